@@ -1,0 +1,36 @@
+/** Devuelve el valor comprobado o lanza `ErrorDeUso` con la frase de su campo. */
+export type Lector<T> = (valor: unknown) => T;
+export type Operacion = (...args: never[]) => unknown;
+type Lectores<Args extends unknown[]> = { [I in keyof Args]-?: Lector<Args[I]> };
+
+/** Petición con respuesta: la interfaz pregunta, el núcleo contesta. */
+export interface Canal<F extends Operacion> {
+  readonly clase: "peticion";
+  readonly nombre: string;
+  readonly lectores: Lectores<Parameters<F>>;
+  readonly firma?: F; // sólo la mira el compilador
+}
+
+/** Mensaje de ida sin respuesta, que también vale con la aplicación bloqueada. */
+export interface Mensaje {
+  readonly clase: "mensaje";
+  readonly nombre: string;
+}
+
+/** Suceso que el núcleo empuja a las ventanas. */
+export interface Aviso<T> {
+  readonly clase: "aviso";
+  readonly nombre: string;
+  readonly carga?: T; // sólo la mira el compilador
+}
+
+export const canal = <F extends Operacion>(nombre: string, ...lectores: Lectores<Parameters<F>>): Canal<F> => ({
+  clase: "peticion",
+  nombre,
+  lectores,
+});
+export const mensaje = (nombre: string): Mensaje => ({ clase: "mensaje", nombre });
+export const aviso = <T = void>(nombre: string): Aviso<T> => ({ clase: "aviso", nombre });
+
+/** El nombre está reservado, pero su subsistema no ha llegado: pedirlo es un fallo interno como cualquier otro. */
+export const porConstruir = (nombre: string): Canal<(...args: unknown[]) => unknown> => canal(nombre);

@@ -1,0 +1,159 @@
+import { ErrorDeUso } from "../comun/errores.ts";
+import type { Lector } from "./canal.ts";
+
+/** Tamaños máximos de lo que entra por el puente; las longitudes se miden en unidades UTF-16. */
+export const LIMITES_DE_ENTRADA = {
+  nombre: 140,
+  corto: 200,
+  medio: 2000,
+  largo: 8192,
+  temasPorAlta: 400,
+  asignaturasPorAlta: 60,
+  listaGrande: 2000,
+} as const;
+
+export const RANURAS_DE_COLOR = ["a1", "a2", "a3", "a4", "a5", "a6", "a7", "a8"] as const;
+export type RanuraDeColor = (typeof RANURAS_DE_COLOR)[number];
+
+const noDado = (valor: unknown) => valor == null || (typeof valor === "string" && valor.trim() === "");
+
+/** Sólo números y textos con un número dentro: «true» o una lista no son cantidades. */
+function aNumero(valor: unknown): number {
+  if (typeof valor === "number") return valor;
+  return typeof valor === "string" && valor.trim() !== "" ? Number(valor) : NaN;
+}
+
+export const exigirTexto =
+  (maximo: number, campo: string): Lector<string> =>
+  (valor) => {
+    if (typeof valor !== "string") throw new ErrorDeUso(`${campo}: hace falta un texto`);
+    const texto = leerTextoOpcional(maximo, campo)(valor);
+    if (texto === null) throw new ErrorDeUso(`${campo}: no puede estar vacío`);
+    return texto;
+  };
+
+export const leerTextoOpcional =
+  (maximo: number, campo: string): Lector<string | null> =>
+  (valor) => {
+    if (valor == null) return null;
+    if (typeof valor !== "string") throw new ErrorDeUso(`${campo}: hace falta un texto`);
+    const texto = valor.trim();
+    if (texto.length > maximo) throw new ErrorDeUso(`${campo}: pasa de ${maximo} caracteres`);
+    return texto === "" ? null : texto;
+  };
+
+export const exigirId =
+  (campo = "Identificador"): Lector<number> =>
+  (valor) => {
+    const id = aNumero(valor);
+    if (!Number.isInteger(id) || id <= 0) throw new ErrorDeUso(`${campo} inválido`);
+    return id;
+  };
+
+export const leerIdOpcional =
+  (campo?: string): Lector<number | null> =>
+  (valor) =>
+    noDado(valor) ? null : exigirId(campo)(valor);
+
+export const leerNumeroOpcional =
+  (minimo: number, maximo: number, campo: string): Lector<number | null> =>
+  (valor) => {
+    if (noDado(valor)) return null;
+    const numero = aNumero(valor);
+    if (!Number.isFinite(numero)) throw new ErrorDeUso(`${campo}: hace falta un número`);
+    if (numero < minimo || numero > maximo) {
+      throw new ErrorDeUso(`${campo}: tiene que estar entre ${minimo} y ${maximo}`);
+    }
+    return numero;
+  };
+
+export const exigirEntero =
+  (minimo: number, maximo: number, campo: string): Lector<number> =>
+  (valor) => {
+    const numero = leerNumeroOpcional(minimo, maximo, campo)(valor);
+    if (numero === null) throw new ErrorDeUso(`${campo}: hace falta un número`);
+    if (!Number.isInteger(numero)) throw new ErrorDeUso(`${campo}: tiene que ser un número entero`);
+    return numero;
+  };
+
+export const esCierto: Lector<boolean> = (valor) => valor === true || valor === 1 || valor === "1";
+
+/** Para las operaciones en las que sólo un «true» exacto enciende algo. */
+export const soloVerdadero: Lector<boolean> = (valor) => valor === true;
+
+export const exigirObjeto =
+  <T extends object = Record<string, unknown>>(campo: string): Lector<T> =>
+  (valor) => {
+    if (valor === null || typeof valor !== "object" || Array.isArray(valor)) {
+      throw new ErrorDeUso(`${campo}: hace falta un objeto`);
+    }
+    return valor as T;
+  };
+
+export const exigirLista =
+  <T = unknown>(maximo: number, campo: string, leerElemento?: Lector<T>): Lector<T[]> =>
+  (valor) => {
+    if (!Array.isArray(valor)) throw new ErrorDeUso(`${campo}: hace falta una lista`);
+    if (valor.length > maximo) throw new ErrorDeUso(`${campo}: no puede tener más de ${maximo} elementos`);
+    return leerElemento ? valor.map((elemento) => leerElemento(elemento)) : (valor as T[]);
+  };
+
+export const exigirUnoDe =
+  <T extends string>(permitidos: readonly T[], campo: string): Lector<T> =>
+  (valor) => {
+    if (!permitidos.includes(valor as T)) throw new ErrorDeUso(`${campo}: valor no permitido`);
+    return valor as T;
+  };
+
+export const leerFechaOpcional =
+  (campo: string): Lector<string | null> =>
+  (valor) => {
+    const texto = leerTextoOpcional(10, campo)(valor);
+    if (texto !== null && !/^\d{4}-\d{2}-\d{2}$/.test(texto)) {
+      throw new ErrorDeUso(`${campo}: la fecha va como AAAA-MM-DD`);
+    }
+    return texto;
+  };
+
+export const leerRanuraDeColor: Lector<RanuraDeColor | null> = (valor) => {
+  const texto = leerTextoOpcional(7, "Color")(valor);
+  if (texto !== null && !RANURAS_DE_COLOR.includes(texto as RanuraDeColor)) {
+    throw new ErrorDeUso("Color: sólo valen las ranuras a1..a8");
+  }
+  return texto as RanuraDeColor | null;
+};
+
+export const leerFechaDeAgenda =
+  (campo: string): Lector<string> =>
+  (valor) => {
+    const texto = exigirTexto(40, campo)(valor);
+    if (!/^\d{4}-\d{2}-\d{2}(T[\d:.+\-Z]{4,20})?$/.test(texto)) {
+      throw new ErrorDeUso(`${campo}: esa fecha no la entiendo.`);
+    }
+    return texto;
+  };
+
+export const leerFechaDeAgendaOpcional =
+  (campo: string): Lector<string | null> =>
+  (valor) =>
+    noDado(valor) ? null : leerFechaDeAgenda(campo)(valor);
+
+/** Lo que falta toma su valor de siempre; lo que viene se lee como siempre. */
+export const conDefecto =
+  <T>(leer: Lector<T>, defecto: T): Lector<T> =>
+  (valor) =>
+    valor == null ? defecto : leer(valor);
+
+/** Para valores que comprueba la propia operación porque sus frases dependen de lo guardado. */
+export const sinComprobar = <T = unknown>(valor: unknown): T => valor as T;
+
+export function elegirCampos<T extends object, K extends keyof T>(
+  objeto: T,
+  claves: readonly K[],
+): Partial<Pick<T, K>> {
+  const elegidos: Partial<Pick<T, K>> = {};
+  for (const clave of claves) {
+    if (Object.hasOwn(objeto, clave) && objeto[clave] !== undefined) elegidos[clave] = objeto[clave];
+  }
+  return elegidos;
+}

@@ -1,0 +1,5 @@
+import { porConstruir } from "../canal.ts";
+
+export const bandeja = {
+  recuento: porConstruir("bandeja:recuento"),
+};

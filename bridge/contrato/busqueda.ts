@@ -1,0 +1,5 @@
+import { porConstruir } from "../canal.ts";
+
+export const busqueda = {
+  buscar: porConstruir("busqueda:buscar"),
+};

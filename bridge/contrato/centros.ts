@@ -1,0 +1,6 @@
+import { porConstruir } from "../canal.ts";
+
+export const centros = {
+  listar: porConstruir("centros:listar"),
+  crear: porConstruir("centros:crear"),
+};

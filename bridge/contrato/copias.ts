@@ -1,0 +1,12 @@
+import { porConstruir } from "../canal.ts";
+
+export const copias = {
+  listar: porConstruir("copias:listar"),
+  mirar: porConstruir("copias:mirar"),
+  elegir: porConstruir("copias:elegir"),
+  restaurar: porConstruir("copias:restaurar"),
+  cifrado: porConstruir("copias:cifrado"),
+  ponerFrase: porConstruir("copias:poner-frase"),
+  quitarFrase: porConstruir("copias:quitar-frase"),
+  comprobarFrase: porConstruir("copias:comprobar-frase"),
+};

@@ -1,0 +1,6 @@
+import { porConstruir } from "../canal.ts";
+
+export const curso = {
+  elegir: porConstruir("curso:elegir"),
+  importar: porConstruir("curso:importar"),
+};

@@ -1,0 +1,7 @@
+import { porConstruir } from "../canal.ts";
+
+export const ejemplo = {
+  estado: porConstruir("ejemplo:estado"),
+  ver: porConstruir("ejemplo:ver"),
+  borrar: porConstruir("ejemplo:borrar"),
+};

@@ -1,0 +1,27 @@
+import { porConstruir } from "../canal.ts";
+
+export const oposiciones = {
+  estado: porConstruir("oposiciones:estado"),
+  elegir: porConstruir("oposiciones:elegir"),
+  instalar: porConstruir("oposiciones:instalar"),
+  quitar: porConstruir("oposiciones:quitar"),
+  interruptor: porConstruir("oposiciones:interruptor"),
+  atar: porConstruir("oposiciones:atar"),
+  tope: porConstruir("oposiciones:tope"),
+  idioma: porConstruir("oposiciones:idioma"),
+  indice: porConstruir("oposiciones:indice"),
+  tema: porConstruir("oposiciones:tema"),
+  test: porConstruir("oposiciones:test"),
+  tarjeta: porConstruir("oposiciones:tarjeta"),
+  intento: porConstruir("oposiciones:intento"),
+  terminar: porConstruir("oposiciones:terminar"),
+  examenes: porConstruir("oposiciones:examenes"),
+  examen: porConstruir("oposiciones:examen"),
+  formatos: porConstruir("oposiciones:formatos"),
+  simulacro: porConstruir("oposiciones:simulacro"),
+  supuestos: porConstruir("oposiciones:supuestos"),
+  supuesto: porConstruir("oposiciones:supuesto"),
+  entregar: porConstruir("oposiciones:entregar"),
+  enCurso: porConstruir("oposiciones:en-curso"),
+  borrador: porConstruir("oposiciones:borrador"),
+};

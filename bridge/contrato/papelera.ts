@@ -1,0 +1,7 @@
+import { porConstruir } from "../canal.ts";
+
+export const papelera = {
+  listar: porConstruir("papelera:listar"),
+  recuperar: porConstruir("papelera:recuperar"),
+  vaciar: porConstruir("papelera:vaciar"),
+};

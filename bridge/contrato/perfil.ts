@@ -1,0 +1,7 @@
+import { porConstruir } from "../canal.ts";
+
+export const perfil = {
+  foto: porConstruir("perfil:foto"),
+  elegirFoto: porConstruir("perfil:elegir-foto"),
+  quitarFoto: porConstruir("perfil:quitar-foto"),
+};

@@ -1,0 +1,1 @@
+export type { Medidas, OpcionesDePdf, Pagina, PreguntaNativa, Rectangulo } from "./tipos.ts";

@@ -1,0 +1,63 @@
+import type { Canal, Operacion } from "../../bridge/canal.ts";
+import { ErrorDeUso } from "../../comun/errores.ts";
+import type { Pagina } from "../anfitrion/index.ts";
+import { estaBloqueada } from "./bloqueo.ts";
+
+/** Lo que recibe el manejador: los lectores ya han puesto los valores que faltaban. */
+type Leidos<Args extends unknown[]> = { [I in keyof Args]-?: Args[I] };
+type Manejador<F extends Operacion> = (
+  emisor: Pagina,
+  ...args: Leidos<Parameters<F>>
+) => ReturnType<F> | Promise<Awaited<ReturnType<F>>>;
+type Atender = (emisor: Pagina, args: readonly unknown[]) => Promise<unknown>;
+
+/** Las únicas peticiones que se atienden con la aplicación bloqueada. */
+const CANALES_SIN_BLOQUEO: ReadonlySet<string> = new Set([
+  "app:estado",
+  "app:desbloquear",
+  "app:quitar-con-codigo",
+  "app:bloquear",
+  "ajustes:todos",
+]);
+
+const atendidos = new Map<string, Atender>();
+
+/**
+ * Da de alta el manejador de una petición. `antes` es para los canales que tienen que rechazar algo antes de leer
+ * sus argumentos.
+ */
+export function registrarCanal<F extends Operacion>(
+  canal: Canal<F>,
+  manejador: Manejador<F>,
+  antes?: (emisor: Pagina) => void,
+): void {
+  if (atendidos.has(canal.nombre)) throw new Error(`El canal ${canal.nombre} ya tiene manejador`);
+  const lectores: readonly ((valor: unknown) => unknown)[] = canal.lectores;
+
+  atendidos.set(canal.nombre, async (emisor, args) => {
+    antes?.(emisor);
+    const leidos = lectores.map((leer, i) => leer(args[i])) as Leidos<Parameters<F>>;
+    return manejador(emisor, ...leidos);
+  });
+}
+
+/** Única puerta de las peticiones: comprueba el bloqueo y traduce los fallos a lo que puede leer el estudiante. */
+export async function atenderPeticion(canal: string, args: readonly unknown[], emisor: Pagina): Promise<unknown> {
+  try {
+    if (estaBloqueada() && !CANALES_SIN_BLOQUEO.has(canal)) {
+      throw new ErrorDeUso("ORVELA está bloqueada. Pon tu PIN para abrirla.");
+    }
+    const atender = atendidos.get(canal);
+    if (!atender) throw new Error(`Nadie atiende ${canal}`);
+    return await atender(emisor, args);
+  } catch (fallo) {
+    if (fallo instanceof ErrorDeUso) throw new Error(fallo.message, { cause: fallo });
+    console.error(`[ipc] ${canal} falló:`, fallo);
+    throw new Error("Algo ha fallado por dentro. Vuelve a intentarlo.", { cause: fallo });
+  }
+}
+
+export const canalesAtendidos = (): readonly string[] => [...atendidos.keys()];
+
+/** Para volver a registrar desde cero en el mismo proceso, como hacen las pruebas. */
+export const olvidarCanales = (): void => atendidos.clear();

@@ -1,0 +1,3 @@
+export { avisarATodas } from "./avisos.ts";
+export { estaBloqueada } from "./bloqueo.ts";
+export { registrarCanal } from "./canales.ts";

@@ -1,0 +1,2 @@
+/** Quién atiende los canales de cada dominio, en su orden de alta. */
+export const REGISTRADORES: readonly (() => void)[] = [];

@@ -1,0 +1,102 @@
+import { EventEmitter } from "node:events";
+import { mkdtempSync, rmSync } from "node:fs";
+import { tmpdir } from "node:os";
+import { join } from "node:path";
+import { afterAll, beforeAll } from "vitest";
+import type { Aviso } from "../bridge/canal.ts";
+import { PLANO_DEL_PUENTE } from "../bridge/canales.ts";
+import { montarPuente, type Puente } from "../bridge/puente.ts";
+import type { Pagina } from "../main/anfitrion/index.ts";
+import { abrirBase, cerrarBase } from "../main/datos/index.ts";
+import { apuntarPagina } from "../main/nucleo/avisos.ts";
+import { atenderPeticion, olvidarCanales } from "../main/nucleo/canales.ts";
+import { REGISTRADORES } from "../main/registradores.ts";
+
+/** Una página sin navegador: los diálogos contestan lo que la prueba deja puesto en `respuestas`. */
+export class PaginaDePrueba extends EventEmitter implements Pagina {
+  viva = true;
+  readonly avisos = new EventEmitter();
+  readonly respuestas = {
+    ficheros: [] as string[],
+    carpeta: null as string | null,
+    guardarEn: null as string | null,
+    boton: 0,
+  };
+  readonly #testigos = new Map<unknown, string>();
+
+  /** Lo que hace una página cuando le sueltan un fichero: recibe un testigo en lugar de la ruta. */
+  testigoDe(ruta: string): string {
+    const testigo = `testigo-${this.#testigos.size + 1}`;
+    this.#testigos.set(testigo, ruta);
+    return testigo;
+  }
+  gastarTestigos(testigos: readonly unknown[]): string[] {
+    return testigos.flatMap((testigo) => {
+      const ruta = this.#testigos.get(testigo);
+      this.#testigos.delete(testigo);
+      return ruta === undefined ? [] : [ruta];
+    });
+  }
+  avisar<T>(aviso: Aviso<T>, carga: T): void {
+    this.avisos.emit(aviso.nombre, structuredClone(carga));
+  }
+  elegirFicheros = async () => this.respuestas.ficheros;
+  elegirCarpeta = async () => this.respuestas.carpeta;
+  guardarComo = async () => this.respuestas.guardarEn;
+  preguntar = async () => this.respuestas.boton;
+  ejecutar = (): Promise<never> => sinNavegador("ejecutar");
+  hacerPdf = (): Promise<never> => sinNavegador("hacerPdf");
+  capturar = (): Promise<never> => sinNavegador("capturar");
+  recargar = async () => void this.emit("carga");
+  minimizar = async () => {};
+  alternarMaximizada = async () => {};
+  traerAlFrente = async () => {};
+  cerrar = async () => {
+    this.viva = false;
+    this.emit("cerrada");
+  };
+}
+
+const sinNavegador = async (que: string): Promise<never> => {
+  throw new Error(`«${que}» necesita un navegador: pruébalo en pruebas/extremo`);
+};
+
+export interface NucleoDePrueba extends Puente {
+  readonly pagina: PaginaDePrueba;
+  readonly carpeta: string;
+}
+
+/**
+ * El núcleo de verdad sobre una carpeta de datos recién hecha, visto como lo ve una pantalla: argumentos y respuestas
+ * se copian igual que entre procesos. Se llama una vez, en lo alto del fichero de pruebas.
+ */
+export function nucleoDePrueba(): NucleoDePrueba {
+  const carpeta = mkdtempSync(join(tmpdir(), "orvela-prueba-"));
+  const pagina = new PaginaDePrueba();
+
+  beforeAll(() => {
+    abrirBase(carpeta);
+    olvidarCanales();
+    for (const registrar of REGISTRADORES) registrar();
+    apuntarPagina(pagina);
+  });
+  afterAll(async () => {
+    await pagina.cerrar();
+    cerrarBase();
+    rmSync(carpeta, { recursive: true, force: true });
+  });
+
+  const puente = montarPuente(
+    PLANO_DEL_PUENTE,
+    {
+      pedir: async (canal, args) => structuredClone(await atenderPeticion(canal, structuredClone(args), pagina)),
+      enviar: () => {},
+      escuchar: (canal, oyente) => {
+        pagina.avisos.on(canal, oyente);
+        return () => void pagina.avisos.off(canal, oyente);
+      },
+    },
+    { controlesVentanaPropios: false, alturaBarraTitulo: 46, teclaComando: "Ctrl", musicaDisponible: false },
+  );
+  return { ...puente, pagina, carpeta };
+}
