@@ -1,7 +1,8 @@
-import { porConstruir } from "../canal.ts";
+import { canal } from "../canal.ts";
 
+/** La foto viaja como dirección «data:» de un PNG; sin foto, o si se cancela el diálogo, no viaja nada. */
 export const perfil = {
-  foto: porConstruir("perfil:foto"),
-  elegirFoto: porConstruir("perfil:elegir-foto"),
-  quitarFoto: porConstruir("perfil:quitar-foto"),
+  foto: canal<() => string | null>("perfil:foto"),
+  elegirFoto: canal<() => string | null>("perfil:elegir-foto"),
+  quitarFoto: canal<() => void>("perfil:quitar-foto"),
 };

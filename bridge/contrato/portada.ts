@@ -1,8 +1,11 @@
-import { porConstruir } from "../canal.ts";
+import { canal } from "../canal.ts";
+import { sinComprobar } from "../comprobadores.ts";
 
+/** Los bytes son los de un JPEG. */
 export const portada = {
-  imagen: porConstruir("portada:imagen"),
-  elegir: porConstruir("portada:elegir"),
-  quitar: porConstruir("portada:quitar"),
-  soltar: porConstruir("portada:soltar"),
+  imagen: canal<() => Uint8Array | null>("portada:imagen"),
+  elegir: canal<() => Uint8Array | null>("portada:elegir"),
+  quitar: canal<() => void>("portada:quitar"),
+  /** Recibe el testigo de `rutaDeFichero` de la foto soltada. */
+  soltar: canal<(testigo: string) => Uint8Array>("portada:soltar", sinComprobar),
 };

@@ -1,0 +1,68 @@
+import { normalizarParaBuscar } from "./normalizarParaBuscar.ts";
+
+export const VELOCIDADES_DE_VOZ = [0.8, 1, 1.25, 1.5] as const;
+export type VelocidadDeVoz = (typeof VELOCIDADES_DE_VOZ)[number];
+export const VELOCIDAD_POR_DEFECTO: VelocidadDeVoz = 1;
+
+export const ORDENES_DE_AUDIO = ["seguir", "pausa", "siguiente", "anterior", "parar"] as const;
+export type OrdenDeAudio = (typeof ORDENES_DE_AUDIO)[number];
+
+export const DESTINOS_DE_AUDIO = ["medios", "elegir"] as const;
+export type DestinoDeAudio = (typeof DESTINOS_DE_AUDIO)[number];
+
+/** Caracteres de cada tramo que se lee de una vez. */
+export const LARGO_DE_TRAMO = 700;
+
+export interface TramoDeAudio {
+  readonly titulo: string;
+  readonly texto: string;
+  readonly desde: number;
+  readonly hasta: number;
+}
+
+export interface EstadoDeAudio {
+  readonly puesto: boolean;
+  readonly tema: string;
+  readonly tramos: readonly TramoDeAudio[];
+  readonly tramo: number;
+  readonly sonando: boolean;
+  readonly velocidad: VelocidadDeVoz;
+  readonly terminado: boolean;
+}
+
+export const ESTADO_DE_AUDIO_VACIO: EstadoDeAudio = Object.freeze({
+  puesto: false,
+  tema: "",
+  tramos: [],
+  tramo: 0,
+  sonando: false,
+  velocidad: VELOCIDAD_POR_DEFECTO,
+  terminado: false,
+});
+
+export const esVelocidadValida = (valor: unknown): valor is VelocidadDeVoz =>
+  VELOCIDADES_DE_VOZ.includes(valor as VelocidadDeVoz);
+export const esOrdenDeAudio = (valor: unknown): valor is OrdenDeAudio =>
+  ORDENES_DE_AUDIO.includes(valor as OrdenDeAudio);
+export const esDestinoDeAudio = (valor: unknown): valor is DestinoDeAudio =>
+  DESTINOS_DE_AUDIO.includes(valor as DestinoDeAudio);
+
+export function leerVelocidad(guardada: string | null | undefined): VelocidadDeVoz {
+  const numero = Number(guardada ?? "");
+  return esVelocidadValida(numero) ? numero : VELOCIDAD_POR_DEFECTO;
+}
+
+export function moverTramo(actual: number, orden: OrdenDeAudio, total: number): number {
+  if (total <= 0) return 0;
+  const salto = orden === "siguiente" ? 1 : orden === "anterior" ? -1 : 0;
+  const dentro = (indice: number) => Math.min(Math.max(indice, 0), total - 1);
+  return dentro(dentro(actual) + salto);
+}
+
+export function nombreDeAudio(tema: string, dia: string): string {
+  const corto = normalizarParaBuscar(tema)
+    .replace(/[^\p{L}\p{N}]+/gu, "-")
+    .replace(/^-+|-+$/g, "")
+    .slice(0, 60);
+  return `audio-repaso-${corto || "tema"}-${dia}.wav`;
+}

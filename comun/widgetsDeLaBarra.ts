@@ -1,0 +1,13 @@
+/** Los widgets que caben en la barra lateral, en el orden en que se ofrecen. */
+export const WIDGETS_DE_LA_BARRA = [
+  { clave: "reloj", nombre: "Reloj", pie: "La hora, con la esfera que elijas.", pideMusica: false },
+  { clave: "musica", nombre: "Qué suena", pie: "Lo que suena, y sus botones.", pideMusica: true },
+  { clave: "examen", nombre: "Próximo examen", pie: "Cuánto falta para el siguiente.", pideMusica: false },
+  { clave: "repaso", nombre: "Repaso de hoy", pie: "Cuántas tarjetas quedan, y empezar.", pideMusica: false },
+  { clave: "tareas", nombre: "Tareas", pie: "Cuántas quedan esta semana.", pideMusica: false },
+  { clave: "cronometro", nombre: "Cronómetro", pie: "El tiempo que llevas estudiando.", pideMusica: false },
+] as const;
+export type ClaveDeWidget = (typeof WIDGETS_DE_LA_BARRA)[number]["clave"];
+
+export const esClaveDeWidget = (valor: unknown): valor is ClaveDeWidget =>
+  WIDGETS_DE_LA_BARRA.some(({ clave }) => clave === valor);
