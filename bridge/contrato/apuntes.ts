@@ -1,14 +1,121 @@
-import { porConstruir } from "../canal.ts";
+import { ErrorDeUso } from "../../comun/errores.ts";
+import { canal, type Lector, porConstruir } from "../canal.ts";
+import { esCierto, exigirEntero, exigirObjeto } from "../comprobadores.ts";
+
+export type TipoDeApunte = "resumen" | "esquema" | "formulario" | "mapa" | "glosario" | "cronologia" | "manual";
+/** «markmap» es un esquema en Markdown que se dibuja como mapa; «mermaid», la descripción de un diagrama. */
+export type FormatoDeApunte = "markdown" | "markmap" | "mermaid";
+
+export const LARGO_MAXIMO_DE_UN_APUNTE = 400_000;
+
+export interface DatosDeApunte {
+  readonly glosario: readonly { readonly termino: string; readonly definicion: string }[];
+  readonly destacados: readonly string[];
+  readonly dudas: readonly string[];
+  readonly resumen: string;
+  readonly recorte: { readonly usados: number; readonly total: number } | null;
+  /** Las partes en que se repartió una fuente larga. */
+  readonly partes?: readonly { readonly titulo: string; readonly con_apuntes: boolean }[];
+  /** Número de orden de una continuación; el apunte principal no lo lleva. */
+  readonly continuacion?: number;
+}
+
+export interface FilaDeApunte {
+  readonly id: number;
+  readonly tipo: TipoDeApunte;
+  readonly titulo: string;
+  readonly formato: FormatoDeApunte;
+  readonly version: number;
+  readonly favorito: 0 | 1;
+  readonly editado_a_mano: 0 | 1;
+  readonly hecho_solo: 0 | 1;
+  readonly creado_en: string;
+}
+
+export interface Apunte {
+  readonly id: number;
+  readonly fuente_id: number | null;
+  readonly asignatura_id: number | null;
+  readonly estudio_id: number | null;
+  readonly tema_id: number | null;
+  readonly tipo: TipoDeApunte;
+  readonly titulo: string;
+  readonly contenido_md: string;
+  readonly formato: FormatoDeApunte;
+  readonly version: number;
+  readonly apunte_anterior_id: number | null;
+  readonly vigente: boolean;
+  readonly editado_a_mano: boolean;
+  readonly editado_en: string | null;
+  readonly favorito: boolean;
+  readonly idioma: "es" | "en";
+  readonly apunte_gemelo_id: number | null;
+  readonly nivel_mcer: string | null;
+  readonly archivado_en: string | null;
+  readonly datos: DatosDeApunte;
+  readonly modelo: string | null;
+  readonly apunte_origen_id: number | null;
+  readonly hecho_solo: boolean;
+  readonly esquema_solo_en: string | null;
+  readonly preguntas_solas_en: string | null;
+  readonly creado_en: string;
+  readonly actualizado_en: string | null;
+}
+
+/** Sólo se tocan los campos que vienen; nada en el título o en el cuerpo los deja como están. */
+export interface CambiosDeApunte {
+  readonly titulo?: string | null;
+  readonly contenido_md?: string | null;
+  readonly favorito?: boolean;
+}
+
+export interface FicheroExportado {
+  readonly ruta: string;
+  readonly tamano: number;
+}
+
+export function exigirLargoDeApunte(contenido: string): string {
+  if (contenido.length > LARGO_MAXIMO_DE_UN_APUNTE) {
+    throw new ErrorDeUso(
+      `Ese apunte tiene ${contenido.length} caracteres y caben ${LARGO_MAXIMO_DE_UN_APUNTE}. ` +
+        "No se ha guardado nada: quita lo que sobre y vuelve a intentarlo.",
+    );
+  }
+  return contenido;
+}
+
+/** El cuerpo entra tal cual, sin recortar: los espacios también son Markdown. */
+const leerTextoTalCual =
+  (campo: string): Lector<string | null> =>
+  (valor) => {
+    if (valor == null) return null;
+    if (typeof valor !== "string") throw new ErrorDeUso(`${campo}: hace falta un texto`);
+    return valor;
+  };
+
+const leerCambiosDeApunte: Lector<CambiosDeApunte> = (valor) => {
+  const dados = exigirObjeto("Cambios")(valor);
+  const titulo = leerTextoTalCual("El título")(dados.titulo);
+  const contenido_md = leerTextoTalCual("El apunte")(dados.contenido_md);
+  if (contenido_md !== null) exigirLargoDeApunte(contenido_md);
+  return { titulo, contenido_md, ...(dados.favorito === undefined ? {} : { favorito: esCierto(dados.favorito) }) };
+};
+
+const exigirIdDe = (campo: string) => exigirEntero(1, 1e12, campo);
 
 export const apuntes = {
-  deFuente: porConstruir("apuntes:de-fuente"),
-  deAsignatura: porConstruir("apuntes:de-asignatura"),
-  obtener: porConstruir("apuntes:obtener"),
+  deFuente: canal<(fuente: number) => FilaDeApunte[]>("apuntes:de-fuente", exigirIdDe("Fichero")),
+  deAsignatura: canal<(asignatura: number) => FilaDeApunte[]>("apuntes:de-asignatura", exigirIdDe("Asignatura")),
+  obtener: canal<(apunte: number) => Apunte | null>("apuntes:obtener", exigirIdDe("Apunte")),
   hacer: porConstruir("apuntes:hacer"),
   esquema: porConstruir("apuntes:esquema"),
   estimar: porConstruir("apuntes:estimar"),
   estimarEsquema: porConstruir("apuntes:estimar-esquema"),
-  guardar: porConstruir("apuntes:guardar"),
-  exportarMd: porConstruir("apuntes:exportar-md"),
-  eliminar: porConstruir("apuntes:eliminar"),
+  guardar: canal<(apunte: number, cambios: CambiosDeApunte) => void>(
+    "apuntes:guardar",
+    exigirIdDe("Apunte"),
+    leerCambiosDeApunte,
+  ),
+  exportarMd: canal<(apunte: number) => FicheroExportado | null>("apuntes:exportar-md", exigirIdDe("Apunte")),
+  eliminar: canal<(apunte: number) => void>("apuntes:eliminar", exigirIdDe("Apunte")),
 };
