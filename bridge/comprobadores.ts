@@ -144,8 +144,34 @@ export const conDefecto =
   (valor) =>
     valor == null ? defecto : leer(valor);
 
+/** Un campo que se puede dejar en blanco. */
+export const opcional =
+  <T>(leer: Lector<T>): Lector<T | null> =>
+  (valor) =>
+    noDado(valor) ? null : leer(valor);
+
 /** Para valores que comprueba la propia operación porque sus frases dependen de lo guardado. */
 export const sinComprobar = <T = unknown>(valor: unknown): T => valor as T;
+
+type Campos = Readonly<Record<string, Lector<unknown>>>;
+type Ficha<C extends Campos> = { [K in keyof C]: ReturnType<C[K]> };
+
+/** Una ficha entera: cada campo pasa por su lector, venga o no, en el orden en que están escritos. */
+export const leerFicha =
+  <C extends Campos>(campo: string, campos: C): Lector<Ficha<C>> =>
+  (valor) => {
+    const ficha = exigirObjeto(campo)(valor);
+    return Object.fromEntries(Object.entries(campos).map(([clave, leer]) => [clave, leer(ficha[clave])])) as Ficha<C>;
+  };
+
+/** Unos cambios: sólo pasan los campos que vienen, y lo que no se nombra no se toca. */
+export const leerCambios =
+  <C extends Campos>(campo: string, campos: C): Lector<Partial<Ficha<C>>> =>
+  (valor) => {
+    const parche = exigirObjeto(campo)(valor);
+    const traidos = Object.entries(campos).filter(([clave]) => parche[clave] !== undefined);
+    return Object.fromEntries(traidos.map(([clave, leer]) => [clave, leer(parche[clave])])) as Partial<Ficha<C>>;
+  };
 
 export function elegirCampos<T extends object, K extends keyof T>(
   objeto: T,

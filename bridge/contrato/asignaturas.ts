@@ -1,13 +1,156 @@
-import { porConstruir } from "../canal.ts";
+import type { LineaDeTemario } from "../../comun/temario.ts";
+import { canal, type Lector, porConstruir } from "../canal.ts";
+import {
+  esCierto,
+  exigirId,
+  exigirObjeto,
+  exigirTexto,
+  leerCambios,
+  leerFicha,
+  leerIdOpcional,
+  leerNumeroOpcional,
+  leerRanuraDeColor,
+  leerTextoOpcional,
+  LIMITES_DE_ENTRADA,
+  opcional,
+  type RanuraDeColor,
+} from "../comprobadores.ts";
+import { leerLineasDeTemario } from "./temas.ts";
+
+const { nombre, corto, medio } = LIMITES_DE_ENTRADA;
+
+export interface Asignatura {
+  readonly id: number;
+  readonly estudio_id: number;
+  readonly profesor_id: number | null;
+  readonly nombre: string;
+  readonly codigo: string | null;
+  readonly creditos: number | null;
+  readonly color: RanuraDeColor | null;
+  readonly icono: string | null;
+  readonly peso_examen: number | null;
+  readonly peso_practicas: number | null;
+  readonly nota_minima: number;
+  readonly objetivo_nota: number | null;
+  readonly archivada: 0 | 1;
+  readonly asignatura_anterior_id: number | null;
+  readonly idioma_materia: string | null;
+  readonly creado_en: string;
+  readonly profesor_nombre: string | null;
+  /** Temas y subtemas; los cubiertos son los dados y los dominados. */
+  readonly n_temas: number;
+  readonly temas_cubiertos: number;
+  readonly n_notas_abiertas: number;
+}
+
+/** Una ficha que ya existe, por su número, o el nombre de alguien (que se busca antes de crear otra). */
+export interface ProfesorDeLaAsignatura {
+  readonly id?: number;
+  readonly nombre?: string;
+  readonly email?: string | null;
+  readonly despacho?: string | null;
+  readonly tutorias?: string | null;
+}
+
+export interface AsignaturaNueva {
+  readonly nombre: string;
+  readonly codigo?: string | null;
+  readonly creditos?: number | null;
+  /** Sin color toma el que le toca por su puesto en el curso. */
+  readonly color?: RanuraDeColor | null;
+  readonly peso_examen?: number | null;
+  readonly peso_practicas?: number | null;
+  readonly nota_minima?: number | null;
+  readonly objetivo_nota?: number | null;
+  readonly profesor?: ProfesorDeLaAsignatura | null;
+  readonly temario?: readonly LineaDeTemario[] | null;
+}
+
+export interface CambiosDeAsignatura {
+  readonly nombre?: string;
+  readonly profesor_id?: number | null;
+  readonly codigo?: string | null;
+  readonly creditos?: number | null;
+  readonly color?: RanuraDeColor | null;
+  readonly peso_examen?: number | null;
+  readonly peso_practicas?: number | null;
+  /** En blanco vuelve a 5. */
+  readonly nota_minima?: number | null;
+  readonly objetivo_nota?: number | null;
+  readonly archivada?: boolean | 0 | 1;
+}
+
+/** Lo que cuelga de una asignatura, para contarlo antes de borrarla. */
+export interface DependenciasDeAsignatura {
+  readonly temas: number;
+  readonly apuntes: number;
+  readonly preguntas: number;
+  readonly preguntasEnElBanco: number;
+  readonly examenes: number;
+}
+
+export const NOTA_MINIMA_DE_SIEMPRE = 5;
+
+const CAMPOS_DE_ASIGNATURA = {
+  nombre: exigirTexto(nombre, "Nombre de la asignatura"),
+  color: leerRanuraDeColor,
+  codigo: leerTextoOpcional(40, "Código"),
+  creditos: leerNumeroOpcional(0, 200, "Créditos"),
+  peso_examen: leerNumeroOpcional(0, 100, "Peso del examen"),
+  peso_practicas: leerNumeroOpcional(0, 100, "Peso de las prácticas"),
+  nota_minima: leerNumeroOpcional(0, 10, "Nota mínima"),
+  objetivo_nota: leerNumeroOpcional(0, 10, "Nota objetivo"),
+};
+
+const leerContacto = leerFicha("Profesor", {
+  email: leerTextoOpcional(corto, "Correo del profesor"),
+  despacho: leerTextoOpcional(corto, "Despacho"),
+  tutorias: leerTextoOpcional(medio, "Tutorías"),
+});
+
+const leerProfesorDeLaAsignatura: Lector<ProfesorDeLaAsignatura | null> = (valor) => {
+  const ficha = exigirObjeto("Profesor")(valor);
+  const nombreDado = leerTextoOpcional(nombre, "Nombre del profesor")(ficha["nombre"]);
+  const id = leerIdOpcional("Profesor")(ficha["id"]);
+  if (id !== null) return { id, nombre: nombreDado ?? "" };
+  return nombreDado === null ? null : { nombre: nombreDado, ...leerContacto(ficha) };
+};
+
+export const leerAsignaturaNueva: Lector<AsignaturaNueva> = leerFicha("Asignatura", {
+  ...CAMPOS_DE_ASIGNATURA,
+  profesor: opcional(leerProfesorDeLaAsignatura),
+  temario: opcional(leerLineasDeTemario),
+});
 
 export const asignaturas = {
-  listar: porConstruir("asignaturas:listar"),
-  obtener: porConstruir("asignaturas:obtener"),
-  crear: porConstruir("asignaturas:crear"),
-  actualizar: porConstruir("asignaturas:actualizar"),
-  eliminar: porConstruir("asignaturas:eliminar"),
-  dependencias: porConstruir("asignaturas:dependencias"),
-  colores: porConstruir("asignaturas:colores"),
+  /** Por nombre; las archivadas sólo si se piden, y al final. */
+  listar: canal<(curso: number, conArchivadas?: boolean) => Asignatura[]>(
+    "asignaturas:listar",
+    exigirId("Curso"),
+    esCierto,
+  ),
+  obtener: canal<(asignatura: number) => Asignatura | null>("asignaturas:obtener", exigirId("Asignatura")),
+  crear: canal<(curso: number, asignatura: AsignaturaNueva) => number>(
+    "asignaturas:crear",
+    exigirId("Curso"),
+    leerAsignaturaNueva,
+  ),
+  actualizar: canal<(asignatura: number, cambios: CambiosDeAsignatura) => void>(
+    "asignaturas:actualizar",
+    exigirId("Asignatura"),
+    leerCambios("Cambios", {
+      ...CAMPOS_DE_ASIGNATURA,
+      nota_minima: (valor) => CAMPOS_DE_ASIGNATURA.nota_minima(valor) ?? NOTA_MINIMA_DE_SIEMPRE,
+      profesor_id: leerIdOpcional("Profesor"),
+      archivada: esCierto,
+    }),
+  ),
+  eliminar: canal<(asignatura: number) => void>("asignaturas:eliminar", exigirId("Asignatura")),
+  dependencias: canal<(asignatura: number) => DependenciasDeAsignatura>(
+    "asignaturas:dependencias",
+    exigirId("Asignatura"),
+  ),
+  colores: canal<() => RanuraDeColor[]>("asignaturas:colores"),
   prediccion: porConstruir("asignaturas:prediccion"),
   prevision: porConstruir("asignaturas:prevision"),
   estimarPrevision: porConstruir("asignaturas:estimar-prevision"),

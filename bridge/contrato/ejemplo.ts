@@ -1,7 +1,24 @@
-import { porConstruir } from "../canal.ts";
+import { ErrorDeUso } from "../../comun/errores.ts";
+import { canal, type Lector } from "../canal.ts";
+
+export interface EstadoDelEjemplo {
+  readonly existe: boolean;
+  readonly viendo: boolean;
+  /** El curso al que se vuelve; nada si no se está viendo el de ejemplo o si aquel ya no vale. */
+  readonly cursoReal: { readonly id: number; readonly nombre: string } | null;
+  /** Trabajos del estudiante que no empiezan hasta que vuelva a su curso. */
+  readonly esperando: number;
+  /** Material suyo que ha llegado mientras miraba el de ejemplo. */
+  readonly tuyoMientras: number;
+}
+
+const leerSiSeVe: Lector<boolean> = (valor) => {
+  if (typeof valor !== "boolean") throw new ErrorDeUso("Hace falta decir si se ve o no el curso de ejemplo.");
+  return valor;
+};
 
 export const ejemplo = {
-  estado: porConstruir("ejemplo:estado"),
-  ver: porConstruir("ejemplo:ver"),
-  borrar: porConstruir("ejemplo:borrar"),
+  estado: canal<() => EstadoDelEjemplo>("ejemplo:estado"),
+  ver: canal<(verlo: boolean) => EstadoDelEjemplo>("ejemplo:ver", leerSiSeVe),
+  borrar: canal<() => EstadoDelEjemplo>("ejemplo:borrar"),
 };

@@ -1,20 +1,324 @@
-import { porConstruir } from "../canal.ts";
+import { ErrorDeUso } from "../../comun/errores.ts";
+import { esNotaFinalValida } from "../../comun/estudios.ts";
+import { canal, type Lector, porConstruir } from "../canal.ts";
+import {
+  conDefecto,
+  esCierto,
+  exigirId,
+  exigirLista,
+  exigirObjeto,
+  exigirTexto,
+  leerCambios,
+  leerFechaOpcional,
+  leerFicha,
+  leerIdOpcional,
+  leerRanuraDeColor,
+  leerTextoOpcional,
+  LIMITES_DE_ENTRADA,
+  opcional,
+  type RanuraDeColor,
+} from "../comprobadores.ts";
+import { type AsignaturaNueva, leerAsignaturaNueva } from "./asignaturas.ts";
+import { CAMPOS_DE_CENTRO, type CentroNuevo } from "./centros.ts";
 
-export const estudios = {
-  listar: porConstruir("estudios:listar"),
-  activo: porConstruir("estudios:activo"),
-  activar: porConstruir("estudios:activar"),
-  crear: porConstruir("estudios:crear"),
-  actualizar: porConstruir("estudios:actualizar"),
-  resumen: porConstruir("estudios:resumen"),
-  cerrar: porConstruir("estudios:cerrar"),
-  reabrir: porConstruir("estudios:reabrir"),
-  traspasoPrevio: porConstruir("estudios:traspaso-previo"),
-  traspasar: porConstruir("estudios:traspasar"),
-  estadoDelBanco: porConstruir("estudios:estado-del-banco"),
-  ajustesDeEstudio: porConstruir("estudios:ajustes-de-estudio"),
-  queSeLleva: porConstruir("estudios:que-se-lleva"),
-  eliminar: porConstruir("estudios:eliminar"),
+const { nombre, asignaturasPorAlta } = LIMITES_DE_ENTRADA;
+const LARGO_DEL_CURSO_ACADEMICO = 20;
+
+/** Lo que se estudia en un centro durante una temporada: casi todo lo demás cuelga de un curso. */
+export interface Curso {
+  readonly id: number;
+  readonly centro_id: number | null;
+  readonly nombre: string;
+  readonly nivel: string | null;
+  readonly curso_academico: string | null;
+  readonly fecha_inicio: string | null;
+  readonly fecha_fin: string | null;
+  /** 1 mientras no se cierra. El que está abierto en pantalla lo dice `estudios.activo`. */
+  readonly activo: 0 | 1;
+  readonly color: RanuraDeColor | null;
+  readonly creado_en: string;
+  readonly cerrado_en: string | null;
+  /** El `ResumenDelCurso` de cuando se cerró, como texto JSON. */
+  readonly resumen_final: string | null;
+  readonly estudio_anterior_id: number | null;
+  readonly meta_en: string | null;
+  readonly meta_nombre: string | null;
+  readonly es_ejemplo: 0 | 1;
+  readonly centro_nombre: string | null;
+  readonly n_asignaturas: number;
+  readonly n_temas: number;
+}
+
+/** Un centro que ya existe, por su número, o los datos de uno que se busca por el nombre antes de crearlo. */
+export type CentroDelCurso = Partial<CentroNuevo> & { readonly id?: number };
+
+export interface CursoNuevo {
+  readonly nombre: string;
+  readonly asignaturas: readonly AsignaturaNueva[];
+  readonly centro?: CentroDelCurso | null;
+  readonly nivel?: string | null;
+  readonly curso_academico?: string | null;
+  readonly fecha_inicio?: string | null;
+  readonly fecha_fin?: string | null;
+  readonly color?: RanuraDeColor | null;
+  /** Pasa a ser el activo salvo que se diga que no. */
+  readonly activar?: boolean;
+}
+
+export interface CambiosDeCurso {
+  readonly centro_id?: number | null;
+  readonly nombre?: string;
+  readonly nivel?: string | null;
+  readonly curso_academico?: string | null;
+  readonly fecha_inicio?: string | null;
+  readonly fecha_fin?: string | null;
+  readonly meta_en?: string | null;
+  readonly meta_nombre?: string | null;
+  readonly color?: RanuraDeColor | null;
+}
+
+/** La nota con la que acaba una asignatura; nada la quita. */
+export interface NotaFinal {
+  readonly asignatura_id: number;
+  readonly nota: number | null;
+}
+
+export interface AsignaturaDelInforme {
+  readonly asignatura_id: number;
+  readonly nombre: string;
+  readonly color: RanuraDeColor | null;
+  /** De dónde sale la nota: la final apuntada o la media de sus exámenes. */
+  readonly origen: "final" | "examenes" | null;
+  readonly nota: number | null;
+  readonly examenes: number;
+  readonly mediaDeExamenes: number | null;
+  readonly minutos: number | null;
+  readonly sesiones: number;
+  readonly tarjetas: number;
+  readonly maduras: number;
+  readonly preguntas: number;
+}
+
+export interface NotaDeExamen {
+  readonly examen_id: number;
+  readonly titulo: string;
+  readonly fecha: string;
+  readonly nota: number;
+  readonly asignatura_nombre: string | null;
+}
+
+export interface InformeDeCierre {
+  readonly version: 2;
+  readonly asignaturas: readonly AsignaturaDelInforme[];
+  /** Las últimas notas en modo examen, por fecha. */
+  readonly evolucion: readonly NotaDeExamen[];
+  readonly examenesEnModoExamen: number;
+  readonly minutos: number | null;
+  readonly minutosSinAsignatura: number;
+  readonly tarjetas: {
+    readonly vivas: number;
+    readonly maduras: number;
+    readonly jovenes: number;
+    readonly nuevas: number;
+    readonly repasos: number;
+  };
+  readonly preguntas: {
+    readonly banco: number;
+    readonly respuestas: number;
+    readonly aciertos: number;
+    /** De 0 a 1; nada mientras haya muy pocas respuestas. */
+    readonly porcentaje: number | null;
+  };
+  readonly metas: { readonly delCurso: number; readonly cumplidas: number; readonly titulos: readonly string[] };
+}
+
+export interface ResumenDelCurso {
+  readonly asignaturas: number;
+  readonly temas: number;
+  readonly temas_dominados: number;
+  readonly apuntes: number;
+  readonly preguntas: number;
+  readonly examenes: number;
+  readonly nota_media: number | null;
+  readonly dias: number;
+  /** Vacío mientras el curso siga abierto. */
+  readonly cerrado_en: string;
+  /** Falta en los cursos cerrados antes de que hubiera informe. */
+  readonly detalle?: InformeDeCierre;
+}
+
+export interface CuentaAtras {
+  readonly nombre: string;
+  readonly fecha: string;
+  /** Negativos si la fecha ya ha pasado. */
+  readonly dias: number;
+  readonly temas: number;
+  readonly temasDados: number;
+  /** Temas por semana que se llevan, y los que harían falta para llegar. */
+  readonly ritmo: number | null;
+  readonly hacenFalta: number | null;
+}
+
+/** Lo que desaparece con un curso, y lo que se queda sin él. */
+export interface LoQueSeLlevaElCurso {
+  readonly ficheros: number;
+  readonly metas: number;
+  readonly partidas: number;
+  readonly clases: number;
+  readonly desarrollo: number;
+  readonly seQuedanSinCurso: number;
+}
+
+export interface PeticionDeTraspaso {
+  readonly origen: number;
+  readonly destino:
+    | { readonly id: number }
+    | { readonly nuevo: { readonly nombre: string; readonly curso_academico: string | null } };
+  readonly asignaturas: readonly number[];
+  readonly profesores: boolean;
+  readonly tarjetas: boolean;
+  /** También las tarjetas sin estrenar. */
+  readonly nuevas: boolean;
+  readonly ajustes: boolean;
+}
+
+export interface AsignaturaDelTraspaso {
+  readonly id: number;
+  readonly nombre: string;
+  readonly destino: {
+    readonly id: number | null;
+    readonly nombre: string;
+    readonly como: "nueva" | "traida_antes" | "mismo_nombre";
+  };
+  readonly temas: { readonly nuevos: number; readonly yaEstan: number };
+  readonly profesor: string | null;
+  readonly tarjetas: {
+    readonly traer: number;
+    readonly maduras: number;
+    readonly jovenes: number;
+    readonly nuevas: number;
+    readonly yaTraidas: number;
+    readonly sinEstrenarFuera: number;
+  };
+}
+
+export interface PreviaDelTraspaso {
+  readonly origen: { readonly id: number; readonly nombre: string };
+  readonly destino: { readonly id: number | null; readonly nombre: string; readonly nuevo: boolean };
+  readonly asignaturas: readonly AsignaturaDelTraspaso[];
+  readonly ajustesDelCurso: readonly string[];
+  readonly modelos: number;
+  readonly tarjetas: number;
+  readonly temas: number;
+}
+
+export interface ResultadoDelTraspaso {
+  readonly destino: number;
+  readonly asignaturas: number;
+  readonly temas: number;
+  readonly tarjetas: number;
+  readonly modelos: number;
+}
+
+export function exigirFechasEnOrden(inicio: string | null | undefined, fin: string | null | undefined): void {
+  if (inicio && fin && fin < inicio) throw new ErrorDeUso("El curso no puede acabar antes de empezar");
+}
+
+const CAMPOS_DE_CURSO = {
+  nombre: exigirTexto(nombre, "Nombre del curso"),
+  nivel: leerTextoOpcional(nombre, "Nivel"),
+  curso_academico: leerTextoOpcional(LARGO_DEL_CURSO_ACADEMICO, "Curso académico"),
+  fecha_inicio: leerFechaOpcional("Fecha de inicio"),
+  fecha_fin: leerFechaOpcional("Fecha de fin"),
+  color: leerRanuraDeColor,
 };
 
-export const cuentaAtras = porConstruir("estudios:cuenta-atras");
+const leerDatosDelCentro = leerFicha("Centro", CAMPOS_DE_CENTRO);
+
+const leerCentroDelCurso: Lector<CentroDelCurso | null> = (valor) => {
+  const ficha = exigirObjeto("Centro")(valor);
+  const id = leerIdOpcional("Centro")(ficha["id"]);
+  const nombreDado = leerTextoOpcional(nombre, "Nombre del centro")(ficha["nombre"]);
+  if (id !== null) return { id, nombre: nombreDado ?? "" };
+  return nombreDado === null ? null : { nombre: nombreDado, ...leerDatosDelCentro(ficha) };
+};
+
+const leerFichaDeCurso = leerFicha("Curso", {
+  ...CAMPOS_DE_CURSO,
+  asignaturas: exigirLista(asignaturasPorAlta, "Asignaturas", leerAsignaturaNueva),
+  activar: (valor) => valor !== false,
+  centro: opcional(leerCentroDelCurso),
+});
+
+const leerCursoNuevo: Lector<CursoNuevo> = (valor) => {
+  const curso = leerFichaDeCurso(valor);
+  exigirFechasEnOrden(curso.fecha_inicio, curso.fecha_fin);
+  return curso;
+};
+
+const leerNotaFinal: Lector<NotaFinal> = leerFicha("Nota final", {
+  nota: (valor) => {
+    if (valor === null) return null;
+    if (typeof valor === "number" && esNotaFinalValida(valor)) return valor;
+    throw new ErrorDeUso("Una nota final va de 0 a 10, con dos decimales como mucho.");
+  },
+  asignatura_id: exigirId("Asignatura"),
+});
+
+const leerCursoDelTraspaso = leerFicha("Curso nuevo", {
+  nombre: exigirTexto(nombre, "Nombre del curso nuevo"),
+  curso_academico: leerTextoOpcional(LARGO_DEL_CURSO_ACADEMICO, "Curso académico"),
+});
+
+const leerDestino: Lector<PeticionDeTraspaso["destino"]> = (valor) => {
+  const destino = exigirObjeto("Curso al que se lleva")(valor);
+  return destino["nuevo"] == null
+    ? { id: exigirId("Curso al que se lleva")(destino["id"]) }
+    : { nuevo: leerCursoDelTraspaso(destino["nuevo"]) };
+};
+
+const leerTraspaso: Lector<PeticionDeTraspaso> = leerFicha("Lo que se trae", {
+  destino: leerDestino,
+  origen: exigirId("Curso de origen"),
+  asignaturas: conDefecto(exigirLista(asignaturasPorAlta, "Asignaturas", exigirId("Asignatura")), []),
+  profesores: esCierto,
+  tarjetas: esCierto,
+  nuevas: esCierto,
+  ajustes: esCierto,
+});
+
+export const estudios = {
+  /** Los abiertos primero, y en cada grupo el más reciente. El de ejemplo no sale. */
+  listar: canal<() => Curso[]>("estudios:listar"),
+  /** El que está abierto en pantalla, que puede ser el de ejemplo. */
+  activo: canal<() => Curso | null>("estudios:activo"),
+  activar: canal<(curso: number) => void>("estudios:activar", exigirId("Curso")),
+  crear: canal<(curso: CursoNuevo) => number>("estudios:crear", leerCursoNuevo),
+  actualizar: canal<(curso: number, cambios: CambiosDeCurso) => void>(
+    "estudios:actualizar",
+    exigirId("Curso"),
+    leerCambios("Cambios", {
+      ...CAMPOS_DE_CURSO,
+      centro_id: leerIdOpcional("Centro"),
+      meta_en: leerFechaOpcional("La fecha que importa"),
+      meta_nombre: leerTextoOpcional(nombre, "Nombre de la meta"),
+    }),
+  ),
+  resumen: canal<(curso: number) => ResumenDelCurso>("estudios:resumen", exigirId("Curso")),
+  cerrar: canal<(curso: number, notas?: readonly NotaFinal[]) => ResumenDelCurso>(
+    "estudios:cerrar",
+    exigirId("Curso"),
+    conDefecto(exigirLista(asignaturasPorAlta, "Notas finales", leerNotaFinal), []),
+  ),
+  reabrir: canal<(curso: number) => void>("estudios:reabrir", exigirId("Curso")),
+  /** Lo que pasaría con `traspasar`, sin escribir nada. */
+  traspasoPrevio: canal<(traspaso: PeticionDeTraspaso) => PreviaDelTraspaso>("estudios:traspaso-previo", leerTraspaso),
+  traspasar: canal<(traspaso: PeticionDeTraspaso) => ResultadoDelTraspaso>("estudios:traspasar", leerTraspaso),
+  estadoDelBanco: porConstruir("estudios:estado-del-banco"),
+  ajustesDeEstudio: porConstruir("estudios:ajustes-de-estudio"),
+  queSeLleva: canal<(curso: number) => LoQueSeLlevaElCurso>("estudios:que-se-lleva", exigirId("Curso")),
+  eliminar: canal<(curso: number) => void>("estudios:eliminar", exigirId("Curso")),
+};
+
+/** Cuánto falta para la fecha que importa en el curso activo. */
+export const cuentaAtras = canal<() => CuentaAtras | null>("estudios:cuenta-atras");

@@ -1,12 +1,83 @@
-import { porConstruir } from "../canal.ts";
+import { TIPOS_DE_NOTA, type TipoDeNota } from "../../comun/estudios.ts";
+import { canal, porConstruir } from "../canal.ts";
+import {
+  conDefecto,
+  esCierto,
+  exigirId,
+  exigirTexto,
+  exigirUnoDe,
+  leerCambios,
+  leerFicha,
+  leerIdOpcional,
+  LIMITES_DE_ENTRADA,
+} from "../comprobadores.ts";
+
+const leerTextoDeLaNota = exigirTexto(LIMITES_DE_ENTRADA.largo, "Texto de la nota");
+
+export interface NotaSuelta {
+  readonly id: number;
+  readonly asignatura_id: number | null;
+  readonly tema_id: number | null;
+  readonly profesor_id: number | null;
+  readonly estudio_id: number | null;
+  /** Los nombres se quedan aunque se borre aquello de lo que hablaba la nota. */
+  readonly asignatura_nombre: string | null;
+  readonly profesor_nombre: string | null;
+  readonly estudio_nombre: string | null;
+  readonly tipo: TipoDeNota;
+  readonly texto: string;
+  readonly resuelta: 0 | 1;
+  /** «orvela» mientras el estudiante no retoque lo que apuntó ella. */
+  readonly escrita_por: string | null;
+  readonly fuente_id: number | null;
+  readonly cita: string | null;
+  readonly cita_segundo: number | null;
+  readonly creado_en: string;
+}
+
+/** Además dice si el material del que sale tiene minutos a los que ir; nada si no sale de ninguno. */
+export interface NotaConMaterial extends NotaSuelta {
+  readonly fuente_con_minutos: 0 | 1 | null;
+}
+
+export interface NotaNueva {
+  readonly texto: string;
+  readonly tipo?: TipoDeNota;
+  readonly asignatura_id?: number | null;
+  readonly tema_id?: number | null;
+  readonly profesor_id?: number | null;
+}
+
+export interface CambiosDeNota {
+  readonly texto?: string;
+  readonly resuelta?: boolean;
+}
 
 export const notas = {
-  listarAsignatura: porConstruir("notas:listar-asignatura"),
-  listarSueltas: porConstruir("notas:listar-sueltas"),
-  ponerAsignatura: porConstruir("notas:poner-asignatura"),
-  crear: porConstruir("notas:crear"),
-  actualizar: porConstruir("notas:actualizar"),
-  eliminar: porConstruir("notas:eliminar"),
+  listarAsignatura: canal<(asignatura: number) => NotaConMaterial[]>("notas:listar-asignatura", exigirId("Asignatura")),
+  /** Las que esperan en la bandeja a que se les ponga asignatura. */
+  listarSueltas: canal<() => NotaSuelta[]>("notas:listar-sueltas"),
+  ponerAsignatura: canal<(nota: number, asignatura: number) => void>(
+    "notas:poner-asignatura",
+    exigirId("Nota"),
+    exigirId("Asignatura"),
+  ),
+  crear: canal<(nota: NotaNueva) => number>(
+    "notas:crear",
+    leerFicha("Nota", {
+      asignatura_id: leerIdOpcional("Asignatura"),
+      tipo: conDefecto(exigirUnoDe(TIPOS_DE_NOTA, "Tipo"), "nota"),
+      texto: leerTextoDeLaNota,
+      tema_id: leerIdOpcional("Tema"),
+      profesor_id: leerIdOpcional("Profesor"),
+    }),
+  ),
+  actualizar: canal<(nota: number, cambios: CambiosDeNota) => void>(
+    "notas:actualizar",
+    exigirId("Nota"),
+    leerCambios("Cambios", { texto: leerTextoDeLaNota, resuelta: esCierto }),
+  ),
+  eliminar: canal<(nota: number) => void>("notas:eliminar", exigirId("Nota")),
   avisoDeClase: porConstruir("notas:aviso-de-clase"),
   deFuente: porConstruir("notas:de-fuente"),
 };
