@@ -1,0 +1,34 @@
+import { expect, test } from "vitest";
+import { crearCargaCompartida } from "./cargas.ts";
+
+test("una carga compartida pide una vez y no entrega lo de otro contexto", async () => {
+  const respuestas: PromiseWithResolvers<string>[] = [];
+  const recibidos: unknown[] = [];
+  let contexto = "curso 1";
+  const carga = crearCargaCompartida({
+    traer: () => {
+      const respuesta = Promise.withResolvers<string>();
+      respuestas.push(respuesta);
+      return respuesta.promise;
+    },
+    contextoActual: () => contexto,
+    recibir: (resultado) => recibidos.push(resultado),
+    explicarFallo: (fallo) => String(fallo),
+  });
+  const primera = carga.pedir("curso 1");
+  expect(carga.pedir("curso 1")).toBe(primera);
+  contexto = "curso 2";
+  respuestas[0]!.resolve("del curso 1");
+  await expect.poll(() => respuestas.length).toBe(2);
+  respuestas[1]!.resolve("del curso 2");
+  await primera;
+  const vieja = carga.refrescar("curso 2");
+  const nueva = carga.refrescar("curso 2");
+  respuestas[3]!.reject("sin red");
+  respuestas[2]!.resolve("tarde");
+  await Promise.all([vieja, nueva]);
+  expect(recibidos).toEqual([
+    { datos: "del curso 2", fallo: null },
+    { datos: null, fallo: "sin red" },
+  ]);
+});

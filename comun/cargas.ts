@@ -1,0 +1,48 @@
+/** Numera peticiones para que una respuesta que llega tarde no pise a otra más nueva. */
+export function crearContadorDePeticiones() {
+  let ultima = 0;
+  return { empezar: () => ++ultima, manda: (peticion: number) => peticion === ultima };
+}
+
+export type Resultado<T> =
+  | { readonly datos: T; readonly fallo: null }
+  | { readonly datos: null; readonly fallo: string };
+
+interface OpcionesDeCarga<T> {
+  readonly traer: (contexto: string) => Promise<T>;
+  readonly contextoActual: () => string;
+  readonly recibir: (resultado: Resultado<T>) => void;
+  readonly explicarFallo: (fallo: unknown) => string;
+}
+
+/** Una petición para todos los que leen el mismo dato, y sólo la última respuesta del contexto actual cuenta. */
+export function crearCargaCompartida<T>({ traer, contextoActual, recibir, explicarFallo }: OpcionesDeCarga<T>) {
+  const peticiones = crearContadorDePeticiones();
+  let enVuelo: { readonly contexto: string; readonly promesa: Promise<void> } | null = null;
+  let entregado: string | null = null;
+
+  function refrescar(contexto: string): Promise<void> {
+    const promesa = cargar(contexto, peticiones.empezar());
+    enVuelo = { contexto, promesa };
+    return promesa;
+  }
+
+  async function cargar(contexto: string, peticion: number): Promise<void> {
+    const resultado = await traer(contexto).then(
+      (datos): Resultado<T> => ({ datos, fallo: null }),
+      (fallo: unknown): Resultado<T> => ({ datos: null, fallo: explicarFallo(fallo) }),
+    );
+    if (!peticiones.manda(peticion)) return;
+    enVuelo = null;
+    const actual = contextoActual();
+    if (contexto === actual) {
+      entregado = contexto;
+      recibir(resultado);
+    } else if (entregado !== actual) {
+      await refrescar(actual);
+    }
+  }
+
+  const pedir = (contexto: string) => (enVuelo?.contexto === contexto ? enVuelo.promesa : refrescar(contexto));
+  return { pedir, refrescar };
+}

@@ -1,0 +1,29 @@
+// Las respuestas de Orvela enlazan lo que citan: [texto](cita:apunte/12) o [texto](cita:fuente/7).
+
+export type TipoDeCita = "apunte" | "fuente";
+
+export interface DestinoDeCita {
+  readonly tipo: TipoDeCita;
+  readonly id: number;
+}
+
+const DESTINO = "<?cita:(apunte|fuente)/(\\d{1,12})>?";
+const TITULO = `(?:\\s+(?:"[^"\\n]*"|'[^'\\n]*'|\\([^)\\n]*\\)))?`;
+/** Grupos: el texto del enlace, la clase de cita y su número. */
+const ENLACE = `\\[([^\\]\\n]{1,300})\\]\\(\\s*${DESTINO}${TITULO}\\s*\\)`;
+
+export const patronDeCita = () => new RegExp(ENLACE, "g");
+
+/** La cita a la que lleva una dirección, o null si es una dirección corriente. */
+export function leerDestinoDeCita(direccion: string): DestinoDeCita | null {
+  const partes = new RegExp(`^\\s*${DESTINO}\\s*$`).exec(direccion);
+  return partes && { tipo: partes[1] as TipoDeCita, id: Number(partes[2]) };
+}
+
+/** El texto de una respuesta sin sus citas, para leerlo en voz alta o copiarlo. */
+export function quitarCitas(texto: string): string {
+  return texto
+    .replace(patronDeCita(), "$1")
+    .replace(new RegExp(`\\s?\\(\\s*${DESTINO}\\s*\\)`, "g"), "")
+    .replace(new RegExp(DESTINO, "g"), "");
+}

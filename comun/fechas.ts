@@ -1,0 +1,124 @@
+export const MESES = [
+  "enero",
+  "febrero",
+  "marzo",
+  "abril",
+  "mayo",
+  "junio",
+  "julio",
+  "agosto",
+  "septiembre",
+  "octubre",
+  "noviembre",
+  "diciembre",
+] as const;
+
+export const diasDeLaSemana = ["Lunes", "Martes", "Miércoles", "Jueves", "Viernes", "Sábado", "Domingo"] as const;
+
+const MS_POR_DIA = 86_400_000;
+const EMPIEZA_POR_FECHA = /^(\d{4})-(\d{2})-(\d{2})/;
+const MARCA_UTC = /^(\d{4}-\d{2}-\d{2})[ T](\d{2}:\d{2}(?::\d{2}(?:\.\d+)?)?)Z?$/;
+
+const dosCifras = (numero: number) => String(numero).padStart(2, "0");
+
+/** El día del calendario local, AAAA-MM-DD. */
+export function hoy(momento = new Date()): string {
+  return `${String(momento.getFullYear()).padStart(4, "0")}-${dosCifras(momento.getMonth() + 1)}-${dosCifras(momento.getDate())}`;
+}
+
+/** A mediodía, un cambio de hora no pasa el resultado a otro día. */
+function aMediodia(dia: string, masDias = 0): Date {
+  const [ano = 0, mes = 1, numero = 1] = dia.split("-").map(Number);
+  return new Date(ano, mes - 1, numero + masDias, 12);
+}
+
+export const diaAnterior = (dia: string) => hoy(aMediodia(dia, -1));
+export const diaSiguiente = (dia: string) => hoy(aMediodia(dia, 1));
+
+/** El último milisegundo local del día. */
+export function finDelDia(dia: string): Date {
+  const fin = aMediodia(dia);
+  fin.setHours(23, 59, 59, 999);
+  return fin;
+}
+
+export function contarDiasEntre(desde: string, hasta: string): number {
+  return Math.round((medianocheUTC(hasta) - medianocheUTC(desde)) / MS_POR_DIA);
+}
+
+function medianocheUTC(dia: string): number {
+  const [ano = 0, mes = 1, numero = 1] = dia.split("-").map(Number);
+  return Date.UTC(ano, mes - 1, numero);
+}
+
+export function contarDiasEntreLocal(desde: string, hasta: string): number {
+  return Math.round((aMediodia(hasta).getTime() - aMediodia(desde).getTime()) / MS_POR_DIA);
+}
+
+/** La hora local con su diferencia con UTC: AAAA-MM-DDTHH:MM:SS±HH:MM. */
+export function ahoraLocalIso(momento = new Date()): string {
+  const hora = [momento.getHours(), momento.getMinutes(), momento.getSeconds()].map(dosCifras).join(":");
+  const diferencia = -momento.getTimezoneOffset();
+  const minutos = Math.abs(diferencia);
+  const zona = `${diferencia < 0 ? "-" : "+"}${dosCifras(Math.floor(minutos / 60))}:${dosCifras(minutos % 60)}`;
+  return `${hoy(momento)}T${hora}${zona}`;
+}
+
+export const cortarAFecha = (texto: string) => texto.slice(0, 10);
+
+/** Las marcas de tiempo de la base van en UTC aunque no lo digan; las que traen su zona se leen con ella. */
+export function leerMarcaDeTiempo(texto: string): Date | null {
+  const partes = MARCA_UTC.exec(texto);
+  const momento = new Date(partes ? `${partes[1]}T${partes[2]}Z` : texto);
+  return Number.isNaN(momento.getTime()) ? null : momento;
+}
+
+/** El día local de una marca de tiempo en UTC. */
+export function fechaLocalDeMarca(texto: string): string | null {
+  const momento = MARCA_UTC.test(texto) ? leerMarcaDeTiempo(texto) : null;
+  if (momento) return hoy(momento);
+  const fecha = cortarAFecha(texto);
+  return /^\d{4}-\d{2}-\d{2}$/.test(fecha) ? fecha : null;
+}
+
+/** «5 de marzo de 2026». Lo que no empieza por una fecha se devuelve como viene. */
+export function formatearFechaLarga(texto: string | null | undefined): string {
+  if (!texto) return "";
+  const partes = EMPIEZA_POR_FECHA.exec(texto);
+  const mes = partes && MESES[Number(partes[2]) - 1];
+  return mes ? `${Number(partes[3])} de ${mes} de ${partes[1]}` : texto;
+}
+
+/** «05/03/2026». */
+export function formatearFechaCorta(texto: string | null | undefined): string {
+  if (!texto) return "";
+  const partes = EMPIEZA_POR_FECHA.exec(texto);
+  return partes ? `${partes[3]}/${partes[2]}/${partes[1]}` : texto;
+}
+
+/** «Jueves, 5 de marzo de 2026». */
+export function formatearFechaConDia(dia: string): string {
+  if (!/^\d{4}-\d{2}-\d{2}$/.test(dia)) return "";
+  const nombre = diasDeLaSemana[(aMediodia(dia).getDay() + 6) % 7];
+  return `${nombre}, ${formatearFechaLarga(dia)}`;
+}
+
+/** El día local de una marca de tiempo, «05/03/2026». */
+export function formatearMarcaDeTiempo(texto: string | null | undefined): string {
+  if (!texto) return "";
+  return formatearFechaCorta(MARCA_UTC.test(texto) ? fechaLocalDeMarca(texto) : texto);
+}
+
+export function describirVencimiento(vence: string, dia: string): string {
+  const dias = contarDiasEntre(dia, cortarAFecha(vence));
+  if (dias === 0) return "hoy";
+  if (dias === 1) return "mañana";
+  if (dias === -1) return "venció ayer";
+  return dias > 0 ? `dentro de ${dias} días` : `venció hace ${-dias} días`;
+}
+
+/** «las 13:05», «la 1:05». */
+export function decirLaHora(momento: Date): string {
+  const hora = momento.getHours();
+  return `${hora === 1 ? "la" : "las"} ${hora}:${dosCifras(momento.getMinutes())}`;
+}

@@ -1,0 +1,38 @@
+// Cómo se llaman en pantalla las clases de material y de notas, en el orden de sus listas.
+
+export const tiposDeFuente = [
+  { valor: "pdf", titulo: "PDF" },
+  { valor: "docx", titulo: "Word" },
+  { valor: "pptx", titulo: "PowerPoint" },
+  { valor: "md", titulo: "Markdown" },
+  { valor: "texto", titulo: "Texto" },
+  { valor: "foto", titulo: "Foto" },
+  { valor: "audio", titulo: "Audio" },
+  { valor: "plaud", titulo: "Grabación de Plaud" },
+  { valor: "otro", titulo: "Otro" },
+] as const;
+export type TipoDeFuente = (typeof tiposDeFuente)[number]["valor"];
+
+export const estadosDeFuente = [
+  { valor: "lista", titulo: "Ya leído" },
+  { valor: "nueva", titulo: "En espera" },
+  { valor: "procesando", titulo: "Leyéndose" },
+  { valor: "error", titulo: "No se ha podido leer" },
+] as const;
+export type EstadoDeFuente = (typeof estadosDeFuente)[number]["valor"];
+
+export const tiposDeNota = [
+  { valor: "nota", titulo: "Notas" },
+  { valor: "duda", titulo: "Dudas" },
+  { valor: "idea", titulo: "Ideas" },
+  { valor: "aviso_profesor", titulo: "Avisos del profesor" },
+] as const;
+export type TipoDeNota = (typeof tiposDeNota)[number]["valor"];
+
+/** Cómo nombra una frase el fichero original de un material. */
+export const nombresDelOriginal: Readonly<Partial<Record<TipoDeFuente, string>>> = {
+  pdf: "el PDF",
+  docx: "el Word",
+  pptx: "la presentación",
+  foto: "la foto",
+};

@@ -1,0 +1,40 @@
+import { contar } from "./textos.ts";
+
+export const escribirDecimal = (numero: number, decimales = 1) => numero.toFixed(decimales).replace(".", ",");
+
+export const formatearPorcentaje = (fraccion: number) => `${Math.round(fraccion * 100)} %`;
+
+/** «999 caracteres», «2.050 caracteres», «12 mil caracteres». */
+export function formatearCaracteres(cuantos: number): string {
+  if (cuantos < 1000) return contar(cuantos, "carácter", "caracteres");
+  if (cuantos >= 10_000) return `${Math.round(cuantos / 1000)} mil caracteres`;
+  return `${Math.floor(cuantos / 1000)}.${String(cuantos % 1000).padStart(3, "0")} caracteres`;
+}
+
+export function formatearTamano(bytes: number): string {
+  const megas = bytes / 1024 ** 2;
+  if (bytes < 1024) return `${Math.max(1, bytes)} bytes`;
+  if (megas < 1) return `${Math.round(bytes / 1024)} KB`;
+  return megas < 1024 ? `${escribirDecimal(megas)} MB` : `${escribirDecimal(megas / 1024)} GB`;
+}
+
+export function describirCoste(centimos: number, gratis = false): string {
+  if (gratis) return "No cuesta nada.";
+  const redondeo = Math.round(centimos);
+  if (redondeo < 1) return "Cuesta menos de un céntimo, más o menos.";
+  return redondeo === 1 ? "Cuesta un céntimo, más o menos." : `Cuesta unos ${redondeo} céntimos, más o menos.`;
+}
+
+export function mediaDeNotas(notas: readonly { readonly nota: number }[]): number | null {
+  return notas.length === 0 ? null : notas.reduce((suma, { nota }) => suma + nota, 0) / notas.length;
+}
+
+/** De 0 a 10 con dos decimales como mucho. El margen deja pasar 6.35, que en binario no es exacto. */
+export function esNotaFinalValida(nota: unknown): nota is number {
+  if (typeof nota !== "number" || !Number.isFinite(nota) || nota < 0 || nota > 10) return false;
+  return Math.abs(nota * 100 - Math.round(nota * 100)) <= 0.000001;
+}
+
+export const velocidadesDeAudio = [0.8, 1, 1.25, 1.5] as const;
+
+export const rotularVelocidad = (velocidad: number) => `${String(velocidad).replace(".", ",")}×`;

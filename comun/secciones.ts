@@ -1,0 +1,71 @@
+/** Las secciones en el orden de la barra; `atajo` es la tecla que va con la de comando. */
+export const secciones = [
+  {
+    clave: "control",
+    titulo: "Centro de Control",
+    descripcion: "Cuánto llevas estudiado y qué hacer con el rato que tengas",
+    atajo: "1",
+  },
+  { clave: "estudios", titulo: "Estudios", descripcion: "Centros, asignaturas, profesores y temario", atajo: "2" },
+  { clave: "biblioteca", titulo: "Biblioteca", descripcion: "Apuntes, esquemas, mapas y material", atajo: "3" },
+  {
+    clave: "examinacion",
+    titulo: "Examinación",
+    descripcion: "Banco de preguntas, exámenes y evolución",
+    atajo: "4",
+  },
+  { clave: "repaso", titulo: "Repaso", descripcion: "Lo que estás a punto de olvidar, justo a tiempo", atajo: "5" },
+  { clave: "calendario", titulo: "Calendario", descripcion: "Clases, exámenes y bloques de estudio", atajo: "6" },
+  { clave: "tareas", titulo: "Tareas", descripcion: "Entregas y pendientes", atajo: "7" },
+  { clave: "diario", titulo: "Diario", descripcion: "Tuyo. La IA no entra aquí", atajo: "8" },
+  {
+    clave: "orvela",
+    titulo: "Orvela",
+    descripcion: "Pregúntale lo que quieras, o pídele que monte algo",
+    atajo: "9",
+  },
+  {
+    clave: "feynman",
+    titulo: "Modo Feynman",
+    descripcion: "Explícalo con tus palabras y te digo qué falta",
+    atajo: "0",
+  },
+  {
+    clave: "verbos",
+    titulo: "Tiempos verbales",
+    descripcion: "Conjugar, buscar una forma, la teoría con sus fuentes y practicar",
+    atajo: null,
+  },
+  {
+    clave: "prueba",
+    titulo: "Prueba de acceso",
+    descripcion: "Mayores de 25: la prueba, y tus materias con sus exámenes reales",
+    atajo: null,
+  },
+  {
+    clave: "oposiciones",
+    titulo: "Oposiciones",
+    descripcion: "Tu oposición: el temario, los tests, los exámenes y el glosario",
+    atajo: null,
+  },
+  {
+    clave: "jugar",
+    titulo: "Jugar",
+    descripcion: "Aprenderte el temario jugando, sola o con quien quieras",
+    atajo: null,
+  },
+  { clave: "metas", titulo: "Metas", descripcion: "Lo que te has propuesto, y lo que ya has conseguido", atajo: null },
+  { clave: "ajustes", titulo: "Ajustes", descripcion: "Cuentas, inteligencia, aspecto y privacidad", atajo: "," },
+] as const;
+
+export type ClaveDeSeccion = (typeof secciones)[number]["clave"];
+
+export interface Seccion {
+  readonly clave: ClaveDeSeccion;
+  readonly titulo: string;
+  readonly descripcion: string;
+  readonly atajo: string | null;
+}
+
+export const esClaveDeSeccion = (valor: unknown): valor is ClaveDeSeccion =>
+  secciones.some((seccion) => seccion.clave === valor);

@@ -1,0 +1,21 @@
+// Las conexiones con servicios de fuera, tal como se nombran en pantalla.
+
+export type ClaveDeServicio = "plaud" | "telegram" | "google";
+
+export const nombresDeServicio: Readonly<Record<ClaveDeServicio, string>> = {
+  plaud: "Tu Plaud",
+  telegram: "Telegram",
+  google: "Google",
+};
+
+export const sitiosDeReconectar: Readonly<Record<ClaveDeServicio, string>> = {
+  plaud: "Ajustes → Conexiones → Tu Plaud",
+  telegram: "Ajustes → Conexiones → Telegram",
+  google: "Ajustes → Conexiones → Google",
+};
+
+export const rotulosDeReconectar: Readonly<Record<ClaveDeServicio, string>> = {
+  plaud: "Volver a entrar en Plaud",
+  telegram: "Volver a conectar Telegram",
+  google: "Volver a conectar Google",
+};

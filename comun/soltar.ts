@@ -1,0 +1,53 @@
+import { contar } from "./textos.ts";
+
+// Lo que se dice al arrastrar ficheros a la ventana y después de soltarlos.
+
+export const fraseDeSoltarEnElDiario =
+  "En el Diario sólo entran fotos, y sólo en «Fotos de este día», debajo de lo que has escrito. Si es material de estudio, suéltalo en otra sección y irá a la Biblioteca.";
+
+export const irAMiCurso = "Ir a mi curso";
+
+/** Adónde va lo que se suelte aquí. */
+export type DestinoDeSuelta =
+  | { readonly que: "nada"; readonly frase: string }
+  | { readonly que: "lo-recoge-la-biblioteca" }
+  | { readonly que: "a-la-biblioteca"; readonly asignaturaId: number | null };
+
+export function textoAlSoltar(destino: DestinoDeSuelta, asignatura: string | null): string | null {
+  if (destino.que === "nada") return "Aquí no. Las fotos van en «Fotos de este día».";
+  if (destino.que !== "a-la-biblioteca") return null;
+  return destino.asignaturaId && asignatura
+    ? `Suelta para guardarlo en la Biblioteca, en ${asignatura}.`
+    : "Suelta para guardarlo en la Biblioteca, sin clasificar.";
+}
+
+export function textoTrasSoltar(aceptados: number, asignatura: string | null): string | null {
+  if (aceptados <= 0) return null;
+  const quien = aceptados === 1 ? "Un fichero ha ido" : `${aceptados} ficheros han ido`;
+  const donde = asignatura ? `, en ${asignatura}` : ", sin clasificar";
+  return `${quien} a la Biblioteca${donde}. Se leen en la cola y los tienes allí.`;
+}
+
+type CursoPropio = { readonly nombre: string } | null;
+
+/** Con el curso de ejemplo a la vista, lo soltado va al curso propio: esto dice a cuál. */
+export function avisarDeSueltaEnElEjemplo(aceptados: number, curso: CursoPropio): string | null {
+  if (aceptados <= 0) return null;
+  const uno = aceptados === 1;
+  const abre = uno ? "Un fichero dentro." : `${aceptados} ficheros dentro.`;
+  if (curso)
+    return `${abre} ${uno ? "Ha" : "Han"} ido a tu curso «${curso.nombre}»: aquí estás viendo el curso de ejemplo.`;
+  return `${abre} ${uno ? "Se ha guardado" : "Se han guardado"} sin curso: ${aparecera(uno)} cuando crees o abras uno.`;
+}
+
+export function avisarDeSueltaEnElEjemploDeLaBiblioteca(cuantos: number, curso: CursoPropio): string | null {
+  if (cuantos <= 0) return null;
+  const uno = cuantos === 1;
+  const quien = `${uno ? "Un fichero" : contar(cuantos, "fichero", "ficheros")} que has metido mientras lo miras`;
+  const que = curso
+    ? `${uno ? "está" : "están"} en tu curso «${curso.nombre}», no aquí.`
+    : `${uno ? "se ha guardado" : "se han guardado"} sin curso: ${aparecera(uno)} cuando crees o abras uno.`;
+  return `Ésta es la Biblioteca del curso de ejemplo. ${quien} ${que}`;
+}
+
+const aparecera = (uno: boolean) => (uno ? "aparecerá" : "aparecerán");

@@ -1,0 +1,37 @@
+export const contar = (cuantos: number, singular: string, plural: string) =>
+  `${cuantos} ${cuantos === 1 ? singular : plural}`;
+
+/** La clave con la que se comparan nombres: «José  PÉREZ» y «jose perez» son el mismo profesor. */
+export function normalizarNombre(texto: string): string {
+  return texto
+    .normalize("NFD")
+    .replace(/\p{Diacritic}/gu, "")
+    .toLowerCase()
+    .replace(/\s+/g, " ")
+    .trim();
+}
+
+/** Para buscar sin acentos; la «ñ» se queda, porque «año» no es «ano». */
+export function plegarParaFiltrar(texto: string): string {
+  return texto
+    .toLowerCase()
+    .normalize("NFD")
+    .replace(/(n\u0303)|[\u0300-\u036f]/g, "$1")
+    .normalize("NFC");
+}
+
+/** La posición de la palabra entera, sin mirar mayúsculas. */
+export function buscarPalabraEntera(texto: string, palabra: string): number | null {
+  const limpia = palabra.trim();
+  if (limpia === "") return null;
+  const patron = new RegExp(
+    `(?<![\\p{L}\\p{N}_])${limpia.replace(/[.*+?^${}()|[\]\\]/g, "\\$&")}(?![\\p{L}\\p{N}_])`,
+    "iu",
+  );
+  return patron.exec(texto)?.index ?? null;
+}
+
+/** Los textos de ayuda nombran los atajos con «⌘»; aquí pasan a los del teclado de esta máquina. */
+export function adaptarAtajo(texto: string, teclaComando: string): string {
+  return teclaComando === "⌘" ? texto.replace(/\bCtrl\+/g, "⌘") : texto.replaceAll("⌘", `${teclaComando}+`);
+}
