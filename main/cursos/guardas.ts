@@ -1,0 +1,53 @@
+import { ErrorDeUso } from "../../comun/errores.ts";
+import { consultarUna } from "../datos/index.ts";
+import { cursoActivo } from "./cursoActivo.ts";
+
+const SIN_CURSO = "No hay ningún curso abierto. Elige uno arriba, en «Curso activo».";
+
+const cursoDe = (sql: string, id: number): number | null =>
+  consultarUna<{ curso: number | null }>(sql, id)?.curso ?? null;
+
+export const cursoDeAsignatura = (asignatura: number): number | null =>
+  cursoDe("SELECT estudio_id AS curso FROM asignaturas WHERE id = ?", asignatura);
+
+export const cursoDeTema = (tema: number): number | null =>
+  cursoDe(
+    `SELECT COALESCE(t.estudio_id, a.estudio_id) AS curso
+     FROM temas t LEFT JOIN asignaturas a ON a.id = t.asignatura_id WHERE t.id = ?`,
+    tema,
+  );
+
+export const cursoDeNotaSuelta = (nota: number): number | null =>
+  cursoDe(
+    `SELECT COALESCE(n.estudio_id, a.estudio_id) AS curso
+     FROM notas_sueltas n LEFT JOIN asignaturas a ON a.id = n.asignatura_id WHERE n.id = ?`,
+    nota,
+  );
+
+/** Un curso cerrado es un archivo: se lee, pero no se toca nada suyo. Lo que no es de ningún curso pasa. */
+export function exigirCursoAbierto(curso: number | null): void {
+  if (curso === null) return;
+  const fila = consultarUna<{ nombre: string; cerrado_en: string | null }>(
+    "SELECT nombre, cerrado_en FROM estudios WHERE id = ?",
+    curso,
+  );
+  if (!fila) throw new ErrorDeUso("Eso ya no existe. Se ha borrado, aquí o desde otro sitio.");
+  if (fila.cerrado_en !== null) {
+    throw new ErrorDeUso(`${fila.nombre} está cerrado. Para volver a tocarlo, reábrelo desde el Histórico.`);
+  }
+}
+
+/** El curso activo, para lo que no tiene sentido sin ninguno. */
+export function exigirCursoActivo(): number {
+  const curso = cursoActivo();
+  if (curso === null) throw new ErrorDeUso(SIN_CURSO);
+  exigirCursoAbierto(curso);
+  return curso;
+}
+
+export const asignaturaDeCursoCerrado = (asignatura: number): boolean =>
+  consultarUna(
+    `SELECT 1 FROM asignaturas a JOIN estudios e ON e.id = a.estudio_id
+     WHERE a.id = ? AND e.cerrado_en IS NOT NULL`,
+    asignatura,
+  ) !== null;
