@@ -1,12 +1,47 @@
-import { aviso, porConstruir } from "../canal.ts";
+import { ErrorDeUso } from "../../comun/errores.ts";
+import { esOrdenDeAudio, esVelocidadValida, type OrdenDeAudio, type VelocidadDeVoz } from "../../comun/vozAlta.ts";
+import { aviso, canal, type Lector, porConstruir } from "../canal.ts";
+import { exigirEntero, exigirTexto, leerFicha } from "../comprobadores.ts";
+
+/** Por dónde va el repaso que se escucha. */
+export interface EstadoDelAudioRepaso {
+  readonly puesto: boolean;
+  readonly tema: string;
+  /** El título de cada tramo; los textos se quedan en el núcleo. */
+  readonly tramos: readonly string[];
+  readonly tramo: number;
+  readonly sonando: boolean;
+  readonly velocidad: VelocidadDeVoz;
+  readonly terminado: boolean;
+}
+
+export interface GuionDeAudio {
+  readonly texto: string;
+  readonly tema: string;
+}
+
+const leerGuion: Lector<GuionDeAudio> = leerFicha("Guion", {
+  texto: exigirTexto(40_000, "Guion"),
+  tema: exigirTexto(300, "Tema"),
+});
+
+const leerOrden: Lector<OrdenDeAudio> = (valor) => {
+  if (!esOrdenDeAudio(valor)) throw new ErrorDeUso("Esa orden no existe.");
+  return valor;
+};
+
+const leerVelocidadElegida: Lector<VelocidadDeVoz> = (valor) => {
+  if (!esVelocidadValida(valor)) throw new ErrorDeUso("Esa velocidad no es una de las que hay (0.8, 1, 1.25, 1.5).");
+  return valor;
+};
 
 export const audio = {
   guion: porConstruir("audio:guion"),
-  estado: porConstruir("audio:estado"),
-  poner: porConstruir("audio:poner"),
-  mandar: porConstruir("audio:mandar"),
-  irAlTramo: porConstruir("audio:tramo"),
-  ponerVelocidad: porConstruir("audio:velocidad"),
+  estado: canal<() => EstadoDelAudioRepaso>("audio:estado"),
+  poner: canal<(guion: GuionDeAudio) => EstadoDelAudioRepaso>("audio:poner", leerGuion),
+  mandar: canal<(orden: OrdenDeAudio) => EstadoDelAudioRepaso>("audio:mandar", leerOrden),
+  irAlTramo: canal<(tramo: number) => EstadoDelAudioRepaso>("audio:tramo", exigirEntero(0, 10_000, "Tramo")),
+  ponerVelocidad: canal<(velocidad: VelocidadDeVoz) => EstadoDelAudioRepaso>("audio:velocidad", leerVelocidadElegida),
   guardar: porConstruir("audio:guardar"),
-  alCambiar: aviso("audio:cambia"),
+  alCambiar: aviso<EstadoDelAudioRepaso>("audio:cambia"),
 };

@@ -1,4 +1,15 @@
-import { aviso, porConstruir } from "../canal.ts";
+import { aviso, canal, porConstruir } from "../canal.ts";
+
+export interface ProximoExamen {
+  readonly eventoId: number;
+  readonly titulo: string;
+  readonly dia: string;
+  readonly dias: number;
+  /** «hoy», «mañana» o «en 12 días». */
+  readonly cuando: string;
+  readonly asignatura_nombre: string | null;
+  readonly asignatura_color: string | null;
+}
 
 export const eventos = {
   entre: porConstruir("eventos:entre"),
@@ -9,7 +20,7 @@ export const eventos = {
   resolverConflicto: porConstruir("evento:resolver-conflicto"),
   huecos: porConstruir("eventos:huecos"),
   loDelExamen: porConstruir("evento:lo-del-examen"),
-  proximoExamen: porConstruir("eventos:proximo-examen"),
+  proximoExamen: canal<() => ProximoExamen | null>("eventos:proximo-examen"),
   curso: porConstruir("eventos:curso"),
   alCambiar: aviso("eventos:cambian"),
 };

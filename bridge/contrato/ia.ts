@@ -1,10 +1,34 @@
-import { aviso, porConstruir } from "../canal.ts";
+import { aviso, canal, porConstruir } from "../canal.ts";
+
+/** Una petición ha ido al modelo barato porque el tope del mes está cerca. */
+export interface AvisoDeDegradado {
+  /** La función de la inteligencia que lo ha pedido. */
+  readonly funcion: string;
+  readonly nombre: string;
+  readonly modelo: string;
+  readonly enVezDe: string;
+  readonly gastadoCentimos: number;
+  readonly topeCentimos: number;
+  readonly frase: string;
+}
+
+export interface TrozoDeRespuesta {
+  readonly peticionId: string;
+  /** Una petición puede llamar varias veces al modelo; cada llamada empieza un texto nuevo. */
+  readonly llamada: number;
+  readonly texto: string;
+}
+
+export interface ProveedoresDeIa {
+  readonly cual: string;
+  readonly lista: readonly { readonly clave: string; readonly nombre: string }[];
+}
 
 export const ia = {
   hayClave: porConstruir("ia:hay-clave"),
   guardarClave: porConstruir("ia:guardar-clave"),
   olvidarClave: porConstruir("ia:olvidar-clave"),
-  proveedores: porConstruir("ia:proveedores"),
+  proveedores: canal<() => ProveedoresDeIa>("ia:proveedores"),
   ponerProveedor: porConstruir("ia:poner-proveedor"),
   guardarClaveDe: porConstruir("ia:guardar-clave-de"),
   olvidarClaveDe: porConstruir("ia:olvidar-clave-de"),
@@ -25,7 +49,8 @@ export const ia = {
   aplicarModo: porConstruir("ia:aplicar-modo"),
   deshacerModo: porConstruir("ia:deshacer-modo"),
   cancelar: porConstruir("ia:cancelar"),
-  degradadosPendientes: porConstruir("ia:degradados-pendientes"),
-  alTrozo: aviso("ia:trozo"),
-  alDegradar: aviso("ia:degradado"),
+  /** Los que no encontraron ventana; se dan una sola vez. */
+  degradadosPendientes: canal<() => AvisoDeDegradado[]>("ia:degradados-pendientes"),
+  alTrozo: aviso<TrozoDeRespuesta>("ia:trozo"),
+  alDegradar: aviso<AvisoDeDegradado>("ia:degradado"),
 };

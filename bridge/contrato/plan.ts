@@ -1,4 +1,13 @@
-import { porConstruir } from "../canal.ts";
+import { canal, porConstruir } from "../canal.ts";
+
+export interface TareaDeLaSemana {
+  readonly id: number;
+  readonly titulo: string;
+  readonly estado: "pendiente" | "en_curso" | "hecha" | "descartada";
+  readonly vence_en: string | null;
+  readonly asignatura_nombre: string | null;
+  readonly asignatura_color: string | null;
+}
 
 export const plan = {
   constancia: porConstruir("plan:constancia"),
@@ -7,7 +16,8 @@ export const plan = {
   estado: porConstruir("plan:estado"),
   estimar: porConstruir("plan:estimar"),
   delDia: porConstruir("plan:del-dia"),
-  tareasDeLaSemana: porConstruir("plan:tareas-de-la-semana"),
+  /** Las que vencen en siete días, las vencidas, y las hechas hoy. */
+  tareasDeLaSemana: canal<() => TareaDeLaSemana[]>("plan:tareas-de-la-semana"),
   evolucion: porConstruir("plan:evolucion"),
   ultimaClase: porConstruir("plan:ultima-clase"),
   semana: porConstruir("plan:semana"),

@@ -1,7 +1,27 @@
-import { porConstruir } from "../canal.ts";
+import { canal, porConstruir } from "../canal.ts";
+
+/** Las tarjetas de una familia: las que vencen, las nuevas y las que aún saldrán hoy sin pasar del tope. */
+export interface RecuentoDeFamilia {
+  readonly vencen: number;
+  readonly nuevas: number;
+  readonly saldran: number;
+  readonly tope: number;
+}
+
+export interface ResumenDeRepaso extends RecuentoDeFamilia {
+  readonly total: number;
+  readonly hechasHoy: number;
+  /** Tarjetas distintas repasadas hoy. */
+  readonly tarjetasHoy: number;
+  readonly manana: number;
+  readonly vocabulario: RecuentoDeFamilia;
+  readonly verbos: RecuentoDeFamilia;
+  readonly materias: RecuentoDeFamilia;
+  readonly oposiciones: RecuentoDeFamilia;
+}
 
 export const repaso = {
-  resumen: porConstruir("repaso:resumen"),
+  resumen: canal<() => ResumenDeRepaso>("repaso:resumen"),
   estadisticas: porConstruir("repaso:estadisticas"),
   hoy: porConstruir("repaso:hoy"),
   terminar: porConstruir("repaso:terminar"),

@@ -1,7 +1,27 @@
-import { porConstruir } from "../canal.ts";
+import { canal, porConstruir } from "../canal.ts";
+import type { Asignatura } from "./asignaturas.ts";
+
+type AsignaturaAtada = Pick<Asignatura, "id" | "nombre">;
+
+export interface EstadoDeVerbos {
+  readonly activo: boolean;
+  readonly lenguas: readonly {
+    readonly lengua: "es" | "ca" | "en";
+    readonly nombre: string;
+    readonly activa: boolean;
+    readonly asignatura: AsignaturaAtada | null;
+    /** Por qué la asignatura elegida ha dejado de valer. */
+    readonly atadaFuera: string | null;
+  }[];
+  readonly asignaturas: readonly AsignaturaAtada[];
+  readonly hayCurso: boolean;
+  readonly curso: string | null;
+  readonly viendoElEjemplo: boolean;
+  readonly tope: number;
+}
 
 export const verbos = {
-  estado: porConstruir("verbos:estado"),
+  estado: canal<() => EstadoDeVerbos>("verbos:estado"),
   interruptor: porConstruir("verbos:interruptor"),
   atar: porConstruir("verbos:atar"),
   tope: porConstruir("verbos:tope"),

@@ -1,0 +1,67 @@
+import { create } from "zustand";
+import type { ProximoExamen } from "../../bridge/contrato/eventos.ts";
+import type { TareaDeLaSemana } from "../../bridge/contrato/plan.ts";
+import type { ResumenDeRepaso } from "../../bridge/contrato/repaso.ts";
+import { crearCargaCompartida } from "../../comun/cargas.ts";
+import { orvela } from "../puente.ts";
+import { limpiarError } from "./avisos.ts";
+
+export interface Resumen<T> {
+  /** Falso mientras nadie ha contestado: «no hay nada» y «no se sabe» no son lo mismo. */
+  readonly contestado: boolean;
+  readonly datos: T | null;
+  readonly fallo: string | null;
+}
+
+export interface DatosDeResumen {
+  readonly repaso: ResumenDeRepaso;
+  readonly tareas: readonly TareaDeLaSemana[];
+  /** Nada si no hay ningún examen por delante. */
+  readonly examen: ProximoExamen | null;
+}
+
+export type Clase = keyof DatosDeResumen;
+export type PorClase = { readonly [C in Clase]: Resumen<DatosDeResumen[C]> };
+
+const SIN_RESPUESTA = { contestado: false, datos: null, fallo: null };
+const SIN_RESUMENES = { repaso: SIN_RESPUESTA, tareas: SIN_RESPUESTA, examen: SIN_RESPUESTA };
+
+/** Las cifras que se enseñan a la vez en la barra, la cabecera y el Centro de Control. Valen para un curso y un día. */
+export const AlmacenDeResumenes = create<PorClase & { readonly claveDeContexto: string }>()(() => ({
+  ...SIN_RESUMENES,
+  claveDeContexto: "",
+}));
+
+const crearCarga = <C extends Clase>(clase: C, traer: () => Promise<DatosDeResumen[C]>) =>
+  crearCargaCompartida<DatosDeResumen[C]>({
+    traer,
+    contextoActual: () => AlmacenDeResumenes.getState().claveDeContexto,
+    recibir: (resultado) => AlmacenDeResumenes.setState({ [clase]: { contestado: true, ...resultado } }),
+    explicarFallo: limpiarError,
+  });
+
+const cargas = {
+  repaso: crearCarga("repaso", () => orvela.repaso.resumen()),
+  tareas: crearCarga("tareas", () => orvela.plan.tareasDeLaSemana()),
+  examen: crearCarga("examen", () => orvela.eventos.proximoExamen()),
+};
+
+/** Pide el resumen del curso y el día que se ven; si cambian, los de antes se vacían para que nadie los enseñe. */
+export function pedirResumen(clase: Clase, claveDeContexto: string): void {
+  if (AlmacenDeResumenes.getState().claveDeContexto !== claveDeContexto) {
+    AlmacenDeResumenes.setState({ ...SIN_RESUMENES, claveDeContexto });
+  }
+  void cargas[clase].pedir(claveDeContexto);
+}
+
+const recargar = (clase: Clase) => () => void cargas[clase].refrescar(AlmacenDeResumenes.getState().claveDeContexto);
+export const recargarResumen = {
+  repaso: recargar("repaso"),
+  tareas: recargar("tareas"),
+  examen: recargar("examen"),
+};
+
+export const CAMBIO_DE_CALENDARIO = "orvela-calendario-cambia";
+
+/** Lo llama quien cambia el calendario desde una pantalla, sin esperar a que el núcleo lo cuente. */
+export const avisarCambioDeCalendario = () => void window.dispatchEvent(new Event(CAMBIO_DE_CALENDARIO));

@@ -1,0 +1,45 @@
+import { useEffect } from "react";
+import { orvela } from "../puente.ts";
+import { AlmacenDelCurso } from "./curso.ts";
+import { AlmacenDeHoy } from "./hoy.ts";
+import { AlmacenDeNavegacion } from "./navegacion.ts";
+import {
+  AlmacenDeResumenes,
+  CAMBIO_DE_CALENDARIO,
+  type Clase,
+  type DatosDeResumen,
+  pedirResumen,
+  type PorClase,
+  recargarResumen,
+  type Resumen,
+} from "./resumenes.ts";
+
+function usarResumen<C extends Clase>(clase: C, activa: boolean): Resumen<DatosDeResumen[C]> & { recargar(): void } {
+  const curso = AlmacenDelCurso(({ activo }) => activo?.id ?? 0);
+  const dia = AlmacenDeHoy(({ hoy }) => hoy);
+  const seccion = AlmacenDeNavegacion(({ actual }) => actual);
+  const resumen: Resumen<DatosDeResumen[C]> = AlmacenDeResumenes((resumenes: PorClase) => resumenes[clase]);
+
+  // Volver de otra sección cuenta como cambio: allí se ha podido repasar una tarjeta o tachar una tarea.
+  useEffect(() => {
+    if (activa) pedirResumen(clase, `${curso}|${dia}`);
+  }, [activa, clase, curso, dia, seccion]);
+
+  return { ...resumen, recargar: recargarResumen[clase] };
+}
+
+export const usarResumenDeRepaso = (activa = true) => usarResumen("repaso", activa);
+export const usarTareasDeLaSemana = (activa = true) => usarResumen("tareas", activa);
+
+export function usarProximoExamen(activa = true) {
+  useEffect(() => {
+    if (!activa) return;
+    const dejarDeEscuchar = orvela.eventos.alCambiar(recargarResumen.examen);
+    window.addEventListener(CAMBIO_DE_CALENDARIO, recargarResumen.examen);
+    return () => {
+      dejarDeEscuchar();
+      window.removeEventListener(CAMBIO_DE_CALENDARIO, recargarResumen.examen);
+    };
+  }, [activa]);
+  return usarResumen("examen", activa);
+}

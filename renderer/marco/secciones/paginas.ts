@@ -1,0 +1,13 @@
+import type { ComponentType } from "react";
+import type { ClaveDeSeccion } from "../../../comun/secciones.ts";
+
+type CargarPagina = () => Promise<ComponentType>;
+
+/**
+ * La página de cada sección, que se carga la primera vez que se abre:
+ *
+ *   repaso: async () => (await import("../../Repaso/Repaso.tsx")).Repaso,
+ *
+ * Las que faltan aquí dicen que llegarán más adelante.
+ */
+export const paginas: Readonly<Partial<Record<ClaveDeSeccion, CargarPagina>>> = {};
