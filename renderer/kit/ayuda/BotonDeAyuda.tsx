@@ -1,0 +1,120 @@
+import { useEffect, useEffectEvent, useId, useLayoutEffect, useRef, useState } from "react";
+import { createPortal } from "react-dom";
+import { calcularSitioCentrado } from "../capas/colocar.ts";
+import { abrirCapa, cerrarCapa, esLaDeArriba } from "../capas/pilaDeCapas.ts";
+import estilos from "./BotonDeAyuda.module.css";
+
+export interface PropsDeBotonDeAyuda {
+  /** La entrada de la guía que cuenta qué es. */
+  readonly de?: string | undefined;
+  /** Lo que se dice cuando no hay entrada. */
+  readonly texto?: string | undefined;
+  /** El nombre de lo que explica. */
+  readonly sobre?: string | undefined;
+  readonly tam?: "md" | "sm" | undefined;
+}
+
+export function BotonDeAyuda({ texto, sobre, tam = "md" }: PropsDeBotonDeAyuda) {
+  const [abierto, ponerAbierto] = useState(false);
+  const boton = useRef<HTMLButtonElement>(null);
+  if (!texto?.trim()) return null;
+  const titulo = sobre ?? "Qué es esto";
+  return (
+    <>
+      <button
+        ref={boton}
+        type="button"
+        className={estilos.boton}
+        data-tam={tam}
+        aria-label={`Qué es «${titulo}»`}
+        aria-expanded={abierto}
+        onClick={() => ponerAbierto(!abierto)}
+      >
+        ?
+      </button>
+      {abierto && (
+        <PanelDeAyuda boton={boton} titulo={titulo} alCerrar={() => ponerAbierto(false)}>
+          <p>{texto}</p>
+        </PanelDeAyuda>
+      )}
+    </>
+  );
+}
+
+interface PropsDelPanel {
+  readonly boton: React.RefObject<HTMLButtonElement | null>;
+  readonly titulo: string;
+  readonly alCerrar: () => void;
+  readonly children: React.ReactNode;
+}
+
+function PanelDeAyuda({ boton, titulo, alCerrar, children }: PropsDelPanel) {
+  const caja = useRef<HTMLDivElement>(null);
+  const idDelTitulo = useId();
+  const cerrar = useEffectEvent(alCerrar);
+
+  useLayoutEffect(() => {
+    const panel = caja.current;
+    if (!panel || !boton.current) return;
+    const ventana = { ancho: window.innerWidth, alto: window.innerHeight };
+    const sitio = calcularSitioCentrado(boton.current.getBoundingClientRect(), panel, ventana);
+    panel.style.top = `${sitio.arriba}px`;
+    panel.style.left = `${sitio.izquierda}px`;
+    panel.style.visibility = "visible";
+    panel.focus({ preventScroll: true });
+  }, [boton]);
+
+  useEffect(() => {
+    const abridor = boton.current;
+    const capa = abrirCapa("ayuda");
+    const esDeAqui = (nodo: EventTarget | null) =>
+      nodo instanceof Node && (caja.current?.contains(nodo) || abridor?.contains(nodo));
+    const alPulsarTecla = (suceso: KeyboardEvent) => {
+      if (suceso.key !== "Escape" || !esLaDeArriba(capa)) return;
+      suceso.preventDefault();
+      suceso.stopImmediatePropagation();
+      cerrar();
+      abridor?.focus({ preventScroll: true });
+    };
+    const siEsFuera = (suceso: Event) => {
+      if (!esDeAqui(suceso.target)) cerrar();
+    };
+    const alPerderFoco = (suceso: FocusEvent) => {
+      if (!esDeAqui(suceso.relatedTarget)) cerrar();
+    };
+    const alCambiarVentana = () => cerrar();
+    const panel = caja.current;
+    window.addEventListener("keydown", alPulsarTecla, true);
+    document.addEventListener("pointerdown", siEsFuera, true);
+    // Desplazar el propio panel no cuenta: si no, de una entrada larga nunca se leería el final.
+    document.addEventListener("scroll", siEsFuera, true);
+    window.addEventListener("resize", alCambiarVentana);
+    panel?.addEventListener("focusout", alPerderFoco);
+    return () => {
+      window.removeEventListener("keydown", alPulsarTecla, true);
+      document.removeEventListener("pointerdown", siEsFuera, true);
+      document.removeEventListener("scroll", siEsFuera, true);
+      window.removeEventListener("resize", alCambiarVentana);
+      panel?.removeEventListener("focusout", alPerderFoco);
+      cerrarCapa(capa);
+    };
+  }, [boton]);
+
+  return createPortal(
+    <div
+      ref={caja}
+      role="dialog"
+      aria-label={`Ayuda: ${titulo}`}
+      tabIndex={-1}
+      data-encima
+      data-foco-tecnico
+      className={`panel-flotante flotante ${estilos.panel}`}
+    >
+      <h2 id={idDelTitulo} className={estilos.titulo}>
+        {titulo}
+      </h2>
+      {children}
+    </div>,
+    document.body,
+  );
+}

@@ -1,0 +1,126 @@
+import { type ReactNode, type RefObject, useEffect, useEffectEvent, useId, useLayoutEffect } from "react";
+import { createPortal } from "react-dom";
+import { Icono } from "../iconos/Icono.tsx";
+import { usarPresencia } from "../usarPresencia.ts";
+import { colocarJuntoA } from "./colocar.ts";
+import { darLaVuelta, devolverFoco, listarEnfocables } from "./foco.ts";
+import estilos from "./PanelFlotante.module.css";
+import { abrirCapa, cerrarCapa, esLaDeArriba } from "./pilaDeCapas.ts";
+
+export interface PropsDePanelFlotante {
+  readonly abierto: boolean;
+  /** El control que lo abre: el panel se coloca junto a él y le devuelve el foco. */
+  readonly ancla: RefObject<HTMLElement | null>;
+  readonly titulo: string;
+  readonly alCerrar: () => void;
+  readonly id?: string | undefined;
+  readonly ancho?: number;
+  /** Selector de lo que recibe el foco al abrir; si no, lo primero que lo admita. */
+  readonly enfocarAlAbrir?: string | undefined;
+  readonly children?: ReactNode;
+}
+
+export function PanelFlotante({
+  abierto,
+  ancla,
+  titulo,
+  alCerrar,
+  id,
+  ancho = 340,
+  enfocarAlAbrir,
+  children,
+}: PropsDePanelFlotante) {
+  const idDelTitulo = useId();
+  const { presencia, pieza: caja } = usarPresencia<HTMLDivElement>(abierto);
+  const cerrar = useEffectEvent(alCerrar);
+  const elegirPrimero = useEffectEvent(
+    (panel: HTMLElement) =>
+      (enfocarAlAbrir ? panel.querySelector<HTMLElement>(enfocarAlAbrir) : null) ?? listarEnfocables(panel)[0] ?? panel,
+  );
+
+  useLayoutEffect(() => {
+    const panel = caja.current;
+    if (!abierto || !panel) return;
+    const colocar = () => {
+      if (ancla.current?.isConnected) colocarJuntoA(panel, ancla.current, ancho);
+    };
+    colocar();
+    const cuadro = requestAnimationFrame(colocar);
+    const alCrecer = new ResizeObserver(colocar);
+    alCrecer.observe(panel);
+    window.addEventListener("resize", colocar);
+    document.addEventListener("scroll", colocar, true);
+    return () => {
+      cancelAnimationFrame(cuadro);
+      alCrecer.disconnect();
+      window.removeEventListener("resize", colocar);
+      document.removeEventListener("scroll", colocar, true);
+    };
+  }, [abierto, ancla, ancho, caja]);
+
+  useEffect(() => {
+    const panel = caja.current;
+    if (!abierto || !panel) return;
+    const abridor = ancla.current;
+    const capa = abrirCapa("panel-flotante");
+    elegirPrimero(panel).focus({ preventScroll: true });
+
+    const alPulsarTecla = (suceso: KeyboardEvent) => {
+      if (!esLaDeArriba(capa)) return;
+      const objetivo = suceso.target instanceof Element ? suceso.target : null;
+      if (suceso.key === "Escape" && !objetivo?.closest("[data-escape-propio]")) {
+        suceso.preventDefault();
+        suceso.stopPropagation();
+        cerrar();
+      } else if (suceso.key === "Tab") {
+        const enfocables = listarEnfocables(panel);
+        if (panel.contains(document.activeElement)) darLaVuelta(suceso, enfocables);
+        else if (enfocables[0]) {
+          suceso.preventDefault();
+          enfocables[0].focus();
+        }
+      }
+    };
+    const alApretar = (suceso: PointerEvent) => {
+      const objetivo = suceso.target instanceof Element ? suceso.target : null;
+      if (!objetivo || !esLaDeArriba(capa)) return;
+      // Apretar el ancla no cierra desde aquí: lo decide su propio clic, o se cerraría para abrirse otra vez.
+      if (panel.contains(objetivo) || abridor?.contains(objetivo) || objetivo.closest("[data-encima]")) return;
+      cerrar();
+    };
+    document.addEventListener("keydown", alPulsarTecla, true);
+    document.addEventListener("pointerdown", alApretar, true);
+    return () => {
+      document.removeEventListener("keydown", alPulsarTecla, true);
+      document.removeEventListener("pointerdown", alApretar, true);
+      cerrarCapa(capa);
+      devolverFoco(abridor, panel);
+    };
+  }, [abierto, ancla, caja]);
+
+  if (presencia === "fuera") return null;
+  return createPortal(
+    <div
+      ref={caja}
+      id={id}
+      role="dialog"
+      aria-modal="false"
+      aria-labelledby={idDelTitulo}
+      tabIndex={-1}
+      data-foco-tecnico
+      data-presencia={presencia}
+      className={`panel-flotante flotante ${estilos.panel}`}
+    >
+      <header className={estilos.cabecera}>
+        <h2 id={idDelTitulo} className={estilos.titulo}>
+          {titulo}
+        </h2>
+        <button type="button" className={estilos.cerrar} aria-label="Cerrar" onClick={alCerrar}>
+          <Icono nombre="cruz" tam={14} />
+        </button>
+      </header>
+      <div className={estilos.cuerpo}>{children}</div>
+    </div>,
+    document.body,
+  );
+}

@@ -1,0 +1,32 @@
+const SELECTOR_DE_ENFOCABLES = [
+  "button:not(:disabled)",
+  "[href]",
+  "input:not(:disabled)",
+  "select:not(:disabled)",
+  "textarea:not(:disabled)",
+  "[tabindex]",
+]
+  .map((selector) => `${selector}:not([tabindex="-1"])`)
+  .join(",");
+
+const seVe = (elemento: Element) => elemento.getClientRects().length > 0;
+
+export const listarEnfocables = (dentro: Element): HTMLElement[] =>
+  [...dentro.querySelectorAll<HTMLElement>(SELECTOR_DE_ENFOCABLES)].filter(seVe);
+
+/** Tab en el último vuelve al primero, y al revés; lo demás lo lleva el navegador. */
+export function darLaVuelta(suceso: KeyboardEvent, enfocables: readonly HTMLElement[]): void {
+  const borde = suceso.shiftKey ? enfocables[0] : enfocables.at(-1);
+  if (borde === undefined || document.activeElement !== borde) return;
+  suceso.preventDefault();
+  (suceso.shiftKey ? enfocables.at(-1) : enfocables[0])?.focus();
+}
+
+/** Devuelve el foco a donde estaba, salvo que otra capa se lo haya quedado mientras esta se cerraba. */
+export function devolverFoco(a: Element | null | undefined, dentroDe: Element | null): void {
+  const ahora = document.activeElement;
+  const loTieneOtraCapa =
+    ahora !== null && !dentroDe?.contains(ahora) && ahora.closest('[role="dialog"], [data-encima]') !== null;
+  if (loTieneOtraCapa || !(a instanceof HTMLElement) || !a.isConnected) return;
+  a.focus({ preventScroll: true });
+}

@@ -1,0 +1,69 @@
+import type { ComponentProps, MouseEvent } from "react";
+import type { NombreDeIcono } from "../iconos/conjuntoDeIconos.ts";
+import { Icono } from "../iconos/Icono.tsx";
+import { unir } from "../unir.ts";
+import estilos from "./Boton.module.css";
+
+export type VarianteDeBoton = "primario" | "secundario" | "fantasma" | "peligro";
+export type TamanoDeBoton = "sm" | "md" | "lg";
+
+export interface PropsDeBoton extends ComponentProps<"button"> {
+  readonly variante?: VarianteDeBoton | undefined;
+  readonly tamano?: TamanoDeBoton | undefined;
+  readonly icono?: NombreDeIcono | undefined;
+  readonly cargando?: boolean | undefined;
+  /** Con un valor, el botón se queda pulsado o suelto. */
+  readonly activo?: boolean | undefined;
+}
+
+const relieves: Record<VarianteDeBoton, string> = {
+  primario: "relieve-sutil pulsable-accion",
+  secundario: "relieve-sutil pulsable",
+  fantasma: "",
+  peligro: "",
+};
+
+export function Boton({
+  variante = "secundario",
+  tamano = "md",
+  icono,
+  cargando = false,
+  activo,
+  type = "button",
+  className,
+  onClick,
+  children,
+  ...resto
+}: PropsDeBoton) {
+  // Ocupado no es «disabled»: así conserva el foco, y el teclado no vuelve al principio de la página.
+  const pulsar = (suceso: MouseEvent<HTMLButtonElement>) => {
+    if (cargando) suceso.preventDefault();
+    else onClick?.(suceso);
+  };
+  const hundido = activo && relieves[variante] !== "";
+  return (
+    <button
+      {...resto}
+      type={type}
+      className={unir(
+        estilos.boton,
+        estilos[variante],
+        estilos[tamano],
+        hundido ? "relieve-dentro" : relieves[variante],
+        children === undefined && estilos.soloIcono,
+        className,
+      )}
+      aria-pressed={activo}
+      aria-busy={cargando || undefined}
+      aria-disabled={cargando || undefined}
+      onClick={pulsar}
+    >
+      {cargando ? (
+        <span className={estilos.girando} aria-hidden="true" />
+      ) : (
+        icono && <Icono nombre={icono} tam={tamano === "sm" ? 15 : 17} />
+      )}
+      {children}
+    </button>
+  );
+}

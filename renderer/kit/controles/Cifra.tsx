@@ -1,0 +1,18 @@
+import type { ReactNode } from "react";
+import estilos from "./Cifra.module.css";
+
+export interface PropsDeCifra {
+  readonly rotulo: ReactNode;
+  readonly valor: ReactNode;
+  readonly pie?: ReactNode;
+}
+
+export function Cifra({ rotulo, valor, pie }: PropsDeCifra) {
+  return (
+    <div className={estilos.cifra}>
+      <span className={estilos.rotulo}>{rotulo}</span>
+      <span className={estilos.valor}>{valor}</span>
+      {pie && <span className={estilos.pie}>{pie}</span>}
+    </div>
+  );
+}

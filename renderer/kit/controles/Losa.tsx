@@ -1,0 +1,80 @@
+import { type ComponentProps, createContext, type ReactNode, useContext } from "react";
+import { BotonDeAyuda } from "../ayuda/BotonDeAyuda.tsx";
+import { unir } from "../unir.ts";
+import estilos from "./Losa.module.css";
+
+export type RelieveDeLosa = "fuera" | "dentro" | "sutil" | "plana";
+export type NivelDeTitulo = 1 | 2 | 3 | 4 | 5 | 6;
+
+export const relievesDeLosa: Record<RelieveDeLosa, string> = {
+  fuera: "relieve",
+  dentro: "relieve-dentro",
+  sutil: "relieve-sutil",
+  plana: "relieve-nulo",
+};
+
+/** El ancla de la losa que hay que señalar: la pone el buscador de los ajustes. */
+export const AnclaSenalada = createContext<string | null>(null);
+
+export interface PropsDeLosa extends Omit<ComponentProps<"section">, "title"> {
+  readonly titulo?: ReactNode;
+  /** Línea debajo del título. */
+  readonly pie?: ReactNode;
+  readonly accion?: ReactNode;
+  readonly nivel?: NivelDeTitulo | undefined;
+  readonly ayudaDe?: string | undefined;
+  readonly ayuda?: string | undefined;
+  readonly relieve?: RelieveDeLosa | undefined;
+  readonly alta?: boolean | undefined;
+  readonly brillo?: boolean | undefined;
+  readonly ancla?: string | undefined;
+}
+
+export function Losa({
+  titulo,
+  pie,
+  accion,
+  nivel = 2,
+  ayudaDe,
+  ayuda,
+  relieve = "fuera",
+  alta = false,
+  brillo = false,
+  ancla,
+  className,
+  children,
+  ...resto
+}: PropsDeLosa) {
+  const senalada = useContext(AnclaSenalada);
+  const Titulo = `h${nivel}` as const;
+  return (
+    <section
+      id={ancla}
+      {...resto}
+      className={unir(
+        estilos.losa,
+        relievesDeLosa[relieve],
+        alta && estilos.alta,
+        brillo && "brillo",
+        ancla !== undefined && ancla === senalada && "senalada",
+        className,
+      )}
+    >
+      {(titulo || accion) && (
+        <header className={estilos.cabecera}>
+          {titulo && (
+            <div className={estilos.rotulo}>
+              <div className={estilos.linea}>
+                <Titulo className={estilos.titulo}>{titulo}</Titulo>
+                <BotonDeAyuda de={ayudaDe} texto={ayuda} sobre={typeof titulo === "string" ? titulo : undefined} />
+              </div>
+              {pie && <p className={estilos.pie}>{pie}</p>}
+            </div>
+          )}
+          {accion && <div className={estilos.accion}>{accion}</div>}
+        </header>
+      )}
+      {children}
+    </section>
+  );
+}

@@ -1,0 +1,31 @@
+export { BotonDeAyuda } from "./ayuda/BotonDeAyuda.tsx";
+export { anchosDeModal, CierreDelDialogo, Dialogo, type PropsDeDialogo } from "./capas/Dialogo.tsx";
+export { PanelFlotante, type PropsDePanelFlotante } from "./capas/PanelFlotante.tsx";
+export {
+  abrirCapa,
+  cerrarCapa,
+  esCapaDeArriba,
+  esLaDeArriba,
+  hayAlgoEncima,
+  type Manija,
+} from "./capas/pilaDeCapas.ts";
+export { AnilloDeProgreso } from "./controles/AnilloDeProgreso.tsx";
+export { enumerarApartados, rotuloDeApartado, rotuloDeApartadoConTitulo } from "./controles/apartados.ts";
+export { BarraDeProgreso } from "./controles/BarraDeProgreso.tsx";
+export { Boton, type PropsDeBoton } from "./controles/Boton.tsx";
+export { CampoDeSeleccion, type Opcion } from "./controles/CampoDeSeleccion.tsx";
+export { CampoDeTexto, type PropsDeCampoDeTexto } from "./controles/CampoDeTexto.tsx";
+export { Cifra } from "./controles/Cifra.tsx";
+export { resolverColorDeAsignatura } from "./controles/colorDeAsignatura.ts";
+export { Esqueleto } from "./controles/Esqueleto.tsx";
+export { Insignia, type Tono } from "./controles/Insignia.tsx";
+export { Interruptor } from "./controles/Interruptor.tsx";
+export { AnclaSenalada, Losa, type PropsDeLosa } from "./controles/Losa.tsx";
+export { type Pestana, Pestanas } from "./controles/Pestanas.tsx";
+export { PuntoDeColor } from "./controles/PuntoDeColor.tsx";
+export { TarjetaDeOpcion } from "./controles/TarjetaDeOpcion.tsx";
+export { Vacio } from "./controles/Vacio.tsx";
+export { CONJUNTO_DE_ICONOS, type NombreDeIcono } from "./iconos/conjuntoDeIconos.ts";
+export { Icono } from "./iconos/Icono.tsx";
+export { unir } from "./unir.ts";
+export { type Presencia, usarPresencia } from "./usarPresencia.ts";

@@ -1,0 +1,3 @@
+/** Junta las clases que haya: `unir("relieve", activo && estilos.activo)`. */
+export const unir = (...clases: readonly (string | false | null | undefined)[]): string =>
+  clases.filter(Boolean).join(" ");

@@ -1,0 +1,303 @@
+import { useRef, useState } from "react";
+import { createRoot } from "react-dom/client";
+import "../../renderer/kit/estilos/index.css";
+import {
+  AnilloDeProgreso,
+  BarraDeProgreso,
+  Boton,
+  CampoDeSeleccion,
+  CampoDeTexto,
+  Cifra,
+  CONJUNTO_DE_ICONOS,
+  Dialogo,
+  Esqueleto,
+  Icono,
+  Insignia,
+  Interruptor,
+  Losa,
+  type NombreDeIcono,
+  PanelFlotante,
+  Pestanas,
+  PuntoDeColor,
+  TarjetaDeOpcion,
+  Vacio,
+} from "../../renderer/kit/index.ts";
+import estilos from "./galeria.module.css";
+
+// La página se mira con `npm run galeria`; ?tema=oliva-oscuro y los demás atributos de la raíz se ponen en la dirección.
+for (const [nombre, valor] of new URLSearchParams(location.search)) document.documentElement.dataset[nombre] = valor;
+
+const nombres = Object.keys(CONJUNTO_DE_ICONOS) as NombreDeIcono[];
+
+function Controles() {
+  const [pestana, ponerPestana] = useState("temario");
+  const [noche, ponerNoche] = useState(true);
+  return (
+    <>
+      <Pestanas
+        etiqueta="Apartados de la asignatura"
+        actual={pestana}
+        alCambiar={ponerPestana}
+        pestanas={[
+          { clave: "temario", titulo: "Temario", icono: "temario" },
+          { clave: "material", titulo: "Material", icono: "hoja", cuenta: 12 },
+          { clave: "notas", titulo: "Notas", icono: "lapiz" },
+          { clave: "profesor", titulo: "Profesor", icono: "persona", cuenta: 1 },
+        ]}
+      />
+      <div id={`panel-${pestana}`} role="tabpanel" aria-labelledby={`pest-${pestana}`} className={estilos.dos}>
+        <Losa titulo="Botones" pie="Uno primario por pantalla: es lo que toca hacer">
+          <div className={estilos.columna}>
+            <div className={estilos.fila}>
+              <Boton variante="primario">Empezar el repaso</Boton>
+              <Boton>Cinco minutos</Boton>
+              <Boton variante="fantasma">Ver lo que se resiste</Boton>
+              <Boton variante="peligro" icono="papelera">
+                Borrar
+              </Boton>
+            </div>
+            <div className={estilos.fila}>
+              <Boton tamano="sm" variante="primario" icono="mas">
+                Nueva
+              </Boton>
+              <Boton tamano="sm" icono="lapiz">
+                Editar
+              </Boton>
+              <Boton tamano="sm" variante="fantasma">
+                Ahora no
+              </Boton>
+              <Boton tamano="sm" icono="ajustes" aria-label="Ajustes" />
+              <Boton tamano="lg" variante="primario">
+                Abrir
+              </Boton>
+            </div>
+            <div className={estilos.fila}>
+              <Boton activo>Pulsado</Boton>
+              <Boton activo={false}>Suelto</Boton>
+              <Boton cargando variante="primario">
+                Guardando
+              </Boton>
+              <Boton cargando icono="nube">
+                Subiendo
+              </Boton>
+              <Boton disabled>No se puede</Boton>
+            </div>
+          </div>
+        </Losa>
+
+        <Losa
+          titulo="Repaso de hoy"
+          pie="Lo que estás a punto de olvidar"
+          ayuda="Cada tarjeta vuelve justo antes de que la olvides."
+          accion={
+            <Boton tamano="sm" icono="reloj">
+              Historial
+            </Boton>
+          }
+        >
+          <div className={estilos.columna}>
+            <div className={estilos.fila} style={{ gap: "2rem" }}>
+              <AnilloDeProgreso fraccion={0.43} />
+              <Cifra rotulo="Hechas" valor="18" />
+              <Cifra rotulo="Quedan" valor="24" pie="unos 9 min" />
+            </div>
+            <BarraDeProgreso valor={18} total={42} etiqueta="Repaso" />
+            <BarraDeProgreso valor={3} total={4} etiqueta="Anatomía" color="a2" />
+          </div>
+        </Losa>
+
+        <Losa titulo="Campos">
+          <div className={estilos.columna}>
+            <CampoDeTexto etiqueta="Nombre de la asignatura" placeholder="Anatomía" ayuda="Como la llamas tú." />
+            <CampoDeTexto etiqueta="Nota final" defaultValue="11" error="Va de 0 a 10." />
+            <CampoDeSeleccion
+              etiqueta="Tipo de material"
+              opciones={[
+                { valor: "pdf", titulo: "PDF" },
+                { valor: "audio", titulo: "Audio" },
+              ]}
+            />
+            <CampoDeTexto multilinea etiqueta="Explícalo con tus palabras" rows={3} defaultValue="El corazón bombea…" />
+            <CampoDeTexto type="date" etiqueta="Fecha del examen" defaultValue="2026-03-12" />
+          </div>
+        </Losa>
+
+        <Losa titulo="Interruptores e insignias">
+          <Interruptor
+            encendido={noche}
+            alCambiar={ponerNoche}
+            etiqueta="Preparar el material por la noche"
+            pie="Sólo con el ordenador enchufado."
+          />
+          <Interruptor encendido={false} alCambiar={() => {}} etiqueta="Esconder la cuenta atrás" />
+          <Interruptor encendido disabled alCambiar={() => {}} etiqueta="No se puede cambiar" />
+          <ul className={estilos.lista}>
+            <li>
+              <PuntoDeColor color="a1" tam={10} />
+              <span>Anatomía</span>
+              <Insignia tono="aviso" icono="reloj">
+                en 3 días
+              </Insignia>
+            </li>
+            <li>
+              <PuntoDeColor color="a2" tam={10} />
+              <span>Historia de España</span>
+              <Insignia>en 12 días</Insignia>
+            </li>
+            <li>
+              <PuntoDeColor color="a3" tam={10} />
+              <span>Inglés</span>
+              <Insignia tono="acento" icono="comprobado">
+                entregado
+              </Insignia>
+            </li>
+            <li>
+              <PuntoDeColor color="a4" tam={10} />
+              <span>Biología</span>
+              <Insignia tono="error" icono="aviso">
+                venció ayer
+              </Insignia>
+            </li>
+            <li>
+              <PuntoDeColor color="a5" tam={10} />
+              <span>Matemáticas</span>
+              <Insignia tono="accion">se está viendo</Insignia>
+            </li>
+          </ul>
+        </Losa>
+      </div>
+    </>
+  );
+}
+
+function Capas() {
+  const [dialogo, ponerDialogo] = useState(false);
+  const [panel, ponerPanel] = useState(false);
+  const [interior, ponerInterior] = useState(false);
+  const ancla = useRef<HTMLButtonElement>(null);
+  const anclaInterior = useRef<HTMLButtonElement>(null);
+  return (
+    <Losa titulo="Ventanas">
+      <div className={estilos.fila}>
+        <Boton onClick={() => ponerDialogo(true)}>Abrir el diálogo</Boton>
+        <Boton ref={ancla} aria-expanded={panel} onClick={() => ponerPanel(!panel)}>
+          Abrir el panel
+        </Boton>
+      </div>
+      <PanelFlotante abierto={panel} ancla={ancla} titulo="Elige tu reloj" alCerrar={() => ponerPanel(false)}>
+        <div className={estilos.columna}>
+          <Interruptor encendido alCambiar={() => {}} etiqueta="Enseñar el reloj" />
+          <Boton tamano="sm" onClick={() => ponerDialogo(true)}>
+            Abrir el diálogo desde aquí
+          </Boton>
+        </div>
+      </PanelFlotante>
+      <Dialogo
+        abierto={dialogo}
+        alCerrar={() => ponerDialogo(false)}
+        titulo="Nueva asignatura"
+        ayuda="Una asignatura reúne su temario, su material y sus exámenes."
+        descripcion="Con el nombre basta; lo demás puedes ponerlo cuando quieras."
+        pie={
+          <>
+            <Boton variante="fantasma" onClick={() => ponerDialogo(false)}>
+              Cancelar
+            </Boton>
+            <Boton variante="primario" onClick={() => ponerDialogo(false)}>
+              Crear la asignatura
+            </Boton>
+          </>
+        }
+      >
+        <div className={estilos.columna}>
+          <CampoDeTexto etiqueta="Nombre" />
+          <CampoDeTexto etiqueta="Profesor" />
+          <div className={estilos.fila}>
+            <Boton ref={anclaInterior} tamano="sm" onClick={() => ponerInterior(!interior)}>
+              Elegir el color
+            </Boton>
+          </div>
+          <PanelFlotante
+            abierto={interior}
+            ancla={anclaInterior}
+            titulo="Color"
+            ancho={240}
+            alCerrar={() => ponerInterior(false)}
+          >
+            <div className={estilos.fila}>
+              {["a1", "a2", "a3", "a4", "a5", "a6", "a7", "a8"].map((color) => (
+                <PuntoDeColor key={color} color={color} tam={20} />
+              ))}
+            </div>
+          </PanelFlotante>
+        </div>
+      </Dialogo>
+    </Losa>
+  );
+}
+
+function Galeria() {
+  const [letra, ponerLetra] = useState("clasica");
+  return (
+    <main className={estilos.pagina}>
+      <h1>Piezas de la interfaz</h1>
+      <Controles />
+      <Capas />
+      <Losa titulo="Iconos" pie={`${nombres.length} dibujos`}>
+        <div className={estilos.iconos}>
+          {nombres.map((nombre) => (
+            <div key={nombre} className={estilos.icono}>
+              <Icono nombre={nombre} tam={24} />
+              {nombre}
+            </div>
+          ))}
+        </div>
+      </Losa>
+      <div className={estilos.dos}>
+        <Losa titulo="Opciones">
+          <div className={estilos.fila}>
+            {["clasica", "editorial", "sobria"].map((clave) => (
+              <TarjetaDeOpcion
+                key={clave}
+                puesta={clave === letra}
+                etiqueta={clave}
+                alElegir={() => ponerLetra(clave)}
+                style={{ width: "7rem" }}
+              >
+                <span style={{ font: "500 2rem var(--cara-titulo)" }}>Aa</span>
+              </TarjetaDeOpcion>
+            ))}
+          </div>
+        </Losa>
+        <Losa titulo="Así se lee un apunte">
+          <p className={estilos.lectura}>
+            El corazón bombea la sangre en dos circuitos: el menor la lleva a los pulmones y la devuelve con oxígeno; el
+            mayor la reparte por todo el cuerpo. <em>Conviene repasarlo con el dibujo delante.</em>
+          </p>
+        </Losa>
+        <Losa titulo="Cargando">
+          <Esqueleto rotulo="Cargando los exámenes" />
+        </Losa>
+        <Losa titulo="Losa dentro de losa" alta brillo>
+          <Losa relieve="plana" nivel={3} titulo="Plana">
+            Sin relieve sobre relieve.
+          </Losa>
+        </Losa>
+      </div>
+      <Vacio
+        icono="biblioteca"
+        titulo="Aquí vivirá tu material"
+        texto="Arrastra un PDF, una presentación o la grabación de una clase y ORVELA lo leerá por ti."
+        accion={
+          <Boton variante="primario" icono="mas">
+            Añadir material
+          </Boton>
+        }
+        nota="También puedes soltarlo en cualquier pantalla"
+        ayuda="La biblioteca guarda una copia de cada cosa que metes."
+      />
+    </main>
+  );
+}
+
+createRoot(document.querySelector("#raiz")!).render(<Galeria />);
