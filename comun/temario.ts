@@ -1,6 +1,105 @@
+import {
+  CON_PALABRA,
+  esNumeroDeTema,
+  LARGO_MAXIMO_DEL_TITULO,
+  LARGO_QUE_SE_MIRA,
+  leerMarca,
+  limpiarTituloDeTema,
+  quitarNumeroDePagina,
+} from "./lineaDeTemario.ts";
+import { recomponerLineas } from "./lineasRotas.ts";
+import { listarTitulos, quitarDiapositiva } from "./titulos.ts";
+
+export { quitarNumeroDePagina };
+
 /** Una línea del temario ya leída: un tema (0) o un subtema del último tema (1). */
 export interface LineaDeTemario {
+  /** Como viene escrito: «3», «2.1», «IV» o «b». */
   readonly numero?: string;
   readonly titulo: string;
   readonly nivel: 0 | 1;
+}
+
+export const LINEAS_MAXIMAS_DEL_TEMARIO = 400;
+
+/**
+ * Lee un temario pegado de cualquier sitio. Es la misma lectura para la vista previa de la interfaz y para lo que se
+ * guarda, así que lo que se ve es lo que entra.
+ */
+export function temarioDesdeTexto(texto: string): LineaDeTemario[] {
+  const lineas: LineaDeTemario[] = [];
+  for (const linea of recomponerLineas(texto.split(/\r?\n/))) {
+    if (lineas.length === LINEAS_MAXIMAS_DEL_TEMARIO) break;
+    const { numero, resto, nivel } = leerMarca(linea);
+    const titulo = limpiarTituloDeTema(resto);
+    if (titulo === "" || !/[\p{L}\p{N}]/u.test(titulo)) continue;
+    // Un subtema no puede abrir el temario: no tendría de quién colgar.
+    lineas.push({ ...(numero ? { numero } : {}), titulo, nivel: lineas.length === 0 ? 0 : nivel });
+  }
+  return lineas;
+}
+
+export function contarNiveles(lineas: readonly LineaDeTemario[]): {
+  readonly temas: number;
+  readonly subtemas: number;
+} {
+  const temas = lineas.filter(({ nivel }) => nivel === 0).length;
+  return { temas, subtemas: lineas.length - temas };
+}
+
+/** La clave con la que se reconoce un tema aunque cambien su número, sus tildes o sus mayúsculas. */
+export const normalizarTituloDeTema = (titulo: string): string =>
+  titulo
+    .normalize("NFD")
+    .replace(/[\u0300-\u036f]/g, "")
+    .toLowerCase()
+    .replace(/^\s*(?:(?:tema|unidad|bloque|capitulo)\s*)?(?:\d+(?:\.\d+)*\s*[.):–-]*|[ivxlc]+\s*[.):–-]+)\s*/, "")
+    .replace(/\s+/g, " ")
+    .trim();
+
+export interface TemarioPropuesto {
+  /** Un tema por línea y los subtemas sangrados, para retocarlo antes de leerlo con `temarioDesdeTexto`. */
+  readonly lineas: string;
+  readonly de: "titulos" | "lineas" | "nada";
+}
+
+/** Propone un temario a partir del texto de un documento: de sus títulos o, si no tiene, de lo que parezca un índice. */
+export function temarioDesdeTitulos(texto: string): TemarioPropuesto {
+  const deLosTitulos = lineasDeLosTitulos(texto);
+  if (deLosTitulos.length > 0) return { lineas: deLosTitulos.join("\n"), de: "titulos" };
+  const delTexto = lineasQueParecenTemario(texto);
+  return { lineas: delTexto.join("\n"), de: delTexto.length > 0 ? "lineas" : "nada" };
+}
+
+function lineasDeLosTitulos(texto: string): string[] {
+  const titulos = listarTitulos(texto)
+    .map(({ titulo, nivel }) => ({ titulo: quitarNumeroDePagina(quitarDiapositiva(titulo)), nivel }))
+    .filter(({ titulo }) => titulo !== "" && !/^notas?:?$/i.test(titulo));
+  const primero = titulos.reduce((menor, { nivel }) => Math.min(menor, nivel), 6);
+  const lineas = new Map<string, string>();
+  for (const { titulo, nivel } of titulos) {
+    const clave = `${nivel} ${titulo.toLowerCase()}`;
+    if (nivel > primero + 1 || lineas.has(clave)) continue;
+    lineas.set(clave, nivel === primero ? titulo : `  ${titulo}`);
+    if (lineas.size === LINEAS_MAXIMAS_DEL_TEMARIO) break;
+  }
+  return [...lineas.values()];
+}
+
+function lineasQueParecenTemario(texto: string): string[] {
+  const lineas = new Map<string, string>();
+  for (const cruda of texto.split(/\r?\n/)) {
+    if (cruda.length > LARGO_QUE_SE_MIRA) continue;
+    const linea = quitarNumeroDePagina(cruda.replace(/^\s*[-*] /, ""));
+    if (linea.length < 3 || linea.length > LARGO_MAXIMO_DEL_TITULO || !pareceDeTemario(linea)) continue;
+    const clave = linea.toLowerCase();
+    if (!lineas.has(clave)) lineas.set(clave, linea);
+    if (lineas.size === LINEAS_MAXIMAS_DEL_TEMARIO) break;
+  }
+  return [...lineas.values()];
+}
+
+function pareceDeTemario(linea: string): boolean {
+  const conPalabra = CON_PALABRA.exec(linea);
+  return (conPalabra !== null && esNumeroDeTema(conPalabra[1]!)) || /^\d+(?:\.\d+)*[.)]?\s+\p{L}/u.test(linea);
 }
