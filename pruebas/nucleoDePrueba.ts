@@ -9,6 +9,7 @@ import { montarPuente, type Puente } from "../bridge/puente.ts";
 import type { Pagina } from "../main/anfitrion/index.ts";
 import { abrirBase, cerrarBase } from "../main/datos/index.ts";
 import { apuntarPagina } from "../main/nucleo/avisos.ts";
+import { iniciarBloqueo } from "../main/nucleo/bloqueo/bloqueo.ts";
 import { atenderPeticion, olvidarCanales } from "../main/nucleo/canales.ts";
 import { REGISTRADORES } from "../main/registradores.ts";
 
@@ -76,6 +77,7 @@ export function nucleoDePrueba(): NucleoDePrueba {
 
   beforeAll(() => {
     abrirBase(carpeta);
+    iniciarBloqueo();
     olvidarCanales();
     for (const registrar of REGISTRADORES) registrar();
     apuntarPagina(pagina);

@@ -1,4 +1,4 @@
-import { consultarUna, ejecutar } from "./base.ts";
+import { consultarUna, ejecutar, enTransaccionDeLaBase } from "./base.ts";
 
 export const leerAjuste = (clave: string): string | null =>
   consultarUna<{ valor: string | null }>("SELECT valor FROM ajustes WHERE clave = ?", clave)?.valor ?? null;
@@ -10,4 +10,14 @@ export function escribirAjuste(clave: string, valor: string): void {
     clave,
     valor,
   );
+}
+
+/** Se guardan todos o ninguno. */
+export const escribirAjustes = (pares: readonly (readonly [clave: string, valor: string])[]): void =>
+  enTransaccionDeLaBase(() => {
+    for (const [clave, valor] of pares) escribirAjuste(clave, valor);
+  });
+
+export function borrarAjuste(clave: string): void {
+  ejecutar("DELETE FROM ajustes WHERE clave = ?", clave);
 }

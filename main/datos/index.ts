@@ -1,4 +1,4 @@
-export { escribirAjuste, leerAjuste } from "./ajustes.ts";
+export { borrarAjuste, escribirAjuste, escribirAjustes, leerAjuste } from "./ajustes.ts";
 export {
   abrirBase,
   actualizarCampos,

@@ -1,7 +1,7 @@
 import type { Canal, Operacion } from "../../bridge/canal.ts";
 import { ErrorDeUso } from "../../comun/errores.ts";
 import type { Pagina } from "../anfitrion/index.ts";
-import { estaBloqueada } from "./bloqueo.ts";
+import { estaBloqueada } from "./bloqueo/bloqueo.ts";
 
 /** Lo que recibe el manejador: los lectores ya han puesto los valores que faltaban. */
 type Leidos<Args extends unknown[]> = { [I in keyof Args]-?: Args[I] };

@@ -1,0 +1,64 @@
+import { ErrorDeUso } from "./errores.ts";
+
+const CAUSAS_AL_ABRIR: readonly (readonly [RegExp, string])[] = [
+  [
+    /locked|busy/i,
+    "Los datos están ocupados por otro programa. Suele ser otra ORVELA abierta, o la copia en la nube sincronizando esa carpeta. Ciérralos y vuelve a abrir.",
+  ],
+  [
+    /malformed|not a database|corrupt|encrypted/i,
+    "El fichero de datos está dañado. En la carpeta «copias» hay copias anteriores: la más reciente que abra sirve para recuperar el curso.",
+  ],
+  [
+    /readonly|read-only|permission|EACCES|EPERM/i,
+    "No hay permiso para escribir en la carpeta de datos. Comprueba que no esté en solo lectura ni bloqueada por el antivirus.",
+  ],
+  [/disk is full|ENOSPC|no space/i, "No queda sitio en el disco. Haz hueco y vuelve a abrir ORVELA."],
+];
+
+const CODIGOS_AL_LEER: Readonly<Record<string, string>> = {
+  // Windows contesta EPERM cuando otro programa tiene el fichero cogido.
+  EBUSY: "El fichero está abierto en otro programa. Ciérralo y vuelve a intentarlo.",
+  EPERM: "El fichero está abierto en otro programa. Ciérralo y vuelve a intentarlo.",
+  EACCES: "No hay permiso para leer ese fichero.",
+  ENOENT: "Ese fichero ya no está donde estaba.",
+  ENOSPC: "No queda sitio en el disco. Haz hueco y vuelve a arrastrarlo.",
+  EISDIR: "Eso es una carpeta. Arrastra los ficheros que hay dentro.",
+};
+
+/** Se miran en orden: «invalid pdf» es también un «invalid». */
+const CAUSAS_AL_LEER: readonly (readonly [RegExp, string])[] = [
+  [/password/i, "Este PDF pide contraseña, así que no se puede leer."],
+  [/invalid ?pdf/i, "Este PDF está dañado y no se ha podido abrir."],
+  [
+    /invalid|corrupt|end of central directory|end of data/i,
+    "El fichero está dañado o no es del tipo que dice su extensión.",
+  ],
+];
+
+const mensajeDe = (fallo: unknown): string => (fallo instanceof Error ? fallo.message : String(fallo));
+const buscarCausa = (causas: readonly (readonly [RegExp, string])[], mensaje: string) =>
+  causas.find(([patron]) => patron.test(mensaje))?.[1];
+
+/** Por qué no se han podido abrir los datos, con el detalle técnico para quien ayude al estudiante. */
+export function textoDeErrorConDetalle(fallo: unknown): string {
+  if (fallo instanceof ErrorDeUso) return fallo.detalle ? conDetalle(fallo.message, fallo.detalle) : fallo.message;
+  const mensaje = mensajeDe(fallo);
+  const frase = buscarCausa(CAUSAS_AL_ABRIR, mensaje) ?? "Algo ha fallado al abrir los datos, y no se ha tocado nada.";
+  return conDetalle(frase, mensaje);
+}
+
+const conDetalle = (frase: string, detalle: string) => `${frase}\n\nDetalle técnico, para quien te ayude: ${detalle}`;
+
+/** La frase que se enseña o se guarda cuando falla leer un fichero. Nunca lanza ni sale vacía. */
+export function textoDeErrorDeLectura(fallo: unknown): string {
+  if (fallo instanceof ErrorDeUso) return fallo.message;
+  const { code, name } = (typeof fallo === "object" && fallo !== null ? fallo : {}) as {
+    code?: unknown;
+    name?: string;
+  };
+  const frase = CODIGOS_AL_LEER[String(code)] ?? buscarCausa(CAUSAS_AL_LEER, `${name ?? ""} ${mensajeDe(fallo)}`);
+  if (frase) return frase;
+  console.error("[error sin traducir]", fallo);
+  return "No se ha podido leer este fichero.";
+}

@@ -1,7 +1,0 @@
-let bloqueada = false;
-
-export const estaBloqueada = (): boolean => bloqueada;
-
-export function ponerBloqueada(valor: boolean): void {
-  bloqueada = valor;
-}

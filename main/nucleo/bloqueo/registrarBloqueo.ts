@@ -1,0 +1,20 @@
+import { app } from "../../../bridge/contrato/app.ts";
+import { registrarCanal } from "../canales.ts";
+import { bloquearApp, estaBloqueada, tienePin } from "./bloqueo.ts";
+import { avisarDeClase } from "./claseSonando.ts";
+import { leerMinutosDeBloqueo, ponerMinutosDeBloqueo } from "./inactividad.ts";
+import { cambiarPin, desbloquearApp, quitarPinConCodigo } from "./pin.ts";
+
+export function registrarBloqueo(): void {
+  registrarCanal(app.estado, () => ({
+    hayPin: tienePin(),
+    bloqueada: estaBloqueada(),
+    minutosSinUso: leerMinutosDeBloqueo(),
+  }));
+  registrarCanal(app.desbloquear, (_emisor, pin) => desbloquearApp(pin));
+  registrarCanal(app.bloquear, () => void bloquearApp());
+  registrarCanal(app.ponerPin, (_emisor, cambio) => cambiarPin(cambio));
+  registrarCanal(app.quitarConCodigo, (_emisor, codigo) => quitarPinConCodigo(codigo));
+  registrarCanal(app.ponerMinutosSinUso, (_emisor, minutos) => ponerMinutosDeBloqueo(minutos));
+  registrarCanal(app.sonando, (_emisor, suena) => avisarDeClase(suena));
+}

@@ -1,0 +1,8 @@
+import { registrarAjustes } from "./ajustes/registrarAjustes.ts";
+import { registrarBloqueo } from "./bloqueo/registrarBloqueo.ts";
+
+/** Los canales propios del núcleo, que van antes que los de cualquier dominio. */
+export function registrarNucleo(): void {
+  registrarAjustes();
+  registrarBloqueo();
+}
