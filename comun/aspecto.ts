@@ -5,14 +5,6 @@ interface Opcion {
 }
 type ClavesDe<O extends readonly Opcion[]> = O[number]["clave"];
 
-export const paletasDeColor = [
-  { clave: "ciruela", nombre: "Ciruela", pie: "Rosa y ciruela. La de siempre." },
-  { clave: "oliva", nombre: "Oliva", pie: "Verde salvia y tierra. Serena." },
-  { clave: "indigo", nombre: "Índigo", pie: "Azul de noche. La más fría." },
-  { clave: "ambar", nombre: "Ámbar", pie: "Ocre y madera. Cálida." },
-] as const satisfies readonly Opcion[];
-export type Paleta = ClavesDe<typeof paletasDeColor>;
-
 export const tiposDeReloj = [
   { clave: "digital", nombre: "Digital", pie: "La hora en números." },
   { clave: "analogico", nombre: "De agujas", pie: "Una esfera sencilla." },

@@ -1,4 +1,5 @@
 import { normalizarParaBuscar } from "./normalizarParaBuscar.ts";
+import { type ParteDeTexto, partirPorTitulos } from "./titulos.ts";
 
 export const VELOCIDADES_DE_VOZ = [0.8, 1, 1.25, 1.5] as const;
 export type VelocidadDeVoz = (typeof VELOCIDADES_DE_VOZ)[number];
@@ -11,19 +12,15 @@ export const DESTINOS_DE_AUDIO = ["medios", "elegir"] as const;
 export type DestinoDeAudio = (typeof DESTINOS_DE_AUDIO)[number];
 
 /** Caracteres de cada tramo que se lee de una vez. */
-export const LARGO_DE_TRAMO = 700;
+const LARGO_DE_TRAMO = 700;
 
-export interface TramoDeAudio {
-  readonly titulo: string;
-  readonly texto: string;
-  readonly desde: number;
-  readonly hasta: number;
-}
+export const partirGuion = (guion: string): ParteDeTexto[] =>
+  guion.trim() === "" ? [] : partirPorTitulos(guion, LARGO_DE_TRAMO);
 
 export interface EstadoDeAudio {
   readonly puesto: boolean;
   readonly tema: string;
-  readonly tramos: readonly TramoDeAudio[];
+  readonly tramos: readonly ParteDeTexto[];
   readonly tramo: number;
   readonly sonando: boolean;
   readonly velocidad: VelocidadDeVoz;

@@ -1,8 +1,10 @@
 import type { ClaveDeAjusteEscribible } from "../../../bridge/contrato/ajustes.ts";
 import { exigirTexto } from "../../../bridge/comprobadores.ts";
-import { OPCIONES_DE_ASPECTO, paletasDeColor } from "../../../comun/aspecto.ts";
+import { OPCIONES_DE_ASPECTO } from "../../../comun/aspecto.ts";
 import { validarCuotaBloom } from "../../../comun/cuotaBloom.ts";
 import { ErrorDeUso } from "../../../comun/errores.ts";
+import { partesDeIngles, rangoDelTopeDiario } from "../../../comun/limites.ts";
+import { paletasDeColor } from "../../../comun/paletas.ts";
 import { esClaveDeWidget, WIDGETS_DE_LA_BARRA } from "../../../comun/widgetsDeLaBarra.ts";
 
 /** Dice qué tiene de malo un valor, o nada. */
@@ -27,7 +29,7 @@ const PEGAS: Partial<Record<ClaveDeAjusteEscribible, Pega>> = {
   ...opcionesDeAspecto,
   repaso_tope_diario: pegaDelTopeDiario,
   ingles_examen_porcentaje: (valor) =>
-    /^\d{1,6}$/.test(valor) && [0, 10, 25, 50].includes(Number(valor))
+    /^\d{1,6}$/.test(valor) && partesDeIngles.some((parte) => parte.valor === Number(valor))
       ? null
       : "La parte en inglés de una práctica es 0, 10, 25 o 50 %.",
   preguntas_cuota_bloom: (valor) => {
@@ -69,7 +71,9 @@ export function comprobarAjuste(clave: ClaveDeAjusteEscribible, valor: unknown):
 
 function pegaDelTopeDiario(valor: string): string | null {
   const tope = /^\d{1,6}$/.test(valor) ? Number(valor) : NaN;
-  return tope >= 5 && tope <= 500 ? null : "El tope diario va de 5 a 500 tarjetas, sin decimales.";
+  return tope >= rangoDelTopeDiario.minimo && tope <= rangoDelTopeDiario.maximo
+    ? null
+    : "El tope diario va de 5 a 500 tarjetas, sin decimales.";
 }
 
 function pegaDelPlanDeLaSemana(valor: string): string | null {

@@ -1,16 +1,17 @@
-import { MINUTOS_DE_BLOQUEO, MINUTOS_DE_BLOQUEO_POR_DEFECTO } from "../../../comun/bloqueo.ts";
 import { ErrorDeUso } from "../../../comun/errores.ts";
+import { MINUTOS_DE_BLOQUEO } from "../../../comun/limites.ts";
 import { escribirAjuste, leerAjuste } from "../../datos/index.ts";
 import { bloquearApp, estaBloqueada, tienePin } from "./bloqueo.ts";
 import { estaSonando, segundosSinSonido } from "./sonido.ts";
 
 const CLAVE_DE_LOS_MINUTOS = "app.pin_minutos";
+const MINUTOS_POR_DEFECTO = 15;
 
 const sePuedeElegir = (minutos: number) => MINUTOS_DE_BLOQUEO.some((admitidos) => admitidos === minutos);
 
 export function leerMinutosDeBloqueo(): number {
-  const minutos = Number(leerAjuste(CLAVE_DE_LOS_MINUTOS) ?? MINUTOS_DE_BLOQUEO_POR_DEFECTO);
-  return sePuedeElegir(minutos) ? minutos : MINUTOS_DE_BLOQUEO_POR_DEFECTO;
+  const minutos = Number(leerAjuste(CLAVE_DE_LOS_MINUTOS) ?? MINUTOS_POR_DEFECTO);
+  return sePuedeElegir(minutos) ? minutos : MINUTOS_POR_DEFECTO;
 }
 
 export function ponerMinutosDeBloqueo(minutos: number): void {
