@@ -9,7 +9,7 @@ const ENCENDIDO = "Este ajuste sólo puede estar encendido o apagado.";
 const TOPE = "El tope diario va de 5 a 500 tarjetas, sin decimales.";
 
 test.each<[ClaveDeAjusteEscribible, readonly string[], readonly (readonly [string, string])[]]>([
-  ["repaso_tope_diario", ["5", " 500 "], [..."4 501 12.5 -5 5e1".split(" ")].map((valor) => [valor, TOPE])],
+  ["repaso_tope_diario", ["5", " 500 "], "4 501 12.5 -5 5e1".split(" ").map((valor) => [valor, TOPE])],
   ["ingles_examen_porcentaje", ["25"], [["30", "La parte en inglés de una práctica es 0, 10, 25 o 50 %."]]],
   [
     "preguntas_cuota_bloom",
@@ -39,7 +39,7 @@ test.each<[ClaveDeAjusteEscribible, readonly string[], readonly (readonly [strin
   [
     "portada_zoom",
     ["100", "200"],
-    [..."99 201 050 150.0 +150".split(" ")].map((v) => [v, "Ese valor no es uno de los que se pueden elegir."]),
+    "99 201 050 150.0 +150".split(" ").map((v) => [v, "Ese valor no es uno de los que se pueden elegir."]),
   ],
   ["musica_conectada", ["1"], [["true", ENCENDIDO]]],
   ["actualizaciones_auto", ["0"], [["2", ENCENDIDO]]],

@@ -96,7 +96,7 @@ function pegaDelRelieve(valor: string): string | null {
 }
 
 function pegaDelNombre(valor: string): string | null {
-  if ([...valor].length > 80) return "El nombre puede tener como mucho 80 letras.";
+  if (Array.from(valor).length > 80) return "El nombre puede tener como mucho 80 letras.";
   return /[\p{Cc}\p{Cf}\u2028\u2029]/u.test(valor)
     ? "El nombre no puede llevar saltos de línea ni caracteres invisibles."
     : null;
