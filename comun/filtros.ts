@@ -1,6 +1,7 @@
+import type { TipoDeNota } from "./estudios.ts";
 import { fechaLocalDeMarca } from "./fechas.ts";
 import { ESTADO_CON_ERROR } from "./limites.ts";
-import { estadosDeFuente, type EstadoDeFuente, type TipoDeNota } from "./materiales.ts";
+import { estadosDeFuente, type EstadoDeFuente } from "./materiales.ts";
 import { contar, plegarParaFiltrar } from "./textos.ts";
 
 /** El filtro de la Biblioteca: una parte la aplica el núcleo al listar y otra la pantalla sobre lo que recibe. */

@@ -1,3 +1,5 @@
+import { IDENTIDAD } from "./identidad.ts";
+
 // Un límite, un valor. Donde el núcleo y las pantallas lo llaman de otra forma, el segundo nombre es el mismo valor.
 
 export const LECTURAS_POR_FUENTE = 5;
@@ -56,10 +58,7 @@ export type ModoAutomatico = (typeof MODOS_AUTOMATICOS)[number];
 export const DIAS_DE_PAPELERA = 180;
 export { DIAS_DE_PAPELERA as diasEnLaPapelera };
 
-/** Minutos sin uso antes de bloquearse sola; 0 es nunca. */
-export const MINUTOS_DE_BLOQUEO = [0, 5, 15, 30, 60] as const;
-
-export const fraseDeBorrarTodo = "Borrar todo lo de ORVELA";
+export const fraseDeBorrarTodo = `Borrar todo lo de ${IDENTIDAD.nombre}`;
 export const DIAS_DE_LA_COPIA_FINAL = 30;
 
 export const maxCaracteresATraducir = 1200;

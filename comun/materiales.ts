@@ -1,3 +1,5 @@
+import type { TipoDeNota } from "./estudios.ts";
+
 // Cómo se llaman en pantalla las clases de material y de notas, en el orden de sus listas.
 
 export const tiposDeFuente = [
@@ -26,8 +28,7 @@ export const tiposDeNota = [
   { valor: "duda", titulo: "Dudas" },
   { valor: "idea", titulo: "Ideas" },
   { valor: "aviso_profesor", titulo: "Avisos del profesor" },
-] as const;
-export type TipoDeNota = (typeof tiposDeNota)[number]["valor"];
+] as const satisfies readonly { valor: TipoDeNota; titulo: string }[];
 
 /** Cómo nombra una frase el fichero original de un material. */
 export const nombresDelOriginal: Readonly<Partial<Record<TipoDeFuente, string>>> = {

@@ -28,13 +28,3 @@ export function describirCoste(centimos: number, gratis = false): string {
 export function mediaDeNotas(notas: readonly { readonly nota: number }[]): number | null {
   return notas.length === 0 ? null : notas.reduce((suma, { nota }) => suma + nota, 0) / notas.length;
 }
-
-/** De 0 a 10 con dos decimales como mucho. El margen deja pasar 6.35, que en binario no es exacto. */
-export function esNotaFinalValida(nota: unknown): nota is number {
-  if (typeof nota !== "number" || !Number.isFinite(nota) || nota < 0 || nota > 10) return false;
-  return Math.abs(nota * 100 - Math.round(nota * 100)) <= 0.000001;
-}
-
-export const velocidadesDeAudio = [0.8, 1, 1.25, 1.5] as const;
-
-export const rotularVelocidad = (velocidad: number) => `${String(velocidad).replace(".", ",")}×`;

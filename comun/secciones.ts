@@ -1,3 +1,5 @@
+import { IDENTIDAD } from "./identidad.ts";
+
 /** Las secciones en el orden de la barra; `atajo` es la tecla que va con la de comando. */
 export const secciones = [
   {
@@ -20,7 +22,7 @@ export const secciones = [
   { clave: "diario", titulo: "Diario", descripcion: "Tuyo. La IA no entra aquí", atajo: "8" },
   {
     clave: "orvela",
-    titulo: "Orvela",
+    titulo: IDENTIDAD.nombreAsistente,
     descripcion: "Pregúntale lo que quieras, o pídele que monte algo",
     atajo: "9",
   },

@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { leerDestinoDeCita, quitarCitas } from "./citas.ts";
-import { describirCoste, esNotaFinalValida, escribirDecimal, formatearCaracteres, formatearTamano } from "./numeros.ts";
+import { describirCoste, escribirDecimal, formatearCaracteres, formatearTamano } from "./numeros.ts";
 import {
   avisarDeSueltaEnElEjemplo,
   avisarDeSueltaEnElEjemploDeLaBiblioteca,
@@ -23,8 +23,6 @@ test("los números van con coma y en la unidad que se lee mejor", () => {
     "Cuesta un céntimo, más o menos.",
     "Cuesta unos 8 céntimos, más o menos.",
   ]);
-  expect([0, 10, 7.25, 6.35].every(esNotaFinalValida)).toBe(true);
-  expect([10.01, -1, 6.125, NaN, "7"].some(esNotaFinalValida)).toBe(false);
 });
 
 test("los textos se comparan como los compara quien los escribe", () => {

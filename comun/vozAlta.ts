@@ -2,6 +2,7 @@ import { normalizarParaBuscar } from "./normalizarParaBuscar.ts";
 import { type ParteDeTexto, partirPorTitulos } from "./titulos.ts";
 
 export const VELOCIDADES_DE_VOZ = [0.8, 1, 1.25, 1.5] as const;
+export { VELOCIDADES_DE_VOZ as velocidadesDeAudio };
 export type VelocidadDeVoz = (typeof VELOCIDADES_DE_VOZ)[number];
 export const VELOCIDAD_POR_DEFECTO: VelocidadDeVoz = 1;
 
@@ -36,6 +37,9 @@ export const ESTADO_DE_AUDIO_VACIO: EstadoDeAudio = Object.freeze({
   velocidad: VELOCIDAD_POR_DEFECTO,
   terminado: false,
 });
+
+/** «1,25×». */
+export const rotularVelocidad = (velocidad: number) => `${String(velocidad).replace(".", ",")}×`;
 
 export const esVelocidadValida = (valor: unknown): valor is VelocidadDeVoz =>
   VELOCIDADES_DE_VOZ.includes(valor as VelocidadDeVoz);

@@ -1,0 +1,56 @@
+const TRAMO = 6000;
+/** A partir de aquí se corta también entre dos elementos de una lista, que si no podría no acabar nunca. */
+const TRAMO_APURADO = 18_000;
+const TRAMO_IMPOSIBLE = 30_000;
+
+const VALLA = /^ {0,3}(`{3,}|~{3,})/;
+/** Una línea así puede seguir siendo parte del bloque de antes de la línea en blanco. */
+const SIGUE_AL_BLOQUE = /^(?:\s|[-*+] |\d{1,9}[.)] |>|\||$)/;
+const ELEMENTO_DE_LISTA = /^(?:[-*+] |\d{1,9}[.)] )/;
+
+/** Corta un texto largo en tramos que se analizan y se pintan por separado, sin partir ningún bloque. */
+export function trocearMarkdown(texto: string): string[] {
+  const cortes = [0];
+  let valla: string | null = null;
+  let trasBlanco = false;
+  let inicio = 0;
+  while (inicio < texto.length) {
+    const salto = texto.indexOf("\n", inicio);
+    const fin = salto === -1 ? texto.length : salto + 1;
+    const linea = texto.slice(inicio, fin);
+    const largo = inicio - cortes.at(-1)!;
+    if (largo >= TRAMO && sePuedeCortar(linea, largo, trasBlanco, valla !== null)) cortes.push(inicio);
+    cortes.push(...cortarLineaImposible(linea, inicio));
+    valla = mirarValla(linea, valla);
+    trasBlanco = linea.trim() === "";
+    inicio = fin;
+  }
+  return cortes.map((corte, i) => texto.slice(corte, cortes[i + 1])).filter((tramo) => tramo.trim() !== "");
+}
+
+function sePuedeCortar(linea: string, largo: number, trasBlanco: boolean, enCodigo: boolean): boolean {
+  if (largo >= TRAMO_IMPOSIBLE) return true;
+  if (enCodigo) return false;
+  if (trasBlanco && !SIGUE_AL_BLOQUE.test(linea)) return true;
+  return largo >= TRAMO_APURADO && (trasBlanco || ELEMENTO_DE_LISTA.test(linea));
+}
+
+/** Una transcripción puede venir en una sola línea: se parte por espacios. */
+function cortarLineaImposible(linea: string, inicio: number): number[] {
+  const cortes: number[] = [];
+  let hecho = 0;
+  while (linea.length - hecho > TRAMO_IMPOSIBLE) {
+    const espacio = linea.lastIndexOf(" ", hecho + TRAMO_APURADO);
+    hecho = espacio > hecho ? espacio + 1 : hecho + TRAMO_APURADO;
+    cortes.push(inicio + hecho);
+  }
+  return cortes;
+}
+
+function mirarValla(linea: string, abierta: string | null): string | null {
+  const marca = VALLA.exec(linea)?.[1];
+  if (!marca) return abierta;
+  if (abierta === null) return marca;
+  const cierra = marca[0] === abierta[0] && marca.length >= abierta.length && linea.trim() === marca;
+  return cierra ? null : abierta;
+}
