@@ -58,6 +58,9 @@ export type ModoAutomatico = (typeof MODOS_AUTOMATICOS)[number];
 export const DIAS_DE_PAPELERA = 180;
 export { DIAS_DE_PAPELERA as diasEnLaPapelera };
 
+/** Minutos sin uso que se pueden elegir antes de que se bloquee sola; con 0 no se bloquea nunca. */
+export const MINUTOS_DE_BLOQUEO = [0, 5, 15, 30, 60] as const;
+
 export const fraseDeBorrarTodo = `Borrar todo lo de ${IDENTIDAD.nombre}`;
 export const DIAS_DE_LA_COPIA_FINAL = 30;
 
