@@ -1,0 +1,53 @@
+import "../../pruebas/puenteDePrueba.ts";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { AlmacenDeAvisos, AlmacenDeSalida, limpiarError } from "./index.ts";
+
+const textos = () => AlmacenDeAvisos.getState().avisos.map(({ texto }) => texto);
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  AlmacenDeAvisos.setState({ avisos: [] });
+});
+afterEach(() => void vi.useRealTimers());
+
+test("se ven cuatro como mucho, y sólo se va solo lo que no pide nada", () => {
+  const { mostrar } = AlmacenDeAvisos.getState();
+  mostrar("el más viejo");
+  mostrar("un fallo", "error");
+  mostrar("con botón", "hecho", { etiqueta: "Deshacer", hacer() {} });
+  mostrar("hecho");
+  mostrar("otro hecho");
+  expect(textos()).toEqual(["un fallo", "con botón", "hecho", "otro hecho"]);
+  vi.advanceTimersByTime(3600);
+  expect(textos()).toEqual(["un fallo", "con botón"]);
+});
+
+test("de un fallo se lee la frase del núcleo, sin lo que trae delante", () => {
+  const casos = [
+    [
+      new Error("Error invoking remote method 'temas:crear': Error: Nombre: no puede estar vacío"),
+      "Nombre: no puede estar vacío",
+    ],
+    [new Error("Error: Ese curso no existe"), "Ese curso no existe"],
+    [new Error("Ese Error: se queda"), "Ese Error: se queda"],
+    ["un texto suelto", "un texto suelto"],
+  ] as const;
+  for (const [fallo, frase] of casos) expect(limpiarError(fallo)).toBe(frase);
+});
+
+test("salir espera a que se guarde; si no se ha podido, se queda una vez y a la segunda sale", async () => {
+  const salida = () => AlmacenDeSalida.getState();
+  const irse = vi.fn<() => void>();
+  salida().antesDeSalir(irse);
+  expect(irse).toHaveBeenCalledOnce();
+
+  salida().poner("prueba", { titulo: "Simulacro", guardar: () => Promise.reject(new Error("Error: No queda sitio")) });
+  salida().antesDeSalir(irse);
+  await salida().salir();
+  expect(irse).toHaveBeenCalledOnce();
+  expect(salida().salidaPedida).not.toBeNull();
+  expect(textos()).toEqual(["No queda sitio"]);
+  await salida().salir();
+  expect(irse).toHaveBeenCalledTimes(2);
+  salida().poner("prueba", null);
+});
