@@ -3,7 +3,9 @@ import { defineConfig } from "vitest/config";
 export default defineConfig({
   test: {
     include: ["{bridge,comun,main}/**/*.test.ts", "renderer/**/*.test.ts", "pruebas/**/*.test.ts"],
+    globalSetup: "tools/preparar.mjs", // las pruebas que abren el programa entero abren lo que hay escrito ahora
     isolate: false,
     testTimeout: 20_000,
+    hookTimeout: 60_000,
   },
 });

@@ -1,12 +1,15 @@
+import { randomUUID } from "node:crypto";
 import { EventEmitter } from "node:events";
-import { mkdtempSync, rmSync } from "node:fs";
+import { mkdtempSync, renameSync, rmSync, writeFileSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { afterAll, beforeAll } from "vitest";
 import type { Aviso } from "../bridge/canal.ts";
 import { PLANO_DEL_PUENTE } from "../bridge/canales.ts";
 import { montarPuente, type Puente } from "../bridge/puente.ts";
-import type { Pagina } from "../main/anfitrion/index.ts";
+import type { Pagina, SucesosDePagina } from "../main/anfitrion/index.ts";
+import { abrirSobre, cerrarSobre } from "../main/anfitrion/sobre.ts";
+import { Testigos } from "../main/anfitrion/testigos.ts";
 import { abrirBase, cerrarBase } from "../main/datos/index.ts";
 import { apuntarPagina } from "../main/nucleo/avisos.ts";
 import { iniciarBloqueo } from "../main/nucleo/bloqueo/bloqueo.ts";
@@ -14,37 +17,32 @@ import { atenderPeticion, olvidarCanales } from "../main/nucleo/canales.ts";
 import { REGISTRADORES } from "../main/registradores.ts";
 
 /** Una página sin navegador: los diálogos contestan lo que la prueba deja puesto en `respuestas`. */
-export class PaginaDePrueba extends EventEmitter implements Pagina {
+export class PaginaDePrueba extends EventEmitter<SucesosDePagina> implements Pagina {
   viva = true;
   readonly avisos = new EventEmitter();
-  readonly respuestas = {
-    ficheros: [] as string[],
-    carpeta: null as string | null,
-    guardarEn: null as string | null,
-    boton: 0,
-  };
-  readonly #testigos = new Map<unknown, string>();
+  readonly respuestas = { ficheros: [] as string[], guardarEn: null as string | null };
+  readonly #testigos = new Testigos();
 
   /** Lo que hace una página cuando le sueltan un fichero: recibe un testigo en lugar de la ruta. */
   testigoDe(ruta: string): string {
-    const testigo = `testigo-${this.#testigos.size + 1}`;
-    this.#testigos.set(testigo, ruta);
+    const testigo = randomUUID();
+    this.#testigos.apuntar(testigo, ruta);
     return testigo;
   }
   gastarTestigos(testigos: readonly unknown[]): string[] {
-    return testigos.flatMap((testigo) => {
-      const ruta = this.#testigos.get(testigo);
-      this.#testigos.delete(testigo);
-      return ruta === undefined ? [] : [ruta];
-    });
+    return this.#testigos.gastar(testigos);
   }
   avisar<T>(aviso: Aviso<T>, carga: T): void {
-    this.avisos.emit(aviso.nombre, structuredClone(carga));
+    this.avisos.emit(aviso.nombre, viajar(carga));
   }
   elegirFicheros = async () => this.respuestas.ficheros;
-  elegirCarpeta = async () => this.respuestas.carpeta;
-  guardarComo = async () => this.respuestas.guardarEn;
-  preguntar = async () => this.respuestas.boton;
+  guardarComo: Pagina["guardarComo"] = async (_nombre, contenido) => {
+    const destino = this.respuestas.guardarEn;
+    if (destino === null) return null;
+    if (contenido instanceof Uint8Array) writeFileSync(destino, contenido);
+    else renameSync(contenido.fichero, destino);
+    return destino;
+  };
   ejecutar = (): Promise<never> => sinNavegador("ejecutar");
   hacerPdf = (): Promise<never> => sinNavegador("hacerPdf");
   capturar = (): Promise<never> => sinNavegador("capturar");
@@ -57,6 +55,9 @@ export class PaginaDePrueba extends EventEmitter implements Pagina {
     this.emit("cerrada");
   };
 }
+
+/** Una copia hecha como entre procesos: lo que no sobrevive al viaje tampoco llega aquí. */
+const viajar = (valor: unknown): unknown => (abrirSobre(cerrarSobre({ valor })) as { valor?: unknown }).valor;
 
 const sinNavegador = async (que: string): Promise<never> => {
   throw new Error(`«${que}» necesita un navegador: pruébalo en pruebas/extremo`);
@@ -91,7 +92,7 @@ export function nucleoDePrueba(): NucleoDePrueba {
   const puente = montarPuente(
     PLANO_DEL_PUENTE,
     {
-      pedir: async (canal, args) => structuredClone(await atenderPeticion(canal, structuredClone(args), pagina)),
+      pedir: async (canal, args) => viajar(await atenderPeticion(canal, viajar(args) as unknown[], pagina)),
       enviar: () => {},
       escuchar: (canal, oyente) => {
         pagina.avisos.on(canal, oyente);

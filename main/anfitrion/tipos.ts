@@ -12,7 +12,7 @@ export interface Rectangulo extends Medidas {
 }
 
 export interface OpcionesDePdf {
-  /** Márgenes en pulgadas. */
+  /** Márgenes en pulgadas; la hoja es siempre un A4 con sus fondos. */
   readonly margenes: {
     readonly arriba: number;
     readonly abajo: number;
@@ -23,29 +23,31 @@ export interface OpcionesDePdf {
   readonly pie: string;
 }
 
-export interface PreguntaNativa {
-  readonly titulo: string;
-  readonly mensaje: string;
-  readonly detalle?: string;
-  readonly botones: readonly string[];
-  /** Botón que toma Intro, Escape o cerrar la pregunta. */
-  readonly porDefecto: number;
+export interface SucesosDePagina {
+  /** Empieza un documento nuevo, también en cada recarga: lo que recordaba la página ya no está. */
+  carga: [];
+  /** Su proceso ha muerto. La ventana principal vuelve sola; una página oculta se queda así. */
+  caida: [];
+  cerrada: [];
 }
 
-/** Una página de la interfaz, visible u oculta. Sucesos: «carga», «caida» y «cerrada». */
-export interface Pagina extends EventEmitter {
+/** Una página de la interfaz, visible u oculta. */
+export interface Pagina extends EventEmitter<SucesosDePagina> {
   readonly viva: boolean;
   avisar<T>(aviso: Aviso<T>, carga: T): void;
   /** Cambia los testigos de ficheros por sus rutas; cada uno vale una vez y los desconocidos no dan nada. */
   gastarTestigos(testigos: readonly unknown[]): string[];
+  /** Abre el diálogo del sistema sobre la ventana. Cancelar, o que la ventana se cierre, es no elegir nada. */
   elegirFicheros(opciones: { readonly extensiones: readonly string[]; readonly varios?: boolean }): Promise<string[]>;
-  elegirCarpeta(): Promise<string | null>;
-  /** El fichero elegido ya está reemplazado al volver: el contenido se prepara antes. */
-  guardarComo(nombre: string, contenido: Uint8Array): Promise<string | null>;
-  preguntar(pregunta: PreguntaNativa): Promise<number>;
-  /** Ejecuta un guion en la página y devuelve su resultado; los datos van aparte del texto del guion. */
+  /**
+   * Pregunta dónde guardar y guarda. El contenido se da ya hecho, en memoria o en un fichero provisional que cambia de
+   * sitio: así un fallo al prepararlo no puede estropear el fichero que el estudiante iba a reemplazar.
+   */
+  guardarComo(nombre: string, contenido: Uint8Array | { readonly fichero: string }): Promise<string | null>;
+  /** Llama en la página a la función escrita en `guion`, por ejemplo "(id) => pintar(id)", y espera su resultado. */
   ejecutar<T>(guion: string, ...datos: unknown[]): Promise<T>;
   hacerPdf(opciones: OpcionesDePdf): Promise<Uint8Array>;
+  /** Un PNG de una zona de la página, en píxeles de la propia página. */
   capturar(rectangulo: Rectangulo): Promise<Uint8Array>;
   recargar(): Promise<void>;
   minimizar(): Promise<void>;

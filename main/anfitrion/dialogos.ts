@@ -1,0 +1,108 @@
+import { randomUUID } from "node:crypto";
+import { copyFile, rename, rm } from "node:fs/promises";
+import type { Conexion, Protocol, Sesion } from "./cdp.ts";
+import type { Documento } from "./documento.ts";
+import type { Pagina } from "./tipos.ts";
+
+type Contenido = Parameters<Pagina["guardarComo"]>[1];
+
+const ABRIR_SELECTOR = `(tipos, varios) => new Promise((elegir) => {
+  const campo = Object.assign(document.createElement("input"), { type: "file", accept: tipos, multiple: varios });
+  campo.onchange = () => elegir([...campo.files]);
+  campo.oncancel = () => elegir([]);
+  campo.click();
+  globalThis.selectorAbierto = campo; // si nadie lo guarda, el navegador lo retira antes de que contesten
+})`;
+
+const DESCARGAR = `(direccion, nombre) =>
+  Object.assign(document.createElement("a"), { href: direccion, download: nombre }).click()`;
+
+/** Los diálogos del sistema sobre una página, y las rutas de los ficheros que pasan por ellos. */
+export class Dialogos {
+  readonly #conexion: Conexion;
+  readonly #sesion: Sesion;
+  readonly #documento: Documento;
+  readonly #descargas = new Map<string, Uint8Array>();
+
+  constructor(conexion: Conexion, sesion: Sesion, documento: Documento) {
+    this.#conexion = conexion;
+    this.#sesion = sesion;
+    this.#documento = documento;
+  }
+
+  async elegirFicheros(extensiones: readonly string[], varios: boolean): Promise<string[]> {
+    const tipos = extensiones.map((extension) => `.${extension}`).join();
+    const opciones = { awaitPromise: true, userGesture: true };
+    const elegidos = await this.#documento.llamar("privado", ABRIR_SELECTOR, [tipos, varios], opciones);
+    const { result: elementos } = await this.#sesion.mandar("Runtime.getProperties", {
+      objectId: elegidos.objectId!,
+      ownProperties: true,
+    });
+    const ficheros = elementos.filter(({ name }) => /^\d+$/.test(name));
+    return Promise.all(ficheros.map(({ value }) => this.leerRuta(value!)));
+  }
+
+  /** La ruta de un fichero que la página tiene en la mano; vacía si se lo ha inventado ella. */
+  async leerRuta({ objectId }: Protocol.Runtime.RemoteObject): Promise<string> {
+    if (!objectId) return "";
+    const { path } = await this.#sesion.mandar("DOM.getFileInfo", { objectId });
+    await this.#sesion.mandar("Runtime.releaseObject", { objectId });
+    return path;
+  }
+
+  async guardarComo(nombre: string, contenido: Contenido): Promise<string | null> {
+    if (contenido instanceof Uint8Array) return this.#descargar(nombre, contenido);
+    const destino = await this.#descargar(nombre, new Uint8Array(1));
+    if (destino) await moverSobre(contenido.fichero, destino);
+    return destino;
+  }
+
+  /** Una descarga del navegador que pregunta dónde: es el diálogo de guardar de cada sistema. */
+  async #descargar(nombre: string, contenido: Uint8Array): Promise<string | null> {
+    const direccion = `/descarga/${randomUUID()}`;
+    this.#descargas.set(direccion, contenido);
+    await this.#conexion.mandar("Browser.setDownloadBehavior", { behavior: "default", eventsEnabled: true });
+    const guardado = this.#esperarDescarga(direccion);
+    await this.#documento.llamar("privado", DESCARGAR, [direccion, nombre], { userGesture: true });
+    return guardado;
+  }
+
+  entregarDescarga(direccion: string): Uint8Array | undefined {
+    const contenido = this.#descargas.get(direccion);
+    this.#descargas.delete(direccion);
+    return contenido;
+  }
+
+  #esperarDescarga(direccion: string): Promise<string | null> {
+    return new Promise((cumplir) => {
+      let descarga: string | undefined;
+      const acabar = (ruta: string | null) => {
+        this.#conexion.off("Browser.downloadWillBegin", empezar).off("Browser.downloadProgress", avanzar);
+        this.#sesion.off("fin", abandonar);
+        cumplir(ruta);
+      };
+      const abandonar = () => acabar(null);
+      const empezar = ({ url, guid }: Protocol.Browser.downloadWillBeginPayload) => {
+        if (url.endsWith(direccion)) descarga = guid;
+      };
+      const avanzar = ({ guid, state, filePath }: Protocol.Browser.downloadProgressPayload) => {
+        if (guid === descarga && state !== "inProgress") acabar(state === "completed" ? (filePath ?? null) : null);
+      };
+      this.#conexion.on("Browser.downloadWillBegin", empezar).on("Browser.downloadProgress", avanzar);
+      this.#sesion.once("fin", abandonar);
+    });
+  }
+}
+
+/** Si falla, no deja en el destino un fichero que parezca el bueno. */
+async function moverSobre(origen: string, destino: string): Promise<void> {
+  const aMedias = `${destino}.a-medias`;
+  try {
+    await copyFile(origen, aMedias);
+    await rename(aMedias, destino);
+    await rm(origen, { force: true });
+  } catch (fallo) {
+    await Promise.all([rm(aMedias, { force: true }), rm(destino, { force: true })]);
+    throw fallo;
+  }
+}

@@ -1,0 +1,52 @@
+import { createHash } from "node:crypto";
+import { once } from "node:events";
+import { rmSync } from "node:fs";
+import { connect, createServer } from "node:net";
+import { tmpdir } from "node:os";
+import { join } from "node:path";
+
+/**
+ * Sólo un programa usa cada carpeta de datos. El primero se queda con el turno; los que llegan después lo llaman y
+ * reciben un «no». Suelta el turno al terminar el proceso, o antes con la función que devuelve.
+ */
+export async function tomarTurno(carpeta: string, alLlegarOtro: () => void): Promise<(() => void) | null> {
+  const sitio = sitioDelTurno(carpeta);
+  for (let intento = 0; intento < 5; intento++) {
+    const respuesta = await llamar(sitio);
+    if (respuesta === "contesta") return null;
+    // Queda el fichero de un programa que murió sin recogerlo.
+    if (respuesta === "ECONNREFUSED") rmSync(sitio, { force: true });
+    const servidor = createServer((llamada) => {
+      llamada.on("error", () => {}).end();
+      alLlegarOtro();
+    });
+    try {
+      await once(servidor.listen(sitio), "listening");
+      servidor.unref();
+      return () => void servidor.close();
+    } catch {
+      // Otro se ha adelantado en este instante: se le llama a él.
+    }
+  }
+  throw new Error(`No se ha podido saber si hay otra ORVELA abierta (${sitio})`);
+}
+
+/** Fuera de la carpeta de datos: la ruta de un socket no puede pasar de un centenar de letras. */
+function sitioDelTurno(carpeta: string): string {
+  const nombre = `orvela-${createHash("sha256").update(carpeta).digest("hex").slice(0, 16)}`;
+  if (process.platform === "win32") return `\\\\.\\pipe\\${nombre}`;
+  return join(process.env["XDG_RUNTIME_DIR"] ?? tmpdir(), `${nombre}.sock`);
+}
+
+/** «contesta», o el código por el que nadie ha contestado. */
+async function llamar(sitio: string): Promise<string | undefined> {
+  const llamada = connect(sitio);
+  try {
+    await once(llamada, "connect");
+    return "contesta";
+  } catch (fallo) {
+    return (fallo as NodeJS.ErrnoException).code;
+  } finally {
+    llamada.destroy();
+  }
+}

@@ -1,0 +1,132 @@
+import { type ChildProcess, spawn } from "node:child_process";
+import { once } from "node:events";
+import { existsSync, mkdirSync, writeFileSync } from "node:fs";
+import { delimiter, join } from "node:path";
+import type { Readable, Writable } from "node:stream";
+import { ErrorDeUso } from "../../comun/errores.ts";
+import { Conexion } from "./cdp.ts";
+
+const EN_MAC = ["Google Chrome", "Chromium", "Microsoft Edge", "Brave Browser"];
+const EN_WINDOWS = [
+  "Google\\Chrome\\Application\\chrome.exe",
+  "Chromium\\Application\\chrome.exe",
+  "Microsoft\\Edge\\Application\\msedge.exe",
+];
+const EN_LINUX = [
+  "chromium",
+  "chromium-browser",
+  "google-chrome-stable",
+  "google-chrome",
+  "microsoft-edge-stable",
+  "microsoft-edge",
+  "brave-browser",
+];
+
+/** El primer navegador de la familia de Chromium que haya en el ordenador; `ORVELA_NAVEGADOR` manda sobre la búsqueda. */
+export function buscarNavegador(entorno = process.env, sistema = process.platform): string | undefined {
+  return sitiosDelNavegador(entorno, sistema).find((ruta) => existsSync(ruta));
+}
+
+function sitiosDelNavegador(entorno: NodeJS.ProcessEnv, sistema: NodeJS.Platform): string[] {
+  if (entorno["ORVELA_NAVEGADOR"]) return [entorno["ORVELA_NAVEGADOR"]];
+  if (sistema === "darwin") {
+    const carpetas = ["/Applications", join(entorno["HOME"] ?? "", "Applications")];
+    return carpetas.flatMap((carpeta) => EN_MAC.map((nombre) => `${carpeta}/${nombre}.app/Contents/MacOS/${nombre}`));
+  }
+  if (sistema === "win32") {
+    const carpetas = [entorno["ProgramFiles"], entorno["ProgramFiles(x86)"], entorno["LOCALAPPDATA"]];
+    return carpetas.flatMap((carpeta) => (carpeta ? EN_WINDOWS.map((ruta) => `${carpeta}\\${ruta}`) : []));
+  }
+  const carpetas = (entorno["PATH"] ?? "").split(delimiter);
+  return EN_LINUX.flatMap((nombre) => carpetas.map((carpeta) => join(carpeta, nombre)));
+}
+
+/**
+ * El navegador es sólo la ventana: no sale a la red por su cuenta, no sincroniza y no enseña nada suyo.
+ * `--test-type` quita la barra amarilla que saldría por cambiar la resolución de nombres.
+ */
+const OPCIONES = [
+  "--remote-debugging-pipe",
+  "--test-type",
+  "--no-first-run",
+  "--no-default-browser-check",
+  "--hide-crash-restore-bubble",
+  "--no-proxy-server",
+  "--no-pings",
+  "--disable-background-networking",
+  "--disable-component-update",
+  "--disable-sync",
+  "--disable-extensions",
+  "--disable-default-apps",
+  "--disable-breakpad",
+  "--disable-domain-reliability",
+  "--password-store=basic",
+  "--use-mock-keychain",
+  "--autoplay-policy=no-user-gesture-required",
+  // Sin apagar HttpsUpgrades, un enlace «http:» llegaría como «https:» y se abriría fuera.
+  "--disable-features=HttpsUpgrades,NetworkTimeServiceQuerying,Translate,MediaRouter,OptimizationHints",
+];
+
+const PREFERENCIAS = {
+  download: { prompt_for_download: true },
+  translate: { enabled: false },
+  credentials_enable_service: false,
+};
+
+export interface OpcionesDelNavegador {
+  /** Carpeta propia del navegador: nunca la comparten dos procesos a la vez. */
+  readonly perfil: string;
+  readonly opciones?: readonly string[];
+  /** Nombres que sí puede resolver; en desarrollo, el propio ordenador. */
+  readonly alcanza?: string;
+}
+
+export class Navegador {
+  readonly conexion: Conexion;
+  /** Se cumple cuando el proceso ha terminado y su carpeta queda libre. */
+  readonly terminado: Promise<unknown>;
+  readonly #proceso: ChildProcess;
+
+  private constructor(proceso: ChildProcess) {
+    this.#proceso = proceso;
+    this.terminado = once(proceso, "exit");
+    this.conexion = new Conexion(proceso.stdio[3] as Writable, proceso.stdio[4] as Readable);
+  }
+
+  static async abrir({ perfil, opciones = [], alcanza }: OpcionesDelNavegador): Promise<Navegador> {
+    const programa = buscarNavegador();
+    if (!programa) {
+      throw new ErrorDeUso(
+        "ORVELA necesita Chrome, Edge o Chromium y no ha encontrado ninguno. Instala uno, o di dónde está el tuyo con ORVELA_NAVEGADOR.",
+      );
+    }
+    prepararPerfil(perfil);
+    const nombres = `MAP * ~NOTFOUND${alcanza ? `, EXCLUDE ${alcanza}` : ""}`;
+    const argumentos = [`--user-data-dir=${perfil}`, `--host-resolver-rules=${nombres}`, ...OPCIONES, ...opciones];
+    if (process.getuid?.() === 0) argumentos.push("--no-sandbox"); // con root no arranca de otro modo
+    const proceso = spawn(programa, argumentos, {
+      stdio: ["ignore", "ignore", "ignore", "pipe", "pipe"],
+      // En su propio grupo, para que un Ctrl+C en la terminal no cierre la ventana antes de que guarde.
+      detached: process.platform !== "win32",
+    });
+    await once(proceso, "spawn");
+    const navegador = new Navegador(proceso);
+    await navegador.conexion.mandar("Target.setDiscoverTargets", { discover: true });
+    return navegador;
+  }
+
+  /** Pide el cierre y espera al proceso; si no acaba en dos segundos, lo mata. */
+  async cerrar(): Promise<void> {
+    this.conexion.mandar("Browser.close").catch(() => {});
+    const plazo = setTimeout(() => this.#proceso.kill("SIGKILL"), 2000);
+    await this.terminado;
+    clearTimeout(plazo);
+  }
+}
+
+function prepararPerfil(perfil: string): void {
+  const preferencias = join(perfil, "Default", "Preferences");
+  if (existsSync(preferencias)) return;
+  mkdirSync(join(perfil, "Default"), { recursive: true });
+  writeFileSync(preferencias, JSON.stringify(PREFERENCIAS));
+}

@@ -1,0 +1,172 @@
+import { type ChildProcess, spawn } from "node:child_process";
+import { once } from "node:events";
+import { existsSync, mkdtempSync, readFileSync, rmSync } from "node:fs";
+import { tmpdir } from "node:os";
+import { join, resolve } from "node:path";
+import { type Browser, chromium, type Locator, type Page } from "playwright-core";
+import { PLANO_DEL_PUENTE } from "../../bridge/canales.ts";
+import { type Entorno, montarPuente, type Puente } from "../../bridge/puente.ts";
+
+const RAIZ = resolve(import.meta.dirname, "../..");
+const PLAZO = 30_000;
+
+export interface OpcionesDelPrograma {
+  /** Carpeta de datos que ya existe; sin ella se estrena una y se borra al cerrar. */
+  readonly datos?: string;
+  /** Variables de entorno de más. */
+  readonly entorno?: Readonly<Record<string, string>>;
+  /** Con la ventana a la vista, en la pantalla que diga DISPLAY. */
+  readonly visible?: boolean;
+}
+
+/** El programa entero, tal como lo abre el estudiante, con las manos de la prueba en su ventana. */
+export class Programa implements AsyncDisposable {
+  readonly datos: string;
+  readonly #opciones: OpcionesDelPrograma;
+  #proceso!: ChildProcess;
+  #navegador: Browser | undefined;
+  #pagina: Page | undefined;
+  #registro = "";
+
+  private constructor(opciones: OpcionesDelPrograma) {
+    this.#opciones = opciones;
+    this.datos = opciones.datos ?? mkdtempSync(join(tmpdir(), "orvela-extremo-"));
+  }
+
+  static async abrir(opciones: OpcionesDelPrograma = {}): Promise<Programa> {
+    const programa = new Programa(opciones);
+    await programa.arrancar();
+    return programa;
+  }
+
+  /** La página de verdad, con todo lo que sabe hacer Playwright. */
+  get pagina(): Page {
+    if (!this.#pagina) throw new Error(`El programa no tiene ventana.\n${this.#registro}`);
+    return this.#pagina;
+  }
+
+  /** Todo lo que el programa ha escrito en la terminal desde el primer arranque. */
+  get registro(): string {
+    return this.#registro;
+  }
+
+  get proceso(): ChildProcess {
+    return this.#proceso;
+  }
+
+  /** El puente con sus tipos, para preparar datos o mirar qué ha quedado guardado: `orvela.puente.temas.listar(3)`. */
+  readonly puente: Puente = montarPuente(
+    PLANO_DEL_PUENTE,
+    {
+      pedir: (canal, args) => {
+        const [miembro, operacion] = PLANO_DEL_PUENTE.find((fila) => fila[3] === canal)!;
+        return this.pagina.evaluate(
+          ([miembro, operacion, args]) => {
+            const { orvela } = globalThis as unknown as { orvela: Record<string, never> };
+            const donde: Record<string, (...args: unknown[]) => unknown> = miembro === null ? orvela : orvela[miembro]!;
+            return donde[operacion]!(...args);
+          },
+          [miembro, operacion, args] as const,
+        );
+      },
+      enviar: () => {},
+      escuchar: () => () => {},
+    },
+    {} as Entorno,
+  );
+
+  async arrancar(): Promise<void> {
+    const chivato = join(this.datos, "navegador", "ventana", "DevToolsActivePort");
+    rmSync(chivato, { force: true });
+    this.#proceso = spawn(process.execPath, [join(RAIZ, "dist/main/arranque.js")], {
+      stdio: ["ignore", "pipe", "pipe"],
+      env: {
+        ...process.env,
+        ORVELA_DATOS: this.datos,
+        ORVELA_DEPURAR: "0",
+        ORVELA_OCULTA: this.#opciones.visible ? "" : "1",
+        ...this.#opciones.entorno,
+      },
+    });
+    for (const salida of [this.#proceso.stdout!, this.#proceso.stderr!]) {
+      salida.setEncoding("utf8").on("data", (texto: string) => (this.#registro += texto));
+    }
+    await this.espera(/\babierta en \d+ ms/);
+    const [puerto] = readFileSync(chivato, "utf8").split("\n");
+    this.#navegador = await chromium.connectOverCDP(`http://127.0.0.1:${puerto}`);
+    this.#pagina = this.#navegador.contexts()[0]!.pages()[0]!;
+    this.#pagina.setDefaultTimeout(10_000);
+  }
+
+  /** Espera a que salga algo en el registro; si el programa termina antes, falla y lo enseña entero. */
+  async espera(texto: RegExp): Promise<void> {
+    const limite = Date.now() + PLAZO;
+    while (!texto.test(this.#registro)) {
+      if (this.#proceso.exitCode !== null || Date.now() > limite) {
+        throw new Error(`No ha salido ${texto} (fin: ${this.#proceso.exitCode}). El registro dice:\n${this.#registro}`);
+      }
+      await new Promise((seguir) => setTimeout(seguir, 20));
+    }
+  }
+
+  /** Lo cierra como lo haría el sistema y devuelve con qué estado ha terminado. */
+  async salir(senal: NodeJS.Signals = "SIGTERM"): Promise<number | null> {
+    await this.#navegador?.close();
+    this.#pagina = undefined;
+    if (this.#proceso.exitCode === null && this.#proceso.signalCode === null) {
+      this.#proceso.kill(senal);
+      await once(this.#proceso, "exit");
+    }
+    return this.#proceso.exitCode;
+  }
+
+  async reiniciar(): Promise<void> {
+    await this.salir();
+    this.#registro = "";
+    await this.arrancar();
+  }
+
+  /** Como un corte de luz: nadie tiene tiempo de guardar nada. */
+  async matar(): Promise<void> {
+    await this.salir("SIGKILL");
+  }
+
+  /** Cambia el aspecto en los ajustes y recarga: `tema("ciruela-oscuro")`. */
+  async tema(nombre: string): Promise<void> {
+    const [paleta, modo] = nombre.split("-");
+    await this.puente.ajustes.escribir("tema_paleta", paleta);
+    await this.puente.ajustes.escribir("tema_modo", modo);
+    await this.pagina.reload();
+  }
+
+  async medidas(ancho: number, alto: number): Promise<void> {
+    await this.pagina.setViewportSize({ width: ancho, height: alto });
+  }
+
+  async foto(fichero: string): Promise<void> {
+    await this.pagina.screenshot({ path: fichero, animations: "disabled" });
+  }
+
+  /** Suelta ficheros del disco sobre algo de la página, como si vinieran del explorador. */
+  async soltar(donde: Locator, ...rutas: string[]): Promise<void> {
+    const caja = (await donde.boundingBox())!;
+    const sitio = { x: caja.x + caja.width / 2, y: caja.y + caja.height / 2 };
+    const sesion = await this.pagina.context().newCDPSession(this.pagina);
+    const data = { items: [], files: rutas.map((ruta) => resolve(ruta)), dragOperationsMask: 1 };
+    for (const type of ["dragEnter", "dragOver", "drop"] as const) {
+      await sesion.send("Input.dispatchDragEvent", { type, ...sitio, data });
+    }
+    await sesion.detach();
+  }
+
+  async cerrar(): Promise<void> {
+    await this.salir();
+    if (!this.#opciones.datos && existsSync(this.datos)) {
+      rmSync(this.datos, { recursive: true, force: true, maxRetries: 5, retryDelay: 200 });
+    }
+  }
+
+  [Symbol.asyncDispose](): Promise<void> {
+    return this.cerrar();
+  }
+}

@@ -1,0 +1,24 @@
+import { writeFileSync } from "node:fs";
+import { join } from "node:path";
+import { expect, test } from "vitest";
+import { programa } from "./index.ts";
+
+const orvela = await programa();
+
+test("la página pide por el puente y lee la frase de lo que no sale bien", async () => {
+  const respuesta = orvela.puente.rumbo.ver();
+  await expect(respuesta).rejects.toThrow("Algo ha fallado por dentro. Vuelve a intentarlo.");
+  expect(orvela.registro).toContain("[ipc] rumbo:ver falló:");
+});
+
+test("un fichero soltado llega a la página como un testigo, nunca como una ruta", async () => {
+  const fichero = join(orvela.datos, "tema 1.txt");
+  writeFileSync(fichero, "hola");
+  await orvela.pagina.evaluate(() => {
+    document.body.addEventListener("drop", ({ dataTransfer }) => {
+      document.title = [...dataTransfer!.files].map(window.rutaDeFichero).join();
+    });
+  });
+  await orvela.soltar(orvela.pagina.locator("body"), fichero);
+  await expect.poll(() => orvela.pagina.title()).toMatch(/^[\da-f-]{36}$/);
+});

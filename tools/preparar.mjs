@@ -1,0 +1,93 @@
+// Deja el repositorio listo para «npm start», «npm test» o «npm run dev»: instala y construye sólo lo que falta.
+// Corre antes de que haya nada instalado, así que no usa dependencias y vale con Node 20.
+import { spawnSync } from "node:child_process";
+import {
+  copyFileSync,
+  existsSync,
+  mkdirSync,
+  readdirSync,
+  readFileSync,
+  rmSync,
+  statSync,
+  writeFileSync,
+} from "node:fs";
+import { delimiter, join, resolve } from "node:path";
+import { fileURLToPath } from "node:url";
+
+const RAIZ = resolve(fileURLToPath(import.meta.url), "../..");
+const FUENTES = ["bridge", "comun", "main", "renderer", "package.json", "rolldown.config.ts", "vite.config.ts"];
+const CANDADO = join(RAIZ, "package-lock.json");
+const INSTALADO = join(RAIZ, "node_modules/.lock-visto");
+const CONSTRUIDO = join(RAIZ, "dist/.construido");
+
+/** Para que las órdenes usen el Node que se instala con el programa y no el del sistema. */
+const ENTORNO = { ...process.env, PATH: [join(RAIZ, "node_modules/.bin"), process.env.PATH].join(delimiter) };
+
+export function instalar() {
+  if (existsSync(INSTALADO) && readFileSync(INSTALADO).equals(readFileSync(CANDADO))) return;
+  contar("Instalando lo que necesita ORVELA (sólo esta vez)…");
+  ejecutar("npm", ["ci", "--ignore-scripts", "--no-audit", "--no-fund", "--loglevel=error"]);
+  rmSync(INSTALADO, { force: true }); // varios árboles de trabajo pueden compartir el fichero en el disco
+  copyFileSync(CANDADO, INSTALADO);
+}
+
+export function construir() {
+  const ahora = new Date();
+  if (existsSync(CONSTRUIDO) && ultimoCambio(FUENTES) < statSync(CONSTRUIDO).mtimeMs) return;
+  contar("Construyendo ORVELA…");
+  ejecutar("npm", ["run", "build", "--silent"]);
+  mkdirSync(join(RAIZ, "dist"), { recursive: true });
+  writeFileSync(CONSTRUIDO, `${ahora.toISOString()}\n`);
+}
+
+/** El nombre con el que vitest llama a lo que va antes de todas las pruebas. */
+export const setup = construir;
+
+/** Las pruebas abren el programa de verdad, y eso necesita un navegador. */
+export function buscarNavegador() {
+  if (process.platform !== "linux" || process.env.ORVELA_NAVEGADOR || estaEnElCamino("chromium", "google-chrome"))
+    return;
+  const falta = "Para probar ORVELA hace falta Chromium, Chrome o Edge.";
+  if (process.getuid() !== 0 || !existsSync("/etc/debian_version")) {
+    fallar(`${falta} Instálalo con el gestor de programas de tu sistema y vuelve a probar.`);
+  }
+  contar("Instalando Chromium para las pruebas…");
+  ejecutar("apt-get", ["update", "-qq"]);
+  ejecutar("apt-get", ["install", "-y", "-qq", "--no-install-recommends", "chromium"]);
+}
+
+const estaEnElCamino = (...programas) =>
+  process.env.PATH.split(delimiter).some((carpeta) => programas.some((nombre) => existsSync(join(carpeta, nombre))));
+
+/** También cuentan las carpetas: borrar un fichero sólo las cambia a ellas. */
+function ultimoCambio(rutas, desde = RAIZ) {
+  return Math.max(
+    ...rutas.map((ruta) => {
+      const entera = join(desde, ruta);
+      const dato = statSync(entera);
+      return dato.isDirectory() ? Math.max(dato.mtimeMs, ultimoCambio(readdirSync(entera), entera)) : dato.mtimeMs;
+    }),
+  );
+}
+
+function ejecutar(orden, argumentos) {
+  const { status, error } = spawnSync(orden, argumentos, {
+    cwd: RAIZ,
+    env: ENTORNO,
+    stdio: ["ignore", "ignore", "inherit"],
+    shell: process.platform === "win32", // allí npm es un guion de la consola
+  });
+  if (status !== 0) fallar(`No ha salido bien: ${orden} ${argumentos.join(" ")} ${error?.message ?? ""}`);
+}
+
+function fallar(frase) {
+  console.error(frase);
+  process.exit(1);
+}
+
+const contar = (frase) => console.error(`[preparar] ${frase}`);
+
+if (process.argv[1] === fileURLToPath(import.meta.url)) {
+  const pasos = { instalar, construir, navegador: buscarNavegador };
+  for (const paso of process.argv.slice(2)) pasos[paso]();
+}
