@@ -3,7 +3,7 @@ import { Anfitrion, CARPETA_DE_LA_INTERFAZ, elegirCarpetaDeDatos, tomarTurno } f
 import { abrirBase, cerrarBase } from "./datos/index.ts";
 import { apuntarPagina } from "./nucleo/avisos.ts";
 import { atenderPeticion } from "./nucleo/canales.ts";
-import { atenderMensaje } from "./nucleo/mensajes.ts";
+import { atenderMensaje } from "./nucleo/ventana.ts";
 import { REGISTRADORES } from "./registradores.ts";
 
 const carpeta = elegirCarpetaDeDatos();

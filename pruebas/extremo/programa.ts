@@ -133,7 +133,7 @@ export class Programa implements AsyncDisposable {
 
   /** Cambia el aspecto en los ajustes y recarga: `tema("ciruela-oscuro")`. */
   async tema(nombre: string): Promise<void> {
-    const [paleta, modo] = nombre.split("-");
+    const [paleta = "", modo = ""] = nombre.split("-");
     await this.puente.ajustes.escribir("tema_paleta", paleta);
     await this.puente.ajustes.escribir("tema_modo", modo);
     await this.pagina.reload();
