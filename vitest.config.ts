@@ -5,6 +5,7 @@ export default defineConfig({
     include: ["{bridge,comun,main}/**/*.test.ts", "renderer/**/*.test.ts", "pruebas/**/*.test.ts"],
     globalSetup: "tools/preparar.mjs", // las pruebas que abren el programa entero abren lo que hay escrito ahora
     isolate: false,
+    silent: "passed-only",
     testTimeout: 20_000,
     hookTimeout: 60_000,
   },

@@ -1,6 +1,6 @@
 import { randomUUID } from "node:crypto";
 import { EventEmitter } from "node:events";
-import { mkdtempSync, renameSync, rmSync, writeFileSync } from "node:fs";
+import { mkdtempSync, readFileSync, renameSync, rmSync, writeFileSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { afterAll, beforeAll } from "vitest";
@@ -68,6 +68,20 @@ export interface NucleoDePrueba extends Puente {
   readonly carpeta: string;
 }
 
+let baseNueva: Buffer | undefined;
+
+/** Crear el esquema entero cuesta más que casi cualquier prueba: se hace una vez por proceso y se copia. */
+function estrenarBase(carpeta: string): void {
+  if (!baseNueva) {
+    const primera = mkdtempSync(join(tmpdir(), "orvela-estreno-"));
+    abrirBase(primera);
+    cerrarBase();
+    baseNueva = readFileSync(join(primera, "orvela.db"));
+    rmSync(primera, { recursive: true });
+  }
+  writeFileSync(join(carpeta, "orvela.db"), baseNueva);
+}
+
 /**
  * El núcleo de verdad sobre una carpeta de datos recién hecha, visto como lo ve una pantalla: argumentos y respuestas
  * se copian igual que entre procesos. Se llama una vez, en lo alto del fichero de pruebas.
@@ -77,6 +91,7 @@ export function nucleoDePrueba(): NucleoDePrueba {
   const pagina = new PaginaDePrueba();
 
   beforeAll(() => {
+    estrenarBase(carpeta);
     abrirBase(carpeta);
     iniciarBloqueo();
     olvidarCanales();

@@ -1,4 +1,4 @@
-import { consultarUna, ejecutar, enTransaccionDeLaBase } from "./base.ts";
+import { consultarTodas, consultarUna, ejecutar, enTransaccionDeLaBase } from "./consultas.ts";
 
 export const leerAjuste = (clave: string): string | null =>
   consultarUna<{ valor: string | null }>("SELECT valor FROM ajustes WHERE clave = ?", clave)?.valor ?? null;
@@ -21,3 +21,11 @@ export const escribirAjustes = (pares: readonly (readonly [clave: string, valor:
 export function borrarAjuste(clave: string): void {
   ejecutar("DELETE FROM ajustes WHERE clave = ?", clave);
 }
+
+export const leerTodosLosAjustes = (): Record<string, string> =>
+  Object.fromEntries(
+    consultarTodas<{ clave: string; valor: string }>("SELECT clave, valor FROM ajustes").map((ajuste) => [
+      ajuste.clave,
+      ajuste.valor,
+    ]),
+  );

@@ -1,17 +1,23 @@
-export { borrarAjuste, escribirAjuste, escribirAjustes, leerAjuste } from "./ajustes.ts";
+export { borrarAjuste, escribirAjuste, escribirAjustes, leerAjuste, leerTodosLosAjustes } from "./ajustes.ts";
 export {
   abrirBase,
-  actualizarCampos,
   cerrarBase,
-  consultarTodas,
-  consultarUna,
-  ejecutar,
-  enTransaccion,
-  enTransaccionDeLaBase,
+  esCarpetaDePruebas,
   estaAbiertaLaBase,
-  normalizarValor,
   obtenerBase,
   obtenerCarpetaDeDatos,
   obtenerRutaDeLaBase,
-  type ResultadoDeEjecucion,
 } from "./base.ts";
+export {
+  actualizarCampos,
+  consultarTodas,
+  consultarUna,
+  contarTablas,
+  ejecutar,
+  enTransaccionDeLaBase,
+  leerVersionDelEsquema,
+  normalizarValor,
+  type ResultadoDeEjecucion,
+} from "./consultas.ts";
+export { podarCopias, probarEscritura } from "./copias.ts";
+export { enTransaccion } from "./transaccion.ts";
