@@ -6,4 +6,7 @@ export { vigilarInactividad } from "./bloqueo/inactividad.ts";
 export { crearLimitadorDeIntentos, type LimitadorDeIntentos } from "./bloqueo/limitador.ts";
 export { apuntarSonido } from "./bloqueo/sonido.ts";
 export { registrarCanal } from "./canales.ts";
+export { controlDeMusica, registrarMusica } from "./musica/registrarMusica.ts";
+export type { PerfilDePlataforma } from "./plataforma/perfil.ts";
+export { plataforma } from "./plataforma/plataforma.ts";
 export { registrarNucleo } from "./registrarNucleo.ts";

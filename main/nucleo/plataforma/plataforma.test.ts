@@ -1,0 +1,131 @@
+import { chmodSync, mkdirSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from "node:fs";
+import { tmpdir } from "node:os";
+import { delimiter, join } from "node:path";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { exportarCaratula } from "../musica/caratulas.ts";
+import { crearPerfilDelMac } from "./mac.ts";
+import { buscarProgramas } from "./rutasDelMac.ts";
+import { crearPerfilDeWindows } from "./windows.ts";
+
+let carpeta: string;
+beforeEach(() => {
+  carpeta = mkdtempSync(join(tmpdir(), "orvela-programas-"));
+  vi.stubEnv("PATH", `${carpeta}${delimiter}${process.env["PATH"]}`);
+  vi.stubEnv("APUNTES", join(carpeta, "apuntes"));
+});
+afterEach(() => {
+  vi.unstubAllEnvs();
+  rmSync(carpeta, { recursive: true, force: true });
+});
+
+/** Un programa de fuera, de mentira: apunta con qué se le ha llamado y hace lo que se le diga. */
+function programa(nombre: string, hacer: string): void {
+  const ruta = join(carpeta, nombre);
+  writeFileSync(ruta, `#!/bin/sh\nfor a in "$@"; do printf '%s|' "$a"; done >>"$APUNTES"\n${hacer}\n`);
+  chmodSync(ruta, 0o755);
+}
+const apuntado = () => readFileSync(join(carpeta, "apuntes"), "utf8");
+const limpiarApuntes = () => rmSync(join(carpeta, "apuntes"), { force: true });
+
+const VOCES = `Mónica (Premium)    es_ES    # Hola, me llamo Mónica.
+Mónica              es_ES    # Hola
+Jordi  ca_ES # Hola
+Samantha            en_US    # Hello
+`;
+
+test("el Mac habla con la voz elegida si la tiene, y si no con la suya", async () => {
+  programa("say", `[ "$2" = "?" ] && { printf '%s' '${VOCES}'; exit; }\ncat >>"$APUNTES"`);
+  const mac = crearPerfilDelMac();
+  expect(await mac.vocesDeSalida()).toEqual(["Jordi", "Mónica", "Mónica (Premium)", "Samantha"]);
+  limpiarApuntes();
+  await mac.hablar("--hola\n", "Jordi", 1.25);
+  await mac.hablar("¿Qué?\n", "Otra");
+  await mac.hablarAFichero("fin\n", "/tmp/a b.wav", null, 0.8);
+  expect(apuntado().split("\n")).toEqual([
+    "-v|Jordi|-r|225|-f|-|--hola",
+    "-f|-|¿Qué?",
+    "-v|Mónica|-r|144|-o|/tmp/a b.wav|--file-format=WAVE|--data-format=LEI16@22050|-f|-|fin",
+    "",
+  ]);
+});
+
+test("callar a quien habla no es un fallo; que la voz falle, sí", async () => {
+  programa("say", `[ "$2" = "?" ] && exit 1\necho listo >>"$APUNTES"; exec sleep 30`);
+  const mac = crearPerfilDelMac();
+  const hablando = mac.hablar("un texto largo");
+  await vi.waitFor(() => expect(apuntado()).toContain("listo"));
+  mac.callarLaVoz();
+  await hablando;
+  programa("say", "echo 'sin altavoces' >&2; exit 3");
+  await expect(mac.hablar("a")).rejects.toThrow("La voz del sistema ha fallado. sin altavoces");
+  await expect(mac.hablarAFichero("a", "b")).rejects.toThrow(
+    "La voz del sistema no ha podido escribir el fichero. sin altavoces",
+  );
+});
+
+test("en Windows el texto y las opciones nunca van dentro de la orden", async () => {
+  programa("powershell.exe", "exit 1");
+  const windows = crearPerfilDeWindows();
+  expect(await windows.vocesDeSalida()).toEqual([]);
+  programa(
+    "powershell.exe",
+    String.raw`case "$3" in *GetInstalledVoices*) printf 'Pablo\r\nHelena\r\n'; exit;; esac
+printf '%s' "$ORVELA_VOZ/$ORVELA_VELOCIDAD/$ORVELA_IDIOMA/$ORVELA_SALIDA/$(cat)" >"$APUNTES"`,
+  );
+  expect(await windows.vocesDeSalida()).toEqual(["Helena", "Pablo"]); // el fallo de antes no se recuerda
+  await windows.hablarAFichero("$(calc)", "C:\\a.wav", "'; calc", 1.5, "es-ES");
+  expect(apuntado()).toBe("'; calc/3/es-ES/C:\\a.wav/$(calc)");
+  expect(await windows.ocrLocal("foto.png")).toEqual({ estado: "sin_motor" });
+});
+
+test("el lector de fotos del Mac siempre dice cómo le ha ido", async () => {
+  const callar = vi.spyOn(console, "error").mockImplementation(() => {});
+  const mac = crearPerfilDelMac();
+  expect(await mac.ocrLocal("foto.png")).toEqual({ estado: "no_instalado", motor: "ocrit" });
+  const casos = [
+    ["echo '  Tema 1  '", { estado: "texto", texto: "Tema 1" }],
+    ["echo", { estado: "sin_texto" }],
+    ["echo 'mala\n  foto' >&2; exit 2", { estado: "ha_fallado", queja: "mala foto" }],
+    ["exit 2", { estado: "ha_fallado", queja: "no ha dicho por qué" }],
+    ["kill -9 $$", { estado: "ha_fallado", queja: "ha tardado más de 20 segundos y se ha dejado" }],
+  ] as const;
+  for (const [hacer, esperado] of casos) {
+    programa("ocrit", hacer);
+    expect(await mac.ocrLocal("foto.png")).toEqual({ motor: "ocrit", ...esperado });
+  }
+  expect(apuntado()).toContain("foto.png|--language|es-ES|-o|-|");
+  callar.mockRestore();
+});
+
+test("las rutas de programas salen de la terminal, existen y empiezan por las nuestras", async () => {
+  const casa = join(carpeta, "casa");
+  const [propia, terminal, vieja, nueva] = [
+    join(carpeta, "programas", "bin"),
+    join(carpeta, "terminal"),
+    join(casa, ".nvm/versions/node/v20.9.0/bin"),
+    join(casa, ".nvm/versions/node/v20.10.0/bin"),
+  ];
+  for (const ruta of [propia, terminal, vieja, nueva]) mkdirSync(ruta, { recursive: true });
+  programa("shell", `echo Hola; echo '${terminal}:/no/existe'`);
+  vi.stubEnv("SHELL", join(carpeta, "shell"));
+  const rutas = (await buscarProgramas(join(carpeta, "programas"), casa)).split(delimiter);
+  expect(rutas.slice(0, 2)).toEqual([propia, terminal]);
+  expect(rutas).toContain(nueva);
+  expect(rutas).not.toContain(vieja);
+  expect(rutas).not.toContain("/no/existe");
+  expect(new Set(rutas).size).toBe(rutas.length);
+});
+
+test("la carátula de Música pasa por un fichero que no se queda", async () => {
+  // El guion recibe la ruta con una letra delante.
+  programa(
+    "osascript",
+    `for a in "$@"; do r="$a"; done; r="\${r#x}"; echo "$r" >"$APUNTES"; printf foto >"$r"; echo si`,
+  );
+  expect(Buffer.from((await exportarCaratula())!).toString()).toBe("foto");
+  expect(() => readFileSync(apuntado().trim())).toThrow("ENOENT");
+  programa("osascript", "echo no");
+  expect(await exportarCaratula()).toBeNull();
+  programa("osascript", "echo 'execution error: Not authorized (-1743)' >&2; exit 1");
+  await expect(exportarCaratula()).rejects.toMatchObject({ numero: -1743, app: "musica" });
+});

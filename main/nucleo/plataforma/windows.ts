@@ -1,0 +1,83 @@
+import type { VelocidadDeVoz } from "../../../comun/vozAlta.ts";
+import { musicaNula } from "../musica/adaptador.ts";
+import { type Encargo, ejecutarPrograma } from "./ejecutarPrograma.ts";
+import { nombrarPerfil, type PerfilDePlataforma } from "./perfil.ts";
+import { callarLaVoz, decir, decirAFichero, ordenarVoces } from "./voz.ts";
+
+const ABRIR_LA_VOZ = `
+$ErrorActionPreference = 'Stop'
+[Console]::InputEncoding = New-Object Text.UTF8Encoding $false
+[Console]::OutputEncoding = New-Object Text.UTF8Encoding $false
+Add-Type -AssemblyName System.Speech
+$voz = New-Object System.Speech.Synthesis.SpeechSynthesizer`;
+
+const ELEGIR_LA_VOZ = `
+if ($env:ORVELA_VOZ) { try { $voz.SelectVoice($env:ORVELA_VOZ) } catch {} }
+elseif ($env:ORVELA_IDIOMA) {
+  try { $voz.SelectVoiceByHints('NotSet', 'NotSet', 0, [Globalization.CultureInfo]$env:ORVELA_IDIOMA) } catch {}
+}
+try { $voz.Rate = [int]$env:ORVELA_VELOCIDAD } catch {}`;
+
+const LISTAR = `${ABRIR_LA_VOZ}
+$voz.GetInstalledVoices() | ForEach-Object { [Console]::WriteLine($_.VoiceInfo.Name) }`;
+const HABLAR = `${ABRIR_LA_VOZ}${ELEGIR_LA_VOZ}
+$voz.Speak([Console]::In.ReadToEnd())`;
+const HABLAR_A_FICHERO = `${ABRIR_LA_VOZ}${ELEGIR_LA_VOZ}
+try {
+  $voz.SetOutputToWaveFile($env:ORVELA_SALIDA)
+  $voz.Speak([Console]::In.ReadToEnd())
+} finally {
+  $voz.SetOutputToNull()
+  $voz.Dispose()
+}`;
+
+const powershell = (orden: string, resto: Partial<Encargo> = {}): Encargo => ({
+  programa: "powershell.exe",
+  argumentos: ["-NoProfile", "-Command", orden],
+  ...resto,
+});
+
+/** El sintetizador cuenta la velocidad de -10 a 10. */
+export const velocidadDeWindows = (factor = 1): string =>
+  String(Math.min(10, Math.max(-10, Math.round((factor - 1) * 6))));
+
+export function crearPerfilDeWindows(): PerfilDePlataforma {
+  let voces: readonly string[] = [];
+  const paraLaVoz = (voz?: string | null, factor?: VelocidadDeVoz) => ({
+    ORVELA_VOZ: voz ?? "",
+    ORVELA_VELOCIDAD: velocidadDeWindows(factor),
+  });
+  return {
+    nombre: nombrarPerfil("Windows"),
+    cierraAppSinVentanas: true,
+    seActualizaSola: true,
+    programaDeVoz: { como: "descarga" },
+    ordenesPorInterprete: true,
+    correctorLocal: false,
+    entornoUi: { controlesVentanaPropios: false, alturaBarraTitulo: 46, teclaComando: "Ctrl", musicaDisponible: false },
+    musica: musicaNula,
+    prepararEntorno: async () => {},
+    prefijoDeProgramas: () => null,
+    ocrLocal: async () => ({ estado: "sin_motor" }),
+    async vocesDeSalida() {
+      if (voces.length === 0) voces = await leerVoces();
+      return voces;
+    },
+    hablar: (texto, voz, factor) => decir(powershell(HABLAR, { entrada: texto, entorno: paraLaVoz(voz, factor) })),
+    hablarAFichero: (texto, ruta, voz, factor, idioma = "") =>
+      decirAFichero(
+        powershell(HABLAR_A_FICHERO, {
+          entrada: texto,
+          entorno: { ...paraLaVoz(voz, factor), ORVELA_IDIOMA: idioma, ORVELA_SALIDA: ruta },
+        }),
+      ),
+    callarLaVoz,
+  };
+}
+
+async function leerVoces(): Promise<string[]> {
+  const { codigo, salida } = await ejecutarPrograma(powershell(LISTAR, { plazo: 8000 })).catch(() => NADA);
+  return codigo === 0 ? ordenarVoces(salida.split("\n").map((linea) => linea.trim())) : [];
+}
+
+const NADA = { codigo: 1, salida: "" };
