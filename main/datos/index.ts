@@ -20,4 +20,15 @@ export {
   type ResultadoDeEjecucion,
 } from "./consultas.ts";
 export { podarCopias, probarEscritura } from "./copias.ts";
+export { generarMarcaDeTiempo } from "./marcaDeTiempo.ts";
+export {
+  apuntarNumeroBorrado,
+  apuntarNumerosPurgados,
+  cerrarLote,
+  leerLoteActual,
+  listarReferenciasQueSeVacian,
+  moverALaPapelera,
+  purgarPapelera,
+  TABLAS_CON_PAPELERA,
+} from "./papelera.ts";
 export { enTransaccion } from "./transaccion.ts";
