@@ -29,3 +29,29 @@ export { CONJUNTO_DE_ICONOS, type NombreDeIcono } from "./iconos/conjuntoDeIcono
 export { Icono } from "./iconos/Icono.tsx";
 export { unir } from "./unir.ts";
 export { type Presencia, usarPresencia } from "./usarPresencia.ts";
+export { PilaDeAvisos } from "./avisos/PilaDeAvisos.tsx";
+export { AlmacenDelAspecto, aplicarAmbiente } from "./aspecto/almacenDelAspecto.ts";
+export * from "./aspecto/ambientes.ts";
+export { BotonClaroOscuro } from "./aspecto/BotonClaroOscuro.tsx";
+export * from "./aspecto/encuadre.ts";
+export { leerAspecto } from "./aspecto/leerAspecto.ts";
+export { MuestraDeTema } from "./aspecto/MuestraDeTema.tsx";
+export {
+  type Animaciones,
+  aplicarAnimaciones,
+  aplicarAspecto,
+  aplicarRelieve,
+  aplicarTema,
+  type Brillo,
+  type Modo,
+} from "./aspecto/raiz.ts";
+export { usarBrillo } from "./aspecto/usarBrillo.ts";
+export * from "./aspecto/valoresDeAspecto.ts";
+export { EstadoDeCarga } from "./controles/EstadoDeCarga.tsx";
+export { type Carga, usarCarga } from "./controles/usarCarga.ts";
+export { Creditos, Firma, LogoDelEstudio, PieDeCreditos } from "./marca/Creditos.tsx";
+export { Emblema, Logotipo, NombreDeMarca } from "./marca/Logotipo.tsx";
+export { EsferaDeReloj } from "./reloj/EsferaDeReloj.tsx";
+export { angulosDeLasAgujas, decirLaHora, horaEnCifras } from "./reloj/hora.ts";
+export { SelectorDeReloj } from "./reloj/SelectorDeReloj.tsx";
+export { usarConsultaDeMedios } from "./usarConsultaDeMedios.ts";

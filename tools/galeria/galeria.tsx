@@ -1,27 +1,40 @@
+import "./puenteDeMentira.ts";
 import { useRef, useState } from "react";
 import { createRoot } from "react-dom/client";
 import "../../renderer/kit/estilos/index.css";
 import {
+  AlmacenDelAspecto,
+  ambientes,
   AnilloDeProgreso,
   BarraDeProgreso,
   Boton,
+  BotonClaroOscuro,
   CampoDeSeleccion,
   CampoDeTexto,
   Cifra,
   CONJUNTO_DE_ICONOS,
+  Creditos,
   Dialogo,
+  EsferaDeReloj,
   Esqueleto,
   Icono,
   Insignia,
   Interruptor,
   Losa,
+  MuestraDeTema,
   type NombreDeIcono,
   PanelFlotante,
   Pestanas,
+  PieDeCreditos,
+  PilaDeAvisos,
   PuntoDeColor,
+  reconocerAmbiente,
+  SelectorDeReloj,
   TarjetaDeOpcion,
+  usarBrillo,
   Vacio,
 } from "../../renderer/kit/index.ts";
+import { AlmacenDeAvisos } from "../../renderer/almacenes/avisos.ts";
 import estilos from "./galeria.module.css";
 
 // La página se mira con `npm run galeria`; ?tema=oliva-oscuro y los demás atributos de la raíz se ponen en la dirección.
@@ -236,6 +249,71 @@ function Capas() {
   );
 }
 
+function Aspecto() {
+  const brillo = usarBrillo();
+  const [reloj, ponerReloj] = useState(false);
+  const ancla = useRef<HTMLButtonElement>(null);
+  const { aspecto, paleta, ponerAmbiente } = AlmacenDelAspecto();
+  const puesto = reconocerAmbiente({ ...aspecto, tema_paleta: paleta });
+  return (
+    <div className={estilos.dos}>
+      <Losa titulo="Ambientes" accion={<BotonClaroOscuro />}>
+        <div className={estilos.muestras}>
+          {ambientes.map(({ clave, nombre, ajustes }) => (
+            <TarjetaDeOpcion
+              key={clave}
+              puesta={clave === puesto}
+              etiqueta={nombre}
+              alElegir={() => void ponerAmbiente(clave)}
+            >
+              <MuestraDeTema tema={`${ajustes.tema_paleta}-${brillo}`} />
+            </TarjetaDeOpcion>
+          ))}
+        </div>
+      </Losa>
+      <Losa
+        titulo="Relojes"
+        accion={
+          <Boton ref={ancla} tamano="sm" icono="reloj" aria-expanded={reloj} onClick={() => ponerReloj(!reloj)}>
+            Elegir
+          </Boton>
+        }
+      >
+        <div className={estilos.fila}>
+          <EsferaDeReloj tipo="digital" estilo="fina" />
+          <EsferaDeReloj tipo="digital" estilo="serif" />
+          <EsferaDeReloj tipo="digital" estilo="mono" />
+          <EsferaDeReloj tipo="analogico" estilo="clasico" />
+          <EsferaDeReloj tipo="analogico" estilo="minimo" />
+          <EsferaDeReloj tipo="analogico" estilo="estacion" />
+        </div>
+        <SelectorDeReloj abierta={reloj} ancla={ancla} alCerrar={() => ponerReloj(false)} />
+      </Losa>
+      <Losa titulo="Quién lo hace">
+        <Creditos />
+      </Losa>
+      <Losa titulo="Avisos">
+        <div className={estilos.fila}>
+          <Boton onClick={() => AlmacenDeAvisos.getState().mostrar("Guardado.")}>Decir que está hecho</Boton>
+          <Boton
+            onClick={() =>
+              AlmacenDeAvisos.getState().mostrar("Tres ficheros dentro. Han ido a tu curso.", "hecho", {
+                etiqueta: "Ir a mi curso",
+                hacer: () => {},
+              })
+            }
+          >
+            Ofrecer algo
+          </Boton>
+          <Boton onClick={() => AlmacenDeAvisos.getState().mostrar("Ese PDF está vacío.", "error")}>
+            Decir un fallo
+          </Boton>
+        </div>
+      </Losa>
+    </div>
+  );
+}
+
 function Galeria() {
   const [letra, ponerLetra] = useState("clasica");
   return (
@@ -243,6 +321,7 @@ function Galeria() {
       <h1>Piezas de la interfaz</h1>
       <Controles />
       <Capas />
+      <Aspecto />
       <Losa titulo="Iconos" pie={`${nombres.length} dibujos`}>
         <div className={estilos.iconos}>
           {nombres.map((nombre) => (
@@ -296,6 +375,8 @@ function Galeria() {
         nota="También puedes soltarlo en cualquier pantalla"
         ayuda="La biblioteca guarda una copia de cada cosa que metes."
       />
+      <PieDeCreditos />
+      <PilaDeAvisos />
     </main>
   );
 }

@@ -4,7 +4,7 @@
  */
 import { mkdirSync } from "node:fs";
 import { chromium, type Page } from "playwright-core";
-import { createServer } from "vite";
+import { build, preview } from "vite";
 
 const CARPETA = "dist/galeria/retratos";
 const pedidos = Object.fromEntries(process.argv.slice(2).map((par) => par.split("=") as [string, string]));
@@ -24,13 +24,9 @@ async function retratar(pagina: Page, base: string, unTema: string, unAncho: str
 }
 
 mkdirSync(CARPETA, { recursive: true });
-const servidor = await createServer({
-  root: "tools/galeria",
-  configFile: "tools/galeria/vite.config.ts",
-  logLevel: "error",
-  server: { port: 0, hmr: false },
-});
-await servidor.listen();
+const configuracion = { configFile: "tools/galeria/vite.config.ts", logLevel: "error" } as const;
+await build(configuracion);
+const servidor = await preview({ ...configuracion, preview: { port: 0 } });
 const navegador = await chromium.launch({ executablePath: process.env["CHROMIUM"] ?? "/usr/bin/chromium" });
 try {
   const pagina = await navegador.newPage({ reducedMotion: movimiento === "no" ? "reduce" : "no-preference" });

@@ -5,5 +5,5 @@ export default defineConfig({
   root: import.meta.dirname,
   base: "./",
   plugins: [react()],
-  build: { outDir: "../../dist/galeria", emptyOutDir: true, target: "chrome140", assetsInlineLimit: 0 },
+  build: { outDir: "../../dist/galeria", target: "chrome140", assetsInlineLimit: 0 },
 });

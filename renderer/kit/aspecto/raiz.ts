@@ -1,0 +1,48 @@
+import type { Paleta } from "../../../comun/aspecto.ts";
+import { acotarRelieve, type Aspecto } from "./valoresDeAspecto.ts";
+
+// El aspecto se aplica en la raíz del documento: la hoja de estilos traduce estos atributos a colores y medidas.
+
+export type Modo = "claro" | "oscuro" | "sistema";
+export type Animaciones = "completas" | "reducidas" | "ninguna";
+export type Brillo = "claro" | "oscuro";
+
+const raiz = document.documentElement;
+
+export const elSistemaPrefiereOscuro = () => matchMedia("(prefers-color-scheme: dark)").matches;
+
+export function aplicarTema(paleta: Paleta, modo: Modo): void {
+  const oscuro = modo === "oscuro" || (modo === "sistema" && elSistemaPrefiereOscuro());
+  raiz.dataset["tema"] = `${paleta}-${oscuro ? "oscuro" : "claro"}`;
+}
+
+export function aplicarRelieve(valor: string | number): void {
+  const peso = acotarRelieve(valor);
+  raiz.dataset["relieve"] = peso < 0.5 ? "plano" : "normal";
+  raiz.style.setProperty("--peso-usuario", String(peso));
+}
+
+export function aplicarAnimaciones(valor: Animaciones): void {
+  raiz.dataset["animaciones"] = valor;
+}
+
+export function aplicarAspecto(aspecto: Aspecto): void {
+  raiz.dataset["letra"] = aspecto.aspecto_letra;
+  raiz.dataset["densidad"] = aspecto.aspecto_densidad;
+  raiz.dataset["lecturaAncho"] = aspecto.aspecto_ancho;
+  raiz.dataset["interlineado"] = aspecto.aspecto_interlineado;
+}
+
+/** Mientras dura, los colores cambian poco a poco en vez de saltar. */
+export function suavizarElCambio(): void {
+  raiz.classList.add("cambiando-ambiente");
+  setTimeout(() => raiz.classList.remove("cambiando-ambiente"), 260);
+}
+
+export const brilloActual = (): Brillo => (raiz.dataset["tema"]?.endsWith("-oscuro") ? "oscuro" : "claro");
+
+export function vigilarElTema(alCambiar: () => void): () => void {
+  const observador = new MutationObserver(alCambiar);
+  observador.observe(raiz, { attributeFilter: ["data-tema"] });
+  return () => observador.disconnect();
+}

@@ -1,0 +1,100 @@
+import { useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from "react";
+import { AlmacenDeAvisos, type AvisoEnPantalla } from "../../almacenes/avisos.ts";
+import { orvela } from "../../puente.ts";
+import { Boton } from "../controles/Boton.tsx";
+import { Icono } from "../iconos/Icono.tsx";
+import { usarPresencia } from "../usarPresencia.ts";
+import { deslizarASuSitio } from "./deslizarASuSitio.ts";
+import estilos from "./PilaDeAvisos.module.css";
+import { juntarConLosQueSeVan } from "./juntarConLosQueSeVan.ts";
+
+export function PilaDeAvisos() {
+  const avisos = AlmacenDeAvisos((estado) => estado.avisos);
+  const quitar = AlmacenDeAvisos((estado) => estado.quitar);
+  const [pintados, ponerPintados] = useState(avisos);
+  const pila = useRef<HTMLDivElement>(null);
+
+  const todos = juntarConLosQueSeVan(pintados, avisos);
+  if (todos !== pintados) ponerPintados(todos);
+
+  // Los que ya estaban al dibujar la pila por primera vez no hacen su entrada.
+  useEffect(() => pila.current?.removeAttribute("data-estrenando"), []);
+  const sitios = useRef(new Map<string, number>());
+  useLayoutEffect(() => {
+    if (pila.current) sitios.current = deslizarASuSitio(pila.current, sitios.current);
+  }, [todos]);
+
+  const pintar = (aviso: AvisoEnPantalla) => (
+    <Aviso
+      key={aviso.id}
+      aviso={aviso}
+      puesto={avisos.includes(aviso)}
+      alDescartar={() => quitar(aviso.id)}
+      alIrse={() => ponerPintados((antes) => antes.filter(({ id }) => id !== aviso.id))}
+    />
+  );
+  // Las dos zonas están desde el principio: un lector de pantalla no anuncia lo que llega junto con su zona.
+  return (
+    <div
+      ref={pila}
+      className={estilos.pila}
+      data-estrenando
+      style={{ top: orvela.entorno.controlesVentanaPropios ? orvela.entorno.alturaBarraTitulo : 16 }}
+    >
+      <div role="alert" className={estilos.zona}>
+        {todos.filter(({ tono }) => tono === "error").map(pintar)}
+      </div>
+      <div role="log" aria-live="polite" className={estilos.zona}>
+        {todos.filter(({ tono }) => tono !== "error").map(pintar)}
+      </div>
+    </div>
+  );
+}
+
+interface PropsDeAviso {
+  readonly aviso: AvisoEnPantalla;
+  readonly puesto: boolean;
+  readonly alDescartar: () => void;
+  readonly alIrse: () => void;
+}
+
+function Aviso({ aviso: { id, texto, tono, accion }, puesto, alDescartar, alIrse }: PropsDeAviso) {
+  const { presencia, pieza } = usarPresencia<HTMLDivElement>(puesto);
+  const irse = useEffectEvent(alIrse);
+  useEffect(() => {
+    if (presencia === "fuera") irse();
+  }, [presencia]);
+  if (presencia === "fuera") return null;
+  return (
+    <div
+      ref={pieza}
+      data-aviso={id}
+      data-tono={tono}
+      data-presencia={presencia}
+      className={`flotante ${estilos.aviso}`}
+      inert={presencia === "saliendo"}
+    >
+      <Icono nombre={tono === "error" ? "aviso" : "comprobado"} tam={18} />
+      <div className={estilos.cuerpo}>
+        <p>
+          {tono === "error" && <span className="solo-lector">Error: </span>}
+          {texto}
+        </p>
+        {accion && (
+          <Boton
+            tamano="sm"
+            onClick={() => {
+              accion.hacer();
+              alDescartar();
+            }}
+          >
+            {accion.etiqueta}
+          </Boton>
+        )}
+      </div>
+      <button type="button" className={estilos.descartar} aria-label="Descartar aviso" onClick={alDescartar}>
+        <Icono nombre="cruz" tam={14} />
+      </button>
+    </div>
+  );
+}

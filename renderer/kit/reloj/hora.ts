@@ -1,0 +1,19 @@
+const dosCifras = (numero: number) => String(numero).padStart(2, "0");
+
+export const horaEnCifras = (fecha: Date) => ({
+  horas: dosCifras(fecha.getHours()),
+  minutos: dosCifras(fecha.getMinutes()),
+});
+
+/** «las 13:05», pero «la 1:05». */
+export function decirLaHora(fecha: Date): string {
+  const hora = fecha.getHours();
+  return `${hora === 1 ? "la" : "las"} ${hora}:${horaEnCifras(fecha).minutos}`;
+}
+
+/** En grados desde las doce. */
+export function angulosDeLasAgujas(fecha: Date) {
+  const segundos = fecha.getSeconds() + fecha.getMilliseconds() / 1000;
+  const minutos = fecha.getMinutes() + segundos / 60;
+  return { horas: ((fecha.getHours() % 12) + minutos / 60) * 30, minutos: minutos * 6, segundos: segundos * 6 };
+}
