@@ -1,11 +1,12 @@
 import { create } from "zustand";
 import type { ClaveDeAjusteEscribible } from "../../../bridge/contrato/ajustes.ts";
-import { aspectoPorDefecto, type ClaveDeAspecto, type Paleta } from "../../../comun/aspecto.ts";
+import { aspectoPorDefecto, type ClaveDeAspecto } from "../../../comun/aspecto.ts";
 import {
   leerNivelDeMensajes,
   type NivelDeMensajes,
   nivelDeMensajesPorDefecto,
 } from "../../../comun/nivelesDeMensajes.ts";
+import type { Paleta } from "../../../comun/paletas.ts";
 import { leerPlanSemana, type PlanSemana, planSemanaPorDefecto } from "../../../comun/planSemana.ts";
 import { AlmacenDeAvisos, hacerConAviso, limpiarError, pedirConAviso } from "../../almacenes/avisos.ts";
 import { orvela } from "../../puente.ts";

@@ -1,5 +1,4 @@
-import type { Paleta } from "../../../comun/aspecto.ts";
-import { paletasDeColor } from "../../../comun/aspecto.ts";
+import { type Paleta, paletasDeColor } from "../../../comun/paletas.ts";
 import { type AjustesGuardados, type Eleccion, validarAjusteDeAspecto } from "./valoresDeAspecto.ts";
 
 /** Los seis ajustes que un ambiente pone, en el orden en que se guardan. */
