@@ -22,6 +22,7 @@ interface Puerto {
 interface SucesoDelDocumento extends Event {
   readonly target: Elemento & EventTarget;
   readonly data: unknown;
+  readonly detail: unknown;
   readonly ports: readonly Puerto[];
   readonly key: string;
   readonly ctrlKey: boolean;
@@ -33,6 +34,7 @@ type Oyente = (suceso: SucesoDelDocumento) => void;
 declare const addEventListener: (tipo: string, oyente: Oyente, captura?: boolean) => void;
 declare const removeEventListener: typeof addEventListener;
 declare const postMessage: (mensaje: unknown, destino: string, traspaso: Puerto[]) => void;
+declare const dispatchEvent: (suceso: Event) => void;
 declare const MessageChannel: new () => { readonly port1: Puerto; readonly port2: Puerto };
 declare const enviarAlNucleo: (texto: string) => void;
 
@@ -54,8 +56,15 @@ function guionPublico(plano: readonly FilaDelPlano[], entorno: Entorno, montar: 
   const enEspera: DeLaPagina[] = [];
   let puerto: Puerto | undefined;
   let ultima = 0;
+  let cerrandose = false;
 
-  const mandar = (mensaje: DeLaPagina) => (puerto ? puerto.postMessage(mensaje) : enEspera.push(mensaje));
+  const mandar = (mensaje: DeLaPagina) => {
+    // Un documento que se cierra ya no atiende a sus puertos, pero un suceso pasa de un mundo a otro en el acto.
+    if (cerrandose) dispatchEvent(new CustomEvent("orvela-al-cerrar", { detail: mensaje }));
+    else if (puerto) puerto.postMessage(mensaje);
+    else enEspera.push(mensaje);
+  };
+  addEventListener("pagehide", () => (cerrandose = true), true);
 
   const recibir = (mensaje: DelNucleo) => {
     if (mensaje.tipo === "aviso") {
@@ -131,12 +140,13 @@ function guionPrivado(enDesarrollo: boolean): void {
       : valor;
   };
 
-  puerto.onmessage = ({ data }) => {
-    const mensaje = data as DeLaPagina;
+  const pasarAlNucleo = (mensaje: DeLaPagina) => {
     if (mensaje.tipo !== "fichero") return enviarAlNucleo(JSON.stringify(mensaje, alSalir));
     ficheros.set(mensaje.testigo, mensaje.fichero!);
     enviarAlNucleo(JSON.stringify({ tipo: "fichero", testigo: mensaje.testigo }));
   };
+  puerto.onmessage = ({ data }) => pasarAlNucleo(data as DeLaPagina);
+  addEventListener("orvela-al-cerrar", ({ detail }) => pasarAlNucleo(detail as DeLaPagina));
   Object.assign(globalThis, {
     recibirDelNucleo: (texto: string) => puerto.postMessage(JSON.parse(texto, alEntrar)),
     sacarFichero: (testigo: string) => {

@@ -1,4 +1,5 @@
 import { EventEmitter, once } from "node:events";
+import { setTimeout as esperar } from "node:timers/promises";
 import type { Aviso } from "../../bridge/canal.ts";
 import type { Entorno } from "../../bridge/puente.ts";
 import type { Conexion, Sesion } from "./cdp.ts";
@@ -119,6 +120,11 @@ export class PaginaDelNavegador extends EventEmitter<SucesosDePagina> implements
   /** Lo que va a un documento que ya no está se pierde: el nuevo preguntará otra vez. */
   #enviar(mensaje: guiones.DelNucleo): void {
     this.#documento.llamar("privado", guiones.ENTREGAR, [cerrarSobre(mensaje)]).catch(() => {});
+  }
+
+  async guardarLoPendiente(): Promise<void> {
+    const guardado = this.ejecutar("() => globalThis.guardarLoPendiente?.()").catch(() => {});
+    await Promise.race([guardado, esperar(1000)]);
   }
 
   gastarTestigos(testigos: readonly unknown[]): string[] {

@@ -35,6 +35,8 @@ export interface SucesosDePagina {
 export interface Pagina extends EventEmitter<SucesosDePagina> {
   readonly viva: boolean;
   avisar<T>(aviso: Aviso<T>, carga: T): void;
+  /** Deja que la interfaz guarde lo que está a medio escribir. Nunca falla ni tarda más de un segundo. */
+  guardarLoPendiente(): Promise<void>;
   /** Cambia los testigos de ficheros por sus rutas; cada uno vale una vez y los desconocidos no dan nada. */
   gastarTestigos(testigos: readonly unknown[]): string[];
   /** Abre el diálogo del sistema sobre la ventana. Cancelar, o que la ventana se cierre, es no elegir nada. */

@@ -17,3 +17,8 @@ export function avisarATodas<T>(aviso: Aviso<T>, ...carga: T extends void ? [] :
   for (const pagina of vivas) pagina.avisar(aviso, carga[0] as T);
   return vivas.length;
 }
+
+/** Antes de bloquear o de salir: lo que el estudiante tiene a medio escribir se guarda, en un segundo como mucho. */
+export async function guardarLoPendiente(): Promise<void> {
+  await Promise.all([...paginas].map((pagina) => pagina.guardarLoPendiente()));
+}

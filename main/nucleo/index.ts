@@ -1,4 +1,4 @@
-export { avisarATodas } from "./avisos.ts";
+export { avisarATodas, guardarLoPendiente } from "./avisos.ts";
 export { alBloquear, bloquearApp, estaBloqueada, iniciarBloqueo } from "./bloqueo/bloqueo.ts";
 export { alSonarUnaClase } from "./bloqueo/claseSonando.ts";
 export { calcularHuella, calcularHuellaDePin, comprobarHuella, compararSeguro } from "./bloqueo/huellas.ts";
