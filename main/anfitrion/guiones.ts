@@ -97,7 +97,7 @@ function guionPublico(plano: readonly FilaDelPlano[], entorno: Entorno, montar: 
         mandar({ tipo: "peticion", id, canal, args }); // lo que no se puede copiar falla aquí, y sólo esta petición
         peticiones.set(id, { cumplir, fallar });
       }),
-    enviar: (canal: string) => void mandar({ tipo: "mensaje", canal }),
+    enviar: (canal: string) => mandar({ tipo: "mensaje", canal }),
     escuchar: (canal: string, oyente: (carga: unknown) => void) => {
       const propio = (carga: unknown) => oyente(carga); // dos altas del mismo oyente son dos
       const delCanal = oyentes.get(canal) ?? new Set();
