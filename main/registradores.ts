@@ -1,4 +1,4 @@
-import { registrarMusica, registrarNucleo } from "./nucleo/index.ts";
+import { registrarMusica, registrarNucleo, registrarPerfilYPortada } from "./nucleo/index.ts";
 
 /** Quién atiende los canales de cada dominio, en su orden de alta. */
-export const REGISTRADORES: readonly (() => void)[] = [registrarNucleo, registrarMusica];
+export const REGISTRADORES: readonly (() => void)[] = [registrarNucleo, registrarPerfilYPortada, registrarMusica];
