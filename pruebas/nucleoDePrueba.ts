@@ -12,7 +12,7 @@ import { abrirSobre, cerrarSobre } from "../main/anfitrion/sobre.ts";
 import { Testigos } from "../main/anfitrion/testigos.ts";
 import { abrirBase, cerrarBase } from "../main/datos/index.ts";
 import { apuntarPagina } from "../main/nucleo/avisos.ts";
-import { iniciarBloqueo } from "../main/nucleo/bloqueo/bloqueo.ts";
+import { iniciarBloqueo } from "../main/nucleo/bloqueo/estado.ts";
 import { atenderPeticion, olvidarCanales } from "../main/nucleo/canales.ts";
 import { REGISTRADORES } from "../main/registradores.ts";
 

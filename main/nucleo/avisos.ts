@@ -1,6 +1,6 @@
 import type { Aviso } from "../../bridge/canal.ts";
 import type { Pagina } from "../anfitrion/index.ts";
-import { estaBloqueada } from "./bloqueo/bloqueo.ts";
+import { estaBloqueada } from "./bloqueo/estado.ts";
 
 const paginas = new Set<Pagina>();
 

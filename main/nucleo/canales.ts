@@ -1,7 +1,7 @@
 import type { Canal, Operacion } from "../../bridge/canal.ts";
 import { ErrorDeUso } from "../../comun/errores.ts";
 import type { Pagina } from "../anfitrion/index.ts";
-import { estaBloqueada } from "./bloqueo/bloqueo.ts";
+import { estaBloqueada, seEstaGuardando } from "./bloqueo/estado.ts";
 
 /** Lo que recibe el manejador: los lectores ya han puesto los valores que faltaban. */
 type Leidos<Args extends unknown[]> = { [I in keyof Args]-?: Args[I] };
@@ -44,7 +44,7 @@ export function registrarCanal<F extends Operacion>(
 /** Única puerta de las peticiones: comprueba el bloqueo y traduce los fallos a lo que puede leer el estudiante. */
 export async function atenderPeticion(canal: string, args: readonly unknown[], emisor: Pagina): Promise<unknown> {
   try {
-    if (estaBloqueada() && !CANALES_SIN_BLOQUEO.has(canal)) {
+    if (estaBloqueada() && !CANALES_SIN_BLOQUEO.has(canal) && !seEstaGuardando()) {
       throw new ErrorDeUso("ORVELA está bloqueada. Pon tu PIN para abrirla.");
     }
     const atender = atendidos.get(canal);

@@ -1,6 +1,7 @@
 export { avisarATodas, guardarLoPendiente } from "./avisos.ts";
-export { alBloquear, bloquearApp, estaBloqueada, iniciarBloqueo } from "./bloqueo/bloqueo.ts";
+export { alBloquear, bloquearApp } from "./bloqueo/bloqueo.ts";
 export { alSonarUnaClase } from "./bloqueo/claseSonando.ts";
+export { estaBloqueada, iniciarBloqueo } from "./bloqueo/estado.ts";
 export { calcularHuella, calcularHuellaDePin, comprobarHuella, compararSeguro } from "./bloqueo/huellas.ts";
 export { vigilarInactividad } from "./bloqueo/inactividad.ts";
 export { crearLimitadorDeIntentos, type LimitadorDeIntentos } from "./bloqueo/limitador.ts";

@@ -7,7 +7,7 @@ import {
 } from "../../../bridge/contrato/ajustes.ts";
 import { ErrorDeUso } from "../../../comun/errores.ts";
 import { escribirAjuste, escribirAjustes, leerAjuste } from "../../datos/index.ts";
-import { estaBloqueada } from "../bloqueo/bloqueo.ts";
+import { estaBloqueada } from "../bloqueo/estado.ts";
 import { registrarCanal } from "../canales.ts";
 import { comprobarAjuste } from "./comprobarAjuste.ts";
 

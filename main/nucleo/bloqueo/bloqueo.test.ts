@@ -3,7 +3,8 @@ import { musica } from "../../../bridge/contrato/musica.ts";
 import { nucleoDePrueba } from "../../../pruebas/nucleoDePrueba.ts";
 import { abrirBase, borrarAjuste, cerrarBase, leerAjuste } from "../../datos/index.ts";
 import { avisarATodas } from "../avisos.ts";
-import { alBloquear, bloquearApp, iniciarBloqueo } from "./bloqueo.ts";
+import { alBloquear, bloquearApp } from "./bloqueo.ts";
+import { iniciarBloqueo } from "./estado.ts";
 import { vigilarInactividad } from "./inactividad.ts";
 import { apuntarSonido } from "./sonido.ts";
 
@@ -48,9 +49,9 @@ test("bloqueada sólo contesta lo que necesita su pantalla y no empuja nada", as
   ];
   vi.spyOn(console, "error").mockImplementationOnce(() => {});
   await orvela.app.bloquear();
+  await vi.waitFor(() => expect(recogidas).toEqual(["una", "otra"]));
   await orvela.app.bloquear();
   for (const hacer of quitar) hacer();
-  expect(recogidas).toEqual(["una", "otra"]);
 
   const cerrada = "ORVELA está bloqueada. Pon tu PIN para abrirla.";
   await expect(orvela.app.ponerPin({ actual: PIN, nuevo: "" })).rejects.toThrow(cerrada);
@@ -62,6 +63,22 @@ test("bloqueada sólo contesta lo que necesita su pantalla y no empuja nada", as
 
   expect(await orvela.app.desbloquear(` ${PIN} `)).toBe(true);
   expect(await orvela.ajustes.todos()).toHaveProperty("perfil_nombre", "Ana");
+});
+
+test("lo que se estaba escribiendo se guarda antes de que se cierre nada", async () => {
+  await ponerPin();
+  const sucesos: string[] = [];
+  vi.spyOn(orvela.pagina, "guardarLoPendiente").mockImplementationOnce(async () => {
+    await orvela.ajustes.escribir("perfil_nombre", "Ana María");
+    sucesos.push("guardado");
+  });
+  const quitar = alBloquear(() => void sucesos.push("recogido"));
+  await orvela.app.bloquear();
+  expect(await orvela.app.estado()).toMatchObject({ bloqueada: true });
+  await vi.waitFor(() => expect(sucesos).toEqual(["guardado", "recogido"]));
+  quitar();
+  expect(leerAjuste("perfil_nombre")).toBe("Ana María");
+  await expect(orvela.ajustes.escribir("perfil_nombre", "")).rejects.toThrow("ORVELA está bloqueada.");
 });
 
 test("un PIN sólo se cambia o se quita con el que hay, y tiene que ser de cifras", async () => {

@@ -1,18 +1,8 @@
-import { leerAjuste } from "../../datos/index.ts";
+import { guardarLoPendiente } from "../avisos.ts";
+import { cerrarBloqueo, darPorGuardado, estaBloqueada, tienePin } from "./estado.ts";
 import { olvidarSonido } from "./sonido.ts";
 
-export const CLAVE_DEL_PIN = "app.pin";
-
-let bloqueada = false;
 const alBloquearse = new Set<() => void>();
-
-export const estaBloqueada = (): boolean => bloqueada;
-export const tienePin = (): boolean => Boolean(leerAjuste(CLAVE_DEL_PIN)?.trim());
-
-/** Con un PIN puesto, la aplicación arranca cerrada. */
-export function iniciarBloqueo(): void {
-  bloqueada = tienePin();
-}
 
 /** Apunta lo que hay que recoger en cada bloqueo, en orden, y devuelve cómo quitarlo. */
 export function alBloquear(recoger: () => void): () => void {
@@ -20,11 +10,20 @@ export function alBloquear(recoger: () => void): () => void {
   return () => void alBloquearse.delete(recoger);
 }
 
-/** Bloquea ya y dice si lo ha hecho: sin PIN, o ya bloqueada, no hay nada que hacer. */
+/**
+ * Bloquea ya y dice si lo ha hecho: sin PIN, o ya bloqueada, no hay nada que hacer. Lo que se recoge (el diario se cierra,
+ * la ventana se recarga) espera a que las páginas guarden, o se perdería lo último que se escribió.
+ */
 export function bloquearApp(): boolean {
-  if (bloqueada || !tienePin()) return false;
-  bloqueada = true;
+  if (estaBloqueada() || !tienePin()) return false;
+  cerrarBloqueo();
   olvidarSonido();
+  void guardarLoPendiente().then(recogerTodo);
+  return true;
+}
+
+function recogerTodo(): void {
+  darPorGuardado();
   for (const recoger of alBloquearse) {
     try {
       recoger();
@@ -32,9 +31,4 @@ export function bloquearApp(): boolean {
       console.error("[bloqueo] al bloquear:", fallo);
     }
   }
-  return true;
-}
-
-export function abrirBloqueo(): void {
-  bloqueada = false;
 }

@@ -1,7 +1,8 @@
 import { ErrorDeUso } from "../../../comun/errores.ts";
 import { MINUTOS_DE_BLOQUEO } from "../../../comun/limites.ts";
 import { escribirAjuste, leerAjuste } from "../../datos/index.ts";
-import { bloquearApp, estaBloqueada, tienePin } from "./bloqueo.ts";
+import { bloquearApp } from "./bloqueo.ts";
+import { estaBloqueada, tienePin } from "./estado.ts";
 import { estaSonando, segundosSinSonido } from "./sonido.ts";
 
 const CLAVE_DE_LOS_MINUTOS = "app.pin_minutos";

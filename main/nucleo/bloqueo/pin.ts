@@ -1,7 +1,7 @@
 import type { CambioDePin } from "../../../bridge/contrato/app.ts";
 import { ErrorDeUso } from "../../../comun/errores.ts";
 import { borrarAjuste, escribirAjuste, escribirAjustes, leerAjuste } from "../../datos/index.ts";
-import { abrirBloqueo, CLAVE_DEL_PIN, tienePin } from "./bloqueo.ts";
+import { abrirBloqueo, CLAVE_DEL_PIN, tienePin } from "./estado.ts";
 import {
   calcularHuella,
   calcularHuellaDePin,

@@ -1,7 +1,8 @@
 import { app } from "../../../bridge/contrato/app.ts";
 import { registrarCanal } from "../canales.ts";
-import { bloquearApp, estaBloqueada, tienePin } from "./bloqueo.ts";
+import { bloquearApp } from "./bloqueo.ts";
 import { avisarDeClase } from "./claseSonando.ts";
+import { estaBloqueada, tienePin } from "./estado.ts";
 import { leerMinutosDeBloqueo, ponerMinutosDeBloqueo } from "./inactividad.ts";
 import { cambiarPin, desbloquearApp, quitarPinConCodigo } from "./pin.ts";
 
