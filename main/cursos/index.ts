@@ -1,12 +1,8 @@
+export { adoptarSueltos } from "./activarCurso.ts";
+export { asignaturaConResumen, asignaturasDelCurso, buscarAsignaturaPorNombre } from "./asignaturas.ts";
+export { crearCurso } from "./crearCurso.ts";
 export { cursoActivo } from "./cursoActivo.ts";
-export {
-  asignaturaDeCursoCerrado,
-  cursoDeAsignatura,
-  cursoDeNotaSuelta,
-  cursoDeTema,
-  exigirCursoAbierto,
-  exigirCursoActivo,
-} from "./guardas.ts";
+export { cursoConResumen } from "./cursos.ts";
 export {
   cursoReal,
   dentroDelEjemplo,
@@ -23,3 +19,21 @@ export {
   SQL_PAPELERA_FUERA_DEL_EJEMPLO,
   viendoElEjemplo,
 } from "./ejemplo/condiciones.ts";
+export {
+  asignaturaDeCursoCerrado,
+  cursoDeAsignatura,
+  cursoDeNotaSuelta,
+  cursoDeTema,
+  exigirCursoAbierto,
+  exigirCursoActivo,
+} from "./guardas.ts";
+export {
+  avisosDeProfesorDeFuente,
+  contarNotasSinAsignatura,
+  crearNotaSuelta,
+  type DatosDeNota,
+  notasDeAsignatura,
+} from "./notasSueltas.ts";
+export { obtenerProfesor, profesorDeAsignatura } from "./profesores.ts";
+export { registrarEstudios } from "./registrarEstudios.ts";
+export { asignaturaDeTema, obtenerTema, temasDeAsignatura } from "./temas.ts";

@@ -24,18 +24,18 @@ const atendidos = new Map<string, Atender>();
 
 /**
  * Da de alta el manejador de una petición. `antes` es para los canales que tienen que rechazar algo antes de leer
- * sus argumentos.
+ * sus argumentos, que le llegan tal como los mandó la página.
  */
 export function registrarCanal<F extends Operacion>(
   canal: Canal<F>,
   manejador: Manejador<F>,
-  antes?: (emisor: Pagina) => void,
+  antes?: (emisor: Pagina, args: readonly unknown[]) => void,
 ): void {
   if (atendidos.has(canal.nombre)) throw new Error(`El canal ${canal.nombre} ya tiene manejador`);
   const lectores: readonly ((valor: unknown) => unknown)[] = canal.lectores;
 
   atendidos.set(canal.nombre, async (emisor, args) => {
-    antes?.(emisor);
+    antes?.(emisor, args);
     const leidos = lectores.map((leer, i) => leer(args[i])) as Leidos<Parameters<F>>;
     return manejador(emisor, ...leidos);
   });

@@ -1,0 +1,27 @@
+import { normalizarNombre } from "../../comun/textos.ts";
+import { consultarTodas } from "../datos/index.ts";
+
+const enEspanol = new Intl.Collator("es", { sensitivity: "accent", numeric: true });
+
+/** Por nombre, sin mirar mayúsculas: «Álgebra» va antes que «Biología», que SQLite pondría al revés. */
+export const ordenarPorNombre = <F extends { readonly nombre: string }>(filas: readonly F[]): F[] =>
+  filas.toSorted((a, b) => enEspanol.compare(a.nombre, b.nombre));
+
+/** La ficha que ya tiene ese nombre, aunque cambien tildes, mayúsculas o espacios. */
+export function buscarFichaPorNombre<F extends { readonly nombre: string }>(
+  tabla: "centros" | "profesores",
+  nombre: string,
+): F | null {
+  const clave = normalizarNombre(nombre);
+  if (clave === "") return null;
+  const fichas = consultarTodas<F & { readonly nombre_norm: string | null }>(
+    `SELECT * FROM ${tabla} WHERE nombre_norm = ? OR COALESCE(nombre_norm, '') = '' ORDER BY id`,
+    clave,
+  );
+  const escrito = nombre.trim().toLowerCase();
+  return (
+    fichas.find(({ nombre_norm }) => nombre_norm === clave) ??
+    fichas.find((ficha) => !ficha.nombre_norm && ficha.nombre.trim().toLowerCase() === escrito) ??
+    null
+  );
+}

@@ -1,0 +1,116 @@
+import type { CambiosDeNota, NotaConMaterial, NotaSuelta } from "../../bridge/contrato/notas.ts";
+import type { TipoDeNota } from "../../comun/estudios.ts";
+import {
+  consultarTodas,
+  consultarUna,
+  ejecutar,
+  enTransaccionDeLaBase,
+  moverALaPapelera,
+  normalizarValor,
+} from "../datos/index.ts";
+import { dentroDelEjemplo, esCursoDeEjemplo, fueraDelEjemplo, SQL_ID_DEL_EJEMPLO } from "./ejemplo/condiciones.ts";
+import { cursoDeAsignatura } from "./guardas.ts";
+
+/** Una nota venga de donde venga: del estudiante, de una clase, de la conversación o del bot. */
+export interface DatosDeNota {
+  readonly texto: string;
+  readonly tipo?: TipoDeNota;
+  readonly asignatura_id?: number | null;
+  readonly tema_id?: number | null;
+  readonly profesor_id?: number | null;
+  readonly estudio_id?: number | null;
+  readonly escrita_por?: "orvela" | null;
+  readonly fuente_id?: number | null;
+  readonly cita?: string | null;
+  readonly cita_segundo?: number | null;
+}
+
+const CON_MATERIAL = `
+  SELECT n.*, CASE WHEN f.id IS NULL THEN NULL ELSE f.tiempos IS NOT NULL END AS fuente_con_minutos
+  FROM notas_sueltas n LEFT JOIN fuentes f ON f.id = n.fuente_id`;
+
+export function crearNotaSuelta(nota: DatosDeNota): number {
+  const asignatura = nota.asignatura_id ?? null;
+  const fuente = nota.fuente_id ?? null;
+  // Una cita sin material, o un minuto sin cita, no llevan a ningún sitio.
+  const cita = fuente === null ? null : normalizarValor(nota.cita);
+  return ejecutar(
+    `INSERT INTO notas_sueltas (texto, tipo, asignatura_id, tema_id, profesor_id, estudio_id, escrita_por,
+       fuente_id, cita, cita_segundo) VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?)`,
+    nota.texto.trim(),
+    nota.tipo ?? "nota",
+    asignatura,
+    nota.tema_id ?? null,
+    nota.profesor_id ?? null,
+    nota.estudio_id ?? (asignatura === null ? null : cursoDeAsignatura(asignatura)),
+    nota.escrita_por ?? null,
+    fuente,
+    cita,
+    cita === null ? null : (nota.cita_segundo ?? null),
+  ).id;
+}
+
+/** Da asignatura a una nota que no la tenga y sea de su mismo curso, o de ninguno; dice si la ha tomado. */
+export const asignarNotaSuelta = (nota: number, asignatura: number): boolean =>
+  ejecutar(
+    `UPDATE notas_sueltas SET asignatura_id = @asignatura
+     WHERE id = @nota AND asignatura_id IS NULL AND EXISTS (
+       SELECT 1 FROM asignaturas a WHERE a.id = @asignatura AND (
+         a.estudio_id = notas_sueltas.estudio_id
+         OR (notas_sueltas.estudio_id IS NULL AND a.estudio_id NOT IN ${SQL_ID_DEL_EJEMPLO})))`,
+    { nota, asignatura },
+  ).cambios > 0;
+
+export const notasDeAsignatura = (asignatura: number): NotaConMaterial[] =>
+  consultarTodas(
+    `${CON_MATERIAL} WHERE n.asignatura_id = ? ORDER BY n.resuelta, n.creado_en DESC, n.id DESC`,
+    asignatura,
+  );
+
+/** Las que esperan en la bandeja: las del curso y las que llegaron sin ninguno. */
+function sinAsignatura(curso: number | null): string {
+  const deSuCurso = esCursoDeEjemplo(curso)
+    ? dentroDelEjemplo("estudio_id")
+    : curso === null
+      ? fueraDelEjemplo("estudio_id")
+      : "(estudio_id = @curso OR estudio_id IS NULL)";
+  return `FROM notas_sueltas WHERE asignatura_id IS NULL AND ${deSuCurso}`;
+}
+
+export const notasSinAsignatura = (curso: number | null, limite = 100): NotaSuelta[] =>
+  consultarTodas(`SELECT * ${sinAsignatura(curso)} ORDER BY resuelta, creado_en DESC, id DESC LIMIT @limite`, {
+    curso,
+    limite,
+  });
+
+export const contarNotasSinAsignatura = (curso: number | null): number =>
+  curso === null
+    ? 0
+    : consultarUna<{ n: number }>(`SELECT COUNT(*) AS n ${sinAsignatura(curso)} AND resuelta = 0`, { curso })!.n;
+
+/** Los que tienen minuto primero y en su orden, para seguir la clase de principio a fin. */
+export const avisosDeProfesorDeFuente = (fuente: number): NotaConMaterial[] =>
+  consultarTodas(
+    `${CON_MATERIAL} WHERE n.fuente_id = ? AND n.tipo = 'aviso_profesor'
+     ORDER BY n.resuelta, n.cita_segundo IS NULL, n.cita_segundo, n.creado_en DESC, n.id DESC`,
+    fuente,
+  );
+
+/** En cuanto el estudiante retoca el texto, la nota pasa a ser suya. */
+export function actualizarNotaSuelta(id: number, { texto, resuelta }: CambiosDeNota): number {
+  let cambios = 0;
+  if (texto !== undefined) {
+    cambios += ejecutar("UPDATE notas_sueltas SET texto = ?, escrita_por = NULL WHERE id = ?", texto, id).cambios;
+  }
+  if (resuelta !== undefined) {
+    cambios += ejecutar("UPDATE notas_sueltas SET resuelta = ? WHERE id = ?", resuelta, id).cambios;
+  }
+  return cambios;
+}
+
+export function borrarNotaSuelta(id: number): void {
+  enTransaccionDeLaBase(() => {
+    moverALaPapelera("notas_sueltas", id, "nota borrada");
+    ejecutar("DELETE FROM notas_sueltas WHERE id = ?", id);
+  });
+}

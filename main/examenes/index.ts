@@ -1,0 +1,1 @@
+export { PREGUNTA_EN_EL_BANCO } from "./banco.ts";
