@@ -1,3 +1,4 @@
+import { registrarApuntes, registrarFuentes } from "./biblioteca/index.ts";
 import { registrarEstudios } from "./cursos/index.ts";
 import { registrarMusica, registrarNucleo, registrarPerfilYPortada } from "./nucleo/index.ts";
 
@@ -5,6 +6,8 @@ import { registrarMusica, registrarNucleo, registrarPerfilYPortada } from "./nuc
 export const REGISTRADORES: readonly (() => void)[] = [
   registrarNucleo,
   registrarEstudios,
+  registrarFuentes,
+  registrarApuntes,
   registrarPerfilYPortada,
   registrarMusica,
 ];

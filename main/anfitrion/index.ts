@@ -1,3 +1,4 @@
+export { abrirConElSistema } from "./abrirConElSistema.ts";
 export { Anfitrion } from "./anfitrion.ts";
 export { tomarTurno } from "./instancia.ts";
 export type { Nucleo } from "./pagina.ts";
