@@ -1,6 +1,8 @@
 import { registrarApuntes, registrarFuentes } from "./biblioteca/index.ts";
 import { registrarEstudios } from "./cursos/index.ts";
 import { registrarMusica, registrarNucleo, registrarPerfilYPortada } from "./nucleo/index.ts";
+// Estos usan otros subsistemas: desde el índice del núcleo formarían un círculo con ellos.
+import { registrarBandeja } from "./nucleo/registrarBandeja.ts";
 
 /** Quién atiende los canales de cada dominio, en su orden de alta. */
 export const REGISTRADORES: readonly (() => void)[] = [
@@ -9,5 +11,6 @@ export const REGISTRADORES: readonly (() => void)[] = [
   registrarFuentes,
   registrarApuntes,
   registrarPerfilYPortada,
+  registrarBandeja,
   registrarMusica,
 ];
