@@ -34,15 +34,15 @@ export interface OtraVigente {
 export const otrasVigentesDeLaCadena = (apunte: number): OtraVigente[] =>
   consultarTodas<Omit<OtraVigente, "esAnterior"> & { esAnterior: number }>(
     `WITH RECURSIVE ascendientes(id, anterior) AS (
-       SELECT id, apunte_anterior_id FROM apuntes WHERE id = ?1
+       SELECT id, apunte_anterior_id FROM apuntes WHERE id = :apunte
        UNION SELECT a.id, a.apunte_anterior_id FROM apuntes a JOIN ascendientes d ON a.id = d.anterior
      ), cadena(id) AS (
        SELECT id FROM ascendientes WHERE anterior IS NULL OR anterior NOT IN (SELECT id FROM apuntes)
        UNION SELECT a.id FROM apuntes a JOIN cadena c ON a.apunte_anterior_id = c.id
      )
      SELECT id, titulo, version, id IN (SELECT id FROM ascendientes) AS esAnterior FROM apuntes
-     WHERE id IN (SELECT id FROM cadena) AND id <> ?1 AND vigente = 1 ORDER BY version`,
-    apunte,
+     WHERE id IN (SELECT id FROM cadena) AND id <> :apunte AND vigente = 1 ORDER BY version`,
+    { apunte },
   ).map((fila) => ({ ...fila, esAnterior: fila.esAnterior === 1 }));
 
 export const apunteConPreguntas = (apunte: number): boolean =>
