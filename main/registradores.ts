@@ -1,5 +1,6 @@
 import { registrarApuntes, registrarFuentes } from "./biblioteca/index.ts";
-import { registrarEstudios } from "./cursos/index.ts";
+import { registrarEjemplo, registrarEstudios } from "./cursos/index.ts";
+import { registrarExamenes } from "./examenes/index.ts";
 import { registrarMusica, registrarNucleo, registrarPerfilYPortada } from "./nucleo/index.ts";
 // Estos usan otros subsistemas: desde el índice del núcleo formarían un círculo con ellos.
 import { registrarBandeja } from "./nucleo/registrarBandeja.ts";
@@ -10,7 +11,9 @@ export const REGISTRADORES: readonly (() => void)[] = [
   registrarEstudios,
   registrarFuentes,
   registrarApuntes,
+  registrarExamenes,
   registrarPerfilYPortada,
   registrarBandeja,
+  registrarEjemplo,
   registrarMusica,
 ];
