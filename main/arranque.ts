@@ -1,32 +1,103 @@
+import "./comprobarNode.ts";
 import { join } from "node:path";
-import { Anfitrion, CARPETA_DE_LA_INTERFAZ, elegirCarpetaDeDatos, tomarTurno } from "./anfitrion/index.ts";
-import { abrirBase, cerrarBase } from "./datos/index.ts";
-import { apuntarPagina } from "./nucleo/avisos.ts";
-import { atenderPeticion } from "./nucleo/canales.ts";
-import { atenderMensaje } from "./nucleo/ventana.ts";
+import { IDENTIDAD } from "../comun/identidad.ts";
+import { textoDeErrorConDetalle } from "../comun/textosDeError.ts";
+import {
+  abrirConElSistema,
+  Anfitrion,
+  elegirCarpetaDeDatos,
+  elegirInterfaz,
+  explicarFallo,
+  ponerAnfitrion,
+  tomarTurno,
+} from "./anfitrion/index.ts";
+import { abrirBase } from "./datos/index.ts";
+import { vigilarEnergia } from "./energia.ts";
+import {
+  alBloquear,
+  atenderMensaje,
+  atenderPeticion,
+  fotoDePerfil,
+  fotoDePortada,
+  iniciarBloqueo,
+  plataforma,
+} from "./nucleo/index.ts";
+import { darPasos, type Paso } from "./pasos.ts";
+import { AL_RECOGER } from "./recogida.ts";
 import { REGISTRADORES } from "./registradores.ts";
+import { marcarArranque } from "./rendimiento.ts";
+import { estaSaliendo, salir } from "./salida.ts";
+import { abrirVentanaPrincipal, recargarVentana, traerVentana } from "./ventanaPrincipal.ts";
 
 const carpeta = elegirCarpetaDeDatos();
-const soltarTurno = await tomarTurno(carpeta, () => void anfitrion?.ventana?.traerAlFrente());
-if (!soltarTurno) process.exit(0);
-let anfitrion: Anfitrion | undefined;
 
-abrirBase(carpeta);
-for (const registrar of REGISTRADORES) registrar();
-anfitrion = new Anfitrion(
-  {
-    interfaz: process.env["ORVELA_INTERFAZ"] ?? CARPETA_DE_LA_INTERFAZ,
-    servirGrabacion: async () => new Response(null, { status: 404 }),
-    entorno: { controlesVentanaPropios: false, alturaBarraTitulo: 46, teclaComando: "Ctrl", musicaDisponible: false },
+/** Lo que pasa al arrancar, en este orden. Cada subsistema añade sus filas donde le toca. */
+const AL_ARRANCAR: readonly Paso[] = [
+  { hacer: () => marcarArranque("turno tomado") },
+  { hacer: () => console.log(`[${IDENTIDAD.nombre}] arrancando · ${plataforma().nombre}`) },
+  { hacer: abrirLosDatos },
+  { hacer: prepararEscritorio },
+  { hacer: () => REGISTRADORES.forEach((registrar) => registrar()) },
+  { hacer: () => marcarArranque("canales registrados") },
+  { hacer: abrirVentanaPrincipal, siFalla: "[ventana] no se ha podido abrir:" },
+  { hacer: () => marcarArranque("ventana creada") },
+  { hacer: () => alBloquear(recargarVentana) }, // la última en enterarse: antes cierra cada uno lo suyo
+  { hacer: () => fotoDePerfil.limpiar(), siFalla: "[perfil] no se ha podido mirar la carpeta de la foto:" },
+  { hacer: () => fotoDePortada.limpiar(), siFalla: "[portada] no se ha podido mirar la carpeta de la portada:" },
+  { hacer: () => darPasos(AL_RECOGER), siFalla: "[recogida] no ha acabado:", deFondo: true },
+  { hacer: vigilarEnergia },
+  { hacer: () => plataforma().prepararEntorno(join(carpeta, "programas")), siFalla: "[plataforma] sin rutas:" },
+];
+
+/** Sin datos no hay programa: si algo de esto falla, se explica y se termina. */
+const AL_ABRIR_LOS_DATOS: readonly Paso[] = [
+  { hacer: () => abrirBase(carpeta) },
+  { hacer: iniciarBloqueo },
+  { hacer: () => marcarArranque("base de datos abierta") },
+];
+
+async function abrirLosDatos(): Promise<void> {
+  try {
+    await darPasos(AL_ABRIR_LOS_DATOS);
+  } catch (fallo) {
+    const explicacion = [
+      textoDeErrorConDetalle(fallo),
+      "",
+      "Tus datos están en:",
+      carpeta,
+      "",
+      "Hay copias de seguridad en la subcarpeta «copias».",
+      "No se ha borrado nada.",
+    ];
+    await explicarFallo("ORVELA no ha podido abrir tus datos", explicacion.join("\n"));
+    process.exit(1);
+  }
+}
+
+function prepararEscritorio(): void {
+  const nucleo = {
+    interfaz: elegirInterfaz(),
+    entorno: plataforma().entornoUi,
     atenderPeticion,
     atenderMensaje,
-    abrirFuera: () => {},
-  },
-  join(carpeta, "navegador"),
-);
-anfitrion.once("ventana-cerrada", () => {
-  cerrarBase();
-  process.exit(0);
-});
-apuntarPagina(await anfitrion.abrirVentana());
-console.log(`[ORVELA] abierta en ${Math.round(performance.now())} ms`);
+    abrirFuera: abrirConElSistema,
+  };
+  ponerAnfitrion(new Anfitrion(nucleo, join(carpeta, "navegador")));
+}
+
+/** Estas variables las pone quien valida el programa: para él, encontrarse otro abierto es no haber probado nada. */
+const VALIDACIONES = ["ORVELA_PRUEBA", "ORVELA_CAPTURAS", "ORVELA_VIDEO"];
+
+if (!(await tomarTurno(carpeta, traerVentana))) {
+  const seValida = VALIDACIONES.some((variable) => process.env[variable]);
+  if (seValida) {
+    console.error("[ORVELA] Ya hay otra ORVELA abierta: la validación no se ha ejecutado. Ciérrala y repite.");
+  }
+  process.exit(seValida ? 2 : 0);
+}
+for (const senal of ["SIGINT", "SIGTERM", "SIGHUP"] as const) process.on(senal, () => void salir());
+// Un fallo suelto se apunta y nada más: caerse se llevaría por delante lo que el estudiante está haciendo.
+for (const suceso of ["uncaughtException", "unhandledRejection"] as const) {
+  process.on(suceso, (fallo) => console.error("[núcleo] fallo sin recoger:", fallo));
+}
+await darPasos(AL_ARRANCAR, () => !estaSaliendo());

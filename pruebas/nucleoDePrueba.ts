@@ -35,6 +35,7 @@ export class PaginaDePrueba extends EventEmitter<SucesosDePagina> implements Pag
   avisar<T>(aviso: Aviso<T>, carga: T): void {
     this.avisos.emit(aviso.nombre, viajar(carga));
   }
+  cargar = (): Promise<never> => sinNavegador("cargar");
   guardarLoPendiente = async () => {};
   elegirFicheros = async () => this.respuestas.ficheros;
   guardarComo: Pagina["guardarComo"] = async (_nombre, contenido) => {

@@ -1,11 +1,9 @@
-import { canal, porConstruir } from "../canal.ts";
-import { leerIdOpcional } from "../comprobadores.ts";
+import { porConstruir } from "../canal.ts";
 
 export const preguntas = {
   listar: porConstruir("preguntas:listar"),
   obtener: porConstruir("preguntas:obtener"),
-  /** Las del banco del curso activo; con un examen a medias, ninguna. */
-  cuantas: canal<(asignatura?: number | null) => number>("preguntas:cuantas", leerIdOpcional("Asignatura")),
+  cuantas: porConstruir("preguntas:cuantas"),
   fabricar: porConstruir("preguntas:fabricar"),
   estimar: porConstruir("preguntas:estimar"),
   editar: porConstruir("preguntas:editar"),

@@ -1,20 +1,21 @@
-import { EventEmitter } from "node:events";
+import { once } from "node:events";
+import { mkdtemp, rm } from "node:fs/promises";
+import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { setTimeout as esperar } from "node:timers/promises";
 import type { Conexion } from "./cdp.ts";
+import { Energia } from "./energia.ts";
 import { Navegador } from "./navegador.ts";
+import { PaginasOcultas } from "./ocultas.ts";
 import { ORIGEN } from "./origen.ts";
 import { type Nucleo, PaginaDelNavegador } from "./pagina.ts";
-import { hayFuentes } from "./sitio.ts";
+import { hayPantalla, puertaDePruebas } from "./sitio.ts";
 import type { Medidas, Pagina } from "./tipos.ts";
 
 const VENTANA = { ancho: 1440, alto: 920 };
 
 /** Lo que se ve mientras llega la interfaz. La ventana sólo sale sin barras si nace con una dirección así. */
 const PORTADA = "data:text/html,<title>ORVELA</title><style>html{background:%23efe4e8}</style>";
-
-/** Un navegador sin ventanas tarda un segundo en arrancar y ocupa 300 MB: se queda un minuto por si vuelve a hacer falta. */
-const REPOSO_DEL_OCULTO = 60_000;
 
 const PERMISOS = [
   ["microphone", "granted"],
@@ -25,20 +26,24 @@ const PERMISOS = [
 ] as const;
 
 /** El escritorio visto desde el núcleo: una ventana principal y las páginas ocultas que hagan falta. */
-export class Anfitrion extends EventEmitter<{ "ventana-cerrada": [] }> {
+export class Anfitrion {
   readonly #nucleo: Nucleo;
   readonly #carpeta: string;
+  readonly #ocultas: PaginasOcultas;
+  readonly energia = new Energia();
   #visible: Navegador | undefined;
-  #oculto: Promise<Navegador> | undefined;
-  #ocultas = 0;
-  #descanso: NodeJS.Timeout | undefined;
-  ventana: Pagina | undefined;
+  #ventana: Pagina | undefined;
 
   /** `carpeta` es donde el navegador guarda lo suyo, aparte de los datos del estudiante. */
   constructor(nucleo: Nucleo, carpeta: string) {
-    super();
     this.#nucleo = nucleo;
     this.#carpeta = carpeta;
+    this.#ocultas = new PaginasOcultas(nucleo, join(carpeta, "oculto"));
+  }
+
+  /** La ventana principal, si está abierta. */
+  get ventana(): Pagina | undefined {
+    return this.#ventana;
   }
 
   async abrirVentana(): Promise<Pagina> {
@@ -49,7 +54,7 @@ export class Anfitrion extends EventEmitter<{ "ventana-cerrada": [] }> {
         `--app=${PORTADA}`,
         `--window-size=${VENTANA.ancho},${VENTANA.alto}`,
         "--class=ORVELA",
-        ...paraPruebas(),
+        ...puertaDePruebas(),
       ],
     }));
     const { conexion } = navegador;
@@ -59,46 +64,38 @@ export class Anfitrion extends EventEmitter<{ "ventana-cerrada": [] }> {
       await conexion.mandar("Browser.setPermission", { origin: ORIGEN, permission: { name }, setting });
     }
     const pagina = await PaginaDelNavegador.tomar(conexion, destino, this.#nucleo);
-    this.ventana = pagina;
-    pagina.on("caida", () => void pagina.recargar());
-    pagina.once("cerrada", () => {
-      this.ventana = undefined;
-      void navegador.cerrar();
-      this.emit("ventana-cerrada");
+    this.#ventana = pagina;
+    this.energia.atender(pagina);
+    pagina.on("caida", () => {
+      console.error("[ventana] la página se ha caído: se vuelve a cargar");
+      void pagina.recargar();
     });
-    await pagina.cargar("/index.html");
+    pagina.once("cerrada", () => {
+      this.#ventana = undefined;
+      void navegador.cerrar();
+    });
     return pagina;
   }
 
-  /** Una página de la interfaz que nadie ve, para imprimir o descodificar. Quien la abre la cierra. */
-  async abrirPaginaOculta(ruta: string, { ancho, alto }: Medidas): Promise<Pagina> {
-    clearTimeout(this.#descanso);
-    this.#ocultas += 1;
-    const navegador = await (this.#oculto ??= Navegador.abrir({
-      perfil: join(this.#carpeta, "oculto"),
-      opciones: ["--headless", "about:blank"],
-    }));
-    const { targetId } = await navegador.conexion.mandar("Target.createTarget", { url: "about:blank" });
-    const pagina = await PaginaDelNavegador.tomar(navegador.conexion, targetId, this.#nucleo);
-    pagina.once("cerrada", () => this.#retirarOculta());
-    await pagina.medir({ ancho, alto });
-    await pagina.cargar(ruta);
-    return pagina;
-  }
-
-  #retirarOculta(): void {
-    this.#ocultas -= 1;
-    if (this.#ocultas > 0) return;
-    this.#descanso = setTimeout(() => {
-      void this.#oculto?.then((navegador) => navegador.cerrar());
-      this.#oculto = undefined;
-    }, REPOSO_DEL_OCULTO).unref();
+  /** Una página que nadie ve, para imprimir o descodificar. Quien la abre la carga y la cierra. */
+  abrirPaginaOculta(medidas: Medidas): Promise<Pagina> {
+    return this.#ocultas.abrir(medidas);
   }
 
   async cerrar(): Promise<void> {
-    clearTimeout(this.#descanso);
-    await Promise.all([this.#visible?.cerrar(), this.#oculto?.then((navegador) => navegador.cerrar())]);
+    await Promise.all([this.#visible?.cerrar(), this.#ocultas.cerrar()]);
   }
+}
+
+let anfitrion: Anfitrion | undefined;
+
+export function ponerAnfitrion(nuevo: Anfitrion): void {
+  anfitrion = nuevo;
+}
+
+export function obtenerAnfitrion(): Anfitrion {
+  if (!anfitrion) throw new Error("El programa no ha llegado todavía a la ventana");
+  return anfitrion;
 }
 
 async function primeraPagina(conexion: Conexion): Promise<string> {
@@ -118,10 +115,21 @@ function cerrarLasDemas(conexion: Conexion, principal: string): void {
   });
 }
 
-/** Sólo con las fuentes delante se puede mirar dentro de la ventana o dibujarla sin pantalla. */
-function paraPruebas(entorno = process.env): string[] {
-  const puerto = entorno["ORVELA_DEPURAR"];
-  if (puerto === undefined || !hayFuentes()) return [];
-  const oculta = entorno["ORVELA_OCULTA"] ? ["--headless"] : [];
-  return [`--remote-debugging-port=${Number(puerto)}`, "--remote-debugging-address=127.0.0.1", ...oculta];
+/** Enseña un fallo que no deja arrancar y espera a que lo cierren. También sale por la terminal, por si no hay pantalla. */
+export async function explicarFallo(titulo: string, texto: string): Promise<void> {
+  console.error(`${titulo}\n\n${texto}`);
+  if (!hayPantalla()) return;
+  const pagina = `<title>${titulo}</title><meta charset=utf-8><style>
+    body { font: 15px/1.5 system-ui; margin: 2.5rem; color: #2e1921; background: #f0e5e9; white-space: pre-wrap }
+    h1 { font-size: 1.25rem; margin: 0 0 1rem }</style><h1>${titulo}</h1>${texto.replace(/[&<]/g, (signo) => `&#${signo.charCodeAt(0)};`)}`;
+  const perfil = await mkdtemp(join(tmpdir(), "orvela-aviso-")); // la carpeta de siempre puede ser lo que falla
+  const opciones = [
+    `--app=data:text/html,${encodeURIComponent(pagina)}`,
+    "--window-size=640,480",
+    ...puertaDePruebas(),
+  ];
+  const ventana = await Navegador.abrir({ perfil, opciones });
+  await once(ventana.conexion, "Target.targetDestroyed");
+  await ventana.cerrar();
+  await rm(perfil, { recursive: true, force: true });
 }

@@ -34,6 +34,11 @@ type Oyente = (suceso: SucesoDelDocumento) => void;
 declare const addEventListener: (tipo: string, oyente: Oyente, captura?: boolean) => void;
 declare const removeEventListener: typeof addEventListener;
 declare const postMessage: (mensaje: unknown, destino: string, traspaso: Puerto[]) => void;
+declare const IdleDetector: new () => EventTarget & {
+  readonly userState: string;
+  readonly screenState: string;
+  start(opciones: { readonly threshold: number }): Promise<void>;
+};
 declare const dispatchEvent: (suceso: Event) => void;
 declare const MessageChannel: new () => { readonly port1: Puerto; readonly port2: Puerto };
 declare const enviarAlNucleo: (texto: string) => void;
@@ -42,7 +47,8 @@ declare const enviarAlNucleo: (texto: string) => void;
 export type DeLaPagina =
   | { readonly tipo: "peticion"; readonly id: number; readonly canal: string; readonly args: readonly unknown[] }
   | { readonly tipo: "mensaje"; readonly canal: string }
-  | { readonly tipo: "fichero"; readonly testigo: string; readonly fichero?: object };
+  | { readonly tipo: "fichero"; readonly testigo: string; readonly fichero?: object }
+  | { readonly tipo: "uso"; readonly enUso: boolean; readonly pantallaBloqueada: boolean };
 
 /** Del núcleo a la página. */
 export type DelNucleo =
@@ -170,6 +176,14 @@ function guionPrivado(enDesarrollo: boolean): void {
   addEventListener("contextmenu", (suceso) => {
     if (!suceso.target.closest("input, textarea, [contenteditable]")) suceso.preventDefault();
   });
+  // El navegador es quien sabe si alguien toca el ordenador; avisa al pasar un minuto sin que nadie lo haga.
+  const vigia = new IdleDetector();
+  vigia.addEventListener("change", () => {
+    const enUso = vigia.userState === "active";
+    enviarAlNucleo(JSON.stringify({ tipo: "uso", enUso, pantallaBloqueada: vigia.screenState === "locked" }));
+  });
+  vigia.start({ threshold: 60_000 }).catch(() => {}); // en las páginas ocultas no tiene permiso, ni hace falta
+
   // Un fichero soltado donde nadie lo recoge se abriría en otra ventana.
   for (const tipo of ["dragover", "drop"]) addEventListener(tipo, (suceso) => suceso.preventDefault());
   // El navegador abriría el programa de correo sin pasar por el núcleo.

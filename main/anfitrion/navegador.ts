@@ -62,6 +62,8 @@ const OPCIONES = [
   "--disable-domain-reliability",
   "--password-store=basic",
   "--use-mock-keychain",
+  "--lang=es",
+  "--accept-lang=es-ES,es",
   "--autoplay-policy=no-user-gesture-required",
   // Sin apagar HttpsUpgrades, un enlace «http:» llegaría como «https:» y se abriría fuera.
   "--disable-features=HttpsUpgrades,NetworkTimeServiceQuerying,Translate,MediaRouter,OptimizationHints",
@@ -106,6 +108,7 @@ export class Navegador {
     if (process.getuid?.() === 0) argumentos.push("--no-sandbox"); // con root no arranca de otro modo
     const proceso = spawn(programa, argumentos, {
       stdio: ["ignore", "ignore", "ignore", "pipe", "pipe"],
+      env: { ...process.env, LANGUAGE: "es" }, // sus diálogos, en Linux
       // En su propio grupo, para que un Ctrl+C en la terminal no cierre la ventana antes de que guarde.
       detached: process.platform !== "win32",
     });

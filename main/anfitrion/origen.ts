@@ -37,7 +37,8 @@ const TROZO_DE_GRABACION = 1 << 20;
 export interface Origen {
   /** La interfaz: una carpeta ya construida o, en desarrollo, la dirección del servidor que la va construyendo. */
   readonly interfaz: string;
-  servirGrabacion(direccion: string, rango: string | null): Promise<Response>;
+  /** Contesta a `orvela-clase://fuente/<id>`. Sin él, la ventana no sabe de grabaciones. */
+  readonly servirGrabacion?: (direccion: string, rango: string | null) => Promise<Response>;
 }
 
 export interface Guardia {
@@ -69,7 +70,7 @@ export async function atenderOrigen(sesion: Sesion, origen: Origen, guardia: Gua
     }
     if (!esNuestra) return rechazar(requestId, "BlockedByClient");
     const fuente = /^\/clase\/(\d+)$/.exec(direccion.pathname)?.[1];
-    if (fuente) {
+    if (fuente && origen.servirGrabacion) {
       const rango = acotarRango(request.headers["Range"]);
       return contestar(await origen.servirGrabacion(`orvela-clase://fuente/${fuente}`, rango));
     }

@@ -63,6 +63,9 @@ export class PaginaDelNavegador extends EventEmitter<SucesosDePagina> implements
       void this.#recibir(abrirSobre(payload) as guiones.DeLaPagina);
     });
     sesion.on("Page.windowOpen", ({ url }) => this.#abrirFuera(new URL(url), ["https:", "mailto:"]));
+    sesion.on("Page.lifecycleEvent", ({ name }) => {
+      if (name === "firstPaint" && this.#documento.privado !== undefined) this.emit("pintada");
+    });
     sesion.on("Inspector.targetCrashed", () => this.emit("caida"));
     sesion.once("fin", () => {
       this.viva = false;
@@ -70,7 +73,9 @@ export class PaginaDelNavegador extends EventEmitter<SucesosDePagina> implements
     });
     await Promise.all([
       sesion.mandar("Page.enable"),
+      sesion.mandar("Page.setLifecycleEventsEnabled", { enabled: true }),
       sesion.mandar("Runtime.enable"),
+      sesion.mandar("Emulation.setLocaleOverride", { locale: "es-ES" }),
       sesion.mandar("Runtime.addBinding", { name: "enviarAlNucleo", executionContextName: MUNDO_PRIVADO }),
       sesion.mandar("Page.addScriptToEvaluateOnNewDocument", {
         source: guiones.guionDelMundoPublico(this.#nucleo.entorno),
@@ -101,6 +106,7 @@ export class PaginaDelNavegador extends EventEmitter<SucesosDePagina> implements
   async #recibir(mensaje: guiones.DeLaPagina): Promise<void> {
     if (mensaje.tipo === "mensaje") return this.#nucleo.atenderMensaje(mensaje.canal, this);
     if (mensaje.tipo === "fichero") return this.#apuntarFichero(mensaje.testigo);
+    if (mensaje.tipo === "uso") return void this.emit("uso", mensaje);
     const { id, canal, args } = mensaje;
     const carga = this.#cargas;
     // La ruta de un fichero recién soltado tarda un poco más en saberse que la petición que lo usa en llegar.

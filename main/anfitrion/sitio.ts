@@ -8,11 +8,9 @@ export const EN_DESARROLLO = import.meta.filename.endsWith(".ts");
 /** Carpeta que contiene «dist»; en desarrollo, la del repositorio. */
 const RAIZ = resolve(import.meta.dirname, "../..");
 
-/** La interfaz construida. */
-export const CARPETA_DE_LA_INTERFAZ = join(RAIZ, "dist", "renderer");
-
-/** Hay fuentes alrededor: sólo entonces se puede abrir la puerta de las pruebas. */
-export const hayFuentes = (): boolean => existsSync(join(RAIZ, "tsconfig.json"));
+/** La interfaz ya construida o, en desarrollo, la dirección del servidor que la va construyendo. */
+export const elegirInterfaz = (entorno = process.env): string =>
+  (EN_DESARROLLO && entorno["ORVELA_INTERFAZ"]) || join(RAIZ, "dist", "renderer");
 
 /** La carpeta que el sistema reserva a cada programa para los datos de su usuario. */
 export function carpetaDeLaAplicacion(entorno = process.env, sistema = process.platform): string {
@@ -25,4 +23,18 @@ export function carpetaDeLaAplicacion(entorno = process.env, sistema = process.p
 export function elegirCarpetaDeDatos(entorno = process.env): string {
   if (entorno["ORVELA_DATOS"]) return resolve(entorno["ORVELA_DATOS"]);
   return EN_DESARROLLO ? resolve(RAIZ, "..", "02_datos") : carpetaDeLaAplicacion(entorno);
+}
+
+/** Se puede abrir una ventana. En Linux hace falta una pantalla, salvo en las pruebas, que la dibujan sin ella. */
+export const hayPantalla = (entorno = process.env): boolean =>
+  process.platform !== "linux" ||
+  Boolean(entorno["DISPLAY"] || entorno["WAYLAND_DISPLAY"]) ||
+  puertaDePruebas(entorno).includes("--headless");
+
+/** Sólo con las fuentes delante se puede mirar dentro de la ventana (`ORVELA_DEPURAR`) o dibujarla sin pantalla. */
+export function puertaDePruebas(entorno = process.env): string[] {
+  const puerto = entorno["ORVELA_DEPURAR"];
+  if (puerto === undefined || !existsSync(join(RAIZ, "tsconfig.json"))) return [];
+  const mirilla = [`--remote-debugging-port=${Number(puerto)}`, "--remote-debugging-address=127.0.0.1"];
+  return entorno["ORVELA_OCULTA"] ? [...mirilla, "--headless"] : mirilla;
 }

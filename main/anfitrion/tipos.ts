@@ -26,14 +26,20 @@ export interface OpcionesDePdf {
 export interface SucesosDePagina {
   /** Empieza un documento nuevo, también en cada recarga: lo que recordaba la página ya no está. */
   carga: [];
+  /** Se ve por primera vez algo de la interfaz. */
+  pintada: [];
   /** Su proceso ha muerto. La ventana principal vuelve sola; una página oculta se queda así. */
   caida: [];
   cerrada: [];
+  /** Alguien vuelve a tocar el ordenador, o lleva un minuto sin hacerlo. Sólo lo sabe la ventana principal. */
+  uso: [{ readonly enUso: boolean; readonly pantallaBloqueada: boolean }];
 }
 
 /** Una página de la interfaz, visible u oculta. */
 export interface Pagina extends EventEmitter<SucesosDePagina> {
   readonly viva: boolean;
+  /** Carga una página de la interfaz, como «/index.html?papel=mapa&id=12», y espera a que corran sus guiones. */
+  cargar(ruta: string): Promise<void>;
   avisar<T>(aviso: Aviso<T>, carga: T): void;
   /** Deja que la interfaz guarde lo que está a medio escribir. Nunca falla ni tarda más de un segundo. */
   guardarLoPendiente(): Promise<void>;

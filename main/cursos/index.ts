@@ -19,8 +19,6 @@ export {
   SQL_PAPELERA_FUERA_DEL_EJEMPLO,
   viendoElEjemplo,
 } from "./ejemplo/condiciones.ts";
-export { sentenciasParaQuitarElEjemplo } from "./ejemplo/quitarEjemplo.ts";
-export { registrarEjemplo } from "./ejemplo/registrarEjemplo.ts";
 export {
   asignaturaDeCursoCerrado,
   cursoDeAsignatura,

@@ -1,4 +1,4 @@
-export { avisarATodas, guardarLoPendiente } from "./avisos.ts";
+export { apuntarPagina, avisarATodas, guardarLoPendiente } from "./avisos.ts";
 export { alBloquear, bloquearApp } from "./bloqueo/bloqueo.ts";
 export { alSonarUnaClase } from "./bloqueo/claseSonando.ts";
 export { estaBloqueada, iniciarBloqueo } from "./bloqueo/estado.ts";
@@ -6,7 +6,7 @@ export { calcularHuella, calcularHuellaDePin, comprobarHuella, compararSeguro } 
 export { vigilarInactividad } from "./bloqueo/inactividad.ts";
 export { crearLimitadorDeIntentos, type LimitadorDeIntentos } from "./bloqueo/limitador.ts";
 export { apuntarSonido } from "./bloqueo/sonido.ts";
-export { registrarCanal } from "./canales.ts";
+export { atenderPeticion, registrarCanal } from "./canales.ts";
 export { cargarFoto, codificarFoto, EXTENSIONES_DE_FOTO } from "./fotos/cargarFoto.ts";
 export { fotoDePerfil, fotoDePortada } from "./fotos/fotoGuardada.ts";
 export { registrarPerfilYPortada } from "./fotos/registrarPerfilYPortada.ts";
@@ -14,3 +14,4 @@ export { controlDeMusica, registrarMusica } from "./musica/registrarMusica.ts";
 export type { PerfilDePlataforma } from "./plataforma/perfil.ts";
 export { plataforma } from "./plataforma/plataforma.ts";
 export { registrarNucleo } from "./registrarNucleo.ts";
+export { atenderMensaje } from "./ventana.ts";

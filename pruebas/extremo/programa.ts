@@ -45,7 +45,7 @@ export class Programa implements AsyncDisposable {
     return this.#pagina;
   }
 
-  /** Todo lo que el programa ha escrito en la terminal desde el primer arranque. */
+  /** Todo lo que el programa ha escrito en la terminal desde que arrancó. */
   get registro(): string {
     return this.#registro;
   }
@@ -76,8 +76,8 @@ export class Programa implements AsyncDisposable {
   );
 
   async arrancar(): Promise<void> {
-    const chivato = join(this.datos, "navegador", "ventana", "DevToolsActivePort");
-    rmSync(chivato, { force: true });
+    rmSync(this.#chivato, { force: true });
+    this.#registro = "";
     this.#proceso = spawn(process.execPath, [join(RAIZ, "dist/main/arranque.js")], {
       stdio: ["ignore", "pipe", "pipe"],
       env: {
@@ -92,7 +92,18 @@ export class Programa implements AsyncDisposable {
       salida.setEncoding("utf8").on("data", (texto: string) => (this.#registro += texto));
     }
     await this.espera(/\babierta en \d+ ms/);
-    const [puerto] = readFileSync(chivato, "utf8").split("\n");
+    await this.mirar();
+  }
+
+  /** El navegador deja aquí escrito por qué puerto se le puede mirar. */
+  get #chivato(): string {
+    return join(this.datos, "navegador", "ventana", "DevToolsActivePort");
+  }
+
+  /** Se engancha a la ventana. Sólo hace falta llamarla si la ventana es otra o su página se ha caído. */
+  async mirar(): Promise<void> {
+    await this.#navegador?.close();
+    const [puerto] = readFileSync(this.#chivato, "utf8").split("\n");
     this.#navegador = await chromium.connectOverCDP(`http://127.0.0.1:${puerto}`);
     this.#pagina = this.#navegador.contexts()[0]!.pages()[0]!;
     this.#pagina.setDefaultTimeout(10_000);
@@ -122,7 +133,6 @@ export class Programa implements AsyncDisposable {
 
   async reiniciar(): Promise<void> {
     await this.salir();
-    this.#registro = "";
     await this.arrancar();
   }
 

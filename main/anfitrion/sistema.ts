@@ -1,0 +1,47 @@
+import { spawn } from "node:child_process";
+import { pathToFileURL } from "node:url";
+
+type Orden = readonly [programa: string, ...argumentos: string[]];
+
+const ABRIR: Partial<Record<NodeJS.Platform, (que: string) => Orden>> = {
+  darwin: (que) => ["open", que],
+  win32: (que) => ["rundll32", "url.dll,FileProtocolHandler", que],
+};
+
+/** Abre una dirección, una carpeta o un fichero con el programa que el estudiante usa para eso. */
+export function abrirConElSistema(que: URL | string): void {
+  const destino = typeof que === "string" ? pathToFileURL(que).href : que.href;
+  lanzar((ABRIR[process.platform] ?? ((direccion) => ["xdg-open", direccion]))(destino));
+}
+
+/** Un aviso del escritorio. Los textos van como argumentos o en el entorno: nunca dentro de un guion. */
+export function notificar(titulo: string, cuerpo: string): void {
+  if (process.platform === "darwin") {
+    const guion = "on run {titulo, cuerpo}\ndisplay notification cuerpo with title titulo\nend run";
+    return lanzar(["osascript", "-e", guion, titulo, cuerpo]);
+  }
+  if (process.platform === "win32") {
+    return lanzar(["powershell.exe", "-NoProfile", "-Command", TOSTADA], { TITULO: titulo, CUERPO: cuerpo });
+  }
+  lanzar(["notify-send", "--app-name=ORVELA", "--", titulo, cuerpo]);
+}
+
+const TOSTADA = `
+[Windows.UI.Notifications.ToastNotificationManager, Windows.UI.Notifications, ContentType = WindowsRuntime] | Out-Null
+$aviso = [Windows.UI.Notifications.ToastNotificationManager]::GetTemplateContent('ToastText02')
+$textos = $aviso.GetElementsByTagName('text')
+$textos.Item(0).InnerText = $env:TITULO
+$textos.Item(1).InnerText = $env:CUERPO
+[Windows.UI.Notifications.ToastNotificationManager]::CreateToastNotifier('ORVELA').Show($aviso)`;
+
+/** El programa de fuera vive por su cuenta: sigue abierto aunque se cierre ORVELA. */
+function lanzar([programa, ...argumentos]: Orden, entorno: NodeJS.ProcessEnv = {}): void {
+  const proceso = spawn(programa, argumentos, {
+    stdio: "ignore",
+    detached: true,
+    windowsHide: true,
+    env: { ...process.env, ...entorno },
+  });
+  proceso.on("error", (fallo) => console.error(`[sistema] no se ha podido usar ${programa}:`, fallo.message));
+  proceso.unref();
+}

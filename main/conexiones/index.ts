@@ -1,1 +1,0 @@
-export { avisosDeConexion } from "./avisosDeConexion.ts";

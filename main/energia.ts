@@ -1,0 +1,23 @@
+import { obtenerAnfitrion } from "./anfitrion/index.ts";
+import { bloquearApp, vigilarInactividad } from "./nucleo/index.ts";
+import { darPasos, type Paso } from "./pasos.ts";
+
+const CADA_CUANTO_SE_MIRA_EL_USO = 30_000;
+
+/** Lo que se hace cuando el ordenador despierta, en este orden. Recibe el momento en que se durmió. */
+const alDespertar = (_dormidaDesde: number): readonly Paso[] => [{ hacer: bloquearApp }];
+
+/** La aplicación se bloquea sola si el ordenador duerme, si bloquea su pantalla o si nadie lo toca. */
+export function vigilarEnergia(): void {
+  const { energia } = obtenerAnfitrion();
+  energia.on("pantalla-bloqueada", bloquearApp);
+  energia.on("despierta", (dormidaDesde) => void darPasos(alDespertar(dormidaDesde)));
+  energia.vigilar();
+  setInterval(() => {
+    const mirar: Paso = {
+      hacer: () => vigilarInactividad(energia.segundosSinUso()),
+      siFalla: "[bloqueo] no se ha podido mirar el uso:",
+    };
+    void darPasos([mirar]);
+  }, CADA_CUANTO_SE_MIRA_EL_USO);
+}

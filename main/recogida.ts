@@ -1,0 +1,10 @@
+import { purgarPapelera } from "./datos/index.ts";
+import type { Paso } from "./pasos.ts";
+
+/** Limpieza de cada arranque: lo que caducó y lo que la sesión anterior dejó a medias. Va por detrás, con la ventana ya abierta. */
+export const AL_RECOGER: readonly Paso[] = [{ hacer: recogerLaPapelera }];
+
+function recogerLaPapelera(): void {
+  const copias = purgarPapelera();
+  if (copias > 0) console.log(`[recogida] ${copias} copia(s) de la papelera de hace más de medio año.`);
+}

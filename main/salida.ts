@@ -1,0 +1,21 @@
+import { obtenerAnfitrion } from "./anfitrion/index.ts";
+import { cerrarBase } from "./datos/index.ts";
+import { controlDeMusica, guardarLoPendiente } from "./nucleo/index.ts";
+import { darPasos, type Paso } from "./pasos.ts";
+
+/** Lo que se recoge al salir, en este orden. Cada subsistema añade lo suyo antes de que se cierren los datos. */
+const AL_SALIR: readonly Paso[] = [
+  { hacer: guardarLoPendiente, siFalla: "[ventana] no ha podido guardar lo que estaba a medias:" },
+  { hacer: () => controlDeMusica().apagar(), siFalla: "[musica] no se ha podido apagar:" },
+  { hacer: cerrarBase, siFalla: "[datos] no se han podido cerrar:" },
+  { hacer: () => obtenerAnfitrion().cerrar(), siFalla: "[ventana] no se ha podido cerrar:" },
+];
+
+let saliendo: Promise<void> | undefined;
+
+export const estaSaliendo = (): boolean => saliendo !== undefined;
+
+/** Termina el programa en orden. Quien lo pida mientras ya está saliendo espera a la misma salida. */
+export function salir(): Promise<void> {
+  return (saliendo ??= darPasos(AL_SALIR).then(() => process.exit(0)));
+}

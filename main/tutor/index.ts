@@ -1,1 +1,0 @@
-export { crearConversacion, guardarMensaje, titularConversacion } from "./conversaciones.ts";

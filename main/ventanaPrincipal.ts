@@ -1,0 +1,42 @@
+import { hayPantalla, obtenerAnfitrion } from "./anfitrion/index.ts";
+import { estaAbiertaLaBase, obtenerCarpetaDeDatos } from "./datos/index.ts";
+import { apuntarPagina, bloquearApp, plataforma } from "./nucleo/index.ts";
+import { darPasos, type Paso } from "./pasos.ts";
+import { apuntarApertura } from "./rendimiento.ts";
+import { salir } from "./salida.ts";
+
+/** Lo que se recoge cuando se cierra la ventana, con los datos todavía abiertos. */
+const AL_CERRARSE: readonly Paso[] = [{ hacer: bloquearApp, siFalla: "[bloqueo] al cerrar la ventana:" }];
+
+let yaHuboVentana = false;
+let abriendo: Promise<void> | undefined;
+
+export function abrirVentanaPrincipal(): Promise<void> {
+  yaHuboVentana = true;
+  return (abriendo ??= abrir().finally(() => (abriendo = undefined)));
+}
+
+async function abrir(): Promise<void> {
+  if (!hayPantalla()) return console.log("[ventana] no hay pantalla: ORVELA sigue en marcha, pero sin ventana");
+  const ventana = await obtenerAnfitrion().abrirVentana();
+  apuntarPagina(ventana);
+  ventana.once("pintada", () => apuntarApertura(obtenerCarpetaDeDatos()));
+  ventana.once("cerrada", () => void despedir());
+  await ventana.cargar("/index.html");
+}
+
+async function despedir(): Promise<void> {
+  if (estaAbiertaLaBase()) await darPasos(AL_CERRARSE);
+  if (plataforma().cierraAppSinVentanas) await salir();
+}
+
+/** Han vuelto a abrir ORVELA: se les enseña la que ya está en marcha. Si aún está arrancando, la ventana ya vendrá. */
+export function traerVentana(): void {
+  if (!yaHuboVentana || abriendo) return;
+  const { ventana } = obtenerAnfitrion();
+  const traida = ventana ? ventana.traerAlFrente() : abrirVentanaPrincipal();
+  traida.catch((fallo: unknown) => console.error("[ventana] no se ha podido traer al frente:", fallo));
+}
+
+/** Al bloquear, la interfaz empieza de nuevo por su pantalla de bloqueo. */
+export const recargarVentana = (): void => void obtenerAnfitrion().ventana?.recargar();

@@ -1,0 +1,98 @@
+import { execFileSync, spawn, spawnSync } from "node:child_process";
+import { once } from "node:events";
+import { globSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from "node:fs";
+import { tmpdir } from "node:os";
+import { join } from "node:path";
+import Database from "better-sqlite3";
+import { chromium } from "playwright-core";
+import { expect, onTestFinished, test } from "vitest";
+import { programa } from "./index.ts";
+
+/** Procesos del navegador que siguen vivos sobre una carpeta de datos. */
+const navegadoresDe = (carpeta: string) =>
+  execFileSync("ps", ["-eo", "args"], { encoding: "utf8" })
+    .split("\n")
+    .filter((orden) => orden.includes(`--user-data-dir=${carpeta}`)).length;
+
+test("una segunda ORVELA cede el sitio a la primera, y quien valida se entera", async () => {
+  const orvela = await programa();
+  const abrirOtra = (entorno: Record<string, string>) =>
+    spawnSync(process.execPath, ["dist/main/arranque.js"], {
+      env: { ...process.env, ORVELA_DATOS: orvela.datos, ...entorno },
+      encoding: "utf8",
+    });
+  expect(abrirOtra({})).toMatchObject({ status: 0, stdout: "", stderr: "" });
+  expect(abrirOtra({ ORVELA_PRUEBA: "1" })).toMatchObject({
+    status: 2,
+    stderr: "[ORVELA] Ya hay otra ORVELA abierta: la validación no se ha ejecutado. Ciérrala y repite.\n",
+  });
+  expect(await orvela.salir()).toBe(0);
+});
+
+test("pase lo que pase con el núcleo no queda ningún navegador, y se puede volver a abrir en el acto", async () => {
+  const orvela = await programa();
+  expect(navegadoresDe(orvela.datos)).toBeGreaterThan(0);
+  await orvela.matar();
+  await orvela.arrancar();
+  expect(await orvela.pagina.title()).toBe("ORVELA");
+  expect(await orvela.salir()).toBe(0);
+  expect(navegadoresDe(orvela.datos)).toBe(0);
+});
+
+test("si se cae el proceso de la página, la interfaz vuelve", async () => {
+  const orvela = await programa();
+  await orvela.pagina.evaluate(() => (document.title = "antes"));
+  const sesion = await orvela.pagina.context().newCDPSession(orvela.pagina);
+  sesion.send("Page.crash").catch(() => {}); // no contesta: ya no hay quien
+  await orvela.espera(/la página se ha caído/);
+  await orvela.mirar();
+  await expect.poll(() => orvela.pagina.title()).toBe("ORVELA");
+  await orvela.puente.ajustes.todos();
+});
+
+test("cerrar la ventana termina el programa, con lo que estaba a medias ya guardado", async () => {
+  const orvela = await programa();
+  await orvela.pagina.evaluate(() => {
+    addEventListener("pagehide", () => void window.orvela.ajustes.escribir("perfil_nombre", "Ada"));
+  });
+  const fin = once(orvela.proceso, "exit");
+  await orvela.pagina.close();
+  expect(await fin).toEqual([0, null]);
+  await orvela.arrancar();
+  expect(await orvela.puente.ajustes.todos()).toMatchObject({ perfil_nombre: "Ada" });
+});
+
+test("si los datos no se pueden abrir, lo explica en una ventana y termina", async () => {
+  const carpeta = mkdtempSync(join(tmpdir(), "orvela-ocupada-"));
+  onTestFinished(() => rmSync(carpeta, { recursive: true, force: true }));
+  const otro = new Database(join(carpeta, "orvela.db"));
+  otro.exec("BEGIN EXCLUSIVE");
+  const nucleo = spawn(process.execPath, ["dist/main/arranque.js"], {
+    stdio: "ignore",
+    env: { ...process.env, ORVELA_DATOS: carpeta, TMPDIR: carpeta, ORVELA_DEPURAR: "0", ORVELA_OCULTA: "1" },
+  });
+  const buscarPuerto = () => globSync(join(carpeta, "orvela-aviso-*", "DevToolsActivePort"))[0];
+  await expect.poll(buscarPuerto, { timeout: 15_000 }).toBeDefined();
+  const [puerto] = readFileSync(buscarPuerto()!, "utf8").split("\n");
+  const navegador = await chromium.connectOverCDP(`http://127.0.0.1:${puerto}`);
+  const [aviso] = navegador.contexts()[0]!.pages();
+  expect(await aviso!.title()).toBe("ORVELA no ha podido abrir tus datos");
+  const texto = await aviso!.locator("body").innerText();
+  expect(texto).toContain("Los datos están ocupados por otro programa.");
+  expect(texto).toContain(`Tus datos están en:\n${carpeta}\n\nHay copias de seguridad en la subcarpeta «copias».`);
+  const fin = once(nucleo, "exit");
+  await aviso!.close();
+  expect(await fin).toEqual([1, null]);
+  otro.close();
+});
+
+test("«arranque.txt» guarda los últimos doscientos arranques", async () => {
+  const orvela = await programa({ entorno: { ORVELA_RENDIMIENTO: "1" } });
+  const fichero = join(orvela.datos, "arranque.txt");
+  writeFileSync(fichero, "viejo\n\n".repeat(250));
+  await orvela.reiniciar();
+  const lineas = readFileSync(fichero, "utf8").split("\n");
+  expect(lineas).toHaveLength(201);
+  expect(lineas.at(-2)).toMatch(/^\d{4}-\d\d-\d\dT[\d:.]+Z · abierta en \d+ ms$/);
+  expect(orvela.registro).toMatch(/\[arranque\] base de datos abierta: \d+ ms/);
+});
