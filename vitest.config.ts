@@ -2,7 +2,7 @@ import { defineConfig } from "vitest/config";
 
 export default defineConfig({
   test: {
-    include: ["{bridge,comun,main}/**/*.test.ts", "renderer/**/*.test.ts", "pruebas/**/*.test.ts"],
+    include: ["{bridge,comun,main}/**/*.test.ts", "renderer/**/*.test.{ts,tsx}", "pruebas/**/*.test.ts"],
     globalSetup: "tools/preparar.mjs", // las pruebas que abren el programa entero abren lo que hay escrito ahora
     isolate: false,
     silent: "passed-only",

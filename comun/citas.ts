@@ -7,6 +7,12 @@ export interface DestinoDeCita {
   readonly id: number;
 }
 
+/** Lo citado en una respuesta, con el nombre que tenía entonces. */
+export interface Cita extends DestinoDeCita {
+  readonly fuenteId: number | null;
+  readonly titulo: string;
+}
+
 const DESTINO = "<?cita:(apunte|fuente)/(\\d{1,12})>?";
 const TITULO = `(?:\\s+(?:"[^"\\n]*"|'[^'\\n]*'|\\([^)\\n]*\\)))?`;
 /** Grupos: el texto del enlace, la clase de cita y su número. */

@@ -80,7 +80,7 @@ function prepararEscritorio(): void {
     entorno: plataforma().entornoUi,
     atenderPeticion,
     atenderMensaje,
-    abrirFuera: abrirConElSistema,
+    abrirFuera: (direccion: URL) => void abrirConElSistema(direccion.href),
   };
   ponerAnfitrion(new Anfitrion(nucleo, join(carpeta, "navegador")));
 }

@@ -1,10 +1,19 @@
-import { registrarEstudios } from "./cursos/index.ts";
+import { registrarApuntes, registrarFuentes } from "./biblioteca/index.ts";
+import { registrarEjemplo, registrarEstudios } from "./cursos/index.ts";
+import { registrarExamenes } from "./examenes/index.ts";
 import { registrarMusica, registrarNucleo, registrarPerfilYPortada } from "./nucleo/index.ts";
+// Estos usan otros subsistemas: desde el índice del núcleo formarían un círculo con ellos.
+import { registrarBandeja } from "./nucleo/registrarBandeja.ts";
 
 /** Quién atiende los canales de cada dominio, en su orden de alta. */
 export const REGISTRADORES: readonly (() => void)[] = [
   registrarNucleo,
   registrarEstudios,
+  registrarFuentes,
+  registrarApuntes,
+  registrarExamenes,
   registrarPerfilYPortada,
+  registrarBandeja,
+  registrarEjemplo,
   registrarMusica,
 ];

@@ -1,6 +1,5 @@
+import type { ClaveDeServicio } from "../../comun/servicios.ts";
 import { canal } from "../canal.ts";
-
-export type ServicioConectado = "plaud" | "telegram" | "google";
 
 export interface RecuentoDeBandeja {
   readonly sinAsignatura: number;
@@ -8,7 +7,7 @@ export interface RecuentoDeBandeja {
   readonly noSeHaPodidoLeer: number;
   readonly pasosQueFallaron: number;
   readonly notasSinAsignatura: number;
-  readonly conexionesCaidas: readonly ServicioConectado[];
+  readonly conexionesCaidas: readonly ClaveDeServicio[];
   readonly total: number;
 }
 

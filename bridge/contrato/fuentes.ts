@@ -1,4 +1,5 @@
 import { ErrorDeUso } from "../../comun/errores.ts";
+import type { TemarioPropuesto } from "../../comun/temario.ts";
 import { aviso, canal, type Lector } from "../canal.ts";
 import {
   elegirCampos,
@@ -198,12 +199,6 @@ export interface DisponibilidadDeGrabacion {
   readonly disponible: boolean;
   readonly direccion: string | null;
   readonly motivo: string | null;
-}
-
-/** Temario propuesto a partir de un documento: una línea por tema, con los subtemas sangrados. */
-export interface TemarioPropuesto {
-  readonly lineas: string;
-  readonly de: "titulos" | "lineas" | "nada";
 }
 
 const leerFiltroDeFuentes: Lector<FiltroDeFuentes> = (valor) => {

@@ -1,9 +1,11 @@
-import { porConstruir } from "../canal.ts";
+import { canal, porConstruir } from "../canal.ts";
+import { leerIdOpcional } from "../comprobadores.ts";
 
 export const preguntas = {
   listar: porConstruir("preguntas:listar"),
   obtener: porConstruir("preguntas:obtener"),
-  cuantas: porConstruir("preguntas:cuantas"),
+  /** Las del banco del curso activo; con un examen a medias, ninguna. */
+  cuantas: canal<(asignatura?: number | null) => number>("preguntas:cuantas", leerIdOpcional("Asignatura")),
   fabricar: porConstruir("preguntas:fabricar"),
   estimar: porConstruir("preguntas:estimar"),
   editar: porConstruir("preguntas:editar"),

@@ -1,6 +1,7 @@
+export { abrirConElSistema } from "./abrirConElSistema.ts";
 export { Anfitrion, explicarFallo, obtenerAnfitrion, ponerAnfitrion } from "./anfitrion.ts";
 export { tomarTurno } from "./instancia.ts";
 export type { Nucleo } from "./pagina.ts";
-export { abrirConElSistema, notificar } from "./sistema.ts";
+export { notificar } from "./sistema.ts";
 export { elegirCarpetaDeDatos, elegirInterfaz, EN_DESARROLLO, hayPantalla } from "./sitio.ts";
 export type { Medidas, OpcionesDePdf, Pagina, Rectangulo, SucesosDePagina } from "./tipos.ts";

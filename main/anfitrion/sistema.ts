@@ -1,18 +1,6 @@
 import { spawn } from "node:child_process";
-import { pathToFileURL } from "node:url";
 
 type Orden = readonly [programa: string, ...argumentos: string[]];
-
-const ABRIR: Partial<Record<NodeJS.Platform, (que: string) => Orden>> = {
-  darwin: (que) => ["open", que],
-  win32: (que) => ["rundll32", "url.dll,FileProtocolHandler", que],
-};
-
-/** Abre una dirección, una carpeta o un fichero con el programa que el estudiante usa para eso. */
-export function abrirConElSistema(que: URL | string): void {
-  const destino = typeof que === "string" ? pathToFileURL(que).href : que.href;
-  lanzar((ABRIR[process.platform] ?? ((direccion) => ["xdg-open", direccion]))(destino));
-}
 
 /** Un aviso del escritorio. Los textos van como argumentos o en el entorno: nunca dentro de un guion. */
 export function notificar(titulo: string, cuerpo: string): void {

@@ -1,20 +1,60 @@
-import { rm } from "node:fs/promises";
-import { consultarUna, ejecutar } from "../datos/index.ts";
-
-/** Quita de la cola lo que estuviera por hacer con estas fuentes. */
-export const borrarTrabajosDeFuentes = (fuentes: readonly number[]): number =>
-  ejecutar(
-    `DELETE FROM trabajos
-     WHERE json_valid(carga) AND json_extract(carga, '$.fuente_id') IN (SELECT value FROM json_each(?))`,
-    JSON.stringify(fuentes),
-  ).cambios;
-
-/** Borra los ficheros de unas fuentes que ya no están, menos los que use alguna otra. */
-export async function borrarFicherosHuerfanos(
-  ficheros: readonly { readonly ruta: string; readonly hash: string | null }[],
-): Promise<void> {
-  for (const { ruta, hash } of ficheros) {
-    const enUso = consultarUna("SELECT 1 FROM fuentes WHERE ruta_fichero = ? OR hash_contenido = ?", ruta, hash);
-    if (!enUso) await rm(ruta, { force: true });
-  }
-}
+export {
+  apunteCitable,
+  contenidoDeTema,
+  crearApunte,
+  eliminarApunte,
+  ESPACIOS_SQL,
+  exigirApunteDelCursoActivo,
+  exigirApunteEditable,
+  guardarApunte,
+  jubilarApunte,
+  largoRecortado,
+  loQueSaleDe,
+  obtenerApunte,
+} from "./apuntes.ts";
+export { apunteEnMarkdown } from "./apunteEnMarkdown.ts";
+export {
+  buscarEnMaterial,
+  buscarEnTodo,
+  contarBusqueda,
+  contarBusquedaDePreguntas,
+  reconstruirBusqueda,
+} from "./busqueda.ts";
+export { arrancarCola, avisarDeLaCola, borrarTrabajosDeFuentes, despertarCola, pararCola } from "./cola.ts";
+export { DATOS_DE_APUNTE_VACIOS } from "./datosDeApunte.ts";
+export { eliminarFuentes, eliminarFuentesElegidas } from "./eliminarFuentes.ts";
+export {
+  crearFuente,
+  fuenteCitable,
+  fuentePorHash,
+  fuentePorIdExterno,
+  fuentesPorColocar,
+  guardarTextoDeFuente,
+  obtenerFuente,
+  type Fuente,
+  type NuevaFuente,
+} from "./fuentes.ts";
+export * from "./materialParaLaIa.ts";
+export {
+  borrarFicherosHuerfanos,
+  estaEnMedios,
+  ficheroEnUso,
+  type FicheroDeFuente,
+  guardarEnMedios,
+} from "./medios.ts";
+export { erroresDeLaCola } from "./panelDeTrabajo.ts";
+export { registrarApuntes } from "./registrarApuntes.ts";
+export { registrarFuentes } from "./registrarFuentes.ts";
+export { soltarFicheros } from "./soltarFicheros.ts";
+export { encolarTrabajo, trabajoEnMarcha } from "./trabajos.ts";
+export { leerTiempos, serializarTiempos } from "./transcripcion/tiempos.ts";
+export {
+  apunteConPreguntas,
+  apuntesSolosAMedias,
+  continuacionesVigentes,
+  elResumenDeAhora,
+  intentoSolo,
+  marcarIntentoSolo,
+  otrasVigentesDeLaCadena,
+  quitarIntentoSolo,
+} from "./versionesDeApunte.ts";

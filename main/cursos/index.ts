@@ -19,6 +19,8 @@ export {
   SQL_PAPELERA_FUERA_DEL_EJEMPLO,
   viendoElEjemplo,
 } from "./ejemplo/condiciones.ts";
+export { sentenciasParaQuitarElEjemplo } from "./ejemplo/quitarEjemplo.ts";
+export { registrarEjemplo } from "./ejemplo/registrarEjemplo.ts";
 export {
   asignaturaDeCursoCerrado,
   cursoDeAsignatura,

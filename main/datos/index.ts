@@ -19,10 +19,7 @@ export {
   normalizarValor,
   type ResultadoDeEjecucion,
 } from "./consultas.ts";
-export { hacerCopiaVerificada, podarCopias } from "./copias.ts";
-export { hacerCopiaDeLaNoche, hacerCopiaParaFuera } from "./copiasSinParar.ts";
-export { probarEscritura } from "./fallosDeCopia.ts";
-export { ajustesDeEsteOrdenador, TABLAS_DE_DRIVE } from "./loQueNoSale.ts";
+export { podarCopias, probarEscritura } from "./copias.ts";
 export { generarMarcaDeTiempo } from "./marcaDeTiempo.ts";
 export {
   apuntarNumeroBorrado,

@@ -1,1 +1,4 @@
-export { PREGUNTA_EN_EL_BANCO } from "./banco.ts";
+export { corregirExamen, empezarExamen, responderEnExamen } from "./hacerExamen.ts";
+export { montarExamen } from "./montarExamen.ts";
+export { insertarPreguntaImportada, PREGUNTA_EN_EL_BANCO } from "./preguntas.ts";
+export { registrarExamenes } from "./registrarExamenes.ts";

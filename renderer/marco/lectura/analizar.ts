@@ -1,4 +1,11 @@
-import { Lexer, Marked, type Token, type TokenizerAndRendererExtension, type Tokens } from "marked";
+import {
+  Lexer,
+  Marked,
+  type MarkedExtension,
+  type Token,
+  type TokenizerAndRendererExtension,
+  type Tokens,
+} from "marked";
 
 export interface TrozoDeFormula {
   readonly type: "formula";
@@ -43,19 +50,44 @@ const sola: TokenizerAndRendererExtension = {
   },
 };
 
-const { defaults } = new Marked({ extensions: [enLinea, sola] });
+const TITULO_SUBRAYADO = /^(?! {4})([^\n]+)\n {0,3}(=+|-+)[ \t]*(?:\n+|$)/;
 
-type Enlaces = Lexer["tokens"]["links"];
+/**
+ * Preparar las expresiones del analizador cuesta más que leer un apunte corto, y se paga al abrir el primero: éstas
+ * sólo se tocan si el texto tiene de lo suyo. «false» es «sigue tú».
+ */
+const atajos: MarkedExtension["tokenizer"] = {
+  blockquote: (texto) => (/^ {0,3}>/.test(texto) ? false : undefined),
+  html: (texto) => (/^ {0,3}</.test(texto) ? false : undefined),
+  table: (texto) => (/^[^\n]*\|/.test(texto) ? false : undefined),
+  lheading(texto) {
+    const partes = TITULO_SUBRAYADO.exec(texto);
+    if (!partes) return undefined;
+    const [raw, titulo = "", raya = ""] = partes;
+    const text = titulo.trim();
+    return { type: "heading", raw, depth: raya.startsWith("=") ? 1 : 2, text, tokens: this.lexer.inline(text) };
+  },
+};
+
+const corriente = new Marked({ tokenizer: atajos }).defaults;
+/** Buscar fórmulas en cada palabra duplica el trabajo: sólo donde puede haberlas. */
+const conFormulas = new Marked({ extensions: [enLinea, sola], tokenizer: atajos }).defaults;
+const PUEDE_HABER_FORMULAS = /\$|\\[[(]/;
+
+export type EnlacesConNombre = Lexer["tokens"]["links"];
+
+/** Siempre el mismo, para que los tramos ya pintados no crean que han cambiado. */
+const SIN_ENLACES: EnlacesConNombre = {};
 
 /** Las direcciones con nombre («[1]: https://…») valen en todo el texto, también en los tramos de antes. */
-export function leerEnlacesConNombre(texto: string): Enlaces {
-  const definiciones = texto.match(/^ {0,3}\[[^\]\n]+\]:[^\n]+$/gm);
-  return definiciones ? new Lexer(defaults).lex(definiciones.join("\n\n")).links : {};
+export function leerEnlacesConNombre(texto: string): EnlacesConNombre {
+  const definiciones = texto.includes("]:") ? texto.match(/^ {0,3}\[[^\]\n]+\]:[^\n]+$/gm) : null;
+  return definiciones ? new Lexer(corriente).lex(definiciones.join("\n\n")).links : SIN_ENLACES;
 }
 
 /** Los bloques de un tramo. Lo que el analizador no aguanta, como miles de citas anidadas, se enseña tal cual. */
-export function analizarMarkdown(texto: string, enlaces: Enlaces = {}): readonly Token[] {
-  const lector = new Lexer(defaults);
+export function analizarMarkdown(texto: string, enlaces = SIN_ENLACES): readonly Token[] {
+  const lector = new Lexer(PUEDE_HABER_FORMULAS.test(texto) ? conFormulas : corriente);
   lector.tokens.links = { ...enlaces };
   try {
     return lector.lex(texto);

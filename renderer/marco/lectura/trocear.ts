@@ -1,4 +1,6 @@
-const TRAMO = 6000;
+/** Lo que llena la primera pantalla: con más, se tarda más en empezar a leer. */
+const PRIMER_TRAMO = 2500;
+const TRAMO = 5000;
 /** A partir de aquí se corta también entre dos elementos de una lista, que si no podría no acabar nunca. */
 const TRAMO_APURADO = 18_000;
 const TRAMO_IMPOSIBLE = 30_000;
@@ -19,8 +21,9 @@ export function trocearMarkdown(texto: string): string[] {
     const fin = salto === -1 ? texto.length : salto + 1;
     const linea = texto.slice(inicio, fin);
     const largo = inicio - cortes.at(-1)!;
-    if (largo >= TRAMO && sePuedeCortar(linea, largo, trasBlanco, valla !== null)) cortes.push(inicio);
-    cortes.push(...cortarLineaImposible(linea, inicio));
+    const minimo = cortes.length === 1 ? PRIMER_TRAMO : TRAMO;
+    if (largo >= minimo && sePuedeCortar(linea, largo, trasBlanco, valla !== null)) cortes.push(inicio);
+    if (linea.length > TRAMO_IMPOSIBLE) cortes.push(...cortarLineaImposible(linea, inicio));
     valla = mirarValla(linea, valla);
     trasBlanco = linea.trim() === "";
     inicio = fin;
@@ -48,7 +51,7 @@ function cortarLineaImposible(linea: string, inicio: number): number[] {
 }
 
 function mirarValla(linea: string, abierta: string | null): string | null {
-  const marca = VALLA.exec(linea)?.[1];
+  const marca = linea.includes("```") || linea.includes("~~~") ? VALLA.exec(linea)?.[1] : undefined;
   if (!marca) return abierta;
   if (abierta === null) return marca;
   const cierra = marca[0] === abierta[0] && marca.length >= abierta.length && linea.trim() === marca;

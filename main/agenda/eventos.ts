@@ -1,0 +1,74 @@
+import { eventos } from "../../bridge/contrato/eventos.ts";
+import { ErrorDeUso } from "../../comun/errores.ts";
+import { ejecutar, normalizarValor } from "../datos/index.ts";
+import { avisarATodas } from "../nucleo/index.ts";
+
+export const TIPOS_DE_EVENTO = ["clase", "examen", "entrega", "tutoria", "estudio", "personal", "evento"] as const;
+export type TipoDeEvento = (typeof TIPOS_DE_EVENTO)[number];
+
+export interface EventoNuevo {
+  readonly titulo: string;
+  /** Un día suelto si dura todo el día; si no, con su hora. */
+  readonly inicio: string;
+  readonly fin?: string | null;
+  readonly todo_el_dia?: boolean;
+  readonly tipo?: TipoDeEvento;
+  readonly lugar?: string | null;
+  readonly descripcion?: string | null;
+  readonly asignatura_id?: number | null;
+  readonly estudio_id?: number | null;
+}
+
+/** Queda pendiente de subir al calendario de fuera. */
+export function crearEvento(evento: EventoNuevo): number {
+  comprobarFechasDeEvento(evento.inicio, evento.fin ?? null, evento.todo_el_dia === true);
+  const { id } = ejecutar(
+    `INSERT INTO eventos (titulo, inicio, fin, todo_el_dia, tipo, lugar, descripcion, asignatura_id, estudio_id,
+       pendiente_de_subir) VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, 1)`,
+    evento.titulo.trim(),
+    evento.inicio,
+    evento.fin ?? null,
+    evento.todo_el_dia === true,
+    evento.tipo ?? "evento",
+    normalizarValor(evento.lugar),
+    normalizarValor(evento.descripcion),
+    evento.asignatura_id ?? null,
+    evento.estudio_id ?? null,
+  );
+  avisarCambioDeEventos();
+  return id;
+}
+
+const ES_UN_DIA = /^\d{4}-\d{2}-\d{2}$/;
+const TIENE_HORA = /^\d{4}-\d{2}-\d{2}T/;
+
+function comprobarFechasDeEvento(inicio: string, fin: string | null, todoElDia: boolean): void {
+  const vale = todoElDia ? ES_UN_DIA : TIENE_HORA;
+  if (!vale.test(inicio)) {
+    throw new ErrorDeUso(
+      todoElDia
+        ? "Un evento de todo el día se guarda con la fecha sola, sin hora."
+        : "A ese evento le falta la hora de empezar.",
+    );
+  }
+  if (fin === null) return;
+  if (!vale.test(fin)) {
+    throw new ErrorDeUso(
+      todoElDia
+        ? "El final de un evento de todo el día también va sin hora."
+        : "A ese evento le falta la hora de terminar.",
+    );
+  }
+  if (Date.parse(fin) < Date.parse(inicio)) throw new ErrorDeUso("Un evento no puede terminar antes de empezar.");
+}
+
+const ESPERA_PARA_AVISAR = 250;
+let aviso: NodeJS.Timeout | null = null;
+
+/** Una ráfaga de cambios da un solo aviso a las ventanas. */
+export function avisarCambioDeEventos(): void {
+  aviso ??= setTimeout(() => {
+    aviso = null;
+    avisarATodas(eventos.alCambiar);
+  }, ESPERA_PARA_AVISAR).unref();
+}

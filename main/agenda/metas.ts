@@ -1,0 +1,35 @@
+import { ejecutar } from "../datos/index.ts";
+
+export interface MetaNueva {
+  readonly estudio_id: number | null;
+  readonly titulo: string;
+  readonly clase: "estudio" | "personal";
+  readonly medida: "a_mano" | "minutos_estudio" | "temas_dados" | "tarjetas_repasadas" | "examenes_hechos";
+  readonly objetivo: number;
+  readonly unidad: string;
+  readonly desde: string;
+  readonly hasta: string;
+}
+
+export const crearMeta = (meta: MetaNueva): number =>
+  ejecutar(
+    `INSERT INTO metas (estudio_id, titulo, clase, medida, objetivo, unidad, desde, hasta)
+     VALUES (?, ?, ?, ?, ?, ?, ?, ?)`,
+    meta.estudio_id,
+    meta.titulo,
+    meta.clase,
+    meta.medida,
+    meta.objetivo,
+    meta.unidad,
+    meta.desde,
+    meta.hasta,
+  ).id;
+
+/** Lo que lleva una meta que se cuenta a mano; llegar al objetivo la da por conseguida, y bajar de él se lo quita. */
+export const anotarProgresoDeMeta = (id: number, hecho: number): void =>
+  void ejecutar(
+    `UPDATE metas SET hecho = MAX(0, @hecho),
+       conseguida_en = CASE WHEN @hecho >= objetivo THEN COALESCE(conseguida_en, @ahora) END
+     WHERE id = @id AND medida = 'a_mano'`,
+    { id, hecho, ahora: new Date().toISOString() },
+  );

@@ -1,0 +1,23 @@
+import { extname } from "node:path";
+import { ErrorDeUso } from "../../comun/errores.ts";
+import { abrirConElSistema } from "../anfitrion/index.ts";
+import { obtenerFuente } from "./fuentes.ts";
+import { estaEnMedios } from "./medios.ts";
+
+/** De la nube puede venir cualquier cosa: abrir un programa es ejecutarlo. */
+const PROGRAMAS = new Set(
+  [
+    "exe com bat cmd msi msp scr pif cpl dll lnk url reg hta vbs vbe js jse wsf wsh ps1 psm1 jar jnlp application",
+    "sh bash zsh csh fish run appimage desktop command app workflow scpt applescript pkg deb rpm py pyw pl rb php",
+  ].flatMap((linea) => linea.split(" ").map((extension) => `.${extension}`)),
+);
+
+export async function abrirOriginal(id: number): Promise<void> {
+  const fuente = obtenerFuente(id);
+  if (!fuente?.ruta_fichero) throw new ErrorDeUso("Este material no tiene fichero original");
+  if (!estaEnMedios(fuente.ruta_fichero)) throw new ErrorDeUso("Ese fichero está fuera de la carpeta de ORVELA");
+  const esPrograma = fuente.tipo === "otro" && PROGRAMAS.has(extname(fuente.ruta_fichero).toLowerCase());
+  if (esPrograma || !(await abrirConElSistema(fuente.ruta_fichero))) {
+    throw new ErrorDeUso("El sistema no ha podido abrir el fichero");
+  }
+}

@@ -1,0 +1,199 @@
+import {
+  type Apunte,
+  type CambiosDeApunte,
+  type DatosDeApunte,
+  exigirLargoDeApunte,
+  type FilaDeApunte,
+  type FormatoDeApunte,
+  type TipoDeApunte,
+} from "../../bridge/contrato/apuntes.ts";
+import { ErrorDeUso } from "../../comun/errores.ts";
+import { exigirCursoAbierto, exigirCursoActivo } from "../cursos/index.ts";
+import { consultarTodas, consultarUna, ejecutar, enTransaccionDeLaBase, moverALaPapelera } from "../datos/index.ts";
+import { leerDatosDeApunte } from "./datosDeApunte.ts";
+
+const YA_NO_ESTA = "Ese apunte ya no está.";
+const LARGO_DE_TITULO = 140;
+
+export interface ApunteNuevo {
+  readonly fuente_id?: number | null;
+  readonly asignatura_id?: number | null;
+  readonly estudio_id?: number | null;
+  readonly tema_id?: number | null;
+  readonly tipo: TipoDeApunte;
+  readonly titulo: string;
+  readonly contenido_md: string;
+  readonly formato?: FormatoDeApunte;
+  /** La versión a la que sustituye; sin ella empieza una cadena nueva. */
+  readonly anterior_id?: number | null;
+  /** El apunte del que sale este esquema o formulario. */
+  readonly origen_id?: number | null;
+  readonly modelo?: string | null;
+  readonly datos?: DatosDeApunte | null;
+  readonly idioma?: "es" | "en";
+  readonly apunte_gemelo_id?: number | null;
+  readonly nivel_mcer?: string | null;
+  readonly hecho_solo?: boolean;
+}
+
+export function crearApunte(nuevo: ApunteNuevo): number {
+  return enTransaccionDeLaBase(() => {
+    const anterior = nuevo.anterior_id ?? null;
+    const version =
+      consultarUna<{ version: number }>("SELECT version FROM apuntes WHERE id = ?", anterior)?.version ?? 0;
+    const { id } = ejecutar(
+      `INSERT INTO apuntes (fuente_id, asignatura_id, estudio_id, tema_id, tipo, titulo, contenido_md, formato, version,
+         apunte_anterior_id, apunte_origen_id, modelo, datos, idioma, apunte_gemelo_id, nivel_mcer, hecho_solo)
+       VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?)`,
+      nuevo.fuente_id ?? null,
+      nuevo.asignatura_id ?? null,
+      nuevo.estudio_id ?? null,
+      nuevo.tema_id ?? null,
+      nuevo.tipo,
+      nuevo.titulo,
+      nuevo.contenido_md,
+      nuevo.formato ?? "markdown",
+      version + 1,
+      anterior,
+      nuevo.origen_id ?? null,
+      nuevo.modelo ?? null,
+      nuevo.datos ? JSON.stringify(nuevo.datos) : null,
+      nuevo.idioma ?? "es",
+      nuevo.apunte_gemelo_id ?? null,
+      nuevo.nivel_mcer ?? null,
+      nuevo.hecho_solo === true,
+    );
+    if (anterior !== null) jubilarApunte(anterior);
+    return id;
+  });
+}
+
+export const jubilarApunte = (id: number): void =>
+  void ejecutar("UPDATE apuntes SET vigente = 0 WHERE id = ? AND vigente = 1", id);
+
+/** Quitar la versión vigente devuelve su sitio a la anterior. */
+export function eliminarApunte(id: number): boolean {
+  return enTransaccionDeLaBase(() => {
+    const fila = consultarUna<{ vigente: number; anterior: number | null }>(
+      "SELECT vigente, apunte_anterior_id AS anterior FROM apuntes WHERE id = ?",
+      id,
+    );
+    if (!fila) return false;
+    moverALaPapelera("apuntes", id, "borrado desde el visor");
+    ejecutar("DELETE FROM apuntes WHERE id = ?", id);
+    if (fila.vigente === 1) ejecutar("UPDATE apuntes SET vigente = 1 WHERE id = ?", fila.anterior);
+    return true;
+  });
+}
+
+type FilaEntera = {
+  readonly [C in keyof Apunte]: Apunte[C] extends boolean ? 0 | 1 : C extends "datos" ? string | null : Apunte[C];
+};
+
+export function obtenerApunte(id: number): Apunte | null {
+  const fila = consultarUna<FilaEntera>("SELECT * FROM apuntes WHERE id = ?", id);
+  return (
+    fila && {
+      ...fila,
+      vigente: fila.vigente === 1,
+      editado_a_mano: fila.editado_a_mano === 1,
+      favorito: fila.favorito === 1,
+      hecho_solo: fila.hecho_solo === 1,
+      datos: leerDatosDeApunte(fila.datos),
+    }
+  );
+}
+
+export function exigirApunte(id: number): Apunte {
+  const apunte = obtenerApunte(id);
+  if (!apunte) throw new ErrorDeUso(YA_NO_ESTA);
+  return apunte;
+}
+
+export function exigirApunteEditable(id: number): Apunte {
+  const apunte = exigirApunte(id);
+  exigirCursoAbierto(apunte.estudio_id);
+  return apunte;
+}
+
+export function exigirApunteDelCursoActivo(id: number): Apunte {
+  const curso = exigirCursoActivo();
+  const apunte = exigirApunte(id);
+  if (apunte.estudio_id !== curso) throw new ErrorDeUso("Ese apunte es de otro curso.");
+  return apunte;
+}
+
+/** Una edición cambia la versión vigente; no hace otra. Marcarla como favorita no cuenta como editarla. */
+export function guardarApunte(id: number, { titulo, contenido_md, favorito }: CambiosDeApunte): boolean {
+  const cambios: string[] = [];
+  const valores: unknown[] = [];
+  if (titulo != null) {
+    cambios.push("titulo = ?");
+    valores.push(exigirTitulo(titulo.trim()));
+  }
+  if (contenido_md != null) {
+    if (largoRecortado(contenido_md) === 0) {
+      throw new ErrorDeUso("Un apunte vacío no se guarda. Si lo que quieres es quitarlo, bórralo desde el visor.");
+    }
+    cambios.push("contenido_md = ?", "editado_a_mano = 1", "editado_en = datetime('now')");
+    valores.push(exigirLargoDeApunte(contenido_md));
+  }
+  if (favorito !== undefined) {
+    cambios.push("favorito = ?");
+    valores.push(favorito);
+  }
+  if (cambios.length === 0) return false;
+  const sql = `UPDATE apuntes SET ${cambios.join(", ")}, actualizado_en = datetime('now') WHERE id = ?`;
+  return ejecutar(sql, ...valores, id).cambios > 0;
+}
+
+function exigirTitulo(titulo: string): string {
+  if (titulo === "") throw new ErrorDeUso("El título no puede quedarse vacío.");
+  if (titulo.length > LARGO_DE_TITULO) {
+    throw new ErrorDeUso(`Ese título tiene ${titulo.length} caracteres y caben ${LARGO_DE_TITULO}.`);
+  }
+  return titulo;
+}
+
+/** Los blancos que no cuentan como texto, iguales para JavaScript y para la base. */
+const ESPACIOS = [32, 9, 10, 11, 12, 13, 160, 65279];
+export const ESPACIOS_SQL = `char(${ESPACIOS.join(", ")})`;
+
+export function largoRecortado(texto: string): number {
+  let desde = 0;
+  let hasta = texto.length;
+  while (desde < hasta && ESPACIOS.includes(texto.charCodeAt(desde))) desde += 1;
+  while (hasta > desde && ESPACIOS.includes(texto.charCodeAt(hasta - 1))) hasta -= 1;
+  return hasta - desde;
+}
+
+const listarApuntes = (resto: string, id: number): FilaDeApunte[] =>
+  consultarTodas<FilaDeApunte>(
+    `SELECT id, tipo, titulo, formato, version, favorito, editado_a_mano, hecho_solo, creado_en
+     FROM apuntes WHERE vigente = 1 AND archivado_en IS NULL AND ${resto}`,
+    id,
+  );
+
+export const apuntesDeFuente = (fuente: number): FilaDeApunte[] =>
+  listarApuntes("fuente_id = ? ORDER BY tipo = 'resumen' DESC, creado_en DESC, id DESC", fuente);
+
+export const apuntesDeAsignatura = (asignatura: number): FilaDeApunte[] =>
+  listarApuntes("asignatura_id = ? ORDER BY creado_en DESC, id DESC LIMIT 200", asignatura);
+
+export const loQueSaleDe = (apunte: number): FilaDeApunte[] =>
+  listarApuntes("apunte_origen_id = ? ORDER BY creado_en DESC, id DESC", apunte);
+
+export const contenidoDeTema = (tema: number): { titulo: string; contenido_md: string }[] =>
+  consultarTodas(
+    `SELECT titulo, contenido_md FROM apuntes WHERE tema_id = ? AND vigente = 1 AND archivado_en IS NULL
+     ORDER BY creado_en DESC, id DESC LIMIT 20`,
+    tema,
+  );
+
+export const apunteCitable = (id: number, curso: number): { id: number; fuente_id: number; titulo: string } | null =>
+  consultarUna(
+    `SELECT id, fuente_id, titulo FROM apuntes
+     WHERE id = ? AND estudio_id = ? AND vigente = 1 AND archivado_en IS NULL AND fuente_id IS NOT NULL`,
+    id,
+    curso,
+  );

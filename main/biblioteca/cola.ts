@@ -1,0 +1,156 @@
+import { trabajos } from "../../bridge/contrato/trabajos.ts";
+import { ErrorDeUso, ErrorPasajero } from "../../comun/errores.ts";
+import { textoDeErrorDeLectura } from "../../comun/textosDeError.ts";
+import { cursoActivo, esDelEjemplo, NO_EN_EL_EJEMPLO, viendoElEjemplo } from "../cursos/index.ts";
+import { avisarATodas } from "../nucleo/index.ts";
+import { fuentesAtascadas, ponerEstadoDeFuente } from "./fuentes.ts";
+import { leerFuente } from "./leerFuente.ts";
+import { recolocarFicheros } from "./medios.ts";
+import { cuentasDeLaCola } from "./panelDeTrabajo.ts";
+import { leerObjeto } from "./procedencia.ts";
+import { releerFuente } from "./releerFuente.ts";
+import {
+  borrarTrabajosDe,
+  type CargaDeTrabajo,
+  CERRADA_DOS_VECES,
+  devolverTrabajo,
+  esperaHastaElSiguiente,
+  fallarTrabajo,
+  purgarTrabajos,
+  rescatarTrabajos,
+  terminarTrabajo,
+  tomarSiguienteTrabajo,
+  type Trabajo,
+} from "./trabajos.ts";
+
+/**
+ * Hace un trabajo. Cuando su señal salta (se para la cola, se borra la fuente) tiene que acabar cuanto antes sin
+ * apuntar nada: lo que haya leído puede ser ya de una fuente que no existe.
+ */
+type Oficio = (carga: CargaDeTrabajo, senal: AbortSignal, trabajo: number) => Promise<void>;
+
+const OFICIOS: Readonly<Record<string, Oficio>> = {
+  extraer_texto: ({ fuente_id, otra_lectura }, senal) =>
+    otra_lectura === true ? releerFuente(Number(fuente_id), senal) : leerFuente(Number(fuente_id), senal),
+};
+
+const UNA_HORA = 3_600_000;
+
+/** Lo que dura la cola entre un arranque y su parada; uno viejo que aún se despide no estorba al nuevo. */
+interface Turno {
+  corriendo: boolean;
+  despertador: NodeJS.Timeout | null;
+  aplazado: NodeJS.Timeout | null;
+}
+
+let turno: Turno | null = null;
+let enCurso: { readonly fuente: number | null; readonly control: AbortController } | null = null;
+
+export function arrancarCola(): void {
+  pararCola();
+  turno = { corriendo: false, despertador: null, aplazado: null };
+  recolocarFicheros();
+  const devueltos = rescatarTrabajos();
+  const atascadas = fuentesAtascadas();
+  for (const { id, definitivo } of atascadas) {
+    if (definitivo) ponerEstadoDeFuente(id, "error", CERRADA_DOS_VECES, { sin_reintento: true });
+    else {
+      const frase = "Al leer este fichero, ORVELA se cerró antes de terminar. Puedes volver a intentarlo.";
+      ponerEstadoDeFuente(id, "error", frase);
+    }
+  }
+  if (atascadas.length > 0) console.log(`[cola] ${atascadas.length} fichero(s) se quedaron a medias de leerse.`);
+  if (devueltos > 0) console.log(`[cola] ${devueltos} trabajo(s) a medias, de vuelta a la cola`);
+  purgarTrabajos();
+  despertarCola();
+}
+
+/** No espera a nadie: el trabajo en marcha se queda como está y el próximo arranque decide. */
+export function pararCola(): void {
+  if (turno?.despertador) clearTimeout(turno.despertador);
+  if (turno?.aplazado) clearTimeout(turno.aplazado);
+  turno = null;
+  enCurso?.control.abort();
+}
+
+export function despertarCola(): void {
+  const mio = turno;
+  if (!mio || mio.despertador) return;
+  mio.despertador = setTimeout(() => {
+    mio.despertador = null;
+    void correrCola(mio);
+  }, 50);
+}
+
+/** De uno en uno, para que leer un temario entero no deje el ordenador sin aire. */
+async function correrCola(mio: Turno): Promise<void> {
+  if (mio.corriendo) return;
+  mio.corriendo = true;
+  try {
+    while (turno === mio && !viendoElEjemplo()) {
+      const trabajo = tomarSiguienteTrabajo();
+      if (!trabajo) break;
+      await hacerTrabajo(trabajo, mio);
+    }
+  } catch (fallo) {
+    console.error("[cola] se ha parado por un fallo inesperado:", fallo);
+  } finally {
+    mio.corriendo = false;
+    programarDespertar(mio);
+  }
+}
+
+async function hacerTrabajo(trabajo: Trabajo, mio: Turno): Promise<void> {
+  const carga = leerObjeto(trabajo.carga);
+  const control = new AbortController();
+  enCurso = { fuente: Number(carga.fuente_id) || null, control };
+  avisarDeLaCola();
+  try {
+    if (esDelEjemplo(carga)) throw new ErrorDeUso(NO_EN_EL_EJEMPLO);
+    const oficio = OFICIOS[trabajo.tipo];
+    if (!oficio) throw new Error(`Trabajo desconocido: ${trabajo.tipo}`);
+    await oficio(carga, control.signal, trabajo.id);
+    control.signal.throwIfAborted();
+    terminarTrabajo(trabajo.id);
+  } catch (fallo) {
+    if (turno !== mio) return;
+    if (control.signal.aborted) devolverTrabajo(trabajo.id);
+    else apuntarFallo(trabajo, fallo);
+  } finally {
+    if (enCurso?.control === control) enCurso = null;
+  }
+  avisarDeLaCola();
+}
+
+function apuntarFallo(trabajo: Trabajo, fallo: unknown): void {
+  console.error(`[cola] ${trabajo.tipo} #${trabajo.id} falló:`, fallo);
+  const pasajero = fallo instanceof ErrorPasajero;
+  fallarTrabajo(trabajo.id, textoDeErrorDeLectura(fallo), !pasajero, pasajero ? 60 * trabajo.intentos : 0);
+}
+
+/** Un trabajo aplazado más de una hora se vuelve a mirar a la hora; con el ejemplo a la vista, se mira al dejarlo. */
+function programarDespertar(mio: Turno): void {
+  if (turno !== mio) return;
+  if (mio.aplazado) clearTimeout(mio.aplazado);
+  mio.aplazado = null;
+  try {
+    const espera = viendoElEjemplo() ? null : esperaHastaElSiguiente();
+    if (espera !== null) mio.aplazado = setTimeout(despertarCola, Math.min(espera + 500, UNA_HORA));
+  } catch (fallo) {
+    console.error("[cola] no se ha podido mirar lo que queda aplazado:", fallo);
+  }
+}
+
+export function avisarDeLaCola(): void {
+  try {
+    avisarATodas(trabajos.alCambiar, cuentasDeLaCola(cursoActivo()));
+  } catch (fallo) {
+    console.error("[cola] no se ha podido avisar a la ventana:", fallo);
+  }
+}
+
+/** Quita de la cola lo de unas fuentes; si una se está leyendo, la lectura se corta. */
+export function borrarTrabajosDeFuentes(fuentes: readonly number[]): number {
+  if (enCurso?.fuente && fuentes.includes(enCurso.fuente)) enCurso.control.abort();
+  return borrarTrabajosDe(fuentes);
+}

@@ -1,0 +1,40 @@
+import { exigirCursoAbierto } from "../cursos/index.ts";
+import { consultarUna, ejecutar, enTransaccionDeLaBase, moverALaPapelera } from "../datos/index.ts";
+import { borrarTrabajosDeFuentes } from "./cola.ts";
+import { borrarFicherosHuerfanos } from "./medios.ts";
+
+export interface FuenteBorrada {
+  readonly id: number;
+  readonly ruta: string | null;
+  readonly hash: string | null;
+}
+
+/** Las que ya no están se pasan por alto; las demás van juntas a la papelera, con sus trabajos fuera de la cola. */
+export function eliminarFuentes(ids: readonly number[]): FuenteBorrada[] {
+  return enTransaccionDeLaBase(() => {
+    borrarTrabajosDeFuentes(ids);
+    return ids.flatMap((id) => {
+      const fila = consultarUna<FuenteBorrada>(
+        "SELECT id, ruta_fichero AS ruta, hash_contenido AS hash FROM fuentes WHERE id = ?",
+        id,
+      );
+      if (!fila) return [];
+      moverALaPapelera("fuentes", id, "material borrado");
+      ejecutar("DELETE FROM fuentes WHERE id = ?", id);
+      return [fila];
+    });
+  });
+}
+
+/** Un solo material de un curso cerrado impide borrar los demás. Devuelve cuántos se han borrado. */
+export async function eliminarFuentesElegidas(ids: readonly number[]): Promise<number> {
+  const distintas = [...new Set(ids)];
+  for (const id of distintas) {
+    exigirCursoAbierto(
+      consultarUna<{ curso: number | null }>("SELECT estudio_id AS curso FROM fuentes WHERE id = ?", id)?.curso ?? null,
+    );
+  }
+  const borradas = eliminarFuentes(distintas);
+  await borrarFicherosHuerfanos(borradas);
+  return borradas.length;
+}

@@ -1,0 +1,225 @@
+import {
+  ESTADO_CON_ERROR,
+  type DetalleDeFuente,
+  type EstadoDeFuente,
+  type FilaDeFuente,
+  type FiltroDeFuentes,
+  type MetadatosDeFuente,
+  type OrigenDeFuente,
+  type TipoDeFuente,
+} from "../../bridge/contrato/fuentes.ts";
+import { ErrorDeUso } from "../../comun/errores.ts";
+import {
+  actualizarCampos,
+  consultarTodas,
+  consultarUna,
+  ejecutar,
+  enTransaccionDeLaBase,
+  normalizarValor,
+} from "../datos/index.ts";
+import { leerObjeto, leerProcedencia, procedenciaDelTexto } from "./procedencia.ts";
+
+/** Una fuente tal como la maneja el núcleo: con la ruta de su fichero, que nunca sale a la interfaz. */
+export interface Fuente extends Omit<
+  DetalleDeFuente,
+  "lecturas" | "relectura_en_cola" | "transcripcion_dudosa" | "motivo_sin_relectura"
+> {
+  readonly ruta_fichero: string | null;
+}
+
+export interface NuevaFuente {
+  readonly tipo: TipoDeFuente;
+  readonly origen: OrigenDeFuente;
+  readonly titulo?: string | null;
+  readonly nombre_original?: string | null;
+  readonly ruta_fichero?: string | null;
+  readonly hash_contenido?: string | null;
+  readonly bytes?: number | null;
+  readonly mime?: string | null;
+  readonly asignatura_id?: number | null;
+  readonly estudio_id?: number | null;
+  readonly fecha_material?: string | null;
+  readonly id_externo?: string | null;
+}
+
+const CAMPOS_DE_ALTA = [
+  "tipo",
+  "origen",
+  "titulo",
+  "nombre_original",
+  "ruta_fichero",
+  "hash_contenido",
+  "bytes",
+  "mime",
+  "asignatura_id",
+  "estudio_id",
+  "fecha_material",
+  "id_externo",
+] as const;
+
+export const CAMPOS_DE_FUENTE = [
+  "titulo",
+  "asignatura_id",
+  "tema_id",
+  "fecha_material",
+  "favorito",
+  "clasificada_por",
+] as const;
+
+export const MATERIAL_BORRADO = "Ese material ya no existe";
+
+/** Sin curso, la base le pone el de su asignatura o el que esté abierto. */
+export const crearFuente = (nueva: NuevaFuente): number =>
+  ejecutar(
+    `INSERT INTO fuentes (${CAMPOS_DE_ALTA.join(", ")}) VALUES (${CAMPOS_DE_ALTA.map(() => "?").join(", ")})`,
+    ...CAMPOS_DE_ALTA.map((campo) => normalizarValor(nueva[campo])),
+  ).id;
+
+/** `octet_length` no lee el texto: con «texto_bruto <> ''» la lista tendría que cargar la biblioteca entera. */
+const COLUMNAS_CALCULADAS = `
+  f.ruta_fichero IS NOT NULL AS tiene_fichero,
+  COALESCE(octet_length(f.texto_bruto), 0) > 0 AS tiene_texto,
+  a.nombre AS asignatura_nombre, a.color AS asignatura_color, t.titulo AS tema_titulo,
+  (SELECT count(*) FROM apuntes p WHERE p.fuente_id = f.id AND p.vigente = 1) AS n_apuntes
+  FROM fuentes f LEFT JOIN asignaturas a ON a.id = f.asignatura_id LEFT JOIN temas t ON t.id = f.tema_id`;
+
+export function obtenerFuente(id: number): (Fuente & { readonly lecturas: string | null }) | null {
+  const fila = consultarUna<Omit<Fuente, "procedencia"> & { procedencia: string | null; lecturas: string | null }>(
+    `SELECT f.*, ${COLUMNAS_CALCULADAS} WHERE f.id = ?`,
+    id,
+  );
+  return fila && { ...fila, procedencia: leerProcedencia(leerObjeto(fila.procedencia)) };
+}
+
+export function listarFuentes(curso: number, filtro: FiltroDeFuentes = {}): FilaDeFuente[] {
+  const condiciones = ["f.estudio_id = ?"];
+  const valores: unknown[] = [curso];
+  const exigir = (condicion: string, ...datos: unknown[]) => {
+    condiciones.push(condicion);
+    valores.push(...datos);
+  };
+  if (filtro.sinClasificar) exigir("f.asignatura_id IS NULL");
+  else if (filtro.asignaturaId != null) exigir("f.asignatura_id = ?", filtro.asignaturaId);
+  if (filtro.favoritos) exigir("f.favorito = 1");
+  if (filtro.porRevisar) exigir("f.clasificada_por = 'ia' AND f.asignatura_id IS NOT NULL");
+  if (filtro.tipo) exigir("f.tipo = ?", filtro.tipo);
+  if (filtro.estado === ESTADO_CON_ERROR) exigir("f.estado = 'error' AND f.error_visto = 0");
+  else if (filtro.estado) exigir("f.estado = ?", filtro.estado);
+
+  return consultarTodas<FilaDeFuente>(
+    `SELECT f.id, f.asignatura_id, f.tema_id, f.estudio_id, f.tipo, f.origen, f.titulo, f.nombre_original, f.id_externo,
+       f.fecha_material, f.estado, f.error, f.hash_contenido, f.bytes, f.mime, f.duracion_seg, f.favorito,
+       f.clasificada_por, f.clasificacion_confianza, f.clasificacion_motivo, f.creado_en, ${COLUMNAS_CALCULADAS}
+     WHERE ${condiciones.join(" AND ")} ORDER BY f.creado_en DESC, f.id DESC`,
+    ...valores,
+  );
+}
+
+export const cuentasPorEstado = (curso: number): Partial<Record<EstadoDeFuente, number>> =>
+  Object.fromEntries(
+    consultarTodas<{ estado: EstadoDeFuente; cuantas: number }>(
+      "SELECT estado, count(*) AS cuantas FROM fuentes WHERE estudio_id = ? GROUP BY estado",
+      curso,
+    ).map(({ estado, cuantas }) => [estado, cuantas]),
+  );
+
+/** Lo ya leído que espera a que alguien diga dónde va, o si está bien donde lo puso la inteligencia. */
+export const fuentesPorColocar = (curso: number | null): { sinAsignatura: number; porConfirmar: number } =>
+  consultarUna<{ sinAsignatura: number; porConfirmar: number }>(
+    `SELECT count(*) FILTER (WHERE asignatura_id IS NULL) AS sinAsignatura,
+       count(*) FILTER (WHERE clasificada_por = 'ia' AND asignatura_id IS NOT NULL) AS porConfirmar
+     FROM fuentes WHERE estudio_id = ? AND estado = 'lista'`,
+    curso,
+  )!;
+
+export const fuentePorHash = (hash: string, curso: number | null): { readonly id: number } | null =>
+  consultarUna("SELECT id FROM fuentes WHERE hash_contenido = ? AND estudio_id IS ? LIMIT 1", hash, curso);
+
+export const fuentePorIdExterno = (idExterno: string): { readonly id: number } | null =>
+  consultarUna("SELECT id FROM fuentes WHERE id_externo = ?", idExterno);
+
+export interface FuenteCitable {
+  readonly id: number;
+  readonly titulo: string;
+  readonly asignatura_id: number | null;
+  readonly tema_id: number | null;
+}
+
+export const fuenteCitable = (id: number, curso: number): FuenteCitable | null =>
+  consultarUna(
+    `SELECT id, COALESCE(NULLIF(titulo, ''), NULLIF(nombre_original, ''), 'Sin título') AS titulo, asignatura_id, tema_id
+     FROM fuentes WHERE id = ? AND estudio_id = ?`,
+    id,
+    curso,
+  );
+
+/** Los datos que se dan sustituyen a los de antes; un error nuevo vuelve a enseñarse aunque se descartara el anterior. */
+export function ponerEstadoDeFuente(
+  id: number,
+  estado: EstadoDeFuente,
+  error: string | null = null,
+  metadatos?: MetadatosDeFuente,
+): void {
+  ejecutar("UPDATE fuentes SET estado = ?, error = ?, error_visto = 0 WHERE id = ?", estado, error, id);
+  if (metadatos) ejecutar("UPDATE fuentes SET metadatos = ? WHERE id = ?", escribirMetadatos(id, metadatos), id);
+}
+
+export const marcarErrorVisto = (id: number): boolean =>
+  ejecutar("UPDATE fuentes SET error_visto = 1 WHERE id = ? AND estado = 'error'", id).cambios > 0;
+
+/** El primer texto de una fuente. Si ya tiene uno no cambia nada: las lecturas posteriores se guardan aparte. */
+export function guardarTextoDeFuente(
+  id: number,
+  texto: string,
+  metadatos: MetadatosDeFuente = {},
+  tiempos: string | null = null,
+): void {
+  enTransaccionDeLaBase(() => {
+    const fila = consultarUna<{ con_texto: number; ahora: string }>(
+      "SELECT COALESCE(octet_length(texto_bruto), 0) > 0 AS con_texto, datetime('now') AS ahora FROM fuentes WHERE id = ?",
+      id,
+    );
+    if (!fila) throw new ErrorDeUso(MATERIAL_BORRADO);
+    if (fila.con_texto) return;
+    ejecutar(
+      `UPDATE fuentes SET texto_bruto = ?, metadatos = ?, estado = 'lista', error = NULL, tiempos = ?, procedencia = ?
+       WHERE id = ?`,
+      texto || null,
+      escribirMetadatos(id, metadatos),
+      tiempos,
+      JSON.stringify(procedenciaDelTexto(metadatos, fila.ahora)),
+      id,
+    );
+  });
+}
+
+/** El día que puso el estudiante a una clase sobrevive a que la lectura reescriba todos los demás datos. */
+function escribirMetadatos(id: number, metadatos: MetadatosDeFuente): string {
+  const antes = leerObjeto(
+    consultarUna<{ metadatos: string | null }>("SELECT metadatos FROM fuentes WHERE id = ?", id)?.metadatos,
+  );
+  return JSON.stringify(antes.fecha_de_ella === true ? { ...metadatos, fecha_de_ella: true } : metadatos);
+}
+
+export const actualizarFuente = (id: number, cambios: object): number =>
+  actualizarCampos("fuentes", id, cambios, CAMPOS_DE_FUENTE);
+
+/** Unos metadatos que no se entienden se dejan como están. */
+export const marcarFechaDeElla = (id: number, puesta: boolean): void =>
+  void ejecutar(
+    `UPDATE fuentes SET metadatos = ${
+      puesta
+        ? "json_set(COALESCE(metadatos, '{}'), '$.fecha_de_ella', json('true'))"
+        : "json_remove(metadatos, '$.fecha_de_ella')"
+    } WHERE id = ? AND (metadatos IS NULL OR json_valid(metadatos))`,
+    id,
+  );
+
+/** Las que se quedaron a medias de leer, y si su lectura ya se dio por perdida. */
+export const fuentesAtascadas = (): { id: number; definitivo: boolean }[] =>
+  consultarTodas<{ id: number; definitivo: number }>(
+    `SELECT f.id, EXISTS (
+       SELECT 1 FROM trabajos t WHERE t.tipo = 'extraer_texto' AND t.definitivo = 1 AND t.estado = 'error'
+         AND json_valid(t.carga) AND json_extract(t.carga, '$.fuente_id') = f.id) AS definitivo
+     FROM fuentes f WHERE f.estado = 'procesando'`,
+  ).map(({ id, definitivo }) => ({ id, definitivo: definitivo === 1 }));

@@ -1,0 +1,104 @@
+import { consultarTodas, consultarUna, ejecutar, enTransaccionDeLaBase } from "../datos/index.ts";
+import { ESPACIOS_SQL } from "./apuntes.ts";
+
+/** Fuentes ya leídas que todavía no tienen apuntes y con las que no se ha intentado hacerlos solos. */
+export const fuentesSinResumen = (
+  curso: number,
+  desde: string,
+  limite = 20,
+): { id: number; titulo: string | null; largo: number }[] =>
+  consultarTodas(
+    `SELECT id, titulo, length(texto_bruto) AS largo FROM fuentes f
+     WHERE estudio_id = ? AND estado = 'lista' AND creado_en >= ? AND automatico_en IS NULL
+       AND trim(texto_bruto, ${ESPACIOS_SQL}) <> ''
+       AND NOT EXISTS (SELECT 1 FROM apuntes a WHERE a.fuente_id = f.id AND a.tipo = 'resumen' AND a.vigente = 1
+                       AND a.archivado_en IS NULL)
+     ORDER BY creado_en, id LIMIT ?`,
+    curso,
+    desde,
+    limite,
+  );
+
+export interface TextoDeFuente {
+  readonly id: number;
+  readonly titulo: string;
+  readonly tipo: string;
+  readonly fecha_material: string | null;
+  readonly texto: string;
+}
+
+export const textosDeAsignatura = (asignatura: number): TextoDeFuente[] =>
+  consultarTodas(
+    `SELECT id, COALESCE(NULLIF(titulo, ''), NULLIF(nombre_original, ''), 'Fichero ' || id) AS titulo, tipo,
+       fecha_material, texto_bruto AS texto
+     FROM fuentes WHERE asignatura_id = ? AND trim(texto_bruto) <> ''
+     ORDER BY COALESCE(fecha_material, creado_en) DESC, id DESC`,
+    asignatura,
+  );
+
+export function tiemposDeFuentes(ids: readonly number[]): Map<number, string | null> {
+  const validos = [...new Set(ids)].filter((id) => Number.isInteger(id) && id > 0).slice(0, 200);
+  return new Map(
+    consultarTodas<{ id: number; tiempos: string | null }>(
+      "SELECT id, tiempos FROM fuentes WHERE id IN (SELECT value FROM json_each(?))",
+      JSON.stringify(validos),
+    ).map(({ id, tiempos }) => [id, tiempos]),
+  );
+}
+
+export const marcarIntentoAutomatico = (fuente: number): void =>
+  void ejecutar("UPDATE fuentes SET automatico_en = datetime('now') WHERE id = ?", fuente);
+
+export const quitarIntentoAutomatico = (fuente: number): void =>
+  void ejecutar("UPDATE fuentes SET automatico_en = NULL WHERE id = ?", fuente);
+
+export const intentoAutomatico = (fuente: number): boolean =>
+  consultarUna("SELECT 1 FROM fuentes WHERE id = ? AND automatico_en IS NOT NULL", fuente) !== null;
+
+export interface Clasificacion {
+  readonly asignatura_id: number | null;
+  readonly tema_id: number | null;
+  readonly confianza: number;
+  readonly motivo: string | null;
+  /** Colocarla de verdad, y no sólo apuntar lo que se ha pensado de ella. */
+  readonly aplicar: boolean;
+}
+
+/** Lo que ya tiene sitio, lo pusiera quien lo pusiera, no se mueve. */
+export function guardarClasificacion(fuente: number, clasificacion: Clasificacion): void {
+  const { asignatura_id, tema_id, confianza, motivo, aplicar } = clasificacion;
+  enTransaccionDeLaBase(() => {
+    if (aplicar) {
+      ejecutar(
+        `UPDATE fuentes SET asignatura_id = ?, tema_id = ?, clasificada_por = 'ia'
+         WHERE id = ? AND asignatura_id IS NULL AND clasificada_por IS NULL`,
+        asignatura_id,
+        tema_id,
+        fuente,
+      );
+    }
+    ejecutar(
+      "UPDATE fuentes SET clasificacion_confianza = ?, clasificacion_motivo = ? WHERE id = ?",
+      confianza,
+      motivo,
+      fuente,
+    );
+  });
+}
+
+/** El gasto de una llamada hecha dentro de un trabajo es del trabajo y de su día. */
+export const apuntarTrabajoEnGasto = (trabajo: number, dia: string): void =>
+  void ejecutar(
+    "UPDATE gasto_ia SET trabajo_id = ?, automatico_dia = ? WHERE id = (SELECT max(id) FROM gasto_ia)",
+    trabajo,
+    dia,
+  );
+
+const sumarGasto = (condicion: string, valor: string | number): number =>
+  consultarUna<{ gasto: number }>(`SELECT total(coste_centimos) AS gasto FROM gasto_ia WHERE ${condicion}`, valor)!
+    .gasto;
+
+export const gastoAutomaticoDelDia = (dia: string): number => sumarGasto("automatico_dia = ?", dia);
+
+export const gastoAutomaticoDelTrabajo = (trabajo: number): number =>
+  sumarGasto("trabajo_id = ? AND automatico_dia IS NOT NULL", trabajo);

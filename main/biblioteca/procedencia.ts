@@ -1,0 +1,38 @@
+import type { MetadatosDeFuente, Procedencia } from "../../bridge/contrato/fuentes.ts";
+
+/** El objeto guardado como JSON en una columna; lo que no se entiende es un objeto sin nada. */
+export function leerObjeto(json: string | null | undefined): Record<string, unknown> {
+  try {
+    const valor: unknown = JSON.parse(json ?? "{}");
+    return valor !== null && typeof valor === "object" && !Array.isArray(valor) ? { ...valor } : {};
+  } catch {
+    return {};
+  }
+}
+
+export const leerMetadatos = (json: string | null | undefined): MetadatosDeFuente => leerObjeto(json);
+
+export function leerProcedencia(valor: unknown): Procedencia | null {
+  if (valor === null || typeof valor !== "object" || !("lector" in valor)) return null;
+  const { lector, version, ocr, fecha, nota }: { [C in keyof Procedencia]?: unknown } = valor;
+  if (typeof lector !== "string") return null;
+  return {
+    lector,
+    version: typeof version === "number" ? version : 1,
+    ocr: ocr === true,
+    fecha: typeof fecha === "string" ? fecha : null,
+    ...(typeof nota === "string" && nota ? { nota } : {}),
+  };
+}
+
+/** De dónde sale un texto recién leído: lo dice su lector o, si calla, lo que se sabe de él. */
+export function procedenciaDelTexto(metadatos: MetadatosDeFuente, fecha: string): Procedencia {
+  const dicha = leerProcedencia(metadatos.procedencia);
+  return dicha ? { ...dicha, fecha } : { lector: lectorSupuesto(metadatos), version: 2, ocr: false, fecha };
+}
+
+function lectorSupuesto({ de_subtitulos, hablantes, transcrito }: MetadatosDeFuente): string {
+  if (de_subtitulos === true) return "subtítulos (.srt)";
+  if (hablantes) return "transcripción de Plaud";
+  return transcrito === true ? "whisper.cpp, en este ordenador" : "desconocido";
+}

@@ -1,0 +1,32 @@
+import { apuntes } from "../../bridge/contrato/apuntes.ts";
+import { registrarCanal } from "../nucleo/index.ts";
+import { apunteEnMarkdown, nombreDeFicheroDeApunte } from "./apunteEnMarkdown.ts";
+import {
+  apuntesDeAsignatura,
+  apuntesDeFuente,
+  eliminarApunte,
+  exigirApunte,
+  exigirApunteEditable,
+  guardarApunte,
+  obtenerApunte,
+} from "./apuntes.ts";
+
+export function registrarApuntes(): void {
+  registrarCanal(apuntes.deFuente, (_emisor, fuente) => apuntesDeFuente(fuente));
+  registrarCanal(apuntes.deAsignatura, (_emisor, asignatura) => apuntesDeAsignatura(asignatura));
+  registrarCanal(apuntes.obtener, (_emisor, apunte) => obtenerApunte(apunte));
+  registrarCanal(apuntes.guardar, (_emisor, apunte, cambios) => {
+    exigirApunteEditable(apunte);
+    guardarApunte(apunte, cambios);
+  });
+  registrarCanal(apuntes.exportarMd, async (emisor, id) => {
+    const apunte = exigirApunte(id);
+    const contenido = Buffer.from(apunteEnMarkdown(apunte));
+    const ruta = await emisor.guardarComo(`${nombreDeFicheroDeApunte(apunte.titulo)}.md`, contenido);
+    return ruta === null ? null : { ruta, tamano: contenido.length };
+  });
+  registrarCanal(apuntes.eliminar, (_emisor, apunte) => {
+    exigirApunteEditable(apunte);
+    eliminarApunte(apunte);
+  });
+}

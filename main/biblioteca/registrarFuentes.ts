@@ -1,0 +1,87 @@
+import { busqueda } from "../../bridge/contrato/busqueda.ts";
+import { fuentes } from "../../bridge/contrato/fuentes.ts";
+import { trabajos } from "../../bridge/contrato/trabajos.ts";
+import { ErrorDeUso } from "../../comun/errores.ts";
+import { temarioDesdeTitulos } from "../../comun/temario.ts";
+import { cursoActivo, exigirCursoAbierto } from "../cursos/index.ts";
+import { EXTENSIONES_MPEG, TIPOS_POR_EXTENSION } from "../extraer/index.ts";
+import { registrarCanal } from "../nucleo/index.ts";
+import { abrirOriginal } from "./abrirOriginal.ts";
+import { buscarEnTodo } from "./busqueda.ts";
+import { cambiarFuente, exigirFuenteEditable } from "./cambiarFuente.ts";
+import { despertarCola } from "./cola.ts";
+import { detalleDeFuente } from "./detalleDeFuente.ts";
+import { eliminarFuentesElegidas } from "./eliminarFuentes.ts";
+import { cuentasPorEstado, listarFuentes, marcarErrorVisto, obtenerFuente } from "./fuentes.ts";
+import { leerLectura, lecturaComoMaterial, quitarLecturaOFallar } from "./lecturas.ts";
+import { cuentasDeLaCola, trabajosDelPanel } from "./panelDeTrabajo.ts";
+import { reprocesarFuente } from "./reprocesarFuente.ts";
+import { revisarFicherosSoltados, soltarRevisados } from "./soltarFicheros.ts";
+import { fuenteDelTrabajo, quitarTrabajo, reintentarTrabajo } from "./trabajos.ts";
+
+const EXTENSIONES_DE_MATERIAL = [...Object.keys(TIPOS_POR_EXTENSION), ...EXTENSIONES_MPEG];
+
+export function registrarFuentes(): void {
+  registrarCanal(fuentes.listar, (_emisor, curso, filtro) => listarFuentes(curso, filtro));
+  registrarCanal(fuentes.obtener, (_emisor, fuente) => detalleDeFuente(fuente));
+  registrarCanal(fuentes.resumen, (_emisor, curso) => cuentasPorEstado(curso));
+  registrarCanal(fuentes.soltar, (emisor, testigos, asignatura) =>
+    soltarRevisados(revisarFicherosSoltados(emisor.gastarTestigos(testigos)), asignatura),
+  );
+  registrarCanal(fuentes.elegir, async (emisor, asignatura) => {
+    const rutas = await emisor.elegirFicheros({ extensiones: EXTENSIONES_DE_MATERIAL, varios: true });
+    if (rutas.length === 0) return { aceptados: 0, repetidos: 0, rechazados: [] };
+    return soltarRevisados(revisarFicherosSoltados(rutas), asignatura);
+  });
+  registrarCanal(fuentes.actualizar, (_emisor, fuente, cambios) => cambiarFuente(fuente, cambios));
+  registrarCanal(fuentes.eliminar, async (_emisor, fuente) => {
+    await eliminarFuentesElegidas([fuente]);
+  });
+  registrarCanal(fuentes.eliminarVarias, (_emisor, elegidas) => eliminarFuentesElegidas(elegidas));
+  registrarCanal(fuentes.reprocesar, (_emisor, fuente) => reprocesarFuente(fuente));
+  registrarCanal(fuentes.abrirOriginal, (_emisor, fuente) => abrirOriginal(fuente));
+  registrarCanal(fuentes.temario, (_emisor, fuente) => temarioDeFuente(fuente));
+  registrarCanal(fuentes.descartarError, (_emisor, fuente) => {
+    exigirCursoAbierto(obtenerFuente(fuente)?.estudio_id ?? null);
+    marcarErrorVisto(fuente);
+  });
+
+  registrarCanal(fuentes.lectura, (_emisor, fuente, lectura) => leerLectura(fuente, lectura));
+  registrarCanal(fuentes.lecturaComoMaterial, (_emisor, fuente, lectura) => {
+    exigirFuenteEditable(fuente);
+    return lecturaComoMaterial(fuente, lectura);
+  });
+  registrarCanal(fuentes.quitarLectura, (_emisor, fuente, lectura) => {
+    exigirFuenteEditable(fuente);
+    quitarLecturaOFallar(fuente, lectura);
+  });
+
+  registrarCanal(trabajos.cola, () => trabajosDelPanel(cursoActivo()));
+  registrarCanal(trabajos.carga, () => cuentasDeLaCola(cursoActivo()));
+  registrarCanal(trabajos.reintentar, (_emisor, trabajo) => {
+    exigirTrabajoEditable(trabajo);
+    reintentarTrabajo(trabajo);
+    despertarCola();
+  });
+  registrarCanal(trabajos.descartar, (_emisor, trabajo) => {
+    exigirTrabajoEditable(trabajo);
+    quitarTrabajo(trabajo);
+  });
+
+  registrarCanal(busqueda.buscar, (_emisor, texto) =>
+    texto === null ? { hallazgos: [], sinPreguntasPorExamen: false } : buscarEnTodo(texto, cursoActivo()),
+  );
+}
+
+function exigirTrabajoEditable(trabajo: number): void {
+  const fuente = fuenteDelTrabajo(trabajo);
+  if (fuente !== null) exigirCursoAbierto(obtenerFuente(fuente)?.estudio_id ?? null);
+}
+
+function temarioDeFuente(id: number) {
+  const fuente = obtenerFuente(id);
+  if (!fuente || fuente.estudio_id === null || fuente.estudio_id !== cursoActivo()) {
+    throw new ErrorDeUso("Ese material ya no está en este curso.");
+  }
+  return temarioDesdeTitulos(fuente.texto_bruto ?? "");
+}

@@ -1,0 +1,142 @@
+import { basename, isAbsolute } from "node:path";
+import type {
+  FicheroRechazado,
+  OrigenDeFuente,
+  ResultadoDeSoltar,
+  TipoDeFuente,
+} from "../../bridge/contrato/fuentes.ts";
+import { ErrorDeUso } from "../../comun/errores.ts";
+import { textoDeErrorDeLectura } from "../../comun/textosDeError.ts";
+import { cursoDeAsignatura, cursoReal, exigirCursoAbierto, viendoElEjemplo } from "../cursos/index.ts";
+import { consultarUna, enTransaccionDeLaBase } from "../datos/index.ts";
+import { tipoPorExtension } from "../extraer/index.ts";
+import { despertarCola } from "./cola.ts";
+import { crearFuente, fuentePorHash } from "./fuentes.ts";
+import { estaEnMedios, examinar, type FicheroGuardado, guardarEnMedios } from "./medios.ts";
+import { mimeDeFichero, tituloDesdeNombre } from "./nombresDeFichero.ts";
+import { encolarTrabajo } from "./trabajos.ts";
+
+const FICHEROS_POR_TANDA = 50;
+
+const TIPO_DESCONOCIDO =
+  "De momento sólo entran PDF, Word, PowerPoint, Markdown, texto, fotos en JPG, PNG, WebP o HEIC, subtítulos en SRT, " +
+  "y audio en WAV, MP3, FLAC, OGG, Opus, M4A o AAC";
+const AUDIO_QUE_NO_SE_LEE =
+  "Este audio va en un formato que la transcripción de este ordenador no lee. Pásalo a MP3, M4A o WAV con cualquier " +
+  "conversor, o mete la transcripción ya hecha en un .txt o en un .srt.";
+
+export interface RutasRevisadas {
+  readonly buenas: readonly string[];
+  readonly rechazadas: readonly FicheroRechazado[];
+}
+
+/** De lo que llega de la ventana sólo pasan los ficheros de este ordenador que aún no están dentro de ORVELA. */
+export function revisarFicherosSoltados(rutas: readonly string[]): RutasRevisadas {
+  const buenas: string[] = [];
+  const rechazadas: FicheroRechazado[] = [];
+  for (const ruta of rutas.slice(0, FICHEROS_POR_TANDA)) {
+    const motivo = motivoDeRechazo(ruta);
+    if (motivo) rechazadas.push({ nombre: basename(ruta) || "Un fichero", motivo });
+    else buenas.push(ruta);
+  }
+  const deMas = rutas.length - FICHEROS_POR_TANDA;
+  if (deMas > 0) {
+    const motivo = `De una vez entran ${FICHEROS_POR_TANDA}. Suelta el resto en otra tanda`;
+    rechazadas.push({ nombre: `Y ${deMas} ficheros más`, motivo });
+  }
+  return { buenas, rechazadas };
+}
+
+export async function soltarRevisados(
+  { buenas, rechazadas }: RutasRevisadas,
+  asignatura: number | null,
+): Promise<ResultadoDeSoltar> {
+  const resultado = await soltarFicheros(buenas, asignatura);
+  return { ...resultado, rechazados: [...resultado.rechazados, ...rechazadas] };
+}
+
+function motivoDeRechazo(ruta: string): string | null {
+  if (ruta.length < 3 || !isAbsolute(ruta)) return "No se ha podido leer de dónde sale ese fichero";
+  if (/^[\\/]{2}/.test(ruta)) return "Sólo se puede añadir material que esté en este ordenador";
+  return estaEnMedios(ruta) ? "Ese fichero ya está dentro de ORVELA" : null;
+}
+
+interface Destino {
+  readonly curso: number | null;
+  readonly asignatura: number | null;
+  readonly origen: OrigenDeFuente;
+}
+
+/** Cada fichero entra o se rechaza por su cuenta, con su motivo. */
+export async function soltarFicheros(
+  rutas: readonly string[],
+  asignatura: number | null,
+  origen: OrigenDeFuente = "arrastrar",
+): Promise<ResultadoDeSoltar> {
+  const enElEjemplo = viendoElEjemplo();
+  const curso = cursoReal();
+  if (curso === null && !enElEjemplo) {
+    throw new ErrorDeUso("Primero abre un curso: el material se guarda dentro del curso que estés viendo.");
+  }
+  const esDelCurso = asignatura !== null && curso !== null && cursoDeAsignatura(asignatura) === curso;
+  if (esDelCurso) exigirCursoAbierto(curso);
+
+  const destino: Destino = { curso, asignatura: esDelCurso ? asignatura : null, origen };
+  const rechazados: FicheroRechazado[] = [];
+  let aceptados = 0;
+  let repetidos = 0;
+  for (const ruta of rutas) {
+    try {
+      if (await soltarUno(ruta, destino)) aceptados += 1;
+      else repetidos += 1;
+    } catch (fallo) {
+      if (!(fallo instanceof ErrorDeUso)) console.error("[soltar]", basename(ruta), fallo);
+      rechazados.push({ nombre: basename(ruta), motivo: textoDeErrorDeLectura(fallo) });
+    }
+  }
+  if (aceptados > 0) despertarCola();
+  return {
+    aceptados,
+    repetidos,
+    rechazados,
+    ...(aceptados > 0 && asignatura !== null && !esDelCurso && !enElEjemplo && { aviso: ASIGNATURA_PERDIDA }),
+    ...(aceptados > 0 && enElEjemplo && { fueraDelEjemplo: { curso: nombreDelCurso(curso) } }),
+  };
+}
+
+const ASIGNATURA_PERDIDA =
+  "Esa asignatura ya no está en el curso abierto, así que lo soltado ha quedado sin clasificar. " +
+  "Colócalo desde la Biblioteca.";
+
+const nombreDelCurso = (curso: number | null) =>
+  consultarUna<{ id: number; nombre: string }>("SELECT id, nombre FROM estudios WHERE id = ?", curso);
+
+/** Dice si es nuevo en el curso. */
+async function soltarUno(ruta: string, destino: Destino): Promise<boolean> {
+  await examinar(ruta);
+  const tipo = tipoPorExtension(ruta);
+  if (!tipo) throw new ErrorDeUso(/\.(?:wma|amr)$/i.test(ruta) ? AUDIO_QUE_NO_SE_LEE : TIPO_DESCONOCIDO);
+  return guardarEnMedios(ruta, null, (fichero) => anotarFuente(fichero, tipo, destino));
+}
+
+function anotarFuente(fichero: FicheroGuardado, tipo: TipoDeFuente, { curso, asignatura, origen }: Destino): boolean {
+  if (fuentePorHash(fichero.hash, curso)) return false;
+  const titulo = tituloDesdeNombre(fichero.nombre);
+  enTransaccionDeLaBase(() => {
+    const fuente_id = crearFuente({
+      tipo,
+      origen,
+      titulo,
+      nombre_original: fichero.nombre,
+      ruta_fichero: fichero.ruta,
+      hash_contenido: fichero.hash,
+      bytes: fichero.bytes,
+      mime: mimeDeFichero(tipo, fichero.nombre),
+      asignatura_id: asignatura,
+      estudio_id: curso,
+      fecha_material: fichero.fecha,
+    });
+    encolarTrabajo("extraer_texto", { fuente_id, titulo });
+  });
+  return true;
+}

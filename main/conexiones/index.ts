@@ -1,0 +1,1 @@
+export { avisosDeConexion } from "./avisosDeConexion.ts";

@@ -1,0 +1,115 @@
+import { buffer } from "node:stream/consumers";
+import { crc32 } from "node:zlib";
+import { type Entry, openPromise, type ZipFile } from "yauzl";
+import { ErrorDeUso } from "../../../comun/errores.ts";
+
+const MB = 1_048_576;
+export const TOPE_POR_PARTE = 12 * MB;
+export const TOPE_DESCOMPRIMIDO = 100 * MB;
+
+export const DANADO = "El fichero está dañado o no es del tipo que dice su extensión.";
+
+/** El ZIP por dentro de un documento de Office. */
+export interface Paquete {
+  readonly nombres: readonly string[];
+  /** Lo que dice medir una parte al descomprimirla. */
+  tamano(nombre: string): number;
+  leer(nombre: string): Promise<Buffer>;
+}
+
+/** Abre el documento, comprueba que por dentro no es desmesurado y lo cierra al acabar. */
+export async function conPaquete<T>(ruta: string, usar: (paquete: Paquete) => Promise<T>): Promise<T> {
+  const zip = await openPromise(ruta, { autoClose: false }).catch(danado);
+  try {
+    const partes = new Map<string, Entry>();
+    for await (const parte of zip.eachEntry()) partes.set(parte.fileName, parte);
+    const paquete: Paquete = {
+      nombres: [...partes.keys()],
+      tamano: (nombre) => partes.get(nombre)!.uncompressedSize,
+      leer: (nombre) => descomprimir(zip, partes.get(nombre)!),
+    };
+    await vigilarOoxml(paquete);
+    return await usar(paquete);
+  } catch (fallo) {
+    return fallo instanceof ErrorDeUso ? Promise.reject(fallo) : danado(fallo);
+  } finally {
+    zip.close();
+  }
+}
+
+const danado = (fallo: unknown): never => {
+  throw new ErrorDeUso(DANADO, String(fallo));
+};
+
+/**
+ * Los tamaños que declara un ZIP los escribe quien lo hizo: se exigen al descomprimir, y lo que pasa de ellos corta la
+ * lectura en el primer byte de más.
+ */
+async function descomprimir(zip: ZipFile, parte: Entry): Promise<Buffer> {
+  const contenido = await buffer(await zip.openReadStreamPromise(parte));
+  if (crc32(contenido) !== parte.crc32) throw new ErrorDeUso(DANADO, `${parte.fileName}: no cuadra su suma`);
+  return contenido;
+}
+
+const DE_ADORNO = /(?:^|\/)(?:media|embeddings)\//i;
+
+/** Una imagen grande que el documento ya no usa no impide leerlo; todo lo demás tiene que caber. */
+async function vigilarOoxml(paquete: Paquete): Promise<void> {
+  const pesadas = paquete.nombres.filter((nombre) => paquete.tamano(nombre) > TOPE_POR_PARTE);
+  const referenciadas = pesadas.some((nombre) => DE_ADORNO.test(nombre)) ? await partesReferenciadas(paquete) : null;
+  if (pesadas.some((nombre) => !DE_ADORNO.test(nombre) || referenciadas?.has(nombre.toLowerCase()) !== false)) {
+    throw new ErrorDeUso("Una parte de este documento pesa demasiado por dentro para leerla.");
+  }
+  exigirQueQuepa(paquete, paquete.nombres, "Este documento es demasiado grande por dentro para leerlo entero.");
+}
+
+export function exigirQueQuepa(paquete: Paquete, nombres: readonly string[], frase: string): void {
+  const total = nombres.reduce((suma, nombre) => suma + paquete.tamano(nombre), 0);
+  if (total > TOPE_DESCOMPRIMIDO) throw new ErrorDeUso(frase);
+}
+
+/** Las partes que nombra alguna relación del documento, en minúsculas; nada si no se pueden leer. */
+export async function partesReferenciadas(paquete: Paquete): Promise<Set<string> | null> {
+  const referenciadas = new Set<string>();
+  try {
+    for (const nombre of paquete.nombres) {
+      const carpeta = /^(.*?)_rels\/[^/]*\.rels$/i.exec(nombre)?.[1];
+      if (carpeta === undefined) continue;
+      exigirQueQuepa(paquete, [nombre], DANADO);
+      for (const destino of destinosDeRelaciones((await paquete.leer(nombre)).toString())) {
+        referenciadas.add(resolverDestino(carpeta, destino).toLowerCase());
+      }
+    }
+  } catch {
+    return null;
+  }
+  return referenciadas;
+}
+
+function destinosDeRelaciones(xml: string): string[] {
+  return [...xml.matchAll(/\sTarget\s*=\s*(?:"([^"]*)"|'([^']*)')/gi)]
+    .map(([, entreDobles, entreSimples]) => entreDobles ?? entreSimples ?? "")
+    .filter((destino) => destino !== "" && !/^https?:/i.test(destino));
+}
+
+export function resolverDestino(carpeta: string, destino: string): string {
+  if (destino.startsWith("/")) return destino.slice(1);
+  const tramos: string[] = [];
+  for (const tramo of (carpeta + destino).split("/")) {
+    if (tramo === "..") tramos.pop();
+    else if (tramo !== "." && tramo !== "") tramos.push(tramo);
+  }
+  return tramos.join("/");
+}
+
+/**
+ * La parte con las notas de una diapositiva. Se numeran según se crean, no según la diapositiva: lo dice su relación, y
+ * el número sólo vale cuando no la hay.
+ */
+export async function notasDeDiapositiva(paquete: Paquete, diapositiva: number): Promise<string | null> {
+  const relacion = `ppt/slides/_rels/slide${diapositiva}.xml.rels`;
+  const candidatas = paquete.nombres.includes(relacion)
+    ? destinosDeRelaciones((await paquete.leer(relacion)).toString()).map((d) => resolverDestino("ppt/slides/", d))
+    : [`ppt/notesSlides/notesSlide${diapositiva}.xml`];
+  return candidatas.find((nombre) => nombre.startsWith("ppt/notesSlides/") && paquete.nombres.includes(nombre)) ?? null;
+}

@@ -1,0 +1,51 @@
+import { procedenciaDeLector, pulirTexto, recortarResultado, type ResultadoDeExtraccion } from "../resultado.ts";
+import { diapositivaAMarkdown, notasDeOrador } from "./diapositiva.ts";
+import { conPaquete, exigirQueQuepa, notasDeDiapositiva, type Paquete } from "./paquete.ts";
+
+const DIAPOSITIVAS_MAXIMAS = 1000;
+const DIAPOSITIVA = /^ppt\/slides\/slide(\d+)\.xml$/;
+const TEXTO = /^ppt\/(?:slides\/slide|notesSlides\/notesSlide)\d+\.xml$/;
+
+export const leerPptx = (ruta: string): Promise<ResultadoDeExtraccion> => conPaquete(ruta, leerDiapositivas);
+
+async function leerDiapositivas(paquete: Paquete): Promise<ResultadoDeExtraccion> {
+  exigirQueQuepa(
+    paquete,
+    paquete.nombres.filter((nombre) => TEXTO.test(nombre)),
+    "Este PowerPoint es demasiado grande por dentro para leerlo entero.",
+  );
+  const todas = paquete.nombres.flatMap((nombre) => DIAPOSITIVA.exec(nombre)?.[1] ?? []).map(Number);
+  const numeros = todas.sort((a, b) => a - b).slice(0, DIAPOSITIVAS_MAXIMAS);
+  const secciones: string[] = [];
+  const indice: { diapositiva: number; desde: number }[] = [];
+  const cuenta = { titulos: 0, listas: 0, tablas: 0 };
+  let conNotas = 0;
+  let desde = 0;
+
+  for (const diapositiva of numeros) {
+    const nombre = `ppt/slides/slide${diapositiva}.xml`;
+    const { titulo, cuerpo, listas, tablas } = diapositivaAMarkdown((await paquete.leer(nombre)).toString());
+    const parteDeNotas = await notasDeDiapositiva(paquete, diapositiva);
+    const notas = parteDeNotas ? notasDeOrador((await paquete.leer(parteDeNotas)).toString()) : "";
+    if (notas) conNotas += 1;
+    if (!titulo && !cuerpo && !notas) continue;
+    if (titulo) cuenta.titulos += 1;
+    cuenta.listas += listas;
+    cuenta.tablas += tablas;
+
+    const cabecera = `## Diapositiva ${diapositiva}${titulo && ` · ${titulo}`}`;
+    const seccion = pulirTexto([cabecera, cuerpo, notas && `Notas: ${notas}`].filter(Boolean).join("\n\n"));
+    secciones.push(seccion);
+    indice.push({ diapositiva, desde });
+    desde += seccion.length + 2;
+  }
+  return recortarResultado(secciones.join("\n\n"), {
+    procedencia: procedenciaDeLector("yauzl y lector de diapositivas de ORVELA"),
+    estructura: { formato: "markdown", ...cuenta },
+    diapositivas: todas.length,
+    diapositivas_leidas: numeros.length,
+    indice_diapositivas: indice,
+    diapositivas_con_notas: conNotas,
+    diapositivas_recortadas: todas.length > numeros.length,
+  });
+}

@@ -1,0 +1,50 @@
+import type { PDFDocumentProxy } from "unpdf/pdfjs";
+
+export interface Marcador {
+  readonly titulo: string;
+  readonly nivel: number;
+}
+
+/** Los marcadores del documento por página, contando desde 0. */
+export type Marcadores = ReadonlyMap<number, readonly Marcador[]>;
+type Entrada = Awaited<ReturnType<PDFDocumentProxy["getOutline"]>>[number];
+
+const ENTRADAS_MAXIMAS = 2000;
+
+/** El índice que trae el propio PDF, si apunta a alguna de las páginas leídas. */
+export async function indiceDelPdf(documento: PDFDocumentProxy, paginas: number): Promise<Marcadores | null> {
+  const marcadores = new Map<number, Marcador[]>();
+  const pendientes: { readonly entrada: Entrada; readonly nivel: number }[] = [];
+  const apilar = (entradas: readonly Entrada[], nivel: number) => {
+    for (const entrada of entradas.toReversed()) pendientes.push({ entrada, nivel });
+  };
+  apilar((await documento.getOutline().catch(() => null)) ?? [], 1);
+  for (let vistas = 0; vistas < ENTRADAS_MAXIMAS; vistas += 1) {
+    const siguiente = pendientes.pop();
+    if (!siguiente) break;
+    const { entrada, nivel } = siguiente;
+    const titulo = String(entrada.title ?? "")
+      .replace(/\s+/g, " ")
+      .trim()
+      .slice(0, 200);
+    const pagina = titulo ? await paginaDeDestino(documento, entrada.dest) : null;
+    if (pagina !== null && pagina >= 0 && pagina < paginas) {
+      const deLaPagina = marcadores.get(pagina) ?? [];
+      deLaPagina.push({ titulo, nivel });
+      marcadores.set(pagina, deLaPagina);
+    }
+    apilar(entrada.items ?? [], Math.min(3, nivel + 1));
+  }
+  return marcadores.size > 0 ? marcadores : null;
+}
+
+async function paginaDeDestino(documento: PDFDocumentProxy, destino: Entrada["dest"]): Promise<number | null> {
+  try {
+    const explicito = typeof destino === "string" ? await documento.getDestination(destino) : destino;
+    const pagina: unknown = explicito?.[0];
+    if (typeof pagina === "number") return pagina;
+    return pagina ? await documento.getPageIndex(pagina as Parameters<typeof documento.getPageIndex>[0]) : null;
+  } catch {
+    return null;
+  }
+}

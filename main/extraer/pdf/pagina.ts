@@ -1,0 +1,91 @@
+import { claveDeTexto } from "../../../comun/titulos.ts";
+import { escaparLinea, unirBloques } from "../markdown.ts";
+import type { LineaDePdf } from "./lineas.ts";
+import type { Marcador } from "./marcadores.ts";
+
+export interface PaginaEnMarkdown {
+  readonly markdown: string;
+  readonly titulos: number;
+  readonly listas: number;
+}
+
+const LARGO_DE_TITULO = 200;
+const PUNTO = /^(?:[•·▪◦‣●○■□➢►]\s*|[–-]\s+)(?=\S)/;
+
+/**
+ * Una página en Markdown. Los títulos salen de los marcadores del documento o, si no los trae, del tamaño de la letra.
+ */
+export function paginaPdfAMarkdown(
+  lineas: readonly LineaDePdf[],
+  tamanos: ReadonlyMap<number, number>,
+  marcadores: readonly Marcador[] | null,
+): PaginaEnMarkdown {
+  const { deLinea, sueltos } = emparejar(lineas, marcadores ?? []);
+  const bloques = sueltos.map(({ titulo, nivel }) => `${"#".repeat(nivel)} ${titulo}`);
+  let titulos = bloques.length;
+  let listas = 0;
+  let enLista = false;
+  let parrafo = "";
+  const cerrarParrafo = () => {
+    if (parrafo) bloques.push(escaparLinea(parrafo));
+    parrafo = "";
+  };
+
+  for (const [i, linea] of lineas.entries()) {
+    const anterior = lineas[i - 1];
+    const marcador = deLinea.get(i);
+    const nivel = marcador?.nivel ?? (marcadores ? undefined : tamanos.get(linea.tam));
+    if (nivel && linea.texto.length <= LARGO_DE_TITULO) {
+      cerrarParrafo();
+      enLista = false;
+      const marca = `${"#".repeat(nivel)} `;
+      if (!marcador && anterior && bloques.at(-1)?.startsWith(marca) && sigueElTitulo(anterior, linea)) {
+        bloques[bloques.length - 1] = unirLineas(bloques.at(-1)!, linea.texto);
+      } else {
+        bloques.push(marca + (marcador?.titulo ?? linea.texto));
+        titulos += 1;
+      }
+      continue;
+    }
+    const hueco = anterior !== undefined && Math.abs(anterior.y - linea.y) > 1.8 * Math.max(linea.tam, 1);
+    const punto = PUNTO.exec(linea.texto)?.[0];
+    if (punto) {
+      cerrarParrafo();
+      if (!enLista) listas += 1;
+      enLista = true;
+      bloques.push(`- ${linea.texto.slice(punto.length)}`);
+    } else if (enLista && !hueco) {
+      bloques[bloques.length - 1] = unirLineas(bloques.at(-1)!, linea.texto);
+    } else {
+      enLista = false;
+      if (hueco) cerrarParrafo();
+      parrafo = unirLineas(parrafo, linea.texto);
+    }
+  }
+  cerrarParrafo();
+  return { markdown: unirBloques(bloques), titulos, listas };
+}
+
+const sigueElTitulo = (anterior: LineaDePdf, linea: LineaDePdf) =>
+  anterior.tam === linea.tam && Math.abs(anterior.y - linea.y) <= 1.6 * linea.tam;
+
+/** Una palabra partida a final de línea vuelve a ser una: cortada en dos no se encontraría al buscarla. */
+function unirLineas(antes: string, linea: string): string {
+  if (!antes) return linea;
+  const partida = /\p{L}-\n\p{Ll}|\p{Lu}{2}-\n\p{Lu}{2}/u.test(`${antes.slice(-3)}\n${linea.slice(0, 2)}`);
+  return partida ? antes.slice(0, -1) + linea : `${antes} ${linea}`;
+}
+
+/** Qué línea de la página es cada marcador; los que no coinciden con ninguna van sueltos. */
+function emparejar(lineas: readonly LineaDePdf[], marcadores: readonly Marcador[]) {
+  const deLinea = new Map<number, Marcador>();
+  const claves = marcadores.length > 0 ? lineas.map(({ texto }) => claveDeTexto(texto)) : [];
+  const sueltos = marcadores.filter((marcador) => {
+    const clave = claveDeTexto(marcador.titulo);
+    if (!clave) return true;
+    const linea = claves.findIndex((deEsta, i) => deEsta === clave && !deLinea.has(i));
+    if (linea !== -1) deLinea.set(linea, marcador);
+    return linea === -1;
+  });
+  return { deLinea, sueltos };
+}

@@ -1,0 +1,158 @@
+import { readFile } from "node:fs/promises";
+import { getDocument, type PDFDocumentProxy, VerbosityLevel, version } from "unpdf/pdfjs";
+import { contar } from "../../../comun/textos.ts";
+import {
+  LARGO_MAXIMO_EXTRAIDO,
+  procedenciaDeLector,
+  pulirTexto,
+  recortarResultado,
+  type ResultadoDeExtraccion,
+} from "../resultado.ts";
+import { type LineaDePdf, lineasDePaginaPdf, masFrecuente, tamanosDeTitulo } from "./lineas.ts";
+import { indiceDelPdf, type Marcadores } from "./marcadores.ts";
+import { paginaPdfAMarkdown } from "./pagina.ts";
+
+const PAGINAS_MAXIMAS = 2000;
+const SIN_TEXTO = 20;
+const CASI_SIN_TEXTO = 40;
+
+interface PaginaLeida {
+  readonly plano: string;
+  readonly lineas: readonly LineaDePdf[];
+}
+
+interface DocumentoLeido {
+  readonly total: number;
+  readonly paginas: readonly PaginaLeida[];
+  readonly marcadores: Marcadores | null;
+}
+
+export async function leerPdf(ruta: string): Promise<ResultadoDeExtraccion> {
+  const documento = await leerDocumento(ruta);
+  const { total, paginas } = documento;
+  const sinTexto = paginas.filter(({ plano }) => plano.length < SIN_TEXTO).length;
+  const comunes = {
+    procedencia: procedenciaDeLector(`pdf.js ${version}`),
+    paginas: total,
+    paginas_leidas: paginas.length,
+    paginas_sin_texto: sinTexto,
+    sin_capa_de_texto: paginas.length > 0 && sinTexto === paginas.length,
+    mayoria_sin_texto: sinTexto > 0.2 * paginas.length,
+    paginas_recortadas: total > paginas.length,
+  };
+  const plano = pulirTexto(paginas.map((pagina) => pagina.plano).join("\n\n"));
+  const { texto, metadatos } = estaEscaneado(paginas, plano)
+    ? textoEscaneado(paginas, plano)
+    : textoConTitulos(documento);
+  return recortarResultado(texto, { ...comunes, ...metadatos });
+}
+
+async function leerDocumento(ruta: string): Promise<DocumentoLeido> {
+  const tarea = getDocument({
+    data: new Uint8Array(await readFile(ruta)),
+    useSystemFonts: false,
+    disableFontFace: true,
+    verbosity: VerbosityLevel.ERRORS,
+  });
+  try {
+    const documento = await tarea.promise;
+    const paginas = await leerPaginas(documento);
+    return { total: documento.numPages, paginas, marcadores: await indiceDelPdf(documento, paginas.length) };
+  } finally {
+    await tarea.destroy();
+  }
+}
+
+async function leerPaginas(documento: PDFDocumentProxy): Promise<PaginaLeida[]> {
+  const paginas: PaginaLeida[] = [];
+  const cuantas = Math.min(documento.numPages, PAGINAS_MAXIMAS);
+  for (let numero = 1, leidos = 0; numero <= cuantas && leidos <= LARGO_MAXIMO_EXTRAIDO; numero += 1) {
+    const pagina = await documento.getPage(numero);
+    const { items } = await pagina.getTextContent();
+    pagina.cleanup();
+    const trozos = items.filter((trozo) => "str" in trozo);
+    const plano = trozos
+      .map(({ str }) => str)
+      .join(" ")
+      .replace(/\s+/g, " ")
+      .trim();
+    paginas.push({ plano, lineas: lineasDePaginaPdf(trozos) });
+    leidos += plano.length + 2;
+  }
+  return paginas;
+}
+
+/** Unas páginas escaneadas suelen traer algo de texto: un sello, el número de página. */
+function estaEscaneado(paginas: readonly PaginaLeida[], plano: string): boolean {
+  const casiVacias = paginas.filter((pagina) => pagina.plano.length < CASI_SIN_TEXTO).length;
+  if (paginas.length === 0) return false;
+  if (casiVacias === paginas.length) return true;
+  return paginas.length >= 3 && casiVacias > 0.8 * paginas.length && plano.length < 100 * paginas.length;
+}
+
+function textoEscaneado(paginas: readonly PaginaLeida[], texto: string): ResultadoDeExtraccion {
+  let desde = 0;
+  const indice = paginas.map(({ plano }, i) => {
+    const entrada = { pagina: i + 1, desde };
+    desde += plano.length + 2;
+    return entrada;
+  });
+  const deDonde = paginas.length === 1 ? "su única página leída" : `sus ${paginas.length} páginas leídas`;
+  const cuanto = `${texto.length === 1 ? "ha salido" : "han salido"} ${contar(texto.length, "carácter", "caracteres")}`;
+  return {
+    texto,
+    metadatos: {
+      escaneado: true,
+      indice_paginas: indice,
+      estructura: { formato: "texto", titulos: 0, listas: 0, tablas: 0, titulos_de: "ninguno" },
+      nota_de_lectura:
+        `Este PDF son imágenes, no texto: de ${deDonde} ${cuanto.replace("1 carácter", "un carácter")} en total. ` +
+        "ORVELA no puede buscar dentro de él ni sacarle apuntes, y volver a intentarlo daría lo mismo. " +
+        "Si necesitas lo que pone, pásale el reconocimiento de texto con otro programa y sube el resultado.",
+    },
+  };
+}
+
+function textoConTitulos({ paginas, marcadores }: DocumentoLeido): ResultadoDeExtraccion {
+  const lineas = paginas.flatMap((pagina) => pagina.lineas);
+  const tamanos = marcadores ? new Map<number, number>() : tamanosDeTitulo(lineas, tamanoDelCuerpo(lineas));
+  const cuenta = { titulos: 0, listas: 0 };
+  const indice: { pagina: number; desde: number }[] = [];
+  const textos: string[] = [];
+  let desde = 0;
+  for (const [i, pagina] of paginas.entries()) {
+    const { markdown, titulos, listas } = paginaPdfAMarkdown(
+      pagina.lineas,
+      tamanos,
+      marcadores && (marcadores.get(i) ?? []),
+    );
+    cuenta.titulos += titulos;
+    cuenta.listas += listas;
+    indice.push({ pagina: i + 1, desde });
+    const texto = pulirTexto(markdown);
+    if (!texto) continue;
+    textos.push(texto);
+    desde += texto.length + 2;
+  }
+  const titulos_de = marcadores ? "marcadores" : cuenta.titulos > 0 ? "tamano_de_letra" : "ninguno";
+  return {
+    texto: textos.join("\n\n"),
+    metadatos: {
+      escaneado: false,
+      indice_paginas: indice,
+      estructura: { formato: "markdown", ...cuenta, tablas: 0, titulos_de },
+      ...(titulos_de === "ninguno" &&
+        paginas.length > 0 && {
+          nota_de_estructura:
+            "Este PDF no trae índice ni títulos con letra más grande, así que entra sin capítulos. " +
+            "Si es largo, los apuntes se reparten por párrafos.",
+        }),
+    },
+  };
+}
+
+function tamanoDelCuerpo(lineas: readonly LineaDePdf[]): number {
+  const caracteres = new Map<number, number>();
+  for (const { tam, texto } of lineas) caracteres.set(tam, (caracteres.get(tam) ?? 0) + texto.length);
+  return masFrecuente(caracteres);
+}

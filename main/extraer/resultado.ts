@@ -1,0 +1,48 @@
+import type { MetadatosDeFuente, Procedencia } from "../../bridge/contrato/fuentes.ts";
+
+export interface ResultadoDeExtraccion {
+  readonly texto: string;
+  readonly metadatos: MetadatosDeFuente;
+}
+
+export const LARGO_MAXIMO_EXTRAIDO = 4_000_000;
+
+/** Todo lector acaba aquí: un texto enorme se guarda hasta donde cabe, y se dice. */
+export function recortarResultado(texto: string, metadatos: MetadatosDeFuente): ResultadoDeExtraccion {
+  if (texto.length <= LARGO_MAXIMO_EXTRAIDO) return { texto, metadatos: { ...metadatos, caracteres: texto.length } };
+  return {
+    texto: texto.slice(0, LARGO_MAXIMO_EXTRAIDO),
+    metadatos: {
+      ...metadatos,
+      caracteres: LARGO_MAXIMO_EXTRAIDO,
+      caracteres_originales: texto.length,
+      texto_recortado: true,
+    },
+  };
+}
+
+/** La versión 2 es la que conserva títulos, listas y tablas. */
+export const procedenciaDeLector = (lector: string, ocr = false): Procedencia => ({
+  lector,
+  version: 2,
+  ocr,
+  fecha: null,
+});
+
+const LIGADURAS = ["ff", "fi", "fl", "ffi", "ffl", "st", "st"];
+
+/**
+ * El último paso de todo lector: quita lo que no se ve pero impide buscar una palabra (guiones blandos, ligaduras,
+ * acentos sueltos, caracteres de control) y los huecos de más.
+ */
+export const pulirTexto = (texto: string): string =>
+  texto
+    .replace(/\r\n?/g, "\n")
+    // oxlint-disable-next-line no-control-regex
+    .replace(/[\u0000-\u0008\u000b-\u001f\u007f\u00ad\ufeff]/g, "")
+    .replace(/[\ufb00-\ufb06]/g, (ligadura) => LIGADURAS[ligadura.charCodeAt(0) - 0xfb00]!)
+    .normalize("NFC")
+    .replace(/\n[ \t]+(?=\n)/g, "\n")
+    .replace(/\n{3,}/g, "\n\n")
+    .replace(/^\s*\n/, "")
+    .trimEnd();

@@ -1,0 +1,73 @@
+import { type Card, createEmptyCard, fsrs, type Grade, State } from "ts-fsrs";
+
+/** La memoria de una tarjeta, con los nombres de sus columnas. */
+export interface CamposFsrs {
+  readonly estado: EstadoDeTarjeta;
+  readonly estabilidad: number | null;
+  readonly dificultad: number | null;
+  readonly vence_en: string | null;
+  readonly ultimo_repaso: string | null;
+  readonly repeticiones: number;
+  readonly lapsos: number;
+  readonly pasos_aprendizaje: number;
+  readonly dias_programados: number;
+  readonly dias_transcurridos: number;
+}
+
+export type EstadoDeTarjeta = (typeof ESTADOS_FSRS)[State];
+/** Otra vez, difícil, bien, fácil. */
+export type Valoracion = 1 | 2 | 3 | 4;
+
+const ESTADOS_FSRS = {
+  [State.New]: "nueva",
+  [State.Learning]: "aprendiendo",
+  [State.Review]: "repaso",
+  [State.Relearning]: "reaprendiendo",
+} as const;
+
+/** Sin ruido en los intervalos: la misma respuesta da siempre la misma fecha, y se puede enseñar antes de contestar. */
+const planificador = fsrs({ enable_fuzz: false });
+
+export const tarjetaNueva = (momento = new Date()): CamposFsrs => convertirDesdeFsrs(createEmptyCard(momento));
+
+export function programarRepaso(campos: CamposFsrs, valoracion: Valoracion, momento = new Date()): CamposFsrs {
+  const { card } = planificador.next(convertirAFsrs(campos, momento), momento, valoracion satisfies Grade);
+  return convertirDesdeFsrs({ ...card, due: ajustarVencimiento(card, momento) });
+}
+
+/** A partir de un día cuentan los días del calendario: lo repasado a las 21:30 vuelve a las 21:30, también si cambia la hora. */
+function ajustarVencimiento({ due, scheduled_days }: Card, momento: Date): Date {
+  if (scheduled_days < 1) return due;
+  const vence = new Date(momento);
+  vence.setDate(vence.getDate() + scheduled_days);
+  return vence;
+}
+
+function convertirAFsrs(campos: CamposFsrs, momento: Date): Card {
+  const estado = Object.entries(ESTADOS_FSRS).find(([, nombre]) => nombre === campos.estado);
+  return {
+    due: campos.vence_en === null ? momento : new Date(campos.vence_en),
+    stability: campos.estabilidad ?? 0,
+    difficulty: campos.dificultad ?? 0,
+    elapsed_days: campos.dias_transcurridos,
+    scheduled_days: campos.dias_programados,
+    learning_steps: campos.pasos_aprendizaje,
+    reps: campos.repeticiones,
+    lapses: campos.lapsos,
+    state: Number(estado?.[0] ?? State.New),
+    ...(campos.ultimo_repaso === null ? {} : { last_review: new Date(campos.ultimo_repaso) }),
+  };
+}
+
+const convertirDesdeFsrs = (tarjeta: Card): CamposFsrs => ({
+  estado: ESTADOS_FSRS[tarjeta.state],
+  estabilidad: tarjeta.stability || null,
+  dificultad: tarjeta.difficulty || null,
+  vence_en: tarjeta.due.toISOString(),
+  ultimo_repaso: tarjeta.last_review?.toISOString() ?? null,
+  repeticiones: tarjeta.reps,
+  lapsos: tarjeta.lapses,
+  pasos_aprendizaje: tarjeta.learning_steps,
+  dias_programados: tarjeta.scheduled_days,
+  dias_transcurridos: tarjeta.elapsed_days,
+});

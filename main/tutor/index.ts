@@ -1,0 +1,1 @@
+export { crearConversacion, guardarMensaje, titularConversacion } from "./conversaciones.ts";

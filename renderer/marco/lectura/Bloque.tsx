@@ -1,0 +1,108 @@
+import type { Token, Tokens } from "marked";
+import type { ReactNode } from "react";
+import type { TrozoDeFormula } from "./analizar.ts";
+import { Desplazable } from "./Desplazable.tsx";
+import { EnLinea } from "./enLinea.tsx";
+import { Formula } from "./Formula.tsx";
+import estilos from "./lectura.module.css";
+
+/** `desde` es el nivel que toma el título más alto del texto, para que encaje bajo los de la página. */
+export function pintarBloque(bloque: Token | TrozoDeFormula, sitio: number, desde: number): ReactNode {
+  switch (bloque.type) {
+    case "space":
+      return null;
+    case "heading":
+      return <Titulo key={sitio} titulo={bloque as Tokens.Heading} desde={desde} />;
+    case "paragraph":
+      return (
+        <p key={sitio}>
+          <EnLinea trozos={(bloque as Tokens.Paragraph).tokens} />
+        </p>
+      );
+    case "list":
+      return <Lista key={sitio} lista={bloque as Tokens.List} desde={desde} />;
+    case "code":
+      return (
+        <Desplazable key={sitio} nombre="Código">
+          <pre className={estilos.bloqueDeCodigo}>{(bloque as Tokens.Code).text}</pre>
+        </Desplazable>
+      );
+    case "blockquote":
+      return (
+        <blockquote key={sitio}>
+          {(bloque as Tokens.Blockquote).tokens.map((uno, i) => pintarBloque(uno, i, desde))}
+        </blockquote>
+      );
+    case "hr":
+      return <hr key={sitio} />;
+    case "table":
+      return <Tabla key={sitio} tabla={bloque as Tokens.Table} />;
+    case "formula":
+      return (
+        <p key={sitio}>
+          <Formula {...(bloque as TrozoDeFormula)} />
+        </p>
+      );
+    case "html":
+      return (
+        <p key={sitio} className={estilos.crudo}>
+          {bloque.raw}
+        </p>
+      );
+    default:
+      return bloque.raw ? <p key={sitio}>{bloque.raw}</p> : null;
+  }
+}
+
+function Titulo({ titulo, desde }: { readonly titulo: Tokens.Heading; readonly desde: number }) {
+  const Elemento = `h${Math.min(6, titulo.depth + desde - 1) as 1 | 2 | 3 | 4 | 5 | 6}` as const;
+  return (
+    <Elemento data-hondura={Math.min(4, titulo.depth)}>
+      <EnLinea trozos={titulo.tokens} />
+    </Elemento>
+  );
+}
+
+function Lista({ lista, desde }: { readonly lista: Tokens.List; readonly desde: number }) {
+  const elementos = lista.items.map((elemento, i) => (
+    <li key={i} className={elemento.task ? estilos.porHacer : undefined}>
+      {elemento.tokens.map((trozo, j) => pintarDentroDelElemento(trozo, j, desde))}
+    </li>
+  ));
+  return lista.ordered ? <ol start={lista.start || 1}>{elementos}</ol> : <ul>{elementos}</ul>;
+}
+
+function pintarDentroDelElemento(trozo: Token, sitio: number, desde: number): ReactNode {
+  if (trozo.type === "text") return <EnLinea key={sitio} trozos={(trozo as Tokens.Text).tokens ?? [trozo]} />;
+  if (trozo.type === "checkbox") return (trozo as Tokens.Checkbox).checked ? "☑ " : "☐ ";
+  return pintarBloque(trozo, sitio, desde);
+}
+
+function Tabla({ tabla }: { readonly tabla: Tokens.Table }) {
+  return (
+    <Desplazable nombre="Tabla">
+      <table>
+        <thead>
+          <tr>
+            {tabla.header.map((celda, i) => (
+              <th key={i} scope="col">
+                <EnLinea trozos={celda.tokens} />
+              </th>
+            ))}
+          </tr>
+        </thead>
+        <tbody>
+          {tabla.rows.map((fila, i) => (
+            <tr key={i}>
+              {fila.map((celda, j) => (
+                <td key={j}>
+                  <EnLinea trozos={celda.tokens} />
+                </td>
+              ))}
+            </tr>
+          ))}
+        </tbody>
+      </table>
+    </Desplazable>
+  );
+}

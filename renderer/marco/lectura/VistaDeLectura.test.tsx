@@ -1,0 +1,63 @@
+import { renderToStaticMarkup } from "react-dom/server";
+import { expect, test } from "vitest";
+import { enlaceSeguro } from "./enlaceSeguro.ts";
+import { sacarFraseDeContexto } from "./fraseDeContexto.ts";
+import { type PropsDeVistaDeLectura, VistaDeLectura } from "./VistaDeLectura.tsx";
+
+const pintar = (texto: string, props: PropsDeVistaDeLectura = {}) =>
+  renderToStaticMarkup(<VistaDeLectura texto={texto} {...props} />).replace(/ class="[^"]*"/g, "");
+
+test("nada del texto se interpreta como HTML ni se trae de fuera", () => {
+  const html = pintar('<img src=x onerror="a()">\n\nhola <b>tú</b> ![un mapa](https://x.es/a.png) `<i>`');
+  expect(html).not.toMatch(/<(img|b|i)\b/);
+  expect(html).toContain("&lt;b&gt;");
+  expect(html).toContain("[imagen: un mapa]");
+});
+
+test("los títulos encajan bajo los de la página y las listas siguen su número", () => {
+  expect(pintar("# Uno\n\n##### Cinco")).toMatch(/<h3 data-hondura="1">Uno<\/h3><h6 data-hondura="4">Cinco<\/h6>/);
+  expect(pintar("# Uno", { desde: 2 })).toContain("<h2");
+  expect(pintar("Título\n===\n\n3. tres\n4. cuatro")).toMatch(/<h3[^>]*>Título<\/h3><ol start="3"><li>tres<\/li>/);
+  expect(pintar("antes\n\n> cita\n\n| a |\n|---|\n| b |")).toMatch(/<blockquote><p>cita.*<th scope="col">a.*<td>b/);
+});
+
+test("los minutos son botones sólo si hay clase a la que ir", () => {
+  const texto = "En [12:05], [1:60], [1234:00] y **[0:07]**";
+  expect(pintar(texto)).not.toContain("<button");
+  const html = pintar(texto, { alMinuto: () => {} });
+  expect(html.match(/aria-label="[^"]*"/g)).toEqual([
+    'aria-label="Ir al minuto 12:05 de la clase"',
+    'aria-label="Ir al minuto 0:07 de la clase"',
+  ]);
+});
+
+test("una cita se abre si está entre las de la respuesta; si no, queda su texto", () => {
+  const citas = [{ tipo: "apunte", id: 3, fuenteId: 1, titulo: "La célula" }] as const;
+  const texto = "[tema](cita:apunte/3) y [otro](<cita:fuente/9>)";
+  expect(pintar(texto, { citas, alCitar: () => {} })).toContain(
+    '<button type="button" aria-label="Abrir el apunte «La célula»">tema</button> y otro',
+  );
+  expect(pintar(texto, { citas })).toContain("tema y otro");
+});
+
+test("sólo se sale a páginas cifradas y correos", () => {
+  const valen = ["https://x.es", "HTTPS://x", "mailto:a@b.es", " https://x.es "];
+  expect(valen.map(enlaceSeguro)).toEqual(["https://x.es", "HTTPS://x", "mailto:a@b.es", "https://x.es"]);
+  const no = ["http://x.es", "https:///x", "javascript:a()", "java\tscript:a()", "mailto:", "data:text/html,x", "", 7];
+  expect(no.map(enlaceSeguro).filter(Boolean)).toEqual([]);
+  expect(pintar("[fuera](javascript:a())")).not.toContain("href");
+});
+
+test("la frase de una palabra es la suya, con su punto", () => {
+  const texto = "Abrió la cuenta. Fue al banco\n del parque. ¿Y luego? Nada";
+  const casos = [
+    ["banco", "Fue al banco del parque."],
+    ["BANCO del", "Fue al banco del parque."],
+    ["nada", "Nada"],
+    ["arqu", "Fue al banco del parque."],
+    ["río", null],
+    ["", null],
+  ] as const;
+  for (const [palabra, frase] of casos) expect(sacarFraseDeContexto(palabra, texto)).toBe(frase);
+  expect(sacarFraseDeContexto("solo", " solo ")).toBeNull();
+});

@@ -1,0 +1,11 @@
+import { createContext } from "react";
+import type { Cita } from "../../../comun/citas.ts";
+
+/** Lleva a un segundo de la clase. Sin nadie que vaya, los minutos del texto son sólo texto. */
+export const IrAlMinuto = createContext<((segundos: number) => void) | null>(null);
+
+export interface CitasDelTexto {
+  readonly citas: readonly Cita[];
+  readonly alCitar: (cita: Cita) => void;
+}
+export const Citas = createContext<CitasDelTexto | null>(null);

@@ -1,0 +1,12 @@
+import katex from "katex";
+import "katex/dist/katex.min.css";
+
+/** Dice si ha podido. Los límites son para que una fórmula pegada de cualquier sitio no tape la página. */
+export function dibujarFormula(tex: string, donde: HTMLElement, aparte: boolean): boolean {
+  try {
+    katex.render(tex, donde, { displayMode: aparte, strict: "ignore", maxSize: 20, maxExpand: 500 });
+    return true;
+  } catch {
+    return false;
+  }
+}

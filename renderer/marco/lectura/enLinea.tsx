@@ -1,0 +1,144 @@
+import type { Token, Tokens } from "marked";
+import { type ReactNode, useContext } from "react";
+import { type DestinoDeCita, leerDestinoDeCita } from "../../../comun/citas.ts";
+import { Icono } from "../../kit/index.ts";
+import type { TrozoDeFormula } from "./analizar.ts";
+import { Citas, IrAlMinuto } from "./contexto.ts";
+import { enlaceSeguro } from "./enlaceSeguro.ts";
+import { leerEntidades } from "./entidades.ts";
+import { Formula } from "./Formula.tsx";
+import estilos from "./lectura.module.css";
+
+/** El texto seguido de un bloque. Nada de aquí se interpreta como HTML ni se trae de fuera. */
+export function EnLinea({ trozos }: { readonly trozos: readonly Token[] | undefined }) {
+  const conMinutos = useContext(IrAlMinuto) !== null;
+  return (conMinutos ? juntarTextosSueltos(trozos ?? []) : (trozos ?? [])).map(pintarEnLinea);
+}
+
+export function pintarEnLinea(trozo: Token | TrozoDeFormula, sitio: number): ReactNode {
+  const dentro = "tokens" in trozo ? trozo.tokens : undefined;
+  switch (trozo.type) {
+    case "text":
+      return dentro ? <EnLinea key={sitio} trozos={dentro} /> : <TextoConMinutos key={sitio} texto={textoDe(trozo)} />;
+    case "escape":
+      return textoDe(trozo);
+    case "strong":
+      return (
+        <strong key={sitio}>
+          <EnLinea trozos={dentro} />
+        </strong>
+      );
+    case "em":
+      return (
+        <em key={sitio}>
+          <EnLinea trozos={dentro} />
+        </em>
+      );
+    case "del":
+      return (
+        <del key={sitio} className={estilos.apagado}>
+          <EnLinea trozos={dentro} />
+        </del>
+      );
+    case "codespan":
+      return (
+        <code key={sitio} className={estilos.codigo}>
+          {(trozo as Tokens.Codespan).text}
+        </code>
+      );
+    case "br":
+      return <br key={sitio} />;
+    case "formula":
+      return <Formula key={sitio} {...(trozo as TrozoDeFormula)} />;
+    case "link":
+      return <Enlace key={sitio} enlace={trozo as Tokens.Link} />;
+    case "image":
+      return (
+        <span key={sitio} className={estilos.apagado}>
+          [imagen: {(trozo as Tokens.Image).text}]
+        </span>
+      );
+    case "html":
+      return (
+        <span key={sitio} className={estilos.crudo}>
+          {trozo.raw}
+        </span>
+      );
+    default:
+      return trozo.raw;
+  }
+}
+
+const textoDe = (trozo: Token | TrozoDeFormula) => leerEntidades("text" in trozo ? String(trozo.text) : trozo.raw);
+
+/** El analizador puede partir en dos la marca de un minuto, y media marca no se reconoce. */
+function juntarTextosSueltos(trozos: readonly Token[]): Token[] {
+  const juntos: Token[] = [];
+  for (const trozo of trozos) {
+    const anterior = juntos.at(-1);
+    if (anterior && esTextoSuelto(anterior) && esTextoSuelto(trozo)) {
+      juntos[juntos.length - 1] = { ...anterior, raw: anterior.raw + trozo.raw, text: anterior.text + trozo.text };
+    } else juntos.push(trozo);
+  }
+  return juntos;
+}
+
+const esTextoSuelto = (trozo: Token): trozo is Tokens.Text => trozo.type === "text" && !("tokens" in trozo);
+
+const MINUTO = /\[(\d{1,3}):([0-5]\d)\]/g;
+
+export function TextoConMinutos({ texto }: { readonly texto: string }) {
+  const irAlMinuto = useContext(IrAlMinuto);
+  if (!irAlMinuto || !texto.includes("[")) return texto;
+  const partes: ReactNode[] = [];
+  let hecho = 0;
+  for (const marca of texto.matchAll(MINUTO)) {
+    const [entera, minutos, segundos] = marca;
+    const hora = `${minutos}:${segundos}`;
+    partes.push(
+      texto.slice(hecho, marca.index),
+      <button
+        key={marca.index}
+        type="button"
+        className={estilos.minuto}
+        aria-label={`Ir al minuto ${hora} de la clase`}
+        onClick={() => irAlMinuto(Number(minutos) * 60 + Number(segundos))}
+      >
+        <Icono nombre="reproducir" tam={11} />
+        {hora}
+      </button>,
+    );
+    hecho = marca.index + entera.length;
+  }
+  return [...partes, texto.slice(hecho)];
+}
+
+function Enlace({ enlace }: { readonly enlace: Tokens.Link }) {
+  const contenido = <EnLinea trozos={enlace.tokens} />;
+  const cita = leerDestinoDeCita(enlace.href);
+  if (cita) return <EnlaceDeCita {...cita}>{contenido}</EnlaceDeCita>;
+  const direccion = enlaceSeguro(enlace.href);
+  if (!direccion) return <span className={estilos.apagado}>{contenido}</span>;
+  return (
+    <a href={direccion} target="_blank" rel="noreferrer noopener">
+      {contenido}
+    </a>
+  );
+}
+
+export function EnlaceDeCita({ tipo, id, children }: DestinoDeCita & { readonly children: ReactNode }) {
+  const deAqui = useContext(Citas);
+  const cita = deAqui?.citas.find((una) => una.tipo === tipo && una.id === id);
+  if (!deAqui || !cita) return children;
+  const que = tipo === "apunte" ? "el apunte" : "el material";
+  return (
+    <button
+      type="button"
+      className={estilos.cita}
+      aria-label={`Abrir ${que} «${cita.titulo}»`}
+      onClick={() => deAqui.alCitar(cita)}
+    >
+      {children}
+    </button>
+  );
+}

@@ -1,0 +1,5 @@
+export { EnlaceDeCita, pintarEnLinea, TextoConMinutos } from "./enLinea.tsx";
+export { enlaceSeguro } from "./enlaceSeguro.ts";
+export { sacarFraseDeContexto } from "./fraseDeContexto.ts";
+export { pintarBloque } from "./Bloque.tsx";
+export { type PropsDeVistaDeLectura, VistaDeLectura } from "./VistaDeLectura.tsx";
