@@ -1,146 +1,84 @@
-import { closeSync, fsyncSync, mkdirSync, openSync, readdirSync, renameSync, rmSync, statSync } from "node:fs";
+import { mkdirSync, readdirSync, rmSync, statSync } from "node:fs";
 import { join } from "node:path";
 import Database from "better-sqlite3";
-import { ErrorDeUso } from "../../comun/errores.ts";
+import type { ErrorDeUso } from "../../comun/errores.ts";
+import { compararFilas, contarFilas, darPorBuena } from "./copiaComprobada.ts";
+import { explicarFalloDeCopia } from "./fallosDeCopia.ts";
 
-export const SUFIJO_A_MEDIAS = ".aescribir";
-export const PREFIJO_DE_LA_NOCHE = "de_la_noche_v";
 const PREFIJO_DE_ANTES = "antes_v";
+export const PREFIJO_DE_LA_NOCHE = "de_la_noche_v";
+/** Con el punto delante no sale en la lista de copias: le falta el Diario, y quien la restaurara lo perdería. */
+export const PREFIJO_PARA_FUERA = ".para_fuera_v";
 const PREFIJOS_QUE_SE_PODAN = [PREFIJO_DE_ANTES, "antes-de-restaurar_", PREFIJO_DE_LA_NOCHE];
 const COPIAS_QUE_SE_GUARDAN = 5;
 const DIAS_DE_COPIAS = 30;
+const A_MEDIAS = /\.aescribir(-journal|-wal|-shm)?$/;
 
-/** Copia la base entera y no la da por hecha hasta haber contado, tabla por tabla, que no le falta ninguna fila. */
+export interface CopiaNueva {
+  readonly ruta: string;
+  readonly aMedias: string;
+}
+
+export function nombrarCopia(carpeta: string, prefijo: string, version: number): CopiaNueva {
+  const hora = new Date().toISOString().replaceAll(/[:.]/g, "-");
+  const ruta = join(carpeta, "copias", `${prefijo}${version}_${hora}.db`);
+  return { ruta, aMedias: `${ruta}.aescribir` };
+}
+
+/** Copia la base y no la da por hecha hasta haber contado, tabla por tabla, que no le falta ninguna fila. */
 export function hacerCopiaVerificada(
   base: Database.Database,
   carpeta: string,
   version: number,
   prefijo = PREFIJO_DE_ANTES,
 ): string {
-  const copias = join(carpeta, "copias");
-  const ruta = join(copias, `${prefijo}${version}_${new Date().toISOString().replaceAll(/[:.]/g, "-")}.db`);
-  const aMedias = ruta + SUFIJO_A_MEDIAS;
+  const { ruta, aMedias } = nombrarCopia(carpeta, prefijo, version);
   try {
-    mkdirSync(copias, { recursive: true });
+    mkdirSync(join(carpeta, "copias"), { recursive: true });
     rmSync(aMedias, { force: true });
     base.prepare("VACUUM INTO ?").run(aMedias);
-    compararFilas(base, aMedias);
-    llevarAlDisco(aMedias);
-    renameSync(aMedias, ruta);
-    llevarAlDisco(copias);
+    const copia = new Database(aMedias, { readonly: true });
+    try {
+      compararFilas(contarFilas(base), contarFilas(copia));
+    } finally {
+      copia.close();
+    }
+    darPorBuena(aMedias, ruta);
     return ruta;
   } catch (fallo) {
-    borrar(aMedias, "no se ha podido borrar la copia a medias");
-    console.error("[bd] no se ha podido hacer la copia previa:", fallo);
-    const { paraElla, detalle } = explicarFalloDeCopia(
-      fallo instanceof Error ? fallo.message : String(fallo),
-      carpeta,
-      () => !probarEscritura(copias),
-    );
-    throw new ErrorDeUso(paraElla, detalle);
+    throw abandonarCopia(aMedias, carpeta, fallo);
   }
 }
 
-/** Las tablas de verdad, también las que la búsqueda guarda por dentro: todo lo que la copia tiene que traer. */
-export const listarTablasReales = (base: Database.Database): string[] =>
-  base
-    .prepare(
-      `SELECT name FROM sqlite_master WHERE type = 'table' AND name NOT LIKE 'sqlite_%'
-         AND (sql IS NULL OR sql NOT LIKE 'CREATE VIRTUAL%') ORDER BY name`,
-    )
-    .pluck()
-    .all() as string[];
+export function abandonarCopia(aMedias: string, carpeta: string, fallo: unknown): ErrorDeUso {
+  borrar(aMedias, "no se ha podido borrar la copia a medias");
+  console.error("[bd] no se ha podido hacer la copia previa:", fallo);
+  return explicarFalloDeCopia(fallo, carpeta);
+}
 
-export const contarFilas = (base: Database.Database, tabla: string): number =>
-  base
-    .prepare(`SELECT count(*) FROM "${tabla.replaceAll('"', '""')}"`)
-    .pluck()
-    .get() as number;
+/** Las copias que se están escribiendo ahora en su propio hilo. */
+export const copiasEnCurso = new Set<string>();
 
-function compararFilas(base: Database.Database, rutaDeLaCopia: string): void {
-  const tablas = listarTablasReales(base);
-  if (tablas.length === 0) throw new Error("la base no tiene ninguna tabla que comprobar");
-  const copia = new Database(rutaDeLaCopia, { readonly: true });
-  try {
-    for (const tabla of tablas) {
-      const [enLaCopia, enLaBase] = [contarFilas(copia, tabla), contarFilas(base, tabla)];
-      if (enLaCopia !== enLaBase) {
-        throw new Error(`la copia tiene ${enLaCopia} filas de ${tabla} y la base ${enLaBase}`);
-      }
+/** Lo que dejó un programa que se cerró copiando. Al abrir tampoco queda nadie que espere una copia para fuera. */
+export function borrarCopiasAMedias(carpeta: string, { alAbrir = false } = {}): void {
+  for (const nombre of listar(join(carpeta, "copias"))) {
+    const ruta = join(carpeta, "copias", nombre);
+    const aMedias = A_MEDIAS.test(nombre) && !copiasEnCurso.has(ruta.replace(A_MEDIAS, ""));
+    if (aMedias || (alAbrir && nombre.startsWith(PREFIJO_PARA_FUERA))) {
+      borrar(ruta, "no se ha podido borrar una copia a medias");
     }
-  } finally {
-    copia.close();
   }
 }
 
-/** Sin esto, un corte de luz después de renombrar deja con su nombre definitivo un fichero a medias. */
-function llevarAlDisco(ruta: string): void {
-  const esCarpeta = statSync(ruta).isDirectory();
-  if (esCarpeta && process.platform === "win32") return;
-  const fichero = openSync(ruta, esCarpeta ? "r" : "r+");
-  try {
-    fsyncSync(fichero);
-  } finally {
-    closeSync(fichero);
-  }
-}
-
-const FALTA_LA_CARPETA = /ENOTDIR|ENOENT|not a directory|no such file/i;
-
-export function explicarFalloDeCopia(
-  mensaje: string,
-  carpeta: string,
-  noDejaEscribir: () => boolean,
-): { paraElla: string; detalle: string } {
-  return {
-    paraElla: [
-      "ORVELA tiene que actualizar tus datos, y antes hace una copia de seguridad. Esa copia no se ha podido hacer, así que no ha tocado nada.",
-      explicarCausa(mensaje, noDejaEscribir),
-      "Tus datos siguen donde estaban, sin cambiar.",
-    ].join(" "),
-    detalle: `La carpeta es ${carpeta}. El sistema dijo: ${mensaje}`,
-  };
-}
-
-function explicarCausa(mensaje: string, noDejaEscribir: () => boolean): string {
-  if (/malformed|not a database|corrupt|encrypted/i.test(mensaje)) {
-    return "El fichero de datos está dañado. Dentro de tu carpeta de datos hay una carpeta «copias» con copias anteriores: la más reciente que abra sirve para recuperar el curso.";
-  }
-  if (FALTA_LA_CARPETA.test(mensaje)) {
-    return "No se encuentra tu carpeta de datos, o hay algo con ese nombre que no es una carpeta.";
-  }
-  if (/disk is full|ENOSPC|no space/i.test(mensaje)) {
-    return "No queda sitio en el disco. Haz hueco y vuelve a abrir ORVELA.";
-  }
-  if (noDejaEscribir()) {
-    return "No hay permiso para escribir en tu carpeta de datos. Comprueba que no esté en solo lectura.";
-  }
-  return "No se ha podido escribir la copia en tu carpeta de datos. Comprueba que existe y que hay sitio, y vuelve a abrir ORVELA.";
-}
-
-export function probarEscritura(carpeta: string): boolean {
-  const prueba = join(carpeta, `.puedo-escribir-${Date.now()}`);
-  try {
-    closeSync(openSync(prueba, "w"));
-  } catch {
-    return false;
-  }
-  rmSync(prueba, { force: true });
-  return true;
-}
-
-/** Se guardan las cinco últimas de cada clase y todo lo que no tenga un mes. */
+/** Se guardan las cinco últimas de cada clase y todas las que no tengan un mes. */
 export function podarCopias(carpeta: string): void {
-  const copias = join(carpeta, "copias");
-  const nombres = listar(copias);
-  for (const nombre of nombres.filter((nombre) => nombre.endsWith(SUFIJO_A_MEDIAS))) {
-    borrar(join(copias, nombre), "no se ha podido borrar una copia a medias");
-  }
+  borrarCopiasAMedias(carpeta);
   const limite = Date.now() - DIAS_DE_COPIAS * 86_400_000;
   for (const prefijo of PREFIJOS_QUE_SE_PODAN) {
-    const viejas = nombres
+    const viejas = listar(join(carpeta, "copias"))
       .filter((nombre) => nombre.startsWith(prefijo) && nombre.endsWith(".db"))
-      .map((nombre) => ({ ruta: join(copias, nombre), hecha: leerFecha(join(copias, nombre)) }))
+      .map((nombre) => join(carpeta, "copias", nombre))
+      .map((ruta) => ({ ruta, hecha: statSync(ruta, { throwIfNoEntry: false })?.mtimeMs ?? Date.now() }))
       .sort((a, b) => b.hecha - a.hecha)
       .slice(COPIAS_QUE_SE_GUARDAN)
       .filter(({ hecha }) => hecha < limite);
@@ -155,8 +93,6 @@ function listar(carpeta: string): string[] {
     return [];
   }
 }
-
-const leerFecha = (ruta: string): number => statSync(ruta, { throwIfNoEntry: false })?.mtimeMs ?? Date.now();
 
 function borrar(ruta: string, siFalla: string): void {
   try {

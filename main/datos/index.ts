@@ -19,7 +19,10 @@ export {
   normalizarValor,
   type ResultadoDeEjecucion,
 } from "./consultas.ts";
-export { podarCopias, probarEscritura } from "./copias.ts";
+export { hacerCopiaVerificada, podarCopias } from "./copias.ts";
+export { hacerCopiaDeLaNoche, hacerCopiaParaFuera } from "./copiasSinParar.ts";
+export { probarEscritura } from "./escritura.ts";
+export { ajustesDeEsteOrdenador, TABLAS_DE_DRIVE } from "./loQueNoSale.ts";
 export { generarMarcaDeTiempo } from "./marcaDeTiempo.ts";
 export {
   apuntarNumeroBorrado,

@@ -1,0 +1,46 @@
+import { once } from "node:events";
+import { mkdirSync } from "node:fs";
+import { join } from "node:path";
+import { Worker } from "node:worker_threads";
+import { obtenerRutaDeLaBase } from "./base.ts";
+import { leerVersionDelEsquema } from "./consultas.ts";
+import type { EncargoDeCopia } from "./copiador.ts";
+import {
+  abandonarCopia,
+  copiasEnCurso,
+  nombrarCopia,
+  PREFIJO_DE_LA_NOCHE,
+  PREFIJO_PARA_FUERA,
+  type CopiaNueva,
+} from "./copias.ts";
+
+export const hacerCopiaDeLaNoche = (carpeta: string): Promise<string> =>
+  copiarEnOtroHilo(carpeta, nombrarCopia(carpeta, PREFIJO_DE_LA_NOCHE, leerVersionDelEsquema()), null);
+
+/**
+ * Una copia sin lo que no puede salir del ordenador: candados, llaves, el Diario y el curso de ejemplo, que se quita
+ * con las sentencias que da su subsistema. Quien la pide la borra cuando ha terminado con ella.
+ */
+export const hacerCopiaParaFuera = (carpeta: string, momento: number, sinEjemplo: readonly string[]): Promise<string> =>
+  copiarEnOtroHilo(carpeta, nombrarCopia(carpeta, PREFIJO_PARA_FUERA, momento), sinEjemplo);
+
+const COPIADOR = new URL(import.meta.url.endsWith(".ts") ? "copiador.ts" : "copiador.js", import.meta.url);
+
+async function copiarEnOtroHilo(
+  carpeta: string,
+  { ruta, aMedias }: CopiaNueva,
+  sinEjemplo: readonly string[] | null,
+): Promise<string> {
+  copiasEnCurso.add(ruta);
+  try {
+    mkdirSync(join(carpeta, "copias"), { recursive: true });
+    const encargo: EncargoDeCopia = { base: obtenerRutaDeLaBase(), aMedias, ruta, sinEjemplo };
+    const [codigo] = (await once(new Worker(COPIADOR, { workerData: encargo }), "exit")) as [number];
+    if (codigo !== 0) throw new Error(`el hilo de la copia ha terminado con ${codigo}`);
+    return ruta;
+  } catch (fallo) {
+    throw abandonarCopia(aMedias, carpeta, fallo);
+  } finally {
+    copiasEnCurso.delete(ruta);
+  }
+}
