@@ -1,8 +1,8 @@
 import { beforeAll, expect, test } from "vitest";
-import { OPERACIONES } from "../../bridge/canales.ts";
-import { nucleoDePrueba } from "../../pruebas/nucleoDePrueba.ts";
-import { consultarTodas } from "../datos/index.ts";
-import { canalesAtendidos } from "../nucleo/canales.ts";
+import { crearApunte, crearFuente, encolarTrabajo } from "../main/biblioteca/index.ts";
+import { consultarTodas } from "../main/datos/index.ts";
+import { canalesAtendidos } from "../main/nucleo/canales.ts";
+import { nucleoDePrueba } from "./nucleoDePrueba.ts";
 
 const orvela = nucleoDePrueba();
 
@@ -12,6 +12,9 @@ interface Registros {
   readonly asignatura: number;
   readonly tema: number;
   readonly nota: number;
+  readonly fuente: number;
+  readonly apunte: number;
+  readonly trabajo: number;
 }
 let cerrado: Registros;
 let abierto: Registros;
@@ -23,7 +26,19 @@ async function crear(nombre: string): Promise<Registros> {
   });
   const asignatura = (await orvela.asignaturas.listar(curso))[0]!.id;
   const tema = (await orvela.temas.listar(asignatura))[0]!.id;
-  return { curso, asignatura, tema, nota: await orvela.notas.crear({ texto: "Apuntar", asignatura_id: asignatura }) };
+  const nota = await orvela.notas.crear({ texto: "Apuntar", asignatura_id: asignatura });
+  const enlaces = { estudio_id: curso, asignatura_id: asignatura };
+  const fuente = crearFuente({ ...enlaces, tipo: "pdf", origen: "manual", titulo: "Programa" });
+  const apunte = crearApunte({ ...enlaces, tipo: "resumen", titulo: "Resumen", contenido_md: "Texto" });
+  return {
+    curso,
+    asignatura,
+    tema,
+    nota,
+    fuente,
+    apunte,
+    trabajo: encolarTrabajo("extraer_texto", { fuente_id: fuente }),
+  };
 }
 
 beforeAll(async () => {
@@ -71,6 +86,17 @@ const CAMBIAN: Readonly<Record<string, readonly [pedir: () => Promise<unknown>, 
   "notas:poner-asignatura": [() => orvela.notas.ponerAsignatura(abierto.nota, cerrado.asignatura), CERRADO],
   "notas:actualizar": [() => orvela.notas.actualizar(cerrado.nota, { resuelta: true }), CERRADO],
   "notas:eliminar": [() => orvela.notas.eliminar(cerrado.nota), CERRADO],
+  "fuentes:actualizar": [() => orvela.fuentes.actualizar(cerrado.fuente, { titulo: "Otro" }), CERRADO],
+  "fuentes:eliminar": [() => orvela.fuentes.eliminar(cerrado.fuente), CERRADO],
+  "fuentes:eliminar-varias": [() => orvela.fuentes.eliminarVarias([abierto.fuente, cerrado.fuente]), CERRADO],
+  "fuentes:reprocesar": [() => orvela.fuentes.reprocesar(cerrado.fuente), CERRADO],
+  "fuentes:lectura-como-material": [() => orvela.fuentes.lecturaComoMaterial(cerrado.fuente, 1), CERRADO],
+  "fuentes:quitar-lectura": [() => orvela.fuentes.quitarLectura(cerrado.fuente, 1), CERRADO],
+  "fuentes:descartar-error": [() => orvela.fuentes.descartarError(cerrado.fuente), CERRADO],
+  "trabajos:reintentar": [() => orvela.trabajos.reintentar(cerrado.trabajo), CERRADO],
+  "trabajos:descartar": [() => orvela.trabajos.descartar(cerrado.trabajo), CERRADO],
+  "apuntes:guardar": [() => orvela.apuntes.guardar(cerrado.apunte, { titulo: "Otro" }), CERRADO],
+  "apuntes:eliminar": [() => orvela.apuntes.eliminar(cerrado.apunte), CERRADO],
 };
 
 /** Leen, o crean algo que no es de ningún curso todavía. Borrar un curso cerrado sí se puede. */
@@ -90,12 +116,30 @@ const NO_CAMBIAN = new Set([
   "temas:listar",
   "notas:listar-asignatura",
   "notas:listar-sueltas",
+  "fuentes:listar",
+  "fuentes:obtener",
+  "fuentes:resumen",
+  "fuentes:soltar",
+  "fuentes:elegir",
+  "fuentes:abrir-original",
+  "fuentes:grabacion",
+  "fuentes:progreso",
+  "fuentes:temario",
+  "fuentes:lectura",
+  "trabajos:cola",
+  "trabajos:carga",
+  "apuntes:de-fuente",
+  "apuntes:de-asignatura",
+  "apuntes:obtener",
+  "apuntes:exportar-md",
+  "examenes:listar",
+  "examenes:radar",
+  "examenes:temario-dominado",
+  "preguntas:cuantas",
 ]);
 
-const foto = () =>
-  ["estudios", "asignaturas", "temas", "notas_sueltas", "calificaciones", "papelera", "ajustes"].map((tabla) =>
-    consultarTodas(`SELECT * FROM ${tabla}`),
-  );
+const TABLAS = "estudios asignaturas temas notas_sueltas calificaciones fuentes apuntes trabajos papelera ajustes";
+const foto = () => TABLAS.split(" ").map((tabla) => consultarTodas(`SELECT * FROM ${tabla}`));
 
 test("un curso cerrado no se toca por ningún canal, y cada uno dice por qué", async () => {
   const antes = foto();
@@ -105,11 +149,10 @@ test("un curso cerrado no se toca por ningún canal, y cada uno dice por qué", 
   expect(foto()).toEqual(antes);
 });
 
-test("no hay canal de estos dominios que se haya quedado sin mirar", () => {
-  const dominios = new Set(["estudios", "asignaturas", "temas", "notas"]);
-  const atendidos = new Set(canalesAtendidos());
-  const sinMirar = OPERACIONES.map(({ entrada }) => entrada.nombre).filter(
-    (canal) => dominios.has(canal.split(":")[0]!) && atendidos.has(canal) && !CAMBIAN[canal] && !NO_CAMBIAN.has(canal),
+test("ningún canal de lo que es de un curso se queda sin mirar", () => {
+  const dominios = /^(?:estudios|asignaturas|temas|notas|fuentes|trabajos|apuntes|examenes|preguntas):/;
+  const sinMirar = canalesAtendidos().filter(
+    (canal) => dominios.test(canal) && !(canal in CAMBIAN) && !NO_CAMBIAN.has(canal),
   );
   expect(sinMirar).toEqual([]);
 });
@@ -129,6 +172,8 @@ test("lo de un curso no se cuelga de otro", async () => {
       orvela.estudios.cerrar(abierto.curso, [{ asignatura_id: cerrado.asignatura, nota: 5 }]),
       "Esa asignatura no es de este curso.",
     ],
+    [orvela.fuentes.temario(cerrado.fuente), "Ese material ya no está en este curso."],
+    [orvela.fuentes.actualizar(abierto.fuente, { asignatura_id: cerrado.asignatura }), CERRADO],
     [orvela.temas.crear(999, { titulo: "x" }), "Eso ya no existe. Se ha borrado, aquí o desde otro sitio."],
   ];
   for (const [pedido, frase] of casos) await expect(pedido).rejects.toThrow(frase);
