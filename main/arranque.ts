@@ -11,6 +11,7 @@ import {
   ponerAnfitrion,
   tomarTurno,
 } from "./anfitrion/index.ts";
+import { arrancarCola } from "./biblioteca/index.ts";
 import { abrirBase } from "./datos/index.ts";
 import { vigilarEnergia } from "./energia.ts";
 import {
@@ -47,6 +48,7 @@ const AL_ARRANCAR: readonly Paso[] = [
   { hacer: () => darPasos(AL_RECOGER), siFalla: "[recogida] no ha acabado:", deFondo: true },
   { hacer: vigilarEnergia },
   { hacer: () => plataforma().prepararEntorno(join(carpeta, "programas")), siFalla: "[plataforma] sin rutas:" },
+  { hacer: arrancarCola, siFalla: "[cola] no ha arrancado:" },
 ];
 
 /** Sin datos no hay programa: si algo de esto falla, se explica y se termina. */

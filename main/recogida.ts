@@ -1,11 +1,14 @@
+import { readdir, rm } from "node:fs/promises";
+import { join } from "node:path";
 import { adoptarSueltos, cursoReal } from "./cursos/index.ts";
-import { purgarPapelera } from "./datos/index.ts";
+import { obtenerCarpetaDeDatos, purgarPapelera } from "./datos/index.ts";
 import type { Paso } from "./pasos.ts";
 
 /** Limpieza de cada arranque: lo que caducó y lo que la sesión anterior dejó a medias. Va por detrás, con la ventana ya abierta. */
 export const AL_RECOGER: readonly Paso[] = [
   { hacer: recogerLaPapelera },
   { hacer: colocarLoSuelto, siFalla: "[recogida] no se ha podido colocar lo que entró sin curso:" },
+  { hacer: recogerLoQueEntrabaAMedias },
 ];
 
 function recogerLaPapelera(): void {
@@ -17,4 +20,12 @@ function colocarLoSuelto(): void {
   const curso = cursoReal();
   const cosas = curso === null ? 0 : adoptarSueltos(curso);
   if (cosas > 0) console.log(`[recogida] ${cosas} cosa(s) que entraron sin curso, al curso abierto.`);
+}
+
+async function recogerLoQueEntrabaAMedias(): Promise<void> {
+  const medios = join(obtenerCarpetaDeDatos(), "medios");
+  const aMedias = (await readdir(medios).catch(() => [])).filter((nombre) => nombre.startsWith(".a-medias-"));
+  await Promise.allSettled(aMedias.map((nombre) => rm(join(medios, nombre), { recursive: true, force: true })));
+  if (aMedias.length === 0) return;
+  console.log(`[recogida] ${aMedias.length} copia(s) a medias de la sesión anterior, borradas.`);
 }

@@ -1,4 +1,5 @@
 import { obtenerAnfitrion } from "./anfitrion/index.ts";
+import { pararCola } from "./biblioteca/index.ts";
 import { cerrarBase } from "./datos/index.ts";
 import { controlDeMusica, guardarLoPendiente } from "./nucleo/index.ts";
 import { darPasos, type Paso } from "./pasos.ts";
@@ -6,6 +7,7 @@ import { darPasos, type Paso } from "./pasos.ts";
 /** Lo que se recoge al salir, en este orden. Cada subsistema añade lo suyo antes de que se cierren los datos. */
 const AL_SALIR: readonly Paso[] = [
   { hacer: guardarLoPendiente, siFalla: "[ventana] no ha podido guardar lo que estaba a medias:" },
+  { hacer: pararCola, siFalla: "[cola] no se ha podido parar:" },
   { hacer: () => controlDeMusica().apagar(), siFalla: "[musica] no se ha podido apagar:" },
   { hacer: cerrarBase, siFalla: "[datos] no se han podido cerrar:" },
   { hacer: () => obtenerAnfitrion().cerrar(), siFalla: "[ventana] no se ha podido cerrar:" },
