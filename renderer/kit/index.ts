@@ -4,6 +4,7 @@ export { PanelFlotante, type PropsDePanelFlotante } from "./capas/PanelFlotante.
 export {
   abrirCapa,
   cerrarCapa,
+  cerrarDialogos,
   esCapaDeArriba,
   esLaDeArriba,
   hayAlgoEncima,

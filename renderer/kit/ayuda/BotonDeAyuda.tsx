@@ -1,8 +1,12 @@
 import { useEffect, useEffectEvent, useId, useLayoutEffect, useRef, useState } from "react";
 import { createPortal } from "react-dom";
+import type { EntradaDeAyuda } from "../../../comun/ayuda/entrada.ts";
+import { tituloDeAyuda } from "../../../comun/ayuda/indice.ts";
 import { calcularSitioCentrado } from "../capas/colocar.ts";
 import { abrirCapa, cerrarCapa, esLaDeArriba } from "../capas/pilaDeCapas.ts";
+import { listarEnfocables } from "../capas/foco.ts";
 import estilos from "./BotonDeAyuda.module.css";
+import { EntradaEnElPanel } from "./EntradaEnElPanel.tsx";
 
 export interface PropsDeBotonDeAyuda {
   /** La entrada de la guía que cuenta qué es. */
@@ -14,11 +18,23 @@ export interface PropsDeBotonDeAyuda {
   readonly tam?: "md" | "sm" | undefined;
 }
 
-export function BotonDeAyuda({ texto, sobre, tam = "md" }: PropsDeBotonDeAyuda) {
+/** Los textos de la guía pesan más que el resto de la primera pantalla: llegan cuando alguien se acerca a un «?». */
+const traerGuia = () => import("../../../comun/ayuda/catalogo.ts");
+
+export function BotonDeAyuda({ de, texto, sobre, tam = "md" }: PropsDeBotonDeAyuda) {
   const [abierto, ponerAbierto] = useState(false);
+  const [entrada, ponerEntrada] = useState<EntradaDeAyuda | null>(null);
   const boton = useRef<HTMLButtonElement>(null);
-  if (!texto?.trim()) return null;
-  const titulo = sobre ?? "Qué es esto";
+  const tituloEnLaGuia = de === undefined ? null : tituloDeAyuda(de);
+  if (tituloEnLaGuia === null && !texto?.trim()) return null;
+
+  const titulo = tituloEnLaGuia ?? sobre ?? "Qué es esto";
+  const cerrar = () => ponerAbierto(false);
+  const alternar = async () => {
+    if (de !== undefined && tituloEnLaGuia !== null) ponerEntrada((await traerGuia()).entradaDeAyuda(de));
+    ponerAbierto(!abierto);
+  };
+  const acercarse = () => void (tituloEnLaGuia !== null && traerGuia());
   return (
     <>
       <button
@@ -26,15 +42,17 @@ export function BotonDeAyuda({ texto, sobre, tam = "md" }: PropsDeBotonDeAyuda) 
         type="button"
         className={estilos.boton}
         data-tam={tam}
-        aria-label={`Qué es «${titulo}»`}
+        aria-label={`Qué es «${sobre ?? titulo}»`}
         aria-expanded={abierto}
-        onClick={() => ponerAbierto(!abierto)}
+        onPointerEnter={acercarse}
+        onFocus={acercarse}
+        onClick={() => void alternar()}
       >
         ?
       </button>
       {abierto && (
-        <PanelDeAyuda boton={boton} titulo={titulo} alCerrar={() => ponerAbierto(false)}>
-          <p>{texto}</p>
+        <PanelDeAyuda boton={boton} titulo={titulo} alCerrar={cerrar}>
+          {entrada ? <EntradaEnElPanel entrada={entrada} alCerrar={cerrar} /> : <p>{texto}</p>}
         </PanelDeAyuda>
       )}
     </>
@@ -66,11 +84,12 @@ function PanelDeAyuda({ boton, titulo, alCerrar, children }: PropsDelPanel) {
 
   useEffect(() => {
     const abridor = boton.current;
+    const panel = caja.current;
     const capa = abrirCapa("ayuda");
     const esDeAqui = (nodo: EventTarget | null) =>
       nodo instanceof Node && (caja.current?.contains(nodo) || abridor?.contains(nodo));
     const alPulsarTecla = (suceso: KeyboardEvent) => {
-      if (suceso.key !== "Escape" || !esLaDeArriba(capa)) return;
+      if (!esLaDeArriba(capa) || !(suceso.key === "Escape" || seSaleConElTabulador(suceso, panel))) return;
       suceso.preventDefault();
       suceso.stopImmediatePropagation();
       cerrar();
@@ -83,7 +102,6 @@ function PanelDeAyuda({ boton, titulo, alCerrar, children }: PropsDelPanel) {
       if (!esDeAqui(suceso.relatedTarget)) cerrar();
     };
     const alCambiarVentana = () => cerrar();
-    const panel = caja.current;
     window.addEventListener("keydown", alPulsarTecla, true);
     document.addEventListener("pointerdown", siEsFuera, true);
     // Desplazar el propio panel no cuenta: si no, de una entrada larga nunca se leería el final.
@@ -116,5 +134,15 @@ function PanelDeAyuda({ boton, titulo, alCerrar, children }: PropsDelPanel) {
       {children}
     </div>,
     document.body,
+  );
+}
+
+/** El panel está al final del documento: pasado su último botón, el foco saldría de la página. */
+function seSaleConElTabulador(suceso: KeyboardEvent, panel: HTMLElement | null): boolean {
+  if (suceso.key !== "Tab" || !panel) return false;
+  const enfocables = listarEnfocables(panel);
+  const borde = suceso.shiftKey ? enfocables[0] : enfocables.at(-1);
+  return (
+    borde === undefined || document.activeElement === borde || (suceso.shiftKey && document.activeElement === panel)
   );
 }

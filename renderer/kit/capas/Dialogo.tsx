@@ -45,7 +45,7 @@ export function Dialogo({
     const dialogo = caja.current;
     if (!abierto || !dialogo) return;
     const antes = document.activeElement;
-    const capa = abrirCapa("modal");
+    const capa = abrirCapa("modal", () => cerrar());
     const primero = listarEnfocables(cuerpo.current ?? dialogo)[0] ?? listarEnfocables(dialogo)[0] ?? dialogo;
     primero.focus();
 

@@ -10,12 +10,14 @@ export type NombreDeCapa =
 /** Cada apertura tiene la suya, aunque el nombre se repita. */
 export interface Manija {
   readonly nombre: NombreDeCapa;
+  /** Lo que hace un diálogo cuando se le pide que se cierre; puede preguntar en vez de cerrarse. */
+  readonly pedirCierre?: (() => void) | undefined;
 }
 
 const abiertas: Manija[] = [];
 
-export function abrirCapa(nombre: NombreDeCapa): Manija {
-  const manija = { nombre };
+export function abrirCapa(nombre: NombreDeCapa, pedirCierre?: () => void): Manija {
+  const manija = { nombre, pedirCierre };
   abiertas.push(manija);
   return manija;
 }
@@ -32,3 +34,18 @@ export const hayAlgoEncima = (): boolean =>
   abiertas.length > 0 || document.querySelector('[role="dialog"], [data-encima]') !== null;
 
 export { esLaDeArriba as esCapaDeArriba };
+
+/**
+ * Pide que se cierren los diálogos abiertos, de arriba abajo, antes de llevar al estudiante a otro sitio. Contesta que
+ * no si alguno se queda, porque pregunta por lo que hay a medias: irse entonces lo tiraría sin preguntar.
+ */
+export async function cerrarDialogos(): Promise<boolean> {
+  for (;;) {
+    const dialogo = abiertas.findLast(({ pedirCierre }) => pedirCierre !== undefined);
+    if (!dialogo) return true;
+    const cuantas = abiertas.length;
+    dialogo.pedirCierre?.();
+    await new Promise((seguir) => setTimeout(seguir, 50));
+    if (abiertas.includes(dialogo) || abiertas.length >= cuantas) return false;
+  }
+}
