@@ -1,6 +1,6 @@
 import { hayPantalla, obtenerAnfitrion } from "./anfitrion/index.ts";
 import { estaAbiertaLaBase, obtenerCarpetaDeDatos } from "./datos/index.ts";
-import { apuntarPagina, bloquearApp, plataforma } from "./nucleo/index.ts";
+import { apuntarPagina, bloquearApp, plataforma, recargarBloqueada } from "./nucleo/index.ts";
 import { darPasos, type Paso } from "./pasos.ts";
 import { apuntarApertura } from "./rendimiento.ts";
 import { salir } from "./salida.ts";
@@ -39,4 +39,7 @@ export function traerVentana(): void {
 }
 
 /** Al bloquear, la interfaz empieza de nuevo por su pantalla de bloqueo. */
-export const recargarVentana = (): void => void obtenerAnfitrion().ventana?.recargar();
+export function recargarVentana(): void {
+  const { ventana } = obtenerAnfitrion();
+  if (ventana) void recargarBloqueada(ventana);
+}

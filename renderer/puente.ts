@@ -1,5 +1,11 @@
 import type { Puente } from "../bridge/puente.ts";
 
+export interface CustodiaDeBorradores {
+  /** Tapa la página y los entrega. */
+  recoger(): string;
+  devolver(borradores: string): void;
+}
+
 declare global {
   interface Window {
     readonly orvela: Puente;
@@ -7,6 +13,8 @@ declare global {
     readonly rutaDeFichero: (fichero: File) => string;
     /** La llama el núcleo antes de bloquear o de cerrar; espera como mucho un segundo. */
     guardarLoPendiente?: () => Promise<void>;
+    /** Lo que nadie ha guardado, en custodia del núcleo mientras ORVELA está bloqueada. */
+    borradores?: CustodiaDeBorradores;
   }
 }
 
@@ -31,4 +39,4 @@ export function guardarAntesDeIrse(guardar: () => unknown): () => void {
 window.guardarLoPendiente = async () => {
   await Promise.allSettled(Array.from(porGuardar, async (guardar) => guardar()));
 };
-addEventListener("pagehide", () => void window.guardarLoPendiente?.());
+window.addEventListener("pagehide", () => void window.guardarLoPendiente?.());

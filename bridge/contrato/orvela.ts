@@ -1,4 +1,11 @@
-import { porConstruir } from "../canal.ts";
+import type { TipoDeCita } from "../../comun/citas.ts";
+import { canal, porConstruir } from "../canal.ts";
+import { exigirId, sinComprobar } from "../comprobadores.ts";
+
+/** Adónde hay que ir para ver lo citado, o por qué ya no se puede. */
+export type SitioDeLaCita =
+  | { readonly fuenteId: number; readonly apunteId: number | null }
+  | { readonly motivo: string };
 
 export const orvela = {
   conversaciones: porConstruir("orvela:conversaciones"),
@@ -9,7 +16,7 @@ export const orvela = {
   borrarTodoElHistorial: porConstruir("orvela:borrar-historial"),
   contexto: porConstruir("orvela:contexto"),
   asignar: porConstruir("orvela:asignar"),
-  cita: porConstruir("orvela:cita"),
+  cita: canal<(tipo: TipoDeCita, id: number) => SitioDeLaCita>("orvela:cita", sinComprobar, exigirId("Cita")),
   preguntar: porConstruir("orvela:preguntar"),
   confirmar: porConstruir("orvela:confirmar"),
   descartar: porConstruir("orvela:descartar"),

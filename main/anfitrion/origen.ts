@@ -12,7 +12,7 @@ const LOCALES = "http://127.0.0.1:* http://localhost:* ws://127.0.0.1:* ws://loc
 const POLITICA_EN_DESARROLLO = `default-src 'self' 'unsafe-inline' data: blob: ${LOCALES}; img-src 'self' data: blob:; media-src 'self' blob: orvela-clase:; script-src 'self' 'unsafe-inline' 'unsafe-eval' ${LOCALES}; base-uri 'none'; form-action 'none'; frame-ancestors 'none'`;
 
 /** Sin «allow-popups» un enlace a otra ventana no hace nada, ni siquiera un destello; el navegador sólo cuenta adónde iba. */
-const RECINTO = "sandbox allow-scripts allow-same-origin allow-downloads";
+const RECINTO = "sandbox allow-scripts allow-same-origin allow-downloads allow-forms";
 
 /** El micrófono es lo único que la interfaz puede llegar a pedir; lo demás se niega sin preguntar. */
 const PERMISOS =

@@ -1,5 +1,6 @@
 export { apuntarPagina, avisarATodas, guardarLoPendiente } from "./avisos.ts";
 export { alBloquear, bloquearApp } from "./bloqueo/bloqueo.ts";
+export { devolverBorradores, recargarBloqueada } from "./bloqueo/borradores.ts";
 export { alSonarUnaClase } from "./bloqueo/claseSonando.ts";
 export { estaBloqueada, iniciarBloqueo } from "./bloqueo/estado.ts";
 export { calcularHuella, calcularHuellaDePin, comprobarHuella, compararSeguro } from "./bloqueo/huellas.ts";

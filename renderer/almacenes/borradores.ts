@@ -1,5 +1,5 @@
 import { create } from "zustand";
-import { AlmacenDeSalida } from "./salida.ts";
+import type { CustodiaDeBorradores } from "../puente.ts";
 
 interface Borradores {
   readonly borradores: Readonly<Record<string, unknown>>;
@@ -30,31 +30,14 @@ export function usarBorrador<T>(
   return [borrador === undefined ? guardado : borrador, (valor) => poner(clave, valor), () => olvidar(clave)];
 }
 
-const guardados = new Set<() => Promise<unknown>>();
-
-/** Para lo que se guarda solo al cabo de un rato: si la ventana se va antes, se guarda ya. Devuelve cómo quitarlo. */
-export function guardarAlIrse(guardar: () => Promise<unknown>): () => void {
-  guardados.add(guardar);
-  return () => void guardados.delete(guardar);
-}
-
-/** Lo que el núcleo llama al bloquear y al abrir. Los borradores no pueden quedarse en una ventana bloqueada. */
-export const despedida = {
-  /** Mientras el núcleo aún acepta escrituras. */
-  async guardar(): Promise<void> {
-    const aMedias = Object.values(AlmacenDeSalida.getState().enCurso);
-    await Promise.allSettled([
-      ...aMedias.map((trabajo) => trabajo.guardar()),
-      ...[...guardados].map((guardar) => guardar()),
-    ]);
-  },
-  /** Tapa la página y entrega lo que nadie ha guardado, para que el núcleo lo tenga en memoria. */
-  recoger(): string {
+/** En una ventana bloqueada no puede quedar nada escrito: el núcleo se lo lleva, y lo devuelve al abrir. */
+export const custodiaDeBorradores: CustodiaDeBorradores = {
+  recoger() {
     document.documentElement.hidden = true;
     return JSON.stringify(AlmacenDeBorradores.getState().borradores);
   },
-  devolver(texto: string): void {
-    const borradores = JSON.parse(texto) as Record<string, unknown>;
-    AlmacenDeBorradores.setState((estado) => ({ borradores: { ...borradores, ...estado.borradores } }));
+  devolver(texto) {
+    const devueltos = JSON.parse(texto) as Record<string, unknown>;
+    AlmacenDeBorradores.setState(({ borradores }) => ({ borradores: { ...devueltos, ...borradores } }));
   },
 };

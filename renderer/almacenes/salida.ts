@@ -34,7 +34,7 @@ export const AlmacenDeSalida = create<Salida>()((set, get) => ({
   },
   quedarse: () => set({ salidaPedida: null }),
   async salir() {
-    const resultados = await Promise.allSettled(Object.values(get().enCurso).map((trabajo) => trabajo.guardar()));
+    const resultados = await guardarLoQueHayEnCurso();
     const fallo = resultados.find((resultado) => resultado.status === "rejected");
     if (fallo && !yaHaFallado) {
       yaHaFallado = true;
@@ -46,3 +46,7 @@ export const AlmacenDeSalida = create<Salida>()((set, get) => ({
     salidaPedida?.();
   },
 }));
+
+/** Si la ventana se va sin preguntar, porque se bloquea o se cierra, también se guarda lo que hay a medias. */
+export const guardarLoQueHayEnCurso = () =>
+  Promise.allSettled(Object.values(AlmacenDeSalida.getState().enCurso).map((trabajo) => trabajo.guardar()));

@@ -1,6 +1,8 @@
 import { app } from "../../../bridge/contrato/app.ts";
+import type { Pagina } from "../../anfitrion/index.ts";
 import { registrarCanal } from "../canales.ts";
 import { bloquearApp } from "./bloqueo.ts";
+import { devolverBorradores } from "./borradores.ts";
 import { avisarDeClase } from "./claseSonando.ts";
 import { estaBloqueada, tienePin } from "./estado.ts";
 import { leerMinutosDeBloqueo, ponerMinutosDeBloqueo } from "./inactividad.ts";
@@ -12,10 +14,15 @@ export function registrarBloqueo(): void {
     bloqueada: estaBloqueada(),
     minutosSinUso: leerMinutosDeBloqueo(),
   }));
-  registrarCanal(app.desbloquear, (_emisor, pin) => desbloquearApp(pin));
+  registrarCanal(app.desbloquear, (emisor, pin) => devolverSiAbre(emisor, desbloquearApp(pin)));
   registrarCanal(app.bloquear, () => void bloquearApp());
   registrarCanal(app.ponerPin, (_emisor, cambio) => cambiarPin(cambio));
-  registrarCanal(app.quitarConCodigo, (_emisor, codigo) => quitarPinConCodigo(codigo));
+  registrarCanal(app.quitarConCodigo, (emisor, codigo) => devolverSiAbre(emisor, quitarPinConCodigo(codigo)));
   registrarCanal(app.ponerMinutosSinUso, (_emisor, minutos) => ponerMinutosDeBloqueo(minutos));
   registrarCanal(app.sonando, (_emisor, suena) => avisarDeClase(suena));
+}
+
+async function devolverSiAbre(pagina: Pagina, abierta: boolean): Promise<boolean> {
+  if (abierta) await devolverBorradores(pagina);
+  return abierta;
 }

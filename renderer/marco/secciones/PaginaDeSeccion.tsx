@@ -1,26 +1,44 @@
 import { type ComponentType, lazy, Suspense, useState } from "react";
 import type { ClaveDeSeccion } from "../../../comun/secciones.ts";
+import { Esqueleto } from "../../kit/index.ts";
+import { GuardaDeSeccion } from "./GuardaDeSeccion.tsx";
+import estilos from "./PaginaDeSeccion.module.css";
 import { paginas } from "./paginas.ts";
+import { SeccionQueLlegara } from "./SeccionQueLlegara.tsx";
 
 const yaCargadas = new Map<ClaveDeSeccion, ComponentType>();
 
-/** Cada visita la pide de nuevo hasta que llega: `lazy` recuerda para siempre una carga que falló. */
-const pedir = (clave: ClaveDeSeccion, cargar: () => Promise<ComponentType>) =>
-  lazy(async () => {
-    const pagina = await cargar();
-    yaCargadas.set(clave, pagina);
-    return { default: pagina };
-  });
+async function cargar(clave: ClaveDeSeccion): Promise<ComponentType> {
+  const pagina = (await paginas[clave]?.()) ?? SeccionQueLlegara;
+  yaCargadas.set(clave, pagina);
+  return pagina;
+}
 
-export function PaginaDeSeccion({ clave }: { readonly clave: ClaveDeSeccion }) {
-  const [Pagina] = useState(() => yaCargadas.get(clave) ?? pedir(clave, paginas[clave] ?? paginaQueLlegara));
+/** Empieza a traer la página mientras se va la anterior. Si falla, lo dirá la guarda cuando toque dibujarla. */
+export const adelantarPagina = (clave: ClaveDeSeccion): void => void cargar(clave).catch(() => {});
+
+/** Cada visita la pide de nuevo hasta que llega: `lazy` recuerda para siempre una carga que falló. */
+const pedir = (clave: ClaveDeSeccion) => lazy(async () => ({ default: await cargar(clave) }));
+
+export const mostrarSeccion = (clave: ClaveDeSeccion) => (
+  <GuardaDeSeccion key={clave}>
+    <PaginaDeSeccion clave={clave} />
+  </GuardaDeSeccion>
+);
+
+function PaginaDeSeccion({ clave }: { readonly clave: ClaveDeSeccion }) {
+  const [Pagina] = useState(() => yaCargadas.get(clave) ?? pedir(clave));
   return (
-    <Suspense fallback={<div aria-busy data-cargando-seccion />}>
+    <Suspense fallback={<SeccionCargando />}>
       <Pagina />
     </Suspense>
   );
 }
 
-const paginaQueLlegara = async () => SeccionQueLlegara;
-
-const SeccionQueLlegara = () => <p>Esta sección todavía no está hecha. Llegará en una de las próximas versiones.</p>;
+const SeccionCargando = () => (
+  <div className={estilos.cargando} aria-busy data-cargando-seccion>
+    <Esqueleto alto={52} estilo={{ width: 280 }} />
+    <Esqueleto alto={180} />
+    <Esqueleto alto={180} />
+  </div>
+);

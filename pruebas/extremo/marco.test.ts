@@ -1,0 +1,85 @@
+import { writeFileSync } from "node:fs";
+import { join } from "node:path";
+import { expect, test } from "vitest";
+import { programa } from "./index.ts";
+
+const orvela = await programa();
+const { pagina } = orvela;
+const titulo = pagina.getByRole("heading", { level: 1 });
+const barra = pagina.getByRole("navigation", { name: "Secciones" });
+
+test("se va a cualquier sección con el teclado, y el foco llega con ella", async () => {
+  for (const [tecla, seccion] of [
+    ["3", "Biblioteca"],
+    ["0", "Modo Feynman"],
+    [",", "Ajustes"],
+    ["1", "Centro de Control"],
+  ] as const) {
+    await pagina.keyboard.press(`Control+${tecla}`);
+    await expect.poll(() => titulo.textContent()).toBe(seccion);
+    expect(await barra.getByRole("button", { name: seccion }).getAttribute("aria-current")).toBe("page");
+    await expect.poll(() => pagina.evaluate(() => document.activeElement?.id)).toBe("contenido");
+  }
+});
+
+test("AltGr es para escribir: con él ningún atajo se queda la tecla", async () => {
+  const sinTocar = await pagina.evaluate(() =>
+    ["1", "2", "k", "b", ","].every((key) =>
+      document.body.dispatchEvent(
+        new KeyboardEvent("keydown", { key, ctrlKey: true, altKey: true, bubbles: true, cancelable: true }),
+      ),
+    ),
+  );
+  expect(sinTocar).toBe(true);
+  expect(await titulo.textContent()).toBe("Centro de Control");
+});
+
+test("la barra se pliega una vez por pulsación y así se queda al volver a abrir", async () => {
+  const ancho = async () => Math.round((await barra.boundingBox())!.width);
+  await expect.poll(ancho).toBe(268);
+  await pagina.keyboard.down("Control");
+  for (let i = 0; i < 4; i += 1) await pagina.keyboard.down("b"); // las repetidas de mantenerla apretada
+  await pagina.keyboard.up("b");
+  await pagina.keyboard.up("Control");
+  await expect.poll(ancho).toBe(64);
+  await expect.poll(async () => (await orvela.puente.ajustes.todos())["barra_plegada"]).toBe("1");
+  await pagina.reload();
+  await expect.poll(ancho).toBe(64);
+  await barra.getByRole("button", { name: "Desplegar la barra lateral" }).click();
+  await expect.poll(ancho).toBe(268);
+});
+
+test("los ficheros que se sueltan en el Diario no entran, y se dice por qué", async () => {
+  const fichero = join(orvela.datos, "tema 1.txt");
+  writeFileSync(fichero, "hola");
+  await pagina.keyboard.press("Control+8");
+  await expect.poll(() => titulo.textContent()).toBe("Diario");
+  await orvela.soltar(pagina.locator("#contenido"), fichero);
+  await pagina.getByRole("alert").getByText("En el Diario sólo entran fotos").waitFor();
+});
+
+test("lo que se estaba escribiendo al bloquear vuelve al abrir, y bloqueada no queda nada", async () => {
+  const escrito = () =>
+    pagina.evaluate(() => {
+      const borradores = window.borradores!.recoger();
+      document.documentElement.hidden = false; // recogerlos tapa la página
+      return borradores;
+    });
+  await orvela.puente.app.ponerPin({ nuevo: "2468" });
+  await pagina.evaluate(() => window.borradores!.devolver('{"apunte:1":"a medias","diario:2026-03-02":"mío"}'));
+  await orvela.puente.app.bloquear().catch(() => {}); // la ventana se recarga sin llegar a contestar
+  await pagina.getByRole("heading", { name: "ORVELA está bloqueada" }).waitFor();
+
+  const campo = pagina.getByLabel("PIN");
+  expect(await campo.evaluate((campo) => campo === document.activeElement)).toBe(true);
+  await pagina.keyboard.type("x99 99");
+  expect(await campo.inputValue()).toBe("9999");
+  await pagina.keyboard.press("Enter");
+  await pagina.getByRole("alert").getByText("Ese no es tu PIN.").waitFor();
+  expect(await escrito()).toBe("{}");
+
+  await pagina.keyboard.type("2468");
+  await pagina.keyboard.press("Enter");
+  await barra.waitFor();
+  expect(await escrito()).toBe('{"apunte:1":"a medias"}');
+});

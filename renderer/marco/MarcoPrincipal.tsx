@@ -1,0 +1,83 @@
+import { type UIEvent, useCallback, useEffect, useRef, useState } from "react";
+import { AlmacenDeNavegacion } from "../almacenes/index.ts";
+import { AlmacenDelAspecto, PieDeCreditos } from "../kit/index.ts";
+import { BarraLateral } from "./barra/BarraLateral.tsx";
+import { Cabecera } from "./cabecera/Cabecera.tsx";
+import { FranjaDelEjemplo } from "./FranjaDelEjemplo.tsx";
+import estilos from "./MarcoPrincipal.module.css";
+import { TransicionDeSeccion } from "./secciones/TransicionDeSeccion.tsx";
+import { usarGuardaDeModulos } from "./secciones/usarSeccionesVisibles.ts";
+import { usarSueltaDeFicheros } from "./soltar/usarSueltaDeFicheros.ts";
+import { usarArranque } from "./usarArranque.ts";
+import { usarAtajos } from "./usarAtajos.ts";
+import { BarraDeTitulo } from "./ventana/BarraDeTitulo.tsx";
+
+/** La ventana con ORVELA abierta: barra, cabecera y la sección que se mira. */
+export function MarcoPrincipal() {
+  const [buscando, ponerBuscando] = useState(false);
+  const pista = usarSueltaDeFicheros();
+  usarArranque();
+  usarGuardaDeModulos();
+  usarAtajos(() => ponerBuscando(!buscando));
+
+  return (
+    <div className={estilos.marco}>
+      <a className={estilos.salto} href="#contenido">
+        Saltar al contenido
+      </a>
+      <BarraLateral />
+      <div className={estilos.columna}>
+        <Cabecera alBuscar={() => ponerBuscando(true)} />
+        <FranjaDelEjemplo />
+        <Contenido />
+        <PieDeCreditos />
+      </div>
+      <div role="status" className={estilos.pista}>
+        {pista && <p className="flotante">{pista}</p>}
+      </div>
+      <BarraDeTitulo />
+    </div>
+  );
+}
+
+/** A partir de aquí el texto se pierde bajo la cabecera en vez de cortarse en seco. */
+const DESPLAZADO_DESDE = 4;
+
+function Contenido() {
+  const cargado = AlmacenDelAspecto((aspecto) => aspecto.cargado);
+  const seccion = AlmacenDeNavegacion(({ actual }) => actual);
+  const [desplazado, ponerDesplazado] = useState(false);
+  const contenido = useRef<HTMLElement>(null);
+  const primera = useRef(seccion);
+
+  useEffect(() => {
+    if (primera.current === seccion) return;
+    primera.current = seccion;
+    const cuadro = requestAnimationFrame(() => contenido.current?.focus({ preventScroll: true }));
+    return () => cancelAnimationFrame(cuadro);
+  }, [seccion]);
+
+  const alLlegar = useCallback(() => {
+    const { current: hoja } = contenido;
+    if (!hoja) return;
+    hoja.scrollTop = 0;
+    // Un diálogo que se cierra devuelve el foco a un botón que se acaba de ir con su sección.
+    if (document.activeElement === document.body) hoja.focus({ preventScroll: true });
+  }, []);
+
+  return (
+    <main
+      id="contenido"
+      ref={contenido}
+      tabIndex={-1}
+      data-foco-tecnico
+      data-desplazado={desplazado || undefined}
+      className={estilos.contenido}
+      onScroll={({ currentTarget }: UIEvent<HTMLElement>) =>
+        ponerDesplazado(currentTarget.scrollTop > DESPLAZADO_DESDE)
+      }
+    >
+      {cargado && <TransicionDeSeccion alLlegar={alLlegar} />}
+    </main>
+  );
+}

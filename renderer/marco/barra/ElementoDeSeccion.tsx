@@ -1,0 +1,31 @@
+import type { Seccion } from "../../../comun/secciones.ts";
+import { AlmacenDeNavegacion } from "../../almacenes/index.ts";
+import { Icono } from "../../kit/index.ts";
+import { orvela } from "../../puente.ts";
+import { irSinPerderNada } from "../irSinPerderNada.ts";
+import { iconosDeSeccion } from "../secciones/iconosDeSeccion.ts";
+import estilos from "./entradas.module.css";
+
+export function ElementoDeSeccion({ clave, titulo, atajo }: Seccion) {
+  const activo = AlmacenDeNavegacion(({ actual }) => actual === clave);
+  return (
+    <button
+      type="button"
+      className={estilos.entrada}
+      title={titulo}
+      aria-label={titulo}
+      aria-current={activo ? "page" : undefined}
+      aria-keyshortcuts={atajo ? `Meta+${atajo} Control+${atajo}` : undefined}
+      onClick={() => irSinPerderNada(clave)}
+    >
+      <Icono nombre={iconosDeSeccion[clave]} tam={18} />
+      <span className={estilos.titulo}>{titulo}</span>
+      {atajo && (
+        <kbd className={estilos.tecla}>
+          {orvela.entorno.teclaComando}
+          {atajo}
+        </kbd>
+      )}
+    </button>
+  );
+}

@@ -1,0 +1,50 @@
+import { useEffect, useState } from "react";
+import { contarMinutosDeSesion, describirCierreDeSesion, formatearRato } from "../../../comun/duraciones.ts";
+import { AlmacenDeAvisos, AlmacenDeSesion, pedirConAviso, usarTicDeMinuto } from "../../almacenes/index.ts";
+import { Boton } from "../../kit/index.ts";
+import { orvela } from "../../puente.ts";
+import estilos from "./lineas.module.css";
+
+/** El reloj de estudio, mientras corre. */
+export function BarraDeSesion() {
+  const sesion = AlmacenDeSesion((almacen) => almacen.sesion);
+  const [parando, ponerParando] = useState(false);
+  usarTicDeMinuto(sesion?.inicio ?? null);
+
+  useEffect(() => {
+    const { mirar } = AlmacenDeSesion.getState();
+    void mirar();
+    return orvela.sesion.alCambiar(({ aviso }) => {
+      void mirar();
+      if (aviso) AlmacenDeAvisos.getState().mostrar(aviso);
+    });
+  }, []);
+
+  if (!sesion) return null;
+  const rato = formatearRato(contarMinutosDeSesion(sesion.inicio));
+
+  async function parar(): Promise<void> {
+    ponerParando(true);
+    const cierre = await pedirConAviso(AlmacenDeSesion.getState().parar);
+    ponerParando(false);
+    if (cierre) AlmacenDeAvisos.getState().mostrar(describirCierreDeSesion(cierre));
+  }
+
+  return (
+    <div className={estilos.linea}>
+      <span className={estilos.encendido} aria-hidden="true" />
+      <span className={estilos.dos} aria-hidden="true">
+        <span className="cifra">{rato}</span>
+        <span className={estilos.menor}>{sesion.asignatura ?? "Estudiando"}</span>
+      </span>
+      {/* Se puede leer, pero no se anuncia: diría la hora cada minuto a quien intenta estudiar. */}
+      <span role="status" aria-live="off" className="solo-lector">
+        Estudiando desde hace {rato}
+        {sesion.asignatura && `, ${sesion.asignatura}`}
+      </span>
+      <Boton variante="fantasma" tamano="sm" cargando={parando} onClick={() => void parar()}>
+        Parar
+      </Boton>
+    </div>
+  );
+}

@@ -1,0 +1,50 @@
+import { ayudaDeSeccion } from "../../../comun/ayuda/indice.ts";
+import { BotonClaroOscuro, Boton, BotonDeAyuda } from "../../kit/index.ts";
+import { orvela } from "../../puente.ts";
+import { rotularAtajo } from "../rotularAtajo.ts";
+import { usarSeccionActual } from "../secciones/usarSeccionesVisibles.ts";
+import { BarraDeSesion } from "./BarraDeSesion.tsx";
+import estilos from "./Cabecera.module.css";
+import { EstadoDeLaCola } from "./EstadoDeLaCola.tsx";
+import { LineaDeCuentaAtras } from "./LineaDeCuentaAtras.tsx";
+import { SelectorDeCurso } from "./SelectorDeCurso.tsx";
+
+interface Props {
+  readonly alBuscar: () => void;
+}
+
+export function Cabecera({ alBuscar }: Props) {
+  const { clave, titulo, descripcion } = usarSeccionActual();
+  return (
+    <header className={estilos.cabecera} style={{ paddingTop: orvela.entorno.alturaBarraTitulo }}>
+      <div className={estilos.rotulo}>
+        <div className={estilos.linea}>
+          <h1 className={estilos.titulo}>{titulo}</h1>
+          <BotonDeAyuda de={ayudaDeSeccion[clave]} sobre={titulo} />
+        </div>
+        <p className={estilos.descripcion}>{descripcion}</p>
+      </div>
+      <div className={estilos.lineas}>
+        <LineaDeCuentaAtras />
+        <BarraDeSesion />
+        <EstadoDeLaCola />
+      </div>
+      <div className={estilos.botones}>
+        <BotonClaroOscuro />
+        <Boton
+          tamano="sm"
+          icono="buscar"
+          aria-label="Buscar"
+          title="Buscar"
+          aria-keyshortcuts="Meta+K Control+K"
+          onClick={alBuscar}
+        >
+          <span className={estilos.ancho}>
+            Buscar <kbd className={estilos.tecla}>{rotularAtajo("K")}</kbd>
+          </span>
+        </Boton>
+        <SelectorDeCurso />
+      </div>
+    </header>
+  );
+}

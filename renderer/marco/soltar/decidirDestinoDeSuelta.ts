@@ -1,0 +1,20 @@
+import type { ClaveDeSeccion } from "../../../comun/secciones.ts";
+import { type DestinoDeSuelta, fraseDeSoltarEnElDiario } from "../../../comun/soltar.ts";
+
+interface LoQueSeVe {
+  readonly seccion: ClaveDeSeccion;
+  readonly asignaturaDeEstudios: number | null;
+  readonly asignaturaDeFeynman: number | null;
+}
+
+/** Adónde van los ficheros que se sueltan en cada sección. */
+export function decidirDestinoDeSuelta(loQueSeVe: LoQueSeVe): DestinoDeSuelta {
+  const { seccion, asignaturaDeEstudios, asignaturaDeFeynman } = loQueSeVe;
+  if (seccion === "diario") return { que: "nada", frase: fraseDeSoltarEnElDiario };
+  if (seccion === "biblioteca") return { que: "lo-recoge-la-biblioteca" };
+  const asignaturas: Partial<Record<ClaveDeSeccion, number | null>> = {
+    estudios: asignaturaDeEstudios,
+    feynman: asignaturaDeFeynman,
+  };
+  return { que: "a-la-biblioteca", asignaturaId: asignaturas[seccion] ?? null };
+}

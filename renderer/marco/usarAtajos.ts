@@ -1,0 +1,41 @@
+import { useEffect, useEffectEvent } from "react";
+import { secciones } from "../../comun/secciones.ts";
+import { irSinPerderNada } from "./irSinPerderNada.ts";
+import { AlmacenDelAspecto, hayAlgoEncima } from "../kit/index.ts";
+import { esEditable } from "./esEditable.ts";
+
+/** AltGr se anuncia como Ctrl y Alt a la vez en algunos sistemas, y con él se escriben @, #, €, [, ], { y }. */
+const esDeComando = (suceso: KeyboardEvent) =>
+  (suceso.ctrlKey || suceso.metaKey) && !suceso.altKey && !suceso.getModifierState("AltGraph");
+
+export function usarAtajos(alternarBusqueda: () => void): void {
+  const alPulsar = useEffectEvent((suceso: KeyboardEvent) => {
+    if (!esDeComando(suceso)) return;
+    const tecla = suceso.key.toLowerCase();
+    if (tecla === "k") {
+      suceso.preventDefault();
+      if (!suceso.repeat) alternarBusqueda();
+      return;
+    }
+    if (hayAlgoEncima()) return;
+    if (tecla === "b" && !suceso.shiftKey) return alternarBarra(suceso);
+    const seccion = secciones.find(({ atajo }) => atajo === suceso.key);
+    if (seccion) {
+      suceso.preventDefault();
+      irSinPerderNada(seccion.clave);
+    }
+  });
+
+  useEffect(() => {
+    const oir = (suceso: KeyboardEvent) => alPulsar(suceso);
+    window.addEventListener("keydown", oir);
+    return () => window.removeEventListener("keydown", oir);
+  }, []);
+}
+
+function alternarBarra(suceso: KeyboardEvent): void {
+  if (esEditable(suceso.target)) return;
+  suceso.preventDefault();
+  const { barraPlegada, ponerBarraPlegada } = AlmacenDelAspecto.getState();
+  if (!suceso.repeat) void ponerBarraPlegada(!barraPlegada);
+}
