@@ -8,6 +8,12 @@ const { pagina } = orvela;
 const titulo = pagina.getByRole("heading", { level: 1 });
 const barra = pagina.getByRole("navigation", { name: "Secciones" });
 
+/** Espera a que una sección se haya ido y la otra esté en su sitio. */
+const asentarse = () =>
+  expect
+    .poll(() => pagina.evaluate(() => document.querySelector("#contenido")!.getAnimations({ subtree: true }).length))
+    .toBe(0);
+
 test("se va a cualquier sección con el teclado, y el foco llega con ella", async () => {
   for (const [tecla, seccion] of [
     ["3", "Biblioteca"],
@@ -54,6 +60,7 @@ test("los ficheros que se sueltan en el Diario no entran, y se dice por qué", a
   writeFileSync(fichero, "hola");
   await pagina.keyboard.press("Control+8");
   await expect.poll(() => titulo.textContent()).toBe("Diario");
+  await asentarse();
   await orvela.soltar(pagina.locator("#contenido"), fichero);
   await pagina.getByRole("alert").getByText("En el Diario sólo entran fotos").waitFor();
 });
