@@ -1,3 +1,4 @@
+import { registrarAgenda } from "./agenda/index.ts";
 import { registrarApuntes, registrarFuentes } from "./biblioteca/index.ts";
 import { registrarEjemplo, registrarEstudios } from "./cursos/index.ts";
 import { registrarExamenes } from "./examenes/index.ts";
@@ -12,6 +13,7 @@ export const REGISTRADORES: readonly (() => void)[] = [
   registrarFuentes,
   registrarApuntes,
   registrarExamenes,
+  registrarAgenda,
   registrarPerfilYPortada,
   registrarBandeja,
   registrarEjemplo,

@@ -15,6 +15,7 @@ interface Registros {
   readonly fuente: number;
   readonly apunte: number;
   readonly trabajo: number;
+  readonly tarea: number;
 }
 let cerrado: Registros;
 let abierto: Registros;
@@ -30,15 +31,9 @@ async function crear(nombre: string): Promise<Registros> {
   const enlaces = { estudio_id: curso, asignatura_id: asignatura };
   const fuente = crearFuente({ ...enlaces, tipo: "pdf", origen: "manual", titulo: "Programa" });
   const apunte = crearApunte({ ...enlaces, tipo: "resumen", titulo: "Resumen", contenido_md: "Texto" });
-  return {
-    curso,
-    asignatura,
-    tema,
-    nota,
-    fuente,
-    apunte,
-    trabajo: encolarTrabajo("extraer_texto", { fuente_id: fuente }),
-  };
+  const trabajo = encolarTrabajo("extraer_texto", { fuente_id: fuente });
+  const tarea = await orvela.tareas.crear({ titulo: "Leer", asignatura_id: asignatura });
+  return { curso, asignatura, tema, nota, fuente, apunte, trabajo, tarea };
 }
 
 beforeAll(async () => {
@@ -48,6 +43,7 @@ beforeAll(async () => {
 });
 
 const CERRADO = "1.º de ESO está cerrado. Para volver a tocarlo, reábrelo desde el Histórico.";
+const TAREA_AJENA = "Esa tarea no es de este curso.";
 /** Nunca llegan a leerse: que el curso esté cerrado se dice antes. */
 const MAL = { nombre: "", titulo: "" } as const;
 
@@ -97,6 +93,9 @@ const CAMBIAN: Readonly<Record<string, readonly [pedir: () => Promise<unknown>, 
   "trabajos:descartar": [() => orvela.trabajos.descartar(cerrado.trabajo), CERRADO],
   "apuntes:guardar": [() => orvela.apuntes.guardar(cerrado.apunte, { titulo: "Otro" }), CERRADO],
   "apuntes:eliminar": [() => orvela.apuntes.eliminar(cerrado.apunte), CERRADO],
+  "tarea:editar": [() => orvela.tareas.editar(cerrado.tarea, { titulo: "Otra" }), TAREA_AJENA],
+  "tarea:estado": [() => orvela.tareas.estado(cerrado.tarea, "hecha"), TAREA_AJENA],
+  "tarea:borrar": [() => orvela.tareas.borrar(cerrado.tarea), TAREA_AJENA],
 };
 
 /** Leen, o crean algo que no es de ningún curso todavía. Borrar un curso cerrado sí se puede. */
@@ -113,6 +112,8 @@ const NO_CAMBIAN = new Set([
   "asignaturas:obtener",
   "asignaturas:dependencias",
   "asignaturas:colores",
+  "asignaturas:resumen",
+  "asignaturas:prediccion",
   "temas:listar",
   "notas:listar-asignatura",
   "notas:listar-sueltas",
@@ -136,9 +137,14 @@ const NO_CAMBIAN = new Set([
   "examenes:radar",
   "examenes:temario-dominado",
   "preguntas:cuantas",
+  "tareas:listar",
+  "tareas:resumen",
+  "tarea:obtener",
+  "tarea:crear",
 ]);
 
-const TABLAS = "estudios asignaturas temas notas_sueltas calificaciones fuentes apuntes trabajos papelera ajustes";
+const TABLAS =
+  "estudios asignaturas temas notas_sueltas calificaciones fuentes apuntes trabajos tareas papelera ajustes";
 const foto = () => TABLAS.split(" ").map((tabla) => consultarTodas(`SELECT * FROM ${tabla}`));
 
 test("un curso cerrado no se toca por ningún canal, y cada uno dice por qué", async () => {
@@ -150,7 +156,7 @@ test("un curso cerrado no se toca por ningún canal, y cada uno dice por qué", 
 });
 
 test("ningún canal de lo que es de un curso se queda sin mirar", () => {
-  const dominios = /^(?:estudios|asignaturas|temas|notas|fuentes|trabajos|apuntes|examenes|preguntas):/;
+  const dominios = /^(?:estudios|asignaturas|temas|notas|fuentes|trabajos|apuntes|examenes|preguntas|tareas?):/;
   const sinMirar = canalesAtendidos().filter(
     (canal) => dominios.test(canal) && !(canal in CAMBIAN) && !NO_CAMBIAN.has(canal),
   );
@@ -177,4 +183,5 @@ test("lo de un curso no se cuelga de otro", async () => {
     [orvela.temas.crear(999, { titulo: "x" }), "Eso ya no existe. Se ha borrado, aquí o desde otro sitio."],
   ];
   for (const [pedido, frase] of casos) await expect(pedido).rejects.toThrow(frase);
+  expect(await orvela.tareas.obtener(cerrado.tarea)).toBeNull();
 });

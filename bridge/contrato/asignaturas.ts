@@ -89,6 +89,80 @@ export interface DependenciasDeAsignatura {
   readonly examenes: number;
 }
 
+interface Banda {
+  readonly desde: number;
+  readonly hasta: number;
+}
+
+/** La nota que probablemente salga en el próximo examen, y de dónde se saca. */
+export interface PrediccionDeNota extends Banda {
+  readonly examenes: number;
+  readonly media: number;
+  readonly probable: number;
+  /** La banda es tan ancha que apenas dice nada. */
+  readonly demasiadoAncho: boolean;
+  /** Lo que dirían las notas solas, sin mirar el temario ni el olvido. */
+  readonly soloExamenes: Banda;
+  readonly cobertura: { readonly temas: number; readonly cubiertos: number; readonly parte: number } | null;
+  readonly retencion: RetencionEnElExamen | null;
+  /** Frases para el estudiante: qué se ha tenido en cuenta, y qué falta para afinar más. */
+  readonly desglose: readonly string[];
+  readonly faltan: readonly string[];
+}
+
+export interface RetencionEnElExamen {
+  readonly tarjetas: number;
+  readonly hoy: number;
+  readonly enElExamen: number;
+  readonly factor: number;
+  readonly fecha: string;
+  readonly dias: number;
+}
+
+/** Lo contestado y lo que hay en el repaso de un tema. */
+export interface RespuestasDelTema {
+  readonly tema_id: number;
+  readonly respuestas: number;
+  readonly aciertos: number;
+  readonly porcentaje: number | null;
+  readonly tarjetas: number;
+  readonly tarjetasHoy: number;
+}
+
+export interface ProximaFecha {
+  readonly que: "examen" | "entrega" | "tarea";
+  readonly id: number;
+  readonly titulo: string;
+  readonly cuando: string;
+  readonly todoElDia: boolean;
+}
+
+export interface SituacionDeAsignatura {
+  readonly cursoCerrado: boolean;
+  readonly prediccion: PrediccionDeNota | null;
+  readonly examenesParaLaNota: number;
+  readonly horas: { readonly minutos: number; readonly minutosSemana: number; readonly sesiones: number } | null;
+  readonly tarjetas: { readonly vivas: number; readonly vencenHoy: number; readonly nuevas: number } | null;
+  /** Nada en un curso cerrado. */
+  readonly proximos: readonly ProximaFecha[] | null;
+  readonly masProximos: number;
+  readonly temario: readonly RespuestasDelTema[];
+  readonly flojos: readonly {
+    readonly tema_id: number;
+    readonly titulo: string;
+    readonly porcentaje: number;
+    readonly respuestas: number;
+  }[];
+  readonly temasSinBase: number;
+  readonly ultimoMaterial: {
+    readonly id: number;
+    readonly titulo: string;
+    readonly tipo: string;
+    readonly estado: string;
+    readonly fecha: string;
+  } | null;
+}
+
 export const NOTA_MINIMA_DE_SIEMPRE = 5;
 
 const CAMPOS_DE_ASIGNATURA = {
@@ -151,11 +225,16 @@ export const asignaturas = {
     exigirId("Asignatura"),
   ),
   colores: canal<() => RanuraDeColor[]>("asignaturas:colores"),
-  prediccion: porConstruir("asignaturas:prediccion"),
+  /** Sin fecha, para el próximo examen del calendario; nada hasta que haya tres notas. */
+  prediccion: canal<(asignatura: number, fecha?: string | null) => PrediccionDeNota | null>(
+    "asignaturas:prediccion",
+    exigirId("Asignatura"),
+    leerTextoOpcional(40, "Fecha del examen"),
+  ),
   prevision: porConstruir("asignaturas:prevision"),
   estimarPrevision: porConstruir("asignaturas:estimar-prevision"),
   prever: porConstruir("asignaturas:prever"),
   previsionSola: porConstruir("asignaturas:prevision-sola"),
   previsionesSolas: porConstruir("asignaturas:previsiones-solas"),
-  resumen: porConstruir("asignaturas:resumen"),
+  resumen: canal<(asignatura: number) => SituacionDeAsignatura | null>("asignaturas:resumen", exigirId("Asignatura")),
 };

@@ -1,13 +1,99 @@
-import { porConstruir } from "../canal.ts";
+import { ErrorDeUso } from "../../comun/errores.ts";
+import { canal, type Lector, porConstruir } from "../canal.ts";
+import {
+  conDefecto,
+  exigirEntero,
+  exigirId,
+  exigirTexto,
+  leerCambios,
+  leerFechaDeAgendaOpcional,
+  leerFicha,
+  leerIdOpcional,
+  leerTextoOpcional,
+  LIMITES_DE_ENTRADA,
+  opcional,
+} from "../comprobadores.ts";
+
+export const ESTADOS_DE_TAREA = ["pendiente", "en_curso", "hecha", "descartada"] as const;
+export type EstadoDeTarea = (typeof ESTADOS_DE_TAREA)[number];
+
+/** Las de hoy y las de la semana llevan también las vencidas. */
+const FILTROS_DE_TAREAS = ["hoy", "semana", "pendientes", "todas"] as const;
+export type FiltroDeTareas = (typeof FILTROS_DE_TAREAS)[number];
+
+export interface Tarea {
+  readonly id: number;
+  readonly asignatura_id: number | null;
+  readonly estudio_id: number | null;
+  readonly evento_id: number | null;
+  readonly titulo: string;
+  readonly detalle: string | null;
+  readonly vence_en: string | null;
+  /** 1 alta, 2 normal, 3 baja. */
+  readonly prioridad: 1 | 2 | 3;
+  readonly estado: EstadoDeTarea;
+  readonly minutos_estimados: number | null;
+  readonly origen: "a_mano" | "ia" | "calendario" | "aviso";
+  readonly completada_en: string | null;
+  readonly creado_en: string;
+  readonly asignatura_nombre: string | null;
+  readonly asignatura_color: string | null;
+}
+
+export interface TareaNueva {
+  readonly titulo: string;
+  readonly detalle?: string | null;
+  readonly vence_en?: string | null;
+  readonly prioridad?: number;
+  readonly minutos_estimados?: number | null;
+  readonly asignatura_id?: number | null;
+}
+
+export interface CuentasDeTareas {
+  readonly pendientes: number;
+  readonly hoy: number;
+  readonly vencidas: number;
+  readonly hechasHoy: number;
+}
+
+const unoDe =
+  <T extends string>(valores: readonly T[], frase: string): Lector<T> =>
+  (valor) => {
+    const elegido = valores.find((uno) => uno === valor);
+    if (elegido === undefined) throw new ErrorDeUso(frase);
+    return elegido;
+  };
+
+const CAMPOS_DE_TAREA = {
+  titulo: exigirTexto(LIMITES_DE_ENTRADA.corto, "Título"),
+  detalle: leerTextoOpcional(4000, "Detalle"),
+  vence_en: leerFechaDeAgendaOpcional("Vencimiento"),
+  prioridad: conDefecto(exigirEntero(1, 3, "Prioridad"), 2),
+  minutos_estimados: opcional(exigirEntero(1, 1440, "Minutos")),
+  asignatura_id: leerIdOpcional("Asignatura"),
+};
 
 export const tareas = {
-  listar: porConstruir("tareas:listar"),
-  resumen: porConstruir("tareas:resumen"),
-  obtener: porConstruir("tarea:obtener"),
-  crear: porConstruir("tarea:crear"),
-  editar: porConstruir("tarea:editar"),
-  estado: porConstruir("tarea:estado"),
-  borrar: porConstruir("tarea:borrar"),
+  /** Las del curso activo: primero lo pendiente, por fecha y prioridad. */
+  listar: canal<(filtro?: FiltroDeTareas, asignatura?: number | null) => Tarea[]>(
+    "tareas:listar",
+    conDefecto(unoDe(FILTROS_DE_TAREAS, "Ese filtro de tareas no existe."), "pendientes"),
+    leerIdOpcional("Asignatura"),
+  ),
+  resumen: canal<() => CuentasDeTareas>("tareas:resumen"),
+  obtener: canal<(tarea: number) => Tarea | null>("tarea:obtener", exigirId("Tarea")),
+  crear: canal<(tarea: TareaNueva) => number>("tarea:crear", leerFicha("Tarea", CAMPOS_DE_TAREA)),
+  editar: canal<(tarea: number, cambios: Partial<TareaNueva>) => void>(
+    "tarea:editar",
+    exigirId("Tarea"),
+    leerCambios("Cambios", CAMPOS_DE_TAREA),
+  ),
+  estado: canal<(tarea: number, estado: EstadoDeTarea) => void>(
+    "tarea:estado",
+    exigirId("Tarea"),
+    unoDe(ESTADOS_DE_TAREA, "Ese estado de tarea no existe."),
+  ),
+  borrar: canal<(tarea: number) => void>("tarea:borrar", exigirId("Tarea")),
   bloquear: porConstruir("tarea:bloquear"),
   propuestas: porConstruir("tareas:propuestas"),
   aceptarPropuesta: porConstruir("tarea:aceptar-propuesta"),

@@ -1,27 +1,78 @@
+import type {
+  CuentasDeTareas,
+  EstadoDeTarea,
+  FiltroDeTareas,
+  Tarea,
+  TareaNueva,
+} from "../../bridge/contrato/tareas.ts";
 import { ErrorDeUso } from "../../comun/errores.ts";
-import { ejecutar, normalizarValor } from "../datos/index.ts";
+import { diaSiguiente, hoy } from "../../comun/fechas.ts";
+import { actualizarCampos, consultarTodas, consultarUna, ejecutar, normalizarValor } from "../datos/index.ts";
 
 const LARGO_DEL_TITULO = 200;
 const NORMAL = 2;
+const CAMPOS = ["titulo", "detalle", "vence_en", "prioridad", "minutos_estimados", "asignatura_id"];
 
-export interface TareaNueva {
-  readonly titulo: string;
-  readonly vence_en?: string | null;
-  readonly detalle?: string | null;
-  /** 1 alta, 2 normal, 3 baja. */
-  readonly prioridad?: number;
-  readonly minutos_estimados?: number | null;
-  readonly asignatura_id?: number | null;
-  readonly estudio_id?: number | null;
-  readonly origen?: "a_mano" | "ia" | "calendario" | "aviso";
+const TAREA = `SELECT t.*, a.nombre AS asignatura_nombre, a.color AS asignatura_color
+  FROM tareas t LEFT JOIN asignaturas a ON a.id = t.asignatura_id`;
+const EN_ORDEN = `ORDER BY CASE t.estado WHEN 'hecha' THEN 1 WHEN 'descartada' THEN 2 ELSE 0 END,
+  t.vence_en IS NULL, t.vence_en, t.prioridad, t.id`;
+const PENDIENTE = "t.estado IN ('pendiente', 'en_curso')";
+
+/** El día de dentro de `dias` días. */
+function diaDentroDe(dias: number, ahora: Date): string {
+  let dia = hoy(ahora);
+  for (let i = 0; i < dias; i++) dia = diaSiguiente(dia);
+  return dia;
 }
 
-export function crearTarea(tarea: TareaNueva): number {
+/** Las de hoy y las de la semana llevan también lo vencido: sigue siendo para hoy. */
+export function listarTareas(
+  curso: number,
+  filtro: FiltroDeTareas = "pendientes",
+  asignatura: number | null = null,
+  ahora = new Date(),
+): Tarea[] {
+  const antesDe = { hoy: diaDentroDe(1, ahora), semana: diaDentroDe(7, ahora), pendientes: null, todas: null }[filtro];
+  return consultarTodas<Tarea>(
+    `${TAREA} WHERE t.estudio_id = @curso AND (@asignatura IS NULL OR t.asignatura_id = @asignatura)
+       AND (@antesDe IS NULL OR t.vence_en < @antesDe) ${filtro === "todas" ? "" : `AND ${PENDIENTE}`}
+     ${EN_ORDEN} LIMIT 500`,
+    { curso, asignatura, antesDe },
+  );
+}
+
+/** Lo que vence en los próximos días, con lo vencido y lo que ya se ha hecho hoy. */
+export const tareasProximas = (curso: number, dias: number, ahora = new Date()): Tarea[] =>
+  consultarTodas<Tarea>(
+    `${TAREA} WHERE t.estudio_id = ? AND t.vence_en < ?
+       AND (${PENDIENTE} OR (t.estado = 'hecha' AND substr(t.completada_en, 1, 10) = ?)) ${EN_ORDEN} LIMIT 200`,
+    curso,
+    diaDentroDe(dias + 1, ahora),
+    hoy(ahora),
+  );
+
+export const contarTareas = (curso: number, ahora = new Date()): CuentasDeTareas =>
+  consultarUna<CuentasDeTareas>(
+    `SELECT COUNT(*) FILTER (WHERE ${PENDIENTE}) AS pendientes,
+       COUNT(*) FILTER (WHERE ${PENDIENTE} AND t.vence_en < @manana) AS hoy,
+       COUNT(*) FILTER (WHERE ${PENDIENTE} AND t.vence_en < @dia) AS vencidas,
+       COUNT(*) FILTER (WHERE t.estado = 'hecha' AND substr(t.completada_en, 1, 10) = @dia) AS hechasHoy
+     FROM tareas t WHERE t.estudio_id = @curso`,
+    { curso, dia: hoy(ahora), manana: diaDentroDe(1, ahora) },
+  )!;
+
+export const obtenerTarea = (id: number): Tarea | null => consultarUna<Tarea>(`${TAREA} WHERE t.id = ?`, id);
+
+interface TareaDeAlguien extends TareaNueva {
+  readonly estudio_id?: number | null;
+  readonly origen?: Tarea["origen"];
+}
+
+export function crearTarea(tarea: TareaDeAlguien): number {
   const titulo = tarea.titulo.trim();
   if (titulo === "") throw new ErrorDeUso("A la tarea le falta el título.");
-  if (tarea.vence_en && !/^\d{4}-\d{2}-\d{2}/.test(tarea.vence_en)) {
-    throw new ErrorDeUso("Esa fecha de vencimiento no la entiendo.");
-  }
+  exigirFecha(tarea.vence_en);
   return ejecutar(
     `INSERT INTO tareas (titulo, vence_en, detalle, prioridad, minutos_estimados, asignatura_id, estudio_id, origen)
      VALUES (?, ?, ?, ?, ?, ?, ?, ?)`,
@@ -35,3 +86,18 @@ export function crearTarea(tarea: TareaNueva): number {
     tarea.origen ?? "a_mano",
   ).id;
 }
+
+export function editarTarea(id: number, cambios: Partial<TareaNueva>): void {
+  exigirFecha(cambios.vence_en);
+  actualizarCampos("tareas", id, cambios, CAMPOS);
+}
+
+function exigirFecha(fecha: string | null | undefined): void {
+  if (fecha && !/^\d{4}-\d{2}-\d{2}/.test(fecha)) throw new ErrorDeUso("Esa fecha de vencimiento no la entiendo.");
+}
+
+/** Cuándo se completó lo apunta la base. */
+export const ponerEstadoDeTarea = (id: number, estado: EstadoDeTarea): void =>
+  void ejecutar("UPDATE tareas SET estado = ? WHERE id = ?", estado, id);
+
+export const borrarTarea = (id: number): void => void ejecutar("DELETE FROM tareas WHERE id = ?", id);

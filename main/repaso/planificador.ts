@@ -71,3 +71,15 @@ const convertirDesdeFsrs = (tarjeta: Card): CamposFsrs => ({
   dias_programados: tarjeta.scheduled_days,
   dias_transcurridos: tarjeta.elapsed_days,
 });
+
+/** De 0 a 1, lo probable que es acordarse en ese momento; nada si la tarjeta no se ha estrenado. */
+export function probabilidadDeRecordar(
+  { estado, estabilidad, ultimo_repaso }: Pick<CamposFsrs, "estado" | "estabilidad" | "ultimo_repaso">,
+  momento: Date,
+): number | null {
+  const repasada = Date.parse(ultimo_repaso ?? "");
+  if (estado === "nueva" || !estabilidad || estabilidad < 0 || Number.isNaN(repasada)) return null;
+  const dias = Math.max(0, (momento.getTime() - repasada) / 86_400_000);
+  const recuerdo = planificador.forgetting_curve(dias, estabilidad);
+  return Number.isFinite(recuerdo) ? Math.min(1, Math.max(0, recuerdo)) : null;
+}

@@ -1,0 +1,118 @@
+import { beforeAll, expect, test } from "vitest";
+import { nucleoDePrueba } from "../../pruebas/nucleoDePrueba.ts";
+import { crearEvento } from "../agenda/index.ts";
+import { ejecutar } from "../datos/index.ts";
+import { ajustarPrediccion, prediccionDeNota } from "./predecirNota.ts";
+import { resumenDeAsignatura } from "./resumenDeAsignatura.ts";
+
+const orvela = nucleoDePrueba();
+const AHORA = new Date(2026, 4, 10, 12);
+let curso = 0;
+let fisica = 0;
+
+beforeAll(async () => {
+  curso = await orvela.estudios.crear({
+    nombre: "Curso",
+    asignaturas: [
+      { nombre: "Física", temario: ["Luz", "Ondas", "Calor", "Óptica"].map((titulo) => ({ titulo, nivel: 0 })) },
+    ],
+  });
+  fisica = (await orvela.asignaturas.listar(curso))[0]!.id;
+});
+
+const examen = (nota: number, tema: number | null = null, correctas: readonly number[] = []) => {
+  const { id } = ejecutar(
+    `INSERT INTO examenes (asignatura_id, titulo, modo, n_preguntas, estado, nota, terminado_en)
+     VALUES (?, 'x', 'examen', 8, 'corregido', ?, '2026-04-01 10:00:00')`,
+    fisica,
+    nota,
+  );
+  for (const correcta of correctas) {
+    ejecutar("INSERT INTO respuestas (examen_id, tema_id_snapshot, correcta) VALUES (?, ?, ?)", id, tema, correcta);
+  }
+};
+
+test("la banda sale de las notas, y el temario sin tocar y el olvido la bajan", () => {
+  expect(ajustarPrediccion([6, 7, 8], 1, 1)).toMatchObject({
+    media: 7,
+    probable: 7,
+    desde: 2,
+    hasta: 10,
+    demasiadoAncho: true,
+  });
+  expect(ajustarPrediccion([8, 8, 8], 0.75, 1)).toMatchObject({ media: 8, probable: 7, desde: 6, hasta: 8 });
+  expect(ajustarPrediccion([8, 8, 8], 0.5, 0.5)).toMatchObject({ trasElTemario: 6, probable: 4.5, desde: 2 });
+});
+
+test("la nota probable se explica, y dice qué le falta para afinar", async () => {
+  examen(8);
+  examen(8);
+  expect(prediccionDeNota(fisica, AHORA)).toBeNull();
+  const temas = (await orvela.temas.listar(fisica)).map(({ id }) => id);
+  examen(8, temas[0], [1, 1, 1, 0]);
+  examen(8, temas[1], [1, 0, 0, 0]);
+  examen(8, temas[2], [1]);
+
+  const prediccion = prediccionDeNota(fisica, AHORA)!;
+  expect(prediccion).toMatchObject({
+    examenes: 5,
+    probable: 7,
+    cobertura: { temas: 4, cubiertos: 3 },
+    retencion: null,
+  });
+  expect(prediccion.desglose[1]).toContain("uno no tiene ninguna respuesta corregida");
+  expect(prediccion.desglose.at(-1)).toBe("En total: de un 8,0 a un 7,0.");
+  expect(prediccion.faltan[0]).toContain("apúntalo y la nota lo tendrá en cuenta");
+
+  crearEvento({ titulo: "Final", tipo: "examen", inicio: "2026-05-20", todo_el_dia: true, asignatura_id: fisica });
+  expect(prediccionDeNota(fisica, AHORA)!.faltan[0]).toContain("hacen falta 10 tarjetas repasadas");
+  for (let i = 0; i < 10; i++) {
+    ejecutar(
+      `INSERT INTO tarjetas (asignatura_id, tema_id, anverso, reverso, estado, estabilidad, ultimo_repaso, vence_en)
+       VALUES (?, ?, 'a', 'b', 'repaso', 5, '2026-05-08T10:00:00.000Z', '2026-05-13T10:00:00.000Z')`,
+      fisica,
+      temas[0],
+    );
+  }
+  const conOlvido = prediccionDeNota(fisica, AHORA)!;
+  expect(conOlvido.retencion).toMatchObject({ tarjetas: 10, dias: 10 });
+  expect(conOlvido.retencion!.enElExamen).toBeLessThan(conOlvido.retencion!.hoy);
+  expect(conOlvido.probable).toBeLessThan(7);
+  expect(conOlvido.desglose[2]).toContain("(dentro de 10 días)");
+
+  const casos = [
+    ["mañana", "Esa fecha de examen no se entiende."],
+    ["2020-01-01", "Ese examen ya ha pasado: la nota probable es del que viene."],
+  ] as const;
+  for (const [fecha, frase] of casos) await expect(orvela.asignaturas.prediccion(fisica, fecha)).rejects.toThrow(frase);
+});
+
+test("el resumen junta lo que hay de la asignatura y lo que viene", async () => {
+  for (let i = 1; i <= 5; i++)
+    await orvela.tareas.crear({ titulo: `T${i}`, asignatura_id: fisica, vence_en: `2026-05-1${i}` });
+  await orvela.tareas.crear({ titulo: "Muy vieja", asignatura_id: fisica, vence_en: "2026-01-01" });
+  const resumen = resumenDeAsignatura(fisica, AHORA)!;
+  expect(resumen).toMatchObject({
+    cursoCerrado: false,
+    examenesParaLaNota: 5,
+    horas: null,
+    masProximos: 1,
+    temasSinBase: 1,
+  });
+  expect(resumen.proximos!.map(({ que, titulo }) => `${que} ${titulo}`)).toEqual([
+    "tarea T1",
+    "tarea T2",
+    "tarea T3",
+    "tarea T4",
+    "examen Final",
+  ]);
+  expect(resumen.flojos.map(({ titulo, porcentaje }) => [titulo, porcentaje])).toEqual([
+    ["Ondas", 0.25],
+    ["Luz", 0.75],
+  ]);
+  expect(resumen.temario[0]).toMatchObject({ respuestas: 4, aciertos: 3, tarjetas: 10, tarjetasHoy: 0 });
+  expect(resumenDeAsignatura(999, AHORA)).toBeNull();
+
+  await orvela.estudios.cerrar(curso);
+  expect(resumenDeAsignatura(fisica, AHORA)).toMatchObject({ cursoCerrado: true, proximos: null });
+});
