@@ -1,0 +1,2 @@
+export { DialogoDeBusqueda } from "./DialogoDeBusqueda.tsx";
+export { TrozoMarcado } from "./TrozoMarcado.tsx";

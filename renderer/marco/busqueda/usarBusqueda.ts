@@ -1,0 +1,44 @@
+import { useEffect, useState } from "react";
+import type { RespuestaDeBusqueda } from "../../../bridge/contrato/busqueda.ts";
+import { pedirConAviso } from "../../almacenes/index.ts";
+import { orvela } from "../../puente.ts";
+
+const ESPERA_TRAS_TECLEAR = 160;
+export const LARGO_MINIMO = 2;
+
+interface Busqueda {
+  readonly consulta: string;
+  readonly respuesta: RespuestaDeBusqueda | null;
+}
+
+/** Busca en el material mientras se escribe. Lo que llega de una consulta anterior no cuenta. */
+export function usarBusqueda(consulta: string) {
+  const buscado = consulta.trim();
+  const sirve = buscado.length >= LARGO_MINIMO;
+  const [intento, ponerIntento] = useState(0);
+  const [ultima, ponerUltima] = useState<Busqueda>({ consulta: "", respuesta: null });
+
+  useEffect(() => {
+    if (!sirve) return;
+    let vigente = true;
+    const espera = setTimeout(async () => {
+      const respuesta = (await pedirConAviso(() => orvela.busqueda.buscar(buscado))) ?? null;
+      if (vigente) ponerUltima({ consulta: buscado, respuesta });
+    }, ESPERA_TRAS_TECLEAR);
+    return () => {
+      vigente = false;
+      clearTimeout(espera);
+    };
+  }, [buscado, sirve, intento]);
+
+  const contestada = sirve && ultima.consulta === buscado;
+  return {
+    buscando: sirve && !contestada,
+    haFallado: contestada && ultima.respuesta === null,
+    respuesta: contestada ? ultima.respuesta : null,
+    reintentar: () => {
+      ponerUltima({ consulta: "", respuesta: null });
+      ponerIntento(intento + 1);
+    },
+  };
+}
