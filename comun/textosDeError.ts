@@ -43,10 +43,14 @@ const buscarCausa = (causas: readonly (readonly [RegExp, string])[], mensaje: st
 /** Por qué no se han podido abrir los datos, con el detalle técnico para quien ayude al estudiante. */
 export function textoDeErrorConDetalle(fallo: unknown): string {
   if (fallo instanceof ErrorDeUso) return fallo.detalle ? conDetalle(fallo.message, fallo.detalle) : fallo.message;
-  const mensaje = mensajeDe(fallo);
-  const frase = buscarCausa(CAUSAS_AL_ABRIR, mensaje) ?? "Algo ha fallado al abrir los datos, y no se ha tocado nada.";
-  return conDetalle(frase, mensaje);
+  return conDetalle(
+    causaAlAbrir(fallo) ?? "Algo ha fallado al abrir los datos, y no se ha tocado nada.",
+    mensajeDe(fallo),
+  );
 }
+
+/** La frase de un fallo del disco o del fichero, si se reconoce por su mensaje. */
+export const causaAlAbrir = (fallo: unknown): string | undefined => buscarCausa(CAUSAS_AL_ABRIR, mensajeDe(fallo));
 
 const conDetalle = (frase: string, detalle: string) => `${frase}\n\nDetalle técnico, para quien te ayude: ${detalle}`;
 

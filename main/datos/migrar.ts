@@ -1,6 +1,7 @@
 import type { Database } from "better-sqlite3";
 import { ErrorDeUso } from "../../comun/errores.ts";
 import { normalizarNombre } from "../../comun/textos.ts";
+import { causaAlAbrir } from "../../comun/textosDeError.ts";
 import { hacerCopiaVerificada, podarCopias } from "./copias.ts";
 import { LISTA_DE_MIGRACIONES, VERSION_DEL_ESQUEMA } from "./migraciones/lista.ts";
 import type { Migracion } from "./migraciones/migracion.ts";
@@ -23,30 +24,38 @@ export function rechazarSiEsMasNueva(base: Database): void {
 
 /** Pone el esquema al día. Antes de cambiar nada hay una copia comprobada de todo lo que había. */
 export function aplicarMigraciones(base: Database, carpeta: string, lista = LISTA_DE_MIGRACIONES): void {
-  base.exec(`CREATE TABLE IF NOT EXISTS migraciones (
-    version     INTEGER PRIMARY KEY,
-    nombre      TEXT NOT NULL,
-    aplicada_en TEXT NOT NULL DEFAULT (datetime('now'))
-  )`);
   const aplicadas = leerAplicadas(base);
   const pendientes = lista.filter(({ version }) => !aplicadas.has(version));
   if (pendientes.length === 0) return;
 
+  // Si otro programa está escribiendo se sabe aquí, antes de copiar nada.
+  enTransaccion(base, () => base.exec(REGISTRO));
   const copia = hacerCopiaVerificada(base, carpeta, Math.max(0, ...aplicadas));
   console.log(`[bd] copia previa comprobada: ${copia}`);
   for (const migracion of pendientes) {
     try {
       aplicarMigracion(base, migracion);
     } catch (fallo) {
-      throw new ErrorDeUso(
-        `ORVELA no ha podido terminar de actualizar tus datos: ha fallado el paso «${migracion.nombre}». ` +
-          `Tienes una copia de cómo estaban antes de empezar en ${copia}`,
-        fallo instanceof Error ? fallo.message : String(fallo),
-      );
+      throw explicarFallo(migracion, copia, fallo);
     }
     console.log(`[bd] migración aplicada: ${migracion.nombre}`);
   }
   podarCopias(carpeta);
+}
+
+const REGISTRO = `CREATE TABLE IF NOT EXISTS migraciones (
+  version     INTEGER PRIMARY KEY,
+  nombre      TEXT NOT NULL,
+  aplicada_en TEXT NOT NULL DEFAULT (datetime('now'))
+)`;
+
+function explicarFallo({ nombre }: Migracion, copia: string, fallo: unknown): ErrorDeUso {
+  const frases = [
+    `ORVELA no ha podido terminar de actualizar tus datos: ha fallado el paso «${nombre}».`,
+    causaAlAbrir(fallo),
+    `No has perdido nada: lo que había antes de empezar está en ${copia}`,
+  ];
+  return new ErrorDeUso(frases.filter(Boolean).join(" "), fallo instanceof Error ? fallo.message : String(fallo));
 }
 
 export function aplicarMigracion(base: Database, { version, nombre, sql, reconstruyeTablas }: Migracion): void {
