@@ -1,9 +1,15 @@
 import type { NotaFinal } from "../../bridge/contrato/estudios.ts";
 import { ErrorDeUso } from "../../comun/errores.ts";
+import { mediaDeNotas } from "../../comun/numeros.ts";
 import { consultarUna, ejecutar } from "../datos/index.ts";
 import { cursoDeAsignatura } from "./guardas.ts";
 
-export const redondear = (nota: number): number => Math.round(nota * 100) / 100;
+const redondear = (nota: number): number => Math.round(nota * 100) / 100;
+
+export function mediaRedonda(notas: readonly { readonly nota: number }[]): number | null {
+  const media = mediaDeNotas(notas);
+  return media === null ? null : redondear(media);
+}
 
 /** Manda la última que se apuntó, aunque lo último fuera quitarla. */
 export function notaFinal(asignatura: number): number | null {

@@ -6,8 +6,9 @@ import {
   type ResumenDelCurso,
 } from "../../bridge/contrato/estudios.ts";
 import { actualizarCampos, consultarTodas, consultarUna } from "../datos/index.ts";
+import { mediaRedonda } from "./calificaciones.ts";
 import { cursoActivo } from "./cursoActivo.ts";
-import { balanceDelCurso, mediaDeNotas } from "./informeDeCierre.ts";
+import { balanceDelCurso } from "./informeDeCierre.ts";
 
 const CAMPOS = [
   "centro_id",
@@ -62,8 +63,8 @@ export function resumenDelCurso(id: number): ResumenDelCurso {
     { id },
   )!;
   const detalle = balanceDelCurso(id);
-  const notas = detalle.asignaturas.flatMap(({ nota }) => (nota === null ? [] : [nota]));
-  return { ...cuentas, nota_media: mediaDeNotas(notas), detalle };
+  const notas = detalle.asignaturas.flatMap(({ nota }) => (nota === null ? [] : [{ nota }]));
+  return { ...cuentas, nota_media: mediaRedonda(notas), detalle };
 }
 
 /** Lo que hay que contar antes de borrar un curso. */

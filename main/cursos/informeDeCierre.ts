@@ -3,7 +3,7 @@ import { ESTABILIDAD_MADURA, notasEnLaGrafica, RESPUESTAS_PARA_DOMINIO } from ".
 import { consultarTodas, consultarUna } from "../datos/index.ts";
 import { PREGUNTA_EN_EL_BANCO } from "../examenes/index.ts";
 import { asignaturasDelCurso } from "./asignaturas.ts";
-import { notaFinal, redondear } from "./calificaciones.ts";
+import { mediaRedonda, notaFinal } from "./calificaciones.ts";
 
 const TITULOS_DE_METAS = 10;
 
@@ -83,11 +83,8 @@ const de = <F extends Cuentas>(filas: readonly F[], asignatura: number | null) =
 const sumar = <C extends string>(filas: readonly Readonly<Record<C, number>>[], campo: C) =>
   filas.reduce((suma, fila) => suma + fila[campo], 0);
 
-export const mediaDeNotas = (notas: readonly number[]): number | null =>
-  notas.length === 0 ? null : redondear(notas.reduce((suma, nota) => suma + nota, 0) / notas.length);
-
 function notaDeLaAsignatura(final: number | null, examenes: readonly NotaDeExamen[]) {
-  const mediaDeExamenes = mediaDeNotas(examenes.map(({ nota }) => nota));
+  const mediaDeExamenes = mediaRedonda(examenes);
   const origen = final !== null ? "final" : mediaDeExamenes !== null ? "examenes" : null;
   return { origen, nota: final ?? mediaDeExamenes, examenes: examenes.length, mediaDeExamenes } as const;
 }
