@@ -1,4 +1,4 @@
-import "./puenteDeMentira.ts";
+import { nucleoDeMentira, traerDelCurso } from "./puenteDeMentira.ts";
 import { useRef, useState } from "react";
 import { createRoot } from "react-dom/client";
 import "../../renderer/kit/estilos/index.css";
@@ -16,7 +16,7 @@ import {
   Creditos,
   Dialogo,
   EsferaDeReloj,
-  Esqueleto,
+  EstadoDeCarga,
   Icono,
   Insignia,
   Interruptor,
@@ -32,13 +32,17 @@ import {
   SelectorDeReloj,
   TarjetaDeOpcion,
   usarBrillo,
+  usarCarga,
   Vacio,
 } from "../../renderer/kit/index.ts";
-import { AlmacenDeAvisos } from "../../renderer/almacenes/avisos.ts";
+import { AlmacenDeAvisos, AlmacenDelCurso } from "../../renderer/almacenes/index.ts";
 import estilos from "./galeria.module.css";
 
-// La página se mira con `npm run galeria`; ?tema=oliva-oscuro y los demás atributos de la raíz se ponen en la dirección.
+// Los atributos de la raíz se ponen en la dirección: ?tema=oliva-oscuro&densidad=amplia
 for (const [nombre, valor] of new URLSearchParams(location.search)) document.documentElement.dataset[nombre] = valor;
+
+// Las pruebas manejan desde fuera el núcleo y el aspecto.
+Object.assign(window, { nucleoDeMentira, AlmacenDelAspecto, AlmacenDelCurso });
 
 const nombres = Object.keys(CONJUNTO_DE_ICONOS) as NombreDeIcono[];
 
@@ -252,6 +256,7 @@ function Capas() {
 function Aspecto() {
   const brillo = usarBrillo();
   const [reloj, ponerReloj] = useState(false);
+  const [idas, ponerIdas] = useState(0);
   const ancla = useRef<HTMLButtonElement>(null);
   const { aspecto, paleta, ponerAmbiente } = AlmacenDelAspecto();
   const puesto = reconocerAmbiente({ ...aspecto, tema_paleta: paleta });
@@ -299,7 +304,7 @@ function Aspecto() {
             onClick={() =>
               AlmacenDeAvisos.getState().mostrar("Tres ficheros dentro. Han ido a tu curso.", "hecho", {
                 etiqueta: "Ir a mi curso",
-                hacer: () => {},
+                hacer: () => ponerIdas((antes) => antes + 1),
               })
             }
           >
@@ -308,9 +313,19 @@ function Aspecto() {
           <Boton onClick={() => AlmacenDeAvisos.getState().mostrar("Ese PDF está vacío.", "error")}>
             Decir un fallo
           </Boton>
+          <span>Idas a mi curso: {idas}</span>
         </div>
       </Losa>
     </div>
+  );
+}
+
+function DelCurso() {
+  const carga = usarCarga(traerDelCurso);
+  return (
+    <EstadoDeCarga carga={carga} alto={120}>
+      {(texto) => <p>{texto}</p>}
+    </EstadoDeCarga>
   );
 }
 
@@ -355,7 +370,7 @@ function Galeria() {
           </p>
         </Losa>
         <Losa titulo="Cargando">
-          <Esqueleto rotulo="Cargando los exámenes" />
+          <DelCurso />
         </Losa>
         <Losa titulo="Losa dentro de losa" alta brillo>
           <Losa relieve="plana" nivel={3} titulo="Plana">

@@ -1,4 +1,4 @@
-import { createContext, type PointerEvent, type ReactNode, useEffect, useEffectEvent, useId, useRef } from "react";
+import { createContext, type MouseEvent, type ReactNode, useEffect, useEffectEvent, useId, useRef } from "react";
 import { createPortal } from "react-dom";
 import { BotonDeAyuda } from "../ayuda/BotonDeAyuda.tsx";
 import { Icono } from "../iconos/Icono.tsx";
@@ -68,13 +68,21 @@ export function Dialogo({
 
   if (presencia === "fuera") return null;
 
-  const alPulsarFondo = (suceso: PointerEvent) => {
-    if (suceso.target === suceso.currentTarget && suceso.button === 0) alCerrar();
+  const alPulsarFondo = (suceso: MouseEvent) => {
+    if (suceso.target !== suceso.currentTarget || suceso.button !== 0) return;
+    suceso.preventDefault(); // si no, el navegador quita el foco justo después de haberlo devuelto
+    alCerrar();
   };
   return createPortal(
     <CierreDelDialogo value={alCerrar}>
       {/* El fondo cierra al apretar, no al soltar: arrastrar una selección hasta fuera no cuenta. */}
-      <div ref={fondo} className={estilos.fondo} data-presencia={presencia} onPointerDown={alPulsarFondo}>
+      <div
+        ref={fondo}
+        role="presentation"
+        className={estilos.fondo}
+        data-presencia={presencia}
+        onMouseDown={alPulsarFondo}
+      >
         <div
           ref={caja}
           role="dialog"

@@ -87,6 +87,10 @@ export function PanelFlotante({
       // Apretar el ancla no cierra desde aquí: lo decide su propio clic, o se cerraría para abrirse otra vez.
       if (panel.contains(objetivo) || abridor?.contains(objetivo) || objetivo.closest("[data-encima]")) return;
       cerrar();
+      // El navegador mueve el foco después de este aviso; si lo deja en ninguna parte, vuelve al ancla.
+      requestAnimationFrame(() => {
+        if (document.activeElement === document.body) devolverFoco(abridor, panel);
+      });
     };
     document.addEventListener("keydown", alPulsarTecla, true);
     document.addEventListener("pointerdown", alApretar, true);

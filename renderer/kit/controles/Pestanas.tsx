@@ -1,4 +1,5 @@
 import type { KeyboardEvent } from "react";
+import { destinoDeFlecha } from "../destinoDeFlecha.ts";
 import type { NombreDeIcono } from "../iconos/conjuntoDeIconos.ts";
 import { Icono } from "../iconos/Icono.tsx";
 import estilos from "./Pestanas.module.css";
@@ -23,7 +24,7 @@ export interface PropsDePestanas<Clave extends string> {
  */
 export function Pestanas<Clave extends string>({ pestanas, actual, alCambiar, etiqueta }: PropsDePestanas<Clave>) {
   const saltar = (suceso: KeyboardEvent) => {
-    const destino = destinoDeTecla(
+    const destino = destinoDeFlecha(
       suceso.key,
       pestanas.findIndex(({ clave }) => clave === actual),
       pestanas.length,
@@ -56,20 +57,4 @@ export function Pestanas<Clave extends string>({ pestanas, actual, alCambiar, et
       ))}
     </div>
   );
-}
-
-/** La posición a la que lleva una tecla, dando la vuelta por los extremos; `null` si no es una tecla de pestañas. */
-export function destinoDeTecla(tecla: string, actual: number, cuantas: number): number | null {
-  switch (tecla) {
-    case "ArrowRight":
-      return (actual + 1) % cuantas;
-    case "ArrowLeft":
-      return (Math.max(actual, 0) - 1 + cuantas) % cuantas;
-    case "Home":
-      return 0;
-    case "End":
-      return cuantas - 1;
-    default:
-      return null;
-  }
 }

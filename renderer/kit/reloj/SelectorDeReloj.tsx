@@ -4,7 +4,7 @@ import { AlmacenDelAspecto } from "../aspecto/almacenDelAspecto.ts";
 import { elegirEstiloDeReloj } from "../aspecto/valoresDeAspecto.ts";
 import { PanelFlotante } from "../capas/PanelFlotante.tsx";
 import { TarjetaDeOpcion } from "../controles/TarjetaDeOpcion.tsx";
-import { destinoEnElSelector } from "./destinoEnElSelector.ts";
+import { destinoDeFlecha } from "../destinoDeFlecha.ts";
 import { EsferaDeReloj } from "./EsferaDeReloj.tsx";
 import estilos from "./SelectorDeReloj.module.css";
 
@@ -23,6 +23,8 @@ export const opcionesDeReloj: readonly OpcionDeReloj[] = [
   { tipo: "analogico", estilo: "estacion", nombre: "Agujas · De andén" },
   { tipo: "ninguno", estilo: null, nombre: "Sin reloj" },
 ];
+
+export const columnasDelSelectorDeReloj = 3;
 
 interface PropsDelSelector {
   readonly abierta: boolean;
@@ -46,11 +48,8 @@ export function SelectorDeReloj({ abierta, ancla, id, alCerrar }: PropsDelSelect
   };
   const moverElFoco = (suceso: KeyboardEvent) => {
     const opciones = [...(grupo.current?.querySelectorAll<HTMLElement>('[role="radio"]') ?? [])];
-    const destino = destinoEnElSelector(
-      suceso.key,
-      opciones.indexOf(document.activeElement as HTMLElement),
-      opciones.length,
-    );
+    const desde = opciones.indexOf(document.activeElement as HTMLElement);
+    const destino = destinoDeFlecha(suceso.key, desde, opciones.length, columnasDelSelectorDeReloj);
     if (destino === null) return;
     suceso.preventDefault();
     opciones[destino]?.focus();
