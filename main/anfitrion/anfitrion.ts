@@ -7,7 +7,7 @@ import type { Conexion } from "./cdp.ts";
 import { Energia } from "./energia.ts";
 import { Navegador } from "./navegador.ts";
 import { PaginasOcultas } from "./ocultas.ts";
-import { ORIGEN } from "./origen.ts";
+import { esServidorDeDesarrollo, ORIGEN } from "./origen.ts";
 import { type Nucleo, PaginaDelNavegador } from "./pagina.ts";
 import { hayPantalla, puertaDePruebas } from "./sitio.ts";
 import type { Medidas, Pagina } from "./tipos.ts";
@@ -24,6 +24,9 @@ const PERMISOS = [
   ["notifications", "denied"],
   ["geolocation", "denied"],
 ] as const;
+
+/** En desarrollo, la página se entera de los cambios por una conexión con el servidor que la construye. */
+const PERMISO_DE_DESARROLLO = ["loopback-network", "granted"] as const;
 
 /** El escritorio visto desde el núcleo: una ventana principal y las páginas ocultas que hagan falta. */
 export class Anfitrion {
@@ -48,8 +51,10 @@ export class Anfitrion {
 
   async abrirVentana(): Promise<Pagina> {
     await this.#visible?.terminado; // el navegador que se está yendo todavía tiene la carpeta
+    const enDesarrollo = esServidorDeDesarrollo(this.#nucleo.interfaz);
     const navegador = (this.#visible = await Navegador.abrir({
       perfil: join(this.#carpeta, "ventana"),
+      ...(enDesarrollo ? { alcanza: "127.0.0.1" } : {}),
       opciones: [
         `--app=${PORTADA}`,
         `--window-size=${VENTANA.ancho},${VENTANA.alto}`,
@@ -60,7 +65,7 @@ export class Anfitrion {
     const { conexion } = navegador;
     const destino = await primeraPagina(conexion);
     cerrarLasDemas(conexion, destino);
-    for (const [name, setting] of PERMISOS) {
+    for (const [name, setting] of enDesarrollo ? [...PERMISOS, PERMISO_DE_DESARROLLO] : PERMISOS) {
       await conexion.mandar("Browser.setPermission", { origin: ORIGEN, permission: { name }, setting });
     }
     const pagina = await PaginaDelNavegador.tomar(conexion, destino, this.#nucleo);

@@ -79,7 +79,7 @@ export interface OpcionesDelNavegador {
   /** Carpeta propia del navegador: nunca la comparten dos procesos a la vez. */
   readonly perfil: string;
   readonly opciones?: readonly string[];
-  /** Nombres que sí puede resolver; en desarrollo, el propio ordenador. */
+  /** El único nombre que puede resolver; sin él, ninguno. */
   readonly alcanza?: string;
 }
 

@@ -16,7 +16,7 @@ const RECINTO = "sandbox allow-scripts allow-same-origin allow-downloads allow-f
 
 /** El micrófono es lo único que la interfaz puede llegar a pedir; lo demás se niega sin preguntar. */
 const PERMISOS =
-  "microphone=(self), idle-detection=(self), camera=(), display-capture=(), geolocation=(), usb=(), serial=(), hid=(), bluetooth=(), midi=(), payment=()";
+  "microphone=(self), idle-detection=(self), camera=(), display-capture=(), geolocation=(), usb=(), serial=(), hid=(), midi=(), payment=()";
 
 const TIPOS: Readonly<Record<string, string>> = {
   ".html": "text/html; charset=utf-8",
@@ -88,7 +88,7 @@ export async function atenderOrigen(sesion: Sesion, origen: Origen, guardia: Gua
   await sesion.mandar("Fetch.enable", { patterns: [{ urlPattern: "*" }] });
 }
 
-const esServidorDeDesarrollo = (interfaz: string) => interfaz.startsWith("http:");
+export const esServidorDeDesarrollo = (interfaz: string) => interfaz.startsWith("http:");
 
 async function leerInterfaz(interfaz: string, { pathname, search }: URL): Promise<Response> {
   if (esServidorDeDesarrollo(interfaz)) return fetch(interfaz + pathname + search);

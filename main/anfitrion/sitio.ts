@@ -31,10 +31,13 @@ export const hayPantalla = (entorno = process.env): boolean =>
   Boolean(entorno["DISPLAY"] || entorno["WAYLAND_DISPLAY"]) ||
   puertaDePruebas(entorno).includes("--headless");
 
+/** Una ventana dibujada sin pantalla, con una cámara y un micrófono que se inventa el navegador. */
+const SIN_PANTALLA = ["--headless", "--use-fake-device-for-media-stream"];
+
 /** Sólo con las fuentes delante se puede mirar dentro de la ventana (`ORVELA_DEPURAR`) o dibujarla sin pantalla. */
 export function puertaDePruebas(entorno = process.env): string[] {
   const puerto = entorno["ORVELA_DEPURAR"];
   if (puerto === undefined || !existsSync(join(RAIZ, "tsconfig.json"))) return [];
   const mirilla = [`--remote-debugging-port=${Number(puerto)}`, "--remote-debugging-address=127.0.0.1"];
-  return entorno["ORVELA_OCULTA"] ? [...mirilla, "--headless"] : mirilla;
+  return entorno["ORVELA_OCULTA"] ? [...mirilla, ...SIN_PANTALLA] : mirilla;
 }
