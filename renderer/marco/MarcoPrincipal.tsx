@@ -30,7 +30,9 @@ export function MarcoPrincipal() {
         <Cabecera alBuscar={() => ponerBuscando(true)} />
         <FranjaDelEjemplo />
         <Contenido />
-        <PieDeCreditos />
+        <div className={estilos.pie}>
+          <PieDeCreditos />
+        </div>
       </div>
       <div role="status" className={estilos.pista}>
         {pista && <p className="flotante">{pista}</p>}

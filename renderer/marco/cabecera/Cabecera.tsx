@@ -34,6 +34,7 @@ export function Cabecera({ alBuscar }: Props) {
         <Boton
           tamano="sm"
           icono="buscar"
+          className={estilos.buscar}
           aria-label="Buscar"
           title="Buscar"
           aria-keyshortcuts="Meta+K Control+K"
