@@ -29,6 +29,7 @@ interface SucesoDelDocumento extends Event {
   readonly metaKey: boolean;
   readonly altKey: boolean;
   readonly shiftKey: boolean;
+  readonly dataTransfer: { readonly types: readonly string[] };
 }
 type Oyente = (suceso: SucesoDelDocumento) => void;
 declare const addEventListener: (tipo: string, oyente: Oyente, captura?: boolean) => void;
@@ -184,8 +185,12 @@ function guionPrivado(enDesarrollo: boolean): void {
   });
   vigia.start({ threshold: 60_000 }).catch(() => {}); // en las páginas ocultas no tiene permiso, ni hace falta
 
-  // Un fichero soltado donde nadie lo recoge se abriría en otra ventana.
-  for (const tipo of ["dragover", "drop"]) addEventListener(tipo, (suceso) => suceso.preventDefault());
+  // Un fichero o un enlace soltado donde nadie lo recoge se abriría en la ventana. Un texto sí puede caer en un campo.
+  const caeEnUnCampo = ({ target, dataTransfer }: SucesoDelDocumento) =>
+    target.closest("input, textarea, [contenteditable]") && !dataTransfer.types.includes("Files");
+  for (const tipo of ["dragover", "drop"]) {
+    addEventListener(tipo, (suceso) => caeEnUnCampo(suceso) || suceso.preventDefault());
+  }
   // El navegador abriría el programa de correo sin pasar por el núcleo.
   addEventListener("click", (suceso) => {
     if (suceso.target.closest("a[href]")?.href.startsWith("mailto:")) suceso.preventDefault();

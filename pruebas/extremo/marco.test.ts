@@ -65,6 +65,19 @@ test("los ficheros que se sueltan en el Diario no entran, y se dice por qué", a
   await pagina.getByRole("alert").getByText("En el Diario sólo entran fotos").waitFor();
 });
 
+test("una palabra se puede arrastrar hasta un campo", async () => {
+  await pagina.locator("#contenido").evaluate((sitio) => sitio.prepend(document.createElement("textarea")));
+  const campo = pagina.locator("#contenido > textarea");
+  const { x, y } = (await campo.boundingBox())!;
+  const sesion = await pagina.context().newCDPSession(pagina);
+  const data = { items: [{ mimeType: "text/plain", data: "mitocondria" }], dragOperationsMask: 1 };
+  for (const type of ["dragEnter", "dragOver", "drop"] as const) {
+    await sesion.send("Input.dispatchDragEvent", { type, x: x + 9, y: y + 9, data });
+  }
+  await expect.poll(() => campo.inputValue()).toBe("mitocondria");
+  await campo.evaluate((sobra) => sobra.remove());
+});
+
 test("lo que se estaba escribiendo al bloquear vuelve al abrir, y bloqueada no queda nada", async () => {
   const escrito = () =>
     pagina.evaluate(() => {

@@ -7,7 +7,6 @@ import {
   AlmacenDelCurso,
   AlmacenDeNavegacion,
 } from "../../almacenes/index.ts";
-import { esEditable } from "../esEditable.ts";
 import { decidirDestinoDeSuelta } from "./decidirDestinoDeSuelta.ts";
 
 const traeFicheros = (suceso: DragEvent) => suceso.dataTransfer?.types.includes("Files") ?? false;
@@ -33,23 +32,13 @@ function decirDestino(): string | null {
 }
 
 function alPasarPorEncima(suceso: DragEvent): void {
-  const { dataTransfer: lleva } = suceso;
-  if (!lleva || tieneQuienLoRecoja(suceso)) return;
-  if (traeFicheros(suceso)) {
-    suceso.preventDefault();
-    if (destinoAhora().que === "a-la-biblioteca") lleva.dropEffect = "copy";
-  } else if (!esEditable(suceso.target) && !suceso.defaultPrevented) {
-    // Un enlace soltado en la página se la llevaría por delante; un texto sí puede caer en un campo.
-    suceso.preventDefault();
-    lleva.dropEffect = "none";
-  }
+  if (!suceso.dataTransfer || !traeFicheros(suceso)) return;
+  suceso.preventDefault();
+  if (!tieneQuienLoRecoja(suceso) && destinoAhora().que === "a-la-biblioteca") suceso.dataTransfer.dropEffect = "copy";
 }
 
 function recoger(suceso: DragEvent): void {
-  if (!traeFicheros(suceso)) {
-    if (!esEditable(suceso.target)) suceso.preventDefault();
-    return;
-  }
+  if (!traeFicheros(suceso)) return;
   suceso.preventDefault();
   if (tieneQuienLoRecoja(suceso)) return;
   const destino = destinoAhora();
