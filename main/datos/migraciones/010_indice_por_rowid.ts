@@ -6,12 +6,12 @@ export default {
   sql: `
 -- Buscar por tipo y ref_id recorría el índice entero en cada cambio: la fila de una fuente es ahora la 2 × id y la de
 -- un apunte la 2 × id + 1.
-DROP TRIGGER trg_busqueda_fuente_alta;
-DROP TRIGGER trg_busqueda_fuente_cambio;
-DROP TRIGGER trg_busqueda_fuente_baja;
-DROP TRIGGER trg_busqueda_apunte_alta;
-DROP TRIGGER trg_busqueda_apunte_cambio;
-DROP TRIGGER trg_busqueda_apunte_baja;
+DROP TRIGGER IF EXISTS trg_busqueda_fuente_alta;
+DROP TRIGGER IF EXISTS trg_busqueda_fuente_cambio;
+DROP TRIGGER IF EXISTS trg_busqueda_fuente_baja;
+DROP TRIGGER IF EXISTS trg_busqueda_apunte_alta;
+DROP TRIGGER IF EXISTS trg_busqueda_apunte_cambio;
+DROP TRIGGER IF EXISTS trg_busqueda_apunte_baja;
 
 DELETE FROM busqueda;
 INSERT INTO busqueda (rowid, titulo, cuerpo, tipo, ref_id, asignatura_id, estudio_id, fecha)
@@ -64,10 +64,10 @@ BEGIN
 END;
 
 -- Dos ficheros soltados a la vez tienen la misma hora: sin el id cambiaban de sitio entre página y página.
-DROP INDEX idx_fuentes_asig_orden;
-DROP INDEX idx_fuentes_estudio_orden;
-DROP INDEX idx_fuentes_favorito_orden;
-DROP INDEX idx_fuentes_sin_clasificar_orden;
+DROP INDEX IF EXISTS idx_fuentes_asig_orden;
+DROP INDEX IF EXISTS idx_fuentes_estudio_orden;
+DROP INDEX IF EXISTS idx_fuentes_favorito_orden;
+DROP INDEX IF EXISTS idx_fuentes_sin_clasificar_orden;
 CREATE INDEX idx_fuentes_asig_orden ON fuentes(asignatura_id, creado_en DESC, id DESC);
 CREATE INDEX idx_fuentes_estudio_orden ON fuentes(estudio_id, creado_en DESC, id DESC);
 CREATE INDEX idx_fuentes_favorito_orden ON fuentes(estudio_id, creado_en DESC, id DESC) WHERE favorito = 1;

@@ -5,9 +5,9 @@ export default {
   nombre: "011_copias_y_disparadores",
   sql: `
 -- Los valores del disparador son los de antes de que otro le ponga el curso a la fila: se copia la fila guardada.
-DROP TRIGGER trg_busqueda_fuente_alta;
-DROP TRIGGER trg_busqueda_fuente_cambio;
-DROP TRIGGER trg_busqueda_apunte_cambio;
+DROP TRIGGER IF EXISTS trg_busqueda_fuente_alta;
+DROP TRIGGER IF EXISTS trg_busqueda_fuente_cambio;
+DROP TRIGGER IF EXISTS trg_busqueda_apunte_cambio;
 CREATE TRIGGER trg_busqueda_fuente_alta AFTER INSERT ON fuentes
 BEGIN
   DELETE FROM busqueda WHERE rowid = NEW.id * 2;

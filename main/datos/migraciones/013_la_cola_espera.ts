@@ -5,7 +5,7 @@ export default {
   nombre: "013_la_cola_espera",
   sql: `
 ALTER TABLE trabajos ADD COLUMN no_antes_de TEXT;
-DROP INDEX idx_trabajos_cola;
+DROP INDEX IF EXISTS idx_trabajos_cola;
 CREATE INDEX idx_trabajos_cola ON trabajos(estado, no_antes_de, prioridad, id);
 
 ALTER TABLE apuntes ADD COLUMN apunte_origen_id INTEGER REFERENCES apuntes(id) ON DELETE SET NULL;

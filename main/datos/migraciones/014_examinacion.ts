@@ -37,7 +37,7 @@ UPDATE respuestas SET
     (SELECT p.opciones, p.explicacion, p.cita_origen FROM preguntas p WHERE p.id = pregunta_id),
   tema_titulo_snapshot = (SELECT t.titulo FROM temas t WHERE t.id = tema_id_snapshot);
 
-DROP TRIGGER trg_respuesta_snapshot;
+DROP TRIGGER IF EXISTS trg_respuesta_snapshot;
 CREATE TRIGGER trg_respuesta_snapshot AFTER INSERT ON respuestas
 WHEN NEW.enunciado_snapshot IS NULL AND NEW.pregunta_id IS NOT NULL
 BEGIN

@@ -14,7 +14,7 @@ UPDATE tarjetas SET archivada_en = datetime('now') WHERE id IN (
     FROM tarjetas t WHERE t.pregunta_id IS NOT NULL AND t.archivada_en IS NULL
   ) WHERE puesto > 1
 );
-DROP INDEX idx_tarjetas_una_por_pregunta;
+DROP INDEX IF EXISTS idx_tarjetas_una_por_pregunta;
 CREATE UNIQUE INDEX idx_tarjetas_una_por_pregunta ON tarjetas(pregunta_id)
   WHERE pregunta_id IS NOT NULL AND archivada_en IS NULL;
 
@@ -29,7 +29,7 @@ ALTER TABLE repasos ADD COLUMN dia_local TEXT;
 UPDATE repasos SET dia_local = date(creado_en);
 CREATE INDEX idx_repasos_dia_local ON repasos(dia_local);
 
-DROP INDEX idx_tarjetas_pregunta;
-DROP INDEX idx_tarjetas_estudio;
+DROP INDEX IF EXISTS idx_tarjetas_pregunta;
+DROP INDEX IF EXISTS idx_tarjetas_estudio;
 `,
 } satisfies Migracion;

@@ -18,15 +18,15 @@ UPDATE tarjetas SET archivada_en = datetime('now') WHERE id IN (
 CREATE UNIQUE INDEX idx_tarjetas_una_por_pregunta ON tarjetas(pregunta_id)
   WHERE pregunta_id IS NOT NULL AND archivada_en IS NULL;
 
-DROP INDEX idx_tarjetas_vencen;
+DROP INDEX IF EXISTS idx_tarjetas_vencen;
 CREATE INDEX idx_tarjetas_vencen ON tarjetas(estudio_id, vence_en) WHERE suspendida = 0 AND archivada_en IS NULL;
 
 UPDATE tarjetas SET archivada_en = replace(archivada_en, ' ', 'T') || 'Z'
 WHERE archivada_en IS NOT NULL AND instr(archivada_en, 'T') = 0;
 
 -- Comparadas como texto, una hora con segundos y otra sin ellos se ordenaban mal.
-DROP TRIGGER trg_evento_fin_coherente;
-DROP TRIGGER trg_evento_fin_coherente_u;
+DROP TRIGGER IF EXISTS trg_evento_fin_coherente;
+DROP TRIGGER IF EXISTS trg_evento_fin_coherente_u;
 CREATE TRIGGER trg_evento_fin_coherente BEFORE INSERT ON eventos
 WHEN julianday(NEW.fin) < julianday(NEW.inicio)
 BEGIN
@@ -38,6 +38,6 @@ BEGIN
   SELECT RAISE(ABORT, 'Un evento no puede terminar antes de empezar');
 END;
 
-DROP INDEX idx_eventos_inicio;
+DROP INDEX IF EXISTS idx_eventos_inicio;
 `,
 } satisfies Migracion;

@@ -5,7 +5,7 @@ export default {
   nombre: "019_hechas_hoy",
   sql: `
 -- «Hechas hoy» se cuenta por el día de quien estudia, no por el de Greenwich.
-DROP TRIGGER trg_tarea_completada;
+DROP TRIGGER IF EXISTS trg_tarea_completada;
 CREATE TRIGGER trg_tarea_completada AFTER UPDATE OF estado ON tareas
 WHEN NEW.estado = 'hecha' AND OLD.estado <> 'hecha'
 BEGIN

@@ -5,7 +5,7 @@ export default {
   nombre: "021_fechas_de_eventos",
   sql: `
 -- Un evento guardado antes de la 016 puede acabar antes de empezar: vigilado, no dejaría corregir los demás.
-DROP TRIGGER trg_evento_fin_coherente_u;
+DROP TRIGGER IF EXISTS trg_evento_fin_coherente_u;
 
 UPDATE eventos SET inicio = substr(inicio, 1, length(inicio) - 1) WHERE inicio GLOB '????-??-??T*Z';
 UPDATE eventos SET fin = substr(fin, 1, length(fin) - 1) WHERE fin GLOB '????-??-??T*Z';

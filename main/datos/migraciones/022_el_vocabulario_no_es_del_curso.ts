@@ -4,7 +4,7 @@ export default {
   version: 22,
   nombre: "022_el_vocabulario_no_es_del_curso",
   sql: `
-DROP TRIGGER trg_tarjeta_estudio;
+DROP TRIGGER IF EXISTS trg_tarjeta_estudio;
 CREATE TRIGGER trg_tarjeta_estudio AFTER INSERT ON tarjetas
 WHEN NEW.estudio_id IS NULL AND NEW.asignatura_id IS NOT NULL AND NEW.familia <> 'vocabulario'
 BEGIN

@@ -28,7 +28,7 @@ BEGIN
 END;
 
 -- Lo que entra sin asignatura con el ejemplo abierto se queda sin curso: es del estudiante, no del ejemplo.
-DROP TRIGGER trg_fuentes_estudio;
+DROP TRIGGER IF EXISTS trg_fuentes_estudio;
 CREATE TRIGGER trg_fuentes_estudio AFTER INSERT ON fuentes WHEN NEW.estudio_id IS NULL
 BEGIN
   UPDATE fuentes SET estudio_id = COALESCE(
@@ -36,7 +36,7 @@ BEGIN
     (SELECT id FROM curso_activo WHERE es_ejemplo = 0))
   WHERE id = NEW.id;
 END;
-DROP TRIGGER trg_tema_estudio;
+DROP TRIGGER IF EXISTS trg_tema_estudio;
 CREATE TRIGGER trg_tema_estudio AFTER INSERT ON temas WHEN NEW.estudio_id IS NULL
 BEGIN
   UPDATE temas SET estudio_id = COALESCE(
@@ -44,7 +44,7 @@ BEGIN
     (SELECT id FROM curso_activo WHERE es_ejemplo = 0))
   WHERE id = NEW.id;
 END;
-DROP TRIGGER trg_nota_estudio;
+DROP TRIGGER IF EXISTS trg_nota_estudio;
 CREATE TRIGGER trg_nota_estudio AFTER INSERT ON notas_sueltas WHEN NEW.estudio_id IS NULL
 BEGIN
   UPDATE notas_sueltas SET estudio_id = COALESCE(
