@@ -1,3 +1,4 @@
+import { useId } from "react";
 import { Boton } from "../controles/Boton.tsx";
 import { AlmacenDelAspecto } from "./almacenDelAspecto.ts";
 import estilos from "./BotonClaroOscuro.module.css";
@@ -8,6 +9,7 @@ export function BotonClaroOscuro() {
   const modo = AlmacenDelAspecto((estado) => estado.modo);
   const ponerModo = AlmacenDelAspecto((estado) => estado.ponerModo);
   const brillo = usarBrillo();
+  const idDelEstado = useId();
   const elOtro = brillo === "oscuro" ? "claro" : "oscuro";
   const sigueAlSistema = modo === "sistema";
   const etiqueta = `Ponerlo ${elOtro}`;
@@ -17,12 +19,12 @@ export function BotonClaroOscuro() {
         icono={brillo === "oscuro" ? "sol" : "luna"}
         tamano="sm"
         aria-label={etiqueta}
-        aria-describedby="como-esta-el-tema"
+        aria-describedby={idDelEstado}
         title={sigueAlSistema ? `Ahora sigue a tu sistema. Al pulsarlo se queda ${elOtro} fijo.` : etiqueta}
         onClick={() => void ponerModo(elOtro)}
       />
       {sigueAlSistema && <span className={estilos.punto} aria-hidden="true" />}
-      <span id="como-esta-el-tema" className="solo-lector">
+      <span id={idDelEstado} className="solo-lector">
         {sigueAlSistema ? "Ahora sigue a tu sistema" : `Ahora está ${brillo}`}
       </span>
     </span>

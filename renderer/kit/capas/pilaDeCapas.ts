@@ -29,9 +29,11 @@ export function cerrarCapa(manija: Manija): void {
   if (sitio >= 0) abiertas.splice(sitio, 1);
 }
 
+/** Lo que se está cerrando aún se ve un instante, pero ya no manda. */
+const ENCIMA = ':is([role="dialog"], [data-encima]):not([data-presencia="saliendo"], [data-presencia="saliendo"] *)';
+
 /** Si hay algo abierto por encima de la página, sus atajos callan. */
-export const hayAlgoEncima = (): boolean =>
-  abiertas.length > 0 || document.querySelector('[role="dialog"], [data-encima]') !== null;
+export const hayAlgoEncima = (): boolean => abiertas.length > 0 || document.querySelector(ENCIMA) !== null;
 
 export { esLaDeArriba as esCapaDeArriba };
 

@@ -11,6 +11,7 @@ export function PuntoDeColor({ color, tam = 14 }: { readonly color?: string | nu
         height: tam,
         borderRadius: "50%",
         background: resolverColorDeAsignatura(color),
+        forcedColorAdjust: "none",
       }}
     />
   );

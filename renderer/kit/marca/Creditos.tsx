@@ -1,6 +1,5 @@
 import type { ReactNode } from "react";
 import { IDENTIDAD } from "../../../comun/identidad.ts";
-import { unir } from "../unir.ts";
 import estilos from "./Creditos.module.css";
 import { AUTOR, ESTUDIO } from "./estudio.ts";
 import firma from "./firma.png";
@@ -70,7 +69,7 @@ export function Creditos() {
         </span>
         <NombreDeMarca tam={27} />
       </div>
-      <div className={unir(estilos.pie, estilos.grandes)}>
+      <div className={estilos.enlaces}>
         <Enlace a={ESTUDIO}>
           <LogoDelEstudio alto={30} />
         </Enlace>
