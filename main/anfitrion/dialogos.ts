@@ -61,7 +61,6 @@ export class Dialogos {
   async #descargar(nombre: string, contenido: Uint8Array): Promise<string | null> {
     const direccion = `/descarga/${randomUUID()}`;
     this.#descargas.set(direccion, contenido);
-    await this.#conexion.mandar("Browser.setDownloadBehavior", { behavior: "default", eventsEnabled: true });
     const guardado = this.#esperarDescarga(direccion);
     await this.#documento.llamar("privado", DESCARGAR, [direccion, nombre], { userGesture: true });
     return guardado;

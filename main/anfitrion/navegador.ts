@@ -115,6 +115,7 @@ export class Navegador {
     await once(proceso, "spawn");
     const navegador = new Navegador(proceso);
     await navegador.conexion.mandar("Target.setDiscoverTargets", { discover: true });
+    await navegador.conexion.mandar("Browser.setDownloadBehavior", { behavior: "default", eventsEnabled: true });
     return navegador;
   }
 

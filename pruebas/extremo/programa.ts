@@ -107,6 +107,8 @@ export class Programa implements AsyncDisposable {
     this.#navegador = await chromium.connectOverCDP(`http://127.0.0.1:${puerto}`);
     this.#pagina = this.#navegador.contexts()[0]!.pages()[0]!;
     this.#pagina.setDefaultTimeout(10_000);
+    const sesion = await this.#navegador.newBrowserCDPSession();
+    await sesion.send("Browser.setDownloadBehavior", { behavior: "allow", downloadPath: this.guardado });
   }
 
   /** Espera a que salga algo en el registro; si el programa termina antes, falla y lo enseña entero. */
@@ -155,6 +157,25 @@ export class Programa implements AsyncDisposable {
 
   async foto(fichero: string): Promise<void> {
     await this.pagina.screenshot({ path: fichero, animations: "disabled" });
+  }
+
+  /** Carpeta donde acaba lo que el programa guarda preguntando dónde: aquí nadie puede contestar a ese diálogo. */
+  get guardado(): string {
+    return join(this.datos, "guardado");
+  }
+
+  /** Contesta con estos ficheros al próximo diálogo de abrir. Sin avisar antes, es como si se cancelara. */
+  async elegir(...rutas: string[]): Promise<void> {
+    const sesion = await this.pagina.context().newCDPSession(this.pagina);
+    await sesion.send("Page.enable");
+    await sesion.send("Page.setInterceptFileChooserDialog", { enabled: true });
+    sesion.once("Page.fileChooserOpened", async ({ backendNodeId }) => {
+      await sesion.send("DOM.setFileInputFiles", {
+        backendNodeId: backendNodeId!,
+        files: rutas.map((ruta) => resolve(ruta)),
+      });
+      await sesion.detach();
+    });
   }
 
   /** Suelta ficheros del disco sobre algo de la página, como si vinieran del explorador. */

@@ -11,6 +11,14 @@ test("la página pide por el puente y lee la frase de lo que no sale bien", asyn
   expect(orvela.registro).toContain("[ipc] rumbo:ver falló:");
 });
 
+test("los diálogos de abrir y guardar dan ficheros de verdad al núcleo", async () => {
+  const foto = join(orvela.datos, "yo.png");
+  await orvela.foto(foto);
+  expect(await orvela.puente.perfil.elegirFoto()).toBeNull(); // cancelado
+  await orvela.elegir(foto);
+  expect(await orvela.puente.perfil.elegirFoto()).toBeTruthy();
+});
+
 test("un fichero soltado llega a la página como un testigo, nunca como una ruta", async () => {
   const fichero = join(orvela.datos, "tema 1.txt");
   writeFileSync(fichero, "hola");
