@@ -40,6 +40,9 @@ declare const IdleDetector: new () => EventTarget & {
   readonly screenState: string;
   start(opciones: { readonly threshold: number }): Promise<void>;
 };
+declare const outerWidth: number;
+declare const outerHeight: number;
+declare const resizeTo: (ancho: number, alto: number) => void;
 declare const dispatchEvent: (suceso: Event) => void;
 declare const MessageChannel: new () => { readonly port1: Puerto; readonly port2: Puerto };
 declare const enviarAlNucleo: (texto: string) => void;
@@ -131,7 +134,7 @@ function guionPublico(plano: readonly FilaDelPlano[], entorno: Entorno, montar: 
 export const ENTREGAR = "(texto) => globalThis.recibirDelNucleo(texto)";
 export const SACAR_FICHERO = "(testigo) => globalThis.sacarFichero(testigo)";
 
-function guionPrivado(enDesarrollo: boolean): void {
+function guionPrivado(enDesarrollo: boolean, ancho: number, alto: number): void {
   const { port1: puerto, port2: paraLaPagina } = new MessageChannel();
   const ficheros = new Map<string, object>();
 
@@ -177,6 +180,11 @@ function guionPrivado(enDesarrollo: boolean): void {
   addEventListener("contextmenu", (suceso) => {
     if (!suceso.target.closest("input, textarea, [contenteditable]")) suceso.preventDefault();
   });
+  // El navegador deja encoger la ventana hasta donde ya no cabe nada.
+  addEventListener("resize", () => {
+    if (outerWidth < ancho || outerHeight < alto) resizeTo(Math.max(outerWidth, ancho), Math.max(outerHeight, alto));
+  });
+
   // El navegador es quien sabe si alguien toca el ordenador; avisa al pasar un minuto sin que nadie lo haga.
   const vigia = new IdleDetector();
   vigia.addEventListener("change", () => {
@@ -197,10 +205,13 @@ function guionPrivado(enDesarrollo: boolean): void {
   });
 }
 
+/** Por debajo de estos píxeles la interfaz no cabe. */
+const VENTANA_MINIMA = [860, 560] as const;
+
 const llamada = (funcion: (...args: never[]) => void, ...args: readonly string[]) =>
   `(${String(funcion)})(${args.join(", ")})`;
 
 export const guionDelMundoPublico = (entorno: Entorno): string =>
   llamada(guionPublico, JSON.stringify(PLANO_DEL_PUENTE), JSON.stringify(entorno), String(montarPuente));
 
-export const guionDelMundoPrivado = (): string => llamada(guionPrivado, String(EN_DESARROLLO));
+export const guionDelMundoPrivado = (): string => llamada(guionPrivado, String(EN_DESARROLLO), VENTANA_MINIMA.join());

@@ -10,6 +10,10 @@ import { type Entorno, montarPuente, type Puente } from "../../bridge/puente.ts"
 const RAIZ = resolve(import.meta.dirname, "../..");
 const PLAZO = 30_000;
 
+/** El programa no depende de quien lo abre, pero el de una prueba tiene que irse con ella aunque la corten a medias. */
+const IRSE_CON_LA_PRUEBA =
+  "data:text/javascript,process.stdin.on('end',()=>process.kill(process.pid,'SIGTERM')).resume().unref()";
+
 export interface OpcionesDelPrograma {
   /** Carpeta de datos que ya existe; sin ella se estrena una y se borra al cerrar. */
   readonly datos?: string;
@@ -78,8 +82,8 @@ export class Programa implements AsyncDisposable {
   async arrancar(): Promise<void> {
     rmSync(this.#chivato, { force: true });
     this.#registro = "";
-    this.#proceso = spawn(process.execPath, [join(RAIZ, "dist/main/arranque.js")], {
-      stdio: ["ignore", "pipe", "pipe"],
+    this.#proceso = spawn(process.execPath, ["--import", IRSE_CON_LA_PRUEBA, join(RAIZ, "dist/main/arranque.js")], {
+      stdio: ["pipe", "pipe", "pipe"],
       env: {
         ...process.env,
         ORVELA_DATOS: this.datos,
