@@ -173,12 +173,9 @@ export class Programa implements AsyncDisposable {
     const sesion = await this.pagina.context().newCDPSession(this.pagina);
     await sesion.send("Page.enable");
     await sesion.send("Page.setInterceptFileChooserDialog", { enabled: true });
-    sesion.once("Page.fileChooserOpened", async ({ backendNodeId }) => {
-      await sesion.send("DOM.setFileInputFiles", {
-        backendNodeId: backendNodeId!,
-        files: rutas.map((ruta) => resolve(ruta)),
-      });
-      await sesion.detach();
+    const files = rutas.map((ruta) => resolve(ruta));
+    sesion.once("Page.fileChooserOpened", ({ backendNodeId }) => {
+      void sesion.send("DOM.setFileInputFiles", { backendNodeId: backendNodeId!, files }).then(() => sesion.detach());
     });
   }
 
