@@ -1,3 +1,4 @@
+import { constants, setPriority } from "node:os";
 import { isMainThread, Worker } from "node:worker_threads";
 import { textoDeErrorDeLectura } from "../../comun/textosDeError.ts";
 import { extraerPorTipo } from "./extraerPorTipo.ts";
@@ -28,6 +29,7 @@ function vigilarMemoria(): void {
 }
 
 if (isMainThread) {
+  setPriority(constants.priority.PRIORITY_BELOW_NORMAL); // leer puede esperar; la ventana, no
   new Worker(import.meta.filename).unref();
   process.once("message", (peticion: PeticionDeExtraccion) => {
     // Sale cuando la respuesta está entregada: antes, un texto largo llegaría cortado.
