@@ -34,5 +34,7 @@ const orvela = montarPuente(
   { controlesVentanaPropios: false, alturaBarraTitulo: 46, teclaComando: "Ctrl", musicaDisponible: false },
 );
 
-/** Los almacenes de la interfaz toman el puente de la ventana al cargarse: este fichero se importa antes que ellos. */
-Object.assign(globalThis, { window: Object.assign(new EventTarget(), { orvela }) });
+/** La interfaz toma el puente de la ventana al cargarse: este fichero se importa antes que ella. Sin navegador, la pone. */
+const global = globalThis as { window?: EventTarget };
+global.window ??= new EventTarget();
+Object.assign(global.window, { orvela });

@@ -27,8 +27,8 @@ export async function abrirGaleria(opciones: BrowserContextOptions = {}): Promis
   });
   return {
     pagina,
-    async estrenar(atributos = {}) {
-      await pagina.goto(`http://galeria/?${new URLSearchParams(atributos).toString()}`);
+    async estrenar({ pagina: cual = "", ...atributos } = {}) {
+      await pagina.goto(`http://galeria/${cual}?${new URLSearchParams(atributos).toString()}`);
       await pagina.evaluate("document.fonts.ready");
     },
     [Symbol.asyncDispose]: () => navegador.close(),

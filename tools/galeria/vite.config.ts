@@ -5,5 +5,10 @@ export default defineConfig({
   root: import.meta.dirname,
   base: "./",
   plugins: [react()],
-  build: { outDir: "../../dist/galeria", target: "chrome140", assetsInlineLimit: 0 },
+  build: {
+    outDir: "../../dist/galeria",
+    target: "chrome140",
+    assetsInlineLimit: 0,
+    rolldownOptions: { input: ["index.html", "marco.html"].map((pagina) => `${import.meta.dirname}/${pagina}`) },
+  },
 });

@@ -1,7 +1,7 @@
 import { useEffect, useState } from "react";
 import { contarMinutosDeSesion, describirCierreDeSesion, formatearRato } from "../../../comun/duraciones.ts";
 import { AlmacenDeAvisos, AlmacenDeSesion, pedirConAviso, usarTicDeMinuto } from "../../almacenes/index.ts";
-import { Boton } from "../../kit/index.ts";
+import { Boton, unir } from "../../kit/index.ts";
 import { orvela } from "../../puente.ts";
 import estilos from "./lineas.module.css";
 
@@ -33,16 +33,18 @@ export function BarraDeSesion() {
   return (
     <div className={estilos.linea}>
       <span className={estilos.encendido} aria-hidden="true" />
-      <span className={estilos.dos} aria-hidden="true">
-        <span className="cifra">{rato}</span>
-        <span className={estilos.menor}>{sesion.asignatura ?? "Estudiando"}</span>
+      <span className="cifra" aria-hidden="true">
+        {rato}
+      </span>
+      <span className={unir(estilos.nombre, estilos.dato)} aria-hidden="true">
+        {sesion.asignatura ?? "Estudiando"}
       </span>
       {/* Se puede leer, pero no se anuncia: diría la hora cada minuto a quien intenta estudiar. */}
       <span role="status" aria-live="off" className="solo-lector">
         Estudiando desde hace {rato}
         {sesion.asignatura && `, ${sesion.asignatura}`}
       </span>
-      <Boton variante="fantasma" tamano="sm" cargando={parando} onClick={() => void parar()}>
+      <Boton variante="fantasma" tamano="sm" className={estilos.parar} cargando={parando} onClick={() => void parar()}>
         Parar
       </Boton>
     </div>

@@ -17,34 +17,34 @@ export function Cabecera({ alBuscar }: Props) {
   const { clave, titulo, descripcion } = usarSeccionActual();
   return (
     <header className={estilos.cabecera} style={{ paddingTop: orvela.entorno.alturaBarraTitulo }}>
-      <div className={estilos.rotulo}>
-        <div className={estilos.linea}>
-          <h1 className={estilos.titulo}>{titulo}</h1>
-          <BotonDeAyuda de={ayudaDeSeccion[clave]} sobre={titulo} />
+      <div className={estilos.fila}>
+        <h1 className={estilos.titulo}>{titulo}</h1>
+        <BotonDeAyuda de={ayudaDeSeccion[clave]} sobre={titulo} />
+        <div className={estilos.botones}>
+          <BotonClaroOscuro />
+          <Boton
+            tamano="sm"
+            icono="buscar"
+            className={estilos.buscar}
+            aria-label="Buscar"
+            title="Buscar"
+            aria-keyshortcuts="Meta+K Control+K"
+            onClick={alBuscar}
+          >
+            <span className={estilos.ancho}>
+              Buscar <kbd className={estilos.tecla}>{rotularAtajo("K")}</kbd>
+            </span>
+          </Boton>
+          <SelectorDeCurso />
         </div>
+      </div>
+      <div className={estilos.fila}>
         <p className={estilos.descripcion}>{descripcion}</p>
-      </div>
-      <div className={estilos.lineas}>
-        <LineaDeCuentaAtras />
-        <BarraDeSesion />
-        <EstadoDeLaCola />
-      </div>
-      <div className={estilos.botones}>
-        <BotonClaroOscuro />
-        <Boton
-          tamano="sm"
-          icono="buscar"
-          className={estilos.buscar}
-          aria-label="Buscar"
-          title="Buscar"
-          aria-keyshortcuts="Meta+K Control+K"
-          onClick={alBuscar}
-        >
-          <span className={estilos.ancho}>
-            Buscar <kbd className={estilos.tecla}>{rotularAtajo("K")}</kbd>
-          </span>
-        </Boton>
-        <SelectorDeCurso />
+        <div className={estilos.estado}>
+          <LineaDeCuentaAtras />
+          <BarraDeSesion />
+          <EstadoDeLaCola />
+        </div>
       </div>
     </header>
   );

@@ -27,7 +27,7 @@ export function EstadoDeLaCola() {
           onClick={() => AlmacenDeNavegacion.getState().ir("biblioteca")}
         >
           <Icono nombre={trabajando > 0 ? "reloj" : "aviso"} tam={15} />
-          <span className={estilos.nombre}>{frase}</span>
+          <span className={estilos.frase}>{frase}</span>
         </button>
       )}
     </div>
