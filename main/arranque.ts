@@ -18,6 +18,7 @@ import {
   alBloquear,
   atenderMensaje,
   atenderPeticion,
+  comprobarAlArrancar,
   fotoDePerfil,
   fotoDePortada,
   iniciarBloqueo,
@@ -49,6 +50,11 @@ const AL_ARRANCAR: readonly Paso[] = [
   { hacer: vigilarEnergia },
   { hacer: () => plataforma().prepararEntorno(join(carpeta, "programas")), siFalla: "[plataforma] sin rutas:" },
   { hacer: arrancarCola, siFalla: "[cola] no ha arrancado:" },
+  {
+    hacer: comprobarAlArrancar,
+    siFalla: "[actualizador] no se ha podido comprobar al arrancar:",
+    deFondo: true,
+  },
 ];
 
 /** Sin datos no hay programa: si algo de esto falla, se explica y se termina. */

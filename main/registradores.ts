@@ -2,15 +2,18 @@ import { registrarAgenda } from "./agenda/index.ts";
 import { registrarApuntes, registrarFuentes } from "./biblioteca/index.ts";
 import { registrarEjemplo, registrarEstudios } from "./cursos/index.ts";
 import { registrarExamenes } from "./examenes/index.ts";
-import { registrarMusica, registrarNucleo, registrarPerfilYPortada } from "./nucleo/index.ts";
+import { registrarActualizaciones, registrarMusica, registrarNucleo, registrarPerfilYPortada } from "./nucleo/index.ts";
 // Estos usan otros subsistemas: desde el índice del núcleo formarían un círculo con ellos.
+import { registrarPapel } from "./nucleo/papel/registrarPapel.ts";
 import { registrarBandeja } from "./nucleo/registrarBandeja.ts";
 
 /** Quién atiende los canales de cada dominio, en su orden de alta. */
 export const REGISTRADORES: readonly (() => void)[] = [
   registrarNucleo,
+  registrarActualizaciones,
   registrarEstudios,
   registrarFuentes,
+  registrarPapel,
   registrarApuntes,
   registrarExamenes,
   registrarAgenda,

@@ -1,7 +1,7 @@
 import { obtenerAnfitrion } from "./anfitrion/index.ts";
 import { pararCola } from "./biblioteca/index.ts";
 import { cerrarBase } from "./datos/index.ts";
-import { controlDeMusica, guardarLoPendiente } from "./nucleo/index.ts";
+import { controlDeMusica, guardarLoPendiente, instalarAlSalir } from "./nucleo/index.ts";
 import { darPasos, type Paso } from "./pasos.ts";
 
 /** Lo que se recoge al salir, en este orden. Cada subsistema añade lo suyo antes de que se cierren los datos. */
@@ -11,6 +11,7 @@ const AL_SALIR: readonly Paso[] = [
   { hacer: () => controlDeMusica().apagar(), siFalla: "[musica] no se ha podido apagar:" },
   { hacer: cerrarBase, siFalla: "[datos] no se han podido cerrar:" },
   { hacer: () => obtenerAnfitrion().cerrar(), siFalla: "[ventana] no se ha podido cerrar:" },
+  { hacer: instalarAlSalir, siFalla: "[actualizador] no se ha podido instalar:" },
 ];
 
 let saliendo: Promise<void> | undefined;

@@ -87,6 +87,12 @@ export class Anfitrion {
     return this.#ocultas.abrir(medidas);
   }
 
+  /** El navegador que hace de ventana y su motor; sin ventana no hay nada que contar. */
+  async versiones(): Promise<{ navegador: string; motor: string }> {
+    const version = await this.#visible?.conexion.mandar("Browser.getVersion");
+    return { navegador: version?.product ?? "", motor: version?.jsVersion ?? "" };
+  }
+
   async cerrar(): Promise<void> {
     await Promise.all([this.#visible?.cerrar(), this.#ocultas.cerrar()]);
   }

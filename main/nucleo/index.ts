@@ -1,3 +1,8 @@
+export {
+  comprobarAlArrancar,
+  instalarAlSalir,
+  registrarActualizaciones,
+} from "./actualizaciones/registrarActualizaciones.ts";
 export { apuntarPagina, avisarATodas, guardarLoPendiente } from "./avisos.ts";
 export { alBloquear, bloquearApp } from "./bloqueo/bloqueo.ts";
 export { devolverBorradores, recargarBloqueada } from "./bloqueo/borradores.ts";

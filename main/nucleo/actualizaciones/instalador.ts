@@ -1,4 +1,5 @@
 import { spawn } from "node:child_process";
+import { once } from "node:events";
 import { mkdir, rm } from "node:fs/promises";
 import { join } from "node:path";
 import type { Paquete } from "./parteDeVersiones.ts";
@@ -37,6 +38,8 @@ export class Instalador {
     if (!this.#listo) return;
     const { fichero, huella } = this.#listo;
     await exigirHuella(fichero, huella);
-    spawn(fichero, [this.#reabrir ? "--reabrir" : "--callado"], { detached: true, stdio: "ignore" }).unref();
+    const proceso = spawn(fichero, [this.#reabrir ? "--reabrir" : "--callado"], { detached: true, stdio: "ignore" });
+    proceso.unref();
+    await once(proceso, "spawn"); // el programa termina justo después
   }
 }

@@ -1,0 +1,29 @@
+import { expect, test } from "vitest";
+import { programa } from "./index.ts";
+
+const orvela = await programa();
+
+test("bloquear guarda lo que se está escribiendo, y el código abre aunque se haya olvidado el PIN", async () => {
+  const { codigo } = await orvela.puente.app.ponerPin({ nuevo: "2468" });
+  await orvela.pagina.evaluate(() => {
+    window.guardarLoPendiente = () => window.orvela.ajustes.escribir("perfil_nombre", "Ana a medias");
+  });
+  await orvela.puente.app.bloquear().catch(() => {}); // la ventana se recarga sin llegar a contestar
+  await orvela.pagina.getByRole("heading", { name: "ORVELA está bloqueada" }).waitFor();
+  await expect(orvela.puente.estudios.listar()).rejects.toThrow("ORVELA está bloqueada. Pon tu PIN para abrirla.");
+  expect(await orvela.puente.ajustes.todos()).not.toHaveProperty("perfil_nombre");
+  expect(await orvela.puente.app.quitarConCodigo(codigo!.toLowerCase())).toBe(true);
+  expect(await orvela.puente.ajustes.todos()).toHaveProperty("perfil_nombre", "Ana a medias");
+});
+
+test("el programa cuenta con qué está hecho y dónde guarda las cosas", async () => {
+  expect(await orvela.puente.sistema.estado()).toMatchObject({
+    version: "1.0.6",
+    navegador: expect.stringMatching(/Chrom/),
+    motor: expect.stringMatching(/^\d/),
+    node: process.version,
+    rutaDatos: orvela.datos,
+    bd: { abierta: true, version_esquema: 72, tablas: expect.any(Number) },
+  });
+  expect((await orvela.puente.actualizaciones.comprobar()).estado.modo).toBe("sin-configurar");
+});
