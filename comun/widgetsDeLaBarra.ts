@@ -11,3 +11,19 @@ export type ClaveDeWidget = (typeof WIDGETS_DE_LA_BARRA)[number]["clave"];
 
 export const esClaveDeWidget = (valor: unknown): valor is ClaveDeWidget =>
   WIDGETS_DE_LA_BARRA.some(({ clave }) => clave === valor);
+
+/** Los que hay puestos, sin repetidos ni desconocidos. Una lista vacía es que no se quiere ninguno. */
+export function leerWidgetsDeLaBarra(guardado: string | null | undefined, hayMusica: boolean): ClaveDeWidget[] {
+  const seOfrece = (clave: ClaveDeWidget) => hayMusica || clave !== "musica";
+  const lista = leerLista(guardado) ?? ["reloj", "musica"];
+  return [...new Set(lista.filter(esClaveDeWidget).filter(seOfrece))];
+}
+
+function leerLista(guardado: string | null | undefined): unknown[] | null {
+  try {
+    const lista: unknown = JSON.parse(guardado?.trim() || "null");
+    return Array.isArray(lista) ? lista : null;
+  } catch {
+    return null;
+  }
+}

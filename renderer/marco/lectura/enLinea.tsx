@@ -1,7 +1,7 @@
 import type { Token, Tokens } from "marked";
 import { type ReactNode, useContext } from "react";
 import { type DestinoDeCita, leerDestinoDeCita } from "../../../comun/citas.ts";
-import { Icono } from "../../kit/index.ts";
+import { Icono } from "../../kit/iconos/Icono.tsx";
 import type { TrozoDeFormula } from "./analizar.ts";
 import { Citas, IrAlMinuto } from "./contexto.ts";
 import { enlaceSeguro } from "./enlaceSeguro.ts";
