@@ -2,6 +2,7 @@ import { type UIEvent, useCallback, useEffect, useRef, useState } from "react";
 import { AlmacenDeNavegacion } from "../almacenes/index.ts";
 import { AlmacenDelAspecto, PieDeCreditos } from "../kit/index.ts";
 import { BarraLateral } from "./barra/BarraLateral.tsx";
+import { DialogoDeBusqueda } from "./busqueda/index.ts";
 import { Cabecera } from "./cabecera/Cabecera.tsx";
 import { FranjaDelEjemplo } from "./FranjaDelEjemplo.tsx";
 import estilos from "./MarcoPrincipal.module.css";
@@ -38,6 +39,7 @@ export function MarcoPrincipal() {
         {pista && <p className="flotante">{pista}</p>}
       </div>
       <BarraDeTitulo />
+      <DialogoDeBusqueda abierto={buscando} alCerrar={() => ponerBuscando(false)} />
     </div>
   );
 }
