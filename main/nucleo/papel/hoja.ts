@@ -35,8 +35,8 @@ const ESPERAR_LA_MARCA = `(marca, fallida) => new Promise((seguir) => {
 async function conHoja<T>(peticion: PeticionDeImpresion, usar: (hoja: Pagina) => Promise<T>): Promise<T> {
   const hoja = await obtenerAnfitrion().abrirPaginaOculta(MEDIDAS);
   try {
-    await hoja.cargar(`/index.html?${consultaDePapel(peticion)}`);
-    await esperarPapelListo(hoja);
+    const fallo = await antesDelPlazo(hoja, dibujarHoja(hoja, peticion));
+    if (fallo !== null) throw new ErrorDeUso(fallo);
     return await usar(hoja);
   } finally {
     await hoja.cerrar();
@@ -44,14 +44,19 @@ async function conHoja<T>(peticion: PeticionDeImpresion, usar: (hoja: Pagina) =>
 }
 
 /** Una hoja que no ha podido leer su documento también termina, pero enseñando por qué: esa no se guarda. */
-async function esperarPapelListo(hoja: Pagina): Promise<void> {
+async function dibujarHoja(hoja: Pagina, peticion: PeticionDeImpresion): Promise<string | null> {
+  await hoja.cargar(`/index.html?${consultaDePapel(peticion)}`);
+  return hoja.ejecutar(ESPERAR_LA_MARCA, MARCA_DE_PAPEL_LISTO, ATRIBUTO_DE_PAPEL_FALLIDO);
+}
+
+async function antesDelPlazo(hoja: Pagina, dibujada: Promise<string | null>): Promise<string | null> {
   const fin = new AbortController();
-  const fallo = await Promise.race([
-    hoja.ejecutar<string | null>(ESPERAR_LA_MARCA, MARCA_DE_PAPEL_LISTO, ATRIBUTO_DE_PAPEL_FALLIDO),
-    esperar(PLAZO, "El documento ha tardado demasiado en prepararse.", fin),
-    once(hoja, "caida", fin).then(() => "El documento se ha cerrado solo mientras se preparaba."),
+  const { signal } = fin;
+  return Promise.race([
+    dibujada,
+    esperar(PLAZO, "El documento ha tardado demasiado en prepararse.", { signal }),
+    once(hoja, "caida", { signal }).then(() => "El documento se ha cerrado solo mientras se preparaba."),
   ]).finally(() => fin.abort());
-  if (fallo !== null) throw new ErrorDeUso(fallo);
 }
 
 export const imprimirEnPdf = (peticion: PeticionDeImpresion, titulo: string): Promise<Uint8Array> =>

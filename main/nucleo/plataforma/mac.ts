@@ -29,7 +29,6 @@ export function crearPerfilDelMac(): PerfilDePlataforma {
     seActualizaSola: false,
     programaDeVoz: { como: "homebrew", rutas: ["/opt/homebrew/bin/whisper-cli", "/usr/local/bin/whisper-cli"] },
     ordenesPorInterprete: false,
-    correctorLocal: true,
     entornoUi: { controlesVentanaPropios: false, alturaBarraTitulo: 52, teclaComando: "⌘", musicaDisponible: true },
     musica: crearMusicaDelMac({
       ayudante: new AyudanteDeMusica(() => lanzarGuion(GUION_DEL_AYUDANTE)),

@@ -21,7 +21,6 @@ export interface PerfilDePlataforma {
   readonly programaDeVoz: ProgramaDeVoz;
   /** Las órdenes de fuera sólo arrancan a través del intérprete del sistema. */
   readonly ordenesPorInterprete: boolean;
-  readonly correctorLocal: boolean;
   readonly entornoUi: Entorno;
   readonly musica: AdaptadorDeMusica;
   /** Deja a mano los programas de fuera, también los que la aplicación guarda en `carpeta`. */

@@ -53,7 +53,6 @@ export function crearPerfilDeWindows(): PerfilDePlataforma {
     seActualizaSola: true,
     programaDeVoz: { como: "descarga" },
     ordenesPorInterprete: true,
-    correctorLocal: false,
     entornoUi: { controlesVentanaPropios: false, alturaBarraTitulo: 46, teclaComando: "Ctrl", musicaDisponible: false },
     musica: musicaNula,
     prepararEntorno: async () => {},
