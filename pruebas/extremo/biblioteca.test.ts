@@ -1,0 +1,72 @@
+import { createHash } from "node:crypto";
+import { mkdtemp, readdir, readFile, rm, writeFile } from "node:fs/promises";
+import { tmpdir } from "node:os";
+import { join } from "node:path";
+import { afterAll, expect, test, vi } from "vitest";
+import { hacerPdf } from "../documentos.ts";
+import { programa } from "./index.ts";
+
+const orvela = await programa();
+const escritorio = await mkdtemp(join(tmpdir(), "orvela-escritorio-"));
+afterAll(() => rm(escritorio, { recursive: true, force: true }));
+
+const CUANTOS = 12;
+const nombres = Array.from({ length: CUANTOS }, (_, i) => `material ${i + 1}`);
+
+test("un corte de luz al añadir o al leer no pierde, repite ni mezcla nada", { timeout: 120_000 }, async () => {
+  const rutas = await Promise.all(
+    nombres.map(async (nombre) => {
+      const ruta = join(escritorio, `${nombre}.pdf`);
+      const paginas = Array.from({ length: 40 }, () => [{ texto: `Esto es «${nombre}», y nada más que ${nombre}.` }]);
+      await writeFile(ruta, hacerPdf(paginas));
+      return ruta;
+    }),
+  );
+  const curso = await orvela.puente.estudios.crear({ nombre: "Segundo", asignaturas: [] });
+  const anadir = async () => {
+    await orvela.elegir(...rutas);
+    return orvela.puente.fuentes.elegir(null);
+  };
+  const fuentes = () => orvela.puente.fuentes.listar(curso);
+
+  // A mitad de la tanda: lo que ya estaba dentro no puede entrar dos veces al repetirla.
+  void anadir().catch(() => {});
+  await vi.waitFor(async () => expect((await fuentes()).length).toBeGreaterThan(0), { interval: 1, timeout: 10_000 });
+  await orvela.matar();
+  await orvela.arrancar();
+  const dentro = (await fuentes()).length;
+  expect(await anadir()).toEqual({ aceptados: CUANTOS - dentro, repetidos: dentro, rechazados: [] });
+
+  // A mitad de una lectura.
+  await vi.waitFor(async () => expect(await orvela.puente.trabajos.carga()).toMatchObject({ corriendo: 1 }));
+  await orvela.matar();
+  await orvela.arrancar();
+  const leidas = await vi.waitFor(
+    async () => {
+      const filas = await fuentes();
+      expect(filas.map(({ estado }) => estado)).toEqual(Array(CUANTOS).fill("lista"));
+      return filas;
+    },
+    { interval: 200, timeout: 60_000 },
+  );
+  const titulos = await Promise.all(
+    leidas.map(async ({ id, titulo }) => {
+      const { texto_bruto } = (await orvela.puente.fuentes.obtener(id))!;
+      expect(new Set(texto_bruto!.match(/«[^»]*»/g))).toEqual(new Set([`«${titulo}»`]));
+      return titulo!;
+    }),
+  );
+  expect(new Set(titulos)).toEqual(new Set(nombres));
+
+  const medios = join(orvela.datos, "medios");
+  const guardados = await readdir(medios);
+  const huellas = await Promise.all(
+    guardados.map(async (nombre) =>
+      createHash("sha256")
+        .update(await readFile(join(medios, nombre)))
+        .digest("hex"),
+    ),
+  );
+  expect(guardados).toEqual(huellas.map((huella) => `${huella}.pdf`));
+  expect(guardados).toHaveLength(CUANTOS);
+});
