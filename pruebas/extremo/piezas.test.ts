@@ -201,7 +201,9 @@ test("nada tiene pegas de accesibilidad, y en los ocho temas todo se lee", { tim
     for (const tema of TEMAS) {
       await pagina.evaluate(async (nombre) => {
         document.documentElement.dataset["tema"] = nombre;
-        await new Promise((pintado) => requestAnimationFrame(() => requestAnimationFrame(pintado)));
+        // Un color heredado cambia de padre a hijo, un nivel por fotograma.
+        do await new Promise(requestAnimationFrame);
+        while (document.getAnimations().some((animacion) => animacion instanceof CSSTransition));
       }, tema);
       expect(await pegas(donde, ["color-contrast"]), tema).toEqual([]);
     }
