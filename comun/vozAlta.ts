@@ -18,6 +18,8 @@ const LARGO_DE_TRAMO = 700;
 export const partirGuion = (guion: string): ParteDeTexto[] =>
   guion.trim() === "" ? [] : partirPorTitulos(guion, LARGO_DE_TRAMO);
 
+export { partirGuion as partirParaLeer };
+
 export interface EstadoDeAudio {
   readonly puesto: boolean;
   readonly tema: string;

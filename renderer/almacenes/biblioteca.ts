@@ -33,7 +33,7 @@ const CLAVE_DEL_FILTRO = "orvela.biblioteca.filtro";
 
 const cursoAbierto = () => AlmacenDelCurso.getState().activo?.id ?? null;
 
-function leerFiltro(): FiltroDeBiblioteca {
+export function cargarFiltroDeBiblioteca(): FiltroDeBiblioteca {
   try {
     return restaurarFiltroDeBiblioteca(JSON.parse(sessionStorage.getItem(CLAVE_DEL_FILTRO) ?? "null"), cursoAbierto());
   } catch {
@@ -41,7 +41,7 @@ function leerFiltro(): FiltroDeBiblioteca {
   }
 }
 
-function guardarFiltro(filtro: FiltroDeBiblioteca): void {
+export function guardarFiltroDeBiblioteca(filtro: FiltroDeBiblioteca): void {
   try {
     sessionStorage.setItem(CLAVE_DEL_FILTRO, JSON.stringify({ curso: cursoAbierto(), filtro }));
   } catch {
@@ -50,7 +50,7 @@ function guardarFiltro(filtro: FiltroDeBiblioteca): void {
 }
 
 export const AlmacenDeBiblioteca = create<Biblioteca>()((set, get) => ({
-  filtro: leerFiltro(),
+  filtro: cargarFiltroDeBiblioteca(),
   abierta: null,
   apuntePedido: null,
   reproducirPedido: false,
@@ -63,7 +63,7 @@ export const AlmacenDeBiblioteca = create<Biblioteca>()((set, get) => ({
     const otraAsignatura = filtro.asignaturaId !== get().filtro.asignaturaId;
     if (filtro.asignaturaId === null || (otraAsignatura && cambios.tema === undefined)) filtro.tema = null;
     set({ filtro });
-    guardarFiltro(filtro);
+    guardarFiltroDeBiblioteca(filtro);
   },
 
   abrir: (fuente) =>
