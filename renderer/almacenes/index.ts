@@ -15,5 +15,6 @@ export * from "./salida.ts";
 export * from "./sesion.ts";
 export * from "./trozos.ts";
 export * from "./usarAudioRepaso.ts";
+export * from "./usarFormulario.ts";
 export * from "./usarResumenes.ts";
 export * from "./usarTicDeMinuto.ts";

@@ -19,6 +19,7 @@ export { CampoDeTexto, type PropsDeCampoDeTexto } from "./controles/CampoDeTexto
 export { Cifra } from "./controles/Cifra.tsx";
 export { resolverColorDeAsignatura } from "./controles/colorDeAsignatura.ts";
 export { Esqueleto } from "./controles/Esqueleto.tsx";
+export { GraficaDeNotas } from "./controles/GraficaDeNotas.tsx";
 export { Insignia, type Tono } from "./controles/Insignia.tsx";
 export { Interruptor } from "./controles/Interruptor.tsx";
 export { AnclaSenalada, Losa, type PropsDeLosa } from "./controles/Losa.tsx";
@@ -49,7 +50,7 @@ export {
 export { usarBrillo } from "./aspecto/usarBrillo.ts";
 export * from "./aspecto/valoresDeAspecto.ts";
 export { EstadoDeCarga } from "./controles/EstadoDeCarga.tsx";
-export { type Carga, usarCarga } from "./controles/usarCarga.ts";
+export { type Carga, usarCarga, usarLectura } from "./controles/usarCarga.ts";
 export { Creditos, Firma, LogoDelEstudio, PieDeCreditos } from "./marca/Creditos.tsx";
 export { Emblema, Logotipo, NombreDeMarca } from "./marca/Logotipo.tsx";
 export { EsferaDeReloj } from "./reloj/EsferaDeReloj.tsx";

@@ -18,6 +18,14 @@ export interface Carga<T> {
 export function usarCarga<T>(traer: (curso: number | null, dia: string) => Promise<T>): Carga<T> {
   const curso = AlmacenDelCurso(({ activo }) => activo?.id ?? null);
   const dia = AlmacenDeHoy(({ hoy }) => hoy);
+  return usarLectura(useCallback(() => traer(curso, dia), [traer, curso, dia]));
+}
+
+/**
+ * Lee algo cada vez que `leer` es otra función (de `useCallback`), y sólo cuenta la última respuesta. Con `null`, como en
+ * un diálogo cerrado, no pide nada y se queda con lo que tenía.
+ */
+export function usarLectura<T>(leer: (() => Promise<T>) | null): Carga<T> {
   const [datos, ponerDatos] = useState<T | null>(null);
   const [fallo, ponerFallo] = useState<string | null>(null);
   const peticiones = useRef(crearContadorDePeticiones());
@@ -29,19 +37,22 @@ export function usarCarga<T>(traer: (curso: number | null, dia: string) => Promi
       (valor: V) => {
         if (peticiones.current.manda(peticion)) poner(valor);
       };
+    if (!leer) return;
     ponerFallo(null);
-    traer(curso, dia).then(
+    leer().then(
       siManda((traido: T) => ponerDatos(() => traido)),
       siManda((error: unknown) => ponerFallo(limpiarError(error))),
     );
-  }, [traer, curso, dia]);
+  }, [leer]);
 
   // Al pintar y no después: si no, durante un instante se verían los datos de un curso bajo el nombre de otro.
-  const [pedidoCon, ponerPedidoCon] = useState(() => recargar);
-  if (pedidoCon !== recargar) {
-    ponerPedidoCon(() => recargar);
-    ponerDatos(null);
-    ponerFallo(null);
+  const [pedidoCon, ponerPedidoCon] = useState(() => leer);
+  if (pedidoCon !== leer) {
+    ponerPedidoCon(() => leer);
+    if (leer) {
+      ponerDatos(null);
+      ponerFallo(null);
+    }
   }
 
   useEffect(() => {

@@ -10,4 +10,6 @@ type CargarPagina = () => Promise<ComponentType>;
  *
  * Las que faltan aquí dicen que llegarán más adelante.
  */
-export const paginas: Readonly<Partial<Record<ClaveDeSeccion, CargarPagina>>> = {};
+export const paginas: Readonly<Partial<Record<ClaveDeSeccion, CargarPagina>>> = {
+  estudios: async () => (await import("../../Estudios/Estudios.tsx")).Estudios,
+};

@@ -1,0 +1,152 @@
+import { type KeyboardEvent, type ReactNode, useEffect, useRef, useState } from "react";
+import { type Cambio, pedirConAviso, usarFormulario } from "../../almacenes/index.ts";
+import { Boton, Dialogo } from "../../kit/index.ts";
+import { orvela } from "../../puente.ts";
+import estilos from "./AsistenteDeCursoNuevo.module.css";
+import {
+  anadirAsignatura,
+  BORRADOR_DEL_CURSO,
+  type CursoEnMarcha,
+  empezarCurso,
+  fechasAlReves,
+  hayAlgoQuePerder,
+  prepararCurso,
+} from "./cursoEnMarcha.ts";
+import { PasoDeAsignaturas } from "./PasoDeAsignaturas.tsx";
+import { PasoDelCentro } from "./PasoDelCentro.tsx";
+import { PasoDelCurso } from "./PasoDelCurso.tsx";
+import { PasoDelTemario } from "./PasoDelTemario.tsx";
+import { PasoDeProfesores } from "./PasoDeProfesores.tsx";
+import { SalirSinCrearlo } from "./SalirSinCrearlo.tsx";
+import { type LoQueYaHay, usarLoQueYaHay } from "./usarLoQueYaHay.ts";
+
+export interface PropsDePaso extends LoQueYaHay {
+  readonly curso: CursoEnMarcha;
+  readonly cambiar: (cambio: Cambio<CursoEnMarcha>) => void;
+}
+
+const PASOS: readonly { readonly titulo: string; readonly Paso: (props: PropsDePaso) => ReactNode }[] = [
+  { titulo: "Centro", Paso: PasoDelCentro },
+  { titulo: "Curso", Paso: PasoDelCurso },
+  { titulo: "Asignaturas", Paso: PasoDeAsignaturas },
+  { titulo: "Profesores y notas", Paso: PasoDeProfesores },
+  { titulo: "Temario", Paso: PasoDelTemario },
+];
+const PASO_DEL_CURSO = 1;
+
+interface Props {
+  readonly abierto: boolean;
+  readonly alCerrar: () => void;
+  readonly alCrear: (curso: number) => unknown;
+}
+
+/** Crea un curso entero de una vez: hasta el último botón no se guarda nada. */
+export function AsistenteDeCursoNuevo({ abierto, alCerrar, alCrear }: Props) {
+  const [curso, cambiar] = usarFormulario(BORRADOR_DEL_CURSO, abierto, empezarCurso);
+  const loQueYaHay = usarLoQueYaHay(abierto);
+  const [saliendo, ponerSaliendo] = useState(false);
+  const [creando, ponerCreando] = useState(false);
+  const { titulo, Paso } = PASOS[curso.paso]!;
+  const esElUltimo = curso.paso === PASOS.length - 1;
+  const faltaAlgo = curso.nombre.trim() === "" || fechasAlReves(curso);
+  const noSePuedeSeguir = faltaAlgo && (esElUltimo || curso.paso === PASO_DEL_CURSO);
+
+  const irAlPaso = (paso: number) => cambiar((antes) => ({ ...anadirAsignatura(antes, loQueYaHay.colores), paso }));
+
+  const crear = async () => {
+    if (creando) return;
+    ponerCreando(true);
+    const id = await pedirConAviso(
+      () => orvela.estudios.crear(prepararCurso(curso)),
+      `${curso.nombre.trim()} ya está en marcha.`,
+    );
+    ponerCreando(false);
+    if (id === undefined) return;
+    alCerrar();
+    await alCrear(id);
+  };
+
+  const seguir = () => {
+    if (noSePuedeSeguir) return;
+    if (esElUltimo) void crear();
+    else irAlPaso(curso.paso + 1);
+  };
+
+  return (
+    <>
+      <Dialogo
+        abierto={abierto}
+        titulo="Dar de alta un curso"
+        ayudaDe="estudios-nuevo-curso"
+        descripcion={`Paso ${curso.paso + 1} de ${PASOS.length} · ${titulo}`}
+        ancho="lg"
+        alCerrar={() => (hayAlgoQuePerder(curso) ? ponerSaliendo(true) : alCerrar())}
+        pie={
+          <>
+            <Puntos paso={curso.paso} />
+            {curso.paso > 0 && (
+              <Boton variante="fantasma" icono="izquierda" onClick={() => irAlPaso(curso.paso - 1)}>
+                Atrás
+              </Boton>
+            )}
+            <Boton
+              variante="primario"
+              icono={esElUltimo ? "comprobado" : "derecha"}
+              cargando={creando}
+              disabled={noSePuedeSeguir}
+              onClick={seguir}
+            >
+              {esElUltimo ? "Crear el curso" : "Siguiente"}
+            </Boton>
+          </>
+        }
+      >
+        <HojaDelPaso key={curso.paso} alSeguir={esElUltimo ? undefined : seguir}>
+          <Paso curso={curso} cambiar={cambiar} {...loQueYaHay} />
+        </HojaDelPaso>
+      </Dialogo>
+      <SalirSinCrearlo
+        abierto={saliendo}
+        asignaturas={curso.asignaturas.length}
+        alSeguir={() => ponerSaliendo(false)}
+        alSalir={() => {
+          ponerSaliendo(false);
+          alCerrar();
+        }}
+      />
+    </>
+  );
+}
+
+interface PropsDeHoja {
+  readonly alSeguir: (() => void) | undefined;
+  readonly children: ReactNode;
+}
+
+/** Al llegar a un paso el foco va a su primer campo, y con Intro en un campo de una línea se pasa al siguiente. */
+function HojaDelPaso({ alSeguir, children }: PropsDeHoja) {
+  const hoja = useRef<HTMLDivElement>(null);
+  useEffect(() => {
+    hoja.current?.querySelector<HTMLElement>("input, select, textarea")?.focus();
+  }, []);
+
+  const alPulsarTecla = (suceso: KeyboardEvent) => {
+    if (suceso.key !== "Enter" || suceso.defaultPrevented || !(suceso.target instanceof HTMLInputElement)) return;
+    suceso.preventDefault();
+    alSeguir?.();
+  };
+  return (
+    // oxlint-disable-next-line jsx-a11y/no-static-element-interactions -- recoge el Intro de los campos que tiene dentro
+    <div ref={hoja} className={estilos.hoja} onKeyDown={alPulsarTecla}>
+      {children}
+    </div>
+  );
+}
+
+const Puntos = ({ paso }: { readonly paso: number }) => (
+  <div className={estilos.puntos} aria-hidden="true">
+    {PASOS.map(({ titulo }, i) => (
+      <span key={titulo} data-va={i === paso ? "aqui" : i < paso ? "hecho" : undefined} />
+    ))}
+  </div>
+);

@@ -1,0 +1,101 @@
+import { type KeyboardEvent, useRef, useState } from "react";
+import { Boton, CampoDeSeleccion, CampoDeTexto, PuntoDeColor } from "../../kit/index.ts";
+import type { PropsDePaso } from "./AsistenteDeCursoNuevo.tsx";
+import { anadirAsignatura } from "./cursoEnMarcha.ts";
+import estilos from "./PasoDeAsignaturas.module.css";
+import { traerAsignaturas } from "./traerAsignaturas.ts";
+
+export function PasoDeAsignaturas(props: PropsDePaso) {
+  const { curso, cambiar, colores } = props;
+  const campo = useRef<HTMLInputElement>(null);
+  const { asignaturas } = curso;
+
+  const anadir = () => {
+    cambiar((antes) => anadirAsignatura(antes, colores));
+    campo.current?.focus();
+  };
+  const alPulsarTecla = (suceso: KeyboardEvent) => {
+    if (suceso.key !== "Enter") return;
+    suceso.preventDefault();
+    anadir();
+  };
+  const renombrar = (clave: string, nombre: string) =>
+    cambiar({ asignaturas: asignaturas.map((una) => (una.clave === clave ? { ...una, nombre } : una)) });
+  const quitar = (clave: string) => {
+    cambiar({ asignaturas: asignaturas.filter((una) => una.clave !== clave) });
+    campo.current?.focus();
+  };
+
+  return (
+    <>
+      <div className={estilos.entrada}>
+        <CampoDeTexto
+          ref={campo}
+          etiqueta="Asignaturas"
+          placeholder="Escribe una y pulsa Intro"
+          ayuda="Se añaden de una en una. El color lo pone ORVELA y se cambia luego."
+          value={curso.porAnadir}
+          onChange={({ target }) => cambiar({ porAnadir: target.value })}
+          onKeyDown={alPulsarTecla}
+        />
+        <Boton icono="mas" onClick={anadir}>
+          Añadir
+        </Boton>
+      </div>
+      {props.cursos.length > 0 && <TraerDeOtroCurso {...props} />}
+      {asignaturas.length === 0 ? (
+        <p className={estilos.vacio}>
+          Todavía no hay ninguna. Puedes crear el curso vacío y añadirlas cuando las sepas.
+        </p>
+      ) : (
+        <ul className={estilos.lista}>
+          {asignaturas.map(({ clave, nombre, color }, i) => (
+            <li key={clave}>
+              <PuntoDeColor color={color} tam={12} />
+              <input
+                className={estilos.nombre}
+                aria-label={`Nombre de la asignatura ${i + 1}`}
+                value={nombre}
+                onChange={({ target }) => renombrar(clave, target.value)}
+              />
+              <Boton
+                variante="fantasma"
+                tamano="sm"
+                icono="papelera"
+                aria-label={`Quitar ${nombre}`}
+                title={`Quitar ${nombre}`}
+                onClick={() => quitar(clave)}
+              />
+            </li>
+          ))}
+        </ul>
+      )}
+    </>
+  );
+}
+
+function TraerDeOtroCurso({ curso, cambiar, cursos, colores }: PropsDePaso) {
+  const [trayendo, ponerTrayendo] = useState(false);
+  const traer = async (elegido: number) => {
+    ponerTrayendo(true);
+    const traidas = await traerAsignaturas(elegido, curso.asignaturas, colores[0] ?? "a1");
+    cambiar((antes) => ({ asignaturas: [...antes.asignaturas, ...traidas] }));
+    ponerTrayendo(false);
+  };
+  return (
+    <CampoDeSeleccion
+      etiqueta="O tráelas de otro curso"
+      ayuda="Con su profesor, sus pesos y su temario. Se pueden cambiar o quitar antes de crear el curso."
+      opciones={[
+        { valor: "", titulo: trayendo ? "Trayéndolas…" : "Elige un curso" },
+        ...cursos.map(({ id, nombre, n_asignaturas }) => ({
+          valor: String(id),
+          titulo: `${nombre} (${n_asignaturas})`,
+        })),
+      ]}
+      value=""
+      disabled={trayendo}
+      onChange={({ target }) => void traer(Number(target.value))}
+    />
+  );
+}

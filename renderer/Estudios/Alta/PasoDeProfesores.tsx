@@ -1,0 +1,55 @@
+import { CampoDeTexto } from "../../kit/index.ts";
+import estilos from "../formularios.module.css";
+import type { PropsDePaso } from "./AsistenteDeCursoNuevo.tsx";
+import type { AsignaturaEnMarcha } from "./cursoEnMarcha.ts";
+import { PorAsignatura } from "./PorAsignatura.tsx";
+
+type CampoEscrito =
+  | "profesorNombre"
+  | "profesorEmail"
+  | "profesorTutorias"
+  | "pesoExamen"
+  | "pesoPracticas"
+  | "notaMinima";
+
+export const PasoDeProfesores = (props: PropsDePaso) => (
+  <PorAsignatura
+    {...props}
+    campo="profesorDe"
+    marca={({ profesorNombre }) => (profesorNombre.trim() === "" ? null : "con profesor")}
+  >
+    {(asignatura, cambiar) => <ProfesorYNotas asignatura={asignatura} cambiar={cambiar} />}
+  </PorAsignatura>
+);
+
+interface Props {
+  readonly asignatura: AsignaturaEnMarcha;
+  readonly cambiar: (cambios: Partial<AsignaturaEnMarcha>) => void;
+}
+
+function ProfesorYNotas({ asignatura, cambiar }: Props) {
+  const campo = (clave: CampoEscrito) => ({
+    value: asignatura[clave],
+    onChange: ({ target }: { readonly target: { readonly value: string } }) => cambiar({ [clave]: target.value }),
+  });
+  return (
+    <>
+      <CampoDeTexto
+        etiqueta="Profesor"
+        placeholder="Nombre y apellidos"
+        ayuda="Si ya te da clase en otra asignatura, se reutiliza su ficha."
+        {...campo("profesorNombre")}
+      />
+      <div className={estilos.pareja}>
+        <CampoDeTexto type="email" etiqueta="Correo" {...campo("profesorEmail")} />
+        <CampoDeTexto etiqueta="Tutorías" placeholder="Martes de 16 a 18, despacho 3" {...campo("profesorTutorias")} />
+      </div>
+      <div className={estilos.trio}>
+        <CampoDeTexto etiqueta="% examen" inputMode="decimal" {...campo("pesoExamen")} />
+        <CampoDeTexto etiqueta="% prácticas" inputMode="decimal" {...campo("pesoPracticas")} />
+        <CampoDeTexto etiqueta="Nota mínima" inputMode="decimal" {...campo("notaMinima")} />
+      </div>
+      <p className={estilos.nota}>Se guardan con la asignatura, para tenerlos a mano.</p>
+    </>
+  );
+}

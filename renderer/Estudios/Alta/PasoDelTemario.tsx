@@ -1,0 +1,22 @@
+import { temarioDesdeTexto } from "../../../comun/temario.ts";
+import { contar } from "../../../comun/textos.ts";
+import type { PropsDePaso } from "./AsistenteDeCursoNuevo.tsx";
+import { PorAsignatura } from "./PorAsignatura.tsx";
+import { TemarioPegado } from "./TemarioPegado.tsx";
+
+export const PasoDelTemario = (props: PropsDePaso) => (
+  <PorAsignatura
+    {...props}
+    campo="temarioDe"
+    marca={({ lineas }) => (lineas > 0 ? contar(lineas, "línea", "líneas") : null)}
+  >
+    {({ clave, temario, traido }, cambiar) => (
+      <TemarioPegado
+        key={clave}
+        temario={temario}
+        traido={traido}
+        alCambiar={(texto) => cambiar({ temario: texto, lineas: temarioDesdeTexto(texto).length })}
+      />
+    )}
+  </PorAsignatura>
+);

@@ -1,0 +1,131 @@
+import type { Asignatura, AsignaturaNueva } from "../../../bridge/contrato/asignaturas.ts";
+import type { CursoNuevo } from "../../../bridge/contrato/estudios.ts";
+import type { TipoDeCentro } from "../../../comun/estudios.ts";
+import { type LineaDeTemario, temarioDesdeTexto } from "../../../comun/temario.ts";
+import { AlmacenDeBorradores } from "../../almacenes/index.ts";
+import { acabaAntesDeEmpezar, cursoAcademicoPorDefecto, leerDecimal } from "../vocabulario.ts";
+import type { TemarioTraido } from "./temarioComoTexto.ts";
+
+export type Color = NonNullable<Asignatura["color"]>;
+
+/** Una asignatura del asistente, con todo tal como se ha escrito. */
+export interface AsignaturaEnMarcha {
+  readonly clave: string;
+  readonly nombre: string;
+  readonly color: Color;
+  readonly profesorNombre: string;
+  readonly profesorEmail: string;
+  readonly profesorTutorias: string;
+  readonly pesoExamen: string;
+  readonly pesoPracticas: string;
+  readonly notaMinima: string;
+  readonly temario: string;
+  /** Cuántos temas y subtemas salen de ese texto. */
+  readonly lineas: number;
+  readonly traido?: TemarioTraido;
+}
+
+export interface CursoEnMarcha {
+  readonly paso: number;
+  /** El centro elegido, o vacío si es un sitio nuevo. */
+  readonly centro: string;
+  readonly centroNombre: string;
+  readonly centroTipo: TipoDeCentro;
+  readonly centroCiudad: string;
+  readonly nombre: string;
+  readonly nivel: string;
+  readonly cursoAcademico: string;
+  readonly empieza: string;
+  readonly acaba: string;
+  /** La asignatura que se está escribiendo y aún no está en la lista. */
+  readonly porAnadir: string;
+  readonly asignaturas: readonly AsignaturaEnMarcha[];
+  /** De cuál se está poniendo el profesor y de cuál el temario; si ya no está, de la primera. */
+  readonly profesorDe: string;
+  readonly temarioDe: string;
+}
+
+export const BORRADOR_DEL_CURSO = "curso-nuevo";
+
+export const empezarCurso = (): CursoEnMarcha => ({
+  paso: 0,
+  centro: "",
+  centroNombre: "",
+  centroTipo: "academia",
+  centroCiudad: "",
+  nombre: "",
+  nivel: "",
+  cursoAcademico: cursoAcademicoPorDefecto(),
+  empieza: "",
+  acaba: "",
+  porAnadir: "",
+  asignaturas: [],
+  profesorDe: "",
+  temarioDe: "",
+});
+
+export const hayAlgoQuePerder = ({ nombre, nivel, centroNombre, asignaturas }: CursoEnMarcha): boolean =>
+  asignaturas.length > 0 || [nombre, nivel, centroNombre].some((texto) => texto.trim() !== "");
+
+/** Un bloqueo pilló el asistente abierto: lo escrito sigue ahí. */
+export function hayUnCursoAMedias(): boolean {
+  const curso = AlmacenDeBorradores.getState().borradores[BORRADOR_DEL_CURSO] as CursoEnMarcha | undefined;
+  return curso !== undefined && hayAlgoQuePerder(curso);
+}
+
+export const fechasAlReves = ({ empieza, acaba }: CursoEnMarcha) => acabaAntesDeEmpezar(empieza, acaba);
+
+/** Lo escrito en el campo pasa a la lista. Al seguir al paso siguiente también: quien lo escribió cuenta con ello. */
+export function anadirAsignatura({ porAnadir, asignaturas }: CursoEnMarcha, colores: readonly Color[]) {
+  const nombre = porAnadir.trim();
+  if (nombre === "") return { porAnadir: "" };
+  const asignatura: AsignaturaEnMarcha = {
+    clave: crypto.randomUUID(),
+    nombre,
+    color: colores[asignaturas.length % colores.length] ?? "a1",
+    profesorNombre: "",
+    profesorEmail: "",
+    profesorTutorias: "",
+    pesoExamen: "",
+    pesoPracticas: "",
+    notaMinima: "5",
+    temario: "",
+    lineas: 0,
+  };
+  return { porAnadir: "", asignaturas: [...asignaturas, asignatura] };
+}
+
+/** Lo traído de otro curso conserva su estructura mientras nadie toque el texto. */
+export const leerTemario = ({
+  temario,
+  traido,
+}: Pick<AsignaturaEnMarcha, "temario" | "traido">): readonly LineaDeTemario[] =>
+  traido?.texto === temario ? traido.lineas : temarioDesdeTexto(temario);
+
+/** Los textos van como se han escrito: el núcleo los recorta y no guarda los que están en blanco. */
+export const prepararCurso = (curso: CursoEnMarcha): CursoNuevo => ({
+  centro:
+    curso.centro === ""
+      ? { nombre: curso.centroNombre, tipo: curso.centroTipo, ciudad: curso.centroCiudad }
+      : { id: Number(curso.centro) },
+  nombre: curso.nombre,
+  nivel: curso.nivel,
+  curso_academico: curso.cursoAcademico,
+  fecha_inicio: curso.empieza,
+  fecha_fin: curso.acaba,
+  asignaturas: curso.asignaturas.map(prepararAsignatura),
+});
+
+const prepararAsignatura = (asignatura: AsignaturaEnMarcha): AsignaturaNueva => ({
+  nombre: asignatura.nombre,
+  color: asignatura.color,
+  profesor: {
+    nombre: asignatura.profesorNombre,
+    email: asignatura.profesorEmail,
+    tutorias: asignatura.profesorTutorias,
+  },
+  peso_examen: leerDecimal(asignatura.pesoExamen) ?? null,
+  peso_practicas: leerDecimal(asignatura.pesoPracticas) ?? null,
+  nota_minima: leerDecimal(asignatura.notaMinima) ?? null,
+  temario: leerTemario(asignatura),
+});

@@ -1,0 +1,32 @@
+import { useEffect, useState } from "react";
+import type { Centro } from "../../../bridge/contrato/centros.ts";
+import type { Curso } from "../../../bridge/contrato/estudios.ts";
+import { pedirConAviso } from "../../almacenes/index.ts";
+import { orvela } from "../../puente.ts";
+import type { Color } from "./cursoEnMarcha.ts";
+
+/** Lo que el asistente ofrece para no escribirlo otra vez. */
+export interface LoQueYaHay {
+  readonly centros: readonly Centro[];
+  readonly colores: readonly Color[];
+  /** Los cursos de los que se pueden traer asignaturas. */
+  readonly cursos: readonly Curso[];
+}
+
+/** Lo que no se pueda leer se queda vacío: el curso se puede crear igual. */
+export function usarLoQueYaHay(abierto: boolean): LoQueYaHay {
+  const [loQueHay, poner] = useState<LoQueYaHay>({ centros: [], colores: [], cursos: [] });
+  useEffect(() => {
+    if (!abierto) return;
+    const leer = async () => {
+      const [centros = [], colores = [], cursos = []] = await Promise.all([
+        pedirConAviso(() => orvela.centros.listar()),
+        pedirConAviso(() => orvela.asignaturas.colores()),
+        pedirConAviso(() => orvela.estudios.listar()),
+      ]);
+      poner({ centros, colores, cursos: cursos.filter(({ n_asignaturas }) => n_asignaturas > 0) });
+    };
+    void leer();
+  }, [abierto]);
+  return loQueHay;
+}

@@ -1,0 +1,28 @@
+import { AlmacenDelCursoDeEjemplo } from "../almacenes/index.ts";
+import { Boton, Vacio } from "../kit/index.ts";
+
+export function Bienvenida({ alDarDeAlta }: { readonly alDarDeAlta: () => void }) {
+  const ocupado = AlmacenDelCursoDeEjemplo((ejemplo) => ejemplo.ocupado);
+  return (
+    <Vacio
+      icono="estudios"
+      titulo="Todavía no hay ningún curso"
+      texto="Un curso, sus asignaturas, quién las da y el temario. Es lo que ORVELA necesita para hacer el resto: apuntes, preguntas, repaso y exámenes cuelgan de aquí."
+      accion={
+        <>
+          <Boton variante="primario" tamano="lg" icono="mas" onClick={alDarDeAlta}>
+            Dar de alta un curso
+          </Boton>
+          <Boton
+            variante="fantasma"
+            tamano="lg"
+            cargando={ocupado}
+            onClick={() => void AlmacenDelCursoDeEjemplo.getState().ver(true)}
+          >
+            Ver antes un curso de ejemplo
+          </Boton>
+        </>
+      }
+    />
+  );
+}

@@ -1,0 +1,56 @@
+import type { Curso } from "../../../bridge/contrato/estudios.ts";
+import { formatearFechaLarga } from "../../../comun/fechas.ts";
+import { contar } from "../../../comun/textos.ts";
+import { Boton, Insignia, Losa } from "../../kit/index.ts";
+import { juntarConPuntos } from "../vocabulario.ts";
+import estilos from "./CabeceraDelCurso.module.css";
+
+interface Props {
+  readonly curso: Curso;
+  readonly alEditar: () => void;
+  readonly alCerrarCurso: () => void;
+  readonly alBorrar: () => void;
+}
+
+export function CabeceraDelCurso({ curso, alEditar, alCerrarCurso, alBorrar }: Props) {
+  return (
+    <Losa brillo>
+      <div className={estilos.cabecera}>
+        <div className={estilos.rotulo}>
+          <div className={estilos.linea}>
+            <h2 className={estilos.nombre}>{curso.nombre}</h2>
+            {curso.nivel && <Insignia tono="accion">{curso.nivel}</Insignia>}
+          </div>
+          <p className={estilos.datos}>{describirCurso(curso)}</p>
+        </div>
+        <div className={estilos.acciones}>
+          <Boton tamano="sm" icono="lapiz" onClick={alEditar}>
+            Editar
+          </Boton>
+          {curso.es_ejemplo === 0 && (
+            <>
+              <Boton tamano="sm" icono="candado" onClick={alCerrarCurso}>
+                Cerrar curso
+              </Boton>
+              <Boton variante="peligro" tamano="sm" icono="papelera" onClick={alBorrar}>
+                Borrar
+              </Boton>
+            </>
+          )}
+        </div>
+      </div>
+      <div className={estilos.pie}>
+        <Insignia icono="estudios">{contar(curso.n_asignaturas, "asignatura", "asignaturas")}</Insignia>
+        <Insignia icono="temario">{contar(curso.n_temas, "tema", "temas")}</Insignia>
+        {curso.es_ejemplo === 1 && (
+          <p className={estilos.datos}>Es el curso de ejemplo: no se cierra, y se borra en Ajustes → Estudio.</p>
+        )}
+      </div>
+    </Losa>
+  );
+}
+
+function describirCurso({ centro_nombre, curso_academico, fecha_inicio, fecha_fin }: Curso): string {
+  const fechas = [fecha_inicio, fecha_fin].filter(Boolean).map(formatearFechaLarga).join(" → ");
+  return juntarConPuntos(centro_nombre, curso_academico, fechas) || "Sin centro ni fechas";
+}

@@ -1,0 +1,116 @@
+import { useCallback, useState } from "react";
+import type { Curso, LoQueSeLlevaElCurso } from "../../../bridge/contrato/estudios.ts";
+import { diasEnLaPapelera } from "../../../comun/limites.ts";
+import { contar } from "../../../comun/textos.ts";
+import { AlmacenDelCurso, hacerConAviso } from "../../almacenes/index.ts";
+import { Boton, Dialogo, Esqueleto, usarLectura } from "../../kit/index.ts";
+import { orvela } from "../../puente.ts";
+import estilos from "./DialogoDeBorrarCurso.module.css";
+
+interface Props {
+  readonly abierto: boolean;
+  readonly curso: Curso;
+  readonly alCerrar: () => void;
+}
+
+export function DialogoDeBorrarCurso({ abierto, curso, alCerrar }: Props) {
+  const { id, nombre } = curso;
+  const contarlo = useCallback(() => orvela.estudios.queSeLleva(id), [id]);
+  const { datos: cuenta, fallo, recargar } = usarLectura(abierto ? contarlo : null);
+  const [borrando, ponerBorrando] = useState(false);
+
+  const borrar = async () => {
+    if (borrando) return;
+    ponerBorrando(true);
+    const hecho = await hacerConAviso(() => orvela.estudios.eliminar(id), `${nombre}, borrado.`);
+    ponerBorrando(false);
+    if (!hecho) return;
+    alCerrar();
+    await AlmacenDelCurso.getState().cargar(true);
+  };
+
+  return (
+    <Dialogo
+      abierto={abierto}
+      titulo={`Borrar ${nombre}`}
+      ancho="sm"
+      alCerrar={alCerrar}
+      pie={
+        <>
+          <Boton variante="fantasma" onClick={alCerrar}>
+            Dejarlo
+          </Boton>
+          <Boton
+            variante="peligro"
+            icono="papelera"
+            cargando={borrando}
+            disabled={cuenta === null || fallo !== null}
+            onClick={() => void borrar()}
+          >
+            Borrar el curso
+          </Boton>
+        </>
+      }
+    >
+      <div className={estilos.cuerpo}>
+        <p className={estilos.marco}>
+          Si sólo quieres dejar de verlo, ciérralo: cerrar un curso lo guarda entero en el Histórico. Si lo borras, se
+          puede recuperar desde Ajustes → Sistema → Papelera durante {diasEnLaPapelera} días, aunque los ficheros
+          vuelven sin su original, sólo con su texto, salvo los que también estén en otro curso.
+        </p>
+        <p>Si lo borras, desaparece esto:</p>
+        {fallo !== null ? (
+          <div role="alert" className={estilos.fallo}>
+            <p>No se ha podido contar lo que se lleva, y sin saberlo no se puede borrar.</p>
+            <Boton tamano="sm" onClick={recargar}>
+              Volver a intentarlo
+            </Boton>
+          </div>
+        ) : cuenta === null ? (
+          <Esqueleto alto={96} rotulo="Contando lo que se lleva" />
+        ) : (
+          <LoQueDesaparece curso={curso} cuenta={cuenta} />
+        )}
+      </div>
+    </Dialogo>
+  );
+}
+
+interface PropsDeLaLista {
+  readonly curso: Curso;
+  readonly cuenta: LoQueSeLlevaElCurso;
+}
+
+const LoQueDesaparece = ({ curso, cuenta }: PropsDeLaLista) => (
+  <>
+    <ul className={estilos.lista}>
+      <li>
+        el curso, {contar(curso.n_asignaturas, "asignatura", "asignaturas")} y {contar(curso.n_temas, "tema", "temas")}{" "}
+        del temario
+      </li>
+      {cuenta.ficheros > 0 && (
+        <li>
+          <strong>{contar(cuenta.ficheros, "fichero de material", "ficheros de material")}, con su original</strong>
+        </li>
+      )}
+      {cuenta.metas > 0 && <li>{contar(cuenta.metas, "meta", "metas")}</li>}
+      {cuenta.partidas > 0 && <li>{contar(cuenta.partidas, "partida", "partidas")}, con sus respuestas</li>}
+      {cuenta.clases > 0 && <li>el horario de clase</li>}
+      {cuenta.desarrollo > 0 && (
+        <li>
+          <strong>
+            {contar(cuenta.desarrollo, "examen de desarrollo", "exámenes de desarrollo")}, con lo que escribiste en{" "}
+            {cuenta.desarrollo === 1 ? "él" : "ellos"}
+          </strong>
+        </li>
+      )}
+    </ul>
+    {cuenta.seQuedanSinCurso > 0 && (
+      <p>
+        Los apuntes, las preguntas y los exámenes tipo test no se borran: se quedan en tus datos, y salen si los
+        exportas. Pero sin curso ya no aparecen en ninguna pantalla, hasta que recuperes el curso de la papelera:
+        entonces vuelven a colgar de él.
+      </p>
+    )}
+  </>
+);

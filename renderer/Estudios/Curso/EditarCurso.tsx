@@ -1,0 +1,138 @@
+import { type FormEvent, useEffect, useId, useState } from "react";
+import type { Centro } from "../../../bridge/contrato/centros.ts";
+import type { CambiosDeCurso, Curso } from "../../../bridge/contrato/estudios.ts";
+import { AlmacenDelCurso, hacerConAviso, pedirConAviso, usarFormulario } from "../../almacenes/index.ts";
+import { Boton, CampoDeSeleccion, CampoDeTexto, Dialogo } from "../../kit/index.ts";
+import { orvela } from "../../puente.ts";
+import estilos from "../formularios.module.css";
+import { acabaAntesDeEmpezar } from "../vocabulario.ts";
+
+interface Props {
+  readonly abierto: boolean;
+  readonly curso: Curso;
+  readonly alCerrar: () => void;
+}
+
+const OTRO_SITIO = "nuevo";
+
+const rellenar = (curso: Curso) => ({
+  nombre: curso.nombre,
+  centro: curso.centro_id === null ? "" : String(curso.centro_id),
+  centroNuevo: "",
+  nivel: curso.nivel ?? "",
+  cursoAcademico: curso.curso_academico ?? "",
+  empieza: curso.fecha_inicio ?? "",
+  acaba: curso.fecha_fin ?? "",
+  metaNombre: curso.meta_nombre ?? "",
+  metaEn: curso.meta_en ?? "",
+});
+type Valores = ReturnType<typeof rellenar>;
+
+const oNada = (texto: string) => texto.trim() || null;
+
+/** Si el sitio es nuevo lo da de alta antes. Sin respuesta, no se ha podido. */
+async function elegirCentro({ centro, centroNuevo }: Valores): Promise<number | null | undefined> {
+  if (centro !== OTRO_SITIO) return centro === "" ? null : Number(centro);
+  const nombre = centroNuevo.trim();
+  return nombre === "" ? null : pedirConAviso(() => orvela.centros.crear({ nombre }));
+}
+
+async function guardarCurso(id: number, valores: Valores): Promise<boolean> {
+  const centro_id = await elegirCentro(valores);
+  if (centro_id === undefined) return false;
+  const cambios: CambiosDeCurso = {
+    nombre: valores.nombre.trim(),
+    nivel: oNada(valores.nivel),
+    curso_academico: oNada(valores.cursoAcademico),
+    fecha_inicio: oNada(valores.empieza),
+    fecha_fin: oNada(valores.acaba),
+    meta_en: oNada(valores.metaEn),
+    meta_nombre: oNada(valores.metaNombre),
+    centro_id,
+  };
+  return hacerConAviso(() => orvela.estudios.actualizar(id, cambios), "Guardado.");
+}
+
+export function EditarCurso({ abierto, curso, alCerrar }: Props) {
+  const formulario = useId();
+  const [valores, cambiar] = usarFormulario(`curso:${curso.id}`, abierto, () => rellenar(curso));
+  const [centros, ponerCentros] = useState<readonly Centro[]>([]);
+  const [guardando, ponerGuardando] = useState(false);
+  const alReves = acabaAntesDeEmpezar(valores.empieza, valores.acaba);
+
+  useEffect(() => {
+    if (abierto) void pedirConAviso(() => orvela.centros.listar()).then((leidos) => leidos && ponerCentros(leidos));
+  }, [abierto]);
+
+  const guardar = async (suceso: FormEvent) => {
+    suceso.preventDefault();
+    if (guardando) return;
+    ponerGuardando(true);
+    const hecho = await guardarCurso(curso.id, valores);
+    ponerGuardando(false);
+    if (!hecho) return;
+    alCerrar();
+    await AlmacenDelCurso.getState().cargar(true);
+  };
+
+  const campo = (clave: keyof Valores) => ({
+    value: valores[clave],
+    onChange: ({ target }: { readonly target: { readonly value: string } }) => cambiar({ [clave]: target.value }),
+  });
+
+  return (
+    <Dialogo
+      abierto={abierto}
+      titulo="Editar el curso"
+      alCerrar={alCerrar}
+      pie={
+        <>
+          <Boton variante="fantasma" onClick={alCerrar}>
+            Cancelar
+          </Boton>
+          <Boton
+            type="submit"
+            form={formulario}
+            variante="primario"
+            icono="comprobado"
+            cargando={guardando}
+            disabled={valores.nombre.trim() === "" || alReves}
+          >
+            Guardar
+          </Boton>
+        </>
+      }
+    >
+      <form id={formulario} className={estilos.formulario} onSubmit={(suceso) => void guardar(suceso)}>
+        <CampoDeTexto etiqueta="Nombre" {...campo("nombre")} />
+        <CampoDeSeleccion
+          etiqueta="Centro"
+          opciones={[
+            { valor: "", titulo: "Sin centro" },
+            ...centros.map(({ id, nombre }) => ({ valor: String(id), titulo: nombre })),
+            { valor: OTRO_SITIO, titulo: "Otro sitio…" },
+          ]}
+          {...campo("centro")}
+        />
+        {valores.centro === OTRO_SITIO && <CampoDeTexto etiqueta="Nombre del centro" {...campo("centroNuevo")} />}
+        <div className={estilos.pareja}>
+          <CampoDeTexto etiqueta="Nivel" {...campo("nivel")} />
+          <CampoDeTexto etiqueta="Curso académico" {...campo("cursoAcademico")} />
+          <CampoDeTexto type="date" etiqueta="Empieza" {...campo("empieza")} />
+          <CampoDeTexto type="date" etiqueta="Acaba" error={alReves && "Acaba antes de empezar"} {...campo("acaba")} />
+        </div>
+        <div className={estilos.apartado}>
+          <h3>La fecha que importa</h3>
+          <p>
+            El examen, la convocatoria, la entrega final. Si la pones, el Centro de Control enseña cuánto queda y a qué
+            ritmo vas. Opcional.
+          </p>
+          <div className={estilos.pareja}>
+            <CampoDeTexto etiqueta="Cómo se llama" placeholder="Prueba de acceso" {...campo("metaNombre")} />
+            <CampoDeTexto type="date" etiqueta="Qué día es" {...campo("metaEn")} />
+          </div>
+        </div>
+      </form>
+    </Dialogo>
+  );
+}

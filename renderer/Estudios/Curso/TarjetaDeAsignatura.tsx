@@ -1,0 +1,37 @@
+import type { Asignatura } from "../../../bridge/contrato/asignaturas.ts";
+import { AlmacenDelCurso } from "../../almacenes/index.ts";
+import { BarraDeProgreso, Insignia } from "../../kit/index.ts";
+import { PieDeTarjeta, TarjetaPulsable } from "../TarjetaPulsable.tsx";
+import { juntarConPuntos } from "../vocabulario.ts";
+
+export function TarjetaDeAsignatura({ asignatura }: { readonly asignatura: Asignatura }) {
+  const { id, nombre, color, profesor_nombre, creditos, n_temas, temas_cubiertos, n_notas_abiertas } = asignatura;
+  return (
+    <TarjetaPulsable
+      nombre={nombre}
+      color={color}
+      alPulsar={() => AlmacenDelCurso.getState().abrirAsignatura(id)}
+      aparte={
+        n_notas_abiertas > 0 && (
+          <Insignia tono="aviso" icono="aviso">
+            {n_notas_abiertas} {n_notas_abiertas === 1 ? "aviso" : "avisos"}
+          </Insignia>
+        )
+      }
+    >
+      <p>
+        {juntarConPuntos(
+          profesor_nombre ?? "Sin profesor",
+          creditos !== null && `${creditos} ${creditos === 1 ? "crédito" : "créditos"}`,
+        )}
+      </p>
+      <PieDeTarjeta>
+        {n_temas > 0 ? (
+          <BarraDeProgreso etiqueta="Temario" valor={temas_cubiertos} total={n_temas} color={color} />
+        ) : (
+          "Sin temario todavía"
+        )}
+      </PieDeTarjeta>
+    </TarjetaPulsable>
+  );
+}

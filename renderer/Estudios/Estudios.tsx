@@ -1,0 +1,127 @@
+import { useEffect, useState } from "react";
+import { AlmacenDelCurso } from "../almacenes/index.ts";
+import { Boton, Esqueleto, Vacio } from "../kit/index.ts";
+import { AsistenteDeCursoNuevo } from "./Alta/AsistenteDeCursoNuevo.tsx";
+import { hayUnCursoAMedias } from "./Alta/cursoEnMarcha.ts";
+import { Bienvenida } from "./Bienvenida.tsx";
+import { CerrarElCurso } from "./Cierre/CerrarElCurso.tsx";
+import estilos from "./Estudios.module.css";
+import { FichaDeAsignatura } from "./Ficha/FichaDeAsignatura.tsx";
+import { CursoDelHistorico } from "./Historico/CursoDelHistorico.tsx";
+import { type CursoConNombre, TraerAUnCurso } from "./Historico/TraerAUnCurso.tsx";
+import { VistaDeCursos } from "./VistaDeCursos.tsx";
+
+interface DialogoDeLaPagina {
+  readonly abierto: "alta" | "cierre" | "traspaso" | null;
+  /** El curso que se cierra o del que se trae; se queda puesto mientras el diálogo se va. */
+  readonly curso: CursoConNombre | null;
+}
+
+/** La sección de Estudios: enseña lo que toca y guarda los diálogos a los que se llega desde varios sitios. */
+export function Estudios() {
+  const [{ abierto, curso }, ponerDialogo] = useState<DialogoDeLaPagina>(() => ({
+    abierto: hayUnCursoAMedias() ? "alta" : null,
+    curso: null,
+  }));
+  const cerrarDialogo = () => ponerDialogo({ abierto: null, curso });
+  const darDeAlta = () => ponerDialogo({ abierto: "alta", curso });
+  const cerrarCurso = (cual: CursoConNombre) => ponerDialogo({ abierto: "cierre", curso: cual });
+  const traerDe = (cual: CursoConNombre) => ponerDialogo({ abierto: "traspaso", curso: cual });
+
+  // Lo que se pide desde la cabecera o desde el Centro de Control.
+  const altaPedida = AlmacenDelCurso((estado) => estado.altaPedida);
+  const cierrePedido = AlmacenDelCurso((estado) => estado.cierrePedido);
+  const activo = AlmacenDelCurso((estado) => estado.activo);
+  if (altaPedida && abierto !== "alta") darDeAlta();
+  else if (cierrePedido && activo && abierto !== "cierre") cerrarCurso(activo);
+  useEffect(() => {
+    if (altaPedida || cierrePedido) AlmacenDelCurso.getState().atendido();
+  }, [altaPedida, cierrePedido]);
+
+  return (
+    <div className={estilos.pagina}>
+      <LoQueToca alDarDeAlta={darDeAlta} alCerrarCurso={cerrarCurso} alTraerDe={traerDe} />
+      <AsistenteDeCursoNuevo abierto={abierto === "alta"} alCerrar={cerrarDialogo} alCrear={volverAlCurso} />
+      <CerrarElCurso
+        abierto={abierto === "cierre"}
+        estudio={curso}
+        alCerrar={cerrarDialogo}
+        alCerrado={async () => {
+          await volverAlCurso();
+          if (curso) traerDe(curso);
+        }}
+      />
+      <TraerAUnCurso abierto={abierto === "traspaso"} origen={curso} alCerrar={cerrarDialogo} alTraer={volverAlCurso} />
+    </div>
+  );
+}
+
+function volverAlCurso(): Promise<void> {
+  const { ponerVista, cargar } = AlmacenDelCurso.getState();
+  ponerVista("curso");
+  return cargar(true);
+}
+
+export interface AccionesDeEstudios {
+  readonly alDarDeAlta: () => void;
+  readonly alCerrarCurso: (curso: CursoConNombre) => void;
+  readonly alTraerDe: (curso: CursoConNombre) => void;
+}
+
+function LoQueToca(acciones: AccionesDeEstudios) {
+  const cargado = AlmacenDelCurso((curso) => curso.cargado);
+  const error = AlmacenDelCurso((curso) => curso.error);
+  const hayCursos = AlmacenDelCurso(({ estudios, activo }) => estudios.length > 0 || activo !== null);
+  const asignatura = AlmacenDelCurso(({ asignaturaAbierta }) => asignaturaAbierta);
+  const cerrado = AlmacenDelCurso(({ historicoAbierto }) => historicoAbierto);
+  const { cargar, recargarAsignaturas, abrirAsignatura, verHistorico } = AlmacenDelCurso.getState();
+
+  useEffect(() => {
+    if (!cargado) void AlmacenDelCurso.getState().cargar();
+  }, [cargado]);
+
+  if (!cargado) return <Cargando />;
+  if (error !== null && !hayCursos) return <NoSeHanPodidoLeer error={error} alReintentar={() => void cargar(true)} />;
+  if (asignatura !== null) {
+    return (
+      <FichaDeAsignatura
+        key={asignatura}
+        asignaturaId={asignatura}
+        alVolver={() => abrirAsignatura(null)}
+        alCambiar={() => void recargarAsignaturas()}
+      />
+    );
+  }
+  if (cerrado !== null) {
+    return (
+      <CursoDelHistorico
+        key={cerrado}
+        cursoId={cerrado}
+        alVolver={() => verHistorico(null)}
+        alReabrir={volverAlCurso}
+        alTraerDe={acciones.alTraerDe}
+      />
+    );
+  }
+  return hayCursos ? <VistaDeCursos {...acciones} /> : <Bienvenida alDarDeAlta={acciones.alDarDeAlta} />;
+}
+
+const Cargando = () => (
+  <>
+    <Esqueleto alto={170} radio={20} rotulo="Leyendo tus cursos" />
+    <Esqueleto alto={260} radio={20} />
+  </>
+);
+
+const NoSeHanPodidoLeer = ({ error, alReintentar }: { readonly error: string; readonly alReintentar: () => void }) => (
+  <Vacio
+    icono="aviso"
+    titulo="No se han podido leer tus cursos"
+    texto={`${error} Tus datos siguen en su sitio: esto es un fallo al leerlos, no una pérdida.`}
+    accion={
+      <Boton variante="primario" onClick={alReintentar}>
+        Reintentar
+      </Boton>
+    }
+  />
+);

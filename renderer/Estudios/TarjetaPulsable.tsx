@@ -1,0 +1,41 @@
+import type { ReactNode } from "react";
+import { PuntoDeColor, unir } from "../kit/index.ts";
+import estilos from "./TarjetaPulsable.module.css";
+
+interface Props {
+  readonly nombre: string;
+  readonly alPulsar: () => void;
+  readonly nivel?: 3 | 4;
+  /** El color de una asignatura; sin él no hay punto. */
+  readonly color?: string | null;
+  readonly aparte?: ReactNode;
+  readonly children?: ReactNode;
+}
+
+/** Una tarjeta que se pulsa entera, aunque para el teclado y el lector sólo sea un botón con su nombre. */
+export function TarjetaPulsable({ nombre, alPulsar, nivel = 3, color, aparte, children }: Props) {
+  const Titulo = `h${nivel}` as const;
+  return (
+    <li className={unir("relieve pulsable", estilos.tarjeta)}>
+      <div className={estilos.cabecera}>
+        {color !== undefined && <PuntoDeColor color={color} tam={12} />}
+        <Titulo className={estilos.titulo}>
+          <button type="button" className={estilos.nombre} onClick={alPulsar}>
+            {nombre}
+          </button>
+        </Titulo>
+        {aparte}
+      </div>
+      {children}
+    </li>
+  );
+}
+
+/** Las tarjetas, una al lado de otra mientras quepan. */
+export const Rejilla = ({ children }: { readonly children: ReactNode }) => (
+  <ul className={estilos.rejilla}>{children}</ul>
+);
+
+export const PieDeTarjeta = ({ children }: { readonly children: ReactNode }) => (
+  <div className={estilos.pie}>{children}</div>
+);

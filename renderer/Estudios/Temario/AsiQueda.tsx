@@ -1,0 +1,36 @@
+import { contarNiveles, type LineaDeTemario } from "../../../comun/temario.ts";
+import { contar } from "../../../comun/textos.ts";
+import { Insignia } from "../../kit/index.ts";
+import estilos from "./AsiQueda.module.css";
+
+/** Cómo quedará un temario pegado, mientras se pega. */
+export function AsiQueda({ lineas }: { readonly lineas: readonly LineaDeTemario[] }) {
+  const { temas, subtemas } = contarNiveles(lineas);
+  return (
+    <section className={estilos.previa} aria-label="Así queda">
+      <div className={estilos.rotulo}>
+        Así queda
+        {lineas.length > 0 && (
+          <Insignia tono="acento">
+            {contar(temas, "tema", "temas")} · {contar(subtemas, "subtema", "subtemas")}
+          </Insignia>
+        )}
+      </div>
+      <div className={estilos.caja}>
+        {lineas.length === 0 ? (
+          <p className={estilos.vacio}>Aquí se irá viendo el temario a medida que lo pegues.</p>
+        ) : (
+          <ol className={estilos.lista}>
+            {lineas.map(({ numero, titulo, nivel }, i) => (
+              // oxlint-disable-next-line react/no-array-index-key -- las líneas no tienen más identidad que su sitio
+              <li key={i} data-nivel={nivel}>
+                {numero && <span className={estilos.numero}>{numero}</span>}
+                {titulo}
+              </li>
+            ))}
+          </ol>
+        )}
+      </div>
+    </section>
+  );
+}

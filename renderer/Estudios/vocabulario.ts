@@ -1,0 +1,42 @@
+import type { EstadoDeTema, TipoDeCentro } from "../../comun/estudios.ts";
+
+interface Valor<Clave extends string> {
+  readonly valor: Clave;
+  readonly titulo: string;
+}
+
+export const estadosDeTema: readonly Valor<EstadoDeTema>[] = [
+  { valor: "pendiente", titulo: "Pendiente" },
+  { valor: "en_curso", titulo: "En curso" },
+  { valor: "dado", titulo: "Dado" },
+  { valor: "dominado", titulo: "Dominado" },
+];
+
+export const tiposDeCentro: readonly Valor<TipoDeCentro>[] = [
+  { valor: "academia", titulo: "Academia" },
+  { valor: "instituto", titulo: "Instituto" },
+  { valor: "universidad", titulo: "Universidad" },
+  { valor: "online", titulo: "A distancia / en línea" },
+  { valor: "otro", titulo: "Otro" },
+];
+
+/** Con septiembre empieza el curso siguiente: «2026/2027». */
+export function cursoAcademicoPorDefecto(dia = new Date()): string {
+  const empieza = dia.getMonth() >= 8 ? dia.getFullYear() : dia.getFullYear() - 1;
+  return `${empieza}/${empieza + 1}`;
+}
+
+/** Un número escrito a mano, con coma o con punto. Lo que no lo es, o está en blanco, no da ninguno. */
+export function leerDecimal(texto: string): number | undefined {
+  const limpio = texto.trim().replace(",", ".");
+  const numero = Number(limpio);
+  return limpio !== "" && Number.isFinite(numero) ? numero : undefined;
+}
+
+/** «Universidad Popular · 2026/2027», con lo que haya. */
+export const juntarConPuntos = (...partes: readonly (string | false | null | undefined)[]): string =>
+  partes.filter(Boolean).join(" · ");
+
+/** Con las dos fechas puestas, AAAA-MM-DD. */
+export const acabaAntesDeEmpezar = (empieza: string, acaba: string): boolean =>
+  empieza !== "" && acaba !== "" && acaba < empieza;

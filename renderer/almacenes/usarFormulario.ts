@@ -1,0 +1,35 @@
+import { useCallback, useEffect, useState } from "react";
+import { AlmacenDeBorradores } from "./borradores.ts";
+
+/** Unos cuantos campos nuevos, o cómo sacarlos de lo que haya en ese momento. */
+export type Cambio<T> = Partial<T> | ((antes: T) => Partial<T>);
+
+/**
+ * Lo que se escribe en un diálogo. Cada vez que se abre empieza como diga `estrenar`, salvo que un bloqueo lo pillara a
+ * medias: entonces vuelve lo que había. Al cerrarlo se olvida.
+ */
+export function usarFormulario<T extends object>(
+  clave: string,
+  abierto: boolean,
+  estrenar: () => T,
+): readonly [valores: T, cambiar: (cambio: Cambio<T>) => void] {
+  const [valores, ponerValores] = useState(estrenar);
+  const [abiertoCon, ponerAbiertoCon] = useState<string | null>(null);
+  const conQueSeAbre = abierto ? clave : null;
+  if (abiertoCon !== conQueSeAbre) {
+    ponerAbiertoCon(conQueSeAbre);
+    if (abierto) ponerValores((AlmacenDeBorradores.getState().borradores[clave] as T | undefined) ?? estrenar());
+  }
+
+  useEffect(() => (abierto ? () => AlmacenDeBorradores.getState().olvidar(clave) : undefined), [abierto, clave]);
+  useEffect(() => {
+    if (abierto) AlmacenDeBorradores.getState().poner(clave, valores);
+  }, [abierto, clave, valores]);
+
+  const cambiar = useCallback(
+    (cambio: Cambio<T>) =>
+      ponerValores((antes) => ({ ...antes, ...(typeof cambio === "function" ? cambio(antes) : cambio) })),
+    [],
+  );
+  return [valores, cambiar];
+}
