@@ -4,8 +4,19 @@ import { Icono } from "../iconos/Icono.tsx";
 import { unir } from "../unir.ts";
 import estilos from "./Boton.module.css";
 
-export type VarianteDeBoton = "primario" | "secundario" | "fantasma" | "peligro";
-export type TamanoDeBoton = "sm" | "md" | "lg";
+/** El relieve de cada una cuando no está pulsada. */
+const variantesDeBoton = {
+  primario: "relieve-sutil pulsable-accion",
+  secundario: "relieve-sutil pulsable",
+  fantasma: "",
+  peligro: "",
+} as const;
+
+/** El lado del icono en cada una. */
+const tamanosDeBoton = { sm: 15, md: 17, lg: 17 } as const;
+
+export type VarianteDeBoton = keyof typeof variantesDeBoton;
+export type TamanoDeBoton = keyof typeof tamanosDeBoton;
 
 export interface PropsDeBoton extends ComponentProps<"button"> {
   readonly variante?: VarianteDeBoton | undefined;
@@ -15,13 +26,6 @@ export interface PropsDeBoton extends ComponentProps<"button"> {
   /** Con un valor, el botón se queda pulsado o suelto. */
   readonly activo?: boolean | undefined;
 }
-
-const relieves: Record<VarianteDeBoton, string> = {
-  primario: "relieve-sutil pulsable-accion",
-  secundario: "relieve-sutil pulsable",
-  fantasma: "",
-  peligro: "",
-};
 
 export function Boton({
   variante = "secundario",
@@ -40,7 +44,7 @@ export function Boton({
     if (cargando) suceso.preventDefault();
     else onClick?.(suceso);
   };
-  const hundido = activo && relieves[variante] !== "";
+  const relieve = variantesDeBoton[variante];
   return (
     <button
       {...resto}
@@ -49,7 +53,7 @@ export function Boton({
         estilos.boton,
         estilos[variante],
         estilos[tamano],
-        hundido ? "relieve-dentro" : relieves[variante],
+        activo && relieve ? "relieve-dentro" : relieve,
         children === undefined && estilos.soloIcono,
         className,
       )}
@@ -61,7 +65,7 @@ export function Boton({
       {cargando ? (
         <span className={estilos.girando} aria-hidden="true" />
       ) : (
-        icono && <Icono nombre={icono} tam={tamano === "sm" ? 15 : 17} />
+        icono && <Icono nombre={icono} tam={tamanosDeBoton[tamano]} />
       )}
       {children}
     </button>
