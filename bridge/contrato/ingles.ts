@@ -1,4 +1,6 @@
-import { porConstruir } from "../canal.ts";
+import { canal, porConstruir } from "../canal.ts";
+import { sinComprobar } from "../comprobadores.ts";
+import type { Grabacion } from "./voz.ts";
 
 export const ingles = {
   estado: porConstruir("ingles:estado"),
@@ -17,6 +19,6 @@ export const ingles = {
   recalibrar: porConstruir("ingles:recalibrar"),
   responderPropuesta: porConstruir("ingles:responder-propuesta"),
   ponerNivel: porConstruir("ingles:poner-nivel"),
-  dictar: porConstruir("ingles:dictar"),
+  dictar: canal<(grabacion: Grabacion) => { readonly texto: string }>("ingles:dictar", sinComprobar),
   loQueSeResiste: porConstruir("ingles:lo-que-se-resiste"),
 };

@@ -1,4 +1,16 @@
-import { porConstruir } from "../canal.ts";
+import { canal, porConstruir } from "../canal.ts";
+import { sinComprobar } from "../comprobadores.ts";
+
+/** Un WAV de un solo canal a 16.000 muestras por segundo. */
+export interface Grabacion {
+  readonly audio: Uint8Array;
+}
+
+/** Si este ordenador sabe pasar la voz a texto; si no, qué le falta. */
+export interface SePuedeDictar {
+  readonly puede: boolean;
+  readonly falta: string;
+}
 
 export const voz = {
   estado: porConstruir("voz:estado"),
@@ -9,9 +21,9 @@ export const voz = {
   elegir: porConstruir("voz:elegir"),
   voces: porConstruir("voz:voces"),
   ponerVelocidad: porConstruir("voz:poner-velocidad"),
-  pedirMicrofono: porConstruir("voz:pedir-microfono"),
-  sePuedeDictar: porConstruir("voz:se-puede-dictar"),
-  dictar: porConstruir("voz:dictar"),
+  pedirMicrofono: canal<() => boolean>("voz:pedir-microfono"),
+  sePuedeDictar: canal<() => SePuedeDictar>("voz:se-puede-dictar"),
+  dictar: canal<(grabacion: Grabacion) => { readonly texto: string }>("voz:dictar", sinComprobar),
   leerRespuestas: porConstruir("voz:leer-respuestas"),
   decir: porConstruir("voz:decir"),
   callar: porConstruir("voz:callar"),

@@ -5,7 +5,7 @@ import { pintarBloque } from "./Bloque.tsx";
 import { Citas, IrAlMinuto } from "./contexto.ts";
 import estilos from "./lectura.module.css";
 import { trocearMarkdown } from "./trocear.ts";
-import { usarFuncionEstable } from "./usarFuncionEstable.ts";
+import { usarFuncionEstable } from "../usarFuncionEstable.ts";
 import { usarTramosPintados } from "./usarTramosPintados.ts";
 
 export interface PropsDeVistaDeLectura {

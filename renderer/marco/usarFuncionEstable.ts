@@ -1,6 +1,6 @@
 import { useLayoutEffect, useMemo, useRef } from "react";
 
-/** La misma función aunque quien la pasa la cree de nuevo en cada dibujo: cambiarla repintaría el texto entero. */
+/** La misma función siempre, que llama a la última que se le haya pasado a la pieza. */
 export function usarFuncionEstable<A extends unknown[]>(
   funcion: ((...args: A) => void) | undefined,
 ): ((...args: A) => void) | null {

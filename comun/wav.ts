@@ -1,0 +1,39 @@
+/** Con esta frecuencia trabaja el programa que pasa la voz a texto. */
+export const FRECUENCIA_DE_VOZ = 16_000;
+
+const CABECERA = 44;
+const BYTES_POR_MUESTRA = 2;
+
+/** Un WAV de un canal con muestras de 16 bits: la mitad de sitio que las originales y, para la voz, lo mismo. */
+export function codificarWav(bloques: readonly Float32Array[], frecuencia = FRECUENCIA_DE_VOZ): Uint8Array {
+  const muestras = bloques.reduce((suma, bloque) => suma + bloque.length, 0);
+  const bytes = new Uint8Array(CABECERA + muestras * BYTES_POR_MUESTRA);
+  const vista = new DataView(bytes.buffer);
+  escribirCabecera(vista, muestras, frecuencia);
+  let sitio = CABECERA;
+  for (const bloque of bloques) {
+    for (const muestra of bloque) {
+      vista.setInt16(sitio, Math.max(-1, Math.min(1, muestra)) * 32_767, true);
+      sitio += BYTES_POR_MUESTRA;
+    }
+  }
+  return bytes;
+}
+
+function escribirCabecera(vista: DataView, muestras: number, frecuencia: number): void {
+  const escribir = (sitio: number, texto: string) =>
+    new Uint8Array(vista.buffer).set(new TextEncoder().encode(texto), sitio);
+  const datos = muestras * BYTES_POR_MUESTRA;
+  escribir(0, "RIFF");
+  vista.setUint32(4, CABECERA - 8 + datos, true);
+  escribir(8, "WAVEfmt ");
+  vista.setUint32(16, 16, true);
+  vista.setUint16(20, 1, true); // PCM
+  vista.setUint16(22, 1, true); // un canal
+  vista.setUint32(24, frecuencia, true);
+  vista.setUint32(28, frecuencia * BYTES_POR_MUESTRA, true);
+  vista.setUint16(32, BYTES_POR_MUESTRA, true);
+  vista.setUint16(34, 8 * BYTES_POR_MUESTRA, true);
+  escribir(36, "data");
+  vista.setUint32(40, datos, true);
+}
