@@ -2,7 +2,7 @@ import { once } from "node:events";
 import { mkdirSync } from "node:fs";
 import { join } from "node:path";
 import { Worker } from "node:worker_threads";
-import { obtenerRutaDeLaBase } from "./base.ts";
+import { estaAbiertaLaBase, obtenerBase, obtenerRutaDeLaBase } from "./base.ts";
 import { leerVersionDelEsquema } from "./consultas.ts";
 import type { EncargoDeCopia } from "./copiador.ts";
 import {
@@ -32,6 +32,7 @@ async function copiarEnOtroHilo(
   sinEjemplo: readonly string[] | null,
 ): Promise<string> {
   copiasEnCurso.add(ruta);
+  aplazarPuntosDeControl(true);
   try {
     mkdirSync(join(carpeta, "copias"), { recursive: true });
     const encargo: EncargoDeCopia = { base: obtenerRutaDeLaBase(), aMedias, ruta, sinEjemplo };
@@ -42,5 +43,14 @@ async function copiarEnOtroHilo(
     throw abandonarCopia(aMedias, carpeta, fallo);
   } finally {
     copiasEnCurso.delete(ruta);
+    if (copiasEnCurso.size === 0) aplazarPuntosDeControl(false);
   }
+}
+
+/**
+ * Lo guardado pasa del diario de SQLite al fichero cada mil páginas, esperando al disco. Con el disco ocupado en una
+ * copia grande esa espera pararía el programa: se deja para después.
+ */
+function aplazarPuntosDeControl(aplazados: boolean): void {
+  if (estaAbiertaLaBase()) obtenerBase().pragma(`wal_autocheckpoint = ${aplazados ? 0 : 1000}`);
 }
