@@ -18,3 +18,20 @@ export function consultaDePapel(peticion: PeticionDeImpresion): string {
       : { id: String(peticion.id) };
   return new URLSearchParams({ papel: peticion.que, ...datos }).toString();
 }
+
+const LENGUAS: readonly LenguaDeVerbos[] = ["es", "ca", "en"];
+
+/** Lo contrario: qué hoja pide una consulta, o nada si lo que hay que abrir es el programa. */
+export function leerPeticionDePapel(consulta: string): PeticionDeImpresion | null {
+  const datos = new URLSearchParams(consulta);
+  const que = datos.get("papel");
+  if (que === "verbo") {
+    const lengua = LENGUAS.find((una) => una === datos.get("lengua"));
+    const verbo = (datos.get("verbo") ?? "").trim();
+    const sentido = Number(datos.get("sentido") ?? "0");
+    const vale = lengua && verbo !== "" && verbo.length <= 60 && (sentido === 0 || sentido === 1);
+    return vale ? { que, lengua, verbo, sentido } : null;
+  }
+  const id = Number(datos.get("id"));
+  return (que === "apunte" || que === "mapa") && Number.isInteger(id) && id >= 1 ? { que, id } : null;
+}

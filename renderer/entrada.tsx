@@ -1,5 +1,6 @@
 import "./kit/estilos/index.css";
 import { createRoot } from "react-dom/client";
+import { leerPeticionDePapel } from "../comun/papel.ts";
 import { custodiaDeBorradores, escucharDegradados, guardarLoQueHayEnCurso, vigilarElDia } from "./almacenes/index.ts";
 import { Raiz } from "./marco/Raiz.tsx";
 import { guardarAntesDeIrse } from "./puente.ts";
@@ -7,8 +8,13 @@ import { guardarAntesDeIrse } from "./puente.ts";
 const sitio = document.querySelector("#raiz");
 if (!sitio) throw new Error("No existe #raiz en index");
 
-window.borradores = custodiaDeBorradores;
-guardarAntesDeIrse(guardarLoQueHayEnCurso);
-vigilarElDia();
-escucharDegradados();
-createRoot(sitio).render(<Raiz />);
+const hoja = leerPeticionDePapel(location.search);
+if (hoja) {
+  void import("./marco/papel/imprimir.tsx").then(({ imprimir }) => imprimir(sitio, hoja));
+} else {
+  window.borradores = custodiaDeBorradores;
+  guardarAntesDeIrse(guardarLoQueHayEnCurso);
+  vigilarElDia();
+  escucharDegradados();
+  createRoot(sitio).render(<Raiz />);
+}

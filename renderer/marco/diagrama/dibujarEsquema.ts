@@ -1,0 +1,40 @@
+import type { INode } from "markmap-common";
+import { Transformer } from "markmap-lib/no-plugins";
+import { Markmap } from "markmap-view";
+import { enlaceSeguro } from "../lectura/enlaceSeguro.ts";
+
+// Sin extensiones: las suyas cargan guiones de fuera, y la de la cabecera mete el título como HTML.
+const lector = new Transformer([]);
+lector.md.set({ html: false });
+lector.md.renderer.rules.image = (trozos: readonly { readonly content: string }[], sitio: number) =>
+  `[imagen: ${escaparHtml(trozos[sitio]?.content ?? "")}]`;
+lector.md.validateLink = (direccion: string) => enlaceSeguro(direccion) !== null;
+
+const CABECERA = /^---\r?\n([\s\S]*?)\r?\n---\r?\n/;
+
+function leerArbol(texto: string): INode {
+  const cabecera = CABECERA.exec(texto);
+  const { root } = lector.transform(texto.slice(cabecera?.[0].length ?? 0));
+  const titulo = /^title:\s*["']?(.*?)["']?\s*$/m.exec(cabecera?.[1] ?? "")?.[1];
+  return { ...root, content: root.content || escaparHtml(titulo ?? "") } as INode;
+}
+
+const escaparHtml = (texto: string) => texto.replaceAll("&", "&amp;").replaceAll("<", "&lt;").replaceAll(">", "&gt;");
+
+export async function dibujarEsquema(texto: string, donde: HTMLElement): Promise<void> {
+  const dibujo = document.createElementNS("http://www.w3.org/2000/svg", "svg");
+  donde.replaceChildren(dibujo);
+  const mapa = Markmap.create(dibujo, {
+    duration: 0,
+    maxWidth: 320,
+    // La rueda es de la página; con Ctrl, acerca el mapa.
+    pan: false,
+    scrollForPan: true,
+    color: (nodo) => (nodo.state.depth === 1 ? "var(--accion)" : "var(--texto-3)"),
+  });
+  await mapa.setData(leerArbol(texto));
+  const { x1, x2, y1, y2 } = mapa.state.rect;
+  // En papel no se puede desplazar: el hueco toma la forma del mapa.
+  dibujo.style.setProperty("--proporcion", String(Math.max(0.5, (x2 - x1) / Math.max(1, y2 - y1))));
+  await mapa.fit();
+}

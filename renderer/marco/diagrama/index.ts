@@ -1,0 +1,1 @@
+export { Diagrama, type PropsDeDiagrama } from "./Diagrama.tsx";

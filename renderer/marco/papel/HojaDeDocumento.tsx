@@ -1,0 +1,128 @@
+import { type ReactNode, useEffect, useState } from "react";
+import type { Apunte } from "../../../bridge/contrato/apuntes.ts";
+import { IDENTIDAD } from "../../../comun/identidad.ts";
+import { ATRIBUTO_DE_PAPEL_FALLIDO, MARCA_DE_PAPEL_LISTO } from "../../../comun/papel.ts";
+import { Emblema, NombreDeMarca } from "../../kit/index.ts";
+import { orvela } from "../../puente.ts";
+import { Diagrama } from "../diagrama/index.ts";
+import { VistaDeLectura } from "../lectura/index.ts";
+import { ofrecerDibujoDelMapa } from "./dibujoSuelto.ts";
+import { esperarMapa } from "./esperarMapa.ts";
+
+interface Props {
+  readonly que: "apunte" | "mapa";
+  readonly id: number;
+}
+
+type Contenido = { readonly apunte: Apunte } | { readonly fallo: string };
+
+/** Un apunte o un mapa, para el papel. Se dibuja sin que nadie lo vea: el núcleo espera a que el título diga que está. */
+export function HojaDeDocumento({ que, id }: Props) {
+  const [contenido, ponerContenido] = useState<Contenido | null>(null);
+  const [mapaTarde, ponerMapaTarde] = useState(false);
+
+  useEffect(() => {
+    let vigente = true;
+    void leerDocumento(id).then((leido) => vigente && ponerContenido(leido));
+    return () => {
+      vigente = false;
+    };
+  }, [id]);
+
+  useEffect(() => {
+    if (!contenido) return;
+    let vigente = true;
+    void (async () => {
+      await pintado();
+      if (que === "mapa" && "apunte" in contenido) {
+        ofrecerDibujoDelMapa();
+        if (!(await esperarMapa())) {
+          ponerMapaTarde(true);
+          await pintado();
+        }
+      }
+      await pintado();
+      if (vigente) document.title = MARCA_DE_PAPEL_LISTO;
+    })();
+    return () => {
+      vigente = false;
+    };
+  }, [contenido, que]);
+
+  if (!contenido) return <main className="papel" />;
+  if ("fallo" in contenido) return <HojaFallida>{contenido.fallo}</HojaFallida>;
+  const { apunte } = contenido;
+  return (
+    <main className="papel">
+      <header className="papel-cabecera">
+        <Emblema tam={34} rotulo={IDENTIDAD.nombre} />
+        <NombreDeMarca tam={17} />
+      </header>
+      <h1 className="papel-titulo">{apunte.titulo}</h1>
+      {que === "mapa" ? (
+        <div className="papel-mapa">
+          {mapaTarde && (
+            <p className="papel-sin-dibujo">
+              El esquema no ha llegado a dibujarse a tiempo. El texto del que sale está debajo.
+            </p>
+          )}
+          <Diagrama formato={apunte.formato === "mermaid" ? "mermaid" : "markmap"} contenido={apunte.contenido_md} />
+        </div>
+      ) : (
+        <TextoDelApunte {...apunte} />
+      )}
+    </main>
+  );
+}
+
+/** El núcleo lee esta marca antes de imprimir: así un fallo no acaba guardado encima de un buen documento. */
+export const HojaFallida = ({ children }: { readonly children: ReactNode }) => (
+  <main className="papel">
+    <p {...{ [ATRIBUTO_DE_PAPEL_FALLIDO]: "" }}>{children}</p>
+  </main>
+);
+
+async function leerDocumento(id: number): Promise<Contenido> {
+  try {
+    const apunte = await orvela.apuntes.obtener(id);
+    return apunte ? { apunte } : { fallo: "Ese documento ya no está." };
+  } catch {
+    return { fallo: "No se ha podido leer el documento." };
+  }
+}
+
+/** Cuando el navegador ya ha pintado lo último que se le dio. */
+const pintado = () => new Promise<void>((seguir) => requestAnimationFrame(() => requestAnimationFrame(() => seguir())));
+
+function TextoDelApunte({ contenido_md: texto, datos }: Apunte) {
+  return (
+    <>
+      {datos.resumen && <blockquote className="papel-resumen">{datos.resumen}</blockquote>}
+      <VistaDeLectura texto={texto} desde={2} entera />
+      <Apartado titulo="Lo importante" elementos={datos.destacados} />
+      <Apartado
+        titulo="Glosario"
+        elementos={datos.glosario.map(({ termino, definicion }) => (
+          <>
+            <strong>{termino}</strong>: {definicion}
+          </>
+        ))}
+      />
+      <Apartado titulo="Lo que no ha quedado claro" elementos={datos.dudas} />
+    </>
+  );
+}
+
+function Apartado({ titulo, elementos }: { readonly titulo: string; readonly elementos: readonly ReactNode[] }) {
+  if (elementos.length === 0) return null;
+  return (
+    <section className="papel-apartado">
+      <h2>{titulo}</h2>
+      <ul>
+        {elementos.map((elemento, i) => (
+          <li key={i}>{elemento}</li>
+        ))}
+      </ul>
+    </section>
+  );
+}
