@@ -1,7 +1,9 @@
 import { IDENTIDAD } from "../../../comun/identidad.ts";
 import { AlmacenDelAspecto, Emblema, NombreDeMarca, unir } from "../../kit/index.ts";
 import { orvela } from "../../puente.ts";
+import { BotonDeBandeja } from "../bandeja/index.ts";
 import { usarSeccionesVisibles } from "../secciones/usarSeccionesVisibles.ts";
+import { BarraDeWidgets } from "../widgets/index.ts";
 import estilos from "./BarraLateral.module.css";
 import { BotonDePlegar } from "./BotonDePlegar.tsx";
 import { ElementoDeSeccion } from "./ElementoDeSeccion.tsx";
@@ -39,8 +41,10 @@ export function BarraLateral() {
               ),
           )}
         </ul>
+        <BarraDeWidgets plegada={plegada} />
       </div>
       <div className={estilos.pie}>
+        <BotonDeBandeja />
         {secciones.map(
           (seccion) => seccion.clave === "ajustes" && <ElementoDeSeccion key={seccion.clave} {...seccion} />,
         )}

@@ -1,6 +1,7 @@
 import { ayudaDeSeccion } from "../../../comun/ayuda/indice.ts";
 import { BotonClaroOscuro, Boton, BotonDeAyuda } from "../../kit/index.ts";
 import { orvela } from "../../puente.ts";
+import { MiniReproductor } from "../musica/index.ts";
 import { rotularAtajo } from "../rotularAtajo.ts";
 import { usarSeccionActual } from "../secciones/usarSeccionesVisibles.ts";
 import { BarraDeSesion } from "./BarraDeSesion.tsx";
@@ -43,6 +44,7 @@ export function Cabecera({ alBuscar }: Props) {
         <div className={estilos.estado}>
           <LineaDeCuentaAtras />
           <BarraDeSesion />
+          <MiniReproductor />
           <EstadoDeLaCola />
         </div>
       </div>
