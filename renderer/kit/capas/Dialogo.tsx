@@ -94,7 +94,7 @@ export function Dialogo({
           className={`flotante ${estilos.caja}`}
           style={{ maxWidth: `${anchosDeModal[ancho] / 16}rem` }}
         >
-          <header className={estilos.cabecera}>
+          <div className={estilos.cabecera}>
             <div className={estilos.rotulo}>
               <div className={estilos.linea}>
                 <h2 id={`${id}-titulo`} className={estilos.titulo}>
@@ -111,11 +111,11 @@ export function Dialogo({
             <button type="button" className={estilos.cerrar} aria-label="Cerrar" onClick={alCerrar}>
               <Icono nombre="cruz" tam={16} />
             </button>
-          </header>
+          </div>
           <div ref={cuerpo} className={estilos.cuerpo}>
             {children}
           </div>
-          {pie && <footer className={estilos.pie}>{pie}</footer>}
+          {pie && <div className={estilos.pie}>{pie}</div>}
         </div>
       </div>
     </CierreDelDialogo>,

@@ -115,14 +115,14 @@ export function PanelFlotante({
       data-presencia={presencia}
       className={`panel-flotante flotante ${estilos.panel}`}
     >
-      <header className={estilos.cabecera}>
+      <div className={estilos.cabecera}>
         <h2 id={idDelTitulo} className={estilos.titulo}>
           {titulo}
         </h2>
         <button type="button" className={estilos.cerrar} aria-label="Cerrar" onClick={alCerrar}>
           <Icono nombre="cruz" tam={14} />
         </button>
-      </header>
+      </div>
       <div className={estilos.cuerpo}>{children}</div>
     </div>,
     document.body,

@@ -17,7 +17,9 @@ export function BotonDePlegar({ plegada }: { readonly plegada: boolean }) {
     >
       <Icono nombre={plegada ? "derecha" : "izquierda"} tam={18} />
       <span className={estilos.titulo}>Plegar</span>
-      <kbd className={estilos.tecla}>{tecla}</kbd>
+      <kbd className={estilos.tecla} aria-hidden="true">
+        {tecla}
+      </kbd>
     </button>
   );
 }

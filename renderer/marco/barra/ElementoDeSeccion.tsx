@@ -21,7 +21,7 @@ export function ElementoDeSeccion({ clave, titulo, atajo }: Seccion) {
       <Icono nombre={iconosDeSeccion[clave]} tam={18} />
       <span className={estilos.titulo}>{titulo}</span>
       {atajo && (
-        <kbd className={estilos.tecla}>
+        <kbd className={estilos.tecla} aria-hidden="true">
           {orvela.entorno.teclaComando}
           {atajo}
         </kbd>

@@ -32,8 +32,8 @@ export function Cabecera({ alBuscar }: Props) {
             aria-keyshortcuts="Meta+K Control+K"
             onClick={alBuscar}
           >
-            <span className={estilos.ancho}>
-              Buscar <kbd className={estilos.tecla}>{rotularAtajo("K")}</kbd>
+            <span className={estilos.ancho} data-tecla={rotularAtajo("K")}>
+              Buscar
             </span>
           </Boton>
           <SelectorDeCurso />

@@ -1,0 +1,48 @@
+import { readFileSync } from "node:fs";
+import type { AxeResults, RunOptions } from "axe-core";
+import { expect, test } from "vitest";
+import { paletasDeColor } from "../../comun/paletas.ts";
+import { programa } from "./index.ts";
+
+declare const axe: { run(opciones: RunOptions): Promise<AxeResults> };
+
+const orvela = await programa();
+const { pagina } = orvela;
+
+/** Lo que un lector de pantalla, unos ojos cansados o unas manos sin ratón echarían en falta. */
+async function reparos(reglas: RunOptions): Promise<string[]> {
+  const { violations } = await pagina.evaluate((opciones) => axe.run(opciones), reglas);
+  return violations.flatMap(({ id, nodes }) => nodes.map(({ html }) => `${id}: ${html.slice(0, 120)}`));
+}
+
+test("el marco, un diálogo y un panel los puede usar cualquiera en todos los temas", async () => {
+  await orvela.puente.estudios.crear({ nombre: "2.º de Bachillerato", asignaturas: [{ nombre: "Biología" }] });
+  await orvela.puente.ajustes.escribir("animaciones", "ninguna");
+  await pagina.reload();
+  await pagina.evaluate(readFileSync("node_modules/axe-core/axe.min.js", "utf8"));
+  const curso = pagina.getByRole("button", { name: /2\.º de Bachillerato/ });
+  const ayuda = pagina.getByRole("button", { name: "Qué es «Centro de Control»" });
+  const vistas = {
+    marco: async () => {},
+    cursos: () => curso.click(),
+    panel: () => ayuda.click(),
+    dialogo: () => pagina.keyboard.press("Control+k"),
+  };
+  const encontrados: string[] = [];
+  let reglas: RunOptions = {}; // la primera vez, todas; en los demás temas sólo cambian los colores
+  for (const { clave } of paletasDeColor) {
+    for (const brillo of ["claro", "oscuro"]) {
+      await pagina.evaluate(async (tema) => {
+        document.documentElement.dataset["tema"] = tema;
+        await Promise.allSettled(document.getAnimations().map(({ finished }) => finished));
+      }, `${clave}-${brillo}`);
+      for (const [vista, abrir] of Object.entries(vistas)) {
+        await abrir();
+        encontrados.push(...(await reparos(reglas)).map((reparo) => `${clave}-${brillo}, ${vista}: ${reparo}`));
+        await pagina.keyboard.press("Escape");
+      }
+      reglas = { runOnly: ["color-contrast"] };
+    }
+  }
+  expect(encontrados).toEqual([]);
+}, 120_000);
