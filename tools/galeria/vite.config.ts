@@ -9,6 +9,9 @@ export default defineConfig({
     outDir: "../../dist/galeria",
     target: "chrome140",
     assetsInlineLimit: 0,
-    rolldownOptions: { input: ["index.html", "marco.html"].map((pagina) => `${import.meta.dirname}/${pagina}`) },
+    rolldownOptions: {
+      input: ["index.html", "marco.html"].map((pagina) => `${import.meta.dirname}/${pagina}`),
+      output: { strictExecutionOrder: true }, // el núcleo de mentira tiene que estar puesto antes que los almacenes
+    },
   },
 });
