@@ -10,6 +10,7 @@ lector.md.renderer.rules.image = (trozos: readonly { readonly content: string }[
   `[imagen: ${escaparHtml(trozos[sitio]?.content ?? "")}]`;
 lector.md.validateLink = (direccion: string) => enlaceSeguro(direccion) !== null;
 
+const AIRE = 40;
 const CABECERA = /^---\r?\n([\s\S]*?)\r?\n---\r?\n/;
 
 function leerArbol(texto: string): INode {
@@ -34,7 +35,7 @@ export async function dibujarEsquema(texto: string, donde: HTMLElement): Promise
   });
   await mapa.setData(leerArbol(texto));
   const { x1, x2, y1, y2 } = mapa.state.rect;
-  // En papel no se puede desplazar: el hueco toma la forma del mapa.
-  dibujo.style.setProperty("--proporcion", String(Math.max(0.5, (x2 - x1) / Math.max(1, y2 - y1))));
+  // En papel no se puede desplazar: el hueco toma la forma del mapa, que no cuenta sus rayas ni sus círculos.
+  dibujo.style.setProperty("--proporcion", String(Math.max(0.5, (x2 - x1) / (y2 - y1 + AIRE))));
   await mapa.fit();
 }

@@ -6,6 +6,11 @@ type Dibujante = typeof import("./dibujarFormula.ts").dibujarFormula;
 
 let dibujante: Dibujante | null = null;
 
+/** Trae el dibujante. Hecho esto antes de pintar un texto, sus fórmulas salen dibujadas a la primera. */
+export async function prepararFormulas(): Promise<void> {
+  dibujante = (await import("./dibujarFormula.ts")).dibujarFormula;
+}
+
 /** Mientras llega el dibujante, y si la fórmula está mal escrita, se lee tal como se escribió. */
 export function Formula({ tex, aparte, raw }: TrozoDeFormula) {
   const hueco = useRef<HTMLSpanElement>(null);
@@ -15,11 +20,8 @@ export function Formula({ tex, aparte, raw }: TrozoDeFormula) {
   useEffect(() => {
     if (dibujar) return;
     let aqui = true;
-    import("./dibujarFormula.ts").then(
-      (modulo) => {
-        dibujante = modulo.dibujarFormula;
-        if (aqui) ponerDibujar(() => modulo.dibujarFormula);
-      },
+    prepararFormulas().then(
+      () => aqui && ponerDibujar(() => dibujante),
       () => {},
     );
     return () => {

@@ -1,5 +1,6 @@
 export { EnlaceDeCita, pintarEnLinea, TextoConMinutos } from "./enLinea.tsx";
 export { enlaceSeguro } from "./enlaceSeguro.ts";
+export { prepararFormulas } from "./Formula.tsx";
 export { sacarFraseDeContexto } from "./fraseDeContexto.ts";
 export { pintarBloque } from "./Bloque.tsx";
 export { type PropsDeVistaDeLectura, VistaDeLectura } from "./VistaDeLectura.tsx";

@@ -5,7 +5,7 @@ import { ATRIBUTO_DE_PAPEL_FALLIDO, MARCA_DE_PAPEL_LISTO } from "../../../comun/
 import { Emblema, NombreDeMarca } from "../../kit/index.ts";
 import { orvela } from "../../puente.ts";
 import { Diagrama } from "../diagrama/index.ts";
-import { VistaDeLectura } from "../lectura/index.ts";
+import { prepararFormulas, VistaDeLectura } from "../lectura/index.ts";
 import { ofrecerDibujoDelMapa } from "./dibujoSuelto.ts";
 import { esperarMapa } from "./esperarMapa.ts";
 
@@ -23,7 +23,10 @@ export function HojaDeDocumento({ que, id }: Props) {
 
   useEffect(() => {
     let vigente = true;
-    void leerDocumento(id).then((leido) => vigente && ponerContenido(leido));
+    // Sin dibujante, las fórmulas salen como se escribieron: mejor eso que quedarse sin el papel.
+    void Promise.all([leerDocumento(id), prepararFormulas().catch(() => {})]).then(
+      ([leido]) => vigente && ponerContenido(leido),
+    );
     return () => {
       vigente = false;
     };
@@ -42,6 +45,7 @@ export function HojaDeDocumento({ que, id }: Props) {
         }
       }
       await pintado();
+      await document.fonts.ready;
       if (vigente) document.title = MARCA_DE_PAPEL_LISTO;
     })();
     return () => {

@@ -1,0 +1,95 @@
+import { globSync, readFileSync, rmSync } from "node:fs";
+import { join } from "node:path";
+import Database from "better-sqlite3";
+import { beforeEach, expect, test, vi } from "vitest";
+import type { FormatoDeApunte } from "../../bridge/contrato/apuntes.ts";
+import { programa } from "./index.ts";
+
+const orvela = await programa();
+beforeEach(() => rmSync(orvela.guardado, { recursive: true, force: true }));
+
+/** El apunte que habría hecho un tutor. */
+function dejarApunte(formato: FormatoDeApunte, titulo: string, contenido: string, datos: object = {}): number {
+  using base = abrirBase();
+  return Number(
+    base
+      .prepare("INSERT INTO apuntes (tipo, titulo, formato, contenido_md, datos) VALUES (?, ?, ?, ?, ?)")
+      .run(formato === "markdown" ? "resumen" : "esquema", titulo, formato, contenido, JSON.stringify(datos))
+      .lastInsertRowid,
+  );
+}
+
+const abrirBase = () => {
+  const base = new Database(join(orvela.datos, "orvela.db"));
+  return Object.assign(base, { [Symbol.dispose]: () => void base.close() });
+};
+
+const guardados = () => globSync(join(orvela.guardado, "*"));
+
+/** Lo que ORVELA lee en un PDF cuando alguien se lo da. */
+async function leerPdf(ruta: string): Promise<string> {
+  await orvela.puente.estudios.crear({ nombre: "Segundo", asignaturas: [] });
+  await orvela.elegir(ruta);
+  await orvela.puente.fuentes.elegir(null);
+  return vi.waitFor(
+    async () => {
+      const leido = (await orvela.puente.fuentes.obtener(1))?.texto_bruto;
+      expect(leido).toBeTruthy();
+      return leido!;
+    },
+    { interval: 100, timeout: 30_000 },
+  );
+}
+
+test("un apunte sale en papel entero, con sus fórmulas, su glosario y sus dudas", { timeout: 60_000 }, async () => {
+  const parrafos = Array.from(
+    { length: 90 },
+    (_, i) => `## Apartado ${i + 1}\n\nLo que se dice aquí es lo ${i + 1}.º.`,
+  );
+  const id = dejarApunte("markdown", "La célula", `La energía es $E = mc^2$.\n\n${parrafos.join("\n\n")}`, {
+    resumen: "Todo lo vivo está hecho de células.",
+    destacados: ["La membrana decide qué entra"],
+    glosario: [{ termino: "Orgánulo", definicion: "Parte de la célula con un trabajo propio" }],
+    dudas: ["¿Cuántas mitocondrias hay?"],
+  });
+  await orvela.puente.papel.guardar({ que: "apunte", id });
+  const [pdf] = guardados();
+  const plano = (await leerPdf(pdf!)).replace(/\s+/g, " ");
+  for (const trozo of [
+    "La célula",
+    "Todo lo vivo",
+    "lo 1.º",
+    "lo 90.º",
+    "La membrana decide",
+    "Orgánulo",
+    "¿Cuántas",
+  ]) {
+    expect(plano).toContain(trozo);
+  }
+  expect(plano).not.toContain("$");
+});
+
+test("un mapa se guarda dibujado, en papel y como dibujo suelto", { timeout: 60_000 }, async () => {
+  const esquema = dejarApunte(
+    "markmap",
+    "El átomo",
+    "# El átomo\n## Núcleo\n- Protones\n- Neutrones\n## Corteza\n- Electrones",
+  );
+  const diagrama = dejarApunte("mermaid", "El agua", "flowchart LR\n  A[Mar] --> B[Nube]\n  B --> C[Lluvia]");
+  for (const [id, ultima] of [
+    [esquema, "Electrones"],
+    [diagrama, "Lluvia"],
+  ] as const) {
+    await orvela.puente.papel.guardar({ que: "mapa", id });
+    await orvela.puente.papel.exportarMapa({ id, formato: "svg" });
+    const svg = guardados().find((ruta) => ruta.endsWith(".svg"))!;
+    expect(readFileSync(svg, "utf8")).toMatch(new RegExp(`<text[^>]*>${ultima}</text>`));
+    rmSync(svg);
+  }
+  expect(guardados()).toHaveLength(2);
+});
+
+test("un documento que ya no está no deja nada guardado", async () => {
+  await expect(orvela.puente.papel.guardar({ que: "apunte", id: 999 })).rejects.toThrow("ya no está");
+  expect(guardados()).toEqual([]);
+});
