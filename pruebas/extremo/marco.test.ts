@@ -7,6 +7,7 @@ const orvela = await programa();
 const { pagina } = orvela;
 const titulo = pagina.getByRole("heading", { level: 1 });
 const barra = pagina.getByRole("navigation", { name: "Secciones" });
+await barra.waitFor();
 
 /** Espera a que una sección se haya ido y la otra esté en su sitio. */
 const asentarse = () =>

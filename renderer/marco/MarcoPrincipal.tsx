@@ -31,9 +31,7 @@ export function MarcoPrincipal() {
         <Cabecera alBuscar={() => ponerBuscando(true)} />
         <FranjaDelEjemplo />
         <Contenido />
-        <div className={estilos.pie}>
-          <PieDeCreditos />
-        </div>
+        <PieDeCreditos />
       </div>
       <div role="status" className={estilos.pista}>
         {pista && <p className="flotante">{pista}</p>}
