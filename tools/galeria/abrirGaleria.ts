@@ -18,6 +18,7 @@ export async function abrirGaleria(opciones: BrowserContextOptions = {}): Promis
 
   const navegador = await chromium.launch({ executablePath: process.env["CHROMIUM"] ?? "/usr/bin/chromium" });
   const pagina = await navegador.newPage({ locale: "es-ES", ...opciones });
+  pagina.on("pageerror", (fallo) => console.error(`[galería] ${fallo.stack}`));
   await pagina.route("http://galeria/**", (ruta) => {
     const nombre = new URL(ruta.request().url()).pathname;
     const fichero = ficheros.get(nombre === "/" ? "/index.html" : nombre);
@@ -29,6 +30,7 @@ export async function abrirGaleria(opciones: BrowserContextOptions = {}): Promis
     pagina,
     async estrenar({ pagina: cual = "", ...atributos } = {}) {
       await pagina.goto(`http://galeria/${cual}?${new URLSearchParams(atributos).toString()}`);
+      await pagina.getByRole("main").waitFor();
       await pagina.evaluate("document.fonts.ready");
     },
     [Symbol.asyncDispose]: () => navegador.close(),

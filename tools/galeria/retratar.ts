@@ -12,7 +12,6 @@ const { tema = "ciruela-claro,ciruela-oscuro", ancho = "1440", movimiento, pulsa
 mkdirSync(CARPETA, { recursive: true });
 await using galeria = await abrirGaleria({ reducedMotion: movimiento === "no" ? "reduce" : "no-preference" });
 const { pagina } = galeria;
-pagina.on("pageerror", (fallo) => console.error(fallo.message));
 
 for (const unTema of tema.split(",")) {
   for (const unAncho of ancho.split(",")) {
