@@ -56,6 +56,21 @@ test("la barra se pliega una vez por pulsación y así se queda al volver a abri
   await expect.poll(ancho).toBe(268);
 });
 
+test("una sección que falla no se lleva el resto, y al volver a ella se abre", async () => {
+  let falla = true;
+  await pagina.route(/Estudios-.*\.js/, (ruta) => (falla ? ruta.abort() : ruta.continue()));
+  await pagina.keyboard.press("Control+2");
+  await pagina.getByText("Esta pantalla no ha podido abrirse").waitFor();
+  falla = false;
+  await pagina.keyboard.press("Control+3");
+  await expect.poll(() => titulo.textContent()).toBe("Biblioteca");
+  await asentarse();
+  await pagina.keyboard.press("Control+2");
+  await asentarse();
+  await expect.poll(() => pagina.getByText("Esta pantalla no ha podido abrirse").count()).toBe(0);
+  await pagina.getByRole("button", { name: /curso/i }).first().waitFor();
+});
+
 test("los ficheros que se sueltan en el Diario no entran, y se dice por qué", async () => {
   const fichero = join(orvela.datos, "tema 1.txt");
   writeFileSync(fichero, "hola");
