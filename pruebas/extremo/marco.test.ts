@@ -16,6 +16,7 @@ const asentarse = () =>
     .toBe(0);
 
 test("se va a cualquier sección con el teclado, y el foco llega con ella", async () => {
+  await titulo.waitFor();
   for (const [tecla, seccion] of [
     ["3", "Biblioteca"],
     ["0", "Modo Feynman"],

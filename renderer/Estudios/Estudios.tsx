@@ -1,6 +1,7 @@
 import { useEffect, useState } from "react";
 import { AlmacenDelCurso } from "../almacenes/index.ts";
-import { Boton, Esqueleto, Vacio } from "../kit/index.ts";
+import { Esqueleto } from "../kit/index.ts";
+import { CursosSinLeer } from "../marco/index.ts";
 import { AsistenteDeCursoNuevo } from "./Alta/AsistenteDeCursoNuevo.tsx";
 import { hayUnCursoAMedias } from "./Alta/cursoEnMarcha.ts";
 import { Bienvenida } from "./Bienvenida.tsx";
@@ -70,18 +71,18 @@ export interface AccionesDeEstudios {
 
 function LoQueToca(acciones: AccionesDeEstudios) {
   const cargado = AlmacenDelCurso((curso) => curso.cargado);
-  const error = AlmacenDelCurso((curso) => curso.error);
   const hayCursos = AlmacenDelCurso(({ estudios, activo }) => estudios.length > 0 || activo !== null);
+  const noSeSabe = AlmacenDelCurso(({ error }) => error !== null) && !hayCursos;
   const asignatura = AlmacenDelCurso(({ asignaturaAbierta }) => asignaturaAbierta);
   const cerrado = AlmacenDelCurso(({ historicoAbierto }) => historicoAbierto);
-  const { cargar, recargarAsignaturas, abrirAsignatura, verHistorico } = AlmacenDelCurso.getState();
+  const { recargarAsignaturas, abrirAsignatura, verHistorico } = AlmacenDelCurso.getState();
 
   useEffect(() => {
     if (!cargado) void AlmacenDelCurso.getState().cargar();
   }, [cargado]);
 
   if (!cargado) return <Cargando />;
-  if (error !== null && !hayCursos) return <NoSeHanPodidoLeer error={error} alReintentar={() => void cargar(true)} />;
+  if (noSeSabe) return <CursosSinLeer />;
   if (asignatura !== null) {
     return (
       <FichaDeAsignatura
@@ -111,17 +112,4 @@ const Cargando = () => (
     <Esqueleto alto={170} radio={20} rotulo="Leyendo tus cursos" />
     <Esqueleto alto={260} radio={20} />
   </>
-);
-
-const NoSeHanPodidoLeer = ({ error, alReintentar }: { readonly error: string; readonly alReintentar: () => void }) => (
-  <Vacio
-    icono="aviso"
-    titulo="No se han podido leer tus cursos"
-    texto={`${error} Tus datos siguen en su sitio: esto es un fallo al leerlos, no una pérdida.`}
-    accion={
-      <Boton variante="primario" onClick={alReintentar}>
-        Reintentar
-      </Boton>
-    }
-  />
 );

@@ -2,6 +2,7 @@
 export { abrirCita } from "./abrirCita.ts";
 export { ApartadoDelPanel } from "./ApartadoDelPanel.tsx";
 export { avisoDelDiarioSinModelo } from "./avisoDelDiarioSinModelo.ts";
+export { CursosSinLeer } from "./CursosSinLeer.tsx";
 export { leerColorDelTema } from "./leerColorDelTema.ts";
 export { rotularAtajo } from "./rotularAtajo.ts";
 export * from "./rotulos.ts";

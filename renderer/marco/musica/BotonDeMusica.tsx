@@ -18,9 +18,13 @@ export function BotonDeMusica({ ocupada, orden, alPulsar, ...resto }: Props) {
   return <BotonDeIcono {...resto} apagada={ocupada} alPulsar={() => alPulsar(orden)} />;
 }
 
-export function BotonesDeMusica({ sonando }: Pick<MusicaQueSuena, "sonando">) {
+interface PropsDeBotones extends Pick<MusicaQueSuena, "sonando"> {
+  readonly tam?: number;
+}
+
+export function BotonesDeMusica({ sonando, tam = 14 }: PropsDeBotones) {
   const { ocupada, orden } = AlmacenDeMusica();
-  const comunes = { ocupada, alPulsar: (cual: OrdenDeMusica) => void orden(cual) };
+  const comunes = { tam, ocupada, alPulsar: (cual: OrdenDeMusica) => void orden(cual) };
   return (
     <div className={estilos.botones}>
       <BotonDeMusica nombre="Canción anterior" icono="anterior" orden="anterior" {...comunes} />

@@ -1,12 +1,14 @@
 import { type ComponentType, lazy, Suspense, useState } from "react";
 import type { ClaveDeSeccion } from "../../../comun/secciones.ts";
+import { CentroDeControl } from "../../control/CentroDeControl.tsx";
 import { Esqueleto } from "../../kit/index.ts";
 import { GuardaDeSeccion } from "./GuardaDeSeccion.tsx";
 import estilos from "./PaginaDeSeccion.module.css";
 import { paginas } from "./paginas.ts";
 import { SeccionQueLlegara } from "./SeccionQueLlegara.tsx";
 
-const yaCargadas = new Map<ClaveDeSeccion, ComponentType>();
+/** El Centro de Control viene con el programa: es lo primero que se ve. */
+const yaCargadas = new Map<ClaveDeSeccion, ComponentType>([["control", CentroDeControl]]);
 
 async function cargar(clave: ClaveDeSeccion): Promise<ComponentType> {
   const pagina = (await paginas[clave]?.()) ?? SeccionQueLlegara;

@@ -1,0 +1,35 @@
+import { useEffect } from "react";
+import { AlmacenDelCurso } from "../almacenes/index.ts";
+import { Esqueleto } from "../kit/index.ts";
+import { CursosSinLeer } from "../marco/index.ts";
+import { AlmacenDeLosas } from "./almacenDeLosas.ts";
+import { BarraDeColocar } from "./BarraDeColocar.tsx";
+import estilos from "./CentroDeControl.module.css";
+import { Portada } from "./Portada.tsx";
+import { PrimerosPasos } from "./PrimerosPasos.tsx";
+import { RejillaDeLosas } from "./RejillaDeLosas.tsx";
+import { SinCurso } from "./SinCurso.tsx";
+
+export function CentroDeControl() {
+  const cargado = AlmacenDelCurso((curso) => curso.cargado);
+  const hayCurso = AlmacenDelCurso(({ activo }) => activo !== null);
+  const noSeSabe = AlmacenDelCurso(({ error, estudios }) => error !== null && estudios.length === 0);
+  const losasLeidas = AlmacenDeLosas((losas) => losas.cargado);
+
+  useEffect(() => {
+    const { cargar, colocar } = AlmacenDeLosas.getState();
+    void cargar();
+    return () => colocar(false);
+  }, []);
+
+  if (!cargado) return <Esqueleto alto={116} radio={20} rotulo="Abriendo tu curso" />;
+  if (!hayCurso) return noSeSabe ? <CursosSinLeer /> : <SinCurso />;
+  return (
+    <div className={estilos.centro}>
+      <Portada />
+      <PrimerosPasos />
+      <BarraDeColocar />
+      {losasLeidas && <RejillaDeLosas />}
+    </div>
+  );
+}

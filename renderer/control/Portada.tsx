@@ -1,0 +1,19 @@
+import { formatearFechaConDia } from "../../comun/fechas.ts";
+import { AlmacenDeHoy } from "../almacenes/index.ts";
+import { AlmacenDelAspecto, EsferaDeReloj } from "../kit/index.ts";
+import estilos from "./Portada.module.css";
+
+export function Portada() {
+  const nombre = AlmacenDelAspecto((aspecto) => aspecto.nombre.trim());
+  const { reloj_portada: tipo, reloj_estilo: estilo } = AlmacenDelAspecto(({ aspecto }) => aspecto);
+  const hoy = AlmacenDeHoy((dia) => dia.hoy);
+  return (
+    <section className={`relieve ${estilos.portada}`}>
+      <div className={estilos.saludo}>
+        <h2 className={estilos.hola}>{nombre ? `Hola, ${nombre}` : "Hola"}</h2>
+        <p className={estilos.fecha}>{formatearFechaConDia(hoy)}</p>
+      </div>
+      <EsferaDeReloj tipo={tipo} estilo={estilo} />
+    </section>
+  );
+}

@@ -1,0 +1,74 @@
+import { AlmacenDeNavegacion } from "../almacenes/index.ts";
+import { AlmacenDelAspecto, Boton, Losa, usarCarga } from "../kit/index.ts";
+import { orvela } from "../puente.ts";
+import estilos from "./CentroDeControl.module.css";
+import { ListaDePasos, PasoDeInicio } from "./PasoDeInicio.tsx";
+
+async function traerPrimerosPasos(curso: number | null) {
+  if (curso === null) return { asignaturas: 0, material: 0 };
+  const [asignaturas, material] = await Promise.all([orvela.asignaturas.listar(curso), orvela.fuentes.resumen(curso)]);
+  return {
+    asignaturas: asignaturas.length,
+    material: Object.values(material).reduce((suma, cuantas) => suma + cuantas, 0),
+  };
+}
+
+/** Lo que le falta a un curso recién creado. Se va sola cuando tiene asignaturas y material. */
+export function PrimerosPasos() {
+  const ocultos = AlmacenDelAspecto((aspecto) => aspecto.primerosPasosOcultos);
+  const { datos } = usarCarga(traerPrimerosPasos);
+  if (ocultos || !datos || (datos.asignaturas > 0 && datos.material > 0)) return null;
+
+  const { ir } = AlmacenDeNavegacion.getState();
+  const hayAsignaturas = datos.asignaturas > 0;
+  const hayMaterial = datos.material > 0;
+  return (
+    <Losa
+      className={estilos.entera}
+      titulo="Para empezar"
+      ayudaDe="primeros-pasos"
+      pie="Con asignaturas y material, el resto de esta pantalla tiene algo que decirte. Esta losa se va sola cuando los dos estén."
+      accion={
+        <Boton variante="fantasma" tamano="sm" onClick={() => void AlmacenDelAspecto.getState().ocultarPrimerosPasos()}>
+          No me hace falta
+        </Boton>
+      }
+    >
+      <ListaDePasos enFila>
+        <PasoDeInicio numero={1} titulo="Tu curso" texto="Ya está dado de alta." hecho />
+        <PasoDeInicio
+          numero={2}
+          titulo="Sus asignaturas"
+          hecho={hayAsignaturas}
+          texto={
+            hayAsignaturas
+              ? "Ya tiene asignaturas."
+              : "Todavía no tiene ninguna. Sin asignaturas, el material no tiene dónde colocarse."
+          }
+        >
+          {!hayAsignaturas && (
+            <Boton icono="estudios" onClick={() => ir("estudios")}>
+              Añadirlas en Estudios
+            </Boton>
+          )}
+        </PasoDeInicio>
+        <PasoDeInicio
+          numero={3}
+          titulo="Tu material"
+          hecho={hayMaterial}
+          texto={
+            hayMaterial
+              ? "Ya hay material en la Biblioteca."
+              : "Arrastra tus PDF, Word o presentaciones a la Biblioteca. Entran sin preguntar nada y se leen solos."
+          }
+        >
+          {!hayMaterial && (
+            <Boton icono="biblioteca" onClick={() => ir("biblioteca")}>
+              Ir a la Biblioteca
+            </Boton>
+          )}
+        </PasoDeInicio>
+      </ListaDePasos>
+    </Losa>
+  );
+}

@@ -1,0 +1,38 @@
+import { AlmacenDelCurso, AlmacenDeNavegacion } from "../almacenes/index.ts";
+import { Boton } from "../kit/index.ts";
+import { ListaDePasos, PasoDeInicio } from "./PasoDeInicio.tsx";
+import estilos from "./SinCurso.module.css";
+
+/** El Centro de Control habla siempre de un curso; mientras no hay ninguno abierto, dice cómo empezar. */
+export function SinCurso() {
+  const hayCerrados = AlmacenDelCurso(({ estudios }) => estudios.some(({ cerrado_en }) => cerrado_en !== null));
+  const aEstudios = (encargar: () => void) => () => {
+    encargar();
+    AlmacenDeNavegacion.getState().ir("estudios");
+  };
+  const { pedirAlta, ponerVista } = AlmacenDelCurso.getState();
+  return (
+    <div className={estilos.columna}>
+      <h2 className={estilos.titulo}>{hayCerrados ? "No tienes ningún curso abierto" : "Para empezar"}</h2>
+      <p className={estilos.texto}>
+        {hayCerrados
+          ? "Los que tenías están cerrados, en el Histórico, y ahí se pueden leer o reabrir. Para seguir estudiando, abre uno nuevo."
+          : "ORVELA se organiza alrededor de un curso: tus asignaturas, su temario y tu material. Con eso hecho, esta pantalla te dirá cada día por dónde seguir."}
+      </p>
+      <ListaDePasos>
+        <PasoDeInicio numero={1} titulo="Da de alta tu curso" texto="El nombre, las asignaturas y quién las da.">
+          <Boton variante="primario" icono="mas" onClick={aEstudios(pedirAlta)}>
+            Dar de alta un curso
+          </Boton>
+          {hayCerrados && <Boton onClick={aEstudios(() => ponerVista("historico"))}>Ver el Histórico</Boton>}
+        </PasoDeInicio>
+        <PasoDeInicio
+          numero={2}
+          titulo="Mete tu material"
+          texto="Cuando tengas curso: arrastra tus PDF, Word o presentaciones a la Biblioteca. Entran sin preguntar nada y se leen solos."
+          despues
+        />
+      </ListaDePasos>
+    </div>
+  );
+}
