@@ -54,6 +54,6 @@ export { type Carga, usarCarga, usarLectura } from "./controles/usarCarga.ts";
 export { Creditos, Firma, LogoDelEstudio, PieDeCreditos } from "./marca/Creditos.tsx";
 export { Emblema, Logotipo, NombreDeMarca } from "./marca/Logotipo.tsx";
 export { EsferaDeReloj } from "./reloj/EsferaDeReloj.tsx";
-export { angulosDeLasAgujas, decirLaHora, horaEnCifras } from "./reloj/hora.ts";
+export { angulosDeLasAgujas, horaEnCifras } from "./reloj/hora.ts";
 export { SelectorDeReloj } from "./reloj/SelectorDeReloj.tsx";
 export { usarConsultaDeMedios } from "./usarConsultaDeMedios.ts";

@@ -1,7 +1,8 @@
 import type { ReactNode } from "react";
 import type { EstiloDeReloj } from "../../../comun/aspecto.ts";
+import { decirLaHora } from "../../../comun/fechas.ts";
 import estilos from "./EsferaDeReloj.module.css";
-import { angulosDeLasAgujas, decirLaHora } from "./hora.ts";
+import { angulosDeLasAgujas } from "./hora.ts";
 
 /** Segundos que tarda cada aguja en dar la vuelta. */
 export const periodosDeGiro = { horas: 43_200, minutos: 3600, segundos: 60 } as const;

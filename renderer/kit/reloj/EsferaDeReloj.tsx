@@ -1,10 +1,11 @@
+import { decirLaHora } from "../../../comun/fechas.ts";
 import { AlmacenDelAspecto } from "../aspecto/almacenDelAspecto.ts";
 import { elegirEstiloDeReloj } from "../aspecto/valoresDeAspecto.ts";
 import { unir } from "../unir.ts";
 import { usarConsultaDeMedios } from "../usarConsultaDeMedios.ts";
 import estilos from "./EsferaDeReloj.module.css";
 import { EsferaDeAgujas } from "./EsferaDeAgujas.tsx";
-import { decirLaHora, horaEnCifras } from "./hora.ts";
+import { horaEnCifras } from "./hora.ts";
 import { usarHora } from "./usarHora.ts";
 
 export type TamanoDeReloj = "normal" | "galeria" | "muestra";

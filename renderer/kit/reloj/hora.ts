@@ -5,12 +5,6 @@ export const horaEnCifras = (fecha: Date) => ({
   minutos: dosCifras(fecha.getMinutes()),
 });
 
-/** «las 13:05», pero «la 1:05». */
-export function decirLaHora(fecha: Date): string {
-  const hora = fecha.getHours();
-  return `${hora === 1 ? "la" : "las"} ${hora}:${horaEnCifras(fecha).minutos}`;
-}
-
 /** En grados desde las doce. */
 export function angulosDeLasAgujas(fecha: Date) {
   const segundos = fecha.getSeconds() + fecha.getMilliseconds() / 1000;

@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { crearTicDeReloj } from "./crearTicDeReloj.ts";
-import { angulosDeLasAgujas, decirLaHora } from "./hora.ts";
+import { angulosDeLasAgujas } from "./hora.ts";
 
 test("el reloj toca al arrancar y 25 ms después de cada minuto, también tras un salto de hora", () => {
   let ahora = Date.UTC(2026, 2, 12, 10, 59, 59, 990);
@@ -31,8 +31,6 @@ test("el reloj toca al arrancar y 25 ms después de cada minuto, también tras u
   expect([tic.enMarcha(), pendiente]).toEqual([false, null]);
 });
 
-test("la hora se dice en singular a la una, y las agujas apuntan donde toca", () => {
-  const alas = (horas: number, minutos: number, segundos = 0) => new Date(2026, 2, 12, horas, minutos, segundos);
-  expect([alas(13, 5), alas(1, 5), alas(0, 7)].map(decirLaHora)).toEqual(["las 13:05", "la 1:05", "las 0:07"]);
-  expect(angulosDeLasAgujas(alas(15, 30, 30))).toEqual({ horas: 105.25, minutos: 183, segundos: 180 });
+test("las agujas apuntan donde toca", () => {
+  expect(angulosDeLasAgujas(new Date(2026, 2, 12, 15, 30, 30))).toEqual({ horas: 105.25, minutos: 183, segundos: 180 });
 });
