@@ -1,6 +1,7 @@
 import { globSync, readFileSync, rmSync } from "node:fs";
 import { join } from "node:path";
 import Database from "better-sqlite3";
+import sharp from "sharp";
 import { beforeEach, expect, test, vi } from "vitest";
 import type { FormatoDeApunte } from "../../bridge/contrato/apuntes.ts";
 import { programa } from "./index.ts";
@@ -87,6 +88,20 @@ test("un mapa se guarda dibujado, en papel y como dibujo suelto", { timeout: 60_
     rmSync(svg);
   }
   expect(guardados()).toHaveLength(2);
+});
+
+test("de un mapa se guarda como imagen justo lo que se ve", async () => {
+  const id = dejarApunte("markmap", "Tema 3: Células / tejidos", "# Células");
+  const recuadro = { x: 100, y: -50, width: 300, height: 250 };
+  await orvela.puente.papel.exportarMapa({ id, formato: "png", recuadro });
+  const [png] = guardados();
+  expect(png).toMatch(/Tema 3- Células - tejidos · mapa\.png$/);
+  expect(await sharp(png).metadata()).toMatchObject({ format: "png", width: 300, height: 200 });
+  await expect(
+    orvela.puente.papel.exportarMapa({ id, formato: "png", recuadro: { ...recuadro, y: 5000 } }),
+  ).rejects.toThrow("El mapa no se ve en la pantalla");
+  const texto = dejarApunte("markdown", "La célula", "Hola");
+  await expect(orvela.puente.papel.exportarMapa({ id: texto, formato: "svg" })).rejects.toThrow("Esto no es un mapa");
 });
 
 test("un documento que ya no está no deja nada guardado", async () => {

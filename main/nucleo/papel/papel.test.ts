@@ -1,4 +1,7 @@
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
+import { PaginaDePrueba } from "../../../pruebas/nucleoDePrueba.ts";
+import { type Anfitrion, type Pagina, ponerAnfitrion } from "../../anfitrion/index.ts";
+import { imprimirEnPdf } from "./hoja.ts";
 import { recortarZonaDelMapa } from "./recortarZona.ts";
 import { revisarSvg } from "./revisarSvg.ts";
 
@@ -38,5 +41,27 @@ test("de un mapa que no cabe en la pantalla se captura lo que se ve", () => {
   expect(() => recortar(0, 590, 300, 300)).toThrow("El mapa no se ve en la pantalla");
   for (const raro of [null, {}, { x: 0, y: 0, width: "9", height: 9 }, { x: 0, y: 0, width: NaN, height: 9 }]) {
     expect(() => recortarZonaDelMapa(raro, visible)).toThrow("No se sabe qué parte de la pantalla es el mapa.");
+  }
+});
+
+test("una hoja que no ha podido leer su documento, o que se cae, no se imprime: se cierra y dice por qué", async () => {
+  const prestarHoja = (ejecutar: (hoja: Pagina) => Promise<unknown>) => {
+    const hoja = new PaginaDePrueba();
+    const cerrar = vi.spyOn(hoja, "cerrar");
+    Object.assign(hoja, { cargar: async () => {}, ejecutar: () => ejecutar(hoja) }); // lo que contesta la página al esperar su marca
+    ponerAnfitrion({ abrirPaginaOculta: async () => hoja } as Partial<Anfitrion> as Anfitrion);
+    return cerrar;
+  };
+  const casos = [
+    ["No se ha podido leer el documento.", async () => "No se ha podido leer el documento."],
+    [
+      "El documento se ha cerrado solo mientras se preparaba.",
+      (hoja: Pagina) => new Promise(() => setTimeout(() => hoja.emit("caida"), 10)),
+    ],
+  ] as const;
+  for (const [frase, ejecutar] of casos) {
+    const cerrar = prestarHoja(ejecutar);
+    await expect(imprimirEnPdf({ que: "apunte", id: 1 }, "La célula")).rejects.toThrow(frase);
+    expect(cerrar).toHaveBeenCalledOnce();
   }
 });
