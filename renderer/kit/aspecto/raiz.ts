@@ -13,7 +13,13 @@ export const elSistemaPrefiereOscuro = () => matchMedia("(prefers-color-scheme: 
 
 export function aplicarTema(paleta: Paleta, modo: Modo): void {
   const oscuro = modo === "oscuro" || (modo === "sistema" && elSistemaPrefiereOscuro());
-  raiz.dataset["tema"] = `${paleta}-${oscuro ? "oscuro" : "claro"}`;
+  const tema = `${paleta}-${oscuro ? "oscuro" : "claro"}`;
+  raiz.dataset["tema"] = tema;
+  try {
+    localStorage.setItem("orvela.tema", tema); // la próxima vez, la página nace ya así
+  } catch {
+    // Nacerá clara y cambiará al leer los ajustes.
+  }
 }
 
 export function aplicarRelieve(valor: string | number): void {
