@@ -12,11 +12,17 @@ export type ClaveDeWidget = (typeof WIDGETS_DE_LA_BARRA)[number]["clave"];
 export const esClaveDeWidget = (valor: unknown): valor is ClaveDeWidget =>
   WIDGETS_DE_LA_BARRA.some(({ clave }) => clave === valor);
 
+/** El núcleo no atiende todavía al repaso ni a las sesiones de estudio: en cuanto lo haga, sobran de aquí. */
+const POR_LLEGAR: ReadonlySet<string> = new Set<ClaveDeWidget>(["repaso", "cronometro"]);
+
+export const widgetsQueSeOfrecen = (hayMusica: boolean) =>
+  WIDGETS_DE_LA_BARRA.filter(({ clave, pideMusica }) => !POR_LLEGAR.has(clave) && (hayMusica || !pideMusica));
+
 /** Los que hay puestos, sin repetidos ni desconocidos. Una lista vacía es que no se quiere ninguno. */
 export function leerWidgetsDeLaBarra(guardado: string | null | undefined, hayMusica: boolean): ClaveDeWidget[] {
-  const seOfrece = (clave: ClaveDeWidget) => hayMusica || clave !== "musica";
+  const ofrecidos = new Set<unknown>(widgetsQueSeOfrecen(hayMusica).map(({ clave }) => clave));
   const lista = leerLista(guardado) ?? ["reloj", "musica"];
-  return [...new Set(lista.filter(esClaveDeWidget).filter(seOfrece))];
+  return [...new Set(lista.filter(esClaveDeWidget))].filter((clave) => ofrecidos.has(clave));
 }
 
 function leerLista(guardado: string | null | undefined): unknown[] | null {

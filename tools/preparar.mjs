@@ -35,7 +35,8 @@ export function construir() {
   const ahora = new Date();
   if (existsSync(CONSTRUIDO) && ultimoCambio(FUENTES) < statSync(CONSTRUIDO).mtimeMs) return;
   contar("Construyendo ORVELA…");
-  ejecutar("npm", ["run", "build", "--silent"]);
+  // Desde las pruebas llega «test», y con eso React se construye en su versión de desarrollo, varias veces más lenta.
+  ejecutar("npm", ["run", "build", "--silent"], { NODE_ENV: "production" });
   mkdirSync(join(RAIZ, "dist"), { recursive: true });
   writeFileSync(CONSTRUIDO, `${ahora.toISOString()}\n`);
 }
@@ -70,10 +71,10 @@ function ultimoCambio(rutas, desde = RAIZ) {
   );
 }
 
-function ejecutar(orden, argumentos) {
+function ejecutar(orden, argumentos, entorno = {}) {
   const { status, error } = spawnSync(orden, argumentos, {
     cwd: RAIZ,
-    env: ENTORNO,
+    env: { ...ENTORNO, ...entorno },
     stdio: ["ignore", "ignore", "inherit"],
     shell: process.platform === "win32", // allí npm es un guion de la consola
   });

@@ -1,5 +1,5 @@
 import { type RefObject, useState } from "react";
-import { type ClaveDeWidget, WIDGETS_DE_LA_BARRA } from "../../../comun/widgetsDeLaBarra.ts";
+import { type ClaveDeWidget, WIDGETS_DE_LA_BARRA, widgetsQueSeOfrecen } from "../../../comun/widgetsDeLaBarra.ts";
 import { Icono, PanelFlotante } from "../../kit/index.ts";
 import { orvela } from "../../puente.ts";
 import { AlmacenDeWidgets } from "./almacenDeWidgets.ts";
@@ -16,9 +16,7 @@ interface Props {
 export function PanelDeWidgets({ abierto, ancla, id, alCerrar }: Props) {
   const { puestos, alternar } = AlmacenDeWidgets();
   const [arrastrado, ponerArrastrado] = useState<ClaveDeWidget | null>(null);
-  const sinPoner = WIDGETS_DE_LA_BARRA.filter(
-    ({ clave, pideMusica }) => !puestos.includes(clave) && (!pideMusica || orvela.entorno.musicaDisponible),
-  );
+  const sinPoner = widgetsQueSeOfrecen(orvela.entorno.musicaDisponible).filter(({ clave }) => !puestos.includes(clave));
   return (
     <PanelFlotante abierto={abierto} ancla={ancla} id={id} titulo="Widgets de la barra" ancho={330} alCerrar={alCerrar}>
       {puestos.length === 0 && <p className={estilos.nota}>No tienes ninguno puesto.</p>}
