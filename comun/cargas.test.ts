@@ -1,5 +1,5 @@
-import { expect, test } from "vitest";
-import { crearCargaCompartida } from "./cargas.ts";
+import { expect, test, vi } from "vitest";
+import { crearCargaCompartida, espaciarRecargas } from "./cargas.ts";
 
 test("una carga compartida pide una vez y no entrega lo de otro contexto", async () => {
   const respuestas: PromiseWithResolvers<string>[] = [];
@@ -31,4 +31,22 @@ test("una carga compartida pide una vez y no entrega lo de otro contexto", async
     { datos: "del curso 2", fallo: null },
     { datos: null, fallo: "sin red" },
   ]);
+});
+
+test("las recargas seguidas se juntan, y la última petición nunca se pierde", async () => {
+  vi.useFakeTimers();
+  let hechas = 0;
+  const recargas = espaciarRecargas(async () => void (hechas += 1));
+  for (let i = 0; i < 50; i += 1) recargas.pedir();
+  expect(hechas).toBe(1);
+  await vi.advanceTimersByTimeAsync(1000);
+  expect(hechas).toBe(2);
+  await vi.advanceTimersByTimeAsync(10_000);
+  expect(hechas).toBe(2);
+  recargas.pedir();
+  recargas.pedir();
+  recargas.parar();
+  await vi.advanceTimersByTimeAsync(10_000);
+  expect(hechas).toBe(3);
+  vi.useRealTimers();
 });

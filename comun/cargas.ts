@@ -46,3 +46,42 @@ export function crearCargaCompartida<T>({ traer, contextoActual, recibir, explic
   const pedir = (contexto: string) => (enVuelo?.contexto === contexto ? enVuelo.promesa : refrescar(contexto));
   return { pedir, refrescar };
 }
+
+const DESCANSO_MINIMO = 400;
+
+/**
+ * Junta las recargas que piden los avisos seguidos de la cola: la primera se hace ya; las demás, en una sola después de
+ * un descanso. Dura diez veces lo que tardó la última, para que una lista enorme no tenga siempre ocupado al núcleo.
+ */
+export function espaciarRecargas(recargar: () => Promise<void>) {
+  let descanso: ReturnType<typeof setTimeout> | undefined;
+  let ocupada = false;
+  let pedida = false;
+  let parada = false;
+
+  async function hacer(): Promise<void> {
+    ocupada = true;
+    pedida = false;
+    const empezo = performance.now();
+    await recargar();
+    if (parada) return;
+    descanso = setTimeout(
+      () => {
+        ocupada = false;
+        if (pedida) void hacer();
+      },
+      Math.max(DESCANSO_MINIMO, 10 * (performance.now() - empezo)),
+    );
+  }
+
+  return {
+    pedir(): void {
+      pedida = true;
+      if (!ocupada && !parada) void hacer();
+    },
+    parar(): void {
+      parada = true;
+      clearTimeout(descanso);
+    },
+  };
+}

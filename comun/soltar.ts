@@ -21,11 +21,19 @@ export function textoAlSoltar(destino: DestinoDeSuelta, asignatura: string | nul
     : "Suelta para guardarlo en la Biblioteca, sin clasificar.";
 }
 
+const enSuSitio = (asignatura: string | null) => (asignatura ? `, en ${asignatura}` : ", sin clasificar");
+
+/** Lo añadido desde la propia Biblioteca, que se ve aparecer. */
+export function textoTrasAnadir(aceptados: number, asignatura: string | null): string | null {
+  if (aceptados <= 0) return null;
+  return `${aceptados === 1 ? "Un fichero" : `${aceptados} ficheros`} dentro${enSuSitio(asignatura)}.`;
+}
+
+/** Lo soltado en otra sección: quien lo ha hecho no ve la lista. */
 export function textoTrasSoltar(aceptados: number, asignatura: string | null): string | null {
   if (aceptados <= 0) return null;
   const quien = aceptados === 1 ? "Un fichero ha ido" : `${aceptados} ficheros han ido`;
-  const donde = asignatura ? `, en ${asignatura}` : ", sin clasificar";
-  return `${quien} a la Biblioteca${donde}. Se leen en la cola y los tienes allí.`;
+  return `${quien} a la Biblioteca${enSuSitio(asignatura)}. Se leen en la cola y los tienes allí.`;
 }
 
 type CursoPropio = { readonly nombre: string } | null;

@@ -1,5 +1,6 @@
 export * from "./audioRepaso.ts";
 export * from "./avisos.ts";
+export { avisarResultadoDeSuelta } from "./avisosDeSuelta.ts";
 export * from "./biblioteca.ts";
 export * from "./borradores.ts";
 export * from "./contexto.ts";
@@ -9,6 +10,7 @@ export * from "./ejemplo.ts";
 export * from "./hoy.ts";
 export * from "./modulos.ts";
 export * from "./navegacion.ts";
+export * from "./progreso.ts";
 export * from "./proveedorDeIA.ts";
 export { AlmacenDeResumenes, avisarCambioDeCalendario, type Resumen } from "./resumenes.ts";
 export * from "./salida.ts";

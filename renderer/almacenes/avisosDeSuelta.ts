@@ -1,0 +1,31 @@
+import type { ResultadoDeSoltar } from "../../bridge/contrato/fuentes.ts";
+import { textoTrasAnadir } from "../../comun/soltar.ts";
+import { AlmacenDeAvisos } from "./avisos.ts";
+import { mostrarSueltaEnElEjemplo } from "./ejemplo.ts";
+
+/** Los demás avisos del núcleo hablan del fichero y no de su sitio: con ellos, lo añadido sí está donde se pidió. */
+const haPerdidoSuAsignatura = (aviso: string | undefined) =>
+  aviso?.startsWith("Esa asignatura ya no está en el curso abierto") ?? false;
+
+/** Cuenta lo que ha pasado con unos ficheros que iban a una asignatura, o a ninguna. */
+export function avisarResultadoDeSuelta(
+  { aceptados, repetidos, rechazados, aviso, fueraDelEjemplo }: ResultadoDeSoltar,
+  asignatura: string | null,
+  decirAceptados = textoTrasAnadir,
+): void {
+  const { mostrar } = AlmacenDeAvisos.getState();
+  if (aviso) mostrar(aviso, "error");
+  const frase = decirAceptados(aceptados, haPerdidoSuAsignatura(aviso) ? null : asignatura);
+  if (fueraDelEjemplo) mostrarSueltaEnElEjemplo({ aceptados, curso: fueraDelEjemplo.curso });
+  else if (frase) mostrar(frase);
+
+  if (repetidos === 1) {
+    mostrar("Ese fichero ya estaba en la biblioteca. No se ha vuelto a guardar ni se ha movido: sigue donde estaba.");
+  } else if (repetidos > 1) {
+    mostrar(`${repetidos} de esos ficheros ya estaban en la biblioteca. No se han vuelto a guardar.`);
+  }
+  if (rechazados.length === 0) return;
+  const lineas = rechazados.map(({ nombre, motivo }) => `${nombre}: ${motivo}`);
+  if (rechazados.length > 1) lineas.unshift(`${rechazados.length} ficheros no han entrado.`);
+  mostrar(lineas.join("\n"), "error");
+}
