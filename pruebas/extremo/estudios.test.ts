@@ -2,6 +2,108 @@ import { expect, test } from "vitest";
 import { programa } from "./index.ts";
 
 const orvela = await programa();
+const boton = (name: string) => orvela.pagina.getByRole("button", { name, exact: true });
+const dialogo = (name: string) => orvela.pagina.getByRole("dialog", { name });
+const escribir = async (...textos: readonly string[]) => {
+  for (const texto of textos) {
+    await orvela.pagina.keyboard.insertText(texto);
+    await orvela.pagina.keyboard.press("Enter");
+  }
+};
+const enElPaso = (nombre: string) => dialogo("Dar de alta un curso").getByText(`· ${nombre}`).waitFor();
+
+test("desde cero y sin tocar el ratón se crea un curso con su centro, asignaturas, profesor y temario", async () => {
+  await boton("Dar de alta un curso").press("Enter");
+  await enElPaso("Centro");
+  await escribir("IES Clara Campoamor");
+  await enElPaso("Curso");
+  await escribir("2.º de Bachillerato");
+  await enElPaso("Asignaturas");
+  await escribir("Biología", "Historia de España");
+  await orvela.pagina.keyboard.insertText("Filosofía"); // sin pulsar Intro: al seguir se añade igual
+  await boton("Siguiente").press("Enter");
+  await enElPaso("Profesores y notas");
+  await orvela.pagina.keyboard.insertText("Marta Ruiz");
+  await orvela.pagina.getByLabel("% examen").fill("67,5");
+  await orvela.pagina.getByLabel("% prácticas").fill("lo que quede");
+  await orvela.pagina.getByLabel("% prácticas").press("Enter");
+  await enElPaso("Temario");
+  await orvela.pagina.getByLabel("Pega aquí el temario").press("ControlOrMeta+a");
+  await orvela.pagina.keyboard.insertText("Tema 1.- La célula y sus\norgánulos\n1.1 Membrana\nTema 2.- Los tejidos");
+  await orvela.pagina.getByText("2 temas · 1 subtema").waitFor();
+  await boton("Crear el curso").press("Enter");
+  await orvela.pagina.getByText("2.º de Bachillerato ya está en marcha.").waitFor();
+  await boton("Biología").waitFor();
+
+  const curso = (await orvela.puente.estudios.activo())!;
+  expect(curso).toMatchObject({ nombre: "2.º de Bachillerato", centro_nombre: "IES Clara Campoamor", n_temas: 3 });
+  const asignaturas = await orvela.puente.asignaturas.listar(curso.id);
+  expect(asignaturas.map(({ nombre }) => nombre)).toEqual(["Biología", "Filosofía", "Historia de España"]);
+  expect(asignaturas[0]).toMatchObject({ profesor_nombre: "Marta Ruiz", peso_examen: 67.5, peso_practicas: null });
+  expect((await orvela.puente.temas.listar(asignaturas[0]!.id)).map(({ titulo }) => titulo)).toEqual([
+    "La célula y sus orgánulos",
+    "Membrana",
+    "Los tejidos",
+  ]);
+});
+
+test("las asignaturas se traen de otro curso sin repetir las que ya están, y se cierra sin perder nada sin avisar", async () => {
+  await boton("Dar de alta otro curso").click();
+  await escribir("", "Grado en Biología", "biología ");
+  const elegir = orvela.pagina.getByLabel("O tráelas de otro curso");
+  await elegir.selectOption({ label: "2.º de Bachillerato (3)" });
+  await orvela.pagina.getByLabel("Nombre de la asignatura 3").waitFor();
+  expect(await orvela.pagina.getByLabel(/^Nombre de la asignatura/).count()).toBe(3);
+
+  // Un bloqueo a medias recarga la ventana entera: al volver, el asistente sigue donde estaba.
+  await orvela.puente.app.ponerPin({ nuevo: "2468" });
+  await orvela.puente.app.bloquear().catch(() => {}); // la ventana se recarga sin llegar a contestar
+  await orvela.pagina.getByLabel("PIN").fill("2468");
+  await orvela.pagina.keyboard.press("Enter");
+  await boton("Estudios").click();
+  await enElPaso("Asignaturas");
+  expect(await orvela.pagina.getByLabel(/^Nombre de la asignatura/).count()).toBe(3);
+
+  await orvela.pagina.keyboard.press("Escape");
+  await dialogo("Salir sin crear el curso").waitFor();
+  await orvela.pagina.keyboard.press("Escape");
+  await dialogo("Salir sin crear el curso").waitFor({ state: "detached" });
+  await orvela.pagina.keyboard.press("Escape");
+  await boton("Salir y perderlo").click();
+  await dialogo("Dar de alta un curso").waitFor({ state: "detached" });
+  await boton("Dar de alta otro curso").click();
+  await enElPaso("Centro");
+  await orvela.pagina.keyboard.press("Escape");
+  await dialogo("Dar de alta un curso").waitFor({ state: "detached" });
+  expect(await orvela.puente.estudios.listar()).toHaveLength(1);
+});
+
+test("un curso se cierra con sus notas, lo que sigue pasa a uno nuevo, y el cerrado se puede reabrir", async () => {
+  await boton("Cerrar curso").click();
+  const cierre = dialogo("Cerrar 2.º de Bachillerato");
+  await cierre.getByLabel("Biología").fill("7,255");
+  await cierre.getByText("De 0 a 10, con dos decimales como mucho.").waitFor();
+  expect(await boton("Cerrar el curso").isDisabled()).toBe(true);
+  await cierre.getByLabel("Biología").fill("7,25");
+  await boton("Cerrar el curso").click();
+
+  const traspaso = dialogo("Traer de 2.º de Bachillerato");
+  await traspaso.getByText("Ponle nombre al curso nuevo").waitFor();
+  await traspaso.getByLabel("Nombre del curso nuevo").fill("Grado en Biología");
+  await traspaso.getByRole("checkbox", { name: "Filosofía" }).uncheck();
+  await traspaso.getByText("2 asignaturas, 3 temas nuevos y 0 tarjetas").waitFor();
+  await boton("Traerlo").click();
+  await orvela.pagina.getByRole("heading", { name: "Grado en Biología" }).waitFor();
+  expect(await orvela.puente.estudios.activo()).toMatchObject({ nombre: "Grado en Biología", n_asignaturas: 2 });
+
+  await orvela.pagina.getByRole("tab", { name: /Histórico/ }).click();
+  await boton("2.º de Bachillerato").click();
+  await orvela.pagina.getByRole("row", { name: /Biología 7,25 final/ }).waitFor();
+  await boton("Reabrir el curso").click();
+  await boton("Reabrir").click();
+  await orvela.pagina.getByText("Tienes 2 cursos abiertos").waitFor();
+  expect(await orvela.puente.estudios.activo()).toMatchObject({ nombre: "Grado en Biología" });
+});
 
 test("un corte de luz con el curso de ejemplo abierto no pierde el curso de verdad", async () => {
   const curso = await orvela.puente.estudios.crear({
@@ -11,6 +113,7 @@ test("un corte de luz con el curso de ejemplo abierto no pierde el curso de verd
   expect(await orvela.puente.ejemplo.ver(true)).toMatchObject({ viendo: true, cursoReal: { id: curso } });
   await orvela.matar();
   await orvela.arrancar();
+  await orvela.puente.app.desbloquear("2468");
   expect(await orvela.puente.estudios.activo()).toMatchObject({ es_ejemplo: 1, n_asignaturas: 3 });
   expect(await orvela.puente.ejemplo.borrar()).toMatchObject({ existe: false });
   expect(await orvela.puente.estudios.activo()).toMatchObject({ id: curso, n_temas: 1 });

@@ -11,7 +11,7 @@ import { SeccionQueLlegara } from "./SeccionQueLlegara.tsx";
 const yaCargadas = new Map<ClaveDeSeccion, ComponentType>([["control", CentroDeControl]]);
 
 async function cargar(clave: ClaveDeSeccion): Promise<ComponentType> {
-  const pagina = (await paginas[clave]?.()) ?? SeccionQueLlegara;
+  const pagina = yaCargadas.get(clave) ?? (await paginas[clave]?.()) ?? SeccionQueLlegara;
   yaCargadas.set(clave, pagina);
   return pagina;
 }

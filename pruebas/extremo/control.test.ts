@@ -1,0 +1,48 @@
+import { expect, test } from "vitest";
+import { programa } from "./index.ts";
+
+const orvela = await programa();
+const { pagina } = orvela;
+const boton = (name: string) => pagina.getByRole("button", { name, exact: true });
+const colocadas = () => pagina.locator("[data-losa]").evaluateAll((losas) => losas.map((losa) => losa.dataset.losa));
+const enfocado = () => pagina.evaluate(() => document.activeElement?.getAttribute("aria-label"));
+
+test("sin curso dice cómo empezar, y con él, lo que le falta hasta que está", async () => {
+  await pagina.getByRole("heading", { name: "Para empezar" }).waitFor();
+  await orvela.puente.estudios.crear({ nombre: "Grado", asignaturas: [] });
+  await pagina.reload();
+  await boton("Ir a la Biblioteca").waitFor();
+  await boton("Añadirlas en Estudios").click();
+  await boton("Añadir una asignatura").click();
+  await pagina.keyboard.insertText("Biología");
+  await pagina.keyboard.press("Enter");
+  await boton("Biología").waitFor();
+  await boton("Centro de Control").click();
+  await pagina.getByText("Ya tiene asignaturas.").waitFor();
+  await boton("No me hace falta").click();
+  await expect.poll(() => pagina.getByText("Ya tiene asignaturas.").count()).toBe(0);
+});
+
+test("las losas se colocan con el teclado y arrastrando, y así se quedan", async () => {
+  await boton("Colocar").click();
+  expect(await colocadas()).toEqual(["cuenta-atras", "ultimo-material", "notas-sin-asignatura"]);
+  await boton("Bajar «La cuenta atrás»").press("Enter");
+  await expect.poll(colocadas).toEqual(["ultimo-material", "cuenta-atras", "notas-sin-asignatura"]);
+  await pagina.keyboard.press("Enter");
+  await expect.poll(enfocado).toBe("Subir «La cuenta atrás»");
+  await boton("Ocultar «Lo último que entró»").press("Enter");
+  await expect.poll(enfocado).toBe("Volver a enseñar «Lo último que entró»");
+
+  const losa = (id: string) => pagina.locator(`[data-losa="${id}"]`);
+  await losa("cuenta-atras").dragTo(losa("ultimo-material"), { sourcePosition: { x: 60, y: 25 } });
+  const queda = ["cuenta-atras", "ultimo-material", "notas-sin-asignatura"];
+  await expect.poll(colocadas).toEqual(queda);
+  await pagina.keyboard.press("Escape");
+  await pagina.getByText("Tienes 1 losa oculta.").waitFor();
+
+  await pagina.reload();
+  await pagina.getByText("Tienes 1 losa oculta.").waitFor();
+  expect(await pagina.getByRole("heading", { name: "Lo último que entró" }).count()).toBe(0);
+  await boton("Colocar").click();
+  expect(await colocadas()).toEqual(queda);
+});

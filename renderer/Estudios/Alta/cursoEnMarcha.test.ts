@@ -1,0 +1,33 @@
+import "../../../pruebas/puenteDePrueba.ts";
+import { expect, test } from "vitest";
+import { anadirAsignatura, type CursoEnMarcha, empezarCurso, hayAlgoQuePerder, leerTemario } from "./cursoEnMarcha.ts";
+
+test("sólo se pregunta antes de salir si se pierde algo escrito", () => {
+  const casos: readonly (readonly [Partial<CursoEnMarcha>, boolean])[] = [
+    [{}, false],
+    [{ empieza: "2026-09-10", centroCiudad: "Palencia", paso: 3 }, false],
+    [{ nombre: "  " }, false],
+    [{ nombre: "Grado" }, true],
+    [{ nivel: "Grado" }, true],
+    [{ centroNombre: "IES" }, true],
+    [anadirAsignatura({ ...empezarCurso(), porAnadir: "Biología" }, []), true],
+  ];
+  for (const [escrito, esperado] of casos) {
+    expect(hayAlgoQuePerder({ ...empezarCurso(), ...escrito }), JSON.stringify(escrito)).toBe(esperado);
+  }
+});
+
+test("cada asignatura toma el color siguiente y vuelve a empezar, y un nombre en blanco no añade nada", () => {
+  let curso = empezarCurso();
+  for (const porAnadir of ["Uno", "  Dos ", "   ", "Tres"]) {
+    curso = { ...curso, ...anadirAsignatura({ ...curso, porAnadir }, ["a1", "a2"]) };
+  }
+  expect(curso.porAnadir).toBe("");
+  expect(curso.asignaturas.map(({ nombre, color }) => `${nombre} ${color}`)).toEqual(["Uno a1", "Dos a2", "Tres a1"]);
+});
+
+test("el temario traído conserva su estructura hasta que se toca el texto, y la recupera al deshacer", () => {
+  const traido = { texto: "1. Uno\n  1.1. Dos", lineas: [{ titulo: "Como estaba", nivel: 0 }] } as const;
+  expect(leerTemario({ temario: traido.texto, traido })).toBe(traido.lineas);
+  expect(leerTemario({ temario: "1. Uno", traido })).toEqual([{ numero: "1", titulo: "Uno", nivel: 0 }]);
+});
