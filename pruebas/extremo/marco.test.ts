@@ -42,6 +42,19 @@ test("AltGr es para escribir: con él ningún atajo se queda la tecla", async ()
   expect(await titulo.textContent()).toBe("Centro de Control");
 });
 
+test("con el buscador abierto los atajos callan, y al cerrarlo el foco vuelve a donde estaba", async () => {
+  const repaso = barra.getByRole("button", { name: "Repaso" });
+  await repaso.focus();
+  await pagina.keyboard.press("Control+k");
+  const buscador = pagina.getByRole("dialog", { name: "Buscar" });
+  await buscador.waitFor();
+  await pagina.keyboard.press("Control+3");
+  expect(await titulo.textContent()).toBe("Centro de Control");
+  await pagina.keyboard.press("Escape");
+  await buscador.waitFor({ state: "detached" });
+  expect(await repaso.evaluate((boton) => boton === document.activeElement)).toBe(true);
+});
+
 test("la barra se pliega una vez por pulsación y así se queda al volver a abrir", async () => {
   const ancho = async () => Math.round((await barra.boundingBox())!.width);
   await expect.poll(ancho).toBe(268);
