@@ -14,7 +14,7 @@ import {
   consultarTodas,
   consultarUna,
   ejecutar,
-  enTransaccionDeLaBase,
+  ejecutarAparte,
   normalizarValor,
 } from "../datos/index.ts";
 import { leerObjeto, leerProcedencia, procedenciaDelTexto } from "./procedencia.ts";
@@ -161,44 +161,67 @@ export function ponerEstadoDeFuente(
   metadatos?: MetadatosDeFuente,
 ): void {
   ejecutar("UPDATE fuentes SET estado = ?, error = ?, error_visto = 0 WHERE id = ?", estado, error, id);
-  if (metadatos) ejecutar("UPDATE fuentes SET metadatos = ? WHERE id = ?", escribirMetadatos(id, metadatos), id);
+  if (metadatos) {
+    ejecutar(`UPDATE fuentes SET metadatos = ${CON_LA_FECHA_DE_ANTES} WHERE id = :id`, {
+      id,
+      metadatos: JSON.stringify(metadatos),
+    });
+  }
 }
 
 export const marcarErrorVisto = (id: number): boolean =>
   ejecutar("UPDATE fuentes SET error_visto = 1 WHERE id = ? AND estado = 'error'", id).cambios > 0;
 
-/** El primer texto de una fuente. Si ya tiene uno no cambia nada: las lecturas posteriores se guardan aparte. */
+/** El día que puso el estudiante a una clase sobrevive a que su lectura reescriba todo lo demás. */
+const CON_LA_FECHA_DE_ANTES = `iif(json_valid(metadatos) AND metadatos ->> '$.fecha_de_ella',
+  json_set(:metadatos, '$.fecha_de_ella', json('true')), :metadatos)`;
+
+/**
+ * Sólo entra en la fila cuya lectura empezó: SQLite reutiliza los números, y la de ahora puede ser de otro material. Y
+ * sólo si aún no tiene texto: las lecturas posteriores se guardan aparte.
+ */
+const GUARDAR_TEXTO = `
+  UPDATE fuentes SET texto_bruto = :texto, metadatos = ${CON_LA_FECHA_DE_ANTES}, estado = 'lista', error = NULL,
+    tiempos = :tiempos, procedencia = json_set(:procedencia, '$.fecha', datetime('now'))
+  WHERE id = :id AND creado_en = :creado_en AND ruta_fichero IS :ruta_fichero AND COALESCE(octet_length(texto_bruto), 0) = 0`;
+
+type Identidad = Pick<Fuente, "id" | "creado_en" | "ruta_fichero">;
+
+const datosDelTexto = (
+  { id, creado_en, ruta_fichero }: Identidad,
+  texto: string,
+  metadatos: MetadatosDeFuente,
+  tiempos: string | null,
+) => ({
+  id,
+  creado_en,
+  ruta_fichero,
+  texto: texto || null,
+  metadatos: JSON.stringify(metadatos),
+  tiempos,
+  procedencia: JSON.stringify(procedenciaDelTexto(metadatos, null)),
+});
+
+/** El primer texto de una fuente; si ya tiene uno, no cambia nada. */
 export function guardarTextoDeFuente(
   id: number,
   texto: string,
   metadatos: MetadatosDeFuente = {},
   tiempos: string | null = null,
 ): void {
-  enTransaccionDeLaBase(() => {
-    const fila = consultarUna<{ con_texto: number; ahora: string }>(
-      "SELECT COALESCE(octet_length(texto_bruto), 0) > 0 AS con_texto, datetime('now') AS ahora FROM fuentes WHERE id = ?",
-      id,
-    );
-    if (!fila) throw new ErrorDeUso(MATERIAL_BORRADO);
-    if (fila.con_texto) return;
-    ejecutar(
-      `UPDATE fuentes SET texto_bruto = ?, metadatos = ?, estado = 'lista', error = NULL, tiempos = ?, procedencia = ?
-       WHERE id = ?`,
-      texto || null,
-      escribirMetadatos(id, metadatos),
-      tiempos,
-      JSON.stringify(procedenciaDelTexto(metadatos, fila.ahora)),
-      id,
-    );
-  });
+  const fuente = consultarUna<Identidad>("SELECT id, creado_en, ruta_fichero FROM fuentes WHERE id = ?", id);
+  if (!fuente) throw new ErrorDeUso(MATERIAL_BORRADO);
+  ejecutar(GUARDAR_TEXTO, datosDelTexto(fuente, texto, metadatos, tiempos));
 }
 
-/** El día que puso el estudiante a una clase sobrevive a que la lectura reescriba todos los demás datos. */
-function escribirMetadatos(id: number, metadatos: MetadatosDeFuente): string {
-  const antes = leerObjeto(
-    consultarUna<{ metadatos: string | null }>("SELECT metadatos FROM fuentes WHERE id = ?", id)?.metadatos,
-  );
-  return JSON.stringify(antes.fecha_de_ella === true ? { ...metadatos, fecha_de_ella: true } : metadatos);
+/** Lo mismo para lo que sale de un fichero, sin parar el núcleo: un libro entero tarda en indexarse. */
+export async function guardarTextoLeido(
+  fuente: Fuente,
+  texto: string,
+  metadatos: MetadatosDeFuente,
+  tiempos: string | null,
+): Promise<void> {
+  await ejecutarAparte(GUARDAR_TEXTO, datosDelTexto(fuente, texto, metadatos, tiempos));
 }
 
 export const actualizarFuente = (id: number, cambios: object): number =>

@@ -1,7 +1,7 @@
 import { ErrorPasajero } from "../../comun/errores.ts";
 import { textoDeErrorDeLectura } from "../../comun/textosDeError.ts";
 import { consultarUna } from "../datos/index.ts";
-import { type Fuente, guardarTextoDeFuente, obtenerFuente, ponerEstadoDeFuente } from "./fuentes.ts";
+import { type Fuente, guardarTextoLeido, obtenerFuente, ponerEstadoDeFuente } from "./fuentes.ts";
 import { leerFichero } from "./lectores.ts";
 import { leerMetadatos } from "./procedencia.ts";
 
@@ -20,7 +20,7 @@ export async function leerFuente(id: number, senal: AbortSignal): Promise<void> 
     const { texto, metadatos, tiempos } = await leerFichero(fuente.tipo, fuente.ruta_fichero, senal);
     if (!sigueSiendo(fuente, senal)) return;
     // Una foto sin letras está bien leída; un documento sin texto, no.
-    if (texto.trim() || fuente.tipo === "foto") guardarTextoDeFuente(id, texto, metadatos, tiempos ?? null);
+    if (texto.trim() || fuente.tipo === "foto") await guardarTextoLeido(fuente, texto, metadatos, tiempos ?? null);
     else ponerEstadoDeFuente(id, "error", SIN_TEXTO, { ...metadatos, sin_texto: true });
   } catch (fallo) {
     if (!sigueSiendo(fuente, senal)) return;

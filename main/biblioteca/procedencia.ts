@@ -26,7 +26,7 @@ export function leerProcedencia(valor: unknown): Procedencia | null {
 }
 
 /** De dónde sale un texto recién leído: lo dice su lector o, si calla, lo que se sabe de él. */
-export function procedenciaDelTexto(metadatos: MetadatosDeFuente, fecha: string): Procedencia {
+export function procedenciaDelTexto(metadatos: MetadatosDeFuente, fecha: string | null): Procedencia {
   const dicha = leerProcedencia(metadatos.procedencia);
   return dicha ? { ...dicha, fecha } : { lector: lectorSupuesto(metadatos), version: 2, ocr: false, fecha };
 }

@@ -43,6 +43,7 @@ function pedir(
   senal: AbortSignal,
 ): Promise<RespuestaDeExtraccion> {
   const { promise, resolve, reject } = Promise.withResolvers<RespuestaDeExtraccion>();
+  let acabada = false;
   const reloj = setTimeout(() => {
     const minutos = Math.round(SEGUNDOS_DEL_EXTRACTOR / 60);
     reject(
@@ -59,6 +60,7 @@ function pedir(
   proceso.once("message", (respuesta) => resolve(respuesta as RespuestaDeExtraccion));
   proceso.once("exit", (codigo, muertoPor) => {
     const morir = () => {
+      if (acabada) return;
       console.error(`[extractor] el proceso ha muerto con el código ${codigo ?? muertoPor}`);
       reject(
         new ErrorDeUso(
@@ -75,6 +77,7 @@ function pedir(
 
   return promise.finally(() => {
     clearTimeout(reloj);
+    acabada = true;
     senal.removeEventListener("abort", dejarlo);
   });
 }
