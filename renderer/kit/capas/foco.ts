@@ -14,10 +14,11 @@ const seVe = (elemento: Element) => elemento.getClientRects().length > 0;
 export const listarEnfocables = (dentro: Element): HTMLElement[] =>
   [...dentro.querySelectorAll<HTMLElement>(SELECTOR_DE_ENFOCABLES)].filter(seVe);
 
-/** Tab en el último vuelve al primero, y al revés; lo demás lo lleva el navegador. */
+/** Tab en el último vuelve al primero, y al revés; lo demás lo lleva el navegador. Un foco perdido entra por el borde. */
 export function darLaVuelta(suceso: KeyboardEvent, enfocables: readonly HTMLElement[]): void {
   const borde = suceso.shiftKey ? enfocables[0] : enfocables.at(-1);
-  if (borde === undefined || document.activeElement !== borde) return;
+  const { activeElement: ahora, body } = document;
+  if (borde === undefined || (ahora !== borde && ahora !== body)) return;
   suceso.preventDefault();
   (suceso.shiftKey ? enfocables.at(-1) : enfocables[0])?.focus();
 }

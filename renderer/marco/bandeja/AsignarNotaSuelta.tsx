@@ -1,4 +1,4 @@
-import { useState } from "react";
+import { useEffect, useRef, useState } from "react";
 import { formatearMarcaDeTiempo } from "../../../comun/fechas.ts";
 import { hacerConAviso } from "../../almacenes/index.ts";
 import { Boton } from "../../kit/index.ts";
@@ -13,28 +13,39 @@ interface Props extends NotasSueltas {
 
 export function AsignarNotaSuelta({ notas, asignaturas, alColocar }: Props) {
   const [eligiendo, ponerEligiendo] = useState<number | null>(null);
+  const lista = useRef<HTMLUListElement>(null);
+  const recienColocada = useRef(false);
+
+  // La nota se va con el botón que tenía el foco: quien usa el teclado sigue por la siguiente.
+  useEffect(() => {
+    if (!recienColocada.current) return;
+    recienColocada.current = false;
+    lista.current?.querySelector("button")?.focus();
+  }, [notas.length]);
 
   const colocar = async (nota: number, asignatura: number) => {
     if (!(await hacerConAviso(() => orvela.notas.ponerAsignatura(nota, asignatura), "Guardada en su ficha."))) return;
     ponerEligiendo(null);
+    recienColocada.current = true;
     alColocar();
     await AlmacenDeLaBandeja.getState().recargar();
   };
 
   return (
-    <ul className={estilos.notas}>
+    <ul ref={lista} className={estilos.notas}>
       {notas.map((nota) => (
         <li key={nota.id}>
           <p className={estilos.texto}>{nota.texto}</p>
           <p className={estilos.fecha}>{formatearMarcaDeTiempo(nota.creado_en)}</p>
           <div className={estilos.botones}>
-            {eligiendo === nota.id ? (
-              asignaturas.map(({ id, nombre }) => (
-                <Boton key={id} tamano="sm" onClick={() => void colocar(nota.id, id)}>
+            {asignaturas.length === 0 && <p className={estilos.fecha}>El curso todavía no tiene asignaturas.</p>}
+            {eligiendo === nota.id &&
+              asignaturas.map(({ id, nombre }, i) => (
+                <Boton key={id} ref={i === 0 ? enfocar : null} tamano="sm" onClick={() => void colocar(nota.id, id)}>
                   {nombre}
                 </Boton>
-              ))
-            ) : (
+              ))}
+            {eligiendo !== nota.id && asignaturas.length > 0 && (
               <Boton tamano="sm" onClick={() => ponerEligiendo(nota.id)}>
                 Ponerle asignatura
               </Boton>
@@ -45,3 +56,6 @@ export function AsignarNotaSuelta({ notas, asignaturas, alColocar }: Props) {
     </ul>
   );
 }
+
+/** El botón pulsado deja sitio a las asignaturas: el foco pasa a la primera. */
+const enfocar = (boton: HTMLButtonElement | null) => boton?.focus();
