@@ -156,7 +156,7 @@ const leerId = (valor: unknown) => (Number.isInteger(valor) && (valor as number)
 /** El filtro de la pestaña Material de una asignatura. */
 export interface FiltroDeMaterial {
   readonly tipo: string | null;
-  readonly estado: string | null;
+  readonly estado: EstadoDeFuente | null;
   readonly tema: number | "sin" | null;
   readonly apuntes: "con" | "sin" | null;
   readonly texto: string;
