@@ -5,6 +5,7 @@ import { asignaturas, type Asignatura } from "../../bridge/contrato/asignaturas.
 import { ejemplo } from "../../bridge/contrato/ejemplo.ts";
 import { estudios, type Curso } from "../../bridge/contrato/estudios.ts";
 import { eventos } from "../../bridge/contrato/eventos.ts";
+import { musica } from "../../bridge/contrato/musica.ts";
 import { sesion } from "../../bridge/contrato/sesion.ts";
 import { trabajos } from "../../bridge/contrato/trabajos.ts";
 
@@ -29,7 +30,7 @@ const enMarcha = {
 };
 
 contestar(app.estado, () => ({ hayPin: true, bloqueada: pedido.has("bloqueada"), minutosSinUso: 15 }));
-contestar(ajustes.todos, () => ({ perfil_nombre: "Marta Ruiz", ...Object.fromEntries(pedido) }));
+contestar(ajustes.todos, () => ({ perfil_nombre: "Marta Ruiz", musica_conectada: "1", ...Object.fromEntries(pedido) }));
 contestar(estudios.listar, () => cursos);
 contestar(estudios.activo, () => cursos[0]!);
 contestar(asignaturas.listar, () => [{ id: 1, nombre: "Historia de España" } as Asignatura]);
@@ -43,6 +44,19 @@ contestar(eventos.proximoExamen, () => ({
   cuando: "en 3 días",
   asignatura_nombre: "Historia de España",
   asignatura_color: "a2",
+}));
+contestar(musica.estado, () => ({
+  estado: "suena" as const,
+  app: "spotify" as const,
+  titulo: "Concierto de Aranjuez: II. Adagio",
+  artista: "Joaquín Rodrigo",
+  album: "",
+  sonando: true,
+  duracion: 660,
+  posicion: 245,
+  medidaEn: Date.now(),
+  pausadaPorLaClase: false,
+  conCaratula: false,
 }));
 contestar(trabajos.carga, () => ({ pendientes: 2, corriendo: 1, error: 0 }));
 contestar(trabajos.cola, () => []);
