@@ -26,9 +26,10 @@ test("desde cero y sin tocar el ratón se crea un curso con su centro, asignatur
   await orvela.pagina.keyboard.insertText("Marta Ruiz");
   await orvela.pagina.getByLabel("% examen").fill("67,5");
   await orvela.pagina.getByLabel("% prácticas").fill("lo que quede");
-  await orvela.pagina.getByLabel("% prácticas").press("Enter");
+  await orvela.pagina.getByLabel("% prácticas").press("Enter"); // a la asignatura siguiente, y de la última al temario
+  await orvela.pagina.getByRole("group", { name: "Historia de España" }).waitFor();
+  await escribir("Luis Vega", "");
   await enElPaso("Temario");
-  await orvela.pagina.getByLabel("Pega aquí el temario").press("ControlOrMeta+a");
   await orvela.pagina.keyboard.insertText("Tema 1.- La célula y sus\norgánulos\n1.1 Membrana\nTema 2.- Los tejidos");
   await orvela.pagina.getByText("2 temas · 1 subtema").waitFor();
   await boton("Crear el curso").press("Enter");

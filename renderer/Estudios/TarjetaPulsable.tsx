@@ -5,7 +5,7 @@ import estilos from "./TarjetaPulsable.module.css";
 interface Props {
   readonly nombre: string;
   readonly alPulsar: () => void;
-  readonly nivel?: 3 | 4;
+  readonly nivel?: 2 | 3;
   /** El color de una asignatura; sin él no hay punto. */
   readonly color?: string | null;
   readonly aparte?: ReactNode;

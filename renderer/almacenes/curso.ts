@@ -98,12 +98,13 @@ export const AlmacenDelCurso = create<ElCurso>()((set, get) => {
       if (!activo) return set({ asignaturas: [] });
       const lectura = lecturas.empezar();
       try {
-        const [estudios, asignaturas] = await Promise.all([
+        const [estudios, abierto, asignaturas] = await Promise.all([
           orvela.estudios.listar(),
+          orvela.estudios.activo(), // el de ejemplo no sale en la lista
           orvela.asignaturas.listar(activo.id),
         ]);
         if (!lecturas.manda(lectura)) return;
-        set({ estudios, asignaturas, activo: estudios.find(({ id }) => id === activo.id) ?? activo, error: null });
+        set({ estudios, asignaturas, activo: abierto?.id === activo.id ? abierto : activo, error: null });
       } catch (fallo) {
         contarElFallo(fallo);
       }

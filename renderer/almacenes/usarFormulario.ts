@@ -12,7 +12,7 @@ export function usarFormulario<T extends object>(
   clave: string,
   abierto: boolean,
   estrenar: () => T,
-): readonly [valores: T, cambiar: (cambio: Cambio<T>) => void] {
+): readonly [valores: T, cambiar: (cambio: Cambio<T>) => void, campo: EnlaceDeCampo<T>] {
   const [valores, ponerValores] = useState(estrenar);
   const [abiertoCon, ponerAbiertoCon] = useState<string | null>(null);
   const conQueSeAbre = abierto ? clave : null;
@@ -31,5 +31,20 @@ export function usarFormulario<T extends object>(
       ponerValores((antes) => ({ ...antes, ...(typeof cambio === "function" ? cambio(antes) : cambio) })),
     [],
   );
-  return [valores, cambiar];
+  return [valores, cambiar, enlazar(valores, cambiar)];
 }
+
+type CamposDeTexto<T> = { [Clave in keyof T]: T[Clave] extends string ? Clave : never }[keyof T];
+
+/** Lo que une un control a su valor: `<CampoDeTexto {...campo("nombre")} />`. */
+export type EnlaceDeCampo<T> = (clave: CamposDeTexto<T>) => {
+  readonly value: string;
+  readonly onChange: (suceso: { readonly target: { readonly value: string } }) => void;
+};
+
+export const enlazar =
+  <T extends object>(valores: T, cambiar: (cambio: Partial<T>) => void): EnlaceDeCampo<T> =>
+  (clave) => ({
+    value: valores[clave] as string,
+    onChange: ({ target }) => cambiar({ [clave]: target.value } as Partial<T>),
+  });

@@ -1,5 +1,5 @@
 import { type KeyboardEvent, type ReactNode, useEffect, useRef, useState } from "react";
-import { type Cambio, pedirConAviso, usarFormulario } from "../../almacenes/index.ts";
+import { type Cambio, type EnlaceDeCampo, pedirConAviso, usarFormulario } from "../../almacenes/index.ts";
 import { Boton, Dialogo } from "../../kit/index.ts";
 import { orvela } from "../../puente.ts";
 import estilos from "./AsistenteDeCursoNuevo.module.css";
@@ -23,6 +23,7 @@ import { type LoQueYaHay, usarLoQueYaHay } from "./usarLoQueYaHay.ts";
 export interface PropsDePaso extends LoQueYaHay {
   readonly curso: CursoEnMarcha;
   readonly cambiar: (cambio: Cambio<CursoEnMarcha>) => void;
+  readonly campo: EnlaceDeCampo<CursoEnMarcha>;
 }
 
 const PASOS: readonly { readonly titulo: string; readonly Paso: (props: PropsDePaso) => ReactNode }[] = [
@@ -42,7 +43,7 @@ interface Props {
 
 /** Crea un curso entero de una vez: hasta el último botón no se guarda nada. */
 export function AsistenteDeCursoNuevo({ abierto, alCerrar, alCrear }: Props) {
-  const [curso, cambiar] = usarFormulario(BORRADOR_DEL_CURSO, abierto, empezarCurso);
+  const [curso, cambiar, campo] = usarFormulario(BORRADOR_DEL_CURSO, abierto, empezarCurso);
   const loQueYaHay = usarLoQueYaHay(abierto);
   const [saliendo, ponerSaliendo] = useState(false);
   const [creando, ponerCreando] = useState(false);
@@ -102,7 +103,7 @@ export function AsistenteDeCursoNuevo({ abierto, alCerrar, alCrear }: Props) {
         }
       >
         <HojaDelPaso key={curso.paso} alSeguir={esElUltimo ? undefined : seguir}>
-          <Paso curso={curso} cambiar={cambiar} {...loQueYaHay} />
+          <Paso curso={curso} cambiar={cambiar} campo={campo} {...loQueYaHay} />
         </HojaDelPaso>
       </Dialogo>
       <SalirSinCrearlo

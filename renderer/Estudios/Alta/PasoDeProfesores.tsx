@@ -1,16 +1,9 @@
+import { enlazar } from "../../almacenes/index.ts";
 import { CampoDeTexto } from "../../kit/index.ts";
 import estilos from "../formularios.module.css";
 import type { PropsDePaso } from "./AsistenteDeCursoNuevo.tsx";
 import type { AsignaturaEnMarcha } from "./cursoEnMarcha.ts";
 import { PorAsignatura } from "./PorAsignatura.tsx";
-
-type CampoEscrito =
-  | "profesorNombre"
-  | "profesorEmail"
-  | "profesorTutorias"
-  | "pesoExamen"
-  | "pesoPracticas"
-  | "notaMinima";
 
 export const PasoDeProfesores = (props: PropsDePaso) => (
   <PorAsignatura
@@ -28,10 +21,7 @@ interface Props {
 }
 
 function ProfesorYNotas({ asignatura, cambiar }: Props) {
-  const campo = (clave: CampoEscrito) => ({
-    value: asignatura[clave],
-    onChange: ({ target }: { readonly target: { readonly value: string } }) => cambiar({ [clave]: target.value }),
-  });
+  const campo = enlazar(asignatura, cambiar);
   return (
     <>
       <CampoDeTexto

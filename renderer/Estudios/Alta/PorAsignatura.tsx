@@ -1,4 +1,4 @@
-import type { ReactNode } from "react";
+import { type KeyboardEvent, type ReactNode, useRef } from "react";
 import estilos from "../formularios.module.css";
 import type { PropsDePaso } from "./AsistenteDeCursoNuevo.tsx";
 import type { AsignaturaEnMarcha } from "./cursoEnMarcha.ts";
@@ -16,6 +16,7 @@ interface Props extends Pick<PropsDePaso, "curso" | "cambiar"> {
 
 /** Un paso que se rellena asignatura por asignatura. */
 export function PorAsignatura({ curso, cambiar, campo, marca, children }: Props) {
+  const campos = useRef<HTMLDivElement>(null);
   const { asignaturas } = curso;
   const elegida = asignaturas.find(({ clave }) => clave === curso[campo]) ?? asignaturas[0];
   if (!elegida) {
@@ -30,15 +31,30 @@ export function PorAsignatura({ curso, cambiar, campo, marca, children }: Props)
     cambiar((antes) => ({
       asignaturas: antes.asignaturas.map((una) => (una.clave === elegida.clave ? { ...una, ...cambios } : una)),
     }));
+  const elegir = (clave: string) => {
+    cambiar({ [campo]: clave });
+    requestAnimationFrame(() => campos.current?.querySelector<HTMLElement>("input, textarea")?.focus());
+  };
+  // Con Intro se rellenan una detrás de otra; en la última, como en los demás pasos, se sigue adelante.
+  const alPulsarTecla = (suceso: KeyboardEvent) => {
+    const siguiente = asignaturas[asignaturas.indexOf(elegida) + 1];
+    if (suceso.key !== "Enter" || !siguiente || !(suceso.target instanceof HTMLInputElement)) return;
+    suceso.preventDefault();
+    elegir(siguiente.clave);
+  };
   return (
     <>
-      <SelectorDeAsignaturas
-        asignaturas={asignaturas}
-        elegida={elegida.clave}
-        alElegir={(clave) => cambiar({ [campo]: clave })}
-        marca={marca}
-      />
-      {children(elegida, cambiarla)}
+      <SelectorDeAsignaturas asignaturas={asignaturas} elegida={elegida.clave} alElegir={elegir} marca={marca} />
+      {/* oxlint-disable-next-line jsx-a11y/no-noninteractive-element-interactions -- recoge el Intro de sus campos */}
+      <div
+        ref={campos}
+        role="group"
+        aria-label={elegida.nombre}
+        className={estilos.formulario}
+        onKeyDown={alPulsarTecla}
+      >
+        {children(elegida, cambiarla)}
+      </div>
     </>
   );
 }

@@ -14,7 +14,7 @@ const EN_BLANCO = { nombre: "", profesor: "" };
 
 export function AnadirAsignatura({ abierto, curso, alCerrar }: Props) {
   const formulario = useId();
-  const [valores, cambiar] = usarFormulario("asignatura-nueva", abierto, () => EN_BLANCO);
+  const [valores, , campo] = usarFormulario("asignatura-nueva", abierto, () => EN_BLANCO);
   const [guardando, ponerGuardando] = useState(false);
   const nombre = valores.nombre.trim();
   const profesor = valores.profesor.trim();
@@ -58,16 +58,11 @@ export function AnadirAsignatura({ abierto, curso, alCerrar }: Props) {
       }
     >
       <form id={formulario} className={estilos.formulario} onSubmit={(suceso) => void guardar(suceso)}>
-        <CampoDeTexto
-          etiqueta="Nombre"
-          value={valores.nombre}
-          onChange={({ target }) => cambiar({ nombre: target.value })}
-        />
+        <CampoDeTexto etiqueta="Nombre" {...campo("nombre")} />
         <CampoDeTexto
           etiqueta="Profesor"
           ayuda="Si ya tiene ficha, se reutiliza en vez de duplicarla."
-          value={valores.profesor}
-          onChange={({ target }) => cambiar({ profesor: target.value })}
+          {...campo("profesor")}
         />
       </form>
     </Dialogo>

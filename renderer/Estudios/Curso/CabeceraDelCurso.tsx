@@ -2,6 +2,7 @@ import type { Curso } from "../../../bridge/contrato/estudios.ts";
 import { formatearFechaLarga } from "../../../comun/fechas.ts";
 import { contar } from "../../../comun/textos.ts";
 import { Boton, Insignia, Losa } from "../../kit/index.ts";
+import { TituloDeCurso } from "../TituloDeCurso.tsx";
 import { juntarConPuntos } from "../vocabulario.ts";
 import estilos from "./CabeceraDelCurso.module.css";
 
@@ -17,11 +18,11 @@ export function CabeceraDelCurso({ curso, alEditar, alCerrarCurso, alBorrar }: P
     <Losa brillo>
       <div className={estilos.cabecera}>
         <div className={estilos.rotulo}>
-          <div className={estilos.linea}>
-            <h2 className={estilos.nombre}>{curso.nombre}</h2>
-            {curso.nivel && <Insignia tono="accion">{curso.nivel}</Insignia>}
-          </div>
-          <p className={estilos.datos}>{describirCurso(curso)}</p>
+          <TituloDeCurso
+            nombre={curso.nombre}
+            datos={describirCurso(curso)}
+            insignia={curso.nivel && <Insignia tono="accion">{curso.nivel}</Insignia>}
+          />
         </div>
         <div className={estilos.acciones}>
           <Boton tamano="sm" icono="lapiz" onClick={alEditar}>
@@ -43,7 +44,7 @@ export function CabeceraDelCurso({ curso, alEditar, alCerrarCurso, alBorrar }: P
         <Insignia icono="estudios">{contar(curso.n_asignaturas, "asignatura", "asignaturas")}</Insignia>
         <Insignia icono="temario">{contar(curso.n_temas, "tema", "temas")}</Insignia>
         {curso.es_ejemplo === 1 && (
-          <p className={estilos.datos}>Es el curso de ejemplo: no se cierra, y se borra en Ajustes → Estudio.</p>
+          <p className={estilos.nota}>Es el curso de ejemplo: no se cierra, y se borra en Ajustes → Estudio.</p>
         )}
       </div>
     </Losa>

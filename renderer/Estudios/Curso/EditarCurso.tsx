@@ -55,7 +55,7 @@ async function guardarCurso(id: number, valores: Valores): Promise<boolean> {
 
 export function EditarCurso({ abierto, curso, alCerrar }: Props) {
   const formulario = useId();
-  const [valores, cambiar] = usarFormulario(`curso:${curso.id}`, abierto, () => rellenar(curso));
+  const [valores, , campo] = usarFormulario(`curso:${curso.id}`, abierto, () => rellenar(curso));
   const [centros, ponerCentros] = useState<readonly Centro[]>([]);
   const [guardando, ponerGuardando] = useState(false);
   const alReves = acabaAntesDeEmpezar(valores.empieza, valores.acaba);
@@ -74,11 +74,6 @@ export function EditarCurso({ abierto, curso, alCerrar }: Props) {
     alCerrar();
     await AlmacenDelCurso.getState().cargar(true);
   };
-
-  const campo = (clave: keyof Valores) => ({
-    value: valores[clave],
-    onChange: ({ target }: { readonly target: { readonly value: string } }) => cambiar({ [clave]: target.value }),
-  });
 
   return (
     <Dialogo

@@ -34,7 +34,7 @@ export function ElegirCursoAbierto({ abiertos, alDarDeAlta }: Props) {
       </p>
       <Rejilla>
         {abiertos.map((curso) => (
-          <TarjetaPulsable key={curso.id} nombre={curso.nombre} alPulsar={() => void activar(curso.id)}>
+          <TarjetaPulsable key={curso.id} nivel={2} nombre={curso.nombre} alPulsar={() => void activar(curso.id)}>
             <p>{juntarConPuntos(curso.centro_nombre, curso.curso_academico) || "Sin centro"}</p>
             <PieDeTarjeta>
               {contar(curso.n_asignaturas, "asignatura", "asignaturas")} · {contar(curso.n_temas, "tema", "temas")}

@@ -8,6 +8,7 @@ import { orvela } from "../../puente.ts";
 import { ResumenFinalDelCurso } from "../Cierre/ResumenFinalDelCurso.tsx";
 import estilosDeLaPagina from "../Estudios.module.css";
 import { FichaDeAsignatura } from "../Ficha/FichaDeAsignatura.tsx";
+import { TituloDeCurso } from "../TituloDeCurso.tsx";
 import { juntarConPuntos } from "../vocabulario.ts";
 import estilos from "./CursoDelHistorico.module.css";
 import { leerResumenFinal } from "./leerResumenFinal.ts";
@@ -102,17 +103,15 @@ function Cabecera({ curso, alVolver, alReabrir, alTraerDe }: PropsDeLaCabecera) 
     <header className={estilos.cabecera}>
       <div className={estilos.rotulo}>
         <AlHistorico alVolver={alVolver} />
-        <div className={estilos.linea}>
-          <h2 className={estilos.nombre}>{curso.nombre}</h2>
-          <Cerrado />
-        </div>
-        <p className={estilos.datos}>
-          {juntarConPuntos(
+        <TituloDeCurso
+          nombre={curso.nombre}
+          datos={juntarConPuntos(
             curso.centro_nombre,
             curso.curso_academico,
             curso.cerrado_en && `cerrado el ${formatearFechaLarga(curso.cerrado_en)}`,
           )}
-        </p>
+          insignia={<Cerrado />}
+        />
       </div>
       <div className={estilos.acciones}>
         <Boton icono="mas" onClick={() => alTraerDe(curso)}>

@@ -15,7 +15,13 @@ export const Cerrado = () => <Insignia icono="candado">Cerrado</Insignia>;
 export const ListaDelHistorico = ({ cursos, alAbrir }: Props) => (
   <Rejilla>
     {cursos.map((curso) => (
-      <TarjetaPulsable key={curso.id} nombre={curso.nombre} alPulsar={() => alAbrir(curso.id)} aparte={<Cerrado />}>
+      <TarjetaPulsable
+        key={curso.id}
+        nivel={2}
+        nombre={curso.nombre}
+        alPulsar={() => alAbrir(curso.id)}
+        aparte={<Cerrado />}
+      >
         <p>{juntarConPuntos(curso.centro_nombre, curso.curso_academico) || "Sin centro"}</p>
         <PieDeTarjeta>
           {juntarConPuntos(

@@ -37,7 +37,7 @@ export function TraerAUnCurso({ abierto, origen, alCerrar, alTraer }: Props) {
 
   const leerAsignaturas = useCallback(() => orvela.asignaturas.listar(id, true), [id]);
   const { datos: asignaturas, fallo } = usarLectura(abierto ? leerAsignaturas : null);
-  const [elegido, cambiar] = usarFormulario(`traspaso:${id}`, abierto, () => empezarTraspaso(abiertos, activo));
+  const [elegido, cambiar, campo] = usarFormulario(`traspaso:${id}`, abierto, () => empezarTraspaso(abiertos, activo));
   const elegidas = asignaturasElegidas(elegido, asignaturas ?? []);
 
   const peticion = prepararTraspaso(id, elegido, asignaturas ?? []);
@@ -98,23 +98,16 @@ export function TraerAUnCurso({ abierto, origen, alCerrar, alTraer }: Props) {
             })),
             { valor: UNO_NUEVO, titulo: "Uno nuevo" },
           ]}
-          value={elegido.destino}
-          onChange={({ target }) => cambiar({ destino: target.value })}
+          {...campo("destino")}
         />
         {elegido.destino === UNO_NUEVO && (
           <div className={formularios.pareja}>
-            <CampoDeTexto
-              etiqueta="Nombre del curso nuevo"
-              maxLength={140}
-              value={elegido.nombre}
-              onChange={({ target }) => cambiar({ nombre: target.value })}
-            />
+            <CampoDeTexto etiqueta="Nombre del curso nuevo" maxLength={140} {...campo("nombre")} />
             <CampoDeTexto
               etiqueta="Curso académico"
               placeholder="2026-2027"
               maxLength={20}
-              value={elegido.cursoAcademico}
-              onChange={({ target }) => cambiar({ cursoAcademico: target.value })}
+              {...campo("cursoAcademico")}
             />
           </div>
         )}
