@@ -8,7 +8,8 @@ import {
   type OrigenDeFuente,
   type TipoDeFuente,
 } from "../../bridge/contrato/fuentes.ts";
-import { ErrorDeUso } from "../../comun/errores.ts";
+import { ErrorDeUso, ErrorPasajero } from "../../comun/errores.ts";
+import { textoDeErrorDeLectura } from "../../comun/textosDeError.ts";
 import {
   actualizarCampos,
   consultarTodas,
@@ -221,7 +222,13 @@ export async function guardarTextoLeido(
   metadatos: MetadatosDeFuente,
   tiempos: string | null,
 ): Promise<void> {
-  await ejecutarAparte(GUARDAR_TEXTO, datosDelTexto(fuente, texto, metadatos, tiempos));
+  try {
+    await ejecutarAparte(GUARDAR_TEXTO, datosDelTexto(fuente, texto, metadatos, tiempos));
+  } catch (fallo) {
+    // El documento está bien: lo que no se ha podido es guardar su texto, y eso se puede repetir.
+    const causa = String(fallo).includes("disk is full") ? { code: "ENOSPC" } : fallo;
+    throw new ErrorPasajero(textoDeErrorDeLectura(causa), String(fallo));
+  }
 }
 
 export const actualizarFuente = (id: number, cambios: object): number =>

@@ -36,7 +36,7 @@ async function copiarEnOtroHilo(
   try {
     mkdirSync(join(carpeta, "copias"), { recursive: true });
     const encargo: EncargoDeCopia = { base: obtenerRutaDeLaBase(), aMedias, ruta, sinEjemplo };
-    const [codigo] = (await once(new Worker(COPIADOR, { workerData: encargo }), "exit")) as [number];
+    const [codigo] = (await once(new Worker(COPIADOR, { workerData: encargo, execArgv: [] }), "exit")) as [number];
     if (codigo !== 0) throw new Error(`el hilo de la copia ha terminado con ${codigo}`);
     return ruta;
   } catch (fallo) {

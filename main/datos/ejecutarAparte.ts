@@ -22,7 +22,9 @@ export async function ejecutarAparte(sql: string, datos: Readonly<Record<string,
   const encargo: EncargoDeSentencia = { base: obtenerRutaDeLaBase(), sql, datos, acabada };
   enMarcha.add(acabada);
   try {
-    const [cambios] = (await once(new Worker(EJECUTOR, { workerData: encargo }), "message")) as [number];
+    // Sin `execArgv`, el hilo repetiría lo que se haya mandado hacer al programa al abrirlo.
+    const hilo = new Worker(EJECUTOR, { workerData: encargo, execArgv: [] });
+    const [cambios] = (await once(hilo, "message")) as [number];
     return cambios;
   } finally {
     enMarcha.delete(acabada);

@@ -1,5 +1,4 @@
 import { enableCompileCache, flushCompileCache } from "node:module";
-import { constants, setPriority } from "node:os";
 import { isMainThread, Worker } from "node:worker_threads";
 import { textoDeErrorDeLectura } from "../../comun/textosDeError.ts";
 import { extraerPorTipo } from "./extraerPorTipo.ts";
@@ -30,11 +29,10 @@ function vigilarMemoria(): void {
 }
 
 if (isMainThread) {
-  setPriority(constants.priority.PRIORITY_BELOW_NORMAL); // leer puede esperar; la ventana, no
   enableCompileCache(); // cada documento estrena proceso, y compilar el lector cuesta más que leer unos apuntes
   // Si encuentra el descompresor por flujos de Node, el lector de PDF monta uno por página, que tarda más que leerla.
   Reflect.deleteProperty(globalThis, "DecompressionStream");
-  new Worker(import.meta.filename).unref();
+  new Worker(import.meta.filename, { execArgv: [] }).unref();
   process.once("message", (peticion: PeticionDeExtraccion) => {
     // Sale cuando la respuesta está entregada: antes, un texto largo llegaría cortado.
     void leer(peticion).then((respuesta) => {

@@ -1,6 +1,5 @@
 import { readFile } from "node:fs/promises";
 import { getDocument, type PDFDocumentProxy, VerbosityLevel, version } from "unpdf/pdfjs";
-import { contar } from "../../../comun/textos.ts";
 import {
   LARGO_MAXIMO_EXTRAIDO,
   procedenciaDeLector,
@@ -98,7 +97,7 @@ function textoEscaneado(paginas: readonly PaginaLeida[], texto: string): Resulta
     return entrada;
   });
   const deDonde = paginas.length === 1 ? "su única página leída" : `sus ${paginas.length} páginas leídas`;
-  const cuanto = `${texto.length === 1 ? "ha salido" : "han salido"} ${contar(texto.length, "carácter", "caracteres")}`;
+  const cuanto = texto.length === 1 ? "ha salido un carácter" : `han salido ${texto.length} caracteres`;
   return {
     texto,
     metadatos: {
@@ -106,7 +105,7 @@ function textoEscaneado(paginas: readonly PaginaLeida[], texto: string): Resulta
       indice_paginas: indice,
       estructura: { formato: "texto", titulos: 0, listas: 0, tablas: 0, titulos_de: "ninguno" },
       nota_de_lectura:
-        `Este PDF son imágenes, no texto: de ${deDonde} ${cuanto.replace("1 carácter", "un carácter")} en total. ` +
+        `Este PDF son imágenes, no texto: de ${deDonde} ${cuanto} en total. ` +
         "ORVELA no puede buscar dentro de él ni sacarle apuntes, y volver a intentarlo daría lo mismo. " +
         "Si necesitas lo que pone, pásale el reconocimiento de texto con otro programa y sube el resultado.",
     },
