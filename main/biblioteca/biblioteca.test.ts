@@ -166,3 +166,13 @@ test("lo que no se puede leer dice por qué, y si volver a intentarlo serviría"
   expect(await orvela.trabajos.cola()).toHaveLength(3);
   expect(await orvela.fuentes.listar(CURSO, { estado: "error_sin_descartar" })).toHaveLength(3);
 });
+
+test("lo que se elige en el diálogo entra igual que lo soltado", async () => {
+  const dialogo = vi.spyOn(orvela.pagina, "elegirFicheros");
+  expect(await orvela.fuentes.elegir(null)).toEqual({ aceptados: 0, repetidos: 0, rechazados: [] });
+  orvela.pagina.respuestas.ficheros = [await escribir("elegido.txt", "elegido"), fuera];
+  expect(await orvela.fuentes.elegir(11)).toMatchObject({ aceptados: 1, rechazados: [{ nombre: "escritorio" }] });
+  expect(await orvela.fuentes.listar(CURSO, { asignaturaId: 11 })).toHaveLength(1);
+  const extensiones = expect.arrayContaining(["pdf", "docx", "srt", "mpga"]) as string[];
+  expect(dialogo).toHaveBeenLastCalledWith({ extensiones, varios: true });
+});

@@ -19,7 +19,10 @@ import { reprocesarFuente } from "./reprocesarFuente.ts";
 import { revisarFicherosSoltados, soltarRevisados } from "./soltarFicheros.ts";
 import { fuenteDelTrabajo, quitarTrabajo, reintentarTrabajo } from "./trabajos.ts";
 
-const EXTENSIONES_DE_MATERIAL = [...Object.keys(TIPOS_POR_EXTENSION), ...EXTENSIONES_MPEG];
+/** Como las quiere el diálogo: sin el punto. */
+const EXTENSIONES_DE_MATERIAL = [...Object.keys(TIPOS_POR_EXTENSION), ...EXTENSIONES_MPEG].map((extension) =>
+  extension.slice(1),
+);
 
 export function registrarFuentes(): void {
   registrarCanal(fuentes.listar, (_emisor, curso, filtro) => listarFuentes(curso, filtro));
