@@ -35,6 +35,7 @@ test("desde cero y sin tocar el ratón se crea un curso con su centro, asignatur
   await boton("Crear el curso").press("Enter");
   await orvela.pagina.getByText("2.º de Bachillerato ya está en marcha.").waitFor();
   await boton("Biología").waitFor();
+  await expect.poll(() => orvela.pagina.evaluate(() => document.activeElement?.id)).toBe("contenido");
 
   const curso = (await orvela.puente.estudios.activo())!;
   expect(curso).toMatchObject({ nombre: "2.º de Bachillerato", centro_nombre: "IES Clara Campoamor", n_temas: 3 });

@@ -1,5 +1,6 @@
 import { AlmacenDelCursoDeEjemplo } from "../almacenes/index.ts";
 import { Boton, Vacio } from "../kit/index.ts";
+import { recogerElFoco } from "./usarSitio.ts";
 
 export function Bienvenida({ alDarDeAlta }: { readonly alDarDeAlta: () => void }) {
   const ocupado = AlmacenDelCursoDeEjemplo((ejemplo) => ejemplo.ocupado);
@@ -17,7 +18,7 @@ export function Bienvenida({ alDarDeAlta }: { readonly alDarDeAlta: () => void }
             variante="fantasma"
             tamano="lg"
             cargando={ocupado}
-            onClick={() => void AlmacenDelCursoDeEjemplo.getState().ver(true)}
+            onClick={() => void AlmacenDelCursoDeEjemplo.getState().ver(true).then(recogerElFoco)}
           >
             Ver antes un curso de ejemplo
           </Boton>

@@ -10,6 +10,7 @@ import estilos from "./Estudios.module.css";
 import { FichaDeAsignatura } from "./Ficha/FichaDeAsignatura.tsx";
 import { CursoDelHistorico } from "./Historico/CursoDelHistorico.tsx";
 import { type CursoConNombre, TraerAUnCurso } from "./Historico/TraerAUnCurso.tsx";
+import { recogerElFoco, usarSitio } from "./usarSitio.ts";
 import { VistaDeCursos } from "./VistaDeCursos.tsx";
 
 interface DialogoDeLaPagina {
@@ -57,10 +58,11 @@ export function Estudios() {
   );
 }
 
-function volverAlCurso(): Promise<void> {
+async function volverAlCurso(): Promise<void> {
   const { ponerVista, cargar } = AlmacenDelCurso.getState();
   ponerVista("curso");
-  return cargar(true);
+  await cargar(true);
+  recogerElFoco();
 }
 
 export interface AccionesDeEstudios {
@@ -77,6 +79,7 @@ function LoQueToca(acciones: AccionesDeEstudios) {
   const cerrado = AlmacenDelCurso(({ historicoAbierto }) => historicoAbierto);
   const { recargarAsignaturas, abrirAsignatura, verHistorico } = AlmacenDelCurso.getState();
 
+  usarSitio(asignatura !== null ? `asignatura:${asignatura}` : cerrado !== null ? `curso:${cerrado}` : "");
   useEffect(() => {
     if (!cargado) void AlmacenDelCurso.getState().cargar();
   }, [cargado]);

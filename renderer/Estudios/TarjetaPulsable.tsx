@@ -3,6 +3,8 @@ import { PuntoDeColor, unir } from "../kit/index.ts";
 import estilos from "./TarjetaPulsable.module.css";
 
 interface Props {
+  /** Con la que se la encuentra al volver de lo que abre. */
+  readonly clave?: string;
   readonly nombre: string;
   readonly alPulsar: () => void;
   readonly nivel?: 2 | 3;
@@ -13,14 +15,14 @@ interface Props {
 }
 
 /** Una tarjeta que se pulsa entera, aunque para el teclado y el lector sólo sea un botón con su nombre. */
-export function TarjetaPulsable({ nombre, alPulsar, nivel = 3, color, aparte, children }: Props) {
+export function TarjetaPulsable({ clave, nombre, alPulsar, nivel = 3, color, aparte, children }: Props) {
   const Titulo = `h${nivel}` as const;
   return (
     <li className={unir("relieve pulsable", estilos.tarjeta)}>
       <div className={estilos.cabecera}>
         {color !== undefined && <PuntoDeColor color={color} tam={12} />}
         <Titulo className={estilos.titulo}>
-          <button type="button" className={estilos.nombre} onClick={alPulsar}>
+          <button type="button" className={estilos.nombre} data-tarjeta={clave} onClick={alPulsar}>
             {nombre}
           </button>
         </Titulo>

@@ -1,7 +1,7 @@
 import { useEffect, useState } from "react";
 import { Boton, hayAlgoEncima } from "../kit/index.ts";
-import { AlmacenDeLosas } from "./almacenDeLosas.ts";
 import estilos from "./BarraDeColocar.module.css";
+import { AlmacenDeLosas } from "./losasDelCentro.ts";
 
 export function BarraDeColocar() {
   const colocando = AlmacenDeLosas((losas) => losas.colocando);

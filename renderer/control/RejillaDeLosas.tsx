@@ -1,7 +1,6 @@
 import { useLayoutEffect, useRef, useState } from "react";
 import { Boton, Icono, Insignia, type NombreDeIcono, unir } from "../kit/index.ts";
-import { AlmacenDeLosas } from "./almacenDeLosas.ts";
-import { type LosaDelCentro, losasDelCentro } from "./losasDelCentro.ts";
+import { AlmacenDeLosas, type LosaDelCentro, losasDelCentro } from "./losasDelCentro.ts";
 import estilos from "./RejillaDeLosas.module.css";
 
 type Accion = "subir" | "bajar" | "ocultar" | "ensenar";

@@ -5,6 +5,7 @@ import { contar } from "../../../comun/textos.ts";
 import { AlmacenDelCurso, hacerConAviso } from "../../almacenes/index.ts";
 import { Boton, Dialogo, Esqueleto, usarLectura } from "../../kit/index.ts";
 import { orvela } from "../../puente.ts";
+import { recogerElFoco } from "../usarSitio.ts";
 import estilos from "./DialogoDeBorrarCurso.module.css";
 
 interface Props {
@@ -27,6 +28,7 @@ export function DialogoDeBorrarCurso({ abierto, curso, alCerrar }: Props) {
     if (!hecho) return;
     alCerrar();
     await AlmacenDelCurso.getState().cargar(true);
+    recogerElFoco();
   };
 
   return (

@@ -3,6 +3,7 @@ import { contar } from "../../../comun/textos.ts";
 import { AlmacenDelCurso } from "../../almacenes/index.ts";
 import { Boton, Vacio } from "../../kit/index.ts";
 import { PieDeTarjeta, Rejilla, TarjetaPulsable } from "../TarjetaPulsable.tsx";
+import { recogerElFoco } from "../usarSitio.ts";
 import { juntarConPuntos } from "../vocabulario.ts";
 import estilos from "./CursoAbierto.module.css";
 
@@ -34,7 +35,12 @@ export function ElegirCursoAbierto({ abiertos, alDarDeAlta }: Props) {
       </p>
       <Rejilla>
         {abiertos.map((curso) => (
-          <TarjetaPulsable key={curso.id} nivel={2} nombre={curso.nombre} alPulsar={() => void activar(curso.id)}>
+          <TarjetaPulsable
+            key={curso.id}
+            nivel={2}
+            nombre={curso.nombre}
+            alPulsar={() => void activar(curso.id).then(recogerElFoco)}
+          >
             <p>{juntarConPuntos(curso.centro_nombre, curso.curso_academico) || "Sin centro"}</p>
             <PieDeTarjeta>
               {contar(curso.n_asignaturas, "asignatura", "asignaturas")} · {contar(curso.n_temas, "tema", "temas")}

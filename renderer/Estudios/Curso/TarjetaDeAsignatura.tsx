@@ -8,6 +8,7 @@ export function TarjetaDeAsignatura({ asignatura }: { readonly asignatura: Asign
   const { id, nombre, color, profesor_nombre, creditos, n_temas, temas_cubiertos, n_notas_abiertas } = asignatura;
   return (
     <TarjetaPulsable
+      clave={`asignatura:${id}`}
       nombre={nombre}
       color={color}
       alPulsar={() => AlmacenDelCurso.getState().abrirAsignatura(id)}

@@ -17,6 +17,7 @@ export const ListaDelHistorico = ({ cursos, alAbrir }: Props) => (
     {cursos.map((curso) => (
       <TarjetaPulsable
         key={curso.id}
+        clave={`curso:${curso.id}`}
         nivel={2}
         nombre={curso.nombre}
         alPulsar={() => alAbrir(curso.id)}
