@@ -10,7 +10,8 @@ export interface PaginaEnMarkdown {
 }
 
 const LARGO_DE_TITULO = 200;
-const PUNTO = /^(?:[•·▪◦‣●○■□➢►]\s*|[–-]\s+)(?=\S)/;
+/** Los de la zona privada son los de las fuentes de símbolos, con las que Word y PowerPoint dibujan sus puntos. */
+const PUNTO = /^(?:[•·▪◦‣●○■□➢►▶▸❖✓✔\uf076\uf0a7\uf0a8\uf0b7\uf0d8\uf0fc]\s*|[–-]\s+)(?=\S)/;
 
 /**
  * Una página en Markdown. Los títulos salen de los marcadores del documento o, si no los trae, del tamaño de la letra.
