@@ -29,11 +29,11 @@ export {
   fuentePorHash,
   fuentePorIdExterno,
   fuentesPorColocar,
-  guardarTextoDeFuente,
   obtenerFuente,
   type Fuente,
   type NuevaFuente,
 } from "./fuentes.ts";
+export { guardarTextoDeFuente } from "./guardarTexto.ts";
 export * from "./materialParaLaIa.ts";
 export {
   borrarFicherosHuerfanos,

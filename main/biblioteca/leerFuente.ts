@@ -1,7 +1,8 @@
 import { ErrorPasajero } from "../../comun/errores.ts";
 import { textoDeErrorDeLectura } from "../../comun/textosDeError.ts";
 import { consultarUna } from "../datos/index.ts";
-import { type Fuente, guardarTextoLeido, obtenerFuente, ponerEstadoDeFuente } from "./fuentes.ts";
+import { type Fuente, obtenerFuente, ponerEstadoDeFuente } from "./fuentes.ts";
+import { guardarTextoLeido } from "./guardarTexto.ts";
 import { leerFichero } from "./lectores.ts";
 import { leerMetadatos } from "./procedencia.ts";
 
@@ -25,8 +26,7 @@ export async function leerFuente(id: number, senal: AbortSignal): Promise<void> 
   } catch (fallo) {
     if (!sigueSiendo(fuente, senal)) return;
     // Lo pasajero lo reintenta la cola, y también puede hacerlo el estudiante.
-    const sinReintento = fallo instanceof ErrorPasajero ? {} : { sin_reintento: true };
-    const metadatos = { ...leerMetadatos(fuente.metadatos), ...sinReintento };
+    const metadatos = { ...leerMetadatos(fuente.metadatos), sin_reintento: !(fallo instanceof ErrorPasajero) };
     ponerEstadoDeFuente(id, "error", textoDeErrorDeLectura(fallo), metadatos);
     throw fallo;
   }
