@@ -1,11 +1,4 @@
-import {
-  Lexer,
-  Marked,
-  type MarkedExtension,
-  type Token,
-  type TokenizerAndRendererExtension,
-  type Tokens,
-} from "marked";
+import { Lexer, Marked, type Token, type TokenizerAndRendererExtension, type Tokens } from "marked";
 
 export interface TrozoDeFormula {
   readonly type: "formula";
@@ -50,28 +43,9 @@ const sola: TokenizerAndRendererExtension = {
   },
 };
 
-const TITULO_SUBRAYADO = /^(?! {4})([^\n]+)\n {0,3}(=+|-+)[ \t]*(?:\n+|$)/;
-
-/**
- * Preparar las expresiones del analizador cuesta más que leer un apunte corto, y se paga al abrir el primero: éstas
- * sólo se tocan si el texto tiene de lo suyo. «false» es «sigue tú».
- */
-const atajos: MarkedExtension["tokenizer"] = {
-  blockquote: (texto) => (/^ {0,3}>/.test(texto) ? false : undefined),
-  html: (texto) => (/^ {0,3}</.test(texto) ? false : undefined),
-  table: (texto) => (/^[^\n]*\|/.test(texto) ? false : undefined),
-  lheading(texto) {
-    const partes = TITULO_SUBRAYADO.exec(texto);
-    if (!partes) return undefined;
-    const [raw, titulo = "", raya = ""] = partes;
-    const text = titulo.trim();
-    return { type: "heading", raw, depth: raya.startsWith("=") ? 1 : 2, text, tokens: this.lexer.inline(text) };
-  },
-};
-
-const corriente = new Marked({ tokenizer: atajos }).defaults;
+const corriente = new Marked().defaults;
 /** Buscar fórmulas en cada palabra duplica el trabajo: sólo donde puede haberlas. */
-const conFormulas = new Marked({ extensions: [enLinea, sola], tokenizer: atajos }).defaults;
+const conFormulas = new Marked({ extensions: [enLinea, sola] }).defaults;
 const PUEDE_HABER_FORMULAS = /\$|\\[[(]/;
 
 export type EnlacesConNombre = Lexer["tokens"]["links"];
@@ -95,3 +69,10 @@ export function analizarMarkdown(texto: string, enlaces = SIN_ENLACES): readonly
     return [{ type: "text", raw: texto, text: texto } satisfies Tokens.Text];
   }
 }
+
+const MUESTRA =
+  "# a\n\nb **c** _d_ `e` [f](g) <h> \\i ~~j~~ k  \nl\n\n- m\n  - n\n\n1. o\n\n| p |\n|-|\n| q |\n\n> r\n\n```\ns\n```\n\nt\n=\n\n***\n";
+
+/** La primera lectura prepara las expresiones del analizador, y eso cuesta más que leer: se hace en un rato libre, antes
+ * de que haya nada que leer. */
+globalThis.requestIdleCallback?.(() => analizarMarkdown(MUESTRA));
