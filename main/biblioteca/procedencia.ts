@@ -1,14 +1,7 @@
 import type { MetadatosDeFuente, Procedencia } from "../../bridge/contrato/fuentes.ts";
+import { leerObjeto } from "../../comun/objetos.ts";
 
-/** El objeto guardado como JSON en una columna; lo que no se entiende es un objeto sin nada. */
-export function leerObjeto(json: string | null | undefined): Record<string, unknown> {
-  try {
-    const valor: unknown = JSON.parse(json ?? "{}");
-    return valor !== null && typeof valor === "object" && !Array.isArray(valor) ? { ...valor } : {};
-  } catch {
-    return {};
-  }
-}
+export { leerObjeto };
 
 export const leerMetadatos = (json: string | null | undefined): MetadatosDeFuente => leerObjeto(json);
 

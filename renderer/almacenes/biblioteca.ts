@@ -220,10 +220,5 @@ const avisarDeQueNoHabiaNada = () =>
   AlmacenDeAvisos.getState().mostrar("Ahí no había ningún fichero. Arrastra el PDF o el documento en sí.", "error");
 
 /** La asignatura a la que va lo que se añada con este filtro puesto. */
-const destinoDeLoNuevo = ({ sinClasificar, asignaturaId }: FiltroDeBiblioteca) => (sinClasificar ? null : asignaturaId);
-
-/** «irán a Biología», «quedará sin clasificar». */
-export function decirDestino(filtro: FiltroDeBiblioteca, asignaturas: readonly { id: number; nombre: string }[]) {
-  const destino = asignaturas.find(({ id }) => id === destinoDeLoNuevo(filtro));
-  return destino ? `irán a ${destino.nombre}` : "quedarán sin clasificar";
-}
+export const destinoDeLoNuevo = ({ sinClasificar, asignaturaId }: FiltroDeBiblioteca) =>
+  sinClasificar ? null : asignaturaId;

@@ -1,4 +1,4 @@
-import { memo, useMemo } from "react";
+import { memo, type ReactNode, useMemo } from "react";
 import type { Cita } from "../../../comun/citas.ts";
 import { analizarMarkdown, type EnlacesConNombre, leerEnlacesConNombre } from "./analizar.ts";
 import { pintarBloque } from "./Bloque.tsx";
@@ -17,6 +17,8 @@ export interface PropsDeVistaDeLectura {
   readonly alCitar?: ((cita: Cita) => void) | undefined;
   /** Para el papel, que no espera a que el texto se vaya pintando. */
   readonly entera?: boolean;
+  /** Lo que se dice mientras queda texto por pintar. */
+  readonly mientras?: ReactNode;
 }
 
 /** Un texto en Markdown, para leerlo. Los largos se pintan por tramos: lo primero se lee ya y nada se atasca. */
@@ -27,6 +29,7 @@ export function VistaDeLectura({
   citas = SIN_CITAS,
   alCitar,
   entera = false,
+  mientras,
 }: PropsDeVistaDeLectura) {
   const leido = texto ?? "";
   const tramos = useMemo(() => trocearMarkdown(leido), [leido]);
@@ -45,6 +48,7 @@ export function VistaDeLectura({
             <Tramo key={i} texto={tramo} desde={desde} enlaces={enlaces} />
           ))}
         </div>
+        {pintados < tramos.length && mientras}
       </Citas>
     </IrAlMinuto>
   );

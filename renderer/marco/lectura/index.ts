@@ -4,3 +4,4 @@ export { prepararFormulas } from "./Formula.tsx";
 export { sacarFraseDeContexto } from "./fraseDeContexto.ts";
 export { pintarBloque } from "./Bloque.tsx";
 export { type PropsDeVistaDeLectura, VistaDeLectura } from "./VistaDeLectura.tsx";
+export { TextoCorrido } from "./TextoCorrido.tsx";

@@ -11,5 +11,6 @@ type CargarPagina = () => Promise<ComponentType>;
  * Las que faltan aquí dicen que llegarán más adelante.
  */
 export const paginas: Readonly<Partial<Record<ClaveDeSeccion, CargarPagina>>> = {
+  biblioteca: async () => (await import("../../Biblioteca/Biblioteca.tsx")).Biblioteca,
   estudios: async () => (await import("../../Estudios/Estudios.tsx")).Estudios,
 };

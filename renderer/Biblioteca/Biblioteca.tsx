@@ -1,0 +1,105 @@
+import { useCallback, useEffect, useLayoutEffect, useRef, useState } from "react";
+import { AlmacenDeBiblioteca, AlmacenDelCurso, AlmacenDeNavegacion } from "../almacenes/index.ts";
+import { Boton, Esqueleto, Vacio } from "../kit/index.ts";
+import estilos from "./Biblioteca.module.css";
+import { CapaDeSoltar } from "./CapaDeSoltar.tsx";
+import { FichaDeFuente } from "./Ficha/FichaDeFuente.tsx";
+import { ListaDeMaterial } from "./Lista/ListaDeMaterial.tsx";
+import type { SitioDelFoco } from "./Lista/Materiales.tsx";
+
+/** El material del curso abierto: la lista o, con uno abierto, su ficha. */
+export function Biblioteca() {
+  const curso = AlmacenDelCurso(({ activo }) => activo?.id ?? null);
+  const abierta = AlmacenDeBiblioteca((biblioteca) => biblioteca.abierta);
+  const [elegidas, elegir] = useState<ReadonlySet<number>>(() => new Set());
+  const [foco, pedirFoco] = useState<SitioDelFoco | null>(null);
+  const cursoVisto = useRef(curso);
+
+  // Antes de pintar: la ficha de un material no puede verse ni un instante bajo el nombre de otro curso.
+  useLayoutEffect(() => {
+    if (cursoVisto.current !== null && cursoVisto.current !== curso) AlmacenDeBiblioteca.getState().abrir(null);
+    cursoVisto.current = curso;
+  }, [curso]);
+
+  useEffect(() => {
+    const { recordarFiltro, recargarCola, escuchar } = AlmacenDeBiblioteca.getState();
+    recordarFiltro();
+    void recargarCola();
+    return escuchar();
+  }, [curso]);
+
+  useEffect(
+    () => () => {
+      if (AlmacenDeNavegacion.getState().actual !== "biblioteca") AlmacenDeBiblioteca.getState().abrir(null);
+    },
+    [],
+  );
+
+  // Al volver de la ficha, el foco vuelve a donde se pulsó.
+  const abrir = useCallback((fuente: number, indice: number) => {
+    pedirFoco({ ids: [fuente], indice });
+    AlmacenDeBiblioteca.getState().abrir(fuente);
+  }, []);
+
+  if (curso === null) return <SinCursoAbierto />;
+  return (
+    <div className={estilos.pagina}>
+      <CapaDeSoltar />
+      {abierta === null ? (
+        <ListaDeMaterial
+          key={curso}
+          elegidas={elegidas}
+          alElegir={elegir}
+          foco={foco}
+          alPedirFoco={pedirFoco}
+          alAbrir={abrir}
+        />
+      ) : (
+        <FichaDeFuente key={abierta} fuenteId={abierta} alVolver={() => AlmacenDeBiblioteca.getState().abrir(null)} />
+      )}
+    </div>
+  );
+}
+
+function SinCursoAbierto() {
+  const cargado = AlmacenDelCurso((curso) => curso.cargado);
+  const cargando = AlmacenDelCurso((curso) => curso.cargando);
+  const error = AlmacenDelCurso((curso) => curso.error);
+  const hayAbiertos = AlmacenDelCurso(({ estudios }) => estudios.some(({ cerrado_en }) => cerrado_en === null));
+
+  if (!cargado) return <Esqueleto alto={260} radio={20} rotulo="Leyendo tus cursos" />;
+  if (error !== null) {
+    return (
+      <Vacio
+        icono="aviso"
+        titulo="No se han podido leer tus cursos"
+        texto={`${error} Tus cursos siguen guardados: lo que ha fallado es leerlos.`}
+        accion={
+          <Boton variante="primario" cargando={cargando} onClick={() => void AlmacenDelCurso.getState().cargar(true)}>
+            Reintentar
+          </Boton>
+        }
+      />
+    );
+  }
+  const irAEstudios = (texto: string) => (
+    <Boton variante="primario" icono="estudios" onClick={() => AlmacenDeNavegacion.getState().ir("estudios")}>
+      {texto}
+    </Boton>
+  );
+  return hayAbiertos ? (
+    <Vacio
+      icono="biblioteca"
+      titulo="No hay ningún curso abierto"
+      texto="Tu material vive dentro de un curso. Elige cuál quieres ver arriba, en «Curso activo»."
+      accion={irAEstudios("Ir a Estudios")}
+    />
+  ) : (
+    <Vacio
+      icono="biblioteca"
+      titulo="Primero, un curso"
+      texto="El material se guarda dentro del curso que estés viendo, con su asignatura. Crea uno en Estudios y vuelve aquí."
+      accion={irAEstudios("Crear un curso")}
+    />
+  );
+}

@@ -1,0 +1,91 @@
+import { useCallback, useState } from "react";
+import type { CambiosDeFuente, DetalleDeFuente } from "../../../bridge/contrato/fuentes.ts";
+import { AlmacenDelCurso, hacerConAviso } from "../../almacenes/index.ts";
+import { Boton, CampoDeSeleccion, CampoDeTexto, Losa, usarLectura } from "../../kit/index.ts";
+import { orvela } from "../../puente.ts";
+import { opcionesDeTemas } from "../selecciones.tsx";
+import estilos from "./FichaDeFuente.module.css";
+import { explicarColocacion } from "./textosDeLaFicha.ts";
+
+interface Props {
+  readonly fuente: DetalleDeFuente;
+  readonly alCambiar: () => void;
+}
+
+export function DondeVa({ fuente, alCambiar }: Props) {
+  const { id, titulo, asignatura_id, clasificada_por } = fuente;
+  const asignaturas = AlmacenDelCurso((curso) => curso.asignaturas);
+  const [cambiando, ponerCambiando] = useState(false);
+  /** Lo que se está escribiendo. La cola refresca la ficha cuando quiere, y no puede llevárselo. */
+  const [escrito, ponerEscrito] = useState<string | null>(null);
+  const colocacion = explicarColocacion(fuente);
+
+  const cambiar = async (cambios: CambiosDeFuente) => {
+    if (cambiando) return;
+    ponerCambiando(true);
+    if (await hacerConAviso(() => orvela.fuentes.actualizar(id, cambios))) alCambiar();
+    ponerCambiando(false);
+  };
+  const asentarTitulo = async () => {
+    const nuevo = escrito?.trim();
+    if (nuevo && nuevo !== titulo) await cambiar({ titulo: nuevo });
+    ponerEscrito(null);
+  };
+
+  return (
+    <Losa nivel={3} titulo="Dónde va" ayudaDe="biblioteca-sin-clasificar">
+      <div className={estilos.campos}>
+        <CampoDeSeleccion
+          etiqueta="Asignatura"
+          ayuda="Sin clasificar también vale: se puede dejar para luego."
+          opciones={[
+            { valor: "", titulo: "Sin clasificar" },
+            ...asignaturas.map(({ id: valor, nombre }) => ({ valor: String(valor), titulo: nombre })),
+          ]}
+          value={asignatura_id ?? ""}
+          onChange={({ target }) =>
+            void cambiar({ asignatura_id: Number(target.value) || null, tema_id: null, clasificada_por: "a_mano" })
+          }
+        />
+        {colocacion && (
+          <div className={estilos.colocacion}>
+            <p>{colocacion}</p>
+            {clasificada_por === "ia" && (
+              <Boton tamano="sm" icono="comprobado" onClick={() => void cambiar({ clasificada_por: "a_mano" })}>
+                Está bien
+              </Boton>
+            )}
+          </div>
+        )}
+        {asignatura_id !== null && <Tema fuente={fuente} asignatura={asignatura_id} alElegir={cambiar} />}
+        <CampoDeTexto
+          etiqueta="Título"
+          maxLength={140}
+          value={escrito ?? titulo ?? ""}
+          onChange={({ target }) => ponerEscrito(target.value)}
+          onBlur={() => void asentarTitulo()}
+        />
+      </div>
+    </Losa>
+  );
+}
+
+interface PropsDeTema {
+  readonly fuente: DetalleDeFuente;
+  readonly asignatura: number;
+  readonly alElegir: (cambios: CambiosDeFuente) => Promise<void>;
+}
+
+function Tema({ fuente, asignatura, alElegir }: PropsDeTema) {
+  const leer = useCallback(() => orvela.temas.listar(asignatura), [asignatura]);
+  const { datos: temas } = usarLectura(leer);
+  if (!temas || temas.length === 0) return null;
+  return (
+    <CampoDeSeleccion
+      etiqueta="Tema"
+      opciones={[{ valor: "", titulo: "Sin tema" }, ...opcionesDeTemas(temas, ". ")]}
+      value={fuente.tema_id ?? ""}
+      onChange={({ target }) => void alElegir({ tema_id: Number(target.value) || null })}
+    />
+  );
+}

@@ -1,0 +1,167 @@
+import { useCallback, useEffect, useEffectEvent, useRef, useState } from "react";
+import type { DetalleDeFuente, MetadatosDeFuente } from "../../../bridge/contrato/fuentes.ts";
+import { leerObjeto } from "../../../comun/objetos.ts";
+import { AlmacenDeAvisos, AlmacenDeBiblioteca, hacerConAviso } from "../../almacenes/index.ts";
+import { Boton, Dialogo, Esqueleto, hayAlgoEncima, usarLectura, Vacio } from "../../kit/index.ts";
+import { esEditable } from "../../marco/index.ts";
+import { orvela } from "../../puente.ts";
+import { InsigniaDeEstado } from "../InsigniaDeEstado.tsx";
+import { usarCambiosDeLaCola } from "../usarCambiosDeLaCola.ts";
+import { ApuntesDeLaFuente } from "./ApuntesDeLaFuente.tsx";
+import { DeDondeSaleElTexto } from "./DeDondeSaleElTexto.tsx";
+import { DondeVa } from "./DondeVa.tsx";
+import estilos from "./FichaDeFuente.module.css";
+import { LaFicha } from "./LaFicha.tsx";
+import { TextoDeLaFuente } from "./TextoDeLaFuente.tsx";
+import { fechaLargaDeMarca } from "./textosDeLaFicha.ts";
+
+interface Props {
+  readonly fuenteId: number;
+  readonly alVolver: () => void;
+}
+
+/** Un material abierto: su texto, dónde está colocado, de dónde sale y lo que se puede hacer con él. */
+export function FichaDeFuente({ fuenteId, alVolver }: Props) {
+  const leer = useCallback(async () => ({ fuente: await orvela.fuentes.obtener(fuenteId) }), [fuenteId]);
+  const { datos, fallo, recargar } = usarLectura(leer);
+  usarCambiosDeLaCola(recargar);
+  const volver = useRef<HTMLButtonElement>(null);
+  const cargada = datos !== null;
+
+  useEffect(() => {
+    if (fallo !== null) AlmacenDeAvisos.getState().mostrar(fallo, "error");
+  }, [fallo]);
+  // La ficha sustituye a una lista que podía estar muy abajo.
+  useEffect(() => volver.current?.scrollIntoView({ block: "end" }), []);
+  useEffect(() => {
+    if (cargada) volver.current?.focus();
+  }, [cargada]);
+
+  const alPulsarTecla = useEffectEvent((suceso: KeyboardEvent) => {
+    if (suceso.key !== "Escape" || suceso.defaultPrevented || hayAlgoEncima() || esEditable(suceso.target)) return;
+    alVolver();
+  });
+  useEffect(() => {
+    const oir = (suceso: KeyboardEvent) => alPulsarTecla(suceso);
+    window.addEventListener("keydown", oir);
+    return () => window.removeEventListener("keydown", oir);
+  }, []);
+
+  return (
+    <>
+      <div className={estilos.cabecera}>
+        <Boton ref={volver} variante="fantasma" icono="izquierda" onClick={alVolver}>
+          Biblioteca
+        </Boton>
+        {datos?.fuente && <Encabezado fuente={datos.fuente} alCambiar={recargar} alVolver={alVolver} />}
+      </div>
+      {datos?.fuente ? (
+        <Contenido fuente={datos.fuente} alCambiar={recargar} />
+      ) : datos ? (
+        <Vacio
+          icono="biblioteca"
+          titulo="Este material ya no está"
+          texto="Se ha borrado, aquí o desde otro sitio."
+          accion={<Boton onClick={alVolver}>Volver a la biblioteca</Boton>}
+        />
+      ) : fallo !== null ? (
+        <Vacio
+          icono="aviso"
+          titulo="No se ha podido abrir este material"
+          texto="Sigue guardado: lo que ha fallado es leerlo."
+          accion={
+            <Boton variante="primario" icono="reloj" onClick={recargar}>
+              Reintentar
+            </Boton>
+          }
+        />
+      ) : (
+        <Esqueleto alto={420} radio={20} rotulo="Abriendo el material" />
+      )}
+    </>
+  );
+}
+
+interface PropsDeLaFuente {
+  readonly fuente: DetalleDeFuente;
+  /** La fuente ha cambiado: hay que leerla otra vez. */
+  readonly alCambiar: () => void;
+}
+
+function Encabezado({ fuente, alCambiar, alVolver }: PropsDeLaFuente & { readonly alVolver: () => void }) {
+  const { id, titulo, estado, creado_en } = fuente;
+  const { sin_texto, sin_reintento } = leerMetadatos(fuente);
+  const [borrando, ponerBorrando] = useState(false);
+
+  const reintentar = async () => {
+    if (await hacerConAviso(() => orvela.fuentes.reprocesar(id), "A la cola otra vez.")) alCambiar();
+  };
+  const borrar = async () => {
+    if (!(await hacerConAviso(() => orvela.fuentes.eliminar(id), "Material borrado."))) return;
+    ponerBorrando(false);
+    await AlmacenDeBiblioteca.getState().cargar();
+    alVolver();
+  };
+
+  return (
+    <>
+      <div className={estilos.rotulo}>
+        <h2 className={estilos.titulo}>{titulo || "Sin título"}</h2>
+        <p className={estilos.entrada}>
+          Entró el {fechaLargaDeMarca(creado_en)}
+          {estado !== "nueva" && <InsigniaDeEstado fuente={fuente} />}
+        </p>
+      </div>
+      <div className={estilos.acciones}>
+        {estado === "error" && !sin_texto && !sin_reintento && (
+          <Boton icono="reloj" onClick={() => void reintentar()}>
+            Volver a intentarlo
+          </Boton>
+        )}
+        <Boton icono="carpeta" onClick={() => void hacerConAviso(() => orvela.fuentes.abrirOriginal(id))}>
+          Abrir el original
+        </Boton>
+        <Boton variante="peligro" icono="papelera" onClick={() => ponerBorrando(true)}>
+          Borrar
+        </Boton>
+      </div>
+      <Dialogo
+        abierto={borrando}
+        ancho="sm"
+        titulo={`Borrar ${titulo || "este material"}`}
+        alCerrar={() => ponerBorrando(false)}
+        pie={
+          <>
+            <Boton onClick={() => ponerBorrando(false)}>Dejarlo</Boton>
+            <Boton variante="peligro" icono="papelera" onClick={() => void borrar()}>
+              Borrar
+            </Boton>
+          </>
+        }
+      >
+        <p>
+          Se borran el fichero y el texto que se sacó de él. Lo que ya se haya hecho a partir de este material se queda.
+        </p>
+      </Dialogo>
+    </>
+  );
+}
+
+function Contenido({ fuente, alCambiar }: PropsDeLaFuente) {
+  const metadatos = leerMetadatos(fuente);
+  return (
+    <>
+      <div className={estilos.columnas}>
+        <TextoDeLaFuente fuente={fuente} metadatos={metadatos} />
+        <div className={estilos.lateral}>
+          <DondeVa fuente={fuente} alCambiar={alCambiar} />
+          <LaFicha fuente={fuente} metadatos={metadatos} />
+          {fuente.texto_bruto && <DeDondeSaleElTexto fuente={fuente} metadatos={metadatos} alCambiar={alCambiar} />}
+        </div>
+      </div>
+      <ApuntesDeLaFuente fuente={fuente} />
+    </>
+  );
+}
+
+const leerMetadatos = ({ metadatos }: DetalleDeFuente): MetadatosDeFuente => leerObjeto(metadatos);

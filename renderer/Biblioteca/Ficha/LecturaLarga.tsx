@@ -1,0 +1,24 @@
+import { TextoCorrido, VistaDeLectura } from "../../marco/lectura/index.ts";
+import estilos from "./FichaDeFuente.module.css";
+
+/** Por debajo, el resto se pinta antes de que dé tiempo a leer que falta. */
+const LARGO_QUE_SE_NOTA = 40_000;
+
+interface Props {
+  readonly texto: string;
+  readonly enMarkdown: boolean;
+}
+
+/** Un texto sacado de un fichero o un apunte, por largo que sea. */
+export function LecturaLarga({ texto, enMarkdown }: Props) {
+  const mientras = texto.length > LARGO_QUE_SE_NOTA && (
+    <p role="status" className={estilos.nota}>
+      Este apunte es largo: el resto se está pintando.
+    </p>
+  );
+  return enMarkdown ? (
+    <VistaDeLectura texto={texto} desde={4} mientras={mientras} />
+  ) : (
+    <TextoCorrido texto={texto} mientras={mientras} />
+  );
+}

@@ -1,0 +1,103 @@
+import type { DetalleDeFuente, MetadatosDeFuente, Procedencia } from "../../../bridge/contrato/fuentes.ts";
+import { fechaLocalDeMarca, formatearFechaLarga } from "../../../comun/fechas.ts";
+
+export const fechaLargaDeMarca = (marca: string) => formatearFechaLarga(fechaLocalDeMarca(marca));
+
+/** «unpdf, con títulos, listas y tablas, el 5 de marzo de 2026». */
+export const describirLectura = ({ lector, version, ocr, fecha }: Procedencia) =>
+  [
+    lector,
+    version >= 2 ? "con títulos, listas y tablas" : "como texto plano",
+    ocr && "reconociendo el texto de una imagen",
+    fecha && `el ${fechaLargaDeMarca(fecha)}`,
+  ]
+    .filter(Boolean)
+    .join(", ");
+
+export const avisoDeTranscripcionDudosa =
+  "La transcripción ha salido repetitiva o casi sin voz: puede que la grabación tenga mucho ruido o muy poco volumen.";
+
+export interface TextosDeRelectura {
+  readonly boton: string;
+  readonly pie: string;
+  readonly enCola: string;
+}
+
+export const textosDeRelectura = (tipo: DetalleDeFuente["tipo"]): TextosDeRelectura =>
+  tipo === "audio"
+    ? {
+        boton: "Volver a transcribir",
+        pie: "Transcribe la grabación otra vez, en este ordenador y sin coste. Tarda lo que tardó la primera vez.",
+        enCola: "Se está volviendo a transcribir. El texto de antes sigue igual.",
+      }
+    : {
+        boton: "Volver a leer",
+        pie: "Lee el fichero con el lector de ahora, en este ordenador. No cuesta nada.",
+        enCola: "Se está volviendo a leer. El texto de antes sigue igual.",
+      };
+
+const RESULTADOS: Readonly<Record<string, string>> = {
+  guardada: "se ha guardado aquí abajo",
+  igual: "ha salido el mismo texto, y no se guarda dos veces",
+  vacia: "no ha sacado texto. El texto de antes sigue igual",
+  fallida: "no ha salido. El texto de antes sigue igual",
+};
+
+export interface UltimaRelectura {
+  readonly frase: string;
+  readonly fallida: boolean;
+}
+
+export function describirUltimaRelectura({ ultima_relectura }: MetadatosDeFuente): UltimaRelectura | null {
+  const { resultado, fecha, motivo } = ultima_relectura ?? {};
+  if (typeof resultado !== "string" || typeof fecha !== "string") return null;
+  const fallida = resultado === "fallida";
+  const salio = RESULTADOS[resultado] ?? "no se sabe qué salió";
+  const porque = fallida ? motivo?.replace(/ El texto de antes sigue igual\.?$/, "").trim() : "";
+  const frase = `La última vez que se volvió a leer, el ${fechaLargaDeMarca(fecha)}, ${salio}.`;
+  return { frase: porque ? `${frase} Motivo: ${porque}` : frase, fallida };
+}
+
+/** Lo que hay que saber antes de fiarse del texto: qué falta, qué se ha cortado y qué ha salido mal. */
+export function avisosDeLectura(metadatos: MetadatosDeFuente, dudosa: boolean): string[] {
+  const { paginas, paginas_leidas, diapositivas, diapositivas_leidas } = metadatos;
+  const avisos = [
+    metadatos.nota_de_lectura,
+    dudosa &&
+      `${avisoDeTranscripcionDudosa} Puedes volver a transcribirla en «De dónde sale el texto»; lo nuevo se guarda al lado.`,
+    metadatos.sin_capa_de_texto &&
+      !metadatos.nota_de_lectura &&
+      "De este PDF no se puede sacar texto: son páginas escaneadas. Por ahora ORVELA no sabe leer imágenes.",
+    !metadatos.sin_capa_de_texto &&
+      metadatos.mayoria_sin_texto &&
+      `De este PDF sólo se ha podido leer parte: ${metadatos.paginas_sin_texto} de ${paginas_leidas ?? paginas} páginas vienen escaneadas y no llevan texto dentro. Lo que ORVELA sabe de este material está incompleto.`,
+    metadatos.paginas_recortadas &&
+      paginas_leidas !== undefined &&
+      `Este fichero dice tener ${paginas} páginas. Se han leído las ${paginas_leidas} primeras.`,
+    metadatos.diapositivas_recortadas &&
+      `Esta presentación tiene ${diapositivas} diapositivas. Se han leído las ${diapositivas_leidas} primeras.`,
+    metadatos.texto_recortado &&
+      "El texto de este fichero es enorme y se ha guardado hasta donde cabía. Si es un temario entero, va mejor partido por temas.",
+  ];
+  return avisos.filter((aviso) => typeof aviso === "string");
+}
+
+/** De las páginas de un fichero, las que se han leído, si no son todas. */
+export const decirPaginas = ({ paginas, paginas_leidas }: MetadatosDeFuente) =>
+  paginas_leidas !== undefined && paginas !== undefined && paginas_leidas < paginas
+    ? `${paginas_leidas} de ${paginas}`
+    : paginas;
+
+/** Por qué está donde está, cuando lo ha colocado o lo ha intentado la inteligencia. */
+export function explicarColocacion(fuente: DetalleDeFuente): string | null {
+  const { clasificada_por, clasificacion_confianza: confianza, clasificacion_motivo: motivo } = fuente;
+  if (clasificada_por === "ia") {
+    const duda = confianza !== null && confianza < CONFIANZA_SEGURA ? ", sin estar del todo segura" : "";
+    return `Lo ha colocado aquí la inteligencia${duda}.${motivo ? ` Su motivo: ${motivo}` : ""}`;
+  }
+  if (clasificada_por !== null || confianza === null) return null;
+  return confianza === 0
+    ? `Esto no se ha podido colocar solo, así que se ha quedado donde estaba.${motivo ? ` Por qué: ${motivo}` : ""}`
+    : `La inteligencia lo ha mirado y no ha sabido dónde ponerlo, así que lo ha dejado donde estaba.${motivo ? ` Su motivo: ${motivo}` : ""}`;
+}
+const CONFIANZA_SEGURA = 0.85;

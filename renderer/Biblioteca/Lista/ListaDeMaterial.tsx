@@ -1,0 +1,155 @@
+import { useEffect, useMemo, useRef } from "react";
+import { contarMateriales, filtrarFuentesSinAsignatura, hayFiltroDeBiblioteca } from "../../../comun/filtros.ts";
+import { filtroDeBibliotecaVacio } from "../../../comun/filtros.ts";
+import { AlmacenDeBiblioteca } from "../../almacenes/index.ts";
+import { Boton, Esqueleto, Vacio } from "../../kit/index.ts";
+import { orvela } from "../../puente.ts";
+import { usarCambiosDeLaCola } from "../usarCambiosDeLaCola.ts";
+import { usarDestino } from "../usarDestino.ts";
+import { AvisoDelEjemplo } from "./AvisoDelEjemplo.tsx";
+import { BarraDeEleccion } from "./BarraDeEleccion.tsx";
+import { BarraDeFiltros } from "./BarraDeFiltros.tsx";
+import estilos from "./ListaDeMaterial.module.css";
+import { type AlElegir, Materiales, type SitioDelFoco } from "./Materiales.tsx";
+import { PanelDeTrabajos } from "./PanelDeTrabajos.tsx";
+
+interface Props {
+  readonly elegidas: ReadonlySet<number>;
+  readonly alElegir: AlElegir;
+  readonly foco: SitioDelFoco | null;
+  readonly alPedirFoco: (foco: SitioDelFoco | null) => void;
+  readonly alAbrir: (fuente: number, indice: number) => void;
+}
+
+export function ListaDeMaterial({ elegidas, alElegir, foco, alPedirFoco, alAbrir }: Props) {
+  const cargado = AlmacenDeBiblioteca((biblioteca) => biblioteca.cargado);
+  const error = AlmacenDeBiblioteca((biblioteca) => biblioteca.error);
+  const fuentes = AlmacenDeBiblioteca((biblioteca) => biblioteca.fuentes);
+  const filtro = AlmacenDeBiblioteca((biblioteca) => biblioteca.filtro);
+  const total = AlmacenDeBiblioteca((biblioteca) => biblioteca.total);
+  const { cargar } = AlmacenDeBiblioteca.getState();
+  const visibles = useMemo(() => filtrarFuentesSinAsignatura(fuentes, filtro), [fuentes, filtro]);
+  const titulo = useRef<HTMLHeadingElement>(null);
+
+  useEffect(() => void cargar(), [cargar]);
+  usarCambiosDeLaCola(cargar);
+
+  useEffect(() => {
+    const siguen = visibles.filter(({ id }) => elegidas.has(id));
+    if (cargado && siguen.length < elegidas.size) alElegir(new Set([...elegidas].filter(estaEn(siguen))));
+  }, [cargado, visibles, elegidas, alElegir]);
+
+  // Lo que tenía el foco se ha ido con lo que se ha movido o borrado: sin esto, el teclado empezaría otra vez arriba.
+  useEffect(() => {
+    if (!foco || !cargado || visibles.length > 0) return;
+    if (document.activeElement === document.body) titulo.current?.focus();
+    alPedirFoco(null);
+  }, [foco, cargado, visibles, alPedirFoco]);
+
+  return (
+    <>
+      <h2 ref={titulo} tabIndex={-1} className="solo-lector">
+        Tu material
+      </h2>
+      <AvisoDelEjemplo />
+      <BarraDeFiltros />
+      <PanelDeTrabajos />
+      {error !== null && fuentes.length > 0 && (
+        <div role="alert" className={estilos.aviso}>
+          <p>Esta lista es la de hace un momento: la última lectura ha fallado.</p>
+          <Boton tamano="sm" onClick={() => void cargar()}>
+            Reintentar
+          </Boton>
+        </div>
+      )}
+      {visibles.length > 0 ? (
+        <>
+          <div className={estilos.cinta}>
+            {elegidas.size > 0 ? (
+              <BarraDeEleccion elegidas={elegidas} visibles={visibles} alElegir={alElegir} alPedirFoco={alPedirFoco} />
+            ) : (
+              <Recuento visibles={visibles.length} total={total} />
+            )}
+          </div>
+          <Materiales
+            fuentes={visibles}
+            elegidas={elegidas}
+            alElegir={alElegir}
+            foco={foco}
+            alPedirFoco={alPedirFoco}
+            alAbrir={alAbrir}
+          />
+        </>
+      ) : (
+        <SinNadaQueEnsenar />
+      )}
+    </>
+  );
+}
+
+const estaEn = (fuentes: readonly { readonly id: number }[]) => {
+  const ids = new Set(fuentes.map(({ id }) => id));
+  return (id: number) => ids.has(id);
+};
+
+function Recuento({ visibles, total }: { readonly visibles: number; readonly total: number }) {
+  const destino = usarDestino();
+  return (
+    <p className={estilos.recuento}>
+      <span role="status">{contarMateriales(visibles, total)}</span>
+      {` · Arrastra ficheros a esta ventana, o usa «Añadir material»: ${destino}.`}
+    </p>
+  );
+}
+
+/** Por qué no hay lista: aún no ha llegado, no se ha podido leer, no hay nada o lo esconden los filtros. */
+function SinNadaQueEnsenar() {
+  const cargado = AlmacenDeBiblioteca((biblioteca) => biblioteca.cargado);
+  const error = AlmacenDeBiblioteca((biblioteca) => biblioteca.error);
+  const total = AlmacenDeBiblioteca((biblioteca) => biblioteca.total);
+  const soltando = AlmacenDeBiblioteca((biblioteca) => biblioteca.soltando);
+  const hayFiltro = AlmacenDeBiblioteca(({ filtro }) => hayFiltroDeBiblioteca(filtro));
+  const { cargar, ponerFiltro, elegirFicheros } = AlmacenDeBiblioteca.getState();
+
+  if (!cargado) return <Esqueleto alto={420} radio={20} rotulo="Leyendo tu material" />;
+  if (error !== null && total === 0) {
+    return (
+      <Vacio
+        icono="aviso"
+        titulo="No se ha podido leer tu material"
+        texto={`${error} Tu material sigue guardado: lo que ha fallado es enseñarte la lista.`}
+        accion={
+          <Boton variante="primario" icono="reloj" onClick={() => void cargar()}>
+            Reintentar
+          </Boton>
+        }
+      />
+    );
+  }
+  if (hayFiltro) {
+    return (
+      <div className={estilos.nada}>
+        <p role="status">
+          {total > 0
+            ? `Con estos filtros no queda nada: 0 de ${contarMateriales(total, total)}.`
+            : "Todavía no hay nada en tu biblioteca, y tienes un filtro puesto."}
+        </p>
+        <Boton onClick={() => ponerFiltro(filtroDeBibliotecaVacio)}>Quitar los filtros</Boton>
+      </div>
+    );
+  }
+  return (
+    <Vacio
+      icono="biblioteca"
+      titulo="Arrastra aquí tu material"
+      ayudaDe="biblioteca-meter"
+      texto={`Los PDF del temario, los apuntes de Word, las presentaciones de clase. ORVELA les saca el texto y los deja buscables por cualquier palabra, con ${orvela.entorno.teclaComando}+K.`}
+      accion={
+        <Boton variante="primario" tamano="lg" icono="mas" cargando={soltando} onClick={() => void elegirFicheros()}>
+          Elegir ficheros
+        </Boton>
+      }
+      nota="PDF · Word · PowerPoint · Markdown · texto (txt, rtf, csv) · audio (wav, mp3, flac, ogg)"
+    />
+  );
+}

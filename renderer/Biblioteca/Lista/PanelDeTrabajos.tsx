@@ -1,0 +1,116 @@
+import { useState } from "react";
+import type { ElementoDeLaCola, PasoAutomatico } from "../../../bridge/contrato/trabajos.ts";
+import { contar } from "../../../comun/textos.ts";
+import { AlmacenDeBiblioteca, hacerConAviso } from "../../almacenes/index.ts";
+import { Boton, Insignia, Losa } from "../../kit/index.ts";
+import { orvela } from "../../puente.ts";
+import estilos from "./PanelDeTrabajos.module.css";
+
+const A_LA_VISTA = 6;
+
+const PASOS: Readonly<Record<PasoAutomatico, { readonly corriendo: string; readonly error: string }>> = {
+  apuntes: { corriendo: "Escribiendo apuntes", error: "No se han podido escribir los apuntes" },
+  esquema: { corriendo: "Dibujando el esquema", error: "No se ha podido dibujar el esquema" },
+  preguntas: { corriendo: "Escribiendo preguntas", error: "No se han podido escribir las preguntas" },
+  prevision: { corriendo: "Preparando lo que va a caer", error: "No se ha podido preparar lo que va a caer" },
+};
+const LECTURA = { corriendo: "Leyéndose", error: "No se ha podido leer" };
+
+/** Lo que la cola está haciendo, lo que espera y lo que no ha podido hacer, con su motivo. */
+export function PanelDeTrabajos() {
+  const cola = AlmacenDeBiblioteca((biblioteca) => biblioteca.cola);
+  const { pendientes, corriendo, error } = AlmacenDeBiblioteca((biblioteca) => biblioteca.carga);
+  const quedan = pendientes + corriendo;
+  if (quedan + error === 0) return null;
+
+  const conPasos = cola.some(({ estado, paso }) => estado !== "error" && paso !== null);
+  const [una, varias] = conPasos ? ["cosa", "cosas"] : ["fichero", "ficheros"];
+  const ocultos = cola.length - A_LA_VISTA;
+  return (
+    <Losa
+      titulo={titularCola(cola, quedan > 0, conPasos)}
+      pie={
+        quedan > 0 &&
+        `${quedan === 1 ? "Queda" : "Quedan"} ${contar(quedan, una, varias)} por ${conPasos ? "hacer" : "leer"}`
+      }
+    >
+      <ul aria-live="polite" className={estilos.lista}>
+        {cola.slice(0, A_LA_VISTA).map((elemento) => (
+          <Trabajo key={elemento.clave} elemento={elemento} />
+        ))}
+      </ul>
+      {ocultos > 0 && <p className={estilos.resto}>Y {contar(ocultos, `${una} más`, `${varias} más`)}.</p>}
+    </Losa>
+  );
+}
+
+function titularCola(cola: readonly ElementoDeLaCola[], trabajando: boolean, conPasos: boolean): string {
+  if (trabajando) return conPasos ? "Trabajando en tu material" : "Leyendo tu material";
+  if (cola.some(({ estado, paso }) => estado === "error" && paso === null)) return "Material con problemas";
+  return cola.length === 0 ? "Lo que está pasando" : "Lo que no ha podido hacerse";
+}
+
+function Trabajo({ elemento }: { readonly elemento: ElementoDeLaCola }) {
+  const { titulo, estado, error, definitivo, paso } = elemento;
+  const rotulos = paso ? PASOS[paso] : LECTURA;
+  return (
+    <li className={estilos.trabajo}>
+      <span className={estilos.titulo}>{titulo || "Sin título"}</span>
+      {estado === "pendiente" && <Insignia>En espera</Insignia>}
+      {estado === "corriendo" && <Insignia tono="accion">{rotulos.corriendo}</Insignia>}
+      {estado === "error" && (
+        <>
+          <Insignia tono="error">{rotulos.error}</Insignia>
+          {error && (
+            <span title={error} className={estilos.motivo}>
+              {error}
+            </span>
+          )}
+          <Remedios elemento={elemento} conReintento={!definitivo && paso !== "prevision"} />
+        </>
+      )}
+    </li>
+  );
+}
+
+interface PropsDeRemedios {
+  readonly elemento: ElementoDeLaCola;
+  readonly conReintento: boolean;
+}
+
+function Remedios({ elemento, conReintento }: PropsDeRemedios) {
+  const { titulo, fuente_id, trabajo_id } = elemento;
+  const [ocupado, ponerOcupado] = useState(false);
+  const hacer = async (conFichero: (id: number) => Promise<void>, conTrabajo: (id: number) => Promise<void>) => {
+    ponerOcupado(true);
+    await hacerConAviso(async () => {
+      if (fuente_id !== null) await conFichero(fuente_id);
+      else if (trabajo_id !== null) await conTrabajo(trabajo_id);
+    });
+    ponerOcupado(false);
+    await AlmacenDeBiblioteca.getState().recargarCola();
+  };
+  const { fuentes, trabajos } = orvela;
+  return (
+    <span className={estilos.remedios}>
+      {conReintento && (
+        <Boton
+          tamano="sm"
+          cargando={ocupado}
+          aria-label={`Reintentar: ${titulo || "Sin título"}`}
+          onClick={() => void hacer(fuentes.reprocesar, trabajos.reintentar)}
+        >
+          Reintentar
+        </Boton>
+      )}
+      <Boton
+        variante="fantasma"
+        tamano="sm"
+        aria-label={`Descartar: ${titulo || "Sin título"}`}
+        onClick={() => void hacer(fuentes.descartarError, trabajos.descartar)}
+      >
+        Descartar
+      </Boton>
+    </span>
+  );
+}

@@ -1,0 +1,28 @@
+import { useEffect, useRef, useState } from "react";
+
+const TANDA = 60;
+/** Lo que se adelanta a quien va bajando, para que nunca llegue a un hueco. */
+const ANTICIPO = "2000px";
+
+/**
+ * Cuántas piezas de una lista se pintan: una tanda de entrada y más según se va bajando, y siempre hasta `alMenos`. Con
+ * miles de materiales, pintarlos todos tardaría segundos y cada letra del filtro costaría lo mismo.
+ */
+export function usarTandas(cuantas: number, alMenos: number) {
+  const [pedidas, pedir] = useState(TANDA);
+  const pintadas = Math.min(cuantas, Math.max(pedidas, alMenos + 1));
+  const centinela = useRef<HTMLDivElement>(null);
+
+  useEffect(() => {
+    const marca = centinela.current;
+    if (!marca) return;
+    const vigia = new IntersectionObserver(([entrada]) => entrada?.isIntersecting && pedir(pintadas + 2 * TANDA), {
+      root: marca.closest("#contenido"),
+      rootMargin: `0px 0px ${ANTICIPO}`,
+    });
+    vigia.observe(marca);
+    return () => vigia.disconnect();
+  }, [pintadas]);
+
+  return { pintadas, centinela };
+}

@@ -1,0 +1,11 @@
+import { AlmacenDeBiblioteca, AlmacenDelCurso, destinoDeLoNuevo } from "../almacenes/index.ts";
+
+/** Qué será de los ficheros que se añadan ahora: «irán a Biología» o «quedarán sin clasificar». */
+export function usarDestino(): string {
+  const destino = AlmacenDeBiblioteca(({ filtro }) => destinoDeLoNuevo(filtro));
+  // Lo que se añade mirando el curso de ejemplo va al de verdad, que tiene otras asignaturas.
+  const asignatura = AlmacenDelCurso(({ activo, asignaturas }) =>
+    activo?.es_ejemplo ? undefined : asignaturas.find(({ id }) => id === destino)?.nombre,
+  );
+  return asignatura ? `irán a ${asignatura}` : "quedarán sin clasificar";
+}

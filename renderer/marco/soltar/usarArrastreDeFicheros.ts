@@ -1,0 +1,44 @@
+import { useEffect, useEffectEvent } from "react";
+
+interface AlArrastrar {
+  readonly entrar: (suceso: DragEvent) => void;
+  /** Han salido de la ventana o se han soltado. */
+  readonly acabar: () => void;
+  /** Si aquí se pueden soltar. */
+  readonly admitir: (suceso: DragEvent) => boolean;
+  readonly soltar: (testigos: readonly string[], suceso: DragEvent) => void;
+}
+
+const traeFicheros = (suceso: DragEvent) => suceso.dataTransfer?.types.includes("Files") ?? false;
+
+/** Sigue los ficheros que se arrastran sobre la ventana. Un texto o un enlace arrastrados son de la página. */
+export function usarArrastreDeFicheros({ entrar, acabar, admitir, soltar }: AlArrastrar): void {
+  const alEntrar = useEffectEvent((suceso: DragEvent) => {
+    if (traeFicheros(suceso)) entrar(suceso);
+  });
+  // Sólo al salir de la ventana no se entra en ningún otro elemento.
+  const alSalir = useEffectEvent((suceso: DragEvent) => {
+    if (suceso.relatedTarget === null) acabar();
+  });
+  const alPasar = useEffectEvent((suceso: DragEvent) => {
+    if (!suceso.dataTransfer || !traeFicheros(suceso)) return;
+    suceso.preventDefault();
+    if (admitir(suceso)) suceso.dataTransfer.dropEffect = "copy";
+  });
+  const alSoltar = useEffectEvent((suceso: DragEvent) => {
+    acabar();
+    if (!traeFicheros(suceso)) return;
+    suceso.preventDefault();
+    soltar([...(suceso.dataTransfer?.files ?? [])].map(window.rutaDeFichero).filter(Boolean), suceso);
+  });
+
+  useEffect(() => {
+    const escuchas = new AbortController();
+    const { signal } = escuchas;
+    window.addEventListener("dragenter", (suceso) => alEntrar(suceso), { signal });
+    window.addEventListener("dragleave", (suceso) => alSalir(suceso), { signal });
+    window.addEventListener("dragover", (suceso) => alPasar(suceso), { signal });
+    window.addEventListener("drop", (suceso) => alSoltar(suceso), { signal });
+    return () => escuchas.abort();
+  }, []);
+}
