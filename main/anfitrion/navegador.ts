@@ -64,6 +64,8 @@ const OPCIONES = [
   "--use-mock-keychain",
   "--lang=es",
   "--accept-lang=es-ES,es",
+  // Sin esto, un campo de fecha va en el orden del navegador: en uno en inglés, el 5 de marzo se lee como 3 de mayo.
+  "--enable-blink-features=LangAttributeAwareFormControlUI",
   "--autoplay-policy=no-user-gesture-required",
   // Sin apagar HttpsUpgrades, un enlace «http:» llegaría como «https:» y se abriría fuera.
   "--disable-features=HttpsUpgrades,NetworkTimeServiceQuerying,Translate,MediaRouter,OptimizationHints",

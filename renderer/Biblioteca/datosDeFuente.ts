@@ -9,7 +9,7 @@ export const nombreDeTipo = (tipo: string) => tiposDeFuente.find(({ valor }) => 
 const iconosDeTipo: Readonly<Record<string, NombreDeIcono>> = {
   md: "temario",
   texto: "temario",
-  foto: "cuadro",
+  foto: "hoja",
   audio: "orvela",
   plaud: "orvela",
 };

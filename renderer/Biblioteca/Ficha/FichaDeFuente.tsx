@@ -32,7 +32,9 @@ export function FichaDeFuente({ fuenteId, alVolver }: Props) {
     if (fallo !== null) AlmacenDeAvisos.getState().mostrar(fallo, "error");
   }, [fallo]);
   // La ficha sustituye a una lista que podía estar muy abajo.
-  useEffect(() => volver.current?.scrollIntoView({ block: "end" }), []);
+  useEffect(() => {
+    volver.current?.scrollIntoView({ block: "end" });
+  }, []);
   useEffect(() => {
     if (cargada) volver.current?.focus();
   }, [cargada]);
@@ -50,7 +52,7 @@ export function FichaDeFuente({ fuenteId, alVolver }: Props) {
   return (
     <>
       <div className={estilos.cabecera}>
-        <Boton ref={volver} variante="fantasma" icono="izquierda" onClick={alVolver}>
+        <Boton ref={volver} className={estilos.volver} variante="fantasma" icono="izquierda" onClick={alVolver}>
           Biblioteca
         </Boton>
         {datos?.fuente && <Encabezado fuente={datos.fuente} alCambiar={recargar} alVolver={alVolver} />}

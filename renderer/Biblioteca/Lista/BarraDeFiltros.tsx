@@ -10,7 +10,7 @@ import { SeleccionDeApuntes, SeleccionDeEstado, SeleccionDeTema, SeleccionDeTipo
 import estilos from "./BarraDeFiltros.module.css";
 
 const VISTAS: readonly (readonly [VistaDeBiblioteca, string, NombreDeIcono])[] = [
-  ["rejilla", "Rejilla", "cuadro"],
+  ["rejilla", "Rejilla", "control"],
   ["lista", "Lista", "temario"],
 ];
 
@@ -37,14 +37,9 @@ export function BarraDeFiltros() {
         </div>
         <div role="group" aria-label="Cómo se ve la lista" className={estilos.vistas}>
           {VISTAS.map(([clave, titulo, icono]) => (
-            <Boton
-              key={clave}
-              icono={icono}
-              activo={vista === clave}
-              aria-label={titulo}
-              title={titulo}
-              onClick={() => ponerVista(clave)}
-            />
+            <Boton key={clave} icono={icono} activo={vista === clave} onClick={() => ponerVista(clave)}>
+              {titulo}
+            </Boton>
           ))}
         </div>
         <Boton variante="primario" icono="mas" cargando={soltando} onClick={() => void elegirFicheros()}>

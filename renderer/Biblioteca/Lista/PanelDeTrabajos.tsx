@@ -55,17 +55,15 @@ function Trabajo({ elemento }: { readonly elemento: ElementoDeLaCola }) {
   const rotulos = paso ? PASOS[paso] : LECTURA;
   return (
     <li className={estilos.trabajo}>
-      <span className={estilos.titulo}>{titulo || "Sin título"}</span>
+      <div className={estilos.cual}>
+        <p>{titulo || "Sin título"}</p>
+        {error && <p className={estilos.motivo}>{error}</p>}
+      </div>
       {estado === "pendiente" && <Insignia>En espera</Insignia>}
       {estado === "corriendo" && <Insignia tono="accion">{rotulos.corriendo}</Insignia>}
       {estado === "error" && (
         <>
           <Insignia tono="error">{rotulos.error}</Insignia>
-          {error && (
-            <span title={error} className={estilos.motivo}>
-              {error}
-            </span>
-          )}
           <Remedios elemento={elemento} conReintento={!definitivo && paso !== "prevision"} />
         </>
       )}

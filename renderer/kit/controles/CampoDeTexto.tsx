@@ -62,5 +62,6 @@ function Control(props: PropsDeControl) {
     return <textarea rows={rows} {...resto} />;
   }
   const { multilinea: _, type = "text", ...resto } = props;
-  return <input type={type} {...resto} />;
+  // El orden de una fecha se decide al crear el campo, antes de que esté en la página y herede su idioma.
+  return <input lang="es" type={type} {...resto} />;
 }
