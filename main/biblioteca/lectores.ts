@@ -1,4 +1,4 @@
-import { readFile } from "node:fs/promises";
+import { readFile, stat } from "node:fs/promises";
 import type { MetadatosDeFuente, TipoDeFuente } from "../../bridge/contrato/fuentes.ts";
 import { ErrorDeUso, ErrorPasajero } from "../../comun/errores.ts";
 import { textoDeErrorDeLectura } from "../../comun/textosDeError.ts";
@@ -13,6 +13,8 @@ import { leerFoto } from "./leerFoto.ts";
 import { textoDeSegmentos } from "./transcripcion/limpieza.ts";
 import { leerSrt } from "./transcripcion/srt.ts";
 import { SEGMENTOS_MAXIMOS, serializarTiempos } from "./transcripcion/tiempos.ts";
+
+const UN_MEGA = 1_048_576;
 
 export interface TextoLeido {
   readonly texto: string;
@@ -29,13 +31,20 @@ const enProceso =
   (ruta, senal) =>
     extraerEnProceso(ruta, tipo, senal);
 
+/** Un texto corriente se lee en un momento; uno de muchos megas pararía el núcleo, y va aparte como los documentos. */
+const segunPese =
+  (tipo: TipoDeFuente): Lector =>
+  async (ruta, senal) =>
+    (await stat(ruta)).size > UN_MEGA ? extraerEnProceso(ruta, tipo, senal) : extraerPorTipo(ruta, tipo);
+
 /** Cómo se lee cada tipo de material. Los documentos, en un proceso aparte que se puede quedar sin memoria solo. */
 const LECTORES: { readonly [T in TipoDeFuente]?: Lector } = {
   pdf: enProceso("pdf"),
   docx: enProceso("docx"),
   pptx: enProceso("pptx"),
-  md: (ruta) => extraerPorTipo(ruta, "md"),
-  texto: (ruta) => (ruta.toLowerCase().endsWith(".srt") ? leerSubtitulos(ruta) : extraerPorTipo(ruta, "texto")),
+  md: segunPese("md"),
+  texto: (ruta, senal) =>
+    ruta.toLowerCase().endsWith(".srt") ? leerSubtitulos(ruta) : segunPese("texto")(ruta, senal),
   foto: leerFoto,
 };
 

@@ -38,6 +38,7 @@ function esRuido(etiqueta: string): boolean {
 
 /** Los programas de voz se atascan repitiendo una frase: de cada racha queda una. */
 export function quitarSegmentosRepetidos<T extends { readonly texto: string }>(trozos: readonly T[]): T[] {
+  if (trozos.length < 2) return [...trozos];
   let anterior = "";
   return trozos.filter(({ texto }) => {
     const clave = claveDeTexto(texto);
