@@ -1,0 +1,10 @@
+/** Una cifra y con qué se compara. Cada fichero de esta carpeta exporta `medir`, que las va dando. */
+export interface Medida {
+  readonly que: string;
+  readonly valor: number;
+  /** Lo mismo hecho de la forma más simple posible, medido justo antes o justo después. */
+  readonly referencia: number;
+  readonly unidad: "ms" | "por segundo" | "MB";
+}
+
+export const mediana = (cifras: readonly number[]): number => cifras.toSorted((a, b) => a - b)[cifras.length >> 1]!;
