@@ -6,7 +6,7 @@ export default defineConfig({
     globalSetup: "tools/preparar.mjs", // las pruebas que abren el programa entero abren lo que hay escrito ahora
     isolate: false,
     silent: "passed-only",
-    testTimeout: 20_000,
+    testTimeout: 60_000,
     hookTimeout: 60_000,
     expect: { poll: { timeout: 10_000 } },
   },

@@ -1,16 +1,7 @@
-import "./comprobarNode.ts";
 import { join } from "node:path";
 import { IDENTIDAD } from "../comun/identidad.ts";
 import { textoDeErrorConDetalle } from "../comun/textosDeError.ts";
-import {
-  abrirConElSistema,
-  Anfitrion,
-  elegirCarpetaDeDatos,
-  elegirInterfaz,
-  explicarFallo,
-  ponerAnfitrion,
-  tomarTurno,
-} from "./anfitrion/index.ts";
+import { abrirConElSistema, elegirCarpetaDeDatos, explicarFallo, obtenerAnfitrion } from "./anfitrion/index.ts";
 import { arrancarCola } from "./biblioteca/index.ts";
 import { abrirBase } from "./datos/index.ts";
 import { vigilarEnergia } from "./energia.ts";
@@ -29,16 +20,16 @@ import { AL_RECOGER } from "./recogida.ts";
 import { REGISTRADORES } from "./registradores.ts";
 import { marcarArranque } from "./rendimiento.ts";
 import { estaSaliendo, salir } from "./salida.ts";
-import { abrirVentanaPrincipal, recargarVentana, traerVentana } from "./ventanaPrincipal.ts";
+import { abrirVentanaPrincipal, recargarVentana } from "./ventanaPrincipal.ts";
 
 const carpeta = elegirCarpetaDeDatos();
 
 /** Lo que pasa al arrancar, en este orden. Cada subsistema añade sus filas donde le toca. */
 const AL_ARRANCAR: readonly Paso[] = [
-  { hacer: () => marcarArranque("turno tomado") },
+  { hacer: () => marcarArranque("núcleo cargado") },
   { hacer: () => console.log(`[${IDENTIDAD.nombre}] arrancando · ${plataforma().nombre}`) },
   { hacer: abrirLosDatos },
-  { hacer: prepararEscritorio },
+  { hacer: conectarLasPaginas },
   { hacer: () => REGISTRADORES.forEach((registrar) => registrar()) },
   { hacer: () => marcarArranque("canales registrados") },
   { hacer: abrirVentanaPrincipal, siFalla: "[ventana] no se ha podido abrir:" },
@@ -77,35 +68,28 @@ async function abrirLosDatos(): Promise<void> {
       "Hay copias de seguridad en la subcarpeta «copias».",
       "No se ha borrado nada.",
     ];
+    await obtenerAnfitrion().cerrar();
     await explicarFallo("ORVELA no ha podido abrir tus datos", explicacion.join("\n"));
     process.exit(1);
   }
 }
 
-function prepararEscritorio(): void {
-  const nucleo = {
-    interfaz: elegirInterfaz(),
+function conectarLasPaginas(): void {
+  obtenerAnfitrion().conectar({
     entorno: plataforma().entornoUi,
     atenderPeticion,
     atenderMensaje,
-    abrirFuera: (direccion: URL) => void abrirConElSistema(direccion.href),
-  };
-  ponerAnfitrion(new Anfitrion(nucleo, join(carpeta, "navegador")));
+    abrirFuera: (direccion) => void abrirConElSistema(direccion.href),
+  });
 }
 
-/** Estas variables las pone quien valida el programa: para él, encontrarse otro abierto es no haber probado nada. */
-const VALIDACIONES = ["ORVELA_PRUEBA", "ORVELA_CAPTURAS", "ORVELA_VIDEO"];
+export { traerVentana } from "./ventanaPrincipal.ts";
 
-if (!(await tomarTurno(carpeta, traerVentana))) {
-  const seValida = VALIDACIONES.some((variable) => process.env[variable]);
-  if (seValida) {
-    console.error("[ORVELA] Ya hay otra ORVELA abierta: la validación no se ha ejecutado. Ciérrala y repite.");
+export async function arrancar(): Promise<void> {
+  for (const senal of ["SIGINT", "SIGTERM", "SIGHUP"] as const) process.on(senal, () => void salir());
+  // Un fallo suelto se apunta y nada más: caerse se llevaría por delante lo que el estudiante está haciendo.
+  for (const suceso of ["uncaughtException", "unhandledRejection"] as const) {
+    process.on(suceso, (fallo) => console.error("[núcleo] fallo sin recoger:", fallo));
   }
-  process.exit(seValida ? 2 : 0);
+  await darPasos(AL_ARRANCAR, () => !estaSaliendo());
 }
-for (const senal of ["SIGINT", "SIGTERM", "SIGHUP"] as const) process.on(senal, () => void salir());
-// Un fallo suelto se apunta y nada más: caerse se llevaría por delante lo que el estudiante está haciendo.
-for (const suceso of ["uncaughtException", "unhandledRejection"] as const) {
-  process.on(suceso, (fallo) => console.error("[núcleo] fallo sin recoger:", fallo));
-}
-await darPasos(AL_ARRANCAR, () => !estaSaliendo());

@@ -6,10 +6,11 @@ import { setTimeout as esperar } from "node:timers/promises";
 import type { Conexion } from "./cdp.ts";
 import { Energia } from "./energia.ts";
 import { Navegador } from "./navegador.ts";
+import { NavegadorADemanda } from "./navegadorADemanda.ts";
 import { PaginasOcultas } from "./ocultas.ts";
-import { esServidorDeDesarrollo, ORIGEN } from "./origen.ts";
+import { ORIGEN } from "./origen.ts";
 import { type Nucleo, PaginaDelNavegador } from "./pagina.ts";
-import { hayPantalla, puertaDePruebas } from "./sitio.ts";
+import { hayPantalla, puertaDePruebas, SERVIDOR_DE_DESARROLLO } from "./sitio.ts";
 import type { Medidas, Pagina } from "./tipos.ts";
 
 const VENTANA = { ancho: 1440, alto: 920 };
@@ -23,25 +24,45 @@ const PERMISOS = [
   ["camera", "denied"],
   ["notifications", "denied"],
   ["geolocation", "denied"],
+  ["loopback-network", "granted"], // sólo para el servidor de desarrollo: a la interfaz instalada no le deja su política
 ] as const;
-
-/** En desarrollo, la página se entera de los cambios por una conexión con el servidor que la construye. */
-const PERMISO_DE_DESARROLLO = ["loopback-network", "granted"] as const;
 
 /** El escritorio visto desde el núcleo: una ventana principal y las páginas ocultas que hagan falta. */
 export class Anfitrion {
-  readonly #nucleo: Nucleo;
-  readonly #carpeta: string;
-  readonly #ocultas: PaginasOcultas;
   readonly energia = new Energia();
-  #visible: Navegador | undefined;
+  readonly #visible: NavegadorADemanda;
+  readonly #ocultas: PaginasOcultas;
+  #nucleo: Nucleo | undefined;
   #ventana: Pagina | undefined;
 
   /** `carpeta` es donde el navegador guarda lo suyo, aparte de los datos del estudiante. */
-  constructor(nucleo: Nucleo, carpeta: string) {
+  constructor(carpeta: string) {
+    this.#ocultas = new PaginasOcultas(join(carpeta, "oculto"));
+    this.#visible = new NavegadorADemanda({
+      perfil: join(carpeta, "ventana"),
+      opciones: [
+        `--app=${PORTADA}`,
+        `--window-size=${VENTANA.ancho},${VENTANA.alto}`,
+        "--class=ORVELA",
+        ...puertaDePruebas(),
+      ],
+      ...(SERVIDOR_DE_DESARROLLO ? { alcanza: "127.0.0.1" } : {}),
+    });
+  }
+
+  /** Saca ya la ventana, todavía vacía: tarda casi un segundo, y mientras tanto el núcleo se prepara. */
+  encender(): void {
+    if (hayPantalla()) this.#visible.encender().catch(() => {}); // quien abra la ventana se encontrará con el fallo
+  }
+
+  /** Desde aquí las páginas tienen quien les conteste. */
+  conectar(nucleo: Nucleo): void {
     this.#nucleo = nucleo;
-    this.#carpeta = carpeta;
-    this.#ocultas = new PaginasOcultas(nucleo, join(carpeta, "oculto"));
+  }
+
+  get #conectado(): Nucleo {
+    if (!this.#nucleo) throw new Error("El núcleo todavía no atiende a las páginas");
+    return this.#nucleo;
   }
 
   /** La ventana principal, si está abierta. */
@@ -49,26 +70,17 @@ export class Anfitrion {
     return this.#ventana;
   }
 
+  /** Queda lista para cargar su página. */
   async abrirVentana(): Promise<Pagina> {
-    await this.#visible?.terminado; // el navegador que se está yendo todavía tiene la carpeta
-    const enDesarrollo = esServidorDeDesarrollo(this.#nucleo.interfaz);
-    const navegador = (this.#visible = await Navegador.abrir({
-      perfil: join(this.#carpeta, "ventana"),
-      ...(enDesarrollo ? { alcanza: "127.0.0.1" } : {}),
-      opciones: [
-        `--app=${PORTADA}`,
-        `--window-size=${VENTANA.ancho},${VENTANA.alto}`,
-        "--class=ORVELA",
-        ...puertaDePruebas(),
-      ],
-    }));
-    const { conexion } = navegador;
+    const { conexion } = await this.#visible.encender();
     const destino = await primeraPagina(conexion);
     cerrarLasDemas(conexion, destino);
-    for (const [name, setting] of enDesarrollo ? [...PERMISOS, PERMISO_DE_DESARROLLO] : PERMISOS) {
-      await conexion.mandar("Browser.setPermission", { origin: ORIGEN, permission: { name }, setting });
-    }
-    const pagina = await PaginaDelNavegador.tomar(conexion, destino, this.#nucleo);
+    await Promise.all(
+      PERMISOS.map(([name, setting]) =>
+        conexion.mandar("Browser.setPermission", { origin: ORIGEN, permission: { name }, setting }),
+      ),
+    );
+    const pagina = await PaginaDelNavegador.tomar(conexion, destino, this.#conectado);
     this.#ventana = pagina;
     this.energia.atender(pagina);
     pagina.on("caida", () => {
@@ -77,24 +89,25 @@ export class Anfitrion {
     });
     pagina.once("cerrada", () => {
       this.#ventana = undefined;
-      void navegador.cerrar();
+      void this.#visible.apagar();
     });
     return pagina;
   }
 
   /** Una página que nadie ve, para imprimir o descodificar. Quien la abre la carga y la cierra. */
-  abrirPaginaOculta(medidas: Medidas): Promise<Pagina> {
-    return this.#ocultas.abrir(medidas);
+  async abrirPaginaOculta(medidas: Medidas): Promise<Pagina> {
+    return this.#ocultas.abrir(this.#conectado, medidas);
   }
 
   /** El navegador que hace de ventana y su motor; sin ventana no hay nada que contar. */
   async versiones(): Promise<{ navegador: string; motor: string }> {
-    const version = await this.#visible?.conexion.mandar("Browser.getVersion");
+    const navegador = await this.#visible.encendido;
+    const version = await navegador?.conexion.mandar("Browser.getVersion");
     return { navegador: version?.product ?? "", motor: version?.jsVersion ?? "" };
   }
 
   async cerrar(): Promise<void> {
-    await Promise.all([this.#visible?.cerrar(), this.#ocultas.cerrar()]);
+    await Promise.all([this.#visible.apagar(), this.#ocultas.cerrar()]);
   }
 }
 

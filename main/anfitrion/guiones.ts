@@ -94,7 +94,7 @@ function guionPublico(plano: readonly FilaDelPlano[], entorno: Entorno, montar: 
       suceso.stopImmediatePropagation();
       removeEventListener("message", recibirPuerto, true);
       puerto = suceso.ports[0];
-      puerto.onmessage = ({ data }) => recibir(data as DelNucleo);
+      puerto.onmessage = ({ data }) => (data as DelNucleo[]).forEach(recibir);
       for (const mensaje of enEspera.splice(0)) puerto.postMessage(mensaje);
     },
     true,
@@ -158,7 +158,9 @@ function guionPrivado(enDesarrollo: boolean, ancho: number, alto: number): void 
   puerto.onmessage = ({ data }) => pasarAlNucleo(data as DeLaPagina);
   addEventListener("orvela-al-cerrar", ({ detail }) => pasarAlNucleo(detail as DeLaPagina));
   Object.assign(globalThis, {
-    recibirDelNucleo: (texto: string) => puerto.postMessage(JSON.parse(texto, alEntrar)),
+    // Mirar valor por valor cuesta diez veces más, y casi ningún mensaje lleva bytes.
+    recibirDelNucleo: (texto: string) =>
+      puerto.postMessage(texto.includes('"$bytes"') ? JSON.parse(texto, alEntrar) : JSON.parse(texto)),
     sacarFichero: (testigo: string) => {
       const fichero = ficheros.get(testigo);
       ficheros.delete(testigo);

@@ -3,5 +3,5 @@ export { Anfitrion, explicarFallo, obtenerAnfitrion, ponerAnfitrion } from "./an
 export { tomarTurno } from "./instancia.ts";
 export type { Nucleo } from "./pagina.ts";
 export { notificar } from "./sistema.ts";
-export { elegirCarpetaDeDatos, elegirInterfaz, EN_DESARROLLO, hayPantalla } from "./sitio.ts";
+export { elegirCarpetaDeDatos, EN_DESARROLLO, hayPantalla } from "./sitio.ts";
 export type { Medidas, OpcionesDePdf, Pagina, Rectangulo, SucesosDePagina } from "./tipos.ts";

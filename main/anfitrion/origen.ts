@@ -1,6 +1,7 @@
 import { readFile } from "node:fs/promises";
 import { extname, join, normalize, sep } from "node:path";
 import type { Protocol, Sesion } from "./cdp.ts";
+import { CARPETA_DE_LA_INTERFAZ, SERVIDOR_DE_DESARROLLO } from "./sitio.ts";
 
 /** La dirección inventada de la interfaz. Nada sale del ordenador: el núcleo contesta a cada petición de la página. */
 export const ORIGEN = "https://orvela.invalid";
@@ -35,8 +36,6 @@ const TIPOS: Readonly<Record<string, string>> = {
 const TROZO_DE_GRABACION = 1 << 20;
 
 export interface Origen {
-  /** La interfaz: una carpeta ya construida o, en desarrollo, la dirección del servidor que la va construyendo. */
-  readonly interfaz: string;
   /** Contesta a `orvela-clase://fuente/<id>`. Sin él, la ventana no sabe de grabaciones. */
   readonly servirGrabacion?: (direccion: string, rango: string | null) => Promise<Response>;
 }
@@ -61,8 +60,7 @@ export async function atenderOrigen(sesion: Sesion, origen: Origen, guardia: Gua
     const direccion = new URL(request.url);
     const esNuestra = direccion.origin === ORIGEN;
     const descarga = esNuestra ? guardia.descarga(direccion.pathname) : undefined;
-    const contestar = (respuesta: Response) =>
-      entregar(sesion, requestId, respuesta, cabecerasPara(origen, resourceType));
+    const contestar = (respuesta: Response) => entregar(sesion, requestId, respuesta, cabecerasPara(resourceType));
     if (descarga) return contestar(paraDescargar(descarga));
     if (resourceType === "Document" && request.url !== guardia.documento()) {
       guardia.alSalir(direccion);
@@ -74,7 +72,7 @@ export async function atenderOrigen(sesion: Sesion, origen: Origen, guardia: Gua
       const rango = acotarRango(request.headers["Range"]);
       return contestar(await origen.servirGrabacion(`orvela-clase://fuente/${fuente}`, rango));
     }
-    return contestar(await leerInterfaz(origen.interfaz, direccion));
+    return contestar(await leerInterfaz(direccion));
   };
 
   sesion.on("Fetch.requestPaused", (peticion) => {
@@ -88,12 +86,10 @@ export async function atenderOrigen(sesion: Sesion, origen: Origen, guardia: Gua
   await sesion.mandar("Fetch.enable", { patterns: [{ urlPattern: "*" }] });
 }
 
-export const esServidorDeDesarrollo = (interfaz: string) => interfaz.startsWith("http:");
-
-async function leerInterfaz(interfaz: string, { pathname, search }: URL): Promise<Response> {
-  if (esServidorDeDesarrollo(interfaz)) return fetch(interfaz + pathname + search);
-  const ruta = normalize(join(interfaz, decodeURIComponent(pathname)));
-  if (!ruta.startsWith(interfaz + sep)) return new Response(null, { status: 403 });
+async function leerInterfaz({ pathname, search }: URL): Promise<Response> {
+  if (SERVIDOR_DE_DESARROLLO) return fetch(SERVIDOR_DE_DESARROLLO + pathname + search);
+  const ruta = normalize(join(CARPETA_DE_LA_INTERFAZ, decodeURIComponent(pathname)));
+  if (!ruta.startsWith(CARPETA_DE_LA_INTERFAZ + sep)) return new Response(null, { status: 403 });
   const bytes = await readFile(ruta).catch(() => null);
   if (!bytes) return new Response(null, { status: 404 });
   return new Response(bytes, { headers: { "Content-Type": TIPOS[extname(ruta)] ?? "application/octet-stream" } });
@@ -106,9 +102,9 @@ const paraDescargar = (contenido: Uint8Array) =>
 
 type Cabecera = readonly [nombre: string, valor: string];
 
-function cabecerasPara({ interfaz }: Origen, recurso: string): Cabecera[] {
+function cabecerasPara(recurso: string): Cabecera[] {
   const cabeceras: Cabecera[] = [
-    ["Content-Security-Policy", esServidorDeDesarrollo(interfaz) ? POLITICA_EN_DESARROLLO : POLITICA],
+    ["Content-Security-Policy", SERVIDOR_DE_DESARROLLO ? POLITICA_EN_DESARROLLO : POLITICA],
     ["Permissions-Policy", PERMISOS],
     ["X-Content-Type-Options", "nosniff"],
     ["Cache-Control", "no-store"],

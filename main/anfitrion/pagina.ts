@@ -31,6 +31,7 @@ export class PaginaDelNavegador extends EventEmitter<SucesosDePagina> implements
   readonly #dialogos: Dialogos;
   readonly #testigos = new Testigos();
   readonly #ficherosEnCamino = new Set<Promise<void>>();
+  readonly #porEnviar: string[] = [];
   #direccion = "";
   #cargas = 0;
 
@@ -111,21 +112,25 @@ export class PaginaDelNavegador extends EventEmitter<SucesosDePagina> implements
     const carga = this.#cargas;
     // La ruta de un fichero recién soltado tarda un poco más en saberse que la petición que lo usa en llegar.
     if (this.#ficherosEnCamino.size > 0) await Promise.all(this.#ficherosEnCamino);
-    const respuesta = await this.#nucleo.atenderPeticion(canal, args, this).then(
-      (valor): guiones.DelNucleo => ({ tipo: "respuesta", id, valor }),
-      (fallo: Error): guiones.DelNucleo => ({ tipo: "fallo", id, frase: fallo.message }),
-    );
+    const respuesta = await this.#nucleo
+      .atenderPeticion(canal, args, this)
+      .then((valor) => cerrarSobre({ tipo: "respuesta", id, valor } satisfies guiones.DelNucleo))
+      .catch((fallo: Error) => cerrarSobre({ tipo: "fallo", id, frase: fallo.message } satisfies guiones.DelNucleo));
     // Tras una recarga el mismo número es ya de otra petición.
     if (carga === this.#cargas) this.#enviar(respuesta);
   }
 
   avisar<T>(aviso: Aviso<T>, carga: T): void {
-    this.#enviar({ tipo: "aviso", canal: aviso.nombre, carga });
+    this.#enviar(cerrarSobre({ tipo: "aviso", canal: aviso.nombre, carga } satisfies guiones.DelNucleo));
   }
 
-  /** Lo que va a un documento que ya no está se pierde: el nuevo preguntará otra vez. */
-  #enviar(mensaje: guiones.DelNucleo): void {
-    this.#documento.llamar("privado", guiones.ENTREGAR, [cerrarSobre(mensaje)]).catch(() => {});
+  /** Lo que sale a la vez viaja junto. Lo que va a un documento que ya no está se pierde: el nuevo preguntará. */
+  #enviar(sobre: string): void {
+    if (this.#porEnviar.push(sobre) > 1) return;
+    process.nextTick(() => {
+      const sobres = this.#porEnviar.splice(0).join();
+      this.#documento.llamar("privado", guiones.ENTREGAR, [`[${sobres}]`]).catch(() => {});
+    });
   }
 
   async guardarLoPendiente(): Promise<void> {

@@ -8,9 +8,10 @@ export const EN_DESARROLLO = import.meta.filename.endsWith(".ts");
 /** Carpeta que contiene «dist»; en desarrollo, la del repositorio. */
 const RAIZ = resolve(import.meta.dirname, "../..");
 
-/** La interfaz ya construida o, en desarrollo, la dirección del servidor que la va construyendo. */
-export const elegirInterfaz = (entorno = process.env): string =>
-  (EN_DESARROLLO && entorno["ORVELA_INTERFAZ"]) || join(RAIZ, "dist", "renderer");
+export const CARPETA_DE_LA_INTERFAZ = join(RAIZ, "dist", "renderer");
+
+/** En desarrollo la interfaz no sale de su carpeta, sino de un servidor que la va construyendo. */
+export const SERVIDOR_DE_DESARROLLO = EN_DESARROLLO ? process.env["ORVELA_INTERFAZ"] : undefined;
 
 /** La carpeta que el sistema reserva a cada programa para los datos de su usuario. */
 export function carpetaDeLaAplicacion(entorno = process.env, sistema = process.platform): string {

@@ -6,6 +6,8 @@ export const cerrarSobre = (valor: unknown): string =>
   });
 
 export const abrirSobre = (texto: string): unknown =>
-  JSON.parse(texto, (_clave, valor: { $bytes?: unknown } | null) =>
-    typeof valor?.$bytes === "string" ? new Uint8Array(Buffer.from(valor.$bytes, "base64")) : valor,
-  );
+  // Mirar valor por valor cuesta diez veces más, y casi ningún mensaje lleva bytes.
+  texto.includes('"$bytes"') ? JSON.parse(texto, recuperarBytes) : JSON.parse(texto);
+
+const recuperarBytes = (_clave: string, valor: { $bytes?: unknown } | null) =>
+  typeof valor?.$bytes === "string" ? new Uint8Array(Buffer.from(valor.$bytes, "base64")) : valor;

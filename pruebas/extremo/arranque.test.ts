@@ -17,7 +17,7 @@ const navegadoresDe = (carpeta: string) =>
 test("una segunda ORVELA cede el sitio a la primera, y quien valida se entera", async () => {
   const orvela = await programa();
   const abrirOtra = (entorno: Record<string, string>) =>
-    spawnSync(process.execPath, ["dist/main/arranque.js"], {
+    spawnSync(process.execPath, ["dist/main/orvela.js"], {
       env: { ...process.env, ORVELA_DATOS: orvela.datos, ...entorno },
       encoding: "utf8",
     });
@@ -67,7 +67,7 @@ test("si los datos no se pueden abrir, lo explica en una ventana y termina", asy
   onTestFinished(() => rmSync(carpeta, { recursive: true, force: true }));
   const otro = new Database(join(carpeta, "orvela.db"));
   otro.exec("BEGIN EXCLUSIVE");
-  const nucleo = spawn(process.execPath, ["dist/main/arranque.js"], {
+  const nucleo = spawn(process.execPath, ["dist/main/orvela.js"], {
     stdio: "ignore",
     env: { ...process.env, ORVELA_DATOS: carpeta, TMPDIR: carpeta, ORVELA_DEPURAR: "0", ORVELA_OCULTA: "1" },
   });

@@ -10,9 +10,7 @@ import { type Entorno, montarPuente, type Puente } from "../../bridge/puente.ts"
 const RAIZ = resolve(import.meta.dirname, "../..");
 const PLAZO = 30_000;
 
-/** El programa no depende de quien lo abre, pero el de una prueba tiene que irse con ella aunque la corten a medias. */
-const IRSE_CON_LA_PRUEBA =
-  "data:text/javascript,process.stdin.on('end',()=>process.kill(process.pid,'SIGTERM')).resume().unref()";
+const IRSE_CON_LA_PRUEBA = join(import.meta.dirname, "irseConLaPrueba.mjs");
 
 export interface OpcionesDelPrograma {
   /** Carpeta de datos que ya existe; sin ella se estrena una y se borra al cerrar. */
@@ -82,7 +80,7 @@ export class Programa implements AsyncDisposable {
   async arrancar(): Promise<void> {
     rmSync(this.#chivato, { force: true });
     this.#registro = "";
-    this.#proceso = spawn(process.execPath, ["--import", IRSE_CON_LA_PRUEBA, join(RAIZ, "dist/main/arranque.js")], {
+    this.#proceso = spawn(process.execPath, ["--import", IRSE_CON_LA_PRUEBA, join(RAIZ, "dist/main/orvela.js")], {
       stdio: ["pipe", "pipe", "pipe"],
       env: {
         ...process.env,

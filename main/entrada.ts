@@ -1,0 +1,31 @@
+/**
+ * Lo primero que corre. Se asegura de ser la única ORVELA sobre estos datos y enciende la ventana, que es lo que más
+ * tarda; el resto del programa se carga mientras aparece.
+ */
+import "./comprobarNode.ts";
+import { enableCompileCache } from "node:module";
+import { join } from "node:path";
+import { Anfitrion, elegirCarpetaDeDatos, ponerAnfitrion, tomarTurno } from "./anfitrion/index.ts";
+
+/** Estas variables las pone quien valida el programa: para él, encontrarse otro abierto es no haber probado nada. */
+const VALIDACIONES = ["ORVELA_PRUEBA", "ORVELA_CAPTURAS", "ORVELA_VIDEO"];
+
+const carpeta = elegirCarpetaDeDatos();
+let traerVentana = () => {}; // hasta que el programa esté cargado no hay ninguna que enseñar
+
+if (!(await tomarTurno(carpeta, () => traerVentana()))) {
+  const seValida = VALIDACIONES.some((variable) => process.env[variable]);
+  if (seValida) {
+    console.error("[ORVELA] Ya hay otra ORVELA abierta: la validación no se ha ejecutado. Ciérrala y repite.");
+  }
+  process.exit(seValida ? 2 : 0);
+}
+
+const anfitrion = new Anfitrion(join(carpeta, "navegador"));
+ponerAnfitrion(anfitrion);
+anfitrion.encender();
+
+enableCompileCache();
+const programa = await import("./arranque.ts");
+traerVentana = programa.traerVentana;
+await programa.arrancar();
