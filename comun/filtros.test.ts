@@ -3,7 +3,9 @@ import {
   contarFiltrosPuestos,
   filtrarFuentes,
   filtrarFuentesSinAsignatura,
+  filtrarNotas,
   filtroDeBibliotecaVacio,
+  filtroDeNotasVacio,
   hayFiltroDeBiblioteca,
   restaurarFiltroDeBiblioteca,
 } from "./filtros.ts";
@@ -72,4 +74,27 @@ describe("el filtro de la Biblioteca", () => {
     expect(contarFiltrosPuestos({ ...filtro, sinClasificar: true, hasta: "2024-06-01", texto: "  " })).toBe(4);
     expect(hayFiltroDeBiblioteca({ ...filtroDeBibliotecaVacio, texto: "  " })).toBe(false);
   });
+});
+
+test("las notas se buscan sin tildes, pero la eñe es otra letra; también por el nombre del profesor", () => {
+  const nota = (texto: string, resto = {}) =>
+    ({ tipo: "nota", texto, resuelta: 0, escrita_por: null, profesor_nombre: null, ...resto }) as const;
+  const notas = [
+    nota("La PENA mínima"),
+    nota("La peña del instituto", { resuelta: 1 }),
+    nota("Entra la Técnica", { tipo: "aviso_profesor", profesor_nombre: "Peña", escrita_por: "orvela" }),
+  ];
+  const casos = [
+    [{ texto: " pena " }, [0]],
+    [{ texto: "peña" }, [1, 2]],
+    [{ texto: "tecnica" }, [2]],
+    [{ estado: "resueltas" }, [1]],
+    [{ estado: "pendientes", tipo: "nota" }, [0]],
+    [{ quien: "mia" }, [0, 1]],
+    [{}, [0, 1, 2]],
+  ] as const;
+  for (const [filtro, pasan] of casos) {
+    const esperadas = pasan.map((i) => notas[i]);
+    expect(filtrarNotas(notas, { ...filtroDeNotasVacio, ...filtro }), JSON.stringify(filtro)).toEqual(esperadas);
+  }
 });

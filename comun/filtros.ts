@@ -185,3 +185,22 @@ export interface FiltroDeNotas {
 export const filtroDeNotasVacio: FiltroDeNotas = { tipo: null, estado: null, quien: null, texto: "" };
 
 export const hayFiltroDeNotas = (filtro: FiltroDeNotas) => algunoPuesto(filtro);
+
+interface NotaFiltrable {
+  readonly tipo: TipoDeNota;
+  readonly texto: string;
+  readonly resuelta: 0 | 1;
+  readonly escrita_por: string | null;
+  readonly profesor_nombre: string | null;
+}
+
+export function filtrarNotas<T extends NotaFiltrable>(notas: readonly T[], filtro: FiltroDeNotas): T[] {
+  const buscado = plegarParaFiltrar(filtro.texto.trim());
+  return notas.filter(
+    ({ tipo, texto, resuelta, escrita_por, profesor_nombre }) =>
+      (!filtro.tipo || tipo === filtro.tipo) &&
+      (!filtro.estado || (resuelta === 1) === (filtro.estado === "resueltas")) &&
+      (!filtro.quien || (escrita_por === "orvela") === (filtro.quien === "orvela")) &&
+      [texto, profesor_nombre ?? ""].some((donde) => plegarParaFiltrar(donde).includes(buscado)),
+  );
+}

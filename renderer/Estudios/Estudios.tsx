@@ -92,7 +92,7 @@ function LoQueToca(acciones: AccionesDeEstudios) {
         key={asignatura}
         asignaturaId={asignatura}
         alVolver={() => abrirAsignatura(null)}
-        alCambiar={() => void recargarAsignaturas()}
+        alCambiar={recargarAsignaturas}
       />
     );
   }

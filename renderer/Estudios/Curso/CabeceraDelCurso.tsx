@@ -2,7 +2,7 @@ import type { Curso } from "../../../bridge/contrato/estudios.ts";
 import { formatearFechaLarga } from "../../../comun/fechas.ts";
 import { contar } from "../../../comun/textos.ts";
 import { Boton, Insignia, Losa } from "../../kit/index.ts";
-import { TituloDeCurso } from "../TituloDeCurso.tsx";
+import { TituloConDatos } from "../TituloConDatos.tsx";
 import { juntarConPuntos } from "../vocabulario.ts";
 import estilos from "./CabeceraDelCurso.module.css";
 
@@ -18,7 +18,7 @@ export function CabeceraDelCurso({ curso, alEditar, alCerrarCurso, alBorrar }: P
     <Losa brillo>
       <div className={estilos.cabecera}>
         <div className={estilos.rotulo}>
-          <TituloDeCurso
+          <TituloConDatos
             nombre={curso.nombre}
             datos={describirCurso(curso)}
             insignia={curso.nivel && <Insignia tono="accion">{curso.nivel}</Insignia>}

@@ -6,9 +6,10 @@ import { contar } from "../../../comun/textos.ts";
 import { BarraDeProgreso, Boton, Esqueleto, Icono, Losa, PuntoDeColor, usarLectura, Vacio } from "../../kit/index.ts";
 import { orvela } from "../../puente.ts";
 import { ResumenFinalDelCurso } from "../Cierre/ResumenFinalDelCurso.tsx";
+import { BotonDeVolver, CabeceraConVuelta } from "../CabeceraConVuelta.tsx";
 import estilosDeLaPagina from "../Estudios.module.css";
 import { FichaDeAsignatura } from "../Ficha/FichaDeAsignatura.tsx";
-import { TituloDeCurso } from "../TituloDeCurso.tsx";
+import { TituloConDatos } from "../TituloConDatos.tsx";
 import { juntarConPuntos } from "../vocabulario.ts";
 import estilos from "./CursoDelHistorico.module.css";
 import { leerResumenFinal } from "./leerResumenFinal.ts";
@@ -38,7 +39,7 @@ export function CursoDelHistorico({ cursoId, alVolver, alReabrir, alTraerDe }: P
   if (fallo !== null) {
     return (
       <>
-        <AlHistorico alVolver={alVolver} />
+        <BotonDeVolver a="Histórico" alVolver={alVolver} />
         <Vacio
           icono="aviso"
           titulo="No se ha podido abrir este curso"
@@ -87,47 +88,44 @@ export function CursoDelHistorico({ cursoId, alVolver, alReabrir, alTraerDe }: P
   );
 }
 
-const AlHistorico = ({ alVolver }: Pick<Props, "alVolver">) => (
-  <div>
-    <Boton variante="fantasma" tamano="sm" icono="izquierda" onClick={alVolver}>
-      Histórico
-    </Boton>
-  </div>
-);
-
 type PropsDeLaCabecera = Omit<Props, "cursoId"> & { readonly curso: Curso };
 
 function Cabecera({ curso, alVolver, alReabrir, alTraerDe }: PropsDeLaCabecera) {
   const [preguntando, ponerPreguntando] = useState(false);
   return (
-    <header className={estilos.cabecera}>
-      <div className={estilos.rotulo}>
-        <AlHistorico alVolver={alVolver} />
-        <TituloDeCurso
-          nombre={curso.nombre}
-          datos={juntarConPuntos(
-            curso.centro_nombre,
-            curso.curso_academico,
-            curso.cerrado_en && `cerrado el ${formatearFechaLarga(curso.cerrado_en)}`,
-          )}
-          insignia={<Cerrado />}
-        />
-      </div>
-      <div className={estilos.acciones}>
-        <Boton icono="mas" onClick={() => alTraerDe(curso)}>
-          Traer a otro curso
-        </Boton>
-        <Boton icono="reloj" onClick={() => ponerPreguntando(true)}>
-          Reabrir el curso
-        </Boton>
-      </div>
+    <>
+      <CabeceraConVuelta
+        volverA="Histórico"
+        alVolver={alVolver}
+        titulo={
+          <TituloConDatos
+            nombre={curso.nombre}
+            datos={juntarConPuntos(
+              curso.centro_nombre,
+              curso.curso_academico,
+              curso.cerrado_en && `cerrado el ${formatearFechaLarga(curso.cerrado_en)}`,
+            )}
+            insignia={<Cerrado />}
+          />
+        }
+        acciones={
+          <>
+            <Boton icono="mas" onClick={() => alTraerDe(curso)}>
+              Traer a otro curso
+            </Boton>
+            <Boton icono="reloj" onClick={() => ponerPreguntando(true)}>
+              Reabrir el curso
+            </Boton>
+          </>
+        }
+      />
       <ReabrirCurso
         abierto={preguntando}
         curso={curso}
         alCerrar={() => ponerPreguntando(false)}
         alReabrir={alReabrir}
       />
-    </header>
+    </>
   );
 }
 

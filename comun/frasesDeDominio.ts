@@ -1,0 +1,68 @@
+import {
+  ACIERTO_PARA_DOMINADO,
+  DIAS_SIN_OLVIDO,
+  RESPUESTAS_PARA_DOMINADO,
+  RESPUESTAS_PARA_DOMINIO,
+} from "./limites.ts";
+import { formatearPorcentaje } from "./numeros.ts";
+import { contar } from "./textos.ts";
+
+// Lo que dicen de un tema sus respuestas corregidas y sus tarjetas, con las mismas palabras en todas las pantallas.
+
+export const rotuloDeDominado = "Dominado según tus respuestas";
+
+interface DominioDelTema {
+  readonly dominado: boolean;
+  readonly falta: readonly ("respuestas" | "aciertos" | "empeora" | "tarjetas_sin_madurar" | "olvidos_recientes")[];
+  readonly tarjetas: number;
+  readonly maduras: number;
+  readonly olvidos_recientes: number;
+}
+
+interface ResultadoDelTema {
+  readonly aciertos: number;
+  readonly total: number;
+  readonly dominio_del_tema: DominioDelTema;
+}
+
+/** Una frase por cada cosa que le falta a un tema para darse por dominado. */
+export function describirFaltasParaDominar(dominio: DominioDelTema): string[] {
+  const { tarjetas, maduras, olvidos_recientes } = dominio;
+  const frases: Readonly<Record<DominioDelTema["falta"][number], string>> = {
+    respuestas: `menos de ${RESPUESTAS_PARA_DOMINADO} respuestas corregidas`,
+    aciertos: `menos del ${ACIERTO_PARA_DOMINADO * 100}\u00a0% de aciertos`,
+    empeora: "va a peor",
+    tarjetas_sin_madurar: `${maduras} de ${tarjetas} tarjetas maduras`,
+    olvidos_recientes: `${olvidos_recientes} «Otra vez» en sus tarjetas en ${DIAS_SIN_OLVIDO} días`,
+  };
+  return dominio.falta.map((cual) => frases[cual]);
+}
+
+/** Para un tema que el estudiante ha marcado como dominado cuando sus respuestas no dicen lo mismo. */
+export function avisarDominioSinRespuestas(marcado: boolean, resultado?: ResultadoDelTema | null): string | null {
+  if (!marcado || resultado?.dominio_del_tema.dominado) return null;
+  const todavia = "Marcado como dominado; tus respuestas todavía no lo dicen";
+  if (!resultado) return `${todavia} porque no hay ninguna corregida de este tema.`;
+  const faltas = describirFaltasParaDominar(resultado.dominio_del_tema).join("; ");
+  return `${todavia}: ${faltas} (${resultado.aciertos} de ${resultado.total} aciertos).`;
+}
+
+interface RespuestasDelTema {
+  readonly respuestas: number;
+  readonly porcentaje: number | null;
+  readonly tarjetas: number;
+  readonly tarjetasHoy: number;
+}
+
+/** «75 % de aciertos en 12 respuestas · 5 tarjetas, 2 para hoy». */
+export function resumirRespuestas({ respuestas, porcentaje, tarjetas, tarjetasHoy }: RespuestasDelTema): string {
+  const contestadas = contar(respuestas, "respuesta", "respuestas");
+  const aciertos =
+    respuestas === 0
+      ? "Sin respuestas corregidas"
+      : porcentaje === null
+        ? `${contestadas}: hacen falta ${RESPUESTAS_PARA_DOMINIO} para un porcentaje`
+        : `${formatearPorcentaje(porcentaje)} de aciertos en ${contestadas}`;
+  const repaso = tarjetas === 0 ? "sin tarjetas" : contar(tarjetas, "tarjeta", "tarjetas");
+  return `${aciertos} · ${repaso}${tarjetas > 0 && tarjetasHoy > 0 ? `, ${tarjetasHoy} para hoy` : ""}`;
+}

@@ -1,0 +1,169 @@
+import { beforeAll, expect, test } from "vitest";
+import { programa } from "./index.ts";
+
+const orvela = await programa();
+const { pagina } = orvela;
+const boton = (name: string) => pagina.getByRole("button", { name, exact: true });
+const dialogo = (name: string) => pagina.getByRole("dialog", { name });
+const pestana = (name: string) => pagina.getByRole("tab", { name });
+const aviso = (texto: string) => pagina.getByText(texto).waitFor();
+const pulsar = (tecla: string) => pagina.keyboard.press(tecla);
+/** Lo que diría un lector de pantalla de lo que tiene el foco. */
+const tieneElFoco = (nombre: string) =>
+  expect
+    .poll(() =>
+      pagina.evaluate(() => {
+        const campo = document.activeElement as HTMLInputElement;
+        return campo.ariaLabel ?? campo.labels?.[0]?.textContent ?? campo.textContent;
+      }),
+    )
+    .toBe(nombre);
+
+let biologia = 0;
+/** El temario como queda guardado: los subtemas llevan un guion delante. */
+const guardado = async () =>
+  (await orvela.puente.temas.listar(biologia)).map(({ titulo, padre_id }) =>
+    padre_id === null ? titulo : `- ${titulo}`,
+  );
+
+beforeAll(async () => {
+  const curso = await orvela.puente.estudios.crear({
+    nombre: "2.º de Bachillerato",
+    asignaturas: [{ nombre: "Biología", profesor: { nombre: "Marta Ruiz" } }],
+  });
+  [{ id: biologia = 0 } = {}] = await orvela.puente.asignaturas.listar(curso);
+  await pagina.reload();
+  await boton("Estudios").click();
+  await boton("Biología").press("Enter");
+});
+
+const DE_LA_GUIA = `Tema 1.- La célula
+1.1.- Membrana
+Tema 2.- Orgánulos
+Tema 3.- Los tejidos
+Tema 4.- Bibliografía`;
+
+test("un temario pegado se ve antes de añadirlo, y salir sin querer no lo pierde", async () => {
+  await boton("Pegar o traer el temario").click();
+  const caja = dialogo("El temario de la asignatura");
+  await tieneElFoco("Temario");
+  expect(await boton("Añadir 0 líneas").isDisabled()).toBe(true);
+  await pagina.keyboard.insertText(DE_LA_GUIA);
+  await caja.getByText("Se van a crear 4 temas y 1 subtema.").waitFor();
+  await pulsar("Escape");
+  await dialogo("Salir sin añadir el temario").getByText("5 líneas").waitFor();
+  await boton("Seguir aquí").click();
+  await boton("Añadir 5 líneas").click();
+  await aviso("5 líneas añadidas al temario.");
+  await caja.waitFor({ state: "detached" });
+  expect(await guardado()).toEqual(["La célula", "- Membrana", "Orgánulos", "Los tejidos", "Bibliografía"]);
+});
+
+test("se corrige entero con el teclado, y el foco nunca se pierde", async () => {
+  // «Orgánulos» es un subtema de «La célula»; y los orgánulos van antes que la membrana.
+  await boton("Meter Orgánulos dentro del tema anterior").press("Enter");
+  await tieneElFoco("Sacar Orgánulos del tema que lo contiene");
+  await boton("Subir Orgánulos").press("Enter");
+  await expect.poll(guardado).toEqual(["La célula", "- Orgánulos", "- Membrana", "Los tejidos", "Bibliografía"]);
+  await tieneElFoco("Subir Orgánulos");
+  await pulsar("ArrowDown");
+  await tieneElFoco("Subir Membrana");
+
+  await boton("Meter Los tejidos dentro del tema anterior").press("Enter");
+  await boton("Sacar Los tejidos del tema que lo contiene").press("Enter");
+  await tieneElFoco("Meter Los tejidos dentro del tema anterior");
+  await boton("La célula").press("Enter");
+  await pagina.keyboard.insertText("Esto no");
+  await pulsar("Escape");
+  await tieneElFoco("La célula");
+  await pulsar("Enter");
+  await pagina.keyboard.insertText("La célula eucariota");
+  await pulsar("Enter");
+  await tieneElFoco("La célula eucariota");
+
+  await pagina.getByLabel("Estado de La célula eucariota").selectOption("Dado");
+  await aviso("«La célula eucariota» y sus 2 subtemas, dado.");
+  await pagina
+    .getByRole("progressbar", { name: "Temario cubierto" })
+    .and(pagina.locator("[aria-valuenow='3']"))
+    .waitFor();
+  await pagina.getByRole("switch", { name: "Los tejidos: entra en el examen" }).press(" ");
+  await pagina.getByTitle("Los tejidos no entra en el examen").waitFor();
+
+  await boton("Borrar Bibliografía").press("Enter");
+  await dialogo("Borrar Bibliografía").waitFor();
+  await boton("Borrar").last().press("Enter");
+  await aviso("«Bibliografía», fuera del temario.");
+  await tieneElFoco("Los tejidos");
+  await pagina.getByLabel("Añadir un tema").press("Enter"); // en blanco no añade nada
+  await pagina.keyboard.insertText("Genética");
+  await pulsar("Enter");
+  await boton("Genética").waitFor();
+  await pagina.keyboard.insertText("Evolución");
+  await pulsar("Enter");
+  await boton("Evolución").waitFor();
+  await tieneElFoco("Añadir un tema");
+  expect(await guardado()).toEqual([
+    "La célula eucariota",
+    "- Orgánulos",
+    "- Membrana",
+    "Los tejidos",
+    "Genética",
+    "Evolución",
+  ]);
+});
+
+test("arrastrando, un tema va delante del que lo recibe, al final si se baja del todo, y sus subtemas con él", async () => {
+  const fila = (titulo: string) => pagina.getByRole("listitem").filter({ has: boton(titulo) });
+  await fila("La célula eucariota").dragTo(fila("Genética"));
+  await expect
+    .poll(guardado)
+    .toEqual(["Los tejidos", "La célula eucariota", "- Orgánulos", "- Membrana", "Genética", "Evolución"]);
+  await fila("Los tejidos").dragTo(pagina.getByLabel("Añadir un tema"));
+  await fila("Membrana").dragTo(fila("Evolución"));
+  await expect
+    .poll(guardado)
+    .toEqual(["La célula eucariota", "- Orgánulos", "Genética", "Evolución", "- Membrana", "Los tejidos"]);
+});
+
+test("lo que se escribe en el cuaderno mientras se guarda no se pierde, ni se da por guardado", async () => {
+  await pestana("Profesor").click();
+  const sinGuardar = pagina.getByText("Tienes cambios sin guardar.");
+  const corrige = pagina.getByLabel("Cómo corrige");
+  await corrige.fill("Resta por faltas.");
+  await sinGuardar.waitFor();
+  await corrige.evaluate((campo: HTMLTextAreaElement) => {
+    campo.form!.requestSubmit();
+    campo.setRangeText(" Y por la letra.", campo.value.length, campo.value.length, "end");
+    campo.dispatchEvent(new Event("input", { bubbles: true }));
+  });
+  await aviso("Cuaderno guardado.");
+  const [marta] = await orvela.puente.profesores.listar();
+  expect(marta!.criterios_correccion).toBe("Resta por faltas.");
+  expect(await corrige.inputValue()).toBe("Resta por faltas. Y por la letra.");
+  await sinGuardar.waitFor();
+  await corrige.press("Tab");
+  await boton("Guardar").click();
+  await sinGuardar.waitFor({ state: "detached" });
+});
+
+test("un aviso de clase se apunta, se resuelve y sale también en las notas, que se filtran", async () => {
+  await pagina.getByLabel("Apuntar un aviso").fill("El tema 6 no entra");
+  await pulsar("Enter");
+  await pagina.getByRole("checkbox", { name: "Resuelto: El tema 6 no entra" }).check();
+  await pestana("Notas").click();
+  await aviso("0 notas y 1 aviso del profesor.");
+  await pagina.getByLabel("Apuntar algo").fill("¿Qué es una enzima?");
+  await pagina.getByLabel("Tipo").first().selectOption("Duda");
+  await boton("Apuntar").click();
+  await aviso("1 nota y 1 aviso del profesor.");
+  await pagina.getByLabel("Estado").selectOption("Resueltas");
+  await aviso("1 de 2, con estos filtros.");
+  await pagina.getByLabel("Filtrar por texto").fill("enzima");
+  await boton("Quitar los filtros").click();
+  await boton("Borrar: ¿Qué es una enzima?").press("Enter");
+  await tieneElFoco("Borrar: El tema 6 no entra");
+  await pulsar("Enter");
+  await aviso("Nada apuntado todavía.");
+  await tieneElFoco("Apuntar algo");
+});

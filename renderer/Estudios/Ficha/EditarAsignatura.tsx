@@ -1,0 +1,135 @@
+import { type FormEvent, useId, useState } from "react";
+import type { Asignatura, CambiosDeAsignatura } from "../../../bridge/contrato/asignaturas.ts";
+import { hacerConAviso, pedirConAviso, usarFormulario } from "../../almacenes/index.ts";
+import { Boton, CampoDeTexto, Dialogo, resolverColorDeAsignatura, usarLectura } from "../../kit/index.ts";
+import { leerColorDelTema } from "../../marco/index.ts";
+import { orvela } from "../../puente.ts";
+import estilosDeFormulario from "../formularios.module.css";
+import { leerDecimal } from "../vocabulario.ts";
+import estilos from "./EditarAsignatura.module.css";
+import { nombrarColor } from "./nombrarColor.ts";
+
+interface Props {
+  readonly abierto: boolean;
+  readonly asignatura: Asignatura;
+  readonly alCerrar: () => void;
+  readonly alGuardar: () => unknown;
+}
+
+const NOTA_MINIMA_DE_SIEMPRE = 5;
+
+const escribirNumero = (numero: number | null) => (numero === null ? "" : String(numero).replace(".", ","));
+
+const rellenar = (asignatura: Asignatura) => ({
+  nombre: asignatura.nombre,
+  codigo: asignatura.codigo ?? "",
+  creditos: escribirNumero(asignatura.creditos),
+  color: asignatura.color,
+  pesoExamen: escribirNumero(asignatura.peso_examen),
+  pesoPracticas: escribirNumero(asignatura.peso_practicas),
+  notaMinima: escribirNumero(asignatura.nota_minima),
+  objetivo: escribirNumero(asignatura.objetivo_nota),
+});
+type Valores = ReturnType<typeof rellenar>;
+
+const prepararCambios = (valores: Valores): CambiosDeAsignatura => ({
+  nombre: valores.nombre.trim(),
+  codigo: valores.codigo.trim() || null,
+  creditos: leerDecimal(valores.creditos) ?? null,
+  color: valores.color,
+  peso_examen: leerDecimal(valores.pesoExamen) ?? null,
+  peso_practicas: leerDecimal(valores.pesoPracticas) ?? null,
+  nota_minima: leerDecimal(valores.notaMinima) ?? NOTA_MINIMA_DE_SIEMPRE,
+  objetivo_nota: leerDecimal(valores.objetivo) ?? null,
+});
+
+export function EditarAsignatura({ abierto, asignatura, alCerrar, alGuardar }: Props) {
+  const formulario = useId();
+  const [valores, cambiar, campo] = usarFormulario(`asignatura:${asignatura.id}`, abierto, () => rellenar(asignatura));
+  const [guardando, ponerGuardando] = useState(false);
+
+  const guardar = async (suceso: FormEvent) => {
+    suceso.preventDefault();
+    if (guardando) return;
+    ponerGuardando(true);
+    const cambios = prepararCambios(valores);
+    const hecho = await hacerConAviso(() => orvela.asignaturas.actualizar(asignatura.id, cambios), "Guardado.");
+    ponerGuardando(false);
+    if (!hecho) return;
+    alCerrar();
+    await alGuardar();
+  };
+
+  const numero = (clave: Parameters<typeof campo>[0]) => ({ inputMode: "decimal" as const, ...campo(clave) });
+
+  return (
+    <Dialogo
+      abierto={abierto}
+      titulo="Editar la asignatura"
+      alCerrar={alCerrar}
+      pie={
+        <>
+          <Boton variante="fantasma" onClick={alCerrar}>
+            Cancelar
+          </Boton>
+          <Boton
+            type="submit"
+            form={formulario}
+            variante="primario"
+            icono="comprobado"
+            cargando={guardando}
+            disabled={valores.nombre.trim() === ""}
+          >
+            Guardar
+          </Boton>
+        </>
+      }
+    >
+      <form id={formulario} className={estilosDeFormulario.formulario} onSubmit={(suceso) => void guardar(suceso)}>
+        <CampoDeTexto etiqueta="Nombre" {...campo("nombre")} />
+        <div className={estilosDeFormulario.pareja}>
+          <CampoDeTexto etiqueta="Código" {...campo("codigo")} />
+          <CampoDeTexto etiqueta="Créditos" {...numero("creditos")} />
+        </div>
+        <Colores elegido={valores.color} alElegir={(color) => cambiar({ color })} />
+        <div className={estilosDeFormulario.pareja}>
+          <CampoDeTexto etiqueta="% examen" {...numero("pesoExamen")} />
+          <CampoDeTexto etiqueta="% prácticas" {...numero("pesoPracticas")} />
+          <CampoDeTexto etiqueta="Nota mínima" {...numero("notaMinima")} />
+          <CampoDeTexto etiqueta="Objetivo" {...numero("objetivo")} />
+        </div>
+      </form>
+    </Dialogo>
+  );
+}
+
+interface PropsDeLosColores {
+  readonly elegido: Asignatura["color"];
+  readonly alElegir: (color: Asignatura["color"]) => void;
+}
+
+const leerColores = () => pedirConAviso(() => orvela.asignaturas.colores());
+
+function Colores({ elegido, alElegir }: PropsDeLosColores) {
+  const { datos: colores } = usarLectura(leerColores);
+  return (
+    <fieldset className={estilos.colores}>
+      <legend>Color</legend>
+      {colores?.map((color) => {
+        const nombre = nombrarColor(leerColorDelTema(`--asig-${color}`, ""));
+        return (
+          <button
+            key={color}
+            type="button"
+            className={estilos.color}
+            style={{ backgroundColor: resolverColorDeAsignatura(color) }}
+            aria-label={nombre}
+            title={nombre}
+            aria-pressed={color === elegido}
+            onClick={() => alElegir(color)}
+          />
+        );
+      })}
+    </fieldset>
+  );
+}

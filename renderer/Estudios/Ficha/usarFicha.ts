@@ -1,0 +1,26 @@
+import { useCallback } from "react";
+import { orvela } from "../../puente.ts";
+import { usarRelectura } from "./usarRelectura.ts";
+
+async function leerFicha(id: number) {
+  const [asignatura, temas, notas, examenes] = await Promise.all([
+    orvela.asignaturas.obtener(id),
+    orvela.temas.listar(id),
+    orvela.notas.listarAsignatura(id),
+    orvela.examenes.listar(id),
+  ]);
+  return { asignatura, temas, notas, examenes };
+}
+
+/** Todo lo que enseña la ficha, leído de una vez para que sus pestañas no se contradigan. */
+export function usarFicha(id: number, alCambiar: () => unknown) {
+  const leer = useCallback(() => leerFicha(id), [id]);
+  const { datos, fallo, recargar, releer } = usarRelectura(leer);
+
+  /** Vuelve a leer tras un cambio y lo cuenta a quien abrió la ficha. Acaba cuando lo nuevo ya está puesto. */
+  const algoHaCambiado = async () => {
+    await releer();
+    await alCambiar();
+  };
+  return { datos, fallo, recargar, algoHaCambiado };
+}

@@ -1,0 +1,102 @@
+import { startTransition, useOptimistic } from "react";
+import type { NotaConMaterial } from "../../../bridge/contrato/notas.ts";
+import { formatearMarcaDeTiempo } from "../../../comun/fechas.ts";
+import { contar } from "../../../comun/textos.ts";
+import { hacerConAviso } from "../../almacenes/index.ts";
+import { Boton, Insignia } from "../../kit/index.ts";
+import { orvela } from "../../puente.ts";
+import { CampoParaAnadir } from "../CampoParaAnadir.tsx";
+import { borradorDeLaFicha } from "../Ficha/borradores.ts";
+import { alternarNota, borrarNota } from "../Notas/cambiarNotas.ts";
+import estilosDeNota from "../Notas/notas.module.css";
+import estilos from "./CuadernoDelProfesor.module.css";
+
+interface Props {
+  readonly asignatura: number;
+  readonly profesor: number;
+  readonly avisos: readonly NotaConMaterial[];
+  readonly recargar: () => Promise<void>;
+  readonly soloLectura: boolean;
+}
+
+export function AvisosDeClase({ asignatura, profesor, avisos, recargar, soloLectura }: Props) {
+  const apuntar = async (texto: string) => {
+    const aviso = { texto, tipo: "aviso_profesor", asignatura_id: asignatura, profesor_id: profesor } as const;
+    const hecho = await hacerConAviso(() => orvela.notas.crear(aviso));
+    if (hecho) await recargar();
+    return hecho;
+  };
+  return (
+    <section className={estilos.avisos}>
+      <div className={estilos.cabecera}>
+        <h3>Lo que ha dicho en clase</h3>
+        <Insignia>{contar(avisos.length, "aviso", "avisos")}</Insignia>
+      </div>
+      {!soloLectura && (
+        <CampoParaAnadir
+          borrador={borradorDeLaFicha(asignatura, "aviso")}
+          etiqueta="Apuntar un aviso"
+          placeholder="Dijo que el tema 6 no entra en el examen"
+          boton="Apuntar"
+          alAnadir={apuntar}
+        />
+      )}
+      {avisos.length === 0 ? (
+        <p className={estilosDeNota.nada}>
+          Nada apuntado todavía. Aquí van los avisos que cambian lo que hay que estudiar.
+        </p>
+      ) : (
+        <ul>
+          {avisos.map((aviso) => (
+            <Aviso key={aviso.id} aviso={aviso} recargar={recargar} soloLectura={soloLectura} />
+          ))}
+        </ul>
+      )}
+    </section>
+  );
+}
+
+interface PropsDelAviso extends Pick<Props, "recargar" | "soloLectura"> {
+  readonly aviso: NotaConMaterial;
+}
+
+function Aviso({ aviso, recargar, soloLectura }: PropsDelAviso) {
+  const { texto, escrita_por, creado_en } = aviso;
+  const [resuelto, anticipar] = useOptimistic(aviso.resuelta === 1);
+  const alternar = () =>
+    startTransition(async () => {
+      anticipar(!resuelto);
+      await alternarNota(aviso, recargar);
+    });
+  return (
+    <li className={estilosDeNota.nota} data-resuelta={resuelto || undefined}>
+      <input
+        type="checkbox"
+        aria-label={`Resuelto: ${texto.slice(0, 60)}`}
+        checked={resuelto}
+        disabled={soloLectura}
+        onChange={alternar}
+      />
+      <div className={estilosDeNota.cuerpo}>
+        <p className={estilosDeNota.texto}>{texto}</p>
+        {escrita_por === "orvela" && (
+          <p className={estilosDeNota.detalle}>Lo apuntó Orvela. Compruébalo antes de fiarte de la fecha.</p>
+        )}
+      </div>
+      <time className={estilosDeNota.fecha}>{formatearMarcaDeTiempo(creado_en)}</time>
+      {!soloLectura && (
+        <div className={estilosDeNota.botones}>
+          <Boton
+            variante="fantasma"
+            tamano="sm"
+            icono="papelera"
+            data-borrar
+            aria-label={`Borrar aviso: ${texto.slice(0, 40)}`}
+            title="Borrar"
+            onClick={({ currentTarget }) => void borrarNota(aviso, currentTarget, recargar)}
+          />
+        </div>
+      )}
+    </li>
+  );
+}

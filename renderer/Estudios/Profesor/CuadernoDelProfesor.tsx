@@ -1,0 +1,70 @@
+import type { Asignatura } from "../../../bridge/contrato/asignaturas.ts";
+import type { NotaConMaterial } from "../../../bridge/contrato/notas.ts";
+import { hacerConAviso } from "../../almacenes/index.ts";
+import { EstadoDeCarga } from "../../kit/index.ts";
+import { orvela } from "../../puente.ts";
+import { usarRelectura } from "../Ficha/usarRelectura.ts";
+import { recogerElFoco } from "../usarSitio.ts";
+import { AvisosDeClase } from "./AvisosDeClase.tsx";
+import estilos from "./CuadernoDelProfesor.module.css";
+import { FichaDelProfesor } from "./FichaDelProfesor.tsx";
+import { SinProfesor } from "./SinProfesor.tsx";
+
+interface Props {
+  readonly asignatura: Asignatura;
+  readonly notas: readonly NotaConMaterial[];
+  readonly recargar: () => Promise<void>;
+  readonly soloLectura: boolean;
+}
+
+const leerProfesores = () => orvela.profesores.listar();
+
+/** Quién da la asignatura, cómo corrige y lo que ha ido avisando en clase. */
+export function CuadernoDelProfesor({ asignatura, notas, recargar, soloLectura }: Props) {
+  const carga = usarRelectura(leerProfesores);
+
+  const asignar = async (profesor_id: number | null) => {
+    await hacerConAviso(() => orvela.asignaturas.actualizar(asignatura.id, { profesor_id }));
+    await Promise.all([recargar(), carga.releer()]);
+    recogerElFoco();
+  };
+
+  return (
+    <EstadoDeCarga carga={carga} alto={420}>
+      {(profesores) => {
+        const profesor = profesores.find(({ id }) => id === asignatura.profesor_id);
+        if (!profesor)
+          return (
+            <SinProfesor
+              asignatura={asignatura.id}
+              profesores={profesores}
+              alAsignar={asignar}
+              soloLectura={soloLectura}
+            />
+          );
+        return (
+          <div className={estilos.cuaderno}>
+            <FichaDelProfesor
+              key={profesor.id}
+              profesor={profesor}
+              asignatura={asignatura.id}
+              alGuardar={async () => {
+                await carga.releer();
+                await recargar();
+              }}
+              alAsignar={asignar}
+              soloLectura={soloLectura}
+            />
+            <AvisosDeClase
+              asignatura={asignatura.id}
+              profesor={profesor.id}
+              avisos={notas.filter(({ tipo }) => tipo === "aviso_profesor")}
+              recargar={recargar}
+              soloLectura={soloLectura}
+            />
+          </div>
+        );
+      }}
+    </EstadoDeCarga>
+  );
+}

@@ -1,0 +1,203 @@
+import { useMemo, useState } from "react";
+import {
+  contarNiveles,
+  type LineaDeTemario,
+  temarioDesdeTexto,
+  type TemarioPropuesto,
+} from "../../../comun/temario.ts";
+import { contar } from "../../../comun/textos.ts";
+import { pedirConAviso, usarFormulario } from "../../almacenes/index.ts";
+import { Boton, CampoDeSeleccion, CampoDeTexto, Dialogo, type Opcion } from "../../kit/index.ts";
+import { orvela } from "../../puente.ts";
+import { Casilla } from "../Casilla.tsx";
+import { AsiQueda } from "./AsiQueda.tsx";
+import estilos from "./ImportarTemario.module.css";
+import { juntarTemario } from "./juntarTemario.ts";
+import { usarMaterialLeido } from "./usarMaterialLeido.ts";
+
+interface Props {
+  readonly abierto: boolean;
+  readonly asignatura: number;
+  /** Los temas y subtemas que ya tiene. */
+  readonly temas: number;
+  readonly alCerrar: () => void;
+  readonly alImportar: (lineas: readonly LineaDeTemario[], reemplazar: boolean) => Promise<boolean>;
+}
+
+const EN_BLANCO = {
+  texto: "",
+  fuente: "",
+  mensaje: "",
+  reemplazar: false,
+  /** El último texto que ya se añadió: salir sin tocarlo no pierde nada. */
+  anadido: "",
+};
+
+const UN_EJEMPLO = "Tema 1. Célula y tejidos\n  1.1 Membrana\n  1.2 Orgánulos";
+
+const DE_DONDE_SALE: Readonly<Record<TemarioPropuesto["de"], string>> = {
+  titulos: "Ha salido de los títulos del material. Revísalo y quita lo que no sea un tema antes de añadir.",
+  lineas:
+    "El material no tiene títulos marcados: han salido las líneas que parecen de temario. Revísalo antes de añadir.",
+  nada: "De ese material no sale ningún índice: no tiene títulos ni líneas que parezcan de temario. Prueba con otro.",
+};
+
+export function ImportarTemario({ abierto, asignatura, temas, alCerrar, alImportar }: Props) {
+  // Siempre «abierto»: lo pegado sigue ahí al volver a la caja, hasta que se deja el temario.
+  const [valores, cambiar] = usarFormulario(`temario:${asignatura}`, true, () => EN_BLANCO);
+  const { texto, fuente, mensaje, anadido } = valores;
+  const reemplazar = valores.reemplazar && temas > 0;
+  const lineas = useMemo(() => temarioDesdeTexto(texto), [texto]);
+  const material = usarMaterialLeido(abierto, asignatura);
+  const [ocupado, ponerOcupado] = useState<"indice" | "importar" | null>(null);
+  const [saliendo, ponerSaliendo] = useState(false);
+
+  const traerIndice = async () => {
+    if (ocupado) return;
+    ponerOcupado("indice");
+    const propuesto = await pedirConAviso(() => orvela.fuentes.temario(Number(fuente)));
+    ponerOcupado(null);
+    if (!propuesto) return;
+    cambiar((antes) => ({
+      texto: juntarTemario(antes.texto, propuesto.lineas),
+      mensaje: DE_DONDE_SALE[propuesto.de],
+    }));
+  };
+
+  const importar = async () => {
+    if (ocupado) return;
+    ponerOcupado("importar");
+    const hecho = await alImportar(lineas, reemplazar);
+    ponerOcupado(null);
+    if (!hecho) return;
+    cambiar({ anadido: texto });
+    alCerrar();
+  };
+
+  const salir = () => (texto.trim() === "" || texto === anadido ? alCerrar() : ponerSaliendo(true));
+
+  return (
+    <>
+      <Dialogo
+        abierto={abierto}
+        titulo="El temario de la asignatura"
+        ayudaDe="estudios-temario"
+        descripcion="Pégalo tal cual venga del programa o tráelo de un material. Se estructura solo, y ves cómo queda antes de añadirlo."
+        ancho="lg"
+        alCerrar={salir}
+        pie={
+          <>
+            {temas > 0 && (
+              <div className={estilos.reemplazar}>
+                <Casilla puesta={reemplazar} alCambiar={(puesta) => cambiar({ reemplazar: puesta })}>
+                  Reemplazar el temario que ya hay ({contar(temas, "tema", "temas")} y su estado)
+                </Casilla>
+              </div>
+            )}
+            <Boton variante="fantasma" onClick={salir}>
+              Cancelar
+            </Boton>
+            <Boton
+              variante={reemplazar ? "peligro" : "primario"}
+              icono={reemplazar ? "papelera" : "comprobado"}
+              cargando={ocupado === "importar"}
+              disabled={lineas.length === 0}
+              onClick={() => void importar()}
+            >
+              {reemplazar ? "Reemplazar el temario" : `Añadir ${contar(lineas.length, "línea", "líneas")}`}
+            </Boton>
+          </>
+        }
+      >
+        <div className={estilos.cuerpo}>
+          <div className={estilos.columnas}>
+            <CampoDeTexto
+              multilinea
+              rows={12}
+              etiqueta="Temario"
+              placeholder={UN_EJEMPLO}
+              value={texto}
+              onChange={({ target }) => cambiar({ texto: target.value })}
+            />
+            <AsiQueda lineas={lineas} />
+          </div>
+          {lineas.length > 0 && <p>{anunciar(lineas)}</p>}
+          {reemplazar && (
+            <p className={estilos.aviso}>
+              Al reemplazar se borra el temario actual y con él lo que hayas marcado como dado o dominado. El anterior
+              se recupera desde Ajustes → Sistema → Papelera, pero no encima del nuevo: los temas que se llamen igual no
+              se duplican, así que habría que borrar antes el nuevo.
+            </p>
+          )}
+          <div className={estilos.deUnMaterial}>
+            <CampoDeSeleccion
+              etiqueta="Sacarlo de un material ya leído"
+              opciones={[{ valor: "", titulo: invitarAElegir(material) }, ...(material ?? [])]}
+              value={fuente}
+              onChange={({ target }) => cambiar({ fuente: target.value })}
+            />
+            <Boton
+              icono="temario"
+              cargando={ocupado === "indice"}
+              disabled={!material?.some(({ valor }) => valor === fuente)}
+              onClick={() => void traerIndice()}
+            >
+              Traer su índice
+            </Boton>
+          </div>
+          <p role="status" className={estilos.mensaje}>
+            {mensaje}
+          </p>
+        </div>
+      </Dialogo>
+      <SalirSinAnadirlo
+        abierto={saliendo}
+        lineas={lineas.length}
+        alSeguir={() => ponerSaliendo(false)}
+        alSalir={() => {
+          cambiar({ texto: "" });
+          ponerSaliendo(false);
+          alCerrar();
+        }}
+      />
+    </>
+  );
+}
+
+function anunciar(lineas: readonly LineaDeTemario[]): string {
+  const { temas, subtemas } = contarNiveles(lineas);
+  return `Se van a crear ${contar(temas, "tema", "temas")} y ${contar(subtemas, "subtema", "subtemas")}.`;
+}
+
+function invitarAElegir(material: readonly Opcion[] | null): string {
+  if (material === null) return "Buscando material…";
+  return material.length === 0
+    ? "No hay material leído de esta asignatura"
+    : "Elige el PDF o el documento del programa";
+}
+
+interface PropsDeSalir {
+  readonly abierto: boolean;
+  readonly lineas: number;
+  readonly alSeguir: () => void;
+  readonly alSalir: () => void;
+}
+
+const SalirSinAnadirlo = ({ abierto, lineas, alSeguir, alSalir }: PropsDeSalir) => (
+  <Dialogo
+    abierto={abierto}
+    titulo="Salir sin añadir el temario"
+    ancho="sm"
+    alCerrar={alSeguir}
+    pie={
+      <>
+        <Boton onClick={alSeguir}>Seguir aquí</Boton>
+        <Boton variante="peligro" onClick={alSalir}>
+          Salir y perderlo
+        </Boton>
+      </>
+    }
+  >
+    <p>Lo que has pegado no se guarda: {contar(lineas, "línea", "líneas")} de temario.</p>
+  </Dialogo>
+);
