@@ -166,4 +166,5 @@ test("un aviso de clase se apunta, se resuelve y sale también en las notas, que
   await pulsar("Enter");
   await aviso("Nada apuntado todavía.");
   await tieneElFoco("Apuntar algo");
+  expect(await orvela.puente.notas.listarAsignatura(biologia)).toEqual([]);
 });
