@@ -6,8 +6,8 @@ export const LARGO_QUE_SE_MIRA = 800;
 // Sólo se busca el principio de la línea y el resto se corta: así ninguna tarda más por ser larga.
 export const CON_PALABRA =
   /^(?:tema|unidad|bloque|m[oó]dulo|cap[ií]tulo|lecci[oó]n|parte)\s+(\d+|[IVXLC]+)(?=\s*[.):–-]|\s|$)[\s.):–-]*/i;
-const CON_NUMERO = /^(\d+(?:\.\d+)*)\s*[.):–-]*\s+(?=\S)/;
-const CON_GUION = /^[-–—•*·▪●○◦■‣\uF0B7]\s+(?=\S)/;
+export const CON_NUMERO = /^(\d+(?:\.\d+)*)\s*[.):–-]*\s+(?=\S)/;
+const CON_GUION = /^[-–—−•*·▪●○◦■‣\uF0B7]\s+(?=\S)/;
 const CON_LETRA = /^([a-záéíóúñ])\s*[.)]\s+(?=\S)/i;
 const ROMANO = /^M{0,3}(?:CM|CD|D?C{0,3})(?:XC|XL|L?X{0,3})(?:IX|IV|V?I{0,3})$/;
 

@@ -1,4 +1,5 @@
 import { esCabeceraSuelta, LARGO_QUE_SE_MIRA, leerMarca, tieneMarca } from "./lineaDeTemario.ts";
+import type { Serie } from "./serieDelTemario.ts";
 
 // Al copiar un temario de un PDF, los títulos largos llegan partidos en varias líneas, con los números de página por
 // medio. Aquí se vuelven a juntar, pero sólo cuando el corte se ve: una lista escrita a mano no se toca.
@@ -16,8 +17,8 @@ const NUMERO_SIN_SIGNO = /^\d+\s/;
 const LARGO_DE_UNA_LINEA_CORTADA = 40;
 const ANCHO_DE_PAGINA = 60;
 
-export function recomponerLineas(lineas: readonly string[]): string[] {
-  return juntarCabeceras(juntarCortadas(quitarNumerosSueltos(lineas)));
+export function recomponerLineas(lineas: readonly string[], serie: Serie | null): string[] {
+  return juntarCabeceras(juntarCortadas(quitarNumerosSueltos(lineas), serie));
 }
 
 /** Los números solos son de página, salvo que sean la columna de un índice: 1, 2, 3…, cada uno con su título debajo. */
@@ -33,13 +34,19 @@ function quitarNumerosSueltos(lineas: readonly string[]): string[] {
   });
 }
 
-function juntarCortadas(lineas: readonly string[]): string[] {
+function juntarCortadas(lineas: readonly string[], serie: Serie | null): string[] {
   const ancho = anchoDelTexto(lineas);
   const juntas: string[] = [];
   let ultima = "";
   for (const linea of lineas) {
     const anterior = juntas.at(-1);
-    if (anterior !== undefined && ultima.trim() !== "" && sigueLaAnterior(anterior, ultima, linea, ancho)) {
+    const deLaSerie = serie?.signo.test(linea.trim()) ?? false;
+    if (
+      anterior !== undefined &&
+      ultima.trim() !== "" &&
+      !deLaSerie &&
+      sigueLaAnterior(anterior, ultima, linea, ancho)
+    ) {
       juntas[juntas.length - 1] = juntarDos(anterior, linea);
     } else juntas.push(linea);
     ultima = linea;

@@ -37,6 +37,29 @@ test("cada forma de numerar una línea da su número, su título y su nivel", ()
   ]);
 });
 
+test("la serie de romanos o de letras que abre el temario son sus temas", () => {
+  const romanos =
+    "I. Derecho\n- Fuentes\nII. Estado\nIII.- Cortes\nIV. Rey\nV. La Administración\na) Central\nVI. Jueces";
+  expect(leer(romanos)).toEqual([
+    "[I] Derecho",
+    "  Fuentes",
+    "[II] Estado",
+    "[III] Cortes",
+    "[IV] Rey",
+    "[V] La Administración",
+    "  [a] Central",
+    "[VI] Jueces",
+  ]);
+  expect(leer("A. Comunicación.\n− Estrategias\n- Léxico\nB. Plurilingüismo.\n1. Comparar\nC) Cultura")).toEqual([
+    "[A] Comunicación",
+    "  Estrategias",
+    "  Léxico",
+    "[B] Plurilingüismo",
+    "  [1] Comparar",
+    "[C] Cultura",
+  ]);
+});
+
 test("un temario copiado de un PDF sale entero aunque llegue partido", () => {
   const casos = {
     "líneas cortadas por el ancho de la página, con sus números de página": [

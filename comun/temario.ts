@@ -8,6 +8,7 @@ import {
   quitarNumeroDePagina,
 } from "./lineaDeTemario.ts";
 import { recomponerLineas } from "./lineasRotas.ts";
+import { seguirSerie, serieQueAbre } from "./serieDelTemario.ts";
 import { listarTitulos, quitarDiapositiva } from "./titulos.ts";
 
 export { quitarNumeroDePagina };
@@ -27,10 +28,13 @@ export const LINEAS_MAXIMAS_DEL_TEMARIO = 400;
  * guarda, así que lo que se ve es lo que entra.
  */
 export function temarioDesdeTexto(texto: string): LineaDeTemario[] {
+  const crudas = texto.split(/\r?\n/);
+  const serie = serieQueAbre(crudas);
+  const leerDeLaSerie = seguirSerie(serie);
   const lineas: LineaDeTemario[] = [];
-  for (const linea of recomponerLineas(texto.split(/\r?\n/))) {
+  for (const linea of recomponerLineas(crudas, serie)) {
     if (lineas.length === LINEAS_MAXIMAS_DEL_TEMARIO) break;
-    const { numero, resto, nivel } = leerMarca(linea);
+    const { numero, resto, nivel } = leerDeLaSerie(linea) ?? leerMarca(linea);
     const titulo = limpiarTituloDeTema(resto);
     if (titulo === "" || !/[\p{L}\p{N}]/u.test(titulo)) continue;
     // Un subtema no puede abrir el temario: no tendría de quién colgar.
