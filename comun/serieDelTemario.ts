@@ -6,7 +6,7 @@ const LETRAS = /^([A-Za-z])\s*[.)]\s+(?=\S)/;
 /** «I. … II. …» o «A. … B. …»: los signos con que un temario cuenta sus temas cuando no usa cifras. */
 export interface Serie {
   readonly signo: RegExp;
-  numero(posicion: number): string;
+  readonly numero: (posicion: number) => string;
 }
 
 const EN_ROMANOS: Serie = { signo: ROMANOS, numero: aRomano };
