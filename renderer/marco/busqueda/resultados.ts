@@ -45,7 +45,7 @@ async function abrir(elegido: Hallazgo): Promise<void> {
   const { ir, irALaGuia, irAlBanco } = AlmacenDeNavegacion.getState();
   if (elegido.tipo === "guia") {
     const { id, seccion, estado } = elegido.entrada;
-    if (seccion === "general" || estado === "llega") irALaGuia(id);
+    if (seccion === "general" || seccion === "ajustes" || estado === "llega") irALaGuia(id);
     else ir(seccion);
     return;
   }

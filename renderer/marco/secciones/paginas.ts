@@ -11,6 +11,7 @@ type CargarPagina = () => Promise<ComponentType>;
  * Las que faltan aquí dicen que llegarán más adelante.
  */
 export const paginas: Readonly<Partial<Record<ClaveDeSeccion, CargarPagina>>> = {
+  ajustes: async () => (await import("../../Ajustes/Ajustes.tsx")).Ajustes,
   biblioteca: async () => (await import("../../Biblioteca/Biblioteca.tsx")).Biblioteca,
   estudios: async () => (await import("../../Estudios/Estudios.tsx")).Estudios,
 };
