@@ -9,6 +9,7 @@ export interface Canal<F extends Operacion> {
   readonly nombre: string;
   readonly lectores: Lectores<Parameters<F>>;
   readonly firma?: F; // sólo la mira el compilador
+  readonly porConstruir?: true;
 }
 
 /** Mensaje de ida sin respuesta, que también vale con la aplicación bloqueada. */
@@ -33,4 +34,7 @@ export const mensaje = (nombre: string): Mensaje => ({ clase: "mensaje", nombre 
 export const aviso = <T = void>(nombre: string): Aviso<T> => ({ clase: "aviso", nombre });
 
 /** El nombre está reservado, pero su subsistema no ha llegado: pedirlo es un fallo interno como cualquier otro. */
-export const porConstruir = (nombre: string): Canal<(...args: unknown[]) => unknown> => canal(nombre);
+export const porConstruir = (nombre: string): Canal<(...args: unknown[]) => unknown> => ({
+  ...canal(nombre),
+  porConstruir: true,
+});

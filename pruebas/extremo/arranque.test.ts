@@ -62,6 +62,15 @@ test("cerrar la ventana termina el programa, con lo que estaba a medias ya guard
   expect(await orvela.puente.ajustes.todos()).toMatchObject({ perfil_nombre: "Ada" });
 });
 
+test("ORVELA se bloquea con la pantalla del ordenador", async () => {
+  const orvela = await programa();
+  await orvela.puente.app.ponerPin({ actual: "", nuevo: "2468" });
+  const sesion = await orvela.pagina.context().newCDPSession(orvela.pagina);
+  await sesion.send("Emulation.setIdleOverride", { isUserActive: false, isScreenUnlocked: false });
+  await orvela.pagina.getByText("ORVELA está bloqueada").waitFor();
+  expect(await orvela.puente.app.estado()).toMatchObject({ bloqueada: true });
+});
+
 test("si los datos no se pueden abrir, lo explica en una ventana y termina", async () => {
   const carpeta = mkdtempSync(join(tmpdir(), "orvela-ocupada-"));
   onTestFinished(() => rmSync(carpeta, { recursive: true, force: true }));
