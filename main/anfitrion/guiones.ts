@@ -9,6 +9,7 @@
 import { PLANO_DEL_PUENTE } from "../../bridge/canales.ts";
 import { type Entorno, type FilaDelPlano, montarPuente } from "../../bridge/puente.ts";
 import { EN_DESARROLLO } from "./sitio.ts";
+import { crearLector } from "./sobre.ts";
 
 /** Lo poco del navegador que usan estos guiones: el núcleo se compila sin sus tipos. */
 interface Elemento {
@@ -134,7 +135,7 @@ function guionPublico(plano: readonly FilaDelPlano[], entorno: Entorno, montar: 
 export const ENTREGAR = "(texto) => globalThis.recibirDelNucleo(texto)";
 export const SACAR_FICHERO = "(testigo) => globalThis.sacarFichero(testigo)";
 
-function guionPrivado(enDesarrollo: boolean, ancho: number, alto: number): void {
+function guionPrivado(leer: typeof crearLector, enDesarrollo: boolean, ancho: number, alto: number): void {
   const { port1: puerto, port2: paraLaPagina } = new MessageChannel();
   const ficheros = new Map<string, object>();
 
@@ -143,12 +144,9 @@ function guionPrivado(enDesarrollo: boolean, ancho: number, alto: number): void 
     const bytes = valor instanceof ArrayBuffer ? new Uint8Array(valor) : valor;
     return bytes instanceof Uint8Array ? { $bytes: (bytes as Uint8Array & { toBase64(): string }).toBase64() } : valor;
   };
-  const alEntrar = (_clave: string, valor: unknown) => {
-    const texto = (valor as { $bytes?: unknown } | null)?.$bytes;
-    return typeof texto === "string"
-      ? (Uint8Array as unknown as { fromBase64(texto: string): Uint8Array }).fromBase64(texto)
-      : valor;
-  };
+  const abrirSobre = leer((texto) =>
+    (Uint8Array as unknown as { fromBase64(texto: string): Uint8Array }).fromBase64(texto),
+  );
 
   const pasarAlNucleo = (mensaje: DeLaPagina) => {
     if (mensaje.tipo !== "fichero") return enviarAlNucleo(JSON.stringify(mensaje, alSalir));
@@ -158,9 +156,7 @@ function guionPrivado(enDesarrollo: boolean, ancho: number, alto: number): void 
   puerto.onmessage = ({ data }) => pasarAlNucleo(data as DeLaPagina);
   addEventListener("orvela-al-cerrar", ({ detail }) => pasarAlNucleo(detail as DeLaPagina));
   Object.assign(globalThis, {
-    // Mirar valor por valor cuesta diez veces más, y casi ningún mensaje lleva bytes.
-    recibirDelNucleo: (texto: string) =>
-      puerto.postMessage(texto.includes('"$bytes"') ? JSON.parse(texto, alEntrar) : JSON.parse(texto)),
+    recibirDelNucleo: (texto: string) => puerto.postMessage(abrirSobre(texto)),
     sacarFichero: (testigo: string) => {
       const fichero = ficheros.get(testigo);
       ficheros.delete(testigo);
@@ -216,4 +212,5 @@ const llamada = (funcion: (...args: never[]) => void, ...args: readonly string[]
 export const guionDelMundoPublico = (entorno: Entorno): string =>
   llamada(guionPublico, JSON.stringify(PLANO_DEL_PUENTE), JSON.stringify(entorno), String(montarPuente));
 
-export const guionDelMundoPrivado = (): string => llamada(guionPrivado, String(EN_DESARROLLO), VENTANA_MINIMA.join());
+export const guionDelMundoPrivado = (): string =>
+  llamada(guionPrivado, String(crearLector), String(EN_DESARROLLO), VENTANA_MINIMA.join());
