@@ -1,25 +1,16 @@
-import { readFileSync } from "node:fs";
-import type { AxeResults, RunOptions } from "axe-core";
+import type { RunOptions } from "axe-core";
 import { expect, test } from "vitest";
 import { paletasDeColor } from "../../comun/paletas.ts";
 import { programa } from "./index.ts";
-
-declare const axe: { run(opciones: RunOptions): Promise<AxeResults> };
+import { reparos } from "./reparos.ts";
 
 const orvela = await programa();
 const { pagina } = orvela;
-
-/** Lo que un lector de pantalla, unos ojos cansados o unas manos sin ratón echarían en falta. */
-async function reparos(reglas: RunOptions): Promise<string[]> {
-  const { violations } = await pagina.evaluate((opciones) => axe.run(opciones), reglas);
-  return violations.flatMap(({ id, nodes }) => nodes.map(({ html }) => `${id}: ${html.slice(0, 120)}`));
-}
 
 test("el marco, un diálogo y un panel los puede usar cualquiera en todos los temas", async () => {
   await orvela.puente.estudios.crear({ nombre: "2.º de Bachillerato", asignaturas: [{ nombre: "Biología" }] });
   await orvela.puente.ajustes.escribir("animaciones", "ninguna");
   await pagina.reload();
-  await pagina.evaluate(readFileSync("node_modules/axe-core/axe.min.js", "utf8"));
   const curso = pagina.getByRole("button", { name: /2\.º de Bachillerato/ });
   const ayuda = pagina.getByRole("button", { name: "Qué es «Centro de Control»" });
   const vistas = {
@@ -38,7 +29,7 @@ test("el marco, un diálogo y un panel los puede usar cualquiera en todos los te
       }, `${clave}-${brillo}`);
       for (const [vista, abrir] of Object.entries(vistas)) {
         await abrir();
-        encontrados.push(...(await reparos(reglas)).map((reparo) => `${clave}-${brillo}, ${vista}: ${reparo}`));
+        encontrados.push(...(await reparos(pagina, reglas)).map((reparo) => `${clave}-${brillo}, ${vista}: ${reparo}`));
         await pagina.keyboard.press("Escape");
       }
       reglas = { runOnly: ["color-contrast"] };

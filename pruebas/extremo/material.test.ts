@@ -1,0 +1,116 @@
+import { mkdtemp, rm, writeFile } from "node:fs/promises";
+import { tmpdir } from "node:os";
+import { join } from "node:path";
+import { afterAll, expect, test } from "vitest";
+import { hacerPdf } from "../documentos.ts";
+import { programa } from "./index.ts";
+import { reparos } from "./reparos.ts";
+
+const orvela = await programa();
+const { pagina } = orvela;
+const escritorio = await mkdtemp(join(tmpdir(), "orvela-escritorio-"));
+afterAll(() => rm(escritorio, { recursive: true, force: true }));
+
+const guardar = async (nombre: string, contenido: string | Buffer) => {
+  const ruta = join(escritorio, nombre);
+  await writeFile(ruta, contenido);
+  return ruta;
+};
+const material = (titulo: string) => pagina.locator("li", { has: pagina.getByRole("heading", { name: titulo }) });
+const abrir = (titulo: string) => pagina.getByRole("heading", { name: titulo }).getByRole("button");
+const aviso = (texto: string | RegExp) => pagina.getByText(texto).first().waitFor();
+const enfocado = () => pagina.evaluate(() => document.activeElement?.textContent);
+
+const curso = await orvela.puente.estudios.crear({
+  nombre: "2.º de Bachillerato",
+  asignaturas: [{ nombre: "Biología", temario: [{ titulo: "La célula", nivel: 0 }] }, { nombre: "Historia" }],
+});
+await pagina.reload();
+await pagina.getByRole("navigation", { name: "Secciones" }).getByRole("button", { name: "Biblioteca" }).click();
+
+test("lo elegido y lo soltado aparece, se lee y dice por qué no se ha podido leer", async () => {
+  const rutas = await Promise.all([
+    guardar("La mitosis.md", "# La mitosis\n\nLa profase es la primera fase.\n\n## Anafase\n\nSe separan."),
+    guardar("Descarga cortada.pdf", hacerPdf([[{ texto: "hola" }]]).subarray(0, 300)),
+  ]);
+  await orvela.elegir(...rutas);
+  await pagina.getByRole("button", { name: "Elegir ficheros" }).click();
+  await aviso("2 ficheros dentro, sin clasificar.");
+  await material("Descarga cortada").getByText("No se ha podido leer").waitFor();
+  await pagina.getByText("Este PDF está dañado y no se ha podido abrir.").waitFor();
+  await pagina.getByRole("button", { name: "Descartar: Descarga cortada" }).click();
+  await pagina.getByText("Material con problemas").waitFor({ state: "detached" });
+
+  // Con una asignatura en el filtro, lo que se suelta va a ella.
+  await pagina.getByLabel("Asignatura", { exact: true }).selectOption("Biología");
+  await aviso("Con estos filtros no queda nada: 0 de 2 materiales.");
+  const nuevo = await guardar("Práctica de laboratorio.txt", "Usamos el microscopio.");
+  await orvela.soltar(pagina.locator("#contenido"), nuevo, rutas[0]!);
+  await aviso("Un fichero dentro, en Biología.");
+  await aviso(/Ese fichero ya estaba en la biblioteca/);
+  await material("Práctica de laboratorio").waitFor();
+  await pagina.getByRole("button", { name: "Quitar el filtro" }).click();
+  await pagina.getByText("3 materiales").waitFor();
+  const filas = await orvela.puente.fuentes.listar(curso);
+  expect(filas.map(({ asignatura_nombre }) => asignatura_nombre)).toEqual(["Biología", null, null]);
+});
+
+test("con el teclado se abre un material, se lee, se coloca y se vuelve a donde se estaba", async () => {
+  await abrir("La mitosis").press("Enter");
+  await pagina.getByRole("region", { name: "El texto que ORVELA ha leído" }).getByText("La profase es").waitFor();
+  await expect.poll(enfocado).toBe("Biblioteca");
+  await pagina.getByLabel("Asignatura", { exact: true }).selectOption("Biología");
+  await pagina.getByLabel("Tema", { exact: true }).selectOption("La célula");
+  await pagina.getByLabel("Título").fill("La mitosis, paso a paso");
+  await pagina.getByLabel("Título").press("Escape"); // en un campo, Escape no es para salir
+  await pagina.getByLabel("Título").press("Tab");
+  await pagina.getByRole("heading", { name: "La mitosis, paso a paso" }).waitFor();
+
+  await pagina.getByRole("button", { name: "Volver a leer" }).click();
+  await aviso(/ha salido el mismo texto, y no se guarda dos veces/);
+  await pagina.getByRole("button", { name: "Borrar" }).click();
+  await pagina.keyboard.press("Escape"); // cierra la pregunta, no la ficha
+  await pagina.getByRole("dialog").waitFor({ state: "detached" });
+  await pagina.keyboard.press("Escape");
+  await expect.poll(enfocado).toBe("La mitosis, paso a paso");
+  expect((await orvela.puente.fuentes.listar(curso)).find(({ titulo }) => titulo?.includes("paso"))).toMatchObject({
+    asignatura_nombre: "Biología",
+    tema_titulo: "La célula",
+    clasificada_por: "a_mano",
+  });
+});
+
+test("varios materiales se mueven y se borran de una vez, y el foco sigue en la lista", async () => {
+  await pagina.getByRole("searchbox").fill("mitosis");
+  await pagina.getByText("1 de 3 materiales").waitFor();
+  await pagina.getByRole("checkbox", { name: /La mitosis/ }).check();
+  await pagina.getByRole("searchbox").fill("");
+  await pagina.getByRole("checkbox", { name: /Descarga cortada/ }).check();
+  await pagina.getByLabel("Mover a").selectOption("Historia");
+  await pagina.getByRole("button", { name: "Mover", exact: true }).press("Enter");
+  await aviso("2 ficheros movidos a Historia.");
+  await expect.poll(enfocado).toMatch(/mitosis|cortada/);
+
+  await pagina.getByRole("checkbox", { name: /Práctica/ }).check();
+  await pagina.getByRole("checkbox", { name: /Descarga cortada/ }).check();
+  await pagina.getByRole("button", { name: "Borrar", exact: true }).click();
+  await pagina.getByRole("dialog", { name: "Borrar 2 ficheros" }).getByRole("button", { name: "Borrar" }).click();
+  await aviso("2 ficheros borrados.");
+  await expect.poll(enfocado).toBe("La mitosis, paso a paso");
+  expect(await orvela.puente.fuentes.resumen(curso)).toEqual({ lista: 1 });
+});
+
+test("lista y ficha las puede usar cualquiera, de día y de noche", async () => {
+  await orvela.puente.ajustes.escribir("animaciones", "ninguna");
+  const encontrados: string[] = [];
+  for (const tema of ["ciruela-claro", "indigo-oscuro"]) {
+    await orvela.tema(tema);
+    await pagina.getByRole("navigation", { name: "Secciones" }).getByRole("button", { name: "Biblioteca" }).click();
+    await pagina.getByRole("checkbox").check();
+    encontrados.push(...(await reparos(pagina)).map((reparo) => `${tema}, lista: ${reparo}`));
+    await abrir("La mitosis").click();
+    await pagina.getByText("De dónde sale el texto").waitFor();
+    encontrados.push(...(await reparos(pagina)).map((reparo) => `${tema}, ficha: ${reparo}`));
+  }
+  expect(encontrados).toEqual([]);
+});

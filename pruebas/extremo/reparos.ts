@@ -1,0 +1,14 @@
+import { readFileSync } from "node:fs";
+import type { AxeResults, RunOptions } from "axe-core";
+import type { Page } from "playwright-core";
+
+declare const axe: { run(opciones: RunOptions): Promise<AxeResults> };
+
+/** Lo que un lector de pantalla, unos ojos cansados o unas manos sin ratón echarían en falta en lo que se ve ahora. */
+export async function reparos(pagina: Page, reglas: RunOptions = {}): Promise<string[]> {
+  if (!(await pagina.evaluate(() => "axe" in globalThis))) {
+    await pagina.evaluate(readFileSync("node_modules/axe-core/axe.min.js", "utf8"));
+  }
+  const { violations } = await pagina.evaluate((opciones) => axe.run(opciones), reglas);
+  return violations.flatMap(({ id, nodes }) => nodes.map(({ html }) => `${id}: ${html.slice(0, 120)}`));
+}
