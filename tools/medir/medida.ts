@@ -4,7 +4,7 @@ export interface Medida {
   readonly valor: number;
   /** Lo mismo hecho de la forma más simple posible, medido justo antes o justo después. */
   readonly referencia: number;
-  readonly unidad: "ms" | "por segundo" | "MB";
+  readonly unidad: "ms" | "por segundo" | "MB" | "kB";
 }
 
 export const mediana = (cifras: readonly number[]): number => cifras.toSorted((a, b) => a - b)[cifras.length >> 1]!;
