@@ -52,7 +52,7 @@ export function DeDondeSaleElTexto({ fuente, metadatos, alCambiar }: Props) {
     <Losa nivel={3} titulo="De dónde sale el texto" ayudaDe="biblioteca-lecturas">
       <div className={estilos.origen}>
         <p>
-          {procedencia
+          {procedencia && procedencia.lector !== "desconocido"
             ? `Se leyó con ${describirLectura(procedencia)}.`
             : "Este texto se leyó antes de que ORVELA apuntara con qué: no se sabe el lector."}{" "}
           Es el texto de origen: no se sustituye nunca, y de él salen los apuntes, las preguntas y las citas.

@@ -91,7 +91,7 @@ interface PropsDeLaFuente {
 }
 
 function Encabezado({ fuente, alCambiar, alVolver }: PropsDeLaFuente & { readonly alVolver: () => void }) {
-  const { id, titulo, estado, creado_en } = fuente;
+  const { id, titulo, estado, creado_en, tiene_fichero } = fuente;
   const { sin_texto, sin_reintento } = leerMetadatos(fuente);
   const [borrando, ponerBorrando] = useState(false);
 
@@ -120,9 +120,11 @@ function Encabezado({ fuente, alCambiar, alVolver }: PropsDeLaFuente & { readonl
             Volver a intentarlo
           </Boton>
         )}
-        <Boton icono="carpeta" onClick={() => void hacerConAviso(() => orvela.fuentes.abrirOriginal(id))}>
-          Abrir el original
-        </Boton>
+        {tiene_fichero === 1 && (
+          <Boton icono="carpeta" onClick={() => void hacerConAviso(() => orvela.fuentes.abrirOriginal(id))}>
+            Abrir el original
+          </Boton>
+        )}
         <Boton variante="peligro" icono="papelera" onClick={() => ponerBorrando(true)}>
           Borrar
         </Boton>

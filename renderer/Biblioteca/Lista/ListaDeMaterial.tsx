@@ -29,6 +29,8 @@ export function ListaDeMaterial({ elegidas, alElegir, foco, alPedirFoco, alAbrir
   const total = AlmacenDeBiblioteca((biblioteca) => biblioteca.total);
   const { cargar } = AlmacenDeBiblioteca.getState();
   const visibles = useMemo(() => filtrarFuentesSinAsignatura(fuentes, filtro), [fuentes, filtro]);
+  /** No hay nada que filtrar: sólo se enseña cómo empezar. */
+  const porEstrenar = cargado && total === 0 && !hayFiltroDeBiblioteca(filtro);
   const titulo = useRef<HTMLHeadingElement>(null);
 
   useEffect(() => void cargar(), [cargar]);
@@ -52,7 +54,7 @@ export function ListaDeMaterial({ elegidas, alElegir, foco, alPedirFoco, alAbrir
         Tu material
       </h2>
       <AvisoDelEjemplo />
-      <BarraDeFiltros />
+      {!porEstrenar && <BarraDeFiltros />}
       <PanelDeTrabajos />
       {error !== null && fuentes.length > 0 && (
         <div role="alert" className={estilos.aviso}>
