@@ -41,6 +41,11 @@ export function Biblioteca() {
     AlmacenDeBiblioteca.getState().abrir(fuente);
   }, []);
 
+  const volver = () => {
+    if (abierta !== null && foco?.ids[0] !== abierta) pedirFoco({ ids: [abierta], indice: 0 });
+    AlmacenDeBiblioteca.getState().abrir(null);
+  };
+
   if (curso === null) return <SinCursoAbierto />;
   return (
     <div className={estilos.pagina}>
@@ -55,7 +60,7 @@ export function Biblioteca() {
           alAbrir={abrir}
         />
       ) : (
-        <FichaDeFuente key={abierta} fuenteId={abierta} alVolver={() => AlmacenDeBiblioteca.getState().abrir(null)} />
+        <FichaDeFuente key={abierta} fuenteId={abierta} alVolver={volver} />
       )}
     </div>
   );

@@ -10,7 +10,8 @@ const ANTICIPO = "2000px";
  */
 export function usarTandas(cuantas: number, alMenos: number) {
   const [pedidas, pedir] = useState(TANDA);
-  const pintadas = Math.min(cuantas, Math.max(pedidas, alMenos + 1));
+  if (alMenos >= pedidas) pedir(alMenos + TANDA);
+  const pintadas = Math.min(cuantas, pedidas);
   const centinela = useRef<HTMLDivElement>(null);
 
   useEffect(() => {
