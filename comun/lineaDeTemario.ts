@@ -1,60 +1,78 @@
+import { buscarCuentas } from "./cuentasDelTemario.ts";
+
 export const LARGO_MAXIMO_DEL_TITULO = 200;
+export const LARGO_MAXIMO_DEL_NUMERO = 20;
 
 /** Lo que se mira de una línea larguísima; más allá no puede haber nada que quepa en un título. */
 export const LARGO_QUE_SE_MIRA = 800;
 
+/** Una línea del temario, separada en su marca (el número o la viñeta con que empieza) y su texto. */
+export interface Renglon {
+  readonly linea: string;
+  readonly sangria: number;
+  /** El primero de los que cuentan como él: «A» para «C. Geología», «1.1» para «3.2 Ondas», «•» para una viñeta. */
+  readonly signo: string | null;
+  readonly numero?: string;
+  readonly texto: string;
+}
+
 // Sólo se busca el principio de la línea y el resto se corta: así ninguna tarda más por ser larga.
-export const CON_PALABRA =
-  /^(?:tema|unidad|bloque|m[oó]dulo|cap[ií]tulo|lecci[oó]n|parte)\s+(\d+|[IVXLC]+)(?=\s*[.):–-]|\s|$)[\s.):–-]*/i;
-export const CON_NUMERO = /^(\d+(?:\.\d+)*)\s*[.):–-]*\s+(?=\S)/;
-const CON_GUION = /^[-–—−•*·▪●○◦■‣\uF0B7]\s+(?=\S)/;
+const CON_PALABRA =
+  /^(?:tema|unidad(?:\s+did[aá]ctica)?|bloque(?:\s+tem[aá]tico)?|m[oó]dulo|cap[ií]tulo|lecci[oó]n|parte)\s+(\d+|[IVXLC]+)(?=\s*[.):–—-]|\s|$)[\s.):–—-]*/i;
+// Con cuatro cifras es un año, que es parte del título.
+const CON_NUMERO = /^(\d{1,3}(?:\.\d+)*|(?:[A-H]|[IVX]+)(?:\.\d{1,2})+)(?:\s*[.):–—-]*\s+(?=\S)|\.-(?=\p{L}))/u;
+const CON_ROMANO = /^([IVXLC]+|[ivxlc]+)\s*[.):–—-]+\s+(?=\S)/;
 const CON_LETRA = /^([a-záéíóúñ])\s*[.)]\s+(?=\S)/i;
+const CON_VINETA = /^(?:[-–—−•*·▪●○◦■‣\uF0B7]|o(?=\s+\p{Lu}))(?:\s+(?=\S)|(?=\p{Lu}))/u;
 const ROMANO = /^M{0,3}(?:CM|CD|D?C{0,3})(?:XC|XL|L?X{0,3})(?:IX|IV|V?I{0,3})$/;
 
-export interface Marca {
-  readonly numero?: string;
-  readonly resto: string;
-  readonly nivel: 0 | 1;
+/** Una «V.» sola es una letra; detrás de «IV.» es un cinco. Por eso hay que verlas todas. */
+export function leerRenglones(lineas: readonly string[]): Renglon[] {
+  const romanos = lineas.map((linea) => CON_ROMANO.exec(linea.trimStart())?.[1]);
+  const enOrden = new Set([...buscarCuentas(romanos, "I"), ...buscarCuentas(romanos, "i")].flat());
+  return lineas.map((linea, i) => leerRenglon(linea, enOrden.has(i)));
 }
 
-/** Separa el número o la viñeta con que empieza una línea; si no lleva, la sangría dice el nivel. */
-export function leerMarca(linea: string): Marca {
-  const texto = linea.trim();
+export function leerRenglon(linea: string, esRomano = false): Renglon {
+  const entera = linea.trim();
+  const sangria = linea.slice(0, linea.indexOf(entera)).replaceAll("\t", "  ").length;
+  const marca = leerMarca(entera, esRomano);
+  if (!marca) return { linea, sangria, signo: null, texto: entera };
+  const [signo, [escrita, numero]] = marca;
+  return { linea, sangria, signo, texto: entera.slice(escrita!.length), ...(numero && { numero }) };
+}
+
+function leerMarca(texto: string, esRomano: boolean): [signo: string, marca: RegExpExecArray] | null {
   const conPalabra = CON_PALABRA.exec(texto);
   if (conPalabra && esNumeroDeTema(conPalabra[1]!)) {
-    return { numero: conPalabra[1]!, resto: texto.slice(conPalabra[0].length) || texto, nivel: 0 };
+    return [/^(?:bloque|m[oó]dulo|parte)/i.test(texto) ? "Bloque" : "Tema", conPalabra];
   }
   const conNumero = CON_NUMERO.exec(texto);
-  if (conNumero) {
-    const numero = conNumero[1]!;
-    return { numero, resto: texto.slice(conNumero[0].length), nivel: numero.includes(".") ? 1 : 0 };
+  if (conNumero && conNumero[1]!.length <= LARGO_MAXIMO_DEL_NUMERO) {
+    return [conNumero[1]!.includes(".") ? "1.1" : "1", conNumero];
   }
-  const conGuion = CON_GUION.exec(texto);
-  if (conGuion) return { resto: texto.slice(conGuion[0].length), nivel: 1 };
+  const conVineta = CON_VINETA.exec(texto);
+  if (conVineta) return [conVineta[0].trim(), conVineta];
+  const conRomano = esRomano ? CON_ROMANO.exec(texto) : null;
+  if (conRomano) return [enMayuscula(conRomano[1]!) ? "I" : "i", conRomano];
   const conLetra = CON_LETRA.exec(texto);
-  if (conLetra) {
-    return { numero: conLetra[1]!.toLowerCase(), resto: texto.slice(conLetra[0].length), nivel: 1 };
-  }
-  return { resto: texto, nivel: /^(?:\t|\s\s)/.test(linea) ? 1 : 0 };
+  return conLetra && [enMayuscula(conLetra[1]!) ? "A" : "a", conLetra];
 }
 
-export const tieneMarca = (linea: string): boolean => {
-  const texto = linea.trim();
-  return leerMarca(texto).resto !== texto || esCabeceraSuelta(texto);
-};
-
-/** «Tema 3» a secas: el número y ya. */
-export const esCabeceraSuelta = (texto: string): boolean => {
-  const cabecera = CON_PALABRA.exec(texto);
-  return cabecera !== null && cabecera[0].length === texto.length && esNumeroDeTema(cabecera[1]!);
-};
+const enMayuscula = (numero: string) => numero === numero.toUpperCase();
 
 /** En minúsculas, o con una L o una C sueltas, no es un número romano: es una palabra. */
 export const esNumeroDeTema = (numero: string): boolean =>
-  /^\d+$/.test(numero) || (ROMANO.test(numero) && numero !== "L" && numero !== "C");
+  numero.length <= LARGO_MAXIMO_DEL_NUMERO &&
+  (/^\d+$/.test(numero) || (ROMANO.test(numero) && numero !== "L" && numero !== "C"));
+
+/** Lo que ocupa un tema en el curso, que en las tablas va en la columna de al lado. */
+export const HORAS = String.raw`\d+(?:[.,]\d+)?\s*(?:h|horas?|%|ects|cr[eé]ditos?|semanas?|sesi[oó]n(?:es)?)\.?`;
+const COLUMNAS_DE_CIFRAS = new RegExp(`(?:(?:\\t| {3})\\s*(?:${HORAS}|\\d+(?:[.,]\\d+)?))+$`, "i");
 
 export const limpiarTituloDeTema = (titulo: string): string =>
   quitarNumeroDePagina(titulo.slice(0, LARGO_QUE_SE_MIRA))
+    .replace(COLUMNAS_DE_CIFRAS, "")
     .replace(/\s+/g, " ")
     .replace(/[.\s]+$/, "")
     .trim()

@@ -1,103 +1,135 @@
-import { esCabeceraSuelta, LARGO_QUE_SE_MIRA, leerMarca, tieneMarca } from "./lineaDeTemario.ts";
-import type { Serie } from "./serieDelTemario.ts";
+import { HORAS, LARGO_QUE_SE_MIRA, leerRenglon, quitarNumeroDePagina, type Renglon } from "./lineaDeTemario.ts";
 
-// Al copiar un temario de un PDF, los títulos largos llegan partidos en varias líneas, con los números de página por
-// medio. Aquí se vuelven a juntar, pero sólo cuando el corte se ve: una lista escrita a mano no se toca.
+// Al copiar un temario de un PDF o de una tabla, los títulos largos llegan partidos en varias líneas, con los números de
+// página por medio. Aquí se vuelven a juntar, pero sólo cuando el corte se ve: una lista escrita a mano no se toca.
 
-const NUMERO_SUELTO = /^\d{1,3}$/;
-const NUMERO_DE_PAGINA = /^(?:[-–]\s*\d{1,3}\s*[-–]|p[áa]g(?:ina|\.)?\s*\d{1,4}(?:\s*(?:de|\/)\s*\d{1,4})?)$/i;
+const VINETA_SUELTA = /^[-–—−•*·▪●○◦■‣\uF0B7]$/;
+const NUMERO_SUELTO = /^(\d{1,3}(?:\.\d{1,2})*)[.):–-]*$/;
+const PIE_DE_PAGINA = new RegExp(
+  String.raw`^(?:\d{1,3}|[-–]\s*\d{1,3}\s*[-–]|p[áa]g(?:ina|\.)?\s*\d{1,4}(?:\s*(?:de|\/)\s*\d{1,4})?|${HORAS})$`,
+  "i",
+);
 
-/** Ningún título acaba en una de estas palabras. */
-const SIN_ACABAR =
-  /(?:^|\s)(?:a|al|con|de|del|desde|e|el|en|entre|hacia|hasta|la|las|lo|los|o|para|por|que|según|sin|sobre|su|sus|u|un|una|y)$/;
-const A_MEDIA_FRASE = /^(?:\p{Ll}|\d+\/\d)/u;
-const NUMERO_SIN_SIGNO = /^\d+\s/;
-
-/** Una línea más corta que esto la ha acabado quien la escribió, no el borde de la página. */
-const LARGO_DE_UNA_LINEA_CORTADA = 40;
-const ANCHO_DE_PAGINA = 60;
-
-export function recomponerLineas(lineas: readonly string[], serie: Serie | null): string[] {
-  return juntarCabeceras(juntarCortadas(quitarNumerosSueltos(lineas), serie));
+/** Deja una línea por marca, sin los números de página ni las letras raras que añade un PDF. */
+export function limpiarLineas(texto: string): string[] {
+  const crudas = texto
+    .normalize("NFC")
+    .replace(/[\uFB00-\uFB06]/g, (ligadura) => ligadura.normalize("NFKC"))
+    .replace(/\u00AD(?:\r?\n)?/g, "")
+    .replace(/^([ \t]*)#{1,6}[ \t]|\*\*/gm, "$1")
+    .split(/\r?\n/);
+  const hayColumna = hayColumnaDeNumeros(crudas);
+  const lineas: string[] = [];
+  let marca = "";
+  let trasElPie = false;
+  for (const linea of crudas) {
+    const escrito = linea.trim();
+    if (VINETA_SUELTA.test(escrito) || (hayColumna && NUMERO_SUELTO.test(escrito))) marca = linea.trimEnd();
+    else if (PIE_DE_PAGINA.test(escrito)) {
+      // Con los huecos de alrededor: lo que partió el salto de página tiene que quedar seguido.
+      while (lineas.at(-1)?.trim() === "") lineas.pop();
+      trasElPie = true;
+    } else if (escrito !== "") {
+      lineas.push(marca === "" ? linea : `${marca} ${escrito}`);
+      [marca, trasElPie] = ["", false];
+    } else if (!trasElPie) lineas.push("");
+  }
+  return lineas;
 }
 
 /** Los números solos son de página, salvo que sean la columna de un índice: 1, 2, 3…, cada uno con su título debajo. */
-function quitarNumerosSueltos(lineas: readonly string[]): string[] {
-  const sueltos = lineas.flatMap((linea, i) => (NUMERO_SUELTO.test(linea.trim()) ? [i] : []));
-  const sonDeIndice = sueltos.every((i, n) => {
-    const debajo = lineas[i + 1]?.trim() ?? "";
-    return Number(lineas[i]) === n + 1 && /\p{L}/u.test(debajo) && !tieneMarca(debajo);
-  });
-  return lineas.flatMap((linea, i) => {
-    if (NUMERO_DE_PAGINA.test(linea.trim()) || NUMERO_SUELTO.test(linea.trim())) return [];
-    return sonDeIndice && sueltos.includes(i - 1) ? [`${lineas[i - 1]!.trim()}. ${linea.trim()}`] : [linea];
-  });
+function hayColumnaDeNumeros(lineas: readonly string[]): boolean {
+  const conTexto = lineas.map((linea) => linea.trim()).filter((linea) => linea !== "");
+  const sueltos = conTexto.flatMap((linea, i) => (NUMERO_SUELTO.test(linea) ? [i] : []));
+  const enteros = sueltos.filter((i) => /^\d+\D*$/.test(conTexto[i]!));
+  return (
+    enteros.every((i, n) => Number.parseInt(conTexto[i]!, 10) === n + 1) &&
+    sueltos.every((i) => /\p{L}/u.test(conTexto[i + 1] ?? "") && leerRenglon(conTexto[i + 1]!).signo === null)
+  );
 }
 
-function juntarCortadas(lineas: readonly string[], serie: Serie | null): string[] {
-  const ancho = anchoDelTexto(lineas);
-  const juntas: string[] = [];
-  let ultima = "";
-  for (const linea of lineas) {
-    const anterior = juntas.at(-1);
-    const deLaSerie = serie?.signo.test(linea.trim()) ?? false;
-    if (
-      anterior !== undefined &&
-      ultima.trim() !== "" &&
-      !deLaSerie &&
-      sigueLaAnterior(anterior, ultima, linea, ancho)
-    ) {
-      juntas[juntas.length - 1] = juntarDos(anterior, linea);
-    } else juntas.push(linea);
-    ultima = linea;
-  }
-  return juntas;
+/** Ningún título acaba en una de estas palabras, ni en un paréntesis o un intervalo abiertos. */
+const SIN_ACABAR =
+  /(?:^|\s)(?:a|al|con|de|del|desde|e|el|en|entre|hacia|hasta|la|las|lo|los|o|para|por|que|según|sin|sobre|su|sus|u|un|una|y|AL|CON|DE|DEL|DESDE|EL|EN|ENTRE|LA|LAS|LOS|PARA|POR|QUE|SIN|SOBRE|SUS?|UNA?|Y)$|[(«“]$|\d[-–]$/;
+const A_MEDIA_FRASE = /^(?:\p{Ll}|\d+\/\d)/u;
+const NUMERO_SIN_SIGNO = /^\d+[\s)]/;
+
+/** Una línea más corta que esto la ha acabado quien la escribió, no el borde de la página. */
+const LARGO_DE_UNA_LINEA_CORTADA = 40;
+const ANCHO_MINIMO = 30;
+
+export function juntarRenglones(renglones: readonly Renglon[]): Renglon[] {
+  const ancho = anchoDelTexto(renglones);
+  const juntos: Renglon[] = [];
+  renglones.forEach((renglon, i) => {
+    const anterior = juntos.at(-1);
+    if (anterior && sigueLaAnterior(anterior, renglon, renglones[i + 1], ancho)) {
+      juntos[juntos.length - 1] = { ...anterior, linea: renglon.linea, texto: juntarTextos(anterior.texto, renglon) };
+    } else juntos.push(renglon);
+  });
+  return juntarCabeceras(juntos.filter(({ linea }) => linea.trim() !== ""));
 }
 
-function sigueLaAnterior(anterior: string, ultima: string, linea: string, ancho: number): boolean {
-  const texto = linea.trim();
-  const final = ultima.trimEnd();
-  if (texto === "") return false;
-  const marcada = tieneMarca(texto);
+function sigueLaAnterior(anterior: Renglon, renglon: Renglon, siguiente: Renglon | undefined, ancho: number): boolean {
+  const texto = renglon.linea.trim();
+  const final = anterior.linea.trim();
+  // Detrás de su número de página no sigue nada.
+  if (texto === "" || anterior.texto === "" || quitarNumeroDePagina(final) !== final) return false;
   // «Ley 31/1995, de / 8 de noviembre»: ese 8 no es un tema.
-  if (SIN_ACABAR.test(final)) return !marcada || NUMERO_SIN_SIGNO.test(texto);
-  if (marcada) return false;
-  const { resto } = leerMarca(anterior);
-  const conNumero = resto !== anterior.trim() && /^\P{L}*\p{Lu}/u.test(resto);
+  if (SIN_ACABAR.test(final)) return renglon.signo === null || NUMERO_SIN_SIGNO.test(texto);
+  if (renglon.signo !== null) return false;
+  const conNumero = anterior.signo !== null && /^\P{L}*\p{Lu}/u.test(anterior.texto);
   if (!conNumero && final.length < LARGO_DE_UNA_LINEA_CORTADA) return false;
   if (/\p{L}-$/u.test(final) || final.endsWith(",")) return true;
-  if (A_MEDIA_FRASE.test(linea)) return !/[.:]$/.test(final);
-  return conNumero && texto !== texto.toUpperCase() && noCabia(texto, final, ancho);
+  if (sigueUnaLista(texto, siguiente, final.length)) return false;
+  const estabaLlena = noCabia(renglon, final, ancho * 0.9);
+  if (A_MEDIA_FRASE.test(renglon.linea)) {
+    return estabaLlena || (final.length >= LARGO_DE_UNA_LINEA_CORTADA && !/[.:]$/.test(final));
+  }
+  return conNumero && estabaLlena && !esCabecera(texto, anterior.texto);
 }
 
-/** La palabra siguiente no cabía en la línea: por eso está debajo. */
-const noCabia = (texto: string, final: string, ancho: number) =>
-  final.length + 1 + (texto.split(/\s/, 1)[0]?.length ?? 0) > ancho * 0.9;
+/** Si lo de debajo también cabía aquí, esto no es un título partido: es una lista. */
+const sigueUnaLista = (texto: string, siguiente: Renglon | undefined, ancho: number) =>
+  siguiente?.signo === null && siguiente.texto !== "" && !/[.,;:]$/.test(texto) && !noCabia(siguiente, texto, ancho);
 
-/** Sólo tiene ancho el texto con varias líneas casi igual de largas. */
-function anchoDelTexto(lineas: readonly string[]): number {
-  const ancho = lineas.reduce((mayor, linea) => Math.max(mayor, linea.trimEnd().length), 0);
-  const llenas = lineas.filter((linea) => linea.trimEnd().length > ancho * 0.85).length;
-  return ancho >= ANCHO_DE_PAGINA && llenas >= 3 ? ancho : Infinity;
+/** «MATERIAS ESPECÍFICAS», que no es de ningún tema. Donde todo va en mayúsculas, se nota en que no lleva ni un signo. */
+const esCabecera = (texto: string, titulo: string) =>
+  enMayusculas(texto) && !(enMayusculas(titulo) && (!titulo.endsWith(".") || /[.,;:]/.test(texto)));
+
+const enMayusculas = (texto: string) => !/\p{Ll}/u.test(texto);
+
+/** La primera palabra no cabía en la línea de encima: por eso está debajo. */
+const noCabia = ({ linea }: Renglon, encima: string, ancho: number) =>
+  encima.length + 1 + linea.trim().split(/\s/, 1)[0]!.length > ancho;
+
+/** El de la página que ha cortado el texto, si se nota que lo ha cortado: hay frases que siguen debajo de líneas llenas. */
+function anchoDelTexto(renglones: readonly Renglon[]): number {
+  const ancho = renglones.reduce((mayor, { linea }) => Math.max(mayor, linea.trimEnd().length), 0);
+  const cortadas = renglones.filter(({ linea, texto }, i) => {
+    const debajo = renglones[i + 1];
+    const llena = linea.trimEnd().length > ancho * 0.8;
+    const aMedias = SIN_ACABAR.test(linea.trimEnd()) || (enMayusculas(texto) && !texto.endsWith("."));
+    return llena && debajo?.signo === null && debajo.texto !== "" && (aMedias || A_MEDIA_FRASE.test(debajo.linea));
+  });
+  return ancho >= ANCHO_MINIMO && cortadas.length >= 2 ? ancho : Infinity;
 }
 
-function juntarDos(anterior: string, linea: string): string {
+function juntarTextos(anterior: string, { linea }: Renglon): string {
   // De un título no se guarda tanto, y seguir creciendo haría lento un texto sin un solo punto y aparte.
   if (anterior.length > LARGO_QUE_SE_MIRA) return anterior;
   const texto = linea.trim();
-  const cortada = /\p{L}-\s*$/u.test(anterior) && /^\p{Ll}/u.test(texto);
-  return cortada ? anterior.trimEnd().slice(0, -1) + texto : `${anterior.trimEnd()} ${texto}`;
+  if (/\p{L}-$/u.test(anterior) && /^\p{Ll}/u.test(texto)) return anterior.slice(0, -1) + texto;
+  return /[-–(«“]$/.test(anterior) ? anterior + texto : `${anterior} ${texto}`;
 }
 
 /** «Tema 1» en una línea y «La célula» en la siguiente son un solo tema, si todos vienen así. */
-function juntarCabeceras(lineas: readonly string[]): string[] {
-  const conTexto = lineas.filter((linea) => linea.trim() !== "");
-  const esTitulo = (linea: string | undefined) => linea !== undefined && !tieneMarca(linea);
-  const cabeceras = conTexto.flatMap((linea, i) => (esCabeceraSuelta(linea.trim()) ? [i] : []));
-  if (!cabeceras.every((i) => esTitulo(conTexto[i + 1]) && !esTitulo(conTexto[i + 2]))) return conTexto;
-  const juntas = new Set(cabeceras);
-  return conTexto.flatMap((linea, i) => {
-    if (juntas.has(i)) return [];
-    return juntas.has(i - 1) ? [`${conTexto[i - 1]!.trim()}. ${linea.trim()}`] : [linea];
+function juntarCabeceras(renglones: readonly Renglon[]): Renglon[] {
+  const esTitulo = (renglon: Renglon | undefined) => renglon?.signo === null;
+  const sueltas = renglones.flatMap(({ texto }, i) => (texto === "" ? [i] : []));
+  if (!sueltas.every((i) => esTitulo(renglones[i + 1]) && !esTitulo(renglones[i + 2]))) return [...renglones];
+  return renglones.flatMap((renglon, i) => {
+    if (renglones[i - 1]?.texto === "") return [];
+    return renglon.texto === "" ? [{ ...renglon, texto: renglones[i + 1]!.texto }] : [renglon];
   });
 }

@@ -21,7 +21,13 @@ test("cada forma de numerar una línea da su número, su título y su nivel", ()
     ["1.2.- Membrana", "  [1.2] Membrana"],
     ["1.2.3) Poros", "  [1.2.3] Poros"],
     ["1.Membrana", "1.Membrana"],
+    ["1.-Membrana", "[1] Membrana"],
+    ["II.3 Membrana", "  [II.3] Membrana"],
+    ["1936. La guerra civil", "1936. La guerra civil"],
+    ["Unidad didáctica 2 — Tejidos", "[2] Tejidos"],
     ["- Membrana", "  Membrana"],
+    ["•Membrana", "  Membrana"],
+    ["## Membrana", "Membrana"],
     ["B) Membrana", "  [b] Membrana"],
     ["V. La Administración", "  [v] La Administración"],
     ["  Membrana", "  Membrana"],
@@ -37,27 +43,59 @@ test("cada forma de numerar una línea da su número, su título y su nivel", ()
   ]);
 });
 
-test("la serie de romanos o de letras que abre el temario son sus temas", () => {
-  const romanos =
-    "I. Derecho\n- Fuentes\nII. Estado\nIII.- Cortes\nIV. Rey\nV. La Administración\na) Central\nVI. Jueces";
-  expect(leer(romanos)).toEqual([
-    "[I] Derecho",
-    "  Fuentes",
-    "[II] Estado",
-    "[III] Cortes",
-    "[IV] Rey",
-    "[V] La Administración",
-    "  [a] Central",
-    "[VI] Jueces",
-  ]);
-  expect(leer("A. Comunicación.\n− Estrategias\n- Léxico\nB. Plurilingüismo.\n1. Comparar\nC) Cultura")).toEqual([
-    "[A] Comunicación",
-    "  Estrategias",
-    "  Léxico",
-    "[B] Plurilingüismo",
-    "  [1] Comparar",
-    "[C] Cultura",
-  ]);
+test("los niveles salen de cómo se cuenta cada cosa", () => {
+  const casos = {
+    "romanos, también debajo de una cabecera": [
+      "Programa\nI. Derecho\n1. Fuentes\nII. Estado\nIII.- Cortes\nIV. Rey\nV. La Administración\na) Central\nVI. Jueces",
+      "Programa/[I] Derecho/  [1] Fuentes/[II] Estado/[III] Cortes/[IV] Rey/[V] La Administración/  [a] Central/[VI] Jueces",
+    ],
+    "romanos que vuelven a empezar": [
+      "Civil\nI. Persona\nII. Cosas\nPenal\nI. Delito\nII. Pena",
+      "Civil/  [I] Persona/  [II] Cosas/Penal/  [I] Delito/  [II] Pena",
+    ],
+    "letras con algo dentro": [
+      "Saberes básicos\nA. Comunicación.\n1. Comparar\n− Léxico\na) Verbos\nB. Cultura",
+      "Saberes básicos/[A] Comunicación/  [1] Comparar/  Léxico/  [a] Verbos/[B] Cultura",
+    ],
+    "letras sin nada dentro": ["Célula\na) Membrana\nb) Núcleo", "Célula/  [a] Membrana/  [b] Núcleo"],
+    "cifras dentro de cada tema": [
+      "Tema 1. Estado\n1. Concepto\n1.1 Origen\nTema 2. Nación\n1. Clases",
+      "[1] Estado/  [1] Concepto/  [1.1] Origen/[2] Nación/  [1] Clases",
+    ],
+    "temas con sus apartados dentro de cada bloque": [
+      "Bloque I. Física\n1. Ondas\n1.1 Luz\nBloque II. Química\n1. Átomo",
+      "[I] Física/[1] Ondas/  [1.1] Luz/[II] Química/[1] Átomo",
+    ],
+    "cifras más adentro que las primeras": [
+      "Índice\n 1. Álgebra\n   1. Matrices\n 2. Cálculo",
+      "Índice/[1] Álgebra/  [1] Matrices/[2] Cálculo",
+    ],
+    "sólo viñetas": ["• Célula\n  ◦ Membrana\n• Tejidos", "Célula/  Membrana/Tejidos"],
+  } as const;
+  for (const [caso, [texto, esperado]] of Object.entries(casos)) {
+    expect({ caso, leido: leer(texto).join("/") }).toEqual({ caso, leido: esperado });
+  }
+});
+
+test("un programa oficial se lee igual partido a cualquier ancho, con sus pies de página y en mayúsculas", () => {
+  const titulos = [
+    "La Constitución Española de 1978: estructura y contenido. Derechos y deberes fundamentales.",
+    "La Corona. Funciones constitucionales del Rey. Sucesión y regencia.",
+    "La Ley 19/2013, de 9 de diciembre, de transparencia, acceso a la información pública y buen gobierno.",
+    "El Gobierno Abierto. Principios informadores: colaboración, participación y rendición de cuentas.",
+    "El presupuesto del Estado en España. Contenido, elaboración y estructura.",
+    "Hojas de cálculo: Excel 2019. Principales funciones y utilidades. Libros, hojas y celdas.",
+  ];
+  for (const escribir of [(titulo: string) => titulo, (titulo: string) => titulo.toUpperCase()]) {
+    const programa = titulos.map((titulo, i) => `Tema ${i + 1}.- ${escribir(titulo)}`).join("\n");
+    for (let ancho = 50; ancho <= 120; ancho += 5) {
+      const partido = programa.replace(new RegExp(`(.{1,${ancho}})(?: |$)`, "gm"), "$1\n").replace(/\n+/g, "\n");
+      const conPies = partido
+        .split("\n")
+        .flatMap((linea, i) => (i % 7 === 6 ? [linea, "", "Página 3 de 9", ""] : [linea]));
+      expect({ ancho, leido: leer(conPies.join("\n")) }).toEqual({ ancho, leido: leer(programa) });
+    }
+  }
 });
 
 test("un temario copiado de un PDF sale entero aunque llegue partido", () => {
@@ -94,14 +132,18 @@ BLOQUE II: ACTIVIDAD ADMINISTRATIVA`,
       "TEMA 1\nDERECHO CIVIL\n\nTEMA 2\nLA PERSONA\n2.1 Comienzo\n",
       ["[1] DERECHO CIVIL", "[2] LA PERSONA", "  [2.1] Comienzo"],
     ],
-    "una tabla copiada por columnas": ["1\nLa célula\n2\nLos tejidos", ["[1] La célula", "[2] Los tejidos"]],
+    "una tabla copiada por celdas, con sus horas": [
+      "1.\nLa célula\n4 h\n2.\nLos tejidos\n•\nEpitelial",
+      ["[1] La célula", "[2] Los tejidos", "  Epitelial"],
+    ],
+    "una tabla copiada por filas": ["1\tLa célula\t4 h\t10 %\n2\tLos tejidos\t6", ["[1] La célula", "[2] Los tejidos"]],
     "un índice con sus páginas": [
       "Tema 1. La célula ....... 5\n   1.1 Membrana . . . . . . 6\n12\nTema 2. Los tejidos ____ 20",
       ["[1] La célula", "  [1.1] Membrana", "[2] Los tejidos"],
     ],
     "una lista escrita a mano no se junta": [
-      "célula\nmembrana\nBloque 1\nuno\ndos",
-      ["célula", "membrana", "[1] Bloque 1", "uno", "dos"],
+      "célula\nBloque 1. Los tejidos animales y los vegetales\nepitelial\nóseo\nBloque 2. Genética\nmendel",
+      ["célula", "[1] Los tejidos animales y los vegetales", "epitelial", "óseo", "[2] Genética", "mendel"],
     ],
   } as const;
   for (const [caso, [texto, esperado]] of Object.entries(casos)) {

@@ -1,14 +1,13 @@
 import {
-  CON_PALABRA,
-  esNumeroDeTema,
   LARGO_MAXIMO_DEL_TITULO,
   LARGO_QUE_SE_MIRA,
-  leerMarca,
+  leerRenglon,
+  leerRenglones,
   limpiarTituloDeTema,
   quitarNumeroDePagina,
 } from "./lineaDeTemario.ts";
-import { recomponerLineas } from "./lineasRotas.ts";
-import { seguirSerie, serieQueAbre } from "./serieDelTemario.ts";
+import { juntarRenglones, limpiarLineas } from "./lineasRotas.ts";
+import { nivelesDelTemario } from "./nivelesDelTemario.ts";
 import { listarTitulos, quitarDiapositiva } from "./titulos.ts";
 
 export { quitarNumeroDePagina };
@@ -23,24 +22,24 @@ export interface LineaDeTemario {
 
 export const LINEAS_MAXIMAS_DEL_TEMARIO = 400;
 
+/** Un temario no ocupa más; quien pegue un libro entero no tiene que esperar a que se lea. */
+const TEXTO_MAXIMO = LINEAS_MAXIMAS_DEL_TEMARIO * LARGO_QUE_SE_MIRA;
+
 /**
  * Lee un temario pegado de cualquier sitio. Es la misma lectura para la vista previa de la interfaz y para lo que se
  * guarda, así que lo que se ve es lo que entra.
  */
 export function temarioDesdeTexto(texto: string): LineaDeTemario[] {
-  const crudas = texto.split(/\r?\n/);
-  const serie = serieQueAbre(crudas);
-  const leerDeLaSerie = seguirSerie(serie);
-  const lineas: LineaDeTemario[] = [];
-  for (const linea of recomponerLineas(crudas, serie)) {
-    if (lineas.length === LINEAS_MAXIMAS_DEL_TEMARIO) break;
-    const { numero, resto, nivel } = leerDeLaSerie(linea) ?? leerMarca(linea);
-    const titulo = limpiarTituloDeTema(resto);
-    if (titulo === "" || !/[\p{L}\p{N}]/u.test(titulo)) continue;
-    // Un subtema no puede abrir el temario: no tendría de quién colgar.
-    lineas.push({ ...(numero ? { numero } : {}), titulo, nivel: lineas.length === 0 ? 0 : nivel });
-  }
-  return lineas;
+  const renglones = juntarRenglones(leerRenglones(limpiarLineas(texto.slice(0, TEXTO_MAXIMO)))).flatMap((renglon) => {
+    const titulo = limpiarTituloDeTema(renglon.texto || renglon.linea);
+    return /[\p{L}\p{N}]/u.test(titulo) ? [{ ...renglon, titulo }] : [];
+  });
+  const niveles = nivelesDelTemario(renglones);
+  return renglones.slice(0, LINEAS_MAXIMAS_DEL_TEMARIO).map(({ signo, numero, titulo }, i) => {
+    const nivel = niveles[i]!;
+    const escrito = signo === "A" && nivel === 1 ? numero!.toLowerCase() : numero;
+    return { ...(escrito && { numero: escrito }), titulo, nivel };
+  });
 }
 
 export function contarNiveles(lineas: readonly LineaDeTemario[]): {
@@ -103,7 +102,5 @@ function lineasQueParecenTemario(texto: string): string[] {
   return [...lineas.values()];
 }
 
-function pareceDeTemario(linea: string): boolean {
-  const conPalabra = CON_PALABRA.exec(linea);
-  return (conPalabra !== null && esNumeroDeTema(conPalabra[1]!)) || /^\d+(?:\.\d+)*[.)]?\s+\p{L}/u.test(linea);
-}
+const pareceDeTemario = (linea: string): boolean =>
+  /^(?:Tema|Bloque)$/.test(leerRenglon(linea).signo ?? "") || /^\d+(?:\.\d+)*[.)]?\s+\p{L}/u.test(linea);
