@@ -138,7 +138,7 @@ function ListaConFiltros({ fuentes, temas, soloLectura, accion }: PropsDeLista) 
         />
       </div>
       {pasan.length > 0 ? (
-        <ul className={`relieve ${estilos.lista}`}>
+        <ul className={`relieve-nulo ${estilos.lista}`}>
           {pasan.map((fuente) => (
             <Fila key={fuente.id} fuente={fuente} soloLectura={soloLectura} />
           ))}

@@ -2,7 +2,7 @@ import { useEffect, useState } from "react";
 import { AlmacenDeNavegacion } from "../../almacenes/index.ts";
 import { descartarBorradores } from "./borradores.ts";
 
-const PESTANAS = ["temario", "profesor", "notas"] as const;
+const PESTANAS = ["temario", "material", "profesor", "notas"] as const;
 export type ClaveDePestana = (typeof PESTANAS)[number];
 
 /** La pestaña a la vista. Otra sección puede pedir una; si esa no existe, se abre la primera. */

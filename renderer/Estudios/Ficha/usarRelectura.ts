@@ -1,7 +1,11 @@
 import { useCallback, useRef } from "react";
+import { pedirConAviso } from "../../almacenes/index.ts";
 import { usarLectura } from "../../kit/index.ts";
 
-/** Como `usarLectura`, y además se puede esperar a que lo nuevo esté puesto. */
+/**
+ * Como `usarLectura`, y además se puede esperar a que lo nuevo esté puesto. Si al volver a leer falla, se dice en un
+ * aviso y se queda lo que había.
+ */
 export function usarRelectura<T>(leer: () => Promise<T>) {
   const enVuelo = useRef<Promise<unknown>>(undefined);
   const leerYAnotarlo = useCallback(() => {
@@ -13,7 +17,7 @@ export function usarRelectura<T>(leer: () => Promise<T>) {
 
   const releer = async () => {
     carga.recargar();
-    await enVuelo.current?.catch(() => {}); // el fallo ya lo cuenta la carga
+    await pedirConAviso(async () => enVuelo.current);
   };
   return { ...carga, releer };
 }

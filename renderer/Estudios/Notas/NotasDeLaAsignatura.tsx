@@ -129,7 +129,6 @@ function Nota({ nota, recargar, soloLectura }: PropsDeLaNota) {
           {resuelta === 1 && <span>Resuelta</span>}
         </div>
       </div>
-      <time className={estilos.fecha}>{formatearMarcaDeTiempo(creado_en)}</time>
       {!soloLectura && (
         <div className={estilos.botones}>
           <Boton
@@ -151,6 +150,7 @@ function Nota({ nota, recargar, soloLectura }: PropsDeLaNota) {
           />
         </div>
       )}
+      <time className={estilos.fecha}>{formatearMarcaDeTiempo(creado_en)}</time>
     </li>
   );
 }

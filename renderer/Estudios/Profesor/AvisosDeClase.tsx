@@ -83,7 +83,6 @@ function Aviso({ aviso, recargar, soloLectura }: PropsDelAviso) {
           <p className={estilosDeNota.detalle}>Lo apuntó Orvela. Compruébalo antes de fiarte de la fecha.</p>
         )}
       </div>
-      <time className={estilosDeNota.fecha}>{formatearMarcaDeTiempo(creado_en)}</time>
       {!soloLectura && (
         <div className={estilosDeNota.botones}>
           <Boton
@@ -97,6 +96,7 @@ function Aviso({ aviso, recargar, soloLectura }: PropsDelAviso) {
           />
         </div>
       )}
+      <time className={estilosDeNota.fecha}>{formatearMarcaDeTiempo(creado_en)}</time>
     </li>
   );
 }

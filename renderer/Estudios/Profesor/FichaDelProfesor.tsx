@@ -82,26 +82,28 @@ export function FichaDelProfesor({ profesor, asignatura, alGuardar, alAsignar, s
       <p role="status" className={estilos.sinGuardar}>
         {sinGuardar && "Tienes cambios sin guardar. Si sales de esta pestaña se pierden."}
       </p>
-      <div className={estilosDeFormulario.pareja}>
+      <div className={estilos.contacto}>
         <CampoDeTexto etiqueta="Nombre" {...campo("nombre")} />
         <CampoDeTexto type="email" etiqueta="Correo" {...campo("email")} />
         <CampoDeTexto etiqueta="Despacho" {...campo("despacho")} />
         <CampoDeTexto etiqueta="Tutorías" placeholder="Martes de 16 a 18" {...campo("tutorias")} />
       </div>
-      <CampoDeTexto
-        multilinea
-        rows={3}
-        etiqueta="Cómo corrige"
-        placeholder="Valora el desarrollo más que el resultado. Resta por faltas."
-        {...campo("criterios_correccion")}
-      />
-      <CampoDeTexto
-        multilinea
-        rows={3}
-        etiqueta="Manías"
-        placeholder="No acepta bibliografía sin DOI. Pide el nombre en cada hoja."
-        {...campo("manias")}
-      />
+      <div className={estilosDeFormulario.pareja}>
+        <CampoDeTexto
+          multilinea
+          rows={3}
+          etiqueta="Cómo corrige"
+          placeholder="Valora el desarrollo más que el resultado. Resta por faltas."
+          {...campo("criterios_correccion")}
+        />
+        <CampoDeTexto
+          multilinea
+          rows={3}
+          etiqueta="Manías"
+          placeholder="No acepta bibliografía sin DOI. Pide el nombre en cada hoja."
+          {...campo("manias")}
+        />
+      </div>
       <CampoDeTexto multilinea rows={3} etiqueta="Notas libres" {...campo("notas")} />
       <BorrarFicha
         abierto={borrando}

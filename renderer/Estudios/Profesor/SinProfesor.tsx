@@ -21,39 +21,37 @@ export function SinProfesor({ asignatura, profesores, alAsignar, soloLectura }: 
     return true;
   };
   return (
-    <div className={estilos.sinProfesor}>
-      <Vacio
-        icono="persona"
-        titulo="Sin profesor asignado"
-        texto="Quién da la asignatura no es un dato de adorno: cómo corrige y qué avisa en clase cambia lo que hay que estudiar. Asignarlo deja a mano, en un solo sitio, lo que ha ido avisando."
-        accion={
-          !soloLectura && (
-            <div className={estilos.asignar}>
-              <CampoParaAnadir
-                borrador={borradorDeLaFicha(asignatura, "profesor")}
-                etiqueta="Crear una ficha"
-                etiquetaALaVista
-                placeholder="Nombre y apellidos"
-                boton="Crear"
-                principal
-                alAnadir={crear}
-              />
-              {profesores.length > 0 && (
-                <>
-                  <p>O usar una ficha que ya existe:</p>
-                  <div className={estilos.fichas}>
-                    {profesores.map(({ id, nombre }) => (
-                      <Boton key={id} tamano="sm" icono="persona" onClick={() => void alAsignar(id)}>
-                        {nombre}
-                      </Boton>
-                    ))}
-                  </div>
-                </>
-              )}
-            </div>
-          )
-        }
-      />
-    </div>
+    <Vacio
+      icono="persona"
+      titulo="Sin profesor asignado"
+      texto="Quién da la asignatura no es un dato de adorno: cómo corrige y qué avisa en clase cambia lo que hay que estudiar. Asignarlo deja a mano, en un solo sitio, lo que ha ido avisando."
+      accion={
+        !soloLectura && (
+          <div className={estilos.asignar}>
+            <CampoParaAnadir
+              borrador={borradorDeLaFicha(asignatura, "profesor")}
+              etiqueta="Crear una ficha"
+              etiquetaALaVista
+              placeholder="Nombre y apellidos"
+              boton="Crear"
+              principal
+              alAnadir={crear}
+            />
+            {profesores.length > 0 && (
+              <>
+                <p>O usar una ficha que ya existe:</p>
+                <div className={estilos.fichas}>
+                  {profesores.map(({ id, nombre }) => (
+                    <Boton key={id} tamano="sm" icono="persona" onClick={() => void alAsignar(id)}>
+                      {nombre}
+                    </Boton>
+                  ))}
+                </div>
+              </>
+            )}
+          </div>
+        )
+      }
+    />
   );
 }

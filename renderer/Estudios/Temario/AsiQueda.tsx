@@ -3,14 +3,20 @@ import { contar } from "../../../comun/textos.ts";
 import { Insignia } from "../../kit/index.ts";
 import estilos from "./AsiQueda.module.css";
 
+interface Props {
+  readonly lineas: readonly LineaDeTemario[];
+  /** Para quien ya dice cuántos son. */
+  readonly sinCuenta?: boolean;
+}
+
 /** Cómo quedará un temario pegado, mientras se pega. */
-export function AsiQueda({ lineas }: { readonly lineas: readonly LineaDeTemario[] }) {
+export function AsiQueda({ lineas, sinCuenta = false }: Props) {
   const { temas, subtemas } = contarNiveles(lineas);
   return (
     <section className={estilos.previa} aria-label="Así queda">
       <div className={estilos.rotulo}>
         Así queda
-        {lineas.length > 0 && (
+        {lineas.length > 0 && !sinCuenta && (
           <Insignia tono="acento">
             {contar(temas, "tema", "temas")} · {contar(subtemas, "subtema", "subtemas")}
           </Insignia>

@@ -41,17 +41,19 @@ export const FilaDeTema = memo(function FilaDeTema(props: Props) {
         </span>
       )}
       {numero && <span className={estilos.numero}>{numero}</span>}
-      {soloLectura ? (
-        <span className={estilos.titulo}>{titulo}</span>
-      ) : (
-        <TituloDeTema titulo={titulo} alRenombrar={(nuevo) => edicion.renombrar(id, nuevo)} />
-      )}
+      <div className={estilos.cuerpo}>
+        {soloLectura ? (
+          <span className={estilos.titulo}>{titulo}</span>
+        ) : (
+          <TituloDeTema titulo={titulo} alRenombrar={(nuevo) => edicion.renombrar(id, nuevo)} />
+        )}
+        {respuestas && <p>{respuestas}</p>}
+        {aviso && <p>{aviso}</p>}
+      </div>
       {dominado && <Insignia tono="acento">{rotuloDeDominado}</Insignia>}
       <EntraEnElExamen {...props} />
       <EstadoDelTema {...props} />
       {!soloLectura && <Botones {...props} />}
-      {respuestas && <p className={estilos.linea}>{respuestas}</p>}
-      {aviso && <p className={estilos.linea}>{aviso}</p>}
     </li>
   );
 });
@@ -90,21 +92,22 @@ function EstadoDelTema({ id, titulo, estado, edicion, soloLectura }: Props) {
     });
   };
   return (
-    <select
-      data-accion="estado"
-      data-estado={aLaVista}
-      className={estilos.estado}
-      aria-label={`Estado de ${titulo}`}
-      disabled={soloLectura}
-      value={aLaVista}
-      onChange={({ target }) => elegir(target.value)}
-    >
-      {estadosDeTema.map(({ valor, titulo: rotulo }) => (
-        <option key={valor} value={valor}>
-          {rotulo}
-        </option>
-      ))}
-    </select>
+    <span className={estilos.estado} data-estado={aLaVista}>
+      <select
+        data-accion="estado"
+        aria-label={`Estado de ${titulo}`}
+        disabled={soloLectura}
+        value={aLaVista}
+        onChange={({ target }) => elegir(target.value)}
+      >
+        {estadosDeTema.map(({ valor, titulo: rotulo }) => (
+          <option key={valor} value={valor}>
+            {rotulo}
+          </option>
+        ))}
+      </select>
+      {!soloLectura && <Icono nombre="abajo" tam={13} />}
+    </span>
   );
 }
 

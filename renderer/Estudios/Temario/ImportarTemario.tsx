@@ -1,4 +1,4 @@
-import { useMemo, useState } from "react";
+import { useEffect, useMemo, useRef, useState } from "react";
 import {
   contarNiveles,
   type LineaDeTemario,
@@ -51,6 +51,12 @@ export function ImportarTemario({ abierto, asignatura, temas, alCerrar, alImport
   const material = usarMaterialLeido(abierto, asignatura);
   const [ocupado, ponerOcupado] = useState<"indice" | "importar" | null>(null);
   const [saliendo, ponerSaliendo] = useState(false);
+  const pegar = useRef<HTMLTextAreaElement>(null);
+
+  // Casi siempre se viene a pegar: el foco espera en el texto, no en la lista que tiene encima.
+  useEffect(() => {
+    if (abierto) pegar.current?.focus();
+  }, [abierto]);
 
   const traerIndice = async () => {
     if (ocupado) return;
@@ -110,25 +116,6 @@ export function ImportarTemario({ abierto, asignatura, temas, alCerrar, alImport
         }
       >
         <div className={estilos.cuerpo}>
-          <div className={estilos.columnas}>
-            <CampoDeTexto
-              multilinea
-              rows={12}
-              etiqueta="Temario"
-              placeholder={UN_EJEMPLO}
-              value={texto}
-              onChange={({ target }) => cambiar({ texto: target.value })}
-            />
-            <AsiQueda lineas={lineas} />
-          </div>
-          {lineas.length > 0 && <p>{anunciar(lineas)}</p>}
-          {reemplazar && (
-            <p className={estilos.aviso}>
-              Al reemplazar se borra el temario actual y con él lo que hayas marcado como dado o dominado. El anterior
-              se recupera desde Ajustes → Sistema → Papelera, pero no encima del nuevo: los temas que se llamen igual no
-              se duplican, así que habría que borrar antes el nuevo.
-            </p>
-          )}
           <div className={estilos.deUnMaterial}>
             <CampoDeSeleccion
               etiqueta="Sacarlo de un material ya leído"
@@ -148,6 +135,26 @@ export function ImportarTemario({ abierto, asignatura, temas, alCerrar, alImport
           <p role="status" className={estilos.mensaje}>
             {mensaje}
           </p>
+          <div className={estilos.columnas}>
+            <CampoDeTexto
+              ref={pegar}
+              multilinea
+              rows={12}
+              etiqueta="Temario"
+              placeholder={UN_EJEMPLO}
+              value={texto}
+              onChange={({ target }) => cambiar({ texto: target.value })}
+            />
+            <AsiQueda lineas={lineas} sinCuenta />
+          </div>
+          {lineas.length > 0 && <p>{anunciar(lineas)}</p>}
+          {reemplazar && (
+            <p className={estilos.aviso}>
+              Al reemplazar se borra el temario actual y con él lo que hayas marcado como dado o dominado. El anterior
+              se recupera desde Ajustes → Sistema → Papelera, pero no encima del nuevo: los temas que se llamen igual no
+              se duplican, así que habría que borrar antes el nuevo.
+            </p>
+          )}
         </div>
       </Dialogo>
       <SalirSinAnadirlo
