@@ -1,5 +1,6 @@
 import { registrarAgenda } from "./agenda/index.ts";
 import { registrarApuntes, registrarFuentes } from "./biblioteca/index.ts";
+import { registrarPapelera } from "./conexiones/index.ts";
 import { registrarEjemplo, registrarEstudios } from "./cursos/index.ts";
 import { registrarExamenes } from "./examenes/index.ts";
 import { registrarActualizaciones, registrarMusica, registrarNucleo, registrarPerfilYPortada } from "./nucleo/index.ts";
@@ -14,6 +15,7 @@ export const REGISTRADORES: readonly (() => void)[] = [
   registrarEstudios,
   registrarFuentes,
   registrarPapel,
+  registrarPapelera,
   registrarApuntes,
   registrarExamenes,
   registrarAgenda,

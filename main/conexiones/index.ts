@@ -1,1 +1,2 @@
 export { avisosDeConexion } from "./avisosDeConexion.ts";
+export { registrarPapelera } from "./papelera/registrarPapelera.ts";

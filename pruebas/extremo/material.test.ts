@@ -100,13 +100,27 @@ test("varios materiales se mueven y se borran de una vez, y el foco sigue en la 
   expect(await orvela.puente.fuentes.resumen(curso)).toEqual({ lista: 1 });
 });
 
+test("lo borrado vuelve desde la papelera, con su texto y a su asignatura", async () => {
+  await pagina.keyboard.press("Control+,");
+  await pagina.getByRole("tab", { name: "Sistema" }).click();
+  await pagina.getByRole("button", { name: "Recuperar 2 documentos" }).press("Enter");
+  await pagina.getByRole("dialog", { name: "Recuperar" }).getByRole("button", { name: "Recuperar" }).press("Enter");
+  await aviso("Ha vuelto: 2 documentos.");
+  await expect.poll(enfocado).toContain("2 documentos vuelven sin el fichero original");
+  expect(await reparos(pagina)).toEqual([]);
+  await pagina.keyboard.press("Control+3");
+  await abrir("Práctica de laboratorio").click();
+  await aviso("Usamos el microscopio.");
+  await pagina.keyboard.press("Escape");
+});
+
 test("lista y ficha las puede usar cualquiera, de día y de noche", async () => {
   await orvela.puente.ajustes.escribir("animaciones", "ninguna");
   const encontrados: string[] = [];
   for (const tema of ["ciruela-claro", "indigo-oscuro"]) {
     await orvela.tema(tema);
     await pagina.getByRole("navigation", { name: "Secciones" }).getByRole("button", { name: "Biblioteca" }).click();
-    await pagina.getByRole("checkbox").check();
+    await pagina.getByRole("checkbox").first().check();
     encontrados.push(...(await reparos(pagina)).map((reparo) => `${tema}, lista: ${reparo}`));
     await abrir("La mitosis").click();
     await pagina.getByText("De dónde sale el texto").waitFor();

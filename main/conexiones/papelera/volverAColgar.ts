@@ -1,0 +1,99 @@
+import { consultarTodas, ejecutar, generarMarcaDeTiempo, listarReferenciasQueSeVacian } from "../../datos/index.ts";
+import { esquemaDeTabla } from "./esquemaDeTabla.ts";
+import { clavePieza, type Pieza } from "./piezas.ts";
+import type { Vuelta } from "./vuelta.ts";
+
+/** Cuántas filas de cada tabla. */
+export type Cuentas = Map<string, number>;
+
+export interface Enganches {
+  /** Las que se quedaron sueltas al borrar y vuelven a su sitio. */
+  readonly colgadas: Cuentas;
+  /** Las que están ellas mismas en la papelera: se engancharán cuando vuelvan. */
+  readonly esperan: Cuentas;
+}
+
+export function volverAColgar(vuelta: Vuelta): Enganches {
+  const colgadas = new Map<string, Set<number>>();
+  const esperan: Cuentas = new Map();
+  for (const pieza of vuelta.piezas.values()) {
+    for (const { tabla, columna } of listarReferenciasQueSeVacian(pieza.tabla)) {
+      const ids = pieza.enlaces?.[`${tabla}.${columna}`];
+      if (!Array.isArray(ids)) continue;
+      const hijas = ids.filter((id: unknown): id is number => Number.isInteger(id));
+      const deFuera = hijas.filter((id) => !vuelta.piezas.has(clavePieza(tabla, id)));
+      for (const id of buscarVivas(tabla, deFuera, pieza, vuelta, (fila, borradoEn) => {
+        esperarla(pieza, { tabla, fila, borradoEn, columna }, vuelta);
+        esperan.set(tabla, (esperan.get(tabla) ?? 0) + 1);
+      })) {
+        if (!colgar(tabla, columna, id, vuelta.nuevos.get(pieza.clave)!, vuelta)) continue;
+        colgadas.set(tabla, (colgadas.get(tabla) ?? new Set()).add(id));
+      }
+    }
+  }
+  return { colgadas: new Map(Array.from(colgadas, ([tabla, ids]) => [tabla, ids.size])), esperan };
+}
+
+/** Sólo hay que seguir el rastro de las pocas que se han borrado o movido desde entonces; las demás siguen donde estaban. */
+function buscarVivas(
+  tabla: string,
+  ids: readonly number[],
+  { borradoEn }: Pieza,
+  vuelta: Vuelta,
+  siEstaEnLaPapelera: (fila: number, borradoEn: string) => void,
+): number[] {
+  const conHistoria = new Set(
+    consultarTodas<{ id: number }>(
+      `SELECT viejo AS id FROM papelera_numeros WHERE tabla = :tabla AND borrado_en >= :desde
+       UNION SELECT nuevo FROM papelera_numeros WHERE tabla = :tabla AND en > :desde
+       UNION SELECT fila_id FROM papelera WHERE tabla = :tabla AND borrado_en >= :desde AND lote IS NOT :lote`,
+      { tabla, desde: borradoEn, lote: vuelta.lote },
+    ).map(({ id }) => id),
+  );
+  return ids.flatMap((id) => {
+    if (!conHistoria.has(id)) return [id];
+    const paradero = vuelta.buscar(tabla, id, borradoEn);
+    if (paradero.como === "papelera") siEstaEnLaPapelera(paradero.fila, paradero.borradoEn);
+    return paradero.como === "vivo" ? [paradero.id] : [];
+  });
+}
+
+interface Hija {
+  readonly tabla: string;
+  readonly fila: number;
+  readonly borradoEn: string;
+  readonly columna: string;
+}
+
+const esperarla = ({ tabla, clave }: Pieza, hija: Hija, vuelta: Vuelta) =>
+  ejecutar(
+    `INSERT INTO papelera_por_colgar (hijo_tabla, hijo, hijo_borrado_en, columna, padre_tabla, padre, en)
+     VALUES (?, ?, ?, ?, ?, ?, ?)`,
+    hija.tabla,
+    hija.fila,
+    hija.borradoEn,
+    hija.columna,
+    tabla,
+    vuelta.nuevos.get(clave),
+    generarMarcaDeTiempo(),
+  );
+
+/** Si entretanto se ha colgado de otra cosa, o su curso se ha cerrado, se queda como está. */
+function colgar(tabla: string, columna: string, id: number, padre: number, { cursos }: Vuelta): boolean {
+  const devueltos = JSON.stringify([...cursos]);
+  const abierto = (curso: string) =>
+    `(${curso} IN (SELECT value FROM json_each(:devueltos))
+      OR ${curso} IN (SELECT id FROM estudios WHERE cerrado_en IS NULL))`;
+  const condicion =
+    tabla === "estudios"
+      ? abierto("id")
+      : columna !== "estudio_id" && esquemaDeTabla(tabla).columnas.has("estudio_id")
+        ? `(estudio_id IS NULL OR ${abierto("estudio_id")})`
+        : "1";
+  try {
+    const sql = `UPDATE "${tabla}" SET "${columna}" = :padre WHERE id = :id AND "${columna}" IS NULL AND ${condicion}`;
+    return ejecutar(sql, { padre, id, devueltos }).cambios > 0;
+  } catch {
+    return false; // ya hay otra en ese sitio: ésta se queda suelta, como estaba
+  }
+}
