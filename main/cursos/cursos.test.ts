@@ -79,6 +79,18 @@ test("el noveno color vuelve a empezar, y una asignatura archivada también ocup
   expect(await orvela.asignaturas.listar(curso)).toHaveLength(9);
 });
 
+test("un curso no puede acabar antes de empezar, aunque se cambie sólo una fecha", async () => {
+  const curso = await orvela.estudios.crear({ nombre: "ESO", fecha_inicio: "2025-09-08", asignaturas: [] });
+  const acabar = (fecha_fin: string) => orvela.estudios.actualizar(curso, { fecha_fin });
+  await expect(acabar("2025-06-20")).rejects.toThrow("El curso no puede acabar antes de empezar");
+  await acabar("2026-06-20");
+
+  // Unas fechas guardadas al revés hace tiempo no impiden cambiarle el nombre.
+  ejecutar("UPDATE estudios SET fecha_fin = '2024-06-20'");
+  await orvela.estudios.actualizar(curso, { nombre: "3.º de ESO" });
+  expect(await orvela.estudios.activo()).toMatchObject({ nombre: "3.º de ESO", fecha_fin: "2024-06-20" });
+});
+
 test("al abrir un curso entra lo que llegó sin ninguno, menos lo repetido y lo que era de otro", async () => {
   escribirAjuste("estudio_activo", "");
   const fuente = (hash: string) =>

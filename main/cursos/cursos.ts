@@ -41,10 +41,12 @@ export function cursoActivoConResumen(): Curso | null {
   return activo === null ? null : cursoConResumen(activo);
 }
 
-/** Las fechas se comparan con las que ya había: cambiar sólo una también podría darles la vuelta. */
 export function actualizarCurso(id: number, cambios: CambiosDeCurso): number {
-  const fechas = { ...cursoConResumen(id), ...cambios };
-  exigirFechasEnOrden(fechas.fecha_inicio, fechas.fecha_fin);
+  // Cambiar sólo una también podría darles la vuelta. Las que ya vinieran al revés no impiden cambiar lo demás.
+  if ("fecha_inicio" in cambios || "fecha_fin" in cambios) {
+    const fechas = { ...cursoConResumen(id), ...cambios };
+    exigirFechasEnOrden(fechas.fecha_inicio, fechas.fecha_fin);
+  }
   return actualizarCampos("estudios", id, cambios, CAMPOS);
 }
 
