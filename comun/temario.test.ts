@@ -186,6 +186,10 @@ test("propone el temario de un documento por sus títulos, y sin ellos por lo qu
   expect(
     temarioDesdeTitulos("Bienvenidos\nTema 1. La célula .... 4\n- 1.1 Membrana\nTema 1. La célula\n12 de marzo"),
   ).toEqual({ lineas: "Tema 1. La célula\n1.1 Membrana\n12 de marzo", de: "lineas" });
+  const largo = `Tema 1. ${"La Constitución y sus principios. ".repeat(8)}Fin`;
+  expect(
+    temarioDesdeTitulos(`# Guía docente\n## Programa\n${largo}\nI. Leyes\nTema 2. La ley\nII. Normas\n## Evaluación`),
+  ).toEqual({ lineas: `${largo}\nI. Leyes\nTema 2. La ley\nII. Normas`, de: "lineas" });
   expect(temarioDesdeTitulos("Nada que se parezca")).toEqual({ lineas: "", de: "nada" });
   expect(quitarNumeroDePagina("Guerra Fría 1947")).toBe("Guerra Fría 1947");
 });

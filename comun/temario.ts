@@ -66,11 +66,13 @@ export interface TemarioPropuesto {
   readonly de: "titulos" | "lineas" | "nada";
 }
 
-/** Propone un temario a partir del texto de un documento: de sus títulos o, si no tiene, de lo que parezca un índice. */
+/** Propone un temario a partir del texto de un documento: de sus títulos o de lo que en su texto parezca un índice. */
 export function temarioDesdeTitulos(texto: string): TemarioPropuesto {
-  const deLosTitulos = lineasDeLosTitulos(texto);
-  if (deLosTitulos.length > 0) return { lineas: deLosTitulos.join("\n"), de: "titulos" };
+  const titulos = lineasDeLosTitulos(texto);
   const delTexto = lineasQueParecenTemario(texto);
+  // Los títulos de una guía docente son «Evaluación» o «Bibliografía»; su temario va en el texto, «Tema 1», «Tema 2»…
+  const esGuia = !titulos.some(esTemaConPalabra) && delTexto.filter(esTemaConPalabra).length > 1;
+  if (titulos.length > 0 && !esGuia) return { lineas: titulos.join("\n"), de: "titulos" };
   return { lineas: delTexto.join("\n"), de: delTexto.length > 0 ? "lineas" : "nada" };
 }
 
@@ -91,10 +93,14 @@ function lineasDeLosTitulos(texto: string): string[] {
 
 function lineasQueParecenTemario(texto: string): string[] {
   const lineas = new Map<string, string>();
-  for (const cruda of texto.split(/\r?\n/)) {
-    if (cruda.length > LARGO_QUE_SE_MIRA) continue;
-    const linea = quitarNumeroDePagina(cruda.replace(/^\s*[-*] /, ""));
-    if (linea.length < 3 || linea.length > LARGO_MAXIMO_DEL_TITULO || !pareceDeTemario(linea)) continue;
+  const escritas = texto
+    .split(/\r?\n/)
+    .filter((linea) => linea.length <= LARGO_QUE_SE_MIRA)
+    .map((linea) => quitarNumeroDePagina(linea.replace(/^\s*[-*] /, "")));
+  for (const { linea, signo } of leerRenglones(escritas)) {
+    // Un tema oficial puede ser larguísimo; una línea larga que sólo empieza por un número es un párrafo.
+    const esDelIndice = linea.length <= LARGO_MAXIMO_DEL_TITULO && (signo === "I" || EMPIEZA_POR_NUMERO.test(linea));
+    if (linea.length < 3 || !(esDelIndice || esTemaConPalabra(linea))) continue;
     const clave = linea.toLowerCase();
     if (!lineas.has(clave)) lineas.set(clave, linea);
     if (lineas.size === LINEAS_MAXIMAS_DEL_TEMARIO) break;
@@ -102,5 +108,5 @@ function lineasQueParecenTemario(texto: string): string[] {
   return [...lineas.values()];
 }
 
-const pareceDeTemario = (linea: string): boolean =>
-  /^(?:Tema|Bloque)$/.test(leerRenglon(linea).signo ?? "") || /^\d+(?:\.\d+)*[.)]?\s+\p{L}/u.test(linea);
+const EMPIEZA_POR_NUMERO = /^\d+(?:\.\d+)*[.)]?\s+\p{L}/u;
+const esTemaConPalabra = (linea: string) => /^(?:Tema|Bloque)$/.test(leerRenglon(linea).signo ?? "");
