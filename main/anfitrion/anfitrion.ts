@@ -13,10 +13,17 @@ import { type Nucleo, PaginaDelNavegador } from "./pagina.ts";
 import { hayPantalla, puertaDePruebas, SERVIDOR_DE_DESARROLLO } from "./sitio.ts";
 import type { Medidas, Pagina } from "./tipos.ts";
 
-const VENTANA = { ancho: 1440, alto: 920 };
-
 /** Lo que se ve mientras llega la interfaz. La ventana sólo sale sin barras si nace con una dirección así. */
 const PORTADA = "data:text/html,<title>ORVELA</title><style>html{background:%23efe4e8}</style>";
+
+const OPCIONES_DE_VENTANA = [
+  `--app=${PORTADA}`,
+  "--window-size=1440,920",
+  "--class=ORVELA",
+  // Aquí sólo se carga nuestra página: sin esto, al dejar la portada estrenaría otro proceso y se notaría al abrir.
+  "--disable-site-isolation-trials",
+  "--renderer-process-limit=1",
+];
 
 const PERMISOS = [
   ["microphone", "granted"],
@@ -24,7 +31,7 @@ const PERMISOS = [
   ["camera", "denied"],
   ["notifications", "denied"],
   ["geolocation", "denied"],
-  ["loopback-network", "granted"], // sólo para el servidor de desarrollo: a la interfaz instalada no le deja su política
+  ...(SERVIDOR_DE_DESARROLLO ? ([["loopback-network", "granted"]] as const) : []),
 ] as const;
 
 /** El escritorio visto desde el núcleo: una ventana principal y las páginas ocultas que hagan falta. */
@@ -40,12 +47,7 @@ export class Anfitrion {
     this.#ocultas = new PaginasOcultas(join(carpeta, "oculto"));
     this.#visible = new NavegadorADemanda({
       perfil: join(carpeta, "ventana"),
-      opciones: [
-        `--app=${PORTADA}`,
-        `--window-size=${VENTANA.ancho},${VENTANA.alto}`,
-        "--class=ORVELA",
-        ...puertaDePruebas(),
-      ],
+      opciones: [...OPCIONES_DE_VENTANA, ...puertaDePruebas()],
       ...(SERVIDOR_DE_DESARROLLO ? { alcanza: "127.0.0.1" } : {}),
     });
   }
@@ -73,13 +75,12 @@ export class Anfitrion {
   /** Queda lista para cargar su página. */
   async abrirVentana(): Promise<Pagina> {
     const { conexion } = await this.#visible.encender();
+    const permisos = PERMISOS.map(([name, setting]) =>
+      conexion.mandar("Browser.setPermission", { origin: ORIGEN, permission: { name }, setting }),
+    );
     const destino = await primeraPagina(conexion);
     cerrarLasDemas(conexion, destino);
-    await Promise.all(
-      PERMISOS.map(([name, setting]) =>
-        conexion.mandar("Browser.setPermission", { origin: ORIGEN, permission: { name }, setting }),
-      ),
-    );
+    await Promise.all(permisos);
     const pagina = await PaginaDelNavegador.tomar(conexion, destino, this.#conectado);
     this.#ventana = pagina;
     this.energia.atender(pagina);

@@ -116,8 +116,10 @@ export class Navegador {
     });
     await once(proceso, "spawn");
     const navegador = new Navegador(proceso);
-    await navegador.conexion.mandar("Target.setDiscoverTargets", { discover: true });
-    await navegador.conexion.mandar("Browser.setDownloadBehavior", { behavior: "default", eventsEnabled: true });
+    await Promise.all([
+      navegador.conexion.mandar("Target.setDiscoverTargets", { discover: true }),
+      navegador.conexion.mandar("Browser.setDownloadBehavior", { behavior: "default", eventsEnabled: true }),
+    ]);
     return navegador;
   }
 
