@@ -1,5 +1,7 @@
+import type { RunOptions } from "axe-core";
 import { beforeAll, expect, test } from "vitest";
 import { programa } from "./index.ts";
+import { reparos } from "./reparos.ts";
 
 const orvela = await programa();
 const { pagina } = orvela;
@@ -142,7 +144,11 @@ test("lo que se escribe en el cuaderno mientras se guarda no se pierde, ni se da
   expect(marta!.criterios_correccion).toBe("Resta por faltas.");
   expect(await corrige.inputValue()).toBe("Resta por faltas. Y por la letra.");
   await sinGuardar.waitFor();
-  await corrige.press("Tab");
+
+  await pulsar("Control+3"); // ni un cambio de sección se lo lleva
+  await pagina.getByRole("heading", { name: "Biblioteca", level: 1 }).waitFor();
+  await pulsar("Control+2");
+  await expect.poll(() => corrige.inputValue()).toBe("Resta por faltas. Y por la letra.");
   await boton("Guardar").click();
   await sinGuardar.waitFor({ state: "detached" });
 });
@@ -167,4 +173,52 @@ test("un aviso de clase se apunta, se resuelve y sale también en las notas, que
   await aviso("Nada apuntado todavía.");
   await tieneElFoco("Apuntar algo");
   expect(await orvela.puente.notas.listarAsignatura(biologia)).toEqual([]);
+});
+
+test("la ficha la puede usar cualquiera, en claro y en oscuro", { timeout: 60_000 }, async () => {
+  const [celula, , , tejidos] = await orvela.puente.temas.listar(biologia);
+  await orvela.puente.temas.actualizar(celula!.id, { estado: "dominado" });
+  await orvela.puente.temas.actualizar(tejidos!.id, { estado: "en_curso", entra_examen: false });
+  await orvela.puente.notas.crear({ texto: "El examen es oral", tipo: "aviso_profesor", asignatura_id: biologia });
+  const vistas = {
+    Temario: () => pestana("Temario").click(),
+    "Pegar el temario": () => boton("Pegar o traer el temario").click(),
+    Editar: () => boton("Editar").click(),
+    Profesor: () => pestana("Profesor").click(),
+    Notas: () => pestana("Notas").click(),
+  };
+  const encontrados: string[] = [];
+  let reglas: RunOptions = {}; // la primera vez, todas; en el otro tema sólo cambian los colores
+  for (const tema of ["ciruela-claro", "indigo-oscuro"]) {
+    await orvela.tema(tema);
+    await boton("Estudios").click();
+    await boton("Biología").click();
+    for (const [vista, abrir] of Object.entries(vistas)) {
+      await abrir();
+      await pagina.waitForFunction(() => document.getAnimations().length === 0);
+      encontrados.push(...(await reparos(pagina, reglas)).map((reparo) => `${tema}, ${vista}: ${reparo}`));
+      await pulsar("Escape");
+    }
+    reglas = { runOnly: ["color-contrast"] };
+  }
+  expect(encontrados).toEqual([]);
+});
+
+test("en un curso cerrado la ficha se mira y no se toca", async () => {
+  const curso = (await orvela.puente.estudios.activo())!;
+  await orvela.puente.estudios.cerrar(curso.id, []);
+  await pagina.reload();
+  await boton("Estudios").click();
+  await pestana("Histórico").click();
+  await boton(curso.nombre).click();
+  await boton("Biología").click();
+  await pagina.getByText("La célula eucariota").waitFor();
+  expect(await pagina.getByLabel("Estado de La célula eucariota").isDisabled()).toBe(true);
+  const mandos = pagina.getByRole("tabpanel").locator("button, input:enabled, textarea:enabled, [draggable=true]");
+  expect(await mandos.count()).toBe(0);
+  await pestana("Profesor").click();
+  await pagina.getByLabel("Cómo corrige").waitFor();
+  expect(await mandos.count()).toBe(0);
+  await boton("Curso").click();
+  await boton("Reabrir el curso").waitFor();
 });

@@ -2,7 +2,7 @@ import { useState } from "react";
 import type { Asignatura } from "../../../bridge/contrato/asignaturas.ts";
 import { AlmacenDelCurso } from "../../almacenes/index.ts";
 import { MaterialDeLaAsignatura } from "../../Biblioteca/MaterialDeLaAsignatura.tsx";
-import { Boton, Esqueleto, Insignia, Losa, type Pestana, Pestanas, Vacio } from "../../kit/index.ts";
+import { Boton, Esqueleto, Insignia, Losa, Pestanas, Vacio } from "../../kit/index.ts";
 import { BotonDeVolver, CabeceraConVuelta } from "../CabeceraConVuelta.tsx";
 import { NotasDeLaAsignatura } from "../Notas/NotasDeLaAsignatura.tsx";
 import { CuadernoDelProfesor } from "../Profesor/CuadernoDelProfesor.tsx";
@@ -13,7 +13,7 @@ import { BorrarAsignatura } from "./BorrarAsignatura.tsx";
 import { EditarAsignatura } from "./EditarAsignatura.tsx";
 import { usarDominio } from "./usarDominio.ts";
 import { usarFicha } from "./usarFicha.ts";
-import { type ClaveDePestana, usarPestana } from "./usarPestana.ts";
+import { pestanasDeAsignatura, usarPestana } from "./usarPestana.ts";
 
 interface Props {
   readonly asignaturaId: number;
@@ -45,12 +45,7 @@ export function FichaDeAsignatura({ asignaturaId, alVolver, alCambiar, soloLectu
   }
   const { asignatura, temas, notas, materiales } = datos;
   const deLaAsignatura = { asignatura, recargar: algoHaCambiado, soloLectura };
-  const pestanas: readonly Pestana<ClaveDePestana>[] = [
-    { clave: "temario", titulo: "Temario", icono: "temario", cuenta: temas.length },
-    { clave: "material", titulo: "Material", icono: "biblioteca", cuenta: materiales },
-    { clave: "profesor", titulo: "Profesor", icono: "persona" },
-    { clave: "notas", titulo: "Notas", icono: "diario", cuenta: notas.length },
-  ];
+  const cuentas = { temario: temas.length, material: materiales, profesor: 0, notas: notas.length };
   return (
     <>
       <Cabecera
@@ -64,7 +59,7 @@ export function FichaDeAsignatura({ asignaturaId, alVolver, alCambiar, soloLectu
         }}
       />
       <Pestanas
-        pestanas={pestanas}
+        pestanas={pestanasDeAsignatura.map((una) => ({ ...una, cuenta: cuentas[una.clave] }))}
         actual={pestana}
         alCambiar={irAPestana}
         etiqueta={`Secciones de ${asignatura.nombre}`}

@@ -1,27 +1,40 @@
-import { useEffect, useState } from "react";
-import { AlmacenDeNavegacion } from "../../almacenes/index.ts";
-import { descartarBorradores } from "./borradores.ts";
+import { useEffect } from "react";
+import { AlmacenDeNavegacion, usarBorrador } from "../../almacenes/index.ts";
+import { borradorDeLaFicha, descartarBorradores } from "./borradores.ts";
 
-const PESTANAS = ["temario", "material", "profesor", "notas"] as const;
-export type ClaveDePestana = (typeof PESTANAS)[number];
+/** Las que tienen ya lo suyo, en su orden. */
+export const pestanasDeAsignatura = [
+  { clave: "temario", titulo: "Temario", icono: "temario" },
+  { clave: "material", titulo: "Material", icono: "biblioteca" },
+  { clave: "profesor", titulo: "Profesor", icono: "persona" },
+  { clave: "notas", titulo: "Notas", icono: "diario" },
+] as const;
+type ClaveDePestana = (typeof pestanasDeAsignatura)[number]["clave"];
 
-/** La pestaña a la vista. Otra sección puede pedir una; si esa no existe, se abre la primera. */
+const PRIMERA = pestanasDeAsignatura[0].clave;
+
+/**
+ * La pestaña a la vista, que se recuerda con lo que se estuviera escribiendo en ella. Otra sección puede pedir una; si esa
+ * no existe, se abre la primera.
+ */
 export function usarPestana(asignatura: number, soloLectura: boolean) {
   const pedida = AlmacenDeNavegacion(({ asignaturaPedida }) =>
     !soloLectura && asignaturaPedida?.asignaturaId === asignatura ? asignaturaPedida.pestana : null,
   );
-  const [actual, ponerActual] = useState<ClaveDePestana>(PESTANAS[0]);
+  const [ultima, recordar] = usarBorrador<ClaveDePestana>(borradorDeLaFicha(asignatura, "pestana"), PRIMERA);
+  const actual =
+    pedida === null ? ultima : (pestanasDeAsignatura.find(({ clave }) => clave === pedida)?.clave ?? PRIMERA);
+
   const irA = (pestana: ClaveDePestana) => {
-    if (pestana === actual) return;
-    descartarBorradores(asignatura);
-    ponerActual(pestana);
+    if (pestana !== ultima) descartarBorradores(asignatura);
+    recordar(pestana);
   };
 
-  const destino = pedida === null ? actual : (PESTANAS.find((pestana) => pestana === pedida) ?? PESTANAS[0]);
-  if (destino !== actual) ponerActual(destino);
   useEffect(() => {
-    if (pedida !== null) AlmacenDeNavegacion.getState().asignaturaAtendida();
-  }, [pedida]);
+    if (pedida === null) return;
+    irA(actual);
+    AlmacenDeNavegacion.getState().asignaturaAtendida();
+  });
 
-  return [destino, irA] as const;
+  return [actual, irA] as const;
 }
