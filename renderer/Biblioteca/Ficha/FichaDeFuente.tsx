@@ -2,10 +2,11 @@ import { useCallback, useEffect, useEffectEvent, useRef, useState } from "react"
 import type { DetalleDeFuente, MetadatosDeFuente } from "../../../bridge/contrato/fuentes.ts";
 import { leerObjeto } from "../../../comun/objetos.ts";
 import { AlmacenDeAvisos, AlmacenDeBiblioteca, hacerConAviso } from "../../almacenes/index.ts";
-import { Boton, Dialogo, Esqueleto, hayAlgoEncima, usarLectura, Vacio } from "../../kit/index.ts";
+import { Boton, Esqueleto, hayAlgoEncima, usarLectura, Vacio } from "../../kit/index.ts";
 import { esEditable } from "../../marco/index.ts";
 import { orvela } from "../../puente.ts";
 import { InsigniaDeEstado } from "../InsigniaDeEstado.tsx";
+import { PreguntaDeBorrar } from "../PreguntaDeBorrar.tsx";
 import { usarCambiosDeLaCola } from "../usarCambiosDeLaCola.ts";
 import { ApuntesDeLaFuente } from "./ApuntesDeLaFuente.tsx";
 import { DeDondeSaleElTexto } from "./DeDondeSaleElTexto.tsx";
@@ -129,24 +130,13 @@ function Encabezado({ fuente, alCambiar, alVolver }: PropsDeLaFuente & { readonl
           Borrar
         </Boton>
       </div>
-      <Dialogo
-        abierto={borrando}
-        ancho="sm"
+      <PreguntaDeBorrar
+        abierta={borrando}
         titulo={`Borrar ${titulo || "este material"}`}
-        alCerrar={() => ponerBorrando(false)}
-        pie={
-          <>
-            <Boton onClick={() => ponerBorrando(false)}>Dejarlo</Boton>
-            <Boton variante="peligro" icono="papelera" onClick={() => void borrar()}>
-              Borrar
-            </Boton>
-          </>
-        }
-      >
-        <p>
-          Se borran el fichero y el texto que se sacó de él. Lo que ya se haya hecho a partir de este material se queda.
-        </p>
-      </Dialogo>
+        texto="Se borran el fichero y el texto que se sacó de él. Lo que ya se haya hecho a partir de este material se queda."
+        alDejarlo={() => ponerBorrando(false)}
+        alBorrar={() => void borrar()}
+      />
     </>
   );
 }

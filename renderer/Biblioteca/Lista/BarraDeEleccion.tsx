@@ -8,8 +8,9 @@ import {
   hacerConAviso,
   pedirConAviso,
 } from "../../almacenes/index.ts";
-import { Boton, CampoDeSeleccion, Dialogo } from "../../kit/index.ts";
+import { Boton, CampoDeSeleccion } from "../../kit/index.ts";
 import { orvela } from "../../puente.ts";
+import { PreguntaDeBorrar } from "../PreguntaDeBorrar.tsx";
 import estilos from "./BarraDeEleccion.module.css";
 import type { AlElegir, SitioDelFoco } from "./Materiales.tsx";
 
@@ -28,19 +29,20 @@ export function BarraDeEleccion({ elegidas, visibles, alElegir, alPedirFoco }: P
   const [borrando, ponerBorrando] = useState(false);
   const cuantas = elegidas.size;
 
+  const ids = [...elegidas];
+  const indice = visibles.findIndex(({ id }) => elegidas.has(id));
+
   /** Hace algo con lo elegido; después, la lista se lee de nuevo y el foco vuelve a donde estaba. */
-  const hacer = async (accion: (ids: readonly number[]) => Promise<boolean>) => {
-    const ids = [...elegidas];
-    const indice = visibles.findIndex(({ id }) => elegidas.has(id));
+  const hacer = async (accion: () => Promise<boolean>) => {
     ponerOcupada(true);
-    if (await accion(ids)) alElegir(new Set());
+    if (await accion()) alElegir(new Set());
     ponerOcupada(false);
     await AlmacenDeBiblioteca.getState().cargar();
     alPedirFoco({ ids, indice });
   };
 
   const mover = () =>
-    hacer(async (ids) => {
+    hacer(async () => {
       const asignatura_id = destino === "nada" ? null : Number(destino);
       const movidas = await moverHasta(ids, asignatura_id);
       const nombre = asignaturas.find(({ id }) => id === asignatura_id)?.nombre ?? "otra asignatura";
@@ -52,12 +54,17 @@ export function BarraDeEleccion({ elegidas, visibles, alElegir, alPedirFoco }: P
 
   const borrar = () => {
     ponerBorrando(false);
-    return hacer(async (ids) => {
+    return hacer(async () => {
       const borradas = await pedirConAviso(() => orvela.fuentes.eliminarVarias(ids));
       if (borradas === undefined) return false;
       contarLoHecho(borradas, ids.length, "Un fichero borrado.", "ficheros borrados");
       return true;
     });
+  };
+
+  const dejarlo = () => {
+    alElegir(new Set());
+    alPedirFoco({ ids, indice });
   };
 
   return (
@@ -82,28 +89,16 @@ export function BarraDeEleccion({ elegidas, visibles, alElegir, alPedirFoco }: P
       <Boton variante="peligro" tamano="sm" icono="papelera" onClick={() => ponerBorrando(true)}>
         Borrar
       </Boton>
-      <Boton variante="fantasma" tamano="sm" onClick={() => alElegir(new Set())}>
+      <Boton variante="fantasma" tamano="sm" onClick={dejarlo}>
         Dejarlo
       </Boton>
-      <Dialogo
-        abierto={borrando}
-        ancho="sm"
+      <PreguntaDeBorrar
+        abierta={borrando}
         titulo={cuantas === 1 ? "Borrar este fichero" : `Borrar ${cuantas} ficheros`}
-        alCerrar={() => ponerBorrando(false)}
-        pie={
-          <>
-            <Boton onClick={() => ponerBorrando(false)}>Dejarlo</Boton>
-            <Boton variante="peligro" icono="papelera" onClick={() => void borrar()}>
-              Borrar
-            </Boton>
-          </>
-        }
-      >
-        <p>
-          Se borran los ficheros y el texto que se sacó de ellos. Lo que ya se haya hecho a partir de este material se
-          queda.
-        </p>
-      </Dialogo>
+        texto="Se borran los ficheros y el texto que se sacó de ellos. Lo que ya se haya hecho a partir de este material se queda."
+        alDejarlo={() => ponerBorrando(false)}
+        alBorrar={() => void borrar()}
+      />
     </div>
   );
 }

@@ -50,7 +50,7 @@ export function ListaDeMaterial({ elegidas, alElegir, foco, alPedirFoco, alAbrir
 
   return (
     <>
-      <h2 ref={titulo} tabIndex={-1} className="solo-lector">
+      <h2 ref={titulo} id="tu-material" tabIndex={-1} className="solo-lector">
         Tu material
       </h2>
       <AvisoDelEjemplo />

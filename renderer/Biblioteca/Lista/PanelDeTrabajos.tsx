@@ -34,7 +34,7 @@ export function PanelDeTrabajos() {
         `${quedan === 1 ? "Queda" : "Quedan"} ${contar(quedan, una, varias)} por ${conPasos ? "hacer" : "leer"}`
       }
     >
-      <ul aria-live="polite" className={estilos.lista}>
+      <ul aria-live="polite" data-trabajos>
         {cola.slice(0, A_LA_VISTA).map((elemento) => (
           <Trabajo key={elemento.clave} elemento={elemento} />
         ))}
@@ -71,6 +71,13 @@ function Trabajo({ elemento }: { readonly elemento: ElementoDeLaCola }) {
   );
 }
 
+/** El botón pulsado se va con su línea: quien usa el teclado sigue por la que ocupa su sitio. */
+function seguirPorElSiguiente(): void {
+  if (document.activeElement !== document.body) return;
+  const otro = document.querySelector<HTMLElement>("[data-trabajos] button") ?? document.getElementById("tu-material");
+  otro?.focus();
+}
+
 interface PropsDeRemedios {
   readonly elemento: ElementoDeLaCola;
   readonly conReintento: boolean;
@@ -87,6 +94,7 @@ function Remedios({ elemento, conReintento }: PropsDeRemedios) {
     });
     ponerOcupado(false);
     await AlmacenDeBiblioteca.getState().recargarCola();
+    requestAnimationFrame(seguirPorElSiguiente);
   };
   const { fuentes, trabajos } = orvela;
   return (
