@@ -1,3 +1,5 @@
+import { leerObjeto } from "./objetos.ts";
+
 export const rangoDeMinutosAlDia = { minimo: 15, maximo: 960 } as const;
 export const rangoDeBloque = { minimo: 15, maximo: 180 } as const;
 
@@ -23,13 +25,4 @@ export function leerPlanSemana(texto: string | null | undefined): PlanSemana {
 
 function enteroEn({ minimo, maximo }: { minimo: number; maximo: number }, valor: unknown): number | null {
   return typeof valor === "number" && valor >= minimo && valor <= maximo ? Math.round(valor) : null;
-}
-
-function leerObjeto(texto: string | null | undefined): Record<string, unknown> {
-  try {
-    const valor: unknown = JSON.parse(texto ?? "");
-    return typeof valor === "object" && valor !== null ? (valor as Record<string, unknown>) : {};
-  } catch {
-    return {};
-  }
 }

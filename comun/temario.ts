@@ -95,7 +95,7 @@ function lineasQueParecenTemario(texto: string): string[] {
   const lineas = new Map<string, string>();
   const escritas = texto
     .split(/\r?\n/)
-    .filter((linea) => linea.length <= LARGO_QUE_SE_MIRA)
+    .filter((linea) => linea !== "" && linea.length <= LARGO_QUE_SE_MIRA)
     .map((linea) => quitarNumeroDePagina(linea.replace(/^\s*[-*] /, "")));
   for (const { linea, signo } of leerRenglones(escritas)) {
     // Un tema oficial puede ser larguísimo; una línea larga que sólo empieza por un número es un párrafo.

@@ -105,6 +105,8 @@ const NO_CAMBIAN = new Set([
   "estudios:crear",
   "estudios:resumen",
   "estudios:cuenta-atras",
+  "estudios:estado-del-banco",
+  "estudios:ajustes-de-estudio",
   "estudios:traspaso-previo",
   "estudios:que-se-lleva",
   "estudios:eliminar",

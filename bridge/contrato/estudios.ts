@@ -1,6 +1,8 @@
 import { ErrorDeUso } from "../../comun/errores.ts";
 import { esNotaFinalValida } from "../../comun/estudios.ts";
-import { canal, type Lector, porConstruir } from "../canal.ts";
+import type { CuotaBloom } from "../../comun/cuotaBloom.ts";
+import type { PlanSemana } from "../../comun/planSemana.ts";
+import { canal, type Lector } from "../canal.ts";
 import {
   conDefecto,
   esCierto,
@@ -20,6 +22,7 @@ import {
 } from "../comprobadores.ts";
 import { type AsignaturaNueva, leerAsignaturaNueva } from "./asignaturas.ts";
 import { CAMPOS_DE_CENTRO, type CentroNuevo } from "./centros.ts";
+import type { FormulaDePenalizacion } from "./examenes.ts";
 
 const { nombre, asignaturasPorAlta } = LIMITES_DE_ENTRADA;
 const LARGO_DEL_CURSO_ACADEMICO = 20;
@@ -220,6 +223,62 @@ export interface ResultadoDelTraspaso {
   readonly modelos: number;
 }
 
+export interface GrupoDelBanco {
+  readonly clave: string;
+  readonly titulo: string;
+  readonly preguntas: number;
+  readonly usadas: number;
+}
+
+/** Cómo está el banco de preguntas de un curso. */
+export interface EstadoDelBanco {
+  readonly enElBanco: number;
+  /** Con una respuesta en inglés sin comprobar en una práctica abierta: no entran en ninguna otra cifra. */
+  readonly pendientesDeComprobar: number;
+  readonly enCuarentena: number;
+  readonly apartadas: number;
+  readonly reportadas: number;
+  /** De las del banco, las que han salido en un examen corregido. */
+  readonly usadas: number;
+  readonly sinUsar: number;
+  readonly porAsignatura: readonly GrupoDelBanco[];
+  readonly porTema: readonly GrupoDelBanco[];
+  readonly porNivel: readonly GrupoDelBanco[];
+  readonly porOrigen: readonly GrupoDelBanco[];
+  /** Las respuestas que necesita una pregunta para decir su porcentaje, y cuántas llegan o se quedan cortas. */
+  readonly minimo: number;
+  readonly conBase: number;
+  readonly sinBase: number;
+  readonly masFalladas: readonly {
+    readonly id: number;
+    readonly enunciado: string;
+    readonly asignatura: string | null;
+    readonly respuestas: number;
+    readonly aciertos: number;
+    /** De 0 a 1. */
+    readonly parte: number;
+  }[];
+}
+
+/** Lo que vale hoy cada ajuste de cómo se estudia, ya leído y con su valor de siempre si falta. */
+export interface AjustesDeEstudio {
+  readonly topeDiario: number;
+  readonly topeDeNuevas: number;
+  /** Tarjetas de cursos cerrados que salen como mucho cada día. */
+  readonly cupoDeCerrados: number;
+  readonly topeDeVocabulario: number;
+  /** De 0 a 1. */
+  readonly retencion: number;
+  readonly ventana: { readonly desde: string; readonly hasta: string };
+  readonly formulaPorDefecto: FormulaDePenalizacion;
+  /** En tantos por ciento. */
+  readonly inglesEnPracticas: number;
+  readonly cuota: CuotaBloom;
+  readonly semana: PlanSemana;
+  /** Nada sin curso activo. */
+  readonly clasesDelHorario: number | null;
+}
+
 export function exigirFechasEnOrden(inicio: string | null | undefined, fin: string | null | undefined): void {
   if (inicio && fin && fin < inicio) throw new ErrorDeUso("El curso no puede acabar antes de empezar");
 }
@@ -314,8 +373,9 @@ export const estudios = {
   /** Lo que pasaría con `traspasar`, sin escribir nada. */
   traspasoPrevio: canal<(traspaso: PeticionDeTraspaso) => PreviaDelTraspaso>("estudios:traspaso-previo", leerTraspaso),
   traspasar: canal<(traspaso: PeticionDeTraspaso) => ResultadoDelTraspaso>("estudios:traspasar", leerTraspaso),
-  estadoDelBanco: porConstruir("estudios:estado-del-banco"),
-  ajustesDeEstudio: porConstruir("estudios:ajustes-de-estudio"),
+  /** Nada sin curso activo, ni con un examen a medias: enseñaría lo que puede salir. */
+  estadoDelBanco: canal<() => EstadoDelBanco | null>("estudios:estado-del-banco"),
+  ajustesDeEstudio: canal<() => AjustesDeEstudio>("estudios:ajustes-de-estudio"),
   queSeLleva: canal<(curso: number) => LoQueSeLlevaElCurso>("estudios:que-se-lleva", exigirId("Curso")),
   eliminar: canal<(curso: number) => void>("estudios:eliminar", exigirId("Curso")),
 };

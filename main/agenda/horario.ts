@@ -1,4 +1,7 @@
-import { ejecutar } from "../datos/index.ts";
+import { consultarUna, ejecutar } from "../datos/index.ts";
+
+/** Las horas del día en que se busca sitio para estudiar. */
+export const DIA_DE_ESTUDIO = { desde: "08:00", hasta: "22:00" } as const;
 
 export interface FranjaDelHorario {
   readonly estudio_id: number;
@@ -20,3 +23,6 @@ export const crearClaseDelHorario = (franja: FranjaDelHorario): number =>
     franja.hasta,
     franja.aula,
   ).id;
+
+export const contarClasesDelHorario = (curso: number): number =>
+  consultarUna<{ n: number }>("SELECT COUNT(*) AS n FROM horario WHERE estudio_id = ?", curso)!.n;

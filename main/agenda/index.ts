@@ -1,5 +1,5 @@
 export { avisarCambioDeEventos, crearEvento } from "./eventos.ts";
-export { crearClaseDelHorario } from "./horario.ts";
+export { contarClasesDelHorario, crearClaseDelHorario, DIA_DE_ESTUDIO } from "./horario.ts";
 export { anotarProgresoDeMeta, crearMeta } from "./metas.ts";
 export { examenesYEntregasProximos, proximoExamenDeAsignatura } from "./proximoExamen.ts";
 export { registrarAgenda } from "./registrarAgenda.ts";

@@ -1,11 +1,11 @@
 import { normalizarNombre } from "../../comun/textos.ts";
 import { consultarTodas } from "../datos/index.ts";
 
-const enEspanol = new Intl.Collator("es", { sensitivity: "accent", numeric: true });
+/** Sin mirar mayúsculas: «Álgebra» va antes que «Biología», que SQLite pondría al revés. */
+export const compararNombres = new Intl.Collator("es", { sensitivity: "accent", numeric: true }).compare;
 
-/** Por nombre, sin mirar mayúsculas: «Álgebra» va antes que «Biología», que SQLite pondría al revés. */
 export const ordenarPorNombre = <F extends { readonly nombre: string }>(filas: readonly F[]): F[] =>
-  filas.toSorted((a, b) => enEspanol.compare(a.nombre, b.nombre));
+  filas.toSorted((a, b) => compararNombres(a.nombre, b.nombre));
 
 /** La ficha que ya tiene ese nombre, aunque cambien tildes, mayúsculas o espacios. */
 export function buscarFichaPorNombre<F extends { readonly nombre: string }>(

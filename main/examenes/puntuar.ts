@@ -1,5 +1,8 @@
 import type { FormulaDePenalizacion } from "../../bridge/contrato/examenes.ts";
 
+/** Con cuatro opciones, un fallo quita un tercio de un acierto: contestar al azar no sale a cuenta. */
+export const FORMULA_POR_DEFECTO: FormulaDePenalizacion = "opciones";
+
 export interface RespuestaPorPuntuar {
   readonly contestada: boolean;
   readonly acertada: boolean;

@@ -1,4 +1,5 @@
 export { crearTarjetaAcademica, tarjetasDeFallos, tarjetaVivaDePregunta } from "./crearTarjetas.ts";
-export { type CamposFsrs, probabilidadDeRecordar, type Valoracion } from "./planificador.ts";
+export { type CamposFsrs, probabilidadDeRecordar, RETENCION_OBJETIVO, type Valoracion } from "./planificador.ts";
 export { memoriaPorTema } from "./memoriaPorTema.ts";
-export { repasarTarjeta } from "./repasarTarjeta.ts";
+export { CAMPOS_FSRS, repasarTarjeta } from "./repasarTarjeta.ts";
+export { cuartaParteDelTope, topeDeVocabulario, topeDiarioDeRepaso } from "./topes.ts";

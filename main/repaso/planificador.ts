@@ -28,6 +28,9 @@ const ESTADOS_FSRS = {
 /** Sin ruido en los intervalos: la misma respuesta da siempre la misma fecha, y se puede enseñar antes de contestar. */
 const planificador = fsrs({ enable_fuzz: false });
 
+/** Lo probable que es acordarse de una tarjeta el día en que vuelve. */
+export const RETENCION_OBJETIVO = planificador.parameters.request_retention;
+
 export const tarjetaNueva = (momento = new Date()): CamposFsrs => convertirDesdeFsrs(createEmptyCard(momento));
 
 export function programarRepaso(campos: CamposFsrs, valoracion: Valoracion, momento = new Date()): CamposFsrs {

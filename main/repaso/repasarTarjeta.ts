@@ -2,7 +2,7 @@ import { hoy } from "../../comun/fechas.ts";
 import { actualizarCampos, consultarUna, ejecutar, enTransaccionDeLaBase } from "../datos/index.ts";
 import { type CamposFsrs, programarRepaso, type Valoracion } from "./planificador.ts";
 
-const CAMPOS = [
+export const CAMPOS_FSRS = [
   "estado",
   "estabilidad",
   "dificultad",
@@ -25,10 +25,10 @@ export function repasarTarjeta(
   momento = new Date(),
 ): CamposFsrs | null {
   return enTransaccionDeLaBase(() => {
-    const antes = consultarUna<CamposFsrs>(`SELECT ${CAMPOS.join(", ")} FROM tarjetas WHERE id = ?`, id);
+    const antes = consultarUna<CamposFsrs>(`SELECT ${CAMPOS_FSRS.join(", ")} FROM tarjetas WHERE id = ?`, id);
     if (!antes) return null;
     const despues = programarRepaso(antes, valoracion, momento);
-    actualizarCampos("tarjetas", id, despues, CAMPOS);
+    actualizarCampos("tarjetas", id, despues, CAMPOS_FSRS);
     ejecutar(
       `INSERT INTO repasos (tarjeta_id, valoracion, estado_previo, estabilidad_previa, dificultad_previa, vence_en_previo,
          ultimo_repaso_previo, repeticiones_previas, lapsos_previos, pasos_previos, dias_programados_previos,
@@ -36,7 +36,7 @@ export function repasarTarjeta(
        VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?)`,
       id,
       valoracion,
-      ...CAMPOS.map((campo) => antes[campo]),
+      ...CAMPOS_FSRS.map((campo) => antes[campo]),
       despues.dias_programados,
       Math.min(SEGUNDOS_MAXIMOS, Math.max(0, Math.round(segundos))),
       hoy(momento),

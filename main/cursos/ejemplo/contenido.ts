@@ -56,7 +56,7 @@ Tema 2. La posición se elige según lo que el paciente necesita. En la de Fowle
 
 Tema 3. Al paciente encamado se le lava por partes y sin destaparlo entero, para que no pase frío y se respete su intimidad. Se empieza por la cara, que se lava sólo con agua, y la zona genital se deja para el final. Cada parte se seca bien, sobre todo los pliegues.
 
-Tema 4. Las úlceras por presión salen donde el hueso aprieta la piel contra la cama: el sacro, los talones y las caderas. Para prevenirlas se cambia de postura al paciente cada dos o tres horas y se mantiene la piel limpia y seca, sin arrugas en las sábanas. La primera señal es una zona roja que no se quita.`,
+Tema 4. Las úlceras por presión salen donde el hueso aprieta la piel contra la cama: el sacro, los talones y las caderas. Para prevenirlas se cambia de postura al paciente cada dos o tres horas y se mantiene la piel limpia y seca, sin arrugas en las sábanas. La primera señal es una zona roja que sigue roja al apretarla.`,
   },
   apunte: {
     titulo: "Constantes vitales y posiciones",

@@ -1,5 +1,6 @@
 import type { ResultadoDelTraspaso } from "../../../bridge/contrato/estudios.ts";
 import { ejecutar } from "../../datos/index.ts";
+import { CAMPOS_FSRS } from "../../repaso/index.ts";
 import { contarAsignaturasDelCurso } from "../asignaturas.ts";
 import { crearAsignatura } from "../crearAsignatura.ts";
 import { crearCurso } from "../crearCurso.ts";
@@ -8,24 +9,15 @@ import type { PlanDeAsignatura, PlanDelTraspaso, TarjetaDeOrigen } from "./plane
 
 const AJUSTES_DEL_CURSO = ["centro_id", "nivel", "color"];
 const AJUSTES_DE_ASIGNATURA = ["codigo", "creditos", "color", "peso_examen", "peso_practicas", "objetivo_nota"];
-const MEMORIA_DE_LA_TARJETA = [
+const DATOS_DE_LA_TARJETA = [
   "familia",
   "modo",
   "origen",
   "anverso",
   "reverso",
-  "estado",
-  "estabilidad",
-  "dificultad",
-  "vence_en",
-  "ultimo_repaso",
-  "repeticiones",
-  "lapsos",
   "suspendida",
-  "pasos_aprendizaje",
-  "dias_programados",
-  "dias_transcurridos",
   "escrita_por",
+  ...CAMPOS_FSRS,
 ].join(", ");
 const DATOS_DEL_MODELO = [
   "nombre",
@@ -134,8 +126,8 @@ function copiarTarjeta({ id }: TarjetaDeOrigen, curso: number, asignatura: numbe
   // Una copia que se quedó sin curso ya no cuenta como traída, pero seguiría ocupando el enlace.
   ejecutar("UPDATE tarjetas SET tarjeta_anterior_id = NULL WHERE tarjeta_anterior_id = ? AND estudio_id IS NULL", id);
   ejecutar(
-    `INSERT INTO tarjetas (estudio_id, asignatura_id, tema_id, tarjeta_anterior_id, ${MEMORIA_DE_LA_TARJETA})
-     SELECT ?, ?, ?, id, ${MEMORIA_DE_LA_TARJETA} FROM tarjetas WHERE id = ?`,
+    `INSERT INTO tarjetas (estudio_id, asignatura_id, tema_id, tarjeta_anterior_id, ${DATOS_DE_LA_TARJETA})
+     SELECT ?, ?, ?, id, ${DATOS_DE_LA_TARJETA} FROM tarjetas WHERE id = ?`,
     curso,
     asignatura,
     tema,
