@@ -1,4 +1,4 @@
-import { randomUUID } from "node:crypto";
+import { randomBytes, randomUUID } from "node:crypto";
 import { EventEmitter } from "node:events";
 import { mkdtempSync, readFileSync, renameSync, rmSync, writeFileSync } from "node:fs";
 import { tmpdir } from "node:os";
@@ -93,6 +93,7 @@ export function nucleoDePrueba(): NucleoDePrueba {
   const pagina = new PaginaDePrueba();
 
   beforeAll(() => {
+    process.env["ORVELA_LLAVE"] = randomBytes(32).toString("hex");
     estrenarBase(carpeta);
     abrirBase(carpeta);
     iniciarBloqueo();

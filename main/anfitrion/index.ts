@@ -1,6 +1,7 @@
 export { abrirConElSistema } from "./abrirConElSistema.ts";
 export { Anfitrion, explicarFallo, obtenerAnfitrion, ponerAnfitrion } from "./anfitrion.ts";
 export { tomarTurno } from "./instancia.ts";
+export { cifrarConElLlavero, descifrarConElLlavero, hayLlavero } from "./llavero.ts";
 export type { Nucleo } from "./pagina.ts";
 export { notificar } from "./sistema.ts";
 export { elegirCarpetaDeDatos, EN_DESARROLLO, hayPantalla } from "./sitio.ts";

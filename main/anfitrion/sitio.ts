@@ -13,6 +13,9 @@ export const CARPETA_DE_LA_INTERFAZ = join(RAIZ, "dist", "renderer");
 /** En desarrollo la interfaz no sale de su carpeta, sino de un servidor que la va construyendo. */
 export const SERVIDOR_DE_DESARROLLO = EN_DESARROLLO ? process.env["ORVELA_INTERFAZ"] : undefined;
 
+/** El programa corre junto a su código: sólo entonces se le pueden hacer pruebas por dentro. */
+export const hayFuentes = (): boolean => existsSync(join(RAIZ, "tsconfig.json"));
+
 /** La carpeta que el sistema reserva a cada programa para los datos de su usuario. */
 export function carpetaDeLaAplicacion(entorno = process.env, sistema = process.platform): string {
   if (sistema === "darwin") return join(homedir(), "Library", "Application Support", "ORVELA");
@@ -38,7 +41,7 @@ const SIN_PANTALLA = ["--headless", "--use-fake-device-for-media-stream"];
 /** Sólo con las fuentes delante se puede mirar dentro de la ventana (`ORVELA_DEPURAR`) o dibujarla sin pantalla. */
 export function puertaDePruebas(entorno = process.env): string[] {
   const puerto = entorno["ORVELA_DEPURAR"];
-  if (puerto === undefined || !existsSync(join(RAIZ, "tsconfig.json"))) return [];
+  if (puerto === undefined || !hayFuentes()) return [];
   const mirilla = [`--remote-debugging-port=${Number(puerto)}`, "--remote-debugging-address=127.0.0.1"];
   return entorno["ORVELA_OCULTA"] ? [...mirilla, ...SIN_PANTALLA] : mirilla;
 }

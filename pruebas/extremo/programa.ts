@@ -1,3 +1,4 @@
+import { randomBytes } from "node:crypto";
 import { type ChildProcess, spawn } from "node:child_process";
 import { once } from "node:events";
 import { existsSync, mkdtempSync, readFileSync, rmSync } from "node:fs";
@@ -25,6 +26,7 @@ export interface OpcionesDelPrograma {
 export class Programa implements AsyncDisposable {
   readonly datos: string;
   readonly #opciones: OpcionesDelPrograma;
+  readonly #llave = randomBytes(32).toString("hex");
   #proceso!: ChildProcess;
   #navegador: Browser | undefined;
   #pagina: Page | undefined;
@@ -85,6 +87,7 @@ export class Programa implements AsyncDisposable {
       env: {
         ...process.env,
         ORVELA_DATOS: this.datos,
+        ORVELA_LLAVE: this.#llave,
         ORVELA_DEPURAR: "0",
         ORVELA_OCULTA: this.#opciones.visible ? "" : "1",
         ...this.#opciones.entorno,
