@@ -1,7 +1,13 @@
 import { join } from "node:path";
 import { IDENTIDAD } from "../comun/identidad.ts";
 import { textoDeErrorConDetalle } from "../comun/textosDeError.ts";
-import { abrirConElSistema, elegirCarpetaDeDatos, explicarFallo, obtenerAnfitrion } from "./anfitrion/index.ts";
+import {
+  abrirConElSistema,
+  alPedirReinicio,
+  elegirCarpetaDeDatos,
+  explicarFallo,
+  obtenerAnfitrion,
+} from "./anfitrion/index.ts";
 import { arrancarCola } from "./biblioteca/index.ts";
 import { abrirBase } from "./datos/index.ts";
 import { vigilarEnergia } from "./energia.ts";
@@ -19,7 +25,7 @@ import { darPasos, type Paso } from "./pasos.ts";
 import { AL_RECOGER } from "./recogida.ts";
 import { REGISTRADORES } from "./registradores.ts";
 import { marcarArranque } from "./rendimiento.ts";
-import { estaSaliendo, salir } from "./salida.ts";
+import { estaSaliendo, reiniciar, salir } from "./salida.ts";
 import { abrirVentanaPrincipal, recargarVentana } from "./ventanaPrincipal.ts";
 
 const carpeta = elegirCarpetaDeDatos();
@@ -87,6 +93,7 @@ export { traerVentana } from "./ventanaPrincipal.ts";
 
 export async function arrancar(): Promise<void> {
   for (const senal of ["SIGINT", "SIGTERM", "SIGHUP"] as const) process.on(senal, () => void salir());
+  alPedirReinicio(() => void reiniciar());
   // Un fallo suelto se apunta y nada más: caerse se llevaría por delante lo que el estudiante está haciendo.
   for (const suceso of ["uncaughtException", "unhandledRejection"] as const) {
     process.on(suceso, (fallo) => console.error("[núcleo] fallo sin recoger:", fallo));

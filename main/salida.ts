@@ -1,4 +1,4 @@
-import { obtenerAnfitrion } from "./anfitrion/index.ts";
+import { abrirOtraIgual, obtenerAnfitrion, soltarTurno } from "./anfitrion/index.ts";
 import { pararCola } from "./biblioteca/index.ts";
 import { cerrarBase } from "./datos/index.ts";
 import { controlDeMusica, guardarLoPendiente, instalarAlSalir } from "./nucleo/index.ts";
@@ -21,4 +21,13 @@ export const estaSaliendo = (): boolean => saliendo !== undefined;
 /** Termina el programa en orden. Quien lo pida mientras ya está saliendo espera a la misma salida. */
 export function salir(): Promise<void> {
   return (saliendo ??= darPasos(AL_SALIR).then(() => process.exit(0)));
+}
+
+/** Como salir, pero deja otra abierta en su lugar. */
+export function reiniciar(): Promise<void> {
+  return (saliendo ??= darPasos(AL_SALIR).then(() => {
+    soltarTurno();
+    abrirOtraIgual();
+    process.exit(0);
+  }));
 }

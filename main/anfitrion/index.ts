@@ -1,8 +1,9 @@
 export { abrirConElSistema } from "./abrirConElSistema.ts";
 export { Anfitrion, explicarFallo, obtenerAnfitrion, ponerAnfitrion } from "./anfitrion.ts";
-export { tomarTurno } from "./instancia.ts";
+export { soltarTurno, tomarTurno } from "./instancia.ts";
 export { cifrarConElLlavero, descifrarConElLlavero, hayLlavero } from "./llavero.ts";
 export type { Nucleo } from "./pagina.ts";
+export { abrirOtraIgual, alPedirReinicio, reiniciarPrograma } from "./reinicio.ts";
 export { notificar } from "./sistema.ts";
 export { elegirCarpetaDeDatos, EN_DESARROLLO, hayPantalla } from "./sitio.ts";
 export type { Medidas, OpcionesDePdf, Pagina, Rectangulo, SucesosDePagina } from "./tipos.ts";

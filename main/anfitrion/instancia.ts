@@ -1,19 +1,21 @@
 import { createHash } from "node:crypto";
 import { once } from "node:events";
 import { rmSync } from "node:fs";
-import { connect, createServer } from "node:net";
+import { connect, createServer, type Server } from "node:net";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
 
+let turno: Server | undefined;
+
 /**
- * Sólo un programa usa cada carpeta de datos. El primero se queda con el turno; los que llegan después lo llaman y
- * reciben un «no». Suelta el turno al terminar el proceso, o antes con la función que devuelve.
+ * Sólo un programa usa cada carpeta de datos. El primero se queda con el turno hasta que termina; los que llegan después
+ * lo llaman y reciben un «no».
  */
-export async function tomarTurno(carpeta: string, alLlegarOtro: () => void): Promise<(() => void) | null> {
+export async function tomarTurno(carpeta: string, alLlegarOtro: () => void): Promise<boolean> {
   const sitio = sitioDelTurno(carpeta);
   for (let intento = 0; intento < 5; intento++) {
     const respuesta = await llamar(sitio);
-    if (respuesta === "contesta") return null;
+    if (respuesta === "contesta") return false;
     // Queda el fichero de un programa que murió sin recogerlo.
     if (respuesta === "ECONNREFUSED") rmSync(sitio, { force: true });
     const servidor = createServer((llamada) => {
@@ -22,14 +24,16 @@ export async function tomarTurno(carpeta: string, alLlegarOtro: () => void): Pro
     });
     try {
       await once(servidor.listen(sitio), "listening");
-      servidor.unref();
-      return () => void servidor.close();
+      turno = servidor.unref();
+      return true;
     } catch {
       // Otro se ha adelantado en este instante: se le llama a él.
     }
   }
   throw new Error(`No se ha podido saber si hay otra ORVELA abierta (${sitio})`);
 }
+
+export const soltarTurno = (): void => void turno?.close();
 
 /** Fuera de la carpeta de datos: la ruta de un socket no puede pasar de un centenar de letras. */
 function sitioDelTurno(carpeta: string): string {
