@@ -2,6 +2,7 @@
 export { abrirCita } from "./abrirCita.ts";
 export { ApartadoDelPanel } from "./ApartadoDelPanel.tsx";
 export { avisoDelDiarioSinModelo } from "./avisoDelDiarioSinModelo.ts";
+export { BotonDeVolver, CabeceraConVuelta } from "./CabeceraConVuelta.tsx";
 export { CursosSinLeer } from "./CursosSinLeer.tsx";
 export { esEditable } from "./esEditable.ts";
 export { leerColorDelTema } from "./leerColorDelTema.ts";
@@ -9,4 +10,5 @@ export { rotularAtajo } from "./rotularAtajo.ts";
 export * from "./rotulos.ts";
 export { iconosDeSeccion } from "./secciones/iconosDeSeccion.ts";
 export { usarArrastreDeFicheros } from "./soltar/usarArrastreDeFicheros.ts";
+export { TituloConDatos } from "./TituloConDatos.tsx";
 export { type ContextoDePantalla, SeguidorDeContexto } from "./usarContextoDePantalla.ts";

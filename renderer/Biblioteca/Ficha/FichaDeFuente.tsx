@@ -3,7 +3,7 @@ import type { DetalleDeFuente, MetadatosDeFuente } from "../../../bridge/contrat
 import { leerObjeto } from "../../../comun/objetos.ts";
 import { AlmacenDeAvisos, AlmacenDeBiblioteca, hacerConAviso } from "../../almacenes/index.ts";
 import { Boton, Esqueleto, hayAlgoEncima, usarLectura, Vacio } from "../../kit/index.ts";
-import { esEditable } from "../../marco/index.ts";
+import { BotonDeVolver, CabeceraConVuelta, esEditable, TituloConDatos } from "../../marco/index.ts";
 import { orvela } from "../../puente.ts";
 import { InsigniaDeEstado } from "../InsigniaDeEstado.tsx";
 import { PreguntaDeBorrar } from "../PreguntaDeBorrar.tsx";
@@ -26,7 +26,7 @@ export function FichaDeFuente({ fuenteId, alVolver }: Props) {
   const leer = useCallback(async () => ({ fuente: await orvela.fuentes.obtener(fuenteId) }), [fuenteId]);
   const { datos, fallo, recargar } = usarLectura(leer);
   usarCambiosDeLaCola(recargar);
-  const volver = useRef<HTMLButtonElement>(null);
+  const cabecera = useRef<HTMLDivElement>(null);
   const cargada = datos !== null;
 
   useEffect(() => {
@@ -34,10 +34,10 @@ export function FichaDeFuente({ fuenteId, alVolver }: Props) {
   }, [fallo]);
   // La ficha sustituye a una lista que podía estar muy abajo.
   useEffect(() => {
-    volver.current?.scrollIntoView({ block: "end" });
+    cabecera.current?.scrollIntoView({ block: "end" });
   }, []);
   useEffect(() => {
-    if (cargada) volver.current?.focus();
+    if (cargada) cabecera.current?.querySelector("button")?.focus();
   }, [cargada]);
 
   const alPulsarTecla = useEffectEvent((suceso: KeyboardEvent) => {
@@ -52,11 +52,12 @@ export function FichaDeFuente({ fuenteId, alVolver }: Props) {
 
   return (
     <>
-      <div className={estilos.cabecera}>
-        <Boton ref={volver} className={estilos.volver} variante="fantasma" icono="izquierda" onClick={alVolver}>
-          Biblioteca
-        </Boton>
-        {datos?.fuente && <Encabezado fuente={datos.fuente} alCambiar={recargar} alVolver={alVolver} />}
+      <div ref={cabecera}>
+        {datos?.fuente ? (
+          <Encabezado fuente={datos.fuente} alCambiar={recargar} alVolver={alVolver} />
+        ) : (
+          <BotonDeVolver a="Biblioteca" alVolver={alVolver} />
+        )}
       </div>
       {datos?.fuente ? (
         <Contenido fuente={datos.fuente} alCambiar={recargar} />
@@ -108,28 +109,38 @@ function Encabezado({ fuente, alCambiar, alVolver }: PropsDeLaFuente & { readonl
 
   return (
     <>
-      <div className={estilos.rotulo}>
-        <h2 className={estilos.titulo}>{titulo || "Sin título"}</h2>
-        <p className={estilos.entrada}>
-          Entró el {fechaLargaDeMarca(creado_en)}
-          {estado !== "nueva" && <InsigniaDeEstado fuente={fuente} />}
-        </p>
-      </div>
-      <div className={estilos.acciones}>
-        {estado === "error" && !sin_texto && !sin_reintento && (
-          <Boton icono="reloj" onClick={() => void reintentar()}>
-            Volver a intentarlo
-          </Boton>
-        )}
-        {tiene_fichero === 1 && (
-          <Boton icono="carpeta" onClick={() => void hacerConAviso(() => orvela.fuentes.abrirOriginal(id))}>
-            Abrir el original
-          </Boton>
-        )}
-        <Boton variante="peligro" icono="papelera" onClick={() => ponerBorrando(true)}>
-          Borrar
-        </Boton>
-      </div>
+      <CabeceraConVuelta
+        volverA="Biblioteca"
+        alVolver={alVolver}
+        titulo={
+          <TituloConDatos
+            nombre={titulo || "Sin título"}
+            datos={`Entró el ${fechaLargaDeMarca(creado_en)}`}
+            insignia={estado !== "nueva" && <InsigniaDeEstado fuente={fuente} />}
+          />
+        }
+        acciones={
+          <>
+            {estado === "error" && !sin_texto && !sin_reintento && (
+              <Boton tamano="sm" icono="reloj" onClick={() => void reintentar()}>
+                Volver a intentarlo
+              </Boton>
+            )}
+            {tiene_fichero === 1 && (
+              <Boton
+                tamano="sm"
+                icono="carpeta"
+                onClick={() => void hacerConAviso(() => orvela.fuentes.abrirOriginal(id))}
+              >
+                Abrir el original
+              </Boton>
+            )}
+            <Boton variante="peligro" tamano="sm" icono="papelera" onClick={() => ponerBorrando(true)}>
+              Borrar
+            </Boton>
+          </>
+        }
+      />
       <PreguntaDeBorrar
         abierta={borrando}
         titulo={`Borrar ${titulo || "este material"}`}

@@ -2,7 +2,7 @@ import type { Curso } from "../../../bridge/contrato/estudios.ts";
 import { formatearFechaLarga } from "../../../comun/fechas.ts";
 import { contar } from "../../../comun/textos.ts";
 import { Boton, Insignia, Losa } from "../../kit/index.ts";
-import { TituloConDatos } from "../TituloConDatos.tsx";
+import { TituloConDatos } from "../../marco/index.ts";
 import { juntarConPuntos } from "../vocabulario.ts";
 import estilos from "./CabeceraDelCurso.module.css";
 
