@@ -115,6 +115,19 @@ test("se corrige entero con el teclado, y el foco nunca se pierde", async () => 
   ]);
 });
 
+test("al dejar un título a medias para pulsar otra cosa se hacen las dos", async () => {
+  await boton("Genética").click();
+  await pagina.keyboard.insertText("Genes");
+  await boton("Subir Evolución").click();
+  await expect.poll(guardado).toContain("Genes");
+  expect((await guardado()).slice(-2)).toEqual(["Evolución", "Genes"]);
+  await boton("Bajar Evolución").click();
+  await boton("Genes").click();
+  await pagina.keyboard.insertText("Genética");
+  await pulsar("Enter");
+  await tieneElFoco("Genética");
+});
+
 test("arrastrando, un tema va delante del que lo recibe, al final si se baja del todo, y sus subtemas con él", async () => {
   const fila = (titulo: string) => pagina.getByRole("listitem").filter({ has: boton(titulo) });
   await fila("La célula eucariota").dragTo(fila("Genética"));

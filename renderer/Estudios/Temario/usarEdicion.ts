@@ -73,6 +73,7 @@ interface Editor {
 
 function crearEdicion(asignatura: number, { deAhora, alEmpezar, alAcabar }: Editor) {
   let enCurso: Promise<boolean> | null = null;
+  let moviendo = false;
 
   /** Lo escrito o elegido mientras se guarda otra cosa espera su turno: descartarlo sería perderlo. */
   async function cambiar(guardar: () => Promise<unknown>, exito?: string, foco = leerFoco()): Promise<boolean> {
@@ -88,10 +89,17 @@ function crearEdicion(asignatura: number, { deAhora, alEmpezar, alAcabar }: Edit
     return hecho;
   }
 
-  /** Una tecla apretada pide mover muchas veces: las que llegan antes de tiempo no se acumulan. */
+  /** Una tecla apretada pide mover muchas veces: las que llegan antes de acabar la anterior no se acumulan. */
   function reordenar(calcular: (arbol: Arbol) => Arbol | null): void {
-    const nuevo = enCurso ? null : calcular(hacerArbol(deAhora().temas));
-    if (nuevo) void cambiar(() => orvela.temas.reordenar(asignatura, escribirOrden(nuevo)));
+    if (moviendo || !calcular(hacerArbol(deAhora().temas))) return;
+    moviendo = true;
+    void cambiar(async () => {
+      // Puede haber esperado a otro cambio que aún no se ve: el orden se saca de lo que hay guardado.
+      const nuevo = calcular(hacerArbol(await orvela.temas.listar(asignatura)));
+      if (nuevo) await orvela.temas.reordenar(asignatura, escribirOrden(nuevo));
+    }).then(() => {
+      moviendo = false;
+    });
   }
 
   const buscar = (id: number) => deAhora().temas.find((tema) => tema.id === id);
