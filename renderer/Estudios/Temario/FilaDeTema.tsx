@@ -47,10 +47,10 @@ export const FilaDeTema = memo(function FilaDeTema(props: Props) {
         ) : (
           <TituloDeTema titulo={titulo} alRenombrar={(nuevo) => edicion.renombrar(id, nuevo)} />
         )}
+        {dominado && <Insignia tono="acento">{rotuloDeDominado}</Insignia>}
         {respuestas && <p>{respuestas}</p>}
         {aviso && <p>{aviso}</p>}
       </div>
-      {dominado && <Insignia tono="acento">{rotuloDeDominado}</Insignia>}
       <EntraEnElExamen {...props} />
       <EstadoDelTema {...props} />
       {!soloLectura && <Botones {...props} />}

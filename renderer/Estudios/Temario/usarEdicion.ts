@@ -106,7 +106,6 @@ function crearEdicion(asignatura: number, { deAhora, alEmpezar, alAcabar }: Edit
   const contarSubtemas = (id: number) => deAhora().temas.filter(({ padre_id }) => padre_id === id).length;
 
   return {
-    contarSubtemas,
     mover: (id: number, paso: 1 | -1) => reordenar((arbol) => mover(arbol, id, paso)),
     sacar: (id: number) => reordenar((arbol) => sacar(arbol, id)),
     soltar: (id: number, destino: DestinoDelTema) => reordenar((arbol) => soltarSobre(arbol, id, destino)),
