@@ -44,7 +44,7 @@ export function EditorDeTemario({ asignatura: { id: asignatura }, temas, dominio
 
       {hayTemas && (
         // oxlint-disable-next-line jsx-a11y/no-noninteractive-element-interactions -- recoge las flechas de sus botones
-        <ol className={estilos.lista} onKeyDown={alPulsarFlecha}>
+        <ol onKeyDown={alPulsarFlecha}>
           {temas.map(({ id, padre_id, numero, titulo, estado, entra_examen }) => {
             const medido = dominio?.medidos?.get(id);
             const respuestas = dominio?.respuestas.get(id);
