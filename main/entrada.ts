@@ -28,4 +28,7 @@ anfitrion.encender();
 enableCompileCache();
 const programa = await import("./arranque.ts");
 traerVentana = programa.traerVentana;
-await programa.arrancar();
+await programa.arrancar().catch((fallo: unknown) => {
+  console.error("ORVELA no ha terminado de arrancar:", fallo);
+  process.exit(1); // a medias sería peor: ocuparía el turno sin servir para nada
+});

@@ -1,3 +1,5 @@
+import { ErrorDeUso } from "../comun/errores.ts";
+
 /** Una fila de las listas de arranque, cierre y despertar. */
 export interface Paso {
   hacer(): unknown;
@@ -21,6 +23,6 @@ async function darPaso(paso: Paso): Promise<void> {
     await paso.hacer();
   } catch (fallo) {
     if (paso.siFalla === undefined) throw fallo;
-    console.error(paso.siFalla, fallo);
+    console.error(paso.siFalla, fallo instanceof ErrorDeUso ? fallo.message : fallo);
   }
 }

@@ -20,8 +20,14 @@ const CANDADO = join(RAIZ, "package-lock.json");
 const INSTALADO = join(RAIZ, "node_modules/.lock-visto");
 const CONSTRUIDO = join(RAIZ, "dist/.construido");
 
+const NAVEGADORES = ["chromium", "chromium-browser", "google-chrome", "microsoft-edge", "brave-browser"];
+
 /** Para que las órdenes usen el Node que se instala con el programa y no el del sistema. */
-const ENTORNO = { ...process.env, PATH: [join(RAIZ, "node_modules/.bin"), process.env.PATH].join(delimiter) };
+const ENTORNO = {
+  ...process.env,
+  DEBIAN_FRONTEND: "noninteractive",
+  PATH: [join(RAIZ, "node_modules/.bin"), process.env.PATH].join(delimiter),
+};
 
 export function instalar() {
   if (existsSync(INSTALADO) && readFileSync(INSTALADO).equals(readFileSync(CANDADO))) return;
@@ -44,17 +50,17 @@ export function construir() {
 /** El nombre con el que vitest llama a lo que va antes de todas las pruebas. */
 export const setup = construir;
 
-/** Las pruebas abren el programa de verdad, y eso necesita un navegador. */
+/** Las pruebas abren el programa de verdad, y eso necesita un navegador. En los demás sistemas ya viene uno. */
 export function buscarNavegador() {
-  if (process.platform !== "linux" || process.env.ORVELA_NAVEGADOR || estaEnElCamino("chromium", "google-chrome"))
-    return;
-  const falta = "Para probar ORVELA hace falta Chromium, Chrome o Edge.";
+  if (process.platform !== "linux" || process.env.ORVELA_NAVEGADOR || estaEnElCamino(...NAVEGADORES)) return;
   if (process.getuid() !== 0 || !existsSync("/etc/debian_version")) {
-    fallar(`${falta} Instálalo con el gestor de programas de tu sistema y vuelve a probar.`);
+    fallar(
+      "Para probar ORVELA hace falta Chromium, Chrome o Edge. Instálalo con el gestor de programas de tu sistema.",
+    );
   }
   contar("Instalando Chromium para las pruebas…");
   ejecutar("apt-get", ["update", "-qq"]);
-  ejecutar("apt-get", ["install", "-y", "-qq", "--no-install-recommends", "chromium"]);
+  ejecutar("apt-get", ["install", "-y", "-qq", "--no-install-recommends", "chromium", "chromium-l10n"]);
 }
 
 const estaEnElCamino = (...programas) =>

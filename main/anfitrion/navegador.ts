@@ -71,6 +71,9 @@ const OPCIONES = [
   "--disable-features=HttpsUpgrades,NetworkTimeServiceQuerying,Translate,MediaRouter,OptimizationHints",
 ];
 
+/** La primera que convierte bytes en texto por sí sola, que es como viajan por el puente. */
+const VERSION_MINIMA = 140;
+
 const PREFERENCIAS = {
   download: { prompt_for_download: true },
   translate: { enabled: false },
@@ -116,11 +119,16 @@ export class Navegador {
     });
     await once(proceso, "spawn");
     const navegador = new Navegador(proceso);
-    await Promise.all([
+    const [{ product }] = await Promise.all([
+      navegador.conexion.mandar("Browser.getVersion"),
       navegador.conexion.mandar("Target.setDiscoverTargets", { discover: true }),
       navegador.conexion.mandar("Browser.setDownloadBehavior", { behavior: "default", eventsEnabled: true }),
     ]);
-    return navegador;
+    if (Number(/\/(\d+)/.exec(product)?.[1]) >= VERSION_MINIMA) return navegador;
+    await navegador.cerrar();
+    throw new ErrorDeUso(
+      `ORVELA necesita la versión ${VERSION_MINIMA} del navegador, y la tuya es ${product}. Actualízalo.`,
+    );
   }
 
   /** Pide el cierre y espera al proceso; si no acaba en dos segundos, lo mata. */

@@ -1,4 +1,5 @@
 import { setTimeout as esperar } from "node:timers/promises";
+import { ErrorDeUso } from "../../comun/errores.ts";
 import { Navegador, type OpcionesDelNavegador } from "./navegador.ts";
 
 /** Un navegador que se enciende cuando hace falta. Nunca hay dos a la vez sobre la misma carpeta. */
@@ -49,7 +50,7 @@ async function insistir<T>(abrir: () => Promise<T>): Promise<T> {
     try {
       return await abrir();
     } catch (fallo) {
-      if (quedan === 0) throw fallo;
+      if (quedan === 0 || fallo instanceof ErrorDeUso) throw fallo;
       await esperar(300);
     }
   }
