@@ -37,15 +37,19 @@ function intentarAbrir(): string {
     ...readdirSync(carpeta, { recursive: true }).filter((nombre) => !/-(wal|shm)$/.test(String(nombre))),
   ];
   const antes = mirar();
-  let fallo: unknown;
-  try {
-    abrirBase(carpeta);
-  } catch (motivo) {
-    fallo = motivo;
-  }
+  const dicho = explicarAlAbrir();
   expect(estaAbiertaLaBase()).toBe(false);
   expect(mirar()).toEqual(antes);
-  return textoDeErrorConDetalle(fallo);
+  return dicho;
+}
+
+function explicarAlAbrir(): string {
+  try {
+    abrirBase(carpeta);
+    return "se ha abierto";
+  } catch (fallo) {
+    return textoDeErrorConDetalle(fallo);
+  }
 }
 
 function dejarUnaBase(): void {
@@ -85,21 +89,30 @@ test("una base que tiene cogida otro programa se dice, y se abre en cuanto la su
   expect(abrirBase(carpeta)).toBe(obtenerBase());
 });
 
-test.skipIf(process.platform === "win32")("una carpeta de sólo lectura se dice", () => {
+test.skipIf(process.platform === "win32").each([
+  ["la carpeta es de sólo lectura", () => chmodSync(carpeta, 0o555)],
+  ["el fichero es de sólo lectura", () => chmodSync(base, 0o444)],
+  ["el fichero no se deja leer", () => chmodSync(base, 0)],
+])("si %s, se dice", (_que, cerrar) => {
   dejarUnaBase();
-  chmodSync(carpeta, 0o555);
+  cerrar();
   // Al administrador no le para ningún permiso: la prueba se hace pasar por otro usuario.
   const soyAdministrador = process.getuid?.() === 0;
   if (soyAdministrador) {
-    for (const ruta of [carpeta, base]) chownSync(ruta, NADIE, NADIE);
+    for (const ruta of [carpeta, base, ...["medios", "copias"].map((parte) => join(carpeta, parte))]) {
+      chownSync(ruta, NADIE, NADIE);
+    }
     process.seteuid!(NADIE);
   }
+  let dicho: string;
   try {
-    expect(intentarAbrir()).toContain("No hay permiso para escribir en la carpeta de datos.");
+    dicho = explicarAlAbrir();
   } finally {
     if (soyAdministrador) process.seteuid!(0);
     chmodSync(carpeta, 0o755);
   }
+  expect(dicho).toContain("No hay permiso para escribir en la carpeta de datos.");
+  expect(estaAbiertaLaBase()).toBe(false);
 });
 
 /** Un disco de verdad en el que ya no cabe nada; sólo se puede montar en Linux y con permiso. */

@@ -17,18 +17,21 @@ export function abrirBase(carpeta: string): Database.Database {
   carpetaDeDatos = carpeta;
   for (const parte of ["", "medios", "copias"]) mkdirSync(join(carpeta, parte), { recursive: true });
 
-  const abierta = new Database(obtenerRutaDeLaBase());
+  let abierta: Database.Database | undefined;
   try {
+    abierta = new Database(obtenerRutaDeLaBase());
     rechazarSiEsMasNueva(abierta);
     abierta.pragma("journal_mode = WAL");
     abierta.pragma("foreign_keys = ON");
     abierta.pragma("synchronous = NORMAL");
+    // Un fichero de sólo lectura se abre sin queja, y el estudiante lo notaría al perder lo que escribe.
+    abierta.exec("BEGIN IMMEDIATE; PRAGMA user_version = 1; ROLLBACK");
     borrarCopiasAMedias(carpeta, { alAbrir: true });
     aplicarMigraciones(abierta, carpeta);
     normalizarNombresPendientes(abierta);
   } catch (fallo) {
-    abierta.close();
-    throw buscarLaCausa(fallo, carpeta);
+    abierta?.close();
+    throw buscarLaCausa(fallo, obtenerRutaDeLaBase());
   }
   conexion = abierta;
   return abierta;

@@ -1,12 +1,25 @@
-import { rmSync, writeFileSync } from "node:fs";
-import { join } from "node:path";
+import { closeSync, openSync, rmSync, writeFileSync } from "node:fs";
+import { dirname, join } from "node:path";
 
 export const probarEscritura = (carpeta: string): boolean => intentarEscribir(carpeta, 0) === null;
 
-/** SQLite llama «disk I/O error» a un disco lleno: el sistema, al escribir lo mismo, dice lo que pasa. */
-export function buscarLaCausa(fallo: unknown, carpeta: string): unknown {
+/**
+ * SQLite llama «disk I/O error» a un disco lleno, y «unable to open» a cualquier otra cosa: el sistema, al intentar lo
+ * mismo, dice lo que pasa.
+ */
+export function buscarLaCausa(fallo: unknown, base: string): unknown {
   const code = fallo instanceof Error && "code" in fallo ? String(fallo.code) : "";
-  return /^SQLITE_(IOERR|CANTOPEN)/.test(code) ? (intentarEscribir(carpeta, 65_536) ?? fallo) : fallo;
+  if (!/^SQLITE_(IOERR|CANTOPEN)/.test(code)) return fallo;
+  return intentarEscribir(dirname(base), 65_536) ?? intentarAbrir(base) ?? fallo;
+}
+
+function intentarAbrir(fichero: string): unknown {
+  try {
+    closeSync(openSync(fichero, "r+"));
+    return null;
+  } catch (fallo) {
+    return fallo;
+  }
 }
 
 /** Lo que contesta el sistema al dejar un fichero de ese tamaño en la carpeta, o nada si se puede. */

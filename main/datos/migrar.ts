@@ -28,8 +28,7 @@ export function aplicarMigraciones(base: Database, carpeta: string, lista = LIST
   const pendientes = lista.filter(({ version }) => !aplicadas.has(version));
   if (pendientes.length === 0) return;
 
-  // Si otro programa está escribiendo se sabe aquí, antes de copiar nada.
-  enTransaccion(base, () => base.exec(REGISTRO));
+  base.exec(REGISTRO);
   const copia = hacerCopiaVerificada(base, carpeta, Math.max(0, ...aplicadas));
   console.log(`[bd] copia previa comprobada: ${copia}`);
   for (const migracion of pendientes) {
