@@ -4,7 +4,7 @@ import { consultarTodas, consultarUna, ejecutar, enTransaccionDeLaBase } from ".
 import { generarMarcaDeTiempo } from "./marcaDeTiempo.ts";
 import { moverALaPapelera, purgarPapelera } from "./papelera.ts";
 
-nucleoDePrueba();
+const orvela = nucleoDePrueba();
 
 beforeEach(() => {
   for (const tabla of ["estudios", "fuentes", "papelera", "papelera_numeros", "papelera_por_colgar"]) {
@@ -68,6 +68,13 @@ test("lo borrado en un turno comparte lote; lo del siguiente, y lo que sigue a u
     { suyo: 1, cuantas: 1 },
   ]);
   expect(() => moverALaPapelera("diario", 1, "x")).toThrow("Tabla sin papelera: diario");
+});
+
+test("dos peticiones que llegan a la vez borran cada una en su lote", async () => {
+  const notas = await Promise.all(["una", "otra"].map((texto) => orvela.notas.crear({ texto })));
+  await Promise.all(notas.map((id) => orvela.notas.eliminar(id)));
+  const lotes = guardadas().map(({ lote }) => lote);
+  expect(lotes[0]).not.toBe(lotes[1]);
 });
 
 test("un lote caduca entero con lo último que entró, y deja dicho qué números ya no vuelven", () => {

@@ -1,6 +1,7 @@
 import type { Canal, Operacion } from "../../bridge/canal.ts";
 import { ErrorDeUso } from "../../comun/errores.ts";
 import type { Pagina } from "../anfitrion/index.ts";
+import { cerrarLote } from "../datos/index.ts";
 import { estaBloqueada, seEstaGuardando } from "./bloqueo/estado.ts";
 
 /** Lo que recibe el manejador: los lectores ya han puesto los valores que faltaban. */
@@ -37,6 +38,7 @@ export function registrarCanal<F extends Operacion>(
   atendidos.set(canal.nombre, async (emisor, args) => {
     antes?.(emisor, args);
     const leidos = lectores.map((leer, i) => leer(args[i])) as Leidos<Parameters<F>>;
+    cerrarLote(); // pueden llegar varias de una vez, y lo que borra una no se recupera con lo de otra
     return manejador(emisor, ...leidos);
   });
 }
