@@ -7,7 +7,13 @@ import {
   textoAlSoltar,
   textoTrasSoltar,
 } from "./soltar.ts";
-import { adaptarAtajo, buscarPalabraEntera, normalizarNombre, plegarParaFiltrar } from "./textos.ts";
+import {
+  adaptarAtajo,
+  buscarPalabraEntera,
+  limpiarNombreDeFichero,
+  normalizarNombre,
+  plegarParaFiltrar,
+} from "./textos.ts";
 
 test("los números van con coma y en la unidad que se lee mejor", () => {
   expect([escribirDecimal(7.25, 2), escribirDecimal(3), escribirDecimal(1234.5)]).toEqual(["7,25", "3,0", "1234,5"]);
@@ -67,4 +73,10 @@ test("al soltar ficheros, las frases concuerdan en número", () => {
   expect(textoAlSoltar({ que: "a-la-biblioteca", asignaturaId: 3 }, "Física")).toBe(
     "Suelta para guardarlo en la Biblioteca, en Física.",
   );
+});
+
+test("un título sirve de nombre de fichero, y al cortarlo no se parte un emoji", () => {
+  expect(limpiarNombreDeFichero(" Tema 3:  Células / tejidos\n")).toBe("Tema 3- Células - tejidos");
+  expect(limpiarNombreDeFichero(`${"x".repeat(79)}😀 y más`)).toBe(`${"x".repeat(79)}😀`);
+  expect(limpiarNombreDeFichero("  ")).toBe("");
 });

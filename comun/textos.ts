@@ -35,3 +35,14 @@ export function buscarPalabraEntera(texto: string, palabra: string): number | nu
 export function adaptarAtajo(texto: string, teclaComando: string): string {
   return teclaComando === "⌘" ? texto.replace(/\bCtrl\+/g, "⌘") : texto.replaceAll("⌘", `${teclaComando}+`);
 }
+
+/** Un título como nombre de fichero que admiten todos los sistemas; vacío si no queda nada de él. */
+export const limpiarNombreDeFichero = (titulo: string): string =>
+  Array.from(
+    titulo
+      .replace(/[\\/:*?"<>|]/g, "-")
+      .replace(/\s+/g, " ")
+      .trim(),
+  )
+    .slice(0, 80)
+    .join("");

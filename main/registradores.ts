@@ -7,6 +7,7 @@ import { registrarActualizaciones, registrarMusica, registrarNucleo, registrarPe
 // Estos usan otros subsistemas: desde el índice del núcleo formarían un círculo con ellos.
 import { registrarPapel } from "./nucleo/papel/registrarPapel.ts";
 import { registrarBandeja } from "./nucleo/registrarBandeja.ts";
+import { registrarSistemaAvanzado } from "./nucleo/registrarSistemaAvanzado.ts";
 
 /** Quién atiende los canales de cada dominio, en su orden de alta. */
 export const REGISTRADORES: readonly (() => void)[] = [
@@ -23,4 +24,5 @@ export const REGISTRADORES: readonly (() => void)[] = [
   registrarBandeja,
   registrarEjemplo,
   registrarMusica,
+  registrarSistemaAvanzado,
 ];

@@ -92,6 +92,8 @@ function ejecutarGuion(estado: string, ordenes: string): void {
   const entrada = Buffer.alloc(65_536);
   const $ = Object.assign((texto: string) => ({ dataUsingEncoding: () => Buffer.from(texto) }), {
     NSString: { alloc: { initWithDataEncoding: (datos: Buffer) => datos } },
+    NSDate: { dateWithTimeIntervalSinceNow: () => null },
+    NSRunLoop: { currentRunLoop: { runUntilDate: () => {} } },
     NSRunningApplication: {
       runningApplicationsWithBundleIdentifier: (programa: string) => ({ count: mirar(programa) ? 1 : 0 }),
     },

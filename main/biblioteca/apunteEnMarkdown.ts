@@ -1,4 +1,5 @@
 import type { Apunte } from "../../bridge/contrato/apuntes.ts";
+import { limpiarNombreDeFichero } from "../../comun/textos.ts";
 
 const seccion = (titulo: string, lineas: readonly string[]): string[] =>
   lineas.length > 0 ? [`## ${titulo}`, lineas.map((linea) => `- ${linea}`).join("\n")] : [];
@@ -18,9 +19,4 @@ export function apunteEnMarkdown({ titulo, contenido_md, datos }: Apunte): strin
   return `${bloques.join("\n\n")}\n`;
 }
 
-export const nombreDeFicheroDeApunte = (titulo: string): string =>
-  titulo
-    .replace(/[\\/:*?"<>|]/g, "-")
-    .replace(/\s+/g, " ")
-    .trim()
-    .slice(0, 80) || "Apunte";
+export const nombreDeFicheroDeApunte = (titulo: string): string => limpiarNombreDeFichero(titulo) || "Apunte";

@@ -161,6 +161,24 @@ test("lo descargado se comprueba antes de darlo por bueno y otra vez antes de in
   await vi.waitFor(() => expect(readFileSync(instalado, "utf8")).toBe("--reabrir\n"));
 });
 
+test("buscar mientras se descarga no deja empezar otra descarga encima", async () => {
+  let paquete: ServerResponse | undefined;
+  contestar = (ruta, respuesta) => {
+    if (ruta.endsWith(".json")) respuesta.end(JSON.stringify(nueva({ windows })));
+    else (paquete = respuesta).write(programa.slice(0, 9));
+  };
+  const actualizador = crear();
+  await actualizador.comprobar();
+  const descarga = actualizador.descargar();
+  await vi.waitFor(() => expect(paquete).toBeDefined());
+  await actualizador.comprobar();
+  paquete!.write(programa.slice(9, 12));
+  await vi.waitFor(() => expect(actualizador.estado.modo).toBe("descargando"));
+  expect(await actualizador.descargar()).toBe("Primero busca si hay una versión nueva.");
+  paquete!.end(programa.slice(12));
+  expect(await descarga).toBe("Descargada. Se instalará al reiniciar.");
+});
+
 test("al arrancar comprueba sola una vez al día, y sólo si puede y le dejan", async () => {
   publicar(nueva({}, "1.0.6"));
   const comprobada = "app.actualizacion_comprobada_en";

@@ -140,8 +140,10 @@ export class Actualizador {
   #avanzar(hechos: number, total: number): void {
     const porcentaje = total > 0 ? Math.round((hechos / total) * 100) : 0;
     const megasHechos = Math.round(hechos / MEGA);
-    if (porcentaje === this.#memoria.porcentaje && megasHechos === this.#memoria.megasHechos) return;
-    this.#cambiar({ porcentaje, megasHechos, megasTotal: Math.round(total / MEGA) });
+    const { modo, ...antes } = this.#memoria;
+    // Buscar otra vez mientras baja cambia el modo, y desde «hay nueva» se podría empezar otra descarga encima.
+    if (modo === "descargando" && porcentaje === antes.porcentaje && megasHechos === antes.megasHechos) return;
+    this.#cambiar({ modo: "descargando", porcentaje, megasHechos, megasTotal: Math.round(total / MEGA) });
   }
 
   /** La instala el último paso de la salida; aquí se cierra el programa, con tiempo para que llegue la respuesta. */

@@ -1,3 +1,5 @@
+import { leerObjeto } from "../../../comun/objetos.ts";
+
 const MEGA = 1024 * 1024;
 
 export interface Paquete {
@@ -48,11 +50,3 @@ const leerTexto = (valor: unknown, largo: number) => (typeof valor === "string" 
 
 const aObjeto = (valor: unknown): Record<string, unknown> =>
   typeof valor === "object" && valor !== null ? (valor as Record<string, unknown>) : {};
-
-function leerObjeto(texto: string): Record<string, unknown> {
-  try {
-    return aObjeto(JSON.parse(texto));
-  } catch {
-    return {};
-  }
-}

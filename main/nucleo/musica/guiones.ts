@@ -185,6 +185,9 @@ function ayudante(): void {
     } catch {
       return;
     }
+    // Quién está abierto se pone al día al atender los sucesos del sistema: sin esto, preguntar a un reproductor que ya
+    // se ha cerrado lo volvería a abrir.
+    $.NSRunLoop.currentRunLoop.runUntilDate($.NSDate.dateWithTimeIntervalSinceNow(0));
     let respuesta: object;
     try {
       respuesta = { id: peticion.id, ok: true, valor: atender(peticion) };

@@ -2,6 +2,7 @@ import { exigirEntero, exigirObjeto, exigirUnoDe } from "../../../bridge/comprob
 import type { Apunte } from "../../../bridge/contrato/apuntes.ts";
 import { type LoQueSeImprime, type MapaQueSeGuarda, papel } from "../../../bridge/contrato/papel.ts";
 import { ErrorDeUso } from "../../../comun/errores.ts";
+import { limpiarNombreDeFichero } from "../../../comun/textos.ts";
 import type { Medidas, Pagina } from "../../anfitrion/index.ts";
 import { obtenerApunte } from "../../biblioteca/index.ts";
 import { registrarCanal } from "../canales.ts";
@@ -67,10 +68,3 @@ function nombreDelMapa({ titulo }: Apunte): string {
   const limpio = limpiarNombreDeFichero(titulo);
   return limpio ? `${limpio} · mapa` : "Mapa";
 }
-
-const limpiarNombreDeFichero = (texto: string): string =>
-  texto
-    .replace(/[\\/:*?"<>|]/g, "-")
-    .replace(/\s+/g, " ")
-    .trim()
-    .slice(0, 80);
