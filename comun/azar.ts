@@ -13,5 +13,3 @@ export function barajarCon<T>(lista: readonly T[], azar: Azar): T[] {
 }
 
 export const barajar = <T>(lista: readonly T[]) => barajarCon(lista, Math.random);
-
-export { barajarCon as barajarConAzar };

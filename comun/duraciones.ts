@@ -17,8 +17,6 @@ export function formatearRato(minutos: number): string {
   return minutos < 60 ? `${minutos} min` : `${Math.floor(minutos / 60)} h ${dosCifras(minutos % 60)}`;
 }
 
-export { formatearRato as formatearTiempoDeSesion };
-
 /** «07:30», «1:02:05». */
 export function formatearDuracion(segundos: number): string {
   const total = Math.max(0, Math.floor(segundos));

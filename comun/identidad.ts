@@ -14,7 +14,6 @@ export const IDENTIDAD = Object.freeze({
 
 /** Cierra las frases de fallo: «si sigue pasando, escribe a …». */
 export const TEXTO_DE_SOPORTE = `escribe a ${IDENTIDAD.soporte}`;
-export { IDENTIDAD as identidad, TEXTO_DE_SOPORTE as fraseDeContacto };
 
 /** Cada uno está ya en disco, en Drive o en calendarios de alguien: cambiarlos deja sin reconocer lo que hay. */
 export const NOMBRES_DERIVADOS = Object.freeze({

@@ -1,44 +1,25 @@
 import { IDENTIDAD } from "./identidad.ts";
 
-// Un límite, un valor. Donde el núcleo y las pantallas lo llaman de otra forma, el segundo nombre es el mismo valor.
-
 export const LECTURAS_POR_FUENTE = 5;
 export const LARGO_MAXIMO_DE_UN_APUNTE = 400_000;
+/** Con esto en el filtro de estado, la lista de material trae sólo los errores que nadie ha descartado. */
 export const ESTADO_CON_ERROR = "error_sin_descartar";
 export const LARGO_DE_CITA = 600;
-export {
-  LECTURAS_POR_FUENTE as maxLecturasPorFuente,
-  LARGO_MAXIMO_DE_UN_APUNTE as maxCaracteresDeApunte,
-  ESTADO_CON_ERROR as estadoErrorSinDescartar,
-  LARGO_DE_CITA as largoMaximoDeCita,
-};
 
 /** Respuestas corregidas que necesita un tema para que se diga su porcentaje de aciertos. */
 export const RESPUESTAS_PARA_DOMINIO = 4;
 export const RESPUESTAS_PARA_DOMINADO = 8;
 export const ACIERTO_PARA_DOMINADO = 0.8;
 export const DIAS_SIN_OLVIDO = 30;
-export {
-  RESPUESTAS_PARA_DOMINIO as respuestasMinimasPorTema,
-  RESPUESTAS_PARA_DOMINADO as respuestasParaDominado,
-  ACIERTO_PARA_DOMINADO as aciertoParaDominado,
-  DIAS_SIN_OLVIDO as diasSinOlvido,
-};
 
 /** La tendencia de un tema compara sus últimas respuestas con otras tantas de antes. */
 export const RESPUESTAS_DE_TENDENCIA = 8;
 export const DIFERENCIA_DE_TENDENCIA = 2;
-export { RESPUESTAS_DE_TENDENCIA as respuestasDeTendencia };
 
 /** Peso de cada tema al montar un examen: cuanto menos se acierta, más sale. */
 export const PESO_SIN_DATOS = 0.5;
 export const PESO_MINIMO = 0.15;
 export const RESPUESTAS_PARA_PREDECIR = 20;
-export {
-  PESO_SIN_DATOS as pesoDeTemaSinDatos,
-  PESO_MINIMO as pesoMinimoDeTema,
-  RESPUESTAS_PARA_PREDECIR as respuestasParaPonderar,
-};
 
 /** Días de estabilidad que hacen madura una tarjeta. */
 export const ESTABILIDAD_MADURA = 21;
@@ -46,17 +27,11 @@ export const REPASOS_PARA_RETENCION = 30;
 export const MINUTOS_DEL_REPASO_CORTO = 5;
 export const TARJETAS_PARA_RITMO = 20;
 export const rangoDelTopeDiario = { minimo: 5, maximo: 500 } as const;
-export {
-  ESTABILIDAD_MADURA as diasDeTarjetaMadura,
-  REPASOS_PARA_RETENCION as repasosMinimosParaRetencion,
-  MINUTOS_DEL_REPASO_CORTO as minutosDelRepasoCorto,
-};
 
 export const MODOS_AUTOMATICOS = ["no", "apuntes", "apuntes_y_preguntas"] as const;
 export type ModoAutomatico = (typeof MODOS_AUTOMATICOS)[number];
 
 export const DIAS_DE_PAPELERA = 180;
-export { DIAS_DE_PAPELERA as diasEnLaPapelera };
 
 /** Minutos sin uso que se pueden elegir antes de que se bloquee sola; con 0 no se bloquea nunca. */
 export const MINUTOS_DE_BLOQUEO = [0, 5, 15, 30, 60] as const;

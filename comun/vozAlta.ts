@@ -2,7 +2,6 @@ import { normalizarParaBuscar } from "./normalizarParaBuscar.ts";
 import { type ParteDeTexto, partirPorTitulos } from "./titulos.ts";
 
 export const VELOCIDADES_DE_VOZ = [0.8, 1, 1.25, 1.5] as const;
-export { VELOCIDADES_DE_VOZ as velocidadesDeAudio };
 export type VelocidadDeVoz = (typeof VELOCIDADES_DE_VOZ)[number];
 export const VELOCIDAD_POR_DEFECTO: VelocidadDeVoz = 1;
 
@@ -18,19 +17,19 @@ const LARGO_DE_TRAMO = 700;
 export const partirGuion = (guion: string): ParteDeTexto[] =>
   guion.trim() === "" ? [] : partirPorTitulos(guion, LARGO_DE_TRAMO);
 
-export { partirGuion as partirParaLeer };
-
-export interface EstadoDeAudio {
+/** Por dónde va el repaso que se escucha. */
+export interface EstadoDelAudioRepaso {
   readonly puesto: boolean;
   readonly tema: string;
-  readonly tramos: readonly ParteDeTexto[];
+  /** El título de cada tramo; los textos se quedan en el núcleo. */
+  readonly tramos: readonly string[];
   readonly tramo: number;
   readonly sonando: boolean;
   readonly velocidad: VelocidadDeVoz;
   readonly terminado: boolean;
 }
 
-export const ESTADO_DE_AUDIO_VACIO: EstadoDeAudio = Object.freeze({
+export const ESTADO_DE_AUDIO_VACIO: EstadoDelAudioRepaso = Object.freeze({
   puesto: false,
   tema: "",
   tramos: [],

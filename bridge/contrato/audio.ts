@@ -1,19 +1,15 @@
 import { ErrorDeUso } from "../../comun/errores.ts";
-import { esOrdenDeAudio, esVelocidadValida, type OrdenDeAudio, type VelocidadDeVoz } from "../../comun/vozAlta.ts";
+import {
+  type EstadoDelAudioRepaso,
+  esOrdenDeAudio,
+  esVelocidadValida,
+  type OrdenDeAudio,
+  type VelocidadDeVoz,
+} from "../../comun/vozAlta.ts";
 import { aviso, canal, type Lector, porConstruir } from "../canal.ts";
 import { exigirEntero, exigirTexto, leerFicha } from "../comprobadores.ts";
 
-/** Por dónde va el repaso que se escucha. */
-export interface EstadoDelAudioRepaso {
-  readonly puesto: boolean;
-  readonly tema: string;
-  /** El título de cada tramo; los textos se quedan en el núcleo. */
-  readonly tramos: readonly string[];
-  readonly tramo: number;
-  readonly sonando: boolean;
-  readonly velocidad: VelocidadDeVoz;
-  readonly terminado: boolean;
-}
+export type { EstadoDelAudioRepaso };
 
 export interface GuionDeAudio {
   readonly texto: string;

@@ -1,4 +1,5 @@
 import { ErrorDeUso } from "../../comun/errores.ts";
+import type { EstadoDeFuente, TipoDeFuente } from "../../comun/materiales.ts";
 import type { TemarioPropuesto } from "../../comun/temario.ts";
 import { aviso, canal, type Lector } from "../canal.ts";
 import {
@@ -16,14 +17,9 @@ import {
   soloVerdadero,
 } from "../comprobadores.ts";
 
-export const TIPOS_DE_FUENTE = ["pdf", "docx", "pptx", "md", "texto", "foto", "audio", "plaud", "otro"] as const;
-export type TipoDeFuente = (typeof TIPOS_DE_FUENTE)[number];
-export type EstadoDeFuente = "nueva" | "procesando" | "lista" | "error";
+export type { EstadoDeFuente, TipoDeFuente };
 export type OrigenDeFuente = "arrastrar" | "telegram" | "drive" | "plaud" | "otra lectura" | "manual";
 export type DudaDeTranscripcion = "repetitiva" | "sin_voz";
-
-/** Con esto en `estado`, la lista trae sólo los errores que nadie ha descartado. */
-export const ESTADO_CON_ERROR = "error_sin_descartar";
 
 /** De dónde sale un texto: quién lo leyó, con qué versión y cuándo. */
 export interface Procedencia {

@@ -1,13 +1,13 @@
-import {
-  ESTADO_CON_ERROR,
-  type DetalleDeFuente,
-  type EstadoDeFuente,
-  type FilaDeFuente,
-  type FiltroDeFuentes,
-  type MetadatosDeFuente,
-  type OrigenDeFuente,
-  type TipoDeFuente,
+import type {
+  DetalleDeFuente,
+  EstadoDeFuente,
+  FilaDeFuente,
+  FiltroDeFuentes,
+  MetadatosDeFuente,
+  OrigenDeFuente,
+  TipoDeFuente,
 } from "../../bridge/contrato/fuentes.ts";
+import { ESTADO_CON_ERROR } from "../../comun/limites.ts";
 import { actualizarCampos, consultarTodas, consultarUna, ejecutar, normalizarValor } from "../datos/index.ts";
 import { leerObjeto, leerProcedencia } from "./procedencia.ts";
 

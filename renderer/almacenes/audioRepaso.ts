@@ -1,6 +1,6 @@
 import { create } from "zustand";
 import type { EstadoDelAudioRepaso, GuionDeAudio } from "../../bridge/contrato/audio.ts";
-import { type OrdenDeAudio, VELOCIDAD_POR_DEFECTO, type VelocidadDeVoz } from "../../comun/vozAlta.ts";
+import { ESTADO_DE_AUDIO_VACIO, type OrdenDeAudio, type VelocidadDeVoz } from "../../comun/vozAlta.ts";
 import { orvela } from "../puente.ts";
 import { pedirConAviso } from "./avisos.ts";
 
@@ -15,16 +15,6 @@ export interface AudioRepaso {
   readonly ponerVelocidad: (velocidad: VelocidadDeVoz) => Promise<void>;
 }
 
-const SIN_AUDIO: EstadoDelAudioRepaso = {
-  puesto: false,
-  tema: "",
-  tramos: [],
-  tramo: 0,
-  sonando: false,
-  velocidad: VELOCIDAD_POR_DEFECTO,
-  terminado: false,
-};
-
 export const AlmacenDelAudioRepaso = create<AudioRepaso>()((set) => {
   async function ordenar(pedir: () => Promise<EstadoDelAudioRepaso>): Promise<void> {
     set({ ocupada: true });
@@ -33,7 +23,7 @@ export const AlmacenDelAudioRepaso = create<AudioRepaso>()((set) => {
   }
 
   return {
-    estado: SIN_AUDIO,
+    estado: ESTADO_DE_AUDIO_VACIO,
     ocupada: false,
     async cargar() {
       const estado = await orvela.audio.estado().catch(() => null);

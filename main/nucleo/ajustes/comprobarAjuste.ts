@@ -4,7 +4,9 @@ import { OPCIONES_DE_ASPECTO } from "../../../comun/aspecto.ts";
 import { validarCuotaBloom } from "../../../comun/cuotaBloom.ts";
 import { ErrorDeUso } from "../../../comun/errores.ts";
 import { partesDeIngles, rangoDelTopeDiario } from "../../../comun/limites.ts";
+import { nivelesDeMensajes } from "../../../comun/nivelesDeMensajes.ts";
 import { paletasDeColor } from "../../../comun/paletas.ts";
+import { rangoDeBloque, rangoDeMinutosAlDia } from "../../../comun/planSemana.ts";
 import { esClaveDeWidget, WIDGETS_DE_LA_BARRA } from "../../../comun/widgetsDeLaBarra.ts";
 
 /** Dice qué tiene de malo un valor, o nada. */
@@ -15,6 +17,7 @@ const unoDe =
   (valor) =>
     permitidos.includes(valor) ? null : frase;
 
+const INTENSIDADES: readonly string[] = nivelesDeMensajes.map(({ valor }) => valor);
 const encendidoOApagado = unoDe(["0", "1"], "Este ajuste sólo puede estar encendido o apagado.");
 
 const opcionesDeAspecto = Object.fromEntries(
@@ -45,9 +48,7 @@ const PEGAS: Partial<Record<ClaveDeAjusteEscribible, Pega>> = {
   musica_oculta: encendidoOApagado,
   musica_caratula_red: encendidoOApagado,
   mensajes_intensidad: (valor) =>
-    ["apagado", "discreto", "normal", "cercano"].includes(valor)
-      ? null
-      : `«${valor}» no es una intensidad de mensajes: apagado, discreto, normal, cercano.`,
+    INTENSIDADES.includes(valor) ? null : `«${valor}» no es una intensidad de mensajes: ${INTENSIDADES.join(", ")}.`,
   intensidad_relieve: pegaDelRelieve,
   perfil_nombre: pegaDelNombre,
   ingles_chat_idioma: unoDe(
@@ -70,8 +71,7 @@ export function comprobarAjuste(clave: ClaveDeAjusteEscribible, valor: unknown):
 }
 
 function pegaDelTopeDiario(valor: string): string | null {
-  const tope = /^\d{1,6}$/.test(valor) ? Number(valor) : NaN;
-  return tope >= rangoDelTopeDiario.minimo && tope <= rangoDelTopeDiario.maximo
+  return /^\d{1,6}$/.test(valor) && esEnteroEn(rangoDelTopeDiario, Number(valor))
     ? null
     : "El tope diario va de 5 a 500 tarjetas, sin decimales.";
 }
@@ -80,8 +80,8 @@ function pegaDelPlanDeLaSemana(valor: string): string | null {
   const plan = leerObjeto(valor);
   if (!plan) return "Las preferencias de la semana no se entienden.";
   if (typeof plan["sola"] !== "boolean") return "Falta decir si la semana se propone sola.";
-  if (!esEnteroEntre(plan["minutosAlDia"], 15, 960)) return "Los minutos al día van de 15 a 960.";
-  if (!esEnteroEntre(plan["bloque"], 15, 180)) return "Un bloque va de 15 a 180 minutos.";
+  if (!esEnteroEn(rangoDeMinutosAlDia, plan["minutosAlDia"])) return "Los minutos al día van de 15 a 960.";
+  if (!esEnteroEn(rangoDeBloque, plan["bloque"])) return "Un bloque va de 15 a 180 minutos.";
   return null;
 }
 
@@ -113,7 +113,7 @@ function pegaDeLosWidgets(valor: string): string | null {
   return null;
 }
 
-const esEnteroEntre = (valor: unknown, minimo: number, maximo: number) =>
+const esEnteroEn = ({ minimo, maximo }: { minimo: number; maximo: number }, valor: unknown) =>
   Number.isInteger(valor) && (valor as number) >= minimo && (valor as number) <= maximo;
 
 function leerJson(texto: string): unknown {

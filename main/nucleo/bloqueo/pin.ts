@@ -1,5 +1,6 @@
 import type { CambioDePin } from "../../../bridge/contrato/app.ts";
 import { ErrorDeUso } from "../../../comun/errores.ts";
+import { leerObjeto } from "../../../comun/objetos.ts";
 import { borrarAjuste, escribirAjuste, escribirAjustes, leerAjuste } from "../../datos/index.ts";
 import { abrirBloqueo, CLAVE_DEL_PIN, tienePin } from "./estado.ts";
 import {
@@ -17,7 +18,7 @@ const CLAVE_DE_LA_ESPERA = "app.pin_espera";
 /** Los fallos quedan guardados: cerrar y volver a abrir la aplicación no ahorra la espera. */
 const esperaGuardada: AlmacenDeIntentos = {
   leer() {
-    const { fallos, noAntesDe } = leerEspera();
+    const { fallos, noAntesDe } = leerObjeto(leerAjuste(CLAVE_DE_LA_ESPERA));
     return {
       fallos: Number.isSafeInteger(fallos) ? Math.max(0, Number(fallos)) : 0,
       noAntesDe: Number.isFinite(noAntesDe) ? Math.max(0, Number(noAntesDe)) : 0,
@@ -28,14 +29,6 @@ const esperaGuardada: AlmacenDeIntentos = {
     else escribirAjuste(CLAVE_DE_LA_ESPERA, JSON.stringify({ fallos, noAntesDe }));
   },
 };
-
-function leerEspera(): { fallos?: unknown; noAntesDe?: unknown } {
-  try {
-    return (JSON.parse(leerAjuste(CLAVE_DE_LA_ESPERA) ?? "{}") as object | null) ?? {};
-  } catch {
-    return {};
-  }
-}
 
 /** Uno para las tres puertas: fallar en una también cuenta para las otras. */
 const limitador = crearLimitadorDeIntentos(esperaGuardada);

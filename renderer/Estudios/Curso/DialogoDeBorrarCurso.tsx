@@ -1,6 +1,6 @@
 import { useCallback, useState } from "react";
 import type { Curso, LoQueSeLlevaElCurso } from "../../../bridge/contrato/estudios.ts";
-import { diasEnLaPapelera } from "../../../comun/limites.ts";
+import { DIAS_DE_PAPELERA } from "../../../comun/limites.ts";
 import { contar } from "../../../comun/textos.ts";
 import { AlmacenDelCurso, hacerConAviso } from "../../almacenes/index.ts";
 import { Boton, Dialogo, Esqueleto, usarLectura } from "../../kit/index.ts";
@@ -57,7 +57,7 @@ export function DialogoDeBorrarCurso({ abierto, curso, alCerrar }: Props) {
       <div className={estilos.cuerpo}>
         <p className={estilos.marco}>
           Si sólo quieres dejar de verlo, ciérralo: cerrar un curso lo guarda entero en el Histórico. Si lo borras, se
-          puede recuperar desde Ajustes → Sistema → Papelera durante {diasEnLaPapelera} días, aunque los ficheros
+          puede recuperar desde Ajustes → Sistema → Papelera durante {DIAS_DE_PAPELERA} días, aunque los ficheros
           vuelven sin su original, sólo con su texto, salvo los que también estén en otro curso.
         </p>
         <p>Si lo borras, desaparece esto:</p>
