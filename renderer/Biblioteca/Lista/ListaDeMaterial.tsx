@@ -12,6 +12,7 @@ import { BarraDeFiltros } from "./BarraDeFiltros.tsx";
 import estilos from "./ListaDeMaterial.module.css";
 import { type AlElegir, Materiales, type SitioDelFoco } from "./Materiales.tsx";
 import { PanelDeTrabajos } from "./PanelDeTrabajos.tsx";
+import { usarLoQueVaEntrando } from "./usarLoQueVaEntrando.ts";
 
 interface Props {
   readonly elegidas: ReadonlySet<number>;
@@ -35,6 +36,7 @@ export function ListaDeMaterial({ elegidas, alElegir, foco, alPedirFoco, alAbrir
 
   useEffect(() => void cargar(), [cargar]);
   usarCambiosDeLaCola(cargar);
+  usarLoQueVaEntrando(cargar);
 
   useEffect(() => {
     const siguen = visibles.filter(({ id }) => elegidas.has(id));
