@@ -8,7 +8,7 @@ import {
   explicarFallo,
   obtenerAnfitrion,
 } from "./anfitrion/index.ts";
-import { arrancarCola } from "./biblioteca/index.ts";
+import { arrancarCola, servirGrabacion } from "./biblioteca/index.ts";
 import { abrirBase } from "./datos/index.ts";
 import { vigilarEnergia } from "./energia.ts";
 import {
@@ -85,6 +85,7 @@ function conectarLasPaginas(): void {
     entorno: plataforma().entornoUi,
     atenderPeticion,
     atenderMensaje,
+    servirGrabacion,
     abrirFuera: (direccion) => void abrirConElSistema(direccion.href),
   });
 }

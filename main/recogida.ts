@@ -1,5 +1,6 @@
 import { readdir, rm } from "node:fs/promises";
 import { join } from "node:path";
+import { limpiarConversiones } from "./biblioteca/index.ts";
 import { adoptarSueltos, cursoReal } from "./cursos/index.ts";
 import { obtenerCarpetaDeDatos, purgarPapelera } from "./datos/index.ts";
 import type { Paso } from "./pasos.ts";
@@ -9,6 +10,7 @@ export const AL_RECOGER: readonly Paso[] = [
   { hacer: recogerLaPapelera },
   { hacer: colocarLoSuelto, siFalla: "[recogida] no se ha podido colocar lo que entró sin curso:" },
   { hacer: recogerLoQueEntrabaAMedias },
+  { hacer: recogerConversiones },
 ];
 
 function recogerLaPapelera(): void {
@@ -28,4 +30,9 @@ async function recogerLoQueEntrabaAMedias(): Promise<void> {
   await Promise.allSettled(aMedias.map((nombre) => rm(join(medios, nombre), { recursive: true, force: true })));
   if (aMedias.length === 0) return;
   console.log(`[recogida] ${aMedias.length} copia(s) a medias de la sesión anterior, borradas.`);
+}
+
+async function recogerConversiones(): Promise<void> {
+  const ficheros = await limpiarConversiones();
+  if (ficheros > 0) console.log(`[recogida] ${ficheros} WAV de una conversión a medias, borrados.`);
 }

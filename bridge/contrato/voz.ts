@@ -1,4 +1,5 @@
-import { canal, porConstruir } from "../canal.ts";
+import { ErrorDeUso } from "../../comun/errores.ts";
+import { canal, type Lector, porConstruir } from "../canal.ts";
 import { sinComprobar } from "../comprobadores.ts";
 
 /** Un WAV de un solo canal a 16.000 muestras por segundo. */
@@ -12,12 +13,91 @@ export interface SePuedeDictar {
   readonly falta: string;
 }
 
+export interface EstadoDeLaTranscripcion {
+  readonly listo: boolean;
+  /** Las rutas del programa y del modelo puestos, o textos vacíos. */
+  readonly binario: string;
+  readonly modelo: string;
+  /** Qué falta, dicho en una frase; nada si está lista. */
+  readonly falta: string;
+}
+
+export const CLAVES_DE_MODELO = ["base", "small", "medium"] as const;
+export type ClaveDeModelo = (typeof CLAVES_DE_MODELO)[number];
+
+export interface ModeloDeVoz {
+  readonly clave: ClaveDeModelo;
+  readonly titulo: string;
+  readonly pie: string;
+  readonly bytes: number;
+  readonly mb: number;
+}
+
+/** Qué hay instalado de lo que se instala desde aquí. */
+export interface InstalacionDeVoz {
+  /** Cómo se consigue el programa en este sistema. */
+  readonly programa: "descarga" | "homebrew";
+  readonly version: string;
+  readonly homebrewEncontrado: string | null;
+  readonly programaBajado: boolean;
+  readonly modelosBajados: readonly ClaveDeModelo[];
+  readonly enMarcha: boolean;
+}
+
+export interface EstadoDeVoz extends EstadoDeLaTranscripcion {
+  readonly modelos: readonly ModeloDeVoz[];
+  readonly instalacion: InstalacionDeVoz;
+}
+
+export interface PedidoDeVoz {
+  readonly programa: boolean;
+  readonly modelo: ClaveDeModelo | null;
+}
+
+export type FaseDeDescarga =
+  | "nada"
+  | "confirmando"
+  | "bajando"
+  | "comprobando"
+  | "descomprimiendo"
+  | "probando"
+  | "hecho"
+  | "fallo"
+  | "cancelado";
+
+/** Por dónde va una instalación o una prueba, o cómo acabó la última. */
+export interface EstadoDeLaDescarga {
+  readonly fase: FaseDeDescarga;
+  readonly que: string;
+  readonly bajados: number;
+  readonly total: number;
+  readonly mensaje: string;
+  /** Lo que ha oído la prueba. */
+  readonly texto: string | null;
+}
+
+export const ENLACES_DE_VOZ = ["versiones", "laVersion", "modelos", "homebrew", "formula", "runtime"] as const;
+export type EnlaceDeVoz = (typeof ENLACES_DE_VOZ)[number];
+
+const leerPedidoDeVoz: Lector<PedidoDeVoz> = (valor) => {
+  const { programa, modelo } = (typeof valor === "object" && valor !== null ? valor : {}) as Record<string, unknown>;
+  const elegido = CLAVES_DE_MODELO.find((clave) => clave === modelo) ?? null;
+  if (modelo != null && !elegido) throw new ErrorDeUso("Ese modelo no está en la lista.");
+  return { programa: programa === true, modelo: elegido };
+};
+
+const leerEnlace: Lector<EnlaceDeVoz> = (valor) => {
+  const enlace = ENLACES_DE_VOZ.find((clave) => clave === valor);
+  if (!enlace) throw new ErrorDeUso("Ese enlace no está en la lista.");
+  return enlace;
+};
+
 export const voz = {
-  estado: porConstruir("voz:estado"),
-  elegirBinario: porConstruir("voz:elegir-binario"),
-  elegirModelo: porConstruir("voz:elegir-modelo"),
-  quitarBinario: porConstruir("voz:quitar-binario"),
-  quitarModelo: porConstruir("voz:quitar-modelo"),
+  estado: canal<() => EstadoDeVoz>("voz:estado"),
+  elegirBinario: canal<() => void>("voz:elegir-binario"),
+  elegirModelo: canal<() => void>("voz:elegir-modelo"),
+  quitarBinario: canal<() => void>("voz:quitar-binario"),
+  quitarModelo: canal<() => void>("voz:quitar-modelo"),
   elegir: porConstruir("voz:elegir"),
   voces: porConstruir("voz:voces"),
   ponerVelocidad: porConstruir("voz:poner-velocidad"),
@@ -27,10 +107,11 @@ export const voz = {
   leerRespuestas: porConstruir("voz:leer-respuestas"),
   decir: porConstruir("voz:decir"),
   callar: porConstruir("voz:callar"),
-  instalar: porConstruir("voz:instalar"),
-  progresoDeInstalacion: porConstruir("voz:progreso-de-instalacion"),
-  cancelarInstalacion: porConstruir("voz:cancelar-instalacion"),
-  usarElDeHomebrew: porConstruir("voz:usar-el-de-homebrew"),
-  probar: porConstruir("voz:probar"),
-  abrirEnlace: porConstruir("voz:abrir-enlace"),
+  /** Estas tres contestan cuando han acabado; mientras tanto, lo que pasa lo dice `progresoDeInstalacion`. */
+  instalar: canal<(pedido: PedidoDeVoz) => EstadoDeLaDescarga>("voz:instalar", leerPedidoDeVoz),
+  usarElDeHomebrew: canal<() => EstadoDeLaDescarga>("voz:usar-el-de-homebrew"),
+  probar: canal<() => EstadoDeLaDescarga>("voz:probar"),
+  progresoDeInstalacion: canal<() => EstadoDeLaDescarga>("voz:progreso-de-instalacion"),
+  cancelarInstalacion: canal<() => void>("voz:cancelar-instalacion"),
+  abrirEnlace: canal<(enlace: EnlaceDeVoz) => void>("voz:abrir-enlace", leerEnlace),
 };

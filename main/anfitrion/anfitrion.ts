@@ -34,6 +34,15 @@ const PERMISOS = [
   ...(SERVIDOR_DE_DESARROLLO ? ([["loopback-network", "granted"]] as const) : []),
 ] as const;
 
+/** Quien contesta a una página aislada. */
+const NADIE: Omit<Nucleo, "entorno"> = {
+  atenderPeticion: async (canal) => {
+    throw new Error(`Una página aislada ha pedido ${canal}`);
+  },
+  atenderMensaje: () => {},
+  abrirFuera: () => {},
+};
+
 /** El escritorio visto desde el núcleo: una ventana principal y las páginas ocultas que hagan falta. */
 export class Anfitrion {
   readonly energia = new Energia();
@@ -95,9 +104,12 @@ export class Anfitrion {
     return pagina;
   }
 
-  /** Una página que nadie ve, para imprimir o descodificar. Quien la abre la carga y la cierra. */
-  async abrirPaginaOculta(medidas: Medidas): Promise<Pagina> {
-    return this.#ocultas.abrir(this.#conectado, medidas);
+  /**
+   * Una página que nadie ve, para imprimir o descodificar. Quien la abre la carga y la cierra. Una `aislada` no alcanza
+   * nada del núcleo: es para las que abren ficheros de fuera.
+   */
+  async abrirPaginaOculta(medidas: Medidas, { aislada = false } = {}): Promise<Pagina> {
+    return this.#ocultas.abrir(aislada ? { ...NADIE, entorno: this.#conectado.entorno } : this.#conectado, medidas);
   }
 
   /** El navegador que hace de ventana y su motor; sin ventana no hay nada que contar. */

@@ -68,6 +68,10 @@ export class PaginaDelNavegador extends EventEmitter<SucesosDePagina> implements
       if (name === "firstPaint" && this.#documento.privado !== undefined) this.emit("pintada");
     });
     sesion.on("Inspector.targetCrashed", () => this.emit("caida"));
+    sesion.on("Runtime.consoleAPICalled", ({ type, args }) => {
+      if (type !== "error" || this.listenerCount("queja") === 0) return;
+      this.emit("queja", args.map(({ value, description }) => description ?? String(value)).join(" "));
+    });
     sesion.once("fin", () => {
       this.viva = false;
       this.emit("cerrada");

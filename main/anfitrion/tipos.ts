@@ -31,6 +31,8 @@ export interface SucesosDePagina {
   /** Su proceso ha muerto. La ventana principal vuelve sola; una página oculta se queda así. */
   caida: [];
   cerrada: [];
+  /** Ha escrito un error en su consola. */
+  queja: [texto: string];
   /** Alguien vuelve a tocar el ordenador, o lleva un minuto sin hacerlo. Sólo lo sabe la ventana principal. */
   uso: [{ readonly enUso: boolean; readonly pantallaBloqueada: boolean }];
 }

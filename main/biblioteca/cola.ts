@@ -4,6 +4,7 @@ import { textoDeErrorDeLectura } from "../../comun/textosDeError.ts";
 import { cursoActivo, esDelEjemplo, NO_EN_EL_EJEMPLO, viendoElEjemplo } from "../cursos/index.ts";
 import { avisarATodas } from "../nucleo/index.ts";
 import { fuentesAtascadas, ponerEstadoDeFuente } from "./fuentes.ts";
+import { pararTranscripciones } from "./grabaciones/transcribirConWhisper.ts";
 import { leerFuente } from "./leerFuente.ts";
 import { recolocarFicheros } from "./medios.ts";
 import { cuentasDeLaCola } from "./panelDeTrabajo.ts";
@@ -71,6 +72,7 @@ export function pararCola(): void {
   if (turno?.aplazado) clearTimeout(turno.aplazado);
   turno = null;
   enCurso?.control.abort();
+  pararTranscripciones();
 }
 
 export function despertarCola(): void {

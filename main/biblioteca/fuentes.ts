@@ -83,6 +83,22 @@ export function obtenerFuente(id: number): (Fuente & { readonly lecturas: string
   return fila && { ...fila, procedencia: leerProcedencia(leerObjeto(fila.procedencia)) };
 }
 
+/**
+ * ¿La fila es todavía aquella cuya lectura empezó? SQLite reutiliza los números: sin mirarlo, el texto de un material
+ * borrado mientras se leía entraría en el siguiente que se añada.
+ */
+export function sigueSiendo(fuente: Fuente, senal: AbortSignal): boolean {
+  senal.throwIfAborted();
+  return (
+    consultarUna(
+      "SELECT 1 FROM fuentes WHERE id = ? AND creado_en = ? AND ruta_fichero = ?",
+      fuente.id,
+      fuente.creado_en,
+      fuente.ruta_fichero,
+    ) !== null
+  );
+}
+
 export function listarFuentes(curso: number, filtro: FiltroDeFuentes = {}): FilaDeFuente[] {
   const condiciones = ["f.estudio_id = ?"];
   const valores: unknown[] = [curso];
@@ -123,6 +139,10 @@ export const fuentesPorColocar = (curso: number | null): { sinAsignatura: number
      FROM fuentes WHERE estudio_id = ? AND estado = 'lista'`,
     curso,
   )!;
+
+/** Lo justo para servir su fichero: el texto de una clase entera no hace falta para oírla. */
+export const ficheroDeFuente = (id: number): Pick<Fuente, "tipo" | "ruta_fichero" | "estudio_id"> | null =>
+  consultarUna("SELECT tipo, ruta_fichero, estudio_id FROM fuentes WHERE id = ?", id);
 
 export const fuentePorHash = (hash: string, curso: number | null): { readonly id: number } | null =>
   consultarUna("SELECT id FROM fuentes WHERE hash_contenido = ? AND estudio_id IS ? LIMIT 1", hash, curso);

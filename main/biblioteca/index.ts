@@ -33,6 +33,10 @@ export {
   type Fuente,
   type NuevaFuente,
 } from "./fuentes.ts";
+export { limpiarConversiones } from "./grabaciones/conversion/conAudioLegible.ts";
+export { servirGrabacion } from "./grabaciones/servirGrabacion.ts";
+export { transcribir } from "./grabaciones/transcribir.ts";
+export { estadoDeLaTranscripcion } from "./grabaciones/voz/programaYModelo.ts";
 export { guardarTextoDeFuente } from "./guardarTexto.ts";
 export * from "./materialParaLaIa.ts";
 export {

@@ -1,7 +1,7 @@
 import { ErrorPasajero } from "../../comun/errores.ts";
 import { textoDeErrorDeLectura } from "../../comun/textosDeError.ts";
-import { consultarUna } from "../datos/index.ts";
-import { type Fuente, obtenerFuente, ponerEstadoDeFuente } from "./fuentes.ts";
+import { obtenerFuente, ponerEstadoDeFuente, sigueSiendo } from "./fuentes.ts";
+import { leerGrabacion } from "./grabaciones/leerGrabacion.ts";
 import { guardarTextoLeido } from "./guardarTexto.ts";
 import { leerFichero } from "./lectores.ts";
 import { leerMetadatos } from "./procedencia.ts";
@@ -15,6 +15,7 @@ export async function leerFuente(id: number, senal: AbortSignal): Promise<void> 
   if (!fuente) return;
   if (fuente.tiene_texto) return ponerEstadoDeFuente(id, "lista");
   if (!fuente.ruta_fichero) return ponerEstadoDeFuente(id, "error", "No hay fichero que leer");
+  if (fuente.tipo === "audio") return leerGrabacion(fuente, senal);
 
   ponerEstadoDeFuente(id, "procesando");
   try {
@@ -30,20 +31,4 @@ export async function leerFuente(id: number, senal: AbortSignal): Promise<void> 
     ponerEstadoDeFuente(id, "error", textoDeErrorDeLectura(fallo), metadatos);
     throw fallo;
   }
-}
-
-/**
- * ¿La fila es todavía aquella cuya lectura empezó? SQLite reutiliza los números: sin mirarlo, el texto de un material
- * borrado mientras se leía entraría en el siguiente que se añada.
- */
-export function sigueSiendo(fuente: Fuente, senal: AbortSignal): boolean {
-  senal.throwIfAborted();
-  return (
-    consultarUna(
-      "SELECT 1 FROM fuentes WHERE id = ? AND creado_en = ? AND ruta_fichero = ?",
-      fuente.id,
-      fuente.creado_en,
-      fuente.ruta_fichero,
-    ) !== null
-  );
 }

@@ -13,6 +13,8 @@ import { despertarCola } from "./cola.ts";
 import { detalleDeFuente } from "./detalleDeFuente.ts";
 import { eliminarFuentesElegidas } from "./eliminarFuentes.ts";
 import { cuentasPorEstado, listarFuentes, marcarErrorVisto, obtenerFuente } from "./fuentes.ts";
+import { progresoDeFuentes } from "./grabaciones/progreso.ts";
+import { disponibilidadDeGrabacion } from "./grabaciones/servirGrabacion.ts";
 import { leerLectura, lecturaComoMaterial, quitarLecturaOFallar } from "./lecturas.ts";
 import { cuentasDeLaCola, trabajosDelPanel } from "./panelDeTrabajo.ts";
 import { reprocesarFuente } from "./reprocesarFuente.ts";
@@ -48,6 +50,9 @@ export function registrarFuentes(): void {
     exigirCursoAbierto(obtenerFuente(fuente)?.estudio_id ?? null);
     marcarErrorVisto(fuente);
   });
+
+  registrarCanal(fuentes.grabacion, (_emisor, fuente) => disponibilidadDeGrabacion(fuente));
+  registrarCanal(fuentes.progreso, progresoDeFuentes);
 
   registrarCanal(fuentes.lectura, (_emisor, fuente, lectura) => leerLectura(fuente, lectura));
   registrarCanal(fuentes.lecturaComoMaterial, (_emisor, fuente, lectura) => {

@@ -1,10 +1,11 @@
 import { ErrorDeUso } from "../../comun/errores.ts";
 import { textoDeErrorDeLectura } from "../../comun/textosDeError.ts";
 import { motivoSinRelectura } from "./detalleDeFuente.ts";
-import { type Fuente, obtenerFuente } from "./fuentes.ts";
+import { type Fuente, obtenerFuente, sigueSiendo } from "./fuentes.ts";
+import { releerGrabacion } from "./grabaciones/leerGrabacion.ts";
 import { leerFichero } from "./lectores.ts";
 import { apuntarRelectura, guardarOtraLectura } from "./lecturas.ts";
-import { leerFuente, sigueSiendo } from "./leerFuente.ts";
+import { leerFuente } from "./leerFuente.ts";
 
 const SIGUE_IGUAL = "El texto de antes sigue igual.";
 
@@ -30,7 +31,10 @@ class SinNovedad extends ErrorDeUso {}
 async function leerDeNuevo(fuente: Fuente, senal: AbortSignal): Promise<void> {
   const motivo = motivoSinRelectura(fuente);
   if (motivo) throw new ErrorDeUso(motivo);
-  const { texto, metadatos, tiempos } = await leerFichero(fuente.tipo, fuente.ruta_fichero!, senal);
+  const { texto, metadatos, tiempos } =
+    fuente.tipo === "audio"
+      ? await releerGrabacion(fuente, senal)
+      : await leerFichero(fuente.tipo, fuente.ruta_fichero!, senal);
   if (!sigueSiendo(fuente, senal)) return;
   if (!texto.trim()) {
     apuntarRelectura(fuente.id, "vacia");

@@ -1,4 +1,4 @@
-import { basename, isAbsolute } from "node:path";
+import { basename, extname, isAbsolute } from "node:path";
 import type {
   FicheroRechazado,
   OrigenDeFuente,
@@ -9,7 +9,13 @@ import { ErrorDeUso } from "../../comun/errores.ts";
 import { textoDeErrorDeLectura } from "../../comun/textosDeError.ts";
 import { cursoDeAsignatura, cursoReal, exigirCursoAbierto, viendoElEjemplo } from "../cursos/index.ts";
 import { consultarUna, enTransaccionDeLaBase } from "../datos/index.ts";
-import { tipoPorExtension } from "../extraer/index.ts";
+import {
+  EXTENSION_DE_FORMATO,
+  NOMBRES_DE_FORMATO,
+  reconocerAudioDeFichero,
+  textoDeFormatoRechazado,
+  tipoPorExtension,
+} from "../extraer/index.ts";
 import { despertarCola } from "./cola.ts";
 import { crearFuente, fuentePorHash } from "./fuentes.ts";
 import { estaEnMedios, examinar, type FicheroGuardado, guardarEnMedios } from "./medios.ts";
@@ -83,23 +89,27 @@ export async function soltarFicheros(
 
   const destino: Destino = { curso, asignatura: esDelCurso ? asignatura : null, origen };
   const rechazados: FicheroRechazado[] = [];
+  const avisos: string[] = [];
   let aceptados = 0;
   let repetidos = 0;
   for (const ruta of rutas) {
     try {
-      if (await soltarUno(ruta, destino)) aceptados += 1;
+      const { esNuevo, aviso } = await soltarUno(ruta, destino);
+      if (esNuevo) aceptados += 1;
       else repetidos += 1;
+      if (esNuevo && aviso) avisos.push(aviso);
     } catch (fallo) {
       if (!(fallo instanceof ErrorDeUso)) console.error("[soltar]", basename(ruta), fallo);
       rechazados.push({ nombre: basename(ruta), motivo: textoDeErrorDeLectura(fallo) });
     }
   }
   if (aceptados > 0) despertarCola();
+  if (aceptados > 0 && asignatura !== null && !esDelCurso && !enElEjemplo) avisos.push(ASIGNATURA_PERDIDA);
   return {
     aceptados,
     repetidos,
     rechazados,
-    ...(aceptados > 0 && asignatura !== null && !esDelCurso && !enElEjemplo && { aviso: ASIGNATURA_PERDIDA }),
+    ...(avisos.length > 0 && { aviso: avisos.join(" ") }),
     ...(aceptados > 0 && enElEjemplo && { fueraDelEjemplo: { curso: nombreDelCurso(curso) } }),
   };
 }
@@ -111,12 +121,23 @@ const ASIGNATURA_PERDIDA =
 const nombreDelCurso = (curso: number | null) =>
   consultarUna<{ id: number; nombre: string }>("SELECT id, nombre FROM estudios WHERE id = ?", curso);
 
-/** Dice si es nuevo en el curso. */
-async function soltarUno(ruta: string, destino: Destino): Promise<boolean> {
+async function soltarUno(ruta: string, destino: Destino): Promise<{ esNuevo: boolean; aviso?: string }> {
   await examinar(ruta);
   const tipo = tipoPorExtension(ruta);
-  if (!tipo) throw new ErrorDeUso(/\.(?:wma|amr)$/i.test(ruta) ? AUDIO_QUE_NO_SE_LEE : TIPO_DESCONOCIDO);
-  return guardarEnMedios(ruta, null, (fichero) => anotarFuente(fichero, tipo, destino));
+  if (tipo) return { esNuevo: await guardarEnMedios(ruta, null, (fichero) => anotarFuente(fichero, tipo, destino)) };
+  // Las grabadoras y los móviles ponen a un audio cualquier nombre.
+  const { formato, extension } = await reconocerGrabacion(ruta);
+  const esNuevo = await guardarEnMedios(ruta, extension, (fichero) => anotarFuente(fichero, "audio", destino));
+  const comoVenia = extname(ruta) === "" ? "sin extensión" : "con otra extensión";
+  return { esNuevo, aviso: `«${basename(ruta)}» es un ${formato} ${comoVenia}: se ha aceptado.` };
+}
+
+async function reconocerGrabacion(ruta: string): Promise<{ formato: string; extension: string }> {
+  const formato = await reconocerAudioDeFichero(ruta).catch(() => null);
+  const extension = formato && EXTENSION_DE_FORMATO[formato];
+  if (extension) return { formato: NOMBRES_DE_FORMATO[formato], extension };
+  const rechazo = formato && textoDeFormatoRechazado(formato);
+  throw new ErrorDeUso(rechazo ?? (/\.(?:wma|amr)$/i.test(ruta) ? AUDIO_QUE_NO_SE_LEE : TIPO_DESCONOCIDO));
 }
 
 function anotarFuente(fichero: FicheroGuardado, tipo: TipoDeFuente, { curso, asignatura, origen }: Destino): boolean {

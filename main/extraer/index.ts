@@ -1,3 +1,15 @@
+export {
+  EXTENSION_DE_FORMATO,
+  type FormatoAConvertir,
+  FORMATOS_A_CONVERTIR,
+  type FormatoDeAudio,
+  NOMBRES_DE_FORMATO,
+  TEXTOS_DE_AUDIO,
+  textoDeFormatoRechazado,
+} from "./audio/formatos.ts";
+export { abrirLectorAleatorio } from "./audio/lectorAleatorio.ts";
+export { prepararPaquetes, type PaquetesDeAudio, type ConfiguracionDeAudio } from "./audio/paquetes.ts";
+export { reconocerAudioDeFichero } from "./audio/reconocerAudio.ts";
 export { extraerEnProceso } from "./extraerEnProceso.ts";
 export { esDelSistema } from "./fallos.ts";
 export { extraerPorTipo } from "./extraerPorTipo.ts";

@@ -2,6 +2,7 @@ import { open } from "node:fs/promises";
 import { extname } from "node:path";
 import type { TipoDeFuente } from "../../bridge/contrato/fuentes.ts";
 import { ErrorDeUso } from "../../comun/errores.ts";
+import { comprobarAudio } from "./audio/reconocerAudio.ts";
 
 export const TIPOS_POR_EXTENSION: Readonly<Record<string, TipoDeFuente>> = {
   ".pdf": "pdf",
@@ -67,6 +68,7 @@ const CABECERAS: { readonly [T in TipoDeFuente]?: readonly [(cabecera: string) =
 };
 
 export async function comprobarContenido(ruta: string, tipo: TipoDeFuente): Promise<void> {
+  if (tipo === "audio") return comprobarAudio(ruta);
   const esperada = CABECERAS[tipo];
   if (!esperada) return;
   const [esSuya, frase] = esperada;

@@ -17,7 +17,8 @@ export { cargarFoto, codificarFoto, EXTENSIONES_DE_FOTO } from "./fotos/cargarFo
 export { fotoDePerfil, fotoDePortada } from "./fotos/fotoGuardada.ts";
 export { registrarPerfilYPortada } from "./fotos/registrarPerfilYPortada.ts";
 export { controlDeMusica, registrarMusica } from "./musica/registrarMusica.ts";
-export type { PerfilDePlataforma } from "./plataforma/perfil.ts";
+export { ejecutarPrograma, type Resultado as ResultadoDePrograma } from "./plataforma/ejecutarPrograma.ts";
+export type { PerfilDePlataforma, ProgramaDeVoz } from "./plataforma/perfil.ts";
 export { plataforma } from "./plataforma/plataforma.ts";
 export { registrarNucleo } from "./registrarNucleo.ts";
 export { atenderMensaje } from "./ventana.ts";

@@ -1,0 +1,99 @@
+import { once } from "node:events";
+import { setTimeout as esperar } from "node:timers/promises";
+import { ErrorDeUso } from "../../../../comun/errores.ts";
+import { obtenerAnfitrion, type Pagina } from "../../../anfitrion/index.ts";
+import { type ConfiguracionDeAudio, TEXTOS_DE_AUDIO } from "../../../extraer/index.ts";
+
+const ESPERA_DEL_DESCODIFICADOR = 120_000;
+const MEDIDAS = { ancho: 320, alto: 200 };
+
+const NO_SE_HA_PODIDO =
+  "No se ha podido pasar este audio a un formato que lea la transcripción. Vuelve a intentarlo; si sigue pasando, " +
+  "pásalo a MP3 o a WAV con cualquier conversor.";
+const VARIANTE_QUE_NO_SE_LEE =
+  "Este audio va en una variante que el descodificador de este ordenador no lee. Pásalo a MP3 o a WAV con cualquier " +
+  "conversor.";
+
+type Respuesta = { readonly pcm: string } | { readonly error: string };
+
+/** Un lote de paquetes ya en base64, con lo que dura cada uno. */
+export interface Lote {
+  readonly paquetes: string[];
+  readonly muestras: number[];
+}
+
+/** El descodificador del navegador, en una página aislada: ahí un audio con trampa no alcanza nada. */
+export interface Descodificador extends AsyncDisposable {
+  empezar(config: ConfiguracionDeAudio): Promise<void>;
+  /** Un canal a 16.000 muestras por segundo. */
+  descodificar(lote: Lote): Promise<Int16Array>;
+  terminar(): Promise<Int16Array>;
+}
+
+/** Si la señal salta, lo que se esté haciendo falla con su motivo. */
+export async function abrirDescodificador(senal: AbortSignal): Promise<Descodificador> {
+  const pagina = await abrirPagina(senal);
+
+  async function llamar(operacion: string, ...datos: unknown[]): Promise<Int16Array> {
+    // Los datos van en un texto: mil paquetes sueltos los leería el navegador como si fueran código.
+    const guion = `(datos) => orvelaDescodificador.${operacion}(...JSON.parse(datos))`;
+    const respuesta = await antesDelPlazo(pagina, pagina.ejecutar<Respuesta>(guion, JSON.stringify(datos)), senal);
+    if ("error" in respuesta) throw traducirError(respuesta.error);
+    const bytes = Buffer.from(respuesta.pcm, "base64");
+    // Una copia alineada: los Buffer pequeños pueden empezar en un byte impar.
+    return new Int16Array(new Uint8Array(bytes.subarray(0, bytes.length & ~1)).buffer);
+  }
+
+  return {
+    async empezar({ description, ...config }) {
+      const enBase64 = { ...config, description: description.toString("base64") };
+      await llamar("empezar", enBase64);
+    },
+    descodificar: ({ paquetes, muestras }) => llamar("lote", paquetes, muestras),
+    terminar: () => llamar("terminar"),
+    [Symbol.asyncDispose]: () => pagina.cerrar(),
+  };
+}
+
+async function abrirPagina(senal: AbortSignal): Promise<Pagina> {
+  let pagina: Pagina | undefined;
+  try {
+    pagina = await obtenerAnfitrion().abrirPaginaOculta(MEDIDAS, { aislada: true });
+    pagina.on("queja", (texto) => console.error(`[voz] el descodificador dice: ${texto.slice(0, 300)}`));
+    await antesDelPlazo(pagina, pagina.cargar("/descodificador/index.html"), senal);
+    return pagina;
+  } catch (fallo) {
+    await pagina?.cerrar();
+    senal.throwIfAborted();
+    console.error("[voz] no se ha podido abrir el descodificador:", fallo);
+    throw new ErrorDeUso(NO_SE_HA_PODIDO, String(fallo));
+  }
+}
+
+/** La página puede morirse o colgarse con un audio mal hecho, y entonces no contesta nunca. */
+async function antesDelPlazo<T>(pagina: Pagina, hecho: Promise<T>, senal: AbortSignal): Promise<T> {
+  const fin = new AbortController();
+  const signal = AbortSignal.any([fin.signal, senal]);
+  const rendirse = async (motivo: Promise<unknown>) => {
+    await motivo;
+    throw new Error("ha pasado el plazo o la página se ha ido");
+  };
+  try {
+    return await Promise.race([
+      hecho,
+      rendirse(esperar(ESPERA_DEL_DESCODIFICADOR, undefined, { signal })),
+      rendirse(once(pagina, "caida", { signal })),
+      rendirse(once(pagina, "cerrada", { signal })),
+    ]);
+  } catch (fallo) {
+    senal.throwIfAborted();
+    throw new ErrorDeUso(NO_SE_HA_PODIDO, String(fallo));
+  } finally {
+    fin.abort();
+  }
+}
+
+function traducirError(error: string): ErrorDeUso {
+  console.error(`[voz] el descodificador no ha podido: ${error.slice(0, 200)}`);
+  return new ErrorDeUso(error.startsWith("no-soportado") ? VARIANTE_QUE_NO_SE_LEE : TEXTOS_DE_AUDIO.roto, error);
+}

@@ -1,0 +1,84 @@
+import { open, rename, rm } from "node:fs/promises";
+import { ErrorDeUso } from "../../../../comun/errores.ts";
+import { cabeceraWav } from "../../../../comun/wav.ts";
+import {
+  abrirLectorAleatorio,
+  type FormatoAConvertir,
+  type PaquetesDeAudio,
+  prepararPaquetes,
+  TEXTOS_DE_AUDIO,
+} from "../../../extraer/index.ts";
+import { CorteDeMuestras } from "./CorteDeMuestras.ts";
+import { abrirDescodificador, type Descodificador, type Lote } from "./descodificador.ts";
+
+const SEGUNDOS_POR_LOTE = 30;
+const BYTES_POR_LOTE = 2 * 1_048_576;
+/** La cabecera de un WAV cuenta los bytes con 32 bits: de aquí no pasa ninguno, unas 37 horas. */
+const MUESTRAS_MAXIMAS = 2 ** 31 - 64;
+
+let ultima: Promise<unknown> = Promise.resolve();
+
+/** De una en una, también si la anterior se está cortando todavía: dos a la vez podrían escribir el mismo fichero. */
+export function encadenarConversion(...args: Parameters<typeof pasarAWav>): Promise<void> {
+  const mia = ultima.then(() => pasarAWav(...args));
+  ultima = mia.catch(() => {});
+  return mia;
+}
+
+/** Pasa una grabación al WAV que lee el programa de transcripción. El destino aparece entero o no aparece. */
+async function pasarAWav(
+  origen: string,
+  destino: string,
+  formato: FormatoAConvertir,
+  senal: AbortSignal,
+): Promise<void> {
+  senal.throwIfAborted();
+  await using lector = await abrirLectorAleatorio(origen);
+  const audio = await prepararPaquetes(lector, formato);
+  const aMedias = `${destino}.a-medias`;
+  try {
+    {
+      await using descodificador = await abrirDescodificador(senal);
+      await escribirWav(aMedias, audio, descodificador);
+    }
+    await rename(aMedias, destino);
+  } catch (fallo) {
+    await rm(aMedias, { force: true }).catch(() => {});
+    throw fallo;
+  }
+}
+
+async function escribirWav(ruta: string, audio: PaquetesDeAudio, descodificador: Descodificador): Promise<void> {
+  await using fichero = await open(ruta, "w");
+  const corte = new CorteDeMuestras(audio);
+  const escribir = async (muestras: Int16Array) => {
+    if (corte.muestras > MUESTRAS_MAXIMAS) {
+      throw new ErrorDeUso("Este audio es demasiado largo para transcribirlo de una vez. Pártelo en trozos y mételos.");
+    }
+    await fichero.appendFile(new Uint8Array(muestras.buffer, muestras.byteOffset, muestras.byteLength));
+  };
+
+  await fichero.write(cabeceraWav(0));
+  await descodificador.empezar(audio.config);
+  for await (const lote of enLotes(audio)) await escribir(corte.pasar(await descodificador.descodificar(lote)));
+  await escribir(corte.pasar(await descodificador.terminar()));
+  await escribir(corte.acabar());
+  if (corte.muestras === 0) throw new ErrorDeUso(TEXTOS_DE_AUDIO.roto);
+  await fichero.write(cabeceraWav(corte.muestras), 0, undefined, 0);
+}
+
+/** Trozos de medio minuto: ni una llamada enorme ni miles pequeñas. */
+async function* enLotes({ config, paquetes }: PaquetesDeAudio): AsyncGenerator<Lote> {
+  const vacio = () => ({ paquetes: [] as string[], muestras: [] as number[], duran: 0, pesan: 0 });
+  let lote = vacio();
+  for await (const { datos, muestras } of paquetes) {
+    lote.paquetes.push(datos.toString("base64"));
+    lote.muestras.push(muestras);
+    lote.duran += muestras;
+    lote.pesan += datos.length;
+    if (lote.duran < SEGUNDOS_POR_LOTE * config.sampleRate && lote.pesan < BYTES_POR_LOTE) continue;
+    yield lote;
+    lote = vacio();
+  }
+  if (lote.paquetes.length > 0) yield lote;
+}
