@@ -166,6 +166,22 @@ test("lo que se escribe en el cuaderno mientras se guarda no se pierde, ni se da
   await sinGuardar.waitFor({ state: "detached" });
 });
 
+test("al crear, quitar o borrar un profesor cambia toda la pestaña y el foco sigue en ella", async () => {
+  await boton("Quitar de esta asignatura").press("Enter");
+  await pagina.getByLabel("Crear una ficha").waitFor();
+  await tieneElFoco("Profesor");
+  await pagina.getByLabel("Crear una ficha").fill("Luis Gómez");
+  await pulsar("Enter");
+  await boton("Borrar ficha").click();
+  await boton("Borrar la ficha").press("Enter");
+  await boton("Marta Ruiz").waitFor();
+  await tieneElFoco("Profesor");
+  await boton("Marta Ruiz").press("Enter");
+  await boton("Borrar ficha").waitFor();
+  await tieneElFoco("Profesor");
+  expect(await orvela.puente.profesores.listar()).toHaveLength(1);
+});
+
 test("un aviso de clase se apunta, se resuelve y sale también en las notas, que se filtran", async () => {
   await pagina.getByLabel("Apuntar un aviso").fill("El tema 6 no entra");
   await pulsar("Enter");

@@ -1,10 +1,10 @@
+import { useEffect } from "react";
 import type { Asignatura } from "../../../bridge/contrato/asignaturas.ts";
 import type { NotaConMaterial } from "../../../bridge/contrato/notas.ts";
 import { hacerConAviso } from "../../almacenes/index.ts";
 import { EstadoDeCarga } from "../../kit/index.ts";
 import { orvela } from "../../puente.ts";
 import { usarRelectura } from "../Ficha/usarRelectura.ts";
-import { recogerElFoco } from "../usarSitio.ts";
 import { AvisosDeClase } from "./AvisosDeClase.tsx";
 import estilos from "./CuadernoDelProfesor.module.css";
 import { FichaDelProfesor } from "./FichaDelProfesor.tsx";
@@ -22,27 +22,22 @@ const leerProfesores = () => orvela.profesores.listar();
 /** Quién da la asignatura, cómo corrige y lo que ha ido avisando en clase. */
 export function CuadernoDelProfesor({ asignatura, notas, recargar, soloLectura }: Props) {
   const carga = usarRelectura(leerProfesores);
+  const profesor = carga.datos?.find(({ id }) => id === asignatura.profesor_id);
 
   const asignar = async (profesor_id: number | null) => {
     await hacerConAviso(() => orvela.asignaturas.actualizar(asignatura.id, { profesor_id }));
     await Promise.all([recargar(), carga.releer()]);
-    recogerElFoco();
   };
+
+  // Al cambiar de profesor cambia todo lo de abajo, también lo que se ha pulsado: el foco sigue en la pestaña.
+  useEffect(() => {
+    if (document.activeElement === document.body) document.getElementById("pest-profesor")?.focus();
+  }, [profesor?.id]);
 
   return (
     <EstadoDeCarga carga={carga} alto={420}>
-      {(profesores) => {
-        const profesor = profesores.find(({ id }) => id === asignatura.profesor_id);
-        if (!profesor)
-          return (
-            <SinProfesor
-              asignatura={asignatura.id}
-              profesores={profesores}
-              alAsignar={asignar}
-              soloLectura={soloLectura}
-            />
-          );
-        return (
+      {(profesores) =>
+        profesor ? (
           <div className={estilos.cuaderno}>
             <FichaDelProfesor
               key={profesor.id}
@@ -63,8 +58,15 @@ export function CuadernoDelProfesor({ asignatura, notas, recargar, soloLectura }
               soloLectura={soloLectura}
             />
           </div>
-        );
-      }}
+        ) : (
+          <SinProfesor
+            asignatura={asignatura.id}
+            profesores={profesores}
+            alAsignar={asignar}
+            soloLectura={soloLectura}
+          />
+        )
+      }
     </EstadoDeCarga>
   );
 }
