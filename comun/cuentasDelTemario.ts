@@ -6,7 +6,7 @@ const ESCRIBIR = {
   a: (numero: number) => String.fromCharCode(96 + numero),
 };
 
-export type SignoQueCuenta = keyof typeof ESCRIBIR;
+type SignoQueCuenta = keyof typeof ESCRIBIR;
 
 export const esSignoQueCuenta = (signo: string | null | undefined): signo is SignoQueCuenta =>
   signo != null && Object.hasOwn(ESCRIBIR, signo);

@@ -1,4 +1,5 @@
 import { ESTADOS_DE_TEMA, type EstadoDeTema } from "../../comun/estudios.ts";
+import { LARGO_MAXIMO_DEL_NUMERO } from "../../comun/lineaDeTemario.ts";
 import type { LineaDeTemario } from "../../comun/temario.ts";
 import { canal, type Lector } from "../canal.ts";
 import {
@@ -16,7 +17,6 @@ import {
 } from "../comprobadores.ts";
 
 const { corto, medio, temasPorAlta, listaGrande } = LIMITES_DE_ENTRADA;
-const LARGO_DEL_NUMERO = 20;
 
 /** Un tema del temario, o un subtema si tiene padre: no hay más niveles. */
 export interface Tema {
@@ -59,7 +59,7 @@ export interface PosicionDeTema {
 
 const leerLinea = leerFicha("Línea de temario", {
   titulo: leerTextoOpcional(corto, "Título del tema"),
-  numero: leerTextoOpcional(LARGO_DEL_NUMERO, "Número del tema"),
+  numero: leerTextoOpcional(LARGO_MAXIMO_DEL_NUMERO, "Número del tema"),
   nivel: (valor): 0 | 1 => (valor === 1 ? 1 : 0),
 });
 
@@ -88,7 +88,7 @@ export const temas = {
     leerFicha("Tema", {
       titulo: exigirTexto(corto, "Título del tema"),
       padre_id: leerIdOpcional("Tema padre"),
-      numero: leerTextoOpcional(LARGO_DEL_NUMERO, "Número"),
+      numero: leerTextoOpcional(LARGO_MAXIMO_DEL_NUMERO, "Número"),
       descripcion: leerTextoOpcional(medio, "Descripción"),
     }),
   ),
@@ -97,7 +97,7 @@ export const temas = {
     exigirId("Tema"),
     leerCambios("Cambios", {
       titulo: exigirTexto(corto, "Título del tema"),
-      numero: leerTextoOpcional(LARGO_DEL_NUMERO, "Número"),
+      numero: leerTextoOpcional(LARGO_MAXIMO_DEL_NUMERO, "Número"),
       descripcion: leerTextoOpcional(medio, "Descripción"),
       estado: exigirUnoDe(ESTADOS_DE_TEMA, "Estado"),
       entra_examen: esCierto,
