@@ -93,15 +93,22 @@ export class Anfitrion {
     const pagina = await PaginaDelNavegador.tomar(conexion, destino, this.#conectado);
     this.#ventana = pagina;
     this.energia.atender(pagina);
-    pagina.on("caida", () => {
-      console.error("[ventana] la página se ha caído: se vuelve a cargar");
-      void pagina.recargar();
-    });
+    this.#levantarSiSeCae(pagina);
     pagina.once("cerrada", () => {
       this.#ventana = undefined;
       void this.#visible.apagar();
     });
     return pagina;
+  }
+
+  #levantarSiSeCae(pagina: Pagina): void {
+    let ultimaCaida = 0;
+    pagina.on("caida", () => {
+      const seguida = Date.now() - ultimaCaida < 10_000;
+      ultimaCaida = Date.now();
+      console.error(`[ventana] la página se ha caído${seguida ? " otra vez: se deja así" : ": se vuelve a cargar"}`);
+      if (!seguida) pagina.recargar().catch(() => {}); // si tampoco puede, es que la ventana se está cerrando
+    });
   }
 
   /**

@@ -8,42 +8,22 @@
  */
 import { PLANO_DEL_PUENTE } from "../../bridge/canales.ts";
 import { type Entorno, type FilaDelPlano, montarPuente } from "../../bridge/puente.ts";
-import { EN_DESARROLLO } from "./sitio.ts";
 import { crearLector } from "./sobre.ts";
 
 /** Lo poco del navegador que usan estos guiones: el núcleo se compila sin sus tipos. */
-interface Elemento {
-  closest(selector: string): Elemento | null;
-  readonly href: string;
-}
 interface Puerto {
   postMessage(mensaje: unknown): void;
   onmessage: (suceso: { readonly data: unknown }) => void;
 }
 interface SucesoDelDocumento extends Event {
-  readonly target: Elemento & EventTarget;
   readonly data: unknown;
   readonly detail: unknown;
   readonly ports: readonly Puerto[];
-  readonly key: string;
-  readonly ctrlKey: boolean;
-  readonly metaKey: boolean;
-  readonly altKey: boolean;
-  readonly shiftKey: boolean;
-  readonly dataTransfer: { readonly types: readonly string[] };
 }
 type Oyente = (suceso: SucesoDelDocumento) => void;
 declare const addEventListener: (tipo: string, oyente: Oyente, captura?: boolean) => void;
 declare const removeEventListener: typeof addEventListener;
 declare const postMessage: (mensaje: unknown, destino: string, traspaso: Puerto[]) => void;
-declare const IdleDetector: new () => EventTarget & {
-  readonly userState: string;
-  readonly screenState: string;
-  start(opciones: { readonly threshold: number }): Promise<void>;
-};
-declare const outerWidth: number;
-declare const outerHeight: number;
-declare const resizeTo: (ancho: number, alto: number) => void;
 declare const dispatchEvent: (suceso: Event) => void;
 declare const MessageChannel: new () => { readonly port1: Puerto; readonly port2: Puerto };
 declare const enviarAlNucleo: (texto: string) => void;
@@ -135,7 +115,7 @@ function guionPublico(plano: readonly FilaDelPlano[], entorno: Entorno, montar: 
 export const ENTREGAR = "(texto) => globalThis.recibirDelNucleo(texto)";
 export const SACAR_FICHERO = "(testigo) => globalThis.sacarFichero(testigo)";
 
-function guionPrivado(leer: typeof crearLector, enDesarrollo: boolean, ancho: number, alto: number): void {
+function guionPrivado(leer: typeof crearLector): void {
   const { port1: puerto, port2: paraLaPagina } = new MessageChannel();
   const ficheros = new Map<string, object>();
 
@@ -164,53 +144,12 @@ function guionPrivado(leer: typeof crearLector, enDesarrollo: boolean, ancho: nu
     },
   });
   postMessage("orvela-puerto", "*", [paraLaPagina]);
-
-  /** Atajos con los que el navegador abriría ventanas suyas, imprimiría o se iría de la página. */
-  const esDelNavegador = ({ key, ctrlKey, metaKey, altKey, shiftKey }: SucesoDelDocumento) => {
-    const tecla = key.toLowerCase();
-    if (altKey) return /^arrow(left|right)$/.test(tecla);
-    if (ctrlKey || metaKey) return (shiftKey ? /^[ntijcabmowrp]$/ : /^[tnuhjopsrfgldw]$/).test(tecla);
-    return /^f([13567]|1[012])$/.test(tecla) || (shiftKey && tecla === "escape");
-  };
-  // Sólo quita lo que haría el navegador: la interfaz recibe la tecla igual, ya marcada como evitada.
-  if (!enDesarrollo) addEventListener("keydown", (suceso) => esDelNavegador(suceso) && suceso.preventDefault(), true);
-
-  addEventListener("contextmenu", (suceso) => {
-    if (!suceso.target.closest("input, textarea, [contenteditable]")) suceso.preventDefault();
-  });
-  // El navegador deja encoger la ventana hasta donde ya no cabe nada.
-  addEventListener("resize", () => {
-    if (outerWidth < ancho || outerHeight < alto) resizeTo(Math.max(outerWidth, ancho), Math.max(outerHeight, alto));
-  });
-
-  // El navegador es quien sabe si alguien toca el ordenador; avisa al pasar un minuto sin que nadie lo haga.
-  const vigia = new IdleDetector();
-  vigia.addEventListener("change", () => {
-    const enUso = vigia.userState === "active";
-    enviarAlNucleo(JSON.stringify({ tipo: "uso", enUso, pantallaBloqueada: vigia.screenState === "locked" }));
-  });
-  vigia.start({ threshold: 60_000 }).catch(() => {}); // en las páginas ocultas no tiene permiso, ni hace falta
-
-  // Un fichero o un enlace soltado donde nadie lo recoge se abriría en la ventana. Un texto sí puede caer en un campo.
-  const caeEnUnCampo = ({ target, dataTransfer }: SucesoDelDocumento) =>
-    target.closest("input, textarea, [contenteditable]") && !dataTransfer.types.includes("Files");
-  for (const tipo of ["dragover", "drop"]) {
-    addEventListener(tipo, (suceso) => caeEnUnCampo(suceso) || suceso.preventDefault());
-  }
-  // El navegador abriría el programa de correo sin pasar por el núcleo.
-  addEventListener("click", (suceso) => {
-    if (suceso.target.closest("a[href]")?.href.startsWith("mailto:")) suceso.preventDefault();
-  });
 }
 
-/** Por debajo de estos píxeles la interfaz no cabe. */
-const VENTANA_MINIMA = [860, 560] as const;
-
-const llamada = (funcion: (...args: never[]) => void, ...args: readonly string[]) =>
+export const llamada = (funcion: (...args: never[]) => void, ...args: readonly string[]) =>
   `(${String(funcion)})(${args.join(", ")})`;
 
 export const guionDelMundoPublico = (entorno: Entorno): string =>
   llamada(guionPublico, JSON.stringify(PLANO_DEL_PUENTE), JSON.stringify(entorno), String(montarPuente));
 
-export const guionDelMundoPrivado = (): string =>
-  llamada(guionPrivado, String(crearLector), String(EN_DESARROLLO), VENTANA_MINIMA.join());
+export const guionDelMundoPrivado = (): string => llamada(guionPrivado, String(crearLector));

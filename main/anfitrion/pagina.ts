@@ -6,6 +6,7 @@ import type { Conexion, Sesion } from "./cdp.ts";
 import { Dialogos } from "./dialogos.ts";
 import { Documento, MUNDO_PRIVADO } from "./documento.ts";
 import * as guiones from "./guiones.ts";
+import { guionDeModales } from "./modales.ts";
 import { atenderOrigen, ORIGEN, type Origen } from "./origen.ts";
 import { abrirSobre, cerrarSobre } from "./sobre.ts";
 import { Testigos } from "./testigos.ts";
@@ -86,7 +87,7 @@ export class PaginaDelNavegador extends EventEmitter<SucesosDePagina> implements
         source: guiones.guionDelMundoPublico(this.#nucleo.entorno),
       }),
       sesion.mandar("Page.addScriptToEvaluateOnNewDocument", {
-        source: guiones.guionDelMundoPrivado(),
+        source: `${guiones.guionDelMundoPrivado()};${guionDeModales()}`,
         worldName: MUNDO_PRIVADO,
       }),
       atenderOrigen(sesion, this.#nucleo, {
@@ -103,9 +104,11 @@ export class PaginaDelNavegador extends EventEmitter<SucesosDePagina> implements
 
   async cargar(ruta: string): Promise<void> {
     this.#direccion = ORIGEN + ruta;
-    const listo = once(this.#documento, "listo");
-    await this.#sesion.mandar("Page.navigate", { url: this.#direccion });
-    await listo;
+    const cerrada = once(this, "cerrada").then(() => {
+      throw new Error("La página se ha cerrado mientras cargaba");
+    });
+    const listo = Promise.race([once(this.#documento, "listo"), cerrada]);
+    await Promise.all([listo, this.#sesion.mandar("Page.navigate", { url: this.#direccion })]);
   }
 
   async #recibir(mensaje: guiones.DeLaPagina): Promise<void> {

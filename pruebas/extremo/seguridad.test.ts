@@ -81,14 +81,17 @@ test("la ventana no se va ni abre otras: lo que es de fuera se abre fuera", asyn
       "beforeend",
       `<a id="https" href="https://enlace.example/">a</a> <a id="http" href="http://enlace.example/">b</a>
        <a id="correo" href="mailto:nadie@example.org">c</a> <a id="otra" target="_blank" href="https://otra.example/">d</a>
+       <a id="carta" target="_blank" href="mailto:otro@example.org">f</a>
        <a id="disco" href="file:///etc/passwd">e</a>`,
     );
   });
-  for (const enlace of ["#https", "#http", "#correo", "#otra", "#disco"]) await orvela.pagina.click(enlace);
+  for (const enlace of ["#https", "#http", "#correo", "#otra", "#carta", "#disco"]) await orvela.pagina.click(enlace);
   const abierto = () => readFileSync(join(fuera, "abierto"), "utf8").split("\n").toSorted().join(" ").trim();
   await expect
     .poll(abierto)
-    .toBe("https://enlace.example/ https://otra.example/ https://ventana.example/ mailto:profe@example.org");
+    .toBe(
+      "https://enlace.example/ https://otra.example/ https://ventana.example/ mailto:otro@example.org mailto:profe@example.org",
+    );
   expect(orvela.pagina.url()).toBe(antes);
   expect(orvela.pagina.context().pages()).toHaveLength(1);
 });
