@@ -33,8 +33,8 @@ export function MaterialDeLaAsignatura({ asignaturaId, nombre, estudioId, soloLe
   const activo = AlmacenDelCurso((curso) => curso.activo?.id);
   const curso = estudioId ?? activo;
   const leer = useCallback(() => listarMaterial(curso, asignaturaId), [curso, asignaturaId]);
-  const { datos, fallo, recargar } = usarLectura(leer);
-  usarCambiosDeLaCola(recargar);
+  const { datos, fallo, recargar, releer } = usarLectura(leer);
+  usarCambiosDeLaCola(releer);
 
   const irALaBiblioteca = () => {
     AlmacenDeBiblioteca.getState().ponerFiltro({ asignaturaId, sinClasificar: false, porRevisar: false });

@@ -3,10 +3,10 @@ import { espaciarRecargas } from "../../comun/cargas.ts";
 import { orvela } from "../puente.ts";
 
 /** Vuelve a leer algo cuando la cola avanza: un material ha empezado a leerse, ha terminado o no ha podido. */
-export function usarCambiosDeLaCola(recargar: () => Promise<void> | void): void {
+export function usarCambiosDeLaCola(recargar: () => Promise<void>): void {
   const alCambiar = useEffectEvent(recargar);
   useEffect(() => {
-    const recargas = espaciarRecargas(async () => alCambiar());
+    const recargas = espaciarRecargas(() => alCambiar());
     const dejar = orvela.trabajos.alCambiar(() => recargas.pedir());
     return () => {
       dejar();

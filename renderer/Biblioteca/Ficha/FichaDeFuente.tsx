@@ -24,8 +24,8 @@ interface Props {
 /** Un material abierto: su texto, dónde está colocado, de dónde sale y lo que se puede hacer con él. */
 export function FichaDeFuente({ fuenteId, alVolver }: Props) {
   const leer = useCallback(async () => ({ fuente: await orvela.fuentes.obtener(fuenteId) }), [fuenteId]);
-  const { datos, fallo, recargar } = usarLectura(leer);
-  usarCambiosDeLaCola(recargar);
+  const { datos, fallo, recargar, releer } = usarLectura(leer);
+  usarCambiosDeLaCola(releer);
   const cabecera = useRef<HTMLDivElement>(null);
   const cargada = datos !== null;
 

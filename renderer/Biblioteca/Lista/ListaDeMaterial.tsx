@@ -1,6 +1,10 @@
 import { useEffect, useMemo, useRef } from "react";
-import { contarMateriales, filtrarFuentesSinAsignatura, hayFiltroDeBiblioteca } from "../../../comun/filtros.ts";
-import { filtroDeBibliotecaVacio } from "../../../comun/filtros.ts";
+import {
+  contarMateriales,
+  filtrarFuentesSinAsignatura,
+  filtroDeBibliotecaVacio,
+  hayFiltroDeBiblioteca,
+} from "../../../comun/filtros.ts";
 import { AlmacenDeBiblioteca } from "../../almacenes/index.ts";
 import { Boton, Esqueleto, Vacio } from "../../kit/index.ts";
 import { orvela } from "../../puente.ts";
@@ -110,13 +114,14 @@ function Recuento({ visibles, total }: { readonly visibles: number; readonly tot
 function SinNadaQueEnsenar() {
   const cargado = AlmacenDeBiblioteca((biblioteca) => biblioteca.cargado);
   const error = AlmacenDeBiblioteca((biblioteca) => biblioteca.error);
+  const sinLista = AlmacenDeBiblioteca(({ fuentes }) => fuentes.length === 0);
   const total = AlmacenDeBiblioteca((biblioteca) => biblioteca.total);
   const soltando = AlmacenDeBiblioteca((biblioteca) => biblioteca.soltando);
   const hayFiltro = AlmacenDeBiblioteca(({ filtro }) => hayFiltroDeBiblioteca(filtro));
   const { cargar, ponerFiltro, elegirFicheros } = AlmacenDeBiblioteca.getState();
 
   if (!cargado) return <Esqueleto alto={420} radio={20} rotulo="Leyendo tu material" />;
-  if (error !== null && total === 0) {
+  if (error !== null && sinLista) {
     return (
       <Vacio
         icono="aviso"

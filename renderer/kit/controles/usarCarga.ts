@@ -11,6 +11,11 @@ export interface Carga<T> {
   readonly recargar: () => void;
 }
 
+export interface Lectura<T> extends Carga<T> {
+  /** Como `recargar`, para quien no debe volver a pedirlo hasta que haya llegado. Nunca falla. */
+  readonly releer: () => Promise<void>;
+}
+
 /**
  * Pide algo del curso abierto y del día de hoy, y lo vuelve a pedir cuando cambian.
  * `traer` tiene que ser siempre la misma función: una escrita en el propio componente pediría sin parar.
@@ -25,12 +30,12 @@ export function usarCarga<T>(traer: (curso: number | null, dia: string) => Promi
  * Lee algo cada vez que `leer` es otra función (de `useCallback`), y sólo cuenta la última respuesta. Con `null`, como en
  * un diálogo cerrado, no pide nada y se queda con lo que tenía.
  */
-export function usarLectura<T>(leer: (() => Promise<T>) | null): Carga<T> {
+export function usarLectura<T>(leer: (() => Promise<T>) | null): Lectura<T> {
   const [datos, ponerDatos] = useState<T | null>(null);
   const [fallo, ponerFallo] = useState<string | null>(null);
   const peticiones = useRef(crearContadorDePeticiones());
 
-  const recargar = useCallback(() => {
+  const releer = useCallback(async () => {
     const peticion = peticiones.current.empezar();
     const siManda =
       <V>(poner: (valor: V) => void) =>
@@ -39,11 +44,12 @@ export function usarLectura<T>(leer: (() => Promise<T>) | null): Carga<T> {
       };
     if (!leer) return;
     ponerFallo(null);
-    leer().then(
+    await leer().then(
       siManda((traido: T) => ponerDatos(() => traido)),
       siManda((error: unknown) => ponerFallo(limpiarError(error))),
     );
   }, [leer]);
+  const recargar = useCallback(() => void releer(), [releer]);
 
   // Al pintar y no después: si no, durante un instante se verían los datos de un curso bajo el nombre de otro.
   const [pedidoCon, ponerPedidoCon] = useState(() => leer);
@@ -61,5 +67,5 @@ export function usarLectura<T>(leer: (() => Promise<T>) | null): Carga<T> {
     return () => void contador.empezar();
   }, [recargar]);
 
-  return { datos, fallo, recargar };
+  return { datos, fallo, recargar, releer };
 }
