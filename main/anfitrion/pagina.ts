@@ -188,7 +188,10 @@ export class PaginaDelNavegador extends EventEmitter<SucesosDePagina> implements
   }
 
   async capturar({ x, y, ancho, alto }: Rectangulo): Promise<Uint8Array> {
-    const clip = { x, y, width: ancho, height: alto, scale: 1 };
+    // Con la letra ampliada desde el navegador, una medida de la página no es la misma en la ventana.
+    const { zoom = 1 } = (await this.#sesion.mandar("Page.getLayoutMetrics")).cssVisualViewport;
+    const medir = (lado: number) => Math.round(lado * zoom);
+    const clip = { x: medir(x), y: medir(y), width: medir(ancho), height: medir(alto), scale: 1 };
     const { data } = await this.#sesion.mandar("Page.captureScreenshot", { format: "png", clip });
     return Buffer.from(data, "base64");
   }

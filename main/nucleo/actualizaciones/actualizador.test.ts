@@ -159,6 +159,8 @@ test("lo descargado se comprueba antes de darlo por bueno y otra vez antes de in
   chmodSync(fichero!, 0o755);
   await instalador.instalarAlSalir();
   await vi.waitFor(() => expect(readFileSync(instalado, "utf8")).toBe("--reabrir\n"));
+  await new Instalador(PARTE, join(carpeta, "bajada")).recoger(); // la siguiente vez que se abre
+  expect(existsSync(fichero!)).toBe(false);
 });
 
 test("buscar mientras se descarga no deja empezar otra descarga encima", async () => {

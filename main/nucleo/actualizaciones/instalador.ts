@@ -19,9 +19,14 @@ export class Instalador {
     this.#pedir = pedir;
   }
 
+  /** Al abrir, lo que se instaló al salir la vez anterior ya no hace falta. */
+  async recoger(): Promise<void> {
+    await rm(this.#carpeta, { recursive: true, force: true });
+  }
+
   async descargar(paquete: Paquete, alAvanzar: (hechos: number, total: number) => void): Promise<void> {
     this.#listo = null;
-    await rm(this.#carpeta, { recursive: true, force: true });
+    await this.recoger();
     await mkdir(this.#carpeta, { recursive: true });
     const fichero = join(this.#carpeta, "instalar-orvela.exe");
     await bajarPaquete(paquete, this.#parte, fichero, alAvanzar, this.#pedir);

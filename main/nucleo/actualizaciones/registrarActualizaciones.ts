@@ -48,7 +48,9 @@ export function registrarActualizaciones(): void {
 
 /** Uno de los servicios que se ponen en marcha al arrancar; nadie lo espera. */
 export async function comprobarAlArrancar(): Promise<void> {
-  const texto = await obtenerActualizador().alArrancar();
+  const suyo = obtenerActualizador();
+  await instalador?.recoger().catch(() => {}); // en Windows puede estar todavía terminando
+  const texto = await suyo.alArrancar();
   if (texto) console.log(`[actualizador] ${texto}`);
 }
 
