@@ -3,12 +3,12 @@ import { Boton, Dialogo } from "../kit/index.ts";
 interface Props {
   readonly abierta: boolean;
   readonly titulo: string;
-  readonly texto: string;
+  readonly cuantos?: number;
   readonly alDejarlo: () => void;
   readonly alBorrar: () => void;
 }
 
-export const PreguntaDeBorrar = ({ abierta, titulo, texto, alDejarlo, alBorrar }: Props) => (
+export const PreguntaDeBorrar = ({ abierta, titulo, cuantos = 1, alDejarlo, alBorrar }: Props) => (
   <Dialogo
     abierto={abierta}
     ancho="sm"
@@ -23,6 +23,11 @@ export const PreguntaDeBorrar = ({ abierta, titulo, texto, alDejarlo, alBorrar }
       </>
     }
   >
-    <p>{texto}</p>
+    <p>
+      {cuantos === 1
+        ? "Se borran el fichero y el texto que se sacó de él."
+        : "Se borran los ficheros y el texto que se sacó de ellos."}{" "}
+      Lo que ya se haya hecho a partir de este material se queda.
+    </p>
   </Dialogo>
 );

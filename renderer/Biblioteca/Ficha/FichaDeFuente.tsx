@@ -144,7 +144,6 @@ function Encabezado({ fuente, alCambiar, alVolver }: PropsDeLaFuente & { readonl
       <PreguntaDeBorrar
         abierta={borrando}
         titulo={`Borrar ${titulo || "este material"}`}
-        texto="Se borran el fichero y el texto que se sacó de él. Lo que ya se haya hecho a partir de este material se queda."
         alDejarlo={() => ponerBorrando(false)}
         alBorrar={() => void borrar()}
       />

@@ -95,7 +95,7 @@ export function BarraDeEleccion({ elegidas, visibles, alElegir, alPedirFoco }: P
       <PreguntaDeBorrar
         abierta={borrando}
         titulo={cuantas === 1 ? "Borrar este fichero" : `Borrar ${cuantas} ficheros`}
-        texto="Se borran los ficheros y el texto que se sacó de ellos. Lo que ya se haya hecho a partir de este material se queda."
+        cuantos={cuantas}
         alDejarlo={() => ponerBorrando(false)}
         alBorrar={() => void borrar()}
       />

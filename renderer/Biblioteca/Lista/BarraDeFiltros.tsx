@@ -72,7 +72,7 @@ function Selecciones({ filtro, alCambiar }: PropsDeSelecciones) {
   const descubrirlos = () => {
     ponerPedidos(true);
     // El botón se va al pulsarlo: el foco pasa a lo que ha descubierto.
-    requestAnimationFrame(() => deMas.current?.querySelector<HTMLElement>(":nth-child(2) select")?.focus());
+    requestAnimationFrame(() => deMas.current?.querySelector<HTMLElement>(":scope > :nth-child(2) select")?.focus());
   };
 
   return (
