@@ -32,32 +32,17 @@ export interface TrabajoFallido {
   readonly cuando: string | null;
 }
 
-export interface LlamadaALaIa {
-  readonly funcion: string;
-  readonly modelo: string;
-  readonly bien: boolean;
-  readonly ms: number | null;
-  readonly centimos: number;
-  readonly cuando: string;
-}
-
 export interface RecuentoDelIndice {
   readonly fuentes: number;
   readonly apuntes: number;
   readonly preguntas: number;
 }
 
+/** Lo que el programa hace por su cuenta, de todos los cursos. */
 export interface EstadoAvanzado {
   readonly cola: readonly TrabajoEnCola[];
   readonly fallos: readonly TrabajoFallido[];
-  readonly llamadas: readonly LlamadaALaIa[];
   readonly indice: RecuentoDelIndice;
-  readonly noche: {
-    readonly encendido: boolean;
-    readonly ultima: string | null;
-    readonly fallo: string | null;
-    readonly copia: { readonly ultima: string | null; readonly fallo: string | null };
-  };
 }
 
 export const sistema = {

@@ -1,33 +1,10 @@
+import { buscarPorPuntos } from "../buscarPorPuntos.ts";
 import { normalizarParaBuscar } from "../normalizarParaBuscar.ts";
 import type { EntradaDeAyuda } from "./entrada.ts";
 
-const PUNTOS_MINIMOS = 8;
-
-const PALABRAS_VACIAS = new Set(
-  (
-    "el la lo los las un una unos unas de del al en con por para sin sobre y o que es se su sus mi mis me te le no si " +
-    "ya mas como"
-  ).split(" "),
-);
-
 /** Las entradas que mejor contestan a una pregunta hecha con las palabras de cada uno. */
-export function buscarEnLaAyuda(entradas: readonly EntradaDeAyuda[], consulta: string, cuantas = 8): EntradaDeAyuda[] {
-  const buscado = normalizarParaBuscar(consulta);
-  const palabras = palabrasQueCuentan(buscado);
-  if (palabras.length === 0) return [];
-  return entradas
-    .map((entrada) => ({ entrada, puntos: puntuar(entrada, palabras, buscado) }))
-    .filter(({ puntos }) => puntos >= PUNTOS_MINIMOS)
-    .sort((a, b) => b.puntos - a.puntos || a.entrada.titulo.localeCompare(b.entrada.titulo, "es"))
-    .slice(0, cuantas)
-    .map(({ entrada }) => entrada);
-}
-
-function palabrasQueCuentan(buscado: string): string[] {
-  const palabras = buscado.split(/\s+/).filter((palabra) => palabra.length > 1);
-  const llenas = palabras.filter((palabra) => !PALABRAS_VACIAS.has(palabra));
-  return llenas.length > 0 ? llenas : palabras;
-}
+export const buscarEnLaAyuda = (entradas: readonly EntradaDeAyuda[], consulta: string, cuantas = 8): EntradaDeAyuda[] =>
+  buscarPorPuntos(entradas, consulta, { puntuar, minimo: 8, cuantas });
 
 function puntuar(entrada: EntradaDeAyuda, palabras: readonly string[], buscado: string): number {
   const titulo = normalizarParaBuscar(entrada.titulo);

@@ -48,7 +48,7 @@ test("borrar lo que se está leyendo corta la lectura, y su texto no entra en lo
   expect(buena).toBe(mala); // la base reutiliza el número: por eso importa
   await esperarEstado(buena, "lista");
   expect((await orvela.fuentes.obtener(buena))!.texto_bruto).toContain("la buena");
-  expect(trabajos()).toMatchObject([{ estado: "hecho" }]);
+  await vi.waitFor(() => expect(trabajos()).toMatchObject([{ estado: "hecho" }]));
   const guardados = await readdir(join(orvela.carpeta, "medios"));
   expect(guardados).toHaveLength(1);
 });

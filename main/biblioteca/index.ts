@@ -21,6 +21,7 @@ export {
   reconstruirBusqueda,
 } from "./busqueda.ts";
 export { arrancarCola, avisarDeLaCola, borrarTrabajosDeFuentes, despertarCola, pararCola } from "./cola.ts";
+export { colaEntera, ultimosFallos } from "./colaEntera.ts";
 export { DATOS_DE_APUNTE_VACIOS } from "./datosDeApunte.ts";
 export { eliminarFuentes, eliminarFuentesElegidas } from "./eliminarFuentes.ts";
 export {

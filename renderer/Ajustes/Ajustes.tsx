@@ -1,29 +1,71 @@
 import { useEffect, useState } from "react";
-import { AlmacenDeNavegacion, pestanasDeAjustes } from "../almacenes/index.ts";
-import { Pestanas } from "../kit/index.ts";
+import { AlmacenDelAspecto, AnclaSenalada, Pestanas } from "../kit/index.ts";
+import { orvela } from "../puente.ts";
 import estilos from "./Ajustes.module.css";
-import { PestanaGuia } from "./Guia/PestanaGuia.tsx";
-import { PapeleraEnAjustes } from "./Sistema/PapeleraEnAjustes.tsx";
+import { BuscadorDeAjustes } from "./Buscador/BuscadorDeAjustes.tsx";
+import type { EntradaDelIndice } from "./Buscador/indice.ts";
+import { pestanas } from "./pestanas.ts";
+import { usarPestana } from "./usarPestana.ts";
 
-/** De las pestañas de Ajustes, las que ya tienen algo dentro. */
-const HECHAS = pestanasDeAjustes.filter(({ clave }) => clave === "guia" || clave === "sistema");
+const DURACION_DE_LA_SENAL = 6000;
+const DISPONIBLES = orvela.entorno.musicaDisponible ? (["siempre", "musica"] as const) : (["siempre"] as const);
 
 export function Ajustes() {
-  const [actual, ponerActual] = useState<(typeof HECHAS)[number]["clave"]>("guia");
-  const pedida = AlmacenDeNavegacion(({ guiaPedida, ajustesPedidos }) => (guiaPedida ? "guia" : ajustesPedidos));
-  const destino = HECHAS.find(({ clave }) => clave === pedida)?.clave ?? actual;
-  if (destino !== actual) ponerActual(destino);
-  useEffect(() => AlmacenDeNavegacion.getState().ajustesAtendidos(), [pedida]);
+  const [actual, ponerActual] = usarPestana();
+  const [senalada, senalar] = useState<Pick<EntradaDelIndice, "ancla"> | null>(null);
 
+  useEffect(() => {
+    if (!senalada) return;
+    // Dos cuadros: al primero, la pestaña de la losa todavía no está pintada.
+    let cuadro = requestAnimationFrame(() => {
+      cuadro = requestAnimationFrame(() => llevarA(senalada.ancla));
+    });
+    const fin = setTimeout(() => senalar(null), DURACION_DE_LA_SENAL);
+    return () => {
+      cancelAnimationFrame(cuadro);
+      clearTimeout(fin);
+    };
+  }, [senalada]);
+
+  const elegir = ({ pestana, ancla }: EntradaDelIndice) => {
+    ponerActual(pestana);
+    senalar({ ancla });
+  };
+  const cambiar = (clave: typeof actual) => {
+    ponerActual(clave);
+    senalar(null);
+  };
   return (
     <div className={estilos.pagina}>
-      <p className={estilos.nota}>
-        De momento aquí están la Guía y la papelera. Los demás ajustes llegarán en las próximas versiones.
-      </p>
-      <Pestanas pestanas={HECHAS} actual={actual} alCambiar={ponerActual} etiqueta="Ajustes" />
-      <div role="tabpanel" id={`panel-${actual}`} aria-labelledby={`pest-${actual}`}>
-        {actual === "guia" ? <PestanaGuia /> : <PapeleraEnAjustes />}
+      <BuscadorDeAjustes disponibles={DISPONIBLES} alElegir={elegir} />
+      <Pestanas pestanas={pestanas} actual={actual} alCambiar={cambiar} etiqueta="Secciones de Ajustes" />
+      <div
+        key={actual}
+        role="tabpanel"
+        id={`panel-${actual}`}
+        aria-labelledby={`pest-${actual}`}
+        className={estilos.panel}
+      >
+        <AnclaSenalada value={senalada?.ancla ?? null}>
+          {pestanas
+            .find(({ clave }) => clave === actual)
+            ?.losas.map((Losa, i) => (
+              <Losa key={i} />
+            ))}
+        </AnclaSenalada>
       </div>
     </div>
   );
+}
+
+/** El foco va con la vista: quien sigue con el teclado entra en la losa y no vuelve al principio de la página. */
+function llevarA(ancla: string): void {
+  const losa = document.getElementById(ancla);
+  if (!losa) return;
+  const quieto =
+    AlmacenDelAspecto.getState().animaciones !== "completas" || matchMedia("(prefers-reduced-motion: reduce)").matches;
+  losa.tabIndex = -1;
+  losa.dataset["focoTecnico"] = "";
+  losa.focus({ preventScroll: true });
+  losa.scrollIntoView({ block: "start", behavior: quieto ? "auto" : "smooth" });
 }

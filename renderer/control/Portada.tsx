@@ -5,10 +5,10 @@ import estilos from "./Portada.module.css";
 
 export function Portada() {
   const nombre = AlmacenDelAspecto((aspecto) => aspecto.nombre.trim());
-  const { reloj_portada: tipo, reloj_estilo: estilo } = AlmacenDelAspecto(({ aspecto }) => aspecto);
+  const { portada_estilo, reloj_portada: tipo, reloj_estilo: estilo } = AlmacenDelAspecto(({ aspecto }) => aspecto);
   const hoy = AlmacenDeHoy((dia) => dia.hoy);
   return (
-    <section className={`relieve ${estilos.portada}`}>
+    <section className={`relieve ${estilos.portada}`} data-forma={portada_estilo}>
       <div className={estilos.saludo}>
         <h2 className={estilos.hola}>{nombre ? `Hola, ${nombre}` : "Hola"}</h2>
         <p className={estilos.fecha}>{formatearFechaConDia(hoy)}</p>

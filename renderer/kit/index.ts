@@ -32,7 +32,7 @@ export { Icono } from "./iconos/Icono.tsx";
 export { unir } from "./unir.ts";
 export { type Presencia, usarPresencia } from "./usarPresencia.ts";
 export { PilaDeAvisos } from "./avisos/PilaDeAvisos.tsx";
-export { AlmacenDelAspecto, aplicarAmbiente } from "./aspecto/almacenDelAspecto.ts";
+export { type AjustesDeMusica, AlmacenDelAspecto, aplicarAmbiente } from "./aspecto/almacenDelAspecto.ts";
 export * from "./aspecto/ambientes.ts";
 export { BotonClaroOscuro } from "./aspecto/BotonClaroOscuro.tsx";
 export * from "./aspecto/encuadre.ts";

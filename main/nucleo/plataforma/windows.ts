@@ -48,7 +48,7 @@ export function crearPerfilDeWindows(): PerfilDePlataforma {
     ORVELA_VELOCIDAD: velocidadDeWindows(factor),
   });
   return {
-    nombre: nombrarPerfil("Windows"),
+    nombre: nombrarPerfil(process.platform === "linux" ? "Linux" : "Windows"),
     cierraAppSinVentanas: true,
     seActualizaSola: true,
     programaDeVoz: { como: "descarga" },

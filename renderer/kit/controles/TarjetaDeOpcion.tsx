@@ -6,6 +6,8 @@ import estilos from "./TarjetaDeOpcion.module.css";
 export interface PropsDeTarjetaDeOpcion extends Omit<ComponentProps<"button">, "onClick" | "role"> {
   readonly puesta: boolean;
   readonly etiqueta: ReactNode;
+  /** Línea debajo de la etiqueta. */
+  readonly pie?: ReactNode;
   readonly alElegir: () => void;
   /** Para enseñar la opción sin ponerla: al pasar por encima o recibir el foco. */
   readonly alMirar?: (() => void) | undefined;
@@ -16,6 +18,7 @@ export interface PropsDeTarjetaDeOpcion extends Omit<ComponentProps<"button">, "
 export function TarjetaDeOpcion({
   puesta,
   etiqueta,
+  pie,
   alElegir,
   alMirar,
   alDejarDeMirar,
@@ -44,6 +47,7 @@ export function TarjetaDeOpcion({
         {etiqueta}
         {puesta && <span className="solo-lector"> (puesto)</span>}
       </span>
+      {pie && <span className={estilos.pie}>{pie}</span>}
     </button>
   );
 }

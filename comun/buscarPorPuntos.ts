@@ -1,0 +1,39 @@
+import { normalizarParaBuscar } from "./normalizarParaBuscar.ts";
+
+/** Las que se escriben al preguntar y no dicen qué se busca. */
+const PALABRAS_VACIAS =
+  "el la lo los las un una unos unas de del al en con por para sin sobre y o que es se su sus mi mis me te le no si " +
+  "ya mas como";
+
+export interface Baremo<T> {
+  /** Lo escrito llega sin acentos ni mayúsculas: entero, y en las palabras que cuentan. */
+  readonly puntuar: (entrada: T, palabras: readonly string[], buscado: string) => number;
+  /** Con menos puntos no es una respuesta. */
+  readonly minimo: number;
+  readonly cuantas: number;
+  /** Palabras que aquí tampoco dicen nada, separadas por espacios. */
+  readonly tambienVacias?: string;
+}
+
+/** Lo que mejor responde a algo preguntado con las palabras de cada uno, lo mejor delante. */
+export function buscarPorPuntos<T extends { readonly titulo: string }>(
+  entradas: readonly T[],
+  consulta: string,
+  { puntuar, minimo, cuantas, tambienVacias = "" }: Baremo<T>,
+): T[] {
+  const buscado = normalizarParaBuscar(consulta);
+  const palabras = quitarVacias(buscado, `${PALABRAS_VACIAS} ${tambienVacias}`.split(" "));
+  if (palabras.length === 0) return [];
+  return entradas
+    .map((entrada) => ({ entrada, puntos: puntuar(entrada, palabras, buscado) }))
+    .filter(({ puntos }) => puntos >= minimo)
+    .sort((a, b) => b.puntos - a.puntos || a.entrada.titulo.localeCompare(b.entrada.titulo, "es"))
+    .slice(0, cuantas)
+    .map(({ entrada }) => entrada);
+}
+
+function quitarVacias(buscado: string, vacias: readonly string[]): string[] {
+  const palabras = buscado.split(/\s+/).filter((palabra) => palabra.length > 1);
+  const llenas = palabras.filter((palabra) => !vacias.includes(palabra));
+  return llenas.length > 0 ? llenas : palabras;
+}

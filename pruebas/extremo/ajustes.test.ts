@@ -1,0 +1,126 @@
+import { expect, test } from "vitest";
+import { paletasDeColor } from "../../comun/paletas.ts";
+import { indiceDeAjustes } from "../../renderer/Ajustes/Buscador/indice.ts";
+import { programa } from "./index.ts";
+import { reparos } from "./reparos.ts";
+
+const orvela = await programa();
+const { pagina } = orvela;
+const boton = (name: string) => pagina.getByRole("button", { name, exact: true });
+const tema = () => orvela.pagina.evaluate(() => document.documentElement.dataset["tema"]);
+
+async function abrirAjustes(pestana: string): Promise<void> {
+  await pagina.getByRole("navigation", { name: "Secciones" }).getByRole("button", { name: "Ajustes" }).click();
+  await pagina.getByRole("tab", { name: pestana }).click();
+}
+
+test("el PIN se pone, bloquea y abre; olvidado, se quita con el código", async () => {
+  await orvela.puente.ajustes.escribir("perfil_nombre", "Marta");
+  await abrirAjustes("Privacidad");
+  const escribirPin = async (pin: string, otraVez: string) => {
+    await pagina.getByLabel("PIN", { exact: true }).fill(pin);
+    await pagina.getByLabel("Otra vez").fill(otraVez);
+    await pagina.keyboard.press("Enter");
+  };
+  await escribirPin("12a3", "123");
+  await pagina.getByText("El PIN son de cuatro a doce cifras.").waitFor();
+  await escribirPin("2468", "2486");
+  await pagina.getByText("Los dos PIN no son el mismo.").waitFor();
+  await escribirPin("2468", "2468");
+  await pagina.getByText("Con PIN").waitFor();
+  const codigo = await pagina.getByText(/^([2-9A-Z]{4}-){3}[2-9A-Z]{4}$/).textContent();
+  await boton("Ya lo he apuntado").press("Enter");
+
+  await boton("5 minutos").click();
+  await pagina.getByRole("button", { name: "5 minutos", pressed: true }).waitFor();
+  expect(await orvela.puente.app.estado()).toMatchObject({ hayPin: true, minutosSinUso: 5 });
+
+  await boton("Bloquear ahora").click();
+  await pagina.getByRole("heading", { name: "ORVELA está bloqueada" }).waitFor();
+  expect(await pagina.getByText("Marta").count()).toBe(0);
+  await pagina.getByLabel("PIN").fill("2468");
+  await pagina.keyboard.press("Enter");
+  await pagina.getByText("Marta").first().waitFor();
+
+  await abrirAjustes("Privacidad");
+  await boton("Quitarlo").click();
+  await pagina.getByText("Ese no es tu PIN.").waitFor();
+  await boton("Bloquear ahora").click();
+  await boton("He olvidado el PIN").click();
+  await pagina.getByLabel("Código de recuperación").fill(codigo!.toLowerCase());
+  await pagina.keyboard.press("Enter");
+  await pagina.getByText("Marta").first().waitFor();
+  await abrirAjustes("Privacidad");
+  await pagina.getByText("Sin PIN").waitFor();
+});
+
+test("cada ajuste del buscador lleva a su losa, señalada y con el foco", async () => {
+  await abrirAjustes("Sistema");
+  const buscador = pagina.getByRole("combobox", { name: "Buscar un ajuste" });
+  for (const { titulo, ancla, condicion } of indiceDeAjustes) {
+    if (condicion) continue;
+    await buscador.fill(titulo);
+    await pagina.getByRole("option", { name: titulo }).first().waitFor();
+    await buscador.press("Enter");
+    const losa = pagina.locator(`#${ancla}.senalada`);
+    await losa.waitFor();
+    await expect.poll(() => losa.evaluate((e) => e === document.activeElement)).toBe(true);
+  }
+  await buscador.fill("xilófono");
+  await pagina.getByText("Aquí no hay ningún ajuste que se llame así.").waitFor();
+  await buscador.press("Escape");
+  expect(await buscador.inputValue()).toBe("");
+});
+
+test("los ajustes los puede usar cualquiera, en todos los temas y en una ventana estrecha", async () => {
+  await orvela.puente.ajustes.escribir("animaciones", "ninguna");
+  await pagina.reload();
+  await orvela.medidas(860, 700);
+  const encontrados: string[] = [];
+  for (const pestana of ["Tú y el aspecto", "Estudio", "Privacidad", "Sistema"]) {
+    await abrirAjustes(pestana);
+    expect(await pagina.evaluate(() => document.querySelector("#contenido")!.scrollWidth <= innerWidth)).toBe(true);
+    encontrados.push(...(await reparos(pagina)).map((reparo) => `${pestana}: ${reparo}`));
+    for (const { clave } of paletasDeColor) {
+      for (const brillo of ["claro", "oscuro"]) {
+        await pagina.evaluate(async (puesto) => {
+          document.documentElement.dataset["tema"] = puesto;
+          await Promise.allSettled(document.getAnimations().map(({ finished }) => finished));
+        }, `${clave}-${brillo}`);
+        const colores = await reparos(pagina, { runOnly: ["color-contrast"] });
+        encontrados.push(...colores.map((reparo) => `${pestana}, ${clave}-${brillo}: ${reparo}`));
+      }
+    }
+  }
+  expect(encontrados).toEqual([]);
+  await orvela.medidas(1280, 800);
+}, 120_000);
+
+test("el aspecto se cambia con el teclado, se deshace y sigue puesto al volver a abrir", async () => {
+  await abrirAjustes("Tú y el aspecto");
+  await pagina.getByRole("button", { name: /^Oliva/ }).press("Enter");
+  await pagina.getByRole("button", { name: /^Oscuro/ }).press("Enter");
+  await expect.poll(tema).toBe("oliva-oscuro");
+  await pagina.getByRole("button", { name: /^Madrugada/ }).press("Enter");
+  await expect.poll(tema).toBe("indigo-oscuro");
+  await boton("Volver a como estaba").press("Enter");
+  await expect.poll(tema).toBe("oliva-oscuro");
+
+  const relieve = pagina.getByRole("slider", { name: "Intensidad del relieve" });
+  await relieve.press("Home");
+  await pagina.getByText("Plano", { exact: true }).waitFor();
+  await boton("Amplia").press("Enter");
+
+  const nombre = pagina.getByLabel("Nombre", { exact: true });
+  await nombre.fill("  Ana ");
+  await nombre.fill(""); // quitarlo también se guarda
+  await nombre.press("Tab");
+  await orvela.reiniciar();
+  expect(await tema()).toBe("oliva-oscuro");
+  expect(await orvela.puente.ajustes.todos()).toMatchObject({
+    perfil_nombre: "",
+    intensidad_relieve: "0",
+    aspecto_densidad: "amplia",
+    aspecto_letra: "clasica",
+  });
+});

@@ -1,0 +1,46 @@
+import { type ReactNode, useRef, useState } from "react";
+import { Boton } from "../kit/index.ts";
+import estilos from "./losas.module.css";
+
+interface Props {
+  readonly children: ReactNode;
+  readonly pregunta: string;
+  readonly si: string;
+  readonly disabled?: boolean;
+  readonly alConfirmar: () => void;
+}
+
+/** Un botón que, antes de quitar algo que no vuelve, pregunta en su mismo sitio. */
+export function BotonQuePregunta({ children, pregunta, si, disabled = false, alConfirmar }: Props) {
+  const [preguntando, ponerPreguntando] = useState(false);
+  const sitio = useRef<HTMLDivElement>(null);
+
+  const preguntar = (abierta: boolean) => {
+    ponerPreguntando(abierta);
+    // El botón que se pulsa desaparece: el foco pasa al primero que ocupe su sitio.
+    requestAnimationFrame(() => sitio.current?.querySelector("button")?.focus());
+  };
+  const confirmar = () => {
+    preguntar(false);
+    alConfirmar();
+  };
+  return (
+    <div ref={sitio} className={estilos.fila}>
+      {preguntando ? (
+        <>
+          <p role="status">{pregunta}</p>
+          <Boton tamano="sm" onClick={() => preguntar(false)}>
+            No
+          </Boton>
+          <Boton tamano="sm" variante="peligro" disabled={disabled} onClick={confirmar}>
+            {si}
+          </Boton>
+        </>
+      ) : (
+        <Boton tamano="sm" variante="fantasma" disabled={disabled} onClick={() => preguntar(true)}>
+          {children}
+        </Boton>
+      )}
+    </div>
+  );
+}

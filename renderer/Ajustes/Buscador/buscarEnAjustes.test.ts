@@ -1,0 +1,25 @@
+import { expect, test } from "vitest";
+import { buscarEnAjustes } from "./buscarEnAjustes.ts";
+
+const buscar = (...pedido: Parameters<typeof buscarEnAjustes>) => buscarEnAjustes(...pedido).map(({ id }) => id);
+
+test("un ajuste se encuentra con las palabras de quien lo busca", () => {
+  const casos = [
+    ["modo oscuro", "aspecto-paleta"],
+    ["letra grande", "letra"],
+    ["Tamaño de letra", "letra"],
+    ["no veo bien", "letra"],
+    ["me marea", "aspecto-animaciones"],
+    ["contraseña", "pin-aplicacion"],
+    ["he borrado algo", "papelera"],
+    ["se ha quedado colgado", "cola"],
+    ["dónde están mis datos", "diagnostico"],
+  ] as const;
+  for (const [consulta, esperado] of casos) expect(buscar(consulta)[0], consulta).toBe(esperado);
+  expect(buscar("letra grande")).toEqual(["letra"]);
+  expect([buscar("l"), buscar("a b"), buscar("xilófono")]).toEqual([[], [], []]);
+});
+
+test("la música sólo se ofrece donde se puede manejar", () => {
+  expect([buscar("música"), buscar("música", ["siempre", "musica"])]).toEqual([[], ["que-suena"]]);
+});

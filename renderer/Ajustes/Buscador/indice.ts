@@ -1,0 +1,220 @@
+import type { PestanaDeAjustes } from "../../almacenes/index.ts";
+
+export interface EntradaDelIndice {
+  readonly id: string;
+  readonly titulo: string;
+  /** Lo que su losa deja hacer, en una frase. */
+  readonly que: string;
+  readonly pestana: PestanaDeAjustes;
+  /** La losa a la que lleva; varias entradas pueden llevar a la misma. */
+  readonly ancla: string;
+  /** Lo que escribiría quien lo busca, en minúsculas y sin acentos. */
+  readonly palabras: readonly string[];
+  /** Sólo donde se puede manejar la música del ordenador. */
+  readonly condicion?: "musica";
+}
+
+/** Todo lo que se puede encontrar en Ajustes con las palabras de quien lo busca. */
+export const indiceDeAjustes: readonly EntradaDelIndice[] = [
+  {
+    id: "ambientes",
+    titulo: "Ambientes",
+    que: "Aspectos enteros ya combinados: paleta, letra, densidad, reloj y portada de una vez.",
+    pestana: "perfil",
+    ancla: "ajuste-ambientes",
+    palabras: [
+      "ambiente",
+      "aspecto entero",
+      "estilo",
+      "cambiar todo de golpe",
+      "biblioteca",
+      "invernadero",
+      "madrugada",
+    ],
+  },
+  {
+    id: "perfil-nombre",
+    titulo: "Tu nombre",
+    que: "Cómo te llama ORVELA en la barra y en el saludo.",
+    pestana: "perfil",
+    ancla: "ajuste-perfil",
+    palabras: ["nombre", "como me llamo", "cambiar mi nombre", "saludo", "perfil"],
+  },
+  {
+    id: "perfil-foto",
+    titulo: "Tu foto",
+    que: "La foto que sale en la barra, junto a tu nombre.",
+    pestana: "perfil",
+    ancla: "ajuste-perfil",
+    palabras: ["foto", "imagen", "avatar", "foto de perfil", "quitar mi foto"],
+  },
+  {
+    id: "aspecto-paleta",
+    titulo: "Paleta y modo claro u oscuro",
+    que: "La familia de colores y si va clara, oscura o siguiendo a tu sistema.",
+    pestana: "perfil",
+    ancla: "ajuste-aspecto",
+    palabras: [
+      "modo oscuro",
+      "oscuro",
+      "claro",
+      "colores",
+      "color",
+      "tema",
+      "paleta",
+      "rosa",
+      "ciruela",
+      "porcelana",
+      "noche",
+    ],
+  },
+  {
+    id: "aspecto-relieve",
+    titulo: "Intensidad del relieve",
+    que: "Lo marcadas que van las sombras de las losas y los botones, o ninguna.",
+    pestana: "perfil",
+    ancla: "ajuste-aspecto",
+    palabras: ["relieve", "sombras", "plano", "contraste", "bordes", "se ve borroso"],
+  },
+  {
+    id: "aspecto-animaciones",
+    titulo: "Animaciones",
+    que: "Cuánto se mueven las cosas al abrirse y al cambiar.",
+    pestana: "perfil",
+    ancla: "ajuste-aspecto",
+    palabras: ["animacion", "movimiento", "quitar animaciones", "mareo", "me marea", "va lento"],
+  },
+  {
+    id: "letra",
+    titulo: "Letra y densidad",
+    que: "La letra de los títulos y los apuntes, lo apretado que va todo, y el ancho y el espacio de lo que se lee.",
+    pestana: "perfil",
+    ancla: "ajuste-letra",
+    palabras: [
+      "letra",
+      "letra grande",
+      "tamaño de letra",
+      "texto pequeño",
+      "fuente",
+      "tipografia",
+      "densidad",
+      "interlineado",
+      "ancho",
+      "leer mejor",
+      "no veo bien",
+    ],
+  },
+  {
+    id: "portada",
+    titulo: "Portada y reloj",
+    que: "La forma de la franja de arriba del Centro de Control y el reloj que lleva.",
+    pestana: "perfil",
+    ancla: "ajuste-portada",
+    palabras: ["portada", "reloj", "hora", "agujas", "quitar el reloj", "centro de control"],
+  },
+  {
+    id: "atajos",
+    titulo: "Atajos de teclado",
+    que: "Todas las combinaciones de teclas y lo que hace cada una.",
+    pestana: "perfil",
+    ancla: "ajuste-atajos",
+    palabras: ["atajo", "teclas", "teclado", "combinaciones", "sin raton", "tecla rapida"],
+  },
+  {
+    id: "que-suena",
+    titulo: "Qué suena",
+    que: "Ver lo que estás escuchando y pasar de canción sin salir de ORVELA.",
+    pestana: "perfil",
+    ancla: "ajuste-que-suena",
+    palabras: ["musica", "spotify", "cancion", "que suena", "reproductor"],
+    condicion: "musica",
+  },
+  {
+    id: "guia",
+    titulo: "Guía",
+    que: "Todo lo que se puede hacer en ORVELA, dónde está y cómo funciona.",
+    pestana: "guia",
+    ancla: "ajuste-guia",
+    palabras: ["ayuda", "manual", "instrucciones", "como se hace", "no entiendo", "aprender a usarlo"],
+  },
+  {
+    id: "curso-de-ejemplo",
+    titulo: "Curso de ejemplo",
+    que: "Ver ORVELA con un curso lleno, inventado, que no se mezcla con lo tuyo.",
+    pestana: "estudio",
+    ancla: "ajuste-curso-de-ejemplo",
+    palabras: ["ejemplo", "demo", "prueba", "probar el programa", "datos inventados", "quitar el ejemplo"],
+  },
+  {
+    id: "pin-aplicacion",
+    titulo: "El PIN para abrir ORVELA",
+    que: "La puerta de fuera: sin él, ORVELA no se abre.",
+    pestana: "privacidad",
+    ancla: "ajuste-pin-aplicacion",
+    palabras: ["pin", "contraseña", "clave", "bloquear", "que no entre nadie", "candado"],
+  },
+  {
+    id: "actualizaciones",
+    titulo: "Actualizaciones",
+    que: "La versión que tienes, y si hay una más nueva.",
+    pestana: "sistema",
+    ancla: "ajuste-actualizaciones",
+    palabras: ["actualizar", "version nueva", "version", "novedades", "descargar", "instalar"],
+  },
+  {
+    id: "diagnostico",
+    titulo: "Diagnóstico",
+    que: "Con qué corre ORVELA, si la base de datos está bien y dónde está la carpeta de datos.",
+    pestana: "sistema",
+    ancla: "ajuste-diagnostico",
+    palabras: ["diagnostico", "no funciona", "fallo", "carpeta de datos", "donde estan mis datos", "base de datos"],
+  },
+  {
+    id: "papelera",
+    titulo: "Papelera",
+    que: "Recuperar lo que has borrado, o borrarlo del todo.",
+    pestana: "sistema",
+    ancla: "ajuste-papelera",
+    palabras: ["papelera", "recuperar", "he borrado algo", "deshacer", "vaciar", "borrado", "restaurar"],
+  },
+  {
+    id: "cola",
+    titulo: "La cola de trabajos",
+    que: "Lo que ORVELA está haciendo por su cuenta y lo que le queda.",
+    pestana: "sistema",
+    ancla: "ajuste-cola",
+    palabras: ["cola", "trabajos", "pendiente", "se ha quedado colgado", "que esta haciendo", "tarda mucho"],
+  },
+  {
+    id: "registros",
+    titulo: "Registros",
+    que: "Lo último que ha fallado, y por qué.",
+    pestana: "sistema",
+    ancla: "ajuste-registros",
+    palabras: ["registro", "errores", "fallos", "que ha fallado", "historial"],
+  },
+  {
+    id: "indice-busqueda",
+    titulo: "El índice de la búsqueda",
+    que: "Rehacer la copia de tus textos con la que ORVELA los encuentra.",
+    pestana: "sistema",
+    ancla: "ajuste-indice",
+    palabras: ["indice", "busqueda", "no encuentra", "rehacer el indice", "buscador"],
+  },
+  {
+    id: "quien-lo-ha-hecho",
+    titulo: "Quién ha hecho esto",
+    que: "Quién hay detrás de ORVELA y dónde encontrarles.",
+    pestana: "sistema",
+    ancla: "ajuste-creditos",
+    palabras: ["creditos", "autora", "autor", "quien lo ha hecho", "contacto", "zembrat"],
+  },
+  {
+    id: "lo-que-falta",
+    titulo: "Lo que falta",
+    que: "Lo que ORVELA todavía no hace, y qué hacer mientras tanto.",
+    pestana: "sistema",
+    ancla: "ajuste-lo-que-falta",
+    palabras: ["falta", "no se puede", "todavia no", "pendiente de hacer", "limites"],
+  },
+];

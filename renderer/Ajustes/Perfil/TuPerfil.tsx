@@ -1,0 +1,76 @@
+import { useRef } from "react";
+import { AlmacenDelAspecto, Boton, CampoDeTexto, Icono, Losa } from "../../kit/index.ts";
+import { BotonQuePregunta } from "../BotonQuePregunta.tsx";
+import comunes from "../losas.module.css";
+import estilos from "./TuPerfil.module.css";
+
+export function TuPerfil() {
+  const nombre = AlmacenDelAspecto((aspecto) => aspecto.nombre);
+  const { ponerNombre, asentarNombre } = AlmacenDelAspecto.getState();
+  return (
+    <Losa
+      ancla="ajuste-perfil"
+      titulo="Tu perfil"
+      ayudaDe="perfil"
+      pie="Se guarda sólo aquí, en tu ordenador. No se piden ni correo, ni teléfono, ni dirección: nada de lo que hace ORVELA los necesita."
+    >
+      <div className={comunes.cuerpo}>
+        <div className={estilos.nombre}>
+          <CampoDeTexto
+            etiqueta="Nombre"
+            placeholder="Tu nombre"
+            ayuda="Sale en la barra lateral y en el saludo del Centro de Control."
+            autoComplete="off"
+            value={nombre}
+            onChange={({ currentTarget }) => void ponerNombre(currentTarget.value)}
+            onBlur={() => void asentarNombre()}
+          />
+        </div>
+        <Foto />
+      </div>
+    </Losa>
+  );
+}
+
+function Foto() {
+  const foto = AlmacenDelAspecto((aspecto) => aspecto.foto);
+  const { elegirFoto, quitarFoto } = AlmacenDelAspecto.getState();
+  const elegir = useRef<HTMLButtonElement>(null);
+
+  const quitar = async () => {
+    await quitarFoto();
+    elegir.current?.focus();
+  };
+  return (
+    <div className={estilos.foto}>
+      {foto ? (
+        <img className={estilos.retrato} src={foto} alt="Tu foto" />
+      ) : (
+        <span className={estilos.retrato}>
+          <Icono nombre="persona" tam={30} />
+        </span>
+      )}
+      <div className={comunes.grupo}>
+        <h3 className={comunes.titulo}>Foto</h3>
+        <p className={comunes.nota}>
+          Sale en la barra lateral, junto a tu nombre. Se guarda una copia en la carpeta de ORVELA: si borras o mueves
+          la original, ésta sigue aquí.
+        </p>
+        <div className={comunes.fila}>
+          <Boton ref={elegir} tamano="sm" onClick={() => void elegirFoto()}>
+            {foto ? "Cambiar la foto…" : "Elegir una foto…"}
+          </Boton>
+          {foto && (
+            <BotonQuePregunta
+              pregunta="¿La quito? No va a la papelera."
+              si="Sí, quitarla"
+              alConfirmar={() => void quitar()}
+            >
+              Quitar la foto
+            </BotonQuePregunta>
+          )}
+        </div>
+      </div>
+    </div>
+  );
+}

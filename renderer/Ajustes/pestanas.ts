@@ -1,0 +1,56 @@
+import type { ComponentType } from "react";
+import { type PestanaDeAjustes, pestanasDeAjustes } from "../almacenes/index.ts";
+import type { NombreDeIcono } from "../kit/index.ts";
+import { orvela } from "../puente.ts";
+import { CursoDeEjemplo } from "./Estudio/CursoDeEjemplo.tsx";
+import { PestanaGuia } from "./Guia/PestanaGuia.tsx";
+import { Ambientes } from "./Perfil/Ambientes.tsx";
+import { Aspecto } from "./Perfil/Aspecto.tsx";
+import { AtajosDeTeclado } from "./Perfil/AtajosDeTeclado.tsx";
+import { LetraYLectura } from "./Perfil/LetraYLectura.tsx";
+import { PortadaYReloj } from "./Perfil/PortadaYReloj.tsx";
+import { QueSuena } from "./Perfil/QueSuena.tsx";
+import { TuPerfil } from "./Perfil/TuPerfil.tsx";
+import { PinDeLaAplicacion } from "./Privacidad/PinDeLaAplicacion.tsx";
+import { Actualizaciones } from "./Sistema/Actualizaciones.tsx";
+import { ColaDeTrabajos } from "./Sistema/ColaDeTrabajos.tsx";
+import { Diagnostico } from "./Sistema/Diagnostico.tsx";
+import { LoQueFalta } from "./Sistema/LoQueFalta.tsx";
+import { PapeleraEnAjustes } from "./Sistema/PapeleraEnAjustes.tsx";
+import { QuienHaHechoEsto } from "./Sistema/QuienHaHechoEsto.tsx";
+
+interface Panel {
+  readonly icono: NombreDeIcono;
+  readonly losas: readonly ComponentType[];
+}
+
+/**
+ * Las losas de cada pestaña, de arriba abajo. Una nueva se añade aquí y en el índice de su buscador; una pestaña sin
+ * ninguna no sale.
+ */
+const PANELES: Readonly<Partial<Record<PestanaDeAjustes, Panel>>> = {
+  perfil: {
+    icono: "persona",
+    losas: [
+      TuPerfil,
+      Ambientes,
+      Aspecto,
+      LetraYLectura,
+      PortadaYReloj,
+      ...(orvela.entorno.musicaDisponible ? [QueSuena] : []),
+      AtajosDeTeclado,
+    ],
+  },
+  guia: { icono: "ayuda", losas: [PestanaGuia] },
+  estudio: { icono: "repaso", losas: [CursoDeEjemplo] },
+  privacidad: { icono: "candado", losas: [PinDeLaAplicacion] },
+  sistema: {
+    icono: "ajustes",
+    losas: [Diagnostico, Actualizaciones, PapeleraEnAjustes, ColaDeTrabajos, QuienHaHechoEsto, LoQueFalta],
+  },
+};
+
+export const pestanas = pestanasDeAjustes.flatMap((pestana) => {
+  const panel = PANELES[pestana.clave];
+  return panel ? [{ ...pestana, ...panel }] : [];
+});
