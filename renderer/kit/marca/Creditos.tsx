@@ -1,7 +1,7 @@
 import type { ReactNode } from "react";
 import { IDENTIDAD } from "../../../comun/identidad.ts";
 import estilos from "./Creditos.module.css";
-import { AUTOR, ESTUDIO } from "./estudio.ts";
+import { AUTOR, ESTUDIO, type Firmante } from "./estudio.ts";
 import firma from "./firma.png";
 import { Emblema, NombreDeMarca } from "./Logotipo.tsx";
 import zembrat from "./zembrat.png";
@@ -25,42 +25,48 @@ export function Firma({ alto }: { readonly alto: number }) {
   );
 }
 
-interface PropsDeEnlace {
-  readonly a: { readonly nombre: string; readonly web: string };
+interface PropsDeFirma extends Firmante {
   readonly children: ReactNode;
 }
 
-const Enlace = ({ a: { nombre, web }, children }: PropsDeEnlace) => (
-  <a
-    href={web}
-    target="_blank"
-    rel="noreferrer"
-    aria-label={`${nombre}, se abre en tu navegador`}
-    className={estilos.enlace}
-  >
-    {children}
-    {nombre}
-  </a>
-);
+function ConSuNombre({ nombre, web, children }: PropsDeFirma) {
+  const firma = (
+    <>
+      {children}
+      {nombre}
+    </>
+  );
+  if (!web) return <span className={estilos.nombre}>{firma}</span>;
+  return (
+    <a
+      href={web}
+      target="_blank"
+      rel="noreferrer"
+      aria-label={`${nombre}, se abre en tu navegador`}
+      className={estilos.nombre}
+    >
+      {firma}
+    </a>
+  );
+}
 
 export function PieDeCreditos() {
   return (
     <footer className={estilos.pie}>
       <small>Hecho por</small>
-      <Enlace a={ESTUDIO}>
+      <ConSuNombre {...ESTUDIO}>
         <LogoDelEstudio alto={15} />
-      </Enlace>
+      </ConSuNombre>
       <span aria-hidden="true">·</span>
-      <Enlace a={AUTOR}>
+      <ConSuNombre {...AUTOR}>
         <Firma alto={17} />
-      </Enlace>
+      </ConSuNombre>
     </footer>
   );
 }
 
-const sinEsquema = (web: string) => web.replace(/^https?:\/\//, "");
-
 export function Creditos() {
+  const conPagina = [ESTUDIO, AUTOR].filter(({ web }) => web);
   return (
     <div className={estilos.bloque}>
       <div className={estilos.marca}>
@@ -70,22 +76,24 @@ export function Creditos() {
         <NombreDeMarca tam={27} />
       </div>
       <div className={estilos.enlaces}>
-        <Enlace a={ESTUDIO}>
+        <ConSuNombre {...ESTUDIO}>
           <LogoDelEstudio alto={30} />
-        </Enlace>
-        <Enlace a={AUTOR}>
+        </ConSuNombre>
+        <ConSuNombre {...AUTOR}>
           <Firma alto={40} />
-        </Enlace>
+        </ConSuNombre>
       </div>
       <p>ORVELA la ha hecho Zembrat, el estudio de {AUTOR.nombre}.</p>
-      <dl className={estilos.direcciones}>
-        {[ESTUDIO, AUTOR].map(({ nombre, web }) => (
-          <div key={nombre}>
-            <dt>{nombre}</dt>
-            <dd>{sinEsquema(web)}</dd>
-          </div>
-        ))}
-      </dl>
+      {conPagina.length > 0 && (
+        <dl className={estilos.direcciones}>
+          {conPagina.map(({ nombre, web }) => (
+            <div key={nombre}>
+              <dt>{nombre}</dt>
+              <dd>{web?.replace("https://", "")}</dd>
+            </div>
+          ))}
+        </dl>
+      )}
     </div>
   );
 }

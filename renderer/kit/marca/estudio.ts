@@ -1,3 +1,8 @@
-/** Quién hace ORVELA. Las direcciones son de muestra hasta que el estudio ponga las suyas. */
-export const ESTUDIO = { nombre: "Zembrat", web: "https://zembrat.example" } as const;
-export const AUTOR = { nombre: "Alma Zembrat", web: "https://alma.zembrat.example" } as const;
+/** Quien firma ORVELA. Mientras no tenga página, su nombre va sin enlace. */
+export interface Firmante {
+  readonly nombre: string;
+  readonly web?: `https://${string}`;
+}
+
+export const ESTUDIO: Firmante = { nombre: "Zembrat" };
+export const AUTOR: Firmante = { nombre: "Alma Zembrat" };
