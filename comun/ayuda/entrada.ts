@@ -1,14 +1,14 @@
 import type { ClaveDeSeccion } from "../secciones.ts";
 import type { GrupoDeAyuda, INDICE_DE_AYUDA } from "./indice.ts";
 
-interface TextoDeAyuda {
+export interface TextoDeAyuda {
   /** Un camino con «→», o una frase corta. */
   readonly donde: string;
   /** Como los textos, con «⌘» o «Ctrl+»: al enseñarlos se pasan al teclado de la máquina. */
   readonly atajo?: string;
   readonly que: string;
-  readonly como?: readonly string[];
-  readonly porque?: string;
+  readonly como?: readonly string[] | undefined;
+  readonly porque?: string | undefined;
   /** Lo que escribiría quien lo busca: en minúsculas y sin acentos. */
   readonly claves: readonly string[];
   readonly relacionado: readonly string[];

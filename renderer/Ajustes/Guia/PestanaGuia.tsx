@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState } from "react";
-import { AYUDA, buscarEnLaGuia } from "../../../comun/ayuda/catalogo.ts";
+import { AYUDA, buscarEnLaGuia, entradaDeAyuda } from "../../../comun/ayuda/catalogo.ts";
 import type { EntradaDeAyuda } from "../../../comun/ayuda/entrada.ts";
 import { IDENTIDAD } from "../../../comun/identidad.ts";
 import { secciones } from "../../../comun/secciones.ts";
@@ -17,6 +17,7 @@ import { EntradaDeLaGuia } from "./EntradaDeLaGuia.tsx";
 import estilos from "./guia.module.css";
 
 const GRUPOS = [{ clave: "general", titulo: "Lo general" } as const, ...secciones];
+const HAY_ASISTENTE = entradaDeAyuda("orvela-asistente")?.estado === "disponible";
 const LARGO_MINIMO = 2;
 const RESULTADOS = 12;
 /** La sección que llega se pone al principio; lo pedido se busca después. */
@@ -82,7 +83,8 @@ export function PestanaGuia() {
         {buscando && encontradas.map(pintar)}
         {buscando && encontradas.length === 0 && (
           <p role="status" className={estilos.nota}>
-            No encuentro nada con eso. Prueba con otras palabras, o pregúntaselo a {IDENTIDAD.nombreAsistente}.
+            No encuentro nada con eso. Prueba con otras palabras
+            {HAY_ASISTENTE && `, o pregúntaselo a ${IDENTIDAD.nombreAsistente}`}.
           </p>
         )}
         {!buscando &&

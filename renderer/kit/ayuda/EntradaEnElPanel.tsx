@@ -4,6 +4,7 @@ import { AlmacenDeNavegacion } from "../../almacenes/navegacion.ts";
 import { orvela } from "../../puente.ts";
 import { cerrarDialogos } from "../capas/pilaDeCapas.ts";
 import { Boton } from "../controles/Boton.tsx";
+import { Insignia } from "../controles/Insignia.tsx";
 import estilos from "./BotonDeAyuda.module.css";
 
 interface Props {
@@ -20,6 +21,11 @@ export function EntradaEnElPanel({ entrada, alCerrar }: Props) {
   };
   return (
     <>
+      {entrada.estado === "llega" && (
+        <p className={estilos.estado}>
+          <Insignia tono="aviso">Llega en {entrada.llegaEn}</Insignia>
+        </p>
+      )}
       <p>{leer(entrada.que)}</p>
       {entrada.como && (
         <ol className={estilos.pasos}>

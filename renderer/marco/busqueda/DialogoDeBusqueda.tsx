@@ -1,4 +1,5 @@
 import { type KeyboardEvent, useEffect, useMemo, useRef, useState } from "react";
+import type { EntradaDeAyuda } from "../../../comun/ayuda/entrada.ts";
 import { IDENTIDAD } from "../../../comun/identidad.ts";
 import { adaptarAtajo, contar } from "../../../comun/textos.ts";
 import { Boton, Dialogo, Icono, type NombreDeIcono } from "../../kit/index.ts";
@@ -57,7 +58,7 @@ function Buscador() {
   const sinBuscar = buscando || haFallado || consulta.trim().length < LARGO_MINIMO;
 
   return (
-    <div className={estilos.buscador}>
+    <div data-crece className={estilos.buscador}>
       <div className={estilos.campo}>
         <Icono nombre="buscar" tam={18} />
         <input
@@ -178,7 +179,8 @@ function describir(hallazgo: Hallazgo): { icono: NombreDeIcono; titulo: string; 
 
 const LARGO_DEL_RESUMEN = 110;
 
-function resumirEntrada({ donde, que }: { readonly donde: string; readonly que: string }): string {
+function resumirEntrada({ donde, que, estado, llegaEn }: EntradaDeAyuda): string {
+  const sitio = estado === "llega" ? `Llega en ${llegaEn}` : donde;
   const principio = que.length > LARGO_DEL_RESUMEN ? `${que.slice(0, LARGO_DEL_RESUMEN).trimEnd()}…` : que;
-  return adaptarAtajo(`${donde} · ${principio}`, orvela.entorno.teclaComando);
+  return adaptarAtajo(`${sitio} · ${principio}`, orvela.entorno.teclaComando);
 }
