@@ -39,17 +39,22 @@ async function abrirApunte(): Promise<{ primeraPantalla: number; pausaMasLarga: 
       <VistaDeLectura texto={apunte} alMinuto={() => {}} />
     </main>,
   );
+  const entero = medirPausas(() => hueco.querySelector("main > div")?.lastElementChild?.textContent.endsWith(FIN));
   await pintado();
   const primeraPantalla = performance.now() - inicio;
-  let [pausaMasLarga, antes] = [primeraPantalla, performance.now()];
-  const lectura = hueco.querySelector("main > div")!;
-  while (!lectura.lastElementChild!.textContent.endsWith(FIN)) {
-    await new Promise((seguir) => setTimeout(seguir));
+  return { primeraPantalla, pausaMasLarga: await entero };
+}
+
+/** Lo que esperaría una tecla: pasa delante de lo que esté en cola, pero no de lo que ya ha empezado. */
+async function medirPausas(acabado: () => boolean | undefined): Promise<number> {
+  let [masLarga, antes] = [0, performance.now()];
+  while (!acabado()) {
+    await scheduler.postTask(() => {}, { priority: "user-blocking", delay: 1 });
     const ahora = performance.now();
-    pausaMasLarga = Math.max(pausaMasLarga, ahora - antes);
+    masLarga = Math.max(masLarga, ahora - antes);
     antes = ahora;
   }
-  return { primeraPantalla, pausaMasLarga };
+  return masLarga;
 }
 
 /** Lo mismo de la forma más simple: convertirlo todo a HTML y ponerlo de una vez. */

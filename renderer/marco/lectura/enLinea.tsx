@@ -1,7 +1,6 @@
 import type { Token, Tokens } from "marked";
 import { type ReactNode, useContext } from "react";
 import { type DestinoDeCita, leerDestinoDeCita } from "../../../comun/citas.ts";
-import { Icono } from "../../kit/iconos/Icono.tsx";
 import type { TrozoDeFormula } from "./analizar.ts";
 import { Citas, IrAlMinuto } from "./contexto.ts";
 import { enlaceSeguro } from "./enlaceSeguro.ts";
@@ -104,7 +103,6 @@ export function TextoConMinutos({ texto }: { readonly texto: string }) {
         aria-label={`Ir al minuto ${hora} de la clase`}
         onClick={() => irAlMinuto(Number(minutos) * 60 + Number(segundos))}
       >
-        <Icono nombre="reproducir" tam={11} />
         {hora}
       </button>,
     );

@@ -1,6 +1,6 @@
 /** Lo que llena la primera pantalla: con más, se tarda más en empezar a leer. */
 const PRIMER_TRAMO = 2500;
-const TRAMO = 5000;
+const TRAMO = 3500;
 /** A partir de aquí se corta también entre dos elementos de una lista, que si no podría no acabar nunca. */
 const TRAMO_APURADO = 18_000;
 const TRAMO_IMPOSIBLE = 30_000;
@@ -13,16 +13,21 @@ const ELEMENTO_DE_LISTA = /^(?:[-*+] |\d{1,9}[.)] )/;
 /** Corta un texto largo en tramos que se analizan y se pintan por separado, sin partir ningún bloque. */
 export function trocearMarkdown(texto: string): string[] {
   const cortes = [0];
+  const hayCodigo = texto.includes("```") || texto.includes("~~~");
   let valla: string | null = null;
   let trasBlanco = false;
   let inicio = 0;
   while (inicio < texto.length) {
+    // Sin código que pueda quedar abierto, lo que no llega a un tramo no hace falta mirarlo línea a línea.
+    if (!hayCodigo && inicio === cortes.at(-1)) {
+      inicio = Math.max(inicio, texto.lastIndexOf("\n", inicio + minimoDeTramo(cortes)) + 1);
+      trasBlanco = false;
+    }
     const salto = texto.indexOf("\n", inicio);
     const fin = salto === -1 ? texto.length : salto + 1;
     const linea = texto.slice(inicio, fin);
     const largo = inicio - cortes.at(-1)!;
-    const minimo = cortes.length === 1 ? PRIMER_TRAMO : TRAMO;
-    if (largo >= minimo && sePuedeCortar(linea, largo, trasBlanco, valla !== null)) cortes.push(inicio);
+    if (largo >= minimoDeTramo(cortes) && sePuedeCortar(linea, largo, trasBlanco, valla !== null)) cortes.push(inicio);
     if (linea.length > TRAMO_IMPOSIBLE) cortes.push(...cortarLineaImposible(linea, inicio));
     valla = mirarValla(linea, valla);
     trasBlanco = linea.trim() === "";
@@ -30,6 +35,8 @@ export function trocearMarkdown(texto: string): string[] {
   }
   return cortes.map((corte, i) => texto.slice(corte, cortes[i + 1])).filter((tramo) => tramo.trim() !== "");
 }
+
+const minimoDeTramo = (cortes: readonly number[]) => (cortes.length === 1 ? PRIMER_TRAMO : TRAMO);
 
 function sePuedeCortar(linea: string, largo: number, trasBlanco: boolean, enCodigo: boolean): boolean {
   if (largo >= TRAMO_IMPOSIBLE) return true;
