@@ -5,6 +5,7 @@ import { Icono } from "../../kit/index.ts";
 import { orvela } from "../../puente.ts";
 import { irSinPerderNada } from "../irSinPerderNada.ts";
 import { iconosDeSeccion } from "../secciones/iconosDeSeccion.ts";
+import { adelantarPagina } from "../secciones/PaginaDeSeccion.tsx";
 import estilos from "./entradas.module.css";
 
 export function ElementoDeSeccion({ clave, titulo, atajo }: Seccion) {
@@ -13,6 +14,8 @@ export function ElementoDeSeccion({ clave, titulo, atajo }: Seccion) {
   useEffect(() => {
     if (activo) boton.current?.scrollIntoView({ block: "nearest" }); // en una ventana baja puede estar fuera
   }, [activo]);
+  // Quien se acerca suele pulsar: la página llega antes que el clic.
+  const acercarse = () => adelantarPagina(clave);
   return (
     <button
       ref={boton}
@@ -22,6 +25,8 @@ export function ElementoDeSeccion({ clave, titulo, atajo }: Seccion) {
       aria-label={titulo}
       aria-current={activo ? "page" : undefined}
       aria-keyshortcuts={atajo ? `Meta+${atajo} Control+${atajo}` : undefined}
+      onPointerEnter={acercarse}
+      onFocus={acercarse}
       onClick={() => irSinPerderNada(clave)}
     >
       <Icono nombre={iconosDeSeccion[clave]} tam={18} />
