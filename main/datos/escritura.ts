@@ -1,5 +1,11 @@
 import { closeSync, openSync, rmSync, writeFileSync } from "node:fs";
 import { dirname, join } from "node:path";
+import Database from "better-sqlite3";
+import { causaAlAbrir } from "../../comun/textosDeError.ts";
+
+/** Lo que el estudiante puede arreglar de un fallo al leer o guardar: hacer sitio, cerrar otro programa… */
+export const explicarFalloDeLosDatos = (fallo: unknown): string | undefined =>
+  fallo instanceof Database.SqliteError ? causaAlAbrir(fallo) : undefined;
 
 export const probarEscritura = (carpeta: string): boolean => intentarEscribir(carpeta, 0) === null;
 

@@ -4,7 +4,7 @@ import { escribirAjuste, escribirAjustes, leerAjuste } from "./ajustes.ts";
 import { obtenerBase } from "./base.ts";
 import { actualizarCampos, consultarTodas, consultarUna, ejecutar, enTransaccionDeLaBase } from "./consultas.ts";
 
-nucleoDePrueba();
+const orvela = nucleoDePrueba();
 beforeEach(() => void ejecutar("DELETE FROM centros"));
 
 const crear = (nombre: string) => ejecutar("INSERT INTO centros (nombre) VALUES (?)", nombre).id;
@@ -47,6 +47,16 @@ test("si SQLite deshace la transacción entera, nada de lo que venga después se
   expect(nombres()).toEqual([]);
   enTransaccionDeLaBase(() => crear("la siguiente va bien"));
   expect(nombres()).toHaveLength(1);
+});
+
+test("si el disco se llena con el programa en marcha se dice, y al hacer sitio se sigue", async () => {
+  const base = obtenerBase();
+  const guardar = () => orvela.ajustes.escribir("control_losas", "x".repeat(8000));
+  base.exec("VACUUM");
+  base.pragma("max_page_count = 1"); // SQLite lo deja en lo que ya ocupa
+  await expect(guardar()).rejects.toThrow("No queda sitio en el disco.");
+  base.pragma("max_page_count = 1000000");
+  await guardar();
 });
 
 test("una función que no acaba en el turno se rechaza y se deshace", async () => {

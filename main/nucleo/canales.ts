@@ -1,7 +1,7 @@
 import type { Canal, Operacion } from "../../bridge/canal.ts";
 import { ErrorDeUso } from "../../comun/errores.ts";
 import type { Pagina } from "../anfitrion/index.ts";
-import { cerrarLote } from "../datos/index.ts";
+import { cerrarLote, explicarFalloDeLosDatos } from "../datos/index.ts";
 import { estaBloqueada, seEstaGuardando } from "./bloqueo/estado.ts";
 
 /** Lo que recibe el manejador: los lectores ya han puesto los valores que faltaban. */
@@ -55,7 +55,8 @@ export async function atenderPeticion(canal: string, args: readonly unknown[], e
   } catch (fallo) {
     if (fallo instanceof ErrorDeUso) throw new Error(fallo.message, { cause: fallo });
     console.error(`[ipc] ${canal} falló:`, fallo);
-    throw new Error("Algo ha fallado por dentro. Vuelve a intentarlo.", { cause: fallo });
+    const frase = explicarFalloDeLosDatos(fallo) ?? "Algo ha fallado por dentro. Vuelve a intentarlo.";
+    throw new Error(frase, { cause: fallo });
   }
 }
 
