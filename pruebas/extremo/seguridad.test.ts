@@ -53,7 +53,10 @@ test("la página no habla con nadie de fuera ni mete dentro a nadie", async () =
   const direccion = `http://127.0.0.1:${(ajeno.address() as AddressInfo).port}`;
   const negado = await orvela.pagina.evaluate(async (direccion) => {
     const quejas: string[] = [];
-    addEventListener("securitypolicyviolation", ({ effectiveDirective }) => quejas.push(effectiveDirective));
+    const todas = Promise.withResolvers<void>();
+    addEventListener("securitypolicyviolation", ({ effectiveDirective }) => {
+      if (quejas.push(effectiveDirective) === 5) todas.resolve();
+    });
     const peticion = await fetch(`${direccion}/peticion`).catch((fallo: Error) => fallo.name);
     document.body.insertAdjacentHTML(
       "beforeend",
@@ -61,7 +64,7 @@ test("la página no habla con nadie de fuera ni mete dentro a nadie", async () =
     );
     const fuente = new FontFace("ajena", `url(${direccion}/letra)`);
     await fuente.load().catch(() => {});
-    await new Promise((seguir) => setTimeout(seguir, 300));
+    await todas.promise;
     return { peticion, quejas: quejas.toSorted() };
   }, direccion);
   expect(negado).toEqual({
