@@ -1,4 +1,4 @@
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
 import { nucleoDePrueba } from "../../pruebas/nucleoDePrueba.ts";
 import { abrirBase, cerrarBase, consultarUna, ejecutarAparte } from "./index.ts";
 
@@ -18,8 +18,8 @@ test("si la sentencia falla, falla quien la pidió y nadie se queda esperando", 
   await expect(ejecutarAparte("INSERT INTO ajustes (clave) VALUES (:clave)", { clave: null })).rejects.toThrow(
     "NOT NULL",
   );
-  const inicio = performance.now();
+  const esperar = vi.spyOn(Atomics, "wait");
   cerrarBase();
   abrirBase(orvela.carpeta);
-  expect(performance.now() - inicio).toBeLessThan(5000);
+  expect(esperar).not.toHaveBeenCalled();
 });
