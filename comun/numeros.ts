@@ -18,6 +18,12 @@ export function formatearTamano(bytes: number): string {
   return megas < 1024 ? `${escribirDecimal(megas)} MB` : `${escribirDecimal(megas / 1024)} GB`;
 }
 
+/** Lo que pesa una descarga, contado como lo cuentan las páginas de donde se baja: «488 MB», «1,5 GB». */
+export function formatearPeso(bytes: number): string {
+  if (bytes > 0 && bytes < 500_000) return "menos de 1 MB";
+  return bytes < 1e9 ? `${Math.round(bytes / 1e6)} MB` : `${escribirDecimal(bytes / 1e9)} GB`;
+}
+
 export function describirCoste(centimos: number, gratis = false): string {
   if (gratis) return "No cuesta nada.";
   const redondeo = Math.round(centimos);

@@ -1,6 +1,6 @@
 import { readdir, rm } from "node:fs/promises";
 import { join } from "node:path";
-import { limpiarConversiones } from "./biblioteca/index.ts";
+import { instaladorDeVoz, limpiarConversiones } from "./biblioteca/index.ts";
 import { adoptarSueltos, cursoReal } from "./cursos/index.ts";
 import { obtenerCarpetaDeDatos, purgarPapelera } from "./datos/index.ts";
 import type { Paso } from "./pasos.ts";
@@ -11,6 +11,7 @@ export const AL_RECOGER: readonly Paso[] = [
   { hacer: colocarLoSuelto, siFalla: "[recogida] no se ha podido colocar lo que entró sin curso:" },
   { hacer: recogerLoQueEntrabaAMedias },
   { hacer: recogerConversiones },
+  { hacer: () => instaladorDeVoz().limpiar() },
 ];
 
 function recogerLaPapelera(): void {

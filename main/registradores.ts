@@ -1,5 +1,5 @@
 import { registrarAgenda } from "./agenda/index.ts";
-import { registrarApuntes, registrarFuentes } from "./biblioteca/index.ts";
+import { registrarApuntes, registrarFuentes, registrarVoz } from "./biblioteca/index.ts";
 import { registrarPapelera } from "./conexiones/index.ts";
 import { registrarEjemplo, registrarEstudios } from "./cursos/index.ts";
 import { registrarExamenes } from "./examenes/index.ts";
@@ -15,6 +15,7 @@ export const REGISTRADORES: readonly (() => void)[] = [
   registrarActualizaciones,
   registrarEstudios,
   registrarFuentes,
+  registrarVoz,
   registrarPapel,
   registrarPapelera,
   registrarApuntes,

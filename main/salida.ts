@@ -1,5 +1,5 @@
 import { abrirOtraIgual, obtenerAnfitrion, soltarTurno } from "./anfitrion/index.ts";
-import { pararCola } from "./biblioteca/index.ts";
+import { instaladorDeVoz, pararCola } from "./biblioteca/index.ts";
 import { cerrarBase } from "./datos/index.ts";
 import { controlDeMusica, guardarLoPendiente, instalarAlSalir } from "./nucleo/index.ts";
 import { darPasos, type Paso } from "./pasos.ts";
@@ -8,6 +8,7 @@ import { darPasos, type Paso } from "./pasos.ts";
 const AL_SALIR: readonly Paso[] = [
   { hacer: guardarLoPendiente, siFalla: "[ventana] no ha podido guardar lo que estaba a medias:" },
   { hacer: pararCola, siFalla: "[cola] no se ha podido parar:" },
+  { hacer: () => instaladorDeVoz().abortar(), siFalla: "[voz] no se ha podido cortar la instalación:" },
   { hacer: () => controlDeMusica().apagar(), siFalla: "[musica] no se ha podido apagar:" },
   { hacer: cerrarBase, siFalla: "[datos] no se han podido cerrar:" },
   { hacer: () => obtenerAnfitrion().cerrar(), siFalla: "[ventana] no se ha podido cerrar:" },

@@ -20,7 +20,7 @@ import { REGISTRADORES } from "../main/registradores.ts";
 export class PaginaDePrueba extends EventEmitter<SucesosDePagina> implements Pagina {
   viva = true;
   readonly avisos = new EventEmitter();
-  readonly respuestas = { ficheros: [] as string[], guardarEn: null as string | null };
+  readonly respuestas = { ficheros: [] as string[], guardarEn: null as string | null, dice: true };
   readonly #testigos = new Testigos();
 
   /** Lo que hace una página cuando le sueltan un fichero: recibe un testigo en lugar de la ruta. */
@@ -37,6 +37,7 @@ export class PaginaDePrueba extends EventEmitter<SucesosDePagina> implements Pag
   }
   cargar = (): Promise<never> => sinNavegador("cargar");
   guardarLoPendiente = async () => {};
+  preguntar: Pagina["preguntar"] = async () => this.respuestas.dice;
   elegirFicheros = async () => this.respuestas.ficheros;
   guardarComo: Pagina["guardarComo"] = async (_nombre, contenido) => {
     const destino = this.respuestas.guardarEn;

@@ -8,6 +8,7 @@ import { Documento, MUNDO_PRIVADO } from "./documento.ts";
 import * as guiones from "./guiones.ts";
 import { guionDeModales } from "./modales.ts";
 import { atenderOrigen, ORIGEN, type Origen } from "./origen.ts";
+import { PREGUNTAR, type Pregunta } from "./preguntar.ts";
 import { abrirSobre, cerrarSobre } from "./sobre.ts";
 import { Testigos } from "./testigos.ts";
 import type { Medidas, OpcionesDePdf, Pagina, Rectangulo, SucesosDePagina } from "./tipos.ts";
@@ -158,6 +159,14 @@ export class PaginaDelNavegador extends EventEmitter<SucesosDePagina> implements
     this.#ficherosEnCamino.add(enCamino);
     await enCamino;
     this.#ficherosEnCamino.delete(enCamino);
+  }
+
+  async preguntar(pregunta: Pregunta): Promise<boolean> {
+    const opciones = { awaitPromise: true, returnByValue: true };
+    return this.#documento.llamar("privado", PREGUNTAR, [pregunta], opciones).then(
+      ({ value }) => value === true,
+      () => false, // la página se ha ido sin contestar
+    );
   }
 
   async elegirFicheros({ extensiones, varios = false }: Parameters<Pagina["elegirFicheros"]>[0]): Promise<string[]> {

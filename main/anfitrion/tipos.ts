@@ -1,5 +1,6 @@
 import type { EventEmitter } from "node:events";
 import type { Aviso } from "../../bridge/canal.ts";
+import type { Pregunta } from "./preguntar.ts";
 
 export interface Medidas {
   readonly ancho: number;
@@ -47,6 +48,8 @@ export interface Pagina extends EventEmitter<SucesosDePagina> {
   guardarLoPendiente(): Promise<void>;
   /** Cambia los testigos de ficheros por sus rutas; cada uno vale una vez y los desconocidos no dan nada. */
   gastarTestigos(testigos: readonly unknown[]): string[];
+  /** Pregunta al estudiante sin pasar por la interfaz. Que la ventana se cierre es decir que no. */
+  preguntar(pregunta: Pregunta): Promise<boolean>;
   /** Abre el diálogo del sistema sobre la ventana. Cancelar, o que la ventana se cierre, es no elegir nada. */
   elegirFicheros(opciones: { readonly extensiones: readonly string[]; readonly varios?: boolean }): Promise<string[]>;
   /**

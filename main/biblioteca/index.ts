@@ -38,6 +38,7 @@ export { limpiarConversiones } from "./grabaciones/conversion/conAudioLegible.ts
 export { servirGrabacion } from "./grabaciones/servirGrabacion.ts";
 export { transcribir } from "./grabaciones/transcribir.ts";
 export { estadoDeLaTranscripcion } from "./grabaciones/voz/programaYModelo.ts";
+export { instaladorDeVoz, registrarVoz } from "./grabaciones/voz/registrarVoz.ts";
 export { guardarTextoDeFuente } from "./guardarTexto.ts";
 export * from "./materialParaLaIa.ts";
 export {

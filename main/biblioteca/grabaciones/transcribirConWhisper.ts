@@ -18,6 +18,13 @@ export const hilosDeTranscripcion = (procesadores = availableParallelism()): num
 /** Códigos con los que Windows dice que un programa no ha llegado a arrancar. */
 const NO_HA_ARRANCADO = [0xc0000135, 0xc0000139, 0xc0000005];
 
+const ENTORNO = {
+  /** Al romperse buscaría un depurador, y dejaría copias suyas paradas. */
+  GGML_NO_BACKTRACE: "1",
+  /** Sus hilos se esperan dando vueltas; con el ordenador ocupado en otra cosa, eso lo hace diez veces más lento. */
+  OMP_WAIT_POLICY: "passive",
+};
+
 export interface Transcripcion {
   readonly binario: string;
   readonly modelo: string;
@@ -75,7 +82,7 @@ async function ejecutar(encargo: Transcripcion, salida: string, bytes: number): 
   const resultado = await ejecutarPrograma({
     programa: binario,
     argumentos: argumentos(encargo, salida),
-    entorno: { GGML_NO_BACKTRACE: "1" }, // al romperse buscaría un depurador, y dejaría copias suyas paradas
+    entorno: ENTORNO,
     plazo: plazoSegunPeso(bytes),
     alArrancar(proceso) {
       const matar = () => proceso.kill("SIGKILL");
