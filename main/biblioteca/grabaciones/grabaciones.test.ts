@@ -1,7 +1,7 @@
 import { readdirSync, readFileSync, symlinkSync, writeFileSync } from "node:fs";
 import { join } from "node:path";
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from "vitest";
-import { fuentes, type ProgresoDeTranscripcion } from "../../../bridge/contrato/fuentes.ts";
+import type { ProgresoDeTranscripcion } from "../../../bridge/contrato/fuentes.ts";
 import { codificarWav } from "../../../comun/wav.ts";
 import { nucleoDePrueba } from "../../../pruebas/nucleoDePrueba.ts";
 import { escribirModeloDeVoz, FRASE_DEL_MODELO, grabacion, programaDeVoz } from "../../../pruebas/voz/index.ts";
