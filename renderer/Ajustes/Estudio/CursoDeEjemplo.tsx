@@ -27,7 +27,7 @@ export function CursoDeEjemplo() {
           Un curso de una oposición sanitaria, con temario, apuntes, preguntas, tarjetas, exámenes corregidos, clases y
           tareas, para ver cómo se ve ORVELA con un curso lleno. {decirComoEsta(viendolo, estado)}
         </p>
-        {viendolo && estado && <p className={comunes.nota}>{decirAdondeSeVuelve(estado)}</p>}
+        {estado?.viendo && <p className={comunes.nota}>{decirAdondeSeVuelve(estado)}</p>}
         {estado?.existe && (
           <BotonQuePregunta
             disabled={ocupado}
@@ -44,7 +44,7 @@ export function CursoDeEjemplo() {
 }
 
 function decirComoEsta(viendolo: boolean, estado: EstadoDelEjemplo | null): string {
-  if (viendolo) return "Lo estás viendo ahora. Al apagarlo vuelves al curso que tenías abierto.";
+  if (viendolo) return "Lo estás viendo ahora.";
   return estado?.existe
     ? "Está creado; al encenderlo pasas a verlo."
     : "Se crea al encenderlo, en tu ordenador y sin ninguna inteligencia.";

@@ -50,9 +50,10 @@ export function PinDeLaAplicacion() {
       autoComplete="off"
       etiqueta={etiqueta}
       value={escrito[cual]}
-      onChange={({ currentTarget }) =>
-        ponerEscrito({ ...escrito, [cual]: currentTarget.value.replace(/\D/g, "").slice(0, CIFRAS_MAXIMAS) })
-      }
+      onChange={({ currentTarget }) => {
+        ponerEscrito({ ...escrito, [cual]: currentTarget.value.replace(/\D/g, "").slice(0, CIFRAS_MAXIMAS) });
+        ponerError(null);
+      }}
     />
   );
 
@@ -171,9 +172,10 @@ const QueHaceElPin = () => (
     </p>
     <p>
       <strong>Si lo olvidas:</strong> «He olvidado el PIN», en la pantalla de bloqueo, te pide el código de recuperación
-      y quita el PIN sin tocar tus datos. Sin el código no hay salida desde dentro del programa: una puerta que no
-      pidiera nada que sólo tengas tú se abriría a cualquiera. Tus datos siguen enteros en su carpeta, y quitar el PIN a
-      mano pasa por tener ese fichero. Si te ves en ésas, {TEXTO_DE_SOPORTE}.
+      y quita el PIN sin tocar tus datos. ¿No lo apuntaste? Cambia el PIN, aunque sea por el mismo, y tendrás otro
+      código. Sin el código no hay salida desde dentro del programa: una puerta que no pidiera nada que sólo tengas tú
+      se abriría a cualquiera. Tus datos siguen enteros en su carpeta, y quitar el PIN a mano pasa por tener ese
+      fichero. Si te ves en ésas, {TEXTO_DE_SOPORTE}.
     </p>
   </div>
 );
