@@ -1,20 +1,17 @@
-import { useEffect, useState } from "react";
+import { useCallback, useEffect, useState } from "react";
 import type { EstadoDeActualizacion, ResultadoDeActualizar } from "../../../bridge/contrato/actualizaciones.ts";
 import { MENSAJES_DE_ACTUALIZACION as FRASES } from "../../../comun/mensajesDeActualizacion.ts";
 import { pedirConAviso } from "../../almacenes/index.ts";
-import { BarraDeProgreso, Boton, Esqueleto, Icono, Interruptor, Losa } from "../../kit/index.ts";
+import { BarraDeProgreso, Boton, EstadoDeCarga, Icono, Interruptor, Losa, usarLectura } from "../../kit/index.ts";
 import { orvela } from "../../puente.ts";
 import comunes from "../losas.module.css";
 import estilos from "./Actualizaciones.module.css";
 import { momentoCorto } from "./momentoCorto.ts";
 
 export function Actualizaciones() {
-  const [estado, ponerEstado] = useState<EstadoDeActualizacion | null>(null);
-  useEffect(() => {
-    const dejarDeOir = orvela.actualizaciones.alCambiar(ponerEstado);
-    orvela.actualizaciones.estado().then(ponerEstado, () => {});
-    return dejarDeOir;
-  }, []);
+  const carga = usarLectura(useCallback(() => orvela.actualizaciones.estado(), []));
+  const [nuevo, ponerNuevo] = useState<EstadoDeActualizacion | null>(null);
+  useEffect(() => orvela.actualizaciones.alCambiar(ponerNuevo), []);
   return (
     <Losa
       ancla="ajuste-actualizaciones"
@@ -22,7 +19,9 @@ export function Actualizaciones() {
       ayuda="Si hay una versión nueva de ORVELA, aquí se ve y aquí se pone. Nunca se descarga nada sin que lo pidas: el instalador pesa más de cien megas."
       pie="Tus datos viven fuera del programa, así que una versión nueva no los toca."
     >
-      {estado ? <LaVersion estado={estado} alCambiar={ponerEstado} /> : <Esqueleto alto={60} />}
+      <EstadoDeCarga carga={carga}>
+        {(leido) => <LaVersion estado={nuevo ?? leido} alCambiar={ponerNuevo} />}
+      </EstadoDeCarga>
     </Losa>
   );
 }
@@ -54,7 +53,7 @@ function LaVersion({ estado, alCambiar }: Props) {
     if (nuevo) alCambiar(nuevo);
   };
   return (
-    <div className={comunes.grupo}>
+    <div className={estilos.version}>
       <p>Tienes la versión {version}.</p>
       <ComoVa {...estado} />
       {hayVersion && notas && <p className={estilos.notas}>{notas}</p>}
