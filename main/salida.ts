@@ -13,6 +13,7 @@ const AL_SALIR: readonly Paso[] = [
   { hacer: cerrarBase, siFalla: "[datos] no se han podido cerrar:" },
   { hacer: () => obtenerAnfitrion().cerrar(), siFalla: "[ventana] no se ha podido cerrar:" },
   { hacer: instalarAlSalir, siFalla: "[actualizador] no se ha podido instalar:" },
+  { hacer: soltarTurno },
 ];
 
 let saliendo: Promise<void> | undefined;
@@ -27,7 +28,6 @@ export function salir(): Promise<void> {
 /** Como salir, pero deja otra abierta en su lugar. */
 export function reiniciar(): Promise<void> {
   return (saliendo ??= darPasos(AL_SALIR).then(() => {
-    soltarTurno();
     abrirOtraIgual();
     process.exit(0);
   }));
