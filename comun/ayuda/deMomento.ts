@@ -1,5 +1,4 @@
 import { IDENTIDAD } from "../identidad.ts";
-import { DIAS_DE_PAPELERA } from "../limites.ts";
 import type { TextoDeAyuda } from "./entrada.ts";
 import type { GrupoDeAyuda, INDICE_DE_AYUDA } from "./indice.ts";
 
@@ -25,17 +24,6 @@ export const DE_MOMENTO: {
       ],
       porque: undefined,
     },
-    "donde-estan-mis-datos": {
-      donde: "En una carpeta de tu ordenador",
-      como: [
-        `En Windows es «AppData\\Roaming\\${app}»; en el Mac, «Biblioteca/Application Support/${app}», y en Linux, «.config/${app}», dentro de tu carpeta personal.`,
-        `Si la copias o la mueves, hazlo con ${app} cerrado.`,
-      ],
-    },
-    "quien-lo-ha-hecho": {
-      donde: "Al pie de la ventana",
-      que: `Quién hay detrás de ${app}: su estudio y su autora.`,
-    },
     "llevarte-tus-datos": "llega",
     "que-sale-a-internet": {
       donde: "Todo el programa",
@@ -47,19 +35,14 @@ export const DE_MOMENTO: {
       atajo: "⌘1 … ⌘0, ⌘, ⌘B y ⌘K",
       que: "Las teclas para ir rápido. Con ⌘1 a ⌘0 cambias de sección, ⌘, abre Ajustes, ⌘B pliega la barra y ⌘K busca.",
       como: [
-        "Pasa el ratón por una sección de la barra y verás la suya.",
         "Escape cierra lo que esté abierto encima, y sólo eso.",
+        "La lista entera está en Ajustes → Tú y el aspecto → Atajos de teclado.",
       ],
     },
     "widgets-barra": {
       que: "Cosas pequeñas que puedes tener siempre a la vista debajo de las secciones: la hora, el próximo examen y las tareas de la semana. En el Mac, también lo que suena.",
     },
     guia: { porque: "No hace falta conexión para leerla." },
-    borrar: {
-      que: `Casi todo lo que borras se guarda ${DIAS_DE_PAPELERA} días en la papelera: cursos, asignaturas, temas y material. Abrirla para recuperarlo llegará en una próxima versión.`,
-      como: undefined,
-      porque: "Antes de borrar, lee lo que pone debajo de la pregunta: dice qué se va y qué se queda.",
-    },
     ingles: "llega",
     traducir: "llega",
     "diario-traducir": "llega",
@@ -163,25 +146,16 @@ export const DE_MOMENTO: {
     google: "llega",
     "examinacion-calidad": "llega",
     ajustes: {
-      que: "De momento aquí está la guía. Los demás ajustes llegarán en las próximas versiones.",
+      que: "Todo lo que se puede cambiar, por pestañas. Para no buscar a ojo, escribe arriba lo que quieres con tus palabras («letra grande», «modo oscuro», «papelera») y te lleva a su sitio.",
     },
     "ajustes-verbos": "llega",
     "ajustes-prueba": "llega",
     "ajustes-oposiciones": "llega",
-    perfil: "llega",
-    aspecto: {
-      donde: "Arriba, el botón del sol o la luna",
-      que: "Claro u oscuro, con el botón de arriba. Los colores, la letra y el movimiento se podrán cambiar en una próxima versión.",
-      como: undefined,
-      porque: "De noche, una pantalla oscura cansa menos; con luz, se lee mejor en claro.",
-    },
-    portada: "llega",
-    "que-suena": {
-      donde: "Centro de Control → Qué suena",
-      como: [
-        "Pulsa «Conectar con Música y Spotify». La primera vez tu Mac te pide permiso.",
-        "Los botones salen en la cabecera y, si lo pones, en la barra lateral.",
-      ],
+    portada: {
+      donde: "Ajustes → Tú y el aspecto → Portada y reloj",
+      que: "La franja de arriba del Centro de Control: el saludo y un reloj, digital o de agujas.",
+      como: ["Elige si el saludo va a un lado o en medio.", "Elige el reloj y su estilo, o ninguno."],
+      porque: undefined,
     },
     "clave-ia": "llega",
     gasto: "llega",
@@ -195,10 +169,6 @@ export const DE_MOMENTO: {
     "conexiones-caidas": "llega",
     "mensaje-del-dia": "llega",
     "historial-de-conversaciones": "llega",
-    "lo-avanzado": "llega",
-    diagnostico: "llega",
-    papelera: "llega",
-    "pin-de-la-aplicacion": "llega",
     "borrar-todo": "llega",
     "volver-atras": "llega",
     "copia-con-ficheros": "llega",
@@ -206,11 +176,6 @@ export const DE_MOMENTO: {
     avisos: "llega",
     "tope-vocabulario": "llega",
     "ajustes-estudio": "llega",
-    "curso-de-ejemplo": {
-      donde: "Estudios → Ver antes un curso de ejemplo",
-      que: "Mientras no tengas ningún curso, en Estudios puedes abrir uno inventado, con su temario y unos meses de uso. Tócalo sin miedo: una franja arriba te recuerda dónde estás y tiene el botón para salir.",
-      porque: "Se entiende antes viéndolo lleno que leyéndolo. No se mezcla con lo tuyo.",
-    },
     "dial-idioma": "llega",
     "nivel-ingles": "llega",
     voz: "llega",
