@@ -1,4 +1,4 @@
-import { chmodSync, mkdtempSync, readFileSync, writeFileSync } from "node:fs";
+import { chmodSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from "node:fs";
 import { createServer } from "node:http";
 import type { AddressInfo } from "node:net";
 import { tmpdir } from "node:os";
@@ -11,6 +11,7 @@ const fuera = mkdtempSync(join(tmpdir(), "orvela-fuera-"));
 writeFileSync(join(fuera, "abierto"), "");
 writeFileSync(join(fuera, "xdg-open"), `#!/bin/sh\necho "$1" >> ${fuera}/abierto\n`);
 chmodSync(join(fuera, "xdg-open"), 0o755);
+afterAll(() => rmSync(fuera, { recursive: true }));
 
 /** Un servidor al que nadie tiene que llegar. */
 const visitas: string[] = [];
