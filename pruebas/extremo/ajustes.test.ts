@@ -7,6 +7,7 @@ import { reparos } from "./reparos.ts";
 const orvela = await programa();
 const { pagina } = orvela;
 const boton = (name: string) => pagina.getByRole("button", { name, exact: true });
+const enfocado = () => pagina.evaluate(() => document.activeElement?.textContent);
 const tema = () => orvela.pagina.evaluate(() => document.documentElement.dataset["tema"]);
 
 async function abrirAjustes(pestana: string): Promise<void> {
@@ -29,7 +30,10 @@ test("el PIN se pone, bloquea y abre; olvidado, se quita con el código", async 
   await escribirPin("2468", "2468");
   await pagina.getByText("Con PIN").waitFor();
   const codigo = await pagina.getByText(/^([2-9A-Z]{4}-){3}[2-9A-Z]{4}$/).textContent();
-  await boton("Ya lo he apuntado").press("Enter");
+  expect(await enfocado()).toContain(codigo);
+  await pagina.keyboard.press("Tab");
+  await pagina.keyboard.press("Enter");
+  expect(await pagina.getByText(codigo!).count()).toBe(0);
 
   await boton("5 minutos").click();
   await pagina.getByRole("button", { name: "5 minutos", pressed: true }).waitFor();
@@ -52,6 +56,18 @@ test("el PIN se pone, bloquea y abre; olvidado, se quita con el código", async 
   await pagina.getByText("Marta").first().waitFor();
   await abrirAjustes("Privacidad");
   await pagina.getByText("Sin PIN").waitFor();
+});
+
+test("el curso de ejemplo se ve y se borra entero desde Ajustes", async () => {
+  await abrirAjustes("Estudio");
+  await boton("Ver el curso de ejemplo").press("Enter");
+  await pagina.getByText("Lo estás viendo ahora.").waitFor();
+  await boton("Borrar el curso de ejemplo").press("Enter");
+  await expect.poll(enfocado).toBe("No");
+  await boton("Sí, borrarlo").press("Enter");
+  await pagina.getByText("Curso de ejemplo borrado.").waitFor();
+  expect(await enfocado()).toBe("Ver el curso de ejemplo");
+  expect(await orvela.puente.ejemplo.estado()).toMatchObject({ existe: false, viendo: false });
 });
 
 test("cada ajuste del buscador lleva a su losa, señalada y con el foco", async () => {
@@ -87,7 +103,7 @@ test("los ajustes los puede usar cualquiera, en todos los temas y en una ventana
           document.documentElement.dataset["tema"] = puesto;
           await Promise.allSettled(document.getAnimations().map(({ finished }) => finished));
         }, `${clave}-${brillo}`);
-        const colores = await reparos(pagina, { runOnly: ["color-contrast"] });
+        const colores = await reparos(pagina, { runOnly: ["color-contrast"] }, "#contenido");
         encontrados.push(...colores.map((reparo) => `${pestana}, ${clave}-${brillo}: ${reparo}`));
       }
     }

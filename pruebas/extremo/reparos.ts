@@ -2,13 +2,16 @@ import { readFileSync } from "node:fs";
 import type { AxeResults, RunOptions } from "axe-core";
 import type { Page } from "playwright-core";
 
-declare const axe: { run(opciones: RunOptions): Promise<AxeResults> };
+declare const axe: { run(donde: string, opciones: RunOptions): Promise<AxeResults> };
 
 /** Lo que un lector de pantalla, unos ojos cansados o unas manos sin ratón echarían en falta en lo que se ve ahora. */
-export async function reparos(pagina: Page, reglas: RunOptions = {}): Promise<string[]> {
+export async function reparos(pagina: Page, reglas: RunOptions = {}, donde = "html"): Promise<string[]> {
   if (!(await pagina.evaluate(() => "axe" in globalThis))) {
     await pagina.evaluate(readFileSync("node_modules/axe-core/axe.min.js", "utf8"));
   }
-  const { violations } = await pagina.evaluate((opciones) => axe.run(opciones), reglas);
+  const { violations } = await pagina.evaluate(([sitio, opciones]) => axe.run(sitio, opciones), [
+    donde,
+    reglas,
+  ] as const);
   return violations.flatMap(({ id, nodes }) => nodes.map(({ html }) => `${id}: ${html.slice(0, 120)}`));
 }

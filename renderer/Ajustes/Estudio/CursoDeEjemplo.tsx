@@ -1,4 +1,4 @@
-import { useEffect } from "react";
+import { useEffect, useRef } from "react";
 import type { EstadoDelEjemplo } from "../../../bridge/contrato/ejemplo.ts";
 import { AlmacenDelCurso, AlmacenDelCursoDeEjemplo } from "../../almacenes/index.ts";
 import { Boton, Losa } from "../../kit/index.ts";
@@ -8,8 +8,13 @@ import comunes from "../losas.module.css";
 export function CursoDeEjemplo() {
   const { estado, ocupado, cargar, ver, borrar } = AlmacenDelCursoDeEjemplo();
   const viendolo = AlmacenDelCurso(({ activo }) => activo?.es_ejemplo === 1);
+  const verlo = useRef<HTMLButtonElement>(null);
   useEffect(() => void cargar(), [cargar, viendolo]);
 
+  const borrarlo = () => {
+    verlo.current?.focus(); // los botones de la pregunta se van con el curso
+    void borrar();
+  };
   return (
     <Losa
       ancla="ajuste-curso-de-ejemplo"
@@ -17,7 +22,7 @@ export function CursoDeEjemplo() {
       ayudaDe="curso-de-ejemplo"
       pie="Es inventado y no se mezcla con lo tuyo: no entra en tu repaso, tus metas, tus copias ni lo que te llevas, y mientras lo miras no se llama a ninguna inteligencia."
       accion={
-        <Boton activo={viendolo} cargando={ocupado} onClick={() => void ver(!viendolo)}>
+        <Boton ref={verlo} activo={viendolo} cargando={ocupado} onClick={() => void ver(!viendolo)}>
           Ver el curso de ejemplo
         </Boton>
       }
@@ -33,7 +38,7 @@ export function CursoDeEjemplo() {
             disabled={ocupado}
             pregunta="¿Lo borro entero, también de la papelera? No toca nada tuyo y no se puede deshacer, pero puedes volver a crearlo cuando quieras."
             si="Sí, borrarlo"
-            alConfirmar={() => void borrar()}
+            alConfirmar={borrarlo}
           >
             Borrar el curso de ejemplo
           </BotonQuePregunta>

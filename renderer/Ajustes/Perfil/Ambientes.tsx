@@ -1,4 +1,4 @@
-import { useState } from "react";
+import { useRef, useState } from "react";
 import {
   AlmacenDelAspecto,
   type Ambiente,
@@ -25,6 +25,7 @@ export function Ambientes() {
   const aspecto = AlmacenDelAspecto((estado) => estado.aspecto);
   const { ponerAmbiente, deshacerAmbiente } = AlmacenDelAspecto.getState();
   const [ultimo, ponerUltimo] = useState<Cambio | null>(null);
+  const lista = useRef<HTMLDivElement>(null);
   const puesto = reconocerAmbiente({ ...aspecto, tema_paleta: paleta });
 
   const elegir = async ({ clave, nombre }: Ambiente) => {
@@ -33,6 +34,7 @@ export function Ambientes() {
   };
   const volver = ({ antes }: Cambio) => {
     ponerUltimo(null);
+    lista.current?.querySelector("button")?.focus(); // el botón pulsado desaparece
     void deshacerAmbiente(antes);
   };
   return (
@@ -42,7 +44,7 @@ export function Ambientes() {
       ayudaDe="aspecto"
       pie="Un ambiente cambia la paleta, la letra, la densidad, el reloj y la portada a la vez. Claro u oscuro sigue siendo tuyo. Después puedes tocar cada cosa por separado."
     >
-      <div className={comunes.tarjetas}>
+      <div ref={lista} className={comunes.tarjetas}>
         {ambientes.map((ambiente) => (
           <TarjetaDeOpcion
             key={ambiente.clave}

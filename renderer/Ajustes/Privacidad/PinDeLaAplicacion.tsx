@@ -1,4 +1,4 @@
-import { type FormEvent, useCallback, useState } from "react";
+import { type FormEvent, useCallback, useRef, useState } from "react";
 import type { CambioDePin } from "../../../bridge/contrato/app.ts";
 import { TEXTO_DE_SOPORTE } from "../../../comun/identidad.ts";
 import { MINUTOS_DE_BLOQUEO } from "../../../comun/limites.ts";
@@ -19,6 +19,7 @@ export function PinDeLaAplicacion() {
   const [codigo, ponerCodigo] = useState<string | null>(null);
   const [error, ponerError] = useState<string | null>(null);
   const [ocupado, ponerOcupado] = useState(false);
+  const formulario = useRef<HTMLFormElement>(null);
   const hayPin = estado?.hayPin === true;
 
   const cambiar = async (cambio: CambioDePin) => {
@@ -42,6 +43,10 @@ export function PinDeLaAplicacion() {
     if (nuevo.length < CIFRAS_MINIMAS) ponerError("El PIN son de cuatro a doce cifras.");
     else if (nuevo !== otraVez) ponerError("Los dos PIN no son el mismo.");
     else void cambiar({ actual, nuevo });
+  };
+  const guardarElCodigo = () => {
+    ponerCodigo(null);
+    formulario.current?.querySelector("input")?.focus();
   };
   const campo = (cual: keyof typeof SIN_ESCRIBIR, etiqueta: string) => (
     <CampoDeTexto
@@ -71,8 +76,8 @@ export function PinDeLaAplicacion() {
           <p className={comunes.fila}>
             Ahora mismo <Insignia tono={hayPin ? "acento" : "neutro"}>{hayPin ? "Con PIN" : "Sin PIN"}</Insignia>
           </p>
-          {codigo && <CodigoDeRecuperacion codigo={codigo} alApuntarlo={() => ponerCodigo(null)} />}
-          <form className={estilos.formulario} onSubmit={poner}>
+          {codigo && <CodigoDeRecuperacion codigo={codigo} alApuntarlo={guardarElCodigo} />}
+          <form ref={formulario} className={estilos.formulario} onSubmit={poner}>
             <div className={estilos.campos}>
               {hayPin && campo("actual", "Tu PIN de ahora")}
               {campo("nuevo", hayPin ? "PIN nuevo" : "PIN")}
@@ -107,13 +112,23 @@ export function PinDeLaAplicacion() {
   );
 }
 
+const enfocar = (caja: HTMLElement | null) => caja?.focus();
+
 interface PropsDelCodigo {
   readonly codigo: string;
   readonly alApuntarlo: () => void;
 }
 
+/** Se lleva el foco: es lo único de esta pantalla que no se puede volver a leer. */
 const CodigoDeRecuperacion = ({ codigo, alApuntarlo }: PropsDelCodigo) => (
-  <div role="status" className={estilos.codigo}>
+  <div
+    key={codigo}
+    ref={enfocar}
+    tabIndex={-1}
+    role="group"
+    aria-label="Código de recuperación"
+    className={estilos.codigo}
+  >
     <p>
       Tu código de recuperación. Apúntalo en papel y guárdalo lejos del ordenador: si olvidas el PIN, con este código se
       quita. No se vuelve a enseñar.
