@@ -3,6 +3,7 @@ import { type ClaveDeWidget, WIDGETS_DE_LA_BARRA } from "../../../comun/widgetsD
 import { Icono, PanelFlotante } from "../../kit/index.ts";
 import entradas from "../barra/entradas.module.css";
 import { piezasDeWidget } from "./piezas.ts";
+import estilos from "./widgets.module.css";
 
 /** Un widget en su icono, con la barra plegada: se abre al pulsarlo. */
 export function FichaDeWidget({ clave }: { readonly clave: ClaveDeWidget }) {
@@ -34,7 +35,9 @@ export function FichaDeWidget({ clave }: { readonly clave: ClaveDeWidget }) {
         ancho={280}
         alCerrar={() => ponerAbierta(false)}
       >
-        <Cuerpo />
+        <div className={estilos.enPanel}>
+          <Cuerpo />
+        </div>
       </PanelFlotante>
     </>
   );
