@@ -19,7 +19,7 @@ test("a la guía se llega desde un interrogante y desde el buscador, con lo pedi
   await pagina.keyboard.press("Control+k");
   await pagina.getByRole("combobox", { name: "Qué buscas" }).fill("papelera");
   await pagina
-    .getByRole("option", { name: /Papelera/ })
+    .getByRole("option", { name: /papelera/i })
     .first()
     .waitFor();
   await pagina.keyboard.press("Enter");
