@@ -39,7 +39,6 @@ export function PortadaYReloj() {
         <GrupoDeOpciones
           id="reloj-portada"
           titulo="Reloj de la portada"
-          ayuda="No es el cronómetro de arriba, que sólo sale mientras estudias."
           opciones={tiposDeReloj}
           actual={tipo}
           alElegir={(clave) => void ponerReloj(clave)}

@@ -67,7 +67,7 @@ export function PinDeLaAplicacion() {
       ancla="ajuste-pin-aplicacion"
       titulo="El PIN para abrir ORVELA"
       ayudaDe="pin-de-la-aplicacion"
-      pie="Opcional, y apagado si no lo pones. Es distinto del PIN del Diario."
+      pie="Opcional, y apagado si no lo pones."
     >
       {estado === null && fallo === null ? (
         <Esqueleto alto={150} rotulo="Mirando si hay PIN" />
