@@ -46,3 +46,12 @@ test("las losas se colocan con el teclado y arrastrando, y así se quedan", asyn
   await boton("Colocar").click();
   expect(await colocadas()).toEqual(queda);
 });
+
+test("con cursos abiertos y ninguno activo se elige con cuál seguir, en vez de empezar de cero", async () => {
+  const otro = await orvela.puente.estudios.crear({ nombre: "Idiomas", asignaturas: [] });
+  await orvela.puente.estudios.eliminar(otro);
+  await pagina.reload();
+  await boton("Grado").click();
+  await boton("Listo").or(boton("Colocar")).waitFor();
+  expect(await orvela.puente.estudios.activo()).toMatchObject({ nombre: "Grado" });
+});

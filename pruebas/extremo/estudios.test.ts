@@ -107,6 +107,22 @@ test("un curso se cierra con sus notas, lo que sigue pasa a uno nuevo, y el cerr
   expect(await orvela.puente.estudios.activo()).toMatchObject({ nombre: "Grado en Biología" });
 });
 
+test("mientras un curso se está creando no se pregunta si se quiere perder", async () => {
+  await boton("Dar de alta otro curso").click();
+  await escribir("");
+  await enElPaso("Curso");
+  await escribir("Idiomas");
+  await enElPaso("Asignaturas");
+  await boton("Siguiente").click();
+  await boton("Siguiente").click();
+  orvela.proceso.kill("SIGSTOP"); // un núcleo muy ocupado
+  await boton("Crear el curso").click();
+  await orvela.pagina.keyboard.press("Escape");
+  orvela.proceso.kill("SIGCONT");
+  await orvela.pagina.getByRole("heading", { name: "Idiomas" }).waitFor();
+  await expect.poll(() => orvela.pagina.getByRole("dialog").count()).toBe(0);
+});
+
 test("un corte de luz con el curso de ejemplo abierto no pierde el curso de verdad", async () => {
   const curso = await orvela.puente.estudios.crear({
     nombre: "1.º de Bachillerato",

@@ -204,6 +204,25 @@ test("un aviso de clase se apunta, se resuelve y sale también en las notas, que
   expect(await orvela.puente.notas.listarAsignatura(biologia)).toEqual([]);
 });
 
+test("un temario largo sigue cabiendo al estrechar la ventana", async () => {
+  const nueva = await orvela.puente.asignaturas.crear((await orvela.puente.estudios.activo())!.id, {
+    nombre: "Historia",
+    temario: Array.from({ length: 60 }, (_, i) => ({ titulo: `Tema ${i}`, nivel: 0 as const })),
+  });
+  await pagina.reload();
+  await boton("Estudios").click();
+  await boton("Historia").click();
+  await boton("Tema 0").waitFor();
+  await orvela.medidas(700, 800);
+  const sobra = () => pagina.getByRole("main").evaluate((pieza) => pieza.scrollWidth - pieza.clientWidth);
+  await expect.poll(sobra).toBe(0);
+  await orvela.medidas(1440, 920);
+  await orvela.puente.asignaturas.eliminar(nueva);
+  await pagina.reload();
+  await boton("Estudios").click();
+  await boton("Biología").click();
+});
+
 test("la ficha la puede usar cualquiera, en claro y en oscuro", { timeout: 60_000 }, async () => {
   const [celula, , , tejidos] = await orvela.puente.temas.listar(biologia);
   await orvela.puente.temas.actualizar(celula!.id, { estado: "dominado" });

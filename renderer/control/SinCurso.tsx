@@ -1,16 +1,26 @@
 import { AlmacenDelCurso, AlmacenDeNavegacion } from "../almacenes/index.ts";
+import { ElegirCursoAbierto } from "../Estudios/Curso/ElegirCursoAbierto.tsx";
 import { Boton } from "../kit/index.ts";
 import { ListaDePasos, PasoDeInicio } from "./PasoDeInicio.tsx";
 import estilos from "./SinCurso.module.css";
 
 /** El Centro de Control habla siempre de un curso; mientras no hay ninguno abierto, dice cómo empezar. */
 export function SinCurso() {
-  const hayCerrados = AlmacenDelCurso(({ estudios }) => estudios.some(({ cerrado_en }) => cerrado_en !== null));
+  const estudios = AlmacenDelCurso((curso) => curso.estudios);
+  const abiertos = estudios.filter(({ cerrado_en }) => cerrado_en === null);
+  const hayCerrados = abiertos.length < estudios.length;
   const aEstudios = (encargar: () => void) => () => {
     encargar();
     AlmacenDeNavegacion.getState().ir("estudios");
   };
   const { pedirAlta, ponerVista } = AlmacenDelCurso.getState();
+  if (abiertos.length > 0) {
+    return (
+      <div className={estilos.elegir}>
+        <ElegirCursoAbierto abiertos={abiertos} alDarDeAlta={aEstudios(pedirAlta)} />
+      </div>
+    );
+  }
   return (
     <div className={estilos.columna}>
       <h2 className={estilos.titulo}>{hayCerrados ? "No tienes ningún curso abierto" : "Para empezar"}</h2>

@@ -1,6 +1,6 @@
-import { type KeyboardEvent, type ReactNode, useEffect, useRef, useState } from "react";
+import { type KeyboardEvent, type ReactNode, type Ref, useEffect, useRef, useState } from "react";
 import { type Cambio, type EnlaceDeCampo, pedirConAviso, usarFormulario } from "../../almacenes/index.ts";
-import { Boton, Dialogo } from "../../kit/index.ts";
+import { Boton, Dialogo, Icono } from "../../kit/index.ts";
 import { orvela } from "../../puente.ts";
 import estilos from "./AsistenteDeCursoNuevo.module.css";
 import {
@@ -47,10 +47,17 @@ export function AsistenteDeCursoNuevo({ abierto, alCerrar, alCrear }: Props) {
   const loQueYaHay = usarLoQueYaHay(abierto);
   const [saliendo, ponerSaliendo] = useState(false);
   const [creando, ponerCreando] = useState(false);
+  const hoja = useRef<HTMLDivElement>(null);
   const { titulo, Paso } = PASOS[curso.paso]!;
   const esElUltimo = curso.paso === PASOS.length - 1;
   const faltaAlgo = curso.nombre.trim() === "" || fechasAlReves(curso);
   const noSePuedeSeguir = faltaAlgo && (esElUltimo || curso.paso === PASO_DEL_CURSO);
+
+  // Al llegar a un paso el foco va a donde se escribe: si hay una lista delante, ya tiene algo elegido.
+  useEffect(() => {
+    const buscar = (campos: string) => hoja.current?.querySelector<HTMLElement>(campos);
+    if (abierto) (buscar("input, textarea") ?? buscar("select"))?.focus();
+  }, [abierto, curso.paso]);
 
   const irAlPaso = (paso: number) => cambiar((antes) => ({ ...anadirAsignatura(antes, loQueYaHay.colores), paso }));
 
@@ -67,6 +74,12 @@ export function AsistenteDeCursoNuevo({ abierto, alCerrar, alCrear }: Props) {
     await alCrear(id);
   };
 
+  const salir = () => {
+    if (creando) return; // ya no hay nada que perder: se está guardando
+    if (hayAlgoQuePerder(curso)) ponerSaliendo(true);
+    else alCerrar();
+  };
+
   const seguir = () => {
     if (noSePuedeSeguir) return;
     if (esElUltimo) void crear();
@@ -81,7 +94,7 @@ export function AsistenteDeCursoNuevo({ abierto, alCerrar, alCrear }: Props) {
         ayudaDe="estudios-nuevo-curso"
         descripcion={`Paso ${curso.paso + 1} de ${PASOS.length} · ${titulo}`}
         ancho="lg"
-        alCerrar={() => (hayAlgoQuePerder(curso) ? ponerSaliendo(true) : alCerrar())}
+        alCerrar={salir}
         pie={
           <>
             <Puntos paso={curso.paso} />
@@ -92,17 +105,24 @@ export function AsistenteDeCursoNuevo({ abierto, alCerrar, alCrear }: Props) {
             )}
             <Boton
               variante="primario"
-              icono={esElUltimo ? "comprobado" : "derecha"}
+              icono={esElUltimo ? "comprobado" : undefined}
               cargando={creando}
               disabled={noSePuedeSeguir}
               onClick={seguir}
             >
-              {esElUltimo ? "Crear el curso" : "Siguiente"}
+              {esElUltimo ? (
+                "Crear el curso"
+              ) : (
+                <>
+                  Siguiente
+                  <Icono nombre="derecha" tam={17} />
+                </>
+              )}
             </Boton>
           </>
         }
       >
-        <HojaDelPaso key={curso.paso} alSeguir={esElUltimo ? undefined : seguir}>
+        <HojaDelPaso key={curso.paso} ref={hoja} alSeguir={esElUltimo ? undefined : seguir}>
           <Paso curso={curso} cambiar={cambiar} campo={campo} {...loQueYaHay} />
         </HojaDelPaso>
       </Dialogo>
@@ -120,25 +140,21 @@ export function AsistenteDeCursoNuevo({ abierto, alCerrar, alCrear }: Props) {
 }
 
 interface PropsDeHoja {
+  readonly ref: Ref<HTMLDivElement>;
   readonly alSeguir: (() => void) | undefined;
   readonly children: ReactNode;
 }
 
-/** Al llegar a un paso el foco va a su primer campo, y con Intro en un campo de una línea se pasa al siguiente. */
-function HojaDelPaso({ alSeguir, children }: PropsDeHoja) {
-  const hoja = useRef<HTMLDivElement>(null);
-  useEffect(() => {
-    hoja.current?.querySelector<HTMLElement>("input, select, textarea")?.focus();
-  }, []);
-
+/** Con Intro en un campo de una línea se pasa al paso siguiente. */
+function HojaDelPaso({ ref, alSeguir, children }: PropsDeHoja) {
   const alPulsarTecla = (suceso: KeyboardEvent) => {
     if (suceso.key !== "Enter" || suceso.defaultPrevented || !(suceso.target instanceof HTMLInputElement)) return;
     suceso.preventDefault();
-    alSeguir?.();
+    if (!suceso.repeat) alSeguir?.();
   };
   return (
     // oxlint-disable-next-line jsx-a11y/no-static-element-interactions -- recoge el Intro de los campos que tiene dentro
-    <div ref={hoja} className={estilos.hoja} onKeyDown={alPulsarTecla}>
+    <div ref={ref} className={estilos.hoja} onKeyDown={alPulsarTecla}>
       {children}
     </div>
   );

@@ -15,7 +15,9 @@ export function PasoDeAsignaturas(props: PropsDePaso) {
     campo.current?.focus();
   };
   const alPulsarTecla = (suceso: KeyboardEvent) => {
-    if (suceso.key !== "Enter") return;
+    // Con todas escritas, otro Intro sigue adelante como en los demás pasos.
+    const yaEstanTodas = curso.porAnadir.trim() === "" && asignaturas.length > 0;
+    if (suceso.key !== "Enter" || yaEstanTodas) return;
     suceso.preventDefault();
     anadir();
   };

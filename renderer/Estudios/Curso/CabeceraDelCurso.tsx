@@ -1,6 +1,7 @@
 import type { Curso } from "../../../bridge/contrato/estudios.ts";
 import { formatearFechaLarga } from "../../../comun/fechas.ts";
 import { contar } from "../../../comun/textos.ts";
+import { AlmacenDeNavegacion } from "../../almacenes/index.ts";
 import { Boton, Insignia, Losa } from "../../kit/index.ts";
 import { TituloConDatos } from "../../marco/index.ts";
 import { juntarConPuntos } from "../vocabulario.ts";
@@ -44,7 +45,13 @@ export function CabeceraDelCurso({ curso, alEditar, alCerrarCurso, alBorrar }: P
         <Insignia icono="estudios">{contar(curso.n_asignaturas, "asignatura", "asignaturas")}</Insignia>
         <Insignia icono="temario">{contar(curso.n_temas, "tema", "temas")}</Insignia>
         {curso.es_ejemplo === 1 && (
-          <p className={estilos.nota}>Es el curso de ejemplo: no se cierra, y se borra en Ajustes → Estudio.</p>
+          <p className={estilos.nota}>
+            Es el curso de ejemplo: no se cierra, y se borra en{" "}
+            <button type="button" onClick={() => AlmacenDeNavegacion.getState().irAAjustes("estudio")}>
+              Ajustes → Estudio
+            </button>
+            .
+          </p>
         )}
       </div>
     </Losa>

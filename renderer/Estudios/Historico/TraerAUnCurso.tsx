@@ -1,14 +1,6 @@
 import { useCallback, useState } from "react";
 import { AlmacenDelCurso, pedirConAviso, usarFormulario } from "../../almacenes/index.ts";
-import {
-  Boton,
-  CampoDeSeleccion,
-  CampoDeTexto,
-  Dialogo,
-  Esqueleto,
-  PuntoDeColor,
-  usarLectura,
-} from "../../kit/index.ts";
+import { Boton, CampoDeSeleccion, CampoDeTexto, Dialogo, Esqueleto, usarLectura } from "../../kit/index.ts";
 import { orvela } from "../../puente.ts";
 import { Casilla } from "../Casilla.tsx";
 import formularios from "../formularios.module.css";
@@ -124,6 +116,7 @@ export function TraerAUnCurso({ abierto, origen, alCerrar, alTraer }: Props) {
                 asignaturas.map(({ id: asignatura, nombre, color }) => (
                   <Casilla
                     key={asignatura}
+                    color={color}
                     puesta={elegidas.includes(asignatura)}
                     alCambiar={(puesta) =>
                       cambiar({
@@ -133,7 +126,7 @@ export function TraerAUnCurso({ abierto, origen, alCerrar, alTraer }: Props) {
                       })
                     }
                   >
-                    <PuntoDeColor color={color} tam={10} /> {nombre}
+                    {nombre}
                   </Casilla>
                 ))
               )}

@@ -80,7 +80,11 @@ export function ImportarTemario({ abierto, asignatura, temas, alCerrar, alImport
     alCerrar();
   };
 
-  const salir = () => (texto.trim() === "" || texto === anadido ? alCerrar() : ponerSaliendo(true));
+  const salir = () => {
+    if (ocupado === "importar") return; // ya no hay nada que perder: se está guardando
+    if (texto.trim() === "" || texto === anadido) alCerrar();
+    else ponerSaliendo(true);
+  };
 
   return (
     <>
