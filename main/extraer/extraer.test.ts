@@ -79,6 +79,21 @@ test("las diapositivas van por su número, cada una con las notas que son suyas"
   ]);
 });
 
+test("las fórmulas de un Word y de una presentación se leen como se teclearían", async () => {
+  const m = (nombre: string, dentro: string) => `<m:${nombre}>${dentro}</m:${nombre}>`;
+  const letra = (texto: string) => m("r", m("t", texto));
+  const media = m("sSub", m("e", letra("𝑣")) + m("sub", letra("m")));
+  const cuadrado = m("sSup", m("e", letra("t")) + m("sup", letra("2")));
+  const corchetes = m("d", m("dPr", '<m:begChr m:val="["/><m:endChr m:val="]"/>') + m("e", letra("1&lt;x")));
+  const raiz = m("rad", m("deg", "") + m("e", corchetes));
+  const formula = m("oMath", letra("a=") + m("f", m("num", media + letra("+1")) + m("den", cuadrado)) + raiz);
+  const word = parrafo("Sea").replace("</w:p>", `${formula}</w:p>`) + `<w:p>${m("oMathPara", formula)}</w:p>`;
+  const escrita = "a=(vm+1)/(t^2)√([1<x])";
+  expect((await leer("formula.docx", await hacerZip(partesDeWord(word)))).texto).toBe(`Sea${escrita}\n\n${escrita}`);
+  const diapositivas = { "ppt/slides/slide1.xml": diapositiva(forma("", "title", `<a:p>${formula}</a:p>`)) };
+  expect((await leer("formula.pptx", await hacerZip(diapositivas))).texto).toBe(`## Diapositiva 1 · ${escrita}`);
+});
+
 const CUERPO = "Un renglón normal del cuerpo del documento, de los que hay en todas las páginas";
 const linea = (texto: string, tam = 10): LineaDePrueba => ({ texto, tam });
 

@@ -33,7 +33,7 @@ const LIGADURAS = ["ff", "fi", "fl", "ffi", "ffl", "st", "st"];
 
 /**
  * El último paso de todo lector: quita lo que no se ve pero impide buscar una palabra (guiones blandos, ligaduras,
- * acentos sueltos, caracteres de control) y los huecos de más.
+ * acentos sueltos, las letras cursivas de las fórmulas, caracteres de control) y los huecos de más.
  */
 export const pulirTexto = (texto: string): string =>
   texto
@@ -41,6 +41,7 @@ export const pulirTexto = (texto: string): string =>
     // oxlint-disable-next-line no-control-regex
     .replace(/[\u0000-\u0008\u000b-\u001f\u007f\u00ad\ufeff]/g, "")
     .replace(/[\ufb00-\ufb06]/g, (ligadura) => LIGADURAS[ligadura.charCodeAt(0) - 0xfb00]!)
+    .replace(/[\u210e\u{1d400}-\u{1d7ff}]/gu, (letra) => letra.normalize("NFKC"))
     .normalize("NFC")
     .replace(/\n[ \t]+(?=\n)/g, "\n")
     .replace(/\n{3,}/g, "\n\n")

@@ -1,4 +1,5 @@
 import { escaparLinea, tablaMarkdown } from "../markdown.ts";
+import { formulaEnLinea } from "./formulas.ts";
 import { buscar, leerXml, type Nodo, primero } from "./xml.ts";
 
 export interface Diapositiva {
@@ -59,8 +60,8 @@ const parrafosDe = (forma: Nodo): Parrafo[] =>
     .filter(({ texto }) => texto !== "");
 
 const textoDe = (nodo: Nodo): string =>
-  [...buscar(nodo, "a:t", "a:br")]
-    .map((trozo) => (trozo.nombre === "a:br" ? " " : trozo.texto))
+  [...buscar(nodo, "a:t", "a:br", "m:oMath")]
+    .map((trozo) => (trozo.nombre === "a:br" ? " " : trozo.nombre === "m:oMath" ? formulaEnLinea(trozo) : trozo.texto))
     .join("")
     .replace(/\s+/g, " ")
     .trim();

@@ -1,5 +1,6 @@
 import mammoth from "mammoth";
 import { procedenciaDeLector, pulirTexto, recortarResultado, type ResultadoDeExtraccion } from "../resultado.ts";
+import { escribirFormulas } from "./formulas.ts";
 import { htmlAMarkdown } from "./htmlAMarkdown.ts";
 import { conPaquete, type Paquete } from "./paquete.ts";
 
@@ -37,6 +38,12 @@ export async function leerDocx(ruta: string): Promise<ResultadoDeExtraccion> {
 }
 
 /**
+ * Lo que Word apunta en cada palabra y el conversor no usa. Es la mayor parte de un documento largo, y leerla no cabría
+ * en la memoria que tiene.
+ */
+const ADORNOS = /<w:(?:rFonts|szCs|sz|lang|color|kern|spacing|proofErr|lastRenderedPageBreak)\b[^>]*\/>/g;
+
+/**
  * El conversor descomprimiría él mismo el fichero sin mirar cuánto ocupa. Admite en su lugar un objeto con las partes
  * ya abiertas, que sus tipos no cuentan.
  */
@@ -45,7 +52,8 @@ function entradaDe(paquete: Paquete): Parameters<typeof mammoth.convertToHtml>[0
     exists: (nombre: string) => paquete.nombres.includes(nombre),
     read: async (nombre: string, codificacion?: string) => {
       const contenido = await paquete.leer(nombre);
-      return codificacion ? new TextDecoder(codificacion).decode(contenido) : contenido;
+      if (!codificacion) return contenido;
+      return escribirFormulas(new TextDecoder(codificacion).decode(contenido).replace(ADORNOS, ""));
     },
   };
   return { file } as unknown as Parameters<typeof mammoth.convertToHtml>[0];

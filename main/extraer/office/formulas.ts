@@ -1,0 +1,54 @@
+import { leerXml, type Nodo } from "./xml.ts";
+
+/**
+ * Una fórmula de Office en una línea, como se teclearía: «v = (vmax[S])/(Km+[S])». Los subíndices van pegados para que
+ * «H2O» se encuentre al buscarlo.
+ */
+export function formulaEnLinea(formula: Nodo): string {
+  const parte = (nombre: string) => {
+    const hallada = formula.hijos.find((hijo) => hijo.nombre === nombre);
+    return hallada ? formulaEnLinea(hallada) : "";
+  };
+  const signo = (nombre: string, deSerie: string) =>
+    formula.hijos.flatMap((hijo) => hijo.hijos).find((propiedad) => propiedad.nombre === nombre)?.atributos["m:val"] ??
+    deSerie;
+  const seguidas = (separador = "") => formula.hijos.map(formulaEnLinea).filter(Boolean).join(separador);
+  switch (formula.nombre) {
+    case "m:t":
+      return formula.texto;
+    case "w:br":
+      return " ";
+    case "m:f":
+      return `${agrupar(parte("m:num"))}/${agrupar(parte("m:den"))}`;
+    case "m:sup":
+      return seguidas().replace(/^.+$/s, (exponente) => `^${agrupar(exponente)}`);
+    case "m:rad":
+      return `${parte("m:deg")}√${agrupar(parte("m:e"))}`;
+    case "m:d":
+      return signo("m:begChr", "(") + seguidas(", ") + signo("m:endChr", ")");
+    case "m:nary":
+      return `${signo("m:chr", "∫")}${parte("m:sub")}${parte("m:sup")} ${parte("m:e")}`;
+    case "m:func":
+    case "m:limLow":
+    case "m:mr":
+      return seguidas(" ");
+    case "m:m":
+    case "m:eqArr":
+      return seguidas("; ");
+    default:
+      return seguidas();
+  }
+}
+
+const agrupar = (texto: string) => (/^(?:\p{N}*|\p{L}+\p{N}*)$/u.test(texto) ? texto : `(${texto})`);
+
+const PARRAFO_DE_FORMULAS = /<m:oMathParaPr>.*?<\/m:oMathParaPr>|<\/?m:oMathPara>/gs;
+const FORMULA = /<m:oMath(?:\s[^>]*[^/>])?>.*?<\/m:oMath>/gs;
+const ENTIDADES: Readonly<Record<string, string>> = { "&": "&amp;", "<": "&lt;", ">": "&gt;" };
+
+/** El conversor de Word se salta las fórmulas sin decir nada: se le dan ya como texto. */
+export const escribirFormulas = (xml: string): string =>
+  xml.replace(PARRAFO_DE_FORMULAS, "").replace(FORMULA, (formula) => {
+    const texto = formulaEnLinea(leerXml(formula)).replace(/[&<>]/g, (signo) => ENTIDADES[signo]!);
+    return `<w:r><w:t xml:space="preserve">${texto}</w:t></w:r>`;
+  });
