@@ -22,7 +22,7 @@ import {
   plataforma,
 } from "./nucleo/index.ts";
 import { darPasos, type Paso } from "./pasos.ts";
-import { AL_RECOGER } from "./recogida.ts";
+import { AL_RECOGER, AL_RECOGER_LO_DE_ANTES } from "./recogida.ts";
 import { REGISTRADORES } from "./registradores.ts";
 import { marcarArranque } from "./rendimiento.ts";
 import { estaSaliendo, reiniciar, salir } from "./salida.ts";
@@ -38,12 +38,13 @@ const AL_ARRANCAR: readonly Paso[] = [
   { hacer: conectarLasPaginas },
   { hacer: () => REGISTRADORES.forEach((registrar) => registrar()) },
   { hacer: () => marcarArranque("canales registrados") },
+  { hacer: () => darPasos(AL_RECOGER_LO_DE_ANTES) },
   { hacer: abrirVentanaPrincipal, siFalla: "[ventana] no se ha podido abrir:" },
   { hacer: () => marcarArranque("ventana creada") },
   { hacer: () => alBloquear(recargarVentana) }, // la última en enterarse: antes cierra cada uno lo suyo
   { hacer: () => fotoDePerfil.limpiar(), siFalla: "[perfil] no se ha podido mirar la carpeta de la foto:" },
   { hacer: () => fotoDePortada.limpiar(), siFalla: "[portada] no se ha podido mirar la carpeta de la portada:" },
-  { hacer: () => darPasos(AL_RECOGER), siFalla: "[recogida] no ha acabado:", deFondo: true },
+  { hacer: () => darPasos(AL_RECOGER), deFondo: true },
   { hacer: vigilarEnergia },
   { hacer: () => plataforma().prepararEntorno(join(carpeta, "programas")), siFalla: "[plataforma] sin rutas:" },
   { hacer: arrancarCola, siFalla: "[cola] no ha arrancado:" },

@@ -5,13 +5,17 @@ import { adoptarSueltos, cursoReal } from "./cursos/index.ts";
 import { obtenerCarpetaDeDatos, purgarPapelera } from "./datos/index.ts";
 import type { Paso } from "./pasos.ts";
 
-/** Limpieza de cada arranque: lo que caducó y lo que la sesión anterior dejó a medias. Va por detrás, con la ventana ya abierta. */
+/** Lo que la sesión anterior dejó a medias. Va antes que la ventana: con ella abierta, lo que esté a medias es de ahora. */
+export const AL_RECOGER_LO_DE_ANTES: readonly Paso[] = [
+  { hacer: recogerLoQueEntrabaAMedias, siFalla: "[recogida] no se han podido borrar las copias a medias:" },
+  { hacer: recogerConversiones, siFalla: "[recogida] no se han podido borrar las conversiones a medias:" },
+  { hacer: () => instaladorDeVoz().limpiar(), siFalla: "[recogida] no se han podido borrar las descargas a medias:" },
+];
+
+/** Lo que caducó y lo que espera sitio. Va por detrás, con la ventana ya abierta. */
 export const AL_RECOGER: readonly Paso[] = [
-  { hacer: recogerLaPapelera },
+  { hacer: recogerLaPapelera, siFalla: "[recogida] no se ha podido vaciar la papelera:" },
   { hacer: colocarLoSuelto, siFalla: "[recogida] no se ha podido colocar lo que entró sin curso:" },
-  { hacer: recogerLoQueEntrabaAMedias },
-  { hacer: recogerConversiones },
-  { hacer: () => instaladorDeVoz().limpiar() },
 ];
 
 function recogerLaPapelera(): void {

@@ -40,6 +40,7 @@ test("cada filtro da las tareas de su plazo, con lo vencido delante", async () =
   await expect(orvela.tareas.crear({ titulo: "x", prioridad: 0 })).rejects.toThrow(
     "Prioridad: tiene que estar entre 1 y 3",
   );
+  await expect(orvela.tareas.crear({ titulo: "x", asignatura_id: 99 })).rejects.toThrow("Eso ya no existe.");
   await expect(orvela.tareas.listar("ayer" as "hoy")).rejects.toThrow("Ese filtro de tareas no existe.");
 });
 

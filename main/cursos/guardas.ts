@@ -1,5 +1,5 @@
 import { ErrorDeUso } from "../../comun/errores.ts";
-import { consultarUna } from "../datos/index.ts";
+import { consultarUna, YA_NO_EXISTE } from "../datos/index.ts";
 import { cursoActivo } from "./cursoActivo.ts";
 
 const SIN_CURSO = "No hay ningún curso abierto. Elige uno arriba, en «Curso activo».";
@@ -31,7 +31,7 @@ export function exigirCursoAbierto(curso: number | null): void {
     "SELECT nombre, cerrado_en FROM estudios WHERE id = ?",
     curso,
   );
-  if (!fila) throw new ErrorDeUso("Eso ya no existe. Se ha borrado, aquí o desde otro sitio.");
+  if (!fila) throw new ErrorDeUso(YA_NO_EXISTE);
   if (fila.cerrado_en !== null) {
     throw new ErrorDeUso(`${fila.nombre} está cerrado. Para volver a tocarlo, reábrelo desde el Histórico.`);
   }

@@ -3,9 +3,14 @@ import { dirname, join } from "node:path";
 import Database from "better-sqlite3";
 import { causaAlAbrir } from "../../comun/textosDeError.ts";
 
-/** Lo que el estudiante puede arreglar de un fallo al leer o guardar: hacer sitio, cerrar otro programa… */
-export const explicarFalloDeLosDatos = (fallo: unknown): string | undefined =>
-  fallo instanceof Database.SqliteError ? causaAlAbrir(fallo) : undefined;
+export const YA_NO_EXISTE = "Eso ya no existe. Se ha borrado, aquí o desde otro sitio.";
+
+/** Lo que el estudiante puede entender de un fallo al leer o guardar: que falta sitio, que otro programa lo tiene… */
+export function explicarFalloDeLosDatos(fallo: unknown): string | undefined {
+  if (!(fallo instanceof Database.SqliteError)) return undefined;
+  // Lo que se guarda nombra algo que se ha borrado mientras se escribía.
+  return fallo.code === "SQLITE_CONSTRAINT_FOREIGNKEY" ? YA_NO_EXISTE : causaAlAbrir(fallo);
+}
 
 export const probarEscritura = (carpeta: string): boolean => intentarEscribir(carpeta, 0) === null;
 

@@ -22,7 +22,7 @@ export {
 export { hacerCopiaVerificada, podarCopias } from "./copias.ts";
 export { hacerCopiaDeLaNoche, hacerCopiaParaFuera } from "./copiasSinParar.ts";
 export { ejecutarAparte } from "./ejecutarAparte.ts";
-export { explicarFalloDeLosDatos, probarEscritura } from "./escritura.ts";
+export { explicarFalloDeLosDatos, probarEscritura, YA_NO_EXISTE } from "./escritura.ts";
 export { ajustesDeEsteOrdenador, TABLAS_DE_DRIVE } from "./loQueNoSale.ts";
 export { generarMarcaDeTiempo } from "./marcaDeTiempo.ts";
 export {
