@@ -108,6 +108,30 @@ test("una palabra se puede arrastrar hasta un campo", async () => {
   await campo.evaluate((sobra) => sobra.remove());
 });
 
+test("ni la ayuda ni el buscador se llevan lo que se está escribiendo en un diálogo", async () => {
+  const boton = (name: string) => pagina.getByRole("button", { name, exact: true });
+  const centro = pagina.getByLabel("Nombre del centro");
+  await barra.getByRole("button", { name: "Estudios" }).click();
+  await boton("Dar de alta un curso").click();
+  await centro.fill("IES Clara Campoamor");
+
+  await boton("Qué es «Dar de alta un curso»").click();
+  await boton("Verlo entero en la Guía").press("Enter");
+  await boton("Seguir rellenando").press("Enter");
+  const ayuda = boton("Qué es «Dar de alta un curso»");
+  await expect.poll(() => ayuda.evaluate((boton) => boton === document.activeElement)).toBe(true);
+
+  await pagina.keyboard.press("Control+k");
+  await pagina.keyboard.insertText("borrar cosas");
+  await pagina.getByRole("listbox", { name: "Resultados" }).getByRole("option").first().click();
+  await boton("Seguir rellenando").click();
+  expect([await titulo.textContent(), await centro.inputValue()]).toEqual(["Estudios", "IES Clara Campoamor"]);
+
+  await pagina.keyboard.press("Escape");
+  await boton("Salir y perderlo").click();
+  await pagina.getByRole("dialog").first().waitFor({ state: "detached" });
+});
+
 test("lo que se estaba escribiendo al bloquear vuelve al abrir, y bloqueada no queda nada", async () => {
   const escrito = () =>
     pagina.evaluate(() => {

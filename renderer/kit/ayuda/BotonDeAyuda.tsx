@@ -30,6 +30,11 @@ export function BotonDeAyuda({ de, texto, sobre, tam = "md" }: PropsDeBotonDeAyu
 
   const titulo = tituloEnLaGuia ?? sobre ?? "Qué es esto";
   const cerrar = () => ponerAbierto(false);
+  // El botón pulsado se va con el panel: si luego un diálogo pregunta algo, el foco tiene a dónde volver.
+  const cerrarDesdeDentro = () => {
+    cerrar();
+    boton.current?.focus({ preventScroll: true });
+  };
   const alternar = async () => {
     if (de !== undefined && tituloEnLaGuia !== null) ponerEntrada((await traerGuia()).entradaDeAyuda(de));
     ponerAbierto(!abierto);
@@ -52,7 +57,7 @@ export function BotonDeAyuda({ de, texto, sobre, tam = "md" }: PropsDeBotonDeAyu
       </button>
       {abierto && (
         <PanelDeAyuda boton={boton} titulo={titulo} alCerrar={cerrar}>
-          {entrada ? <EntradaEnElPanel entrada={entrada} alCerrar={cerrar} /> : <p>{texto}</p>}
+          {entrada ? <EntradaEnElPanel entrada={entrada} alCerrar={cerrarDesdeDentro} /> : <p>{texto}</p>}
         </PanelDeAyuda>
       )}
     </>
