@@ -32,30 +32,20 @@ const pintado = () =>
     }),
   );
 
-/** Abre el apunte: cuánto tarda en verse algo y cuánto es lo más que la página deja de contestar hasta tenerlo entero. */
-async function abrirApunte(): Promise<{ primeraPantalla: number; pausaMasLarga: number }> {
+/** Abre el apunte, espera a tenerlo entero y dice cuánto se ha tardado en ver algo. */
+async function abrirApunte(): Promise<number> {
   const inicio = performance.now();
   raiz.render(
     <main>
       <VistaDeLectura texto={apunte} alMinuto={() => {}} />
     </main>,
   );
-  const entero = medirPausas(() => hueco.querySelector("main > div")?.lastElementChild?.textContent.endsWith(FIN));
   await pintado();
   const primeraPantalla = performance.now() - inicio;
-  return { primeraPantalla, pausaMasLarga: await entero };
-}
-
-/** Lo que esperaría una tecla: pasa delante de lo que esté en cola, pero no de lo que ya ha empezado. */
-async function medirPausas(acabado: () => boolean | undefined): Promise<number> {
-  let [masLarga, antes] = [0, performance.now()];
-  while (!acabado()) {
-    await scheduler.postTask(() => {}, { priority: "user-blocking", delay: 1 });
-    const ahora = performance.now();
-    masLarga = Math.max(masLarga, ahora - antes);
-    antes = ahora;
+  while (!hueco.querySelector("main > div")!.lastElementChild!.textContent.endsWith(FIN)) {
+    await new Promise((seguir) => setTimeout(seguir));
   }
-  return masLarga;
+  return primeraPantalla;
 }
 
 /** Lo mismo de la forma más simple: convertirlo todo a HTML y ponerlo de una vez. */
