@@ -4,7 +4,7 @@ import { resumenDeLecturas } from "./lecturas.ts";
 import { leerMetadatos } from "./procedencia.ts";
 import { relecturaEnCola } from "./trabajos.ts";
 import { calidadDeTranscripcion, trozosDeTexto } from "./transcripcion/calidad.ts";
-import { leerTiempos } from "./transcripcion/tiempos.ts";
+import { leerTiempos } from "../../comun/transcripcion/tiempos.ts";
 
 /** Todo lo que enseña la ficha de una fuente; dónde está su fichero no sale del núcleo. */
 export function detalleDeFuente(id: number): DetalleDeFuente | null {

@@ -53,7 +53,7 @@ export { registrarApuntes } from "./registrarApuntes.ts";
 export { registrarFuentes } from "./registrarFuentes.ts";
 export { soltarFicheros } from "./soltarFicheros.ts";
 export { encolarTrabajo, trabajoEnMarcha } from "./trabajos.ts";
-export { leerTiempos, serializarTiempos } from "./transcripcion/tiempos.ts";
+export { leerTiempos, serializarTiempos } from "../../comun/transcripcion/tiempos.ts";
 export {
   apunteConPreguntas,
   apuntesSolosAMedias,

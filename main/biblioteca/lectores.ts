@@ -10,9 +10,9 @@ import {
   recortarResultado,
 } from "../extraer/index.ts";
 import { leerFoto } from "./leerFoto.ts";
-import { textoDeSegmentos } from "./transcripcion/limpieza.ts";
+import { textoDeSegmentos } from "../../comun/transcripcion/limpieza.ts";
 import { leerSrt } from "./transcripcion/srt.ts";
-import { SEGMENTOS_MAXIMOS, serializarTiempos } from "./transcripcion/tiempos.ts";
+import { SEGMENTOS_MAXIMOS, serializarTiempos } from "../../comun/transcripcion/tiempos.ts";
 
 const UN_MEGA = 1_048_576;
 

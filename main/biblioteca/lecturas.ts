@@ -3,7 +3,7 @@ import { ErrorDeUso } from "../../comun/errores.ts";
 import { consultarUna, ejecutar, enTransaccionDeLaBase } from "../datos/index.ts";
 import { crearFuente, MATERIAL_BORRADO, obtenerFuente } from "./fuentes.ts";
 import { leerProcedencia, procedenciaDelTexto } from "./procedencia.ts";
-import { leerTiempos, serializarTiempos } from "./transcripcion/tiempos.ts";
+import { leerTiempos, serializarTiempos } from "../../comun/transcripcion/tiempos.ts";
 
 /** El resultado de volver a leer una fuente: se guarda al lado del texto que tiene, nunca encima. */
 export interface Lectura extends LecturaAparte {

@@ -8,7 +8,7 @@ import { escribirModeloDeVoz, FRASE_DEL_MODELO, grabacion, programaDeVoz } from 
 import { Anfitrion, ponerAnfitrion } from "../../anfitrion/index.ts";
 import { ejecutar, escribirAjuste, obtenerBase } from "../../datos/index.ts";
 import { arrancarCola, pararCola } from "../cola.ts";
-import { leerTiempos } from "../transcripcion/tiempos.ts";
+import { leerTiempos } from "../../../comun/transcripcion/tiempos.ts";
 import { rangoPedido, servirGrabacion } from "./servirGrabacion.ts";
 import { hilosDeTranscripcion, lectorDeAvance } from "./transcribirConWhisper.ts";
 import { ponerModeloDeVoz, ponerProgramaDeVoz } from "./voz/programaYModelo.ts";

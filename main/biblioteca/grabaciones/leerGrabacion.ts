@@ -3,7 +3,7 @@ import { textoDeErrorDeLectura } from "../../../comun/textosDeError.ts";
 import { type Fuente, ponerEstadoDeFuente, sigueSiendo } from "../fuentes.ts";
 import { guardarTextoLeido } from "../guardarTexto.ts";
 import type { TextoLeido } from "../lectores.ts";
-import { serializarTiempos } from "../transcripcion/tiempos.ts";
+import { serializarTiempos } from "../../../comun/transcripcion/tiempos.ts";
 import { conAudioLegible } from "./conversion/conAudioLegible.ts";
 import { empezarProgreso } from "./progreso.ts";
 import { transcribirConTiempos } from "./transcribir.ts";

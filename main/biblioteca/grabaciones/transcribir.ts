@@ -2,9 +2,13 @@ import { existsSync } from "node:fs";
 import type { DudaDeTranscripcion } from "../../../bridge/contrato/fuentes.ts";
 import { ErrorDeUso } from "../../../comun/errores.ts";
 import { calidadDeTranscripcion, trozosDeTexto } from "../transcripcion/calidad.ts";
-import { esSoloEtiquetas, limpiarTranscripcion, quitarSegmentosRepetidos } from "../transcripcion/limpieza.ts";
+import {
+  esSoloEtiquetas,
+  limpiarTranscripcion,
+  quitarSegmentosRepetidos,
+} from "../../../comun/transcripcion/limpieza.ts";
 import { leerSrt } from "../transcripcion/srt.ts";
-import type { TiemposDeTranscripcion } from "../transcripcion/tiempos.ts";
+import type { TiemposDeTranscripcion } from "../../../comun/transcripcion/tiempos.ts";
 import { transcribirConWhisper } from "./transcribirConWhisper.ts";
 import { esDeLaRed, estadoDeLaTranscripcion } from "./voz/programaYModelo.ts";
 

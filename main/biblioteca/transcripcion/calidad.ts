@@ -1,6 +1,6 @@
 import type { DudaDeTranscripcion } from "../../../bridge/contrato/fuentes.ts";
 import { claveDeTexto } from "../../../comun/titulos.ts";
-import { limpiarEtiquetas } from "./limpieza.ts";
+import { limpiarEtiquetas } from "../../../comun/transcripcion/limpieza.ts";
 
 export interface CalidadDeTranscripcion {
   readonly dudosa: boolean;

@@ -1,5 +1,5 @@
-import { esSoloEtiquetas, limpiarTranscripcion } from "./limpieza.ts";
-import type { SegmentoConTiempo } from "./tiempos.ts";
+import { esSoloEtiquetas, limpiarTranscripcion } from "../../../comun/transcripcion/limpieza.ts";
+import type { SegmentoConTiempo } from "../../../comun/transcripcion/tiempos.ts";
 
 const HORA = String.raw`(\d{1,3}):([0-5]\d):([0-5]\d)[,.](\d{1,3})`;
 const TIEMPO_DEL_BLOQUE = new RegExp(`^${HORA}\\s*-->\\s*${HORA}$`);

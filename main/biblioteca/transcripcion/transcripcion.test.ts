@@ -1,8 +1,8 @@
 import { expect, test } from "vitest";
 import { calidadDeTranscripcion, trozosDeTexto } from "./calidad.ts";
-import { limpiarTranscripcion, textoDeSegmentos } from "./limpieza.ts";
+import { limpiarTranscripcion, textoDeSegmentos } from "../../../comun/transcripcion/limpieza.ts";
 import { leerSrt } from "./srt.ts";
-import { leerTiempos, serializarTiempos } from "./tiempos.ts";
+import { leerTiempos, serializarTiempos } from "../../../comun/transcripcion/tiempos.ts";
 
 test("se van los ruidos y las repeticiones, y se queda lo que dijo el profesor", () => {
   const casos = [
