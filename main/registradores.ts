@@ -8,6 +8,7 @@ import { registrarActualizaciones, registrarMusica, registrarNucleo, registrarPe
 import { registrarPapel } from "./nucleo/papel/registrarPapel.ts";
 import { registrarBandeja } from "./nucleo/registrarBandeja.ts";
 import { registrarSistemaAvanzado } from "./nucleo/registrarSistemaAvanzado.ts";
+import { registrarDictado } from "./tutor/index.ts";
 
 /** Quién atiende los canales de cada dominio, en su orden de alta. */
 export const REGISTRADORES: readonly (() => void)[] = [
@@ -16,6 +17,7 @@ export const REGISTRADORES: readonly (() => void)[] = [
   registrarEstudios,
   registrarFuentes,
   registrarVoz,
+  registrarDictado,
   registrarPapel,
   registrarPapelera,
   registrarApuntes,

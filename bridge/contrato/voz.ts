@@ -1,6 +1,7 @@
+import { CLAVES_DE_MODELO, type ClaveDeModelo, type EnlaceDeVoz, enlacesDeVoz } from "../../comun/descargasDeVoz.ts";
 import { ErrorDeUso } from "../../comun/errores.ts";
 import { canal, type Lector, porConstruir } from "../canal.ts";
-import { sinComprobar } from "../comprobadores.ts";
+import { exigirObjeto } from "../comprobadores.ts";
 
 /** Un WAV de un solo canal a 16.000 muestras por segundo. */
 export interface Grabacion {
@@ -21,9 +22,6 @@ export interface EstadoDeLaTranscripcion {
   /** Qué falta, dicho en una frase; nada si está lista. */
   readonly falta: string;
 }
-
-export const CLAVES_DE_MODELO = ["base", "small", "medium"] as const;
-export type ClaveDeModelo = (typeof CLAVES_DE_MODELO)[number];
 
 export interface ModeloDeVoz {
   readonly clave: ClaveDeModelo;
@@ -76,8 +74,11 @@ export interface EstadoDeLaDescarga {
   readonly texto: string | null;
 }
 
-export const ENLACES_DE_VOZ = ["versiones", "laVersion", "modelos", "homebrew", "formula", "runtime"] as const;
-export type EnlaceDeVoz = (typeof ENLACES_DE_VOZ)[number];
+const leerGrabacion: Lector<Grabacion> = (valor) => {
+  const { audio } = exigirObjeto("Grabación")(valor);
+  if (!(audio instanceof Uint8Array)) throw new ErrorDeUso("Eso no es una grabación.");
+  return { audio };
+};
 
 const leerPedidoDeVoz: Lector<PedidoDeVoz> = (valor) => {
   const { programa, modelo } = (typeof valor === "object" && valor !== null ? valor : {}) as Record<string, unknown>;
@@ -87,9 +88,10 @@ const leerPedidoDeVoz: Lector<PedidoDeVoz> = (valor) => {
 };
 
 const leerEnlace: Lector<EnlaceDeVoz> = (valor) => {
-  const enlace = ENLACES_DE_VOZ.find((clave) => clave === valor);
-  if (!enlace) throw new ErrorDeUso("Ese enlace no está en la lista.");
-  return enlace;
+  if (typeof valor !== "string" || !Object.hasOwn(enlacesDeVoz, valor)) {
+    throw new ErrorDeUso("Ese enlace no está en la lista.");
+  }
+  return valor as EnlaceDeVoz;
 };
 
 export const voz = {
@@ -103,7 +105,7 @@ export const voz = {
   ponerVelocidad: porConstruir("voz:poner-velocidad"),
   pedirMicrofono: canal<() => boolean>("voz:pedir-microfono"),
   sePuedeDictar: canal<() => SePuedeDictar>("voz:se-puede-dictar"),
-  dictar: canal<(grabacion: Grabacion) => { readonly texto: string }>("voz:dictar", sinComprobar),
+  dictar: canal<(grabacion: Grabacion) => { readonly texto: string }>("voz:dictar", leerGrabacion),
   leerRespuestas: porConstruir("voz:leer-respuestas"),
   decir: porConstruir("voz:decir"),
   callar: porConstruir("voz:callar"),

@@ -1,1 +1,2 @@
 export { crearConversacion, guardarMensaje, titularConversacion } from "./conversaciones.ts";
+export { registrarDictado } from "./voz/registrarDictado.ts";

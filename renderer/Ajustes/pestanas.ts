@@ -2,6 +2,7 @@ import type { ComponentType } from "react";
 import { type PestanaDeAjustes, pestanasDeAjustes } from "../almacenes/index.ts";
 import type { NombreDeIcono } from "../kit/index.ts";
 import { orvela } from "../puente.ts";
+import { VozEnAjustes } from "./Conexiones/VozEnAjustes.tsx";
 import { CursoDeEjemplo } from "./Estudio/CursoDeEjemplo.tsx";
 import { PestanaGuia } from "./Guia/PestanaGuia.tsx";
 import { Ambientes } from "./Perfil/Ambientes.tsx";
@@ -44,6 +45,7 @@ const PANELES: Readonly<Partial<Record<PestanaDeAjustes, Panel>>> = {
   guia: { icono: "ayuda", losas: [PestanaGuia] },
   estudio: { icono: "repaso", losas: [CursoDeEjemplo] },
   privacidad: { icono: "candado", losas: [PinDeLaAplicacion] },
+  conexiones: { icono: "nube", losas: [VozEnAjustes] },
   sistema: {
     icono: "ajustes",
     losas: [Diagnostico, Actualizaciones, PapeleraEnAjustes, ColaDeTrabajos, QuienHaHechoEsto, LoQueFalta],

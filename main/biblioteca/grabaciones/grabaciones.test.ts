@@ -183,6 +183,18 @@ test("borrar una grabación, o parar la cola, corta su transcripción en el acto
   await cuandoSeLea(cortada);
 });
 
+test("se puede dictar, y de la grabación no queda nada", async () => {
+  const dictar = (audio: Uint8Array) => orvela.voz.dictar({ audio });
+  expect(await orvela.voz.sePuedeDictar()).toEqual({ puede: true, falta: "" });
+  expect(await dictar(silencio(2))).toEqual({ texto: FRASE_DEL_MODELO });
+  await expect(dictar(new Uint8Array())).rejects.toThrow("No se ha grabado nada.");
+  await expect(dictar(new Uint8Array(100))).rejects.toThrow("La grabación no ha salido bien.");
+  await expect(dictar(new Uint8Array(7_340_033))).rejects.toThrow("demasiado largo");
+  ponerProgramaDeVoz("");
+  await expect(dictar(silencio(1))).rejects.toThrow("Para dictar hace falta la transcripción local. Falta el programa");
+  expect(readdirSync(join(orvela.carpeta, "copias")).filter((nombre) => nombre.startsWith("voz-"))).toEqual([]);
+});
+
 test("el avance se entiende aunque llegue partido, y nunca va hacia atrás", () => {
   const avances: number[] = [];
   const leer = lectorDeAvance((porcentaje) => avances.push(porcentaje));

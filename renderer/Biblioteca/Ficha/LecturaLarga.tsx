@@ -7,18 +7,19 @@ const LARGO_QUE_SE_NOTA = 40_000;
 interface Props {
   readonly texto: string;
   readonly enMarkdown: boolean;
+  readonly alMinuto?: ((segundos: number) => void) | undefined;
 }
 
 /** Un texto sacado de un fichero o un apunte, por largo que sea. */
-export function LecturaLarga({ texto, enMarkdown }: Props) {
+export function LecturaLarga({ texto, enMarkdown, alMinuto }: Props) {
   const mientras = texto.length > LARGO_QUE_SE_NOTA && (
     <p role="status" className={estilos.nota}>
       Este apunte es largo: el resto se está pintando.
     </p>
   );
   return enMarkdown ? (
-    <VistaDeLectura texto={texto} desde={4} mientras={mientras} />
+    <VistaDeLectura texto={texto} desde={4} alMinuto={alMinuto} mientras={mientras} />
   ) : (
-    <TextoCorrido texto={texto} mientras={mientras} />
+    <TextoCorrido texto={texto} alMinuto={alMinuto} mientras={mientras} />
   );
 }

@@ -1,8 +1,15 @@
+import { useMemo } from "react";
 import type { DetalleDeFuente, MetadatosDeFuente } from "../../../bridge/contrato/fuentes.ts";
+import { segmentosConMarcas } from "../../../comun/transcripcion/marcas.ts";
+import { leerTiempos } from "../../../comun/transcripcion/tiempos.ts";
 import { Losa } from "../../kit/index.ts";
+import { ReproductorDeClase } from "../../marco/clase/index.ts";
 import { decirEstado } from "../datosDeFuente.ts";
+import { BarraDeTranscripcion } from "../Transcripcion/BarraDeTranscripcion.tsx";
+import { FaltaLaTranscripcion } from "./FaltaLaTranscripcion.tsx";
 import estilos from "./FichaDeFuente.module.css";
 import { LecturaLarga } from "./LecturaLarga.tsx";
+import { usarGrabacion } from "./usarGrabacion.ts";
 import { estaEnMarkdown } from "./vistaDelTexto.ts";
 
 export interface PropsDeLaFicha {
@@ -10,11 +17,22 @@ export interface PropsDeLaFicha {
   readonly metadatos: MetadatosDeFuente;
 }
 
+/** Lo que se leyó de un material. Una clase grabada además se oye, entera o desde el minuto que se pulse en su texto. */
 export function TextoDeLaFuente({ fuente, metadatos }: PropsDeLaFicha) {
-  const { estado, error, texto_bruto } = fuente;
+  const { id, tipo, estado, texto_bruto, tiempos } = fuente;
+  const { direccion, aviso, salto, irAlMinuto } = usarGrabacion(id);
+  const texto = useMemo(() => {
+    const transcripcion = leerTiempos(tiempos);
+    return transcripcion ? segmentosConMarcas(transcripcion.segmentos).texto : texto_bruto;
+  }, [tiempos, texto_bruto]);
   return (
     <Losa nivel={3} titulo="El texto que ORVELA ha leído" ayudaDe="biblioteca-visor" className={estilos.texto}>
-      {estado !== "error" && texto_bruto ? (
+      {(direccion || aviso) && (
+        <div className={estilos.grabacion}>
+          {direccion ? <ReproductorDeClase key={direccion} direccion={direccion} salto={salto} /> : <p>{aviso}</p>}
+        </div>
+      )}
+      {estado !== "error" && texto ? (
         <div
           // Con el teclado no hay otra forma de recorrerlo.
           // oxlint-disable-next-line jsx-a11y/no-noninteractive-tabindex
@@ -23,17 +41,37 @@ export function TextoDeLaFuente({ fuente, metadatos }: PropsDeLaFicha) {
           aria-label="El texto que ORVELA ha leído"
           className={estilos.lectura}
         >
-          <LecturaLarga texto={texto_bruto} enMarkdown={estaEnMarkdown(fuente.tipo, metadatos)} />
+          <LecturaLarga
+            texto={texto}
+            enMarkdown={estaEnMarkdown(tipo, metadatos)}
+            alMinuto={direccion ? irAlMinuto : undefined}
+          />
         </div>
       ) : (
-        <p className={estilos.sinTexto}>
-          {estado === "error"
-            ? (error ?? "No se ha podido sacar el texto de este fichero.")
-            : decirEstado(fuente)
-              ? "Todavía se está leyendo."
-              : (metadatos.nota_de_lectura ?? "Este material se guarda tal cual: ORVELA no le saca texto.")}
-        </p>
+        <SinTexto fuente={fuente} metadatos={metadatos} />
       )}
     </Losa>
+  );
+}
+
+function SinTexto({ fuente, metadatos }: PropsDeLaFicha) {
+  const { id, tipo, estado, error } = fuente;
+  if (estado === "error") {
+    return (
+      <div className={estilos.sinTexto}>
+        <p>{error ?? "No se ha podido sacar el texto de este fichero."}</p>
+        {tipo === "audio" && <FaltaLaTranscripcion />}
+      </div>
+    );
+  }
+  if (!decirEstado(fuente)) {
+    const nota = metadatos.nota_de_lectura ?? "Este material se guarda tal cual: ORVELA no le saca texto.";
+    return <p className={estilos.sinTexto}>{nota}</p>;
+  }
+  return (
+    <div className={estilos.sinTexto}>
+      <p>Todavía se está leyendo.</p>
+      <BarraDeTranscripcion fuenteId={id} />
+    </div>
   );
 }

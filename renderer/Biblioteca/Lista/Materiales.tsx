@@ -4,6 +4,7 @@ import { AlmacenDeBiblioteca } from "../../almacenes/index.ts";
 import { Icono, Insignia, PuntoDeColor, unir } from "../../kit/index.ts";
 import { decirTamano, fechaDeFuente, iconoDeTipo, nombreDeTipo } from "../datosDeFuente.ts";
 import { InsigniaDeEstado } from "../InsigniaDeEstado.tsx";
+import { BarraDeTranscripcion } from "../Transcripcion/BarraDeTranscripcion.tsx";
 import estilos from "./Materiales.module.css";
 import { usarTandas } from "./usarTandas.ts";
 
@@ -84,7 +85,7 @@ const alternar = (id: number) => (elegidas: ReadonlySet<number>) =>
 
 /** La misma pieza en la rejilla y en la lista: sólo cambia cómo se coloca. */
 const Material = memo(function Material({ fuente, enTarjeta, elegida, alElegir, alAbrir }: PropsDeMaterial) {
-  const { id, titulo, tipo, bytes, asignatura_nombre, asignatura_color } = fuente;
+  const { id, titulo, tipo, estado, bytes, asignatura_nombre, asignatura_color } = fuente;
   const nombre = titulo || "Sin título";
   return (
     <li className={unir(estilos.material, enTarjeta && "relieve pulsable")} data-elegida={elegida || undefined}>
@@ -119,6 +120,11 @@ const Material = memo(function Material({ fuente, enTarjeta, elegida, alElegir, 
           </>
         )}
       </p>
+      {enTarjeta && estado === "procesando" && (
+        <div className={estilos.avance}>
+          <BarraDeTranscripcion fuenteId={id} compacta />
+        </div>
+      )}
     </li>
   );
 });

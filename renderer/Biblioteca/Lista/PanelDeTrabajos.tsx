@@ -4,6 +4,7 @@ import { contar } from "../../../comun/textos.ts";
 import { AlmacenDeBiblioteca, hacerConAviso } from "../../almacenes/index.ts";
 import { Boton, Insignia, Losa } from "../../kit/index.ts";
 import { orvela } from "../../puente.ts";
+import { BarraDeTranscripcion } from "../Transcripcion/BarraDeTranscripcion.tsx";
 import estilos from "./PanelDeTrabajos.module.css";
 
 const A_LA_VISTA = 6;
@@ -51,13 +52,16 @@ function titularCola(cola: readonly ElementoDeLaCola[], trabajando: boolean, con
 }
 
 function Trabajo({ elemento }: { readonly elemento: ElementoDeLaCola }) {
-  const { titulo, estado, error, definitivo, paso } = elemento;
+  const { titulo, estado, error, definitivo, paso, fuente_id } = elemento;
   const rotulos = paso ? PASOS[paso] : LECTURA;
   return (
     <li className={estilos.trabajo}>
       <div className={estilos.cual}>
         <p>{titulo || "Sin título"}</p>
         {error && <p className={estilos.motivo}>{error}</p>}
+        {estado === "corriendo" && paso === null && fuente_id !== null && (
+          <BarraDeTranscripcion fuenteId={fuente_id} compacta />
+        )}
       </div>
       {estado === "pendiente" && <Insignia>En espera</Insignia>}
       {estado === "corriendo" && <Insignia tono="accion">{rotulos.corriendo}</Insignia>}

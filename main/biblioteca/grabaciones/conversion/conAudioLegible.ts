@@ -62,8 +62,8 @@ async function esWavEntero(ruta: string): Promise<boolean> {
 
 const SOBRA_EN: readonly (readonly [carpeta: string, nombre: RegExp])[] = [
   ["copias", /^voz-convertida-[0-9a-f-]+\.wav(?:\.a-medias)?$/],
-  // Lo que escribía el programa de transcripción cuando se cerró de golpe.
-  ["copias", /^voz-\d+-[0-9a-f]{8}\.(?:txt|srt)$/],
+  // Un dictado, o lo que escribía el programa de transcripción, cuando se cerró de golpe.
+  ["copias", /^voz-(?:\d+-[0-9a-f]{8}\.(?:txt|srt)|[0-9a-f-]{36}\.wav)$/],
   ["medios", /\.aac\.wav\.a-medias$/],
 ];
 

@@ -4,13 +4,15 @@ import { createReadStream, existsSync } from "node:fs";
 import { mkdir, readdir, rm, statfs } from "node:fs/promises";
 import { join } from "node:path";
 import { pipeline } from "node:stream/promises";
+import type { EstadoDeLaDescarga, InstalacionDeVoz, PedidoDeVoz } from "../../../../bridge/contrato/voz.ts";
 import {
   CLAVES_DE_MODELO,
   type ClaveDeModelo,
-  type EstadoDeLaDescarga,
-  type InstalacionDeVoz,
-  type PedidoDeVoz,
-} from "../../../../bridge/contrato/voz.ts";
+  type DescargasDeVoz,
+  descargasDeVoz,
+  type FicheroFijado,
+  VERSION_DEL_PROGRAMA_DE_VOZ,
+} from "../../../../comun/descargasDeVoz.ts";
 import { ErrorDeUso } from "../../../../comun/errores.ts";
 import { formatearPeso } from "../../../../comun/numeros.ts";
 import type { Pregunta } from "../../../anfitrion/index.ts";
@@ -26,7 +28,6 @@ import {
   programaBajado,
   rutaDelModelo,
 } from "./carpetaDeVoz.ts";
-import { FICHEROS_DE_VOZ, type FicheroFijado, type FicherosDeVoz, VERSION_DEL_PROGRAMA } from "./descargas.ts";
 import { ficherosQueBajar, preguntaDeDescarga, sitioQueHaceFalta, tituloDeModelo } from "./planDeDescarga.ts";
 import { type PiezasDeLaPrueba, probarLaVoz } from "./probarLaVoz.ts";
 import { ponerModeloDeVoz, ponerProgramaDeVoz, rutaDelModeloDeVoz, rutaDelProgramaDeVoz } from "./programaYModelo.ts";
@@ -36,7 +37,7 @@ import { sacarDelZip } from "./sacarDelZip.ts";
 export interface DependenciasDeLaVoz extends PiezasDeLaPrueba {
   readonly abrir: Abrir;
   readonly programaDeVoz: ProgramaDeVoz;
-  readonly ficheros: FicherosDeVoz;
+  readonly ficheros: DescargasDeVoz;
   readonly espacioLibre: (carpeta: string) => Promise<number>;
   /** Cuánto puede estar callado el servidor. */
   readonly sinNoticiasMs: number;
@@ -47,7 +48,7 @@ export const dependenciasDeVerdad = (): DependenciasDeLaVoz => ({
   transcribir: transcribirCon,
   hablarAFichero: (texto, ruta) => plataforma().hablarAFichero(texto, ruta, null, 1, "es-ES"),
   programaDeVoz: plataforma().programaDeVoz,
-  ficheros: FICHEROS_DE_VOZ,
+  ficheros: descargasDeVoz,
   async espacioLibre(carpeta) {
     const { bavail, bsize } = await statfs(carpeta);
     return bavail * bsize;
@@ -79,7 +80,7 @@ export class InstaladorDeVoz {
     const { programaDeVoz, ficheros } = this.#fuera;
     return {
       programa: programaDeVoz.como,
-      version: VERSION_DEL_PROGRAMA,
+      version: VERSION_DEL_PROGRAMA_DE_VOZ,
       homebrewEncontrado: this.#deHomebrew(),
       programaBajado: rutaDelProgramaDeVoz() === programaBajado() && estaElPrograma(),
       modelosBajados: CLAVES_DE_MODELO.filter((clave) => estaElModelo(ficheros, clave)),
@@ -218,7 +219,7 @@ export class InstaladorDeVoz {
   async #bajarPrograma(senal: AbortSignal): Promise<string> {
     const { programa } = this.#fuera.ficheros;
     const zip = join(descargando(), programa.nombre);
-    await this.#bajar(`El programa, whisper.cpp ${VERSION_DEL_PROGRAMA}`, programa, zip, senal);
+    await this.#bajar(`El programa, whisper.cpp ${VERSION_DEL_PROGRAMA_DE_VOZ}`, programa, zip, senal);
     this.#poner({ fase: "descomprimiendo", que: "Sacando el programa del zip" });
     await sacarDelZip(zip, carpetaDeVoz(), carpetaDelPrograma(), senal);
     return programaBajado();

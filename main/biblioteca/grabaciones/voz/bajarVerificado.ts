@@ -1,9 +1,10 @@
 import { createHash } from "node:crypto";
 import { mkdir, open, rename, rm } from "node:fs/promises";
 import { dirname, join } from "node:path";
+import type { FicheroFijado } from "../../../../comun/descargasDeVoz.ts";
 import { ErrorDeUso, ErrorPasajero } from "../../../../comun/errores.ts";
 import { formatearPeso } from "../../../../comun/numeros.ts";
-import { esSitioPermitido, type FicheroFijado } from "./descargas.ts";
+import { esSitioPermitido } from "./descargas.ts";
 
 export type Abrir = (direccion: URL, opciones: RequestInit) => Promise<Response>;
 
@@ -16,12 +17,6 @@ export interface OpcionesDeDescarga {
   readonly senal: AbortSignal;
   readonly alBajar: (bajados: number) => void;
   readonly alComprobar: () => void;
-}
-
-export class ErrorDeCancelacion extends ErrorDeUso {
-  constructor() {
-    super("Cancelado. No se ha quedado nada a medias.");
-  }
 }
 
 const SALTOS_MAXIMOS = 5;
@@ -62,7 +57,7 @@ export async function bajarVerificado(
     await rename(parcial, destino);
   } catch (fallo) {
     await rm(parcial, { force: true }).catch(() => {});
-    if (senal.aborted) throw new ErrorDeCancelacion();
+    senal.throwIfAborted();
     throw parada.signal.aborted ? new ErrorPasajero(SIN_NOTICIAS) : errorDeDescarga(fallo);
   } finally {
     clearTimeout(reloj);

@@ -1,7 +1,12 @@
 import type { PedidoDeVoz } from "../../../../bridge/contrato/voz.ts";
+import {
+  type DescargasDeVoz,
+  type FicheroFijado,
+  VERSION_DEL_PROGRAMA_DE_VOZ,
+} from "../../../../comun/descargasDeVoz.ts";
 import { formatearPeso } from "../../../../comun/numeros.ts";
 import type { Pregunta } from "../../../anfitrion/index.ts";
-import { type FicheroFijado, type FicherosDeVoz, MODELOS_DE_VOZ, VERSION_DEL_PROGRAMA } from "./descargas.ts";
+import { MODELOS_DE_VOZ } from "./descargas.ts";
 
 /** Lo que hace falta de más para descomprimir el programa. */
 const SITIO_PARA_EL_PROGRAMA = 9_998_336;
@@ -26,12 +31,12 @@ export const tituloDeModelo = (clave: string): string =>
 
 export function ficherosQueBajar(
   { programa, modelo }: PedidoDeVoz,
-  ficheros: FicherosDeVoz,
+  ficheros: DescargasDeVoz,
   modeloBajado: boolean,
 ): FicheroPorBajar[] {
   const lista: FicheroPorBajar[] = [];
   if (programa) {
-    const que = `El programa, whisper.cpp ${VERSION_DEL_PROGRAMA} para Windows`;
+    const que = `El programa, whisper.cpp ${VERSION_DEL_PROGRAMA_DE_VOZ} para Windows`;
     lista.push({ que, fichero: ficheros.programa, yaEsta: false });
   }
   if (modelo) {

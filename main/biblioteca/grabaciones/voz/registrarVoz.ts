@@ -1,7 +1,8 @@
 import { voz } from "../../../../bridge/contrato/voz.ts";
+import { enlacesDeVoz } from "../../../../comun/descargasDeVoz.ts";
 import { abrirConElSistema } from "../../../anfitrion/index.ts";
 import { registrarCanal } from "../../../nucleo/index.ts";
-import { ENLACES_DE_LA_VOZ, MODELOS_DE_VOZ } from "./descargas.ts";
+import { MODELOS_DE_VOZ } from "./descargas.ts";
 import { dependenciasDeVerdad, InstaladorDeVoz } from "./InstaladorDeVoz.ts";
 import { estadoDeLaTranscripcion, ponerModeloDeVoz, ponerProgramaDeVoz } from "./programaYModelo.ts";
 
@@ -29,7 +30,7 @@ export function registrarVoz(): void {
   registrarCanal(voz.progresoDeInstalacion, () => instaladorDeVoz().estado);
   registrarCanal(voz.cancelarInstalacion, () => instaladorDeVoz().cancelar());
   registrarCanal(voz.abrirEnlace, async (_emisor, enlace) => {
-    await abrirConElSistema(ENLACES_DE_LA_VOZ[enlace]);
+    await abrirConElSistema(enlacesDeVoz[enlace]);
   });
 
   registrarCanal(voz.elegirBinario, async (emisor) => {
