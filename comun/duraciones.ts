@@ -1,7 +1,8 @@
 import { leerMarcaDeTiempo } from "./fechas.ts";
 import { contar } from "./textos.ts";
 
-const MINUTOS_MAXIMOS_DE_SESION = 480;
+/** Nadie estudia ocho horas seguidas: es un reloj olvidado. */
+export const MINUTOS_MAXIMOS_DE_SESION = 480;
 
 const dosCifras = (numero: number) => String(numero).padStart(2, "0");
 

@@ -1,3 +1,4 @@
+import { pararRelojAlDespertar } from "./agenda/index.ts";
 import { obtenerAnfitrion } from "./anfitrion/index.ts";
 import { bloquearApp, vigilarInactividad } from "./nucleo/index.ts";
 import { darPasos, type Paso } from "./pasos.ts";
@@ -5,7 +6,13 @@ import { darPasos, type Paso } from "./pasos.ts";
 const CADA_CUANTO_SE_MIRA_EL_USO = 30_000;
 
 /** Lo que se hace cuando el ordenador despierta, en este orden. Recibe el momento en que se durmió. */
-const alDespertar = (_dormidaDesde: number): readonly Paso[] => [{ hacer: bloquearApp }];
+const alDespertar = (dormidaDesde: number): readonly Paso[] => [
+  { hacer: bloquearApp },
+  {
+    hacer: () => pararRelojAlDespertar(dormidaDesde),
+    siFalla: "[suspension] no se ha podido parar el reloj al despertar:",
+  },
+];
 
 /** La aplicación se bloquea sola si el ordenador duerme, si bloquea su pantalla o si nadie lo toca. */
 export function vigilarEnergia(): void {

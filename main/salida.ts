@@ -1,3 +1,4 @@
+import { cerrarLasEnMarcha } from "./agenda/index.ts";
 import { abrirOtraIgual, obtenerAnfitrion, soltarTurno } from "./anfitrion/index.ts";
 import { instaladorDeVoz, pararCola } from "./biblioteca/index.ts";
 import { cerrarBase } from "./datos/index.ts";
@@ -10,6 +11,7 @@ const AL_SALIR: readonly Paso[] = [
   { hacer: pararCola, siFalla: "[cola] no se ha podido parar:" },
   { hacer: () => instaladorDeVoz().abortar(), siFalla: "[voz] no se ha podido cortar la instalación:" },
   { hacer: () => controlDeMusica().apagar(), siFalla: "[musica] no se ha podido apagar:" },
+  { hacer: () => cerrarLasEnMarcha(), siFalla: "[sesiones] no se ha podido parar el reloj al cerrar:" },
   { hacer: cerrarBase, siFalla: "[datos] no se han podido cerrar:" },
   { hacer: () => obtenerAnfitrion().cerrar(), siFalla: "[ventana] no se ha podido cerrar:" },
   { hacer: instalarAlSalir, siFalla: "[actualizador] no se ha podido instalar:" },

@@ -9,8 +9,18 @@ export interface TareaDeLaSemana {
   readonly asignatura_color: string | null;
 }
 
+/** Lo estudiado con el reloj en los últimos treinta días, en minutos. */
+export interface Constancia {
+  readonly hoy: number;
+  /** De los días en que se estudió algo. */
+  readonly mediaPorDia: number;
+  readonly diasConAlgo: number;
+  /** Del más antiguo a hoy, también los que están a cero. */
+  readonly dias: readonly { readonly dia: string; readonly minutos: number }[];
+}
+
 export const plan = {
-  constancia: porConstruir("plan:constancia"),
+  constancia: canal<() => Constancia>("plan:constancia"),
   ahora: porConstruir("plan:ahora"),
   mensajeDelDia: porConstruir("plan:mensaje-del-dia"),
   estado: porConstruir("plan:estado"),

@@ -40,7 +40,7 @@ export const DE_MOMENTO: {
       ],
     },
     "widgets-barra": {
-      que: "Cosas pequeñas que puedes tener siempre a la vista debajo de las secciones: la hora, el próximo examen y las tareas de la semana. En el Mac, también lo que suena.",
+      que: "Cosas pequeñas que puedes tener siempre a la vista debajo de las secciones: la hora, el próximo examen, las tareas de la semana y el tiempo que llevas estudiando. En el Mac, también lo que suena.",
     },
     guia: { porque: "No hace falta conexión para leerla." },
     ingles: "llega",
@@ -48,13 +48,13 @@ export const DE_MOMENTO: {
     "diario-traducir": "llega",
   },
   control: {
-    cronometro: "llega",
     "la-fecha-que-importa": {
       como: ["En Estudios, pulsa «Editar» en la cabecera del curso.", "Escribe cómo se llama y qué día es."],
     },
     control: {
-      que: "Lo primero que ves al abrir: la hora, la cuenta atrás si le has puesto fecha a tu curso y lo último que entró en la Biblioteca.",
+      que: "Lo primero que ves al abrir: la hora, el reloj para ponerte a estudiar, lo que llevas estudiado, la cuenta atrás si le has puesto fecha a tu curso y lo último que entró en la Biblioteca.",
       como: [
+        "En «Ponerte a estudiar», elige la asignatura y pulsa «Empezar».",
         "Pulsa lo último que entró para abrirlo.",
         "Con «Colocar» cambias las losas de sitio u ocultas las que no uses.",
       ],

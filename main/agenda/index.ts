@@ -3,4 +3,6 @@ export { contarClasesDelHorario, crearClaseDelHorario, DIA_DE_ESTUDIO } from "./
 export { anotarProgresoDeMeta, crearMeta } from "./metas.ts";
 export { examenesYEntregasProximos, proximoExamenDeAsignatura } from "./proximoExamen.ts";
 export { registrarAgenda } from "./registrarAgenda.ts";
+export { pararRelojAlDespertar } from "./reloj.ts";
+export { cerrarLasEnMarcha, cerrarLasQueQuedaron } from "./sesiones.ts";
 export { crearTarea, listarTareas } from "./tareas.ts";

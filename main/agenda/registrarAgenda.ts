@@ -5,7 +5,9 @@ import { tareas } from "../../bridge/contrato/tareas.ts";
 import { ErrorDeUso } from "../../comun/errores.ts";
 import { cursoActivo, exigirCursoActivo } from "../cursos/index.ts";
 import { registrarCanal } from "../nucleo/index.ts";
+import { constancia } from "./constancia.ts";
 import { proximoExamen } from "./proximoExamen.ts";
+import { registrarReloj } from "./reloj.ts";
 import {
   borrarTarea,
   contarTareas,
@@ -40,7 +42,9 @@ export function registrarAgenda(): void {
   registrarCanal(tareas.borrar, (_emisor, id) => borrarTarea(id), exigirTareaDelCurso);
 
   registrarCanal(plan.tareasDeLaSemana, () => enElCurso((curso) => tareasProximas(curso, DIAS_DE_LA_SEMANA), []));
+  registrarCanal(plan.constancia, () => constancia());
   registrarCanal(eventos.proximoExamen, () => enElCurso((curso) => proximoExamen(curso), null));
+  registrarReloj();
 }
 
 /** Lo que se mira sin ningún curso abierto no es un fallo: no hay nada. */

@@ -23,19 +23,35 @@ test("sin curso dice cómo empezar, y con él, lo que le falta hasta que está",
   await expect.poll(() => pagina.getByText("Ya tiene asignaturas.").count()).toBe(0);
 });
 
+test("el reloj de estudio se pone en una asignatura, se ve en la cabecera y al pararlo dice qué queda apuntado", async () => {
+  await pagina.getByLabel("Qué vas a estudiar").selectOption("Biología");
+  await boton("Empezar").click();
+  await pagina.getByText("Llevas 0 min.").waitFor();
+  await boton("Estudios").click();
+  await pagina.getByText("Estudiando desde hace 0 min, Biología").waitFor();
+  await boton("Parar").click();
+  await pagina.getByText("No ha dado tiempo ni a un minuto.").waitFor();
+  await boton("Centro de Control").click();
+  await boton("Empezar").waitFor();
+});
+
 test("las losas se colocan con el teclado y arrastrando, y así se quedan", async () => {
   await boton("Colocar").click();
-  expect(await colocadas()).toEqual(["cuenta-atras", "ultimo-material", "notas-sin-asignatura"]);
-  await boton("Bajar «La cuenta atrás»").press("Enter");
-  await expect.poll(colocadas).toEqual(["ultimo-material", "cuenta-atras", "notas-sin-asignatura"]);
-  await pagina.keyboard.press("Enter");
-  await expect.poll(enfocado).toBe("Subir «La cuenta atrás»");
+  expect(await colocadas()).toEqual([
+    "cuenta-atras",
+    "ponerse",
+    "lo-que-llevas",
+    "ultimo-material",
+    "notas-sin-asignatura",
+  ]);
+  await boton("Subir «Ponerte a estudiar»").press("Enter");
+  await expect.poll(enfocado).toBe("Bajar «Ponerte a estudiar»");
   await boton("Ocultar «Lo último que entró»").press("Enter");
   await expect.poll(enfocado).toBe("Volver a enseñar «Lo último que entró»");
 
   const losa = (id: string) => pagina.locator(`[data-losa="${id}"]`);
   await losa("cuenta-atras").dragTo(losa("ultimo-material"), { sourcePosition: { x: 60, y: 25 } });
-  const queda = ["cuenta-atras", "ultimo-material", "notas-sin-asignatura"];
+  const queda = ["ponerse", "lo-que-llevas", "ultimo-material", "cuenta-atras", "notas-sin-asignatura"];
   await expect.poll(colocadas).toEqual(queda);
   await pagina.keyboard.press("Escape");
   await pagina.getByText("Tienes 1 losa oculta.").waitFor();

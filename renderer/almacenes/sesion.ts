@@ -1,6 +1,8 @@
 import { create } from "zustand";
 import type { CierreDeSesion, SesionEnMarcha } from "../../bridge/contrato/sesion.ts";
+import { describirCierreDeSesion } from "../../comun/duraciones.ts";
 import { orvela } from "../puente.ts";
+import { AlmacenDeAvisos, pedirConAviso } from "./avisos.ts";
 
 interface Sesion {
   readonly sesion: SesionEnMarcha | null;
@@ -36,3 +38,9 @@ export const AlmacenDeSesion = create<Sesion>()((set) => ({
     return cierre;
   },
 }));
+
+/** Lo para y dice qué ha quedado apuntado. */
+export async function pararElReloj(): Promise<void> {
+  const cierre = await pedirConAviso(AlmacenDeSesion.getState().parar);
+  if (cierre) AlmacenDeAvisos.getState().mostrar(describirCierreDeSesion(cierre));
+}

@@ -1,6 +1,12 @@
 import { useEffect, useState } from "react";
-import { contarMinutosDeSesion, describirCierreDeSesion, formatearRato } from "../../../comun/duraciones.ts";
-import { AlmacenDeAvisos, AlmacenDeSesion, pedirConAviso, usarTicDeMinuto } from "../../almacenes/index.ts";
+import { contarMinutosDeSesion, formatearRato } from "../../../comun/duraciones.ts";
+import {
+  AlmacenDeAvisos,
+  AlmacenDelCurso,
+  AlmacenDeSesion,
+  pararElReloj,
+  usarTicDeMinuto,
+} from "../../almacenes/index.ts";
 import { Boton, unir } from "../../kit/index.ts";
 import { orvela } from "../../puente.ts";
 import estilos from "./lineas.module.css";
@@ -11,6 +17,8 @@ export function BarraDeSesion() {
   const [parando, ponerParando] = useState(false);
   usarTicDeMinuto(sesion?.inicio ?? null);
 
+  // Cada curso tiene el suyo.
+  const curso = AlmacenDelCurso(({ activo }) => activo?.id);
   useEffect(() => {
     const { mirar } = AlmacenDeSesion.getState();
     void mirar();
@@ -18,16 +26,15 @@ export function BarraDeSesion() {
       void mirar();
       if (aviso) AlmacenDeAvisos.getState().mostrar(aviso);
     });
-  }, []);
+  }, [curso]);
 
   if (!sesion) return null;
   const rato = formatearRato(contarMinutosDeSesion(sesion.inicio));
 
   async function parar(): Promise<void> {
     ponerParando(true);
-    const cierre = await pedirConAviso(AlmacenDeSesion.getState().parar);
+    await pararElReloj();
     ponerParando(false);
-    if (cierre) AlmacenDeAvisos.getState().mostrar(describirCierreDeSesion(cierre));
   }
 
   return (

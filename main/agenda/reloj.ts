@@ -1,0 +1,43 @@
+import { sesion } from "../../bridge/contrato/sesion.ts";
+import { exigirCursoActivo } from "../cursos/index.ts";
+import { avisarATodas, registrarCanal } from "../nucleo/index.ts";
+import {
+  cambiarAsignaturaDeSesion,
+  cerrarPorSuspension,
+  empezarSesion,
+  pararReloj,
+  sesionEnMarcha,
+} from "./sesiones.ts";
+
+/** Cerrar la tapa un momento no para el reloj. */
+const SUSPENSION_QUE_LO_PARA_MS = 10 * 60_000;
+
+/** Al despertar con PIN no hay a quién decírselo hasta que se desbloquea. */
+let porDecir: string | null = null;
+
+export function registrarReloj(): void {
+  registrarCanal(sesion.enMarcha, () => {
+    if (porDecir !== null) decir(porDecir);
+    return sesionEnMarcha(exigirCursoActivo());
+  });
+  registrarCanal(sesion.empezar, (_emisor, { asignatura_id }) => empezarSesion(exigirCursoActivo(), asignatura_id));
+  registrarCanal(sesion.parar, () => pararReloj());
+  registrarCanal(sesion.cambiarAsignatura, (_emisor, asignatura) =>
+    cambiarAsignaturaDeSesion(exigirCursoActivo(), asignatura),
+  );
+}
+
+/** El rato que el ordenador ha pasado dormido no es de estudio. */
+export function pararRelojAlDespertar(dormidaDesde: number, ahora = new Date()): void {
+  if (ahora.getTime() - dormidaDesde < SUSPENSION_QUE_LO_PARA_MS) return;
+  const dormida = new Date(dormidaDesde);
+  const cierre = cerrarPorSuspension(dormida, ahora);
+  if (!cierre) return void avisarATodas(sesion.alCambiar, { aviso: null });
+  const hora = dormida.toLocaleTimeString("es", { hour: "2-digit", minute: "2-digit" });
+  const parado = `El reloj se ha parado a las ${hora}, cuando se durmió el portátil.`;
+  decir(cierre.minutos === 0 ? parado : `${parado} Apuntados ${cierre.minutos} min.`);
+}
+
+function decir(aviso: string): void {
+  porDecir = avisarATodas(sesion.alCambiar, { aviso }) === 0 ? aviso : null;
+}

@@ -1,0 +1,120 @@
+import { beforeAll, beforeEach, expect, test } from "vitest";
+import { nucleoDePrueba } from "../../pruebas/nucleoDePrueba.ts";
+import { consultarTodas, ejecutar } from "../datos/index.ts";
+import { constancia } from "./constancia.ts";
+import { pararRelojAlDespertar } from "./reloj.ts";
+import { cerrarLasEnMarcha, cerrarLasQueQuedaron, empezarSesion, pararReloj } from "./sesiones.ts";
+
+const orvela = nucleoDePrueba();
+let curso = 0;
+let otro = 0;
+let biologia = 0;
+let ajena = 0;
+
+const a = (hora: string, dia = 10) => new Date(`2026-05-${dia}T${hora}`);
+const abrir = (tipo: string, inicio: Date, ultima: Date | null = null) =>
+  ejecutar(
+    "INSERT INTO sesiones_estudio (estudio_id, tipo, inicio, ultima_actividad) VALUES (?, ?, ?, ?)",
+    curso,
+    tipo,
+    inicio.toISOString(),
+    ultima?.toISOString() ?? null,
+  );
+const guardadas = () =>
+  consultarTodas<{ tipo: string; minutos: number | null; cerrada_sola: number }>(
+    "SELECT tipo, minutos, cerrada_sola FROM sesiones_estudio ORDER BY id",
+  ).map(({ tipo, minutos, cerrada_sola }) => `${tipo} ${minutos}${cerrada_sola ? " no cuenta" : ""}`);
+
+beforeAll(async () => {
+  const crear = async (nombre: string) => {
+    const id = await orvela.estudios.crear({ nombre, asignaturas: [{ nombre: "Biología" }] });
+    return [id, (await orvela.asignaturas.listar(id))[0]!.id] as const;
+  };
+  [otro, ajena] = await crear("Otro");
+  [curso, biologia] = await crear("Curso");
+});
+beforeEach(() => void ejecutar("DELETE FROM sesiones_estudio"));
+
+test("el reloj se pone, cambia de asignatura sin pararse y se para una sola vez", async () => {
+  await expect(orvela.sesion.cambiarAsignatura(biologia)).rejects.toThrow("No hay ninguna sesión en marcha.");
+  await expect(orvela.sesion.empezar({ asignatura_id: ajena })).rejects.toThrow("Esa asignatura no es de este curso.");
+  const puesta = await orvela.sesion.empezar({ asignatura_id: biologia });
+  expect(puesta).toMatchObject({ asignatura: "Biología" });
+  expect(await orvela.sesion.empezar({ asignatura_id: null })).toEqual(puesta);
+  expect(await orvela.sesion.cambiarAsignatura(null)).toEqual({ ...puesta, asignatura_id: null, asignatura: null });
+  expect(await orvela.sesion.parar()).toEqual({ minutos: 0, recortada: false });
+  expect(await orvela.sesion.parar()).toEqual({ minutos: 0, recortada: false });
+  expect(await orvela.sesion.enMarcha()).toBeNull();
+  expect(guardadas()).toEqual(["libre 0"]);
+});
+
+test("un reloj olvidado más de ocho horas no cuenta, y uno igual en otro curso se para al ponerlo en éste", () => {
+  const casos = [
+    ["17:00:29", { minutos: 480, recortada: false }],
+    ["17:00:30", { minutos: 0, recortada: true }],
+    ["08:00:00", { minutos: 0, recortada: false }], // el reloj del ordenador se atrasó
+  ] as const;
+  for (const [hasta, cierre] of casos) {
+    empezarSesion(curso, null, a("09:00"));
+    expect(pararReloj(a(hasta)), hasta).toEqual(cierre);
+  }
+  empezarSesion(otro, null, a("18:00"));
+  empezarSesion(curso, null, a("18:30"));
+  expect(guardadas()).toEqual(["libre 480", "libre 480 no cuenta", "libre 0", "libre 30", "libre null"]);
+});
+
+test("lo que queda abierto acaba donde se sabe que se estudiaba", () => {
+  const abrirLasTres = () => {
+    abrir("lectura", a("09:00"));
+    abrir("examen", a("09:00"), a("09:20"));
+    abrir("repaso", a("09:00"));
+  };
+  abrirLasTres();
+  expect(cerrarLasQueQuedaron(a("12:00"))).toBe(3);
+  abrirLasTres();
+  cerrarLasEnMarcha(a("09:21"));
+  const trasElCorte = ["lectura 0 no cuenta", "examen 22", "repaso 0 no cuenta"];
+  expect(guardadas()).toEqual([...trasElCorte, "lectura 21", "examen 21", "repaso 0"]);
+});
+
+test("si el ordenador se duerme un buen rato, el reloj se para entonces y se dice al volver, también tras el PIN", async () => {
+  const avisos: (string | null)[] = [];
+  orvela.sesion.alCambiar(({ aviso }) => avisos.push(aviso));
+  abrir("lectura", a("09:00"));
+  pararRelojAlDespertar(a("09:45").getTime(), a("09:54:59"));
+  expect(guardadas()).toEqual(["lectura null"]);
+  pararRelojAlDespertar(a("09:45").getTime(), a("09:55"));
+  expect(guardadas()).toEqual(["lectura 45"]);
+  const parado = "El reloj se ha parado a las 09:45, cuando se durmió el portátil. Apuntados 45 min.";
+  expect(avisos).toEqual([parado]);
+
+  abrir("libre", a("09:00"));
+  await orvela.app.ponerPin({ nuevo: "2468" });
+  await orvela.app.bloquear();
+  pararRelojAlDespertar(a("09:45").getTime(), a("11:00"));
+  expect(avisos).toHaveLength(1);
+  await orvela.app.desbloquear("2468");
+  await orvela.sesion.enMarcha();
+  await orvela.sesion.enMarcha();
+  expect(avisos).toEqual([parado, parado]);
+});
+
+test("la constancia suma cada día de aquí, y una sesión que pasa de medianoche cuenta en el que empezó", () => {
+  const estudiar = (desde: Date, hasta: Date) => {
+    empezarSesion(curso, null, desde);
+    pararReloj(hasta);
+  };
+  expect(constancia(a("12:00", 30))).toMatchObject({ hoy: 0, mediaPorDia: 0, diasConAlgo: 0 });
+  estudiar(a("23:50", 10), a("00:40", 11));
+  estudiar(a("00:05", 30), a("00:35", 30));
+  estudiar(a("09:00", 30), a("09:15", 30));
+  estudiar(a("01:00", 29), a("12:00", 29)); // más de ocho horas
+  const { dias, ...resumen } = constancia(a("12:00", 30));
+  expect(resumen).toEqual({ hoy: 45, mediaPorDia: 48, diasConAlgo: 2 });
+  expect([dias.length, dias[0], dias[9], dias[29]]).toEqual([
+    30,
+    { dia: "2026-05-01", minutos: 0 },
+    { dia: "2026-05-10", minutos: 50 },
+    { dia: "2026-05-30", minutos: 45 },
+  ]);
+});
