@@ -121,9 +121,14 @@ function LosasAlColocar({ losas, ocultas }: PropsAlColocar) {
             Oculta: no se pinta en el Centro de Control. No se ha borrado nada, y aquí sigue, en su sitio.
           </p>
         ) : (
-          <div inert className={estilos.contenido}>
-            <Componente />
-          </div>
+          <>
+            <div inert className={estilos.contenido}>
+              <Componente />
+            </div>
+            <p className={unir(estilos.nota, estilos.siVacia)}>
+              Ahora no tiene nada que enseñar. Saldrá cuando lo tenga.
+            </p>
+          </>
         )}
       </section>
     );
