@@ -33,6 +33,7 @@ test("el reloj de estudio se pone en una asignatura, se ve en la cabecera y al p
   await pagina.getByText("No ha dado tiempo ni a un minuto.").waitFor();
   await boton("Centro de Control").click();
   await boton("Empezar").waitFor();
+  expect(await orvela.puente.sesion.enMarcha()).toBeNull();
 });
 
 test("las losas se colocan con el teclado y arrastrando, y así se quedan", async () => {
