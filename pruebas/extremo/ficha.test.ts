@@ -119,8 +119,7 @@ test("al dejar un título a medias para pulsar otra cosa se hacen las dos", asyn
   await boton("Genética").click();
   await pagina.keyboard.insertText("Genes");
   await boton("Subir Evolución").click();
-  await expect.poll(guardado).toContain("Genes");
-  expect((await guardado()).slice(-2)).toEqual(["Evolución", "Genes"]);
+  await expect.poll(async () => (await guardado()).slice(-2)).toEqual(["Evolución", "Genes"]);
   await boton("Bajar Evolución").click();
   await boton("Genes").click();
   await pagina.keyboard.insertText("Genética");
