@@ -1,8 +1,7 @@
-import { type FormEvent, useId, useState } from "react";
 import { AlmacenDelCurso, hacerConAviso, usarFormulario } from "../../almacenes/index.ts";
-import { Boton, CampoDeTexto, Dialogo } from "../../kit/index.ts";
+import { CampoDeTexto } from "../../kit/index.ts";
 import { orvela } from "../../puente.ts";
-import estilos from "../formularios.module.css";
+import { DialogoDeFormulario } from "../DialogoDeFormulario.tsx";
 
 interface Props {
   readonly abierto: boolean;
@@ -13,58 +12,34 @@ interface Props {
 const EN_BLANCO = { nombre: "", profesor: "" };
 
 export function AnadirAsignatura({ abierto, curso, alCerrar }: Props) {
-  const formulario = useId();
   const [valores, , campo] = usarFormulario("asignatura-nueva", abierto, () => EN_BLANCO);
-  const [guardando, ponerGuardando] = useState(false);
   const nombre = valores.nombre.trim();
   const profesor = valores.profesor.trim();
 
-  const guardar = async (suceso: FormEvent) => {
-    suceso.preventDefault();
-    if (nombre === "" || guardando) return;
-    ponerGuardando(true);
+  const guardar = () => {
     const asignatura = { nombre, ...(profesor && { profesor: { nombre: profesor } }) };
-    const hecho = await hacerConAviso(() => orvela.asignaturas.crear(curso, asignatura), `${nombre} añadida.`);
-    ponerGuardando(false);
-    if (!hecho) return;
-    alCerrar();
-    await AlmacenDelCurso.getState().recargarAsignaturas();
+    return hacerConAviso(() => orvela.asignaturas.crear(curso, asignatura), `${nombre} añadida.`);
   };
 
   return (
-    <Dialogo
+    <DialogoDeFormulario
       abierto={abierto}
       titulo="Añadir una asignatura"
       ayudaDe="estudios-asignatura"
       descripcion="Con el nombre basta. El temario y las notas se meten luego en su ficha."
       ancho="sm"
+      boton="Añadir"
+      vale={nombre !== ""}
+      guardar={guardar}
+      alGuardar={() => AlmacenDelCurso.getState().recargarAsignaturas()}
       alCerrar={alCerrar}
-      pie={
-        <>
-          <Boton variante="fantasma" onClick={alCerrar}>
-            Cancelar
-          </Boton>
-          <Boton
-            type="submit"
-            form={formulario}
-            variante="primario"
-            icono="comprobado"
-            cargando={guardando}
-            disabled={nombre === ""}
-          >
-            Añadir
-          </Boton>
-        </>
-      }
     >
-      <form id={formulario} className={estilos.formulario} onSubmit={(suceso) => void guardar(suceso)}>
-        <CampoDeTexto etiqueta="Nombre" {...campo("nombre")} />
-        <CampoDeTexto
-          etiqueta="Profesor"
-          ayuda="Si ya tiene ficha, se reutiliza en vez de duplicarla."
-          {...campo("profesor")}
-        />
-      </form>
-    </Dialogo>
+      <CampoDeTexto etiqueta="Nombre" {...campo("nombre")} />
+      <CampoDeTexto
+        etiqueta="Profesor"
+        ayuda="Si ya tiene ficha, se reutiliza en vez de duplicarla."
+        {...campo("profesor")}
+      />
+    </DialogoDeFormulario>
   );
 }

@@ -1,10 +1,11 @@
-import { useCallback, useState } from "react";
+import { useCallback } from "react";
 import type { Curso, LoQueSeLlevaElCurso } from "../../../bridge/contrato/estudios.ts";
 import { DIAS_DE_PAPELERA } from "../../../comun/limites.ts";
 import { contar } from "../../../comun/textos.ts";
 import { AlmacenDelCurso, hacerConAviso } from "../../almacenes/index.ts";
-import { Boton, Dialogo, Esqueleto, usarLectura } from "../../kit/index.ts";
+import { Boton, Esqueleto, usarLectura } from "../../kit/index.ts";
 import { orvela } from "../../puente.ts";
+import { DialogoDeBorrar } from "../DialogoDeBorrar.tsx";
 import { recogerElFoco } from "../usarSitio.ts";
 import estilos from "./DialogoDeBorrarCurso.module.css";
 
@@ -18,41 +19,21 @@ export function DialogoDeBorrarCurso({ abierto, curso, alCerrar }: Props) {
   const { id, nombre } = curso;
   const contarlo = useCallback(() => orvela.estudios.queSeLleva(id), [id]);
   const { datos: cuenta, fallo, recargar } = usarLectura(abierto ? contarlo : null);
-  const [borrando, ponerBorrando] = useState(false);
 
-  const borrar = async () => {
-    if (borrando) return;
-    ponerBorrando(true);
-    const hecho = await hacerConAviso(() => orvela.estudios.eliminar(id), `${nombre}, borrado.`);
-    ponerBorrando(false);
-    if (!hecho) return;
-    alCerrar();
+  const alBorrar = async () => {
     await AlmacenDelCurso.getState().cargar(true);
     recogerElFoco();
   };
 
   return (
-    <Dialogo
+    <DialogoDeBorrar
       abierto={abierto}
       titulo={`Borrar ${nombre}`}
-      ancho="sm"
+      boton="Borrar el curso"
+      espera={cuenta === null || fallo !== null}
+      borrar={() => hacerConAviso(() => orvela.estudios.eliminar(id), `${nombre}, borrado.`)}
+      alBorrar={alBorrar}
       alCerrar={alCerrar}
-      pie={
-        <>
-          <Boton variante="fantasma" onClick={alCerrar}>
-            Dejarlo
-          </Boton>
-          <Boton
-            variante="peligro"
-            icono="papelera"
-            cargando={borrando}
-            disabled={cuenta === null || fallo !== null}
-            onClick={() => void borrar()}
-          >
-            Borrar el curso
-          </Boton>
-        </>
-      }
     >
       <div className={estilos.cuerpo}>
         <p className={estilos.marco}>
@@ -74,7 +55,7 @@ export function DialogoDeBorrarCurso({ abierto, curso, alCerrar }: Props) {
           <LoQueDesaparece curso={curso} cuenta={cuenta} />
         )}
       </div>
-    </Dialogo>
+    </DialogoDeBorrar>
   );
 }
 

@@ -1,9 +1,10 @@
-import { type FormEvent, useEffect, useId, useState } from "react";
+import { useEffect, useState } from "react";
 import type { Centro } from "../../../bridge/contrato/centros.ts";
 import type { CambiosDeCurso, Curso } from "../../../bridge/contrato/estudios.ts";
 import { AlmacenDelCurso, hacerConAviso, pedirConAviso, usarFormulario } from "../../almacenes/index.ts";
-import { Boton, CampoDeSeleccion, CampoDeTexto, Dialogo } from "../../kit/index.ts";
+import { CampoDeSeleccion, CampoDeTexto } from "../../kit/index.ts";
 import { orvela } from "../../puente.ts";
+import { DialogoDeFormulario } from "../DialogoDeFormulario.tsx";
 import estilos from "../formularios.module.css";
 import { acabaAntesDeEmpezar } from "../vocabulario.ts";
 
@@ -54,80 +55,51 @@ async function guardarCurso(id: number, valores: Valores): Promise<boolean> {
 }
 
 export function EditarCurso({ abierto, curso, alCerrar }: Props) {
-  const formulario = useId();
   const [valores, , campo] = usarFormulario(`curso:${curso.id}`, abierto, () => rellenar(curso));
   const [centros, ponerCentros] = useState<readonly Centro[]>([]);
-  const [guardando, ponerGuardando] = useState(false);
   const alReves = acabaAntesDeEmpezar(valores.empieza, valores.acaba);
 
   useEffect(() => {
     if (abierto) void pedirConAviso(() => orvela.centros.listar()).then((leidos) => leidos && ponerCentros(leidos));
   }, [abierto]);
 
-  const guardar = async (suceso: FormEvent) => {
-    suceso.preventDefault();
-    if (guardando) return;
-    ponerGuardando(true);
-    const hecho = await guardarCurso(curso.id, valores);
-    ponerGuardando(false);
-    if (!hecho) return;
-    alCerrar();
-    await AlmacenDelCurso.getState().cargar(true);
-  };
-
   return (
-    <Dialogo
+    <DialogoDeFormulario
       abierto={abierto}
       titulo="Editar el curso"
+      vale={valores.nombre.trim() !== "" && !alReves}
+      guardar={() => guardarCurso(curso.id, valores)}
+      alGuardar={() => AlmacenDelCurso.getState().cargar(true)}
       alCerrar={alCerrar}
-      pie={
-        <>
-          <Boton variante="fantasma" onClick={alCerrar}>
-            Cancelar
-          </Boton>
-          <Boton
-            type="submit"
-            form={formulario}
-            variante="primario"
-            icono="comprobado"
-            cargando={guardando}
-            disabled={valores.nombre.trim() === "" || alReves}
-          >
-            Guardar
-          </Boton>
-        </>
-      }
     >
-      <form id={formulario} className={estilos.formulario} onSubmit={(suceso) => void guardar(suceso)}>
-        <CampoDeTexto etiqueta="Nombre" {...campo("nombre")} />
-        <CampoDeSeleccion
-          etiqueta="Centro"
-          opciones={[
-            { valor: "", titulo: "Sin centro" },
-            ...centros.map(({ id, nombre }) => ({ valor: String(id), titulo: nombre })),
-            { valor: OTRO_SITIO, titulo: "Otro sitio…" },
-          ]}
-          {...campo("centro")}
-        />
-        {valores.centro === OTRO_SITIO && <CampoDeTexto etiqueta="Nombre del centro" {...campo("centroNuevo")} />}
+      <CampoDeTexto etiqueta="Nombre" {...campo("nombre")} />
+      <CampoDeSeleccion
+        etiqueta="Centro"
+        opciones={[
+          { valor: "", titulo: "Sin centro" },
+          ...centros.map(({ id, nombre }) => ({ valor: String(id), titulo: nombre })),
+          { valor: OTRO_SITIO, titulo: "Otro sitio…" },
+        ]}
+        {...campo("centro")}
+      />
+      {valores.centro === OTRO_SITIO && <CampoDeTexto etiqueta="Nombre del centro" {...campo("centroNuevo")} />}
+      <div className={estilos.pareja}>
+        <CampoDeTexto etiqueta="Nivel" {...campo("nivel")} />
+        <CampoDeTexto etiqueta="Curso académico" {...campo("cursoAcademico")} />
+        <CampoDeTexto type="date" etiqueta="Empieza" {...campo("empieza")} />
+        <CampoDeTexto type="date" etiqueta="Acaba" error={alReves && "Acaba antes de empezar"} {...campo("acaba")} />
+      </div>
+      <div className={estilos.apartado}>
+        <h3>La fecha que importa</h3>
+        <p>
+          El examen, la convocatoria, la entrega final. Si la pones, el Centro de Control enseña cuánto queda y a qué
+          ritmo vas. Opcional.
+        </p>
         <div className={estilos.pareja}>
-          <CampoDeTexto etiqueta="Nivel" {...campo("nivel")} />
-          <CampoDeTexto etiqueta="Curso académico" {...campo("cursoAcademico")} />
-          <CampoDeTexto type="date" etiqueta="Empieza" {...campo("empieza")} />
-          <CampoDeTexto type="date" etiqueta="Acaba" error={alReves && "Acaba antes de empezar"} {...campo("acaba")} />
+          <CampoDeTexto etiqueta="Cómo se llama" placeholder="Prueba de acceso" {...campo("metaNombre")} />
+          <CampoDeTexto type="date" etiqueta="Qué día es" {...campo("metaEn")} />
         </div>
-        <div className={estilos.apartado}>
-          <h3>La fecha que importa</h3>
-          <p>
-            El examen, la convocatoria, la entrega final. Si la pones, el Centro de Control enseña cuánto queda y a qué
-            ritmo vas. Opcional.
-          </p>
-          <div className={estilos.pareja}>
-            <CampoDeTexto etiqueta="Cómo se llama" placeholder="Prueba de acceso" {...campo("metaNombre")} />
-            <CampoDeTexto type="date" etiqueta="Qué día es" {...campo("metaEn")} />
-          </div>
-        </div>
-      </form>
-    </Dialogo>
+      </div>
+    </DialogoDeFormulario>
   );
 }

@@ -1,9 +1,10 @@
-import { useCallback, useState } from "react";
+import { useCallback } from "react";
 import type { Asignatura, DependenciasDeAsignatura } from "../../../bridge/contrato/asignaturas.ts";
 import { contar } from "../../../comun/textos.ts";
 import { hacerConAviso, pedirConAviso } from "../../almacenes/index.ts";
-import { Boton, Dialogo, usarLectura } from "../../kit/index.ts";
+import { usarLectura } from "../../kit/index.ts";
 import { orvela } from "../../puente.ts";
+import { DialogoDeBorrar } from "../DialogoDeBorrar.tsx";
 import estilos from "./BorrarAsignatura.module.css";
 
 interface Props {
@@ -17,41 +18,24 @@ export function BorrarAsignatura({ abierto, asignatura, alCerrar, alBorrar }: Pr
   const { id, nombre } = asignatura;
   const contarlo = useCallback(() => pedirConAviso(() => orvela.asignaturas.dependencias(id)), [id]);
   const { datos: cuelga } = usarLectura(abierto ? contarlo : null);
-  const [borrando, ponerBorrando] = useState(false);
 
-  const borrar = async () => {
-    if (borrando) return;
-    ponerBorrando(true);
-    const hecho = await hacerConAviso(() => orvela.asignaturas.eliminar(id), `${nombre} ya no está en el curso.`);
-    ponerBorrando(false);
-    if (!hecho) return;
-    alCerrar();
-    await alBorrar();
-  };
+  const borrar = () => hacerConAviso(() => orvela.asignaturas.eliminar(id), `${nombre} ya no está en el curso.`);
 
   return (
-    <Dialogo
+    <DialogoDeBorrar
       abierto={abierto}
       titulo={`Borrar ${nombre}`}
       descripcion="Desde aquí no se puede deshacer."
-      ancho="sm"
+      boton="Borrar la asignatura"
+      borrar={borrar}
+      alBorrar={alBorrar}
       alCerrar={alCerrar}
-      pie={
-        <>
-          <Boton variante="fantasma" onClick={alCerrar}>
-            Dejarlo
-          </Boton>
-          <Boton variante="peligro" icono="papelera" cargando={borrando} onClick={() => void borrar()}>
-            Borrar la asignatura
-          </Boton>
-        </>
-      }
     >
       <div className={estilos.cuerpo}>
         <p>Se borra la asignatura y su temario{cuelga && ` (${contar(cuelga.temas, "tema", "temas")})`}.</p>
         {cuelga && <LoQueSeQueda {...cuelga} />}
       </div>
-    </Dialogo>
+    </DialogoDeBorrar>
   );
 }
 

@@ -1,9 +1,9 @@
-import { type FormEvent, useId, useState } from "react";
 import type { Asignatura, CambiosDeAsignatura } from "../../../bridge/contrato/asignaturas.ts";
 import { hacerConAviso, pedirConAviso, usarFormulario } from "../../almacenes/index.ts";
-import { Boton, CampoDeTexto, Dialogo, resolverColorDeAsignatura, usarLectura } from "../../kit/index.ts";
+import { CampoDeTexto, resolverColorDeAsignatura, usarLectura } from "../../kit/index.ts";
 import { leerColorDelTema } from "../../marco/index.ts";
 import { orvela } from "../../puente.ts";
+import { DialogoDeFormulario } from "../DialogoDeFormulario.tsx";
 import estilosDeFormulario from "../formularios.module.css";
 import { leerDecimal } from "../vocabulario.ts";
 import estilos from "./EditarAsignatura.module.css";
@@ -44,62 +44,35 @@ const prepararCambios = (valores: Valores): CambiosDeAsignatura => ({
 });
 
 export function EditarAsignatura({ abierto, asignatura, alCerrar, alGuardar }: Props) {
-  const formulario = useId();
   const [valores, cambiar, campo] = usarFormulario(`asignatura:${asignatura.id}`, abierto, () => rellenar(asignatura));
-  const [guardando, ponerGuardando] = useState(false);
 
-  const guardar = async (suceso: FormEvent) => {
-    suceso.preventDefault();
-    if (guardando) return;
-    ponerGuardando(true);
-    const cambios = prepararCambios(valores);
-    const hecho = await hacerConAviso(() => orvela.asignaturas.actualizar(asignatura.id, cambios), "Guardado.");
-    ponerGuardando(false);
-    if (!hecho) return;
-    alCerrar();
-    await alGuardar();
-  };
+  const guardar = () =>
+    hacerConAviso(() => orvela.asignaturas.actualizar(asignatura.id, prepararCambios(valores)), "Guardado.");
 
   const numero = (clave: Parameters<typeof campo>[0]) => ({ inputMode: "decimal" as const, ...campo(clave) });
 
   return (
-    <Dialogo
+    <DialogoDeFormulario
       abierto={abierto}
       titulo="Editar la asignatura"
+      vale={valores.nombre.trim() !== ""}
+      guardar={guardar}
+      alGuardar={alGuardar}
       alCerrar={alCerrar}
-      pie={
-        <>
-          <Boton variante="fantasma" onClick={alCerrar}>
-            Cancelar
-          </Boton>
-          <Boton
-            type="submit"
-            form={formulario}
-            variante="primario"
-            icono="comprobado"
-            cargando={guardando}
-            disabled={valores.nombre.trim() === ""}
-          >
-            Guardar
-          </Boton>
-        </>
-      }
     >
-      <form id={formulario} className={estilosDeFormulario.formulario} onSubmit={(suceso) => void guardar(suceso)}>
-        <CampoDeTexto etiqueta="Nombre" {...campo("nombre")} />
-        <div className={estilosDeFormulario.pareja}>
-          <CampoDeTexto etiqueta="Código" {...campo("codigo")} />
-          <CampoDeTexto etiqueta="Créditos" {...numero("creditos")} />
-        </div>
-        <Colores elegido={valores.color} alElegir={(color) => cambiar({ color })} />
-        <div className={estilosDeFormulario.pareja}>
-          <CampoDeTexto etiqueta="% examen" {...numero("pesoExamen")} />
-          <CampoDeTexto etiqueta="% prácticas" {...numero("pesoPracticas")} />
-          <CampoDeTexto etiqueta="Nota mínima" {...numero("notaMinima")} />
-          <CampoDeTexto etiqueta="Objetivo" {...numero("objetivo")} />
-        </div>
-      </form>
-    </Dialogo>
+      <CampoDeTexto etiqueta="Nombre" {...campo("nombre")} />
+      <div className={estilosDeFormulario.pareja}>
+        <CampoDeTexto etiqueta="Código" {...campo("codigo")} />
+        <CampoDeTexto etiqueta="Créditos" {...numero("creditos")} />
+      </div>
+      <Colores elegido={valores.color} alElegir={(color) => cambiar({ color })} />
+      <div className={estilosDeFormulario.pareja}>
+        <CampoDeTexto etiqueta="% examen" {...numero("pesoExamen")} />
+        <CampoDeTexto etiqueta="% prácticas" {...numero("pesoPracticas")} />
+        <CampoDeTexto etiqueta="Nota mínima" {...numero("notaMinima")} />
+        <CampoDeTexto etiqueta="Objetivo" {...numero("objetivo")} />
+      </div>
+    </DialogoDeFormulario>
   );
 }
 

@@ -1,8 +1,9 @@
-import { useCallback, useState } from "react";
+import { useCallback } from "react";
 import type { Profesor } from "../../../bridge/contrato/profesores.ts";
 import { hacerConAviso, pedirConAviso } from "../../almacenes/index.ts";
-import { Boton, Dialogo, usarLectura } from "../../kit/index.ts";
+import { usarLectura } from "../../kit/index.ts";
 import { orvela } from "../../puente.ts";
+import { DialogoDeBorrar } from "../DialogoDeBorrar.tsx";
 import estilos from "./CuadernoDelProfesor.module.css";
 
 interface Props {
@@ -15,34 +16,22 @@ interface Props {
 export function BorrarFicha({ abierto, profesor: { id, nombre }, alCerrar, alBorrar }: Props) {
   const contar = useCallback(() => pedirConAviso(() => orvela.profesores.enUso(id)), [id]);
   const { datos: asignaturas } = usarLectura(abierto ? contar : null);
-  const [borrando, ponerBorrando] = useState(false);
 
   const borrar = async () => {
-    if (borrando) return;
-    ponerBorrando(true);
     const exito = "Ficha borrada. Lo que dijo en clase se queda apuntado.";
     const hecho = await hacerConAviso(() => orvela.profesores.eliminar(id), exito);
-    ponerBorrando(false);
-    alCerrar();
-    if (hecho) await alBorrar();
+    if (!hecho) alCerrar();
+    return hecho;
   };
 
   return (
-    <Dialogo
+    <DialogoDeBorrar
       abierto={abierto}
       titulo={`Borrar la ficha de ${nombre}`}
-      ancho="sm"
+      boton="Borrar la ficha"
+      borrar={borrar}
+      alBorrar={alBorrar}
       alCerrar={alCerrar}
-      pie={
-        <>
-          <Boton variante="fantasma" onClick={alCerrar}>
-            Dejarlo
-          </Boton>
-          <Boton variante="peligro" icono="papelera" cargando={borrando} onClick={() => void borrar()}>
-            Borrar la ficha
-          </Boton>
-        </>
-      }
     >
       <div className={estilos.parrafos}>
         <p>
@@ -53,6 +42,6 @@ export function BorrarFicha({ abierto, profesor: { id, nombre }, alCerrar, alBor
           <p>Esta ficha la usan {asignaturas} asignaturas. Se quedarán sin profesor asignado.</p>
         )}
       </div>
-    </Dialogo>
+    </DialogoDeBorrar>
   );
 }

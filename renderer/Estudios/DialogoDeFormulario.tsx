@@ -1,0 +1,57 @@
+import { type FormEvent, useId, useState } from "react";
+import { Boton, Dialogo, type PropsDeDialogo } from "../kit/index.ts";
+import estilos from "./formularios.module.css";
+
+interface Props extends Omit<PropsDeDialogo, "pie"> {
+  readonly boton?: string;
+  /** Lo escrito se puede guardar. */
+  readonly vale: boolean;
+  /** Dice si ha salido bien; si no, el diálogo sigue como estaba. */
+  readonly guardar: () => Promise<boolean>;
+  /** Con el diálogo ya cerrado. */
+  readonly alGuardar: () => unknown;
+}
+
+/** Unos campos que se guardan juntos, también con Intro, y de una sola vez por mucho que se insista. */
+export function DialogoDeFormulario({ boton = "Guardar", vale, guardar, alGuardar, children, ...dialogo }: Props) {
+  const formulario = useId();
+  const [guardando, ponerGuardando] = useState(false);
+
+  const enviar = async (suceso: FormEvent) => {
+    suceso.preventDefault();
+    if (!vale || guardando) return;
+    ponerGuardando(true);
+    const hecho = await guardar();
+    ponerGuardando(false);
+    if (!hecho) return;
+    dialogo.alCerrar();
+    await alGuardar();
+  };
+
+  return (
+    <Dialogo
+      {...dialogo}
+      pie={
+        <>
+          <Boton variante="fantasma" onClick={dialogo.alCerrar}>
+            Cancelar
+          </Boton>
+          <Boton
+            type="submit"
+            form={formulario}
+            variante="primario"
+            icono="comprobado"
+            cargando={guardando}
+            disabled={!vale}
+          >
+            {boton}
+          </Boton>
+        </>
+      }
+    >
+      <form id={formulario} className={estilos.formulario} onSubmit={(suceso) => void enviar(suceso)}>
+        {children}
+      </form>
+    </Dialogo>
+  );
+}
