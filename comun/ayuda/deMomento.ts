@@ -27,7 +27,7 @@ export const DE_MOMENTO: {
     "llevarte-tus-datos": "llega",
     "que-sale-a-internet": {
       donde: "Todo el programa",
-      que: "De momento, nada: todo lo que metes y escribes se queda en este ordenador. Cuando algo pueda salir, lo encenderás tú, y aquí pondrá qué es y a quién va.",
+      que: "De momento, nada: todo lo que metes, grabas y escribes se queda en este ordenador. Sólo se conecta para bajar el modelo que transcribe tus clases, cuando tú se lo pides. Cuando algo pueda salir, lo encenderás tú, y aquí pondrá qué es y a quién va.",
       como: undefined,
       porque: "Lo que estudias, lo que fallas y lo que escribes es tuyo.",
     },
@@ -107,7 +107,7 @@ export const DE_MOMENTO: {
   },
   biblioteca: {
     biblioteca: {
-      que: `Tu material de estudio: los PDF, los documentos y las presentaciones del curso. ${app} les saca el texto y los deja buscables.`,
+      que: `Tu material de estudio: los PDF, los documentos, las presentaciones y las clases grabadas del curso. ${app} les saca el texto y los deja buscables.`,
       como: [
         "Arrastra ficheros a la ventana, o pulsa «Añadir material».",
         "Ábrelos para leer su texto y colocarlos en su asignatura y su tema.",
@@ -125,7 +125,15 @@ export const DE_MOMENTO: {
     "biblioteca-apuntes": "llega",
     "biblioteca-paso-activo": "llega",
     "biblioteca-editar-apunte": "llega",
-    "biblioteca-oir-la-clase": "llega",
+    "biblioteca-oir-la-clase": {
+      donde: "Biblioteca → Una clase grabada",
+      que: "Escucha la clase mientras lees lo que se dijo. Las marcas de tiempo del texto son botones: te llevan a ese momento de la grabación.",
+      como: [
+        "Abre la grabación en la Biblioteca.",
+        "Pulsa una marca de minuto, o «Reproducir».",
+        "Retrocede o avanza de quince en quince segundos si se te ha escapado algo.",
+      ],
+    },
     "biblioteca-avisos-con-cita": "llega",
     papel: "llega",
     "lectura-graduada": "llega",
@@ -178,6 +186,13 @@ export const DE_MOMENTO: {
     "ajustes-estudio": "llega",
     "dial-idioma": "llega",
     "nivel-ingles": "llega",
-    voz: "llega",
+    voz: {
+      que: "Pasar a texto tus clases grabadas y lo que dictas, sin que el audio salga de aquí.",
+      como: [
+        "En Ajustes → Conexiones → Voz, pon el programa de transcripción: los pasos están en «Hacerlo a mano».",
+        "Elige un modelo y pulsa «Descargar e instalar». Para las clases, el recomendado es «Pequeño».",
+        "Al terminar se prueba solo con una frase; si la entiende, queda puesto.",
+      ],
+    },
   },
 };

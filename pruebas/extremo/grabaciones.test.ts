@@ -1,0 +1,102 @@
+import { mkdtemp, readFile, rm, writeFile } from "node:fs/promises";
+import { tmpdir } from "node:os";
+import { join } from "node:path";
+import { afterAll, beforeAll, expect, test, vi } from "vitest";
+import { escribirModeloDeVoz, FRASE_DEL_MODELO, grabacion, programaDeVoz } from "../voz/index.ts";
+import { programa } from "./index.ts";
+
+const orvela = await programa();
+const { pagina, puente } = orvela;
+const escritorio = await mkdtemp(join(tmpdir(), "orvela-grabaciones-"));
+afterAll(() => rm(escritorio, { recursive: true, force: true }));
+
+let voz: string;
+beforeAll(async () => {
+  voz = await programaDeVoz();
+  await puente.estudios.crear({ nombre: "Segundo", asignaturas: [] });
+  await pagina.reload();
+}, 600_000);
+
+const irA = (seccion: string) => pagina.getByRole("button", { name: seccion, exact: true }).first().click();
+async function anadir(ruta: string, boton: string): Promise<void> {
+  await orvela.elegir(ruta);
+  await pagina.getByRole("button", { name: boton }).click();
+}
+
+test("sin transcripción se llega a ponerla; puesta, la clase se lee y se oye por minutos", async () => {
+  await irA("Biblioteca");
+  await anadir(grabacion("m4a"), "Elegir ficheros");
+  await pagina.getByRole("button", { name: "frase", exact: true }).click();
+  await pagina.getByText("Falta el programa y el modelo.").waitFor();
+  await pagina.getByRole("button", { name: "Preparar la transcripción" }).click();
+
+  const modelo = join(escritorio, "modelo.bin");
+  escribirModeloDeVoz(modelo);
+  for (const [que, ruta] of [
+    ["El programa", voz],
+    ["El modelo", modelo],
+  ] as const) {
+    await orvela.elegir(ruta);
+    await pagina.getByRole("group", { name: que }).getByRole("button", { name: "Buscarlo" }).click();
+    await pagina.getByText(ruta).waitFor();
+  }
+  await pagina.getByText("Listo", { exact: true }).waitFor();
+
+  await irA("Biblioteca");
+  await pagina.getByRole("button", { name: "frase", exact: true }).click();
+  await pagina.getByRole("button", { name: "Volver a intentarlo" }).click();
+  await pagina.getByText(FRASE_DEL_MODELO).waitFor({ timeout: 60_000 });
+  await pagina.getByRole("button", { name: "Ir al minuto 00:00 de la clase" }).click();
+  await pagina.getByRole("button", { name: "Pausa" }).waitFor();
+  await pagina.getByRole("button", { name: "Reproducir" }).waitFor(); // dura dos segundos
+  expect(await pagina.getByRole("slider", { name: "Posición en la clase" }).getAttribute("aria-valuetext")).toBe(
+    "1 segundo de 1 segundo",
+  );
+}, 120_000);
+
+test("una clase de dos horas se abre al momento y se salta a cualquier minuto sin leerla entera", async () => {
+  // La misma frase una y otra vez: cada trama de un MP3 vale por sí sola.
+  const frase = await readFile(grabacion("mp3"));
+  const larga = join(escritorio, "dos horas.mp3");
+  await writeFile(larga, Buffer.concat(Array<Buffer>(Math.round((7200 * 3000) / frase.length)).fill(frase)));
+
+  let servidos = 0;
+  pagina.on("response", (respuesta) => {
+    if (respuesta.url().includes("/clase/")) servidos += Number(respuesta.headers()["content-length"] ?? 0);
+  });
+  await pagina.keyboard.press("Escape"); // de la ficha a la lista
+  await anadir(larga, "Añadir material");
+  await pagina.getByRole("button", { name: "dos horas", exact: true }).click();
+  const posicion = pagina.getByRole("slider", { name: "Posición en la clase" });
+  await vi.waitFor(async () => expect(Number(await posicion.getAttribute("max"))).toBeCloseTo(7200, -1));
+
+  for (const segundo of [6000, 30, 3723]) {
+    await posicion.fill(String(segundo));
+    await vi.waitFor(async () => {
+      const estado = await pagina.locator("audio").evaluate((audio: HTMLAudioElement) => ({
+        saltando: audio.seeking,
+        listo: audio.readyState >= audio.HAVE_CURRENT_DATA,
+        donde: audio.currentTime,
+      }));
+      expect(estado).toEqual({ saltando: false, listo: true, donde: expect.closeTo(segundo, 1) });
+    });
+  }
+  await pagina.getByText("1:02:03 /").waitFor();
+  await pagina.getByRole("button", { name: "Retroceder 15 segundos" }).click();
+  await pagina.getByText("1:01:48 /").waitFor();
+  expect(servidos).toBeGreaterThan(0);
+  expect(servidos).toBeLessThan((await readFile(larga)).length / 2);
+}, 60_000);
+
+test("lo que pregunta el núcleo no lo puede contestar un guion de la página", async () => {
+  await irA("Ajustes");
+  await pagina.getByRole("tab", { name: "Conexiones" }).click();
+  await pagina.getByRole("button", { name: "Descargar e instalar" }).click();
+  const pregunta = pagina.getByRole("dialog");
+  await pregunta.getByText("Se van a bajar 488 MB de internet.").waitFor();
+  await pregunta.getByRole("button", { name: "Bajar 488 MB" }).evaluate((boton: HTMLButtonElement) => boton.click());
+  expect((await puente.voz.progresoDeInstalacion()).fase).toBe("confirmando");
+  await pagina.keyboard.press("Escape");
+  await pagina.getByText("No se ha bajado nada.").waitFor();
+  expect(await pregunta.count()).toBe(0);
+});
