@@ -44,7 +44,11 @@ function pedir(
 ): Promise<RespuestaDeExtraccion> {
   const { promise, resolve, reject } = Promise.withResolvers<RespuestaDeExtraccion>();
   let acabada = false;
-  const reloj = setTimeout(() => {
+  // De segundo en segundo: en Windows y en un Mac el reloj sigue con la tapa cerrada, y al abrirla un plazo ya habría pasado.
+  let segundos = 0;
+  const reloj = setInterval(() => {
+    segundos += 1;
+    if (segundos < SEGUNDOS_DEL_EXTRACTOR) return;
     const minutos = Math.round(SEGUNDOS_DEL_EXTRACTOR / 60);
     reject(
       new ErrorDeUso(
@@ -52,7 +56,7 @@ function pedir(
           "Puede que sea demasiado grande o que esté dañado.",
       ),
     );
-  }, SEGUNDOS_DEL_EXTRACTOR * 1000);
+  }, 1000);
   const dejarlo = () => reject(senal.reason as Error);
   senal.addEventListener("abort", dejarlo, { once: true });
 
@@ -76,7 +80,7 @@ function pedir(
   proceso.send(peticion, (fallo) => fallo && console.error("[extractor] no ha recibido la petición:", fallo));
 
   return promise.finally(() => {
-    clearTimeout(reloj);
+    clearInterval(reloj);
     acabada = true;
     senal.removeEventListener("abort", dejarlo);
   });
