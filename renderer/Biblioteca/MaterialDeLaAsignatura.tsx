@@ -83,7 +83,7 @@ export function MaterialDeLaAsignatura({ asignaturaId, nombre, estudioId, soloLe
       soloLectura={soloLectura}
       accion={
         !soloLectura && (
-          <Boton variante="fantasma" tamano="sm" icono="biblioteca" onClick={irALaBiblioteca}>
+          <Boton variante="fantasma" tamano="sm" icono="biblioteca" aRas="final" onClick={irALaBiblioteca}>
             Verlo en la biblioteca
           </Boton>
         )

@@ -1,5 +1,7 @@
 export { BotonDeAyuda } from "./ayuda/BotonDeAyuda.tsx";
+export { TituloConAyuda } from "./ayuda/TituloConAyuda.tsx";
 export { anchosDeModal, CierreDelDialogo, Dialogo, type PropsDeDialogo } from "./capas/Dialogo.tsx";
+export { DialogoDeBorrar } from "./capas/DialogoDeBorrar.tsx";
 export { PanelFlotante, type PropsDePanelFlotante } from "./capas/PanelFlotante.tsx";
 export {
   abrirCapa,

@@ -93,7 +93,7 @@ function ApunteAbierto({ apunteId, fuente, alVolver }: PropsDeApunteAbierto) {
               {alLado ? "Quitar la fuente de al lado" : "Ver la fuente al lado"}
             </Boton>
           )}
-          <Boton variante="fantasma" tamano="sm" onClick={alVolver}>
+          <Boton variante="fantasma" tamano="sm" aRas="final" onClick={alVolver}>
             Volver
           </Boton>
         </>

@@ -100,12 +100,6 @@ function Encabezado({ fuente, alCambiar, alVolver }: PropsDeLaFuente & { readonl
   const reintentar = async () => {
     if (await hacerConAviso(() => orvela.fuentes.reprocesar(id), "A la cola otra vez.")) alCambiar();
   };
-  const borrar = async () => {
-    if (!(await hacerConAviso(() => orvela.fuentes.eliminar(id), "Material borrado."))) return;
-    ponerBorrando(false);
-    await AlmacenDeBiblioteca.getState().cargar();
-    alVolver();
-  };
 
   return (
     <>
@@ -142,10 +136,14 @@ function Encabezado({ fuente, alCambiar, alVolver }: PropsDeLaFuente & { readonl
         }
       />
       <PreguntaDeBorrar
-        abierta={borrando}
+        abierto={borrando}
         titulo={`Borrar ${titulo || "este material"}`}
-        alDejarlo={() => ponerBorrando(false)}
-        alBorrar={() => void borrar()}
+        alCerrar={() => ponerBorrando(false)}
+        borrar={() => hacerConAviso(() => orvela.fuentes.eliminar(id), "Material borrado.")}
+        alBorrar={async () => {
+          await AlmacenDeBiblioteca.getState().cargar();
+          alVolver();
+        }}
       />
     </>
   );

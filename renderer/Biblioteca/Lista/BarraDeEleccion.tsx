@@ -52,15 +52,13 @@ export function BarraDeEleccion({ elegidas, visibles, alElegir, alPedirFoco }: P
       return movidas === ids.length;
     });
 
-  const borrar = () => {
-    ponerBorrando(false);
-    return hacer(async () => {
+  const borrar = () =>
+    hacer(async () => {
       const borradas = await pedirConAviso(() => orvela.fuentes.eliminarVarias(ids));
       if (borradas === undefined) return false;
       contarLoHecho(borradas, ids.length, "Un fichero borrado.", "ficheros borrados");
       return true;
     });
-  };
 
   const dejarlo = () => {
     alElegir(new Set());
@@ -93,11 +91,11 @@ export function BarraDeEleccion({ elegidas, visibles, alElegir, alPedirFoco }: P
         Dejarlo
       </Boton>
       <PreguntaDeBorrar
-        abierta={borrando}
+        abierto={borrando}
         titulo={cuantas === 1 ? "Borrar este fichero" : `Borrar ${cuantas} ficheros`}
         cuantos={cuantas}
-        alDejarlo={() => ponerBorrando(false)}
-        alBorrar={() => void borrar()}
+        alCerrar={() => ponerBorrando(false)}
+        alBorrar={borrar}
       />
     </div>
   );

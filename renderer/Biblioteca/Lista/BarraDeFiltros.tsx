@@ -50,7 +50,13 @@ export function BarraDeFiltros() {
       <div className={estilos.pie}>
         <p>Los filtros se recuerdan mientras ORVELA esté abierta; al cerrarla, se quitan.</p>
         {puestos > 0 && (
-          <Boton variante="fantasma" tamano="sm" icono="cruz" onClick={() => ponerFiltro(filtroDeBibliotecaVacio)}>
+          <Boton
+            variante="fantasma"
+            tamano="sm"
+            icono="cruz"
+            aRas="final"
+            onClick={() => ponerFiltro(filtroDeBibliotecaVacio)}
+          >
             {puestos === 1 ? "Quitar el filtro" : `Quitar los ${puestos} filtros`}
           </Boton>
         )}

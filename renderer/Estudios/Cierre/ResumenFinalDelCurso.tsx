@@ -17,7 +17,7 @@ export const ResumenFinalDelCurso = ({ resumen }: { readonly resumen: ResumenDel
   <div className={estilos.resumen}>
     <div className={estilos.cifras}>
       <Cifra rotulo="Asignaturas" valor={resumen.asignaturas} />
-      <Cifra rotulo="Temas" valor={resumen.temas} pie={`${resumen.temas_dominados} dominados`} />
+      <Cifra rotulo="Temas" valor={resumen.temas} pie={contar(resumen.temas_dominados, "dominado", "dominados")} />
       <Cifra rotulo="Días" valor={resumen.dias} pie="desde que empezó" />
       <Cifra rotulo="Apuntes" valor={resumen.apuntes} />
       <Cifra rotulo="Preguntas" valor={resumen.preguntas} pie="escritas en el curso" />

@@ -31,7 +31,7 @@ export function CursoAbierto({ curso, abiertos, alDarDeAlta, alCerrarCurso }: Pr
         alBorrar={() => ponerDialogo("borrar")}
       />
       <div className={estilos.acciones}>
-        <Boton variante="fantasma" tamano="sm" icono="mas" onClick={alDarDeAlta}>
+        <Boton variante="fantasma" tamano="sm" icono="mas" aRas="principio" onClick={alDarDeAlta}>
           Dar de alta otro curso
         </Boton>
         {abiertos > 1 && (

@@ -3,9 +3,8 @@ import type { Curso, LoQueSeLlevaElCurso } from "../../../bridge/contrato/estudi
 import { DIAS_DE_PAPELERA } from "../../../comun/limites.ts";
 import { contar } from "../../../comun/textos.ts";
 import { AlmacenDelCurso, hacerConAviso } from "../../almacenes/index.ts";
-import { Boton, Esqueleto, usarLectura } from "../../kit/index.ts";
+import { Boton, DialogoDeBorrar, Esqueleto, usarLectura } from "../../kit/index.ts";
 import { orvela } from "../../puente.ts";
-import { DialogoDeBorrar } from "../DialogoDeBorrar.tsx";
 import { recogerElFoco } from "../usarSitio.ts";
 import estilos from "./DialogoDeBorrarCurso.module.css";
 

@@ -2,9 +2,8 @@ import { useCallback } from "react";
 import type { Asignatura, DependenciasDeAsignatura } from "../../../bridge/contrato/asignaturas.ts";
 import { contar } from "../../../comun/textos.ts";
 import { hacerConAviso, pedirConAviso } from "../../almacenes/index.ts";
-import { usarLectura } from "../../kit/index.ts";
+import { DialogoDeBorrar, usarLectura } from "../../kit/index.ts";
 import { orvela } from "../../puente.ts";
-import { DialogoDeBorrar } from "../DialogoDeBorrar.tsx";
 import estilos from "./BorrarAsignatura.module.css";
 
 interface Props {

@@ -109,10 +109,10 @@ function Cabecera({ curso, alVolver, alReabrir, alTraerDe }: PropsDeLaCabecera) 
         }
         acciones={
           <>
-            <Boton icono="mas" onClick={() => alTraerDe(curso)}>
+            <Boton tamano="sm" icono="mas" onClick={() => alTraerDe(curso)}>
               Traer a otro curso
             </Boton>
-            <Boton icono="reloj" onClick={() => ponerPreguntando(true)}>
+            <Boton tamano="sm" icono="reloj" onClick={() => ponerPreguntando(true)}>
               Reabrir el curso
             </Boton>
           </>

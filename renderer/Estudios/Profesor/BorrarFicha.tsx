@@ -1,9 +1,8 @@
 import { useCallback } from "react";
 import type { Profesor } from "../../../bridge/contrato/profesores.ts";
 import { hacerConAviso, pedirConAviso } from "../../almacenes/index.ts";
-import { usarLectura } from "../../kit/index.ts";
+import { DialogoDeBorrar, usarLectura } from "../../kit/index.ts";
 import { orvela } from "../../puente.ts";
-import { DialogoDeBorrar } from "../DialogoDeBorrar.tsx";
 import estilos from "./CuadernoDelProfesor.module.css";
 
 interface Props {

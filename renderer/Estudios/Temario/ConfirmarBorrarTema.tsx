@@ -1,6 +1,6 @@
 import { useState } from "react";
 import type { Tema } from "../../../bridge/contrato/temas.ts";
-import { Boton, Dialogo } from "../../kit/index.ts";
+import { DialogoDeBorrar } from "../../kit/index.ts";
 import { nombrarSubtemas } from "./usarEdicion.ts";
 
 interface Props {
@@ -15,32 +15,17 @@ export function ConfirmarBorrarTema({ tema, subtemas, alCerrar, alBorrar }: Prop
   const [ultimo, ponerUltimo] = useState({ tema, subtemas });
   if (tema && tema !== ultimo.tema) ponerUltimo({ tema, subtemas });
 
-  const borrar = () => {
-    alCerrar();
-    if (tema) void alBorrar(tema);
-  };
-
   return (
-    <Dialogo
+    <DialogoDeBorrar
       abierto={tema !== undefined}
       titulo={`Borrar ${ultimo.tema?.titulo}`}
-      ancho="sm"
       alCerrar={alCerrar}
-      pie={
-        <>
-          <Boton variante="fantasma" onClick={alCerrar}>
-            Dejarlo
-          </Boton>
-          <Boton variante="peligro" icono="papelera" onClick={borrar}>
-            Borrar
-          </Boton>
-        </>
-      }
+      alBorrar={() => tema && alBorrar(tema)}
     >
       <p>
         {ultimo.subtemas > 0 ? `Se borra el tema y ${nombrarSubtemas(ultimo.subtemas)}.` : "Se borra del temario."} Lo
         que ya hayas estudiado de él —apuntes, preguntas y exámenes— se queda donde está.
       </p>
-    </Dialogo>
+    </DialogoDeBorrar>
   );
 }

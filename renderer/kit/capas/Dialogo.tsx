@@ -1,6 +1,6 @@
 import { createContext, type MouseEvent, type ReactNode, useEffect, useEffectEvent, useId, useRef } from "react";
 import { createPortal } from "react-dom";
-import { BotonDeAyuda } from "../ayuda/BotonDeAyuda.tsx";
+import { TituloConAyuda } from "../ayuda/TituloConAyuda.tsx";
 import { Icono } from "../iconos/Icono.tsx";
 import { usarPresencia } from "../usarPresencia.ts";
 import estilos from "./Dialogo.module.css";
@@ -96,12 +96,16 @@ export function Dialogo({
         >
           <div className={estilos.cabecera}>
             <div className={estilos.rotulo}>
-              <div className={estilos.linea}>
-                <h2 id={`${id}-titulo`} className={estilos.titulo}>
-                  {titulo}
-                </h2>
-                <BotonDeAyuda de={ayudaDe} texto={ayuda} sobre={titulo} />
-              </div>
+              <TituloConAyuda
+                nivel={2}
+                id={`${id}-titulo`}
+                className={estilos.titulo}
+                de={ayudaDe}
+                texto={ayuda}
+                sobre={titulo}
+              >
+                {titulo}
+              </TituloConAyuda>
               {descripcion && (
                 <div id={`${id}-descripcion`} role="status" aria-live="polite" className={estilos.descripcion}>
                   {descripcion}

@@ -25,6 +25,8 @@ export interface PropsDeBoton extends ComponentProps<"button"> {
   readonly cargando?: boolean | undefined;
   /** Con un valor, el botón se queda pulsado o suelto. */
   readonly activo?: boolean | undefined;
+  /** En los fantasmas, el lado en el que su letra va a ras de lo que tiene encima y debajo. */
+  readonly aRas?: "principio" | "final" | undefined;
 }
 
 export function Boton({
@@ -33,6 +35,7 @@ export function Boton({
   icono,
   cargando = false,
   activo,
+  aRas,
   type = "button",
   className,
   onClick,
@@ -55,6 +58,7 @@ export function Boton({
         estilos[tamano],
         activo && relieve ? "relieve-dentro" : relieve,
         children === undefined && estilos.soloIcono,
+        aRas && estilos[aRas],
         className,
       )}
       aria-pressed={activo}

@@ -1,5 +1,5 @@
 import { type ComponentProps, createContext, type ReactNode, useContext } from "react";
-import { BotonDeAyuda } from "../ayuda/BotonDeAyuda.tsx";
+import { TituloConAyuda } from "../ayuda/TituloConAyuda.tsx";
 import { unir } from "../unir.ts";
 import estilos from "./Losa.module.css";
 
@@ -46,7 +46,6 @@ export function Losa({
   ...resto
 }: PropsDeLosa) {
   const senalada = useContext(AnclaSenalada);
-  const Titulo = `h${nivel}` as const;
   return (
     <section
       id={ancla}
@@ -64,10 +63,14 @@ export function Losa({
         <header className={estilos.cabecera}>
           {titulo && (
             <div className={estilos.rotulo}>
-              <div className={estilos.linea}>
-                <Titulo className={estilos.titulo}>{titulo}</Titulo>
-                <BotonDeAyuda de={ayudaDe} texto={ayuda} sobre={typeof titulo === "string" ? titulo : undefined} />
-              </div>
+              <TituloConAyuda
+                nivel={nivel}
+                de={ayudaDe}
+                texto={ayuda}
+                sobre={typeof titulo === "string" ? titulo : undefined}
+              >
+                {titulo}
+              </TituloConAyuda>
               {pie && <p className={estilos.pie}>{pie}</p>}
             </div>
           )}

@@ -1,5 +1,5 @@
 import type { ReactNode } from "react";
-import { BotonDeAyuda } from "../ayuda/BotonDeAyuda.tsx";
+import { TituloConAyuda } from "../ayuda/TituloConAyuda.tsx";
 import type { NombreDeIcono } from "../iconos/conjuntoDeIconos.ts";
 import { Icono } from "../iconos/Icono.tsx";
 import estilos from "./Vacio.module.css";
@@ -20,10 +20,9 @@ export function Vacio({ icono, titulo, texto, accion, nota, ayudaDe, ayuda }: Pr
       <div className={`relieve ${estilos.ficha}`}>
         <Icono nombre={icono} tam={30} />
       </div>
-      <div className={estilos.linea}>
-        <h2 className={estilos.titulo}>{titulo}</h2>
-        <BotonDeAyuda de={ayudaDe} texto={ayuda} sobre={titulo} />
-      </div>
+      <TituloConAyuda nivel={2} className={estilos.titulo} de={ayudaDe} texto={ayuda} sobre={titulo}>
+        {titulo}
+      </TituloConAyuda>
       <p className={estilos.texto}>{texto}</p>
       {accion && <div className={estilos.accion}>{accion}</div>}
       {nota && <p className={estilos.nota}>{nota}</p>}

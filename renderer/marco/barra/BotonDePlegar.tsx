@@ -17,9 +17,7 @@ export function BotonDePlegar({ plegada }: { readonly plegada: boolean }) {
     >
       <Icono nombre={plegada ? "derecha" : "izquierda"} tam={18} />
       <span className={estilos.titulo}>Plegar</span>
-      <kbd className={estilos.tecla} aria-hidden="true">
-        {tecla}
-      </kbd>
+      <span className={estilos.tecla} data-tecla={tecla} />
     </button>
   );
 }

@@ -31,12 +31,7 @@ export function ElementoDeSeccion({ clave, titulo, atajo }: Seccion) {
     >
       <Icono nombre={iconosDeSeccion[clave]} tam={18} />
       <span className={estilos.titulo}>{titulo}</span>
-      {atajo && (
-        <kbd className={estilos.tecla} aria-hidden="true">
-          {orvela.entorno.teclaComando}
-          {atajo}
-        </kbd>
-      )}
+      {atajo && <span className={estilos.tecla} data-tecla={`${orvela.entorno.teclaComando}${atajo}`} />}
     </button>
   );
 }

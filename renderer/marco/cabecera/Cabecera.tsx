@@ -1,5 +1,5 @@
 import { ayudaDeSeccion } from "../../../comun/ayuda/indice.ts";
-import { BotonClaroOscuro, Boton, BotonDeAyuda } from "../../kit/index.ts";
+import { BotonClaroOscuro, Boton, TituloConAyuda } from "../../kit/index.ts";
 import { orvela } from "../../puente.ts";
 import { MiniReproductor } from "../musica/index.ts";
 import { rotularAtajo } from "../rotularAtajo.ts";
@@ -19,8 +19,9 @@ export function Cabecera({ alBuscar }: Props) {
   return (
     <header className={estilos.cabecera} style={{ paddingTop: orvela.entorno.alturaBarraTitulo }}>
       <div className={estilos.fila}>
-        <h1 className={estilos.titulo}>{titulo}</h1>
-        <BotonDeAyuda de={ayudaDeSeccion[clave]} sobre={titulo} />
+        <TituloConAyuda nivel={1} className={estilos.titulo} de={ayudaDeSeccion[clave]} sobre={titulo}>
+          {titulo}
+        </TituloConAyuda>
         <div className={estilos.botones}>
           <BotonClaroOscuro />
           <Boton
