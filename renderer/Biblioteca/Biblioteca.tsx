@@ -1,6 +1,6 @@
 import { useCallback, useEffect, useLayoutEffect, useRef, useState } from "react";
 import { AlmacenDeBiblioteca, AlmacenDelCurso, AlmacenDeNavegacion } from "../almacenes/index.ts";
-import { Boton, Esqueleto, Vacio } from "../kit/index.ts";
+import { Boton, Esqueleto, FalloAlLeer, Vacio } from "../kit/index.ts";
 import estilos from "./Biblioteca.module.css";
 import { CapaDeSoltar } from "./CapaDeSoltar.tsx";
 import { FichaDeFuente } from "./Ficha/FichaDeFuente.tsx";
@@ -75,15 +75,11 @@ function SinCursoAbierto() {
   if (!cargado) return <Esqueleto alto={260} radio={20} rotulo="Leyendo tus cursos" />;
   if (error !== null) {
     return (
-      <Vacio
-        icono="aviso"
+      <FalloAlLeer
         titulo="No se han podido leer tus cursos"
         texto={`${error} Tus cursos siguen guardados: lo que ha fallado es leerlos.`}
-        accion={
-          <Boton variante="primario" cargando={cargando} onClick={() => void AlmacenDelCurso.getState().cargar(true)}>
-            Reintentar
-          </Boton>
-        }
+        cargando={cargando}
+        alReintentar={() => AlmacenDelCurso.getState().cargar(true)}
       />
     );
   }

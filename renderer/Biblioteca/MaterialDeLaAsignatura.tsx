@@ -9,7 +9,7 @@ import {
 } from "../../comun/filtros.ts";
 import { contar } from "../../comun/textos.ts";
 import { AlmacenDeBiblioteca, AlmacenDelCurso, AlmacenDeNavegacion } from "../almacenes/index.ts";
-import { Boton, CampoDeTexto, Esqueleto, usarLectura, Vacio } from "../kit/index.ts";
+import { Boton, CampoDeTexto, Esqueleto, FalloAlLeer, usarLectura, Vacio } from "../kit/index.ts";
 import { orvela } from "../puente.ts";
 import { fechaDeFuente, nombreDeTipo } from "./datosDeFuente.ts";
 import filtros from "./filtros.module.css";
@@ -43,15 +43,10 @@ export function MaterialDeLaAsignatura({ asignaturaId, nombre, estudioId, soloLe
 
   if (fallo !== null) {
     return (
-      <Vacio
-        icono="aviso"
+      <FalloAlLeer
         titulo="No se ha podido leer el material de esta asignatura"
         texto={`${fallo} Está guardado: lo que ha fallado es enseñártelo.`}
-        accion={
-          <Boton variante="primario" icono="reloj" onClick={recargar}>
-            Reintentar
-          </Boton>
-        }
+        alReintentar={recargar}
       />
     );
   }

@@ -21,6 +21,7 @@ export { CampoDeTexto, type PropsDeCampoDeTexto } from "./controles/CampoDeTexto
 export { Cifra } from "./controles/Cifra.tsx";
 export { resolverColorDeAsignatura } from "./controles/colorDeAsignatura.ts";
 export { Esqueleto } from "./controles/Esqueleto.tsx";
+export { FalloAlLeer } from "./controles/FalloAlLeer.tsx";
 export { GraficaDeNotas } from "./controles/GraficaDeNotas.tsx";
 export { Insignia, type Tono } from "./controles/Insignia.tsx";
 export { Interruptor } from "./controles/Interruptor.tsx";

@@ -31,7 +31,7 @@ export const general: TextosDeAyuda<"general"> = {
     como: [
       "Abre Ajustes → Sistema.",
       "En «Diagnóstico», la línea «Carpeta de datos» dice la ruta exacta.",
-      `Si la copias o la mueves, hazlo con ${app} cerrado.`,
+      `Si la copias o la mueves, hazlo con ${app} cerrada.`,
     ],
     porque:
       "Lo que estudias, lo que fallas y lo que escribes es tuyo. Guardado aquí no depende de una cuenta, ni de tener conexión, ni de que una empresa siga abierta.",

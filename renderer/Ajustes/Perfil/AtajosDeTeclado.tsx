@@ -35,7 +35,7 @@ export function AtajosDeTeclado() {
           {tablaDeAtajos.map(({ teclas, que, donde = "En todo el programa" }) => (
             <tr key={`${teclas} ${que}`}>
               <td>
-                <kbd className={estilos.tecla}>{adaptarAtajo(teclas, orvela.entorno.teclaComando)}</kbd>
+                <kbd>{adaptarAtajo(teclas, orvela.entorno.teclaComando)}</kbd>
               </td>
               <td>{que}</td>
               <td>{donde}</td>

@@ -2,7 +2,7 @@ import { useCallback, useEffect, useEffectEvent, useRef, useState } from "react"
 import type { DetalleDeFuente, MetadatosDeFuente } from "../../../bridge/contrato/fuentes.ts";
 import { leerObjeto } from "../../../comun/objetos.ts";
 import { AlmacenDeAvisos, AlmacenDeBiblioteca, hacerConAviso } from "../../almacenes/index.ts";
-import { Boton, Esqueleto, hayAlgoEncima, usarLectura, Vacio } from "../../kit/index.ts";
+import { Boton, Esqueleto, FalloAlLeer, hayAlgoEncima, usarLectura, Vacio } from "../../kit/index.ts";
 import { BotonDeVolver, CabeceraConVuelta, esEditable, TituloConDatos } from "../../marco/index.ts";
 import { orvela } from "../../puente.ts";
 import { InsigniaDeEstado } from "../InsigniaDeEstado.tsx";
@@ -69,15 +69,10 @@ export function FichaDeFuente({ fuenteId, alVolver }: Props) {
           accion={<Boton onClick={alVolver}>Volver a la biblioteca</Boton>}
         />
       ) : fallo !== null ? (
-        <Vacio
-          icono="aviso"
+        <FalloAlLeer
           titulo="No se ha podido abrir este material"
           texto="Sigue guardado: lo que ha fallado es leerlo."
-          accion={
-            <Boton variante="primario" icono="reloj" onClick={recargar}>
-              Reintentar
-            </Boton>
-          }
+          alReintentar={recargar}
         />
       ) : (
         <Esqueleto alto={420} radio={20} rotulo="Abriendo el material" />

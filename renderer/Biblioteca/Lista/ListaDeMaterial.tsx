@@ -6,7 +6,7 @@ import {
   hayFiltroDeBiblioteca,
 } from "../../../comun/filtros.ts";
 import { AlmacenDeBiblioteca } from "../../almacenes/index.ts";
-import { Boton, Esqueleto, Vacio } from "../../kit/index.ts";
+import { Boton, Esqueleto, FalloAlLeer, Vacio } from "../../kit/index.ts";
 import { orvela } from "../../puente.ts";
 import { usarCambiosDeLaCola } from "../usarCambiosDeLaCola.ts";
 import { usarDestino } from "../usarDestino.ts";
@@ -123,15 +123,10 @@ function SinNadaQueEnsenar() {
   if (!cargado) return <Esqueleto alto={420} radio={20} rotulo="Leyendo tu material" />;
   if (error !== null && sinLista) {
     return (
-      <Vacio
-        icono="aviso"
+      <FalloAlLeer
         titulo="No se ha podido leer tu material"
         texto={`${error} Tu material sigue guardado: lo que ha fallado es enseñarte la lista.`}
-        accion={
-          <Boton variante="primario" icono="reloj" onClick={() => void cargar()}>
-            Reintentar
-          </Boton>
-        }
+        alReintentar={() => cargar()}
       />
     );
   }

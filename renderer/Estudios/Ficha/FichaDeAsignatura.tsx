@@ -2,7 +2,7 @@ import { useState } from "react";
 import type { Asignatura } from "../../../bridge/contrato/asignaturas.ts";
 import { AlmacenDelCurso } from "../../almacenes/index.ts";
 import { MaterialDeLaAsignatura } from "../../Biblioteca/MaterialDeLaAsignatura.tsx";
-import { Boton, Esqueleto, Insignia, Losa, Pestanas, Vacio } from "../../kit/index.ts";
+import { Boton, Esqueleto, FalloAlLeer, Insignia, Losa, Pestanas } from "../../kit/index.ts";
 import { BotonDeVolver, CabeceraConVuelta, TituloConDatos } from "../../marco/index.ts";
 import { NotasDeLaAsignatura } from "../Notas/NotasDeLaAsignatura.tsx";
 import { CuadernoDelProfesor } from "../Profesor/CuadernoDelProfesor.tsx";
@@ -167,15 +167,10 @@ interface PropsSinAsignatura {
 const NoSeHaPodidoAbrir = ({ fallo, alVolver, alReintentar }: PropsSinAsignatura) => (
   <>
     <BotonDeVolver a="Asignaturas" alVolver={alVolver} />
-    <Vacio
-      icono="aviso"
+    <FalloAlLeer
       titulo="No se ha podido abrir la asignatura"
       texto={fallo ?? "Se ha borrado, aquí o desde otro sitio."}
-      accion={
-        <Boton variante="primario" onClick={alReintentar}>
-          Reintentar
-        </Boton>
-      }
+      alReintentar={alReintentar}
     />
   </>
 );

@@ -3,7 +3,16 @@ import type { Asignatura } from "../../../bridge/contrato/asignaturas.ts";
 import type { Curso } from "../../../bridge/contrato/estudios.ts";
 import { formatearFechaLarga } from "../../../comun/fechas.ts";
 import { contar } from "../../../comun/textos.ts";
-import { BarraDeProgreso, Boton, Esqueleto, Icono, Losa, PuntoDeColor, usarLectura, Vacio } from "../../kit/index.ts";
+import {
+  BarraDeProgreso,
+  Boton,
+  Esqueleto,
+  FalloAlLeer,
+  Icono,
+  Losa,
+  PuntoDeColor,
+  usarLectura,
+} from "../../kit/index.ts";
 import { BotonDeVolver, CabeceraConVuelta, TituloConDatos } from "../../marco/index.ts";
 import { orvela } from "../../puente.ts";
 import { ResumenFinalDelCurso } from "../Cierre/ResumenFinalDelCurso.tsx";
@@ -39,15 +48,10 @@ export function CursoDelHistorico({ cursoId, alVolver, alReabrir, alTraerDe }: P
     return (
       <>
         <BotonDeVolver a="Histórico" alVolver={alVolver} />
-        <Vacio
-          icono="aviso"
+        <FalloAlLeer
           titulo="No se ha podido abrir este curso"
           texto="Vuelve al histórico y compruébalo."
-          accion={
-            <Boton variante="primario" onClick={recargar}>
-              Reintentar
-            </Boton>
-          }
+          alReintentar={recargar}
         />
       </>
     );

@@ -3,6 +3,7 @@ import { AlmacenDeAvisos, type AvisoEnPantalla } from "../../almacenes/avisos.ts
 import { orvela } from "../../puente.ts";
 import { Boton } from "../controles/Boton.tsx";
 import { Icono } from "../iconos/Icono.tsx";
+import { BotonDeCerrar } from "../controles/BotonDeCerrar.tsx";
 import { usarPresencia } from "../usarPresencia.ts";
 import { deslizarASuSitio } from "./deslizarASuSitio.ts";
 import estilos from "./PilaDeAvisos.module.css";
@@ -92,9 +93,7 @@ function Aviso({ aviso: { id, texto, tono, accion }, puesto, alDescartar, alIrse
           </Boton>
         )}
       </div>
-      <button type="button" className={estilos.descartar} aria-label="Descartar aviso" onClick={alDescartar}>
-        <Icono nombre="cruz" tam={14} />
-      </button>
+      <BotonDeCerrar etiqueta="Descartar aviso" alCerrar={alDescartar} />
     </div>
   );
 }

@@ -1,7 +1,7 @@
 import { createContext, type MouseEvent, type ReactNode, useEffect, useEffectEvent, useId, useRef } from "react";
 import { createPortal } from "react-dom";
 import { TituloConAyuda } from "../ayuda/TituloConAyuda.tsx";
-import { Icono } from "../iconos/Icono.tsx";
+import { BotonDeCerrar } from "../controles/BotonDeCerrar.tsx";
 import { usarPresencia } from "../usarPresencia.ts";
 import estilos from "./Dialogo.module.css";
 import { darLaVuelta, devolverFoco, listarEnfocables } from "./foco.ts";
@@ -112,9 +112,7 @@ export function Dialogo({
                 </div>
               )}
             </div>
-            <button type="button" className={estilos.cerrar} aria-label="Cerrar" onClick={alCerrar}>
-              <Icono nombre="cruz" tam={16} />
-            </button>
+            <BotonDeCerrar tam="md" alCerrar={alCerrar} />
           </div>
           <div ref={cuerpo} className={estilos.cuerpo}>
             {children}

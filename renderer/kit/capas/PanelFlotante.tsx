@@ -1,6 +1,6 @@
 import { type ReactNode, type RefObject, useEffect, useEffectEvent, useId, useLayoutEffect } from "react";
 import { createPortal } from "react-dom";
-import { Icono } from "../iconos/Icono.tsx";
+import { BotonDeCerrar } from "../controles/BotonDeCerrar.tsx";
 import { usarPresencia } from "../usarPresencia.ts";
 import { colocarJuntoA } from "./colocar.ts";
 import { darLaVuelta, devolverFoco, listarEnfocables } from "./foco.ts";
@@ -119,9 +119,7 @@ export function PanelFlotante({
         <h2 id={idDelTitulo} className={estilos.titulo}>
           {titulo}
         </h2>
-        <button type="button" className={estilos.cerrar} aria-label="Cerrar" onClick={alCerrar}>
-          <Icono nombre="cruz" tam={14} />
-        </button>
+        <BotonDeCerrar alCerrar={alCerrar} />
       </div>
       <div className={estilos.cuerpo}>{children}</div>
     </div>,
