@@ -101,13 +101,20 @@ test("de un PDF salen títulos por el tamaño de la letra, listas, tildes suelta
   const { texto, metadatos } = await leer(
     "libro.pdf",
     hacerPdf([
-      [linea("La c\xb4elula", 18), linea("que se divide", 18), linea(CUERPO), linea("\x95 uno"), linea("- dos")],
+      [
+        linea("La c\xb4elula", 18),
+        linea("que se divide", 18),
+        linea(CUERPO),
+        linea("\x95 uno"),
+        linea("- dos"),
+        linea("3. tres"),
+      ],
       [linea("Detalle", 14), linea(CUERPO), linea("-5 grados")],
       [],
     ]),
   );
   expect(texto).toBe(
-    ["# La célula que se divide", CUERPO, "- uno\n- dos", "## Detalle", CUERPO, "-5 grados"].join("\n\n"),
+    ["# La célula que se divide", CUERPO, "- uno\n- dos\n3. tres", "## Detalle", CUERPO, "-5 grados"].join("\n\n"),
   );
   expect(metadatos).toMatchObject({
     paginas: 3,

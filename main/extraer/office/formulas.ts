@@ -42,13 +42,18 @@ export function formulaEnLinea(formula: Nodo): string {
 
 const agrupar = (texto: string) => (/^(?:\p{N}*|\p{L}+\p{N}*)$/u.test(texto) ? texto : `(${texto})`);
 
-const PARRAFO_DE_FORMULAS = /<m:oMathParaPr>.*?<\/m:oMathParaPr>|<\/?m:oMathPara>/gs;
 const FORMULA = /<m:oMath(?:\s[^>]*[^/>])?>.*?<\/m:oMath>/gs;
+const CIERRE = "</m:oMath>";
 const ENTIDADES: Readonly<Record<string, string>> = { "&": "&amp;", "<": "&lt;", ">": "&gt;" };
 
 /** El conversor de Word se salta las fórmulas sin decir nada: se le dan ya como texto. */
-export const escribirFormulas = (xml: string): string =>
-  xml.replace(PARRAFO_DE_FORMULAS, "").replace(FORMULA, (formula) => {
+export function escribirFormulas(xml: string): string {
+  // Más allá del último cierre no hay ninguna, y cada intento de encontrarla recorrería el documento entero.
+  const fin = xml.lastIndexOf(CIERRE) + CIERRE.length;
+  if (fin < CIERRE.length) return xml;
+  const conTexto = xml.slice(0, fin).replace(FORMULA, (formula) => {
     const texto = formulaEnLinea(leerXml(formula)).replace(/[&<>]/g, (signo) => ENTIDADES[signo]!);
     return `<w:r><w:t xml:space="preserve">${texto}</w:t></w:r>`;
   });
+  return (conTexto + xml.slice(fin)).replace(/<\/?m:oMathPara>/g, "");
+}

@@ -12,6 +12,8 @@ export interface PaginaEnMarkdown {
 const LARGO_DE_TITULO = 200;
 /** Los de la zona privada son los de las fuentes de símbolos, con las que Word y PowerPoint dibujan sus puntos. */
 const PUNTO = /^(?:[•·▪◦‣●○■□➢►▶▸❖✓✔\uf076\uf0a7\uf0a8\uf0b7\uf0d8\uf0fc]\s*|[–-]\s+)(?=\S)/;
+/** «3.», «1.2.», «b)»: los ejercicios, los artículos y las respuestas de un test van cada uno en su línea. */
+const APARTADO = /^(?:(?:\d{1,2}\.)+|(?:\d{1,2}|[a-z])\))\s+(?=\S)/i;
 
 /**
  * Una página en Markdown. Los títulos salen de los marcadores del documento o, si no los trae, del tamaño de la letra.
@@ -50,11 +52,11 @@ export function paginaPdfAMarkdown(
     }
     const hueco = anterior !== undefined && Math.abs(anterior.y - linea.y) > 1.8 * Math.max(linea.tam, 1);
     const punto = PUNTO.exec(linea.texto)?.[0];
-    if (punto) {
+    if (punto || APARTADO.test(linea.texto)) {
       cerrarParrafo();
       if (!enLista) listas += 1;
       enLista = true;
-      bloques.push(`- ${linea.texto.slice(punto.length)}`);
+      bloques.push(punto ? `- ${linea.texto.slice(punto.length)}` : linea.texto);
     } else if (enLista && !hueco) {
       bloques[bloques.length - 1] = unirLineas(bloques.at(-1)!, linea.texto);
     } else {
