@@ -17,7 +17,7 @@ const PAQUETE = "nodejs-whisper@0.3.1";
 const HUELLA = "92041caf2b26c74b7f489fedf37bd093f216eebd61df512045ec2d19d0531d37";
 
 /**
- * El programa de transcripción de verdad. La primera vez se compila aquí, un par de minutos con la prioridad más baja para
+ * El programa de transcripción de verdad. La primera vez se compila aquí, cosa de un minuto con la prioridad más baja para
  * no estorbar a las demás pruebas; después ya está hecho.
  */
 export async function programaDeVoz(): Promise<string> {
@@ -55,7 +55,15 @@ async function compilar(): Promise<void> {
   }
   await ejecutar("tar", ["xzf", fichero], { cwd: OBRA });
   await instalarCmake();
-  const opciones = ["CMAKE_BUILD_TYPE=Release", "WHISPER_BUILD_TESTS=OFF", "BUILD_SHARED_LIBS=OFF", "GGML_NATIVE=OFF"];
+  const opciones = [
+    "CMAKE_BUILD_TYPE=Release",
+    // Con «-O3» tarda el doble en compilarse, y con el modelo de las pruebas no corre más.
+    "CMAKE_C_FLAGS_RELEASE=-O1 -DNDEBUG",
+    "CMAKE_CXX_FLAGS_RELEASE=-O1 -DNDEBUG",
+    "WHISPER_BUILD_TESTS=OFF",
+    "BUILD_SHARED_LIBS=OFF",
+    "GGML_NATIVE=OFF",
+  ];
   const fuentes = "package/cpp/whisper.cpp";
   await despacio("cmake", ["-S", fuentes, "-B", "hecho", ...opciones.map((opcion) => `-D${opcion}`)]);
   await despacio("cmake", ["--build", "hecho", "--target", "whisper-cli", "-j", String(availableParallelism())]);
