@@ -113,7 +113,7 @@ export class Navegador {
     if (process.getuid?.() === 0) argumentos.push("--no-sandbox"); // con root no arranca de otro modo
     const proceso = spawn(programa, argumentos, {
       stdio: ["ignore", "ignore", "ignore", "pipe", "pipe"],
-      env: { ...process.env, LANGUAGE: "es" }, // sus diálogos, en Linux
+      env: { ...process.env, ...idiomaDelNavegador() },
       // En su propio grupo, para que un Ctrl+C en la terminal no cierre la ventana antes de que guarde.
       detached: process.platform !== "win32",
     });
@@ -138,6 +138,15 @@ export class Navegador {
     await this.terminado;
     clearTimeout(plazo);
   }
+}
+
+/**
+ * En Linux, en qué idioma van sus diálogos y con qué letras sabe escribir el nombre de un fichero: si el sistema no dice
+ * UTF-8, «La célula.pdf» se guardaría como «download» y no se podría soltar en la ventana.
+ */
+function idiomaDelNavegador({ LC_ALL, LC_CTYPE, LANG } = process.env): NodeJS.ProcessEnv {
+  const letras = LC_ALL || LC_CTYPE || LANG || "";
+  return { LANGUAGE: "es", ...(/utf-?8/i.test(letras) ? {} : { LC_ALL: "C.UTF-8" }) };
 }
 
 function prepararPerfil(perfil: string): void {

@@ -6,7 +6,8 @@ import { beforeEach, expect, test, vi } from "vitest";
 import type { FormatoDeApunte } from "../../bridge/contrato/apuntes.ts";
 import { programa } from "./index.ts";
 
-const orvela = await programa();
+// Como en un sistema que no dice en qué letras escribe: los nombres con tilde tienen que salir igual.
+const orvela = await programa({ entorno: { LC_ALL: "C" } });
 beforeEach(() => rmSync(orvela.guardado, { recursive: true, force: true }));
 
 /** El apunte que habría hecho un tutor. */

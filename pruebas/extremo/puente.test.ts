@@ -11,6 +11,22 @@ test("la página pide por el puente y lee la frase de lo que no sale bien", asyn
   expect(orvela.registro).toContain("[ipc] rumbo:ver falló:");
 });
 
+test("quien falla al oír un aviso no deja sin el suyo a los demás", async () => {
+  await orvela.puente.estudios.crear({ nombre: "Segundo", asignaturas: [] });
+  const oido = orvela.pagina.evaluate(() => {
+    const { trabajos } = window.orvela;
+    trabajos.alCambiar(() => {
+      throw new Error("una pantalla con un fallo");
+    });
+    return new Promise((oir) => trabajos.alCambiar(() => oir("oído")));
+  });
+  const apunte = join(orvela.datos, "apunte.txt");
+  writeFileSync(apunte, "hola");
+  await orvela.elegir(apunte);
+  await orvela.puente.fuentes.elegir(null);
+  expect(await oido).toBe("oído");
+});
+
 test("los diálogos de abrir y guardar dan ficheros de verdad al núcleo", async () => {
   const foto = join(orvela.datos, "yo.png");
   await orvela.foto(foto);
