@@ -35,8 +35,9 @@ test("lo elegido y lo soltado aparece, se lee y dice por qué no se ha podido le
     guardar("Descarga cortada.pdf", hacerPdf([[{ texto: "hola" }]]).subarray(0, 300)),
   ]);
   await orvela.elegir(...rutas);
-  await pagina.getByRole("button", { name: "Elegir ficheros" }).click();
+  await pagina.getByRole("button", { name: "Elegir ficheros" }).press("Enter");
   await aviso("2 ficheros dentro, sin clasificar.");
+  await expect.poll(enfocado).toBe("Tu material"); // el botón pulsado ya no está
   await material("Descarga cortada").getByText("No se ha podido leer").waitFor();
   await pagina.getByText("Este PDF está dañado y no se ha podido abrir.").waitFor();
   await pagina.getByRole("button", { name: "Descartar: Descarga cortada" }).click();

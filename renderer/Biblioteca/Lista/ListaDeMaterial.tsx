@@ -54,6 +54,12 @@ export function ListaDeMaterial({ elegidas, alElegir, foco, alPedirFoco, alAbrir
     alPedirFoco(null);
   }, [foco, cargado, visibles, alPedirFoco]);
 
+  // Lo mismo con el botón que ha traído lo primero, o el que ha quitado los filtros.
+  const hayAlgo = visibles.length > 0;
+  useEffect(() => {
+    if (hayAlgo && document.activeElement === document.body) titulo.current?.focus();
+  }, [hayAlgo]);
+
   return (
     <>
       <h2 ref={titulo} id="tu-material" tabIndex={-1} className="solo-lector">
