@@ -50,7 +50,7 @@ export function NotasDeLaAsignatura({ asignatura, notas, recargar, soloLectura, 
       ) : pasan.length === 0 ? (
         <div className={estilos.nada}>
           <p>Con estos filtros no queda nada. Hay notas en esta asignatura, pero no de esto.</p>
-          <Boton variante="fantasma" tamano="sm" onClick={() => ponerFiltro(filtroDeNotasVacio)}>
+          <Boton variante="fantasma" tamano="sm" aRas="principio" onClick={() => ponerFiltro(filtroDeNotasVacio)}>
             Quitar los filtros
           </Boton>
         </div>
