@@ -1,6 +1,6 @@
 import { resolve } from "node:path";
 
-export { escribirModeloDeVoz, FRASE_DEL_MODELO } from "./modeloDeVoz.ts";
+export { COMO_EL_PEQUENO, escribirModeloDeVoz, FRASE_DEL_MODELO } from "./modeloDeVoz.ts";
 export { programaDeVoz } from "./programaDeVoz.ts";
 
 /** La misma frase, de dos segundos, grabada con los codificadores de verdad de cada formato. */

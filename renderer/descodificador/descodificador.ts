@@ -3,7 +3,7 @@ import { Remuestreador } from "./Remuestreador.ts";
 
 /*
  * Página sin ventana que descodifica grabaciones con lo que sabe hacer el navegador. El núcleo llama a las tres
- * operaciones de `orvelaDescodificador`, de una en una, y recibe el sonido en un canal a 16.000 muestras por segundo.
+ * operaciones de `orvelaDescodificador` y recibe el sonido en un canal a 16.000 muestras por segundo.
  * Los bytes viajan en base64.
  */
 
@@ -111,4 +111,17 @@ function contestar(esElFinal = false): Respuesta {
   return { pcm: enBase64(new Uint8Array(aPcm16(muestras).buffer)) };
 }
 
-Object.assign(globalThis, { orvelaDescodificador: { empezar, lote, terminar } });
+let ultima: Promise<unknown> = Promise.resolve();
+
+/** Una detrás de otra: el núcleo manda un lote mientras se descodifica el anterior, y no se pueden mezclar. */
+const porTurnos =
+  <A extends unknown[]>(operacion: (...args: A) => Promise<Respuesta>) =>
+  (...args: A): Promise<Respuesta> => {
+    const mia = ultima.then(() => operacion(...args));
+    ultima = mia.catch(() => {});
+    return mia;
+  };
+
+Object.assign(globalThis, {
+  orvelaDescodificador: { empezar: porTurnos(empezar), lote: porTurnos(lote), terminar: porTurnos(terminar) },
+});
