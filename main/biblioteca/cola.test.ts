@@ -60,7 +60,8 @@ test("parar la cola en medio de una lectura no culpa al fichero: al volver se le
   pararCola();
   arrancarCola();
   await esperarEstado(id, "lista");
-  expect(trabajos()).toEqual([{ tipo: "extraer_texto", estado: "hecho", intentos: 1, rescates: 1, definitivo: 0 }]);
+  const unaVez = { tipo: "extraer_texto", estado: "hecho", intentos: 1, rescates: 1, definitivo: 0 };
+  await vi.waitFor(() => expect(trabajos()).toEqual([unaVez]));
 });
 
 test("un fichero que cierra el programa dos veces se deja, y los demás se leen", async () => {

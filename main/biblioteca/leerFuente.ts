@@ -14,7 +14,10 @@ export async function leerFuente(id: number, senal: AbortSignal): Promise<void> 
   const fuente = obtenerFuente(id);
   if (!fuente) return;
   if (fuente.tiene_texto) return ponerEstadoDeFuente(id, "lista");
-  if (!fuente.ruta_fichero) return ponerEstadoDeFuente(id, "error", "No hay fichero que leer");
+  const deAntes = leerMetadatos(fuente.metadatos);
+  if (!fuente.ruta_fichero) {
+    return ponerEstadoDeFuente(id, "error", "No hay fichero que leer", { ...deAntes, sin_reintento: true });
+  }
   if (fuente.tipo === "audio") return leerGrabacion(fuente, senal);
 
   ponerEstadoDeFuente(id, "procesando");
@@ -27,7 +30,7 @@ export async function leerFuente(id: number, senal: AbortSignal): Promise<void> 
   } catch (fallo) {
     if (!sigueSiendo(fuente, senal)) return;
     // Lo pasajero lo reintenta la cola, y también puede hacerlo el estudiante.
-    const metadatos = { ...leerMetadatos(fuente.metadatos), sin_reintento: !(fallo instanceof ErrorPasajero) };
+    const metadatos = { ...deAntes, sin_reintento: !(fallo instanceof ErrorPasajero) };
     ponerEstadoDeFuente(id, "error", textoDeErrorDeLectura(fallo), metadatos);
     throw fallo;
   }
