@@ -20,7 +20,7 @@ test("el marco, un diálogo y un panel los puede usar cualquiera en todos los te
     dialogo: () => pagina.keyboard.press("Control+k"),
   };
   const encontrados: string[] = [];
-  let reglas: RunOptions = {}; // la primera vez, todas; en los demás temas sólo cambian los colores
+  let reglas: RunOptions | undefined; // la primera vez, todas; en los demás temas sólo cambian los colores
   for (const { clave } of paletasDeColor) {
     for (const brillo of ["claro", "oscuro"]) {
       await pagina.evaluate(async (tema) => {

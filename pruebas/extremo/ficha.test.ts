@@ -235,7 +235,7 @@ test("la ficha la puede usar cualquiera, en claro y en oscuro", { timeout: 60_00
     Notas: () => pestana("Notas").click(),
   };
   const encontrados: string[] = [];
-  let reglas: RunOptions = {}; // la primera vez, todas; en el otro tema sólo cambian los colores
+  let reglas: RunOptions | undefined; // la primera vez, todas; en el otro tema sólo cambian los colores
   for (const tema of ["ciruela-claro", "indigo-oscuro"]) {
     await orvela.tema(tema);
     await boton("Estudios").click();

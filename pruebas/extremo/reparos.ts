@@ -4,8 +4,11 @@ import type { Page } from "playwright-core";
 
 declare const axe: { run(donde: string, opciones: RunOptions): Promise<AxeResults> };
 
+/** Quien maneja el ordenador con la voz dice lo que ve escrito en el botón. */
+const TAMBIEN: RunOptions = { rules: { "label-content-name-mismatch": { enabled: true } } };
+
 /** Lo que un lector de pantalla, unos ojos cansados o unas manos sin ratón echarían en falta en lo que se ve ahora. */
-export async function reparos(pagina: Page, reglas: RunOptions = {}, donde = "html"): Promise<string[]> {
+export async function reparos(pagina: Page, reglas: RunOptions = TAMBIEN, donde = "html"): Promise<string[]> {
   if (!(await pagina.evaluate(() => "axe" in globalThis))) {
     await pagina.evaluate(readFileSync("node_modules/axe-core/axe.min.js", "utf8"));
   }

@@ -2,6 +2,7 @@ import { type KeyboardEvent, type ReactNode, type Ref, useEffect, useRef, useSta
 import { type Cambio, type EnlaceDeCampo, pedirConAviso, usarFormulario } from "../../almacenes/index.ts";
 import { Boton, Dialogo, Icono } from "../../kit/index.ts";
 import { orvela } from "../../puente.ts";
+import { SalirYPerderlo } from "../SalirYPerderlo.tsx";
 import estilos from "./AsistenteDeCursoNuevo.module.css";
 import {
   anadirAsignatura,
@@ -17,7 +18,6 @@ import { PasoDelCentro } from "./PasoDelCentro.tsx";
 import { PasoDelCurso } from "./PasoDelCurso.tsx";
 import { PasoDelTemario } from "./PasoDelTemario.tsx";
 import { PasoDeProfesores } from "./PasoDeProfesores.tsx";
-import { SalirSinCrearlo } from "./SalirSinCrearlo.tsx";
 import { type LoQueYaHay, usarLoQueYaHay } from "./usarLoQueYaHay.ts";
 
 export interface PropsDePaso extends LoQueYaHay {
@@ -126,15 +126,19 @@ export function AsistenteDeCursoNuevo({ abierto, alCerrar, alCrear }: Props) {
           <Paso curso={curso} cambiar={cambiar} campo={campo} {...loQueYaHay} />
         </HojaDelPaso>
       </Dialogo>
-      <SalirSinCrearlo
+      <SalirYPerderlo
         abierto={saliendo}
-        asignaturas={curso.asignaturas.length}
+        titulo="Salir sin crear el curso"
+        seguir="Seguir rellenando"
         alSeguir={() => ponerSaliendo(false)}
         alSalir={() => {
           ponerSaliendo(false);
           alCerrar();
         }}
-      />
+      >
+        Lo que has escrito hasta aquí no se guarda: el curso, el centro,{" "}
+        {curso.asignaturas.length === 1 ? "la asignatura" : "las asignaturas"} y el temario que hayas pegado.
+      </SalirYPerderlo>
     </>
   );
 }

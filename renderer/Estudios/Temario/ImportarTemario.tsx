@@ -10,6 +10,7 @@ import { pedirConAviso, usarFormulario } from "../../almacenes/index.ts";
 import { Boton, CampoDeSeleccion, CampoDeTexto, Dialogo, type Opcion } from "../../kit/index.ts";
 import { orvela } from "../../puente.ts";
 import { Casilla } from "../Casilla.tsx";
+import { SalirYPerderlo } from "../SalirYPerderlo.tsx";
 import { AsiQueda } from "./AsiQueda.tsx";
 import estilos from "./ImportarTemario.module.css";
 import { juntarTemario } from "./juntarTemario.ts";
@@ -161,16 +162,19 @@ export function ImportarTemario({ abierto, asignatura, temas, alCerrar, alImport
           )}
         </div>
       </Dialogo>
-      <SalirSinAnadirlo
+      <SalirYPerderlo
         abierto={saliendo}
-        lineas={lineas.length}
+        titulo="Salir sin añadir el temario"
+        seguir="Seguir aquí"
         alSeguir={() => ponerSaliendo(false)}
         alSalir={() => {
           cambiar({ texto: "" });
           ponerSaliendo(false);
           alCerrar();
         }}
-      />
+      >
+        Lo que has pegado no se guarda: {contar(lineas.length, "línea", "líneas")} de temario.
+      </SalirYPerderlo>
     </>
   );
 }
@@ -186,29 +190,3 @@ function invitarAElegir(material: readonly Opcion[] | null): string {
     ? "No hay material leído de esta asignatura"
     : "Elige el PDF o el documento del programa";
 }
-
-interface PropsDeSalir {
-  readonly abierto: boolean;
-  readonly lineas: number;
-  readonly alSeguir: () => void;
-  readonly alSalir: () => void;
-}
-
-const SalirSinAnadirlo = ({ abierto, lineas, alSeguir, alSalir }: PropsDeSalir) => (
-  <Dialogo
-    abierto={abierto}
-    titulo="Salir sin añadir el temario"
-    ancho="sm"
-    alCerrar={alSeguir}
-    pie={
-      <>
-        <Boton onClick={alSeguir}>Seguir aquí</Boton>
-        <Boton variante="peligro" onClick={alSalir}>
-          Salir y perderlo
-        </Boton>
-      </>
-    }
-  >
-    <p>Lo que has pegado no se guarda: {contar(lineas, "línea", "líneas")} de temario.</p>
-  </Dialogo>
-);

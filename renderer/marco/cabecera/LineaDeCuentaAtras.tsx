@@ -22,8 +22,7 @@ export function LineaDeCuentaAtras() {
         onClick={() => AlmacenDeNavegacion.getState().ir("calendario")}
       >
         <PuntoDeColor color={examen.asignatura_color} tam={9} />
-        <span className={estilos.nombre}>{nombre}</span>
-        <span className={estilos.dato}>{examen.cuando}</span>
+        <span className={estilos.nombre}>{nombre}</span> <span className={estilos.dato}>{examen.cuando}</span>
       </button>
       {/* Se vuelve a poner en el Calendario: mientras no lo haya, ocultarla sería para siempre. */}
       {paginas.calendario && (
