@@ -77,7 +77,7 @@ async function abrirLosDatos(): Promise<void> {
       "Hay copias de seguridad en la subcarpeta «copias».",
       "No se ha borrado nada.",
     ];
-    await obtenerAnfitrion().cerrar();
+    void obtenerAnfitrion().cerrar(); // no se la espera: con el disco lleno, la ventana puede tardar en rendirse
     await explicarFallo("ORVELA no ha podido abrir tus datos", explicacion.join("\n"));
     process.exit(1);
   }

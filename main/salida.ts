@@ -1,7 +1,7 @@
 import { cerrarLasEnMarcha } from "./agenda/index.ts";
 import { abrirOtraIgual, obtenerAnfitrion, soltarTurno } from "./anfitrion/index.ts";
 import { instaladorDeVoz, pararCola } from "./biblioteca/index.ts";
-import { cerrarBase } from "./datos/index.ts";
+import { cerrarBase, estaAbiertaLaBase } from "./datos/index.ts";
 import { controlDeMusica, guardarLoPendiente, instalarAlSalir } from "./nucleo/index.ts";
 import { darPasos, type Paso } from "./pasos.ts";
 
@@ -11,7 +11,10 @@ const AL_SALIR: readonly Paso[] = [
   { hacer: pararCola, siFalla: "[cola] no se ha podido parar:" },
   { hacer: () => instaladorDeVoz().abortar(), siFalla: "[voz] no se ha podido cortar la instalación:" },
   { hacer: () => controlDeMusica().apagar(), siFalla: "[musica] no se ha podido apagar:" },
-  { hacer: () => cerrarLasEnMarcha(), siFalla: "[sesiones] no se ha podido parar el reloj al cerrar:" },
+  {
+    hacer: () => estaAbiertaLaBase() && cerrarLasEnMarcha(),
+    siFalla: "[sesiones] no se ha podido parar el reloj al cerrar:",
+  },
   { hacer: cerrarBase, siFalla: "[datos] no se han podido cerrar:" },
   { hacer: () => obtenerAnfitrion().cerrar(), siFalla: "[ventana] no se ha podido cerrar:" },
   { hacer: instalarAlSalir, siFalla: "[actualizador] no se ha podido instalar:" },

@@ -1,12 +1,15 @@
+import { uptime } from "node:os";
 import { expect, test } from "vitest";
 import { Energia } from "./energia.ts";
 
-test("un salto del reloj es una siesta, y se sabe cuándo empezó", () => {
+test("un hueco entre tics es una siesta, y se sabe cuándo empezó; cambiar la hora no lo es", () => {
   const energia = new Energia();
   const siestas: number[] = [];
   energia.on("despierta", (dormidaDesde) => siestas.push(dormidaDesde));
-  const inicio = Date.now();
-  const [apurada, despues] = [inicio + 19_000, inicio + 3_600_000];
-  for (const ahora of [inicio + 5000, apurada, despues, despues + 5000]) energia.mirarElReloj(ahora);
-  expect(siestas).toEqual([apurada]);
+  const [encendido, hora] = [uptime(), Date.now()];
+  energia.mirarElReloj(encendido + 5, hora + 7_200_000);
+  energia.mirarElReloj(encendido + 24, hora + 19_000);
+  energia.mirarElReloj(encendido + 3600, hora + 3_600_000);
+  energia.mirarElReloj(encendido + 3605, hora + 3_605_000);
+  expect(siestas).toEqual([hora + 19_000]);
 });

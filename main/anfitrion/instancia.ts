@@ -16,8 +16,8 @@ export async function tomarTurno(carpeta: string, alLlegarOtro: () => void): Pro
   for (let intento = 0; intento < 5; intento++) {
     const respuesta = await llamar(sitio);
     if (respuesta === "contesta") return false;
-    // Queda el fichero de un programa que murió sin recogerlo.
-    if (respuesta === "ECONNREFUSED") rmSync(sitio, { force: true });
+    // En un Mac queda el fichero de un programa que murió sin recogerlo.
+    if (respuesta === "ECONNREFUSED" && process.platform === "darwin") rmSync(sitio, { force: true });
     const servidor = createServer((llamada) => {
       llamada.on("error", () => {}).end();
       alLlegarOtro();
@@ -30,16 +30,17 @@ export async function tomarTurno(carpeta: string, alLlegarOtro: () => void): Pro
       // Otro se ha adelantado en este instante: se le llama a él.
     }
   }
-  throw new Error(`No se ha podido saber si hay otra ORVELA abierta (${sitio})`);
+  throw new Error(`No se ha podido saber si hay otra ORVELA abierta sobre ${carpeta}`);
 }
 
 export const soltarTurno = (): void => void turno?.close();
 
-/** Fuera de la carpeta de datos: la ruta de un socket no puede pasar de un centenar de letras. */
+/** En Linux y en Windows es un nombre que no está en el disco y que se va con el programa, aunque lo maten. */
 function sitioDelTurno(carpeta: string): string {
   const nombre = `orvela-${createHash("sha256").update(carpeta).digest("hex").slice(0, 16)}`;
+  if (process.platform === "linux") return `\0${nombre}`;
   if (process.platform === "win32") return `\\\\.\\pipe\\${nombre}`;
-  return join(process.env["XDG_RUNTIME_DIR"] ?? tmpdir(), `${nombre}.sock`);
+  return join(tmpdir(), `${nombre}.sock`); // en la carpeta de datos, la ruta podría ser más larga de lo que cabe
 }
 
 /** «contesta», o el código por el que nadie ha contestado. */

@@ -152,6 +152,6 @@ function idiomaDelNavegador({ LC_ALL, LC_CTYPE, LANG } = process.env): NodeJS.Pr
 function prepararPerfil(perfil: string): void {
   const preferencias = join(perfil, "Default", "Preferences");
   if (existsSync(preferencias)) return;
-  mkdirSync(join(perfil, "Default"), { recursive: true });
+  mkdirSync(join(perfil, "Default"), { recursive: true, mode: 0o700 });
   writeFileSync(preferencias, JSON.stringify(PREFERENCIAS));
 }

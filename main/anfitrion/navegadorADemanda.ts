@@ -36,7 +36,10 @@ export class NavegadorADemanda {
   async apagar(): Promise<void> {
     const encendido = this.#encendido;
     this.#encendido = undefined;
-    this.#despedida = encendido?.then((navegador) => navegador.cerrar());
+    this.#despedida = encendido?.then(
+      (navegador) => navegador.cerrar(),
+      () => {}, // no llegó a abrirse
+    );
     await this.#despedida;
   }
 }

@@ -15,7 +15,8 @@ let carpetaDeDatos = "";
 export function abrirBase(carpeta: string): Database.Database {
   if (conexion) return conexion;
   carpetaDeDatos = carpeta;
-  for (const parte of ["", "medios", "copias"]) mkdirSync(join(carpeta, parte), { recursive: true });
+  // Hay un diario dentro: en un ordenador compartido, las demás cuentas no entran.
+  for (const parte of ["", "medios", "copias"]) mkdirSync(join(carpeta, parte), { recursive: true, mode: 0o700 });
 
   let abierta: Database.Database | undefined;
   try {

@@ -43,6 +43,9 @@ export function registrarCanal<F extends Operacion>(
   });
 }
 
+/** No lleva traza al registro: sería siempre la misma, y quien abre el programa creería que se ha roto. */
+class CanalSinManejador extends Error {}
+
 /** Única puerta de las peticiones: comprueba el bloqueo y traduce los fallos a lo que puede leer el estudiante. */
 export async function atenderPeticion(canal: string, args: readonly unknown[], emisor: Pagina): Promise<unknown> {
   try {
@@ -50,11 +53,11 @@ export async function atenderPeticion(canal: string, args: readonly unknown[], e
       throw new ErrorDeUso("ORVELA está bloqueada. Pon tu PIN para abrirla.");
     }
     const atender = atendidos.get(canal);
-    if (!atender) throw new Error(`Nadie atiende ${canal}`);
+    if (!atender) throw new CanalSinManejador("no lo atiende nadie todavía");
     return await atender(emisor, args);
   } catch (fallo) {
     if (fallo instanceof ErrorDeUso) throw new Error(fallo.message, { cause: fallo });
-    console.error(`[ipc] ${canal} falló:`, fallo);
+    console.error(`[ipc] ${canal} falló:`, fallo instanceof CanalSinManejador ? fallo.message : fallo);
     const frase = explicarFalloDeLosDatos(fallo) ?? "Algo ha fallado por dentro. Vuelve a intentarlo.";
     throw new Error(frase, { cause: fallo });
   }

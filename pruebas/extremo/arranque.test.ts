@@ -76,6 +76,7 @@ test("si los datos no se pueden abrir, lo explica en una ventana y termina", asy
   onTestFinished(() => rmSync(carpeta, { recursive: true, force: true }));
   const otro = new Database(join(carpeta, "orvela.db"));
   otro.exec("BEGIN EXCLUSIVE");
+  writeFileSync(join(carpeta, "navegador"), ""); // tampoco se puede abrir la ventana de siempre
   const nucleo = spawn(process.execPath, ["dist/main/orvela.js"], {
     stdio: "ignore",
     env: { ...process.env, ORVELA_DATOS: carpeta, TMPDIR: carpeta, ORVELA_DEPURAR: "0", ORVELA_OCULTA: "1" },
