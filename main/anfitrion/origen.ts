@@ -32,8 +32,11 @@ const TIPOS: Readonly<Record<string, string>> = {
   ".woff2": "font/woff2",
 };
 
-/** Lo más que viaja en una respuesta de una grabación: el reproductor pide el trozo siguiente él solo. */
-const TROZO_DE_GRABACION = 1 << 20;
+/**
+ * Lo más que viaja en una respuesta de una grabación: el reproductor pide el trozo siguiente él solo. Con trozos de un
+ * mega, saltar a un minuto tarda cuatro veces más.
+ */
+const TROZO_DE_GRABACION = 1 << 18;
 
 export interface Origen {
   /** Contesta a `orvela-clase://fuente/<id>`. Sin él, la ventana no sabe de grabaciones. */

@@ -1,4 +1,4 @@
-import { readdirSync, readFileSync, symlinkSync, writeFileSync } from "node:fs";
+import { readdirSync, readFileSync, symlinkSync, truncateSync, writeFileSync } from "node:fs";
 import { join } from "node:path";
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from "vitest";
 import type { ProgresoDeTranscripcion } from "../../../bridge/contrato/fuentes.ts";
@@ -9,6 +9,7 @@ import { Anfitrion, ponerAnfitrion } from "../../anfitrion/index.ts";
 import { ejecutar, escribirAjuste, obtenerBase } from "../../datos/index.ts";
 import { arrancarCola, pararCola } from "../cola.ts";
 import { leerTiempos } from "../../../comun/transcripcion/tiempos.ts";
+import { CorteDeMuestras } from "./conversion/CorteDeMuestras.ts";
 import { rangoPedido, servirGrabacion } from "./servirGrabacion.ts";
 import { hilosDeTranscripcion, lectorDeAvance } from "./transcribirConWhisper.ts";
 import { ponerModeloDeVoz, ponerProgramaDeVoz } from "./voz/programaYModelo.ts";
@@ -101,9 +102,19 @@ test("una grabación de cualquier formato entra, se pasa a texto con sus minutos
   expect(avances.at(-1)).toEqual([]);
   expect(await orvela.fuentes.progreso()).toEqual([]);
 
-  // Sólo se queda el WAV del AAC, que es el que se oye.
+  // Sólo se queda el WAV del AAC, que es el que se oye. Si está cortado, se vuelve a hacer.
   expect(readdirSync(join(orvela.carpeta, "copias")).filter((nombre) => nombre.startsWith("voz-"))).toEqual([]);
-  expect(readdirSync(medios).filter((nombre) => nombre.endsWith(".aac.wav"))).toHaveLength(1);
+  const gemelos = readdirSync(medios).filter((nombre) => nombre.endsWith(".aac.wav"));
+  expect(gemelos).toHaveLength(1);
+  const gemelo = join(medios, gemelos[0]!);
+  const entero = readFileSync(gemelo);
+  truncateSync(gemelo, 1000);
+  const { id } = (await orvela.fuentes.listar(1)).find(({ nombre_original }) => nombre_original === "frase.aac")!;
+  await orvela.fuentes.reprocesar(id);
+  await vi.waitFor(async () => expect((await orvela.fuentes.obtener(id))!.metadatos).toContain("ultima_relectura"), {
+    timeout: 50_000,
+  });
+  expect(readFileSync(gemelo)).toEqual(entero);
 });
 
 test("sin el programa o sin el modelo se dice cuál falta, y después se puede repetir", async () => {
@@ -193,6 +204,21 @@ test("se puede dictar, y de la grabación no queda nada", async () => {
   ponerProgramaDeVoz("");
   await expect(dictar(silencio(1))).rejects.toThrow("Para dictar hace falta la transcripción local. Falta el programa");
   expect(readdirSync(join(orvela.carpeta, "copias")).filter((nombre) => nombre.startsWith("voz-"))).toEqual([]);
+});
+
+test("lo convertido dura lo que dice la grabación, con su silencio en su sitio", () => {
+  const medir = (medidas: ConstructorParameters<typeof CorteDeMuestras>[0], ...llegan: readonly number[]) => {
+    const corte = new CorteDeMuestras(medidas);
+    const trozos = llegan.map((cuantas) => corte.pasar(new Int16Array(cuantas).fill(7)));
+    const todas = [...trozos, corte.acabar()].flatMap((trozo) => [...trozo]);
+    return [todas.length, todas.indexOf(7), todas.filter((muestra) => muestra === 7).length];
+  };
+  const entera = { saltar: 0, delante: 0, duracion: 2 };
+  expect(medir({ ...entera, saltar: 0.1 }, 1000, 32_600)).toEqual([32_000, 0, 32_000]);
+  expect(medir({ ...entera, delante: 0.5 }, 32_000)).toEqual([40_000, 8000, 32_000]);
+  expect(medir(entera, 19_200)).toEqual([32_000, 0, 19_200]); // le faltan 0,8 segundos
+  expect(() => medir(entera, 12_800)).toThrow("dañado o a medias"); // y aquí, 1,2
+  expect(medir({ ...entera, duracion: null }, 5)).toEqual([5, 0, 5]);
 });
 
 test("el avance se entiende aunque llegue partido, y nunca va hacia atrás", () => {
