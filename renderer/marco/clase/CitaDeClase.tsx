@@ -3,6 +3,7 @@ import { formatearDuracion } from "../../../comun/duraciones.ts";
 import { AlmacenDeBiblioteca, AlmacenDeNavegacion } from "../../almacenes/index.ts";
 import { Boton } from "../../kit/index.ts";
 import estilos from "./clase.module.css";
+import { Dicho } from "./Dicho.tsx";
 
 export type AvisoConCita = Pick<NotaConMaterial, "fuente_id" | "cita" | "cita_segundo" | "fuente_con_minutos">;
 
@@ -47,13 +48,8 @@ function Oir({ fuente, segundo, alOir }: PropsDeOir) {
   }
   const minuto = formatearDuracion(segundo);
   return (
-    <Boton
-      tamano="sm"
-      icono="reproducir"
-      aria-label={`Oír la clase desde el minuto ${minuto}`}
-      onClick={() => (alOir ? alOir(segundo) : abrirLaClase())}
-    >
-      Oír desde el {minuto}
+    <Boton tamano="sm" icono="reproducir" onClick={() => (alOir ? alOir(segundo) : abrirLaClase())}>
+      <Dicho visto={`Oír desde el ${minuto}`} dicho={`Oír la clase desde el minuto ${minuto}`} />
     </Boton>
   );
 }

@@ -1,5 +1,6 @@
 import { Boton } from "../../kit/index.ts";
 import estilos from "./clase.module.css";
+import { Dicho } from "./Dicho.tsx";
 import { decirTiempoDeClase, formatearTiempoDeClase } from "./tiempoDeClase.ts";
 import { usarPeticionDeOir, usarReproductor } from "./usarReproductor.ts";
 import type { SaltoDeMinuto } from "./usarSaltos.ts";
@@ -24,12 +25,8 @@ export function ReproductorDeClase({ direccion, salto = null }: Props) {
       {/* oxlint-disable-next-line jsx-a11y/media-has-caption */}
       <audio {...reproductor.paraElAudio} src={direccionEnLaPagina(direccion)} preload="metadata" />
       <div className={estilos.botones}>
-        <Boton
-          tamano="sm"
-          aria-label="Retroceder 15 segundos"
-          onClick={() => reproductor.moverDesdeAqui(-SALTO_DEL_REPRODUCTOR)}
-        >
-          −15 s
+        <Boton tamano="sm" onClick={() => reproductor.moverDesdeAqui(-SALTO_DEL_REPRODUCTOR)}>
+          <Dicho visto="−15 s" dicho="Retroceder 15 segundos" />
         </Boton>
         <Boton
           ref={botonDeOir}
@@ -40,12 +37,8 @@ export function ReproductorDeClase({ direccion, salto = null }: Props) {
         >
           {sonando ? "Pausa" : "Reproducir"}
         </Boton>
-        <Boton
-          tamano="sm"
-          aria-label="Avanzar 15 segundos"
-          onClick={() => reproductor.moverDesdeAqui(SALTO_DEL_REPRODUCTOR)}
-        >
-          +15 s
+        <Boton tamano="sm" onClick={() => reproductor.moverDesdeAqui(SALTO_DEL_REPRODUCTOR)}>
+          <Dicho visto="+15 s" dicho="Avanzar 15 segundos" />
         </Boton>
       </div>
       <input
