@@ -18,7 +18,7 @@ const TITULO = `(?:\\s+(?:"[^"\\n]*"|'[^'\\n]*'|\\([^)\\n]*\\)))?`;
 /** Grupos: el texto del enlace, la clase de cita y su número. */
 const ENLACE = `\\[([^\\]\\n]{1,300})\\]\\(\\s*${DESTINO}${TITULO}\\s*\\)`;
 
-export const patronDeCita = () => new RegExp(ENLACE, "g");
+const patronDeCita = () => new RegExp(ENLACE, "g");
 
 /** La cita a la que lleva una dirección, o null si es una dirección corriente. */
 export function leerDestinoDeCita(direccion: string): DestinoDeCita | null {

@@ -68,6 +68,3 @@ export interface Seccion {
   readonly descripcion: string;
   readonly atajo: string | null;
 }
-
-export const esClaveDeSeccion = (valor: unknown): valor is ClaveDeSeccion =>
-  secciones.some((seccion) => seccion.clave === valor);

@@ -31,7 +31,7 @@ export const claveDeTexto = (texto: string): string =>
     .replace(/[^\p{L}\p{N}]+/gu, " ")
     .trim();
 
-export function limpiarTitulo(linea: string): string {
+function limpiarTitulo(linea: string): string {
   const titulo = linea
     .slice(0, 800)
     .replace(/[ \t#]+$/, "")

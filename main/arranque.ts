@@ -40,7 +40,7 @@ const AL_ARRANCAR: readonly Paso[] = [
   { hacer: () => REGISTRADORES.forEach((registrar) => registrar()) },
   { hacer: () => marcarArranque("canales registrados") },
   { hacer: () => darPasos(AL_RECOGER_LO_DE_ANTES) },
-  { hacer: abrirVentanaPrincipal, siFalla: "[ventana] no se ha podido abrir:" },
+  { hacer: abrirVentanaPrincipal },
   { hacer: () => marcarArranque("ventana creada") },
   { hacer: () => alBloquear(recargarVentana) }, // la última en enterarse: antes cierra cada uno lo suyo
   { hacer: () => fotoDePerfil.limpiar(), siFalla: "[perfil] no se ha podido mirar la carpeta de la foto:" },

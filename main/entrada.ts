@@ -5,6 +5,7 @@
 import "./comprobarNode.ts";
 import { enableCompileCache } from "node:module";
 import { join } from "node:path";
+import { ErrorDeUso } from "../comun/errores.ts";
 import { Anfitrion, elegirCarpetaDeDatos, ponerAnfitrion, tomarTurno } from "./anfitrion/index.ts";
 
 /** Estas variables las pone quien valida el programa: para él, encontrarse otro abierto es no haber probado nada. */
@@ -29,6 +30,6 @@ enableCompileCache();
 const programa = await import("./arranque.ts");
 traerVentana = programa.traerVentana;
 await programa.arrancar().catch((fallo: unknown) => {
-  console.error("ORVELA no ha terminado de arrancar:", fallo);
+  console.error("ORVELA no ha terminado de arrancar:", fallo instanceof ErrorDeUso ? fallo.message : fallo);
   process.exit(1); // a medias sería peor: ocuparía el turno sin servir para nada
 });

@@ -22,7 +22,9 @@ async function abrir(): Promise<void> {
   apuntarPagina(ventana);
   ventana.once("pintada", () => apuntarApertura(obtenerCarpetaDeDatos()));
   ventana.once("cerrada", () => void despedir());
-  await ventana.cargar("/index.html");
+  await ventana.cargar("/index.html").catch((fallo: unknown) => {
+    if (ventana.viva) throw fallo; // si no, es que la han cerrado sin esperar a verla
+  });
 }
 
 async function despedir(): Promise<void> {

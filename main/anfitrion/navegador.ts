@@ -1,6 +1,7 @@
 import { type ChildProcess, spawn } from "node:child_process";
 import { once } from "node:events";
 import { existsSync, mkdirSync, writeFileSync } from "node:fs";
+import { homedir } from "node:os";
 import { delimiter, join } from "node:path";
 import type { Readable, Writable } from "node:stream";
 import { ErrorDeUso } from "../../comun/errores.ts";
@@ -23,14 +24,13 @@ const EN_LINUX = [
 ];
 
 /** El primer navegador de la familia de Chromium que haya en el ordenador; `ORVELA_NAVEGADOR` manda sobre la búsqueda. */
-export function buscarNavegador(entorno = process.env, sistema = process.platform): string | undefined {
-  return sitiosDelNavegador(entorno, sistema).find((ruta) => existsSync(ruta));
-}
+export const buscarNavegador = (): string | undefined => sitiosDelNavegador().find((ruta) => existsSync(ruta));
 
-function sitiosDelNavegador(entorno: NodeJS.ProcessEnv, sistema: NodeJS.Platform): string[] {
+function sitiosDelNavegador(): string[] {
+  const { env: entorno, platform: sistema } = process;
   if (entorno["ORVELA_NAVEGADOR"]) return [entorno["ORVELA_NAVEGADOR"]];
   if (sistema === "darwin") {
-    const carpetas = ["/Applications", join(entorno["HOME"] ?? "", "Applications")];
+    const carpetas = ["/Applications", join(homedir(), "Applications")];
     return carpetas.flatMap((carpeta) => EN_MAC.map((nombre) => `${carpeta}/${nombre}.app/Contents/MacOS/${nombre}`));
   }
   if (sistema === "win32") {
@@ -144,7 +144,8 @@ export class Navegador {
  * En Linux, en qué idioma van sus diálogos y con qué letras sabe escribir el nombre de un fichero: si el sistema no dice
  * UTF-8, «La célula.pdf» se guardaría como «download» y no se podría soltar en la ventana.
  */
-function idiomaDelNavegador({ LC_ALL, LC_CTYPE, LANG } = process.env): NodeJS.ProcessEnv {
+function idiomaDelNavegador(): NodeJS.ProcessEnv {
+  const { LC_ALL, LC_CTYPE, LANG } = process.env;
   const letras = LC_ALL || LC_CTYPE || LANG || "";
   return { LANGUAGE: "es", ...(/utf-?8/i.test(letras) ? {} : { LC_ALL: "C.UTF-8" }) };
 }

@@ -129,7 +129,7 @@ async function entregar(sesion: Sesion, requestId: string, respuesta: Response, 
 }
 
 /** «bytes=0-» pide horas de grabación de una vez; se le da un trozo y su sitio, y pedirá más cuando lo gaste. */
-export function acotarRango(rango = "bytes=0-"): string {
+function acotarRango(rango = "bytes=0-"): string {
   const [, inicio, fin] = /^bytes=(\d+)-(\d*)$/.exec(rango.trim()) ?? [];
   if (inicio === undefined) return rango;
   const tope = Number(inicio) + TROZO_DE_GRABACION - 1;

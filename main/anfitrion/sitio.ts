@@ -17,31 +17,32 @@ export const SERVIDOR_DE_DESARROLLO = EN_DESARROLLO ? process.env["ORVELA_INTERF
 export const hayFuentes = (): boolean => existsSync(join(RAIZ, "tsconfig.json"));
 
 /** La carpeta que el sistema reserva a cada programa para los datos de su usuario. */
-export function carpetaDeLaAplicacion(entorno = process.env, sistema = process.platform): string {
+function carpetaDeLaAplicacion(): string {
+  const { env: entorno, platform: sistema } = process;
   if (sistema === "darwin") return join(homedir(), "Library", "Application Support", "ORVELA");
   if (sistema === "win32") return join(entorno["APPDATA"] ?? join(homedir(), "AppData", "Roaming"), "ORVELA");
-  return join(entorno["XDG_CONFIG_HOME"] ?? join(homedir(), ".config"), "ORVELA");
+  return join(entorno["XDG_CONFIG_HOME"] || join(homedir(), ".config"), "ORVELA");
 }
 
 /** Dónde viven los datos: lo que diga `ORVELA_DATOS`, junto al código en desarrollo, o el sitio de siempre. */
-export function elegirCarpetaDeDatos(entorno = process.env): string {
-  if (entorno["ORVELA_DATOS"]) return resolve(entorno["ORVELA_DATOS"]);
-  return EN_DESARROLLO ? resolve(RAIZ, "..", "02_datos") : carpetaDeLaAplicacion(entorno);
+export function elegirCarpetaDeDatos(): string {
+  if (process.env["ORVELA_DATOS"]) return resolve(process.env["ORVELA_DATOS"]);
+  return EN_DESARROLLO ? resolve(RAIZ, "..", "02_datos") : carpetaDeLaAplicacion();
 }
 
 /** Se puede abrir una ventana. En Linux hace falta una pantalla, salvo en las pruebas, que la dibujan sin ella. */
-export const hayPantalla = (entorno = process.env): boolean =>
+export const hayPantalla = (): boolean =>
   process.platform !== "linux" ||
-  Boolean(entorno["DISPLAY"] || entorno["WAYLAND_DISPLAY"]) ||
-  puertaDePruebas(entorno).includes("--headless");
+  Boolean(process.env["DISPLAY"] || process.env["WAYLAND_DISPLAY"]) ||
+  puertaDePruebas().includes("--headless");
 
 /** Una ventana dibujada sin pantalla, con una cámara y un micrófono que se inventa el navegador. */
 const SIN_PANTALLA = ["--headless", "--use-fake-device-for-media-stream"];
 
 /** Sólo con las fuentes delante se puede mirar dentro de la ventana (`ORVELA_DEPURAR`) o dibujarla sin pantalla. */
-export function puertaDePruebas(entorno = process.env): string[] {
-  const puerto = entorno["ORVELA_DEPURAR"];
+export function puertaDePruebas(): string[] {
+  const puerto = process.env["ORVELA_DEPURAR"];
   if (puerto === undefined || !hayFuentes()) return [];
   const mirilla = [`--remote-debugging-port=${Number(puerto)}`, "--remote-debugging-address=127.0.0.1"];
-  return entorno["ORVELA_OCULTA"] ? [...mirilla, ...SIN_PANTALLA] : mirilla;
+  return process.env["ORVELA_OCULTA"] ? [...mirilla, ...SIN_PANTALLA] : mirilla;
 }

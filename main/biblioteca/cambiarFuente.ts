@@ -4,7 +4,7 @@ import { cursoDeAsignatura, exigirCursoAbierto } from "../cursos/index.ts";
 import { consultarUna, enTransaccionDeLaBase } from "../datos/index.ts";
 import { actualizarFuente, type Fuente, marcarFechaDeElla, MATERIAL_BORRADO, obtenerFuente } from "./fuentes.ts";
 
-export function exigirFuente(id: number): Fuente & { readonly lecturas: string | null } {
+function exigirFuente(id: number): Fuente & { readonly lecturas: string | null } {
   const fuente = obtenerFuente(id);
   if (!fuente) throw new ErrorDeUso(MATERIAL_BORRADO);
   return fuente;

@@ -17,7 +17,7 @@ export interface FicheroGuardado {
   readonly fecha: string;
 }
 
-export const ES_UNA_CARPETA = "Eso es una carpeta. Arrastra los ficheros que hay dentro.";
+const ES_UNA_CARPETA = "Eso es una carpeta. Arrastra los ficheros que hay dentro.";
 const MB = 1_048_576;
 
 const carpetaDeMedios = () => resolve(obtenerCarpetaDeDatos(), "medios");

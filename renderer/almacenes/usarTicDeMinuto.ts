@@ -10,7 +10,7 @@ const relojes = new Set<() => void>();
 let desde = 0;
 let temporizador: ReturnType<typeof setTimeout> | undefined;
 
-export function esperaHastaElMinuto(ahora: number, inicio: number): number {
+function esperaHastaElMinuto(ahora: number, inicio: number): number {
   const pasado = (((ahora - inicio) % UN_MINUTO) + UN_MINUTO) % UN_MINUTO;
   return UN_MINUTO - pasado + MARGEN;
 }

@@ -1,6 +1,7 @@
 import { extname } from "node:path";
 import { type BrowserContextOptions, chromium, type Page } from "playwright-core";
 import { build, type Rolldown } from "vite";
+import { buscarNavegador } from "../../main/anfitrion/navegador.ts";
 
 const TIPOS: Readonly<Record<string, string>> = { ".html": "text/html", ".js": "text/javascript", ".css": "text/css" };
 
@@ -16,7 +17,7 @@ export async function abrirGaleria(opciones: BrowserContextOptions = {}): Promis
   const { output } = (await build({ ...configuracion, build: { write: false } })) as Rolldown.RolldownOutput;
   const ficheros = new Map(output.map((salida) => [`/${salida.fileName}`, salida]));
 
-  const navegador = await chromium.launch({ executablePath: process.env["CHROMIUM"] ?? "/usr/bin/chromium" });
+  const navegador = await chromium.launch({ executablePath: buscarNavegador()! });
   const pagina = await navegador.newPage({ locale: "es-ES", ...opciones });
   pagina.on("pageerror", (fallo) => console.error(`[galería] ${fallo.stack}`));
   await pagina.route("http://galeria/**", (ruta) => {

@@ -7,7 +7,7 @@ const MB = 1_048_576;
 export const TOPE_POR_PARTE = 12 * MB;
 export const TOPE_DESCOMPRIMIDO = 100 * MB;
 
-export const DANADO = "El fichero está dañado o no es del tipo que dice su extensión.";
+const DANADO = "El fichero está dañado o no es del tipo que dice su extensión.";
 
 /** El ZIP por dentro de un documento de Office. */
 export interface Paquete {
@@ -92,7 +92,7 @@ function destinosDeRelaciones(xml: string): string[] {
     .filter((destino) => destino !== "" && !/^https?:/i.test(destino));
 }
 
-export function resolverDestino(carpeta: string, destino: string): string {
+function resolverDestino(carpeta: string, destino: string): string {
   if (destino.startsWith("/")) return destino.slice(1);
   const tramos: string[] = [];
   for (const tramo of (carpeta + destino).split("/")) {

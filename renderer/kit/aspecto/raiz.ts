@@ -9,7 +9,7 @@ export type Brillo = "claro" | "oscuro";
 
 const raiz = document.documentElement;
 
-export const elSistemaPrefiereOscuro = () => matchMedia("(prefers-color-scheme: dark)").matches;
+const elSistemaPrefiereOscuro = () => matchMedia("(prefers-color-scheme: dark)").matches;
 
 export function aplicarTema(paleta: Paleta, modo: Modo): void {
   const oscuro = modo === "oscuro" || (modo === "sistema" && elSistemaPrefiereOscuro());
