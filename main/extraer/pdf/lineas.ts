@@ -37,7 +37,9 @@ export function lineasDePaginaPdf(trozos: readonly TrozoDePdf[]): LineaDePdf[] {
     if (abierta && Math.abs(abierta.y - y) > Math.max(1, tam / 2)) cerrar();
     if (str) {
       abierta ??= { texto: "", y, fin: x, tamanos: new Map() };
-      const separado = /\S$/.test(abierta.texto) && /^\S/.test(str) && x - abierta.fin > 0.15 * tam;
+      // Lo que salta hacia atrás más que un par de letras es otra cosa: una nota al margen, otra columna.
+      const hueco = x - abierta.fin > 0.15 * tam || abierta.fin - x > 2 * tam;
+      const separado = hueco && /\S$/.test(abierta.texto) && /^\S/.test(str);
       abierta.texto += separado ? ` ${str}` : str;
       abierta.tamanos.set(tam, (abierta.tamanos.get(tam) ?? 0) + str.trim().length);
       abierta.fin = x + width;

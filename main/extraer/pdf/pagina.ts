@@ -37,6 +37,7 @@ export function paginaPdfAMarkdown(
   for (const [i, linea] of lineas.entries()) {
     const anterior = lineas[i - 1];
     const marcador = deLinea.get(i);
+    if (marcador === null) continue;
     const nivel = marcador?.nivel ?? (marcadores ? undefined : tamanos.get(linea.tam));
     if (nivel && linea.texto.length <= LARGO_DE_TITULO) {
       cerrarParrafo();
@@ -79,16 +80,40 @@ function unirLineas(antes: string, linea: string): string {
   return partida ? antes.slice(0, -1) + linea : `${antes} ${linea}`;
 }
 
-/** Qué línea de la página es cada marcador; los que no coinciden con ninguna van sueltos. */
-function emparejar(lineas: readonly LineaDePdf[], marcadores: readonly Marcador[]) {
-  const deLinea = new Map<number, Marcador>();
-  const claves = marcadores.length > 0 ? lineas.map(({ texto }) => claveDeTexto(texto)) : [];
-  const sueltos = marcadores.filter((marcador) => {
-    const clave = claveDeTexto(marcador.titulo);
-    if (!clave) return true;
-    const linea = claves.findIndex((deEsta, i) => deEsta === clave && !deLinea.has(i));
-    if (linea !== -1) deLinea.set(linea, marcador);
-    return linea === -1;
-  });
-  return { deLinea, sueltos };
+/** Los libros numeran sus apartados en la página y no siempre en los marcadores: «1.2. La célula» es «La célula». */
+const sinNumero = (clave: string) => clave.replace(/^(?:(?:capitulo|tema|unidad|[a-z]) )?(?:\d+ )+(?=\D)/, "");
+
+/** En cuántos renglones puede ir un título. */
+const RENGLONES = [1, 2, 3];
+
+interface Emparejados {
+  /** El marcador que empieza en cada línea; las demás de su título no llevan ninguno, pero están. */
+  readonly deLinea: ReadonlyMap<number, Marcador | null>;
+  readonly sueltos: readonly Marcador[];
+}
+
+/** Qué líneas de la página son cada marcador; los que no coinciden con ninguna van sueltos. */
+function emparejar(lineas: readonly LineaDePdf[], marcadores: readonly Marcador[]): Emparejados {
+  const deLinea = new Map<number, Marcador | null>();
+  if (marcadores.length === 0) return { deLinea, sueltos: [] };
+  const titulosPosibles = RENGLONES.map((cuantos) =>
+    lineas.map((_, i) => {
+      const textos = lineas.slice(i, i + cuantos).map(({ texto }) => texto);
+      return claveDeTexto(textos.reduce(unirLineas));
+    }),
+  );
+  const colocar = (marcador: Marcador, forma: (clave: string) => string): boolean => {
+    const buscada = forma(claveDeTexto(marcador.titulo));
+    return titulosPosibles.some((claves, deMas) => {
+      const linea = claves.findIndex((clave, i) => clave !== "" && forma(clave) === buscada && !deLinea.has(i));
+      if (linea === -1) return false;
+      for (let i = linea; i <= linea + deMas; i++) deLinea.set(i, i === linea ? marcador : null);
+      return true;
+    });
+  };
+  const talCual = (clave: string) => clave;
+  return {
+    sueltos: marcadores.filter((marcador) => !colocar(marcador, talCual) && !colocar(marcador, sinNumero)),
+    deLinea,
+  };
 }

@@ -1,0 +1,24 @@
+import { expect, test } from "vitest";
+import { paginaPdfAMarkdown } from "./pagina.ts";
+
+test("un título va donde empieza su texto, aunque en la página lleve número u ocupe dos renglones", () => {
+  const lineas = ["Capítulo 2", "La división", "celular", "De una salen dos.", "2.1. Mitosis", "Y son iguales."];
+  const marcadores = [
+    { titulo: "La división celular", nivel: 1 },
+    { titulo: "Mitosis", nivel: 2 },
+    { titulo: "En otra parte", nivel: 2 },
+  ];
+  const pagina = paginaPdfAMarkdown(
+    lineas.map((texto, i) => ({ texto, tam: 10, y: -12 * i })),
+    new Map(),
+    marcadores,
+  );
+  expect(pagina.markdown.split("\n\n")).toEqual([
+    "## En otra parte",
+    "Capítulo 2",
+    "# La división celular",
+    "De una salen dos.",
+    "## Mitosis",
+    "Y son iguales.",
+  ]);
+});
