@@ -78,7 +78,7 @@ export function filtroParaElNucleo(filtro: FiltroDeBiblioteca) {
 }
 
 /** Lo que queda por mirar en una lista que el núcleo ya ha filtrado. */
-export function filtroEnLaVentana(filtro: FiltroDeBiblioteca): FiltroEnLaVentana {
+function filtroEnLaVentana(filtro: FiltroDeBiblioteca): FiltroEnLaVentana {
   const { apuntes, texto, desde, hasta } = filtro;
   const tema = filtro.asignaturaId === null ? null : filtro.tema;
   return { tipo: null, estado: null, tema, apuntes, texto, desde, hasta };
@@ -117,7 +117,7 @@ function estaEntreFechas(creado: string | null, desde?: string | null, hasta?: s
 export const contarMateriales = (mostrados: number, total: number) =>
   `${mostrados === total ? "" : `${mostrados} de `}${contar(total, "material", "materiales")}`;
 
-export function fechaDeFiltro(valor: unknown): string | null {
+function fechaDeFiltro(valor: unknown): string | null {
   if (typeof valor !== "string" || !/^\d{4}-\d{2}-\d{2}$/.test(valor)) return null;
   return Number.isNaN(Date.parse(`${valor}T12:00:00`)) ? null : valor;
 }

@@ -5,7 +5,7 @@ import { consultarTodas, consultarUna, ejecutar, enTransaccionDeLaBase } from ".
  * Lo que escribe el estudiante, como consulta de la base: todas las palabras, y la última también a medio escribir.
  * Cada una va entre comillas, así que ningún signo suyo llega a ser una orden.
  */
-export function consultaFts(texto: string): string | null {
+function consultaFts(texto: string): string | null {
   const piezas = texto
     .replace(/[\p{Cc}"*()]/gu, " ")
     .split(/\s+/)
@@ -31,7 +31,7 @@ export function buscarEnMaterial(texto: string, curso: number | null, limite = 3
   );
 }
 
-export function buscarPreguntas(texto: string, curso: number | null, limite = 15): ResultadoDeBusqueda[] {
+function buscarPreguntas(texto: string, curso: number | null, limite = 15): ResultadoDeBusqueda[] {
   const consulta = consultaFts(texto);
   if (curso === null || !consulta) return [];
   const preguntas = consultarTodas<Omit<ResultadoDeBusqueda, "trozo">>(

@@ -30,7 +30,7 @@ export function motivoSinRelectura({ tipo, ruta_fichero }: Fuente): string | nul
 }
 
 /** Las transcripciones hechas antes de que se apuntara su calidad se miran ahora. */
-export function transcripcionDudosa({ tipo, texto_bruto, metadatos, tiempos }: Fuente): DudaDeTranscripcion | null {
+function transcripcionDudosa({ tipo, texto_bruto, metadatos, tiempos }: Fuente): DudaDeTranscripcion | null {
   if (tipo !== "audio" || !texto_bruto?.trim()) return null;
   const { transcripcion_dudosa: apuntada } = leerMetadatos(metadatos);
   if (apuntada === "repetitiva" || apuntada === "sin_voz") return apuntada;

@@ -49,7 +49,7 @@ const CAMPOS_DE_ALTA = [
   "id_externo",
 ] as const;
 
-export const CAMPOS_DE_FUENTE = [
+const CAMPOS_DE_FUENTE = [
   "titulo",
   "asignatura_id",
   "tema_id",

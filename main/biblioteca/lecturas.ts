@@ -13,7 +13,7 @@ export interface Lectura extends LecturaAparte {
 export const LECTURAS_POR_FUENTE = 5;
 const YA_NO_ESTA = "Esa lectura ya no está.";
 
-export function leerLecturas(json: string | null): Lectura[] {
+function leerLecturas(json: string | null): Lectura[] {
   let valor: unknown;
   try {
     valor = JSON.parse(json ?? "[]");

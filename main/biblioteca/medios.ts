@@ -95,7 +95,7 @@ async function copiar(ruta: string, copia: string): Promise<void> {
   }
 }
 
-export async function huellaDeFichero(ruta: string): Promise<string> {
+async function huellaDeFichero(ruta: string): Promise<string> {
   const huella = createHash("sha256");
   for await (const trozo of createReadStream(ruta)) huella.update(trozo as Buffer);
   return huella.digest("hex");

@@ -98,7 +98,7 @@ function ficherosSinLeer(curso: number): ElementoDeLaCola[] {
   }));
 }
 
-export function errorSinReintento(metadatos: string | null): boolean {
+function errorSinReintento(metadatos: string | null): boolean {
   const { sin_texto, sin_reintento } = leerMetadatos(metadatos);
   return sin_texto === true || sin_reintento === true;
 }

@@ -27,11 +27,11 @@ export interface Trabajo {
   readonly intentos: number;
 }
 
-export const INTENTOS_MAXIMOS = 3;
+const INTENTOS_MAXIMOS = 3;
 const RESCATES_MAXIMOS = 2;
 
 /** Los que hace ORVELA sin que nadie se lo pida. */
-export const TIPOS_AUTOMATICOS = ["apuntes_solos", "esquema_solo", "preguntas_solas", "prevision_sola"] as const;
+const TIPOS_AUTOMATICOS = ["apuntes_solos", "esquema_solo", "preguntas_solas", "prevision_sola"] as const;
 export const SQL_TIPOS_AUTOMATICOS = TIPOS_AUTOMATICOS.map((tipo) => `'${tipo}'`).join(", ");
 
 export const CERRADA_DOS_VECES = "Al leer este fichero, ORVELA se cerró sola dos veces. No se va a volver a intentar.";

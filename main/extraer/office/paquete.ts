@@ -4,8 +4,8 @@ import { type Entry, openPromise, type ZipFile } from "yauzl";
 import { ErrorDeUso } from "../../../comun/errores.ts";
 
 const MB = 1_048_576;
-export const TOPE_POR_PARTE = 12 * MB;
-export const TOPE_DESCOMPRIMIDO = 100 * MB;
+const TOPE_POR_PARTE = 12 * MB;
+const TOPE_DESCOMPRIMIDO = 100 * MB;
 
 const DANADO = "El fichero está dañado o no es del tipo que dice su extensión.";
 
@@ -69,7 +69,7 @@ export function exigirQueQuepa(paquete: Paquete, nombres: readonly string[], fra
 }
 
 /** Las partes que nombra alguna relación del documento, en minúsculas; nada si no se pueden leer. */
-export async function partesReferenciadas(paquete: Paquete): Promise<Set<string> | null> {
+async function partesReferenciadas(paquete: Paquete): Promise<Set<string> | null> {
   const referenciadas = new Set<string>();
   try {
     for (const nombre of paquete.nombres) {
