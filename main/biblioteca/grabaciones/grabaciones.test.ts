@@ -218,6 +218,7 @@ test("lo convertido dura lo que dice la grabación, con su silencio en su sitio"
   expect(medir({ ...entera, delante: 0.5 }, 32_000)).toEqual([40_000, 8000, 32_000]);
   expect(medir(entera, 19_200)).toEqual([32_000, 0, 19_200]); // le faltan 0,8 segundos
   expect(() => medir(entera, 12_800)).toThrow("dañado o a medias"); // y aquí, 1,2
+  expect(() => medir({ ...entera, delante: 20_000 }, 1)).toThrow("dañado o a medias"); // serían 640 MB de silencio
   expect(medir({ ...entera, duracion: null }, 5)).toEqual([5, 0, 5]);
 });
 

@@ -66,7 +66,7 @@ export function InstalarLaVoz({ estado, alCambiar }: Props) {
         </label>
       )}
       <div className={comunes.fila}>
-        <Boton variante="primario" icono="abajo" disabled={plan.verProgreso} onClick={empezar}>
+        <Boton variante="primario" disabled={plan.verProgreso} onClick={empezar}>
           {plan.boton}
         </Boton>
         {listo && (

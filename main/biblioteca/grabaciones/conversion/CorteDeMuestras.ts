@@ -3,6 +3,8 @@ import { ErrorDeUso } from "../../../../comun/errores.ts";
 import { TEXTOS_DE_AUDIO } from "../../../extraer/index.ts";
 
 const RELLENO_MAXIMO = FRECUENCIA_DE_VOZ;
+/** Diez minutos. Un fichero de unos kilobytes puede decir que empieza con días de silencio, y llenaría la memoria. */
+const SILENCIO_MAXIMO = 600 * FRECUENCIA_DE_VOZ;
 const enMuestras = (segundos: number) => Math.max(0, Math.round(segundos * FRECUENCIA_DE_VOZ));
 
 interface Medidas {
@@ -25,6 +27,7 @@ export class CorteDeMuestras {
   constructor({ saltar, delante, duracion }: Medidas) {
     this.#porSaltar = enMuestras(saltar);
     this.#porPoner = enMuestras(delante);
+    if (this.#porPoner > SILENCIO_MAXIMO) throw new ErrorDeUso(TEXTOS_DE_AUDIO.roto);
     this.#total = duracion === null ? null : enMuestras(delante + duracion);
   }
 
