@@ -76,13 +76,12 @@ test("un fichero que cierra el programa dos veces se deja, y los demás se leen"
   }
   arrancarCola();
   await esperarEstado(buena, "lista");
-  expect(await orvela.trabajos.cola()).toMatchObject([
-    {
-      clave: `fichero:${mala}`,
-      error: "Al leer este fichero, ORVELA se cerró sola dos veces. No se va a volver a intentar.",
-      definitivo: true,
-    },
-  ]);
+  const dejada = {
+    clave: `fichero:${mala}`,
+    error: "Al leer este fichero, ORVELA se cerró sola dos veces. No se va a volver a intentar.",
+    definitivo: true,
+  };
+  await vi.waitFor(async () => expect(await orvela.trabajos.cola()).toMatchObject([dejada]));
 });
 
 test("lo que puede pasarse se reintenta más tarde, y el estudiante puede pedirlo antes", async () => {

@@ -28,6 +28,15 @@ test("un corte de luz al añadir o al leer no pierde, repite ni mezcla nada", { 
     return orvela.puente.fuentes.elegir(null);
   };
   const fuentes = () => orvela.puente.fuentes.listar(curso);
+  const cuandoSeLean = (cuantas: number) =>
+    vi.waitFor(
+      async () => {
+        const filas = await fuentes();
+        expect(filas.map(({ estado }) => estado)).toEqual(Array(cuantas).fill("lista"));
+        return filas;
+      },
+      { interval: 200, timeout: 60_000 },
+    );
 
   // A mitad de la tanda: lo que ya estaba dentro no puede entrar dos veces al repetirla.
   void anadir().catch(() => {});
@@ -35,20 +44,14 @@ test("un corte de luz al añadir o al leer no pierde, repite ni mezcla nada", { 
   await orvela.matar();
   await orvela.arrancar();
   const dentro = (await fuentes()).length;
+  await cuandoSeLean(dentro); // un fichero al que le tocaran los dos cortes ya no se leería, y con razón
   expect(await anadir()).toEqual({ aceptados: CUANTOS - dentro, repetidos: dentro, rechazados: [] });
 
   // A mitad de una lectura.
   await vi.waitFor(async () => expect(await orvela.puente.trabajos.carga()).toMatchObject({ corriendo: 1 }));
   await orvela.matar();
   await orvela.arrancar();
-  const leidas = await vi.waitFor(
-    async () => {
-      const filas = await fuentes();
-      expect(filas.map(({ estado }) => estado)).toEqual(Array(CUANTOS).fill("lista"));
-      return filas;
-    },
-    { interval: 200, timeout: 60_000 },
-  );
+  const leidas = await cuandoSeLean(CUANTOS);
   const titulos = await Promise.all(
     leidas.map(async ({ id, titulo }) => {
       const { texto_bruto } = (await orvela.puente.fuentes.obtener(id))!;

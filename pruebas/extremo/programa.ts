@@ -176,7 +176,9 @@ export class Programa implements AsyncDisposable {
     await sesion.send("Page.setInterceptFileChooserDialog", { enabled: true });
     const files = rutas.map((ruta) => resolve(ruta));
     sesion.once("Page.fileChooserOpened", ({ backendNodeId }) => {
-      void sesion.send("DOM.setFileInputFiles", { backendNodeId: backendNodeId!, files }).then(() => sesion.detach());
+      void sesion
+        .send("DOM.setFileInputFiles", { backendNodeId: backendNodeId!, files })
+        .then(() => sesion.detach().catch(() => {})); // la prueba puede haber cerrado ya el programa
     });
   }
 
