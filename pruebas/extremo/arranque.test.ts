@@ -1,6 +1,6 @@
-import { execFileSync, spawn, spawnSync } from "node:child_process";
+import { spawn, spawnSync } from "node:child_process";
 import { once } from "node:events";
-import { globSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from "node:fs";
+import { globSync, lstatSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
 import Database from "better-sqlite3";
@@ -8,11 +8,15 @@ import { chromium } from "playwright-core";
 import { expect, onTestFinished, test } from "vitest";
 import { programa } from "./index.ts";
 
-/** Procesos del navegador que siguen vivos sobre una carpeta de datos. */
-const navegadoresDe = (carpeta: string) =>
-  execFileSync("ps", ["-eo", "args"], { encoding: "utf8" })
-    .split("\n")
-    .filter((orden) => orden.includes(`--user-data-dir=${carpeta}`)).length;
+/** El navegador deja un candado en su carpeta mientras vive, y no arranca otro sobre ella hasta que lo quita. */
+const hayNavegador = (carpeta: string) =>
+  lstatSync(join(carpeta, "navegador/ventana/SingletonLock"), { throwIfNoEntry: false }) !== undefined;
+
+function estrenarCarpeta(): string {
+  const carpeta = mkdtempSync(join(tmpdir(), "orvela-arranque-"));
+  onTestFinished(() => rmSync(carpeta, { recursive: true, force: true, maxRetries: 5 }));
+  return carpeta;
+}
 
 test("una segunda ORVELA cede el sitio a la primera, y quien valida se entera", async () => {
   const orvela = await programa();
@@ -31,12 +35,12 @@ test("una segunda ORVELA cede el sitio a la primera, y quien valida se entera", 
 
 test("pase lo que pase con el núcleo no queda ningún navegador, y se puede volver a abrir en el acto", async () => {
   const orvela = await programa();
-  expect(navegadoresDe(orvela.datos)).toBeGreaterThan(0);
+  expect(hayNavegador(orvela.datos)).toBe(true);
   await orvela.matar();
   await orvela.arrancar();
   expect(await orvela.pagina.title()).toBe("ORVELA");
   expect(await orvela.salir()).toBe(0);
-  expect(navegadoresDe(orvela.datos)).toBe(0);
+  expect(hayNavegador(orvela.datos)).toBe(false);
 });
 
 test("si se cae el proceso de la página, la interfaz vuelve", async () => {
@@ -62,18 +66,8 @@ test("cerrar la ventana termina el programa, con lo que estaba a medias ya guard
   expect(await orvela.puente.ajustes.todos()).toMatchObject({ perfil_nombre: "Ada" });
 });
 
-test("ORVELA se bloquea con la pantalla del ordenador", async () => {
-  const orvela = await programa();
-  await orvela.puente.app.ponerPin({ actual: "", nuevo: "2468" });
-  const sesion = await orvela.pagina.context().newCDPSession(orvela.pagina);
-  await sesion.send("Emulation.setIdleOverride", { isUserActive: false, isScreenUnlocked: false });
-  await orvela.pagina.getByText("ORVELA está bloqueada").waitFor();
-  expect(await orvela.puente.app.estado()).toMatchObject({ bloqueada: true });
-});
-
 test("si los datos no se pueden abrir, lo explica en una ventana y termina", async () => {
-  const carpeta = mkdtempSync(join(tmpdir(), "orvela-ocupada-"));
-  onTestFinished(() => rmSync(carpeta, { recursive: true, force: true }));
+  const carpeta = estrenarCarpeta();
   const otro = new Database(join(carpeta, "orvela.db"));
   otro.exec("BEGIN EXCLUSIVE");
   writeFileSync(join(carpeta, "navegador"), ""); // tampoco se puede abrir la ventana de siempre
@@ -97,10 +91,10 @@ test("si los datos no se pueden abrir, lo explica en una ventana y termina", asy
 });
 
 test("«arranque.txt» guarda los últimos doscientos arranques", async () => {
-  const orvela = await programa({ entorno: { ORVELA_RENDIMIENTO: "1" } });
-  const fichero = join(orvela.datos, "arranque.txt");
+  const datos = estrenarCarpeta();
+  const fichero = join(datos, "arranque.txt");
   writeFileSync(fichero, "viejo\n\n".repeat(250));
-  await orvela.reiniciar();
+  const orvela = await programa({ datos, entorno: { ORVELA_RENDIMIENTO: "1" } });
   const lineas = readFileSync(fichero, "utf8").split("\n");
   expect(lineas).toHaveLength(201);
   expect(lineas.at(-2)).toMatch(/^\d{4}-\d\d-\d\dT[\d:.]+Z · abierta en \d+ ms$/);

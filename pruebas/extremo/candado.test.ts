@@ -27,3 +27,11 @@ test("el programa cuenta con qué está hecho y dónde guarda las cosas", async 
   });
   expect((await orvela.puente.actualizaciones.comprobar()).estado.modo).toBe("sin-configurar");
 });
+
+test("ORVELA se bloquea con la pantalla del ordenador", async () => {
+  await orvela.puente.app.ponerPin({ nuevo: "2468" });
+  const sesion = await orvela.pagina.context().newCDPSession(orvela.pagina);
+  await sesion.send("Emulation.setIdleOverride", { isUserActive: false, isScreenUnlocked: false });
+  await orvela.pagina.getByText("ORVELA está bloqueada").waitFor();
+  expect(await orvela.puente.app.estado()).toMatchObject({ bloqueada: true });
+});
