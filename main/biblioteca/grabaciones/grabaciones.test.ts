@@ -162,6 +162,12 @@ test("lo que sale mal se cuenta con su frase y no deja nada a medias", async () 
   await soltar(grabacion("ogg"));
   const ultima = (await cuandoAcabe(4)).find(({ nombre_original }) => nombre_original === "frase.ogg")!;
   expect(ultima.error).toContain("El programa de transcripción ha fallado.");
+  // El sistema lo mata cuando se queda sin memoria: no es que haya tardado.
+  const muerto = join(orvela.carpeta, "muerto.sh");
+  writeFileSync(muerto, "#!/bin/sh\nkill -KILL $$\n", { mode: 0o755 });
+  ponerProgramaDeVoz(muerto);
+  await orvela.fuentes.reprocesar(ultima.id);
+  expect((await cuandoAcabe(4)).find(({ id }) => id === ultima.id)!.error).toContain("ha fallado");
   expect(await orvela.trabajos.carga()).toMatchObject({ pendientes: 0, corriendo: 0 });
   expect(readdirSync(join(orvela.carpeta, "copias")).filter((nombre) => nombre.startsWith("voz-"))).toEqual([]);
   callar.mockRestore();

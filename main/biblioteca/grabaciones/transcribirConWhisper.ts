@@ -93,7 +93,7 @@ async function ejecutar(encargo: Transcripcion, salida: string, bytes: number): 
   })
     .catch((fallo: unknown): ResultadoDePrograma => ({ codigo: 1, salida: "", queja: String(fallo), agotado: false }))
     .finally(() => dejar());
-  if (resultado.codigo !== 0) throw explicarFallo(resultado);
+  if (resultado.codigo !== 0) throw explicarFallo(resultado, resultado.agotado || cortes.aborted);
 }
 
 // oxfmt-ignore
@@ -109,14 +109,14 @@ const argumentos = ({ modelo, audio, idioma, conTiempos }: Transcripcion, salida
   conTiempos ? "--output-srt" : "--no-timestamps",
 ];
 
-function explicarFallo({ codigo, queja }: ResultadoDePrograma): ErrorDeUso {
+function explicarFallo({ codigo, queja }: ResultadoDePrograma, loHemosParado: boolean): ErrorDeUso {
   if (queja.trim()) console.error(`[voz] ${queja.trim().slice(0, 400)}`);
-  if (codigo === null) {
+  if (loHemosParado) {
     return new ErrorPasajero(
       "La transcripción ha tardado demasiado y se ha parado. Prueba con un audio más corto o con un modelo más pequeño.",
     );
   }
-  if (NO_HA_ARRANCADO.includes(codigo >>> 0)) {
+  if (codigo !== null && NO_HA_ARRANCADO.includes(codigo >>> 0)) {
     return new ErrorDeUso(
       "Windows no ha podido arrancar el programa: puede que le falte, o que esté anticuado, el «Visual C++ " +
         "Redistributable» de Microsoft (x64). Se instala desde la página de Microsoft —en «Hacerlo a mano» está el " +
