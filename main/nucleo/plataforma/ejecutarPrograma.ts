@@ -1,4 +1,5 @@
 import { type ChildProcess, spawn } from "node:child_process";
+import { ponerPlazo } from "../../../comun/plazos.ts";
 
 export interface Encargo {
   readonly programa: string;
@@ -30,7 +31,7 @@ export function ejecutarPrograma(encargo: Encargo): Promise<Resultado> {
       proceso.stdout.destroy(); // lo que él haya arrancado puede seguir con la tubería abierta
       proceso.stderr.destroy();
     };
-    const reloj = plazo === undefined ? undefined : setTimeout(parar, plazo);
+    const dejarDeContar = plazo === undefined ? undefined : ponerPlazo(plazo, parar);
     const salida: Buffer[] = [];
     const queja: Buffer[] = [];
     proceso.stdout.on("data", (trozo: Buffer) => salida.push(trozo));
@@ -39,11 +40,11 @@ export function ejecutarPrograma(encargo: Encargo): Promise<Resultado> {
     proceso.stdin.end(entrada);
     proceso.once("spawn", () => alArrancar?.(proceso));
     proceso.once("error", (fallo) => {
-      clearTimeout(reloj);
+      dejarDeContar?.();
       fallar(fallo);
     });
     proceso.once("close", (codigo) => {
-      clearTimeout(reloj);
+      dejarDeContar?.();
       cumplir({ codigo, salida: juntar(salida), queja: juntar(queja), agotado });
     });
   });
