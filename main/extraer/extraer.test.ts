@@ -104,6 +104,7 @@ test("de un PDF salen títulos por el tamaño de la letra, listas, tildes suelta
       [
         linea("La c\xb4elula", 18),
         linea("que se divide", 18),
+        linea("DIVISI \xb4ON DEL N \xb4UCLEO"),
         linea(CUERPO),
         linea("\x95 uno"),
         linea("- dos"),
@@ -114,7 +115,15 @@ test("de un PDF salen títulos por el tamaño de la letra, listas, tildes suelta
     ]),
   );
   expect(texto).toBe(
-    ["# La célula que se divide", CUERPO, "- uno\n- dos\n3. tres", "## Detalle", CUERPO, "-5 grados"].join("\n\n"),
+    [
+      "# La célula que se divide",
+      "DIVISIÓN DEL NÚCLEO",
+      CUERPO,
+      "- uno\n- dos\n3. tres",
+      "## Detalle",
+      CUERPO,
+      "-5 grados",
+    ].join("\n\n"),
   );
   expect(metadatos).toMatchObject({
     paginas: 3,

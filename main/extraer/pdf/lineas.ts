@@ -64,10 +64,19 @@ const ACENTOS: Readonly<Record<string, string>> = {
  * una palabra, porque delante es la comilla del código.
  */
 const componerAcentos = (texto: string): string =>
-  texto.replace(/([´¨˜ˆ¸]|(?<=\p{L})`) ?([a-zı])/giu, (original, acento: string, letra: string) => {
-    const compuesta = ((letra === "ı" ? "i" : letra) + ACENTOS[acento]).normalize("NFC");
-    return compuesta.length === 1 ? compuesta : original;
-  });
+  texto
+    .replace(HUECO_DE_TILDE, "")
+    .replace(/([´¨˜ˆ¸]|(?<=\p{L})`) ?([a-zı])/giu, (original, acento: string, letra: string) => {
+      const compuesta = ((letra === "ı" ? "i" : letra) + ACENTOS[acento]).normalize("NFC");
+      return compuesta.length === 1 ? compuesta : original;
+    });
+
+/**
+ * La tilde de una mayúscula va en su centro, y lo que deja delante parece un espacio: «INTRODUCCI ´ON». Lo es seguro
+ * que no detrás de una consonante suelta o en la que no acaba ninguna palabra, ni delante de «ñ» o de «-ón».
+ */
+const HUECO_DE_TILDE =
+  /(?<=[BCFGHJKMPQTVWX]|(?<!\p{L})[DLNRSZ]) (?=[´¨] ?[AEOU])|(?<=\p{Lu}) (?=˜ ?N|´ ?ON(?:ES)?\b)/gu;
 
 /** El tamaño con más caracteres; si empatan, el que salió antes. */
 export function masFrecuente(tamanos: ReadonlyMap<number, number>): number {
