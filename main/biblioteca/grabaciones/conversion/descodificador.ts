@@ -1,6 +1,6 @@
 import { once } from "node:events";
-import { setTimeout as esperar } from "node:timers/promises";
 import { ErrorDeUso } from "../../../../comun/errores.ts";
+import { ponerPlazo } from "../../../../comun/plazos.ts";
 import { obtenerAnfitrion, type Pagina } from "../../../anfitrion/index.ts";
 import { type ConfiguracionDeAudio, TEXTOS_DE_AUDIO } from "../../../extraer/index.ts";
 
@@ -73,6 +73,7 @@ async function abrirPagina(senal: AbortSignal): Promise<Pagina> {
 /** La página puede morirse o colgarse con un audio mal hecho, y entonces no contesta nunca. */
 async function antesDelPlazo<T>(pagina: Pagina, hecho: Promise<T>, senal: AbortSignal): Promise<T> {
   const fin = new AbortController();
+  const dejarDeContar = ponerPlazo(ESPERA_DEL_DESCODIFICADOR, () => fin.abort());
   const signal = AbortSignal.any([fin.signal, senal]);
   const rendirse = async (motivo: Promise<unknown>) => {
     await motivo;
@@ -81,7 +82,6 @@ async function antesDelPlazo<T>(pagina: Pagina, hecho: Promise<T>, senal: AbortS
   try {
     return await Promise.race([
       hecho,
-      rendirse(esperar(ESPERA_DEL_DESCODIFICADOR, undefined, { signal })),
       rendirse(once(pagina, "caida", { signal })),
       rendirse(once(pagina, "cerrada", { signal })),
     ]);
@@ -89,6 +89,7 @@ async function antesDelPlazo<T>(pagina: Pagina, hecho: Promise<T>, senal: AbortS
     senal.throwIfAborted();
     throw new ErrorDeUso(NO_SE_HA_PODIDO, String(fallo));
   } finally {
+    dejarDeContar();
     fin.abort();
   }
 }
