@@ -31,6 +31,19 @@ export function usarReproductor(salto: SaltoDeMinuto | null) {
     });
   };
 
+  // Un AAC que se está oyendo cambia de fichero cuando se acaba de pasar a WAV: se carga otra vez y sigue donde iba.
+  const recargada = useRef(false);
+  const alFallar = ({ currentTarget }: SucesoDeAudio) => {
+    if (duracion === null || recargada.current) {
+      ponerError(`No se ha podido cargar la grabación. ${CON_EL_TUYO}`);
+      return;
+    }
+    recargada.current = true;
+    // Con la misma dirección, el navegador mezclaría lo que ya tenía del otro fichero.
+    currentTarget.src += `#t=${currentTarget.currentTime}`;
+    if (sonando) reproducir();
+  };
+
   const atendido = useRef(salto?.vez);
   const alSaltar = useEffectEvent(({ segundos, vez }: SaltoDeMinuto) => {
     if (vez === atendido.current) return;
@@ -72,7 +85,7 @@ export function usarReproductor(salto: SaltoDeMinuto | null) {
       onDurationChange: ({ currentTarget }: SucesoDeAudio) => {
         if (Number.isFinite(currentTarget.duration)) ponerDuracion(currentTarget.duration);
       },
-      onError: () => ponerError(`No se ha podido cargar la grabación. ${CON_EL_TUYO}`),
+      onError: alFallar,
     },
   };
 }
