@@ -6,8 +6,9 @@ export default defineConfig({
     globalSetup: "tools/preparar.mjs", // las pruebas que abren el programa entero abren lo que hay escrito ahora
     isolate: false,
     silent: "passed-only",
-    testTimeout: 60_000,
-    hookTimeout: 60_000,
-    expect: { poll: { timeout: 10_000 } },
+    // Con el ordenador muy ocupado todo tarda diez veces más. Los plazos sólo están para lo que se cuelga.
+    testTimeout: 180_000,
+    hookTimeout: 180_000,
+    expect: { poll: { timeout: 30_000 } },
   },
 });

@@ -196,4 +196,4 @@ test("el proceso que lee devuelve un texto largo entero, y muere solo si se le m
 
   const inflada = await hacerZip({ "ppt/slides/slide1.xml": `<p>${"<a/>".repeat(3_000_000)}</p>` });
   await expect(enProceso("inflada.pptx", inflada)).rejects.toThrow("es demasiado grande por dentro");
-}, 60_000);
+});

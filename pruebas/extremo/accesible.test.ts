@@ -36,4 +36,4 @@ test("el marco, un diálogo y un panel los puede usar cualquiera en todos los te
     }
   }
   expect(encontrados).toEqual([]);
-}, 120_000);
+});

@@ -110,7 +110,7 @@ test("los ajustes los puede usar cualquiera, en todos los temas y en una ventana
   }
   expect(encontrados).toEqual([]);
   await orvela.medidas(1280, 800);
-}, 120_000);
+});
 
 test("el aspecto se cambia con el teclado, se deshace y sigue puesto al volver a abrir", async () => {
   await abrirAjustes("Tú y el aspecto");

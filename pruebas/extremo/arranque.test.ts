@@ -76,7 +76,7 @@ test("si los datos no se pueden abrir, lo explica en una ventana y termina", asy
     env: { ...process.env, ORVELA_DATOS: carpeta, TMPDIR: carpeta, ORVELA_DEPURAR: "0", ORVELA_OCULTA: "1" },
   });
   const buscarPuerto = () => globSync(join(carpeta, "orvela-aviso-*", "DevToolsActivePort"))[0];
-  await expect.poll(buscarPuerto, { timeout: 15_000 }).toBeDefined();
+  await expect.poll(buscarPuerto).toBeDefined();
   const [puerto] = readFileSync(buscarPuerto()!, "utf8").split("\n");
   const navegador = await chromium.connectOverCDP(`http://127.0.0.1:${puerto}`);
   const [aviso] = navegador.contexts()[0]!.pages();

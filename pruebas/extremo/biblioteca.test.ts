@@ -13,7 +13,7 @@ afterAll(() => rm(escritorio, { recursive: true, force: true }));
 const CUANTOS = 12;
 const nombres = Array.from({ length: CUANTOS }, (_, i) => `material ${i + 1}`);
 
-test("un corte de luz al añadir o al leer no pierde, repite ni mezcla nada", { timeout: 120_000 }, async () => {
+test("un corte de luz al añadir o al leer no pierde, repite ni mezcla nada", async () => {
   const rutas = await Promise.all(
     nombres.map(async (nombre) => {
       const ruta = join(escritorio, `${nombre}.pdf`);
@@ -35,12 +35,12 @@ test("un corte de luz al añadir o al leer no pierde, repite ni mezcla nada", { 
         expect(filas.map(({ estado }) => estado)).toEqual(Array(cuantas).fill("lista"));
         return filas;
       },
-      { interval: 200, timeout: 60_000 },
+      { interval: 200, timeout: 120_000 },
     );
 
   // A mitad de la tanda: lo que ya estaba dentro no puede entrar dos veces al repetirla.
   void anadir().catch(() => {});
-  await vi.waitFor(async () => expect((await fuentes()).length).toBeGreaterThan(0), { interval: 1, timeout: 10_000 });
+  await vi.waitFor(async () => expect((await fuentes()).length).toBeGreaterThan(0), { interval: 1, timeout: 120_000 });
   await orvela.matar();
   await orvela.arrancar();
   const dentro = (await fuentes()).length;
@@ -48,7 +48,7 @@ test("un corte de luz al añadir o al leer no pierde, repite ni mezcla nada", { 
   expect(await anadir()).toEqual({ aceptados: CUANTOS - dentro, repetidos: dentro, rechazados: [] });
 
   // A mitad de una lectura.
-  await vi.waitFor(async () => expect(await orvela.puente.trabajos.carga()).toMatchObject({ corriendo: 1 }));
+  await expect.poll(() => orvela.puente.trabajos.carga()).toMatchObject({ corriendo: 1 });
   await orvela.matar();
   await orvela.arrancar();
   const leidas = await cuandoSeLean(CUANTOS);

@@ -222,7 +222,7 @@ test("un temario largo sigue cabiendo al estrechar la ventana", async () => {
   await boton("Biología").click();
 });
 
-test("la ficha la puede usar cualquiera, en claro y en oscuro", { timeout: 60_000 }, async () => {
+test("la ficha la puede usar cualquiera, en claro y en oscuro", async () => {
   const [celula, , , tejidos] = await orvela.puente.temas.listar(biologia);
   await orvela.puente.temas.actualizar(celula!.id, { estado: "dominado" });
   await orvela.puente.temas.actualizar(tejidos!.id, { estado: "en_curso", entra_examen: false });

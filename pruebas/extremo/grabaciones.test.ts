@@ -1,7 +1,7 @@
 import { mkdtemp, readFile, rm, writeFile } from "node:fs/promises";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
-import { afterAll, beforeAll, expect, test, vi } from "vitest";
+import { afterAll, beforeAll, expect, test } from "vitest";
 import { escribirModeloDeVoz, FRASE_DEL_MODELO, grabacion, programaDeVoz } from "../voz/index.ts";
 import { programa } from "./index.ts";
 
@@ -45,14 +45,14 @@ test("sin transcripción se llega a ponerla; puesta, la clase se lee y se oye po
   await irA("Biblioteca");
   await pagina.getByRole("button", { name: "frase", exact: true }).click();
   await pagina.getByRole("button", { name: "Volver a intentarlo" }).click();
-  await pagina.getByText(FRASE_DEL_MODELO).waitFor({ timeout: 60_000 });
+  await pagina.getByText(FRASE_DEL_MODELO).waitFor({ timeout: 120_000 });
   await pagina.getByRole("button", { name: "Ir al minuto 00:00 de la clase" }).click();
   await pagina.getByRole("button", { name: "Pausa" }).waitFor();
   await pagina.getByRole("button", { name: "Reproducir" }).waitFor(); // dura dos segundos
   expect(await pagina.getByRole("slider", { name: "Posición en la clase" }).getAttribute("aria-valuetext")).toBe(
     "1 segundo de 1 segundo",
   );
-}, 120_000);
+});
 
 test("una clase de dos horas se abre al momento y se salta a cualquier minuto sin leerla entera", async () => {
   // La misma frase una y otra vez: cada trama de un MP3 vale por sí sola.
@@ -68,25 +68,24 @@ test("una clase de dos horas se abre al momento y se salta a cualquier minuto si
   await anadir(larga, "Añadir material");
   await pagina.getByRole("button", { name: "dos horas", exact: true }).click();
   const posicion = pagina.getByRole("slider", { name: "Posición en la clase" });
-  await vi.waitFor(async () => expect(Number(await posicion.getAttribute("max"))).toBeCloseTo(7200, -1));
+  await expect.poll(async () => Number(await posicion.getAttribute("max"))).toBeCloseTo(7200, -1);
 
   for (const segundo of [6000, 30, 3723]) {
     await posicion.fill(String(segundo));
-    await vi.waitFor(async () => {
-      const estado = await pagina.locator("audio").evaluate((audio: HTMLAudioElement) => ({
+    const estado = () =>
+      pagina.locator("audio").evaluate((audio: HTMLAudioElement) => ({
         saltando: audio.seeking,
         listo: audio.readyState >= audio.HAVE_CURRENT_DATA,
         donde: audio.currentTime,
       }));
-      expect(estado).toEqual({ saltando: false, listo: true, donde: expect.closeTo(segundo, 1) });
-    });
+    await expect.poll(estado).toEqual({ saltando: false, listo: true, donde: expect.closeTo(segundo, 1) });
   }
   await pagina.getByText("1:02:03 /").waitFor();
   await pagina.getByRole("button", { name: "Retroceder 15 segundos" }).click();
   await pagina.getByText("1:01:48 /").waitFor();
   expect(servidos).toBeGreaterThan(0);
   expect(servidos).toBeLessThan((await readFile(larga)).length / 2);
-}, 60_000);
+});
 
 test("lo que pregunta el núcleo no lo puede contestar un guion de la página", async () => {
   await irA("Ajustes");

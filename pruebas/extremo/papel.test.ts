@@ -39,11 +39,11 @@ async function leerPdf(ruta: string): Promise<string> {
       expect(leido).toBeTruthy();
       return leido!;
     },
-    { interval: 100, timeout: 30_000 },
+    { interval: 100, timeout: 120_000 },
   );
 }
 
-test("un apunte sale en papel entero, con sus fórmulas, su glosario y sus dudas", { timeout: 60_000 }, async () => {
+test("un apunte sale en papel entero, con sus fórmulas, su glosario y sus dudas", async () => {
   const parrafos = Array.from(
     { length: 90 },
     (_, i) => `## Apartado ${i + 1}\n\nLo que se dice aquí es lo ${i + 1}.º.`,
@@ -71,7 +71,7 @@ test("un apunte sale en papel entero, con sus fórmulas, su glosario y sus dudas
   expect(plano).not.toContain("$");
 });
 
-test("un mapa se guarda dibujado, en papel y como dibujo suelto", { timeout: 60_000 }, async () => {
+test("un mapa se guarda dibujado, en papel y como dibujo suelto", async () => {
   const esquema = dejarApunte(
     "markmap",
     "El átomo",

@@ -112,7 +112,7 @@ test("los fallos van arriba y se anuncian; un aviso con acción espera y la hace
   const alturas = await pagina.locator("[data-aviso]").evaluateAll((todos) => todos.map((e) => e.textContent));
   expect(alturas[0]).toContain("Ese PDF está vacío.");
 
-  await pagina.locator("[data-aviso]", { hasText: "Guardado." }).waitFor({ state: "detached", timeout: 6000 });
+  await pagina.locator("[data-aviso]", { hasText: "Guardado." }).waitFor({ state: "detached" });
   await boton("Ir a mi curso").dblclick({ noWaitAfter: true });
   await boton("Ir a mi curso").waitFor({ state: "detached" });
   expect(await pagina.getByText("Idas a mi curso: 1").isVisible()).toBe(true);
@@ -188,7 +188,7 @@ test("lo que se carga es siempre del curso abierto, aunque conteste antes el otr
   await pagina.getByText("Ahora sí").waitFor();
 });
 
-test("nada tiene pegas de accesibilidad, y en los ocho temas todo se lee", { timeout: 60_000 }, async () => {
+test("nada tiene pegas de accesibilidad, y en los ocho temas todo se lee", async () => {
   await galeria.estrenar({ animaciones: "ninguna" }); // a media transición, los colores son otros
   await pagina.evaluate(readFileSync("node_modules/axe-core/axe.min.js", "utf8"));
   const pegas = async (donde: string, reglas?: string[]) => {

@@ -149,7 +149,7 @@ test("lo descargado se comprueba antes de darlo por bueno y otra vez antes de in
   expect(estados.map(({ modo }) => modo)).toContain("descargando");
   expect(actualizador.estado).toMatchObject({ modo: "lista", porcentaje: 100, error: "" });
   expect(actualizador.instalar()).toBe("Cerrando para instalar. ORVELA se abrirá sola cuando termine.");
-  await vi.waitFor(() => expect(cerrarORVELA).toHaveBeenCalled());
+  await expect.poll(() => cerrarORVELA).toHaveBeenCalled();
 
   const [fichero] = readdirSync(join(carpeta, "bajada")).map((nombre) => join(carpeta, "bajada", nombre));
   writeFileSync(fichero!, `${programa}#`);
@@ -158,7 +158,7 @@ test("lo descargado se comprueba antes de darlo por bueno y otra vez antes de in
   writeFileSync(fichero!, programa);
   chmodSync(fichero!, 0o755);
   await instalador.instalarAlSalir();
-  await vi.waitFor(() => expect(readFileSync(instalado, "utf8")).toBe("--reabrir\n"));
+  await expect.poll(() => readFileSync(instalado, "utf8")).toBe("--reabrir\n");
   await new Instalador(PARTE, join(carpeta, "bajada")).recoger(); // la siguiente vez que se abre
   expect(existsSync(fichero!)).toBe(false);
 });
@@ -172,10 +172,10 @@ test("buscar mientras se descarga no deja empezar otra descarga encima", async (
   const actualizador = crear();
   await actualizador.comprobar();
   const descarga = actualizador.descargar();
-  await vi.waitFor(() => expect(paquete).toBeDefined());
+  await expect.poll(() => paquete).toBeDefined();
   await actualizador.comprobar();
   paquete!.write(programa.slice(9, 12));
-  await vi.waitFor(() => expect(actualizador.estado.modo).toBe("descargando"));
+  await expect.poll(() => actualizador.estado.modo).toBe("descargando");
   expect(await actualizador.descargar()).toBe("Primero busca si hay una versión nueva.");
   paquete!.end(programa.slice(12));
   expect(await descarga).toBe("Descargada. Se instalará al reiniciar.");

@@ -49,7 +49,7 @@ test("bloqueada sólo contesta lo que necesita su pantalla y no empuja nada", as
   ];
   vi.spyOn(console, "error").mockImplementationOnce(() => {});
   await orvela.app.bloquear();
-  await vi.waitFor(() => expect(recogidas).toEqual(["una", "otra"]));
+  await expect.poll(() => recogidas).toEqual(["una", "otra"]);
   await orvela.app.bloquear();
   for (const hacer of quitar) hacer();
 
@@ -75,7 +75,7 @@ test("lo que se estaba escribiendo se guarda antes de que se cierre nada", async
   const quitar = alBloquear(() => void sucesos.push("recogido"));
   await orvela.app.bloquear();
   expect(await orvela.app.estado()).toMatchObject({ bloqueada: true });
-  await vi.waitFor(() => expect(sucesos).toEqual(["guardado", "recogido"]));
+  await expect.poll(() => sucesos).toEqual(["guardado", "recogido"]);
   quitar();
   expect(leerAjuste("perfil_nombre")).toBe("Ana María");
   await expect(orvela.ajustes.escribir("perfil_nombre", "")).rejects.toThrow("ORVELA está bloqueada.");

@@ -130,7 +130,7 @@ test("una clase pausa la música una vez, y no la vuelve a poner", async () => {
 test("los avisos seguidos de un reproductor llegan como uno", async () => {
   control.arrancar();
   for (let i = 0; i < 3; i += 1) alCambiarAlgo();
-  await vi.waitFor(() => expect(avisar).toHaveBeenCalled());
+  await expect.poll(() => avisar).toHaveBeenCalled();
   expect(avisar).toHaveBeenCalledTimes(1);
 });
 

@@ -53,7 +53,7 @@ test("callar a quien habla no es un fallo; que la voz falle, sí", async () => {
   programa("say", `[ "$2" = "?" ] && exit 1\necho listo >>"$APUNTES"; exec sleep 30`);
   const mac = crearPerfilDelMac();
   const hablando = mac.hablar("un texto largo");
-  await vi.waitFor(() => expect(apuntado()).toContain("listo"));
+  await expect.poll(() => apuntado()).toContain("listo");
   mac.callarLaVoz();
   await hablando;
   programa("say", "echo 'sin altavoces' >&2; exit 3");

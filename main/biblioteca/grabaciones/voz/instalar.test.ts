@@ -183,17 +183,15 @@ test("se puede decir que no, cancelar a medias y salir sin dejar nada", async ()
     respuesta.once("close", () => (cortada = true));
   };
   const bajando = instalando.instalar(soloElModelo, si);
-  await vi.waitFor(() =>
-    expect(instalando.estado).toMatchObject({ fase: "bajando", bajados: 100_000, total: 300_000 }),
-  );
+  await expect.poll(() => instalando.estado).toMatchObject({ fase: "bajando", bajados: 100_000, total: 300_000 });
   expect(readdirSync(join(voz, ".descargando"))).toEqual(["ggml-small.bin.parcial"]);
   instalando.cancelar();
   expect(await bajando).toMatchObject({ fase: "cancelado", mensaje: "Cancelado. No se ha quedado nada a medias." });
   sinSobras();
-  await vi.waitFor(() => expect(cortada).toBe(true));
+  await expect.poll(() => cortada).toBe(true);
 
   const sinContestar = instalando.instalar(soloElModelo, () => new Promise(() => {}));
-  await vi.waitFor(() => expect(instalando.estado.fase).toBe("confirmando"));
+  await expect.poll(() => instalando.estado.fase).toBe("confirmando");
   await instalando.abortar();
   expect((await sinContestar).fase).toBe("cancelado");
 
@@ -225,7 +223,7 @@ test("nada cambia hasta que la frase de prueba se entiende", async () => {
     transcribir: async (_b, _m, _a, senal) => await esperar(60_000, "", { signal: senal! }),
   });
   const prueba = probando.instalar(soloElModelo, si);
-  await vi.waitFor(() => expect(probando.estado.fase).toBe("probando"));
+  await expect.poll(() => probando.estado.fase).toBe("probando");
   probando.cancelar();
   expect((await prueba).mensaje).toBe("Cancelado. No se ha cambiado nada de lo que tenías puesto.");
 });
