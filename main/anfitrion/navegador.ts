@@ -78,6 +78,8 @@ const PREFERENCIAS = {
   download: { prompt_for_download: true },
   translate: { enabled: false },
   credentials_enable_service: false,
+  // Sólo el Mac trae quien corrija lo que se escribe; en los demás, el navegador querría bajarse un diccionario.
+  browser: { enable_spellchecking: process.platform === "darwin" },
 };
 
 export interface OpcionesDelNavegador {

@@ -32,6 +32,6 @@ test("ORVELA se bloquea con la pantalla del ordenador", async () => {
   await orvela.puente.app.ponerPin({ nuevo: "2468" });
   const sesion = await orvela.pagina.context().newCDPSession(orvela.pagina);
   await sesion.send("Emulation.setIdleOverride", { isUserActive: false, isScreenUnlocked: false });
+  await expect.poll(() => orvela.puente.app.estado()).toMatchObject({ bloqueada: true });
   await orvela.pagina.getByText("ORVELA está bloqueada").waitFor();
-  expect(await orvela.puente.app.estado()).toMatchObject({ bloqueada: true });
 });
