@@ -103,6 +103,8 @@ export { traerVentana } from "./ventanaPrincipal.ts";
 export async function arrancar(): Promise<void> {
   for (const senal of ["SIGINT", "SIGTERM", "SIGHUP"] as const) process.on(senal, () => void salir());
   alPedirReinicio(() => void reiniciar());
+  // Al cerrar la terminal ya no hay dónde escribir: sin esto, contar ese fallo daría otro igual, sin fin.
+  for (const salida of [process.stdout, process.stderr]) salida.on("error", () => {});
   // Un fallo suelto se apunta y nada más: caerse se llevaría por delante lo que el estudiante está haciendo.
   for (const suceso of ["uncaughtException", "unhandledRejection"] as const) {
     process.on(suceso, (fallo) => console.error("[núcleo] fallo sin recoger:", fallo));
