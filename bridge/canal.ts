@@ -33,8 +33,8 @@ export const canal = <F extends Operacion>(nombre: string, ...lectores: Lectores
 export const mensaje = (nombre: string): Mensaje => ({ clase: "mensaje", nombre });
 export const aviso = <T = void>(nombre: string): Aviso<T> => ({ clase: "aviso", nombre });
 
-/** El nombre está reservado, pero su subsistema no ha llegado: pedirlo es un fallo interno como cualquier otro. */
-export const porConstruir = (nombre: string): Canal<(...args: unknown[]) => unknown> => ({
-  ...canal(nombre),
-  porConstruir: true,
-});
+/** El nombre está reservado, y quizá su firma, pero su subsistema no ha llegado: pedirlo es un fallo interno más. */
+export const porConstruir = <F extends Operacion = (...args: unknown[]) => unknown>(
+  nombre: string,
+  ...lectores: Lectores<Parameters<F>>
+): Canal<F> => ({ ...canal<F>(nombre, ...lectores), porConstruir: true });

@@ -6,7 +6,7 @@ import {
   type OrdenDeAudio,
   type VelocidadDeVoz,
 } from "../../comun/vozAlta.ts";
-import { aviso, canal, type Lector, porConstruir } from "../canal.ts";
+import { aviso, porConstruir, type Lector } from "../canal.ts";
 import { exigirEntero, exigirTexto, leerFicha } from "../comprobadores.ts";
 
 export type { EstadoDelAudioRepaso };
@@ -33,11 +33,14 @@ const leerVelocidadElegida: Lector<VelocidadDeVoz> = (valor) => {
 
 export const audio = {
   guion: porConstruir("audio:guion"),
-  estado: canal<() => EstadoDelAudioRepaso>("audio:estado"),
-  poner: canal<(guion: GuionDeAudio) => EstadoDelAudioRepaso>("audio:poner", leerGuion),
-  mandar: canal<(orden: OrdenDeAudio) => EstadoDelAudioRepaso>("audio:mandar", leerOrden),
-  irAlTramo: canal<(tramo: number) => EstadoDelAudioRepaso>("audio:tramo", exigirEntero(0, 10_000, "Tramo")),
-  ponerVelocidad: canal<(velocidad: VelocidadDeVoz) => EstadoDelAudioRepaso>("audio:velocidad", leerVelocidadElegida),
+  estado: porConstruir<() => EstadoDelAudioRepaso>("audio:estado"),
+  poner: porConstruir<(guion: GuionDeAudio) => EstadoDelAudioRepaso>("audio:poner", leerGuion),
+  mandar: porConstruir<(orden: OrdenDeAudio) => EstadoDelAudioRepaso>("audio:mandar", leerOrden),
+  irAlTramo: porConstruir<(tramo: number) => EstadoDelAudioRepaso>("audio:tramo", exigirEntero(0, 10_000, "Tramo")),
+  ponerVelocidad: porConstruir<(velocidad: VelocidadDeVoz) => EstadoDelAudioRepaso>(
+    "audio:velocidad",
+    leerVelocidadElegida,
+  ),
   guardar: porConstruir("audio:guardar"),
   alCambiar: aviso<EstadoDelAudioRepaso>("audio:cambia"),
 };

@@ -1,4 +1,4 @@
-import { aviso, canal, porConstruir } from "../canal.ts";
+import { aviso, porConstruir } from "../canal.ts";
 
 /** Una petición ha ido al modelo barato porque el tope del mes está cerca. */
 export interface AvisoDeDegradado {
@@ -28,7 +28,7 @@ export const ia = {
   hayClave: porConstruir("ia:hay-clave"),
   guardarClave: porConstruir("ia:guardar-clave"),
   olvidarClave: porConstruir("ia:olvidar-clave"),
-  proveedores: canal<() => ProveedoresDeIa>("ia:proveedores"),
+  proveedores: porConstruir<() => ProveedoresDeIa>("ia:proveedores"),
   ponerProveedor: porConstruir("ia:poner-proveedor"),
   guardarClaveDe: porConstruir("ia:guardar-clave-de"),
   olvidarClaveDe: porConstruir("ia:olvidar-clave-de"),
@@ -50,7 +50,7 @@ export const ia = {
   deshacerModo: porConstruir("ia:deshacer-modo"),
   cancelar: porConstruir("ia:cancelar"),
   /** Los que no encontraron ventana; se dan una sola vez. */
-  degradadosPendientes: canal<() => AvisoDeDegradado[]>("ia:degradados-pendientes"),
+  degradadosPendientes: porConstruir<() => AvisoDeDegradado[]>("ia:degradados-pendientes"),
   alTrozo: aviso<TrozoDeRespuesta>("ia:trozo"),
   alDegradar: aviso<AvisoDeDegradado>("ia:degradado"),
 };

@@ -1,4 +1,4 @@
-import { canal, porConstruir } from "../canal.ts";
+import { porConstruir } from "../canal.ts";
 import { sinComprobar } from "../comprobadores.ts";
 import type { Grabacion } from "./voz.ts";
 
@@ -19,6 +19,6 @@ export const ingles = {
   recalibrar: porConstruir("ingles:recalibrar"),
   responderPropuesta: porConstruir("ingles:responder-propuesta"),
   ponerNivel: porConstruir("ingles:poner-nivel"),
-  dictar: canal<(grabacion: Grabacion) => { readonly texto: string }>("ingles:dictar", sinComprobar),
+  dictar: porConstruir<(grabacion: Grabacion) => { readonly texto: string }>("ingles:dictar", sinComprobar),
   loQueSeResiste: porConstruir("ingles:lo-que-se-resiste"),
 };

@@ -1,4 +1,4 @@
-import { canal, porConstruir } from "../canal.ts";
+import { porConstruir } from "../canal.ts";
 import type { Asignatura } from "./asignaturas.ts";
 
 type AsignaturaAtada = Pick<Asignatura, "id" | "nombre">;
@@ -21,7 +21,7 @@ export interface EstadoDeMaterias {
 }
 
 export const materias = {
-  estado: canal<() => EstadoDeMaterias>("materias:estado"),
+  estado: porConstruir<() => EstadoDeMaterias>("materias:estado"),
   interruptor: porConstruir("materias:interruptor"),
   atar: porConstruir("materias:atar"),
   tope: porConstruir("materias:tope"),

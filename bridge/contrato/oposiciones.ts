@@ -1,4 +1,4 @@
-import { canal, porConstruir } from "../canal.ts";
+import { porConstruir } from "../canal.ts";
 import type { Asignatura } from "./asignaturas.ts";
 
 type AsignaturaAtada = Pick<Asignatura, "id" | "nombre">;
@@ -25,7 +25,7 @@ export interface EstadoDeOposiciones {
 }
 
 export const oposiciones = {
-  estado: canal<() => EstadoDeOposiciones>("oposiciones:estado"),
+  estado: porConstruir<() => EstadoDeOposiciones>("oposiciones:estado"),
   elegir: porConstruir("oposiciones:elegir"),
   instalar: porConstruir("oposiciones:instalar"),
   quitar: porConstruir("oposiciones:quitar"),

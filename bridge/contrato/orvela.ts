@@ -1,5 +1,5 @@
 import type { TipoDeCita } from "../../comun/citas.ts";
-import { canal, porConstruir } from "../canal.ts";
+import { porConstruir } from "../canal.ts";
 import { exigirId, sinComprobar } from "../comprobadores.ts";
 
 /** Adónde hay que ir para ver lo citado, o por qué ya no se puede. */
@@ -16,7 +16,7 @@ export const orvela = {
   borrarTodoElHistorial: porConstruir("orvela:borrar-historial"),
   contexto: porConstruir("orvela:contexto"),
   asignar: porConstruir("orvela:asignar"),
-  cita: canal<(tipo: TipoDeCita, id: number) => SitioDeLaCita>("orvela:cita", sinComprobar, exigirId("Cita")),
+  cita: porConstruir<(tipo: TipoDeCita, id: number) => SitioDeLaCita>("orvela:cita", sinComprobar, exigirId("Cita")),
   preguntar: porConstruir("orvela:preguntar"),
   confirmar: porConstruir("orvela:confirmar"),
   descartar: porConstruir("orvela:descartar"),

@@ -1,4 +1,4 @@
-import { canal, porConstruir } from "../canal.ts";
+import { porConstruir } from "../canal.ts";
 
 /** Las tarjetas de una familia: las que vencen, las nuevas y las que aún saldrán hoy sin pasar del tope. */
 export interface RecuentoDeFamilia {
@@ -21,7 +21,7 @@ export interface ResumenDeRepaso extends RecuentoDeFamilia {
 }
 
 export const repaso = {
-  resumen: canal<() => ResumenDeRepaso>("repaso:resumen"),
+  resumen: porConstruir<() => ResumenDeRepaso>("repaso:resumen"),
   estadisticas: porConstruir("repaso:estadisticas"),
   hoy: porConstruir("repaso:hoy"),
   terminar: porConstruir("repaso:terminar"),

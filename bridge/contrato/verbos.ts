@@ -1,4 +1,4 @@
-import { canal, porConstruir } from "../canal.ts";
+import { porConstruir } from "../canal.ts";
 import type { Asignatura } from "./asignaturas.ts";
 
 type AsignaturaAtada = Pick<Asignatura, "id" | "nombre">;
@@ -21,7 +21,7 @@ export interface EstadoDeVerbos {
 }
 
 export const verbos = {
-  estado: canal<() => EstadoDeVerbos>("verbos:estado"),
+  estado: porConstruir<() => EstadoDeVerbos>("verbos:estado"),
   interruptor: porConstruir("verbos:interruptor"),
   atar: porConstruir("verbos:atar"),
   tope: porConstruir("verbos:tope"),
