@@ -93,7 +93,8 @@ test("matado mientras escribe, está todo lo que ya había dado por guardado", a
     `for (;;) console.log("guardado", datos.ejecutar("INSERT INTO notas_sueltas (texto) VALUES ('n')").id);`,
     (dicho, matar) => dicho.includes("guardado 300\n") && matar(),
   );
-  const ultima = Number(salida.match(/guardado (\d+)\n(?!.*guardado \d+\n)/s)![1]);
+  const dichas = salida.split("\n").slice(0, -1); // la última puede haber quedado cortada
+  const ultima = Number(dichas.at(-1)!.replace("guardado ", ""));
   abrirBase(carpeta);
   expect(obtenerBase().prepare("SELECT count(*) FROM notas_sueltas WHERE id <= ?").pluck().get(ultima)).toBe(ultima);
   expect(obtenerBase().pragma("integrity_check", { simple: true })).toBe("ok");
