@@ -11,6 +11,12 @@ export function normalizarNombre(texto: string): string {
     .trim();
 }
 
+/** Sin mirar mayúsculas: «Álgebra» va antes que «Biología», que SQLite pondría al revés. */
+export const compararNombres = new Intl.Collator("es", { sensitivity: "accent", numeric: true }).compare;
+
+export const ordenarPorNombre = <F extends { readonly nombre: string }>(filas: readonly F[]): F[] =>
+  filas.toSorted((a, b) => compararNombres(a.nombre, b.nombre));
+
 /** Para buscar sin acentos; la «ñ» se queda, porque «año» no es «ano». */
 export function plegarParaFiltrar(texto: string): string {
   return texto

@@ -2,7 +2,6 @@ export { avisarCambioDeEventos, crearEvento } from "./eventos.ts";
 export { contarClasesDelHorario, crearClaseDelHorario, DIA_DE_ESTUDIO } from "./horario.ts";
 export { anotarProgresoDeMeta, crearMeta } from "./metas.ts";
 export { examenesYEntregasProximos, proximoExamenDeAsignatura } from "./proximoExamen.ts";
-export { registrarAgenda } from "./registrarAgenda.ts";
 export { pararRelojAlDespertar } from "./reloj.ts";
 export { cerrarLasEnMarcha, cerrarLasQueQuedaron } from "./sesiones.ts";
 export { crearTarea, listarTareas } from "./tareas.ts";

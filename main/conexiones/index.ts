@@ -1,2 +1,1 @@
 export { avisosDeConexion } from "./avisosDeConexion.ts";
-export { registrarPapelera } from "./papelera/registrarPapelera.ts";

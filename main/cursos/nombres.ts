@@ -1,12 +1,6 @@
 import { normalizarNombre } from "../../comun/textos.ts";
 import { consultarTodas } from "../datos/index.ts";
 
-/** Sin mirar mayúsculas: «Álgebra» va antes que «Biología», que SQLite pondría al revés. */
-export const compararNombres = new Intl.Collator("es", { sensitivity: "accent", numeric: true }).compare;
-
-export const ordenarPorNombre = <F extends { readonly nombre: string }>(filas: readonly F[]): F[] =>
-  filas.toSorted((a, b) => compararNombres(a.nombre, b.nombre));
-
 /** La ficha que ya tiene ese nombre, aunque cambien tildes, mayúsculas o espacios. */
 export function buscarFichaPorNombre<F extends { readonly nombre: string }>(
   tabla: "centros" | "profesores",

@@ -2,7 +2,3 @@ export { corregirExamen, empezarExamen, responderEnExamen } from "./hacerExamen.
 export { montarExamen } from "./montarExamen.ts";
 export { insertarPreguntaImportada, PREGUNTA_EN_EL_BANCO } from "./preguntas.ts";
 export { FORMULA_POR_DEFECTO } from "./puntuar.ts";
-export { hayExamenEnCurso } from "./examenes.ts";
-export { registrarExamenes } from "./registrarExamenes.ts";
-export { prediccionDeNota } from "./predecirNota.ts";
-export { resumenDeAsignatura } from "./resumenDeAsignatura.ts";

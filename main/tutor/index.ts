@@ -1,2 +1,1 @@
 export { crearConversacion, guardarMensaje, titularConversacion } from "./conversaciones.ts";
-export { registrarDictado } from "./voz/registrarDictado.ts";

@@ -1,9 +1,3 @@
-import type { FormatoAConvertir } from "./formatos.ts";
-import type { LectorAleatorio } from "./lectorAleatorio.ts";
-import { prepararAdts } from "./adts.ts";
-import { prepararM4a } from "./m4a.ts";
-import { prepararOpus } from "./opus.ts";
-
 /** Lo que necesita el descodificador antes del primer paquete, con los nombres que él les da. */
 export interface ConfiguracionDeAudio {
   readonly codec: string;
@@ -30,12 +24,3 @@ export interface PaquetesDeAudio {
   readonly duracion: number | null;
   readonly paquetes: AsyncIterable<PaqueteDeAudio>;
 }
-
-const PREPARAR: { readonly [F in FormatoAConvertir]: (lector: LectorAleatorio) => Promise<PaquetesDeAudio> } = {
-  opus: prepararOpus,
-  m4a: prepararM4a,
-  aac: prepararAdts,
-};
-
-export const prepararPaquetes = (lector: LectorAleatorio, formato: FormatoAConvertir): Promise<PaquetesDeAudio> =>
-  PREPARAR[formato](lector);

@@ -1,0 +1,3 @@
+export { AlmacenDeLaBandeja } from "./almacenDeLaBandeja.ts";
+export { NotasSinAsignatura } from "./NotasSinAsignatura.tsx";
+export { cargarNotasSueltas } from "./notasSueltas.ts";
