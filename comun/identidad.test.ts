@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { compararVersiones } from "./versiones.ts";
-import { leerVelocidad, moverTramo, nombreDeAudio } from "./vozAlta.ts";
+import { leerVelocidad, moverTramo, nombreDeAudio } from "./sonido/vozAlta.ts";
 
 test.each([
   ["1.0.7", "1.0.6", true],

@@ -1,4 +1,4 @@
-import type { LineaDeTemario } from "../../comun/temario.ts";
+import type { LineaDeTemario } from "../../comun/curso/temario.ts";
 import { canal, type Lector, porConstruir } from "../canal.ts";
 import {
   esCierto,

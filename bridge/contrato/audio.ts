@@ -5,7 +5,7 @@ import {
   esVelocidadValida,
   type OrdenDeAudio,
   type VelocidadDeVoz,
-} from "../../comun/vozAlta.ts";
+} from "../../comun/sonido/vozAlta.ts";
 import { aviso, porConstruir, type Lector } from "../canal.ts";
 import { exigirEntero, exigirTexto, leerFicha } from "../comprobadores.ts";
 

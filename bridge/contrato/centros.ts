@@ -1,4 +1,4 @@
-import { TIPOS_DE_CENTRO, type TipoDeCentro } from "../../comun/estudios.ts";
+import { TIPOS_DE_CENTRO, type TipoDeCentro } from "../../comun/curso/estudios.ts";
 import { canal } from "../canal.ts";
 import {
   exigirTexto,

@@ -1,7 +1,7 @@
 import { ErrorDeUso } from "../../comun/errores.ts";
-import { esNotaFinalValida } from "../../comun/estudios.ts";
-import type { CuotaBloom } from "../../comun/cuotaBloom.ts";
-import type { PlanSemana } from "../../comun/planSemana.ts";
+import { esNotaFinalValida } from "../../comun/curso/estudios.ts";
+import type { CuotaBloom } from "../../comun/examen/cuotaBloom.ts";
+import type { PlanSemana } from "../../comun/tiempo/planSemana.ts";
 import { canal, type Lector } from "../canal.ts";
 import {
   conDefecto,

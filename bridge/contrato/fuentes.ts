@@ -1,6 +1,6 @@
 import { ErrorDeUso } from "../../comun/errores.ts";
-import type { EstadoDeFuente, TipoDeFuente } from "../../comun/materiales.ts";
-import type { TemarioPropuesto } from "../../comun/temario.ts";
+import type { EstadoDeFuente, TipoDeFuente } from "../../comun/material/materiales.ts";
+import type { TemarioPropuesto } from "../../comun/curso/temario.ts";
 import { aviso, canal, type Lector } from "../canal.ts";
 import {
   elegirCampos,

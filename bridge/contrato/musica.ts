@@ -5,7 +5,7 @@ import {
   type AppDeMusica,
   type OrdenDeMusica,
   type Pista,
-} from "../../comun/musica.ts";
+} from "../../comun/sonido/musica.ts";
 import { aviso, canal, type Lector } from "../canal.ts";
 
 export interface MusicaQueSuena extends Pista {

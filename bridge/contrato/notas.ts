@@ -1,4 +1,4 @@
-import { TIPOS_DE_NOTA, type TipoDeNota } from "../../comun/estudios.ts";
+import { TIPOS_DE_NOTA, type TipoDeNota } from "../../comun/curso/estudios.ts";
 import { canal, porConstruir } from "../canal.ts";
 import {
   conDefecto,

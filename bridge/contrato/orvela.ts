@@ -1,4 +1,4 @@
-import type { TipoDeCita } from "../../comun/citas.ts";
+import type { TipoDeCita } from "../../comun/texto/citas.ts";
 import { porConstruir } from "../canal.ts";
 import { exigirId, sinComprobar } from "../comprobadores.ts";
 

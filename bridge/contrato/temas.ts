@@ -1,6 +1,6 @@
-import { ESTADOS_DE_TEMA, type EstadoDeTema } from "../../comun/estudios.ts";
-import { LARGO_MAXIMO_DEL_NUMERO } from "../../comun/lineaDeTemario.ts";
-import type { LineaDeTemario } from "../../comun/temario.ts";
+import { ESTADOS_DE_TEMA, type EstadoDeTema } from "../../comun/curso/estudios.ts";
+import { LARGO_MAXIMO_DEL_NUMERO } from "../../comun/curso/lineaDeTemario.ts";
+import type { LineaDeTemario } from "../../comun/curso/temario.ts";
 import { canal, type Lector } from "../canal.ts";
 import {
   esCierto,

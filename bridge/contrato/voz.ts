@@ -1,4 +1,9 @@
-import { CLAVES_DE_MODELO, type ClaveDeModelo, type EnlaceDeVoz, enlacesDeVoz } from "../../comun/descargasDeVoz.ts";
+import {
+  CLAVES_DE_MODELO,
+  type ClaveDeModelo,
+  type EnlaceDeVoz,
+  enlacesDeVoz,
+} from "../../comun/sonido/descargasDeVoz.ts";
 import { ErrorDeUso } from "../../comun/errores.ts";
 import { canal, type Lector, porConstruir } from "../canal.ts";
 import { exigirObjeto } from "../comprobadores.ts";

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { normalizarParaBuscar } from "../normalizarParaBuscar.ts";
+import { normalizarParaBuscar } from "../texto/normalizarParaBuscar.ts";
 import { secciones } from "../secciones.ts";
 import { buscarEnLaAyuda } from "./buscar.ts";
 import { AYUDA, buscarEnLaGuia, listarEntradasDeSeccion } from "./catalogo.ts";

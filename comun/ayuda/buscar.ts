@@ -1,5 +1,5 @@
-import { buscarPorPuntos } from "../buscarPorPuntos.ts";
-import { normalizarParaBuscar } from "../normalizarParaBuscar.ts";
+import { buscarPorPuntos } from "../texto/buscarPorPuntos.ts";
+import { normalizarParaBuscar } from "../texto/normalizarParaBuscar.ts";
 import type { EntradaDeAyuda } from "./entrada.ts";
 
 /** Las entradas que mejor contestan a una pregunta hecha con las palabras de cada uno. */

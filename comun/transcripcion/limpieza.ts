@@ -1,4 +1,4 @@
-import { claveDeTexto } from "../titulos.ts";
+import { claveDeTexto } from "../texto/titulos.ts";
 import type { SegmentoConTiempo } from "./tiempos.ts";
 
 /** Lo que los programas de voz escriben en lugar de palabras: [Música], (risas), *tose*, ♪ … ♪ */

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { claveDeTexto } from "../titulos.ts";
+import { claveDeTexto } from "../texto/titulos.ts";
 import {
   minutoYSegundo,
   quitarMarcasInventadas,

@@ -1,5 +1,5 @@
 import type { Constancia } from "../../bridge/contrato/plan.ts";
-import { diaAnterior, fechaLocalDeMarca, hoy } from "../../comun/fechas.ts";
+import { diaAnterior, fechaLocalDeMarca, hoy } from "../../comun/tiempo/fechas.ts";
 import { filtroDelCursoActivo } from "../cursos/index.ts";
 import { consultarTodas } from "../datos/index.ts";
 

@@ -1,5 +1,5 @@
 import type { ProximoExamen } from "../../bridge/contrato/eventos.ts";
-import { ahoraLocalIso, contarDiasEntre, cortarAFecha, diaAnterior, hoy } from "../../comun/fechas.ts";
+import { ahoraLocalIso, contarDiasEntre, cortarAFecha, diaAnterior, hoy } from "../../comun/tiempo/fechas.ts";
 import { consultarTodas, consultarUna } from "../datos/index.ts";
 
 interface ExamenDelCalendario {

@@ -1,7 +1,7 @@
 import type { CierreDeSesion, SesionEnMarcha } from "../../bridge/contrato/sesion.ts";
-import { MINUTOS_MAXIMOS_DE_SESION } from "../../comun/duraciones.ts";
+import { MINUTOS_MAXIMOS_DE_SESION } from "../../comun/tiempo/duraciones.ts";
 import { ErrorDeUso } from "../../comun/errores.ts";
-import { leerMarcaDeTiempo } from "../../comun/fechas.ts";
+import { leerMarcaDeTiempo } from "../../comun/tiempo/fechas.ts";
 import { asignaturasDelCurso } from "../cursos/index.ts";
 import { consultarTodas, consultarUna, ejecutar } from "../datos/index.ts";
 

@@ -6,7 +6,7 @@ import type {
   TareaNueva,
 } from "../../bridge/contrato/tareas.ts";
 import { ErrorDeUso } from "../../comun/errores.ts";
-import { diaSiguiente, hoy } from "../../comun/fechas.ts";
+import { diaSiguiente, hoy } from "../../comun/tiempo/fechas.ts";
 import { actualizarCampos, consultarTodas, consultarUna, ejecutar, normalizarValor } from "../datos/index.ts";
 
 const LARGO_DEL_TITULO = 200;

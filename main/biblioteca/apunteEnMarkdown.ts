@@ -1,5 +1,5 @@
 import type { Apunte } from "../../bridge/contrato/apuntes.ts";
-import { limpiarNombreDeFichero } from "../../comun/textos.ts";
+import { limpiarNombreDeFichero } from "../../comun/texto/textos.ts";
 
 const seccion = (titulo: string, lineas: readonly string[]): string[] =>
   lineas.length > 0 ? [`## ${titulo}`, lineas.map((linea) => `- ${linea}`).join("\n")] : [];

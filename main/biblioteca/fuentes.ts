@@ -7,7 +7,7 @@ import type {
   OrigenDeFuente,
   TipoDeFuente,
 } from "../../bridge/contrato/fuentes.ts";
-import { ESTADO_CON_ERROR } from "../../comun/limites.ts";
+import { ESTADO_CON_ERROR } from "../../comun/material/limites.ts";
 import { actualizarCampos, consultarTodas, consultarUna, ejecutar, normalizarValor } from "../datos/index.ts";
 import { leerObjeto, leerProcedencia } from "./procedencia.ts";
 

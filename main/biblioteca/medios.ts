@@ -4,7 +4,7 @@ import { access, chmod, copyFile, mkdir, rm, stat } from "node:fs/promises";
 import { basename, extname, join, relative, isAbsolute, resolve, sep } from "node:path";
 import { setImmediate } from "node:timers/promises";
 import { ErrorDeUso } from "../../comun/errores.ts";
-import { hoy } from "../../comun/fechas.ts";
+import { hoy } from "../../comun/tiempo/fechas.ts";
 import { consultarTodas, consultarUna, ejecutar, obtenerCarpetaDeDatos } from "../datos/index.ts";
 import { comprobarContenido, tipoPorExtension, TOPE_GENERAL, TOPES_POR_TIPO } from "../extraer/index.ts";
 

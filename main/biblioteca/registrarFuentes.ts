@@ -2,7 +2,7 @@ import { busqueda } from "../../bridge/contrato/busqueda.ts";
 import { fuentes } from "../../bridge/contrato/fuentes.ts";
 import { trabajos } from "../../bridge/contrato/trabajos.ts";
 import { ErrorDeUso } from "../../comun/errores.ts";
-import { temarioDesdeTitulos } from "../../comun/temario.ts";
+import { temarioDesdeTitulos } from "../../comun/curso/temario.ts";
 import { cursoActivo, exigirCursoAbierto } from "../cursos/index.ts";
 import { EXTENSIONES_MPEG, TIPOS_POR_EXTENSION } from "../extraer/index.ts";
 import { registrarCanal } from "../nucleo/index.ts";

@@ -1,5 +1,5 @@
 import type { CuentaAtras } from "../../bridge/contrato/estudios.ts";
-import { contarDiasEntreLocal, hoy, leerMarcaDeTiempo } from "../../comun/fechas.ts";
+import { contarDiasEntreLocal, hoy, leerMarcaDeTiempo } from "../../comun/tiempo/fechas.ts";
 import { consultarUna } from "../datos/index.ts";
 
 const MS_POR_SEMANA = 7 * 86_400_000;

@@ -1,5 +1,5 @@
 import { ErrorDeUso } from "../../comun/errores.ts";
-import { LINEAS_MAXIMAS_DEL_TEMARIO, type LineaDeTemario, normalizarTituloDeTema } from "../../comun/temario.ts";
+import { LINEAS_MAXIMAS_DEL_TEMARIO, type LineaDeTemario, normalizarTituloDeTema } from "../../comun/curso/temario.ts";
 import { consultarTodas, ejecutar, enTransaccionDeLaBase, moverALaPapelera } from "../datos/index.ts";
 import { siguienteNumero } from "./numeros.ts";
 import { insertarTema, siguienteOrdenDeTema, temasDeAsignatura } from "./temas.ts";

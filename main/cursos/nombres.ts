@@ -1,4 +1,4 @@
-import { normalizarNombre } from "../../comun/textos.ts";
+import { normalizarNombre } from "../../comun/texto/textos.ts";
 import { consultarTodas } from "../datos/index.ts";
 
 /** La ficha que ya tiene ese nombre, aunque cambien tildes, mayúsculas o espacios. */

@@ -1,5 +1,5 @@
 import type { CambiosDeNota, NotaConMaterial, NotaSuelta } from "../../bridge/contrato/notas.ts";
-import type { TipoDeNota } from "../../comun/estudios.ts";
+import type { TipoDeNota } from "../../comun/curso/estudios.ts";
 import {
   consultarTodas,
   consultarUna,

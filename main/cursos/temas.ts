@@ -1,6 +1,6 @@
 import type { CambiosDeTema, Tema, TemaNuevo } from "../../bridge/contrato/temas.ts";
 import { ErrorDeUso } from "../../comun/errores.ts";
-import type { EstadoDeTema } from "../../comun/estudios.ts";
+import type { EstadoDeTema } from "../../comun/curso/estudios.ts";
 import {
   actualizarCampos,
   consultarTodas,

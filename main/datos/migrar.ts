@@ -1,6 +1,6 @@
 import type { Database } from "better-sqlite3";
 import { ErrorDeUso } from "../../comun/errores.ts";
-import { normalizarNombre } from "../../comun/textos.ts";
+import { normalizarNombre } from "../../comun/texto/textos.ts";
 import { causaAlAbrir } from "../../comun/textosDeError.ts";
 import { hacerCopiaVerificada, podarCopias } from "./copias.ts";
 import { LISTA_DE_MIGRACIONES, VERSION_DEL_ESQUEMA } from "./migraciones/lista.ts";

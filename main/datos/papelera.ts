@@ -1,6 +1,6 @@
 import type { Database } from "better-sqlite3";
 import { ErrorDeUso } from "../../comun/errores.ts";
-import { DIAS_DE_PAPELERA } from "../../comun/limites.ts";
+import { DIAS_DE_PAPELERA } from "../../comun/borrado.ts";
 import { obtenerBase } from "./base.ts";
 import { consultarTodas, consultarUna, ejecutar, enTransaccionDeLaBase } from "./consultas.ts";
 import { generarMarcaDeTiempo } from "./marcaDeTiempo.ts";

@@ -4,7 +4,7 @@ import {
   DIFERENCIA_DE_TENDENCIA,
   RESPUESTAS_DE_TENDENCIA,
   RESPUESTAS_PARA_DOMINADO,
-} from "../../comun/limites.ts";
+} from "../../comun/examen/limites.ts";
 
 type Tendencia = Pick<EstadisticaDeTema, "tendencia" | "recientes" | "anteriores">;
 

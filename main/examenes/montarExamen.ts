@@ -1,7 +1,7 @@
 import type { FormulaDePenalizacion, ModoDeExamen } from "../../bridge/contrato/examenes.ts";
 import { barajar } from "../../comun/azar.ts";
 import { ErrorDeUso } from "../../comun/errores.ts";
-import { contar } from "../../comun/textos.ts";
+import { contar } from "../../comun/texto/textos.ts";
 import { consultarUna, ejecutar, enTransaccionDeLaBase } from "../datos/index.ts";
 import { elegirPreguntas, type FiltroDeExamen } from "./elegirPreguntas.ts";
 

@@ -1,5 +1,5 @@
 import { readFile } from "node:fs/promises";
-import { listarTitulos } from "../../comun/titulos.ts";
+import { listarTitulos } from "../../comun/texto/titulos.ts";
 import { procedenciaDeLector, pulirTexto, recortarResultado, type ResultadoDeExtraccion } from "./resultado.ts";
 
 /** Lo que un texto en español, catalán o inglés lleva fuera del ASCII, tal como lo escribe Windows-1252. */

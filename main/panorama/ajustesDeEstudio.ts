@@ -1,7 +1,7 @@
 import type { AjustesDeEstudio } from "../../bridge/contrato/estudios.ts";
-import { leerCuotaBloom } from "../../comun/cuotaBloom.ts";
-import { partesDeIngles } from "../../comun/limites.ts";
-import { leerPlanSemana } from "../../comun/planSemana.ts";
+import { leerCuotaBloom } from "../../comun/examen/cuotaBloom.ts";
+import { partesDeIngles } from "../../comun/idioma.ts";
+import { leerPlanSemana } from "../../comun/tiempo/planSemana.ts";
 import { contarClasesDelHorario, DIA_DE_ESTUDIO } from "../agenda/index.ts";
 import { leerAjuste } from "../datos/index.ts";
 import { FORMULA_POR_DEFECTO } from "../examenes/index.ts";

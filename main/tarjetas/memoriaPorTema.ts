@@ -1,5 +1,6 @@
-import { hoy } from "../../comun/fechas.ts";
-import { DIAS_SIN_OLVIDO, ESTABILIDAD_MADURA } from "../../comun/limites.ts";
+import { hoy } from "../../comun/tiempo/fechas.ts";
+import { DIAS_SIN_OLVIDO } from "../../comun/examen/limites.ts";
+import { ESTABILIDAD_MADURA } from "../../comun/memoria.ts";
 import { consultarTodas } from "../datos/index.ts";
 
 export interface MemoriaDelTema {

@@ -1,4 +1,4 @@
-import { hoy } from "../../comun/fechas.ts";
+import { hoy } from "../../comun/tiempo/fechas.ts";
 import { actualizarCampos, consultarUna, ejecutar, enTransaccionDeLaBase } from "../datos/index.ts";
 import { type CamposFsrs, programarRepaso, type Valoracion } from "./planificador.ts";
 

@@ -1,4 +1,4 @@
-import { rangoDelTopeDiario } from "../../comun/limites.ts";
+import { rangoDelTopeDiario } from "../../comun/memoria.ts";
 import { leerAjuste } from "../datos/index.ts";
 
 const TOPE_SIN_PONER = 40;

@@ -1,6 +1,6 @@
 import type { RunOptions } from "axe-core";
 import { expect, test } from "vitest";
-import { paletasDeColor } from "../../comun/paletas.ts";
+import { paletasDeColor } from "../../comun/aspecto/paletas.ts";
 import { programa } from "./index.ts";
 import { reparos } from "./reparos.ts";
 

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { paletasDeColor } from "../../comun/paletas.ts";
+import { paletasDeColor } from "../../comun/aspecto/paletas.ts";
 import { indiceDeAjustes } from "../../renderer/Ajustes/Buscador/indice.ts";
 import { programa } from "./index.ts";
 import { reparos } from "./reparos.ts";

@@ -6,8 +6,8 @@ import {
   type FiltroDeMaterial,
   filtroDeMaterialVacio,
   hayFiltroDeMaterial,
-} from "../../comun/filtros.ts";
-import { contar } from "../../comun/textos.ts";
+} from "../../comun/material/filtros.ts";
+import { contar } from "../../comun/texto/textos.ts";
 import { AlmacenDeBiblioteca, AlmacenDelCurso, AlmacenDeNavegacion } from "../almacenes/index.ts";
 import { Boton, CampoDeTexto, Esqueleto, FalloAlLeer, usarLectura, Vacio } from "../kit/index.ts";
 import { orvela } from "../puente.ts";

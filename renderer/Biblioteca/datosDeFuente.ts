@@ -1,7 +1,7 @@
 import type { FilaDeFuente } from "../../bridge/contrato/fuentes.ts";
-import { formatearMarcaDeTiempo } from "../../comun/fechas.ts";
-import { tiposDeFuente } from "../../comun/materiales.ts";
-import { formatearTamano } from "../../comun/numeros.ts";
+import { formatearMarcaDeTiempo } from "../../comun/tiempo/fechas.ts";
+import { tiposDeFuente } from "../../comun/material/materiales.ts";
+import { formatearTamano } from "../../comun/texto/numeros.ts";
 import type { NombreDeIcono, Tono } from "../kit/index.ts";
 
 export const nombreDeTipo = (tipo: string) => tiposDeFuente.find(({ valor }) => valor === tipo)?.titulo ?? tipo;

@@ -1,5 +1,5 @@
 import type { Tema } from "../../bridge/contrato/temas.ts";
-import { estadosDeFuente, tiposDeFuente } from "../../comun/materiales.ts";
+import { estadosDeFuente, tiposDeFuente } from "../../comun/material/materiales.ts";
 import { CampoDeSeleccion, type Opcion } from "../kit/index.ts";
 
 // Las listas para filtrar material, iguales en la Biblioteca y en la ficha de una asignatura. Sin elegir nada, `null`.

@@ -1,4 +1,4 @@
-import type { EstadoDeTema, TipoDeCentro } from "../../comun/estudios.ts";
+import type { EstadoDeTema, TipoDeCentro } from "../../comun/curso/estudios.ts";
 
 interface Valor<Clave extends string> {
   readonly valor: Clave;

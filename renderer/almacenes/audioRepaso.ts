@@ -1,6 +1,6 @@
 import { create } from "zustand";
 import type { EstadoDelAudioRepaso, GuionDeAudio } from "../../bridge/contrato/audio.ts";
-import { ESTADO_DE_AUDIO_VACIO, type OrdenDeAudio, type VelocidadDeVoz } from "../../comun/vozAlta.ts";
+import { ESTADO_DE_AUDIO_VACIO, type OrdenDeAudio, type VelocidadDeVoz } from "../../comun/sonido/vozAlta.ts";
 import { orvela } from "../puente.ts";
 import { pedirConAviso } from "./avisos.ts";
 

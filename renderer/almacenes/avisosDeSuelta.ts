@@ -1,5 +1,5 @@
 import type { ResultadoDeSoltar } from "../../bridge/contrato/fuentes.ts";
-import { textoTrasAnadir } from "../../comun/soltar.ts";
+import { textoTrasAnadir } from "../../comun/material/soltar.ts";
 import { AlmacenDeAvisos } from "./avisos.ts";
 import { mostrarSueltaEnElEjemplo } from "./ejemplo.ts";
 

@@ -10,7 +10,7 @@ import {
   type ResultadoDeSoltar,
 } from "../../bridge/contrato/fuentes.ts";
 import { trabajos } from "../../bridge/contrato/trabajos.ts";
-import { filtroDeBibliotecaVacio } from "../../comun/filtros.ts";
+import { filtroDeBibliotecaVacio } from "../../comun/material/filtros.ts";
 import { AlmacenDeAvisos, AlmacenDeBiblioteca, AlmacenDelCurso, AlmacenDelProgreso } from "./index.ts";
 
 let pedidos: { curso: number; filtro: FiltroDeFuentes; contestar: (fuentes: FilaDeFuente[]) => void }[];

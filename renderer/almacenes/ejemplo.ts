@@ -1,7 +1,7 @@
 import { create } from "zustand";
 import type { EstadoDelEjemplo } from "../../bridge/contrato/ejemplo.ts";
 import { crearContadorDePeticiones } from "../../comun/cargas.ts";
-import { avisarDeSueltaEnElEjemplo, irAMiCurso } from "../../comun/soltar.ts";
+import { avisarDeSueltaEnElEjemplo, irAMiCurso } from "../../comun/material/soltar.ts";
 import { orvela } from "../puente.ts";
 import { AlmacenDeAvisos, pedirConAviso } from "./avisos.ts";
 import { AlmacenDelCurso } from "./curso.ts";

@@ -1,5 +1,5 @@
 import { create } from "zustand";
-import { hoy } from "../../comun/fechas.ts";
+import { hoy } from "../../comun/tiempo/fechas.ts";
 
 interface Hoy {
   readonly hoy: string;

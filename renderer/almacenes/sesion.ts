@@ -1,6 +1,6 @@
 import { create } from "zustand";
 import type { CierreDeSesion, SesionEnMarcha } from "../../bridge/contrato/sesion.ts";
-import { describirCierreDeSesion } from "../../comun/duraciones.ts";
+import { describirCierreDeSesion } from "../../comun/tiempo/duraciones.ts";
 import { orvela } from "../puente.ts";
 import { AlmacenDeAvisos, pedirConAviso } from "./avisos.ts";
 

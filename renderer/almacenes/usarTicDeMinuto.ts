@@ -1,5 +1,5 @@
 import { useEffect, useReducer } from "react";
-import { leerMarcaDeTiempo } from "../../comun/fechas.ts";
+import { leerMarcaDeTiempo } from "../../comun/tiempo/fechas.ts";
 
 const UN_MINUTO = 60_000;
 /** Un poco después del minuto justo, para que al mirar el reloj ya haya pasado. */

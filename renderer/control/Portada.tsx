@@ -1,4 +1,4 @@
-import { formatearFechaConDia } from "../../comun/fechas.ts";
+import { formatearFechaConDia } from "../../comun/tiempo/fechas.ts";
 import { AlmacenDeHoy } from "../almacenes/index.ts";
 import { AlmacenDelAspecto, EsferaDeReloj } from "../kit/index.ts";
 import estilos from "./Portada.module.css";

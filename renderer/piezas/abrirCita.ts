@@ -1,4 +1,4 @@
-import type { DestinoDeCita } from "../../comun/citas.ts";
+import type { DestinoDeCita } from "../../comun/texto/citas.ts";
 import { AlmacenDeAvisos, AlmacenDeBiblioteca, AlmacenDeNavegacion, pedirConAviso } from "../almacenes/index.ts";
 import { orvela } from "../puente.ts";
 

@@ -1,5 +1,5 @@
 import { IDENTIDAD } from "../../identidad.ts";
-import { LECTURAS_POR_FUENTE } from "../../limites.ts";
+import { LECTURAS_POR_FUENTE } from "../../material/limites.ts";
 import type { TextosDeAyuda } from "../entrada.ts";
 
 const { nombre: app, nombreAsistente: orvela } = IDENTIDAD;

@@ -3,15 +3,15 @@ import {
   ACIERTO_PARA_DOMINADO,
   DIAS_SIN_OLVIDO,
   DIFERENCIA_DE_TENDENCIA,
-  ESTABILIDAD_MADURA,
   PESO_MINIMO,
   PESO_SIN_DATOS,
   RESPUESTAS_DE_TENDENCIA,
   RESPUESTAS_PARA_DOMINADO,
   RESPUESTAS_PARA_DOMINIO,
   RESPUESTAS_PARA_PREDECIR,
-} from "../../limites.ts";
-import { formatearPorcentaje } from "../../numeros.ts";
+} from "../../examen/limites.ts";
+import { ESTABILIDAD_MADURA } from "../../memoria.ts";
+import { formatearPorcentaje } from "../../texto/numeros.ts";
 import type { TextosDeAyuda } from "../entrada.ts";
 
 const { nombre: app } = IDENTIDAD;

@@ -1,5 +1,5 @@
 import { IDENTIDAD } from "../../identidad.ts";
-import { DIAS_DE_PAPELERA } from "../../limites.ts";
+import { DIAS_DE_PAPELERA } from "../../borrado.ts";
 import type { TextosDeAyuda } from "../entrada.ts";
 
 const { nombre: app, nombreAsistente: orvela } = IDENTIDAD;

@@ -4,7 +4,7 @@ import {
   rangoDelTopeDiario,
   REPASOS_PARA_RETENCION,
   TARJETAS_PARA_RITMO,
-} from "../../limites.ts";
+} from "../../memoria.ts";
 import type { TextosDeAyuda } from "../entrada.ts";
 
 export const repaso: TextosDeAyuda<"repaso"> = {

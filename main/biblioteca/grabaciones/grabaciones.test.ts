@@ -3,7 +3,7 @@ import { join } from "node:path";
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from "vitest";
 import type { ProgresoDeTranscripcion } from "../../../bridge/contrato/fuentes.ts";
 import { leerTiempos } from "../../../comun/transcripcion/tiempos.ts";
-import { codificarWav } from "../../../comun/wav.ts";
+import { codificarWav } from "../../../comun/sonido/wav.ts";
 import { nucleoDePrueba } from "../../../pruebas/nucleoDePrueba.ts";
 import { escribirModeloDeVoz, FRASE_DEL_MODELO, grabacion, programaDeVoz } from "../../../pruebas/voz/index.ts";
 import { Anfitrion, ponerAnfitrion } from "../../anfitrion/index.ts";

@@ -1,5 +1,5 @@
 import type { DudaDeTranscripcion } from "../../../bridge/contrato/fuentes.ts";
-import { claveDeTexto } from "../../../comun/titulos.ts";
+import { claveDeTexto } from "../../../comun/texto/titulos.ts";
 import { limpiarEtiquetas } from "../../../comun/transcripcion/limpieza.ts";
 
 export interface CalidadDeTranscripcion {

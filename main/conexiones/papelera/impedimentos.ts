@@ -1,4 +1,4 @@
-import { normalizarNombre } from "../../../comun/textos.ts";
+import { normalizarNombre } from "../../../comun/texto/textos.ts";
 import { cursoDeAsignatura, cursoDeTema } from "../../cursos/index.ts";
 import { consultarTodas, consultarUna } from "../../datos/index.ts";
 import type { Paradero } from "./dondeEstaLaFila.ts";

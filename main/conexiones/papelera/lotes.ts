@@ -1,8 +1,8 @@
 import type { LoteDePapelera } from "../../../bridge/contrato/papelera.ts";
 import { ErrorDeUso } from "../../../comun/errores.ts";
-import { DIAS_DE_PAPELERA } from "../../../comun/limites.ts";
+import { DIAS_DE_PAPELERA } from "../../../comun/borrado.ts";
 import { leerObjeto } from "../../../comun/objetos.ts";
-import { contar } from "../../../comun/textos.ts";
+import { contar } from "../../../comun/texto/textos.ts";
 import { SQL_PAPELERA_DEL_EJEMPLO, viendoElEjemplo } from "../../cursos/index.ts";
 import { apuntarNumerosPurgados, consultarTodas, ejecutar, enTransaccionDeLaBase } from "../../datos/index.ts";
 import { nombreAunqueEsteBorrado } from "./dondeEstaLaFila.ts";

@@ -1,4 +1,4 @@
-import { contar } from "../../../comun/textos.ts";
+import { contar } from "../../../comun/texto/textos.ts";
 
 /** De lo más importante a lo menos: un lote se llama como lo primero que haya en él. */
 export const ORDEN_DE_LA_PAPELERA = [

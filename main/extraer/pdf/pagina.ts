@@ -1,4 +1,4 @@
-import { claveDeTexto } from "../../../comun/titulos.ts";
+import { claveDeTexto } from "../../../comun/texto/titulos.ts";
 import { escaparLinea, unirBloques } from "../markdown.ts";
 import type { LineaDePdf } from "./lineas.ts";
 import type { Marcador } from "./marcadores.ts";

@@ -1,13 +1,14 @@
 import type { ClaveDeAjusteEscribible } from "../../../bridge/contrato/ajustes.ts";
 import { exigirTexto } from "../../../bridge/comprobadores.ts";
-import { OPCIONES_DE_ASPECTO } from "../../../comun/aspecto.ts";
-import { validarCuotaBloom } from "../../../comun/cuotaBloom.ts";
+import { OPCIONES_DE_ASPECTO } from "../../../comun/aspecto/aspecto.ts";
+import { validarCuotaBloom } from "../../../comun/examen/cuotaBloom.ts";
 import { ErrorDeUso } from "../../../comun/errores.ts";
-import { partesDeIngles, rangoDelTopeDiario } from "../../../comun/limites.ts";
-import { nivelesDeMensajes } from "../../../comun/nivelesDeMensajes.ts";
-import { paletasDeColor } from "../../../comun/paletas.ts";
-import { rangoDeBloque, rangoDeMinutosAlDia } from "../../../comun/planSemana.ts";
-import { esClaveDeWidget, WIDGETS_DE_LA_BARRA } from "../../../comun/widgetsDeLaBarra.ts";
+import { partesDeIngles } from "../../../comun/idioma.ts";
+import { rangoDelTopeDiario } from "../../../comun/memoria.ts";
+import { nivelesDeMensajes } from "../../../comun/aspecto/nivelesDeMensajes.ts";
+import { paletasDeColor } from "../../../comun/aspecto/paletas.ts";
+import { rangoDeBloque, rangoDeMinutosAlDia } from "../../../comun/tiempo/planSemana.ts";
+import { esClaveDeWidget, WIDGETS_DE_LA_BARRA } from "../../../comun/aspecto/widgetsDeLaBarra.ts";
 
 /** Dice qué tiene de malo un valor, o nada. */
 type Pega = (valor: string) => string | null;

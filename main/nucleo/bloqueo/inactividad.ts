@@ -1,5 +1,5 @@
 import { ErrorDeUso } from "../../../comun/errores.ts";
-import { MINUTOS_DE_BLOQUEO } from "../../../comun/limites.ts";
+import { MINUTOS_DE_BLOQUEO } from "../../../comun/candado.ts";
 import { escribirAjuste, leerAjuste } from "../../datos/index.ts";
 import { bloquearApp } from "./bloqueo.ts";
 import { estaBloqueada, tienePin } from "./estado.ts";

@@ -1,4 +1,4 @@
-import type { AppDeMusica, OrdenDeMusica, Pista } from "../../../comun/musica.ts";
+import type { AppDeMusica, OrdenDeMusica, Pista } from "../../../comun/sonido/musica.ts";
 
 export interface PistaOida extends Pista {
   readonly sonando: boolean;

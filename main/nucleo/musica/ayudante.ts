@@ -1,5 +1,5 @@
 import type { ChildProcessWithoutNullStreams } from "node:child_process";
-import { type AppDeMusica, esAppDeMusica } from "../../../comun/musica.ts";
+import { type AppDeMusica, esAppDeMusica } from "../../../comun/sonido/musica.ts";
 
 const PLAZO_DE_RESPUESTA = 300_000;
 const SIN_USO = 120_000;

@@ -1,6 +1,6 @@
 import type { EstadoDeMusica, MusicaQueSuena } from "../../../bridge/contrato/musica.ts";
 import { ErrorDeUso } from "../../../comun/errores.ts";
-import { claveDePista, nombreDeApp, type OrdenDeMusica } from "../../../comun/musica.ts";
+import { claveDePista, nombreDeApp, type OrdenDeMusica } from "../../../comun/sonido/musica.ts";
 import { type AdaptadorDeMusica, type PistaOida, SinPermiso } from "./adaptador.ts";
 import { ErrorDelAyudante } from "./ayudante.ts";
 

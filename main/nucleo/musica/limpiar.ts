@@ -1,4 +1,4 @@
-import { esAppDeMusica, leerNombreDeLista } from "../../../comun/musica.ts";
+import { esAppDeMusica, leerNombreDeLista } from "../../../comun/sonido/musica.ts";
 import type { PistaOida } from "./adaptador.ts";
 
 const LISTAS_COMO_MUCHO = 200;

@@ -1,4 +1,4 @@
-import { type AppDeMusica, APPS_DE_MUSICA } from "../../../comun/musica.ts";
+import { type AppDeMusica, APPS_DE_MUSICA } from "../../../comun/sonido/musica.ts";
 import { type AdaptadorDeMusica, SinPermiso } from "./adaptador.ts";
 import { type AyudanteDeMusica, ErrorDelAyudante, type PeticionAlAyudante } from "./ayudante.ts";
 import { limpiarListas, normalizarLoQueSuena } from "./limpiar.ts";

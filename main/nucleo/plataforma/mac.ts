@@ -1,5 +1,5 @@
 import { spawn } from "node:child_process";
-import type { VelocidadDeVoz } from "../../../comun/vozAlta.ts";
+import type { VelocidadDeVoz } from "../../../comun/sonido/vozAlta.ts";
 import { AyudanteDeMusica } from "../musica/ayudante.ts";
 import { exportarCaratula } from "../musica/caratulas.ts";
 import { GUION_DEL_AYUDANTE, GUION_DEL_OYENTE } from "../musica/guiones.ts";

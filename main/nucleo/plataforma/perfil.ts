@@ -1,5 +1,5 @@
 import type { Entorno } from "../../../bridge/puente.ts";
-import type { VelocidadDeVoz } from "../../../comun/vozAlta.ts";
+import type { VelocidadDeVoz } from "../../../comun/sonido/vozAlta.ts";
 import type { AdaptadorDeMusica } from "../musica/adaptador.ts";
 
 export type ProgramaDeVoz =

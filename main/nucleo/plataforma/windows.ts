@@ -1,4 +1,4 @@
-import type { VelocidadDeVoz } from "../../../comun/vozAlta.ts";
+import type { VelocidadDeVoz } from "../../../comun/sonido/vozAlta.ts";
 import { musicaNula } from "../musica/adaptador.ts";
 import { type Encargo, ejecutarPrograma } from "./ejecutarPrograma.ts";
 import { nombrarPerfil, type PerfilDePlataforma } from "./perfil.ts";

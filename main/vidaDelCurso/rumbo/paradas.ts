@@ -1,4 +1,4 @@
-import { hoy } from "../../../comun/fechas.ts";
+import { hoy } from "../../../comun/tiempo/fechas.ts";
 import { ejecutar } from "../../datos/index.ts";
 
 // Una parada del recorrido se puede enlazar con un curso, y entonces va con él: cerrar el curso la da por hecha y

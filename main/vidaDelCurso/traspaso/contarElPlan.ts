@@ -1,5 +1,5 @@
 import type { AsignaturaDelTraspaso, PreviaDelTraspaso } from "../../../bridge/contrato/estudios.ts";
-import { contar } from "../../../comun/textos.ts";
+import { contar } from "../../../comun/texto/textos.ts";
 import type { PlanDeAsignatura, PlanDelTraspaso } from "./planearTraspaso.ts";
 
 export function contarElPlan(plan: PlanDelTraspaso): PreviaDelTraspaso {

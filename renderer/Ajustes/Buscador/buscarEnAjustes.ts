@@ -1,5 +1,5 @@
-import { buscarPorPuntos } from "../../../comun/buscarPorPuntos.ts";
-import { normalizarParaBuscar } from "../../../comun/normalizarParaBuscar.ts";
+import { buscarPorPuntos } from "../../../comun/texto/buscarPorPuntos.ts";
+import { normalizarParaBuscar } from "../../../comun/texto/normalizarParaBuscar.ts";
 import { type EntradaDelIndice, indiceDeAjustes } from "./indice.ts";
 
 export type Condicion = "siempre" | NonNullable<EntradaDelIndice["condicion"]>;

@@ -1,6 +1,6 @@
 import type { ReactNode } from "react";
-import { descargasDeVoz, type EnlaceDeVoz, enlacesDeVoz } from "../../../comun/descargasDeVoz.ts";
-import { formatearPeso } from "../../../comun/numeros.ts";
+import { descargasDeVoz, type EnlaceDeVoz, enlacesDeVoz } from "../../../comun/sonido/descargasDeVoz.ts";
+import { formatearPeso } from "../../../comun/texto/numeros.ts";
 import { hacerConAviso } from "../../almacenes/index.ts";
 import { orvela } from "../../puente.ts";
 import estilos from "./Voz.module.css";

@@ -1,7 +1,7 @@
 import { useState } from "react";
 import type { EstadoDeLaDescarga, EstadoDeVoz } from "../../../bridge/contrato/voz.ts";
-import type { ClaveDeModelo } from "../../../comun/descargasDeVoz.ts";
-import { formatearPeso } from "../../../comun/numeros.ts";
+import type { ClaveDeModelo } from "../../../comun/sonido/descargasDeVoz.ts";
+import { formatearPeso } from "../../../comun/texto/numeros.ts";
 import { BarraDeProgreso, Boton, Icono, Insignia } from "../../kit/index.ts";
 import { orvela } from "../../puente.ts";
 import comunes from "../losas.module.css";

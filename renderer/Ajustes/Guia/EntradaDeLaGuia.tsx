@@ -1,6 +1,6 @@
 import type { EntradaDeAyuda } from "../../../comun/ayuda/entrada.ts";
 import { secciones } from "../../../comun/secciones.ts";
-import { adaptarAtajo } from "../../../comun/textos.ts";
+import { adaptarAtajo } from "../../../comun/texto/textos.ts";
 import { AlmacenDeNavegacion } from "../../almacenes/index.ts";
 import { Boton, Insignia } from "../../kit/index.ts";
 import { orvela } from "../../puente.ts";

@@ -3,7 +3,7 @@ import { AYUDA, buscarEnLaGuia, entradaDeAyuda } from "../../../comun/ayuda/cata
 import type { EntradaDeAyuda } from "../../../comun/ayuda/entrada.ts";
 import { IDENTIDAD } from "../../../comun/identidad.ts";
 import { secciones } from "../../../comun/secciones.ts";
-import { adaptarAtajo } from "../../../comun/textos.ts";
+import { adaptarAtajo } from "../../../comun/texto/textos.ts";
 import {
   AlmacenDeMaterias,
   AlmacenDeNavegacion,

@@ -1,5 +1,5 @@
 import { useRef } from "react";
-import { paletasDeColor } from "../../../comun/paletas.ts";
+import { paletasDeColor } from "../../../comun/aspecto/paletas.ts";
 import {
   AlmacenDelAspecto,
   Icono,

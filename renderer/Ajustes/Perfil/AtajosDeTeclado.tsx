@@ -1,5 +1,5 @@
 import { secciones } from "../../../comun/secciones.ts";
-import { adaptarAtajo } from "../../../comun/textos.ts";
+import { adaptarAtajo } from "../../../comun/texto/textos.ts";
 import { Losa } from "../../kit/index.ts";
 import { orvela } from "../../puente.ts";
 import estilos from "./AtajosDeTeclado.module.css";

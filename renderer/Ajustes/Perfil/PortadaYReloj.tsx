@@ -1,4 +1,4 @@
-import { estilosDePortada, tiposDeReloj } from "../../../comun/aspecto.ts";
+import { estilosDePortada, tiposDeReloj } from "../../../comun/aspecto/aspecto.ts";
 import { AlmacenDelAspecto, elegirEstiloDeReloj, EsferaDeReloj, estilosDeRelojDeTipo, Losa } from "../../kit/index.ts";
 import { GrupoDeOpciones } from "../GrupoDeOpciones.tsx";
 import comunes from "../losas.module.css";

@@ -1,7 +1,7 @@
 import { type FormEvent, useCallback, useRef, useState } from "react";
 import type { CambioDePin } from "../../../bridge/contrato/app.ts";
 import { TEXTO_DE_SOPORTE } from "../../../comun/identidad.ts";
-import { MINUTOS_DE_BLOQUEO } from "../../../comun/limites.ts";
+import { MINUTOS_DE_BLOQUEO } from "../../../comun/candado.ts";
 import { hacerConAviso, limpiarError } from "../../almacenes/index.ts";
 import { Boton, CampoDeTexto, Esqueleto, Icono, Insignia, Losa, usarLectura } from "../../kit/index.ts";
 import { orvela } from "../../puente.ts";

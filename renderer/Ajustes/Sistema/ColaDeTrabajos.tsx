@@ -1,6 +1,6 @@
 import { useCallback, useEffect, useState } from "react";
 import type { EstadoAvanzado } from "../../../bridge/contrato/sistema.ts";
-import { contar } from "../../../comun/textos.ts";
+import { contar } from "../../../comun/texto/textos.ts";
 import { hacerConAviso } from "../../almacenes/index.ts";
 import { Boton, EstadoDeCarga, Insignia, Losa, usarLectura } from "../../kit/index.ts";
 import { orvela } from "../../puente.ts";

@@ -1,8 +1,8 @@
 import { useCallback, useEffect, useRef, useState } from "react";
 import type { LoteDePapelera } from "../../../bridge/contrato/papelera.ts";
-import { formatearFechaLarga, hoy } from "../../../comun/fechas.ts";
-import { DIAS_DE_PAPELERA } from "../../../comun/limites.ts";
-import { contar } from "../../../comun/textos.ts";
+import { formatearFechaLarga, hoy } from "../../../comun/tiempo/fechas.ts";
+import { DIAS_DE_PAPELERA } from "../../../comun/borrado.ts";
+import { contar } from "../../../comun/texto/textos.ts";
 import { AlmacenDeBiblioteca, AlmacenDelCurso, limpiarError } from "../../almacenes/index.ts";
 import { Boton, Dialogo, Esqueleto, Icono, Losa, usarLectura } from "../../kit/index.ts";
 import { orvela } from "../../puente.ts";

@@ -1,4 +1,4 @@
-import { formatearFechaCorta, hoy, leerMarcaDeTiempo } from "../../../comun/fechas.ts";
+import { formatearFechaCorta, hoy, leerMarcaDeTiempo } from "../../../comun/tiempo/fechas.ts";
 
 /** «05/03, 18:40», en la hora de aquí. */
 export function momentoCorto(marca: string): string {

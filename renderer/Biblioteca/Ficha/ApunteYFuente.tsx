@@ -1,6 +1,6 @@
 import { type ReactNode, type Ref, useMemo, useRef, useState } from "react";
 import type { DetalleDeFuente } from "../../../bridge/contrato/fuentes.ts";
-import { normalizarTitulo } from "../../../comun/titulos.ts";
+import { normalizarTitulo } from "../../../comun/texto/titulos.ts";
 import { CampoDeSeleccion, Pestanas } from "../../kit/index.ts";
 import estilos from "./ApunteYFuente.module.css";
 import { LecturaLarga } from "./LecturaLarga.tsx";

@@ -1,7 +1,7 @@
 import { useState } from "react";
 import type { LecturaAparte } from "../../../bridge/contrato/fuentes.ts";
-import { LECTURAS_POR_FUENTE } from "../../../comun/limites.ts";
-import { contar } from "../../../comun/textos.ts";
+import { LECTURAS_POR_FUENTE } from "../../../comun/material/limites.ts";
+import { contar } from "../../../comun/texto/textos.ts";
 import { AlmacenDeBiblioteca, hacerConAviso, pedirConAviso } from "../../almacenes/index.ts";
 import { Boton, Dialogo, Losa } from "../../kit/index.ts";
 import { orvela } from "../../puente.ts";

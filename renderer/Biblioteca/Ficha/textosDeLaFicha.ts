@@ -1,5 +1,5 @@
 import type { DetalleDeFuente, MetadatosDeFuente, Procedencia } from "../../../bridge/contrato/fuentes.ts";
-import { fechaLocalDeMarca, formatearFechaLarga } from "../../../comun/fechas.ts";
+import { fechaLocalDeMarca, formatearFechaLarga } from "../../../comun/tiempo/fechas.ts";
 
 export const fechaLargaDeMarca = (marca: string) => formatearFechaLarga(fechaLocalDeMarca(marca));
 

@@ -1,7 +1,7 @@
 import type { DetalleDeFuente, MetadatosDeFuente } from "../../../bridge/contrato/fuentes.ts";
-import { nombresDelOriginal } from "../../../comun/materiales.ts";
+import { nombresDelOriginal } from "../../../comun/material/materiales.ts";
 import { leerObjeto } from "../../../comun/objetos.ts";
-import { emparejarTitulos, type SeccionEmparejada } from "../../../comun/titulos.ts";
+import { emparejarTitulos, type SeccionEmparejada } from "../../../comun/texto/titulos.ts";
 
 export const estaEnMarkdown = (tipo: string, { estructura }: MetadatosDeFuente) =>
   tipo === "md" || estructura?.formato === "markdown";

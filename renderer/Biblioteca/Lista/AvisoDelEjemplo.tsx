@@ -1,4 +1,4 @@
-import { avisarDeSueltaEnElEjemploDeLaBiblioteca, irAMiCurso } from "../../../comun/soltar.ts";
+import { avisarDeSueltaEnElEjemploDeLaBiblioteca, irAMiCurso } from "../../../comun/material/soltar.ts";
 import { AlmacenDelCurso, AlmacenDelCursoDeEjemplo } from "../../almacenes/index.ts";
 import { Boton } from "../../kit/index.ts";
 import estilos from "./ListaDeMaterial.module.css";

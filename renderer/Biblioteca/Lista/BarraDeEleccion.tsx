@@ -1,6 +1,6 @@
 import { useState } from "react";
 import type { FilaDeFuente } from "../../../bridge/contrato/fuentes.ts";
-import { contar } from "../../../comun/textos.ts";
+import { contar } from "../../../comun/texto/textos.ts";
 import {
   AlmacenDeAvisos,
   AlmacenDeBiblioteca,

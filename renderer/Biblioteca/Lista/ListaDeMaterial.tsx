@@ -4,7 +4,7 @@ import {
   filtrarFuentesSinAsignatura,
   filtroDeBibliotecaVacio,
   hayFiltroDeBiblioteca,
-} from "../../../comun/filtros.ts";
+} from "../../../comun/material/filtros.ts";
 import { AlmacenDeBiblioteca } from "../../almacenes/index.ts";
 import { Boton, Esqueleto, FalloAlLeer, Vacio } from "../../kit/index.ts";
 import { orvela } from "../../puente.ts";

@@ -1,6 +1,6 @@
 import { useState } from "react";
 import type { ElementoDeLaCola, PasoAutomatico } from "../../../bridge/contrato/trabajos.ts";
-import { contar } from "../../../comun/textos.ts";
+import { contar } from "../../../comun/texto/textos.ts";
 import { AlmacenDeBiblioteca, hacerConAviso } from "../../almacenes/index.ts";
 import { Boton, Insignia, Losa } from "../../kit/index.ts";
 import { orvela } from "../../puente.ts";

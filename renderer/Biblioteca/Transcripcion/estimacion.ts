@@ -1,5 +1,5 @@
 import type { ProgresoDeTranscripcion } from "../../../bridge/contrato/fuentes.ts";
-import { formatearMinutos } from "../../../comun/duraciones.ts";
+import { formatearMinutos } from "../../../comun/tiempo/duraciones.ts";
 
 const MINUTO = 60_000;
 const HORA = 60 * MINUTO;

@@ -1,7 +1,7 @@
 import type { Asignatura, AsignaturaNueva } from "../../../bridge/contrato/asignaturas.ts";
 import type { CursoNuevo } from "../../../bridge/contrato/estudios.ts";
-import type { TipoDeCentro } from "../../../comun/estudios.ts";
-import { type LineaDeTemario, temarioDesdeTexto } from "../../../comun/temario.ts";
+import type { TipoDeCentro } from "../../../comun/curso/estudios.ts";
+import { type LineaDeTemario, temarioDesdeTexto } from "../../../comun/curso/temario.ts";
 import { AlmacenDeBorradores } from "../../almacenes/index.ts";
 import { acabaAntesDeEmpezar, cursoAcademicoPorDefecto, leerDecimal } from "../vocabulario.ts";
 import type { TemarioTraido } from "./temarioComoTexto.ts";

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { temarioDesdeTexto } from "../../../comun/temario.ts";
+import { temarioDesdeTexto } from "../../../comun/curso/temario.ts";
 import { temarioComoTexto } from "./temarioComoTexto.ts";
 
 test("un temario guardado se escribe como se haría a mano, en su orden, y al volver a leerlo queda igual", () => {

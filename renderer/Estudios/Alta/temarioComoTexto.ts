@@ -1,6 +1,6 @@
 import type { Tema } from "../../../bridge/contrato/temas.ts";
-import { esNumeroDeTema } from "../../../comun/lineaDeTemario.ts";
-import type { LineaDeTemario } from "../../../comun/temario.ts";
+import { esNumeroDeTema } from "../../../comun/curso/lineaDeTemario.ts";
+import type { LineaDeTemario } from "../../../comun/curso/temario.ts";
 
 type TemaGuardado = Pick<Tema, "id" | "padre_id" | "numero" | "titulo" | "orden">;
 

@@ -1,6 +1,6 @@
 import { useCallback, useState } from "react";
 import type { AsignaturaDelInforme } from "../../../bridge/contrato/estudios.ts";
-import { escribirDecimal } from "../../../comun/numeros.ts";
+import { escribirDecimal } from "../../../comun/texto/numeros.ts";
 import { pedirConAviso, usarFormulario } from "../../almacenes/index.ts";
 import { Boton, CampoDeTexto, Dialogo, EstadoDeCarga, usarLectura } from "../../kit/index.ts";
 import { orvela } from "../../puente.ts";

@@ -1,7 +1,7 @@
 import type { InformeDeCierre, ResumenDelCurso } from "../../../bridge/contrato/estudios.ts";
-import { formatearMinutos } from "../../../comun/duraciones.ts";
-import { escribirDecimal } from "../../../comun/numeros.ts";
-import { contar } from "../../../comun/textos.ts";
+import { formatearMinutos } from "../../../comun/tiempo/duraciones.ts";
+import { escribirDecimal } from "../../../comun/texto/numeros.ts";
+import { contar } from "../../../comun/texto/textos.ts";
 import { Cifra, GraficaDeNotas, PuntoDeColor } from "../../kit/index.ts";
 import estilos from "./ResumenFinalDelCurso.module.css";
 import {

@@ -1,6 +1,6 @@
 import type { AsignaturaDelInforme, NotaFinal, ResumenDelCurso } from "../../../bridge/contrato/estudios.ts";
-import { esNotaFinalValida } from "../../../comun/estudios.ts";
-import { mediaDeNotas } from "../../../comun/numeros.ts";
+import { esNotaFinalValida } from "../../../comun/curso/estudios.ts";
+import { mediaDeNotas } from "../../../comun/texto/numeros.ts";
 import { leerDecimal } from "../vocabulario.ts";
 
 /** Lo escrito en el campo de cada asignatura, por su número. */

@@ -1,8 +1,8 @@
 import type { AsignaturaDelInforme, InformeDeCierre } from "../../../bridge/contrato/estudios.ts";
-import { formatearMinutos } from "../../../comun/duraciones.ts";
-import { RESPUESTAS_PARA_DOMINIO } from "../../../comun/limites.ts";
-import { escribirDecimal, formatearPorcentaje } from "../../../comun/numeros.ts";
-import { contar } from "../../../comun/textos.ts";
+import { formatearMinutos } from "../../../comun/tiempo/duraciones.ts";
+import { RESPUESTAS_PARA_DOMINIO } from "../../../comun/examen/limites.ts";
+import { escribirDecimal, formatearPorcentaje } from "../../../comun/texto/numeros.ts";
+import { contar } from "../../../comun/texto/textos.ts";
 
 /** De dónde sale la nota de una asignatura: «final» o «media de 3 exámenes». */
 export const decirOrigen = ({ origen, examenes }: AsignaturaDelInforme): string =>

@@ -1,7 +1,7 @@
 import { useCallback } from "react";
 import type { Curso, LoQueSeLlevaElCurso } from "../../../bridge/contrato/estudios.ts";
-import { DIAS_DE_PAPELERA } from "../../../comun/limites.ts";
-import { contar } from "../../../comun/textos.ts";
+import { DIAS_DE_PAPELERA } from "../../../comun/borrado.ts";
+import { contar } from "../../../comun/texto/textos.ts";
 import { AlmacenDelCurso, hacerConAviso } from "../../almacenes/index.ts";
 import { Boton, DialogoDeBorrar, Esqueleto, usarLectura } from "../../kit/index.ts";
 import { orvela } from "../../puente.ts";

@@ -1,5 +1,5 @@
 import type { Curso } from "../../../bridge/contrato/estudios.ts";
-import { contar } from "../../../comun/textos.ts";
+import { contar } from "../../../comun/texto/textos.ts";
 import { AlmacenDelCurso } from "../../almacenes/index.ts";
 import { Boton, Vacio } from "../../kit/index.ts";
 import { PieDeTarjeta, Rejilla, TarjetaPulsable } from "../TarjetaPulsable.tsx";

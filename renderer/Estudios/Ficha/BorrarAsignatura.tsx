@@ -1,6 +1,6 @@
 import { useCallback } from "react";
 import type { Asignatura, DependenciasDeAsignatura } from "../../../bridge/contrato/asignaturas.ts";
-import { contar } from "../../../comun/textos.ts";
+import { contar } from "../../../comun/texto/textos.ts";
 import { hacerConAviso, pedirConAviso } from "../../almacenes/index.ts";
 import { DialogoDeBorrar, usarLectura } from "../../kit/index.ts";
 import { orvela } from "../../puente.ts";

@@ -1,8 +1,8 @@
 import { useCallback, useState } from "react";
 import type { Asignatura } from "../../../bridge/contrato/asignaturas.ts";
 import type { Curso } from "../../../bridge/contrato/estudios.ts";
-import { formatearFechaLarga } from "../../../comun/fechas.ts";
-import { contar } from "../../../comun/textos.ts";
+import { formatearFechaLarga } from "../../../comun/tiempo/fechas.ts";
+import { contar } from "../../../comun/texto/textos.ts";
 import {
   BarraDeProgreso,
   Boton,

@@ -1,6 +1,6 @@
 import type { Curso } from "../../../bridge/contrato/estudios.ts";
-import { formatearFechaLarga } from "../../../comun/fechas.ts";
-import { contar } from "../../../comun/textos.ts";
+import { formatearFechaLarga } from "../../../comun/tiempo/fechas.ts";
+import { contar } from "../../../comun/texto/textos.ts";
 import { Insignia } from "../../kit/index.ts";
 import { PieDeTarjeta, Rejilla, TarjetaPulsable } from "../TarjetaPulsable.tsx";
 import { juntarConPuntos } from "../vocabulario.ts";

@@ -1,5 +1,5 @@
 import type { AsignaturaDelTraspaso, PreviaDelTraspaso } from "../../../bridge/contrato/estudios.ts";
-import { contar } from "../../../comun/textos.ts";
+import { contar } from "../../../comun/texto/textos.ts";
 
 const rotulosDeDestino: Readonly<Record<AsignaturaDelTraspaso["destino"]["como"], string>> = {
   nueva: "asignatura nueva",

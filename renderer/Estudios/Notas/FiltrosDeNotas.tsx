@@ -1,5 +1,5 @@
-import type { FiltroDeNotas } from "../../../comun/filtros.ts";
-import { tiposDeNota } from "../../../comun/materiales.ts";
+import type { FiltroDeNotas } from "../../../comun/material/filtros.ts";
+import { tiposDeNota } from "../../../comun/material/materiales.ts";
 import { CampoDeSeleccion, CampoDeTexto } from "../../kit/index.ts";
 import estilos from "./notas.module.css";
 

@@ -1,7 +1,7 @@
 import { startTransition, useOptimistic } from "react";
 import type { NotaConMaterial } from "../../../bridge/contrato/notas.ts";
-import { formatearMarcaDeTiempo } from "../../../comun/fechas.ts";
-import { contar } from "../../../comun/textos.ts";
+import { formatearMarcaDeTiempo } from "../../../comun/tiempo/fechas.ts";
+import { contar } from "../../../comun/texto/textos.ts";
 import { hacerConAviso } from "../../almacenes/index.ts";
 import { Boton, Insignia } from "../../kit/index.ts";
 import { orvela } from "../../puente.ts";

@@ -1,5 +1,5 @@
-import { contarNiveles, type LineaDeTemario } from "../../../comun/temario.ts";
-import { contar } from "../../../comun/textos.ts";
+import { contarNiveles, type LineaDeTemario } from "../../../comun/curso/temario.ts";
+import { contar } from "../../../comun/texto/textos.ts";
 import { Insignia } from "../../kit/index.ts";
 import estilos from "./AsiQueda.module.css";
 

@@ -1,7 +1,11 @@
 import { type KeyboardEvent, useState } from "react";
 import type { Asignatura } from "../../../bridge/contrato/asignaturas.ts";
 import type { Tema } from "../../../bridge/contrato/temas.ts";
-import { avisarDominioSinRespuestas, resumirRespuestas, rotuloDeDominado } from "../../../comun/frasesDeDominio.ts";
+import {
+  avisarDominioSinRespuestas,
+  resumirRespuestas,
+  rotuloDeDominado,
+} from "../../../comun/examen/frasesDeDominio.ts";
 import { BarraDeProgreso, Boton } from "../../kit/index.ts";
 import { CampoParaAnadir } from "../CampoParaAnadir.tsx";
 import { borradorDeLaFicha } from "../Ficha/borradores.ts";

@@ -4,8 +4,8 @@ import {
   type LineaDeTemario,
   temarioDesdeTexto,
   type TemarioPropuesto,
-} from "../../../comun/temario.ts";
-import { contar } from "../../../comun/textos.ts";
+} from "../../../comun/curso/temario.ts";
+import { contar } from "../../../comun/texto/textos.ts";
 import { pedirConAviso, usarFormulario } from "../../almacenes/index.ts";
 import { Boton, CampoDeSeleccion, CampoDeTexto, Dialogo, type Opcion } from "../../kit/index.ts";
 import { orvela } from "../../puente.ts";

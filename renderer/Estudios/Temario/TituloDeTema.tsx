@@ -1,5 +1,5 @@
 import { type KeyboardEvent, startTransition, useLayoutEffect, useOptimistic, useRef, useState } from "react";
-import { LARGO_MAXIMO_DEL_TITULO } from "../../../comun/lineaDeTemario.ts";
+import { LARGO_MAXIMO_DEL_TITULO } from "../../../comun/curso/lineaDeTemario.ts";
 import estilos from "./FilaDeTema.module.css";
 
 interface Props {

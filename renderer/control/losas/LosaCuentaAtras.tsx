@@ -1,5 +1,5 @@
 import type { CuentaAtras } from "../../../bridge/contrato/estudios.ts";
-import { formatearFechaCorta } from "../../../comun/fechas.ts";
+import { formatearFechaCorta } from "../../../comun/tiempo/fechas.ts";
 import { AlmacenDeNavegacion } from "../../almacenes/index.ts";
 import { BarraDeProgreso, Boton, EstadoDeCarga, Losa, usarCarga } from "../../kit/index.ts";
 import { orvela } from "../../puente.ts";

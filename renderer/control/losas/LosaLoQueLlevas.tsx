@@ -1,7 +1,7 @@
 import { useEffect } from "react";
 import type { Constancia } from "../../../bridge/contrato/plan.ts";
-import { formatearMinutos } from "../../../comun/duraciones.ts";
-import { formatearFechaCorta } from "../../../comun/fechas.ts";
+import { formatearMinutos } from "../../../comun/tiempo/duraciones.ts";
+import { formatearFechaCorta } from "../../../comun/tiempo/fechas.ts";
 import { AlmacenDeSesion } from "../../almacenes/index.ts";
 import { Cifra, EstadoDeCarga, Losa, usarCarga } from "../../kit/index.ts";
 import { orvela } from "../../puente.ts";

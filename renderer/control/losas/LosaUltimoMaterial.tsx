@@ -1,6 +1,6 @@
 import type { FilaDeFuente } from "../../../bridge/contrato/fuentes.ts";
-import { formatearMarcaDeTiempo } from "../../../comun/fechas.ts";
-import { estadosDeFuente, tiposDeFuente } from "../../../comun/materiales.ts";
+import { formatearMarcaDeTiempo } from "../../../comun/tiempo/fechas.ts";
+import { estadosDeFuente, tiposDeFuente } from "../../../comun/material/materiales.ts";
 import { AlmacenDeBiblioteca, AlmacenDeNavegacion } from "../../almacenes/index.ts";
 import { Boton, EstadoDeCarga, Insignia, Losa, PuntoDeColor, type Tono, usarCarga } from "../../kit/index.ts";
 import { orvela } from "../../puente.ts";

@@ -1,5 +1,5 @@
 import type { CuentaAtras } from "../../../bridge/contrato/estudios.ts";
-import { escribirDecimal } from "../../../comun/numeros.ts";
+import { escribirDecimal } from "../../../comun/texto/numeros.ts";
 
 /** Lo que acompaña a la cifra de los días que faltan, o de los que han pasado. */
 export function decirDias(dias: number): string {

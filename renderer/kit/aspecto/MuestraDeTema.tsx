@@ -1,4 +1,4 @@
-import type { Paleta } from "../../../comun/paletas.ts";
+import type { Paleta } from "../../../comun/aspecto/paletas.ts";
 import estilos from "./MuestraDeTema.module.css";
 import type { Brillo } from "./raiz.ts";
 

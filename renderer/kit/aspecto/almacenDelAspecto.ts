@@ -1,13 +1,13 @@
 import { create } from "zustand";
 import type { ClaveDeAjusteEscribible } from "../../../bridge/contrato/ajustes.ts";
-import { aspectoPorDefecto, type ClaveDeAspecto } from "../../../comun/aspecto.ts";
+import { aspectoPorDefecto, type ClaveDeAspecto } from "../../../comun/aspecto/aspecto.ts";
 import {
   leerNivelDeMensajes,
   type NivelDeMensajes,
   nivelDeMensajesPorDefecto,
-} from "../../../comun/nivelesDeMensajes.ts";
-import type { Paleta } from "../../../comun/paletas.ts";
-import { leerPlanSemana, type PlanSemana, planSemanaPorDefecto } from "../../../comun/planSemana.ts";
+} from "../../../comun/aspecto/nivelesDeMensajes.ts";
+import type { Paleta } from "../../../comun/aspecto/paletas.ts";
+import { leerPlanSemana, type PlanSemana, planSemanaPorDefecto } from "../../../comun/tiempo/planSemana.ts";
 import { AlmacenDeAvisos, hacerConAviso, limpiarError, pedirConAviso } from "../../almacenes/avisos.ts";
 import { orvela } from "../../puente.ts";
 import { type AjustesDeAmbiente, leerPaleta, prepararAmbiente } from "./ambientes.ts";

@@ -1,4 +1,4 @@
-import { type Paleta, paletasDeColor } from "../../../comun/paletas.ts";
+import { type Paleta, paletasDeColor } from "../../../comun/aspecto/paletas.ts";
 import { type AjustesGuardados, type Eleccion, validarAjusteDeAspecto } from "./valoresDeAspecto.ts";
 
 /** Los seis ajustes que un ambiente pone, en el orden en que se guardan. */

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { leerPlanSemana, planSemanaPorDefecto } from "../../../comun/planSemana.ts";
+import { leerPlanSemana, planSemanaPorDefecto } from "../../../comun/tiempo/planSemana.ts";
 import { ambientes, prepararAmbiente, reconocerAmbiente } from "./ambientes.ts";
 import { acercarEncuadre, encuadreAAjustes, leerEncuadre, moverEncuadre } from "./encuadre.ts";
 import { leerAspecto } from "./leerAspecto.ts";

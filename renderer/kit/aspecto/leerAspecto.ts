@@ -1,4 +1,4 @@
-import { aspectoPorDefecto, type ClaveDeAspecto } from "../../../comun/aspecto.ts";
+import { aspectoPorDefecto, type ClaveDeAspecto } from "../../../comun/aspecto/aspecto.ts";
 import { leerEncuadre } from "./encuadre.ts";
 import { type AjustesGuardados, type Aspecto, validarAjusteDeAspecto } from "./valoresDeAspecto.ts";
 

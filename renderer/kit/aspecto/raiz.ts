@@ -1,4 +1,4 @@
-import type { Paleta } from "../../../comun/paletas.ts";
+import type { Paleta } from "../../../comun/aspecto/paletas.ts";
 import { acotarRelieve, type Aspecto } from "./valoresDeAspecto.ts";
 
 // El aspecto se aplica en la raíz del documento: la hoja de estilos traduce estos atributos a colores y medidas.

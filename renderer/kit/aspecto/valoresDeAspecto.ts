@@ -6,7 +6,7 @@ import {
   OPCIONES_DE_ASPECTO,
   type TipoDeReloj,
   tiposDeReloj,
-} from "../../../comun/aspecto.ts";
+} from "../../../comun/aspecto/aspecto.ts";
 
 /** Los ajustes tal como llegan del núcleo: texto, y los que nunca se han escrito no vienen. */
 export type AjustesGuardados = Readonly<Partial<Record<string, string>>>;

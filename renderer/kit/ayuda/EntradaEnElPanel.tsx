@@ -1,4 +1,4 @@
-import { adaptarAtajo } from "../../../comun/textos.ts";
+import { adaptarAtajo } from "../../../comun/texto/textos.ts";
 import type { EntradaDeAyuda } from "../../../comun/ayuda/entrada.ts";
 import { AlmacenDeNavegacion } from "../../almacenes/navegacion.ts";
 import { orvela } from "../../puente.ts";

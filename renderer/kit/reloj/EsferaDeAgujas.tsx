@@ -1,6 +1,6 @@
 import type { ReactNode } from "react";
-import type { EstiloDeReloj } from "../../../comun/aspecto.ts";
-import { decirLaHora } from "../../../comun/fechas.ts";
+import type { EstiloDeReloj } from "../../../comun/aspecto/aspecto.ts";
+import { decirLaHora } from "../../../comun/tiempo/fechas.ts";
 import estilos from "./EsferaDeReloj.module.css";
 import { angulosDeLasAgujas } from "./hora.ts";
 

@@ -1,4 +1,4 @@
-import { decirLaHora } from "../../../comun/fechas.ts";
+import { decirLaHora } from "../../../comun/tiempo/fechas.ts";
 import { AlmacenDelAspecto } from "../aspecto/almacenDelAspecto.ts";
 import { elegirEstiloDeReloj } from "../aspecto/valoresDeAspecto.ts";
 import { unir } from "../unir.ts";

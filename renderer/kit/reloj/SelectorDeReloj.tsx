@@ -1,5 +1,5 @@
 import { type KeyboardEvent, type RefObject, useRef } from "react";
-import type { EstiloDeReloj, TipoDeReloj } from "../../../comun/aspecto.ts";
+import type { EstiloDeReloj, TipoDeReloj } from "../../../comun/aspecto/aspecto.ts";
 import { AlmacenDelAspecto } from "../aspecto/almacenDelAspecto.ts";
 import { elegirEstiloDeReloj } from "../aspecto/valoresDeAspecto.ts";
 import { PanelFlotante } from "../capas/PanelFlotante.tsx";

@@ -1,7 +1,7 @@
 import { type KeyboardEvent, useEffect, useMemo, useRef, useState } from "react";
 import type { EntradaDeAyuda } from "../../../comun/ayuda/entrada.ts";
 import { IDENTIDAD } from "../../../comun/identidad.ts";
-import { adaptarAtajo, contar } from "../../../comun/textos.ts";
+import { adaptarAtajo, contar } from "../../../comun/texto/textos.ts";
 import { Boton, Dialogo, Icono, type NombreDeIcono } from "../../kit/index.ts";
 import { orvela } from "../../puente.ts";
 import estilos from "./DialogoDeBusqueda.module.css";

@@ -1,5 +1,5 @@
 import { useEffect, useState } from "react";
-import { contarMinutosDeSesion, formatearRato } from "../../../comun/duraciones.ts";
+import { contarMinutosDeSesion, formatearRato } from "../../../comun/tiempo/duraciones.ts";
 import {
   AlmacenDeAvisos,
   AlmacenDelCurso,

@@ -1,4 +1,4 @@
-import { formatearFechaCorta } from "../../../comun/fechas.ts";
+import { formatearFechaCorta } from "../../../comun/tiempo/fechas.ts";
 import { AlmacenDeNavegacion, usarProximoExamen } from "../../almacenes/index.ts";
 import { AlmacenDelAspecto, Icono, PuntoDeColor } from "../../kit/index.ts";
 import { paginas } from "../secciones/paginas.ts";

@@ -1,5 +1,5 @@
 import type { ClaveDeSeccion } from "../../../comun/secciones.ts";
-import { type DestinoDeSuelta, fraseDeSoltarEnElDiario } from "../../../comun/soltar.ts";
+import { type DestinoDeSuelta, fraseDeSoltarEnElDiario } from "../../../comun/material/soltar.ts";
 
 interface LoQueSeVe {
   readonly seccion: ClaveDeSeccion;

@@ -1,7 +1,7 @@
 import { contestar } from "../../../pruebas/puenteDePrueba.ts";
 import { expect, test } from "vitest";
 import { ajustes } from "../../../bridge/contrato/ajustes.ts";
-import { leerWidgetsDeLaBarra } from "../../../comun/widgetsDeLaBarra.ts";
+import { leerWidgetsDeLaBarra } from "../../../comun/aspecto/widgetsDeLaBarra.ts";
 import { AlmacenDeWidgets } from "./almacenDeWidgets.ts";
 
 const { cargar, alternar, mover, soltar } = AlmacenDeWidgets.getState();

@@ -1,6 +1,6 @@
 import { create } from "zustand";
 import { crearContadorDePeticiones } from "../../../comun/cargas.ts";
-import { type ClaveDeWidget, leerWidgetsDeLaBarra } from "../../../comun/widgetsDeLaBarra.ts";
+import { type ClaveDeWidget, leerWidgetsDeLaBarra } from "../../../comun/aspecto/widgetsDeLaBarra.ts";
 import { hacerConAviso, pedirConAviso } from "../../almacenes/index.ts";
 import { orvela } from "../../puente.ts";
 

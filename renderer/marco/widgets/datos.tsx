@@ -1,7 +1,7 @@
 import type { ReactNode } from "react";
-import { contarMinutosDeSesion, formatearRato } from "../../../comun/duraciones.ts";
-import { repartoDelRepaso } from "../../../comun/resumenes.ts";
-import { contar } from "../../../comun/textos.ts";
+import { contarMinutosDeSesion, formatearRato } from "../../../comun/tiempo/duraciones.ts";
+import { repartoDelRepaso } from "../../../comun/examen/resumenes.ts";
+import { contar } from "../../../comun/texto/textos.ts";
 import {
   AlmacenDeNavegacion,
   AlmacenDeSesion,

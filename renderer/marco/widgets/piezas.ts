@@ -1,5 +1,5 @@
 import type { ComponentType } from "react";
-import type { ClaveDeWidget } from "../../../comun/widgetsDeLaBarra.ts";
+import type { ClaveDeWidget } from "../../../comun/aspecto/widgetsDeLaBarra.ts";
 import type { NombreDeIcono } from "../../kit/index.ts";
 import {
   CuentaDeExamen,

@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState } from "react";
-import { formatearMarcaDeTiempo } from "../../../comun/fechas.ts";
+import { formatearMarcaDeTiempo } from "../../../comun/tiempo/fechas.ts";
 import { hacerConAviso } from "../../almacenes/index.ts";
 import { Boton } from "../../kit/index.ts";
 import { orvela } from "../../puente.ts";

@@ -1,5 +1,5 @@
 import type { NotaConMaterial } from "../../../bridge/contrato/notas.ts";
-import { formatearDuracion } from "../../../comun/duraciones.ts";
+import { formatearDuracion } from "../../../comun/tiempo/duraciones.ts";
 import { AlmacenDeBiblioteca, AlmacenDeNavegacion } from "../../almacenes/index.ts";
 import { Boton } from "../../kit/index.ts";
 import estilos from "./clase.module.css";

@@ -1,5 +1,5 @@
-import { formatearDuracion } from "../../../comun/duraciones.ts";
-import { contar } from "../../../comun/textos.ts";
+import { formatearDuracion } from "../../../comun/tiempo/duraciones.ts";
+import { contar } from "../../../comun/texto/textos.ts";
 
 const seSabe = (segundos: number | null): segundos is number =>
   segundos !== null && Number.isFinite(segundos) && segundos >= 0;

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { codificarWav } from "../../../comun/wav.ts";
+import { codificarWav } from "../../../comun/sonido/wav.ts";
 import { explicarDictado, juntarDictado, pasarDictado } from "./estadosDelDictado.ts";
 import { clasificarFalloDeMicrofono } from "./fallosDelMicrofono.ts";
 import { partirEnSilencios } from "./partirEnSilencios.ts";

@@ -1,5 +1,5 @@
 import { memo, type ReactNode, useMemo } from "react";
-import type { Cita } from "../../../comun/citas.ts";
+import type { Cita } from "../../../comun/texto/citas.ts";
 import { usarFuncionEstable } from "../usarFuncionEstable.ts";
 import { analizarMarkdown, type EnlacesConNombre, leerEnlacesConNombre } from "./analizar.ts";
 import { pintarBloque } from "./Bloque.tsx";

@@ -1,5 +1,5 @@
 import { createContext } from "react";
-import type { Cita } from "../../../comun/citas.ts";
+import type { Cita } from "../../../comun/texto/citas.ts";
 
 /** Lleva a un segundo de la clase. Sin nadie que vaya, los minutos del texto son sólo texto. */
 export const IrAlMinuto = createContext<((segundos: number) => void) | null>(null);

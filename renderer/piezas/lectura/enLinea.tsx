@@ -1,6 +1,6 @@
 import type { Token, Tokens } from "marked";
 import { type ReactNode, useContext } from "react";
-import { type DestinoDeCita, leerDestinoDeCita } from "../../../comun/citas.ts";
+import { type DestinoDeCita, leerDestinoDeCita } from "../../../comun/texto/citas.ts";
 import type { TrozoDeFormula } from "./analizar.ts";
 import { Citas, IrAlMinuto } from "./contexto.ts";
 import { enlaceSeguro } from "./enlaceSeguro.ts";

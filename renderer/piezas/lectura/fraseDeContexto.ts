@@ -1,4 +1,4 @@
-import { buscarPalabraEntera } from "../../../comun/textos.ts";
+import { buscarPalabraEntera } from "../../../comun/texto/textos.ts";
 
 const LARGO_MAXIMO = 600;
 const FINAL_DE_FRASE = /[.?!] /g;

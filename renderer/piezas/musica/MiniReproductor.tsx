@@ -1,4 +1,4 @@
-import { nombreDeApp } from "../../../comun/musica.ts";
+import { nombreDeApp } from "../../../comun/sonido/musica.ts";
 import { AlmacenDelAspecto } from "../../kit/index.ts";
 import { AlmacenDeMusica } from "./almacenDeMusica.ts";
 import { BotonesDeMusica, rotuloDePista } from "./BotonDeMusica.tsx";

@@ -1,6 +1,6 @@
 import { create } from "zustand";
 import type { EstadoDeMusica } from "../../../bridge/contrato/musica.ts";
-import { claveDePista, type OrdenDeMusica } from "../../../comun/musica.ts";
+import { claveDePista, type OrdenDeMusica } from "../../../comun/sonido/musica.ts";
 import { hacerConAviso, pedirConAviso } from "../../almacenes/index.ts";
 import { orvela } from "../../puente.ts";
 import { anuncioDeMusica } from "./tiempoDeMusica.ts";

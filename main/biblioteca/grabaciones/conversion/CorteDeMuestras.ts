@@ -1,4 +1,4 @@
-import { FRECUENCIA_DE_VOZ } from "../../../../comun/wav.ts";
+import { FRECUENCIA_DE_VOZ } from "../../../../comun/sonido/wav.ts";
 import { ErrorDeUso } from "../../../../comun/errores.ts";
 import { TEXTOS_DE_AUDIO } from "../../../extraer/index.ts";
 

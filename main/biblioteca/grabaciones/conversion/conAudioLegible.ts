@@ -2,7 +2,7 @@ import { randomUUID } from "node:crypto";
 import { open, readdir, rm } from "node:fs/promises";
 import { join } from "node:path";
 import { ErrorDeUso } from "../../../../comun/errores.ts";
-import { leerCabeceraWav } from "../../../../comun/wav.ts";
+import { leerCabeceraWav } from "../../../../comun/sonido/wav.ts";
 import { obtenerCarpetaDeDatos } from "../../../datos/index.ts";
 import { FORMATOS_A_CONVERTIR, reconocerAudioDeFichero, textoDeFormatoRechazado } from "../../../extraer/index.ts";
 import { encadenarConversion } from "./pasarAWav.ts";

@@ -1,6 +1,6 @@
 import { once } from "node:events";
 import { ErrorDeUso } from "../../../../comun/errores.ts";
-import { ponerPlazo } from "../../../../comun/plazos.ts";
+import { ponerPlazo } from "../../../../comun/tiempo/plazos.ts";
 import { obtenerAnfitrion, type Pagina } from "../../../anfitrion/index.ts";
 import { type ConfiguracionDeAudio, TEXTOS_DE_AUDIO } from "../../../extraer/index.ts";
 

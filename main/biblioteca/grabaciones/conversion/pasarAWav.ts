@@ -1,6 +1,6 @@
 import { open, rename, rm } from "node:fs/promises";
 import { ErrorDeUso } from "../../../../comun/errores.ts";
-import { cabeceraWav } from "../../../../comun/wav.ts";
+import { cabeceraWav } from "../../../../comun/sonido/wav.ts";
 import {
   abrirLectorAleatorio,
   type FormatoAConvertir,

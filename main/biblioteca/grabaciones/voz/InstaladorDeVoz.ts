@@ -12,9 +12,9 @@ import {
   descargasDeVoz,
   type FicheroFijado,
   VERSION_DEL_PROGRAMA_DE_VOZ,
-} from "../../../../comun/descargasDeVoz.ts";
+} from "../../../../comun/sonido/descargasDeVoz.ts";
 import { ErrorDeUso } from "../../../../comun/errores.ts";
-import { formatearPeso } from "../../../../comun/numeros.ts";
+import { formatearPeso } from "../../../../comun/texto/numeros.ts";
 import type { Pregunta } from "../../../anfitrion/index.ts";
 import { leerAjuste } from "../../../datos/index.ts";
 import { plataforma, type ProgramaDeVoz } from "../../../nucleo/index.ts";

@@ -1,9 +1,9 @@
 import { createHash } from "node:crypto";
 import { mkdir, open, rename, rm } from "node:fs/promises";
 import { dirname, join } from "node:path";
-import type { FicheroFijado } from "../../../../comun/descargasDeVoz.ts";
+import type { FicheroFijado } from "../../../../comun/sonido/descargasDeVoz.ts";
 import { ErrorDeUso, ErrorPasajero } from "../../../../comun/errores.ts";
-import { formatearPeso } from "../../../../comun/numeros.ts";
+import { formatearPeso } from "../../../../comun/texto/numeros.ts";
 import { esSitioPermitido } from "./descargas.ts";
 
 export type Abrir = (direccion: URL, opciones: RequestInit) => Promise<Response>;

@@ -4,7 +4,7 @@ import {
   type ClaveDeModelo,
   type DescargasDeVoz,
   VERSION_DEL_PROGRAMA_DE_VOZ,
-} from "../../../../comun/descargasDeVoz.ts";
+} from "../../../../comun/sonido/descargasDeVoz.ts";
 import { obtenerCarpetaDeDatos } from "../../../datos/index.ts";
 import { EJECUTABLE, FICHEROS_DEL_PROGRAMA } from "./sacarDelZip.ts";
 

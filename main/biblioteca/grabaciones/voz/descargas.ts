@@ -1,5 +1,5 @@
 import type { ModeloDeVoz } from "../../../../bridge/contrato/voz.ts";
-import { type ClaveDeModelo, descargasDeVoz } from "../../../../comun/descargasDeVoz.ts";
+import { type ClaveDeModelo, descargasDeVoz } from "../../../../comun/sonido/descargasDeVoz.ts";
 
 const SITIOS = /^(?:github\.com|(?:[\w-]+\.)+githubusercontent\.com|huggingface\.co|(?:[\w-]+\.)*hf\.co)$/i;
 export const esSitioPermitido = (sitio: string): boolean => SITIOS.test(sitio);

@@ -8,7 +8,7 @@ import { setTimeout as esperar } from "node:timers/promises";
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from "vitest";
 import { hacerZip } from "../../../../pruebas/documentos.ts";
 import { nucleoDePrueba } from "../../../../pruebas/nucleoDePrueba.ts";
-import type { FicheroFijado } from "../../../../comun/descargasDeVoz.ts";
+import type { FicheroFijado } from "../../../../comun/sonido/descargasDeVoz.ts";
 import type { Pregunta } from "../../../anfitrion/index.ts";
 import { type DependenciasDeLaVoz, InstaladorDeVoz } from "./InstaladorDeVoz.ts";
 import { ponerModeloDeVoz, ponerProgramaDeVoz } from "./programaYModelo.ts";

@@ -3,8 +3,8 @@ import {
   type DescargasDeVoz,
   type FicheroFijado,
   VERSION_DEL_PROGRAMA_DE_VOZ,
-} from "../../../../comun/descargasDeVoz.ts";
-import { formatearPeso } from "../../../../comun/numeros.ts";
+} from "../../../../comun/sonido/descargasDeVoz.ts";
+import { formatearPeso } from "../../../../comun/texto/numeros.ts";
 import type { Pregunta } from "../../../anfitrion/index.ts";
 import { MODELOS_DE_VOZ } from "./descargas.ts";
 

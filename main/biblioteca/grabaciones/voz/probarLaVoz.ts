@@ -2,7 +2,7 @@ import { randomUUID } from "node:crypto";
 import { mkdir, rm, stat, writeFile } from "node:fs/promises";
 import { join } from "node:path";
 import { ErrorDeUso } from "../../../../comun/errores.ts";
-import { codificarWav, FRECUENCIA_DE_VOZ } from "../../../../comun/wav.ts";
+import { codificarWav, FRECUENCIA_DE_VOZ } from "../../../../comun/sonido/wav.ts";
 import type { transcribirCon } from "../transcribir.ts";
 import { carpetaDeVoz } from "./carpetaDeVoz.ts";
 

@@ -1,5 +1,5 @@
 import { voz } from "../../../../bridge/contrato/voz.ts";
-import { enlacesDeVoz } from "../../../../comun/descargasDeVoz.ts";
+import { enlacesDeVoz } from "../../../../comun/sonido/descargasDeVoz.ts";
 import { abrirConElSistema } from "../../../anfitrion/index.ts";
 import { registrarCanal } from "../../../nucleo/index.ts";
 import { MODELOS_DE_VOZ } from "./descargas.ts";

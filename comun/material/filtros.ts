@@ -1,8 +1,8 @@
-import type { TipoDeNota } from "./estudios.ts";
-import { fechaLocalDeMarca } from "./fechas.ts";
+import type { TipoDeNota } from "../curso/estudios.ts";
+import { fechaLocalDeMarca } from "../tiempo/fechas.ts";
 import { ESTADO_CON_ERROR } from "./limites.ts";
 import { estadosDeFuente, type EstadoDeFuente } from "./materiales.ts";
-import { contar, plegarParaFiltrar } from "./textos.ts";
+import { contar, plegarParaFiltrar } from "../texto/textos.ts";
 
 /** El filtro de la Biblioteca: una parte la aplica el núcleo al listar y otra la pantalla sobre lo que recibe. */
 export interface FiltroDeBiblioteca {

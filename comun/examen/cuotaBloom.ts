@@ -1,4 +1,4 @@
-import { leerObjeto } from "./objetos.ts";
+import { leerObjeto } from "../objetos.ts";
 
 /** Qué parte de un lote de preguntas puede o debe ser de cada nivel, en tantos por ciento enteros. */
 export interface CuotaBloom {

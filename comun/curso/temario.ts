@@ -8,7 +8,7 @@ import {
 } from "./lineaDeTemario.ts";
 import { juntarRenglones, limpiarLineas } from "./lineasRotas.ts";
 import { nivelesDelTemario } from "./nivelesDelTemario.ts";
-import { listarTitulos, quitarDiapositiva } from "./titulos.ts";
+import { listarTitulos, quitarDiapositiva } from "../texto/titulos.ts";
 
 export { quitarNumeroDePagina };
 

@@ -4,8 +4,8 @@ import {
   RESPUESTAS_PARA_DOMINADO,
   RESPUESTAS_PARA_DOMINIO,
 } from "./limites.ts";
-import { formatearPorcentaje } from "./numeros.ts";
-import { contar } from "./textos.ts";
+import { formatearPorcentaje } from "../texto/numeros.ts";
+import { contar } from "../texto/textos.ts";
 
 // Lo que dicen de un tema sus respuestas corregidas y sus tarjetas, con las mismas palabras en todas las pantallas.
 

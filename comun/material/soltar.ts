@@ -1,4 +1,4 @@
-import { contar } from "./textos.ts";
+import { contar } from "../texto/textos.ts";
 
 // Lo que se dice al arrastrar ficheros a la ventana y después de soltarlos.
 

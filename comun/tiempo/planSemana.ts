@@ -1,4 +1,4 @@
-import { leerObjeto } from "./objetos.ts";
+import { leerObjeto } from "../objetos.ts";
 
 export const rangoDeMinutosAlDia = { minimo: 15, maximo: 960 } as const;
 export const rangoDeBloque = { minimo: 15, maximo: 180 } as const;

@@ -1,5 +1,5 @@
-import { normalizarParaBuscar } from "./normalizarParaBuscar.ts";
-import { type ParteDeTexto, partirPorTitulos } from "./titulos.ts";
+import { normalizarParaBuscar } from "../texto/normalizarParaBuscar.ts";
+import { type ParteDeTexto, partirPorTitulos } from "../texto/titulos.ts";
 
 export const VELOCIDADES_DE_VOZ = [0.8, 1, 1.25, 1.5] as const;
 export type VelocidadDeVoz = (typeof VELOCIDADES_DE_VOZ)[number];

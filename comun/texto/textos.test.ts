@@ -6,7 +6,7 @@ import {
   avisarDeSueltaEnElEjemploDeLaBiblioteca,
   textoAlSoltar,
   textoTrasSoltar,
-} from "./soltar.ts";
+} from "../material/soltar.ts";
 import {
   adaptarAtajo,
   buscarPalabraEntera,

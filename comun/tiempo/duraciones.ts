@@ -1,5 +1,5 @@
 import { leerMarcaDeTiempo } from "./fechas.ts";
-import { contar } from "./textos.ts";
+import { contar } from "../texto/textos.ts";
 
 /** Nadie estudia ocho horas seguidas: es un reloj olvidado. */
 export const MINUTOS_MAXIMOS_DE_SESION = 480;

@@ -1,4 +1,4 @@
-import type { TipoDeNota } from "./estudios.ts";
+import type { TipoDeNota } from "../curso/estudios.ts";
 
 // Cómo se llaman en pantalla las clases de material y de notas, en el orden de sus listas.
 

@@ -1,0 +1,5 @@
+import { IDENTIDAD } from "./identidad.ts";
+
+export const DIAS_DE_PAPELERA = 180;
+export const fraseDeBorrarTodo = `Borrar todo lo de ${IDENTIDAD.nombre}`;
+export const DIAS_DE_LA_COPIA_FINAL = 30;
