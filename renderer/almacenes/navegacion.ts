@@ -15,82 +15,51 @@ export const pestanasDeAjustes = [
 
 export type PestanaDeAjustes = (typeof pestanasDeAjustes)[number]["clave"];
 
-/**
- * Lo que se le encarga a la página de destino. Ella lo lee al montarse o cuando cambia, lo hace y lo da por atendido:
- * así vale igual con la página abierta que con la página cargando.
- */
-const SIN_ENCARGOS = {
-  guiaPedida: null as string | null,
-  feynmanPedido: null as { readonly asignaturaId: number | null; readonly temaId: number | null } | null,
-  repasoCortoPedido: false,
-  repasoPedido: false,
-  ajustesPedidos: null as PestanaDeAjustes | null,
-  bancoPedido: null as { readonly asignaturaId: number | null; readonly texto: string } | null,
-  examenPedido: null as number | null,
-  verbosPedidos: null as string | null,
-  asignaturaPedida: null as { readonly asignaturaId: number; readonly pestana: string } | null,
-};
+/** Lo que se le puede pedir a cada sección al mandar a alguien a ella. */
+interface Encargos {
+  readonly ajustes: { readonly pestana: PestanaDeAjustes } | { readonly guia: string };
+  readonly estudios: { readonly asignaturaId: number; readonly pestana: string };
+  readonly examinacion:
+    | { readonly examen: number }
+    | { readonly banco: { readonly asignaturaId: number | null; readonly texto: string } };
+  readonly feynman: { readonly asignaturaId: number | null; readonly temaId: number | null };
+  readonly repaso: "corto" | "hoy";
+  readonly verbos: { readonly lengua: string };
+}
+type ConEncargos = keyof Encargos;
 
-interface Navegacion extends Readonly<typeof SIN_ENCARGOS> {
+interface Navegacion {
   readonly actual: ClaveDeSeccion;
   /** El lado por el que entra la sección: 1 si está más abajo en la barra, −1 si más arriba. */
   readonly direccion: 1 | -1;
-  readonly ir: (clave: ClaveDeSeccion) => void;
-  readonly irALaGuia: (entrada: string) => void;
-  readonly irAFeynman: (asignaturaId: number | null, temaId: number | null) => void;
-  readonly irARepasoCorto: () => void;
-  readonly irARepasoDeHoy: () => void;
-  readonly irAAjustes: (pestana: PestanaDeAjustes) => void;
-  readonly irAlBanco: (asignaturaId: number | null, texto: string) => void;
-  readonly irAlExamen: (examen: number) => void;
-  readonly irAVerbos: (lengua: string) => void;
-  readonly irAAsignatura: (asignaturaId: number, pestana: string) => void;
-  readonly guiaAtendida: () => void;
-  readonly feynmanAtendido: () => void;
-  readonly repasoCortoAtendido: () => void;
-  readonly repasoAtendido: () => void;
-  readonly ajustesAtendidos: () => void;
-  readonly bancoAtendido: () => void;
-  readonly examenAtendido: () => void;
-  readonly verbosAtendidos: () => void;
-  readonly asignaturaAtendida: () => void;
+  readonly encargos: Partial<Encargos>;
+  readonly ir: <S extends ClaveDeSeccion>(seccion: S, encargo?: S extends ConEncargos ? Encargos[S] : never) => void;
+  readonly atender: (seccion: ConEncargos) => void;
 }
 
 const puesto = (clave: ClaveDeSeccion) => secciones.findIndex((seccion) => seccion.clave === clave);
 
-export const AlmacenDeNavegacion = create<Navegacion>()((set, get) => {
-  function ir(clave: ClaveDeSeccion, encargo: Partial<typeof SIN_ENCARGOS> = {}): void {
-    const { actual, direccion } = get();
-    if (clave === actual) set({ ...encargo, direccion });
-    else set({ ...encargo, actual: clave, direccion: puesto(clave) > puesto(actual) ? 1 : -1 });
-  }
-  const atender = (encargo: keyof typeof SIN_ENCARGOS) => () => set({ [encargo]: SIN_ENCARGOS[encargo] });
+export const AlmacenDeNavegacion = create<Navegacion>()((set) => ({
+  actual: "control",
+  direccion: 1,
+  encargos: {},
+  ir: (seccion, encargo) =>
+    set(({ actual, direccion, encargos }) => ({
+      actual: seccion,
+      direccion: seccion === actual ? direccion : puesto(seccion) > puesto(actual) ? 1 : -1,
+      encargos: encargo === undefined ? encargos : { ...encargos, [seccion]: encargo },
+    })),
+  atender: (seccion) => set(({ encargos }) => ({ encargos: { ...encargos, [seccion]: undefined } })),
+}));
 
-  return {
-    actual: "control",
-    direccion: 1,
-    ...SIN_ENCARGOS,
-    ir: (clave) => ir(clave),
-    irALaGuia: (guiaPedida) => ir("ajustes", { guiaPedida }),
-    irAFeynman: (asignaturaId, temaId) => ir("feynman", { feynmanPedido: { asignaturaId, temaId } }),
-    irARepasoCorto: () => ir("repaso", { repasoCortoPedido: true }),
-    irARepasoDeHoy: () => ir("repaso", { repasoPedido: true }),
-    irAAjustes: (ajustesPedidos) => ir("ajustes", { ajustesPedidos }),
-    irAlBanco: (asignaturaId, texto) => ir("examinacion", { bancoPedido: { asignaturaId, texto } }),
-    irAlExamen: (examenPedido) => ir("examinacion", { examenPedido }),
-    irAVerbos: (verbosPedidos) => ir("verbos", { verbosPedidos }),
-    irAAsignatura(asignaturaId, pestana) {
-      AlmacenDelCurso.getState().abrirAsignatura(asignaturaId);
-      ir("estudios", { asignaturaPedida: { asignaturaId, pestana } });
-    },
-    guiaAtendida: atender("guiaPedida"),
-    feynmanAtendido: atender("feynmanPedido"),
-    repasoCortoAtendido: atender("repasoCortoPedido"),
-    repasoAtendido: atender("repasoPedido"),
-    ajustesAtendidos: atender("ajustesPedidos"),
-    bancoAtendido: atender("bancoPedido"),
-    examenAtendido: atender("examenPedido"),
-    verbosAtendidos: atender("verbosPedidos"),
-    asignaturaAtendida: atender("asignaturaPedida"),
-  };
-});
+/**
+ * Lo que le han encargado a esta sección, hasta que lo dé por atendido con `atender`: así vale igual con la página
+ * abierta que con la página cargando.
+ */
+export const usarEncargo = <S extends ConEncargos>(seccion: S): Encargos[S] | undefined =>
+  AlmacenDeNavegacion(({ encargos }) => encargos[seccion]);
+
+export function irAAsignatura(asignaturaId: number, pestana: string): void {
+  AlmacenDelCurso.getState().abrirAsignatura(asignaturaId);
+  AlmacenDeNavegacion.getState().ir("estudios", { asignaturaId, pestana });
+}

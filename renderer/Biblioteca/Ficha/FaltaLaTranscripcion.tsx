@@ -8,7 +8,7 @@ export function FaltaLaTranscripcion() {
   const { datos } = usarLectura(useCallback(() => orvela.voz.sePuedeDictar(), []));
   if (!datos || datos.puede) return null;
   return (
-    <Boton icono="ajustes" onClick={() => AlmacenDeNavegacion.getState().irAAjustes("conexiones")}>
+    <Boton icono="ajustes" onClick={() => AlmacenDeNavegacion.getState().ir("ajustes", { pestana: "conexiones" })}>
       Preparar la transcripción
     </Boton>
   );

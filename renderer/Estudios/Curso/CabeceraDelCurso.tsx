@@ -47,7 +47,7 @@ export function CabeceraDelCurso({ curso, alEditar, alCerrarCurso, alBorrar }: P
         {curso.es_ejemplo === 1 && (
           <p className={estilos.nota}>
             Es el curso de ejemplo: no se cierra, y se borra en{" "}
-            <button type="button" onClick={() => AlmacenDeNavegacion.getState().irAAjustes("estudio")}>
+            <button type="button" onClick={() => AlmacenDeNavegacion.getState().ir("ajustes", { pestana: "estudio" })}>
               Ajustes → Estudio
             </button>
             .

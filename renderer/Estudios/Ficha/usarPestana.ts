@@ -1,5 +1,5 @@
 import { useEffect } from "react";
-import { AlmacenDeNavegacion, usarBorrador } from "../../almacenes/index.ts";
+import { AlmacenDeNavegacion, usarBorrador, usarEncargo } from "../../almacenes/index.ts";
 import { borradorDeLaFicha, descartarBorradores } from "./borradores.ts";
 
 /** Las que tienen ya lo suyo, en su orden. */
@@ -18,9 +18,8 @@ const PRIMERA = pestanasDeAsignatura[0].clave;
  * no existe, se abre la primera.
  */
 export function usarPestana(asignatura: number, soloLectura: boolean) {
-  const pedida = AlmacenDeNavegacion(({ asignaturaPedida }) =>
-    !soloLectura && asignaturaPedida?.asignaturaId === asignatura ? asignaturaPedida.pestana : null,
-  );
+  const encargo = usarEncargo("estudios");
+  const pedida = !soloLectura && encargo?.asignaturaId === asignatura ? encargo.pestana : null;
   const [ultima, recordar] = usarBorrador<ClaveDePestana>(borradorDeLaFicha(asignatura, "pestana"), PRIMERA);
   const actual =
     pedida === null ? ultima : (pestanasDeAsignatura.find(({ clave }) => clave === pedida)?.clave ?? PRIMERA);
@@ -33,7 +32,7 @@ export function usarPestana(asignatura: number, soloLectura: boolean) {
   useEffect(() => {
     if (pedida === null) return;
     irA(actual);
-    AlmacenDeNavegacion.getState().asignaturaAtendida();
+    AlmacenDeNavegacion.getState().atender("estudios");
   });
 
   return [actual, irA] as const;

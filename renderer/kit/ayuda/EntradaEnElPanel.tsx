@@ -17,7 +17,7 @@ export function EntradaEnElPanel({ entrada, alCerrar }: Props) {
   const leer = (texto: string) => adaptarAtajo(texto, orvela.entorno.teclaComando);
   const irALaGuia = async () => {
     alCerrar();
-    if (await cerrarDialogos()) AlmacenDeNavegacion.getState().irALaGuia(entrada.id);
+    if (await cerrarDialogos()) AlmacenDeNavegacion.getState().ir("ajustes", { guia: entrada.id });
   };
   return (
     <>

@@ -152,7 +152,7 @@ function ConexionCaida({ cual, alIr }: PropsDeConexion) {
         // Si no se puede apuntar que lo ha visto, volverá a salir: no es motivo para no llevarla a arreglarlo.
         orvela.conexiones.visto(cual).catch(() => {});
         alIr();
-        AlmacenDeNavegacion.getState().irAAjustes("conexiones");
+        AlmacenDeNavegacion.getState().ir("ajustes", { pestana: "conexiones" });
       }}
     />
   );

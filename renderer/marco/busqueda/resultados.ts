@@ -42,17 +42,17 @@ export async function irAlHallazgo(elegido: Hallazgo): Promise<void> {
 }
 
 async function abrir(elegido: Hallazgo): Promise<void> {
-  const { ir, irALaGuia, irAlBanco } = AlmacenDeNavegacion.getState();
+  const { ir } = AlmacenDeNavegacion.getState();
   if (elegido.tipo === "guia") {
     const { id, seccion, estado } = elegido.entrada;
-    if (seccion === "general" || seccion === "ajustes" || estado === "llega") irALaGuia(id);
+    if (seccion === "general" || seccion === "ajustes" || estado === "llega") ir("ajustes", { guia: id });
     else ir(seccion);
     return;
   }
   const { tipo, ref_id: id, titulo, asignatura_id: asignatura } = elegido.hallazgo;
   switch (tipo) {
     case "pregunta":
-      return irAlBanco(asignatura, titulo);
+      return ir("examinacion", { banco: { asignaturaId: asignatura, texto: titulo } });
     case "fuente":
       ir("biblioteca");
       return AlmacenDeBiblioteca.getState().abrir(id);

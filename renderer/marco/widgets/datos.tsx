@@ -13,7 +13,7 @@ import {
 import { AlmacenDelAspecto, Boton, Esqueleto, PuntoDeColor } from "../../kit/index.ts";
 import estilos from "./widgets.module.css";
 
-const { ir, irARepasoDeHoy } = AlmacenDeNavegacion.getState();
+const { ir } = AlmacenDeNavegacion.getState();
 
 interface PropsDeBoton {
   readonly nombre: string;
@@ -89,7 +89,7 @@ export function WidgetDeRepaso() {
       <p className={estilos.linea}>
         <span className={estilos.cifra}>{pendientes}</span> {pendientes === 1 ? "tarjeta" : "tarjetas"}
       </p>
-      <Boton tamano="sm" className={estilos.accion} onClick={irARepasoDeHoy}>
+      <Boton tamano="sm" className={estilos.accion} onClick={() => ir("repaso", "hoy")}>
         Empezar el repaso
       </Boton>
     </div>
