@@ -1,9 +1,20 @@
-import { aviso, porConstruir } from "../canal.ts";
+import { ErrorDeUso } from "../../comun/errores.ts";
+import { esFuncionIa, type FuncionIa } from "../../comun/inteligencia/funciones.ts";
+import {
+  type ClaveDeProveedor,
+  type EsfuerzoIa,
+  type ModoIa,
+  MODOS_IA,
+  type NivelIa,
+  NIVELES_IA,
+  PROVEEDORES,
+} from "../../comun/inteligencia/niveles.ts";
+import { aviso, type Lector, porConstruir } from "../canal.ts";
+import { exigirEntero, exigirTexto, leerFicha, sinComprobar, soloVerdadero } from "../comprobadores.ts";
 
-/** Una petición ha ido al modelo barato porque el tope del mes está cerca. */
+/** Una petición ha ido al modelo barato porque este mes ya se ha llegado al tope. */
 export interface AvisoDeDegradado {
-  /** La función de la inteligencia que lo ha pedido. */
-  readonly funcion: string;
+  readonly funcion: FuncionIa;
   readonly nombre: string;
   readonly modelo: string;
   readonly enVezDe: string;
@@ -19,36 +30,215 @@ export interface TrozoDeRespuesta {
   readonly texto: string;
 }
 
-export interface ProveedoresDeIa {
-  readonly cual: string;
-  readonly lista: readonly { readonly clave: string; readonly nombre: string }[];
+export type ModelosPorNivel = Readonly<Record<NivelIa, string>>;
+
+export interface ProveedorIa {
+  readonly clave: ClaveDeProveedor;
+  readonly nombre: string;
+  readonly protocolo: "anthropic" | "gemini" | "openai";
+  readonly que: string;
+  /** Lo que da sin pagar, o nada. */
+  readonly gratis: string;
+  readonly ojo: string;
+  /** Cómo se consigue una clave, paso a paso. */
+  readonly pasos: readonly string[];
+  readonly enlaceClave: string;
+  readonly enlaceModelos: string;
+  /** Cómo son sus claves. El del propio ordenador no lleva. */
+  readonly formato: { readonly empiezaPor: string; readonly patron: string } | null;
+  readonly url: string;
+  /** Los de fábrica. */
+  readonly modelos: ModelosPorNivel;
 }
 
+export interface ProveedoresDeIa {
+  /** El elegido. */
+  readonly cual: ClaveDeProveedor;
+  readonly lista: readonly ProveedorIa[];
+  /** Cuáles tienen puesta su clave. La clave en sí no sale nunca del núcleo. */
+  readonly claves: Readonly<Record<ClaveDeProveedor, boolean>>;
+  /** Los que se usan ahora: el que haya escrito el estudiante o el de fábrica. */
+  readonly modelos: Readonly<Record<ClaveDeProveedor, ModelosPorNivel>>;
+}
+
+export interface ModeloDisponible {
+  readonly id: string;
+  readonly nombre: string;
+}
+
+export interface PruebaDeConexion {
+  readonly modelo: string;
+  readonly respuesta: string;
+  readonly costeCentimos: number;
+}
+
+export interface GastoDeIa {
+  /** Céntimos de este mes. */
+  readonly mes: number;
+  readonly topeCentimos: number;
+  /** La que más ha gastado, primero. */
+  readonly porFuncion: readonly { readonly funcion: string; readonly centimos: number; readonly llamadas: number }[];
+  readonly cacheLectura: number;
+  readonly cacheEscritura: number;
+  readonly entrada: number;
+  /** Los seis últimos en los que hubo gasto, del más antiguo a este: `mes` es AAAA-MM. */
+  readonly meses: readonly { readonly mes: string; readonly centimos: number }[];
+}
+
+export interface NivelYEsfuerzo {
+  readonly nivel: NivelIa;
+  readonly esfuerzo: EsfuerzoIa;
+}
+
+export interface RutaIa extends NivelYEsfuerzo {
+  readonly modelo: string;
+}
+
+/** Con qué se hace una función, y lo que hay que saber antes de dejarla. */
+export interface FilaDeRuta {
+  readonly funcion: FuncionIa;
+  readonly porque: string;
+  readonly deFabrica: NivelYEsfuerzo;
+  readonly ahora: RutaIa;
+  readonly admiteEsfuerzo: boolean;
+  readonly apagada: boolean;
+  readonly noSeApagaPorque: string | null;
+  /** Una frase: qué hace ese modelo con el esfuerzo. */
+  readonly pensamiento: string;
+  readonly queSale: string;
+}
+
+/** Lo que no se nombra se queda como está; nada o un texto vacío lo devuelven a como viene de fábrica. */
+export interface CambioDeRuta {
+  readonly funcion: FuncionIa;
+  readonly nivel?: NivelIa | "" | null;
+  readonly esfuerzo?: EsfuerzoIa | "" | null;
+}
+
+/** Lo que una pantalla tiene que saber antes de ofrecer una función. */
+export interface EstadoDeFuncionIa {
+  readonly funcion: FuncionIa;
+  readonly nombre: string;
+  readonly apagada: boolean;
+  /** Está puesto «Sólo local» y el proveedor es de fuera. */
+  readonly sinSalida: boolean;
+  readonly local: boolean;
+  /** El que contestará. */
+  readonly modelo: string;
+  readonly modeloDeSiempre: string;
+  /** Se hará con el barato, por haber llegado al tope del mes. */
+  readonly degradaria: boolean;
+  /** Queda menos de la quinta parte del tope. */
+  readonly cerca: boolean;
+  readonly gastadoCentimos: number;
+  readonly topeCentimos: number;
+  readonly aviso: string | null;
+}
+
+export interface CambioDeModo {
+  readonly funcion: FuncionIa;
+  readonly nombre: string;
+  readonly antes: RutaIa;
+  readonly despues: RutaIa;
+}
+
+export interface VistaPreviaDeModo {
+  readonly modo: ModoIa;
+  readonly titulo: string;
+  readonly que: string;
+  /** Aplicarlo no cambiaría nada. */
+  readonly puesto: boolean;
+  readonly cambios: readonly CambioDeModo[];
+  readonly soloLocal: { readonly antes: boolean; readonly despues: boolean };
+  /** Este mes, en céntimos; nada si no se ha usado. */
+  readonly coste: {
+    readonly llamadas: number;
+    readonly gastado: number;
+    readonly conEsteModo: number | null;
+  } | null;
+  readonly frase: string;
+}
+
+export interface EstadoDeLosModos {
+  readonly modos: readonly VistaPreviaDeModo[];
+  /** Nada si la tabla está al gusto del estudiante. */
+  readonly actual: ModoIa | null;
+  readonly deshacer: { readonly modo: ModoIa; readonly cuando: string } | null;
+}
+
+const unoDe =
+  <T extends string>(valores: readonly T[], maximo: number, campo: string, frase: string): Lector<T> =>
+  (valor) => {
+    const texto = exigirTexto(maximo, campo)(valor);
+    const elegido = valores.find((uno) => uno === texto);
+    if (elegido === undefined) throw new ErrorDeUso(frase);
+    return elegido;
+  };
+
+const exigirProveedor = unoDe(PROVEEDORES, 30, "Proveedor", "Ese proveedor no existe.");
+
+export const exigirFuncionIa: Lector<FuncionIa> = (valor) => {
+  const funcion = exigirTexto(40, "Función")(valor);
+  if (!esFuncionIa(funcion)) throw new ErrorDeUso("Esa función no existe.");
+  return funcion;
+};
+
+const exigirModo: Lector<ModoIa> = (valor) => {
+  const modo = MODOS_IA.find((uno) => uno === valor);
+  if (modo === undefined) throw new ErrorDeUso("Ese modo no existe.");
+  return modo;
+};
+
+const exigirEncendidoOApagado: Lector<boolean> = (valor) => {
+  if (typeof valor !== "boolean") throw new ErrorDeUso("Una función se enciende o se apaga.");
+  return valor;
+};
+
+export const exigirPeticion: Lector<string> = (valor) => {
+  if (typeof valor !== "string" || !/^[\w-]{8,80}$/.test(valor)) throw new ErrorDeUso("Esa petición no se entiende.");
+  return valor;
+};
+
 export const ia = {
-  hayClave: porConstruir("ia:hay-clave"),
-  guardarClave: porConstruir("ia:guardar-clave"),
-  olvidarClave: porConstruir("ia:olvidar-clave"),
+  hayClave: porConstruir<() => boolean>("ia:hay-clave"),
+  guardarClave: porConstruir<(clave: string) => void>("ia:guardar-clave", exigirTexto(200, "Clave")),
+  olvidarClave: porConstruir<() => void>("ia:olvidar-clave"),
   proveedores: porConstruir<() => ProveedoresDeIa>("ia:proveedores"),
-  ponerProveedor: porConstruir("ia:poner-proveedor"),
-  guardarClaveDe: porConstruir("ia:guardar-clave-de"),
-  olvidarClaveDe: porConstruir("ia:olvidar-clave-de"),
-  modelosDisponibles: porConstruir("ia:modelos-disponibles"),
-  ponerModelo: porConstruir("ia:poner-modelo"),
-  probar: porConstruir("ia:probar"),
-  gasto: porConstruir("ia:gasto"),
-  ponerTope: porConstruir("ia:poner-tope"),
-  rutas: porConstruir("ia:rutas"),
-  ponerRuta: porConstruir("ia:poner-ruta"),
-  soloLocal: porConstruir("ia:solo-local"),
-  ponerSoloLocal: porConstruir("ia:poner-solo-local"),
+  ponerProveedor: porConstruir<(proveedor: ClaveDeProveedor) => void>("ia:poner-proveedor", exigirProveedor),
+  guardarClaveDe: porConstruir<(clave: { proveedor: ClaveDeProveedor; clave: string }) => void>(
+    "ia:guardar-clave-de",
+    leerFicha("Clave", { proveedor: exigirProveedor, clave: exigirTexto(300, "Clave") }),
+  ),
+  olvidarClaveDe: porConstruir<(proveedor: ClaveDeProveedor) => void>("ia:olvidar-clave-de", exigirProveedor),
+  modelosDisponibles: porConstruir<() => ModeloDisponible[]>("ia:modelos-disponibles"),
+  ponerModelo: porConstruir<(modelo: { proveedor: ClaveDeProveedor; nivel: NivelIa; modelo: string }) => void>(
+    "ia:poner-modelo",
+    leerFicha("Modelo", {
+      proveedor: exigirProveedor,
+      nivel: unoDe(NIVELES_IA, 20, "Nivel", "Ese nivel no existe."),
+      modelo: exigirTexto(120, "Modelo"),
+    }),
+  ),
+  probar: porConstruir<() => PruebaDeConexion>("ia:probar"),
+  gasto: porConstruir<() => GastoDeIa>("ia:gasto"),
+  /** En céntimos, de 1 a 200 euros. */
+  ponerTope: porConstruir<(centimos: number) => void>("ia:poner-tope", exigirEntero(100, 20_000, "Tope")),
+  rutas: porConstruir<() => FilaDeRuta[]>("ia:rutas"),
+  ponerRuta: porConstruir<(cambio: CambioDeRuta) => void>("ia:poner-ruta", sinComprobar),
+  soloLocal: porConstruir<() => boolean>("ia:solo-local"),
+  ponerSoloLocal: porConstruir<(encendido: boolean) => void>("ia:poner-solo-local", soloVerdadero),
   automatico: porConstruir("ia:automatico"),
   ponerAutomatico: porConstruir("ia:poner-automatico"),
-  ponerApagada: porConstruir("ia:poner-apagada"),
-  estadoDeFuncion: porConstruir("ia:estado-de-funcion"),
-  modos: porConstruir("ia:modos"),
-  aplicarModo: porConstruir("ia:aplicar-modo"),
-  deshacerModo: porConstruir("ia:deshacer-modo"),
-  cancelar: porConstruir("ia:cancelar"),
+  ponerApagada: porConstruir<(funcion: { funcion: FuncionIa; apagada: boolean }) => void>(
+    "ia:poner-apagada",
+    leerFicha("Función", { funcion: exigirFuncionIa, apagada: exigirEncendidoOApagado }),
+  ),
+  estadoDeFuncion: porConstruir<(funcion: FuncionIa) => EstadoDeFuncionIa>("ia:estado-de-funcion", exigirFuncionIa),
+  modos: porConstruir<() => EstadoDeLosModos>("ia:modos"),
+  aplicarModo: porConstruir<(modo: ModoIa) => void>("ia:aplicar-modo", exigirModo),
+  deshacerModo: porConstruir<() => void>("ia:deshacer-modo"),
+  /** Dice si esa petición seguía en marcha. */
+  cancelar: porConstruir<(peticion: string) => boolean>("ia:cancelar", exigirPeticion),
   /** Los que no encontraron ventana; se dan una sola vez. */
   degradadosPendientes: porConstruir<() => AvisoDeDegradado[]>("ia:degradados-pendientes"),
   alTrozo: aviso<TrozoDeRespuesta>("ia:trozo"),

@@ -24,6 +24,10 @@ export function formatearPeso(bytes: number): string {
   return bytes < 1e9 ? `${Math.round(bytes / 1e6)} MB` : `${escribirDecimal(bytes / 1e9)} GB`;
 }
 
+const EUROS = new Intl.NumberFormat("es-ES", { style: "currency", currency: "EUR" });
+
+export const dineroEnEuros = (centimos: number) => EUROS.format(centimos / 100);
+
 export function describirCoste(centimos: number, gratis = false): string {
   if (gratis) return "No cuesta nada.";
   const redondeo = Math.round(centimos);
