@@ -74,6 +74,38 @@ export interface FicheroExportado {
   readonly tamano: number;
 }
 
+/** Lo que ha salido de escribir los apuntes de un material. */
+export interface ResultadoDeApuntes {
+  /** El apunte principal. */
+  readonly id: number;
+  /** Alguna parte la ha escrito el modelo barato, por el tope del mes. */
+  readonly degradado: boolean;
+  /** Avisos del profesor que han ido a su cuaderno. */
+  readonly avisos: number;
+  /** Los que había los editó el estudiante: siguen ahí, y éstos van al lado. */
+  readonly respetaLosTuyos: boolean;
+  readonly recorte: null;
+  /** Minutos de la clase que llevan los apuntes, y los que se han quitado por no ser de ningún momento suyo. */
+  readonly marcas: { readonly quedan: number; readonly quitadas: number };
+  readonly partes: number;
+  readonly partesSinApuntes: readonly string[];
+  /** El principal y sus continuaciones. */
+  readonly apuntes: number;
+}
+
+/** Lo que se mandaría para hacer los apuntes de un material, y lo que cuesta. */
+export interface EstimacionDeApuntes {
+  readonly caracteres: number;
+  readonly usados: number;
+  readonly centimos: number;
+  readonly partes: readonly { readonly titulo: string; readonly caracteres: number }[];
+}
+
+export interface ResultadoDeEsquema {
+  readonly id: number;
+  readonly degradado: boolean;
+}
+
 export function exigirLargoDeApunte(contenido: string): string {
   if (contenido.length > LARGO_MAXIMO_DE_UN_APUNTE) {
     throw new ErrorDeUso(
@@ -107,10 +139,13 @@ export const apuntes = {
   deFuente: canal<(fuente: number) => FilaDeApunte[]>("apuntes:de-fuente", exigirIdDe("Fichero")),
   deAsignatura: canal<(asignatura: number) => FilaDeApunte[]>("apuntes:de-asignatura", exigirIdDe("Asignatura")),
   obtener: canal<(apunte: number) => Apunte | null>("apuntes:obtener", exigirIdDe("Apunte")),
-  hacer: porConstruir("apuntes:hacer"),
-  esquema: porConstruir("apuntes:esquema"),
-  estimar: porConstruir("apuntes:estimar"),
-  estimarEsquema: porConstruir("apuntes:estimar-esquema"),
+  /** Los de una fuente entera; tarda lo que tarden sus partes, y sigue aunque se deje la pantalla. */
+  hacer: porConstruir<(fuente: number) => ResultadoDeApuntes>("apuntes:hacer", exigirIdDe("Fichero")),
+  esquema: porConstruir<(apunte: number) => ResultadoDeEsquema>("apuntes:esquema", exigirIdDe("Apunte")),
+  /** Nada si la fuente no tiene texto. */
+  estimar: porConstruir<(fuente: number) => EstimacionDeApuntes | null>("apuntes:estimar", exigirIdDe("Fichero")),
+  /** En céntimos. */
+  estimarEsquema: porConstruir<(apunte: number) => number | null>("apuntes:estimar-esquema", exigirIdDe("Apunte")),
   guardar: canal<(apunte: number, cambios: CambiosDeApunte) => void>(
     "apuntes:guardar",
     exigirIdDe("Apunte"),

@@ -1,5 +1,6 @@
+import { LARGO_DE_CITA } from "../../comun/material/limites.ts";
 import { TIPOS_DE_NOTA, type TipoDeNota } from "../../comun/curso/estudios.ts";
-import { canal, porConstruir } from "../canal.ts";
+import { canal, type Lector, porConstruir } from "../canal.ts";
 import {
   conDefecto,
   esCierto,
@@ -53,6 +54,24 @@ export interface CambiosDeNota {
   readonly resuelta?: boolean;
 }
 
+/** Lo que avisó el profesor, con las palabras de la clase en que lo dijo. */
+export interface AvisoDeClase {
+  readonly fuenteId: number;
+  readonly texto: string;
+  readonly cita: string;
+  /** Dónde empieza la cita en el texto del material: la misma frase puede decirse dos veces. */
+  readonly posicion?: number | null;
+}
+
+export interface AvisoDeClaseGuardado {
+  readonly nota: NotaConMaterial;
+  /** Por qué la cita va sin minuto, si no se sabe en cuál de las veces se dijo. */
+  readonly sinMinuto: string | null;
+}
+
+const leerPosicion: Lector<number | null> = (valor) =>
+  Number.isInteger(valor) && Number(valor) >= 0 ? Number(valor) : null;
+
 export const notas = {
   listarAsignatura: canal<(asignatura: number) => NotaConMaterial[]>("notas:listar-asignatura", exigirId("Asignatura")),
   /** Las que esperan en la bandeja a que se les ponga asignatura. */
@@ -78,6 +97,15 @@ export const notas = {
     leerCambios("Cambios", { texto: leerTextoDeLaNota, resuelta: esCierto }),
   ),
   eliminar: canal<(nota: number) => void>("notas:eliminar", exigirId("Nota")),
-  avisoDeClase: porConstruir("notas:aviso-de-clase"),
-  deFuente: porConstruir("notas:de-fuente"),
+  avisoDeClase: porConstruir<(aviso: AvisoDeClase) => AvisoDeClaseGuardado>(
+    "notas:aviso-de-clase",
+    leerFicha("Aviso", {
+      fuenteId: exigirId("Material"),
+      texto: exigirTexto(LIMITES_DE_ENTRADA.largo, "Lo que avisó el profesor"),
+      cita: exigirTexto(4 * LARGO_DE_CITA, "Las palabras de la clase"),
+      posicion: leerPosicion,
+    }),
+  ),
+  /** Los avisos del profesor que salen de un material del curso abierto. */
+  deFuente: porConstruir<(fuente: number) => NotaConMaterial[]>("notas:de-fuente", exigirId("Material")),
 };
