@@ -1,0 +1,35 @@
+import { ErrorDeUso } from "../../../comun/errores.ts";
+
+/**
+ * El objeto JSON que trae la respuesta de un modelo, con prosa alrededor o sin ella. `quien` es el nombre de quien lo
+ * pidió, para el registro. Una respuesta cortada no se mira: lo que falta no se sabría.
+ */
+export function leerJsonDeIa(texto: string, quien: string, cortada = false): Record<string, unknown> {
+  if (cortada) {
+    console.error(`[ia] ${quien}: la respuesta se cortó por longitud`);
+    throw new ErrorDeUso(
+      "Este material es demasiado largo para hacerlo de una sola pieza. Prueba a partirlo por temas.",
+    );
+  }
+  const desde = texto.indexOf("{");
+  const hasta = texto.lastIndexOf("}");
+  if (desde === -1 || hasta < desde) return noSeEntiende(quien, "la respuesta no traía ningún objeto JSON");
+  try {
+    // Empieza por «{» y acaba en «}»: lo único que puede ser es un objeto.
+    return JSON.parse(repararBarras(texto.slice(desde, hasta + 1)));
+  } catch {
+    return noSeEntiende(quien, "el JSON no se ha podido leer");
+  }
+}
+
+function noSeEntiende(quien: string, motivo: string): never {
+  console.error(`[ia] ${quien}: ${motivo}`);
+  throw new ErrorDeUso("La inteligencia ha contestado algo que no se entiende.");
+}
+
+/**
+ * Los modelos escriben «\alpha» con una sola barra, y eso no es JSON: se perdería una respuesta ya pagada. «\frac» sí lo
+ * es, pero se leería como un salto de página y «rac».
+ */
+const repararBarras = (json: string) =>
+  json.replace(/\\(["\\/nrt]|u[\dA-Fa-f]{4}|[bf](?!\p{L}))?/gu, (todo, valida?: string) => (valida ? todo : "\\\\"));
