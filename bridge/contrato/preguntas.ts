@@ -1,18 +1,202 @@
-import { canal, porConstruir } from "../canal.ts";
-import { leerIdOpcional } from "../comprobadores.ts";
+import { ErrorDeUso } from "../../comun/errores.ts";
+import type { ComprobacionDeCuota, NivelBloom } from "../../comun/examen/cuotaBloom.ts";
+import { canal, type Lector, porConstruir } from "../canal.ts";
+import {
+  conDefecto,
+  esCierto,
+  exigirEntero,
+  exigirId,
+  exigirLista,
+  exigirTexto,
+  leerCambios,
+  leerFicha,
+  leerIdOpcional,
+  leerTextoOpcional,
+  soloVerdadero,
+} from "../comprobadores.ts";
+
+export const LARGO_DEL_ENUNCIADO = 1000;
+export const LARGO_DE_LA_OPCION = 600;
+export const LARGO_DE_LA_EXPLICACION = 4000;
+export const LARGO_DE_LA_CITA = 600;
+
+/** «a_mano» es del estudiante: lo que se vuelva a generar no la pisa. */
+export type OrigenDePregunta = "ia" | "a_mano" | "importada";
+export type VeredictoDePregunta = "aceptar" | "corregir" | "descartar";
+
+export interface Pregunta {
+  readonly id: number;
+  readonly asignatura_id: number | null;
+  readonly estudio_id: number | null;
+  readonly tema_id: number | null;
+  readonly apunte_id: number | null;
+  readonly fuente_id: number | null;
+  readonly tipo: "test" | "vf" | "rellenar" | "abierta" | "emparejar" | "orden";
+  readonly enunciado: string;
+  readonly opciones: readonly string[];
+  /** Qué opción es la buena, contando desde 0 y escrito como texto. */
+  readonly correcta: string;
+  readonly explicacion: string;
+  readonly cita_origen: string | null;
+  readonly nivel_bloom: NivelBloom | null;
+  readonly dificultad: number;
+  readonly origen: OrigenDePregunta;
+  readonly revisada: boolean;
+  readonly revisor_nota: string | null;
+  /** Nada y `sin_revisar` a 1: el revisor no llegó a mirarla. */
+  readonly veredicto: VeredictoDePregunta | null;
+  readonly sin_revisar: 0 | 1;
+  readonly lote_id: number | null;
+  /** Si puede salir en un examen. */
+  readonly activa: boolean;
+  readonly reportada: boolean;
+  readonly motivo_reporte: string | null;
+  readonly veces_usada: number;
+  readonly veces_acertada: number;
+  readonly creado_en: string;
+  readonly editada_en: string | null;
+  readonly enunciado_en: string | null;
+  readonly en_estado: "dentro" | "por_encima" | "aceptada" | null;
+  readonly tema_titulo: string | null;
+  /**
+   * Tiene una respuesta en inglés sin comprobar en una práctica abierta: viene sin la correcta, la explicación ni la
+   * cita, y no se puede editar.
+   */
+  readonly tapada?: true;
+}
+
+/** Una fila del banco. */
+export interface PreguntaDelBanco extends Omit<Pregunta, "revisada" | "activa" | "reportada"> {
+  readonly revisada: 0 | 1;
+  readonly activa: 0 | 1;
+  readonly reportada: 0 | 1;
+  readonly asignatura_nombre: string | null;
+  /** «quitada» es para siempre: el estudiante la sacó del repaso. */
+  readonly tarjeta: "viva" | "quitada" | "ninguna";
+}
+
+export interface FiltroDelBanco {
+  readonly asignaturaId?: number | null;
+  readonly temaId?: number | null;
+  readonly nivel?: string | null;
+  readonly texto?: string | null;
+  readonly soloCuarentena?: boolean;
+  readonly soloReportadas?: boolean;
+}
+
+/** Sin asignatura, las de todo el curso; sin temas, las de todos. */
+export interface FiltroDeTemas {
+  readonly asignaturaId?: number | null;
+  readonly temas: readonly number[];
+}
+
+/** Lo que no viene no se toca; `activa` rescata la pregunta de la cuarentena o le quita la marca de mala. */
+export interface CambiosDePregunta {
+  readonly enunciado?: string | null;
+  readonly opciones?: readonly string[];
+  readonly correcta?: number;
+  /** Vacía, se queda sin explicación. */
+  readonly explicacion?: string | null;
+  readonly cita_origen?: string | null;
+  readonly nivel_bloom?: string | null;
+  readonly tema_id?: number | null;
+  readonly dificultad?: number;
+  readonly activa?: boolean;
+}
+
+/** Una pregunta que no llegó a guardarse, con el porqué. */
+export interface PreguntaTirada {
+  readonly enunciado: string;
+  readonly motivo: string;
+}
+
+/** Una tanda de preguntas escritas de un apunte. */
+export interface LoteDePreguntas {
+  readonly id: number;
+  readonly apunte_id: number | null;
+  readonly asignatura_id: number | null;
+  readonly pedidas: number;
+  readonly escritas: number;
+  readonly aceptadas: number;
+  readonly corregidas: number;
+  readonly descartadas: number;
+  readonly sin_revisar: number;
+  readonly tiradas: readonly PreguntaTirada[];
+  /** De 0 a 1. */
+  readonly parte_recordar: number | null;
+  readonly cuota: ComprobacionDeCuota | null;
+  readonly nota_del_lote: string | null;
+  readonly error_del_lote: string | null;
+  readonly modelo_a4: string | null;
+  readonly modelo_a5: string | null;
+  readonly creado_en: string;
+  readonly asignatura_nombre: string | null;
+}
+
+export const leerTemas = exigirLista(200, "Temas", exigirId("Tema"));
+
+const leerFiltroDelBanco = leerFicha("Filtro", {
+  asignaturaId: leerIdOpcional("Asignatura"),
+  temaId: leerIdOpcional("Tema"),
+  nivel: leerTextoOpcional(20, "Nivel"),
+  texto: leerTextoOpcional(200, "Búsqueda"),
+  soloCuarentena: soloVerdadero,
+  soloReportadas: soloVerdadero,
+});
+
+const leerCuatroOpciones: Lector<string[]> = (valor) => {
+  const opciones = exigirLista(4, "Opciones", exigirTexto(LARGO_DE_LA_OPCION, "Opción"))(valor);
+  if (opciones.length !== 4) throw new ErrorDeUso("Una pregunta de test lleva cuatro opciones.");
+  return opciones;
+};
+
+const leerCambiosDePregunta = leerCambios("Cambios", {
+  opciones: leerCuatroOpciones,
+  enunciado: leerTextoOpcional(LARGO_DEL_ENUNCIADO, "Enunciado"),
+  correcta: exigirEntero(0, 3, "Correcta"),
+  explicacion: leerTextoOpcional(LARGO_DE_LA_EXPLICACION, "Explicación"),
+  cita_origen: leerTextoOpcional(LARGO_DE_LA_CITA, "Cita"),
+  nivel_bloom: leerTextoOpcional(20, "Nivel"),
+  tema_id: leerIdOpcional("Tema"),
+  dificultad: exigirEntero(1, 5, "Dificultad"),
+  activa: esCierto,
+});
 
 export const preguntas = {
-  listar: porConstruir("preguntas:listar"),
-  obtener: porConstruir("preguntas:obtener"),
+  /** Las 500 más recientes que pasan el filtro, del banco del curso activo. */
+  listar: porConstruir<(filtro?: FiltroDelBanco) => PreguntaDelBanco[]>("preguntas:listar", (filtro) =>
+    leerFiltroDelBanco(filtro ?? {}),
+  ),
+  obtener: porConstruir<(pregunta: number) => Pregunta | null>("preguntas:obtener", exigirId("Pregunta")),
   /** Las del banco del curso activo; con un examen a medias, ninguna. */
   cuantas: canal<(asignatura?: number | null) => number>("preguntas:cuantas", leerIdOpcional("Asignatura")),
   fabricar: porConstruir("preguntas:fabricar"),
   estimar: porConstruir("preguntas:estimar"),
-  editar: porConstruir("preguntas:editar"),
-  reportar: porConstruir("preguntas:reportar"),
-  eliminar: porConstruir("preguntas:eliminar"),
-  lotes: porConstruir("preguntas:lotes"),
-  cuantasEnTemas: porConstruir("preguntas:cuantas-en-temas"),
+  /** `desde` es la asignatura cuyo banco se está mirando, si es sólo el de una. */
+  editar: porConstruir<(pregunta: number, cambios: CambiosDePregunta, desde?: number | null) => void>(
+    "preguntas:editar",
+    exigirId("Pregunta"),
+    leerCambiosDePregunta,
+    leerIdOpcional("Asignatura"),
+  ),
+  /** La da por mal hecha: deja de salir en los exámenes hasta que se rescate. */
+  reportar: porConstruir<(pregunta: number, motivo?: string | null) => void>(
+    "preguntas:reportar",
+    exigirId("Pregunta"),
+    leerTextoOpcional(500, "Motivo"),
+  ),
+  eliminar: porConstruir<(pregunta: number, desde?: number | null) => void>(
+    "preguntas:eliminar",
+    exigirId("Pregunta"),
+    leerIdOpcional("Asignatura"),
+  ),
+  /** Las últimas 100 tandas del curso activo. */
+  lotes: porConstruir<() => LoteDePreguntas[]>("preguntas:lotes"),
+  /** Las que puede llevar un examen; con uno a medias, ninguna. */
+  cuantasEnTemas: porConstruir<(filtro: FiltroDeTemas) => number>(
+    "preguntas:cuantas-en-temas",
+    leerFicha("Filtro", { asignaturaId: leerIdOpcional("Asignatura"), temas: conDefecto(leerTemas, []) }),
+  ),
   loQueSeLePide: porConstruir("preguntas:lo-que-se-le-pide"),
   ingles: porConstruir("preguntas:ingles"),
   inglesEstimar: porConstruir("preguntas:ingles-estimar"),

@@ -1,4 +1,4 @@
-import type { FormulaDePenalizacion } from "../../bridge/contrato/examenes.ts";
+import type { FormulaDePenalizacion, Puntuacion } from "../../bridge/contrato/examenes.ts";
 
 /** Con cuatro opciones, un fallo quita un tercio de un acierto: contestar al azar no sale a cuenta. */
 export const FORMULA_POR_DEFECTO: FormulaDePenalizacion = "opciones";
@@ -7,16 +7,6 @@ export interface RespuestaPorPuntuar {
   readonly contestada: boolean;
   readonly acertada: boolean;
   readonly opciones: number;
-}
-
-export interface Puntuacion {
-  readonly aciertos: number;
-  readonly fallos: number;
-  readonly enBlanco: number;
-  readonly total: number;
-  readonly restados: number;
-  readonly puntos: number;
-  readonly nota: number;
 }
 
 /** Lo que quita un fallo, en aciertos. */
