@@ -2,6 +2,13 @@ import { contar } from "./textos.ts";
 
 export const escribirDecimal = (numero: number, decimales = 1) => numero.toFixed(decimales).replace(".", ",");
 
+/** Un número escrito a mano, con coma o con punto. Lo que no lo es, o está en blanco, no da ninguno. */
+export function leerDecimal(texto: string): number | undefined {
+  const limpio = texto.trim().replace(",", ".");
+  const numero = Number(limpio);
+  return limpio !== "" && Number.isFinite(numero) ? numero : undefined;
+}
+
 export const formatearPorcentaje = (fraccion: number) => `${Math.round(fraccion * 100)} %`;
 
 /** «999 caracteres», «2.050 caracteres», «12 mil caracteres». */

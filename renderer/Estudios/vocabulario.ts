@@ -26,13 +26,6 @@ export function cursoAcademicoPorDefecto(dia = new Date()): string {
   return `${empieza}/${empieza + 1}`;
 }
 
-/** Un número escrito a mano, con coma o con punto. Lo que no lo es, o está en blanco, no da ninguno. */
-export function leerDecimal(texto: string): number | undefined {
-  const limpio = texto.trim().replace(",", ".");
-  const numero = Number(limpio);
-  return limpio !== "" && Number.isFinite(numero) ? numero : undefined;
-}
-
 /** «Universidad Popular · 2026/2027», con lo que haya. */
 export const juntarConPuntos = (...partes: readonly (string | false | null | undefined)[]): string =>
   partes.filter(Boolean).join(" · ");

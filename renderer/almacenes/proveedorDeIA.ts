@@ -1,10 +1,12 @@
 import { create } from "zustand";
+import { type ClaveDeProveedor, correEnLaNube } from "../../comun/inteligencia/niveles.ts";
 import { orvela } from "../puente.ts";
 
 interface ProveedorDeIA {
   readonly nombre: string;
+  /** Nada de lo que se le manda sale del ordenador. */
   readonly esLocal: boolean;
-  readonly clave: string | null;
+  readonly clave: ClaveDeProveedor | null;
   readonly cargar: () => Promise<void>;
 }
 
@@ -17,9 +19,10 @@ export const AlmacenDelProveedorDeIA = create<ProveedorDeIA>()((set) => ({
   clave: null,
   async cargar() {
     try {
-      const { lista, cual } = await orvela.ia.proveedores();
+      const { lista, cual, modelos } = await orvela.ia.proveedores();
       const elegido = lista.find(({ clave }) => clave === cual);
-      set({ nombre: elegido?.nombre ?? SIN_NOMBRE, esLocal: cual === "ollama", clave: cual });
+      const esLocal = cual === "ollama" && !Object.values(modelos.ollama).some(correEnLaNube);
+      set({ nombre: elegido?.nombre ?? SIN_NOMBRE, esLocal, clave: cual });
     } catch {
       // Sólo cambia cómo se la nombra: se queda el nombre que hubiera.
     }

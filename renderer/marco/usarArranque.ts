@@ -1,5 +1,5 @@
 import { useEffect } from "react";
-import { AlmacenDelCurso } from "../almacenes/index.ts";
+import { AlmacenDelCurso, AlmacenDelProveedorDeIA, recogerDegradadosPendientes } from "../almacenes/index.ts";
 import { AlmacenDelAspecto } from "../kit/index.ts";
 
 /** Lo que el marco pide al abrirse. */
@@ -8,6 +8,8 @@ export function usarArranque(): void {
     // También después de desbloquear: con ORVELA bloqueada, el núcleo sólo da los ajustes de color y letra.
     void AlmacenDelAspecto.getState().cargar();
     void AlmacenDelCurso.getState().cargar();
+    void AlmacenDelProveedorDeIA.getState().cargar();
+    void recogerDegradadosPendientes();
 
     const oscuro = matchMedia("(prefers-color-scheme: dark)");
     const { seguirAlSistema } = AlmacenDelAspecto.getState();

@@ -2,8 +2,9 @@ import type { Asignatura, AsignaturaNueva } from "../../../bridge/contrato/asign
 import type { CursoNuevo } from "../../../bridge/contrato/estudios.ts";
 import type { TipoDeCentro } from "../../../comun/curso/estudios.ts";
 import { type LineaDeTemario, temarioDesdeTexto } from "../../../comun/curso/temario.ts";
+import { leerDecimal } from "../../../comun/texto/numeros.ts";
 import { AlmacenDeBorradores } from "../../almacenes/index.ts";
-import { acabaAntesDeEmpezar, cursoAcademicoPorDefecto, leerDecimal } from "../vocabulario.ts";
+import { acabaAntesDeEmpezar, cursoAcademicoPorDefecto } from "../vocabulario.ts";
 import type { TemarioTraido } from "./temarioComoTexto.ts";
 
 export type Color = NonNullable<Asignatura["color"]>;

@@ -1,7 +1,6 @@
 import type { AsignaturaDelInforme, NotaFinal, ResumenDelCurso } from "../../../bridge/contrato/estudios.ts";
 import { esNotaFinalValida } from "../../../comun/curso/estudios.ts";
-import { mediaDeNotas } from "../../../comun/texto/numeros.ts";
-import { leerDecimal } from "../vocabulario.ts";
+import { leerDecimal, mediaDeNotas } from "../../../comun/texto/numeros.ts";
 
 /** Lo escrito en el campo de cada asignatura, por su número. */
 export type NotasEscritas = Readonly<Record<number, string>>;
