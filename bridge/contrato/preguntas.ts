@@ -1,5 +1,10 @@
 import { ErrorDeUso } from "../../comun/errores.ts";
-import type { ComprobacionDeCuota, NivelBloom } from "../../comun/examen/cuotaBloom.ts";
+import {
+  type ComprobacionDeCuota,
+  type GrupoDeRefuerzo,
+  GRUPOS_DE_REFUERZO,
+  type NivelBloom,
+} from "../../comun/examen/cuotaBloom.ts";
 import { canal, type Lector, porConstruir } from "../canal.ts";
 import {
   conDefecto,
@@ -133,6 +138,66 @@ export interface LoteDePreguntas {
   readonly asignatura_nombre: string | null;
 }
 
+export interface PeticionDePreguntas {
+  readonly apunteId: number;
+  readonly cuantas: number;
+  /** Sólo las de estos niveles, porque faltaron en un lote anterior. */
+  readonly refuerzo?: readonly GrupoDeRefuerzo[] | null;
+}
+
+/** Lo que ha salido de pedir preguntas de un apunte. */
+export interface ResultadoDePreguntas {
+  readonly loteId: number;
+  readonly pedidas: number;
+  readonly escritas: number;
+  readonly aceptadas: number;
+  readonly corregidas: number;
+  /** Están en cuarentena, con su motivo. */
+  readonly descartadas: number;
+  readonly tiradas: readonly PreguntaTirada[];
+  readonly parteRecordar: number;
+  /** El lote no cumple su cuota por niveles. */
+  readonly cuotaPasada: boolean;
+  readonly cuota: ComprobacionDeCuota;
+  readonly notaDelLote: string;
+  /** Las ha escrito o revisado el modelo barato, por el tope del mes. */
+  readonly degradado: boolean;
+}
+
+export interface EstimacionDePreguntas {
+  readonly caracteres: number;
+  readonly centimos: number;
+}
+
+/** De qué temas conviene escribir más, según lo que se falla en los exámenes. */
+export interface PlanDeRefuerzo {
+  /** El que más pesa, primero. */
+  readonly temas: readonly {
+    readonly tema_id: number;
+    readonly titulo: string;
+    readonly respuestas: number;
+    readonly dominio: number | null;
+    readonly peso: number;
+    /** Cuántas de las pedidas le tocan. */
+    readonly salen: number;
+    readonly dificultad: number;
+    readonly nivel: NivelBloom;
+    readonly dominado: boolean;
+  }[];
+  readonly respuestas: number;
+  readonly conBase: number;
+  readonly cuantas: number;
+}
+
+/** Lo que se le va a decir a quien escribe las preguntas, además del apunte. */
+export interface LoQueSeLePide {
+  readonly perfil: PlanDeRefuerzo | null;
+  /** Las que ya hay de ese apunte, para que no las repita. */
+  readonly yaEnElBanco: number;
+  /** Las que de ésas son del estudiante. */
+  readonly tuyos: number;
+}
+
 export const leerTemas = exigirLista(200, "Temas", exigirId("Tema"));
 
 const leerFiltroDelBanco = leerFicha("Filtro", {
@@ -162,6 +227,17 @@ const leerCambiosDePregunta = leerCambios("Cambios", {
   activa: esCierto,
 });
 
+const leerRefuerzo: Lector<GrupoDeRefuerzo[]> = (valor) => {
+  const pedidos = valor == null ? [] : exigirLista(2, "Refuerzo")(valor);
+  return GRUPOS_DE_REFUERZO.filter((grupo) => pedidos.includes(grupo));
+};
+
+const leerPeticionDePreguntas = leerFicha("Petición", {
+  apunteId: exigirId("Apunte"),
+  cuantas: exigirEntero(1, 100, "Cuántas"),
+  refuerzo: leerRefuerzo,
+});
+
 export const preguntas = {
   /** Las 500 más recientes que pasan el filtro, del banco del curso activo. */
   listar: porConstruir<(filtro?: FiltroDelBanco) => PreguntaDelBanco[]>("preguntas:listar", (filtro) =>
@@ -170,8 +246,15 @@ export const preguntas = {
   obtener: porConstruir<(pregunta: number) => Pregunta | null>("preguntas:obtener", exigirId("Pregunta")),
   /** Las del banco del curso activo; con un examen a medias, ninguna. */
   cuantas: canal<(asignatura?: number | null) => number>("preguntas:cuantas", leerIdOpcional("Asignatura")),
-  fabricar: porConstruir("preguntas:fabricar"),
-  estimar: porConstruir("preguntas:estimar"),
+  /** Las escribe un modelo y las revisa otro: tarda, y sigue aunque se deje la pantalla. */
+  fabricar: porConstruir<(peticion: PeticionDePreguntas) => ResultadoDePreguntas>(
+    "preguntas:fabricar",
+    leerPeticionDePreguntas,
+  ),
+  estimar: porConstruir<(peticion: PeticionDePreguntas) => EstimacionDePreguntas | null>(
+    "preguntas:estimar",
+    leerPeticionDePreguntas,
+  ),
   /** `desde` es la asignatura cuyo banco se está mirando, si es sólo el de una. */
   editar: porConstruir<(pregunta: number, cambios: CambiosDePregunta, desde?: number | null) => void>(
     "preguntas:editar",
@@ -197,7 +280,10 @@ export const preguntas = {
     "preguntas:cuantas-en-temas",
     leerFicha("Filtro", { asignaturaId: leerIdOpcional("Asignatura"), temas: conDefecto(leerTemas, []) }),
   ),
-  loQueSeLePide: porConstruir("preguntas:lo-que-se-le-pide"),
+  loQueSeLePide: porConstruir<(peticion: PeticionDePreguntas) => LoQueSeLePide>(
+    "preguntas:lo-que-se-le-pide",
+    leerPeticionDePreguntas,
+  ),
   ingles: porConstruir("preguntas:ingles"),
   inglesEstimar: porConstruir("preguntas:ingles-estimar"),
   inglesEscribir: porConstruir("preguntas:ingles-escribir"),
