@@ -1,7 +1,7 @@
 export { abrirConElSistema } from "./abrirConElSistema.ts";
 export { Anfitrion, explicarFallo, obtenerAnfitrion, ponerAnfitrion } from "./anfitrion.ts";
 export { soltarTurno, tomarTurno } from "./instancia.ts";
-export { cifrarConElLlavero, descifrarConElLlavero, hayLlavero } from "./llavero.ts";
+export { abrirLlavero, type Llavero } from "./llavero.ts";
 export type { Nucleo } from "./pagina.ts";
 export { abrirOtraIgual, alPedirReinicio, reiniciarPrograma } from "./reinicio.ts";
 export type { Pregunta } from "./preguntar.ts";

@@ -53,6 +53,16 @@ export function normalizarValor(valor: unknown): string | number | null {
   return String(valor).trim() || null;
 }
 
+/** Cada valor con el nombre de su columna; la que no trae ninguno toma el de fábrica. Devuelve el número de la fila. */
+export function insertarFila(tabla: string, fila: Readonly<Record<string, ValorDeColumna>>): number {
+  const columnas = Object.keys(fila).filter((columna) => fila[columna] !== undefined);
+  const huecos = columnas.map(() => "?").join(", ");
+  const valores = columnas.map((columna) => fila[columna]);
+  return ejecutar(`INSERT INTO ${tabla} (${columnas.join(", ")}) VALUES (${huecos})`, ...valores).id;
+}
+
+type ValorDeColumna = string | number | boolean | Uint8Array | null | undefined;
+
 /** Cambia sólo las columnas permitidas que trae el parche. */
 export function actualizarCampos(tabla: string, id: number, parche: object, permitidas: readonly string[]): number {
   const cambios = Object.entries(parche).filter(([clave]) => permitidas.includes(clave));

@@ -15,4 +15,5 @@ export { controlDeMusica } from "./musica/registrarMusica.ts";
 export { ejecutarPrograma, type Resultado as ResultadoDePrograma } from "./plataforma/ejecutarPrograma.ts";
 export type { PerfilDePlataforma, ProgramaDeVoz } from "./plataforma/perfil.ts";
 export { plataforma } from "./plataforma/plataforma.ts";
+export { borrarSecreto, guardarSecreto, haySecreto, leerSecreto } from "./secretos.ts";
 export { atenderMensaje } from "./ventana.ts";
