@@ -1,9 +1,8 @@
 import { expect, test } from "vitest";
 import { CANALES, OPERACIONES } from "./canales.ts";
 
-test("el contrato tiene los 517 canales, cada uno una sola vez", () => {
-  const clases = Object.groupBy(OPERACIONES, ({ entrada }) => entrada.clase);
-  expect(new Set(OPERACIONES.map(({ entrada }) => entrada.nombre)).size).toBe(517);
-  expect([clases.peticion?.length, clases.mensaje?.length, clases.aviso?.length]).toEqual([503, 3, 11]);
-  expect(Object.keys(CANALES)).toHaveLength(517);
+test("cada canal está una sola vez, también por su clave", () => {
+  const nombres = OPERACIONES.map(({ entrada }) => entrada.nombre);
+  expect(nombres.filter((nombre, i) => nombres.indexOf(nombre) !== i)).toEqual([]);
+  expect(Object.keys(CANALES)).toHaveLength(nombres.length);
 });

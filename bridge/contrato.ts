@@ -6,6 +6,7 @@ import { asignaturas } from "./contrato/asignaturas.ts";
 import { audio } from "./contrato/audio.ts";
 import { avisos } from "./contrato/avisos.ts";
 import { bandeja } from "./contrato/bandeja.ts";
+import { borradores } from "./contrato/borradores.ts";
 import { busqueda } from "./contrato/busqueda.ts";
 import { catalogo } from "./contrato/catalogo.ts";
 import { centros } from "./contrato/centros.ts";
@@ -118,4 +119,5 @@ export const contrato = {
   juegosDeMaterias,
   oposiciones,
   musica,
+  borradores,
 };

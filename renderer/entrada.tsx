@@ -1,7 +1,13 @@
 import "./kit/estilos/index.css";
 import { createRoot } from "react-dom/client";
 import { leerPeticionDePapel } from "../comun/papel.ts";
-import { custodiaDeBorradores, escucharDegradados, guardarLoQueHayEnCurso, vigilarElDia } from "./almacenes/index.ts";
+import {
+  conservarBorradores,
+  custodiaDeBorradores,
+  escucharDegradados,
+  guardarLoQueHayEnCurso,
+  vigilarElDia,
+} from "./almacenes/index.ts";
 import { Raiz } from "./marco/Raiz.tsx";
 import { guardarAntesDeIrse } from "./puente.ts";
 
@@ -13,6 +19,7 @@ if (hoja) {
   void import("./marco/papel/imprimir.tsx").then(({ imprimir }) => imprimir(sitio, hoja));
 } else {
   window.borradores = custodiaDeBorradores;
+  conservarBorradores();
   guardarAntesDeIrse(guardarLoQueHayEnCurso);
   vigilarElDia();
   escucharDegradados();

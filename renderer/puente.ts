@@ -37,6 +37,8 @@ export function guardarAntesDeIrse(guardar: () => unknown): () => void {
 }
 
 window.guardarLoPendiente = async () => {
+  // Lo que se guarda al salir del campo, como un título, se guarda saliendo de él.
+  if (document.activeElement instanceof HTMLElement) document.activeElement.blur();
   await Promise.allSettled(Array.from(porGuardar, async (guardar) => guardar()));
 };
 window.addEventListener("pagehide", () => void window.guardarLoPendiente?.());

@@ -136,3 +136,37 @@ test("un corte de luz con el curso de ejemplo abierto no pierde el curso de verd
   expect(await orvela.puente.ejemplo.borrar()).toMatchObject({ existe: false });
   expect(await orvela.puente.estudios.activo()).toMatchObject({ id: curso, n_temas: 1 });
 });
+
+test("lo que se estaba escribiendo sigue ahí tras cambiar de pestaña, irse la luz o cerrar ORVELA", async () => {
+  const entrar = async () => {
+    await orvela.pagina.getByLabel("PIN").fill("2468");
+    await orvela.pagina.keyboard.press("Enter");
+    await boton("Estudios").click();
+    await boton("Biología").click();
+  };
+  const pestana = (nombre: string) => orvela.pagina.getByRole("tab", { name: nombre }).click();
+  const nota = () => orvela.pagina.getByLabel("Apuntar algo").inputValue();
+  await orvela.reiniciar();
+  await entrar();
+  await pestana("Notas");
+  await orvela.pagina.getByLabel("Apuntar algo").fill("Preguntar por las mito");
+  await pestana("Temario");
+  await expect
+    .poll(async () => Object.values(await orvela.puente.borradores.leer()))
+    .toContain('"Preguntar por las mito"');
+  await orvela.matar();
+  await orvela.arrancar();
+  await entrar();
+  await pestana("Notas");
+  expect(await nota()).toBe("Preguntar por las mito");
+
+  // Un título se guarda al salir de él, y cerrar la ventana es salir.
+  await pestana("Temario");
+  await boton("La célula").click();
+  await orvela.pagina.keyboard.insertText("La célula eucariota");
+  await orvela.pagina.close();
+  await new Promise((fin) => orvela.proceso.once("exit", fin));
+  await orvela.arrancar();
+  await entrar();
+  await boton("La célula eucariota").waitFor();
+});

@@ -23,7 +23,7 @@ const SE_NOTA = 250;
 /** Un campo de una línea que apunta lo escrito con Intro y se queda vacío al momento, listo para lo siguiente. */
 export function CampoParaAnadir(props: Props) {
   const { borrador, etiqueta, etiquetaALaVista = false, placeholder, boton, principal, alAnadir, children } = props;
-  const [texto, poner] = usarBorrador(borrador, "");
+  const [texto, poner, olvidar] = usarBorrador(borrador, "");
   const [tarda, ponerTarda] = useState(false);
   const campo = useRef<HTMLInputElement>(null);
 
@@ -31,7 +31,7 @@ export function CampoParaAnadir(props: Props) {
     campo.current?.focus();
     const nuevo = texto.trim();
     if (nuevo === "") return;
-    poner("");
+    olvidar();
     const espera = setTimeout(() => ponerTarda(true), SE_NOTA);
     const hecho = await alAnadir(nuevo);
     clearTimeout(espera);

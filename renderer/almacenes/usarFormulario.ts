@@ -5,8 +5,8 @@ import { AlmacenDeBorradores } from "./borradores.ts";
 export type Cambio<T> = Partial<T> | ((antes: T) => Partial<T>);
 
 /**
- * Lo que se escribe en un diálogo. Cada vez que se abre empieza como diga `estrenar`, salvo que un bloqueo lo pillara a
- * medias: entonces vuelve lo que había. Al cerrarlo se olvida.
+ * Lo que se escribe en un diálogo. Cada vez que se abre empieza como diga `estrenar`, salvo que un bloqueo o un cierre
+ * de ORVELA lo pillara a medias: entonces vuelve lo que había. Al cerrarlo se olvida.
  */
 export function usarFormulario<T extends object>(
   clave: string,
@@ -14,17 +14,22 @@ export function usarFormulario<T extends object>(
   estrenar: () => T,
 ): readonly [valores: T, cambiar: (cambio: Cambio<T>) => void, campo: EnlaceDeCampo<T>] {
   const [valores, ponerValores] = useState(estrenar);
+  const [alAbrir, ponerAlAbrir] = useState(valores);
   const [abiertoCon, ponerAbiertoCon] = useState<string | null>(null);
   const conQueSeAbre = abierto ? clave : null;
   if (abiertoCon !== conQueSeAbre) {
     ponerAbiertoCon(conQueSeAbre);
-    if (abierto) ponerValores((AlmacenDeBorradores.getState().borradores[clave] as T | undefined) ?? estrenar());
+    if (abierto) {
+      const primeros = (AlmacenDeBorradores.getState().borradores[clave] as T | undefined) ?? estrenar();
+      ponerValores(primeros);
+      ponerAlAbrir(primeros);
+    }
   }
 
   useEffect(() => (abierto ? () => AlmacenDeBorradores.getState().olvidar(clave) : undefined), [abierto, clave]);
   useEffect(() => {
-    if (abierto) AlmacenDeBorradores.getState().poner(clave, valores);
-  }, [abierto, clave, valores]);
+    if (abierto && valores !== alAbrir) AlmacenDeBorradores.getState().poner(clave, valores);
+  }, [abierto, clave, valores, alAbrir]);
 
   const cambiar = useCallback(
     (cambio: Cambio<T>) =>

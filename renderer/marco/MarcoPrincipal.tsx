@@ -1,6 +1,6 @@
 import { type UIEvent, useCallback, useEffect, useRef, useState } from "react";
 import { AlmacenDeNavegacion } from "../almacenes/index.ts";
-import { AlmacenDelAspecto, PieDeCreditos } from "../kit/index.ts";
+import { PieDeCreditos } from "../kit/index.ts";
 import { BarraLateral } from "./barra/BarraLateral.tsx";
 import { DialogoDeBusqueda } from "./busqueda/index.ts";
 import { Cabecera } from "./cabecera/Cabecera.tsx";
@@ -46,7 +46,6 @@ export function MarcoPrincipal() {
 const DESPLAZADO_DESDE = 4;
 
 function Contenido() {
-  const cargado = AlmacenDelAspecto((aspecto) => aspecto.cargado);
   const seccion = AlmacenDeNavegacion(({ actual }) => actual);
   const [desplazado, ponerDesplazado] = useState(false);
   const contenido = useRef<HTMLElement>(null);
@@ -79,7 +78,7 @@ function Contenido() {
         ponerDesplazado(currentTarget.scrollTop > DESPLAZADO_DESDE)
       }
     >
-      {cargado && <TransicionDeSeccion alLlegar={alLlegar} />}
+      <TransicionDeSeccion alLlegar={alLlegar} />
     </main>
   );
 }

@@ -1,13 +1,10 @@
 import { useEffect } from "react";
-import { AlmacenDelCurso, AlmacenDelProveedorDeIA, recogerDegradadosPendientes } from "../almacenes/index.ts";
+import { AlmacenDelProveedorDeIA, recogerDegradadosPendientes } from "../almacenes/index.ts";
 import { AlmacenDelAspecto } from "../kit/index.ts";
 
-/** Lo que el marco pide al abrirse. */
+/** Lo que el marco pide al abrirse y puede llegar cuando ya está a la vista. */
 export function usarArranque(): void {
   useEffect(() => {
-    // También después de desbloquear: con ORVELA bloqueada, el núcleo sólo da los ajustes de color y letra.
-    void AlmacenDelAspecto.getState().cargar();
-    void AlmacenDelCurso.getState().cargar();
     void AlmacenDelProveedorDeIA.getState().cargar();
     void recogerDegradadosPendientes();
 

@@ -2,7 +2,8 @@ import { setTimeout as esperar } from "node:timers/promises";
 import type { Pagina } from "../../anfitrion/index.ts";
 
 const PLAZO = 500;
-const DEL_DIARIO = "diario:";
+
+export const esDelDiario = (clave: string): boolean => clave.startsWith("diario:");
 
 /** Lo que se estaba escribiendo al bloquear. Sólo en memoria, y nunca en una ventana bloqueada. */
 let enCustodia: Readonly<Record<string, unknown>> = {};
@@ -21,7 +22,7 @@ export async function recargarBloqueada(pagina: Pagina): Promise<void> {
 /** Tras abrir. Lo del Diario sólo vuelve cuando se abre el Diario. */
 export async function devolverBorradores(pagina: Pagina, delDiario = false): Promise<void> {
   const { suyos = [], otros = [] } = Object.groupBy(Object.entries(enCustodia), ([clave]) =>
-    clave.startsWith(DEL_DIARIO) === delDiario ? "suyos" : "otros",
+    esDelDiario(clave) === delDiario ? "suyos" : "otros",
   );
   if (suyos.length === 0) return;
   const texto = JSON.stringify(Object.fromEntries(suyos));

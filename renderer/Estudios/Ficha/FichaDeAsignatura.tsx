@@ -7,7 +7,6 @@ import { BotonDeVolver, CabeceraConVuelta, TituloConDatos } from "../../piezas/i
 import { NotasDeLaAsignatura } from "../Notas/NotasDeLaAsignatura.tsx";
 import { CuadernoDelProfesor } from "../Profesor/CuadernoDelProfesor.tsx";
 import { EditorDeTemario } from "../Temario/EditorDeTemario.tsx";
-import { descartarBorradores } from "./borradores.ts";
 import { BorrarAsignatura } from "./BorrarAsignatura.tsx";
 import { EditarAsignatura } from "./EditarAsignatura.tsx";
 import { usarDominio } from "./usarDominio.ts";
@@ -31,10 +30,10 @@ export function FichaDeAsignatura({ asignaturaId, alVolver, alCambiar, soloLectu
   const curso = estudioId ?? activo;
   const { datos, fallo, recargar, algoHaCambiado } = usarFicha(asignaturaId, curso, alCambiar);
   const dominio = usarDominio(asignaturaId, soloLectura, datos);
-  const [pestana, irAPestana] = usarPestana(asignaturaId, soloLectura);
+  const [pestana, irAPestana, olvidarPestana] = usarPestana(asignaturaId, soloLectura);
 
   const volver = () => {
-    descartarBorradores(asignaturaId);
+    olvidarPestana();
     alVolver();
   };
 

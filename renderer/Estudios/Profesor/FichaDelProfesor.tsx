@@ -79,9 +79,16 @@ export function FichaDelProfesor({ profesor, asignatura, alGuardar, alAsignar, s
           </div>
         )}
       </div>
-      <p role="status" className={estilos.sinGuardar}>
-        {sinGuardar && "Tienes cambios sin guardar. Si sales de esta pestaña se pierden."}
-      </p>
+      <div role="status" className={estilos.sinGuardar}>
+        {sinGuardar && (
+          <>
+            Tienes cambios sin guardar.
+            <Boton variante="fantasma" tamano="sm" onClick={olvidar}>
+              Dejarlo como estaba
+            </Boton>
+          </>
+        )}
+      </div>
       <div className={estilos.contacto}>
         <CampoDeTexto etiqueta="Nombre" {...campo("nombre")} />
         <CampoDeTexto type="email" etiqueta="Correo" {...campo("email")} />
@@ -109,7 +116,10 @@ export function FichaDelProfesor({ profesor, asignatura, alGuardar, alAsignar, s
         abierto={borrando}
         profesor={profesor}
         alCerrar={() => ponerBorrando(false)}
-        alBorrar={() => alAsignar(null)}
+        alBorrar={() => {
+          olvidar();
+          return alAsignar(null);
+        }}
       />
     </form>
   );

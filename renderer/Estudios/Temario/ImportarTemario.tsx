@@ -6,10 +6,11 @@ import {
   type TemarioPropuesto,
 } from "../../../comun/curso/temario.ts";
 import { contar } from "../../../comun/texto/textos.ts";
-import { pedirConAviso, usarFormulario } from "../../almacenes/index.ts";
+import { AlmacenDeBorradores, pedirConAviso, usarBorrador } from "../../almacenes/index.ts";
 import { Boton, CampoDeSeleccion, CampoDeTexto, Dialogo, type Opcion } from "../../kit/index.ts";
 import { orvela } from "../../puente.ts";
 import { Casilla } from "../Casilla.tsx";
+import { borradorDeLaFicha } from "../Ficha/borradores.ts";
 import { SalirYPerderlo } from "../SalirYPerderlo.tsx";
 import { AsiQueda } from "./AsiQueda.tsx";
 import estilos from "./ImportarTemario.module.css";
@@ -44,8 +45,9 @@ const DE_DONDE_SALE: Readonly<Record<TemarioPropuesto["de"], string>> = {
 };
 
 export function ImportarTemario({ abierto, asignatura, temas, alCerrar, alImportar }: Props) {
-  // Siempre «abierto»: lo pegado sigue ahí al volver a la caja, hasta que se deja el temario.
-  const [valores, cambiar] = usarFormulario(`temario:${asignatura}`, true, () => EN_BLANCO);
+  const borrador = borradorDeLaFicha(asignatura, "temario");
+  const [valores, poner] = usarBorrador(borrador, EN_BLANCO);
+  const cambiar = (cambios: Partial<typeof valores>) => poner((antes) => ({ ...antes, ...cambios }));
   const { texto, fuente, mensaje, anadido } = valores;
   const reemplazar = valores.reemplazar && temas > 0;
   const lineas = useMemo(() => temarioDesdeTexto(texto), [texto]);
@@ -53,6 +55,16 @@ export function ImportarTemario({ abierto, asignatura, temas, alCerrar, alImport
   const [ocupado, ponerOcupado] = useState<"indice" | "importar" | null>(null);
   const [saliendo, ponerSaliendo] = useState(false);
   const pegar = useRef<HTMLTextAreaElement>(null);
+
+  // Lo pegado sigue ahí al volver a la caja; lo que ya se ha añadido, sólo hasta que se deja el temario.
+  useEffect(
+    () => () => {
+      const { borradores, olvidar } = AlmacenDeBorradores.getState();
+      const pegado = borradores[borrador] as typeof EN_BLANCO | undefined;
+      if (pegado?.texto === pegado?.anadido) olvidar(borrador);
+    },
+    [borrador],
+  );
 
   // Casi siempre se viene a pegar: el foco espera en el texto, no en la lista que tiene encima.
   useEffect(() => {
@@ -65,7 +77,8 @@ export function ImportarTemario({ abierto, asignatura, temas, alCerrar, alImport
     const propuesto = await pedirConAviso(() => orvela.fuentes.temario(Number(fuente)));
     ponerOcupado(null);
     if (!propuesto) return;
-    cambiar((antes) => ({
+    poner((antes) => ({
+      ...antes,
       texto: juntarTemario(antes.texto, propuesto.lineas),
       mensaje: DE_DONDE_SALE[propuesto.de],
     }));
