@@ -7,3 +7,13 @@ export function leerObjeto(json: string | null | undefined): Record<string, unkn
     return {};
   }
 }
+
+/** La lista guardada como JSON en una columna; lo que no se entiende es una lista sin nada. */
+export function leerLista(json: string | null | undefined): unknown[] {
+  try {
+    const valor: unknown = JSON.parse(json ?? "[]");
+    return Array.isArray(valor) ? valor : [];
+  } catch {
+    return [];
+  }
+}

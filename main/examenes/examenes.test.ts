@@ -2,11 +2,11 @@ import { beforeAll, expect, test } from "vitest";
 import type { FormulaDePenalizacion } from "../../bridge/contrato/examenes.ts";
 import { nucleoDePrueba } from "../../pruebas/nucleoDePrueba.ts";
 import { consultarTodas, ejecutar } from "../datos/index.ts";
-import { calcularTendencia, faltasParaDominar } from "./dominio.ts";
-import { elegirPreguntas } from "./elegirPreguntas.ts";
-import { corregirExamen, empezarExamen, responderEnExamen } from "./hacerExamen.ts";
-import { montarExamen } from "./montarExamen.ts";
-import { notaSobreDiez, puntuar } from "./puntuar.ts";
+import { calcularTendencia, faltasParaDominar } from "./progreso/dominio.ts";
+import { elegirPreguntas } from "./montar/elegirPreguntas.ts";
+import { corregirExamen, empezarExamen, responderEnExamen } from "./hacer/hacerExamen.ts";
+import { montarExamen } from "./montar/montarExamen.ts";
+import { notaSobreDiez, puntuar } from "./corregir/puntuar.ts";
 
 const orvela = nucleoDePrueba();
 let curso = 0;

@@ -1,4 +1,7 @@
-export { corregirExamen, empezarExamen, responderEnExamen } from "./hacerExamen.ts";
-export { montarExamen } from "./montarExamen.ts";
-export { insertarPreguntaImportada, PREGUNTA_EN_EL_BANCO } from "./preguntas.ts";
-export { FORMULA_POR_DEFECTO } from "./puntuar.ts";
+export { guardarLoteDePreguntas, type LoteGuardado, type PreguntaDeIa } from "./banco/guardarLote.ts";
+export { actualizarLote, crearLote, type CuentasDelLote, nivelesDelLote } from "./banco/lotes.ts";
+export { insertarPreguntaImportada, PREGUNTA_EN_EL_BANCO, preguntasYaHechas } from "./banco/preguntas.ts";
+export { corregirExamen, empezarExamen, responderEnExamen } from "./hacer/hacerExamen.ts";
+export { montarExamen } from "./montar/montarExamen.ts";
+export { planDeRefuerzo } from "./progreso/planDeRefuerzo.ts";
+export { FORMULA_POR_DEFECTO } from "./corregir/puntuar.ts";

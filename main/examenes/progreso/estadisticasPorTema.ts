@@ -1,8 +1,8 @@
-import type { EstadisticaDeTema, TemarioDominado } from "../../bridge/contrato/examenes.ts";
-import { RESPUESTAS_PARA_DOMINIO } from "../../comun/examen/limites.ts";
-import { cursoDeAsignatura, temasDeAsignatura } from "../cursos/index.ts";
-import { consultarTodas } from "../datos/index.ts";
-import { memoriaPorTema } from "../tarjetas/index.ts";
+import type { EstadisticaDeTema, TemarioDominado } from "../../../bridge/contrato/examenes.ts";
+import { RESPUESTAS_PARA_DOMINIO } from "../../../comun/examen/limites.ts";
+import { cursoDeAsignatura, temasDeAsignatura } from "../../cursos/index.ts";
+import { consultarTodas } from "../../datos/index.ts";
+import { memoriaPorTema } from "../../tarjetas/index.ts";
 import { calcularTendencia, faltasParaDominar } from "./dominio.ts";
 
 interface RespuestaCorregida {

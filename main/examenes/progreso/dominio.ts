@@ -1,10 +1,10 @@
-import type { DominioDelTema, EstadisticaDeTema, FaltaParaDominar } from "../../bridge/contrato/examenes.ts";
+import type { DominioDelTema, EstadisticaDeTema, FaltaParaDominar } from "../../../bridge/contrato/examenes.ts";
 import {
   ACIERTO_PARA_DOMINADO,
   DIFERENCIA_DE_TENDENCIA,
   RESPUESTAS_DE_TENDENCIA,
   RESPUESTAS_PARA_DOMINADO,
-} from "../../comun/examen/limites.ts";
+} from "../../../comun/examen/limites.ts";
 
 type Tendencia = Pick<EstadisticaDeTema, "tendencia" | "recientes" | "anteriores">;
 

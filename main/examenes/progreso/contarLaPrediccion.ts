@@ -1,6 +1,6 @@
-import type { PrediccionDeNota, RetencionEnElExamen } from "../../bridge/contrato/asignaturas.ts";
-import { leerMarcaDeTiempo } from "../../comun/tiempo/fechas.ts";
-import { escribirDecimal } from "../../comun/texto/numeros.ts";
+import type { PrediccionDeNota, RetencionEnElExamen } from "../../../bridge/contrato/asignaturas.ts";
+import { leerMarcaDeTiempo } from "../../../comun/tiempo/fechas.ts";
+import { escribirDecimal } from "../../../comun/texto/numeros.ts";
 
 export const TARJETAS_MINIMAS = 10;
 

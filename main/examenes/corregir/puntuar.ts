@@ -1,4 +1,4 @@
-import type { FormulaDePenalizacion, Puntuacion } from "../../bridge/contrato/examenes.ts";
+import type { FormulaDePenalizacion, Puntuacion } from "../../../bridge/contrato/examenes.ts";
 
 /** Con cuatro opciones, un fallo quita un tercio de un acierto: contestar al azar no sale a cuenta. */
 export const FORMULA_POR_DEFECTO: FormulaDePenalizacion = "opciones";

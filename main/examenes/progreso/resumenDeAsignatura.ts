@@ -1,10 +1,10 @@
-import type { ProximaFecha, RespuestasDelTema, SituacionDeAsignatura } from "../../bridge/contrato/asignaturas.ts";
-import { cortarAFecha, finDelDia, hoy } from "../../comun/tiempo/fechas.ts";
-import { diasDeEstaSemana, diasDeTareasVencidas, diasHastaLoProximo } from "../../comun/tiempo/horizontes.ts";
-import { RESPUESTAS_PARA_DOMINIO } from "../../comun/examen/limites.ts";
-import { examenesYEntregasProximos, listarTareas } from "../agenda/index.ts";
-import { asignaturaDeCursoCerrado, cursoDeAsignatura, temasDeAsignatura } from "../cursos/index.ts";
-import { consultarTodas, consultarUna } from "../datos/index.ts";
+import type { ProximaFecha, RespuestasDelTema, SituacionDeAsignatura } from "../../../bridge/contrato/asignaturas.ts";
+import { cortarAFecha, finDelDia, hoy } from "../../../comun/tiempo/fechas.ts";
+import { diasDeEstaSemana, diasDeTareasVencidas, diasHastaLoProximo } from "../../../comun/tiempo/horizontes.ts";
+import { RESPUESTAS_PARA_DOMINIO } from "../../../comun/examen/limites.ts";
+import { examenesYEntregasProximos, listarTareas } from "../../agenda/index.ts";
+import { asignaturaDeCursoCerrado, cursoDeAsignatura, temasDeAsignatura } from "../../cursos/index.ts";
+import { consultarTodas, consultarUna } from "../../datos/index.ts";
 import { prediccionDeNota } from "./predecirNota.ts";
 
 const FECHAS_MOSTRADAS = 5;

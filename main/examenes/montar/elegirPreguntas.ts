@@ -1,4 +1,4 @@
-import { consultarTodas } from "../datos/index.ts";
+import { consultarTodas } from "../../datos/index.ts";
 
 export interface FiltroDeExamen {
   /** Nada: de todo el curso. */

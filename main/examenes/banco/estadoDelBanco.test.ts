@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
-import { nucleoDePrueba } from "../../pruebas/nucleoDePrueba.ts";
-import { ejecutar, escribirAjuste } from "../datos/index.ts";
+import { nucleoDePrueba } from "../../../pruebas/nucleoDePrueba.ts";
+import { ejecutar, escribirAjuste } from "../../datos/index.ts";
 
 const orvela = nucleoDePrueba();
 

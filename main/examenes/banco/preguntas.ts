@@ -1,4 +1,4 @@
-import { consultarUna, ejecutar } from "../datos/index.ts";
+import { consultarTodas, consultarUna, ejecutar } from "../../datos/index.ts";
 
 /** Condición SQL de las preguntas que puede usar un examen: ni archivadas, ni en cuarentena, ni apartadas. */
 export const PREGUNTA_EN_EL_BANCO =
@@ -45,3 +45,12 @@ export const insertarPreguntaImportada = (pregunta: PreguntaDeTest): number =>
     pregunta.cita_origen,
     pregunta.nivel_bloom,
   ).id;
+
+/** Lo que ya se ha preguntado de un apunte; primero lo del estudiante, que no se puede repetir ni mejorado. */
+export const preguntasYaHechas = (apunte: number, cuantas = 40): { enunciado: string; tuya: boolean }[] =>
+  consultarTodas<{ enunciado: string; tuya: 0 | 1 }>(
+    `SELECT enunciado, origen = 'a_mano' AS tuya FROM preguntas WHERE apunte_id = ? AND archivada_en IS NULL
+     ORDER BY tuya DESC, id DESC LIMIT ?`,
+    apunte,
+    cuantas,
+  ).map(({ enunciado, tuya }) => ({ enunciado, tuya: tuya === 1 }));

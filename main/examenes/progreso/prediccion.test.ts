@@ -1,7 +1,7 @@
 import { beforeAll, expect, test } from "vitest";
-import { nucleoDePrueba } from "../../pruebas/nucleoDePrueba.ts";
-import { crearEvento } from "../agenda/index.ts";
-import { ejecutar } from "../datos/index.ts";
+import { nucleoDePrueba } from "../../../pruebas/nucleoDePrueba.ts";
+import { crearEvento } from "../../agenda/index.ts";
+import { ejecutar } from "../../datos/index.ts";
 import { ajustarPrediccion, prediccionDeNota } from "./predecirNota.ts";
 import { resumenDeAsignatura } from "./resumenDeAsignatura.ts";
 

@@ -3,11 +3,11 @@ import type {
   FormulaDePenalizacion,
   ModoDeExamen,
   Puntuacion,
-} from "../../bridge/contrato/examenes.ts";
-import { ErrorDeUso } from "../../comun/errores.ts";
-import { consultarTodas, consultarUna, ejecutar, enTransaccionDeLaBase } from "../datos/index.ts";
-import { tarjetasDeFallos } from "../tarjetas/index.ts";
-import { puntuar } from "./puntuar.ts";
+} from "../../../bridge/contrato/examenes.ts";
+import { ErrorDeUso } from "../../../comun/errores.ts";
+import { consultarTodas, consultarUna, ejecutar, enTransaccionDeLaBase } from "../../datos/index.ts";
+import { tarjetasDeFallos } from "../../tarjetas/index.ts";
+import { puntuar } from "../corregir/puntuar.ts";
 
 interface ExamenAbierto {
   readonly estado: EstadoDeExamen;

@@ -1,7 +1,7 @@
-import type { EstadoDelBanco, GrupoDelBanco } from "../../bridge/contrato/estudios.ts";
-import { RESPUESTAS_PARA_DOMINIO } from "../../comun/examen/limites.ts";
-import { compararNombres } from "../../comun/texto/textos.ts";
-import { consultarTodas } from "../datos/index.ts";
+import type { EstadoDelBanco, GrupoDelBanco } from "../../../bridge/contrato/estudios.ts";
+import { RESPUESTAS_PARA_DOMINIO } from "../../../comun/examen/limites.ts";
+import { compararNombres } from "../../../comun/texto/textos.ts";
+import { consultarTodas } from "../../datos/index.ts";
 import { PREGUNTA_EN_EL_BANCO } from "./preguntas.ts";
 
 const MAS_FALLADAS = 10;
