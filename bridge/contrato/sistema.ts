@@ -32,6 +32,17 @@ export interface TrabajoFallido {
   readonly cuando: string | null;
 }
 
+export interface LlamadaDeIa {
+  /** El nombre que se lee, no el identificador. */
+  readonly funcion: string;
+  readonly modelo: string;
+  readonly bien: boolean;
+  /** Las de antes de que se midiera no lo tienen. */
+  readonly ms: number | null;
+  readonly centimos: number;
+  readonly cuando: string;
+}
+
 export interface RecuentoDelIndice {
   readonly fuentes: number;
   readonly apuntes: number;
@@ -42,6 +53,8 @@ export interface RecuentoDelIndice {
 export interface EstadoAvanzado {
   readonly cola: readonly TrabajoEnCola[];
   readonly fallos: readonly TrabajoFallido[];
+  /** Las últimas veces que se ha llamado a la inteligencia. */
+  readonly llamadas: readonly LlamadaDeIa[];
   readonly indice: RecuentoDelIndice;
 }
 

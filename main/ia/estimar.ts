@@ -1,0 +1,36 @@
+import type { ProveedorIa } from "../../bridge/contrato/ia.ts";
+import type { FuncionIa } from "../../comun/inteligencia/funciones.ts";
+import { limiteDeSalida } from "./llamada.ts";
+import type { PeticionIa } from "./peticion.ts";
+import { costeEnCentimos } from "./precios.ts";
+import { proveedorActual } from "./proveedores.ts";
+import { modeloDeLaFuncion } from "./rutas.ts";
+
+const CARACTERES_POR_TOKEN = 2;
+const TOKENS_FIJOS = 500;
+
+export interface TamanoDePeticion {
+  readonly funcion: FuncionIa;
+  /** Los de las instrucciones y todos los bloques. */
+  readonly caracteres: number;
+  readonly maxTokens?: number | undefined;
+  /** Tokens de entrada que aún no se conocen: lo que escriba la llamada anterior, por ejemplo. */
+  readonly tokensDeMas?: number;
+}
+
+/** Céntimos que costará como mucho: nada sale de la caché y el modelo escribe hasta su límite. */
+export function estimarPorTamano(
+  { funcion, caracteres, maxTokens, tokensDeMas = 0 }: TamanoDePeticion,
+  proveedor: ProveedorIa = proveedorActual(),
+): number {
+  const { modelo } = modeloDeLaFuncion(funcion, proveedor);
+  const mandado = Math.ceil(caracteres / CARACTERES_POR_TOKEN) + TOKENS_FIJOS + tokensDeMas;
+  const salida = limiteDeSalida(proveedor, modelo, maxTokens);
+  return costeEnCentimos(modelo, { entrada: 0, salida, cacheLectura: 0, cacheEscritura: mandado }, proveedor);
+}
+
+export const estimarCoste = (peticion: PeticionIa, tokensDeMas = 0): number =>
+  estimarPorTamano({ ...peticion, caracteres: contarCaracteres(peticion), tokensDeMas });
+
+const contarCaracteres = ({ sistema, bloques }: PeticionIa): number =>
+  bloques.reduce((suma, { texto }) => suma + texto.length, sistema.length);

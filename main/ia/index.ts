@@ -1,0 +1,22 @@
+/** Todo lo que se le pide a una inteligencia pasa por aquí: la llamada, con qué modelo se hace y lo que cuesta. */
+export { exigirInteligencia, hayInteligencia } from "./claves.ts";
+export { conPeticion, conTrabajo, enviarTrozo, trabajoActual } from "./contexto.ts";
+export { estimarCoste, estimarPorTamano, type TamanoDePeticion } from "./estimar.ts";
+export { costeDelError, esParada } from "./fallos.ts";
+export { TOPES_DE_LO_QUE_SALE } from "./funciones.ts";
+export { gastoAutomaticoDelDia, gastoAutomaticoDelTrabajo, ultimasLlamadas } from "./gasto.ts";
+export { exigirRespuestaEntera, llamarIa, llamarIaConHerramientas } from "./llamarIa.ts";
+export type {
+  Bloque,
+  BloqueDeTexto,
+  Herramienta,
+  PeticionConHerramientas,
+  PeticionIa,
+  RespuestaConHerramientas,
+  RespuestaIa,
+  Turno,
+  UsoIa,
+} from "./peticion.ts";
+export { costeEnCentimos } from "./precios.ts";
+export { soloLocal } from "./proveedores.ts";
+export { exigirFuncionesEncendidas, funcionApagada, modeloDeLaFuncion } from "./rutas.ts";

@@ -1,0 +1,142 @@
+import type { ProveedorIa, RutaIa } from "../../bridge/contrato/ia.ts";
+import { ErrorDeUso } from "../../comun/errores.ts";
+import type { FuncionIa } from "../../comun/inteligencia/funciones.ts";
+import { exigirQueNoSeaElEjemplo } from "../cursos/index.ts";
+import { faltaLaClave, leerClave } from "./claves.ts";
+import { contextoDePeticion, trabajoActual } from "./contexto.ts";
+import { avisarDeDegradado } from "./degradados.ts";
+import { conCoste, ErrorDeParada, usoDelError, type UsoParcial } from "./fallos.ts";
+import { apuntarGastoIa, gastoDelMes, topeMensual } from "./gasto.ts";
+import { type Conversacion, deUnTurno, deVariosTurnos } from "./llamada.ts";
+import { modeloDe } from "./modelos.ts";
+import type {
+  PeticionConHerramientas,
+  PeticionIa,
+  RespuestaConHerramientas,
+  RespuestaDelProveedor,
+  RespuestaIa,
+  UsoIa,
+} from "./peticion.ts";
+import { costeEnCentimos } from "./precios.ts";
+import { exigirNube, proveedorActual } from "./proveedores.ts";
+import { funcionApagada, modeloDeLaFuncion, textoDeFuncionApagada } from "./rutas.ts";
+import { mandar } from "./transportes/mandar.ts";
+
+/** Una pregunta y su respuesta. */
+export async function llamarIa(peticion: PeticionIa): Promise<RespuestaIa> {
+  return (await llamar(peticion.funcion, deUnTurno(peticion))).respuesta;
+}
+
+/** Un turno de una conversación en la que el modelo puede pedir herramientas. */
+export async function llamarIaConHerramientas(peticion: PeticionConHerramientas): Promise<RespuestaConHerramientas> {
+  const { respuesta, bloques } = await llamar(peticion.funcion, deVariosTurnos(peticion));
+  return {
+    ...respuesta,
+    pide: bloques.flatMap((bloque) =>
+      bloque.type === "tool_use" ? [{ id: bloque.id, nombre: bloque.name, argumentos: bloque.input }] : [],
+    ),
+    turno: { role: "assistant", content: bloques },
+  };
+}
+
+/** Lo que se guarda tiene que estar entero. La llamada ya se ha pagado. */
+export function exigirRespuestaEntera({ cortada }: RespuestaIa): void {
+  if (!cortada) return;
+  throw new ErrorDeUso(
+    "La respuesta se ha quedado sin sitio y ha salido cortada, así que no se guarda. Vuelve a intentarlo; si pasa otra " +
+      "vez, prueba con menos material.",
+  );
+}
+
+interface Respondida {
+  readonly respuesta: RespuestaIa;
+  readonly bloques: RespuestaDelProveedor["bloques"];
+}
+
+/** El único camino hacia un proveedor: comprueba, elige modelo, llama, apunta lo gastado y avisa. */
+async function llamar(funcion: FuncionIa, conversacion: Conversacion): Promise<Respondida> {
+  exigirQueNoSeaElEjemplo();
+  if (funcionApagada(funcion)) throw new ErrorDeUso(textoDeFuncionApagada(funcion));
+  // Todo sale del mismo proveedor, también la clave y el precio, aunque el estudiante elija otro mientras contesta.
+  const proveedor = proveedorActual();
+  const eleccion = elegirModelo(funcion, proveedor);
+  const { modelo, esfuerzo } = eleccion;
+  exigirNube(proveedor, modelo);
+  const clave = await leerClave(proveedor);
+  if (proveedor.formato !== null && clave === "") throw faltaLaClave(proveedor);
+  const enDirecto = contextoDePeticion();
+  if (enDirecto?.senal.aborted) {
+    throw new ErrorDeParada("No se había mandado nada todavía, así que no ha costado nada.");
+  }
+  enDirecto?.alEmpezarLlamada();
+
+  const empezo = performance.now();
+  const apuntar = (uso: UsoIa, bien: boolean): number => {
+    const centimos = costeEnCentimos(modelo, uso, proveedor);
+    const ms = performance.now() - empezo;
+    apuntarGastoIa({ funcion, modelo, uso, centimos, bien, ms, trabajo: trabajoActual() });
+    return centimos;
+  };
+  let contestado: RespuestaDelProveedor;
+  try {
+    contestado = await mandar({ ...conversacion, proveedor, clave, modelo, esfuerzo }, enDirecto);
+  } catch (fallo) {
+    throw contarLoGastado(fallo, (uso) => apuntar(uso, false));
+  }
+  const { texto, uso, motivoFin, bloques } = contestado;
+  const costeCentimos = apuntar(uso, true);
+  if (eleccion.degradado) avisarDeDegradado({ funcion, modelo, ...eleccion.degradado });
+  const cortada = motivoFin === "max_tokens";
+  const degradado = eleccion.degradado !== null;
+  return { respuesta: { texto, modelo, esfuerzo, uso, costeCentimos, degradado, cortada }, bloques };
+}
+
+interface Eleccion extends Pick<RutaIa, "modelo" | "esfuerzo"> {
+  /** En vez de qué, si el tope del mes la ha mandado al barato. */
+  readonly degradado: {
+    readonly enVezDe: string;
+    readonly gastadoCentimos: number;
+    readonly topeCentimos: number;
+  } | null;
+}
+
+function elegirModelo(funcion: FuncionIa, proveedor: ProveedorIa): Eleccion {
+  const { modelo, esfuerzo } = modeloDeLaFuncion(funcion, proveedor);
+  const barato = modeloDe(proveedor, "rapido");
+  const gastadoCentimos = gastoDelMes();
+  const topeCentimos = topeMensual();
+  if (proveedor.clave === "ollama" || modelo === barato || gastadoCentimos < topeCentimos) {
+    return { modelo, esfuerzo, degradado: null };
+  }
+  return { modelo: barato, esfuerzo: "low", degradado: { enVezDe: modelo, gastadoCentimos, topeCentimos } };
+}
+
+/** Una llamada que falla a medias también se paga: se apunta lo que se sepa y se dice. */
+function contarLoGastado(fallo: unknown, apuntar: (uso: UsoIa) => number): unknown {
+  const uso = usoDelError(fallo);
+  const centimos = uso ? apuntar(uso) : 0;
+  if (fallo instanceof ErrorDeParada) return conCoste(new ErrorDeParada(alParar(uso, centimos)), centimos);
+  if (!uso || !(fallo instanceof Error)) return fallo;
+  fallo.message += ` ${alCortarse(uso, centimos)}`;
+  return conCoste(fallo, centimos);
+}
+
+function alParar(uso: UsoParcial | null, centimos: number): string {
+  if (!uso) {
+    return "El proveedor no ha dicho cuánto se llegó a gastar, así que no se ha apuntado nada; puede que te cobre lo que escribió hasta el corte.";
+  }
+  return uso.salidaConocida
+    ? `Lo gastado hasta ahí, ${enPalabras(centimos)}, queda apuntado.`
+    : `Queda apuntado lo que se le mandó (${enPalabras(centimos)}); lo que llegó a escribir antes del corte el proveedor no lo cuenta al parar, y puede cobrarlo.`;
+}
+
+const alCortarse = ({ salidaConocida }: UsoParcial, centimos: number): string =>
+  salidaConocida
+    ? `Lo gastado hasta el corte, ${enPalabras(centimos)}, queda apuntado.`
+    : `Queda apuntado lo que se le mandó (${enPalabras(centimos)}); lo que llegó a escribir antes del corte el proveedor no lo cuenta, y puede cobrarlo.`;
+
+function enPalabras(centimos: number): string {
+  const redondeo = Math.round(centimos);
+  if (redondeo < 1) return "menos de un céntimo";
+  return redondeo === 1 ? "1 céntimo" : `${redondeo} céntimos`;
+}

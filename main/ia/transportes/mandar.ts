@@ -1,0 +1,116 @@
+import type { Dispatcher, Response } from "undici";
+import { ErrorDeUso, ErrorPasajero } from "../../../comun/errores.ts";
+import { ponerPlazo } from "../../../comun/tiempo/plazos.ts";
+import type { ContextoDePeticion } from "../contexto.ts";
+import { conUso, ErrorDeParada, ErrorDeTiempo, usoDelError } from "../fallos.ts";
+import { limiteDeSalida, type Llamada } from "../llamada.ts";
+import type { RespuestaDelProveedor } from "../peticion.ts";
+import { protocoloAnthropic } from "./anthropic.ts";
+import { protocoloGemini } from "./gemini.ts";
+import { comoObjeto, leerJson, type Objeto } from "./json.ts";
+import { protocoloOpenAi } from "./openai.ts";
+import type { Escucha, Protocolo } from "./protocolo.ts";
+import { leerSucesos } from "./sucesos.ts";
+
+const PROTOCOLOS = { anthropic: protocoloAnthropic, gemini: protocoloGemini, openai: protocoloOpenAi };
+
+type EnDirecto = Pick<ContextoDePeticion, "senal" | "alTrozo">;
+
+/** Manda la llamada y espera la respuesta; con `enDirecto`, va dando el texto según llega. */
+export async function mandar(llamada: Llamada, enDirecto?: EnDirecto): Promise<RespuestaDelProveedor> {
+  const protocolo = PROTOCOLOS[llamada.proveedor.protocolo];
+  const tarde = new AbortController();
+  const dejarDeContar = ponerPlazo(tiempoMaximo(llamada), () => tarde.abort());
+  const senal = enDirecto ? AbortSignal.any([tarde.signal, enDirecto.senal]) : tarde.signal;
+  try {
+    const respuesta = await pedir(protocolo, llamada, enDirecto !== undefined, senal);
+    return enDirecto && vieneATrozos(respuesta)
+      ? await seguir(respuesta, protocolo.escuchar(llamada, enDirecto.alTrozo))
+      : await leerDeUnaVez(respuesta, protocolo, llamada, enDirecto);
+  } catch (fallo) {
+    if (tarde.signal.aborted) throw conUso(new ErrorDeTiempo(), usoDelError(fallo));
+    if (enDirecto?.senal.aborted) throw conUso(new ErrorDeParada(), usoDelError(fallo));
+    throw fallo;
+  } finally {
+    dejarDeContar();
+  }
+}
+
+/** Cuatro minutos como poco y un cuarto de hora como mucho, según lo que pueda escribir. */
+function tiempoMaximo({ proveedor, modelo, maxTokens }: Llamada): number {
+  const segunLoQueEscriba = 60_000 + 40 * limiteDeSalida(proveedor, modelo, maxTokens);
+  return Math.min(Math.max(segunLoQueEscriba, 240_000), 900_000);
+}
+
+async function pedir(
+  protocolo: Protocolo,
+  llamada: Llamada,
+  enDirecto: boolean,
+  signal: AbortSignal,
+): Promise<Response> {
+  const { url, cabeceras, cuerpo } = protocolo.escribir(llamada, enDirecto);
+  const { fetch, getGlobalDispatcher } = await import("undici"); // sólo lo carga quien usa la inteligencia
+  try {
+    return await fetch(url, {
+      method: "POST",
+      headers: { "content-type": "application/json", ...cabeceras },
+      body: JSON.stringify(cuerpo),
+      redirect: "error", // detrás de una redirección iría también la clave
+      signal,
+      dispatcher: getGlobalDispatcher().compose(sinPlazosPropios),
+    });
+  } catch {
+    throw sinConexion(llamada);
+  }
+}
+
+/** Los suyos son de cinco minutos, y una respuesta que no va en directo puede pasarse quince callada. */
+const sinPlazosPropios: Dispatcher.DispatcherComposeInterceptor = (despachar) => (opciones, manejador) =>
+  despachar({ ...opciones, headersTimeout: 0, bodyTimeout: 0 }, manejador);
+
+const vieneATrozos = ({ ok, headers }: Response): boolean =>
+  ok && headers.get("content-type")?.includes("event-stream") === true;
+
+async function seguir(respuesta: Response, escucha: Escucha): Promise<RespuestaDelProveedor> {
+  let fallo: ErrorDeUso = new ErrorPasajero(CORTADA);
+  try {
+    for await (const datos of leerSucesos(respuesta.body!)) escucha.atender(datos);
+    const entera = escucha.terminar();
+    if (entera) return entera;
+  } catch (otro) {
+    if (otro instanceof ErrorDeUso) fallo = otro;
+  }
+  throw conUso(fallo, escucha.uso());
+}
+
+async function leerDeUnaVez(
+  respuesta: Response,
+  protocolo: Protocolo,
+  llamada: Llamada,
+  enDirecto: EnDirecto | undefined,
+): Promise<RespuestaDelProveedor> {
+  const cuerpo = await respuesta.text().catch(() => null);
+  const json = leerJson(cuerpo ?? "");
+  if (!respuesta.ok) throw protocolo.explicar(respuesta.status, leerError(json), llamada);
+  if (cuerpo === null) throw new ErrorPasajero(CORTADA);
+  if (json?.["error"]) throw protocolo.explicarCorte(leerError(json), llamada);
+  const leida = json && protocolo.leer(json, llamada);
+  if (!leida) throw sinConexion(llamada);
+  if (leida.texto) enDirecto?.alTrozo(leida.texto);
+  return leida;
+}
+
+/** Casi todos mandan una ficha; Ollama, a veces, sólo la frase. */
+function leerError(json: Objeto | null): Objeto {
+  const error = json?.["error"];
+  return typeof error === "string" ? { message: error } : comoObjeto(error);
+}
+
+const CORTADA = "Se ha cortado la conexión a mitad de la respuesta. Vuelve a intentarlo.";
+
+const sinConexion = ({ proveedor }: Llamada): ErrorPasajero =>
+  new ErrorPasajero(
+    proveedor.clave === "ollama"
+      ? "No se encuentra Ollama en tu ordenador. Comprueba que lo tienes abierto."
+      : "No se ha podido hablar con la inteligencia. Comprueba tu conexión y vuelve a intentarlo.",
+  );
