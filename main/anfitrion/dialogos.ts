@@ -1,5 +1,6 @@
 import { randomUUID } from "node:crypto";
-import { copyFile, rename, rm } from "node:fs/promises";
+import { copyFile, rm } from "node:fs/promises";
+import { darPorBueno } from "../disco/index.ts";
 import type { Conexion, Protocol, Sesion } from "./cdp.ts";
 import type { Documento } from "./documento.ts";
 import type { Pagina } from "./tipos.ts";
@@ -98,7 +99,7 @@ async function moverSobre(origen: string, destino: string): Promise<void> {
   const aMedias = `${destino}.a-medias`;
   try {
     await copyFile(origen, aMedias);
-    await rename(aMedias, destino);
+    await darPorBueno(aMedias, destino);
     await rm(origen, { force: true });
   } catch (fallo) {
     await Promise.all([rm(aMedias, { force: true }), rm(destino, { force: true })]);

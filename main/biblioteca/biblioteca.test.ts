@@ -102,12 +102,27 @@ test("cada fichero que no entra lleva su motivo y no estorba a los demás", asyn
   );
   expect((await readdir(join(orvela.carpeta, "medios"))).filter((nombre) => nombre.startsWith("."))).toEqual([]);
 
-  const tanda = await soltar(Array.from({ length: 51 }, () => bueno));
+  const tanda = await soltar([...Array.from({ length: 50 }, () => bueno), join(fuera, "tema 51.pdf"), bueno]);
   expect(tanda).toEqual({
     aceptados: 0,
     repetidos: 50,
-    rechazados: [{ nombre: "Y 1 ficheros más", motivo: "De una vez entran 50. Suelta el resto en otra tanda" }],
+    rechazados: [{ nombre: "«tema 51.pdf» y 1 más", motivo: "De una vez entran 50. Suelta el resto en otra tanda" }],
   });
+});
+
+test("lo que un corte de luz dejó vacío se arregla soltándolo otra vez", async () => {
+  arrancarCola(OFICIOS);
+  const ruta = await escribir("tema.md", "# Los ribosomas");
+  await soltar([ruta]);
+  const [antes] = await leidas(1);
+  const guardado = join(orvela.carpeta, "medios", `${antes!.hash_contenido}.md`);
+  await writeFile(guardado, "\0".repeat(antes!.bytes!));
+  ejecutar("UPDATE fuentes SET estado = 'error', texto_bruto = NULL");
+
+  expect(await soltar([ruta])).toMatchObject({ aceptados: 1, repetidos: 0 });
+  const [despues] = await leidas(1);
+  expect(await detalleDe(despues!)).toMatchObject({ id: antes!.id, estado: "lista", texto_bruto: "# Los ribosomas" });
+  expect(await soltar([ruta])).toMatchObject({ aceptados: 0, repetidos: 1 });
 });
 
 test("lo soltado va al curso de verdad, y a la asignatura sólo si es de ese curso", async () => {

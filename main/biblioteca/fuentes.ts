@@ -144,8 +144,12 @@ export const fuentesPorColocar = (curso: number | null): { sinAsignatura: number
 export const ficheroDeFuente = (id: number): Pick<Fuente, "tipo" | "ruta_fichero" | "estudio_id"> | null =>
   consultarUna("SELECT tipo, ruta_fichero, estudio_id FROM fuentes WHERE id = ?", id);
 
-export const fuentePorHash = (hash: string, curso: number | null): { readonly id: number } | null =>
-  consultarUna("SELECT id FROM fuentes WHERE hash_contenido = ? AND estudio_id IS ? LIMIT 1", hash, curso);
+export const fuentePorHash = (hash: string, curso: number | null): Pick<Fuente, "id" | "titulo" | "estado"> | null =>
+  consultarUna(
+    "SELECT id, titulo, estado FROM fuentes WHERE hash_contenido = ? AND estudio_id IS ? LIMIT 1",
+    hash,
+    curso,
+  );
 
 export const fuentePorIdExterno = (idExterno: string): { readonly id: number } | null =>
   consultarUna("SELECT id FROM fuentes WHERE id_externo = ?", idExterno);

@@ -1,11 +1,12 @@
 import { createHash, randomUUID } from "node:crypto";
-import { constants, createReadStream, existsSync, renameSync, rmSync, type Stats, statSync } from "node:fs";
+import { constants, createReadStream, existsSync, rmSync, type Stats } from "node:fs";
 import { access, chmod, copyFile, mkdir, rm, stat } from "node:fs/promises";
 import { basename, extname, join, relative, isAbsolute, resolve, sep } from "node:path";
 import { setImmediate } from "node:timers/promises";
 import { ErrorDeUso } from "../../comun/errores.ts";
 import { hoy } from "../../comun/tiempo/fechas.ts";
 import { consultarTodas, consultarUna, ejecutar, obtenerCarpetaDeDatos } from "../datos/index.ts";
+import { darPorBueno } from "../disco/index.ts";
 import { comprobarContenido, tipoPorExtension, TOPE_GENERAL, TOPES_POR_TIPO } from "../extraer/index.ts";
 
 export interface FicheroGuardado {
@@ -37,10 +38,12 @@ export async function examinar(ruta: string): Promise<Stats> {
   return datos;
 }
 
+/** Lo que ya tiene su sitio y todavía no es de ninguna fuente: borrarlo por huérfano la dejaría sin fichero. */
+const llegando = new Set<FicheroGuardado>();
+
 /**
- * Guarda una copia con el nombre de su contenido y llama a `anotar` en el mismo instante en que toma ese nombre: entre
- * una cosa y otra nadie puede borrarla por no ser de ninguna fuente. Todo se comprueba sobre la copia, porque el
- * original puede estar cambiando.
+ * Guarda una copia con el nombre de su contenido y la da a `anotar`. Todo se comprueba sobre la copia, porque el original
+ * puede estar cambiando.
  */
 export async function guardarEnMedios<T = FicheroGuardado>(
   ruta: string,
@@ -53,19 +56,21 @@ export async function guardarEnMedios<T = FicheroGuardado>(
   exigirTamano(original.size, TOPES_POR_TIPO[tipo ?? "otro"] ?? TOPE_GENERAL);
 
   const copia = join(carpetaDeMedios(), `.a-medias-${randomUUID()}${extension}`);
+  let fichero: FicheroGuardado | undefined;
   try {
     await copiar(ruta, copia);
     const { size: bytes } = await stat(copia);
     exigirTamano(bytes, TOPES_POR_TIPO[tipo ?? "otro"] ?? TOPE_GENERAL);
     if (tipo) await comprobarContenido(copia, tipo);
     const hash = await huellaDeFichero(copia);
-    const destino = join(carpetaDeMedios(), hash + extension);
-    ponerEnSuSitio(copia, destino, bytes);
     const fecha = hoy(new Date(Math.min(original.mtimeMs, Date.now())));
-    return anotar({ ruta: destino, hash, bytes, nombre: basename(ruta), fecha });
-  } catch (fallo) {
+    fichero = { ruta: join(carpetaDeMedios(), hash + extension), hash, bytes, nombre: basename(ruta), fecha };
+    llegando.add(fichero);
+    await ponerEnSuSitio(copia, fichero);
+    return anotar(fichero);
+  } finally {
     await rm(copia, { force: true }).catch(() => {});
-    throw fallo;
+    if (fichero) llegando.delete(fichero);
   }
 }
 
@@ -101,10 +106,13 @@ async function huellaDeFichero(ruta: string): Promise<string> {
   return huella.digest("hex");
 }
 
-/** Si ese contenido ya estaba guardado entero, vale el que está: puede que alguien lo esté leyendo. */
-function ponerEnSuSitio(copia: string, destino: string, bytes: number): void {
-  if (statSync(destino, { throwIfNoEntry: false })?.size === bytes) rmSync(copia);
-  else renameSync(copia, destino);
+/**
+ * Si ese contenido ya estaba guardado, vale el que está: puede que alguien lo esté leyendo. Un corte de luz puede haberlo
+ * dejado vacío, o lleno de ceros.
+ */
+async function ponerEnSuSitio(copia: string, { ruta, hash }: FicheroGuardado): Promise<void> {
+  const guardado = await huellaDeFichero(ruta).catch(() => null);
+  if (guardado !== hash) await darPorBueno(copia, ruta);
 }
 
 /** El mismo fichero puede ser de varios cursos, o de una fuente y de la que salió de una de sus lecturas. */
@@ -124,10 +132,12 @@ export interface FicheroDeFuente {
 export async function borrarFicherosHuerfanos(ficheros: readonly FicheroDeFuente[]): Promise<void> {
   for (const { ruta, hash } of ficheros) {
     // Se mira y se borra de una vez: con una espera en medio, otra fuente podría empezar a usarlo.
-    if (ruta && estaEnMedios(ruta) && !ficheroEnUso(ruta, hash)) borrarFicheroGuardado(ruta);
+    if (ruta && estaEnMedios(ruta) && !ficheroEnUso(ruta, hash) && !estaLlegando(ruta)) borrarFicheroGuardado(ruta);
     await setImmediate();
   }
 }
+
+const estaLlegando = (ruta: string) => [...llegando].some((fichero) => fichero.ruta === ruta);
 
 function borrarFicheroGuardado(ruta: string): void {
   const convertido = ruta.toLowerCase().endsWith(".aac") ? [`${ruta}.wav`] : [];

@@ -2,23 +2,27 @@ import { ErrorDeUso } from "../../comun/errores.ts";
 import { exigirFuenteEditable } from "./cambiarFuente.ts";
 import { despertarCola } from "./cola.ts";
 import { motivoSinRelectura } from "./detalleDeFuente.ts";
-import { ponerEstadoDeFuente } from "./fuentes.ts";
+import { type Fuente, ponerEstadoDeFuente } from "./fuentes.ts";
 import { encolarTrabajo, relecturaEnCola } from "./trabajos.ts";
 
 /** Manda una fuente a leerse otra vez; si ya tiene texto, lo nuevo se guardará al lado. */
 export function reprocesarFuente(id: number): void {
   const fuente = exigirFuenteEditable(id);
-  const carga = { fuente_id: id, titulo: fuente.titulo };
   if (fuente.tiene_texto) {
     const motivo = motivoSinRelectura(fuente);
     if (motivo) throw new ErrorDeUso(motivo);
     if (relecturaEnCola(id)) {
       throw new ErrorDeUso("Este material ya está en la cola para volver a leerse. Espera a que termine.");
     }
-    encolarTrabajo("extraer_texto", { ...carga, otra_lectura: true });
+    encolarTrabajo("extraer_texto", { fuente_id: id, titulo: fuente.titulo, otra_lectura: true });
   } else {
-    ponerEstadoDeFuente(id, "nueva");
-    encolarTrabajo("extraer_texto", carga);
+    leerDeNuevas(fuente);
   }
   despertarCola();
+}
+
+/** La pone como recién llegada: todavía no tiene texto que perder. */
+export function leerDeNuevas({ id, titulo }: Pick<Fuente, "id" | "titulo">): void {
+  ponerEstadoDeFuente(id, "nueva");
+  encolarTrabajo("extraer_texto", { fuente_id: id, titulo });
 }

@@ -8,7 +8,7 @@ import type {
 import { ErrorDeUso } from "../../comun/errores.ts";
 import { textoDeErrorDeLectura } from "../../comun/textosDeError.ts";
 import { cursoDeAsignatura, cursoReal, exigirCursoAbierto, viendoElEjemplo } from "../cursos/index.ts";
-import { consultarUna, enTransaccionDeLaBase } from "../datos/index.ts";
+import { consultarUna, ejecutar, enTransaccionDeLaBase, explicarFalloDeLosDatos } from "../datos/index.ts";
 import {
   EXTENSION_DE_FORMATO,
   NOMBRES_DE_FORMATO,
@@ -20,6 +20,7 @@ import { despertarCola } from "./cola.ts";
 import { crearFuente, fuentePorHash } from "./fuentes.ts";
 import { estaEnMedios, examinar, type FicheroGuardado, guardarEnMedios } from "./medios.ts";
 import { mimeDeFichero, tituloDesdeNombre } from "./nombresDeFichero.ts";
+import { leerDeNuevas } from "./reprocesarFuente.ts";
 import { encolarTrabajo } from "./trabajos.ts";
 
 const FICHEROS_POR_TANDA = 50;
@@ -47,8 +48,10 @@ export function revisarFicherosSoltados(rutas: readonly string[]): RutasRevisada
   }
   const deMas = rutas.length - FICHEROS_POR_TANDA;
   if (deMas > 0) {
+    // Sin decir cuál es el primero, quien vuelve a soltarlos todos no llega nunca a los últimos.
+    const primero = `«${basename(rutas[FICHEROS_POR_TANDA]!)}»`;
     const motivo = `De una vez entran ${FICHEROS_POR_TANDA}. Suelta el resto en otra tanda`;
-    rechazadas.push({ nombre: `Y ${deMas} ficheros más`, motivo });
+    rechazadas.push({ nombre: deMas === 1 ? primero : `${primero} y ${deMas - 1} más`, motivo });
   }
   return { buenas, rechazadas };
 }
@@ -100,7 +103,10 @@ export async function soltarFicheros(
       if (esNuevo && aviso) avisos.push(aviso);
     } catch (fallo) {
       if (!(fallo instanceof ErrorDeUso)) console.error("[soltar]", basename(ruta), fallo);
-      rechazados.push({ nombre: basename(ruta), motivo: textoDeErrorDeLectura(fallo) });
+      rechazados.push({
+        nombre: basename(ruta),
+        motivo: explicarFalloDeLosDatos(fallo) ?? textoDeErrorDeLectura(fallo),
+      });
     }
   }
   if (aceptados > 0) despertarCola();
@@ -141,7 +147,8 @@ async function reconocerGrabacion(ruta: string): Promise<{ formato: string; exte
 }
 
 function anotarFuente(fichero: FicheroGuardado, tipo: TipoDeFuente, { curso, asignatura, origen }: Destino): boolean {
-  if (fuentePorHash(fichero.hash, curso)) return false;
+  const yaEstaba = fuentePorHash(fichero.hash, curso);
+  if (yaEstaba) return yaEstaba.estado === "error" && volverAIntentar(yaEstaba, fichero);
   const titulo = tituloDesdeNombre(fichero.nombre);
   enTransaccionDeLaBase(() => {
     const fuente_id = crearFuente({
@@ -158,6 +165,18 @@ function anotarFuente(fichero: FicheroGuardado, tipo: TipoDeFuente, { curso, asi
       fecha_material: fichero.fecha,
     });
     encolarTrabajo("extraer_texto", { fuente_id, titulo });
+  });
+  return true;
+}
+
+/** Quien suelta otra vez lo que no se pudo leer quiere que se lea: puede que entonces se guardara vacío. */
+function volverAIntentar(
+  fuente: { readonly id: number; readonly titulo: string | null },
+  { ruta }: FicheroGuardado,
+): true {
+  enTransaccionDeLaBase(() => {
+    ejecutar("UPDATE fuentes SET ruta_fichero = ? WHERE id = ?", ruta, fuente.id);
+    leerDeNuevas(fuente);
   });
   return true;
 }

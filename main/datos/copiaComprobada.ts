@@ -1,5 +1,3 @@
-import { closeSync, fsyncSync, openSync, renameSync, statSync } from "node:fs";
-import { dirname } from "node:path";
 import type { Database } from "better-sqlite3";
 
 /** Cuántas filas tiene cada tabla de verdad, también las que la búsqueda guarda por dentro. */
@@ -20,26 +18,5 @@ export function compararFilas(deLaBase: ReadonlyMap<string, number>, deLaCopia: 
   for (const [tabla, filas] of deLaBase) {
     const copiadas = deLaCopia.get(tabla) ?? 0;
     if (copiadas !== filas) throw new Error(`la copia tiene ${copiadas} filas de ${tabla} y la base ${filas}`);
-  }
-}
-
-/**
- * Le da a la copia su nombre definitivo, con sus datos ya en el disco: al revés, un corte de luz dejaría con ese
- * nombre un fichero a medias.
- */
-export function darPorBuena(aMedias: string, ruta: string): void {
-  llevarAlDisco(aMedias);
-  renameSync(aMedias, ruta);
-  llevarAlDisco(dirname(ruta));
-}
-
-function llevarAlDisco(ruta: string): void {
-  const esCarpeta = statSync(ruta).isDirectory();
-  if (esCarpeta && process.platform === "win32") return;
-  const fichero = openSync(ruta, esCarpeta ? "r" : "r+");
-  try {
-    fsyncSync(fichero);
-  } finally {
-    closeSync(fichero);
   }
 }

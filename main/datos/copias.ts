@@ -2,7 +2,8 @@ import { mkdirSync, readdirSync, rmSync, statSync } from "node:fs";
 import { join } from "node:path";
 import Database from "better-sqlite3";
 import type { ErrorDeUso } from "../../comun/errores.ts";
-import { compararFilas, contarFilas, darPorBuena } from "./copiaComprobada.ts";
+import { darPorBuenoDeUnaVez } from "../disco/index.ts";
+import { compararFilas, contarFilas } from "./copiaComprobada.ts";
 import { explicarFalloDeCopia } from "./fallosDeCopia.ts";
 
 const PREFIJO_DE_ANTES = "antes_v";
@@ -43,7 +44,7 @@ export function hacerCopiaVerificada(
     } finally {
       copia.close();
     }
-    darPorBuena(aMedias, ruta);
+    darPorBuenoDeUnaVez(aMedias, ruta);
     return ruta;
   } catch (fallo) {
     throw abandonarCopia(aMedias, carpeta, fallo);

@@ -1,8 +1,9 @@
 import { randomBytes } from "node:crypto";
-import { mkdir, readdir, readFile, rename, rm, writeFile } from "node:fs/promises";
+import { mkdir, readdir, readFile, rm, writeFile } from "node:fs/promises";
 import { join } from "node:path";
 import type { Sharp } from "sharp";
 import { borrarAjuste, escribirAjuste, leerAjuste, obtenerCarpetaDeDatos } from "../../datos/index.ts";
+import { darPorBueno } from "../../disco/index.ts";
 import { cargarFoto, codificarFoto } from "./cargarFoto.ts";
 
 interface FormaDeGuardar {
@@ -51,7 +52,7 @@ export class FotoGuardada {
     const aMedias = join(this.#carpeta, A_MEDIAS + nombre);
     await mkdir(this.#carpeta, { recursive: true });
     await writeFile(aMedias, bytes);
-    await rename(aMedias, join(this.#carpeta, nombre));
+    await darPorBueno(aMedias, join(this.#carpeta, nombre));
     const anterior = this.#puesta;
     escribirAjuste(ajuste, nombre);
     if (anterior) await this.#borrar(anterior);

@@ -1,6 +1,7 @@
-import { open, rename, rm } from "node:fs/promises";
+import { open, rm } from "node:fs/promises";
 import { ErrorDeUso } from "../../../../comun/errores.ts";
 import { cabeceraWav } from "../../../../comun/sonido/wav.ts";
+import { renombrar } from "../../../disco/index.ts";
 import {
   abrirLectorAleatorio,
   type FormatoAConvertir,
@@ -41,7 +42,7 @@ async function pasarAWav(
       await using descodificador = await abrirDescodificador(senal);
       await escribirWav(aMedias, audio, descodificador);
     }
-    await rename(aMedias, destino);
+    await renombrar(aMedias, destino);
   } catch (fallo) {
     await rm(aMedias, { force: true }).catch(() => {});
     throw fallo;

@@ -1,9 +1,10 @@
 import { createHash } from "node:crypto";
-import { mkdir, open, rename, rm } from "node:fs/promises";
+import { mkdir, open, rm } from "node:fs/promises";
 import { dirname, join } from "node:path";
 import type { FicheroFijado } from "../../../../comun/sonido/descargasDeVoz.ts";
 import { ErrorDeUso, ErrorPasajero } from "../../../../comun/errores.ts";
 import { formatearPeso } from "../../../../comun/texto/numeros.ts";
+import { darPorBueno } from "../../../disco/index.ts";
 import { esSitioPermitido } from "./descargas.ts";
 
 export type Abrir = (direccion: URL, opciones: RequestInit) => Promise<Response>;
@@ -54,7 +55,7 @@ export async function bajarVerificado(
     }
     senal.throwIfAborted();
     await mkdir(dirname(destino), { recursive: true });
-    await rename(parcial, destino);
+    await darPorBueno(parcial, destino);
   } catch (fallo) {
     await rm(parcial, { force: true }).catch(() => {});
     senal.throwIfAborted();

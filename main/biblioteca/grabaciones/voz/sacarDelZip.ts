@@ -1,9 +1,10 @@
 import { randomUUID } from "node:crypto";
-import { mkdir, rename, rm, writeFile } from "node:fs/promises";
+import { mkdir, rm, writeFile } from "node:fs/promises";
 import { join } from "node:path";
 import { buffer } from "node:stream/consumers";
 import { type Entry, openPromise } from "yauzl";
 import { ErrorDeUso } from "../../../../comun/errores.ts";
+import { renombrar } from "../../../disco/index.ts";
 
 export const EJECUTABLE = "whisper-cli.exe";
 export const FICHEROS_DEL_PROGRAMA = [EJECUTABLE, "whisper.dll", "ggml.dll", "ggml-base.dll"] as const;
@@ -28,7 +29,8 @@ export async function sacarDelZip(zip: string, carpeta: string, destino: string,
     await mkdir(provisional, { recursive: true });
     for (const [nombre, parte] of partes) {
       senal.throwIfAborted();
-      await writeFile(join(provisional, nombre), await buffer(await paquete.openReadStreamPromise(parte)));
+      const contenido = await buffer(await paquete.openReadStreamPromise(parte));
+      await writeFile(join(provisional, nombre), contenido, { flush: true });
     }
     await rm(destino, { recursive: true, force: true }).catch((fallo: unknown) => {
       throw new ErrorDeUso(
@@ -36,7 +38,7 @@ export async function sacarDelZip(zip: string, carpeta: string, destino: string,
         String(fallo),
       );
     });
-    await rename(provisional, destino);
+    await renombrar(provisional, destino);
   } finally {
     paquete.close();
     await rm(provisional, { recursive: true, force: true });
