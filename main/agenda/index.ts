@@ -3,5 +3,15 @@ export { contarClasesDelHorario, crearClaseDelHorario, DIA_DE_ESTUDIO } from "./
 export { anotarProgresoDeMeta, crearMeta } from "./metas.ts";
 export { examenesYEntregasProximos, proximoExamenDeAsignatura } from "./proximoExamen.ts";
 export { pararRelojAlDespertar } from "./reloj.ts";
-export { cerrarLasEnMarcha, cerrarLasQueQuedaron } from "./sesiones.ts";
+export {
+  abrirSesion,
+  apuntarActividad,
+  cerrarLasEnMarcha,
+  cerrarLasQueQuedaron,
+  cerrarSesion,
+  sesionAbiertaDe,
+  type SesionNueva,
+  type TipoDeSesion,
+} from "./sesiones.ts";
 export { crearTarea, listarTareas } from "./tareas.ts";
+export { constancia, loDeHoy, minutosPorAsignatura, SESION_QUE_CUENTA, ultimosDias } from "./tiempoEstudiado.ts";

@@ -5,7 +5,6 @@ import { tareas } from "../../bridge/contrato/tareas.ts";
 import { ErrorDeUso } from "../../comun/errores.ts";
 import { cursoActivo, exigirCursoActivo } from "../cursos/index.ts";
 import { registrarCanal } from "../nucleo/index.ts";
-import { constancia } from "./constancia.ts";
 import { proximoExamen } from "./proximoExamen.ts";
 import { registrarReloj } from "./reloj.ts";
 import {
@@ -18,6 +17,7 @@ import {
   ponerEstadoDeTarea,
   tareasProximas,
 } from "./tareas.ts";
+import { constancia } from "./tiempoEstudiado.ts";
 
 const DIAS_DE_LA_SEMANA = 7;
 

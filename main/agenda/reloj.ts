@@ -1,16 +1,12 @@
 import { sesion } from "../../bridge/contrato/sesion.ts";
-import { exigirCursoActivo } from "../cursos/index.ts";
+import { ErrorDeUso } from "../../comun/errores.ts";
+import { cursoActivo, exigirCursoActivo } from "../cursos/index.ts";
 import { avisarATodas, registrarCanal } from "../nucleo/index.ts";
-import {
-  cambiarAsignaturaDeSesion,
-  cerrarPorSuspension,
-  empezarSesion,
-  pararReloj,
-  sesionEnMarcha,
-} from "./sesiones.ts";
+import { cambiarAsignaturaDeSesion, empezarSesion, pararReloj, sesionEnMarcha } from "./sesionEnMarcha.ts";
+import { cerrarPorSuspension } from "./sesiones.ts";
 
 /** Cerrar la tapa un momento no para el reloj. */
-const SUSPENSION_QUE_LO_PARA_MS = 10 * 60_000;
+const SUSPENSION_QUE_PARA_EL_RELOJ_MS = 10 * 60_000;
 
 /** Al despertar con PIN no hay a quién decírselo hasta que se desbloquea. */
 let porDecir: string | null = null;
@@ -18,18 +14,23 @@ let porDecir: string | null = null;
 export function registrarReloj(): void {
   registrarCanal(sesion.enMarcha, () => {
     if (porDecir !== null) decir(porDecir);
-    return sesionEnMarcha(exigirCursoActivo());
+    return sesionEnMarcha(cursoDelReloj());
   });
-  registrarCanal(sesion.empezar, (_emisor, { asignatura_id }) => empezarSesion(exigirCursoActivo(), asignatura_id));
+  registrarCanal(sesion.empezar, (_emisor, { asignatura_id }) => empezarSesion(cursoDelReloj(), asignatura_id));
   registrarCanal(sesion.parar, () => pararReloj());
   registrarCanal(sesion.cambiarAsignatura, (_emisor, asignatura) =>
-    cambiarAsignaturaDeSesion(exigirCursoActivo(), asignatura),
+    cambiarAsignaturaDeSesion(cursoDelReloj(), asignatura),
   );
+}
+
+function cursoDelReloj(): number {
+  if (cursoActivo() === null) throw new ErrorDeUso("No hay ningún curso abierto.");
+  return exigirCursoActivo();
 }
 
 /** El rato que el ordenador ha pasado dormido no es de estudio. */
 export function pararRelojAlDespertar(dormidaDesde: number, ahora = new Date()): void {
-  if (ahora.getTime() - dormidaDesde < SUSPENSION_QUE_LO_PARA_MS) return;
+  if (ahora.getTime() - dormidaDesde < SUSPENSION_QUE_PARA_EL_RELOJ_MS) return;
   const dormida = new Date(dormidaDesde);
   const cierre = cerrarPorSuspension(dormida, ahora);
   if (!cierre) return void avisarATodas(sesion.alCambiar, { aviso: null });

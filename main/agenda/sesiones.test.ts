@@ -1,9 +1,10 @@
 import { beforeAll, beforeEach, expect, test } from "vitest";
 import { nucleoDePrueba } from "../../pruebas/nucleoDePrueba.ts";
 import { consultarTodas, ejecutar } from "../datos/index.ts";
-import { constancia } from "./constancia.ts";
+import { apuntarActividad, abrirSesion, cerrarLasEnMarcha, cerrarLasQueQuedaron, cerrarSesion } from "./sesiones.ts";
 import { pararRelojAlDespertar } from "./reloj.ts";
-import { cerrarLasEnMarcha, cerrarLasQueQuedaron, empezarSesion, pararReloj } from "./sesiones.ts";
+import { empezarSesion, pararReloj } from "./sesionEnMarcha.ts";
+import { constancia, loDeHoy, minutosPorAsignatura, ultimosDias } from "./tiempoEstudiado.ts";
 
 const orvela = nucleoDePrueba();
 let curso = 0;
@@ -63,6 +64,27 @@ test("un reloj olvidado más de ocho horas no cuenta, y uno igual en otro curso 
   expect(guardadas()).toEqual(["libre 480", "libre 480 no cuenta", "libre 0", "libre 30", "libre null"]);
 });
 
+test("un repaso dura mientras se contesta, y una pausa larga empieza otro", () => {
+  const repasar = (hora: string, estudioId = curso) => apuntarActividad({ tipo: "repaso", estudioId, ahora: a(hora) });
+  const abierta = abrirSesion({ tipo: "repaso", estudioId: curso, ahora: a("09:00") });
+  expect(repasar("11:00")).toBe(abierta); // la espera cuenta media hora como mucho
+  expect(repasar("11:30")).toBe(abierta);
+  expect(repasar("11:29")).toBe(abierta);
+  const segunda = repasar("12:00:01");
+  expect(segunda).not.toBe(abierta);
+  expect(guardadas()).toEqual(["repaso 62", "repaso null"]);
+
+  expect(repasar("12:05", otro)).not.toBe(segunda);
+  expect(cerrarSesion(segunda)).toBeNull();
+  repasar("12:20", otro);
+  repasar("08:00", otro); // el reloj del ordenador se atrasó
+  expect(cerrarSesion(abrirSesion({ tipo: "repaso", estudioId: otro, ahora: a("08:01") }), a("08:01"))).toEqual({
+    minutos: 1,
+    recortada: false,
+  });
+  expect(guardadas()).toEqual(["repaso 62", "repaso 2", "repaso 15", "repaso 1"]);
+});
+
 test("lo que queda abierto acaba donde se sabe que se estudiaba", () => {
   const abrirLasTres = () => {
     abrir("lectura", a("09:00"));
@@ -117,4 +139,26 @@ test("la constancia suma cada día de aquí, y una sesión que pasa de medianoch
     { dia: "2026-05-10", minutos: 50 },
     { dia: "2026-05-30", minutos: 45 },
   ]);
+  expect(ultimosDias(2, a("12:00", 30))).toEqual([{ dia: "2026-05-30", minutos: 45, sesiones: 2 }]);
+});
+
+test("lo de hoy se cuenta por actividades, y lo del curso por asignaturas", () => {
+  for (const [asignatura, desde, hasta] of [
+    [biologia, "09:00", "09:20"],
+    [null, "10:00", "11:00"],
+    [biologia, "12:00", "12:25"],
+  ] as const) {
+    empezarSesion(curso, asignatura, a(desde));
+    pararReloj(a(hasta));
+  }
+  expect(loDeHoy(a("23:00"))).toEqual([
+    { tipo: "libre", minutos: 60, cuantas: 1 },
+    { tipo: "lectura", minutos: 45, cuantas: 2 },
+  ]);
+  expect(loDeHoy(a("01:00", 11))).toEqual([]);
+  expect(minutosPorAsignatura(curso, 14, a("12:00", 24))).toEqual([
+    { asignatura_id: biologia, nombre: "Biología", minutos: 45 },
+  ]);
+  expect(minutosPorAsignatura(curso, 14, a("12:00", 25))).toEqual([]);
+  expect(minutosPorAsignatura(otro, 14, a("12:00", 24))).toEqual([]);
 });

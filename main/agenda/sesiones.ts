@@ -1,84 +1,94 @@
-import type { CierreDeSesion, SesionEnMarcha } from "../../bridge/contrato/sesion.ts";
+import type { CierreDeSesion } from "../../bridge/contrato/sesion.ts";
 import { MINUTOS_MAXIMOS_DE_SESION } from "../../comun/tiempo/duraciones.ts";
-import { ErrorDeUso } from "../../comun/errores.ts";
 import { leerMarcaDeTiempo } from "../../comun/tiempo/fechas.ts";
-import { asignaturasDelCurso } from "../cursos/index.ts";
-import { consultarTodas, consultarUna, ejecutar } from "../datos/index.ts";
+import { consultarTodas, consultarUna, ejecutar, insertarFila } from "../datos/index.ts";
 
+/** Con una pausa más larga, lo que viene después es otra sesión. */
+export const HUECO_QUE_PARTE_LA_SESION_MS = 30 * 60_000;
 /** Lo que se tarda en dejarlo después de la última respuesta. */
-const MARGEN_TRAS_LA_ULTIMA_MS = 2 * 60_000;
+export const MARGEN_TRAS_LA_ULTIMA_MS = 2 * 60_000;
 
 /** Estas no las para nadie: duran hasta poco después de lo último que se hizo en ellas. */
-const TIPOS_POR_ACTIVIDAD: readonly string[] = ["repaso", "examen", "juego", "verbos", "materia", "oposicion"];
-const esPorActividad = ({ tipo }: Sesion) => TIPOS_POR_ACTIVIDAD.includes(tipo);
+const TIPOS_POR_ACTIVIDAD = ["repaso", "examen", "juego", "verbos", "materia", "oposicion"] as const;
+const esPorActividad = ({ tipo }: Sesion) => TIPOS_POR_ACTIVIDAD.some((uno) => uno === tipo);
+
+/** «lectura» y «libre» son el reloj que pone el estudiante, con asignatura o sin ella. */
+export type TipoDeSesion = (typeof TIPOS_POR_ACTIVIDAD)[number] | "lectura" | "libre" | "feynman";
+
+export interface SesionNueva {
+  readonly tipo: TipoDeSesion;
+  readonly estudioId: number | null;
+  readonly asignaturaId?: number | null;
+  readonly temaId?: number | null;
+  readonly ahora?: Date;
+}
 
 interface Sesion {
   readonly id: number;
-  readonly tipo: string;
+  readonly tipo: TipoDeSesion;
+  readonly estudio_id: number | null;
   readonly inicio: string;
   readonly ultima_actividad: string | null;
 }
 
-/** Las demás las pone y las para el estudiante, con asignatura o sin ella. */
-const DEL_RELOJ = "tipo IN ('lectura', 'libre')";
-const ABIERTA = "SELECT id, tipo, inicio, ultima_actividad FROM sesiones_estudio WHERE fin IS NULL";
+const ABIERTA = "SELECT id, tipo, estudio_id, inicio, ultima_actividad FROM sesiones_estudio WHERE fin IS NULL";
 const sesionesAbiertas = () => consultarTodas<Sesion>(`${ABIERTA} ORDER BY id`);
+const laUltimaAbierta = (tipo: TipoDeSesion) =>
+  consultarUna<Sesion>(`${ABIERTA} AND tipo = ? ORDER BY id DESC LIMIT 1`, tipo);
 
-export const sesionEnMarcha = (curso: number): SesionEnMarcha | null =>
-  consultarUna<SesionEnMarcha>(
-    `SELECT s.id, s.inicio, s.asignatura_id, a.nombre AS asignatura
-     FROM sesiones_estudio s LEFT JOIN asignaturas a ON a.id = s.asignatura_id
-     WHERE s.fin IS NULL AND s.${DEL_RELOJ} AND s.estudio_id = ? ORDER BY s.id DESC LIMIT 1`,
-    curso,
-  );
+export const sesionAbiertaDe = (tipo: TipoDeSesion): number | null => laUltimaAbierta(tipo)?.id ?? null;
 
-const tipoSegunAsignatura = (asignatura: number | null) => (asignatura === null ? "libre" : "lectura");
-
-/** Si el curso ya tiene el reloj en marcha, sigue el mismo. Otro igual que corriera en otro curso se para. */
-export function empezarSesion(curso: number, asignatura: number | null, ahora = new Date()): SesionEnMarcha {
-  exigirAsignaturaDelCurso(curso, asignatura);
-  const enMarcha = sesionEnMarcha(curso);
-  if (enMarcha) return enMarcha;
-  const tipo = tipoSegunAsignatura(asignatura);
-  const deOtroCurso = consultarUna<Sesion>(`${ABIERTA} AND tipo = ? ORDER BY id DESC LIMIT 1`, tipo);
-  if (deOtroCurso) cerrarSesion(deOtroCurso, ahora);
-  ejecutar(
-    "INSERT INTO sesiones_estudio (estudio_id, asignatura_id, tipo, inicio) VALUES (?, ?, ?, ?)",
-    curso,
-    asignatura,
-    tipo,
-    ahora.toISOString(),
-  );
-  return sesionEnMarcha(curso)!;
-}
-
-/** Sin parar el reloj: todo el rato pasa a ser de la nueva. */
-export function cambiarAsignaturaDeSesion(curso: number, asignatura: number | null): SesionEnMarcha {
-  const enMarcha = sesionEnMarcha(curso);
-  if (!enMarcha) throw new ErrorDeUso("No hay ninguna sesión en marcha.");
-  exigirAsignaturaDelCurso(curso, asignatura);
-  ejecutar(
-    "UPDATE sesiones_estudio SET asignatura_id = ?, tipo = ? WHERE id = ?",
-    asignatura,
-    tipoSegunAsignatura(asignatura),
-    enMarcha.id,
-  );
-  return sesionEnMarcha(curso)!;
-}
-
-function exigirAsignaturaDelCurso(curso: number, asignatura: number | null): void {
-  if (asignatura !== null && !asignaturasDelCurso(curso).some(({ id }) => id === asignatura)) {
-    throw new ErrorDeUso("Esa asignatura no es de este curso.");
+/** Sigue la que haya abierta de ese tipo y curso; si es de otro curso o de otro rato, se cierra y empieza una nueva. */
+export function abrirSesion({ tipo, estudioId, asignaturaId, temaId, ahora = new Date() }: SesionNueva): number {
+  const abierta = laUltimaAbierta(tipo);
+  if (abierta?.estudio_id === estudioId && esDelMismoRato(abierta, ahora)) {
+    if (esPorActividad(abierta) && abierta.ultima_actividad === null) acortarLaEspera(abierta.id, ahora);
+    return abierta.id;
   }
+  if (abierta) cerrar(abierta, ahora);
+  return insertarFila("sesiones_estudio", {
+    tipo,
+    estudio_id: estudioId,
+    asignatura_id: asignaturaId,
+    tema_id: temaId,
+    inicio: ahora.toISOString(),
+  });
 }
 
-/** Para el reloj que corra, sea del curso que sea. */
-export function pararReloj(ahora = new Date()): CierreDeSesion {
-  const sesion = consultarUna<Sesion>(`${ABIERTA} AND ${DEL_RELOJ} ORDER BY id DESC LIMIT 1`);
-  return sesion ? cerrarSesion(sesion, ahora) : { minutos: 0, recortada: false };
+function esDelMismoRato(sesion: Sesion, ahora: Date): boolean {
+  if (!esPorActividad(sesion)) return true;
+  const { inicio, ultima_actividad: ultima } = sesion;
+  const pasado = ahora.getTime() - Date.parse(ultima ?? inicio);
+  if (pasado < -MARGEN_TRAS_LA_ULTIMA_MS) return false; // el reloj del ordenador se ha atrasado
+  return ultima === null || pasado <= HUECO_QUE_PARTE_LA_SESION_MS;
 }
 
-function cerrarSesion(sesion: Sesion, ahora: Date): CierreDeSesion {
+/** Abrir el repaso y no contestar nada en toda la mañana no es estudiar. */
+const acortarLaEspera = (id: number, ahora: Date) =>
+  ejecutar(
+    "UPDATE sesiones_estudio SET inicio = max(inicio, ?) WHERE id = ?",
+    new Date(ahora.getTime() - HUECO_QUE_PARTE_LA_SESION_MS).toISOString(),
+    id,
+  );
+
+/** Se llama con cada respuesta: es lo que alarga estas sesiones. */
+export function apuntarActividad({ ahora = new Date(), ...sesion }: SesionNueva): number {
+  const id = abrirSesion({ ...sesion, ahora });
+  ejecutar(
+    "UPDATE sesiones_estudio SET ultima_actividad = max(COALESCE(ultima_actividad, ''), ?) WHERE id = ?",
+    ahora.toISOString(),
+    id,
+  );
+  return id;
+}
+
+/** Nada si ya estaba cerrada. */
+export function cerrarSesion(id: number, ahora = new Date()): CierreDeSesion | null {
+  const abierta = consultarUna<Sesion>(`${ABIERTA} AND id = ?`, id);
+  return abierta && cerrar(abierta, ahora);
+}
+
+function cerrar(sesion: Sesion, ahora: Date): CierreDeSesion {
   const inicio = (leerMarcaDeTiempo(sesion.inicio) ?? ahora).getTime();
   const fin = Math.max(inicio, acabaEn(sesion, inicio, ahora.getTime()));
   const minutos = Math.round((fin - inicio) / 60_000);
@@ -89,8 +99,10 @@ function cerrarSesion(sesion: Sesion, ahora: Date): CierreDeSesion {
 
 function acabaEn(sesion: Sesion, inicio: number, ahora: number): number {
   if (!esPorActividad(sesion)) return ahora;
-  const { ultima_actividad: ultima } = sesion;
-  return ultima === null ? inicio : Math.min(ahora, Date.parse(ultima) + MARGEN_TRAS_LA_ULTIMA_MS);
+  if (sesion.ultima_actividad === null) return inicio;
+  const ultima = Date.parse(sesion.ultima_actividad);
+  // Si el reloj del ordenador se ha atrasado, lo último que se hizo cae más tarde que ahora, y se hizo.
+  return Math.max(ultima, Math.min(ahora, ultima + MARGEN_TRAS_LA_ULTIMA_MS));
 }
 
 /** Lo que se cierra solo no cuenta como estudio en ninguna parte. */
@@ -99,19 +111,22 @@ const guardarCierre = (id: number, fin: Date, minutos: number, sola: boolean) =>
     "UPDATE sesiones_estudio SET fin = ?, minutos = ?, cerrada_sola = ? WHERE id = ?",
     fin.toISOString(),
     minutos,
-    sola ? 1 : 0,
+    sola,
     id,
   );
 
 /** Al salir en orden, lo estudiado queda apuntado. */
-export const cerrarLasEnMarcha = (ahora = new Date()): void =>
-  sesionesAbiertas().forEach((sesion) => cerrarSesion(sesion, ahora));
+export function cerrarLasEnMarcha(ahora = new Date()): number {
+  const abiertas = sesionesAbiertas();
+  for (const sesion of abiertas) cerrar(sesion, ahora);
+  return abiertas.length;
+}
 
 /** Un corte dejó el reloj puesto, y nadie sabe hasta cuándo se estudió. Lo que apuntaba su última respuesta sí se sabe. */
 export function cerrarLasQueQuedaron(ahora = new Date()): number {
   const abiertas = sesionesAbiertas();
   for (const sesion of abiertas) {
-    if (esPorActividad(sesion) && sesion.ultima_actividad !== null) cerrarSesion(sesion, ahora);
+    if (esPorActividad(sesion) && sesion.ultima_actividad !== null) cerrar(sesion, ahora);
     else guardarCierre(sesion.id, ahora, 0, true);
   }
   return abiertas.length;
@@ -122,8 +137,8 @@ export function cerrarPorSuspension(dormido: Date, ahora = new Date()): CierreDe
   const { porActividad = [], delReloj = [] } = Object.groupBy(sesionesAbiertas(), (sesion) =>
     esPorActividad(sesion) ? "porActividad" : "delReloj",
   );
-  porActividad.forEach((sesion) => cerrarSesion(sesion, ahora));
-  const cierres = delReloj.map((sesion) => cerrarSesion(sesion, dormido));
+  porActividad.forEach((sesion) => cerrar(sesion, ahora));
+  const cierres = delReloj.map((sesion) => cerrar(sesion, dormido));
   if (cierres.length === 0) return null;
   return {
     minutos: cierres.reduce((suma, { minutos }) => suma + minutos, 0),

@@ -2,7 +2,7 @@ import type { ProximaFecha, RespuestasDelTema, SituacionDeAsignatura } from "../
 import { cortarAFecha, finDelDia, hoy } from "../../../comun/tiempo/fechas.ts";
 import { diasDeEstaSemana, diasDeTareasVencidas, diasHastaLoProximo } from "../../../comun/tiempo/horizontes.ts";
 import { RESPUESTAS_PARA_DOMINIO } from "../../../comun/examen/limites.ts";
-import { examenesYEntregasProximos, listarTareas } from "../../agenda/index.ts";
+import { examenesYEntregasProximos, listarTareas, SESION_QUE_CUENTA } from "../../agenda/index.ts";
 import { asignaturaDeCursoCerrado, cursoDeAsignatura, temasDeAsignatura } from "../../cursos/index.ts";
 import { consultarTodas, consultarUna } from "../../datos/index.ts";
 import { prediccionDeNota } from "./predecirNota.ts";
@@ -53,7 +53,7 @@ function horasDeEstudio(asignatura: number, ahora: Date): SituacionDeAsignatura[
   const horas = consultarUna<NonNullable<SituacionDeAsignatura["horas"]>>(
     `SELECT COUNT(*) AS sesiones, COALESCE(SUM(minutos), 0) AS minutos,
        COALESCE(SUM(minutos) FILTER (WHERE date(inicio, 'localtime') BETWEEN ? AND ?), 0) AS minutosSemana
-     FROM sesiones_estudio WHERE asignatura_id = ? AND fin IS NOT NULL AND cerrada_sola = 0 AND minutos > 0`,
+     FROM sesiones_estudio WHERE asignatura_id = ? AND ${SESION_QUE_CUENTA} AND minutos > 0`,
     haceDias(diasDeEstaSemana - 1, ahora),
     hoy(ahora),
     asignatura,
