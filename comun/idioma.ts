@@ -1,3 +1,7 @@
+/** Los niveles de inglés del Marco Común Europeo, del más bajo al más alto. */
+export const NIVELES_MCER = ["A1", "A2", "B1", "B2", "C1", "C2"] as const;
+export type NivelMcer = (typeof NIVELES_MCER)[number];
+
 export const maxCaracteresATraducir = 1200;
 /** Parte de las preguntas de una práctica que sale en inglés. */
 export const partesDeIngles = [

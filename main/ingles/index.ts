@@ -1,0 +1,13 @@
+export { comprobarEnEspanol, seguirSinComprobar, verEnEspanol } from "./comprobarEnEspanol.ts";
+export { cuantasEnIngles } from "./cuantasEnIngles.ts";
+export { nivelDeIngles, nivelMedido, techoDeIngles } from "./nivel.ts";
+export {
+  cerrarInglesDelExamen,
+  cerrarLoPendienteEnIngles,
+  hayInglesPendiente,
+  inglesPendienteDelCurso,
+  preguntasConInglesPendiente,
+  tieneInglesPendiente,
+} from "./pendientes.ts";
+export { cuentaEnLaNota, esAcierto, estadoEnIngles, type RespuestaPorJuzgar, resultadoEnIngles } from "./resultado.ts";
+export { type VersionInglesa, versionesInglesasUsables } from "./versionesDePreguntas.ts";
