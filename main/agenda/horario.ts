@@ -1,4 +1,4 @@
-import { consultarUna, ejecutar } from "../datos/index.ts";
+import { consultarTodas, consultarUna, ejecutar } from "../datos/index.ts";
 
 /** Las horas del día en que se busca sitio para estudiar. */
 export const DIA_DE_ESTUDIO = { desde: "08:00", hasta: "22:00" } as const;
@@ -12,6 +12,20 @@ export interface FranjaDelHorario {
   readonly hasta: string;
   readonly aula: string | null;
 }
+
+export interface ClaseDelHorario extends Omit<FranjaDelHorario, "estudio_id"> {
+  readonly id: number;
+  readonly asignatura: string;
+  readonly color: string | null;
+}
+
+export const horarioDelCurso = (curso: number): ClaseDelHorario[] =>
+  consultarTodas(
+    `SELECT h.id, h.asignatura_id, h.dia, h.desde, h.hasta, h.aula, a.nombre AS asignatura, a.color
+     FROM horario h JOIN asignaturas a ON a.id = h.asignatura_id
+     WHERE h.estudio_id = ? ORDER BY h.dia, h.desde, a.nombre`,
+    curso,
+  );
 
 export const crearClaseDelHorario = (franja: FranjaDelHorario): number =>
   ejecutar(

@@ -1,3 +1,11 @@
+export {
+  asignaturasDelEncaje,
+  encajarEnHorarioDelCurso,
+  explicarHorario,
+  fechaEsDeLaClase,
+  momentoDelMaterial,
+  momentoFiable,
+} from "./encajarEnHorario.ts";
 export { avisarCambioDeEventos, crearEvento } from "./eventos.ts";
 export { contarClasesDelHorario, crearClaseDelHorario, DIA_DE_ESTUDIO } from "./horario.ts";
 export { anotarProgresoDeMeta, crearMeta } from "./metas.ts";
