@@ -19,4 +19,6 @@ export type {
 } from "./peticion.ts";
 export { costeEnCentimos } from "./precios.ts";
 export { soloLocal } from "./proveedores.ts";
+export { idDeLaLista, listaDe, listaDeTextos, objetoDe, textoRecortado } from "./respuestas/campos.ts";
+export { leerJsonDeIa } from "./respuestas/leerJsonDeIa.ts";
 export { exigirFuncionesEncendidas, funcionApagada, modeloDeLaFuncion } from "./rutas.ts";
