@@ -85,20 +85,3 @@ export function guardarClasificacion(fuente: number, clasificacion: Clasificacio
     );
   });
 }
-
-/** El gasto de una llamada hecha dentro de un trabajo es del trabajo y de su día. */
-export const apuntarTrabajoEnGasto = (trabajo: number, dia: string): void =>
-  void ejecutar(
-    "UPDATE gasto_ia SET trabajo_id = ?, automatico_dia = ? WHERE id = (SELECT max(id) FROM gasto_ia)",
-    trabajo,
-    dia,
-  );
-
-const sumarGasto = (condicion: string, valor: string | number): number =>
-  consultarUna<{ gasto: number }>(`SELECT total(coste_centimos) AS gasto FROM gasto_ia WHERE ${condicion}`, valor)!
-    .gasto;
-
-export const gastoAutomaticoDelDia = (dia: string): number => sumarGasto("automatico_dia = ?", dia);
-
-export const gastoAutomaticoDelTrabajo = (trabajo: number): number =>
-  sumarGasto("trabajo_id = ? AND automatico_dia IS NOT NULL", trabajo);
