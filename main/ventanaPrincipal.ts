@@ -1,5 +1,6 @@
 import { hayPantalla, obtenerAnfitrion } from "./anfitrion/index.ts";
 import { estaAbiertaLaBase, obtenerCarpetaDeDatos } from "./datos/index.ts";
+import { cerrarLoPendienteEnIngles } from "./ingles/index.ts";
 import { apuntarPagina, bloquearApp, plataforma, recargarBloqueada } from "./nucleo/index.ts";
 import { darPasos, type Paso } from "./pasos.ts";
 import { apuntarApertura } from "./rendimiento.ts";
@@ -21,13 +22,22 @@ async function abrir(): Promise<void> {
   const ventana = await obtenerAnfitrion().abrirVentana();
   apuntarPagina(ventana);
   ventana.once("pintada", () => apuntarApertura(obtenerCarpetaDeDatos()));
+  ventana.on("carga", () => void dejarElIngles("recargar")); // también al bloquear
+  ventana.on("caida", () => void dejarElIngles("caerse"));
   ventana.once("cerrada", () => void despedir());
   await ventana.cargar("/index.html").catch((fallo: unknown) => {
     if (ventana.viva) throw fallo; // si no, es que la han cerrado sin esperar a verla
   });
 }
 
+/** Lo contestado en inglés se comprueba en la práctica que se está viendo: si deja de verse, se queda sin comprobar. */
+async function dejarElIngles(alQue: "recargar" | "caerse" | "cerrar"): Promise<void> {
+  const cerrar: Paso = { hacer: () => cerrarLoPendienteEnIngles(), siFalla: `[ingles] al ${alQue} la ventana:` };
+  if (estaAbiertaLaBase()) await darPasos([cerrar]);
+}
+
 async function despedir(): Promise<void> {
+  await dejarElIngles("cerrar");
   if (estaAbiertaLaBase()) await darPasos(AL_CERRARSE);
   if (plataforma().cierraAppSinVentanas) await salir();
 }
