@@ -9,7 +9,7 @@ import {
   NIVELES_IA,
   PROVEEDORES,
 } from "../../comun/inteligencia/niveles.ts";
-import { aviso, type Lector, porConstruir } from "../canal.ts";
+import { aviso, canal, type Lector, porConstruir } from "../canal.ts";
 import { exigirEntero, exigirTexto, leerFicha, sinComprobar, soloVerdadero } from "../comprobadores.ts";
 
 /** Una petición ha ido al modelo barato porque este mes ya se ha llegado al tope. */
@@ -200,18 +200,18 @@ export const exigirPeticion: Lector<string> = (valor) => {
 };
 
 export const ia = {
-  hayClave: porConstruir<() => boolean>("ia:hay-clave"),
-  guardarClave: porConstruir<(clave: string) => void>("ia:guardar-clave", exigirTexto(200, "Clave")),
-  olvidarClave: porConstruir<() => void>("ia:olvidar-clave"),
-  proveedores: porConstruir<() => ProveedoresDeIa>("ia:proveedores"),
-  ponerProveedor: porConstruir<(proveedor: ClaveDeProveedor) => void>("ia:poner-proveedor", exigirProveedor),
-  guardarClaveDe: porConstruir<(clave: { proveedor: ClaveDeProveedor; clave: string }) => void>(
+  hayClave: canal<() => boolean>("ia:hay-clave"),
+  guardarClave: canal<(clave: string) => void>("ia:guardar-clave", exigirTexto(200, "Clave")),
+  olvidarClave: canal<() => void>("ia:olvidar-clave"),
+  proveedores: canal<() => ProveedoresDeIa>("ia:proveedores"),
+  ponerProveedor: canal<(proveedor: ClaveDeProveedor) => void>("ia:poner-proveedor", exigirProveedor),
+  guardarClaveDe: canal<(clave: { proveedor: ClaveDeProveedor; clave: string }) => void>(
     "ia:guardar-clave-de",
     leerFicha("Clave", { proveedor: exigirProveedor, clave: exigirTexto(300, "Clave") }),
   ),
-  olvidarClaveDe: porConstruir<(proveedor: ClaveDeProveedor) => void>("ia:olvidar-clave-de", exigirProveedor),
-  modelosDisponibles: porConstruir<() => ModeloDisponible[]>("ia:modelos-disponibles"),
-  ponerModelo: porConstruir<(modelo: { proveedor: ClaveDeProveedor; nivel: NivelIa; modelo: string }) => void>(
+  olvidarClaveDe: canal<(proveedor: ClaveDeProveedor) => void>("ia:olvidar-clave-de", exigirProveedor),
+  modelosDisponibles: canal<() => ModeloDisponible[]>("ia:modelos-disponibles"),
+  ponerModelo: canal<(modelo: { proveedor: ClaveDeProveedor; nivel: NivelIa; modelo: string }) => void>(
     "ia:poner-modelo",
     leerFicha("Modelo", {
       proveedor: exigirProveedor,
@@ -219,28 +219,28 @@ export const ia = {
       modelo: exigirTexto(120, "Modelo"),
     }),
   ),
-  probar: porConstruir<() => PruebaDeConexion>("ia:probar"),
-  gasto: porConstruir<() => GastoDeIa>("ia:gasto"),
+  probar: canal<() => PruebaDeConexion>("ia:probar"),
+  gasto: canal<() => GastoDeIa>("ia:gasto"),
   /** En céntimos, de 1 a 200 euros. */
-  ponerTope: porConstruir<(centimos: number) => void>("ia:poner-tope", exigirEntero(100, 20_000, "Tope")),
-  rutas: porConstruir<() => FilaDeRuta[]>("ia:rutas"),
-  ponerRuta: porConstruir<(cambio: CambioDeRuta) => void>("ia:poner-ruta", sinComprobar),
-  soloLocal: porConstruir<() => boolean>("ia:solo-local"),
-  ponerSoloLocal: porConstruir<(encendido: boolean) => void>("ia:poner-solo-local", soloVerdadero),
+  ponerTope: canal<(centimos: number) => void>("ia:poner-tope", exigirEntero(100, 20_000, "Tope")),
+  rutas: canal<() => FilaDeRuta[]>("ia:rutas"),
+  ponerRuta: canal<(cambio: CambioDeRuta) => void>("ia:poner-ruta", sinComprobar),
+  soloLocal: canal<() => boolean>("ia:solo-local"),
+  ponerSoloLocal: canal<(encendido: boolean) => void>("ia:poner-solo-local", soloVerdadero),
   automatico: porConstruir("ia:automatico"),
   ponerAutomatico: porConstruir("ia:poner-automatico"),
-  ponerApagada: porConstruir<(funcion: { funcion: FuncionIa; apagada: boolean }) => void>(
+  ponerApagada: canal<(funcion: { funcion: FuncionIa; apagada: boolean }) => void>(
     "ia:poner-apagada",
     leerFicha("Función", { funcion: exigirFuncionIa, apagada: exigirEncendidoOApagado }),
   ),
-  estadoDeFuncion: porConstruir<(funcion: FuncionIa) => EstadoDeFuncionIa>("ia:estado-de-funcion", exigirFuncionIa),
-  modos: porConstruir<() => EstadoDeLosModos>("ia:modos"),
-  aplicarModo: porConstruir<(modo: ModoIa) => void>("ia:aplicar-modo", exigirModo),
-  deshacerModo: porConstruir<() => void>("ia:deshacer-modo"),
+  estadoDeFuncion: canal<(funcion: FuncionIa) => EstadoDeFuncionIa>("ia:estado-de-funcion", exigirFuncionIa),
+  modos: canal<() => EstadoDeLosModos>("ia:modos"),
+  aplicarModo: canal<(modo: ModoIa) => void>("ia:aplicar-modo", exigirModo),
+  deshacerModo: canal<() => void>("ia:deshacer-modo"),
   /** Dice si esa petición seguía en marcha. */
-  cancelar: porConstruir<(peticion: string) => boolean>("ia:cancelar", exigirPeticion),
+  cancelar: canal<(peticion: string) => boolean>("ia:cancelar", exigirPeticion),
   /** Los que no encontraron ventana; se dan una sola vez. */
-  degradadosPendientes: porConstruir<() => AvisoDeDegradado[]>("ia:degradados-pendientes"),
+  degradadosPendientes: canal<() => AvisoDeDegradado[]>("ia:degradados-pendientes"),
   alTrozo: aviso<TrozoDeRespuesta>("ia:trozo"),
   alDegradar: aviso<AvisoDeDegradado>("ia:degradado"),
 };

@@ -126,8 +126,9 @@ export function proveedorActual(): ProveedorIa {
 
 export const elegirProveedor = (clave: ClaveDeProveedor): void => escribirAjuste("ia.proveedor", clave);
 
-export const soloLocal = (): boolean => leerAjuste("ia.solo_local") === "1";
-export const ponerSoloLocal = (encendido: boolean): void => escribirAjuste("ia.solo_local", encendido ? "1" : "0");
+export const AJUSTE_DE_SOLO_LOCAL = "ia.solo_local";
+export const soloLocal = (): boolean => leerAjuste(AJUSTE_DE_SOLO_LOCAL) === "1";
+export const ponerSoloLocal = (encendido: boolean): void => escribirAjuste(AJUSTE_DE_SOLO_LOCAL, encendido ? "1" : "0");
 
 export const esLocal = ({ clave }: ProveedorIa, modelo = ""): boolean => clave === "ollama" && !correFuera(modelo);
 

@@ -7,12 +7,12 @@ import type { Bloque, RespuestaDelProveedor, UsoIa } from "../peticion.ts";
 import { comoLista, comoNumero, comoObjeto, comoTexto, leerJson, type Objeto } from "./json.ts";
 import type { Escucha, Protocolo } from "./protocolo.ts";
 
-export const VERSION_DE_ANTHROPIC = "2023-06-01";
+export const cabecerasDeAnthropic = (clave: string) => ({ "anthropic-version": "2023-06-01", "x-api-key": clave });
 
 export const protocoloAnthropic: Protocolo = {
   escribir: (llamada, enDirecto) => ({
     url: llamada.proveedor.url,
-    cabeceras: { "anthropic-version": VERSION_DE_ANTHROPIC, "x-api-key": llamada.clave },
+    cabeceras: cabecerasDeAnthropic(llamada.clave),
     cuerpo: { ...cuerpoAnthropic(llamada), ...(enDirecto && { stream: true }) },
   }),
   leer: leerRespuesta,

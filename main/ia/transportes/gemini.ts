@@ -4,12 +4,14 @@ import type { Bloque, Herramienta, RespuestaDelProveedor, UsoIa } from "../petic
 import { apuntarMotivo, comoLista, comoNumero, comoObjeto, comoTexto, leerJson, type Objeto } from "./json.ts";
 import type { Escucha, Protocolo } from "./protocolo.ts";
 
+export const cabecerasDeGemini = (clave: string) => ({ "x-goog-api-key": clave });
+
 export const protocoloGemini: Protocolo = {
   escribir(llamada, enDirecto) {
     const metodo = enDirecto ? "streamGenerateContent?alt=sse" : "generateContent";
     return {
       url: `${llamada.proveedor.url}/${encodeURIComponent(llamada.modelo)}:${metodo}`,
-      cabeceras: { "x-goog-api-key": llamada.clave },
+      cabeceras: cabecerasDeGemini(llamada.clave),
       cuerpo: cuerpoGemini(llamada),
     };
   },

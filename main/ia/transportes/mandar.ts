@@ -1,4 +1,4 @@
-import type { Dispatcher, Response } from "undici";
+import type { Response } from "undici";
 import { ErrorDeUso, ErrorPasajero } from "../../../comun/errores.ts";
 import { ponerPlazo } from "../../../comun/tiempo/plazos.ts";
 import type { ContextoDePeticion } from "../contexto.ts";
@@ -9,6 +9,7 @@ import { protocoloAnthropic } from "./anthropic.ts";
 import { protocoloGemini } from "./gemini.ts";
 import { comoObjeto, leerJson, type Objeto } from "./json.ts";
 import { protocoloOpenAi } from "./openai.ts";
+import { pedir } from "./pedir.ts";
 import type { Escucha, Protocolo } from "./protocolo.ts";
 import { leerSucesos } from "./sucesos.ts";
 
@@ -23,7 +24,7 @@ export async function mandar(llamada: Llamada, enDirecto?: EnDirecto): Promise<R
   const dejarDeContar = ponerPlazo(tiempoMaximo(llamada), () => tarde.abort());
   const senal = enDirecto ? AbortSignal.any([tarde.signal, enDirecto.senal]) : tarde.signal;
   try {
-    const respuesta = await pedir(protocolo, llamada, enDirecto !== undefined, senal);
+    const respuesta = await llevar(protocolo, llamada, enDirecto !== undefined, senal);
     return enDirecto && vieneATrozos(respuesta)
       ? await seguir(respuesta, protocolo.escuchar(llamada, enDirecto.alTrozo))
       : await leerDeUnaVez(respuesta, protocolo, llamada, enDirecto);
@@ -42,31 +43,20 @@ function tiempoMaximo({ proveedor, modelo, maxTokens }: Llamada): number {
   return Math.min(Math.max(segunLoQueEscriba, 240_000), 900_000);
 }
 
-async function pedir(
+async function llevar(
   protocolo: Protocolo,
   llamada: Llamada,
   enDirecto: boolean,
   signal: AbortSignal,
 ): Promise<Response> {
   const { url, cabeceras, cuerpo } = protocolo.escribir(llamada, enDirecto);
-  const { fetch, getGlobalDispatcher } = await import("undici"); // sólo lo carga quien usa la inteligencia
+  const headers = { "content-type": "application/json", ...cabeceras };
   try {
-    return await fetch(url, {
-      method: "POST",
-      headers: { "content-type": "application/json", ...cabeceras },
-      body: JSON.stringify(cuerpo),
-      redirect: "error", // detrás de una redirección iría también la clave
-      signal,
-      dispatcher: getGlobalDispatcher().compose(sinPlazosPropios),
-    });
+    return await pedir(url, { method: "POST", headers, body: JSON.stringify(cuerpo), signal });
   } catch {
     throw sinConexion(llamada);
   }
 }
-
-/** Los suyos son de cinco minutos, y una respuesta que no va en directo puede pasarse quince callada. */
-const sinPlazosPropios: Dispatcher.DispatcherComposeInterceptor = (despachar) => (opciones, manejador) =>
-  despachar({ ...opciones, headersTimeout: 0, bodyTimeout: 0 }, manejador);
 
 const vieneATrozos = ({ ok, headers }: Response): boolean =>
   ok && headers.get("content-type")?.includes("event-stream") === true;

@@ -4,11 +4,15 @@ import type { Bloque, RespuestaDelProveedor, Turno, UsoIa } from "../peticion.ts
 import { apuntarMotivo, comoLista, comoNumero, comoObjeto, comoTexto, leerJson, type Objeto } from "./json.ts";
 import type { Escucha, Protocolo } from "./protocolo.ts";
 
+/** El del propio ordenador no lleva clave. */
+export const cabecerasDeOpenAi = (clave: string): Record<string, string> =>
+  clave ? { authorization: `Bearer ${clave}` } : {};
+
 /** El de OpenAI, que hablan también OpenRouter y Ollama. */
 export const protocoloOpenAi: Protocolo = {
   escribir: (llamada, enDirecto) => ({
     url: llamada.proveedor.url,
-    cabeceras: llamada.clave ? { authorization: `Bearer ${llamada.clave}` } : {},
+    cabeceras: cabecerasDeOpenAi(llamada.clave),
     cuerpo: {
       ...cuerpoOpenAi(llamada),
       ...(enDirecto && { stream: true, stream_options: { include_usage: true } }),

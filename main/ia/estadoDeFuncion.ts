@@ -1,0 +1,57 @@
+import type { EstadoDeFuncionIa } from "../../bridge/contrato/ia.ts";
+import { type FuncionIa, nombreDeFuncion } from "../../comun/inteligencia/funciones.ts";
+import { dineroEnEuros } from "../../comun/texto/numeros.ts";
+import { viendoElEjemplo } from "../cursos/index.ts";
+import { gastoDelMes, topeMensual } from "./gasto.ts";
+import { modeloDe } from "./modelos.ts";
+import { dejaSalir, proveedorActual } from "./proveedores.ts";
+import { funcionApagada, modeloDeLaFuncion, textoDeFuncionApagada } from "./rutas.ts";
+
+const UMBRAL_DE_AVISO = 0.8;
+
+/** Lo mismo que decidirá la llamada, dicho antes de hacerla. */
+export function estadoDeFuncionIa(funcion: FuncionIa): EstadoDeFuncionIa {
+  const proveedor = proveedorActual();
+  const modeloDeSiempre = modeloDeLaFuncion(funcion, proveedor).modelo;
+  const barato = modeloDe(proveedor, "rapido");
+  const gastadoCentimos = gastoDelMes();
+  const topeCentimos = topeMensual();
+  const local = proveedor.clave === "ollama";
+  const ejemplo = viendoElEjemplo();
+  const degradaria = !local && gastadoCentimos >= topeCentimos && modeloDeSiempre !== barato;
+  const estado = {
+    funcion,
+    nombre: nombreDeFuncion(funcion),
+    apagada: ejemplo || funcionApagada(funcion),
+    sinSalida: !dejaSalir(proveedor, modeloDeSiempre),
+    local,
+    modelo: degradaria ? barato : modeloDeSiempre,
+    modeloDeSiempre,
+    degradaria,
+    cerca: !local && gastadoCentimos >= UMBRAL_DE_AVISO * topeCentimos,
+    gastadoCentimos,
+    topeCentimos,
+  };
+  return { ...estado, aviso: ejemplo ? avisoDelEjemplo(estado.nombre) : elegirAviso(estado, barato) };
+}
+
+const avisoDelEjemplo = (nombre: string) =>
+  `No disponible en el curso de ejemplo. Vuelve a tu curso para usar «${nombre}».`;
+
+function elegirAviso(estado: Omit<EstadoDeFuncionIa, "aviso">, barato: string): string | null {
+  const { gastadoCentimos, topeCentimos, modeloDeSiempre } = estado;
+  if (estado.apagada) return textoDeFuncionApagada(estado.funcion);
+  if (estado.sinSalida) {
+    return "Tienes puesto «Sólo local»: esto no sale de tu ordenador y, con tu proveedor de ahora, no se puede hacer.";
+  }
+  if (!estado.cerca) return null;
+  const llevas = `Este mes llevas ${dineroEnEuros(gastadoCentimos)} de un tope de ${dineroEnEuros(topeCentimos)}`;
+  if (estado.degradaria) {
+    return `${llevas}. Por eso esto se hará con el modelo barato (${barato}) en vez de con ${modeloDeSiempre}. El tope se sube en Ajustes → Inteligencia.`;
+  }
+  if (gastadoCentimos >= topeCentimos) {
+    return `${llevas}. Esto ya va al modelo más barato, así que no cambia; lo que cueste se suma al mes.`;
+  }
+  const porcentaje = Math.floor((gastadoCentimos / topeCentimos) * 100);
+  return `${llevas} (${porcentaje} %). Al llegar al tope, esto pasará al modelo barato (${barato}) y se dirá.`;
+}
