@@ -2,6 +2,7 @@ export { guardarLoteDePreguntas, type LoteGuardado, type PreguntaDeIa } from "./
 export { actualizarLote, crearLote, type CuentasDelLote, nivelesDelLote } from "./banco/lotes.ts";
 export { insertarPreguntaImportada, PREGUNTA_EN_EL_BANCO, preguntasYaHechas } from "./banco/preguntas.ts";
 export { corregirExamen, empezarExamen, responderEnExamen } from "./hacer/hacerExamen.ts";
+export { tarjetaDePregunta, type TarjetaDePregunta } from "./banco/tarjetaDePregunta.ts";
 export { montarExamen } from "./montar/montarExamen.ts";
 export { planDeRefuerzo } from "./progreso/planDeRefuerzo.ts";
 export { FORMULA_POR_DEFECTO } from "./corregir/puntuar.ts";

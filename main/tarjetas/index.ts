@@ -1,4 +1,10 @@
-export { crearTarjetaAcademica, tarjetasDeFallos, tarjetaVivaDePregunta } from "./crearTarjetas.ts";
+export {
+  carasDeLaPregunta,
+  crearTarjetaAcademica,
+  type PreguntaParaTarjeta,
+  tarjetasDeFallos,
+  tarjetaVivaDePregunta,
+} from "./crearTarjetas.ts";
 export { type CamposFsrs, probabilidadDeRecordar, RETENCION_OBJETIVO, type Valoracion } from "./planificador.ts";
 export { memoriaPorTema } from "./memoriaPorTema.ts";
 export { CAMPOS_FSRS, repasarTarjeta } from "./repasarTarjeta.ts";

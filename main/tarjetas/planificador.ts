@@ -34,22 +34,34 @@ export const RETENCION_OBJETIVO = planificador.parameters.request_retention;
 export const tarjetaNueva = (momento = new Date()): CamposFsrs => convertirDesdeFsrs(createEmptyCard(momento));
 
 export function programarRepaso(campos: CamposFsrs, valoracion: Valoracion, momento = new Date()): CamposFsrs {
-  const { card } = planificador.next(convertirAFsrs(campos, momento), momento, valoracion satisfies Grade);
-  return convertirDesdeFsrs({ ...card, due: ajustarVencimiento(card, momento) });
+  const ahora = enDiasDeEstudio(momento);
+  const { card } = planificador.next(convertirAFsrs(campos, momento), ahora, valoracion satisfies Grade);
+  const espera = card.due.getTime() - ahora.getTime();
+  return convertirDesdeFsrs({ ...card, last_review: momento, due: vencerTras(card.scheduled_days, espera, momento) });
 }
 
-/** A partir de un día cuentan los días del calendario: lo repasado a las 21:30 vuelve a las 21:30, también si cambia la hora. */
-function ajustarVencimiento({ due, scheduled_days }: Card, momento: Date): Date {
-  if (scheduled_days < 1) return due;
+/** A partir de un día cuentan los del calendario: lo repasado a las 21:30 vuelve a las 21:30, también si cambia la hora. */
+function vencerTras(dias: number, espera: number, momento: Date): Date {
+  if (dias < 1) return new Date(momento.getTime() + espera);
   const vence = new Date(momento);
-  vence.setDate(vence.getDate() + scheduled_days);
+  vence.setDate(vence.getDate() + dias);
   return vence;
 }
 
+const ACABA_EL_DIA_MS = 4 * 3_600_000;
+
+/**
+ * La librería cuenta los días por la fecha en UTC: aquí cambiaría a la una o las dos de la noche, y dos respuestas
+ * seguidas quedarían a un día una de otra. Con la hora local puesta como si fuera UTC, cambia a las cuatro.
+ */
+const enDiasDeEstudio = (momento: Date): Date =>
+  new Date(momento.getTime() - momento.getTimezoneOffset() * 60_000 - ACABA_EL_DIA_MS);
+
 function convertirAFsrs(campos: CamposFsrs, momento: Date): Card {
   const estado = Object.entries(ESTADOS_FSRS).find(([, nombre]) => nombre === campos.estado);
+  const ultimo = campos.ultimo_repaso === null ? null : new Date(campos.ultimo_repaso);
   return {
-    due: campos.vence_en === null ? momento : new Date(campos.vence_en),
+    due: enDiasDeEstudio(campos.vence_en === null ? momento : new Date(campos.vence_en)),
     stability: campos.estabilidad ?? 0,
     difficulty: campos.dificultad ?? 0,
     elapsed_days: campos.dias_transcurridos,
@@ -58,7 +70,8 @@ function convertirAFsrs(campos: CamposFsrs, momento: Date): Card {
     reps: campos.repeticiones,
     lapses: campos.lapsos,
     state: Number(estado?.[0] ?? State.New),
-    ...(campos.ultimo_repaso === null ? {} : { last_review: new Date(campos.ultimo_repaso) }),
+    // Si el reloj del ordenador se ha atrasado, un repaso de «mañana» haría fallar todos los siguientes.
+    ...(ultimo && { last_review: enDiasDeEstudio(ultimo > momento ? momento : ultimo) }),
   };
 }
 

@@ -28,6 +28,19 @@ test("una tarjeta vuelve a la misma hora otro día del calendario, aunque por me
   expect(Date.parse(bien.vence_en!) - noche.getTime()).toBeLessThan(3_600_000);
 });
 
+test("dos respuestas de una misma noche son del mismo día, y un reloj que se atrasa no impide contestar", () => {
+  const repasar = (...momentos: Date[]) =>
+    momentos.reduce((campos, momento) => programarRepaso(campos, 3, momento), tarjetaNueva(momentos[0]));
+  const dias = (dia: number, hora: string) => new Date(`2026-06-${dia}T${hora}`);
+  expect(repasar(dias(10, "01:58"), dias(10, "02:03")).dias_programados).toBe(2);
+  expect(repasar(dias(10, "23:58"), dias(11, "00:03")).dias_programados).toBe(2);
+  expect(repasar(dias(10, "03:58"), dias(10, "04:03")).dias_programados).toBeGreaterThan(2);
+  expect(repasar(dias(13, "10:00"), dias(10, "10:00"))).toMatchObject({
+    dias_programados: 2,
+    ultimo_repaso: dias(10, "10:00").toISOString(),
+  });
+});
+
 test("cada repaso guarda cómo estaba la tarjeta antes, y su día es el de aquí", () => {
   const momento = new Date(2026, 4, 10, 0, 5);
   const id = crearTarjetaAcademica({ anverso: "a", reverso: "b", origen: "a_mano" }, momento)!;
