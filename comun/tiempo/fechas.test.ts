@@ -14,6 +14,7 @@ import {
   decirLaHora,
   describirVencimiento,
   diaAnterior,
+  diaDeUnaFecha,
   diaSiguiente,
   fechaLocalDeMarca,
   finDelDia,
@@ -21,6 +22,7 @@ import {
   formatearFechaCorta,
   formatearFechaLarga,
   formatearMarcaDeTiempo,
+  horaLocal,
   hoy,
 } from "./fechas.ts";
 
@@ -51,6 +53,18 @@ describe("fechas en Madrid, con sus cambios de hora", () => {
     expect(contarDiasEntre("2024-03-30", "2024-04-01")).toBe(2);
     expect(contarDiasEntre("2024-04-01", "2024-03-30")).toBe(-2);
     expect(finDelDia("2024-03-31").getTime() + 1).toBe(new Date(2024, 3, 1).getTime());
+  });
+
+  test("una fecha del calendario cae en el día de aquí, venga con la zona que venga", () => {
+    for (const [texto, dia, hora] of [
+      ["2026-12-10T00:30:00+01:00", "2026-12-10", "00:30"],
+      ["2026-12-09T23:30:00Z", "2026-12-10", "00:30"],
+      ["2026-07-01T23:30:00+01:00", "2026-07-02", "00:30"], // la misma zona que en invierno, escrita en verano
+      ["2026-07-01T23:30", "2026-07-01", "23:30"],
+      ["2026-07-01", "2026-07-01", "00:00"],
+    ] as const) {
+      expect([diaDeUnaFecha(texto), horaLocal(texto)], texto).toEqual([dia, hora]);
+    }
   });
 
   test("las marcas en UTC pasan al día de aquí", () => {

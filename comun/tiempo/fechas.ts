@@ -81,6 +81,25 @@ export function fechaLocalDeMarca(texto: string): string | null {
   return /^\d{4}-\d{2}-\d{2}$/.test(fecha) ? fecha : null;
 }
 
+/** La hora de una fecha del calendario, que puede venir escrita con la zona de otro sitio; nada si no trae ninguna. */
+function momentoConZona(texto: string): Date | null {
+  const momento = /T.*(?:Z|[+-]\d{2}:?\d{2})$/.test(texto) ? new Date(texto) : null;
+  return momento === null || Number.isNaN(momento.getTime()) ? null : momento;
+}
+
+/** El día de aquí de una fecha del calendario. Sin zona, es el que pone. */
+export function diaDeUnaFecha(texto: string): string {
+  const momento = momentoConZona(texto);
+  return momento ? hoy(momento) : cortarAFecha(texto);
+}
+
+/** La hora de aquí, HH:MM; «00:00» si no lleva ninguna. */
+export function horaLocal(texto: string): string {
+  const momento = momentoConZona(texto);
+  if (momento) return `${dosCifras(momento.getHours())}:${dosCifras(momento.getMinutes())}`;
+  return /T(\d{2}:\d{2})/.exec(texto)?.[1] ?? "00:00";
+}
+
 /** «5 de marzo de 2026». Lo que no empieza por una fecha se devuelve como viene. */
 export function formatearFechaLarga(texto: string | null | undefined): string {
   if (!texto) return "";

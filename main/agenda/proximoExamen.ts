@@ -1,5 +1,5 @@
 import type { ProximoExamen } from "../../bridge/contrato/eventos.ts";
-import { ahoraLocalIso, contarDiasEntre, cortarAFecha, diaAnterior, hoy } from "../../comun/tiempo/fechas.ts";
+import { ahoraLocalIso, contarDiasEntre, diaAnterior, diaDeUnaFecha, hoy } from "../../comun/tiempo/fechas.ts";
 import { consultarTodas, consultarUna } from "../datos/index.ts";
 
 interface ExamenDelCalendario {
@@ -24,8 +24,8 @@ export function proximoExamen(curso: number, ahora = new Date()): ProximoExamen 
   );
   const [primero] = examenes
     .map((examen) => {
-      const empieza = diaDeUnaFecha(examen.inicio, ahora);
-      return { examen, acaba: diaDeUnaFecha(examen.fin ?? examen.inicio, ahora), dia: empieza < dia ? dia : empieza };
+      const empieza = diaDeUnaFecha(examen.inicio);
+      return { examen, acaba: diaDeUnaFecha(examen.fin ?? examen.inicio), dia: empieza < dia ? dia : empieza };
     })
     .filter(({ acaba }) => acaba >= dia)
     .toSorted((a, b) => a.dia.localeCompare(b.dia) || a.examen.id - b.examen.id);
@@ -65,12 +65,5 @@ export const proximoExamenDeAsignatura = (asignatura: number, ahora: Date): Even
      WHERE asignatura_id = @asignatura AND tipo = 'examen' AND ${VIGENTE} ORDER BY inicio, id LIMIT 1`,
     { asignatura, hoy: hoy(ahora), ahora: ahoraLocalIso(ahora) },
   );
-
-/** El día de aquí de una hora que puede venir escrita con la zona de otro sitio. */
-export function diaDeUnaFecha(texto: string, ahora = new Date()): string {
-  const zona = /T.*(Z|[+-]\d{2}:\d{2})$/.exec(texto)?.[1];
-  if (!zona || ahoraLocalIso(ahora).endsWith(zona)) return cortarAFecha(texto);
-  return hoy(new Date(texto));
-}
 
 const textoDeDias = (dias: number) => (dias === 0 ? "hoy" : dias === 1 ? "mañana" : `en ${dias} días`);
