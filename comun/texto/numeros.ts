@@ -2,11 +2,16 @@ import { contar } from "./textos.ts";
 
 export const escribirDecimal = (numero: number, decimales = 1) => numero.toFixed(decimales).replace(".", ",");
 
-/** Un número escrito a mano, con coma o con punto. Lo que no lo es, o está en blanco, no da ninguno. */
-export function leerDecimal(texto: string): number | undefined {
-  const limpio = texto.trim().replace(",", ".");
-  const numero = Number(limpio);
-  return limpio !== "" && Number.isFinite(numero) ? numero : undefined;
+/**
+ * Un número escrito a mano: «6,5», «6.5», «4'5», «65 %» y, sabiendo el máximo, «9/10». Lo que no lo es no da ninguno.
+ */
+export function leerDecimal(texto: string, maximo?: number): number | undefined {
+  const limpio = texto
+    .replaceAll(/\s/g, "")
+    .replace(/%$/, "")
+    .replace(new RegExp(`/${maximo}$`), "")
+    .replace(/[,'’´]/, ".");
+  return /^-?(\d+\.?\d*|\.\d+)$/.test(limpio) ? Number(limpio) : undefined;
 }
 
 export const formatearPorcentaje = (fraccion: number) => `${Math.round(fraccion * 100)} %`;

@@ -31,18 +31,22 @@ test("los números van con coma y en la unidad que se lee mejor", () => {
   ]);
 });
 
-test("un número se lee con coma o con punto, y lo que no es un número no da cero", () => {
+test("un número se lee como se suele escribir, y lo que no es un número no da cero", () => {
   const casos = [
     ["7,5", 7.5],
     [" 40 ", 40],
     ["0.25", 0.25],
+    ["4'5", 4.5],
+    ["65 %", 65],
+    ["9/10", 9],
+    ["9/20", undefined],
     ["", undefined],
     ["   ", undefined],
     ["siete", undefined],
     ["7,5,1", undefined],
     ["Infinity", undefined],
   ] as const;
-  for (const [texto, numero] of casos) expect(leerDecimal(texto), texto).toBe(numero);
+  for (const [texto, numero] of casos) expect(leerDecimal(texto, 10), texto).toBe(numero);
 });
 
 test("los textos se comparan como los compara quien los escribe", () => {

@@ -64,6 +64,13 @@ export function ahoraLocalIso(momento = new Date()): string {
   return `${hoy(momento)}T${hora}${zona}`;
 }
 
+/** Al teclear «08/06/27» el navegador entiende el año 27. Fuera de 1900 a 2100 no es una fecha que nadie quiera poner. */
+export function completarAno(fecha: string): string | null {
+  const ano = Number(fecha.slice(0, -6));
+  if (ano < 100) return `${2000 + ano}${fecha.slice(-6)}`;
+  return ano >= 1900 && ano <= 2100 ? fecha : null;
+}
+
 export const cortarAFecha = (texto: string) => texto.slice(0, 10);
 
 /** Las marcas de tiempo de la base van en UTC aunque no lo digan; las que traen su zona se leen con ella. */

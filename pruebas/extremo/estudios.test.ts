@@ -17,7 +17,13 @@ test("desde cero y sin tocar el ratón se crea un curso con su centro, asignatur
   await enElPaso("Centro");
   await escribir("IES Clara Campoamor");
   await enElPaso("Curso");
-  await escribir("2.º de Bachillerato");
+  await orvela.pagina.keyboard.insertText("2.º de Bachillerato");
+  await orvela.pagina.getByLabel("Empieza").focus();
+  await orvela.pagina.keyboard.type("0809"); // sin año
+  await orvela.pagina.keyboard.press("Enter");
+  await orvela.pagina.getByText("A esa fecha le falta el día, el mes o el año.").waitFor();
+  await orvela.pagina.keyboard.type("26");
+  await orvela.pagina.keyboard.press("Enter");
   await enElPaso("Asignaturas");
   await escribir("Biología", "Historia de España");
   await orvela.pagina.keyboard.insertText("Filosofía"); // sin pulsar Intro: al seguir se añade igual
@@ -26,6 +32,9 @@ test("desde cero y sin tocar el ratón se crea un curso con su centro, asignatur
   await orvela.pagina.keyboard.insertText("Marta Ruiz");
   await orvela.pagina.getByLabel("% examen").fill("67,5");
   await orvela.pagina.getByLabel("% prácticas").fill("lo que quede");
+  await orvela.pagina.getByLabel("% prácticas").press("Enter");
+  await orvela.pagina.getByText("Aquí va un número, como 6,5.").waitFor();
+  await orvela.pagina.getByLabel("% prácticas").fill("32,5 %");
   await orvela.pagina.getByLabel("% prácticas").press("Enter"); // a la asignatura siguiente, y de la última al temario
   await orvela.pagina.getByRole("group", { name: "Historia de España" }).waitFor();
   await escribir("Luis Vega", "");
@@ -38,10 +47,15 @@ test("desde cero y sin tocar el ratón se crea un curso con su centro, asignatur
   await expect.poll(() => orvela.pagina.evaluate(() => document.activeElement?.id)).toBe("contenido");
 
   const curso = (await orvela.puente.estudios.activo())!;
-  expect(curso).toMatchObject({ nombre: "2.º de Bachillerato", centro_nombre: "IES Clara Campoamor", n_temas: 3 });
+  expect(curso).toMatchObject({
+    nombre: "2.º de Bachillerato",
+    centro_nombre: "IES Clara Campoamor",
+    n_temas: 3,
+    fecha_inicio: "2026-09-08",
+  });
   const asignaturas = await orvela.puente.asignaturas.listar(curso.id);
   expect(asignaturas.map(({ nombre }) => nombre)).toEqual(["Biología", "Filosofía", "Historia de España"]);
-  expect(asignaturas[0]).toMatchObject({ profesor_nombre: "Marta Ruiz", peso_examen: 67.5, peso_practicas: null });
+  expect(asignaturas[0]).toMatchObject({ profesor_nombre: "Marta Ruiz", peso_examen: 67.5, peso_practicas: 32.5 });
   expect((await orvela.puente.temas.listar(asignaturas[0]!.id)).map(({ titulo }) => titulo)).toEqual([
     "La célula y sus orgánulos",
     "Membrana",
@@ -113,7 +127,8 @@ test("mientras un curso se está creando no se pregunta si se quiere perder", as
   await enElPaso("Curso");
   await escribir("Idiomas");
   await enElPaso("Asignaturas");
-  await boton("Siguiente").click();
+  await boton("Siguiente").dblclick();
+  await enElPaso("Profesores y notas"); // y no el de después
   await boton("Siguiente").click();
   orvela.proceso.kill("SIGSTOP"); // un núcleo muy ocupado
   await boton("Crear el curso").click();

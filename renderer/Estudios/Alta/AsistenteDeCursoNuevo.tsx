@@ -1,6 +1,6 @@
 import { type KeyboardEvent, type ReactNode, type Ref, useEffect, useRef, useState } from "react";
 import { pedirConAviso, usarFormulario } from "../../almacenes/index.ts";
-import { Boton, Dialogo, Icono } from "../../kit/index.ts";
+import { Boton, Dialogo, Icono, valeLoEscrito } from "../../kit/index.ts";
 import { orvela } from "../../puente.ts";
 import { SalirYPerderlo } from "../SalirYPerderlo.tsx";
 import estilos from "./AsistenteDeCursoNuevo.module.css";
@@ -74,7 +74,7 @@ export function AsistenteDeCursoNuevo({ abierto, alCerrar, alCrear }: Props) {
   };
 
   const seguir = () => {
-    if (noSePuedeSeguir) return;
+    if (noSePuedeSeguir || !valeLoEscrito(hoja.current)) return;
     if (esElUltimo) void crear();
     else irAlPaso(curso.paso + 1);
   };
@@ -101,7 +101,7 @@ export function AsistenteDeCursoNuevo({ abierto, alCerrar, alCrear }: Props) {
               icono={esElUltimo ? "comprobado" : undefined}
               cargando={creando}
               disabled={noSePuedeSeguir}
-              onClick={seguir}
+              onClick={({ detail: pulsaciones }) => pulsaciones < 2 && seguir()} // con dos seguidas se saltaría un paso
             >
               {esElUltimo ? (
                 "Crear el curso"

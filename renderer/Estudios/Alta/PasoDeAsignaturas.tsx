@@ -1,4 +1,4 @@
-import { type KeyboardEvent, useRef, useState } from "react";
+import { type KeyboardEvent, useLayoutEffect, useRef, useState } from "react";
 import { Boton, CampoDeSeleccion, CampoDeTexto, PuntoDeColor } from "../../kit/index.ts";
 import { anadirAsignatura } from "./cursoEnMarcha.ts";
 import estilos from "./PasoDeAsignaturas.module.css";
@@ -8,7 +8,11 @@ import type { PropsDePaso } from "./usarLoQueYaHay.ts";
 export function PasoDeAsignaturas(props: PropsDePaso) {
   const { curso, cambiar, colores } = props;
   const campo = useRef<HTMLInputElement>(null);
+  const lista = useRef<HTMLUListElement>(null);
   const { asignaturas } = curso;
+  useLayoutEffect(() => {
+    lista.current?.lastElementChild?.scrollIntoView({ block: "nearest" });
+  }, [asignaturas.length]);
 
   const anadir = () => {
     cambiar((antes) => anadirAsignatura(antes, colores));
@@ -50,7 +54,7 @@ export function PasoDeAsignaturas(props: PropsDePaso) {
           Todavía no hay ninguna. Puedes crear el curso vacío y añadirlas cuando las sepas.
         </p>
       ) : (
-        <ul className={estilos.lista}>
+        <ul ref={lista} className={estilos.lista}>
           {asignaturas.map(({ clave, nombre, color }, i) => (
             <li key={clave}>
               <PuntoDeColor color={color} tam={12} />

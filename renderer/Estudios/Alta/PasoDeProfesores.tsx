@@ -1,5 +1,5 @@
 import { enlazar } from "../../almacenes/index.ts";
-import { CampoDeTexto } from "../../kit/index.ts";
+import { CampoDeNumero, CampoDeTexto } from "../../kit/index.ts";
 import estilos from "../formularios.module.css";
 import type { AsignaturaEnMarcha } from "./cursoEnMarcha.ts";
 import { PorAsignatura } from "./PorAsignatura.tsx";
@@ -35,9 +35,9 @@ function ProfesorYNotas({ asignatura, cambiar }: Props) {
         <CampoDeTexto etiqueta="Tutorías" placeholder="Martes de 16 a 18, despacho 3" {...campo("profesorTutorias")} />
       </div>
       <div className={estilos.trio}>
-        <CampoDeTexto etiqueta="% examen" inputMode="decimal" {...campo("pesoExamen")} />
-        <CampoDeTexto etiqueta="% prácticas" inputMode="decimal" {...campo("pesoPracticas")} />
-        <CampoDeTexto etiqueta="Nota mínima" inputMode="decimal" {...campo("notaMinima")} />
+        <CampoDeNumero etiqueta="% examen" maximo={100} {...campo("pesoExamen")} />
+        <CampoDeNumero etiqueta="% prácticas" maximo={100} {...campo("pesoPracticas")} />
+        <CampoDeNumero etiqueta="Nota mínima" maximo={10} {...campo("notaMinima")} />
       </div>
       <p className={estilos.nota}>Se guardan con la asignatura, para tenerlos a mano.</p>
     </>

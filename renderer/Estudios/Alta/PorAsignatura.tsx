@@ -1,4 +1,5 @@
 import { type KeyboardEvent, type ReactNode, useRef } from "react";
+import { valeLoEscrito } from "../../kit/index.ts";
 import estilos from "../formularios.module.css";
 import type { AsignaturaEnMarcha } from "./cursoEnMarcha.ts";
 import { SelectorDeAsignaturas } from "./SelectorDeAsignaturas.tsx";
@@ -32,6 +33,7 @@ export function PorAsignatura({ curso, cambiar, campo, marca, children }: Props)
       asignaturas: antes.asignaturas.map((una) => (una.clave === elegida.clave ? { ...una, ...cambios } : una)),
     }));
   const elegir = (clave: string) => {
+    if (!valeLoEscrito(campos.current)) return;
     cambiar({ [campo]: clave });
     requestAnimationFrame(() => campos.current?.querySelector<HTMLElement>("input, textarea")?.focus());
   };

@@ -125,8 +125,8 @@ const prepararAsignatura = (asignatura: AsignaturaEnMarcha): AsignaturaNueva => 
     email: asignatura.profesorEmail,
     tutorias: asignatura.profesorTutorias,
   },
-  peso_examen: leerDecimal(asignatura.pesoExamen) ?? null,
-  peso_practicas: leerDecimal(asignatura.pesoPracticas) ?? null,
-  nota_minima: leerDecimal(asignatura.notaMinima) ?? null,
+  peso_examen: leerDecimal(asignatura.pesoExamen, 100) ?? null,
+  peso_practicas: leerDecimal(asignatura.pesoPracticas, 100) ?? null,
+  nota_minima: leerDecimal(asignatura.notaMinima, 10) ?? null,
   temario: leerTemario(asignatura),
 });

@@ -128,7 +128,7 @@ const NotasFinales = ({ asignaturas, escritas, alEscribir }: PropsDeLasNotas) =>
             error={que === "mal" && "De 0 a 10, con dos decimales como mucho."}
             ayuda={que === "quitar" && "Se quitará la final: cuenta la media."}
             value={escritas[id] ?? ""}
-            onChange={({ target }) => alEscribir(id, target.value.replace(/[^\d.,]/g, "").slice(0, 5))}
+            onChange={({ target }) => alEscribir(id, target.value.replace(/[^\d.,']/g, "").slice(0, 5))}
           />
           {origen === "final" && que !== "quitar" && (
             <Boton variante="fantasma" tamano="sm" aRas="final" onClick={() => alEscribir(id, "")}>

@@ -1,7 +1,9 @@
-import { type ComponentProps, type ReactNode, useId } from "react";
+import { type ComponentProps, type ReactNode, type SyntheticEvent, useId, useState } from "react";
 import { Icono } from "../iconos/Icono.tsx";
 import { unir } from "../unir.ts";
 import estilos from "./campos.module.css";
+import { ControlDeFecha } from "./ControlDeFecha.tsx";
+import { type ControlDeTexto, enfocarElPrimeroMal, explicarLoEscrito } from "./valeLoEscrito.ts";
 
 interface Rotulos {
   readonly etiqueta: ReactNode;
@@ -17,13 +19,17 @@ export function CampoDeTexto({
   etiqueta,
   etiquetaOculta = false,
   ayuda,
-  error,
+  error: errorPedido,
   id: idPedido,
   className,
   ...resto
 }: PropsDeCampoDeTexto) {
   const idPropio = useId();
   const id = idPedido ?? idPropio;
+  /** Por qué no vale lo escrito. Se dice al dejar el campo o al querer guardar, y se calla mientras se arregla. */
+  const [reparo, ponerReparo] = useState("");
+  const repasar = ({ target }: SyntheticEvent) => ponerReparo(explicarLoEscrito(target as ControlDeTexto));
+  const error = errorPedido || reparo;
   const comunes = {
     id,
     className: unir(estilos.control, className),
@@ -31,7 +37,17 @@ export function CampoDeTexto({
     "aria-describedby": error ? `${id}-error` : ayuda ? `${id}-ayuda` : undefined,
   } as const;
   return (
-    <div className={estilos.campo}>
+    // oxlint-disable-next-line jsx-a11y/no-static-element-interactions -- oye a su control sin quitarle sus oyentes
+    <div
+      className={estilos.campo}
+      onBlur={repasar}
+      onChange={() => ponerReparo("")}
+      onInvalid={(suceso) => {
+        suceso.preventDefault(); // el globo del navegador
+        repasar(suceso);
+        enfocarElPrimeroMal((suceso.target as ControlDeTexto).form);
+      }}
+    >
       <label htmlFor={id} className={etiquetaOculta ? "solo-lector" : estilos.etiqueta}>
         {etiqueta}
       </label>
@@ -63,5 +79,6 @@ function Control(props: PropsDeControl) {
   }
   const { multilinea: _, type = "text", ...resto } = props;
   // El orden de una fecha se decide al crear el campo, antes de que esté en la página y herede su idioma.
-  return <input lang="es" type={type} {...resto} />;
+  const Entrada = type === "date" ? ControlDeFecha : "input";
+  return <Entrada lang="es" type={type} {...resto} />;
 }

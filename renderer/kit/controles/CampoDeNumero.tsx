@@ -1,0 +1,28 @@
+import type { ComponentProps, ReactNode } from "react";
+import { leerDecimal } from "../../../comun/texto/numeros.ts";
+import { CampoDeTexto } from "./CampoDeTexto.tsx";
+
+interface Props extends Omit<ComponentProps<"input">, "ref" | "type" | "min" | "max"> {
+  readonly etiqueta: ReactNode;
+  readonly etiquetaOculta?: boolean;
+  readonly ayuda?: ReactNode;
+  readonly value: string;
+  readonly minimo?: number;
+  readonly maximo: number;
+}
+
+/** Un número como se escribe en español. Quien lo guarda lo lee con `leerDecimal(texto, maximo)`. */
+export const CampoDeNumero = ({ minimo = 0, maximo, ...resto }: Props) => (
+  <CampoDeTexto
+    inputMode="decimal"
+    ref={(campo) => campo?.setCustomValidity(explicar(resto.value, minimo, maximo))}
+    {...resto}
+  />
+);
+
+function explicar(texto: string, minimo: number, maximo: number): string {
+  if (texto.trim() === "") return "";
+  const numero = leerDecimal(texto, maximo);
+  if (numero === undefined) return "Aquí va un número, como 6,5.";
+  return numero < minimo || numero > maximo ? `Tiene que estar entre ${minimo} y ${maximo}.` : "";
+}
