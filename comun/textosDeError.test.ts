@@ -1,6 +1,6 @@
 import { expect, test, vi } from "vitest";
 import { ErrorDeUso, ErrorPasajero } from "./errores.ts";
-import { textoDeErrorConDetalle, textoDeErrorDeLectura } from "./textosDeError.ts";
+import { causaAlTrabajar, textoDeErrorConDetalle, textoDeErrorDeLectura } from "./textosDeError.ts";
 
 const conCodigo = (code: string, mensaje = "") => Object.assign(new Error(mensaje), { code });
 const conNombre = (name: string, mensaje: string) => Object.assign(new Error(mensaje), { name });
@@ -44,3 +44,11 @@ test.each<[unknown, RegExp]>([
 ])("al abrir los datos, %s lleva su causa y su detalle", (fallo, texto) =>
   expect(textoDeErrorConDetalle(fallo)).toMatch(texto),
 );
+
+test("con ORVELA abierta no se pide volver a abrirla", () => {
+  expect(causaAlTrabajar(new Error("database or disk is full"))).toBe(
+    "No queda sitio en el disco. Haz hueco y vuelve a intentarlo.",
+  );
+  expect(causaAlTrabajar(new Error("database is locked"))).toMatch(/Ciérralos y vuelve a intentarlo\.$/);
+  expect(causaAlTrabajar(new Error("otra cosa"))).toBeUndefined();
+});

@@ -52,6 +52,10 @@ export function textoDeErrorConDetalle(fallo: unknown): string {
 /** La frase de un fallo del disco o del fichero, si se reconoce por su mensaje. */
 export const causaAlAbrir = (fallo: unknown): string | undefined => buscarCausa(CAUSAS_AL_ABRIR, mensajeDe(fallo));
 
+/** La misma, con ORVELA ya abierta: cerrarla costaría lo que se está escribiendo. */
+export const causaAlTrabajar = (fallo: unknown): string | undefined =>
+  causaAlAbrir(fallo)?.replace(/vuelve a abrir(?: ORVELA)?\.$/, "vuelve a intentarlo.");
+
 const conDetalle = (frase: string, detalle: string) => `${frase}\n\nDetalle técnico, para quien te ayude: ${detalle}`;
 
 /** La frase que se enseña o se guarda cuando falla leer un fichero. Nunca lanza ni sale vacía. */

@@ -1,4 +1,4 @@
-import { porConstruir } from "../canal.ts";
+import { aviso, porConstruir } from "../canal.ts";
 
 export const copias = {
   listar: porConstruir("copias:listar"),
@@ -9,4 +9,6 @@ export const copias = {
   ponerFrase: porConstruir("copias:poner-frase"),
   quitarFrase: porConstruir("copias:quitar-frase"),
   comprobarFrase: porConstruir("copias:comprobar-frase"),
+  /** No ha salido la copia de la semana; lleva la frase que lo explica. */
+  alFallar: aviso<string>("copias:fallo"),
 };

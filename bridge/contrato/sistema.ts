@@ -14,6 +14,8 @@ export interface EstadoDelSistema {
     readonly tablas: number;
   };
   readonly rutaDatos: string;
+  /** La copia de cada semana: el día de la última que salió bien, y por qué no ha salido la que toca. */
+  readonly copia: { readonly ultima: string | null; readonly fallo: string | null };
 }
 
 export interface TrabajoEnCola {

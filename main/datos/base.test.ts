@@ -69,6 +69,21 @@ test("un fichero que no es una base, o que está roto, se dice y se deja como es
   expect(intentarAbrir()).toContain("El fichero de datos está dañado.");
 });
 
+test("si falta el fichero de datos y queda lo demás, no se empieza de cero sin decirlo", () => {
+  dejarUnaBase(); // deja una copia de antes de que hubiera nada, que no cuenta
+  rmSync(base);
+  dejarUnaBase();
+  writeFileSync(base, "");
+  writeFileSync(join(carpeta, "medios", `${"a1".repeat(32)}.pdf`), "%PDF-");
+  expect(intentarAbrir()).toContain("Si lo has movido a otro sitio, devuélvelo a esa carpeta.");
+  writeFileSync(join(carpeta, "copias", "de_la_noche_v72_hoy.db"), "");
+  expect(intentarAbrir()).toMatch(
+    /copia en esa carpeta tu última copia de seguridad, «copias.de_la_noche_v72_hoy\.db»/,
+  );
+  rmSync(base);
+  expect(explicarAlAbrir()).toContain("«orvela.db», no está o está vacío");
+});
+
 test("una base de una versión más nueva no se toca", () => {
   dejarUnaBase();
   const nueva = new Database(base);

@@ -73,7 +73,9 @@ test("una copia que no se puede hacer lo explica y no deja nada a medias", async
     detalle: expect.stringContaining(`La carpeta es ${carpeta}. El sistema dijo: `),
   });
 
-  await expect(hacerCopiaParaFuera(carpeta, 1, ["ESTO NO ES SQL"])).rejects.toThrow("no se ha podido hacer");
+  await expect(hacerCopiaParaFuera(carpeta, 1, ["ESTO NO ES SQL"])).rejects.toThrow(
+    "No se ha podido hacer la copia de seguridad",
+  );
   expect(readdirSync(copias)).toEqual([]);
 });
 

@@ -1,10 +1,10 @@
 import { mkdirSync, readdirSync, rmSync, statSync } from "node:fs";
-import { join } from "node:path";
+import { basename, join } from "node:path";
 import Database from "better-sqlite3";
 import type { ErrorDeUso } from "../../comun/errores.ts";
 import { darPorBuenoDeUnaVez } from "../disco/index.ts";
 import { compararFilas, contarFilas } from "./copiaComprobada.ts";
-import { explicarFalloDeCopia } from "./fallosDeCopia.ts";
+import { explicarFalloDeCopia, type OcasionDeCopia } from "./fallosDeCopia.ts";
 
 const PREFIJO_DE_ANTES = "antes_v";
 export const PREFIJO_DE_LA_NOCHE = "de_la_noche_v";
@@ -47,14 +47,14 @@ export function hacerCopiaVerificada(
     darPorBuenoDeUnaVez(aMedias, ruta);
     return ruta;
   } catch (fallo) {
-    throw abandonarCopia(aMedias, carpeta, fallo);
+    throw abandonarCopia(aMedias, carpeta, fallo, "al actualizar");
   }
 }
 
-export function abandonarCopia(aMedias: string, carpeta: string, fallo: unknown): ErrorDeUso {
+export function abandonarCopia(aMedias: string, carpeta: string, fallo: unknown, ocasion: OcasionDeCopia): ErrorDeUso {
   borrar(aMedias, "no se ha podido borrar la copia a medias");
-  console.error("[bd] no se ha podido hacer la copia previa:", fallo);
-  return explicarFalloDeCopia(fallo, carpeta);
+  console.error("[bd] no se ha podido hacer la copia:", fallo);
+  return explicarFalloDeCopia(fallo, carpeta, ocasion);
 }
 
 /** Las copias que se están escribiendo ahora en su propio hilo. */
@@ -71,20 +71,28 @@ export function borrarCopiasAMedias(carpeta: string, { alAbrir = false } = {}): 
   }
 }
 
+/** Las copias que sirven para volver atrás, primero la más nueva. La «antes_v0» es de antes de que hubiera nada. */
+export const listarCopiasConDatos = (carpeta: string): string[] =>
+  copiasPorFecha(carpeta, (nombre) => !/^\.|^antes_v0_/.test(nombre)).map(({ ruta }) => basename(ruta));
+
 /** Se guardan las cinco últimas de cada clase y todas las que no tengan un mes. */
 export function podarCopias(carpeta: string): void {
   borrarCopiasAMedias(carpeta);
   const limite = Date.now() - DIAS_DE_COPIAS * 86_400_000;
   for (const prefijo of PREFIJOS_QUE_SE_PODAN) {
-    const viejas = listar(join(carpeta, "copias"))
-      .filter((nombre) => nombre.startsWith(prefijo) && nombre.endsWith(".db"))
-      .map((nombre) => join(carpeta, "copias", nombre))
-      .map((ruta) => ({ ruta, hecha: statSync(ruta, { throwIfNoEntry: false })?.mtimeMs ?? Date.now() }))
-      .sort((a, b) => b.hecha - a.hecha)
+    const viejas = copiasPorFecha(carpeta, (nombre) => nombre.startsWith(prefijo))
       .slice(COPIAS_QUE_SE_GUARDAN)
       .filter(({ hecha }) => hecha < limite);
     for (const { ruta } of viejas) borrar(ruta, "no se ha podido borrar una copia vieja");
   }
+}
+
+function copiasPorFecha(carpeta: string, esDeEsas: (nombre: string) => boolean): { ruta: string; hecha: number }[] {
+  return listar(join(carpeta, "copias"))
+    .filter((nombre) => nombre.endsWith(".db") && esDeEsas(nombre))
+    .map((nombre) => join(carpeta, "copias", nombre))
+    .map((ruta) => ({ ruta, hecha: statSync(ruta, { throwIfNoEntry: false })?.mtimeMs ?? Date.now() }))
+    .sort((a, b) => b.hecha - a.hecha);
 }
 
 function listar(carpeta: string): string[] {

@@ -41,7 +41,7 @@ async function copiarEnOtroHilo(
     if (codigo !== 0) throw new Error(`el hilo de la copia ha terminado con ${codigo}`);
     return ruta;
   } catch (fallo) {
-    throw abandonarCopia(aMedias, carpeta, fallo);
+    throw abandonarCopia(aMedias, carpeta, fallo, "de fondo");
   } finally {
     copiasEnCurso.delete(ruta);
     if (copiasEnCurso.size === 0) aplazarPuntosDeControl(false);

@@ -1,7 +1,7 @@
 import { closeSync, openSync, rmSync, writeFileSync } from "node:fs";
 import { dirname, join } from "node:path";
 import Database from "better-sqlite3";
-import { causaAlAbrir } from "../../comun/textosDeError.ts";
+import { causaAlTrabajar } from "../../comun/textosDeError.ts";
 
 export const YA_NO_EXISTE = "Eso ya no existe. Se ha borrado, aquí o desde otro sitio.";
 
@@ -9,7 +9,7 @@ export const YA_NO_EXISTE = "Eso ya no existe. Se ha borrado, aquí o desde otro
 export function explicarFalloDeLosDatos(fallo: unknown): string | undefined {
   if (!(fallo instanceof Database.SqliteError)) return undefined;
   // Lo que se guarda nombra algo que se ha borrado mientras se escribía.
-  return fallo.code === "SQLITE_CONSTRAINT_FOREIGNKEY" ? YA_NO_EXISTE : causaAlAbrir(fallo);
+  return fallo.code === "SQLITE_CONSTRAINT_FOREIGNKEY" ? YA_NO_EXISTE : causaAlTrabajar(fallo);
 }
 
 export const probarEscritura = (carpeta: string): boolean => intentarEscribir(carpeta, 0) === null;

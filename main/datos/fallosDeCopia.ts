@@ -4,20 +4,33 @@ import { probarEscritura } from "./escritura.ts";
 
 const FALTA_LA_CARPETA = /ENOTDIR|ENOENT|not a directory|no such file/i;
 
+/** La de antes de actualizar los datos detiene el programa; las demás se repiten solas. */
+export type OcasionDeCopia = "al actualizar" | "de fondo";
+
+const COMIENZOS: Readonly<Record<OcasionDeCopia, string>> = {
+  "al actualizar":
+    "ORVELA tiene que actualizar tus datos, y antes hace una copia de seguridad. Esa copia no se ha podido hacer, así que no ha tocado nada.",
+  "de fondo": "No se ha podido hacer la copia de seguridad de tus datos.",
+};
+const Y_DESPUES: Readonly<Record<OcasionDeCopia, string>> = {
+  "al actualizar": "vuelve a abrir ORVELA.",
+  "de fondo": "ORVELA volverá a intentarlo.",
+};
+
 /** Por qué no hay copia, dicho para el estudiante; lo que dijo el sistema queda en el detalle. */
-export function explicarFalloDeCopia(fallo: unknown, carpeta: string): ErrorDeUso {
+export function explicarFalloDeCopia(fallo: unknown, carpeta: string, ocasion: OcasionDeCopia): ErrorDeUso {
   const mensaje = fallo instanceof Error ? fallo.message : String(fallo);
   return new ErrorDeUso(
     [
-      "ORVELA tiene que actualizar tus datos, y antes hace una copia de seguridad. Esa copia no se ha podido hacer, así que no ha tocado nada.",
-      explicarCausa(mensaje, carpeta),
+      COMIENZOS[ocasion],
+      explicarCausa(mensaje, carpeta, Y_DESPUES[ocasion]),
       "Tus datos siguen donde estaban, sin cambiar.",
     ].join(" "),
     `La carpeta es ${carpeta}. El sistema dijo: ${mensaje}`,
   );
 }
 
-function explicarCausa(mensaje: string, carpeta: string): string {
+function explicarCausa(mensaje: string, carpeta: string, yDespues: string): string {
   if (/malformed|not a database|corrupt|encrypted/i.test(mensaje)) {
     return "El fichero de datos está dañado. Dentro de tu carpeta de datos hay una carpeta «copias» con copias anteriores: la más reciente que abra sirve para recuperar el curso.";
   }
@@ -25,10 +38,10 @@ function explicarCausa(mensaje: string, carpeta: string): string {
     return "No se encuentra tu carpeta de datos, o hay algo con ese nombre que no es una carpeta.";
   }
   if (/disk is full|ENOSPC|no space/i.test(mensaje)) {
-    return "No queda sitio en el disco. Haz hueco y vuelve a abrir ORVELA.";
+    return `No queda sitio en el disco. Haz hueco y ${yDespues}`;
   }
   if (!probarEscritura(join(carpeta, "copias"))) {
     return "No hay permiso para escribir en tu carpeta de datos. Comprueba que no esté en solo lectura.";
   }
-  return "No se ha podido escribir la copia en tu carpeta de datos. Comprueba que existe y que hay sitio, y vuelve a abrir ORVELA.";
+  return `No se ha podido escribir la copia en tu carpeta de datos. Comprueba que existe y que hay sitio, y ${yDespues}`;
 }

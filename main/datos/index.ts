@@ -13,7 +13,8 @@ export {
   normalizarValor,
   type ResultadoDeEjecucion,
 } from "./consultas.ts";
-export { hacerCopiaVerificada, podarCopias } from "./copias.ts";
+export { copiaDeLaNoche, estadoDeCopiaDeLaNoche } from "./copiaDeLaNoche.ts";
+export { hacerCopiaVerificada, listarCopiasConDatos, podarCopias } from "./copias.ts";
 export { hacerCopiaDeLaNoche, hacerCopiaParaFuera } from "./copiasSinParar.ts";
 export { ejecutarAparte } from "./ejecutarAparte.ts";
 export { explicarFalloDeLosDatos, probarEscritura, YA_NO_EXISTE } from "./escritura.ts";

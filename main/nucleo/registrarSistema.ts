@@ -3,6 +3,7 @@ import { IDENTIDAD } from "../../comun/identidad.ts";
 import { abrirConElSistema, obtenerAnfitrion } from "../anfitrion/index.ts";
 import {
   contarTablas,
+  estadoDeCopiaDeLaNoche,
   estaAbiertaLaBase,
   leerVersionDelEsquema,
   obtenerCarpetaDeDatos,
@@ -33,5 +34,6 @@ async function leerEstadoDelSistema(): Promise<EstadoDelSistema> {
       tablas: abierta ? contarTablas() : 0,
     },
     rutaDatos: obtenerCarpetaDeDatos(),
+    copia: abierta ? estadoDeCopiaDeLaNoche() : { ultima: null, fallo: null },
   };
 }

@@ -1,16 +1,21 @@
 import { useEffect } from "react";
-import { AlmacenDelProveedorDeIA, recogerDegradadosPendientes } from "../almacenes/index.ts";
+import { AlmacenDeAvisos, AlmacenDelProveedorDeIA, recogerDegradadosPendientes } from "../almacenes/index.ts";
 import { AlmacenDelAspecto } from "../kit/index.ts";
+import { orvela } from "../puente.ts";
 
 /** Lo que el marco pide al abrirse y puede llegar cuando ya está a la vista. */
 export function usarArranque(): void {
   useEffect(() => {
     void AlmacenDelProveedorDeIA.getState().cargar();
     void recogerDegradadosPendientes();
+    const dejarDeOir = orvela.copias.alFallar((frase) => AlmacenDeAvisos.getState().mostrar(frase, "error"));
 
     const oscuro = matchMedia("(prefers-color-scheme: dark)");
     const { seguirAlSistema } = AlmacenDelAspecto.getState();
     oscuro.addEventListener("change", seguirAlSistema);
-    return () => oscuro.removeEventListener("change", seguirAlSistema);
+    return () => {
+      dejarDeOir();
+      oscuro.removeEventListener("change", seguirAlSistema);
+    };
   }, []);
 }

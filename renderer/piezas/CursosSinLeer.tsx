@@ -7,7 +7,7 @@ export function CursosSinLeer() {
   return (
     <FalloAlLeer
       titulo="No se han podido leer tus cursos"
-      texto={`${error} Tus datos siguen en su sitio: esto es un fallo al leerlos, no una pérdida.`}
+      texto={`${error} No se ha borrado nada.`}
       cargando={cargando}
       alReintentar={() => AlmacenDelCurso.getState().cargar(true)}
     />

@@ -1,6 +1,7 @@
 import { type ReactNode, useCallback } from "react";
 import type { EstadoDelSistema } from "../../../bridge/contrato/sistema.ts";
 import { IDENTIDAD } from "../../../comun/identidad.ts";
+import { formatearFechaLarga } from "../../../comun/tiempo/fechas.ts";
 import { Boton, Esqueleto, Icono, Losa, unir, usarLectura } from "../../kit/index.ts";
 import { orvela } from "../../puente.ts";
 import comunes from "../losas.module.css";
@@ -34,7 +35,7 @@ export function Diagnostico() {
   );
 }
 
-const Datos = ({ version, plataforma, navegador, motor, node, bd, rutaDatos }: EstadoDelSistema) => (
+const Datos = ({ version, plataforma, navegador, motor, node, bd, copia, rutaDatos }: EstadoDelSistema) => (
   <dl className={estilos.datos}>
     <DatoDelSistema etiqueta="Versión">
       {IDENTIDAD.nombre} {version}
@@ -47,6 +48,9 @@ const Datos = ({ version, plataforma, navegador, motor, node, bd, rutaDatos }: E
       {bd.abierta
         ? `abierta · esquema v${bd.version_esquema} · ${bd.tablas} tablas`
         : "CERRADA — ORVELA no puede guardar nada"}
+    </DatoDelSistema>
+    <DatoDelSistema etiqueta="Copia de cada semana" bien={copia.fallo === null}>
+      {copia.fallo ?? (copia.ultima ? `hecha el ${formatearFechaLarga(copia.ultima)}` : "todavía no ha tocado ninguna")}
     </DatoDelSistema>
     <DatoDelSistema etiqueta="Carpeta de datos" ancho>
       {rutaDatos}
