@@ -14,6 +14,6 @@ export function desviarIa(origen: string): void {
 
 export const dejarDeDesviar = (): void => setGlobalDispatcher(new Agent());
 
-// El programa entero lo carga al arrancar: véase `entorno` en iaDePrueba.ts.
+// El programa entero lo carga al arrancar: véase `entorno` en servidorDeIa.ts.
 const { ORVELA_IA_DE_PRUEBA } = process.env;
 if (ORVELA_IA_DE_PRUEBA) desviarIa(ORVELA_IA_DE_PRUEBA);

@@ -1,79 +1,9 @@
-import { join } from "node:path";
-import { type FixtureOpts, type FixtureResponse, LLMock } from "@copilotkit/aimock";
 import { afterAll, beforeAll, beforeEach } from "vitest";
 import type { ClaveDeProveedor } from "../comun/inteligencia/niveles.ts";
 import { guardarClave } from "../main/ia/claves.ts";
 import { elegirProveedor } from "../main/ia/proveedores.ts";
 import { dejarDeDesviar, desviarIa } from "./desviarIa.ts";
-
-export const CLAVES_DE_PRUEBA = {
-  anthropic: "sk-ant-clave-de-prueba-que-no-vale",
-  gemini: "AQ.clave-de-prueba-que-no-vale-en-ningun-sitio",
-  openai: "sk-clave-de-prueba-que-no-vale",
-  openrouter: "sk-or-clave-de-prueba-que-no-vale",
-} as const;
-
-export interface PeticionRecibida {
-  readonly modelo: string;
-  readonly sistema: string;
-  /** Todo lo demás, seguido. */
-  readonly texto: string;
-}
-
-/** Contesta lo que se le diga en los protocolos de verdad: el programa no sabe que no habla con su proveedor. */
-export class IaDePrueba {
-  readonly #servidor = new LLMock({ port: 0, host: "127.0.0.1", chunkSize: 7 });
-  #turnos: symbol[] = [];
-
-  async abrir(): Promise<void> {
-    await this.#servidor.start();
-    this.#servidor.on(
-      { predicate: () => this.#turnos.length === 0 },
-      { status: 400, error: { message: "la prueba no ha dicho qué contesta la inteligencia" } },
-    );
-  }
-  cerrar = (): Promise<void> => this.#servidor.stop();
-
-  get url(): string {
-    return this.#servidor.url;
-  }
-
-  /** Para `programa({ entorno })`: el programa entero habla con esta inteligencia sin saberlo. */
-  get entorno(): Readonly<Record<string, string>> {
-    const desvio = join(import.meta.dirname, "desviarIa.ts");
-    return { ORVELA_IA_DE_PRUEBA: this.url, NODE_OPTIONS: `--import=${desvio}` };
-  }
-
-  /**
-   * Cada respuesta sirve para una petición, en el orden en que se ponen: un texto, o una entera con lo que pide, lo que
-   * gasta o su error, como `{ content, usage }`, `{ toolCalls }` o `{ status, error }`.
-   */
-  contesta(respuesta: string | FixtureResponse, opciones?: FixtureOpts): this {
-    const turno = Symbol("turno");
-    this.#turnos.push(turno);
-    const contestar = (): FixtureResponse => {
-      this.#turnos.shift();
-      return typeof respuesta === "string" ? { content: respuesta } : respuesta;
-    };
-    this.#servidor.on({ predicate: () => this.#turnos[0] === turno }, contestar, opciones);
-    return this;
-  }
-
-  /** Lo que se le ha mandado, en orden. */
-  get peticiones(): PeticionRecibida[] {
-    return this.#servidor.getRequests().map(({ body }) => {
-      const { model, messages } = body as { model: string; messages: { role: string; content: string }[] };
-      const deSistema = (si: boolean) => messages.filter(({ role }) => (role === "system") === si);
-      const juntar = (mensajes: typeof messages) => mensajes.map(({ content }) => content).join("\n");
-      return { modelo: model, sistema: juntar(deSistema(true)), texto: juntar(deSistema(false)) };
-    });
-  }
-
-  olvidar(): void {
-    this.#servidor.clearRequests();
-    this.#turnos = [];
-  }
-}
+import { CLAVES_DE_PRUEBA, IaDePrueba } from "./servidorDeIa.ts";
 
 /**
  * Una inteligencia con su clave puesta, para las pruebas del núcleo: se llama una vez, debajo de `nucleoDePrueba()`. Cada

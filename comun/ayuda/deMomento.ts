@@ -26,10 +26,7 @@ export const DE_MOMENTO: {
     },
     "llevarte-tus-datos": "llega",
     "que-sale-a-internet": {
-      donde: "Todo el programa",
-      que: "De momento, nada: todo lo que metes, grabas y escribes se queda en este ordenador. Sólo se conecta para bajar el modelo que transcribe tus clases, cuando tú se lo pides. Cuando algo pueda salir, lo encenderás tú, y aquí pondrá qué es y a quién va.",
-      como: undefined,
-      porque: "Lo que estudias, lo que fallas y lo que escribes es tuyo.",
+      que: "De lo tuyo, nada, mientras no abras tú la puerta. De momento las puertas son la inteligencia y, en el Mac, la carátula de lo que suena en Spotify. Aparte, se baja la voz cuando la pides, y una vez al día se mira si hay una versión nueva, sin mandar nada tuyo. La lista de Ajustes dice, función por función, qué datos viajan y a quién.",
     },
     atajos: {
       atajo: "⌘1 … ⌘0, ⌘, ⌘B y ⌘K",
@@ -165,10 +162,6 @@ export const DE_MOMENTO: {
       como: ["Elige si el saludo va a un lado o en medio.", "Elige el reloj y su estilo, o ninguno."],
       porque: undefined,
     },
-    "clave-ia": "llega",
-    gasto: "llega",
-    modelos: "llega",
-    "modos-rapidos": "llega",
     automatico: "llega",
     "automatico-noche": "llega",
     "automatico-lo-que-va-a-caer": "llega",

@@ -11,6 +11,3 @@ export type ModoIa = (typeof MODOS_IA)[number];
 
 export const PROVEEDORES = ["anthropic", "gemini", "openai", "openrouter", "ollama"] as const;
 export type ClaveDeProveedor = (typeof PROVEEDORES)[number];
-
-/** Ollama ofrece también modelos que corren en sus servidores: lo que se les manda sale del ordenador. */
-export const correEnLaNube = (modelo: string): boolean => /cloud$/i.test(modelo.trim());

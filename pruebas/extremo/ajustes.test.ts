@@ -93,7 +93,7 @@ test("los ajustes los puede usar cualquiera, en todos los temas y en una ventana
   await pagina.reload();
   await orvela.medidas(860, 700);
   const encontrados: string[] = [];
-  for (const pestana of ["Tú y el aspecto", "Estudio", "Privacidad", "Sistema"]) {
+  for (const pestana of ["Tú y el aspecto", "Estudio", "Privacidad", "Inteligencia", "Sistema"]) {
     await abrirAjustes(pestana);
     expect(await pagina.evaluate(() => document.querySelector("#contenido")!.scrollWidth <= innerWidth)).toBe(true);
     encontrados.push(...(await reparos(pagina)).map((reparo) => `${pestana}: ${reparo}`));

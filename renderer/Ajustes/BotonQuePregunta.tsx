@@ -1,17 +1,18 @@
 import { type ReactNode, useRef, useState } from "react";
-import { Boton } from "../kit/index.ts";
+import { Boton, type NombreDeIcono } from "../kit/index.ts";
 import estilos from "./losas.module.css";
 
 interface Props {
   readonly children: ReactNode;
   readonly pregunta: string;
   readonly si: string;
+  readonly icono?: NombreDeIcono;
   readonly disabled?: boolean;
   readonly alConfirmar: () => void;
 }
 
 /** Un botón que, antes de quitar algo que no vuelve, pregunta en su mismo sitio. */
-export function BotonQuePregunta({ children, pregunta, si, disabled = false, alConfirmar }: Props) {
+export function BotonQuePregunta({ children, pregunta, si, icono, disabled = false, alConfirmar }: Props) {
   const [preguntando, ponerPreguntando] = useState(false);
   const sitio = useRef<HTMLDivElement>(null);
 
@@ -37,7 +38,7 @@ export function BotonQuePregunta({ children, pregunta, si, disabled = false, alC
           </Boton>
         </>
       ) : (
-        <Boton tamano="sm" variante="fantasma" disabled={disabled} onClick={() => preguntar(true)}>
+        <Boton tamano="sm" variante="fantasma" icono={icono} disabled={disabled} onClick={() => preguntar(true)}>
           {children}
         </Boton>
       )}

@@ -5,6 +5,7 @@ import { orvela } from "../puente.ts";
 import { VozEnAjustes } from "./Conexiones/VozEnAjustes.tsx";
 import { CursoDeEjemplo } from "./Estudio/CursoDeEjemplo.tsx";
 import { PestanaGuia } from "./Guia/PestanaGuia.tsx";
+import { PestanaInteligencia } from "./Inteligencia/PestanaInteligencia.tsx";
 import { Ambientes } from "./Perfil/Ambientes.tsx";
 import { Aspecto } from "./Perfil/Aspecto.tsx";
 import { AtajosDeTeclado } from "./Perfil/AtajosDeTeclado.tsx";
@@ -13,6 +14,7 @@ import { PortadaYReloj } from "./Perfil/PortadaYReloj.tsx";
 import { QueSuena } from "./Perfil/QueSuena.tsx";
 import { TuPerfil } from "./Perfil/TuPerfil.tsx";
 import { PinDeLaAplicacion } from "./Privacidad/PinDeLaAplicacion.tsx";
+import { QueSaleAInternet } from "./Privacidad/QueSaleAInternet.tsx";
 import { Actualizaciones } from "./Sistema/Actualizaciones.tsx";
 import { ColaDeTrabajos } from "./Sistema/ColaDeTrabajos.tsx";
 import { Diagnostico } from "./Sistema/Diagnostico.tsx";
@@ -44,8 +46,9 @@ const PANELES: Readonly<Partial<Record<PestanaDeAjustes, Panel>>> = {
   },
   guia: { icono: "ayuda", losas: [PestanaGuia] },
   estudio: { icono: "repaso", losas: [CursoDeEjemplo] },
-  privacidad: { icono: "candado", losas: [PinDeLaAplicacion] },
+  privacidad: { icono: "candado", losas: [PinDeLaAplicacion, QueSaleAInternet] },
   conexiones: { icono: "nube", losas: [VozEnAjustes] },
+  inteligencia: { icono: "orvela", losas: [PestanaInteligencia] },
   sistema: {
     icono: "ajustes",
     losas: [Diagnostico, Actualizaciones, PapeleraEnAjustes, ColaDeTrabajos, QuienHaHechoEsto, LoQueFalta],

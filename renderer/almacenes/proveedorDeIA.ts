@@ -1,5 +1,6 @@
 import { create } from "zustand";
-import { type ClaveDeProveedor, correEnLaNube } from "../../comun/inteligencia/niveles.ts";
+import { correFuera } from "../../comun/inteligencia/modelosDeOllama.ts";
+import type { ClaveDeProveedor } from "../../comun/inteligencia/niveles.ts";
 import { orvela } from "../puente.ts";
 
 interface ProveedorDeIA {
@@ -21,7 +22,7 @@ export const AlmacenDelProveedorDeIA = create<ProveedorDeIA>()((set) => ({
     try {
       const { lista, cual, modelos } = await orvela.ia.proveedores();
       const elegido = lista.find(({ clave }) => clave === cual);
-      const esLocal = cual === "ollama" && !Object.values(modelos.ollama).some(correEnLaNube);
+      const esLocal = cual === "ollama" && !Object.values(modelos.ollama).some(correFuera);
       set({ nombre: elegido?.nombre ?? SIN_NOMBRE, esLocal, clave: cual });
     } catch {
       // Sólo cambia cómo se la nombra: se queda el nombre que hubiera.

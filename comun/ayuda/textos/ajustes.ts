@@ -189,9 +189,10 @@ export const ajustes: TextosDeAyuda<"ajustes"> = {
     donde: "Ajustes → Inteligencia → Quién pone la inteligencia",
     que: "La inteligencia la pone el proveedor que tú elijas, con una clave tuya. También puede ser un modelo que corra en tu ordenador, con Ollama: entonces no hace falta clave, no cuesta nada y no sale nada.",
     como: [
-      "Elige un proveedor y pulsa «Ir a pedir la clave».",
-      "Cópiala, pégala aquí y pulsa «Guardar la clave».",
-      "Pulsa «Probar la conexión».",
+      "Elige un proveedor. El de Google tiene una parte gratuita, y no pide tarjeta.",
+      "Pulsa «Ir a pedir la clave» y sigue los pasos que salen encima.",
+      "Copia la clave, pégala aquí y pulsa «Guardar la clave».",
+      "Pulsa «Probar la conexión». Si algo falla, pone qué es y qué hacer.",
     ],
     porque:
       "Pagas sólo lo que usas y directamente a quien lo da, sin cuotas. La clave se guarda cifrada con el llavero de tu ordenador: el programa puede usarla, pero no enseñártela. Sin ella, el repaso, los exámenes y el Diario funcionan igual.",
@@ -212,7 +213,7 @@ export const ajustes: TextosDeAyuda<"ajustes"> = {
     que: "Lo que ha costado la inteligencia este mes, en qué se ha ido y un tope que pones tú. Antes de cada cosa que cuesta dinero ves cuánto.",
     como: [
       "Abre «Lo que llevas gastado» y mira el reparto.",
-      "Escribe tu tope del mes y guárdalo.",
+      "Escribe tu tope del mes. Se guarda al salir del campo.",
       "Para gastar menos, prueba el modo «Ahorro» en Modos rápidos.",
     ],
     porque:
@@ -255,7 +256,7 @@ export const ajustes: TextosDeAyuda<"ajustes"> = {
     donde: "Ajustes → Inteligencia → Modos rápidos",
     que: "Cuatro formas de poner la tabla de modelos de una vez: «Ahorro», «Equilibrado», «Máxima calidad» y «Sólo local», que apaga toda la inteligencia de la nube.",
     como: [
-      "Pulsa «Ver qué hace» en el que te interese.",
+      "Pulsa «Ver el cambio» en el que te interese.",
       "Mira lo que cambia y cuánto habrías gastado este mes con él.",
       "Pulsa «Aplicarlo». «Deshacer» vuelve a como estaba.",
     ],
@@ -425,10 +426,10 @@ export const ajustes: TextosDeAyuda<"ajustes"> = {
   },
   "lo-avanzado": {
     donde: "Ajustes → Sistema → La cola de trabajos",
-    que: "Para mirar por dentro: lo que se está haciendo y lo que espera, lo último que falló y el índice con el que se busca en tus textos.",
+    que: "Para mirar por dentro: lo que se está haciendo y lo que espera, lo último que falló, las últimas llamadas a la inteligencia y el índice con el que se busca en tus textos.",
     como: [
       "Si algo tarda, mira «La cola de trabajos»: puede que esté esperando su turno.",
-      "Si algo falló, «Registros» dice qué y cuándo.",
+      "Si algo falló, «Registros» dice qué y cuándo. También lo que tardó y costó cada llamada a la inteligencia.",
       "Si el buscador no encuentra algo que está, pulsa «Rehacer el índice». No borra nada tuyo.",
     ],
     porque:

@@ -98,14 +98,14 @@ export const general: TextosDeAyuda<"general"> = {
   },
   "que-sale-a-internet": {
     donde: "Ajustes → Privacidad → Qué sale a internet, y con qué",
-    que: "Nada, mientras no abras tú la puerta. Las puertas son cinco: la inteligencia, Google, Telegram, mirar si hay una versión nueva y descargar la voz. La lista de Ajustes dice, función por función, qué datos tuyos viajan y a quién.",
+    que: "De lo tuyo, nada, mientras no abras tú la puerta. Las puertas son la inteligencia, Google, Telegram, tu Plaud y, en el Mac, la carátula de lo que suena en Spotify. Aparte, se baja la voz cuando la pides, y una vez al día se mira si hay una versión nueva, sin mandar nada tuyo. La lista de Ajustes dice, función por función, qué datos viajan y a quién.",
     como: [
       "Abre Ajustes → Privacidad y lee «Qué sale a internet, y con qué».",
       "Para que una función no mande nada, apágala en Ajustes → Inteligencia → Qué modelo hace cada cosa.",
       "Para cortar toda la inteligencia de la nube de una vez, elige el modo «Sólo local» en Modos rápidos.",
     ],
     porque:
-      "La lista sale de la misma tabla que decide qué modelo hace cada cosa, así que no puede decir una cosa y hacer otra. El audio de tus clases y tu voz se pasan a texto en este ordenador; el Diario no sale nunca, salvo el día que tú mismo decidas comentarlo.",
+      "La lista sale de la misma tabla que decide qué modelo hace cada cosa, así que no puede decir una cosa y hacer otra. El audio de tus clases y tu voz se pasan a texto en este ordenador; el Diario no sale nunca, salvo el día que decidas comentarlo.",
     claves: [
       "que sale a internet",
       "que datos se mandan",

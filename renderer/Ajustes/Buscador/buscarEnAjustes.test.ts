@@ -14,6 +14,12 @@ test("un ajuste se encuentra con las palabras de quien lo busca", () => {
     ["he borrado algo", "papelera"],
     ["se ha quedado colgado", "cola"],
     ["dónde están mis datos", "diagnostico"],
+    ["clave", "proveedor"],
+    ["ChatGPT", "proveedor"],
+    ["cuánto cuesta", "gasto"],
+    ["gastar menos", "modos-rapidos"],
+    ["apagar la inteligencia", "tabla-de-modelos"],
+    ["quién ve mis apuntes", "que-sale-a-internet"],
   ] as const;
   for (const [consulta, esperado] of casos) expect(buscar(consulta)[0], consulta).toBe(esperado);
   expect(buscar("letra grande")).toEqual(["letra"]);

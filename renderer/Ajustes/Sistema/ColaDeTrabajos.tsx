@@ -1,5 +1,6 @@
 import { useCallback, useEffect, useState } from "react";
 import type { EstadoAvanzado } from "../../../bridge/contrato/sistema.ts";
+import { dineroEnEuros, escribirDecimal } from "../../../comun/texto/numeros.ts";
 import { contar } from "../../../comun/texto/textos.ts";
 import { hacerConAviso } from "../../almacenes/index.ts";
 import { Boton, EstadoDeCarga, Insignia, Losa, usarLectura } from "../../kit/index.ts";
@@ -34,9 +35,15 @@ export function ColaDeTrabajos() {
         ayudaDe="lo-avanzado"
         pie="Lo que ORVELA apunta de lo que hace. No hay ningún fichero de registro: esto es lo que hay, y está en tu base de datos."
       >
-        <div className={comunes.grupo}>
-          <h3 className={comunes.titulo}>Lo último que ha fallado</h3>
-          <EstadoDeCarga carga={carga}>{({ fallos }) => <Fallos fallos={fallos} />}</EstadoDeCarga>
+        <div className={comunes.cuerpo}>
+          <div className={comunes.grupo}>
+            <h3 className={comunes.titulo}>Lo último que ha fallado</h3>
+            <EstadoDeCarga carga={carga}>{({ fallos }) => <Fallos fallos={fallos} />}</EstadoDeCarga>
+          </div>
+          <div className={comunes.grupo}>
+            <h3 className={comunes.titulo}>Las últimas veces que ha preguntado a la inteligencia</h3>
+            <EstadoDeCarga carga={carga}>{({ llamadas }) => <Llamadas llamadas={llamadas} />}</EstadoDeCarga>
+          </div>
         </div>
       </Losa>
       <Losa
@@ -86,6 +93,32 @@ function Fallos({ fallos }: Pick<EstadoAvanzado, "fallos">) {
         </li>
       ))}
     </ul>
+  );
+}
+
+function Llamadas({ llamadas }: Pick<EstadoAvanzado, "llamadas">) {
+  if (llamadas.length === 0) {
+    return <p className={comunes.nota}>Todavía no se ha llamado a ninguna inteligencia.</p>;
+  }
+  return (
+    <>
+      <ul className={estilos.lista}>
+        {llamadas.map(({ funcion, modelo, bien, ms, centimos, cuando }, i) => (
+          <li key={i} className={estilos.trabajo}>
+            <span className={estilos.dato}>{momentoCorto(cuando)}</span>
+            <span className={estilos.que}>{funcion}</span>
+            {!bien && <Insignia tono="error">Falló</Insignia>}
+            <span className={estilos.dato}>{modelo}</span>
+            <span className={estilos.dato}>{ms !== null && `${escribirDecimal(ms / 1000)} s`}</span>
+            <span className={estilos.dato}>{dineroEnEuros(centimos)}</span>
+          </li>
+        ))}
+      </ul>
+      <p className={comunes.nota}>
+        De lo que se mandó y de lo que contestó no se guarda aquí ni una palabra: sólo qué se pidió, con qué modelo, si
+        salió bien, cuánto tardó y cuánto costó. Lo que manda cada función está en Ajustes → Privacidad.
+      </p>
+    </>
   );
 }
 

@@ -1,0 +1,102 @@
+import type { ProveedorIa, ProveedoresDeIa } from "../../../bridge/contrato/ia.ts";
+import { Boton, EstadoDeCarga, Insignia, Losa } from "../../kit/index.ts";
+import { orvela } from "../../puente.ts";
+import comunes from "../losas.module.css";
+import { ClaveDelProveedor } from "./ClaveDelProveedor.tsx";
+import { ModelosPorNivel } from "./ModelosPorNivel.tsx";
+import estilos from "./ProveedorDeIA.module.css";
+import type { Inteligencia } from "./usarInteligencia.ts";
+
+export function ProveedorDeIA({ carga, cambiar, releer }: Inteligencia) {
+  return (
+    <Losa
+      ancla="ajuste-proveedor"
+      titulo="Quién pone la inteligencia"
+      ayudaDe="clave-ia"
+      pie="La clave es tuya y la pagas tú. Se guarda cifrada con el llavero de tu ordenador: ORVELA puede usarla, pero no puede enseñártela — ni esta pantalla la lee."
+    >
+      <div className={comunes.cuerpo}>
+        <QueSaleDeAqui />
+        <EstadoDeCarga carga={carga} alto={420}>
+          {({ proveedores }) => {
+            const { cual, lista, claves, modelos } = proveedores;
+            const ficha = lista.find(({ clave }) => clave === cual);
+            return (
+              <>
+                <Proveedores
+                  {...proveedores}
+                  alElegir={(clave) => void cambiar(() => orvela.ia.ponerProveedor(clave))}
+                />
+                {ficha && (
+                  // Con otro proveedor se empieza de nuevo: ni la clave a medio escribir ni la lista de modelos le valen.
+                  <div key={cual} className={comunes.cuerpo}>
+                    <FichaDelProveedor ficha={ficha} />
+                    <ClaveDelProveedor ficha={ficha} hayClave={claves[cual]} releer={releer} cambiar={cambiar} />
+                    <ModelosPorNivel ficha={ficha} modelos={modelos[cual]} cambiar={cambiar} />
+                  </div>
+                )}
+              </>
+            );
+          }}
+        </EstadoDeCarga>
+      </div>
+    </Losa>
+  );
+}
+
+const QueSaleDeAqui = () => (
+  <div className={comunes.caja}>
+    <p>
+      <strong>Qué sale de este ordenador.</strong> El texto con el que se trabaja en cada momento: el material o el
+      apunte del que pides algo, lo que le escribes a Orvela, tu explicación en el modo Feynman y lo que contestas en un
+      examen de desarrollo. Para el plan del día sólo van cifras y fechas; para Rumbo, también lo que tú cuentes.
+    </p>
+    <p>
+      <strong>El Diario no sale nunca por aquí:</strong> la parte del programa que habla con los modelos no puede ni
+      nombrarlo. Sacar un día es decisión tuya, con «Comentar esto con Orvela», que avisa antes. Lo que el proveedor
+      haga con lo que recibe lo dicen sus condiciones, no ORVELA.
+    </p>
+  </div>
+);
+
+interface PropsDeProveedores extends ProveedoresDeIa {
+  readonly alElegir: (clave: ProveedorIa["clave"]) => void;
+}
+
+const Proveedores = ({ cual, lista, claves, alElegir }: PropsDeProveedores) => (
+  <div role="group" aria-label="Proveedor" className={comunes.fila}>
+    {lista.map(({ clave, nombre, formato }) => (
+      <Boton
+        key={clave}
+        tamano="sm"
+        className={estilos.pastilla}
+        activo={clave === cual}
+        onClick={() => alElegir(clave)}
+      >
+        {nombre}
+        {claves[clave] && (
+          <>
+            <span className={estilos.punto} title={formato ? "Con la clave puesta" : "No necesita clave"} />
+            <span className="solo-lector"> {formato ? "(con la clave puesta)" : "(listo para usar)"}</span>
+          </>
+        )}
+      </Boton>
+    ))}
+  </div>
+);
+
+const FichaDelProveedor = ({ ficha }: { readonly ficha: ProveedorIa }) => (
+  <div className={estilos.ficha}>
+    <p>{ficha.que}</p>
+    {ficha.gratis && <Insignia tono="acento">{ficha.gratis}</Insignia>}
+    {ficha.ojo && <p className={estilos.ojo}>{ficha.ojo}</p>}
+    <ol className={estilos.pasos}>
+      {ficha.pasos.map((paso) => (
+        <li key={paso}>{paso}</li>
+      ))}
+    </ol>
+    <a href={ficha.enlaceClave} target="_blank" rel="noreferrer noopener">
+      {ficha.formato ? "Ir a pedir la clave →" : "Descargar Ollama →"}
+    </a>
+  </div>
+);

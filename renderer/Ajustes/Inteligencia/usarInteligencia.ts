@@ -1,0 +1,35 @@
+import { AlmacenDelProveedorDeIA, hacerConAviso } from "../../almacenes/index.ts";
+import { usarLectura } from "../../kit/index.ts";
+import { orvela } from "../../puente.ts";
+
+async function leerLaInteligencia() {
+  const { ia } = orvela;
+  const [proveedores, gasto, modos, rutas, soloLocal] = await Promise.all([
+    ia.proveedores(),
+    ia.gasto(),
+    ia.modos(),
+    ia.rutas(),
+    ia.soloLocal(),
+  ]);
+  return { proveedores, gasto, modos, rutas, soloLocal };
+}
+
+/**
+ * Todo lo de la pestaña, leído de una vez: un cambio en una losa cambia lo que dicen las demás. Con otro proveedor son
+ * otros los precios, y al quitar «Sólo local» deja de estar puesto su modo.
+ */
+export function usarInteligencia() {
+  const { releer: leer, ...carga } = usarLectura(leerLaInteligencia);
+  const releer = async () => {
+    await Promise.all([leer(), AlmacenDelProveedorDeIA.getState().cargar()]);
+  };
+  /** Vuelve a leerlo todo también cuando falla, para que se vea lo que ha quedado guardado de verdad. */
+  const cambiar = async (accion: () => Promise<unknown>, exito?: string): Promise<boolean> => {
+    const hecho = await hacerConAviso(accion, exito);
+    await releer();
+    return hecho;
+  };
+  return { carga, releer, cambiar };
+}
+
+export type Inteligencia = ReturnType<typeof usarInteligencia>;
