@@ -53,18 +53,21 @@ test("borrar lo que se está leyendo corta la lectura, y su texto no entra en lo
   expect(guardados).toHaveLength(1);
 });
 
-test("parar la cola en medio de una lectura no culpa al fichero: al volver se lee", async () => {
+test("cerrar ORVELA en medio de una lectura, las veces que sea, no culpa al fichero: al volver se lee", async () => {
   arrancarCola(OFICIOS);
   const id = await soltarPdf("la interrumpida");
-  await esperarEstado(id, "procesando");
-  pararCola();
-  arrancarCola(OFICIOS);
+  for (const _vez of [1, 2, 3]) {
+    await esperarEstado(id, "procesando");
+    pararCola();
+    expect(await orvela.fuentes.obtener(id)).toMatchObject({ estado: "nueva" });
+    arrancarCola(OFICIOS);
+  }
   await esperarEstado(id, "lista");
-  const unaVez = { tipo: "extraer_texto", estado: "hecho", intentos: 1, rescates: 1, definitivo: 0 };
+  const unaVez = { tipo: "extraer_texto", estado: "hecho", intentos: 1, rescates: 0, definitivo: 0 };
   await expect.poll(() => trabajos()).toEqual([unaVez]);
 });
 
-test("un fichero que cierra el programa dos veces se deja, y los demás se leen", async () => {
+test("un fichero que tumba el programa dos veces se deja hasta que alguien lo pida, y los demás se leen", async () => {
   const mala = await soltarPdf("la que lo cierra");
   const buena = await soltarPdf("la de después");
   for (const rescates of [0, 1]) {
@@ -78,10 +81,12 @@ test("un fichero que cierra el programa dos veces se deja, y los demás se leen"
   await esperarEstado(buena, "lista");
   const dejada = {
     clave: `fichero:${mala}`,
-    error: "Al leer este fichero, ORVELA se cerró sola dos veces. No se va a volver a intentar.",
-    definitivo: true,
+    error: "Al leer este fichero, ORVELA se cerró sola dos veces. No lo va a volver a intentar por su cuenta.",
+    definitivo: false,
   };
   await expect.poll(() => orvela.trabajos.cola()).toMatchObject([dejada]);
+  await orvela.fuentes.reprocesar(mala);
+  await esperarEstado(mala, "lista");
 });
 
 test("lo que puede pasarse se reintenta más tarde, y el estudiante puede pedirlo antes", async () => {

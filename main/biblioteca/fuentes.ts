@@ -206,11 +206,15 @@ export const marcarFechaDeElla = (id: number, puesta: boolean): void =>
     id,
   );
 
-/** Las que se quedaron a medias de leer, y si su lectura ya se dio por perdida. */
+/** Una que se estaba leyendo vuelve a esperar su turno. */
+export const devolverFuente = (id: number): void =>
+  void ejecutar("UPDATE fuentes SET estado = 'nueva' WHERE id = ? AND estado = 'procesando'", id);
+
+/** Las que se quedaron a medias de leer, y si su última lectura se dio por perdida. */
 export const fuentesAtascadas = (): { id: number; definitivo: boolean }[] =>
-  consultarTodas<{ id: number; definitivo: number }>(
-    `SELECT f.id, EXISTS (
-       SELECT 1 FROM trabajos t WHERE t.tipo = 'extraer_texto' AND t.definitivo = 1 AND t.estado = 'error'
-         AND json_valid(t.carga) AND json_extract(t.carga, '$.fuente_id') = f.id) AS definitivo
+  consultarTodas<{ id: number; definitivo: number | null }>(
+    `SELECT f.id, (
+       SELECT t.definitivo FROM trabajos t WHERE t.tipo = 'extraer_texto'
+         AND json_valid(t.carga) AND json_extract(t.carga, '$.fuente_id') = f.id ORDER BY t.id DESC LIMIT 1) AS definitivo
      FROM fuentes f WHERE f.estado = 'procesando'`,
   ).map(({ id, definitivo }) => ({ id, definitivo: definitivo === 1 }));

@@ -77,20 +77,17 @@ function ficherosSinLeer(curso: number): ElementoDeLaCola[] {
     titulo: string | null;
     error: string | null;
     metadatos: string | null;
-    definitivo: number;
   }>(
-    `SELECT id, titulo, error, metadatos, EXISTS (
-       SELECT 1 FROM trabajos t
-       WHERE t.definitivo = 1 AND json_valid(t.carga) AND t.carga ->> '$.fuente_id' = f.id) AS definitivo
-     FROM fuentes f WHERE ${SIN_DESCARTAR} ORDER BY creado_en DESC, id DESC LIMIT 50`,
+    `SELECT id, titulo, error, metadatos FROM fuentes f WHERE ${SIN_DESCARTAR}
+     ORDER BY creado_en DESC, id DESC LIMIT 50`,
     curso,
   );
-  return filas.map(({ id, titulo, error, metadatos, definitivo }) => ({
+  return filas.map(({ id, titulo, error, metadatos }) => ({
     clave: `fichero:${id}`,
     titulo,
     estado: "error",
     error,
-    definitivo: definitivo === 1 || errorSinReintento(metadatos),
+    definitivo: errorSinReintento(metadatos),
     trabajo_id: null,
     fuente_id: id,
     asignatura_id: null,

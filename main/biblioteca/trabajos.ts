@@ -34,7 +34,8 @@ const RESCATES_MAXIMOS = 2;
 const TIPOS_AUTOMATICOS = ["apuntes_solos", "esquema_solo", "preguntas_solas", "prevision_sola"] as const;
 export const SQL_TIPOS_AUTOMATICOS = TIPOS_AUTOMATICOS.map((tipo) => `'${tipo}'`).join(", ");
 
-export const CERRADA_DOS_VECES = "Al leer este fichero, ORVELA se cerró sola dos veces. No se va a volver a intentar.";
+export const CERRADA_DOS_VECES =
+  "Al leer este fichero, ORVELA se cerró sola dos veces. No lo va a volver a intentar por su cuenta.";
 const AUTOMATICO_CERRADO_DOS_VECES =
   "Mientras ORVELA hacía esto sola, se cerró dos veces. No se va a volver a intentar.";
 

@@ -83,13 +83,14 @@ export function marcarRama(tema: number, estado: EstadoDeTema): void {
   );
 }
 
-/** Deja a los hermanos en 0, 1, 2… sin cambiarlos de sitio. */
-export function renumerarTemas(asignatura: number): void {
-  const vistos = new Map<number | null, number>();
-  for (const { id, padre_id, orden } of temasDeAsignatura(asignatura)) {
-    const puesto = vistos.get(padre_id) ?? 0;
-    vistos.set(padre_id, puesto + 1);
-    if (orden !== puesto) ejecutar("UPDATE temas SET orden = ? WHERE id = ?", puesto, id);
+/** Deja a los hermanos en 0, 1, 2… sin cambiarlos de sitio. A los recién llegados se lo hacen los demás. */
+export function renumerarTemas(asignatura: number, llegados: ReadonlySet<number> = new Set()): void {
+  for (const hermanos of Map.groupBy(temasDeAsignatura(asignatura), ({ padre_id }) => padre_id).values()) {
+    const enFila = hermanos.filter(({ id }) => !llegados.has(id));
+    for (const tema of hermanos) if (llegados.has(tema.id)) enFila.splice(tema.orden, 0, tema);
+    for (const [puesto, { id, orden }] of enFila.entries()) {
+      if (orden !== puesto) ejecutar("UPDATE temas SET orden = ? WHERE id = ?", puesto, id);
+    }
   }
 }
 

@@ -118,6 +118,17 @@ test("un tema vuelve con sus subtemas, y lo que colgaba de él y también se bor
   expect((await orvela.fuentes.obtener(fuente))!.tema_id).toBe(await tema("Óptica"));
 });
 
+test("un tema vuelve al puesto que tenía, aunque los demás se hayan corrido", async () => {
+  const titulos = async () => (await orvela.temas.listar(fisica)).map(({ titulo, orden }) => [titulo, orden]);
+  await orvela.temas.crear(fisica, { titulo: "Calor" });
+  const como = await titulos();
+  for (const titulo of ["Ondas", "Lentes", "Óptica"]) {
+    await orvela.temas.eliminar(await tema(titulo));
+    await recuperar();
+    expect(await titulos()).toEqual(como);
+  }
+});
+
 test("lo que no puede volver no cambia nada y dice por qué", async () => {
   const todo = () =>
     JSON.stringify(

@@ -1,6 +1,7 @@
 import type { LoteRecuperado } from "../../../bridge/contrato/papelera.ts";
 import { ErrorDeUso } from "../../../comun/errores.ts";
 import { avisarCambioDeEventos } from "../../agenda/index.ts";
+import { renumerarTemas } from "../../cursos/index.ts";
 import { cerrarLote, consultarUna, ejecutar, enTransaccionDeLaBase } from "../../datos/index.ts";
 import { contarLaVuelta } from "./contarLaVuelta.ts";
 import { devolverPieza } from "./devolverPieza.ts";
@@ -34,7 +35,16 @@ function devolverLote(lote: number, existeFichero: (ruta: string) => boolean): O
   for (const { tabla, id, columna, padre } of vuelta.porApuntar) {
     ejecutar(`UPDATE "${tabla}" SET "${columna}" = ? WHERE id = ?`, vuelta.nuevos.get(padre), id);
   }
+  devolverSuSitioALosTemas(vuelta);
   const enganches = volverAColgar(vuelta);
   ejecutar("DELETE FROM papelera WHERE lote = ?", lote);
   return { donde: dondeHaVuelto(vuelta), avisos: contarLaVuelta(vuelta, enganches) };
+}
+
+/** Al borrarlos, los de detrás ocuparon su puesto. */
+function devolverSuSitioALosTemas({ piezas, nuevos, datos }: Vuelta): void {
+  const claves = [...piezas.values()].filter(({ tabla }) => tabla === "temas").map(({ clave }) => clave);
+  const vueltos = new Set(claves.map((clave) => nuevos.get(clave)!));
+  const asignaturas = new Set(claves.map((clave) => datos.get(clave)!["asignatura_id"] as number));
+  for (const asignatura of asignaturas) renumerarTemas(asignatura, vueltos);
 }
