@@ -1,6 +1,6 @@
 import { eventos } from "../../bridge/contrato/eventos.ts";
 import { ErrorDeUso } from "../../comun/errores.ts";
-import { ejecutar, normalizarValor } from "../datos/index.ts";
+import { insertarFila, normalizarValor } from "../datos/index.ts";
 import { avisarATodas } from "../nucleo/index.ts";
 
 export const TIPOS_DE_EVENTO = ["clase", "examen", "entrega", "tutoria", "estudio", "personal", "evento"] as const;
@@ -22,19 +22,18 @@ export interface EventoNuevo {
 /** Queda pendiente de subir al calendario de fuera. */
 export function crearEvento(evento: EventoNuevo): number {
   comprobarFechasDeEvento(evento.inicio, evento.fin ?? null, evento.todo_el_dia === true);
-  const { id } = ejecutar(
-    `INSERT INTO eventos (titulo, inicio, fin, todo_el_dia, tipo, lugar, descripcion, asignatura_id, estudio_id,
-       pendiente_de_subir) VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, 1)`,
-    evento.titulo.trim(),
-    evento.inicio,
-    evento.fin ?? null,
-    evento.todo_el_dia === true,
-    evento.tipo ?? "evento",
-    normalizarValor(evento.lugar),
-    normalizarValor(evento.descripcion),
-    evento.asignatura_id ?? null,
-    evento.estudio_id ?? null,
-  );
+  const id = insertarFila("eventos", {
+    titulo: evento.titulo.trim(),
+    inicio: evento.inicio,
+    fin: evento.fin,
+    todo_el_dia: evento.todo_el_dia === true,
+    tipo: evento.tipo ?? "evento",
+    lugar: normalizarValor(evento.lugar),
+    descripcion: normalizarValor(evento.descripcion),
+    asignatura_id: evento.asignatura_id,
+    estudio_id: evento.estudio_id,
+    pendiente_de_subir: true,
+  });
   avisarCambioDeEventos();
   return id;
 }

@@ -1,4 +1,4 @@
-import { consultarTodas, consultarUna, ejecutar } from "../datos/index.ts";
+import { consultarTodas, consultarUna, insertarFila } from "../datos/index.ts";
 
 /** Las horas del día en que se busca sitio para estudiar. */
 export const DIA_DE_ESTUDIO = { desde: "08:00", hasta: "22:00" } as const;
@@ -27,16 +27,7 @@ export const horarioDelCurso = (curso: number): ClaseDelHorario[] =>
     curso,
   );
 
-export const crearClaseDelHorario = (franja: FranjaDelHorario): number =>
-  ejecutar(
-    "INSERT INTO horario (estudio_id, asignatura_id, dia, desde, hasta, aula) VALUES (?, ?, ?, ?, ?, ?)",
-    franja.estudio_id,
-    franja.asignatura_id,
-    franja.dia,
-    franja.desde,
-    franja.hasta,
-    franja.aula,
-  ).id;
+export const crearClaseDelHorario = (franja: FranjaDelHorario): number => insertarFila("horario", { ...franja });
 
 export const contarClasesDelHorario = (curso: number): number =>
   consultarUna<{ n: number }>("SELECT COUNT(*) AS n FROM horario WHERE estudio_id = ?", curso)!.n;

@@ -1,4 +1,4 @@
-import { ejecutar } from "../datos/index.ts";
+import { ejecutar, insertarFila } from "../datos/index.ts";
 
 export interface MetaNueva {
   readonly estudio_id: number | null;
@@ -11,19 +11,7 @@ export interface MetaNueva {
   readonly hasta: string;
 }
 
-export const crearMeta = (meta: MetaNueva): number =>
-  ejecutar(
-    `INSERT INTO metas (estudio_id, titulo, clase, medida, objetivo, unidad, desde, hasta)
-     VALUES (?, ?, ?, ?, ?, ?, ?, ?)`,
-    meta.estudio_id,
-    meta.titulo,
-    meta.clase,
-    meta.medida,
-    meta.objetivo,
-    meta.unidad,
-    meta.desde,
-    meta.hasta,
-  ).id;
+export const crearMeta = (meta: MetaNueva): number => insertarFila("metas", { ...meta });
 
 /** Lo que lleva una meta que se cuenta a mano; llegar al objetivo la da por conseguida, y bajar de él se lo quita. */
 export const anotarProgresoDeMeta = (id: number, hecho: number): void =>

@@ -7,7 +7,14 @@ import type {
 } from "../../bridge/contrato/tareas.ts";
 import { ErrorDeUso } from "../../comun/errores.ts";
 import { diaSiguiente, hoy } from "../../comun/tiempo/fechas.ts";
-import { actualizarCampos, consultarTodas, consultarUna, ejecutar, normalizarValor } from "../datos/index.ts";
+import {
+  actualizarCampos,
+  consultarTodas,
+  consultarUna,
+  ejecutar,
+  insertarFila,
+  normalizarValor,
+} from "../datos/index.ts";
 
 const LARGO_DEL_TITULO = 200;
 const NORMAL = 2;
@@ -73,18 +80,16 @@ export function crearTarea(tarea: TareaDeAlguien): number {
   const titulo = tarea.titulo.trim();
   if (titulo === "") throw new ErrorDeUso("A la tarea le falta el título.");
   exigirFecha(tarea.vence_en);
-  return ejecutar(
-    `INSERT INTO tareas (titulo, vence_en, detalle, prioridad, minutos_estimados, asignatura_id, estudio_id, origen)
-     VALUES (?, ?, ?, ?, ?, ?, ?, ?)`,
-    titulo.slice(0, LARGO_DEL_TITULO),
-    tarea.vence_en ?? null,
-    normalizarValor(tarea.detalle),
-    Math.min(3, Math.max(1, Math.round(tarea.prioridad ?? NORMAL))),
-    tarea.minutos_estimados ?? null,
-    tarea.asignatura_id ?? null,
-    tarea.estudio_id ?? null,
-    tarea.origen ?? "a_mano",
-  ).id;
+  return insertarFila("tareas", {
+    titulo: titulo.slice(0, LARGO_DEL_TITULO),
+    vence_en: tarea.vence_en,
+    detalle: normalizarValor(tarea.detalle),
+    prioridad: Math.min(3, Math.max(1, Math.round(tarea.prioridad ?? NORMAL))),
+    minutos_estimados: tarea.minutos_estimados,
+    asignatura_id: tarea.asignatura_id,
+    estudio_id: tarea.estudio_id,
+    origen: tarea.origen ?? "a_mano",
+  });
 }
 
 export function editarTarea(id: number, cambios: Partial<TareaNueva>): void {

@@ -9,7 +9,14 @@ import {
 } from "../../bridge/contrato/apuntes.ts";
 import { ErrorDeUso } from "../../comun/errores.ts";
 import { exigirCursoAbierto, exigirCursoActivo } from "../cursos/index.ts";
-import { consultarTodas, consultarUna, ejecutar, enTransaccionDeLaBase, moverALaPapelera } from "../datos/index.ts";
+import {
+  consultarTodas,
+  consultarUna,
+  ejecutar,
+  enTransaccionDeLaBase,
+  insertarFila,
+  moverALaPapelera,
+} from "../datos/index.ts";
 import { leerDatosDeApunte } from "./datosDeApunte.ts";
 
 const YA_NO_ESTA = "Ese apunte ya no está.";
@@ -41,28 +48,25 @@ export function crearApunte(nuevo: ApunteNuevo): number {
     const anterior = nuevo.anterior_id ?? null;
     const version =
       consultarUna<{ version: number }>("SELECT version FROM apuntes WHERE id = ?", anterior)?.version ?? 0;
-    const { id } = ejecutar(
-      `INSERT INTO apuntes (fuente_id, asignatura_id, estudio_id, tema_id, tipo, titulo, contenido_md, formato, version,
-         apunte_anterior_id, apunte_origen_id, modelo, datos, idioma, apunte_gemelo_id, nivel_mcer, hecho_solo)
-       VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?)`,
-      nuevo.fuente_id ?? null,
-      nuevo.asignatura_id ?? null,
-      nuevo.estudio_id ?? null,
-      nuevo.tema_id ?? null,
-      nuevo.tipo,
-      nuevo.titulo,
-      nuevo.contenido_md,
-      nuevo.formato ?? "markdown",
-      version + 1,
-      anterior,
-      nuevo.origen_id ?? null,
-      nuevo.modelo ?? null,
-      nuevo.datos ? JSON.stringify(nuevo.datos) : null,
-      nuevo.idioma ?? "es",
-      nuevo.apunte_gemelo_id ?? null,
-      nuevo.nivel_mcer ?? null,
-      nuevo.hecho_solo === true,
-    );
+    const id = insertarFila("apuntes", {
+      fuente_id: nuevo.fuente_id,
+      asignatura_id: nuevo.asignatura_id,
+      estudio_id: nuevo.estudio_id,
+      tema_id: nuevo.tema_id,
+      tipo: nuevo.tipo,
+      titulo: nuevo.titulo,
+      contenido_md: nuevo.contenido_md,
+      formato: nuevo.formato ?? "markdown",
+      version: version + 1,
+      apunte_anterior_id: anterior,
+      apunte_origen_id: nuevo.origen_id,
+      modelo: nuevo.modelo,
+      datos: nuevo.datos && JSON.stringify(nuevo.datos),
+      idioma: nuevo.idioma ?? "es",
+      apunte_gemelo_id: nuevo.apunte_gemelo_id,
+      nivel_mcer: nuevo.nivel_mcer,
+      hecho_solo: nuevo.hecho_solo === true,
+    });
     if (anterior !== null) jubilarApunte(anterior);
     return id;
   });

@@ -8,7 +8,14 @@ import type {
   TipoDeFuente,
 } from "../../bridge/contrato/fuentes.ts";
 import { ESTADO_CON_ERROR } from "../../comun/material/limites.ts";
-import { actualizarCampos, consultarTodas, consultarUna, ejecutar, normalizarValor } from "../datos/index.ts";
+import {
+  actualizarCampos,
+  consultarTodas,
+  consultarUna,
+  ejecutar,
+  insertarFila,
+  normalizarValor,
+} from "../datos/index.ts";
 import { leerObjeto, leerProcedencia } from "./procedencia.ts";
 
 /** Una fuente tal como la maneja el núcleo: con la ruta de su fichero, que nunca sale a la interfaz. */
@@ -62,10 +69,7 @@ export const MATERIAL_BORRADO = "Ese material ya no existe";
 
 /** Sin curso, la base le pone el de su asignatura o el que esté abierto. */
 export const crearFuente = (nueva: NuevaFuente): number =>
-  ejecutar(
-    `INSERT INTO fuentes (${CAMPOS_DE_ALTA.join(", ")}) VALUES (${CAMPOS_DE_ALTA.map(() => "?").join(", ")})`,
-    ...CAMPOS_DE_ALTA.map((campo) => normalizarValor(nueva[campo])),
-  ).id;
+  insertarFila("fuentes", Object.fromEntries(CAMPOS_DE_ALTA.map((campo) => [campo, normalizarValor(nueva[campo])])));
 
 /** `octet_length` no lee el texto: con «texto_bruto <> ''» la lista tendría que cargar la biblioteca entera. */
 const COLUMNAS_CALCULADAS = `

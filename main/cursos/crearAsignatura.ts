@@ -3,7 +3,7 @@ import {
   NOTA_MINIMA_DE_SIEMPRE,
   type ProfesorDeLaAsignatura,
 } from "../../bridge/contrato/asignaturas.ts";
-import { ejecutar, enTransaccionDeLaBase, normalizarValor } from "../datos/index.ts";
+import { enTransaccionDeLaBase, insertarFila, normalizarValor } from "../datos/index.ts";
 import { colorPorPosicion } from "./asignaturas.ts";
 import { guardarTemarioImportado } from "./importarTemario.ts";
 import { siguienteNumero } from "./numeros.ts";
@@ -13,21 +13,19 @@ import { buscarOCrearProfesor, buscarProfesorPorNombre, obtenerProfesor } from "
 export function crearAsignatura(curso: number, nueva: AsignaturaNueva, posicion = 0): number {
   return enTransaccionDeLaBase(() => {
     const id = siguienteNumero("asignaturas");
-    ejecutar(
-      `INSERT INTO asignaturas (id, estudio_id, profesor_id, nombre, codigo, creditos, color, peso_examen,
-         peso_practicas, nota_minima, objetivo_nota) VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?)`,
+    insertarFila("asignaturas", {
       id,
-      curso,
-      resolverProfesor(nueva.profesor),
-      nueva.nombre.trim(),
-      normalizarValor(nueva.codigo),
-      normalizarValor(nueva.creditos),
-      nueva.color ?? colorPorPosicion(posicion),
-      normalizarValor(nueva.peso_examen),
-      normalizarValor(nueva.peso_practicas),
-      nueva.nota_minima ?? NOTA_MINIMA_DE_SIEMPRE,
-      normalizarValor(nueva.objetivo_nota),
-    );
+      estudio_id: curso,
+      profesor_id: resolverProfesor(nueva.profesor),
+      nombre: nueva.nombre.trim(),
+      codigo: normalizarValor(nueva.codigo),
+      creditos: normalizarValor(nueva.creditos),
+      color: nueva.color ?? colorPorPosicion(posicion),
+      peso_examen: normalizarValor(nueva.peso_examen),
+      peso_practicas: normalizarValor(nueva.peso_practicas),
+      nota_minima: nueva.nota_minima ?? NOTA_MINIMA_DE_SIEMPRE,
+      objetivo_nota: normalizarValor(nueva.objetivo_nota),
+    });
     if (nueva.temario?.length) guardarTemarioImportado(id, nueva.temario);
     return id;
   });

@@ -5,6 +5,7 @@ import {
   consultarUna,
   ejecutar,
   enTransaccionDeLaBase,
+  insertarFila,
   moverALaPapelera,
   normalizarValor,
 } from "../datos/index.ts";
@@ -34,20 +35,18 @@ export function crearNotaSuelta(nota: DatosDeNota): number {
   const fuente = nota.fuente_id ?? null;
   // Una cita sin material, o un minuto sin cita, no llevan a ningún sitio.
   const cita = fuente === null ? null : normalizarValor(nota.cita);
-  return ejecutar(
-    `INSERT INTO notas_sueltas (texto, tipo, asignatura_id, tema_id, profesor_id, estudio_id, escrita_por,
-       fuente_id, cita, cita_segundo) VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?)`,
-    nota.texto.trim(),
-    nota.tipo ?? "nota",
-    asignatura,
-    nota.tema_id ?? null,
-    nota.profesor_id ?? null,
-    nota.estudio_id ?? (asignatura === null ? null : cursoDeAsignatura(asignatura)),
-    nota.escrita_por ?? null,
-    fuente,
+  return insertarFila("notas_sueltas", {
+    texto: nota.texto.trim(),
+    tipo: nota.tipo ?? "nota",
+    asignatura_id: asignatura,
+    tema_id: nota.tema_id,
+    profesor_id: nota.profesor_id,
+    estudio_id: nota.estudio_id ?? (asignatura === null ? null : cursoDeAsignatura(asignatura)),
+    escrita_por: nota.escrita_por,
+    fuente_id: fuente,
     cita,
-    cita === null ? null : (nota.cita_segundo ?? null),
-  ).id;
+    cita_segundo: cita === null ? null : nota.cita_segundo,
+  });
 }
 
 /** Da asignatura a una nota que no la tenga y sea de su mismo curso, o de ninguno; dice si la ha tomado. */

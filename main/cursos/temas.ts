@@ -7,6 +7,7 @@ import {
   consultarUna,
   ejecutar,
   enTransaccionDeLaBase,
+  insertarFila,
   moverALaPapelera,
   normalizarValor,
 } from "../datos/index.ts";
@@ -54,17 +55,15 @@ export function crearTema(asignatura: number, nuevo: TemaNuevo): number {
 
 /** El curso lo pone la base, a partir de la asignatura. */
 export function insertarTema(id: number, asignatura: number, tema: TemaNuevo & { readonly orden: number }): number {
-  ejecutar(
-    "INSERT INTO temas (id, asignatura_id, padre_id, numero, titulo, descripcion, orden) VALUES (?, ?, ?, ?, ?, ?, ?)",
+  return insertarFila("temas", {
     id,
-    asignatura,
-    tema.padre_id ?? null,
-    normalizarValor(tema.numero),
-    tema.titulo.trim(),
-    normalizarValor(tema.descripcion),
-    tema.orden,
-  );
-  return id;
+    asignatura_id: asignatura,
+    padre_id: tema.padre_id,
+    numero: normalizarValor(tema.numero),
+    titulo: tema.titulo.trim(),
+    descripcion: normalizarValor(tema.descripcion),
+    orden: tema.orden,
+  });
 }
 
 /** Poner el estado que ya tenía también cuenta: las metas miran cuándo se marcó por última vez. */

@@ -2,7 +2,7 @@ import type { Database } from "better-sqlite3";
 import { ErrorDeUso } from "../../comun/errores.ts";
 import { DIAS_DE_PAPELERA } from "../../comun/borrado.ts";
 import { obtenerBase } from "./base.ts";
-import { consultarTodas, consultarUna, ejecutar, enTransaccionDeLaBase } from "./consultas.ts";
+import { consultarTodas, consultarUna, ejecutar, enTransaccionDeLaBase, insertarFila } from "./consultas.ts";
 import { generarMarcaDeTiempo } from "./marcaDeTiempo.ts";
 
 export const TABLAS_CON_PAPELERA: readonly string[] = [
@@ -88,17 +88,16 @@ function guardarEnPapelera(tabla: string, id: number, motivo: string): void {
     );
   if (yaEsta) return;
 
-  const guardada = ejecutar(
-    `INSERT INTO papelera (tabla, fila_id, datos_json, motivo, lote, enlaces, borrado_en) VALUES (?, ?, ?, ?, ?, ?, ?)`,
+  const guardada = insertarFila("papelera", {
     tabla,
-    id,
-    datos,
+    fila_id: id,
+    datos_json: datos,
     motivo,
     lote,
-    recogerEnlaces(tabla, id),
-    generarMarcaDeTiempo(),
-  );
-  if (lote === null) abrirLote(guardada.id);
+    enlaces: recogerEnlaces(tabla, id),
+    borrado_en: generarMarcaDeTiempo(),
+  });
+  if (lote === null) abrirLote(guardada);
 }
 
 let loteActual: number | null = null;

@@ -1,5 +1,5 @@
 import { hoy } from "../../comun/tiempo/fechas.ts";
-import { actualizarCampos, consultarUna, ejecutar, enTransaccionDeLaBase } from "../datos/index.ts";
+import { actualizarCampos, consultarUna, enTransaccionDeLaBase, insertarFila } from "../datos/index.ts";
 import { type CamposFsrs, programarRepaso, type Valoracion } from "./planificador.ts";
 
 export const CAMPOS_FSRS = [
@@ -29,18 +29,23 @@ export function repasarTarjeta(
     if (!antes) return null;
     const despues = programarRepaso(antes, valoracion, momento);
     actualizarCampos("tarjetas", id, despues, CAMPOS_FSRS);
-    ejecutar(
-      `INSERT INTO repasos (tarjeta_id, valoracion, estado_previo, estabilidad_previa, dificultad_previa, vence_en_previo,
-         ultimo_repaso_previo, repeticiones_previas, lapsos_previos, pasos_previos, dias_programados_previos,
-         dias_transcurridos_previos, intervalo_dias, segundos, dia_local)
-       VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?)`,
-      id,
+    insertarFila("repasos", {
+      tarjeta_id: id,
       valoracion,
-      ...CAMPOS_FSRS.map((campo) => antes[campo]),
-      despues.dias_programados,
-      Math.min(SEGUNDOS_MAXIMOS, Math.max(0, Math.round(segundos))),
-      hoy(momento),
-    );
+      estado_previo: antes.estado,
+      estabilidad_previa: antes.estabilidad,
+      dificultad_previa: antes.dificultad,
+      vence_en_previo: antes.vence_en,
+      ultimo_repaso_previo: antes.ultimo_repaso,
+      repeticiones_previas: antes.repeticiones,
+      lapsos_previos: antes.lapsos,
+      pasos_previos: antes.pasos_aprendizaje,
+      dias_programados_previos: antes.dias_programados,
+      dias_transcurridos_previos: antes.dias_transcurridos,
+      intervalo_dias: despues.dias_programados,
+      segundos: Math.min(SEGUNDOS_MAXIMOS, Math.max(0, Math.round(segundos))),
+      dia_local: hoy(momento),
+    });
     return despues;
   });
 }

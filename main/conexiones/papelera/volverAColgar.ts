@@ -1,4 +1,10 @@
-import { consultarTodas, ejecutar, generarMarcaDeTiempo, listarReferenciasQueSeVacian } from "../../datos/index.ts";
+import {
+  consultarTodas,
+  ejecutar,
+  generarMarcaDeTiempo,
+  insertarFila,
+  listarReferenciasQueSeVacian,
+} from "../../datos/index.ts";
 import { esquemaDeTabla } from "./esquemaDeTabla.ts";
 import { clavePieza, type Pieza } from "./piezas.ts";
 import type { Vuelta } from "./vuelta.ts";
@@ -66,17 +72,15 @@ interface Hija {
 }
 
 const esperarla = ({ tabla, clave }: Pieza, hija: Hija, vuelta: Vuelta) =>
-  ejecutar(
-    `INSERT INTO papelera_por_colgar (hijo_tabla, hijo, hijo_borrado_en, columna, padre_tabla, padre, en)
-     VALUES (?, ?, ?, ?, ?, ?, ?)`,
-    hija.tabla,
-    hija.fila,
-    hija.borradoEn,
-    hija.columna,
-    tabla,
-    vuelta.nuevos.get(clave),
-    generarMarcaDeTiempo(),
-  );
+  insertarFila("papelera_por_colgar", {
+    hijo_tabla: hija.tabla,
+    hijo: hija.fila,
+    hijo_borrado_en: hija.borradoEn,
+    columna: hija.columna,
+    padre_tabla: tabla,
+    padre: vuelta.nuevos.get(clave),
+    en: generarMarcaDeTiempo(),
+  });
 
 /** Si entretanto se ha colgado de otra cosa, o su curso se ha cerrado, se queda como está. */
 function colgar(tabla: string, columna: string, id: number, padre: number, { cursos }: Vuelta): boolean {
