@@ -2,6 +2,7 @@ import { beforeAll, expect, test } from "vitest";
 import { crearApunte, crearFuente, encolarTrabajo } from "../main/biblioteca/index.ts";
 import { consultarTodas } from "../main/datos/index.ts";
 import { canalesAtendidos } from "../main/nucleo/canales.ts";
+import { preguntaDePrueba } from "./bancoDePrueba.ts";
 import { nucleoDePrueba } from "./nucleoDePrueba.ts";
 
 const orvela = nucleoDePrueba();
@@ -16,6 +17,9 @@ interface Registros {
   readonly apunte: number;
   readonly trabajo: number;
   readonly tarea: number;
+  readonly pregunta: number;
+  readonly examen: number;
+  readonly respuesta: number;
 }
 let cerrado: Registros;
 let abierto: Registros;
@@ -33,7 +37,10 @@ async function crear(nombre: string): Promise<Registros> {
   const apunte = crearApunte({ ...enlaces, tipo: "resumen", titulo: "Resumen", contenido_md: "Texto" });
   const trabajo = encolarTrabajo("extraer_texto", { fuente_id: fuente });
   const tarea = await orvela.tareas.crear({ titulo: "Leer", asignatura_id: asignatura });
-  return { curso, asignatura, tema, nota, fuente, apunte, trabajo, tarea };
+  const pregunta = preguntaDePrueba({ estudio_id: curso, asignatura_id: asignatura });
+  const examen = await orvela.examenes.crear({ titulo: "Práctica", modo: "practica", temas: [], cuantas: 1 });
+  const respuesta = (await orvela.examenes.empezar(examen))[0]!.respuesta_id;
+  return { curso, asignatura, tema, nota, fuente, apunte, trabajo, tarea, pregunta, examen, respuesta };
 }
 
 beforeAll(async () => {
@@ -44,6 +51,8 @@ beforeAll(async () => {
 
 const CERRADO = "1.º de ESO está cerrado. Para volver a tocarlo, reábrelo desde el Histórico.";
 const TAREA_AJENA = "Esa tarea no es de este curso.";
+const PREGUNTA_AJENA = "Esa pregunta es de otro curso.";
+const EXAMEN_AJENO = "Ese examen es de otro curso.";
 /** Nunca llegan a leerse: que el curso esté cerrado se dice antes. */
 const MAL = { nombre: "", titulo: "" } as const;
 
@@ -93,6 +102,38 @@ const CAMBIAN: Readonly<Record<string, readonly [pedir: () => Promise<unknown>, 
   "trabajos:descartar": [() => orvela.trabajos.descartar(cerrado.trabajo), CERRADO],
   "apuntes:guardar": [() => orvela.apuntes.guardar(cerrado.apunte, { titulo: "Otro" }), CERRADO],
   "apuntes:eliminar": [() => orvela.apuntes.eliminar(cerrado.apunte), CERRADO],
+  "preguntas:editar": [() => orvela.preguntas.editar(cerrado.pregunta, { activa: true }), PREGUNTA_AJENA],
+  "preguntas:reportar": [() => orvela.preguntas.reportar(cerrado.pregunta), PREGUNTA_AJENA],
+  "preguntas:eliminar": [() => orvela.preguntas.eliminar(cerrado.pregunta), PREGUNTA_AJENA],
+  "examenes:crear": [
+    () =>
+      orvela.examenes.crear({
+        titulo: "x",
+        modo: "practica",
+        asignaturaId: cerrado.asignatura,
+        temas: [],
+        cuantas: 1,
+      }),
+    "Esa asignatura no es de este curso.",
+  ],
+  "examenes:empezar": [() => orvela.examenes.empezar(cerrado.examen), EXAMEN_AJENO],
+  "examenes:responder": [() => orvela.examenes.responder({ respuestaId: cerrado.respuesta }), EXAMEN_AJENO],
+  "examenes:comprobar": [() => orvela.examenes.comprobar(cerrado.respuesta), EXAMEN_AJENO],
+  "examenes:marcar": [() => orvela.examenes.marcar({ respuestaId: cerrado.respuesta, confianza: 1 }), EXAMEN_AJENO],
+  "examenes:avanzar": [() => orvela.examenes.avanzar({ examenId: cerrado.examen, desde: 0 }), EXAMEN_AJENO],
+  "examenes:sumar-tiempo": [
+    () => orvela.examenes.sumarTiempo({ respuestaId: cerrado.respuesta, segundos: 9 }),
+    EXAMEN_AJENO,
+  ],
+  "examenes:corregir": [() => orvela.examenes.corregir(cerrado.examen), EXAMEN_AJENO],
+  "examenes:abandonar": [() => orvela.examenes.abandonar(cerrado.examen), EXAMEN_AJENO],
+  "examenes:eliminar": [() => orvela.examenes.eliminar(cerrado.examen), EXAMEN_AJENO],
+  "examenes:ver-en-espanol": [() => orvela.examenes.verEnEspanol(cerrado.respuesta), EXAMEN_AJENO],
+  "examenes:responder-en-espanol": [
+    () => orvela.examenes.responderEnEspanol({ respuestaId: cerrado.respuesta, respuesta: "0" }),
+    EXAMEN_AJENO,
+  ],
+  "examenes:seguir-sin-comprobar": [() => orvela.examenes.seguirSinComprobar(cerrado.respuesta), EXAMEN_AJENO],
   "tarea:editar": [() => orvela.tareas.editar(cerrado.tarea, { titulo: "Otra" }), TAREA_AJENA],
   "tarea:estado": [() => orvela.tareas.estado(cerrado.tarea, "hecha"), TAREA_AJENA],
   "tarea:borrar": [() => orvela.tareas.borrar(cerrado.tarea), TAREA_AJENA],
@@ -138,6 +179,19 @@ const NO_CAMBIAN = new Set([
   "examenes:listar",
   "examenes:radar",
   "examenes:temario-dominado",
+  "examenes:temario-dominado-del-curso",
+  "examenes:obtener",
+  "examenes:en-curso",
+  "examenes:correccion",
+  "examenes:evolucion",
+  "examenes:calor",
+  "examenes:reparto",
+  "examenes:formato-oficial",
+  "examenes:salir-de-la-practica",
+  "preguntas:listar",
+  "preguntas:obtener",
+  "preguntas:lotes",
+  "preguntas:cuantas-en-temas",
   "preguntas:cuantas",
   "tareas:listar",
   "tareas:resumen",
@@ -146,7 +200,7 @@ const NO_CAMBIAN = new Set([
 ]);
 
 const TABLAS =
-  "estudios asignaturas temas notas_sueltas calificaciones fuentes apuntes trabajos tareas papelera ajustes";
+  "estudios asignaturas temas notas_sueltas calificaciones fuentes apuntes trabajos tareas preguntas examenes respuestas papelera ajustes";
 const foto = () => TABLAS.split(" ").map((tabla) => consultarTodas(`SELECT * FROM ${tabla}`));
 
 test("un curso cerrado no se toca por ningún canal, y cada uno dice por qué", async () => {

@@ -1,5 +1,5 @@
 import { ErrorDeUso } from "../../comun/errores.ts";
-import { canal, type Lector, porConstruir } from "../canal.ts";
+import { canal, type Lector } from "../canal.ts";
 import {
   conDefecto,
   esCierto,
@@ -348,12 +348,12 @@ const exigirOpcion = exigirTexto(10, "Opción");
 export const examenes = {
   /** Los de una asignatura o, sin ella, los del curso activo; el último primero. */
   listar: canal<(asignatura?: number | null) => Examen[]>("examenes:listar", leerIdOpcional("Asignatura")),
-  crear: porConstruir<(peticion: PeticionDeExamen) => number>("examenes:crear", leerPeticionDeExamen),
-  obtener: porConstruir<(examen: number) => Examen | null>("examenes:obtener", exigirExamen),
+  crear: canal<(peticion: PeticionDeExamen) => number>("examenes:crear", leerPeticionDeExamen),
+  obtener: canal<(examen: number) => Examen | null>("examenes:obtener", exigirExamen),
   /** También para seguir con uno a medias: guarda lo contestado y por dónde iba. */
-  empezar: porConstruir<(examen: number) => PreguntaDelExamen[]>("examenes:empezar", exigirExamen),
+  empezar: canal<(examen: number) => PreguntaDelExamen[]>("examenes:empezar", exigirExamen),
   /** Dice si se ha guardado. En una práctica, lo contestado ya no se cambia. */
-  responder: porConstruir<(respuesta: RespuestaDada) => boolean>(
+  responder: canal<(respuesta: RespuestaDada) => boolean>(
     "examenes:responder",
     leerFicha("Respuesta", {
       respuestaId: exigirRespuesta,
@@ -362,55 +362,51 @@ export const examenes = {
     }),
   ),
   /** Sólo en una práctica: si está bien, cuál era y por qué. */
-  comprobar: porConstruir<(respuesta: number) => ComprobacionDePractica>("examenes:comprobar", exigirRespuesta),
-  corregir: porConstruir<(examen: number) => ResultadoDeExamen>("examenes:corregir", exigirExamen),
-  abandonar: porConstruir<(examen: number) => void>("examenes:abandonar", exigirExamen),
+  comprobar: canal<(respuesta: number) => ComprobacionDePractica>("examenes:comprobar", exigirRespuesta),
+  corregir: canal<(examen: number) => ResultadoDeExamen>("examenes:corregir", exigirExamen),
+  abandonar: canal<(examen: number) => void>("examenes:abandonar", exigirExamen),
   /** El examen a medias del curso activo; las prácticas no cuentan. */
-  enCurso: porConstruir<() => Examen | null>("examenes:en-curso"),
+  enCurso: canal<() => Examen | null>("examenes:en-curso"),
   /** Nada si no está corregido. */
-  correccion: porConstruir<(examen: number) => ResultadoDeExamen | null>("examenes:correccion", exigirExamen),
-  eliminar: porConstruir<(examen: number) => void>("examenes:eliminar", exigirExamen),
+  correccion: canal<(examen: number) => ResultadoDeExamen | null>("examenes:correccion", exigirExamen),
+  eliminar: canal<(examen: number) => void>("examenes:eliminar", exigirExamen),
   /** Las notas, de la más vieja a la más reciente. */
-  evolucion: porConstruir<(asignatura?: number | null) => NotaDelHistorial[]>(
+  evolucion: canal<(asignatura?: number | null) => NotaDelHistorial[]>(
     "examenes:evolucion",
     leerIdOpcional("Asignatura"),
   ),
   /** Cómo va cada tema del curso activo, según las respuestas corregidas. */
   radar: canal<(asignatura?: number | null) => EstadisticaDeTema[]>("examenes:radar", leerIdOpcional("Asignatura")),
-  marcar: porConstruir<(marca: MarcaDeRespuesta) => boolean>("examenes:marcar", leerMarca),
+  marcar: canal<(marca: MarcaDeRespuesta) => boolean>("examenes:marcar", leerMarca),
   /** En un examen sin volver atrás, pasa a la siguiente; `desde` es la que se deja. Da la que queda abierta. */
-  avanzar: porConstruir<
-    (avance: { readonly examenId: number; readonly desde: number; readonly segundos?: number }) => number
-  >(
+  avanzar: canal<(avance: { readonly examenId: number; readonly desde: number; readonly segundos?: number }) => number>(
     "examenes:avanzar",
     leerFicha("Avance", { examenId: exigirExamen, desde: exigirEntero(0, 1000, "Pregunta"), segundos: leerSegundos }),
   ),
-  sumarTiempo: porConstruir<(tiempo: { readonly respuestaId: number; readonly segundos: number }) => boolean>(
+  sumarTiempo: canal<(tiempo: { readonly respuestaId: number; readonly segundos: number }) => boolean>(
     "examenes:sumar-tiempo",
     leerFicha("Tiempo", { respuestaId: exigirRespuesta, segundos: leerSegundos }),
   ),
   /** Nada si la asignatura no tiene un examen oficial con test. */
-  formatoOficial: porConstruir<(asignatura?: number | null) => FormatoOficialDeTest | null>(
+  formatoOficial: canal<(asignatura?: number | null) => FormatoOficialDeTest | null>(
     "examenes:formato-oficial",
     leerIdOpcional("Asignatura"),
   ),
-  reparto: porConstruir<(peticion: FiltroDeTemas & { readonly cuantas: number }) => RepartoDeExamen>(
+  reparto: canal<(peticion: FiltroDeTemas & { readonly cuantas: number }) => RepartoDeExamen>(
     "examenes:reparto",
     leerPeticionDeReparto,
   ),
-  calor: porConstruir<(asignatura?: number | null) => RejillaDeSemanas>("examenes:calor", leerIdOpcional("Asignatura")),
+  calor: canal<(asignatura?: number | null) => RejillaDeSemanas>("examenes:calor", leerIdOpcional("Asignatura")),
   temarioDominado: canal<(asignatura: number) => TemarioDominado>("examenes:temario-dominado", exigirId("Asignatura")),
-  temarioDominadoDelCurso: porConstruir<() => TemarioDominadoDeAsignatura[]>("examenes:temario-dominado-del-curso"),
+  temarioDominadoDelCurso: canal<() => TemarioDominadoDeAsignatura[]>("examenes:temario-dominado-del-curso"),
   /** La misma pregunta en español, con las opciones en el mismo orden. */
-  verEnEspanol: porConstruir<
-    (respuesta: number) => { readonly enunciado: string; readonly opciones: readonly string[] }
-  >("examenes:ver-en-espanol", exigirRespuesta),
-  responderEnEspanol: porConstruir<
-    (respuesta: { readonly respuestaId: number; readonly respuesta: string }) => ComprobacionEnEspanol
-  >("examenes:responder-en-espanol", leerFicha("Respuesta", { respuestaId: exigirRespuesta, respuesta: exigirOpcion })),
-  seguirSinComprobar: porConstruir<(respuesta: number) => EstadoEnIngles>(
-    "examenes:seguir-sin-comprobar",
+  verEnEspanol: canal<(respuesta: number) => { readonly enunciado: string; readonly opciones: readonly string[] }>(
+    "examenes:ver-en-espanol",
     exigirRespuesta,
   ),
-  salirDeLaPractica: porConstruir<(examen: number) => void>("examenes:salir-de-la-practica", exigirExamen),
+  responderEnEspanol: canal<
+    (respuesta: { readonly respuestaId: number; readonly respuesta: string }) => ComprobacionEnEspanol
+  >("examenes:responder-en-espanol", leerFicha("Respuesta", { respuestaId: exigirRespuesta, respuesta: exigirOpcion })),
+  seguirSinComprobar: canal<(respuesta: number) => EstadoEnIngles>("examenes:seguir-sin-comprobar", exigirRespuesta),
+  salirDeLaPractica: canal<(examen: number) => void>("examenes:salir-de-la-practica", exigirExamen),
 };

@@ -4,6 +4,7 @@ import {
   type GrupoDeRefuerzo,
   GRUPOS_DE_REFUERZO,
   type NivelBloom,
+  NIVELES_BLOOM,
 } from "../../comun/examen/cuotaBloom.ts";
 import { canal, type Lector, porConstruir } from "../canal.ts";
 import {
@@ -13,10 +14,12 @@ import {
   exigirId,
   exigirLista,
   exigirTexto,
+  exigirUnoDe,
   leerCambios,
   leerFicha,
   leerIdOpcional,
   leerTextoOpcional,
+  opcional,
   soloVerdadero,
 } from "../comprobadores.ts";
 
@@ -103,7 +106,7 @@ export interface CambiosDePregunta {
   /** Vacía, se queda sin explicación. */
   readonly explicacion?: string | null;
   readonly cita_origen?: string | null;
-  readonly nivel_bloom?: string | null;
+  readonly nivel_bloom?: NivelBloom | null;
   readonly tema_id?: number | null;
   readonly dificultad?: number;
   readonly activa?: boolean;
@@ -221,7 +224,7 @@ const leerCambiosDePregunta = leerCambios("Cambios", {
   correcta: exigirEntero(0, 3, "Correcta"),
   explicacion: leerTextoOpcional(LARGO_DE_LA_EXPLICACION, "Explicación"),
   cita_origen: leerTextoOpcional(LARGO_DE_LA_CITA, "Cita"),
-  nivel_bloom: leerTextoOpcional(20, "Nivel"),
+  nivel_bloom: opcional(exigirUnoDe(NIVELES_BLOOM, "Nivel")),
   tema_id: leerIdOpcional("Tema"),
   dificultad: exigirEntero(1, 5, "Dificultad"),
   activa: esCierto,
@@ -240,10 +243,10 @@ const leerPeticionDePreguntas = leerFicha("Petición", {
 
 export const preguntas = {
   /** Las 500 más recientes que pasan el filtro, del banco del curso activo. */
-  listar: porConstruir<(filtro?: FiltroDelBanco) => PreguntaDelBanco[]>("preguntas:listar", (filtro) =>
+  listar: canal<(filtro?: FiltroDelBanco) => PreguntaDelBanco[]>("preguntas:listar", (filtro) =>
     leerFiltroDelBanco(filtro ?? {}),
   ),
-  obtener: porConstruir<(pregunta: number) => Pregunta | null>("preguntas:obtener", exigirId("Pregunta")),
+  obtener: canal<(pregunta: number) => Pregunta | null>("preguntas:obtener", exigirId("Pregunta")),
   /** Las del banco del curso activo; con un examen a medias, ninguna. */
   cuantas: canal<(asignatura?: number | null) => number>("preguntas:cuantas", leerIdOpcional("Asignatura")),
   /** Las escribe un modelo y las revisa otro: tarda, y sigue aunque se deje la pantalla. */
@@ -256,27 +259,27 @@ export const preguntas = {
     leerPeticionDePreguntas,
   ),
   /** `desde` es la asignatura cuyo banco se está mirando, si es sólo el de una. */
-  editar: porConstruir<(pregunta: number, cambios: CambiosDePregunta, desde?: number | null) => void>(
+  editar: canal<(pregunta: number, cambios: CambiosDePregunta, desde?: number | null) => void>(
     "preguntas:editar",
     exigirId("Pregunta"),
     leerCambiosDePregunta,
     leerIdOpcional("Asignatura"),
   ),
   /** La da por mal hecha: deja de salir en los exámenes hasta que se rescate. */
-  reportar: porConstruir<(pregunta: number, motivo?: string | null) => void>(
+  reportar: canal<(pregunta: number, motivo?: string | null) => void>(
     "preguntas:reportar",
     exigirId("Pregunta"),
     leerTextoOpcional(500, "Motivo"),
   ),
-  eliminar: porConstruir<(pregunta: number, desde?: number | null) => void>(
+  eliminar: canal<(pregunta: number, desde?: number | null) => void>(
     "preguntas:eliminar",
     exigirId("Pregunta"),
     leerIdOpcional("Asignatura"),
   ),
   /** Las últimas 100 tandas del curso activo. */
-  lotes: porConstruir<() => LoteDePreguntas[]>("preguntas:lotes"),
+  lotes: canal<() => LoteDePreguntas[]>("preguntas:lotes"),
   /** Las que puede llevar un examen; con uno a medias, ninguna. */
-  cuantasEnTemas: porConstruir<(filtro: FiltroDeTemas) => number>(
+  cuantasEnTemas: canal<(filtro: FiltroDeTemas) => number>(
     "preguntas:cuantas-en-temas",
     leerFicha("Filtro", { asignaturaId: leerIdOpcional("Asignatura"), temas: conDefecto(leerTemas, []) }),
   ),

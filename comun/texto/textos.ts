@@ -1,6 +1,10 @@
 export const contar = (cuantos: number, singular: string, plural: string) =>
   `${cuantos} ${cuantos === 1 ? singular : plural}`;
 
+/** «a, b y c». */
+export const enumerar = (partes: readonly string[]): string =>
+  partes.length < 2 ? partes.join("") : `${partes.slice(0, -1).join(", ")} y ${partes.at(-1)}`;
+
 /** La clave con la que se comparan nombres: «José  PÉREZ» y «jose perez» son el mismo profesor. */
 export function normalizarNombre(texto: string): string {
   return texto

@@ -1,6 +1,6 @@
 import { diasDeLaSemana } from "../../comun/tiempo/fechas.ts";
 import { leerObjeto } from "../../comun/objetos.ts";
-import { compararNombres } from "../../comun/texto/textos.ts";
+import { compararNombres, enumerar } from "../../comun/texto/textos.ts";
 import { type ClaseDelHorario, horarioDelCurso } from "./horario.ts";
 
 /** Una clase se empieza a grabar un poco antes o se guarda un poco después. */
@@ -93,8 +93,6 @@ export function explicarHorario(encaje: Encaje, momento: MomentoDelMaterial | nu
       return `Tu horario dice que ${cuando} tienes ${encaje.asignatura}, pero la fecha de este material es la del fichero y no la de la clase, así que no basta para colocarlo.`;
   }
 }
-
-const enumerar = (nombres: readonly string[]) => `${nombres.slice(0, -1).join(", ")} y ${nombres.at(-1)}`;
 
 /** El estudiante ha dicho que el material es de la clase de ese día. */
 export const fechaEsDeLaClase = (metadatos: string | null): boolean => leerObjeto(metadatos).fecha_de_ella === true;

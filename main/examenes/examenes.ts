@@ -7,15 +7,33 @@ const COLUMNAS = `id, asignatura_id, asignatura_nombre, titulo, modo, n_pregunta
 
 type FilaDeExamen = Omit<Examen, "sin_volver"> & { readonly sin_volver: 0 | 1 };
 
+const leerExamen = (fila: FilaDeExamen): Examen => ({ ...fila, sin_volver: fila.sin_volver === 1 });
+
 export const listarExamenes = (curso: number, asignatura: number | null): Examen[] =>
   consultarTodas<FilaDeExamen>(
     `SELECT ${COLUMNAS} FROM examenes
      WHERE estudio_id = @curso AND (@asignatura IS NULL OR asignatura_id = @asignatura)
      ORDER BY creado_en DESC, id DESC LIMIT 200`,
     { curso, asignatura },
-  ).map((fila) => ({ ...fila, sin_volver: fila.sin_volver === 1 }));
+  ).map(leerExamen);
+
+export function obtenerExamen(id: number): Examen | null {
+  const fila = consultarUna<FilaDeExamen>(`SELECT ${COLUMNAS} FROM examenes WHERE id = ?`, id);
+  return fila && leerExamen(fila);
+}
+
+export const cursoDelExamen = (id: number): number | null =>
+  consultarUna<{ curso: number | null }>("SELECT estudio_id AS curso FROM examenes WHERE id = ?", id)?.curso ?? null;
+
+/** El que se está haciendo ahora mismo. Las prácticas y los repasos no cuentan: no cierran el banco. */
+export function examenEnCurso(curso: number): Examen | null {
+  const fila = consultarUna<FilaDeExamen>(
+    `SELECT ${COLUMNAS} FROM examenes WHERE estudio_id = ? AND estado = 'en_curso' AND modo = 'examen'
+     ORDER BY iniciado_en DESC, id DESC LIMIT 1`,
+    curso,
+  );
+  return fila && leerExamen(fila);
+}
 
 /** Mientras hay uno a medias, el banco está cerrado: enseñaría las respuestas. */
-export const hayExamenEnCurso = (curso: number): boolean =>
-  consultarUna("SELECT 1 FROM examenes WHERE estudio_id = ? AND estado = 'en_curso' AND modo = 'examen'", curso) !==
-  null;
+export const hayExamenEnCurso = (curso: number): boolean => examenEnCurso(curso) !== null;

@@ -1,8 +1,9 @@
 export { guardarLoteDePreguntas, type LoteGuardado, type PreguntaDeIa } from "./banco/guardarLote.ts";
 export { actualizarLote, crearLote, type CuentasDelLote, nivelesDelLote } from "./banco/lotes.ts";
 export { insertarPreguntaImportada, PREGUNTA_EN_EL_BANCO, preguntasYaHechas } from "./banco/preguntas.ts";
-export { corregirExamen, empezarExamen, responderEnExamen } from "./hacer/hacerExamen.ts";
 export { tarjetaDePregunta, type TarjetaDePregunta } from "./banco/tarjetaDePregunta.ts";
+export { corregirExamen } from "./corregir/corregirExamen.ts";
+export { empezarExamen, responderEnExamen } from "./hacer/hacerExamen.ts";
 export { montarExamen } from "./montar/montarExamen.ts";
 export { planDeRefuerzo } from "./progreso/planDeRefuerzo.ts";
 export { FORMULA_POR_DEFECTO } from "./corregir/puntuar.ts";

@@ -2,11 +2,11 @@ import type { LoteDePapelera } from "../../../bridge/contrato/papelera.ts";
 import { ErrorDeUso } from "../../../comun/errores.ts";
 import { DIAS_DE_PAPELERA } from "../../../comun/borrado.ts";
 import { leerObjeto } from "../../../comun/objetos.ts";
-import { contar } from "../../../comun/texto/textos.ts";
+import { contar, enumerar } from "../../../comun/texto/textos.ts";
 import { SQL_PAPELERA_DEL_EJEMPLO, viendoElEjemplo } from "../../cursos/index.ts";
 import { apuntarNumerosPurgados, consultarTodas, ejecutar, enTransaccionDeLaBase } from "../../datos/index.ts";
 import { nombreAunqueEsteBorrado } from "./dondeEstaLaFila.ts";
-import { conMayuscula, contarFilas, type Datos, enumerar, etiquetaDeFila, ORDEN_DE_LA_PAPELERA } from "./palabras.ts";
+import { conMayuscula, contarFilas, type Datos, etiquetaDeFila, ORDEN_DE_LA_PAPELERA } from "./palabras.ts";
 
 export const YA_NO_ESTA = "Eso ya no está en la papelera: se ha recuperado o se ha vaciado antes.";
 const MS_POR_DIA = 86_400_000;

@@ -1,4 +1,4 @@
-import { contar } from "../../../comun/texto/textos.ts";
+import { contar, enumerar } from "../../../comun/texto/textos.ts";
 
 /** De lo más importante a lo menos: un lote se llama como lo primero que haya en él. */
 export const ORDEN_DE_LA_PAPELERA = [
@@ -68,9 +68,6 @@ export function contarFilas(tabla: string, cuantas: number): string {
 /** «2 asignaturas, 10 temas y 1 examen». */
 export const contarTodas = (cuentas: Iterable<readonly [tabla: string, cuantas: number]>): string =>
   enumerar(Array.from(cuentas, ([tabla, cuantas]) => contarFilas(tabla, cuantas)));
-
-export const enumerar = (partes: readonly string[]): string =>
-  partes.length < 2 ? partes.join("") : `${partes.slice(0, -1).join(", ")} y ${partes.at(-1)}`;
 
 export const conMayuscula = (texto: string): string => texto.charAt(0).toUpperCase() + texto.slice(1);
 

@@ -1,31 +1,11 @@
-import type {
-  EstadoDeExamen,
-  FormulaDePenalizacion,
-  ModoDeExamen,
-  Puntuacion,
-} from "../../../bridge/contrato/examenes.ts";
+import type { EstadoDeExamen, MarcaDeRespuesta, ModoDeExamen } from "../../../bridge/contrato/examenes.ts";
 import { ErrorDeUso } from "../../../comun/errores.ts";
-import { consultarTodas, consultarUna, ejecutar, enTransaccionDeLaBase } from "../../datos/index.ts";
-import { tarjetasDeFallos } from "../../tarjetas/index.ts";
-import { puntuar } from "../corregir/puntuar.ts";
-
-interface ExamenAbierto {
-  readonly estado: EstadoDeExamen;
-  readonly formula_penalizacion: FormulaDePenalizacion;
-  readonly penaliza_fallo: number;
-}
-
-function exigirExamen(id: number): ExamenAbierto {
-  const examen = consultarUna<ExamenAbierto>(
-    "SELECT estado, formula_penalizacion, penaliza_fallo FROM examenes WHERE id = ?",
-    id,
-  );
-  if (!examen) throw new ErrorDeUso("Ese examen ya no está.");
-  return examen;
-}
+import { consultarUna, ejecutar, enTransaccionDeLaBase, moverALaPapelera } from "../../datos/index.ts";
+import { obtenerExamen } from "../examenes.ts";
 
 export function empezarExamen(id: number): void {
-  const { estado } = exigirExamen(id);
+  const estado = obtenerExamen(id)?.estado;
+  if (estado === undefined) throw new ErrorDeUso("Ese examen ya no está.");
   if (estado === "corregido") {
     throw new ErrorDeUso("Este examen ya está corregido. Móntate otro con las mismas preguntas.");
   }
@@ -41,77 +21,121 @@ export function empezarExamen(id: number): void {
   );
 }
 
-/** Guarda la opción elegida, o nada si se deja en blanco; dice si se ha podido. */
-export function responderEnExamen(respuesta: number, opcion: string | null, segundos: number): boolean {
-  const fila = consultarUna<{ modo: ModoDeExamen; respuesta: string | null }>(
-    "SELECT e.modo, r.respuesta FROM respuestas r JOIN examenes e ON e.id = r.examen_id WHERE r.id = ?",
-    respuesta,
+interface RespuestaEnSuExamen {
+  readonly modo: ModoDeExamen;
+  readonly estado: EstadoDeExamen;
+  readonly sin_volver: 0 | 1;
+  readonly posicion: number;
+  readonly orden: number | null;
+  readonly respuesta: string | null;
+}
+
+const respuestaEnSuExamen = (id: number): RespuestaEnSuExamen | null =>
+  consultarUna<RespuestaEnSuExamen>(
+    `SELECT e.modo, e.estado, e.sin_volver, e.posicion, r.orden, r.respuesta
+     FROM respuestas r JOIN examenes e ON e.id = r.examen_id WHERE r.id = ?`,
+    id,
   );
-  if (fila?.modo === "practica" && fila.respuesta !== null) {
+
+function exigirRespuesta(id: number): RespuestaEnSuExamen {
+  const respuesta = respuestaEnSuExamen(id);
+  if (!respuesta) throw new ErrorDeUso("Esa pregunta ya no está en ningún examen.");
+  return respuesta;
+}
+
+const estaCerrado = ({ estado }: RespuestaEnSuExamen) => estado === "corregido" || estado === "abandonado";
+
+/** Guarda la opción elegida, o nada si se deja en blanco; dice si se ha podido. */
+export function responderEnExamen(id: number, opcion: string | null, segundos: number): boolean {
+  const respuesta = exigirRespuesta(id);
+  if (estaCerrado(respuesta)) return false;
+  if (respuesta.modo === "practica" && respuesta.respuesta) {
     throw new ErrorDeUso("En una práctica, una respuesta ya comprobada no se puede cambiar.");
   }
+  comprobarSinVolver(respuesta, "una pregunta ya contestada o pasada no se puede cambiar.");
   return (
     ejecutar(
-      `UPDATE respuestas SET respuesta = ?, segundos = COALESCE(segundos, 0) + ?
-       WHERE id = ? AND examen_id IN (SELECT id FROM examenes WHERE estado NOT IN ('corregido', 'abandonado'))`,
+      `UPDATE respuestas SET respuesta = ?, segundos = COALESCE(segundos, 0) + ? WHERE id = ?`,
       opcion || null,
-      Math.max(0, Math.round(segundos)),
-      respuesta,
+      enteros(segundos),
+      id,
     ).cambios > 0
   );
 }
 
-interface RespuestaGuardada {
-  readonly id: number;
-  readonly pregunta_id: number | null;
-  readonly respuesta: string | null;
-  readonly correcta_snapshot: string | null;
-  readonly opciones: number;
+/** En un examen sin volver atrás sólo se toca la pregunta abierta. */
+function comprobarSinVolver({ sin_volver, posicion, orden }: RespuestaEnSuExamen, siYaPaso: string): void {
+  const donde = orden ?? -1;
+  if (!sin_volver || donde === posicion) return;
+  const motivo = donde < posicion ? siYaPaso : "esa pregunta todavía no te ha salido.";
+  throw new ErrorDeUso(`Este examen es sin volver atrás: ${motivo}`);
 }
 
-/** Pone nota al examen, cuenta el uso de cada pregunta y manda lo fallado al repaso. Nada si ya estaba corregido. */
-export function corregirExamen(id: number): Puntuacion | null {
+/** Apunta lo segura que es la respuesta o que hay que volver a ella. Lo que no viene no se toca. */
+export function marcarRespuesta(id: number, marca: Omit<MarcaDeRespuesta, "respuestaId">): boolean {
+  const respuesta = exigirRespuesta(id);
+  if (estaCerrado(respuesta)) return false;
+  const { paraRevisar, confianza } = marca;
+  if (respuesta.sin_volver && paraRevisar) {
+    throw new ErrorDeUso("En un examen sin volver atrás no se marca nada para revisar: no se puede volver.");
+  }
+  comprobarSinVolver(respuesta, "esa pregunta ya ha pasado.");
+  if (confianza !== undefined && respuesta.modo === "practica" && respuesta.respuesta) {
+    throw new ErrorDeUso(
+      "En una práctica, la seguridad se marca antes de contestar: después ya has visto la correcta.",
+    );
+  }
+  if (paraRevisar !== undefined) ejecutar("UPDATE respuestas SET para_revisar = ? WHERE id = ?", paraRevisar, id);
+  if (confianza !== undefined) ejecutar("UPDATE respuestas SET confianza = ? WHERE id = ?", confianza, id);
+  return paraRevisar !== undefined || confianza !== undefined;
+}
+
+const enteros = (segundos: number) => Math.max(0, Math.round(segundos));
+
+/** El tiempo de una pregunta que se deja sin contestar ni cambiar. */
+export function sumarSegundos(id: number, segundos: number): boolean {
+  const respuesta = exigirRespuesta(id);
+  const sePaso = respuesta.sin_volver === 1 && respuesta.orden !== respuesta.posicion;
+  if (estaCerrado(respuesta) || sePaso || enteros(segundos) === 0) return false;
+  return (
+    ejecutar("UPDATE respuestas SET segundos = COALESCE(segundos, 0) + ? WHERE id = ?", enteros(segundos), id).cambios >
+    0
+  );
+}
+
+/**
+ * Deja la pregunta `desde` y abre la siguiente; devuelve la que queda abierta. Repetirlo no pasa otra: dos pulsaciones
+ * seguidas no pueden saltarse una pregunta a la que ya no se vuelve.
+ */
+export function avanzarExamen(id: number, desde: number, segundos: number): number {
+  const examen = obtenerExamen(id);
+  if (!examen) throw new ErrorDeUso("Ese examen ya no está.");
+  if (!examen.sin_volver) throw new ErrorDeUso("Este examen se puede recorrer libremente: no hace falta avanzar.");
+  if (examen.estado !== "en_curso") throw new ErrorDeUso("Este examen ya no está en curso.");
   return enTransaccionDeLaBase(() => {
-    const examen = exigirExamen(id);
-    if (examen.estado === "corregido") return null;
-    const respuestas = consultarTodas<RespuestaGuardada>(
-      `SELECT id, pregunta_id, respuesta, correcta_snapshot,
-         CASE WHEN json_valid(opciones_snapshot) THEN json_array_length(opciones_snapshot) ELSE 0 END AS opciones
-       FROM respuestas WHERE examen_id = ? ORDER BY orden`,
+    const abierta = consultarUna<{ id: number }>(
+      "SELECT id FROM respuestas WHERE examen_id = ? AND orden = ?",
       id,
-    ).map((respuesta) => ({
-      ...respuesta,
-      contestada: respuesta.respuesta !== null,
-      acertada: respuesta.respuesta !== null && respuesta.respuesta === respuesta.correcta_snapshot,
-    }));
-    for (const { id: respuesta, pregunta_id, contestada, acertada } of respuestas) {
-      if (!contestada) continue;
-      ejecutar("UPDATE respuestas SET correcta = ? WHERE id = ?", acertada, respuesta);
-      ejecutar(
-        "UPDATE preguntas SET veces_usada = veces_usada + 1, veces_acertada = veces_acertada + ? WHERE id = ?",
-        acertada,
-        pregunta_id,
-      );
-    }
-    const cuenta = puntuar(respuestas, examen.formula_penalizacion, examen.penaliza_fallo);
-    guardarNota(id, cuenta);
-    tarjetasDeFallos(id);
-    return cuenta;
+      desde,
+    );
+    if (desde !== examen.posicion || !abierta) return examen.posicion;
+    ejecutar("UPDATE respuestas SET segundos = COALESCE(segundos, 0) + ? WHERE id = ?", enteros(segundos), abierta.id);
+    ejecutar("UPDATE examenes SET posicion = posicion + 1 WHERE id = ?", id);
+    return examen.posicion + 1;
   });
 }
 
-/** La duración es lo que se pasó en las preguntas, no lo que estuvo abierto el examen. */
-function guardarNota(id: number, { aciertos, fallos, enBlanco, nota, restados }: Puntuacion): void {
+/** Lo que lleve se puede corregir, pero ya no se puede seguir contestando. */
+export function abandonarExamen(id: number): void {
   ejecutar(
-    `UPDATE examenes SET estado = 'corregido', terminado_en = datetime('now'), aciertos = ?, fallos = ?, en_blanco = ?,
-       nota = ?, puntos_restados = ROUND(?, 3),
-       duracion_seg = (SELECT COALESCE(SUM(segundos), 0) FROM respuestas WHERE examen_id = examenes.id)
-     WHERE id = ?`,
-    aciertos,
-    fallos,
-    enBlanco,
-    nota,
-    restados,
+    "UPDATE examenes SET estado = 'abandonado', terminado_en = datetime('now') WHERE id = ? AND estado <> 'corregido'",
     id,
   );
+}
+
+export function borrarExamen(id: number): void {
+  enTransaccionDeLaBase(() => {
+    moverALaPapelera("examenes", id, "borrado desde examinación");
+    ejecutar("DELETE FROM examenes WHERE id = ?", id);
+  });
 }

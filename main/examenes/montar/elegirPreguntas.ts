@@ -1,29 +1,61 @@
-import { consultarTodas } from "../../datos/index.ts";
+import { barajar } from "../../../comun/azar.ts";
+import { consultarTodas, consultarUna } from "../../datos/index.ts";
 
-export interface FiltroDeExamen {
+export interface FiltroDePreguntas {
   /** Nada: de todo el curso. */
-  readonly asignaturaId: number | null;
+  readonly asignaturaId?: number | null;
   /** Ninguno: de todos. */
   readonly temas: readonly number[];
+}
+
+export interface FiltroDeExamen extends FiltroDePreguntas {
   readonly cuantas: number;
 }
 
-/**
- * Al azar y por rondas: de cada tema sale una antes de que de ninguno salgan dos. Sólo preguntas de test, que son las
- * únicas que un examen sabe corregir.
- */
-export function elegirPreguntas(curso: number, { asignaturaId, temas, cuantas }: FiltroDeExamen): number[] {
-  const elegibles = consultarTodas<{ id: number; tema_id: number | null }>(
-    `SELECT id, tema_id FROM preguntas
-     WHERE estudio_id = @curso AND tipo = 'test' AND activa = 1 AND archivada_en IS NULL
-       AND (@asignaturaId IS NULL OR asignatura_id = @asignaturaId)
-       AND (@temas = '[]' OR tema_id IN (SELECT value FROM json_each(@temas)))
-     ORDER BY RANDOM()`,
-    { curso, asignaturaId, temas: JSON.stringify(temas) },
+/** Cuántas como mucho de cada tema; 0 para las que no tienen ninguno. El tema que no está no da nada. */
+export type Cupos = ReadonlyMap<number, number>;
+
+/** Sólo preguntas de test, que son las únicas que un examen sabe corregir. */
+const ELEGIBLES = `FROM preguntas p
+  WHERE p.estudio_id = @curso AND p.tipo = 'test' AND p.activa = 1 AND p.archivada_en IS NULL
+    AND (@asignaturaId IS NULL OR p.asignatura_id = @asignaturaId)
+    AND (@temas = '[]' OR p.tema_id IN (SELECT value FROM json_each(@temas)))`;
+
+const parametros = (curso: number, { asignaturaId = null, temas }: FiltroDePreguntas) => ({
+  curso,
+  asignaturaId,
+  temas: JSON.stringify(temas),
+});
+
+/** Al azar y por rondas: de cada tema sale una antes de que de ninguno salgan dos. */
+export function elegirPreguntas(curso: number, filtro: FiltroDeExamen, cupos?: Cupos): number[] {
+  const elegibles = consultarTodas<{ id: number; tema: number }>(
+    `SELECT p.id, COALESCE(p.tema_id, 0) AS tema ${ELEGIBLES}`,
+    parametros(curso, filtro),
   );
-  const grupos = [...Map.groupBy(elegibles, ({ tema_id }) => tema_id).values()];
+  const grupos = [...Map.groupBy(barajar(elegibles), ({ tema }) => tema)].map(([tema, preguntas]) =>
+    preguntas.slice(0, cupos ? (cupos.get(tema) ?? 0) : filtro.cuantas),
+  );
   const rondas = Math.max(0, ...grupos.map((grupo) => grupo.length));
   return Array.from({ length: rondas }, (_, ronda) => grupos.flatMap((grupo) => grupo[ronda]?.id ?? []))
     .flat()
-    .slice(0, cuantas);
+    .slice(0, filtro.cuantas);
 }
+
+export const contarElegibles = (curso: number, filtro: FiltroDePreguntas): number =>
+  consultarUna<{ n: number }>(`SELECT COUNT(*) AS n ${ELEGIBLES}`, parametros(curso, filtro))!.n;
+
+export interface TemaDisponible {
+  readonly tema_id: number | null;
+  readonly titulo: string | null;
+  readonly disponibles: number;
+}
+
+/** En el orden del temario; las que no tienen tema, al final. */
+export const disponiblesPorTema = (curso: number, filtro: FiltroDePreguntas): TemaDisponible[] =>
+  consultarTodas<TemaDisponible>(
+    `SELECT d.tema_id, t.titulo, d.disponibles
+     FROM (SELECT p.tema_id, COUNT(*) AS disponibles ${ELEGIBLES} GROUP BY p.tema_id) d
+     LEFT JOIN temas t ON t.id = d.tema_id ORDER BY d.tema_id IS NULL, COALESCE(t.orden, 0), d.tema_id`,
+    parametros(curso, filtro),
+  );

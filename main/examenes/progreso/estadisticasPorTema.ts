@@ -1,6 +1,5 @@
-import type { EstadisticaDeTema, TemarioDominado } from "../../../bridge/contrato/examenes.ts";
+import type { EstadisticaDeTema } from "../../../bridge/contrato/examenes.ts";
 import { RESPUESTAS_PARA_DOMINIO } from "../../../comun/examen/limites.ts";
-import { cursoDeAsignatura, temasDeAsignatura } from "../../cursos/index.ts";
 import { consultarTodas } from "../../datos/index.ts";
 import { memoriaPorTema } from "../../tarjetas/index.ts";
 import { calcularTendencia, faltasParaDominar } from "./dominio.ts";
@@ -55,17 +54,3 @@ const respuestasCorregidas = (curso: number, asignatura: number | null) =>
      ORDER BY e.terminado_en DESC, e.id DESC, r.orden DESC, r.id DESC`,
     { curso, asignatura },
   );
-
-export function temarioDominado(asignatura: number): TemarioDominado {
-  const temas = temasDeAsignatura(asignatura);
-  const curso = cursoDeAsignatura(asignatura);
-  const dominados = new Set(
-    curso === null || temas.length === 0
-      ? []
-      : estadisticasPorTema(curso).flatMap(({ tema_id, dominio_del_tema }) =>
-          dominio_del_tema.dominado ? tema_id : [],
-        ),
-  );
-  const titulos = temas.filter(({ id }) => dominados.has(id)).map(({ titulo }) => titulo);
-  return { temas: temas.length, dominados: titulos.length, titulos };
-}
