@@ -1,3 +1,6 @@
+import { once } from "node:events";
+import { createServer, type RequestListener } from "node:http";
+import type { AddressInfo } from "node:net";
 import { afterAll, beforeAll, beforeEach } from "vitest";
 import type { ClaveDeProveedor } from "../comun/inteligencia/niveles.ts";
 import { guardarClave } from "../main/ia/claves.ts";
@@ -23,4 +26,18 @@ export function iaDePrueba(proveedor: ClaveDeProveedor = "anthropic"): IaDePrueb
     await ia.cerrar();
   });
   return ia;
+}
+
+/** Mientras dura `hacer` contesta `atender`, en vez de `ia`: para lo que un proveedor sólo hace cuando se estropea. */
+export async function conOtra(ia: IaDePrueba, atender: RequestListener, hacer: () => Promise<void>): Promise<void> {
+  const servidor = createServer(atender).listen(0, "127.0.0.1");
+  await once(servidor, "listening");
+  desviarIa(`http://127.0.0.1:${(servidor.address() as AddressInfo).port}`);
+  try {
+    await hacer();
+  } finally {
+    desviarIa(ia.url);
+    servidor.closeAllConnections();
+    servidor.close();
+  }
 }

@@ -1,8 +1,9 @@
 import { setTimeout as esperar } from "node:timers/promises";
 import { beforeEach, expect, test, vi } from "vitest";
 import type { AvisoDeDegradado } from "../../bridge/contrato/ia.ts";
-import { CLAVES_DE_PRUEBA, iaDePrueba } from "../../pruebas/iaDePrueba.ts";
+import { iaDePrueba } from "../../pruebas/iaDePrueba.ts";
 import { nucleoDePrueba } from "../../pruebas/nucleoDePrueba.ts";
+import { CLAVES_DE_PRUEBA } from "../../pruebas/servidorDeIa.ts";
 import { consultarTodas, ejecutar } from "../datos/index.ts";
 import {
   conPeticion,
