@@ -1,5 +1,5 @@
 import { ErrorDeUso } from "../../comun/errores.ts";
-import { canal, type Lector, porConstruir } from "../canal.ts";
+import { canal, type Lector } from "../canal.ts";
 import { esCierto, exigirEntero, exigirObjeto } from "../comprobadores.ts";
 
 export type TipoDeApunte = "resumen" | "esquema" | "formulario" | "mapa" | "glosario" | "cronologia" | "manual";
@@ -140,12 +140,12 @@ export const apuntes = {
   deAsignatura: canal<(asignatura: number) => FilaDeApunte[]>("apuntes:de-asignatura", exigirIdDe("Asignatura")),
   obtener: canal<(apunte: number) => Apunte | null>("apuntes:obtener", exigirIdDe("Apunte")),
   /** Los de una fuente entera; tarda lo que tarden sus partes, y sigue aunque se deje la pantalla. */
-  hacer: porConstruir<(fuente: number) => ResultadoDeApuntes>("apuntes:hacer", exigirIdDe("Fichero")),
-  esquema: porConstruir<(apunte: number) => ResultadoDeEsquema>("apuntes:esquema", exigirIdDe("Apunte")),
+  hacer: canal<(fuente: number) => ResultadoDeApuntes>("apuntes:hacer", exigirIdDe("Fichero")),
+  esquema: canal<(apunte: number) => ResultadoDeEsquema>("apuntes:esquema", exigirIdDe("Apunte")),
   /** Nada si la fuente no tiene texto. */
-  estimar: porConstruir<(fuente: number) => EstimacionDeApuntes | null>("apuntes:estimar", exigirIdDe("Fichero")),
+  estimar: canal<(fuente: number) => EstimacionDeApuntes | null>("apuntes:estimar", exigirIdDe("Fichero")),
   /** En céntimos. */
-  estimarEsquema: porConstruir<(apunte: number) => number | null>("apuntes:estimar-esquema", exigirIdDe("Apunte")),
+  estimarEsquema: canal<(apunte: number) => number | null>("apuntes:estimar-esquema", exigirIdDe("Apunte")),
   guardar: canal<(apunte: number, cambios: CambiosDeApunte) => void>(
     "apuntes:guardar",
     exigirIdDe("Apunte"),

@@ -1,6 +1,6 @@
 import { LARGO_DE_CITA } from "../../comun/material/limites.ts";
 import { TIPOS_DE_NOTA, type TipoDeNota } from "../../comun/curso/estudios.ts";
-import { canal, type Lector, porConstruir } from "../canal.ts";
+import { canal, type Lector } from "../canal.ts";
 import {
   conDefecto,
   esCierto,
@@ -97,7 +97,7 @@ export const notas = {
     leerCambios("Cambios", { texto: leerTextoDeLaNota, resuelta: esCierto }),
   ),
   eliminar: canal<(nota: number) => void>("notas:eliminar", exigirId("Nota")),
-  avisoDeClase: porConstruir<(aviso: AvisoDeClase) => AvisoDeClaseGuardado>(
+  avisoDeClase: canal<(aviso: AvisoDeClase) => AvisoDeClaseGuardado>(
     "notas:aviso-de-clase",
     leerFicha("Aviso", {
       fuenteId: exigirId("Material"),
@@ -107,5 +107,5 @@ export const notas = {
     }),
   ),
   /** Los avisos del profesor que salen de un material del curso abierto. */
-  deFuente: porConstruir<(fuente: number) => NotaConMaterial[]>("notas:de-fuente", exigirId("Material")),
+  deFuente: canal<(fuente: number) => NotaConMaterial[]>("notas:de-fuente", exigirId("Material")),
 };

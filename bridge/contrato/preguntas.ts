@@ -250,11 +250,11 @@ export const preguntas = {
   /** Las del banco del curso activo; con un examen a medias, ninguna. */
   cuantas: canal<(asignatura?: number | null) => number>("preguntas:cuantas", leerIdOpcional("Asignatura")),
   /** Las escribe un modelo y las revisa otro: tarda, y sigue aunque se deje la pantalla. */
-  fabricar: porConstruir<(peticion: PeticionDePreguntas) => ResultadoDePreguntas>(
+  fabricar: canal<(peticion: PeticionDePreguntas) => ResultadoDePreguntas>(
     "preguntas:fabricar",
     leerPeticionDePreguntas,
   ),
-  estimar: porConstruir<(peticion: PeticionDePreguntas) => EstimacionDePreguntas | null>(
+  estimar: canal<(peticion: PeticionDePreguntas) => EstimacionDePreguntas | null>(
     "preguntas:estimar",
     leerPeticionDePreguntas,
   ),
@@ -283,7 +283,7 @@ export const preguntas = {
     "preguntas:cuantas-en-temas",
     leerFicha("Filtro", { asignaturaId: leerIdOpcional("Asignatura"), temas: conDefecto(leerTemas, []) }),
   ),
-  loQueSeLePide: porConstruir<(peticion: PeticionDePreguntas) => LoQueSeLePide>(
+  loQueSeLePide: canal<(peticion: PeticionDePreguntas) => LoQueSeLePide>(
     "preguntas:lo-que-se-le-pide",
     leerPeticionDePreguntas,
   ),

@@ -18,6 +18,7 @@ import {
   moverALaPapelera,
 } from "../datos/index.ts";
 import { leerDatosDeApunte } from "./datosDeApunte.ts";
+import { type SitioDelMaterial, SQL_SITIO } from "./fuentes.ts";
 
 const YA_NO_ESTA = "Ese apunte ya no está.";
 const LARGO_DE_TITULO = 140;
@@ -107,6 +108,15 @@ export function obtenerApunte(id: number): Apunte | null {
     }
   );
 }
+
+/** Nada si ya no es aquel con el que se empezó: su número puede ser de otro. */
+export const sitioDeApunte = (apunte: Pick<Apunte, "id" | "creado_en" | "fuente_id">): SitioDelMaterial | null =>
+  consultarUna(
+    `${SQL_SITIO} FROM apuntes m WHERE m.id = ? AND m.creado_en = ? AND m.fuente_id IS ?`,
+    apunte.id,
+    apunte.creado_en,
+    apunte.fuente_id,
+  );
 
 export function exigirApunte(id: number): Apunte {
   const apunte = obtenerApunte(id);

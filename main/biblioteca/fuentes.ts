@@ -87,20 +87,33 @@ export function obtenerFuente(id: number): (Fuente & { readonly lecturas: string
   return fila && { ...fila, procedencia: leerProcedencia(leerObjeto(fila.procedencia)) };
 }
 
+/** Dónde está ahora algo que tardó en hacerse: mientras tanto se pudo mover, o cerrarse su curso. */
+export interface SitioDelMaterial {
+  readonly asignatura_id: number | null;
+  readonly tema_id: number | null;
+  readonly estudio_id: number | null;
+  readonly curso_cerrado: 0 | 1;
+}
+
+export const SQL_SITIO = `
+  SELECT m.asignatura_id, m.tema_id, m.estudio_id,
+    EXISTS (SELECT 1 FROM estudios e WHERE e.id = m.estudio_id AND e.cerrado_en IS NOT NULL) AS curso_cerrado`;
+
 /**
- * ¿La fila es todavía aquella cuya lectura empezó? SQLite reutiliza los números: sin mirarlo, el texto de un material
- * borrado mientras se leía entraría en el siguiente que se añada.
+ * Nada si la fila ya no es aquella con la que se empezó. SQLite reutiliza los números: sin mirarlo, lo que sale de un
+ * material borrado entraría en el siguiente que se añada.
  */
+export const sitioDeFuente = (fuente: Pick<Fuente, "id" | "creado_en" | "ruta_fichero">): SitioDelMaterial | null =>
+  consultarUna(
+    `${SQL_SITIO} FROM fuentes m WHERE m.id = ? AND m.creado_en = ? AND m.ruta_fichero IS ?`,
+    fuente.id,
+    fuente.creado_en,
+    fuente.ruta_fichero,
+  );
+
 export function sigueSiendo(fuente: Fuente, senal: AbortSignal): boolean {
   senal.throwIfAborted();
-  return (
-    consultarUna(
-      "SELECT 1 FROM fuentes WHERE id = ? AND creado_en = ? AND ruta_fichero = ?",
-      fuente.id,
-      fuente.creado_en,
-      fuente.ruta_fichero,
-    ) !== null
-  );
+  return sitioDeFuente(fuente) !== null;
 }
 
 export function listarFuentes(curso: number, filtro: FiltroDeFuentes = {}): FilaDeFuente[] {

@@ -11,6 +11,7 @@ export {
   largoRecortado,
   loQueSaleDe,
   obtenerApunte,
+  sitioDeApunte,
 } from "./apuntes.ts";
 export { apunteEnMarkdown } from "./apunteEnMarkdown.ts";
 export {
@@ -38,8 +39,11 @@ export {
   fuentePorIdExterno,
   fuentesPorColocar,
   obtenerFuente,
+  sigueSiendo,
+  sitioDeFuente,
   type Fuente,
   type NuevaFuente,
+  type SitioDelMaterial,
 } from "./fuentes.ts";
 export { limpiarConversiones } from "./grabaciones/conversion/conAudioLegible.ts";
 export { servirGrabacion } from "./grabaciones/servirGrabacion.ts";

@@ -32,5 +32,6 @@ export function estimarPorTamano(
 export const estimarCoste = (peticion: PeticionIa, tokensDeMas = 0): number =>
   estimarPorTamano({ ...peticion, caracteres: contarCaracteres(peticion), tokensDeMas });
 
-const contarCaracteres = ({ sistema, bloques }: PeticionIa): number =>
+/** Lo que se manda: las instrucciones y todos los bloques. */
+export const contarCaracteres = ({ sistema, bloques }: PeticionIa): number =>
   bloques.reduce((suma, { texto }) => suma + texto.length, sistema.length);

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { buscarCitaEnFuente } from "./buscarCitaEnFuente.ts";
+import { buscadorEnFuente } from "./buscadorEnFuente.ts";
 
 const dicho = [
   "Hoy toca la célula.",
@@ -35,14 +35,14 @@ test("la cita se guarda con las palabras de la clase y el segundo en que se dijo
     ["la célula", null, null],
   ] as const;
   for (const [cita, posicion, hallada] of casos) {
-    expect(buscarCitaEnFuente(clase, cita, posicion), cita).toEqual(hallada);
+    expect(buscadorEnFuente(clase)(cita, posicion), cita).toEqual(hallada);
   }
 });
 
 test("sin saber a qué momento corresponde, la cita va sin segundo", () => {
   const cita = "Hoy toca la célula";
   const sinMinutos = { cita, segundo: null, repetida: false };
-  expect(buscarCitaEnFuente({ ...clase, tiempos: null }, cita)).toEqual(sinMinutos);
+  expect(buscadorEnFuente({ ...clase, tiempos: null })(cita)).toEqual(sinMinutos);
   // El texto se corrigió después y la frase ya no sale las mismas veces.
-  expect(buscarCitaEnFuente({ ...clase, texto_bruto: `${clase.texto_bruto}\n${cita}.` }, cita, 0)).toEqual(sinMinutos);
+  expect(buscadorEnFuente({ ...clase, texto_bruto: `${clase.texto_bruto}\n${cita}.` })(cita, 0)).toEqual(sinMinutos);
 });

@@ -1,7 +1,7 @@
 import {
   type Aparicion,
+  buscadorDeCitas,
   buscarApariciones,
-  citaEstaEnElTexto,
   normalizarParaCita,
   recortarCita,
 } from "../../../comun/texto/citasLiterales.ts";
@@ -22,34 +22,32 @@ interface FuenteCitada {
   readonly tiempos: string | null;
 }
 
-const enSegundos = (segmento: SegmentoConTiempo | null | undefined) =>
-  segmento ? Math.floor(segmento.desde_ms / 1000) : null;
-
 /** `posicion` es el sitio del texto en que se eligieron las palabras, si se sabe. */
-export function buscarCitaEnFuente(
-  { texto_bruto, tiempos }: FuenteCitada,
-  cita: string,
-  posicion: number | null = null,
-): CitaEncontrada | null {
-  const buscada = recortarCita(cita);
+type BuscarCita = (cita: string, posicion?: number | null) => CitaEncontrada | null;
+
+/** Prepara el texto una vez para todas las citas que haya que buscar en él. */
+export function buscadorEnFuente({ texto_bruto, tiempos }: FuenteCitada): BuscarCita {
   const texto = texto_bruto ?? "";
-  if (buscada === "" || !citaEstaEnElTexto(buscada, texto)) return null;
+  const estaEnElTexto = buscadorDeCitas(texto);
   const segmentos = leerTiempos(tiempos)?.segmentos ?? [];
 
-  const apariciones = buscarApariciones(texto, buscada);
-  if (apariciones.length === 0) {
-    const segmento = segmentoDeLaCita(buscada, segmentos, normalizarParaCita);
-    return { cita: buscada, segundo: enSegundos(segmento), repetida: false };
-  }
-  const repetida = apariciones.length > 1 && posicion === null;
-  const cual = posicion === null ? 0 : laMasCercana(apariciones, posicion);
-  const { desde, hasta } = apariciones[cual]!;
-  return {
-    cita: recortarCita(texto.slice(desde, hasta)),
-    segundo: repetida ? null : enSegundos(segmentoDeLaAparicion(segmentos, buscada, cual, apariciones.length)),
-    repetida,
+  return (cita, posicion = null) => {
+    const buscada = recortarCita(cita);
+    if (!estaEnElTexto(buscada)) return null;
+    const apariciones = buscarApariciones(texto, buscada);
+    if (apariciones.length === 0) {
+      const segmento = segmentoDeLaCita(buscada, segmentos, normalizarParaCita);
+      return { cita: buscada, segundo: enSegundos(segmento), repetida: false };
+    }
+    const repetida = apariciones.length > 1 && posicion === null;
+    const cual = posicion === null ? 0 : laMasCercana(apariciones, posicion);
+    const { desde, hasta } = apariciones[cual]!;
+    const segmento = repetida ? null : segmentoDeLaAparicion(segmentos, buscada, cual, apariciones.length);
+    return { cita: recortarCita(texto.slice(desde, hasta)), segundo: enSegundos(segmento), repetida };
   };
 }
+
+const enSegundos = (segmento: SegmentoConTiempo | null) => segmento && Math.floor(segmento.desde_ms / 1000);
 
 function laMasCercana(apariciones: readonly Aparicion[], posicion: number): number {
   const distancias = apariciones.map(({ desde }) => Math.abs(desde - posicion));

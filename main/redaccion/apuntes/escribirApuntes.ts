@@ -1,0 +1,172 @@
+import type { ResultadoDeApuntes } from "../../../bridge/contrato/apuntes.ts";
+import { ErrorDeUso } from "../../../comun/errores.ts";
+import { quitarMarcasInventadas } from "../../../comun/transcripcion/marcas.ts";
+import {
+  continuacionesVigentes,
+  crearApunte,
+  elResumenDeAhora,
+  type Fuente,
+  jubilarApunte,
+  obtenerFuente,
+  sitioDeFuente,
+} from "../../biblioteca/index.ts";
+import { crearNotaSuelta, type DatosDeNota, exigirCursoAbierto } from "../../cursos/index.ts";
+import { enTransaccionDeLaBase } from "../../datos/index.ts";
+import { exigirInteligencia, leerJsonDeIa, llamarIa } from "../../ia/index.ts";
+import { buscadorEnFuente } from "../avisos/buscadorEnFuente.ts";
+import { sumar } from "../costes.ts";
+import { deUnaEnUna, exigirQueSiga } from "../mientrasTanto.ts";
+import { type ApunteJunto, juntarPartes } from "./juntarPartes.ts";
+import { type AvisoEscrito, leerParteDeApuntes, type ParteDeApuntes } from "./leerParteDeApuntes.ts";
+import { type MaterialPartido, partirMaterial, peticionesDeApuntes } from "./peticionesDeApuntes.ts";
+
+export interface ComoSeHace {
+  /** Nadie lo ha pedido: lo hace el programa por su cuenta. */
+  readonly sola?: boolean;
+}
+
+const apuntesEnMarcha = deUnaEnUna("Ya se están escribiendo los apuntes de este fichero. Espera un momento.");
+
+/** Convierte en apuntes el texto de un material. Lo que se paga se guarda, aunque falle alguna parte del final. */
+export async function escribirApuntes(id: number, { sola = false }: ComoSeHace = {}): Promise<ResultadoDeApuntes> {
+  const fuente = obtenerFuente(id);
+  if (!fuente) throw new ErrorDeUso("Ese fichero ya no está en la biblioteca.");
+  exigirCursoAbierto(fuente.estudio_id);
+  return apuntesEnMarcha([id, fuente.creado_en, fuente.ruta_fichero], async () => {
+    const material = partirMaterial(fuente);
+    exigirTexto(fuente, material);
+    exigirInteligencia();
+    const hechas = await escribirPartes(fuente, material);
+
+    const titulos = material.partes.map(({ titulo }, i) => titulo || `Parte ${i + 1}`);
+    const partesSinApuntes = titulos.slice(hechas.length);
+    const avisos = hechas.flatMap((hecha) => hecha.avisos);
+    const apuntes = juntarPartes(
+      fuente.titulo || fuente.nombre_original || "",
+      titulos,
+      hechas.map((hecha) => hecha.apuntes),
+    );
+    const entero = partesSinApuntes.length === 0;
+    const guardado = guardarApuntes(fuente, apuntes, { avisos, modelo: hechas[0]!.modelo, sola, entero });
+    return {
+      ...guardado,
+      degradado: hechas.some(({ degradado }) => degradado),
+      avisos: avisos.length,
+      recorte: null,
+      marcas: contarMarcas(hechas),
+      partes: titulos.length,
+      partesSinApuntes,
+      apuntes: apuntes.length,
+    };
+  });
+}
+
+function exigirTexto({ texto_bruto }: Fuente, { partes }: MaterialPartido): void {
+  if (!texto_bruto?.trim()) {
+    throw new ErrorDeUso("Este fichero todavía no tiene texto leído, así que no hay de dónde sacar los apuntes.");
+  }
+  if (partes.every(({ texto }) => texto.trim() === "")) {
+    throw new ErrorDeUso(
+      "En esta grabación no se ha entendido ninguna frase, sólo ruido o silencio. Vuelve a transcribirla desde «De dónde sale el texto».",
+    );
+  }
+}
+
+interface ParteHecha {
+  readonly apuntes: ParteDeApuntes;
+  readonly avisos: readonly DatosDeNota[];
+  readonly modelo: string;
+  readonly degradado: boolean;
+  readonly marcas: ResultadoDeApuntes["marcas"];
+}
+
+/** Desde la parte que falla no se pide ninguna más; sin la primera no hay apuntes. */
+async function escribirPartes(fuente: Fuente, { partes, marcas }: MaterialPartido): Promise<ParteHecha[]> {
+  const avisoConSuCita = prepararAvisos(fuente);
+  const hechas: ParteHecha[] = [];
+  for (const peticion of peticionesDeApuntes(fuente, partes)) {
+    exigirFichero(fuente);
+    try {
+      const { texto, cortada, modelo, degradado } = await llamarIa(peticion);
+      const escrita = leerParteDeApuntes(leerJsonDeIa(texto, "apuntador", cortada));
+      const { r: apuntes, quedan, quitadas } = quitarMarcasInventadas(escrita, marcas);
+      const avisos = apuntes.avisos.map(avisoConSuCita);
+      hechas.push({ apuntes, avisos, modelo, degradado, marcas: { quedan, quitadas } });
+    } catch (fallo) {
+      if (hechas.length === 0) throw fallo;
+      console.error(`[ia] apuntador: la parte ${hechas.length + 1} de ${partes.length} ha fallado:`, fallo);
+      break;
+    }
+  }
+  return hechas;
+}
+
+function contarMarcas(hechas: readonly ParteHecha[]): ResultadoDeApuntes["marcas"] {
+  const quedan = sumar(hechas.map(({ marcas }) => marcas.quedan));
+  const quitadas = sumar(hechas.map(({ marcas }) => marcas.quitadas));
+  if (quitadas > 0) {
+    console.warn(`[ia] apuntador: ${quitadas} marcas de minuto quitadas por no estar en la grabación`);
+  }
+  return { quedan, quitadas };
+}
+
+/** Un aviso cuya cita no está en el material se queda con su texto y sin ella. */
+function prepararAvisos(fuente: Fuente): (aviso: AvisoEscrito) => DatosDeNota {
+  const buscar = buscadorEnFuente(fuente);
+  return ({ texto, fecha, cita }) => {
+    const hallada = buscar(cita);
+    return {
+      texto: fecha ? `${texto} (${fecha})` : texto,
+      tipo: "aviso_profesor",
+      escrita_por: "orvela",
+      fuente_id: fuente.id,
+      cita: hallada?.cita ?? null,
+      cita_segundo: hallada?.segundo ?? null,
+    };
+  };
+}
+
+const exigirFichero = (fuente: Fuente) =>
+  exigirQueSiga(sitioDeFuente(fuente), "El fichero", "se escribían los apuntes");
+
+interface ParaGuardar {
+  readonly avisos: readonly DatosDeNota[];
+  readonly modelo: string;
+  readonly sola: boolean;
+  /** Todas las partes tienen apuntes. */
+  readonly entero: boolean;
+}
+
+/** Todo o nada. Lo que ha editado el estudiante se queda como está, y lo nuevo va al lado. */
+function guardarApuntes(
+  fuente: Fuente,
+  [principal, ...continuaciones]: readonly [ApunteJunto, ...ApunteJunto[]],
+  { avisos, modelo, sola, entero }: ParaGuardar,
+): { readonly id: number; readonly respetaLosTuyos: boolean } {
+  return enTransaccionDeLaBase(() => {
+    const sitio = exigirFichero(fuente);
+    const crear = (apunte: ApunteJunto, anterior_id: number | null) =>
+      crearApunte({
+        ...sitio,
+        ...apunte,
+        fuente_id: fuente.id,
+        tipo: "resumen",
+        modelo,
+        hecho_solo: sola,
+        anterior_id,
+      });
+
+    const { apunte, esSuyo } = elResumenDeAhora(fuente.id);
+    const deAntes = continuacionesVigentes(fuente.id).filter(({ suya }) => !suya);
+    continuaciones.forEach((continuacion, i) => {
+      crear(continuacion, deAntes.find(({ numero }) => numero === i + 1)?.id ?? null);
+    });
+    // Si falta alguna parte, lo de antes puede ser lo único que hay de ella.
+    if (entero) {
+      for (const { id, numero } of deAntes) if (numero > continuaciones.length) jubilarApunte(id);
+    }
+    const id = crear(principal, esSuyo ? null : (apunte?.id ?? null));
+    for (const aviso of avisos) crearNotaSuelta({ ...aviso, ...sitio });
+    return { id, respetaLosTuyos: esSuyo };
+  });
+}

@@ -1,0 +1,52 @@
+import { ErrorDeUso } from "../../../comun/errores.ts";
+import { listaDe, listaDeTextos, objetoDe, textoRecortado } from "../../ia/index.ts";
+
+/** Un aviso del profesor tal como lo trae el modelo: su cita está por comprobar. */
+export interface AvisoEscrito {
+  readonly texto: string;
+  readonly fecha: string | null;
+  readonly cita: string;
+}
+
+/** Lo que escribe el modelo de cada parte de un material. */
+export interface ParteDeApuntes {
+  readonly titulo: string;
+  readonly resumen: string;
+  readonly apuntesMd: string;
+  readonly glosario: readonly { readonly termino: string; readonly definicion: string }[];
+  readonly destacados: readonly string[];
+  readonly dudas: readonly string[];
+  readonly avisos: readonly AvisoEscrito[];
+}
+
+export function leerParteDeApuntes(respuesta: Readonly<Record<string, unknown>>): ParteDeApuntes {
+  const apuntesMd = textoRecortado(respuesta["apuntes_md"], 200_000);
+  if (apuntesMd === "") throw new ErrorDeUso("La inteligencia no ha devuelto apuntes. Vuelve a intentarlo.");
+  return {
+    titulo: textoRecortado(respuesta["titulo"], 140) || "Apuntes de clase",
+    resumen: textoRecortado(respuesta["resumen"], 2000),
+    apuntesMd,
+    glosario: listaDe(respuesta["glosario"])
+      .map((entrada) => {
+        const { termino, definicion } = objetoDe(entrada);
+        return { termino: textoRecortado(termino, 120), definicion: textoRecortado(definicion, 600) };
+      })
+      .filter(({ termino }) => termino !== "")
+      .slice(0, 80),
+    destacados: listaDeTextos(respuesta["destacados"]),
+    dudas: listaDeTextos(respuesta["dudas"]),
+    avisos: listaDe(respuesta["avisos"])
+      .map(leerAviso)
+      .filter(({ texto }) => texto !== "")
+      .slice(0, 40),
+  };
+}
+
+function leerAviso(valor: unknown): AvisoEscrito {
+  const { texto, fecha, cita } = objetoDe(valor);
+  return {
+    texto: textoRecortado(texto, 600),
+    fecha: /^\d{4}-\d{2}-\d{2}/.exec(textoRecortado(fecha))?.[0] ?? null,
+    cita: textoRecortado(cita, 600),
+  };
+}

@@ -1,0 +1,49 @@
+import type { ResultadoDeEsquema, TipoDeApunte } from "../../../bridge/contrato/apuntes.ts";
+import { crearApunte, exigirApunteEditable, loQueSaleDe, sitioDeApunte } from "../../biblioteca/index.ts";
+import { type BloqueDeTexto, exigirInteligencia, leerJsonDeIa, llamarIa, type PeticionIa } from "../../ia/index.ts";
+import type { ComoSeHace } from "../apuntes/escribirApuntes.ts";
+import { bloqueDelTemario, LARGO_DE_PARTE } from "../contexto.ts";
+import { instruccionesDe } from "../instruccionesDe.ts";
+import { deUnaEnUna, exigirQueSiga } from "../mientrasTanto.ts";
+import { leerEsquema } from "./leerEsquema.ts";
+
+const esquemasEnMarcha = deUnaEnUna("Ya se está dibujando el esquema de este apunte. Espera un momento.");
+
+/** El esquema de un apunte y, si la pide, su hoja de tablas y fórmulas. Sustituyen a los que hubiera. */
+export async function dibujarEsquema(id: number, { sola = false }: ComoSeHace = {}): Promise<ResultadoDeEsquema> {
+  const apunte = exigirApunteEditable(id);
+  return esquemasEnMarcha([id, apunte.creado_en, apunte.fuente_id], async () => {
+    exigirInteligencia();
+    const peticion = peticionDeEsquema(apunte.contenido_md, bloqueDelTemario(apunte.asignatura_id));
+    const { texto, cortada, modelo, degradado } = await llamarIa(peticion);
+    const { hoja, titulo, ...esquema } = leerEsquema(leerJsonDeIa(texto, "esquematizador", cortada));
+
+    const comun = {
+      ...exigirQueSiga(sitioDeApunte(apunte), "El apunte", "se dibujaba el esquema"),
+      fuente_id: apunte.fuente_id,
+      origen_id: id,
+      modelo,
+      hecho_solo: sola,
+    };
+    const deAntes = loQueSaleDe(id);
+    const anterior = (tipo: TipoDeApunte) => deAntes.find((otro) => otro.tipo === tipo)?.id ?? null;
+    const nuevo = crearApunte({ ...comun, ...esquema, tipo: "esquema", titulo, anterior_id: anterior("esquema") });
+    if (hoja !== null) {
+      crearApunte({
+        ...comun,
+        tipo: "formulario",
+        titulo: `${titulo} · tablas y fórmulas`,
+        contenido_md: hoja,
+        anterior_id: anterior("formulario"),
+      });
+    }
+    return { id: nuevo, degradado };
+  });
+}
+
+export const peticionDeEsquema = (texto: string, bloques: readonly BloqueDeTexto[] = []): PeticionIa => ({
+  funcion: "generar_esquema",
+  sistema: instruccionesDe("a3"),
+  bloques: [...bloques, { texto: `Apunte del que sale el esquema:\n\n${texto.slice(0, LARGO_DE_PARTE)}` }],
+  maxTokens: 16_000,
+});

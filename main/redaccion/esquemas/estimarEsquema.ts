@@ -1,0 +1,29 @@
+import { obtenerApunte } from "../../biblioteca/index.ts";
+import { contarCaracteres, estimarCoste, estimarPorTamano } from "../../ia/index.ts";
+import { bloqueDelTemario, LARGO_DE_PARTE } from "../contexto.ts";
+import { costeProbable, tokensDe } from "../costes.ts";
+import { peticionDeEsquema } from "./dibujarEsquema.ts";
+
+/** Lo que suele costar, en céntimos; nada si el apunte ya no está. */
+export function estimarEsquema(id: number): number | null {
+  const apunte = obtenerApunte(id);
+  return apunte && estimarEsquemaPorTamano(apunte.contenido_md.length);
+}
+
+const loQueCabe = (caracteres: number) => Math.min(LARGO_DE_PARTE, Math.max(0, caracteres));
+
+export function estimarEsquemaPorTamano(caracteres: number): number {
+  const largo = loQueCabe(caracteres);
+  return costeProbable("generar_esquema", tokensDe(largo), Math.min(16_000, Math.ceil(largo / 8)));
+}
+
+/** Lo más que puede costar. */
+export function cotaDeEsquema(id: number): number | null {
+  const apunte = obtenerApunte(id);
+  return apunte && estimarCoste(peticionDeEsquema(apunte.contenido_md, bloqueDelTemario(apunte.asignatura_id)));
+}
+
+export function cotaDeEsquemaPorTamano(caracteres: number): number {
+  const vacia = peticionDeEsquema("");
+  return estimarPorTamano({ ...vacia, caracteres: contarCaracteres(vacia) + loQueCabe(caracteres) });
+}

@@ -1,0 +1,73 @@
+import type { EstimacionDePreguntas } from "../../../bridge/contrato/preguntas.ts";
+import { CUOTA_BLOOM_DE_FABRICA, type GrupoDeRefuerzo } from "../../../comun/examen/cuotaBloom.ts";
+import { obtenerApunte } from "../../biblioteca/index.ts";
+import { contarCaracteres, estimarPorTamano } from "../../ia/index.ts";
+import { LARGO_DE_PARTE } from "../contexto.ts";
+import { costeProbable, sumar, tokensDe } from "../costes.ts";
+import {
+  type PedidoDePreguntas,
+  peticionDePreguntas,
+  prepararPedido,
+  textoDeCuotaBloom,
+  textoDePesosPorTema,
+  textoDePreguntasQueYaHay,
+  TOKENS_DE_PREGUNTAS,
+} from "./pedidoDePreguntas.ts";
+import { peticionDeRevision } from "./revisarPreguntas.ts";
+
+/** Lo que rodea a las preguntas cuando el revisor las lee. */
+const MARGEN_DE_REVISION = 4800;
+
+const loQueCabe = (caracteres: number) => Math.min(LARGO_DE_PARTE, Math.max(0, caracteres));
+
+/** Lo que suele costar un lote, con su revisión; nada si el apunte ya no está. */
+export function estimarPreguntas(
+  id: number,
+  cuantas: number,
+  grupos: readonly GrupoDeRefuerzo[] = [],
+): EstimacionDePreguntas | null {
+  const apunte = obtenerApunte(id);
+  if (!apunte) return null;
+  const pedido = prepararPedido(apunte, cuantas, grupos);
+  const deMas =
+    2 * textoDeCuotaBloom(pedido).length +
+    (textoDePesosPorTema(pedido.perfil) ?? "").length +
+    (textoDePreguntasQueYaHay(pedido.yaHay) ?? "").length +
+    sumar(pedido.asignatura.map(({ texto }) => texto.length));
+  const caracteres = apunte.contenido_md.length;
+  return { caracteres, centimos: estimarPreguntasPorTamano(caracteres, cuantas, deMas) };
+}
+
+export function estimarPreguntasPorTamano(caracteres: number, cuantas: number, deMas = 0): number {
+  const apunte = tokensDe(loQueCabe(caracteres));
+  return (
+    costeProbable("generar_preguntas", apunte + tokensDe(deMas), cuantas * 250) +
+    costeProbable("revisar_preguntas", apunte + cuantas * 120, cuantas * 60)
+  );
+}
+
+/** Lo más que puede costar. */
+export function cotaDePreguntas(id: number, cuantas: number): number | null {
+  const apunte = obtenerApunte(id);
+  return apunte && cotaDelPedido(prepararPedido(apunte, cuantas));
+}
+
+export const cotaDePreguntasPorTamano = (caracteres: number, cuantas: number): number =>
+  cotaDelPedido(
+    { texto: "", cuantas, cuota: CUOTA_BLOOM_DE_FABRICA, asignatura: [], perfil: null, yaHay: [] },
+    loQueCabe(caracteres),
+  );
+
+/** El revisor lee todo lo que haya escrito el otro, que aún no se sabe cuánto será. */
+function cotaDelPedido(pedido: PedidoDePreguntas, deMas = 0): number {
+  const escribir = peticionDePreguntas(pedido);
+  const revisar = peticionDeRevision([], pedido);
+  return (
+    estimarPorTamano({ ...escribir, caracteres: contarCaracteres(escribir) + deMas }) +
+    estimarPorTamano({
+      ...revisar,
+      caracteres: contarCaracteres(revisar) + deMas,
+      tokensDeMas: TOKENS_DE_PREGUNTAS + MARGEN_DE_REVISION,
+    })
+  );
+}

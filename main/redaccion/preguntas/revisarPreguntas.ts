@@ -1,0 +1,87 @@
+import type { VeredictoDePregunta } from "../../../bridge/contrato/preguntas.ts";
+import { leerJsonDeIa, listaDe, llamarIa, objetoDe, type PeticionIa, textoRecortado } from "../../ia/index.ts";
+import { instruccionesDe } from "../instruccionesDe.ts";
+import { type PedidoDePreguntas, textoDeCuotaBloom, TOKENS_DE_PREGUNTAS } from "./pedidoDePreguntas.ts";
+import { esTirada, type OrigenDePreguntas, type PreguntaEscrita, validarPregunta } from "./validarPregunta.ts";
+
+export interface PreguntaRevisada {
+  /** Ya corregida, si el revisor la ha corregido. */
+  readonly pregunta: PreguntaEscrita;
+  readonly veredicto: VeredictoDePregunta;
+  readonly motivo: string;
+}
+
+export interface Revision {
+  readonly revisadas: readonly PreguntaRevisada[];
+  readonly notaDelLote: string;
+}
+
+/** Otro modelo las examina a la contra; lo que no mira, no pasa. */
+export async function revisarPreguntas(
+  preguntas: readonly PreguntaEscrita[],
+  pedido: PedidoDePreguntas,
+  origen: OrigenDePreguntas,
+): Promise<Revision & { readonly modelo: string; readonly degradado: boolean }> {
+  const { texto, cortada, modelo, degradado } = await llamarIa(peticionDeRevision(preguntas, pedido));
+  return { ...leerRevision(leerJsonDeIa(texto, "revisor", cortada), preguntas, origen), modelo, degradado };
+}
+
+export const peticionDeRevision = (
+  preguntas: readonly PreguntaEscrita[],
+  pedido: Pick<PedidoDePreguntas, "texto" | "cuota" | "cuantas">,
+): PeticionIa => ({
+  funcion: "revisar_preguntas",
+  sistema: instruccionesDe("a5"),
+  bloques: [
+    { texto: `Apunte del que salen las preguntas:\n\n${pedido.texto}`, estable: true },
+    { texto: [textoDeCuotaBloom(pedido), "Preguntas a revisar:", ...preguntas.map(describirPregunta)].join("\n\n") },
+  ],
+  maxTokens: TOKENS_DE_PREGUNTAS,
+});
+
+const describirPregunta = (pregunta: PreguntaEscrita, indice: number) =>
+  [
+    `### Pregunta ${indice}`,
+    `Enunciado: ${pregunta.enunciado}`,
+    ...pregunta.opciones.map((opcion, i) => `  ${i}. ${opcion}`),
+    `Correcta: ${pregunta.correcta}`,
+    `Nivel declarado: ${pregunta.nivel_bloom ?? "sin declarar"}`,
+    `Explicación: ${pregunta.explicacion}`,
+    `Cita: ${pregunta.cita_origen}`,
+  ].join("\n");
+
+export function leerRevision(
+  respuesta: Readonly<Record<string, unknown>>,
+  preguntas: readonly PreguntaEscrita[],
+  origen: OrigenDePreguntas,
+): Revision {
+  // De dos veredictos de la misma pregunta vale el último.
+  const veredictos = new Map(listaDe(respuesta["veredictos"]).map((uno) => [objetoDe(uno)["indice"], objetoDe(uno)]));
+  return {
+    revisadas: preguntas.map((pregunta, i) => aplicarVeredicto(pregunta, veredictos.get(i), origen)),
+    notaDelLote: textoRecortado(respuesta["nota_del_lote"], 1000),
+  };
+}
+
+function aplicarVeredicto(
+  pregunta: PreguntaEscrita,
+  dicho: Readonly<Record<string, unknown>> | undefined,
+  origen: OrigenDePreguntas,
+): PreguntaRevisada {
+  if (!dicho) return { pregunta, veredicto: "descartar", motivo: "El revisor no llegó a mirarla." };
+  const veredicto = textoRecortado(dicho["veredicto"], 20).toLowerCase();
+  const motivo = textoRecortado(dicho["motivo"], 600);
+  if (veredicto === "aceptar") return { pregunta, veredicto, motivo };
+  if (veredicto !== "corregir") return { pregunta, veredicto: "descartar", motivo };
+  const corregida = validarPregunta(dicho["correccion"], origen);
+  if (!esTirada(corregida)) return { pregunta: corregida, veredicto, motivo };
+  const tampoco = `a corrección tampoco valía: ${corregida.motivo}`;
+  return { pregunta, veredicto: "descartar", motivo: motivo ? `${motivo} — y l${tampoco}` : `L${tampoco}` };
+}
+
+/** Entre las que dicen su nivel. */
+export function parteDeRecordar(preguntas: readonly Pick<PreguntaEscrita, "nivel_bloom">[]): number {
+  const conNivel = preguntas.filter(({ nivel_bloom }) => nivel_bloom !== null);
+  const deRecordar = conNivel.filter(({ nivel_bloom }) => nivel_bloom === "recordar");
+  return conNivel.length === 0 ? 0 : deRecordar.length / conNivel.length;
+}

@@ -1,0 +1,35 @@
+import { apuntes } from "../../bridge/contrato/apuntes.ts";
+import { notas } from "../../bridge/contrato/notas.ts";
+import { preguntas } from "../../bridge/contrato/preguntas.ts";
+import { exigirApunteDelCursoActivo } from "../biblioteca/index.ts";
+import { registrarCanal } from "../nucleo/index.ts";
+import { escribirApuntes } from "./apuntes/escribirApuntes.ts";
+import { estimarApuntes } from "./apuntes/estimarApuntes.ts";
+import { avisoConCita, avisosDeLaFuente } from "./avisos/avisosDeClase.ts";
+import { dibujarEsquema } from "./esquemas/dibujarEsquema.ts";
+import { estimarEsquema } from "./esquemas/estimarEsquema.ts";
+import { escribirPreguntas } from "./preguntas/escribirPreguntas.ts";
+import { estimarPreguntas } from "./preguntas/estimarPreguntas.ts";
+import { loQueSeLePide } from "./preguntas/pedidoDePreguntas.ts";
+
+export function registrarRedaccion(): void {
+  registrarCanal(apuntes.hacer, (_emisor, fuente) => escribirApuntes(fuente));
+  registrarCanal(apuntes.estimar, (_emisor, fuente) => estimarApuntes(fuente));
+  registrarCanal(apuntes.esquema, (_emisor, apunte) => dibujarEsquema(apunte));
+  registrarCanal(apuntes.estimarEsquema, (_emisor, apunte) => estimarEsquema(apunte));
+
+  registrarCanal(preguntas.fabricar, (_emisor, { apunteId, cuantas, refuerzo }) => {
+    exigirApunteDelCursoActivo(apunteId);
+    return escribirPreguntas(apunteId, cuantas, refuerzo ?? []);
+  });
+  registrarCanal(preguntas.estimar, (_emisor, { apunteId, cuantas, refuerzo }) => {
+    exigirApunteDelCursoActivo(apunteId);
+    return estimarPreguntas(apunteId, cuantas, refuerzo ?? []);
+  });
+  registrarCanal(preguntas.loQueSeLePide, (_emisor, { apunteId, cuantas }) =>
+    loQueSeLePide(exigirApunteDelCursoActivo(apunteId), cuantas),
+  );
+
+  registrarCanal(notas.avisoDeClase, (_emisor, aviso) => avisoConCita(aviso));
+  registrarCanal(notas.deFuente, (_emisor, fuente) => avisosDeLaFuente(fuente));
+}
