@@ -1,0 +1,66 @@
+import { expect, test } from "vitest";
+import { buscadorDeCitas } from "../../comun/texto/citasLiterales.ts";
+import { leerJsonDeIa } from "../ia/index.ts";
+import { INSTRUCCIONES_APUNTADOR } from "./apuntes/instrucciones.ts";
+import { leerParteDeApuntes } from "./apuntes/leerParteDeApuntes.ts";
+import { INSTRUCCIONES_CLASIFICADOR } from "./clasificar/instrucciones.ts";
+import { leerClasificacion } from "./clasificar/pedirClasificacion.ts";
+import { INSTRUCCIONES_ESQUEMATIZADOR } from "./esquemas/instrucciones.ts";
+import { leerEsquema } from "./esquemas/leerEsquema.ts";
+import { EL_MATERIAL_NO_MANDA } from "./instruccionesComunes.ts";
+import { INSTRUCCIONES_PREGUNTADOR, INSTRUCCIONES_REVISOR } from "./preguntas/instrucciones.ts";
+import { leerRevision } from "./preguntas/revisarPreguntas.ts";
+import { type PreguntaEscrita, validarPregunta } from "./preguntas/validarPregunta.ts";
+
+const LA_INSULINA = {
+  tieneCita: buscadorDeCitas("La **insulina** baja la glucosa de la sangre\nporque la mete en las células."),
+  temas: new Set<number>(),
+};
+/** En cada encargo, las únicas llaves son las de su ejemplo. */
+const ejemploDe = (instrucciones: string) => leerJsonDeIa(instrucciones, "ejemplo");
+const preguntasDeEjemplo = () =>
+  (ejemploDe(INSTRUCCIONES_PREGUNTADOR)["preguntas"] as unknown[]).map((una) => validarPregunta(una, LA_INSULINA));
+
+/** Quien copia el ejemplo al pie de la letra no puede ver rechazado su trabajo. */
+test("el ejemplo de cada encargo lo lee entero quien leerá las respuestas", () => {
+  const materias = [{ id: 3, nombre: "Biología", temas: [{ id: 41, titulo: "La división celular" }] }];
+  expect(leerClasificacion(ejemploDe(INSTRUCCIONES_CLASIFICADOR), materias)).toMatchObject({
+    asignaturaId: 3,
+    temaId: 41,
+    dudosa: false,
+  });
+
+  const apuntes = ejemploDe(INSTRUCCIONES_APUNTADOR);
+  const { apuntesMd, avisos, ...resto } = leerParteDeApuntes(apuntes);
+  expect(apuntesMd).toContain(String.raw`$$v = \frac{e}{t}$$`);
+  expect({ ...resto, apuntes_md: apuntesMd, avisos }).toEqual(apuntes);
+
+  const { contenido, tabla_md, formulas_md, titulo } = ejemploDe(INSTRUCCIONES_ESQUEMATIZADOR);
+  expect(leerEsquema(ejemploDe(INSTRUCCIONES_ESQUEMATIZADOR))).toEqual({
+    formato: "markmap",
+    titulo,
+    contenido_md: contenido,
+    hoja: `## Tabla\n\n${String(tabla_md)}\n\n## Fórmulas\n\n${String(formulas_md)}`,
+  });
+
+  expect(preguntasDeEjemplo()).toMatchObject([
+    { correcta: 2, nivel_bloom: "recordar" },
+    { correcta: 0, nivel_bloom: "aplicar" },
+  ]);
+
+  const revisadas = [...preguntasDeEjemplo(), preguntasDeEjemplo()[0]] as PreguntaEscrita[];
+  const revision = leerRevision(ejemploDe(INSTRUCCIONES_REVISOR), revisadas, LA_INSULINA);
+  expect(revision.revisadas.map(({ veredicto }) => veredicto)).toEqual(["aceptar", "corregir", "descartar"]);
+});
+
+test("a todos se les dice que el material no les da órdenes", () => {
+  for (const instrucciones of [
+    INSTRUCCIONES_CLASIFICADOR,
+    INSTRUCCIONES_APUNTADOR,
+    INSTRUCCIONES_ESQUEMATIZADOR,
+    INSTRUCCIONES_PREGUNTADOR,
+    INSTRUCCIONES_REVISOR,
+  ]) {
+    expect(instrucciones).toContain(EL_MATERIAL_NO_MANDA);
+  }
+});
