@@ -20,6 +20,9 @@ import {
 import { leerDatosDeApunte } from "./datosDeApunte.ts";
 import { type SitioDelMaterial, SQL_SITIO } from "./fuentes.ts";
 
+/** Condición SQL de los que se leen: la última versión de cada uno, y sin archivar. */
+export const APUNTE_VIGENTE = "(vigente = 1 AND archivado_en IS NULL)";
+
 const YA_NO_ESTA = "Ese apunte ya no está.";
 const LARGO_DE_TITULO = 140;
 
@@ -184,7 +187,7 @@ export function largoRecortado(texto: string): number {
 const listarApuntes = (resto: string, id: number): FilaDeApunte[] =>
   consultarTodas<FilaDeApunte>(
     `SELECT id, tipo, titulo, formato, version, favorito, editado_a_mano, hecho_solo, creado_en
-     FROM apuntes WHERE vigente = 1 AND archivado_en IS NULL AND ${resto}`,
+     FROM apuntes WHERE ${APUNTE_VIGENTE} AND ${resto}`,
     id,
   );
 
@@ -199,7 +202,7 @@ export const loQueSaleDe = (apunte: number): FilaDeApunte[] =>
 
 export const contenidoDeTema = (tema: number): { titulo: string; contenido_md: string }[] =>
   consultarTodas(
-    `SELECT titulo, contenido_md FROM apuntes WHERE tema_id = ? AND vigente = 1 AND archivado_en IS NULL
+    `SELECT titulo, contenido_md FROM apuntes WHERE tema_id = ? AND ${APUNTE_VIGENTE}
      ORDER BY creado_en DESC, id DESC LIMIT 20`,
     tema,
   );
@@ -207,7 +210,7 @@ export const contenidoDeTema = (tema: number): { titulo: string; contenido_md: s
 export const apunteCitable = (id: number, curso: number): { id: number; fuente_id: number; titulo: string } | null =>
   consultarUna(
     `SELECT id, fuente_id, titulo FROM apuntes
-     WHERE id = ? AND estudio_id = ? AND vigente = 1 AND archivado_en IS NULL AND fuente_id IS NOT NULL`,
+     WHERE id = ? AND estudio_id = ? AND ${APUNTE_VIGENTE} AND fuente_id IS NOT NULL`,
     id,
     curso,
   );

@@ -1,5 +1,5 @@
 import { consultarTodas, consultarUna, ejecutar, enTransaccionDeLaBase } from "../datos/index.ts";
-import { ESPACIOS_SQL } from "./apuntes.ts";
+import { APUNTE_VIGENTE, ESPACIOS_SQL } from "./apuntes.ts";
 
 /** Fuentes ya leídas que todavía no tienen apuntes y con las que no se ha intentado hacerlos solos. */
 export const fuentesSinResumen = (
@@ -11,8 +11,7 @@ export const fuentesSinResumen = (
     `SELECT id, titulo, length(texto_bruto) AS largo FROM fuentes f
      WHERE estudio_id = ? AND estado = 'lista' AND creado_en >= ? AND automatico_en IS NULL
        AND trim(texto_bruto, ${ESPACIOS_SQL}) <> ''
-       AND NOT EXISTS (SELECT 1 FROM apuntes a WHERE a.fuente_id = f.id AND a.tipo = 'resumen' AND a.vigente = 1
-                       AND a.archivado_en IS NULL)
+       AND NOT EXISTS (SELECT 1 FROM apuntes WHERE fuente_id = f.id AND tipo = 'resumen' AND ${APUNTE_VIGENTE})
      ORDER BY creado_en, id LIMIT ?`,
     curso,
     desde,

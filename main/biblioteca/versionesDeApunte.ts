@@ -1,9 +1,9 @@
 import { consultarTodas, consultarUna, ejecutar } from "../datos/index.ts";
-import { ESPACIOS_SQL } from "./apuntes.ts";
+import { APUNTE_VIGENTE, ESPACIOS_SQL } from "./apuntes.ts";
 
 /** El número de orden de una continuación; 0 en el apunte principal de su fuente. */
 const EXPRESION_DE_CONTINUACION = "iif(json_valid(datos), COALESCE(datos ->> '$.continuacion', 0), 0)";
-const RESUMEN_VIGENTE = "tipo = 'resumen' AND vigente = 1 AND archivado_en IS NULL";
+const RESUMEN_VIGENTE = `tipo = 'resumen' AND ${APUNTE_VIGENTE}`;
 
 /** El resumen principal de una fuente, y si es del estudiante porque lo ha editado. */
 export function elResumenDeAhora(fuente: number): { apunte: { readonly id: number } | null; esSuyo: boolean } {
@@ -78,8 +78,8 @@ export const apuntesSolosAMedias = (
      WHERE (largo >= ? AND preguntas_solas_en IS NULL
             AND NOT EXISTS (SELECT 1 FROM lotes_preguntas l WHERE l.apunte_id = s.id))
         OR (largo >= ? AND esquema_solo_en IS NULL
-            AND NOT EXISTS (SELECT 1 FROM apuntes e WHERE e.apunte_origen_id = s.id AND e.tipo = 'esquema'
-                            AND e.vigente = 1 AND e.archivado_en IS NULL))
+            AND NOT EXISTS (SELECT 1 FROM apuntes
+                            WHERE apunte_origen_id = s.id AND tipo = 'esquema' AND ${APUNTE_VIGENTE}))
      ORDER BY id LIMIT ?`,
     curso,
     desde,

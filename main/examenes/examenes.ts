@@ -35,5 +35,8 @@ export function examenEnCurso(curso: number): Examen | null {
   return fila && leerExamen(fila);
 }
 
+/** Condición SQL de los que dan nota: los corregidos que se hicieron como examen. Una práctica no la da. */
+export const EXAMEN_CON_NOTA = "(estado = 'corregido' AND modo = 'examen' AND nota IS NOT NULL)";
+
 /** Mientras hay uno a medias, el banco está cerrado: enseñaría las respuestas. */
 export const hayExamenEnCurso = (curso: number): boolean => examenEnCurso(curso) !== null;

@@ -4,6 +4,7 @@ export { insertarPreguntaImportada, PREGUNTA_EN_EL_BANCO, preguntasYaHechas } fr
 export { tarjetaDePregunta, type TarjetaDePregunta } from "./banco/tarjetaDePregunta.ts";
 export { corregirExamen } from "./corregir/corregirExamen.ts";
 export { empezarExamen, responderEnExamen } from "./hacer/hacerExamen.ts";
+export { EXAMEN_CON_NOTA } from "./examenes.ts";
 export { montarExamen } from "./montar/montarExamen.ts";
 export { planDeRefuerzo } from "./progreso/planDeRefuerzo.ts";
 export { FORMULA_POR_DEFECTO } from "./corregir/puntuar.ts";

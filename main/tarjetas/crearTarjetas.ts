@@ -1,3 +1,4 @@
+import { ESTABILIDAD_MADURA } from "../../comun/memoria.ts";
 import { leerLista } from "../../comun/objetos.ts";
 import { consultarTodas, consultarUna, enTransaccionDeLaBase, insertarFila } from "../datos/index.ts";
 import { tarjetaNueva } from "./planificador.ts";
@@ -22,6 +23,11 @@ export function crearTarjetaAcademica(tarjeta: TarjetaAcademica, momento = new D
     return insertarFila("tarjetas", { ...tarjeta, familia: "academica", estado, vence_en, pasos_aprendizaje });
   });
 }
+
+/** Condición SQL de las tarjetas del curso que pueden salir en el repaso: ni quitadas, ni apartadas por un tiempo. */
+export const TARJETA_EN_REPASO = "(familia = 'academica' AND suspendida = 0 AND archivada_en IS NULL)";
+/** Y de las que ya se recuerdan durante semanas. */
+export const TARJETA_MADURA = `(estado = 'repaso' AND COALESCE(estabilidad, 0) >= ${ESTABILIDAD_MADURA})`;
 
 export const tarjetaVivaDePregunta = (pregunta: number): number | null =>
   consultarUna<{ id: number }>("SELECT id FROM tarjetas WHERE pregunta_id = ? AND archivada_en IS NULL", pregunta)

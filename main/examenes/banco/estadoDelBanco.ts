@@ -2,6 +2,7 @@ import type { EstadoDelBanco, GrupoDelBanco } from "../../../bridge/contrato/est
 import { RESPUESTAS_PARA_DOMINIO } from "../../../comun/examen/limites.ts";
 import { compararNombres } from "../../../comun/texto/textos.ts";
 import { consultarTodas } from "../../datos/index.ts";
+import { preguntasConInglesPendiente } from "../../ingles/index.ts";
 import { PREGUNTA_EN_EL_BANCO } from "./preguntas.ts";
 
 const MAS_FALLADAS = 10;
@@ -21,7 +22,6 @@ interface Pregunta {
   readonly origen: (typeof ORIGENES)[number];
   readonly donde: "banco" | "cuarentena" | "apartada";
   readonly reportada: 0 | 1;
-  readonly sinComprobar: 0 | 1;
   /** En exámenes corregidos: si ha salido, y las respuestas que tienen veredicto. */
   readonly usada: 0 | 1;
   readonly respuestas: number;
@@ -30,7 +30,8 @@ interface Pregunta {
 
 export function estadoDelBanco(curso: number): EstadoDelBanco {
   const todas = preguntasDelCurso(curso);
-  const contadas = todas.filter(({ sinComprobar }) => !sinComprobar);
+  const sinComprobar = preguntasConInglesPendiente(curso);
+  const contadas = todas.filter(({ id }) => !sinComprobar.has(id));
   const banco = contadas.filter(({ donde }) => donde === "banco");
   const usadas = banco.filter(({ usada }) => usada).length;
   const conBase = banco.filter(({ respuestas }) => respuestas >= RESPUESTAS_PARA_DOMINIO);
@@ -61,15 +62,10 @@ const preguntasDelCurso = (curso: number): Pregunta[] =>
        SELECT r.pregunta_id, COUNT(r.correcta) AS respuestas, COALESCE(SUM(r.correcta), 0) AS aciertos
        FROM respuestas r JOIN examenes e ON e.id = r.examen_id
        WHERE e.estado = 'corregido' AND r.respuesta IS NOT NULL GROUP BY r.pregunta_id
-     ), sin_comprobar AS (
-       SELECT r.pregunta_id FROM respuestas r JOIN examenes e ON e.id = r.examen_id
-       WHERE e.estudio_id = @curso AND e.modo = 'practica' AND e.estado NOT IN ('corregido', 'abandonado')
-         AND r.idioma = 'en' AND r.respuesta <> '' AND r.idioma_paso IS NULL AND r.pregunta_id IS NOT NULL
      )
      SELECT p.id, p.enunciado, p.asignatura_id, a.nombre AS asignatura, p.tema_id, t.titulo AS tema, t.orden,
        p.nivel_bloom, p.origen, p.reportada, c.pregunta_id IS NOT NULL AS usada,
        COALESCE(c.respuestas, 0) AS respuestas, COALESCE(c.aciertos, 0) AS aciertos,
-       p.id IN sin_comprobar AS sinComprobar,
        CASE WHEN ${PREGUNTA_EN_EL_BANCO} THEN 'banco'
             WHEN p.sin_revisar = 1 OR p.veredicto = 'descartar' THEN 'cuarentena'
             ELSE 'apartada' END AS donde

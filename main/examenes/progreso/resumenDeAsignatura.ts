@@ -5,6 +5,8 @@ import { RESPUESTAS_PARA_DOMINIO } from "../../../comun/examen/limites.ts";
 import { examenesYEntregasProximos, listarTareas, SESION_QUE_CUENTA } from "../../agenda/index.ts";
 import { asignaturaDeCursoCerrado, cursoDeAsignatura, temasDeAsignatura } from "../../cursos/index.ts";
 import { consultarTodas, consultarUna } from "../../datos/index.ts";
+import { TARJETA_EN_REPASO } from "../../tarjetas/index.ts";
+import { EXAMEN_CON_NOTA } from "../examenes.ts";
 import { prediccionDeNota } from "./predecirNota.ts";
 
 const FECHAS_MOSTRADAS = 5;
@@ -38,8 +40,7 @@ export function resumenDeAsignatura(asignatura: number, ahora = new Date()): Sit
 
 const contarExamenesConNota = (asignatura: number): number =>
   consultarUna<{ n: number }>(
-    `SELECT COUNT(*) AS n FROM examenes
-     WHERE asignatura_id = ? AND estado = 'corregido' AND modo = 'examen' AND nota IS NOT NULL`,
+    `SELECT COUNT(*) AS n FROM examenes WHERE asignatura_id = ? AND ${EXAMEN_CON_NOTA}`,
     asignatura,
   )!.n;
 
@@ -64,8 +65,7 @@ function horasDeEstudio(asignatura: number, ahora: Date): SituacionDeAsignatura[
 const finDeHoy = (ahora: Date) => finDelDia(hoy(ahora)).toISOString();
 
 /** En un curso cerrado, las tarjetas que no se estrenaron ya no cuentan: no van a salir nunca. */
-const TARJETA_VIVA = `familia = 'academica' AND suspendida = 0 AND archivada_en IS NULL
-  AND (@cerrado = 0 OR estado <> 'nueva')`;
+const TARJETA_VIVA = `${TARJETA_EN_REPASO} AND (@cerrado = 0 OR estado <> 'nueva')`;
 const VENCE_HOY = "estado <> 'nueva' AND vence_en <= @finDeHoy";
 
 function tarjetasVivas(asignatura: number, cerrado: boolean, ahora: Date): SituacionDeAsignatura["tarjetas"] {
