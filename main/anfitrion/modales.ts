@@ -35,6 +35,7 @@ function ponerModales(enDesarrollo: boolean, enMac: boolean, ancho: number, alto
   const esDelNavegador = ({ key, ctrlKey, metaKey, altKey, shiftKey }: SucesoDelDocumento) => {
     const tecla = key.toLowerCase();
     if (altKey) return !enMac && /^arrow(left|right)$/.test(tecla); // en un Mac saltan de palabra en palabra
+    if (ctrlKey && /^f[45]$/.test(tecla)) return true; // cerrar y recargar, sin preguntar por lo que se está escribiendo
     if (enMac ? metaKey : ctrlKey) return (shiftKey ? /^[ntijcabmowrp]$/ : /^[tnuhjopsrfgldw]$/).test(tecla);
     return /^f([13567]|1[012])$/.test(tecla) || (shiftKey && tecla === "escape");
   };

@@ -71,6 +71,8 @@ export async function atenderOrigen(sesion: Sesion, origen: Origen, guardia: Gua
     }
     if (!esNuestra) return rechazar(requestId, "BlockedByClient");
     const fuente = /^\/clase\/(\d+)$/.exec(direccion.pathname)?.[1];
+    // Una clase se oye, pero ningún guion la lee.
+    if (fuente && resourceType !== "Media") return rechazar(requestId, "BlockedByClient");
     if (fuente && origen.servirGrabacion) {
       const rango = acotarRango(request.headers["Range"]);
       return contestar(await origen.servirGrabacion(`orvela-clase://fuente/${fuente}`, rango));

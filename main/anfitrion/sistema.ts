@@ -14,13 +14,16 @@ export function notificar(titulo: string, cuerpo: string): void {
   lanzar(["notify-send", "--app-name=ORVELA", "--", titulo, cuerpo]);
 }
 
+/** Windows sólo enseña los avisos de un programa registrado con este nombre, y quien los manda es PowerShell. */
+const POWERSHELL = String.raw`{1AC14E77-02E7-4E5D-B744-2EB1AE5198B7}\WindowsPowerShell\v1.0\powershell.exe`;
+
 const TOSTADA = `
 [Windows.UI.Notifications.ToastNotificationManager, Windows.UI.Notifications, ContentType = WindowsRuntime] | Out-Null
 $aviso = [Windows.UI.Notifications.ToastNotificationManager]::GetTemplateContent('ToastText02')
 $textos = $aviso.GetElementsByTagName('text')
 $textos.Item(0).InnerText = $env:TITULO
 $textos.Item(1).InnerText = $env:CUERPO
-[Windows.UI.Notifications.ToastNotificationManager]::CreateToastNotifier('ORVELA').Show($aviso)`;
+[Windows.UI.Notifications.ToastNotificationManager]::CreateToastNotifier('${POWERSHELL}').Show($aviso)`;
 
 /** El programa de fuera vive por su cuenta: sigue abierto aunque se cierre ORVELA. */
 function lanzar([programa, ...argumentos]: Orden, entorno: NodeJS.ProcessEnv = {}): void {

@@ -85,6 +85,9 @@ test("una clase de dos horas se abre al momento y se salta a cualquier minuto si
   await pagina.getByText("1:01:48 /").waitFor();
   expect(servidos).toBeGreaterThan(0);
   expect(servidos).toBeLessThan((await readFile(larga)).length / 2);
+
+  const leida = pagina.locator("audio").evaluate((audio: HTMLAudioElement) => fetch(audio.src));
+  await expect(leida).rejects.toThrow("Failed to fetch"); // se oye, pero ningún guion se la lleva
 });
 
 test("lo que pregunta el núcleo no lo puede contestar un guion de la página", async () => {

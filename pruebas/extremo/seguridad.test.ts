@@ -100,6 +100,15 @@ test("la ventana no se va ni abre otras: lo que es de fuera se abre fuera", asyn
   expect(orvela.pagina.context().pages()).toHaveLength(1);
 });
 
+test("ninguna tecla recarga ni cierra la ventana con algo a medio escribir", async () => {
+  const { pagina } = orvela;
+  await pagina.evaluate(() => {
+    addEventListener("keydown", ({ key, defaultPrevented }) => defaultPrevented || (document.title += ` ${key}`));
+  });
+  for (const tecla of ["F5", "Control+F5", "Control+F4", "Control+r", "Control+w"]) await pagina.keyboard.press(tecla);
+  expect(await pagina.title()).toBe("ORVELA Control Control Control Control");
+});
+
 test("del ordenador sólo se puede llegar a usar el micrófono", async () => {
   const negado = await orvela.pagina.evaluate(async () => {
     const pedir = (captura: Promise<MediaStream>) =>

@@ -20,7 +20,7 @@ export async function cargarFoto(ruta: string, lado: number): Promise<Sharp> {
   const tipo = tipoDeImagen(bytes);
   if (tipo === "heic") {
     throw new ErrorDeUso(
-      "Esa foto está en HEIC, el formato del iPhone. Ábrela con Vista Previa, expórtala como JPEG y elige esa.",
+      "Esa foto está en HEIC, el formato del iPhone. Ábrela con el programa de fotos de tu ordenador, guárdala como JPEG y elige ésa.",
     );
   }
   if (!tipo) throw new ErrorDeUso("Eso no es una foto. Elige una en JPG o PNG.");
