@@ -1,6 +1,7 @@
 // Las conexiones con servicios de fuera, tal como se nombran en pantalla.
 
-export type ClaveDeServicio = "plaud" | "telegram" | "google";
+export const SERVICIOS = ["plaud", "telegram", "google"] as const;
+export type ClaveDeServicio = (typeof SERVICIOS)[number];
 
 export const nombresDeServicio: Readonly<Record<ClaveDeServicio, string>> = {
   plaud: "Tu Plaud",

@@ -1,5 +1,6 @@
-import type { ClaveDeServicio } from "../../comun/servicios.ts";
-import { aviso, porConstruir } from "../canal.ts";
+import { ErrorDeUso } from "../../comun/errores.ts";
+import { type ClaveDeServicio, SERVICIOS } from "../../comun/servicios.ts";
+import { aviso, canal, type Lector, porConstruir } from "../canal.ts";
 
 /** Una conexión que sólo el estudiante puede arreglar: caducó la sesión, no vale el testigo o falta permiso. */
 export interface AvisoDeServicio {
@@ -13,9 +14,28 @@ export interface AvisoDeServicio {
   readonly visto: boolean;
 }
 
+/** Lo que está haciendo una conexión, tal como se lee en la lista. */
+export interface LineaDeConexion {
+  readonly clave: string;
+  readonly titulo: string;
+  readonly estado: "error" | "trabajando" | "esperando" | "parado";
+  readonly detalle: string;
+  readonly intentos: number;
+  /** Cuándo se espera la próxima vuelta. */
+  readonly proximo: string | null;
+  /** A cuál hay que volver a entrar. */
+  readonly reconectar: ClaveDeServicio | null;
+}
+
+const exigirServicio: Lector<ClaveDeServicio> = (valor) => {
+  const servicio = SERVICIOS.find((uno) => uno === valor);
+  if (servicio === undefined) throw new ErrorDeUso("Esa conexión no existe.");
+  return servicio;
+};
+
 export const conexiones = {
-  parte: porConstruir("conexiones:parte"),
-  avisos: porConstruir("conexiones:avisos"),
-  visto: porConstruir("conexiones:visto"),
+  parte: porConstruir<() => LineaDeConexion[]>("conexiones:parte"),
+  avisos: canal<() => AvisoDeServicio[]>("conexiones:avisos"),
+  visto: canal<(servicio: ClaveDeServicio) => void>("conexiones:visto", exigirServicio),
   alCambiar: aviso("conexiones:cambian"),
 };

@@ -1,27 +1,24 @@
-import type { AvisoDeServicio } from "../../bridge/contrato/conexiones.ts";
-import type { ClaveDeServicio } from "../../comun/servicios.ts";
-import { leerAjuste } from "../datos/index.ts";
+import { type AvisoDeServicio, conexiones } from "../../bridge/contrato/conexiones.ts";
+import { leerObjeto } from "../../comun/objetos.ts";
+import { type ClaveDeServicio, SERVICIOS } from "../../comun/servicios.ts";
+import { escribirAjuste, leerAjuste } from "../datos/index.ts";
+import { avisarATodas } from "../nucleo/index.ts";
 
-const SERVICIOS: readonly ClaveDeServicio[] = ["plaud", "telegram", "google"];
-const CLASES: readonly unknown[] = ["sesion", "token", "permiso"] satisfies AvisoDeServicio["clase"][];
+const LARGO_DEL_MOTIVO = 400;
+const CLASES = ["sesion", "token", "permiso"] as const satisfies readonly AvisoDeServicio["clase"][];
 
-export const avisosDeConexion = (): AvisoDeServicio[] => SERVICIOS.flatMap((cual) => leerAvisoGuardado(cual) ?? []);
+const ajusteDelAviso = (cual: ClaveDeServicio) => `conexiones.aviso.${cual}`;
 
-function leerAvisoGuardado(cual: ClaveDeServicio): AvisoDeServicio | null {
-  try {
-    return leerAvisoDeServicio(JSON.parse(leerAjuste(`conexiones.aviso.${cual}`) || "null"), cual);
-  } catch {
-    return null;
-  }
-}
+export const avisosDeConexion = (): AvisoDeServicio[] => SERVICIOS.flatMap((cual) => leerAviso(cual) ?? []);
 
-function leerAvisoDeServicio(valor: unknown, cual: ClaveDeServicio): AvisoDeServicio | null {
-  const { clase, motivo, desde, ultimo, intentos, visto } = (valor ?? {}) as Record<string, unknown>;
-  if (!CLASES.includes(clase) || !esTexto(motivo) || !esTexto(desde)) return null;
+function leerAviso(cual: ClaveDeServicio): AvisoDeServicio | null {
+  const { clase, motivo, desde, ultimo, intentos, visto } = leerObjeto(leerAjuste(ajusteDelAviso(cual)) || null);
+  const conocida = CLASES.find((una) => una === clase);
+  if (!conocida || !esTexto(motivo) || !esTexto(desde)) return null;
   return {
     cual,
-    clase: clase as AvisoDeServicio["clase"],
-    motivo: motivo.slice(0, 400),
+    clase: conocida,
+    motivo: motivo.slice(0, LARGO_DEL_MOTIVO),
     desde,
     ultimo: esTexto(ultimo) ? ultimo : desde,
     intentos: typeof intentos === "number" && Number.isFinite(intentos) ? Math.max(1, Math.round(intentos)) : 1,
@@ -30,3 +27,47 @@ function leerAvisoDeServicio(valor: unknown, cual: ClaveDeServicio): AvisoDeServ
 }
 
 const esTexto = (valor: unknown): valor is string => typeof valor === "string" && valor !== "";
+
+/**
+ * Un servicio ha dejado de funcionar y sólo el estudiante puede arreglarlo. Se queda apuntado hasta que vuelva a ir bien.
+ * Dice si es nuevo. Nunca falla: quien llama ya está contando otro fallo.
+ */
+export function apuntarAvisoDeConexion(
+  cual: ClaveDeServicio,
+  clase: AvisoDeServicio["clase"],
+  motivo: string,
+  cuando = new Date(),
+): boolean {
+  try {
+    const ultimo = cuando.toISOString();
+    const anterior = leerAviso(cual);
+    const repetido = anterior?.clase === clase ? anterior : null;
+    const { desde, intentos, visto } = repetido ?? { desde: ultimo, intentos: 0, visto: false };
+    guardarAviso({ cual, clase, motivo, desde, ultimo, intentos: intentos + 1, visto });
+    if (!repetido) avisarATodas(conexiones.alCambiar);
+    return !repetido;
+  } catch (fallo) {
+    console.error(`[conexiones] no se ha podido apuntar el aviso de ${cual}:`, fallo);
+    return false;
+  }
+}
+
+export function quitarAvisoDeConexion(cual: ClaveDeServicio): void {
+  try {
+    if (!leerAjuste(ajusteDelAviso(cual))) return;
+    escribirAjuste(ajusteDelAviso(cual), "");
+    avisarATodas(conexiones.alCambiar);
+  } catch (fallo) {
+    console.error(`[conexiones] no se ha podido quitar el aviso de ${cual}:`, fallo);
+  }
+}
+
+export function marcarAvisoVisto(cual: ClaveDeServicio): void {
+  const aviso = leerAviso(cual);
+  if (!aviso || aviso.visto) return;
+  guardarAviso({ ...aviso, visto: true });
+  avisarATodas(conexiones.alCambiar);
+}
+
+const guardarAviso = ({ cual, motivo, ...aviso }: AvisoDeServicio): void =>
+  escribirAjuste(ajusteDelAviso(cual), JSON.stringify({ ...aviso, motivo: motivo.slice(0, LARGO_DEL_MOTIVO) }));

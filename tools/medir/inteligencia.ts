@@ -35,7 +35,7 @@ export async function* medir(): AsyncGenerator<Medida> {
   const calladas: number[] = [];
   for (let vez = 0; vez < VECES; vez++) {
     nuestras.push(await escuchar(url));
-    calladas.push(await vigilarElNucleo(async () => void (await (await fetch(url)).arrayBuffer())));
+    calladas.push(await vigilarElNucleo(async () => (await fetch(url)).arrayBuffer()));
   }
   await proveedor.terminate();
   yield {

@@ -1,0 +1,8 @@
+import { conexiones } from "../../bridge/contrato/conexiones.ts";
+import { registrarCanal } from "../nucleo/index.ts";
+import { avisosDeConexion, marcarAvisoVisto } from "./avisosDeConexion.ts";
+
+export function registrarConexiones(): void {
+  registrarCanal(conexiones.avisos, avisosDeConexion);
+  registrarCanal(conexiones.visto, (_emisor, servicio) => marcarAvisoVisto(servicio));
+}
