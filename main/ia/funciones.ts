@@ -49,7 +49,7 @@ export const FICHAS_DE_FUNCIONES: Readonly<Record<FuncionIa, FichaDeFuncion>> = 
   generar_esquema: {
     nivel: "potente",
     esfuerzo: "high",
-    porque: "Es el producto que ella lee.",
+    porque: "Es lo que lees tú.",
     queSale: "El apunte entero del que sale el esquema.",
   },
   generar_mapa_conceptual: {

@@ -46,7 +46,7 @@ function EsteMes({ gasto }: { readonly gasto: GastoDeIa }) {
         <span className={estilos.cifra}>{dineroEnEuros(gasto.mes)}</span> de {dineroEnEuros(gasto.topeCentimos)} este
         mes
       </p>
-      <BarraDeProgreso valor={parte} total={100} cifra={`${Math.round(parte)} % del tope`} />
+      <BarraDeProgreso valor={parte} total={100} cifra={`${Math.floor(parte)} % del tope`} />
       {aviso && <p>{aviso}</p>}
     </div>
   );

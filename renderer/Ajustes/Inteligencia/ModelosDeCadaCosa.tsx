@@ -1,11 +1,11 @@
 import { startTransition, useOptimistic, useState } from "react";
 import type { FilaDeRuta } from "../../../bridge/contrato/ia.ts";
 import { nombreDeFuncion } from "../../../comun/inteligencia/funciones.ts";
+import { FUNCIONES_SIN_USAR } from "../../../comun/inteligencia/funcionesSinUsar.ts";
 import type { EsfuerzoIa, NivelIa } from "../../../comun/inteligencia/niveles.ts";
 import { Boton, CampoDeSeleccion, EstadoDeCarga, Insignia, Losa } from "../../kit/index.ts";
 import { orvela } from "../../puente.ts";
 import comunes from "../losas.module.css";
-import { FUNCIONES_SIN_USAR } from "./funcionesSinUsar.ts";
 import estilos from "./ModelosDeCadaCosa.module.css";
 import { OPCIONES_DE_ESFUERZO, OPCIONES_DE_NIVEL } from "./rotulosDeIA.ts";
 import type { Inteligencia } from "./usarInteligencia.ts";
@@ -89,14 +89,27 @@ function Funcion({
   const nombre = nombreDeFuncion(funcion);
   return (
     <li className={comunes.caja}>
-      <div>
-        <h3 className={`${comunes.titulo} ${comunes.fila}`}>
-          {nombre}
-          {apagada && <Insignia tono="aviso">Apagada</Insignia>}
-          {FUNCIONES_SIN_USAR.has(funcion) && <Insignia>Aún no se usa</Insignia>}
-          {funcion === "mensaje_del_dia" && <Insignia>Sólo al probar la conexión</Insignia>}
-        </h3>
-        <p className={comunes.nota}>{porque}</p>
+      <div className={estilos.cabecera}>
+        <div>
+          <h3 className={`${comunes.titulo} ${comunes.fila}`}>
+            {nombre}
+            {apagada && <Insignia tono="aviso">Apagada</Insignia>}
+            {FUNCIONES_SIN_USAR.has(funcion) && <Insignia>Aún no se usa</Insignia>}
+            {funcion === "mensaje_del_dia" && <Insignia>Sólo al probar la conexión</Insignia>}
+          </h3>
+          <p className={comunes.nota}>{porque}</p>
+        </div>
+        {noSeApagaPorque === null && (
+          <Boton
+            tamano="sm"
+            variante={apagada ? "secundario" : "primario"}
+            activo={!apagada}
+            aria-label={`${nombre}: ${apagada ? "apagada" : "encendida"}`}
+            onClick={() => void cambiar(() => orvela.ia.ponerApagada({ funcion, apagada: !apagada }))}
+          >
+            {apagada ? "Apagada" : "Encendida"}
+          </Boton>
+        )}
       </div>
       <div className={estilos.ruta}>
         <CampoDeSeleccion
@@ -119,19 +132,10 @@ function Funcion({
             void cambiar(() => orvela.ia.ponerRuta({ funcion, esfuerzo }));
           }}
         />
-        {noSeApagaPorque === null && (
-          <Boton
-            variante={apagada ? "secundario" : "primario"}
-            activo={!apagada}
-            aria-label={`${nombre}: ${apagada ? "apagada" : "encendida"}`}
-            onClick={() => void cambiar(() => orvela.ia.ponerApagada({ funcion, apagada: !apagada }))}
-          >
-            {apagada ? "Apagada" : "Encendida"}
-          </Boton>
-        )}
       </div>
-      {noSeApagaPorque !== null && <p>{noSeApagaPorque}</p>}
-      <p className={comunes.nota}>{pensamiento}</p>
+      <p className={comunes.nota}>
+        {pensamiento} {noSeApagaPorque}
+      </p>
     </li>
   );
 }

@@ -1,11 +1,11 @@
 import { useState } from "react";
 import type { FilaDeRuta } from "../../../bridge/contrato/ia.ts";
 import { nombreDeFuncion } from "../../../comun/inteligencia/funciones.ts";
+import { FUNCIONES_SIN_USAR } from "../../../comun/inteligencia/funcionesSinUsar.ts";
 import { descargasDeVoz } from "../../../comun/sonido/descargasDeVoz.ts";
 import { AlmacenDelProveedorDeIA, AlmacenDeNavegacion } from "../../almacenes/index.ts";
 import { Boton, EstadoDeCarga, Insignia, Losa, usarLectura } from "../../kit/index.ts";
 import { orvela } from "../../puente.ts";
-import { FUNCIONES_SIN_USAR } from "../Inteligencia/funcionesSinUsar.ts";
 import comunes from "../losas.module.css";
 import { aQuienVa } from "./aQuienVa.ts";
 import estilos from "./QueSaleAInternet.module.css";
@@ -36,9 +36,9 @@ export function QueSaleAInternet() {
                   <strong>{fuerte}</strong> {resto}
                 </p>
                 <p>
-                  Las puertas por las que ORVELA sale a internet las abres tú: la inteligencia, la descarga de la voz
-                  {orvela.entorno.musicaDisponible && ", la carátula de lo que suena en Spotify"} y el comprobar si hay
-                  una versión nueva, que se apaga en Sistema y no manda nada de lo tuyo.
+                  Aparte de la inteligencia, ORVELA sólo sale a internet para la descarga de la voz
+                  {orvela.entorno.musicaDisponible && ", para la carátula de lo que suena en Spotify"} y para comprobar
+                  si hay una versión nueva, que se apaga en Sistema y no manda nada de lo tuyo.
                 </p>
               </div>
               <DescargaDeLaVoz />

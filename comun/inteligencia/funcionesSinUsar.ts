@@ -1,0 +1,26 @@
+import type { FuncionIa } from "./funciones.ts";
+
+/** Ya se les puede elegir modelo, pero nada del programa las pide todavía. Quien empieza a usar una quita su línea. */
+export const FUNCIONES_SIN_USAR: ReadonlySet<FuncionIa> = new Set<FuncionIa>([
+  "titular",
+  "etiquetar",
+  "ocr_imagen",
+  "generar_mapa_conceptual",
+  "esto_va_a_caer",
+  "tutor_chat",
+  "evaluar_feynman",
+  "plan_de_estudio",
+  "guion_de_audio",
+  "traducir",
+  "lectura_graduada",
+  "documento_al_lado",
+  "preguntas_en_ingles",
+  "feynman_en_ingles",
+  "examen_desarrollo",
+  "corregir_desarrollo",
+  "orientar",
+  "verbos_explicar",
+  "verbos_corregir_texto",
+  "verbos_huecos",
+  "materia_corregir",
+]);
