@@ -4,6 +4,7 @@ import type { contrato } from "./contrato.ts";
 /** Lo que el sistema operativo cambia en la interfaz. */
 export interface Entorno {
   readonly controlesVentanaPropios: boolean;
+  /** Lo que la interfaz deja libre arriba para los botones de la ventana. Nada si la barra la pone el sistema. */
   readonly alturaBarraTitulo: number;
   readonly teclaComando: string;
   readonly musicaDisponible: boolean;

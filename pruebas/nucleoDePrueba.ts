@@ -118,7 +118,7 @@ export function nucleoDePrueba(): NucleoDePrueba {
         return () => void pagina.avisos.off(canal, oyente);
       },
     },
-    { controlesVentanaPropios: false, alturaBarraTitulo: 46, teclaComando: "Ctrl", musicaDisponible: false },
+    { controlesVentanaPropios: false, alturaBarraTitulo: 0, teclaComando: "Ctrl", musicaDisponible: false },
   );
   return { ...puente, pagina, carpeta };
 }

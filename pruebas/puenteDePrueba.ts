@@ -31,7 +31,7 @@ const orvela = montarPuente(
       return () => oyentes.removeEventListener(canal, recibir);
     },
   },
-  { controlesVentanaPropios: false, alturaBarraTitulo: 46, teclaComando: "Ctrl", musicaDisponible: false },
+  { controlesVentanaPropios: false, alturaBarraTitulo: 0, teclaComando: "Ctrl", musicaDisponible: false },
 );
 
 /** La interfaz toma el puente de la ventana al cargarse: este fichero se importa antes que ella. Sin navegador, la pone. */

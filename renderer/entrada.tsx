@@ -9,7 +9,7 @@ import {
   vigilarElDia,
 } from "./almacenes/index.ts";
 import { Raiz } from "./marco/Raiz.tsx";
-import { guardarAntesDeIrse } from "./puente.ts";
+import { guardarAntesDeIrse, orvela } from "./puente.ts";
 
 const sitio = document.querySelector("#raiz");
 if (!sitio) throw new Error("No existe #raiz en index");
@@ -18,6 +18,7 @@ const hoja = leerPeticionDePapel(location.search);
 if (hoja) {
   void import("./marco/papel/imprimir.tsx").then(({ imprimir }) => imprimir(sitio, hoja));
 } else {
+  document.documentElement.style.setProperty("--franja-de-la-ventana", `${orvela.entorno.alturaBarraTitulo}px`);
   window.borradores = custodiaDeBorradores;
   conservarBorradores();
   guardarAntesDeIrse(guardarLoQueHayEnCurso);

@@ -32,8 +32,9 @@ export function textoTrasAnadir(aceptados: number, asignatura: string | null): s
 /** Lo soltado en otra sección: quien lo ha hecho no ve la lista. */
 export function textoTrasSoltar(aceptados: number, asignatura: string | null): string | null {
   if (aceptados <= 0) return null;
-  const quien = aceptados === 1 ? "Un fichero ha ido" : `${aceptados} ficheros han ido`;
-  return `${quien} a la Biblioteca${enSuSitio(asignatura)}. Se leen en la cola y los tienes allí.`;
+  return aceptados === 1
+    ? `Un fichero ha ido a la Biblioteca${enSuSitio(asignatura)}. Se lee en la cola y lo tienes allí.`
+    : `${aceptados} ficheros han ido a la Biblioteca${enSuSitio(asignatura)}. Se leen en la cola y los tienes allí.`;
 }
 
 type CursoPropio = { readonly nombre: string } | null;
@@ -59,3 +60,27 @@ export function avisarDeSueltaEnElEjemploDeLaBiblioteca(cuantos: number, curso: 
 }
 
 const aparecera = (uno: boolean) => (uno ? "aparecerá" : "aparecerán");
+
+interface Rechazado {
+  readonly nombre: string;
+  readonly motivo: string;
+}
+
+const A_LA_VISTA = 3;
+
+/** Cada motivo se dice una vez, con sus ficheros detrás. De la tercera línea en adelante se ve si se pide. */
+export function textoDeRechazados(rechazados: readonly Rechazado[]): string | null {
+  const [primero, ...otros] = rechazados;
+  if (!primero) return null;
+  if (otros.length === 0) return `${primero.nombre}: ${primero.motivo}`;
+
+  const porMotivo = Map.groupBy(rechazados, ({ motivo }) => motivo);
+  const nombres = (motivo: string) => porMotivo.get(motivo)!.map(({ nombre }) => nombre);
+  const delPrimero = nombres(primero.motivo);
+  return [
+    `${rechazados.length} ficheros no han entrado. ${primero.motivo.replace(/\.?$/, ":")}`,
+    delPrimero.slice(0, A_LA_VISTA).join(", "),
+    ...delPrimero.slice(A_LA_VISTA),
+    ...[...porMotivo.keys()].slice(1).map((motivo) => `${motivo.replace(/\.?$/, ":")} ${nombres(motivo).join(", ")}`),
+  ].join("\n");
+}

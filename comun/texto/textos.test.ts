@@ -85,7 +85,7 @@ test("al soltar ficheros, las frases concuerdan en número", () => {
     /2 ficheros que .* están en tu curso «.*», no aquí\.$/,
   );
   expect(textoTrasSoltar(1, null)).toBe(
-    "Un fichero ha ido a la Biblioteca, sin clasificar. Se leen en la cola y los tienes allí.",
+    "Un fichero ha ido a la Biblioteca, sin clasificar. Se lee en la cola y lo tienes allí.",
   );
   expect([avisarDeSueltaEnElEjemplo(0, curso), textoTrasSoltar(0, "Física")]).toEqual([null, null]);
   expect(textoAlSoltar({ que: "a-la-biblioteca", asignaturaId: 3 }, "Física")).toBe(

@@ -26,8 +26,8 @@ import { encolarTrabajo } from "./trabajos.ts";
 const FICHEROS_POR_TANDA = 50;
 
 const TIPO_DESCONOCIDO =
-  "De momento sólo entran PDF, Word, PowerPoint, Markdown, texto, fotos en JPG, PNG, WebP o HEIC, subtítulos en SRT, " +
-  "y audio en WAV, MP3, FLAC, OGG, Opus, M4A o AAC";
+  "De momento sólo entran PDF, Word (.docx), PowerPoint (.pptx), Markdown, texto, fotos en JPG, PNG, WebP o HEIC, " +
+  "subtítulos en SRT, y audio en WAV, MP3, FLAC, OGG, Opus, M4A o AAC";
 const AUDIO_QUE_NO_SE_LEE =
   "Este audio va en un formato que la transcripción de este ordenador no lee. Pásalo a MP3, M4A o WAV con cualquier " +
   "conversor, o mete la transcripción ya hecha en un .txt o en un .srt.";

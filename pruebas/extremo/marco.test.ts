@@ -93,6 +93,9 @@ test("los ficheros que se sueltan en el Diario no entran, y se dice por qué", a
   await asentarse();
   await orvela.soltar(pagina.locator("#contenido"), fichero);
   await pagina.getByRole("alert").getByText("En el Diario sólo entran fotos").waitFor();
+  await pagina.getByRole("button", { name: "Buscar" }).click(); // el aviso sigue ahí, y no lo tapa
+  await pagina.getByRole("dialog", { name: "Buscar" }).waitFor();
+  await pagina.keyboard.press("Escape");
 });
 
 test("una palabra se puede arrastrar hasta un campo", async () => {

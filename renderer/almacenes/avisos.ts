@@ -5,8 +5,12 @@ export interface AccionDeAviso {
   readonly hacer: () => void;
 }
 
+/** Lo que dura en pantalla hasta que se cierra: los fallos y lo que lleva un botón. */
+export const seQueda = ({ tono, accion }: AvisoEnPantalla): boolean => tono === "error" || accion !== undefined;
+
 export interface AvisoEnPantalla {
   readonly id: number;
+  /** De la tercera línea en adelante se ve si se pide. */
   readonly texto: string;
   readonly tono: "hecho" | "error";
   readonly accion?: AccionDeAviso;
@@ -28,8 +32,10 @@ export const AlmacenDeAvisos = create<Avisos>()((set, get) => ({
   mostrar(texto, tono = "hecho", accion) {
     const id = ++ultimoId;
     const aviso = { id, texto, tono, ...(accion && { accion }) };
-    set(({ avisos }) => ({ avisos: [...avisos, aviso].slice(-AVISOS_A_LA_VEZ) }));
-    if (tono === "hecho" && !accion) setTimeout(() => get().quitar(id), LO_QUE_DURA_UN_HECHO);
+    // Lo mismo dos veces no dice más: se queda el último.
+    const otros = get().avisos.filter((otro) => otro.texto !== texto || otro.tono !== tono);
+    set({ avisos: [...otros, aviso].slice(-AVISOS_A_LA_VEZ) });
+    if (!seQueda(aviso)) setTimeout(() => get().quitar(id), LO_QUE_DURA_UN_HECHO);
   },
   quitar(id) {
     const { avisos } = get();

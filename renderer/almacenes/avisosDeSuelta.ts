@@ -1,5 +1,5 @@
 import type { ResultadoDeSoltar } from "../../bridge/contrato/fuentes.ts";
-import { textoTrasAnadir } from "../../comun/material/soltar.ts";
+import { textoDeRechazados, textoTrasAnadir } from "../../comun/material/soltar.ts";
 import { AlmacenDeAvisos } from "./avisos.ts";
 import { mostrarSueltaEnElEjemplo } from "./ejemplo.ts";
 
@@ -24,8 +24,6 @@ export function avisarResultadoDeSuelta(
   } else if (repetidos > 1) {
     mostrar(`${repetidos} de esos ficheros ya estaban en la biblioteca. No se han vuelto a guardar.`);
   }
-  if (rechazados.length === 0) return;
-  const lineas = rechazados.map(({ nombre, motivo }) => `${nombre}: ${motivo}`);
-  if (rechazados.length > 1) lineas.unshift(`${rechazados.length} ficheros no han entrado.`);
-  mostrar(lineas.join("\n"), "error");
+  const noHanEntrado = textoDeRechazados(rechazados);
+  if (noHanEntrado) mostrar(noHanEntrado, "error");
 }

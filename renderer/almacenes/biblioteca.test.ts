@@ -79,7 +79,7 @@ test("cada cosa que puede pasar con lo soltado tiene su aviso, y dice dónde ha 
     ],
     [
       { rechazados: [carpeta, { nombre: "b.exe", motivo: "No entra" }] },
-      ["error: 2 ficheros no han entrado.\napuntes: Eso es una carpeta\nb.exe: No entra"],
+      ["error: 2 ficheros no han entrado. Eso es una carpeta:\napuntes\nNo entra: b.exe"],
     ],
   ];
   for (const [resultado, esperados] of casos) {

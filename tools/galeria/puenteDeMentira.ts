@@ -38,7 +38,7 @@ const miembro = (nombre: string) =>
 
 const entorno = {
   controlesVentanaPropios: false,
-  alturaBarraTitulo: 52,
+  alturaBarraTitulo: 0,
   teclaComando: "Ctrl",
   musicaDisponible: false,
 };

@@ -29,7 +29,7 @@ export function crearPerfilDelMac(): PerfilDePlataforma {
     seActualizaSola: false,
     programaDeVoz: { como: "homebrew", rutas: ["/opt/homebrew/bin/whisper-cli", "/usr/local/bin/whisper-cli"] },
     ordenesPorInterprete: false,
-    entornoUi: { controlesVentanaPropios: false, alturaBarraTitulo: 52, teclaComando: "⌘", musicaDisponible: true },
+    entornoUi: { controlesVentanaPropios: false, alturaBarraTitulo: 0, teclaComando: "⌘", musicaDisponible: true },
     musica: crearMusicaDelMac({
       ayudante: new AyudanteDeMusica(() => lanzarGuion(GUION_DEL_AYUDANTE)),
       suscribir: oirALosReproductores,

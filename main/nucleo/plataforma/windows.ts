@@ -53,7 +53,7 @@ export function crearPerfilDeWindows(): PerfilDePlataforma {
     seActualizaSola: true,
     programaDeVoz: { como: "descarga" },
     ordenesPorInterprete: true,
-    entornoUi: { controlesVentanaPropios: false, alturaBarraTitulo: 46, teclaComando: "Ctrl", musicaDisponible: false },
+    entornoUi: { controlesVentanaPropios: false, alturaBarraTitulo: 0, teclaComando: "Ctrl", musicaDisponible: false },
     musica: musicaNula,
     prepararEntorno: async () => {},
     prefijoDeProgramas: () => null,

@@ -1,6 +1,5 @@
 import { useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from "react";
-import { AlmacenDeAvisos, type AvisoEnPantalla } from "../../almacenes/avisos.ts";
-import { orvela } from "../../puente.ts";
+import { AlmacenDeAvisos, type AvisoEnPantalla, seQueda } from "../../almacenes/avisos.ts";
 import { Boton } from "../controles/Boton.tsx";
 import { Icono } from "../iconos/Icono.tsx";
 import { BotonDeCerrar } from "../controles/BotonDeCerrar.tsx";
@@ -25,6 +24,12 @@ export function PilaDeAvisos() {
     if (pila.current) sitios.current = deslizarASuSitio(pila.current, sitios.current);
   }, [todos]);
 
+  useEffect(() => {
+    const observador = new ResizeObserver(() => hacerSitio(pila.current));
+    if (pila.current) observador.observe(pila.current);
+    return () => observador.disconnect();
+  }, []);
+
   const pintar = (aviso: AvisoEnPantalla) => (
     <Aviso
       key={aviso.id}
@@ -36,12 +41,7 @@ export function PilaDeAvisos() {
   );
   // Las dos zonas están desde el principio: un lector de pantalla no anuncia lo que llega junto con su zona.
   return (
-    <div
-      ref={pila}
-      className={estilos.pila}
-      data-estrenando
-      style={{ top: orvela.entorno.controlesVentanaPropios ? orvela.entorno.alturaBarraTitulo : 16 }}
-    >
+    <div ref={pila} className={estilos.pila} data-estrenando>
       <div role="alert" className={estilos.zona}>
         {todos.filter(({ tono }) => tono === "error").map(pintar)}
       </div>
@@ -52,6 +52,16 @@ export function PilaDeAvisos() {
   );
 }
 
+/** Los que se quedan no tapan ningún botón: la cabecera y los diálogos les dejan libre su esquina. */
+function hacerSitio(pila: HTMLElement | null): void {
+  const ultimo = [...(pila?.querySelectorAll<HTMLElement>("[data-se-queda]") ?? [])].at(-1);
+  const raiz = document.documentElement;
+  raiz.toggleAttribute("data-avisos", ultimo !== undefined);
+  raiz.style.setProperty("--alto-de-avisos", `${ultimo ? ultimo.offsetTop + ultimo.offsetHeight : 0}px`);
+}
+
+const LINEAS_A_LA_VISTA = 2;
+
 interface PropsDeAviso {
   readonly aviso: AvisoEnPantalla;
   readonly puesto: boolean;
@@ -59,7 +69,11 @@ interface PropsDeAviso {
   readonly alIrse: () => void;
 }
 
-function Aviso({ aviso: { id, texto, tono, accion }, puesto, alDescartar, alIrse }: PropsDeAviso) {
+function Aviso({ aviso, puesto, alDescartar, alIrse }: PropsDeAviso) {
+  const { id, texto, tono, accion } = aviso;
+  const [entero, ponerEntero] = useState(false);
+  const lineas = texto.split("\n");
+  const hayMas = !entero && lineas.length > LINEAS_A_LA_VISTA;
   const { presencia, pieza } = usarPresencia<HTMLDivElement>(puesto);
   const irse = useEffectEvent(alIrse);
   useEffect(() => {
@@ -71,6 +85,7 @@ function Aviso({ aviso: { id, texto, tono, accion }, puesto, alDescartar, alIrse
       ref={pieza}
       data-aviso={id}
       data-tono={tono}
+      data-se-queda={seQueda(aviso) || undefined}
       data-presencia={presencia}
       className={`flotante ${estilos.aviso}`}
       inert={presencia === "saliendo"}
@@ -79,8 +94,13 @@ function Aviso({ aviso: { id, texto, tono, accion }, puesto, alDescartar, alIrse
       <div className={estilos.cuerpo}>
         <p>
           {tono === "error" && <span className="solo-lector">Error: </span>}
-          {texto}
+          {hayMas ? lineas.slice(0, LINEAS_A_LA_VISTA).join("\n") : texto}
         </p>
+        {hayMas && (
+          <Boton tamano="sm" onClick={() => ponerEntero(true)}>
+            Ver el resto
+          </Boton>
+        )}
         {accion && (
           <Boton
             tamano="sm"

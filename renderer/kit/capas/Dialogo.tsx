@@ -1,4 +1,13 @@
-import { createContext, type MouseEvent, type ReactNode, useEffect, useEffectEvent, useId, useRef } from "react";
+import {
+  createContext,
+  type CSSProperties,
+  type MouseEvent,
+  type ReactNode,
+  useEffect,
+  useEffectEvent,
+  useId,
+  useRef,
+} from "react";
 import { createPortal } from "react-dom";
 import { TituloConAyuda } from "../ayuda/TituloConAyuda.tsx";
 import { BotonDeCerrar } from "../controles/BotonDeCerrar.tsx";
@@ -92,7 +101,7 @@ export function Dialogo({
           tabIndex={-1}
           data-foco-tecnico
           className={`flotante ${estilos.caja}`}
-          style={{ maxWidth: `${anchosDeModal[ancho] / 16}rem` }}
+          style={{ "--ancho": `${anchosDeModal[ancho] / 16}rem` } as CSSProperties}
         >
           <div className={estilos.cabecera}>
             <div className={estilos.rotulo}>

@@ -4,9 +4,9 @@ import estilos from "./BarraDeTitulo.module.css";
 
 /** La franja de arriba: por ella se arrastra la ventana, y lleva sus botones donde el sistema no los pone. */
 export function BarraDeTitulo() {
-  const { alturaBarraTitulo, controlesVentanaPropios } = orvela.entorno;
+  const { controlesVentanaPropios } = orvela.entorno;
   return (
-    <div className={estilos.franja} style={{ height: alturaBarraTitulo }}>
+    <div className={estilos.franja}>
       {controlesVentanaPropios && (
         <div className={estilos.botones}>
           <BotonDeVentana etiqueta="Minimizar" icono="raya" onClick={orvela.ventana.minimizar} />
