@@ -1,0 +1,121 @@
+import { writeFileSync } from "node:fs";
+import { join } from "node:path";
+import { afterAll, beforeEach, expect, test, vi } from "vitest";
+import { iaDePrueba } from "../../../pruebas/iaDePrueba.ts";
+import { nucleoDePrueba } from "../../../pruebas/nucleoDePrueba.ts";
+import { arrancarCola, encolarTrabajo, pararCola } from "../../biblioteca/index.ts";
+import { ponerCursoActivo } from "../../cursos/index.ts";
+import { consultarTodas, consultarUna, ejecutar, obtenerBase } from "../../datos/index.ts";
+import { OFICIOS } from "../../oficios.ts";
+
+const orvela = nucleoDePrueba();
+const ia = iaDePrueba();
+vi.spyOn(console, "log").mockImplementation(() => {});
+
+beforeEach(() => {
+  obtenerBase().exec(`
+    DELETE FROM trabajos; DELETE FROM gasto_ia; DELETE FROM fuentes; DELETE FROM estudios;
+    INSERT INTO estudios (id, nombre) VALUES (1, 'Segundo');
+    INSERT INTO asignaturas (id, estudio_id, nombre, archivada)
+    VALUES (1, 1, 'Biología', 0), (2, 1, 'Química', 0), (3, 1, 'Latín', 1);
+    INSERT INTO temas (id, asignatura_id, titulo) VALUES (10, 1, 'La célula'), (20, 2, 'El átomo');
+    INSERT INTO horario (estudio_id, asignatura_id, dia, desde, hasta)
+    VALUES (1, 1, 2, '10:00', '11:00'), (1, 1, 3, '10:00', '11:00'), (1, 2, 3, '10:30', '11:30'), (1, 3, 4, '10:00', '11:00');
+  `);
+  ponerCursoActivo(1);
+  arrancarCola(OFICIOS);
+});
+afterAll(pararCola);
+
+/** 2026-03-02 es lunes. */
+async function colocar(
+  fecha: string | null,
+  texto = "La mitosis reparte los cromosomas entre dos células.",
+  tipo = "pdf",
+) {
+  const { id } = ejecutar(
+    `INSERT INTO fuentes (estudio_id, tipo, origen, estado, texto_bruto, fecha_material)
+     VALUES (1, ?, 'arrastrar', 'lista', ?, ?)`,
+    tipo,
+    texto,
+    fecha,
+  );
+  encolarTrabajo("clasificar_fuente", { fuente_id: id });
+  arrancarCola(OFICIOS);
+  await vi.waitFor(() => expect(consultarUna("SELECT estado FROM trabajos")).toEqual({ estado: "hecho" }));
+  ejecutar("DELETE FROM trabajos");
+  const { asignatura_id, tema_id, clasificacion_motivo } = (await orvela.fuentes.obtener(id))!;
+  return [asignatura_id, tema_id, clasificacion_motivo];
+}
+
+const dice = (clasificacion: object) => ia.contesta(JSON.stringify({ motivo: "Habla de células.", ...clasificacion }));
+
+test("lo que se acaba de soltar se lee y se coloca solo", async () => {
+  const ruta = join(orvela.carpeta, "clase.txt");
+  writeFileSync(ruta, "La mitosis reparte los cromosomas entre dos células.");
+  dice({ asignatura_id: 1, tema_id: 10, confianza: 0.9 });
+  await orvela.fuentes.soltar([orvela.pagina.testigoDe(ruta)], null);
+  await vi.waitFor(async () => expect(await orvela.fuentes.listar(1)).toMatchObject([{ tema_id: 10 }]));
+});
+
+test("si se sabe la hora decide el horario, y no se llama a nadie", async () => {
+  expect(await colocar("2026-03-03T10:05")).toEqual([
+    1,
+    null,
+    "Por tu horario, no por un modelo. Los martes a las 10:05 tienes Biología (10:00–11:00).",
+  ]);
+  expect(await colocar("2026-03-05T10:05")).toEqual([null, null, expect.stringContaining("ya no está en este curso")]);
+  expect(ia.peticiones).toEqual([]);
+});
+
+test("si no, lo lee un modelo, que sólo elige entre lo que se le ofrece y nunca a ojo", async () => {
+  const noHayClase = "Tu horario no tiene clase los lunes, así que no dice de qué asignatura es esto.";
+  const casos = [
+    [{ asignatura_id: 1, tema_id: 10, confianza: 0.7 }, [1, 10, "Habla de células."]],
+    [{ asignatura_id: 1, tema_id: 20, confianza: 1.4 }, [1, null, "Habla de células."]],
+    [{ asignatura_id: 1, tema_id: 10, confianza: 0.69 }, [null, null, `${noHayClase} Habla de células.`]],
+    [{ asignatura_id: 1, confianza: "mucha" }, [null, null, `${noHayClase} Habla de células.`]],
+    [{ asignatura_id: 3, confianza: 1 }, [null, null, `${noHayClase} Habla de células.`]],
+  ] as const;
+  for (const [dicho, sitio] of casos) {
+    dice(dicho);
+    expect(await colocar("2026-03-02")).toEqual(sitio);
+  }
+  expect(consultarTodas("SELECT DISTINCT funcion, automatico_dia IS NOT NULL AS sola FROM gasto_ia")).toEqual([
+    { funcion: "clasificar_fuente", sola: 1 },
+  ]);
+
+  // A esa hora hay dos clases: se le ofrecen sólo ésas.
+  ejecutar("INSERT INTO asignaturas (id, estudio_id, nombre) VALUES (4, 1, 'Historia')");
+  dice({ asignatura_id: 4, confianza: 1 });
+  expect(await colocar("2026-03-04T10:40")).toMatchObject([null, null, expect.stringContaining("Biología y Química")]);
+  expect(ia.peticiones.at(-1)!.texto).toContain("- Asignatura 2: Química\n    · Tema 20: El átomo");
+  expect(ia.peticiones.at(-1)!.texto).not.toContain("Historia");
+  expect(await colocar("2026-03-02", "Corto")).toMatchObject([
+    null,
+    null,
+    expect.stringContaining("casi no tiene texto"),
+  ]);
+});
+
+test("sin nadie que lo lea se dice qué falta, y de una grabación basta con saber el día", async () => {
+  await orvela.ia.ponerSoloLocal(true);
+  expect(await colocar("2026-03-03")).toMatchObject([
+    null,
+    null,
+    expect.stringContaining("falta la clave o está puesto"),
+  ]);
+  expect(await colocar("2026-03-03", "Hoy vemos la célula.", "audio")).toMatchObject([1, null, expect.any(String)]);
+  await orvela.ia.ponerSoloLocal(false);
+  await orvela.ia.ponerApagada({ funcion: "clasificar_fuente", apagada: true });
+  expect(await colocar("2026-03-02")).toMatchObject([null, null, expect.stringContaining("está apagada en Ajustes")]);
+  await orvela.ia.ponerApagada({ funcion: "clasificar_fuente", apagada: false });
+});
+
+test("lo que el estudiante coloca mientras tanto se queda donde lo ha puesto", async () => {
+  ia.contesta(async () => {
+    ejecutar("UPDATE fuentes SET asignatura_id = 2, clasificada_por = 'a_mano'");
+    return JSON.stringify({ asignatura_id: 1, confianza: 1, motivo: "x" });
+  });
+  expect(await colocar("2026-03-02")).toMatchObject([2, null, "x"]);
+});
