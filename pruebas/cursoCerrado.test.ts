@@ -144,6 +144,14 @@ const CAMBIAN: Readonly<Record<string, readonly [pedir: () => Promise<unknown>, 
     () => orvela.notas.avisoDeClase({ fuenteId: cerrado.fuente, texto: "Entra", cita: "esto entra en el examen" }),
     "Ese material es de otro curso. Abre su curso para apuntar avisos en él.",
   ],
+  "sesion:empezar": [
+    () => orvela.sesion.empezar({ asignatura_id: cerrado.asignatura }),
+    "Esa asignatura no es de este curso.",
+  ],
+  "sesion:cambiar-asignatura": [
+    () => orvela.sesion.cambiarAsignatura(cerrado.asignatura),
+    "No hay ninguna sesión en marcha.",
+  ],
   "tarea:editar": [() => orvela.tareas.editar(cerrado.tarea, { titulo: "Otra" }), TAREA_AJENA],
   "tarea:estado": [() => orvela.tareas.estado(cerrado.tarea, "hecha"), TAREA_AJENA],
   "tarea:borrar": [() => orvela.tareas.borrar(cerrado.tarea), TAREA_AJENA],
@@ -212,10 +220,21 @@ const NO_CAMBIAN = new Set([
   "tareas:resumen",
   "tarea:obtener",
   "tarea:crear",
+  "plan:tareas-de-la-semana",
+  "plan:constancia",
+  "eventos:proximo-examen",
+  "sesion:en-marcha",
+  "sesion:parar",
 ]);
 
+/** Lo que no es de ningún curso, y la papelera, que tiene sus propias reglas para lo de un curso cerrado. */
+const DE_NINGUN_CURSO = new Set(
+  `actualizaciones ajustes app bandeja borradores busqueda centros conexiones ejemplo ia musica papel papelera perfil portada
+   profesores sistema voz`.split(/\s+/),
+);
+
 const TABLAS =
-  "estudios asignaturas temas notas_sueltas calificaciones fuentes apuntes trabajos tareas preguntas examenes respuestas papelera ajustes";
+  "estudios asignaturas temas notas_sueltas calificaciones fuentes apuntes trabajos tareas preguntas examenes respuestas sesiones_estudio papelera ajustes";
 const foto = () => TABLAS.split(" ").map((tabla) => consultarTodas(`SELECT * FROM ${tabla}`));
 
 test("un curso cerrado no se toca por ningún canal, y cada uno dice por qué", async () => {
@@ -227,9 +246,8 @@ test("un curso cerrado no se toca por ningún canal, y cada uno dice por qué", 
 });
 
 test("ningún canal de lo que es de un curso se queda sin mirar", () => {
-  const dominios = /^(?:estudios|asignaturas|temas|notas|fuentes|trabajos|apuntes|examenes|preguntas|tareas?):/;
   const sinMirar = canalesAtendidos().filter(
-    (canal) => dominios.test(canal) && !(canal in CAMBIAN) && !NO_CAMBIAN.has(canal),
+    (canal) => !DE_NINGUN_CURSO.has(canal.split(":")[0]!) && !(canal in CAMBIAN) && !NO_CAMBIAN.has(canal),
   );
   expect(sinMirar).toEqual([]);
 });

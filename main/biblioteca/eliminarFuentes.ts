@@ -1,6 +1,7 @@
 import { exigirCursoAbierto } from "../cursos/index.ts";
 import { consultarUna, ejecutar, enTransaccionDeLaBase, moverALaPapelera } from "../datos/index.ts";
 import { borrarTrabajosDeFuentes } from "./cola.ts";
+import { cursoDeFuente } from "./fuentes.ts";
 import { borrarFicherosHuerfanos } from "./medios.ts";
 
 export interface FuenteBorrada {
@@ -29,11 +30,7 @@ export function eliminarFuentes(ids: readonly number[]): FuenteBorrada[] {
 /** Un solo material de un curso cerrado impide borrar los demás. Devuelve cuántos se han borrado. */
 export async function eliminarFuentesElegidas(ids: readonly number[]): Promise<number> {
   const distintas = [...new Set(ids)];
-  for (const id of distintas) {
-    exigirCursoAbierto(
-      consultarUna<{ curso: number | null }>("SELECT estudio_id AS curso FROM fuentes WHERE id = ?", id)?.curso ?? null,
-    );
-  }
+  for (const id of distintas) exigirCursoAbierto(cursoDeFuente(id));
   const borradas = eliminarFuentes(distintas);
   await borrarFicherosHuerfanos(borradas);
   return borradas.length;

@@ -3,7 +3,7 @@ import { fuentes } from "../../bridge/contrato/fuentes.ts";
 import { trabajos } from "../../bridge/contrato/trabajos.ts";
 import { ErrorDeUso } from "../../comun/errores.ts";
 import { temarioDesdeTitulos } from "../../comun/curso/temario.ts";
-import { cursoActivo, exigirCursoAbierto } from "../cursos/index.ts";
+import { conAbierto, cursoActivo } from "../cursos/index.ts";
 import { EXTENSIONES_MPEG, TIPOS_POR_EXTENSION } from "../extraer/index.ts";
 import { registrarCanal } from "../nucleo/index.ts";
 import { abrirOriginal } from "./abrirOriginal.ts";
@@ -12,7 +12,7 @@ import { cambiarFuente, exigirFuenteEditable } from "./cambiarFuente.ts";
 import { despertarCola } from "./cola.ts";
 import { detalleDeFuente } from "./detalleDeFuente.ts";
 import { eliminarFuentesElegidas } from "./eliminarFuentes.ts";
-import { cuentasPorEstado, listarFuentes, marcarErrorVisto, obtenerFuente } from "./fuentes.ts";
+import { cuentasPorEstado, cursoDeFuente, listarFuentes, marcarErrorVisto, obtenerFuente } from "./fuentes.ts";
 import { progresoDeFuentes } from "./grabaciones/progreso.ts";
 import { disponibilidadDeGrabacion } from "./grabaciones/servirGrabacion.ts";
 import { leerLectura, lecturaComoMaterial, quitarLecturaOFallar } from "./lecturas.ts";
@@ -46,10 +46,11 @@ export function registrarFuentes(): void {
   registrarCanal(fuentes.reprocesar, (_emisor, fuente) => reprocesarFuente(fuente));
   registrarCanal(fuentes.abrirOriginal, (_emisor, fuente) => abrirOriginal(fuente));
   registrarCanal(fuentes.temario, (_emisor, fuente) => temarioDeFuente(fuente));
-  registrarCanal(fuentes.descartarError, (_emisor, fuente) => {
-    exigirCursoAbierto(obtenerFuente(fuente)?.estudio_id ?? null);
-    marcarErrorVisto(fuente);
-  });
+  registrarCanal(
+    fuentes.descartarError,
+    (_emisor, fuente) => void marcarErrorVisto(fuente),
+    conAbierto("Material", cursoDeFuente),
+  );
 
   registrarCanal(fuentes.grabacion, (_emisor, fuente) => disponibilidadDeGrabacion(fuente));
   registrarCanal(fuentes.progreso, progresoDeFuentes);
@@ -66,24 +67,25 @@ export function registrarFuentes(): void {
 
   registrarCanal(trabajos.cola, () => trabajosDelPanel(cursoActivo()));
   registrarCanal(trabajos.carga, () => cuentasDeLaCola(cursoActivo()));
-  registrarCanal(trabajos.reintentar, (_emisor, trabajo) => {
-    exigirTrabajoEditable(trabajo);
-    reintentarTrabajo(trabajo);
-    despertarCola();
-  });
-  registrarCanal(trabajos.descartar, (_emisor, trabajo) => {
-    exigirTrabajoEditable(trabajo);
-    quitarTrabajo(trabajo);
-  });
+  const enSuCurso = conAbierto("Trabajo", cursoDelTrabajo);
+  registrarCanal(
+    trabajos.reintentar,
+    (_emisor, trabajo) => {
+      reintentarTrabajo(trabajo);
+      despertarCola();
+    },
+    enSuCurso,
+  );
+  registrarCanal(trabajos.descartar, (_emisor, trabajo) => quitarTrabajo(trabajo), enSuCurso);
 
   registrarCanal(busqueda.buscar, (_emisor, texto) =>
     texto === null ? { hallazgos: [], sinPreguntasPorExamen: false } : buscarEnTodo(texto, cursoActivo()),
   );
 }
 
-function exigirTrabajoEditable(trabajo: number): void {
+function cursoDelTrabajo(trabajo: number): number | null {
   const fuente = fuenteDelTrabajo(trabajo);
-  if (fuente !== null) exigirCursoAbierto(obtenerFuente(fuente)?.estudio_id ?? null);
+  return fuente === null ? null : cursoDeFuente(fuente);
 }
 
 function temarioDeFuente(id: number) {

@@ -1,3 +1,4 @@
+import { exigirId } from "../../bridge/comprobadores.ts";
 import { ErrorDeUso } from "../../comun/errores.ts";
 import { consultarUna, YA_NO_EXISTE } from "../datos/index.ts";
 import { cursoActivo } from "./cursoActivo.ts";
@@ -36,6 +37,15 @@ export function exigirCursoAbierto(curso: number | null): void {
     throw new ErrorDeUso(`${fila.nombre} está cerrado. Para volver a tocarlo, reábrelo desde el Histórico.`);
   }
 }
+
+/**
+ * Lo primero que mira un canal que cambia algo, antes que sus datos: que siga abierto el curso de aquello que toca, cuyo
+ * número es uno de sus argumentos.
+ */
+export const conAbierto =
+  (campo: string, cursoDe: (id: number) => number | null, argumento = 0) =>
+  (_emisor: unknown, args: readonly unknown[]): void =>
+    exigirCursoAbierto(cursoDe(exigirId(campo)(args[argumento])));
 
 /** El curso activo, para lo que no tiene sentido sin ninguno. */
 export function exigirCursoActivo(): number {

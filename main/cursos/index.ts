@@ -12,6 +12,7 @@ export * from "./cursoDeEjemplo.ts";
 export { cursoConResumen } from "./cursos.ts";
 export {
   asignaturaDeCursoCerrado,
+  conAbierto,
   cursoDeAsignatura,
   cursoDeNotaSuelta,
   cursoDeTema,

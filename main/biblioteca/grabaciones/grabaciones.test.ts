@@ -190,7 +190,7 @@ test("borrar una grabación, o parar la cola, corta su transcripción en el acto
   const cortada = await aMedias();
   pararCola();
   await expect.poll(() => orvela.fuentes.progreso()).toEqual([]);
-  expect(await orvela.fuentes.obtener(cortada)).toMatchObject({ estado: "procesando", error: null });
+  expect(await orvela.fuentes.obtener(cortada)).toMatchObject({ estado: "nueva", error: null });
   ponerProgramaDeVoz(programa);
   arrancarCola(OFICIOS);
   await cuandoSeLea(cortada);
