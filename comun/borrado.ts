@@ -1,5 +1,6 @@
 import { IDENTIDAD } from "./identidad.ts";
 
 export const DIAS_DE_PAPELERA = 180;
+export const FRASE_DE_LA_PAPELERA = `Lo tienes ${DIAS_DE_PAPELERA} días en Ajustes → Sistema → Papelera.`;
 export const fraseDeBorrarTodo = `Borrar todo lo de ${IDENTIDAD.nombre}`;
 export const DIAS_DE_LA_COPIA_FINAL = 30;

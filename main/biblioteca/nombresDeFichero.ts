@@ -20,11 +20,11 @@ const TIPOS_MIME: Readonly<Record<string, string>> = {
 export const mimeDeFichero = (tipo: TipoDeFuente, nombre: string): string | null =>
   TIPOS_MIME[tipo === "foto" ? extname(nombre).toLowerCase() : tipo] ?? null;
 
-/** «tema_3-la_celula.pdf» → «tema 3 la celula». */
+/** «tema_3-la_celula.pdf» → «tema 3 la celula». Donde hay espacios, un guion es un guion: «Tema 1 - La célula». */
 export function tituloDesdeNombre(nombre: string): string {
   const titulo = nombre
     .slice(0, nombre.length - extname(nombre).length)
-    .replace(/[_-]+/g, " ")
+    .replace(nombre.includes(" ") ? /_+/g : /[_-]+/g, " ")
     .replace(/\s+/g, " ")
     .trim()
     .slice(0, 140);

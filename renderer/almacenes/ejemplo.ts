@@ -42,7 +42,8 @@ export const AlmacenDelCursoDeEjemplo = create<CursoDeEjemplo>()((set, get) => {
       if (lecturas.manda(lectura)) set({ estado });
     },
     async ver(verlo) {
-      await cambiar(() => orvela.ejemplo.ver(verlo), verlo ? undefined : "Has vuelto a tu curso.");
+      const tieneCurso = get().estado?.cursoReal != null;
+      await cambiar(() => orvela.ejemplo.ver(verlo), !verlo && tieneCurso ? "Has vuelto a tu curso." : undefined);
     },
     borrar: () => cambiar(() => orvela.ejemplo.borrar(), "Curso de ejemplo borrado."),
   };

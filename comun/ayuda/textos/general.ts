@@ -250,7 +250,7 @@ export const general: TextosDeAyuda<"general"> = {
   },
   borrar: {
     donde: "Donde haya algo que borrar",
-    que: "Casi todo lo que borras va a la papelera y vuelve entero: cursos, asignaturas, temas, material, apuntes, preguntas y exámenes. Lo que no vuelve te lo dice antes de borrar: una conversación, una meta, una tarea, un evento del calendario o una foto.",
+    que: "Casi todo lo que borras va a la papelera y vuelve como estaba: cursos, asignaturas, temas, apuntes, preguntas, exámenes y el texto del material, pero no su fichero original. Lo que no vuelve te lo dice antes de borrar: una conversación, una meta, una tarea, un evento del calendario o una foto.",
     como: [
       "Antes de borrar, lee lo que pone debajo de la pregunta: dice qué se va y qué se queda.",
       "Si te arrepientes, abre Ajustes → Sistema → Papelera.",

@@ -109,8 +109,8 @@ test("desde el tercer fallo hay que esperar, también después de volver a abrir
   await orvela.app.bloquear();
   await fallar(3);
   volverAAbrir();
-  await expect(orvela.app.desbloquear(PIN)).rejects.toThrow("Demasiados intentos seguidos. Espera 1 segundos.");
-  await expect(orvela.app.quitarConCodigo(codigo)).rejects.toThrow("Espera 1 segundos.");
+  await expect(orvela.app.desbloquear(PIN)).rejects.toThrow("Demasiados intentos seguidos. Espera 1 segundo.");
+  await expect(orvela.app.quitarConCodigo(codigo)).rejects.toThrow("Espera 1 segundo.");
   pasar(SEGUNDO);
   await fallar(1);
   await expect(orvela.app.desbloquear(PIN)).rejects.toThrow("Espera 2 segundos.");
@@ -125,7 +125,7 @@ test("un reloj atrasado no deja a nadie fuera más de un minuto", async () => {
   await fallar(3);
   pasar(-2 * 3600 * SEGUNDO);
   for (let segundo = 0; segundo < 60; segundo += 1) {
-    await expect(orvela.app.desbloquear(PIN)).rejects.toThrow(`Espera ${60 - segundo} segundos.`);
+    await expect(orvela.app.desbloquear(PIN)).rejects.toThrow(`Espera ${60 - segundo} segundo`);
     pasar(SEGUNDO);
   }
   expect(await orvela.app.desbloquear(PIN)).toBe(true);

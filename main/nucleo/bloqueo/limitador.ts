@@ -1,4 +1,5 @@
 import { ErrorDeUso } from "../../../comun/errores.ts";
+import { contar } from "../../../comun/texto/textos.ts";
 
 export interface EstadoDeIntentos {
   /** Fallos seguidos. */
@@ -28,7 +29,7 @@ export function crearLimitadorDeIntentos(almacen: AlmacenDeIntentos = enMemoria(
       const estado = acotarEspera(almacen, ahora);
       if (ahora < estado.noAntesDe) {
         const segundos = Math.ceil((estado.noAntesDe - ahora) / 1000);
-        throw new ErrorDeUso(`Demasiados intentos seguidos. Espera ${segundos} segundos.`);
+        throw new ErrorDeUso(`Demasiados intentos seguidos. Espera ${contar(segundos, "segundo", "segundos")}.`);
       }
       const bien = comprobar();
       const nuevo = bien ? SIN_FALLOS : contarFallo(estado.fallos + 1, ahora);

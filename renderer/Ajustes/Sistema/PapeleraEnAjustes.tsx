@@ -41,7 +41,7 @@ export function PapeleraEnAjustes() {
       ancla="ajuste-papelera"
       titulo="Papelera"
       ayudaDe="papelera"
-      pie={`Lo que borras se guarda aquí ${DIAS_DE_PAPELERA} días y se recupera entero, como se borró.`}
+      pie={`Lo que borras se guarda aquí ${DIAS_DE_PAPELERA} días y vuelve como se borró. De un material vuelve el texto, no el fichero original.`}
     >
       {desenlace && (
         <div ref={caja} role="status" tabIndex={-1} className={estilos.desenlace}>
@@ -58,9 +58,8 @@ export function PapeleraEnAjustes() {
       <p className={estilos.nota}>
         Por aquí no pasan el Diario, las tareas, las conversaciones con Orvela, el rumbo, los eventos del calendario ni
         las explicaciones del Modo Feynman: borrados, no vuelven. Una meta, una clase del horario o un modelo de examen
-        borrados por su cuenta tampoco; sólo si se fueron con su curso (o, la clase y el modelo, con su asignatura). Un
-        fichero vuelve con su texto, pero sin el fichero original, que se borra del disco en el acto salvo que lo use
-        otro material.
+        borrados por su cuenta tampoco; sólo si se fueron con su curso (o, la clase y el modelo, con su asignatura). El
+        fichero original de un material se borra del disco en el acto, salvo que lo use otro.
       </p>
       {pedido && (
         <Confirmacion abierto={abierto} pedido={pedido} alCerrar={() => ponerAbierto(false)} alAcabar={acabar} />

@@ -111,8 +111,8 @@ function ApunteAbierto({ apunteId, fuente, alVolver }: PropsDeApunteAbierto) {
 }
 
 function LecturaDelApunte({ apunte }: { readonly apunte: Apunte }) {
-  const { titulo, formato, contenido_md, datos } = apunte;
-  if (formato !== "markdown") return <Diagrama formato={formato} contenido={contenido_md} titulo={titulo} />;
+  const { formato, contenido_md, datos } = apunte;
+  if (formato !== "markdown") return <Diagrama formato={formato} contenido={contenido_md} />;
   return (
     <div className={estilos.apunte}>
       {datos.resumen && <p className={estilos.resumen}>{datos.resumen}</p>}

@@ -3,11 +3,14 @@ import { fechaLocalDeMarca, formatearFechaLarga } from "../../../comun/tiempo/fe
 
 export const fechaLargaDeMarca = (marca: string) => formatearFechaLarga(fechaLocalDeMarca(marca));
 
+/** Los que distinguen un título de un párrafo. Un texto suelto o una clase no los tienen. */
+const LEE_DOCUMENTOS = /^(pdf\.js|unpdf|mammoth|yauzl|markdown)/;
+
 /** «unpdf, con títulos, listas y tablas, el 5 de marzo de 2026». */
 export const describirLectura = ({ lector, version, ocr, fecha }: Procedencia) =>
   [
     lector,
-    version >= 2 ? "con títulos, listas y tablas" : "como texto plano",
+    version < 2 ? "como texto plano" : LEE_DOCUMENTOS.test(lector) && "con títulos, listas y tablas",
     ocr && "reconociendo el texto de una imagen",
     fecha && `el ${fechaLargaDeMarca(fecha)}`,
   ]

@@ -1,6 +1,5 @@
 import { useCallback } from "react";
 import type { Curso, LoQueSeLlevaElCurso } from "../../../bridge/contrato/estudios.ts";
-import { DIAS_DE_PAPELERA } from "../../../comun/borrado.ts";
 import { contar } from "../../../comun/texto/textos.ts";
 import { AlmacenDelCurso, hacerConAviso } from "../../almacenes/index.ts";
 import { Boton, DialogoDeBorrar, Esqueleto, usarLectura } from "../../kit/index.ts";
@@ -29,6 +28,7 @@ export function DialogoDeBorrarCurso({ abierto, curso, alCerrar }: Props) {
       abierto={abierto}
       titulo={`Borrar ${nombre}`}
       boton="Borrar el curso"
+      vaALaPapelera
       espera={cuenta === null || fallo !== null}
       borrar={() => hacerConAviso(() => orvela.estudios.eliminar(id), `${nombre}, borrado.`)}
       alBorrar={alBorrar}
@@ -36,9 +36,8 @@ export function DialogoDeBorrarCurso({ abierto, curso, alCerrar }: Props) {
     >
       <div className={estilos.cuerpo}>
         <p className={estilos.marco}>
-          Si sólo quieres dejar de verlo, ciérralo: cerrar un curso lo guarda entero en el Histórico. Si lo borras, se
-          puede recuperar desde Ajustes → Sistema → Papelera durante {DIAS_DE_PAPELERA} días, aunque los ficheros
-          vuelven sin su original, sólo con su texto, salvo los que también estén en otro curso.
+          Si sólo quieres dejar de verlo, ciérralo: cerrar un curso lo guarda entero en el Histórico. Si lo borras y lo
+          recuperas, los ficheros vuelven sin su original, sólo con su texto, salvo los que también estén en otro curso.
         </p>
         <p>Si lo borras, desaparece esto:</p>
         {fallo !== null ? (

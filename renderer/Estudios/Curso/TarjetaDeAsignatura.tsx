@@ -15,7 +15,7 @@ export function TarjetaDeAsignatura({ asignatura }: { readonly asignatura: Asign
       aparte={
         n_notas_abiertas > 0 && (
           <Insignia tono="aviso" icono="aviso">
-            {n_notas_abiertas} {n_notas_abiertas === 1 ? "aviso" : "avisos"}
+            {n_notas_abiertas} sin resolver
           </Insignia>
         )
       }

@@ -24,7 +24,7 @@ export function BorrarAsignatura({ abierto, asignatura, alCerrar, alBorrar }: Pr
     <DialogoDeBorrar
       abierto={abierto}
       titulo={`Borrar ${nombre}`}
-      descripcion="Desde aquí no se puede deshacer."
+      vaALaPapelera
       boton="Borrar la asignatura"
       borrar={borrar}
       alBorrar={alBorrar}

@@ -1,4 +1,5 @@
 import type { NotaConMaterial } from "../../../bridge/contrato/notas.ts";
+import { FRASE_DE_LA_PAPELERA } from "../../../comun/borrado.ts";
 import { hacerConAviso } from "../../almacenes/index.ts";
 import { orvela } from "../../puente.ts";
 
@@ -14,7 +15,7 @@ export async function borrarNota({ id }: NotaConMaterial, boton: HTMLElement, re
   const fila = boton.closest("li");
   const otra = fila?.nextElementSibling ?? fila?.previousElementSibling;
   const lista = boton.closest("section");
-  if (!(await hacerConAviso(() => orvela.notas.eliminar(id)))) return;
+  if (!(await hacerConAviso(() => orvela.notas.eliminar(id), `Borrada. ${FRASE_DE_LA_PAPELERA}`))) return;
   await recargar();
   const destino = otra?.querySelector<HTMLElement>("[data-borrar]") ?? lista?.querySelector("input");
   destino?.focus({ preventScroll: true });

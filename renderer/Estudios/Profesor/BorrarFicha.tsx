@@ -28,6 +28,7 @@ export function BorrarFicha({ abierto, profesor: { id, nombre }, alCerrar, alBor
       abierto={abierto}
       titulo={`Borrar la ficha de ${nombre}`}
       boton="Borrar la ficha"
+      vaALaPapelera
       borrar={borrar}
       alBorrar={alBorrar}
       alCerrar={alCerrar}

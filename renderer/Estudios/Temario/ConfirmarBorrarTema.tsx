@@ -18,6 +18,7 @@ export function ConfirmarBorrarTema({ tema, subtemas, alCerrar, alBorrar }: Prop
   return (
     <DialogoDeBorrar
       abierto={tema !== undefined}
+      vaALaPapelera
       titulo={`Borrar ${ultimo.tema?.titulo}`}
       alCerrar={alCerrar}
       alBorrar={() => tema && alBorrar(tema)}

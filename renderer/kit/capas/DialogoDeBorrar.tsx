@@ -1,9 +1,13 @@
 import { useState } from "react";
+import { FRASE_DE_LA_PAPELERA } from "../../../comun/borrado.ts";
 import { Boton } from "../controles/Boton.tsx";
 import { Dialogo, type PropsDeDialogo } from "./Dialogo.tsx";
+import estilos from "./DialogoDeBorrar.module.css";
 
 interface Props extends Omit<PropsDeDialogo, "pie" | "ancho"> {
   readonly boton?: string;
+  /** Se puede recuperar después. El diálogo lo dice, y si no, también. */
+  readonly vaALaPapelera: boolean;
   /** Todavía no se sabe qué se lleva. */
   readonly espera?: boolean;
   /** Dice si ha salido bien; si no, el diálogo sigue como estaba. Sin él, se cierra en cuanto se confirma. */
@@ -13,7 +17,8 @@ interface Props extends Omit<PropsDeDialogo, "pie" | "ancho"> {
 }
 
 /** Pregunta antes de borrar, y borra una sola vez por mucho que se insista. */
-export function DialogoDeBorrar({ boton = "Borrar", espera = false, borrar, alBorrar, ...dialogo }: Props) {
+export function DialogoDeBorrar(props: Props) {
+  const { boton = "Borrar", vaALaPapelera, espera = false, borrar, alBorrar, children, ...dialogo } = props;
   const [borrando, ponerBorrando] = useState(false);
   const confirmar = async () => {
     if (borrando) return;
@@ -46,6 +51,11 @@ export function DialogoDeBorrar({ boton = "Borrar", espera = false, borrar, alBo
           </Boton>
         </>
       }
-    />
+    >
+      {children}
+      <p className={estilos.papelera}>
+        {vaALaPapelera ? FRASE_DE_LA_PAPELERA : "No va a la papelera: borrado, no vuelve."}
+      </p>
+    </Dialogo>
   );
 }

@@ -45,7 +45,8 @@ function Buscador() {
   }, [consulta, respuesta, resultados]);
 
   const abrir = (hallazgo: Hallazgo | undefined) => {
-    if (hallazgo) void resultados?.irAlHallazgo(hallazgo);
+    // Lo que aún se ve del material es de lo escrito antes: quien teclea deprisa y pulsa Intro no buscaba eso.
+    if (hallazgo && (!buscando || hallazgo.tipo === "guia")) void resultados?.irAlHallazgo(hallazgo);
   };
   const moverse = (suceso: KeyboardEvent) => {
     const paso = { ArrowDown: 1, ArrowUp: -1 }[suceso.key];

@@ -11,7 +11,7 @@ interface Busqueda {
   readonly respuesta: RespuestaDeBusqueda | null;
 }
 
-/** Busca en el material mientras se escribe. Lo que llega de una consulta anterior no cuenta. */
+/** Busca en el material mientras se escribe. Hasta que llega lo nuevo se queda lo último: vaciarlo haría saltar la lista. */
 export function usarBusqueda(consulta: string) {
   const buscado = consulta.trim();
   const sirve = buscado.length >= LARGO_MINIMO;
@@ -35,7 +35,7 @@ export function usarBusqueda(consulta: string) {
   return {
     buscando: sirve && !contestada,
     haFallado: contestada && ultima.respuesta === null,
-    respuesta: contestada ? ultima.respuesta : null,
+    respuesta: sirve ? ultima.respuesta : null,
     reintentar: () => {
       ponerUltima({ consulta: "", respuesta: null });
       ponerIntento(intento + 1);

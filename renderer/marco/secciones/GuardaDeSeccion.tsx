@@ -6,15 +6,15 @@ interface Props {
   readonly children: ReactNode;
 }
 interface Estado {
-  readonly roto: Error | null;
+  readonly roto: boolean;
 }
 
 /** Una sección que falla al dibujarse se queda en su sitio: la barra, la cabecera y las demás siguen funcionando. */
 export class GuardaDeSeccion extends Component<Props, Estado> {
-  override state: Estado = { roto: null };
+  override state: Estado = { roto: false };
 
-  static getDerivedStateFromError(fallo: unknown): Estado {
-    return { roto: fallo instanceof Error ? fallo : new Error(String(fallo)) };
+  static getDerivedStateFromError(): Estado {
+    return { roto: true };
   }
 
   override componentDidCatch(fallo: unknown, { componentStack }: ErrorInfo): void {
@@ -22,12 +22,11 @@ export class GuardaDeSeccion extends Component<Props, Estado> {
   }
 
   override render(): ReactNode {
-    const { roto } = this.state;
-    return roto ? <SeccionRota fallo={roto} /> : this.props.children;
+    return this.state.roto ? <SeccionRota /> : this.props.children;
   }
 }
 
-const SeccionRota = ({ fallo }: { readonly fallo: Error }) => (
+const SeccionRota = () => (
   <Losa titulo="Esta pantalla no ha podido abrirse" nivel={3}>
     <div className={estilos.rota}>
       <p>
@@ -36,7 +35,6 @@ const SeccionRota = ({ fallo }: { readonly fallo: Error }) => (
       </p>
       <p className={estilos.menor}>Si vuelve a pasar al reintentar, cierra ORVELA y ábrela otra vez.</p>
       <Boton onClick={() => window.location.reload()}>Volver a intentarlo</Boton>
-      <p className={estilos.menor}>{fallo.message}</p>
     </div>
   </Losa>
 );
