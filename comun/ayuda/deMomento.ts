@@ -58,13 +58,6 @@ export const DE_MOMENTO: {
       porque: "Ocultar una losa no borra nada: se queda en «Colocar» y vuelve cuando la enseñes.",
     },
     "control-losas-del-dia": "llega",
-    "primeros-pasos": {
-      como: [
-        "Da de alta el curso en Estudios.",
-        "Añádele sus asignaturas: con el nombre basta.",
-        "Arrastra tu material a la Biblioteca. Se lee solo.",
-      ],
-    },
   },
   estudios: {
     estudios: {
@@ -149,7 +142,6 @@ export const DE_MOMENTO: {
   metas: "llega",
   ajustes: {
     google: "llega",
-    "examinacion-calidad": "llega",
     ajustes: {
       que: "Todo lo que se puede cambiar, por pestañas. Para no buscar a ojo, escribe arriba lo que quieres con tus palabras («letra grande», «modo oscuro», «papelera») y te lleva a su sitio.",
     },

@@ -74,7 +74,7 @@ test("cada ajuste del buscador lleva a su losa, señalada y con el foco", async 
   await abrirAjustes("Sistema");
   const buscador = pagina.getByRole("combobox", { name: "Buscar un ajuste" });
   for (const { titulo, ancla, condicion } of indiceDeAjustes) {
-    if (condicion) continue;
+    if (condicion || ancla === "ajuste-calidad") continue; // ésta no sale hasta que hay preguntas escritas
     await buscador.fill(titulo);
     await pagina.getByRole("option", { name: titulo }).first().waitFor();
     await buscador.press("Enter");

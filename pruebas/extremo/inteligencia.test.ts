@@ -1,6 +1,7 @@
 import { afterAll, expect, test } from "vitest";
 import { CLAVES_DE_PRUEBA, IaDePrueba } from "../servidorDeIa.ts";
 import { programa } from "./index.ts";
+import { reparos } from "./reparos.ts";
 
 const ia = new IaDePrueba();
 await ia.abrir();
@@ -47,4 +48,55 @@ test("quien empieza pega su clave, la prueba y sabe qué arreglar cuando falla",
   await boton("Sí, olvidarla").press("Enter");
   await aviso("Clave olvidada.");
   expect((await orvela.puente.ia.proveedores()).claves.gemini).toBe(false);
+});
+
+test("un cambio en una losa se ve en las demás, y un modo se deshace con lo cambiado a mano después", async () => {
+  await orvela.puente.ajustes.escribir("animaciones", "ninguna");
+  await pagina.reload();
+  await abrirInteligencia();
+  const modos = pagina.locator("#ajuste-modos");
+  const soloLocal = pagina.getByRole("group", { name: "Sólo local" }).getByRole("button");
+  const modoPuesto = (nombre: string) =>
+    modos.getByRole("listitem").filter({ hasText: "Puesto" }).getByRole("heading", { name: nombre }).waitFor();
+
+  await soloLocal.press("Enter");
+  await modoPuesto("Sólo local");
+  await soloLocal.press("Enter");
+  await modoPuesto("Equilibrado");
+
+  await boton("Ver el cambio de «Ahorro»").press("Enter");
+  await pagina.getByRole("dialog").getByText("Cambian 22 de 27 funciones.").waitFor();
+  expect(await reparos(pagina)).toEqual([]);
+  await boton("Aplicarlo").press("Enter");
+  await modoPuesto("Ahorro");
+
+  await boton("Ver la tabla de modelos").press("Enter");
+  const apuntes = pagina
+    .getByRole("listitem")
+    .filter({ has: pagina.getByRole("heading", { name: "Escribir los apuntes" }) });
+  await apuntes.getByLabel("Cuánta cabeza").selectOption("El bueno — para lo que importa");
+  await aviso("Ahora la tabla está a tu gusto: no coincide con ningún modo.");
+  await boton("Escribir los apuntes: encendida").press("Enter");
+  await aviso("Apagadas: Escribir los apuntes.");
+  expect(await reparos(pagina)).toEqual([]);
+
+  await boton("Deshacer").press("Enter");
+  await modoPuesto("Equilibrado");
+  expect(await apuntes.getByLabel("Cuánta cabeza").inputValue()).toBe("");
+  await boton("Escribir los apuntes: apagada").waitFor(); // un modo no enciende ni apaga nada, y deshacerlo tampoco
+});
+
+test("el tope del mes se escribe con coma, y uno que no vale dice cuál es el mínimo", async () => {
+  const tope = pagina.getByLabel("Tope del mes, en euros");
+  await tope.fill("12,6");
+  await tope.press("Enter");
+  await aviso("Tope guardado.");
+  await expect.poll(() => tope.inputValue()).toBe("13");
+  await tope.fill("0");
+  await tope.press("Tab");
+  await aviso("El tope mínimo es 1 €. Para no gastar nada está «Sólo local», aquí abajo.");
+  await tope.fill("250");
+  await tope.press("Tab");
+  await aviso("El tope máximo es 200 €.");
+  await expect.poll(() => tope.inputValue()).toBe("13");
 });

@@ -5,6 +5,7 @@ import { orvela } from "../puente.ts";
 import { VozEnAjustes } from "./Conexiones/VozEnAjustes.tsx";
 import { CursoDeEjemplo } from "./Estudio/CursoDeEjemplo.tsx";
 import { PestanaGuia } from "./Guia/PestanaGuia.tsx";
+import { CalidadDeLasPreguntas } from "./Inteligencia/CalidadDeLasPreguntas.tsx";
 import { PestanaInteligencia } from "./Inteligencia/PestanaInteligencia.tsx";
 import { Ambientes } from "./Perfil/Ambientes.tsx";
 import { Aspecto } from "./Perfil/Aspecto.tsx";
@@ -48,7 +49,7 @@ const PANELES: Readonly<Partial<Record<PestanaDeAjustes, Panel>>> = {
   estudio: { icono: "repaso", losas: [CursoDeEjemplo] },
   privacidad: { icono: "candado", losas: [PinDeLaAplicacion, QueSaleAInternet] },
   conexiones: { icono: "nube", losas: [VozEnAjustes] },
-  inteligencia: { icono: "orvela", losas: [PestanaInteligencia] },
+  inteligencia: { icono: "orvela", losas: [PestanaInteligencia, CalidadDeLasPreguntas] },
   sistema: {
     icono: "ajustes",
     losas: [Diagnostico, Actualizaciones, PapeleraEnAjustes, ColaDeTrabajos, QuienHaHechoEsto, LoQueFalta],

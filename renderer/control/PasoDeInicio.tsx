@@ -9,10 +9,19 @@ interface Props {
   readonly hecho?: boolean;
   /** Un paso para más adelante. */
   readonly despues?: boolean;
+  readonly opcional?: boolean;
   readonly children?: ReactNode;
 }
 
-export const PasoDeInicio = ({ numero, titulo, texto, hecho = false, despues = false, children }: Props) => (
+export const PasoDeInicio = ({
+  numero,
+  titulo,
+  texto,
+  hecho = false,
+  despues = false,
+  opcional = false,
+  children,
+}: Props) => (
   <li className={estilos.paso} data-hecho={hecho || undefined} data-despues={despues || undefined}>
     <span className={estilos.numero} aria-hidden="true">
       {hecho ? <Icono nombre="comprobado" tam={15} /> : numero}
@@ -22,12 +31,16 @@ export const PasoDeInicio = ({ numero, titulo, texto, hecho = false, despues = f
         <span className="solo-lector">Paso {numero}: </span>
         {titulo}
         {hecho && <small>Hecho</small>}
+        {opcional && !hecho && <small>Opcional</small>}
       </h3>
       <p className={estilos.texto}>{texto}</p>
       {children && <div className={estilos.acciones}>{children}</div>}
     </div>
   </li>
 );
+
+export const QUE_HACE_LA_INTELIGENCIA =
+  "Hace apuntes y preguntas con tu material. Cuesta dinero y te dice cuánto antes de gastarlo. Sin ella, el repaso, los exámenes y el diario funcionan igual.";
 
 interface PropsDeLaLista {
   /** Uno al lado de otro mientras quepan. */

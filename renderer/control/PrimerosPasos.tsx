@@ -2,12 +2,17 @@ import { AlmacenDeNavegacion } from "../almacenes/index.ts";
 import { AlmacenDelAspecto, Boton, Losa, usarCarga } from "../kit/index.ts";
 import { orvela } from "../puente.ts";
 import estilos from "./CentroDeControl.module.css";
-import { ListaDePasos, PasoDeInicio } from "./PasoDeInicio.tsx";
+import { ListaDePasos, PasoDeInicio, QUE_HACE_LA_INTELIGENCIA } from "./PasoDeInicio.tsx";
 
 async function traerPrimerosPasos(curso: number | null) {
-  if (curso === null) return { asignaturas: 0, material: 0 };
-  const [asignaturas, material] = await Promise.all([orvela.asignaturas.listar(curso), orvela.fuentes.resumen(curso)]);
+  if (curso === null) return { asignaturas: 0, material: 0, inteligencia: false };
+  const [asignaturas, material, inteligencia] = await Promise.all([
+    orvela.asignaturas.listar(curso),
+    orvela.fuentes.resumen(curso),
+    orvela.ia.hayClave().catch(() => false),
+  ]);
   return {
+    inteligencia,
     asignaturas: asignaturas.length,
     material: Object.values(material).reduce((suma, cuantas) => suma + cuantas, 0),
   };
@@ -65,6 +70,23 @@ export function PrimerosPasos() {
           {!hayMaterial && (
             <Boton icono="biblioteca" onClick={() => ir("biblioteca")}>
               Ir a la Biblioteca
+            </Boton>
+          )}
+        </PasoDeInicio>
+        <PasoDeInicio
+          numero={4}
+          titulo="Si quieres, la inteligencia"
+          opcional
+          hecho={datos.inteligencia}
+          texto={
+            datos.inteligencia
+              ? "Conectada. Antes de gastar, cada botón te dice cuánto cuesta."
+              : QUE_HACE_LA_INTELIGENCIA
+          }
+        >
+          {!datos.inteligencia && (
+            <Boton variante="fantasma" icono="orvela" onClick={() => ir("ajustes", { pestana: "inteligencia" })}>
+              Ajustes → Inteligencia
             </Boton>
           )}
         </PasoDeInicio>

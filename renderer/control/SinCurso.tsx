@@ -1,7 +1,7 @@
 import { AlmacenDelCurso, AlmacenDeNavegacion } from "../almacenes/index.ts";
 import { ElegirCursoAbierto } from "../Estudios/Curso/ElegirCursoAbierto.tsx";
 import { Boton } from "../kit/index.ts";
-import { ListaDePasos, PasoDeInicio } from "./PasoDeInicio.tsx";
+import { ListaDePasos, PasoDeInicio, QUE_HACE_LA_INTELIGENCIA } from "./PasoDeInicio.tsx";
 import estilos from "./SinCurso.module.css";
 
 /** El Centro de Control habla siempre de un curso; mientras no hay ninguno abierto, dice cómo empezar. */
@@ -40,6 +40,12 @@ export function SinCurso() {
           numero={2}
           titulo="Mete tu material"
           texto="Cuando tengas curso: arrastra tus PDF, Word o presentaciones a la Biblioteca. Entran sin preguntar nada y se leen solos."
+          despues
+        />
+        <PasoDeInicio
+          numero={3}
+          titulo="Si quieres, conecta la inteligencia"
+          texto={QUE_HACE_LA_INTELIGENCIA}
           despues
         />
       </ListaDePasos>

@@ -225,6 +225,14 @@ export const indiceDeAjustes: readonly EntradaDelIndice[] = [
     palabras: ["modelo", "modelos", "cambiar de modelo", "apagar la inteligencia", "esfuerzo", "funciones"],
   },
   {
+    id: "calidad",
+    titulo: "Calidad de las preguntas",
+    que: "Cuántas preguntas de cada tanda entraron en el banco, y por qué se cayeron las demás.",
+    pestana: "inteligencia",
+    ancla: "ajuste-calidad",
+    palabras: ["calidad", "preguntas malas", "preguntas descartadas", "pocas preguntas", "tandas", "revisor"],
+  },
+  {
     id: "actualizaciones",
     titulo: "Actualizaciones",
     que: "La versión que tienes, y si hay una más nueva.",

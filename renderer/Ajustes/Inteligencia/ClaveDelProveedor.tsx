@@ -1,10 +1,11 @@
 import { type FormEvent, useRef, useState } from "react";
 import type { ProveedorIa } from "../../../bridge/contrato/ia.ts";
 import { AlmacenDeAvisos, limpiarError } from "../../almacenes/index.ts";
-import { Boton, CampoDeTexto, Icono } from "../../kit/index.ts";
+import { Boton, CampoDeTexto } from "../../kit/index.ts";
 import { orvela } from "../../puente.ts";
 import { BotonQuePregunta } from "../BotonQuePregunta.tsx";
 import comunes from "../losas.module.css";
+import { FalloDeIA } from "./FalloDeIA.tsx";
 import estilos from "./ProveedorDeIA.module.css";
 import type { Inteligencia } from "./usarInteligencia.ts";
 
@@ -104,12 +105,7 @@ export function ClaveDelProveedor({ ficha, hayClave, releer, cambiar }: Props) {
           </BotonQuePregunta>
         )}
       </div>
-      {noConecta !== null && (
-        <p role="alert" className={comunes.alerta}>
-          <Icono nombre="aviso" tam={16} />
-          {noConecta}
-        </p>
-      )}
+      {noConecta !== null && <FalloDeIA>{noConecta}</FalloDeIA>}
     </form>
   );
 }

@@ -110,6 +110,8 @@ function Tope({ centimos, cambiar }: PropsDelTope) {
     const euros = leerDecimal(escrito ?? guardado);
     if (euros === undefined || euros < 1) {
       ponerError("El tope mínimo es 1 €. Para no gastar nada está «Sólo local», aquí abajo.");
+    } else if (Math.round(euros) > 200) {
+      ponerError("El tope máximo es 200 €."); // el núcleo también lo dice, pero en céntimos
     } else {
       await cambiar(() => orvela.ia.ponerTope(Math.round(euros) * 100), "Tope guardado.");
     }

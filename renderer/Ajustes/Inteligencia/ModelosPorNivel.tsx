@@ -1,10 +1,11 @@
 import { type FormEvent, useState } from "react";
 import type { ModeloDisponible, ModelosPorNivel as Modelos, ProveedorIa } from "../../../bridge/contrato/ia.ts";
 import { type NivelIa, NIVELES_IA } from "../../../comun/inteligencia/niveles.ts";
-import { pedirConAviso } from "../../almacenes/index.ts";
+import { limpiarError } from "../../almacenes/index.ts";
 import { Boton, CampoDeSeleccion, CampoDeTexto } from "../../kit/index.ts";
 import { orvela } from "../../puente.ts";
 import comunes from "../losas.module.css";
+import { FalloDeIA } from "./FalloDeIA.tsx";
 import estilos from "./ProveedorDeIA.module.css";
 import { NOMBRES_DE_NIVELES } from "./rotulosDeIA.ts";
 import type { Inteligencia } from "./usarInteligencia.ts";
@@ -18,13 +19,19 @@ interface Props extends Pick<Inteligencia, "cambiar"> {
 export function ModelosPorNivel({ ficha, modelos, cambiar }: Props) {
   const [disponibles, ponerDisponibles] = useState<readonly ModeloDisponible[] | null>(null);
   const [preguntando, ponerPreguntando] = useState(false);
+  const [fallo, ponerFallo] = useState<string | null>(null);
   const [exacto, escribirExacto] = useState("");
 
   const preguntar = async () => {
     ponerPreguntando(true);
-    const lista = await pedirConAviso(() => orvela.ia.modelosDisponibles());
-    if (lista) ponerDisponibles(lista);
-    ponerPreguntando(false);
+    ponerFallo(null);
+    try {
+      ponerDisponibles(await orvela.ia.modelosDisponibles());
+    } catch (fallido) {
+      ponerFallo(limpiarError(fallido));
+    } finally {
+      ponerPreguntando(false);
+    }
   };
   const poner = (nivel: NivelIa, modelo: string) =>
     cambiar(() => orvela.ia.ponerModelo({ proveedor: ficha.clave, nivel, modelo }));
@@ -43,6 +50,7 @@ export function ModelosPorNivel({ ficha, modelos, cambiar }: Props) {
           Ver los que tiene ahora
         </Boton>
       </div>
+      {fallo !== null && <FalloDeIA>{fallo}</FalloDeIA>}
       {disponibles ? (
         <div className={estilos.niveles}>
           {NIVELES_IA.map((nivel) => (
