@@ -3,13 +3,12 @@ import {
   ajustes,
   AJUSTES_DE_LA_INTERFAZ,
   type ClaveDeAjuste,
-  leerClaveDeAjuste,
+  comprobarAjuste,
 } from "../../../bridge/contrato/ajustes.ts";
 import { ErrorDeUso } from "../../../comun/errores.ts";
 import { escribirAjuste, escribirAjustes, leerAjuste } from "../../datos/index.ts";
 import { estaBloqueada } from "../bloqueo/estado.ts";
 import { registrarCanal } from "../canales.ts";
-import { comprobarAjuste } from "./comprobarAjuste.ts";
 
 /** Lo justo para que la pantalla de bloqueo se vea como siempre. */
 const AJUSTES_CON_BLOQUEO: readonly ClaveDeAjuste[] = [
@@ -23,7 +22,7 @@ const AJUSTES_CON_BLOQUEO: readonly ClaveDeAjuste[] = [
 ];
 
 export function registrarAjustes(): void {
-  registrarCanal(ajustes.escribir, (_emisor, clave, valor) => escribirAjuste(clave, comprobarAjuste(clave, valor)));
+  registrarCanal(ajustes.escribir, (_emisor, clave, valor) => escribirAjuste(...comprobarAjuste(clave, valor)));
   registrarCanal(ajustes.escribirVarios, (_emisor, grupo) => escribirAjustes(comprobarGrupo(grupo)));
   registrarCanal(ajustes.todos, () => leerVisibles(estaBloqueada() ? AJUSTES_CON_BLOQUEO : AJUSTES_DE_LA_INTERFAZ));
 }
@@ -35,10 +34,7 @@ function comprobarGrupo(grupo: unknown): [string, string][] {
   const pares = Object.entries(grupo);
   if (pares.length === 0) throw new ErrorDeUso("No hay nada que guardar.");
   if (pares.length > 20) throw new ErrorDeUso("Demasiados ajustes de una vez.");
-  return pares.map(([nombre, valor]) => {
-    const clave = leerClaveDeAjuste(nombre);
-    return [clave, comprobarAjuste(clave, valor)];
-  });
+  return pares.map(([clave, valor]) => comprobarAjuste(clave, valor));
 }
 
 function leerVisibles(claves: readonly ClaveDeAjuste[]): Ajustes {
