@@ -1,11 +1,11 @@
-import type { RespuestaDeBusqueda, ResultadoDeBusqueda } from "../../bridge/contrato/busqueda.ts";
+import type { ResultadoDeBusqueda } from "../../bridge/contrato/busqueda.ts";
 import { consultarTodas, consultarUna, ejecutar, enTransaccionDeLaBase } from "../datos/index.ts";
 
 /**
  * Lo que escribe el estudiante, como consulta de la base: todas las palabras, y la última también a medio escribir.
  * Cada una va entre comillas, así que ningún signo suyo llega a ser una orden.
  */
-function consultaFts(texto: string): string | null {
+export function consultaFts(texto: string): string | null {
   const piezas = texto
     .replace(/[\p{Cc}"*()]/gu, " ")
     .split(/\s+/)
@@ -29,51 +29,6 @@ export function buscarEnMaterial(texto: string, curso: number | null, limite = 3
     curso,
     limite,
   );
-}
-
-function buscarPreguntas(texto: string, curso: number | null, limite = 15): ResultadoDeBusqueda[] {
-  const consulta = consultaFts(texto);
-  if (curso === null || !consulta) return [];
-  const preguntas = consultarTodas<Omit<ResultadoDeBusqueda, "trozo">>(
-    `SELECT 'pregunta' AS tipo, p.id AS ref_id, p.enunciado AS titulo, p.asignatura_id, p.creado_en AS fecha
-     FROM (SELECT rowid, bm25(busqueda_preguntas, 10.0, 3.0, 1.0) AS orden
-           FROM busqueda_preguntas WHERE busqueda_preguntas MATCH ?) b
-     JOIN preguntas p ON p.id = b.rowid
-     WHERE p.estudio_id = ? AND p.archivada_en IS NULL AND p.activa = 1 AND p.sin_revisar = 0
-       AND p.veredicto IS NOT 'descartar'
-     ORDER BY b.orden, p.id LIMIT ?`,
-    consulta,
-    curso,
-    limite,
-  );
-  const trozos = new Map(
-    consultarTodas<{ id: number; trozo: string }>(
-      // El «+» impide que la base repita la búsqueda entera una vez por fila.
-      `SELECT rowid AS id, snippet(busqueda_preguntas, -1, '⟦', '⟧', '…', 12) AS trozo FROM busqueda_preguntas
-       WHERE busqueda_preguntas MATCH ? AND +rowid IN (SELECT value FROM json_each(?))`,
-      consulta,
-      JSON.stringify(preguntas.map((pregunta) => pregunta.ref_id)),
-    ).map(({ id, trozo }) => [id, limpiarOpciones(trozo)]),
-  );
-  return preguntas.map((pregunta) => ({ ...pregunta, trozo: trozos.get(pregunta.ref_id) ?? "" }));
-}
-
-/** Las opciones se guardan como lista JSON, y el fragmento puede salir de ahí. */
-const limpiarOpciones = (trozo: string): string =>
-  trozo
-    .replace(/"\s*,\s*"/g, " · ")
-    .replace(/\["|"\]/g, "")
-    .replaceAll('\\"', '"');
-
-/** En un examen, el buscador no chiva las preguntas del banco. */
-export function buscarEnTodo(texto: string, curso: number | null): RespuestaDeBusqueda {
-  const sinPreguntasPorExamen =
-    consultarUna(
-      "SELECT 1 FROM examenes WHERE estudio_id = ? AND modo = 'examen' AND estado = 'en_curso' LIMIT 1",
-      curso,
-    ) !== null;
-  const preguntas = sinPreguntasPorExamen ? [] : buscarPreguntas(texto, curso);
-  return { hallazgos: [...buscarEnMaterial(texto, curso), ...preguntas], sinPreguntasPorExamen };
 }
 
 /** Vuelve a hacer los índices a partir de lo guardado, todo o nada. */

@@ -16,7 +16,7 @@ export {
 export { apunteEnMarkdown } from "./apunteEnMarkdown.ts";
 export {
   buscarEnMaterial,
-  buscarEnTodo,
+  consultaFts,
   contarBusqueda,
   contarBusquedaDePreguntas,
   reconstruirBusqueda,

@@ -1,4 +1,3 @@
-import { busqueda } from "../../bridge/contrato/busqueda.ts";
 import { fuentes } from "../../bridge/contrato/fuentes.ts";
 import { trabajos } from "../../bridge/contrato/trabajos.ts";
 import { ErrorDeUso } from "../../comun/errores.ts";
@@ -7,7 +6,6 @@ import { conAbierto, cursoActivo } from "../cursos/index.ts";
 import { EXTENSIONES_MPEG, TIPOS_POR_EXTENSION } from "../extraer/index.ts";
 import { registrarCanal } from "../nucleo/index.ts";
 import { abrirOriginal } from "./abrirOriginal.ts";
-import { buscarEnTodo } from "./busqueda.ts";
 import { cambiarFuente, exigirFuenteEditable } from "./cambiarFuente.ts";
 import { despertarCola } from "./cola.ts";
 import { detalleDeFuente } from "./detalleDeFuente.ts";
@@ -77,10 +75,6 @@ export function registrarFuentes(): void {
     enSuCurso,
   );
   registrarCanal(trabajos.descartar, (_emisor, trabajo) => quitarTrabajo(trabajo), enSuCurso);
-
-  registrarCanal(busqueda.buscar, (_emisor, texto) =>
-    texto === null ? { hallazgos: [], sinPreguntasPorExamen: false } : buscarEnTodo(texto, cursoActivo()),
-  );
 }
 
 function cursoDelTrabajo(trabajo: number): number | null {

@@ -1,7 +1,9 @@
+import { busqueda } from "../../bridge/contrato/busqueda.ts";
 import { estudios } from "../../bridge/contrato/estudios.ts";
 import { preguntas } from "../../bridge/contrato/preguntas.ts";
 import { cursoActivo, exigirCursoActivo } from "../cursos/index.ts";
 import { registrarCanal } from "../nucleo/index.ts";
+import { buscarEnTodo } from "./banco/buscarPreguntas.ts";
 import { editarPregunta, eliminarPregunta, reportarPregunta } from "./banco/editarPregunta.ts";
 import { estadoDelBanco } from "./banco/estadoDelBanco.ts";
 import { listarPreguntas, obtenerPregunta } from "./banco/listarPreguntas.ts";
@@ -48,6 +50,7 @@ export function registrarPreguntas(): void {
     const curso = cursoActivo();
     return curso === null ? [] : listarLotes(curso);
   });
+  registrarCanal(busqueda.buscar, (_emisor, texto) => buscarEnTodo(texto ?? null, cursoActivo()));
   registrarCanal(estudios.estadoDelBanco, () => {
     const curso = cursoActivo();
     return curso === null || hayExamenEnCurso(curso) ? null : estadoDelBanco(curso);

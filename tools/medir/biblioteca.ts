@@ -6,7 +6,7 @@ import { join, resolve } from "node:path";
 import { chromium } from "playwright-core";
 import { AYUDA } from "../../comun/ayuda/catalogo.ts";
 import { buscarNavegador } from "../../main/anfitrion/navegador.ts";
-import { buscarEnTodo } from "../../main/biblioteca/busqueda.ts";
+import { buscarEnTodo } from "../../main/examenes/banco/buscarPreguntas.ts";
 import { listarFuentes } from "../../main/biblioteca/fuentes.ts";
 import { abrirBase, cerrarBase, consultarTodas, ejecutar, enTransaccionDeLaBase } from "../../main/datos/index.ts";
 import type { PeticionDeExtraccion } from "../../main/extraer/protocolo.ts";

@@ -28,22 +28,28 @@ export function listarPreguntas(curso: number, filtro: FiltroDelBanco): Pregunta
   ).map((fila) => taparSi(pendientes.has(fila.id), { ...fila, opciones: leerLista(fila.opciones).map(String) }));
 }
 
-/** Las más recientes que pasan el filtro. El texto se mira aquí porque SQLite no sabe que «Época» lleva «epoca» dentro. */
+/** Las más recientes que pasan el filtro. */
 function elegirDelBanco(curso: number, filtro: FiltroDelBanco): number[] {
   const { asignaturaId = null, temaId = null, nivel = null, texto, soloCuarentena, soloReportadas } = filtro;
-  const buscado = plegarParaFiltrar(texto ?? "");
-  return consultarTodas<{ id: number; enunciado: string }>(
-    `SELECT p.id, p.enunciado FROM preguntas p
+  return consultarTodas<{ id: number }>(
+    `SELECT p.id FROM preguntas p
      WHERE p.estudio_id = @curso AND p.archivada_en IS NULL AND ${soloCuarentena ? "" : "NOT "}COALESCE(${EN_CUARENTENA}, 0)
        ${soloReportadas ? "AND p.reportada = 1" : soloCuarentena ? "" : "AND p.activa = 1"}
        AND (@asignaturaId IS NULL OR p.asignatura_id = @asignaturaId) AND (@temaId IS NULL OR p.tema_id = @temaId)
        AND (@nivel IS NULL OR p.nivel_bloom = @nivel)
-     ORDER BY p.creado_en DESC, p.id DESC LIMIT @cuantas`,
-    { curso, asignaturaId, temaId, nivel, cuantas: buscado === "" ? PREGUNTAS_LISTADAS : -1 },
-  )
-    .filter(({ enunciado }) => buscado === "" || plegarParaFiltrar(enunciado).includes(buscado))
-    .slice(0, PREGUNTAS_LISTADAS)
-    .map(({ id }) => id);
+       AND (@conTexto IS NULL OR p.id IN (SELECT value FROM json_each(@conTexto)))
+     ORDER BY p.creado_en DESC, p.id DESC LIMIT ${PREGUNTAS_LISTADAS}`,
+    { curso, asignaturaId, temaId, nivel, conTexto: texto ? JSON.stringify(buscarEnElEnunciado(curso, texto)) : null },
+  ).map(({ id }) => id);
+}
+
+/** Se mira aquí, y no en la base, porque SQLite no sabe que «Época» lleva «epoca» dentro. */
+function buscarEnElEnunciado(curso: number, texto: string): number[] {
+  const buscado = plegarParaFiltrar(texto);
+  return consultarTodas<{ id: number; enunciado: string }>(
+    "SELECT id, enunciado FROM preguntas WHERE estudio_id = ?",
+    curso,
+  ).flatMap(({ id, enunciado }) => (plegarParaFiltrar(enunciado).includes(buscado) ? id : []));
 }
 
 type FilaSuelta = Fila<Omit<PreguntaDelBanco, "asignatura_nombre" | "tarjeta" | "tema_titulo">>;
