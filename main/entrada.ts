@@ -6,7 +6,7 @@ import "./comprobarNode.ts";
 import { enableCompileCache } from "node:module";
 import { join } from "node:path";
 import { ErrorDeUso } from "../comun/errores.ts";
-import { Anfitrion, elegirCarpetaDeDatos, ponerAnfitrion, tomarTurno } from "./anfitrion/index.ts";
+import { Anfitrion, elegirCarpetaDeDatos, notificar, ponerAnfitrion, tomarTurno } from "./anfitrion/index.ts";
 
 /** Estas variables las pone quien valida el programa: para él, encontrarse otro abierto es no haber probado nada. */
 const VALIDACIONES = ["ORVELA_PRUEBA", "ORVELA_CAPTURAS", "ORVELA_VIDEO"];
@@ -30,6 +30,12 @@ enableCompileCache();
 const programa = await import("./arranque.ts");
 traerVentana = programa.traerVentana;
 await programa.arrancar().catch((fallo: unknown) => {
-  console.error("ORVELA no ha terminado de arrancar:", fallo instanceof ErrorDeUso ? fallo.message : fallo);
+  const esperado = fallo instanceof ErrorDeUso;
+  console.error("ORVELA no ha terminado de arrancar:", esperado ? fallo.message : fallo);
+  // Quien no la abre desde una terminal no vería nada.
+  notificar(
+    "ORVELA no se ha podido abrir",
+    esperado ? fallo.message : "Vuelve a intentarlo. El motivo está en la terminal.",
+  );
   process.exit(1); // a medias sería peor: ocuparía el turno sin servir para nada
 });

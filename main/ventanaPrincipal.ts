@@ -1,7 +1,7 @@
 import { hayPantalla, obtenerAnfitrion } from "./anfitrion/index.ts";
 import { estaAbiertaLaBase, obtenerCarpetaDeDatos } from "./datos/index.ts";
 import { cerrarLoPendienteEnIngles } from "./ingles/index.ts";
-import { apuntarPagina, bloquearApp, plataforma, recargarBloqueada } from "./nucleo/index.ts";
+import { apuntarPagina, bloquearApp, recargarBloqueada } from "./nucleo/index.ts";
 import { darPasos, type Paso } from "./pasos.ts";
 import { apuntarApertura } from "./rendimiento.ts";
 import { salir } from "./salida.ts";
@@ -20,6 +20,7 @@ export function abrirVentanaPrincipal(): Promise<void> {
 async function abrir(): Promise<void> {
   if (!hayPantalla()) return console.log("[ventana] no hay pantalla: ORVELA sigue en marcha, pero sin ventana");
   const ventana = await obtenerAnfitrion().abrirVentana();
+  if (!ventana) return despedir();
   apuntarPagina(ventana);
   ventana.once("pintada", () => apuntarApertura(obtenerCarpetaDeDatos()));
   ventana.on("carga", () => void dejarElIngles("recargar")); // también al bloquear
@@ -39,7 +40,7 @@ async function dejarElIngles(alQue: "recargar" | "caerse" | "cerrar"): Promise<v
 async function despedir(): Promise<void> {
   await dejarElIngles("cerrar");
   if (estaAbiertaLaBase()) await darPasos(AL_CERRARSE);
-  if (plataforma().cierraAppSinVentanas) await salir();
+  await salir(); // sin ventana no quedaría ni un icono desde el que volver a ella
 }
 
 /** Han vuelto a abrir ORVELA: se les enseña la que ya está en marcha. Si aún está arrancando, la ventana ya vendrá. */

@@ -5,12 +5,13 @@ import { join } from "node:path";
 import { setTimeout as esperar } from "node:timers/promises";
 import type { Conexion } from "./cdp.ts";
 import { Energia } from "./energia.ts";
-import { Navegador } from "./navegador.ts";
+import { Navegador, pasarAlDelEstudiante } from "./navegador.ts";
 import { NavegadorADemanda } from "./navegadorADemanda.ts";
 import { PaginasOcultas } from "./ocultas.ts";
 import { ORIGEN } from "./origen.ts";
 import { type Nucleo, PaginaDelNavegador } from "./pagina.ts";
 import { hayPantalla, puertaDePruebas, SERVIDOR_DE_DESARROLLO } from "./sitio.ts";
+import { notificar } from "./sistema.ts";
 import type { Medidas, Pagina } from "./tipos.ts";
 
 /** Lo que se ve mientras llega la interfaz. La ventana sólo sale sin barras si nace con una dirección así. */
@@ -48,6 +49,8 @@ export class Anfitrion {
   readonly energia = new Energia();
   readonly #visible: NavegadorADemanda;
   readonly #ocultas: PaginasOcultas;
+  /** El que se encendió al arrancar, hasta que alguien toma su ventana. */
+  #primero: Promise<Navegador> | undefined;
   #nucleo: Nucleo | undefined;
   #ventana: Pagina | undefined;
 
@@ -63,7 +66,9 @@ export class Anfitrion {
 
   /** Saca ya la ventana, todavía vacía: tarda casi un segundo, y mientras tanto el núcleo se prepara. */
   encender(): void {
-    if (hayPantalla()) this.#visible.encender().catch(() => {}); // quien abra la ventana se encontrará con el fallo
+    if (!hayPantalla()) return;
+    this.#primero = this.#visible.encender();
+    this.#primero.catch(() => {}); // quien abra la ventana se encontrará con el fallo
   }
 
   /** Desde aquí las páginas tienen quien les conteste. */
@@ -81,9 +86,20 @@ export class Anfitrion {
     return this.#ventana;
   }
 
-  /** Queda lista para cargar su página. */
-  async abrirVentana(): Promise<Pagina> {
-    const { conexion } = await this.#visible.encender();
+  /** Queda lista para cargar su página. No hay ninguna si la han cerrado sin esperar a verla. */
+  async abrirVentana(): Promise<Pagina | null> {
+    const navegador = await (this.#primero ?? this.#visible.encender());
+    this.#primero = undefined;
+    try {
+      return await this.#tomarVentana(navegador.conexion);
+    } catch (fallo) {
+      const cerrada = await Promise.race([navegador.terminado.then(() => true), esperar(2000, false)]);
+      if (cerrada) return null;
+      throw fallo;
+    }
+  }
+
+  async #tomarVentana(conexion: Conexion): Promise<Pagina> {
     const permisos = PERMISOS.map(([name, setting]) =>
       conexion.mandar("Browser.setPermission", { origin: ORIGEN, permission: { name }, setting }),
     );
@@ -151,11 +167,15 @@ async function primeraPagina(conexion: Conexion): Promise<string> {
   }
 }
 
-/** El navegador no tiene por qué abrir nada más; si lo hace, no llega a verse. */
+/**
+ * El navegador no tiene por qué abrir nada más; si lo hace, no llega a verse. Un enlace que el sistema le ha dado a él,
+ * como hace el Mac con los de otros programas, va al del estudiante.
+ */
 function cerrarLasDemas(conexion: Conexion, principal: string): void {
   conexion.on("Target.targetCreated", ({ targetInfo: { type, targetId, url } }) => {
     if (type !== "page" || targetId === principal || url.startsWith("devtools:")) return;
     conexion.mandar("Target.closeTarget", { targetId }).catch(() => {});
+    if (/^https?:/.test(url)) pasarAlDelEstudiante(url);
   });
 }
 
@@ -172,8 +192,10 @@ export async function explicarFallo(titulo: string, texto: string): Promise<void
     "--window-size=640,480",
     ...puertaDePruebas(),
   ];
-  const ventana = await Navegador.abrir({ perfil, opciones });
-  await once(ventana.conexion, "Target.targetDestroyed");
-  await ventana.cerrar();
+  const ventana = await Navegador.abrir({ perfil, opciones }).catch(() => notificar(titulo, texto));
+  if (ventana) {
+    await once(ventana.conexion, "Target.targetDestroyed");
+    await ventana.cerrar();
+  }
   await rm(perfil, { recursive: true, force: true });
 }

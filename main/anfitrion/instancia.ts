@@ -1,9 +1,12 @@
 import { createHash } from "node:crypto";
 import { once } from "node:events";
-import { rmSync } from "node:fs";
+import { mkdirSync, rmSync } from "node:fs";
 import { connect, createServer, type Server } from "node:net";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
+
+/** Los bytes que caben en la ruta de un fichero por el que se llama. */
+const LARGO_DE_UN_SITIO = 104;
 
 let turno: Server | undefined;
 
@@ -12,6 +15,7 @@ let turno: Server | undefined;
  * lo llaman y reciben un «no».
  */
 export async function tomarTurno(carpeta: string, alLlegarOtro: () => void): Promise<boolean> {
+  mkdirSync(carpeta, { recursive: true, mode: 0o700 });
   const sitio = sitioDelTurno(carpeta);
   for (let intento = 0; intento < 5; intento++) {
     const respuesta = await llamar(sitio);
@@ -36,15 +40,17 @@ export async function tomarTurno(carpeta: string, alLlegarOtro: () => void): Pro
 export const soltarTurno = (): void => void turno?.close();
 
 /** En Linux y en Windows es un nombre que no está en el disco y que se va con el programa, aunque lo maten. */
-function sitioDelTurno(carpeta: string): string {
+export function sitioDelTurno(carpeta: string, sistema = process.platform): string {
   const nombre = `orvela-${createHash("sha256").update(carpeta).digest("hex").slice(0, 16)}`;
-  if (process.platform === "linux") return `\0${nombre}`;
-  if (process.platform === "win32") return `\\\\.\\pipe\\${nombre}`;
-  return join(tmpdir(), `${nombre}.sock`); // en la carpeta de datos, la ruta podría ser más larga de lo que cabe
+  if (sistema === "linux") return `\0${nombre}`;
+  if (sistema === "win32") return `\\\\.\\pipe\\${nombre}`;
+  // El sistema vacía la carpeta temporal cada pocos días, con ORVELA abierta o no.
+  const conLosDatos = join(carpeta, "turno.sock");
+  return Buffer.byteLength(conLosDatos) < LARGO_DE_UN_SITIO ? conLosDatos : join(tmpdir(), `${nombre}.sock`);
 }
 
 /** «contesta», o el código por el que nadie ha contestado. */
-async function llamar(sitio: string): Promise<string | undefined> {
+export async function llamar(sitio: string): Promise<string | undefined> {
   const llamada = connect(sitio);
   try {
     await once(llamada, "connect");

@@ -1,13 +1,20 @@
-import { type ChildProcess, spawn } from "node:child_process";
+import { type ChildProcess, execFileSync, spawn } from "node:child_process";
 import { once } from "node:events";
-import { existsSync, mkdirSync, writeFileSync } from "node:fs";
+import { existsSync, mkdirSync, rmSync, writeFileSync } from "node:fs";
 import { homedir } from "node:os";
 import { delimiter, join } from "node:path";
 import type { Readable, Writable } from "node:stream";
 import { ErrorDeUso } from "../../comun/errores.ts";
 import { Conexion } from "./cdp.ts";
+import { llamar } from "./instancia.ts";
 
-const EN_MAC = ["Google Chrome", "Chromium", "Microsoft Edge", "Brave Browser"];
+/** Cada uno con el nombre por el que lo conoce el sistema. */
+const EN_MAC = [
+  ["Google Chrome", "com.google.chrome"],
+  ["Chromium", "org.chromium.chromium"],
+  ["Microsoft Edge", "com.microsoft.edgemac"],
+  ["Brave Browser", "com.brave.browser"],
+] as const;
 const EN_WINDOWS = [
   "Google\\Chrome\\Application\\chrome.exe",
   "Chromium\\Application\\chrome.exe",
@@ -31,7 +38,9 @@ function sitiosDelNavegador(): string[] {
   if (entorno["ORVELA_NAVEGADOR"]) return [entorno["ORVELA_NAVEGADOR"]];
   if (sistema === "darwin") {
     const carpetas = ["/Applications", join(homedir(), "Applications")];
-    return carpetas.flatMap((carpeta) => EN_MAC.map((nombre) => `${carpeta}/${nombre}.app/Contents/MacOS/${nombre}`));
+    return navegadoresDelMac().flatMap((nombre) =>
+      carpetas.map((carpeta) => `${carpeta}/${nombre}.app/Contents/MacOS/${nombre}`),
+    );
   }
   if (sistema === "win32") {
     const carpetas = [entorno["ProgramFiles"], entorno["ProgramFiles(x86)"], entorno["LOCALAPPDATA"]];
@@ -39,6 +48,32 @@ function sitiosDelNavegador(): string[] {
   }
   const carpetas = (entorno["PATH"] ?? "").split(delimiter);
   return EN_LINUX.flatMap((nombre) => carpetas.map((carpeta) => join(carpeta, nombre)));
+}
+
+/** El último, el que abre los enlaces: el sistema se los daría a la ventana de ORVELA, que es el mismo programa. */
+export function navegadoresDelMac(): string[] {
+  const deLosEnlaces = leerElDeLosEnlaces();
+  return EN_MAC.toSorted(([, uno], [, otro]) => Number(uno === deLosEnlaces) - Number(otro === deLosEnlaces)).map(
+    ([nombre]) => nombre,
+  );
+}
+
+function leerElDeLosEnlaces(): string | undefined {
+  try {
+    const ajustes = ["read", "com.apple.LaunchServices/com.apple.launchservices.secure"];
+    const dicho = execFileSync("defaults", ajustes, { encoding: "utf8", timeout: 1000, stdio: "pipe" });
+    return /LSHandlerRoleAll = "?([\w.]+)"?;\s+LSHandlerURLScheme = https;/.exec(dicho)?.[1]?.toLowerCase();
+  } catch {
+    return undefined; // nadie ha elegido ninguno
+  }
+}
+
+/** Abre una dirección en el navegador con el que el estudiante sale a internet, y no en la ventana de ORVELA. */
+export function pasarAlDelEstudiante(direccion: string): void {
+  const programa = buscarNavegador();
+  if (!programa) return;
+  const proceso = spawn(programa, [direccion], { stdio: "ignore", detached: true });
+  proceso.on("error", (fallo) => console.error("[ventana] no se ha podido pasar un enlace:", fallo.message)).unref();
 }
 
 /**
@@ -62,6 +97,9 @@ const OPCIONES = [
   "--disable-domain-reliability",
   "--password-store=basic",
   "--use-mock-keychain",
+  // Edge en modo de compatibilidad, o cualquiera en una terminal de administrador, se abriría otra vez sin la tubería.
+  "--edge-skip-compat-layer-relaunch",
+  "--do-not-de-elevate",
   "--lang=es",
   "--accept-lang=es-ES,es",
   // Sin esto, un campo de fecha va en el orden del navegador: en uno en inglés, el 5 de marzo se lee como 3 de mayo.
@@ -110,6 +148,7 @@ export class Navegador {
       );
     }
     prepararPerfil(perfil);
+    await quitarElCandado(perfil);
     const nombres = `MAP * ~NOTFOUND${alcanza ? `, EXCLUDE ${alcanza}` : ""}`;
     const argumentos = [`--user-data-dir=${perfil}`, `--host-resolver-rules=${nombres}`, ...OPCIONES, ...opciones];
     if (process.getuid?.() === 0) argumentos.push("--no-sandbox"); // con root no arranca de otro modo
@@ -157,4 +196,13 @@ function prepararPerfil(perfil: string): void {
   if (existsSync(preferencias)) return;
   mkdirSync(join(perfil, "Default"), { recursive: true, mode: 0o700 });
   writeFileSync(preferencias, JSON.stringify(PREFERENCIAS));
+}
+
+/**
+ * Un corte de luz deja puesto el candado de la carpeta. Si el ordenador se llama ahora de otro modo, el navegador se cree
+ * que lo puso otro y no abre. Aquí sólo entra ORVELA: si nadie contesta, no es de nadie.
+ */
+async function quitarElCandado(perfil: string): Promise<void> {
+  if ((await llamar(join(perfil, "SingletonSocket"))) === "contesta") return;
+  for (const parte of ["Lock", "Socket", "Cookie"]) rmSync(join(perfil, `Singleton${parte}`), { force: true });
 }

@@ -44,17 +44,27 @@ export class NavegadorADemanda {
   }
 }
 
+/** Milisegundos entre un intento y el siguiente. Cada uno puede dejar una ventana suelta en la pantalla: son pocos. */
+const ESPERAS = [300, 700, 1500, 3000];
+
+const NO_SE_DEJA_ABRIR =
+  "El navegador que ORVELA usa de ventana se cierra nada más abrirlo. Ciérralo del todo y vuelve a abrir ORVELA; si la " +
+  "terminal es de administrador, usa una normal. Con ORVELA_NAVEGADOR puedes elegir otro navegador.";
+
 /**
  * Si a ORVELA la mataron hace un momento, su navegador se está yendo y todavía tiene la carpeta: el nuevo le pasaría el
  * encargo y se cerraría.
  */
 async function insistir<T>(abrir: () => Promise<T>): Promise<T> {
-  for (let quedan = 10; ; quedan--) {
+  for (const espera of ESPERAS) {
     try {
       return await abrir();
     } catch (fallo) {
-      if (quedan === 0 || fallo instanceof ErrorDeUso) throw fallo;
-      await esperar(300);
+      if (fallo instanceof ErrorDeUso) throw fallo;
     }
+    await esperar(espera);
   }
+  return abrir().catch((fallo: unknown) => {
+    throw fallo instanceof ErrorDeUso ? fallo : new ErrorDeUso(NO_SE_DEJA_ABRIR, String(fallo));
+  });
 }

@@ -80,13 +80,16 @@ export async function atenderOrigen(sesion: Sesion, origen: Origen, guardia: Gua
     return contestar(await leerInterfaz(direccion));
   };
 
+  let cerrada = false;
+  sesion.once("fin", () => (cerrada = true));
   sesion.on("Fetch.requestPaused", (peticion) => {
     atender(peticion)
       .catch((fallo: unknown) => {
+        if (cerrada) return; // ya no está para oír la respuesta
         console.error(`[ventana] no se ha podido servir ${peticion.request.url}:`, fallo);
         return sesion.mandar("Fetch.failRequest", { requestId: peticion.requestId, errorReason: "Failed" });
       })
-      .catch(() => {}); // la página ya no está para oír la respuesta
+      .catch(() => {}); // se ha cerrado mientras se lo decíamos
   });
   await sesion.mandar("Fetch.enable", { patterns: [{ urlPattern: "*" }] });
 }

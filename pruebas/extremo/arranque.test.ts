@@ -1,16 +1,27 @@
 import { spawn, spawnSync } from "node:child_process";
 import { once } from "node:events";
-import { globSync, lstatSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from "node:fs";
+import { globSync, lstatSync, mkdirSync, mkdtempSync, readFileSync, rmSync, symlinkSync, writeFileSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
 import Database from "better-sqlite3";
-import { chromium } from "playwright-core";
+import { chromium, type Page } from "playwright-core";
 import { expect, onTestFinished, test } from "vitest";
 import { programa } from "./index.ts";
 
 /** El navegador deja un candado en su carpeta mientras vive, y no arranca otro sobre ella hasta que lo quita. */
 const hayNavegador = (carpeta: string) =>
   lstatSync(join(carpeta, "navegador/ventana/SingletonLock"), { throwIfNoEntry: false }) !== undefined;
+
+const SIN_PANTALLA = { ORVELA_DEPURAR: "0", ORVELA_OCULTA: "1" };
+
+/** Se engancha a la ventana en cuanto el navegador deja escrito por dónde. */
+async function mirarVentana(patron: string): Promise<Page> {
+  const buscar = () => globSync(patron)[0];
+  await expect.poll(buscar, { interval: 10 }).toBeDefined();
+  const [puerto] = readFileSync(buscar()!, "utf8").split("\n");
+  const navegador = await chromium.connectOverCDP(`http://127.0.0.1:${puerto}`);
+  return navegador.contexts()[0]!.pages()[0]!;
+}
 
 function estrenarCarpeta(): string {
   const carpeta = mkdtempSync(join(tmpdir(), "orvela-arranque-"));
@@ -43,6 +54,41 @@ test("pase lo que pase con el núcleo no queda ningún navegador, y se puede vol
   expect(hayNavegador(orvela.datos)).toBe(false);
 });
 
+test("si el ordenador ha cambiado de nombre tras un corte de luz, el candado que quedó no estorba", async () => {
+  const datos = estrenarCarpeta();
+  const perfil = join(datos, "navegador/ventana");
+  mkdirSync(perfil, { recursive: true });
+  symlinkSync("el-ordenador-de-antes-1234", join(perfil, "SingletonLock"));
+  const orvela = await programa({ datos });
+  expect(await orvela.pagina.title()).toBe("ORVELA");
+});
+
+test("un navegador que se cierra nada más abrirlo se explica", () => {
+  const datos = estrenarCarpeta();
+  const rebelde = join(datos, "rebelde");
+  writeFileSync(rebelde, "#!/bin/sh\n", { mode: 0o755 });
+  const { status, stderr } = spawnSync(process.execPath, ["dist/main/orvela.js"], {
+    env: { ...process.env, ...SIN_PANTALLA, ORVELA_DATOS: datos, ORVELA_NAVEGADOR: rebelde },
+    encoding: "utf8",
+  });
+  expect(status).toBe(1);
+  expect(stderr).toMatch(/^ORVELA no ha terminado de arrancar: El navegador que ORVELA usa de ventana se cierra nada/);
+});
+
+test("quien cierra la ventana sin esperar a verla cierra ORVELA, sin más", async () => {
+  const datos = estrenarCarpeta();
+  const nucleo = spawn(process.execPath, ["dist/main/orvela.js"], {
+    env: { ...process.env, ...SIN_PANTALLA, ORVELA_DATOS: datos },
+  });
+  let quejas = "";
+  nucleo.stderr.on("data", (texto) => (quejas += String(texto)));
+  const fin = once(nucleo, "exit");
+  const ventana = await mirarVentana(join(datos, "navegador/ventana/DevToolsActivePort"));
+  await ventana.close();
+  expect(await fin).toEqual([0, null]);
+  expect(quejas).toBe("");
+});
+
 test("si se cae el proceso de la página, la interfaz vuelve", async () => {
   const orvela = await programa();
   await orvela.pagina.evaluate(() => (document.title = "antes"));
@@ -69,23 +115,21 @@ test("cerrar la ventana termina el programa, con lo que estaba a medias ya guard
 test("si los datos no se pueden abrir, lo explica en una ventana y termina", async () => {
   const carpeta = estrenarCarpeta();
   const otro = new Database(join(carpeta, "orvela.db"));
-  otro.exec("BEGIN EXCLUSIVE");
+  otro.exec("CREATE TABLE t (a); BEGIN EXCLUSIVE");
+  mkdirSync(join(carpeta, "copias"));
+  writeFileSync(join(carpeta, "copias", "de_la_noche_v72.db"), "");
   writeFileSync(join(carpeta, "navegador"), ""); // tampoco se puede abrir la ventana de siempre
   const nucleo = spawn(process.execPath, ["dist/main/orvela.js"], {
     stdio: "ignore",
-    env: { ...process.env, ORVELA_DATOS: carpeta, TMPDIR: carpeta, ORVELA_DEPURAR: "0", ORVELA_OCULTA: "1" },
+    env: { ...process.env, ...SIN_PANTALLA, ORVELA_DATOS: carpeta, TMPDIR: carpeta },
   });
-  const buscarPuerto = () => globSync(join(carpeta, "orvela-aviso-*", "DevToolsActivePort"))[0];
-  await expect.poll(buscarPuerto).toBeDefined();
-  const [puerto] = readFileSync(buscarPuerto()!, "utf8").split("\n");
-  const navegador = await chromium.connectOverCDP(`http://127.0.0.1:${puerto}`);
-  const [aviso] = navegador.contexts()[0]!.pages();
-  expect(await aviso!.title()).toBe("ORVELA no ha podido abrir tus datos");
-  const texto = await aviso!.locator("body").innerText();
+  const aviso = await mirarVentana(join(carpeta, "orvela-aviso-*", "DevToolsActivePort"));
+  expect(await aviso.title()).toBe("ORVELA no ha podido abrir tus datos");
+  const texto = await aviso.locator("body").innerText();
   expect(texto).toContain("Los datos están ocupados por otro programa.");
   expect(texto).toContain(`Tus datos están en:\n${carpeta}\n\nHay copias de seguridad en la subcarpeta «copias».`);
   const fin = once(nucleo, "exit");
-  await aviso!.close();
+  await aviso.close();
   expect(await fin).toEqual([1, null]);
   otro.close();
 });

@@ -21,7 +21,16 @@ const ajeno = createServer((peticion, respuesta) => {
 }).listen(0, "127.0.0.1");
 afterAll(() => void ajeno.close());
 
-const orvela = await programa({ entorno: { PATH: `${fuera}${delimiter}${process.env["PATH"]}` } });
+/** El mismo navegador sirve de ventana y, sin carpeta suya, es aquel con el que el estudiante sale a internet. */
+writeFileSync(
+  join(fuera, "navegador"),
+  `#!/bin/sh\ncase "$*" in *--user-data-dir=*) exec chromium "$@";; esac\necho "suyo: $*" >> ${fuera}/abierto\n`,
+);
+chmodSync(join(fuera, "navegador"), 0o755);
+
+const orvela = await programa({
+  entorno: { PATH: `${fuera}${delimiter}${process.env["PATH"]}`, ORVELA_NAVEGADOR: join(fuera, "navegador") },
+});
 
 test("en la ventana no corre nada que no venga con el programa", async () => {
   const corrido = await orvela.pagina.evaluate(async () => {
@@ -98,6 +107,12 @@ test("la ventana no se va ni abre otras: lo que es de fuera se abre fuera", asyn
     );
   expect(orvela.pagina.url()).toBe(antes);
   expect(orvela.pagina.context().pages()).toHaveLength(1);
+
+  // Un enlace de otro programa que el sistema le da a este navegador, por ser el mismo.
+  const navegador = await orvela.pagina.context().browser()!.newBrowserCDPSession();
+  await navegador.send("Target.createTarget", { url: "https://del-correo.example/" });
+  await expect.poll(abierto).toContain("suyo: https://del-correo.example/");
+  await expect.poll(() => orvela.pagina.context().pages()).toHaveLength(1);
 });
 
 test("ninguna tecla recarga ni cierra la ventana con algo a medio escribir", async () => {

@@ -8,6 +8,8 @@ export interface Encargo {
   readonly entrada?: string;
   readonly entorno?: Readonly<Record<string, string>>;
   readonly plazo?: number;
+  /** Un intérprete interactivo se quedaría con la terminal, y Ctrl+C dejaría de cerrar ORVELA. */
+  readonly sinTerminal?: boolean;
   readonly alArrancar?: (proceso: ChildProcess) => void;
 }
 
@@ -22,9 +24,13 @@ export interface Resultado {
 
 /** Ejecuta un programa de fuera hasta que termina. Sólo falla si no se puede ni arrancar. */
 export function ejecutarPrograma(encargo: Encargo): Promise<Resultado> {
-  const { programa, argumentos, entrada = "", entorno, plazo, alArrancar } = encargo;
+  const { programa, argumentos, entrada = "", entorno, plazo, sinTerminal = false, alArrancar } = encargo;
   return new Promise((cumplir, fallar) => {
-    const proceso = spawn(programa, argumentos, { env: { ...process.env, ...entorno }, windowsHide: true });
+    const proceso = spawn(programa, argumentos, {
+      env: { ...process.env, ...entorno },
+      windowsHide: true,
+      detached: sinTerminal,
+    });
     let agotado = false;
     const parar = () => {
       agotado = proceso.kill("SIGKILL");

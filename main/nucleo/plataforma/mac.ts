@@ -25,7 +25,6 @@ export function crearPerfilDelMac(): PerfilDePlataforma {
 
   return {
     nombre: nombrarPerfil("macOS"),
-    cierraAppSinVentanas: false,
     seActualizaSola: false,
     programaDeVoz: { como: "homebrew", rutas: ["/opt/homebrew/bin/whisper-cli", "/usr/local/bin/whisper-cli"] },
     ordenesPorInterprete: false,

@@ -15,7 +15,6 @@ export type ResultadoDeOcr =
 /** Todo lo que cambia de un sistema operativo a otro. Nadie más pregunta en cuál está. */
 export interface PerfilDePlataforma {
   readonly nombre: string;
-  readonly cierraAppSinVentanas: boolean;
   readonly seActualizaSola: boolean;
   /** De dónde sale el programa que pasa la voz a texto. */
   readonly programaDeVoz: ProgramaDeVoz;

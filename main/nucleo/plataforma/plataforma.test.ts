@@ -3,6 +3,7 @@ import { tmpdir } from "node:os";
 import { delimiter, join } from "node:path";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { exportarCaratula } from "../musica/caratulas.ts";
+import { navegadoresDelMac } from "../../anfitrion/navegador.ts";
 import { crearPerfilDelMac } from "./mac.ts";
 import { buscarProgramas } from "./rutasDelMac.ts";
 import { crearPerfilDeWindows } from "./windows.ts";
@@ -61,6 +62,25 @@ test("callar a quien habla no es un fallo; que la voz falle, sí", async () => {
   await expect(mac.hablarAFichero("a", "b")).rejects.toThrow(
     "La voz del sistema no ha podido escribir el fichero. sin altavoces",
   );
+});
+
+test("la ventana del Mac no es el navegador de los enlaces, si hay otro", () => {
+  programa(
+    "defaults",
+    `cat <<FIN
+    LSHandlers = (
+            {
+        LSHandlerPreferredVersions =             {
+            LSHandlerRoleAll = "-";
+        };
+        LSHandlerRoleAll = "com.google.chrome";
+        LSHandlerURLScheme = https;
+    },
+FIN`,
+  );
+  expect(navegadoresDelMac()).toEqual(["Chromium", "Microsoft Edge", "Brave Browser", "Google Chrome"]);
+  programa("defaults", "exit 1");
+  expect(navegadoresDelMac()[0]).toBe("Google Chrome");
 });
 
 test("en Windows el texto y las opciones nunca van dentro de la orden", async () => {

@@ -28,6 +28,7 @@ async function rutasDeLaTerminal(): Promise<string[]> {
     argumentos: ["-ilc", "printenv PATH"],
     entorno: { ORVELA_PREGUNTANDO_RUTAS: "1" },
     plazo: 3000,
+    sinTerminal: true,
   }).catch(() => null);
   // Antes de la respuesta puede haber saludos de la configuración de cada uno.
   return respuesta?.codigo === 0 ? partir(respuesta.salida.trimEnd().split("\n").at(-1)) : [];

@@ -49,7 +49,6 @@ export function crearPerfilDeWindows(): PerfilDePlataforma {
   });
   return {
     nombre: nombrarPerfil(process.platform === "linux" ? "Linux" : "Windows"),
-    cierraAppSinVentanas: true,
     seActualizaSola: true,
     programaDeVoz: { como: "descarga" },
     ordenesPorInterprete: true,
