@@ -1,3 +1,4 @@
+// El tiempo del estudiante: su calendario, sus tareas, sus metas, su horario y el reloj que cuenta lo que estudia.
 export {
   asignaturasDelEncaje,
   encajarEnHorarioDelCurso,

@@ -1,3 +1,4 @@
+// La ventana, el escritorio y el llavero de cada sistema. Nadie más sabe cómo se hacen.
 export { abrirConElSistema } from "./abrirConElSistema.ts";
 export { Anfitrion, explicarFallo, obtenerAnfitrion, ponerAnfitrion } from "./anfitrion.ts";
 export { soltarTurno, tomarTurno } from "./instancia.ts";

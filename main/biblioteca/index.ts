@@ -1,3 +1,4 @@
+// El material de clase: entra, se lee en la cola de trabajos, se busca, y de él cuelgan los apuntes.
 export {
   apunteCitable,
   contenidoDeTema,

@@ -1,3 +1,4 @@
+// Cursos, asignaturas, temario, profesores y notas sueltas. Todos preguntan aquí qué curso está abierto.
 export {
   asignaturaConResumen,
   asignaturasDelCurso,

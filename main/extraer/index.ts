@@ -1,3 +1,4 @@
+// Saca el texto de un documento o prepara un audio. Lo hace un proceso aparte, que puede morir sin daño.
 export {
   EXTENSION_DE_FORMATO,
   type FormatoAConvertir,

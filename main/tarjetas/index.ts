@@ -1,3 +1,4 @@
+// Las tarjetas de repaso y su memoria: cuándo vuelve cada una.
 export {
   carasDeLaPregunta,
   crearTarjetaAcademica,

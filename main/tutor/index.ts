@@ -1,1 +1,2 @@
+// Las conversaciones con el tutor.
 export { crearConversacion, guardarMensaje, titularConversacion } from "./conversaciones.ts";

@@ -1,4 +1,4 @@
-import { avisar, contestar } from "../../pruebas/puenteDePrueba.ts";
+import { contestar } from "../../pruebas/puenteDePrueba.ts";
 import { beforeEach, expect, test } from "vitest";
 import type { Asignatura } from "../../bridge/contrato/asignaturas.ts";
 import type { Curso } from "../../bridge/contrato/estudios.ts";
@@ -6,12 +6,11 @@ import {
   type FilaDeFuente,
   type FiltroDeFuentes,
   fuentes,
-  type ProgresoDeTranscripcion,
   type ResultadoDeSoltar,
 } from "../../bridge/contrato/fuentes.ts";
 import { trabajos } from "../../bridge/contrato/trabajos.ts";
 import { filtroDeBibliotecaVacio } from "../../comun/material/filtros.ts";
-import { AlmacenDeAvisos, AlmacenDeBiblioteca, AlmacenDelCurso, AlmacenDelProgreso } from "./index.ts";
+import { AlmacenDeAvisos, AlmacenDeBiblioteca, AlmacenDelCurso } from "./index.ts";
 
 let pedidos: { curso: number; filtro: FiltroDeFuentes; contestar: (fuentes: FilaDeFuente[]) => void }[];
 let alSoltar: ResultadoDeSoltar;
@@ -91,23 +90,4 @@ test("cada cosa que puede pasar con lo soltado tiene su aviso, y dice dónde ha 
   AlmacenDeAvisos.setState({ avisos: [] });
   await biblioteca().soltar([]);
   expect(avisos()).toEqual(["error: Ahí no había ningún fichero. Arrastra el PDF o el documento en sí."]);
-});
-
-test("el avance de una grabación no retrocede con una respuesta que llega tarde", async () => {
-  const avance = (porcentaje: number) => [{ fuenteId: 4, porcentaje } as ProgresoDeTranscripcion];
-  const lento = Promise.withResolvers<ProgresoDeTranscripcion[]>();
-  contestar(fuentes.progreso, () => lento.promise);
-  const porcentaje = () => AlmacenDelProgreso.getState().porFuente.get(4)?.porcentaje;
-  const dejar = [AlmacenDelProgreso.getState().escuchar(), AlmacenDelProgreso.getState().escuchar()];
-  avisar(fuentes.alAvanzar, avance(20));
-  lento.resolve(avance(10));
-  await lento.promise;
-  await expect.poll(porcentaje).toBe(20);
-  dejar[0]!();
-  dejar[0]!(); // dejarlo dos veces no deja sordo al otro
-  avisar(fuentes.alAvanzar, avance(30));
-  expect(porcentaje()).toBe(30);
-  dejar[1]!();
-  avisar(fuentes.alAvanzar, avance(40));
-  expect(porcentaje()).toBe(30);
 });

@@ -1,3 +1,4 @@
+// Lo que dos secciones o más tienen que saber a la vez. Lo que sólo usa una vive con ella.
 export * from "./audioRepaso.ts";
 export * from "./avisos.ts";
 export { avisarResultadoDeSuelta } from "./avisosDeSuelta.ts";
@@ -7,10 +8,10 @@ export * from "./contexto.ts";
 export * from "./curso.ts";
 export * from "./degradados.ts";
 export * from "./ejemplo.ts";
+export { escucharMientrasAlguienMire } from "./escuchar.ts";
 export * from "./hoy.ts";
 export * from "./modulos.ts";
 export * from "./navegacion.ts";
-export * from "./progreso.ts";
 export * from "./proveedorDeIA.ts";
 export { AlmacenDeResumenes, avisarCambioDeCalendario, type Resumen } from "./resumenes.ts";
 export * from "./salida.ts";

@@ -1,3 +1,4 @@
+// Con qué se dibuja todo: botones, campos, diálogos, iconos, avisos y colores.
 export { BotonDeAyuda } from "./ayuda/BotonDeAyuda.tsx";
 export { TituloConAyuda } from "./ayuda/TituloConAyuda.tsx";
 export { anchosDeModal, CierreDelDialogo, Dialogo, type PropsDeDialogo } from "./capas/Dialogo.tsx";

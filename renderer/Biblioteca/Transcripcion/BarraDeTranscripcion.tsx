@@ -1,6 +1,6 @@
 import { useEffect, useState } from "react";
 import type { ProgresoDeTranscripcion } from "../../../bridge/contrato/fuentes.ts";
-import { AlmacenDelProgreso } from "../../almacenes/index.ts";
+import { AlmacenDelProgreso } from "./almacenDelProgreso.ts";
 import estilos from "./BarraDeTranscripcion.module.css";
 import { vistaDeLaBarra } from "./estimacion.ts";
 

@@ -1,7 +1,7 @@
 import { create } from "zustand";
-import type { ProgresoDeTranscripcion } from "../../bridge/contrato/fuentes.ts";
-import { orvela } from "../puente.ts";
-import { escucharMientrasAlguienMire } from "./escuchar.ts";
+import type { ProgresoDeTranscripcion } from "../../../bridge/contrato/fuentes.ts";
+import { orvela } from "../../puente.ts";
+import { escucharMientrasAlguienMire } from "../../almacenes/index.ts";
 
 interface Progreso {
   /** Por dónde va cada grabación que se está transcribiendo, por el número de su fuente. */
