@@ -36,7 +36,13 @@ function esClaveDe(proveedor: ProveedorIa, clave: string): boolean {
   return suyos.includes(proveedor) && suyos.every((otro) => largo(otro) <= largo(proveedor));
 }
 
-export const faltaLaClave = ({ nombre }: ProveedorIa): ErrorDeUso =>
+export async function exigirClave(proveedor: ProveedorIa): Promise<string> {
+  const clave = await leerClave(proveedor);
+  if (proveedor.formato !== null && clave === "") throw faltaLaClave(proveedor);
+  return clave;
+}
+
+const faltaLaClave = ({ nombre }: ProveedorIa): ErrorDeUso =>
   new ErrorDeUso(`Todavía no has puesto tu clave de ${nombre}. Está en Ajustes, en «Inteligencia».`);
 
 /** Para no ofrecer lo que no se va a poder hacer. */

@@ -2,32 +2,30 @@ import type { EstadoDeFuncionIa } from "../../bridge/contrato/ia.ts";
 import { type FuncionIa, nombreDeFuncion } from "../../comun/inteligencia/funciones.ts";
 import { dineroEnEuros } from "../../comun/texto/numeros.ts";
 import { viendoElEjemplo } from "../cursos/index.ts";
-import { gastoDelMes, topeMensual } from "./gasto.ts";
-import { modeloDe } from "./modelos.ts";
+import { elegirModelo } from "./elegirModelo.ts";
 import { dejaSalir, proveedorActual } from "./proveedores.ts";
-import { funcionApagada, modeloDeLaFuncion, textoDeFuncionApagada } from "./rutas.ts";
+import { funcionApagada, textoDeFuncionApagada } from "./rutas.ts";
 
 const UMBRAL_DE_AVISO = 0.8;
 
 /** Lo mismo que decidirá la llamada, dicho antes de hacerla. */
 export function estadoDeFuncionIa(funcion: FuncionIa): EstadoDeFuncionIa {
   const proveedor = proveedorActual();
-  const modeloDeSiempre = modeloDeLaFuncion(funcion, proveedor).modelo;
-  const barato = modeloDe(proveedor, "rapido");
-  const gastadoCentimos = gastoDelMes();
-  const topeCentimos = topeMensual();
+  const { modelo, modeloDeSiempre, barato, degradado, gastadoCentimos, topeCentimos } = elegirModelo(
+    funcion,
+    proveedor,
+  );
   const local = proveedor.clave === "ollama";
   const ejemplo = viendoElEjemplo();
-  const degradaria = !local && gastadoCentimos >= topeCentimos && modeloDeSiempre !== barato;
   const estado = {
     funcion,
     nombre: nombreDeFuncion(funcion),
     apagada: ejemplo || funcionApagada(funcion),
-    sinSalida: !dejaSalir(proveedor, modeloDeSiempre),
+    sinSalida: !dejaSalir(proveedor, modelo),
     local,
-    modelo: degradaria ? barato : modeloDeSiempre,
+    modelo,
     modeloDeSiempre,
-    degradaria,
+    degradaria: degradado,
     cerca: !local && gastadoCentimos >= UMBRAL_DE_AVISO * topeCentimos,
     gastadoCentimos,
     topeCentimos,

@@ -1,4 +1,3 @@
-import type { ProveedorIa } from "../../bridge/contrato/ia.ts";
 import type { FuncionIa } from "../../comun/inteligencia/funciones.ts";
 import { limiteDeSalida } from "./llamada.ts";
 import type { PeticionIa } from "./peticion.ts";
@@ -19,10 +18,8 @@ export interface TamanoDePeticion {
 }
 
 /** Céntimos que costará como mucho: nada sale de la caché y el modelo escribe hasta su límite. */
-export function estimarPorTamano(
-  { funcion, caracteres, maxTokens, tokensDeMas = 0 }: TamanoDePeticion,
-  proveedor: ProveedorIa = proveedorActual(),
-): number {
+export function estimarPorTamano({ funcion, caracteres, maxTokens, tokensDeMas = 0 }: TamanoDePeticion): number {
+  const proveedor = proveedorActual();
   const { modelo } = modeloDeLaFuncion(funcion, proveedor);
   const mandado = Math.ceil(caracteres / CARACTERES_POR_TOKEN) + TOKENS_FIJOS + tokensDeMas;
   const salida = limiteDeSalida(proveedor, modelo, maxTokens);

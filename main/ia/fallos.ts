@@ -7,8 +7,8 @@ export interface UsoParcial extends UsoIa {
 }
 
 export class ErrorDeTiempo extends ErrorPasajero {
-  constructor(frase = "La inteligencia ha tardado demasiado en contestar. Vuelve a intentarlo.") {
-    super(frase);
+  constructor() {
+    super("La inteligencia ha tardado demasiado en contestar. Vuelve a intentarlo.");
   }
 }
 

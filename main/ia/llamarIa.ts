@@ -1,14 +1,13 @@
-import type { ProveedorIa, RutaIa } from "../../bridge/contrato/ia.ts";
 import { ErrorDeUso } from "../../comun/errores.ts";
 import type { FuncionIa } from "../../comun/inteligencia/funciones.ts";
 import { exigirQueNoSeaElEjemplo } from "../cursos/index.ts";
-import { faltaLaClave, leerClave } from "./claves.ts";
-import { contextoDePeticion, trabajoActual } from "./contexto.ts";
+import { exigirClave } from "./claves.ts";
+import { type ContextoDePeticion, contextoDePeticion, trabajoActual } from "./contexto.ts";
 import { avisarDeDegradado } from "./degradados.ts";
+import { type Eleccion, elegirModelo } from "./elegirModelo.ts";
 import { conCoste, ErrorDeParada, usoDelError, type UsoParcial } from "./fallos.ts";
-import { apuntarGastoIa, gastoDelMes, topeMensual } from "./gasto.ts";
+import { apuntarGastoIa } from "./gasto.ts";
 import { type Conversacion, deUnTurno, deVariosTurnos } from "./llamada.ts";
-import { modeloDe } from "./modelos.ts";
 import type {
   PeticionConHerramientas,
   PeticionIa,
@@ -19,7 +18,7 @@ import type {
 } from "./peticion.ts";
 import { costeEnCentimos } from "./precios.ts";
 import { exigirNube, proveedorActual } from "./proveedores.ts";
-import { funcionApagada, modeloDeLaFuncion, textoDeFuncionApagada } from "./rutas.ts";
+import { funcionApagada, textoDeFuncionApagada } from "./rutas.ts";
 import { mandar } from "./transportes/mandar.ts";
 
 /** Una pregunta y su respuesta. */
@@ -58,57 +57,41 @@ async function llamar(funcion: FuncionIa, conversacion: Conversacion): Promise<R
   exigirQueNoSeaElEjemplo();
   if (funcionApagada(funcion)) throw new ErrorDeUso(textoDeFuncionApagada(funcion));
   // Todo sale del mismo proveedor, también la clave y el precio, aunque el estudiante elija otro mientras contesta.
-  const proveedor = proveedorActual();
-  const eleccion = elegirModelo(funcion, proveedor);
-  const { modelo, esfuerzo } = eleccion;
+  const eleccion = elegirModelo(funcion, proveedorActual());
+  const { proveedor, modelo, esfuerzo, degradado } = eleccion;
   exigirNube(proveedor, modelo);
-  const clave = await leerClave(proveedor);
-  if (proveedor.formato !== null && clave === "") throw faltaLaClave(proveedor);
+  const clave = await exigirClave(proveedor);
+  const enDirecto = empezarLlamada();
+  const apuntar = prepararElApunte(funcion, eleccion);
+
+  const llamada = { ...conversacion, proveedor, clave, modelo, esfuerzo };
+  const { texto, uso, motivoFin, bloques } = await mandar(llamada, enDirecto).catch((fallo: unknown) => {
+    throw contarLoGastado(fallo, (parcial) => apuntar(parcial, false));
+  });
+  const costeCentimos = apuntar(uso, true);
+  if (degradado) avisarDeDegradado(funcion, eleccion);
+  const cortada = motivoFin === "max_tokens";
+  return { respuesta: { texto, modelo, esfuerzo, uso, costeCentimos, degradado, cortada }, bloques };
+}
+
+function empezarLlamada(): ContextoDePeticion | undefined {
   const enDirecto = contextoDePeticion();
   if (enDirecto?.senal.aborted) {
     throw new ErrorDeParada("No se había mandado nada todavía, así que no ha costado nada.");
   }
   enDirecto?.alEmpezarLlamada();
+  return enDirecto;
+}
 
+/** Devuelve con qué apuntar lo que gaste la llamada que empieza ahora, en céntimos. */
+function prepararElApunte(funcion: FuncionIa, { proveedor, modelo }: Eleccion) {
   const empezo = performance.now();
-  const apuntar = (uso: UsoIa, bien: boolean): number => {
+  return (uso: UsoIa, bien: boolean): number => {
     const centimos = costeEnCentimos(modelo, uso, proveedor);
     const ms = performance.now() - empezo;
     apuntarGastoIa({ funcion, modelo, uso, centimos, bien, ms, trabajo: trabajoActual() });
     return centimos;
   };
-  let contestado: RespuestaDelProveedor;
-  try {
-    contestado = await mandar({ ...conversacion, proveedor, clave, modelo, esfuerzo }, enDirecto);
-  } catch (fallo) {
-    throw contarLoGastado(fallo, (uso) => apuntar(uso, false));
-  }
-  const { texto, uso, motivoFin, bloques } = contestado;
-  const costeCentimos = apuntar(uso, true);
-  if (eleccion.degradado) avisarDeDegradado({ funcion, modelo, ...eleccion.degradado });
-  const cortada = motivoFin === "max_tokens";
-  const degradado = eleccion.degradado !== null;
-  return { respuesta: { texto, modelo, esfuerzo, uso, costeCentimos, degradado, cortada }, bloques };
-}
-
-interface Eleccion extends Pick<RutaIa, "modelo" | "esfuerzo"> {
-  /** En vez de qué, si el tope del mes la ha mandado al barato. */
-  readonly degradado: {
-    readonly enVezDe: string;
-    readonly gastadoCentimos: number;
-    readonly topeCentimos: number;
-  } | null;
-}
-
-function elegirModelo(funcion: FuncionIa, proveedor: ProveedorIa): Eleccion {
-  const { modelo, esfuerzo } = modeloDeLaFuncion(funcion, proveedor);
-  const barato = modeloDe(proveedor, "rapido");
-  const gastadoCentimos = gastoDelMes();
-  const topeCentimos = topeMensual();
-  if (proveedor.clave === "ollama" || modelo === barato || gastadoCentimos < topeCentimos) {
-    return { modelo, esfuerzo, degradado: null };
-  }
-  return { modelo: barato, esfuerzo: "low", degradado: { enVezDe: modelo, gastadoCentimos, topeCentimos } };
 }
 
 /** Una llamada que falla a medias también se paga: se apunta lo que se sepa y se dice. */

@@ -1,6 +1,5 @@
 import { ErrorDeUso, ErrorPasajero } from "../../../comun/errores.ts";
 import { TEXTO_DE_SOPORTE } from "../../../comun/identidad.ts";
-import type { EsfuerzoIa } from "../../../comun/inteligencia/niveles.ts";
 import { limiteDeSalida, type Llamada, seVe } from "../llamada.ts";
 import { ajustarEsfuerzo, capacidadesDelModelo } from "../modelos.ts";
 import type { Bloque, RespuestaDelProveedor, UsoIa } from "../peticion.ts";
@@ -30,9 +29,7 @@ export function cuerpoAnthropic(llamada: Llamada) {
     model: modelo,
     max_tokens: limiteDeSalida(proveedor, modelo, maxTokens),
     ...(admite.pensamientoAdaptativo && { thinking: { type: "adaptive" as const } }),
-    ...(admite.esfuerzo && {
-      output_config: { effort: ajustarEsfuerzo(modelo, esfuerzo) } satisfies { effort: EsfuerzoIa },
-    }),
+    ...(admite.esfuerzo && { output_config: { effort: ajustarEsfuerzo(modelo, esfuerzo) } }),
     ...(sistema.trim() && { system: [{ type: "text" as const, text: sistema, ...HASTA_AQUI }] }),
     messages: escribirTurnos(llamada),
     ...(herramientas.length > 0 && {
@@ -56,9 +53,11 @@ function escribirTurnos({ turnos, modelo, finDeLoEstable }: Llamada) {
     .filter(({ content }) => content.length > 0);
 }
 
+/** Lo que mandó sin que lo entendamos vuelve tal cual; casi siempre es lo que ha pensado. */
+type Devuelto = { type: "thinking"; thinking: string; signature: string };
+
 function escribirBloque(bloque: Bloque) {
-  if (bloque.type === "opaco")
-    return bloque.bruto as { readonly type: "thinking"; thinking: string; signature: string };
+  if (bloque.type === "opaco") return bloque.bruto as Devuelto;
   if (bloque.type !== "tool_use") return bloque;
   const { thoughtSignature: _, ...deTodos } = bloque;
   return deTodos;

@@ -1,10 +1,11 @@
 import type { RequestListener } from "node:http";
 import { Readable } from "node:stream";
+import { setTimeout as esperar } from "node:timers/promises";
 import Anthropic from "@anthropic-ai/sdk";
 import { GoogleGenAI } from "@google/genai";
 import { createParser } from "eventsource-parser";
 import OpenAI from "openai";
-import { expect, test, vi } from "vitest";
+import { expect, onTestFinished, test, vi } from "vitest";
 import { ErrorPasajero } from "../../../comun/errores.ts";
 import { type ClaveDeProveedor, PROVEEDORES } from "../../../comun/inteligencia/niveles.ts";
 import { conOtra, iaDePrueba } from "../../../pruebas/iaDePrueba.ts";
@@ -227,6 +228,30 @@ test("una página de entrada, otro programa o una línea cortada no pasan por re
     });
   }
   expect(otraParte, "la clave no sigue a una redirección").toEqual([]);
+});
+
+test("un proveedor que se queda callado no hace esperar para siempre", async () => {
+  vi.useFakeTimers({ toFake: ["setInterval", "clearInterval"] });
+  onTestFinished(() => void vi.useRealTimers());
+  await elegir("anthropic");
+  const empezar = { type: "message_start", message: { usage: { input_tokens: 1_000_000 } } };
+  const preguntado = Promise.withResolvers<void>();
+  const callar: RequestListener = (_, res) => {
+    res.writeHead(200, SUCESOS).write(contarSucesos(empezar), () => preguntado.resolve());
+  };
+  await conOtra(ia, callar, async () => {
+    const fallo = falloDe(pedir(true));
+    await preguntado.promise;
+    await esperar(50); // que le dé tiempo a llegar lo que ya ha contado
+    vi.advanceTimersByTime(699_000);
+    expect(await Promise.race([fallo, Promise.resolve("sigue")])).toBe("sigue");
+    vi.advanceTimersByTime(2000);
+    expect((await fallo).message).toBe(
+      "La inteligencia ha tardado demasiado en contestar. Vuelve a intentarlo. Queda apuntado lo que se le mandó (93 " +
+        "céntimos); lo que llegó a escribir antes del corte el proveedor no lo cuenta, y puede cobrarlo.",
+    );
+    expect(await fallo).toBeInstanceOf(ErrorPasajero);
+  });
 });
 
 test("de cada protocolo se entiende también lo que no siempre viene", async () => {

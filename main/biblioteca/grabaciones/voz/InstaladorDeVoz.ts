@@ -16,7 +16,7 @@ import {
 import { ErrorDeUso } from "../../../../comun/errores.ts";
 import { formatearPeso } from "../../../../comun/texto/numeros.ts";
 import type { Pregunta } from "../../../anfitrion/index.ts";
-import { leerAjuste } from "../../../datos/index.ts";
+import { soloLocal } from "../../../ia/index.ts";
 import { plataforma, type ProgramaDeVoz } from "../../../nucleo/index.ts";
 import { transcribirCon } from "../transcribir.ts";
 import { type Abrir, bajarVerificado, errorDeDescarga } from "./bajarVerificado.ts";
@@ -201,7 +201,7 @@ export class InstaladorDeVoz {
     const plan = {
       ficheros: ficherosQueBajar(pedido, ficheros, modelo !== null && estaElModelo(ficheros, modelo)),
       carpeta: carpetaDeVoz(),
-      soloLocal: leerAjuste("ia.solo_local") === "1",
+      soloLocal: soloLocal(),
       sustituye: programa && puesto && puesto !== programaBajado() ? puesto : null,
     };
     await mkdir(carpetaDeVoz(), { recursive: true });
