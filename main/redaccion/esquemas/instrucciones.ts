@@ -17,8 +17,7 @@ flowchart TD
 
 En una timeline, cada fecha va en su línea, y los dos puntos sólo separan la fecha de lo que pasó:
 timeline
-  title La Segunda República
-  1931 : Se proclama
+  1931 : Se proclama la República
   1936 : Empieza la guerra
 
 # Cómo es un esquema que sirve
