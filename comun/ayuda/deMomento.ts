@@ -110,7 +110,9 @@ export const DE_MOMENTO: {
         "De una vez caben cincuenta; si tienes más, suéltalos en tandas.",
       ],
     },
-    "biblioteca-por-la-ia": "llega",
+    "biblioteca-por-la-ia": {
+      que: "El material que se colocó solo, por lo que dice su texto. Al abrirlo ves por qué lo puso ahí.",
+    },
     "biblioteca-al-lado": "llega",
     "biblioteca-apuntes": "llega",
     "biblioteca-paso-activo": "llega",
