@@ -42,6 +42,58 @@ test("un Word en español conserva títulos y tablas, y ninguna celda pierde lo 
   expect(metadatos.estructura).toEqual({ formato: "markdown", titulos: 1, listas: 0, tablas: 1 });
 });
 
+const deLista = (texto: string, nivel: number, lista = 1) =>
+  `<w:p><w:pPr><w:numPr><w:ilvl w:val="${nivel}"/><w:numId w:val="${lista}"/></w:numPr></w:pPr><w:r><w:t>${texto}</w:t></w:r></w:p>`;
+const nivelDeLista = (nivel: number, forma: string, texto: string) =>
+  `<w:lvl w:ilvl="${nivel}"><w:start w:val="1"/><w:numFmt w:val="${forma}"/><w:lvlText w:val="${texto}"/></w:lvl>`;
+
+test("las preguntas de un Word llevan el número y la letra con que las enseña", async () => {
+  const niveles =
+    nivelDeLista(0, "decimal", "%1.") + nivelDeLista(1, "lowerLetter", "%2)") + nivelDeLista(2, "bullet", "·");
+  const cuerpo = [
+    deLista("Primera", 0) + deLista("sí", 1) + deLista("no", 1) + deLista("Segunda", 0) + deLista("sí", 1),
+    parrafo("Otra parte") + deLista("Tercera", 0) + deLista("De nuevo", 0, 2) + deLista("un punto", 2, 2),
+  ].join("");
+  const partes = {
+    ...partesDeWord(cuerpo),
+    "word/numbering.xml": `<w:numbering ${W}><w:abstractNum w:abstractNumId="7">${niveles}</w:abstractNum>
+      <w:num w:numId="1"><w:abstractNumId w:val="7"/></w:num>
+      <w:num w:numId="2"><w:abstractNumId w:val="7"/><w:lvlOverride w:ilvl="0"><w:startOverride w:val="1"/></w:lvlOverride></w:num></w:numbering>`,
+  };
+  expect((await leer("examen.docx", await hacerZip(partes))).texto.split(/\n+/)).toEqual([
+    "1. Primera",
+    "   a) sí",
+    "   b) no",
+    "2. Segunda",
+    "   a) sí",
+    "Otra parte",
+    "3. Tercera",
+    "1. De nuevo",
+    "   - un punto",
+  ]);
+});
+
+test("una celda unida de un Word vale para todos los huecos que ocupa, y nada cambia de columna", async () => {
+  const unida = (texto: string, como: string) => `<w:tc><w:tcPr>${como}</w:tcPr>${parrafo(texto)}</w:tc>`;
+  const fila = (...celdas: string[]) => `<w:tr>${celdas.join("")}</w:tr>`;
+  const corriente = (texto: string) => unida(texto, "");
+  const horario = [
+    fila(unida("Horario", '<w:gridSpan w:val="3"/>')),
+    fila(corriente("9"), unida("Lengua", '<w:vMerge w:val="restart"/>'), corriente("Arte")),
+    fila(corriente("10"), unida("", "<w:vMerge/>"), corriente("Física")),
+    fila(corriente("11"), unida("Recreo", '<w:gridSpan w:val="2"/>')),
+  ].join("");
+  expect((await leer("horario.docx", await hacerZip(partesDeWord(`<w:tbl>${horario}</w:tbl>`)))).texto).toBe(
+    [
+      "| Horario |  |  |",
+      "| --- | --- | --- |",
+      "| 9 | Lengua | Arte |",
+      "| 10 | Lengua | Física |",
+      "| 11 | Recreo | Recreo |",
+    ].join("\n"),
+  );
+});
+
 const forma = (texto: string, clase = "", parrafos = `<a:p><a:r><a:t>${texto}</a:t></a:r></a:p>`) =>
   `<p:sp useBgFill="1"><p:nvSpPr>${clase && `<p:ph type="${clase}" />`}</p:nvSpPr><p:txBody>${parrafos}</p:txBody></p:sp>`;
 const diapositiva = (formas: string) => `<p:sld xmlns:p="p" xmlns:a="a">${formas}</p:sld>`;
@@ -66,7 +118,8 @@ test("las diapositivas van por su número, cada una con las notas que son suyas"
     [
       "## Diapositiva 1 · Una",
       "## Diapositiva 2 · Dos",
-      "  - dentro & abajo\nsin punto",
+      "  - dentro & abajo",
+      "sin punto",
       "- Otro",
       "## Diapositiva 10 · Última",
       "Notas: repasar",
@@ -87,11 +140,47 @@ test("las fórmulas de un Word y de una presentación se leen como se teclearía
   const corchetes = m("d", m("dPr", '<m:begChr m:val="["/><m:endChr m:val="]"/>') + m("e", letra("1&lt;x")));
   const raiz = m("rad", m("deg", "") + m("e", corchetes));
   const formula = m("oMath", letra("a=") + m("f", m("num", media + letra("+1")) + m("den", cuadrado)) + raiz);
-  const word = parrafo("Sea").replace("</w:p>", `${formula}</w:p>`) + `<w:p>${m("oMathPara", formula)}</w:p>`;
+  const elevada = '<w:r><w:rPr><w:vertAlign w:val="superscript"/></w:rPr><w:t>8</w:t></w:r>';
+  const word =
+    parrafo("Sea 10").replace("</w:p>", `${elevada}${formula}</w:p>`) + `<w:p>${m("oMathPara", formula)}</w:p>`;
   const escrita = "a=(vm+1)/(t^2)√([1<x])";
-  expect((await leer("formula.docx", await hacerZip(partesDeWord(word)))).texto).toBe(`Sea${escrita}\n\n${escrita}`);
+  expect((await leer("formula.docx", await hacerZip(partesDeWord(word)))).texto).toBe(
+    `Sea 10^8${escrita}\n\n${escrita}`,
+  );
   const diapositivas = { "ppt/slides/slide1.xml": diapositiva(forma("", "title", `<a:p>${formula}</a:p>`)) };
   expect((await leer("formula.pptx", await hacerZip(diapositivas))).texto).toBe(`## Diapositiva 1 · ${escrita}`);
+});
+
+test("una diapositiva conserva sus números, sus potencias, su código y los esquemas, que van en otra parte", async () => {
+  const punto = (texto: string, propiedades = "") =>
+    `<a:p><a:pPr>${propiedades}</a:pPr><a:r><a:t>${texto}</a:t></a:r></a:p>`;
+  const numerado = '<a:buAutoNum type="arabicPeriod" startAt="4"/>';
+  const potencia =
+    '<a:p><a:r><a:t>10</a:t></a:r><a:r><a:rPr baseline="30000"/><a:t>−7</a:t></a:r><a:r><a:t> mol</a:t></a:r></a:p>';
+  const codigo = ["si x:", "  sale"].map(
+    (linea) => `<a:p><a:r><a:rPr><a:latin typeface="Courier New"/></a:rPr><a:t>${linea}</a:t></a:r></a:p>`,
+  );
+  const esquema = '<p:graphicFrame><dgm:relIds r:dm="r3"/></p:graphicFrame>';
+  const uno = (id: string, texto: string) =>
+    `<dgm:pt modelId="${id}"><a:p><a:r><a:t>${texto}</a:t></a:r></a:p></dgm:pt>`;
+  const cuelga = (de: string, id: string, orden: number) => `<dgm:cxn srcId="${de}" destId="${id}" srcOrd="${orden}"/>`;
+  const { texto } = await leer(
+    "clase.pptx",
+    await hacerZip({
+      "ppt/slides/slide1.xml": diapositiva(
+        forma("", "", punto("cuarto", numerado) + punto("quinto", numerado) + potencia + codigo.join("")) + esquema,
+      ),
+      "ppt/slides/_rels/slide1.xml.rels":
+        '<Relationships><Relationship Id="r3" Target="../diagrams/data1.xml"/></Relationships>',
+      "ppt/diagrams/data1.xml": `<dgm:dataModel>${uno("b", "Lluvia") + uno("a", "Nube") + uno("c", "Río")}
+        <dgm:pt modelId="d" type="doc"/>${cuelga("d", "b", 1) + cuelga("d", "a", 0) + cuelga("b", "c", 0)}</dgm:dataModel>`,
+    }),
+  );
+  expect(texto.split("\n\n").slice(1)).toEqual([
+    "4. cuarto\n5. quinto\n- 10^(−7) mol",
+    "```\nsi x:\n  sale\n```",
+    "- Nube\n- Lluvia\n  - Río",
+  ]);
 });
 
 const CUERPO = "Un renglón normal del cuerpo del documento, de los que hay en todas las páginas";

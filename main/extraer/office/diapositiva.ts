@@ -1,5 +1,9 @@
-import { escaparLinea, tablaMarkdown } from "../markdown.ts";
+import { ANCHO_FIJO } from "../codigo.ts";
+import { escribirElevado } from "../exponentes.ts";
+import { bloqueDeCodigo, escaparLinea, escaparSignos, separarCeldas, tablaMarkdown, unirBloques } from "../markdown.ts";
+import type { PuntoDeEsquema } from "./esquema.ts";
 import { formulaEnLinea } from "./formulas.ts";
+import { escribirNumero, type FormaDeNumero } from "./numeros.ts";
 import { buscar, leerXml, type Nodo, primero } from "./xml.ts";
 
 export interface Diapositiva {
@@ -12,20 +16,31 @@ export interface Diapositiva {
 interface Parrafo {
   readonly texto: string;
   readonly nivel: number;
-  readonly conPunto: boolean;
+  /** «-» o el número con que se enseña; nada si no es de una lista. */
+  readonly marca: string;
+  /** Como viene, con sus huecos, si está escrito en letra de ancho fijo. */
+  readonly codigo: string | null;
 }
 
 /** El número de página, la fecha y los pies se repiten en todas y no dicen nada. */
 const DE_RELLENO = ["sldNum", "dt", "ftr", "hdr"];
 const claseDe = (forma: Nodo) => primero(forma, "p:ph")?.atributos.type;
 
-export function diapositivaAMarkdown(xml: string): Diapositiva {
+export function diapositivaAMarkdown(
+  xml: string,
+  esquemas: ReadonlyMap<string, readonly PuntoDeEsquema[]>,
+): Diapositiva {
   const bloques: string[] = [];
   let titulo = "";
   let listas = 0;
   let tablas = 0;
   for (const forma of buscar(leerXml(xml), "p:sp", "p:graphicFrame")) {
     if (forma.nombre === "p:graphicFrame") {
+      const puntos = esquemas.get(primero(forma, "dgm:relIds")?.atributos["r:dm"] ?? "") ?? [];
+      if (puntos.length > 0) {
+        bloques.push(escribirParrafos(puntos.map((punto) => ({ ...punto, marca: "-", codigo: null }))));
+        listas += 1;
+      }
       const tabla = tablaMarkdown(filasDeTabla(forma));
       if (!tabla) continue;
       bloques.push(tabla);
@@ -36,38 +51,111 @@ export function diapositivaAMarkdown(xml: string): Diapositiva {
     const parrafos = parrafosDe(forma);
     if (parrafos.length === 0 || DE_RELLENO.includes(clase ?? "")) continue;
     if (!titulo && (clase === "title" || clase === "ctrTitle")) {
-      titulo = textoSeguido(parrafos);
+      titulo = escaparSignos(textoSeguido(parrafos));
       continue;
     }
-    bloques.push(parrafos.map(escribirParrafo).join("\n"));
-    if (parrafos.some((parrafo) => parrafo.conPunto)) listas += 1;
+    bloques.push(escribirParrafos(parrafos));
+    if (parrafos.some(({ marca }) => marca !== "")) listas += 1;
   }
   return { titulo, cuerpo: bloques.join("\n\n"), listas, tablas };
 }
 
 const textoSeguido = (parrafos: readonly Parrafo[]) => parrafos.map(({ texto }) => texto).join(" ");
 
-const escribirParrafo = ({ texto, nivel, conPunto }: Parrafo) =>
-  conPunto ? `${"  ".repeat(nivel)}- ${texto}` : escaparLinea(texto);
+/** Lo de dentro de un punto se sangra lo que ocupa su marca, o Markdown lo pondría fuera. */
+function escribirParrafos(parrafos: readonly Parrafo[]): string {
+  const anchos: number[] = [];
+  return unirBloques(
+    parrafos.flatMap(({ texto, nivel, marca, codigo }, i) => {
+      if (codigo !== null) {
+        if (i > 0 && parrafos[i - 1]!.codigo !== null) return [];
+        const fin = parrafos.findIndex((otro, j) => j > i && otro.codigo === null);
+        return bloqueDeCodigo(parrafos.slice(i, fin === -1 ? undefined : fin).map((linea) => linea.codigo!));
+      }
+      const escrito = escaparSignos(texto);
+      if (!marca) return escaparLinea(escrito);
+      const sangria = Array.from({ length: nivel }, (_, i) => anchos[i] ?? 2).reduce((suma, ancho) => suma + ancho, 0);
+      anchos[nivel] = /^(?:-|\d+[.)])$/.test(marca) ? marca.length + 1 : 0;
+      return `${" ".repeat(sangria)}${marca} ${escrito}`;
+    }),
+  );
+}
 
-const parrafosDe = (forma: Nodo): Parrafo[] =>
-  [...buscar(forma, "a:p")]
-    .map((parrafo) => ({
-      texto: textoDe(parrafo),
-      nivel: Math.min(4, Number(primero(parrafo, "a:pPr")?.atributos.lvl) || 0),
-      conPunto: primero(parrafo, "a:buNone") === undefined,
-    }))
-    .filter(({ texto }) => texto !== "");
+function parrafosDe(forma: Nodo): Parrafo[] {
+  const numerar = contarPuntos();
+  return [...buscar(forma, "a:p")].flatMap((parrafo) => {
+    const texto = textoDe(parrafo);
+    if (texto === "") return [];
+    const nivel = Math.min(4, Number(primero(parrafo, "a:pPr")?.atributos.lvl) || 0);
+    const numero = numerar(nivel, primero(parrafo, "a:buAutoNum"));
+    const codigo = esCodigo(parrafo) ? textoTalCual(parrafo) : null;
+    return [{ texto, nivel, marca: numero ?? (codigo !== null || primero(parrafo, "a:buNone") ? "" : "-"), codigo }];
+  });
+}
 
-const textoDe = (nodo: Nodo): string =>
-  [...buscar(nodo, "a:t", "a:br", "m:oMath")]
-    .map((trozo) => (trozo.nombre === "a:br" ? " " : trozo.nombre === "m:oMath" ? formulaEnLinea(trozo) : trozo.texto))
-    .join("")
-    .replace(/\s+/g, " ")
-    .trim();
+const FORMAS: Readonly<Record<string, FormaDeNumero>> = { alpha: "letras", roman: "romanos", arabic: "cifras" };
 
+/** Una lista de PowerPoint sólo dice cómo se numera; la cuenta sigue hasta que la corta un punto de otra clase. */
+function contarPuntos(): (nivel: number, numeracion: Nodo | undefined) => string | null {
+  const cuentas: { clase: string; numero: number }[] = [];
+  return (nivel, numeracion) => {
+    cuentas.length = Math.min(cuentas.length, nivel + 1);
+    const { type: clase = "", startAt = "1" } = numeracion?.atributos ?? {};
+    const anterior = cuentas[nivel];
+    const numero = anterior?.clase === clase ? anterior.numero + 1 : Number(startAt);
+    cuentas[nivel] = { clase, numero };
+    const [, forma = "", mayusculas, cierre = ""] = /^(alpha|roman|arabic)(?:Lc|(Uc))?(\w*)/.exec(clase) ?? [];
+    if (!forma) return null;
+    const escrito = escribirNumero(numero, FORMAS[forma]!, mayusculas !== undefined);
+    if (cierre === "ParenBoth") return `(${escrito})`;
+    return `${escrito}${cierre === "ParenR" ? ")" : "."}`;
+  };
+}
+
+function textoDe(parrafo: Nodo): string {
+  let texto = "";
+  let elevado = "";
+  const bajar = () => {
+    if (elevado) texto += escribirElevado(texto, elevado);
+    elevado = "";
+  };
+  for (const trozo of buscar(parrafo, "a:r", "a:fld", "a:br", "m:oMath")) {
+    const escrito =
+      trozo.nombre === "a:br" ? " " : trozo.nombre === "m:oMath" ? formulaEnLinea(trozo) : textoDelTrozo(trozo);
+    if (Number(primero(trozo, "a:rPr")?.atributos.baseline) > 0) elevado += escrito;
+    else {
+      bajar();
+      texto += escrito;
+    }
+  }
+  bajar();
+  return texto.replace(/\s+/g, " ").trim();
+}
+
+function esCodigo(parrafo: Nodo): boolean {
+  const trozos = [...buscar(parrafo, "a:r", "m:oMath")];
+  const letraDe = (trozo: Nodo) => primero(trozo, "a:latin")?.atributos.typeface ?? "";
+  return trozos.length > 0 && trozos.every((trozo) => ANCHO_FIJO.test(letraDe(trozo)));
+}
+
+const textoTalCual = (parrafo: Nodo) =>
+  [...buscar(parrafo, "a:r", "a:br")].map((trozo) => (trozo.nombre === "a:br" ? "\n" : textoDelTrozo(trozo))).join("");
+
+const textoDelTrozo = (trozo: Nodo) => primero(trozo, "a:t")?.texto ?? "";
+
+/** Las celdas unidas vienen otra vez, vacías, en cada hueco que ocupa la que manda. */
 const filasDeTabla = (marco: Nodo): string[][] =>
-  [...buscar(marco, "a:tr")].map((fila) => [...buscar(fila, "a:tc")].map((celda) => textoSeguido(parrafosDe(celda))));
+  separarCeldas(
+    [...buscar(marco, "a:tr")].map((fila) =>
+      [...buscar(fila, "a:tc")]
+        .filter(({ atributos }) => !atributos.hMerge && !atributos.vMerge)
+        .map((celda) => ({
+          texto: textoSeguido(parrafosDe(celda)),
+          ancho: Number(celda.atributos.gridSpan) || 1,
+          alto: Number(celda.atributos.rowSpan) || 1,
+        })),
+    ),
+  );
 
 /** Lo que el profesor escribió debajo de la diapositiva. */
 export function notasDeOrador(xml: string): string {

@@ -1,4 +1,5 @@
-import { leerXml, type Nodo } from "./xml.ts";
+import { agrupar } from "../exponentes.ts";
+import { escaparXml, leerXml, type Nodo } from "./xml.ts";
 
 /**
  * Una fórmula de Office en una línea, como se teclearía: «v = (vmax[S])/(Km+[S])». Los subíndices van pegados para que
@@ -27,7 +28,11 @@ export function formulaEnLinea(formula: Nodo): string {
     case "m:d":
       return signo("m:begChr", "(") + seguidas(", ") + signo("m:endChr", ")");
     case "m:nary":
-      return `${signo("m:chr", "∫")}${parte("m:sub")}${parte("m:sup")} ${parte("m:e")}`;
+      return `${signo("m:chr", "∫")}${parte("m:sub").replace(/^.+$/s, (desde) => `_${agrupar(desde)}`)}${parte("m:sup")} ${parte("m:e")}`;
+    case "m:acc":
+      return parte("m:e") + tildeDe(signo("m:chr", "\u0302"));
+    case "m:bar":
+      return parte("m:e") + (signo("m:pos", "bot") === "top" ? "\u0304" : "");
     case "m:func":
     case "m:limLow":
     case "m:mr":
@@ -40,11 +45,20 @@ export function formulaEnLinea(formula: Nodo): string {
   }
 }
 
-const agrupar = (texto: string) => (/^(?:\p{N}*|\p{L}+\p{N}*)$/u.test(texto) ? texto : `(${texto})`);
+/** La raya de una media y la flecha de un vector van encima de su letra, las escriba como las escriba cada programa. */
+const TILDES: Readonly<Record<string, string>> = {
+  "¯": "\u0304",
+  "‾": "\u0304",
+  "\u0305": "\u0304",
+  "→": "\u20d7",
+  "^": "\u0302",
+  "~": "\u0303",
+  "˙": "\u0307",
+};
+const tildeDe = (signo: string) => TILDES[signo] ?? (/^\p{M}$/u.test(signo) ? signo : "");
 
 const FORMULA = /<m:oMath(?:\s[^>]*[^/>])?>.*?<\/m:oMath>/gs;
 const CIERRE = "</m:oMath>";
-const ENTIDADES: Readonly<Record<string, string>> = { "&": "&amp;", "<": "&lt;", ">": "&gt;" };
 
 /** El conversor de Word se salta las fórmulas sin decir nada: se le dan ya como texto. */
 export function escribirFormulas(xml: string): string {
@@ -52,8 +66,8 @@ export function escribirFormulas(xml: string): string {
   const fin = xml.lastIndexOf(CIERRE) + CIERRE.length;
   if (fin < CIERRE.length) return xml;
   const conTexto = xml.slice(0, fin).replace(FORMULA, (formula) => {
-    const texto = formulaEnLinea(leerXml(formula)).replace(/[&<>]/g, (signo) => ENTIDADES[signo]!);
-    return `<w:r><w:t xml:space="preserve">${texto}</w:t></w:r>`;
+    const texto = formulaEnLinea(leerXml(formula));
+    return `<w:r><w:t xml:space="preserve">${escaparXml(texto)}</w:t></w:r>`;
   });
   return (conTexto + xml.slice(fin)).replace(/<\/?m:oMathPara>/g, "");
 }

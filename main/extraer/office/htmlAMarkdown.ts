@@ -1,56 +1,92 @@
 import type { MetadatosDeFuente } from "../../../bridge/contrato/fuentes.ts";
-import { decodificarEntidades, escaparLinea, tablaMarkdown, unirBloques } from "../markdown.ts";
+import { escribirElevado } from "../exponentes.ts";
+import {
+  bloqueDeCodigo,
+  type Celda,
+  decodificarEntidades,
+  escaparLinea,
+  escaparSignos,
+  separarCeldas,
+  tablaMarkdown,
+  unirBloques,
+} from "../markdown.ts";
+import { VINETA } from "./numeracionDeWord.ts";
+import { MARCA_DE_LISTA } from "./prepararWord.ts";
 
 export type Estructura = NonNullable<MetadatosDeFuente["estructura"]>;
 
-type Modo = { readonly tipo: "nada" | "parrafo" | "punto" } | { readonly tipo: "titulo"; readonly nivel: number };
+type Modo =
+  | { readonly tipo: "nada" | "parrafo" | "punto" | "codigo" }
+  | { readonly tipo: "titulo"; readonly nivel: number };
 
 const NADA: Modo = { tipo: "nada" };
+
+interface ListaAbierta {
+  readonly numerada: boolean;
+  punto: number;
+  /** Lo que ocupa la marca de su último punto: lo que va dentro se sangra eso, o Markdown lo pondría fuera. */
+  sangria: number;
+}
 
 /** De HTML a Markdown en una sola pasada: los documentos largos traen megas de etiquetas. */
 export function htmlAMarkdown(html: string): { markdown: string; estructura: Estructura } {
   const pasada = new Pasada();
-  for (const [, cierre, nombre, texto] of html.matchAll(/<(\/?)([a-z\d]+)[^>]*>|([^<]+|<)/gi)) {
+  for (const [, cierre, nombre, atributos, texto] of html.matchAll(/<(\/?)([a-z\d]+)([^>]*)>|([^<]+|<)/gi)) {
     if (texto !== undefined) pasada.escribir(decodificarEntidades(texto));
-    else pasada.etiqueta(nombre!.toLowerCase(), cierre === "");
+    else pasada.etiqueta(nombre!.toLowerCase(), cierre === "", atributos!);
   }
   return pasada.acabar();
 }
 
+const leerAtributo = (atributos: string, nombre: string): string =>
+  decodificarEntidades(new RegExp(`\\b${nombre}="([^"]*)"`).exec(atributos)?.[1] ?? "");
+
 class Pasada {
   readonly #bloques: string[] = [];
-  readonly #listas: { readonly numerada: boolean; punto: number }[] = [];
+  readonly #listas: ListaAbierta[] = [];
   readonly #cuenta = { titulos: 0, listas: 0, tablas: 0 };
   #pendiente = "";
   #modo: Modo = NADA;
-  #filas: string[][] = [];
-  #fila: string[] | null = null;
+  /** El número con que el documento enseña el párrafo abierto. */
+  #marca: string | null = null;
+  #elevado: string | null = null;
+  #notas = 0;
+  #filas: Celda[][] = [];
+  #fila: Celda[] | null = null;
   #celda: string | null = null;
+  #tamanoDeCelda = { ancho: 1, alto: 1 };
   #anidadas = 0;
 
   escribir(texto: string): void {
-    if (this.#celda === null) this.#pendiente += texto;
+    if (this.#elevado !== null) this.#elevado += texto;
+    else if (this.#celda === null) this.#pendiente += texto;
     else this.#celda += texto;
   }
 
-  etiqueta(nombre: string, abre: boolean): void {
+  etiqueta(nombre: string, abre: boolean, atributos: string): void {
     const nivel = /^h([1-6])$/.exec(nombre)?.[1];
     if (nivel) return this.#cambiarModo(abre ? { tipo: "titulo", nivel: Number(nivel) } : NADA);
     switch (nombre) {
       case "p":
         return this.#parrafo(abre);
+      case "pre":
+        return this.#celda === null ? this.#cambiarModo(abre ? { tipo: "codigo" } : NADA) : this.escribir(" ");
       case "br":
         return this.escribir(this.#celda === null ? "\n" : " ");
+      case "a":
+        return this.#marcador(leerAtributo(atributos, "id"));
+      case "sup":
+        return this.#elevar(abre);
       case "ul":
       case "ol":
         return this.#lista(nombre === "ol", abre);
       case "li":
-        return this.#punto(abre);
+        return this.#punto(abre, leerAtributo(atributos, "id"));
       case "table":
       case "tr":
       case "td":
       case "th":
-        return this.#tabla(nombre, abre);
+        return this.#tabla(nombre, abre, atributos);
       default:
     }
   }
@@ -62,25 +98,46 @@ class Pasada {
     } else this.#cambiarModo(abre ? { tipo: "parrafo" } : NADA);
   }
 
+  #marcador(id: string): void {
+    if (!id.startsWith(MARCA_DE_LISTA)) return;
+    const marca = id.slice(MARCA_DE_LISTA.length);
+    if (this.#celda === null) this.#marca = marca;
+    else this.escribir(marca === VINETA ? "• " : `${marca} `);
+  }
+
+  #elevar(abre: boolean): void {
+    if (abre) this.#elevado ??= "";
+    else if (this.#elevado !== null) {
+      const elevado = this.#elevado;
+      this.#elevado = null;
+      this.escribir(escribirElevado(this.#celda ?? this.#pendiente, elevado));
+    }
+  }
+
   #lista(numerada: boolean, abre: boolean): void {
-    if (this.#celda !== null) return;
+    if (this.#celda !== null) return this.escribir(" ");
     this.#volcar();
     if (abre) {
       if (this.#listas.length === 0) this.#cuenta.listas += 1;
-      this.#listas.push({ numerada, punto: 0 });
+      this.#listas.push({ numerada, punto: 0, sangria: 0 });
     } else this.#listas.pop();
     this.#modo = this.#listas.length > 0 ? { tipo: "punto" } : NADA;
   }
 
-  #punto(abre: boolean): void {
-    if (this.#celda !== null) return;
+  #punto(abre: boolean, id: string): void {
+    if (this.#celda !== null) return this.escribir(" ");
     this.#volcar();
     const lista = this.#listas.at(-1);
-    if (abre && lista) lista.punto += 1;
+    if (abre && lista) {
+      lista.punto += 1;
+      lista.sangria = 0;
+      // Las notas van al final, con el número que llevan en el texto: «[1]».
+      if (/^(?:foot|end)note-/.test(id)) this.#marca = `[${(this.#notas += 1)}]`;
+    }
     this.#modo = lista ? { tipo: "punto" } : NADA;
   }
 
-  #tabla(nombre: "table" | "tr" | "td" | "th", abre: boolean): void {
+  #tabla(nombre: "table" | "tr" | "td" | "th", abre: boolean, atributos: string): void {
     // Markdown no tiene tablas dentro de una celda: la de dentro queda como texto de la celda de fuera.
     if (this.#anidadas > 0 || (nombre === "table" && this.#celda !== null)) {
       if (nombre === "table") this.#anidadas += abre ? 1 : -1;
@@ -90,9 +147,14 @@ class Pasada {
     if (nombre === "tr") {
       if (abre) this.#fila = [];
       else if (this.#fila) this.#filas.push(this.#fila);
-    } else if (abre) this.#celda = "";
-    else {
-      this.#fila?.push(this.#celda ?? "");
+    } else if (abre) {
+      this.#celda = "";
+      this.#tamanoDeCelda = {
+        ancho: Number(leerAtributo(atributos, "colspan")) || 1,
+        alto: Number(leerAtributo(atributos, "rowspan")) || 1,
+      };
+    } else {
+      this.#fila?.push({ texto: this.#celda ?? "", ...this.#tamanoDeCelda });
       this.#celda = null;
     }
   }
@@ -103,7 +165,7 @@ class Pasada {
   }
 
   #cerrarTabla(): void {
-    const tabla = tablaMarkdown(this.#filas);
+    const tabla = tablaMarkdown(separarCeldas(this.#filas));
     if (!tabla) return;
     this.#bloques.push(tabla);
     this.#cuenta.tablas += 1;
@@ -115,25 +177,36 @@ class Pasada {
   }
 
   #volcar(): void {
-    const texto = this.#pendiente
-      .replace(/[ \t]+/g, " ")
-      .replace(/ ?\n ?/g, "\n")
-      .trim();
+    const pendiente = this.#pendiente;
     this.#pendiente = "";
-    if (texto) this.#bloques.push(this.#comoBloque(texto));
+    const bloque = this.#modo.tipo === "codigo" ? bloqueDeCodigo(pendiente.split("\n")) : this.#comoBloque(pendiente);
+    if (bloque) this.#bloques.push(bloque);
+    this.#marca = null;
   }
 
-  #comoBloque(texto: string): string {
+  #comoBloque(escrito: string): string {
+    const texto = escaparSignos(
+      escrito
+        .replace(/[ \t]+/g, " ")
+        .replace(/ ?\n ?/g, "\n")
+        .trim(),
+    );
+    if (!texto) return "";
     const enUnaLinea = texto.replaceAll("\n", " ");
+    const lista = this.#listas.at(-1);
     if (this.#modo.tipo === "titulo") {
       this.#cuenta.titulos += 1;
-      return `${"#".repeat(this.#modo.nivel)} ${enUnaLinea}`;
+      const numero = this.#marca && this.#marca !== VINETA ? `${this.#marca} ` : "";
+      return `${"#".repeat(this.#modo.nivel)} ${numero}${enUnaLinea}`;
     }
-    const lista = this.#listas.at(-1);
     if (this.#modo.tipo === "punto" && lista) {
-      const marca = lista.numerada ? `${lista.punto}.` : "-";
-      return `${"  ".repeat(this.#listas.length - 1)}${marca} ${enUnaLinea}`;
+      const marca = this.#marca ?? (lista.numerada ? `${lista.punto}.` : VINETA);
+      const sangria = " ".repeat(this.#listas.slice(0, -1).reduce((suma, { sangria }) => suma + sangria, 0));
+      // «a)» y «1.2.» no son listas de Markdown: son un párrafo más del punto en el que están.
+      if (/^(?:-|\d{1,9}[.)])$/.test(marca)) lista.sangria = marca.length + 1;
+      return `${sangria}${marca ? `${marca} ` : ""}${enUnaLinea}`;
     }
+    if (this.#marca) return `${this.#marca} ${enUnaLinea}`;
     return texto.split("\n").map(escaparLinea).join("\n");
   }
 

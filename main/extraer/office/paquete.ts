@@ -102,14 +102,17 @@ function resolverDestino(carpeta: string, destino: string): string {
   return tramos.join("/");
 }
 
-/**
- * La parte con las notas de una diapositiva. Se numeran según se crean, no según la diapositiva: lo dice su relación, y
- * el número sólo vale cuando no la hay.
- */
-export async function notasDeDiapositiva(paquete: Paquete, diapositiva: number): Promise<string | null> {
-  const relacion = `ppt/slides/_rels/slide${diapositiva}.xml.rels`;
-  const candidatas = paquete.nombres.includes(relacion)
-    ? destinosDeRelaciones((await paquete.leer(relacion)).toString()).map((d) => resolverDestino("ppt/slides/", d))
-    : [`ppt/notesSlides/notesSlide${diapositiva}.xml`];
-  return candidatas.find((nombre) => nombre.startsWith("ppt/notesSlides/") && paquete.nombres.includes(nombre)) ?? null;
+/** Las partes que usa otra, por el nombre que ella les da. */
+export async function partesRelacionadas(paquete: Paquete, parte: string): Promise<Map<string, string>> {
+  const [, carpeta = "", nombre = ""] = /^(.*?)([^/]*)$/.exec(parte)!;
+  const relacion = `${carpeta}_rels/${nombre}.rels`;
+  if (!paquete.nombres.includes(relacion)) return new Map();
+  const xml = (await paquete.leer(relacion)).toString();
+  return new Map(
+    [...xml.matchAll(/<Relationship\s[^>]*>/g)].flatMap(([entera]) => {
+      const [destino] = destinosDeRelaciones(entera).map((uno) => resolverDestino(carpeta, uno));
+      const id = /\sId\s*=\s*["']([^"']*)/.exec(entera)?.[1] ?? "";
+      return destino && paquete.nombres.includes(destino) ? [[id, destino]] : [];
+    }),
+  );
 }

@@ -1,6 +1,7 @@
 import { procedenciaDeLector, pulirTexto, recortarResultado, type ResultadoDeExtraccion } from "../resultado.ts";
 import { diapositivaAMarkdown, notasDeOrador } from "./diapositiva.ts";
-import { conPaquete, exigirQueQuepa, notasDeDiapositiva, type Paquete } from "./paquete.ts";
+import { esquemasDe } from "./esquema.ts";
+import { conPaquete, exigirQueQuepa, type Paquete, partesRelacionadas } from "./paquete.ts";
 
 const DIAPOSITIVAS_MAXIMAS = 1000;
 const DIAPOSITIVA = /^ppt\/slides\/slide(\d+)\.xml$/;
@@ -24,7 +25,8 @@ async function leerDiapositivas(paquete: Paquete): Promise<ResultadoDeExtraccion
 
   for (const diapositiva of numeros) {
     const nombre = `ppt/slides/slide${diapositiva}.xml`;
-    const { titulo, cuerpo, listas, tablas } = diapositivaAMarkdown((await paquete.leer(nombre)).toString());
+    const xml = (await paquete.leer(nombre)).toString();
+    const { titulo, cuerpo, listas, tablas } = diapositivaAMarkdown(xml, await esquemasDe(paquete, nombre, xml));
     const parteDeNotas = await notasDeDiapositiva(paquete, diapositiva);
     const notas = parteDeNotas ? notasDeOrador((await paquete.leer(parteDeNotas)).toString()) : "";
     if (notas) conNotas += 1;
@@ -48,4 +50,17 @@ async function leerDiapositivas(paquete: Paquete): Promise<ResultadoDeExtraccion
     diapositivas_con_notas: conNotas,
     diapositivas_recortadas: todas.length > numeros.length,
   });
+}
+
+/**
+ * La parte con las notas de una diapositiva. Se numeran según se crean, no según la diapositiva: lo dice su relación, y
+ * el número sólo vale cuando no la hay.
+ */
+async function notasDeDiapositiva(paquete: Paquete, diapositiva: number): Promise<string | undefined> {
+  const conSuNumero = `ppt/notesSlides/notesSlide${diapositiva}.xml`;
+  if (!paquete.nombres.includes(`ppt/slides/_rels/slide${diapositiva}.xml.rels`)) {
+    return paquete.nombres.find((nombre) => nombre === conSuNumero);
+  }
+  const partes = await partesRelacionadas(paquete, `ppt/slides/slide${diapositiva}.xml`);
+  return [...partes.values()].find((nombre) => nombre.startsWith("ppt/notesSlides/"));
 }

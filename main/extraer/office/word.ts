@@ -1,11 +1,15 @@
 import mammoth from "mammoth";
 import { procedenciaDeLector, pulirTexto, recortarResultado, type ResultadoDeExtraccion } from "../resultado.ts";
-import { escribirFormulas } from "./formulas.ts";
+import { ESTILO_DE_CODIGO, separarCodigo } from "./codigoDeWord.ts";
+import { type EstilosDeWord, leerEstilos } from "./estilosDeWord.ts";
+import { esquemasDe } from "./esquema.ts";
 import { htmlAMarkdown } from "./htmlAMarkdown.ts";
+import { NumeracionDeWord } from "./numeracionDeWord.ts";
 import { conPaquete, type Paquete } from "./paquete.ts";
+import { prepararWord } from "./prepararWord.ts";
 
 /** Los estilos de título de un Word en español, que el conversor no conoce. */
-const ESTILOS = [
+const TITULOS = [
   "p[style-name='Title'] => h1:fresh",
   "p[style-name='Título'] => h1:fresh",
   "p[style-name='Subtitle'] => h2:fresh",
@@ -14,15 +18,8 @@ const ESTILOS = [
 ];
 
 export async function leerDocx(ruta: string): Promise<ResultadoDeExtraccion> {
-  const { value: html, messages } = await conPaquete(ruta, (paquete) =>
-    mammoth.convertToHtml(entradaDe(paquete), {
-      styleMap: ESTILOS,
-      includeEmbeddedStyleMap: false,
-      externalFileAccess: false,
-      convertImage: mammoth.images.imgElement(async () => ({ src: "" })),
-    }),
-  );
-  const { markdown, estructura } = htmlAMarkdown(html);
+  const { value: html, messages } = await conPaquete(ruta, convertir);
+  const { markdown, estructura } = htmlAMarkdown(html.replace(VUELTA_AL_TEXTO, ""));
   return recortarResultado(pulirTexto(markdown), {
     procedencia: procedenciaDeLector("mammoth"),
     estructura,
@@ -37,23 +34,48 @@ export async function leerDocx(ruta: string): Promise<ResultadoDeExtraccion> {
   });
 }
 
-/**
- * Lo que Word apunta en cada palabra y el conversor no usa. Es la mayor parte de un documento largo, y leerla no cabría
- * en la memoria que tiene.
- */
-const ADORNOS = /<w:(?:rFonts|szCs|sz|lang|color|kern|spacing|proofErr|lastRenderedPageBreak)\b[^>]*\/>/g;
+/** La flecha que el conversor pone detrás de cada nota. */
+const VUELTA_AL_TEXTO = /<a href="#(?:foot|end)note-ref-[^"]*">↑<\/a>/g;
+
+async function convertir(paquete: Paquete) {
+  const leerParte = async (nombre: string) => {
+    const parte = paquete.nombres.find((uno) => uno.endsWith(`/${nombre}`));
+    return parte ? (await paquete.leer(parte)).toString() : "<w:vacia/>";
+  };
+  const estilos = leerEstilos(await leerParte("styles.xml"));
+  const numeracion = new NumeracionDeWord(await leerParte("numbering.xml"), estilos);
+  return mammoth.convertToHtml(entradaDe(paquete, numeracion), {
+    styleMap: [
+      `p[style-name='${ESTILO_DE_CODIGO}'] => pre:separator('\n')`,
+      ...TITULOS,
+      ...titulosConOtroNombre(estilos),
+    ],
+    transformDocument: (documento) => separarCodigo(documento, estilos),
+    includeEmbeddedStyleMap: false,
+    externalFileAccess: false,
+    convertImage: mammoth.images.imgElement(async () => ({ src: "" })),
+  });
+}
+
+/** Quien se hace sus propios estilos parte de los de título o les da su nivel en el esquema. */
+const titulosConOtroNombre = (estilos: EstilosDeWord): string[] =>
+  [...estilos.values()].flatMap(({ nombre, titulo = 10 }) =>
+    titulo <= 6 && /^[^'\\]+$/.test(nombre) ? [`p[style-name='${nombre}'] => h${titulo}:fresh`] : [],
+  );
 
 /**
  * El conversor descomprimiría él mismo el fichero sin mirar cuánto ocupa. Admite en su lugar un objeto con las partes
  * ya abiertas, que sus tipos no cuentan.
  */
-function entradaDe(paquete: Paquete): Parameters<typeof mammoth.convertToHtml>[0] {
+function entradaDe(paquete: Paquete, numeracion: NumeracionDeWord): Parameters<typeof mammoth.convertToHtml>[0] {
   const file = {
     exists: (nombre: string) => paquete.nombres.includes(nombre),
     read: async (nombre: string, codificacion?: string) => {
       const contenido = await paquete.leer(nombre);
       if (!codificacion) return contenido;
-      return escribirFormulas(new TextDecoder(codificacion).decode(contenido).replace(ADORNOS, ""));
+      const xml = new TextDecoder(codificacion).decode(contenido);
+      if (/\/(?:styles|numbering)[^/]*$/.test(nombre)) return xml;
+      return prepararWord(xml, numeracion, await esquemasDe(paquete, nombre, xml));
     },
   };
   return { file } as unknown as Parameters<typeof mammoth.convertToHtml>[0];

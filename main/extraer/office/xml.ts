@@ -36,3 +36,6 @@ export function* buscar(nodo: Nodo, ...nombres: readonly string[]): Generator<No
 }
 
 export const primero = (nodo: Nodo, nombre: string): Nodo | undefined => buscar(nodo, nombre).next().value ?? undefined;
+
+const ENTIDADES: Readonly<Record<string, string>> = { "&": "&amp;", "<": "&lt;", ">": "&gt;", '"': "&quot;" };
+export const escaparXml = (texto: string): string => texto.replace(/[&<>"]/g, (signo) => ENTIDADES[signo]!);

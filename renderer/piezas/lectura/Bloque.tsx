@@ -63,13 +63,20 @@ function Titulo({ titulo, desde }: { readonly titulo: Tokens.Heading; readonly d
   );
 }
 
+/** Markdown cuenta de uno en uno, pero en un examen al que le faltan preguntas cada una conserva su número. */
+function leerNumeros({ items }: Tokens.List): number[] {
+  let ultimo = 0;
+  return items.map(({ raw }) => (ultimo = Math.max(ultimo + 1, Number.parseInt(raw, 10) || 0)));
+}
+
 function Lista({ lista, desde }: { readonly lista: Tokens.List; readonly desde: number }) {
+  const numeros = lista.ordered ? leerNumeros(lista) : [];
   const elementos = lista.items.map((elemento, i) => (
-    <li key={i} className={elemento.task ? estilos.porHacer : undefined}>
+    <li key={i} value={numeros[i]} className={elemento.task ? estilos.porHacer : undefined}>
       {elemento.tokens.map((trozo, j) => pintarDentroDelElemento(trozo, j, desde))}
     </li>
   ));
-  return lista.ordered ? <ol start={lista.start || 1}>{elementos}</ol> : <ul>{elementos}</ul>;
+  return lista.ordered ? <ol>{elementos}</ol> : <ul>{elementos}</ul>;
 }
 
 function pintarDentroDelElemento(trozo: Token, sitio: number, desde: number): ReactNode {

@@ -17,7 +17,9 @@ test("nada del texto se interpreta como HTML ni se trae de fuera", () => {
 test("los títulos encajan bajo los de la página y las listas siguen su número", () => {
   expect(pintar("# Uno\n\n##### Cinco")).toMatch(/<h3 data-hondura="1">Uno<\/h3><h6 data-hondura="4">Cinco<\/h6>/);
   expect(pintar("# Uno", { desde: 2 })).toContain("<h2");
-  expect(pintar("Título\n===\n\n3. tres\n4. cuatro")).toMatch(/<h3[^>]*>Título<\/h3><ol start="3"><li>tres<\/li>/);
+  expect(pintar("Título\n===\n\n3. tres\n5. cinco\n5. seis")).toMatch(
+    /<h3[^>]*>Título<\/h3><ol><li value="3">tres<\/li><li value="5">cinco<\/li><li value="6">/,
+  );
   expect(pintar("antes\n\n> cita\n\n| a |\n|---|\n| b |")).toMatch(/<blockquote><p>cita.*<th scope="col">a.*<td>b/);
 });
 

@@ -1,0 +1,21 @@
+import { expect, test } from "vitest";
+import { escribirElevado } from "./exponentes.ts";
+
+test("lo elevado es una potencia, un ordinal, una abreviatura o una llamada según lo que tiene delante", () => {
+  const casos = [
+    ["3·10", "8", "3·10^8"],
+    ["10", "−19", "10^(−19)"],
+    ["(x + 1)", "n+1", "(x + 1)^(n+1)"],
+    ["cm", "2", "cm^2"],
+    ["Na", "+", "Na^+"],
+    ["e", "ix", "e^ix"],
+    ["la 2.", "a", "la 2.ª"],
+    ["A 25 ", "o", "A 25 º"],
+    ["1", "er", "1er"],
+    ["D", "ra", "Dra"],
+    ["de la célula", "3", "de la célula[3]"],
+    ["ORVELA", "®", "ORVELA®"],
+    ["", "14", "14"],
+  ] as const;
+  for (const [base, elevado, leido] of casos) expect(base + escribirElevado(base, elevado)).toBe(leido);
+});

@@ -1,0 +1,24 @@
+/** Una fórmula de varios signos va entre paréntesis donde un solo signo se entiende sin ellos: «x^2» y «x^(n+1)». */
+export const agrupar = (texto: string): string =>
+  /^(?:\p{N}*|\p{L}+\p{N}*|[+−-])$/u.test(texto) ? texto : `(${texto})`;
+
+const LLAMADA = /^\d{1,3}(?:[,;] ?\d{1,3})*$/;
+/** Ninguna unidad ni función es tan larga, así que detrás de una palabra o de un punto el número es una llamada. */
+const TRAS_TEXTO = /\p{L}{5}$|[.,;:»”"?!]$/u;
+
+/**
+ * Lo escrito en pequeño arriba, detrás de su base. Una potencia sin su signo es otra cantidad, «10⁸» leído «108»; pero
+ * así se escriben también los ordinales, las abreviaturas y las llamadas a las notas.
+ */
+export function escribirElevado(base: string, elevado: string): string {
+  const escrito = elevado.trim();
+  if (escrito === "o" || escrito === "°") return "º";
+  if (escrito === "a" && /(?:[\d.]|\bM)$/.test(base)) return "ª";
+  if (LLAMADA.test(escrito) && TRAS_TEXTO.test(base)) return `[${escrito}]`;
+  const esDeUnaLetra = /(?<!\p{L})\p{Ll}$/u.test(base);
+  const esAbreviatura = /^\p{L}{2,}$/u.test(escrito) && !esDeUnaLetra;
+  const tieneBase = /[\p{L}\p{N})\]}|]$/u.test(base);
+  if (!tieneBase || esAbreviatura || !/^[\p{L}\p{N}\s+−–\-()/.,·=*]+$/u.test(escrito) || /^\*+$/.test(escrito))
+    return elevado;
+  return `^${agrupar(escrito)}`;
+}

@@ -1,0 +1,43 @@
+import { ANCHO_FIJO } from "../codigo.ts";
+import type { EstilosDeWord } from "./estilosDeWord.ts";
+
+export const ESTILO_DE_CODIGO = "código";
+
+/** Lo que da el conversor de cada elemento del documento, que sus tipos no cuentan. */
+interface Elemento {
+  readonly type: string;
+  readonly children?: readonly Elemento[];
+  readonly value?: string;
+  readonly font?: string | null;
+  readonly styleId?: string | null;
+  readonly numbering?: unknown;
+  styleName?: string | null;
+}
+
+/**
+ * Los párrafos escritos enteros en letra de ancho fijo son código, y guardan sus renglones y sus sangrías. Si lo está
+ * medio documento, es sólo la letra que le gusta a su autor.
+ */
+export function separarCodigo(documento: Elemento, estilos: EstilosDeWord): Elemento {
+  const parrafos = parrafosDe(documento).map((parrafo) => ({ parrafo, largo: textoDe(parrafo).length }));
+  const deCodigo = parrafos.filter(
+    ({ parrafo, largo }) => largo > 0 && !parrafo.numbering && esDeAnchoFijo(parrafo, estilos),
+  );
+  const sumar = (suma: number, { largo }: { readonly largo: number }) => suma + largo;
+  if (deCodigo.reduce(sumar, 0) <= parrafos.reduce(sumar, 0) / 2) {
+    for (const { parrafo } of deCodigo) parrafo.styleName = ESTILO_DE_CODIGO;
+  }
+  return documento;
+}
+
+const parrafosDe = (elemento: Elemento): Elemento[] =>
+  elemento.type === "paragraph" ? [elemento] : (elemento.children ?? []).flatMap(parrafosDe);
+
+const textoDe = ({ type, value = "", children = [] }: Elemento): string =>
+  type === "text" ? value.trim() : children.map(textoDe).join("");
+
+function esDeAnchoFijo(parrafo: Elemento, estilos: EstilosDeWord): boolean {
+  const letraDe = ({ font, styleId }: Elemento) => font ?? estilos.get(styleId ?? "")?.letra;
+  const trozos = (parrafo.children ?? []).filter((trozo) => textoDe(trozo) !== "");
+  return trozos.every((trozo) => ANCHO_FIJO.test(letraDe(trozo) ?? letraDe(parrafo) ?? ""));
+}

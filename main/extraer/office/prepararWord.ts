@@ -1,0 +1,69 @@
+import { ANCHO_FIJO } from "../codigo.ts";
+import type { PuntoDeEsquema } from "./esquema.ts";
+import { escribirFormulas } from "./formulas.ts";
+import type { NumeracionDeWord } from "./numeracionDeWord.ts";
+import { escaparXml } from "./xml.ts";
+
+/**
+ * Lo que Word apunta en cada palabra y el conversor no usa. Es la mayor parte de un documento largo, y leerla no cabría
+ * en la memoria que tiene. De las letras sólo importan las de ancho fijo, que son las del código.
+ */
+const ADORNOS = new RegExp(
+  `<w:(?:rFonts(?![^>]* w:ascii="[^"]*(?:${ANCHO_FIJO.source}))|szCs|sz|lang|color|kern|spacing|proofErr|lastRenderedPageBreak)\\b[^>]*/>`,
+  "g",
+);
+
+/** Cómo era el párrafo antes de un cambio con el control de cambios puesto. */
+const ANTES_DEL_CAMBIO = /<w:(pPrChange|rPrChange)\b.*?<\/w:\1>/gs;
+
+/** Así escribe LibreOffice lo elevado: más arriba y más pequeño. */
+const SUBIDO_Y_PEQUENO = /<w:position w:val="[1-9]\d*"\/>(?=<w:sz )/g;
+
+/** Los campos sencillos («Figura 1») llevan su texto dentro, y el conversor se los salta enteros. */
+const CAMPOS_SENCILLOS = /<\/?w:fldSimple\b[^>]*>/g;
+
+const ESQUEMA = /<dgm:relIds\s[^>]*r:dm="([^"]*)"[^>]*>.*?<\/w:drawing>/gs;
+
+/** El nombre de un marcador de Word no lleva espacios, así que éste no puede ser del documento. */
+export const MARCA_DE_LISTA = "lista ";
+
+const DATOS = ["pStyle", "numId", "ilvl"].map((nombre) => new RegExp(`<w:${nombre} [^>]*?w:val="([^"]*)"`));
+const PARRAFOS = /<(\/?)mc:Choice\b|<w:pPr>(.*?)<\/w:pPr>/gs;
+
+/**
+ * El texto de una parte del documento, con lo que el conversor pasa por alto escrito de forma que lo vea: las fórmulas, los
+ * esquemas y el número de cada párrafo de una lista.
+ */
+export function prepararWord(
+  xml: string,
+  numeracion: NumeracionDeWord,
+  esquemas: ReadonlyMap<string, readonly PuntoDeEsquema[]>,
+): string {
+  const limpio = xml
+    .replace(SUBIDO_Y_PEQUENO, '<w:vertAlign w:val="superscript"/>')
+    .replace(ADORNOS, "")
+    .replace(ANTES_DEL_CAMBIO, "")
+    .replace(CAMPOS_SENCILLOS, "");
+  let enLaAlternativa = 0;
+  const conNumeros = limpio.replace(
+    PARRAFOS,
+    (escrito, cierra: string | undefined, propiedades: string | undefined) => {
+      if (propiedades === undefined) {
+        enLaAlternativa += cierra ? -1 : 1;
+        return escrito;
+      }
+      // Un cuadro de texto viene dos veces, y el conversor lee la segunda.
+      if (enLaAlternativa > 0) return escrito;
+      const [estilo, lista, nivel] = DATOS.map((dato) => dato.exec(propiedades)?.[1]);
+      const etiqueta = numeracion.siguiente(estilo, lista, nivel);
+      return etiqueta === null
+        ? escrito
+        : `${escrito}<w:bookmarkStart w:name="${MARCA_DE_LISTA}${escaparXml(etiqueta)}"/>`;
+    },
+  );
+  const conEsquemas = conNumeros.replace(ESQUEMA, (escrito, nombre: string) => {
+    const puntos = (esquemas.get(nombre) ?? []).map(({ texto }) => texto).join("; ");
+    return `${escrito}<w:t>${escaparXml(puntos)}</w:t>`;
+  });
+  return escribirFormulas(conEsquemas);
+}
