@@ -107,6 +107,7 @@ function Tope({ centimos, cambiar }: PropsDelTope) {
   const guardado = String(Math.round(centimos / 100));
 
   const guardar = async () => {
+    ponerError(null);
     const euros = leerDecimal(escrito ?? guardado);
     if (euros === undefined || euros < 1) {
       ponerError("El tope mínimo es 1 €. Para no gastar nada está «Sólo local», aquí abajo.");
@@ -127,8 +128,8 @@ function Tope({ centimos, cambiar }: PropsDelTope) {
         error={error}
         value={escrito ?? guardado}
         onChange={({ currentTarget }) => {
-          escribir(currentTarget.value);
           ponerError(null);
+          escribir(currentTarget.value);
         }}
         onKeyDown={({ key, currentTarget }) => {
           if (key === "Enter") currentTarget.blur();
