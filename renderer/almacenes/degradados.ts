@@ -34,24 +34,23 @@ export const AlmacenDeDegradados = create<Degradados>()((set, get) => {
   };
 });
 
-function apuntar(aviso: AvisoDeDegradado): void {
+/** Unos apuntes largos llaman varias veces, cada una con otra cifra: en pantalla sólo se queda la última. */
+function recibir(aviso: AvisoDeDegradado, yaSeVe = false): void {
+  const anterior = AlmacenDeDegradados.getState().ultimos[aviso.funcion];
   AlmacenDeDegradados.setState(({ ultimos }) => ({ ultimos: { ...ultimos, [aviso.funcion]: aviso } }));
+  if (yaSeVe) return;
+  const { avisos, quitar, mostrar } = AlmacenDeAvisos.getState();
+  const dicho = avisos.find(({ texto }) => texto === anterior?.frase);
+  if (dicho) quitar(dicho.id);
+  mostrar(aviso.frase, "error");
 }
 
-const decir = (aviso: AvisoDeDegradado) => AlmacenDeAvisos.getState().mostrar(aviso.frase, "error");
-
 export function escucharDegradados(): void {
-  orvela.ia.alDegradar((aviso) => {
-    apuntar(aviso);
-    if (!AlmacenDeDegradados.getState().montados[aviso.funcion]) decir(aviso);
-  });
+  orvela.ia.alDegradar((aviso) => recibir(aviso, Boolean(AlmacenDeDegradados.getState().montados[aviso.funcion])));
 }
 
 /** Los que el núcleo se guardó porque no había ventana que los recibiera. */
 export async function recogerDegradadosPendientes(): Promise<void> {
   const pendientes = await orvela.ia.degradadosPendientes().catch(() => []);
-  for (const aviso of pendientes) {
-    apuntar(aviso);
-    decir(aviso);
-  }
+  for (const aviso of pendientes) recibir(aviso);
 }

@@ -34,7 +34,8 @@ test("sólo es del ordenador lo que no sale de él: Ollama también tiene modelo
 });
 
 test("el paso al modelo barato se dice una vez: donde se pidió o, si ya no se ve, en un aviso", async () => {
-  const aviso = (funcion: string) => ({ funcion, frase: `${funcion}, con el barato` }) as AvisoDeDegradado;
+  const aviso = (funcion: string, llevas = 1) =>
+    ({ funcion, frase: `${funcion}: llevas ${llevas} €` }) as AvisoDeDegradado;
   const textos = () => AlmacenDeAvisos.getState().avisos.map(({ texto }) => texto);
   escucharDegradados();
   const desmontar = AlmacenDeDegradados.getState().montar("traducir");
@@ -42,8 +43,8 @@ test("el paso al modelo barato se dice una vez: donde se pidió o, si ya no se v
   expect(textos()).toEqual([]);
   expect(AlmacenDeDegradados.getState().ultimos["traducir"]).toBeDefined();
   desmontar();
-  avisar(ia.alDegradar, aviso("traducir"));
+  for (const llevas of [1, 2, 3]) avisar(ia.alDegradar, aviso("traducir", llevas));
   contestar(ia.degradadosPendientes, () => [aviso("orientar")]);
   await recogerDegradadosPendientes();
-  expect(textos()).toEqual(["traducir, con el barato", "orientar, con el barato"]);
+  expect(textos()).toEqual(["traducir: llevas 3 €", "orientar: llevas 1 €"]);
 });
