@@ -195,7 +195,7 @@ export const ajustes: TextosDeAyuda<"ajustes"> = {
       "Pulsa «Probar la conexión». Si algo falla, pone qué es y qué hacer.",
     ],
     porque:
-      "Pagas sólo lo que usas y directamente a quien lo da, sin cuotas. La clave se guarda cifrada con el llavero de tu ordenador: el programa puede usarla, pero no enseñártela. Sin ella, el repaso, los exámenes y el Diario funcionan igual.",
+      "Pagas sólo lo que usas y directamente a quien lo da, sin cuotas. La clave se guarda cifrada con el llavero de tu ordenador: el programa puede usarla, pero no enseñártela. Con ella puesta, lo que metes en la Biblioteca se coloca solo, y para eso le llega el principio de cada fichero. Sin ella, el repaso, los exámenes y el Diario funcionan igual.",
     claves: [
       "clave",
       "api key",

@@ -1,5 +1,6 @@
 import { type FormEvent, useState } from "react";
 import type { ModeloDisponible, ModelosPorNivel as Modelos, ProveedorIa } from "../../../bridge/contrato/ia.ts";
+import { correFuera } from "../../../comun/inteligencia/modelosDeOllama.ts";
 import { type NivelIa, NIVELES_IA } from "../../../comun/inteligencia/niveles.ts";
 import { limpiarError } from "../../almacenes/index.ts";
 import { Boton, CampoDeSeleccion, CampoDeTexto } from "../../kit/index.ts";
@@ -72,6 +73,12 @@ export function ModelosPorNivel({ ficha, modelos, cambiar }: Props) {
             </div>
           ))}
         </dl>
+      )}
+      {ficha.clave === "ollama" && Object.values(modelos).some(correFuera) && (
+        <p className={estilos.ojo}>
+          Los modelos que acaban en «cloud» no corren en tu ordenador, sino en los servidores de Ollama: lo que se les
+          manda sale de aquí.
+        </p>
       )}
       <form className={estilos.clave} onSubmit={(suceso) => void ponerExacto(suceso)}>
         <CampoDeTexto

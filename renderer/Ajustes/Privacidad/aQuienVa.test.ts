@@ -9,7 +9,7 @@ test("se dice a quién llega lo que se manda, y no se asusta a quien no manda na
     ["gemini", { soloLocal: true }, /^A ninguna inteligencia de fuera: tienes «Sólo local» puesto\./],
     ["gemini", { hayClave: false }, /^A ninguna inteligencia: no has puesto ninguna clave\./],
     ["ollama", { esLocal: true, soloLocal: true }, /^A ninguna inteligencia de fuera\. Tienes puesto Tal/],
-    ["ollama", {}, /^Todo esto va a Tal/], // uno de sus modelos corre en la nube
+    ["ollama", {}, /va a los servidores de Ollama\./],
   ] as const;
   for (const [clave, cambios, frase] of casos) {
     expect(aQuienVa({ ...situacion, ...cambios, proveedor: { clave, nombre: "Tal" } }).join(" ")).toMatch(frase);

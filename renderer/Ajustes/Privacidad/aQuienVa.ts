@@ -25,6 +25,12 @@ export function aQuienVa({ proveedor, esLocal, soloLocal, hayClave }: Situacion)
   if (!hayClave) {
     return ["A ninguna inteligencia: no has puesto ninguna clave.", `Lo de abajo es lo que iría a ${nombre} con ella.`];
   }
+  if (clave === "ollama") {
+    return [
+      "Lo que les toca a los modelos que acaban en «cloud» va a los servidores de Ollama.",
+      "Tienes puesto alguno. Lo de los demás se queda en este ordenador.",
+    ];
+  }
   const yQuienMas = clave === "openrouter" ? "que lo pasa a la empresa de cada modelo" : "y a nadie más";
   return [`Todo esto va a ${nombre},`, `que es el proveedor que tienes puesto, ${yQuienMas}.`];
 }
