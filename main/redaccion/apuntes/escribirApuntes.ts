@@ -14,7 +14,6 @@ import { crearNotaSuelta, type DatosDeNota, exigirCursoAbierto } from "../../cur
 import { enTransaccionDeLaBase } from "../../datos/index.ts";
 import { exigirInteligencia, leerJsonDeIa, llamarIa } from "../../ia/index.ts";
 import { buscadorEnFuente } from "../avisos/buscadorEnFuente.ts";
-import { sumar } from "../costes.ts";
 import { deUnaEnUna, exigirQueSiga } from "../mientrasTanto.ts";
 import { type ApunteJunto, juntarPartes } from "./juntarPartes.ts";
 import { type AvisoEscrito, leerParteDeApuntes, type ParteDeApuntes } from "./leerParteDeApuntes.ts";
@@ -102,12 +101,12 @@ async function escribirPartes(fuente: Fuente, { partes, marcas }: MaterialPartid
 }
 
 function contarMarcas(hechas: readonly ParteHecha[]): ResultadoDeApuntes["marcas"] {
-  const quedan = sumar(hechas.map(({ marcas }) => marcas.quedan));
-  const quitadas = sumar(hechas.map(({ marcas }) => marcas.quitadas));
+  const contar = (cuales: "quedan" | "quitadas") => hechas.reduce((suma, { marcas }) => suma + marcas[cuales], 0);
+  const quitadas = contar("quitadas");
   if (quitadas > 0) {
     console.warn(`[ia] apuntador: ${quitadas} marcas de minuto quitadas por no estar en la grabación`);
   }
-  return { quedan, quitadas };
+  return { quedan: contar("quedan"), quitadas };
 }
 
 /** Un aviso cuya cita no está en el material se queda con su texto y sin ella. */

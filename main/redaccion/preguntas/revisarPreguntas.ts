@@ -14,6 +14,9 @@ export interface PreguntaRevisada {
 export interface Revision {
   readonly revisadas: readonly PreguntaRevisada[];
   readonly notaDelLote: string;
+  /** Quién ha revisado. */
+  readonly modelo: string;
+  readonly degradado: boolean;
 }
 
 /** Otro modelo las examina a la contra; lo que no mira, no pasa. */
@@ -21,7 +24,7 @@ export async function revisarPreguntas(
   preguntas: readonly PreguntaEscrita[],
   pedido: PedidoDePreguntas,
   origen: OrigenDePreguntas,
-): Promise<Revision & { readonly modelo: string; readonly degradado: boolean }> {
+): Promise<Revision> {
   const { texto, cortada, modelo, degradado } = await llamarIa(peticionDeRevision(preguntas, pedido));
   return { ...leerRevision(leerJsonDeIa(texto, "revisor", cortada), preguntas, origen), modelo, degradado };
 }
@@ -54,9 +57,14 @@ export function leerRevision(
   respuesta: Readonly<Record<string, unknown>>,
   preguntas: readonly PreguntaEscrita[],
   origen: OrigenDePreguntas,
-): Revision {
+): Pick<Revision, "revisadas" | "notaDelLote"> {
   // De dos veredictos de la misma pregunta vale el último.
-  const veredictos = new Map(listaDe(respuesta["veredictos"]).map((uno) => [objetoDe(uno)["indice"], objetoDe(uno)]));
+  const veredictos = new Map(
+    listaDe(respuesta["veredictos"]).map((elemento) => {
+      const dicho = objetoDe(elemento);
+      return [dicho["indice"], dicho];
+    }),
+  );
   return {
     revisadas: preguntas.map((pregunta, i) => aplicarVeredicto(pregunta, veredictos.get(i), origen)),
     notaDelLote: textoRecortado(respuesta["nota_del_lote"], 1000),
@@ -75,13 +83,10 @@ function aplicarVeredicto(
   if (veredicto !== "corregir") return { pregunta, veredicto: "descartar", motivo };
   const corregida = validarPregunta(dicho["correccion"], origen);
   if (!esTirada(corregida)) return { pregunta: corregida, veredicto, motivo };
-  const tampoco = `a corrección tampoco valía: ${corregida.motivo}`;
-  return { pregunta, veredicto: "descartar", motivo: motivo ? `${motivo} — y l${tampoco}` : `L${tampoco}` };
-}
-
-/** Entre las que dicen su nivel. */
-export function parteDeRecordar(preguntas: readonly Pick<PreguntaEscrita, "nivel_bloom">[]): number {
-  const conNivel = preguntas.filter(({ nivel_bloom }) => nivel_bloom !== null);
-  const deRecordar = conNivel.filter(({ nivel_bloom }) => nivel_bloom === "recordar");
-  return conNivel.length === 0 ? 0 : deRecordar.length / conNivel.length;
+  const porque = corregida.motivo;
+  return {
+    pregunta,
+    veredicto: "descartar",
+    motivo: motivo ? `${motivo} — y la corrección tampoco valía: ${porque}` : `La corrección tampoco valía: ${porque}`,
+  };
 }

@@ -43,8 +43,9 @@ export function validarPregunta(elemento: unknown, origen: OrigenDePreguntas): P
   if (new Set(pregunta.opciones.map((opcion) => opcion.toLowerCase())).size < 4) {
     return tirar("Dos de las opciones decían lo mismo.");
   }
-  if (correcta !== 0 && correcta !== 1 && correcta !== 2 && correcta !== 3)
+  if (typeof correcta !== "number" || pregunta.opciones[correcta] === undefined) {
     return tirar("No decía cuál es la correcta.");
+  }
   if (pregunta.explicacion === "") return tirar("Vino sin explicación, que es donde se aprende.");
   if (!origen.tieneCita(pregunta.cita_origen)) {
     return tirar("Su cita no está en el apunte, así que puede habérsela inventado.");
