@@ -105,6 +105,15 @@ export const exigirUnoDe =
     return valor as T;
   };
 
+/** Como `exigirUnoDe`, con una frase propia. */
+export const unoDe =
+  <T extends string>(valores: readonly T[], frase: string): Lector<T> =>
+  (valor) => {
+    const elegido = valores.find((uno) => uno === valor);
+    if (elegido === undefined) throw new ErrorDeUso(frase);
+    return elegido;
+  };
+
 export const leerFechaOpcional =
   (campo: string): Lector<string | null> =>
   (valor) => {
@@ -149,6 +158,15 @@ export const opcional =
   <T>(leer: Lector<T>): Lector<T | null> =>
   (valor) =>
     noDado(valor) ? null : leer(valor);
+
+/** Un campo que no se puede dejar en blanco, con la frase que lo dice. */
+export const necesario =
+  <T>(leer: Lector<T | null>, frase: string): Lector<T> =>
+  (valor) => {
+    const leido = leer(valor);
+    if (leido === null) throw new ErrorDeUso(frase);
+    return leido;
+  };
 
 /** Para valores que comprueba la propia operación porque sus frases dependen de lo guardado. */
 export const sinComprobar = <T = unknown>(valor: unknown): T => valor as T;

@@ -10,23 +10,23 @@ import { rangoDeBloque, rangoDeMinutosAlDia } from "../comun/tiempo/planSemana.t
 /** Dice qué tiene de malo el valor de un ajuste, o nada. */
 export type Pega = (valor: string) => string | null;
 
-export const unoDe =
+export const soloVale =
   (permitidos: readonly string[], frase: string): Pega =>
   (valor) =>
     permitidos.includes(valor) ? null : frase;
 
 export const cualquierTexto: Pega = () => null;
-export const encendidoOApagado = unoDe(["0", "1"], "Este ajuste sólo puede estar encendido o apagado.");
+export const encendidoOApagado = soloVale(["0", "1"], "Este ajuste sólo puede estar encendido o apagado.");
 
 /** Cada ajuste de aspecto es una línea de `OPCIONES_DE_ASPECTO`, con sus valores. */
 export const pegasDelAspecto = Object.fromEntries(
   Object.entries(OPCIONES_DE_ASPECTO).map(([clave, valores]) => [
     clave,
-    unoDe(valores, "Ese valor no es uno de los que se pueden elegir."),
+    soloVale(valores, "Ese valor no es uno de los que se pueden elegir."),
   ]),
 ) as Readonly<Record<ClaveDeAspecto, Pega>>;
 
-export const pegaDeLaPaleta = unoDe(
+export const pegaDeLaPaleta = soloVale(
   paletasDeColor.map(({ clave }) => clave),
   "Esa paleta no existe.",
 );

@@ -10,3 +10,7 @@ export const partesDeIngles = [
   { valor: 25, titulo: "Una de cada cuatro" },
   { valor: 50, titulo: "La mitad" },
 ] as const;
+
+/** En qué idioma contesta Orvela; «como_tengas» es el del modo de idioma. */
+export const IDIOMAS_DE_RESPUESTA = ["como_tengas", "espanol", "ingles", "los_dos"] as const;
+export type IdiomaDeRespuesta = (typeof IDIOMAS_DE_RESPUESTA)[number];

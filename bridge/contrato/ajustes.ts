@@ -1,4 +1,5 @@
 import { ErrorDeUso } from "../../comun/errores.ts";
+import { IDIOMAS_DE_RESPUESTA } from "../../comun/idioma.ts";
 import { canal } from "../canal.ts";
 import { exigirTexto, sinComprobar } from "../comprobadores.ts";
 import {
@@ -15,7 +16,7 @@ import {
   pegaDeLosMensajes,
   pegaDeLosWidgets,
   pegasDelAspecto,
-  unoDe,
+  soloVale,
 } from "../pegasDeAjustes.ts";
 
 /** Cambia sólo por el canal de quien lo cuida: el de los cursos o el del inglés. */
@@ -50,11 +51,8 @@ const AJUSTES = {
   ingles_examen_porcentaje: pegaDeLaParteEnIngles,
   ingles_repaso_tope_diario: cualquierTexto,
   ingles_subida_automatica: cualquierTexto,
-  ingles_chat_idioma: unoDe(
-    ["como_tengas", "espanol", "ingles", "los_dos"],
-    "Ese idioma de respuesta no está en la lista.",
-  ),
-  ingles_voz_respuesta: unoDe(["0", "1"], "Eso se guarda como «0» o «1»."),
+  ingles_chat_idioma: soloVale(IDIOMAS_DE_RESPUESTA, "Ese idioma de respuesta no está en la lista."),
+  ingles_voz_respuesta: soloVale(["0", "1"], "Eso se guarda como «0» o «1»."),
   musica_conectada: encendidoOApagado,
   musica_oculta: encendidoOApagado,
   musica_caratula_red: encendidoOApagado,

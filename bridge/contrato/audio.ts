@@ -1,13 +1,16 @@
 import { ErrorDeUso } from "../../comun/errores.ts";
 import {
+  DESTINOS_DE_AUDIO,
+  type DestinoDeAudio,
   type EstadoDelAudioRepaso,
-  esOrdenDeAudio,
   esVelocidadValida,
+  ORDENES_DE_AUDIO,
   type OrdenDeAudio,
   type VelocidadDeVoz,
 } from "../../comun/sonido/vozAlta.ts";
 import { aviso, porConstruir, type Lector } from "../canal.ts";
-import { exigirEntero, exigirTexto, leerFicha } from "../comprobadores.ts";
+import { exigirEntero, exigirId, exigirTexto, leerFicha, opcional, unoDe } from "../comprobadores.ts";
+import { exigirPeticion } from "./ia.ts";
 
 export type { EstadoDelAudioRepaso };
 
@@ -16,15 +19,20 @@ export interface GuionDeAudio {
   readonly tema: string;
 }
 
-const leerGuion: Lector<GuionDeAudio> = leerFicha("Guion", {
-  texto: exigirTexto(40_000, "Guion"),
-  tema: exigirTexto(300, "Tema"),
-});
+/** Un guion recién escrito, con lo que ha costado. */
+export interface GuionEscrito extends GuionDeAudio {
+  readonly costeCentimos: number;
+  readonly degradado: boolean;
+}
 
-const leerOrden: Lector<OrdenDeAudio> = (valor) => {
-  if (!esOrdenDeAudio(valor)) throw new ErrorDeUso("Esa orden no existe.");
-  return valor;
-};
+export interface AudioGuardado {
+  readonly nombre: string;
+  readonly bytes: number;
+  /** En la carpeta de ORVELA; si no, donde haya dicho el estudiante. */
+  readonly enMedios: boolean;
+}
+
+const CAMPOS_DEL_GUION = { texto: exigirTexto(40_000, "Guion"), tema: exigirTexto(300, "Tema") };
 
 const leerVelocidadElegida: Lector<VelocidadDeVoz> = (valor) => {
   if (!esVelocidadValida(valor)) throw new ErrorDeUso("Esa velocidad no es una de las que hay (0.8, 1, 1.25, 1.5).");
@@ -32,15 +40,30 @@ const leerVelocidadElegida: Lector<VelocidadDeVoz> = (valor) => {
 };
 
 export const audio = {
-  guion: porConstruir("audio:guion"),
+  /** Lo escribe la inteligencia con los apuntes de un tema; con `peticion` se puede cancelar. */
+  guion: porConstruir<(tema: number, peticion?: string | null) => GuionEscrito>(
+    "audio:guion",
+    exigirId("Tema"),
+    opcional(exigirPeticion),
+  ),
   estado: porConstruir<() => EstadoDelAudioRepaso>("audio:estado"),
-  poner: porConstruir<(guion: GuionDeAudio) => EstadoDelAudioRepaso>("audio:poner", leerGuion),
-  mandar: porConstruir<(orden: OrdenDeAudio) => EstadoDelAudioRepaso>("audio:mandar", leerOrden),
+  poner: porConstruir<(guion: GuionDeAudio) => EstadoDelAudioRepaso>(
+    "audio:poner",
+    leerFicha("Guion", CAMPOS_DEL_GUION),
+  ),
+  mandar: porConstruir<(orden: OrdenDeAudio) => EstadoDelAudioRepaso>(
+    "audio:mandar",
+    unoDe(ORDENES_DE_AUDIO, "Esa orden no existe."),
+  ),
   irAlTramo: porConstruir<(tramo: number) => EstadoDelAudioRepaso>("audio:tramo", exigirEntero(0, 10_000, "Tramo")),
   ponerVelocidad: porConstruir<(velocidad: VelocidadDeVoz) => EstadoDelAudioRepaso>(
     "audio:velocidad",
     leerVelocidadElegida,
   ),
-  guardar: porConstruir("audio:guardar"),
+  /** Nada si el estudiante no elige dónde. */
+  guardar: porConstruir<(guion: GuionDeAudio & { readonly donde: DestinoDeAudio }) => AudioGuardado | null>(
+    "audio:guardar",
+    leerFicha("Guion", { ...CAMPOS_DEL_GUION, donde: unoDe(DESTINOS_DE_AUDIO, "Ahí no se puede guardar.") }),
+  ),
   alCambiar: aviso<EstadoDelAudioRepaso>("audio:cambia"),
 };

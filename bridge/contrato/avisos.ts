@@ -1,6 +1,7 @@
 import { porConstruir } from "../canal.ts";
+import { soloVerdadero } from "../comprobadores.ts";
 
 export const avisos = {
-  estado: porConstruir("avisos:estado"),
-  poner: porConstruir("avisos:poner"),
+  estado: porConstruir<() => { readonly encendidos: boolean }>("avisos:estado"),
+  poner: porConstruir<(encendidos: boolean) => void>("avisos:poner", soloVerdadero),
 };

@@ -1,7 +1,59 @@
+import type { NivelMcer } from "../../comun/idioma.ts";
 import { porConstruir } from "../canal.ts";
+import { leerIdOpcional } from "../comprobadores.ts";
 
+/** Un término técnico: de los apuntes, de las palabras guardadas o de las dos cosas. */
+export interface TerminoDelGlosario {
+  readonly clave: string;
+  readonly termino_es: string;
+  /** Nada mientras sólo salga en los apuntes. */
+  readonly termino_en: string | null;
+  readonly definicion: string | null;
+  readonly fonetica: string | null;
+  readonly nivel_mcer: NivelMcer | null;
+  readonly nota_uso: string | null;
+  readonly ejemplo_en: string | null;
+  readonly ejemplo_es: string | null;
+  readonly vocabulario_id: number | null;
+  readonly tarjetas: number;
+  readonly asignatura_id: number | null;
+  readonly asignatura_nombre: string | null;
+  readonly apunte_id: number | null;
+  readonly apunte_titulo: string | null;
+}
+
+/** Lo que costaría traducir los que faltan. Cada vez se traducen como mucho `tope`, y `quedan` los demás. */
+export interface CosteDelGlosario {
+  readonly terminos: number;
+  readonly quedan: number;
+  readonly costeCentimos: number;
+  readonly hayClave: boolean;
+  readonly tope: number;
+}
+
+export interface GlosarioCompletado {
+  readonly traducidos: number;
+  readonly yaEstaban: number;
+  readonly tarjetas: number;
+  readonly costeCentimos: number;
+  readonly quedan: number;
+  /** La frase del fallo que lo ha parado a medias. */
+  readonly cortadaPor: string | null;
+}
+
+const leerAsignatura = leerIdOpcional("Asignatura");
+
+/** Sin asignatura, el de todo el curso. */
 export const glosario = {
-  listar: porConstruir("glosario:listar"),
-  cuantoCuesta: porConstruir("glosario:cuanto-cuesta"),
-  completar: porConstruir("glosario:completar"),
+  listar: porConstruir<
+    (asignatura?: number | null) => {
+      readonly terminos: readonly TerminoDelGlosario[];
+      readonly sinIngles: number;
+    }
+  >("glosario:listar", leerAsignatura),
+  cuantoCuesta: porConstruir<(asignatura?: number | null) => CosteDelGlosario>(
+    "glosario:cuanto-cuesta",
+    leerAsignatura,
+  ),
+  completar: porConstruir<(asignatura?: number | null) => GlosarioCompletado>("glosario:completar", leerAsignatura),
 };

@@ -1,23 +1,174 @@
-import type { TipoDeCita } from "../../comun/texto/citas.ts";
-import { porConstruir } from "../canal.ts";
-import { exigirId, sinComprobar } from "../comprobadores.ts";
+import { IDIOMAS_DE_RESPUESTA, type IdiomaDeRespuesta, type NivelMcer } from "../../comun/idioma.ts";
+import { type ClaveDeSeccion, secciones } from "../../comun/secciones.ts";
+import type { Cita, TipoDeCita } from "../../comun/texto/citas.ts";
+import { type Lector, porConstruir } from "../canal.ts";
+import {
+  conDefecto,
+  exigirId,
+  exigirTexto,
+  leerFicha,
+  leerIdOpcional,
+  opcional,
+  sinComprobar,
+  soloVerdadero,
+  unoDe,
+} from "../comprobadores.ts";
+import { exigirPeticion } from "./ia.ts";
 
 /** Adónde hay que ir para ver lo citado, o por qué ya no se puede. */
 export type SitioDeLaCita =
   | { readonly fuenteId: number; readonly apunteId: number | null }
   | { readonly motivo: string };
 
+export interface Conversacion {
+  readonly id: number;
+  /** La primera pregunta; nada hasta que la haya. */
+  readonly titulo: string | null;
+  readonly asignatura_id: number | null;
+  readonly asignatura_nombre: string | null;
+  readonly estudio_id: number | null;
+  readonly del_diario: 0 | 1;
+  /** La que se tiene desde el teléfono. */
+  readonly del_movil: 0 | 1;
+  readonly cuantos: number;
+  readonly ultimo: string | null;
+  readonly creado_en: string;
+}
+
+export interface MensajeDeLaConversacion {
+  readonly id: number;
+  readonly rol: "usuario" | "orvela";
+  readonly contenido: string;
+  readonly modelo: string | null;
+  readonly coste_centimos: number | null;
+  readonly creado_en: string;
+  /** Qué había en pantalla al preguntar. */
+  readonly contexto: string | null;
+  readonly citas: readonly Cita[];
+}
+
+/** Algo que Orvela haría si el estudiante lo confirma. */
+export interface PropuestaDeOrvela {
+  readonly id: string;
+  readonly nombre: string;
+  readonly resumen: string;
+}
+
+export interface RespuestaDeOrvela {
+  readonly texto: string;
+  readonly citas: readonly Cita[];
+  readonly propuestas: readonly PropuestaDeOrvela[];
+  /** Lo que ha mirado para contestar. */
+  readonly hizo: readonly { readonly nombre: string; readonly resultado: string }[];
+  readonly costeCentimos: number;
+  readonly degradado: boolean;
+  readonly seQuedoAMedias: boolean;
+  /** Si el inglés de la respuesta pasa del nivel de quien pregunta; nada si no se ha mirado. */
+  readonly inglesRevisado: {
+    readonly dentro: boolean;
+    readonly techo: NivelMcer;
+    readonly estimado: NivelMcer;
+    readonly motivos: readonly string[];
+  } | null;
+  /** Por qué no se ha leído en voz alta, si tocaba. */
+  readonly noSeHaLeido: string | null;
+}
+
+/** Lo que hay en pantalla cuando se pregunta. */
+export interface ContextoPedido {
+  readonly seccion: ClaveDeSeccion;
+  readonly asignaturaId?: number | null;
+  readonly temaId?: number | null;
+  readonly fuenteId?: number | null;
+  readonly apunteId?: number | null;
+  readonly preguntaId?: number | null;
+}
+
+/** Lo que Orvela va a saber de lo que hay en pantalla, y lo que cuesta contárselo. */
+export interface TarjetaDeContexto {
+  readonly clave: string;
+  readonly etiqueta: string | null;
+  readonly aviso: string | null;
+  readonly detalle: string;
+  readonly examenAMedias: boolean;
+  readonly centimos: number;
+}
+
+export interface CuentasDelHistorial {
+  readonly conversaciones: number;
+  readonly mensajes: number;
+}
+
+/** Las que no tienen asignatura, o las de una. */
+export type FiltroDeConversaciones = "ninguna" | number | null;
+const leerFiltro: Lector<FiltroDeConversaciones> = (valor) =>
+  valor === "ninguna" ? valor : leerIdOpcional("Asignatura")(valor);
+
+const leerContexto: Lector<ContextoPedido | null> = opcional(
+  leerFicha("Contexto", {
+    seccion: unoDe(
+      secciones.map(({ clave }) => clave),
+      "Contexto: esa sección no existe.",
+    ),
+    asignaturaId: leerIdOpcional("Asignatura"),
+    temaId: leerIdOpcional("Tema"),
+    fuenteId: leerIdOpcional("Material"),
+    apunteId: leerIdOpcional("Apunte"),
+    preguntaId: leerIdOpcional("Pregunta"),
+  }),
+);
+
+const exigirConversacion = exigirId("Conversación");
+const exigirPropuesta = exigirTexto(80, "Propuesta");
+
 export const orvela = {
-  conversaciones: porConstruir("orvela:conversaciones"),
-  mensajes: porConstruir("orvela:mensajes"),
-  nueva: porConstruir("orvela:nueva"),
-  borrar: porConstruir("orvela:borrar"),
-  cuantoHistorial: porConstruir("orvela:cuanto-historial"),
-  borrarTodoElHistorial: porConstruir("orvela:borrar-historial"),
-  contexto: porConstruir("orvela:contexto"),
-  asignar: porConstruir("orvela:asignar"),
+  conversaciones: porConstruir<(filtro?: FiltroDeConversaciones) => Conversacion[]>(
+    "orvela:conversaciones",
+    leerFiltro,
+  ),
+  /** Con lo que sigue esperando a que se confirme. */
+  mensajes: porConstruir<
+    (conversacion: number) => {
+      readonly mensajes: readonly MensajeDeLaConversacion[];
+      readonly delDiario: boolean;
+      readonly propuestas: readonly PropuestaDeOrvela[];
+    }
+  >("orvela:mensajes", exigirConversacion),
+  nueva: porConstruir<(asignatura?: number | null) => number>("orvela:nueva", leerIdOpcional("Asignatura")),
+  borrar: porConstruir<(conversacion: number) => boolean>("orvela:borrar", exigirConversacion),
+  /** Las del Diario sólo entran con él abierto. */
+  cuantoHistorial:
+    porConstruir<() => CuentasDelHistorial & { readonly delDiario: number; readonly entranLasDelDiario: boolean }>(
+      "orvela:cuanto-historial",
+    ),
+  borrarTodoElHistorial: porConstruir<() => CuentasDelHistorial>("orvela:borrar-historial"),
+  contexto: porConstruir<(contexto: ContextoPedido | null) => TarjetaDeContexto>("orvela:contexto", leerContexto),
+  asignar: porConstruir<(conversacion: number, asignatura: number | null) => void>(
+    "orvela:asignar",
+    exigirConversacion,
+    leerIdOpcional("Asignatura"),
+  ),
   cita: porConstruir<(tipo: TipoDeCita, id: number) => SitioDeLaCita>("orvela:cita", sinComprobar, exigirId("Cita")),
-  preguntar: porConstruir("orvela:preguntar"),
-  confirmar: porConstruir("orvela:confirmar"),
-  descartar: porConstruir("orvela:descartar"),
+  /** Con `peticion`, la respuesta va llegando a trozos por `ia.alTrozo` y se puede cancelar. */
+  preguntar: porConstruir<
+    (
+      conversacion: number,
+      pregunta: string,
+      delDiario: boolean,
+      contexto: ContextoPedido | null,
+      peticion: string | null,
+      idioma?: IdiomaDeRespuesta,
+    ) => RespuestaDeOrvela
+  >(
+    "orvela:preguntar",
+    exigirConversacion,
+    exigirTexto(8000, "Pregunta"),
+    soloVerdadero,
+    leerContexto,
+    opcional(exigirPeticion),
+    conDefecto(unoDe(IDIOMAS_DE_RESPUESTA, "Ese idioma de respuesta no está en la lista."), "como_tengas"),
+  ),
+  /** Dice lo que ha hecho. */
+  confirmar: porConstruir<(propuesta: string) => string>("orvela:confirmar", exigirPropuesta),
+  descartar: porConstruir<(propuesta: string) => void>("orvela:descartar", exigirPropuesta),
 };

@@ -1,5 +1,4 @@
-import { ErrorDeUso } from "../../comun/errores.ts";
-import { canal, type Lector, porConstruir } from "../canal.ts";
+import { canal, porConstruir } from "../canal.ts";
 import {
   conDefecto,
   exigirEntero,
@@ -12,6 +11,7 @@ import {
   leerTextoOpcional,
   LIMITES_DE_ENTRADA,
   opcional,
+  unoDe,
 } from "../comprobadores.ts";
 
 export const ESTADOS_DE_TAREA = ["pendiente", "en_curso", "hecha", "descartada"] as const;
@@ -56,13 +56,36 @@ export interface CuentasDeTareas {
   readonly hechasHoy: number;
 }
 
-const unoDe =
-  <T extends string>(valores: readonly T[], frase: string): Lector<T> =>
-  (valor) => {
-    const elegido = valores.find((uno) => uno === valor);
-    if (elegido === undefined) throw new ErrorDeUso(frase);
-    return elegido;
-  };
+export interface HuecoDeLaTarea {
+  readonly eventoId: number;
+  readonly dia: string;
+  readonly desde: string;
+  /** El final del hueco, o del rato si ya lo tenía reservado. */
+  readonly hasta: string;
+  readonly yaEstaba: boolean;
+}
+
+/** Una tarea que sale de algo del calendario o de un aviso del profesor, hasta que se acepta o se descarta. */
+export interface PropuestaDeTarea {
+  readonly clave: string;
+  readonly de: "examen" | "entrega" | "tutoria" | "aviso";
+  readonly titulo: string;
+  readonly vence_en: string | null;
+  readonly prioridad: 1 | 2;
+  readonly porque: string;
+  readonly detalle: string;
+  /** El evento o el aviso del que sale. */
+  readonly origenId: number;
+  readonly asignatura_id: number | null;
+  readonly asignatura_nombre: string | null;
+  readonly asignatura_color: string | null;
+}
+
+export interface FiltroDePropuestas {
+  readonly eventoId?: number | null;
+  readonly avisoId?: number | null;
+  readonly asignaturaId?: number | null;
+}
 
 const CAMPOS_DE_TAREA = {
   titulo: exigirTexto(LIMITES_DE_ENTRADA.corto, "Título"),
@@ -94,8 +117,18 @@ export const tareas = {
     unoDe(ESTADOS_DE_TAREA, "Ese estado de tarea no existe."),
   ),
   borrar: canal<(tarea: number) => void>("tarea:borrar", exigirId("Tarea")),
-  bloquear: porConstruir("tarea:bloquear"),
-  propuestas: porConstruir("tareas:propuestas"),
-  aceptarPropuesta: porConstruir("tarea:aceptar-propuesta"),
-  descartarPropuesta: porConstruir("tarea:descartar-propuesta"),
+  /** Le busca un hueco en el calendario de aquí a que venza. */
+  bloquear: porConstruir<(tarea: number) => HuecoDeLaTarea>("tarea:bloquear", exigirId("Tarea")),
+  propuestas: porConstruir<(filtro?: FiltroDePropuestas | null) => PropuestaDeTarea[]>(
+    "tareas:propuestas",
+    opcional(
+      leerFicha("Filtro", {
+        eventoId: leerIdOpcional("Evento"),
+        avisoId: leerIdOpcional("Aviso"),
+        asignaturaId: leerIdOpcional("Asignatura"),
+      }),
+    ),
+  ),
+  aceptarPropuesta: porConstruir<(clave: string) => number>("tarea:aceptar-propuesta", exigirTexto(80, "Propuesta")),
+  descartarPropuesta: porConstruir<(clave: string) => void>("tarea:descartar-propuesta", exigirTexto(80, "Propuesta")),
 };

@@ -44,10 +44,6 @@ export const rotularVelocidad = (velocidad: number) => `${String(velocidad).repl
 
 export const esVelocidadValida = (valor: unknown): valor is VelocidadDeVoz =>
   VELOCIDADES_DE_VOZ.includes(valor as VelocidadDeVoz);
-export const esOrdenDeAudio = (valor: unknown): valor is OrdenDeAudio =>
-  ORDENES_DE_AUDIO.includes(valor as OrdenDeAudio);
-export const esDestinoDeAudio = (valor: unknown): valor is DestinoDeAudio =>
-  DESTINOS_DE_AUDIO.includes(valor as DestinoDeAudio);
 
 export function leerVelocidad(guardada: string | null | undefined): VelocidadDeVoz {
   const numero = Number(guardada ?? "");

@@ -1,7 +1,8 @@
+import type { ClaseDelHorario } from "../../bridge/contrato/horario.ts";
 import { diasDeLaSemana } from "../../comun/tiempo/fechas.ts";
 import { leerObjeto } from "../../comun/objetos.ts";
 import { compararNombres, enumerar } from "../../comun/texto/textos.ts";
-import { type ClaseDelHorario, horarioDelCurso } from "./horario.ts";
+import { horarioDelCurso } from "./horario.ts";
 
 /** Una clase se empieza a grabar un poco antes o se guarda un poco después. */
 const MARGEN_DEL_HORARIO = 30;

@@ -1,26 +1,14 @@
-import { eventos } from "../../bridge/contrato/eventos.ts";
+import { type EventoNuevo, eventos } from "../../bridge/contrato/eventos.ts";
 import { ErrorDeUso } from "../../comun/errores.ts";
 import { insertarFila, normalizarValor } from "../datos/index.ts";
 import { avisarATodas } from "../nucleo/index.ts";
 
-export const TIPOS_DE_EVENTO = ["clase", "examen", "entrega", "tutoria", "estudio", "personal", "evento"] as const;
-export type TipoDeEvento = (typeof TIPOS_DE_EVENTO)[number];
-
-export interface EventoNuevo {
-  readonly titulo: string;
-  /** Un día suelto si dura todo el día; si no, con su hora. */
-  readonly inicio: string;
-  readonly fin?: string | null;
-  readonly todo_el_dia?: boolean;
-  readonly tipo?: TipoDeEvento;
-  readonly lugar?: string | null;
-  readonly descripcion?: string | null;
-  readonly asignatura_id?: number | null;
+interface EventoDelCurso extends EventoNuevo {
   readonly estudio_id?: number | null;
 }
 
 /** Queda pendiente de subir al calendario de fuera. */
-export function crearEvento(evento: EventoNuevo): number {
+export function crearEvento(evento: EventoDelCurso): number {
   comprobarFechasDeEvento(evento.inicio, evento.fin ?? null, evento.todo_el_dia === true);
   const id = insertarFila("eventos", {
     titulo: evento.titulo.trim(),

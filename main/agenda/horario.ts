@@ -1,23 +1,8 @@
+import type { ClaseDelHorario, FranjaDelHorario } from "../../bridge/contrato/horario.ts";
 import { consultarTodas, consultarUna, insertarFila } from "../datos/index.ts";
 
 /** Las horas del día en que se busca sitio para estudiar. */
 export const DIA_DE_ESTUDIO = { desde: "08:00", hasta: "22:00" } as const;
-
-export interface FranjaDelHorario {
-  readonly estudio_id: number;
-  readonly asignatura_id: number;
-  /** De 1, lunes, a 7, domingo. */
-  readonly dia: number;
-  readonly desde: string;
-  readonly hasta: string;
-  readonly aula: string | null;
-}
-
-export interface ClaseDelHorario extends Omit<FranjaDelHorario, "estudio_id"> {
-  readonly id: number;
-  readonly asignatura: string;
-  readonly color: string | null;
-}
 
 export const horarioDelCurso = (curso: number): ClaseDelHorario[] =>
   consultarTodas(
@@ -27,7 +12,8 @@ export const horarioDelCurso = (curso: number): ClaseDelHorario[] =>
     curso,
   );
 
-export const crearClaseDelHorario = (franja: FranjaDelHorario): number => insertarFila("horario", { ...franja });
+export const crearClaseDelHorario = (franja: FranjaDelHorario & { readonly estudio_id: number }): number =>
+  insertarFila("horario", { ...franja });
 
 export const contarClasesDelHorario = (curso: number): number =>
   consultarUna<{ n: number }>("SELECT COUNT(*) AS n FROM horario WHERE estudio_id = ?", curso)!.n;

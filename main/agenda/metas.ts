@@ -1,17 +1,11 @@
+import type { MetaNueva } from "../../bridge/contrato/metas.ts";
 import { ejecutar, insertarFila } from "../datos/index.ts";
 
-export interface MetaNueva {
+interface MetaDelCurso extends MetaNueva {
   readonly estudio_id: number | null;
-  readonly titulo: string;
-  readonly clase: "estudio" | "personal";
-  readonly medida: "a_mano" | "minutos_estudio" | "temas_dados" | "tarjetas_repasadas" | "examenes_hechos";
-  readonly objetivo: number;
-  readonly unidad: string;
-  readonly desde: string;
-  readonly hasta: string;
 }
 
-export const crearMeta = (meta: MetaNueva): number => insertarFila("metas", { ...meta });
+export const crearMeta = (meta: MetaDelCurso): number => insertarFila("metas", { ...meta });
 
 /** Lo que lleva una meta que se cuenta a mano; llegar al objetivo la da por conseguida, y bajar de él se lo quita. */
 export const anotarProgresoDeMeta = (id: number, hecho: number): void =>

@@ -2,7 +2,7 @@
 export { guardarLoteDePreguntas, type LoteGuardado, type PreguntaDeIa } from "./banco/guardarLote.ts";
 export { actualizarLote, crearLote, type CuentasDelLote, nivelesDelLote } from "./banco/lotes.ts";
 export { insertarPreguntaImportada, PREGUNTA_EN_EL_BANCO, preguntasYaHechas } from "./banco/preguntas.ts";
-export { tarjetaDePregunta, type TarjetaDePregunta } from "./banco/tarjetaDePregunta.ts";
+export { tarjetaDePregunta } from "./banco/tarjetaDePregunta.ts";
 export { corregirExamen } from "./corregir/corregirExamen.ts";
 export { empezarExamen, responderEnExamen } from "./hacer/hacerExamen.ts";
 export { EXAMEN_CON_NOTA } from "./examenes.ts";

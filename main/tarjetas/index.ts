@@ -8,7 +8,7 @@ export {
   tarjetasDeFallos,
   tarjetaVivaDePregunta,
 } from "./crearTarjetas.ts";
-export { type CamposFsrs, probabilidadDeRecordar, RETENCION_OBJETIVO, type Valoracion } from "./planificador.ts";
+export { type CamposFsrs, probabilidadDeRecordar, RETENCION_OBJETIVO } from "./planificador.ts";
 export { memoriaPorTema } from "./memoriaPorTema.ts";
 export { CAMPOS_FSRS, repasarTarjeta } from "./repasarTarjeta.ts";
 export { cuartaParteDelTope, topeDeVocabulario, topeDiarioDeRepaso } from "./topes.ts";

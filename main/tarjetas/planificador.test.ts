@@ -1,7 +1,8 @@
 import { createRequire } from "node:module";
 import { expect, test } from "vitest";
+import type { Valoracion } from "../../bridge/contrato/repaso.ts";
 import { contarDiasEntre, hoy } from "../../comun/tiempo/fechas.ts";
-import { programarRepaso, RETENCION_OBJETIVO, tarjetaNueva, type Valoracion } from "./planificador.ts";
+import { programarRepaso, RETENCION_OBJETIVO, tarjetaNueva } from "./planificador.ts";
 
 interface Memoria {
   readonly stability: number;

@@ -1,3 +1,4 @@
+import type { EstadoDeTarjeta, Valoracion } from "../../bridge/contrato/repaso.ts";
 import { type Card, createEmptyCard, fsrs, type Grade, State } from "ts-fsrs";
 
 /** La memoria de una tarjeta, con los nombres de sus columnas. */
@@ -14,16 +15,12 @@ export interface CamposFsrs {
   readonly dias_transcurridos: number;
 }
 
-export type EstadoDeTarjeta = (typeof ESTADOS_FSRS)[State];
-/** Otra vez, difícil, bien, fácil. */
-export type Valoracion = 1 | 2 | 3 | 4;
-
 const ESTADOS_FSRS = {
   [State.New]: "nueva",
   [State.Learning]: "aprendiendo",
   [State.Review]: "repaso",
   [State.Relearning]: "reaprendiendo",
-} as const;
+} as const satisfies Record<State, EstadoDeTarjeta>;
 
 /** Sin ruido en los intervalos: la misma respuesta da siempre la misma fecha, y se puede enseñar antes de contestar. */
 const planificador = fsrs({ enable_fuzz: false });

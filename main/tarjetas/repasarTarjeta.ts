@@ -1,6 +1,7 @@
+import type { Valoracion } from "../../bridge/contrato/repaso.ts";
 import { hoy } from "../../comun/tiempo/fechas.ts";
 import { actualizarCampos, consultarUna, enTransaccionDeLaBase, insertarFila } from "../datos/index.ts";
-import { type CamposFsrs, programarRepaso, type Valoracion } from "./planificador.ts";
+import { type CamposFsrs, programarRepaso } from "./planificador.ts";
 
 export const CAMPOS_FSRS = [
   "estado",

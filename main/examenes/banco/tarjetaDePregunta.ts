@@ -1,3 +1,4 @@
+import type { TarjetaDePregunta } from "../../../bridge/contrato/repaso.ts";
 import { consultarUna } from "../../datos/index.ts";
 import {
   carasDeLaPregunta,
@@ -13,12 +14,6 @@ interface Pregunta extends PreguntaParaTarjeta {
   readonly tema_id: number | null;
   readonly apunte_id: number | null;
   readonly tuvoTarjeta: 0 | 1;
-}
-
-export interface TarjetaDePregunta {
-  readonly creada: boolean;
-  /** Por qué no se ha hecho. «quitada» es para siempre: el estudiante la sacó del repaso. */
-  readonly motivo: "no_viva" | "ya_tiene" | "quitada" | "sin_respuesta" | null;
 }
 
 /** Pasa una pregunta del banco al repaso. */
