@@ -128,7 +128,7 @@ export interface EstadoDeFuncionIa {
   readonly modeloDeSiempre: string;
   /** Se hará con el barato, por haber llegado al tope del mes. */
   readonly degradaria: boolean;
-  /** Queda menos de la quinta parte del tope. */
+  /** Se ha gastado ya el 80 % del tope, o más. */
   readonly cerca: boolean;
   readonly gastadoCentimos: number;
   readonly topeCentimos: number;

@@ -1,5 +1,5 @@
 import { setTimeout as esperar } from "node:timers/promises";
-import { beforeEach, expect, test, vi } from "vitest";
+import { beforeEach, expect, test } from "vitest";
 import type { AvisoDeDegradado } from "../../bridge/contrato/ia.ts";
 import { iaDePrueba } from "../../pruebas/iaDePrueba.ts";
 import { nucleoDePrueba } from "../../pruebas/nucleoDePrueba.ts";
@@ -93,7 +93,7 @@ test("cada llamada deja su fila, y la de un trabajo es del trabajo", async () =>
 test("una llamada termina con el proveedor con el que empezó", async () => {
   ia.contesta(conUso(10_000), { latency: 300 });
   const llamada = llamarIa(PEDIR);
-  await vi.waitFor(() => expect(ia.peticiones).toHaveLength(1));
+  await expect.poll(() => ia.peticiones).toHaveLength(1);
   await orvela.ia.ponerProveedor("ollama");
   expect((await llamada).costeCentimos).toBe(23.148);
 });

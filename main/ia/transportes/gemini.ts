@@ -136,7 +136,7 @@ function escuchar(_llamada: Llamada, alTrozo: (texto: string) => void): Escucha 
 
 function explicar(estado: number, error: Objeto, { modelo }: Llamada): ErrorDeUso {
   const motivo = comoTexto(error["message"]);
-  if (estado === 401 || (estado === 400 && /api key/i.test(motivo))) {
+  if (estado === 401 || ((estado === 400 || estado === 403) && /api key/i.test(motivo))) {
     return new ErrorDeUso("Tu clave de Google no vale. Revísala en Ajustes.");
   }
   if (estado === 429) {

@@ -155,6 +155,7 @@ test("cada negativa tiene su frase, y sólo se reintenta sola la que puede arreg
     ["anthropic", 529, { message: "Overloaded" }, "Anthropic está teniendo problemas. No es cosa tuya", "pasajero"],
     ["gemini", 400, { message: "API key not valid." }, "Tu clave de Google no vale. Revísala en Ajustes."],
     ["gemini", 401, { message: "Unauthenticated" }, "Tu clave de Google no vale. Revísala en Ajustes."],
+    ["gemini", 403, { message: "Your API key was reported as leaked." }, "Tu clave de Google no vale."],
     ["gemini", 404, { message: "Not found" }, "El modelo «gemini-2.5-flash-lite» no existe en Google. Cámbialo"],
     ["gemini", 429, { message: "Quota" }, "Has llegado al límite de la capa gratuita de Google por hoy.", "pasajero"],
     ["gemini", 503, { message: "Unavailable" }, "Google ha rechazado la petición."],

@@ -42,7 +42,7 @@ async function colocar(
   );
   encolarTrabajo("clasificar_fuente", { fuente_id: id });
   arrancarCola(OFICIOS);
-  await vi.waitFor(() => expect(consultarUna("SELECT estado FROM trabajos")).toEqual({ estado: "hecho" }));
+  await expect.poll(() => consultarUna("SELECT estado FROM trabajos")).toEqual({ estado: "hecho" });
   ejecutar("DELETE FROM trabajos");
   const { asignatura_id, tema_id, clasificacion_motivo } = (await orvela.fuentes.obtener(id))!;
   return [asignatura_id, tema_id, clasificacion_motivo];
@@ -55,7 +55,7 @@ test("lo que se acaba de soltar se lee y se coloca solo", async () => {
   writeFileSync(ruta, "La mitosis reparte los cromosomas entre dos células.");
   dice({ asignatura_id: 1, tema_id: 10, confianza: 0.9 });
   await orvela.fuentes.soltar([orvela.pagina.testigoDe(ruta)], null);
-  await vi.waitFor(async () => expect(await orvela.fuentes.listar(1)).toMatchObject([{ tema_id: 10 }]));
+  await expect.poll(() => orvela.fuentes.listar(1)).toMatchObject([{ tema_id: 10 }]);
 });
 
 test("si se sabe la hora decide el horario, y no se llama a nadie", async () => {
