@@ -133,6 +133,8 @@ test("ni la ayuda ni el buscador se llevan lo que se estÃ¡ escribiendo en un diÃ
   await pagina.keyboard.press("Escape");
   await boton("Salir y perderlo").click();
   await pagina.getByRole("dialog").first().waitFor({ state: "detached" });
+  const abridor = boton("Dar de alta un curso");
+  expect(await abridor.evaluate((boton) => boton === document.activeElement)).toBe(true);
 });
 
 test("lo que se estaba escribiendo al bloquear vuelve al abrir, y bloqueada no queda nada", async () => {

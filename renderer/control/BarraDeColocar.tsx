@@ -3,20 +3,31 @@ import { Boton, hayAlgoEncima } from "../kit/index.ts";
 import estilos from "./BarraDeColocar.module.css";
 import { AlmacenDeLosas } from "./losasDelCentro.ts";
 
+export function BotonDeColocar() {
+  const colocando = AlmacenDeLosas((losas) => losas.colocando);
+  if (colocando) return null;
+  return (
+    <Boton
+      variante="fantasma"
+      tamano="sm"
+      icono="agarre"
+      aRas="final"
+      onClick={() => AlmacenDeLosas.getState().colocar(true)}
+    >
+      Colocar
+    </Boton>
+  );
+}
+
 export function BarraDeColocar() {
   const colocando = AlmacenDeLosas((losas) => losas.colocando);
   const ocultas = AlmacenDeLosas((losas) => losas.ocultas.length);
-  const { colocar } = AlmacenDeLosas.getState();
   if (colocando) return <Colocando />;
+  if (ocultas === 0) return null;
   return (
-    <div className={estilos.barra}>
-      {ocultas > 0 && (
-        <p>Tienes {ocultas === 1 ? "1 losa oculta" : `${ocultas} losas ocultas`}. Se recuperan desde «Colocar».</p>
-      )}
-      <Boton variante="fantasma" tamano="sm" icono="agarre" onClick={() => colocar(true)}>
-        Colocar
-      </Boton>
-    </div>
+    <p className={estilos.barra}>
+      Tienes {ocultas === 1 ? "1 losa oculta" : `${ocultas} losas ocultas`}. Se recuperan desde «Colocar».
+    </p>
   );
 }
 

@@ -14,8 +14,10 @@ export const TituloConDatos = ({ nombre, color, datos, insignia }: Props) => (
   <div>
     <div className={estilos.linea}>
       {color !== undefined && <PuntoDeColor color={color} tam={16} />}
-      <h2 className={estilos.nombre}>{nombre}</h2>
-      {insignia}
+      <div className={estilos.textos}>
+        <h2 className={estilos.nombre}>{nombre}</h2>
+        {insignia}
+      </div>
     </div>
     <p className={estilos.datos}>{datos}</p>
   </div>

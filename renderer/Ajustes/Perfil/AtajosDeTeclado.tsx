@@ -17,6 +17,7 @@ const tablaDeAtajos: readonly Atajo[] = [
   { teclas: "⌘K", que: "Abrir el buscador" },
   { teclas: "⌘B", que: "Plegar y desplegar la barra lateral" },
   ...secciones.flatMap(({ atajo, titulo }) => (atajo === null ? [] : [{ teclas: `⌘${atajo}`, que: `Ir a ${titulo}` }])),
+  { teclas: "⌘+ y ⌘-", que: "Ampliarlo todo, o reducirlo" },
   { teclas: "Escape", que: "Cerrar lo que esté abierto encima" },
 ];
 

@@ -124,7 +124,7 @@ function Encabezado({ fuente, alCambiar, alVolver }: PropsDeLaFuente & { readonl
                 Abrir el original
               </Boton>
             )}
-            <Boton variante="peligro" tamano="sm" icono="papelera" onClick={() => ponerBorrando(true)}>
+            <Boton variante="fantasma" tamano="sm" icono="papelera" onClick={() => ponerBorrando(true)}>
               Borrar
             </Boton>
           </>

@@ -51,9 +51,9 @@ export function BarraDeFiltros() {
         </Boton>
       </div>
       <Selecciones filtro={filtro} alCambiar={ponerFiltro} />
-      <div className={estilos.pie}>
-        <p>Los filtros se recuerdan mientras ORVELA esté abierta; al cerrarla, se quitan.</p>
-        {puestos > 0 && (
+      {puestos > 0 && (
+        <div className={estilos.pie}>
+          <p>Los filtros se recuerdan mientras ORVELA esté abierta; al cerrarla, se quitan.</p>
           <Boton
             variante="fantasma"
             tamano="sm"
@@ -63,8 +63,8 @@ export function BarraDeFiltros() {
           >
             {puestos === 1 ? "Quitar el filtro" : `Quitar los ${puestos} filtros`}
           </Boton>
-        )}
-      </div>
+        </div>
+      )}
     </section>
   );
 }

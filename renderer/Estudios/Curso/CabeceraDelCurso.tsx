@@ -9,12 +9,16 @@ import estilos from "./CabeceraDelCurso.module.css";
 
 interface Props {
   readonly curso: Curso;
+  /** Cuántos cursos hay abiertos, contando este. */
+  readonly abiertos: number;
+  readonly alDarDeAlta: () => void;
   readonly alEditar: () => void;
   readonly alCerrarCurso: () => void;
   readonly alBorrar: () => void;
 }
 
-export function CabeceraDelCurso({ curso, alEditar, alCerrarCurso, alBorrar }: Props) {
+export function CabeceraDelCurso(props: Props) {
+  const { curso, abiertos, alDarDeAlta, alEditar, alCerrarCurso, alBorrar } = props;
   return (
     <Losa brillo>
       <div className={estilos.cabecera}>
@@ -29,12 +33,15 @@ export function CabeceraDelCurso({ curso, alEditar, alCerrarCurso, alBorrar }: P
           <Boton tamano="sm" icono="lapiz" onClick={alEditar}>
             Editar
           </Boton>
+          <Boton tamano="sm" icono="mas" onClick={alDarDeAlta}>
+            Dar de alta otro curso
+          </Boton>
           {curso.es_ejemplo === 0 && (
             <>
               <Boton tamano="sm" icono="candado" onClick={alCerrarCurso}>
                 Cerrar curso
               </Boton>
-              <Boton variante="peligro" tamano="sm" icono="papelera" onClick={alBorrar}>
+              <Boton variante="fantasma" tamano="sm" icono="papelera" onClick={alBorrar}>
                 Borrar
               </Boton>
             </>
@@ -44,6 +51,9 @@ export function CabeceraDelCurso({ curso, alEditar, alCerrarCurso, alBorrar }: P
       <div className={estilos.pie}>
         <Insignia icono="estudios">{contar(curso.n_asignaturas, "asignatura", "asignaturas")}</Insignia>
         <Insignia icono="temario">{contar(curso.n_temas, "tema", "temas")}</Insignia>
+        {abiertos > 1 && (
+          <p className={estilos.nota}>Tienes {abiertos} cursos abiertos. Se cambia arriba, en «Curso activo».</p>
+        )}
         {curso.es_ejemplo === 1 && (
           <p className={estilos.nota}>
             Es el curso de ejemplo: no se cierra, y se borra en{" "}

@@ -123,7 +123,7 @@ function Cabecera({ asignatura, soloLectura, alVolver, alGuardar, alBorrar }: Pr
               <Boton tamano="sm" icono="lapiz" onClick={() => ponerDialogo("editar")}>
                 Editar
               </Boton>
-              <Boton variante="peligro" tamano="sm" icono="papelera" onClick={() => ponerDialogo("borrar")}>
+              <Boton variante="fantasma" tamano="sm" icono="papelera" onClick={() => ponerDialogo("borrar")}>
                 Borrar
               </Boton>
             </>

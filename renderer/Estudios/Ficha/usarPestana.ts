@@ -1,6 +1,5 @@
-import { useEffect } from "react";
-import { AlmacenDeNavegacion, usarBorrador, usarEncargo } from "../../almacenes/index.ts";
-import { borradorDeLaFicha } from "./borradores.ts";
+import { useEffect, useState } from "react";
+import { AlmacenDeNavegacion, usarEncargo } from "../../almacenes/index.ts";
 
 /** Las que tienen ya lo suyo, en su orden. */
 export const pestanasDeAsignatura = [
@@ -13,13 +12,21 @@ type ClaveDePestana = (typeof pestanasDeAsignatura)[number]["clave"];
 
 const PRIMERA = pestanasDeAsignatura[0].clave;
 
-/** La pestaña a la vista, que se recuerda. Otra sección puede pedir una; si esa no existe, se abre la primera. */
+/** Para volver a la misma tras pasar por otra sección. Salir de la asignatura la olvida. */
+const ultimas = new Map<number, ClaveDePestana>();
+
+/** La pestaña a la vista. Otra sección puede pedir una; si esa no existe, se abre la primera. */
 export function usarPestana(asignatura: number, soloLectura: boolean) {
   const encargo = usarEncargo("estudios");
   const pedida = !soloLectura && encargo?.asignaturaId === asignatura ? encargo.pestana : null;
-  const [ultima, irA, olvidar] = usarBorrador<ClaveDePestana>(borradorDeLaFicha(asignatura, "pestana"), PRIMERA);
+  const [ultima, poner] = useState(() => ultimas.get(asignatura) ?? PRIMERA);
   const actual =
     pedida === null ? ultima : (pestanasDeAsignatura.find(({ clave }) => clave === pedida)?.clave ?? PRIMERA);
+
+  const irA = (pestana: ClaveDePestana) => {
+    ultimas.set(asignatura, pestana);
+    poner(pestana);
+  };
 
   useEffect(() => {
     if (pedida === null) return;
@@ -27,5 +34,5 @@ export function usarPestana(asignatura: number, soloLectura: boolean) {
     AlmacenDeNavegacion.getState().atender("estudios");
   });
 
-  return [actual, irA, olvidar] as const;
+  return [actual, irA, () => void ultimas.delete(asignatura)] as const;
 }

@@ -63,7 +63,7 @@ export function FichaDelProfesor({ profesor, asignatura, alGuardar, alAsignar, s
             <Boton variante="fantasma" tamano="sm" onClick={() => void alAsignar(null)}>
               Quitar de esta asignatura
             </Boton>
-            <Boton variante="peligro" tamano="sm" icono="papelera" onClick={() => ponerBorrando(true)}>
+            <Boton variante="fantasma" tamano="sm" icono="papelera" onClick={() => ponerBorrando(true)}>
               Borrar ficha
             </Boton>
             <Boton

@@ -51,9 +51,9 @@ export const FilaDeTema = memo(function FilaDeTema(props: Props) {
         {respuestas && <p>{respuestas}</p>}
         {aviso && <p>{aviso}</p>}
       </div>
+      {!soloLectura && <Botones {...props} />}
       <EntraEnElExamen {...props} />
       <EstadoDelTema {...props} />
-      {!soloLectura && <Botones {...props} />}
     </li>
   );
 });
@@ -77,6 +77,7 @@ function EntraEnElExamen({ id, titulo, entra, edicion, soloLectura }: Props) {
       title={`${titulo} ${aLaVista ? "entra" : "no entra"} en el examen`}
       onClick={alternar}
     >
+      {aLaVista && <Icono nombre="comprobado" tam={13} />}
       {aLaVista ? "Entra" : "No entra"}
     </button>
   );

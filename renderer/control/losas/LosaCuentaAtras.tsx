@@ -1,6 +1,6 @@
 import type { CuentaAtras } from "../../../bridge/contrato/estudios.ts";
 import { formatearFechaCorta } from "../../../comun/tiempo/fechas.ts";
-import { AlmacenDeNavegacion } from "../../almacenes/index.ts";
+import { AlmacenDelCurso, AlmacenDeNavegacion } from "../../almacenes/index.ts";
 import { BarraDeProgreso, Boton, EstadoDeCarga, Losa, usarCarga } from "../../kit/index.ts";
 import { orvela } from "../../puente.ts";
 import { decirDias, describirRitmo } from "./cuentaAtras.ts";
@@ -11,21 +11,25 @@ const traerCuentaAtras = async () => ({ cuenta: await orvela.cuentaAtras() });
 /** Cuánto falta para el día que importa en el curso. Si no tiene ninguno, no sale. */
 export function LosaCuentaAtras() {
   const carga = usarCarga(traerCuentaAtras);
-  const cuenta = carga.datos?.cuenta;
-  if (carga.fallo === null && !cuenta) return null;
+  const curso = AlmacenDelCurso(({ activo }) => activo);
+  // Que hay fecha se sabe desde el principio: si la losa esperase a la cuenta, al llegar movería las demás.
+  const sinFecha = carga.datos !== null ? carga.datos.cuenta === null : !curso?.meta_en;
+  if (carga.fallo === null && sinFecha) return null;
   return (
     <Losa
       nivel={3}
-      titulo={cuenta?.nombre ?? "La cuenta atrás"}
+      titulo={curso?.meta_nombre || "Tu meta"}
       ayudaDe="la-fecha-que-importa"
-      pie={cuenta && formatearFechaCorta(cuenta.fecha)}
+      pie={formatearFechaCorta(curso?.meta_en)}
       accion={
         <Boton variante="fantasma" tamano="sm" onClick={() => AlmacenDeNavegacion.getState().ir("estudios")}>
           Cambiar la fecha
         </Boton>
       }
     >
-      <EstadoDeCarga carga={carga}>{({ cuenta: leida }) => leida && <LoQueFalta cuenta={leida} />}</EstadoDeCarga>
+      <EstadoDeCarga carga={carga} alto={145}>
+        {({ cuenta: leida }) => leida && <LoQueFalta cuenta={leida} />}
+      </EstadoDeCarga>
     </Losa>
   );
 }

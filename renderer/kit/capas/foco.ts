@@ -23,11 +23,17 @@ export function darLaVuelta(suceso: KeyboardEvent, enfocables: readonly HTMLElem
   (suceso.shiftKey ? enfocables.at(-1) : enfocables[0])?.focus();
 }
 
+/** Lo que se está cerrando aún está en la página, pero en un instante se llevaría el foco consigo. */
+const seVa = (elemento: Element) => elemento.closest('[data-presencia="saliendo"]') !== null;
+
 /** Devuelve el foco a donde estaba, salvo que otra capa se lo haya quedado mientras esta se cerraba. */
 export function devolverFoco(a: Element | null | undefined, dentroDe: Element | null): void {
   const ahora = document.activeElement;
   const loTieneOtraCapa =
-    ahora !== null && !dentroDe?.contains(ahora) && ahora.closest('[role="dialog"], [data-encima]') !== null;
-  if (loTieneOtraCapa || !(a instanceof HTMLElement) || !a.isConnected) return;
+    ahora !== null &&
+    !dentroDe?.contains(ahora) &&
+    !seVa(ahora) &&
+    ahora.closest('[role="dialog"], [data-encima]') !== null;
+  if (loTieneOtraCapa || !(a instanceof HTMLElement) || !a.isConnected || seVa(a)) return;
   a.focus({ preventScroll: true });
 }
