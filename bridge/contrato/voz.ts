@@ -4,9 +4,10 @@ import {
   type EnlaceDeVoz,
   enlacesDeVoz,
 } from "../../comun/sonido/descargasDeVoz.ts";
+import { esVelocidadValida, type VelocidadDeVoz } from "../../comun/sonido/vozAlta.ts";
 import { ErrorDeUso } from "../../comun/errores.ts";
 import { canal, type Lector, porConstruir } from "../canal.ts";
-import { exigirObjeto } from "../comprobadores.ts";
+import { conDefecto, esCierto, exigirObjeto, exigirTexto, exigirUnoDe, leerTextoOpcional } from "../comprobadores.ts";
 
 /** Un WAV de un solo canal a 16.000 muestras por segundo. */
 export interface Grabacion {
@@ -92,6 +93,11 @@ const leerPedidoDeVoz: Lector<PedidoDeVoz> = (valor) => {
   return { programa: programa === true, modelo: elegido };
 };
 
+const leerVelocidadDeLaLista: Lector<VelocidadDeVoz> = (valor) => {
+  if (!esVelocidadValida(valor)) throw new ErrorDeUso("Esa velocidad no está en la lista.");
+  return valor;
+};
+
 const leerEnlace: Lector<EnlaceDeVoz> = (valor) => {
   if (typeof valor !== "string" || !Object.hasOwn(enlacesDeVoz, valor)) {
     throw new ErrorDeUso("Ese enlace no está en la lista.");
@@ -105,15 +111,21 @@ export const voz = {
   elegirModelo: canal<() => void>("voz:elegir-modelo"),
   quitarBinario: canal<() => void>("voz:quitar-binario"),
   quitarModelo: canal<() => void>("voz:quitar-modelo"),
-  elegir: porConstruir("voz:elegir"),
-  voces: porConstruir("voz:voces"),
-  ponerVelocidad: porConstruir("voz:poner-velocidad"),
+  /** Sin ninguna, la del sistema. */
+  elegir: porConstruir<(voz: string | null) => void>("voz:elegir", leerTextoOpcional(80, "Voz")),
+  voces: porConstruir<() => string[]>("voz:voces"),
+  ponerVelocidad: porConstruir<(velocidad: VelocidadDeVoz) => void>("voz:poner-velocidad", leerVelocidadDeLaLista),
   pedirMicrofono: canal<() => boolean>("voz:pedir-microfono"),
   sePuedeDictar: canal<() => SePuedeDictar>("voz:se-puede-dictar"),
   dictar: canal<(grabacion: Grabacion) => { readonly texto: string }>("voz:dictar", leerGrabacion),
-  leerRespuestas: porConstruir("voz:leer-respuestas"),
-  decir: porConstruir("voz:decir"),
-  callar: porConstruir("voz:callar"),
+  leerRespuestas: porConstruir<(si: boolean) => void>("voz:leer-respuestas", esCierto),
+  /** Contesta cuando acaba de decirlo, o cuando la callan. Lo que está en inglés lo dice una voz inglesa. */
+  decir: porConstruir<(texto: string, idioma?: "es" | "en") => void>(
+    "voz:decir",
+    exigirTexto(8000, "Texto"),
+    conDefecto(exigirUnoDe(["es", "en"], "Idioma"), "es"),
+  ),
+  callar: porConstruir<() => void>("voz:callar"),
   /** Estas tres contestan cuando han acabado; mientras tanto, lo que pasa lo dice `progresoDeInstalacion`. */
   instalar: canal<(pedido: PedidoDeVoz) => EstadoDeLaDescarga>("voz:instalar", leerPedidoDeVoz),
   usarElDeHomebrew: canal<() => EstadoDeLaDescarga>("voz:usar-el-de-homebrew"),
