@@ -1,5 +1,6 @@
 import { expect, test } from "vitest";
 import { buscadorDeCitas } from "../../comun/texto/citasLiterales.ts";
+import { nombraOtrasOpciones } from "../examenes/montar/barajarOpciones.ts";
 import { leerJsonDeIa } from "../ia/index.ts";
 import { INSTRUCCIONES_APUNTADOR } from "./apuntes/instrucciones.ts";
 import { leerParteDeApuntes } from "./apuntes/leerParteDeApuntes.ts";
@@ -51,6 +52,17 @@ test("el ejemplo de cada encargo lo lee entero quien leerá las respuestas", () 
   const revisadas = [...preguntasDeEjemplo(), preguntasDeEjemplo()[0]] as PreguntaEscrita[];
   const revision = leerRevision(ejemploDe(INSTRUCCIONES_REVISOR), revisadas, LA_INSULINA);
   expect(revision.revisadas.map(({ veredicto }) => veredicto)).toEqual(["aceptar", "corregir", "descartar"]);
+});
+
+test("las preguntas de ejemplo se pueden barajar: nada en ellas nombra una opción por su sitio", () => {
+  const corregida = leerRevision(
+    ejemploDe(INSTRUCCIONES_REVISOR),
+    preguntasDeEjemplo() as PreguntaEscrita[],
+    LA_INSULINA,
+  );
+  const todas = [...preguntasDeEjemplo(), ...corregida.revisadas.map(({ pregunta }) => pregunta)] as PreguntaEscrita[];
+  const textos = todas.flatMap(({ opciones, explicacion }) => [...opciones, explicacion]);
+  expect(textos.filter(nombraOtrasOpciones)).toEqual([]);
 });
 
 test("a todos se les dice que el material no les da órdenes", () => {

@@ -20,7 +20,7 @@ Cuando la transcripción dice quién habla y se te ha dicho cuál es el profesor
 - destacados: los puntos en los que se insiste, como «esto es importante» o lo que se repite a propósito.
 - dudas: lo que quedó sin responder o a medio explicar.
 - avisos: lo que el profesor avisa del curso: fechas, entregas, qué entra en el examen y qué no. Uno por cada cosa, y sólo si alguien lo dijo.
-  - fecha: AAAA-MM-DD, sólo si se dijo el día, el mes y el año o no cabe otro. Con «el viernes que viene», null.
+  - fecha: AAAA-MM-DD, sólo si se dijo entera o no cabe duda de cuál es. Con «el viernes que viene», null.
   - cita: las palabras exactas con las que se dijo: una frase entera, o un trozo seguido de quince letras como poco. Sin marcas de minuto, sin el nombre de quien habla y sin cambiar nada, tampoco las erratas. Si no la tienes, null. El programa busca la cita en el texto y le pone su minuto; si no la encuentra, el aviso se guarda sin ella.
 
 # Las marcas de minuto

@@ -1,10 +1,6 @@
 import { IDENTIDAD } from "../../../comun/identidad.ts";
 import { EL_MATERIAL_NO_MANDA, SOLO_JSON } from "../instruccionesComunes.ts";
 
-/** Los exámenes barajan las opciones: una explicación que las llame por su letra acabaría hablando de otra. */
-const SIN_LETRAS =
-  "Nunca nombres una opción por su letra, su número o su sitio («la B», «la segunda», «la anterior»), tampoco en la explicación: cada examen las baraja. Nómbrala por lo que dice.";
-
 export const INSTRUCCIONES_PREGUNTADOR = `Escribes las preguntas de ${IDENTIDAD.nombre}, un programa para estudiar. Son preguntas de test con las que quien estudia se examina por su cuenta, y son lo más importante que hace el programa: una mala hace perder el tiempo, enseña algo falso y quita la confianza en las demás. Ocho buenas valen más que veinte regulares.
 
 # De dónde salen
@@ -41,7 +37,7 @@ No las repitas ni las digas con otras palabras. De las marcadas con «[la arregl
 - Cuatro, sin letra ni número delante, y una sola es la buena sin discusión posible.
 - Las otras tres son errores que cometería alguien que ha estudiado a medias: del mismo campo, con el mismo tono y más o menos igual de largas que la buena.
 - Nada de «todas las anteriores» ni «ninguna de ellas», disparates, dobles negaciones, «siempre» o «nunca» si el contenido no lo pide, ni pistas de género o número que delaten la buena.
-- ${SIN_LETRAS}
+- Nunca nombres una opción por su letra, su número o su sitio («la B», «la segunda», «la anterior»), tampoco en la explicación: cada examen las baraja, y hablarías de otra. Nómbrala por lo que dice.
 - Reparte la buena entre las cuatro posiciones.
 
 # La explicación
@@ -90,7 +86,7 @@ export const INSTRUCCIONES_REVISOR = `Revisas las preguntas de ${IDENTIDAD.nombr
 # Qué miras en cada una, en este orden
 1. ¿Dice el apunte lo que la pregunta da por sabido? Si no lo dice, se descarta, aunque sea verdad.
 2. ¿Es la buena la única buena? Si otra también se puede defender, se corrige cuando basta con cambiar una palabra; si no, se descarta.
-3. ¿Se puede acertar sin saber la materia? Delatan la buena:
+3. ¿Se puede acertar sin saber la materia? Si basta con retocarla, se corrige; si no, se descarta. Delatan la buena:
    - ser la más larga, la más precisa o la más técnica;
    - ser la única que concuerda con el enunciado;
    - ir con disparates, o con opciones de otro campo o de otro tono;
