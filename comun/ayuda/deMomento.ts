@@ -145,7 +145,7 @@ export const DE_MOMENTO: {
   ajustes: {
     google: "llega",
     ajustes: {
-      que: "Todo lo que se puede cambiar, por pestañas. Para no buscar a ojo, escribe arriba lo que quieres con tus palabras («letra grande», «modo oscuro», «papelera») y te lleva a su sitio.",
+      que: "Todo lo que se puede cambiar, por pestañas. Para no buscar a ojo, escribe arriba lo que quieres con tus palabras («letra grande», «modo oscuro», «gasto») y te lleva a su sitio.",
     },
     "ajustes-verbos": "llega",
     "ajustes-prueba": "llega",

@@ -61,7 +61,7 @@ export function BuscadorDeAjustes({ disponibles, alElegir }: Props) {
         role="combobox"
         etiqueta="Buscar un ajuste"
         etiquetaOculta
-        placeholder="Buscar un ajuste: «letra grande», «modo oscuro», «papelera»…"
+        placeholder="Buscar un ajuste: «letra grande», «modo oscuro», «gasto»…"
         autoComplete="off"
         spellCheck={false}
         aria-expanded={abierta}

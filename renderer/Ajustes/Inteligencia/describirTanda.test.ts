@@ -33,7 +33,7 @@ test("de cada tanda se lee cuántas quedaron y qué fue de las demás", () => {
     [
       { aceptadas: 3, corregidas: 1, descartadas: 5, tiradas: [tirada], modelo_a4: "claude-opus-5" },
       ["aviso 4 de 10"],
-      /^Una no llegó a guardarse\. El revisor tumbó 5\. Corrigió 1\. Escritas con claude-opus-5\.$/,
+      /^Una no llegó a guardarse\. El revisor tumbó 5\. Corrigió una\. Escritas con claude-opus-5\.$/,
     ],
     [{ pedidas: 0, aceptadas: 0 }, ["neutro 0 de 0"], /^$/],
     [{ parte_recordar: 0.4 }, ["neutro 8 de 10"], /^$/],

@@ -33,12 +33,14 @@ function insigniaDeNiveles({ cuota, parte_recordar: parte }: LoteDePreguntas): T
     : [];
 }
 
+const decirCuantas = (preguntas: number) => (preguntas === 1 ? "una" : preguntas);
+
 const contarLoDemas = ({ tiradas, descartadas, corregidas, cuota, modelo_a4: modelo }: LoteDePreguntas): string =>
   [
     tiradas.length === 1 && "Una no llegó a guardarse.",
     tiradas.length > 1 && `${tiradas.length} no llegaron a guardarse.`,
-    descartadas > 0 && `El revisor tumbó ${descartadas}.`,
-    corregidas > 0 && `Corrigió ${corregidas}.`,
+    descartadas > 0 && `El revisor tumbó ${decirCuantas(descartadas)}.`,
+    corregidas > 0 && `Corrigió ${decirCuantas(corregidas)}.`,
     ...(cuota?.cumple === false ? frasesDeCuota(cuota) : []),
     modelo && `Escritas con ${modelo}.`,
   ]
