@@ -12,7 +12,8 @@ const PARTES = 5;
 const frase = (i: number) => `La célula número ${i} reparte su ADN entre sus hijas.`;
 const capitulo = (i: number) => `# Capítulo ${i}\n${`${frase(i)}\n`.repeat(2000)}`;
 const contesta = (respuesta: object) => ia.contesta(JSON.stringify(respuesta));
-const escribirParte = (i: number) => contesta({ titulo: "x", apuntes_md: `## La célula ${i}\n\n${frase(i)}` });
+const parte = (i: number) => JSON.stringify({ titulo: "x", apuntes_md: `## La célula ${i}\n\n${frase(i)}` });
+const escribirParte = (i: number) => ia.contesta(parte(i));
 
 test("de un libro soltado salen apuntes y preguntas, y un corte a mitad no deja nada a medias", async () => {
   const orvela = await programa({ entorno: ia.entorno });
@@ -30,9 +31,17 @@ test("de un libro soltado salen apuntes y preguntas, y un corte a mitad no deja 
   const { id: fuente } = (await colocada())!;
   expect(await puente.apuntes.estimar(fuente)).toMatchObject({ centimos: 0, partes: { length: PARTES } });
 
-  for (let i = 1; i <= PARTES; i += 1) escribirParte(i);
-  const apuntes = await puente.apuntes.hacer(fuente);
-  expect(apuntes).toMatchObject({ partes: PARTES, partesSinApuntes: [], apuntes: 1 });
+  // Dejar la pantalla a mitad no deja los apuntes a mitad.
+  escribirParte(1);
+  ia.contesta(async () => {
+    await orvela.pagina.reload();
+    return parte(2);
+  });
+  for (let i = 3; i <= PARTES; i += 1) escribirParte(i);
+  await puente.apuntes.hacer(fuente).catch(() => {}); // a quien lo pidió ya no hay quien le conteste
+  await expect.poll(() => puente.apuntes.deFuente(fuente)).toHaveLength(1);
+  const apunte = (await puente.apuntes.obtener((await puente.apuntes.deFuente(fuente))[0]!.id))!;
+  expect(apunte.contenido_md.match(/^# .+/gm)).toEqual(Array.from({ length: PARTES }, (_, i) => `# Capítulo ${i + 1}`));
 
   const preguntas = Array.from({ length: 30 }, (_, i) => ({
     enunciado: `¿Qué hace la célula ${i}?`,
@@ -44,7 +53,7 @@ test("de un libro soltado salen apuntes y preguntas, y un corte a mitad no deja 
   }));
   contesta({ preguntas });
   contesta({ veredictos: preguntas.map((_, indice) => ({ indice, veredicto: "aceptar", motivo: "Bien." })) });
-  const lote = await puente.preguntas.fabricar({ apunteId: apuntes.id, cuantas: 30 });
+  const lote = await puente.preguntas.fabricar({ apunteId: apunte.id, cuantas: 30 });
   expect(lote).toMatchObject({ aceptadas: 30, cuotaPasada: false });
   expect(await puente.preguntas.cuantas()).toBe(30);
 
