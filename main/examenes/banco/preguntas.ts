@@ -1,4 +1,4 @@
-import { consultarTodas, consultarUna, ejecutar } from "../../datos/index.ts";
+import { consultarTodas, consultarUna, generarMarcaDeTiempo, insertarFila } from "../../datos/index.ts";
 
 /** Condición SQL de las preguntas que puede usar un examen: ni archivadas, ni en cuarentena, ni apartadas. */
 export const PREGUNTA_EN_EL_BANCO =
@@ -29,22 +29,18 @@ export interface PreguntaDeTest {
 
 /** Una pregunta que ya viene hecha y revisada de fuera. */
 export const insertarPreguntaImportada = (pregunta: PreguntaDeTest): number =>
-  ejecutar(
-    `INSERT INTO preguntas (asignatura_id, estudio_id, tema_id, apunte_id, fuente_id, tipo, enunciado, opciones, correcta,
-       explicacion, cita_origen, nivel_bloom, dificultad, origen, revisada, revisada_en, veredicto, activa)
-     VALUES (?, ?, ?, ?, ?, 'test', ?, ?, ?, ?, ?, ?, 3, 'importada', 1, datetime('now'), 'aceptar', 1)`,
-    pregunta.asignatura_id,
-    pregunta.estudio_id,
-    pregunta.tema_id,
-    pregunta.apunte_id,
-    pregunta.fuente_id,
-    pregunta.enunciado,
-    JSON.stringify(pregunta.opciones),
-    String(pregunta.correcta),
-    pregunta.explicacion,
-    pregunta.cita_origen,
-    pregunta.nivel_bloom,
-  ).id;
+  insertarFila("preguntas", {
+    ...pregunta,
+    tipo: "test",
+    opciones: JSON.stringify(pregunta.opciones),
+    correcta: String(pregunta.correcta),
+    dificultad: 3,
+    origen: "importada",
+    revisada: true,
+    revisada_en: generarMarcaDeTiempo(),
+    veredicto: "aceptar",
+    activa: true,
+  });
 
 /** Lo que ya se ha preguntado de un apunte; primero lo del estudiante, que no se puede repetir ni mejorado. */
 export const preguntasYaHechas = (apunte: number, cuantas = 40): { enunciado: string; tuya: boolean }[] =>
