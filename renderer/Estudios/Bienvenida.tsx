@@ -1,6 +1,6 @@
 import { AlmacenDelCursoDeEjemplo } from "../almacenes/index.ts";
 import { Boton, Vacio } from "../kit/index.ts";
-import { recogerElFoco } from "./usarSitio.ts";
+import { recogerElFoco } from "../piezas/index.ts";
 
 export function Bienvenida({ alDarDeAlta }: { readonly alDarDeAlta: () => void }) {
   const ocupado = AlmacenDelCursoDeEjemplo((ejemplo) => ejemplo.ocupado);

@@ -4,7 +4,7 @@ import { contar } from "../../../comun/texto/textos.ts";
 import { AlmacenDelCurso, hacerConAviso } from "../../almacenes/index.ts";
 import { Boton, DialogoDeBorrar, Esqueleto, usarLectura } from "../../kit/index.ts";
 import { orvela } from "../../puente.ts";
-import { recogerElFoco } from "../usarSitio.ts";
+import { recogerElFoco } from "../../piezas/index.ts";
 import estilos from "./DialogoDeBorrarCurso.module.css";
 
 interface Props {

@@ -3,7 +3,7 @@ import { contar } from "../../../comun/texto/textos.ts";
 import { AlmacenDelCurso } from "../../almacenes/index.ts";
 import { Boton, Vacio } from "../../kit/index.ts";
 import { PieDeTarjeta, Rejilla, TarjetaPulsable } from "../TarjetaPulsable.tsx";
-import { recogerElFoco } from "../usarSitio.ts";
+import { recogerElFoco } from "../../piezas/index.ts";
 import { juntarConPuntos } from "../vocabulario.ts";
 import estilos from "./CursoAbierto.module.css";
 

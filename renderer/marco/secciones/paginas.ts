@@ -14,4 +14,5 @@ export const paginas: Readonly<Partial<Record<ClaveDeSeccion, CargarPagina>>> = 
   ajustes: async () => (await import("../../Ajustes/Ajustes.tsx")).Ajustes,
   biblioteca: async () => (await import("../../Biblioteca/Biblioteca.tsx")).Biblioteca,
   estudios: async () => (await import("../../Estudios/Estudios.tsx")).Estudios,
+  examinacion: async () => (await import("../../Examinacion/Examinacion.tsx")).Examinacion,
 };

@@ -1,0 +1,43 @@
+import type { Examen, ResultadoDeExamen } from "../../../bridge/contrato/examenes.ts";
+import { pedirConAviso } from "../../almacenes/index.ts";
+import { Boton, Dialogo } from "../../kit/index.ts";
+import { orvela } from "../../puente.ts";
+
+interface Props {
+  readonly abierto: boolean;
+  readonly examen: Examen | null;
+  readonly alCerrar: () => void;
+  readonly alCorregir: (resultado: ResultadoDeExamen) => void;
+}
+
+/** Un examen que se dejó sin terminar ya no se puede seguir: sólo corregir con lo que llevaba. */
+export function CorregirLoDejado({ abierto, examen, alCerrar, alCorregir }: Props) {
+  const corregir = async () => {
+    alCerrar();
+    const resultado = examen && (await pedirConAviso(() => orvela.examenes.corregir(examen.id)));
+    if (resultado) alCorregir(resultado);
+  };
+  return (
+    <Dialogo
+      abierto={abierto}
+      ancho="sm"
+      titulo={`Corregir ${examen?.titulo || "este examen"}`}
+      alCerrar={alCerrar}
+      pie={
+        <>
+          <Boton variante="fantasma" onClick={alCerrar}>
+            Dejarlo
+          </Boton>
+          <Boton variante="primario" onClick={() => void corregir()}>
+            Corregirlo
+          </Boton>
+        </>
+      }
+    >
+      <p>
+        Lo dejaste sin terminar. Se corrige con lo que llevabas, y lo que quedó sin contestar cuenta como en blanco. La
+        nota queda para siempre y entra en tu media.
+      </p>
+    </Dialogo>
+  );
+}

@@ -1,0 +1,128 @@
+import { useEffect, useEffectEvent, useState } from "react";
+import type { Examen, ResultadoDeExamen } from "../../bridge/contrato/examenes.ts";
+import { AlmacenDeNavegacion, hacerConAviso, pedirConAviso, usarEncargo } from "../almacenes/index.ts";
+import { Boton, Esqueleto, FalloAlLeer, Icono, Pestanas, usarLectura } from "../kit/index.ts";
+import { usarSitio } from "../piezas/index.ts";
+import { orvela } from "../puente.ts";
+import { CorreccionDelExamen } from "./Correccion/CorreccionDelExamen.tsx";
+import { CorregirLoDejado } from "./Examenes/CorregirLoDejado.tsx";
+import estilos from "./Examinacion.module.css";
+import { HacerExamen } from "./Hacer/HacerExamen.tsx";
+import { type ClaveDePestana, pestanasDeLaSala } from "./pestanas.ts";
+import { type AccionesDeLaSala, type DatosDeLaSala, INICIO, leerSala, sitioDeLaVista } from "./sala.ts";
+import { usarDialogoDe } from "./usarDialogoDe.ts";
+import { usarVista } from "./usarVista.ts";
+
+/** La sala de un curso: sus pestañas o, con un examen abierto, sólo él. */
+export function Sala() {
+  const { datos, fallo, releer } = usarLectura(leerSala);
+  const { vista, ver, verCuandoLlegue } = usarVista();
+  const [pestana, irAPestana] = useState<ClaveDePestana>("examenes");
+  const dejado = usarDialogoDe<Examen>();
+  usarSitio(sitioDeLaVista(vista));
+
+  const volver = () => {
+    ver(INICIO);
+    void releer();
+  };
+  const verCorregido = (resultado: ResultadoDeExamen) => {
+    ver({ que: "corregido", resultado });
+    void releer();
+  };
+  const abrir = (examen: Examen) => {
+    if (examen.estado === "corregido") {
+      void verCuandoLlegue(async () => {
+        const resultado = await orvela.examenes.correccion(examen.id);
+        return resultado && { que: "corregido", resultado };
+      });
+    } else if (examen.estado === "abandonado") {
+      ver(INICIO);
+      dejado.abrir(examen);
+    } else {
+      ver({ que: "haciendo", examen });
+    }
+  };
+  const dejar = async (examen: Examen) => {
+    await hacerConAviso(
+      () => orvela.examenes.abandonar(examen.id),
+      "Examen dejado. Lo que llevabas se puede corregir desde la lista.",
+    );
+    await releer();
+  };
+
+  const encargo = usarEncargo("examinacion");
+  // Lo da por atendido el propio banco, que es quien sabe qué buscar.
+  const pidenElBanco = encargo !== undefined && "banco" in encargo;
+  if (pidenElBanco && (pestana !== "banco" || vista.que !== "inicio")) {
+    irAPestana("banco");
+    ver(INICIO);
+  }
+  const pidenUnExamen = encargo !== undefined && "examen" in encargo ? encargo.examen : null;
+  const abrirElPedido = useEffectEvent((examen: Examen | null | undefined) => {
+    irAPestana("examenes");
+    if (examen) abrir(examen);
+  });
+  useEffect(() => {
+    if (pidenUnExamen === null) return;
+    AlmacenDeNavegacion.getState().atender("examinacion");
+    void pedirConAviso(() => orvela.examenes.obtener(pidenUnExamen)).then(abrirElPedido);
+  }, [pidenUnExamen]);
+
+  if (vista.que === "haciendo") {
+    return <HacerExamen key={vista.examen.id} examen={vista.examen} alDejarlo={volver} alCorregir={verCorregido} />;
+  }
+  if (vista.que === "corregido") {
+    return <CorreccionDelExamen key={vista.resultado.examen.id} resultado={vista.resultado} alVolver={volver} />;
+  }
+  return (
+    <div className={estilos.pagina}>
+      <h2 className="solo-lector">Examinación</h2>
+      {datos && fallo !== null && <NoEstaAlDia fallo={fallo} alReintentar={releer} />}
+      <Pestanas
+        pestanas={pestanasDeLaSala.map(({ cuenta, ...una }) => ({ ...una, cuenta: datos ? cuenta?.(datos) : 0 }))}
+        actual={pestana}
+        alCambiar={irAPestana}
+        etiqueta="Partes de Examinación"
+      />
+      <div role="tabpanel" id={`panel-${pestana}`} aria-labelledby={`pest-${pestana}`} className={estilos.pagina}>
+        <Panel clave={pestana} datos={datos} fallo={fallo} acciones={{ recargar: releer, abrir, dejar }} />
+      </div>
+      <CorregirLoDejado
+        abierto={dejado.abierto}
+        examen={dejado.cosa}
+        alCerrar={dejado.cerrar}
+        alCorregir={verCorregido}
+      />
+    </div>
+  );
+}
+
+interface PropsDelPanel {
+  readonly clave: ClaveDePestana;
+  readonly datos: DatosDeLaSala | null;
+  readonly fallo: string | null;
+  readonly acciones: AccionesDeLaSala;
+}
+
+function Panel({ clave, datos, fallo, acciones }: PropsDelPanel) {
+  const LaPestana = pestanasDeLaSala.find((una) => una.clave === clave)?.Panel;
+  if (datos) return LaPestana && <LaPestana datos={datos} acciones={acciones} />;
+  if (fallo === null) return <Esqueleto alto={260} radio={20} rotulo="Leyendo tus exámenes" />;
+  return (
+    <FalloAlLeer
+      titulo="No se han podido leer tus exámenes"
+      texto={`${fallo} No se ha borrado nada.`}
+      alReintentar={acciones.recargar}
+    />
+  );
+}
+
+const NoEstaAlDia = ({ fallo, alReintentar }: { readonly fallo: string; readonly alReintentar: () => unknown }) => (
+  <div role="alert" className={estilos.fallo}>
+    <Icono nombre="aviso" tam={17} />
+    <p>{fallo}</p>
+    <Boton variante="fantasma" tamano="sm" icono="reloj" onClick={() => void alReintentar()}>
+      Reintentar
+    </Boton>
+  </div>
+);

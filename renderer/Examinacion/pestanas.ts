@@ -1,0 +1,25 @@
+import type { ComponentType } from "react";
+import type { NombreDeIcono } from "../kit/index.ts";
+import { PestanaDeExamenes } from "./Examenes/PestanaDeExamenes.tsx";
+import type { DatosDeLaSala, PropsDePestana } from "./sala.ts";
+
+export type ClaveDePestana = "examenes" | "banco" | "evolucion" | "desarrollo";
+
+interface PestanaDeLaSala {
+  readonly clave: ClaveDePestana;
+  readonly titulo: string;
+  readonly icono: NombreDeIcono;
+  readonly cuenta?: (datos: DatosDeLaSala) => number;
+  readonly Panel: ComponentType<PropsDePestana>;
+}
+
+/** Las partes de la sala, en orden. Después de «Exámenes» van «Banco de preguntas», «Cómo vas» y «Desarrollo». */
+export const pestanasDeLaSala: readonly PestanaDeLaSala[] = [
+  {
+    clave: "examenes",
+    titulo: "Exámenes",
+    icono: "examinacion",
+    cuenta: ({ examenes }) => examenes.length,
+    Panel: PestanaDeExamenes,
+  },
+];

@@ -1,0 +1,75 @@
+import type {
+  EstadisticaDeTema,
+  Examen,
+  NotaDelHistorial,
+  RejillaDeSemanas,
+  ResultadoDeExamen,
+} from "../../bridge/contrato/examenes.ts";
+import { orvela } from "../puente.ts";
+
+/** Lo que la sala lee una vez para todas sus pestañas. */
+export interface DatosDeLaSala {
+  /** El último primero. */
+  readonly examenes: readonly Examen[];
+  /** Las notas, de la más vieja a la más reciente. */
+  readonly evolucion: readonly NotaDelHistorial[];
+  readonly radar: readonly EstadisticaDeTema[];
+  readonly calor: RejillaDeSemanas;
+  /** Con un examen a medias, estas dos cuentas son 0: el banco está cerrado. */
+  readonly enElBanco: number;
+  readonly paraExamenes: number;
+  readonly enCurso: Examen | null;
+}
+
+export interface AccionesDeLaSala {
+  /** Vuelve a leerlo todo. Hay que llamarla después de cambiar algo del banco o de los exámenes. */
+  readonly recargar: () => Promise<void>;
+  /** Sigue con él o, si ya está corregido, enseña su corrección. */
+  readonly abrir: (examen: Examen) => void;
+  /** Lo deja sin terminar: se podrá corregir, pero no seguir. */
+  readonly dejar: (examen: Examen) => Promise<void>;
+}
+
+/** Cada pestaña recibe esto y nada más: ninguna sabe lo que hay en otra. */
+export interface PropsDePestana {
+  readonly datos: DatosDeLaSala;
+  readonly acciones: AccionesDeLaSala;
+}
+
+export async function leerSala(): Promise<DatosDeLaSala> {
+  const [examenes, evolucion, radar, calor, enElBanco, paraExamenes, enCurso] = await Promise.all([
+    orvela.examenes.listar(),
+    orvela.examenes.evolucion(),
+    orvela.examenes.radar(),
+    orvela.examenes.calor(),
+    orvela.preguntas.cuantas(),
+    orvela.preguntas.cuantasEnTemas({ temas: [] }),
+    orvela.examenes.enCurso(),
+  ]);
+  return { examenes, evolucion, radar, calor, enElBanco, paraExamenes, enCurso };
+}
+
+/** Lo que se ve en lugar de las pestañas mientras hay algo abierto. */
+export type VistaDeLaSala =
+  | { readonly que: "inicio" }
+  | { readonly que: "haciendo"; readonly examen: Examen }
+  | { readonly que: "corregido"; readonly resultado: ResultadoDeExamen };
+
+export const INICIO: VistaDeLaSala = { que: "inicio" };
+
+/** La clave de lo que abre un examen de la lista, para volver a ella con el foco en su sitio. */
+export const sitioDelExamen = ({ id, estado }: Examen): string =>
+  `${estado === "corregido" ? "corregido" : "haciendo"}:${id}`;
+
+export function sitioDeLaVista(vista: VistaDeLaSala): string {
+  switch (vista.que) {
+    case "inicio":
+      return "";
+    case "haciendo":
+      return `haciendo:${vista.examen.id}`;
+    case "corregido":
+      return `corregido:${vista.resultado.examen.id}`;
+    default:
+      return vista satisfies never;
+  }
+}
