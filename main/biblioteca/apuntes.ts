@@ -112,10 +112,16 @@ export function obtenerApunte(id: number): Apunte | null {
   );
 }
 
-/** Nada si ya no es aquel con el que se empezó: su número puede ser de otro. */
-export const sitioDeApunte = (apunte: Pick<Apunte, "id" | "creado_en" | "fuente_id">): SitioDelMaterial | null =>
+/**
+ * Nada si ya no es aquel con el que se empezó: su número puede ser de otro. Si se ha borrado el material del que salió,
+ * el apunte sigue siendo el mismo, pero ya no es de ninguno.
+ */
+export const sitioDeApunte = (
+  apunte: Pick<Apunte, "id" | "creado_en" | "fuente_id">,
+): (SitioDelMaterial & Pick<Apunte, "fuente_id">) | null =>
   consultarUna(
-    `${SQL_SITIO} FROM apuntes m WHERE m.id = ? AND m.creado_en = ? AND m.fuente_id IS ?`,
+    `${SQL_SITIO}, m.fuente_id FROM apuntes m
+     WHERE m.id = ? AND m.creado_en = ? AND (m.fuente_id IS NULL OR m.fuente_id = ?)`,
     apunte.id,
     apunte.creado_en,
     apunte.fuente_id,

@@ -22,14 +22,14 @@ export function deUnaEnUna(frase: string) {
 }
 
 /** Antes de pagar otra llamada y antes de guardar. Devuelve dónde está ahora, que puede no ser donde estaba. */
-export function exigirQueSiga(
-  sitio: SitioDelMaterial | null,
+export function exigirQueSiga<S extends SitioDelMaterial>(
+  sitio: S | null,
   cosa: "El fichero" | "El apunte",
   mientras: string,
-): Omit<SitioDelMaterial, "curso_cerrado"> {
+): Omit<S, "curso_cerrado"> {
   const yNada = `mientras ${mientras}. No se ha guardado nada.`;
   if (!sitio) throw new ErrorDeUso(`${cosa} se ha borrado ${yNada}`);
-  if (sitio.curso_cerrado) throw new ErrorDeUso(`El curso se ha cerrado ${yNada}`);
-  const { asignatura_id, tema_id, estudio_id } = sitio;
-  return { asignatura_id, tema_id, estudio_id };
+  const { curso_cerrado, ...donde } = sitio;
+  if (curso_cerrado) throw new ErrorDeUso(`El curso se ha cerrado ${yNada}`);
+  return donde;
 }

@@ -12,7 +12,7 @@ const esquemasEnMarcha = deUnaEnUna("Ya se está dibujando el esquema de este ap
 /** El esquema de un apunte y, si la pide, su hoja de tablas y fórmulas. Sustituyen a los que hubiera. */
 export async function dibujarEsquema(id: number, { sola = false }: ComoSeHace = {}): Promise<ResultadoDeEsquema> {
   const apunte = exigirApunteEditable(id);
-  return esquemasEnMarcha([id, apunte.creado_en, apunte.fuente_id], async () => {
+  return esquemasEnMarcha([id, apunte.creado_en], async () => {
     exigirInteligencia();
     const peticion = peticionDeEsquema(apunte.contenido_md, bloqueDelTemario(apunte.asignatura_id));
     const { texto, cortada, modelo, degradado } = await llamarIa(peticion);
@@ -20,7 +20,6 @@ export async function dibujarEsquema(id: number, { sola = false }: ComoSeHace = 
 
     const comun = {
       ...exigirQueSiga(sitioDeApunte(apunte), "El apunte", "se dibujaba el esquema"),
-      fuente_id: apunte.fuente_id,
       origen_id: id,
       modelo,
       hecho_solo: sola,

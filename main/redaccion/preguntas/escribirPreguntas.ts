@@ -32,7 +32,7 @@ export async function escribirPreguntas(
   }
   const apunte = obtenerApunte(id);
   if (!apunte) throw new ErrorDeUso("Ese apunte ya no está.");
-  return preguntasEnMarcha([id, apunte.creado_en, apunte.fuente_id], async () => {
+  return preguntasEnMarcha([id, apunte.creado_en], async () => {
     if (apunte.contenido_md.trim().length < MINIMO_PARA_PREGUNTAS) {
       throw new ErrorDeUso(
         "Este apunte es demasiado corto para sacar preguntas que valgan algo. Hazlo sobre uno más largo.",

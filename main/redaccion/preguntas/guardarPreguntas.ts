@@ -100,7 +100,7 @@ function guardarJuzgadas(
   juzgadas: readonly PreguntaJuzgada[],
   revisor_modelo: string | null,
 ): LoteGuardado {
-  const { asignatura_id, estudio_id } = comprobarAntesDeGuardar(apunte);
+  const { asignatura_id, estudio_id, fuente_id } = comprobarAntesDeGuardar(apunte);
   return guardarLoteDePreguntas(
     juzgadas.map(({ pregunta, veredicto, motivo }) => ({
       ...pregunta,
@@ -109,7 +109,7 @@ function guardarJuzgadas(
       asignatura_id,
       estudio_id,
       apunte_id: apunte.id,
-      fuente_id: apunte.fuente_id,
+      fuente_id,
       veredicto,
       revisor_nota: motivo,
       revisor_modelo,
