@@ -1,3 +1,5 @@
+import { join } from "node:path";
+import Database from "better-sqlite3";
 import { expect, test } from "vitest";
 import { programa } from "./index.ts";
 
@@ -14,6 +16,16 @@ test("bloquear guarda lo que se está escribiendo, y el código abre aunque se h
   expect(await orvela.puente.ajustes.todos()).not.toHaveProperty("perfil_nombre");
   expect(await orvela.puente.app.quitarConCodigo(codigo!.toLowerCase())).toBe(true);
   expect(await orvela.puente.ajustes.todos()).toHaveProperty("perfil_nombre", "Ana a medias");
+});
+
+test("lo contestado en inglés ya no se puede comprobar después de volver a cargar la ventana", async () => {
+  const base = new Database(join(orvela.datos, "orvela.db"));
+  base.exec(`INSERT INTO examenes (id, titulo, n_preguntas, modo, estado) VALUES (1, 'x', 1, 'practica', 'en_curso');
+    INSERT INTO respuestas (examen_id, enunciado_snapshot, idioma, respuesta) VALUES (1, 'What beats?', 'en', '0')`);
+  await orvela.pagina.reload();
+  const paso = base.prepare("SELECT idioma_paso FROM respuestas").pluck();
+  await expect.poll(() => paso.get()).toBe("sin_comprobar");
+  base.close();
 });
 
 test("el programa cuenta con qué está hecho y dónde guarda las cosas", async () => {
