@@ -9,6 +9,7 @@ import {
 } from "./duraciones.ts";
 import {
   ahoraLocalIso,
+  completarAno,
   contarDiasEntre,
   contarDiasEntreLocal,
   decirLaHora,
@@ -130,4 +131,15 @@ test("las duraciones cambian de unidad en su sitio", () => {
   }
   expect(describirCierreDeSesion({ recortada: false, minutos: 65 })).toBe("Apuntados 1 h 05 de estudio.");
   expect(describirCierreDeSesion({ recortada: true, minutos: 0 })).toMatch(/^Pasaba de ocho horas/);
+});
+
+test("un año tecleado con dos cifras es de este siglo, y uno imposible no da fecha", () => {
+  const casos = [
+    ["0027-06-08", "2027-06-08"],
+    ["0027-06-08T10:30", "2027-06-08T10:30"],
+    ["1998-01-31", "1998-01-31"],
+    ["0202-06-08", null],
+    ["20271-06-08", null],
+  ] as const;
+  for (const [tecleada, fecha] of casos) expect(completarAno(tecleada), tecleada).toBe(fecha);
 });

@@ -66,8 +66,9 @@ export function ahoraLocalIso(momento = new Date()): string {
 
 /** Al teclear «08/06/27» el navegador entiende el año 27. Fuera de 1900 a 2100 no es una fecha que nadie quiera poner. */
 export function completarAno(fecha: string): string | null {
-  const ano = Number(fecha.slice(0, -6));
-  if (ano < 100) return `${2000 + ano}${fecha.slice(-6)}`;
+  const sinAno = fecha.indexOf("-");
+  const ano = Number(fecha.slice(0, sinAno));
+  if (ano < 100) return `${2000 + ano}${fecha.slice(sinAno)}`;
   return ano >= 1900 && ano <= 2100 ? fecha : null;
 }
 

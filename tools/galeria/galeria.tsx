@@ -10,6 +10,7 @@ import {
   Boton,
   BotonClaroOscuro,
   CampoDeSeleccion,
+  CampoDeNumero,
   CampoDeTexto,
   Cifra,
   CONJUNTO_DE_ICONOS,
@@ -136,6 +137,13 @@ function Controles() {
             />
             <CampoDeTexto multilinea etiqueta="Explícalo con tus palabras" rows={3} defaultValue="El corazón bombea…" />
             <CampoDeTexto type="date" etiqueta="Fecha del examen" defaultValue="2026-03-12" />
+            <CampoDeNumero
+              etiqueta="Peso del examen"
+              ayuda="En tanto por ciento."
+              maximo={100}
+              value="65 %"
+              onChange={() => {}}
+            />
           </div>
         </Losa>
 

@@ -48,7 +48,6 @@ export function PasoDeAsignaturas(props: PropsDePaso) {
           Añadir
         </Boton>
       </div>
-      {props.cursos.length > 0 && <TraerDeOtroCurso {...props} />}
       {asignaturas.length === 0 ? (
         <p className={estilos.vacio}>
           Todavía no hay ninguna. Puedes crear el curso vacío y añadirlas cuando las sepas.
@@ -76,6 +75,7 @@ export function PasoDeAsignaturas(props: PropsDePaso) {
           ))}
         </ul>
       )}
+      {props.cursos.length > 0 && <TraerDeOtroCurso {...props} />}
     </>
   );
 }

@@ -9,20 +9,23 @@ interface Props extends Omit<ComponentProps<"input">, "ref" | "type" | "min" | "
   readonly value: string;
   readonly minimo?: number;
   readonly maximo: number;
+  /** Sin decimales. */
+  readonly entero?: boolean;
 }
 
 /** Un número como se escribe en español. Quien lo guarda lo lee con `leerDecimal(texto, maximo)`. */
-export const CampoDeNumero = ({ minimo = 0, maximo, ...resto }: Props) => (
+export const CampoDeNumero = ({ minimo = 0, maximo, entero = false, ...resto }: Props) => (
   <CampoDeTexto
-    inputMode="decimal"
-    ref={(campo) => campo?.setCustomValidity(explicar(resto.value, minimo, maximo))}
+    inputMode={entero ? "numeric" : "decimal"}
+    ref={(campo) => campo?.setCustomValidity(explicar(resto.value, minimo, maximo, entero))}
     {...resto}
   />
 );
 
-function explicar(texto: string, minimo: number, maximo: number): string {
+function explicar(texto: string, minimo: number, maximo: number, entero: boolean): string {
   if (texto.trim() === "") return "";
   const numero = leerDecimal(texto, maximo);
-  if (numero === undefined) return "Aquí va un número, como 6,5.";
+  if (numero === undefined) return `Aquí va un número, como ${entero ? "6" : "6,5"}.`;
+  if (entero && !Number.isInteger(numero)) return "Aquí va un número entero, sin decimales.";
   return numero < minimo || numero > maximo ? `Tiene que estar entre ${minimo} y ${maximo}.` : "";
 }

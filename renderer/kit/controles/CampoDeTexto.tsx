@@ -79,6 +79,6 @@ function Control(props: PropsDeControl) {
   }
   const { multilinea: _, type = "text", ...resto } = props;
   // El orden de una fecha se decide al crear el campo, antes de que esté en la página y herede su idioma.
-  const Entrada = type === "date" ? ControlDeFecha : "input";
+  const Entrada = type === "date" || type === "datetime-local" ? ControlDeFecha : "input";
   return <Entrada lang="es" type={type} {...resto} />;
 }

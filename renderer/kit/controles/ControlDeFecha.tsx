@@ -21,5 +21,7 @@ export function ControlDeFecha({ value, onChange, onBlur, ...resto }: ComponentP
     if (suceso.target.validity.valid) ponerTecleada(null);
     onBlur?.(suceso);
   };
-  return <input {...resto} value={tecleada ?? value} onChange={alCambiar} onBlur={alSalir} />;
+  return (
+    <input {...resto} value={value === undefined ? value : (tecleada ?? value)} onChange={alCambiar} onBlur={alSalir} />
+  );
 }

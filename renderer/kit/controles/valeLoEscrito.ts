@@ -2,6 +2,7 @@ export type ControlDeTexto = HTMLInputElement | HTMLTextAreaElement;
 
 const LO_QUE_FALTA: Readonly<Record<string, string>> = {
   date: "A esa fecha le falta el día, el mes o el año.",
+  "datetime-local": "Ahí falta parte de la fecha o de la hora.",
   time: "A esa hora le faltan los minutos.",
   email: "Un correo es como ana@correo.es.",
 };
