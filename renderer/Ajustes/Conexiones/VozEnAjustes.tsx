@@ -37,8 +37,9 @@ function Escuchar({ estado, alCambiar }: Props) {
           ninguna grabación va a internet.
         </p>
         <p>
-          <strong>El audio no sale; el texto, según dónde.</strong> Lo que escribes en el modo Feynman y lo que le
-          preguntas a Orvela sí va a la inteligencia. El Diario, nunca.
+          <strong>El audio no sale; el texto, según dónde.</strong> Si conectas una inteligencia, a ella va el de tus
+          clases, para colocarlas y hacer sus apuntes, lo que dices en el modo Feynman y lo que le preguntas a Orvela.
+          El Diario, nunca.
         </p>
         <p>
           <strong>Para instalarlo, y sólo si pulsas el botón,</strong> se piden el programa y el modelo a las páginas
