@@ -64,7 +64,7 @@ test("un cambio en una losa se ve en las demás, y un modo se deshace con lo cam
   await soloLocal.press("Enter");
   await modoPuesto("Equilibrado");
 
-  await boton("Ver el cambio de «Ahorro»").press("Enter");
+  await boton("Ver el cambio «Ahorro»").press("Enter");
   await pagina.getByRole("dialog").getByText("Cambian 22 de 27 funciones.").waitFor();
   expect(await reparos(pagina)).toEqual([]);
   await boton("Aplicarlo").press("Enter");
@@ -81,6 +81,7 @@ test("un cambio en una losa se ve en las demás, y un modo se deshace con lo cam
   expect(await reparos(pagina)).toEqual([]);
 
   await boton("Deshacer").press("Enter");
+  await expect.poll(enfocado).toBe("Ver el cambio «Ahorro»");
   await modoPuesto("Equilibrado");
   expect(await apuntes.getByLabel("Cuánta cabeza").inputValue()).toBe("");
   await boton("Escribir los apuntes: apagada").waitFor(); // un modo no enciende ni apaga nada, y deshacerlo tampoco

@@ -131,8 +131,8 @@ function Tope({ centimos, cambiar }: PropsDelTope) {
           ponerError(null);
           escribir(currentTarget.value);
         }}
-        onKeyDown={({ key, currentTarget }) => {
-          if (key === "Enter") currentTarget.blur();
+        onKeyDown={({ key }) => {
+          if (key === "Enter") void guardar();
         }}
         onBlur={() => void guardar()}
       />

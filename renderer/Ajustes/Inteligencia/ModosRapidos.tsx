@@ -1,4 +1,4 @@
-import { useState } from "react";
+import { useRef, useState } from "react";
 import type { EstadoDeLosModos, VistaPreviaDeModo } from "../../../bridge/contrato/ia.ts";
 import { Boton, EstadoDeCarga, Insignia, Losa } from "../../kit/index.ts";
 import { orvela } from "../../puente.ts";
@@ -10,12 +10,17 @@ import type { Inteligencia } from "./usarInteligencia.ts";
 export function ModosRapidos({ carga, cambiar }: Inteligencia) {
   const [vista, ponerVista] = useState<VistaPreviaDeModo | null>(null);
   const [abierto, ponerAbierto] = useState(false);
+  const lista = useRef<HTMLUListElement>(null);
   const ver = (modo: VistaPreviaDeModo) => {
     ponerVista(modo);
     ponerAbierto(true);
   };
   const aplicar = async ({ modo }: VistaPreviaDeModo) => {
     if (await cambiar(() => orvela.ia.aplicarModo(modo), "Modo aplicado. Se deshace aquí mismo.")) ponerAbierto(false);
+  };
+  const deshacerlo = async () => {
+    await cambiar(() => orvela.ia.deshacerModo(), "La tabla ha vuelto a como estaba.");
+    lista.current?.querySelector("button")?.focus(); // el de deshacer se ha ido
   };
   return (
     <Losa
@@ -27,7 +32,7 @@ export function ModosRapidos({ carga, cambiar }: Inteligencia) {
       <EstadoDeCarga carga={carga} alto={96}>
         {({ modos: { modos, actual, deshacer } }) => (
           <div className={comunes.grupo}>
-            <ul className={estilos.modos}>
+            <ul ref={lista} className={estilos.modos}>
               {modos.map((modo) => (
                 <li key={modo.modo} className={comunes.caja}>
                   <h3 className={`${comunes.titulo} ${comunes.fila}`}>
@@ -37,7 +42,7 @@ export function ModosRapidos({ carga, cambiar }: Inteligencia) {
                   <p>{modo.que}</p>
                   <Boton tamano="sm" className={estilos.ver} onClick={() => ver(modo)}>
                     {modo.modo === actual ? "Ver qué hace" : "Ver el cambio"}
-                    <span className="solo-lector"> de «{modo.titulo}»</span>
+                    <span className="solo-lector"> «{modo.titulo}»</span>
                   </Boton>
                 </li>
               ))}
@@ -47,7 +52,7 @@ export function ModosRapidos({ carga, cambiar }: Inteligencia) {
               <Deshacer
                 {...deshacer}
                 titulo={modos.find(({ modo }) => modo === deshacer.modo)?.titulo ?? deshacer.modo}
-                alDeshacer={() => void cambiar(() => orvela.ia.deshacerModo(), "La tabla ha vuelto a como estaba.")}
+                alDeshacer={() => void deshacerlo()}
               />
             )}
           </div>
