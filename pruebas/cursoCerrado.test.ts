@@ -1,6 +1,6 @@
 import { beforeAll, expect, test } from "vitest";
 import { crearApunte, crearFuente, encolarTrabajo } from "../main/biblioteca/index.ts";
-import { consultarTodas } from "../main/datos/index.ts";
+import { consultarTodas, insertarFila } from "../main/datos/index.ts";
 import { canalesAtendidos } from "../main/nucleo/canales.ts";
 import { preguntaDePrueba } from "./bancoDePrueba.ts";
 import { nucleoDePrueba } from "./nucleoDePrueba.ts";
@@ -20,6 +20,7 @@ interface Registros {
   readonly pregunta: number;
   readonly examen: number;
   readonly respuesta: number;
+  readonly desarrollo: number;
 }
 let cerrado: Registros;
 let abierto: Registros;
@@ -40,7 +41,8 @@ async function crear(nombre: string): Promise<Registros> {
   const pregunta = preguntaDePrueba({ estudio_id: curso, asignatura_id: asignatura });
   const examen = await orvela.examenes.crear({ titulo: "Práctica", modo: "practica", temas: [], cuantas: 1 });
   const respuesta = (await orvela.examenes.empezar(examen))[0]!.respuesta_id;
-  return { curso, asignatura, tema, nota, fuente, apunte, trabajo, tarea, pregunta, examen, respuesta };
+  const desarrollo = insertarFila("examenes_desarrollo", { estudio_id: curso, titulo: "Desarrollo", preguntas: "[]" });
+  return { curso, asignatura, tema, nota, fuente, apunte, trabajo, tarea, pregunta, examen, respuesta, desarrollo };
 }
 
 beforeAll(async () => {
@@ -152,6 +154,18 @@ const CAMBIAN: Readonly<Record<string, readonly [pedir: () => Promise<unknown>, 
     () => orvela.sesion.cambiarAsignatura(cerrado.asignatura),
     "No hay ninguna sesión en marcha.",
   ],
+  "desarrollo:montar": [
+    () => orvela.desarrollo.montar({ asignaturaId: cerrado.asignatura, temaId: cerrado.tema }),
+    "Esa asignatura no es de este curso.",
+  ],
+  "desarrollo:guardar": [() => orvela.desarrollo.guardar({ id: cerrado.desarrollo, respuestas: ["x"] }), CERRADO],
+  "desarrollo:entregar": [() => orvela.desarrollo.entregar(cerrado.desarrollo), EXAMEN_AJENO],
+  "desarrollo:ajustar-nota": [
+    () => orvela.desarrollo.ajustarNota({ id: cerrado.desarrollo, nota: 5, motivo: "x" }),
+    EXAMEN_AJENO,
+  ],
+  "desarrollo:abandonar": [() => orvela.desarrollo.abandonar(cerrado.desarrollo), EXAMEN_AJENO],
+  "desarrollo:borrar": [() => orvela.desarrollo.borrar(cerrado.desarrollo), EXAMEN_AJENO],
   "tarea:editar": [() => orvela.tareas.editar(cerrado.tarea, { titulo: "Otra" }), TAREA_AJENA],
   "tarea:estado": [() => orvela.tareas.estado(cerrado.tarea, "hecha"), TAREA_AJENA],
   "tarea:borrar": [() => orvela.tareas.borrar(cerrado.tarea), TAREA_AJENA],
@@ -214,6 +228,10 @@ const NO_CAMBIAN = new Set([
   "preguntas:lotes",
   "preguntas:cuantas-en-temas",
   "preguntas:cuantas",
+  "desarrollo:estimar",
+  "desarrollo:listar",
+  "desarrollo:obtener",
+  "desarrollo:estimar-entrega",
   "preguntas:estimar",
   "preguntas:lo-que-se-le-pide",
   "tareas:listar",

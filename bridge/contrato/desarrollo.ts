@@ -1,5 +1,5 @@
 import { ErrorDeUso } from "../../comun/errores.ts";
-import { type Lector, porConstruir } from "../canal.ts";
+import { canal, type Lector } from "../canal.ts";
 import {
   exigirId,
   exigirLista,
@@ -134,30 +134,24 @@ const exigirExamen = exigirId("Examen");
 
 export const desarrollo = {
   /** Lo que costaría montar uno, con qué formato y si hay apuntes bastantes. */
-  estimar: porConstruir<(peticion: AsignaturaYTema) => EstimacionDeDesarrollo>(
-    "desarrollo:estimar",
-    leerAsignaturaYTema,
-  ),
-  montar: porConstruir<(peticion: AsignaturaYTema) => ExamenDesarrollo>("desarrollo:montar", leerAsignaturaYTema),
-  listar: porConstruir<(asignatura?: number | null) => FilaDeDesarrollo[]>(
-    "desarrollo:listar",
-    leerIdOpcional("Asignatura"),
-  ),
-  obtener: porConstruir<(examen: number) => ExamenDesarrollo | null>("desarrollo:obtener", exigirExamen),
+  estimar: canal<(peticion: AsignaturaYTema) => EstimacionDeDesarrollo>("desarrollo:estimar", leerAsignaturaYTema),
+  montar: canal<(peticion: AsignaturaYTema) => ExamenDesarrollo>("desarrollo:montar", leerAsignaturaYTema),
+  listar: canal<(asignatura?: number | null) => FilaDeDesarrollo[]>("desarrollo:listar", leerIdOpcional("Asignatura")),
+  obtener: canal<(examen: number) => ExamenDesarrollo | null>("desarrollo:obtener", exigirExamen),
   /** Dice si se ha guardado: entregado o dejado, ya no. */
-  guardar: porConstruir<(respuestas: { readonly id: number; readonly respuestas: readonly string[] }) => boolean>(
+  guardar: canal<(respuestas: { readonly id: number; readonly respuestas: readonly string[] }) => boolean>(
     "desarrollo:guardar",
     leerFicha("Respuestas", { id: exigirExamen, respuestas: exigirLista(30, "Respuestas", leerRespuesta) }),
   ),
-  estimarEntrega: porConstruir<(examen: number) => EstimacionDeEntrega>("desarrollo:estimar-entrega", exigirExamen),
+  estimarEntrega: canal<(examen: number) => EstimacionDeEntrega>("desarrollo:estimar-entrega", exigirExamen),
   /** Lo corrige; tarda lo que tarde la IA en leer cada respuesta. */
-  entregar: porConstruir<(examen: number) => ExamenDesarrollo>("desarrollo:entregar", exigirExamen),
-  ajustarNota: porConstruir<
+  entregar: canal<(examen: number) => ExamenDesarrollo>("desarrollo:entregar", exigirExamen),
+  ajustarNota: canal<
     (ajuste: { readonly id: number; readonly nota: number; readonly motivo?: string | null }) => ExamenDesarrollo
   >(
     "desarrollo:ajustar-nota",
     leerFicha("Nota", { id: exigirExamen, nota: leerNota, motivo: leerTextoOpcional(500, "Motivo") }),
   ),
-  abandonar: porConstruir<(examen: number) => void>("desarrollo:abandonar", exigirExamen),
-  borrar: porConstruir<(examen: number) => void>("desarrollo:borrar", exigirExamen),
+  abandonar: canal<(examen: number) => void>("desarrollo:abandonar", exigirExamen),
+  borrar: canal<(examen: number) => void>("desarrollo:borrar", exigirExamen),
 };

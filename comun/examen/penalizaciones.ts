@@ -1,4 +1,4 @@
-import { escribirDecimal } from "../texto/numeros.ts";
+import { escribirSinCeros } from "../texto/numeros.ts";
 
 /** Lo que puede restar cada fallo cuando se elige a mano, en aciertos. */
 export const PENALIZACIONES = [
@@ -21,6 +21,3 @@ export function describirPenalizacion(valor: number): string {
   const conocida = CON_NOMBRE.find(([cuanto]) => Math.abs(cuanto - valor) < 0.005);
   return conocida?.[1] ?? `${escribirSinCeros(valor)} del valor de un acierto`;
 }
-
-/** Con dos decimales como mucho: «0,3», «1,25», «2». */
-export const escribirSinCeros = (valor: number) => escribirDecimal(valor, 2).replace(/,?0+$/, "");

@@ -14,6 +14,9 @@ export function leerDecimal(texto: string, maximo?: number): number | undefined 
   return /^-?(\d+\.?\d*|\.\d+)$/.test(limpio) ? Number(limpio) : undefined;
 }
 
+/** Con dos decimales como mucho: «0,3», «1,25», «10». */
+export const escribirSinCeros = (numero: number) => escribirDecimal(numero, 2).replace(/,?0+$/, "");
+
 export const formatearPorcentaje = (fraccion: number) => `${Math.round(fraccion * 100)} %`;
 
 /** «999 caracteres», «2.050 caracteres», «12 mil caracteres». */

@@ -27,6 +27,7 @@ export {
   type DatosDeNota,
   notasDeAsignatura,
 } from "./notasSueltas.ts";
+export { siguienteNumero } from "./numeros.ts";
 export { obtenerProfesor, profesorDeAsignatura } from "./profesores.ts";
 export {
   actualizarTema,

@@ -1,5 +1,6 @@
 import type { BloqueDeModelo, ModeloDeExamen } from "../../../bridge/contrato/modelos.ts";
-import { describirPenalizacion, escribirSinCeros } from "../../../comun/examen/penalizaciones.ts";
+import { describirPenalizacion } from "../../../comun/examen/penalizaciones.ts";
+import { escribirSinCeros } from "../../../comun/texto/numeros.ts";
 import { contar } from "../../../comun/texto/textos.ts";
 
 /** El formato de un examen, para quien va a escribir otro igual. Sólo se dice lo que se sabe. */

@@ -1,0 +1,118 @@
+import type { CorreccionDePregunta, PreguntaDeDesarrollo } from "../../../bridge/contrato/desarrollo.ts";
+import {
+  exigirRespuestaEntera,
+  listaDe,
+  llamarIa,
+  objetoDe,
+  type RespuestaIa,
+  textoRecortado,
+} from "../../ia/index.ts";
+import { instruccionesDeCorreccion } from "./instrucciones.ts";
+import {
+  aCentesimas,
+  claveDeCriterio,
+  leerContestacion,
+  leerFaltas,
+  leerVeredicto,
+  type PreguntaConRubrica,
+} from "./leerDesarrollo.ts";
+
+const FALTAS_CONTADAS = 40;
+
+/**
+ * Quien corrige sólo dice qué criterios se cumplen; los puntos los pone el programa. En blanco no se llama a nadie.
+ * `alPagar` se avisa en cuanto hay respuesta: también cuesta la que luego no se puede leer.
+ */
+export async function corregirRespuestaDesarrollo(
+  pregunta: PreguntaConRubrica,
+  respuesta: string,
+  porFalta: number,
+  alPagar: (contestado: RespuestaIa) => void,
+): Promise<CorreccionDePregunta> {
+  const escrito = respuesta.trim();
+  if (escrito === "") return correccionEnBlanco(pregunta);
+  const contestado = await llamarIa({
+    funcion: "corregir_desarrollo",
+    sistema: instruccionesDeCorreccion(),
+    bloques: [{ texto: pedirCorreccion(pregunta, escrito) }],
+    maxTokens: 8000,
+  });
+  alPagar(contestado);
+  exigirRespuestaEntera(contestado);
+  const correccion = leerCorreccionDeRespuesta(contestado.texto, pregunta, porFalta);
+  return { ...correccion, extension: medirExtension(escrito, pregunta.palabras) };
+}
+
+function pedirCorreccion({ enunciado, puntos, palabras, rubrica }: PreguntaConRubrica, escrito: string): string {
+  const extension = palabras ? `EXTENSIÓN PEDIDA: entre ${palabras.minimo} y ${palabras.maximo} palabras\n\n` : "";
+  return `ENUNCIADO (${puntos} puntos):
+${enunciado}
+
+${extension}RÚBRICA:
+${rubrica.map(({ criterio, puntos: suyos }) => `- ${criterio} (${suyos})`).join("\n")}
+
+LO QUE HA ESCRITO:
+${escrito}`;
+}
+
+function correccionEnBlanco({ rubrica, puntos }: PreguntaConRubrica): CorreccionDePregunta {
+  return {
+    criterios: rubrica.map(({ criterio }) => {
+      return { criterio, estado: "no cumple", porque: "No has escrito nada.", puntos: 0 };
+    }),
+    faltas: [],
+    extension: null,
+    loMejor: "",
+    loSiguiente: "Esta pregunta está en blanco.",
+    puntosDeContenido: 0,
+    penalizacion: 0,
+    nota: 0,
+    sobre: puntos,
+  };
+}
+
+export const contarPalabras = (texto: string): number => texto.trim().split(/\s+/).filter(Boolean).length;
+
+function medirExtension(escrito: string, pedida: PreguntaDeDesarrollo["palabras"]): CorreccionDePregunta["extension"] {
+  if (pedida === null) return null;
+  const palabras = contarPalabras(escrito);
+  return { palabras, cumple: palabras >= pedida.minimo && palabras <= pedida.maximo };
+}
+
+/** Recorre los criterios de la pregunta, no los que diga la respuesta: lo que invente o renombre no cuenta. */
+export function leerCorreccionDeRespuesta(
+  texto: string,
+  { rubrica, puntos: sobre }: PreguntaConRubrica,
+  porFalta: number,
+): CorreccionDePregunta {
+  const leido = leerContestacion(texto, "corrector", "No se ha podido corregir. Vuelve a intentarlo.");
+  const dichos = new Map(
+    listaDe(leido["criterios"])
+      .map(objetoDe)
+      .map((dicho) => [claveDeCriterio(dicho["criterio"]), dicho]),
+  );
+  const criterios = rubrica.map(({ criterio, puntos }): CorreccionDePregunta["criterios"][number] => {
+    const dicho = dichos.get(claveDeCriterio(criterio));
+    if (!dicho) {
+      const porque = "El corrector no ha dicho nada de este criterio, así que no cuenta. Míralo tú.";
+      return { criterio, estado: "no cumple", porque, puntos: 0 };
+    }
+    const estado = leerVeredicto(dicho["estado"]);
+    const ganados = { cumple: puntos, "a medias": aCentesimas(puntos / 2), "no cumple": 0 }[estado];
+    return { criterio, estado, porque: textoRecortado(dicho["porque"], 600), puntos: ganados };
+  });
+  const faltas = leerFaltas(leido["faltas"]).slice(0, FALTAS_CONTADAS);
+  const contenido = criterios.reduce((suma, { puntos }) => suma + puntos, 0);
+  const penalizacion = faltas.length * porFalta;
+  return {
+    criterios,
+    faltas,
+    extension: null,
+    loMejor: textoRecortado(leido["loMejor"], 400),
+    loSiguiente: textoRecortado(leido["loSiguiente"], 400),
+    puntosDeContenido: aCentesimas(contenido),
+    penalizacion: aCentesimas(penalizacion),
+    nota: Math.min(sobre, aCentesimas(Math.max(0, contenido - penalizacion))),
+    sobre,
+  };
+}
