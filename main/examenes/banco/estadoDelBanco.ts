@@ -1,4 +1,5 @@
 import type { EstadoDelBanco, GrupoDelBanco } from "../../../bridge/contrato/estudios.ts";
+import { NIVELES_BLOOM } from "../../../comun/examen/cuotaBloom.ts";
 import { RESPUESTAS_PARA_DOMINIO } from "../../../comun/examen/limites.ts";
 import { compararNombres } from "../../../comun/texto/textos.ts";
 import { consultarTodas } from "../../datos/index.ts";
@@ -6,7 +7,7 @@ import { preguntasConInglesPendiente } from "../../ingles/index.ts";
 import { PREGUNTA_EN_EL_BANCO } from "./preguntas.ts";
 
 const MAS_FALLADAS = 10;
-const NIVELES = ["recordar", "comprender", "aplicar", "analizar", "evaluar", "crear", null];
+const NIVELES: readonly (string | null)[] = [...NIVELES_BLOOM, null];
 const ORIGENES = ["a_mano", "ia", "importada"] as const;
 const TITULO_DE_ORIGEN = { a_mano: "Escritas por ti", ia: "Escritas por Orvela", importada: "Importadas" } as const;
 
@@ -74,7 +75,7 @@ const preguntasDelCurso = (curso: number): Pregunta[] =>
      LEFT JOIN temas t ON t.id = p.tema_id
      LEFT JOIN contestadas c ON c.pregunta_id = p.id
      WHERE p.estudio_id = @curso AND p.archivada_en IS NULL ORDER BY p.id`,
-    { curso },
+    { curso, pendientes: JSON.stringify([...preguntasConInglesPendiente(curso)]) },
   );
 
 function agruparElBanco(

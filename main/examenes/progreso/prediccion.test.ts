@@ -1,4 +1,6 @@
+import { createRequire } from "node:module";
 import { beforeAll, expect, test } from "vitest";
+import { barajarCon } from "../../../comun/azar.ts";
 import { nucleoDePrueba } from "../../../pruebas/nucleoDePrueba.ts";
 import { crearEvento } from "../../agenda/index.ts";
 import { ejecutar } from "../../datos/index.ts";
@@ -44,6 +46,25 @@ test("la banda sale de las notas, y el temario sin tocar y el olvido la bajan", 
   expect(ajustarPrediccion([8, 8, 8], 0.5, 0.5)).toMatchObject({ trasElTemario: 6, probable: 4.5, desde: 2 });
 });
 
+test("la banda es la que calcula una biblioteca de estadística", () => {
+  const { jStat } = createRequire(import.meta.url)("jstat") as {
+    jStat: {
+      mean(notas: readonly number[]): number;
+      stdev(notas: readonly number[], deUnaMuestra: boolean): number;
+      studentt: { inv(probabilidad: number, libertad: number): number };
+    };
+  };
+  for (let n = 3; n <= 10; n++) {
+    const notas = barajarCon([4.5, 5, 5.2, 5.5, 5.9, 6, 6.1, 6.4, 6.8, 7], () => n / 11).slice(0, n);
+    const media = jStat.mean(notas);
+    const margen = jStat.studentt.inv(0.975, n - 1) * jStat.stdev(notas, true) * Math.sqrt(1 + 1 / n);
+    const { desde, hasta } = ajustarPrediccion(notas, 1, 1).soloExamenes;
+    // Se escribe con un decimal, y dentro de la escala.
+    expect(Math.abs(desde - Math.max(0, media - margen)), notas.join()).toBeLessThan(0.051);
+    expect(Math.abs(hasta - Math.min(10, media + margen)), notas.join()).toBeLessThan(0.051);
+  }
+});
+
 test("la nota probable se explica, y dice qué le falta para afinar", async () => {
   examen(8);
   examen(8);
@@ -61,6 +82,13 @@ test("la nota probable se explica, y dice qué le falta para afinar", async () =
     retencion: null,
   });
   expect(prediccion.desglose[1]).toContain("uno no tiene ninguna respuesta corregida");
+  // «Óptica» pasa a ser un título que sólo agrupa: de él nunca saldrán preguntas.
+  const subtema = await orvela.temas.crear(fisica, { titulo: "Lentes", padre_id: temas[3]! });
+  expect(prediccionDeNota(fisica, AHORA)!.cobertura).toMatchObject({ temas: 5, cubiertos: 3 });
+  ejecutar("UPDATE respuestas SET tema_id_snapshot = ? WHERE tema_id_snapshot = ?", subtema, temas[2]);
+  expect(prediccionDeNota(fisica, AHORA)!.cobertura).toMatchObject({ temas: 5, cubiertos: 4 });
+  ejecutar("UPDATE respuestas SET tema_id_snapshot = ? WHERE tema_id_snapshot = ?", temas[2], subtema);
+  await orvela.temas.eliminar(subtema);
   expect(prediccion.desglose.at(-1)).toBe("En total: de un 8,0 a un 7,0.");
   expect(prediccion.faltan[0]).toContain("apúntalo y la nota lo tendrá en cuenta");
 
