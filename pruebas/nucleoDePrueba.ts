@@ -47,6 +47,7 @@ export class PaginaDePrueba extends EventEmitter<SucesosDePagina> implements Pag
     return destino;
   };
   ejecutar = (): Promise<never> => sinNavegador("ejecutar");
+  transformar = (): Promise<never> => sinNavegador("transformar");
   hacerPdf = (): Promise<never> => sinNavegador("hacerPdf");
   capturar = (): Promise<never> => sinNavegador("capturar");
   recargar = async () => void this.emit("carga");

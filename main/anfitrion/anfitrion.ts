@@ -3,7 +3,7 @@ import { mkdtemp, rm } from "node:fs/promises";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { setTimeout as esperar } from "node:timers/promises";
-import type { Conexion } from "./cdp.ts";
+import type { Conexion, Protocol } from "./cdp.ts";
 import { Energia } from "./energia.ts";
 import { Navegador, pasarAlDelEstudiante } from "./navegador.ts";
 import { NavegadorADemanda } from "./navegadorADemanda.ts";
@@ -53,6 +53,8 @@ export class Anfitrion {
   #primero: Promise<Navegador> | undefined;
   #nucleo: Nucleo | undefined;
   #ventana: Pagina | undefined;
+  /** Donde viven las páginas aisladas del navegador de la ventana. */
+  #recinto: string | undefined;
 
   /** `carpeta` es donde el navegador guarda lo suyo, aparte de los datos del estudiante. */
   constructor(carpeta: string) {
@@ -104,7 +106,9 @@ export class Anfitrion {
       conexion.mandar("Browser.setPermission", { origin: ORIGEN, permission: { name }, setting }),
     );
     const destino = await primeraPagina(conexion);
-    cerrarLasDemas(conexion, destino);
+    cerrarLasDemas(conexion, ({ targetId, browserContextId }) => {
+      return targetId === destino || browserContextId === this.#recinto;
+    });
     await Promise.all(permisos);
     const pagina = await PaginaDelNavegador.tomar(conexion, destino, this.#conectado);
     this.#ventana = pagina;
@@ -112,6 +116,7 @@ export class Anfitrion {
     this.#levantarSiSeCae(pagina);
     pagina.once("cerrada", () => {
       this.#ventana = undefined;
+      this.#recinto = undefined;
       void this.#visible.apagar();
     });
     return pagina;
@@ -127,12 +132,25 @@ export class Anfitrion {
     });
   }
 
+  /** Una página que nadie ve, para imprimir. Quien la abre la carga y la cierra. */
+  async abrirPaginaOculta(medidas: Medidas): Promise<Pagina> {
+    return this.#ocultas.abrir(this.#conectado, medidas);
+  }
+
   /**
-   * Una página que nadie ve, para imprimir o descodificar. Quien la abre la carga y la cierra. Una `aislada` no alcanza
-   * nada del núcleo: es para las que abren ficheros de fuera.
+   * Una que no alcanza nada del núcleo, para las que abren ficheros de fuera. Como no tiene que dibujar, le vale el
+   * navegador de la ventana, en un proceso y un recinto suyos: encender otro tarda un segundo.
    */
-  async abrirPaginaOculta(medidas: Medidas, { aislada = false } = {}): Promise<Pagina> {
-    return this.#ocultas.abrir(aislada ? { ...NADIE, entorno: this.#conectado.entorno } : this.#conectado, medidas);
+  async abrirPaginaAislada(): Promise<Pagina> {
+    const nucleo = { ...NADIE, entorno: this.#conectado.entorno };
+    const conexion = this.#ventana && (await this.#visible.encendido)?.conexion;
+    if (!conexion) return this.#ocultas.abrir(nucleo, { ancho: 320, alto: 200 });
+    this.#recinto ??= (
+      await conexion.mandar("Target.createBrowserContext", { disposeOnDetach: true })
+    ).browserContextId;
+    const donde = { url: "about:blank", hidden: true, browserContextId: this.#recinto };
+    const { targetId } = await conexion.mandar("Target.createTarget", donde);
+    return PaginaDelNavegador.tomar(conexion, targetId, nucleo);
   }
 
   /** El navegador que hace de ventana y su motor; sin ventana no hay nada que contar. */
@@ -171,9 +189,10 @@ async function primeraPagina(conexion: Conexion): Promise<string> {
  * El navegador no tiene por qué abrir nada más; si lo hace, no llega a verse. Un enlace que el sistema le ha dado a él,
  * como hace el Mac con los de otros programas, va al del estudiante.
  */
-function cerrarLasDemas(conexion: Conexion, principal: string): void {
-  conexion.on("Target.targetCreated", ({ targetInfo: { type, targetId, url } }) => {
-    if (type !== "page" || targetId === principal || url.startsWith("devtools:")) return;
+function cerrarLasDemas(conexion: Conexion, esNuestra: (destino: Protocol.Target.TargetInfo) => boolean): void {
+  conexion.on("Target.targetCreated", ({ targetInfo }) => {
+    const { type, targetId, url } = targetInfo;
+    if (type !== "page" || esNuestra(targetInfo) || url.startsWith("devtools:")) return;
     conexion.mandar("Target.closeTarget", { targetId }).catch(() => {});
     if (/^https?:/.test(url)) pasarAlDelEstudiante(url);
   });

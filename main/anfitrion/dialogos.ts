@@ -60,11 +60,17 @@ export class Dialogos {
 
   /** Una descarga del navegador que pregunta dónde: es el diálogo de guardar de cada sistema. */
   async #descargar(nombre: string, contenido: Uint8Array): Promise<string | null> {
-    const direccion = `/descarga/${randomUUID()}`;
-    this.#descargas.set(direccion, contenido);
+    const direccion = this.prestar(contenido);
     const guardado = this.#esperarDescarga(direccion);
     await this.#documento.llamar("privado", DESCARGAR, [direccion, nombre], { userGesture: true });
     return guardado;
+  }
+
+  /** Una dirección en la que la página puede recoger esos bytes, una vez. */
+  prestar(contenido: Uint8Array): string {
+    const direccion = `/descarga/${randomUUID()}`;
+    this.#descargas.set(direccion, contenido);
+    return direccion;
   }
 
   entregarDescarga(direccion: string): Uint8Array | undefined {

@@ -182,6 +182,12 @@ export class PaginaDelNavegador extends EventEmitter<SucesosDePagina> implements
     return (await this.#documento.llamar("publico", guion, datos, opciones)).value as T;
   }
 
+  async transformar(guion: string, bytes: Uint8Array, ...datos: unknown[]): Promise<Uint8Array | string> {
+    const direccion = this.#dialogos.prestar(bytes);
+    const devuelto = await this.#documento.llamar("publico", guion, [direccion, ...datos], { awaitPromise: true });
+    return devuelto.objectId ? leerBlob(this.#sesion, devuelto.objectId) : String(devuelto.value);
+  }
+
   async hacerPdf({ margenes, pie }: OpcionesDePdf): Promise<Uint8Array> {
     const { data } = await this.#sesion.mandar("Page.printToPDF", {
       ...A4,
@@ -245,4 +251,19 @@ export class PaginaDelNavegador extends EventEmitter<SucesosDePagina> implements
     await this.#conexion.mandar("Target.closeTarget", { targetId: this.#destino });
     await cerrada;
   }
+}
+
+const TROZO_DE_BLOB = 4 * 1_048_576;
+
+async function leerBlob(sesion: Sesion, objectId: string): Promise<Uint8Array> {
+  const { uuid } = await sesion.mandar("IO.resolveBlob", { objectId });
+  const handle = `blob:${uuid}`;
+  const trozos: Buffer[] = [];
+  for (let acabado = false; !acabado;) {
+    const { data, eof } = await sesion.mandar("IO.read", { handle, size: TROZO_DE_BLOB });
+    trozos.push(Buffer.from(data, "base64"));
+    acabado = eof;
+  }
+  await Promise.all([sesion.mandar("IO.close", { handle }), sesion.mandar("Runtime.releaseObject", { objectId })]);
+  return Buffer.concat(trozos);
 }

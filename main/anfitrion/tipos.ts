@@ -59,6 +59,11 @@ export interface Pagina extends EventEmitter<SucesosDePagina> {
   guardarComo(nombre: string, contenido: Uint8Array | { readonly fichero: string }): Promise<string | null>;
   /** Llama en la página a la función escrita en `guion`, por ejemplo "(id) => pintar(id)", y espera su resultado. */
   ejecutar<T>(guion: string, ...datos: unknown[]): Promise<T>;
+  /**
+   * Le da unos bytes a una función de la página y trae los del Blob que devuelve, o el texto con el que se ha negado. La
+   * función recibe la dirección donde recogerlos. Por aquí cuestan menos de la mitad que dentro de `ejecutar`.
+   */
+  transformar(guion: string, bytes: Uint8Array, ...datos: unknown[]): Promise<Uint8Array | string>;
   hacerPdf(opciones: OpcionesDePdf): Promise<Uint8Array>;
   /** Un PNG de una zona de la página, en píxeles de la propia página. */
   capturar(rectangulo: Rectangulo): Promise<Uint8Array>;

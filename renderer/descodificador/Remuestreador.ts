@@ -80,9 +80,14 @@ export class Remuestreador {
       // Con índices que constan como enteros, este bucle va cinco veces más deprisa.
       const filtro = (fases === partes ? entreDos : Math.floor((entreDos * fases) / partes)) * largo;
       const base = anterior - mitad + 1 - this.#inicio;
-      let suma = 0;
-      for (let i = 0; i < largo; i++) suma += filtros[filtro + i]! * muestras[base + i]!;
-      nuevas[this.#salida - primera] = suma;
+      // En dos sumas, porque cada una tiene que esperar a la anterior.
+      let pares = 0;
+      let impares = 0;
+      for (let i = 0; i < largo; i += 2) {
+        pares += filtros[filtro + i]! * muestras[base + i]!;
+        impares += filtros[filtro + i + 1]! * muestras[base + i + 1]!;
+      }
+      nuevas[this.#salida - primera] = pares + impares;
     }
     return nuevas.subarray(0, this.#salida - primera);
   }

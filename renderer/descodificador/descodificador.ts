@@ -3,28 +3,27 @@ import { Remuestreador } from "./Remuestreador.ts";
 
 /*
  * Página sin ventana que descodifica grabaciones con lo que sabe hacer el navegador. El núcleo llama a las tres
- * operaciones de `orvelaDescodificador` y recibe el sonido en un canal a 16.000 muestras por segundo.
- * Los bytes viajan en base64.
+ * operaciones de `orvelaDescodificador` y recibe el sonido en un canal a 16.000 muestras por segundo. Los bytes no van en
+ * la llamada: la página recoge los suyos en la dirección que le dan, y deja los que salen en un Blob.
  */
 
 interface Configuracion {
   readonly codec: string;
   readonly sampleRate: number;
   readonly numberOfChannels: number;
-  readonly description: string;
 }
 
-type Respuesta = { readonly pcm: string } | { readonly error: string };
+/** El sonido, o por qué no lo hay. */
+type Respuesta = Blob | string;
+type Bytes = Uint8Array<ArrayBuffer>;
 
 const HERCIOS = 16_000;
 const ENTRE_MIRADAS = 5;
 
 const esperar = (ms: number) => new Promise((seguir) => setTimeout(seguir, ms));
 
-/** Los tipos del navegador todavía no las conocen. */
-const deBase64 = (texto: string) =>
-  (Uint8Array as unknown as { fromBase64(texto: string): Uint8Array<ArrayBuffer> }).fromBase64(texto);
-const enBase64 = (bytes: Uint8Array) => (bytes as Uint8Array & { toBase64(): string }).toBase64();
+const recoger = async (direccion: string): Promise<Bytes> =>
+  new Uint8Array(await (await fetch(direccion)).arrayBuffer());
 
 const estrenarEstado = (descodificador: AudioDecoder | null = null, herciosDeEntrada = 48_000) => ({
   descodificador,
@@ -40,30 +39,32 @@ let estado = estrenarEstado();
 
 const apuntar = (fallo: unknown) => void (estado.error ??= fallo instanceof Error ? fallo.message : String(fallo));
 
-async function empezar(configuracion: Configuracion): Promise<Respuesta> {
-  if (!("AudioDecoder" in globalThis)) return { error: "sin-webcodecs" };
-  const config = { ...configuracion, description: deBase64(configuracion.description) };
+async function empezar(description: Bytes, configuracion: Configuracion): Promise<Respuesta> {
+  if (!("AudioDecoder" in globalThis)) return "sin-webcodecs";
+  const config = { ...configuracion, description };
   const admitida = await AudioDecoder.isConfigSupported(config).catch(() => null);
-  if (!admitida?.supported) return { error: `no-soportado:${config.codec}` };
+  if (!admitida?.supported) return `no-soportado:${config.codec}`;
 
   if (estado.descodificador?.state === "configured") estado.descodificador.close();
   const descodificador = new AudioDecoder({ output: recibir, error: apuntar });
   estado = estrenarEstado(descodificador, config.sampleRate);
   descodificador.configure(config);
-  return { pcm: "" };
+  return new Blob();
 }
 
-async function lote(paquetes: readonly string[], muestras: readonly number[]): Promise<Respuesta> {
+async function lote(bytes: Bytes, tamanos: readonly number[], muestras: readonly number[]): Promise<Respuesta> {
   const { descodificador } = estado;
-  if (!descodificador) return { error: "sin-empezar" };
+  if (!descodificador) return "sin-empezar";
+  let leidos = 0;
   const ahora = () => Math.round((estado.muestras * 1_000_000) / estado.herciosDeEntrada);
-  for (const [i, paquete] of paquetes.entries()) {
+  for (const [i, tamano] of tamanos.entries()) {
     if (estado.error !== null) break;
     const timestamp = ahora();
     estado.muestras += muestras[i] ?? 0;
     const duration = ahora() - timestamp;
+    const data = bytes.subarray(leidos, (leidos += tamano));
     try {
-      descodificador.decode(new EncodedAudioChunk({ type: "key", timestamp, duration, data: deBase64(paquete) }));
+      descodificador.decode(new EncodedAudioChunk({ type: "key", timestamp, duration, data }));
     } catch (fallo) {
       apuntar(fallo);
     }
@@ -78,7 +79,7 @@ async function lote(paquetes: readonly string[], muestras: readonly number[]): P
 
 async function terminar(): Promise<Respuesta> {
   const { descodificador } = estado;
-  if (!descodificador) return { error: "sin-empezar" };
+  if (!descodificador) return "sin-empezar";
   await descodificador.flush().catch(apuntar);
   if (estado.error !== null) return contestar();
   const respuesta = contestar(true);
@@ -105,19 +106,20 @@ function recibir(sonido: AudioData): void {
 /** Lo que ha salido desde la respuesta anterior. */
 function contestar(esElFinal = false): Respuesta {
   const { error, remuestreador, mezcla } = estado;
-  if (error !== null) return { error };
-  if (!remuestreador) return { pcm: "" };
+  if (error !== null) return error;
+  if (!remuestreador) return new Blob();
   const muestras = esElFinal ? remuestreador.acabar(mezcla.sacar()) : remuestreador.empujar(mezcla.sacar());
-  return { pcm: enBase64(new Uint8Array(aPcm16(muestras).buffer)) };
+  return new Blob([aPcm16(muestras)]);
 }
 
 let ultima: Promise<unknown> = Promise.resolve();
 
 /** Una detrás de otra: el núcleo manda un lote mientras se descodifica el anterior, y no se pueden mezclar. */
 const porTurnos =
-  <A extends unknown[]>(operacion: (...args: A) => Promise<Respuesta>) =>
-  (...args: A): Promise<Respuesta> => {
-    const mia = ultima.then(() => operacion(...args));
+  <A extends unknown[]>(operacion: (bytes: Bytes, ...args: A) => Promise<Respuesta>) =>
+  (direccion: string, ...args: A): Promise<Respuesta> => {
+    const bytes = recoger(direccion);
+    const mia = ultima.then(async () => operacion(await bytes, ...args));
     ultima = mia.catch(() => {});
     return mia;
   };

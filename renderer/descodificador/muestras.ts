@@ -41,7 +41,7 @@ export class Mezcla {
 }
 
 /** De −1 a 1, a enteros de 16 bits. */
-export function aPcm16(muestras: Float32Array): Int16Array {
+export function aPcm16(muestras: Float32Array): Int16Array<ArrayBuffer> {
   const enteros = new Int16Array(muestras.length);
   for (let i = 0; i < muestras.length; i++) {
     const muestra = Math.max(-1, Math.min(1, muestras[i]!));

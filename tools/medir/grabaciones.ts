@@ -21,6 +21,7 @@ const DOS_HORAS = 7200;
 export async function* medir(): AsyncGenerator<Medida> {
   if (spawnSync("ffmpeg", ["-version"]).error) return console.error("Sin ffmpeg no se miden las grabaciones.");
   const carpeta = mkdtempSync(join(tmpdir(), "orvela-medir-"));
+  Object.assign(process.env, { ORVELA_DEPURAR: "0", ORVELA_OCULTA: "1" }); // sin pantalla
   const anfitrion = new Anfitrion(join(carpeta, "navegador"));
   anfitrion.conectar({
     entorno: { controlesVentanaPropios: false, alturaBarraTitulo: 0, teclaComando: "Ctrl", musicaDisponible: false },
@@ -30,6 +31,7 @@ export async function* medir(): AsyncGenerator<Medida> {
   });
   ponerAnfitrion(anfitrion);
   try {
+    await anfitrion.abrirVentana(); // quien transcribe una clase tiene ORVELA delante
     const clase = await grabarClase(carpeta);
     yield* medirConversion(carpeta, clase);
     yield* medirTranscripcion(carpeta, clase);

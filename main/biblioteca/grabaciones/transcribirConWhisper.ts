@@ -1,7 +1,7 @@
 import { randomUUID } from "node:crypto";
 import { readFile, rm, stat } from "node:fs/promises";
 import { availableParallelism } from "node:os";
-import { join } from "node:path";
+import { basename, dirname, join } from "node:path";
 import { ErrorDeUso, ErrorPasajero } from "../../../comun/errores.ts";
 import { TEXTO_DE_SOPORTE } from "../../../comun/identidad.ts";
 import { obtenerCarpetaDeDatos } from "../../datos/index.ts";
@@ -82,6 +82,7 @@ async function ejecutar(encargo: Transcripcion, salida: string, bytes: number): 
   const resultado = await ejecutarPrograma({
     programa: binario,
     argumentos: argumentos(encargo, salida),
+    carpeta: dirname(encargo.modelo), // en Windows, un acento en la ruta del modelo lo rompe, y «José» está en la suya
     entorno: ENTORNO,
     plazo: plazoSegunPeso(bytes),
     alArrancar(proceso) {
@@ -98,7 +99,7 @@ async function ejecutar(encargo: Transcripcion, salida: string, bytes: number): 
 
 // oxfmt-ignore
 const argumentos = ({ modelo, audio, idioma, conTiempos }: Transcripcion, salida: string) => [
-  "-m", modelo,
+  "-m", basename(modelo),
   "-f", audio,
   "-l", idioma,
   "-t", String(hilosDeTranscripcion()),

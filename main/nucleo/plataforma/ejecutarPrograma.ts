@@ -4,6 +4,8 @@ import { ponerPlazo } from "../../../comun/tiempo/plazos.ts";
 export interface Encargo {
   readonly programa: string;
   readonly argumentos: readonly string[];
+  /** Desde dónde se ejecuta; sin ella, desde la de ORVELA. */
+  readonly carpeta?: string;
   /** Los textos del estudiante van por aquí o por el entorno, nunca dentro de la orden. */
   readonly entrada?: string;
   readonly entorno?: Readonly<Record<string, string>>;
@@ -24,9 +26,10 @@ export interface Resultado {
 
 /** Ejecuta un programa de fuera hasta que termina. Sólo falla si no se puede ni arrancar. */
 export function ejecutarPrograma(encargo: Encargo): Promise<Resultado> {
-  const { programa, argumentos, entrada = "", entorno, plazo, sinTerminal = false, alArrancar } = encargo;
+  const { programa, argumentos, carpeta, entrada = "", entorno, plazo, sinTerminal = false, alArrancar } = encargo;
   return new Promise((cumplir, fallar) => {
     const proceso = spawn(programa, argumentos, {
+      cwd: carpeta,
       env: { ...process.env, ...entorno },
       windowsHide: true,
       detached: sinTerminal,

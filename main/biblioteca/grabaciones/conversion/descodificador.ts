@@ -5,7 +5,6 @@ import { obtenerAnfitrion, type Pagina } from "../../../anfitrion/index.ts";
 import { type ConfiguracionDeAudio, TEXTOS_DE_AUDIO } from "../../../extraer/index.ts";
 
 const ESPERA_DEL_DESCODIFICADOR = 120_000;
-const MEDIDAS = { ancho: 320, alto: 200 };
 
 const NO_SE_HA_PODIDO =
   "No se ha podido pasar este audio a un formato que lea la transcripción. Vuelve a intentarlo; si sigue pasando, " +
@@ -14,12 +13,11 @@ const VARIANTE_QUE_NO_SE_LEE =
   "Este audio va en una variante que el descodificador de este ordenador no lee. Pásalo a MP3 o a WAV con cualquier " +
   "conversor.";
 
-type Respuesta = { readonly pcm: string } | { readonly error: string };
-
-/** Un lote de paquetes ya en base64, con lo que dura cada uno. */
+/** Unos cuantos paquetes seguidos, con lo que ocupa y lo que dura cada uno. */
 export interface Lote {
-  readonly paquetes: string[];
-  readonly muestras: number[];
+  readonly bytes: Uint8Array;
+  readonly tamanos: readonly number[];
+  readonly muestras: readonly number[];
 }
 
 /** El descodificador del navegador, en una página aislada: ahí un audio con trampa no alcanza nada. */
@@ -34,23 +32,22 @@ export interface Descodificador extends AsyncDisposable {
 export async function abrirDescodificador(senal: AbortSignal): Promise<Descodificador> {
   const pagina = await abrirPagina(senal);
 
-  async function llamar(operacion: string, ...datos: unknown[]): Promise<Int16Array> {
-    // Los datos van en un texto: mil paquetes sueltos los leería el navegador como si fueran código.
-    const guion = `(datos) => orvelaDescodificador.${operacion}(...JSON.parse(datos))`;
-    const respuesta = await antesDelPlazo(pagina, pagina.ejecutar<Respuesta>(guion, JSON.stringify(datos)), senal);
-    if ("error" in respuesta) throw traducirError(respuesta.error);
-    const bytes = Buffer.from(respuesta.pcm, "base64");
+  async function llamar(operacion: string, bytes: Uint8Array, ...datos: unknown[]): Promise<Int16Array> {
+    // Los datos van en un texto: mil números sueltos los leería el navegador como si fueran código.
+    const guion = `(direccion, datos) => orvelaDescodificador.${operacion}(direccion, ...JSON.parse(datos))`;
+    const hecho = pagina.transformar(guion, bytes, JSON.stringify(datos));
+    const respuesta = await antesDelPlazo(pagina, hecho, senal);
+    if (typeof respuesta === "string") throw traducirError(respuesta);
     // Una copia alineada: los Buffer pequeños pueden empezar en un byte impar.
-    return new Int16Array(new Uint8Array(bytes.subarray(0, bytes.length & ~1)).buffer);
+    return new Int16Array(new Uint8Array(respuesta).buffer);
   }
 
   return {
     async empezar({ description, ...config }) {
-      const enBase64 = { ...config, description: description.toString("base64") };
-      await llamar("empezar", enBase64);
+      await llamar("empezar", description, config);
     },
-    descodificar: ({ paquetes, muestras }) => llamar("lote", paquetes, muestras),
-    terminar: () => llamar("terminar"),
+    descodificar: ({ bytes, tamanos, muestras }) => llamar("lote", bytes, tamanos, muestras),
+    terminar: () => llamar("terminar", new Uint8Array()),
     [Symbol.asyncDispose]: () => pagina.cerrar(),
   };
 }
@@ -58,7 +55,7 @@ export async function abrirDescodificador(senal: AbortSignal): Promise<Descodifi
 async function abrirPagina(senal: AbortSignal): Promise<Pagina> {
   let pagina: Pagina | undefined;
   try {
-    pagina = await obtenerAnfitrion().abrirPaginaOculta(MEDIDAS, { aislada: true });
+    pagina = await obtenerAnfitrion().abrirPaginaAislada();
     pagina.on("queja", (texto) => console.error(`[voz] el descodificador dice: ${texto.slice(0, 300)}`));
     await antesDelPlazo(pagina, pagina.cargar("/descodificador/index.html"), senal);
     return pagina;

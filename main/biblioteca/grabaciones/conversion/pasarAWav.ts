@@ -78,16 +78,25 @@ async function escribirWav(ruta: string, audio: PaquetesDeAudio, descodificador:
 
 /** Trozos de medio minuto: ni una llamada enorme ni miles pequeñas. */
 async function* enLotes({ config, paquetes }: PaquetesDeAudio): AsyncGenerator<Lote> {
-  const vacio = () => ({ paquetes: [] as string[], muestras: [] as number[], duran: 0, pesan: 0 });
-  let lote = vacio();
+  let copias: Buffer[] = [];
+  let muestrasDeCada: number[] = [];
+  let duran = 0;
+  let pesan = 0;
+  const juntar = (): Lote => {
+    const lote = {
+      bytes: Buffer.concat(copias),
+      tamanos: copias.map(({ length }) => length),
+      muestras: muestrasDeCada,
+    };
+    [copias, muestrasDeCada, duran, pesan] = [[], [], 0, 0];
+    return lote;
+  };
   for await (const { datos, muestras } of paquetes) {
-    lote.paquetes.push(datos.toString("base64"));
-    lote.muestras.push(muestras);
-    lote.duran += muestras;
-    lote.pesan += datos.length;
-    if (lote.duran < SEGUNDOS_POR_LOTE * config.sampleRate && lote.pesan < BYTES_POR_LOTE) continue;
-    yield lote;
-    lote = vacio();
+    copias.push(Buffer.from(datos));
+    muestrasDeCada.push(muestras);
+    duran += muestras;
+    pesan += datos.length;
+    if (duran >= SEGUNDOS_POR_LOTE * config.sampleRate || pesan >= BYTES_POR_LOTE) yield juntar();
   }
-  if (lote.paquetes.length > 0) yield lote;
+  if (copias.length > 0) yield juntar();
 }
