@@ -21,12 +21,14 @@ export function TarjetaPulsable({ clave, nombre, alPulsar, nivel = 3, color, apa
     <li className={unir("relieve pulsable", estilos.tarjeta)}>
       <div className={estilos.cabecera}>
         {color !== undefined && <PuntoDeColor color={color} tam={12} />}
-        <Titulo className={estilos.titulo}>
-          <button type="button" className={estilos.nombre} data-tarjeta={clave} onClick={alPulsar}>
-            {nombre}
-          </button>
-        </Titulo>
-        {aparte}
+        <div className={estilos.rotulo}>
+          <Titulo className={estilos.titulo}>
+            <button type="button" className={estilos.nombre} data-tarjeta={clave} onClick={alPulsar}>
+              {nombre}
+            </button>
+          </Titulo>
+          {aparte}
+        </div>
       </div>
       {children}
     </li>

@@ -26,6 +26,9 @@ export function cursoAcademicoPorDefecto(dia = new Date()): string {
   return `${empieza}/${empieza + 1}`;
 }
 
+export const contarCreditos = (creditos: number) =>
+  `${creditos.toLocaleString("es")} ${creditos === 1 ? "crédito" : "créditos"}`;
+
 /** «Universidad Popular · 2026/2027», con lo que haya. */
 export const juntarConPuntos = (...partes: readonly (string | false | null | undefined)[]): string =>
   partes.filter(Boolean).join(" · ");

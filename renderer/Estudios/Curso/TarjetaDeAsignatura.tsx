@@ -2,7 +2,7 @@ import type { Asignatura } from "../../../bridge/contrato/asignaturas.ts";
 import { AlmacenDelCurso } from "../../almacenes/index.ts";
 import { BarraDeProgreso, Insignia } from "../../kit/index.ts";
 import { PieDeTarjeta, TarjetaPulsable } from "../TarjetaPulsable.tsx";
-import { juntarConPuntos } from "../vocabulario.ts";
+import { contarCreditos, juntarConPuntos } from "../vocabulario.ts";
 
 export function TarjetaDeAsignatura({ asignatura }: { readonly asignatura: Asignatura }) {
   const { id, nombre, color, profesor_nombre, creditos, n_temas, temas_cubiertos, n_notas_abiertas } = asignatura;
@@ -20,12 +20,7 @@ export function TarjetaDeAsignatura({ asignatura }: { readonly asignatura: Asign
         )
       }
     >
-      <p>
-        {juntarConPuntos(
-          profesor_nombre ?? "Sin profesor",
-          creditos !== null && `${creditos} ${creditos === 1 ? "crédito" : "créditos"}`,
-        )}
-      </p>
+      <p>{juntarConPuntos(profesor_nombre ?? "Sin profesor", creditos !== null && contarCreditos(creditos))}</p>
       <PieDeTarjeta>
         {n_temas > 0 ? (
           <BarraDeProgreso etiqueta="Temario" valor={temas_cubiertos} total={n_temas} color={color} />

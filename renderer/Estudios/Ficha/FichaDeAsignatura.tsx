@@ -7,6 +7,7 @@ import { BotonDeVolver, CabeceraConVuelta, TituloConDatos } from "../../piezas/i
 import { NotasDeLaAsignatura } from "../Notas/NotasDeLaAsignatura.tsx";
 import { CuadernoDelProfesor } from "../Profesor/CuadernoDelProfesor.tsx";
 import { EditorDeTemario } from "../Temario/EditorDeTemario.tsx";
+import { contarCreditos } from "../vocabulario.ts";
 import { BorrarAsignatura } from "./BorrarAsignatura.tsx";
 import { EditarAsignatura } from "./EditarAsignatura.tsx";
 import { usarDominio } from "./usarDominio.ts";
@@ -145,9 +146,6 @@ function Cabecera({ asignatura, soloLectura, alVolver, alGuardar, alBorrar }: Pr
     </>
   );
 }
-
-const contarCreditos = (creditos: number) =>
-  `${creditos.toLocaleString("es")} ${creditos === 1 ? "crédito" : "créditos"}`;
 
 const Cargando = () => (
   <>
