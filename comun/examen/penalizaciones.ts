@@ -21,3 +21,17 @@ export function describirPenalizacion(valor: number): string {
   const conocida = CON_NOMBRE.find(([cuanto]) => Math.abs(cuanto - valor) < 0.005);
   return conocida?.[1] ?? `${escribirSinCeros(valor)} del valor de un acierto`;
 }
+
+/** Lo que restan los fallos de un examen, en una frase. */
+export function describirResta(formula: "ninguna" | "fija" | "opciones", restaFija: number): string {
+  if (formula === "opciones") {
+    return (
+      "Cada fallo resta 1/(n−1) del valor de un acierto, con n las opciones de la pregunta: un tercio con cuatro " +
+      "opciones. Es la resta con la que contestar al azar ni suma ni resta. En blanco no resta."
+    );
+  }
+  const resta = formula === "fija" && Number.isFinite(restaFija) ? Math.min(1, Math.max(0, restaFija)) : 0;
+  return resta === 0
+    ? "Los fallos no restan."
+    : `Cada fallo resta ${describirPenalizacion(resta)}. En blanco no resta.`;
+}

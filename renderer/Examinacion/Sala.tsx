@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useState } from "react";
 import type { Examen, ResultadoDeExamen } from "../../bridge/contrato/examenes.ts";
-import { AlmacenDeNavegacion, hacerConAviso, pedirConAviso, usarEncargo } from "../almacenes/index.ts";
+import { AlmacenDeAvisos, AlmacenDeNavegacion, hacerConAviso, pedirConAviso, usarEncargo } from "../almacenes/index.ts";
 import { Boton, Esqueleto, FalloAlLeer, Icono, Pestanas, usarLectura } from "../kit/index.ts";
 import { usarSitio } from "../piezas/index.ts";
 import { orvela } from "../puente.ts";
@@ -8,6 +8,9 @@ import { CorreccionDelExamen } from "./Correccion/CorreccionDelExamen.tsx";
 import { CorregirLoDejado } from "./Examenes/CorregirLoDejado.tsx";
 import estilos from "./Examinacion.module.css";
 import { HacerExamen } from "./Hacer/HacerExamen.tsx";
+import { MontarExamen } from "./Montar/MontarExamen.tsx";
+import { CON_UN_EXAMEN_A_MEDIAS } from "./Montar/TarjetaDeMontar.tsx";
+import { usarMontaje } from "./Montar/usarMontaje.ts";
 import { type ClaveDePestana, pestanasDeLaSala } from "./pestanas.ts";
 import { type AccionesDeLaSala, type DatosDeLaSala, INICIO, leerSala, sitioDeLaVista } from "./sala.ts";
 import { usarDialogoDe } from "./usarDialogoDe.ts";
@@ -41,6 +44,21 @@ export function Sala() {
     } else {
       ver({ que: "haciendo", examen });
     }
+  };
+  const montaje = usarMontaje((peticion) =>
+    verCuandoLlegue(async () => {
+      const examen = await orvela.examenes.obtener(await orvela.examenes.crear(peticion));
+      await releer();
+      return examen && { que: "haciendo", examen };
+    }),
+  );
+  const montar: AccionesDeLaSala["montar"] = (tema) => {
+    if (datos?.enCurso) return AlmacenDeAvisos.getState().mostrar(CON_UN_EXAMEN_A_MEDIAS, "error");
+    if (!tema) return montaje.preparar();
+    const { tema_id, asignatura_id } = tema;
+    if (tema_id === null || asignatura_id === null) return;
+    irAPestana("examenes");
+    montaje.preparar({ asignaturaId: asignatura_id, marcados: [tema_id] });
   };
   const dejar = async (examen: Examen) => {
     await hacerConAviso(
@@ -85,8 +103,9 @@ export function Sala() {
         etiqueta="Partes de Examinación"
       />
       <div role="tabpanel" id={`panel-${pestana}`} aria-labelledby={`pest-${pestana}`} className={estilos.pagina}>
-        <Panel clave={pestana} datos={datos} fallo={fallo} acciones={{ recargar: releer, abrir, dejar }} />
+        <Panel clave={pestana} datos={datos} fallo={fallo} acciones={{ recargar: releer, abrir, montar, dejar }} />
       </div>
+      <MontarExamen {...montaje.dialogo} radar={datos?.radar ?? []} />
       <CorregirLoDejado
         abierto={dejado.abierto}
         examen={dejado.cosa}

@@ -26,6 +26,8 @@ export interface AccionesDeLaSala {
   readonly recargar: () => Promise<void>;
   /** Sigue con él o, si ya está corregido, enseña su corrección. */
   readonly abrir: (examen: Examen) => void;
+  /** Prepara uno nuevo; con un tema, sólo de él. */
+  readonly montar: (tema?: Pick<EstadisticaDeTema, "tema_id" | "asignatura_id">) => void;
   /** Lo deja sin terminar: se podrá corregir, pero no seguir. */
   readonly dejar: (examen: Examen) => Promise<void>;
 }

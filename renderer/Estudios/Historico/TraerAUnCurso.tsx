@@ -1,8 +1,8 @@
 import { useCallback, useState } from "react";
 import { AlmacenDelCurso, pedirConAviso, usarFormulario } from "../../almacenes/index.ts";
 import { Boton, CampoDeSeleccion, CampoDeTexto, Dialogo, Esqueleto, usarLectura } from "../../kit/index.ts";
+import { Casilla } from "../../piezas/index.ts";
 import { orvela } from "../../puente.ts";
-import { Casilla } from "../Casilla.tsx";
 import formularios from "../formularios.module.css";
 import { asignaturasElegidas, empezarTraspaso, prepararTraspaso, UNO_NUEVO } from "./peticionDeTraspaso.ts";
 import { PreviaDelTraspaso } from "./PreviaDelTraspaso.tsx";

@@ -8,8 +8,8 @@ import {
 import { contar } from "../../../comun/texto/textos.ts";
 import { AlmacenDeBorradores, pedirConAviso, usarBorrador } from "../../almacenes/index.ts";
 import { Boton, CampoDeSeleccion, CampoDeTexto, Dialogo, type Opcion } from "../../kit/index.ts";
+import { Casilla } from "../../piezas/index.ts";
 import { orvela } from "../../puente.ts";
-import { Casilla } from "../Casilla.tsx";
 import { borradorDeLaFicha } from "../Ficha/borradores.ts";
 import { SalirYPerderlo } from "../SalirYPerderlo.tsx";
 import { AsiQueda } from "./AsiQueda.tsx";

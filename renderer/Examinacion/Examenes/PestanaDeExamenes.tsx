@@ -1,6 +1,15 @@
+import { TarjetaDeMontar } from "../Montar/TarjetaDeMontar.tsx";
 import type { PropsDePestana } from "../sala.ts";
 import { ListaDeExamenes } from "./ListaDeExamenes.tsx";
 
-export const PestanaDeExamenes = ({ datos, acciones }: PropsDePestana) => (
-  <ListaDeExamenes examenes={datos.examenes} acciones={acciones} />
+export const PestanaDeExamenes = ({ datos: { examenes, paraExamenes, enCurso }, acciones }: PropsDePestana) => (
+  <>
+    <TarjetaDeMontar
+      preguntas={paraExamenes}
+      enCurso={enCurso}
+      alMontar={() => acciones.montar()}
+      alSeguir={acciones.abrir}
+    />
+    <ListaDeExamenes examenes={examenes} acciones={acciones} />
+  </>
 );

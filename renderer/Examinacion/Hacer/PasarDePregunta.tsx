@@ -1,0 +1,46 @@
+import type { Examen } from "../../../bridge/contrato/examenes.ts";
+import { Boton } from "../../kit/index.ts";
+import type { ExamenEnMarcha } from "./examenEnMarcha.ts";
+import estilos from "./SalaDeExamen.module.css";
+
+interface Props {
+  readonly examen: Examen;
+  readonly enMarcha: ExamenEnMarcha;
+  /** Sin volver atrás, al pasar de la última. */
+  readonly alAcabar: () => void;
+}
+
+export function PasarDePregunta({ examen, enMarcha, alAcabar }: Props) {
+  const { preguntas, actual, posicion, avanzando, ir, avanzar } = enMarcha;
+  const ultima = preguntas.length - 1;
+  if (!examen.sin_volver) {
+    return (
+      <div className={estilos.botones}>
+        <Boton icono="izquierda" disabled={actual === 0} onClick={() => ir(actual - 1)}>
+          Anterior
+        </Boton>
+        <Boton icono="derecha" disabled={actual === ultima} onClick={() => ir(actual + 1)}>
+          Siguiente
+        </Boton>
+      </div>
+    );
+  }
+  if (posicion > ultima) return <p>Ya has pasado todas las preguntas. Sólo queda entregar.</p>;
+  const enBlanco = !preguntas[actual]!.respuesta;
+  return (
+    <div className={estilos.botones}>
+      <Boton
+        variante="primario"
+        cargando={avanzando}
+        // Dejar apretado Intro, o pulsar dos veces, pasaría en blanco preguntas que aún no se han visto.
+        onKeyDown={(suceso) => suceso.repeat && suceso.preventDefault()}
+        onClick={({ detail: pulsaciones }) => {
+          if (pulsaciones <= 1) void avanzar().then((eraLaUltima) => eraLaUltima && alAcabar());
+        }}
+      >
+        {enBlanco ? "Dejarla en blanco" : "Confirmar"} y {actual === ultima ? "terminar" : "seguir"}
+      </Boton>
+      <span className={estilos.datos}>Al seguir, esta pregunta ya no se puede cambiar.</span>
+    </div>
+  );
+}

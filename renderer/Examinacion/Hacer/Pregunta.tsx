@@ -1,0 +1,109 @@
+import { type ReactNode, useEffect, useRef } from "react";
+import type { Examen, PreguntaDelExamen } from "../../../bridge/contrato/examenes.ts";
+import { Boton, Insignia, Losa } from "../../kit/index.ts";
+import { enMinuscula } from "../../piezas/index.ts";
+import { CONFIANZAS, nombrarConfianza } from "../opciones.ts";
+import { ComoHaIdo } from "./ComoHaIdo.tsx";
+import { ComprobarEnEspanol } from "./ComprobarEnEspanol.tsx";
+import type { ExamenEnMarcha } from "./examenEnMarcha.ts";
+import { Opciones } from "./Opciones.tsx";
+import estilos from "./Pregunta.module.css";
+
+interface Props {
+  readonly examen: Examen;
+  readonly pregunta: PreguntaDelExamen;
+  /** Ya no se puede contestar ni marcar. */
+  readonly cerrada: boolean;
+  readonly enMarcha: ExamenEnMarcha;
+  readonly pie: ReactNode;
+}
+
+export function Pregunta({ examen, pregunta, cerrada, enMarcha, pie }: Props) {
+  const { respuesta_id: id, enunciado, opciones, respuesta, tema_titulo, idioma } = pregunta;
+  const comprobacion = enMarcha.comprobaciones[id];
+  const losa = useRef<HTMLElement>(null);
+  // El botón con el que se ha pasado de pregunta puede no servir ya, y el lector tiene que leer la nueva.
+  useEffect(() => losa.current?.focus({ preventScroll: true }), []);
+
+  return (
+    <Losa ref={losa} tabIndex={-1} data-foco-tecnico aria-labelledby={`enunciado-${id}`}>
+      <div className={estilos.pregunta}>
+        {idioma === "en" && (
+          <div className={estilos.ingles}>
+            <Insignia>En inglés</Insignia>
+            <p>
+              Al contestarla podrás comprobarla en español: sólo así cuenta. Ante la duda, el inglés ni suma ni resta.
+            </p>
+          </div>
+        )}
+        <div lang={idioma}>
+          <h3 id={`enunciado-${id}`} className={estilos.enunciado}>
+            {enunciado}
+          </h3>
+        </div>
+        {tema_titulo && <p className={estilos.tema}>{tema_titulo}</p>}
+        <Opciones
+          opciones={opciones}
+          elegida={respuesta}
+          correcta={comprobacion?.idioma?.pendiente ? null : comprobacion?.correcta}
+          cerrada={cerrada}
+          idioma={idioma}
+          alElegir={(opcion) => void enMarcha.elegir(opcion)}
+        />
+        <Marcas examen={examen} pregunta={pregunta} cerrada={cerrada} marcar={enMarcha.marcar} />
+        {comprobacion?.idioma?.pendiente && (
+          <ComprobarEnEspanol
+            version={enMarcha.enEspanol[id]}
+            ocupado={enMarcha.comprobandoEnEspanol}
+            alPedirla={() => void enMarcha.verEnEspanol()}
+            alContestar={(opcion) => void enMarcha.comprobarEnEspanol(opcion)}
+          />
+        )}
+        {comprobacion && !comprobacion.idioma?.pendiente && <ComoHaIdo comprobacion={comprobacion} />}
+        <footer className={estilos.pie}>{pie}</footer>
+      </div>
+    </Losa>
+  );
+}
+
+interface PropsDeLasMarcas {
+  readonly examen: Examen;
+  readonly pregunta: PreguntaDelExamen;
+  readonly cerrada: boolean;
+  readonly marcar: ExamenEnMarcha["marcar"];
+}
+
+function Marcas({ examen, pregunta: { confianza, para_revisar }, cerrada, marcar }: PropsDeLasMarcas) {
+  return (
+    <div className={estilos.marcas}>
+      {cerrada ? (
+        <p className={estilos.nota}>
+          {confianza === null
+            ? "No marcaste con qué seguridad la contestabas."
+            : `La contestaste «${enMinuscula(nombrarConfianza(confianza))}».`}
+        </p>
+      ) : (
+        <div role="group" aria-label="Con qué seguridad contestas" className={estilos.confianza}>
+          <span className={estilos.nota}>
+            {examen.modo === "practica" ? "Antes de contestar:" : "Cómo la contestas:"}
+          </span>
+          {CONFIANZAS.map(({ valor, titulo }) => (
+            <Boton
+              key={valor}
+              tamano="sm"
+              activo={confianza === valor}
+              onClick={() => void marcar({ confianza: confianza === valor ? null : valor })}
+            >
+              {titulo}
+            </Boton>
+          ))}
+        </div>
+      )}
+      {!examen.sin_volver && (
+        <Boton tamano="sm" activo={para_revisar} onClick={() => void marcar({ para_revisar: !para_revisar })}>
+          Para revisar
+        </Boton>
+      )}
+    </div>
+  );
+}

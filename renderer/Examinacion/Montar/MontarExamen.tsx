@@ -1,0 +1,155 @@
+import type { EstadisticaDeTema, PeticionDeExamen } from "../../../bridge/contrato/examenes.ts";
+import { contar } from "../../../comun/texto/textos.ts";
+import { AlmacenDeHoy, AlmacenDelCurso } from "../../almacenes/index.ts";
+import { Boton, CampoDeSeleccion, CampoDeTexto, Dialogo } from "../../kit/index.ts";
+import { ComoElOficial } from "./ComoElOficial.tsx";
+import {
+  acotar,
+  type Eleccion,
+  escribirAcotado,
+  MINUTOS_MAXIMOS,
+  pedirExamen,
+  PREGUNTAS_MAXIMAS,
+  titularExamen,
+} from "./eleccion.ts";
+import estilos from "./MontarExamen.module.css";
+import { ModoDelExamen } from "./ModoDelExamen.tsx";
+import { PlanDeReparto } from "./PlanDeReparto.tsx";
+import { ReglasDelExamen } from "./ReglasDelExamen.tsx";
+import { TemasDelExamen } from "./TemasDelExamen.tsx";
+import { usarLoQueHay } from "./usarLoQueHay.ts";
+import { usarParteEnIngles } from "./usarParteEnIngles.ts";
+
+interface Props {
+  readonly abierto: boolean;
+  readonly montando: boolean;
+  readonly eleccion: Eleccion;
+  readonly alElegir: (eleccion: Eleccion) => void;
+  readonly radar: readonly EstadisticaDeTema[];
+  readonly alCerrar: () => void;
+  readonly alMontar: (peticion: PeticionDeExamen) => void;
+}
+
+const REPARTOS = [
+  { valor: "igual", titulo: "Por igual", ayuda: "Una de cada tema por vuelta, hasta llenar." },
+  {
+    valor: "flaquezas",
+    titulo: "Según lo que fallo",
+    ayuda:
+      "Más de lo que fallas. Cada tema pesa 1 menos su parte de aciertos, y nunca menos de 0,15; un tema con menos de 4 respuestas pesa 0,5. Si caben, sale al menos una de cada tema.",
+  },
+] as const;
+
+export function MontarExamen({ abierto, montando, eleccion, alElegir, radar, alCerrar, alMontar }: Props) {
+  const asignaturas = AlmacenDelCurso((curso) => curso.asignaturas);
+  const hoy = AlmacenDeHoy((dia) => dia.hoy);
+  const [ingles, elegirIngles] = usarParteEnIngles(abierto);
+  const { temas, disponibles, formato } = usarLoQueHay(abierto, eleccion);
+  const { asignaturaId, marcados, reparto, conTiempo } = eleccion;
+  const asignatura = asignaturas.find(({ id }) => id === asignaturaId)?.nombre ?? null;
+  const contexto = { asignatura, temas, hoy };
+  const cuantas = acotar(eleccion.cuantas, PREGUNTAS_MAXIMAS);
+  const faltan = disponibles !== null && disponibles < cuantas;
+
+  const cambiar = (cambios: Partial<Eleccion>) => alElegir({ ...eleccion, ...cambios });
+  const cerrar = () => {
+    cambiar({ comoElOficial: false });
+    alCerrar();
+  };
+  const empezar = () => {
+    alMontar(pedirExamen(eleccion, contexto, ingles));
+    cerrar();
+  };
+
+  return (
+    <Dialogo
+      abierto={abierto}
+      titulo="Montar un examen"
+      ayudaDe="examinacion-montar"
+      alCerrar={cerrar}
+      pie={
+        <>
+          <Boton variante="fantasma" onClick={cerrar}>
+            Dejarlo
+          </Boton>
+          <Boton
+            variante="primario"
+            icono="examinacion"
+            cargando={montando}
+            disabled={disponibles === null || faltan}
+            onClick={empezar}
+          >
+            Empezar
+          </Boton>
+        </>
+      }
+    >
+      <div className={estilos.campos} data-crece>
+        <CampoDeSeleccion
+          etiqueta="Asignatura"
+          ayuda="De todas las asignaturas también vale."
+          opciones={[
+            { valor: "", titulo: "Todas" },
+            ...asignaturas.map(({ id, nombre }) => ({ valor: String(id), titulo: nombre })),
+          ]}
+          value={asignaturaId ?? ""}
+          onChange={({ target }) =>
+            cambiar({ asignaturaId: Number(target.value) || null, marcados: [], comoElOficial: false })
+          }
+        />
+        {asignaturaId !== null && temas.length > 0 && (
+          <TemasDelExamen
+            temas={temas}
+            radar={radar}
+            marcados={marcados}
+            alMarcar={(nuevos) => cambiar({ marcados: nuevos })}
+          />
+        )}
+        {formato && <ComoElOficial formato={formato} eleccion={eleccion} alElegir={alElegir} />}
+        <CampoDeSeleccion
+          etiqueta="Reparto entre temas"
+          ayuda={REPARTOS.find(({ valor }) => valor === reparto)?.ayuda}
+          opciones={REPARTOS}
+          value={reparto}
+          onChange={({ target }) => cambiar({ reparto: target.value as Eleccion["reparto"] })}
+        />
+        {reparto === "flaquezas" && (
+          <PlanDeReparto abierto={abierto} asignaturaId={asignaturaId} temas={marcados} cuantas={cuantas} />
+        )}
+        <ModoDelExamen eleccion={eleccion} alCambiar={cambiar} ingles={ingles} alElegirIngles={elegirIngles} />
+        <div className={estilos.pareja}>
+          <CampoDeTexto
+            etiqueta="Cuántas preguntas"
+            inputMode="numeric"
+            value={eleccion.cuantas}
+            error={faltan && `Sólo hay ${contar(disponibles, "pregunta", "preguntas")} para lo que has elegido.`}
+            onChange={({ target }) => cambiar({ cuantas: target.value, comoElOficial: false })}
+            onBlur={({ target }) =>
+              alElegir({ ...eleccion, cuantas: escribirAcotado(target.value, PREGUNTAS_MAXIMAS) })
+            }
+          />
+          <div className={estilos.tiempo}>
+            <Boton
+              icono="cronometro"
+              activo={conTiempo}
+              onClick={() => cambiar({ conTiempo: !conTiempo, comoElOficial: false })}
+            >
+              Con tiempo
+            </Boton>
+            {conTiempo && (
+              <CampoDeTexto
+                etiqueta="Minutos"
+                inputMode="numeric"
+                value={eleccion.minutos}
+                onChange={({ target }) => cambiar({ minutos: target.value, comoElOficial: false })}
+                onBlur={({ target }) => cambiar({ minutos: escribirAcotado(target.value, MINUTOS_MAXIMOS) })}
+              />
+            )}
+          </div>
+        </div>
+        <ReglasDelExamen eleccion={eleccion} alCambiar={cambiar} />
+        <p className={estilos.nota}>Se va a llamar «{titularExamen(eleccion, contexto)}».</p>
+      </div>
+    </Dialogo>
+  );
+}
