@@ -48,13 +48,13 @@ export function SalaDeExamen({ examen, almacen, inicio, alDejarlo, alCorregir }:
           <h2>{examen.titulo}</h2>
           <p className={estilos.datos}>{resumir(preguntas, actual, examen.sin_volver)}</p>
         </div>
-        <Reloj
-          inicio={inicio}
-          limite={examen.tiempo_limite_seg}
-          alPasarUnSegundo={enMarcha.pasarUnSegundo}
-          alAcabarse={() => void corregir()}
-        />
         <div className={estilos.botones}>
+          <Reloj
+            inicio={inicio}
+            limite={examen.tiempo_limite_seg}
+            alPasarUnSegundo={enMarcha.pasarUnSegundo}
+            alAcabarse={() => void corregir()}
+          />
           <Boton variante="fantasma" onClick={() => preguntar("dejar")}>
             Dejarlo para luego
           </Boton>
@@ -63,22 +63,30 @@ export function SalaDeExamen({ examen, almacen, inicio, alDejarlo, alCorregir }:
           </Boton>
         </div>
       </header>
-      <Pregunta
-        key={pregunta.respuesta_id}
-        examen={examen}
-        pregunta={pregunta}
-        cerrada={estaCerrada(examen, posicion, pregunta)}
-        enMarcha={enMarcha}
-        pie={
-          <>
-            <PasarDePregunta examen={examen} enMarcha={enMarcha} alAcabar={() => preguntar("entregar")} />
-            <Boton variante="fantasma" tamano="sm" onClick={() => reporte.abrir(pregunta)}>
-              Esta pregunta está mal
-            </Boton>
-          </>
-        }
-      />
-      <ListaDePreguntas examen={examen} preguntas={preguntas} actual={actual} posicion={posicion} alIr={enMarcha.ir} />
+      <div className={estilos.cuerpo}>
+        <Pregunta
+          key={pregunta.respuesta_id}
+          examen={examen}
+          pregunta={pregunta}
+          cerrada={estaCerrada(examen, posicion, pregunta)}
+          enMarcha={enMarcha}
+          pie={
+            <>
+              <PasarDePregunta examen={examen} enMarcha={enMarcha} alAcabar={() => preguntar("entregar")} />
+              <Boton variante="fantasma" tamano="sm" aRas="final" onClick={() => reporte.abrir(pregunta)}>
+                Esta pregunta está mal
+              </Boton>
+            </>
+          }
+        />
+        <ListaDePreguntas
+          examen={examen}
+          preguntas={preguntas}
+          actual={actual}
+          posicion={posicion}
+          alIr={enMarcha.ir}
+        />
+      </div>
 
       <Dialogo
         abierto={dialogo === "dejar"}
