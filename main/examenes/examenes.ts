@@ -38,5 +38,8 @@ export function examenEnCurso(curso: number): Examen | null {
 /** Condición SQL de los que dan nota: los corregidos que se hicieron como examen. Una práctica no la da. */
 export const EXAMEN_CON_NOTA = "(estado = 'corregido' AND modo = 'examen' AND nota IS NOT NULL)";
 
+/** Condición SQL de las respuestas (r) de un examen (e) que dicen cómo se va: corregidas, contestadas y que cuentan. */
+export const RESPUESTA_CON_VEREDICTO = "(e.estado = 'corregido' AND r.correcta IS NOT NULL)";
+
 /** Mientras hay uno a medias, el banco está cerrado: enseñaría las respuestas. */
 export const hayExamenEnCurso = (curso: number): boolean => examenEnCurso(curso) !== null;

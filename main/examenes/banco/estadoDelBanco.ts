@@ -75,7 +75,7 @@ const preguntasDelCurso = (curso: number): Pregunta[] =>
      LEFT JOIN temas t ON t.id = p.tema_id
      LEFT JOIN contestadas c ON c.pregunta_id = p.id
      WHERE p.estudio_id = @curso AND p.archivada_en IS NULL ORDER BY p.id`,
-    { curso, pendientes: JSON.stringify([...preguntasConInglesPendiente(curso)]) },
+    { curso },
   );
 
 function agruparElBanco(

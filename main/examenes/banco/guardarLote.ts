@@ -1,24 +1,14 @@
 import type { VeredictoDePregunta } from "../../../bridge/contrato/preguntas.ts";
 import { leerLista } from "../../../comun/objetos.ts";
+import { claveDeTexto } from "../../../comun/texto/titulos.ts";
 import { consultarTodas, enTransaccionDeLaBase, generarMarcaDeTiempo, insertarFila } from "../../datos/index.ts";
+import type { PreguntaDeTest } from "./preguntas.ts";
 
 const YA_LA_ARREGLASTE =
   "Esta pregunta ya la arreglaste tú, y lo tuyo no se pisa. Está en cuarentena por si esta versión te gusta más.";
 
 /** Una pregunta que ha escrito la inteligencia, con lo que ha dicho de ella el revisor. */
-export interface PreguntaDeIa {
-  readonly asignatura_id: number | null;
-  readonly estudio_id: number | null;
-  readonly tema_id: number | null;
-  readonly apunte_id: number | null;
-  readonly fuente_id: number | null;
-  readonly enunciado: string;
-  readonly opciones: readonly string[];
-  /** Qué opción es la buena, desde 0. */
-  readonly correcta: number;
-  readonly explicacion: string;
-  readonly cita_origen: string | null;
-  readonly nivel_bloom: string | null;
+export interface PreguntaDeIa extends PreguntaDeTest {
   readonly dificultad: number;
   readonly revisor_modelo: string | null;
   readonly revisor_nota: string | null;
@@ -95,21 +85,12 @@ const formaDePregunta = (
   pregunta: Pick<PreguntaDeIa, "asignatura_id" | "enunciado" | "opciones">,
 ): FormaDePregunta => ({
   asignatura: pregunta.asignatura_id,
-  enunciado: normalizarEnunciado(pregunta.enunciado),
-  opciones: new Set(pregunta.opciones.map(normalizarEnunciado).filter(Boolean)),
+  enunciado: claveDeTexto(pregunta.enunciado),
+  opciones: new Set(pregunta.opciones.map(claveDeTexto).filter(Boolean)),
 });
 
-/** Sin mayúsculas, acentos ni signos: «¿Qué es la Célula?» y «que es la celula» son el mismo enunciado. */
-export const normalizarEnunciado = (texto: string): string =>
-  texto
-    .toLowerCase()
-    .normalize("NFD")
-    .replace(/[\u0300-\u036f]/g, "")
-    .replace(/[^\p{L}\p{N}]+/gu, " ")
-    .trim();
-
 /** Mismo enunciado de la misma asignatura y, como mucho, una opción distinta. */
-export function seParecen(propia: FormaDePregunta, nueva: FormaDePregunta): boolean {
+function seParecen(propia: FormaDePregunta, nueva: FormaDePregunta): boolean {
   if (propia.asignatura !== nueva.asignatura || propia.enunciado !== nueva.enunciado) return false;
   const cuantas = Math.max(propia.opciones.size, nueva.opciones.size);
   const iguales = [...propia.opciones].filter((opcion) => nueva.opciones.has(opcion)).length;

@@ -13,8 +13,8 @@ export const contarPreguntas = (curso: number, asignatura: number | null): numbe
   )!.n;
 
 export interface PreguntaDeTest {
-  readonly asignatura_id: number;
-  readonly estudio_id: number;
+  readonly asignatura_id: number | null;
+  readonly estudio_id: number | null;
   readonly tema_id: number | null;
   readonly apunte_id: number | null;
   readonly fuente_id: number | null;
@@ -24,7 +24,7 @@ export interface PreguntaDeTest {
   readonly correcta: number;
   readonly explicacion: string;
   readonly cita_origen: string | null;
-  readonly nivel_bloom: string;
+  readonly nivel_bloom: string | null;
 }
 
 /** Una pregunta que ya viene hecha y revisada de fuera. */

@@ -2,6 +2,7 @@ import { beforeAll, expect, test } from "vitest";
 import { BUENA, type CursoConBanco, cursoConBanco, preguntaDePrueba } from "../../../pruebas/bancoDePrueba.ts";
 import { nucleoDePrueba } from "../../../pruebas/nucleoDePrueba.ts";
 import { consultarTodas, consultarUna, insertarFila } from "../../datos/index.ts";
+import { CONTENIDO_DEL_EJEMPLO } from "../../ejemplo/contenido.ts";
 import { barajarOpciones, nombraOtrasOpciones } from "./barajarOpciones.ts";
 import { elegirPreguntas } from "./elegirPreguntas.ts";
 import { repartirPorPeso } from "./repartirPorPeso.ts";
@@ -104,6 +105,9 @@ test("las opciones que hablan unas de otras no se barajan, y las demás sí, con
     "Ninguno de los dos ventrículos|El siguiente paso es lavar la herida|Responde a estímulos|Ley 41/2002, artículo 8.2";
   expect(nombran.split("|").filter((texto) => !nombraOtrasOpciones(texto))).toEqual([]);
   expect(noNombran.split("|").filter(nombraOtrasOpciones)).toEqual([]);
+  const delEjemplo = CONTENIDO_DEL_EJEMPLO.flatMap(({ preguntas }) => preguntas);
+  const textos = delEjemplo.flatMap(({ opciones, explicacion }) => [...opciones, explicacion]);
+  expect(textos.filter(nombraOtrasOpciones)).toEqual([]);
 
   const opciones = JSON.stringify(["uno", "dos", "tres", "cuatro"]);
   const inglesas = ["one", "two", "three", "four"];

@@ -2,6 +2,7 @@ import type { EstadisticaDeTema } from "../../../bridge/contrato/examenes.ts";
 import { RESPUESTAS_DE_TENDENCIA, RESPUESTAS_PARA_DOMINIO } from "../../../comun/examen/limites.ts";
 import { consultarTodas } from "../../datos/index.ts";
 import { memoriaPorTema } from "../../tarjetas/index.ts";
+import { RESPUESTA_CON_VEREDICTO } from "../examenes.ts";
 import { calcularTendencia, faltasParaDominar } from "./dominio.ts";
 
 interface RespuestasDeTema {
@@ -55,7 +56,7 @@ const respuestasPorTema = (curso: number, asignatura: number | null) =>
      FROM (SELECT r.tema_id_snapshot AS tema_id, r.tema_titulo_snapshot AS titulo, MAX(e.terminado_en),
              group_concat(r.correcta, '' ORDER BY e.terminado_en DESC, r.id DESC) AS veredictos
            FROM respuestas r JOIN examenes e ON e.id = r.examen_id
-           WHERE e.estudio_id = @curso AND e.estado = 'corregido' AND r.correcta IS NOT NULL
+           WHERE e.estudio_id = @curso AND ${RESPUESTA_CON_VEREDICTO}
              AND (@asignatura IS NULL OR e.asignatura_id = @asignatura)
            GROUP BY r.tema_id_snapshot) c
      LEFT JOIN temas t ON t.id = c.tema_id`,

@@ -2,6 +2,7 @@ import type { RejillaDeSemanas } from "../../../bridge/contrato/examenes.ts";
 import { hoy } from "../../../comun/tiempo/fechas.ts";
 import { compararNombres } from "../../../comun/texto/textos.ts";
 import { consultarTodas } from "../../datos/index.ts";
+import { RESPUESTA_CON_VEREDICTO } from "../examenes.ts";
 
 const SEMANAS_DE_LA_REJILLA = 8;
 
@@ -50,7 +51,7 @@ const contestadoPorDia = (curso: number, asignatura: number | null, desde: strin
     `SELECT r.tema_id_snapshot AS tema_id, COALESCE(MAX(r.tema_titulo_snapshot), t.titulo) AS titulo,
        date(e.terminado_en, 'localtime') AS dia, SUM(r.correcta) AS aciertos, COUNT(*) AS total
      FROM examenes e JOIN respuestas r ON r.examen_id = e.id LEFT JOIN temas t ON t.id = r.tema_id_snapshot
-     WHERE e.estudio_id = @curso AND e.estado = 'corregido' AND r.correcta IS NOT NULL
+     WHERE e.estudio_id = @curso AND ${RESPUESTA_CON_VEREDICTO}
        AND (@asignatura IS NULL OR e.asignatura_id = @asignatura)
        AND date(e.terminado_en, 'localtime') >= @desde AND date(e.terminado_en, 'localtime') < @hasta
      GROUP BY r.tema_id_snapshot, dia`,

@@ -6,7 +6,7 @@ import { examenesYEntregasProximos, listarTareas, SESION_QUE_CUENTA } from "../.
 import { asignaturaDeCursoCerrado, cursoDeAsignatura, temasDeAsignatura } from "../../cursos/index.ts";
 import { consultarTodas, consultarUna } from "../../datos/index.ts";
 import { TARJETA_EN_REPASO } from "../../tarjetas/index.ts";
-import { EXAMEN_CON_NOTA } from "../examenes.ts";
+import { EXAMEN_CON_NOTA, RESPUESTA_CON_VEREDICTO } from "../examenes.ts";
 import { prediccionDeNota } from "./predecirNota.ts";
 
 const FECHAS_MOSTRADAS = 5;
@@ -85,7 +85,7 @@ function respuestasPorTema(asignatura: number, cerrado: boolean, ahora: Date): R
      FROM temas t
      LEFT JOIN (SELECT r.tema_id_snapshot AS tema, COUNT(*) AS respuestas, SUM(r.correcta) AS aciertos
                 FROM respuestas r JOIN examenes e ON e.id = r.examen_id
-                WHERE e.estado = 'corregido' AND r.correcta IS NOT NULL GROUP BY 1) r ON r.tema = t.id
+                WHERE ${RESPUESTA_CON_VEREDICTO} GROUP BY 1) r ON r.tema = t.id
      LEFT JOIN (SELECT tema_id AS tema, COUNT(*) AS tarjetas, COUNT(*) FILTER (WHERE ${VENCE_HOY}) AS tarjetasHoy
                 FROM tarjetas WHERE ${TARJETA_VIVA} GROUP BY 1) c ON c.tema = t.id
      WHERE t.asignatura_id = @asignatura ORDER BY t.orden, t.id`,
