@@ -8,7 +8,7 @@ export interface CuentasDeLaCola {
   readonly error: number;
 }
 
-export type PasoAutomatico = "apuntes" | "esquema" | "preguntas" | "prevision";
+export type PasoAutomatico = "clasificacion" | "apuntes" | "esquema" | "preguntas" | "prevision";
 
 /** Una línea del panel de trabajo: un trabajo de la cola o un fichero que no se ha podido leer. */
 export interface ElementoDeLaCola {

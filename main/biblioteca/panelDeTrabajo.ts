@@ -5,6 +5,7 @@ import { leerMetadatos } from "./procedencia.ts";
 import { SQL_TIPOS_AUTOMATICOS } from "./trabajos.ts";
 
 const PASOS: Readonly<Record<string, PasoAutomatico>> = {
+  clasificar_fuente: "clasificacion",
   apuntes_solos: "apuntes",
   esquema_solo: "esquema",
   preguntas_solas: "preguntas",

@@ -53,9 +53,14 @@ const dice = (clasificacion: object) => ia.contesta(JSON.stringify({ motivo: "Ha
 test("lo que se acaba de soltar se lee y se coloca solo", async () => {
   const ruta = join(orvela.carpeta, "clase.txt");
   writeFileSync(ruta, "La mitosis reparte los cromosomas entre dos células.");
-  dice({ asignatura_id: 1, tema_id: 10, confianza: 0.9 });
+  let mientras: unknown;
+  ia.contesta(async () => {
+    mientras = await orvela.trabajos.cola();
+    return JSON.stringify({ asignatura_id: 1, tema_id: 10, confianza: 0.9, motivo: "Habla de células." });
+  });
   await orvela.fuentes.soltar([orvela.pagina.testigoDe(ruta)], null);
   await expect.poll(() => orvela.fuentes.listar(1)).toMatchObject([{ tema_id: 10 }]);
+  expect(mientras).toMatchObject([{ titulo: "clase", estado: "corriendo", paso: "clasificacion" }]);
 });
 
 test("si se sabe la hora decide el horario, y no se llama a nadie", async () => {

@@ -11,5 +11,5 @@ export function encolarClasificacion(id: number): void {
   if (leerObjeto(fuente.metadatos)["transcripcion_dudosa"]) return;
   const { estudio_id } = fuente;
   const hayQuienLoSepa = hayInteligencia() || (estudio_id !== null && contarClasesDelHorario(estudio_id) > 0);
-  if (hayQuienLoSepa) encolarTrabajo("clasificar_fuente", { fuente_id: id });
+  if (hayQuienLoSepa) encolarTrabajo("clasificar_fuente", { fuente_id: id, titulo: fuente.titulo });
 }

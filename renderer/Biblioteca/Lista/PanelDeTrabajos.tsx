@@ -10,6 +10,7 @@ import estilos from "./PanelDeTrabajos.module.css";
 const A_LA_VISTA = 6;
 
 const PASOS: Readonly<Record<PasoAutomatico, { readonly corriendo: string; readonly error: string }>> = {
+  clasificacion: { corriendo: "Buscándole asignatura", error: "No se ha podido colocar" },
   apuntes: { corriendo: "Escribiendo apuntes", error: "No se han podido escribir los apuntes" },
   esquema: { corriendo: "Dibujando el esquema", error: "No se ha podido dibujar el esquema" },
   preguntas: { corriendo: "Escribiendo preguntas", error: "No se han podido escribir las preguntas" },
