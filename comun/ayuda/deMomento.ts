@@ -16,7 +16,7 @@ export const DE_MOMENTO: {
 } = {
   general: {
     "que-es": {
-      que: `${app} es el sitio donde estudias. Guardas en él tu curso, tus asignaturas y tu material, y lo encuentras todo con una palabra. Los apuntes, las preguntas, los exámenes y el repaso van llegando: en esta guía, lo que falta está marcado.`,
+      que: `${app} es el sitio donde estudias. Guardas en él tu curso, tus asignaturas y tu material, y lo encuentras todo con una palabra. Los apuntes, las preguntas y el repaso van llegando: en esta guía, lo que falta está marcado.`,
       como: [
         "Da de alta tu curso en Estudios, con sus asignaturas.",
         "Arrastra tu material a la Biblioteca: los PDF, los documentos, las presentaciones.",
@@ -130,7 +130,26 @@ export const DE_MOMENTO: {
     papel: "llega",
     "lectura-graduada": "llega",
   },
-  examinacion: "llega",
+  examinacion: {
+    examinacion: {
+      que: "Donde te examinas: montas exámenes tipo test y prácticas con las preguntas del curso, y quedan todos con su nota y su corrección.",
+      como: [
+        "Monta un examen en «Exámenes», en práctica o en serio.",
+        "Al corregir, mira por qué era cada respuesta y qué temas toca volver a ver.",
+      ],
+    },
+    "examinacion-banco": "llega",
+    "examinacion-lo-que-se-pide": "llega",
+    "examinacion-desarrollo": "llega",
+    "examinacion-desarrollo-correccion": "llega",
+    "examinacion-correccion": {
+      porque:
+        "Las que fallas se apuntan solas para el repaso. De un tema con muy pocas preguntas no se saca ninguna conclusión, y se dice.",
+    },
+    "preguntas-en-ingles": "llega",
+    "examinacion-evolucion": "llega",
+    "examinacion-dominado": "llega",
+  },
   repaso: "llega",
   calendario: "llega",
   tareas: "llega",

@@ -90,7 +90,14 @@ export function Sala() {
     return <HacerExamen key={vista.examen.id} examen={vista.examen} alDejarlo={volver} alCorregir={verCorregido} />;
   }
   if (vista.que === "corregido") {
-    return <CorreccionDelExamen key={vista.resultado.examen.id} resultado={vista.resultado} alVolver={volver} />;
+    return (
+      <CorreccionDelExamen
+        key={vista.resultado.examen.id}
+        resultado={vista.resultado}
+        alVolver={volver}
+        alReportar={releer}
+      />
+    );
   }
   return (
     <div className={estilos.pagina}>

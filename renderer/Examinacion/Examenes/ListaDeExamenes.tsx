@@ -19,11 +19,13 @@ export function ListaDeExamenes({ examenes, acciones }: Props) {
 
   if (examenes.length === 0) {
     return (
-      <Vacio
-        icono="examinacion"
-        titulo="Todavía no has hecho ningún examen"
-        texto="Cuando hagas el primero, aquí quedan todos con su nota, para poder mirar atrás."
-      />
+      <Losa>
+        <Vacio
+          icono="examinacion"
+          titulo="Todavía no has hecho ningún examen"
+          texto="Cuando hagas el primero, aquí quedan todos con su nota, para poder mirar atrás."
+        />
+      </Losa>
     );
   }
   return (
@@ -45,6 +47,7 @@ export function ListaDeExamenes({ examenes, acciones }: Props) {
               variante="fantasma"
               tamano="sm"
               icono="papelera"
+              aRas="final"
               aria-label={`Borrar ${examen.titulo}`}
               onClick={() => preguntar(examen)}
             >
