@@ -30,15 +30,12 @@ interface RespuestaEnSuExamen {
   readonly respuesta: string | null;
 }
 
-const respuestaEnSuExamen = (id: number): RespuestaEnSuExamen | null =>
-  consultarUna<RespuestaEnSuExamen>(
+function exigirRespuesta(id: number): RespuestaEnSuExamen {
+  const respuesta = consultarUna<RespuestaEnSuExamen>(
     `SELECT e.modo, e.estado, e.sin_volver, e.posicion, r.orden, r.respuesta
      FROM respuestas r JOIN examenes e ON e.id = r.examen_id WHERE r.id = ?`,
     id,
   );
-
-function exigirRespuesta(id: number): RespuestaEnSuExamen {
-  const respuesta = respuestaEnSuExamen(id);
   if (!respuesta) throw new ErrorDeUso("Esa pregunta ya no está en ningún examen.");
   return respuesta;
 }
@@ -53,14 +50,11 @@ export function responderEnExamen(id: number, opcion: string | null, segundos: n
     throw new ErrorDeUso("En una práctica, una respuesta ya comprobada no se puede cambiar.");
   }
   comprobarSinVolver(respuesta, "una pregunta ya contestada o pasada no se puede cambiar.");
-  return (
-    ejecutar(
-      `UPDATE respuestas SET respuesta = ?, segundos = COALESCE(segundos, 0) + ? WHERE id = ?`,
-      opcion || null,
-      enteros(segundos),
-      id,
-    ).cambios > 0
-  );
+  enTransaccionDeLaBase(() => {
+    ejecutar("UPDATE respuestas SET respuesta = ? WHERE id = ?", opcion || null, id);
+    apuntarSegundos(id, segundos);
+  });
+  return true;
 }
 
 /** En un examen sin volver atrás sólo se toca la pregunta abierta. */
@@ -90,17 +84,16 @@ export function marcarRespuesta(id: number, marca: Omit<MarcaDeRespuesta, "respu
   return paraRevisar !== undefined || confianza !== undefined;
 }
 
-const enteros = (segundos: number) => Math.max(0, Math.round(segundos));
+const apuntarSegundos = (id: number, segundos: number) =>
+  ejecutar("UPDATE respuestas SET segundos = COALESCE(segundos, 0) + ? WHERE id = ?", Math.round(segundos), id);
 
 /** El tiempo de una pregunta que se deja sin contestar ni cambiar. */
 export function sumarSegundos(id: number, segundos: number): boolean {
   const respuesta = exigirRespuesta(id);
   const sePaso = respuesta.sin_volver === 1 && respuesta.orden !== respuesta.posicion;
-  if (estaCerrado(respuesta) || sePaso || enteros(segundos) === 0) return false;
-  return (
-    ejecutar("UPDATE respuestas SET segundos = COALESCE(segundos, 0) + ? WHERE id = ?", enteros(segundos), id).cambios >
-    0
-  );
+  if (estaCerrado(respuesta) || sePaso || segundos <= 0) return false;
+  apuntarSegundos(id, segundos);
+  return true;
 }
 
 /**
@@ -119,7 +112,7 @@ export function avanzarExamen(id: number, desde: number, segundos: number): numb
       desde,
     );
     if (desde !== examen.posicion || !abierta) return examen.posicion;
-    ejecutar("UPDATE respuestas SET segundos = COALESCE(segundos, 0) + ? WHERE id = ?", enteros(segundos), abierta.id);
+    apuntarSegundos(abierta.id, segundos);
     ejecutar("UPDATE examenes SET posicion = posicion + 1 WHERE id = ?", id);
     return examen.posicion + 1;
   });
