@@ -3,12 +3,13 @@ import { contar } from "./textos.ts";
 export const escribirDecimal = (numero: number, decimales = 1) => numero.toFixed(decimales).replace(".", ",");
 
 /**
- * Un número escrito a mano: «6,5», «6.5», «4'5», «65 %» y, sabiendo el máximo, «9/10». Lo que no lo es no da ninguno.
+ * Un número escrito a mano: «6,5», «6.5», «4'5», «65 %», «15 €» y, sabiendo el máximo, «9/10». Lo que no lo es no da
+ * ninguno.
  */
 export function leerDecimal(texto: string, maximo?: number): number | undefined {
   const limpio = texto
     .replaceAll(/\s/g, "")
-    .replace(/%$/, "")
+    .replace(/[%€]$/, "")
     .replace(new RegExp(`/${maximo}$`), "")
     .replace(/[,'’´]/, ".");
   return /^-?(\d+\.?\d*|\.\d+)$/.test(limpio) ? Number(limpio) : undefined;
