@@ -1,6 +1,7 @@
 import {
   ACIERTO_PARA_DOMINADO,
   DIAS_SIN_OLVIDO,
+  RESPUESTAS_DE_TENDENCIA,
   RESPUESTAS_PARA_DOMINADO,
   RESPUESTAS_PARA_DOMINIO,
 } from "./limites.ts";
@@ -10,6 +11,8 @@ import { contar } from "../texto/textos.ts";
 // Lo que dicen de un tema sus respuestas corregidas y sus tarjetas, con las mismas palabras en todas las pantallas.
 
 export const rotuloDeDominado = "Dominado según tus respuestas";
+export const flechasDeTendencia = { mejora: "↑", empeora: "↓", igual: "→" } as const;
+export const nombresDeTendencia = { mejora: "Mejora", empeora: "Empeora", igual: "Igual" } as const;
 
 interface DominioDelTema {
   readonly dominado: boolean;
@@ -36,6 +39,46 @@ export function describirFaltasParaDominar(dominio: DominioDelTema): string[] {
     olvidos_recientes: `${olvidos_recientes} «Otra vez» en sus tarjetas en ${DIAS_SIN_OLVIDO} días`,
   };
   return dominio.falta.map((cual) => frases[cual]);
+}
+
+interface Tanda {
+  readonly aciertos: number;
+  readonly total: number;
+}
+
+interface MarchaDelTema {
+  readonly total: number;
+  readonly tendencia: keyof typeof nombresDeTendencia | null;
+  readonly recientes: Tanda;
+  readonly anteriores: Tanda;
+}
+
+export function describirTendencia({ total, tendencia, recientes, anteriores }: MarchaDelTema): string {
+  if (tendencia === null) {
+    return `Tendencia: todavía no se puede decir (hacen falta ${2 * RESPUESTAS_DE_TENDENCIA} respuestas; hay ${total}).`;
+  }
+  return `${nombresDeTendencia[tendencia]}: ${recientes.aciertos} de las últimas ${recientes.total}, ${anteriores.aciertos} de las ${anteriores.total} anteriores.`;
+}
+
+/** Nada mientras le falten respuestas o aciertos: eso ya lo dice su porcentaje. */
+export function describirDominioDelTema(dominio: DominioDelTema): string | null {
+  const { dominado, falta, tarjetas } = dominio;
+  if (dominado) {
+    if (tarjetas === 0) return `${rotuloDeDominado}. No tiene tarjetas que madurar.`;
+    return `${rotuloDeDominado}, con ${tarjetas === 1 ? "su tarjeta madura" : `sus ${tarjetas} tarjetas maduras`}.`;
+  }
+  if (falta.includes("respuestas") || falta.includes("aciertos")) return null;
+  return `Aciertas lo bastante para darlo por dominado, pero: ${describirFaltasParaDominar(dominio).join("; ")}.`;
+}
+
+/** Va detrás del nombre de una asignatura y de dos puntos. */
+export function describirDominio({ temas, dominados }: { readonly temas: number; readonly dominados: number }): string {
+  if (dominados > 0) {
+    return `${dominados} de ${contar(temas, "tema dominado", "temas dominados")} según tus respuestas.`;
+  }
+  return temas === 1
+    ? "su único tema no está dominado según tus respuestas."
+    : `ninguno de sus ${temas} temas está dominado según tus respuestas.`;
 }
 
 /** Para un tema que el estudiante ha marcado como dominado cuando sus respuestas no dicen lo mismo. */

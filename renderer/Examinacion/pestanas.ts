@@ -1,6 +1,8 @@
 import type { ComponentType } from "react";
 import type { NombreDeIcono } from "../kit/index.ts";
+import { PestanaDelBanco } from "./Banco/PestanaDelBanco.tsx";
 import { PestanaDeExamenes } from "./Examenes/PestanaDeExamenes.tsx";
+import { PestanaDeProgreso } from "./Progreso/PestanaDeProgreso.tsx";
 import type { DatosDeLaSala, PropsDePestana } from "./sala.ts";
 
 export type ClaveDePestana = "examenes" | "banco" | "evolucion" | "desarrollo";
@@ -13,7 +15,7 @@ interface PestanaDeLaSala {
   readonly Panel: ComponentType<PropsDePestana>;
 }
 
-/** Las partes de la sala, en orden. Después de «Exámenes» van «Banco de preguntas», «Cómo vas» y «Desarrollo». */
+/** Las partes de la sala, en orden. Después de «Cómo vas» va «Desarrollo». */
 export const pestanasDeLaSala: readonly PestanaDeLaSala[] = [
   {
     clave: "examenes",
@@ -22,4 +24,12 @@ export const pestanasDeLaSala: readonly PestanaDeLaSala[] = [
     cuenta: ({ examenes }) => examenes.length,
     Panel: PestanaDeExamenes,
   },
+  {
+    clave: "banco",
+    titulo: "Banco de preguntas",
+    icono: "temario",
+    cuenta: ({ enElBanco }) => enElBanco,
+    Panel: PestanaDelBanco,
+  },
+  { clave: "evolucion", titulo: "Cómo vas", icono: "control", Panel: PestanaDeProgreso },
 ];

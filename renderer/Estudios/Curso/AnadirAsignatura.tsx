@@ -1,7 +1,7 @@
 import { AlmacenDelCurso, hacerConAviso, usarFormulario } from "../../almacenes/index.ts";
 import { CampoDeTexto } from "../../kit/index.ts";
+import { DialogoDeFormulario } from "../../piezas/index.ts";
 import { orvela } from "../../puente.ts";
-import { DialogoDeFormulario } from "../DialogoDeFormulario.tsx";
 
 interface Props {
   readonly abierto: boolean;

@@ -3,8 +3,8 @@ import type { Centro } from "../../../bridge/contrato/centros.ts";
 import type { CambiosDeCurso, Curso } from "../../../bridge/contrato/estudios.ts";
 import { AlmacenDelCurso, hacerConAviso, pedirConAviso, usarFormulario } from "../../almacenes/index.ts";
 import { CampoDeSeleccion, CampoDeTexto } from "../../kit/index.ts";
+import { DialogoDeFormulario } from "../../piezas/index.ts";
 import { orvela } from "../../puente.ts";
-import { DialogoDeFormulario } from "../DialogoDeFormulario.tsx";
 import estilos from "../formularios.module.css";
 import { acabaAntesDeEmpezar } from "../vocabulario.ts";
 

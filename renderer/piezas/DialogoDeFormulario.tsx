@@ -1,9 +1,10 @@
 import { type FormEvent, useId, useState } from "react";
 import { Boton, Dialogo, type PropsDeDialogo } from "../kit/index.ts";
-import estilos from "./formularios.module.css";
+import estilos from "./DialogoDeFormulario.module.css";
 
 interface Props extends Omit<PropsDeDialogo, "pie"> {
   readonly boton?: string;
+  readonly cancelar?: string;
   /** Lo escrito se puede guardar. */
   readonly vale: boolean;
   /** Dice si ha salido bien; si no, el diálogo sigue como estaba. */
@@ -13,7 +14,8 @@ interface Props extends Omit<PropsDeDialogo, "pie"> {
 }
 
 /** Unos campos que se guardan juntos, también con Intro, y de una sola vez por mucho que se insista. */
-export function DialogoDeFormulario({ boton = "Guardar", vale, guardar, alGuardar, children, ...dialogo }: Props) {
+export function DialogoDeFormulario(props: Props) {
+  const { boton = "Guardar", cancelar = "Cancelar", vale, guardar, alGuardar, children, ...dialogo } = props;
   const formulario = useId();
   const [guardando, ponerGuardando] = useState(false);
 
@@ -34,7 +36,7 @@ export function DialogoDeFormulario({ boton = "Guardar", vale, guardar, alGuarda
       pie={
         <>
           <Boton variante="fantasma" onClick={dialogo.alCerrar}>
-            Cancelar
+            {cancelar}
           </Boton>
           <Boton
             type="submit"

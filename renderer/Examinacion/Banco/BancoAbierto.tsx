@@ -1,0 +1,43 @@
+import { Boton, Esqueleto } from "../../kit/index.ts";
+import { recogerElFoco, usarFuncionEstable } from "../../piezas/index.ts";
+import estilos from "./BancoAbierto.module.css";
+import { FiltrosDelBanco } from "./FiltrosDelBanco.tsx";
+import { ListaDePreguntas } from "./ListaDePreguntas.tsx";
+import type { Filtro } from "./usarFiltro.ts";
+import { usarPreguntas } from "./usarPreguntas.ts";
+
+interface Props {
+  readonly filtro: Filtro;
+  readonly alFiltrar: (cambios: Partial<Filtro>) => void;
+  readonly asignaturaFija: number | null;
+  readonly alCambiar: () => unknown;
+}
+
+export function BancoAbierto({ filtro, alFiltrar, asignaturaFija, alCambiar }: Props) {
+  const { leido, fallo, releer } = usarPreguntas(filtro, asignaturaFija);
+  const recargar = async () => {
+    await releer();
+    recogerElFoco();
+    await alCambiar();
+  };
+  const alTocarUna = usarFuncionEstable(() => void recargar());
+
+  return (
+    <div className={estilos.banco}>
+      <FiltrosDelBanco filtro={filtro} alFiltrar={alFiltrar} conAsignatura={asignaturaFija === null} />
+      {fallo !== null && (
+        <div role="alert" className={estilos.fallo}>
+          <p>No se ha podido leer el banco. {fallo}</p>
+          <Boton variante="fantasma" tamano="sm" icono="reloj" onClick={() => void releer()}>
+            Reintentar
+          </Boton>
+        </div>
+      )}
+      {leido ? (
+        <ListaDePreguntas key={leido.clave} leido={leido} asignaturaFija={asignaturaFija} alCambiar={alTocarUna} />
+      ) : (
+        fallo === null && <Esqueleto alto={320} rotulo="Leyendo el banco" />
+      )}
+    </div>
+  );
+}

@@ -1,0 +1,151 @@
+import { useState } from "react";
+import type { PreguntaDelBanco } from "../../../bridge/contrato/preguntas.ts";
+import { formatearMarcaDeTiempo } from "../../../comun/tiempo/fechas.ts";
+import { hacerConAviso } from "../../almacenes/index.ts";
+import { Boton, DialogoDeBorrar, Icono, Insignia } from "../../kit/index.ts";
+import { orvela } from "../../puente.ts";
+import { letraDeOpcion } from "../opciones.ts";
+import { usarDialogoDe } from "../usarDialogoDe.ts";
+import { EditorDePregunta } from "./EditorDePregunta.tsx";
+import estilos from "./FichaDePregunta.module.css";
+import { nombreDeNivel } from "./niveles.ts";
+
+interface Props {
+  readonly pregunta: PreguntaDelBanco;
+  readonly asignaturaFija: number | null;
+  readonly alCambiar: () => void;
+}
+
+export function FichaDePregunta({ pregunta, asignaturaFija, alCambiar }: Props) {
+  const { enunciado, opciones, correcta, explicacion, cita_origen, revisor_nota, reportada, motivo_reporte } = pregunta;
+  return (
+    <li className={estilos.ficha}>
+      <div className={estilos.pregunta}>
+        <p className={estilos.enunciado}>{enunciado}</p>
+        <Insignias pregunta={pregunta} />
+        <ol className={estilos.opciones}>
+          {opciones.map((opcion, i) => (
+            <li key={i} data-correcta={String(i) === correcta || undefined}>
+              <span className={estilos.letra}>{letraDeOpcion(i)}</span>
+              <span>
+                {opcion}
+                {String(i) === correcta && (
+                  <span className={estilos.correcta}>
+                    <Icono nombre="comprobado" tam={14} />
+                    correcta
+                  </span>
+                )}
+              </span>
+            </li>
+          ))}
+        </ol>
+      </div>
+      <div className={estilos.porque}>
+        {explicacion && <p>{explicacion}</p>}
+        {cita_origen && <p className={estilos.nota}>De tu material: «{cita_origen}»</p>}
+        {estaEnCuarentena(pregunta) && revisor_nota && (
+          <p className={estilos.nota}>El revisor la tumbó: {revisor_nota}</p>
+        )}
+        {reportada === 1 && motivo_reporte && <p className={estilos.nota}>Lo que apuntaste: {motivo_reporte}</p>}
+      </div>
+      <Acciones pregunta={pregunta} asignaturaFija={asignaturaFija} alCambiar={alCambiar} />
+    </li>
+  );
+}
+
+const estaEnCuarentena = ({ sin_revisar, veredicto }: PreguntaDelBanco) =>
+  sin_revisar === 1 || veredicto === "descartar";
+
+function Insignias({ pregunta }: { readonly pregunta: PreguntaDelBanco }) {
+  const { nivel_bloom, asignatura_nombre, origen, editada_en, tarjeta, tapada, en_estado, enunciado_en } = pregunta;
+  const { reportada, veces_usada, veces_acertada } = pregunta;
+  return (
+    <div className={estilos.insignias}>
+      {nivel_bloom && <Insignia>{nombreDeNivel[nivel_bloom]}</Insignia>}
+      {asignatura_nombre && <Insignia>{asignatura_nombre}</Insignia>}
+      {origen === "a_mano" && (
+        <Insignia tono="accion">{editada_en ? `Tuya · ${formatearMarcaDeTiempo(editada_en)}` : "Tuya"}</Insignia>
+      )}
+      {tarjeta === "viva" && <Insignia tono="acento">En el repaso</Insignia>}
+      {tapada && <Insignia tono="aviso">Pendiente de comprobar en inglés</Insignia>}
+      {en_estado === "por_encima" ? (
+        <Insignia>Inglés apartado</Insignia>
+      ) : (
+        enunciado_en && <Insignia>También en inglés</Insignia>
+      )}
+      {reportada === 1 && <Insignia tono="error">La diste por mala</Insignia>}
+      {veces_usada > 0 && (
+        <Insignia>
+          {veces_acertada}/{veces_usada} acertadas
+        </Insignia>
+      )}
+    </div>
+  );
+}
+
+/** Sólo se edita un test de cuatro opciones: el resto de las formas no tiene editor. */
+const seEdita = ({ tipo, opciones }: PreguntaDelBanco) => tipo === "test" && opciones.length === 4;
+
+function Acciones({ pregunta, asignaturaFija, alCambiar }: Props) {
+  const { id, activa, reportada, tapada } = pregunta;
+  const editor = usarDialogoDe<PreguntaDelBanco>();
+  const borrado = usarDialogoDe<PreguntaDelBanco>();
+  const [rescatando, ponerRescatando] = useState(false);
+
+  const rescatar = async () => {
+    ponerRescatando(true);
+    const hecho = reportada === 1 ? "Marca quitada: vuelve al banco." : "Rescatada: vuelve al banco.";
+    const vuelve = await hacerConAviso(() => orvela.preguntas.editar(id, { activa: true }, asignaturaFija), hecho);
+    ponerRescatando(false);
+    if (vuelve) alCambiar();
+  };
+
+  return (
+    <div className={estilos.acciones}>
+      {tapada ? (
+        <p className={estilos.nota}>
+          La tienes en inglés sin comprobar en la práctica: hasta que la compruebes o salgas de ella, no se enseña la
+          correcta ni se edita.
+        </p>
+      ) : seEdita(pregunta) ? (
+        <Boton variante="fantasma" tamano="sm" icono="lapiz" onClick={() => editor.abrir(pregunta)}>
+          Editar
+        </Boton>
+      ) : (
+        <p className={estilos.nota}>Esta pregunta no es de test, y todavía no hay editor para su forma.</p>
+      )}
+      {!tapada && (activa === 0 || estaEnCuarentena(pregunta)) && (
+        <Boton tamano="sm" cargando={rescatando} onClick={() => void rescatar()}>
+          {reportada === 1 ? "Quitar la marca y devolverla" : "Rescatarla"}
+        </Boton>
+      )}
+      <Boton variante="fantasma" tamano="sm" icono="papelera" onClick={() => borrado.abrir(pregunta)}>
+        Borrar
+      </Boton>
+      {editor.cosa && (
+        <EditorDePregunta
+          abierto={editor.abierto}
+          pregunta={editor.cosa}
+          asignaturaFija={asignaturaFija}
+          alCerrar={editor.cerrar}
+          alGuardar={alCambiar}
+        />
+      )}
+      {borrado.cosa && (
+        <DialogoDeBorrar
+          abierto={borrado.abierto}
+          titulo="Borrar la pregunta"
+          vaALaPapelera
+          borrar={() => hacerConAviso(() => orvela.preguntas.eliminar(id, asignaturaFija), "Pregunta borrada.")}
+          alCerrar={borrado.cerrar}
+          alBorrar={alCambiar}
+        >
+          <p>
+            Los exámenes que ya la usaron no cambian: guardan su propia copia del enunciado y de la respuesta, así que
+            tus notas siguen siendo las mismas.
+          </p>
+        </DialogoDeBorrar>
+      )}
+    </div>
+  );
+}

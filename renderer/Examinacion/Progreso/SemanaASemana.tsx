@@ -1,0 +1,81 @@
+import type { RejillaDeSemanas } from "../../../bridge/contrato/examenes.ts";
+import { ACIERTO_PARA_DOMINADO, RESPUESTAS_PARA_DOMINIO } from "../../../comun/examen/limites.ts";
+import { contar } from "../../../comun/texto/textos.ts";
+import { Losa } from "../../kit/index.ts";
+import estilos from "./SemanaASemana.module.css";
+
+const TEMAS_EN_LA_TABLA = 12;
+
+type Celda = RejillaDeSemanas["filas"][number]["celdas"][number];
+
+export function SemanaASemana({ calor: { semanas, filas } }: { readonly calor: RejillaDeSemanas }) {
+  const fuera = Math.max(0, filas.length - TEMAS_EN_LA_TABLA);
+  return (
+    <Losa
+      titulo="Semana a semana"
+      nivel={3}
+      ayudaDe="examinacion-evolucion"
+      pie={`Aciertos sobre respuestas de cada semana, de lunes a domingo. Más oscuro, más fallos; sin color, menos de 4 respuestas esa semana o un 80 % de aciertos o más.${describirLosDeFuera(fuera)}`}
+    >
+      {/* oxlint-disable-next-line jsx-a11y/no-noninteractive-tabindex -- sin foco, con el teclado no se llegaría al final */}
+      <div role="group" aria-label="Semana a semana" tabIndex={0} className={estilos.hueco}>
+        <table className={`cifra ${estilos.tabla}`}>
+          <caption className="solo-lector">
+            Aciertos por tema en las últimas {semanas.length} semanas. Cada columna es la semana que empieza ese lunes.
+          </caption>
+          <thead>
+            <tr>
+              <th scope="col">Tema</th>
+              {semanas.map((lunes, i) => (
+                <th key={lunes} scope="col">
+                  <span className="solo-lector">Semana del </span>
+                  {i === semanas.length - 1 ? "Esta" : diaYMes(lunes)}
+                </th>
+              ))}
+            </tr>
+          </thead>
+          <tbody>
+            {filas.slice(0, TEMAS_EN_LA_TABLA).map(({ tema_id, titulo, celdas }) => (
+              <tr key={tema_id}>
+                <th scope="row">{titulo}</th>
+                {celdas.map((celda, i) => (
+                  <td key={semanas[i]} data-tono={tonoDeCelda(celda)}>
+                    <Respuestas {...celda} />
+                  </td>
+                ))}
+              </tr>
+            ))}
+          </tbody>
+        </table>
+      </div>
+    </Losa>
+  );
+}
+
+const Respuestas = ({ aciertos, total }: Celda) =>
+  total === 0 ? (
+    <>
+      <span aria-hidden="true">·</span>
+      <span className="solo-lector">sin respuestas</span>
+    </>
+  ) : (
+    <>
+      {aciertos}/{total}
+      <span className="solo-lector"> aciertos</span>
+    </>
+  );
+
+const describirLosDeFuera = (cuantos: number) =>
+  cuantos === 0
+    ? ""
+    : ` ${cuantos === 1 ? "Queda" : "Quedan"} fuera ${contar(cuantos, "tema", "temas")} con menos respuestas.`;
+
+/** Más oscuro cuanto más se falla; sin tono cuando va bien o hay muy pocas respuestas para saberlo. */
+function tonoDeCelda({ aciertos, total }: Celda): "claro" | "medio" | "oscuro" | undefined {
+  const parte = aciertos / total;
+  if (total < RESPUESTAS_PARA_DOMINIO || parte >= ACIERTO_PARA_DOMINADO) return undefined;
+  if (parte >= 0.5) return "claro";
+  return parte >= 0.25 ? "medio" : "oscuro";
+}
+
+const diaYMes = (lunes: string) => `${Number(lunes.slice(8, 10))}/${Number(lunes.slice(5, 7))}`;
