@@ -27,9 +27,7 @@ export function BancoCerrado({ examen, alSeguir, alDejar }: Props) {
             <Boton variante="peligro" cargando={dejando} onClick={() => void dejar()}>
               Dejarlo
             </Boton>
-            <Boton autoFocus onClick={() => preguntar(false)}>
-              No, seguir
-            </Boton>
+            <Boton onClick={() => preguntar(false)}>No, seguir</Boton>
           </>
         ) : (
           <>

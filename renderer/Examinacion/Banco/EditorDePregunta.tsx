@@ -47,7 +47,11 @@ const prepararCambios = (valores: Valores): CambiosDePregunta => ({
 export function EditorDePregunta({ abierto, pregunta, asignaturaFija, alCerrar, alGuardar }: Props) {
   const { id, asignatura_id } = pregunta;
   const [valores, cambiar, campo] = usarFormulario(`pregunta:${id}`, abierto, () => rellenar(pregunta));
-  usarComoContexto(abierto ? id : null);
+  useEffect(() => {
+    if (!abierto) return;
+    AlmacenDelContexto.getState().poner({ preguntaId: id });
+    return () => AlmacenDelContexto.getState().poner({ preguntaId: null });
+  }, [abierto, id]);
   const deOtra = asignaturaFija !== null && asignatura_id !== asignaturaFija;
   const completa = [valores.enunciado, ...valores.opciones].every((texto) => texto.trim() !== "");
 
@@ -127,11 +131,3 @@ const Opciones = ({ opciones, correcta, alCambiar }: PropsDeLasOpciones) => (
     ))}
   </fieldset>
 );
-
-function usarComoContexto(preguntaId: number | null): void {
-  useEffect(() => {
-    if (preguntaId === null) return;
-    AlmacenDelContexto.getState().poner({ preguntaId });
-    return () => AlmacenDelContexto.getState().poner({ preguntaId: null });
-  }, [preguntaId]);
-}

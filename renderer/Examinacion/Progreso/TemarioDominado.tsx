@@ -1,10 +1,7 @@
-import { useEffect, useState } from "react";
-import type { TemarioDominadoDeAsignatura } from "../../../bridge/contrato/examenes.ts";
 import { describirDominio } from "../../../comun/examen/frasesDeDominio.ts";
-import { AlmacenDelCurso, pedirConAviso } from "../../almacenes/index.ts";
 import { Losa } from "../../kit/index.ts";
-import { orvela } from "../../puente.ts";
 import estilos from "./TemarioDominado.module.css";
+import { usarTemarioDominado } from "./usarTemarioDominado.ts";
 
 export function TemarioDominado() {
   const asignaturas = usarTemarioDominado().filter(({ temario }) => temario.temas > 0);
@@ -21,19 +18,4 @@ export function TemarioDominado() {
       </ul>
     </Losa>
   );
-}
-
-function usarTemarioDominado(): readonly TemarioDominadoDeAsignatura[] {
-  const [leido, ponerLeido] = useState<readonly TemarioDominadoDeAsignatura[]>([]);
-  const deCuales = AlmacenDelCurso(({ asignaturas }) => asignaturas.map(({ id }) => id).join());
-  useEffect(() => {
-    let vigente = true;
-    void pedirConAviso(orvela.examenes.temarioDominadoDelCurso).then((temarios) => {
-      if (vigente && temarios) ponerLeido(temarios);
-    });
-    return () => {
-      vigente = false;
-    };
-  }, [deCuales]);
-  return leido;
 }
