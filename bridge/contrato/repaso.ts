@@ -139,7 +139,10 @@ export const repaso = {
   resumen: porConstruir<() => ResumenDeRepaso>("repaso:resumen"),
   /** Nada sin ningún curso abierto. */
   estadisticas: porConstruir<() => EstadisticasDeMemoria | null>("repaso:estadisticas"),
-  /** Lo que toca hoy. Pedirlo empieza la sesión de estudio, y `terminar` la acaba. */
+  /**
+   * Lo que toca hoy. Pedirlo empieza la sesión de estudio, y `terminar` la acaba. Con un examen a medias no salen las
+   * tarjetas de sus preguntas: llevan la respuesta detrás.
+   */
   hoy: porConstruir<() => TarjetaDeCola[]>("repaso:hoy"),
   terminar: porConstruir<() => void>("repaso:terminar"),
   una: porConstruir<(tarjeta: number) => Tarjeta | null>("repaso:una", exigirTarjeta),

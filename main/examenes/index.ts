@@ -9,7 +9,7 @@ export { FORMULA_POR_DEFECTO } from "./corregir/puntuar.ts";
 export { desarrolloEnCurso, enunciadosDelDesarrolloEnCurso } from "./desarrollo/examenesDesarrollo.ts";
 export { EXAMEN_CON_NOTA, hayExamenEnCurso } from "./examenes.ts";
 export { empezarExamen, responderEnExamen } from "./hacer/hacerExamen.ts";
-export { loQueSaleEnElExamen } from "./hacer/preguntasDelExamen.ts";
+export { loQueSaleEnElExamen, preguntasDelBancoEnExamen } from "./hacer/preguntasDelExamen.ts";
 export {
   borrarModeloDeExamen,
   crearModeloDeExamen,

@@ -3,6 +3,7 @@ import type { PeticionDeExamen } from "../../../bridge/contrato/examenes.ts";
 import { BUENA, type CursoConBanco, cursoConBanco } from "../../../pruebas/bancoDePrueba.ts";
 import { nucleoDePrueba } from "../../../pruebas/nucleoDePrueba.ts";
 import { consultarUna, ejecutar } from "../../datos/index.ts";
+import { loQueSaleEnElExamen, preguntasDelBancoEnExamen } from "./preguntasDelExamen.ts";
 
 const orvela = nucleoDePrueba();
 let banco: CursoConBanco;
@@ -95,6 +96,9 @@ test("mientras hay un examen a medias nada dice sus respuestas, tampoco desde ot
   ];
   for (const [pedir, frase] of cerradas) await expect(pedir()).rejects.toThrow(`Tienes un examen a medias. ${frase}`);
   await expect(orvela.examenes.comprobar(preguntas[0]!.respuesta_id)).rejects.toThrow("Tienes un examen a medias.");
+  expect(preguntasDelBancoEnExamen(banco.curso)).toEqual(new Set(preguntas.map(({ pregunta_id }) => pregunta_id)));
+  expect(loQueSaleEnElExamen(banco.curso)).toMatchObject({ enunciados: { length: 3 }, opciones: { length: 12 } });
+  expect(loQueSaleEnElExamen(otro.curso)).toEqual({ enunciados: [], opciones: [] });
   expect(await orvela.preguntas.cuantas()).toBe(0);
   expect(await orvela.preguntas.cuantasEnTemas({ temas: [] })).toBe(0);
   expect(await orvela.estudios.estadoDelBanco()).toBeNull();

@@ -33,3 +33,10 @@ export function loQueSaleEnElExamen(curso: number): { enunciados: string[]; opci
     opciones: preguntas.flatMap(({ opciones }) => opciones).filter((texto) => texto.trim() !== ""),
   };
 }
+
+/** Las del banco que salen en el examen a medias: mientras dure, ni el repaso ni nadie enseña lo que se contesta en ellas. */
+export function preguntasDelBancoEnExamen(curso: number): Set<number> {
+  const examen = examenEnCurso(curso);
+  const preguntas = examen === null ? [] : preguntasDelExamen(examen.id);
+  return new Set(preguntas.flatMap(({ pregunta_id }) => pregunta_id ?? []));
+}
