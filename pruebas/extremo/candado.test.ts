@@ -7,6 +7,7 @@ const orvela = await programa();
 
 test("bloquear guarda lo que se está escribiendo, y el código abre aunque se haya olvidado el PIN", async () => {
   const { codigo } = await orvela.puente.app.ponerPin({ nuevo: "2468" });
+  await orvela.pagina.getByRole("navigation").first().waitFor(); // antes, la interfaz pondría la suya encima
   await orvela.pagina.evaluate(() => {
     window.guardarLoPendiente = () => window.orvela.ajustes.escribir("perfil_nombre", "Ana a medias");
   });
