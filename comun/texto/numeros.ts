@@ -44,6 +44,12 @@ const EUROS = new Intl.NumberFormat("es-ES", { style: "currency", currency: "EUR
 
 export const dineroEnEuros = (centimos: number) => EUROS.format(centimos / 100);
 
+/** Lo que ya se ha gastado, que se sabe justo: «menos de un céntimo», «1 céntimo», «7 céntimos». */
+export function escribirCentimos(centimos: number): string {
+  const redondeo = Math.round(centimos);
+  return redondeo < 1 ? "menos de un céntimo" : contar(redondeo, "céntimo", "céntimos");
+}
+
 export function describirCoste(centimos: number, gratis = false): string {
   if (gratis) return "No cuesta nada.";
   const redondeo = Math.round(centimos);

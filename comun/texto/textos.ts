@@ -1,6 +1,8 @@
 export const contar = (cuantos: number, singular: string, plural: string) =>
   `${cuantos} ${cuantos === 1 ? singular : plural}`;
 
+export const contarPalabras = (texto: string): number => texto.trim().split(/\s+/).filter(Boolean).length;
+
 /** «a, b y c». */
 export const enumerar = (partes: readonly string[]): string =>
   partes.length < 2 ? partes.join("") : `${partes.slice(0, -1).join(", ")} y ${partes.at(-1)}`;

@@ -1,5 +1,6 @@
 import { ErrorDeUso } from "../../comun/errores.ts";
 import type { FuncionIa } from "../../comun/inteligencia/funciones.ts";
+import { escribirCentimos } from "../../comun/texto/numeros.ts";
 import { exigirQueNoSeaElEjemplo } from "../cursos/index.ts";
 import { exigirClave } from "./claves.ts";
 import { type ContextoDePeticion, contextoDePeticion, trabajoActual } from "./contexto.ts";
@@ -109,17 +110,11 @@ function alParar(uso: UsoParcial | null, centimos: number): string {
     return "El proveedor no ha dicho cuánto se llegó a gastar, así que no se ha apuntado nada; puede que te cobre lo que escribió hasta el corte.";
   }
   return uso.salidaConocida
-    ? `Lo gastado hasta ahí, ${enPalabras(centimos)}, queda apuntado.`
-    : `Queda apuntado lo que se le mandó (${enPalabras(centimos)}); lo que llegó a escribir antes del corte el proveedor no lo cuenta al parar, y puede cobrarlo.`;
+    ? `Lo gastado hasta ahí, ${escribirCentimos(centimos)}, queda apuntado.`
+    : `Queda apuntado lo que se le mandó (${escribirCentimos(centimos)}); lo que llegó a escribir antes del corte el proveedor no lo cuenta al parar, y puede cobrarlo.`;
 }
 
 const alCortarse = ({ salidaConocida }: UsoParcial, centimos: number): string =>
   salidaConocida
-    ? `Lo gastado hasta el corte, ${enPalabras(centimos)}, queda apuntado.`
-    : `Queda apuntado lo que se le mandó (${enPalabras(centimos)}); lo que llegó a escribir antes del corte el proveedor no lo cuenta, y puede cobrarlo.`;
-
-function enPalabras(centimos: number): string {
-  const redondeo = Math.round(centimos);
-  if (redondeo < 1) return "menos de un céntimo";
-  return redondeo === 1 ? "1 céntimo" : `${redondeo} céntimos`;
-}
+    ? `Lo gastado hasta el corte, ${escribirCentimos(centimos)}, queda apuntado.`
+    : `Queda apuntado lo que se le mandó (${escribirCentimos(centimos)}); lo que llegó a escribir antes del corte el proveedor no lo cuenta, y puede cobrarlo.`;

@@ -1,6 +1,7 @@
 import type { ComponentType } from "react";
 import type { NombreDeIcono } from "../kit/index.ts";
 import { PestanaDelBanco } from "./Banco/PestanaDelBanco.tsx";
+import { PestanaDeDesarrollo } from "./Desarrollo/PestanaDeDesarrollo.tsx";
 import { PestanaDeExamenes } from "./Examenes/PestanaDeExamenes.tsx";
 import { PestanaDeProgreso } from "./Progreso/PestanaDeProgreso.tsx";
 import type { DatosDeLaSala, PropsDePestana } from "./sala.ts";
@@ -15,7 +16,7 @@ interface PestanaDeLaSala {
   readonly Panel: ComponentType<PropsDePestana>;
 }
 
-/** Las partes de la sala, en orden. Después de «Cómo vas» va «Desarrollo». */
+/** Las partes de la sala, en orden. */
 export const pestanasDeLaSala: readonly PestanaDeLaSala[] = [
   {
     clave: "examenes",
@@ -32,4 +33,5 @@ export const pestanasDeLaSala: readonly PestanaDeLaSala[] = [
     Panel: PestanaDelBanco,
   },
   { clave: "evolucion", titulo: "Cómo vas", icono: "control", Panel: PestanaDeProgreso },
+  { clave: "desarrollo", titulo: "Desarrollo", icono: "lapiz", Panel: PestanaDeDesarrollo },
 ];

@@ -1,4 +1,5 @@
 import type { CorreccionDePregunta, PreguntaDeDesarrollo } from "../../../bridge/contrato/desarrollo.ts";
+import { contarPalabras } from "../../../comun/texto/textos.ts";
 import {
   exigirRespuestaEntera,
   listaDe,
@@ -70,8 +71,6 @@ function correccionEnBlanco({ rubrica, puntos }: PreguntaConRubrica): Correccion
     sobre: puntos,
   };
 }
-
-export const contarPalabras = (texto: string): number => texto.trim().split(/\s+/).filter(Boolean).length;
 
 function medirExtension(escrito: string, pedida: PreguntaDeDesarrollo["palabras"]): CorreccionDePregunta["extension"] {
   if (pedida === null) return null;

@@ -1,7 +1,7 @@
 import type { EstimacionDeDesarrollo, EstimacionDeEntrega } from "../../../bridge/contrato/desarrollo.ts";
 import type { FuncionIa } from "../../../comun/inteligencia/funciones.ts";
+import { contarPalabras } from "../../../comun/texto/textos.ts";
 import { costeEnCentimos, modeloDeLaFuncion } from "../../ia/index.ts";
-import { contarPalabras } from "./corregirRespuesta.ts";
 import { MATERIAL_MAXIMO, MINIMO_DE_MATERIAL } from "./escribirExamen.ts";
 import { instruccionesDeCorreccion, instruccionesDeDesarrollo } from "./instrucciones.ts";
 import type { ExamenConRubricas } from "./leerDesarrollo.ts";

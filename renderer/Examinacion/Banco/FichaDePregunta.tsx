@@ -1,9 +1,10 @@
 import { useState } from "react";
 import type { PreguntaDelBanco } from "../../../bridge/contrato/preguntas.ts";
 import { formatearMarcaDeTiempo } from "../../../comun/tiempo/fechas.ts";
-import { hacerConAviso } from "../../almacenes/index.ts";
+import { AlmacenDeAvisos, hacerConAviso } from "../../almacenes/index.ts";
 import { Boton, DialogoDeBorrar, Icono, Insignia } from "../../kit/index.ts";
 import { orvela } from "../../puente.ts";
+import { hayRepaso, pasarAlRepaso } from "../alRepaso.ts";
 import { letraDeOpcion } from "../opciones.ts";
 import { usarDialogoDe } from "../usarDialogoDe.ts";
 import { EditorDePregunta } from "./EditorDePregunta.tsx";
@@ -87,7 +88,8 @@ function Insignias({ pregunta }: { readonly pregunta: PreguntaDelBanco }) {
 const seEdita = ({ tipo, opciones }: PreguntaDelBanco) => tipo === "test" && opciones.length === 4;
 
 function Acciones({ pregunta, asignaturaFija, alCambiar }: Props) {
-  const { id, activa, reportada, tapada } = pregunta;
+  const { id, activa, reportada, tapada, tarjeta } = pregunta;
+  const enElBanco = activa === 1 && !estaEnCuarentena(pregunta);
   const editor = usarDialogoDe<PreguntaDelBanco>();
   const borrado = usarDialogoDe<PreguntaDelBanco>();
   const [rescatando, ponerRescatando] = useState(false);
@@ -98,6 +100,13 @@ function Acciones({ pregunta, asignaturaFija, alCambiar }: Props) {
     const vuelve = await hacerConAviso(() => orvela.preguntas.editar(id, { activa: true }, asignaturaFija), hecho);
     ponerRescatando(false);
     if (vuelve) alCambiar();
+  };
+
+  const alRepaso = async () => {
+    const pase = await pasarAlRepaso(id);
+    if (!pase) return;
+    AlmacenDeAvisos.getState().mostrar(pase.frase);
+    alCambiar();
   };
 
   return (
@@ -114,11 +123,17 @@ function Acciones({ pregunta, asignaturaFija, alCambiar }: Props) {
       ) : (
         <p className={estilos.nota}>Esta pregunta no es de test, y todavía no hay editor para su forma.</p>
       )}
-      {!tapada && (activa === 0 || estaEnCuarentena(pregunta)) && (
+      {!tapada && !enElBanco && (
         <Boton tamano="sm" cargando={rescatando} onClick={() => void rescatar()}>
           {reportada === 1 ? "Quitar la marca y devolverla" : "Rescatarla"}
         </Boton>
       )}
+      {hayRepaso() && enElBanco && !tapada && tarjeta === "ninguna" && (
+        <Boton variante="fantasma" tamano="sm" icono="repaso" onClick={() => void alRepaso()}>
+          Pasarla al repaso
+        </Boton>
+      )}
+      {tarjeta === "quitada" && <p className={estilos.nota}>Su tarjeta la quitaste tú, así que no vuelve al repaso.</p>}
       <Boton variante="fantasma" tamano="sm" icono="papelera" onClick={() => borrado.abrir(pregunta)}>
         Borrar
       </Boton>

@@ -16,14 +16,22 @@ export function TusNotas({ evolucion }: { readonly evolucion: readonly NotaDelHi
   const recientes = evolucion.toReversed();
   return (
     <Losa titulo="Tus notas" nivel={3} ayudaDe="examinacion-correccion" pie={describirMedia(evolucion)}>
-      {evolucion.length > 1 && <GraficaDeNotas notas={evolucion.slice(-notasEnLaGrafica)} />}
+      {evolucion.length > 1 && (
+        <figure className={estilos.grafica}>
+          <GraficaDeNotas notas={evolucion.slice(-notasEnLaGrafica)} />
+          <figcaption>
+            {evolucion.length > notasEnLaGrafica && `Las ${notasEnLaGrafica} últimas. `}De la más antigua a la más
+            reciente; la línea de puntos es el 5.
+          </figcaption>
+        </figure>
+      )}
       <ul className={estilos.notas}>
         {recientes
           .slice(0, todas ? undefined : A_LA_VISTA)
           .map(({ examen_id, titulo, fecha, nota, asignatura_nombre }) => (
             <li key={examen_id}>
               <span className={estilos.fecha}>{formatearMarcaDeTiempo(fecha)}</span>
-              <span className={estilos.titulo}>{asignatura_nombre ? `${titulo} · ${asignatura_nombre}` : titulo}</span>
+              <span className={estilos.titulo}>{nombrar(titulo, asignatura_nombre)}</span>
               <span className={`cifra ${estilos.nota}`}>{escribirDecimal(nota)}</span>
             </li>
           ))}
@@ -43,3 +51,7 @@ function describirMedia(evolucion: readonly NotaDelHistorial[]): string {
     ? `De momento hay un solo examen en el curso: un ${media}.`
     : `Media de los ${evolucion.length} exámenes del curso: ${media}. Todos pesan igual, midan lo que midan.`;
 }
+
+/** Muchos títulos ya dicen la asignatura. */
+const nombrar = (titulo: string, asignatura: string | null) =>
+  asignatura === null || titulo.includes(asignatura) ? titulo : `${titulo} · ${asignatura}`;

@@ -1,0 +1,23 @@
+import type { PreguntaDeDesarrollo } from "../../../bridge/contrato/desarrollo.ts";
+import estilos from "./CabeceraDePregunta.module.css";
+
+interface Props {
+  readonly pregunta: PreguntaDeDesarrollo;
+  readonly numero: number;
+  readonly total: number;
+  /** Lo que vale o, corregida, lo que se ha llevado. */
+  readonly valor: string;
+}
+
+export const CabeceraDePregunta = ({ pregunta: { bloque, enunciado }, numero, total, valor }: Props) => (
+  <div className={estilos.cabecera}>
+    <div className={estilos.linea}>
+      <h3>
+        Pregunta {numero} de {total}
+        {bloque && ` · ${bloque}`}
+      </h3>
+      <span className="cifra">{valor}</span>
+    </div>
+    <p className={estilos.enunciado}>{enunciado}</p>
+  </div>
+);

@@ -1,0 +1,103 @@
+import type { FilaDeDesarrollo } from "../../../bridge/contrato/desarrollo.ts";
+import { escribirSinCeros } from "../../../comun/texto/numeros.ts";
+import { contar } from "../../../comun/texto/textos.ts";
+import { hacerConAviso } from "../../almacenes/index.ts";
+import { Boton, DialogoDeBorrar, Insignia, Losa, Vacio } from "../../kit/index.ts";
+import { orvela } from "../../puente.ts";
+import { usarDialogoDe } from "../usarDialogoDe.ts";
+import estilos from "../Examenes/ListaDeExamenes.module.css";
+import { sitioDelDesarrollo } from "./sitioDelDesarrollo.ts";
+import { fechaDelExamen, notaQueVale } from "./textosDeDesarrollo.ts";
+
+interface Props {
+  readonly examenes: readonly FilaDeDesarrollo[];
+  readonly alAbrir: (examen: FilaDeDesarrollo) => void;
+  readonly alBorrar: (examen: FilaDeDesarrollo) => void;
+}
+
+export function ListaDeDesarrollos({ examenes, alAbrir, alBorrar }: Props) {
+  const { abierto, cosa: porBorrar, abrir: preguntar, cerrar } = usarDialogoDe<FilaDeDesarrollo>();
+  if (examenes.length === 0) {
+    return (
+      <Losa>
+        <Vacio
+          icono="examinacion"
+          titulo="Todavía no has hecho ningún examen de desarrollo"
+          texto="Cuando hagas el primero, aquí quedan todos con lo que escribiste, su corrección y su nota."
+        />
+      </Losa>
+    );
+  }
+  return (
+    <Losa titulo="Los que has hecho" nivel={3}>
+      <ul aria-label="Exámenes de desarrollo anteriores">
+        {examenes.map((examen) => (
+          <li key={examen.id} className={estilos.examen}>
+            <button
+              type="button"
+              className={estilos.abrir}
+              data-tarjeta={sitioDelDesarrollo(examen)}
+              onClick={() => alAbrir(examen)}
+            >
+              <span className={estilos.titulo}>{examen.tema_titulo ?? examen.titulo}</span>
+              <span className={estilos.datos}>{describir(examen)}</span>
+            </button>
+            <ComoQuedo examen={examen} />
+            <Boton
+              variante="fantasma"
+              tamano="sm"
+              icono="papelera"
+              aria-label={`Borrar ${examen.tema_titulo ?? examen.titulo}`}
+              onClick={() => preguntar(examen)}
+            >
+              Borrar
+            </Boton>
+          </li>
+        ))}
+      </ul>
+      <DialogoDeBorrar
+        abierto={abierto}
+        titulo={`Borrar ${porBorrar?.titulo || "este examen"}`}
+        vaALaPapelera
+        borrar={async () =>
+          porBorrar !== null && hacerConAviso(() => orvela.desarrollo.borrar(porBorrar.id), "Examen borrado.")
+        }
+        alCerrar={cerrar}
+        alBorrar={() => porBorrar && alBorrar(porBorrar)}
+      >
+        <p>{porBorrar && LO_QUE_SE_LLEVA[porBorrar.estado]}</p>
+      </DialogoDeBorrar>
+    </Losa>
+  );
+}
+
+const LO_QUE_SE_LLEVA: Readonly<Record<FilaDeDesarrollo["estado"], string>> = {
+  corregido: "Se lleva lo que escribiste, la corrección y la nota. Lo que costó montarlo y corregirlo no se recupera.",
+  en_curso: "Todavía no está entregado. Se lleva lo que llevas escrito, y lo que costó montarlo no se recupera.",
+  abandonado: "Se dejó sin entregar. Se lleva lo que escribiste.",
+};
+
+const describir = (examen: FilaDeDesarrollo) =>
+  [
+    fechaDelExamen(examen),
+    examen.asignatura_nombre ?? "Sin asignatura",
+    contar(examen.n_preguntas, "pregunta", "preguntas"),
+  ].join(" · ");
+
+function ComoQuedo({ examen }: { readonly examen: FilaDeDesarrollo }) {
+  const nota = notaQueVale(examen);
+  if (examen.estado === "en_curso") return <Insignia tono="accion">A medias</Insignia>;
+  if (examen.estado === "abandonado") return <Insignia>Sin entregar</Insignia>;
+  if (nota === null) return "—";
+  return (
+    <span>
+      <span aria-hidden="true" className={`cifra ${estilos.nota}`}>
+        {escribirSinCeros(nota)}
+      </span>
+      <span className="solo-lector">
+        Nota {escribirSinCeros(nota)} sobre {escribirSinCeros(examen.sobre)}
+      </span>
+      {examen.nota_ajustada !== null && <span className={estilos.datos}> cambiada por ti</span>}
+    </span>
+  );
+}
