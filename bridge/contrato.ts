@@ -45,6 +45,7 @@ import { plaud } from "./contrato/plaud.ts";
 import { portada } from "./contrato/portada.ts";
 import { preguntas } from "./contrato/preguntas.ts";
 import { profesores } from "./contrato/profesores.ts";
+import { redaccion } from "./contrato/redaccion.ts";
 import { repaso } from "./contrato/repaso.ts";
 import { rumbo } from "./contrato/rumbo.ts";
 import { sesion } from "./contrato/sesion.ts";
@@ -120,4 +121,5 @@ export const contrato = {
   oposiciones,
   musica,
   borradores,
+  redaccion,
 };

@@ -9,6 +9,7 @@ import {
   vigilarElDia,
 } from "./almacenes/index.ts";
 import { Raiz } from "./marco/Raiz.tsx";
+import { escucharRedacciones } from "./piezas/redaccion/index.ts";
 import { guardarAntesDeIrse, orvela } from "./puente.ts";
 
 const sitio = document.querySelector("#raiz");
@@ -24,5 +25,6 @@ if (hoja) {
   guardarAntesDeIrse(guardarLoQueHayEnCurso);
   vigilarElDia();
   escucharDegradados();
+  escucharRedacciones();
   createRoot(sitio).render(<Raiz />);
 }

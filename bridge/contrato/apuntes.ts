@@ -1,12 +1,11 @@
 import { ErrorDeUso } from "../../comun/errores.ts";
+import { LARGO_MAXIMO_DE_UN_APUNTE } from "../../comun/material/limites.ts";
 import { canal, type Lector } from "../canal.ts";
 import { esCierto, exigirEntero, exigirObjeto } from "../comprobadores.ts";
 
 export type TipoDeApunte = "resumen" | "esquema" | "formulario" | "mapa" | "glosario" | "cronologia" | "manual";
 /** «markmap» es un esquema en Markdown que se dibuja como mapa; «mermaid», la descripción de un diagrama. */
 export type FormatoDeApunte = "markdown" | "markmap" | "mermaid";
-
-export const LARGO_MAXIMO_DE_UN_APUNTE = 400_000;
 
 export interface DatosDeApunte {
   readonly glosario: readonly { readonly termino: string; readonly definicion: string }[];

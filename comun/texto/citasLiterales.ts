@@ -50,3 +50,6 @@ export function buscarApariciones(texto: string, cita: string): Aparicion[] {
   }
   return apariciones;
 }
+
+/** Por qué no se guarda una pregunta cuya frase no aparece en el apunte. */
+export const CITA_QUE_NO_ESTA = "Su cita no está en el apunte, así que puede habérsela inventado.";

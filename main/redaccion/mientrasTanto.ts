@@ -1,24 +1,66 @@
+import type { Apunte } from "../../bridge/contrato/apuntes.ts";
+import {
+  type ClaveDeEscrito,
+  type EscritoEnMarcha,
+  type Escritos,
+  type QueSeEscribe,
+  redaccion,
+} from "../../bridge/contrato/redaccion.ts";
 import { ErrorDeUso } from "../../comun/errores.ts";
-import type { SitioDelMaterial } from "../biblioteca/index.ts";
+import type { Fuente, SitioDelMaterial } from "../biblioteca/index.ts";
+import { avisarATodas } from "../nucleo/index.ts";
 
 // Un modelo tarda minutos en contestar, y mientras tanto el estudiante sigue con lo suyo.
 
-/**
- * Una tarea cada vez por cosa: pedirla otra vez mientras dura se rechaza con su frase. La cosa se nombra con todo lo
- * que la distingue, porque su número puede pasar a otra.
- */
-export function deUnaEnUna(frase: string) {
-  const enMarcha = new Set<string>();
-  return async <T>(cosa: readonly (string | number | null)[], hacer: () => Promise<T>): Promise<T> => {
-    const cual = JSON.stringify(cosa);
-    if (enMarcha.has(cual)) throw new ErrorDeUso(frase);
-    enMarcha.add(cual);
+interface Escrito {
+  /** Por dónde va. */
+  enMarcha: EscritoEnMarcha;
+  acaba: Promise<Escritos[QueSeEscribe]>;
+  acabado: boolean;
+}
+
+const escritos = new Map<string, Escrito>();
+const claveDe = ({ que, id, creado_en }: ClaveDeEscrito) => `${que} ${id} ${creado_en}`;
+
+/** Apunta la parte por la que se va, contando desde 1. */
+export type IrPorLaParte = (parte: number, partes: number) => void;
+
+/** Una tarea cada vez por material o apunte: pedirla otra vez mientras dura se rechaza con su frase. */
+export const deUnaEnUna =
+  <Q extends QueSeEscribe>(que: Q, frase: string) =>
+  async (
+    { id, creado_en, titulo }: Pick<Fuente | Apunte, "id" | "creado_en" | "titulo">,
+    escribir: (irPor: IrPorLaParte) => Promise<Escritos[Q]>,
+  ): Promise<Escritos[Q]> => {
+    const clave = claveDe({ que, id, creado_en });
+    if (escritos.get(clave)?.acabado === false) throw new ErrorDeUso(frase);
+    const { promise: acaba, resolve: empezar } = Promise.withResolvers<Escritos[Q]>();
+    const enMarcha = { que, id, creado_en, titulo: titulo ?? "", parte: 1, partes: 1 };
+    const escrito: Escrito = { enMarcha, acaba, acabado: false };
+    escritos.set(clave, escrito);
+    empezar(
+      escribir((parte, partes) => {
+        escrito.enMarcha = { ...enMarcha, parte, partes };
+        avisarATodas(redaccion.alAvanzar, escrito.enMarcha);
+      }),
+    );
     try {
-      return await hacer();
+      return await acaba;
     } finally {
-      enMarcha.delete(cual);
+      escrito.acabado = true;
     }
   };
+
+export const escritosPendientes = (): EscritoEnMarcha[] => Array.from(escritos.values(), ({ enMarcha }) => enMarcha);
+
+export function esperarEscrito(clave: ClaveDeEscrito): Promise<Escritos[QueSeEscribe]> {
+  const escrito = escritos.get(claveDe(clave));
+  if (!escrito) throw new ErrorDeUso("Eso ya no se está escribiendo.");
+  return escrito.acaba;
+}
+
+export function olvidarEscrito(clave: ClaveDeEscrito): void {
+  if (escritos.get(claveDe(clave))?.acabado) escritos.delete(claveDe(clave));
 }
 
 /** Antes de pagar otra llamada y antes de guardar. Devuelve dónde está ahora, que puede no ser donde estaba. */

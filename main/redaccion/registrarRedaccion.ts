@@ -1,6 +1,7 @@
 import { apuntes } from "../../bridge/contrato/apuntes.ts";
 import { notas } from "../../bridge/contrato/notas.ts";
 import { preguntas } from "../../bridge/contrato/preguntas.ts";
+import { redaccion } from "../../bridge/contrato/redaccion.ts";
 import { exigirApunteDelCursoActivo } from "../biblioteca/index.ts";
 import { registrarCanal } from "../nucleo/index.ts";
 import { escribirApuntes } from "./apuntes/escribirApuntes.ts";
@@ -8,6 +9,7 @@ import { estimarApuntes } from "./apuntes/estimarApuntes.ts";
 import { avisoConCita, avisosDeLaFuente } from "./avisos/avisosDeClase.ts";
 import { dibujarEsquema } from "./esquemas/dibujarEsquema.ts";
 import { estimarEsquema } from "./esquemas/estimarEsquema.ts";
+import { escritosPendientes, esperarEscrito, olvidarEscrito } from "./mientrasTanto.ts";
 import { escribirPreguntas } from "./preguntas/escribirPreguntas.ts";
 import { estimarPreguntas } from "./preguntas/estimarPreguntas.ts";
 import { loQueSeLePide } from "./preguntas/pedidoDePreguntas.ts";
@@ -29,6 +31,10 @@ export function registrarRedaccion(): void {
   registrarCanal(preguntas.loQueSeLePide, (_emisor, { apunteId, cuantas }) =>
     loQueSeLePide(exigirApunteDelCursoActivo(apunteId), cuantas),
   );
+
+  registrarCanal(redaccion.pendientes, () => escritosPendientes());
+  registrarCanal(redaccion.esperar, (_emisor, escrito) => esperarEscrito(escrito));
+  registrarCanal(redaccion.enterada, (_emisor, escrito) => olvidarEscrito(escrito));
 
   registrarCanal(notas.avisoDeClase, (_emisor, aviso) => avisoConCita(aviso));
   registrarCanal(notas.deFuente, (_emisor, fuente) => avisosDeLaFuente(fuente));

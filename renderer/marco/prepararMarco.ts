@@ -1,5 +1,6 @@
 import { AlmacenDelCurso, recuperarBorradores } from "../almacenes/index.ts";
 import { AlmacenDelAspecto } from "../kit/index.ts";
+import { recuperarRedacciones } from "../piezas/redaccion/index.ts";
 
 /**
  * Lo que el marco enseña desde el primer momento: si llegara con él ya a la vista, todo se movería de sitio. Con ORVELA
@@ -9,6 +10,7 @@ export async function prepararMarco(): Promise<void> {
   await Promise.all([
     AlmacenDelAspecto.getState().cargar(),
     AlmacenDelCurso.getState().cargar(),
+    recuperarRedacciones(),
     recuperarBorradores().catch(() => {}), // siguen en el disco: mejor abrir sin ellos que no abrir
   ]);
 }

@@ -17,3 +17,4 @@ export { TituloConDatos } from "./TituloConDatos.tsx";
 export { type ContextoDePantalla, SeguidorDeContexto } from "./usarContextoDePantalla.ts";
 export { usarFuncionEstable } from "./usarFuncionEstable.ts";
 export { recogerElFoco, usarSitio } from "./usarSitio.ts";
+export { verApunte } from "./verApunte.ts";

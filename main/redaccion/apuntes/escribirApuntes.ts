@@ -14,7 +14,7 @@ import { crearNotaSuelta, type DatosDeNota, exigirCursoAbierto } from "../../cur
 import { enTransaccionDeLaBase } from "../../datos/index.ts";
 import { exigirInteligencia, leerJsonDeIa, llamarIa } from "../../ia/index.ts";
 import { buscadorEnFuente } from "../avisos/buscadorEnFuente.ts";
-import { deUnaEnUna, exigirQueSiga } from "../mientrasTanto.ts";
+import { deUnaEnUna, exigirQueSiga, type IrPorLaParte } from "../mientrasTanto.ts";
 import { type ApunteJunto, juntarPartes } from "./juntarPartes.ts";
 import { type AvisoEscrito, leerParteDeApuntes, type ParteDeApuntes } from "./leerParteDeApuntes.ts";
 import { type MaterialPartido, partirMaterial, peticionesDeApuntes } from "./peticionesDeApuntes.ts";
@@ -24,18 +24,21 @@ export interface ComoSeHace {
   readonly sola?: boolean;
 }
 
-const apuntesEnMarcha = deUnaEnUna("Ya se están escribiendo los apuntes de este fichero. Espera un momento.");
+const apuntesEnMarcha = deUnaEnUna(
+  "apuntes",
+  "Ya se están escribiendo los apuntes de este fichero. Espera un momento.",
+);
 
 /** Convierte en apuntes el texto de un material. Lo que se paga se guarda, aunque falle alguna parte del final. */
 export async function escribirApuntes(id: number, { sola = false }: ComoSeHace = {}): Promise<ResultadoDeApuntes> {
   const fuente = obtenerFuente(id);
   if (!fuente) throw new ErrorDeUso("Ese fichero ya no está en la biblioteca.");
   exigirCursoAbierto(fuente.estudio_id);
-  return apuntesEnMarcha([id, fuente.creado_en, fuente.ruta_fichero], async () => {
+  return apuntesEnMarcha(fuente, async (irPor) => {
     const material = partirMaterial(fuente);
     exigirTexto(fuente, material);
     exigirInteligencia();
-    const hechas = await escribirPartes(fuente, material);
+    const hechas = await escribirPartes(fuente, material, irPor);
 
     const titulos = material.partes.map(({ titulo }, i) => titulo || `Parte ${i + 1}`);
     const partesSinApuntes = titulos.slice(hechas.length);
@@ -80,11 +83,16 @@ interface ParteHecha {
 }
 
 /** Desde la parte que falla no se pide ninguna más; sin la primera no hay apuntes. */
-async function escribirPartes(fuente: Fuente, { partes, marcas }: MaterialPartido): Promise<ParteHecha[]> {
+async function escribirPartes(
+  fuente: Fuente,
+  { partes, marcas }: MaterialPartido,
+  irPor: IrPorLaParte,
+): Promise<ParteHecha[]> {
   const avisoConSuCita = prepararAvisos(fuente);
   const hechas: ParteHecha[] = [];
   for (const peticion of peticionesDeApuntes(fuente, partes)) {
     exigirFichero(fuente);
+    irPor(hechas.length + 1, partes.length);
     try {
       const { texto, cortada, modelo, degradado } = await llamarIa(peticion);
       const escrita = leerParteDeApuntes(leerJsonDeIa(texto, "apuntador", cortada));

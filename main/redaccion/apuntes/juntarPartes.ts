@@ -1,4 +1,5 @@
-import { type DatosDeApunte, LARGO_MAXIMO_DE_UN_APUNTE } from "../../../bridge/contrato/apuntes.ts";
+import type { DatosDeApunte } from "../../../bridge/contrato/apuntes.ts";
+import { LARGO_MAXIMO_DE_UN_APUNTE } from "../../../comun/material/limites.ts";
 import { DATOS_DE_APUNTE_VACIOS } from "../../biblioteca/index.ts";
 import type { ParteDeApuntes } from "./leerParteDeApuntes.ts";
 

@@ -7,12 +7,12 @@ import { instruccionesDe } from "../instruccionesDe.ts";
 import { deUnaEnUna, exigirQueSiga } from "../mientrasTanto.ts";
 import { leerEsquema } from "./leerEsquema.ts";
 
-const esquemasEnMarcha = deUnaEnUna("Ya se está dibujando el esquema de este apunte. Espera un momento.");
+const esquemasEnMarcha = deUnaEnUna("esquema", "Ya se está dibujando el esquema de este apunte. Espera un momento.");
 
 /** El esquema de un apunte y, si la pide, su hoja de tablas y fórmulas. Sustituyen a los que hubiera. */
 export async function dibujarEsquema(id: number, { sola = false }: ComoSeHace = {}): Promise<ResultadoDeEsquema> {
   const apunte = exigirApunteEditable(id);
-  return esquemasEnMarcha([id, apunte.creado_en], async () => {
+  return esquemasEnMarcha(apunte, async () => {
     exigirInteligencia();
     const peticion = peticionDeEsquema(apunte.contenido_md, bloqueDelTemario(apunte.asignatura_id));
     const { texto, cortada, modelo, degradado } = await llamarIa(peticion);

@@ -18,7 +18,10 @@ import { esTirada, type OrigenDePreguntas, type PreguntaEscrita, validarPregunta
 const MINIMO_PARA_PREGUNTAS = 200;
 const PREGUNTAS_LEIDAS = 60;
 
-const preguntasEnMarcha = deUnaEnUna("Ya se están escribiendo preguntas de este apunte. Espera un momento.");
+const preguntasEnMarcha = deUnaEnUna(
+  "preguntas",
+  "Ya se están escribiendo preguntas de este apunte. Espera un momento.",
+);
 
 /** Un lote de preguntas de un apunte: las escribe un modelo, las revisa otro y en el banco entra lo que aguanta. */
 export async function escribirPreguntas(
@@ -32,7 +35,7 @@ export async function escribirPreguntas(
   }
   const apunte = obtenerApunte(id);
   if (!apunte) throw new ErrorDeUso("Ese apunte ya no está.");
-  return preguntasEnMarcha([id, apunte.creado_en], async () => {
+  return preguntasEnMarcha(apunte, async () => {
     if (apunte.contenido_md.trim().length < MINIMO_PARA_PREGUNTAS) {
       throw new ErrorDeUso(
         "Este apunte es demasiado corto para sacar preguntas que valgan algo. Hazlo sobre uno más largo.",

@@ -8,7 +8,7 @@ import { orvela } from "../../puente.ts";
 import { InsigniaDeEstado } from "../InsigniaDeEstado.tsx";
 import { PreguntaDeBorrar } from "../PreguntaDeBorrar.tsx";
 import { usarCambiosDeLaCola } from "../usarCambiosDeLaCola.ts";
-import { ApuntesDeLaFuente } from "./ApuntesDeLaFuente.tsx";
+import { ApuntesDeLaFuente } from "./Apuntes/ApuntesDeLaFuente.tsx";
 import { DeDondeSaleElTexto } from "./DeDondeSaleElTexto.tsx";
 import { DondeVa } from "./DondeVa.tsx";
 import estilos from "./FichaDeFuente.module.css";
@@ -156,7 +156,7 @@ function Contenido({ fuente, alCambiar }: PropsDeLaFuente) {
           {fuente.texto_bruto && <DeDondeSaleElTexto fuente={fuente} metadatos={metadatos} alCambiar={alCambiar} />}
         </div>
       </div>
-      <ApuntesDeLaFuente fuente={fuente} />
+      <ApuntesDeLaFuente fuente={fuente} alCambiar={alCambiar} />
     </>
   );
 }

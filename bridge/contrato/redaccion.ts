@@ -1,0 +1,43 @@
+import { aviso, canal } from "../canal.ts";
+import { exigirId, exigirTexto, exigirUnoDe, leerFicha } from "../comprobadores.ts";
+import type { ResultadoDeApuntes, ResultadoDeEsquema } from "./apuntes.ts";
+import type { ResultadoDePreguntas } from "./preguntas.ts";
+
+/** Lo que la inteligencia escribe durante minutos, con lo que sale de cada cosa. */
+export interface Escritos {
+  readonly apuntes: ResultadoDeApuntes;
+  readonly esquema: ResultadoDeEsquema;
+  readonly preguntas: ResultadoDePreguntas;
+}
+export type QueSeEscribe = keyof Escritos;
+
+export interface ClaveDeEscrito {
+  readonly que: QueSeEscribe;
+  /** El material o el apunte del que sale. El número de uno borrado pasa a otro: la fecha los distingue. */
+  readonly id: number;
+  readonly creado_en: string;
+}
+
+export interface EscritoEnMarcha extends ClaveDeEscrito {
+  readonly titulo: string;
+  /** Por qué parte va, contando desde 1. */
+  readonly parte: number;
+  readonly partes: number;
+}
+
+const leerClaveDeEscrito = leerFicha("Escrito", {
+  que: exigirUnoDe<QueSeEscribe>(["apuntes", "esquema", "preguntas"], "Qué se escribe"),
+  id: exigirId("Origen"),
+  creado_en: exigirTexto(40, "Fecha del origen"),
+});
+
+/** Lo pedido sigue aunque la ventana que lo pidió se recargue o se bloquee: con esto lo encuentra otra vez. */
+export const redaccion = {
+  /** Lo que se está escribiendo, y lo que terminó sin que ninguna ventana haya dicho que lo sabe. */
+  pendientes: canal<() => EscritoEnMarcha[]>("redaccion:pendientes"),
+  /** Contesta o falla como lo que se pidió, cuando termine. */
+  esperar: canal<(escrito: ClaveDeEscrito) => Escritos[QueSeEscribe]>("redaccion:esperar", leerClaveDeEscrito),
+  /** La ventana ya sabe cómo ha terminado. */
+  enterada: canal<(escrito: ClaveDeEscrito) => void>("redaccion:enterada", leerClaveDeEscrito),
+  alAvanzar: aviso<EscritoEnMarcha>("redaccion:avance"),
+};

@@ -1,0 +1,129 @@
+import { useCallback, useEffect, useEffectEvent, useRef, useState } from "react";
+import type { Apunte, FilaDeApunte, ResultadoDeEsquema } from "../../../../bridge/contrato/apuntes.ts";
+import type { DetalleDeFuente } from "../../../../bridge/contrato/fuentes.ts";
+import { Boton, EstadoDeCarga, Losa, usarLectura } from "../../../kit/index.ts";
+import { type Redaccion, seEstaEscribiendo, usarRedaccion } from "../../../piezas/redaccion/index.ts";
+import { orvela } from "../../../puente.ts";
+import { AccionesDelApunte } from "./AccionesDelApunte.tsx";
+import estilos from "./apuntes.module.css";
+import { ComoVa, Recado } from "./ComoVa.tsx";
+import { ComoVanLosApuntes } from "./ComoVanLosApuntes.tsx";
+import { avisoDeEsquemaBarato, avisoDeEsquemaViejo, decirRecorte, describirAutoria } from "./frasesDeApuntes.ts";
+import { HerramientasDelApunte } from "./Herramientas/HerramientasDelApunte.tsx";
+import { PedirEsquema } from "./PedirEsquema.tsx";
+import { VistaDelApunte } from "./VistaDelApunte.tsx";
+
+interface Props {
+  readonly apunteId: number;
+  readonly fuente: DetalleDeFuente;
+  readonly lista: readonly FilaDeApunte[];
+  readonly redaccion: Redaccion<"apuntes"> | null;
+  readonly recargar: () => Promise<void>;
+  /** `recado` es lo que hay que saber de él al abrirlo. */
+  readonly abrir: (apunte: number, recado?: string | null) => void;
+  readonly recado: string | null;
+  readonly alRehacer: (() => void) | null;
+  readonly alVolver: () => void;
+}
+
+export function ApunteAbierto({ apunteId, ...resto }: Props) {
+  const { fuente, alVolver, recargar } = resto;
+  const carga = usarLectura(useCallback(async () => ({ apunte: await orvela.apuntes.obtener(apunteId) }), [apunteId]));
+  const losa = useRef<HTMLElement>(null);
+  const apunte = carga.datos?.apunte?.fuente_id === fuente.id ? carga.datos.apunte : null;
+  const hayApunte = apunte !== null;
+  useEffect(() => {
+    if (!hayApunte) return;
+    losa.current?.scrollIntoView({ block: "start" });
+    losa.current?.querySelector("button")?.focus({ preventScroll: true });
+  }, [hayApunte]);
+
+  const alCambiar = async () => {
+    await carga.releer();
+    await recargar();
+  };
+  return (
+    <Losa
+      ref={losa}
+      nivel={3}
+      titulo={apunte?.titulo ?? "Apunte"}
+      pie={apunte && describirAutoria(apunte)}
+      accion={
+        <Boton variante="fantasma" tamano="sm" icono="izquierda" aRas="final" onClick={alVolver}>
+          Volver
+        </Boton>
+      }
+    >
+      <EstadoDeCarga carga={carga} alto={220}>
+        {() =>
+          apunte ? <Contenido {...resto} apunte={apunte} alCambiar={alCambiar} /> : <p>Ese apunte ya no está.</p>
+        }
+      </EstadoDeCarga>
+    </Losa>
+  );
+}
+
+interface PropsDeContenido extends Omit<Props, "apunteId"> {
+  readonly apunte: Apunte;
+  readonly alCambiar: () => Promise<void>;
+}
+
+function Contenido({ apunte, fuente, alCambiar, ...panel }: PropsDeContenido) {
+  const { lista, redaccion, recado, recargar, abrir, alRehacer, alVolver } = panel;
+  const esquema = usarRedaccion("esquema", apunte);
+  const [alLado, ponerAlLado] = useState(false);
+  const vista = useRef<HTMLDivElement>(null);
+  const esResumen = apunte.tipo === "resumen";
+
+  const dibujado = esquema?.resultado ?? null;
+  const alDibujarse = useEffectEvent(({ id, degradado }: ResultadoDeEsquema) => {
+    void recargar();
+    abrir(id, degradado ? avisoDeEsquemaBarato : null);
+  });
+  useEffect(() => {
+    if (dibujado) alDibujarse(dibujado);
+  }, [dibujado]);
+
+  const { datos: origen } = usarLectura(
+    useCallback(
+      () =>
+        apunte.apunte_origen_id === null ? Promise.resolve(null) : orvela.apuntes.obtener(apunte.apunte_origen_id),
+      [apunte.apunte_origen_id],
+    ),
+  );
+  const esquemaViejo = avisoDeEsquemaViejo(apunte, lista, origen);
+  const { version, apunte_anterior_id: anterior, datos } = apunte;
+  return (
+    <div className={estilos.panel}>
+      <AccionesDelApunte
+        apunte={apunte}
+        vista={vista}
+        alLado={fuente.texto_bruto ? alLado : null}
+        ponerAlLado={ponerAlLado}
+        alRehacer={esResumen ? alRehacer : null}
+        rehaciendo={seEstaEscribiendo(redaccion)}
+        alCambiar={alCambiar}
+        alBorrar={async () => {
+          alVolver();
+          await recargar();
+        }}
+      />
+      <ComoVanLosApuntes redaccion={redaccion} />
+      <ComoVa redaccion={esquema} mientras="Dibujando el esquema. No cierres ORVELA mientras tanto." />
+      {recado && <Recado irAAjustes>{recado}</Recado>}
+      {esResumen && <PedirEsquema apunte={apunte} dibujando={seEstaEscribiendo(esquema)} />}
+      {esquemaViejo && <p className={estilos.aviso}>{esquemaViejo}</p>}
+      {anterior !== null && (
+        <div className={estilos.renglon}>
+          <p className={estilos.nota}>Versión {version}.</p>
+          <Boton variante="fantasma" tamano="sm" onClick={() => abrir(anterior)}>
+            Ver la anterior
+          </Boton>
+        </div>
+      )}
+      {datos.recorte && <p className={estilos.nota}>{decirRecorte(datos.recorte)}</p>}
+      <VistaDelApunte ref={vista} apunte={apunte} fuente={fuente} alLado={alLado} />
+      <HerramientasDelApunte apunte={apunte} alCambiar={alCambiar} />
+    </div>
+  );
+}

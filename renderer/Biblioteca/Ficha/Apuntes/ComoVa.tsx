@@ -1,0 +1,65 @@
+import type { ReactNode } from "react";
+import { AlmacenDeNavegacion } from "../../../almacenes/index.ts";
+import { BarraDeProgreso, Boton, Icono } from "../../../kit/index.ts";
+import { olvidarRedaccion, type Redaccion, seEstaEscribiendo } from "../../../piezas/redaccion/index.ts";
+import estilos from "./apuntes.module.css";
+
+interface Props {
+  readonly redaccion: Redaccion | null;
+  /** Lo que se dice mientras se escribe. */
+  readonly mientras: string;
+  /** Lo que hay que saber de cómo ha salido, si hay algo. */
+  readonly nota?: string | undefined;
+}
+
+/** Cómo va lo que se ha pedido a la inteligencia y, al terminar, lo que hay que saber. */
+export function ComoVa({ redaccion, mientras, nota }: Props) {
+  if (redaccion === null) return null;
+  const { fallo, resultado, parte, partes } = redaccion;
+  if (seEstaEscribiendo(redaccion)) {
+    return (
+      <div className={estilos.escribiendo}>
+        <p role="status">{mientras}</p>
+        {partes > 1 && <BarraDeProgreso valor={parte - 1} total={partes} etiqueta={`Parte ${parte} de ${partes}`} />}
+      </div>
+    );
+  }
+  const descartar = () => olvidarRedaccion(redaccion);
+  if (fallo) {
+    return (
+      <Recado alDescartar={descartar} esFallo>
+        A las {fallo.hora}: {fallo.texto}
+      </Recado>
+    );
+  }
+  if (!resultado || !nota) return null;
+  return (
+    <Recado alDescartar={descartar} irAAjustes={resultado.degradado}>
+      {nota}
+    </Recado>
+  );
+}
+
+interface PropsDeRecado {
+  readonly children: ReactNode;
+  readonly esFallo?: boolean;
+  readonly irAAjustes?: boolean;
+  readonly alDescartar?: () => void;
+}
+
+export const Recado = ({ children, esFallo = false, irAAjustes = false, alDescartar }: PropsDeRecado) => (
+  <div role={esFallo ? "alert" : "status"} className={estilos.recado} data-fallo={esFallo || undefined}>
+    <Icono nombre="aviso" tam={17} />
+    <p>{children}</p>
+    {irAAjustes && (
+      <Boton tamano="sm" onClick={() => AlmacenDeNavegacion.getState().ir("ajustes", { pestana: "inteligencia" })}>
+        Ir a Ajustes
+      </Boton>
+    )}
+    {alDescartar && (
+      <Boton variante="fantasma" tamano="sm" onClick={alDescartar}>
+        Descartar
+      </Boton>
+    )}
+  </div>
+);

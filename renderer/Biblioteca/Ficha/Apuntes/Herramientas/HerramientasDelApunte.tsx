@@ -1,0 +1,39 @@
+import { useState } from "react";
+import type { Apunte } from "../../../../../bridge/contrato/apuntes.ts";
+import { Boton, Losa } from "../../../../kit/index.ts";
+import estilos from "../apuntes.module.css";
+import { EditarApunte } from "./EditarApunte.tsx";
+import { SacarPreguntas } from "./SacarPreguntas.tsx";
+
+interface Props {
+  readonly apunte: Apunte;
+  readonly alCambiar: () => Promise<void>;
+}
+
+/** Lo que se puede hacer con un apunte además de leerlo. */
+export function HerramientasDelApunte({ apunte, alCambiar }: Props) {
+  const [preguntando, ponerPreguntando] = useState(false);
+  return (
+    <Losa
+      nivel={4}
+      relieve="plana"
+      titulo="Qué hacer con este apunte"
+      ayudaDe="biblioteca-paso-activo"
+      className={estilos.herramientas}
+    >
+      <div className={estilos.panel}>
+        <p className={estilos.nota}>
+          Leerlo otra vez es lo que menos se recuerda de todo lo que se puede hacer con él. Dos salidas, y la primera
+          dice lo que vale antes de hacerla.
+        </p>
+        <div className={estilos.acciones}>
+          <Boton icono="examinacion" activo={preguntando} onClick={() => ponerPreguntando(!preguntando)}>
+            Sacar preguntas
+          </Boton>
+          <EditarApunte apunte={apunte} alCambiar={alCambiar} />
+        </div>
+        {preguntando && <SacarPreguntas apunte={apunte} />}
+      </div>
+    </Losa>
+  );
+}

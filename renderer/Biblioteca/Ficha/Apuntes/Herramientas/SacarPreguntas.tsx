@@ -1,0 +1,100 @@
+import { useCallback, useState } from "react";
+import type { Apunte } from "../../../../../bridge/contrato/apuntes.ts";
+import { cuotaDelLote, leerCuotaBloom } from "../../../../../comun/examen/cuotaBloom.ts";
+import { contar } from "../../../../../comun/texto/textos.ts";
+import { Boton, CampoDeSeleccion, Esqueleto, usarLectura } from "../../../../kit/index.ts";
+import { AvisoDeModoDegradado } from "../../../../piezas/index.ts";
+import {
+  CUANTAS_POR_LOTE,
+  FaltaLaInteligencia,
+  FUNCIONES_DE_LAS_PREGUNTAS,
+  PrecioDeLasPreguntas,
+  pedirPreguntas,
+  seEstaEscribiendo,
+  usarInteligencia,
+  usarRedaccion,
+} from "../../../../piezas/redaccion/index.ts";
+import { orvela } from "../../../../puente.ts";
+import estilos from "../apuntes.module.css";
+import { ComoVa } from "../ComoVa.tsx";
+import { LoQueHaSalido } from "./LoQueHaSalido.tsx";
+
+/** Con menos texto no sale nada que valga la pena: el núcleo lo rechaza por debajo de lo mismo. */
+const CARACTERES_MINIMOS = 200;
+
+export function SacarPreguntas({ apunte }: { readonly apunte: Apunte }) {
+  const inteligencia = usarInteligencia(FUNCIONES_DE_LAS_PREGUNTAS);
+  const largo = apunte.contenido_md.trim().length;
+  return (
+    <section aria-label="Sacar preguntas" className={estilos.panel}>
+      <p>
+        Las escribe un modelo y las revisa otro distinto, que las examina como si buscara pelea: al banco sólo entra lo
+        que aguanta. Y cada pregunta lleva la frase de este apunte de la que sale, comprobada contra el texto.
+      </p>
+      {apunte.formato !== "markdown" && <p>{DE_UN_MAPA[apunte.formato]}</p>}
+      {inteligencia.estado === "sin-saber" && <Esqueleto alto={40} />}
+      <FaltaLaInteligencia inteligencia={inteligencia} para="escribir preguntas" />
+      {inteligencia.estado === "lista" &&
+        (largo < CARACTERES_MINIMOS ? (
+          <p>
+            Este apunte es demasiado corto para sacar preguntas que valgan algo: tiene{" "}
+            {contar(largo, "carácter", "caracteres")} y hacen falta {CARACTERES_MINIMOS}.
+          </p>
+        ) : (
+          <Pedido apunte={apunte} />
+        ))}
+    </section>
+  );
+}
+
+const DE_UN_MAPA = {
+  mermaid:
+    "De un mapa salen del texto de sus ramas y sus hojas. Es el código de un diagrama: cada cita tiene que ser un trozo suyo de al menos quince letras, así que suelen quedarse más por el camino.",
+  markmap:
+    "De un mapa salen del texto de sus ramas y sus hojas. Un mapa dice menos que un apunte, así que suelen salir menos y más de recordar; la cuota por niveles lo dirá con cifras.",
+};
+
+function Pedido({ apunte }: { readonly apunte: Apunte }) {
+  const redaccion = usarRedaccion("preguntas", apunte);
+  const [cuantas, ponerCuantas] = useState(10);
+  const escribiendo = seEstaEscribiendo(redaccion);
+  return (
+    <>
+      <AvisoDeModoDegradado funcion="generar_preguntas" refresco={escribiendo} />
+      <div className={estilos.pedido}>
+        <CampoDeSeleccion
+          etiqueta="Cuántas"
+          opciones={CUANTAS_POR_LOTE.map((n) => ({ valor: String(n), titulo: String(n) }))}
+          value={cuantas}
+          onChange={({ target }) => ponerCuantas(Number(target.value))}
+        />
+        <Boton variante="primario" cargando={escribiendo} onClick={() => void pedirPreguntas(apunte, { cuantas })}>
+          Sacar {cuantas} preguntas
+        </Boton>
+      </div>
+      <LaCuota cuantas={cuantas} />
+      <PrecioDeLasPreguntas apunteId={apunte.id} cuantas={cuantas} paraQue="escribirlas" />
+      <ComoVa
+        redaccion={redaccion}
+        mientras="Escribiendo las preguntas y revisándolas después, una por una. Son dos llamadas seguidas con el apunte entero cada vez, así que tarda. Si cierras ORVELA ahora se pierde lo que lleve hecho, y las llamadas ya están pagadas."
+      />
+      {redaccion?.resultado && <LoQueHaSalido lote={redaccion.resultado} esMapa={apunte.formato !== "markdown"} />}
+    </>
+  );
+}
+
+function LaCuota({ cuantas }: { readonly cuantas: number }) {
+  const leer = useCallback(async () => {
+    const ajustes = await orvela.ajustes.todos().catch(() => null);
+    return leerCuotaBloom(ajustes?.preguntas_cuota_bloom ?? null);
+  }, []);
+  const { datos: cuota } = usarLectura(leer);
+  if (!cuota) return null;
+  const { recordarMax, comprenderMin, aplicarOMasMin } = cuotaDelLote(cuota, cuantas);
+  return (
+    <p className={estilos.nota}>
+      Se piden con tu cuota por niveles (Ajustes → Estudio): de {cuantas}, como mucho {recordarMax} de recordar, al
+      menos {comprenderMin} de comprender y al menos {aplicarOMasMin} de aplicar o más. Se comprueba al recibirlas.
+    </p>
+  );
+}

@@ -1,0 +1,161 @@
+import { useState } from "react";
+import type { EstimacionDeApuntes, FilaDeApunte } from "../../../../bridge/contrato/apuntes.ts";
+import { formatearMarcaDeTiempo } from "../../../../comun/tiempo/fechas.ts";
+import { formatearCaracteres } from "../../../../comun/texto/numeros.ts";
+import { AlmacenDelProveedorDeIA } from "../../../almacenes/index.ts";
+import { Boton, Esqueleto, Insignia, type Lectura, Losa } from "../../../kit/index.ts";
+import { recogerElFoco } from "../../../piezas/index.ts";
+import {
+  FaltaLaInteligencia,
+  type Inteligencia,
+  type Redaccion,
+  seEstaEscribiendo,
+} from "../../../piezas/redaccion/index.ts";
+import estilos from "./apuntes.module.css";
+import { BorrarApunte } from "./BorrarApunte.tsx";
+import { ComoVanLosApuntes } from "./ComoVanLosApuntes.tsx";
+import { decirQueSeManda } from "./frasesDeApuntes.ts";
+
+interface Props {
+  readonly carga: Lectura<FilaDeApunte[]>;
+  readonly redaccion: Redaccion<"apuntes"> | null;
+  readonly inteligencia: Inteligencia;
+  readonly hayTexto: boolean;
+  readonly estimacion: EstimacionDeApuntes | null;
+  readonly recargar: () => Promise<void>;
+  readonly abrir: (apunte: number) => void;
+  readonly alHacer: () => void;
+  /** Nada si ahora no se pueden hacer. */
+  readonly alRehacer: (() => void) | null;
+}
+
+export function ListaDeApuntes(props: Props) {
+  const { carga, redaccion, inteligencia, hayTexto, estimacion, recargar, abrir, alHacer, alRehacer } = props;
+  const { datos: apuntes, fallo } = carga;
+  const [porBorrar, preguntar] = useState<FilaDeApunte | null>(null);
+  const hayApuntes = apuntes !== null && apuntes.length > 0;
+  return (
+    <Losa
+      nivel={3}
+      titulo="Apuntes y esquemas de este material"
+      ayudaDe="biblioteca-apuntes"
+      accion={
+        alRehacer && (
+          <Boton
+            variante={hayApuntes ? "secundario" : "primario"}
+            icono="hoja"
+            cargando={seEstaEscribiendo(redaccion)}
+            onClick={hayApuntes ? alRehacer : alHacer}
+          >
+            {hayApuntes ? "Rehacer los apuntes" : "Hacer apuntes"}
+          </Boton>
+        )
+      }
+    >
+      <div className={estilos.panel}>
+        <ComoVanLosApuntes redaccion={redaccion} />
+        {fallo !== null && (
+          <div role="alert" className={estilos.recado} data-fallo>
+            <p>
+              {apuntes
+                ? `Esta lista es la de hace un momento: la última lectura ha fallado. ${fallo}`
+                : `No se han podido leer los apuntes de este fichero. ${fallo}`}
+            </p>
+            <Boton tamano="sm" onClick={carga.recargar}>
+              Reintentar
+            </Boton>
+          </div>
+        )}
+        {!apuntes && fallo === null && <Esqueleto alto={44} rotulo="Leyendo los apuntes" />}
+        {hayApuntes && (
+          <ul className={estilos.lista}>
+            {apuntes.map((apunte) => (
+              <FilaDelApunte
+                key={apunte.id}
+                apunte={apunte}
+                alAbrir={() => abrir(apunte.id)}
+                alBorrar={() => preguntar(apunte)}
+              />
+            ))}
+          </ul>
+        )}
+        {hayTexto ? (
+          <FaltaLaInteligencia inteligencia={inteligencia} para="escribir apuntes" />
+        ) : (
+          <p className={estilos.nota}>Cuando ORVELA termine de leer este fichero podrá hacer apuntes con él.</p>
+        )}
+        {alRehacer && !seEstaEscribiendo(redaccion) && (
+          <div className={estilos.nota}>
+            {apuntes?.length === 0 && <p>Todavía no hay apuntes de este fichero.</p>}
+            {estimacion && <LoQueSeManda estimacion={estimacion} />}
+          </div>
+        )}
+      </div>
+      <BorrarApunte
+        apunte={porBorrar}
+        alCerrar={() => preguntar(null)}
+        alBorrar={async () => {
+          await recargar();
+          recogerElFoco();
+        }}
+      />
+    </Losa>
+  );
+}
+
+interface PropsDeFila {
+  readonly apunte: FilaDeApunte;
+  readonly alAbrir: () => void;
+  readonly alBorrar: () => void;
+}
+
+function FilaDelApunte({ apunte, alAbrir, alBorrar }: PropsDeFila) {
+  const { titulo, tipo, version, favorito, editado_a_mano, creado_en } = apunte;
+  return (
+    <li>
+      <button type="button" className={estilos.fila} onClick={alAbrir}>
+        <span className={estilos.titulo}>{titulo}</span>
+        {tipo === "esquema" && <Insignia>Esquema</Insignia>}
+        {tipo === "formulario" && <Insignia>Tablas y fórmulas</Insignia>}
+        {favorito === 1 && <Insignia tono="acento">Favorito</Insignia>}
+        {editado_a_mano === 1 && <Insignia>Tuyo</Insignia>}
+        <span className={estilos.fecha}>
+          {formatearMarcaDeTiempo(creado_en)}
+          {version > 1 && ` · versión ${version}`}
+        </span>
+      </button>
+      <Boton
+        variante="fantasma"
+        tamano="sm"
+        icono="papelera"
+        aRas="final"
+        aria-label={`Borrar ${titulo}`}
+        onClick={alBorrar}
+      >
+        Borrar
+      </Boton>
+    </li>
+  );
+}
+
+function LoQueSeManda({ estimacion }: { readonly estimacion: EstimacionDeApuntes }) {
+  const { nombre, esLocal } = AlmacenDelProveedorDeIA();
+  const { partes } = estimacion;
+  return (
+    <>
+      <p>{decirQueSeManda(estimacion, { nombre, esLocal })}</p>
+      {partes.length > 1 && (
+        <details>
+          <summary>Ver las {partes.length} partes</summary>
+          <ol className={estilos.partes}>
+            {partes.map(({ titulo, caracteres }, i) => (
+              <li key={i}>
+                {titulo || `Parte ${i + 1}`} · {formatearCaracteres(caracteres)}
+              </li>
+            ))}
+          </ol>
+        </details>
+      )}
+    </>
+  );
+}

@@ -1,0 +1,48 @@
+import { useCallback } from "react";
+import type { Apunte } from "../../../../bridge/contrato/apuntes.ts";
+import { describirCoste } from "../../../../comun/texto/numeros.ts";
+import { AlmacenDelProveedorDeIA } from "../../../almacenes/index.ts";
+import { Boton, usarLectura } from "../../../kit/index.ts";
+import { FaltaLaInteligencia, redactar, usarInteligencia } from "../../../piezas/redaccion/index.ts";
+import { orvela } from "../../../puente.ts";
+import estilos from "./apuntes.module.css";
+
+const PARA_EL_ESQUEMA = ["generar_esquema"] as const;
+
+interface Props {
+  readonly apunte: Apunte;
+  readonly dibujando: boolean;
+}
+
+/** El botón, con lo que manda y lo que cuesta. */
+export function PedirEsquema({ apunte, dibujando }: Props) {
+  const { id, contenido_md } = apunte;
+  const { nombre, esLocal } = AlmacenDelProveedorDeIA();
+  const inteligencia = usarInteligencia(PARA_EL_ESQUEMA);
+  const estimar = useCallback(async () => {
+    // Lo que cuesta depende de lo largo que sea, y se puede editar.
+    return contenido_md === "" ? null : orvela.apuntes.estimarEsquema(id);
+  }, [id, contenido_md]);
+  const { datos: centimos } = usarLectura(estimar);
+  if (inteligencia.estado !== "lista") {
+    return <FaltaLaInteligencia inteligencia={inteligencia} para="dibujar un esquema" />;
+  }
+  return (
+    <div className={estilos.renglon}>
+      <Boton
+        tamano="sm"
+        icono="temario"
+        cargando={dibujando}
+        onClick={() => void redactar("esquema", apunte, () => orvela.apuntes.esquema(id))}
+      >
+        Crear esquema
+      </Boton>
+      {centimos !== null && !dibujando && (
+        <p className={estilos.nota}>
+          «Crear esquema» {esLocal ? "lee este apunte en tu propio ordenador" : `manda este apunte a ${nombre}`}.{" "}
+          {describirCoste(centimos, esLocal)}
+        </p>
+      )}
+    </div>
+  );
+}

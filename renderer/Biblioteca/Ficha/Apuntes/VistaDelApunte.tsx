@@ -1,0 +1,97 @@
+import { type ReactNode, type Ref, useCallback } from "react";
+import type { Apunte } from "../../../../bridge/contrato/apuntes.ts";
+import type { DetalleDeFuente } from "../../../../bridge/contrato/fuentes.ts";
+import { usarLectura } from "../../../kit/index.ts";
+import { ReproductorDeClase, usarSaltos } from "../../../piezas/clase/index.ts";
+import { Diagrama } from "../../../piezas/diagrama/index.ts";
+import { orvela } from "../../../puente.ts";
+import { ApunteYFuente } from "../ApunteYFuente.tsx";
+import { LecturaLarga } from "../LecturaLarga.tsx";
+import estilos from "./apuntes.module.css";
+
+interface Props {
+  readonly apunte: Apunte;
+  readonly fuente: DetalleDeFuente;
+  readonly alLado: boolean;
+  readonly ref: Ref<HTMLDivElement>;
+}
+
+/** Un apunte para leerlo y, si sale de una clase grabada, para oír cada cosa donde se dijo. */
+export function VistaDelApunte({ apunte, fuente, alLado, ref }: Props) {
+  const { datos: grabacion } = usarLectura(useCallback(() => orvela.fuentes.grabacion(fuente.id), [fuente.id]));
+  const [salto, saltar] = usarSaltos();
+  const direccion = grabacion?.disponible ? grabacion.direccion : null;
+  const lectura = <Lectura apunte={apunte} alMinuto={direccion ? saltar : undefined} />;
+  return (
+    <>
+      {direccion && <ReproductorDeClase key={direccion} direccion={direccion} salto={salto} />}
+      {!direccion && grabacion?.motivo && <p className={estilos.nota}>{grabacion.motivo}</p>}
+      <div ref={ref}>
+        {alLado ? (
+          <ApunteYFuente fuente={fuente} apunteMd={apunte.contenido_md} apunte={lectura} />
+        ) : apunte.formato === "markdown" ? (
+          <Hoja nombre={apunte.titulo}>{lectura}</Hoja>
+        ) : (
+          lectura
+        )}
+      </div>
+    </>
+  );
+}
+
+const Hoja = ({ nombre, children }: { readonly nombre: string; readonly children: ReactNode }) => (
+  <div
+    role="region"
+    aria-label={nombre}
+    // Con el teclado no hay otra forma de recorrerla.
+    // oxlint-disable-next-line jsx-a11y/no-noninteractive-tabindex
+    tabIndex={0}
+    className={estilos.hoja}
+  >
+    {children}
+  </div>
+);
+
+interface PropsDeLectura {
+  readonly apunte: Apunte;
+  readonly alMinuto: ((segundos: number) => void) | undefined;
+}
+
+function Lectura({ apunte, alMinuto }: PropsDeLectura) {
+  const { formato, contenido_md, datos } = apunte;
+  if (formato !== "markdown") return <Diagrama formato={formato} contenido={contenido_md} titulo={apunte.titulo} />;
+  return (
+    <div className={estilos.apunte}>
+      {datos.resumen && <p className={estilos.resumen}>{datos.resumen}</p>}
+      <LecturaLarga texto={contenido_md} enMarkdown alMinuto={alMinuto} />
+      <Apartado titulo="Lo importante" lineas={datos.destacados} />
+      {datos.glosario.length > 0 && (
+        <section className={estilos.apartado}>
+          <h4>Glosario</h4>
+          <dl>
+            {datos.glosario.map(({ termino, definicion }) => (
+              <div key={termino}>
+                <dt>{termino}:</dt> <dd>{definicion}</dd>
+              </div>
+            ))}
+          </dl>
+        </section>
+      )}
+      <Apartado titulo="Lo que no ha quedado claro" lineas={datos.dudas} />
+    </div>
+  );
+}
+
+function Apartado({ titulo, lineas }: { readonly titulo: string; readonly lineas: readonly string[] }) {
+  if (lineas.length === 0) return null;
+  return (
+    <section className={estilos.apartado}>
+      <h4>{titulo}</h4>
+      <ul>
+        {lineas.map((linea) => (
+          <li key={linea}>{linea}</li>
+        ))}
+      </ul>
+    </section>
+  );
+}

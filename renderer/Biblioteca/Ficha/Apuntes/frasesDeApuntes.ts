@@ -1,0 +1,94 @@
+import type {
+  Apunte,
+  EstimacionDeApuntes,
+  FilaDeApunte,
+  ResultadoDeApuntes,
+} from "../../../../bridge/contrato/apuntes.ts";
+import { formatearMarcaDeTiempo } from "../../../../comun/tiempo/fechas.ts";
+import { describirCoste, formatearCaracteres } from "../../../../comun/texto/numeros.ts";
+
+/** A quién se le manda el texto. */
+export interface QuienLee {
+  readonly nombre: string;
+  readonly esLocal: boolean;
+}
+
+/** Lo que se manda, a quién y lo que cuesta, para decirlo antes de pulsar. */
+export function decirQueSeManda({ caracteres, centimos, partes }: EstimacionDeApuntes, quien: QuienLee): string {
+  const donde = quien.esLocal ? "se leen en tu propio ordenador" : `se mandan a ${quien.nombre}`;
+  const varias = partes.length > 1;
+  const que = varias
+    ? `el texto entero de este fichero (${formatearCaracteres(caracteres)}) en ${partes.length} partes, por capítulos`
+    : "el texto de este fichero";
+  const todas = varias && !quien.esLocal ? " Es lo que cuestan todas las partes juntas." : "";
+  return `Al pulsar ${donde} ${que}. ${describirCoste(centimos, quien.esLocal)}${todas}`;
+}
+
+const DEL_TOPE = "porque este mes has llegado al tope de gasto. Se sube en Ajustes.";
+
+export const avisoDeEsquemaBarato = `Este esquema se ha dibujado con el modelo barato ${DEL_TOPE}`;
+
+/** Lo que hay que saber de unos apuntes recién hechos; nada si han salido enteros y como siempre. */
+export function decirQueHaSalido(resultado: ResultadoDeApuntes): string {
+  const { degradado, partes, apuntes, partesSinApuntes, respetaLosTuyos, marcas, avisos } = resultado;
+  const frases = [
+    degradado && `Estos apuntes se han escrito con el modelo barato ${DEL_TOPE}`,
+    partes > 1 && decirDondeEstan(partes, apuntes),
+    partesSinApuntes.length > 0 && decirQueFalta(partesSinApuntes),
+    respetaLosTuyos && "Tus apuntes editados siguen ahí: estos van al lado, no encima.",
+    marcas.quitadas === 1 && "Se ha quitado una marca de minuto que no correspondía a ningún momento de la grabación.",
+    marcas.quitadas > 1 &&
+      `Se han quitado ${marcas.quitadas} marcas de minuto que no correspondían a ningún momento de la grabación.`,
+    avisos === 1 && "También ha ido un aviso del profesor a su cuaderno.",
+    avisos > 1 && `También han ido ${avisos} avisos del profesor a su cuaderno.`,
+  ];
+  return frases.filter((frase) => frase !== false).join(" ");
+}
+
+function decirDondeEstan(partes: number, apuntes: number): string {
+  const hecho = `El fichero se ha hecho en ${partes} partes, por capítulos, y`;
+  if (apuntes === 1) return `${hecho} está entero en este apunte.`;
+  const sigue = apuntes === 2 ? "una continuación" : `${apuntes - 1} continuaciones`;
+  return `${hecho} no cabía en un solo apunte: sigue en ${sigue}, en la lista.`;
+}
+
+function decirQueFalta(titulos: readonly string[]): string {
+  const faltan =
+    titulos.length === 1
+      ? `Se ha quedado sin apuntes una parte porque su llamada falló: ${titulos[0]}. Está`
+      : `Se han quedado sin apuntes ${titulos.length} partes porque su llamada falló: ${titulos.join(", ")}. Están`;
+  return `${faltan} al final, en «Lo que falta». Rehacer los apuntes vuelve a pedir todas las partes; el coste se enseña antes.`;
+}
+
+/** Quién escribió un apunte, y cuándo. */
+export function describirAutoria(apunte: Apunte): string {
+  const { editado_a_mano, editado_en, modelo, hecho_solo, creado_en } = apunte;
+  if (editado_a_mano) {
+    const cuando = editado_en ? ` el ${formatearMarcaDeTiempo(editado_en)}` : ", no consta cuándo";
+    return `Editado por ti${cuando} (${modelo ? `lo escribió Orvela con ${modelo}` : "no consta con qué se escribió"})`;
+  }
+  const fecha = formatearMarcaDeTiempo(creado_en);
+  if (!modelo) return `No consta con qué se escribió · ${fecha}`;
+  return hecho_solo
+    ? `Lo hizo ORVELA sola el ${fecha}, con ${modelo}. Nadie lo pidió: si no lo quieres, bórralo, y no se volverá a hacer solo.`
+    : `Lo escribió Orvela el ${fecha}, con ${modelo}`;
+}
+
+/** Si un esquema ya no dice lo mismo que los apuntes de los que salió. */
+export function avisoDeEsquemaViejo(
+  esquema: Apunte,
+  lista: readonly FilaDeApunte[],
+  origen: Apunte | null,
+): string | null {
+  if (esquema.tipo === "resumen" || esquema.apunte_origen_id === null) return null;
+  const vigente = lista.some(({ id, tipo }) => tipo === "resumen" && id === esquema.apunte_origen_id);
+  if (lista.length > 0 && !vigente) {
+    return "Este esquema se dibujó a partir de una versión anterior de los apuntes. Vuelve a crearlo si quieres que corresponda con los de ahora.";
+  }
+  return origen?.editado_en && origen.editado_en > esquema.creado_en
+    ? "Este esquema se dibujó antes de que editaras los apuntes de los que sale, así que no recoge tus cambios. Vuelve a crearlo si quieres que los recoja."
+    : null;
+}
+
+export const decirRecorte = ({ usados, total }: { readonly usados: number; readonly total: number }): string =>
+  `Estos apuntes salen del ${Math.round((usados / total) * 100)} % del fichero: no cabía entero en una sola llamada.`;

@@ -1,0 +1,101 @@
+import { create } from "zustand";
+import type { ClaveDeEscrito, EscritoEnMarcha, Escritos, QueSeEscribe } from "../../../bridge/contrato/redaccion.ts";
+import { limpiarError } from "../../almacenes/index.ts";
+import { orvela } from "../../puente.ts";
+import { decirComoHaSalido } from "./decirComoHaSalido.ts";
+import { type Redaccion, seEstaEscribiendo } from "./redaccion.ts";
+
+/** De dónde sale lo que se escribe: un material o un apunte. */
+export type Origen = Pick<EscritoEnMarcha, "id" | "creado_en">;
+
+/**
+ * Escribir tarda minutos, y quien lo pidió puede irse y volver: lo que se está haciendo vive fuera de las pantallas. Lo
+ * último que se pidió va al final.
+ */
+export const AlmacenDeRedacciones = create<{ readonly redacciones: readonly Redaccion[] }>()(() => ({
+  redacciones: [],
+}));
+
+const esLaMisma = (una: ClaveDeEscrito, otra: ClaveDeEscrito) =>
+  una.que === otra.que && una.id === otra.id && una.creado_en === otra.creado_en;
+
+function poner(redaccion: Redaccion): void {
+  AlmacenDeRedacciones.setState(({ redacciones }) => ({
+    redacciones: [...redacciones.filter((otra) => !esLaMisma(otra, redaccion)), redaccion],
+  }));
+}
+
+export const olvidarRedaccion = (clave: ClaveDeEscrito): void =>
+  AlmacenDeRedacciones.setState(({ redacciones }) => ({
+    redacciones: redacciones.filter((otra) => !esLaMisma(otra, clave)),
+  }));
+
+/** Pide que se escriba algo. Si al terminar no hay ninguna pantalla que lo enseñe, lo dice un aviso. */
+export async function redactar<Q extends QueSeEscribe>(
+  que: Q,
+  { id, creado_en, titulo }: Origen & { readonly titulo: string | null },
+  pedir: () => Promise<Escritos[Q]>,
+): Promise<void> {
+  const clave = { que, id, creado_en };
+  const { redacciones } = AlmacenDeRedacciones.getState();
+  if (redacciones.some((otra) => esLaMisma(otra, clave) && seEstaEscribiendo(otra))) return;
+  await seguir({ ...clave, titulo: titulo ?? "", parte: 1, partes: 1 }, pedir);
+}
+
+async function seguir<Q extends QueSeEscribe>(
+  escrito: EscritoEnMarcha & { readonly que: Q },
+  pedir: () => Promise<Escritos[Q]>,
+): Promise<void> {
+  const redaccion: Redaccion<Q> = { ...escrito, resultado: null, fallo: null };
+  poner(redaccion);
+  const terminada = await pedir().then(
+    (resultado) => ({ ...redaccion, resultado }),
+    (fallo: unknown) => ({ ...redaccion, fallo: { texto: limpiarError(fallo), hora: horaDeAhora() } }),
+  );
+  poner(terminada);
+  if (!pantallas.some((pantalla) => ensena(pantalla, terminada))) decirComoHaSalido(terminada);
+  orvela.redaccion.enterada({ que: escrito.que, id: escrito.id, creado_en: escrito.creado_en }).catch(() => {});
+}
+
+const horaDeAhora = () => new Date().toLocaleTimeString("es", { hour: "2-digit", minute: "2-digit" });
+
+/** Lo que ya se había pedido cuando se recargó la ventana, porque se bloqueó por ejemplo. */
+export async function recuperarRedacciones(): Promise<void> {
+  const pendientes = await orvela.redaccion.pendientes().catch(() => []);
+  const { redacciones } = AlmacenDeRedacciones.getState();
+  for (const escrito of pendientes.filter((uno) => !redacciones.some((otra) => esLaMisma(otra, uno)))) {
+    const { que, id, creado_en } = escrito;
+    void seguir(escrito, () => orvela.redaccion.esperar({ que, id, creado_en }));
+  }
+}
+
+export function escucharRedacciones(): void {
+  orvela.redaccion.alAvanzar((escrito) =>
+    AlmacenDeRedacciones.setState(({ redacciones }) => ({
+      redacciones: redacciones.map((otra) =>
+        esLaMisma(otra, escrito) ? { ...otra, parte: escrito.parte, partes: escrito.partes } : otra,
+      ),
+    })),
+  );
+}
+
+export interface Pantalla {
+  readonly que: QueSeEscribe;
+  /** Sin él, enseña lo último que se ha pedido de esa clase, salga de donde salga. */
+  readonly de: Origen | null;
+}
+
+/** Las que están puestas, para no decir en un aviso lo que ya se ve. */
+const pantallas: Pantalla[] = [];
+export const ensena = ({ que, de }: Pantalla, redaccion: Redaccion): boolean =>
+  que === redaccion.que && (de === null || esLaMisma({ que, ...de }, redaccion));
+
+/** Devuelve cómo quitarla. Lo que ya ha salido se da entonces por visto. */
+export function ponerPantalla(pantalla: Pantalla): () => void {
+  pantallas.push(pantalla);
+  return () => {
+    pantallas.splice(pantallas.indexOf(pantalla), 1);
+    const { redacciones } = AlmacenDeRedacciones.getState();
+    for (const una of redacciones) if (ensena(pantalla, una) && !seEstaEscribiendo(una)) olvidarRedaccion(una);
+  };
+}

@@ -1,0 +1,9 @@
+// Lo que la inteligencia escribe del material: pedirlo, saber cómo va y encontrarlo al volver.
+export { escucharRedacciones, olvidarRedaccion, recuperarRedacciones, redactar } from "./almacenDeRedacciones.ts";
+export { FaltaLaInteligencia } from "./FaltaLaInteligencia.tsx";
+export { CUANTAS_POR_LOTE, FUNCIONES_DE_LAS_PREGUNTAS, pedirPreguntas } from "./pedirPreguntas.ts";
+export { type Redaccion, seEstaEscribiendo } from "./redaccion.ts";
+export { PrecioDeLasPreguntas } from "./PrecioDeLasPreguntas.tsx";
+export { decirLasTiradas, enCuarentena, lasQueHanEntrado, loQueHaEntrado } from "./resumirLote.ts";
+export { type Inteligencia, usarInteligencia } from "./usarInteligencia.ts";
+export { usarRedaccion } from "./usarRedaccion.ts";
