@@ -147,17 +147,15 @@ function Encabezado({ fuente, alCambiar, alVolver }: PropsDeLaFuente & { readonl
 function Contenido({ fuente, alCambiar }: PropsDeLaFuente) {
   const metadatos = leerMetadatos(fuente);
   return (
-    <>
-      <div className={estilos.columnas}>
-        <TextoDeLaFuente fuente={fuente} metadatos={metadatos} />
-        <div className={estilos.lateral}>
-          <DondeVa fuente={fuente} alCambiar={alCambiar} />
-          <LaFicha fuente={fuente} metadatos={metadatos} />
-          {fuente.texto_bruto && <DeDondeSaleElTexto fuente={fuente} metadatos={metadatos} alCambiar={alCambiar} />}
-        </div>
+    <div className={estilos.columnas}>
+      <TextoDeLaFuente fuente={fuente} metadatos={metadatos} />
+      <div className={estilos.lateral}>
+        <DondeVa fuente={fuente} alCambiar={alCambiar} />
+        <LaFicha fuente={fuente} metadatos={metadatos} />
+        {fuente.texto_bruto && <DeDondeSaleElTexto fuente={fuente} metadatos={metadatos} alCambiar={alCambiar} />}
       </div>
       <ApuntesDeLaFuente fuente={fuente} alCambiar={alCambiar} />
-    </>
+    </div>
   );
 }
 

@@ -45,6 +45,7 @@ export function ApunteAbierto({ apunteId, ...resto }: Props) {
   return (
     <Losa
       ref={losa}
+      className={estilos.abierto}
       nivel={3}
       titulo={apunte?.titulo ?? "Apunte"}
       pie={apunte && describirAutoria(apunte)}
@@ -108,9 +109,13 @@ function Contenido({ apunte, fuente, alCambiar, ...panel }: PropsDeContenido) {
           await recargar();
         }}
       />
-      <ComoVanLosApuntes redaccion={redaccion} />
+      {(esResumen || !redaccion?.resultado) && <ComoVanLosApuntes redaccion={redaccion} />}
       <ComoVa redaccion={esquema} mientras="Dibujando el esquema. No cierres ORVELA mientras tanto." />
-      {recado && <Recado irAAjustes>{recado}</Recado>}
+      {recado && (
+        <Recado tono="aviso" irAAjustes>
+          {recado}
+        </Recado>
+      )}
       {esResumen && <PedirEsquema apunte={apunte} dibujando={seEstaEscribiendo(esquema)} />}
       {esquemaViejo && <p className={estilos.aviso}>{esquemaViejo}</p>}
       {anterior !== null && (

@@ -1,4 +1,5 @@
 import type { ReactNode } from "react";
+import type { Escritos, QueSeEscribe } from "../../../../bridge/contrato/redaccion.ts";
 import { AlmacenDeNavegacion } from "../../../almacenes/index.ts";
 import { BarraDeProgreso, Boton, Icono } from "../../../kit/index.ts";
 import { olvidarRedaccion, type Redaccion, seEstaEscribiendo } from "../../../piezas/redaccion/index.ts";
@@ -27,29 +28,35 @@ export function ComoVa({ redaccion, mientras, nota }: Props) {
   const descartar = () => olvidarRedaccion(redaccion);
   if (fallo) {
     return (
-      <Recado alDescartar={descartar} esFallo>
+      <Recado tono="error" alDescartar={descartar}>
         A las {fallo.hora}: {fallo.texto}
       </Recado>
     );
   }
-  if (!resultado || !nota) return null;
-  return (
-    <Recado alDescartar={descartar} irAAjustes={resultado.degradado}>
+  return resultado && nota ? (
+    <Recado
+      tono={seHaPerdidoAlgo(resultado) ? "aviso" : "acento"}
+      alDescartar={descartar}
+      irAAjustes={resultado.degradado}
+    >
       {nota}
     </Recado>
-  );
+  ) : null;
 }
 
+const seHaPerdidoAlgo = (resultado: Escritos[QueSeEscribe]) =>
+  resultado.degradado || ("partesSinApuntes" in resultado && resultado.partesSinApuntes.length > 0);
+
 interface PropsDeRecado {
+  readonly tono: "acento" | "aviso" | "error";
   readonly children: ReactNode;
-  readonly esFallo?: boolean;
   readonly irAAjustes?: boolean;
   readonly alDescartar?: () => void;
 }
 
-export const Recado = ({ children, esFallo = false, irAAjustes = false, alDescartar }: PropsDeRecado) => (
-  <div role={esFallo ? "alert" : "status"} className={estilos.recado} data-fallo={esFallo || undefined}>
-    <Icono nombre="aviso" tam={17} />
+export const Recado = ({ tono, children, irAAjustes = false, alDescartar }: PropsDeRecado) => (
+  <div role={tono === "error" ? "alert" : "status"} className={estilos.recado} data-tono={tono}>
+    <Icono nombre={tono === "acento" ? "comprobado" : "aviso"} tam={17} />
     <p>{children}</p>
     {irAAjustes && (
       <Boton tamano="sm" onClick={() => AlmacenDeNavegacion.getState().ir("ajustes", { pestana: "inteligencia" })}>

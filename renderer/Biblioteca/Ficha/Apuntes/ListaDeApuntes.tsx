@@ -55,7 +55,7 @@ export function ListaDeApuntes(props: Props) {
       <div className={estilos.panel}>
         <ComoVanLosApuntes redaccion={redaccion} />
         {fallo !== null && (
-          <div role="alert" className={estilos.recado} data-fallo>
+          <div role="alert" className={estilos.recado} data-tono="error">
             <p>
               {apuntes
                 ? `Esta lista es la de hace un momento: la última lectura ha fallado. ${fallo}`

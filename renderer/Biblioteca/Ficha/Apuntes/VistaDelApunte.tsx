@@ -32,7 +32,7 @@ export function VistaDelApunte({ apunte, fuente, alLado, ref }: Props) {
         ) : apunte.formato === "markdown" ? (
           <Hoja nombre={apunte.titulo}>{lectura}</Hoja>
         ) : (
-          lectura
+          <div className={estilos.mapa}>{lectura}</div>
         )}
       </div>
     </>
@@ -69,8 +69,8 @@ function Lectura({ apunte, alMinuto }: PropsDeLectura) {
         <section className={estilos.apartado}>
           <h4>Glosario</h4>
           <dl>
-            {datos.glosario.map(({ termino, definicion }) => (
-              <div key={termino}>
+            {datos.glosario.map(({ termino, definicion }, i) => (
+              <div key={i}>
                 <dt>{termino}:</dt> <dd>{definicion}</dd>
               </div>
             ))}
@@ -88,8 +88,8 @@ function Apartado({ titulo, lineas }: { readonly titulo: string; readonly lineas
     <section className={estilos.apartado}>
       <h4>{titulo}</h4>
       <ul>
-        {lineas.map((linea) => (
-          <li key={linea}>{linea}</li>
+        {lineas.map((linea, i) => (
+          <li key={i}>{linea}</li>
         ))}
       </ul>
     </section>

@@ -15,7 +15,7 @@ export interface QuienLee {
 
 /** Lo que se manda, a quién y lo que cuesta, para decirlo antes de pulsar. */
 export function decirQueSeManda({ caracteres, centimos, partes }: EstimacionDeApuntes, quien: QuienLee): string {
-  const donde = quien.esLocal ? "se leen en tu propio ordenador" : `se mandan a ${quien.nombre}`;
+  const donde = quien.esLocal ? "se lee en tu propio ordenador" : `se manda a ${quien.nombre}`;
   const varias = partes.length > 1;
   const que = varias
     ? `el texto entero de este fichero (${formatearCaracteres(caracteres)}) en ${partes.length} partes, por capítulos`

@@ -1,6 +1,6 @@
 import { useState } from "react";
 import type { Apunte } from "../../../../../bridge/contrato/apuntes.ts";
-import { Boton, Losa } from "../../../../kit/index.ts";
+import { Boton, TituloConAyuda } from "../../../../kit/index.ts";
 import estilos from "../apuntes.module.css";
 import { EditarApunte } from "./EditarApunte.tsx";
 import { SacarPreguntas } from "./SacarPreguntas.tsx";
@@ -14,14 +14,11 @@ interface Props {
 export function HerramientasDelApunte({ apunte, alCambiar }: Props) {
   const [preguntando, ponerPreguntando] = useState(false);
   return (
-    <Losa
-      nivel={4}
-      relieve="plana"
-      titulo="Qué hacer con este apunte"
-      ayudaDe="biblioteca-paso-activo"
-      className={estilos.herramientas}
-    >
+    <section className={estilos.herramientas}>
       <div className={estilos.panel}>
+        <TituloConAyuda nivel={4} de="biblioteca-paso-activo" sobre="Qué hacer con este apunte">
+          Qué hacer con este apunte
+        </TituloConAyuda>
         <p className={estilos.nota}>
           Leerlo otra vez es lo que menos se recuerda de todo lo que se puede hacer con él. Dos salidas, y la primera
           dice lo que vale antes de hacerla.
@@ -34,6 +31,6 @@ export function HerramientasDelApunte({ apunte, alCambiar }: Props) {
         </div>
         {preguntando && <SacarPreguntas apunte={apunte} />}
       </div>
-    </Losa>
+    </section>
   );
 }
