@@ -248,7 +248,7 @@ const NO_CAMBIAN = new Set([
 /** Lo que no es de ningún curso, y la papelera, que tiene sus propias reglas para lo de un curso cerrado. */
 const DE_NINGUN_CURSO = new Set(
   `actualizaciones ajustes app bandeja borradores busqueda centros conexiones ejemplo ia musica papel papelera perfil portada
-   profesores sistema voz`.split(/\s+/),
+   profesores redaccion sistema voz`.split(/\s+/),
 );
 
 const TABLAS =

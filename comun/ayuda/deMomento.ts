@@ -16,7 +16,7 @@ export const DE_MOMENTO: {
 } = {
   general: {
     "que-es": {
-      que: `${app} es el sitio donde estudias. Guardas en él tu curso, tus asignaturas y tu material, y lo encuentras todo con una palabra. Los apuntes, las preguntas y el repaso van llegando: en esta guía, lo que falta está marcado.`,
+      que: `${app} es el sitio donde estudias. Guardas en él tu curso, tus asignaturas y tu material, y lo encuentras todo con una palabra. Del material salen apuntes, esquemas y preguntas para examinarte. El repaso y lo demás van llegando: en esta guía, lo que falta está marcado.`,
       como: [
         "Da de alta tu curso en Estudios, con sus asignaturas.",
         "Arrastra tu material a la Biblioteca: los PDF, los documentos, las presentaciones.",
@@ -97,11 +97,7 @@ export const DE_MOMENTO: {
   },
   biblioteca: {
     biblioteca: {
-      que: `Tu material de estudio: los PDF, los documentos, las presentaciones y las clases grabadas del curso. ${app} les saca el texto y los deja buscables.`,
-      como: [
-        "Arrastra ficheros a la ventana, o pulsa «Añadir material».",
-        "Ábrelos para leer su texto y colocarlos en su asignatura y su tema.",
-      ],
+      que: `Tu material de estudio: los PDF, los documentos, las presentaciones y las clases grabadas del curso. ${app} les saca el texto, los deja buscables y desde cada uno se hacen apuntes, esquemas y preguntas.`,
     },
     "biblioteca-meter": {
       como: [
@@ -113,21 +109,14 @@ export const DE_MOMENTO: {
     "biblioteca-por-la-ia": {
       que: "El material que se colocó solo, por lo que dice su texto. Al abrirlo ves por qué lo puso ahí.",
     },
-    "biblioteca-al-lado": "llega",
-    "biblioteca-apuntes": "llega",
-    "biblioteca-paso-activo": "llega",
-    "biblioteca-editar-apunte": "llega",
-    "biblioteca-oir-la-clase": {
-      donde: "Biblioteca → Una clase grabada",
-      que: "Escucha la clase mientras lees lo que se dijo. Las marcas de tiempo del texto son botones: te llevan a ese momento de la grabación.",
+    "biblioteca-paso-activo": {
+      que: "Dos salidas para no quedarte en leerlo: sacarle preguntas de test y corregirlo a tu manera.",
       como: [
-        "Abre la grabación en la Biblioteca.",
-        "Pulsa una marca de minuto, o «Reproducir».",
-        "Retrocede o avanza de quince en quince segundos si se te ha escapado algo.",
+        "«Sacar preguntas»: las escribe un modelo y las revisa otro; al banco sólo entra lo que aguanta.",
+        "«Editarlo»: cambia lo que quieras. Queda marcado como tuyo.",
       ],
     },
     "biblioteca-avisos-con-cita": "llega",
-    papel: "llega",
     "lectura-graduada": "llega",
   },
   examinacion: {
