@@ -20,7 +20,7 @@ export function explicarNota({ examen, cuenta, respuestas }: ResultadoDeExamen):
   const operacion = `${contar(aciertos, "acierto", "aciertos")} menos ${escribirSinCeros(cuenta.restados)} por ${losFallos}`;
   const queda = cuenta.aciertos - cuenta.restados;
   return queda < -1e-9
-    ? `${operacion} daría ${escribirSinCeros(queda)}, y la nota no baja de cero: un 0 sobre 10.`
+    ? `${operacion} daría −${escribirSinCeros(-queda)}, y la nota no baja de cero: un 0 sobre 10.`
     : `${operacion} son ${escribirSinCeros(cuenta.puntos)} de ${cuentan}: un ${escribirDecimal(cuenta.nota)} sobre 10.`;
 }
 

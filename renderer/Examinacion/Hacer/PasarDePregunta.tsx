@@ -1,3 +1,4 @@
+import { useEffect, useRef } from "react";
 import type { Examen } from "../../../bridge/contrato/examenes.ts";
 import { Boton } from "../../kit/index.ts";
 import type { ExamenEnMarcha } from "./examenEnMarcha.ts";
@@ -13,6 +14,13 @@ interface Props {
 export function PasarDePregunta({ examen, enMarcha, alAcabar }: Props) {
   const { preguntas, actual, posicion, avanzando, ir, avanzar } = enMarcha;
   const ultima = preguntas.length - 1;
+  const enBlanco = !preguntas[actual]!.respuesta;
+  const confirmar = useRef<HTMLButtonElement>(null);
+  // Con el teclado se contesta con una cifra y se confirma con Intro, sin recorrer antes todas las opciones.
+  useEffect(() => {
+    if (!enBlanco) confirmar.current?.focus();
+  }, [enBlanco]);
+
   if (!examen.sin_volver) {
     return (
       <div className={estilos.botones}>
@@ -26,10 +34,10 @@ export function PasarDePregunta({ examen, enMarcha, alAcabar }: Props) {
     );
   }
   if (posicion > ultima) return <p>Ya has pasado todas las preguntas. Sólo queda entregar.</p>;
-  const enBlanco = !preguntas[actual]!.respuesta;
   return (
     <div className={estilos.botones}>
       <Boton
+        ref={confirmar}
         variante="primario"
         cargando={avanzando}
         // Dejar apretado Intro, o pulsar dos veces, pasaría en blanco preguntas que aún no se han visto.

@@ -1,0 +1,125 @@
+import { join } from "node:path";
+import Database from "better-sqlite3";
+import { expect, test } from "vitest";
+import { programa } from "./index.ts";
+import { reparos } from "./reparos.ts";
+
+const orvela = await programa();
+const boton = (name: string | RegExp) => orvela.pagina.getByRole("button", { name, exact: true });
+const esta = (texto: string | RegExp) => orvela.pagina.getByText(texto).first().waitFor();
+const irAExaminacion = () => orvela.pagina.getByRole("button", { name: /^Examinación/ }).press("Enter");
+const encontrados: string[] = [];
+const mirar = async (vista: string) =>
+  encontrados.push(...(await reparos(orvela.pagina)).map((reparo) => `${vista}: ${reparo}`));
+
+/** Un banco en el que la buena siempre dice lo mismo, para acertar y fallar aposta. */
+async function llenarElBanco(cuantas: number): Promise<void> {
+  const { estudios, asignaturas, ajustes } = orvela.puente;
+  await estudios.crear({ nombre: "Primero", asignaturas: [] });
+  const curso = await estudios.crear({ nombre: "Segundo", asignaturas: [{ nombre: "Biología" }] });
+  const [biologia] = await asignaturas.listar(curso);
+  conLaBase((base) => {
+    const meter = base.prepare(
+      `INSERT INTO preguntas (estudio_id, asignatura_id, enunciado, opciones, correcta, explicacion)
+       VALUES (?, ?, ?, '["La buena","Mala","Otra mala","La peor"]', '0', 'Así lo dice el libro.')`,
+    );
+    for (let n = 1; n <= cuantas; n++) meter.run(curso, biologia!.id, `¿Qué es la célula ${n}?`);
+  });
+  await ajustes.escribir("animaciones", "ninguna");
+  await orvela.pagina.reload();
+}
+function conLaBase(hacer: (base: Database.Database) => unknown): void {
+  const base = new Database(join(orvela.datos, "orvela.db"));
+  hacer(base);
+  base.close();
+}
+
+/** Contesta la que se ve con su cifra. */
+async function contestar(bien: boolean): Promise<void> {
+  const opciones = await orvela.pagina.locator("ul > li > button[aria-pressed]").allInnerTexts();
+  const puesto = opciones.findIndex((texto) => texto.includes("La buena") === bien);
+  await orvela.pagina.keyboard.press(String(puesto + 1));
+}
+
+test("un examen hecho con el teclado sobrevive a un corte en la pregunta 17 y saca la nota que le toca", async () => {
+  await llenarElBanco(20);
+  await irAExaminacion();
+  await boton("Montar uno").press("Enter");
+  await orvela.pagina.getByLabel("Modo", { exact: true }).selectOption("examen");
+  await orvela.pagina.getByLabel("Cuántas preguntas").fill("20");
+  await boton("Sin volver atrás").press("Enter");
+  await mirar("montar");
+  await boton("Empezar").press("Enter");
+
+  const { keyboard } = orvela.pagina;
+  for (let n = 1; n <= 16; n++) {
+    await esta(`Pregunta ${n} de 20`);
+    await contestar(n !== 5);
+    await boton("Confirmar y seguir").waitFor();
+    for (let vez = 0; vez < (n === 3 ? 12 : 1); vez++) await keyboard.down("Enter"); // apretado de más, pasa una
+    await keyboard.up("Enter");
+  }
+  await esta("Pregunta 17 de 20");
+  await mirar("examen");
+  await contestar(true);
+  await esta("17 contestadas");
+  await orvela.matar();
+
+  await orvela.arrancar();
+  await irAExaminacion();
+  await esta("Tienes un examen a medias. Termínalo o déjalo antes de montar otro.");
+  await boton("Seguir con el examen").press("Enter");
+  await esta("Pregunta 17 de 20 · 17 contestadas");
+  await boton("Confirmar y seguir").press("Enter");
+  await esta("Pregunta 18 de 20");
+  await contestar(false);
+  await orvela.pagina.keyboard.press("Enter");
+  await boton("Dejarla en blanco y seguir").press("Enter");
+  await esta("Pregunta 20 de 20");
+  await contestar(true);
+  await orvela.pagina.keyboard.press("Enter");
+  await esta("Has dejado 1 en blanco, y en blanco no puntúa. Al corregir se cierra el examen.");
+  await boton("Corregir").press("Enter");
+
+  await esta("17 aciertos menos 0,67 por los 2 fallos son 16,33 de 20: un 8,2 sobre 10.");
+  await esta("Las 2 que has fallado ya están en tu repaso: volverán justo antes de que se te olviden.");
+  await boton("Falladas (2)").press("Enter");
+  expect(await orvela.pagina.getByText("Así lo dice el libro.").count()).toBe(2);
+  await mirar("corrección");
+  await boton("Examinación").last().press("Enter");
+  await esta(/20 preguntas · modo examen · sin volver atrás/);
+  await mirar("lista");
+  expect(encontrados).toEqual([]);
+}, 60_000);
+
+test("si el tiempo se acabó con ORVELA cerrada, ninguna tecla contesta ya, y cambiar de curso deja el examen en el suyo", async () => {
+  const { pagina, puente } = orvela;
+  const examen = await puente.examenes.crear({
+    titulo: "Con prisa",
+    modo: "examen",
+    temas: [],
+    cuantas: 3,
+    tiempoLimiteSeg: 60,
+  });
+  const [primera] = await puente.examenes.empezar(examen);
+  await puente.examenes.responder({ respuestaId: primera!.respuesta_id, respuesta: "0", segundos: 5 });
+  conLaBase((base) =>
+    base.exec("UPDATE examenes SET iniciado_en = datetime('now', '-1 hour') WHERE estado = 'en_curso'"),
+  );
+  await pagina.reload();
+  await irAExaminacion();
+  await boton("Seguir con el examen").press("Enter");
+  await esta("Se acabó el tiempo mientras no estabas");
+  await esta(/tenía 1 minuto .* Llevabas 1 de 3 contestada:/);
+  await pagina.keyboard.press("3");
+  expect((await puente.examenes.empezar(examen)).map(({ respuesta }) => respuesta)).toEqual(["0", null, null]);
+
+  const cambiarDeCurso = async (nombre: string) => {
+    await pagina.getByRole("button", { name: /Curso activo/ }).click();
+    await boton(nombre).click();
+  };
+  await cambiarDeCurso("Primero");
+  await esta("Todavía no hay preguntas en el banco.");
+  await cambiarDeCurso("Segundo");
+  await boton("Seguir con el examen").waitFor();
+}, 60_000);
