@@ -92,7 +92,7 @@ test("un examen hecho con el teclado sobrevive a un corte en la pregunta 17 y sa
   expect(encontrados).toEqual([]);
 }, 60_000);
 
-test("si el tiempo se acabó con ORVELA cerrada, ninguna tecla contesta ya, y cambiar de curso deja el examen en el suyo", async () => {
+test("si el tiempo se acaba con ORVELA bloqueada, ninguna tecla contesta ya, y cambiar de curso deja el examen en el suyo", async () => {
   const { pagina, puente } = orvela;
   const examen = await puente.examenes.crear({
     titulo: "Con prisa",
@@ -106,7 +106,10 @@ test("si el tiempo se acabó con ORVELA cerrada, ninguna tecla contesta ya, y ca
   conLaBase((base) =>
     base.exec("UPDATE examenes SET iniciado_en = datetime('now', '-1 hour') WHERE estado = 'en_curso'"),
   );
-  await pagina.reload();
+  await puente.app.ponerPin({ nuevo: "2468" });
+  await puente.app.bloquear().catch(() => {}); // la ventana se recarga sin llegar a contestar
+  await pagina.locator("#desbloqueo-valor").fill("2468");
+  await pagina.keyboard.press("Enter");
   await irAExaminacion();
   await boton("Seguir con el examen").press("Enter");
   await esta("Se acabó el tiempo mientras no estabas");

@@ -2,10 +2,11 @@ import type { FilaDeDesarrollo } from "../../../bridge/contrato/desarrollo.ts";
 import { escribirSinCeros } from "../../../comun/texto/numeros.ts";
 import { contar } from "../../../comun/texto/textos.ts";
 import { hacerConAviso } from "../../almacenes/index.ts";
-import { Boton, DialogoDeBorrar, Insignia, Losa, Vacio } from "../../kit/index.ts";
+import { DialogoDeBorrar, Insignia, Losa, Vacio } from "../../kit/index.ts";
 import { orvela } from "../../puente.ts";
 import { usarDialogoDe } from "../usarDialogoDe.ts";
-import estilos from "../Examenes/ListaDeExamenes.module.css";
+import { FilaDeExamen } from "../FilaDeExamen.tsx";
+import estilos from "../FilaDeExamen.module.css";
 import { sitioDelDesarrollo } from "./sitioDelDesarrollo.ts";
 import { fechaDelExamen, notaQueVale } from "./textosDeDesarrollo.ts";
 
@@ -32,27 +33,15 @@ export function ListaDeDesarrollos({ examenes, alAbrir, alBorrar }: Props) {
     <Losa titulo="Los que has hecho" nivel={3}>
       <ul aria-label="Exámenes de desarrollo anteriores">
         {examenes.map((examen) => (
-          <li key={examen.id} className={estilos.examen}>
-            <button
-              type="button"
-              className={estilos.abrir}
-              data-tarjeta={sitioDelDesarrollo(examen)}
-              onClick={() => alAbrir(examen)}
-            >
-              <span className={estilos.titulo}>{examen.tema_titulo ?? examen.titulo}</span>
-              <span className={estilos.datos}>{describir(examen)}</span>
-            </button>
-            <ComoQuedo examen={examen} />
-            <Boton
-              variante="fantasma"
-              tamano="sm"
-              icono="papelera"
-              aria-label={`Borrar ${examen.tema_titulo ?? examen.titulo}`}
-              onClick={() => preguntar(examen)}
-            >
-              Borrar
-            </Boton>
-          </li>
+          <FilaDeExamen
+            key={examen.id}
+            sitio={sitioDelDesarrollo(examen)}
+            titulo={examen.tema_titulo ?? examen.titulo}
+            datos={describir(examen)}
+            estado={<ComoQuedo examen={examen} />}
+            alAbrir={() => alAbrir(examen)}
+            alBorrar={() => preguntar(examen)}
+          />
         ))}
       </ul>
       <DialogoDeBorrar

@@ -3,11 +3,13 @@ import { formatearMarcaDeTiempo } from "../../../comun/tiempo/fechas.ts";
 import { escribirDecimal } from "../../../comun/texto/numeros.ts";
 import { contar } from "../../../comun/texto/textos.ts";
 import { hacerConAviso } from "../../almacenes/index.ts";
-import { Boton, DialogoDeBorrar, Insignia, Losa, Vacio } from "../../kit/index.ts";
+import { DialogoDeBorrar, Insignia, Losa, Vacio } from "../../kit/index.ts";
+import { recogerElFoco } from "../../piezas/index.ts";
 import { orvela } from "../../puente.ts";
 import { type AccionesDeLaSala, sitioDelExamen } from "../sala.ts";
 import { usarDialogoDe } from "../usarDialogoDe.ts";
-import estilos from "./ListaDeExamenes.module.css";
+import { FilaDeExamen } from "../FilaDeExamen.tsx";
+import estilos from "../FilaDeExamen.module.css";
 
 interface Props {
   readonly examenes: readonly Examen[];
@@ -30,30 +32,17 @@ export function ListaDeExamenes({ examenes, acciones }: Props) {
   }
   return (
     <Losa titulo="Tus exámenes" nivel={3}>
-      <ul className={estilos.lista}>
+      <ul>
         {examenes.map((examen) => (
-          <li key={examen.id} className={estilos.examen}>
-            <button
-              type="button"
-              className={estilos.abrir}
-              data-tarjeta={sitioDelExamen(examen)}
-              onClick={() => acciones.abrir(examen)}
-            >
-              <span className={estilos.titulo}>{examen.titulo}</span>
-              <span className={estilos.datos}>{describirExamen(examen)}</span>
-            </button>
-            <ComoQuedo examen={examen} />
-            <Boton
-              variante="fantasma"
-              tamano="sm"
-              icono="papelera"
-              aRas="final"
-              aria-label={`Borrar ${examen.titulo}`}
-              onClick={() => preguntar(examen)}
-            >
-              Borrar
-            </Boton>
-          </li>
+          <FilaDeExamen
+            key={examen.id}
+            sitio={sitioDelExamen(examen)}
+            titulo={examen.titulo}
+            datos={describirExamen(examen)}
+            estado={<ComoQuedo examen={examen} />}
+            alAbrir={() => acciones.abrir(examen)}
+            alBorrar={() => preguntar(examen)}
+          />
         ))}
       </ul>
       <DialogoDeBorrar
@@ -64,7 +53,10 @@ export function ListaDeExamenes({ examenes, acciones }: Props) {
           porBorrar !== null && hacerConAviso(() => orvela.examenes.eliminar(porBorrar.id), "Examen borrado.")
         }
         alCerrar={cerrar}
-        alBorrar={acciones.recargar}
+        alBorrar={async () => {
+          await acciones.recargar();
+          recogerElFoco();
+        }}
       >
         <p>
           {porBorrar?.estado === "corregido"

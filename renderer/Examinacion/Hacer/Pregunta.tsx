@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect, useRef } from "react";
+import { type ReactNode, useEffect, useRef, useState } from "react";
 import type { Examen, PreguntaDelExamen } from "../../../bridge/contrato/examenes.ts";
 import { Boton, Insignia, Losa } from "../../kit/index.ts";
 import { enMinuscula } from "../../piezas/index.ts";
@@ -22,8 +22,17 @@ export function Pregunta({ examen, pregunta, cerrada, enMarcha, pie }: Props) {
   const { respuesta_id: id, enunciado, opciones, respuesta, tema_titulo, idioma } = pregunta;
   const comprobacion = enMarcha.comprobaciones[id];
   const losa = useRef<HTMLElement>(null);
-  // El botón con el que se ha pasado de pregunta puede no servir ya, y el lector tiene que leer la nueva.
-  useEffect(() => losa.current?.focus({ preventScroll: true }), []);
+  // El botón con el que se ha pasado de pregunta puede no servir ya, y el lector tiene que leer la nueva desde arriba.
+  useEffect(() => {
+    document.getElementById("contenido")?.scrollTo(0, 0);
+    losa.current?.focus({ preventScroll: true });
+  }, []);
+
+  const loQueSeSabe = useRef<HTMLDivElement>(null);
+  const [alAbrirla] = useState(comprobacion);
+  useEffect(() => {
+    if (comprobacion !== alAbrirla) loQueSeSabe.current?.scrollIntoView({ block: "nearest" });
+  }, [comprobacion, alAbrirla]);
 
   return (
     <Losa ref={losa} tabIndex={-1} data-foco-tecnico aria-labelledby={`enunciado-${id}`}>
@@ -51,15 +60,20 @@ export function Pregunta({ examen, pregunta, cerrada, enMarcha, pie }: Props) {
           alElegir={(opcion) => void enMarcha.elegir(opcion)}
         />
         <Marcas examen={examen} pregunta={pregunta} cerrada={cerrada} marcar={enMarcha.marcar} />
-        {comprobacion?.idioma?.pendiente && (
-          <ComprobarEnEspanol
-            version={enMarcha.enEspanol[id]}
-            ocupado={enMarcha.comprobandoEnEspanol}
-            alPedirla={() => void enMarcha.verEnEspanol()}
-            alContestar={(opcion) => void enMarcha.comprobarEnEspanol(opcion)}
-          />
+        {comprobacion && (
+          <div ref={loQueSeSabe} className={estilos.loQueSeSabe}>
+            {comprobacion.idioma?.pendiente ? (
+              <ComprobarEnEspanol
+                version={enMarcha.enEspanol[id]}
+                ocupado={enMarcha.comprobandoEnEspanol}
+                alPedirla={() => void enMarcha.verEnEspanol()}
+                alContestar={(opcion) => void enMarcha.comprobarEnEspanol(opcion)}
+              />
+            ) : (
+              <ComoHaIdo comprobacion={comprobacion} />
+            )}
+          </div>
         )}
-        {comprobacion && !comprobacion.idioma?.pendiente && <ComoHaIdo comprobacion={comprobacion} />}
         <footer className={estilos.pie}>{pie}</footer>
       </div>
     </Losa>

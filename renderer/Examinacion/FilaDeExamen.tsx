@@ -1,0 +1,34 @@
+import type { ReactNode } from "react";
+import { Boton } from "../kit/index.ts";
+import estilos from "./FilaDeExamen.module.css";
+
+interface Props {
+  /** La clave de lo que abre, para volver a ella con el foco en su sitio. */
+  readonly sitio: string;
+  readonly titulo: string;
+  readonly datos: string;
+  /** La nota, o cómo se quedó. */
+  readonly estado: ReactNode;
+  readonly alAbrir: () => void;
+  readonly alBorrar: () => void;
+}
+
+export const FilaDeExamen = ({ sitio, titulo, datos, estado, alAbrir, alBorrar }: Props) => (
+  <li className={estilos.examen}>
+    <button type="button" className={estilos.abrir} data-tarjeta={sitio} onClick={alAbrir}>
+      <span className={estilos.titulo}>{titulo}</span>
+      <span className={estilos.datos}>{datos}</span>
+    </button>
+    {estado}
+    <Boton
+      variante="fantasma"
+      tamano="sm"
+      icono="papelera"
+      aRas="final"
+      aria-label={`Borrar ${titulo}`}
+      onClick={alBorrar}
+    >
+      Borrar
+    </Boton>
+  </li>
+);
