@@ -22,7 +22,7 @@ const CODIGOS_AL_LEER: Readonly<Record<string, string>> = {
   EPERM: "El fichero está abierto en otro programa. Ciérralo y vuelve a intentarlo.",
   EACCES: "No hay permiso para leer ese fichero.",
   ENOENT: "Ese fichero ya no está donde estaba.",
-  ENOSPC: "No queda sitio en el disco. Haz hueco y vuelve a arrastrarlo.",
+  ENOSPC: "No queda sitio en el disco. Haz hueco y vuelve a intentarlo.",
   EISDIR: "Eso es una carpeta. Arrastra los ficheros que hay dentro.",
 };
 

@@ -106,7 +106,7 @@ export function nucleoDePrueba(): NucleoDePrueba {
   afterAll(async () => {
     await pagina.cerrar();
     cerrarBase();
-    rmSync(carpeta, { recursive: true, force: true });
+    rmSync(carpeta, { recursive: true, force: true, maxRetries: 10 });
   });
 
   const puente = montarPuente(

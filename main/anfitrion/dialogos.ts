@@ -1,5 +1,6 @@
 import { randomUUID } from "node:crypto";
 import { copyFile, rm } from "node:fs/promises";
+import { ErrorDeUso } from "../../comun/errores.ts";
 import { darPorBueno } from "../disco/index.ts";
 import type { Conexion, Protocol, Sesion } from "./cdp.ts";
 import type { Documento } from "./documento.ts";
@@ -17,6 +18,14 @@ const ABRIR_SELECTOR = `(tipos, varios) => new Promise((elegir) => {
 
 const DESCARGAR = `(direccion, nombre) =>
   Object.assign(document.createElement("a"), { href: direccion, download: nombre }).click()`;
+
+/**
+ * El navegador llama «canceled» a que el estudiante se eche atrás y a que no se haya podido escribir donde ha dicho. Pero
+ * lo segundo va precedido de otra noticia, en el mismo instante; para lo primero hace falta una mano.
+ */
+const DE_SEGUIDO = 100;
+const NO_SE_PUEDE_AHI =
+  "No se ha podido guardar ahí. Comprueba que queda sitio y que puedes escribir en esa carpeta, o elige otra.";
 
 /** Los diálogos del sistema sobre una página, y las rutas de los ficheros que pasan por ellos. */
 export class Dialogos {
@@ -80,19 +89,28 @@ export class Dialogos {
   }
 
   #esperarDescarga(direccion: string): Promise<string | null> {
-    return new Promise((cumplir) => {
+    return new Promise((cumplir, fallar) => {
       let descarga: string | undefined;
-      const acabar = (ruta: string | null) => {
+      let ultimaNoticia = 0;
+      const despedirse = () => {
         this.#conexion.off("Browser.downloadWillBegin", empezar).off("Browser.downloadProgress", avanzar);
         this.#sesion.off("fin", abandonar);
-        cumplir(ruta);
       };
-      const abandonar = () => acabar(null);
+      const abandonar = () => {
+        despedirse();
+        cumplir(null);
+      };
       const empezar = ({ url, guid }: Protocol.Browser.downloadWillBeginPayload) => {
         if (url.endsWith(direccion)) descarga = guid;
       };
       const avanzar = ({ guid, state, filePath }: Protocol.Browser.downloadProgressPayload) => {
-        if (guid === descarga && state !== "inProgress") acabar(state === "completed" ? (filePath ?? null) : null);
+        if (guid !== descarga) return;
+        const desdeLaUltima = performance.now() - ultimaNoticia;
+        ultimaNoticia = performance.now();
+        if (state === "inProgress") return;
+        despedirse();
+        if (state === "canceled" && desdeLaUltima < DE_SEGUIDO) fallar(new ErrorDeUso(NO_SE_PUEDE_AHI));
+        else cumplir(filePath ?? null);
       };
       this.#conexion.on("Browser.downloadWillBegin", empezar).on("Browser.downloadProgress", avanzar);
       this.#sesion.once("fin", abandonar);

@@ -79,14 +79,15 @@ test("cada fichero que no entra lleva su motivo y no estorba a los demás", asyn
   const enlace = join(fuera, "enlace.txt");
   await symlink(bueno, enlace);
   const tuberia = join(fuera, "tuberia"); // abrirla esperaría para siempre a que alguien escriba en ella
-  execFileSync("mkfifo", [tuberia]);
+  const hayTuberias = process.platform !== "win32";
+  if (hayTuberias) execFileSync("mkfifo", [tuberia]);
   const casos: readonly (readonly [ruta: string, motivo: string])[] = [
     ["relativa.txt", "No se ha podido leer de dónde sale ese fichero"],
     ["//servidor/tema.pdf", "Sólo se puede añadir material que esté en este ordenador"],
     [join(orvela.carpeta, "medios", "dentro.pdf"), "Ese fichero ya está dentro de ORVELA"],
     [join(fuera, "no-existe.pdf"), "Ese fichero ya no está donde estaba"],
     [fuera, "Eso es una carpeta. Arrastra los ficheros que hay dentro."],
-    [tuberia, "Eso no es un fichero"],
+    [tuberia, hayTuberias ? "Eso no es un fichero" : "Ese fichero ya no está donde estaba"],
     [await escribir("vacio.txt", ""), "El fichero está vacío"],
     [await escribir("foto.pdf", "\x89PNG"), "Este fichero no es un PDF de verdad"],
     [await escribir("hoja.docx", "hola"), "Este fichero no es un documento de Office de verdad"],

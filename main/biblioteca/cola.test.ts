@@ -97,11 +97,12 @@ test("lo que puede pasarse se reintenta más tarde, y el estudiante puede pedirl
   await esperarEstado(id, "error");
   expect(trabajos()).toMatchObject([{ estado: "pendiente", intentos: 1 }]);
   expect(esperaHastaElSiguiente()).toBeGreaterThan(55_000);
-  const fallos = (await orvela.trabajos.cola()).filter(({ estado }) => estado === "error");
-  expect(fallos).toMatchObject([{ error: "Ese fichero ya no está donde estaba.", definitivo: false }]);
+  const fallo = { estado: "error", error: "Ese fichero ya no está donde estaba.", definitivo: false };
+  expect(await orvela.trabajos.cola()).toMatchObject([fallo]); // una vez, aunque su segundo intento esté en la cola
 
   await writeFile(ruta, hacerPdf([[{ texto: "Ya ha vuelto el fichero, y esta vez se deja leer." }]]));
   await orvela.fuentes.reprocesar(id);
+  expect(trabajos()).toHaveLength(1);
   await esperarEstado(id, "lista");
 });
 

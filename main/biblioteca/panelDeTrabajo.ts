@@ -12,7 +12,10 @@ const PASOS: Readonly<Record<string, PasoAutomatico>> = {
   prevision_sola: "prevision",
 };
 
-/** Los trabajos de un curso. Los que no dicen de cuál son cuentan en todos menos en el de ejemplo. */
+/**
+ * Los trabajos de un curso. Los que no dicen de cuál son cuentan en todos menos en el de ejemplo. El segundo intento de leer
+ * un fichero no sale mientras se enseña por qué falló el primero: parecerían dos ficheros.
+ */
 const TRABAJOS_DEL_CURSO = `
   WITH leidos AS (
     SELECT id, tipo, estado, prioridad, error, definitivo, carga ->> '$.titulo' AS titulo,
@@ -23,6 +26,8 @@ const TRABAJOS_DEL_CURSO = `
     SELECT * FROM leidos t
     WHERE (t.fuente_id IS NULL OR t.fuente_id IN (SELECT f.id FROM fuentes f WHERE f.estudio_id = :curso))
       AND (t.estudio_id = :curso OR (t.estudio_id IS NULL AND NOT :ejemplo))
+      AND NOT (t.tipo = 'extraer_texto' AND t.estado = 'pendiente'
+        AND t.fuente_id IN (SELECT f.id FROM fuentes f WHERE f.estado = 'error' AND f.error_visto = 0))
   )`;
 
 /** La lectura de un fichero que ha fallado se enseña con su fichero, no aquí. */

@@ -3,7 +3,7 @@ import { exigirFuenteEditable } from "./cambiarFuente.ts";
 import { despertarCola } from "./cola.ts";
 import { motivoSinRelectura } from "./detalleDeFuente.ts";
 import { type Fuente, ponerEstadoDeFuente } from "./fuentes.ts";
-import { encolarTrabajo, relecturaEnCola } from "./trabajos.ts";
+import { borrarTrabajosDe, encolarTrabajo, relecturaEnCola } from "./trabajos.ts";
 
 /** Manda una fuente a leerse otra vez; si ya tiene texto, lo nuevo se guardará al lado. */
 export function reprocesarFuente(id: number): void {
@@ -24,5 +24,6 @@ export function reprocesarFuente(id: number): void {
 /** La pone como recién llegada: todavía no tiene texto que perder. */
 export function leerDeNuevas({ id, titulo }: Pick<Fuente, "id" | "titulo">): void {
   ponerEstadoDeFuente(id, "nueva");
+  borrarTrabajosDe([id]); // el intento que quedara pendiente la leería dos veces
   encolarTrabajo("extraer_texto", { fuente_id: id, titulo });
 }

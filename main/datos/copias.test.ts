@@ -92,14 +92,15 @@ test("se podan las copias viejas que pasan de cinco por clase, y al abrir lo que
   dejar(".para_fuera_v1.db", 0);
 
   podarCopias(carpeta);
+  const hay = () => readdirSync(copias).toSorted(); // Windows las da en otro orden
   const quedan = [
     "ORVELA-drive_1.db.gz",
     ...[0, 1, 2, 3, 6].map((i) => `antes_v${i}.db`),
     ...[0, 1, 2].map((i) => `de_la_noche_v${i}.db`),
   ];
-  expect(readdirSync(copias)).toEqual([".para_fuera_v1.db", ...quedan]);
+  expect(hay()).toEqual([".para_fuera_v1.db", ...quedan]);
 
   cerrarBase();
   abrirBase(carpeta);
-  expect(readdirSync(copias)).toEqual(quedan);
+  expect(hay()).toEqual(quedan);
 });

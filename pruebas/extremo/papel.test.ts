@@ -1,4 +1,4 @@
-import { globSync, readFileSync, rmSync } from "node:fs";
+import { globSync, readFileSync, rmSync, writeFileSync } from "node:fs";
 import { join } from "node:path";
 import Database from "better-sqlite3";
 import sharp from "sharp";
@@ -103,6 +103,14 @@ test("de un mapa se guarda como imagen justo lo que se ve", async () => {
   ).rejects.toThrow("El mapa no se ve en la pantalla");
   const texto = dejarApunte("markdown", "La célula", "Hola");
   await expect(orvela.puente.papel.exportarMapa({ id: texto, formato: "svg" })).rejects.toThrow("Esto no es un mapa");
+});
+
+test("si no se puede escribir donde ha dicho el estudiante, se dice", async () => {
+  const id = dejarApunte("markdown", "La célula", "Hola");
+  rmSync(orvela.guardado, { recursive: true, force: true });
+  writeFileSync(orvela.guardado, "esto no es una carpeta");
+  await expect(orvela.puente.papel.guardar({ que: "apunte", id })).rejects.toThrow("No se ha podido guardar ahí.");
+  rmSync(orvela.guardado);
 });
 
 test("un documento que ya no está no deja nada guardado", async () => {

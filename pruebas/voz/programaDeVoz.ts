@@ -1,4 +1,4 @@
-import { execFile } from "node:child_process";
+import { exec, execFile } from "node:child_process";
 import { createHash } from "node:crypto";
 import { existsSync, mkdirSync, readFileSync, renameSync, rmSync, statSync } from "node:fs";
 import { availableParallelism } from "node:os";
@@ -48,7 +48,7 @@ function tomarLaObra(): boolean {
 }
 
 async function compilar(): Promise<void> {
-  const { stdout } = await ejecutar("npm", ["pack", PAQUETE, "--silent"], { cwd: OBRA });
+  const { stdout } = await promisify(exec)(`npm pack ${PAQUETE} --silent`, { cwd: OBRA }); // en Windows es un guion
   const fichero = join(OBRA, stdout.trim());
   if (createHash("sha256").update(readFileSync(fichero)).digest("hex") !== HUELLA) {
     throw new Error(`${PAQUETE} no es el que se espera, y no se compila`);

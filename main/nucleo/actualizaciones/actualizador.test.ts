@@ -144,6 +144,12 @@ test("lo descargado se comprueba antes de darlo por bueno y otra vez antes de in
   expect(readdirSync(join(carpeta, "bajada"))).toEqual([]);
   await instalador.instalarAlSalir();
 
+  contestar = (_ruta, respuesta) => {
+    respuesta.writeHead(200, { "content-length": programa.length }).write(programa.slice(0, 5));
+    setTimeout(() => respuesta.destroy(), 50);
+  };
+  expect(await actualizador.descargar()).toBe("La descarga se ha cortado. Mira la conexión y vuelve a intentarlo.");
+
   publicar(nueva({ windows }));
   expect(await actualizador.descargar()).toBe("Descargada. Se instalará al reiniciar.");
   expect(estados.map(({ modo }) => modo)).toContain("descargando");

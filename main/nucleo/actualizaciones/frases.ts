@@ -8,6 +8,9 @@ const CAUSAS: readonly (readonly [RegExp, string])[] = [
     /ENOTFOUND|EAI_AGAIN|ETIMEDOUT|ECONNREFUSED|ECONNRESET|ENETUNREACH|network|fetch failed|timeout/i,
     "No he podido conectar para comprobarlo. Mira la conexión y vuelve a intentarlo.",
   ],
+  // Lo que dice quien descarga cuando el servidor se va a mitad.
+  [/^terminated$|aborted|other side closed/i, "La descarga se ha cortado. Mira la conexión y vuelve a intentarlo."],
+  [/ENOSPC/, "No queda sitio en el disco para bajarla. Haz hueco y vuelve a intentarlo."],
   [/\b404\b|not found/i, "En el servidor no hay ninguna versión publicada todavía."],
   [
     /sha512|sha256|checksum|signature/i,
