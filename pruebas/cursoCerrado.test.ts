@@ -21,6 +21,7 @@ interface Registros {
   readonly examen: number;
   readonly respuesta: number;
   readonly desarrollo: number;
+  readonly tarjeta: number;
 }
 let cerrado: Registros;
 let abierto: Registros;
@@ -42,7 +43,22 @@ async function crear(nombre: string): Promise<Registros> {
   const examen = await orvela.examenes.crear({ titulo: "Práctica", modo: "practica", temas: [], cuantas: 1 });
   const respuesta = (await orvela.examenes.empezar(examen))[0]!.respuesta_id;
   const desarrollo = insertarFila("examenes_desarrollo", { estudio_id: curso, titulo: "Desarrollo", preguntas: "[]" });
-  return { curso, asignatura, tema, nota, fuente, apunte, trabajo, tarea, pregunta, examen, respuesta, desarrollo };
+  const tarjeta = await orvela.repaso.crear({ anverso: "¿Qué es un verbo?", reverso: "Una acción" });
+  return {
+    curso,
+    asignatura,
+    tema,
+    nota,
+    fuente,
+    apunte,
+    trabajo,
+    tarea,
+    pregunta,
+    examen,
+    respuesta,
+    desarrollo,
+    tarjeta,
+  };
 }
 
 beforeAll(async () => {
@@ -52,6 +68,7 @@ beforeAll(async () => {
 });
 
 const CERRADO = "1.º de ESO está cerrado. Para volver a tocarlo, reábrelo desde el Histórico.";
+const TARJETA_AJENA = "Esa tarjeta no es de este curso.";
 const TAREA_AJENA = "Esa tarea no es de este curso.";
 const PREGUNTA_AJENA = "Esa pregunta es de otro curso.";
 const EXAMEN_AJENO = "Ese examen es de otro curso.";
@@ -154,6 +171,13 @@ const CAMBIAN: Readonly<Record<string, readonly [pedir: () => Promise<unknown>, 
     () => orvela.sesion.cambiarAsignatura(cerrado.asignatura),
     "No hay ninguna sesión en marcha.",
   ],
+  "repaso:contestar": [() => orvela.repaso.contestar(cerrado.tarjeta, 3, 9), TARJETA_AJENA],
+  "repaso:suspender": [() => orvela.repaso.suspender(cerrado.tarjeta, true), TARJETA_AJENA],
+  "repaso:eliminar": [() => orvela.repaso.eliminar(cerrado.tarjeta), TARJETA_AJENA],
+  "repaso:crear": [
+    () => orvela.repaso.crear({ anverso: "a", reverso: "b", asignaturaId: cerrado.asignatura }),
+    "Esa asignatura no es de este curso.",
+  ],
   "desarrollo:montar": [
     () => orvela.desarrollo.montar({ asignaturaId: cerrado.asignatura, temaId: cerrado.tema }),
     "Esa asignatura no es de este curso.",
@@ -243,6 +267,16 @@ const NO_CAMBIAN = new Set([
   "eventos:proximo-examen",
   "sesion:en-marcha",
   "sesion:parar",
+  "repaso:resumen",
+  "repaso:estadisticas",
+  "repaso:hoy",
+  "repaso:corto",
+  "repaso:terminar",
+  "repaso:una",
+  "repaso:como-quedaria",
+  "repaso:listar",
+  "repaso:lo-que-se-resiste",
+  "repaso:sesion-que-se-resiste",
 ]);
 
 /** Lo que no es de ningún curso, y la papelera, que tiene sus propias reglas para lo de un curso cerrado. */
@@ -252,7 +286,7 @@ const DE_NINGUN_CURSO = new Set(
 );
 
 const TABLAS =
-  "estudios asignaturas temas notas_sueltas calificaciones fuentes apuntes trabajos tareas preguntas examenes respuestas sesiones_estudio papelera ajustes";
+  "estudios asignaturas temas notas_sueltas calificaciones fuentes apuntes trabajos tareas preguntas examenes respuestas tarjetas repasos sesiones_estudio papelera ajustes";
 const foto = () => TABLAS.split(" ").map((tabla) => consultarTodas(`SELECT * FROM ${tabla}`));
 
 test("un curso cerrado no se toca por ningún canal, y cada uno dice por qué", async () => {

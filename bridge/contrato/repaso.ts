@@ -1,4 +1,4 @@
-import { type Lector, porConstruir } from "../canal.ts";
+import { canal, type Lector, porConstruir } from "../canal.ts";
 import { esCierto, exigirEntero, exigirId, exigirTexto, leerFicha, leerIdOpcional } from "../comprobadores.ts";
 
 export type FamiliaDeTarjeta = "academica" | "vocabulario" | "verbos" | "materia" | "oposicion";
@@ -136,31 +136,28 @@ const exigirTarjeta = exigirId("Tarjeta");
 const exigirApunte = exigirId("Apunte");
 
 export const repaso = {
-  resumen: porConstruir<() => ResumenDeRepaso>("repaso:resumen"),
+  resumen: canal<() => ResumenDeRepaso>("repaso:resumen"),
   /** Nada sin ningún curso abierto. */
-  estadisticas: porConstruir<() => EstadisticasDeMemoria | null>("repaso:estadisticas"),
+  estadisticas: canal<() => EstadisticasDeMemoria | null>("repaso:estadisticas"),
   /**
    * Lo que toca hoy. Pedirlo empieza la sesión de estudio, y `terminar` la acaba. Con un examen a medias no salen las
    * tarjetas de sus preguntas: llevan la respuesta detrás.
    */
-  hoy: porConstruir<() => TarjetaDeCola[]>("repaso:hoy"),
-  terminar: porConstruir<() => void>("repaso:terminar"),
-  una: porConstruir<(tarjeta: number) => Tarjeta | null>("repaso:una", exigirTarjeta),
-  comoQuedaria: porConstruir<(tarjeta: number) => Readonly<Record<Valoracion, PrevisionDeTarjeta>>>(
+  hoy: canal<() => TarjetaDeCola[]>("repaso:hoy"),
+  terminar: canal<() => void>("repaso:terminar"),
+  una: canal<(tarjeta: number) => Tarjeta | null>("repaso:una", exigirTarjeta),
+  comoQuedaria: canal<(tarjeta: number) => Readonly<Record<Valoracion, PrevisionDeTarjeta>>>(
     "repaso:como-quedaria",
     exigirTarjeta,
   ),
-  contestar: porConstruir<
+  contestar: canal<
     (tarjeta: number, valoracion: Valoracion, segundos: number) => Pick<TarjetaDeCola, "vence_en" | "estado">
   >("repaso:contestar", exigirTarjeta, exigirEntero(1, 4, "Valoración") as Lector<Valoracion>, leerSegundos),
-  listar: porConstruir<(asignatura?: number | null) => TarjetaDelCurso[]>(
-    "repaso:listar",
-    leerIdOpcional("Asignatura"),
-  ),
-  suspender: porConstruir<(tarjeta: number, si: boolean) => void>("repaso:suspender", exigirTarjeta, esCierto),
+  listar: canal<(asignatura?: number | null) => TarjetaDelCurso[]>("repaso:listar", leerIdOpcional("Asignatura")),
+  suspender: canal<(tarjeta: number, si: boolean) => void>("repaso:suspender", exigirTarjeta, esCierto),
   /** La saca del repaso para siempre. */
-  eliminar: porConstruir<(tarjeta: number) => void>("repaso:eliminar", exigirTarjeta),
-  crear: porConstruir<(tarjeta: TarjetaNueva) => number>(
+  eliminar: canal<(tarjeta: number) => void>("repaso:eliminar", exigirTarjeta),
+  crear: canal<(tarjeta: TarjetaNueva) => number>(
     "repaso:crear",
     leerFicha("Tarjeta", {
       anverso: exigirTexto(1000, "Anverso"),
@@ -176,11 +173,11 @@ export const repaso = {
     "repaso:de-apunte",
     exigirApunte,
   ),
-  loQueSeResiste: porConstruir<() => TarjetaQueSeResiste[]>("repaso:lo-que-se-resiste"),
-  sesionQueSeResiste: porConstruir<() => Tarjeta[]>("repaso:sesion-que-se-resiste"),
+  loQueSeResiste: canal<() => TarjetaQueSeResiste[]>("repaso:lo-que-se-resiste"),
+  sesionQueSeResiste: canal<() => Tarjeta[]>("repaso:sesion-que-se-resiste"),
   dePregunta: porConstruir<(pregunta: number) => TarjetaDePregunta & { readonly entraHoy: boolean }>(
     "repaso:de-pregunta",
     exigirId("Pregunta"),
   ),
-  corto: porConstruir<() => RepasoCorto>("repaso:corto"),
+  corto: canal<() => RepasoCorto>("repaso:corto"),
 };

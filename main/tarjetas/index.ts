@@ -8,7 +8,8 @@ export {
   tarjetasDeFallos,
   tarjetaVivaDePregunta,
 } from "./crearTarjetas.ts";
-export { type CamposFsrs, probabilidadDeRecordar, RETENCION_OBJETIVO } from "./planificador.ts";
+export { type CamposFsrs, preverValoraciones, probabilidadDeRecordar, RETENCION_OBJETIVO } from "./planificador.ts";
 export { memoriaPorTema } from "./memoriaPorTema.ts";
-export { CAMPOS_FSRS, repasarTarjeta } from "./repasarTarjeta.ts";
-export { cuartaParteDelTope, topeDeVocabulario, topeDiarioDeRepaso } from "./topes.ts";
+export { CAMPOS_FSRS, memoriaDeTarjeta, repasarTarjeta } from "./repasarTarjeta.ts";
+export { archivarTarjeta, buscarTarjetas, obtenerTarjeta, suspenderTarjeta } from "./tarjetas.ts";
+export { cuartaParteDelTope, topeDeFamilia, topeDeVocabulario, topeDiarioDeRepaso } from "./topes.ts";

@@ -1,4 +1,4 @@
-import type { EstadoDeTarjeta, Valoracion } from "../../bridge/contrato/repaso.ts";
+import type { EstadoDeTarjeta, PrevisionDeTarjeta, Valoracion } from "../../bridge/contrato/repaso.ts";
 import { type Card, createEmptyCard, fsrs, type Grade, State } from "ts-fsrs";
 
 /** La memoria de una tarjeta, con los nombres de sus columnas. */
@@ -35,6 +35,19 @@ export function programarRepaso(campos: CamposFsrs, valoracion: Valoracion, mome
   const { card } = planificador.next(convertirAFsrs(campos, momento), ahora, valoracion satisfies Grade);
   const espera = card.due.getTime() - ahora.getTime();
   return convertirDesdeFsrs({ ...card, last_review: momento, due: vencerTras(card.scheduled_days, espera, momento) });
+}
+
+/** Cuándo volvería la tarjeta con cada botón. */
+export function preverValoraciones(
+  campos: CamposFsrs,
+  momento = new Date(),
+): Readonly<Record<Valoracion, PrevisionDeTarjeta>> {
+  const prever = (valoracion: Valoracion): PrevisionDeTarjeta => {
+    const vence_en = programarRepaso(campos, valoracion, momento).vence_en!;
+    const espera = Math.max(0, Date.parse(vence_en) - momento.getTime());
+    return { vence_en, dias: Math.round(espera / 86_400_000), minutos: Math.round(espera / 60_000) };
+  };
+  return { 1: prever(1), 2: prever(2), 3: prever(3), 4: prever(4) };
 }
 
 /** A partir de un día cuentan los del calendario: lo repasado a las 21:30 vuelve a las 21:30, también si cambia la hora. */

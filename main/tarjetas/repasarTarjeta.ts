@@ -16,6 +16,9 @@ export const CAMPOS_FSRS = [
   "dias_transcurridos",
 ] as const satisfies readonly (keyof CamposFsrs)[];
 
+export const memoriaDeTarjeta = (id: number): CamposFsrs | null =>
+  consultarUna<CamposFsrs>(`SELECT ${CAMPOS_FSRS.join(", ")} FROM tarjetas WHERE id = ?`, id);
+
 const SEGUNDOS_MAXIMOS = 3600;
 
 /** Apunta una respuesta y dice cuándo vuelve la tarjeta; nada si ya no está. */
@@ -26,7 +29,7 @@ export function repasarTarjeta(
   momento = new Date(),
 ): CamposFsrs | null {
   return enTransaccionDeLaBase(() => {
-    const antes = consultarUna<CamposFsrs>(`SELECT ${CAMPOS_FSRS.join(", ")} FROM tarjetas WHERE id = ?`, id);
+    const antes = memoriaDeTarjeta(id);
     if (!antes) return null;
     const despues = programarRepaso(antes, valoracion, momento);
     actualizarCampos("tarjetas", id, despues, CAMPOS_FSRS);

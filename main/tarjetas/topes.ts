@@ -4,6 +4,8 @@ import { leerAjuste } from "../datos/index.ts";
 const TOPE_SIN_PONER = 40;
 const VOCABULARIO_SIN_PONER = 30;
 const VOCABULARIO_MAXIMO = 200;
+const FAMILIA_SIN_PONER = 15;
+const FAMILIA_MAXIMO = 100;
 
 /** El ajuste como número; nada si está en blanco o no lo es. */
 function leerNumero(clave: string): number | null {
@@ -25,4 +27,10 @@ export const cuartaParteDelTope = (tope: number): number => Math.max(1, Math.rou
 export function topeDeVocabulario(): number {
   const elegido = leerNumero("ingles_repaso_tope_diario") ?? VOCABULARIO_SIN_PONER;
   return elegido < 0 ? VOCABULARIO_SIN_PONER : Math.min(VOCABULARIO_MAXIMO, Math.round(elegido));
+}
+
+/** Con 0 no sale ninguna. */
+export function topeDeFamilia(familia: "verbos" | "materias" | "oposiciones"): number {
+  const elegido = leerNumero(`${familia}.repaso_tope_diario`) ?? FAMILIA_SIN_PONER;
+  return Math.min(FAMILIA_MAXIMO, Math.max(0, Math.round(elegido)));
 }

@@ -1,0 +1,32 @@
+import type { ResumenDeRepaso } from "../../bridge/contrato/repaso.ts";
+import { topeDeFamilia, topeDeVocabulario } from "../tarjetas/index.ts";
+
+interface Familia {
+  /** Condición SQL de las tarjetas suyas que salen. */
+  readonly condicion: () => string;
+  readonly tope: () => number;
+}
+
+export type ClaveDeFamilia = keyof Pick<ResumenDeRepaso, "vocabulario" | "verbos" | "materias" | "oposiciones">;
+
+const NINGUNA = "0";
+
+/**
+ * Lo que se repasa sin ser de ningún curso, en el orden en que se mezcla. Las que dicen «ninguna» esperan a su módulo,
+ * que es quien sabe lo que está encendido.
+ */
+export const FAMILIAS_SIN_CURSO: Readonly<Record<ClaveDeFamilia, Familia>> = {
+  vocabulario: { condicion: () => "(familia = 'vocabulario' AND estudio_id IS NULL)", tope: topeDeVocabulario },
+  verbos: { condicion: () => NINGUNA, tope: () => topeDeFamilia("verbos") },
+  materias: { condicion: () => NINGUNA, tope: () => topeDeFamilia("materias") },
+  oposiciones: { condicion: () => NINGUNA, tope: () => topeDeFamilia("oposiciones") },
+};
+
+/** Condición SQL de las que salen ahora mismo. */
+export const deFamiliasEncendidas = (): string =>
+  `(${Object.values(FAMILIAS_SIN_CURSO)
+    .map(({ condicion }) => condicion())
+    .join(" OR ")})`;
+
+/** Condición SQL de todas las que no son de ningún curso, también de lo que ahora está apagado. */
+export const DE_ALGUNA_FAMILIA = "(familia <> 'academica' AND estudio_id IS NULL)";

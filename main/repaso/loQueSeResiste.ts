@@ -1,0 +1,77 @@
+import type { Tarjeta, TarjetaQueSeResiste } from "../../bridge/contrato/repaso.ts";
+import { esCursoDeEjemplo } from "../cursos/index.ts";
+import { consultarTodas, consultarUna } from "../datos/index.ts";
+import { obtenerTarjeta } from "../tarjetas/index.ts";
+import { deFamiliasEncendidas } from "./familias.ts";
+import { fueraDelExamen, TARJETA_DEL_CURSO, VIVA } from "./mazos.ts";
+
+const FALLOS_PARA_RESISTIRSE = 3;
+const ACIERTOS_PARA_SOLTARSE = 2;
+const MAXIMO = 60;
+const POR_SESION = 20;
+
+interface Candidata {
+  readonly id: number;
+  readonly veces: number;
+  readonly enExamenes: number;
+  readonly ultimoFallo: string;
+}
+
+/**
+ * Los olvidos en el repaso y los fallos en exámenes, de cada tarjeta y de las que vino a relevar. Un examen cuenta cuando
+ * se termina: sus respuestas se guardan al montarlo, que puede ser días antes. El «+» evita el índice, que aquí obliga
+ * a leer los repasos salteados.
+ */
+const FALLOS = `fallos AS MATERIALIZED (
+    SELECT tarjeta_id AS tarjeta, COUNT(*) AS veces, 0 AS enExamenes, MAX(creado_en) AS ultimo
+    FROM repasos WHERE valoracion = 1 GROUP BY +tarjeta_id
+    UNION ALL
+    SELECT c.id, COUNT(*), COUNT(*), MAX(COALESCE(e.terminado_en, r.creado_en))
+    FROM respuestas r JOIN examenes e ON e.id = r.examen_id JOIN tarjetas c ON c.pregunta_id = r.pregunta_id
+    WHERE r.correcta = 0 GROUP BY c.id
+  ),
+  cadena(tarjeta, fallada) AS (
+    SELECT DISTINCT tarjeta, tarjeta FROM fallos
+    UNION ALL
+    SELECT relevo.id, fallada FROM cadena JOIN tarjetas relevo ON relevo.tarjeta_anterior_id = cadena.tarjeta
+  )`;
+
+/** Lo que se escapa una y otra vez y aún no se ha vuelto a aprender, lo peor delante. */
+export function loQueSeResiste(curso: number | null, limite = MAXIMO): TarjetaQueSeResiste[] {
+  const familias = esCursoDeEjemplo(curso) ? "0" : `${VIVA} AND ${deFamiliasEncendidas()}`;
+  return consultarTodas<Candidata>(
+    `WITH RECURSIVE ${FALLOS}
+     SELECT tarjetas.id, SUM(fallos.veces) AS veces, SUM(fallos.enExamenes) AS enExamenes, MAX(fallos.ultimo) AS ultimoFallo
+     FROM cadena CROSS JOIN fallos ON fallos.tarjeta = cadena.fallada CROSS JOIN tarjetas ON tarjetas.id = cadena.tarjeta
+     WHERE ${TARJETA_DEL_CURSO} AND ${fueraDelExamen(curso)} OR ${familias}
+     GROUP BY tarjetas.id HAVING SUM(fallos.veces) >= ${FALLOS_PARA_RESISTIRSE}
+     ORDER BY veces DESC, ultimoFallo DESC, tarjetas.id LIMIT @cuantas`,
+    { curso, cuantas: 4 * limite },
+  )
+    .map((candidata) => ({ ...candidata, aciertosDesde: contarAciertos(candidata) }))
+    .filter(({ aciertosDesde }) => aciertosDesde < ACIERTOS_PARA_SOLTARSE)
+    .slice(0, limite)
+    .flatMap((candidata) => {
+      const tarjeta = obtenerTarjeta(candidata.id);
+      return tarjeta ? { ...tarjeta, ...candidata } : [];
+    });
+}
+
+function contarAciertos({ id, ultimoFallo }: Candidata): number {
+  return consultarUna<{ n: number }>(
+    `WITH RECURSIVE cadena(id, anterior, pregunta) AS (
+       SELECT id, tarjeta_anterior_id, pregunta_id FROM tarjetas WHERE id = @id
+       UNION ALL
+       SELECT t.id, t.tarjeta_anterior_id, t.pregunta_id FROM cadena JOIN tarjetas t ON t.id = cadena.anterior
+     )
+     SELECT (SELECT COUNT(*) FROM cadena JOIN repasos r ON r.tarjeta_id = cadena.id
+             WHERE r.valoracion > 1 AND r.creado_en > @ultimoFallo)
+          + (SELECT COUNT(*) FROM cadena JOIN respuestas r ON r.pregunta_id = cadena.pregunta
+             JOIN examenes e ON e.id = r.examen_id
+             WHERE r.correcta = 1 AND COALESCE(e.terminado_en, r.creado_en) > @ultimoFallo) AS n`,
+    { id, ultimoFallo },
+  )!.n;
+}
+
+export const sesionQueSeResiste = (curso: number | null): Tarjeta[] =>
+  loQueSeResiste(curso, POR_SESION).flatMap(({ id }) => obtenerTarjeta(id) ?? []);

@@ -1,0 +1,124 @@
+import { finDelDia, hoy } from "../../comun/tiempo/fechas.ts";
+import { consultarTodas, consultarUna } from "../datos/index.ts";
+import { preguntasDelBancoEnExamen } from "../examenes/index.ts";
+import { topeDiarioDeRepaso } from "../tarjetas/index.ts";
+import { type ClaveDeFamilia, FAMILIAS_SIN_CURSO } from "./familias.ts";
+import type { Hechas, Vencidas } from "./repartir.ts";
+
+// Las condiciones SQL hablan de la tabla `tarjetas`, y de @curso, @dia y @limite.
+
+/** Los cursos cerrados que siguen trayendo lo suyo. Al de ejemplo no le llega nada de fuera. */
+const CURSOS_CERRADOS = `SELECT cerrado.id FROM estudios cerrado, estudios este
+  WHERE este.id = @curso AND este.es_ejemplo = 0 AND cerrado.cerrado_en IS NOT NULL AND cerrado.id <> este.id`;
+
+/** De un curso cerrado vuelve lo que ya se estudió; lo que se quedó sin ver, no. */
+const visible = (tarjeta: string) =>
+  `(${tarjeta}.estudio_id IN (SELECT @curso UNION ALL ${CURSOS_CERRADOS})
+    AND (${tarjeta}.estudio_id = @curso OR ${tarjeta}.estado <> 'nueva'))`;
+export const VISIBLE_EN_CURSO = visible("tarjetas");
+/** Al traer una asignatura de otro curso, su copia sale en lugar de la tarjeta de antes. */
+export const VISIBLE_SIN_RELEVO = `(${VISIBLE_EN_CURSO} AND NOT EXISTS (
+  SELECT 1 FROM tarjetas relevo WHERE relevo.tarjeta_anterior_id = tarjetas.id AND ${visible("relevo")}))`;
+
+export const VIVA = "(suspendida = 0 AND archivada_en IS NULL)";
+export const TARJETA_DEL_CURSO = `(familia = 'academica' AND ${VIVA} AND ${VISIBLE_SIN_RELEVO})`;
+
+/** Las de las preguntas de un examen a medias llevan la respuesta detrás. */
+export function fueraDelExamen(curso: number | null): string {
+  const preguntas = curso === null ? [] : [...preguntasDelBancoEnExamen(curso)];
+  return preguntas.length === 0 ? "1" : `COALESCE(pregunta_id, 0) NOT IN (${preguntas.join(", ")})`;
+}
+
+/** Tarjetas que comparten el tope de cada día. */
+export interface Mazo {
+  /** Condición SQL de las que salen. */
+  readonly salen: string;
+  /** Condición SQL de las que gastan tope al contestarlas: también las que después se han apartado o quitado. */
+  readonly cuentan: string;
+  readonly tope: number;
+}
+
+/** Sin curso, está vacío. */
+export const mazoDelCurso = (curso: number | null): Mazo => ({
+  salen: `${TARJETA_DEL_CURSO} AND ${fueraDelExamen(curso)}`,
+  cuentan: `(familia = 'academica' AND ${VISIBLE_EN_CURSO})`,
+  tope: topeDiarioDeRepaso(),
+});
+
+export function mazoDeFamilia(familia: ClaveDeFamilia): Mazo {
+  const { condicion, tope } = FAMILIAS_SIN_CURSO[familia];
+  return { salen: `${VIVA} AND ${condicion()}`, cuentan: condicion(), tope: tope() };
+}
+
+/** Lo que necesitan las condiciones para hablar de un día. */
+export interface Dia {
+  readonly curso: number | null;
+  readonly dia: string;
+  readonly limite: string;
+}
+
+export function diaDe(curso: number | null, momento: Date): Dia {
+  const dia = hoy(momento);
+  return { curso, dia, limite: finDelDia(dia).toISOString() };
+}
+
+/** Las familias no son de ningún curso, y tampoco de uno cerrado. */
+export const DE_CERRADOS = "COALESCE(estudio_id <> @curso, 0)";
+export const VENCE_HOY = "vence_en <= @limite";
+/** Una tarjeta traída de otro curso también se ha visto si se contestó a la que releva. */
+export const VISTA_HOY = `id IN (
+  SELECT tarjeta_id FROM repasos WHERE dia_local = @dia
+  UNION SELECT relevo.id FROM repasos CROSS JOIN tarjetas relevo ON relevo.tarjeta_anterior_id = repasos.tarjeta_id
+  WHERE repasos.dia_local = @dia)`;
+
+/**
+ * Los repasos de hoy con su tarjeta. `hecha` es la que cuenta: la que la releva, o ella misma. El orden de las tablas es
+ * a propósito: al revés, leería todo el curso.
+ */
+export const REPASOS_DE_HOY = `(
+    SELECT r.tarjeta_id, r.estado_previo, COALESCE(relevo.id, r.tarjeta_id) AS hecha, relevo.estudio_id AS curso_del_relevo
+    FROM repasos r LEFT JOIN tarjetas relevo ON relevo.tarjeta_anterior_id = r.tarjeta_id WHERE r.dia_local = @dia
+  ) repaso CROSS JOIN tarjetas ON tarjetas.id = repaso.tarjeta_id`;
+
+export const hechasHoy = ({ cuentan }: Mazo, dia: Dia): Hechas =>
+  consultarUna<Hechas>(
+    `SELECT COUNT(DISTINCT hecha) AS total, COUNT(DISTINCT iif(estado_previo = 'nueva', hecha, NULL)) AS nuevas,
+       COUNT(DISTINCT iif(COALESCE(curso_del_relevo, estudio_id) <> @curso, hecha, NULL)) AS deCerrados
+     FROM ${REPASOS_DE_HOY} WHERE ${cuentan}`,
+    dia,
+  )!;
+
+export interface CuentasDelMazo {
+  readonly vencen: number;
+  readonly nuevas: number;
+  /** Ya contestadas hoy, y vuelven a salir. */
+  readonly repiten: number;
+  readonly sinVer: Vencidas;
+}
+
+interface Grupo {
+  readonly nueva: 0 | 1;
+  readonly deCerrados: 0 | 1;
+  readonly vista: 0 | 1;
+  readonly cuantas: number;
+}
+
+export function contarMazo({ salen }: Mazo, dia: Dia): CuentasDelMazo {
+  const grupos = consultarTodas<Grupo>(
+    `SELECT estado = 'nueva' AS nueva, ${DE_CERRADOS} AS deCerrados, ${VISTA_HOY} AS vista, COUNT(*) AS cuantas
+     FROM tarjetas WHERE ${salen} AND ${VENCE_HOY} GROUP BY 1, 2, 3`,
+    dia,
+  );
+  const sumar = (entra: (grupo: Grupo) => unknown) =>
+    grupos.reduce((suma, grupo) => suma + (entra(grupo) ? grupo.cuantas : 0), 0);
+  return {
+    vencen: sumar(({ nueva }) => !nueva),
+    nuevas: sumar(({ nueva }) => nueva),
+    repiten: sumar(({ vista }) => vista),
+    sinVer: {
+      vencen: sumar(({ vista, nueva, deCerrados }) => !vista && !nueva && !deCerrados),
+      deCerrados: sumar(({ vista, nueva, deCerrados }) => !vista && !nueva && deCerrados),
+      nuevas: sumar(({ vista, nueva }) => !vista && nueva),
+    },
+  };
+}

@@ -1,0 +1,67 @@
+import type { RecuentoDeFamilia, ResumenDeRepaso } from "../../bridge/contrato/repaso.ts";
+import { diaSiguiente, finDelDia } from "../../comun/tiempo/fechas.ts";
+import { esCursoDeEjemplo } from "../cursos/index.ts";
+import { consultarUna } from "../datos/index.ts";
+import { type ClaveDeFamilia, DE_ALGUNA_FAMILIA, deFamiliasEncendidas, FAMILIAS_SIN_CURSO } from "./familias.ts";
+import {
+  contarMazo,
+  type Dia,
+  diaDe,
+  hechasHoy,
+  type Mazo,
+  mazoDeFamilia,
+  mazoDelCurso,
+  REPASOS_DE_HOY,
+  TARJETA_DEL_CURSO,
+  VISIBLE_EN_CURSO,
+  VIVA,
+} from "./mazos.ts";
+import { repartirElTope, sumarVencidas } from "./repartir.ts";
+
+/** Lo que toca hoy y lo que ya se ha hecho. Sin curso, sólo lo que no es de ninguno. */
+export function resumenDelDia(curso: number | null, momento = new Date()): ResumenDeRepaso {
+  const dia = diaDe(curso, momento);
+  const enElEjemplo = esCursoDeEjemplo(curso);
+  const contarFamilia = (familia: ClaveDeFamilia) =>
+    enElEjemplo
+      ? { vencen: 0, nuevas: 0, saldran: 0, tope: mazoDeFamilia(familia).tope }
+      : recontar(mazoDeFamilia(familia), dia);
+  return {
+    ...recontar(mazoDelCurso(curso), dia),
+    total: contarTarjetas(
+      curso === null ? `${VIVA} AND ${FAMILIAS_SIN_CURSO.vocabulario.condicion()}` : TARJETA_DEL_CURSO,
+      dia,
+    ),
+    ...contarRepasosDeHoy(enElEjemplo ? VISIBLE_EN_CURSO : `(${VISIBLE_EN_CURSO} OR ${DE_ALGUNA_FAMILIA})`, dia),
+    manana:
+      contarLasDeManana(TARJETA_DEL_CURSO, dia) +
+      (enElEjemplo ? 0 : contarLasDeManana(`${VIVA} AND ${deFamiliasEncendidas()}`, dia)),
+    vocabulario: contarFamilia("vocabulario"),
+    verbos: contarFamilia("verbos"),
+    materias: contarFamilia("materias"),
+    oposiciones: contarFamilia("oposiciones"),
+  };
+}
+
+function recontar(mazo: Mazo, dia: Dia): RecuentoDeFamilia {
+  const { vencen, nuevas, repiten, sinVer } = contarMazo(mazo, dia);
+  const { tope } = mazo;
+  const saldran = tope <= 0 ? 0 : repiten + sumarVencidas(repartirElTope(sinVer, tope, hechasHoy(mazo, dia)));
+  return { vencen, nuevas, saldran, tope };
+}
+
+const contarTarjetas = (condicion: string, parametros: object): number =>
+  consultarUna<{ n: number }>(`SELECT COUNT(*) AS n FROM tarjetas WHERE ${condicion}`, parametros)!.n;
+
+const contarLasDeManana = (condicion: string, dia: Dia): number =>
+  contarTarjetas(`${condicion} AND vence_en > @limite AND vence_en <= @manana`, {
+    ...dia,
+    manana: finDelDia(diaSiguiente(dia.dia)).toISOString(),
+  });
+
+const contarRepasosDeHoy = (condicion: string, dia: Dia): Pick<ResumenDeRepaso, "hechasHoy" | "tarjetasHoy"> =>
+  consultarUna(
+    `SELECT COUNT(*) AS hechasHoy, COUNT(DISTINCT hecha) AS tarjetasHoy
+     FROM ${REPASOS_DE_HOY} WHERE ${condicion}`,
+    dia,
+  )!;
