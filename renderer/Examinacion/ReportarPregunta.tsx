@@ -2,6 +2,7 @@ import { useState } from "react";
 import { hacerConAviso } from "../almacenes/index.ts";
 import { Boton, CampoDeTexto, Dialogo } from "../kit/index.ts";
 import { orvela } from "../puente.ts";
+import estilos from "./Examinacion.module.css";
 
 interface Props {
   readonly abierto: boolean;
@@ -46,16 +47,18 @@ export function ReportarPregunta({ abierto, pregunta, texto, ejemplo, exito, alC
         </>
       }
     >
-      <p>{texto}</p>
-      <CampoDeTexto
-        multilinea
-        rows={3}
-        etiqueta="Qué le pasa"
-        placeholder={ejemplo}
-        maxLength={LARGO_DEL_MOTIVO}
-        value={motivo}
-        onChange={({ target }) => ponerMotivo(target.value)}
-      />
+      <div className={estilos.campos}>
+        <p>{texto}</p>
+        <CampoDeTexto
+          multilinea
+          rows={3}
+          etiqueta="Qué le pasa"
+          placeholder={ejemplo}
+          maxLength={LARGO_DEL_MOTIVO}
+          value={motivo}
+          onChange={({ target }) => ponerMotivo(target.value)}
+        />
+      </div>
     </Dialogo>
   );
 }

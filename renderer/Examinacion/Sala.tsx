@@ -1,6 +1,6 @@
-import { useEffect, useEffectEvent, useState } from "react";
+import { useState } from "react";
 import type { Examen, ResultadoDeExamen } from "../../bridge/contrato/examenes.ts";
-import { AlmacenDeAvisos, AlmacenDeNavegacion, hacerConAviso, pedirConAviso, usarEncargo } from "../almacenes/index.ts";
+import { AlmacenDeAvisos, hacerConAviso, usarEncargo } from "../almacenes/index.ts";
 import { Boton, Esqueleto, FalloAlLeer, Icono, Pestanas, usarLectura } from "../kit/index.ts";
 import { usarSitio } from "../piezas/index.ts";
 import { orvela } from "../puente.ts";
@@ -14,6 +14,7 @@ import { usarMontaje } from "./Montar/usarMontaje.ts";
 import { type ClaveDePestana, pestanasDeLaSala } from "./pestanas.ts";
 import { type AccionesDeLaSala, type DatosDeLaSala, INICIO, leerSala, sitioDeLaVista } from "./sala.ts";
 import { usarDialogoDe } from "./usarDialogoDe.ts";
+import { usarExamenPedido } from "./usarExamenPedido.ts";
 import { usarVista } from "./usarVista.ts";
 
 /** La sala de un curso: sus pestañas o, con un examen abierto, sólo él. */
@@ -60,6 +61,10 @@ export function Sala() {
     irAPestana("examenes");
     montaje.preparar({ asignaturaId: asignatura_id, marcados: [tema_id] });
   };
+  const corregirLoDejado = async ({ id }: Examen) => {
+    await verCuandoLlegue(async () => ({ que: "corregido", resultado: await orvela.examenes.corregir(id) }));
+    await releer();
+  };
   const dejar = async (examen: Examen) => {
     await hacerConAviso(
       () => orvela.examenes.abandonar(examen.id),
@@ -68,23 +73,16 @@ export function Sala() {
     await releer();
   };
 
-  const encargo = usarEncargo("examinacion");
-  // Lo da por atendido el propio banco, que es quien sabe qué buscar.
-  const pidenElBanco = encargo !== undefined && "banco" in encargo;
-  if (pidenElBanco && (pestana !== "banco" || vista.que !== "inicio")) {
-    irAPestana("banco");
-    ver(INICIO);
-  }
-  const pidenUnExamen = encargo !== undefined && "examen" in encargo ? encargo.examen : null;
-  const abrirElPedido = useEffectEvent((examen: Examen | null | undefined) => {
+  usarExamenPedido((examen) => {
     irAPestana("examenes");
     if (examen) abrir(examen);
   });
-  useEffect(() => {
-    if (pidenUnExamen === null) return;
-    AlmacenDeNavegacion.getState().atender("examinacion");
-    void pedirConAviso(() => orvela.examenes.obtener(pidenUnExamen)).then(abrirElPedido);
-  }, [pidenUnExamen]);
+  // Este encargo lo da por atendido el propio banco, que es quien sabe qué buscar.
+  const encargo = usarEncargo("examinacion");
+  if (encargo !== undefined && "banco" in encargo && (pestana !== "banco" || vista.que !== "inicio")) {
+    irAPestana("banco");
+    ver(INICIO);
+  }
 
   if (vista.que === "haciendo") {
     return <HacerExamen key={vista.examen.id} examen={vista.examen} alDejarlo={volver} alCorregir={verCorregido} />;
@@ -117,7 +115,7 @@ export function Sala() {
         abierto={dejado.abierto}
         examen={dejado.cosa}
         alCerrar={dejado.cerrar}
-        alCorregir={verCorregido}
+        alCorregir={(examen) => void corregirLoDejado(examen)}
       />
     </div>
   );

@@ -1,21 +1,18 @@
-import type { Examen, ResultadoDeExamen } from "../../../bridge/contrato/examenes.ts";
-import { pedirConAviso } from "../../almacenes/index.ts";
+import type { Examen } from "../../../bridge/contrato/examenes.ts";
 import { Boton, Dialogo } from "../../kit/index.ts";
-import { orvela } from "../../puente.ts";
 
 interface Props {
   readonly abierto: boolean;
   readonly examen: Examen | null;
   readonly alCerrar: () => void;
-  readonly alCorregir: (resultado: ResultadoDeExamen) => void;
+  readonly alCorregir: (examen: Examen) => void;
 }
 
 /** Un examen que se dejó sin terminar ya no se puede seguir: sólo corregir con lo que llevaba. */
 export function CorregirLoDejado({ abierto, examen, alCerrar, alCorregir }: Props) {
-  const corregir = async () => {
+  const corregir = () => {
     alCerrar();
-    const resultado = examen && (await pedirConAviso(() => orvela.examenes.corregir(examen.id)));
-    if (resultado) alCorregir(resultado);
+    if (examen) alCorregir(examen);
   };
   return (
     <Dialogo
@@ -28,7 +25,7 @@ export function CorregirLoDejado({ abierto, examen, alCerrar, alCorregir }: Prop
           <Boton variante="fantasma" onClick={alCerrar}>
             Dejarlo
           </Boton>
-          <Boton variante="primario" onClick={() => void corregir()}>
+          <Boton variante="primario" onClick={corregir}>
             Corregirlo
           </Boton>
         </>

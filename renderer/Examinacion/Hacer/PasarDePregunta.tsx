@@ -35,7 +35,7 @@ export function PasarDePregunta({ examen, enMarcha, alAcabar }: Props) {
   }
   if (posicion > ultima) return <p>Ya has pasado todas las preguntas. Sólo queda entregar.</p>;
   return (
-    <div className={estilos.botones}>
+    <div className={estilos.confirmar}>
       <Boton
         ref={confirmar}
         variante="primario"

@@ -71,7 +71,8 @@ export function crearExamenEnMarcha(examen: Examen, iniciales: readonly Pregunta
     /** Lo último que el núcleo tiene de cada cosa, y el último cambio que se le ha mandado. */
     const guardado = new Map(iniciales.map((una) => [una.respuesta_id, una as LoQueCambia]));
     const cambios = new Map<string, symbol>();
-    let enCamino: Promise<boolean> = Promise.resolve(true);
+    /** La respuesta que se está guardando. */
+    let enCamino: Promise<boolean> | null = null;
 
     /** Se ve en el acto; si no se guarda, vuelve a lo que había, salvo que ya se haya cambiado otra vez. */
     async function guardar(cambio: Partial<LoQueCambia>, enviar: () => Promise<boolean>, que: string) {
@@ -122,12 +123,15 @@ export function crearExamenEnMarcha(examen: Examen, iniciales: readonly Pregunta
         if (estaOcupado() || estaCerrada(examen, get().posicion, pregunta)) return;
         const { respuesta_id: respuestaId } = pregunta;
         const tomados = tomarSegundos();
-        enCamino = guardar(
+        const guardando = guardar(
           { respuesta },
           () => orvela.examenes.responder({ respuestaId, respuesta, segundos: tomados }),
           "esa respuesta",
         );
-        if ((await enCamino) && esPractica) await comprobar(respuestaId);
+        enCamino = guardando;
+        const hecho = await guardando;
+        if (enCamino === guardando) enCamino = null;
+        if (hecho && esPractica) await comprobar(respuestaId);
       },
       async marcar(marca) {
         const pregunta = preguntaActual();
@@ -151,13 +155,13 @@ export function crearExamenEnMarcha(examen: Examen, iniciales: readonly Pregunta
         const desde = get().actual;
         if (estaOcupado()) return false;
         set({ avanzando: true });
-        // Una respuesta que no se ha podido guardar aún se puede repetir; después de pasar, no.
-        const posicion = (await enCamino)
+        // Si no se llega a guardar, aún se puede repetir; después de pasar, no.
+        const sePuede = (await enCamino) ?? true;
+        const posicion = sePuede
           ? await pedirConAviso(() =>
               orvela.examenes.avanzar({ examenId: examen.id, desde, segundos: tomarSegundos() }),
             )
           : undefined;
-        enCamino = Promise.resolve(true);
         set({ avanzando: false, ...(posicion !== undefined && colocarse(posicion)) });
         return posicion !== undefined && posicion > ultima;
       },

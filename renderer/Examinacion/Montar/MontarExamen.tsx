@@ -1,4 +1,6 @@
 import type { EstadisticaDeTema, PeticionDeExamen } from "../../../bridge/contrato/examenes.ts";
+import { PESO_MINIMO, PESO_SIN_DATOS, RESPUESTAS_PARA_DOMINIO } from "../../../comun/examen/limites.ts";
+import { escribirSinCeros } from "../../../comun/texto/numeros.ts";
 import { contar } from "../../../comun/texto/textos.ts";
 import { AlmacenDeHoy, AlmacenDelCurso } from "../../almacenes/index.ts";
 import { Boton, CampoDeSeleccion, CampoDeTexto, Dialogo } from "../../kit/index.ts";
@@ -35,8 +37,7 @@ const REPARTOS = [
   {
     valor: "flaquezas",
     titulo: "Según lo que fallo",
-    ayuda:
-      "Más de lo que fallas. Cada tema pesa 1 menos su parte de aciertos, y nunca menos de 0,15; un tema con menos de 4 respuestas pesa 0,5. Si caben, sale al menos una de cada tema.",
+    ayuda: `Más de lo que fallas. Cada tema pesa 1 menos su parte de aciertos, y nunca menos de ${escribirSinCeros(PESO_MINIMO)}; un tema con menos de ${RESPUESTAS_PARA_DOMINIO} respuestas pesa ${escribirSinCeros(PESO_SIN_DATOS)}. Si caben, sale al menos una de cada tema.`,
   },
 ] as const;
 

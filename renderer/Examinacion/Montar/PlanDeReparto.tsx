@@ -1,5 +1,6 @@
 import { useCallback } from "react";
 import type { RepartoDeExamen } from "../../../bridge/contrato/examenes.ts";
+import { RESPUESTAS_PARA_DOMINIO } from "../../../comun/examen/limites.ts";
 import { formatearPorcentaje } from "../../../comun/texto/numeros.ts";
 import { contar } from "../../../comun/texto/textos.ts";
 import { pedirConAviso } from "../../almacenes/index.ts";
@@ -40,7 +41,8 @@ export function PlanDeReparto({ abierto, asignaturaId, temas, cuantas }: Props) 
 }
 
 function encabezar({ conBase, salen }: RepartoDeExamen, cuantas: number): string {
-  if (conBase === 0) return "Ningún tema tiene todavía 4 respuestas corregidas, así que pesan todos igual.";
+  if (conBase === 0)
+    return `Ningún tema tiene todavía ${RESPUESTAS_PARA_DOMINIO} respuestas corregidas, así que pesan todos igual.`;
   return salen < cuantas ? `Saldrían ${salen} de las ${cuantas} que pides:` : `Saldrían ${salen}:`;
 }
 

@@ -1,0 +1,16 @@
+import { useEffect, useEffectEvent } from "react";
+import type { Examen } from "../../bridge/contrato/examenes.ts";
+import { AlmacenDeNavegacion, pedirConAviso, usarEncargo } from "../almacenes/index.ts";
+import { orvela } from "../puente.ts";
+
+/** Desde otra sección se puede mandar aquí a alguien con un examen. Nada si ya no está. */
+export function usarExamenPedido(alSaberCual: (examen: Examen | null) => void): void {
+  const encargo = usarEncargo("examinacion");
+  const pedido = encargo !== undefined && "examen" in encargo ? encargo.examen : null;
+  const avisar = useEffectEvent(alSaberCual);
+  useEffect(() => {
+    if (pedido === null) return;
+    AlmacenDeNavegacion.getState().atender("examinacion");
+    void pedirConAviso(() => orvela.examenes.obtener(pedido)).then((examen) => avisar(examen ?? null));
+  }, [pedido]);
+}
