@@ -10,7 +10,9 @@ export default defineConfig({
     target: "chrome140",
     assetsInlineLimit: 0,
     rolldownOptions: {
-      input: ["index.html", "lectura.html", "marco.html"].map((pagina) => `${import.meta.dirname}/${pagina}`),
+      input: ["index.html", "lectura.html", "marco.html", "examinacion.html"].map(
+        (pagina) => `${import.meta.dirname}/${pagina}`,
+      ),
       output: { strictExecutionOrder: true }, // el núcleo de mentira tiene que estar puesto antes que los almacenes
     },
   },

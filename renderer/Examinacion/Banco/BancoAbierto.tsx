@@ -1,5 +1,5 @@
 import { Boton, Esqueleto } from "../../kit/index.ts";
-import { recogerElFoco, usarFuncionEstable } from "../../piezas/index.ts";
+import { usarFuncionEstable } from "../../piezas/index.ts";
 import estilos from "./BancoAbierto.module.css";
 import { FiltrosDelBanco } from "./FiltrosDelBanco.tsx";
 import { ListaDePreguntas } from "./ListaDePreguntas.tsx";
@@ -17,7 +17,6 @@ export function BancoAbierto({ filtro, alFiltrar, asignaturaFija, alCambiar }: P
   const { leido, fallo, releer } = usarPreguntas(filtro, asignaturaFija);
   const recargar = async () => {
     await releer();
-    recogerElFoco();
     await alCambiar();
   };
   const alTocarUna = usarFuncionEstable(() => void recargar());

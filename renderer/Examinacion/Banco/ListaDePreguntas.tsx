@@ -2,6 +2,7 @@ import { memo, useDeferredValue } from "react";
 import { Vacio } from "../../kit/index.ts";
 import { FichaDePregunta } from "./FichaDePregunta.tsx";
 import estilos from "./ListaDePreguntas.module.css";
+import { usarElSitioDelFoco } from "./usarElSitioDelFoco.ts";
 import type { Apartado } from "./usarFiltro.ts";
 import type { LoLeido } from "./usarPreguntas.ts";
 
@@ -38,6 +39,7 @@ const SIN_NINGUNA: Readonly<Record<Apartado, { readonly titulo: string; readonly
 export const ListaDePreguntas = memo(function ListaDePreguntas({ leido, asignaturaFija, alCambiar }: Props) {
   const { apartado, buscando, preguntas } = leido;
   const dibujadas = useDeferredValue(preguntas.length, LAS_PRIMERAS);
+  const sitio = usarElSitioDelFoco(preguntas);
   if (preguntas.length === 0) {
     return buscando ? (
       <p role="status" className={estilos.cuenta}>
@@ -52,7 +54,7 @@ export const ListaDePreguntas = memo(function ListaDePreguntas({ leido, asignatu
       <p role="status" className={estilos.cuenta}>
         {contarPreguntas(preguntas.length, apartado)}
       </p>
-      <ul>
+      <ul {...sitio}>
         {preguntas.slice(0, dibujadas).map((pregunta) => (
           <FichaDePregunta
             key={pregunta.id}

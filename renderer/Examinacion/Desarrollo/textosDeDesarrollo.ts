@@ -8,7 +8,7 @@ import type {
 import { escribirSinCeros, formatearCaracteres } from "../../../comun/texto/numeros.ts";
 import { contar, contarPalabras } from "../../../comun/texto/textos.ts";
 import { formatearMarcaDeTiempo } from "../../../comun/tiempo/fechas.ts";
-import { centimosEnPalabras } from "../../piezas/index.ts";
+import { centimosEnPalabras } from "../../piezas/rotulos.ts";
 
 /** A quién se le manda, para poder decirlo antes. */
 export interface QuienLoHace {
