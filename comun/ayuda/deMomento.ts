@@ -120,24 +120,13 @@ export const DE_MOMENTO: {
     "lectura-graduada": "llega",
   },
   examinacion: {
-    examinacion: {
-      que: "Donde te examinas: montas exámenes tipo test y prácticas con las preguntas del curso, y quedan todos con su nota y su corrección.",
-      como: [
-        "Monta un examen en «Exámenes», en práctica o en serio.",
-        "Al corregir, mira por qué era cada respuesta y qué temas toca volver a ver.",
-      ],
-    },
     "examinacion-banco": "llega",
     "examinacion-lo-que-se-pide": "llega",
-    "examinacion-desarrollo": "llega",
-    "examinacion-desarrollo-correccion": "llega",
     "examinacion-correccion": {
       porque:
         "Las que fallas se apuntan solas para el repaso. De un tema con muy pocas preguntas no se saca ninguna conclusión, y se dice.",
     },
     "preguntas-en-ingles": "llega",
-    "examinacion-evolucion": "llega",
-    "examinacion-dominado": "llega",
   },
   repaso: "llega",
   calendario: "llega",

@@ -4,6 +4,8 @@ import { createRoot } from "react-dom/client";
 import type { Asignatura } from "../../bridge/contrato/asignaturas.ts";
 import type { Curso } from "../../bridge/contrato/estudios.ts";
 
+// «?examen» deja uno a medias; lo demás son atributos de la raíz.
+nucleo.examenAMedias = new URLSearchParams(location.search).has("examen");
 for (const [nombre, valor] of new URLSearchParams(location.search)) document.documentElement.dataset[nombre] = valor;
 Object.assign(window, { nucleo });
 

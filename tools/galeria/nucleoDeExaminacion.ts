@@ -3,7 +3,7 @@ import { type EstadisticaDeTema, type Examen, examenes } from "../../bridge/cont
 import { type FiltroDelBanco, type PreguntaDelBanco, preguntas } from "../../bridge/contrato/preguntas.ts";
 
 // Un núcleo de mentira con un banco de 20.000 preguntas y unas cuantas notas. Las pruebas manejan desde fuera lo que
-// contesta; «?examen» deja uno a medias.
+// contesta.
 
 const NIVELES = ["recordar", "comprender", "aplicar"] as const;
 
@@ -53,6 +53,7 @@ export const nucleo = {
   /** Con un texto, la siguiente petición del banco falla con él. */
   falla: null as string | null,
   editar: null as string | null,
+  examenAMedias: false,
 };
 
 contestar(preguntas.listar, async (filtro = {}) => {
@@ -88,7 +89,7 @@ const tema = (datos: Partial<EstadisticaDeTema> & { readonly titulo: string }): 
 };
 
 const aMedias = { id: 9, titulo: "Parcial", estado: "en_curso", modo: "examen" } as Examen;
-contestar(examenes.enCurso, () => (new URLSearchParams(location.search).has("examen") ? aMedias : null));
+contestar(examenes.enCurso, () => (nucleo.examenAMedias ? aMedias : null));
 contestar(examenes.listar, () => []);
 contestar(examenes.evolucion, () =>
   [6.3, 6.4, 6.3, 6.4].map((nota, i) => ({
