@@ -1,5 +1,6 @@
 import { Icono, unir } from "../../kit/index.ts";
 import { letraDeOpcion } from "../opciones.ts";
+import { esDobleClic } from "./esDobleClic.ts";
 import estilos from "./Opciones.module.css";
 
 interface Props {
@@ -26,7 +27,7 @@ export const Opciones = ({ opciones, elegida, correcta = null, cerrada = false, 
             className={unir(estilos.opcion, como && estilos[como])}
             aria-pressed={puesta}
             aria-disabled={cerrada || undefined}
-            onClick={() => !cerrada && alElegir(indice)}
+            onClick={(suceso) => !cerrada && !esDobleClic(suceso) && alElegir(indice)}
           >
             <span className={estilos.letra}>{letraDeOpcion(indice)}</span>
             <span className={estilos.texto}>{texto}</span>

@@ -1,6 +1,7 @@
 import { useEffect, useRef } from "react";
 import type { Examen } from "../../../bridge/contrato/examenes.ts";
 import { Boton } from "../../kit/index.ts";
+import { esDobleClic } from "./esDobleClic.ts";
 import type { ExamenEnMarcha } from "./examenEnMarcha.ts";
 import estilos from "./SalaDeExamen.module.css";
 
@@ -40,10 +41,10 @@ export function PasarDePregunta({ examen, enMarcha, alAcabar }: Props) {
         ref={confirmar}
         variante="primario"
         cargando={avanzando}
-        // Dejar apretado Intro, o pulsar dos veces, pasaría en blanco preguntas que aún no se han visto.
+        // Dejar apretado Intro pasaría en blanco preguntas que aún no se han visto.
         onKeyDown={(suceso) => suceso.repeat && suceso.preventDefault()}
-        onClick={({ detail: pulsaciones }) => {
-          if (pulsaciones <= 1) void avanzar().then((eraLaUltima) => eraLaUltima && alAcabar());
+        onClick={(suceso) => {
+          if (!esDobleClic(suceso)) void avanzar().then((eraLaUltima) => eraLaUltima && alAcabar());
         }}
       >
         {enBlanco ? "Dejarla en blanco" : "Confirmar"} y {actual === ultima ? "terminar" : "seguir"}
