@@ -76,6 +76,31 @@ test("en una práctica no se cambia lo contestado, y al retomarla se comprueba a
   expect(almacen.getState().comprobaciones[10]?.correcta).toBe(2);
 });
 
+test("una respuesta en inglés se comprueba una vez en español, y entonces se sabe cómo ha ido", async () => {
+  const pendiente = { pendiente: true, veredicto: null, resultado: null };
+  const decidida = { pendiente: false, veredicto: "idioma", resultado: "idioma" } as const;
+  const enviadas: string[] = [];
+  contestar(examenes.comprobar, () => ({
+    acertada: false,
+    correcta: null,
+    explicacion: "",
+    cita_origen: null,
+    idioma: enviadas.length === 0 ? pendiente : decidida,
+  }));
+  contestar(examenes.responderEnEspanol, ({ respuesta }) => {
+    enviadas.push(respuesta);
+    return { ...decidida, acertadaEnEspanol: true };
+  });
+  const almacen = empezar({ modo: "practica" }, [{ ...PREGUNTAS[0]!, respuesta: "0", idioma: "en" }]);
+  const { comprobar, verEnEspanol, comprobarEnEspanol } = almacen.getState();
+  await comprobar();
+  await verEnEspanol(); // sin respuesta del núcleo, se vuelve a ofrecer
+  expect(almacen.getState().enEspanol[10]).toBeUndefined();
+  await Promise.all([comprobarEnEspanol(2), comprobarEnEspanol(1)]);
+  expect(enviadas).toEqual(["2"]);
+  expect(almacen.getState().comprobaciones[10]?.idioma).toEqual(decidida);
+});
+
 test("sin volver atrás se pasa de una en una, y nunca de una respuesta que no se ha podido guardar", async () => {
   const pasadas: number[] = [];
   contestar(examenes.avanzar, ({ desde }) => pasadas.push(desde) && desde + 1);
