@@ -1,6 +1,6 @@
 import { createHash, randomUUID } from "node:crypto";
 import { constants, createReadStream, existsSync, rmSync, type Stats } from "node:fs";
-import { access, chmod, copyFile, mkdir, rm, stat } from "node:fs/promises";
+import { chmod, copyFile, mkdir, open, rm, stat } from "node:fs/promises";
 import { basename, extname, join, relative, isAbsolute, resolve, sep } from "node:path";
 import { setImmediate } from "node:timers/promises";
 import { ErrorDeUso } from "../../comun/errores.ts";
@@ -8,6 +8,7 @@ import { hoy } from "../../comun/tiempo/fechas.ts";
 import { consultarTodas, consultarUna, ejecutar, obtenerCarpetaDeDatos } from "../datos/index.ts";
 import { darPorBueno } from "../disco/index.ts";
 import { comprobarContenido, tipoPorExtension, TOPE_GENERAL, TOPES_POR_TIPO } from "../extraer/index.ts";
+import { plataforma } from "../nucleo/index.ts";
 
 export interface FicheroGuardado {
   readonly ruta: string;
@@ -84,7 +85,7 @@ function exigirTamano(bytes: number, tope: number): void {
 }
 
 async function copiar(ruta: string, copia: string): Promise<void> {
-  await access(ruta, constants.R_OK);
+  await exigirQueSeLea(ruta);
   try {
     await mkdir(carpetaDeMedios(), { recursive: true });
     await copyFile(ruta, copia, constants.COPYFILE_EXCL | constants.COPYFILE_FICLONE);
@@ -97,6 +98,17 @@ async function copiar(ruta: string, copia: string): Promise<void> {
         "Comprueba que no esté bloqueada por el antivirus o por la copia en la nube.",
       String(fallo),
     );
+  }
+}
+
+/** Se abre de verdad: un Mac dice que se puede leer, y luego no deja. */
+async function exigirQueSeLea(ruta: string): Promise<void> {
+  try {
+    await (await open(ruta)).close();
+  } catch (fallo) {
+    const { sinPermisoParaLeer } = plataforma();
+    if (sinPermisoParaLeer === null || (fallo as NodeJS.ErrnoException).code !== "EPERM") throw fallo;
+    throw new ErrorDeUso(sinPermisoParaLeer, String(fallo));
   }
 }
 

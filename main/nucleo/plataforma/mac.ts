@@ -28,6 +28,9 @@ export function crearPerfilDelMac(): PerfilDePlataforma {
     seActualizaSola: false,
     programaDeVoz: { como: "homebrew", rutas: ["/opt/homebrew/bin/whisper-cli", "/usr/local/bin/whisper-cli"] },
     ordenesPorInterprete: false,
+    sinPermisoParaLeer:
+      "Tu Mac no deja que ORVELA lea esa carpeta. Dale permiso a la Terminal en Ajustes del Sistema → Privacidad y " +
+      "seguridad → Archivos y carpetas, y vuelve a intentarlo.",
     entornoUi: { controlesVentanaPropios: false, alturaBarraTitulo: 0, teclaComando: "⌘", musicaDisponible: true },
     musica: crearMusicaDelMac({
       ayudante: new AyudanteDeMusica(() => lanzarGuion(GUION_DEL_AYUDANTE)),

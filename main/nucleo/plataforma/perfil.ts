@@ -20,6 +20,8 @@ export interface PerfilDePlataforma {
   readonly programaDeVoz: ProgramaDeVoz;
   /** Las órdenes de fuera sólo arrancan a través del intérprete del sistema. */
   readonly ordenesPorInterprete: boolean;
+  /** Qué se dice cuando el sistema contesta «EPERM» al leer; nada donde es que otro programa tiene el fichero cogido. */
+  readonly sinPermisoParaLeer: string | null;
   readonly entornoUi: Entorno;
   readonly musica: AdaptadorDeMusica;
   /** Deja a mano los programas de fuera, también los que la aplicación guarda en `carpeta`. */

@@ -52,6 +52,7 @@ export function crearPerfilDeWindows(): PerfilDePlataforma {
     seActualizaSola: true,
     programaDeVoz: { como: "descarga" },
     ordenesPorInterprete: true,
+    sinPermisoParaLeer: null,
     entornoUi: { controlesVentanaPropios: false, alturaBarraTitulo: 0, teclaComando: "Ctrl", musicaDisponible: false },
     musica: musicaNula,
     prepararEntorno: async () => {},
