@@ -448,7 +448,7 @@ export const ajustes: TextosDeAyuda<"ajustes"> = {
   },
   diagnostico: {
     donde: "Ajustes → Sistema → Diagnóstico",
-    que: "El estado del programa: la versión, si la base de datos está abierta y en qué carpeta están tus datos. Es lo primero que te pedirán si escribes porque algo falla.",
+    que: "El estado del programa: la versión, si la base de datos está abierta, de cuándo es la última copia de seguridad y en qué carpeta están tus datos. Es lo primero que te pedirán si escribes porque algo falla.",
     porque:
       "«No va» puede ser muchas cosas. Con estas cuatro líneas se descarta la mitad, y ninguna dice nada de lo que estudias.",
     claves: [

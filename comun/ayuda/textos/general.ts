@@ -27,7 +27,7 @@ export const general: TextosDeAyuda<"general"> = {
   },
   "donde-estan-mis-datos": {
     donde: "Ajustes → Sistema → Diagnóstico → Carpeta de datos",
-    que: "En una carpeta de este ordenador, y en ningún otro sitio si tú no lo pides. Dentro hay una base de datos con todo lo que escribes, la carpeta «medios» con los ficheros que metes y la carpeta «copias» con las copias de seguridad.",
+    que: "En una carpeta de este ordenador, y en ningún otro sitio si tú no lo pides. Dentro hay una base de datos con todo lo que escribes, la carpeta «medios» con los ficheros que metes y la carpeta «copias» con una copia de seguridad de cada semana.",
     como: [
       "Abre Ajustes → Sistema.",
       "En «Diagnóstico», la línea «Carpeta de datos» dice la ruta exacta.",

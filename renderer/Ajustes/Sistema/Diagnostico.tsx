@@ -49,7 +49,7 @@ const Datos = ({ version, plataforma, navegador, motor, node, bd, copia, rutaDat
         ? `abierta · esquema v${bd.version_esquema} · ${bd.tablas} tablas`
         : "CERRADA — ORVELA no puede guardar nada"}
     </DatoDelSistema>
-    <DatoDelSistema etiqueta="Copia de cada semana" bien={copia.fallo === null}>
+    <DatoDelSistema etiqueta="Copia de cada semana" bien={copia.fallo === null} ancho>
       {copia.fallo ?? (copia.ultima ? `hecha el ${formatearFechaLarga(copia.ultima)}` : "todavía no ha tocado ninguna")}
     </DatoDelSistema>
     <DatoDelSistema etiqueta="Carpeta de datos" ancho>
