@@ -18,7 +18,11 @@ export function Bienvenida({ alDarDeAlta }: { readonly alDarDeAlta: () => void }
             variante="fantasma"
             tamano="lg"
             cargando={ocupado}
-            onClick={() => void AlmacenDelCursoDeEjemplo.getState().ver(true).then(recogerElFoco)}
+            onClick={() =>
+              void AlmacenDelCursoDeEjemplo.getState()
+                .ver(true)
+                .then(() => recogerElFoco())
+            }
           >
             Ver antes un curso de ejemplo
           </Boton>

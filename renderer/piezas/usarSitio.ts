@@ -19,8 +19,8 @@ export function usarSitio(sitio: string): void {
 }
 
 /** Lo que se acaba de pulsar ya no está: sin esto, con el teclado habría que volver a cruzar la barra entera. */
-export function recogerElFoco(): void {
+export function recogerElFoco(donde = contenido()): void {
   const { activeElement: ahora, body } = document;
   const seEstaYendo = ahora?.closest('[data-presencia="saliendo"]') != null;
-  if (ahora === body || seEstaYendo) contenido()?.focus({ preventScroll: true });
+  if (ahora === body || seEstaYendo) donde?.focus({ preventScroll: true });
 }

@@ -39,7 +39,7 @@ export function ElegirCursoAbierto({ abiertos, alDarDeAlta }: Props) {
             key={curso.id}
             nivel={2}
             nombre={curso.nombre}
-            alPulsar={() => void activar(curso.id).then(recogerElFoco)}
+            alPulsar={() => void activar(curso.id).then(() => recogerElFoco())}
           >
             <p>{juntarConPuntos(curso.centro_nombre, curso.curso_academico) || "Sin centro"}</p>
             <PieDeTarjeta>

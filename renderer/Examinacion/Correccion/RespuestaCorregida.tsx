@@ -2,6 +2,7 @@ import type { RespuestaCorregida as Respuesta } from "../../../bridge/contrato/e
 import { escribirSinCeros } from "../../../comun/texto/numeros.ts";
 import { AlmacenDeBiblioteca, AlmacenDeNavegacion } from "../../almacenes/index.ts";
 import { Boton, Icono, Insignia, unir } from "../../kit/index.ts";
+import { recogerElFoco } from "../../piezas/index.ts";
 import { letraDeOpcion, nombrarConfianza } from "../opciones.ts";
 import estilos from "./RespuestaCorregida.module.css";
 import { escribirRato, estaContestada } from "./textosDeLaCorreccion.ts";
@@ -17,7 +18,7 @@ export function RespuestaCorregida({ respuesta, repaso, alReportar }: Props) {
   const { orden, enunciado, idioma, enunciado_es, para_revisar, confianza, explicacion, cita_origen } = respuesta;
   const enIngles = idioma === "en";
   return (
-    <li className={estilos.respuesta}>
+    <li className={estilos.respuesta} tabIndex={-1} data-foco-tecnico>
       <div className={estilos.cabecera}>
         <h4 className={estilos.enunciado} lang={enIngles ? "en" : undefined}>
           {orden + 1}. {enunciado}
@@ -128,7 +129,14 @@ function Acciones({ respuesta, repaso, alReportar }: Props) {
         </Boton>
       )}
       {repaso.puedeIr(respuesta) && (
-        <Boton tamano="sm" icono="repaso" onClick={() => void repaso.pasar(respuesta)}>
+        <Boton
+          tamano="sm"
+          icono="repaso"
+          onClick={({ currentTarget }) => {
+            const pregunta = currentTarget.closest("li");
+            void repaso.pasar(respuesta).then(() => recogerElFoco(pregunta));
+          }}
+        >
           Pasarla al repaso
         </Boton>
       )}

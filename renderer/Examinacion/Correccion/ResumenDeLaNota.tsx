@@ -3,6 +3,7 @@ import { describirResta } from "../../../comun/examen/penalizaciones.ts";
 import { escribirDecimal } from "../../../comun/texto/numeros.ts";
 import { AlmacenDeNavegacion } from "../../almacenes/index.ts";
 import { Boton, Cifra, Losa } from "../../kit/index.ts";
+import { recogerElFoco } from "../../piezas/index.ts";
 import { hayRepaso } from "../alRepaso.ts";
 import estilos from "./ResumenDeLaNota.module.css";
 import {
@@ -76,7 +77,12 @@ function AlRepaso({ nuevas, repaso }: { readonly nuevas: number; readonly repaso
         </p>
       )}
       {porPasar > 0 && (
-        <Boton tamano="sm" icono="repaso" cargando={pasando} onClick={() => void pasarTodas()}>
+        <Boton
+          tamano="sm"
+          icono="repaso"
+          cargando={pasando}
+          onClick={() => void pasarTodas().then(() => recogerElFoco())}
+        >
           Pasar al repaso {porPasar === 1 ? "la que no acertaste" : `las ${porPasar} que no acertaste`}
         </Boton>
       )}
