@@ -24,7 +24,7 @@ export function contarLaPrediccion(
   const { desde, hasta } = cuentas.soloExamenes;
   const desglose = [
     `Tus ${cuentas.examenes} últimos exámenes corregidos dan de media un ${nota(cuentas.media)}; solos, el próximo ` +
-      `saldría con un 95 % de seguridad entre un ${nota(desde)} y un ${nota(hasta)}.`,
+      `saldría con un 95\u00a0% de seguridad entre un ${nota(desde)} y un ${nota(hasta)}.`,
   ];
   const faltan: string[] = [];
   if (cobertura === null) {

@@ -116,8 +116,10 @@ test("la nota probable se explica, y dice qué le falta para afinar", async () =
 });
 
 test("el resumen junta lo que hay de la asignatura y lo que viene", async () => {
-  for (let i = 1; i <= 5; i++)
+  for (let i = 1; i <= 4; i++)
     await orvela.tareas.crear({ titulo: `T${i}`, asignatura_id: fisica, vence_en: `2026-05-1${i}` });
+  // Escrita con la hora de Hawái: aquí ya es el día 12.
+  crearEvento({ titulo: "Práctica", tipo: "entrega", inicio: "2026-05-11T23:30:00-10:00", asignatura_id: fisica });
   await orvela.tareas.crear({ titulo: "Muy vieja", asignatura_id: fisica, vence_en: "2026-01-01" });
   const resumen = resumenDeAsignatura(fisica, AHORA)!;
   expect(resumen).toMatchObject({
@@ -130,8 +132,8 @@ test("el resumen junta lo que hay de la asignatura y lo que viene", async () => 
   expect(resumen.proximos!.map(({ que, titulo }) => `${que} ${titulo}`)).toEqual([
     "tarea T1",
     "tarea T2",
+    "entrega Práctica",
     "tarea T3",
-    "tarea T4",
     "examen Final",
   ]);
   expect(resumen.flojos.map(({ titulo, porcentaje }) => [titulo, porcentaje])).toEqual([

@@ -1,5 +1,5 @@
 import type { ProximaFecha, RespuestasDelTema, SituacionDeAsignatura } from "../../../bridge/contrato/asignaturas.ts";
-import { cortarAFecha, finDelDia, hoy } from "../../../comun/tiempo/fechas.ts";
+import { cortarAFecha, diaDeUnaFecha, finDelDia, horaLocal, hoy } from "../../../comun/tiempo/fechas.ts";
 import { diasDeEstaSemana, diasDeTareasVencidas, diasHastaLoProximo } from "../../../comun/tiempo/horizontes.ts";
 import { RESPUESTAS_PARA_DOMINIO } from "../../../comun/examen/limites.ts";
 import { examenesYEntregasProximos, listarTareas, SESION_QUE_CUENTA } from "../../agenda/index.ts";
@@ -134,7 +134,8 @@ function fechasQueVienen(
   return { proximos: enOrden(proximos), masProximos: eventos.length + tareas.length - proximos.length };
 }
 
-const clave = ({ cuando, todoElDia }: ProximaFecha) => `${cortarAFecha(cuando)}${todoElDia ? "" : cuando}`;
+/** Por el día y la hora de aquí: una fecha de Google viene escrita con la zona de otro sitio. */
+const clave = ({ cuando, todoElDia }: ProximaFecha) => diaDeUnaFecha(cuando) + (todoElDia ? "" : horaLocal(cuando));
 
 const enOrden = (fechas: readonly ProximaFecha[]) =>
   fechas.toSorted((a, b) => (clave(a) < clave(b) ? -1 : clave(a) > clave(b) ? 1 : 0));
