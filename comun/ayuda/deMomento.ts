@@ -69,31 +69,15 @@ export const DE_MOMENTO: {
     },
     "estudios-nuevo-curso": { porque: "Hasta el último paso no se guarda nada, así que puedes ir y volver sin miedo." },
     "estudios-asignatura": {
-      que: "Todo lo de una asignatura en un sitio, por pestañas: el temario, su material, el cuaderno del profesor y tus notas.",
-      como: [
-        "En Estudios, pulsa la asignatura.",
-        "Con «Editar» pones cuánto pesan el examen y las prácticas, la nota mínima y tu objetivo.",
-      ],
-      porque: "El material se mete y se lee en la Biblioteca; aquí lo ves ya filtrado, para no tener que buscarlo.",
+      que: "Todo lo de una asignatura en un sitio, por pestañas: el resumen de cómo vas, el temario, su material, sus preguntas, sus exámenes, el cuaderno del profesor, tus notas y sus tareas.",
+      porque:
+        "El material y los exámenes se hacen en sus secciones; aquí los ves ya filtrados, para no tener que buscarlos en cuatro sitios la víspera de un examen.",
     },
     "estudios-lo-que-va-a-caer": "llega",
-    "estudios-prediccion": "llega",
-    "estudios-temario": {
-      que: "Los temas de la asignatura, con sus subtemas. De cada uno dices por dónde vas y si entra en el examen.",
-      como: [
-        "Pulsa «Pegar o traer el temario».",
-        "Pega el índice del programa, o tráelo de un documento ya leído.",
-        "Revisa cómo queda antes de añadirlo.",
-        "Marca cada tema como «En curso», «Dado» o «Dominado» según avances.",
-        "Si un tema no cae, ponlo en «No entra».",
-      ],
-      porque: "El temario es el mapa del resto: con él puesto, cada material puede ir a su tema.",
-    },
     "estudios-profesor": {
       que: "Quién da la asignatura, cómo corrige y lo que ha ido avisando en clase.",
       porque: "Cómo corrige alguien cambia lo que hay que estudiar.",
     },
-    "banco-en-cifras": "llega",
   },
   biblioteca: {
     biblioteca: {

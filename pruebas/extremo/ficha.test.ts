@@ -39,6 +39,12 @@ beforeAll(async () => {
   await boton("Biología").press("Enter");
 });
 
+test("una asignatura recién creada dice en su resumen por dónde empezar", async () => {
+  await aviso("Todavía no hay temario. Se pega el índice del programa y se estructura solo.");
+  await boton("Ir al temario").press("Enter");
+  await boton("Pegar o traer el temario").waitFor();
+});
+
 const DE_LA_GUIA = `Tema 1.- La célula
 1.1.- Membrana
 Tema 2.- Orgánulos
@@ -203,6 +209,32 @@ test("un aviso de clase se apunta, se resuelve y sale también en las notas, que
   expect(await orvela.puente.notas.listarAsignatura(biologia)).toEqual([]);
 });
 
+test("una tarea se apunta, se le pone fecha y se hace sin salir de la ficha, y descartarla tiene vuelta", async () => {
+  await pestana("Tareas").click();
+  await aviso("Todavía no hay tareas de esta asignatura. Apúntala arriba, o en Tareas.");
+  await pagina.getByLabel("Apuntar una tarea de esta asignatura").fill("Repasar las enzimas");
+  await pulsar("Enter");
+  await boton("Repasar las enzimas").press("Enter");
+  await pagina.getByLabel("Notas").fill("Con el esquema");
+  await pagina.getByLabel("Cuánto crees que te llevará").fill("2000"); // no cabe en un día: vuelve lo que había
+  await pagina.getByLabel("Vence").fill("2020-03-04");
+  await pagina.getByLabel("Prioridad").selectOption("Alta");
+  await boton("Descartarla").focus();
+  const tarea = async () => (await orvela.puente.tareas.listar("todas", biologia))[0]!;
+  await expect.poll(tarea).toMatchObject({
+    vence_en: "2020-03-04",
+    minutos_estimados: null,
+    detalle: "Con el esquema",
+    prioridad: 1,
+  });
+  await boton("Descartarla").press("Enter");
+  await boton("Repasar las enzimas").waitFor({ state: "detached" });
+  await boton("Deshacer").click();
+  await pagina.getByRole("checkbox", { name: "Repasar las enzimas: marcar como hecha" }).press(" ");
+  await aviso("Nada pendiente · 1 hecha");
+  expect((await tarea()).estado).toBe("hecha");
+});
+
 test("un temario largo sigue cabiendo al estrechar la ventana", async () => {
   const nueva = await orvela.puente.asignaturas.crear((await orvela.puente.estudios.activo())!.id, {
     nombre: "Historia",
@@ -211,6 +243,7 @@ test("un temario largo sigue cabiendo al estrechar la ventana", async () => {
   await pagina.reload();
   await boton("Estudios").click();
   await boton("Historia").click();
+  await pestana("Temario").click();
   await boton("Tema 0").waitFor();
   await orvela.medidas(700, 800);
   const sobra = () => pagina.getByRole("main").evaluate((pieza) => pieza.scrollWidth - pieza.clientWidth);
@@ -227,7 +260,15 @@ test("la ficha la puede usar cualquiera, en claro y en oscuro", async () => {
   await orvela.puente.temas.actualizar(celula!.id, { estado: "dominado" });
   await orvela.puente.temas.actualizar(tejidos!.id, { estado: "en_curso", entra_examen: false });
   await orvela.puente.notas.crear({ texto: "El examen es oral", tipo: "aviso_profesor", asignatura_id: biologia });
+  await orvela.puente.tareas.crear({ titulo: "Leer el tema 2", asignatura_id: biologia, vence_en: "2020-03-04" });
   const vistas = {
+    Resumen: () => pestana("Resumen").click(),
+    Preguntas: () => pestana("Preguntas").click(),
+    Exámenes: () => pestana("Exámenes").click(),
+    Tareas: async () => {
+      await pestana("Tareas").click();
+      await boton("Leer el tema 2").click();
+    },
     Temario: () => pestana("Temario").click(),
     "Pegar el temario": () => boton("Pegar o traer el temario").click(),
     Editar: () => boton("Editar").click(),
@@ -259,6 +300,9 @@ test("en un curso cerrado la ficha se mira y no se toca", async () => {
   await pestana("Histórico").click();
   await boton(curso.nombre).click();
   await boton("Biología").click();
+  await aviso("Es de un curso cerrado: ya no viene nada.");
+  expect(await pestana("Tareas").count()).toBe(0);
+  await pestana("Temario").click();
   await pagina.getByText("La célula eucariota").waitFor();
   expect(await pagina.getByLabel("Estado de La célula eucariota").isDisabled()).toBe(true);
   const mandos = pagina.getByRole("tabpanel").locator("button, input:enabled, textarea:enabled, [draggable=true]");

@@ -1,11 +1,12 @@
 import { useState } from "react";
 import type { Examen, ResultadoDeExamen } from "../../bridge/contrato/examenes.ts";
-import { AlmacenDeAvisos, hacerConAviso, usarEncargo } from "../almacenes/index.ts";
+import { AlmacenDeAvisos, usarEncargo } from "../almacenes/index.ts";
 import { Boton, Esqueleto, FalloAlLeer, Icono, Pestanas, usarLectura } from "../kit/index.ts";
 import { usarSitio } from "../piezas/index.ts";
 import { orvela } from "../puente.ts";
 import { CorreccionDelExamen } from "./Correccion/CorreccionDelExamen.tsx";
 import { CorregirLoDejado } from "./Examenes/CorregirLoDejado.tsx";
+import { dejarExamen } from "./dejarExamen.ts";
 import estilos from "./Examinacion.module.css";
 import { HacerExamen } from "./Hacer/HacerExamen.tsx";
 import { MontarExamen } from "./Montar/MontarExamen.tsx";
@@ -66,10 +67,7 @@ export function Sala() {
     await releer();
   };
   const dejar = async (examen: Examen) => {
-    await hacerConAviso(
-      () => orvela.examenes.abandonar(examen.id),
-      "Examen dejado. Lo que llevabas se puede corregir desde la lista.",
-    );
+    await dejarExamen(examen);
     await releer();
   };
 

@@ -4,6 +4,7 @@ export { ApartadoDelPanel } from "./ApartadoDelPanel.tsx";
 export { AvisoDeModoDegradado } from "./AvisoDeModoDegradado.tsx";
 export { avisoDelDiarioSinModelo } from "./avisoDelDiarioSinModelo.ts";
 export { BotonDeVolver, CabeceraConVuelta } from "./CabeceraConVuelta.tsx";
+export { CampoParaAnadir } from "./CampoParaAnadir.tsx";
 export { Casilla } from "./Casilla.tsx";
 export { CursosSinLeer } from "./CursosSinLeer.tsx";
 export { DialogoDeFormulario } from "./DialogoDeFormulario.tsx";

@@ -15,10 +15,11 @@ interface Props {
   readonly alEditar: () => void;
   readonly alCerrarCurso: () => void;
   readonly alBorrar: () => void;
+  readonly alVerElBanco: () => void;
 }
 
 export function CabeceraDelCurso(props: Props) {
-  const { curso, abiertos, alDarDeAlta, alEditar, alCerrarCurso, alBorrar } = props;
+  const { curso, abiertos, alDarDeAlta, alEditar, alCerrarCurso, alBorrar, alVerElBanco } = props;
   return (
     <Losa brillo>
       <div className={estilos.cabecera}>
@@ -51,6 +52,9 @@ export function CabeceraDelCurso(props: Props) {
       <div className={estilos.pie}>
         <Insignia icono="estudios">{contar(curso.n_asignaturas, "asignatura", "asignaturas")}</Insignia>
         <Insignia icono="temario">{contar(curso.n_temas, "tema", "temas")}</Insignia>
+        <Boton variante="fantasma" tamano="sm" icono="examinacion" onClick={alVerElBanco}>
+          El banco, en cifras
+        </Boton>
         {abiertos > 1 && (
           <p className={estilos.nota}>Tienes {abiertos} cursos abiertos. Se cambia arriba, en «Curso activo».</p>
         )}

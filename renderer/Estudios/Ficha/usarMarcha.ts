@@ -1,7 +1,9 @@
-import { useEffect, useState } from "react";
-import type { RespuestasDelTema } from "../../../bridge/contrato/asignaturas.ts";
+import { useCallback, useEffect, useState } from "react";
+import type { RespuestasDelTema, SituacionDeAsignatura } from "../../../bridge/contrato/asignaturas.ts";
 import type { EstadisticaDeTema, Examen, TemarioDominado } from "../../../bridge/contrato/examenes.ts";
 import type { Tema } from "../../../bridge/contrato/temas.ts";
+import { crearContadorDePeticiones } from "../../../comun/cargas.ts";
+import { limpiarError } from "../../almacenes/index.ts";
 import { orvela } from "../../puente.ts";
 
 /** Lo que las respuestas dicen del temario, por el número de cada tema. */
@@ -12,17 +14,32 @@ export interface Dominio {
   readonly medidos: ReadonlyMap<number | null, EstadisticaDeTema> | null;
 }
 
-async function leerDominio(asignatura: number, soloLectura: boolean): Promise<Dominio> {
-  const [temario, resumen, medidos] = await Promise.all([
+/** Cómo va la asignatura. */
+interface Marcha {
+  readonly resumen: SituacionDeAsignatura | null;
+  readonly fallo: string | null;
+  /**
+   * Hasta que no hay un examen corregido no se dice nada: sería reñir al estudiante por algo que aún no ha podido hacer.
+   */
+  readonly dominio: Dominio | null;
+}
+
+async function leerDominio(asignatura: number, soloLectura: boolean): Promise<Omit<Dominio, "respuestas">> {
+  const [temario, medidos] = await Promise.all([
     orvela.examenes.temarioDominado(asignatura),
-    orvela.asignaturas.resumen(asignatura),
     soloLectura ? null : orvela.examenes.radar(),
   ]);
-  return {
-    temario,
-    respuestas: new Map(resumen?.temario.map((tema) => [tema.tema_id, tema])),
-    medidos: medidos && new Map(medidos.map((tema) => [tema.tema_id, tema])),
-  };
+  return { temario, medidos: medidos && new Map(medidos.map((tema) => [tema.tema_id, tema])) };
+}
+
+async function leerMarcha(asignatura: number, soloLectura: boolean, hayCorregidos: boolean): Promise<Marcha> {
+  const [resumen, dominio] = await Promise.all([
+    orvela.asignaturas.resumen(asignatura),
+    hayCorregidos ? leerDominio(asignatura, soloLectura).catch(() => null) : null,
+  ]);
+  if (resumen === null) return { resumen, fallo: "La asignatura ya no está.", dominio: null };
+  const respuestas = new Map(resumen.temario.map((tema) => [tema.tema_id, tema]));
+  return { resumen, fallo: null, dominio: dominio && { ...dominio, respuestas } };
 }
 
 interface LoLeido {
@@ -31,23 +48,29 @@ interface LoLeido {
 }
 
 /**
- * Hasta que no hay un examen corregido no se dice nada: sería reñir al estudiante por algo que aún no ha podido hacer.
- * Mientras se vuelve a leer se queda lo de antes, para que las filas no cambien de alto.
+ * Se lee cada vez que se abre una pestaña que lo enseña. Mientras llega se queda lo de antes, para que nada cambie de
+ * alto, y también si falla.
  */
-export function usarDominio(asignatura: number, soloLectura: boolean, leido: LoLeido | null): Dominio | null {
-  const [dominio, ponerDominio] = useState<Dominio | null>(null);
-  const corregidos = leido?.examenes.filter(({ estado }) => estado === "corregido").length ?? 0;
+export function usarMarcha(asignatura: number, soloLectura: boolean, leido: LoLeido | null, pestana: string) {
+  const [marcha, ponerMarcha] = useState<Marcha>({ resumen: null, fallo: null, dominio: null });
+  const [peticiones] = useState(crearContadorDePeticiones);
+  const hayCorregidos = leido?.examenes.some(({ estado }) => estado === "corregido") ?? false;
+
+  const recargar = useCallback(async () => {
+    const peticion = peticiones.empezar();
+    ponerMarcha((antes) => ({ ...antes, fallo: null }));
+    const nueva = await leerMarcha(asignatura, soloLectura, hayCorregidos).catch(limpiarError);
+    if (!peticiones.manda(peticion)) return;
+    ponerMarcha((antes) => (typeof nueva === "string" ? { ...antes, fallo: nueva } : nueva));
+  }, [asignatura, soloLectura, hayCorregidos, peticiones]);
+
+  const seEnsena = leido !== null && (pestana === "resumen" || pestana === "temario");
+  const examenes = leido?.examenes.length;
   const temas = leido?.temas.map(({ id }) => id).join();
-
   useEffect(() => {
-    let vigente = true;
-    const poner = (leido: Dominio | null) => vigente && ponerDominio(leido);
-    if (corregidos === 0) poner(null);
-    else leerDominio(asignatura, soloLectura).then(poner, () => poner(null));
-    return () => {
-      vigente = false;
-    };
-  }, [asignatura, soloLectura, corregidos, temas]);
+    if (seEnsena) void recargar();
+    return () => void peticiones.empezar();
+  }, [seEnsena, pestana, examenes, temas, recargar, peticiones]);
 
-  return dominio;
+  return { ...marcha, recargar };
 }

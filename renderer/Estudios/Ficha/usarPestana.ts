@@ -2,15 +2,23 @@ import { useEffect, useState } from "react";
 import { AlmacenDeNavegacion, usarEncargo } from "../../almacenes/index.ts";
 
 /** Las que tienen ya lo suyo, en su orden. */
-export const pestanasDeAsignatura = [
+const PESTANAS = [
+  { clave: "resumen", titulo: "Resumen", icono: "control" },
   { clave: "temario", titulo: "Temario", icono: "temario" },
   { clave: "material", titulo: "Material", icono: "biblioteca" },
+  { clave: "preguntas", titulo: "Preguntas", icono: "examinacion" },
+  { clave: "examenes", titulo: "Exámenes", icono: "repaso" },
   { clave: "profesor", titulo: "Profesor", icono: "persona" },
   { clave: "notas", titulo: "Notas", icono: "diario" },
+  { clave: "tareas", titulo: "Tareas", icono: "tareas" },
 ] as const;
-type ClaveDePestana = (typeof pestanasDeAsignatura)[number]["clave"];
+export type ClaveDePestana = (typeof PESTANAS)[number]["clave"];
 
-const PRIMERA = pestanasDeAsignatura[0].clave;
+const PRIMERA = PESTANAS[0].clave;
+
+/** En un curso cerrado ya no hay nada que hacer. */
+export const pestanasDeAsignatura = (soloLectura: boolean) =>
+  PESTANAS.filter(({ clave }) => !soloLectura || clave !== "tareas");
 
 /** Para volver a la misma tras pasar por otra sección. Salir de la asignatura la olvida. */
 const ultimas = new Map<number, ClaveDePestana>();
@@ -20,8 +28,7 @@ export function usarPestana(asignatura: number, soloLectura: boolean) {
   const encargo = usarEncargo("estudios");
   const pedida = !soloLectura && encargo?.asignaturaId === asignatura ? encargo.pestana : null;
   const [ultima, poner] = useState(() => ultimas.get(asignatura) ?? PRIMERA);
-  const actual =
-    pedida === null ? ultima : (pestanasDeAsignatura.find(({ clave }) => clave === pedida)?.clave ?? PRIMERA);
+  const actual = pestanasDeAsignatura(soloLectura).find(({ clave }) => clave === (pedida ?? ultima))?.clave ?? PRIMERA;
 
   const irA = (pestana: ClaveDePestana) => {
     ultimas.set(asignatura, pestana);

@@ -12,8 +12,8 @@ import {
 import { contar } from "../../../comun/texto/textos.ts";
 import { hacerConAviso } from "../../almacenes/index.ts";
 import { Boton, CampoDeSeleccion, Insignia, unir } from "../../kit/index.ts";
+import { CampoParaAnadir } from "../../piezas/index.ts";
 import { orvela } from "../../puente.ts";
-import { CampoParaAnadir } from "../CampoParaAnadir.tsx";
 import { borradorDeLaFicha } from "../Ficha/borradores.ts";
 import { alternarNota, borrarNota } from "./cambiarNotas.ts";
 import { FiltrosDeNotas } from "./FiltrosDeNotas.tsx";

@@ -1,8 +1,8 @@
 import type { Profesor } from "../../../bridge/contrato/profesores.ts";
 import { pedirConAviso } from "../../almacenes/index.ts";
 import { Boton, Vacio } from "../../kit/index.ts";
+import { CampoParaAnadir } from "../../piezas/index.ts";
 import { orvela } from "../../puente.ts";
-import { CampoParaAnadir } from "../CampoParaAnadir.tsx";
 import { borradorDeLaFicha } from "../Ficha/borradores.ts";
 import estilos from "./CuadernoDelProfesor.module.css";
 

@@ -7,9 +7,9 @@ import {
   rotuloDeDominado,
 } from "../../../comun/examen/frasesDeDominio.ts";
 import { BarraDeProgreso, Boton } from "../../kit/index.ts";
-import { CampoParaAnadir } from "../CampoParaAnadir.tsx";
+import { CampoParaAnadir } from "../../piezas/index.ts";
 import { borradorDeLaFicha } from "../Ficha/borradores.ts";
-import type { Dominio } from "../Ficha/usarDominio.ts";
+import type { Dominio } from "../Ficha/usarMarcha.ts";
 import { ConfirmarBorrarTema } from "./ConfirmarBorrarTema.tsx";
 import estilos from "./EditorDeTemario.module.css";
 import { FilaDeTema } from "./FilaDeTema.tsx";

@@ -23,7 +23,7 @@ export function FichaDePregunta({ pregunta, asignaturaFija, alCambiar }: Props) 
     <li className={estilos.ficha}>
       <div className={estilos.pregunta}>
         <p className={estilos.enunciado}>{enunciado}</p>
-        <Insignias pregunta={pregunta} />
+        <Insignias pregunta={pregunta} conAsignatura={asignaturaFija === null} />
         <ol className={estilos.opciones}>
           {opciones.map((opcion, i) => (
             <li key={i} data-correcta={String(i) === correcta || undefined}>
@@ -57,13 +57,18 @@ export function FichaDePregunta({ pregunta, asignaturaFija, alCambiar }: Props) 
 const estaEnCuarentena = ({ sin_revisar, veredicto }: PreguntaDelBanco) =>
   sin_revisar === 1 || veredicto === "descartar";
 
-function Insignias({ pregunta }: { readonly pregunta: PreguntaDelBanco }) {
+interface PropsDeInsignias {
+  readonly pregunta: PreguntaDelBanco;
+  readonly conAsignatura: boolean;
+}
+
+function Insignias({ pregunta, conAsignatura }: PropsDeInsignias) {
   const { nivel_bloom, asignatura_nombre, origen, editada_en, tarjeta, tapada, en_estado, enunciado_en } = pregunta;
   const { reportada, veces_usada, veces_acertada } = pregunta;
   return (
     <div className={estilos.insignias}>
       {nivel_bloom && <Insignia>{nombreDeNivel[nivel_bloom]}</Insignia>}
-      {asignatura_nombre && <Insignia>{asignatura_nombre}</Insignia>}
+      {conAsignatura && asignatura_nombre && <Insignia>{asignatura_nombre}</Insignia>}
       {origen === "a_mano" && (
         <Insignia tono="accion">{editada_en ? `Tuya · ${formatearMarcaDeTiempo(editada_en)}` : "Tuya"}</Insignia>
       )}

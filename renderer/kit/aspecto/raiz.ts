@@ -7,14 +7,14 @@ export type Modo = "claro" | "oscuro" | "sistema";
 export type Animaciones = "completas" | "reducidas" | "ninguna";
 export type Brillo = "claro" | "oscuro";
 
-const raiz = document.documentElement;
+const raiz = () => document.documentElement;
 
 const elSistemaPrefiereOscuro = () => matchMedia("(prefers-color-scheme: dark)").matches;
 
 export function aplicarTema(paleta: Paleta, modo: Modo): void {
   const oscuro = modo === "oscuro" || (modo === "sistema" && elSistemaPrefiereOscuro());
   const tema = `${paleta}-${oscuro ? "oscuro" : "claro"}`;
-  raiz.dataset["tema"] = tema;
+  raiz().dataset["tema"] = tema;
   try {
     localStorage.setItem("orvela.tema", tema); // la próxima vez, la página nace ya así
   } catch {
@@ -24,31 +24,31 @@ export function aplicarTema(paleta: Paleta, modo: Modo): void {
 
 export function aplicarRelieve(valor: string | number): void {
   const peso = acotarRelieve(valor);
-  raiz.dataset["relieve"] = peso < 0.5 ? "plano" : "normal";
-  raiz.style.setProperty("--peso-usuario", String(peso));
+  raiz().dataset["relieve"] = peso < 0.5 ? "plano" : "normal";
+  raiz().style.setProperty("--peso-usuario", String(peso));
 }
 
 export function aplicarAnimaciones(valor: Animaciones): void {
-  raiz.dataset["animaciones"] = valor;
+  raiz().dataset["animaciones"] = valor;
 }
 
 export function aplicarAspecto(aspecto: Aspecto): void {
-  raiz.dataset["letra"] = aspecto.aspecto_letra;
-  raiz.dataset["densidad"] = aspecto.aspecto_densidad;
-  raiz.dataset["lecturaAncho"] = aspecto.aspecto_ancho;
-  raiz.dataset["interlineado"] = aspecto.aspecto_interlineado;
+  raiz().dataset["letra"] = aspecto.aspecto_letra;
+  raiz().dataset["densidad"] = aspecto.aspecto_densidad;
+  raiz().dataset["lecturaAncho"] = aspecto.aspecto_ancho;
+  raiz().dataset["interlineado"] = aspecto.aspecto_interlineado;
 }
 
 /** Mientras dura, los colores cambian poco a poco en vez de saltar. */
 export function suavizarElCambio(): void {
-  raiz.classList.add("cambiando-ambiente");
-  setTimeout(() => raiz.classList.remove("cambiando-ambiente"), 260);
+  raiz().classList.add("cambiando-ambiente");
+  setTimeout(() => raiz().classList.remove("cambiando-ambiente"), 260);
 }
 
-export const brilloActual = (): Brillo => (raiz.dataset["tema"]?.endsWith("-oscuro") ? "oscuro" : "claro");
+export const brilloActual = (): Brillo => (raiz().dataset["tema"]?.endsWith("-oscuro") ? "oscuro" : "claro");
 
 export function vigilarElTema(alCambiar: () => void): () => void {
   const observador = new MutationObserver(alCambiar);
-  observador.observe(raiz, { attributeFilter: ["data-tema"] });
+  observador.observe(raiz(), { attributeFilter: ["data-tema"] });
   return () => observador.disconnect();
 }

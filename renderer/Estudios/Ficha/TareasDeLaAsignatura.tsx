@@ -1,0 +1,89 @@
+import { useCallback, useState } from "react";
+import type { Tarea } from "../../../bridge/contrato/tareas.ts";
+import { contar } from "../../../comun/texto/textos.ts";
+import { AlmacenDeHoy, AlmacenDelCurso, hacerConAviso } from "../../almacenes/index.ts";
+import { Boton, Esqueleto, usarLectura } from "../../kit/index.ts";
+import { ApuntarTarea, FilaDeTarea } from "../../piezas/tareas/index.ts";
+import { orvela } from "../../puente.ts";
+import estilos from "./TareasDeLaAsignatura.module.css";
+
+interface Props {
+  readonly asignaturaId: number;
+  readonly alCambiar: () => unknown;
+}
+
+export const estaPendiente = ({ estado }: Tarea) => estado === "pendiente" || estado === "en_curso";
+
+export function TareasDeLaAsignatura({ asignaturaId, alCambiar }: Props) {
+  const leer = useCallback(() => orvela.tareas.listar("todas", asignaturaId), [asignaturaId]);
+  const { datos, fallo, recargar, releer } = usarLectura(leer);
+  const algoHaCambiado = async () => {
+    await releer();
+    await alCambiar();
+  };
+  const tareas = datos?.filter(({ estado }) => estado !== "descartada");
+  return (
+    <div className={estilos.tareas}>
+      <ApuntarTarea
+        asignaturaId={asignaturaId}
+        etiqueta="Apuntar una tarea de esta asignatura"
+        alApuntar={algoHaCambiado}
+      />
+      {fallo !== null && (
+        <div role="alert" className={estilos.fallo}>
+          <p>{fallo}</p>
+          <Boton variante="fantasma" tamano="sm" icono="reloj" onClick={recargar}>
+            Reintentar
+          </Boton>
+        </div>
+      )}
+      {tareas ? (
+        <Lista tareas={tareas} alCambiar={algoHaCambiado} />
+      ) : (
+        fallo === null && <Esqueleto alto={160} rotulo="Leyendo las tareas" />
+      )}
+    </div>
+  );
+}
+
+function Lista({ tareas, alCambiar }: { readonly tareas: readonly Tarea[]; readonly alCambiar: () => Promise<void> }) {
+  const hoy = AlmacenDeHoy((dia) => dia.hoy);
+  const asignaturas = AlmacenDelCurso((curso) => curso.asignaturas);
+  const [abierta, abrir] = useState<number | null>(null);
+  const marcar = async ({ id, estado }: Tarea) => {
+    await hacerConAviso(() => orvela.tareas.estado(id, estado === "hecha" ? "pendiente" : "hecha"));
+    await alCambiar();
+  };
+  if (tareas.length === 0) {
+    return <p className={estilos.nota}>Todavía no hay tareas de esta asignatura. Apúntala arriba, o en Tareas.</p>;
+  }
+  return (
+    <>
+      <p role="status" className={estilos.nota}>
+        {describirTareas(tareas)}
+      </p>
+      <ul>
+        {tareas.map((tarea) => (
+          <FilaDeTarea
+            key={tarea.id}
+            tarea={tarea}
+            hoy={hoy}
+            abierta={abierta === tarea.id}
+            alAbrir={() => abrir(abierta === tarea.id ? null : tarea.id)}
+            alMarcar={() => void marcar(tarea)}
+            conAsignatura={false}
+            asignaturas={asignaturas}
+            alCambiar={alCambiar}
+          />
+        ))}
+      </ul>
+    </>
+  );
+}
+
+function describirTareas(tareas: readonly Tarea[]): string {
+  const pendientes = tareas.filter(estaPendiente).length;
+  const hechas = tareas.length - pendientes;
+  const quedan = pendientes === 0 ? "Nada pendiente" : contar(pendientes, "pendiente", "pendientes");
+  return hechas === 0 ? quedan : `${quedan} · ${contar(hechas, "hecha", "hechas")}`;
+}

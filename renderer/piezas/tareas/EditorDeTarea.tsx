@@ -1,0 +1,164 @@
+import { useState } from "react";
+import type { Asignatura } from "../../../bridge/contrato/asignaturas.ts";
+import type { EstadoDeTarea, Tarea, TareaNueva } from "../../../bridge/contrato/tareas.ts";
+import { cortarAFecha } from "../../../comun/tiempo/fechas.ts";
+import { leerDecimal } from "../../../comun/texto/numeros.ts";
+import { AlmacenDeAvisos, hacerConAviso, usarBorrador } from "../../almacenes/index.ts";
+import { Boton, CampoDeSeleccion, CampoDeTexto } from "../../kit/index.ts";
+import { orvela } from "../../puente.ts";
+import { recogerElFoco } from "../usarSitio.ts";
+import estilos from "./EditorDeTarea.module.css";
+
+interface Props {
+  readonly tarea: Tarea;
+  readonly asignaturas: readonly Pick<Asignatura, "id" | "nombre">[];
+  readonly alCambiar: () => unknown;
+}
+
+const PRIORIDADES = [
+  { valor: "1", titulo: "Alta" },
+  { valor: "2", titulo: "Media" },
+  { valor: "3", titulo: "Baja" },
+];
+const MINUTOS_DE_UN_DIA = 1440;
+
+/** Cada campo se guarda solo, al elegir o al salir de él. */
+export function EditorDeTarea({ tarea, asignaturas, alCambiar }: Props) {
+  const { id, vence_en, asignatura_id, prioridad, estado } = tarea;
+  const guardar = async (cambios: Partial<TareaNueva>) => {
+    const hecho = await hacerConAviso(() => orvela.tareas.editar(id, cambios));
+    await alCambiar();
+    return hecho;
+  };
+  const pasarA = async (nuevo: EstadoDeTarea) => {
+    const hecho = await hacerConAviso(() => orvela.tareas.estado(id, nuevo));
+    await alCambiar();
+    recogerElFoco();
+    return hecho;
+  };
+  /** Hay listas que no enseñan las descartadas: sin esto, una pulsada sin querer no tendría vuelta. */
+  const descartar = async () => {
+    if (!(await pasarA("descartada"))) return;
+    const deshacer = { etiqueta: "Deshacer", hacer: () => void pasarA(estado) };
+    AlmacenDeAvisos.getState().mostrar("Descartada.", "hecho", deshacer);
+  };
+
+  return (
+    <div className={estilos.editor}>
+      <Vencimiento vence={vence_en && cortarAFecha(vence_en)} alGuardar={guardar} />
+      <CampoDeSeleccion
+        etiqueta="Asignatura"
+        opciones={[
+          { valor: "", titulo: "Ninguna" },
+          ...asignaturas.map((una) => ({ valor: String(una.id), titulo: una.nombre })),
+        ]}
+        value={asignatura_id ?? ""}
+        onChange={({ target }) => void guardar({ asignatura_id: Number(target.value) || null })}
+      />
+      <CampoDeSeleccion
+        etiqueta="Prioridad"
+        opciones={PRIORIDADES}
+        value={prioridad}
+        onChange={({ target }) => void guardar({ prioridad: Number(target.value) })}
+      />
+      <Minutos minutos={tarea.minutos_estimados} alGuardar={guardar} />
+      <Notas tarea={tarea} alGuardar={guardar} />
+      <div className={estilos.botones}>
+        {estado === "descartada" ? (
+          <Boton tamano="sm" onClick={() => void pasarA("pendiente")}>
+            Recuperarla
+          </Boton>
+        ) : (
+          <Boton tamano="sm" onClick={() => void descartar()}>
+            Descartarla
+          </Boton>
+        )}
+        <Borrar tarea={id} alCambiar={alCambiar} />
+      </div>
+    </div>
+  );
+}
+
+type Guardar = (cambios: Partial<TareaNueva>) => Promise<boolean>;
+
+function Vencimiento({ vence, alGuardar }: { readonly vence: string | null; readonly alGuardar: Guardar }) {
+  const [fecha, poner] = useState(vence ?? "");
+  return (
+    <CampoDeTexto
+      type="date"
+      etiqueta="Vence"
+      value={fecha}
+      onChange={({ target }) => poner(target.value)}
+      onBlur={() => (fecha || null) !== vence && void alGuardar({ vence_en: fecha || null })}
+    />
+  );
+}
+
+function Minutos({ minutos, alGuardar }: { readonly minutos: number | null; readonly alGuardar: Guardar }) {
+  const guardado = String(minutos ?? "");
+  const [texto, poner] = useState(guardado);
+  const salir = () => {
+    const nuevos = texto.trim() === "" ? null : Math.round(leerDecimal(texto) ?? 0);
+    const valen = nuevos === null || (nuevos >= 1 && nuevos <= MINUTOS_DE_UN_DIA);
+    poner(valen ? String(nuevos ?? "") : guardado);
+    if (valen && nuevos !== minutos) void alGuardar({ minutos_estimados: nuevos });
+  };
+  return (
+    <CampoDeTexto
+      etiqueta="Cuánto crees que te llevará"
+      ayuda="En minutos."
+      inputMode="numeric"
+      value={texto}
+      onChange={({ target }) => poner(target.value)}
+      onBlur={salir}
+    />
+  );
+}
+
+function Notas({ tarea: { id, detalle }, alGuardar }: { readonly tarea: Tarea; readonly alGuardar: Guardar }) {
+  const [texto, poner, olvidar] = usarBorrador(`tarea:${id}:notas`, detalle ?? "");
+  const salir = async () => {
+    const nuevo = texto.trim() || null;
+    if (nuevo === detalle || (await alGuardar({ detalle: nuevo }))) olvidar();
+  };
+  return (
+    <div className={estilos.notas}>
+      <CampoDeTexto
+        multilinea
+        rows={2}
+        maxLength={4000}
+        etiqueta="Notas"
+        value={texto}
+        onChange={({ target }) => poner(target.value)}
+        onBlur={() => void salir()}
+      />
+    </div>
+  );
+}
+
+function Borrar({ tarea, alCambiar }: { readonly tarea: number; readonly alCambiar: () => unknown }) {
+  const [seguro, preguntar] = useState(false);
+  const borrar = async () => {
+    await hacerConAviso(() => orvela.tareas.borrar(tarea), "Borrada.");
+    await alCambiar();
+    recogerElFoco();
+  };
+  if (!seguro) {
+    return (
+      <Boton variante="fantasma" tamano="sm" icono="papelera" onClick={() => preguntar(true)}>
+        Borrar
+      </Boton>
+    );
+  }
+  return (
+    <>
+      <span role="alert">¿Seguro? No se puede deshacer.</span>
+      <Boton variante="peligro" tamano="sm" ref={(boton) => boton?.focus()} onClick={() => void borrar()}>
+        Borrar
+      </Boton>
+      <Boton variante="fantasma" tamano="sm" onClick={() => preguntar(false)}>
+        No
+      </Boton>
+    </>
+  );
+}

@@ -1,0 +1,3 @@
+// Las tareas como se ven en cualquier sitio: su fila, con todo lo que se puede cambiar, y el campo para apuntar una.
+export { ApuntarTarea } from "./ApuntarTarea.tsx";
+export { FilaDeTarea } from "./FilaDeTarea.tsx";
