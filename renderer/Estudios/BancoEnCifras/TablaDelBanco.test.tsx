@@ -47,8 +47,8 @@ test("lo que se dice del banco concuerda con lo que hay", () => {
     [{ enElBanco: 2, conBase: 2, masFalladas: [fallada(1, 3), fallada(2, 4)] }, /¿1\?.*aquí sale la que tiene/, /¿2\?/],
     [{ enElBanco: 1, conBase: 1, masFalladas: [fallada(1, 4)] }, /no has fallado ninguna\.$/],
   ];
-  for (const [cambios, dice, calla] of casos) {
+  for (const [cambios, dice, calla = /undefined|NaN/] of casos) {
     expect(leer(cambios)).toMatch(dice);
-    if (calla) expect(leer(cambios)).not.toMatch(calla);
+    expect(leer(cambios)).not.toMatch(calla);
   }
 });
