@@ -1,6 +1,7 @@
 import { afterAll, beforeEach, expect, test } from "vitest";
 import { abrirGaleria } from "../../tools/galeria/abrirGaleria.ts";
 import type { nucleo as Nucleo } from "../../tools/galeria/nucleoDeExaminacion.ts";
+import { reparos } from "./reparos.ts";
 
 declare const nucleo: typeof Nucleo;
 
@@ -75,7 +76,7 @@ test("con un examen a medias no se pide ni se enseña nada del banco", async () 
 test("«Cómo vas» ordena los temas de peor a mejor, y sólo los que siguen en el curso montan un examen", async () => {
   await pestana("Cómo vas").click();
   await esta("Media de los 4 exámenes del curso: 6,4. Todos pesan igual, midan lo que midan.");
-  const barras = await pagina.getByRole("progressbar").evaluateAll((todas) => todas.map((una) => una.ariaLabel));
+  const barras = await pagina.locator("[role=progressbar]").evaluateAll((todas) => todas.map((una) => una.ariaLabel));
   expect(barras).toEqual(["El átomo", "Sin tema", "El enlace"]);
   await esta("De un tema todavía no se puede decir nada: Equilibrio. Hacen falta más respuestas.");
   expect(await pagina.getByRole("button", { name: /Montar un examen de este tema/ }).count()).toBe(2);
@@ -90,6 +91,7 @@ test("«Cómo vas» ordena los temas de peor a mejor, y sólo los que siguen en 
   ]);
   await esta("1 de 3 temas dominados según tus respuestas. (El enlace)");
 
+  expect(await reparos(pagina, undefined, "#contenido")).toEqual([]);
   await pagina.getByRole("button", { name: /^El átomo: 25 %, 2 de 8\./ }).press("Enter");
   await pagina.getByRole("dialog", { name: "Montar un examen" }).waitFor();
 });

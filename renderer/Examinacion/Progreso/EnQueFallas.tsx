@@ -37,21 +37,19 @@ export function EnQueFallas({ radar, alMontar }: Props) {
         <>
           <ul className={estilos.temas}>
             {juzgados.map((tema) => (
-              <li key={`${tema.asignatura_id}:${tema.tema_id}`}>
-                {sePuedeMontar(tema) ? (
+              <li key={`${tema.asignatura_id}:${tema.tema_id}`} className={estilos.tema}>
+                {sePuedeMontar(tema) && (
                   <button
                     type="button"
-                    className={estilos.tema}
+                    className={estilos.montar}
                     aria-label={leerTema(tema)}
                     onClick={() => alMontar(tema)}
-                  >
-                    <ComoVaElTema tema={tema} />
-                  </button>
-                ) : (
-                  <div className={estilos.tema}>
-                    <ComoVaElTema tema={tema} />
-                  </div>
+                  />
                 )}
+                {/* El botón ocupa la fila y ya lo dice todo: leerla además sería oírla dos veces. */}
+                <div className={estilos.comoVa} aria-hidden={sePuedeMontar(tema) || undefined}>
+                  <ComoVaElTema tema={tema} />
+                </div>
               </li>
             ))}
           </ul>
