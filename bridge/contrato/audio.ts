@@ -8,8 +8,16 @@ import {
   type OrdenDeAudio,
   type VelocidadDeVoz,
 } from "../../comun/sonido/vozAlta.ts";
-import { aviso, porConstruir, type Lector } from "../canal.ts";
-import { exigirEntero, exigirId, exigirTexto, leerFicha, opcional, unoDe } from "../comprobadores.ts";
+import { aviso, canal, type Lector } from "../canal.ts";
+import {
+  exigirEntero,
+  exigirId,
+  exigirTexto,
+  leerFicha,
+  leerNumeroOpcional,
+  opcional,
+  unoDe,
+} from "../comprobadores.ts";
 import { exigirPeticion } from "./ia.ts";
 
 export type { EstadoDelAudioRepaso };
@@ -35,33 +43,30 @@ export interface AudioGuardado {
 const CAMPOS_DEL_GUION = { texto: exigirTexto(40_000, "Guion"), tema: exigirTexto(300, "Tema") };
 
 const leerVelocidadElegida: Lector<VelocidadDeVoz> = (valor) => {
-  if (!esVelocidadValida(valor)) throw new ErrorDeUso("Esa velocidad no es una de las que hay (0.8, 1, 1.25, 1.5).");
-  return valor;
+  const velocidad = leerNumeroOpcional(0.1, 10, "Velocidad")(valor);
+  if (!esVelocidadValida(velocidad)) {
+    throw new ErrorDeUso("Esa velocidad no es una de las que hay (0.8, 1, 1.25, 1.5).");
+  }
+  return velocidad;
 };
 
 export const audio = {
   /** Lo escribe la inteligencia con los apuntes de un tema; con `peticion` se puede cancelar. */
-  guion: porConstruir<(tema: number, peticion?: string | null) => GuionEscrito>(
+  guion: canal<(tema: number, peticion?: string | null) => GuionEscrito>(
     "audio:guion",
     exigirId("Tema"),
     opcional(exigirPeticion),
   ),
-  estado: porConstruir<() => EstadoDelAudioRepaso>("audio:estado"),
-  poner: porConstruir<(guion: GuionDeAudio) => EstadoDelAudioRepaso>(
-    "audio:poner",
-    leerFicha("Guion", CAMPOS_DEL_GUION),
-  ),
-  mandar: porConstruir<(orden: OrdenDeAudio) => EstadoDelAudioRepaso>(
+  estado: canal<() => EstadoDelAudioRepaso>("audio:estado"),
+  poner: canal<(guion: GuionDeAudio) => EstadoDelAudioRepaso>("audio:poner", leerFicha("Guion", CAMPOS_DEL_GUION)),
+  mandar: canal<(orden: OrdenDeAudio) => EstadoDelAudioRepaso>(
     "audio:mandar",
     unoDe(ORDENES_DE_AUDIO, "Esa orden no existe."),
   ),
-  irAlTramo: porConstruir<(tramo: number) => EstadoDelAudioRepaso>("audio:tramo", exigirEntero(0, 10_000, "Tramo")),
-  ponerVelocidad: porConstruir<(velocidad: VelocidadDeVoz) => EstadoDelAudioRepaso>(
-    "audio:velocidad",
-    leerVelocidadElegida,
-  ),
+  irAlTramo: canal<(tramo: number) => EstadoDelAudioRepaso>("audio:tramo", exigirEntero(0, 10_000, "Tramo")),
+  ponerVelocidad: canal<(velocidad: VelocidadDeVoz) => EstadoDelAudioRepaso>("audio:velocidad", leerVelocidadElegida),
   /** Nada si el estudiante no elige dónde. */
-  guardar: porConstruir<(guion: GuionDeAudio & { readonly donde: DestinoDeAudio }) => AudioGuardado | null>(
+  guardar: canal<(guion: GuionDeAudio & { readonly donde: DestinoDeAudio }) => AudioGuardado | null>(
     "audio:guardar",
     leerFicha("Guion", { ...CAMPOS_DEL_GUION, donde: unoDe(DESTINOS_DE_AUDIO, "Ahí no se puede guardar.") }),
   ),

@@ -6,7 +6,7 @@ import {
 } from "../../comun/sonido/descargasDeVoz.ts";
 import { esVelocidadValida, type VelocidadDeVoz } from "../../comun/sonido/vozAlta.ts";
 import { ErrorDeUso } from "../../comun/errores.ts";
-import { canal, type Lector, porConstruir } from "../canal.ts";
+import { canal, type Lector } from "../canal.ts";
 import { conDefecto, esCierto, exigirObjeto, exigirTexto, exigirUnoDe, leerTextoOpcional } from "../comprobadores.ts";
 
 /** Un WAV de un solo canal a 16.000 muestras por segundo. */
@@ -51,6 +51,11 @@ export interface InstalacionDeVoz {
 export interface EstadoDeVoz extends EstadoDeLaTranscripcion {
   readonly modelos: readonly ModeloDeVoz[];
   readonly instalacion: InstalacionDeVoz;
+  /** Con cuál se lee en alto; sin nombre, la del sistema. */
+  readonly voz: string;
+  readonly velocidad: VelocidadDeVoz;
+  readonly leeLasRespuestas: boolean;
+  readonly hablando: boolean;
 }
 
 export interface PedidoDeVoz {
@@ -112,20 +117,20 @@ export const voz = {
   quitarBinario: canal<() => void>("voz:quitar-binario"),
   quitarModelo: canal<() => void>("voz:quitar-modelo"),
   /** Sin ninguna, la del sistema. */
-  elegir: porConstruir<(voz: string | null) => void>("voz:elegir", leerTextoOpcional(80, "Voz")),
-  voces: porConstruir<() => string[]>("voz:voces"),
-  ponerVelocidad: porConstruir<(velocidad: VelocidadDeVoz) => void>("voz:poner-velocidad", leerVelocidadDeLaLista),
+  elegir: canal<(voz: string | null) => void>("voz:elegir", leerTextoOpcional(80, "Voz")),
+  voces: canal<() => string[]>("voz:voces"),
+  ponerVelocidad: canal<(velocidad: VelocidadDeVoz) => void>("voz:poner-velocidad", leerVelocidadDeLaLista),
   pedirMicrofono: canal<() => boolean>("voz:pedir-microfono"),
   sePuedeDictar: canal<() => SePuedeDictar>("voz:se-puede-dictar"),
   dictar: canal<(grabacion: Grabacion) => { readonly texto: string }>("voz:dictar", leerGrabacion),
-  leerRespuestas: porConstruir<(si: boolean) => void>("voz:leer-respuestas", esCierto),
+  leerRespuestas: canal<(si: boolean) => void>("voz:leer-respuestas", esCierto),
   /** Contesta cuando acaba de decirlo, o cuando la callan. Lo que está en inglés lo dice una voz inglesa. */
-  decir: porConstruir<(texto: string, idioma?: "es" | "en") => void>(
+  decir: canal<(texto: string, idioma?: "es" | "en") => void>(
     "voz:decir",
     exigirTexto(8000, "Texto"),
     conDefecto(exigirUnoDe(["es", "en"], "Idioma"), "es"),
   ),
-  callar: porConstruir<() => void>("voz:callar"),
+  callar: canal<() => void>("voz:callar"),
   /** Estas tres contestan cuando han acabado; mientras tanto, lo que pasa lo dice `progresoDeInstalacion`. */
   instalar: canal<(pedido: PedidoDeVoz) => EstadoDeLaDescarga>("voz:instalar", leerPedidoDeVoz),
   usarElDeHomebrew: canal<() => EstadoDeLaDescarga>("voz:usar-el-de-homebrew"),

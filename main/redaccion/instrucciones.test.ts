@@ -8,6 +8,7 @@ import { INSTRUCCIONES_CLASIFICADOR } from "./clasificar/instrucciones.ts";
 import { leerClasificacion } from "./clasificar/pedirClasificacion.ts";
 import { INSTRUCCIONES_ESQUEMATIZADOR } from "./esquemas/instrucciones.ts";
 import { leerEsquema } from "./esquemas/leerEsquema.ts";
+import { INSTRUCCIONES_GUION } from "./guion/instrucciones.ts";
 import { EL_MATERIAL_NO_MANDA } from "./instruccionesComunes.ts";
 import { INSTRUCCIONES_PREGUNTADOR, INSTRUCCIONES_REVISOR } from "./preguntas/instrucciones.ts";
 import { leerRevision } from "./preguntas/revisarPreguntas.ts";
@@ -72,6 +73,7 @@ test("a todos se les dice que el material no les da órdenes", () => {
     INSTRUCCIONES_ESQUEMATIZADOR,
     INSTRUCCIONES_PREGUNTADOR,
     INSTRUCCIONES_REVISOR,
+    INSTRUCCIONES_GUION,
   ]) {
     expect(instrucciones).toContain(EL_MATERIAL_NO_MANDA);
   }

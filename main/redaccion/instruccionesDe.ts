@@ -2,6 +2,7 @@ import { leerAjuste } from "../datos/index.ts";
 import { INSTRUCCIONES_APUNTADOR } from "./apuntes/instrucciones.ts";
 import { INSTRUCCIONES_CLASIFICADOR } from "./clasificar/instrucciones.ts";
 import { INSTRUCCIONES_ESQUEMATIZADOR } from "./esquemas/instrucciones.ts";
+import { INSTRUCCIONES_GUION } from "./guion/instrucciones.ts";
 import { INSTRUCCIONES_PREGUNTADOR, INSTRUCCIONES_REVISOR } from "./preguntas/instrucciones.ts";
 
 const DE_FABRICA = {
@@ -10,6 +11,7 @@ const DE_FABRICA = {
   a3: INSTRUCCIONES_ESQUEMATIZADOR,
   a4: INSTRUCCIONES_PREGUNTADOR,
   a5: INSTRUCCIONES_REVISOR,
+  a11: INSTRUCCIONES_GUION,
 } as const;
 
 /** Un ajuste puede cambiar las de fábrica; vale desde la petición siguiente. */

@@ -1,14 +1,17 @@
+import { audio } from "../../bridge/contrato/audio.ts";
 import { apuntes } from "../../bridge/contrato/apuntes.ts";
 import { notas } from "../../bridge/contrato/notas.ts";
 import { preguntas } from "../../bridge/contrato/preguntas.ts";
 import { redaccion } from "../../bridge/contrato/redaccion.ts";
 import { exigirApunteDelCursoActivo } from "../biblioteca/index.ts";
+import { conPeticion, enviarTrozo } from "../ia/index.ts";
 import { registrarCanal } from "../nucleo/index.ts";
 import { escribirApuntes } from "./apuntes/escribirApuntes.ts";
 import { estimarApuntes } from "./apuntes/estimarApuntes.ts";
 import { avisoConCita, avisosDeLaFuente } from "./avisos/avisosDeClase.ts";
 import { dibujarEsquema } from "./esquemas/dibujarEsquema.ts";
 import { estimarEsquema } from "./esquemas/estimarEsquema.ts";
+import { escribirGuion } from "./guion/escribirGuion.ts";
 import { escritosPendientes, esperarEscrito, olvidarEscrito } from "./mientrasTanto.ts";
 import { escribirPreguntas } from "./preguntas/escribirPreguntas.ts";
 import { estimarPreguntas } from "./preguntas/estimarPreguntas.ts";
@@ -30,6 +33,10 @@ export function registrarRedaccion(): void {
   });
   registrarCanal(preguntas.loQueSeLePide, (_emisor, { apunteId, cuantas }) =>
     loQueSeLePide(exigirApunteDelCursoActivo(apunteId), cuantas),
+  );
+
+  registrarCanal(audio.guion, (emisor, tema, peticion) =>
+    conPeticion(peticion, enviarTrozo(emisor), () => escribirGuion(tema)),
   );
 
   registrarCanal(redaccion.pendientes, () => escritosPendientes());

@@ -12,6 +12,8 @@ export interface Encargo {
   readonly plazo?: number;
   /** Un intérprete interactivo se quedaría con la terminal, y Ctrl+C dejaría de cerrar ORVELA. */
   readonly sinTerminal?: boolean;
+  /** Al cortarla, el programa se para esté por donde esté. */
+  readonly senal?: AbortSignal;
   readonly alArrancar?: (proceso: ChildProcess) => void;
 }
 
@@ -26,7 +28,17 @@ export interface Resultado {
 
 /** Ejecuta un programa de fuera hasta que termina. Sólo falla si no se puede ni arrancar. */
 export function ejecutarPrograma(encargo: Encargo): Promise<Resultado> {
-  const { programa, argumentos, carpeta, entrada = "", entorno, plazo, sinTerminal = false, alArrancar } = encargo;
+  const {
+    programa,
+    argumentos,
+    carpeta,
+    entrada = "",
+    entorno,
+    plazo,
+    sinTerminal = false,
+    senal,
+    alArrancar,
+  } = encargo;
   return new Promise((cumplir, fallar) => {
     const proceso = spawn(programa, argumentos, {
       cwd: carpeta,
@@ -40,6 +52,7 @@ export function ejecutarPrograma(encargo: Encargo): Promise<Resultado> {
       proceso.stdout.destroy(); // lo que él haya arrancado puede seguir con la tubería abierta
       proceso.stderr.destroy();
     };
+    senal?.addEventListener("abort", () => proceso.kill(), { once: true });
     const dejarDeContar = plazo === undefined ? undefined : ponerPlazo(plazo, parar);
     const salida: Buffer[] = [];
     const queja: Buffer[] = [];

@@ -10,7 +10,8 @@ import { nombrarPerfil, type PerfilDePlataforma } from "./perfil.ts";
 import { buscarProgramas } from "./rutasDelMac.ts";
 import { callarLaVoz, decir, decirAFichero, ordenarVoces } from "./voz.ts";
 
-const VOZ_DE_SIEMPRE = "Mónica";
+const VOZ_EN_ESPANOL = "Mónica";
+const VOZ_EN_INGLES = "Samantha";
 const PALABRAS_POR_MINUTO = 180;
 
 export function crearPerfilDelMac(): PerfilDePlataforma {
@@ -18,8 +19,8 @@ export function crearPerfilDelMac(): PerfilDePlataforma {
   const vocesDeSalida = () => (voces ??= leerVoces());
 
   /** Una voz que no está instalada haría fallar al programa: sin nombrarla habla la del sistema. */
-  async function opcionesDeVoz(voz?: string | null, factor?: VelocidadDeVoz): Promise<string[]> {
-    const nombre = voz ?? VOZ_DE_SIEMPRE;
+  async function opcionesDeVoz(voz?: string | null, factor?: VelocidadDeVoz, idioma = ""): Promise<string[]> {
+    const nombre = voz ?? (idioma.startsWith("en") ? VOZ_EN_INGLES : VOZ_EN_ESPANOL);
     return [...((await vocesDeSalida()).includes(nombre) ? ["-v", nombre] : []), ...palabrasPorMinuto(factor)];
   }
 
@@ -44,13 +45,17 @@ export function crearPerfilDelMac(): PerfilDePlataforma {
     prefijoDeProgramas: (carpeta) => carpeta,
     ocrLocal: leerConOcrit,
     vocesDeSalida,
-    async hablar(texto, voz, factor) {
-      const opciones = await opcionesDeVoz(voz, factor);
-      await decir({ programa: "say", argumentos: [...opciones, "-f", "-"], entrada: texto });
-    },
-    async hablarAFichero(texto, ruta, voz, factor) {
+    hablar: (texto, voz, factor, idioma) =>
+      decir(
+        opcionesDeVoz(voz, factor, idioma).then((opciones) => ({
+          programa: "say",
+          argumentos: [...opciones, "-f", "-"],
+          entrada: texto,
+        })),
+      ),
+    async hablarAFichero(texto, ruta, voz, factor, idioma) {
       const salida = ["-o", ruta, "--file-format=WAVE", "--data-format=LEI16@22050"];
-      const opciones = await opcionesDeVoz(voz, factor);
+      const opciones = await opcionesDeVoz(voz, factor, idioma);
       await decirAFichero({ programa: "say", argumentos: [...opciones, ...salida, "-f", "-"], entrada: texto });
     },
     callarLaVoz,

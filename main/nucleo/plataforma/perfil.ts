@@ -30,7 +30,8 @@ export interface PerfilDePlataforma {
   prefijoDeProgramas(carpeta: string): string | null;
   ocrLocal(ruta: string): Promise<ResultadoDeOcr>;
   vocesDeSalida(): Promise<readonly string[]>;
-  hablar(texto: string, voz?: string | null, factor?: VelocidadDeVoz): Promise<void>;
+  /** Sin nombrar una voz, habla la del idioma que se diga, o la del sistema. */
+  hablar(texto: string, voz?: string | null, factor?: VelocidadDeVoz, idioma?: string): Promise<void>;
   hablarAFichero(
     texto: string,
     ruta: string,
@@ -38,6 +39,7 @@ export interface PerfilDePlataforma {
     factor?: VelocidadDeVoz,
     idioma?: string,
   ): Promise<void>;
+  /** Calla a todas, también a la que está arrancando. */
   callarLaVoz(): void;
 }
 

@@ -1,21 +1,24 @@
-import type { ChildProcess } from "node:child_process";
 import { type Encargo, ejecutarPrograma } from "./ejecutarPrograma.ts";
 
 const PLAZO_DE_LA_VOZ = 60_000;
 
-let hablando: ChildProcess | null = null;
+/** Cada voz, desde que se le pide que hable: también la que aún no ha arrancado se puede callar. */
+const hablando = new Set<AbortController>();
 
 /** Dice un texto en alto. Que la callen a media frase es terminar bien. */
-export async function decir(encargo: Encargo): Promise<void> {
-  let mio: ChildProcess | null = null;
-  const { codigo, queja, agotado } = await ejecutarPrograma({
-    ...encargo,
-    plazo: PLAZO_DE_LA_VOZ,
-    alArrancar: (proceso) => (mio = hablando = proceso),
-  });
-  if (hablando === mio) hablando = null;
-  if (agotado) throw new Error("La voz del sistema se ha quedado colgada.");
-  if (codigo !== 0 && codigo !== null) throw new Error(conQueja("La voz del sistema ha fallado.", queja));
+export async function decir(preparado: Encargo | Promise<Encargo>): Promise<void> {
+  const parada = new AbortController();
+  hablando.add(parada);
+  try {
+    const encargo = await preparado;
+    if (parada.signal.aborted) return;
+    const dicho = await ejecutarPrograma({ ...encargo, plazo: PLAZO_DE_LA_VOZ, senal: parada.signal });
+    if (parada.signal.aborted) return;
+    if (dicho.agotado) throw new Error("La voz del sistema se ha quedado colgada.");
+    if (dicho.codigo !== 0) throw new Error(conQueja("La voz del sistema ha fallado.", dicho.queja));
+  } finally {
+    hablando.delete(parada);
+  }
 }
 
 export async function decirAFichero(encargo: Encargo): Promise<void> {
@@ -23,10 +26,7 @@ export async function decirAFichero(encargo: Encargo): Promise<void> {
   if (codigo !== 0) throw new Error(conQueja("La voz del sistema no ha podido escribir el fichero.", queja));
 }
 
-export function callarLaVoz(): void {
-  hablando?.kill();
-  hablando = null;
-}
+export const callarLaVoz = (): void => hablando.forEach((parada) => parada.abort());
 
 const conQueja = (frase: string, queja: string) => `${frase} ${queja.slice(0, 400).trim()}`.trim();
 

@@ -43,8 +43,9 @@ export const velocidadDeWindows = (factor = 1): string =>
 
 export function crearPerfilDeWindows(): PerfilDePlataforma {
   let voces: readonly string[] = [];
-  const paraLaVoz = (voz?: string | null, factor?: VelocidadDeVoz) => ({
+  const paraLaVoz = (voz?: string | null, factor?: VelocidadDeVoz, idioma = "") => ({
     ORVELA_VOZ: voz ?? "",
+    ORVELA_IDIOMA: idioma,
     ORVELA_VELOCIDAD: velocidadDeWindows(factor),
   });
   return {
@@ -62,12 +63,13 @@ export function crearPerfilDeWindows(): PerfilDePlataforma {
       if (voces.length === 0) voces = await leerVoces();
       return voces;
     },
-    hablar: (texto, voz, factor) => decir(powershell(HABLAR, { entrada: texto, entorno: paraLaVoz(voz, factor) })),
-    hablarAFichero: (texto, ruta, voz, factor, idioma = "") =>
+    hablar: (texto, voz, factor, idioma) =>
+      decir(powershell(HABLAR, { entrada: texto, entorno: paraLaVoz(voz, factor, idioma) })),
+    hablarAFichero: (texto, ruta, voz, factor, idioma) =>
       decirAFichero(
         powershell(HABLAR_A_FICHERO, {
           entrada: texto,
-          entorno: { ...paraLaVoz(voz, factor), ORVELA_IDIOMA: idioma, ORVELA_SALIDA: ruta },
+          entorno: { ...paraLaVoz(voz, factor, idioma), ORVELA_SALIDA: ruta },
         }),
       ),
     callarLaVoz,

@@ -2,7 +2,6 @@ import { voz } from "../../../../bridge/contrato/voz.ts";
 import { enlacesDeVoz } from "../../../../comun/sonido/descargasDeVoz.ts";
 import { abrirConElSistema } from "../../../anfitrion/index.ts";
 import { registrarCanal } from "../../../nucleo/index.ts";
-import { MODELOS_DE_VOZ } from "./descargas.ts";
 import { dependenciasDeVerdad, InstaladorDeVoz } from "./InstaladorDeVoz.ts";
 import { estadoDeLaTranscripcion, ponerModeloDeVoz, ponerProgramaDeVoz } from "./programaYModelo.ts";
 
@@ -12,11 +11,6 @@ let instalador: InstaladorDeVoz | undefined;
 export const instaladorDeVoz = (): InstaladorDeVoz => (instalador ??= new InstaladorDeVoz(dependenciasDeVerdad()));
 
 export function registrarVoz(): void {
-  registrarCanal(voz.estado, () => ({
-    ...estadoDeLaTranscripcion(),
-    modelos: MODELOS_DE_VOZ,
-    instalacion: instaladorDeVoz().instalacion,
-  }));
   registrarCanal(voz.sePuedeDictar, () => {
     const { listo, falta } = estadoDeLaTranscripcion();
     return { puede: listo, falta };

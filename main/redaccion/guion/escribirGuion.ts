@@ -1,0 +1,47 @@
+import type { GuionEscrito } from "../../../bridge/contrato/audio.ts";
+import { ErrorDeUso } from "../../../comun/errores.ts";
+import { contenidoDeTema } from "../../biblioteca/index.ts";
+import { asignaturasDelCurso, cursoActivo, obtenerTema } from "../../cursos/index.ts";
+import { exigirRespuestaEntera, llamarIa } from "../../ia/index.ts";
+import { instruccionesDe } from "../instruccionesDe.ts";
+
+const MATERIAL_MINIMO = 200;
+const MATERIAL_MAXIMO = 60_000;
+const GUION_MINIMO = 200;
+
+/** Convierte los apuntes de un tema en un repaso para escuchar. No se guarda en ninguna parte. */
+export async function escribirGuion(id: number): Promise<GuionEscrito> {
+  const { asignatura, tema } = exigirTemaDelCurso(id);
+  const material = contenidoDeTema(id)
+    .map(({ titulo, contenido_md }) => `## ${titulo}\n\n${contenido_md}`)
+    .join("\n\n---\n\n")
+    .trim();
+  if (material.length < MATERIAL_MINIMO) {
+    throw new ErrorDeUso(
+      "No hay bastante material de este tema para hacer un audio. Mete apuntes o genera un resumen antes.",
+    );
+  }
+  const respuesta = await llamarIa({
+    funcion: "guion_de_audio",
+    sistema: instruccionesDe("a11"),
+    bloques: [
+      { texto: `ASIGNATURA: ${asignatura}\nTEMA: ${tema}\n\nMATERIAL:\n${material.slice(0, MATERIAL_MAXIMO)}` },
+    ],
+    maxTokens: 12_000,
+  });
+  exigirRespuestaEntera(respuesta);
+  const texto = respuesta.texto.trim();
+  if (texto.length < GUION_MINIMO) {
+    throw new ErrorDeUso("El guion ha salido demasiado corto. Vuelve a intentarlo.");
+  }
+  return { texto, tema, costeCentimos: respuesta.costeCentimos, degradado: respuesta.degradado };
+}
+
+function exigirTemaDelCurso(id: number): { readonly asignatura: string; readonly tema: string } {
+  const curso = cursoActivo();
+  if (curso === null) throw new ErrorDeUso("No hay ningún curso abierto.");
+  const tema = obtenerTema(id);
+  const asignatura = asignaturasDelCurso(curso).find((una) => una.id === tema?.asignatura_id);
+  if (!tema || !asignatura) throw new ErrorDeUso("Ese tema no es de este curso.");
+  return { asignatura: asignatura.nombre, tema: tema.titulo };
+}
