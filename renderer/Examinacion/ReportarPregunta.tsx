@@ -1,7 +1,8 @@
 import { useState } from "react";
 import { hacerConAviso } from "../almacenes/index.ts";
-import { Boton, CampoDeTexto, Dialogo } from "../kit/index.ts";
+import { CampoDeTexto } from "../kit/index.ts";
 import { orvela } from "../puente.ts";
+import { DialogoDeConfirmar } from "./DialogoDeConfirmar.tsx";
 import estilos from "./Examinacion.module.css";
 
 interface Props {
@@ -31,21 +32,14 @@ export function ReportarPregunta({ abierto, pregunta, texto, ejemplo, exito, alC
     await alReportar?.();
   };
   return (
-    <Dialogo
+    <DialogoDeConfirmar
       abierto={abierto}
-      ancho="sm"
       titulo="Esta pregunta está mal"
+      boton="Apuntarla"
+      variante="peligro"
+      disabled={motivo.trim() === ""}
       alCerrar={cerrar}
-      pie={
-        <>
-          <Boton variante="fantasma" onClick={cerrar}>
-            Dejarlo
-          </Boton>
-          <Boton variante="peligro" disabled={motivo.trim() === ""} onClick={() => void apuntar()}>
-            Apuntarla
-          </Boton>
-        </>
-      }
+      alConfirmar={() => void apuntar()}
     >
       <div className={estilos.campos}>
         <p>{texto}</p>
@@ -59,6 +53,6 @@ export function ReportarPregunta({ abierto, pregunta, texto, ejemplo, exito, alC
           onChange={({ target }) => ponerMotivo(target.value)}
         />
       </div>
-    </Dialogo>
+    </DialogoDeConfirmar>
   );
 }

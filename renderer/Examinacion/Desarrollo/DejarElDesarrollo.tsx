@@ -1,4 +1,4 @@
-import { Boton, Dialogo } from "../../kit/index.ts";
+import { DialogoDeConfirmar } from "../DialogoDeConfirmar.tsx";
 
 interface Props {
   readonly abierto: boolean;
@@ -7,25 +7,18 @@ interface Props {
 }
 
 export const DejarElDesarrollo = ({ abierto, alCerrar, alDejar }: Props) => (
-  <Dialogo
+  <DialogoDeConfirmar
     abierto={abierto}
-    ancho="sm"
     titulo="Dejarlo"
+    volver="Seguir escribiendo"
+    boton="Dejarlo"
+    variante="peligro"
     alCerrar={alCerrar}
-    pie={
-      <>
-        <Boton variante="fantasma" onClick={alCerrar}>
-          Seguir escribiendo
-        </Boton>
-        <Boton variante="peligro" onClick={alDejar}>
-          Dejarlo
-        </Boton>
-      </>
-    }
+    alConfirmar={alDejar}
   >
     <p>
       Lo que llevas escrito se queda guardado y lo podrás leer, pero este examen ya no se podrá entregar ni corregir. Si
       sólo quieres parar un rato, usa «Volver a la lista»: sigue a medias y lo retomas cuando quieras.
     </p>
-  </Dialogo>
+  </DialogoDeConfirmar>
 );

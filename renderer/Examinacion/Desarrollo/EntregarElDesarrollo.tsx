@@ -1,6 +1,6 @@
 import type { EstimacionDeEntrega } from "../../../bridge/contrato/desarrollo.ts";
 import { AlmacenDelProveedorDeIA } from "../../almacenes/index.ts";
-import { Boton, Dialogo } from "../../kit/index.ts";
+import { DialogoDeConfirmar } from "../DialogoDeConfirmar.tsx";
 import { describirEntrega } from "./textosDeDesarrollo.ts";
 
 interface Props {
@@ -15,23 +15,15 @@ export function EntregarElDesarrollo({ abierto, estimacion, preguntas, alCerrar,
   const nombre = AlmacenDelProveedorDeIA((proveedor) => proveedor.nombre);
   const esLocal = AlmacenDelProveedorDeIA((proveedor) => proveedor.esLocal);
   return (
-    <Dialogo
+    <DialogoDeConfirmar
       abierto={abierto}
-      ancho="sm"
       titulo="Entregar para corregir"
+      volver="Seguir escribiendo"
+      boton="Entregar"
       alCerrar={alCerrar}
-      pie={
-        <>
-          <Boton variante="fantasma" onClick={alCerrar}>
-            Seguir escribiendo
-          </Boton>
-          <Boton variante="primario" onClick={alEntregar}>
-            Entregar
-          </Boton>
-        </>
-      }
+      alConfirmar={alEntregar}
     >
       <p>{estimacion && describirEntrega(estimacion, preguntas, { nombre, esLocal })}</p>
-    </Dialogo>
+    </DialogoDeConfirmar>
   );
 }

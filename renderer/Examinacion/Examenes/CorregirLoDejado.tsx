@@ -1,5 +1,5 @@
 import type { Examen } from "../../../bridge/contrato/examenes.ts";
-import { Boton, Dialogo } from "../../kit/index.ts";
+import { DialogoDeConfirmar } from "../DialogoDeConfirmar.tsx";
 
 interface Props {
   readonly abierto: boolean;
@@ -15,26 +15,17 @@ export function CorregirLoDejado({ abierto, examen, alCerrar, alCorregir }: Prop
     if (examen) alCorregir(examen);
   };
   return (
-    <Dialogo
+    <DialogoDeConfirmar
       abierto={abierto}
-      ancho="sm"
       titulo={`Corregir ${examen?.titulo || "este examen"}`}
+      boton="Corregirlo"
       alCerrar={alCerrar}
-      pie={
-        <>
-          <Boton variante="fantasma" onClick={alCerrar}>
-            Dejarlo
-          </Boton>
-          <Boton variante="primario" onClick={corregir}>
-            Corregirlo
-          </Boton>
-        </>
-      }
+      alConfirmar={corregir}
     >
       <p>
         Lo dejaste sin terminar. Se corrige con lo que llevabas, y lo que quedó sin contestar cuenta como en blanco. La
         nota queda para siempre y entra en tu media.
       </p>
-    </Dialogo>
+    </DialogoDeConfirmar>
   );
 }

@@ -45,11 +45,9 @@ export function Pregunta({ examen, pregunta, cerrada, enMarcha, pie }: Props) {
             </p>
           </div>
         )}
-        <div lang={idioma}>
-          <h3 id={`enunciado-${id}`} className={estilos.enunciado}>
-            {enunciado}
-          </h3>
-        </div>
+        <h3 id={`enunciado-${id}`} className={estilos.enunciado} lang={idioma}>
+          {enunciado}
+        </h3>
         {tema_titulo && <p className={estilos.tema}>{tema_titulo}</p>}
         <Opciones
           opciones={opciones}

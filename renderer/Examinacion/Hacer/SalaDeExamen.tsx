@@ -1,6 +1,7 @@
 import { useEffect, useState } from "react";
 import type { PreguntaDelExamen, ResultadoDeExamen } from "../../../bridge/contrato/examenes.ts";
-import { Boton, Dialogo } from "../../kit/index.ts";
+import { Boton } from "../../kit/index.ts";
+import { DialogoDeConfirmar } from "../DialogoDeConfirmar.tsx";
 import { ReportarPregunta } from "../ReportarPregunta.tsx";
 import { usarDialogoDe } from "../usarDialogoDe.ts";
 import type { ExamenAbierto } from "./abrirExamen.ts";
@@ -88,21 +89,13 @@ export function SalaDeExamen({ examen, almacen, inicio, alDejarlo, alCorregir }:
         />
       </div>
 
-      <Dialogo
+      <DialogoDeConfirmar
         abierto={dialogo === "dejar"}
-        ancho="sm"
         titulo="Dejarlo para luego"
+        volver="Seguir con el examen"
+        boton="Dejarlo"
         alCerrar={() => preguntar(null)}
-        pie={
-          <>
-            <Boton variante="fantasma" onClick={() => preguntar(null)}>
-              Seguir con el examen
-            </Boton>
-            <Boton variante="primario" onClick={dejar}>
-              Dejarlo
-            </Boton>
-          </>
-        }
+        alConfirmar={dejar}
       >
         <p>
           Lo que llevas contestado ya está guardado: se guarda cada vez que marcas una opción, así que puedes volver
@@ -110,22 +103,16 @@ export function SalaDeExamen({ examen, almacen, inicio, alDejarlo, alCorregir }:
           {examen.tiempo_limite_seg !== null &&
             " Pero le pusiste tiempo, y el reloj no se para: sigue corriendo aunque cierres ORVELA."}
         </p>
-      </Dialogo>
-      <Dialogo
+      </DialogoDeConfirmar>
+      <DialogoDeConfirmar
         abierto={dialogo === "entregar"}
-        ancho="sm"
         titulo="Terminar y corregir"
+        volver="Seguir"
+        boton="Corregir"
+        icono="comprobado"
+        cargando={corrigiendo}
         alCerrar={() => preguntar(null)}
-        pie={
-          <>
-            <Boton variante="fantasma" onClick={() => preguntar(null)}>
-              Seguir
-            </Boton>
-            <Boton variante="primario" icono="comprobado" cargando={corrigiendo} onClick={() => void corregir()}>
-              Corregir
-            </Boton>
-          </>
-        }
+        alConfirmar={() => void corregir()}
       >
         <p>
           {explicarEntrega({
@@ -135,7 +122,7 @@ export function SalaDeExamen({ examen, almacen, inicio, alDejarlo, alCorregir }:
             sinComprobar: Object.values(comprobaciones).filter(({ idioma }) => idioma?.pendiente).length,
           })}
         </p>
-      </Dialogo>
+      </DialogoDeConfirmar>
       <ReportarPregunta
         abierto={reporte.abierto}
         pregunta={reporte.cosa?.pregunta_id ?? null}
