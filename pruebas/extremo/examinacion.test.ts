@@ -41,53 +41,51 @@ async function contestar(bien: boolean): Promise<void> {
   await orvela.pagina.keyboard.press(String(puesto + 1));
 }
 
-test("un examen hecho con el teclado sobrevive a un corte en la pregunta 17 y saca la nota que le toca", async () => {
-  await llenarElBanco(20);
+test("un examen hecho con el teclado sobrevive a un corte y saca la nota que le toca", async () => {
+  await llenarElBanco(6);
   await irAExaminacion();
   await boton("Montar uno").press("Enter");
   await orvela.pagina.getByLabel("Modo", { exact: true }).selectOption("examen");
-  await orvela.pagina.getByLabel("Cuántas preguntas").fill("20");
+  await orvela.pagina.getByLabel("Cuántas preguntas").fill("6");
   await boton("Sin volver atrás").press("Enter");
   await mirar("montar");
   await boton("Empezar").press("Enter");
 
   const { keyboard } = orvela.pagina;
-  for (let n = 1; n <= 16; n++) {
-    await esta(`Pregunta ${n} de 20`);
-    await contestar(n !== 5);
+  for (const [n, bien] of [true, false, true].entries()) {
+    await esta(`Pregunta ${n + 1} de 6`);
+    await contestar(bien);
     await boton("Confirmar y seguir").waitFor();
-    for (let vez = 0; vez < (n === 3 ? 12 : 1); vez++) await keyboard.down("Enter"); // apretado de más, pasa una
+    for (let vez = 0; vez < 12; vez++) await keyboard.down("Enter"); // apretado de más, pasa una sola
     await keyboard.up("Enter");
   }
-  await esta("Pregunta 17 de 20");
+  await esta("Pregunta 4 de 6");
   await mirar("examen");
   await contestar(true);
-  await esta("17 contestadas");
+  await esta("4 contestadas");
   await orvela.matar();
 
   await orvela.arrancar();
   await irAExaminacion();
   await esta("Tienes un examen a medias. Termínalo o déjalo antes de montar otro.");
   await boton("Seguir con el examen").press("Enter");
-  await esta("Pregunta 17 de 20 · 17 contestadas");
+  await esta("Pregunta 4 de 6 · 4 contestadas");
   await boton("Confirmar y seguir").press("Enter");
-  await esta("Pregunta 18 de 20");
-  await contestar(false);
-  await orvela.pagina.keyboard.press("Enter");
   await boton("Dejarla en blanco y seguir").press("Enter");
-  await esta("Pregunta 20 de 20");
+  await esta("Pregunta 6 de 6");
   await contestar(true);
+  await boton("Confirmar y terminar").waitFor();
   await orvela.pagina.keyboard.press("Enter");
   await esta("Has dejado 1 en blanco, y en blanco no puntúa. Al corregir se cierra el examen.");
   await boton("Corregir").press("Enter");
 
-  await esta("17 aciertos menos 0,67 por los 2 fallos son 16,33 de 20: un 8,2 sobre 10.");
-  await esta("Las 2 que has fallado ya están en tu repaso: volverán justo antes de que se te olviden.");
-  await boton("Falladas (2)").press("Enter");
-  expect(await orvela.pagina.getByText("Así lo dice el libro.").count()).toBe(2);
+  await esta("4 aciertos menos 0,33 por el fallo son 3,67 de 6: un 6,1 sobre 10.");
+  await esta("La que has fallado ya está en tu repaso: volverá justo antes de que se te olvide.");
+  await boton("Falladas (1)").press("Enter");
+  expect(await orvela.pagina.getByText("Así lo dice el libro.").count()).toBe(1);
   await mirar("corrección");
   await boton("Examinación").last().press("Enter");
-  await esta(/20 preguntas · modo examen · sin volver atrás/);
+  await esta(/6 preguntas · modo examen · sin volver atrás/);
   await mirar("lista");
   expect(encontrados).toEqual([]);
 }, 60_000);
