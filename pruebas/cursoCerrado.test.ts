@@ -174,6 +174,9 @@ const CAMBIAN: Readonly<Record<string, readonly [pedir: () => Promise<unknown>, 
   "repaso:contestar": [() => orvela.repaso.contestar(cerrado.tarjeta, 3, 9), TARJETA_AJENA],
   "repaso:suspender": [() => orvela.repaso.suspender(cerrado.tarjeta, true), TARJETA_AJENA],
   "repaso:eliminar": [() => orvela.repaso.eliminar(cerrado.tarjeta), TARJETA_AJENA],
+  "repaso:de-pregunta": [() => orvela.repaso.dePregunta(cerrado.pregunta), PREGUNTA_AJENA],
+  "repaso:de-apunte": [() => orvela.repaso.deApunte(cerrado.apunte), "Ese apunte es de otro curso."],
+  "repaso:cuantas-de-apunte": [() => orvela.repaso.cuantasDeApunte(cerrado.apunte), "Ese apunte es de otro curso."],
   "repaso:crear": [
     () => orvela.repaso.crear({ anverso: "a", reverso: "b", asignaturaId: cerrado.asignatura }),
     "Esa asignatura no es de este curso.",
@@ -281,7 +284,7 @@ const NO_CAMBIAN = new Set([
 
 /** Lo que no es de ningún curso, y la papelera, que tiene sus propias reglas para lo de un curso cerrado. */
 const DE_NINGUN_CURSO = new Set(
-  `actualizaciones ajustes app bandeja borradores busqueda centros conexiones ejemplo ia musica papel papelera perfil portada
+  `actualizaciones ajustes app audio bandeja borradores busqueda centros conexiones ejemplo ia musica papel papelera perfil portada
    profesores redaccion sistema voz`.split(/\s+/),
 );
 

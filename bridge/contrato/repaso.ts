@@ -1,4 +1,4 @@
-import { canal, type Lector, porConstruir } from "../canal.ts";
+import { canal, type Lector } from "../canal.ts";
 import { esCierto, exigirEntero, exigirId, exigirTexto, leerFicha, leerIdOpcional } from "../comprobadores.ts";
 
 export type FamiliaDeTarjeta = "academica" | "vocabulario" | "verbos" | "materia" | "oposicion";
@@ -166,16 +166,16 @@ export const repaso = {
       temaId: leerIdOpcional("Tema"),
     }),
   ),
-  cuantasDeApunte: porConstruir<
+  cuantasDeApunte: canal<
     (apunte: number) => { readonly saldrian: number; readonly yaTienen: number; readonly quitadas: number }
   >("repaso:cuantas-de-apunte", exigirApunte),
-  deApunte: porConstruir<(apunte: number) => { readonly creadas: number; readonly entranHoy: number }>(
+  deApunte: canal<(apunte: number) => { readonly creadas: number; readonly entranHoy: number }>(
     "repaso:de-apunte",
     exigirApunte,
   ),
   loQueSeResiste: canal<() => TarjetaQueSeResiste[]>("repaso:lo-que-se-resiste"),
   sesionQueSeResiste: canal<() => Tarjeta[]>("repaso:sesion-que-se-resiste"),
-  dePregunta: porConstruir<(pregunta: number) => TarjetaDePregunta & { readonly entraHoy: boolean }>(
+  dePregunta: canal<(pregunta: number) => TarjetaDePregunta & { readonly entraHoy: boolean }>(
     "repaso:de-pregunta",
     exigirId("Pregunta"),
   ),

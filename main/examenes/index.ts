@@ -3,11 +3,12 @@ export { guardarLoteDePreguntas, type LoteGuardado, type PreguntaDeIa } from "./
 export { obtenerPregunta } from "./banco/listarPreguntas.ts";
 export { actualizarLote, crearLote, type CuentasDelLote, nivelesDelLote } from "./banco/lotes.ts";
 export { insertarPreguntaImportada, PREGUNTA_EN_EL_BANCO, preguntasYaHechas } from "./banco/preguntas.ts";
-export { tarjetaDePregunta } from "./banco/tarjetaDePregunta.ts";
+export { contarTarjetasDeApunte, tarjetaDePregunta, tarjetasDeApunte } from "./banco/tarjetaDePregunta.ts";
 export { corregirExamen } from "./corregir/corregirExamen.ts";
 export { FORMULA_POR_DEFECTO } from "./corregir/puntuar.ts";
 export { desarrolloEnCurso, enunciadosDelDesarrolloEnCurso } from "./desarrollo/examenesDesarrollo.ts";
 export { EXAMEN_CON_NOTA, hayExamenEnCurso } from "./examenes.ts";
+export { exigirPreguntaDelCurso, exigirSinExamenEnCurso } from "./guardas.ts";
 export { empezarExamen, responderEnExamen } from "./hacer/hacerExamen.ts";
 export { loQueSaleEnElExamen, preguntasDelBancoEnExamen } from "./hacer/preguntasDelExamen.ts";
 export {

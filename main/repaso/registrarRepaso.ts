@@ -2,6 +2,7 @@ import { repaso } from "../../bridge/contrato/repaso.ts";
 import { ErrorDeUso } from "../../comun/errores.ts";
 import { abrirSesion, cerrarSesion, sesionAbiertaDe } from "../agenda/index.ts";
 import { cursoActivo, exigirCursoActivo } from "../cursos/index.ts";
+import { contarTarjetasDeApunte } from "../examenes/index.ts";
 import { cerrarLoPendienteEnIngles } from "../ingles/index.ts";
 import { registrarCanal } from "../nucleo/index.ts";
 import {
@@ -14,6 +15,7 @@ import {
 import { colaDelDia, repasoCorto } from "./colaDelDia.ts";
 import { contestarTarjeta } from "./contestarTarjeta.ts";
 import { crearTarjetaAMano } from "./crearTarjetaAMano.ts";
+import { exigirApunteSinExamen, pasarApunteAlRepaso, pasarPreguntaAlRepaso } from "./delBancoAlRepaso.ts";
 import { estadisticasDeMemoria } from "./estadisticasDeMemoria.ts";
 import { exigirTarjeta, sePuedeVer } from "./guardas.ts";
 import { listarTarjetas } from "./listarTarjetas.ts";
@@ -52,6 +54,12 @@ export function registrarRepaso(): void {
     (_emisor, tarjeta) => crearTarjetaAMano(exigirCursoActivo(), tarjeta),
     exigirCursoActivo,
   );
+  registrarCanal(repaso.dePregunta, (_emisor, pregunta) => pasarPreguntaAlRepaso(pregunta));
+  registrarCanal(repaso.deApunte, (_emisor, apunte) => pasarApunteAlRepaso(apunte));
+  registrarCanal(repaso.cuantasDeApunte, (_emisor, apunte) => {
+    exigirApunteSinExamen(apunte);
+    return contarTarjetasDeApunte(apunte);
+  });
   registrarCanal(repaso.suspender, (_emisor, id, si) => suspenderTarjeta(id, si), exigirTarjeta("tocar"));
   registrarCanal(repaso.eliminar, (_emisor, id) => archivarTarjeta(id), exigirTarjeta("tocar"));
 }

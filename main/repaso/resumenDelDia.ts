@@ -43,6 +43,10 @@ export function resumenDelDia(curso: number | null, momento = new Date()): Resum
   };
 }
 
+/** Las tarjetas del curso que quedan por salir hoy. */
+export const cuantasSalenHoy = (curso: number, momento = new Date()): number =>
+  recontar(mazoDelCurso(curso), diaDe(curso, momento)).saldran;
+
 function recontar(mazo: Mazo, dia: Dia): RecuentoDeFamilia {
   const { vencen, nuevas, repiten, sinVer } = contarMazo(mazo, dia);
   const { tope } = mazo;

@@ -1,9 +1,10 @@
 import type { TarjetaDePregunta } from "../../../bridge/contrato/repaso.ts";
-import { consultarUna } from "../../datos/index.ts";
+import { consultarTodas, consultarUna, enTransaccionDeLaBase } from "../../datos/index.ts";
 import {
   carasDeLaPregunta,
   crearTarjetaAcademica,
   type PreguntaParaTarjeta,
+  type TarjetaAcademica,
   tarjetaVivaDePregunta,
 } from "../../tarjetas/index.ts";
 import { PREGUNTA_EN_EL_BANCO } from "./preguntas.ts";
@@ -16,22 +17,49 @@ interface Pregunta extends PreguntaParaTarjeta {
   readonly tuvoTarjeta: 0 | 1;
 }
 
-/** Pasa una pregunta del banco al repaso. */
-export function tarjetaDePregunta(id: number, momento = new Date()): TarjetaDePregunta {
+type Motivo = NonNullable<TarjetaDePregunta["motivo"]>;
+
+/** La tarjeta que saldría de una pregunta, o por qué no sale ninguna. */
+function tarjetaQueSaldria(id: number): TarjetaAcademica | Motivo {
   const pregunta = consultarUna<Pregunta>(
     `SELECT enunciado, opciones, correcta, explicacion, asignatura_id, estudio_id, tema_id, apunte_id,
        EXISTS (SELECT 1 FROM tarjetas t WHERE t.pregunta_id = preguntas.id) AS tuvoTarjeta
      FROM preguntas WHERE id = ? AND ${PREGUNTA_EN_EL_BANCO}`,
     id,
   );
-  if (!pregunta) return { creada: false, motivo: "no_viva" };
-  if (pregunta.tuvoTarjeta) {
-    return { creada: false, motivo: tarjetaVivaDePregunta(id) === null ? "quitada" : "ya_tiene" };
-  }
+  if (!pregunta) return "no_viva";
+  if (pregunta.tuvoTarjeta) return tarjetaVivaDePregunta(id) === null ? "quitada" : "ya_tiene";
   const caras = carasDeLaPregunta(pregunta);
-  if (!caras) return { creada: false, motivo: "sin_respuesta" };
+  if (!caras) return "sin_respuesta";
   const { asignatura_id, estudio_id, tema_id, apunte_id } = pregunta;
-  const enlaces = { pregunta_id: id, asignatura_id, estudio_id, tema_id, apunte_id };
-  crearTarjetaAcademica({ ...enlaces, ...caras, origen: "pregunta" }, momento);
+  return { pregunta_id: id, asignatura_id, estudio_id, tema_id, apunte_id, ...caras, origen: "pregunta" };
+}
+
+/** Pasa una pregunta del banco al repaso. */
+export function tarjetaDePregunta(id: number, momento = new Date()): TarjetaDePregunta {
+  const tarjeta = tarjetaQueSaldria(id);
+  if (typeof tarjeta === "string") return { creada: false, motivo: tarjeta };
+  crearTarjetaAcademica(tarjeta, momento);
   return { creada: true, motivo: null };
+}
+
+const preguntasDeApunte = (apunte: number): number[] =>
+  consultarTodas<{ id: number }>(
+    `SELECT id FROM preguntas WHERE apunte_id = ? AND ${PREGUNTA_EN_EL_BANCO} ORDER BY id`,
+    apunte,
+  ).map(({ id }) => id);
+
+/** Pasa al repaso las preguntas de un apunte que no tienen tarjeta ni la han tenido. Devuelve cuántas. */
+export const tarjetasDeApunte = (apunte: number): number =>
+  enTransaccionDeLaBase(() => preguntasDeApunte(apunte).filter((id) => tarjetaDePregunta(id).creada).length);
+
+/** `yaTienen` cuenta también las quitadas, que no vuelven. */
+export function contarTarjetasDeApunte(apunte: number): { saldrian: number; yaTienen: number; quitadas: number } {
+  const salidas = preguntasDeApunte(apunte).map(tarjetaQueSaldria);
+  const quitadas = salidas.filter((salida) => salida === "quitada").length;
+  return {
+    saldrian: salidas.filter((salida) => typeof salida === "object").length,
+    yaTienen: quitadas + salidas.filter((salida) => salida === "ya_tiene").length,
+    quitadas,
+  };
 }
