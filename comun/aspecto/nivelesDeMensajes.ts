@@ -27,3 +27,6 @@ export const nivelDeMensajesPorDefecto: NivelDeMensajes = "cercano";
 
 export const leerNivelDeMensajes = (texto: string | null | undefined): NivelDeMensajes =>
   nivelesDeMensajes.find(({ valor }) => valor === texto)?.valor ?? nivelDeMensajesPorDefecto;
+
+/** El resumen de lo que se acaba de terminar: un examen, un tema, el repaso. */
+export const seCuentaLoTerminado = (nivel: NivelDeMensajes) => nivel === "normal" || nivel === "cercano";

@@ -123,6 +123,9 @@ export function formatearFechaCorta(texto: string | null | undefined): string {
   return partes ? `${partes[3]}/${partes[2]}/${partes[1]}` : texto;
 }
 
+/** «5/3», para lo que ya dice de qué año es. */
+export const diaYMes = (dia: string) => `${Number(dia.slice(8, 10))}/${Number(dia.slice(5, 7))}`;
+
 /** «Jueves, 5 de marzo de 2026». */
 export function formatearFechaConDia(dia: string): string {
   if (!/^\d{4}-\d{2}-\d{2}$/.test(dia)) return "";

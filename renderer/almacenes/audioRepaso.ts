@@ -15,8 +15,9 @@ export interface AudioRepaso {
   readonly ponerVelocidad: (velocidad: VelocidadDeVoz) => Promise<void>;
 }
 
-export const AlmacenDelAudioRepaso = create<AudioRepaso>()((set) => {
+export const AlmacenDelAudioRepaso = create<AudioRepaso>()((set, get) => {
   async function ordenar(pedir: () => Promise<EstadoDelAudioRepaso>): Promise<void> {
+    if (get().ocupada) return;
     set({ ocupada: true });
     const estado = await pedirConAviso(pedir);
     set({ ...(estado && { estado }), ocupada: false });

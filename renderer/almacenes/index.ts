@@ -13,7 +13,7 @@ export * from "./hoy.ts";
 export * from "./modulos.ts";
 export * from "./navegacion.ts";
 export * from "./proveedorDeIA.ts";
-export { AlmacenDeResumenes, avisarCambioDeCalendario, type Resumen } from "./resumenes.ts";
+export { AlmacenDeResumenes, avisarCambioDeCalendario, recargarResumen, type Resumen } from "./resumenes.ts";
 export * from "./salida.ts";
 export * from "./sesion.ts";
 export * from "./trozos.ts";

@@ -14,7 +14,10 @@ import {
   type Resumen,
 } from "./resumenes.ts";
 
-function usarResumen<C extends Clase>(clase: C, activa: boolean): Resumen<DatosDeResumen[C]> & { recargar(): void } {
+function usarResumen<C extends Clase>(
+  clase: C,
+  activa: boolean,
+): Resumen<DatosDeResumen[C]> & { readonly recargar: () => void } {
   const curso = AlmacenDelCurso(({ activo }) => activo?.id ?? 0);
   const dia = AlmacenDeHoy(({ hoy }) => hoy);
   const seccion = AlmacenDeNavegacion(({ actual }) => actual);

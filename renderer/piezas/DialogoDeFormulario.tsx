@@ -5,6 +5,8 @@ import estilos from "./DialogoDeFormulario.module.css";
 interface Props extends Omit<PropsDeDialogo, "pie"> {
   readonly boton?: string;
   readonly cancelar?: string;
+  /** Cuando dejarlo a propósito no es lo mismo que cerrar el diálogo. */
+  readonly alCancelar?: () => void;
   /** Lo escrito se puede guardar. */
   readonly vale: boolean;
   /** Dice si ha salido bien; si no, el diálogo sigue como estaba. */
@@ -15,7 +17,16 @@ interface Props extends Omit<PropsDeDialogo, "pie"> {
 
 /** Unos campos que se guardan juntos, también con Intro, y de una sola vez por mucho que se insista. */
 export function DialogoDeFormulario(props: Props) {
-  const { boton = "Guardar", cancelar = "Cancelar", vale, guardar, alGuardar, children, ...dialogo } = props;
+  const {
+    boton = "Guardar",
+    cancelar = "Cancelar",
+    alCancelar,
+    vale,
+    guardar,
+    alGuardar,
+    children,
+    ...dialogo
+  } = props;
   const formulario = useId();
   const [guardando, ponerGuardando] = useState(false);
 
@@ -35,7 +46,7 @@ export function DialogoDeFormulario(props: Props) {
       {...dialogo}
       pie={
         <>
-          <Boton variante="fantasma" onClick={dialogo.alCerrar}>
+          <Boton variante="fantasma" onClick={alCancelar ?? dialogo.alCerrar}>
             {cancelar}
           </Boton>
           <Boton

@@ -1,12 +1,10 @@
 import type { MensajeDeCompania } from "../../../bridge/contrato/examenes.ts";
-import type { NivelDeMensajes } from "../../../comun/aspecto/nivelesDeMensajes.ts";
+import { type NivelDeMensajes, seCuentaLoTerminado } from "../../../comun/aspecto/nivelesDeMensajes.ts";
 import { notaEnEscala } from "../../../comun/examen/notas.ts";
 import { escribirDecimal } from "../../../comun/texto/numeros.ts";
 import { enumerar } from "../../../comun/texto/textos.ts";
 
 const ORDINALES = ["Primer", "Segundo", "Tercer", "Cuarto", "Quinto", "Sexto", "Séptimo", "Octavo", "Noveno", "Décimo"];
-
-const seCuentaLoTerminado = (nivel: NivelDeMensajes) => nivel === "normal" || nivel === "cercano";
 
 /** El sitio de un examen entre los anteriores de su asignatura; nada si es el primero. */
 export function mensajeExamenTerminado(

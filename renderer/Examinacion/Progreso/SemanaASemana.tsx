@@ -1,6 +1,7 @@
 import type { RejillaDeSemanas } from "../../../bridge/contrato/examenes.ts";
 import { ACIERTO_PARA_DOMINADO, RESPUESTAS_PARA_DOMINIO } from "../../../comun/examen/limites.ts";
 import { contar } from "../../../comun/texto/textos.ts";
+import { diaYMes } from "../../../comun/tiempo/fechas.ts";
 import { Losa } from "../../kit/index.ts";
 import estilos from "./SemanaASemana.module.css";
 
@@ -77,5 +78,3 @@ function tonoDeCelda({ aciertos, total }: Celda): "claro" | "medio" | "oscuro" |
   if (parte >= 0.5) return "claro";
   return parte >= 0.25 ? "medio" : "oscuro";
 }
-
-const diaYMes = (lunes: string) => `${Number(lunes.slice(8, 10))}/${Number(lunes.slice(5, 7))}`;

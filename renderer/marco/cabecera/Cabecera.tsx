@@ -7,6 +7,7 @@ import { BarraDeSesion } from "./BarraDeSesion.tsx";
 import estilos from "./Cabecera.module.css";
 import { EstadoDeLaCola } from "./EstadoDeLaCola.tsx";
 import { LineaDeCuentaAtras } from "./LineaDeCuentaAtras.tsx";
+import { ReproductorDeAudioRepaso } from "./ReproductorDeAudioRepaso.tsx";
 import { SelectorDeCurso } from "./SelectorDeCurso.tsx";
 
 interface Props {
@@ -45,6 +46,7 @@ export function Cabecera({ alBuscar }: Props) {
           <LineaDeCuentaAtras />
           <BarraDeSesion />
           <MiniReproductor />
+          <ReproductorDeAudioRepaso />
           <EstadoDeLaCola />
         </div>
       </div>

@@ -15,4 +15,5 @@ export const paginas: Readonly<Partial<Record<ClaveDeSeccion, CargarPagina>>> = 
   biblioteca: async () => (await import("../../Biblioteca/Biblioteca.tsx")).Biblioteca,
   estudios: async () => (await import("../../Estudios/Estudios.tsx")).Estudios,
   examinacion: async () => (await import("../../Examinacion/Examinacion.tsx")).Examinacion,
+  repaso: async () => (await import("../../Repaso/Repaso.tsx")).Repaso,
 };

@@ -1,0 +1,53 @@
+import { useState } from "react";
+import type { AudioGuardado, GuionDeAudio } from "../../../bridge/contrato/audio.ts";
+import type { DestinoDeAudio } from "../../../comun/sonido/vozAlta.ts";
+import { formatearTamano } from "../../../comun/texto/numeros.ts";
+import { limpiarError } from "../../almacenes/index.ts";
+import { Boton } from "../../kit/index.ts";
+import { orvela } from "../../puente.ts";
+import estilos from "./Audio.module.css";
+
+interface Props {
+  readonly guion: GuionDeAudio;
+  readonly partes: number;
+}
+
+export function GuardarElAudio({ guion, partes }: Props) {
+  const [guardando, ponerGuardando] = useState(false);
+  const [guardado, ponerGuardado] = useState<AudioGuardado | null>(null);
+  const [fallo, ponerFallo] = useState<string | null>(null);
+
+  const guardar = async (donde: DestinoDeAudio) => {
+    if (guardando) return;
+    ponerGuardando(true);
+    ponerGuardado(null);
+    ponerFallo(null);
+    try {
+      ponerGuardado(await orvela.audio.guardar({ ...guion, donde }));
+    } catch (error) {
+      ponerFallo(limpiarError(error));
+    }
+    ponerGuardando(false);
+  };
+
+  return (
+    <>
+      <div className={estilos.botones}>
+        <Boton tamano="sm" cargando={guardando} onClick={() => void guardar("medios")}>
+          Guardarlo en ORVELA
+        </Boton>
+        <Boton tamano="sm" cargando={guardando} onClick={() => void guardar("elegir")}>
+          Guardarlo donde yo diga
+        </Boton>
+      </div>
+      <p className={estilos.nota}>
+        Lo escribe la voz de tu ordenador: no cuesta nada y no sale de aquí. Son {partes} partes.
+      </p>
+      {fallo !== null && <p role="alert">{fallo}</p>}
+      <p role="status">{guardado && describirLoGuardado(guardado)}</p>
+    </>
+  );
+}
+
+const describirLoGuardado = ({ nombre, bytes, enMedios }: AudioGuardado) =>
+  `Guardado como ${nombre} (${formatearTamano(bytes)})${enMedios ? ", en la carpeta de ORVELA." : ", donde lo has puesto."}`;

@@ -1,0 +1,85 @@
+import type { ResumenDeRepaso } from "../../../bridge/contrato/repaso.ts";
+import { Boton, Cifra, Losa } from "../../kit/index.ts";
+import type { RepasoEnMarcha } from "../repasoEnMarcha.ts";
+import { decirLoDeManana } from "../Sesion/textosDeLaSesion.ts";
+import estilos from "./LoQueToca.module.css";
+import { decirCuantasHay, decirCuantasSalen, hoyNoSaleNada } from "./textosDeHoy.ts";
+import { TopeDiario } from "./TopeDiario.tsx";
+
+interface Props {
+  readonly repaso: RepasoEnMarcha;
+  readonly resumen: ResumenDeRepaso;
+  readonly recargar: () => void;
+  readonly hayCurso: boolean;
+}
+
+/** Lo de hoy en cifras, y el botón de ponerse. */
+export function LoQueToca({ repaso, resumen, recargar, hayCurso }: Props) {
+  const contenido = (
+    <div className={estilos.contenido}>
+      {!hayCurso && (
+        <p>
+          No tienes ningún curso abierto, así que hoy sólo sale lo que no es de ningún curso: tus palabras de inglés y,
+          si los tienes encendidos, tus tiempos verbales. Siguen viniendo contigo. Las de tus asignaturas vuelven en
+          cuanto elijas un curso arriba, en «Curso activo».
+        </p>
+      )}
+      <LasQueSalen resumen={resumen} />
+      <Cifras resumen={resumen} hayCurso={hayCurso} />
+      <p className={estilos.nota}>{decirCuantasHay(resumen, hayCurso)}</p>
+      {hayCurso && <TopeDiario tope={resumen.tope} alGuardar={recargar} />}
+    </div>
+  );
+  if (hoyNoSaleNada(resumen)) {
+    const { manana } = resumen;
+    return (
+      <Losa titulo="Por hoy ya está" pie={manana > 0 ? decirLoDeManana(manana) : "Mañana tampoco toca nada."}>
+        {contenido}
+      </Losa>
+    );
+  }
+  return (
+    <Losa
+      titulo="Lo que toca hoy"
+      ayudaDe="repaso-sesion"
+      accion={
+        <>
+          <Boton
+            icono="cronometro"
+            aria-label="Cinco minutos: empieza el repaso y se para solo a los cinco minutos"
+            onClick={() => void repaso.empezarElCorto()}
+          >
+            Cinco minutos
+          </Boton>
+          <Boton variante="primario" icono="repaso" onClick={() => void repaso.empezarElDeHoy()}>
+            Empezar
+          </Boton>
+        </>
+      }
+    >
+      {contenido}
+    </Losa>
+  );
+}
+
+/** Después de unas semanas fuera, lo primero que se lee es lo que sale hoy, no todo lo que espera. */
+function LasQueSalen({ resumen }: Pick<Props, "resumen">) {
+  const cuantas = decirCuantasSalen(resumen);
+  return cuantas && <p className={estilos.salen}>{cuantas}</p>;
+}
+
+function Cifras({ resumen, hayCurso }: Pick<Props, "resumen" | "hayCurso">) {
+  const { vencen, nuevas, hechasHoy, vocabulario, verbos, materias } = resumen;
+  return (
+    <div className={estilos.cifras}>
+      {hayCurso && <Cifra rotulo="Vencen" valor={vencen} pie="se están olvidando" />}
+      {hayCurso && <Cifra rotulo="Nuevas" valor={nuevas} pie="sin ver todavía" />}
+      <Cifra rotulo="Hechas hoy" valor={hechasHoy} />
+      {vocabulario.saldran > 0 && <Cifra rotulo="Inglés" valor={vocabulario.saldran} pie="palabras, mezcladas" />}
+      {verbos.saldran > 0 && <Cifra rotulo="Verbos" valor={verbos.saldran} pie="tiempos verbales, mezclados" />}
+      {materias.saldran > 0 && (
+        <Cifra rotulo="Prueba de acceso" valor={materias.saldran} pie="de tus materias, mezcladas" />
+      )}
+    </div>
+  );
+}

@@ -1,0 +1,36 @@
+import type { ResumenDeRepaso } from "../../../bridge/contrato/repaso.ts";
+import { repartoDelRepaso } from "../../../comun/examen/resumenes.ts";
+import { contar } from "../../../comun/texto/textos.ts";
+
+/** Todas las familias: las tarjetas de las asignaturas y las que tienen su propio tope. */
+const familias = (resumen: ResumenDeRepaso) => [resumen, ...aparte(resumen)];
+const aparte = ({ vocabulario, verbos, materias, oposiciones }: ResumenDeRepaso) => [
+  vocabulario,
+  verbos,
+  materias,
+  oposiciones,
+];
+
+export const noHayTarjetas = (resumen: ResumenDeRepaso): boolean =>
+  resumen.total === 0 && aparte(resumen).every(({ vencen, nuevas }) => vencen + nuevas === 0);
+
+/** Sin curso abierto, sólo el inglés y las materias dan para abrir la página; lo demás se espera a que haya uno. */
+export const noHayNadaSinCurso = ({ total, vocabulario, materias }: ResumenDeRepaso): boolean =>
+  total === 0 && [vocabulario, materias].every(({ vencen, nuevas }) => vencen + nuevas === 0);
+
+export const hoyNoSaleNada = (resumen: ResumenDeRepaso): boolean =>
+  resumen.vencen + resumen.nuevas === 0 && aparte(resumen).every(({ saldran }) => saldran === 0);
+
+/** Lo que de verdad sale hoy, cuando los topes dejan algo para otro día. */
+export function decirCuantasSalen(resumen: ResumenDeRepaso): string | null {
+  const esperan = familias(resumen).reduce((suma, { vencen, nuevas }) => suma + vencen + nuevas, 0);
+  const { pendientes } = repartoDelRepaso(resumen);
+  return pendientes < esperan ? `Hoy salen ${pendientes}, contando todo; el resto, mañana.` : null;
+}
+
+export function decirCuantasHay({ total }: ResumenDeRepaso, conCurso: boolean): string {
+  const cuantas = conCurso
+    ? `De tus asignaturas, ${contar(total, "tarjeta", "tarjetas")} en total, con las de cursos cerrados que ya estaban en la memoria; las palabras de inglés, los tiempos verbales y las materias de la prueba de acceso van aparte.`
+    : `${contar(total, "tarjeta de inglés", "tarjetas de inglés")} en total.`;
+  return `${cuantas} Sólo salen las que toca: el resto se guarda para cuando estés a punto de olvidarlas.`;
+}

@@ -1,0 +1,43 @@
+import type { EstadisticasDeMemoria, ResumenDeRepaso } from "../../../bridge/contrato/repaso.ts";
+import { ESTABILIDAD_MADURA } from "../../../comun/memoria.ts";
+import { formatearPorcentaje } from "../../../comun/texto/numeros.ts";
+import { pedirConAviso } from "../../almacenes/index.ts";
+import { Cifra, Losa } from "../../kit/index.ts";
+import { orvela } from "../../puente.ts";
+import estilos from "./Memoria.module.css";
+import { PrevisionDelMes } from "./PrevisionDelMes.tsx";
+import { deCuantosRepasos, explicarLaRetencion } from "./textosDeLaMemoria.ts";
+import { usarAlDia } from "./usarAlDia.ts";
+
+const leerEstadisticas = () => pedirConAviso(orvela.repaso.estadisticas);
+
+export function ComoVaTuMemoria({ resumen }: { readonly resumen: ResumenDeRepaso }) {
+  const estadisticas = usarAlDia(resumen, leerEstadisticas);
+  if (!estadisticas) return null;
+  return (
+    <Losa
+      titulo="Cómo va tu memoria"
+      ayudaDe="repaso-estadisticas"
+      pie="Sólo las tarjetas de tus asignaturas: sin las palabras de inglés ni los tiempos verbales. Sin rachas: descansar un día no cambia nada de esto."
+    >
+      <div className={estilos.memoria}>
+        <Cifras {...estadisticas} />
+        <p>{explicarLaRetencion(estadisticas)}</p>
+        <PrevisionDelMes estadisticas={estadisticas} />
+      </div>
+    </Losa>
+  );
+}
+
+const Cifras = ({ maduras, jovenes, nuevas, retencion }: EstadisticasDeMemoria) => (
+  <div className={estilos.cifras}>
+    <Cifra rotulo="Maduras" valor={maduras} pie={`aguantan ${ESTABILIDAD_MADURA} días o más`} />
+    <Cifra rotulo="Jóvenes" valor={jovenes} pie="vistas, todavía no maduras" />
+    <Cifra rotulo="Nuevas" valor={nuevas} pie="sin ver todavía" />
+    <Cifra
+      rotulo="Retención"
+      valor={retencion.parte === null ? "—" : formatearPorcentaje(retencion.parte)}
+      pie={deCuantosRepasos(retencion)}
+    />
+  </div>
+);

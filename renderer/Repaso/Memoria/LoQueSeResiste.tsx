@@ -1,0 +1,86 @@
+import { useCallback, useState } from "react";
+import type { ResumenDeRepaso, TarjetaQueSeResiste } from "../../../bridge/contrato/repaso.ts";
+import { limpiarError, pedirConAviso, recargarResumen } from "../../almacenes/index.ts";
+import { Boton, Insignia, Losa } from "../../kit/index.ts";
+import { orvela } from "../../puente.ts";
+import type { RepasoEnMarcha } from "../repasoEnMarcha.ts";
+import estilos from "./LoQueSeResiste.module.css";
+import { contarLosFallos } from "./textosDeLaMemoria.ts";
+import { usarAlDia } from "./usarAlDia.ts";
+
+interface Props {
+  readonly resumen: ResumenDeRepaso;
+  readonly alRepasar: RepasoEnMarcha["empezar"];
+}
+
+/** Lo que se olvida o se falla una y otra vez, con el botón de atacarlo junto. */
+export function LoQueSeResiste({ resumen, alRepasar }: Props) {
+  const [fallo, ponerFallo] = useState<string | null>(null);
+  const [pidiendo, ponerPidiendo] = useState(false);
+  const leer = useCallback(async () => {
+    try {
+      const tarjetas = await orvela.repaso.loQueSeResiste();
+      ponerFallo(null);
+      return tarjetas;
+    } catch (error) {
+      ponerFallo(limpiarError(error));
+      return undefined;
+    }
+  }, []);
+  const tarjetas = usarAlDia(resumen, leer);
+  if (!tarjetas || (tarjetas.length === 0 && fallo === null)) return null;
+
+  const repasar = async () => {
+    if (pidiendo) return;
+    ponerPidiendo(true);
+    const cola = await pedirConAviso(orvela.repaso.sesionQueSeResiste);
+    ponerPidiendo(false);
+    if (cola?.length) alRepasar(cola);
+    else if (cola) recargarResumen.repaso(); // ya no queda ninguna: la lista se ha quedado vieja
+  };
+
+  return (
+    <Losa
+      titulo="Lo que se te resiste"
+      ayudaDe="repaso-estadisticas"
+      pie="Se va de aquí sola en cuanto la aciertes dos veces seguidas."
+      accion={
+        tarjetas.length > 0 && (
+          <Boton tamano="sm" icono="repaso" cargando={pidiendo} onClick={() => void repasar()}>
+            Repasar esto
+          </Boton>
+        )
+      }
+    >
+      <p>
+        Lo que se te ha escapado tres veces o más, contando el repaso y los exámenes. Está junto para que puedas
+        atacarlo, no para llevar la cuenta.
+      </p>
+      {fallo !== null && <p role="alert">{fallo}</p>}
+      <ul className={estilos.tarjetas}>
+        {tarjetas.map((tarjeta) => (
+          <Fila key={tarjeta.id} tarjeta={tarjeta} />
+        ))}
+      </ul>
+    </Losa>
+  );
+}
+
+function Fila({ tarjeta }: { readonly tarjeta: TarjetaQueSeResiste }) {
+  const { anverso, familia, asignatura_nombre: asignatura, tema_titulo: tema, aciertosDesde } = tarjeta;
+  return (
+    <li>
+      <p className={estilos.anverso}>{anverso}</p>
+      <div className={estilos.datos}>
+        <span>{contarLosFallos(tarjeta)}</span>
+        {familia === "vocabulario" ? (
+          <Insignia tono="acento">Inglés</Insignia>
+        ) : (
+          asignatura && <Insignia>{asignatura}</Insignia>
+        )}
+        {tema && <span>{tema}</span>}
+        {aciertosDesde > 0 && <span>Ya la llevas acertando desde la última vez.</span>}
+      </div>
+    </li>
+  );
+}

@@ -1,0 +1,48 @@
+import { useEffect, useEffectEvent, useState } from "react";
+import { AlmacenDelCurso, AlmacenDeNavegacion, usarEncargo } from "../almacenes/index.ts";
+import { Boton, Esqueleto, Vacio } from "../kit/index.ts";
+import { CursosSinLeer } from "../piezas/index.ts";
+import { noHayNadaSinCurso } from "./Hoy/textosDeHoy.ts";
+import { RepasoDeHoy } from "./Hoy/RepasoDeHoy.tsx";
+import { crearRepasoEnMarcha } from "./repasoEnMarcha.ts";
+import { SesionDeRepaso } from "./Sesion/SesionDeRepaso.tsx";
+import { usarUltimoResumen } from "./usarUltimoResumen.ts";
+
+/** Lo que se está a punto de olvidar: lo que toca hoy, el repaso mientras se hace y cómo va la memoria. */
+export function Repaso() {
+  const [almacen] = useState(crearRepasoEnMarcha);
+  const repaso = almacen();
+  const { resumen, fallo, recargar } = usarUltimoResumen();
+  const cargado = AlmacenDelCurso((curso) => curso.cargado);
+  const error = AlmacenDelCurso((curso) => curso.error);
+  const hayCurso = AlmacenDelCurso(({ activo }) => activo !== null);
+
+  const encargo = usarEncargo("repaso");
+  const atender = useEffectEvent(() => {
+    AlmacenDeNavegacion.getState().atender("repaso");
+    if (!repaso.repasando) void (encargo === "corto" ? repaso.empezarElCorto() : repaso.empezarElDeHoy());
+  });
+  useEffect(() => {
+    if (encargo) atender();
+  }, [encargo]);
+  useEffect(() => () => almacen.getState().dejarlo(), [almacen]);
+
+  if (!cargado) return <Esqueleto alto={260} radio={20} rotulo="Leyendo tus cursos" />;
+  if (repaso.repasando) return <SesionDeRepaso repaso={repaso} manana={resumen?.manana ?? 0} />;
+  if (!hayCurso && error !== null) return <CursosSinLeer />;
+  if (!hayCurso && resumen && noHayNadaSinCurso(resumen)) return <SinCurso />;
+  return <RepasoDeHoy repaso={repaso} resumen={resumen} fallo={fallo} recargar={recargar} hayCurso={hayCurso} />;
+}
+
+const SinCurso = () => (
+  <Vacio
+    icono="estudios"
+    titulo="No hay ningún curso abierto"
+    texto="Las tarjetas de tus asignaturas son del curso que estés viendo. Elige cuál quieres arriba, en «Curso activo»."
+    accion={
+      <Boton variante="primario" icono="estudios" onClick={() => AlmacenDeNavegacion.getState().ir("estudios")}>
+        Ir a Estudios
+      </Boton>
+    }
+  />
+);

@@ -1,0 +1,102 @@
+import { useEffect, useRef, useState } from "react";
+import { pedirConAviso } from "../../almacenes/index.ts";
+import { Boton, Insignia, Losa } from "../../kit/index.ts";
+import { VistaDeLectura } from "../../piezas/lectura/index.ts";
+import { orvela } from "../../puente.ts";
+import type { RepasoEnMarcha, TarjetaEnCola } from "../repasoEnMarcha.ts";
+import { rotularTarjeta } from "./queEsLaTarjeta.ts";
+import { QuitarLaTarjeta } from "./QuitarLaTarjeta.tsx";
+import estilos from "./TarjetaEnCurso.module.css";
+import { usarTeclas } from "./usarTeclas.ts";
+import { Valoraciones } from "./Valoraciones.tsx";
+
+interface Props {
+  readonly tarjeta: TarjetaEnCola;
+  readonly repaso: RepasoEnMarcha;
+}
+
+/** Una tarjeta: se piensa, se le da la vuelta y se dice cómo ha ido. */
+export function TarjetaEnCurso({ tarjeta, repaso }: Props) {
+  const { vuelta, voltear } = repaso;
+  const [quitando, ponerQuitando] = useState(false);
+  const losa = useRef<HTMLElement>(null);
+  const boton = useRef<HTMLButtonElement>(null);
+  usarTeclas({ repaso, quitando, alDejarla: () => ponerQuitando(false) });
+
+  useEffect(() => {
+    const { current: sitio } = losa;
+    if (!vuelta) boton.current?.focus({ preventScroll: true });
+    else if (!sitio?.contains(document.activeElement)) sitio?.focus({ preventScroll: true });
+  }, [vuelta]);
+  // La de antes podía ser larga: ésta se empieza a leer por arriba.
+  useEffect(() => void document.getElementById("contenido")?.scrollTo(0, 0), []);
+
+  return (
+    <Losa ref={losa} tabIndex={-1} data-foco-tecnico aria-label="La tarjeta" className={estilos.tarjeta}>
+      <div className={estilos.rotulos}>
+        {rotularTarjeta(tarjeta).map(({ texto, tono }) => (
+          <Insignia key={texto} tono={tono}>
+            {texto}
+          </Insignia>
+        ))}
+      </div>
+      <div aria-live="polite" className={estilos.caras}>
+        <Anverso tarjeta={tarjeta} vuelta={vuelta} />
+        {vuelta && (
+          <div className={estilos.reverso}>
+            <VistaDeLectura texto={tarjeta.reverso} desde={4} />
+          </div>
+        )}
+      </div>
+      <div className={estilos.respuesta}>
+        {vuelta ? (
+          <Valoraciones prevision={repaso.prevision} alValorar={repaso.contestar} />
+        ) : (
+          <>
+            <Boton
+              ref={boton}
+              data-da-la-vuelta
+              variante="primario"
+              tamano="lg"
+              onClick={({ detail: seguidos }) => {
+                // El segundo golpe de un doble clic en la de antes no es haberla pensado.
+                if (seguidos < 2) void voltear();
+              }}
+            >
+              Ver la respuesta
+            </Boton>
+            <p className={estilos.nota}>
+              O pulsa espacio. Piénsalo antes de darle la vuelta: el esfuerzo de recordar es lo que hace que se quede.
+            </p>
+          </>
+        )}
+      </div>
+      <QuitarLaTarjeta tarjeta={tarjeta} quitar={repaso.quitar} preguntando={quitando} preguntar={ponerQuitando} />
+    </Losa>
+  );
+}
+
+interface PropsDelAnverso {
+  readonly tarjeta: TarjetaEnCola;
+  readonly vuelta: boolean;
+}
+
+function Anverso({ tarjeta: { anverso, familia, modo }, vuelta }: PropsDelAnverso) {
+  const deOido = familia === "vocabulario" && modo === "escucha" && !vuelta;
+  useEffect(() => {
+    if (deOido) void orvela.voz.decir(anverso, "en").catch(() => {});
+  }, [deOido, anverso]);
+
+  if (!deOido) return <p className={estilos.anverso}>{anverso}</p>;
+  return (
+    <div className={estilos.deOido}>
+      <p className={estilos.anverso} aria-hidden="true">
+        ···
+      </p>
+      <p className="solo-lector">Palabra de oído. Pulsa «Repetirla» para volver a oírla.</p>
+      <Boton icono="reproducir" onClick={() => void pedirConAviso(() => orvela.voz.decir(anverso, "en"))}>
+        Repetirla
+      </Boton>
+    </div>
+  );
+}

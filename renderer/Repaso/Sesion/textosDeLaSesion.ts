@@ -1,0 +1,52 @@
+import type { EstadisticasDeMemoria } from "../../../bridge/contrato/repaso.ts";
+import { type NivelDeMensajes, seCuentaLoTerminado } from "../../../comun/aspecto/nivelesDeMensajes.ts";
+import { formatearPorcentaje } from "../../../comun/texto/numeros.ts";
+import { contar } from "../../../comun/texto/textos.ts";
+import type { RepasoEnMarcha } from "../repasoEnMarcha.ts";
+
+type Hecho = Pick<RepasoEnMarcha, "vistas" | "contestadas">;
+
+/** Por dónde va el repaso: el título de la tarjeta que se ve y la línea de lo que se lleva hecho. */
+export function describirAvance({ cola, vistas, contestadas }: Hecho & Pick<RepasoEnMarcha, "cola">) {
+  const total = new Set([...vistas, ...cola.map(({ id }) => id)]).size;
+  const yaHaSalido = cola[0] !== undefined && vistas.includes(cola[0].id);
+  const hechas = `${contar(contestadas, "hecha", "hechas")} hasta ahora`;
+  return {
+    titulo: yaHaSalido ? "Vuelve una que ya ha salido" : `Tarjeta ${vistas.length + 1} de ${total}`,
+    linea:
+      contestadas === 0
+        ? null
+        : yaHaSalido
+          ? `${vistas.length} de ${total} ${total === 1 ? "vista" : "vistas"} · ${hechas}`
+          : hechas,
+  };
+}
+
+/** «3 tarjetas repasadas, en 4 vueltas.» */
+export function resumirLoHecho({ vistas, contestadas }: Hecho): string {
+  const vueltas = contestadas > vistas.length ? `, en ${contar(contestadas, "vuelta", "vueltas")}` : "";
+  return `${contar(vistas.length, "tarjeta repasada", "tarjetas repasadas")}${vueltas}.`;
+}
+
+export function resumirElFinal(repaso: Hecho & Pick<RepasoEnMarcha, "quitadas">): string {
+  if (repaso.contestadas > 0) return resumirLoHecho(repaso);
+  if (repaso.quitadas === 0) return "No quedaba ninguna tarjeta por repasar.";
+  return `Has quitado ${contar(repaso.quitadas, "tarjeta", "tarjetas")}. No queda ninguna más por repasar.`;
+}
+
+export const decirLoDeManana = (cuantas: number) => (cuantas === 1 ? "Mañana toca una." : `Mañana tocan ${cuantas}.`);
+
+/** Cómo va la memoria, para quien quiere que ORVELA le diga algo al terminar. */
+export function comentarLaRetencion(
+  { retencion: { parte, objetivo } }: Pick<EstadisticasDeMemoria, "retencion">,
+  mensajes: NivelDeMensajes,
+): string | null {
+  if (parte === null || !seCuentaLoTerminado(mensajes)) return null;
+  return `De lo que ya tenías aprendido, este mes has acertado el ${formatearPorcentaje(parte)}. El repaso está calculado para el ${formatearPorcentaje(objetivo)}.`;
+}
+
+/** «4:59»: lo que queda del repaso corto, sin bajar de cero. */
+export function formatearCuentaAtras(milisegundos: number): string {
+  const segundos = Math.max(0, Math.ceil(milisegundos / 1000));
+  return `${Math.floor(segundos / 60)}:${String(segundos % 60).padStart(2, "0")}`;
+}
