@@ -16,7 +16,7 @@ export const DE_MOMENTO: {
 } = {
   general: {
     "que-es": {
-      que: `${app} es el sitio donde estudias. Guardas en él tu curso, tus asignaturas y tu material, y lo encuentras todo con una palabra. Del material salen apuntes, esquemas y preguntas para examinarte. El repaso y lo demás van llegando: en esta guía, lo que falta está marcado.`,
+      que: `${app} es el sitio donde estudias. Guardas en él tu curso, tus asignaturas y tu material, y lo encuentras todo con una palabra. Del material salen apuntes, esquemas y preguntas para examinarte. Lo que fallas vuelve en el repaso. Lo demás va llegando: en esta guía, lo que falta está marcado.`,
       como: [
         "Da de alta tu curso en Estudios, con sus asignaturas.",
         "Arrastra tu material a la Biblioteca: los PDF, los documentos, las presentaciones.",
@@ -112,7 +112,14 @@ export const DE_MOMENTO: {
     },
     "preguntas-en-ingles": "llega",
   },
-  repaso: "llega",
+  repaso: {
+    repaso: {
+      que: "Tarjetas con una pregunta por delante y la respuesta por detrás, que vuelven justo antes de que se te olviden. Nacen de lo que fallas en los exámenes y de las que escribes a mano.",
+    },
+    vocabulario: "llega",
+    "tipos-de-tarjeta-idioma": "llega",
+    "audio-repaso": "llega",
+  },
   calendario: "llega",
   tareas: "llega",
   diario: "llega",

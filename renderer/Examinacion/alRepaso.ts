@@ -1,5 +1,4 @@
 import type { TarjetaDePregunta } from "../../bridge/contrato/repaso.ts";
-import { entradaDeAyuda } from "../../comun/ayuda/catalogo.ts";
 import { pedirConAviso } from "../almacenes/index.ts";
 import { orvela } from "../puente.ts";
 
@@ -28,5 +27,5 @@ export async function pasarAlRepaso(pregunta: number): Promise<PaseAlRepaso | un
   return { creada: false, dentro: pase.motivo === "ya_tiene", frase: POR_QUE_NO[pase.motivo ?? "no_viva"] };
 }
 
-/** Mientras la sección no llegue, al repaso sólo va lo que se falla, y eso lo pasa el núcleo al corregir. */
-export const hayRepaso = (): boolean => entradaDeAyuda("repaso")?.estado === "disponible";
+/** Una pregunta suelta aún no se puede pasar; lo que se falla lo pasa el núcleo al corregir. */
+export const sePasanSueltas = (): boolean => false;

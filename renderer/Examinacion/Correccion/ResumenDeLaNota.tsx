@@ -4,7 +4,6 @@ import { escribirDecimal } from "../../../comun/texto/numeros.ts";
 import { AlmacenDeNavegacion } from "../../almacenes/index.ts";
 import { Boton, Cifra, Losa } from "../../kit/index.ts";
 import { recogerElFoco } from "../../piezas/index.ts";
-import { hayRepaso } from "../alRepaso.ts";
 import estilos from "./ResumenDeLaNota.module.css";
 import {
   explicarFallos,
@@ -86,16 +85,9 @@ function AlRepaso({ nuevas, repaso }: { readonly nuevas: number; readonly repaso
           Pasar al repaso {porPasar === 1 ? "la que no acertaste" : `las ${porPasar} que no acertaste`}
         </Boton>
       )}
-      {hayRepaso() && (
-        <Boton
-          variante="fantasma"
-          tamano="sm"
-          icono="repaso"
-          onClick={() => AlmacenDeNavegacion.getState().ir("repaso")}
-        >
-          Ir al repaso
-        </Boton>
-      )}
+      <Boton variante="fantasma" tamano="sm" icono="repaso" onClick={() => AlmacenDeNavegacion.getState().ir("repaso")}>
+        Ir al repaso
+      </Boton>
     </div>
   );
 }

@@ -28,7 +28,13 @@ export function QuitarLaTarjeta({ tarjeta: { estudio_id: suCurso }, quitar, preg
   }
   if (!preguntando) {
     return (
-      <Boton variante="fantasma" tamano="sm" aRas="principio" className={estilos.quitar} onClick={() => preguntar(true)}>
+      <Boton
+        variante="fantasma"
+        tamano="sm"
+        aRas="principio"
+        className={estilos.quitar}
+        onClick={() => preguntar(true)}
+      >
         Quitar esta tarjeta
       </Boton>
     );

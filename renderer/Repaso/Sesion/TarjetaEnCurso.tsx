@@ -29,7 +29,9 @@ export function TarjetaEnCurso({ tarjeta, repaso }: Props) {
     else if (!sitio?.contains(document.activeElement)) sitio?.focus({ preventScroll: true });
   }, [vuelta]);
   // La de antes podía ser larga: ésta se empieza a leer por arriba.
-  useEffect(() => void document.getElementById("contenido")?.scrollTo(0, 0), []);
+  useEffect(() => {
+    document.getElementById("contenido")?.scrollTo(0, 0);
+  }, []);
 
   return (
     <Losa ref={losa} tabIndex={-1} data-foco-tecnico aria-label="La tarjeta" className={estilos.tarjeta}>

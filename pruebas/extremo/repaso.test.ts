@@ -1,0 +1,89 @@
+import { beforeAll, expect, test } from "vitest";
+import { programa } from "./index.ts";
+
+const orvela = await programa();
+const boton = (name: string | RegExp) => orvela.pagina.getByRole("button", { name, exact: true });
+const pulsar = (tecla: string) => orvela.pagina.keyboard.press(tecla);
+const hechasHoy = async () => (await orvela.puente.repaso.resumen()).hechasHoy;
+const titulo = (texto: string) => orvela.pagina.getByRole("heading", { name: texto, exact: true }).waitFor();
+
+/** El Centro de Control tiene otro «Empezar», y se va despacio. */
+async function empezar(): Promise<void> {
+  await boton("Repaso").press("Enter");
+  await titulo("Lo que toca hoy");
+  await boton("Empezar").press("Enter");
+}
+
+const TARJETAS = 20;
+
+beforeAll(async () => {
+  const curso = await orvela.puente.estudios.crear({
+    nombre: "2.º de Bachillerato",
+    asignaturas: [{ nombre: "Biología" }],
+  });
+  const [biologia] = await orvela.puente.asignaturas.listar(curso);
+  await orvela.puente.ajustes.escribir("repaso_tope_diario", String(4 * TARJETAS)); // las nuevas son una cuarta parte
+  for (let i = 1; i <= TARJETAS; i++) {
+    await orvela.puente.repaso.crear({
+      anverso: `Pregunta ${i}`,
+      reverso: `Respuesta ${i}`,
+      asignaturaId: biologia!.id,
+    });
+  }
+  await orvela.pagina.reload();
+});
+
+test("se repasa con el teclado solo, y un corte a la mitad ni pierde una respuesta ni la cuenta dos veces", async () => {
+  await empezar();
+  for (let i = 1; i <= 12; i++) {
+    await titulo(`Tarjeta ${i} de ${TARJETAS}`);
+    await pulsar("Space");
+    await pulsar("4");
+  }
+  await titulo(`Tarjeta 13 de ${TARJETAS}`);
+  await orvela.matar();
+  await orvela.arrancar();
+  expect(await hechasHoy()).toBe(12);
+  await empezar();
+  await titulo("Tarjeta 1 de 8");
+});
+
+test("una tecla que se queda apretada, o dos golpes seguidos, valoran una sola tarjeta", async () => {
+  const { keyboard } = orvela.pagina;
+  await pulsar("Space");
+  await boton("Fácil: Ni lo pensé").focus();
+  for (let i = 0; i < 5; i++) await keyboard.down("Enter");
+  await keyboard.up("Enter");
+  await titulo("Tarjeta 2 de 8");
+  expect(await boton("Ver la respuesta").isVisible()).toBe(true);
+
+  await pulsar("Space");
+  await Promise.all([pulsar("4"), pulsar("4"), pulsar("4")]);
+  await titulo("Tarjeta 3 de 8");
+  await pulsar("Space");
+  await boton("Otra vez: No me sonaba").dblclick(); // debajo queda el de ver la respuesta de la siguiente
+  await titulo("Tarjeta 4 de 8");
+  expect(await boton("Ver la respuesta").isVisible()).toBe(true);
+  expect(await hechasHoy()).toBe(15);
+});
+
+test("la que no sonaba vuelve al final, y una quitada no sale más", async () => {
+  await pulsar("Space");
+  await expect.poll(() => boton("Fácil: Ni lo pensé").innerText()).toMatch(/\d+ días/);
+  await pulsar("4");
+  await titulo("Tarjeta 5 de 8");
+  await boton("Quitar esta tarjeta").press("Enter");
+  await pulsar("4"); // con la pregunta abierta no se valora nada
+  await boton("Quitarla").press("Enter");
+  for (let i = 5; i <= 7; i++) {
+    await titulo(`Tarjeta ${i} de 7`);
+    await pulsar("Space");
+    await pulsar("4");
+  }
+  await titulo("Vuelve una que ya ha salido");
+  await pulsar("Space");
+  await pulsar("4");
+  await orvela.pagina.getByText("7 tarjetas repasadas, en 8 vueltas.").waitFor();
+  await pulsar("Enter"); // el foco espera en «Volver»
+  await titulo("Por hoy ya está");
+});
