@@ -88,7 +88,7 @@ test("un examen hecho con el teclado sobrevive a un corte y saca la nota que le 
   await esta(/6 preguntas · modo examen · sin volver atrás/);
   await mirar("lista");
   expect(encontrados).toEqual([]);
-}, 60_000);
+});
 
 test("si el tiempo se acaba con ORVELA bloqueada, ninguna tecla contesta ya, y cambiar de curso deja el examen en el suyo", async () => {
   const { pagina, puente } = orvela;
@@ -123,4 +123,4 @@ test("si el tiempo se acaba con ORVELA bloqueada, ninguna tecla contesta ya, y c
   await esta("Todavía no hay preguntas en el banco.");
   await cambiarDeCurso("Segundo");
   await boton("Seguir con el examen").waitFor();
-}, 60_000);
+});
