@@ -1,6 +1,6 @@
 import { useCallback, useEffect, useLayoutEffect, useRef, useState } from "react";
 import { AlmacenDeBiblioteca, AlmacenDelCurso, AlmacenDeNavegacion } from "../almacenes/index.ts";
-import { Boton, Esqueleto, FalloAlLeer, Vacio } from "../kit/index.ts";
+import { SinCursoAbierto } from "../piezas/index.ts";
 import estilos from "./Biblioteca.module.css";
 import { CapaDeSoltar } from "./CapaDeSoltar.tsx";
 import { FichaDeFuente } from "./Ficha/FichaDeFuente.tsx";
@@ -46,7 +46,15 @@ export function Biblioteca() {
     AlmacenDeBiblioteca.getState().abrir(null);
   };
 
-  if (curso === null) return <SinCursoAbierto />;
+  if (curso === null) {
+    return (
+      <SinCursoAbierto
+        icono="biblioteca"
+        conCursos="Tu material vive dentro de un curso. Elige cuál quieres ver arriba, en «Curso activo»."
+        sinCursos="El material se guarda dentro del curso que estés viendo, con su asignatura. Crea uno en Estudios y vuelve aquí."
+      />
+    );
+  }
   return (
     <div className={estilos.pagina}>
       <CapaDeSoltar />
@@ -63,44 +71,5 @@ export function Biblioteca() {
         <FichaDeFuente key={abierta} fuenteId={abierta} alVolver={volver} />
       )}
     </div>
-  );
-}
-
-function SinCursoAbierto() {
-  const cargado = AlmacenDelCurso((curso) => curso.cargado);
-  const cargando = AlmacenDelCurso((curso) => curso.cargando);
-  const error = AlmacenDelCurso((curso) => curso.error);
-  const hayAbiertos = AlmacenDelCurso(({ estudios }) => estudios.some(({ cerrado_en }) => cerrado_en === null));
-
-  if (!cargado) return <Esqueleto alto={260} radio={20} rotulo="Leyendo tus cursos" />;
-  if (error !== null) {
-    return (
-      <FalloAlLeer
-        titulo="No se han podido leer tus cursos"
-        texto={`${error} Tus cursos siguen guardados: lo que ha fallado es leerlos.`}
-        cargando={cargando}
-        alReintentar={() => AlmacenDelCurso.getState().cargar(true)}
-      />
-    );
-  }
-  const irAEstudios = (texto: string) => (
-    <Boton variante="primario" icono="estudios" onClick={() => AlmacenDeNavegacion.getState().ir("estudios")}>
-      {texto}
-    </Boton>
-  );
-  return hayAbiertos ? (
-    <Vacio
-      icono="biblioteca"
-      titulo="No hay ningún curso abierto"
-      texto="Tu material vive dentro de un curso. Elige cuál quieres ver arriba, en «Curso activo»."
-      accion={irAEstudios("Ir a Estudios")}
-    />
-  ) : (
-    <Vacio
-      icono="biblioteca"
-      titulo="Primero, un curso"
-      texto="El material se guarda dentro del curso que estés viendo, con su asignatura. Crea uno en Estudios y vuelve aquí."
-      accion={irAEstudios("Crear un curso")}
-    />
   );
 }
