@@ -50,7 +50,10 @@ function hayColumnaDeNumeros(lineas: readonly string[]): boolean {
 
 /** Ningún título acaba en una de estas palabras, ni en un paréntesis o un intervalo abiertos. */
 const SIN_ACABAR =
-  /(?:^|\s)(?:a|al|con|de|del|desde|e|el|en|entre|hacia|hasta|la|las|lo|los|o|para|por|que|según|sin|sobre|su|sus|u|un|una|y|AL|CON|DE|DEL|DESDE|EL|EN|ENTRE|LA|LAS|LOS|PARA|POR|QUE|SIN|SOBRE|SUS?|UNA?|Y)$|[(«“]$|\d[-–]$/;
+  /(?:^|\s)(?:a|al|con|de|del|desde|e|el|en|entre|hacia|hasta|la|las|lo|los|o|para|por|que|según|sin|sobre|su|sus|u|un|una|y)$|[(«“]$|\d[-–]$/;
+/** En mayúsculas sólo donde todo va en mayúsculas: «Cromosomas X e Y» está acabado. */
+const SIN_ACABAR_EN_MAYUSCULAS =
+  /(?:^|\s)(?:AL|CON|DE|DEL|DESDE|EL|EN|ENTRE|LA|LAS|LOS|PARA|POR|QUE|SIN|SOBRE|SUS?|UNA?|Y)$/;
 const A_MEDIA_FRASE = /^(?:\p{Ll}|\d+\/\d)/u;
 const NUMERO_SIN_SIGNO = /^\d+[\s)]/;
 
@@ -59,31 +62,49 @@ const LARGO_DE_UNA_LINEA_CORTADA = 40;
 const ANCHO_MINIMO = 30;
 
 export function juntarRenglones(renglones: readonly Renglon[]): Renglon[] {
-  const ancho = anchoDelTexto(renglones);
+  const todoEnMinuscula = empiezaEnMinuscula(renglones);
+  const ancho = todoEnMinuscula ? Infinity : anchoDelTexto(renglones);
   const juntos: Renglon[] = [];
   renglones.forEach((renglon, i) => {
     const anterior = juntos.at(-1);
-    if (anterior && sigueLaAnterior(anterior, renglon, renglones[i + 1], ancho)) {
+    if (anterior && sigueLaAnterior(anterior, renglon, renglones[i + 1], ancho, todoEnMinuscula)) {
       juntos[juntos.length - 1] = { ...anterior, linea: renglon.linea, texto: juntarTextos(anterior.texto, renglon) };
     } else juntos.push(renglon);
   });
   return juntarCabeceras(juntos.filter(({ linea }) => linea.trim() !== ""));
 }
 
-function sigueLaAnterior(anterior: Renglon, renglon: Renglon, siguiente: Renglon | undefined, ancho: number): boolean {
+/** Quien no pone mayúsculas al principio de sus temas: en su lista, una línea en minúscula es otro tema. */
+function empiezaEnMinuscula(renglones: readonly Renglon[]): boolean {
+  const principios = renglones.filter(
+    ({ texto, signo }, i) => texto !== "" && (signo !== null || (renglones[i - 1]?.texto ?? "") === ""),
+  );
+  return principios.filter(({ texto }) => /^\p{Ll}/u.test(texto)).length > principios.length / 2;
+}
+
+const estaSinAcabar = (escrito: string, texto: string) =>
+  SIN_ACABAR.test(escrito) || (enMayusculas(texto) && SIN_ACABAR_EN_MAYUSCULAS.test(escrito));
+
+function sigueLaAnterior(
+  anterior: Renglon,
+  renglon: Renglon,
+  siguiente: Renglon | undefined,
+  ancho: number,
+  todoEnMinuscula: boolean,
+): boolean {
   const texto = renglon.linea.trim();
   const final = anterior.linea.trim();
   // Detrás de su número de página no sigue nada.
   if (texto === "" || anterior.texto === "" || quitarNumeroDePagina(final) !== final) return false;
   // «Ley 31/1995, de / 8 de noviembre»: ese 8 no es un tema.
-  if (SIN_ACABAR.test(final)) return renglon.signo === null || NUMERO_SIN_SIGNO.test(texto);
+  if (estaSinAcabar(final, anterior.texto)) return renglon.signo === null || NUMERO_SIN_SIGNO.test(texto);
   if (renglon.signo !== null) return false;
   const conNumero = anterior.signo !== null && /^\P{L}*\p{Lu}/u.test(anterior.texto);
   if (!conNumero && final.length < LARGO_DE_UNA_LINEA_CORTADA) return false;
   if (/\p{L}-$/u.test(final) || final.endsWith(",")) return true;
   if (sigueUnaLista(texto, siguiente, final.length)) return false;
   const estabaLlena = noCabia(renglon, final, ancho * 0.9);
-  if (A_MEDIA_FRASE.test(renglon.linea)) {
+  if (A_MEDIA_FRASE.test(renglon.linea) && !todoEnMinuscula) {
     return estabaLlena || (final.length >= LARGO_DE_UNA_LINEA_CORTADA && !/[.:]$/.test(final));
   }
   return conNumero && estabaLlena && !esCabecera(texto, anterior.texto);
@@ -109,7 +130,7 @@ function anchoDelTexto(renglones: readonly Renglon[]): number {
   const cortadas = renglones.filter(({ linea, texto }, i) => {
     const debajo = renglones[i + 1];
     const llena = linea.trimEnd().length > ancho * 0.8;
-    const aMedias = SIN_ACABAR.test(linea.trimEnd()) || (enMayusculas(texto) && !texto.endsWith("."));
+    const aMedias = estaSinAcabar(linea.trimEnd(), texto) || (enMayusculas(texto) && !texto.endsWith("."));
     return llena && debajo?.signo === null && debajo.texto !== "" && (aMedias || A_MEDIA_FRASE.test(debajo.linea));
   });
   return ancho >= ANCHO_MINIMO && cortadas.length >= 2 ? ancho : Infinity;

@@ -98,6 +98,21 @@ test("un programa oficial se lee igual partido a cualquier ancho, con sus pies d
   }
 });
 
+test("una lista escrita toda en minúsculas tiene un tema por línea", () => {
+  const temas = [
+    "la célula y los orgánulos que la componen",
+    "el metabolismo de los hidratos de carbono",
+    "división celular: la mitosis y la meiosis",
+    "herencia de los caracteres y leyes de mendel",
+  ];
+  expect(leer(temas.join("\n"))).toEqual(temas);
+  expect(leer("1) Cromosomas X e Y\nMutaciones\n2) Herencia")).toEqual([
+    "[1] Cromosomas X e Y",
+    "Mutaciones",
+    "[2] Herencia",
+  ]);
+});
+
 test("un temario copiado de un PDF sale entero aunque llegue partido", () => {
   const casos = {
     "líneas cortadas por el ancho de la página, con sus números de página": [
