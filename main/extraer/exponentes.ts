@@ -17,8 +17,22 @@ export function escribirElevado(base: string, elevado: string): string {
   if (LLAMADA.test(escrito) && TRAS_TEXTO.test(base)) return `[${escrito}]`;
   const esDeUnaLetra = /(?<!\p{L})\p{Ll}$/u.test(base);
   const esAbreviatura = /^\p{L}{2,}$/u.test(escrito) && !esDeUnaLetra;
-  const tieneBase = /[\p{L}\p{N})\]}|]$/u.test(base);
+  const tieneBase = /[\p{L}\p{N})\]}|∂∇′]$/u.test(base);
   if (!tieneBase || esAbreviatura || !/^[\p{L}\p{N}\s+−–\-()/.,·=*]+$/u.test(escrito) || /^\*+$/.test(escrito))
     return elevado;
   return `^${agrupar(escrito)}`;
 }
+
+/** La raya de una media y la flecha de un vector van encima de su letra, las escriba como las escriba cada programa. */
+const TILDES: Readonly<Record<string, string>> = {
+  "¯": "\u0304",
+  "‾": "\u0304",
+  "\u0305": "\u0304",
+  "→": "\u20d7",
+  "⃗": "\u20d7",
+  "^": "\u0302",
+  "~": "\u0303",
+  "˙": "\u0307",
+};
+
+export const tildeDe = (signo: string): string => TILDES[signo] ?? (/^\p{M}$/u.test(signo) ? signo : "");

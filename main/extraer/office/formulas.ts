@@ -1,4 +1,4 @@
-import { agrupar } from "../exponentes.ts";
+import { agrupar, tildeDe } from "../exponentes.ts";
 import { escaparXml, leerXml, type Nodo } from "./xml.ts";
 
 /**
@@ -44,18 +44,6 @@ export function formulaEnLinea(formula: Nodo): string {
       return seguidas();
   }
 }
-
-/** La raya de una media y la flecha de un vector van encima de su letra, las escriba como las escriba cada programa. */
-const TILDES: Readonly<Record<string, string>> = {
-  "¯": "\u0304",
-  "‾": "\u0304",
-  "\u0305": "\u0304",
-  "→": "\u20d7",
-  "^": "\u0302",
-  "~": "\u0303",
-  "˙": "\u0307",
-};
-const tildeDe = (signo: string) => TILDES[signo] ?? (/^\p{M}$/u.test(signo) ? signo : "");
 
 const FORMULA = /<m:oMath(?:\s[^>]*[^/>])?>.*?<\/m:oMath>/gs;
 const CIERRE = "</m:oMath>";

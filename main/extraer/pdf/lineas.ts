@@ -1,82 +1,210 @@
+import { CRECE, escribirCodigo, escribirRenglon, mandaSobre, type Pieza } from "./renglon.ts";
+
 /** Un trozo de texto con su sitio en la página, tal como lo da el lector de PDF. */
 export interface TrozoDePdf {
   readonly str: string;
   /** Matriz a, b, c, d, e, f: (c, d) da el tamaño de la letra y (e, f) el sitio. */
   readonly transform: readonly number[];
   readonly width?: number;
-  readonly hasEOL?: boolean;
+  readonly fontName?: string;
 }
 
 export interface LineaDePdf {
   readonly texto: string;
   readonly tam: number;
+  readonly x: number;
+  readonly fin: number;
   readonly y: number;
+  /** Está en el mismo renglón que la anterior, a su derecha y separada: otra celda, otra columna, el número de un índice. */
+  readonly alLado: boolean;
+  /** Acaba en el número de su página, y la siguiente no la continúa. */
+  readonly esDeIndice?: boolean;
+  /** Lo que ocupa cada signo, si toda la línea es de letra de ancho fijo. */
+  readonly paso: number | null;
 }
 
-interface LineaAbierta {
-  texto: string;
-  readonly y: number;
-  fin: number;
-  /** Cuántos caracteres lleva de cada tamaño de letra. */
-  readonly tamanos: Map<number, number>;
-}
+/** Un hueco mayor no es el de dos palabras, ni siquiera en un renglón muy estirado. */
+const HUECO_DE_COLUMNA = 0.75;
 
-export function lineasDePaginaPdf(trozos: readonly TrozoDePdf[]): LineaDePdf[] {
-  const lineas: LineaDePdf[] = [];
-  let abierta: LineaAbierta | null = null;
-  const cerrar = () => {
-    const texto = componerAcentos(abierta?.texto ?? "")
-      .replace(/\s+/g, " ")
-      .trim();
-    if (abierta && texto) lineas.push({ texto, tam: masFrecuente(abierta.tamanos), y: abierta.y });
-    abierta = null;
-  };
-  for (const { str, transform, width = 0, hasEOL } of trozos) {
+export function lineasDePaginaPdf(
+  trozos: readonly TrozoDePdf[],
+  esDeAnchoFijo: (letra: string) => boolean = () => false,
+): LineaDePdf[] {
+  const renglones: Renglon[] = [];
+  for (const { str, transform, width = 0, fontName = "" } of trozos) {
+    if (!str.trim()) continue;
     const [, , c = 0, d = 0, x = 0, y = 0] = transform;
     const tam = Math.round(Math.hypot(c, d) * 10) / 10;
-    if (abierta && Math.abs(abierta.y - y) > Math.max(1, tam / 2)) cerrar();
-    if (str) {
-      abierta ??= { texto: "", y, fin: x, tamanos: new Map() };
-      // Lo que salta hacia atrás más que un par de letras es otra cosa: una nota al margen, otra columna.
-      const hueco = x - abierta.fin > 0.15 * tam || abierta.fin - x > 2 * tam;
-      const separado = hueco && /\S$/.test(abierta.texto) && /^\S/.test(str);
-      abierta.texto += separado ? ` ${str}` : str;
-      abierta.tamanos.set(tam, (abierta.tamanos.get(tam) ?? 0) + str.trim().length);
-      abierta.fin = x + width;
-    }
-    if (hasEOL) cerrar();
+    const ancho = width - (/\s$/.test(str) ? Math.min(0.25 * tam, width / 2) : 0);
+    const pieza = { texto: str, x, fin: x + ancho, y, tam, fija: esDeAnchoFijo(fontName) };
+    const [penultimo, ultimo] = [renglones.at(-2), renglones.at(-1)];
+    if (ultimo && penultimo?.esNumeradorDe(ultimo, pieza)) {
+      renglones.pop();
+      penultimo.ponerDetrasDelQuebrado(ultimo, pieza);
+    } else if (ultimo?.admite(pieza)) ultimo.poner(pieza);
+    else renglones.push(new Renglon(pieza));
   }
-  cerrar();
-  return lineas;
+  const enteros: Renglon[] = [];
+  for (const renglon of renglones) if (!enteros.at(-1)?.seguirCon(renglon)) enteros.push(renglon);
+  return enteros.flatMap((renglon) => renglon.lineas());
 }
 
-const ACENTOS: Readonly<Record<string, string>> = {
-  "´": "\u0301",
-  "`": "\u0300",
-  "¨": "\u0308",
-  "˜": "\u0303",
-  ˆ: "\u0302",
-  "¸": "\u0327",
-};
+/** Los que llevan la vista del título de un índice a su página. */
+const PUNTOS_DE_GUIA = /(?:\s*\.){5,}\s*$/;
+const FRASE = /\p{L}{4}/u;
+const CON_EXTREMOS = /(?:[∑∏∫⋃⋂]|lim|l[íi]m|m[áa]x|m[íi]n|sup|inf)$/;
 
-/**
- * Muchos PDF de LaTeX dibujan la tilde y su letra por separado: «introducci´on». Un acento grave sólo cuenta dentro de
- * una palabra, porque delante es la comilla del código.
- */
-const componerAcentos = (texto: string): string =>
-  texto
-    .replace(HUECO_DE_TILDE, "")
-    .replace(/([´¨˜ˆ¸]|(?<=\p{L})`) ?([a-zı])/giu, (original, acento: string, letra: string) => {
-      const compuesta = ((letra === "ı" ? "i" : letra) + ACENTOS[acento]).normalize("NFC");
-      return compuesta.length === 1 ? compuesta : original;
-    });
+/** Lo que está a la misma altura, con sus exponentes, sus subíndices y sus fracciones. */
+class Renglon {
+  readonly #piezas: Pieza[] = [];
+  #x = Infinity;
+  #fin = -Infinity;
+  /** La que marca su altura. */
+  #manda: Pieza;
+  /** Dónde empieza lo último que se ha puesto, o el numerador entero si está en uno. */
+  #xDelNumerador = 0;
+  #desordenado = false;
 
-/**
- * La tilde de una mayúscula va en su centro, y lo que deja delante parece un espacio: «INTRODUCCI ´ON». Lo es seguro
- * que no detrás de una consonante suelta o en la que no acaba ninguna palabra, ni delante de «ñ» o de «-ón».
- */
-const HUECO_DE_TILDE =
-  /(?<=[BCFGHJKMPQTVWX]|(?<!\p{L})[DLNRSZ]) (?=[´¨] ?[AEOU])|(?<=\p{Lu}) (?=˜ ?N|´ ?ON(?:ES)?\b)/gu;
+  constructor(primera: Pieza) {
+    this.#manda = primera;
+    this.poner(primera);
+  }
+
+  get #y(): number {
+    return this.#manda.y;
+  }
+
+  get #tam(): number {
+    return this.#manda.tam;
+  }
+
+  admite(pieza: Pieza): boolean {
+    const tam = Math.max(this.#tam, pieza.tam, 1);
+    const desvio = Math.abs(pieza.y - this.#y) / tam;
+    const anterior = this.#piezas.at(-1)!;
+    if (desvio <= 0.35) {
+      // Word escribe sus fórmulas a saltos; una frase que cae fuera del renglón es otra cosa, como una nota al margen.
+      const cerca = [pieza, ...this.#piezas].some(({ texto }) => FRASE.test(texto) || /[•◦]/.test(texto)) ? 0.6 : 4;
+      return pieza.x > anterior.x - tam || (pieza.fin > this.#x - cerca * tam && pieza.x < this.#fin);
+    }
+    if (pieza.x > this.#fin + 0.8 * tam || pieza.x < this.#xDelNumerador - 1.5 * tam) return false;
+    if (this.#esUnaSuma(pieza)) return desvio <= 3;
+    const esPequena = pieza.tam <= 0.9 * this.#tam || anterior.tam <= 0.9 * pieza.tam;
+    // Encima y debajo de una suma o de un límite van, en pequeño, sus extremos.
+    const operador = this.#piezas.slice(-2).find(({ texto }) => CON_EXTREMOS.test(texto));
+    if (operador && pieza.tam <= 0.8 * this.#tam && pieza.texto.length < 12 && pieza.x < operador.fin)
+      return desvio <= 1.5;
+    if (pieza.x > anterior.fin - 0.4 * tam) {
+      // El numerador de una fracción es tan grande como el resto, pero no lleva frases.
+      if (desvio <= 0.9) return esPequena || !FRASE.test(pieza.texto);
+      return desvio <= 1.4 && esPequena && Math.abs(pieza.y - anterior.y) < 0.6 * anterior.tam;
+    }
+    // Debajo de un numerador va su denominador; encima y debajo de una suma o de un límite, en pequeño, sus extremos.
+    if (desvio <= 0.9 && anterior.y > this.#y + 0.25 * tam) return true;
+    return (
+      desvio <= 1.5 && pieza.tam <= 0.8 * this.#tam && pieza.texto.length < 12 && CON_EXTREMOS.test(anterior.texto)
+    );
+  }
+
+  /** Una suma con su extremo de arriba, a la que le faltan el de abajo y lo que se suma. */
+  #esUnaSuma(detras: Pieza): boolean {
+    const esSuma = ({ texto }: Pieza) => /^[∑∏∫∮⋃⋂]$/.test(texto);
+    const grande = Math.max(detras.tam, ...this.#piezas.filter(esSuma).map(({ tam }) => tam));
+    return this.#piezas.some(esSuma) && this.#piezas.every((pieza) => esSuma(pieza) || pieza.tam <= 0.8 * grande);
+  }
+
+  /** Un quebrado que empieza su renglón: sólo se nota cuando detrás llega algo a media altura entre sus dos partes. */
+  esNumeradorDe(debajo: Renglon, detras: Pieza): boolean {
+    const tam = Math.max(this.#tam, debajo.#tam);
+    return (
+      this.#y - debajo.#y < 1.7 * tam &&
+      detras.y < this.#y - 0.3 * tam &&
+      detras.y > debajo.#y + 0.3 * tam &&
+      Math.abs(this.#xTrasElParentesis + this.#fin - debajo.#x - debajo.#fin) < 0.6 * tam &&
+      Math.abs(detras.x - Math.max(this.#fin, debajo.#fin)) < tam &&
+      ![...this.#piezas, ...debajo.#piezas].some(({ texto }) => FRASE.test(texto))
+    );
+  }
+
+  /** El extremo de una suma llega antes que ella y parece otro renglón hasta que se ve a qué altura sigue lo demás. */
+  seguirCon(otro: Renglon): boolean {
+    const hueco = otro.#x - this.#fin;
+    const aLaMisma = Math.abs(this.#y - otro.#y) < 0.1 * this.#tam && Math.abs(this.#tam - otro.#tam) < 0.1 * this.#tam;
+    const empiezaPorUnExtremo = otro.#piezas[0]!.y > otro.#y + 0.5 * otro.#tam;
+    if (!aLaMisma || !empiezaPorUnExtremo || hueco < -0.3 * this.#tam || hueco > HUECO_DE_COLUMNA * this.#tam)
+      return false;
+    for (const pieza of otro.#piezas) this.poner(pieza);
+    this.#manda = otro.#manda;
+    return true;
+  }
+
+  /** Un paréntesis grande delante de un quebrado no es de su numerador. */
+  get #xTrasElParentesis(): number {
+    return this.#piezas[this.#piezas.findLastIndex(({ texto }) => CRECE.test(texto)) + 1]?.x ?? this.#x;
+  }
+
+  ponerDetrasDelQuebrado(denominador: Renglon, pieza: Pieza): void {
+    for (const suya of [...denominador.#piezas, pieza]) this.poner(suya);
+    this.#manda = pieza;
+  }
+
+  poner(pieza: Pieza): void {
+    const anterior = this.#piezas.at(-1);
+    if (mandaSobre(pieza, this.#manda)) this.#manda = pieza;
+    if (anterior && pieza.x < anterior.x - 0.5 * pieza.tam && Math.abs(pieza.y - anterior.y) < 0.1 * pieza.tam) {
+      this.#desordenado = true;
+    }
+    const enElNumerador = anterior && anterior.y > this.#y + 0.25 * this.#tam && pieza.y > this.#y + 0.25 * this.#tam;
+    if (!enElNumerador) this.#xDelNumerador = pieza.x;
+    this.#piezas.push(pieza);
+    this.#x = Math.min(this.#x, pieza.x);
+    this.#fin = Math.max(this.#fin, pieza.fin);
+  }
+
+  lineas(): LineaDePdf[] {
+    if (esCodigo(this.#piezas) || this.#piezas.some(({ texto }) => PUNTOS_DE_GUIA.test(texto))) {
+      return [this.#escribir(this.#piezas, false)];
+    }
+    const piezas = this.#desordenado ? this.#piezas.toSorted((a, b) => a.x - b.x) : this.#piezas;
+    const tramos: Pieza[][] = [];
+    let fin = -Infinity;
+    for (const pieza of piezas) {
+      if (tramos.length === 0 || pieza.x - fin > HUECO_DE_COLUMNA * this.#tam) tramos.push([]);
+      tramos.at(-1)!.push(pieza);
+      fin = Math.max(fin, pieza.fin);
+    }
+    return tramos.map((tramo, i) => this.#escribir(tramo, i > 0)).filter(({ texto }) => texto !== "");
+  }
+
+  #escribir(piezas: readonly Pieza[], alLado: boolean): LineaDePdf {
+    const tamanos = new Map<number, number>();
+    for (const { tam, texto } of piezas) tamanos.set(tam, (tamanos.get(tam) ?? 0) + texto.trim().length);
+    const [primera, ultima] = [piezas[0]!, piezas.at(-1)!];
+    const paso = esCodigo(piezas) ? pasoDe(piezas) : null;
+    return {
+      texto: paso ? escribirCodigo(piezas, paso) : escribirRenglon(piezas, this.#y, this.#tam),
+      tam: masFrecuente(tamanos),
+      x: primera.x,
+      fin: ultima.fin,
+      y: this.#y,
+      alLado,
+      paso,
+    };
+  }
+}
+
+/** Un comentario en cursiva o el número del renglón no quitan que lo demás sea código. */
+function esCodigo(piezas: readonly Pieza[]): boolean {
+  const letras = (unas: readonly Pieza[]) => unas.reduce((suma, { texto }) => suma + texto.trim().length, 0);
+  return letras(piezas.filter(({ fija }) => fija)) > 0.7 * letras(piezas);
+}
+
+function pasoDe(piezas: readonly Pieza[]): number {
+  const { x, fin, texto } = piezas
+    .filter(({ fija }) => fija)
+    .reduce((a, b) => (b.texto.length > a.texto.length ? b : a));
+  return (fin - x) / texto.length || 1;
+}
 
 /** El tamaño con más caracteres; si empatan, el que salió antes. */
 export function masFrecuente(tamanos: ReadonlyMap<number, number>): number {
@@ -86,16 +214,29 @@ export function masFrecuente(tamanos: ReadonlyMap<number, number>): number {
   return elegido;
 }
 
+/** Los ejercicios de una ficha pueden ir en letra grande; los títulos de un documento nunca son tanto de su texto. */
+const PARTE_QUE_PUEDE_SER_TITULO = 0.25;
+
 /** El nivel de título de cada tamaño de letra que destaca. Una letra grande en párrafos largos no es de título. */
 export function tamanosDeTitulo(lineas: readonly LineaDePdf[], cuerpo: number): Map<number, number> {
-  const cuenta = new Map<number, { todas: number; largas: number }>();
+  const cuenta = new Map<number, { todas: number; largas: number; letras: number }>();
+  let letras = 0;
   for (const { texto, tam } of cuerpo > 0 ? lineas : []) {
+    letras += texto.length;
     if (tam < 1.15 * cuerpo) continue;
-    const deEste = cuenta.get(tam) ?? { todas: 0, largas: 0 };
+    const deEste = cuenta.get(tam) ?? { todas: 0, largas: 0, letras: 0 };
     deEste.todas += 1;
+    deEste.letras += texto.length;
     if (texto.length > 140) deEste.largas += 1;
     cuenta.set(tam, deEste);
   }
-  const titulos = [...cuenta].filter(([, { todas, largas }]) => largas <= 0.2 * todas).map(([tam]) => tam);
-  return new Map(titulos.sort((a, b) => b - a).map((tam, i) => [tam, Math.min(3, i + 1)]));
+  const titulos = [...cuenta].filter(
+    ([, suya]) => suya.largas <= 0.2 * suya.todas && suya.letras <= PARTE_QUE_PUEDE_SER_TITULO * letras,
+  );
+  return new Map(
+    titulos
+      .map(([tam]) => tam)
+      .sort((a, b) => b - a)
+      .map((tam, i) => [tam, Math.min(3, i + 1)]),
+  );
 }

@@ -9,7 +9,15 @@ test("un título va donde empieza su texto, aunque en la página lleve número u
     { titulo: "En otra parte", nivel: 2 },
   ];
   const pagina = paginaPdfAMarkdown(
-    lineas.map((texto, i) => ({ texto, tam: 10, y: -12 * i })),
+    lineas.map((texto, i) => ({
+      texto,
+      tam: 10,
+      x: 50,
+      fin: 50 + 5 * texto.length,
+      y: -12 * i,
+      alLado: false,
+      paso: null,
+    })),
     new Map(),
     marcadores,
   );

@@ -1,12 +1,16 @@
 import { claveDeTexto } from "../../../comun/texto/titulos.ts";
-import { escaparLinea, unirBloques } from "../markdown.ts";
+import { bloqueDeCodigo, escaparLinea, escaparSignos, tablaMarkdown, unirBloques } from "../markdown.ts";
+import { buscarCodigo } from "./codigo.ts";
 import type { LineaDePdf } from "./lineas.ts";
 import type { Marcador } from "./marcadores.ts";
+import { hayPuntoYAparte, margenDerecho } from "./saltos.ts";
+import { separarTablas } from "./tablas.ts";
 
 export interface PaginaEnMarkdown {
   readonly markdown: string;
   readonly titulos: number;
   readonly listas: number;
+  readonly tablas: number;
 }
 
 const LARGO_DE_TITULO = 200;
@@ -19,25 +23,49 @@ const APARTADO = /^(?:(?:\d{1,2}\.)+|(?:\d{1,2}|[a-z])\))\s+(?=\S)/i;
  * Una página en Markdown. Los títulos salen de los marcadores del documento o, si no los trae, del tamaño de la letra.
  */
 export function paginaPdfAMarkdown(
-  lineas: readonly LineaDePdf[],
+  todas: readonly LineaDePdf[],
   tamanos: ReadonlyMap<number, number>,
   marcadores: readonly Marcador[] | null,
 ): PaginaEnMarkdown {
+  const elementos = separarTablas(todas);
+  const lineas = elementos.filter((elemento) => "texto" in elemento);
   const { deLinea, sueltos } = emparejar(lineas, marcadores ?? []);
   const bloques = sueltos.map(({ titulo, nivel }) => `${"#".repeat(nivel)} ${titulo}`);
-  let titulos = bloques.length;
-  let listas = 0;
+  const cuenta = { titulos: bloques.length, listas: 0, tablas: 0 };
   let enLista = false;
   let parrafo = "";
   const cerrarParrafo = () => {
-    if (parrafo) bloques.push(escaparLinea(parrafo));
+    if (parrafo) bloques.push(escaparLinea(escaparSignos(parrafo)));
     parrafo = "";
   };
+  const margenes = lineas.map((linea) => margenDerecho(lineas, linea));
+  const acabaAntes = (i: number) => i < 0 || hayPuntoYAparte(lineas, i, margenes[i]!);
 
-  for (const [i, linea] of lineas.entries()) {
+  const codigo = buscarCodigo(lineas, acabaAntes);
+  let i = -1;
+  let trasTabla = false;
+  for (const elemento of elementos) {
+    if ("filas" in elemento) {
+      cerrarParrafo();
+      enLista = false;
+      trasTabla = true;
+      bloques.push(tablaMarkdown(elemento.filas));
+      cuenta.tablas += 1;
+      continue;
+    }
+    i += 1;
+    const linea = elemento;
     const anterior = lineas[i - 1];
     const marcador = deLinea.get(i);
     if (marcador === null) continue;
+    if (codigo.has(i)) {
+      cerrarParrafo();
+      enLista = false;
+      trasTabla = true;
+      const renglones = codigo.get(i)!;
+      if (renglones) bloques.push(bloqueDeCodigo(renglones));
+      continue;
+    }
     const nivel = marcador?.nivel ?? (marcadores ? undefined : tamanos.get(linea.tam));
     if (nivel && linea.texto.length <= LARGO_DE_TITULO) {
       cerrarParrafo();
@@ -47,27 +75,30 @@ export function paginaPdfAMarkdown(
         bloques[bloques.length - 1] = unirLineas(bloques.at(-1)!, linea.texto);
       } else {
         bloques.push(marca + (marcador?.titulo ?? linea.texto));
-        titulos += 1;
+        cuenta.titulos += 1;
       }
       continue;
     }
     const hueco = anterior !== undefined && Math.abs(anterior.y - linea.y) > 1.8 * Math.max(linea.tam, 1);
+    const aparte = hueco || trasTabla || acabaAntes(i - 1);
+    trasTabla = false;
     const punto = PUNTO.exec(linea.texto)?.[0];
-    if (punto || APARTADO.test(linea.texto)) {
+    const esPunto = punto && (aparte || enLista || !parrafo || parrafo.endsWith(":") || !/^[–-]/.test(punto));
+    if (esPunto || APARTADO.test(linea.texto)) {
       cerrarParrafo();
-      if (!enLista) listas += 1;
+      if (!enLista) cuenta.listas += 1;
       enLista = true;
-      bloques.push(punto ? `- ${linea.texto.slice(punto.length)}` : linea.texto);
-    } else if (enLista && !hueco) {
-      bloques[bloques.length - 1] = unirLineas(bloques.at(-1)!, linea.texto);
+      bloques.push(escaparSignos(esPunto ? `- ${linea.texto.slice(punto.length)}` : linea.texto));
+    } else if (enLista && !aparte) {
+      bloques[bloques.length - 1] = unirLineas(bloques.at(-1)!, escaparSignos(linea.texto));
     } else {
       enLista = false;
-      if (hueco) cerrarParrafo();
+      if (aparte) cerrarParrafo();
       parrafo = unirLineas(parrafo, linea.texto);
     }
   }
   cerrarParrafo();
-  return { markdown: unirBloques(bloques), titulos, listas };
+  return { markdown: unirBloques(bloques), ...cuenta };
 }
 
 const sigueElTitulo = (anterior: LineaDePdf, linea: LineaDePdf) =>

@@ -10,6 +10,7 @@ import {
 import { type LineaDePdf, lineasDePaginaPdf, masFrecuente, tamanosDeTitulo } from "./lineas.ts";
 import { indiceDelPdf, type Marcadores } from "./marcadores.ts";
 import { paginaPdfAMarkdown } from "./pagina.ts";
+import { quitarRepetidas } from "./repetidas.ts";
 
 const PAGINAS_MAXIMAS = 2000;
 const SIN_TEXTO = 20;
@@ -67,15 +68,17 @@ async function leerPaginas(documento: PDFDocumentProxy): Promise<PaginaLeida[]> 
   const cuantas = Math.min(documento.numPages, PAGINAS_MAXIMAS);
   for (let numero = 1, leidos = 0; numero <= cuantas && leidos <= LARGO_MAXIMO_EXTRAIDO; numero += 1) {
     const pagina = await documento.getPage(numero);
-    const { items } = await pagina.getTextContent();
+    // Con las marcas, cada celda de una tabla etiquetada llega en su propio trozo.
+    const { items, styles } = await pagina.getTextContent({ includeMarkedContent: true });
     pagina.cleanup();
     const trozos = items.filter((trozo) => "str" in trozo);
+    const esDeAnchoFijo = (letra: string) => styles[letra]?.fontFamily === "monospace";
     const plano = trozos
       .map(({ str }) => str)
       .join(" ")
       .replace(/\s+/g, " ")
       .trim();
-    paginas.push({ plano, lineas: lineasDePaginaPdf(trozos) });
+    paginas.push({ plano, lineas: lineasDePaginaPdf(trozos, esDeAnchoFijo) });
     leidos += plano.length + 2;
   }
   return paginas;
@@ -113,20 +116,25 @@ function textoEscaneado(paginas: readonly PaginaLeida[], texto: string): Resulta
 }
 
 function textoConTitulos({ paginas, marcadores }: DocumentoLeido): ResultadoDeExtraccion {
-  const lineas = paginas.flatMap((pagina) => pagina.lineas);
-  const tamanos = marcadores ? new Map<number, number>() : tamanosDeTitulo(lineas, tamanoDelCuerpo(lineas));
-  const cuenta = { titulos: 0, listas: 0 };
+  const cuerpo = tamanoDelCuerpo(paginas.flatMap((pagina) => pagina.lineas));
+  const lineasDe = quitarRepetidas(
+    paginas.map((pagina) => pagina.lineas),
+    cuerpo,
+  );
+  const tamanos = marcadores ? new Map<number, number>() : tamanosDeTitulo(lineasDe.flat(), cuerpo);
+  const cuenta = { titulos: 0, listas: 0, tablas: 0 };
   const indice: { pagina: number; desde: number }[] = [];
   const textos: string[] = [];
   let desde = 0;
-  for (const [i, pagina] of paginas.entries()) {
-    const { markdown, titulos, listas } = paginaPdfAMarkdown(
-      pagina.lineas,
+  for (const [i, lineas] of lineasDe.entries()) {
+    const { markdown, titulos, listas, tablas } = paginaPdfAMarkdown(
+      lineas,
       tamanos,
       marcadores && (marcadores.get(i) ?? []),
     );
     cuenta.titulos += titulos;
     cuenta.listas += listas;
+    cuenta.tablas += tablas;
     indice.push({ pagina: i + 1, desde });
     const texto = pulirTexto(markdown);
     if (!texto) continue;
@@ -139,7 +147,7 @@ function textoConTitulos({ paginas, marcadores }: DocumentoLeido): ResultadoDeEx
     metadatos: {
       escaneado: false,
       indice_paginas: indice,
-      estructura: { formato: "markdown", ...cuenta, tablas: 0, titulos_de },
+      estructura: { formato: "markdown", ...cuenta, titulos_de },
       ...(titulos_de === "ninguno" &&
         paginas.length > 0 && {
           nota_de_estructura:

@@ -1,0 +1,28 @@
+const ACENTOS: Readonly<Record<string, string>> = {
+  "´": "\u0301",
+  "`": "\u0300",
+  "¨": "\u0308",
+  "˜": "\u0303",
+  ˆ: "\u0302",
+  "¸": "\u0327",
+};
+
+/**
+ * Muchos PDF de LaTeX dibujan la tilde y su letra por separado: «introducci´on». Un acento grave sólo cuenta dentro de
+ * una palabra, porque delante es la comilla del código; y la virgulilla de «/~ana» es de una dirección.
+ */
+export const componerAcentos = (texto: string): string =>
+  texto
+    .replace(/(?<=\/)˜/g, "~")
+    .replace(HUECO_DE_TILDE, "")
+    .replace(/([´¨˜ˆ¸]|(?<=\p{L})`) ?([a-zı])/giu, (original, acento: string, letra: string) => {
+      const compuesta = ((letra === "ı" ? "i" : letra) + ACENTOS[acento]).normalize("NFC");
+      return compuesta.length === 1 ? compuesta : original;
+    });
+
+/**
+ * La tilde de una mayúscula va en su centro, y lo que deja delante parece un espacio: «INTRODUCCI ´ON». Lo es seguro
+ * que no detrás de una consonante suelta o en la que no acaba ninguna palabra, ni delante de «ñ» o de «-ón».
+ */
+const HUECO_DE_TILDE =
+  /(?<=[BCFGHJKMPQTVWX]|(?<!\p{L})[DLNRSZ]) (?=[´¨] ?[AEOU])|(?<=\p{Lu}) (?=˜ ?N|´ ?ON(?:ES)?\b)/gu;

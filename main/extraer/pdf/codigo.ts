@@ -1,0 +1,45 @@
+import type { LineaDePdf } from "./lineas.ts";
+
+/**
+ * Los renglones de código que empiezan en cada línea; las demás del mismo trozo están, sin ninguno. Una línea suelta lo es
+ * si va aparte: en medio de un párrafo es una dirección o una orden que ha caído en un renglón para ella sola.
+ */
+export function buscarCodigo(
+  lineas: readonly LineaDePdf[],
+  acabaAntes: (i: number) => boolean,
+): Map<number, readonly string[] | null> {
+  const codigo = new Map<number, readonly string[] | null>();
+  for (let i = 0; i < lineas.length; i++) {
+    let hasta = i;
+    while (lineas[hasta]?.paso && (hasta === i || sigueElCodigo(lineas[hasta - 1]!, lineas[hasta]!))) hasta += 1;
+    const trozo = lineas.slice(i, hasta);
+    if (
+      trozo.length === 0 ||
+      (trozo.length === 1 && !(vaAparte(lineas, i - 1, acabaAntes) && vaAparte(lineas, i, acabaAntes)))
+    )
+      continue;
+    codigo.set(i, conSusHuecos(trozo));
+    for (i += 1; i < hasta; i++) codigo.set(i, null);
+    i -= 1;
+  }
+  return codigo;
+}
+
+const sigueElCodigo = (anterior: LineaDePdf, linea: LineaDePdf) =>
+  anterior.y > linea.y && anterior.y - linea.y < 4 * linea.tam;
+
+function vaAparte(lineas: readonly LineaDePdf[], i: number, acabaAntes: (i: number) => boolean): boolean {
+  const [linea, siguiente] = [lineas[i], lineas[i + 1]];
+  return !linea || !siguiente || acabaAntes(i) || Math.abs(linea.y - siguiente.y) > 1.5 * linea.tam;
+}
+
+/** Con la sangría de cada renglón y las líneas en blanco que hay entre ellos. */
+function conSusHuecos(trozo: readonly LineaDePdf[]): string[] {
+  const izquierda = Math.min(...trozo.map(({ x }) => x));
+  const saltos = trozo.slice(1).map(({ y }, i) => trozo[i]!.y - y);
+  const interlinea = Math.min(...saltos);
+  return trozo.flatMap(({ texto, x, paso }, i) => {
+    const enBlanco = i === 0 ? 0 : Math.round(saltos[i - 1]! / interlinea) - 1;
+    return [...Array<string>(enBlanco).fill(""), " ".repeat(Math.round((x - izquierda) / paso!)) + texto];
+  });
+}

@@ -1,0 +1,160 @@
+import { agrupar, escribirElevado, tildeDe } from "../exponentes.ts";
+import { componerAcentos } from "./acentos.ts";
+
+/** Un trozo de texto con su sitio en la página, y si está escrito en letra de ancho fijo. */
+export interface Pieza {
+  readonly texto: string;
+  readonly x: number;
+  readonly fin: number;
+  readonly y: number;
+  readonly tam: number;
+  readonly fija: boolean;
+}
+
+/** Piezas seguidas a la misma altura respecto a su renglón. */
+interface Grupo {
+  readonly altura: -1 | 0 | 1;
+  /** Cuánto se aparta del renglón, en letras. */
+  readonly desvio: number;
+  readonly piezas: readonly Pieza[];
+}
+
+const HUECO_DE_PALABRA = 0.15;
+
+/** El texto de un trozo de renglón como se teclearía, con sus potencias, sus fracciones y los límites de sus sumas. */
+export function escribirRenglon(piezas: readonly Pieza[], y: number, tam: number, esEntero = true): string {
+  const grupos = agruparPorAltura(piezas, y, tam);
+  if (grupos.length === 1) return pulirRenglon(juntarPiezas(piezas, tam));
+  let texto = "";
+  let anterior: Grupo | undefined;
+  const separar = (grupo: Grupo, hueco = HUECO_DE_PALABRA) => {
+    const separado = anterior && grupo.piezas[0]!.x - finDe(anterior) > hueco * tam;
+    if (separado && /\S$/.test(texto)) texto += " ";
+  };
+  for (let i = 0; i < grupos.length; i++) {
+    const grupo = grupos[i]!;
+    const siguiente = grupos[i + 1];
+    if (siguiente && grupo.altura === 1 && siguiente.altura === -1 && tieneExtremos(grupos, i)) {
+      texto += `_${agrupar(escribirPiezas(siguiente.piezas))}^${agrupar(escribirPiezas(grupo.piezas))}`;
+      anterior = grupo;
+      i += 1;
+      continue;
+    }
+    if (siguiente && grupo.altura === 1 && OPERADOR.test(siguiente.piezas[0]!.texto) && sePisan(siguiente, grupo, 0)) {
+      // El extremo de arriba llega antes que su suma: se escribe detrás del de abajo.
+      const abajo = grupos[i + 2]?.altura === -1 ? grupos[i + 2] : undefined;
+      separar(siguiente);
+      texto += juntarPiezas(siguiente.piezas, tam);
+      if (abajo) texto += `_${agrupar(escribirPiezas(abajo.piezas))}`;
+      texto += `^${agrupar(escribirPiezas(grupo.piezas))}`;
+      anterior = siguiente;
+      i += abajo ? 2 : 1;
+      continue;
+    }
+    const escrito = grupo.altura === 0 ? juntarPiezas(grupo.piezas, tam) : escribirPiezas(grupo.piezas);
+    if (siguiente && esFraccion(anterior, grupo, siguiente, tam)) {
+      separar(grupo);
+      texto += `${agrupar(escrito)}/${agrupar(escribirPiezas(siguiente.piezas))}`;
+      anterior = siguiente;
+      i += 1;
+      continue;
+    }
+    if (grupo.altura === 0) {
+      separar(grupo);
+      texto += escrito;
+    } else if (tieneExtremos(grupos, i) || (anterior && sePisan(anterior, grupo, tam) && anterior.altura === 0)) {
+      texto += tildeDe(escrito) || `${grupo.altura < 0 ? "_" : "^"}${agrupar(escrito)}`;
+    } else if (esEntero && texto === "" && grupo.altura > 0 && /^(?:\d{1,3}|\p{Ll})$/u.test(escrito)) {
+      texto = `[${escrito}] `; // una nota al pie empieza por el número con que se la llama
+    } else {
+      // Delante de un exponente no hay hueco de palabra: el que haya es de la propia fórmula.
+      separar(grupo, 0.35);
+      texto += grupo.altura > 0 ? escribirElevado(texto, escrito) : escrito;
+    }
+    anterior = grupo;
+  }
+  return pulirRenglon(texto);
+}
+
+/** Los puntos que en un índice llenan el renglón se quedan en cuatro. */
+const pulirRenglon = (texto: string) =>
+  componerAcentos(texto)
+    .replace(/(?:\s*\.){5,}/g, " .... ")
+    .replace(/\s+/g, " ")
+    .trim();
+
+function agruparPorAltura(piezas: readonly Pieza[], y: number, tam: number): Grupo[] {
+  const grupos: Grupo[] = [];
+  let abiertas: Pieza[] = [];
+  let abierta: Grupo["altura"] = 0;
+  for (const pieza of piezas) {
+    const desvio = (pieza.y - y) / tam;
+    const esPequena = pieza.tam < 0.9 * tam;
+    const esGrande = OPERADOR.test(pieza.texto) || (CRECE.test(pieza.texto) && Math.abs(desvio) > 0.72);
+    const altura = esGrande ? 0 : desvio > (esPequena ? 0.22 : 0.3) ? 1 : desvio < (esPequena ? -0.1 : -0.3) ? -1 : 0;
+    if (altura !== abierta || abiertas.length === 0) {
+      abiertas = [];
+      abierta = altura;
+      grupos.push({ altura, desvio, piezas: abiertas });
+    }
+    abiertas.push(pieza);
+  }
+  return grupos;
+}
+
+/** Los de una integral van a su derecha: «∫_0^1». */
+const tieneExtremos = (grupos: readonly Grupo[], i: number) =>
+  [grupos[i - 1], grupos[i - 2]].some(
+    (anterior, salto) =>
+      /[∑∏∫]$/.test(anterior?.piezas.at(-1)?.texto ?? "") && (salto === 0 || grupos[i - 1]!.altura !== 0),
+  );
+
+const finDe = ({ piezas }: Grupo) => Math.max(...piezas.map(({ fin }) => fin));
+
+/** Que uno está encima o debajo del otro, y no a continuación. */
+const sePisan = (uno: Grupo, otro: Grupo, tam: number) =>
+  otro.piezas[0]!.x < finDe(uno) - 0.25 * tam && uno.piezas[0]!.x < finDe(otro);
+
+/** Un número encima de otro, separados de lo de antes; el subíndice y el exponente de una letra van pegados a ella. */
+function esFraccion(anterior: Grupo | undefined, arriba: Grupo, abajo: Grupo, tam: number): boolean {
+  if (/[∑∏∫]$/.test(anterior?.piezas.at(-1)?.texto ?? "")) return false;
+  if (arriba.altura !== 1 || abajo.altura !== -1 || arriba.desvio < 0.3 || abajo.desvio > -0.28) return false;
+  if (!sePisan(arriba, abajo, tam) && finDe(arriba) - abajo.piezas[0]!.x < 0.1 * tam) return false;
+  if (!anterior) return true;
+  const izquierda = Math.min(arriba.piezas[0]!.x, abajo.piezas[0]!.x);
+  return izquierda - finDe(anterior) > 0.08 * tam || !/[\p{L}\p{N})\]]$/u.test(escribirPiezas(anterior.piezas));
+}
+
+/** Los signos que se hacen más grandes que las letras de su fórmula. */
+export const CRECE = /^[∑∏∫∮⋃⋂√()[\]{}|∣∥‖\s]+$/u;
+const OPERADOR = /^[∑∏∫∮⋃⋂√]$/u;
+
+/** De dos piezas, la que marca la altura del renglón: la de letra más grande, sin contar los signos que crecen. */
+export const mandaSobre = (pieza: Pieza, otra: Pieza): boolean =>
+  CRECE.test(otra.texto) ? !CRECE.test(pieza.texto) : pieza.tam > 1.1 * otra.tam && !CRECE.test(pieza.texto);
+
+/** Un exponente o un numerador son otro renglón, con sus propios exponentes. */
+function escribirPiezas(piezas: readonly Pieza[]): string {
+  const { y, tam } = piezas.reduce((manda, pieza) => (mandaSobre(pieza, manda) ? pieza : manda));
+  return escribirRenglon(piezas, y, tam, false);
+}
+
+function juntarPiezas(piezas: readonly Pieza[], tam: number): string {
+  let texto = "";
+  let fin = Infinity;
+  for (const { texto: escrito, x, fin: suFin } of piezas) {
+    const separada = x - fin > HUECO_DE_PALABRA * tam && /\S$/.test(texto) && /^\S/.test(escrito);
+    texto += separada ? ` ${escrito}` : escrito;
+    fin = suFin;
+  }
+  return texto.replace(/\s+/g, " ").trim();
+}
+
+/** Un renglón de código, con los huecos que deja: en letra de ancho fijo, cada uno son tantos espacios. */
+export function escribirCodigo(piezas: readonly Pieza[], paso: number): string {
+  let texto = "";
+  for (const { texto: escrito, x } of piezas) {
+    texto = texto.padEnd(Math.round((x - piezas[0]!.x) / paso)) + escrito;
+  }
+  return texto.trimEnd();
+}

@@ -1,0 +1,32 @@
+import type { LineaDePdf } from "./lineas.ts";
+
+/**
+ * Si la línea se acaba ahí porque su autor quiso y no porque llegara al borde: la primera palabra de la siguiente habría
+ * cabido detrás. Así se ve dónde termina cada párrafo, cada punto de una lista o cada renglón de una dirección.
+ */
+export function hayPuntoYAparte(lineas: readonly LineaDePdf[], i: number, margen: number): boolean {
+  const [linea, siguiente] = [lineas[i], lineas[i + 1]];
+  if (!linea || !siguiente) return false;
+  if (linea.esDeIndice || FIN_DE_INDICE.test(linea.texto)) return true;
+  const igualDeLarga = (otra: LineaDePdf | undefined) =>
+    otra !== undefined && linea.texto.length > 25 && Math.abs(otra.fin - linea.fin) < 0.15 * linea.tam;
+  if (igualDeLarga(lineas[i - 1]) || igualDeLarga(siguiente)) return false;
+  const palabra = siguiente.texto.split(" ", 1)[0]!.length / siguiente.texto.length;
+  const sobra = margen - linea.fin - (siguiente.fin - siguiente.x) * palabra - 0.8 * linea.tam;
+  // Una cita o el texto que rodea una foto son más estrechos que el resto, y sus frases siguen debajo.
+  const aMedias = /^\p{Ll}/u.test(siguiente.texto) && !/[.:;?!]$/.test(linea.texto);
+  return sobra > (aMedias ? 0.2 * (margen - linea.x) : 0);
+}
+
+/** «La célula . . . . . . 12». */
+const FIN_DE_INDICE = /(?:\s*\.){4}\s*(?:\d+|[ivxlc]+)$/;
+
+/** Hasta dónde llega la columna de esta línea, sin contar la que se salga. */
+export function margenDerecho(lineas: readonly LineaDePdf[], linea: LineaDePdf): number {
+  const finales = lineas
+    .filter(({ x, fin }) => x < linea.x + 3 * linea.tam && fin > linea.x)
+    .filter(({ tam }) => Math.abs(tam - linea.tam) < 0.1 * linea.tam)
+    .map(({ fin }) => fin)
+    .sort((a, b) => b - a);
+  return finales[Math.floor(finales.length / 20)] ?? linea.fin;
+}

@@ -1,0 +1,196 @@
+import { type Celda, separarCeldas } from "../markdown.ts";
+import type { LineaDePdf } from "./lineas.ts";
+
+export interface TablaDePdf {
+  readonly filas: readonly (readonly string[])[];
+  readonly y: number;
+  readonly tam: number;
+}
+
+interface CeldaDePdf {
+  readonly lineas: LineaDePdf[];
+  readonly x: number;
+  fin: number;
+}
+
+interface Fila {
+  readonly celdas: CeldaDePdf[];
+  arriba: number;
+  abajo: number;
+}
+
+/** Una celda más larga es la columna de una página, que se lee entera antes de la de al lado. */
+const RENGLONES_DE_CELDA = 15;
+
+/**
+ * Las líneas de la página en su orden, con las tablas ya separadas en sus celdas. Un PDF no sabe que tiene tablas: lo
+ * son varias filas seguidas con cosas una al lado de otra, cada una debajo de la suya.
+ */
+export function separarTablas(lineas: readonly LineaDePdf[]): (LineaDePdf | TablaDePdf)[] {
+  const filas = leerFilas(lineas);
+  const separadas: (LineaDePdf | TablaDePdf)[] = [];
+  for (let i = 0; i < filas.length;) {
+    let hasta = i;
+    while (hasta < filas.length && sigueLaTabla(filas, hasta, i)) hasta += 1;
+    const tabla = hasta - i >= 2 ? comoTabla(filas.slice(i, hasta)) : null;
+    if (tabla) separadas.push(tabla);
+    else hasta = i + 1;
+    if (!tabla) separadas.push(...juntarRenglones(filas[i]!.celdas.flatMap((celda) => celda.lineas)));
+    i = hasta;
+  }
+  return separadas;
+}
+
+const finDeLineas = (lineas: readonly LineaDePdf[]) => Math.max(...lineas.map(({ fin }) => fin));
+
+function leerFilas(lineas: readonly LineaDePdf[]): Fila[] {
+  const filas: Fila[] = [];
+  for (const linea of lineas) {
+    const fila = filas.at(-1);
+    const celda = fila?.celdas.at(-1);
+    const { x, fin, y } = linea;
+    if (fila?.celdas.length === 1 && !linea.alLado) recogerLoDeEncima(filas, linea);
+    if (fila && celda && (linea.alLado || estaALaDerecha(filas, linea))) {
+      fila.celdas.push({ lineas: [linea], x, fin });
+      fila.arriba = Math.max(fila.arriba, y);
+      fila.abajo = Math.min(fila.abajo, y);
+    } else if (fila && celda && fila.celdas.length > 1 && sigueLaCelda(fila, celda, linea)) {
+      celda.lineas.push(linea);
+      celda.fin = Math.max(celda.fin, fin);
+      fila.abajo = Math.min(fila.abajo, y);
+    } else filas.push({ celdas: [{ lineas: [linea], x, fin }], arriba: y, abajo: y });
+  }
+  return filas;
+}
+
+/** Otra celda de la última fila, que puede empezar más arriba si tiene más renglones y van centrados. */
+function estaALaDerecha(filas: readonly Fila[], { x, y, tam, paso }: LineaDePdf): boolean {
+  const [anterior, fila] = [filas.at(-2), filas.at(-1)!];
+  const { lineas } = fila.celdas.at(-1)!;
+  if (paso !== null || lineas[0]!.paso !== null || x < finDeLineas(lineas.slice(-3)) + 0.4 * tam) return false;
+  if (y < fila.abajo - 0.9 * tam) return false;
+  if (y < fila.arriba + 0.9 * tam) return true;
+  return fila.celdas.length > 1 && y < fila.arriba + 4.5 * tam && y < (anterior?.abajo ?? Infinity);
+}
+
+const RENGLONES_ENCIMA = 12;
+
+/** La primera celda puede tener más renglones que la segunda: los de encima parecían filas hasta llegar a ella. */
+function recogerLoDeEncima(filas: Fila[], { x, y, tam }: LineaDePdf): void {
+  const fila = filas.at(-1)!;
+  const [celda] = fila.celdas;
+  if (x < celda!.fin || y < fila.abajo) return;
+  for (let encima = filas.at(-2); encima && filas.length > 1; encima = filas.at(-2)) {
+    const esSuya =
+      encima.celdas.length === 1 &&
+      encima.celdas[0]!.lineas[0]!.paso === null &&
+      celda!.lineas.length < RENGLONES_ENCIMA &&
+      Math.abs(encima.celdas[0]!.x - celda!.x) < tam &&
+      encima.abajo - fila.arriba < 1.45 * tam &&
+      encima.abajo - y < y - fila.abajo + 0.3 * tam;
+    if (!esSuya) return;
+    celda!.lineas.unshift(...encima.celdas[0]!.lineas);
+    fila.arriba = encima.arriba;
+    filas.splice(-2, 1);
+  }
+}
+
+/** El renglón siguiente de la misma celda, y no lo que hay debajo de la tabla. */
+function sigueLaCelda(fila: Fila, celda: CeldaDePdf, { x, fin, y, tam }: LineaDePdf): boolean {
+  const deEncima = celda.lineas.at(-1)!;
+  const vecina = fila.celdas.at(-2)!;
+  const debajo = deEncima.y - y;
+  return debajo > 0 && debajo < 1.5 * tam && x > vecina.fin && x < celda.fin && fin > celda.x;
+}
+
+function sigueLaTabla(filas: readonly Fila[], i: number, desde: number): boolean {
+  const [anterior, fila, siguiente] = [filas[i - 1], filas[i]!, filas[i + 1]];
+  const { tam, texto } = fila.celdas[0]!.lineas[0]!;
+  const cerca = (una: Fila | undefined, otra: Fila | undefined) =>
+    una !== undefined && otra !== undefined && Math.abs(una.abajo - otra.arriba) < 3.2 * tam;
+  if (i > desde && !cerca(anterior, fila)) return false;
+  if (fila.celdas.length > 1) return true;
+  // Una fila con una sola celda escrita, en medio de las demás.
+  return i > desde && (siguiente?.celdas.length ?? 0) > 1 && texto.length < 60 && cerca(fila, siguiente);
+}
+
+/** «1.», «b)», «•» o «(3.2)»: el número de un punto o el de una fórmula, que no hacen una tabla con lo que numeran. */
+const MARCA = /^(?:[•·▪◦‣●○■□–—*-]|\(?(?:\d{1,3}(?:\.\d{1,3})*|\p{L}{1,4})[.):]*\)?)$/u;
+
+function comoTabla(filas: readonly Fila[]): TablaDePdf | null {
+  const columnas = buscarColumnas(filas);
+  const conVarias = filas.filter(({ celdas }) => celdas.length > 1);
+  if (columnas.length < 2 || conVarias.length < 2) return null;
+  const celdas = filas.flatMap((fila) => fila.celdas);
+  if (celdas.some(({ lineas }) => lineas.length > RENGLONES_DE_CELDA)) return null;
+  const deMarcas = (cual: 0 | -1) => conVarias.every((fila) => MARCA.test(textoDe(fila.celdas.at(cual)!)));
+  const casiTodasDeDos = conVarias.filter((fila) => fila.celdas.length > 2).length < 0.3 * conVarias.length;
+  if (casiTodasDeDos && (deMarcas(0) || (deMarcas(-1) && conVarias.every(llevaFormula)))) return null;
+  const { y, tam } = celdas[0]!.lineas[0]!;
+  return { filas: separarCeldas(filas.map((fila) => colocar(fila, columnas))), y, tam };
+}
+
+const llevaFormula = ({ celdas }: Fila) => /[=<>≤≥≈]/.test(textoDe(celdas[0]!));
+
+const textoDe = ({ lineas }: CeldaDePdf) => lineas.map(({ texto }) => texto).join(" ");
+
+interface Columna {
+  x: number;
+  fin: number;
+}
+
+const sePisan = (una: Columna, otra: Columna) => una.x < otra.fin && otra.x < una.fin;
+
+/** Las celdas estrechas dicen dónde están las columnas; las anchas pueden ocupar varias. */
+function buscarColumnas(filas: readonly Fila[]): Columna[] {
+  const columnas: Columna[] = [];
+  const celdas = filas.filter((fila) => fila.celdas.length > 1).flatMap((fila) => fila.celdas);
+  for (const { x, fin } of celdas.toSorted((a, b) => a.fin - a.x - (b.fin - b.x))) {
+    const pisadas = columnas.filter((columna) => sePisan(columna, { x, fin }));
+    if (pisadas.length === 0) columnas.push({ x, fin });
+    else if (pisadas.length === 1) {
+      pisadas[0]!.x = Math.min(pisadas[0]!.x, x);
+      pisadas[0]!.fin = Math.max(pisadas[0]!.fin, fin);
+    }
+  }
+  columnas.sort((a, b) => a.x - b.x);
+  // Un rótulo a la izquierda y sus números a la derecha son la misma columna si nunca coinciden en una fila.
+  for (let i = columnas.length - 2; i >= 0; i--) {
+    const [una, otra] = [columnas[i]!, columnas[i + 1]!];
+    const coinciden = filas.some((fila) =>
+      [una, otra].every((columna) => fila.celdas.some((c) => sePisan(columna, c))),
+    );
+    if (!coinciden) columnas.splice(i, 2, { x: una.x, fin: otra.fin });
+  }
+  return columnas;
+}
+
+function colocar({ celdas }: Fila, columnas: readonly Columna[]): Celda[] {
+  const puestas: Celda[] = [];
+  let libre = 0;
+  for (const celda of celdas.toSorted((a, b) => a.x - b.x)) {
+    const primera = Math.max(
+      libre,
+      columnas.findIndex((columna) => sePisan(columna, celda)),
+    );
+    const ancho = columnas.filter((columna, i) => i >= primera && sePisan(columna, celda)).length || 1;
+    for (; libre < primera; libre++) puestas.push({ texto: "", ancho: 1, alto: 1 });
+    puestas.push({ texto: textoDe(celda), ancho, alto: 1 });
+    libre = primera + ancho;
+  }
+  return puestas;
+}
+
+/** Lo que no es una tabla vuelve a ser un renglón: «2.1   La célula». */
+function juntarRenglones(lineas: readonly LineaDePdf[]): LineaDePdf[] {
+  const juntas: LineaDePdf[] = [];
+  for (const linea of lineas) {
+    const anterior = juntas.at(-1);
+    if (linea.alLado && anterior) {
+      const texto = `${anterior.texto} ${linea.texto}`;
+      const esDeIndice = /^\d{1,4}$/.test(linea.texto);
+      juntas[juntas.length - 1] = { ...anterior, texto, fin: linea.fin, paso: anterior.paso && linea.paso, esDeIndice };
+    } else juntas.push(linea);
+  }
+  return juntas;
+}
