@@ -1,4 +1,5 @@
 import { ErrorDeUso } from "../../comun/errores.ts";
+import { LARGO_MAXIMO_DE_RESPUESTA } from "../../comun/examen/limites.ts";
 import { canal, type Lector } from "../canal.ts";
 import {
   exigirId,
@@ -8,9 +9,6 @@ import {
   leerNumeroOpcional,
   leerTextoOpcional,
 } from "../comprobadores.ts";
-
-/** Caracteres que caben en cada respuesta escrita. */
-export const LARGO_MAXIMO_DE_RESPUESTA = 40_000;
 
 export const VEREDICTOS_DE_CRITERIO = ["cumple", "a medias", "no cumple"] as const;
 export type VeredictoDeCriterio = (typeof VEREDICTOS_DE_CRITERIO)[number];

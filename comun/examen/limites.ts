@@ -14,3 +14,7 @@ export const semanasDeEvolucion = 13;
 export const temasFlojosMostrados = 5;
 export const examenesParaNotaProbable = 3;
 export const notasEnLaGrafica = 12;
+export const PREGUNTAS_LISTADAS = 500;
+/** Caracteres que caben en cada respuesta de un examen de desarrollo, y de apuntes en lo que se manda para montarlo. */
+export const LARGO_MAXIMO_DE_RESPUESTA = 40_000;
+export const MATERIAL_MAXIMO = 40_000;

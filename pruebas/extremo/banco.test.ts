@@ -15,12 +15,22 @@ const esta = (texto: string | RegExp) => pagina.getByText(texto).first().waitFor
 const buscar = (texto: string) => pagina.getByLabel("Filtrar por enunciado").fill(texto);
 const pedidas = () => pagina.evaluate(() => nucleo.pedidas.map(({ texto }) => texto));
 
+/** Todas las letras en el mismo instante, por muy ocupado que esté el ordenador. */
+const teclearDeprisa = (texto: string) =>
+  pagina.getByLabel("Filtrar por enunciado").evaluate((campo, texto) => {
+    const poner = Object.getOwnPropertyDescriptor(HTMLInputElement.prototype, "value")!.set!;
+    for (let letras = 1; letras <= texto.length; letras++) {
+      poner.call(campo, texto.slice(0, letras));
+      campo.dispatchEvent(new Event("input", { bubbles: true }));
+    }
+  }, texto);
+
 beforeEach(() => galeria.estrenar({ pagina: "examinacion.html" }));
 
 test("el banco se pide una vez por cambio, y una lista que llega tarde no pisa a la última", async () => {
   await pestana(/Banco/).click();
   await esta("Las 500 preguntas más recientes.");
-  await pagina.getByLabel("Filtrar por enunciado").pressSequentially("caso 1999", { delay: 5 });
+  await teclearDeprisa("caso 1999");
   await esta("11 preguntas en el banco.");
   expect(await pedidas()).toEqual([null, "caso 1999"]);
 
@@ -29,7 +39,7 @@ test("el banco se pide una vez por cambio, y una lista que llega tarde no pisa a
   await expect.poll(pedidas).toContain("caso 12");
   await buscar("caso 19999");
   await esta("Una pregunta en el banco.");
-  await pagina.waitForTimeout(700);
+  await expect.poll(() => pagina.evaluate(() => nucleo.contestadas)).toContain("caso 12");
   await esta("Una pregunta en el banco.");
 
   await pagina.evaluate(() => void (nucleo.falla = "La base está ocupada."));

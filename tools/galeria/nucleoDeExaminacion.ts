@@ -48,6 +48,8 @@ const enElBanco = Array.from({ length: 20_000 }, (_, i) => pregunta(20_000 - i))
 export const nucleo = {
   /** Lo que se ha pedido del banco, en orden. */
   pedidas: [] as FiltroDelBanco[],
+  /** Lo buscado en cada una que ya ha vuelto. */
+  contestadas: [] as (string | null | undefined)[],
   /** Lo que tarda cada lista, según lo buscado. */
   tarda: {} as Record<string, number>,
   /** Con un texto, la siguiente petición del banco falla con él. */
@@ -60,6 +62,7 @@ contestar(preguntas.listar, async (filtro = {}) => {
   nucleo.pedidas.push(filtro);
   const { texto, soloCuarentena, soloReportadas } = filtro;
   await new Promise((seguir) => setTimeout(seguir, nucleo.tarda[texto ?? ""] ?? 0));
+  nucleo.contestadas.push(texto);
   const { falla } = nucleo;
   nucleo.falla = null;
   if (falla !== null) throw new Error(falla);

@@ -1,10 +1,9 @@
 import type { FiltroDelBanco, Pregunta, PreguntaDelBanco } from "../../../bridge/contrato/preguntas.ts";
+import { PREGUNTAS_LISTADAS } from "../../../comun/examen/limites.ts";
 import { leerLista } from "../../../comun/objetos.ts";
 import { plegarParaFiltrar } from "../../../comun/texto/textos.ts";
 import { consultarTodas, consultarUna } from "../../datos/index.ts";
 import { preguntasConInglesPendiente, tieneInglesPendiente } from "../../ingles/index.ts";
-
-const PREGUNTAS_LISTADAS = 500;
 
 const COLUMNAS = `p.id, p.asignatura_id, p.estudio_id, p.tema_id, p.apunte_id, p.fuente_id, p.tipo, p.enunciado, p.opciones,
   p.correcta, p.explicacion, p.cita_origen, p.nivel_bloom, p.dificultad, p.origen, p.revisada, p.revisor_nota, p.veredicto,

@@ -1,13 +1,13 @@
 import type { CriterioDeRubrica } from "../../../bridge/contrato/desarrollo.ts";
 import { ErrorDeUso } from "../../../comun/errores.ts";
+import { MATERIAL_MAXIMO } from "../../../comun/examen/limites.ts";
 import { exigirRespuestaEntera, listaDe, llamarIa, textoRecortado } from "../../ia/index.ts";
 import { instruccionesDeDesarrollo } from "./instrucciones.ts";
 import { aCentesimas, leerContestacion, leerPreguntas, type PreguntaConRubrica } from "./leerDesarrollo.ts";
 import type { MaterialDelTema } from "./materialDelTema.ts";
 
-/** Caracteres de apuntes que hacen falta, y los que como mucho se mandan. */
+/** Caracteres de apuntes que hacen falta. */
 export const MINIMO_DE_MATERIAL = 400;
-export const MATERIAL_MAXIMO = 40_000;
 export const NOTA_MAXIMA_DE_DESARROLLO = 10;
 const PREGUNTAS_MAXIMAS = 15;
 

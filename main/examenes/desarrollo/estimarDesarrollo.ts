@@ -1,8 +1,9 @@
 import type { EstimacionDeDesarrollo, EstimacionDeEntrega } from "../../../bridge/contrato/desarrollo.ts";
+import { MATERIAL_MAXIMO } from "../../../comun/examen/limites.ts";
 import type { FuncionIa } from "../../../comun/inteligencia/funciones.ts";
 import { contarPalabras } from "../../../comun/texto/textos.ts";
 import { costeEnCentimos, modeloDeLaFuncion } from "../../ia/index.ts";
-import { MATERIAL_MAXIMO, MINIMO_DE_MATERIAL } from "./escribirExamen.ts";
+import { MINIMO_DE_MATERIAL } from "./escribirExamen.ts";
 import { instruccionesDeCorreccion, instruccionesDeDesarrollo } from "./instrucciones.ts";
 import type { ExamenConRubricas } from "./leerDesarrollo.ts";
 import type { MaterialDelTema } from "./materialDelTema.ts";

@@ -2,12 +2,12 @@ import {
   type CorreccionDePregunta,
   type CriterioDeRubrica,
   type ExamenDesarrollo,
-  LARGO_MAXIMO_DE_RESPUESTA,
   type PreguntaDeDesarrollo,
   VEREDICTOS_DE_CRITERIO,
   type VeredictoDeCriterio,
 } from "../../../bridge/contrato/desarrollo.ts";
 import { ErrorDeUso } from "../../../comun/errores.ts";
+import { LARGO_MAXIMO_DE_RESPUESTA } from "../../../comun/examen/limites.ts";
 import { leerLista } from "../../../comun/objetos.ts";
 import { leerJsonDeIa, listaDe, objetoDe, textoRecortado } from "../../ia/index.ts";
 

@@ -1,4 +1,5 @@
 import { memo, useDeferredValue } from "react";
+import { PREGUNTAS_LISTADAS } from "../../../comun/examen/limites.ts";
 import { Vacio } from "../../kit/index.ts";
 import { FichaDePregunta } from "./FichaDePregunta.tsx";
 import estilos from "./ListaDePreguntas.module.css";
@@ -12,8 +13,6 @@ interface Props {
   readonly alCambiar: () => void;
 }
 
-/** El núcleo manda como mucho éstas. */
-const PREGUNTAS_LISTADAS = 500;
 /** Las que se dibujan en el acto: quinientas a la vez harían esperar a la letra que se está tecleando. */
 const LAS_PRIMERAS = 20;
 

@@ -18,7 +18,7 @@ export const LARGO_DE_LO_BUSCADO = 200;
 
 /** Lo que se busca en el banco, y lo que pidan buscar en él desde otra sección. */
 export function usarFiltro(asignaturaFija: number | null): [Filtro, (cambios: Partial<Filtro>) => void] {
-  const [filtro, ponerFiltro] = useState<Filtro>({ ...SIN_FILTRAR, asignaturaId: asignaturaFija });
+  const [filtro, ponerFiltro] = useState(SIN_FILTRAR);
   const encargo = usarEncargo("examinacion");
   const pedido = asignaturaFija === null && encargo && "banco" in encargo ? encargo.banco : null;
 

@@ -17,7 +17,8 @@ export interface LoLeido {
 const ESPERA_TRAS_TECLEAR = 160;
 
 /** Las preguntas que pasan el filtro. Las de antes se quedan hasta que llegan las nuevas, y también si no llegan. */
-export function usarPreguntas({ asignaturaId, texto, nivel, apartado }: Filtro, asignaturaFija: number | null) {
+export function usarPreguntas({ texto, nivel, apartado, ...elegida }: Filtro, asignaturaFija: number | null) {
+  const asignaturaId = asignaturaFija ?? elegida.asignaturaId;
   const buscado = usarTrasTeclear(texto.trim()) || null;
   const leer = useCallback(async (): Promise<LoLeido> => {
     const filtro = {

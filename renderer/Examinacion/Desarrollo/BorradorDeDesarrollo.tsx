@@ -47,7 +47,9 @@ export function BorradorDeDesarrollo({ examen, alVolver, alCorregir }: Props) {
   const entregar = async () => {
     entrega.cerrar();
     ponerCorrigiendo(true);
-    const corregido = await pedirConAviso(() => orvela.desarrollo.entregar(id));
+    // Entre el precio y el «Entregar» se ha podido escribir algo más.
+    const seEntrega = (await guardar()).que === "guardado";
+    const corregido = seEntrega && (await pedirConAviso(() => orvela.desarrollo.entregar(id)));
     if (!sigueAbierto.current) return;
     ponerCorrigiendo(false);
     if (corregido) alCorregir(corregido);

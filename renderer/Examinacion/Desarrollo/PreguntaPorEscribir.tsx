@@ -1,4 +1,5 @@
 import type { PreguntaDeDesarrollo } from "../../../bridge/contrato/desarrollo.ts";
+import { LARGO_MAXIMO_DE_RESPUESTA } from "../../../comun/examen/limites.ts";
 import { CampoDeTexto, Losa } from "../../kit/index.ts";
 import { CabeceraDePregunta } from "./CabeceraDePregunta.tsx";
 import { contarPuntos, describirExtension } from "./textosDeDesarrollo.ts";
@@ -11,8 +12,6 @@ interface Props {
   readonly bloqueada: boolean;
   readonly alEscribir: (respuesta: string) => void;
 }
-
-const LARGO_MAXIMO_DE_RESPUESTA = 40_000;
 
 export function PreguntaPorEscribir({ pregunta, numero, total, respuesta, bloqueada, alEscribir }: Props) {
   const { puntos, palabras } = pregunta;

@@ -5,6 +5,7 @@ import type {
   FilaDeDesarrollo,
   PreguntaDeDesarrollo,
 } from "../../../bridge/contrato/desarrollo.ts";
+import { MATERIAL_MAXIMO } from "../../../comun/examen/limites.ts";
 import { escribirSinCeros, formatearCaracteres } from "../../../comun/texto/numeros.ts";
 import { contar, contarPalabras } from "../../../comun/texto/textos.ts";
 import { formatearMarcaDeTiempo } from "../../../comun/tiempo/fechas.ts";
@@ -15,9 +16,6 @@ export interface QuienLoHace {
   readonly nombre: string;
   readonly esLocal: boolean;
 }
-
-/** Caracteres de apuntes que caben en la petición. */
-const APUNTES_QUE_SE_MANDAN = 40_000;
 
 export const contarPuntos = (puntos: number) => `${escribirSinCeros(puntos)} ${puntos === 1 ? "punto" : "puntos"}`;
 
@@ -30,7 +28,7 @@ export const notaQueVale = ({ nota, nota_ajustada }: FilaDeDesarrollo) => nota_a
 export function describirMaterial({ apuntes, tema, caracteres }: EstimacionDeDesarrollo): string {
   const largo = `${caracteres < 1000 ? "" : "unos "}${formatearCaracteres(caracteres)}`;
   const sobran =
-    caracteres > APUNTES_QUE_SE_MANDAN ? " Se mandan los primeros 40 mil, los de los apuntes más recientes." : "";
+    caracteres > MATERIAL_MAXIMO ? " Se mandan los primeros 40 mil, los de los apuntes más recientes." : "";
   return `Sale de ${contar(apuntes, "apunte", "apuntes")} de «${tema}», ${largo}.${sobran}`;
 }
 
