@@ -18,9 +18,9 @@ const pedidas = () => pagina.evaluate(() => nucleo.pedidas.map(({ texto }) => te
 /** Todas las letras en el mismo instante, por muy ocupado que esté el ordenador. */
 const teclearDeprisa = (texto: string) =>
   pagina.getByLabel("Filtrar por enunciado").evaluate((campo, texto) => {
-    const poner = Object.getOwnPropertyDescriptor(HTMLInputElement.prototype, "value")!.set!;
+    const valor = Object.getOwnPropertyDescriptor(HTMLInputElement.prototype, "value")!;
     for (let letras = 1; letras <= texto.length; letras++) {
-      poner.call(campo, texto.slice(0, letras));
+      valor.set!.call(campo, texto.slice(0, letras));
       campo.dispatchEvent(new Event("input", { bubbles: true }));
     }
   }, texto);
