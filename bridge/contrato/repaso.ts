@@ -91,6 +91,17 @@ export interface EstadisticasDeMemoria {
   readonly nuevas: number;
 }
 
+/** Cómo se recuerda un tema, según sus tarjetas. */
+export interface MemoriaDeTema {
+  readonly id: number;
+  readonly titulo: string;
+  readonly asignatura_id: number;
+  readonly tarjetas: number;
+  readonly maduras: number;
+  /** Veces que se ha contestado «Otra vez» en el último mes. */
+  readonly olvidos: number;
+}
+
 /** Una tarjeta que se olvida o se falla una y otra vez. */
 export interface TarjetaQueSeResiste extends Pick<
   TarjetaDeCola,
@@ -139,6 +150,8 @@ export const repaso = {
   resumen: canal<() => ResumenDeRepaso>("repaso:resumen"),
   /** Nada sin ningún curso abierto. */
   estadisticas: canal<() => EstadisticasDeMemoria | null>("repaso:estadisticas"),
+  /** Los temas del curso abierto que más se han olvidado este mes, el peor primero. */
+  temasQueSeOlvidan: canal<() => MemoriaDeTema[]>("repaso:temas-que-se-olvidan"),
   /**
    * Lo que toca hoy. Pedirlo empieza la sesión de estudio, y `terminar` la acaba. Con un examen a medias no salen las
    * tarjetas de sus preguntas: llevan la respuesta detrás.

@@ -21,12 +21,17 @@ import { exigirTarjeta, sePuedeVer } from "./guardas.ts";
 import { listarTarjetas } from "./listarTarjetas.ts";
 import { loQueSeResiste, sesionQueSeResiste } from "./loQueSeResiste.ts";
 import { resumenDelDia } from "./resumenDelDia.ts";
+import { temasQueSeOlvidan } from "./temasQueSeOlvidan.ts";
 
 export function registrarRepaso(): void {
   registrarCanal(repaso.resumen, () => resumenDelDia(cursoActivo()));
   registrarCanal(repaso.estadisticas, () => {
     const curso = cursoActivo();
     return curso === null ? null : estadisticasDeMemoria(curso);
+  });
+  registrarCanal(repaso.temasQueSeOlvidan, () => {
+    const curso = cursoActivo();
+    return curso === null ? [] : temasQueSeOlvidan(curso);
   });
   registrarCanal(repaso.hoy, () => colaDelDia(empezarRepaso()));
   registrarCanal(repaso.corto, () => repasoCorto(empezarRepaso()));

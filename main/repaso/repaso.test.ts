@@ -147,3 +147,18 @@ test("lo que pasa del banco al repaso entra hoy sólo si el tope le deja sitio, 
   await expect(orvela.repaso.dePregunta(otra)).rejects.toThrow(CON_EXAMEN);
   await expect(orvela.repaso.cuantasDeApunte(apunte)).rejects.toThrow(CON_EXAMEN);
 });
+
+test("los temas que más se olvidan salen con lo que se ha olvidado de cada uno, el peor primero", async () => {
+  const [biologia] = await orvela.asignaturas.listar(curso);
+  const [celula, mitosis, tejidos] = await Promise.all(
+    ["La célula", "La mitosis", "Los tejidos"].map((titulo) => orvela.temas.crear(biologia!.id, { titulo })),
+  );
+  await responder(llenar(2, { tema_id: celula! }), 1);
+  const [una] = llenar(1, { tema_id: mitosis!, estabilidad: 40 });
+  await responder([una!, una!, una!], 1);
+  await responder(llenar(1, { tema_id: tejidos! }), 3);
+  expect(await orvela.repaso.temasQueSeOlvidan()).toEqual([
+    { id: mitosis, titulo: "La mitosis", asignatura_id: biologia!.id, tarjetas: 1, maduras: 0, olvidos: 3 },
+    { id: celula, titulo: "La célula", asignatura_id: biologia!.id, tarjetas: 2, maduras: 0, olvidos: 2 },
+  ]);
+});

@@ -26,6 +26,3 @@ export async function pasarAlRepaso(pregunta: number): Promise<PaseAlRepaso | un
   }
   return { creada: false, dentro: pase.motivo === "ya_tiene", frase: POR_QUE_NO[pase.motivo ?? "no_viva"] };
 }
-
-/** Una pregunta suelta aún no se puede pasar; lo que se falla lo pasa el núcleo al corregir. */
-export const sePasanSueltas = (): boolean => false;

@@ -4,7 +4,7 @@ import { formatearMarcaDeTiempo } from "../../../comun/tiempo/fechas.ts";
 import { AlmacenDeAvisos, hacerConAviso } from "../../almacenes/index.ts";
 import { Boton, DialogoDeBorrar, Icono, Insignia } from "../../kit/index.ts";
 import { orvela } from "../../puente.ts";
-import { pasarAlRepaso, sePasanSueltas } from "../alRepaso.ts";
+import { pasarAlRepaso } from "../alRepaso.ts";
 import { letraDeOpcion } from "../opciones.ts";
 import { usarDialogoDe } from "../usarDialogoDe.ts";
 import { EditorDePregunta } from "./EditorDePregunta.tsx";
@@ -133,7 +133,7 @@ function Acciones({ pregunta, asignaturaFija, alCambiar }: Props) {
           {reportada === 1 ? "Quitar la marca y devolverla" : "Rescatarla"}
         </Boton>
       )}
-      {sePasanSueltas() && enElBanco && !tapada && tarjeta === "ninguna" && (
+      {enElBanco && !tapada && tarjeta === "ninguna" && (
         <Boton variante="fantasma" tamano="sm" icono="repaso" onClick={() => void alRepaso()}>
           Pasarla al repaso
         </Boton>

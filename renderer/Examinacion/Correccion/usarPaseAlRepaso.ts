@@ -1,7 +1,7 @@
 import { useState } from "react";
 import type { RespuestaCorregida, ResultadoDeExamen } from "../../../bridge/contrato/examenes.ts";
 import { AlmacenDeAvisos } from "../../almacenes/index.ts";
-import { type PaseAlRepaso, pasarAlRepaso, sePasanSueltas } from "../alRepaso.ts";
+import { type PaseAlRepaso, pasarAlRepaso } from "../alRepaso.ts";
 
 export interface EnElRepaso {
   readonly esta: (respuesta: RespuestaCorregida) => boolean;
@@ -21,7 +21,6 @@ export function usarPaseAlRepaso({ respuestas }: ResultadoDeExamen): EnElRepaso 
 
   const esta = ({ respuesta_id, en_repaso }: RespuestaCorregida) => en_repaso || pases[respuesta_id]?.dentro === true;
   const puedeIr = (respuesta: RespuestaCorregida) =>
-    sePasanSueltas() &&
     !respuesta.acertada &&
     respuesta.cuenta_en_la_nota &&
     respuesta.pregunta_id !== null &&

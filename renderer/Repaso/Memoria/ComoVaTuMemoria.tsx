@@ -6,6 +6,7 @@ import { Cifra, Losa } from "../../kit/index.ts";
 import { orvela } from "../../puente.ts";
 import estilos from "./Memoria.module.css";
 import { PrevisionDelMes } from "./PrevisionDelMes.tsx";
+import { TemasQueSeOlvidan } from "./TemasQueSeOlvidan.tsx";
 import { deCuantosRepasos, explicarLaRetencion } from "./textosDeLaMemoria.ts";
 import { usarAlDia } from "./usarAlDia.ts";
 
@@ -23,6 +24,7 @@ export function ComoVaTuMemoria({ resumen }: { readonly resumen: ResumenDeRepaso
       <div className={estilos.memoria}>
         <Cifras {...estadisticas} />
         <p>{explicarLaRetencion(estadisticas)}</p>
+        <TemasQueSeOlvidan resumen={resumen} />
         <PrevisionDelMes estadisticas={estadisticas} />
       </div>
     </Losa>

@@ -1,0 +1,48 @@
+import type { MemoriaDeTema, ResumenDeRepaso } from "../../../bridge/contrato/repaso.ts";
+import { contar } from "../../../comun/texto/textos.ts";
+import { AlmacenDelCurso, irAAsignatura, pedirConAviso } from "../../almacenes/index.ts";
+import { orvela } from "../../puente.ts";
+import estilos from "./Memoria.module.css";
+import { usarAlDia } from "./usarAlDia.ts";
+
+const leerTemas = () => pedirConAviso(orvela.repaso.temasQueSeOlvidan);
+
+/** Por dónde volver a estudiar: los temas que más se van, con la puerta a su temario. */
+export function TemasQueSeOlvidan({ resumen }: { readonly resumen: ResumenDeRepaso }) {
+  const temas = usarAlDia(resumen, leerTemas);
+  if (!temas) return null;
+  return (
+    <section aria-label="Los temas que más se te van" className={estilos.temas}>
+      <h3>Los temas que más se te van</h3>
+      {temas.length === 0 ? (
+        <p className={estilos.nota}>En los últimos 30 días no has pulsado «Otra vez» en ningún tema.</p>
+      ) : (
+        <>
+          <ul>
+            {temas.map((tema) => (
+              <Tema key={tema.id} tema={tema} />
+            ))}
+          </ul>
+          <p className={estilos.nota}>Pulsa uno para volver a estudiarlo antes de seguir repasándolo.</p>
+        </>
+      )}
+    </section>
+  );
+}
+
+function Tema({ tema: { titulo, asignatura_id, olvidos, maduras, tarjetas } }: { readonly tema: MemoriaDeTema }) {
+  const asignatura = AlmacenDelCurso(
+    ({ asignaturas }) => asignaturas.find(({ id }) => id === asignatura_id)?.nombre ?? "",
+  );
+  return (
+    <li>
+      <button type="button" className={estilos.tema} onClick={() => irAAsignatura(asignatura_id, "temario")}>
+        <span className={estilos.titulo}>{titulo}</span>
+        <span className={estilos.nota}>
+          {asignatura} · «Otra vez» {contar(olvidos, "vez", "veces")} en 30 días · {maduras} de{" "}
+          {contar(tarjetas, "tarjeta madura", "tarjetas maduras")}
+        </span>
+      </button>
+    </li>
+  );
+}

@@ -1,0 +1,58 @@
+import { contestar } from "../../pruebas/puenteDePrueba.ts";
+import { expect, test } from "vitest";
+import { repaso, type TarjetaDeCola } from "../../bridge/contrato/repaso.ts";
+import { crearRepasoEnMarcha } from "./repasoEnMarcha.ts";
+
+const tarjetas = (...ids: number[]) => ids.map((id) => ({ id, anverso: `Pregunta ${id}` }) as TarjetaDeCola);
+const volveria = (minutos: number) => ({ vence_en: "", dias: 0, minutos });
+const prevision = { 1: volveria(1), 2: volveria(30), 3: volveria(31), 4: volveria(11_520) };
+
+function empezar(...ids: number[]) {
+  const guardadas: number[] = [];
+  contestar(repaso.comoQuedaria, () => prevision);
+  contestar(repaso.una, () => null);
+  contestar(repaso.contestar, (id) => {
+    guardadas.push(id);
+    return { vence_en: "", estado: "repaso" as const };
+  });
+  const almacen = crearRepasoEnMarcha();
+  almacen.getState().empezar(tarjetas(...ids));
+  return { almacen, guardadas, cola: () => almacen.getState().cola.map(({ id }) => id) };
+}
+
+test("vuelve en el mismo repaso la que su botón daba para dentro de media hora o menos", async () => {
+  const { almacen, cola } = empezar(1, 2, 3, 4);
+  for (const valoracion of [1, 2, 3, 4] as const) {
+    await almacen.getState().voltear();
+    await almacen.getState().contestar(valoracion);
+  }
+  expect(cola()).toEqual([1, 2]);
+
+  void almacen.getState().voltear(); // valorada antes de saber cuándo volvería
+  await almacen.getState().contestar(1);
+  expect(cola()).toEqual([2]);
+  expect(almacen.getState()).toMatchObject({ vistas: [1, 2, 3, 4], contestadas: 5, vuelta: false });
+});
+
+test("una respuesta que no se guarda deja la tarjeta como estaba; dos a la vez cuentan como una", async () => {
+  const { almacen, guardadas, cola } = empezar(1, 2);
+  await almacen.getState().contestar(4); // sin haberla vuelto no se valora
+  await almacen.getState().voltear();
+  await Promise.all([almacen.getState().contestar(4), almacen.getState().contestar(4)]);
+  expect([guardadas, cola()]).toEqual([[1], [2]]);
+
+  contestar(repaso.contestar, () => Promise.reject(new Error("El disco está lleno.")));
+  await almacen.getState().voltear();
+  await almacen.getState().contestar(4);
+  expect(almacen.getState()).toMatchObject({ vuelta: true, contestadas: 1, cola: [{ id: 2 }] });
+});
+
+test("se acabe como se acabe, el núcleo se entera una sola vez", async () => {
+  let terminados = 0;
+  contestar(repaso.terminar, () => void (terminados += 1));
+  const { almacen } = empezar(1);
+  almacen.getState().acabarElTiempo();
+  expect(almacen.getState()).toMatchObject({ repasando: false, seAcaboElTiempo: true });
+  almacen.getState().dejarlo(); // al irse de la página
+  await expect.poll(() => terminados).toBe(1);
+});

@@ -1,0 +1,89 @@
+import { expect, test } from "vitest";
+import type { EstadisticasDeMemoria, ResumenDeRepaso, TarjetaDeCola } from "../../bridge/contrato/repaso.ts";
+import { decirCuantasSalen, hoyNoSaleNada, noHayNadaSinCurso, noHayTarjetas } from "./Hoy/textosDeHoy.ts";
+import { resumirLaPrevision } from "./Memoria/textosDeLaMemoria.ts";
+import { rotularTarjeta } from "./Sesion/queEsLaTarjeta.ts";
+import { describirAvance, formatearCuentaAtras, resumirElFinal } from "./Sesion/textosDeLaSesion.ts";
+
+const NADA = { vencen: 0, nuevas: 0, saldran: 0, tope: 20 };
+const resumen = (campos: Partial<ResumenDeRepaso>): ResumenDeRepaso => ({
+  ...NADA,
+  total: 0,
+  hechasHoy: 0,
+  tarjetasHoy: 0,
+  manana: 0,
+  vocabulario: NADA,
+  verbos: NADA,
+  materias: NADA,
+  oposiciones: NADA,
+  ...campos,
+});
+
+test("las tarjetas de cualquier familia bastan para que haya algo que repasar", () => {
+  const doce = { ...NADA, vencen: 12, saldran: 12 };
+  for (const familia of ["vocabulario", "verbos", "materias", "oposiciones"] as const) {
+    const suyas = resumen({ [familia]: doce });
+    expect([noHayTarjetas(suyas), hoyNoSaleNada(suyas)], familia).toEqual([false, false]);
+  }
+  expect([noHayTarjetas(resumen({})), hoyNoSaleNada(resumen({ total: 9 }))]).toEqual([true, true]);
+  // Sin curso, por unos verbos no se abre la página.
+  expect(noHayNadaSinCurso(resumen({ verbos: doce }))).toBe(true);
+  expect(noHayNadaSinCurso(resumen({ vocabulario: doce }))).toBe(false);
+});
+
+test("después de tres semanas fuera se dice lo que sale hoy", () => {
+  const vocabulario = { ...NADA, vencen: 12, saldran: 12 };
+  expect(decirCuantasSalen(resumen({ vencen: 312, nuevas: 41, saldran: 40, vocabulario }))).toBe(
+    "Hoy salen 52, contando todo; el resto, mañana.",
+  );
+  expect(decirCuantasSalen(resumen({ vencen: 3, saldran: 3, vocabulario }))).toBeNull();
+});
+
+test("por dónde va el repaso y cómo ha acabado", () => {
+  const cola = (...ids: number[]) => ids.map((id) => ({ id }) as TarjetaDeCola);
+  expect(describirAvance({ cola: cola(1, 2, 3), vistas: [], contestadas: 0 })).toEqual({
+    titulo: "Tarjeta 1 de 3",
+    linea: null,
+  });
+  expect(describirAvance({ cola: cola(3, 1), vistas: [1, 2], contestadas: 2 })).toEqual({
+    titulo: "Tarjeta 3 de 3",
+    linea: "2 hechas hasta ahora",
+  });
+  expect(describirAvance({ cola: cola(1), vistas: [1], contestadas: 1 })).toEqual({
+    titulo: "Vuelve una que ya ha salido",
+    linea: "1 de 1 vista · 1 hecha hasta ahora",
+  });
+  const finales = [
+    [{ vistas: [1, 2, 3], contestadas: 4, quitadas: 1 }, "3 tarjetas repasadas, en 4 vueltas."],
+    [{ vistas: [1], contestadas: 1, quitadas: 0 }, "1 tarjeta repasada."],
+    [{ vistas: [], contestadas: 0, quitadas: 1 }, "Has quitado 1 tarjeta. No queda ninguna más por repasar."],
+    [{ vistas: [], contestadas: 0, quitadas: 0 }, "No quedaba ninguna tarjeta por repasar."],
+  ] as const;
+  for (const [repaso, frase] of finales) expect(resumirElFinal(repaso)).toBe(frase);
+  expect([299_001, 59_000, -1].map(formatearCuentaAtras)).toEqual(["5:00", "0:59", "0:00"]);
+});
+
+test("cada tarjeta dice de qué es y por qué sale", () => {
+  const casos = [
+    [{ familia: "vocabulario", modo: null, estado: "nueva" }, ["Reconocerla", "Primera vez"]],
+    [{ familia: "materia", origen: "pregunta", estado: "nueva" }, ["Prueba de acceso", "La fallaste jugando"]],
+    [
+      { familia: "academica", origen: "fallo", asignatura_nombre: "Biología" },
+      ["Biología", "La fallaste en un examen"],
+    ],
+    [{ familia: "academica", origen: "a_mano", escrita_por: "orvela" }, ["La escribió Orvela"]],
+  ] as const;
+  for (const [campos, rotulos] of casos) {
+    const tarjeta = { modo: null, origen: "glosario", estado: "repaso", asignatura_nombre: null, tema_titulo: null };
+    const puesta = { ...tarjeta, ...campos } as unknown as TarjetaDeCola;
+    expect(rotularTarjeta(puesta).map(({ texto }) => texto)).toEqual(rotulos);
+  }
+});
+
+test("de dos días con lo mismo se nombra el primero", () => {
+  const prevision = [4, 9, 0, 9].map((vencen, i) => ({ dia: `2026-03-0${i + 1}`, vencen }));
+  const estadisticas = { prevision, atrasadas: 3 } as unknown as EstadisticasDeMemoria;
+  expect(resumirLaPrevision(estadisticas)).toBe(
+    "Vencen 22 en los próximos 7 días y 22 en 30, contando hoy 3 atrasadas. El día con más es el 2/3, con 9.",
+  );
+});
