@@ -102,14 +102,17 @@ export class Anfitrion {
   }
 
   async #tomarVentana(conexion: Conexion): Promise<Pagina> {
-    const permisos = PERMISOS.map(([name, setting]) =>
-      conexion.mandar("Browser.setPermission", { origin: ORIGEN, permission: { name }, setting }),
+    const permisos = Promise.all(
+      PERMISOS.map(([name, setting]) =>
+        conexion.mandar("Browser.setPermission", { origin: ORIGEN, permission: { name }, setting }),
+      ),
     );
+    permisos.catch(() => {}); // si la cierran ahora, ya falla lo que sigue
     const destino = await primeraPagina(conexion);
     cerrarLasDemas(conexion, ({ targetId, browserContextId }) => {
-      return targetId === destino || browserContextId === this.#recinto;
+      return targetId === destino || (browserContextId !== undefined && browserContextId === this.#recinto);
     });
-    await Promise.all(permisos);
+    await permisos;
     const pagina = await PaginaDelNavegador.tomar(conexion, destino, this.#conectado);
     this.#ventana = pagina;
     this.energia.atender(pagina);

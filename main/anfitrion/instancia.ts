@@ -15,7 +15,6 @@ let turno: Server | undefined;
  * lo llaman y reciben un «no».
  */
 export async function tomarTurno(carpeta: string, alLlegarOtro: () => void): Promise<boolean> {
-  mkdirSync(carpeta, { recursive: true, mode: 0o700 });
   const sitio = sitioDelTurno(carpeta);
   for (let intento = 0; intento < 5; intento++) {
     const respuesta = await llamar(sitio);
@@ -46,7 +45,18 @@ export function sitioDelTurno(carpeta: string, sistema = process.platform): stri
   if (sistema === "win32") return `\\\\.\\pipe\\${nombre}`;
   // El sistema vacía la carpeta temporal cada pocos días, con ORVELA abierta o no.
   const conLosDatos = join(carpeta, "turno.sock");
-  return Buffer.byteLength(conLosDatos) < LARGO_DE_UN_SITIO ? conLosDatos : join(tmpdir(), `${nombre}.sock`);
+  const cabe = Buffer.byteLength(conLosDatos) < LARGO_DE_UN_SITIO;
+  return cabe && hayCarpeta(carpeta) ? conLosDatos : join(tmpdir(), `${nombre}.sock`);
+}
+
+/** La crea si falta. Si no se puede, lo explicará quien vaya a abrir los datos. */
+function hayCarpeta(carpeta: string): boolean {
+  try {
+    mkdirSync(carpeta, { recursive: true, mode: 0o700 });
+    return true;
+  } catch {
+    return false;
+  }
 }
 
 /** «contesta», o el código por el que nadie ha contestado. */
