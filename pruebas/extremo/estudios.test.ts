@@ -183,5 +183,6 @@ test("lo que se estaba escribiendo sigue ahí tras cambiar de pestaña, irse la 
   await new Promise((fin) => orvela.proceso.once("exit", fin));
   await orvela.arrancar();
   await entrar();
+  await pestana("Temario");
   await boton("La célula eucariota").waitFor();
 });

@@ -17,7 +17,7 @@ export function ElBancoEnCifras({ abierto, alCerrar }: Props) {
   const { datos, fallo } = usarLectura(abierto ? leerBanco : null);
   const irAlBanco = () => {
     alCerrar();
-    AlmacenDeNavegacion.getState().ir("examinacion");
+    AlmacenDeNavegacion.getState().ir("examinacion", { banco: { asignaturaId: null, texto: "" } });
   };
   return (
     <Dialogo

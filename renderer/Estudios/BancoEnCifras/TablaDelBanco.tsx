@@ -21,7 +21,7 @@ export function TablaDelBanco({ estado }: { readonly estado: EstadoDelBanco }) {
         <Cifra
           rotulo="Usadas"
           valor={usadas}
-          pie={enElBanco === 0 ? "ninguna en el banco" : `${sinUsar} sin usar todavía`}
+          pie={enElBanco === 0 ? "ninguna en el banco" : `${sinUsar.toLocaleString("es")} sin usar todavía`}
         />
       </div>
       {pendientesDeComprobar > 0 && <p className={estilos.nota}>{describirPendientes(pendientesDeComprobar)}</p>}

@@ -31,9 +31,9 @@ export const TablaPorGrupo = ({ titulo, grupos, enElBanco, larga = false }: Prop
             <tr key={clave}>
               <th scope="row">{grupo}</th>
               <td>
-                {preguntas} <small>{formatearPorcentaje(preguntas / enElBanco)}</small>
+                {preguntas.toLocaleString("es")} <small>{formatearPorcentaje(preguntas / enElBanco)}</small>
               </td>
-              <td>{usadas}</td>
+              <td>{usadas.toLocaleString("es")}</td>
             </tr>
           ))}
         </tbody>

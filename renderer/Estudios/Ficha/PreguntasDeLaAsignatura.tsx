@@ -59,7 +59,13 @@ function BancoDeLaAsignatura({ asignatura: { id, nombre }, alCambiar }: Pick<Pro
           Las preguntas de {nombre}, con su explicación y la frase del material de la que salen. Lo que editas aquí pasa
           a ser tuyo.
         </p>
-        <Boton variante="fantasma" tamano="sm" icono="examinacion" aRas="final" onClick={() => ir("examinacion")}>
+        <Boton
+          variante="fantasma"
+          tamano="sm"
+          icono="examinacion"
+          aRas="final"
+          onClick={() => ir("examinacion", { banco: { asignaturaId: id, texto: "" } })}
+        >
           Escribir más en Examinación
         </Boton>
       </div>

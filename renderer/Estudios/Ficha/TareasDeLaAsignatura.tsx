@@ -12,7 +12,7 @@ interface Props {
   readonly alCambiar: () => unknown;
 }
 
-export const estaPendiente = ({ estado }: Tarea) => estado === "pendiente" || estado === "en_curso";
+const estaPendiente = ({ estado }: Tarea) => estado === "pendiente" || estado === "en_curso";
 
 export function TareasDeLaAsignatura({ asignaturaId, alCambiar }: Props) {
   const leer = useCallback(() => orvela.tareas.listar("todas", asignaturaId), [asignaturaId]);

@@ -11,7 +11,7 @@ export function Cifra({ rotulo, valor, pie }: PropsDeCifra) {
   return (
     <div className={estilos.cifra}>
       <span className={estilos.rotulo}>{rotulo}</span>
-      <span className={estilos.valor}>{valor}</span>
+      <span className={estilos.valor}>{typeof valor === "number" ? valor.toLocaleString("es") : valor}</span>
       {pie && <span className={estilos.pie}>{pie}</span>}
     </div>
   );

@@ -52,7 +52,7 @@ export function Pestanas<Clave extends string>({ pestanas, actual, alCambiar, et
         >
           {icono && <Icono nombre={icono} tam={15} />}
           {titulo}
-          {cuenta > 0 && <span className={estilos.cuenta}>{cuenta}</span>}
+          {cuenta > 0 && <span className={estilos.cuenta}>{cuenta.toLocaleString("es")}</span>}
         </button>
       ))}
     </div>
