@@ -9,6 +9,9 @@ import { buscarLaCausa } from "./escritura.ts";
 import { aplicarMigraciones, normalizarNombresPendientes, rechazarSiEsMasNueva } from "./migrar.ts";
 import { exigirTransaccionEntera } from "./transaccion.ts";
 
+/** Con años de repaso, lo que se mira tras cada respuesta no cabe en los 16 MB de fábrica, y tarda el triple. */
+const MEMORIA_PARA_LEER_KB = 65_536;
+
 let conexion: Database.Database | null = null;
 
 /** Abre la base de la carpeta y la deja al día. Si algo falla no queda abierta: la próxima llamada empieza de nuevo. */
@@ -27,6 +30,7 @@ export function abrirBase(carpeta: string): Database.Database {
     abierta.pragma("journal_mode = WAL");
     abierta.pragma("foreign_keys = ON");
     abierta.pragma("synchronous = NORMAL");
+    abierta.pragma(`cache_size = -${MEMORIA_PARA_LEER_KB}`);
     // Un fichero de sólo lectura se abre sin queja, y el estudiante lo notaría al perder lo que escribe.
     abierta.exec("BEGIN IMMEDIATE; PRAGMA user_version = 1; ROLLBACK");
     borrarCopiasAMedias(carpeta, { alAbrir: true });

@@ -44,7 +44,7 @@ function medirRetencion(curso: number, momento: Date): EstadisticasDeMemoria["re
     `SELECT COUNT(*) AS repasos, COALESCE(SUM(valoracion > 1), 0) AS aciertos
      FROM repasos CROSS JOIN tarjetas ON tarjetas.id = repasos.tarjeta_id
      WHERE dia_local BETWEEN @desde AND @hasta AND estado_previo = 'repaso'
-       AND familia = 'academica' AND ${VISIBLE_EN_CURSO}`,
+       AND ${VISIBLE_EN_CURSO}`,
     { curso, desde: hoy(desde), hasta: hoy(momento) },
   )!;
   const parte = repasos < REPASOS_PARA_RETENCION ? null : aciertos / repasos;

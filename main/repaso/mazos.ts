@@ -11,17 +11,20 @@ import type { Hechas, Vencidas } from "./repartir.ts";
 const CURSOS_CERRADOS = `SELECT cerrado.id FROM estudios cerrado, estudios este
   WHERE este.id = @curso AND este.es_ejemplo = 0 AND cerrado.cerrado_en IS NOT NULL AND cerrado.id <> este.id`;
 
-/** De un curso cerrado vuelve lo que ya se estudió; lo que se quedó sin ver, no. */
+/** De un curso cerrado vuelve lo que ya se estudió; lo que se quedó sin ver, no. Sólo las académicas son de un curso. */
 const visible = (tarjeta: string) =>
   `(${tarjeta}.estudio_id IN (SELECT @curso UNION ALL ${CURSOS_CERRADOS})
     AND (${tarjeta}.estudio_id = @curso OR ${tarjeta}.estado <> 'nueva'))`;
 export const VISIBLE_EN_CURSO = visible("tarjetas");
-/** Al traer una asignatura de otro curso, su copia sale en lugar de la tarjeta de antes. */
-export const VISIBLE_SIN_RELEVO = `(${VISIBLE_EN_CURSO} AND NOT EXISTS (
-  SELECT 1 FROM tarjetas relevo WHERE relevo.tarjeta_anterior_id = tarjetas.id AND ${visible("relevo")}))`;
+/**
+ * Al traer una asignatura de otro curso, su copia sale en lugar de la tarjeta de antes. Las relevadas se buscan de una
+ * vez: mirarlo tarjeta a tarjeta tarda el triple.
+ */
+export const VISIBLE_SIN_RELEVO = `(${VISIBLE_EN_CURSO} AND id NOT IN (
+  SELECT tarjeta_anterior_id FROM tarjetas relevo WHERE tarjeta_anterior_id IS NOT NULL AND ${visible("relevo")}))`;
 
 export const VIVA = "(suspendida = 0 AND archivada_en IS NULL)";
-export const TARJETA_DEL_CURSO = `(familia = 'academica' AND ${VIVA} AND ${VISIBLE_SIN_RELEVO})`;
+export const TARJETA_DEL_CURSO = `(${VIVA} AND ${VISIBLE_SIN_RELEVO})`;
 
 /** Las de las preguntas de un examen a medias llevan la respuesta detrás. */
 export function fueraDelExamen(curso: number | null): string {
@@ -41,7 +44,7 @@ export interface Mazo {
 /** Sin curso, está vacío. */
 export const mazoDelCurso = (curso: number | null): Mazo => ({
   salen: `${TARJETA_DEL_CURSO} AND ${fueraDelExamen(curso)}`,
-  cuentan: `(familia = 'academica' AND ${VISIBLE_EN_CURSO})`,
+  cuentan: VISIBLE_EN_CURSO,
   tope: topeDiarioDeRepaso(),
 });
 

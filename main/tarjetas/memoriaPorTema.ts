@@ -7,19 +7,22 @@ export interface MemoriaDelTema {
   readonly tema_id: number;
   readonly tarjetas: number;
   readonly maduras: number;
-  /** Veces que se ha contestado «Otra vez» en el último mes. */
   readonly olvidos: number;
 }
+
+/** Los de este mes se buscan por su día: por tarjeta habría que leer los de todos los años. */
+const OLVIDOS_DEL_MES = `SELECT tarjeta_id, COUNT(*) AS olvidos FROM repasos
+  WHERE dia_local BETWEEN ? AND ? AND valoracion = 1 GROUP BY tarjeta_id`;
 
 /** Cómo van las tarjetas de cada tema de un curso. */
 export function memoriaPorTema(curso: number, ahora: Date): Map<number, MemoriaDelTema> {
   const desde = new Date(ahora);
   desde.setDate(desde.getDate() - (DIAS_SIN_OLVIDO - 1));
   const filas = consultarTodas<MemoriaDelTema>(
-    `SELECT tema_id, COUNT(*) AS tarjetas, SUM(${TARJETA_MADURA}) AS maduras,
-       SUM((SELECT COUNT(*) FROM repasos r
-            WHERE r.tarjeta_id = tarjetas.id AND r.valoracion = 1 AND r.dia_local BETWEEN ? AND ?)) AS olvidos
-     FROM tarjetas WHERE estudio_id = ? AND tema_id IS NOT NULL AND ${TARJETA_EN_REPASO} GROUP BY tema_id`,
+    `WITH del_mes AS MATERIALIZED (${OLVIDOS_DEL_MES})
+     SELECT tema_id, COUNT(*) AS tarjetas, SUM(${TARJETA_MADURA}) AS maduras, COALESCE(SUM(olvidos), 0) AS olvidos
+     FROM tarjetas LEFT JOIN del_mes ON del_mes.tarjeta_id = tarjetas.id
+     WHERE estudio_id = ? AND tema_id IS NOT NULL AND ${TARJETA_EN_REPASO} GROUP BY tema_id`,
     hoy(desde),
     hoy(ahora),
     curso,
