@@ -60,7 +60,7 @@ test.for(["Europe/Madrid", "America/Bogota", "Asia/Kolkata", "Pacific/Auckland"]
         expect(campos.dificultad, donde).toBeCloseTo(memoria.difficulty, 4);
         // Los días son los de la estabilidad, y uno o dos más si hacen falta para que cada botón espere más que el de al lado.
         const deMas = campos.dias_programados - Math.round(memoria.stability);
-        if (campos.estado === "repaso") expect([0, 1, 2], donde).toContain(deMas);
+        expect(campos.estado !== "repaso" || [0, 1, 2].includes(deMas), donde).toBe(true);
         momento = new Date(campos.vence_en!);
         if (alAzar(4) === 0) momento.setDate(momento.getDate() + alAzar(21));
         if (alAzar(3) === 0) momento.setHours(alAzar(24));
