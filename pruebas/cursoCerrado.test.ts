@@ -22,9 +22,23 @@ interface Registros {
   readonly respuesta: number;
   readonly desarrollo: number;
   readonly tarjeta: number;
+  readonly evento: number;
+  readonly franja: number;
+  readonly meta: number;
 }
 let cerrado: Registros;
 let abierto: Registros;
+
+const CLASE = { dia: 1, desde: "09:00", hasta: "10:00" };
+const META = {
+  titulo: "Leer",
+  clase: "estudio",
+  medida: "a_mano",
+  objetivo: 3,
+  unidad: "libros",
+  desde: "2030-01-01",
+  hasta: "2030-02-01",
+} as const;
 
 async function crear(nombre: string): Promise<Registros> {
   const curso = await orvela.estudios.crear({
@@ -44,6 +58,9 @@ async function crear(nombre: string): Promise<Registros> {
   const respuesta = (await orvela.examenes.empezar(examen))[0]!.respuesta_id;
   const desarrollo = insertarFila("examenes_desarrollo", { estudio_id: curso, titulo: "Desarrollo", preguntas: "[]" });
   const tarjeta = await orvela.repaso.crear({ anverso: "¿Qué es un verbo?", reverso: "Una acción" });
+  const evento = await orvela.eventos.crear({ titulo: "Examen", tipo: "examen", inicio: "2030-05-10T09:00" });
+  const { id: franja } = await orvela.horario.guardar({ asignatura_id: asignatura, ...CLASE });
+  const meta = await orvela.metas.crear(META);
   return {
     curso,
     asignatura,
@@ -58,6 +75,9 @@ async function crear(nombre: string): Promise<Registros> {
     respuesta,
     desarrollo,
     tarjeta,
+    evento,
+    franja,
+    meta,
   };
 }
 
@@ -70,6 +90,7 @@ beforeAll(async () => {
 const CERRADO = "1.º de ESO está cerrado. Para volver a tocarlo, reábrelo desde el Histórico.";
 const TARJETA_AJENA = "Esa tarjeta no es de este curso.";
 const TAREA_AJENA = "Esa tarea no es de este curso.";
+const EVENTO_AJENO = "Ese evento no es de este curso.";
 const PREGUNTA_AJENA = "Esa pregunta es de otro curso.";
 const EXAMEN_AJENO = "Ese examen es de otro curso.";
 /** Nunca llegan a leerse: que el curso esté cerrado se dice antes. */
@@ -196,6 +217,19 @@ const CAMBIAN: Readonly<Record<string, readonly [pedir: () => Promise<unknown>, 
   "tarea:editar": [() => orvela.tareas.editar(cerrado.tarea, { titulo: "Otra" }), TAREA_AJENA],
   "tarea:estado": [() => orvela.tareas.estado(cerrado.tarea, "hecha"), TAREA_AJENA],
   "tarea:borrar": [() => orvela.tareas.borrar(cerrado.tarea), TAREA_AJENA],
+  "tarea:bloquear": [() => orvela.tareas.bloquear(cerrado.tarea), TAREA_AJENA],
+  "evento:editar": [() => orvela.eventos.editar(cerrado.evento, MAL), EVENTO_AJENO],
+  "evento:borrar": [() => orvela.eventos.borrar(cerrado.evento), EVENTO_AJENO],
+  "horario:guardar": [
+    () => orvela.horario.guardar({ id: cerrado.franja, asignatura_id: abierto.asignatura, ...CLASE }),
+    "Esa franja no es de este curso.",
+  ],
+  "horario:borrar": [() => orvela.horario.borrar(cerrado.franja), "Esa franja no es de este curso."],
+  "metas:actualizar": [() => orvela.metas.actualizar(cerrado.meta, MAL), CERRADO],
+  "metas:apuntar": [() => orvela.metas.apuntar(cerrado.meta, 2), CERRADO],
+  "metas:archivar": [() => orvela.metas.archivar(cerrado.meta), CERRADO],
+  "metas:reabrir": [() => orvela.metas.reabrir(cerrado.meta, "2030-03-01", "2030-04-01"), CERRADO],
+  "metas:eliminar": [() => orvela.metas.eliminar(cerrado.meta), CERRADO],
 };
 
 /** Leen, o crean algo que no es de ningún curso todavía. Borrar un curso cerrado sí se puede. */
@@ -268,6 +302,18 @@ const NO_CAMBIAN = new Set([
   "plan:tareas-de-la-semana",
   "plan:constancia",
   "eventos:proximo-examen",
+  "eventos:entre",
+  "eventos:proximos",
+  "eventos:huecos",
+  "eventos:curso",
+  "evento:crear",
+  "evento:lo-del-examen",
+  "horario:ver",
+  "horario:del-dia",
+  "metas:en-marcha",
+  "metas:conseguidas",
+  "metas:archivadas",
+  "metas:crear",
   "sesion:en-marcha",
   "sesion:parar",
   "repaso:resumen",
@@ -279,6 +325,7 @@ const NO_CAMBIAN = new Set([
   "repaso:como-quedaria",
   "repaso:listar",
   "repaso:lo-que-se-resiste",
+  "repaso:temas-que-se-olvidan",
   "repaso:sesion-que-se-resiste",
 ]);
 
@@ -289,7 +336,7 @@ const DE_NINGUN_CURSO = new Set(
 );
 
 const TABLAS =
-  "estudios asignaturas temas notas_sueltas calificaciones fuentes apuntes trabajos tareas preguntas examenes respuestas tarjetas repasos sesiones_estudio papelera ajustes";
+  "estudios asignaturas temas notas_sueltas calificaciones fuentes apuntes trabajos tareas preguntas examenes respuestas tarjetas repasos sesiones_estudio eventos horario metas papelera ajustes";
 const foto = () => TABLAS.split(" ").map((tabla) => consultarTodas(`SELECT * FROM ${tabla}`));
 
 test("un curso cerrado no se toca por ningún canal, y cada uno dice por qué", async () => {

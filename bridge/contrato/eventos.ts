@@ -99,7 +99,8 @@ export interface LoDelExamen {
     readonly minimo: number;
     readonly hasta: string;
   };
-  readonly prevision: { readonly seHara: boolean; readonly explicacion: string };
+  /** Nada mientras ORVELA no haga previsiones por su cuenta. */
+  readonly prevision: { readonly seHara: boolean; readonly explicacion: string } | null;
 }
 
 interface EventoDelMes extends Pick<Evento, "id" | "titulo" | "asignatura_nombre" | "asignatura_color"> {
@@ -143,26 +144,23 @@ const exigirEvento = exigirId("Evento");
 
 export const eventos = {
   /** Los que tocan esos días; el de `hasta` ya no entra. */
-  entre: porConstruir<(desde: string, hasta: string) => Evento[]>(
+  entre: canal<(desde: string, hasta: string) => Evento[]>(
     "eventos:entre",
     leerFechaDeAgenda("Desde"),
     leerFechaDeAgenda("Hasta"),
   ),
-  proximos: porConstruir<(cuantos?: number) => Evento[]>(
-    "eventos:proximos",
-    conDefecto(exigirEntero(1, 50, "Cuántos"), 5),
-  ),
-  crear: porConstruir<(evento: EventoNuevo) => number>(
+  proximos: canal<(cuantos?: number) => Evento[]>("eventos:proximos", conDefecto(exigirEntero(1, 50, "Cuántos"), 5)),
+  crear: canal<(evento: EventoNuevo) => number>(
     "evento:crear",
     leerFicha("Evento", { ...CAMPOS_DE_EVENTO, todo_el_dia: soloVerdadero }),
   ),
   /** Pasarlo a todo el día, o al revés, pide también sus fechas. */
-  editar: porConstruir<(evento: number, cambios: Partial<EventoNuevo>) => void>(
+  editar: canal<(evento: number, cambios: Partial<EventoNuevo>) => void>(
     "evento:editar",
     exigirEvento,
     leerCambios("Cambios", { ...CAMPOS_DE_EVENTO, todo_el_dia: esCierto }),
   ),
-  borrar: porConstruir<(evento: number) => void>("evento:borrar", exigirEvento),
+  borrar: canal<(evento: number) => void>("evento:borrar", exigirEvento),
   /** Con cuál de las dos versiones se queda, cuando se ha cambiado aquí y en Google. */
   resolverConflicto: porConstruir<(evento: number, cual: Evento["origen"]) => void>(
     "evento:resolver-conflicto",
@@ -170,13 +168,13 @@ export const eventos = {
     unoDe(["orvela", "google"], "Hay que elegir una de las dos versiones."),
   ),
   /** `salvo` es un evento que no ocupa: el que se está moviendo. Nada sin ningún curso abierto. */
-  huecos: porConstruir<(dia: string, salvo?: number | null) => HuecosDeUnDia | null>(
+  huecos: canal<(dia: string, salvo?: number | null) => HuecosDeUnDia | null>(
     "eventos:huecos",
     leerFechaDeAgenda("Día"),
     leerIdOpcional("Evento"),
   ),
-  loDelExamen: porConstruir<(evento: number) => LoDelExamen | null>("evento:lo-del-examen", exigirEvento),
+  loDelExamen: canal<(evento: number) => LoDelExamen | null>("evento:lo-del-examen", exigirEvento),
   proximoExamen: canal<() => ProximoExamen | null>("eventos:proximo-examen"),
-  curso: porConstruir<() => CursoPorMeses | null>("eventos:curso"),
+  curso: canal<() => CursoPorMeses | null>("eventos:curso"),
   alCambiar: aviso("eventos:cambian"),
 };

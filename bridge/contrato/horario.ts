@@ -1,5 +1,5 @@
 import { ErrorDeUso } from "../../comun/errores.ts";
-import { type Lector, porConstruir } from "../canal.ts";
+import { canal, type Lector } from "../canal.ts";
 import { exigirEntero, exigirId, leerFicha, leerIdOpcional, leerTextoOpcional } from "../comprobadores.ts";
 
 /** Una clase de cada semana. */
@@ -31,10 +31,10 @@ const leerHora =
 const exigirDia = exigirEntero(1, 7, "Día");
 
 export const horario = {
-  ver: porConstruir<() => ClaseDelHorario[]>("horario:ver"),
-  delDia: porConstruir<(dia: number) => ClaseDelHorario[]>("horario:del-dia", exigirDia),
+  ver: canal<() => ClaseDelHorario[]>("horario:ver"),
+  delDia: canal<(dia: number) => ClaseDelHorario[]>("horario:del-dia", exigirDia),
   /** Con `id` cambia una que ya estaba. Dice con cuáles coincide, y la guarda igual. */
-  guardar: porConstruir<
+  guardar: canal<
     (franja: Omit<FranjaDelHorario, "aula"> & { readonly id?: number | null; readonly aula?: string | null }) => {
       readonly id: number;
       readonly choca: readonly ClaseDelHorario[];
@@ -50,5 +50,5 @@ export const horario = {
       id: leerIdOpcional("Franja"),
     }),
   ),
-  borrar: porConstruir<(franja: number) => void>("horario:borrar", exigirId("Franja")),
+  borrar: canal<(franja: number) => void>("horario:borrar", exigirId("Franja")),
 };

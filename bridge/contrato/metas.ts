@@ -1,4 +1,4 @@
-import { porConstruir } from "../canal.ts";
+import { canal } from "../canal.ts";
 import {
   conDefecto,
   exigirEntero,
@@ -73,10 +73,10 @@ const exigirMeta = exigirEntero(1, 1e12, "Meta");
 const leerCuantas = conDefecto(exigirEntero(1, 500, "Cuántas"), 100);
 
 export const metas = {
-  enMarcha: porConstruir<() => Meta[]>("metas:en-marcha"),
-  conseguidas: porConstruir<(cuantas?: number) => Meta[]>("metas:conseguidas", leerCuantas),
-  archivadas: porConstruir<(cuantas?: number) => Meta[]>("metas:archivadas", leerCuantas),
-  crear: porConstruir<(meta: MetaNueva) => number>(
+  enMarcha: canal<() => Meta[]>("metas:en-marcha"),
+  conseguidas: canal<(cuantas?: number) => Meta[]>("metas:conseguidas", leerCuantas),
+  archivadas: canal<(cuantas?: number) => Meta[]>("metas:archivadas", leerCuantas),
+  crear: canal<(meta: MetaNueva) => number>(
     "metas:crear",
     leerFicha("Meta", {
       clase: exigirUnoDe(CLASES_DE_META, "Clase de meta"),
@@ -86,27 +86,28 @@ export const metas = {
       ...CAMPOS_DE_META,
     }),
   ),
-  actualizar: porConstruir<(meta: number, cambios: CambiosDeMeta) => void>(
+  actualizar: canal<(meta: number, cambios: CambiosDeMeta) => void>(
     "metas:actualizar",
     exigirMeta,
     leerCambios("Cambios", {
       ...leerPlazo(SIN_PLAZO),
       objetivo: necesario(leerObjetivo, "El objetivo tiene que ser un número."),
       ...CAMPOS_DE_META,
+      unidad: exigirTexto(30, "Unidad"),
     }),
   ),
   /** Lo que se lleva de una que se cuenta a mano. */
-  apuntar: porConstruir<(meta: number, hecho: number) => void>(
+  apuntar: canal<(meta: number, hecho: number) => void>(
     "metas:apuntar",
     exigirMeta,
     necesario(leerNumeroOpcional(0, 1_000_000, "Lo que llevas"), "Falta cuánto llevas."),
   ),
-  archivar: porConstruir<(meta: number) => void>("metas:archivar", exigirMeta),
-  reabrir: porConstruir<(meta: number, desde: string, hasta: string) => void>(
+  archivar: canal<(meta: number) => void>("metas:archivar", exigirMeta),
+  reabrir: canal<(meta: number, desde: string, hasta: string) => void>(
     "metas:reabrir",
     exigirMeta,
     necesario(leerFechaOpcional("Desde"), "Hace falta el plazo nuevo."),
     necesario(leerFechaOpcional("Hasta"), "Hace falta el plazo nuevo."),
   ),
-  eliminar: porConstruir<(meta: number) => void>("metas:eliminar", exigirMeta),
+  eliminar: canal<(meta: number) => void>("metas:eliminar", exigirMeta),
 };

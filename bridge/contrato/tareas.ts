@@ -118,7 +118,7 @@ export const tareas = {
   ),
   borrar: canal<(tarea: number) => void>("tarea:borrar", exigirId("Tarea")),
   /** Le busca un hueco en el calendario de aquí a que venza. */
-  bloquear: porConstruir<(tarea: number) => HuecoDeLaTarea>("tarea:bloquear", exigirId("Tarea")),
+  bloquear: canal<(tarea: number) => HuecoDeLaTarea>("tarea:bloquear", exigirId("Tarea")),
   propuestas: porConstruir<(filtro?: FiltroDePropuestas | null) => PropuestaDeTarea[]>(
     "tareas:propuestas",
     opcional(

@@ -32,8 +32,16 @@ function aMediodia(dia: string, masDias = 0): Date {
   return new Date(ano, mes - 1, numero + masDias, 12);
 }
 
-export const diaAnterior = (dia: string) => hoy(aMediodia(dia, -1));
-export const diaSiguiente = (dia: string) => hoy(aMediodia(dia, 1));
+export const sumarDias = (dia: string, dias: number): string => hoy(aMediodia(dia, dias));
+export const diaAnterior = (dia: string) => sumarDias(dia, -1);
+export const diaSiguiente = (dia: string) => sumarDias(dia, 1);
+
+/** Los días de un tramo, con el primero y el último. */
+export const diasEntre = (desde: string, hasta: string): string[] =>
+  Array.from({ length: Math.max(0, contarDiasEntre(desde, hasta) + 1) }, (_, i) => sumarDias(desde, i));
+
+/** De 1, lunes, a 7, domingo. */
+export const diaDeLaSemana = (dia: string): number => aMediodia(dia).getDay() || 7;
 
 /** El último milisegundo local del día. */
 export function finDelDia(dia: string): Date {
@@ -129,7 +137,7 @@ export const diaYMes = (dia: string) => `${Number(dia.slice(8, 10))}/${Number(di
 /** «Jueves, 5 de marzo de 2026». */
 export function formatearFechaConDia(dia: string): string {
   if (!/^\d{4}-\d{2}-\d{2}$/.test(dia)) return "";
-  const nombre = diasDeLaSemana[(aMediodia(dia).getDay() + 6) % 7];
+  const nombre = diasDeLaSemana[diaDeLaSemana(dia) - 1];
   return `${nombre}, ${formatearFechaLarga(dia)}`;
 }
 
@@ -145,6 +153,13 @@ export function describirVencimiento(vence: string, dia: string): string {
   if (dias === 1) return "mañana";
   if (dias === -1) return "venció ayer";
   return dias > 0 ? `dentro de ${dias} días` : `venció hace ${-dias} días`;
+}
+
+/** «hoy», «mañana», «en 12 días», «ayer» o «hace 3 días». */
+export function textoDeDias(dias: number): string {
+  if (dias === 0) return "hoy";
+  if (Math.abs(dias) === 1) return dias === 1 ? "mañana" : "ayer";
+  return dias > 0 ? `en ${dias} días` : `hace ${-dias} días`;
 }
 
 /** «las 13:05», «la 1:05». */

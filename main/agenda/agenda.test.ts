@@ -2,7 +2,7 @@ import { beforeAll, beforeEach, expect, test } from "vitest";
 import { nucleoDePrueba } from "../../pruebas/nucleoDePrueba.ts";
 import { ejecutar } from "../datos/index.ts";
 import { crearEvento } from "./eventos.ts";
-import { proximoExamen } from "./proximoExamen.ts";
+import { proximoExamen } from "./examenesDelCalendario.ts";
 import { contarTareas, listarTareas, tareasProximas } from "./tareas.ts";
 
 const orvela = nucleoDePrueba();

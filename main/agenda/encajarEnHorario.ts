@@ -1,5 +1,6 @@
 import type { ClaseDelHorario } from "../../bridge/contrato/horario.ts";
 import { diasDeLaSemana } from "../../comun/tiempo/fechas.ts";
+import { minutosDelDia } from "../../comun/tiempo/horas.ts";
 import { leerObjeto } from "../../comun/objetos.ts";
 import { compararNombres, enumerar } from "../../comun/texto/textos.ts";
 import { horarioDelCurso } from "./horario.ts";
@@ -41,8 +42,6 @@ function leerInstante(texto: string): MomentoDelMaterial | null {
   return { dia: instante.getDay() || 7, hora: instante.toTimeString().slice(0, 5) };
 }
 
-const enMinutos = (hora: string) => Number(hora.slice(0, 2)) * 60 + Number(hora.slice(3));
-
 /** De qué asignatura es lo que se hizo en ese momento, según las clases de la semana. */
 export function encajarEnHorario(clases: readonly ClaseDelHorario[], momento: MomentoDelMaterial | null): Encaje {
   if (!momento) return { clase: "sin_fecha" };
@@ -50,8 +49,8 @@ export function encajarEnHorario(clases: readonly ClaseDelHorario[], momento: Mo
   const { dia, hora } = momento;
   const cerca = ({ desde, hasta }: ClaseDelHorario) =>
     hora === null ||
-    (enMinutos(desde) - MARGEN_DEL_HORARIO <= enMinutos(hora) &&
-      enMinutos(hora) <= enMinutos(hasta) + MARGEN_DEL_HORARIO);
+    (minutosDelDia(desde) - MARGEN_DEL_HORARIO <= minutosDelDia(hora) &&
+      minutosDelDia(hora) <= minutosDelDia(hasta) + MARGEN_DEL_HORARIO);
   const posibles = clases.filter((clase) => clase.dia === dia && cerca(clase));
   const primera = posibles[0];
   if (!primera) return { clase: "fuera_de_hora" };

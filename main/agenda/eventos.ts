@@ -1,7 +1,66 @@
-import { type EventoNuevo, eventos } from "../../bridge/contrato/eventos.ts";
+import { type Evento, type EventoNuevo, eventos } from "../../bridge/contrato/eventos.ts";
 import { ErrorDeUso } from "../../comun/errores.ts";
-import { insertarFila, normalizarValor } from "../datos/index.ts";
+import { diaAnterior, diaDeUnaFecha, diaSiguiente, horaLocal, hoy } from "../../comun/tiempo/fechas.ts";
+import { fueraDelEjemplo } from "../cursos/index.ts";
+import {
+  actualizarCampos,
+  consultarTodas,
+  consultarUna,
+  ejecutar,
+  insertarFila,
+  normalizarValor,
+} from "../datos/index.ts";
 import { avisarATodas } from "../nucleo/index.ts";
+import { comprobarFechasDeEvento } from "./fechasDeEvento.ts";
+
+const EVENTO = `SELECT e.*, a.nombre AS asignatura_nombre, a.color AS asignatura_color
+  FROM eventos e LEFT JOIN asignaturas a ON a.id = e.asignatura_id`;
+const ACABA = "COALESCE(e.fin, e.inicio)";
+const EN_ORDEN = "ORDER BY e.inicio, e.id";
+
+const delCurso = (curso: number | null) =>
+  `e.borrado_en IS NULL AND ${curso === null ? fueraDelEjemplo("e.estudio_id") : "e.estudio_id = @curso"}`;
+
+/** La hora de aquí de una fecha guardada, que puede llevar la zona de otro sitio. */
+const deAqui = (fecha: string) => `datetime(${fecha}, 'utc', 'localtime')`;
+
+/** Los que tocan ese rato; el que empieza justo en `hasta` ya no. Sin curso, los de todos menos el de ejemplo. */
+export const eventosEntre = (curso: number | null, desde: string, hasta: string): Evento[] =>
+  consultarTodas<Evento>(
+    // Con un día de margen el índice descarta casi todos antes de echar cuentas con las zonas.
+    `${EVENTO} WHERE ${delCurso(curso)} AND e.inicio < @margenHasta AND ${ACABA} >= @margenDesde
+       AND ${deAqui("e.inicio")} < @hasta AND ${deAqui(ACABA)} >= @desde ${EN_ORDEN}`,
+    {
+      curso,
+      margenDesde: diaAnterior(diaDeUnaFecha(desde)),
+      margenHasta: diaSiguiente(diaSiguiente(diaDeUnaFecha(hasta))),
+      desde: enLaBase(desde),
+      hasta: enLaBase(hasta),
+    },
+  );
+
+const enLaBase = (fecha: string) => `${diaDeUnaFecha(fecha)} ${horaLocal(fecha)}`;
+
+/** Lo que todavía no ha acabado: un día entero vale hasta que acaba el día, y lo que tiene hora, hasta su hora. */
+export const VIGENTE = `(${ACABA} >= @ayer
+  AND CASE e.todo_el_dia WHEN 1 THEN ${ACABA} >= @hoy ELSE datetime(${ACABA}, 'utc') >= datetime(@ahora) END)`;
+
+/** Lo que piden las consultas que llevan `VIGENTE`. */
+export const datosDeVigente = (ahora: Date) => ({
+  ayer: diaAnterior(hoy(ahora)),
+  hoy: hoy(ahora),
+  ahora: ahora.toISOString(),
+});
+
+export const proximosEventos = (curso: number | null, cuantos = 5, ahora = new Date()): Evento[] =>
+  consultarTodas<Evento>(`${EVENTO} WHERE ${delCurso(curso)} AND ${VIGENTE} ${EN_ORDEN} LIMIT @cuantos`, {
+    curso,
+    cuantos,
+    ...datosDeVigente(ahora),
+  });
+
+export const obtenerEvento = (id: number): Evento | null =>
+  consultarUna<Evento>(`${EVENTO} WHERE e.id = ? AND e.borrado_en IS NULL`, id);
 
 interface EventoDelCurso extends EventoNuevo {
   readonly estudio_id?: number | null;
@@ -26,27 +85,31 @@ export function crearEvento(evento: EventoDelCurso): number {
   return id;
 }
 
-const ES_UN_DIA = /^\d{4}-\d{2}-\d{2}$/;
-const TIENE_HORA = /^\d{4}-\d{2}-\d{2}T/;
+const CAMPOS = ["titulo", "inicio", "fin", "todo_el_dia", "tipo", "lugar", "descripcion", "asignatura_id"];
+const DE_LA_SUBIDA = ["actualizado_en", "pendiente_de_subir"];
 
-function comprobarFechasDeEvento(inicio: string, fin: string | null, todoElDia: boolean): void {
-  const vale = todoElDia ? ES_UN_DIA : TIENE_HORA;
-  if (!vale.test(inicio)) {
-    throw new ErrorDeUso(
-      todoElDia
-        ? "Un evento de todo el día se guarda con la fecha sola, sin hora."
-        : "A ese evento le falta la hora de empezar.",
+export function editarEvento(id: number, cambios: Partial<EventoNuevo>): void {
+  const evento = obtenerEvento(id);
+  if (!evento) throw new ErrorDeUso("Ese evento ya no existe.");
+  const { inicio, fin, todo_el_dia } = { ...evento, ...cambios };
+  comprobarFechasDeEvento(inicio, fin ?? null, Boolean(todo_el_dia));
+  if (Object.keys(cambios).length === 0) return;
+  const porSubir = { actualizado_en: new Date().toISOString(), pendiente_de_subir: true };
+  actualizarCampos("eventos", id, { ...cambios, ...porSubir }, [...CAMPOS, ...DE_LA_SUBIDA]);
+  avisarCambioDeEventos();
+}
+
+/** El que ya está en el calendario de fuera se queda apuntado, sin verse, hasta que se borre también allí. */
+export function borrarEvento(id: number): void {
+  const { cambios } = ejecutar("DELETE FROM eventos WHERE id = ? AND google_id IS NULL", id);
+  if (cambios === 0) {
+    ejecutar(
+      "UPDATE eventos SET borrado_en = ?, pendiente_de_subir = 1 WHERE id = ? AND borrado_en IS NULL",
+      new Date().toISOString(),
+      id,
     );
   }
-  if (fin === null) return;
-  if (!vale.test(fin)) {
-    throw new ErrorDeUso(
-      todoElDia
-        ? "El final de un evento de todo el día también va sin hora."
-        : "A ese evento le falta la hora de terminar.",
-    );
-  }
-  if (Date.parse(fin) < Date.parse(inicio)) throw new ErrorDeUso("Un evento no puede terminar antes de empezar.");
+  avisarCambioDeEventos();
 }
 
 const ESPERA_PARA_AVISAR = 250;

@@ -1,8 +1,5 @@
 import type { ClaseDelHorario, FranjaDelHorario } from "../../bridge/contrato/horario.ts";
-import { consultarTodas, consultarUna, insertarFila } from "../datos/index.ts";
-
-/** Las horas del día en que se busca sitio para estudiar. */
-export const DIA_DE_ESTUDIO = { desde: "08:00", hasta: "22:00" } as const;
+import { consultarTodas, consultarUna, ejecutar, insertarFila } from "../datos/index.ts";
 
 export const horarioDelCurso = (curso: number): ClaseDelHorario[] =>
   consultarTodas(
@@ -12,8 +9,29 @@ export const horarioDelCurso = (curso: number): ClaseDelHorario[] =>
     curso,
   );
 
+/** Las otras clases del curso que coinciden con ésa; la que empieza cuando acaba otra no coincide. */
+export const choquesDeHorario = (
+  curso: number,
+  { dia, desde, hasta }: Pick<FranjaDelHorario, "dia" | "desde" | "hasta">,
+  salvo: number,
+): ClaseDelHorario[] =>
+  horarioDelCurso(curso).filter(
+    (otra) => otra.id !== salvo && otra.dia === dia && otra.desde < hasta && otra.hasta > desde,
+  );
+
+export const franjaEsDelCurso = (id: number, curso: number): boolean =>
+  consultarUna("SELECT 1 FROM horario WHERE id = ? AND estudio_id = ?", id, curso) !== null;
+
 export const crearClaseDelHorario = (franja: FranjaDelHorario & { readonly estudio_id: number }): number =>
   insertarFila("horario", { ...franja });
 
 export const contarClasesDelHorario = (curso: number): number =>
   consultarUna<{ n: number }>("SELECT COUNT(*) AS n FROM horario WHERE estudio_id = ?", curso)!.n;
+
+export const editarClaseDelHorario = (id: number, franja: FranjaDelHorario): void =>
+  void ejecutar(
+    "UPDATE horario SET asignatura_id = @asignatura_id, dia = @dia, desde = @desde, hasta = @hasta, aula = @aula WHERE id = @id",
+    { id, ...franja },
+  );
+
+export const borrarClaseDelHorario = (id: number): void => void ejecutar("DELETE FROM horario WHERE id = ?", id);

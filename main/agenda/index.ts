@@ -7,10 +7,20 @@ export {
   momentoDelMaterial,
   momentoFiable,
 } from "./encajarEnHorario.ts";
-export { avisarCambioDeEventos, crearEvento } from "./eventos.ts";
-export { contarClasesDelHorario, crearClaseDelHorario, DIA_DE_ESTUDIO } from "./horario.ts";
+export { avisarCambioDeEventos, crearEvento, eventosEntre, obtenerEvento, proximosEventos } from "./eventos.ts";
+export { contarClasesDelHorario, crearClaseDelHorario } from "./horario.ts";
+export { DIA_DE_ESTUDIO } from "./huecos.ts";
 export { anotarProgresoDeMeta, crearMeta } from "./metas.ts";
-export { examenesYEntregasProximos, proximoExamenDeAsignatura } from "./proximoExamen.ts";
+export {
+  desmarcarPrevisionSola,
+  type ExamenDelCalendario,
+  examenDelEvento,
+  examenesHasta,
+  examenesYEntregasProximos,
+  marcarPrevisionSola,
+  proximoExamen,
+  proximoExamenDeAsignatura,
+} from "./examenesDelCalendario.ts";
 export { pararRelojAlDespertar } from "./reloj.ts";
 export {
   abrirSesion,
@@ -22,5 +32,13 @@ export {
   type SesionNueva,
   type TipoDeSesion,
 } from "./sesiones.ts";
-export { crearTarea, listarTareas } from "./tareas.ts";
+export {
+  contarTareas,
+  crearTarea,
+  enlazarTareaConEvento,
+  listarTareas,
+  obtenerTarea,
+  tareasProximas,
+} from "./tareas.ts";
 export { constancia, loDeHoy, minutosPorAsignatura, SESION_QUE_CUENTA, ultimosDias } from "./tiempoEstudiado.ts";
+export { huecosDelDia, huecosDeVariosDias, minutosDeEstudioDelDia } from "./tiempoLibre.ts";

@@ -1,5 +1,76 @@
-import type { MetaNueva } from "../../bridge/contrato/metas.ts";
-import { ejecutar, insertarFila } from "../datos/index.ts";
+import type { CambiosDeMeta, Meta, MetaNueva } from "../../bridge/contrato/metas.ts";
+import { hoy } from "../../comun/tiempo/fechas.ts";
+import { cursoActivo, esCursoDeEjemplo } from "../cursos/index.ts";
+import {
+  actualizarCampos,
+  apuntarNumeroBorrado,
+  consultarTodas,
+  consultarUna,
+  ejecutar,
+  enTransaccionDeLaBase,
+  insertarFila,
+} from "../datos/index.ts";
+import { progresoDeMeta } from "./progresoDeMeta.ts";
+
+type FilaDeMeta = Omit<Meta, "lleva" | "porcentaje" | "seMideSola"> & { readonly hecho: number };
+
+const META = `SELECT id, estudio_id, titulo, clase, medida, asignatura_id, objetivo, unidad, hecho, desde, hasta,
+  conseguida_en, archivada_en, nota FROM metas`;
+const EN_MARCHA = "conseguida_en IS NULL AND archivada_en IS NULL";
+
+function metaConProgreso({ hecho, ...meta }: FilaDeMeta): Meta {
+  const lleva = progresoDeMeta({ ...meta, hecho });
+  // Se multiplica antes de dividir: 2,9 de 10 daría un 28 %.
+  const porcentaje = Math.min(100, Math.floor((lleva * 100) / meta.objetivo));
+  return { ...meta, lleva, porcentaje, seMideSola: meta.medida !== "a_mano" };
+}
+
+/** Las del curso abierto y las personales; el curso de ejemplo sólo enseña las suyas. */
+function metasDeAqui(condicion: string, orden: string, cuantas = -1): Meta[] {
+  const curso = cursoActivo();
+  const deAqui = esCursoDeEjemplo(curso) ? "estudio_id = @curso" : "(estudio_id IS NULL OR estudio_id = @curso)";
+  return consultarTodas<FilaDeMeta>(`${META} WHERE ${condicion} AND ${deAqui} ORDER BY ${orden} LIMIT @cuantas`, {
+    curso,
+    cuantas,
+  }).map(metaConProgreso);
+}
+
+export function metasEnMarcha(ahora = new Date()): Meta[] {
+  revisarMetas(ahora);
+  return metasDeAqui(EN_MARCHA, "hasta, id");
+}
+
+export function metasConseguidas(cuantas?: number, ahora = new Date()): Meta[] {
+  revisarMetas(ahora);
+  return metasDeAqui("conseguida_en IS NOT NULL", "conseguida_en DESC, id DESC", cuantas);
+}
+
+export const metasArchivadas = (cuantas?: number): Meta[] =>
+  metasDeAqui("archivada_en IS NOT NULL AND conseguida_en IS NULL", "archivada_en DESC, id DESC", cuantas);
+
+/** La que llega el último día está conseguida; la que no ha llegado se guarda al día siguiente. */
+function revisarMetas(ahora: Date): void {
+  enTransaccionDeLaBase(() => {
+    for (const meta of consultarTodas<FilaDeMeta>(`${META} WHERE ${EN_MARCHA}`)) {
+      if (progresoDeMeta(meta) >= meta.objetivo) marcarConseguida(meta.id, ahora);
+    }
+    ejecutar(`UPDATE metas SET archivada_en = ? WHERE ${EN_MARCHA} AND hasta < ?`, ahora.toISOString(), hoy(ahora));
+  });
+}
+
+const marcarConseguida = (id: number, ahora: Date) =>
+  ejecutar("UPDATE metas SET conseguida_en = ? WHERE id = ? AND conseguida_en IS NULL", ahora.toISOString(), id);
+
+/** Lo que lleva una que se cuenta a mano; llegar al objetivo la da por conseguida, y bajar de él se lo quita. */
+export function anotarProgresoDeMeta(id: number, hecho: number, ahora = new Date()): void {
+  ejecutar("UPDATE metas SET hecho = MAX(0, ?) WHERE id = ? AND medida = 'a_mano'", hecho, id);
+  const meta = obtenerMeta(id);
+  if (!meta) return;
+  if (progresoDeMeta(meta) >= meta.objetivo) marcarConseguida(id, ahora);
+  else ejecutar("UPDATE metas SET conseguida_en = NULL WHERE id = ?", id);
+}
+
+export const obtenerMeta = (id: number): FilaDeMeta | null => consultarUna<FilaDeMeta>(`${META} WHERE id = ?`, id);
 
 interface MetaDelCurso extends MetaNueva {
   readonly estudio_id: number | null;
@@ -7,11 +78,28 @@ interface MetaDelCurso extends MetaNueva {
 
 export const crearMeta = (meta: MetaDelCurso): number => insertarFila("metas", { ...meta });
 
-/** Lo que lleva una meta que se cuenta a mano; llegar al objetivo la da por conseguida, y bajar de él se lo quita. */
-export const anotarProgresoDeMeta = (id: number, hecho: number): void =>
+const CAMPOS = ["titulo", "objetivo", "unidad", "desde", "hasta", "nota", "asignatura_id"];
+
+export const actualizarMeta = (id: number, cambios: CambiosDeMeta): void =>
+  void actualizarCampos("metas", id, cambios, CAMPOS);
+
+export const archivarMeta = (id: number): void =>
   void ejecutar(
-    `UPDATE metas SET hecho = MAX(0, @hecho),
-       conseguida_en = CASE WHEN @hecho >= objetivo THEN COALESCE(conseguida_en, @ahora) END
-     WHERE id = @id AND medida = 'a_mano'`,
-    { id, hecho, ahora: new Date().toISOString() },
+    "UPDATE metas SET archivada_en = ? WHERE id = ? AND archivada_en IS NULL",
+    new Date().toISOString(),
+    id,
   );
+
+export const reabrirMeta = (id: number, desde: string, hasta: string): void =>
+  void ejecutar(
+    "UPDATE metas SET archivada_en = NULL, conseguida_en = NULL, desde = ?, hasta = ? WHERE id = ?",
+    desde,
+    hasta,
+    id,
+  );
+
+export function borrarMeta(id: number): void {
+  enTransaccionDeLaBase(() => {
+    if (ejecutar("DELETE FROM metas WHERE id = ?", id).cambios > 0) apuntarNumeroBorrado("metas", id);
+  });
+}

@@ -1,59 +1,17 @@
-import { exigirId } from "../../bridge/comprobadores.ts";
-import { eventos } from "../../bridge/contrato/eventos.ts";
 import { plan } from "../../bridge/contrato/plan.ts";
-import { tareas } from "../../bridge/contrato/tareas.ts";
-import { ErrorDeUso } from "../../comun/errores.ts";
-import { cursoActivo, exigirCursoActivo } from "../cursos/index.ts";
 import { registrarCanal } from "../nucleo/index.ts";
-import { proximoExamen } from "./proximoExamen.ts";
 import { registrarReloj } from "./reloj.ts";
-import {
-  borrarTarea,
-  contarTareas,
-  crearTarea,
-  editarTarea,
-  listarTareas,
-  obtenerTarea,
-  ponerEstadoDeTarea,
-  tareasProximas,
-} from "./tareas.ts";
+import { registrarEventos } from "./registrarEventos.ts";
+import { registrarHorario } from "./registrarHorario.ts";
+import { registrarMetas } from "./registrarMetas.ts";
+import { registrarTareas } from "./registrarTareas.ts";
 import { constancia } from "./tiempoEstudiado.ts";
 
-const DIAS_DE_LA_SEMANA = 7;
-
 export function registrarAgenda(): void {
-  registrarCanal(tareas.listar, (_emisor, filtro, asignatura) =>
-    enElCurso((curso) => listarTareas(curso, filtro, asignatura), []),
-  );
-  registrarCanal(tareas.resumen, () =>
-    enElCurso((curso) => contarTareas(curso), { pendientes: 0, hoy: 0, vencidas: 0, hechasHoy: 0 }),
-  );
-  registrarCanal(tareas.obtener, (_emisor, id) => {
-    const tarea = obtenerTarea(id);
-    return tarea && tarea.estudio_id === cursoActivo() ? tarea : null;
-  });
-  registrarCanal(
-    tareas.crear,
-    (_emisor, tarea) => crearTarea({ ...tarea, estudio_id: exigirCursoActivo() }),
-    exigirCursoActivo,
-  );
-  registrarCanal(tareas.editar, (_emisor, id, cambios) => editarTarea(id, cambios), exigirTareaDelCurso);
-  registrarCanal(tareas.estado, (_emisor, id, estado) => ponerEstadoDeTarea(id, estado), exigirTareaDelCurso);
-  registrarCanal(tareas.borrar, (_emisor, id) => borrarTarea(id), exigirTareaDelCurso);
-
-  registrarCanal(plan.tareasDeLaSemana, () => enElCurso((curso) => tareasProximas(curso, DIAS_DE_LA_SEMANA), []));
-  registrarCanal(plan.constancia, () => constancia());
-  registrarCanal(eventos.proximoExamen, () => enElCurso((curso) => proximoExamen(curso), null));
+  registrarEventos();
+  registrarHorario();
+  registrarTareas();
+  registrarMetas();
   registrarReloj();
-}
-
-/** Lo que se mira sin ningún curso abierto no es un fallo: no hay nada. */
-function enElCurso<T>(mirar: (curso: number) => T, siNoHay: T): T {
-  const curso = cursoActivo();
-  return curso === null ? siNoHay : mirar(curso);
-}
-
-function exigirTareaDelCurso(_emisor: unknown, [tarea]: readonly unknown[]): void {
-  const id = exigirId("Tarea")(tarea);
-  if (exigirCursoActivo() !== obtenerTarea(id)?.estudio_id) throw new ErrorDeUso("Esa tarea no es de este curso.");
+  registrarCanal(plan.constancia, () => constancia());
 }

@@ -1,7 +1,6 @@
 import { sesion } from "../../bridge/contrato/sesion.ts";
-import { ErrorDeUso } from "../../comun/errores.ts";
-import { cursoActivo, exigirCursoActivo } from "../cursos/index.ts";
 import { avisarATodas, registrarCanal } from "../nucleo/index.ts";
+import { exigirCursoDelReloj } from "./enElCurso.ts";
 import { cambiarAsignaturaDeSesion, empezarSesion, pararReloj, sesionEnMarcha } from "./sesionEnMarcha.ts";
 import { cerrarPorSuspension } from "./sesiones.ts";
 
@@ -14,18 +13,13 @@ let porDecir: string | null = null;
 export function registrarReloj(): void {
   registrarCanal(sesion.enMarcha, () => {
     if (porDecir !== null) decir(porDecir);
-    return sesionEnMarcha(cursoDelReloj());
+    return sesionEnMarcha(exigirCursoDelReloj());
   });
-  registrarCanal(sesion.empezar, (_emisor, { asignatura_id }) => empezarSesion(cursoDelReloj(), asignatura_id));
+  registrarCanal(sesion.empezar, (_emisor, { asignatura_id }) => empezarSesion(exigirCursoDelReloj(), asignatura_id));
   registrarCanal(sesion.parar, () => pararReloj());
   registrarCanal(sesion.cambiarAsignatura, (_emisor, asignatura) =>
-    cambiarAsignaturaDeSesion(cursoDelReloj(), asignatura),
+    cambiarAsignaturaDeSesion(exigirCursoDelReloj(), asignatura),
   );
-}
-
-function cursoDelReloj(): number {
-  if (cursoActivo() === null) throw new ErrorDeUso("No hay ningún curso abierto.");
-  return exigirCursoActivo();
 }
 
 /** El rato que el ordenador ha pasado dormido no es de estudio. */

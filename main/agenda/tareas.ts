@@ -6,7 +6,7 @@ import type {
   TareaNueva,
 } from "../../bridge/contrato/tareas.ts";
 import { ErrorDeUso } from "../../comun/errores.ts";
-import { diaSiguiente, hoy } from "../../comun/tiempo/fechas.ts";
+import { hoy, sumarDias } from "../../comun/tiempo/fechas.ts";
 import {
   actualizarCampos,
   consultarTodas,
@@ -26,12 +26,7 @@ const EN_ORDEN = `ORDER BY CASE t.estado WHEN 'hecha' THEN 1 WHEN 'descartada' T
   t.vence_en IS NULL, t.vence_en, t.prioridad, t.id`;
 const PENDIENTE = "t.estado IN ('pendiente', 'en_curso')";
 
-/** El día de dentro de `dias` días. */
-function diaDentroDe(dias: number, ahora: Date): string {
-  let dia = hoy(ahora);
-  for (let i = 0; i < dias; i++) dia = diaSiguiente(dia);
-  return dia;
-}
+const diaDentroDe = (dias: number, ahora: Date) => sumarDias(hoy(ahora), dias);
 
 /** Las de hoy y las de la semana llevan también lo vencido: sigue siendo para hoy. */
 export function listarTareas(
@@ -106,3 +101,7 @@ export const ponerEstadoDeTarea = (id: number, estado: EstadoDeTarea): void =>
   void ejecutar("UPDATE tareas SET estado = ? WHERE id = ?", estado, id);
 
 export const borrarTarea = (id: number): void => void ejecutar("DELETE FROM tareas WHERE id = ?", id);
+
+/** El rato que se le ha apartado en el calendario. */
+export const enlazarTareaConEvento = (id: number, evento: number): void =>
+  void ejecutar("UPDATE tareas SET evento_id = ? WHERE id = ?", evento, id);

@@ -1,0 +1,10 @@
+/** Las horas de un día como minutos desde la medianoche, para echar cuentas con ellas. */
+export const MINUTOS_DE_UN_DIA = 1440;
+
+export const minutosDelDia = (hora: string): number => Number(hora.slice(0, 2)) * 60 + Number(hora.slice(3, 5));
+
+/** «09:30»; la medianoche con la que acaba un día es «24:00». */
+export function horaDeMinutos(minutos: number): string {
+  const dentro = Math.min(Math.max(0, minutos), MINUTOS_DE_UN_DIA);
+  return [Math.floor(dentro / 60), dentro % 60].map((cifra) => String(cifra).padStart(2, "0")).join(":");
+}

@@ -1,0 +1,59 @@
+import { exigirId } from "../../bridge/comprobadores.ts";
+import { type Evento, eventos } from "../../bridge/contrato/eventos.ts";
+import { ErrorDeUso } from "../../comun/errores.ts";
+import { contarDiasEntre, diaDeUnaFecha } from "../../comun/tiempo/fechas.ts";
+import { cursoActivo, exigirCursoActivo } from "../cursos/index.ts";
+import { registrarCanal } from "../nucleo/index.ts";
+import { cursoPorMeses } from "./cursoPorMeses.ts";
+import { enElCurso } from "./enElCurso.ts";
+import { borrarEvento, crearEvento, editarEvento, eventosEntre, obtenerEvento, proximosEventos } from "./eventos.ts";
+import { proximoExamen } from "./examenesDelCalendario.ts";
+import { huecosDelDia, loDelExamen } from "./tiempoLibre.ts";
+
+const DIAS_QUE_SE_PIDEN = 2 * 366;
+
+export function registrarEventos(): void {
+  registrarCanal(eventos.entre, (_emisor, desde, hasta) => {
+    if (hasta <= desde) throw new ErrorDeUso("El final del rango tiene que ir después del principio.");
+    if (contarDiasEntre(diaDeUnaFecha(desde), diaDeUnaFecha(hasta)) > DIAS_QUE_SE_PIDEN) {
+      throw new ErrorDeUso("Ese rango de fechas es demasiado largo.");
+    }
+    return eventosEntre(cursoActivo(), desde, hasta);
+  });
+  registrarCanal(eventos.proximos, (_emisor, cuantos) => proximosEventos(cursoActivo(), cuantos));
+  registrarCanal(
+    eventos.crear,
+    (_emisor, evento) => crearEvento({ ...evento, estudio_id: exigirCursoActivo() }),
+    exigirCursoActivo,
+  );
+  registrarCanal(
+    eventos.editar,
+    (_emisor, id, cambios) => editarEvento(id, cambios),
+    (_emisor, [evento]) => {
+      const id = exigirId("Evento")(evento);
+      const curso = exigirCursoActivo();
+      exigirDelCurso(curso, obtenerEvento(id));
+    },
+  );
+  registrarCanal(
+    eventos.borrar,
+    (_emisor, id) => {
+      const evento = obtenerEvento(id);
+      if (!evento) return; // ya se ha borrado, aquí o en el móvil
+      exigirDelCurso(exigirCursoActivo(), evento);
+      borrarEvento(id);
+    },
+    exigirCursoActivo,
+  );
+  registrarCanal(eventos.huecos, (_emisor, dia, salvo) =>
+    enElCurso((curso) => huecosDelDia(curso, diaDeUnaFecha(dia), new Date(), salvo), null),
+  );
+  registrarCanal(eventos.loDelExamen, (_emisor, id) => enElCurso((curso) => loDelExamen(curso, id), null));
+  registrarCanal(eventos.proximoExamen, () => enElCurso((curso) => proximoExamen(curso), null));
+  registrarCanal(eventos.curso, () => enElCurso((curso) => cursoPorMeses(curso), null));
+}
+
+function exigirDelCurso(curso: number, evento: Evento | null): void {
+  if (!evento) throw new ErrorDeUso("Ese evento ya no existe.");
+  if (evento.estudio_id !== curso) throw new ErrorDeUso("Ese evento no es de este curso.");
+}

@@ -1,0 +1,48 @@
+import { exigirId } from "../../bridge/comprobadores.ts";
+import { plan } from "../../bridge/contrato/plan.ts";
+import { tareas } from "../../bridge/contrato/tareas.ts";
+import { ErrorDeUso } from "../../comun/errores.ts";
+import { cursoActivo, exigirCursoActivo } from "../cursos/index.ts";
+import { registrarCanal } from "../nucleo/index.ts";
+import { enElCurso } from "./enElCurso.ts";
+import { reservarHueco } from "./reservarHueco.ts";
+import {
+  borrarTarea,
+  contarTareas,
+  crearTarea,
+  editarTarea,
+  listarTareas,
+  obtenerTarea,
+  ponerEstadoDeTarea,
+  tareasProximas,
+} from "./tareas.ts";
+
+const DIAS_DE_LA_SEMANA = 7;
+
+export function registrarTareas(): void {
+  registrarCanal(tareas.listar, (_emisor, filtro, asignatura) =>
+    enElCurso((curso) => listarTareas(curso, filtro, asignatura), []),
+  );
+  registrarCanal(tareas.resumen, () =>
+    enElCurso((curso) => contarTareas(curso), { pendientes: 0, hoy: 0, vencidas: 0, hechasHoy: 0 }),
+  );
+  registrarCanal(tareas.obtener, (_emisor, id) => {
+    const tarea = obtenerTarea(id);
+    return tarea && tarea.estudio_id === cursoActivo() ? tarea : null;
+  });
+  registrarCanal(
+    tareas.crear,
+    (_emisor, tarea) => crearTarea({ ...tarea, estudio_id: exigirCursoActivo() }),
+    exigirCursoActivo,
+  );
+  registrarCanal(tareas.editar, (_emisor, id, cambios) => editarTarea(id, cambios), exigirTareaDelCurso);
+  registrarCanal(tareas.estado, (_emisor, id, estado) => ponerEstadoDeTarea(id, estado), exigirTareaDelCurso);
+  registrarCanal(tareas.borrar, (_emisor, id) => borrarTarea(id), exigirTareaDelCurso);
+  registrarCanal(tareas.bloquear, (_emisor, id) => reservarHueco(obtenerTarea(id)!), exigirTareaDelCurso);
+  registrarCanal(plan.tareasDeLaSemana, () => enElCurso((curso) => tareasProximas(curso, DIAS_DE_LA_SEMANA), []));
+}
+
+function exigirTareaDelCurso(_emisor: unknown, [tarea]: readonly unknown[]): void {
+  const id = exigirId("Tarea")(tarea);
+  if (exigirCursoActivo() !== obtenerTarea(id)?.estudio_id) throw new ErrorDeUso("Esa tarea no es de este curso.");
+}

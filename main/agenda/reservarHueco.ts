@@ -1,0 +1,80 @@
+import type { HuecoDeLaTarea, Tarea } from "../../bridge/contrato/tareas.ts";
+import { ErrorDeUso } from "../../comun/errores.ts";
+import { ahoraLocalIso, cortarAFecha, diaDeUnaFecha, horaLocal, hoy, sumarDias } from "../../comun/tiempo/fechas.ts";
+import { horaDeMinutos, minutosDelDia } from "../../comun/tiempo/horas.ts";
+import { enTransaccionDeLaBase } from "../datos/index.ts";
+import { crearEvento, obtenerEvento } from "./eventos.ts";
+import { enlazarTareaConEvento } from "./tareas.ts";
+import { huecosDeVariosDias } from "./tiempoLibre.ts";
+
+const DIAS_SIN_FECHA = 7;
+const DIAS_QUE_SE_MIRAN = 60;
+
+/** Le aparta a la tarea el primer rato libre en el que cabe, de aquí a que venza. */
+export function reservarHueco(tarea: Tarea, ahora = new Date()): HuecoDeLaTarea {
+  if (tarea.estado === "hecha" || tarea.estado === "descartada") {
+    throw new ErrorDeUso("Esa tarea ya no está pendiente.");
+  }
+  if (tarea.minutos_estimados === null) {
+    throw new ErrorDeUso(
+      "Dime primero cuánto crees que te llevará. Sin eso no sé qué hueco buscarte, y no me lo voy a inventar.",
+    );
+  }
+  return huecoQueYaTiene(tarea, ahora) ?? buscarleHueco(tarea, tarea.minutos_estimados, ahora);
+}
+
+/** Uno que ya ha pasado no vale: la tarea sigue sin hacer. */
+function huecoQueYaTiene({ evento_id }: Tarea, ahora: Date): HuecoDeLaTarea | null {
+  const evento = evento_id === null ? null : obtenerEvento(evento_id);
+  if (!evento) return null;
+  const { id, inicio, fin } = evento;
+  const acaba = fin ?? inicio;
+  if (`${diaDeUnaFecha(acaba)}T${horaLocal(acaba)}` <= ahoraLocalIso(ahora).slice(0, 16)) return null;
+  return {
+    eventoId: id,
+    dia: diaDeUnaFecha(inicio),
+    desde: horaLocal(inicio),
+    hasta: horaLocal(acaba),
+    yaEstaba: true,
+  };
+}
+
+function buscarleHueco(tarea: Tarea, minutos: number, ahora: Date): HuecoDeLaTarea {
+  const dias = huecosDeVariosDias(tarea.estudio_id!, hoy(ahora), ultimoDia(tarea.vence_en, hoy(ahora)), ahora);
+  const huecos = dias.flatMap(({ dia, huecos: suyos }) => suyos.map((hueco) => ({ dia, ...hueco })));
+  const elegido = huecos.find((hueco) => hueco.minutos >= minutos);
+  if (!elegido)
+    throw new ErrorDeUso(explicarQueNoCabe(tarea, minutos, Math.max(0, ...huecos.map((uno) => uno.minutos))));
+  const { dia, desde, hasta } = elegido;
+  const eventoId = enTransaccionDeLaBase(() => {
+    const evento = crearEvento({
+      titulo: tarea.titulo,
+      tipo: "estudio",
+      inicio: ahoraLocalIso(new Date(`${dia}T${desde}`)),
+      fin: ahoraLocalIso(new Date(`${dia}T${horaDeMinutos(minutosDelDia(desde) + minutos)}`)),
+      descripcion: "Hueco que te hizo ORVELA para esta tarea.",
+      asignatura_id: tarea.asignatura_id,
+      estudio_id: tarea.estudio_id,
+    });
+    enlazarTareaConEvento(tarea.id, evento);
+    return evento;
+  });
+  return { eventoId, dia, desde, hasta, yaEstaba: false };
+}
+
+/** Con la fecha ya pasada o para hoy, queda hoy. */
+function ultimoDia(vence: string | null, dia: string): string {
+  if (vence === null) return sumarDias(dia, DIAS_SIN_FECHA - 1);
+  const tope = sumarDias(dia, DIAS_QUE_SE_MIRAN - 1);
+  const elSuyo = cortarAFecha(vence);
+  if (elSuyo <= dia) return dia;
+  return elSuyo < tope ? elSuyo : tope;
+}
+
+function explicarQueNoCabe({ vence_en }: Tarea, minutos: number, elMayor: number): string {
+  const cuando = vence_en === null ? "en los próximos siete días" : "antes de esa fecha";
+  if (elMayor === 0) {
+    return `No te queda ningún hueco libre ${cuando}. Si lo mueves o quitas algo del calendario, vuelve a intentarlo.`;
+  }
+  return `No hay ningún hueco de ${minutos} minutos ${cuando}: el mayor que te queda es de ${elMayor}.`;
+}

@@ -1,0 +1,91 @@
+import type { Evento, HuecosDeUnDia, LoDelExamen } from "../../bridge/contrato/eventos.ts";
+import {
+  contarDiasEntre,
+  diaAnterior,
+  diaDeLaSemana,
+  diaDeUnaFecha,
+  diasEntre,
+  diaSiguiente,
+  hoy,
+  sumarDias,
+} from "../../comun/tiempo/fechas.ts";
+import { eventosEntre, obtenerEvento } from "./eventos.ts";
+import { horarioDelCurso } from "./horario.ts";
+import { buscarHuecos, HUECO_MINIMO, ratoDelEvento } from "./huecos.ts";
+
+/** El tiempo libre de un día. `salvo` es un evento que no ocupa: el que se está moviendo. */
+export const huecosDelDia = (
+  curso: number,
+  dia: string,
+  ahora = new Date(),
+  salvo: number | null = null,
+): HuecosDeUnDia => huecosDeVariosDias(curso, dia, dia, ahora, salvo)[0]!;
+
+/** Un día detrás de otro, con el primero y el último, y una sola consulta para todos. */
+export function huecosDeVariosDias(
+  curso: number,
+  desde: string,
+  hasta: string,
+  ahora = new Date(),
+  salvo: number | null = null,
+): HuecosDeUnDia[] {
+  const clases = Map.groupBy(horarioDelCurso(curso), ({ dia }) => dia);
+  return eventosPorDia(curso, desde, hasta, salvo).map(({ dia, eventos }) =>
+    buscarHuecos({ dia, ahora, eventos, clases: clases.get(diaDeLaSemana(dia)) ?? [] }),
+  );
+}
+
+/** Cada evento, en todos los días que toca. */
+function eventosPorDia(
+  curso: number,
+  desde: string,
+  hasta: string,
+  salvo: number | null,
+): { readonly dia: string; readonly eventos: readonly Evento[] }[] {
+  const eventos = eventosEntre(curso, desde, diaSiguiente(hasta))
+    .filter(({ id }) => id !== salvo)
+    .map((evento) => ({
+      evento,
+      empieza: diaDeUnaFecha(evento.inicio),
+      acaba: diaDeUnaFecha(evento.fin ?? evento.inicio),
+    }));
+  return diasEntre(desde, hasta).map((dia) => ({
+    dia,
+    eventos: eventos.filter(({ empieza, acaba }) => empieza <= dia && dia <= acaba).map(({ evento }) => evento),
+  }));
+}
+
+/** Los minutos de estudio que ese día ya tiene puestos en el calendario. */
+export const minutosDeEstudioDelDia = (curso: number, dia: string, salvo: number | null = null): number =>
+  eventosPorDia(curso, dia, dia, salvo)
+    .flatMap(({ eventos }) => eventos)
+    .filter(({ tipo }) => tipo === "estudio")
+    .map((evento) => ratoDelEvento(evento, dia))
+    .reduce((suma, rato) => suma + (rato ? rato.hasta - rato.desde : 0), 0);
+
+type TiempoLibre = Pick<LoDelExamen["preparacion"], "diasConHueco" | "minutos" | "diasMirados" | "topado">;
+
+const DIAS_QUE_SE_MIRAN = 120;
+
+export function tiempoLibreHasta(curso: number, desde: string, hasta: string, ahora = new Date()): TiempoLibre {
+  const tope = sumarDias(desde, DIAS_QUE_SE_MIRAN - 1);
+  const dias = huecosDeVariosDias(curso, desde, hasta < tope ? hasta : tope, ahora);
+  return {
+    diasConHueco: dias.filter(({ minutos }) => minutos > 0).length,
+    minutos: dias.reduce((suma, { minutos }) => suma + minutos, 0),
+    diasMirados: dias.length,
+    topado: hasta > tope,
+  };
+}
+
+/** Cuánto tiempo queda para prepararlo: hasta el día de antes. */
+export function loDelExamen(curso: number, evento: number, ahora = new Date()): LoDelExamen | null {
+  const examen = obtenerEvento(evento);
+  if (examen?.estudio_id !== curso || examen.tipo !== "examen") return null;
+  const hasta = diaDeUnaFecha(examen.inicio);
+  return {
+    dias: contarDiasEntre(hoy(ahora), hasta),
+    preparacion: { ...tiempoLibreHasta(curso, hoy(ahora), diaAnterior(hasta), ahora), minimo: HUECO_MINIMO, hasta },
+    prevision: null,
+  };
+}
