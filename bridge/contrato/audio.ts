@@ -33,6 +33,12 @@ export interface GuionEscrito extends GuionDeAudio {
   readonly degradado: boolean;
 }
 
+/** Lo que se manda para escribir un guion y lo que suele costar. */
+export interface EstimacionDeGuion {
+  readonly caracteres: number;
+  readonly centimos: number;
+}
+
 export interface AudioGuardado {
   readonly nombre: string;
   readonly bytes: number;
@@ -57,6 +63,8 @@ export const audio = {
     exigirId("Tema"),
     opcional(exigirPeticion),
   ),
+  /** Nada si el tema tiene muy pocos apuntes para sacar un guion. */
+  estimar: canal<(tema: number) => EstimacionDeGuion | null>("audio:estimar", exigirId("Tema")),
   estado: canal<() => EstadoDelAudioRepaso>("audio:estado"),
   poner: canal<(guion: GuionDeAudio) => EstadoDelAudioRepaso>("audio:poner", leerFicha("Guion", CAMPOS_DEL_GUION)),
   mandar: canal<(orden: OrdenDeAudio) => EstadoDelAudioRepaso>(

@@ -118,7 +118,6 @@ export const DE_MOMENTO: {
     },
     vocabulario: "llega",
     "tipos-de-tarjeta-idioma": "llega",
-    "audio-repaso": "llega",
   },
   calendario: "llega",
   tareas: "llega",

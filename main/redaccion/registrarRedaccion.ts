@@ -11,7 +11,7 @@ import { estimarApuntes } from "./apuntes/estimarApuntes.ts";
 import { avisoConCita, avisosDeLaFuente } from "./avisos/avisosDeClase.ts";
 import { dibujarEsquema } from "./esquemas/dibujarEsquema.ts";
 import { estimarEsquema } from "./esquemas/estimarEsquema.ts";
-import { escribirGuion } from "./guion/escribirGuion.ts";
+import { escribirGuion, estimarGuion } from "./guion/escribirGuion.ts";
 import { escritosPendientes, esperarEscrito, olvidarEscrito } from "./mientrasTanto.ts";
 import { escribirPreguntas } from "./preguntas/escribirPreguntas.ts";
 import { estimarPreguntas } from "./preguntas/estimarPreguntas.ts";
@@ -38,6 +38,7 @@ export function registrarRedaccion(): void {
   registrarCanal(audio.guion, (emisor, tema, peticion) =>
     conPeticion(peticion, enviarTrozo(emisor), () => escribirGuion(tema)),
   );
+  registrarCanal(audio.estimar, (_emisor, tema) => estimarGuion(tema));
 
   registrarCanal(redaccion.pendientes, () => escritosPendientes());
   registrarCanal(redaccion.esperar, (_emisor, escrito) => esperarEscrito(escrito));

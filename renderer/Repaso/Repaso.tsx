@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useState } from "react";
 import { AlmacenDelCurso, AlmacenDeNavegacion, usarEncargo } from "../almacenes/index.ts";
 import { Boton, Esqueleto, Vacio } from "../kit/index.ts";
-import { CursosSinLeer } from "../piezas/index.ts";
+import { CursosSinLeer, recogerElFoco } from "../piezas/index.ts";
 import { noHayNadaSinCurso } from "./Hoy/textosDeHoy.ts";
 import { RepasoDeHoy } from "./Hoy/RepasoDeHoy.tsx";
 import { crearRepasoEnMarcha } from "./repasoEnMarcha.ts";
@@ -26,6 +26,9 @@ export function Repaso() {
     if (encargo) atender();
   }, [encargo]);
   useEffect(() => () => almacen.getState().dejarlo(), [almacen]);
+  useEffect(() => {
+    if (!repaso.repasando) recogerElFoco(); // el botón con el que se ha dejado ya no está
+  }, [repaso.repasando]);
 
   if (!cargado) return <Esqueleto alto={260} radio={20} rotulo="Leyendo tus cursos" />;
   if (repaso.repasando) return <SesionDeRepaso repaso={repaso} manana={resumen?.manana ?? 0} />;

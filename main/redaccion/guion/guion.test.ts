@@ -47,6 +47,9 @@ test("el guion sale de los apuntes del tema, y se ve mientras se escribe", async
 test("sin material no se llama a nadie, y un guion que no sirve no se da por bueno", async () => {
   await expect(orvela.audio.guion(ajeno)).rejects.toThrow("Ese tema no es de este curso.");
   await expect(orvela.audio.guion(vacio)).rejects.toThrow("No hay bastante material de este tema");
+  expect(await orvela.audio.estimar(vacio)).toBeNull();
+  const { caracteres, centimos } = (await orvela.audio.estimar(celula))!;
+  expect([caracteres, centimos > 0]).toEqual([251, true]);
   expect(ia.peticiones).toEqual([]);
   ia.contesta("Biología.");
   await expect(orvela.audio.guion(celula)).rejects.toThrow("El guion ha salido demasiado corto.");

@@ -1,11 +1,12 @@
 import { useState } from "react";
-import { AlmacenDelCurso, AlmacenDelProveedorDeIA } from "../../almacenes/index.ts";
+import { AlmacenDelCurso } from "../../almacenes/index.ts";
 import { Boton, CampoDeSeleccion, Losa } from "../../kit/index.ts";
 import { AvisoDeModoDegradado } from "../../piezas/index.ts";
 import { FaltaLaInteligencia, usarInteligencia } from "../../piezas/redaccion/index.ts";
 import { usarTemas } from "../usarTemas.ts";
 import estilos from "./Audio.module.css";
 import { GuionEscrito } from "./GuionEscrito.tsx";
+import { LoQueCuesta } from "./LoQueCuesta.tsx";
 import { usarGuion } from "./usarGuion.ts";
 
 const PARA_EL_GUION = ["guion_de_audio"] as const;
@@ -40,7 +41,7 @@ export function EscuchaloEnElMetro() {
             </Boton>
           )}
         </div>
-        <LoQueCuesta />
+        <LoQueCuesta tema={tema} />
         <AvisoDeModoDegradado funcion="guion_de_audio" refresco={escribiendo} />
         {fallo !== null && <p role="alert">{fallo}</p>}
         {llegando !== "" && (
@@ -54,17 +55,6 @@ export function EscuchaloEnElMetro() {
         {guion && <GuionEscrito guion={guion} />}
       </div>
     </Losa>
-  );
-}
-
-function LoQueCuesta() {
-  const esLocal = AlmacenDelProveedorDeIA((proveedor) => proveedor.esLocal);
-  return (
-    <p className={estilos.nota}>
-      {esLocal
-        ? "Escribir el guion lo hace el modelo de tu ordenador y no cuesta nada. Leerlo en voz alta, tampoco."
-        : "Escribir el guion cuesta unos céntimos: lo hace el modelo grande, porque escribir para el oído es otro oficio. Leerlo en voz alta no cuesta nada."}
-    </p>
   );
 }
 

@@ -1,6 +1,5 @@
 import { useState } from "react";
 import type { ResumenDeRepaso } from "../../../bridge/contrato/repaso.ts";
-import { entradaDeAyuda } from "../../../comun/ayuda/catalogo.ts";
 import { AlmacenDeNavegacion } from "../../almacenes/index.ts";
 import { Boton, Esqueleto, Losa, Vacio } from "../../kit/index.ts";
 import { EscuchaloEnElMetro } from "../Audio/EscuchaloEnElMetro.tsx";
@@ -61,12 +60,10 @@ function Paneles({ repaso, resumen, hayCurso, alEscribir }: PropsDeLosPaneles) {
       <LoQueSeResiste resumen={resumen} alRepasar={repaso.empezar} />
       {hayCurso && total > 0 && <ComoVaTuMemoria resumen={resumen} />}
       {hayCurso && !noHayTarjetas(resumen) && <UnaTarjetaAMano alEscribir={alEscribir} />}
-      {hayCurso && (total > 0 || vocabulario.vencen > 0) && sePuedeEscuchar() && <EscuchaloEnElMetro />}
+      {hayCurso && (total > 0 || vocabulario.vencen > 0) && <EscuchaloEnElMetro />}
     </>
   );
 }
-
-const sePuedeEscuchar = () => entradaDeAyuda("audio-repaso")?.estado === "disponible";
 
 function SeAcaboElTiempo({ repaso }: Pick<Props, "repaso">) {
   const hecho = repaso.contestadas === 0 ? null : resumirLoHecho(repaso);
