@@ -55,6 +55,8 @@ export interface MetadatosDeFuente {
   readonly mayoria_sin_texto?: boolean;
   readonly paginas_recortadas?: boolean;
   readonly escaneado?: boolean;
+  /** Las que están dibujadas o en letras que el documento no dice cuáles son. */
+  readonly formulas_perdidas?: number;
   readonly diapositivas?: number;
   readonly diapositivas_leidas?: number;
   readonly indice_diapositivas?: readonly { readonly diapositiva: number; readonly desde: number }[];

@@ -151,6 +151,18 @@ test("las fórmulas de un Word y de una presentación se leen como se teclearía
   expect((await leer("formula.pptx", await hacerZip(diapositivas))).texto).toBe(`## Diapositiva 1 · ${escrita}`);
 });
 
+test("de las fórmulas dibujadas queda su sitio, y se cuentan las que faltan", async () => {
+  const dibujada = '<w:object><v:shape/><o:OLEObject ProgID="Equation.DSMT4"/></w:object>';
+  const word = await leer(
+    "dibujada.docx",
+    await hacerZip(partesDeWord(`<w:p><w:r><w:t>Sea </w:t>${dibujada}</w:r></w:p>`)),
+  );
+  expect(word).toMatchObject({ texto: "Sea [fórmula]", metadatos: { formulas_perdidas: 1 } });
+  const sinLetras = ["el valor de \\( \\) es", "y en \\( , \\) vale", "si \\( , \\) existe", "\\( \\) Verdadero"];
+  const pdf = await leer("vacias.pdf", hacerPdf([sinLetras.map((texto) => linea(texto))]));
+  expect(pdf.metadatos.formulas_perdidas).toBe(3);
+});
+
 test("una diapositiva conserva sus números, sus potencias, su código y los esquemas, que van en otra parte", async () => {
   const punto = (texto: string, propiedades = "") =>
     `<a:p><a:pPr>${propiedades}</a:pPr><a:r><a:t>${texto}</a:t></a:r></a:p>`;

@@ -1,5 +1,6 @@
 import { ANCHO_FIJO } from "../codigo.ts";
 import { escribirElevado } from "../exponentes.ts";
+import { FORMULA_DIBUJADA } from "../formulasPerdidas.ts";
 import { bloqueDeCodigo, escaparLinea, escaparSignos, separarCeldas, tablaMarkdown, unirBloques } from "../markdown.ts";
 import type { PuntoDeEsquema } from "./esquema.ts";
 import { formulaEnLinea } from "./formulas.ts";
@@ -41,6 +42,8 @@ export function diapositivaAMarkdown(
         bloques.push(escribirParrafos(puntos.map((punto) => ({ ...punto, marca: "-", codigo: null }))));
         listas += 1;
       }
+      if (/^(?:Equation|MathType)/.test(primero(forma, "p:oleObj")?.atributos.progId ?? ""))
+        bloques.push(FORMULA_DIBUJADA);
       const tabla = tablaMarkdown(filasDeTabla(forma));
       if (!tabla) continue;
       bloques.push(tabla);

@@ -1,3 +1,4 @@
+import { contarFormulasPerdidas } from "../formulasPerdidas.ts";
 import { procedenciaDeLector, pulirTexto, recortarResultado, type ResultadoDeExtraccion } from "../resultado.ts";
 import { diapositivaAMarkdown, notasDeOrador } from "./diapositiva.ts";
 import { esquemasDe } from "./esquema.ts";
@@ -41,7 +42,9 @@ async function leerDiapositivas(paquete: Paquete): Promise<ResultadoDeExtraccion
     indice.push({ diapositiva, desde });
     desde += seccion.length + 2;
   }
-  return recortarResultado(secciones.join("\n\n"), {
+  const texto = secciones.join("\n\n");
+  return recortarResultado(texto, {
+    ...contarFormulasPerdidas(texto),
     procedencia: procedenciaDeLector("yauzl y lector de diapositivas de ORVELA"),
     estructura: { formato: "markdown", ...cuenta },
     diapositivas: todas.length,

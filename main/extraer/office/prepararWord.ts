@@ -1,4 +1,5 @@
 import { ANCHO_FIJO } from "../codigo.ts";
+import { FORMULA_DIBUJADA } from "../formulasPerdidas.ts";
 import type { PuntoDeEsquema } from "./esquema.ts";
 import { escribirFormulas } from "./formulas.ts";
 import type { NumeracionDeWord } from "./numeracionDeWord.ts";
@@ -24,6 +25,9 @@ const CAMPOS_SENCILLOS = /<\/?w:fldSimple\b[^>]*>/g;
 
 const ESQUEMA = /<dgm:relIds\s[^>]*r:dm="([^"]*)"[^>]*>.*?<\/w:drawing>/gs;
 
+/** Las del editor de ecuaciones de antes y las de MathType: un dibujo, sin nada escrito dentro. */
+const FORMULA_INCRUSTADA = /<w:object\b(?:(?!<\/w:object>).)*?ProgID="(?:Equation|MathType)[^"]*".*?<\/w:object>/gs;
+
 /** El nombre de un marcador de Word no lleva espacios, así que éste no puede ser del documento. */
 export const MARCA_DE_LISTA = "lista ";
 
@@ -43,7 +47,8 @@ export function prepararWord(
     .replace(SUBIDO_Y_PEQUENO, '<w:vertAlign w:val="superscript"/>')
     .replace(ADORNOS, "")
     .replace(ANTES_DEL_CAMBIO, "")
-    .replace(CAMPOS_SENCILLOS, "");
+    .replace(CAMPOS_SENCILLOS, "")
+    .replace(FORMULA_INCRUSTADA, `<w:t>${FORMULA_DIBUJADA}</w:t>`);
   let enLaAlternativa = 0;
   const conNumeros = limpio.replace(
     PARRAFOS,

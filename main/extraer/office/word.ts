@@ -1,4 +1,5 @@
 import mammoth from "mammoth";
+import { contarFormulasPerdidas } from "../formulasPerdidas.ts";
 import { procedenciaDeLector, pulirTexto, recortarResultado, type ResultadoDeExtraccion } from "../resultado.ts";
 import { ESTILO_DE_CODIGO, separarCodigo } from "./codigoDeWord.ts";
 import { type EstilosDeWord, leerEstilos } from "./estilosDeWord.ts";
@@ -23,6 +24,7 @@ export async function leerDocx(ruta: string): Promise<ResultadoDeExtraccion> {
   return recortarResultado(pulirTexto(markdown), {
     procedencia: procedenciaDeLector("mammoth"),
     estructura,
+    ...contarFormulasPerdidas(markdown),
     avisos: messages
       .map(({ message }) => message)
       .filter((aviso) => !/image|imagen/i.test(aviso))

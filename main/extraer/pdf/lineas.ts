@@ -1,4 +1,4 @@
-import { CRECE, escribirCodigo, escribirRenglon, mandaSobre, type Pieza } from "./renglon.ts";
+import { CRECE, escribirCodigo, escribirRenglon, mandaSobre, type Pieza, tienePuntosDeGuia } from "./renglon.ts";
 
 /** Un trozo de texto con su sitio en la página, tal como lo da el lector de PDF. */
 export interface TrozoDePdf {
@@ -49,8 +49,6 @@ export function lineasDePaginaPdf(
   return enteros.flatMap((renglon) => renglon.lineas());
 }
 
-/** Los que llevan la vista del título de un índice a su página. */
-const PUNTOS_DE_GUIA = /(?:\s*\.){5,}\s*$/;
 const FRASE = /\p{L}{4}/u;
 const CON_EXTREMOS = /(?:[∑∏∫⋃⋂]|lim|l[íi]m|m[áa]x|m[íi]n|sup|inf)$/;
 
@@ -162,7 +160,7 @@ class Renglon {
   }
 
   lineas(): LineaDePdf[] {
-    if (esCodigo(this.#piezas) || this.#piezas.some(({ texto }) => PUNTOS_DE_GUIA.test(texto))) {
+    if (esCodigo(this.#piezas) || this.#piezas.some(({ texto }) => tienePuntosDeGuia(texto))) {
       return [this.#escribir(this.#piezas, false)];
     }
     const piezas = this.#desordenado ? this.#piezas.toSorted((a, b) => a.x - b.x) : this.#piezas;

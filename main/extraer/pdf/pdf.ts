@@ -1,5 +1,6 @@
 import { readFile } from "node:fs/promises";
 import { getDocument, type PDFDocumentProxy, VerbosityLevel, version } from "unpdf/pdfjs";
+import { contarFormulasPerdidas } from "../formulasPerdidas.ts";
 import {
   LARGO_MAXIMO_EXTRAIDO,
   procedenciaDeLector,
@@ -19,6 +20,8 @@ const CASI_SIN_TEXTO = 40;
 interface PaginaLeida {
   readonly plano: string;
   readonly lineas: readonly LineaDePdf[];
+  /** Los trozos escritos con signos que el documento no dice cuáles son. */
+  readonly sinLetra: number;
 }
 
 interface DocumentoLeido {
@@ -78,11 +81,15 @@ async function leerPaginas(documento: PDFDocumentProxy): Promise<PaginaLeida[]> 
       .join(" ")
       .replace(/\s+/g, " ")
       .trim();
-    paginas.push({ plano, lineas: lineasDePaginaPdf(trozos, esDeAnchoFijo) });
+    paginas.push({ plano, lineas: lineasDePaginaPdf(trozos, esDeAnchoFijo), sinLetra: contarSinLetra(trozos) });
     leidos += plano.length + 2;
   }
   return paginas;
 }
+
+const contarSinLetra = (trozos: readonly { readonly str: string }[]) =>
+  // oxlint-disable-next-line no-control-regex
+  trozos.filter(({ str }) => /[\u0000-\u0008\u000e-\u001f]/.test(str)).length;
 
 /** Unas páginas escaneadas suelen traer algo de texto: un sello, el número de página. */
 function estaEscaneado(paginas: readonly PaginaLeida[], plano: string): boolean {
@@ -142,10 +149,13 @@ function textoConTitulos({ paginas, marcadores }: DocumentoLeido): ResultadoDeEx
     desde += texto.length + 2;
   }
   const titulos_de = marcadores ? "marcadores" : cuenta.titulos > 0 ? "tamano_de_letra" : "ninguno";
+  const texto = textos.join("\n\n");
+  const sinLetra = paginas.reduce((suma, pagina) => suma + pagina.sinLetra, 0);
   return {
-    texto: textos.join("\n\n"),
+    texto,
     metadatos: {
       escaneado: false,
+      ...contarFormulasPerdidas(texto, sinLetra),
       indice_paginas: indice,
       estructura: { formato: "markdown", ...cuenta, titulos_de },
       ...(titulos_de === "ninguno" &&

@@ -23,6 +23,7 @@ const HUECO_DE_PALABRA = 0.15;
 
 /** El texto de un trozo de renglón como se teclearía, con sus potencias, sus fracciones y los límites de sus sumas. */
 export function escribirRenglon(piezas: readonly Pieza[], y: number, tam: number, esEntero = true): string {
+  if (piezas.length === 1) return pulirRenglon(piezas[0]!.texto);
   const grupos = agruparPorAltura(piezas, y, tam);
   if (grupos.length === 1) return pulirRenglon(juntarPiezas(piezas, tam));
   let texto = "";
@@ -76,12 +77,17 @@ export function escribirRenglon(piezas: readonly Pieza[], y: number, tam: number
   return pulirRenglon(texto);
 }
 
+const CON_SUELTOS = /[´`¨˜ˆ¸]/;
+
 /** Los puntos que en un índice llenan el renglón se quedan en cuatro. */
-const pulirRenglon = (texto: string) =>
-  componerAcentos(texto)
-    .replace(/(?:\s*\.){5,}/g, " .... ")
-    .replace(/\s+/g, " ")
-    .trim();
+function pulirRenglon(texto: string): string {
+  const conAcentos = CON_SUELTOS.test(texto) ? componerAcentos(texto) : texto;
+  const sinGuia = tienePuntosDeGuia(conAcentos) ? conAcentos.replace(/(?:\s*\.){5,}/g, " .... ") : conAcentos;
+  return sinGuia.replace(/\s+/g, " ").trim();
+}
+
+/** Los que llevan la vista del título de un índice a su página. */
+export const tienePuntosDeGuia = (texto: string): boolean => texto.includes(".....") || texto.includes(". . . . .");
 
 function agruparPorAltura(piezas: readonly Pieza[], y: number, tam: number): Grupo[] {
   const grupos: Grupo[] = [];

@@ -10,6 +10,7 @@ test("de lo que le falta al texto se avisa una vez, y sólo cuando falta", () =>
     [{ sin_capa_de_texto: true, mayoria_sin_texto: true, nota_de_lectura: "Son imágenes." }, [/^Son imágenes\.$/]],
     [{ mayoria_sin_texto: true, paginas_sin_texto: 4, paginas: 10 }, [/4 de 10 páginas vienen escaneadas/]],
     [{ paginas_recortadas: true, paginas: 3000 }, []],
+    [{ formulas_perdidas: 4 }, [/fórmulas dibujadas, que en el texto faltan/]],
     [
       { paginas_recortadas: true, paginas: 3000, paginas_leidas: 2000, texto_recortado: true },
       [/dice tener 3000 páginas\. Se han leído las 2000 primeras/, /hasta donde cabía/],

@@ -79,6 +79,8 @@ export function avisosDeLectura(metadatos: MetadatosDeFuente, dudosa: boolean): 
       `Este fichero dice tener ${paginas} páginas. Se han leído las ${paginas_leidas} primeras.`,
     metadatos.diapositivas_recortadas &&
       `Esta presentación tiene ${diapositivas} diapositivas. Se han leído las ${diapositivas_leidas} primeras.`,
+    metadatos.formulas_perdidas &&
+      "Este fichero lleva fórmulas dibujadas, que en el texto faltan. Para estudiarlas, míralas en «Abrir el original».",
     metadatos.texto_recortado &&
       "El texto de este fichero es enorme y se ha guardado hasta donde cabía. Si es un temario entero, va mejor partido por temas.",
   ];

@@ -1,0 +1,15 @@
+/** Lo que se escribe en el sitio de una fórmula que está dibujada y no tiene texto. */
+export const FORMULA_DIBUJADA = "[fórmula]";
+
+/** «la función ( ) es» o «el punto ( , )»: los paréntesis de algo que no se ha podido leer, y no la casilla de un test. */
+const PARENTESIS_VACIOS = /(?<=\p{Ll} )\(\s*\)(?= \p{Ll}|[.,;:])|\(\s*,[\s,]*\)/gu;
+/** Uno suelto puede estar vacío porque sí. */
+const VACIOS_QUE_CUENTAN = 3;
+
+/** Cuántas fórmulas se echan en falta en el texto. `sinLetra` son los signos que el documento no dice cuáles son. */
+export function contarFormulasPerdidas(texto: string, sinLetra = 0): { formulas_perdidas?: number } {
+  const dibujadas = texto.split(FORMULA_DIBUJADA).length - 1;
+  const vacias = sinLetra + (texto.match(PARENTESIS_VACIOS)?.length ?? 0);
+  const perdidas = dibujadas + (vacias >= VACIOS_QUE_CUENTAN ? vacias : 0);
+  return perdidas > 0 ? { formulas_perdidas: perdidas } : {};
+}
