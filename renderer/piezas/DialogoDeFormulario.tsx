@@ -1,6 +1,6 @@
 import { type FormEvent, useId, useState } from "react";
 import { Boton, Dialogo, type PropsDeDialogo } from "../kit/index.ts";
-import estilos from "./DialogoDeFormulario.module.css";
+import estilos from "./formularios.module.css";
 
 interface Props extends Omit<PropsDeDialogo, "pie"> {
   readonly boton?: string;

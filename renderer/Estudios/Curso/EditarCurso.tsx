@@ -5,7 +5,7 @@ import { AlmacenDelCurso, hacerConAviso, pedirConAviso, usarFormulario } from ".
 import { CampoDeSeleccion, CampoDeTexto } from "../../kit/index.ts";
 import { DialogoDeFormulario } from "../../piezas/index.ts";
 import { orvela } from "../../puente.ts";
-import estilos from "../formularios.module.css";
+import estilos from "../../piezas/formularios.module.css";
 import { acabaAntesDeEmpezar } from "../vocabulario.ts";
 
 interface Props {

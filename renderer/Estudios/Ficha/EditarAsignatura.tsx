@@ -4,7 +4,7 @@ import { hacerConAviso, pedirConAviso, usarFormulario } from "../../almacenes/in
 import { CampoDeNumero, CampoDeTexto, resolverColorDeAsignatura, usarLectura } from "../../kit/index.ts";
 import { DialogoDeFormulario, leerColorDelTema } from "../../piezas/index.ts";
 import { orvela } from "../../puente.ts";
-import estilosDeFormulario from "../formularios.module.css";
+import estilosDeFormulario from "../../piezas/formularios.module.css";
 import estilos from "./EditarAsignatura.module.css";
 import { nombrarColor } from "./nombrarColor.ts";
 

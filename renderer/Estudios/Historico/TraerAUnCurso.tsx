@@ -3,7 +3,7 @@ import { AlmacenDelCurso, pedirConAviso, usarFormulario } from "../../almacenes/
 import { Boton, CampoDeSeleccion, CampoDeTexto, Dialogo, Esqueleto, usarLectura } from "../../kit/index.ts";
 import { Casilla } from "../../piezas/index.ts";
 import { orvela } from "../../puente.ts";
-import formularios from "../formularios.module.css";
+import formularios from "../../piezas/formularios.module.css";
 import { asignaturasElegidas, empezarTraspaso, prepararTraspaso, UNO_NUEVO } from "./peticionDeTraspaso.ts";
 import { PreviaDelTraspaso } from "./PreviaDelTraspaso.tsx";
 import estilos from "./TraerAUnCurso.module.css";

@@ -4,7 +4,7 @@ import { AlmacenDeBorradores, enlazar, hacerConAviso, usarBorrador } from "../..
 import { Boton, CampoDeTexto, Icono } from "../../kit/index.ts";
 import { orvela } from "../../puente.ts";
 import { borradorDeLaFicha } from "../Ficha/borradores.ts";
-import estilosDeFormulario from "../formularios.module.css";
+import estilosDeFormulario from "../../piezas/formularios.module.css";
 import { BorrarFicha } from "./BorrarFicha.tsx";
 import estilos from "./CuadernoDelProfesor.module.css";
 

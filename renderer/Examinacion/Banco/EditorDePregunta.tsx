@@ -4,6 +4,7 @@ import { NIVELES_BLOOM, type NivelBloom } from "../../../comun/examen/cuotaBloom
 import { AlmacenDelContexto, hacerConAviso, usarFormulario } from "../../almacenes/index.ts";
 import { CampoDeSeleccion, CampoDeTexto } from "../../kit/index.ts";
 import { DialogoDeFormulario } from "../../piezas/index.ts";
+import formularios from "../../piezas/formularios.module.css";
 import { orvela } from "../../puente.ts";
 import { letraDeOpcion } from "../opciones.ts";
 import estilos from "./EditorDePregunta.module.css";
@@ -90,7 +91,7 @@ export function EditorDePregunta({ abierto, pregunta, asignaturaFija, alCerrar, 
         ayuda="De dónde sale la pregunta, copiada del apunte. Es lo que te deja comprobarla; si está mal, arréglala aquí. Vacía, la pregunta se queda sin dónde mirar."
         {...campo("cita")}
       />
-      <div className={estilos.pareja}>
+      <div className={formularios.pareja}>
         <CampoDeSeleccion
           etiqueta="Nivel"
           ayuda="Qué te pide la pregunta: acordarte de un dato, entenderlo, aplicarlo a un caso o analizarlo."

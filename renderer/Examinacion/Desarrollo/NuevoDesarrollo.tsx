@@ -2,6 +2,7 @@ import { useCallback, useState } from "react";
 import type { AsignaturaYTema, ExamenDesarrollo, FilaDeDesarrollo } from "../../../bridge/contrato/desarrollo.ts";
 import { AlmacenDelCurso, pedirConAviso } from "../../almacenes/index.ts";
 import { Boton, CampoDeSeleccion, Losa, usarLectura } from "../../kit/index.ts";
+import formularios from "../../piezas/formularios.module.css";
 import { orvela } from "../../puente.ts";
 import { LoQueSeMonta } from "./LoQueSeMonta.tsx";
 import estilos from "./NuevoDesarrollo.module.css";
@@ -22,12 +23,13 @@ export function NuevoDesarrollo({ aMedias, alSeguir, alMontar }: Props) {
     async () => (asignaturaId === null ? [] : orvela.temas.listar(asignaturaId)),
     [asignaturaId],
   );
-  const { datos: temas } = usarLectura(leerTemas);
+  const { datos: temas, fallo: sinTemas } = usarLectura(leerTemas);
   const estimar = useCallback(
     async () => (asignaturaId === null || temaId === null ? null : orvela.desarrollo.estimar({ asignaturaId, temaId })),
     [asignaturaId, temaId],
   );
-  const { datos: estimacion, fallo } = usarLectura(estimar);
+  const { datos: estimacion, fallo: sinEstimacion } = usarLectura(estimar);
+  const fallo = sinTemas ?? sinEstimacion;
 
   const montar = async (elegido: AsignaturaYTema) => {
     ponerMontando(true);
@@ -43,7 +45,7 @@ export function NuevoDesarrollo({ aMedias, alSeguir, alMontar }: Props) {
       ayudaDe="examinacion-desarrollo"
       pie="Preguntas de respuesta escrita sacadas de tus apuntes de un tema, con su plantilla de corrección escrita antes de que respondas. Se corrige criterio a criterio y la nota es la suma."
     >
-      <div className={estilos.nuevo}>
+      <div className={formularios.formulario}>
         {aMedias && (
           <div className={estilos.aMedias}>
             <p>Tienes uno a medias: «{aMedias.titulo}». Entrégalo o déjalo antes de montar otro.</p>
@@ -52,7 +54,7 @@ export function NuevoDesarrollo({ aMedias, alSeguir, alMontar }: Props) {
             </Boton>
           </div>
         )}
-        <div className={estilos.pareja}>
+        <div className={formularios.pareja}>
           <CampoDeSeleccion
             etiqueta="Asignatura"
             opciones={[

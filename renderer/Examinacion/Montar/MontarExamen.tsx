@@ -4,6 +4,7 @@ import { escribirSinCeros } from "../../../comun/texto/numeros.ts";
 import { contar } from "../../../comun/texto/textos.ts";
 import { AlmacenDeHoy, AlmacenDelCurso } from "../../almacenes/index.ts";
 import { Boton, CampoDeSeleccion, CampoDeTexto, Dialogo } from "../../kit/index.ts";
+import formularios from "../../piezas/formularios.module.css";
 import { ComoElOficial } from "./ComoElOficial.tsx";
 import {
   acotar,
@@ -85,7 +86,7 @@ export function MontarExamen({ abierto, montando, eleccion, alElegir, radar, alC
         </>
       }
     >
-      <div className={estilos.campos} data-crece>
+      <div className={formularios.formulario} data-crece>
         <CampoDeSeleccion
           etiqueta="Asignatura"
           ayuda="De todas las asignaturas también vale."
@@ -118,7 +119,7 @@ export function MontarExamen({ abierto, montando, eleccion, alElegir, radar, alC
           <PlanDeReparto abierto={abierto} asignaturaId={asignaturaId} temas={marcados} cuantas={cuantas} />
         )}
         <ModoDelExamen eleccion={eleccion} alCambiar={cambiar} ingles={ingles} alElegirIngles={elegirIngles} />
-        <div className={estilos.pareja}>
+        <div className={formularios.pareja}>
           <CampoDeTexto
             etiqueta="Cuántas preguntas"
             inputMode="numeric"

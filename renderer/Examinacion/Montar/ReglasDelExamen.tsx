@@ -1,5 +1,6 @@
 import { describirResta, PENALIZACIONES } from "../../../comun/examen/penalizaciones.ts";
 import { Boton, CampoDeSeleccion } from "../../kit/index.ts";
+import formularios from "../../piezas/formularios.module.css";
 import type { Eleccion } from "./eleccion.ts";
 import estilos from "./MontarExamen.module.css";
 
@@ -22,7 +23,7 @@ export function ReglasDelExamen({ eleccion, alCambiar }: Props) {
     <>
       {!comoElOficial && (
         <div className={estilos.grupo}>
-          <div className={estilos.pareja}>
+          <div className={formularios.pareja}>
             <CampoDeSeleccion
               etiqueta="Los fallos"
               opciones={FORMULAS}
