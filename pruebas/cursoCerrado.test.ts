@@ -318,6 +318,7 @@ const NO_CAMBIAN = new Set([
   "sesion:parar",
   "repaso:resumen",
   "repaso:estadisticas",
+  "repaso:temas-que-se-olvidan",
   "repaso:hoy",
   "repaso:corto",
   "repaso:terminar",

@@ -33,7 +33,7 @@ const colaDeFamilias = (dia: Dia): Tarjeta[] =>
 /** Lo ya visto hoy vuelve sin límite, y no gasta tope. */
 function colaDelMazo(mazo: Mazo, dia: Dia): Tarjeta[] {
   if (mazo.tope <= 0) return [];
-  const salen = repartirElTope(contarMazo(mazo, dia).sinVer, mazo.tope, hechasHoy(mazo, dia));
+  const { salen } = repartirElTope(contarMazo(mazo, dia).sinVer, mazo.tope, hechasHoy(mazo, dia));
   const buscar = (condicion: string, cuantas: number) =>
     cuantas === 0 ? [] : buscarTarjetas(`${mazo.salen} AND ${VENCE_HOY} AND ${condicion}`, dia, cuantas);
   const conocida = `NOT ${VISTA_HOY} AND estado <> 'nueva'`;

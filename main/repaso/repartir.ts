@@ -14,24 +14,41 @@ export interface Hechas {
   readonly deCerrados: number;
 }
 
+const TOPES = ["diario", "nuevas", "cerrados"] as const;
+type Tope = (typeof TOPES)[number];
+
+/** Un tope que hoy deja tarjetas fuera, con cuántas permite en todo el día. */
+export interface TopeQueLimita {
+  readonly que: Tope;
+  readonly tope: number;
+}
+
 /**
  * Cuántas de cada clase salen hoy: lo que está a punto de olvidarse va primero, y las de cursos cerrados y las nuevas
  * ocupan el hueco que quede, cada una hasta la cuarta parte del día.
  */
-export function repartirElTope(hay: Vencidas, tope: number, hechas: Hechas): Vencidas {
-  if (tope <= 0) return { vencen: 0, deCerrados: 0, nuevas: 0 };
+export function repartirElTope(
+  hay: Vencidas,
+  tope: number,
+  hechas: Hechas,
+): { readonly salen: Vencidas; readonly limitan: readonly TopeQueLimita[] } {
+  if (tope <= 0) return { salen: { vencen: 0, deCerrados: 0, nuevas: 0 }, limitan: [] };
   const cuarta = cuartaParteDelTope(tope);
+  const limitan = new Set<Tope>();
   let hueco = Math.max(0, tope - hechas.total);
-  const sacar = (cuantas: number, cupo: number) => {
+  const sacar = (cuantas: number, cupo: number, suTope: Tope) => {
     const salen = Math.min(cuantas, hueco, Math.max(0, cupo));
+    if (salen < cuantas) limitan.add(hueco <= cupo ? "diario" : suTope);
     hueco -= salen;
     return salen;
   };
-  return {
-    vencen: sacar(hay.vencen, tope),
-    deCerrados: sacar(hay.deCerrados, cuarta - hechas.deCerrados),
-    nuevas: sacar(hay.nuevas, cuarta - hechas.nuevas),
+  const salen = {
+    vencen: sacar(hay.vencen, Infinity, "diario"),
+    deCerrados: sacar(hay.deCerrados, cuarta - hechas.deCerrados, "cerrados"),
+    nuevas: sacar(hay.nuevas, cuarta - hechas.nuevas, "nuevas"),
   };
+  const conSuCifra = (que: Tope) => ({ que, tope: que === "diario" ? tope : cuarta });
+  return { salen, limitan: TOPES.filter((que) => limitan.has(que)).map(conSuCifra) };
 }
 
 export const sumarVencidas = ({ vencen, deCerrados, nuevas }: Vencidas): number => vencen + deCerrados + nuevas;

@@ -16,7 +16,7 @@ import {
   VISIBLE_EN_CURSO,
   VIVA,
 } from "./mazos.ts";
-import { repartirElTope, sumarVencidas } from "./repartir.ts";
+import { repartirElTope, sumarVencidas, type TopeQueLimita } from "./repartir.ts";
 
 /** Lo que toca hoy y lo que ya se ha hecho. Sin curso, sólo lo que no es de ninguno. */
 export function resumenDelDia(curso: number | null, momento = new Date()): ResumenDeRepaso {
@@ -50,8 +50,14 @@ export const cuantasSalenHoy = (curso: number, momento = new Date()): number =>
 function recontar(mazo: Mazo, dia: Dia): RecuentoDeFamilia {
   const { vencen, nuevas, repiten, sinVer } = contarMazo(mazo, dia);
   const { tope } = mazo;
-  const saldran = tope <= 0 ? 0 : repiten + sumarVencidas(repartirElTope(sinVer, tope, hechasHoy(mazo, dia)));
-  return { vencen, nuevas, saldran, tope };
+  const { salen } = repartirElTope(sinVer, tope, hechasHoy(mazo, dia));
+  return { vencen, nuevas, saldran: tope <= 0 ? 0 : repiten + sumarVencidas(salen), tope };
+}
+
+/** Qué topes dejan hoy fuera tarjetas del curso. */
+export function topesQueLimitanHoy(curso: number, momento = new Date()): readonly TopeQueLimita[] {
+  const [mazo, dia] = [mazoDelCurso(curso), diaDe(curso, momento)];
+  return repartirElTope(contarMazo(mazo, dia).sinVer, mazo.tope, hechasHoy(mazo, dia)).limitan;
 }
 
 const contarTarjetas = (condicion: string, parametros: object): number =>

@@ -4,6 +4,8 @@ import { consultarTodas, consultarUna } from "../datos/index.ts";
 import { crearTarjetaAcademica } from "./crearTarjetas.ts";
 import { programarRepaso, tarjetaNueva } from "./planificador.ts";
 import { repasarTarjeta } from "./repasarTarjeta.ts";
+import { archivarTarjeta, obtenerTarjeta } from "./tarjetas.ts";
+import { guardarTarjetaConClave, tarjetasConClave } from "./tarjetasConClave.ts";
 
 nucleoDePrueba();
 
@@ -61,4 +63,29 @@ test("cada repaso guarda cómo estaba la tarjeta antes, y su día es el de aquí
     { valoracion: 1, estado_previo: "repaso", repeticiones_previas: 1, segundos: 0, dia_local: "2026-06-10" },
   ]);
   expect(repasarTarjeta(999, 3, 10)).toBeNull();
+});
+
+test("lo que tiene clave tiene una sola tarjeta viva, aunque cambie de clave, y lo quitado empieza de nuevo", () => {
+  const deVerbo = {
+    familia: "verbos",
+    clave: "es:ser:presente",
+    anverso: "ser",
+    reverso: "soy",
+    origen: "fallo",
+  } as const;
+  const verbo = guardarTarjetaConClave(deVerbo);
+  expect(verbo.nueva).toBe(true);
+  expect(guardarTarjetaConClave({ ...deVerbo, anverso: "otra" })).toEqual({ id: verbo.id, nueva: false });
+  expect(obtenerTarjeta(verbo.id)).toMatchObject({ anverso: "ser", modo: null, familia: "verbos" });
+
+  const deMateria = { ...deVerbo, familia: "materia", clave: "biologia:1.2:definicion:celula" } as const;
+  const materia = guardarTarjetaConClave(deMateria);
+  const cambiada = { ...deMateria, clave: "biologia:2.1:definicion:celula", anverso: "La célula" };
+  const esLaMisma = (clave: string) => clave.endsWith(":celula");
+  expect(guardarTarjetaConClave(cambiada, { alDia: true, esLaMisma })).toEqual({ id: materia.id, nueva: false });
+  expect(tarjetasConClave("materia", "biologia")).toEqual([{ id: materia.id, clave: cambiada.clave }]);
+  expect(tarjetasConClave("materia", "bio")).toEqual([]);
+
+  archivarTarjeta(verbo.id);
+  expect(guardarTarjetaConClave(deVerbo).nueva).toBe(true);
 });

@@ -1,0 +1,46 @@
+import { actualizarCampos, consultarTodas, enTransaccionDeLaBase, insertarFila } from "../datos/index.ts";
+import { tarjetaNueva } from "./planificador.ts";
+
+/** Lo que se repasa sin ser de un curso ni del vocabulario: cada cosa tiene su clave, y una sola tarjeta viva. */
+type FamiliaConClave = "verbos" | "materia" | "oposicion";
+
+export interface TarjetaConClave {
+  readonly familia: FamiliaConClave;
+  /** Empieza por lo que abarca (la lengua, la materia o la oposición) y dos puntos. */
+  readonly clave: string;
+  readonly anverso: string;
+  readonly reverso: string;
+  readonly origen: "pregunta" | "fallo" | "a_mano";
+}
+
+/** Las vivas de una lengua, una materia o una oposición. */
+export const tarjetasConClave = (familia: FamiliaConClave, de: string): { id: number; clave: string }[] =>
+  consultarTodas(
+    `SELECT id, modo AS clave FROM tarjetas
+     WHERE familia = ? AND archivada_en IS NULL AND substr(modo, 1, length(?) + 1) = ? || ':' ORDER BY id`,
+    familia,
+    de,
+    de,
+  );
+
+/**
+ * Manda algo al repaso. Si ya estaba, `alDia` le pone las caras y la clave de ahora; sin él, se queda como está. Lo mismo
+ * puede haber cambiado de clave: `esLaMisma` dice si otra es suya.
+ */
+export function guardarTarjetaConClave(
+  tarjeta: TarjetaConClave,
+  { alDia = false, esLaMisma = (clave: string) => clave === tarjeta.clave } = {},
+  momento = new Date(),
+): { readonly id: number; readonly nueva: boolean } {
+  const { familia, clave: modo, anverso, reverso, origen } = tarjeta;
+  return enTransaccionDeLaBase(() => {
+    const vieja = tarjetasConClave(familia, modo.split(":", 1)[0]!).find(({ clave }) => esLaMisma(clave));
+    if (!vieja) {
+      const { estado, vence_en, pasos_aprendizaje } = tarjetaNueva(momento);
+      const memoria = { estado, vence_en, pasos_aprendizaje };
+      return { id: insertarFila("tarjetas", { familia, modo, anverso, reverso, origen, ...memoria }), nueva: true };
+    }
+    if (alDia) actualizarCampos("tarjetas", vieja.id, { modo, anverso, reverso }, ["modo", "anverso", "reverso"]);
+    return { id: vieja.id, nueva: false };
+  });
+}
