@@ -1,4 +1,4 @@
-import { canal, porConstruir } from "../canal.ts";
+import { canal } from "../canal.ts";
 import {
   conDefecto,
   exigirEntero,
@@ -119,7 +119,7 @@ export const tareas = {
   borrar: canal<(tarea: number) => void>("tarea:borrar", exigirId("Tarea")),
   /** Le busca un hueco en el calendario de aquí a que venza. */
   bloquear: canal<(tarea: number) => HuecoDeLaTarea>("tarea:bloquear", exigirId("Tarea")),
-  propuestas: porConstruir<(filtro?: FiltroDePropuestas | null) => PropuestaDeTarea[]>(
+  propuestas: canal<(filtro?: FiltroDePropuestas | null) => PropuestaDeTarea[]>(
     "tareas:propuestas",
     opcional(
       leerFicha("Filtro", {
@@ -129,6 +129,6 @@ export const tareas = {
       }),
     ),
   ),
-  aceptarPropuesta: porConstruir<(clave: string) => number>("tarea:aceptar-propuesta", exigirTexto(80, "Propuesta")),
-  descartarPropuesta: porConstruir<(clave: string) => void>("tarea:descartar-propuesta", exigirTexto(80, "Propuesta")),
+  aceptarPropuesta: canal<(clave: string) => number>("tarea:aceptar-propuesta", exigirTexto(80, "Propuesta")),
+  descartarPropuesta: canal<(clave: string) => void>("tarea:descartar-propuesta", exigirTexto(80, "Propuesta")),
 };

@@ -12,6 +12,7 @@ import {
 } from "../datos/index.ts";
 import { avisarATodas } from "../nucleo/index.ts";
 import { comprobarFechasDeEvento } from "./fechasDeEvento.ts";
+import { olvidarPropuestasDe } from "./propuestas/propuestasDecididas.ts";
 
 const EVENTO = `SELECT e.*, a.nombre AS asignatura_nombre, a.color AS asignatura_color
   FROM eventos e LEFT JOIN asignaturas a ON a.id = e.asignatura_id`;
@@ -81,6 +82,7 @@ export function crearEvento(evento: EventoDelCurso): number {
     estudio_id: evento.estudio_id,
     pendiente_de_subir: true,
   });
+  olvidarPropuestasDe("evento", id);
   avisarCambioDeEventos();
   return id;
 }

@@ -2,9 +2,11 @@ import { exigirId } from "../../bridge/comprobadores.ts";
 import { plan } from "../../bridge/contrato/plan.ts";
 import { tareas } from "../../bridge/contrato/tareas.ts";
 import { ErrorDeUso } from "../../comun/errores.ts";
-import { cursoActivo, exigirCursoActivo } from "../cursos/index.ts";
+import { alEscribirUnaNota, cursoActivo, exigirCursoActivo } from "../cursos/index.ts";
 import { registrarCanal } from "../nucleo/index.ts";
 import { enElCurso } from "./enElCurso.ts";
+import { aceptarPropuesta, descartarPropuesta, propuestasDeTareas } from "./propuestas/propuestas.ts";
+import { olvidarPropuestasDe } from "./propuestas/propuestasDecididas.ts";
 import { reservarHueco } from "./reservarHueco.ts";
 import {
   borrarTarea,
@@ -39,6 +41,18 @@ export function registrarTareas(): void {
   registrarCanal(tareas.estado, (_emisor, id, estado) => ponerEstadoDeTarea(id, estado), exigirTareaDelCurso);
   registrarCanal(tareas.borrar, (_emisor, id) => borrarTarea(id), exigirTareaDelCurso);
   registrarCanal(tareas.bloquear, (_emisor, id) => reservarHueco(obtenerTarea(id)!), exigirTareaDelCurso);
+  registrarCanal(tareas.propuestas, (_emisor, filtro) => enElCurso((curso) => propuestasDeTareas(curso, filtro), []));
+  registrarCanal(
+    tareas.aceptarPropuesta,
+    (_emisor, clave) => aceptarPropuesta(exigirCursoActivo(), clave),
+    exigirCursoActivo,
+  );
+  registrarCanal(
+    tareas.descartarPropuesta,
+    (_emisor, clave) => descartarPropuesta(exigirCursoActivo(), clave),
+    exigirCursoActivo,
+  );
+  alEscribirUnaNota((nota) => olvidarPropuestasDe("aviso", nota));
   registrarCanal(plan.tareasDeLaSemana, () => enElCurso((curso) => tareasProximas(curso, DIAS_DE_LA_SEMANA), []));
 }
 

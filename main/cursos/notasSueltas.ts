@@ -30,12 +30,18 @@ const CON_MATERIAL = `
   SELECT n.*, CASE WHEN f.id IS NULL THEN NULL ELSE f.tiempos IS NOT NULL END AS fuente_con_minutos
   FROM notas_sueltas n LEFT JOIN fuentes f ON f.id = n.fuente_id`;
 
+type Oyente = (nota: number) => void;
+const oyentes = new Set<Oyente>();
+
+/** Lo que alguien haya sacado del texto de una nota deja de valer cuando se escribe otro. */
+export const alEscribirUnaNota = (oyente: Oyente): void => void oyentes.add(oyente);
+
 export function crearNotaSuelta(nota: DatosDeNota): number {
   const asignatura = nota.asignatura_id ?? null;
   const fuente = nota.fuente_id ?? null;
   // Una cita sin material, o un minuto sin cita, no llevan a ningún sitio.
   const cita = fuente === null ? null : normalizarValor(nota.cita);
-  return insertarFila("notas_sueltas", {
+  const id = insertarFila("notas_sueltas", {
     texto: nota.texto.trim(),
     tipo: nota.tipo ?? "nota",
     asignatura_id: asignatura,
@@ -47,6 +53,8 @@ export function crearNotaSuelta(nota: DatosDeNota): number {
     cita,
     cita_segundo: cita === null ? null : nota.cita_segundo,
   });
+  for (const oyente of oyentes) oyente(id);
+  return id;
 }
 
 /** Da asignatura a una nota que no la tenga y sea de su mismo curso, o de ninguno; dice si la ha tomado. */
@@ -95,11 +103,34 @@ export const avisosDeProfesorDeFuente = (fuente: number): NotaConMaterial[] =>
     fuente,
   );
 
+export interface AvisoDeProfesor {
+  readonly id: number;
+  readonly texto: string;
+  readonly creado_en: string;
+  readonly escrita_por: string | null;
+  readonly asignatura_id: number | null;
+  readonly asignatura_nombre: string | null;
+  readonly asignatura_color: string | null;
+  readonly profesor: string | null;
+}
+
+/** Los que siguen sin resolver, del último al más antiguo. */
+export const avisosDelCurso = (curso: number): AvisoDeProfesor[] =>
+  consultarTodas(
+    `SELECT n.id, n.texto, n.creado_en, n.escrita_por, n.asignatura_id, a.color AS asignatura_color,
+       COALESCE(a.nombre, n.asignatura_nombre) AS asignatura_nombre, COALESCE(p.nombre, n.profesor_nombre) AS profesor
+     FROM notas_sueltas n LEFT JOIN asignaturas a ON a.id = n.asignatura_id LEFT JOIN profesores p ON p.id = n.profesor_id
+     WHERE n.estudio_id = ? AND n.tipo = 'aviso_profesor' AND n.resuelta = 0
+     ORDER BY n.creado_en DESC, n.id DESC LIMIT 200`,
+    curso,
+  );
+
 /** En cuanto el estudiante retoca el texto, la nota pasa a ser suya. */
 export function actualizarNotaSuelta(id: number, { texto, resuelta }: CambiosDeNota): number {
   let cambios = 0;
   if (texto !== undefined) {
     cambios += ejecutar("UPDATE notas_sueltas SET texto = ?, escrita_por = NULL WHERE id = ?", texto, id).cambios;
+    for (const oyente of oyentes) oyente(id);
   }
   if (resuelta !== undefined) {
     cambios += ejecutar("UPDATE notas_sueltas SET resuelta = ? WHERE id = ?", resuelta, id).cambios;
