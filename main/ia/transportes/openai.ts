@@ -192,7 +192,7 @@ function explicar(estado: number, error: Objeto, { proveedor, modelo }: Llamada)
       `${nombre} está limitando las peticiones ahora mismo. Espera un momento y vuelve a intentarlo.`,
     );
   }
-  if (/quota|billing|credit|insufficient/i.test(comoTexto(error["message"]))) return sinSaldo();
+  if (estado === 402 || /quota|billing|credit|insufficient/i.test(comoTexto(error["message"]))) return sinSaldo();
   if (estado === 404) {
     return new ErrorDeUso(
       clave === "ollama"

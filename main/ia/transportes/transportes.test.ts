@@ -174,7 +174,7 @@ test("cada negativa tiene su frase, y sólo se reintenta sola la que puede arreg
       "pasajero",
     ],
     ["openai", 404, { message: "No such model" }, "El modelo «gpt-6-luna» no existe en OpenAI (ChatGPT). Cámbialo"],
-    ["openrouter", 402, { message: "Insufficient credits" }, "No queda saldo en tu cuenta de OpenRouter."],
+    ["openrouter", 402, { message: "Payment required" }, "No queda saldo en tu cuenta de OpenRouter."],
     ["ollama", 404, { message: "not found" }, "Ollama no tiene el modelo «llama3.2:3b». Descárgalo con: ollama pull"],
   ];
   for (const [proveedor, status, error, frase, pasajero] of casos) {

@@ -32,7 +32,7 @@ test("el tope avisa desde el 80 %, y pasado no enseña más del 100 %", () => {
 test("un cero en la caché sólo es mala señal donde debería haber algo", () => {
   const casos = [
     ["anthropic", [], {}, "Todavía sin llamadas", undefined],
-    ["anthropic", ["mensaje_del_dia"], { entrada: 20 }, "Todavía sin llamadas", undefined],
+    ["anthropic", ["mensaje_del_dia"], { entrada: 20 }, "Todavía nada", undefined],
     ["anthropic", ["clasificar_fuente", "mensaje_del_dia"], { entrada: 900 }, "No aplica", undefined],
     ["anthropic", ["clasificar_fuente", "tutor_chat"], { entrada: 900 }, "Cero", "error"],
     ["gemini", ["tutor_chat"], { entrada: 900 }, "No aplica", undefined],

@@ -27,7 +27,7 @@ export function explicarLaCache(gasto: GastoDeIa, proveedor: ProveedorPuesto): R
   const funciones = gasto.porFuncion.filter(({ funcion }) => funcion !== "mensaje_del_dia");
   if (funciones.length === 0) {
     return {
-      insignia: "Todavía sin llamadas",
+      insignia: gasto.porFuncion.length === 0 ? "Todavía sin llamadas" : "Todavía nada",
       frase: "Aquí se verá cuánto texto se está reaprovechando en vez de volver a mandarlo.",
     };
   }
