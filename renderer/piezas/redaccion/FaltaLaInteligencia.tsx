@@ -38,7 +38,7 @@ function decirQueFalta(inteligencia: Inteligencia, para: string): string | null 
     case "sin-clave":
       return `Para ${para} hace falta la clave de tu proveedor de IA. Se pone en Ajustes, en «Inteligencia».`;
     case "sin-conexion":
-      return `ORVELA está en modo sin conexión, y tu proveedor de IA está en internet. Para ${para}, quita ese modo en Ajustes o elige un modelo de tu ordenador.`;
+      return `Tienes puesto «Sólo local», y tu proveedor de IA está en internet. Para ${para}, quítalo en Ajustes o elige un modelo de tu ordenador.`;
     case "no-se-puede":
       return inteligencia.motivo;
     default:

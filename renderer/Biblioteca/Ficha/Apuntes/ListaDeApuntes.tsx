@@ -4,7 +4,7 @@ import { formatearMarcaDeTiempo } from "../../../../comun/tiempo/fechas.ts";
 import { formatearCaracteres } from "../../../../comun/texto/numeros.ts";
 import { AlmacenDelProveedorDeIA } from "../../../almacenes/index.ts";
 import { Boton, Esqueleto, Insignia, type Lectura, Losa } from "../../../kit/index.ts";
-import { recogerElFoco } from "../../../piezas/index.ts";
+import { AvisoDeModoDegradado, recogerElFoco } from "../../../piezas/index.ts";
 import {
   FaltaLaInteligencia,
   type Inteligencia,
@@ -84,6 +84,7 @@ export function ListaDeApuntes(props: Props) {
         ) : (
           <p className={estilos.nota}>Cuando ORVELA termine de leer este fichero podrá hacer apuntes con él.</p>
         )}
+        {alRehacer && <AvisoDeModoDegradado funcion="transcripcion_a_apuntes" refresco={redaccion} />}
         {alRehacer && !seEstaEscribiendo(redaccion) && (
           <div className={estilos.nota}>
             {apuntes?.length === 0 && <p>Todavía no hay apuntes de este fichero.</p>}

@@ -3,6 +3,7 @@ import type { Apunte } from "../../../../bridge/contrato/apuntes.ts";
 import { describirCoste } from "../../../../comun/texto/numeros.ts";
 import { AlmacenDelProveedorDeIA } from "../../../almacenes/index.ts";
 import { Boton, usarLectura } from "../../../kit/index.ts";
+import { AvisoDeModoDegradado } from "../../../piezas/index.ts";
 import { FaltaLaInteligencia, redactar, usarInteligencia } from "../../../piezas/redaccion/index.ts";
 import { orvela } from "../../../puente.ts";
 import estilos from "./apuntes.module.css";
@@ -28,21 +29,24 @@ export function PedirEsquema({ apunte, dibujando }: Props) {
     return <FaltaLaInteligencia inteligencia={inteligencia} para="dibujar un esquema" />;
   }
   return (
-    <div className={estilos.renglon}>
-      <Boton
-        tamano="sm"
-        icono="temario"
-        cargando={dibujando}
-        onClick={() => void redactar("esquema", apunte, () => orvela.apuntes.esquema(id))}
-      >
-        Crear esquema
-      </Boton>
-      {centimos !== null && !dibujando && (
-        <p className={estilos.nota}>
-          «Crear esquema» {esLocal ? "lee este apunte en tu propio ordenador" : `manda este apunte a ${nombre}`}.{" "}
-          {describirCoste(centimos, esLocal)}
-        </p>
-      )}
-    </div>
+    <>
+      <div className={estilos.renglon}>
+        <Boton
+          tamano="sm"
+          icono="temario"
+          cargando={dibujando}
+          onClick={() => void redactar("esquema", apunte, () => orvela.apuntes.esquema(id))}
+        >
+          Crear esquema
+        </Boton>
+        {centimos !== null && !dibujando && (
+          <p className={estilos.nota}>
+            «Crear esquema» {esLocal ? "lee este apunte en tu propio ordenador" : `manda este apunte a ${nombre}`}.{" "}
+            {describirCoste(centimos, esLocal)}
+          </p>
+        )}
+      </div>
+      <AvisoDeModoDegradado funcion="generar_esquema" refresco={dibujando} />
+    </>
   );
 }
