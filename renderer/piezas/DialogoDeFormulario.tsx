@@ -12,7 +12,7 @@ interface Props extends Omit<PropsDeDialogo, "pie"> {
   /** Dice si ha salido bien; si no, el diálogo sigue como estaba. */
   readonly guardar: () => Promise<boolean>;
   /** Con el diálogo ya cerrado. */
-  readonly alGuardar: () => unknown;
+  readonly alGuardar?: () => unknown;
 }
 
 /** Unos campos que se guardan juntos, también con Intro, y de una sola vez por mucho que se insista. */
@@ -38,7 +38,7 @@ export function DialogoDeFormulario(props: Props) {
     ponerGuardando(false);
     if (!hecho) return;
     dialogo.alCerrar();
-    await alGuardar();
+    await alGuardar?.();
   };
 
   return (

@@ -29,7 +29,7 @@ export function FichaDePregunta({ pregunta, asignaturaFija, alCambiar }: Props) 
             <li key={i} data-correcta={String(i) === correcta || undefined}>
               <span className={estilos.letra}>{letraDeOpcion(i)}</span>
               <span>
-                {opcion}
+                {opcion}{" "}
                 {String(i) === correcta && (
                   <span className={estilos.correcta}>
                     <Icono nombre="comprobado" tam={14} />

@@ -5,9 +5,9 @@ import { hacerConAviso, pedirConAviso } from "../../almacenes/index.ts";
 import { Boton } from "../../kit/index.ts";
 import { CabeceraConVuelta, TituloConDatos } from "../../piezas/index.ts";
 import { orvela } from "../../puente.ts";
+import { DialogoDeConfirmar } from "../DialogoDeConfirmar.tsx";
 import { usarDialogoDe } from "../usarDialogoDe.ts";
 import estilos from "./BorradorDeDesarrollo.module.css";
-import { DejarElDesarrollo } from "./DejarElDesarrollo.tsx";
 import { EntregarElDesarrollo } from "./EntregarElDesarrollo.tsx";
 import { EstadoDelGuardado } from "./EstadoDelGuardado.tsx";
 import { PreguntaPorEscribir } from "./PreguntaPorEscribir.tsx";
@@ -106,7 +106,20 @@ export function BorradorDeDesarrollo({ examen, alVolver, alCorregir }: Props) {
         alCerrar={entrega.cerrar}
         alEntregar={() => void entregar()}
       />
-      <DejarElDesarrollo abierto={dejando} alCerrar={() => preguntarSiDejarlo(false)} alDejar={() => void dejar()} />
+      <DialogoDeConfirmar
+        abierto={dejando}
+        titulo="Dejarlo"
+        volver="Seguir escribiendo"
+        variante="peligro"
+        boton="Dejarlo"
+        alCerrar={() => preguntarSiDejarlo(false)}
+        alConfirmar={() => void dejar()}
+      >
+        <p>
+          Lo que llevas escrito se queda guardado y lo podrás leer, pero este examen ya no se podrá entregar ni
+          corregir. Si sólo quieres parar un rato, usa «Volver a la lista»: sigue a medias y lo retomas cuando quieras.
+        </p>
+      </DialogoDeConfirmar>
     </>
   );
 }

@@ -41,7 +41,6 @@ export function CambiarLaNota({ abierto, examen, alCerrar, alCambiar }: Props) {
       vale={vale && motivo !== ""}
       guardar={cambiar}
       alCerrar={alCerrar}
-      alGuardar={() => {}}
     >
       <CampoDeTexto
         etiqueta={`Nota, de 0 a ${escribirSinCeros(sobre)}`}

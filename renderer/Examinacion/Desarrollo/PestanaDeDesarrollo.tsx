@@ -6,7 +6,7 @@ import { usarSitio } from "../../piezas/index.ts";
 import { orvela } from "../../puente.ts";
 import { BorradorDeDesarrollo } from "./BorradorDeDesarrollo.tsx";
 import { DesarrolloCorregido } from "./DesarrolloCorregido.tsx";
-import { olvidarRespuestas } from "./guardarRespuestas.ts";
+import { guardarRespuestas, olvidarRespuestas } from "./guardarRespuestas.ts";
 import { ListaDeDesarrollos } from "./ListaDeDesarrollos.tsx";
 import { NuevoDesarrollo } from "./NuevoDesarrollo.tsx";
 import { sitioDelDesarrollo } from "./sitioDelDesarrollo.ts";
@@ -20,6 +20,7 @@ export function PestanaDeDesarrollo() {
   usarSitio(abierto ? sitioDelDesarrollo(abierto) : "");
 
   const abrir = async ({ id }: FilaDeDesarrollo) => {
+    await guardarRespuestas(id); // si no, podría abrirse con lo de antes mientras lo último aún va de camino
     const examen = await pedirConAviso(() => orvela.desarrollo.obtener(id));
     if (examen) mostrar(examen);
   };
