@@ -1,3 +1,4 @@
+import { useEffect } from "react";
 import { Boton, Esqueleto } from "../../kit/index.ts";
 import { usarFuncionEstable } from "../../piezas/index.ts";
 import estilos from "./BancoAbierto.module.css";
@@ -7,14 +8,18 @@ import type { Filtro } from "./usarFiltro.ts";
 import { usarPreguntas } from "./usarPreguntas.ts";
 
 interface Props {
+  readonly lotes: number;
   readonly filtro: Filtro;
   readonly alFiltrar: (cambios: Partial<Filtro>) => void;
   readonly asignaturaFija: number | null;
   readonly alCambiar: () => unknown;
 }
 
-export function BancoAbierto({ filtro, alFiltrar, asignaturaFija, alCambiar }: Props) {
+export function BancoAbierto({ lotes, filtro, alFiltrar, asignaturaFija, alCambiar }: Props) {
   const { leido, fallo, releer } = usarPreguntas(filtro, asignaturaFija);
+  useEffect(() => {
+    if (lotes > 0) void releer();
+  }, [lotes, releer]);
   const recargar = async () => {
     await releer();
     await alCambiar();

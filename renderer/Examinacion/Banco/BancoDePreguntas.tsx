@@ -6,6 +6,8 @@ import { usarFiltro } from "./usarFiltro.ts";
 interface Props {
   /** Con un examen a medias no se enseña nada del banco: lleva las respuestas dentro. */
   readonly enCurso: Examen | null;
+  /** Los que han terminado aquí: cada uno trae preguntas que la lista aún no tiene. */
+  readonly lotes?: number;
   readonly alSeguir: (examen: Examen) => void;
   readonly alDejar: (examen: Examen) => Promise<void>;
   /** Se ha tocado alguna pregunta: quien cuenta las que hay vuelve a contarlas. */
@@ -15,11 +17,17 @@ interface Props {
 }
 
 /** Las preguntas del curso abierto, con su respuesta y la frase del material de la que salen. */
-export function BancoDePreguntas({ enCurso, alSeguir, alDejar, alCambiar, asignaturaFija = null }: Props) {
+export function BancoDePreguntas({ enCurso, lotes = 0, alSeguir, alDejar, alCambiar, asignaturaFija = null }: Props) {
   const [filtro, filtrar] = usarFiltro(asignaturaFija);
   return enCurso ? (
     <BancoCerrado examen={enCurso} alSeguir={alSeguir} alDejar={alDejar} />
   ) : (
-    <BancoAbierto filtro={filtro} alFiltrar={filtrar} asignaturaFija={asignaturaFija} alCambiar={alCambiar} />
+    <BancoAbierto
+      lotes={lotes}
+      filtro={filtro}
+      alFiltrar={filtrar}
+      asignaturaFija={asignaturaFija}
+      alCambiar={alCambiar}
+    />
   );
 }

@@ -1,6 +1,7 @@
 // Lo que la inteligencia escribe del material: pedirlo, saber cómo va y encontrarlo al volver.
 export { escucharRedacciones, olvidarRedaccion, recuperarRedacciones, redactar } from "./almacenDeRedacciones.ts";
 export { FaltaLaInteligencia } from "./FaltaLaInteligencia.tsx";
+export { leerCuotaGuardada } from "./leerCuotaGuardada.ts";
 export { CUANTAS_POR_LOTE, FUNCIONES_DE_LAS_PREGUNTAS, pedirPreguntas } from "./pedirPreguntas.ts";
 export { type Redaccion, seEstaEscribiendo } from "./redaccion.ts";
 export { PrecioDeLasPreguntas } from "./PrecioDeLasPreguntas.tsx";

@@ -1,6 +1,6 @@
-import { useCallback, useState } from "react";
+import { useState } from "react";
 import type { Apunte } from "../../../../../bridge/contrato/apuntes.ts";
-import { cuotaDelLote, leerCuotaBloom } from "../../../../../comun/examen/cuotaBloom.ts";
+import { cuotaDelLote } from "../../../../../comun/examen/cuotaBloom.ts";
 import { contar } from "../../../../../comun/texto/textos.ts";
 import { Boton, CampoDeSeleccion, Esqueleto, usarLectura } from "../../../../kit/index.ts";
 import { AvisoDeModoDegradado } from "../../../../piezas/index.ts";
@@ -9,12 +9,12 @@ import {
   FaltaLaInteligencia,
   FUNCIONES_DE_LAS_PREGUNTAS,
   PrecioDeLasPreguntas,
+  leerCuotaGuardada,
   pedirPreguntas,
   seEstaEscribiendo,
   usarInteligencia,
   usarRedaccion,
 } from "../../../../piezas/redaccion/index.ts";
-import { orvela } from "../../../../puente.ts";
 import estilos from "../apuntes.module.css";
 import { ComoVa } from "../ComoVa.tsx";
 import { LoQueHaSalido } from "./LoQueHaSalido.tsx";
@@ -84,17 +84,14 @@ function Pedido({ apunte }: { readonly apunte: Apunte }) {
 }
 
 function LaCuota({ cuantas }: { readonly cuantas: number }) {
-  const leer = useCallback(async () => {
-    const ajustes = await orvela.ajustes.todos().catch(() => null);
-    return leerCuotaBloom(ajustes?.preguntas_cuota_bloom ?? null);
-  }, []);
-  const { datos: cuota } = usarLectura(leer);
+  const { datos: cuota } = usarLectura(leerCuotaGuardada);
   if (!cuota) return null;
   const { recordarMax, comprenderMin, aplicarOMasMin } = cuotaDelLote(cuota, cuantas);
   return (
     <p className={estilos.nota}>
-      Se piden con tu cuota por niveles (Ajustes → Estudio): de {cuantas}, como mucho {recordarMax} de recordar, al
-      menos {comprenderMin} de comprender y al menos {aplicarOMasMin} de aplicar o más. Se comprueba al recibirlas.
+      Se piden con tu cuota por niveles (Examinación → Banco de preguntas): de {cuantas}, como mucho {recordarMax} de
+      recordar, al menos {comprenderMin} de comprender y al menos {aplicarOMasMin} de aplicar o más. Se comprueba al
+      recibirlas.
     </p>
   );
 }
