@@ -36,6 +36,8 @@ interface Biblioteca {
   /** Encargos para la ficha: quien los cumple los da por atendidos. `vez` distingue dos veces el mismo minuto. */
   readonly minutoPedido: { readonly fuenteId: number; readonly segundos: number; readonly vez: number } | null;
   readonly apuntePedido: number | null;
+  /** La frase que hay que enseñar en el apunte pedido. */
+  readonly citaPedida: string | null;
   readonly reproducirPedido: boolean;
 
   readonly cargar: () => Promise<void>;
@@ -48,8 +50,10 @@ interface Biblioteca {
   readonly abrir: (fuente: number | null) => void;
   readonly abrirEnElMinuto: (fuente: number, segundos: number) => void;
   readonly abrirApunte: (fuente: number, apunte: number | null, reproducir?: boolean) => void;
+  readonly abrirEnLaCita: (fuente: number, apunte: number, cita: string) => void;
   readonly minutoAtendido: () => void;
   readonly apunteAtendido: () => void;
+  readonly citaAtendida: () => void;
   readonly reproducirAtendido: () => void;
 
   /** Ficheros soltados en la Biblioteca: van a la asignatura del filtro. */
@@ -121,6 +125,7 @@ export const AlmacenDeBiblioteca = create<Biblioteca>()((set, get) => {
     soltando: false,
     minutoPedido: null,
     apuntePedido: null,
+    citaPedida: null,
     reproducirPedido: false,
 
     async cargar() {
@@ -173,7 +178,7 @@ export const AlmacenDeBiblioteca = create<Biblioteca>()((set, get) => {
     abrir: (fuente) =>
       set(
         fuente === null
-          ? { abierta: null, apuntePedido: null, minutoPedido: null, reproducirPedido: false }
+          ? { abierta: null, apuntePedido: null, citaPedida: null, minutoPedido: null, reproducirPedido: false }
           : { abierta: fuente },
       ),
     abrirEnElMinuto: (fuenteId, segundos) =>
@@ -183,9 +188,16 @@ export const AlmacenDeBiblioteca = create<Biblioteca>()((set, get) => {
         minutoPedido: { fuenteId, segundos, vez: (minutoPedido?.vez ?? 0) + 1 },
       })),
     abrirApunte: (fuente, apunte, reproducir = false) =>
-      set({ abierta: fuente, apuntePedido: apunte, reproducirPedido: reproducir && apunte !== null }),
+      set({
+        abierta: fuente,
+        apuntePedido: apunte,
+        citaPedida: null,
+        reproducirPedido: reproducir && apunte !== null,
+      }),
+    abrirEnLaCita: (fuente, apunte, cita) => set({ abierta: fuente, apuntePedido: apunte, citaPedida: cita }),
     minutoAtendido: () => set({ minutoPedido: null }),
     apunteAtendido: () => set({ apuntePedido: null }),
+    citaAtendida: () => set({ citaPedida: null }),
     reproducirAtendido: () => set({ reproducirPedido: false }),
 
     async soltar(testigos) {

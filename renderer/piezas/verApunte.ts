@@ -1,9 +1,12 @@
 import { AlmacenDeBiblioteca, AlmacenDeNavegacion, pedirConAviso } from "../almacenes/index.ts";
 import { orvela } from "../puente.ts";
 
-/** Lleva a un apunte, dentro del material del que salió. */
-export async function verApunte(id: number): Promise<void> {
+/** Lleva a un apunte, dentro del material del que salió, y a la frase suya que se diga. */
+export async function verApunte(id: number, cita: string | null = null): Promise<void> {
   const apunte = await pedirConAviso(() => orvela.apuntes.obtener(id));
   AlmacenDeNavegacion.getState().ir("biblioteca");
-  if (apunte?.fuente_id) AlmacenDeBiblioteca.getState().abrirApunte(apunte.fuente_id, id);
+  if (!apunte?.fuente_id) return;
+  const { abrirApunte, abrirEnLaCita } = AlmacenDeBiblioteca.getState();
+  if (cita === null) abrirApunte(apunte.fuente_id, id);
+  else abrirEnLaCita(apunte.fuente_id, id, cita);
 }

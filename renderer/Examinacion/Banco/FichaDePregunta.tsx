@@ -3,6 +3,7 @@ import type { PreguntaDelBanco } from "../../../bridge/contrato/preguntas.ts";
 import { formatearMarcaDeTiempo } from "../../../comun/tiempo/fechas.ts";
 import { AlmacenDeAvisos, hacerConAviso } from "../../almacenes/index.ts";
 import { Boton, DialogoDeBorrar, Icono, Insignia } from "../../kit/index.ts";
+import { verApunte } from "../../piezas/index.ts";
 import { orvela } from "../../puente.ts";
 import { pasarAlRepaso } from "../alRepaso.ts";
 import { letraDeOpcion } from "../opciones.ts";
@@ -18,7 +19,8 @@ interface Props {
 }
 
 export function FichaDePregunta({ pregunta, asignaturaFija, alCambiar }: Props) {
-  const { enunciado, opciones, correcta, explicacion, cita_origen, revisor_nota, reportada, motivo_reporte } = pregunta;
+  const { enunciado, opciones, correcta, explicacion, cita_origen, apunte_id } = pregunta;
+  const { revisor_nota, reportada, motivo_reporte } = pregunta;
   return (
     <li className={estilos.ficha}>
       <div className={estilos.pregunta}>
@@ -43,7 +45,16 @@ export function FichaDePregunta({ pregunta, asignaturaFija, alCambiar }: Props) 
       </div>
       <div className={estilos.porque}>
         {explicacion && <p>{explicacion}</p>}
-        {cita_origen && <p className={estilos.nota}>De tu material: «{cita_origen}»</p>}
+        {cita_origen && (
+          <p className={estilos.nota}>
+            De tu material: «{cita_origen}»{" "}
+            {apunte_id !== null && (
+              <Boton variante="fantasma" tamano="sm" onClick={() => void verApunte(apunte_id, cita_origen)}>
+                Verla en el apunte
+              </Boton>
+            )}
+          </p>
+        )}
         {estaEnCuarentena(pregunta) && revisor_nota && (
           <p className={estilos.nota}>El revisor la tumbó: {revisor_nota}</p>
         )}

@@ -11,6 +11,7 @@ import { ComoVanLosApuntes } from "./ComoVanLosApuntes.tsx";
 import { avisoDeEsquemaBarato, avisoDeEsquemaViejo, decirRecorte, describirAutoria } from "./frasesDeApuntes.ts";
 import { HerramientasDelApunte } from "./Herramientas/HerramientasDelApunte.tsx";
 import { PedirEsquema } from "./PedirEsquema.tsx";
+import { usarCitaPedida } from "./usarCitaPedida.ts";
 import { VistaDelApunte } from "./VistaDelApunte.tsx";
 
 interface Props {
@@ -73,7 +74,7 @@ function Contenido({ apunte, fuente, alCambiar, ...panel }: PropsDeContenido) {
   const { lista, redaccion, recado, recargar, abrir, alRehacer, alVolver } = panel;
   const esquema = usarRedaccion("esquema", apunte);
   const [alLado, ponerAlLado] = useState(false);
-  const vista = useRef<HTMLDivElement>(null);
+  const vista = usarCitaPedida();
   const esResumen = apunte.tipo === "resumen";
 
   const dibujado = esquema?.resultado ?? null;
