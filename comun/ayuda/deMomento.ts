@@ -104,8 +104,6 @@ export const DE_MOMENTO: {
     "lectura-graduada": "llega",
   },
   examinacion: {
-    "examinacion-banco": "llega",
-    "examinacion-lo-que-se-pide": "llega",
     "examinacion-correccion": {
       porque:
         "Las que fallas se apuntan solas para el repaso. De un tema con muy pocas preguntas no se saca ninguna conclusión, y se dice.",

@@ -149,12 +149,12 @@ function Contenido({ fuente, alCambiar }: PropsDeLaFuente) {
   return (
     <div className={estilos.columnas}>
       <TextoDeLaFuente fuente={fuente} metadatos={metadatos} />
+      <ApuntesDeLaFuente fuente={fuente} alCambiar={alCambiar} />
       <div className={estilos.lateral}>
         <DondeVa fuente={fuente} alCambiar={alCambiar} />
         <LaFicha fuente={fuente} metadatos={metadatos} />
         {fuente.texto_bruto && <DeDondeSaleElTexto fuente={fuente} metadatos={metadatos} alCambiar={alCambiar} />}
       </div>
-      <ApuntesDeLaFuente fuente={fuente} alCambiar={alCambiar} />
     </div>
   );
 }

@@ -4,6 +4,15 @@ import estilos from "./FichaDeFuente.module.css";
 /** Por debajo, el resto se pinta antes de que dé tiempo a leer que falta. */
 const LARGO_QUE_SE_NOTA = 40_000;
 
+/** Van debajo de una losa. */
+const NIVEL_DE_LOS_TITULOS = 4;
+
+/** La de su título más alto: unos apuntes empiezan en «##», y un documento en «#». */
+function honduraDe(texto: string): number {
+  if (/^#\s/m.test(texto)) return 1;
+  return /^##\s/m.test(texto) ? 2 : 1;
+}
+
 interface Props {
   readonly texto: string;
   readonly enMarkdown: boolean;
@@ -18,7 +27,12 @@ export function LecturaLarga({ texto, enMarkdown, alMinuto }: Props) {
     </p>
   );
   return enMarkdown ? (
-    <VistaDeLectura texto={texto} desde={4} alMinuto={alMinuto} mientras={mientras} />
+    <VistaDeLectura
+      texto={texto}
+      desde={NIVEL_DE_LOS_TITULOS + 1 - honduraDe(texto)}
+      alMinuto={alMinuto}
+      mientras={mientras}
+    />
   ) : (
     <TextoCorrido texto={texto} alMinuto={alMinuto} mientras={mientras} />
   );

@@ -6,8 +6,9 @@ import {
   type LineaDeCuota,
 } from "../../../comun/examen/cuotaBloom.ts";
 import { esCuotaDeFabrica, NOMBRES_DE_GRUPO, type OfertaDeRefuerzo } from "../../../comun/examen/frasesDeCuota.ts";
+import { RESPUESTAS_PARA_PREDECIR } from "../../../comun/examen/limites.ts";
 import { contar } from "../../../comun/texto/textos.ts";
-import { centimosEnPalabras, enMinuscula } from "../../piezas/index.ts";
+import { centimosEnPalabras, enMinuscula } from "../../piezas/rotulos.ts";
 import { nombreDeNivel } from "../Banco/niveles.ts";
 
 const preguntas = (cuantas: number) => contar(cuantas, "pregunta", "preguntas");
@@ -15,10 +16,7 @@ const preguntas = (cuantas: number) => contar(cuantas, "pregunta", "preguntas");
 /** «una» o la cifra, con su verbo en singular o en plural. */
 const segun = (cuantas: number, una: string, varias: string) => (cuantas === 1 ? `una ${una}` : `${cuantas} ${varias}`);
 
-/** Con cuántas respuestas corregidas se sabe qué temas se llevan peor. */
-const RESPUESTAS_PARA_PONDERAR = 20;
-
-export const sinPerfil = `Preguntas del apunte, repartidas por sus temas. Cuando lleves ${RESPUESTAS_PARA_PONDERAR} respuestas corregidas en exámenes de este curso, saldrán más de los temas que peor lleves y del nivel que te toque.`;
+export const sinPerfil = `Preguntas del apunte, repartidas por sus temas. Cuando lleves ${RESPUESTAS_PARA_PREDECIR} respuestas corregidas en exámenes de este curso, saldrán más de los temas que peor lleves y del nivel que te toque.`;
 
 /** Los temas de los que se piden preguntas, con cuántas y de qué nivel. */
 export const temasQueSePiden = (perfil: PlanDeRefuerzo | null): string[] =>

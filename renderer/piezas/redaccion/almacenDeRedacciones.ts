@@ -1,6 +1,7 @@
 import { create } from "zustand";
 import type { ClaveDeEscrito, EscritoEnMarcha, Escritos, QueSeEscribe } from "../../../bridge/contrato/redaccion.ts";
-import { limpiarError } from "../../almacenes/index.ts";
+import type { ClaveDeSeccion } from "../../../comun/secciones.ts";
+import { AlmacenDeNavegacion, limpiarError } from "../../almacenes/index.ts";
 import { orvela } from "../../puente.ts";
 import { decirComoHaSalido } from "./decirComoHaSalido.ts";
 import { type Redaccion, seEstaEscribiendo } from "./redaccion.ts";
@@ -53,7 +54,10 @@ async function seguir<Q extends QueSeEscribe>(
     (fallo: unknown) => ({ ...redaccion, fallo: { texto: limpiarError(fallo), hora: horaDeAhora() } }),
   );
   poner(terminada);
-  if (!pantallas.some((pantalla) => ensena(pantalla, terminada))) decirComoHaSalido(terminada);
+  if (!seVe(terminada)) {
+    sinVer.add(terminada);
+    decirComoHaSalido(terminada);
+  }
   orvela.redaccion.enterada({ que: escrito.que, id: escrito.id, creado_en: escrito.creado_en }).catch(() => {});
 }
 
@@ -85,17 +89,32 @@ export interface Pantalla {
   readonly de: Origen | null;
 }
 
+interface PantallaPuesta extends Pantalla {
+  readonly seccion: ClaveDeSeccion;
+}
+
 /** Las que están puestas, para no decir en un aviso lo que ya se ve. */
-const pantallas: Pantalla[] = [];
+const pantallas: PantallaPuesta[] = [];
+/** Lo que ha terminado sin ninguna delante: espera a que se vuelva. */
+const sinVer = new Set<Redaccion>();
+
 export const ensena = ({ que, de }: Pantalla, redaccion: Redaccion): boolean =>
   que === redaccion.que && (de === null || esLaMisma({ que, ...de }, redaccion));
 
-/** Devuelve cómo quitarla. Lo que ya ha salido se da entonces por visto. */
+/** Una sección de la que se acaba de salir sigue puesta un momento, mientras se va. */
+function seVe(redaccion: Redaccion): boolean {
+  const { actual } = AlmacenDeNavegacion.getState();
+  return pantallas.some((pantalla) => pantalla.seccion === actual && ensena(pantalla, redaccion));
+}
+
+/** Devuelve cómo quitarla. Lo que ya se ha visto se olvida entonces. */
 export function ponerPantalla(pantalla: Pantalla): () => void {
-  pantallas.push(pantalla);
+  const suyas = () => AlmacenDeRedacciones.getState().redacciones.filter((una) => ensena(pantalla, una));
+  const puesta = { ...pantalla, seccion: AlmacenDeNavegacion.getState().actual };
+  pantallas.push(puesta);
+  for (const una of suyas()) sinVer.delete(una);
   return () => {
-    pantallas.splice(pantallas.indexOf(pantalla), 1);
-    const { redacciones } = AlmacenDeRedacciones.getState();
-    for (const una of redacciones) if (ensena(pantalla, una) && !seEstaEscribiendo(una)) olvidarRedaccion(una);
+    pantallas.splice(pantallas.indexOf(puesta), 1);
+    for (const una of suyas()) if (!seEstaEscribiendo(una) && !sinVer.has(una)) olvidarRedaccion(una);
   };
 }

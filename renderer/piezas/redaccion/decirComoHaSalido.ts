@@ -21,5 +21,6 @@ export function decirComoHaSalido({ que, titulo, resultado, fallo }: Redaccion):
     return mostrar(`${deQue}: ${resumirLote(resultado)}`, "hecho", { etiqueta: "Ir a Examinación", hacer });
   }
   const { id } = resultado;
-  mostrar(`${deQue}: ya se puede leer.`, "hecho", { etiqueta: "Abrir", hacer: () => void verApunte(id) });
+  const hecho = que === "esquema" ? "ya se puede ver" : "ya se pueden leer";
+  mostrar(`${deQue}: ${hecho}.`, "hecho", { etiqueta: "Abrir", hacer: () => void verApunte(id) });
 }

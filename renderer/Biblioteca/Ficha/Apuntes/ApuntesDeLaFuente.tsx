@@ -2,7 +2,6 @@ import { useCallback, useEffect, useEffectEvent, useRef, useState } from "react"
 import type { DetalleDeFuente } from "../../../../bridge/contrato/fuentes.ts";
 import { AlmacenDeBiblioteca, AlmacenDelContexto } from "../../../almacenes/index.ts";
 import { usarLectura } from "../../../kit/index.ts";
-import { recogerElFoco } from "../../../piezas/index.ts";
 import { redactar, usarInteligencia, usarRedaccion } from "../../../piezas/redaccion/index.ts";
 import { orvela } from "../../../puente.ts";
 import { ApunteAbierto } from "./ApunteAbierto.tsx";
@@ -14,8 +13,10 @@ const PARA_LOS_APUNTES = ["transcripcion_a_apuntes"] as const;
 interface Abierto {
   readonly abierto: number | null;
   readonly recado: string | null;
+  /** El que se acaba de cerrar: al volver a la lista, el foco está en él. */
+  readonly anterior: number | null;
 }
-const NINGUNO: Abierto = { abierto: null, recado: null };
+const NINGUNO: Abierto = { abierto: null, recado: null, anterior: null };
 
 interface Props {
   readonly fuente: DetalleDeFuente;
@@ -32,10 +33,11 @@ export function ApuntesDeLaFuente({ fuente, alCambiar }: Props) {
   const { datos: estimacion } = usarLectura(hayTexto ? estimar : null);
   const inteligencia = usarInteligencia(PARA_LOS_APUNTES);
   const redaccion = usarRedaccion("apuntes", fuente);
-  const [{ abierto, recado }, ponerAbierto] = useState<Abierto>(NINGUNO);
+  const [{ abierto, recado, anterior }, ponerAbierto] = useState<Abierto>(NINGUNO);
   const [rehaciendo, ponerRehaciendo] = useState(false);
 
-  const abrir = (apunte: number, suRecado: string | null = null) => ponerAbierto({ abierto: apunte, recado: suRecado });
+  const abrir = (apunte: number, suRecado: string | null = null) =>
+    ponerAbierto({ abierto: apunte, recado: suRecado, anterior: null });
   const recargar = async () => {
     await carga.releer();
     alCambiar();
@@ -78,6 +80,7 @@ export function ApuntesDeLaFuente({ fuente, alCambiar }: Props) {
           estimacion={estimacion}
           hayTexto={hayTexto}
           inteligencia={inteligencia}
+          anterior={anterior}
           alHacer={hacer}
         />
       ) : (
@@ -87,10 +90,7 @@ export function ApuntesDeLaFuente({ fuente, alCambiar }: Props) {
           apunteId={abierto}
           recado={recado}
           lista={lista ?? []}
-          alVolver={() => {
-            ponerAbierto(NINGUNO);
-            setTimeout(recogerElFoco);
-          }}
+          alVolver={() => ponerAbierto({ ...NINGUNO, anterior: abierto })}
         />
       )}
       <RehacerApuntes

@@ -1,4 +1,4 @@
-import { useState } from "react";
+import { useEffect, useState } from "react";
 import type { EstimacionDeApuntes, FilaDeApunte } from "../../../../bridge/contrato/apuntes.ts";
 import { formatearMarcaDeTiempo } from "../../../../comun/tiempo/fechas.ts";
 import { formatearCaracteres } from "../../../../comun/texto/numeros.ts";
@@ -22,6 +22,7 @@ interface Props {
   readonly inteligencia: Inteligencia;
   readonly hayTexto: boolean;
   readonly estimacion: EstimacionDeApuntes | null;
+  readonly anterior: number | null;
   readonly recargar: () => Promise<void>;
   readonly abrir: (apunte: number) => void;
   readonly alHacer: () => void;
@@ -30,9 +31,14 @@ interface Props {
 }
 
 export function ListaDeApuntes(props: Props) {
-  const { carga, redaccion, inteligencia, hayTexto, estimacion, recargar, abrir, alHacer, alRehacer } = props;
+  const { carga, redaccion, inteligencia, hayTexto, estimacion, anterior, recargar, abrir, alHacer, alRehacer } = props;
   const { datos: apuntes, fallo } = carga;
   const [porBorrar, preguntar] = useState<FilaDeApunte | null>(null);
+  useEffect(() => {
+    document.querySelector<HTMLElement>(`[data-apunte="${anterior}"]`)?.focus();
+  }, [anterior]);
+  // El que tenía el foco puede haberse borrado.
+  useEffect(recogerElFoco, [apuntes]);
   const hayApuntes = apuntes !== null && apuntes.length > 0;
   return (
     <Losa
@@ -92,14 +98,7 @@ export function ListaDeApuntes(props: Props) {
           </div>
         )}
       </div>
-      <BorrarApunte
-        apunte={porBorrar}
-        alCerrar={() => preguntar(null)}
-        alBorrar={async () => {
-          await recargar();
-          recogerElFoco();
-        }}
-      />
+      <BorrarApunte apunte={porBorrar} alCerrar={() => preguntar(null)} alBorrar={recargar} />
     </Losa>
   );
 }
@@ -114,7 +113,7 @@ function FilaDelApunte({ apunte, alAbrir, alBorrar }: PropsDeFila) {
   const { titulo, tipo, version, favorito, editado_a_mano, creado_en } = apunte;
   return (
     <li>
-      <button type="button" className={estilos.fila} onClick={alAbrir}>
+      <button type="button" className={estilos.fila} data-apunte={apunte.id} onClick={alAbrir}>
         <span className={estilos.titulo}>{titulo}</span>
         {tipo === "esquema" && <Insignia>Esquema</Insignia>}
         {tipo === "formulario" && <Insignia>Tablas y fórmulas</Insignia>}

@@ -30,10 +30,10 @@ export const avisoDeEsquemaBarato = `Este esquema se ha dibujado con el modelo b
 
 /** Lo que hay que saber de unos apuntes recién hechos; nada si han salido enteros y como siempre. */
 export function decirQueHaSalido(resultado: ResultadoDeApuntes): string {
-  const { degradado, partes, apuntes, partesSinApuntes, respetaLosTuyos, marcas, avisos } = resultado;
+  const { degradado, partes, partesSinApuntes, respetaLosTuyos, marcas, avisos } = resultado;
   const frases = [
     degradado && `Estos apuntes se han escrito con el modelo barato ${DEL_TOPE}`,
-    partes > 1 && decirDondeEstan(partes, apuntes),
+    partes > 1 && decirDondeEstan(resultado),
     partesSinApuntes.length > 0 && decirQueFalta(partesSinApuntes),
     respetaLosTuyos && "Tus apuntes editados siguen ahí: estos van al lado, no encima.",
     marcas.quitadas === 1 && "Se ha quitado una marca de minuto que no correspondía a ningún momento de la grabación.",
@@ -45,11 +45,11 @@ export function decirQueHaSalido(resultado: ResultadoDeApuntes): string {
   return frases.filter((frase) => frase !== false).join(" ");
 }
 
-function decirDondeEstan(partes: number, apuntes: number): string {
-  const hecho = `El fichero se ha hecho en ${partes} partes, por capítulos, y`;
-  if (apuntes === 1) return `${hecho} está entero en este apunte.`;
+function decirDondeEstan({ partes, apuntes, partesSinApuntes }: ResultadoDeApuntes): string {
+  const hecho = `El fichero se ha hecho en ${partes} partes, por capítulos`;
+  if (apuntes === 1) return partesSinApuntes.length > 0 ? `${hecho}.` : `${hecho}, y está entero en este apunte.`;
   const sigue = apuntes === 2 ? "una continuación" : `${apuntes - 1} continuaciones`;
-  return `${hecho} no cabía en un solo apunte: sigue en ${sigue}, en la lista.`;
+  return `${hecho}, y no cabía en un solo apunte: sigue en ${sigue}, en la lista.`;
 }
 
 function decirQueFalta(titulos: readonly string[]): string {

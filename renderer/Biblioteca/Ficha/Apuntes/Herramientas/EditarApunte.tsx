@@ -106,7 +106,11 @@ function Editor({ apunte, clave, abierto, alCerrar, alCambiar }: PropsDelEditor)
         }
       >
         <div className={estilos.editor}>
-          <p className={estilos.nota}>{COMO_SE_ESCRIBE[formato]}</p>
+          <p className={estilos.nota}>
+            {COMO_SE_ESCRIBE[formato]
+              .split("`")
+              .map((trozo, i) => (i % 2 === 0 ? trozo : <code key={i}>{trozo}</code>))}
+          </p>
           <CampoDeTexto
             multilinea
             rows={20}

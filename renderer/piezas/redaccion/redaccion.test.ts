@@ -1,0 +1,102 @@
+import { avisar, contestar } from "../../../pruebas/puenteDePrueba.ts";
+import { beforeEach, expect, test } from "vitest";
+import type { ResultadoDeApuntes } from "../../../bridge/contrato/apuntes.ts";
+import { type LoteDePreguntas, preguntas } from "../../../bridge/contrato/preguntas.ts";
+import { type ClaveDeEscrito, redaccion } from "../../../bridge/contrato/redaccion.ts";
+import { AlmacenDeAvisos, AlmacenDeNavegacion } from "../../almacenes/index.ts";
+import {
+  AlmacenDeRedacciones,
+  escucharRedacciones,
+  ponerPantalla,
+  recuperarRedacciones,
+  redactar,
+} from "./almacenDeRedacciones.ts";
+import { pedirPreguntas } from "./pedirPreguntas.ts";
+
+const MITOSIS = { id: 1, creado_en: "2026-01-01 10:00:00", titulo: "La mitosis" };
+const HECHO = { id: 5, partes: 1 } as ResultadoDeApuntes;
+const enteradas: ClaveDeEscrito[] = [];
+contestar(redaccion.enterada, (clave) => void enteradas.push(clave));
+
+const avisos = () => AlmacenDeAvisos.getState().avisos.map(({ texto }) => texto);
+const redacciones = () => AlmacenDeRedacciones.getState().redacciones;
+
+beforeEach(() => {
+  AlmacenDeRedacciones.setState({ redacciones: [] });
+  AlmacenDeAvisos.setState({ avisos: [] });
+  AlmacenDeNavegacion.setState({ actual: "biblioteca" });
+});
+
+test("lo que termina a la vista no se avisa y se olvida al irse; lo que termina sin nadie delante espera", async () => {
+  const quitar = ponerPantalla({ que: "apuntes", de: MITOSIS });
+  await redactar("apuntes", MITOSIS, async () => HECHO);
+  expect([avisos(), redacciones()[0]!.resultado]).toEqual([[], HECHO]);
+  quitar();
+  expect(redacciones()).toEqual([]);
+
+  // Al cambiar de sección, la pantalla de antes sigue puesta mientras se va.
+  const irse = ponerPantalla({ que: "apuntes", de: MITOSIS });
+  await redactar("apuntes", MITOSIS, async () => {
+    AlmacenDeNavegacion.setState({ actual: "estudios" });
+    throw new Error("No queda saldo en tu cuenta de OpenAI.");
+  });
+  irse();
+  expect(avisos()).toEqual(["Apuntes de «La mitosis»: No queda saldo en tu cuenta de OpenAI."]);
+  expect(redacciones()[0]!.fallo?.hora).toMatch(/^\d\d:\d\d$/);
+  ponerPantalla({ que: "apuntes", de: MITOSIS })();
+  expect(redacciones()).toEqual([]);
+  expect(enteradas).toHaveLength(2);
+});
+
+test("pedirlo dos veces es pedirlo una, y el material que hereda el número de otro no hereda lo suyo", async () => {
+  const { promise, resolve } = Promise.withResolvers<ResultadoDeApuntes>();
+  let veces = 0;
+  const pedir = () => {
+    veces += 1;
+    return promise;
+  };
+  const primera = redactar("apuntes", MITOSIS, pedir);
+  await redactar("apuntes", MITOSIS, pedir);
+  expect(veces).toBe(1);
+  const otra = redactar("apuntes", { ...MITOSIS, creado_en: "2026-01-02 10:00:00" }, pedir);
+  expect([veces, redacciones().length]).toEqual([2, 2]);
+  resolve(HECHO);
+  await Promise.all([primera, otra]);
+});
+
+test("una ventana recargada encuentra lo que se estaba escribiendo, por dónde va y cómo acaba", async () => {
+  const escrito = { que: "apuntes", ...MITOSIS, parte: 2, partes: 5 } as const;
+  const { promise, resolve } = Promise.withResolvers<ResultadoDeApuntes>();
+  contestar(redaccion.pendientes, () => [escrito]);
+  contestar(redaccion.esperar, () => promise);
+  escucharRedacciones();
+  await recuperarRedacciones();
+  await recuperarRedacciones(); // también se llama al desbloquear
+  expect(redacciones()).toMatchObject([{ parte: 2, partes: 5, resultado: null }]);
+  avisar(redaccion.alAvanzar, { ...escrito, parte: 3 });
+  expect(redacciones()).toMatchObject([{ parte: 3 }]);
+  resolve(HECHO);
+  await expect.poll(avisos).toEqual(["Apuntes de «La mitosis»: ya se pueden leer."]);
+});
+
+test("si falla la revisión se dice cuántas preguntas se han salvado, y no se cuentan las de otro lote", async () => {
+  const roto = (id: number, sin_revisar: number) =>
+    ({ id, apunte_id: 1, error_del_lote: "Se cortó.", sin_revisar }) as LoteDePreguntas;
+  const casos = [
+    [[roto(3, 9)], ""],
+    [[roto(4, 1), roto(3, 9)], " Lo que ya estaba escrito no se ha perdido: una pregunta se ha quedado en cuarentena"],
+    [[roto(4, 7), roto(3, 9)], " Lo que ya estaba escrito no se ha perdido: 7 preguntas se han quedado en cuarentena"],
+  ] as const;
+  for (const [despues, salvadas] of casos) {
+    let lotes = [roto(3, 9)];
+    contestar(preguntas.lotes, () => lotes);
+    contestar(preguntas.fabricar, () => {
+      lotes = [...despues];
+      throw new Error("El revisor ha tardado demasiado.");
+    });
+    await pedirPreguntas(MITOSIS, { cuantas: 10 });
+    const dicho = redacciones().at(-1)!.fallo!.texto;
+    if (salvadas) expect(dicho).toContain(`El revisor ha tardado demasiado.${salvadas}`);
+    else expect(dicho).toBe("El revisor ha tardado demasiado.");
+  }
+});
