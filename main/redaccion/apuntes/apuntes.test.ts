@@ -110,6 +110,22 @@ test("lo que no cabe en un apunte sigue en otro, y lo que ha editado el estudian
   expect((await orvela.apuntes.obtener(primero.id))!.vigente).toBe(true);
 });
 
+test("lo que se está escribiendo se puede volver a encontrar, también si ha fallado sin nadie delante", async () => {
+  const clave = { que: "apuntes", id: 1, creado_en: "2026-01-01 10:00:00" } as const;
+  const [pendiente] = await orvela.redaccion.pendientes();
+  if (pendiente) await orvela.redaccion.enterada(pendiente);
+  ia.contesta(async () => {
+    await orvela.redaccion.enterada(clave); // todavía no ha acabado: no se olvida
+    expect(await orvela.redaccion.pendientes()).toMatchObject([{ ...clave, titulo: "Tema 1", parte: 1, partes: 3 }]);
+    return "No voy a hacer eso.";
+  });
+  const frase = "La inteligencia ha contestado algo que no se entiende.";
+  await expect(orvela.apuntes.hacer(1)).rejects.toThrow(frase);
+  await expect(orvela.redaccion.esperar(clave)).rejects.toThrow(frase);
+  await orvela.redaccion.enterada(clave);
+  expect(await orvela.redaccion.pendientes()).toEqual([]);
+});
+
 test("si la primera parte no sale, se dice por qué y no se guarda nada", async () => {
   const entero = escrito("Entero");
   const casos = [
