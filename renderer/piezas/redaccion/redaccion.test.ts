@@ -83,11 +83,14 @@ test("si falla la revisión se dice cuántas preguntas se han salvado, y no se c
   const roto = (id: number, sin_revisar: number) =>
     ({ id, apunte_id: 1, error_del_lote: "Se cortó.", sin_revisar }) as LoteDePreguntas;
   const casos = [
-    [[roto(3, 9)], ""],
-    [[roto(4, 1), roto(3, 9)], " Lo que ya estaba escrito no se ha perdido: una pregunta se ha quedado en cuarentena"],
-    [[roto(4, 7), roto(3, 9)], " Lo que ya estaba escrito no se ha perdido: 7 preguntas se han quedado en cuarentena"],
+    [[roto(3, 9)], /^El revisor ha tardado demasiado\.$/],
+    [
+      [roto(4, 1), roto(3, 9)],
+      /demasiado\. Lo que ya estaba escrito no se ha perdido: una pregunta se ha quedado en cuarentena/,
+    ],
+    [[roto(4, 7), roto(3, 9)], /perdido: 7 preguntas se han quedado en cuarentena/],
   ] as const;
-  for (const [despues, salvadas] of casos) {
+  for (const [despues, frase] of casos) {
     let lotes = [roto(3, 9)];
     contestar(preguntas.lotes, () => lotes);
     contestar(preguntas.fabricar, () => {
@@ -95,8 +98,6 @@ test("si falla la revisión se dice cuántas preguntas se han salvado, y no se c
       throw new Error("El revisor ha tardado demasiado.");
     });
     await pedirPreguntas(MITOSIS, { cuantas: 10 });
-    const dicho = redacciones().at(-1)!.fallo!.texto;
-    if (salvadas) expect(dicho).toContain(`El revisor ha tardado demasiado.${salvadas}`);
-    else expect(dicho).toBe("El revisor ha tardado demasiado.");
+    expect(redacciones().at(-1)!.fallo!.texto).toMatch(frase);
   }
 });

@@ -30,8 +30,8 @@ const BIEN: ResultadoDeApuntes = {
 };
 
 test("de unos apuntes recién hechos se dice lo que falta y dónde está cada cosa, y si no falta nada se calla", () => {
-  const casos: [Partial<ResultadoDeApuntes>, string | RegExp][] = [
-    [{}, ""],
+  const casos: [Partial<ResultadoDeApuntes>, RegExp][] = [
+    [{}, /^$/],
     [{ partes: 3 }, /^El fichero se ha hecho en 3 partes, por capítulos, y está entero en este apunte\.$/],
     [{ partes: 4, apuntes: 2 }, /no cabía en un solo apunte: sigue en una continuación, en la lista\.$/],
     [{ partes: 9, apuntes: 4 }, /sigue en 3 continuaciones/],
@@ -47,11 +47,7 @@ test("de unos apuntes recién hechos se dice lo que falta y dónde está cada co
     ],
     [{ degradado: true, marcas: { quedan: 1, quitadas: 1 } }, /tope de gasto.*Se ha quitado una marca de minuto/],
   ];
-  for (const [cambios, frase] of casos) {
-    const dicho = decirQueHaSalido({ ...BIEN, ...cambios });
-    if (typeof frase === "string") expect(dicho).toBe(frase);
-    else expect(dicho).toMatch(frase);
-  }
+  for (const [cambios, frase] of casos) expect(decirQueHaSalido({ ...BIEN, ...cambios })).toMatch(frase);
 });
 
 const apunte = (cambios: Partial<Apunte>) =>
