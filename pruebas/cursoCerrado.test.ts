@@ -321,7 +321,6 @@ const NO_CAMBIAN = new Set([
   "sesion:parar",
   "repaso:resumen",
   "repaso:estadisticas",
-  "repaso:temas-que-se-olvidan",
   "repaso:hoy",
   "repaso:corto",
   "repaso:terminar",
