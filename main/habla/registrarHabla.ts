@@ -50,7 +50,11 @@ function registrarRepasoEnVoz(): void {
     avisar: (estado) => void avisarATodas(audio.alCambiar, estado),
     suena: apuntarQueSuena,
   });
-  alSonarUnaClase((suena) => suena && lector.callarse());
+  alSonarUnaClase((suena) => {
+    if (!suena) return;
+    lector.callarse();
+    apuntarSonido(true); // al callarse ha dicho que no suena nada, y suena la clase
+  });
   registrarCanal(audio.estado, () => lector.estado());
   registrarCanal(audio.poner, (_emisor, { texto, tema }) => lector.poner(texto, tema));
   registrarCanal(audio.mandar, (_emisor, orden) => lector.mandar(orden));

@@ -4,6 +4,7 @@ import { hoy } from "../../comun/tiempo/fechas.ts";
 import { dentroDelEjemplo, esCursoDeEjemplo } from "../cursos/index.ts";
 import { consultarUna } from "../datos/index.ts";
 import { buscarTarjetas } from "../tarjetas/index.ts";
+import { FAMILIAS_SIN_CURSO } from "./familias.ts";
 import {
   contarMazo,
   DE_CERRADOS,
@@ -26,7 +27,7 @@ export function colaDelDia(curso: number | null, momento = new Date()): Tarjeta[
 }
 
 const colaDeFamilias = (dia: Dia): Tarjeta[] =>
-  (["vocabulario", "verbos", "materias", "oposiciones"] as const)
+  Object.values(FAMILIAS_SIN_CURSO)
     .map((familia) => colaDelMazo(mazoDeFamilia(familia), dia))
     .reduce((mezcla, cola) => intercalar(mezcla, cola));
 
@@ -39,11 +40,14 @@ function colaDelMazo(mazo: Mazo, dia: Dia): Tarjeta[] {
   const conocida = `NOT ${VISTA_HOY} AND estado <> 'nueva'`;
   const delDia = [...buscar(VISTA_HOY, -1), ...buscar(`${conocida} AND NOT ${DE_CERRADOS}`, salen.vencen)];
   return [
-    ...delDia.sort((una, otra) => (una.vence_en < otra.vence_en ? -1 : 1)),
+    ...delDia.sort(porVencimiento),
     ...buscar(`${conocida} AND ${DE_CERRADOS}`, salen.deCerrados),
     ...buscar(`NOT ${VISTA_HOY} AND estado = 'nueva'`, salen.nuevas),
   ];
 }
+
+const porVencimiento = (una: Tarjeta, otra: Tarjeta) =>
+  Date.parse(una.vence_en) - Date.parse(otra.vence_en) || una.id - otra.id;
 
 const DIAS_DEL_RITMO = 90;
 

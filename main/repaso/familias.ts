@@ -1,7 +1,7 @@
 import type { ResumenDeRepaso } from "../../bridge/contrato/repaso.ts";
 import { topeDeFamilia, topeDeVocabulario } from "../tarjetas/index.ts";
 
-interface Familia {
+export interface Familia {
   /** Condición SQL de las tarjetas suyas que salen. */
   readonly condicion: () => string;
   readonly tope: () => number;
@@ -22,7 +22,7 @@ export const FAMILIAS_SIN_CURSO: Readonly<Record<ClaveDeFamilia, Familia>> = {
   oposiciones: { condicion: () => NINGUNA, tope: () => topeDeFamilia("oposiciones") },
 };
 
-/** Condición SQL de las que salen ahora mismo. */
+/** Condición SQL de las de todas las familias que salen. */
 export const deFamiliasEncendidas = (): string =>
   `(${Object.values(FAMILIAS_SIN_CURSO)
     .map(({ condicion }) => condicion())

@@ -1,21 +1,16 @@
 import type { Tarjeta, TarjetaQueSeResiste } from "../../bridge/contrato/repaso.ts";
 import { esCursoDeEjemplo } from "../cursos/index.ts";
 import { consultarTodas, consultarUna } from "../datos/index.ts";
-import { obtenerTarjeta } from "../tarjetas/index.ts";
+import { obtenerTarjeta, TARJETA_VIVA } from "../tarjetas/index.ts";
 import { deFamiliasEncendidas } from "./familias.ts";
-import { fueraDelExamen, TARJETA_DEL_CURSO, VIVA } from "./mazos.ts";
+import { fueraDelExamen, TARJETA_DEL_CURSO } from "./mazos.ts";
 
 const FALLOS_PARA_RESISTIRSE = 3;
 const ACIERTOS_PARA_SOLTARSE = 2;
 const MAXIMO = 60;
 const POR_SESION = 20;
 
-interface Candidata {
-  readonly id: number;
-  readonly veces: number;
-  readonly enExamenes: number;
-  readonly ultimoFallo: string;
-}
+type Resistencia = Pick<TarjetaQueSeResiste, "id" | "veces" | "enExamenes" | "ultimoFallo" | "aciertosDesde">;
 
 /**
  * Los olvidos en el repaso y los fallos en exámenes, de cada tarjeta y de las que vino a relevar. Un examen cuenta cuando
@@ -37,27 +32,32 @@ const FALLOS = `fallos AS MATERIALIZED (
   )`;
 
 /** Lo que se escapa una y otra vez y aún no se ha vuelto a aprender, lo peor delante. */
-export function loQueSeResiste(curso: number | null, limite = MAXIMO): TarjetaQueSeResiste[] {
-  const familias = esCursoDeEjemplo(curso) ? "0" : `${VIVA} AND ${deFamiliasEncendidas()}`;
-  return consultarTodas<Candidata>(
+function buscarLasQueResisten(curso: number | null, cuantas: number): Resistencia[] {
+  const familias = esCursoDeEjemplo(curso) ? "0" : `${TARJETA_VIVA} AND ${deFamiliasEncendidas()}`;
+  return consultarTodas<Omit<Resistencia, "aciertosDesde">>(
     `WITH RECURSIVE ${FALLOS}
      SELECT tarjetas.id, SUM(fallos.veces) AS veces, SUM(fallos.enExamenes) AS enExamenes, MAX(fallos.ultimo) AS ultimoFallo
      FROM cadena CROSS JOIN fallos ON fallos.tarjeta = cadena.fallada CROSS JOIN tarjetas ON tarjetas.id = cadena.tarjeta
      WHERE ${TARJETA_DEL_CURSO} AND ${fueraDelExamen(curso)} OR ${familias}
      GROUP BY tarjetas.id HAVING SUM(fallos.veces) >= ${FALLOS_PARA_RESISTIRSE}
-     ORDER BY veces DESC, ultimoFallo DESC, tarjetas.id LIMIT @cuantas`,
-    { curso, cuantas: 4 * limite },
+     ORDER BY veces DESC, ultimoFallo DESC, tarjetas.id LIMIT @candidatas`,
+    { curso, candidatas: 4 * cuantas },
   )
-    .map((candidata) => ({ ...candidata, aciertosDesde: contarAciertos(candidata) }))
+    .map((tarjeta) => ({ ...tarjeta, aciertosDesde: contarAciertos(tarjeta.id, tarjeta.ultimoFallo) }))
     .filter(({ aciertosDesde }) => aciertosDesde < ACIERTOS_PARA_SOLTARSE)
-    .slice(0, limite)
-    .flatMap((candidata) => {
-      const tarjeta = obtenerTarjeta(candidata.id);
-      return tarjeta ? { ...tarjeta, ...candidata } : [];
-    });
+    .slice(0, cuantas);
 }
 
-function contarAciertos({ id, ultimoFallo }: Candidata): number {
+export const loQueSeResiste = (curso: number | null): TarjetaQueSeResiste[] =>
+  buscarLasQueResisten(curso, MAXIMO).flatMap((resistencia) => {
+    const tarjeta = obtenerTarjeta(resistencia.id);
+    return tarjeta ? { ...tarjeta, ...resistencia } : [];
+  });
+
+export const sesionQueSeResiste = (curso: number | null): Tarjeta[] =>
+  buscarLasQueResisten(curso, POR_SESION).flatMap(({ id }) => obtenerTarjeta(id) ?? []);
+
+function contarAciertos(id: number, ultimoFallo: string): number {
   return consultarUna<{ n: number }>(
     `WITH RECURSIVE cadena(id, anterior, pregunta) AS (
        SELECT id, tarjeta_anterior_id, pregunta_id FROM tarjetas WHERE id = @id
@@ -72,6 +72,3 @@ function contarAciertos({ id, ultimoFallo }: Candidata): number {
     { id, ultimoFallo },
   )!.n;
 }
-
-export const sesionQueSeResiste = (curso: number | null): Tarjeta[] =>
-  loQueSeResiste(curso, POR_SESION).flatMap(({ id }) => obtenerTarjeta(id) ?? []);

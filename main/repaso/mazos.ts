@@ -1,8 +1,8 @@
 import { finDelDia, hoy } from "../../comun/tiempo/fechas.ts";
 import { consultarTodas, consultarUna } from "../datos/index.ts";
 import { preguntasDelBancoEnExamen } from "../examenes/index.ts";
-import { topeDiarioDeRepaso } from "../tarjetas/index.ts";
-import { type ClaveDeFamilia, FAMILIAS_SIN_CURSO } from "./familias.ts";
+import { TARJETA_VIVA, topeDiarioDeRepaso } from "../tarjetas/index.ts";
+import type { Familia } from "./familias.ts";
 import type { Hechas, Vencidas } from "./repartir.ts";
 
 // Las condiciones SQL hablan de la tabla `tarjetas`, y de @curso, @dia y @limite.
@@ -23,8 +23,7 @@ export const VISIBLE_EN_CURSO = visible("tarjetas");
 export const VISIBLE_SIN_RELEVO = `(${VISIBLE_EN_CURSO} AND id NOT IN (
   SELECT tarjeta_anterior_id FROM tarjetas relevo WHERE tarjeta_anterior_id IS NOT NULL AND ${visible("relevo")}))`;
 
-export const VIVA = "(suspendida = 0 AND archivada_en IS NULL)";
-export const TARJETA_DEL_CURSO = `(${VIVA} AND ${VISIBLE_SIN_RELEVO})`;
+export const TARJETA_DEL_CURSO = `(${TARJETA_VIVA} AND ${VISIBLE_SIN_RELEVO})`;
 
 /** Las de las preguntas de un examen a medias llevan la respuesta detrás. */
 export function fueraDelExamen(curso: number | null): string {
@@ -48,9 +47,8 @@ export const mazoDelCurso = (curso: number | null): Mazo => ({
   tope: topeDiarioDeRepaso(),
 });
 
-export function mazoDeFamilia(familia: ClaveDeFamilia): Mazo {
-  const { condicion, tope } = FAMILIAS_SIN_CURSO[familia];
-  return { salen: `${VIVA} AND ${condicion()}`, cuentan: condicion(), tope: tope() };
+export function mazoDeFamilia({ condicion, tope }: Familia): Mazo {
+  return { salen: `${TARJETA_VIVA} AND ${condicion()}`, cuentan: condicion(), tope: tope() };
 }
 
 /** Lo que necesitan las condiciones para hablar de un día. */

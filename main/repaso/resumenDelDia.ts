@@ -2,6 +2,7 @@ import type { RecuentoDeFamilia, ResumenDeRepaso } from "../../bridge/contrato/r
 import { diaSiguiente, finDelDia } from "../../comun/tiempo/fechas.ts";
 import { esCursoDeEjemplo } from "../cursos/index.ts";
 import { consultarUna } from "../datos/index.ts";
+import { TARJETA_VIVA } from "../tarjetas/index.ts";
 import { type ClaveDeFamilia, DE_ALGUNA_FAMILIA, deFamiliasEncendidas, FAMILIAS_SIN_CURSO } from "./familias.ts";
 import {
   contarMazo,
@@ -14,7 +15,6 @@ import {
   REPASOS_DE_HOY,
   TARJETA_DEL_CURSO,
   VISIBLE_EN_CURSO,
-  VIVA,
 } from "./mazos.ts";
 import { repartirElTope, sumarVencidas, type TopeQueLimita } from "./repartir.ts";
 
@@ -22,20 +22,20 @@ import { repartirElTope, sumarVencidas, type TopeQueLimita } from "./repartir.ts
 export function resumenDelDia(curso: number | null, momento = new Date()): ResumenDeRepaso {
   const dia = diaDe(curso, momento);
   const enElEjemplo = esCursoDeEjemplo(curso);
-  const contarFamilia = (familia: ClaveDeFamilia) =>
-    enElEjemplo
-      ? { vencen: 0, nuevas: 0, saldran: 0, tope: mazoDeFamilia(familia).tope }
-      : recontar(mazoDeFamilia(familia), dia);
+  const contarFamilia = (clave: ClaveDeFamilia): RecuentoDeFamilia => {
+    const mazo = mazoDeFamilia(FAMILIAS_SIN_CURSO[clave]);
+    return enElEjemplo ? { vencen: 0, nuevas: 0, saldran: 0, tope: mazo.tope } : recontar(mazo, dia);
+  };
   return {
     ...recontar(mazoDelCurso(curso), dia),
     total: contarTarjetas(
-      curso === null ? `${VIVA} AND ${FAMILIAS_SIN_CURSO.vocabulario.condicion()}` : TARJETA_DEL_CURSO,
+      curso === null ? `${TARJETA_VIVA} AND ${FAMILIAS_SIN_CURSO.vocabulario.condicion()}` : TARJETA_DEL_CURSO,
       dia,
     ),
     ...contarRepasosDeHoy(enElEjemplo ? VISIBLE_EN_CURSO : `(${VISIBLE_EN_CURSO} OR ${DE_ALGUNA_FAMILIA})`, dia),
     manana:
       contarLasDeManana(TARJETA_DEL_CURSO, dia) +
-      (enElEjemplo ? 0 : contarLasDeManana(`${VIVA} AND ${deFamiliasEncendidas()}`, dia)),
+      (enElEjemplo ? 0 : contarLasDeManana(`${TARJETA_VIVA} AND ${deFamiliasEncendidas()}`, dia)),
     vocabulario: contarFamilia("vocabulario"),
     verbos: contarFamilia("verbos"),
     materias: contarFamilia("materias"),

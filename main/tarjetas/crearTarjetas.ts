@@ -24,8 +24,10 @@ export function crearTarjetaAcademica(tarjeta: TarjetaAcademica, momento = new D
   });
 }
 
-/** Condición SQL de las tarjetas del curso que pueden salir en el repaso: ni quitadas, ni apartadas por un tiempo. */
-export const TARJETA_EN_REPASO = "(familia = 'academica' AND suspendida = 0 AND archivada_en IS NULL)";
+/** Condición SQL de las tarjetas que pueden salir en el repaso: ni quitadas, ni apartadas por un tiempo. */
+export const TARJETA_VIVA = "(suspendida = 0 AND archivada_en IS NULL)";
+/** Lo mismo, de las que son de algún curso. */
+export const TARJETA_EN_REPASO = `(familia = 'academica' AND ${TARJETA_VIVA})`;
 /** Y de las que ya se recuerdan durante semanas. */
 export const TARJETA_MADURA = `(estado = 'repaso' AND COALESCE(estabilidad, 0) >= ${ESTABILIDAD_MADURA})`;
 

@@ -16,8 +16,20 @@ export const CAMPOS_FSRS = [
   "dias_transcurridos",
 ] as const satisfies readonly (keyof CamposFsrs)[];
 
-export const memoriaDeTarjeta = (id: number): CamposFsrs | null =>
-  consultarUna<CamposFsrs>(`SELECT ${CAMPOS_FSRS.join(", ")} FROM tarjetas WHERE id = ?`, id);
+/**
+ * Lo que se repasó con el reloj atrasado lleva una fecha de hace años, y parecería recordarse desde entonces: vale la del
+ * repaso anterior a ése.
+ */
+const ULTIMO_REPASO = `COALESCE((
+    SELECT MAX(ultimo_repaso_previo) FROM repasos
+    WHERE tarjeta_id = tarjetas.id AND ultimo_repaso_previo BETWEEN ultimo_repaso AND @ahora
+  ), ultimo_repaso) AS ultimo_repaso`;
+
+export const memoriaDeTarjeta = (id: number, momento = new Date()): CamposFsrs | null =>
+  consultarUna<CamposFsrs>(`SELECT ${CAMPOS_FSRS.join(", ")}, ${ULTIMO_REPASO} FROM tarjetas WHERE id = @id`, {
+    id,
+    ahora: momento.toISOString(),
+  });
 
 const SEGUNDOS_MAXIMOS = 3600;
 
@@ -29,7 +41,7 @@ export function repasarTarjeta(
   momento = new Date(),
 ): CamposFsrs | null {
   return enTransaccionDeLaBase(() => {
-    const antes = memoriaDeTarjeta(id);
+    const antes = memoriaDeTarjeta(id, momento);
     if (!antes) return null;
     const despues = programarRepaso(antes, valoracion, momento);
     actualizarCampos("tarjetas", id, despues, CAMPOS_FSRS);

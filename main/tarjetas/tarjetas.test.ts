@@ -89,3 +89,15 @@ test("lo que tiene clave tiene una sola tarjeta viva, aunque cambie de clave, y 
   archivarTarjeta(verbo.id);
   expect(guardarTarjetaConClave(deVerbo).nueva).toBe(true);
 });
+
+test("lo que se repasó con el reloj atrasado no parece recordarse desde hace años", () => {
+  const dia = (numero: number, ano = 2026) => new Date(ano, 2, numero, 10);
+  const repasarCon = (reloj: Date) => {
+    const id = crearTarjetaAcademica({ anverso: "a", reverso: "b", origen: "a_mano" }, dia(1))!;
+    repasarTarjeta(id, 4, 5, dia(1));
+    repasarTarjeta(id, 3, 5, dia(9));
+    repasarTarjeta(id, 3, 5, reloj);
+    return repasarTarjeta(id, 3, 5, dia(12))!.dias_programados;
+  };
+  expect(repasarCon(dia(9, 2019))).toBe(repasarCon(dia(9)));
+});
