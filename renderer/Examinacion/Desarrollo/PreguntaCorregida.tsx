@@ -63,6 +63,7 @@ function Correccion({ correccion, pregunta, numero }: PropsDeLaCorreccion) {
   const { criterios, faltas, extension, loMejor, loSiguiente } = correccion;
   return (
     <section className={estilos.correccion}>
+      <h4>La corrección</h4>
       <ul aria-label={`Criterios de la pregunta ${numero}`} className={estilos.criterios}>
         {criterios.map((criterio, i) => (
           <Criterio key={criterio.criterio} {...criterio} maximo={loQueValia(criterio.criterio, i, pregunta)} />

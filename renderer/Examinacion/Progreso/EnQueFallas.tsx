@@ -27,7 +27,12 @@ export function EnQueFallas({ radar, alMontar }: Props) {
     tema_id !== null && asignaturas.some(({ id }) => id === asignatura_id);
 
   return (
-    <Losa titulo="En qué fallas" nivel={3} ayudaDe="examinacion-evolucion">
+    <Losa
+      titulo="En qué fallas"
+      nivel={3}
+      ayudaDe="examinacion-evolucion"
+      pie="Lo que aciertas de cada tema en los exámenes corregidos. El que peor llevas va primero."
+    >
       {juzgados.length === 0 ? (
         <p className={estilos.nota}>
           Todavía no hay bastantes respuestas de ningún tema para decir nada. Hacen falta al menos{" "}

@@ -7,7 +7,12 @@ export function TemarioDominado() {
   const asignaturas = usarTemarioDominado().filter(({ temario }) => temario.temas > 0);
   if (asignaturas.length === 0) return null;
   return (
-    <Losa titulo="Temario dominado" nivel={3} ayudaDe="examinacion-dominado">
+    <Losa
+      titulo="Temario dominado"
+      nivel={3}
+      ayudaDe="examinacion-dominado"
+      pie="Lo dicen tus respuestas y tus tarjetas, no lo que hayas marcado en el temario."
+    >
       <ul className={estilos.asignaturas}>
         {asignaturas.map(({ id, nombre, temario }) => (
           <li key={id}>
