@@ -1,7 +1,29 @@
-import { beforeAll, expect, test } from "vitest";
+import { chmodSync, mkdtempSync, rmSync, writeFileSync } from "node:fs";
+import { tmpdir } from "node:os";
+import { delimiter, join } from "node:path";
+import Database from "better-sqlite3";
+import { afterAll, beforeAll, expect, test } from "vitest";
+import { IaDePrueba } from "../servidorDeIa.ts";
 import { programa } from "./index.ts";
+import { reparos } from "./reparos.ts";
 
-const orvela = await programa();
+const ia = new IaDePrueba();
+await ia.abrir();
+/** La voz del sistema, que aquí no suena: tarda lo que tardaría y escribe el fichero que se le pide. */
+const voz = mkdtempSync(join(tmpdir(), "orvela-voz-"));
+writeFileSync(
+  join(voz, "powershell.exe"),
+  `#!/bin/sh
+[ -n "$ORVELA_SALIDA" ] && { printf '%02048d' 0 >"$ORVELA_SALIDA"; exit; }
+exec sleep 30`,
+);
+chmodSync(join(voz, "powershell.exe"), 0o755);
+afterAll(async () => {
+  rmSync(voz, { recursive: true });
+  await ia.cerrar();
+});
+
+const orvela = await programa({ entorno: { ...ia.entorno, PATH: `${voz}${delimiter}${process.env["PATH"]}` } });
 const boton = (name: string | RegExp) => orvela.pagina.getByRole("button", { name, exact: true });
 const pulsar = (tecla: string) => orvela.pagina.keyboard.press(tecla);
 const hechasHoy = async () => (await orvela.puente.repaso.resumen()).hechasHoy;
@@ -19,7 +41,7 @@ const TARJETAS = 20;
 beforeAll(async () => {
   const curso = await orvela.puente.estudios.crear({
     nombre: "2.º de Bachillerato",
-    asignaturas: [{ nombre: "Biología" }],
+    asignaturas: [{ nombre: "Biología", temario: [{ titulo: "La célula", nivel: 0 }] }],
   });
   const [biologia] = await orvela.puente.asignaturas.listar(curso);
   await orvela.puente.ajustes.escribir("repaso_tope_diario", String(4 * TARJETAS)); // las nuevas son una cuarta parte
@@ -42,6 +64,7 @@ test("se repasa con el teclado solo, y un corte a la mitad ni pierde una respues
   }
   await titulo(`Tarjeta 13 de ${TARJETAS}`);
   await orvela.matar();
+  ponerApuntes();
   await orvela.arrancar();
   expect(await hechasHoy()).toBe(12);
   await empezar();
@@ -86,4 +109,37 @@ test("la que no sonaba vuelve al final, y una quitada no sale más", async () =>
   await orvela.pagina.getByText("7 tarjetas repasadas, en 8 vueltas.").waitFor();
   await pulsar("Enter"); // el foco espera en «Volver»
   await titulo("Por hoy ya está");
+});
+
+function ponerApuntes(): void {
+  const base = new Database(join(orvela.datos, "orvela.db"));
+  base.exec(`INSERT INTO apuntes (estudio_id, asignatura_id, tema_id, tipo, titulo, contenido_md)
+    SELECT estudio_id, asignatura_id, id, 'resumen', titulo, '${"La célula reparte su ADN. ".repeat(40)}' FROM temas`);
+  base.close();
+}
+
+test("un tema se escucha desde cualquier sección, se calla al bloquear y se guarda", async () => {
+  const { pagina, puente } = orvela;
+  const elegir = (campo: string, opcion: string) =>
+    pagina.getByLabel(campo, { exact: true }).selectOption({ label: opcion });
+  await puente.ia.ponerProveedor("ollama");
+  ia.contesta(["Primera idea.", "Segunda idea.", "Tercera idea."].map((idea) => `${idea} `.repeat(40)).join("\n\n"));
+  await elegir("Asignatura", "Biología");
+  await elegir("Tema", "La célula");
+  await boton("Escribir el guion").click();
+  await boton("Escucharlo").click();
+  await boton("Siguiente").click();
+  await pagina.getByText("Sonando · parte 2 de 3.").waitFor();
+  await boton("Guardarlo en ORVELA").click();
+  await pagina.getByText(/^Guardado como audio-repaso-la-celula/).waitFor();
+  expect(await reparos(pagina)).toEqual([]);
+
+  await boton("Biblioteca").click();
+  await boton("Tramo siguiente").click();
+  await pagina.getByText("3 de 3 · Parte 3").waitFor();
+  await puente.app.ponerPin({ nuevo: "2468" });
+  await puente.app.bloquear().catch(() => {}); // la ventana se recarga sin llegar a contestar
+  await pagina.getByRole("heading", { name: "ORVELA está bloqueada" }).waitFor();
+  await puente.app.desbloquear("2468");
+  expect(await puente.audio.estado()).toMatchObject({ puesto: true, tramo: 2, sonando: false });
 });

@@ -1,4 +1,4 @@
-import { useState } from "react";
+import { useEffect, useRef, useState } from "react";
 import { AlmacenDelCurso } from "../../almacenes/index.ts";
 import { Boton, CampoDeSeleccion, Losa } from "../../kit/index.ts";
 import { AvisoDeModoDegradado } from "../../piezas/index.ts";
@@ -44,17 +44,27 @@ export function EscuchaloEnElMetro() {
         <LoQueCuesta tema={tema} />
         <AvisoDeModoDegradado funcion="guion_de_audio" refresco={escribiendo} />
         {fallo !== null && <p role="alert">{fallo}</p>}
-        {llegando !== "" && (
-          <div className={estilos.hoja}>
-            <p role="status" className={estilos.nota}>
-              Escribiéndose…
-            </p>
-            <p className={estilos.texto}>{llegando}</p>
-          </div>
-        )}
+        {llegando !== "" && <Escribiendose texto={llegando} />}
         {guion && <GuionEscrito guion={guion} />}
       </div>
     </Losa>
+  );
+}
+
+function Escribiendose({ texto }: { readonly texto: string }) {
+  const hoja = useRef<HTMLDivElement>(null);
+  useEffect(() => {
+    hoja.current?.scrollIntoView({ block: "nearest" });
+  }, []);
+  return (
+    <div ref={hoja} className={estilos.hoja}>
+      <p role="status" className={estilos.nota}>
+        Escribiéndose…
+      </p>
+      <div className={estilos.llegando}>
+        <p className={estilos.texto}>{texto}</p>
+      </div>
+    </div>
   );
 }
 

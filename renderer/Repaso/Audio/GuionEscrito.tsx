@@ -33,7 +33,7 @@ function TextoDelGuion({ partes, suena }: PropsDelTexto) {
   const hoja = useRef<HTMLDivElement>(null);
   useEffect(() => {
     const parte = suena === null ? null : hoja.current?.children[suena];
-    if (parte instanceof HTMLElement) hoja.current?.scrollTo({ top: parte.offsetTop, behavior: "smooth" });
+    if (parte instanceof HTMLElement) hoja.current?.scrollTo(0, parte.offsetTop);
   }, [suena]);
   return (
     // oxlint-disable-next-line jsx-a11y/no-noninteractive-tabindex -- sin foco, con el teclado no se llegaría al final
