@@ -72,25 +72,32 @@ export class Remuestreador {
     const disponible = this.#inicio + muestras.length;
     const nuevas = new Float32Array(Math.ceil((muestras.length * partes) / paso) + 1);
     const primera = this.#salida;
-    for (; this.#salida < fin; this.#salida++) {
-      const instante = this.#salida * paso;
+    let salida = primera;
+    for (; salida < fin; salida++) {
+      const instante = salida * paso;
       const anterior = Math.floor(instante / partes);
       if (anterior + mitad >= disponible) break;
       const entreDos = instante - anterior * partes;
-      // Con índices que constan como enteros, este bucle va cinco veces más deprisa.
-      const filtro = (fases === partes ? entreDos : Math.floor((entreDos * fases) / partes)) * largo;
-      const base = anterior - mitad + 1 - this.#inicio;
-      // En dos sumas, porque cada una tiene que esperar a la anterior.
-      let pares = 0;
-      let impares = 0;
-      for (let i = 0; i < largo; i += 2) {
-        pares += filtros[filtro + i]! * muestras[base + i]!;
-        impares += filtros[filtro + i + 1]! * muestras[base + i + 1]!;
-      }
-      nuevas[this.#salida - primera] = pares + impares;
+      const fase = fases === partes ? entreDos : Math.floor((entreDos * fases) / partes);
+      nuevas[salida - primera] = ponderar(muestras, anterior - mitad + 1 - this.#inicio, filtros, fase * largo, largo);
     }
-    return nuevas.subarray(0, this.#salida - primera);
+    this.#salida = salida;
+    return nuevas.subarray(0, salida - primera);
   }
+}
+
+/**
+ * La suma de unas muestras, cada una con su peso. Aparte y en dos cuentas, que no tienen que esperarse, va varias veces más
+ * deprisa; y es casi todo lo que hace esta página.
+ */
+function ponderar(muestras: Float32Array, desde: number, pesos: Float32Array, peso: number, cuantas: number): number {
+  let pares = 0;
+  let impares = 0;
+  for (let i = 0; i < cuantas; i += 2) {
+    pares += pesos[peso + i]! * muestras[desde + i]!;
+    impares += pesos[peso + i + 1]! * muestras[desde + i + 1]!;
+  }
+  return pares + impares;
 }
 
 /** Un seno cardinal con ventana de Blackman por cada fase; todos dejan igual el volumen. */

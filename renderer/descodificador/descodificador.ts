@@ -19,6 +19,8 @@ type Bytes = Uint8Array<ArrayBuffer>;
 
 const HERCIOS = 16_000;
 const ENTRE_MIRADAS = 5;
+/** Las muestras que se pasan de una vez a la frecuencia nueva: pocas, para ir haciéndolo mientras se descodifica lo demás. */
+const TROZO = 16_384;
 
 const esperar = (ms: number) => new Promise((seguir) => setTimeout(seguir, ms));
 
@@ -32,6 +34,8 @@ const estrenarEstado = (descodificador: AudioDecoder | null = null, herciosDeEnt
   muestras: 0,
   mezcla: new Mezcla(),
   remuestreador: null as Remuestreador | null,
+  /** Lo que ha salido desde la última respuesta. */
+  salida: [] as Int16Array<ArrayBuffer>[],
   /** El primero desde que se empezó: los de después son consecuencia suya. */
   error: null as string | null,
 });
@@ -96,6 +100,7 @@ function recibir(sonido: AudioData): void {
       throw new Error(`la frecuencia cambia a mitad del audio (${desde} → ${sonido.sampleRate})`);
     }
     estado.mezcla.anadir(sonido);
+    if (estado.mezcla.largo >= TROZO) estado.salida.push(aPcm16(estado.remuestreador.empujar(estado.mezcla.sacar())));
   } catch (fallo) {
     apuntar(fallo);
   } finally {
@@ -103,13 +108,12 @@ function recibir(sonido: AudioData): void {
   }
 }
 
-/** Lo que ha salido desde la respuesta anterior. */
 function contestar(esElFinal = false): Respuesta {
   const { error, remuestreador, mezcla } = estado;
   if (error !== null) return error;
   if (!remuestreador) return new Blob();
-  const muestras = esElFinal ? remuestreador.acabar(mezcla.sacar()) : remuestreador.empujar(mezcla.sacar());
-  return new Blob([aPcm16(muestras)]);
+  const resto = esElFinal ? remuestreador.acabar(mezcla.sacar()) : remuestreador.empujar(mezcla.sacar());
+  return new Blob([...estado.salida.splice(0), aPcm16(resto)]);
 }
 
 let ultima: Promise<unknown> = Promise.resolve();

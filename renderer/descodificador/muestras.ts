@@ -10,6 +10,10 @@ export class Mezcla {
   #canal = new Float32Array(0);
   #largo = 0;
 
+  get largo(): number {
+    return this.#largo;
+  }
+
   anadir(sonido: SonidoDescodificado): void {
     const { numberOfChannels: canales, numberOfFrames: largo } = sonido;
     this.#hacerSitio(largo);
