@@ -19,6 +19,8 @@ type Bytes = Uint8Array<ArrayBuffer>;
 
 const HERCIOS = 16_000;
 const ENTRE_MIRADAS = 5;
+/** Los paquetes que se dejan para la respuesta siguiente: así hay algo que descodificar mientras ésta viaja. */
+const SIN_PARAR = 400;
 /** Las muestras que se pasan de una vez a la frecuencia nueva: pocas, para ir haciéndolo mientras se descodifica lo demás. */
 const TROZO = 16_384;
 
@@ -74,10 +76,9 @@ async function lote(bytes: Bytes, tamanos: readonly number[], muestras: readonly
     }
   }
   // Mirar de vez en cuando cuesta menos que oír el aviso de cada paquete, y son mil por lote.
-  while (descodificador.decodeQueueSize > 0 && descodificador.state === "configured" && estado.error === null) {
+  while (descodificador.decodeQueueSize > SIN_PARAR && descodificador.state === "configured" && estado.error === null) {
     await esperar(ENTRE_MIRADAS);
   }
-  await esperar(0); // lo último descodificado puede estar aún por llegar
   return contestar();
 }
 
