@@ -1,6 +1,6 @@
 import type { ModeloDisponible, ProveedorIa } from "../../bridge/contrato/ia.ts";
 import { ErrorDeUso, ErrorPasajero } from "../../comun/errores.ts";
-import { leerClave } from "./claves.ts";
+import { exigirClave, leerClave } from "./claves.ts";
 import { exigirNube, proveedorActual } from "./proveedores.ts";
 import { cabecerasDeAnthropic } from "./transportes/anthropic.ts";
 import { cabecerasDeGemini } from "./transportes/gemini.ts";
@@ -17,7 +17,10 @@ export async function modelosDelProveedor(): Promise<ModeloDisponible[]> {
   const [url, headers] = dondePreguntar(proveedor, await leerClave(proveedor));
   const respuesta = await leerEntera(url, headers).catch(() => null);
   const lista = leerJson(respuesta?.texto ?? "");
-  if (respuesta?.claveMala) throw new ErrorDeUso(`Tu clave de ${proveedor.nombre} no vale. Revísala aquí mismo.`);
+  if (respuesta?.claveMala) {
+    await exigirClave(proveedor); // alguno da su lista a quien no la tiene: sólo se echa en falta si la pide
+    throw new ErrorDeUso(`Tu clave de ${proveedor.nombre} no vale. Revísala aquí mismo.`);
+  }
   if (respuesta?.ok === false) throw new ErrorDeUso(`${proveedor.nombre} no ha querido darnos su lista de modelos.`);
   if (lista) return leerListaDeModelos(lista);
   throw new ErrorPasajero(

@@ -70,12 +70,14 @@ test("se prueba la conexión y se pregunta qué modelos hay", async () => {
   expect(preguntado).toEqual(["/v1/models?limit=1000", "/v1beta/models?pageSize=1000", "/v1/models"]);
 
   const FALLOS: [ClaveDeProveedor, estado: number, cuerpo: string, frase: string][] = [
-    ["openai", 403, "{}", "Tu clave de OpenAI (ChatGPT) no vale. Revísala aquí mismo."],
+    ["openai", 401, "{}", "Todavía no has puesto tu clave de OpenAI (ChatGPT)."],
+    ["gemini", 403, "{}", "Tu clave de Google (Gemini) no vale. Revísala aquí mismo."],
     ["gemini", 400, '{"error":{"message":"API key not valid"}}', "Tu clave de Google (Gemini) no vale."],
     ["anthropic", 500, "{}", "Anthropic (Claude) no ha querido darnos su lista de modelos."],
     ["anthropic", 200, "<html>", "No se ha podido preguntar a Anthropic (Claude) qué modelos tiene."],
     ["ollama", 200, "<html>", "No se encuentra Ollama en tu ordenador. Comprueba que lo tienes abierto."],
   ];
+  await orvela.ia.guardarClaveDe({ proveedor: "gemini", clave: CLAVES_DE_PRUEBA.gemini });
   for (const [proveedor, estado, cuerpo, frase] of FALLOS) {
     await orvela.ia.ponerProveedor(proveedor);
     await conOtra(
