@@ -45,6 +45,7 @@ test("una asignatura recién creada dice en su resumen por dónde empezar", asyn
   await aviso("Todavía no hay temario. Se pega el índice del programa y se estructura solo.");
   await boton("Ir al temario").press("Enter");
   await boton("Pegar o traer el temario").waitFor();
+  await tieneElFoco("Temario");
   expect(await pestana("Temario").getAttribute("aria-selected")).toBe("true");
 });
 

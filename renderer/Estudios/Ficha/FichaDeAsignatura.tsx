@@ -37,6 +37,11 @@ export function FichaDeAsignatura({ asignaturaId, alVolver, alCambiar, soloLectu
   const [pestana, irAPestana, olvidarPestana] = usarPestana(asignaturaId, soloLectura);
   const marcha = usarMarcha(asignaturaId, soloLectura, datos, pestana);
 
+  /** Lo pulsado se va con su pestaña: sin esto, con el teclado habría que volver a empezar por arriba. */
+  const saltarA = (otra: ClaveDePestana) => {
+    irAPestana(otra);
+    requestAnimationFrame(() => document.getElementById(`pest-${otra}`)?.focus());
+  };
   const volver = () => {
     olvidarPestana();
     alVolver();
@@ -84,7 +89,7 @@ export function FichaDeAsignatura({ asignaturaId, alVolver, alCambiar, soloLectu
             temas={temas}
             examenes={examenes}
             soloLectura={soloLectura}
-            alPestana={irAPestana}
+            alPestana={saltarA}
           />
         )}
         {pestana === "temario" && <EditorDeTemario {...deLaAsignatura} temas={temas} dominio={marcha.dominio} />}
@@ -108,7 +113,7 @@ export function FichaDeAsignatura({ asignaturaId, alVolver, alCambiar, soloLectu
         {pestana === "examenes" && <ExamenesDeLaAsignatura examenes={examenes} soloLectura={soloLectura} />}
         {pestana === "profesor" && <CuadernoDelProfesor {...deLaAsignatura} notas={notas} />}
         {pestana === "notas" && (
-          <NotasDeLaAsignatura {...deLaAsignatura} notas={notas} alCuaderno={() => irAPestana("profesor")} />
+          <NotasDeLaAsignatura {...deLaAsignatura} notas={notas} alCuaderno={() => saltarA("profesor")} />
         )}
         {pestana === "tareas" && <TareasDeLaAsignatura asignaturaId={asignaturaId} alCambiar={releer} />}
       </PanelDePestana>
