@@ -304,6 +304,8 @@ const NO_CAMBIAN = new Set([
   "tarea:descartar-propuesta",
   "plan:tareas-de-la-semana",
   "plan:constancia",
+  "plan:evolucion",
+  "plan:ultima-clase",
   "eventos:proximo-examen",
   "eventos:entre",
   "eventos:proximos",

@@ -165,8 +165,8 @@ export const plan = {
   /** Las que vencen en siete días, las vencidas, y las hechas hoy. */
   tareasDeLaSemana: canal<() => TareaDeLaSemana[]>("plan:tareas-de-la-semana"),
   /** Trece semanas, de la más vieja a ésta. */
-  evolucion: porConstruir<() => SemanaDeEvolucion[]>("plan:evolucion"),
-  ultimaClase: porConstruir<() => UltimaClase | null>("plan:ultima-clase"),
+  evolucion: canal<() => SemanaDeEvolucion[]>("plan:evolucion"),
+  ultimaClase: canal<() => UltimaClase | null>("plan:ultima-clase"),
   /** Nada sin ningún curso abierto. */
   semana: porConstruir<(minutosAlDia: number, bloque: number) => PlanDeLaSemana | null>(
     "plan:semana",

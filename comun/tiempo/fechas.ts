@@ -42,6 +42,7 @@ export const diasEntre = (desde: string, hasta: string): string[] =>
 
 /** De 1, lunes, a 7, domingo. */
 export const diaDeLaSemana = (dia: string): number => aMediodia(dia).getDay() || 7;
+export const lunesDeLaSemana = (dia: string): string => sumarDias(dia, 1 - diaDeLaSemana(dia));
 
 /** El último milisegundo local del día. */
 export function finDelDia(dia: string): Date {

@@ -1,6 +1,6 @@
 import { type Evento, type EventoNuevo, eventos } from "../../bridge/contrato/eventos.ts";
 import { ErrorDeUso } from "../../comun/errores.ts";
-import { diaAnterior, diaDeUnaFecha, diaSiguiente, horaLocal, hoy } from "../../comun/tiempo/fechas.ts";
+import { diaAnterior, diaDeUnaFecha, horaLocal, hoy, sumarDias } from "../../comun/tiempo/fechas.ts";
 import { fueraDelEjemplo } from "../cursos/index.ts";
 import {
   actualizarCampos,
@@ -22,29 +22,21 @@ const EN_ORDEN = "ORDER BY e.inicio, e.id";
 const delCurso = (curso: number | null) =>
   `e.borrado_en IS NULL AND ${curso === null ? fueraDelEjemplo("e.estudio_id") : "e.estudio_id = @curso"}`;
 
-/** La hora de aquí de una fecha guardada, que puede llevar la zona de otro sitio. */
-const deAqui = (fecha: string) => `datetime(${fecha}, 'utc', 'localtime')`;
-
 /** Los que tocan ese rato; el que empieza justo en `hasta` ya no. Sin curso, los de todos menos el de ejemplo. */
-export const eventosEntre = (curso: number | null, desde: string, hasta: string): Evento[] =>
-  consultarTodas<Evento>(
-    // Con un día de margen el índice descarta casi todos antes de echar cuentas con las zonas.
-    `${EVENTO} WHERE ${delCurso(curso)} AND e.inicio < @margenHasta AND ${ACABA} >= @margenDesde
-       AND ${deAqui("e.inicio")} < @hasta AND ${deAqui(ACABA)} >= @desde ${EN_ORDEN}`,
-    {
-      curso,
-      margenDesde: diaAnterior(diaDeUnaFecha(desde)),
-      margenHasta: diaSiguiente(diaSiguiente(diaDeUnaFecha(hasta))),
-      desde: enLaBase(desde),
-      hasta: enLaBase(hasta),
-    },
-  );
+export function eventosEntre(curso: number | null, desde: string, hasta: string): Evento[] {
+  const [principio, final] = [deAqui(desde), deAqui(hasta)];
+  return consultarTodas<Evento>(
+    `${EVENTO} WHERE ${delCurso(curso)} AND e.inicio < @hasta AND ${ACABA} >= @desde ${EN_ORDEN}`,
+    // Los textos llevan la zona en que se escribieron: un día más por cada lado, y se elige con la hora de aquí.
+    { curso, desde: sumarDias(principio.slice(0, 10), -1), hasta: sumarDias(final.slice(0, 10), 2) },
+  ).filter(({ inicio, fin }) => deAqui(inicio) < final && deAqui(fin ?? inicio) >= principio);
+}
 
-const enLaBase = (fecha: string) => `${diaDeUnaFecha(fecha)} ${horaLocal(fecha)}`;
+const deAqui = (fecha: string) => `${diaDeUnaFecha(fecha)} ${horaLocal(fecha)}`;
 
 /** Lo que todavía no ha acabado: un día entero vale hasta que acaba el día, y lo que tiene hora, hasta su hora. */
-export const VIGENTE = `(${ACABA} >= @ayer
-  AND CASE e.todo_el_dia WHEN 1 THEN ${ACABA} >= @hoy ELSE datetime(${ACABA}, 'utc') >= datetime(@ahora) END)`;
+export const VIGENTE = `CASE WHEN ${ACABA} < @ayer THEN 0 WHEN e.todo_el_dia = 1 THEN ${ACABA} >= @hoy
+  ELSE datetime(${ACABA}, 'utc') >= datetime(@ahora) END`;
 
 /** Lo que piden las consultas que llevan `VIGENTE`. */
 export const datosDeVigente = (ahora: Date) => ({

@@ -40,5 +40,13 @@ export {
   obtenerTarea,
   tareasProximas,
 } from "./tareas.ts";
-export { constancia, loDeHoy, minutosPorAsignatura, SESION_QUE_CUENTA, ultimosDias } from "./tiempoEstudiado.ts";
+export { enElCurso } from "./enElCurso.ts";
+export {
+  constancia,
+  DIA_DE_LA_SESION,
+  loDeHoy,
+  minutosPorAsignatura,
+  SESION_QUE_CUENTA,
+  ultimosDias,
+} from "./tiempoEstudiado.ts";
 export { huecosDelDia, huecosDeVariosDias, minutosDeEstudioDelDia } from "./tiempoLibre.ts";

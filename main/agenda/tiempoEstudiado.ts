@@ -7,7 +7,7 @@ import type { TipoDeSesion } from "./sesiones.ts";
 /** Las acabadas, menos las que hubo que cerrar sin saber cuánto duraron. */
 export const SESION_QUE_CUENTA = "(fin IS NOT NULL AND cerrada_sola = 0)";
 /** La que pasa de medianoche cuenta entera en el día en que empezó. */
-const DIA_DE_LA_SESION = "date(inicio, 'localtime')";
+export const DIA_DE_LA_SESION = "date(inicio, 'localtime')";
 
 export interface DiaDeEstudio {
   readonly dia: string;

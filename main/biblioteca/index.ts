@@ -1,6 +1,7 @@
 // El material de clase: entra, se lee en la cola de trabajos, se busca, y de él cuelgan los apuntes.
 export {
   apunteCitable,
+  apuntesDeFuente,
   contenidoDeTema,
   crearApunte,
   eliminarApunte,
@@ -47,7 +48,7 @@ export {
   type SitioDelMaterial,
 } from "./fuentes.ts";
 export { limpiarConversiones } from "./grabaciones/conversion/conAudioLegible.ts";
-export { servirGrabacion } from "./grabaciones/servirGrabacion.ts";
+export { disponibilidadDeGrabacion, servirGrabacion } from "./grabaciones/servirGrabacion.ts";
 export { transcribir } from "./grabaciones/transcribir.ts";
 export { MODELOS_DE_VOZ } from "./grabaciones/voz/descargas.ts";
 export { estadoDeLaTranscripcion } from "./grabaciones/voz/programaYModelo.ts";

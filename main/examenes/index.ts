@@ -7,7 +7,7 @@ export { contarTarjetasDeApunte, tarjetaDePregunta, tarjetasDeApunte } from "./b
 export { corregirExamen } from "./corregir/corregirExamen.ts";
 export { FORMULA_POR_DEFECTO } from "./corregir/puntuar.ts";
 export { desarrolloEnCurso, enunciadosDelDesarrolloEnCurso } from "./desarrollo/examenesDesarrollo.ts";
-export { EXAMEN_CON_NOTA, hayExamenEnCurso } from "./examenes.ts";
+export { EXAMEN_CON_NOTA, hayExamenEnCurso, RESPUESTA_CON_VEREDICTO } from "./examenes.ts";
 export { exigirPreguntaDelCurso, exigirSinExamenEnCurso } from "./guardas.ts";
 export { empezarExamen, responderEnExamen } from "./hacer/hacerExamen.ts";
 export { loQueSaleEnElExamen, preguntasDelBancoEnExamen } from "./hacer/preguntasDelExamen.ts";

@@ -1,5 +1,5 @@
 import type { RejillaDeSemanas } from "../../../bridge/contrato/examenes.ts";
-import { hoy } from "../../../comun/tiempo/fechas.ts";
+import { hoy, lunesDeLaSemana, sumarDias } from "../../../comun/tiempo/fechas.ts";
 import { compararNombres } from "../../../comun/texto/textos.ts";
 import { consultarTodas } from "../../datos/index.ts";
 import { RESPUESTA_CON_VEREDICTO } from "../examenes.ts";
@@ -16,10 +16,11 @@ interface DiaDelTema {
 
 /** Los aciertos de cada tema, semana a semana; primero el más contestado. */
 export function rejillaSemanal(curso: number, asignatura: number | null = null, ahora = new Date()): RejillaDeSemanas {
+  const ultimo = lunesDeLaSemana(hoy(ahora));
   const semanas = Array.from({ length: SEMANAS_DE_LA_REJILLA }, (_, i) =>
-    lunesDeLaSemana(ahora, SEMANAS_DE_LA_REJILLA - 1 - i),
+    sumarDias(ultimo, 7 * (i + 1 - SEMANAS_DE_LA_REJILLA)),
   );
-  const finales = [...semanas.slice(1), lunesDeLaSemana(ahora, -1)];
+  const finales = [...semanas.slice(1), sumarDias(ultimo, 7)];
   const filas = [
     ...Map.groupBy(contestadoPorDia(curso, asignatura, semanas[0]!, finales.at(-1)!), ({ tema_id }) => tema_id),
   ].map(([tema_id, dias]) => {
@@ -37,14 +38,6 @@ const sumar = (tandas: readonly { readonly aciertos: number; readonly total: num
   aciertos: tandas.reduce((suma, { aciertos }) => suma + aciertos, 0),
   total: tandas.reduce((suma, { total }) => suma + total, 0),
 });
-
-function lunesDeLaSemana(momento: Date, semanasAntes: number): string {
-  const dia = new Date(momento);
-  // A mediodía, un cambio de hora no se lleva el día.
-  dia.setHours(12, 0, 0, 0);
-  dia.setDate(dia.getDate() - ((dia.getDay() + 6) % 7) - 7 * semanasAntes);
-  return hoy(dia);
-}
 
 const contestadoPorDia = (curso: number, asignatura: number | null, desde: string, hasta: string): DiaDelTema[] =>
   consultarTodas<DiaDelTema>(
