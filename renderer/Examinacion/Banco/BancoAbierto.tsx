@@ -1,4 +1,4 @@
-import { useEffect } from "react";
+import { useEffect, useEffectEvent } from "react";
 import { Boton, Esqueleto } from "../../kit/index.ts";
 import { usarFuncionEstable } from "../../piezas/index.ts";
 import estilos from "./BancoAbierto.module.css";
@@ -17,9 +17,10 @@ interface Props {
 
 export function BancoAbierto({ lotes, filtro, alFiltrar, asignaturaFija, alCambiar }: Props) {
   const { leido, fallo, releer } = usarPreguntas(filtro, asignaturaFija);
+  const traerLasNuevas = useEffectEvent(() => void releer());
   useEffect(() => {
-    if (lotes > 0) void releer();
-  }, [lotes, releer]);
+    if (lotes > 0) traerLasNuevas();
+  }, [lotes]);
   const recargar = async () => {
     await releer();
     await alCambiar();
