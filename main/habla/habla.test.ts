@@ -13,7 +13,7 @@ const orvela = nucleoDePrueba();
 const VOZ = String.raw`#!/bin/sh
 texto="$(cat)"
 [ -n "$ORVELA_SALIDA" ] && { [ -n "$MUDA" ] && exit 3; printf '%044d%s' 0 "$texto" >"$ORVELA_SALIDA"; exit; }
-printf '%s\n' "$ORVELA_IDIOMA$texto" >>"$DICHO"
+printf '%s\n' "$ORVELA_IDIOMA: $texto" >>"$DICHO"
 exec sleep "$TARDA"`;
 const carpeta = mkdtempSync(join(tmpdir(), "orvela-voz-"));
 const dicho = () => (existsSync(join(carpeta, "dicho")) ? readFileSync(join(carpeta, "dicho"), "utf8").trim() : "");
@@ -46,7 +46,7 @@ test("el texto se parte por frases, y sólo si no caben, por comas o por donde t
 test("sólo habla una voz: la nueva calla a la de antes, y callar llega también a la que está arrancando", async () => {
   vi.stubEnv("TARDA", "20");
   const primera = decirEnVoz("La primera");
-  await expect.poll(dicho).toBe("La primera");
+  await expect.poll(dicho).toBe("es-ES: La primera");
   const segunda = decirEnVoz("La segunda");
   expect(await primera).toBe(false);
   await orvela.voz.callar(); // la segunda ni ha empezado
@@ -55,7 +55,7 @@ test("sólo habla una voz: la nueva calla a la de antes, y callar llega también
   vi.stubEnv("TARDA", "0");
   expect(await decirEnVoz("La tercera")).toBe(true);
   await orvela.voz.decir("The cell", "en");
-  expect(dicho().split("\n").slice(-2)).toEqual(["La tercera", "en-USThe cell"]);
+  expect(dicho().split("\n").slice(-2)).toEqual(["es-ES: La tercera", "en-US: The cell"]);
 });
 
 const tramo = (i: number) => `Tramo ${i}. ${"bla ".repeat(120)}`;

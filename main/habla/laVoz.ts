@@ -2,6 +2,8 @@ import { leerVelocidad, type VelocidadDeVoz } from "../../comun/sonido/vozAlta.t
 import { leerAjuste } from "../datos/index.ts";
 import { estaBloqueada, plataforma } from "../nucleo/index.ts";
 
+/** Sin elegir ninguna, la voz de un ordenador en otro idioma leería el español con su acento. */
+export const ESPANOL = "es-ES";
 const LARGO_DE_TROZO = 300;
 const PEDAZOS = new RegExp(`.{1,${LARGO_DE_TROZO}}`, "gu");
 
@@ -45,7 +47,7 @@ export async function decirEnVoz(texto: string, como: ComoSeDice = {}): Promise<
 const decirTrozo = (trozo: string, velocidad: VelocidadDeVoz, idioma: "es" | "en") =>
   idioma === "en"
     ? plataforma().hablar(trozo, null, velocidad, "en-US")
-    : plataforma().hablar(trozo, vozElegida() || null, velocidad);
+    : plataforma().hablar(trozo, vozElegida() || null, velocidad, ESPANOL);
 
 export function callarVoz(): void {
   turno += 1;

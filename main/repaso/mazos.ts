@@ -1,5 +1,5 @@
 import { finDelDia, hoy } from "../../comun/tiempo/fechas.ts";
-import { consultarTodas, consultarUna } from "../datos/index.ts";
+import { consultarUna } from "../datos/index.ts";
 import { preguntasDelBancoEnExamen } from "../examenes/index.ts";
 import { TARJETA_VIVA, topeDiarioDeRepaso } from "../tarjetas/index.ts";
 import type { Familia } from "./familias.ts";
@@ -20,8 +20,9 @@ export const VISIBLE_EN_CURSO = visible("tarjetas");
  * Al traer una asignatura de otro curso, su copia sale en lugar de la tarjeta de antes. Las relevadas se buscan de una
  * vez: mirarlo tarjeta a tarjeta tarda el triple.
  */
-export const VISIBLE_SIN_RELEVO = `(${VISIBLE_EN_CURSO} AND id NOT IN (
-  SELECT tarjeta_anterior_id FROM tarjetas relevo WHERE tarjeta_anterior_id IS NOT NULL AND ${visible("relevo")}))`;
+export const RELEVADA = `id IN (
+  SELECT tarjeta_anterior_id FROM tarjetas relevo WHERE tarjeta_anterior_id IS NOT NULL AND ${visible("relevo")})`;
+export const VISIBLE_SIN_RELEVO = `(${VISIBLE_EN_CURSO} AND NOT ${RELEVADA})`;
 
 export const TARJETA_DEL_CURSO = `(${TARJETA_VIVA} AND ${VISIBLE_SIN_RELEVO})`;
 
@@ -97,29 +98,23 @@ export interface CuentasDelMazo {
   readonly sinVer: Vencidas;
 }
 
-interface Grupo {
-  readonly nueva: 0 | 1;
-  readonly deCerrados: 0 | 1;
-  readonly vista: 0 | 1;
-  readonly cuantas: number;
-}
-
 export function contarMazo({ salen }: Mazo, dia: Dia): CuentasDelMazo {
-  const grupos = consultarTodas<Grupo>(
-    `SELECT estado = 'nueva' AS nueva, ${DE_CERRADOS} AS deCerrados, ${VISTA_HOY} AS vista, COUNT(*) AS cuantas
-     FROM tarjetas WHERE ${salen} AND ${VENCE_HOY} GROUP BY 1, 2, 3`,
+  const { propias, cerradas, estrenos, ...todas } = consultarUna<{
+    vencen: number;
+    nuevas: number;
+    repiten: number;
+    propias: number;
+    cerradas: number;
+    estrenos: number;
+  }>(
+    `SELECT COUNT(*) FILTER (WHERE NOT nueva) AS vencen, COUNT(*) FILTER (WHERE nueva) AS nuevas,
+       COUNT(*) FILTER (WHERE vista) AS repiten,
+       COUNT(*) FILTER (WHERE NOT vista AND NOT nueva AND NOT cerrado) AS propias,
+       COUNT(*) FILTER (WHERE NOT vista AND NOT nueva AND cerrado) AS cerradas,
+       COUNT(*) FILTER (WHERE NOT vista AND nueva) AS estrenos
+     FROM (SELECT estado = 'nueva' AS nueva, ${DE_CERRADOS} AS cerrado, ${VISTA_HOY} AS vista
+           FROM tarjetas WHERE ${salen} AND ${VENCE_HOY})`,
     dia,
-  );
-  const sumar = (entra: (grupo: Grupo) => unknown) =>
-    grupos.reduce((suma, grupo) => suma + (entra(grupo) ? grupo.cuantas : 0), 0);
-  return {
-    vencen: sumar(({ nueva }) => !nueva),
-    nuevas: sumar(({ nueva }) => nueva),
-    repiten: sumar(({ vista }) => vista),
-    sinVer: {
-      vencen: sumar(({ vista, nueva, deCerrados }) => !vista && !nueva && !deCerrados),
-      deCerrados: sumar(({ vista, nueva, deCerrados }) => !vista && !nueva && deCerrados),
-      nuevas: sumar(({ vista, nueva }) => !vista && nueva),
-    },
-  };
+  )!;
+  return { ...todas, sinVer: { vencen: propias, deCerrados: cerradas, nuevas: estrenos } };
 }

@@ -12,6 +12,7 @@ import {
   type Mazo,
   mazoDeFamilia,
   mazoDelCurso,
+  RELEVADA,
   REPASOS_DE_HOY,
   TARJETA_DEL_CURSO,
   VISIBLE_EN_CURSO,
@@ -28,10 +29,10 @@ export function resumenDelDia(curso: number | null, momento = new Date()): Resum
   };
   return {
     ...recontar(mazoDelCurso(curso), dia),
-    total: contarTarjetas(
-      curso === null ? `${TARJETA_VIVA} AND ${FAMILIAS_SIN_CURSO.vocabulario.condicion()}` : TARJETA_DEL_CURSO,
-      dia,
-    ),
+    total:
+      curso === null
+        ? contarTarjetas(mazoDeFamilia(FAMILIAS_SIN_CURSO.vocabulario).salen, dia)
+        : contarLasDelCurso(dia),
     ...contarRepasosDeHoy(enElEjemplo ? VISIBLE_EN_CURSO : `(${VISIBLE_EN_CURSO} OR ${DE_ALGUNA_FAMILIA})`, dia),
     manana:
       contarLasDeManana(TARJETA_DEL_CURSO, dia) +
@@ -62,6 +63,12 @@ export function topesQueLimitanHoy(curso: number, momento = new Date()): readonl
 
 const contarTarjetas = (condicion: string, parametros: object): number =>
   consultarUna<{ n: number }>(`SELECT COUNT(*) AS n FROM tarjetas WHERE ${condicion}`, parametros)!.n;
+
+/** Contarlas todas y restar las relevadas tarda la mitad que apartarlas una a una. */
+function contarLasDelCurso(dia: Dia): number {
+  const todas = `${TARJETA_VIVA} AND ${VISIBLE_EN_CURSO}`;
+  return contarTarjetas(todas, dia) - contarTarjetas(`${todas} AND ${RELEVADA}`, dia);
+}
 
 const contarLasDeManana = (condicion: string, dia: Dia): number =>
   contarTarjetas(`${condicion} AND vence_en > @limite AND vence_en <= @manana`, {
