@@ -5,9 +5,20 @@ import { darPasos, type Paso } from "./pasos.ts";
 
 const CADA_CUANTO_SE_MIRA_EL_USO = 30_000;
 
+/**
+ * Node se queda con la hora del sitio donde arrancó, y SQLite no: tras un vuelo, cada uno pondría las cosas en un día.
+ * Al ponerle una zona y quitársela vuelve a preguntar cuál es la del ordenador.
+ */
+function mirarLaZonaHoraria(): void {
+  if (process.env["TZ"] !== undefined) return; // la ha elegido quien arrancó el programa
+  process.env["TZ"] = "UTC";
+  delete process.env["TZ"];
+}
+
 /** Lo que se hace cuando el ordenador despierta, en este orden. Recibe el momento en que se durmió. */
 const alDespertar = (dormidaDesde: number): readonly Paso[] => [
   { hacer: bloquearApp },
+  { hacer: mirarLaZonaHoraria },
   {
     hacer: () => pararRelojAlDespertar(dormidaDesde),
     siFalla: "[suspension] no se ha podido parar el reloj al despertar:",
@@ -21,6 +32,7 @@ export function vigilarEnergia(): void {
   energia.on("despierta", (dormidaDesde) => void darPasos(alDespertar(dormidaDesde)));
   energia.vigilar();
   setInterval(() => {
+    mirarLaZonaHoraria(); // hay sistemas que no la cambian hasta que vuelven a tener red
     const mirar: Paso = {
       hacer: () => vigilarInactividad(energia.segundosSinUso()),
       siFalla: "[bloqueo] no se ha podido mirar el uso:",

@@ -40,7 +40,6 @@ export {
   obtenerTarea,
   tareasProximas,
 } from "./tareas.ts";
-export { enElCurso } from "./enElCurso.ts";
 export {
   constancia,
   DIA_DE_LA_SESION,

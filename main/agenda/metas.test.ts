@@ -59,6 +59,7 @@ test("el último día todavía cuenta, y al siguiente la que no ha llegado se gu
   expect(metasEnMarcha(manana)).toEqual([]);
   expect(metasConseguidas(5, manana)).toEqual([]);
   expect(metasArchivadas()).toHaveLength(1);
+  expect(metasEnMarcha(new Date(`${DIA}T23:59`))).toHaveLength(1); // era el reloj del ordenador, que iba adelantado
 });
 
 test("las demás las cuenta ORVELA: de su plazo, de su asignatura y de su curso", async () => {

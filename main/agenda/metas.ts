@@ -51,6 +51,8 @@ export const metasArchivadas = (cuantas?: number): Meta[] =>
 /** La que llega el último día está conseguida; la que no ha llegado se guarda al día siguiente. */
 function revisarMetas(ahora: Date): void {
   enTransaccionDeLaBase(() => {
+    // Con el reloj del ordenador adelantado se guardaron antes de tiempo.
+    ejecutar("UPDATE metas SET archivada_en = NULL WHERE archivada_en > ?", ahora.toISOString());
     for (const meta of consultarTodas<FilaDeMeta>(`${META} WHERE ${EN_MARCHA}`)) {
       if (progresoDeMeta(meta) >= meta.objetivo) marcarConseguida(meta.id, ahora);
     }

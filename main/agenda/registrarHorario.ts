@@ -1,8 +1,8 @@
-import { horario } from "../../bridge/contrato/horario.ts";
+import { type FranjaDelHorario, horario } from "../../bridge/contrato/horario.ts";
 import { ErrorDeUso } from "../../comun/errores.ts";
-import { asignaturasDelCurso } from "../cursos/index.ts";
+import { asignaturasDelCurso, enElCurso } from "../cursos/index.ts";
 import { registrarCanal } from "../nucleo/index.ts";
-import { enElCurso, exigirCursoDelReloj } from "./enElCurso.ts";
+import { exigirCurso } from "./exigirCurso.ts";
 import {
   borrarClaseDelHorario,
   choquesDeHorario,
@@ -20,29 +20,31 @@ export function registrarHorario(): void {
   registrarCanal(
     horario.guardar,
     (_emisor, { id, ...franja }) => {
-      const curso = exigirCursoDelReloj();
+      const curso = exigirCurso();
       if (!asignaturasDelCurso(curso).some((asignatura) => asignatura.id === franja.asignatura_id)) {
         throw new ErrorDeUso("Esa asignatura no es de este curso.");
       }
       if (franja.hasta <= franja.desde) throw new ErrorDeUso("La clase no puede terminar antes de empezar.");
-      const completa = { ...franja, aula: franja.aula ?? null };
-      const guardada = id ?? crearClaseDelHorario({ ...completa, estudio_id: curso });
-      if (id) {
-        exigirFranjaDelCurso(id, curso);
-        editarClaseDelHorario(id, completa);
-      }
+      const guardada = guardarFranja(curso, id ?? null, { ...franja, aula: franja.aula ?? null });
       return { id: guardada, choca: choquesDeHorario(curso, franja, guardada) };
     },
-    exigirCursoDelReloj,
+    exigirCurso,
   );
   registrarCanal(
     horario.borrar,
     (_emisor, id) => {
-      exigirFranjaDelCurso(id, exigirCursoDelReloj());
+      exigirFranjaDelCurso(id, exigirCurso());
       borrarClaseDelHorario(id);
     },
-    exigirCursoDelReloj,
+    exigirCurso,
   );
+}
+
+function guardarFranja(curso: number, id: number | null, franja: FranjaDelHorario): number {
+  if (id === null) return crearClaseDelHorario({ ...franja, estudio_id: curso });
+  exigirFranjaDelCurso(id, curso);
+  editarClaseDelHorario(id, franja);
+  return id;
 }
 
 function exigirFranjaDelCurso(id: number, curso: number): void {

@@ -1,6 +1,6 @@
 import { sesion } from "../../bridge/contrato/sesion.ts";
 import { avisarATodas, registrarCanal } from "../nucleo/index.ts";
-import { exigirCursoDelReloj } from "./enElCurso.ts";
+import { exigirCurso } from "./exigirCurso.ts";
 import { cambiarAsignaturaDeSesion, empezarSesion, pararReloj, sesionEnMarcha } from "./sesionEnMarcha.ts";
 import { cerrarPorSuspension } from "./sesiones.ts";
 
@@ -13,12 +13,12 @@ let porDecir: string | null = null;
 export function registrarReloj(): void {
   registrarCanal(sesion.enMarcha, () => {
     if (porDecir !== null) decir(porDecir);
-    return sesionEnMarcha(exigirCursoDelReloj());
+    return sesionEnMarcha(exigirCurso());
   });
-  registrarCanal(sesion.empezar, (_emisor, { asignatura_id }) => empezarSesion(exigirCursoDelReloj(), asignatura_id));
+  registrarCanal(sesion.empezar, (_emisor, { asignatura_id }) => empezarSesion(exigirCurso(), asignatura_id));
   registrarCanal(sesion.parar, () => pararReloj());
   registrarCanal(sesion.cambiarAsignatura, (_emisor, asignatura) =>
-    cambiarAsignaturaDeSesion(exigirCursoDelReloj(), asignatura),
+    cambiarAsignaturaDeSesion(exigirCurso(), asignatura),
   );
 }
 

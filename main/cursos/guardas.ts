@@ -55,6 +55,12 @@ export function exigirCursoActivo(): number {
   return curso;
 }
 
+/** Lo que se mira sin ningún curso abierto no es un fallo: no hay nada. */
+export function enElCurso<T>(mirar: (curso: number) => T, siNoHay: T): T {
+  const curso = cursoActivo();
+  return curso === null ? siNoHay : mirar(curso);
+}
+
 export const asignaturaDeCursoCerrado = (asignatura: number): boolean =>
   consultarUna(
     `SELECT 1 FROM asignaturas a JOIN estudios e ON e.id = a.estudio_id

@@ -35,7 +35,7 @@ export function tareasDeAviso(aviso: AvisoDeProfesor, dia: string): PropuestaDeT
   const propuestas = frases
     .filter((frase) => frase.trim() !== "")
     .flatMap((frase) => tareasDeFrase(aviso, `${frase.trim()} ${escrita}`, dia));
-  return [...new Map(propuestas.toReversed().map((una) => [una.clave, una])).values()].toReversed();
+  return propuestas.filter(({ clave }, i) => propuestas.findIndex((otra) => otra.clave === clave) === i);
 }
 
 type LoQuePide = Pick<PropuestaDeTarea, "titulo" | "vence_en" | "prioridad"> & { readonly regla: string };
