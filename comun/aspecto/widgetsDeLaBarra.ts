@@ -12,11 +12,8 @@ export type ClaveDeWidget = (typeof WIDGETS_DE_LA_BARRA)[number]["clave"];
 export const esClaveDeWidget = (valor: unknown): valor is ClaveDeWidget =>
   WIDGETS_DE_LA_BARRA.some(({ clave }) => clave === valor);
 
-/** El núcleo no atiende todavía al repaso: en cuanto lo haga, sobra de aquí. */
-const POR_LLEGAR: ReadonlySet<string> = new Set<ClaveDeWidget>(["repaso"]);
-
 export const widgetsQueSeOfrecen = (hayMusica: boolean) =>
-  WIDGETS_DE_LA_BARRA.filter(({ clave, pideMusica }) => !POR_LLEGAR.has(clave) && (hayMusica || !pideMusica));
+  WIDGETS_DE_LA_BARRA.filter(({ pideMusica }) => hayMusica || !pideMusica);
 
 /** Los que hay puestos, sin repetidos ni desconocidos. Una lista vacía es que no se quiere ninguno. */
 export function leerWidgetsDeLaBarra(guardado: string | null | undefined, hayMusica: boolean): ClaveDeWidget[] {

@@ -36,9 +36,6 @@ export const DE_MOMENTO: {
         "La lista entera está en Ajustes → Tú y el aspecto → Atajos de teclado.",
       ],
     },
-    "widgets-barra": {
-      que: "Cosas pequeñas que puedes tener siempre a la vista debajo de las secciones: la hora, el próximo examen, las tareas de la semana y el tiempo que llevas estudiando. En el Mac, también lo que suena.",
-    },
     guia: { porque: "No hace falta conexión para leerla." },
     ingles: "llega",
     traducir: "llega",

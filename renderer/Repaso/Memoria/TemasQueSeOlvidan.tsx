@@ -10,22 +10,16 @@ const leerTemas = () => pedirConAviso(orvela.repaso.temasQueSeOlvidan);
 /** Por dónde volver a estudiar: los temas que más se van, con la puerta a su temario. */
 export function TemasQueSeOlvidan({ resumen }: { readonly resumen: ResumenDeRepaso }) {
   const temas = usarAlDia(resumen, leerTemas);
-  if (!temas) return null;
+  if (!temas?.length) return null;
   return (
     <section aria-label="Los temas que más se te van" className={estilos.temas}>
       <h3>Los temas que más se te van</h3>
-      {temas.length === 0 ? (
-        <p className={estilos.nota}>En los últimos 30 días no has pulsado «Otra vez» en ningún tema.</p>
-      ) : (
-        <>
-          <ul>
-            {temas.map((tema) => (
-              <Tema key={tema.id} tema={tema} />
-            ))}
-          </ul>
-          <p className={estilos.nota}>Pulsa uno para volver a estudiarlo antes de seguir repasándolo.</p>
-        </>
-      )}
+      <ul>
+        {temas.map((tema) => (
+          <Tema key={tema.id} tema={tema} />
+        ))}
+      </ul>
+      <p className={estilos.nota}>Pulsa uno para volver a estudiarlo antes de seguir repasándolo.</p>
     </section>
   );
 }

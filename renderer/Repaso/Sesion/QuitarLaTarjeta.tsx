@@ -13,9 +13,13 @@ interface Props {
 
 export function QuitarLaTarjeta({ tarjeta: { estudio_id: suCurso }, quitar, preguntando, preguntar }: Props) {
   const curso = AlmacenDelCurso(({ activo }) => activo?.id ?? null);
+  const boton = useRef<HTMLButtonElement>(null);
   const pregunta = useRef<HTMLDivElement>(null);
+  const preguntaba = useRef(preguntando);
   useEffect(() => {
-    if (preguntando) pregunta.current?.focus();
+    if (preguntaba.current === preguntando) return;
+    preguntaba.current = preguntando;
+    (preguntando ? pregunta : boton).current?.focus();
   }, [preguntando]);
 
   if (suCurso !== null && suCurso !== curso) {
@@ -29,6 +33,7 @@ export function QuitarLaTarjeta({ tarjeta: { estudio_id: suCurso }, quitar, preg
   if (!preguntando) {
     return (
       <Boton
+        ref={boton}
         variante="fantasma"
         tamano="sm"
         aRas="principio"
