@@ -105,8 +105,17 @@ test("lo escrito en un examen de desarrollo aguanta un corte, irse de la pantall
   rendirse();
   await expect.poll(() => orvela.pagina.locator("[data-aviso]").count()).toBe(1);
 
-  ia.contesta(JSON.stringify({ criterios: [{ criterio: CRITERIO, estado: "a medias", porque: "Falta el porqué." }] }));
+  let corregir = () => {};
+  const correccion = { criterios: [{ criterio: CRITERIO, estado: "a medias", porque: "Falta el porqué." }] };
+  ia.contesta(() => new Promise((seguir) => (corregir = () => seguir(JSON.stringify(correccion)))));
   await entregar();
+  await esta("Corrigiendo pregunta a pregunta.");
+  await boton("Volver a la lista").press("Enter");
+  await esta("A medias");
+  await expect.poll(() => ia.peticiones.length).toBe(3);
+  corregir();
+  await esta("«Hispania romana» ya está corregido.");
+  await orvela.pagina.getByRole("button", { name: /^Hispania romana/ }).press("Enter");
   await esta("La nota es la suma de lo que se lleva cada pregunta");
   await esta("Falta el porqué.");
   expect(ia.peticiones.at(-1)!.texto).toContain("Las calzadas unían ciudades y mercados");

@@ -1,7 +1,7 @@
 import { useEffect, useRef, useState } from "react";
 import type { EstimacionDeEntrega, ExamenDesarrollo } from "../../../bridge/contrato/desarrollo.ts";
 import { escribirSinCeros } from "../../../comun/texto/numeros.ts";
-import { hacerConAviso, pedirConAviso } from "../../almacenes/index.ts";
+import { AlmacenDeAvisos, hacerConAviso, pedirConAviso } from "../../almacenes/index.ts";
 import { Boton } from "../../kit/index.ts";
 import { CabeceraConVuelta, TituloConDatos } from "../../piezas/index.ts";
 import { orvela } from "../../puente.ts";
@@ -19,9 +19,11 @@ interface Props {
   readonly examen: ExamenDesarrollo;
   readonly alVolver: () => void;
   readonly alCorregir: (examen: ExamenDesarrollo) => void;
+  /** Se ha corregido, o no se ha podido, cuando ya se estaba mirando otra cosa. */
+  readonly alAcabarFuera: () => void;
 }
 
-export function BorradorDeDesarrollo({ examen, alVolver, alCorregir }: Props) {
+export function BorradorDeDesarrollo({ examen, alVolver, alCorregir, alAcabarFuera }: Props) {
   const { id, tema_titulo, titulo, asignatura_nombre, preguntas, sobre, texto } = examen;
   const { respuestas, estado, escribir, guardar } = usarRespuestas(examen);
   const entrega = usarDialogoDe<EstimacionDeEntrega>();
@@ -50,7 +52,10 @@ export function BorradorDeDesarrollo({ examen, alVolver, alCorregir }: Props) {
     // Entre el precio y el «Entregar» se ha podido escribir algo más.
     const seEntrega = (await guardar()).que === "guardado";
     const corregido = seEntrega && (await pedirConAviso(() => orvela.desarrollo.entregar(id)));
-    if (!sigueAbierto.current) return;
+    if (!sigueAbierto.current) {
+      if (corregido) AlmacenDeAvisos.getState().mostrar(`«${tema_titulo ?? titulo}» ya está corregido.`);
+      return alAcabarFuera();
+    }
     ponerCorrigiendo(false);
     if (corregido) alCorregir(corregido);
   };

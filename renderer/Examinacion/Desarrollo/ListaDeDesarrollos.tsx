@@ -30,7 +30,7 @@ export function ListaDeDesarrollos({ examenes, alAbrir, alBorrar }: Props) {
     );
   }
   return (
-    <Losa titulo="Los que has hecho" nivel={3}>
+    <Losa titulo="Tus exámenes de desarrollo" nivel={3}>
       <ul aria-label="Exámenes de desarrollo anteriores">
         {examenes.map((examen) => (
           <FilaDeExamen

@@ -35,7 +35,15 @@ export function PestanaDeDesarrollo() {
   };
 
   if (abierto?.estado === "en_curso") {
-    return <BorradorDeDesarrollo key={abierto.id} examen={abierto} alVolver={volver} alCorregir={mostrar} />;
+    return (
+      <BorradorDeDesarrollo
+        key={abierto.id}
+        examen={abierto}
+        alVolver={volver}
+        alCorregir={mostrar}
+        alAcabarFuera={lista.recargar}
+      />
+    );
   }
   if (abierto) return <DesarrolloCorregido examen={abierto} alVolver={volver} alCambiar={mostrar} />;
   return (

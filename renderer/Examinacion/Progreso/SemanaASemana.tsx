@@ -1,11 +1,14 @@
 import type { RejillaDeSemanas } from "../../../bridge/contrato/examenes.ts";
 import { ACIERTO_PARA_DOMINADO, RESPUESTAS_PARA_DOMINIO } from "../../../comun/examen/limites.ts";
+import { formatearPorcentaje } from "../../../comun/texto/numeros.ts";
 import { contar } from "../../../comun/texto/textos.ts";
 import { diaYMes } from "../../../comun/tiempo/fechas.ts";
 import { Losa } from "../../kit/index.ts";
 import estilos from "./SemanaASemana.module.css";
 
 const TEMAS_EN_LA_TABLA = 12;
+
+const LEYENDA = `Aciertos sobre respuestas de cada semana, de lunes a domingo. Más oscuro, más fallos; sin color, menos de ${RESPUESTAS_PARA_DOMINIO} respuestas esa semana o un ${formatearPorcentaje(ACIERTO_PARA_DOMINADO)} de aciertos o más.`;
 
 type Celda = RejillaDeSemanas["filas"][number]["celdas"][number];
 
@@ -16,7 +19,7 @@ export function SemanaASemana({ calor: { semanas, filas } }: { readonly calor: R
       titulo="Semana a semana"
       nivel={3}
       ayudaDe="examinacion-evolucion"
-      pie={`Aciertos sobre respuestas de cada semana, de lunes a domingo. Más oscuro, más fallos; sin color, menos de 4 respuestas esa semana o un 80 % de aciertos o más.${describirLosDeFuera(fuera)}`}
+      pie={`${LEYENDA}${describirLosDeFuera(fuera)}`}
     >
       {/* oxlint-disable-next-line jsx-a11y/no-noninteractive-tabindex -- sin foco, con el teclado no se llegaría al final */}
       <div role="group" aria-label="Semana a semana" tabIndex={0} className={estilos.hueco}>
