@@ -91,10 +91,10 @@ export const DE_MOMENTO: {
       que: "El material que se colocó solo, por lo que dice su texto. Al abrirlo ves por qué lo puso ahí.",
     },
     "biblioteca-paso-activo": {
-      que: "Dos salidas para no quedarte en leerlo: sacarle preguntas de test y corregirlo a tu manera.",
+      que: "Tres salidas para no quedarte en leerlo: sacarle preguntas de test, pasarlo a tarjetas de repaso o corregirlo a tu manera.",
       como: [
         "«Sacar preguntas»: las escribe un modelo y las revisa otro; al banco sólo entra lo que aguanta.",
-        "«Editarlo»: cambia lo que quieras. Queda marcado como tuyo.",
+        "«Pasarlo a tarjetas»: cada pregunta del apunte entra en tu repaso. No cuesta nada.",
       ],
     },
     "biblioteca-avisos-con-cita": "llega",
@@ -109,7 +109,7 @@ export const DE_MOMENTO: {
   },
   repaso: {
     repaso: {
-      que: "Tarjetas con una pregunta por delante y la respuesta por detrás, que vuelven justo antes de que se te olviden. Nacen de lo que fallas en los exámenes y de las que escribes a mano.",
+      que: "Tarjetas con una pregunta por delante y la respuesta por detrás, que vuelven justo antes de que se te olviden. Nacen de lo que fallas en los exámenes, de tus apuntes y de las que escribes a mano.",
     },
     vocabulario: "llega",
     "tipos-de-tarjeta-idioma": "llega",

@@ -137,6 +137,10 @@ test("con el teclado, de una clase salen apuntes, un esquema y preguntas, y nada
   await aviso("Han entrado 3 preguntas en el banco, de 10 que se pidieron.");
   await mirar();
 
+  await boton("Pasarlas a tarjetas").press("Enter");
+  await boton("Crear 3 tarjetas").press("Enter");
+  await aviso("Se han creado 3 tarjetas. Salen en el repaso de hoy.");
+
   // Lo que se estaba escribiendo en el apunte sigue ahí después de recargar.
   await boton("Editarlo").press("Enter");
   await pagina.getByLabel("El apunte", { exact: true }).press("Control+Home");

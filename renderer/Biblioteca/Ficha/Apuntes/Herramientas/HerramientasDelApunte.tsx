@@ -1,8 +1,11 @@
 import { useState } from "react";
 import type { Apunte } from "../../../../../bridge/contrato/apuntes.ts";
+import { entradaDeAyuda } from "../../../../../comun/ayuda/catalogo.ts";
+import { AlmacenDeNavegacion } from "../../../../almacenes/index.ts";
 import { Boton, TituloConAyuda } from "../../../../kit/index.ts";
 import estilos from "../apuntes.module.css";
 import { EditarApunte } from "./EditarApunte.tsx";
+import { PasarATarjetas } from "./PasarATarjetas.tsx";
 import { SacarPreguntas } from "./SacarPreguntas.tsx";
 
 interface Props {
@@ -10,9 +13,14 @@ interface Props {
   readonly alCambiar: () => Promise<void>;
 }
 
+type Herramienta = "preguntas" | "tarjetas";
+
 /** Lo que se puede hacer con un apunte además de leerlo. */
 export function HerramientasDelApunte({ apunte, alCambiar }: Props) {
-  const [preguntando, ponerPreguntando] = useState(false);
+  const { asignatura_id: asignaturaId, tema_id: temaId } = apunte;
+  const [abierta, abrir] = useState<Herramienta | null>(null);
+  const alternar = (cual: Herramienta) => abrir(abierta === cual ? null : cual);
+  const seExplica = asignaturaId !== null && entradaDeAyuda("feynman")?.estado === "disponible";
   return (
     <section className={estilos.herramientas}>
       <div className={estilos.panel}>
@@ -20,16 +28,28 @@ export function HerramientasDelApunte({ apunte, alCambiar }: Props) {
           Qué hacer con este apunte
         </TituloConAyuda>
         <p className={estilos.nota}>
-          Leerlo otra vez es lo que menos se recuerda de todo lo que se puede hacer con él. Dos salidas, y la primera
-          dice lo que vale antes de hacerla.
+          Leerlo otra vez es lo que menos se recuerda de todo lo que se puede hacer con él.{" "}
+          {seExplica ? "Cuatro" : "Tres"} salidas, y las dos primeras dicen lo que valen antes de hacerlo.
         </p>
         <div className={estilos.acciones}>
-          <Boton icono="examinacion" activo={preguntando} onClick={() => ponerPreguntando(!preguntando)}>
+          <Boton icono="examinacion" activo={abierta === "preguntas"} onClick={() => alternar("preguntas")}>
             Sacar preguntas
           </Boton>
+          <Boton icono="repaso" activo={abierta === "tarjetas"} onClick={() => alternar("tarjetas")}>
+            Pasarlo a tarjetas
+          </Boton>
           <EditarApunte apunte={apunte} alCambiar={alCambiar} />
+          {seExplica && (
+            <Boton
+              icono="feynman"
+              onClick={() => AlmacenDeNavegacion.getState().ir("feynman", { asignaturaId, temaId })}
+            >
+              Explicarlo con tus palabras
+            </Boton>
+          )}
         </div>
-        {preguntando && <SacarPreguntas apunte={apunte} />}
+        {abierta === "preguntas" && <SacarPreguntas apunte={apunte} alPasarATarjetas={() => abrir("tarjetas")} />}
+        {abierta === "tarjetas" && <PasarATarjetas apunte={apunte} />}
       </div>
     </section>
   );

@@ -2,16 +2,17 @@ import type { ResultadoDePreguntas } from "../../../../../bridge/contrato/pregun
 import { frasesDeCuota } from "../../../../../comun/examen/frasesDeCuota.ts";
 import { AlmacenDeNavegacion } from "../../../../almacenes/index.ts";
 import { Boton } from "../../../../kit/index.ts";
-import { decirLasTiradas, enCuarentena, loQueHaEntrado } from "../../../../piezas/redaccion/index.ts";
+import { decirLasTiradas, enCuarentena, lasQueHanEntrado, loQueHaEntrado } from "../../../../piezas/redaccion/index.ts";
 import estilos from "../apuntes.module.css";
 
 interface Props {
   readonly lote: ResultadoDePreguntas;
   readonly esMapa: boolean;
+  readonly alPasarATarjetas: () => void;
 }
 
 /** Lo que ha llegado al banco de un lote, y lo que se ha quedado por el camino. */
-export function LoQueHaSalido({ lote, esMapa }: Props) {
+export function LoQueHaSalido({ lote, esMapa, alPasarATarjetas }: Props) {
   const { descartadas, corregidas, tiradas, degradado, cuota } = lote;
   const cuotaEnFrases = frasesDeCuota(cuota);
   return (
@@ -45,6 +46,11 @@ export function LoQueHaSalido({ lote, esMapa }: Props) {
         <Boton tamano="sm" onClick={() => AlmacenDeNavegacion.getState().ir("examinacion")}>
           Ir a Examinación
         </Boton>
+        {lasQueHanEntrado(lote) > 0 && (
+          <Boton tamano="sm" onClick={alPasarATarjetas}>
+            Pasarlas a tarjetas
+          </Boton>
+        )}
       </div>
     </div>
   );

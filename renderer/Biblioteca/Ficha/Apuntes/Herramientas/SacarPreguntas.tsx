@@ -22,7 +22,12 @@ import { LoQueHaSalido } from "./LoQueHaSalido.tsx";
 /** Con menos texto no sale nada que valga la pena: el núcleo lo rechaza por debajo de lo mismo. */
 const CARACTERES_MINIMOS = 200;
 
-export function SacarPreguntas({ apunte }: { readonly apunte: Apunte }) {
+interface Props {
+  readonly apunte: Apunte;
+  readonly alPasarATarjetas: () => void;
+}
+
+export function SacarPreguntas({ apunte, alPasarATarjetas }: Props) {
   const inteligencia = usarInteligencia(FUNCIONES_DE_LAS_PREGUNTAS);
   const largo = apunte.contenido_md.trim().length;
   return (
@@ -41,7 +46,7 @@ export function SacarPreguntas({ apunte }: { readonly apunte: Apunte }) {
             {contar(largo, "carácter", "caracteres")} y hacen falta {CARACTERES_MINIMOS}.
           </p>
         ) : (
-          <Pedido apunte={apunte} />
+          <Pedido apunte={apunte} alPasarATarjetas={alPasarATarjetas} />
         ))}
     </section>
   );
@@ -54,7 +59,7 @@ const DE_UN_MAPA = {
     "De un mapa salen del texto de sus ramas y sus hojas. Un mapa dice menos que un apunte, así que suelen salir menos y más de recordar; la cuota por niveles lo dirá con cifras.",
 };
 
-function Pedido({ apunte }: { readonly apunte: Apunte }) {
+function Pedido({ apunte, alPasarATarjetas }: Props) {
   const redaccion = usarRedaccion("preguntas", apunte);
   const [cuantas, ponerCuantas] = useState(10);
   const escribiendo = seEstaEscribiendo(redaccion);
@@ -78,7 +83,13 @@ function Pedido({ apunte }: { readonly apunte: Apunte }) {
         redaccion={redaccion}
         mientras="Escribiendo las preguntas y revisándolas después, una por una. Son dos llamadas seguidas con el apunte entero cada vez, así que tarda. Si cierras ORVELA ahora se pierde lo que lleve hecho, y las llamadas ya están pagadas."
       />
-      {redaccion?.resultado && <LoQueHaSalido lote={redaccion.resultado} esMapa={apunte.formato !== "markdown"} />}
+      {redaccion?.resultado && (
+        <LoQueHaSalido
+          lote={redaccion.resultado}
+          esMapa={apunte.formato !== "markdown"}
+          alPasarATarjetas={alPasarATarjetas}
+        />
+      )}
     </>
   );
 }
