@@ -141,6 +141,8 @@ export interface DetalleDeFuente extends FilaDeFuente {
   readonly lecturas: readonly ResumenDeLectura[];
   readonly relectura_en_cola: boolean;
   readonly transcripcion_dudosa: DudaDeTranscripcion | null;
+  /** Por qué no se ha podido ni intentar buscarle asignatura: una clave que no vale, o que no hay red. */
+  readonly fallo_al_colocar: string | null;
 }
 
 export interface LecturaAparte {

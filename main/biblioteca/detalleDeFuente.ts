@@ -2,7 +2,7 @@ import type { DetalleDeFuente, DudaDeTranscripcion } from "../../bridge/contrato
 import { type Fuente, obtenerFuente } from "./fuentes.ts";
 import { resumenDeLecturas } from "./lecturas.ts";
 import { leerMetadatos } from "./procedencia.ts";
-import { relecturaEnCola } from "./trabajos.ts";
+import { falloAlColocar, relecturaEnCola } from "./trabajos.ts";
 import { calidadDeTranscripcion, trozosDeTexto } from "./transcripcion/calidad.ts";
 import { leerTiempos } from "../../comun/transcripcion/tiempos.ts";
 
@@ -17,6 +17,7 @@ export function detalleDeFuente(id: number): DetalleDeFuente | null {
     lecturas: resumenDeLecturas(lecturas),
     relectura_en_cola: relecturaEnCola(id),
     transcripcion_dudosa: transcripcionDudosa(fuente),
+    fallo_al_colocar: fuente.asignatura_id === null ? falloAlColocar(id) : null,
   };
 }
 

@@ -21,7 +21,7 @@ import { leerObjeto, leerProcedencia } from "./procedencia.ts";
 /** Una fuente tal como la maneja el núcleo: con la ruta de su fichero, que nunca sale a la interfaz. */
 export interface Fuente extends Omit<
   DetalleDeFuente,
-  "lecturas" | "relectura_en_cola" | "transcripcion_dudosa" | "motivo_sin_relectura"
+  "lecturas" | "relectura_en_cola" | "transcripcion_dudosa" | "motivo_sin_relectura" | "fallo_al_colocar"
 > {
   readonly ruta_fichero: string | null;
 }

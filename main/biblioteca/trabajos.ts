@@ -147,6 +147,13 @@ export const relecturaEnCola = (fuente: number): boolean =>
     fuente,
   ) !== null;
 
+export const falloAlColocar = (fuente: number): string | null =>
+  consultarUna<{ error: string | null }>(
+    `SELECT error FROM trabajos WHERE tipo = 'clasificar_fuente' AND estado = 'error' AND ${SQL_FUENTE_DEL_TRABAJO} = ?
+     ORDER BY id DESC`,
+    fuente,
+  )?.error ?? null;
+
 /** De una vez: cada pasada recorre la cola entera. */
 export const borrarTrabajosDe = (fuentes: readonly number[]): number =>
   ejecutar(

@@ -50,17 +50,34 @@ async function colocar(
 
 const dice = (clasificacion: object) => ia.contesta(JSON.stringify({ motivo: "Habla de células.", ...clasificacion }));
 
+async function soltar(nombre: string, texto: string): Promise<void> {
+  const ruta = join(orvela.carpeta, nombre);
+  writeFileSync(ruta, texto);
+  await orvela.fuentes.soltar([orvela.pagina.testigoDe(ruta)], null);
+}
+
 test("lo que se acaba de soltar se lee y se coloca solo", async () => {
-  const ruta = join(orvela.carpeta, "clase.txt");
-  writeFileSync(ruta, "La mitosis reparte los cromosomas entre dos células.");
   let mientras: unknown;
   ia.contesta(async () => {
     mientras = await orvela.trabajos.cola();
     return JSON.stringify({ asignatura_id: 1, tema_id: 10, confianza: 0.9, motivo: "Habla de células." });
   });
-  await orvela.fuentes.soltar([orvela.pagina.testigoDe(ruta)], null);
+  await soltar("clase.txt", "La mitosis reparte los cromosomas entre dos células.");
   await expect.poll(() => orvela.fuentes.listar(1)).toMatchObject([{ tema_id: 10 }]);
   expect(mientras).toMatchObject([{ titulo: "clase", estado: "corriendo", paso: "clasificacion" }]);
+});
+
+test("con una clave que no vale el material se queda como estaba, y su ficha dice por qué", async () => {
+  ia.contesta({ status: 401, error: { message: "invalid x-api-key", type: "authentication_error" } });
+  await soltar("otra.txt", "La meiosis reparte los cromosomas entre cuatro células.");
+  const ficha = async () => {
+    const [fuente] = await orvela.fuentes.listar(1);
+    return fuente && orvela.fuentes.obtener(fuente.id);
+  };
+  const sinColocar = { asignatura_id: null, clasificacion_confianza: null };
+  await expect
+    .poll(ficha)
+    .toMatchObject({ ...sinColocar, fallo_al_colocar: "Tu clave de Anthropic no vale. Revísala en Ajustes." });
 });
 
 test("si se sabe la hora decide el horario, y no se llama a nadie", async () => {

@@ -42,11 +42,17 @@ test("la última relectura dice qué salió, y su motivo sin repetirse", () => {
 });
 
 test("sólo se explica un sitio que no ha elegido el estudiante", () => {
-  const fuente = (clasificada_por: "ia" | "a_mano" | null, confianza: number | null, motivo: string | null = null) =>
+  const fuente = (
+    clasificada_por: "ia" | "a_mano" | null,
+    clasificacion_confianza: number | null,
+    clasificacion_motivo: string | null = null,
+    fallo_al_colocar: string | null = null,
+  ) =>
     explicarColocacion({
       clasificada_por,
-      clasificacion_confianza: confianza,
-      clasificacion_motivo: motivo,
+      clasificacion_confianza,
+      clasificacion_motivo,
+      fallo_al_colocar,
     } as DetalleDeFuente);
   expect(fuente("a_mano", 0.5)).toBeNull();
   expect(fuente(null, null)).toBeNull();
@@ -55,6 +61,10 @@ test("sólo se explica un sitio que no ha elegido el estudiante", () => {
   );
   expect(fuente("ia", 0.6)).toBe("Lo ha colocado aquí la inteligencia, sin estar del todo segura.");
   expect(fuente(null, 0, "Sin red.")).toMatch(/^Esto no se ha podido colocar solo.* Por qué: Sin red\.$/);
+  expect(fuente(null, null, null, "Tu clave no vale.")).toMatch(
+    /no se ha podido colocar solo.* Por qué: Tu clave no vale\.$/,
+  );
+  expect(fuente("a_mano", null, null, "Tu clave no vale.")).toBeNull();
   expect(fuente(null, 0.3)).toMatch(/no ha sabido dónde ponerlo/);
 });
 

@@ -95,13 +95,14 @@ export const decirPaginas = ({ paginas, paginas_leidas }: MetadatosDeFuente) =>
 
 /** Por qué está donde está, cuando lo ha colocado o lo ha intentado la inteligencia. */
 export function explicarColocacion(fuente: DetalleDeFuente): string | null {
-  const { clasificada_por, clasificacion_confianza: confianza, clasificacion_motivo: motivo } = fuente;
+  const { clasificada_por, clasificacion_confianza: confianza, clasificacion_motivo, fallo_al_colocar: fallo } = fuente;
+  const motivo = fallo ?? clasificacion_motivo;
   if (clasificada_por === "ia") {
     const duda = confianza !== null && confianza < CONFIANZA_SEGURA ? ", sin estar del todo segura" : "";
     return `Lo ha colocado aquí la inteligencia${duda}.${motivo ? ` Su motivo: ${motivo}` : ""}`;
   }
-  if (clasificada_por !== null || confianza === null) return null;
-  return confianza === 0
+  if (clasificada_por !== null || (confianza === null && fallo === null)) return null;
+  return fallo !== null || confianza === 0
     ? `Esto no se ha podido colocar solo, así que se ha quedado donde estaba.${motivo ? ` Por qué: ${motivo}` : ""}`
     : `La inteligencia lo ha mirado y no ha sabido dónde ponerlo, así que lo ha dejado donde estaba.${motivo ? ` Su motivo: ${motivo}` : ""}`;
 }

@@ -1,5 +1,6 @@
 import { useCallback, useEffect } from "react";
 import type { FuncionIa } from "../../../comun/inteligencia/funciones.ts";
+import { AlmacenDelProveedorDeIA } from "../../almacenes/index.ts";
 import { usarLectura } from "../../kit/index.ts";
 import { orvela } from "../../puente.ts";
 
@@ -13,8 +14,10 @@ const SIN_SABER: Inteligencia = { estado: "sin-saber" };
 /** Si se le puede pedir algo que necesita estas funciones. La lista tiene que ser siempre la misma. */
 export function usarInteligencia(funciones: readonly FuncionIa[]): Inteligencia {
   const leer = useCallback(async (): Promise<Inteligencia> => {
-    const [hayClave, ...estados] = await Promise.all([
+    const [hayClave, , ...estados] = await Promise.all([
       orvela.ia.hayClave(),
+      // Al lado se dice a quién se le manda el texto y lo que cuesta: tiene que ser el de ahora.
+      AlmacenDelProveedorDeIA.getState().cargar(),
       ...funciones.map((funcion) => orvela.ia.estadoDeFuncion(funcion)),
     ]);
     const apagada = estados.find((una) => una.apagada);
