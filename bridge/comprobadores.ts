@@ -136,7 +136,7 @@ export const leerFechaDeAgenda =
   (campo: string): Lector<string> =>
   (valor) => {
     const texto = exigirTexto(40, campo)(valor);
-    if (!/^\d{4}-\d{2}-\d{2}(T[\d:.+\-Z]{4,20})?$/.test(texto)) {
+    if (!/^\d{4}-\d{2}-\d{2}(T[\d:.+\-Z]{4,20})?$/.test(texto) || Number.isNaN(Date.parse(texto))) {
       throw new ErrorDeUso(`${campo}: esa fecha no la entiendo.`);
     }
     return texto;

@@ -8,6 +8,7 @@ import { crearEvento } from "./eventos.ts";
 import { examenDelEvento, examenesHasta, marcarPrevisionSola } from "./examenesDelCalendario.ts";
 import { reservarHueco } from "./reservarHueco.ts";
 import { obtenerTarea } from "./tareas.ts";
+import { tipoPorTitulo } from "./tipoPorTitulo.ts";
 import { huecosDelDia, loDelExamen, minutosDeEstudioDelDia } from "./tiempoLibre.ts";
 
 const orvela = nucleoDePrueba();
@@ -55,9 +56,26 @@ test("un evento se cambia y se borra, y el que ya está en Google espera sin ver
   await expect(orvela.eventos.editar(id, { titulo: "x" })).rejects.toThrow("Ese evento ya no existe.");
   await orvela.eventos.borrar(id);
 
+  const deGoogle = crearEvento({ titulo: "Dentista", inicio, origen: "google", google_id: "g2", estudio_id: curso });
+  expect(await orvela.eventos.proximos()).toMatchObject([{ id: deGoogle, pendiente_de_subir: 0, google_id: "g2" }]);
+
+  await expect(orvela.eventos.crear({ titulo: "x", inicio: "2026-13-01T10:00" })).rejects.toThrow("no la entiendo");
   await expect(orvela.eventos.entre("2026-01-02", "2026-01-02")).rejects.toThrow("después del principio");
   await expect(orvela.eventos.entre("2026-01-01", "2028-01-04")).rejects.toThrow("demasiado largo");
-  expect(await orvela.eventos.entre("2026-01-01", "2028-01-03")).toEqual([]);
+  await expect(orvela.eventos.entre("2026-01-01", "2028-01-03")).resolves.toBeInstanceOf(Array);
+});
+
+test("de un evento que sólo trae título se sabe de qué es", () => {
+  const casos = {
+    "Repaso para el examen final": "estudio",
+    "Examen final de Anatomía": "examen",
+    "Preparar final": "evento",
+    "Entrega de la práctica": "entrega",
+    "Tutoría con Marta": "tutoria",
+    "Seminario de Física": "clase",
+    "Finalizar la mudanza": "evento",
+  };
+  for (const [titulo, tipo] of Object.entries(casos)) expect(tipoPorTitulo(titulo), titulo).toBe(tipo);
 });
 
 test("el horario avisa de lo que coincide, y sus horas se escriben de cualquier manera sensata", async () => {

@@ -55,12 +55,16 @@ export const proximosEventos = (curso: number | null, cuantos = 5, ahora = new D
 export const obtenerEvento = (id: number): Evento | null =>
   consultarUna<Evento>(`${EVENTO} WHERE e.id = ? AND e.borrado_en IS NULL`, id);
 
-interface EventoDelCurso extends EventoNuevo {
+type LoDeGoogle = Pick<Evento, "google_id" | "calendario_google" | "recurrencia_de" | "etag" | "actualizado_en">;
+
+interface EventoDelCurso extends EventoNuevo, Partial<LoDeGoogle> {
   readonly estudio_id?: number | null;
+  readonly origen?: Evento["origen"];
 }
 
-/** Queda pendiente de subir al calendario de fuera. */
+/** Queda pendiente de subir a Google, si no viene de allí. */
 export function crearEvento(evento: EventoDelCurso): number {
+  const deGoogle = evento.origen === "google";
   comprobarFechasDeEvento(evento.inicio, evento.fin ?? null, evento.todo_el_dia === true);
   const id = insertarFila("eventos", {
     titulo: evento.titulo.trim(),
@@ -72,7 +76,14 @@ export function crearEvento(evento: EventoDelCurso): number {
     descripcion: normalizarValor(evento.descripcion),
     asignatura_id: evento.asignatura_id,
     estudio_id: evento.estudio_id,
-    pendiente_de_subir: true,
+    origen: evento.origen,
+    google_id: evento.google_id,
+    calendario_google: evento.calendario_google,
+    recurrencia_de: evento.recurrencia_de,
+    etag: evento.etag,
+    actualizado_en: evento.actualizado_en,
+    sincronizado_en: deGoogle ? new Date().toISOString() : null,
+    pendiente_de_subir: !deGoogle,
   });
   olvidarPropuestasDe("evento", id);
   avisarCambioDeEventos();

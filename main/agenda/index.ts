@@ -49,3 +49,4 @@ export {
   ultimosDias,
 } from "./tiempoEstudiado.ts";
 export { huecosDelDia, huecosDeVariosDias, minutosDeEstudioDelDia } from "./tiempoLibre.ts";
+export { tipoPorTitulo } from "./tipoPorTitulo.ts";
