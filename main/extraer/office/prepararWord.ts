@@ -17,6 +17,10 @@ const ADORNOS = new RegExp(
 /** Cómo era el párrafo antes de un cambio con el control de cambios puesto. */
 const ANTES_DEL_CAMBIO = /<w:(pPrChange|rPrChange)\b.*?<\/w:\1>/gs;
 
+/** La letra grande con la que empieza un capítulo va en un párrafo suyo, y es de la primera palabra del siguiente. */
+const LETRA_CAPITAL =
+  /(<w:framePr [^>]*w:dropCap="(?:drop|margin)"(?:(?!<\/w:p>).)*)<\/w:p>\s*<w:p\b[^>]*>(?:<w:pPr>.*?<\/w:pPr>)?/gs;
+
 /** Así escribe LibreOffice lo elevado: más arriba y más pequeño. */
 const SUBIDO_Y_PEQUENO = /<w:position w:val="[1-9]\d*"\/>(?=<w:sz )/g;
 
@@ -44,6 +48,7 @@ export function prepararWord(
   esquemas: ReadonlyMap<string, readonly PuntoDeEsquema[]>,
 ): string {
   const limpio = xml
+    .replace(LETRA_CAPITAL, "$1")
     .replace(SUBIDO_Y_PEQUENO, '<w:vertAlign w:val="superscript"/>')
     .replace(ADORNOS, "")
     .replace(ANTES_DEL_CAMBIO, "")

@@ -15,7 +15,7 @@ export interface PaginaEnMarkdown {
 
 const LARGO_DE_TITULO = 200;
 /** Los de la zona privada son los de las fuentes de símbolos, con las que Word y PowerPoint dibujan sus puntos. */
-const PUNTO = /^(?:[•·▪◦‣●○■□➢►▶▸❖✓✔\uf076\uf0a7\uf0a8\uf0b7\uf0d8\uf0fc]\s*|[–-]\s+)(?=\S)/;
+const PUNTO = /^(?:[•·▪◦‣●○■□➢►▶▸❖✓✔\uf000-\uf0ff]\s*|[–-]\s+)(?=\S)/;
 /** «3.», «1.2.», «b)»: los ejercicios, los artículos y las respuestas de un test van cada uno en su línea. */
 const APARTADO = /^(?:(?:\d{1,2}\.)+|(?:\d{1,2}|[a-z])\))\s+(?=\S)/i;
 
@@ -79,7 +79,10 @@ export function paginaPdfAMarkdown(
       }
       continue;
     }
-    const hueco = anterior !== undefined && Math.abs(anterior.y - linea.y) > 1.8 * Math.max(linea.tam, 1);
+    const hueco =
+      anterior !== undefined &&
+      Math.abs(anterior.y - linea.y) > 1.8 * Math.max(linea.tam, 1) &&
+      !cambiaDeColumna(anterior, linea);
     const aparte = hueco || trasTabla || acabaAntes(i - 1);
     trasTabla = false;
     const punto = PUNTO.exec(linea.texto)?.[0];
@@ -100,6 +103,10 @@ export function paginaPdfAMarkdown(
   cerrarParrafo();
   return { markdown: unirBloques(bloques), ...cuenta };
 }
+
+/** Una frase que se queda a medias al pie de una columna sigue en lo alto de la siguiente. */
+const cambiaDeColumna = (anterior: LineaDePdf, linea: LineaDePdf) =>
+  linea.y > anterior.y && linea.x > anterior.x && /^\p{Ll}/u.test(linea.texto) && /[\p{L},-]$/u.test(anterior.texto);
 
 const sigueElTitulo = (anterior: LineaDePdf, linea: LineaDePdf) =>
   anterior.tam === linea.tam && Math.abs(anterior.y - linea.y) <= 1.6 * linea.tam;

@@ -27,7 +27,7 @@ const RENGLONES_DE_CELDA = 15;
  * son varias filas seguidas con cosas una al lado de otra, cada una debajo de la suya.
  */
 export function separarTablas(lineas: readonly LineaDePdf[]): (LineaDePdf | TablaDePdf)[] {
-  const filas = leerFilas(lineas);
+  const filas = leerFilas(lineas).map((fila) => (esUnRenglon(fila) ? juntarCeldas(fila) : fila));
   const separadas: (LineaDePdf | TablaDePdf)[] = [];
   for (let i = 0; i < filas.length;) {
     let hasta = i;
@@ -69,7 +69,7 @@ function estaALaDerecha(filas: readonly Fila[], { x, y, tam, paso }: LineaDePdf)
   const { lineas } = fila.celdas.at(-1)!;
   if (paso !== null || lineas[0]!.paso !== null || x < finDeLineas(lineas.slice(-3)) + 0.4 * tam) return false;
   if (y < fila.abajo - 0.9 * tam) return false;
-  if (y < fila.arriba + 0.9 * tam) return true;
+  if (y < fila.arriba + (lineas.length > 1 ? 1.35 : 0.9) * tam) return true;
   return fila.celdas.length > 1 && y < fila.arriba + 4.5 * tam && y < (anterior?.abajo ?? Infinity);
 }
 
@@ -103,6 +103,19 @@ function sigueLaCelda(fila: Fila, celda: CeldaDePdf, { x, fin, y, tam }: LineaDe
   return debajo > 0 && debajo < 1.5 * tam && x > vecina.fin && x < celda.fin && fin > celda.x;
 }
 
+/** El número de un punto con lo que numera, o un título de un índice con su página. */
+function esUnRenglon({ celdas }: Fila): boolean {
+  const [primera, segunda, tercera] = celdas;
+  if (!primera || !segunda) return false;
+  if (celdas.some((celda) => textoDe(celda).includes(" .... "))) return true;
+  return !tercera && MARCA.test(textoDe(primera)) && segunda.x - primera.fin < 3 * primera.lineas[0]!.tam;
+}
+
+const juntarCeldas = ({ celdas, ...fila }: Fila): Fila => ({
+  ...fila,
+  celdas: [{ lineas: celdas.flatMap(({ lineas }) => lineas), x: celdas[0]!.x, fin: celdas.at(-1)!.fin }],
+});
+
 function sigueLaTabla(filas: readonly Fila[], i: number, desde: number): boolean {
   const [anterior, fila, siguiente] = [filas[i - 1], filas[i]!, filas[i + 1]];
   const { tam, texto } = fila.celdas[0]!.lineas[0]!;
@@ -117,18 +130,53 @@ function sigueLaTabla(filas: readonly Fila[], i: number, desde: number): boolean
 /** «1.», «b)», «•» o «(3.2)»: el número de un punto o el de una fórmula, que no hacen una tabla con lo que numeran. */
 const MARCA = /^(?:[•·▪◦‣●○■□–—*-]|\(?(?:\d{1,3}(?:\.\d{1,3})*|\p{L}{1,4})[.):]*\)?)$/u;
 
-function comoTabla(filas: readonly Fila[]): TablaDePdf | null {
+/** Las columnas de cifras que alguien puso en una sola celda cada una, con una fila por renglón. */
+function partirColumnasDeCifras(fila: Fila): Fila[] {
+  const [, ...demas] = fila.celdas;
+  const cifras = demas.flatMap((celda) => celda.lineas);
+  const sonCifras = cifras.filter(({ texto }) => /^\P{L}{0,14}$/u.test(texto)).length > 0.8 * cifras.length;
+  if (demas.length === 0 || !sonCifras || demas.some(({ lineas }) => lineas.length < 3)) return [fila];
+  const renglones = new Map<number, CeldaDePdf[]>();
+  for (const linea of fila.celdas.flatMap((celda) => celda.lineas)) {
+    const altura = [...renglones.keys()].find((y) => Math.abs(y - linea.y) < 0.4 * linea.tam) ?? linea.y;
+    renglones.set(altura, [...(renglones.get(altura) ?? []), { lineas: [linea], x: linea.x, fin: linea.fin }]);
+  }
+  return [...renglones].sort(([a], [b]) => b - a).map(([y, celdas]) => ({ celdas, arriba: y, abajo: y }));
+}
+
+function comoTabla(escritas: readonly Fila[]): TablaDePdf | null {
+  const filas = escritas.flatMap(partirColumnasDeCifras);
   const columnas = buscarColumnas(filas);
   const conVarias = filas.filter(({ celdas }) => celdas.length > 1);
   if (columnas.length < 2 || conVarias.length < 2) return null;
   const celdas = filas.flatMap((fila) => fila.celdas);
-  if (celdas.some(({ lineas }) => lineas.length > RENGLONES_DE_CELDA)) return null;
+  if (celdas.some(({ lineas }) => lineas.length > RENGLONES_DE_CELDA) || !estanAlineadas(conVarias, columnas))
+    return null;
   const deMarcas = (cual: 0 | -1) => conVarias.every((fila) => MARCA.test(textoDe(fila.celdas.at(cual)!)));
   const casiTodasDeDos = conVarias.filter((fila) => fila.celdas.length > 2).length < 0.3 * conVarias.length;
   if (casiTodasDeDos && (deMarcas(0) || (deMarcas(-1) && conVarias.every(llevaFormula)))) return null;
   const { y, tam } = celdas[0]!.lineas[0]!;
   return { filas: separarCeldas(filas.map((fila) => colocar(fila, columnas))), y, tam };
 }
+
+/** En dos renglones muy estirados también hay huecos, pero sus palabras no caen una debajo de otra. */
+function estanAlineadas(filas: readonly Fila[], columnas: readonly Columna[]): boolean {
+  const conVarias = columnas
+    .slice(1)
+    .map((columna) => filas.flatMap(({ celdas }) => celdas.filter((celda) => sePisan(columna, celda)).slice(0, 1)))
+    .filter((celdas) => celdas.length > 1);
+  const alineadas = conVarias.filter((celdas) => {
+    const { tam } = celdas[0]!.lineas[0]!;
+    return LADOS.some((lado) => {
+      const lados = celdas.map(lado).sort((a, b) => a - b);
+      const medio = lados[lados.length >> 1]!;
+      return lados.filter((uno) => Math.abs(uno - medio) < 0.5 * tam).length > lados.length / 2;
+    });
+  });
+  return alineadas.length > 0 && alineadas.length >= conVarias.length / 2;
+}
+
+const LADOS = [({ x }: Columna) => x, ({ fin }: Columna) => fin, ({ x, fin }: Columna) => (x + fin) / 2];
 
 const llevaFormula = ({ celdas }: Fila) => /[=<>≤≥≈]/.test(textoDe(celdas[0]!));
 
