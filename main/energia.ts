@@ -2,6 +2,7 @@ import { pararRelojAlDespertar } from "./agenda/index.ts";
 import { obtenerAnfitrion } from "./anfitrion/index.ts";
 import { bloquearApp, vigilarInactividad } from "./nucleo/index.ts";
 import { darPasos, type Paso } from "./pasos.ts";
+import { arrancarAvisos } from "./plan/index.ts";
 
 const CADA_CUANTO_SE_MIRA_EL_USO = 30_000;
 
@@ -23,6 +24,7 @@ const alDespertar = (dormidaDesde: number): readonly Paso[] => [
     hacer: () => pararRelojAlDespertar(dormidaDesde),
     siFalla: "[suspension] no se ha podido parar el reloj al despertar:",
   },
+  { hacer: arrancarAvisos, siFalla: "[avisos] no han arrancado al despertar:" }, // los temporizadores también duermen
 ];
 
 /** La aplicación se bloquea sola si el ordenador duerme, si bloquea su pantalla o si nadie lo toca. */

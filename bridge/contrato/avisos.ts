@@ -1,7 +1,7 @@
-import { porConstruir } from "../canal.ts";
+import { canal } from "../canal.ts";
 import { soloVerdadero } from "../comprobadores.ts";
 
 export const avisos = {
-  estado: porConstruir<() => { readonly encendidos: boolean }>("avisos:estado"),
-  poner: porConstruir<(encendidos: boolean) => void>("avisos:poner", soloVerdadero),
+  estado: canal<() => { readonly encendidos: boolean }>("avisos:estado"),
+  poner: canal<(encendidos: boolean) => void>("avisos:poner", soloVerdadero),
 };

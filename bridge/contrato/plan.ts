@@ -155,8 +155,8 @@ const leerHoraDelBloque: Lector<string> = (valor) => {
 
 export const plan = {
   constancia: canal<() => Constancia>("plan:constancia"),
-  ahora: porConstruir<() => TarjetaDeAhora>("plan:ahora"),
-  mensajeDelDia: porConstruir<() => MensajeDeCabecera | null>("plan:mensaje-del-dia"),
+  ahora: canal<() => TarjetaDeAhora>("plan:ahora"),
+  mensajeDelDia: canal<() => MensajeDeCabecera | null>("plan:mensaje-del-dia"),
   /** Lo que se le va a contar a la inteligencia para que reparta esos minutos. */
   estado: porConstruir<(minutos: number) => string>("plan:estado", exigirMinutosAlDia("Minutos")),
   /** Lo más que puede costar, en céntimos. */
@@ -168,13 +168,13 @@ export const plan = {
   evolucion: canal<() => SemanaDeEvolucion[]>("plan:evolucion"),
   ultimaClase: canal<() => UltimaClase | null>("plan:ultima-clase"),
   /** Nada sin ningún curso abierto. */
-  semana: porConstruir<(minutosAlDia: number, bloque: number) => PlanDeLaSemana | null>(
+  semana: canal<(minutosAlDia: number, bloque: number) => PlanDeLaSemana | null>(
     "plan:semana",
     exigirMinutosAlDia("Minutos al día"),
     exigirEntero(rangoDeBloque.minimo, rangoDeBloque.maximo, "Minutos de cada bloque"),
   ),
   /** Lo apunta en el calendario. */
-  aceptarBloque: porConstruir<(bloque: BloqueAceptado) => number>(
+  aceptarBloque: canal<(bloque: BloqueAceptado) => number>(
     "plan:aceptar-bloque",
     leerFicha("Bloque", {
       dia: leerFechaDeAgenda("Día"),

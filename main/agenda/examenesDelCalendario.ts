@@ -36,26 +36,30 @@ export function proximoExamen(curso: number, ahora = new Date()): ProximoExamen 
   return { eventoId, titulo, dia: primero.dia, dias, cuando: textoDeDias(dias), asignatura_nombre, asignatura_color };
 }
 
-interface EventoProximo {
+export interface ExamenOEntrega {
   readonly id: number;
   readonly asignatura_id: number | null;
   readonly titulo: string;
   readonly inicio: string;
   readonly tipo: "examen" | "entrega";
   readonly todo_el_dia: 0 | 1;
+  readonly asignatura_nombre: string | null;
+  readonly asignatura_color: string | null;
 }
-const PROXIMO = "SELECT e.id, e.asignatura_id, e.titulo, e.inicio, e.tipo, e.todo_el_dia FROM eventos e";
+const PROXIMO = `SELECT e.id, e.asignatura_id, e.titulo, e.inicio, e.tipo, e.todo_el_dia,
+    a.nombre AS asignatura_nombre, a.color AS asignatura_color
+  FROM eventos e LEFT JOIN asignaturas a ON a.id = e.asignatura_id`;
 const SIGUE_EN_PIE = `e.borrado_en IS NULL AND ${VIGENTE}`;
 
-export const examenesYEntregasProximos = (curso: number, ahora: Date, dias: number): EventoProximo[] =>
-  consultarTodas<EventoProximo>(
+export const examenesYEntregasProximos = (curso: number, ahora: Date, dias: number): ExamenOEntrega[] =>
+  consultarTodas<ExamenOEntrega>(
     `${PROXIMO} WHERE e.estudio_id = @curso AND e.tipo IN ('examen', 'entrega') AND e.inicio < @limite
        AND ${SIGUE_EN_PIE} ORDER BY e.inicio, e.id`,
     { curso, limite: sumarDias(hoy(ahora), dias + 1), ...datosDeVigente(ahora) },
   );
 
-export const proximoExamenDeAsignatura = (asignatura: number, ahora: Date): EventoProximo | null =>
-  consultarUna<EventoProximo>(
+export const proximoExamenDeAsignatura = (asignatura: number, ahora: Date): ExamenOEntrega | null =>
+  consultarUna<ExamenOEntrega>(
     `${PROXIMO} WHERE e.asignatura_id = @asignatura AND e.tipo = 'examen' AND ${SIGUE_EN_PIE}
      ORDER BY e.inicio, e.id LIMIT 1`,
     { asignatura, ...datosDeVigente(ahora) },

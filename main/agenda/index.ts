@@ -16,11 +16,13 @@ export {
   type ExamenDelCalendario,
   examenDelEvento,
   examenesHasta,
+  type ExamenOEntrega,
   examenesYEntregasProximos,
   marcarPrevisionSola,
   proximoExamen,
   proximoExamenDeAsignatura,
 } from "./examenesDelCalendario.ts";
+export { apartarRato, ratoDeLaTarea } from "./ratoDeEstudio.ts";
 export { pararRelojAlDespertar } from "./reloj.ts";
 export {
   abrirSesion,
@@ -43,10 +45,11 @@ export {
 export {
   constancia,
   DIA_DE_LA_SESION,
+  type EstudioDeHoy,
   loDeHoy,
   minutosPorAsignatura,
   SESION_QUE_CUENTA,
   ultimosDias,
 } from "./tiempoEstudiado.ts";
-export { huecosDelDia, huecosDeVariosDias, minutosDeEstudioDelDia } from "./tiempoLibre.ts";
+export { estudioDeVariosDias, huecosDelDia, huecosDeVariosDias, minutosDeEstudioDelDia } from "./tiempoLibre.ts";
 export { tipoPorTitulo } from "./tipoPorTitulo.ts";

@@ -1,10 +1,7 @@
 import type { HuecoDeLaTarea, Tarea } from "../../bridge/contrato/tareas.ts";
 import { ErrorDeUso } from "../../comun/errores.ts";
-import { ahoraLocalIso, cortarAFecha, diaDeUnaFecha, horaLocal, hoy, sumarDias } from "../../comun/tiempo/fechas.ts";
-import { horaDeMinutos, minutosDelDia } from "../../comun/tiempo/horas.ts";
-import { enTransaccionDeLaBase } from "../datos/index.ts";
-import { crearEvento, obtenerEvento } from "./eventos.ts";
-import { enlazarTareaConEvento } from "./tareas.ts";
+import { cortarAFecha, diaDeUnaFecha, horaLocal, hoy, sumarDias } from "../../comun/tiempo/fechas.ts";
+import { apartarRato, ratoDeLaTarea } from "./ratoDeEstudio.ts";
 import { huecosDeVariosDias } from "./tiempoLibre.ts";
 
 const DIAS_SIN_FECHA = 7;
@@ -23,20 +20,17 @@ export function reservarHueco(tarea: Tarea, ahora = new Date()): HuecoDeLaTarea 
   return huecoQueYaTiene(tarea, ahora) ?? buscarleHueco(tarea, tarea.minutos_estimados, ahora);
 }
 
-/** Uno que ya ha pasado no vale: la tarea sigue sin hacer. */
-function huecoQueYaTiene({ evento_id }: Tarea, ahora: Date): HuecoDeLaTarea | null {
-  const evento = evento_id === null ? null : obtenerEvento(evento_id);
-  if (!evento) return null;
-  const { id, inicio, fin } = evento;
-  const acaba = fin ?? inicio;
-  if (`${diaDeUnaFecha(acaba)}T${horaLocal(acaba)}` <= ahoraLocalIso(ahora).slice(0, 16)) return null;
-  return {
-    eventoId: id,
-    dia: diaDeUnaFecha(inicio),
-    desde: horaLocal(inicio),
-    hasta: horaLocal(acaba),
-    yaEstaba: true,
-  };
+function huecoQueYaTiene(tarea: Tarea, ahora: Date): HuecoDeLaTarea | null {
+  const evento = ratoDeLaTarea(tarea, ahora);
+  return (
+    evento && {
+      eventoId: evento.id,
+      dia: diaDeUnaFecha(evento.inicio),
+      desde: horaLocal(evento.inicio),
+      hasta: horaLocal(evento.fin ?? evento.inicio),
+      yaEstaba: true,
+    }
+  );
 }
 
 function buscarleHueco(tarea: Tarea, minutos: number, ahora: Date): HuecoDeLaTarea {
@@ -46,19 +40,9 @@ function buscarleHueco(tarea: Tarea, minutos: number, ahora: Date): HuecoDeLaTar
   if (!elegido)
     throw new ErrorDeUso(explicarQueNoCabe(tarea, minutos, Math.max(0, ...huecos.map((uno) => uno.minutos))));
   const { dia, desde, hasta } = elegido;
-  const eventoId = enTransaccionDeLaBase(() => {
-    const evento = crearEvento({
-      titulo: tarea.titulo,
-      tipo: "estudio",
-      inicio: ahoraLocalIso(new Date(`${dia}T${desde}`)),
-      fin: ahoraLocalIso(new Date(`${dia}T${horaDeMinutos(minutosDelDia(desde) + minutos)}`)),
-      descripcion: "Hueco que te hizo ORVELA para esta tarea.",
-      asignatura_id: tarea.asignatura_id,
-      estudio_id: tarea.estudio_id,
-    });
-    enlazarTareaConEvento(tarea.id, evento);
-    return evento;
-  });
+  const { titulo, asignatura_id, estudio_id } = tarea;
+  const descripcion = "Hueco que te hizo ORVELA para esta tarea.";
+  const eventoId = apartarRato({ dia, desde, minutos, titulo, descripcion, asignatura_id, estudio_id }, tarea.id);
   return { eventoId, dia, desde, hasta, yaEstaba: false };
 }
 

@@ -55,13 +55,31 @@ function eventosPorDia(
   }));
 }
 
-/** Los minutos de estudio que ese día ya tiene puestos en el calendario. */
+interface EstudioDeUnDia {
+  readonly dia: string;
+  readonly titulos: readonly string[];
+  readonly minutos: number;
+}
+
+/** El estudio que cada día ya tiene puesto en el calendario. */
+export const estudioDeVariosDias = (
+  curso: number,
+  desde: string,
+  hasta: string,
+  salvo: number | null = null,
+): EstudioDeUnDia[] =>
+  eventosPorDia(curso, desde, hasta, salvo).map(({ dia, eventos }) => {
+    const deEstudio = eventos.filter(({ tipo }) => tipo === "estudio");
+    const ratos = deEstudio.map((evento) => ratoDelEvento(evento, dia));
+    return {
+      dia,
+      titulos: deEstudio.map(({ titulo }) => titulo),
+      minutos: ratos.reduce((suma, rato) => suma + (rato ? rato.hasta - rato.desde : 0), 0),
+    };
+  });
+
 export const minutosDeEstudioDelDia = (curso: number, dia: string, salvo: number | null = null): number =>
-  eventosPorDia(curso, dia, dia, salvo)
-    .flatMap(({ eventos }) => eventos)
-    .filter(({ tipo }) => tipo === "estudio")
-    .map((evento) => ratoDelEvento(evento, dia))
-    .reduce((suma, rato) => suma + (rato ? rato.hasta - rato.desde : 0), 0);
+  estudioDeVariosDias(curso, dia, dia, salvo)[0]!.minutos;
 
 type TiempoLibre = Pick<LoDelExamen["preparacion"], "diasConHueco" | "minutos" | "diasMirados" | "topado">;
 

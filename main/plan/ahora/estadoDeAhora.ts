@@ -1,0 +1,31 @@
+import { contarDiasEntre, cortarAFecha, diaDeUnaFecha, hoy } from "../../../comun/tiempo/fechas.ts";
+import { examenesYEntregasProximos, listarTareas } from "../../agenda/index.ts";
+import { resumenDelDia, topesQueLimitanHoy } from "../../repaso/index.ts";
+import { DIAS_QUE_SE_MIRAN, type EstadoDeAhora } from "./queHacerAhora.ts";
+
+/** Lo que hay que saber de un curso para decir qué toca. */
+export function estadoDeAhora(curso: number, ahora = new Date()): EstadoDeAhora {
+  const dia = hoy(ahora);
+  const { saldran, vencen, nuevas, hechasHoy, vocabulario } = resumenDelDia(curso, ahora);
+  return {
+    repaso: {
+      saldran,
+      vencen,
+      nuevas,
+      hechasHoy,
+      palabras: vocabulario.saldran,
+      recortes: topesQueLimitanHoy(curso, ahora),
+    },
+    tareas: listarTareas(curso, "hoy", null, ahora).map(({ titulo, vence_en }) => ({
+      titulo,
+      retraso: contarDiasEntre(cortarAFecha(vence_en!), dia),
+    })),
+    seAcerca: examenesYEntregasProximos(curso, ahora, DIAS_QUE_SE_MIRAN).map((evento) => ({
+      titulo: evento.titulo,
+      tipo: evento.tipo,
+      dias: Math.max(0, contarDiasEntre(dia, diaDeUnaFecha(evento.inicio))),
+      asignatura: evento.asignatura_nombre,
+      asignaturaId: evento.asignatura_id,
+    })),
+  };
+}

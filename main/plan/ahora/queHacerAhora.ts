@@ -1,0 +1,152 @@
+import type { TarjetaDeAhora } from "../../../bridge/contrato/plan.ts";
+import { contar, enumerar } from "../../../comun/texto/textos.ts";
+import { textoDeDias } from "../../../comun/tiempo/fechas.ts";
+import type { topesQueLimitanHoy } from "../../repaso/index.ts";
+
+export const DIAS_QUE_SE_MIRAN = 14;
+/** Tan cerca, un examen va antes que el repaso. */
+export const DIAS_DE_LO_INMINENTE = 2;
+
+export interface LoQueSeAcerca {
+  readonly titulo: string;
+  readonly tipo: "examen" | "entrega";
+  readonly dias: number;
+  readonly asignatura: string | null;
+  readonly asignaturaId: number | null;
+}
+
+interface RepasoDeHoy {
+  readonly saldran: number;
+  readonly vencen: number;
+  readonly nuevas: number;
+  readonly hechasHoy: number;
+  /** De inglés, que salen aparte. */
+  readonly palabras: number;
+  readonly recortes: ReturnType<typeof topesQueLimitanHoy>;
+}
+
+export interface EstadoDeAhora {
+  readonly repaso: RepasoDeHoy;
+  /** Las de hoy y las que ya se pasaron, con los días de retraso. */
+  readonly tareas: readonly { readonly titulo: string; readonly retraso: number }[];
+  /** Por orden de llegada. */
+  readonly seAcerca: readonly LoQueSeAcerca[];
+}
+
+const SIN_CURSO: TarjetaDeAhora = {
+  que: "sin-curso",
+  titulo: "No hay ningún curso abierto",
+  porque: "Todo lo que ORVELA cuenta es de un curso, y ahora mismo no hay ninguno abierto.",
+  seccion: "estudios",
+  boton: "Ir a Estudios",
+};
+
+const NADA: TarjetaDeAhora = {
+  que: "nada",
+  titulo: "No hay nada que venza hoy",
+  porque: `Ni tarjetas de repaso, ni tareas con fecha, ni exámenes o entregas en los próximos ${DIAS_QUE_SE_MIRAN} días.`,
+  seccion: null,
+  boton: null,
+};
+
+/** Una sola cosa: la que antes se pasa. Sin curso no hay estado. */
+export function queHacerAhora(estado: EstadoDeAhora | null): TarjetaDeAhora {
+  if (estado === null) return SIN_CURSO;
+  const { tareas, seAcerca, repaso } = estado;
+  const [primero] = seAcerca;
+  if (tareas.length > 0) return tarjetaDeTarea(tareas);
+  if (primero && primero.dias <= DIAS_DE_LO_INMINENTE) return tarjetaDeExamen(primero, seAcerca);
+  if (repaso.saldran + repaso.palabras > 0) return tarjetaDeRepaso(repaso);
+  return primero ? tarjetaDeExamen(primero, seAcerca) : NADA;
+}
+
+function tarjetaDeTarea([primera, ...otras]: EstadoDeAhora["tareas"]): TarjetaDeAhora {
+  const { titulo, retraso } = primera!;
+  const cuando = retraso > 0 ? `Se pasó hace ${contar(retraso, "día", "días")}.` : "Vence hoy.";
+  const razones = contarOtrasTareas(
+    retraso > 0,
+    otras.filter((otra) => otra.retraso > 0).length,
+    otras.filter((otra) => otra.retraso <= 0).length,
+  );
+  const porque = razones.length > 0 ? `${cuando} Hay ${enumerar(razones)}.` : cuando;
+  return { que: "tarea", titulo, porque, seccion: "tareas", boton: "Ir a Tareas" };
+}
+
+function contarOtrasTareas(sePasoLaPrimera: boolean, pasadas: number, deHoy: number): string[] {
+  const razones: string[] = [];
+  if (pasadas > 0) razones.push(contar(pasadas, "tarea más que ya se pasó", "tareas más que ya se pasaron"));
+  if (deHoy === 0) return razones;
+  if (pasadas > 0) razones.push(contar(deHoy, "que vence hoy", "que vencen hoy"));
+  else if (sePasoLaPrimera) razones.push(contar(deHoy, "tarea que vence hoy", "tareas que vencen hoy"));
+  else razones.push(contar(deHoy, "tarea más que vence hoy", "tareas más que vencen hoy"));
+  return razones;
+}
+
+function tarjetaDeExamen(evento: LoQueSeAcerca, seAcerca: readonly LoQueSeAcerca[]): TarjetaDeAhora {
+  const { tipo, titulo, dias } = evento;
+  const otros = seAcerca.filter((otro) => otro !== evento && otro.dias === dias);
+  const ademas = contarOtros(otros);
+  const mismoDia = dias === 0 ? "Hoy hay también" : "Ese mismo día hay también";
+  return {
+    que: tipo,
+    titulo,
+    porque: [`${decirCuandoEs(evento)}.`, ...(ademas.length > 0 ? [`${mismoDia} ${enumerar(ademas)}.`] : [])].join(" "),
+    ...(tipo === "examen"
+      ? { seccion: "examinacion", boton: "Ir a Examinación" }
+      : { seccion: "calendario", boton: "Ver el calendario" }),
+  };
+}
+
+function contarOtros(otros: readonly LoQueSeAcerca[]): string[] {
+  const examenes = otros.filter(({ tipo }) => tipo === "examen").length;
+  const entregas = otros.length - examenes;
+  return [
+    ...(examenes > 0 ? [examenes === 1 ? "otro examen" : `${examenes} exámenes más`] : []),
+    ...(entregas > 0 ? [entregas === 1 ? "otra entrega" : `${entregas} entregas más`] : []),
+  ];
+}
+
+/** «El examen de Física es mañana», sin punto. */
+export function decirCuandoEs({ tipo, titulo, asignatura, dias }: LoQueSeAcerca): string {
+  const nombre = asignatura === null ? `«${titulo}»` : `de ${asignatura}`;
+  return `${tipo === "examen" ? "El examen" : "La entrega"} ${nombre} es ${textoDeDias(dias)}`;
+}
+
+function tarjetaDeRepaso(repaso: RepasoDeHoy): TarjetaDeAhora {
+  const { saldran, vencen, nuevas, palabras, hechasHoy } = repaso;
+  const hay = [
+    ...(vencen > 0 ? [vencen === 1 ? "vence 1 tarjeta" : `vencen ${vencen} tarjetas`] : []),
+    ...(nuevas > 0 ? [`hay ${contar(nuevas, "tarjeta nueva", "tarjetas nuevas")} sin empezar`] : []),
+    ...(palabras > 0 ? [palabras === 1 ? "sale 1 palabra de inglés" : `salen ${palabras} palabras de inglés`] : []),
+  ];
+  const razon = enumerar(hay);
+  const frases = [
+    `${razon.charAt(0).toUpperCase()}${razon.slice(1)}.`,
+    ...decirLosTopes(repaso),
+    ...(hechasHoy > 0 ? [`Hoy llevas ${contar(hechasHoy, "hecha", "hechas")}.`] : []),
+  ];
+  return {
+    que: "repaso",
+    titulo: `Repasar ${contar(saldran + palabras, "tarjeta", "tarjetas")}`,
+    porque: frases.join(" "),
+    seccion: "repaso",
+    boton: "Ir a Repaso",
+  };
+}
+
+function decirLosTopes({ saldran, vencen, nuevas, palabras, recortes }: RepasoDeHoy): string[] {
+  if (saldran >= vencen + nuevas || recortes.length === 0) return [];
+  const topes = recortes.map(({ que, tope }) => {
+    switch (que) {
+      case "diario":
+        return `el tope diario es de ${tope}${palabras > 0 ? " sin contar las palabras" : ""}`;
+      case "nuevas":
+        return `de las nuevas salen como mucho ${tope} al día`;
+      case "cerrados":
+        return `de los cursos cerrados salen como mucho ${tope} al día`;
+      default:
+        return que satisfies never;
+    }
+  });
+  return [`De todas, hoy salen ${saldran + palabras}: ${enumerar(topes)}.`];
+}
