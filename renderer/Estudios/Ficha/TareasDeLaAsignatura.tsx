@@ -3,7 +3,7 @@ import type { Tarea } from "../../../bridge/contrato/tareas.ts";
 import { contar } from "../../../comun/texto/textos.ts";
 import { AlmacenDeHoy, AlmacenDelCurso, hacerConAviso } from "../../almacenes/index.ts";
 import { Boton, Esqueleto, usarLectura } from "../../kit/index.ts";
-import { ApuntarTarea, FilaDeTarea } from "../../piezas/tareas/index.ts";
+import { ApuntarTarea, FilaDeTarea, Propuestas } from "../../piezas/tareas/index.ts";
 import { orvela } from "../../puente.ts";
 import estilos from "./TareasDeLaAsignatura.module.css";
 
@@ -17,7 +17,9 @@ const estaPendiente = ({ estado }: Tarea) => estado === "pendiente" || estado ==
 export function TareasDeLaAsignatura({ asignaturaId, alCambiar }: Props) {
   const leer = useCallback(() => orvela.tareas.listar("todas", asignaturaId), [asignaturaId]);
   const { datos, fallo, recargar, releer } = usarLectura(leer);
+  const [vuelta, ponerVuelta] = useState(0);
   const algoHaCambiado = async () => {
+    ponerVuelta((antes) => antes + 1);
     await releer();
     await alCambiar();
   };
@@ -28,6 +30,12 @@ export function TareasDeLaAsignatura({ asignaturaId, alCambiar }: Props) {
         asignaturaId={asignaturaId}
         etiqueta="Apuntar una tarea de esta asignatura"
         alApuntar={algoHaCambiado}
+      />
+      <Propuestas
+        asignaturaId={asignaturaId}
+        titulo="De sus exámenes, entregas y avisos"
+        vuelta={vuelta}
+        alCambiar={algoHaCambiado}
       />
       {fallo !== null && (
         <div role="alert" className={estilos.fallo}>

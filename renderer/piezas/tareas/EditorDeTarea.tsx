@@ -3,11 +3,12 @@ import type { Asignatura } from "../../../bridge/contrato/asignaturas.ts";
 import type { EstadoDeTarea, Tarea, TareaNueva } from "../../../bridge/contrato/tareas.ts";
 import { cortarAFecha } from "../../../comun/tiempo/fechas.ts";
 import { leerDecimal } from "../../../comun/texto/numeros.ts";
-import { AlmacenDeAvisos, hacerConAviso, usarBorrador } from "../../almacenes/index.ts";
+import { AlmacenDeAvisos, AlmacenDeHoy, hacerConAviso, pedirConAviso, usarBorrador } from "../../almacenes/index.ts";
 import { Boton, CampoDeSeleccion, CampoDeTexto } from "../../kit/index.ts";
 import { orvela } from "../../puente.ts";
 import { recogerElFoco } from "../usarSitio.ts";
 import estilos from "./EditorDeTarea.module.css";
+import { describirHuecoHecho } from "./frasesDeTareas.ts";
 
 interface Props {
   readonly tarea: Tarea;
@@ -64,6 +65,7 @@ export function EditorDeTarea({ tarea, asignaturas, alCambiar }: Props) {
       <Minutos minutos={tarea.minutos_estimados} alGuardar={guardar} />
       <Notas tarea={tarea} alGuardar={guardar} />
       <div className={estilos.botones}>
+        {estado !== "hecha" && estado !== "descartada" && <HazmeHueco tarea={id} alCambiar={alCambiar} />}
         {estado === "descartada" ? (
           <Boton tamano="sm" onClick={() => void pasarA("pendiente")}>
             Recuperarla
@@ -106,7 +108,7 @@ function Minutos({ minutos, alGuardar }: { readonly minutos: number | null; read
   return (
     <CampoDeTexto
       etiqueta="Cuánto crees que te llevará"
-      ayuda="En minutos."
+      ayuda="En minutos. Con esto, «Hazme hueco» te busca un rato libre."
       inputMode="numeric"
       value={texto}
       onChange={({ target }) => poner(target.value)}
@@ -133,6 +135,22 @@ function Notas({ tarea: { id, detalle }, alGuardar }: { readonly tarea: Tarea; r
         onBlur={() => void salir()}
       />
     </div>
+  );
+}
+
+function HazmeHueco({ tarea, alCambiar }: { readonly tarea: number; readonly alCambiar: () => unknown }) {
+  const [buscando, ponerBuscando] = useState(false);
+  const buscar = async () => {
+    ponerBuscando(true);
+    const hueco = await pedirConAviso(() => orvela.tareas.bloquear(tarea));
+    if (hueco) AlmacenDeAvisos.getState().mostrar(describirHuecoHecho(hueco, AlmacenDeHoy.getState().hoy));
+    await alCambiar();
+    ponerBuscando(false);
+  };
+  return (
+    <Boton tamano="sm" icono="calendario" cargando={buscando} onClick={() => void buscar()}>
+      Hazme hueco
+    </Boton>
   );
 }
 

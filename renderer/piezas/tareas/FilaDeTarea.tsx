@@ -3,7 +3,7 @@ import type { Tarea } from "../../../bridge/contrato/tareas.ts";
 import { Icono, Insignia, resolverColorDeAsignatura } from "../../kit/index.ts";
 import { EditorDeTarea } from "./EditorDeTarea.tsx";
 import estilos from "./FilaDeTarea.module.css";
-import { estaVencida, rotularVencimiento } from "./rotularVencimiento.ts";
+import { estaVencida, rotularVencimiento } from "./frasesDeTareas.ts";
 
 interface Props {
   readonly tarea: Tarea;
