@@ -30,11 +30,15 @@ const hechasHoy = async () => (await orvela.puente.repaso.resumen()).hechasHoy;
 const titulo = (texto: string) => orvela.pagina.getByRole("heading", { name: texto, exact: true }).waitFor();
 
 /** El Centro de Control tiene otro «Empezar», y se va despacio. */
-async function empezar(): Promise<void> {
+async function irAlRepaso(): Promise<void> {
   await boton("Repaso").press("Enter");
   await titulo("Lo que toca hoy");
-  await boton("Empezar").press("Enter");
 }
+async function escribirUna(): Promise<string> {
+  await boton("Escribir una").press("Enter");
+  return orvela.pagina.getByLabel("Anverso").inputValue();
+}
+const seVaElDialogo = () => orvela.pagina.getByRole("dialog").waitFor({ state: "detached" });
 
 const TARJETAS = 20;
 
@@ -55,8 +59,13 @@ beforeAll(async () => {
   await orvela.pagina.reload();
 });
 
-test("se repasa con el teclado solo, y un corte a la mitad ni pierde una respuesta ni la cuenta dos veces", async () => {
-  await empezar();
+test("se repasa con el teclado solo, y un corte no pierde ni una respuesta ni la tarjeta a medio escribir", async () => {
+  await irAlRepaso();
+  expect(await escribirUna()).toBe("");
+  await orvela.pagina.keyboard.insertText("¿Qué es un alelo?");
+  await pulsar("Escape");
+  await seVaElDialogo();
+  await boton("Empezar").press("Enter");
   for (let i = 1; i <= 12; i++) {
     await titulo(`Tarjeta ${i} de ${TARJETAS}`);
     await pulsar("Space");
@@ -67,7 +76,14 @@ test("se repasa con el teclado solo, y un corte a la mitad ni pierde una respues
   ponerApuntes();
   await orvela.arrancar();
   expect(await hechasHoy()).toBe(12);
-  await empezar();
+  await irAlRepaso();
+  expect(await escribirUna()).toBe("¿Qué es un alelo?");
+  await boton("Dejarlo").press("Enter"); // sólo esto la tira
+  await seVaElDialogo();
+  expect(await escribirUna()).toBe("");
+  await pulsar("Escape");
+  await seVaElDialogo();
+  await boton("Empezar").press("Enter");
   await titulo("Tarjeta 1 de 8");
 });
 

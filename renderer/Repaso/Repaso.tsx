@@ -2,6 +2,7 @@ import { useEffect, useEffectEvent, useState } from "react";
 import { AlmacenDelCurso, AlmacenDeNavegacion, usarEncargo } from "../almacenes/index.ts";
 import { Boton, Esqueleto, Vacio } from "../kit/index.ts";
 import { CursosSinLeer, recogerElFoco } from "../piezas/index.ts";
+import { usarGuion } from "./Audio/usarGuion.ts";
 import { noHayNadaSinCurso } from "./Hoy/textosDeHoy.ts";
 import { RepasoDeHoy } from "./Hoy/RepasoDeHoy.tsx";
 import { crearRepasoEnMarcha } from "./repasoEnMarcha.ts";
@@ -10,12 +11,19 @@ import { usarUltimoResumen } from "./usarUltimoResumen.ts";
 
 /** Lo que se está a punto de olvidar: lo que toca hoy, el repaso mientras se hace y cómo va la memoria. */
 export function Repaso() {
+  const cargado = AlmacenDelCurso((curso) => curso.cargado);
+  const curso = AlmacenDelCurso(({ activo }) => activo?.id ?? null);
+  if (!cargado) return <Esqueleto alto={260} radio={20} rotulo="Leyendo tus cursos" />;
+  // Al cambiar de curso el repaso se deja: el núcleo ya no admitiría las respuestas del otro.
+  return <RepasoDelCurso key={curso} hayCurso={curso !== null} />;
+}
+
+function RepasoDelCurso({ hayCurso }: { readonly hayCurso: boolean }) {
   const [almacen] = useState(crearRepasoEnMarcha);
   const repaso = almacen();
   const { resumen, fallo, recargar } = usarUltimoResumen();
-  const cargado = AlmacenDelCurso((curso) => curso.cargado);
-  const error = AlmacenDelCurso((curso) => curso.error);
-  const hayCurso = AlmacenDelCurso(({ activo }) => activo !== null);
+  const audio = usarGuion(); // aquí, porque se tarda en escribirlo y mientras tanto se puede repasar
+  const sinLeerLosCursos = AlmacenDelCurso(({ error }) => error !== null);
 
   const encargo = usarEncargo("repaso");
   const atender = useEffectEvent(() => {
@@ -30,11 +38,19 @@ export function Repaso() {
     if (!repaso.repasando) recogerElFoco(); // el botón con el que se ha dejado ya no está
   }, [repaso.repasando]);
 
-  if (!cargado) return <Esqueleto alto={260} radio={20} rotulo="Leyendo tus cursos" />;
   if (repaso.repasando) return <SesionDeRepaso repaso={repaso} manana={resumen?.manana ?? 0} />;
-  if (!hayCurso && error !== null) return <CursosSinLeer />;
+  if (!hayCurso && sinLeerLosCursos) return <CursosSinLeer />;
   if (!hayCurso && resumen && noHayNadaSinCurso(resumen)) return <SinCurso />;
-  return <RepasoDeHoy repaso={repaso} resumen={resumen} fallo={fallo} recargar={recargar} hayCurso={hayCurso} />;
+  return (
+    <RepasoDeHoy
+      repaso={repaso}
+      audio={audio}
+      resumen={resumen}
+      fallo={fallo}
+      recargar={recargar}
+      hayCurso={hayCurso}
+    />
+  );
 }
 
 const SinCurso = () => (

@@ -135,9 +135,10 @@ export function crearRepasoEnMarcha() {
         }),
 
       dejarlo() {
-        if (porTerminar) void orvela.repaso.terminar().catch(() => {});
-        porTerminar = false;
         set({ repasando: false });
+        if (!porTerminar) return;
+        porTerminar = false;
+        void orvela.repaso.terminar().catch(() => {});
         recargarResumen.repaso();
       },
       acabarElTiempo() {

@@ -7,15 +7,15 @@ import { usarTemas } from "../usarTemas.ts";
 import estilos from "./Audio.module.css";
 import { GuionEscrito } from "./GuionEscrito.tsx";
 import { LoQueCuesta } from "./LoQueCuesta.tsx";
-import { usarGuion } from "./usarGuion.ts";
+import type { ElGuion } from "./usarGuion.ts";
 
 const PARA_EL_GUION = ["guion_de_audio"] as const;
 
 /** Un tema escrito para el oído, que lee la voz del ordenador. */
-export function EscuchaloEnElMetro() {
+export function EscuchaloEnElMetro({ audio }: { readonly audio: ElGuion }) {
   const inteligencia = usarInteligencia(PARA_EL_GUION);
   const [tema, ponerTema] = useState("");
-  const { guion, llegando, fallo, escribiendo, escribir, parar } = usarGuion();
+  const { guion, llegando, fallo, escribiendo, escribir, parar } = audio;
   return (
     <Losa
       titulo="Escúchalo en el metro"
@@ -41,9 +41,18 @@ export function EscuchaloEnElMetro() {
             </Boton>
           )}
         </div>
+        {fallo !== null && (
+          <p role="alert" className={estilos.fallo}>
+            {fallo}
+          </p>
+        )}
+        {escribiendo && (
+          <p className={estilos.nota}>
+            Tarda un rato: puedes ir repasando. Si sales de Repaso antes de que acabe, se pierde.
+          </p>
+        )}
         <LoQueCuesta tema={tema} />
         <AvisoDeModoDegradado funcion="guion_de_audio" refresco={escribiendo} />
-        {fallo !== null && <p role="alert">{fallo}</p>}
         {llegando !== "" && <Escribiendose texto={llegando} />}
         {guion && <GuionEscrito guion={guion} />}
       </div>

@@ -43,7 +43,11 @@ export function GuardarElAudio({ guion, partes }: Props) {
       <p className={estilos.nota}>
         Lo escribe la voz de tu ordenador: no cuesta nada y no sale de aquí. Son {partes} partes.
       </p>
-      {fallo !== null && <p role="alert">{fallo}</p>}
+      {fallo !== null && (
+        <p role="alert" className={estilos.fallo}>
+          {fallo}
+        </p>
+      )}
       <p role="status">{guardado && describirLoGuardado(guardado)}</p>
     </>
   );

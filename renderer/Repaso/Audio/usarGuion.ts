@@ -3,6 +3,8 @@ import type { GuionDeAudio } from "../../../bridge/contrato/audio.ts";
 import { crearIdDePeticion, escucharTrozos, limpiarError, pedirConAviso } from "../../almacenes/index.ts";
 import { orvela } from "../../puente.ts";
 
+export type ElGuion = ReturnType<typeof usarGuion>;
+
 /** El guion de un tema, que se ve según se escribe. Si uno nuevo no sale, se queda el que había. */
 export function usarGuion() {
   const [guion, ponerGuion] = useState<GuionDeAudio | null>(null);

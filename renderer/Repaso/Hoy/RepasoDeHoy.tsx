@@ -3,6 +3,7 @@ import type { ResumenDeRepaso } from "../../../bridge/contrato/repaso.ts";
 import { AlmacenDeNavegacion } from "../../almacenes/index.ts";
 import { Boton, Esqueleto, Losa, Vacio } from "../../kit/index.ts";
 import { EscuchaloEnElMetro } from "../Audio/EscuchaloEnElMetro.tsx";
+import type { ElGuion } from "../Audio/usarGuion.ts";
 import { ComoVaTuMemoria } from "../Memoria/ComoVaTuMemoria.tsx";
 import { LoQueSeResiste } from "../Memoria/LoQueSeResiste.tsx";
 import type { RepasoEnMarcha } from "../repasoEnMarcha.ts";
@@ -15,13 +16,14 @@ import { UnaTarjetaAMano } from "./UnaTarjetaAMano.tsx";
 
 interface Props {
   readonly repaso: RepasoEnMarcha;
+  readonly audio: ElGuion;
   readonly resumen: ResumenDeRepaso | null;
   readonly fallo: string | null;
   readonly recargar: () => void;
   readonly hayCurso: boolean;
 }
 
-export function RepasoDeHoy({ repaso, resumen, fallo, recargar, hayCurso }: Props) {
+export function RepasoDeHoy({ repaso, audio, resumen, fallo, recargar, hayCurso }: Props) {
   const [escribiendo, ponerEscribiendo] = useState(false);
   const escribir = () => ponerEscribiendo(true);
   return (
@@ -42,25 +44,25 @@ export function RepasoDeHoy({ repaso, resumen, fallo, recargar, hayCurso }: Prop
         ) : (
           <LoQueToca repaso={repaso} resumen={resumen} recargar={recargar} hayCurso={hayCurso} />
         ))}
-      {resumen && <Paneles repaso={repaso} resumen={resumen} hayCurso={hayCurso} alEscribir={escribir} />}
+      {resumen && <Paneles repaso={repaso} audio={audio} resumen={resumen} hayCurso={hayCurso} alEscribir={escribir} />}
       <EscribirUnaTarjeta abierto={escribiendo} alCerrar={() => ponerEscribiendo(false)} alCrear={recargar} />
     </div>
   );
 }
 
-interface PropsDeLosPaneles extends Pick<Props, "repaso" | "hayCurso"> {
+interface PropsDeLosPaneles extends Pick<Props, "repaso" | "audio" | "hayCurso"> {
   readonly resumen: ResumenDeRepaso;
   readonly alEscribir: () => void;
 }
 
-function Paneles({ repaso, resumen, hayCurso, alEscribir }: PropsDeLosPaneles) {
+function Paneles({ repaso, audio, resumen, hayCurso, alEscribir }: PropsDeLosPaneles) {
   const { total, vocabulario } = resumen;
   return (
     <>
       <LoQueSeResiste resumen={resumen} alRepasar={repaso.empezar} />
       {hayCurso && total > 0 && <ComoVaTuMemoria resumen={resumen} />}
       {hayCurso && !noHayTarjetas(resumen) && <UnaTarjetaAMano alEscribir={alEscribir} />}
-      {hayCurso && (total > 0 || vocabulario.vencen > 0) && <EscuchaloEnElMetro />}
+      {hayCurso && (total > 0 || vocabulario.vencen > 0) && <EscuchaloEnElMetro audio={audio} />}
     </>
   );
 }
