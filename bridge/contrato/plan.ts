@@ -1,7 +1,7 @@
 import type { ClaveDeSeccion } from "../../comun/secciones.ts";
 import { rangoDeBloque, rangoDeMinutosAlDia } from "../../comun/tiempo/planSemana.ts";
 import { ErrorDeUso } from "../../comun/errores.ts";
-import { canal, type Lector, porConstruir } from "../canal.ts";
+import { canal, type Lector } from "../canal.ts";
 import {
   exigirEntero,
   exigirTexto,
@@ -158,10 +158,10 @@ export const plan = {
   ahora: canal<() => TarjetaDeAhora>("plan:ahora"),
   mensajeDelDia: canal<() => MensajeDeCabecera | null>("plan:mensaje-del-dia"),
   /** Lo que se le va a contar a la inteligencia para que reparta esos minutos. */
-  estado: porConstruir<(minutos: number) => string>("plan:estado", exigirMinutosAlDia("Minutos")),
+  estado: canal<(minutos: number) => string>("plan:estado", exigirMinutosAlDia("Minutos")),
   /** Lo más que puede costar, en céntimos. */
-  estimar: porConstruir<(minutos: number) => number>("plan:estimar", exigirMinutosAlDia("Minutos")),
-  delDia: porConstruir<(minutos: number) => PlanDeEstudioDelDia>("plan:del-dia", exigirMinutosAlDia("Minutos")),
+  estimar: canal<(minutos: number) => number>("plan:estimar", exigirMinutosAlDia("Minutos")),
+  delDia: canal<(minutos: number) => PlanDeEstudioDelDia>("plan:del-dia", exigirMinutosAlDia("Minutos")),
   /** Las que vencen en siete días, las vencidas, y las hechas hoy. */
   tareasDeLaSemana: canal<() => TareaDeLaSemana[]>("plan:tareas-de-la-semana"),
   /** Trece semanas, de la más vieja a ésta. */

@@ -9,8 +9,6 @@ export const FUNCIONES_SIN_USAR: ReadonlySet<FuncionIa> = new Set<FuncionIa>([
   "esto_va_a_caer",
   "tutor_chat",
   "evaluar_feynman",
-  "plan_de_estudio",
-  "guion_de_audio",
   "traducir",
   "lectura_graduada",
   "documento_al_lado",

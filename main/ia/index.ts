@@ -5,6 +5,7 @@ export { contarCaracteres, estimarCoste, estimarPorTamano, type TamanoDePeticion
 export { costeDelError, esParada } from "./fallos.ts";
 export { TOPES_DE_LO_QUE_SALE } from "./funciones.ts";
 export { gastoAutomaticoDelDia, gastoAutomaticoDelTrabajo, ultimasLlamadas } from "./gasto.ts";
+export { instruccionesPuestas } from "./instrucciones.ts";
 export { exigirRespuestaEntera, llamarIa, llamarIaConHerramientas } from "./llamarIa.ts";
 export type {
   Bloque,

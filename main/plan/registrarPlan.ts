@@ -8,6 +8,8 @@ import { datosDelMensaje } from "./ahora/datosDelMensaje.ts";
 import { estadoDeAhora } from "./ahora/estadoDeAhora.ts";
 import { mensajeDelDia } from "./ahora/mensajeDelDia.ts";
 import { queHacerAhora } from "./ahora/queHacerAhora.ts";
+import { describirElDia } from "./dia/describirElDia.ts";
+import { estimarPlanDelDia, pedirPlanDelDia } from "./dia/pedirPlanDelDia.ts";
 import { avisosActivos, ponerAvisos } from "./recordatorios.ts";
 import { aceptarBloque } from "./semana/aceptarBloque.ts";
 import { proponerSemana } from "./semana/proponerSemana.ts";
@@ -22,6 +24,9 @@ export function registrarPlan(): void {
     const nivel = leerNivelDeMensajes(leerAjuste("mensajes_intensidad"));
     return curso === null ? null : mensajeDelDia(datosDelMensaje(curso), nivel);
   });
+  registrarCanal(plan.estado, (_emisor, minutos) => describirElDia(cursoActivo(), minutos));
+  registrarCanal(plan.estimar, (_emisor, minutos) => estimarPlanDelDia(cursoActivo(), minutos));
+  registrarCanal(plan.delDia, (_emisor, minutos) => pedirPlanDelDia(minutos));
   registrarCanal(plan.semana, (_emisor, minutosAlDia, bloque) =>
     enElCurso((curso) => proponerSemana(curso, minutosAlDia, bloque), null),
   );

@@ -1,4 +1,4 @@
-import { leerAjuste } from "../datos/index.ts";
+import { instruccionesPuestas } from "../ia/index.ts";
 import { INSTRUCCIONES_APUNTADOR } from "./apuntes/instrucciones.ts";
 import { INSTRUCCIONES_CLASIFICADOR } from "./clasificar/instrucciones.ts";
 import { INSTRUCCIONES_ESQUEMATIZADOR } from "./esquemas/instrucciones.ts";
@@ -14,8 +14,5 @@ const DE_FABRICA = {
   a11: INSTRUCCIONES_GUION,
 } as const;
 
-/** Un ajuste puede cambiar las de fábrica; vale desde la petición siguiente. */
-export function instruccionesDe(quien: keyof typeof DE_FABRICA): string {
-  const puestas = leerAjuste(`ia.prompt.${quien}`);
-  return puestas?.trim() ? puestas : DE_FABRICA[quien];
-}
+export const instruccionesDe = (quien: keyof typeof DE_FABRICA): string =>
+  instruccionesPuestas(quien, DE_FABRICA[quien]);

@@ -1,14 +1,8 @@
 import { IDENTIDAD } from "../../../comun/identidad.ts";
-import { leerAjuste } from "../../datos/index.ts";
+import { instruccionesPuestas } from "../../ia/index.ts";
 
-/** Un ajuste puede cambiar las de fábrica enteras. */
-const instrucciones = (ajuste: string, deFabrica: string): string => {
-  const puestas = leerAjuste(ajuste);
-  return puestas?.trim() ? puestas : deFabrica;
-};
-
-export const instruccionesDeDesarrollo = (): string => instrucciones("ia.prompt.a15", INSTRUCCIONES_DESARROLLO);
-export const instruccionesDeCorreccion = (): string => instrucciones("ia.prompt.a16", INSTRUCCIONES_CORRECCION);
+export const instruccionesDeDesarrollo = (): string => instruccionesPuestas("a15", INSTRUCCIONES_DESARROLLO);
+export const instruccionesDeCorreccion = (): string => instruccionesPuestas("a16", INSTRUCCIONES_CORRECCION);
 
 const SOLO_JSON = String.raw`Sólo un objeto JSON, sin texto alrededor y sin vallas de código. Dentro de los textos, las comillas dobles van como \", los saltos de línea como \n y la barra invertida de las fórmulas, doblada: \\frac.`;
 
