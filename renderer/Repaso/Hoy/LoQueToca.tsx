@@ -1,5 +1,6 @@
 import type { ResumenDeRepaso } from "../../../bridge/contrato/repaso.ts";
 import { Boton, Cifra, Losa } from "../../kit/index.ts";
+import { Cifras } from "../Cifras.tsx";
 import type { RepasoEnMarcha } from "../repasoEnMarcha.ts";
 import { decirLoDeManana } from "../Sesion/textosDeLaSesion.ts";
 import estilos from "./LoQueToca.module.css";
@@ -25,7 +26,7 @@ export function LoQueToca({ repaso, resumen, recargar, hayCurso }: Props) {
         </p>
       )}
       <LasQueSalen resumen={resumen} />
-      <Cifras resumen={resumen} hayCurso={hayCurso} />
+      <LasCifras resumen={resumen} hayCurso={hayCurso} />
       <p className={estilos.nota}>{decirCuantasHay(resumen, hayCurso)}</p>
       {hayCurso && <TopeDiario tope={resumen.tope} alGuardar={recargar} />}
     </div>
@@ -68,10 +69,10 @@ function LasQueSalen({ resumen }: Pick<Props, "resumen">) {
   return cuantas && <p className={estilos.salen}>{cuantas}</p>;
 }
 
-function Cifras({ resumen, hayCurso }: Pick<Props, "resumen" | "hayCurso">) {
+function LasCifras({ resumen, hayCurso }: Pick<Props, "resumen" | "hayCurso">) {
   const { vencen, nuevas, hechasHoy, vocabulario, verbos, materias } = resumen;
   return (
-    <div className={estilos.cifras}>
+    <Cifras>
       {hayCurso && <Cifra rotulo="Vencen" valor={vencen} pie="se están olvidando" />}
       {hayCurso && <Cifra rotulo="Nuevas" valor={nuevas} pie="sin ver todavía" />}
       <Cifra rotulo="Hechas hoy" valor={hechasHoy} />
@@ -80,6 +81,6 @@ function Cifras({ resumen, hayCurso }: Pick<Props, "resumen" | "hayCurso">) {
       {materias.saldran > 0 && (
         <Cifra rotulo="Prueba de acceso" valor={materias.saldran} pie="de tus materias, mezcladas" />
       )}
-    </div>
+    </Cifras>
   );
 }

@@ -4,6 +4,7 @@ import { formatearPorcentaje } from "../../../comun/texto/numeros.ts";
 import { pedirConAviso } from "../../almacenes/index.ts";
 import { Cifra, Losa } from "../../kit/index.ts";
 import { orvela } from "../../puente.ts";
+import { Cifras } from "../Cifras.tsx";
 import estilos from "./Memoria.module.css";
 import { PrevisionDelMes } from "./PrevisionDelMes.tsx";
 import { TemasQueSeOlvidan } from "./TemasQueSeOlvidan.tsx";
@@ -22,7 +23,7 @@ export function ComoVaTuMemoria({ resumen }: { readonly resumen: ResumenDeRepaso
       pie="Sólo las tarjetas de tus asignaturas: sin las palabras de inglés ni los tiempos verbales. Sin rachas: descansar un día no cambia nada de esto."
     >
       <div className={estilos.memoria}>
-        <Cifras {...estadisticas} />
+        <LasCifras {...estadisticas} />
         <p>{explicarLaRetencion(estadisticas)}</p>
         <TemasQueSeOlvidan resumen={resumen} />
         <PrevisionDelMes estadisticas={estadisticas} />
@@ -31,8 +32,8 @@ export function ComoVaTuMemoria({ resumen }: { readonly resumen: ResumenDeRepaso
   );
 }
 
-const Cifras = ({ maduras, jovenes, nuevas, retencion }: EstadisticasDeMemoria) => (
-  <div className={estilos.cifras}>
+const LasCifras = ({ maduras, jovenes, nuevas, retencion }: EstadisticasDeMemoria) => (
+  <Cifras>
     <Cifra rotulo="Maduras" valor={maduras} pie={`aguantan ${ESTABILIDAD_MADURA} días o más`} />
     <Cifra rotulo="Jóvenes" valor={jovenes} pie="vistas, todavía no maduras" />
     <Cifra rotulo="Nuevas" valor={nuevas} pie="sin ver todavía" />
@@ -41,5 +42,5 @@ const Cifras = ({ maduras, jovenes, nuevas, retencion }: EstadisticasDeMemoria) 
       valor={retencion.parte === null ? "—" : formatearPorcentaje(retencion.parte)}
       pie={deCuantosRepasos(retencion)}
     />
-  </div>
+  </Cifras>
 );
