@@ -78,7 +78,11 @@ export function usarReproductor(salto: SaltoDeMinuto | null) {
     alternar: () => (sonando ? audio.current?.pause() : reproducir()),
     paraElAudio: {
       ref: audio,
-      onPlay: () => ponerSonando(true),
+      onPlay: ({ currentTarget }: SucesoDeAudio) => {
+        ponerSonando(true);
+        // La misma clase está junto a su texto y junto a su apunte: dos a la vez no se entienden.
+        for (const otro of document.querySelectorAll("audio")) if (otro !== currentTarget) otro.pause();
+      },
       onPause: () => ponerSonando(false),
       onEnded: () => ponerSonando(false),
       onTimeUpdate: ({ currentTarget }: SucesoDeAudio) => ponerPosicion(currentTarget.currentTime),
