@@ -1,4 +1,5 @@
 // Lo que la inteligencia escribe del material: pedirlo, saber cómo va y encontrarlo al volver.
+export { abrirLoNuevo } from "./abrirLoNuevo.ts";
 export { escucharRedacciones, olvidarRedaccion, recuperarRedacciones, redactar } from "./almacenDeRedacciones.ts";
 export { FaltaLaInteligencia } from "./FaltaLaInteligencia.tsx";
 export { leerCuotaGuardada } from "./leerCuotaGuardada.ts";

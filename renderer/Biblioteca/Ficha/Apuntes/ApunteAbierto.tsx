@@ -2,7 +2,7 @@ import { useCallback, useEffect, useEffectEvent, useRef, useState } from "react"
 import type { Apunte, FilaDeApunte, ResultadoDeEsquema } from "../../../../bridge/contrato/apuntes.ts";
 import type { DetalleDeFuente } from "../../../../bridge/contrato/fuentes.ts";
 import { Boton, EstadoDeCarga, Losa, usarLectura } from "../../../kit/index.ts";
-import { type Redaccion, seEstaEscribiendo, usarRedaccion } from "../../../piezas/redaccion/index.ts";
+import { abrirLoNuevo, type Redaccion, seEstaEscribiendo, usarRedaccion } from "../../../piezas/redaccion/index.ts";
 import { orvela } from "../../../puente.ts";
 import { AccionesDelApunte } from "./AccionesDelApunte.tsx";
 import estilos from "./apuntes.module.css";
@@ -80,7 +80,7 @@ function Contenido({ apunte, fuente, alCambiar, ...panel }: PropsDeContenido) {
   const dibujado = esquema?.resultado ?? null;
   const alDibujarse = useEffectEvent(({ id, degradado }: ResultadoDeEsquema) => {
     void recargar();
-    abrir(id, degradado ? avisoDeEsquemaBarato : null);
+    abrirLoNuevo(esquema, () => abrir(id, degradado ? avisoDeEsquemaBarato : null));
   });
   useEffect(() => {
     if (dibujado) alDibujarse(dibujado);

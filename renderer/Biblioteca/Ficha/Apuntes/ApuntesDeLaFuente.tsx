@@ -2,7 +2,7 @@ import { useCallback, useEffect, useEffectEvent, useRef, useState } from "react"
 import type { DetalleDeFuente } from "../../../../bridge/contrato/fuentes.ts";
 import { AlmacenDeBiblioteca, AlmacenDelContexto } from "../../../almacenes/index.ts";
 import { usarLectura } from "../../../kit/index.ts";
-import { redactar, usarInteligencia, usarRedaccion } from "../../../piezas/redaccion/index.ts";
+import { abrirLoNuevo, redactar, usarInteligencia, usarRedaccion } from "../../../piezas/redaccion/index.ts";
 import { orvela } from "../../../puente.ts";
 import { ApunteAbierto } from "./ApunteAbierto.tsx";
 import { ListaDeApuntes } from "./ListaDeApuntes.tsx";
@@ -47,7 +47,7 @@ export function ApuntesDeLaFuente({ fuente, alCambiar }: Props) {
   // Al terminar se abren, también si se pidieron antes de salir de esta pantalla y se ha vuelto a tiempo.
   const hechos = redaccion?.resultado?.id ?? null;
   const alHacerse = useEffectEvent((apunte: number) => {
-    abrir(apunte);
+    abrirLoNuevo(redaccion, () => abrir(apunte));
     void recargar();
   });
   const alLlegar = useRef(hechos);

@@ -1,5 +1,6 @@
 import { useEffect, useState } from "react";
 import type { EstimacionDeApuntes, FilaDeApunte } from "../../../../bridge/contrato/apuntes.ts";
+import type { DetalleDeFuente } from "../../../../bridge/contrato/fuentes.ts";
 import { formatearMarcaDeTiempo } from "../../../../comun/tiempo/fechas.ts";
 import { formatearCaracteres } from "../../../../comun/texto/numeros.ts";
 import { AlmacenDelProveedorDeIA } from "../../../almacenes/index.ts";
@@ -11,12 +12,14 @@ import {
   type Redaccion,
   seEstaEscribiendo,
 } from "../../../piezas/redaccion/index.ts";
+import { decirEstado } from "../../datosDeFuente.ts";
 import estilos from "./apuntes.module.css";
 import { BorrarApunte } from "./BorrarApunte.tsx";
 import { ComoVanLosApuntes } from "./ComoVanLosApuntes.tsx";
 import { decirQueSeManda } from "./frasesDeApuntes.ts";
 
 interface Props {
+  readonly fuente: DetalleDeFuente;
   readonly carga: Lectura<FilaDeApunte[]>;
   readonly redaccion: Redaccion<"apuntes"> | null;
   readonly inteligencia: Inteligencia;
@@ -31,7 +34,19 @@ interface Props {
 }
 
 export function ListaDeApuntes(props: Props) {
-  const { carga, redaccion, inteligencia, hayTexto, estimacion, anterior, recargar, abrir, alHacer, alRehacer } = props;
+  const {
+    fuente,
+    carga,
+    redaccion,
+    inteligencia,
+    hayTexto,
+    estimacion,
+    anterior,
+    recargar,
+    abrir,
+    alHacer,
+    alRehacer,
+  } = props;
   const { datos: apuntes, fallo } = carga;
   const [porBorrar, preguntar] = useState<FilaDeApunte | null>(null);
   useEffect(() => {
@@ -88,7 +103,11 @@ export function ListaDeApuntes(props: Props) {
         {hayTexto ? (
           <FaltaLaInteligencia inteligencia={inteligencia} para="escribir apuntes" />
         ) : (
-          <p className={estilos.nota}>Cuando ORVELA termine de leer este fichero podrá hacer apuntes con él.</p>
+          <p className={estilos.nota}>
+            {seEstaLeyendo(fuente)
+              ? "Cuando ORVELA termine de leer este fichero podrá hacer apuntes con él."
+              : "De este fichero no hay texto del que hacer apuntes."}
+          </p>
         )}
         {alRehacer && <AvisoDeModoDegradado funcion="transcripcion_a_apuntes" refresco={redaccion} />}
         {alRehacer && !seEstaEscribiendo(redaccion) && (
@@ -102,6 +121,8 @@ export function ListaDeApuntes(props: Props) {
     </Losa>
   );
 }
+
+const seEstaLeyendo = (fuente: DetalleDeFuente) => fuente.estado !== "error" && decirEstado(fuente) !== undefined;
 
 interface PropsDeFila {
   readonly apunte: FilaDeApunte;
