@@ -146,8 +146,23 @@ export function exigirApunteDelCursoActivo(id: number): Apunte {
   return apunte;
 }
 
-/** Una edición cambia la versión vigente; no hace otra. Marcarla como favorita no cuenta como editarla. */
-export function guardarApunte(id: number, { titulo, contenido_md, favorito }: CambiosDeApunte): boolean {
+/**
+ * Una edición cambia la versión que se edita; no hace otra. Marcarla como favorita no cuenta como editarla. Lo escrito por
+ * el estudiante no se queda nunca detrás de otra versión, tampoco si los apuntes se rehicieron mientras lo escribía.
+ */
+export const guardarApunte = (id: number, cambios: CambiosDeApunte): boolean =>
+  enTransaccionDeLaBase(() => {
+    const guardado = cambiarApunte(id, cambios);
+    if (guardado && cambios.contenido_md != null) sacarDeDetras(id);
+    return guardado;
+  });
+
+function sacarDeDetras(id: number): void {
+  const { cambios } = ejecutar("UPDATE apuntes SET vigente = 1 WHERE id = ? AND vigente = 0 AND tipo = 'resumen'", id);
+  if (cambios > 0) ejecutar("UPDATE apuntes SET apunte_anterior_id = NULL WHERE apunte_anterior_id = ?", id);
+}
+
+function cambiarApunte(id: number, { titulo, contenido_md, favorito }: CambiosDeApunte): boolean {
   const cambios: string[] = [];
   const valores: unknown[] = [];
   if (titulo != null) {

@@ -110,6 +110,18 @@ test("lo que no cabe en un apunte sigue en otro, y lo que ha editado el estudian
   expect((await orvela.apuntes.obtener(primero.id))!.vigente).toBe(true);
 });
 
+test("lo que se edita mientras se rehacen los apuntes se queda al lado de los nuevos, y no detrás", async () => {
+  ponerFuente("La célula.");
+  ia.contesta(escrito("Uno")).contesta(escrito("Dos"));
+  const viejos = await orvela.apuntes.hacer(1);
+  const nuevos = await orvela.apuntes.hacer(1);
+  await orvela.apuntes.guardar(viejos.id, { favorito: true });
+  expect(guardados()).toEqual(["(La célula)", "La célula"]);
+  await orvela.apuntes.guardar(viejos.id, { contenido_md: "Lo mío" });
+  expect((await orvela.apuntes.deFuente(1)).map(({ id }) => id)).toEqual([nuevos.id, viejos.id]);
+  expect((await orvela.apuntes.obtener(nuevos.id))!.apunte_anterior_id).toBeNull();
+});
+
 test("lo que se está escribiendo se puede volver a encontrar, también si ha fallado sin nadie delante", async () => {
   const clave = { que: "apuntes", id: 1, creado_en: "2026-01-01 10:00:00" } as const;
   const [pendiente] = await orvela.redaccion.pendientes();
