@@ -97,7 +97,12 @@ export const DE_MOMENTO: {
         "«Pasarlo a tarjetas»: cada pregunta del apunte entra en tu repaso. No cuesta nada.",
       ],
     },
-    "biblioteca-avisos-con-cita": "llega",
+    "biblioteca-avisos-con-cita": {
+      como: [
+        "Haz los apuntes de la clase: lo que avisó el profesor sale aparte.",
+        "Pulsa «Oír desde el…» para oírselo decir.",
+      ],
+    },
     "lectura-graduada": "llega",
   },
   examinacion: {

@@ -9,6 +9,7 @@ import { InsigniaDeEstado } from "../InsigniaDeEstado.tsx";
 import { PreguntaDeBorrar } from "../PreguntaDeBorrar.tsx";
 import { usarCambiosDeLaCola } from "../usarCambiosDeLaCola.ts";
 import { ApuntesDeLaFuente } from "./Apuntes/ApuntesDeLaFuente.tsx";
+import { AvisosDelMaterial } from "./AvisosDelMaterial.tsx";
 import { DeDondeSaleElTexto } from "./DeDondeSaleElTexto.tsx";
 import { DondeVa } from "./DondeVa.tsx";
 import estilos from "./FichaDeFuente.module.css";
@@ -152,6 +153,7 @@ function Contenido({ fuente, alCambiar }: PropsDeLaFuente) {
       <ApuntesDeLaFuente fuente={fuente} alCambiar={alCambiar} />
       <div className={estilos.lateral}>
         <DondeVa fuente={fuente} alCambiar={alCambiar} />
+        <AvisosDelMaterial fuente={fuente} />
         <LaFicha fuente={fuente} metadatos={metadatos} />
         {fuente.texto_bruto && <DeDondeSaleElTexto fuente={fuente} metadatos={metadatos} alCambiar={alCambiar} />}
       </div>
