@@ -20,6 +20,10 @@ export const AlmacenDeRedacciones = create<{ readonly redacciones: readonly Reda
 const esLaMisma = (una: ClaveDeEscrito, otra: ClaveDeEscrito) =>
   una.que === otra.que && una.id === otra.id && una.creado_en === otra.creado_en;
 
+/** Se está escribiendo, o ha salido y nadie lo ha visto todavía. */
+export const hayRedaccion = (que: QueSeEscribe, { id, creado_en }: Origen): boolean =>
+  AlmacenDeRedacciones.getState().redacciones.some((una) => esLaMisma(una, { que, id, creado_en }));
+
 function poner(redaccion: Redaccion): void {
   AlmacenDeRedacciones.setState(({ redacciones }) => ({
     redacciones: [...redacciones.filter((otra) => !esLaMisma(otra, redaccion)), redaccion],

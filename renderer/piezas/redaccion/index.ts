@@ -1,6 +1,12 @@
 // Lo que la inteligencia escribe del material: pedirlo, saber cómo va y encontrarlo al volver.
 export { abrirLoNuevo } from "./abrirLoNuevo.ts";
-export { escucharRedacciones, olvidarRedaccion, recuperarRedacciones, redactar } from "./almacenDeRedacciones.ts";
+export {
+  escucharRedacciones,
+  hayRedaccion,
+  olvidarRedaccion,
+  recuperarRedacciones,
+  redactar,
+} from "./almacenDeRedacciones.ts";
 export { FaltaLaInteligencia } from "./FaltaLaInteligencia.tsx";
 export { leerCuotaGuardada } from "./leerCuotaGuardada.ts";
 export { CUANTAS_POR_LOTE, FUNCIONES_DE_LAS_PREGUNTAS, pedirPreguntas } from "./pedirPreguntas.ts";

@@ -17,13 +17,10 @@ interface Props {
 
 /** El botón, con lo que manda y lo que cuesta. */
 export function PedirEsquema({ apunte, dibujando }: Props) {
-  const { id, contenido_md } = apunte;
   const { nombre, esLocal } = AlmacenDelProveedorDeIA();
   const inteligencia = usarInteligencia(PARA_EL_ESQUEMA);
-  const estimar = useCallback(async () => {
-    // Lo que cuesta depende de lo largo que sea, y se puede editar.
-    return contenido_md === "" ? null : orvela.apuntes.estimarEsquema(id);
-  }, [id, contenido_md]);
+  // Lo que cuesta depende de lo largo que sea: se vuelve a mirar cuando se edita.
+  const estimar = useCallback(() => orvela.apuntes.estimarEsquema(apunte.id), [apunte]);
   const { datos: centimos } = usarLectura(estimar);
   if (inteligencia.estado !== "lista") {
     return <FaltaLaInteligencia inteligencia={inteligencia} para="dibujar un esquema" />;
@@ -35,7 +32,7 @@ export function PedirEsquema({ apunte, dibujando }: Props) {
           tamano="sm"
           icono="temario"
           cargando={dibujando}
-          onClick={() => void redactar("esquema", apunte, () => orvela.apuntes.esquema(id))}
+          onClick={() => void redactar("esquema", apunte, () => orvela.apuntes.esquema(apunte.id))}
         >
           Crear esquema
         </Boton>

@@ -3,6 +3,7 @@ import type { Apunte } from "../../../../../bridge/contrato/apuntes.ts";
 import { entradaDeAyuda } from "../../../../../comun/ayuda/catalogo.ts";
 import { AlmacenDeNavegacion } from "../../../../almacenes/index.ts";
 import { Boton, TituloConAyuda } from "../../../../kit/index.ts";
+import { hayRedaccion } from "../../../../piezas/redaccion/index.ts";
 import estilos from "../apuntes.module.css";
 import { EditarApunte } from "./EditarApunte.tsx";
 import { PasarATarjetas } from "./PasarATarjetas.tsx";
@@ -18,7 +19,8 @@ type Herramienta = "preguntas" | "tarjetas";
 /** Lo que se puede hacer con un apunte además de leerlo. */
 export function HerramientasDelApunte({ apunte, alCambiar }: Props) {
   const { asignatura_id: asignaturaId, tema_id: temaId } = apunte;
-  const [abierta, abrir] = useState<Herramienta | null>(null);
+  // Quien pidió preguntas y se fue las encuentra a la vista al volver.
+  const [abierta, abrir] = useState<Herramienta | null>(() => (hayRedaccion("preguntas", apunte) ? "preguntas" : null));
   const alternar = (cual: Herramienta) => abrir(abierta === cual ? null : cual);
   const seExplica = asignaturaId !== null && entradaDeAyuda("feynman")?.estado === "disponible";
   return (
