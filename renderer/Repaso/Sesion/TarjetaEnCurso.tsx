@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from "react";
+import { useEffect, useId, useRef, useState } from "react";
 import { pedirConAviso } from "../../almacenes/index.ts";
 import { Boton, Insignia, Losa } from "../../kit/index.ts";
 import { VistaDeLectura } from "../../piezas/lectura/index.ts";
@@ -18,6 +18,7 @@ interface Props {
 /** Una tarjeta: se piensa, se le da la vuelta y se dice cómo ha ido. */
 export function TarjetaEnCurso({ tarjeta, repaso }: Props) {
   const { vuelta, voltear } = repaso;
+  const idDelAnverso = useId();
   const [quitando, ponerQuitando] = useState(false);
   const losa = useRef<HTMLElement>(null);
   const boton = useRef<HTMLButtonElement>(null);
@@ -43,7 +44,9 @@ export function TarjetaEnCurso({ tarjeta, repaso }: Props) {
         ))}
       </div>
       <div aria-live="polite" className={estilos.caras}>
-        <Anverso tarjeta={tarjeta} vuelta={vuelta} />
+        <div id={idDelAnverso}>
+          <Anverso tarjeta={tarjeta} vuelta={vuelta} />
+        </div>
         {vuelta && (
           <div className={estilos.reverso}>
             <VistaDeLectura texto={tarjeta.reverso} desde={4} />
@@ -58,6 +61,7 @@ export function TarjetaEnCurso({ tarjeta, repaso }: Props) {
             <Boton
               ref={boton}
               data-da-la-vuelta
+              aria-describedby={idDelAnverso} // con el foco aquí, el lector lee la pregunta
               variante="primario"
               tamano="lg"
               onClick={({ detail: seguidos }) => {

@@ -42,7 +42,7 @@ export function rotularTarjeta(tarjeta: TarjetaEnCola): Rotulo[] {
   const rotulos: (Rotulo | false | null | undefined)[] = [
     deQueFamilia(tarjeta),
     asignatura !== null && { texto: asignatura, tono: "neutro" },
-    tema !== null && { texto: tema, tono: "neutro" },
+    tema !== null && tema !== asignatura && { texto: tema, tono: "neutro" },
     tarjeta.escrita_por === "orvela" && { texto: "La escribió Orvela", tono: "aviso" },
     porQueSale(tarjeta),
   ];
