@@ -2,7 +2,7 @@ import { useState } from "react";
 import type { Examen, ResultadoDeExamen } from "../../bridge/contrato/examenes.ts";
 import { AlmacenDeAvisos, usarEncargo } from "../almacenes/index.ts";
 import { Boton, Esqueleto, FalloAlLeer, Icono, Pestanas, usarLectura } from "../kit/index.ts";
-import { usarSitio } from "../piezas/index.ts";
+import { usarDialogoDe, usarSitio } from "../piezas/index.ts";
 import { orvela } from "../puente.ts";
 import { CorreccionDelExamen } from "./Correccion/CorreccionDelExamen.tsx";
 import { CorregirLoDejado } from "./Examenes/CorregirLoDejado.tsx";
@@ -14,7 +14,6 @@ import { CON_UN_EXAMEN_A_MEDIAS } from "./Montar/TarjetaDeMontar.tsx";
 import { usarMontaje } from "./Montar/usarMontaje.ts";
 import { type ClaveDePestana, pestanasDeLaSala } from "./pestanas.ts";
 import { type AccionesDeLaSala, type DatosDeLaSala, INICIO, leerSala, sitioDeLaVista } from "./sala.ts";
-import { usarDialogoDe } from "./usarDialogoDe.ts";
 import { usarExamenPedido } from "./usarExamenPedido.ts";
 import { usarVista } from "./usarVista.ts";
 

@@ -13,7 +13,13 @@ export * from "./hoy.ts";
 export * from "./modulos.ts";
 export * from "./navegacion.ts";
 export * from "./proveedorDeIA.ts";
-export { AlmacenDeResumenes, avisarCambioDeCalendario, recargarResumen, type Resumen } from "./resumenes.ts";
+export {
+  alCambiarElCalendario,
+  AlmacenDeResumenes,
+  avisarCambioDeCalendario,
+  recargarResumen,
+  type Resumen,
+} from "./resumenes.ts";
 export * from "./salida.ts";
 export * from "./sesion.ts";
 export * from "./trozos.ts";

@@ -61,7 +61,17 @@ export const recargarResumen = {
   examen: recargar("examen"),
 };
 
-export const CAMBIO_DE_CALENDARIO = "orvela-calendario-cambia";
+const CAMBIO_DE_CALENDARIO = "orvela-calendario-cambia";
 
 /** Lo llama quien cambia el calendario desde una pantalla, sin esperar a que el núcleo lo cuente. */
 export const avisarCambioDeCalendario = () => void window.dispatchEvent(new Event(CAMBIO_DE_CALENDARIO));
+
+/** Oye cada cambio del calendario, lo haya hecho una pantalla o el núcleo. Devuelve cómo dejar de oírlos. */
+export function alCambiarElCalendario(oir: () => void): () => void {
+  const dejarDeEscuchar = orvela.eventos.alCambiar(oir);
+  window.addEventListener(CAMBIO_DE_CALENDARIO, oir);
+  return () => {
+    dejarDeEscuchar();
+    window.removeEventListener(CAMBIO_DE_CALENDARIO, oir);
+  };
+}

@@ -1,11 +1,10 @@
 import { useEffect } from "react";
-import { orvela } from "../puente.ts";
 import { AlmacenDelCurso } from "./curso.ts";
 import { AlmacenDeHoy } from "./hoy.ts";
 import { AlmacenDeNavegacion } from "./navegacion.ts";
 import {
+  alCambiarElCalendario,
   AlmacenDeResumenes,
-  CAMBIO_DE_CALENDARIO,
   type Clase,
   type DatosDeResumen,
   pedirResumen,
@@ -35,14 +34,6 @@ export const usarResumenDeRepaso = (activa = true) => usarResumen("repaso", acti
 export const usarTareasDeLaSemana = (activa = true) => usarResumen("tareas", activa);
 
 export function usarProximoExamen(activa = true) {
-  useEffect(() => {
-    if (!activa) return;
-    const dejarDeEscuchar = orvela.eventos.alCambiar(recargarResumen.examen);
-    window.addEventListener(CAMBIO_DE_CALENDARIO, recargarResumen.examen);
-    return () => {
-      dejarDeEscuchar();
-      window.removeEventListener(CAMBIO_DE_CALENDARIO, recargarResumen.examen);
-    };
-  }, [activa]);
+  useEffect(() => (activa ? alCambiarElCalendario(recargarResumen.examen) : undefined), [activa]);
   return usarResumen("examen", activa);
 }

@@ -17,6 +17,7 @@ export { usarArrastreDeFicheros } from "./usarArrastreDeFicheros.ts";
 export { SinCursoAbierto } from "./SinCursoAbierto.tsx";
 export { TituloConDatos } from "./TituloConDatos.tsx";
 export { type ContextoDePantalla, SeguidorDeContexto } from "./usarContextoDePantalla.ts";
+export { usarDialogoDe } from "./usarDialogoDe.ts";
 export { usarFuncionEstable } from "./usarFuncionEstable.ts";
 export { recogerElFoco, usarSitio } from "./usarSitio.ts";
 export { verApunte } from "./verApunte.ts";

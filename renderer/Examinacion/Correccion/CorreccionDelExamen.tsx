@@ -1,8 +1,7 @@
 import type { Examen, RespuestaCorregida, ResultadoDeExamen } from "../../../bridge/contrato/examenes.ts";
 import { contar } from "../../../comun/texto/textos.ts";
-import { CabeceraConVuelta, TituloConDatos } from "../../piezas/index.ts";
+import { CabeceraConVuelta, TituloConDatos, usarDialogoDe } from "../../piezas/index.ts";
 import { ReportarPregunta } from "../ReportarPregunta.tsx";
-import { usarDialogoDe } from "../usarDialogoDe.ts";
 import estilos from "./CorreccionDelExamen.module.css";
 import { PorTema } from "./PorTema.tsx";
 import { ResumenDeLaNota } from "./ResumenDeLaNota.tsx";

@@ -3,10 +3,9 @@ import type { EstimacionDeEntrega, ExamenDesarrollo } from "../../../bridge/cont
 import { escribirSinCeros } from "../../../comun/texto/numeros.ts";
 import { AlmacenDeAvisos, hacerConAviso, pedirConAviso } from "../../almacenes/index.ts";
 import { Boton } from "../../kit/index.ts";
-import { CabeceraConVuelta, TituloConDatos } from "../../piezas/index.ts";
+import { CabeceraConVuelta, TituloConDatos, usarDialogoDe } from "../../piezas/index.ts";
 import { orvela } from "../../puente.ts";
 import { DialogoDeConfirmar } from "../DialogoDeConfirmar.tsx";
-import { usarDialogoDe } from "../usarDialogoDe.ts";
 import estilos from "./BorradorDeDesarrollo.module.css";
 import { EntregarElDesarrollo } from "./EntregarElDesarrollo.tsx";
 import { EstadoDelGuardado } from "./EstadoDelGuardado.tsx";

@@ -4,10 +4,9 @@ import { escribirDecimal } from "../../../comun/texto/numeros.ts";
 import { contar } from "../../../comun/texto/textos.ts";
 import { hacerConAviso } from "../../almacenes/index.ts";
 import { DialogoDeBorrar, Insignia, Losa, Vacio } from "../../kit/index.ts";
-import { recogerElFoco } from "../../piezas/index.ts";
+import { recogerElFoco, usarDialogoDe } from "../../piezas/index.ts";
 import { orvela } from "../../puente.ts";
 import { type AccionesDeLaSala, sitioDelExamen } from "../sala.ts";
-import { usarDialogoDe } from "../usarDialogoDe.ts";
 import { FilaDeExamen } from "../FilaDeExamen.tsx";
 import estilos from "../FilaDeExamen.module.css";
 

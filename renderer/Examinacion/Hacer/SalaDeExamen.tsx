@@ -1,9 +1,9 @@
 import { useEffect, useState } from "react";
 import type { PreguntaDelExamen, ResultadoDeExamen } from "../../../bridge/contrato/examenes.ts";
 import { Boton } from "../../kit/index.ts";
+import { usarDialogoDe } from "../../piezas/index.ts";
 import { DialogoDeConfirmar } from "../DialogoDeConfirmar.tsx";
 import { ReportarPregunta } from "../ReportarPregunta.tsx";
-import { usarDialogoDe } from "../usarDialogoDe.ts";
 import type { ExamenAbierto } from "./abrirExamen.ts";
 import { estaCerrada } from "./examenEnMarcha.ts";
 import { ListaDePreguntas } from "./ListaDePreguntas.tsx";
