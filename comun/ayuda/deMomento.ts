@@ -119,7 +119,12 @@ export const DE_MOMENTO: {
     vocabulario: "llega",
     "tipos-de-tarjeta-idioma": "llega",
   },
-  calendario: "llega",
+  calendario: {
+    calendario: {
+      que: "Tus exámenes, entregas, tutorías y ratos de estudio, por curso, mes, semana o día.",
+      porque: "Con las fechas en un sitio, la cuenta atrás, los huecos libres y la semana propuesta salen solos.",
+    },
+  },
   tareas: "llega",
   diario: "llega",
   orvela: "llega",

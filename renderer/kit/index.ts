@@ -35,6 +35,7 @@ export { TarjetaDeOpcion } from "./controles/TarjetaDeOpcion.tsx";
 export { Vacio } from "./controles/Vacio.tsx";
 export { CONJUNTO_DE_ICONOS, type NombreDeIcono } from "./iconos/conjuntoDeIconos.ts";
 export { Icono } from "./iconos/Icono.tsx";
+export { destinoDeFlecha } from "./destinoDeFlecha.ts";
 export { unir } from "./unir.ts";
 export { type Presencia, usarPresencia } from "./usarPresencia.ts";
 export { PilaDeAvisos } from "./avisos/PilaDeAvisos.tsx";

@@ -1,4 +1,4 @@
-import { type FormEvent, useId, useState } from "react";
+import { type FormEvent, type ReactNode, useId, useState } from "react";
 import { Boton, Dialogo, type PropsDeDialogo } from "../kit/index.ts";
 import estilos from "./formularios.module.css";
 
@@ -7,6 +7,12 @@ interface Props extends Omit<PropsDeDialogo, "pie"> {
   readonly cancelar?: string;
   /** Cuando dejarlo a propósito no es lo mismo que cerrar el diálogo. */
   readonly alCancelar?: () => void;
+  /** Para cerrarlo sin guardar, si antes hay que preguntar algo. */
+  readonly alDejarlo?: () => void;
+  /** En la otra punta de los botones: quitar lo que se edita. */
+  readonly accion?: ReactNode;
+  /** Ocupa el sitio de los botones hasta que se conteste. */
+  readonly pregunta?: ReactNode;
   /** Lo escrito se puede guardar. */
   readonly vale: boolean;
   /** Dice si ha salido bien; si no, el diálogo sigue como estaba. */
@@ -21,6 +27,9 @@ export function DialogoDeFormulario(props: Props) {
     boton = "Guardar",
     cancelar = "Cancelar",
     alCancelar,
+    alDejarlo,
+    accion,
+    pregunta,
     vale,
     guardar,
     alGuardar,
@@ -44,22 +53,26 @@ export function DialogoDeFormulario(props: Props) {
   return (
     <Dialogo
       {...dialogo}
+      alCerrar={alDejarlo ?? dialogo.alCerrar}
       pie={
-        <>
-          <Boton variante="fantasma" onClick={alCancelar ?? dialogo.alCerrar}>
-            {cancelar}
-          </Boton>
-          <Boton
-            type="submit"
-            form={formulario}
-            variante="primario"
-            icono="comprobado"
-            cargando={guardando}
-            disabled={!vale}
-          >
-            {boton}
-          </Boton>
-        </>
+        pregunta || (
+          <>
+            {accion && <div className={estilos.accion}>{accion}</div>}
+            <Boton variante="fantasma" onClick={alCancelar ?? alDejarlo ?? dialogo.alCerrar}>
+              {cancelar}
+            </Boton>
+            <Boton
+              type="submit"
+              form={formulario}
+              variante="primario"
+              icono="comprobado"
+              cargando={guardando}
+              disabled={!vale}
+            >
+              {boton}
+            </Boton>
+          </>
+        )
       }
     >
       <form id={formulario} className={estilos.formulario} onSubmit={(suceso) => void enviar(suceso)}>

@@ -13,6 +13,7 @@ type CargarPagina = () => Promise<ComponentType>;
 export const paginas: Readonly<Partial<Record<ClaveDeSeccion, CargarPagina>>> = {
   ajustes: async () => (await import("../../Ajustes/Ajustes.tsx")).Ajustes,
   biblioteca: async () => (await import("../../Biblioteca/Biblioteca.tsx")).Biblioteca,
+  calendario: async () => (await import("../../Calendario/Calendario.tsx")).Calendario,
   estudios: async () => (await import("../../Estudios/Estudios.tsx")).Estudios,
   examinacion: async () => (await import("../../Examinacion/Examinacion.tsx")).Examinacion,
   repaso: async () => (await import("../../Repaso/Repaso.tsx")).Repaso,

@@ -1,0 +1,38 @@
+import { useLayoutEffect, useState } from "react";
+import type { Evento } from "../../bridge/contrato/eventos.ts";
+import { AlmacenDeHoy } from "../almacenes/index.ts";
+import { recogerElFoco, usarDialogoDe } from "../piezas/index.ts";
+import { Cabecera } from "./Cabecera.tsx";
+import estilos from "./Calendario.module.css";
+import { VistaDelCursoEntero } from "./Curso/VistaDelCursoEntero.tsx";
+import { EventosALaVista } from "./Dias/EventosALaVista.tsx";
+import { EditorDeEvento } from "./Evento/EditorDeEvento.tsx";
+import { ColoresDeAsignaturas } from "./Horario/ColoresDeAsignaturas.tsx";
+import { TuHorario } from "./Horario/TuHorario.tsx";
+import type { DondeEsta } from "./vistas.ts";
+
+export function CalendarioDelCurso() {
+  const hoy = AlmacenDeHoy((dia) => dia.hoy);
+  const [donde, ir] = useState<DondeEsta>({ vista: "mes", dia: hoy });
+  /** Un evento que ya está, o el día del que se va a apuntar. */
+  const editor = usarDialogoDe<Evento | string>();
+  const { vista } = donde;
+
+  // Lo que se ha pulsado (un día, «Hoy») puede no estar ya en la página.
+  useLayoutEffect(() => recogerElFoco(), [donde]);
+
+  return (
+    <div className={estilos.pagina}>
+      <Cabecera donde={donde} hoy={hoy} alIr={ir} alApuntar={() => editor.abrir(donde.dia)} />
+      {vista !== "horario" && <ColoresDeAsignaturas />}
+      {vista === "horario" ? (
+        <TuHorario />
+      ) : vista === "curso" ? (
+        <VistaDelCursoEntero hoy={hoy} alAbrirMes={(dia) => ir({ vista: "mes", dia })} />
+      ) : (
+        <EventosALaVista vista={vista} dia={donde.dia} hoy={hoy} alIr={ir} alAbrir={editor.abrir} />
+      )}
+      <EditorDeEvento abierto={editor.abierto} que={editor.cosa ?? hoy} alCerrar={editor.cerrar} />
+    </div>
+  );
+}

@@ -1,0 +1,14 @@
+import type { CursoPorMeses } from "../../../bridge/contrato/eventos.ts";
+import { PuntoDeColor } from "../../kit/index.ts";
+import estilos from "./VistaDelCursoEntero.module.css";
+
+type Props = CursoPorMeses["meses"][number]["examenes"][number];
+
+/** Un examen o una entrega, en una línea. */
+export const CifraDelCurso = ({ dia, titulo, asignatura_nombre, asignatura_color }: Props) => (
+  <li className={estilos.fecha} title={titulo}>
+    <span className={estilos.numero}>{Number(dia.slice(8))}</span>
+    {asignatura_nombre && <PuntoDeColor color={asignatura_color} tam={9} />}
+    <span className={estilos.que}>{[...new Set([asignatura_nombre ?? titulo, titulo])].join(" · ")}</span>
+  </li>
+);

@@ -1,0 +1,50 @@
+import type { Evento } from "../../../bridge/contrato/eventos.ts";
+import { Esqueleto } from "../../kit/index.ts";
+import { NoSeHaLeido } from "../NoSeHaLeido.tsx";
+import { ConLaSemanaPropuesta } from "../Semana/ConLaSemanaPropuesta.tsx";
+import { diasALaVista, type DondeEsta, mesDe, type VistaDeDias } from "../vistas.ts";
+import { ListaDeDias } from "./ListaDeDias.tsx";
+import { RejillaDelMes } from "./RejillaDelMes.tsx";
+import { usarEventos } from "./usarEventos.ts";
+
+interface Props {
+  readonly vista: VistaDeDias;
+  readonly dia: string;
+  readonly hoy: string;
+  readonly alIr: (donde: DondeEsta) => void;
+  /** Un evento, o el día en que se va a apuntar uno. */
+  readonly alAbrir: (que: Evento | string) => void;
+}
+
+export function EventosALaVista({ vista, dia, hoy, alIr, alAbrir }: Props) {
+  const { primero, cuantos } = diasALaVista(vista, dia);
+  const { porDia, fallo, recargar } = usarEventos(primero, cuantos);
+  return (
+    <>
+      {fallo !== null && <NoSeHaLeido fallo={fallo} alReintentar={recargar} />}
+      {porDia ? (
+        vista === "mes" ? (
+          <RejillaDelMes
+            key={mesDe(dia)}
+            primero={primero}
+            elegido={dia}
+            hoy={hoy}
+            porDia={porDia}
+            alAbrirDia={(abierto) => alIr({ vista: "dia", dia: abierto })}
+          />
+        ) : vista === "semana" ? (
+          <ConLaSemanaPropuesta
+            esLaDeHoy={diasALaVista("semana", hoy).primero === primero}
+            alIrAHoy={() => alIr({ vista, dia: hoy })}
+          >
+            <ListaDeDias primero={primero} cuantos={cuantos} hoy={hoy} porDia={porDia} alAbrir={alAbrir} />
+          </ConLaSemanaPropuesta>
+        ) : (
+          <ListaDeDias primero={primero} cuantos={cuantos} hoy={hoy} porDia={porDia} alAbrir={alAbrir} />
+        )
+      ) : (
+        fallo === null && <Esqueleto alto={420} radio={20} rotulo="Leyendo tu calendario" />
+      )}
+    </>
+  );
+}

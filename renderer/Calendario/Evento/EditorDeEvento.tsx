@@ -1,0 +1,101 @@
+import { useState } from "react";
+import type { Evento } from "../../../bridge/contrato/eventos.ts";
+import { AlmacenDelCurso, avisarCambioDeCalendario, hacerConAviso, usarFormulario } from "../../almacenes/index.ts";
+import { Boton } from "../../kit/index.ts";
+import { DialogoDeFormulario } from "../../piezas/index.ts";
+import { orvela } from "../../puente.ts";
+import { CamposDelEvento } from "./CamposDelEvento.tsx";
+import estilos from "./EditorDeEvento.module.css";
+import { guardarEventoDelEditor } from "./guardarEventoDelEditor.ts";
+import { LoDelEvento } from "./LoDelEvento.tsx";
+import { PreguntaDelPie } from "./PreguntaDelPie.tsx";
+import { rellenar, sePuedeGuardar } from "./valoresDelEvento.ts";
+
+interface Props {
+  readonly abierto: boolean;
+  /** El evento que se cambia, o el día del que se va a apuntar uno. */
+  readonly que: Evento | string;
+  readonly alCerrar: () => void;
+}
+
+export function EditorDeEvento({ abierto, que, alCerrar }: Props) {
+  const evento = typeof que === "string" ? null : que;
+  const asignaturas = AlmacenDelCurso((curso) => curso.asignaturas);
+  const [valores, cambiar, campo] = usarFormulario(`evento:${evento?.id ?? "nuevo"}`, abierto, () => rellenar(que));
+  const [pregunta, preguntar] = useState<"tirar" | "borrar" | null>(null);
+
+  const cerrar = () => {
+    preguntar(null);
+    alCerrar();
+  };
+  const dejarlo = () => {
+    const hayCambios = JSON.stringify(valores) !== JSON.stringify(rellenar(que));
+    if (hayCambios && pregunta !== "tirar") preguntar("tirar");
+    else cerrar();
+  };
+  const borrar = async ({ id }: Evento) => {
+    if (!(await hacerConAviso(() => orvela.eventos.borrar(id), "Borrado."))) return;
+    cerrar();
+    avisarCambioDeCalendario();
+  };
+
+  return (
+    <DialogoDeFormulario
+      abierto={abierto}
+      titulo={evento ? "Evento" : "Nuevo evento"}
+      ancho={evento ? "lg" : "md"}
+      boton={evento ? "Guardar" : "Apuntar"}
+      accion={
+        evento && (
+          <Boton variante="fantasma" icono="papelera" onClick={() => preguntar("borrar")}>
+            Borrar
+          </Boton>
+        )
+      }
+      pregunta={
+        pregunta === "tirar" ? (
+          <PreguntaDelPie
+            texto="Has escrito cosas sin guardar. ¿Las tiro?"
+            no="Seguir aquí"
+            si="Tirarlas"
+            alDecirNo={() => preguntar(null)}
+            alDecirSi={cerrar}
+          />
+        ) : (
+          pregunta === "borrar" &&
+          evento && (
+            <PreguntaDelPie
+              texto={
+                evento.google_id === null
+                  ? "¿Seguro? No se puede deshacer."
+                  : "¿Seguro? También desaparecerá de tu Google Calendar."
+              }
+              no="No"
+              si="Borrar"
+              alDecirNo={() => preguntar(null)}
+              alDecirSi={() => void borrar(evento)}
+            />
+          )
+        )
+      }
+      vale={sePuedeGuardar(valores)}
+      guardar={() => guardarEventoDelEditor(evento, valores)}
+      alGuardar={avisarCambioDeCalendario}
+      alDejarlo={dejarlo}
+      alCerrar={cerrar}
+    >
+      <div className={estilos.evento}>
+        <div className={estilos.campos}>
+          <CamposDelEvento
+            evento={evento}
+            valores={valores}
+            cambiar={cambiar}
+            campo={campo}
+            asignaturas={asignaturas}
+          />
+        </div>
+        {evento && <LoDelEvento evento={evento} />}
+      </div>
+    </DialogoDeFormulario>
+  );
+}

@@ -1,0 +1,38 @@
+import { useCallback } from "react";
+import type { Evento } from "../../../bridge/contrato/eventos.ts";
+import { diaDeUnaFecha } from "../../../comun/tiempo/fechas.ts";
+import { usarLectura } from "../../kit/index.ts";
+import { ApuntarTarea } from "../../piezas/tareas/index.ts";
+import { orvela } from "../../puente.ts";
+import estilos from "./EditorDeEvento.module.css";
+import { explicarElExamen } from "./explicarElExamen.ts";
+
+/** Lo que rodea a un evento que ya está: cuánto queda para un examen, y qué hay que hacer para él. */
+export function LoDelEvento({ evento }: { readonly evento: Evento }) {
+  const { tipo, inicio, asignatura_id, asignatura_nombre } = evento;
+  const seLePrepara = tipo === "examen" || tipo === "entrega" || tipo === "tutoria";
+  return (
+    <aside className={estilos.alrededor}>
+      {tipo === "examen" && <NotaDelExamen evento={evento.id} />}
+      <div className={estilos.marco}>
+        <ApuntarTarea
+          asignaturaId={asignatura_id}
+          vence={seLePrepara ? diaDeUnaFecha(inicio) : null}
+          etiqueta={asignatura_nombre ? `Apuntar una tarea de ${asignatura_nombre}` : "Apuntar una tarea"}
+        />
+      </div>
+    </aside>
+  );
+}
+
+function NotaDelExamen({ evento }: { readonly evento: number }) {
+  const leer = useCallback(() => orvela.eventos.loDelExamen(evento), [evento]);
+  const { datos } = usarLectura(leer);
+  if (!datos) return null;
+  return (
+    <div className={estilos.marco}>
+      <p>{explicarElExamen(datos)}</p>
+      {datos.prevision && <p>{datos.prevision.explicacion}</p>}
+    </div>
+  );
+}

@@ -1,0 +1,106 @@
+import type { Evento, EventoNuevo, TipoDeEvento } from "../../../bridge/contrato/eventos.ts";
+import { ahoraLocalIso, cortarAFecha, diaDeUnaFecha, horaLocal } from "../../../comun/tiempo/fechas.ts";
+
+/** Lo que hay en los campos. Las fechas van como las escribe el navegador: «2026-03-12», o «2026-03-12T09:00» con hora. */
+export interface ValoresDelEvento {
+  readonly titulo: string;
+  readonly tipo: TipoDeEvento;
+  readonly asignatura: string;
+  readonly todoElDia: boolean;
+  readonly empieza: string;
+  readonly termina: string;
+  /** Las que vuelven si deja de durar todo el día. */
+  readonly horas: { readonly empieza: string; readonly termina: string };
+  readonly lugar: string;
+  readonly notas: string;
+}
+
+const HORAS_DE_SIEMPRE = { empieza: "09:00", termina: "10:00" };
+const UNA_HORA = 60;
+
+const juntar = (dia: string, hora: string) => dia && `${dia}T${hora}`;
+
+/** `que` es el evento que se cambia, o el día del que se apunta. */
+export function rellenar(que: Evento | string): ValoresDelEvento {
+  if (typeof que === "string") {
+    return {
+      titulo: "",
+      tipo: "evento",
+      asignatura: "",
+      todoElDia: false,
+      empieza: juntar(que, HORAS_DE_SIEMPRE.empieza),
+      termina: "",
+      horas: HORAS_DE_SIEMPRE,
+      lugar: "",
+      notas: "",
+    };
+  }
+  const todoElDia = que.todo_el_dia === 1;
+  const alCampo = (fecha: string | null) => {
+    if (fecha === null) return "";
+    return todoElDia ? cortarAFecha(fecha) : juntar(diaDeUnaFecha(fecha), horaLocal(fecha));
+  };
+  return {
+    titulo: que.titulo,
+    tipo: que.tipo,
+    asignatura: String(que.asignatura_id ?? ""),
+    todoElDia,
+    empieza: alCampo(que.inicio),
+    termina: alCampo(que.fin),
+    horas: HORAS_DE_SIEMPRE,
+    lugar: que.lugar ?? "",
+    notas: que.descripcion ?? "",
+  };
+}
+
+/** Al quitar «todo el día» cada fecha recupera la hora que tenía. */
+export function alternarTodoElDia({ todoElDia, empieza, termina, horas }: ValoresDelEvento): Partial<ValoresDelEvento> {
+  if (todoElDia) {
+    return { todoElDia: false, empieza: juntar(empieza, horas.empieza), termina: juntar(termina, horas.termina) };
+  }
+  return {
+    todoElDia: true,
+    empieza: cortarAFecha(empieza),
+    termina: cortarAFecha(termina),
+    horas: {
+      empieza: empieza.slice(11) || HORAS_DE_SIEMPRE.empieza,
+      termina: termina.slice(11) || HORAS_DE_SIEMPRE.termina,
+    },
+  };
+}
+
+/** En minutos. Sin final, o con uno que no vale, una hora. */
+export function durar({ empieza, termina }: Pick<ValoresDelEvento, "empieza" | "termina">): number {
+  const minutos = Math.round((new Date(termina).getTime() - new Date(empieza).getTime()) / 60_000);
+  return minutos > 0 ? minutos : UNA_HORA;
+}
+
+export const sePuedeGuardar = ({ titulo, empieza }: ValoresDelEvento): boolean =>
+  titulo.trim() !== "" && empieza !== "";
+
+export function prepararEvento(valores: ValoresDelEvento): EventoNuevo {
+  const { titulo, tipo, asignatura, todoElDia, empieza, termina, lugar, notas } = valores;
+  const unaHoraDespues = () => new Date(new Date(empieza).getTime() + UNA_HORA * 60_000);
+  return {
+    titulo: titulo.trim(),
+    inicio: todoElDia ? empieza : ahoraLocalIso(new Date(empieza)),
+    fin: todoElDia ? termina || empieza : ahoraLocalIso(termina ? new Date(termina) : unaHoraDespues()),
+    todo_el_dia: todoElDia,
+    tipo,
+    lugar: lugar.trim() || null,
+    descripcion: notas.trim() || null,
+    asignatura_id: Number(asignatura) || null,
+  };
+}
+
+/**
+ * Sólo lo que se ha tocado: un sitio o unas notas que vienen de fuera pueden ser más largos de lo que se admite aquí, y
+ * no por eso se va a dejar de poder mover el evento.
+ */
+export function prepararCambios(evento: Evento, valores: ValoresDelEvento): Partial<EventoNuevo> {
+  const antes = prepararEvento(rellenar(evento));
+  const cambiados = Object.entries(prepararEvento(valores)).filter(
+    ([clave, valor]) => valor !== antes[clave as keyof EventoNuevo],
+  );
+  return Object.fromEntries(cambiados) as Partial<EventoNuevo>;
+}

@@ -1,0 +1,98 @@
+import { useState } from "react";
+import type { Asignatura } from "../../../bridge/contrato/asignaturas.ts";
+import type { ClaseDelHorario } from "../../../bridge/contrato/horario.ts";
+import { diasDeLaSemana } from "../../../comun/tiempo/fechas.ts";
+import { hacerConAviso, limpiarError, usarFormulario } from "../../almacenes/index.ts";
+import { Boton, CampoDeSeleccion, CampoDeTexto } from "../../kit/index.ts";
+import { DialogoDeFormulario } from "../../piezas/index.ts";
+import { orvela } from "../../puente.ts";
+import estilosDeFormulario from "../../piezas/formularios.module.css";
+
+interface Props {
+  readonly abierto: boolean;
+  /** Nada para una nueva. */
+  readonly clase: ClaseDelHorario | null;
+  readonly asignaturas: readonly Asignatura[];
+  readonly alCerrar: () => void;
+  /** Con las clases que coinciden con la guardada. */
+  readonly alCambiar: (choca: readonly ClaseDelHorario[]) => Promise<void>;
+}
+
+const rellenar = (clase: ClaseDelHorario | null) => ({
+  asignatura: String(clase?.asignatura_id ?? ""),
+  dia: String(clase?.dia ?? 1),
+  desde: clase?.desde ?? "09:00",
+  hasta: clase?.hasta ?? "10:00",
+  aula: clase?.aula ?? "",
+});
+
+export function DialogoDeClase({ abierto, clase, asignaturas, alCerrar, alCambiar }: Props) {
+  const clave = `clase:${clase?.id ?? "nueva"}`;
+  const [{ asignatura, dia, desde, hasta, aula }, , campo] = usarFormulario(clave, abierto, () => rellenar(clase));
+  const [pega, ponerPega] = useState<string | null>(null);
+
+  const cerrar = () => {
+    ponerPega(null);
+    alCerrar();
+  };
+  const guardar = async () => {
+    if (asignatura === "") {
+      ponerPega("Elige de qué asignatura es la clase.");
+      return false;
+    }
+    const franja = { asignatura_id: Number(asignatura), dia: Number(dia), desde, hasta, aula: aula.trim() || null };
+    try {
+      const { choca } = await orvela.horario.guardar({ id: clase?.id ?? null, ...franja });
+      await alCambiar(choca);
+      return true;
+    } catch (fallo) {
+      ponerPega(limpiarError(fallo));
+      return false;
+    }
+  };
+  const quitar = async ({ id }: ClaseDelHorario) => {
+    if (!(await hacerConAviso(() => orvela.horario.borrar(id)))) return;
+    cerrar();
+    await alCambiar([]);
+  };
+
+  return (
+    <DialogoDeFormulario
+      abierto={abierto}
+      titulo={clase ? "Esta clase" : "Añadir una clase"}
+      ayudaDe="horario"
+      descripcion="Se repite todas las semanas. No se sube a Google."
+      cancelar="Dejarlo"
+      accion={
+        clase && (
+          <Boton variante="fantasma" icono="papelera" onClick={() => void quitar(clase)}>
+            Quitarla del horario
+          </Boton>
+        )
+      }
+      vale
+      guardar={guardar}
+      alCerrar={cerrar}
+    >
+      <CampoDeSeleccion
+        etiqueta="Asignatura"
+        opciones={[
+          { valor: "", titulo: "Elige una..." },
+          ...asignaturas.map(({ id, nombre }) => ({ valor: String(id), titulo: nombre })),
+        ]}
+        {...campo("asignatura")}
+      />
+      <CampoDeSeleccion
+        etiqueta="Día"
+        opciones={diasDeLaSemana.map((titulo, i) => ({ valor: String(i + 1), titulo }))}
+        {...campo("dia")}
+      />
+      <div className={estilosDeFormulario.pareja}>
+        <CampoDeTexto type="time" etiqueta="Empieza" {...campo("desde")} />
+        <CampoDeTexto type="time" etiqueta="Termina" {...campo("hasta")} />
+      </div>
+      <CampoDeTexto etiqueta="Aula" placeholder="Opcional" maxLength={60} {...campo("aula")} />
+      {pega !== null && <p role="alert">{pega}</p>}
+    </DialogoDeFormulario>
+  );
+}

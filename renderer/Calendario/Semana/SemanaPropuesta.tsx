@@ -1,0 +1,59 @@
+import { formatearMinutos } from "../../../comun/tiempo/duraciones.ts";
+import { AlmacenDelAspecto, Boton, CampoDeSeleccion, Losa } from "../../kit/index.ts";
+import { Casilla } from "../../piezas/index.ts";
+import { LoPropuesto } from "./LoPropuesto.tsx";
+import estilos from "./SemanaPropuesta.module.css";
+import { usarPropuesta } from "./usarPropuesta.ts";
+
+const AL_DIA = [30, 60, 90, 120, 180, 240];
+const POR_BLOQUE = [25, 30, 45, 60, 90];
+
+/** Las de siempre y la que haya puesta, aunque venga de otro sitio. */
+const ofrecer = (minutos: readonly number[], puesta: number, delante = "") =>
+  [...new Set([...minutos, puesta])]
+    .toSorted((a, b) => a - b)
+    .map((cuantos) => ({ valor: String(cuantos), titulo: `${delante}${formatearMinutos(cuantos)}` }));
+
+export function SemanaPropuesta() {
+  const { sola, minutosAlDia, bloque } = AlmacenDelAspecto(({ semana }) => semana);
+  const ponerSemana = AlmacenDelAspecto((aspecto) => aspecto.ponerSemana);
+  const propuesta = usarPropuesta();
+  const { plan, fallo, pidiendo, pedir } = propuesta;
+  return (
+    <Losa
+      titulo="Tu semana, propuesta"
+      pie="Sale de tus huecos, tus tareas y tus exámenes, con reglas: no usa inteligencia artificial y no cuesta nada. No se apunta nada hasta que lo aceptas."
+      ayudaDe="calendario-semana"
+      className={estilos.losa}
+    >
+      <div className={estilos.preferencias}>
+        <CampoDeSeleccion
+          etiqueta="Quiero estudiar al día"
+          opciones={ofrecer(AL_DIA, minutosAlDia, "Hasta ")}
+          value={minutosAlDia}
+          onChange={({ target }) => void ponerSemana({ minutosAlDia: Number(target.value) })}
+        />
+        <CampoDeSeleccion
+          etiqueta="En bloques de"
+          opciones={ofrecer(POR_BLOQUE, bloque)}
+          value={bloque}
+          onChange={({ target }) => void ponerSemana({ bloque: Number(target.value) })}
+        />
+      </div>
+      <p className={estilos.nota}>
+        Los bloques de las tareas duran lo que estimaste en cada una; los de preparar un examen, lo que elijas aquí.
+        Entre dos bloques propuestos deja diez minutos.
+      </p>
+      <Casilla puesta={sola} alCambiar={(puesta) => void ponerSemana({ sola: puesta })}>
+        Enseñármela sola al abrir esta semana
+      </Casilla>
+      <div>
+        <Boton variante={plan ? "secundario" : "primario"} cargando={pidiendo} onClick={() => void pedir()}>
+          {plan ? "Volver a proponer" : "Proponme la semana"}
+        </Boton>
+      </div>
+      {fallo !== null && <p role="alert">{fallo}</p>}
+      {plan && <LoPropuesto propuesta={propuesta} plan={plan} />}
+    </Losa>
+  );
+}
