@@ -64,7 +64,14 @@ export function RejillaDelMes({ primero, elegido, hoy, porDia, alAbrirDia }: Pro
                       onFocus={() => pararEn(dia)}
                       onClick={() => alAbrirDia(dia)}
                     >
-                      <span className={estilos.numero}>{Number(dia.slice(8))}</span>
+                      <span className={estilos.numero}>
+                        {Number(dia.slice(8))}
+                        {eventos.length > TITULOS && (
+                          <span aria-hidden="true" className={estilos.mas}>
+                            y {eventos.length - TITULOS} más
+                          </span>
+                        )}
+                      </span>
                       {eventos.length > 0 && <EnPuntos eventos={eventos} />}
                       {eventos.length > 0 && <EnTitulos eventos={eventos} />}
                     </button>
@@ -123,7 +130,6 @@ function EnTitulos({ eventos }: { readonly eventos: readonly Evento[] }) {
           </span>
         );
       })}
-      {eventos.length > TITULOS && <span className={estilos.mas}>y {eventos.length - TITULOS} más</span>}
     </span>
   );
 }
