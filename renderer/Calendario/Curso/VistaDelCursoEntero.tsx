@@ -22,7 +22,9 @@ const leerCurso = () => orvela.eventos.curso();
 export function VistaDelCursoEntero({ hoy, alAbrirMes }: Props) {
   const { datos: curso, fallo, recargar } = usarLecturaDelCalendario(leerCurso);
   const mesDeHoy = useRef<HTMLElement>(null);
-  useEffect(() => void mesDeHoy.current?.scrollIntoView({ block: "nearest" }), [curso]);
+  useEffect(() => {
+    mesDeHoy.current?.scrollIntoView({ block: "nearest" });
+  }, [curso]);
 
   return (
     <>
