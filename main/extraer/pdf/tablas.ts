@@ -7,6 +7,9 @@ export interface TablaDePdf {
   readonly tam: number;
 }
 
+/** Lo más separados que van los renglones de una misma celda. */
+const INTERLINEA = 1.9;
+
 interface CeldaDePdf {
   readonly lineas: LineaDePdf[];
   readonly x: number;
@@ -45,12 +48,12 @@ const finDeLineas = (lineas: readonly LineaDePdf[]) => Math.max(...lineas.map(({
 
 function leerFilas(lineas: readonly LineaDePdf[]): Fila[] {
   const filas: Fila[] = [];
-  for (const linea of lineas) {
+  for (const [i, linea] of lineas.entries()) {
     const fila = filas.at(-1);
     const celda = fila?.celdas.at(-1);
     const { x, fin, y } = linea;
     if (fila?.celdas.length === 1 && !linea.alLado) recogerLoDeEncima(filas, linea);
-    if (fila && celda && (linea.alLado || estaALaDerecha(filas, linea))) {
+    if (fila && celda && (linea.alLado || estaALaDerecha(filas, lineas, i))) {
       fila.celdas.push({ lineas: [linea], x, fin });
       fila.arriba = Math.max(fila.arriba, y);
       fila.abajo = Math.min(fila.abajo, y);
@@ -64,16 +67,30 @@ function leerFilas(lineas: readonly LineaDePdf[]): Fila[] {
 }
 
 /** Otra celda de la última fila, que puede empezar más arriba si tiene más renglones y van centrados. */
-function estaALaDerecha(filas: readonly Fila[], { x, y, tam, paso }: LineaDePdf): boolean {
+function estaALaDerecha(filas: readonly Fila[], lineas: readonly LineaDePdf[], i: number): boolean {
+  const { x, y, tam, paso } = lineas[i]!;
   const [anterior, fila] = [filas.at(-2), filas.at(-1)!];
-  const { lineas } = fila.celdas.at(-1)!;
-  if (paso !== null || lineas[0]!.paso !== null || x < finDeLineas(lineas.slice(-3)) + 0.4 * tam) return false;
+  const deAntes = fila.celdas.at(-1)!.lineas;
+  if (paso !== null || deAntes[0]!.paso !== null || x < finDeLineas(deAntes.slice(-3)) + 0.4 * tam) return false;
   if (y < fila.abajo - 0.9 * tam) return false;
-  if (y < fila.arriba + (lineas.length > 1 ? 1.35 : 0.9) * tam) return true;
+  if (y < fila.arriba + (deAntes.length > 1 ? 1.35 : 0.9) * tam) return true;
+  if (Math.abs(centroDeLaCelda(lineas, i) - (fila.arriba + fila.abajo) / 2) < 0.7 * tam) return true;
   return fila.celdas.length > 1 && y < fila.arriba + 4.5 * tam && y < (anterior?.abajo ?? Infinity);
 }
 
 const RENGLONES_ENCIMA = 12;
+
+/** A qué altura queda el medio de lo que va seguido desde esta línea, una debajo de otra. */
+function centroDeLaCelda(lineas: readonly LineaDePdf[], i: number): number {
+  const { x, y, tam } = lineas[i]!;
+  let abajo = y;
+  for (let j = i + 1; j < lineas.length && j < i + RENGLONES_DE_CELDA; j++) {
+    const { x: suX, y: suY, alLado } = lineas[j]!;
+    if (alLado || Math.abs(suX - x) > tam || suY > abajo || abajo - suY > INTERLINEA * tam) break;
+    abajo = suY;
+  }
+  return (y + abajo) / 2;
+}
 
 /** La primera celda puede tener más renglones que la segunda: los de encima parecían filas hasta llegar a ella. */
 function recogerLoDeEncima(filas: Fila[], { x, y, tam }: LineaDePdf): void {
@@ -86,7 +103,7 @@ function recogerLoDeEncima(filas: Fila[], { x, y, tam }: LineaDePdf): void {
       encima.celdas[0]!.lineas[0]!.paso === null &&
       celda!.lineas.length < RENGLONES_ENCIMA &&
       Math.abs(encima.celdas[0]!.x - celda!.x) < tam &&
-      encima.abajo - fila.arriba < 1.45 * tam &&
+      encima.abajo - fila.arriba < INTERLINEA * tam &&
       encima.abajo - y < y - fila.abajo + 0.3 * tam;
     if (!esSuya) return;
     celda!.lineas.unshift(...encima.celdas[0]!.lineas);
@@ -100,7 +117,7 @@ function sigueLaCelda(fila: Fila, celda: CeldaDePdf, { x, fin, y, tam }: LineaDe
   const deEncima = celda.lineas.at(-1)!;
   const vecina = fila.celdas.at(-2)!;
   const debajo = deEncima.y - y;
-  return debajo > 0 && debajo < 1.5 * tam && x > vecina.fin && x < celda.fin && fin > celda.x;
+  return debajo > 0 && debajo < INTERLINEA * tam && x > vecina.fin && x < celda.fin && fin > celda.x;
 }
 
 /** El número de un punto con lo que numera, o un título de un índice con su página. */
@@ -116,26 +133,40 @@ const juntarCeldas = ({ celdas, ...fila }: Fila): Fila => ({
   celdas: [{ lineas: celdas.flatMap(({ lineas }) => lineas), x: celdas[0]!.x, fin: celdas.at(-1)!.fin }],
 });
 
+function esRotulo({ celdas }: Fila, cuantas: number): boolean {
+  const [linea, otra] = celdas[0]!.lineas;
+  const { texto, paso } = linea!;
+  if (otra || texto.includes(" .... ")) return false;
+  return cuantas === 1 ? texto.length < 60 : texto.length < 25 && paso === null;
+}
+
 function sigueLaTabla(filas: readonly Fila[], i: number, desde: number): boolean {
-  const [anterior, fila, siguiente] = [filas[i - 1], filas[i]!, filas[i + 1]];
-  const { tam, texto } = fila.celdas[0]!.lineas[0]!;
+  const [anterior, fila] = [filas[i - 1], filas[i]!];
+  const { tam } = fila.celdas[0]!.lineas[0]!;
   const cerca = (una: Fila | undefined, otra: Fila | undefined) =>
     una !== undefined && otra !== undefined && Math.abs(una.abajo - otra.arriba) < 3.2 * tam;
   if (i > desde && !cerca(anterior, fila)) return false;
   if (fila.celdas.length > 1) return true;
-  // Una fila con una sola celda escrita, en medio de las demás.
-  return i > desde && (siguiente?.celdas.length ?? 0) > 1 && texto.length < 60 && cerca(fila, siguiente);
+  // Una fila con una sola celda escrita, en medio de las demás; o varias, si sólo llevan su rótulo.
+  const cuantas = filas.slice(i, i + 5).findIndex(({ celdas }) => celdas.length > 1);
+  const enMedio = filas.slice(i, i + cuantas);
+  if (cuantas > 1 && filas.slice(desde, i).every(({ celdas }) => celdas.length < 3)) return false;
+  return i > desde && cuantas > 0 && enMedio.every((una, j) => esRotulo(una, cuantas) && cerca(una, filas[i + j + 1]));
 }
 
 /** «1.», «b)», «•» o «(3.2)»: el número de un punto o el de una fórmula, que no hacen una tabla con lo que numeran. */
 const MARCA = /^(?:[•·▪◦‣●○■□–—*-]|\(?(?:\d{1,3}(?:\.\d{1,3})*|\p{L}{1,4})[.):]*\)?)$/u;
 
-/** Las columnas de cifras que alguien puso en una sola celda cada una, con una fila por renglón. */
-function partirColumnasDeCifras(fila: Fila): Fila[] {
-  const [, ...demas] = fila.celdas;
+/** Las columnas que alguien puso en una sola celda cada una, cifras o respuestas de un test: son una fila por renglón. */
+function partirColumnas(fila: Fila, i: number): Fila[] {
+  const [primera, ...demas] = fila.celdas;
   const cifras = demas.flatMap((celda) => celda.lineas);
   const sonCifras = cifras.filter(({ texto }) => /^\P{L}{0,14}$/u.test(texto)).length > 0.8 * cifras.length;
-  if (demas.length === 0 || !sonCifras || demas.some(({ lineas }) => lineas.length < 3)) return [fila];
+  const sonColumnasDeCifras = sonCifras && demas.every(({ lineas }) => lineas.length > 2);
+  // En la cabecera, dos renglones en todas las celdas son un nombre largo.
+  const sonRespuestas =
+    i > 0 && primera!.lineas.length > 1 && fila.celdas.every((celda) => vaALaPar(celda.lineas, primera!.lineas));
+  if (demas.length === 0 || !(sonColumnasDeCifras || sonRespuestas)) return [fila];
   const renglones = new Map<number, CeldaDePdf[]>();
   for (const linea of fila.celdas.flatMap((celda) => celda.lineas)) {
     const altura = [...renglones.keys()].find((y) => Math.abs(y - linea.y) < 0.4 * linea.tam) ?? linea.y;
@@ -144,8 +175,12 @@ function partirColumnasDeCifras(fila: Fila): Fila[] {
   return [...renglones].sort(([a], [b]) => b - a).map(([y, celdas]) => ({ celdas, arriba: y, abajo: y }));
 }
 
+const vaALaPar = (lineas: readonly LineaDePdf[], otras: readonly LineaDePdf[]) =>
+  lineas.length === otras.length &&
+  lineas.every(({ y, tam, texto }, i) => texto.length < 25 && Math.abs(y - otras[i]!.y) < 0.2 * tam);
+
 function comoTabla(escritas: readonly Fila[]): TablaDePdf | null {
-  const filas = escritas.flatMap(partirColumnasDeCifras);
+  const filas = escritas.flatMap(partirColumnas);
   const columnas = buscarColumnas(filas);
   const conVarias = filas.filter(({ celdas }) => celdas.length > 1);
   if (columnas.length < 2 || conVarias.length < 2) return null;
