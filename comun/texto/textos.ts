@@ -3,9 +3,9 @@ export const contar = (cuantos: number, singular: string, plural: string) =>
 
 export const contarPalabras = (texto: string): number => texto.trim().split(/\s+/).filter(Boolean).length;
 
-/** «a, b y c». */
-export const enumerar = (partes: readonly string[]): string =>
-  partes.length < 2 ? partes.join("") : `${partes.slice(0, -1).join(", ")} y ${partes.at(-1)}`;
+const LISTA = new Intl.ListFormat("es");
+/** «a, b y c», y también «Física e Inglés». */
+export const enumerar = (partes: readonly string[]): string => LISTA.format(partes);
 
 /** La clave con la que se comparan nombres: «José  PÉREZ» y «jose perez» son el mismo profesor. */
 export function normalizarNombre(texto: string): string {

@@ -1,3 +1,5 @@
+import { repartoDelRepaso } from "../../comun/examen/resumenes.ts";
+import { contar } from "../../comun/texto/textos.ts";
 import { diaDeUnaFecha, diaSiguiente, hoy } from "../../comun/tiempo/fechas.ts";
 import { eventosEntre } from "../agenda/index.ts";
 import { notificar } from "../anfitrion/index.ts";
@@ -49,12 +51,9 @@ export function mirarAvisos(ahora = new Date(), avisar = notificar): "falta" | "
   if (!avisosActivos() || hora < HORAS_DE_AVISAR.desde || hora > HORAS_DE_AVISAR.hasta || curso === null)
     return "hecho";
   if (tocaHoy("avisos.ultimo_repaso", ahora)) {
-    const { saldran } = resumenDelDia(curso, ahora);
-    if (saldran > 0) {
-      avisar(
-        "Hoy toca repaso",
-        saldran === 1 ? "Tienes 1 tarjeta esperando." : `Tienes ${saldran} tarjetas esperando.`,
-      );
+    const { pendientes } = repartoDelRepaso(resumenDelDia(curso, ahora));
+    if (pendientes > 0) {
+      avisar("Hoy toca repaso", `Tienes ${contar(pendientes, "tarjeta", "tarjetas")} esperando.`);
       return "falta";
     }
   }

@@ -14,7 +14,18 @@ import { type EstadoDeAhora, type LoQueSeAcerca, queHacerAhora } from "./queHace
 
 const orvela = nucleoDePrueba();
 
-const SIN_REPASO = { saldran: 0, vencen: 0, nuevas: 0, hechasHoy: 0, palabras: 0, recortes: [] };
+const SIN_REPASO: EstadoDeAhora["repaso"] = {
+  pendientes: 0,
+  saldran: 0,
+  vencen: 0,
+  nuevas: 0,
+  recortes: [],
+  palabras: 0,
+  verbos: 0,
+  materias: 0,
+  oposiciones: 0,
+  hechasHoy: 0,
+};
 const examen = (dias: number, asignatura: string | null = "Física"): LoQueSeAcerca => ({
   titulo: "Parcial",
   tipo: "examen",
@@ -41,7 +52,10 @@ test("primero lo que se pasa, luego lo que está encima, luego el repaso, y sól
       { ...tareas(5, 2, 1), seAcerca: [examen(0)] },
       "Resumen | Se pasó hace 5 días. Hay 2 tareas más que ya se pasaron.",
     ],
-    [{ seAcerca: [examen(0)], ...repaso({ saldran: 9, vencen: 9 }) }, "Parcial | El examen de Física es hoy."],
+    [
+      { seAcerca: [examen(0)], ...repaso({ pendientes: 9, saldran: 9, vencen: 9 }) },
+      "Parcial | El examen de Física es hoy.",
+    ],
     [
       { seAcerca: [examen(1), entrega(1), examen(2)] },
       "Parcial | El examen de Física es mañana. Ese mismo día hay también otra entrega.",
@@ -50,13 +64,17 @@ test("primero lo que se pasa, luego lo que está encima, luego el repaso, y sól
       { seAcerca: [entrega(0, null), examen(0), examen(0), entrega(0)] },
       "Parcial | La entrega «Parcial» es hoy. Hoy hay también 2 exámenes más y otra entrega.",
     ],
-    [{ seAcerca: [examen(5)], ...repaso({ saldran: 1, vencen: 1 }) }, "Repasar 1 tarjeta | Vence 1 tarjeta."],
     [
-      repaso({ saldran: 4, vencen: 3, nuevas: 1, palabras: 2, hechasHoy: 1 }),
+      { seAcerca: [examen(5)], ...repaso({ pendientes: 1, saldran: 1, vencen: 1 }) },
+      "Repasar 1 tarjeta | Vence 1 tarjeta.",
+    ],
+    [
+      repaso({ pendientes: 6, saldran: 4, vencen: 3, nuevas: 1, palabras: 2, hechasHoy: 1 }),
       "Repasar 6 tarjetas | Vencen 3 tarjetas, hay 1 tarjeta nueva sin empezar y salen 2 palabras de inglés. Hoy llevas 1 hecha.",
     ],
     [
       repaso({
+        pendientes: 41,
         saldran: 40,
         vencen: 60,
         nuevas: 30,
@@ -70,6 +88,15 @@ test("primero lo que se pasa, luego lo que está encima, luego el repaso, y sól
       "Repasar 41 tarjetas | Vencen 60 tarjetas, hay 30 tarjetas nuevas sin empezar y sale 1 palabra de inglés. De todas, " +
         "hoy salen 41: el tope diario es de 40 sin contar las palabras, de las nuevas salen como mucho 10 al día y de los " +
         "cursos cerrados salen como mucho 10 al día.",
+    ],
+    [
+      repaso({ pendientes: 15, verbos: 12, materias: 1, oposiciones: 2 }),
+      "Repasar 15 tarjetas | Salen 12 tarjetas de verbos, sale 1 tarjeta de la prueba de acceso y salen 2 tarjetas de oposiciones.",
+    ],
+    [
+      repaso({ pendientes: 6, saldran: 4, vencen: 5, verbos: 2, recortes: [{ que: "diario", tope: 4 }] }),
+      "Repasar 6 tarjetas | Vencen 5 tarjetas y salen 2 tarjetas de verbos. De todas, hoy salen 6: el tope diario es de 4 " +
+        "sin contar lo que no es del curso.",
     ],
     [{ seAcerca: [examen(14)] }, "Parcial | El examen de Física es en 14 días."],
     [

@@ -21,7 +21,7 @@ export function datosDelMensaje(curso: number, ahora = new Date()): DatosDelMens
     hora: ahora.getHours(),
     estudioDeHoy: loDeHoy(ahora),
     diasSinNada: ultimo ? contarDiasEntre(ultimo.dia, hoy(ahora)) : null,
-    tarjetasEsperando: estado.repaso.saldran + estado.repaso.palabras,
+    tarjetasEsperando: estado.repaso.pendientes,
     biblioteca: { rotos: contarRotos(curso, ahora), sinMirar: contarSinApuntes(curso, ahora) },
     asignaturas: asignaturasSinTocar(curso, ahora),
   };
@@ -37,18 +37,23 @@ function loHechoParaElExamen(curso: number, { seAcerca }: EstadoDeAhora, ahora: 
   return {
     minutos: estudiado.find(({ asignatura_id }) => asignatura_id === asignatura)?.minutos ?? 0,
     examenes: consultarUna<{ n: number }>(
-      `SELECT COUNT(DISTINCT examen) AS n FROM ${CONTESTADO} WHERE asignatura_id = @asignatura AND dia >= @desde`,
+      `SELECT COUNT(DISTINCT examen) AS n FROM ${CONTESTADO} WHERE asignatura_id = @asignatura`,
       { curso, asignatura, desde: sumarDias(hoy(ahora), -DIAS_DE_PREPARACION) },
     )!.n,
   };
 }
 
-/** Cada pregunta contestada en los exámenes del curso, con su asignatura y el día en que se hizo. */
+const CUANDO_SE_HIZO = "COALESCE(terminado_en, iniciado_en, creado_en)";
+/**
+ * Cada pregunta contestada desde @desde en los exámenes del curso, con su asignatura. Las fechas se comparan primero como
+ * texto, y las tablas van en este orden: si no, echaría la cuenta con todo lo contestado en años.
+ */
 const CONTESTADO = `(
-  SELECT p.asignatura_id, e.id AS examen,
-    date(COALESCE(e.terminado_en, e.iniciado_en, r.creado_en), 'localtime') AS dia
-  FROM examenes e JOIN respuestas r ON r.examen_id = e.id JOIN preguntas p ON p.id = r.pregunta_id
-  WHERE e.estudio_id = @curso AND r.respuesta IS NOT NULL)`;
+  SELECT p.asignatura_id, examen, dia FROM (
+    SELECT id AS examen, date(${CUANDO_SE_HIZO}, 'localtime') AS dia
+    FROM examenes WHERE estudio_id = @curso AND ${CUANDO_SE_HIZO} >= date(@desde, '-1 day'))
+  CROSS JOIN respuestas r ON r.examen_id = examen CROSS JOIN preguntas p ON p.id = r.pregunta_id
+  WHERE dia >= @desde AND r.respuesta IS NOT NULL)`;
 
 /** Lo que lleva roto más de una semana no es noticia; si hay algo de estos días, se cuenta todo lo que falta por ver. */
 function contarRotos(curso: number, ahora: Date): number {
@@ -64,11 +69,10 @@ function contarRotos(curso: number, ahora: Date): number {
 const contarSinApuntes = (curso: number, ahora: Date): number =>
   consultarUna<{ n: number }>(
     `SELECT COUNT(*) AS n FROM fuentes f
-     WHERE estudio_id = ? AND estado = 'lista' AND date(creado_en, 'localtime') BETWEEN ? AND ?
+     WHERE estudio_id = @curso AND creado_en >= date(@ayer, '-1 day') AND date(creado_en, 'localtime') BETWEEN @ayer AND @hoy
+       AND +estado = 'lista' -- sin el «+» elegiría otro índice, y leería la fecha de todas
        AND NOT EXISTS (SELECT 1 FROM apuntes WHERE fuente_id = f.id AND vigente = 1)`,
-    curso,
-    diaAnterior(hoy(ahora)),
-    hoy(ahora),
+    { curso, ayer: diaAnterior(hoy(ahora)), hoy: hoy(ahora) },
   )!.n;
 
 /** De antes del último mes no se mira: para lo que se dice con ello, es como no haberla tocado nunca. */
@@ -76,12 +80,13 @@ const asignaturasSinTocar = (curso: number, ahora: Date): DatosDelMensaje["asign
   consultarTodas<{ nombre: string; ultimo: string | null }>(
     `SELECT a.nombre, MAX(dia) AS ultimo FROM asignaturas a LEFT JOIN (
        SELECT asignatura_id, ${DIA_DE_LA_SESION} AS dia FROM sesiones_estudio
-       WHERE estudio_id = @curso AND ${SESION_QUE_CUENTA}
+       WHERE estudio_id = @curso AND inicio >= @desde AND ${SESION_QUE_CUENTA}
        UNION ALL
-       SELECT t.asignatura_id, r.dia_local FROM repasos r JOIN tarjetas t ON t.id = r.tarjeta_id WHERE r.dia_local >= @desde
+       SELECT t.asignatura_id, MAX(r.dia_local) FROM repasos r CROSS JOIN tarjetas t ON t.id = r.tarjeta_id
+       WHERE r.dia_local >= @desde GROUP BY t.asignatura_id
        UNION ALL
        SELECT asignatura_id, dia FROM ${CONTESTADO}
-     ) tocada ON tocada.asignatura_id = a.id AND dia >= @desde
+     ) tocada ON tocada.asignatura_id = a.id
      WHERE a.estudio_id = @curso AND a.archivada = 0 GROUP BY a.id`,
     { curso, desde: sumarDias(hoy(ahora), -DIAS_QUE_SE_MIRAN) },
   ).map(({ nombre, ultimo }) => ({

@@ -1,3 +1,4 @@
+import { repartoDelRepaso } from "../../../comun/examen/resumenes.ts";
 import { contarDiasEntre, cortarAFecha, diaDeUnaFecha, hoy } from "../../../comun/tiempo/fechas.ts";
 import { examenesYEntregasProximos, listarTareas } from "../../agenda/index.ts";
 import { resumenDelDia, topesQueLimitanHoy } from "../../repaso/index.ts";
@@ -6,15 +7,20 @@ import { DIAS_QUE_SE_MIRAN, type EstadoDeAhora } from "./queHacerAhora.ts";
 /** Lo que hay que saber de un curso para decir qué toca. */
 export function estadoDeAhora(curso: number, ahora = new Date()): EstadoDeAhora {
   const dia = hoy(ahora);
-  const { saldran, vencen, nuevas, hechasHoy, vocabulario } = resumenDelDia(curso, ahora);
+  const resumen = resumenDelDia(curso, ahora);
+  const { saldran, vencen, nuevas, hechasHoy, vocabulario, verbos, materias, oposiciones } = resumen;
   return {
     repaso: {
+      pendientes: repartoDelRepaso(resumen).pendientes,
       saldran,
       vencen,
       nuevas,
-      hechasHoy,
-      palabras: vocabulario.saldran,
       recortes: topesQueLimitanHoy(curso, ahora),
+      palabras: vocabulario.saldran,
+      verbos: verbos.saldran,
+      materias: materias.saldran,
+      oposiciones: oposiciones.saldran,
+      hechasHoy,
     },
     tareas: listarTareas(curso, "hoy", null, ahora).map(({ titulo, vence_en }) => ({
       titulo,

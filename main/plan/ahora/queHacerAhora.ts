@@ -16,13 +16,20 @@ export interface LoQueSeAcerca {
 }
 
 interface RepasoDeHoy {
+  /** Las que saldrán hoy, del curso y de todo lo demás. */
+  readonly pendientes: number;
+  /** Las del curso; algunas pueden quedarse para otro día. */
   readonly saldran: number;
   readonly vencen: number;
   readonly nuevas: number;
-  readonly hechasHoy: number;
-  /** De inglés, que salen aparte. */
-  readonly palabras: number;
+  /** Qué topes dejan fuera las del curso. */
   readonly recortes: ReturnType<typeof topesQueLimitanHoy>;
+  /** Lo que sale sin ser de ningún curso. */
+  readonly palabras: number;
+  readonly verbos: number;
+  readonly materias: number;
+  readonly oposiciones: number;
+  readonly hechasHoy: number;
 }
 
 export interface EstadoDeAhora {
@@ -56,7 +63,7 @@ export function queHacerAhora(estado: EstadoDeAhora | null): TarjetaDeAhora {
   const [primero] = seAcerca;
   if (tareas.length > 0) return tarjetaDeTarea(tareas);
   if (primero && primero.dias <= DIAS_DE_LO_INMINENTE) return tarjetaDeExamen(primero, seAcerca);
-  if (repaso.saldran + repaso.palabras > 0) return tarjetaDeRepaso(repaso);
+  if (repaso.pendientes > 0) return tarjetaDeRepaso(repaso);
   return primero ? tarjetaDeExamen(primero, seAcerca) : NADA;
 }
 
@@ -113,13 +120,8 @@ export function decirCuandoEs({ tipo, titulo, asignatura, dias }: LoQueSeAcerca)
 }
 
 function tarjetaDeRepaso(repaso: RepasoDeHoy): TarjetaDeAhora {
-  const { saldran, vencen, nuevas, palabras, hechasHoy } = repaso;
-  const hay = [
-    ...(vencen > 0 ? [vencen === 1 ? "vence 1 tarjeta" : `vencen ${vencen} tarjetas`] : []),
-    ...(nuevas > 0 ? [`hay ${contar(nuevas, "tarjeta nueva", "tarjetas nuevas")} sin empezar`] : []),
-    ...(palabras > 0 ? [palabras === 1 ? "sale 1 palabra de inglés" : `salen ${palabras} palabras de inglés`] : []),
-  ];
-  const razon = enumerar(hay);
+  const { pendientes, hechasHoy } = repaso;
+  const razon = enumerar(decirLoQueHay(repaso));
   const frases = [
     `${razon.charAt(0).toUpperCase()}${razon.slice(1)}.`,
     ...decirLosTopes(repaso),
@@ -127,19 +129,31 @@ function tarjetaDeRepaso(repaso: RepasoDeHoy): TarjetaDeAhora {
   ];
   return {
     que: "repaso",
-    titulo: `Repasar ${contar(saldran + palabras, "tarjeta", "tarjetas")}`,
+    titulo: `Repasar ${contar(pendientes, "tarjeta", "tarjetas")}`,
     porque: frases.join(" "),
     seccion: "repaso",
     boton: "Ir a Repaso",
   };
 }
 
-function decirLosTopes({ saldran, vencen, nuevas, palabras, recortes }: RepasoDeHoy): string[] {
+const decirLoQueHay = ({ vencen, nuevas, palabras, verbos, materias, oposiciones }: RepasoDeHoy): string[] =>
+  (
+    [
+      [vencen, "vence 1 tarjeta", `vencen ${vencen} tarjetas`],
+      [nuevas, "hay 1 tarjeta nueva sin empezar", `hay ${nuevas} tarjetas nuevas sin empezar`],
+      [palabras, "sale 1 palabra de inglés", `salen ${palabras} palabras de inglés`],
+      [verbos, "sale 1 tarjeta de verbos", `salen ${verbos} tarjetas de verbos`],
+      [materias, "sale 1 tarjeta de la prueba de acceso", `salen ${materias} tarjetas de la prueba de acceso`],
+      [oposiciones, "sale 1 tarjeta de oposiciones", `salen ${oposiciones} tarjetas de oposiciones`],
+    ] as const
+  ).flatMap(([cuantas, una, varias]) => (cuantas === 0 ? [] : [cuantas === 1 ? una : varias]));
+
+function decirLosTopes({ pendientes, saldran, vencen, nuevas, palabras, recortes }: RepasoDeHoy): string[] {
   if (saldran >= vencen + nuevas || recortes.length === 0) return [];
   const topes = recortes.map(({ que, tope }) => {
     switch (que) {
       case "diario":
-        return `el tope diario es de ${tope}${palabras > 0 ? " sin contar las palabras" : ""}`;
+        return `el tope diario es de ${tope}${decirLoQueNoGastaTope(pendientes - saldran, palabras)}`;
       case "nuevas":
         return `de las nuevas salen como mucho ${tope} al día`;
       case "cerrados":
@@ -148,5 +162,10 @@ function decirLosTopes({ saldran, vencen, nuevas, palabras, recortes }: RepasoDe
         return que satisfies never;
     }
   });
-  return [`De todas, hoy salen ${saldran + palabras}: ${enumerar(topes)}.`];
+  return [`De todas, hoy salen ${pendientes}: ${enumerar(topes)}.`];
+}
+
+function decirLoQueNoGastaTope(deFuera: number, palabras: number): string {
+  if (deFuera === 0) return "";
+  return deFuera === palabras ? " sin contar las palabras" : " sin contar lo que no es del curso";
 }
