@@ -5,6 +5,7 @@ import { AlmacenDeAvisos, hacerConAviso } from "../../almacenes/index.ts";
 import { Boton, DialogoDeBorrar, Icono, Insignia } from "../../kit/index.ts";
 import { usarDialogoDe, verApunte } from "../../piezas/index.ts";
 import { orvela } from "../../puente.ts";
+import { TextoConFormulas } from "../../piezas/lectura/index.ts";
 import { pasarAlRepaso } from "../alRepaso.ts";
 import { letraDeOpcion } from "../opciones.ts";
 import { EditorDePregunta } from "./EditorDePregunta.tsx";
@@ -23,14 +24,16 @@ export function FichaDePregunta({ pregunta, asignaturaFija, alCambiar }: Props) 
   return (
     <li className={estilos.ficha}>
       <div className={estilos.pregunta}>
-        <p className={estilos.enunciado}>{enunciado}</p>
+        <p className={estilos.enunciado}>
+          <TextoConFormulas texto={enunciado} />
+        </p>
         <Insignias pregunta={pregunta} conAsignatura={asignaturaFija === null} />
         <ol className={estilos.opciones}>
           {opciones.map((opcion, i) => (
             <li key={i} data-correcta={String(i) === correcta || undefined}>
               <span className={estilos.letra}>{letraDeOpcion(i)}</span>
               <span>
-                {opcion}{" "}
+                <TextoConFormulas texto={opcion} />{" "}
                 {String(i) === correcta && (
                   <span className={estilos.correcta}>
                     <Icono nombre="comprobado" tam={14} />
@@ -43,10 +46,14 @@ export function FichaDePregunta({ pregunta, asignaturaFija, alCambiar }: Props) 
         </ol>
       </div>
       <div className={estilos.porque}>
-        {explicacion && <p>{explicacion}</p>}
+        {explicacion && (
+          <p>
+            <TextoConFormulas texto={explicacion} />
+          </p>
+        )}
         {cita_origen && (
           <p className={estilos.nota}>
-            De tu material: «{cita_origen}»{" "}
+            De tu material: «<TextoConFormulas texto={cita_origen} />»{" "}
             {apunte_id !== null && (
               <Boton variante="fantasma" tamano="sm" onClick={() => void verApunte(apunte_id, cita_origen)}>
                 Verla en el apunte

@@ -3,6 +3,7 @@ import { escribirSinCeros } from "../../../comun/texto/numeros.ts";
 import { AlmacenDeBiblioteca, AlmacenDeNavegacion } from "../../almacenes/index.ts";
 import { Boton, Icono, Insignia, unir } from "../../kit/index.ts";
 import { recogerElFoco } from "../../piezas/index.ts";
+import { TextoConFormulas } from "../../piezas/lectura/index.ts";
 import { letraDeOpcion, nombrarConfianza } from "../opciones.ts";
 import estilos from "./RespuestaCorregida.module.css";
 import { escribirRato, estaContestada } from "./textosDeLaCorreccion.ts";
@@ -21,7 +22,7 @@ export function RespuestaCorregida({ respuesta, repaso, alReportar }: Props) {
     <li className={estilos.respuesta} tabIndex={-1} data-foco-tecnico>
       <div className={estilos.cabecera}>
         <h4 className={estilos.enunciado} lang={enIngles ? "en" : undefined}>
-          {orden + 1}. {enunciado}
+          {orden + 1}. <TextoConFormulas texto={enunciado} />
         </h4>
         <div className={estilos.insignias}>
           {enIngles && <Insignia tono="acento">En inglés</Insignia>}
@@ -31,11 +32,23 @@ export function RespuestaCorregida({ respuesta, repaso, alReportar }: Props) {
         </div>
       </div>
       {enIngles && <p>{explicarElIngles(respuesta)}</p>}
-      {enIngles && enunciado_es && <p>En español: {enunciado_es}</p>}
+      {enIngles && enunciado_es && (
+        <p>
+          En español: <TextoConFormulas texto={enunciado_es} />
+        </p>
+      )}
       <p className={estilos.nota}>{describir(respuesta)}</p>
       <Opciones respuesta={respuesta} />
-      {explicacion && <p className={estilos.explicacion}>{explicacion}</p>}
-      {cita_origen && <p className={estilos.cita}>De tu material: «{cita_origen}»</p>}
+      {explicacion && (
+        <p className={estilos.explicacion}>
+          <TextoConFormulas texto={explicacion} />
+        </p>
+      )}
+      {cita_origen && (
+        <p className={estilos.cita}>
+          De tu material: «<TextoConFormulas texto={cita_origen} />»
+        </p>
+      )}
       <Acciones respuesta={respuesta} repaso={repaso} alReportar={alReportar} />
     </li>
   );
@@ -95,7 +108,9 @@ function Opciones({
             // oxlint-disable-next-line react/no-array-index-key -- dos opciones pueden decir lo mismo, y no cambian de orden
             <li key={indice} className={unir(correcta && estilos.correcta, laTuya && estilos.laTuya)}>
               <span className={estilos.letra}>{letraDeOpcion(indice)}</span>
-              <span>{texto}</span>
+              <span>
+                <TextoConFormulas texto={texto} />
+              </span>
               {(correcta || laTuya) && (
                 <span className={estilos.marca} lang="es">
                   <Icono nombre={correcta ? "comprobado" : "cruz"} tam={15} />

@@ -1,4 +1,5 @@
 import type { PreguntaDeDesarrollo } from "../../../bridge/contrato/desarrollo.ts";
+import { TextoConFormulas } from "../../piezas/lectura/index.ts";
 import estilos from "./CabeceraDePregunta.module.css";
 
 interface Props {
@@ -18,6 +19,8 @@ export const CabeceraDePregunta = ({ pregunta: { bloque, enunciado }, numero, to
       </h3>
       <span className="cifra">{valor}</span>
     </div>
-    <p className={estilos.enunciado}>{enunciado}</p>
+    <p className={estilos.enunciado}>
+      <TextoConFormulas texto={enunciado} />
+    </p>
   </div>
 );

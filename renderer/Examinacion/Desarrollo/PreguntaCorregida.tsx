@@ -5,6 +5,7 @@ import type {
 } from "../../../bridge/contrato/desarrollo.ts";
 import { escribirSinCeros } from "../../../comun/texto/numeros.ts";
 import { Insignia, Losa, type Tono } from "../../kit/index.ts";
+import { TextoConFormulas } from "../../piezas/lectura/index.ts";
 import { CabeceraDePregunta } from "./CabeceraDePregunta.tsx";
 import estilos from "./PreguntaCorregida.module.css";
 import { contarPuntos, describirExtensionCorregida, describirSuma } from "./textosDeDesarrollo.ts";
@@ -46,7 +47,7 @@ const Plantilla = ({ rubrica }: { readonly rubrica: NonNullable<PreguntaDeDesarr
     <ul className={estilos.criterios}>
       {rubrica.map(({ criterio, puntos }) => (
         <li key={criterio}>
-          {criterio} · {contarPuntos(puntos)}
+          <TextoConFormulas texto={criterio} /> · {contarPuntos(puntos)}
         </li>
       ))}
     </ul>
@@ -73,12 +74,12 @@ function Correccion({ correccion, pregunta, numero }: PropsDeLaCorreccion) {
       {extension && <p>{describirExtensionCorregida(extension, pregunta)}</p>}
       {loMejor && (
         <p>
-          <strong>Lo mejor:</strong> {loMejor}
+          <strong>Lo mejor:</strong> <TextoConFormulas texto={loMejor} />
         </p>
       )}
       {loSiguiente && (
         <p>
-          <strong>Lo siguiente:</strong> {loSiguiente}
+          <strong>Lo siguiente:</strong> <TextoConFormulas texto={loSiguiente} />
         </p>
       )}
       <p className={estilos.suma}>{describirSuma(correccion)}</p>
@@ -105,7 +106,9 @@ function Criterio({
   const { rotulo, tono } = ETIQUETAS_DE_VEREDICTO[estado];
   return (
     <li className={estilos.criterio}>
-      <span>{criterio}</span>
+      <span>
+        <TextoConFormulas texto={criterio} />
+      </span>
       <span className={estilos.veredicto}>
         <Insignia tono={tono}>{rotulo}</Insignia>
         <span className="cifra">
@@ -113,7 +116,11 @@ function Criterio({
           {maximo !== undefined && ` de ${escribirSinCeros(maximo)}`}
         </span>
       </span>
-      {porque && <span className={estilos.porque}>{porque}</span>}
+      {porque && (
+        <span className={estilos.porque}>
+          <TextoConFormulas texto={porque} />
+        </span>
+      )}
     </li>
   );
 }

@@ -1,5 +1,6 @@
 import type { ComprobacionDePractica, ResultadoEnIngles } from "../../../bridge/contrato/examenes.ts";
 import { unir } from "../../kit/index.ts";
+import { TextoConFormulas } from "../../piezas/lectura/index.ts";
 import { letraDeOpcion } from "../opciones.ts";
 import estilos from "./Pregunta.module.css";
 
@@ -24,8 +25,16 @@ export function ComoHaIdo({ comprobacion }: { readonly comprobacion: Comprobacio
             : `La correcta era la ${letraDeOpcion(correcta)}.`}
       </p>
       {idioma?.resultado && <p>{SEGUN_EL_IDIOMA[idioma.resultado]}</p>}
-      {explicacion && <p>{explicacion}</p>}
-      {cita_origen && <p className={estilos.cita}>De tu material: «{cita_origen}»</p>}
+      {explicacion && (
+        <p>
+          <TextoConFormulas texto={explicacion} />
+        </p>
+      )}
+      {cita_origen && (
+        <p className={estilos.cita}>
+          De tu material: «<TextoConFormulas texto={cita_origen} />»
+        </p>
+      )}
     </div>
   );
 }

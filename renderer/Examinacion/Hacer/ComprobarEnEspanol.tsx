@@ -1,4 +1,5 @@
 import { Boton, Esqueleto } from "../../kit/index.ts";
+import { TextoConFormulas } from "../../piezas/lectura/index.ts";
 import type { VersionEnEspanol } from "./examenEnMarcha.ts";
 import { Opciones } from "./Opciones.tsx";
 import estilos from "./Pregunta.module.css";
@@ -25,7 +26,9 @@ export function ComprobarEnEspanol({ version, ocupado, alPedirla, alContestar }:
     return (
       <div className={estilos.resultado}>
         <p className={estilos.nota}>En español. Se contesta una vez.</p>
-        <p className={estilos.enunciado}>{version.enunciado}</p>
+        <p className={estilos.enunciado}>
+          <TextoConFormulas texto={version.enunciado} />
+        </p>
         <Opciones opciones={version.opciones} cerrada={ocupado} alElegir={alContestar} />
       </div>
     );

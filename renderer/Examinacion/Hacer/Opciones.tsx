@@ -1,4 +1,5 @@
 import { Icono, unir } from "../../kit/index.ts";
+import { TextoConFormulas } from "../../piezas/lectura/index.ts";
 import { letraDeOpcion } from "../opciones.ts";
 import { esDobleClic } from "./esDobleClic.ts";
 import estilos from "./Opciones.module.css";
@@ -30,7 +31,9 @@ export const Opciones = ({ opciones, elegida, correcta = null, cerrada = false, 
             onClick={(suceso) => !cerrada && !esDobleClic(suceso) && alElegir(indice)}
           >
             <span className={estilos.letra}>{letraDeOpcion(indice)}</span>
-            <span className={estilos.texto}>{texto}</span>
+            <span className={estilos.texto}>
+              <TextoConFormulas texto={texto} />
+            </span>
             {como && <Icono nombre={como === "bien" ? "comprobado" : "cruz"} tam={18} />}
           </button>
         </li>

@@ -2,6 +2,7 @@ import { type ReactNode, useEffect, useRef, useState } from "react";
 import type { Examen, PreguntaDelExamen } from "../../../bridge/contrato/examenes.ts";
 import { Boton, Insignia, Losa } from "../../kit/index.ts";
 import { enMinuscula } from "../../piezas/index.ts";
+import { TextoConFormulas } from "../../piezas/lectura/index.ts";
 import { CONFIANZAS, nombrarConfianza } from "../opciones.ts";
 import { ComoHaIdo } from "./ComoHaIdo.tsx";
 import { ComprobarEnEspanol } from "./ComprobarEnEspanol.tsx";
@@ -46,7 +47,7 @@ export function Pregunta({ examen, pregunta, cerrada, enMarcha, pie }: Props) {
           </div>
         )}
         <h3 id={`enunciado-${id}`} className={estilos.enunciado} lang={idioma}>
-          {enunciado}
+          <TextoConFormulas texto={enunciado} />
         </h3>
         {tema_titulo && <p className={estilos.tema}>{tema_titulo}</p>}
         <Opciones

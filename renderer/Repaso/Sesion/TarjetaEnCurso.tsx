@@ -1,7 +1,7 @@
 import { useEffect, useId, useRef, useState } from "react";
 import { pedirConAviso } from "../../almacenes/index.ts";
 import { Boton, Insignia, Losa } from "../../kit/index.ts";
-import { VistaDeLectura } from "../../piezas/lectura/index.ts";
+import { TextoConFormulas, VistaDeLectura } from "../../piezas/lectura/index.ts";
 import { orvela } from "../../puente.ts";
 import type { RepasoEnMarcha, TarjetaEnCola } from "../repasoEnMarcha.ts";
 import { rotularTarjeta } from "./queEsLaTarjeta.ts";
@@ -93,7 +93,12 @@ function Anverso({ tarjeta: { anverso, familia, modo }, vuelta }: PropsDelAnvers
     if (deOido) void orvela.voz.decir(anverso, "en").catch(() => {});
   }, [deOido, anverso]);
 
-  if (!deOido) return <p className={estilos.anverso}>{anverso}</p>;
+  if (!deOido)
+    return (
+      <p className={estilos.anverso}>
+        <TextoConFormulas texto={anverso} />
+      </p>
+    );
   return (
     <div className={estilos.deOido}>
       <p className={estilos.anverso} aria-hidden="true">

@@ -23,14 +23,30 @@ const enLinea: TokenizerAndRendererExtension = {
     const donde = texto.search(/\$|\\[[(]/);
     return donde === -1 ? undefined : donde;
   },
-  tokenizer(texto) {
-    for (const { patron, aparte } of FORMULAS_EN_LINEA) {
-      const partes = patron.exec(texto);
-      if (partes) return { type: "formula", raw: partes[0], tex: partes[1]!.trim(), aparte };
-    }
-    return undefined;
-  },
+  tokenizer: leerFormula,
 };
+
+/** La fórmula con la que empieza el texto, si empieza con una. */
+function leerFormula(texto: string): TrozoDeFormula | undefined {
+  for (const { patron, aparte } of FORMULAS_EN_LINEA) {
+    const partes = patron.exec(texto);
+    if (partes) return { type: "formula", raw: partes[0], tex: partes[1]!.trim(), aparte };
+  }
+  return undefined;
+}
+
+/** Un texto sin formato, partido en lo que son fórmulas y lo que no. */
+export function separarFormulas(texto: string): (string | TrozoDeFormula)[] {
+  const trozos: (string | TrozoDeFormula)[] = [];
+  let hecho = 0;
+  for (const { index } of texto.matchAll(/\$|\\[[(]/g)) {
+    const formula = index < hecho ? undefined : leerFormula(texto.slice(index));
+    if (!formula) continue;
+    trozos.push(texto.slice(hecho, index), formula);
+    hecho = index + formula.raw.length;
+  }
+  return [...trozos, texto.slice(hecho)].filter((trozo) => trozo !== "");
+}
 
 const sola: TokenizerAndRendererExtension = {
   name: "formulaSola",

@@ -4,4 +4,5 @@ export { prepararFormulas } from "./Formula.tsx";
 export { sacarFraseDeContexto } from "./fraseDeContexto.ts";
 export { pintarBloque } from "./Bloque.tsx";
 export { type PropsDeVistaDeLectura, VistaDeLectura } from "./VistaDeLectura.tsx";
+export { TextoConFormulas } from "./TextoConFormulas.tsx";
 export { TextoCorrido } from "./TextoCorrido.tsx";
