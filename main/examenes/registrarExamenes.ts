@@ -108,8 +108,9 @@ function registrarHacerExamenes(): void {
     cerrarSesionDeExamen();
   });
   registrarCanal(examenes.eliminar, (_emisor, id) => {
-    exigirExamenDelCurso(id);
+    const { estado } = exigirExamenDelCurso(id);
     borrarExamen(id);
+    if (estado === "en_curso") cerrarSesionDeExamen();
   });
 }
 

@@ -90,7 +90,7 @@ test("un examen hecho con el teclado sobrevive a un corte y saca la nota que le 
   expect(encontrados).toEqual([]);
 });
 
-test("si el tiempo se acaba con ORVELA bloqueada, ninguna tecla contesta ya, y cambiar de curso deja el examen en el suyo", async () => {
+test("si el tiempo se acaba con ORVELA bloqueada, ninguna tecla contesta ya, y cambiar de curso deja el examen en el suyo; si se acaba delante, se corrige y se dice", async () => {
   const { pagina, puente } = orvela;
   const examen = await puente.examenes.crear({
     titulo: "Con prisa",
@@ -122,5 +122,19 @@ test("si el tiempo se acaba con ORVELA bloqueada, ninguna tecla contesta ya, y c
   await cambiarDeCurso("Primero");
   await esta("Todavía no hay preguntas en el banco.");
   await cambiarDeCurso("Segundo");
-  await boton("Seguir con el examen").waitFor();
+  await boton("Seguir con el examen").press("Enter");
+  await boton("Corregirlo así").press("Enter");
+  await esta(/^[01] de 3, y 2 en blanco/);
+
+  const peticion = { titulo: "Con la tapa cerrada", modo: "examen", temas: [], cuantas: 1 } as const;
+  await puente.examenes.empezar(await puente.examenes.crear({ ...peticion, tiempoLimiteSeg: 600 }));
+  await boton("Examinación").last().press("Enter");
+  await boton("Seguir con el examen").press("Enter");
+  await esta(/^Quedan (10:00|9:5)/);
+  await pagina.evaluate(() => {
+    const antes = Date.now;
+    Date.now = () => antes() + 3_600_000;
+  });
+  await esta("Se acabó el tiempo: el examen se ha corregido con lo que llevabas.");
+  await esta("0 de 1, y 1 en blanco.");
 });

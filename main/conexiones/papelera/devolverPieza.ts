@@ -17,6 +17,7 @@ export function devolverPieza(pieza: Pieza, vuelta: Vuelta): void {
   const enCirculo = colgarDeSusPadres(pieza, valores, vuelta, con);
   colgarDeLosQueVolvieronAntes(pieza, valores, vuelta, con);
   if (tabla === "fuentes") ajustarFuente(valores, vuelta);
+  if (tabla === "examenes") ajustarExamen(valores, pieza, vuelta, con);
 
   const cerrado = tabla === "estudios" ? null : cursoCerradoDe(valores, vuelta.cursos);
   if (cerrado !== null) {
@@ -147,6 +148,16 @@ function ajustarFuente(valores: Valores, vuelta: Vuelta): void {
     Object.assign(valores, { estado: "error", error, error_visto: 0 });
     vuelta.sinLeer += 1;
   }
+}
+
+/** Si su curso seguía ahí, el banco ha estado abierto: con las respuestas vistas, ya no se puede seguir. */
+function ajustarExamen(valores: Valores, { borradoEn }: Pieza, vuelta: Vuelta, con: string): void {
+  const aMedias = valores["estado"] === "en_curso" && valores["modo"] === "examen";
+  if (!aMedias || vuelta.tiene("estudios", valores["estudio_id"])) return;
+  Object.assign(valores, { estado: "abandonado", terminado_en: borradoEn });
+  vuelta.notas.push(
+    `${conMayuscula(con)} estaba a medias y ya no se puede seguir: mientras estuvo en la papelera, las respuestas del banco estaban a la vista. Lo que llevabas se puede corregir desde Examinación.`,
+  );
 }
 
 function insertar(tabla: string, valores: Valores, con: string): number {

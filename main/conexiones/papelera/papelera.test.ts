@@ -1,4 +1,5 @@
 import { beforeEach, expect, test } from "vitest";
+import { preguntaDePrueba } from "../../../pruebas/bancoDePrueba.ts";
 import { nucleoDePrueba } from "../../../pruebas/nucleoDePrueba.ts";
 import { crearApunte, crearFuente } from "../../biblioteca/index.ts";
 import { consultarTodas, consultarUna, ejecutar } from "../../datos/index.ts";
@@ -65,6 +66,24 @@ test("un material vuelve con su texto, su sitio y sus apuntes, y se dice que el 
   expect((await orvela.apuntes.obtener(apunte))!.fuente_id).toBe(fuente);
   expect(await orvela.papelera.listar()).toEqual([]);
   expect((await orvela.busqueda.buscar("refraccion")).hallazgos).toHaveLength(1);
+});
+
+test("un examen a medias que se borró vuelve para corregirlo, no para seguir con las respuestas ya vistas", async () => {
+  preguntaDePrueba({ estudio_id: curso, asignatura_id: fisica });
+  const examen = await orvela.examenes.crear({ titulo: "Parcial", modo: "examen", temas: [], cuantas: 1 });
+  await orvela.examenes.empezar(examen);
+  await orvela.examenes.eliminar(examen);
+  expect(await orvela.preguntas.listar()).toHaveLength(1);
+  expect((await recuperar()).avisos).toEqual([expect.stringContaining("ya no se puede seguir")]);
+  expect(await orvela.examenes.enCurso()).toBeNull();
+  expect((await orvela.examenes.corregir(examen)).examen).toMatchObject({ en_blanco: 1 });
+
+  const otro = await orvela.examenes.crear({ titulo: "Final", modo: "examen", temas: [], cuantas: 1 });
+  await orvela.examenes.empezar(otro);
+  await orvela.estudios.eliminar(curso);
+  await recuperar();
+  await orvela.estudios.activar(curso);
+  expect(await orvela.examenes.obtener(otro)).toMatchObject({ estado: "en_curso" });
 });
 
 test("un número ocupado por otro material no mezcla nada: lo borrado vuelve con otro", async () => {

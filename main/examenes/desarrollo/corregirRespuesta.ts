@@ -1,4 +1,5 @@
 import type { CorreccionDePregunta, PreguntaDeDesarrollo } from "../../../bridge/contrato/desarrollo.ts";
+import { ErrorDeUso } from "../../../comun/errores.ts";
 import { contarPalabras } from "../../../comun/texto/textos.ts";
 import {
   exigirRespuestaEntera,
@@ -19,6 +20,7 @@ import {
 } from "./leerDesarrollo.ts";
 
 const FALTAS_CONTADAS = 40;
+const SIN_CORREGIR = "No se ha podido corregir. Vuelve a intentarlo.";
 
 /**
  * Quien corrige sólo dice qué criterios se cumplen; los puntos los pone el programa. En blanco no se llama a nadie.
@@ -84,12 +86,14 @@ export function leerCorreccionDeRespuesta(
   { rubrica, puntos: sobre }: PreguntaConRubrica,
   porFalta: number,
 ): CorreccionDePregunta {
-  const leido = leerContestacion(texto, "corrector", "No se ha podido corregir. Vuelve a intentarlo.");
+  const leido = leerContestacion(texto, "corrector", SIN_CORREGIR);
   const dichos = new Map(
     listaDe(leido["criterios"])
       .map(objetoDe)
       .map((dicho) => [claveDeCriterio(dicho["criterio"]), dicho]),
   );
+  // Sin un solo criterio no es una corrección, y tomarla por buena pondría un cero.
+  if (![...dichos.keys()].some(Boolean)) throw new ErrorDeUso(SIN_CORREGIR);
   const criterios = rubrica.map(({ criterio, puntos }): CorreccionDePregunta["criterios"][number] => {
     const dicho = dichos.get(claveDeCriterio(criterio));
     if (!dicho) {

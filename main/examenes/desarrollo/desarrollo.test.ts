@@ -93,7 +93,9 @@ test("los puntos los pone el programa, también cuando quien corrige no copia bi
   ];
   for (const [{ nota }, esperada] of casos) expect(nota).toBe(esperada);
   expect(casos[1]![0].criterios[0]!.porque).toContain("El corrector no ha dicho nada de este criterio");
-  expect(() => leerCorreccionDeRespuesta("No puedo", pregunta, 0.1)).toThrow("No se ha podido corregir.");
+  for (const noEsUnaCorreccion of ["No puedo", "{}", '{"criterios": [], "loMejor": "Bien"}']) {
+    expect(() => leerCorreccionDeRespuesta(noEsUnaCorreccion, pregunta, 0.1)).toThrow("No se ha podido corregir.");
+  }
 
   const escrito = (puntos: number[]) =>
     leerExamenGenerado(

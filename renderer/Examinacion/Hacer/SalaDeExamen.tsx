@@ -1,5 +1,6 @@
 import { useEffect, useState } from "react";
 import type { PreguntaDelExamen, ResultadoDeExamen } from "../../../bridge/contrato/examenes.ts";
+import { AlmacenDeAvisos } from "../../almacenes/index.ts";
 import { Boton } from "../../kit/index.ts";
 import { usarDialogoDe } from "../../piezas/index.ts";
 import { DialogoDeConfirmar } from "../DialogoDeConfirmar.tsx";
@@ -35,6 +36,13 @@ export function SalaDeExamen({ examen, almacen, inicio, alDejarlo, alCorregir }:
     preguntar(null);
     const resultado = await enMarcha.corregir();
     if (resultado) alCorregir(resultado);
+    return Boolean(resultado);
+  };
+  // Nadie lo ha pedido: sin decirlo, perder de vista la pregunta parecería un fallo.
+  const corregirSinTiempo = async () => {
+    if (await corregir()) {
+      AlmacenDeAvisos.getState().mostrar("Se acabó el tiempo: el examen se ha corregido con lo que llevabas.");
+    }
   };
   const dejar = () => {
     preguntar(null);
@@ -54,7 +62,7 @@ export function SalaDeExamen({ examen, almacen, inicio, alDejarlo, alCorregir }:
             inicio={inicio}
             limite={examen.tiempo_limite_seg}
             alPasarUnSegundo={enMarcha.pasarUnSegundo}
-            alAcabarse={() => void corregir()}
+            alAcabarse={() => void corregirSinTiempo()}
           />
           <Boton variante="fantasma" onClick={() => preguntar("dejar")}>
             Dejarlo para luego
