@@ -41,4 +41,7 @@ window.guardarLoPendiente = async () => {
   if (document.activeElement instanceof HTMLElement) document.activeElement.blur();
   await Promise.allSettled(Array.from(porGuardar, async (guardar) => guardar()));
 };
-window.addEventListener("pagehide", () => void window.guardarLoPendiente?.());
+// Al recargar, lo que se pide en «pagehide» ya no llega al núcleo; y al cerrar, «beforeunload» puede no llegar a la página.
+for (const suceso of ["beforeunload", "pagehide"]) {
+  window.addEventListener(suceso, () => void window.guardarLoPendiente?.());
+}

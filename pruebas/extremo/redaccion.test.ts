@@ -145,7 +145,6 @@ test("con el teclado, de una clase salen apuntes, un esquema y preguntas, y nada
   await boton("Editarlo").press("Enter");
   await pagina.getByLabel("El apunte", { exact: true }).press("Control+Home");
   await pagina.keyboard.insertText("Lo mío. ");
-  await expect.poll(() => puente.borradores.leer()).not.toEqual({});
   await pagina.reload();
   await abrirLaClase();
   await pagina.getByRole("button", { name: new RegExp(`^${APUNTES.titulo}`) }).press("Enter");

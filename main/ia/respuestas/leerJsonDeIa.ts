@@ -31,5 +31,15 @@ function noSeEntiende(quien: string, motivo: string): never {
  * Los modelos escriben «\alpha» con una sola barra, y eso no es JSON: se perdería una respuesta ya pagada. «\frac» sí lo
  * es, pero se leería como un salto de página y «rac».
  */
-const repararBarras = (json: string) =>
-  json.replace(/\\(["\\/nrt]|u[\dA-Fa-f]{4}|[bf](?!\p{L}))?/gu, (todo, valida?: string) => (valida ? todo : "\\\\"));
+const repararBarras = (json: string) => json.replace(BARRA, (todo, valida?: string) => (valida ? todo : "\\\\"));
+
+/**
+ * Tras un tabulador o un salto de línea sí puede ir una palabra: sólo se toman por una fórmula las órdenes que no se
+ * confunden con ninguna. «\nu = 3» se queda en un salto y «u = 3», que es lo que suele ser.
+ */
+const BARRA = new RegExp(
+  String.raw`\\(["\\/]|u[\dA-Fa-f]{4}|[bfr](?!\p{L})` +
+    String.raw`|t(?!(?:heta|au|imes|o|an|anh|ext|extbf|extit|frac|ilde|riangle|herefore)(?!\p{L}))` +
+    String.raw`|n(?!(?:abla|eq|eg|ot|otin)(?!\p{L})|u[$}]))?`,
+  "gu",
+);

@@ -13,6 +13,11 @@ test("se lee el objeto aunque venga entre prosa, y sus fórmulas llegan enteras"
     ],
     [String.raw`{"f": "\\frac{1}{2}\n\u00e9 \"x\" C:\\temp\\"}`, { f: '\\frac{1}{2}\né "x" C:\\temp\\' }],
     [String.raw`{"f": "a\b"}`, { f: "a\b" }],
+    [
+      String.raw`{"f": "$\theta \neq \rho \times \text{si } x \to 0$, $h\nu$"}`,
+      { f: String.raw`$\theta \neq \rho \times \text{si } x \to 0$, $h\nu$` },
+    ],
+    [String.raw`{"f": "$$\nu = at$$\r\n\ttodo\notro\n\\theta"}`, { f: "$$\nu = at$$\r\n\ttodo\notro\n\\theta" }],
   ] as const;
   for (const [texto, leido] of casos) expect(leerJsonDeIa(texto, "apuntador")).toEqual(leido);
 });

@@ -79,15 +79,22 @@ async function pedirPreguntas(pedido: PedidoDePreguntas, origen: OrigenDePregunt
   return { buenas, tiradas, modelo, degradado };
 }
 
+/** Si falla la revisión, lo escrito ya está pagado: se guarda, y el fallo lo dice. */
 async function revisarLote(lote: LoteEscrito, pedido: PedidoDePreguntas, origen: OrigenDePreguntas): Promise<Revision> {
   try {
     return await revisarPreguntas(lote.buenas, pedido, origen);
   } catch (fallo) {
     try {
       guardarSinRevisar(lote, textoDeErrorDeLectura(fallo));
+      if (fallo instanceof ErrorDeUso) fallo.message += ` ${decirLoQueSeHaSalvado(lote.buenas.length)}`;
     } catch (otro) {
       console.error("[examinacion] tampoco se ha podido guardar lo que escribió A4:", otro);
     }
     throw fallo;
   }
 }
+
+const decirLoQueSeHaSalvado = (cuantas: number) =>
+  `Lo que ya estaba escrito no se ha perdido: ${
+    cuantas === 1 ? "una pregunta se ha quedado" : `${cuantas} preguntas se han quedado`
+  } en cuarentena, sin revisar. Se miran en Examinación → Banco de preguntas, con el filtro de cuarentena.`;

@@ -131,14 +131,23 @@ test("al banco sólo entra lo que aguanta al revisor, y el lote lo cuenta todo",
   expect(ia.peticiones[2]!.texto).toMatch(/comprender: al menos 3[^]+QUE YA EXISTEN[^]+· Buena/);
 });
 
-test("si la revisión falla, lo escrito se queda en cuarentena con el porqué", async () => {
-  escribe(pregunta("Pagada"));
-  ia.contesta("No soy capaz.");
+test("si la revisión falla, lo escrito se queda en cuarentena con el porqué, y el fallo dice cuánto se ha salvado", async () => {
   const frase = "La inteligencia ha contestado algo que no se entiende.";
-  await expect(orvela.preguntas.fabricar({ apunteId, cuantas: 3 })).rejects.toThrow(frase);
-  expect(enElBanco()).toEqual([{ enunciado: "Pagada", activa: 0, nota: frase }]);
+  const casos = [
+    [["Pagada"], "una pregunta se ha quedado en cuarentena"],
+    [["Otra", "Y otra"], "2 preguntas se han quedado en cuarentena"],
+  ] as const;
+  for (const [enunciados, salvadas] of casos) {
+    escribe(...enunciados.map((enunciado) => pregunta(enunciado)));
+    ia.contesta("No soy capaz.");
+    await expect(orvela.preguntas.fabricar({ apunteId, cuantas: 3 })).rejects.toThrow(
+      `${frase} Lo que ya estaba escrito no se ha perdido: ${salvadas}`,
+    );
+  }
+  expect(enElBanco()).toEqual(["Pagada", "Otra", "Y otra"].map((enunciado) => ({ enunciado, activa: 0, nota: frase })));
   expect(consultarTodas("SELECT escritas, sin_revisar, error_del_lote AS fallo FROM lotes_preguntas")).toEqual([
     { escritas: 1, sin_revisar: 1, fallo: frase },
+    { escritas: 2, sin_revisar: 2, fallo: frase },
   ]);
 });
 

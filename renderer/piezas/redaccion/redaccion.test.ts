@@ -1,7 +1,6 @@
 import { avisar, contestar } from "../../../pruebas/puenteDePrueba.ts";
 import { beforeEach, expect, test } from "vitest";
 import type { ResultadoDeApuntes } from "../../../bridge/contrato/apuntes.ts";
-import { type LoteDePreguntas, preguntas } from "../../../bridge/contrato/preguntas.ts";
 import { type ClaveDeEscrito, redaccion } from "../../../bridge/contrato/redaccion.ts";
 import { AlmacenDeAvisos, AlmacenDeNavegacion } from "../../almacenes/index.ts";
 import {
@@ -11,7 +10,6 @@ import {
   recuperarRedacciones,
   redactar,
 } from "./almacenDeRedacciones.ts";
-import { pedirPreguntas } from "./pedirPreguntas.ts";
 
 const MITOSIS = { id: 1, creado_en: "2026-01-01 10:00:00", titulo: "La mitosis" };
 const HECHO = { id: 5, partes: 1 } as ResultadoDeApuntes;
@@ -77,27 +75,4 @@ test("una ventana recargada encuentra lo que se estaba escribiendo, por dónde v
   expect(redacciones()).toMatchObject([{ parte: 3 }]);
   resolve(HECHO);
   await expect.poll(avisos).toEqual(["Apuntes de «La mitosis»: ya se pueden leer."]);
-});
-
-test("si falla la revisión se dice cuántas preguntas se han salvado, y no se cuentan las de otro lote", async () => {
-  const roto = (id: number, sin_revisar: number) =>
-    ({ id, apunte_id: 1, error_del_lote: "Se cortó.", sin_revisar }) as LoteDePreguntas;
-  const casos = [
-    [[roto(3, 9)], /^El revisor ha tardado demasiado\.$/],
-    [
-      [roto(4, 1), roto(3, 9)],
-      /demasiado\. Lo que ya estaba escrito no se ha perdido: una pregunta se ha quedado en cuarentena/,
-    ],
-    [[roto(4, 7), roto(3, 9)], /perdido: 7 preguntas se han quedado en cuarentena/],
-  ] as const;
-  for (const [despues, frase] of casos) {
-    let lotes = [roto(3, 9)];
-    contestar(preguntas.lotes, () => lotes);
-    contestar(preguntas.fabricar, () => {
-      lotes = [...despues];
-      throw new Error("El revisor ha tardado demasiado.");
-    });
-    await pedirPreguntas(MITOSIS, { cuantas: 10 });
-    expect(redacciones().at(-1)!.fallo!.texto).toMatch(frase);
-  }
 });
