@@ -25,6 +25,7 @@ interface Registros {
   readonly evento: number;
   readonly franja: number;
   readonly meta: number;
+  readonly explicacion: number;
 }
 let cerrado: Registros;
 let abierto: Registros;
@@ -59,6 +60,7 @@ async function crear(nombre: string): Promise<Registros> {
   const desarrollo = insertarFila("examenes_desarrollo", { estudio_id: curso, titulo: "Desarrollo", preguntas: "[]" });
   const tarjeta = await orvela.repaso.crear({ anverso: "¿Qué es un verbo?", reverso: "Una acción" });
   const evento = await orvela.eventos.crear({ titulo: "Examen", tipo: "examen", inicio: "2030-05-10T09:00" });
+  const explicacion = insertarFila("feynman", { estudio_id: curso, tema_titulo: "El verbo", transcripcion: "Es…" });
   const { id: franja } = await orvela.horario.guardar({ asignatura_id: asignatura, ...CLASE });
   const meta = await orvela.metas.crear(META);
   return {
@@ -78,6 +80,7 @@ async function crear(nombre: string): Promise<Registros> {
     evento,
     franja,
     meta,
+    explicacion,
   };
 }
 
@@ -230,6 +233,11 @@ const CAMBIAN: Readonly<Record<string, readonly [pedir: () => Promise<unknown>, 
   "metas:archivar": [() => orvela.metas.archivar(cerrado.meta), CERRADO],
   "metas:reabrir": [() => orvela.metas.reabrir(cerrado.meta, "2030-03-01", "2030-04-01"), CERRADO],
   "metas:eliminar": [() => orvela.metas.eliminar(cerrado.meta), CERRADO],
+  "feynman:evaluar": [
+    () => orvela.feynman.evaluar({ tema_id: cerrado.tema, transcripcion: "Es…" }),
+    "Ese tema no es de este curso.",
+  ],
+  "feynman:borrar": [() => orvela.feynman.borrar(cerrado.explicacion), "Esa sesión no es de este curso."],
 };
 
 /** Leen, o crean algo que no es de ningún curso todavía. Borrar un curso cerrado sí se puede. */
@@ -332,16 +340,19 @@ const NO_CAMBIAN = new Set([
   "repaso:lo-que-se-resiste",
   "repaso:temas-que-se-olvidan",
   "repaso:sesion-que-se-resiste",
+  "feynman:sesiones",
+  "feynman:obtener",
+  "feynman:anterior",
 ]);
 
 /** Lo que no es de ningún curso, y la papelera, que tiene sus propias reglas para lo de un curso cerrado. */
 const DE_NINGUN_CURSO = new Set(
-  `actualizaciones ajustes app audio bandeja borradores busqueda centros conexiones ejemplo ia musica papel papelera perfil portada
+  `actualizaciones ajustes app audio bandeja borradores busqueda centros conexiones ejemplo ia musica orvela papel papelera perfil portada
    profesores redaccion sistema voz`.split(/\s+/),
 );
 
 const TABLAS =
-  "estudios asignaturas temas notas_sueltas calificaciones fuentes apuntes trabajos tareas preguntas examenes respuestas tarjetas repasos sesiones_estudio eventos horario metas papelera ajustes";
+  "estudios asignaturas temas notas_sueltas calificaciones fuentes apuntes trabajos tareas preguntas examenes respuestas tarjetas repasos sesiones_estudio eventos horario metas feynman papelera ajustes";
 const foto = () => TABLAS.split(" ").map((tabla) => consultarTodas(`SELECT * FROM ${tabla}`));
 
 test("un curso cerrado no se toca por ningún canal, y cada uno dice por qué", async () => {

@@ -1,5 +1,5 @@
 import type { NivelMcer } from "../../comun/idioma.ts";
-import { porConstruir } from "../canal.ts";
+import { canal, porConstruir } from "../canal.ts";
 import {
   conDefecto,
   exigirEntero,
@@ -87,16 +87,16 @@ const leerExplicacion = leerFicha("Explicación", {
 });
 
 export const feynman = {
-  sesiones: porConstruir<() => SesionFeynman[]>("feynman:sesiones"),
-  obtener: porConstruir<(sesion: number) => SesionFeynman | null>("feynman:obtener", exigirSesion),
+  sesiones: canal<() => SesionFeynman[]>("feynman:sesiones"),
+  obtener: canal<(sesion: number) => SesionFeynman | null>("feynman:obtener", exigirSesion),
   /** La última de ese tema; sin su número, se busca por el título. */
-  anterior: porConstruir<(tema: number | null, titulo: string) => SesionFeynman | null>(
+  anterior: canal<(tema: number | null, titulo: string) => SesionFeynman | null>(
     "feynman:anterior",
     leerIdOpcional("Tema"),
     exigirTitulo,
   ),
-  evaluar: porConstruir<(explicacion: Explicacion) => SesionFeynman>("feynman:evaluar", leerExplicacion),
-  borrar: porConstruir<(sesion: number) => void>("feynman:borrar", exigirSesion),
+  evaluar: canal<(explicacion: Explicacion) => SesionFeynman>("feynman:evaluar", leerExplicacion),
+  borrar: canal<(sesion: number) => void>("feynman:borrar", exigirSesion),
   /** En céntimos. */
   estimarEnIngles: porConstruir<
     (explicacion: Pick<Explicacion, "tema_id" | "transcripcion">) => {

@@ -1,7 +1,7 @@
 import { IDIOMAS_DE_RESPUESTA, type IdiomaDeRespuesta, type NivelMcer } from "../../comun/idioma.ts";
 import { type ClaveDeSeccion, secciones } from "../../comun/secciones.ts";
 import type { Cita, TipoDeCita } from "../../comun/texto/citas.ts";
-import { type Lector, porConstruir } from "../canal.ts";
+import { canal, type Lector } from "../canal.ts";
 import {
   conDefecto,
   exigirId,
@@ -122,35 +122,32 @@ const exigirConversacion = exigirId("Conversación");
 const exigirPropuesta = exigirTexto(80, "Propuesta");
 
 export const orvela = {
-  conversaciones: porConstruir<(filtro?: FiltroDeConversaciones) => Conversacion[]>(
-    "orvela:conversaciones",
-    leerFiltro,
-  ),
+  conversaciones: canal<(filtro?: FiltroDeConversaciones) => Conversacion[]>("orvela:conversaciones", leerFiltro),
   /** Con lo que sigue esperando a que se confirme. */
-  mensajes: porConstruir<
+  mensajes: canal<
     (conversacion: number) => {
       readonly mensajes: readonly MensajeDeLaConversacion[];
       readonly delDiario: boolean;
       readonly propuestas: readonly PropuestaDeOrvela[];
     }
   >("orvela:mensajes", exigirConversacion),
-  nueva: porConstruir<(asignatura?: number | null) => number>("orvela:nueva", leerIdOpcional("Asignatura")),
-  borrar: porConstruir<(conversacion: number) => boolean>("orvela:borrar", exigirConversacion),
+  nueva: canal<(asignatura?: number | null) => number>("orvela:nueva", leerIdOpcional("Asignatura")),
+  borrar: canal<(conversacion: number) => boolean>("orvela:borrar", exigirConversacion),
   /** Las del Diario sólo entran con él abierto. */
   cuantoHistorial:
-    porConstruir<() => CuentasDelHistorial & { readonly delDiario: number; readonly entranLasDelDiario: boolean }>(
+    canal<() => CuentasDelHistorial & { readonly delDiario: number; readonly entranLasDelDiario: boolean }>(
       "orvela:cuanto-historial",
     ),
-  borrarTodoElHistorial: porConstruir<() => CuentasDelHistorial>("orvela:borrar-historial"),
-  contexto: porConstruir<(contexto: ContextoPedido | null) => TarjetaDeContexto>("orvela:contexto", leerContexto),
-  asignar: porConstruir<(conversacion: number, asignatura: number | null) => void>(
+  borrarTodoElHistorial: canal<() => CuentasDelHistorial>("orvela:borrar-historial"),
+  contexto: canal<(contexto: ContextoPedido | null) => TarjetaDeContexto>("orvela:contexto", leerContexto),
+  asignar: canal<(conversacion: number, asignatura: number | null) => void>(
     "orvela:asignar",
     exigirConversacion,
     leerIdOpcional("Asignatura"),
   ),
-  cita: porConstruir<(tipo: TipoDeCita, id: number) => SitioDeLaCita>("orvela:cita", sinComprobar, exigirId("Cita")),
+  cita: canal<(tipo: TipoDeCita, id: number) => SitioDeLaCita>("orvela:cita", sinComprobar, exigirId("Cita")),
   /** Con `peticion`, la respuesta va llegando a trozos por `ia.alTrozo` y se puede cancelar. */
-  preguntar: porConstruir<
+  preguntar: canal<
     (
       conversacion: number,
       pregunta: string,
@@ -169,6 +166,6 @@ export const orvela = {
     conDefecto(unoDe(IDIOMAS_DE_RESPUESTA, "Ese idioma de respuesta no está en la lista."), "como_tengas"),
   ),
   /** Dice lo que ha hecho. */
-  confirmar: porConstruir<(propuesta: string) => string>("orvela:confirmar", exigirPropuesta),
-  descartar: porConstruir<(propuesta: string) => void>("orvela:descartar", exigirPropuesta),
+  confirmar: canal<(propuesta: string) => string>("orvela:confirmar", exigirPropuesta),
+  descartar: canal<(propuesta: string) => void>("orvela:descartar", exigirPropuesta),
 };

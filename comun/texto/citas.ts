@@ -26,6 +26,12 @@ export function leerDestinoDeCita(direccion: string): DestinoDeCita | null {
   return partes && { tipo: partes[1] as TipoDeCita, id: Number(partes[2]) };
 }
 
+/** Cambia cada enlace a una cita por lo que diga `cambiar`. */
+export const reescribirCitas = (texto: string, cambiar: (rotulo: string, destino: DestinoDeCita) => string): string =>
+  texto.replace(patronDeCita(), (_enlace, rotulo: string, tipo: TipoDeCita, id: string) =>
+    cambiar(rotulo, { tipo, id: Number(id) }),
+  );
+
 /** El texto de una respuesta sin sus citas, para leerlo en voz alta o copiarlo. */
 export function quitarCitas(texto: string): string {
   return texto

@@ -8,6 +8,7 @@ export {
   momentoFiable,
 } from "./encajarEnHorario.ts";
 export { avisarCambioDeEventos, crearEvento, eventosEntre, obtenerEvento, proximosEventos } from "./eventos.ts";
+export { comprobarFechasDeEvento } from "./fechasDeEvento.ts";
 export { contarClasesDelHorario, crearClaseDelHorario } from "./horario.ts";
 export { DIA_DE_ESTUDIO } from "./huecos.ts";
 export { anotarProgresoDeMeta, crearMeta } from "./metas.ts";

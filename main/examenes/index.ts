@@ -19,7 +19,7 @@ export {
   modelosDelCurso,
   obtenerModeloDeExamen,
 } from "./modelos/modelos.ts";
-export { montarExamen, type PeticionDeMontaje } from "./montar/montarExamen.ts";
+export { exigirPreguntasPara, montarExamen, type PeticionDeMontaje } from "./montar/montarExamen.ts";
 export { estadisticasPorTema } from "./progreso/estadisticasPorTema.ts";
 export { historialDeNotas } from "./progreso/historialDeNotas.ts";
 export { planDeRefuerzo } from "./progreso/planDeRefuerzo.ts";

@@ -21,5 +21,5 @@ export type {
 export { costeEnCentimos } from "./precios.ts";
 export { soloLocal } from "./proveedores.ts";
 export { idDeLaLista, listaDe, listaDeTextos, objetoDe, textoRecortado } from "./respuestas/campos.ts";
-export { leerJsonDeIa } from "./respuestas/leerJsonDeIa.ts";
+export { leerContestacion, leerJsonDeIa } from "./respuestas/leerJsonDeIa.ts";
 export { exigirFuncionesEncendidas, funcionApagada, modeloDeLaFuncion } from "./rutas.ts";

@@ -1,2 +1,3 @@
-// Las conversaciones con el tutor.
-export { crearConversacion, guardarMensaje, titularConversacion } from "./conversaciones.ts";
+// Las conversaciones con el tutor, lo que puede mirar y proponer, y las explicaciones que evalúa.
+export { crearConversacion, titularConversacion } from "./conversaciones/conversaciones.ts";
+export { guardarMensaje } from "./conversaciones/mensajes.ts";

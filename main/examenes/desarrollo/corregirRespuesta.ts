@@ -3,6 +3,7 @@ import { ErrorDeUso } from "../../../comun/errores.ts";
 import { contarPalabras } from "../../../comun/texto/textos.ts";
 import {
   exigirRespuestaEntera,
+  leerContestacion,
   listaDe,
   llamarIa,
   objetoDe,
@@ -10,14 +11,7 @@ import {
   textoRecortado,
 } from "../../ia/index.ts";
 import { instruccionesDeCorreccion } from "./instrucciones.ts";
-import {
-  aCentesimas,
-  claveDeCriterio,
-  leerContestacion,
-  leerFaltas,
-  leerVeredicto,
-  type PreguntaConRubrica,
-} from "./leerDesarrollo.ts";
+import { aCentesimas, claveDeCriterio, leerFaltas, leerVeredicto, type PreguntaConRubrica } from "./leerDesarrollo.ts";
 
 const FALTAS_CONTADAS = 40;
 const SIN_CORREGIR = "No se ha podido corregir. Vuelve a intentarlo.";

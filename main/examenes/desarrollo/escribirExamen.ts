@@ -1,9 +1,9 @@
 import type { CriterioDeRubrica } from "../../../bridge/contrato/desarrollo.ts";
 import { ErrorDeUso } from "../../../comun/errores.ts";
 import { MATERIAL_MAXIMO } from "../../../comun/examen/limites.ts";
-import { exigirRespuestaEntera, listaDe, llamarIa, textoRecortado } from "../../ia/index.ts";
+import { exigirRespuestaEntera, leerContestacion, listaDe, llamarIa, textoRecortado } from "../../ia/index.ts";
 import { instruccionesDeDesarrollo } from "./instrucciones.ts";
-import { aCentesimas, leerContestacion, leerPreguntas, type PreguntaConRubrica } from "./leerDesarrollo.ts";
+import { aCentesimas, leerPreguntas, type PreguntaConRubrica } from "./leerDesarrollo.ts";
 import type { MaterialDelTema } from "./materialDelTema.ts";
 
 /** Caracteres de apuntes que hacen falta. */

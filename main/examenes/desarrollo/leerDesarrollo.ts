@@ -6,10 +6,9 @@ import {
   VEREDICTOS_DE_CRITERIO,
   type VeredictoDeCriterio,
 } from "../../../bridge/contrato/desarrollo.ts";
-import { ErrorDeUso } from "../../../comun/errores.ts";
 import { LARGO_MAXIMO_DE_RESPUESTA } from "../../../comun/examen/limites.ts";
 import { leerLista } from "../../../comun/objetos.ts";
-import { leerJsonDeIa, listaDe, objetoDe, textoRecortado } from "../../ia/index.ts";
+import { listaDe, objetoDe, textoRecortado } from "../../ia/index.ts";
 
 // Lectores de lo que se guarda de un examen de desarrollo y de lo que escribe la inteligencia. Ninguno falla.
 
@@ -22,15 +21,6 @@ export interface PreguntaConRubrica extends PreguntaDeDesarrollo {
 
 export interface ExamenConRubricas extends ExamenDesarrollo {
   readonly preguntas: readonly PreguntaConRubrica[];
-}
-
-/** Lo que ha contestado la inteligencia; `siNo` le dice al estudiante qué se ha quedado sin hacer. */
-export function leerContestacion(texto: string, quien: string, siNo: string): Record<string, unknown> {
-  try {
-    return leerJsonDeIa(texto, quien);
-  } catch {
-    throw new ErrorDeUso(siNo); // el porqué ya está en el registro
-  }
 }
 
 export const aCentesimas = (puntos: number): number => Math.round(puntos * 100) / 100;

@@ -6,7 +6,7 @@ import { contar } from "../../../comun/texto/textos.ts";
 import { consultarUna, enTransaccionDeLaBase, insertarFila } from "../../datos/index.ts";
 import { cuantasEnIngles, type VersionInglesa, versionesInglesasUsables } from "../../ingles/index.ts";
 import { barajarOpciones } from "./barajarOpciones.ts";
-import { elegirPreguntas, type FiltroDeExamen } from "./elegirPreguntas.ts";
+import { contarElegibles, elegirPreguntas, type FiltroDeExamen } from "./elegirPreguntas.ts";
 import { cuposDelReparto, repartoPorFlaquezas } from "./repartoPorFlaquezas.ts";
 
 export interface PeticionDeMontaje extends FiltroDeExamen {
@@ -44,6 +44,10 @@ function elegir(peticion: PeticionDeMontaje): number[] {
     peticion.reparto === "flaquezas" ? cuposDelReparto(repartoPorFlaquezas(peticion.estudioId, peticion)) : undefined;
   return elegirPreguntas(peticion.estudioId, peticion, cupos);
 }
+
+/** Para no ofrecer un examen que luego no se podría montar. */
+export const exigirPreguntasPara = (curso: number, filtro: FiltroDeExamen): void =>
+  exigirBastantes(contarElegibles(curso, filtro), filtro.cuantas);
 
 function exigirBastantes(hay: number, pedidas: number): void {
   if (hay === 0) {

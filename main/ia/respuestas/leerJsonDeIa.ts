@@ -22,6 +22,15 @@ export function leerJsonDeIa(texto: string, quien: string, cortada = false): Rec
   }
 }
 
+/** Lo que ha contestado la inteligencia; `siNo` le dice al estudiante qué se ha quedado sin hacer. */
+export function leerContestacion(texto: string, quien: string, siNo: string): Record<string, unknown> {
+  try {
+    return leerJsonDeIa(texto, quien);
+  } catch {
+    throw new ErrorDeUso(siNo); // el porqué ya está en el registro
+  }
+}
+
 function noSeEntiende(quien: string, motivo: string): never {
   console.error(`[ia] ${quien}: ${motivo}`);
   throw new ErrorDeUso("La inteligencia ha contestado algo que no se entiende.");

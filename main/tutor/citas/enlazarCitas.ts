@@ -1,0 +1,52 @@
+import type { SitioDeLaCita } from "../../../bridge/contrato/orvela.ts";
+import { ErrorDeUso } from "../../../comun/errores.ts";
+import { type Cita, type DestinoDeCita, reescribirCitas, type TipoDeCita } from "../../../comun/texto/citas.ts";
+import { apunteCitable, fuenteCitable } from "../../biblioteca/index.ts";
+import { cursoActivo } from "../../cursos/index.ts";
+
+/** Con qué se apunta lo que se le ha enseñado al modelo: sólo eso puede citarlo. */
+export const claveDeCita = ({ tipo, id }: DestinoDeCita): string => `${tipo}:${id}`;
+
+/** Deja los enlaces a lo que se le ha enseñado y sigue en el curso; los demás, inventados o viejos, se quedan en texto. */
+export function enlazarCitas(
+  texto: string,
+  citables: ReadonlySet<string>,
+  curso: number | null,
+): { readonly texto: string; readonly citas: readonly Cita[] } {
+  const miradas = new Map<string, Cita | null>();
+  const mirar = (destino: DestinoDeCita): Cita | null => {
+    const clave = claveDeCita(destino);
+    if (curso === null || !citables.has(clave)) return null;
+    if (!miradas.has(clave)) miradas.set(clave, citaDe(destino, curso));
+    return miradas.get(clave)!;
+  };
+  const enlazado = reescribirCitas(texto, (rotulo, destino) =>
+    mirar(destino) ? `[${rotulo}](cita:${destino.tipo}/${destino.id})` : rotulo,
+  );
+  return { texto: enlazado, citas: [...miradas.values()].filter((cita) => cita !== null) };
+}
+
+function citaDe({ tipo, id }: DestinoDeCita, curso: number): Cita | null {
+  if (tipo === "apunte") {
+    const apunte = apunteCitable(id, curso);
+    return apunte && { tipo, id, fuenteId: apunte.fuente_id, titulo: apunte.titulo };
+  }
+  const fuente = fuenteCitable(id, curso);
+  return fuente && { tipo, id, fuenteId: id, titulo: fuente.titulo };
+}
+
+/** Adónde hay que ir para ver lo citado, o por qué ya no se puede. */
+export function resolverCita(tipo: TipoDeCita, id: number, curso = cursoActivo()): SitioDeLaCita {
+  if (tipo !== "apunte" && tipo !== "fuente") throw new ErrorDeUso("Esa cita no es de un apunte ni de un material.");
+  if (curso === null) {
+    return { motivo: "No hay ningún curso abierto: abre el de esa conversación para ver lo que cita." };
+  }
+  const cita = citaDe({ tipo, id }, curso);
+  if (cita) return { fuenteId: cita.fuenteId!, apunteId: tipo === "apunte" ? id : null };
+  return {
+    motivo:
+      tipo === "apunte"
+        ? "Ese apunte ya no está en la Biblioteca de este curso: se ha borrado, archivado o sustituido por otra versión, o es de otro curso."
+        : "Ese material ya no está en la Biblioteca de este curso.",
+  };
+}

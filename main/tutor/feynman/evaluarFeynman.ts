@@ -1,0 +1,79 @@
+import type { SesionFeynman } from "../../../bridge/contrato/feynman.ts";
+import { ErrorDeUso } from "../../../comun/errores.ts";
+import { contarPalabras } from "../../../comun/texto/textos.ts";
+import {
+  exigirRespuestaEntera,
+  instruccionesPuestas,
+  leerContestacion,
+  listaDe,
+  listaDeTextos,
+  llamarIa,
+  objetoDe,
+  textoRecortado,
+} from "../../ia/index.ts";
+import { INSTRUCCIONES_FEYNMAN } from "./instrucciones.ts";
+
+const PALABRAS_MINIMAS = 40;
+const LARGO_DEL_MATERIAL = 30_000;
+const LARGO_DE_LO_EXPLICADO = 20_000;
+
+export interface LoExplicado {
+  readonly tema: string;
+  readonly transcripcion: string;
+  /** Los apuntes del tema; vacío si no hay. */
+  readonly material: string;
+}
+
+type Valoracion = Pick<
+  SesionFeynman,
+  "nota" | "cobertura" | "huecos" | "errores" | "claridad" | "profundidad" | "repregunta"
+>;
+export type EvaluacionFeynman = Valoracion & Pick<SesionFeynman, "coste_centimos" | "degradado">;
+
+export async function evaluarFeynman({ tema, transcripcion, material }: LoExplicado): Promise<EvaluacionFeynman> {
+  const palabras = contarPalabras(transcripcion);
+  if (palabras < PALABRAS_MINIMAS) {
+    throw new ErrorDeUso(
+      `Eso son ${palabras} palabras y hacen falta al menos ${PALABRAS_MINIMAS} para poder evaluarlo. Cuéntalo como se lo contarías a alguien que no sabe nada del tema.`,
+    );
+  }
+  const apuntes =
+    material.trim() === ""
+      ? "No hay apuntes de este tema, así que evalúa contra lo que el tema es en general y dilo en «claridad»."
+      : `SUS APUNTES DE ESTE TEMA:\n${material.slice(0, LARGO_DEL_MATERIAL)}`;
+  const respuesta = await llamarIa({
+    funcion: "evaluar_feynman",
+    sistema: instruccionesPuestas("a8", INSTRUCCIONES_FEYNMAN),
+    bloques: [
+      { texto: `TEMA: ${tema}\n\n${apuntes}` },
+      { texto: `LO QUE HA EXPLICADO:\n${transcripcion.slice(0, LARGO_DE_LO_EXPLICADO)}` },
+    ],
+    maxTokens: 12_000,
+  });
+  exigirRespuestaEntera(respuesta);
+  const { costeCentimos: coste_centimos, degradado } = respuesta;
+  return { ...leerValoracion(respuesta.texto), coste_centimos, degradado };
+}
+
+export function leerValoracion(texto: string): Valoracion {
+  const dicho = leerContestacion(texto, "feynman", "No se ha podido evaluar la explicación. Vuelve a intentarlo.");
+  return {
+    nota: leerNota(dicho["nota"]),
+    cobertura: listaDeTextos(dicho["cobertura"], 10),
+    huecos: listaDeTextos(dicho["huecos"], 3),
+    errores: leerErrores(listaDe(dicho["errores"])).slice(0, 8),
+    claridad: textoRecortado(dicho["claridad"]),
+    profundidad: textoRecortado(dicho["profundidad"]),
+    repregunta: textoRecortado(dicho["repregunta"]),
+  };
+}
+
+const leerNota = (nota: unknown): number | null =>
+  typeof nota === "number" && Number.isFinite(nota) ? Math.min(10, Math.max(0, Math.round(nota * 10) / 10)) : null;
+
+/** Un error sin su corrección no le sirve a nadie. */
+export const leerErrores = (errores: readonly unknown[]): SesionFeynman["errores"] =>
+  errores.flatMap((error) => {
+    const { dijo, es } = objetoDe(error);
+    return typeof dijo === "string" && typeof es === "string" ? { dijo, es } : [];
+  });

@@ -1,0 +1,94 @@
+import type { MensajeDeLaConversacion, RespuestaDeOrvela } from "../../../bridge/contrato/orvela.ts";
+import { ayudaSobre } from "../../../comun/ayuda/paraElTutor.ts";
+import { ErrorDeUso } from "../../../comun/errores.ts";
+import type { IdiomaDeRespuesta } from "../../../comun/idioma.ts";
+import {
+  type Bloque,
+  costeDelError,
+  esParada,
+  llamarIaConHerramientas,
+  type RespuestaConHerramientas,
+} from "../../ia/index.ts";
+import { claveDeCita, enlazarCitas } from "../citas/enlazarCitas.ts";
+import type { ContextoParaElTutor } from "../contexto/prepararPregunta.ts";
+import { HERRAMIENTAS_TUTOR } from "../herramientas/declaraciones.ts";
+import type { Propuesta } from "../herramientas/propuestas.ts";
+import { usarHerramienta } from "../herramientas/usarHerramienta.ts";
+import { instruccionesDelTutor } from "./instrucciones.ts";
+import { instruccionDeIdioma, situacionDelEstudiante } from "./situacion.ts";
+import { turnosDeLaConversacion } from "./turnosDeLaConversacion.ts";
+import { VUELTAS_DEL_TUTOR } from "./vueltas.ts";
+
+export interface PreguntaAlTutor {
+  readonly hilo: readonly MensajeDeLaConversacion[];
+  readonly pregunta: string;
+  readonly contexto: ContextoParaElTutor | null;
+  readonly curso: number | null;
+  readonly idioma: IdiomaDeRespuesta;
+}
+
+export interface RespuestaDelTutor extends Omit<RespuestaDeOrvela, "propuestas" | "noSeHaLeido" | "inglesRevisado"> {
+  readonly propuestas: readonly Propuesta[];
+}
+
+const EN_BUCLE = "Me he quedado a medias dando vueltas. Prueba a preguntármelo de otra forma, o en dos partes.";
+const LO_PROPUESTO = "Esto es lo que había propuesto: confírmalo o descártalo abajo.";
+
+/** Contesta una pregunta. El modelo puede mirar lo que necesite; lo que quiera crear sólo queda propuesto. */
+export async function preguntarAlTutor({ hilo, pregunta, contexto, curso, idioma }: PreguntaAlTutor) {
+  const sistema = `${instruccionesDelTutor()}\n\n## La situación de quien estudia\n${situacionDelEstudiante(curso)}`;
+  const turnos = turnosDeLaConversacion(hilo, loQueSePregunta(pregunta, contexto, idioma));
+  const citables = new Set([...(contexto?.citables ?? []), ...hilo.flatMap(({ citas }) => citas.map(claveDeCita))]);
+  const hizo: RespuestaDelTutor["hizo"][number][] = [];
+  const propuestas: Propuesta[] = [];
+  let costeCentimos = 0;
+  let degradado = false;
+  const terminar = (texto: string, seQuedoAMedias: boolean): RespuestaDelTutor => {
+    const enlazado = seQuedoAMedias ? { texto, citas: [] } : enlazarCitas(texto, citables, curso);
+    return { ...enlazado, hizo, propuestas, costeCentimos, degradado, seQuedoAMedias };
+  };
+
+  const usar = (peticion: RespuestaConHerramientas["pide"][number]): Bloque => {
+    const { texto, error, citables: vistos, propuesta } = usarHerramienta(peticion, curso);
+    for (const clave of vistos) citables.add(clave);
+    if (propuesta) propuestas.push({ ...propuesta, nombre: peticion.nombre });
+    else hizo.push({ nombre: peticion.nombre, resultado: texto });
+    return { type: "tool_result", tool_use_id: peticion.id, content: texto, ...(error && { is_error: true }) };
+  };
+
+  for (let vuelta = 0; vuelta < VUELTAS_DEL_TUTOR; vuelta += 1) {
+    let respuesta: RespuestaConHerramientas;
+    try {
+      respuesta = await llamarIaConHerramientas({
+        funcion: "tutor_chat",
+        sistema,
+        turnos,
+        herramientas: HERRAMIENTAS_TUTOR,
+      });
+    } catch (fallo) {
+      if (propuestas.length === 0) throw fallo;
+      if (!(fallo instanceof ErrorDeUso)) console.error("[tutor] se ha cortado a mitad:", fallo);
+      costeCentimos += costeDelError(fallo);
+      const motivo = esParada(fallo) ? (fallo as Error).message : "Se ha cortado a mitad.";
+      return terminar(`${motivo} ${LO_PROPUESTO}`, true);
+    }
+    costeCentimos += respuesta.costeCentimos;
+    degradado ||= respuesta.degradado;
+    if (respuesta.pide.length === 0) return terminar(respuesta.texto.trim(), false);
+    turnos.push(respuesta.turno, { role: "user", content: respuesta.pide.map(usar) });
+  }
+  return terminar(EN_BUCLE, true);
+}
+
+/** Ninguno de los tres módulos está construido: su ayuda no se cuenta. */
+const MODULOS = { verbos: false, materias: false, oposiciones: false };
+
+function loQueSePregunta(pregunta: string, contexto: ContextoParaElTutor | null, idioma: IdiomaDeRespuesta): string[] {
+  const ayuda = ayudaSobre(pregunta, MODULOS, 3);
+  return [
+    instruccionDeIdioma(idioma),
+    ayuda && `## Cómo funciona ORVELA (por si pregunta por el programa)\n\n${ayuda}`,
+    contexto && `## Lo que tiene delante\n\n${contexto.texto}`,
+    pregunta,
+  ].filter((texto): texto is string => Boolean(texto));
+}
