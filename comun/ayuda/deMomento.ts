@@ -125,7 +125,6 @@ export const DE_MOMENTO: {
       porque: "Con las fechas en un sitio, la cuenta atrás, los huecos libres y la semana propuesta salen solos.",
     },
   },
-  tareas: "llega",
   diario: "llega",
   orvela: "llega",
   feynman: "llega",
@@ -133,7 +132,6 @@ export const DE_MOMENTO: {
   prueba: "llega",
   oposiciones: "llega",
   jugar: "llega",
-  metas: "llega",
   ajustes: {
     google: "llega",
     ajustes: {

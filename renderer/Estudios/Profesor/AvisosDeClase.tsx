@@ -1,10 +1,11 @@
-import { startTransition, useOptimistic } from "react";
+import { startTransition, useOptimistic, useState } from "react";
 import type { NotaConMaterial } from "../../../bridge/contrato/notas.ts";
 import { formatearMarcaDeTiempo } from "../../../comun/tiempo/fechas.ts";
 import { contar } from "../../../comun/texto/textos.ts";
-import { hacerConAviso } from "../../almacenes/index.ts";
+import { pedirConAviso } from "../../almacenes/index.ts";
 import { Boton, Insignia } from "../../kit/index.ts";
 import { CampoParaAnadir } from "../../piezas/index.ts";
+import { ApuntarTarea, Propuestas } from "../../piezas/tareas/index.ts";
 import { orvela } from "../../puente.ts";
 import { borradorDeLaFicha } from "../Ficha/borradores.ts";
 import { alternarNota, borrarNota } from "../Notas/cambiarNotas.ts";
@@ -20,11 +21,16 @@ interface Props {
 }
 
 export function AvisosDeClase({ asignatura, profesor, avisos, recargar, soloLectura }: Props) {
+  /** El aviso del que se ven las tareas que propone. */
+  const [abierto, abrir] = useState<number | null>(null);
   const apuntar = async (texto: string) => {
     const aviso = { texto, tipo: "aviso_profesor", asignatura_id: asignatura, profesor_id: profesor } as const;
-    const hecho = await hacerConAviso(() => orvela.notas.crear(aviso));
-    if (hecho) await recargar();
-    return hecho;
+    const id = await pedirConAviso(() => orvela.notas.crear(aviso));
+    if (id === undefined) return false;
+    await recargar();
+    const propone = await orvela.tareas.propuestas({ avisoId: id }).catch(() => []);
+    if (propone.length > 0) abrir(id);
+    return true;
   };
   return (
     <section className={estilos.avisos}>
@@ -48,19 +54,29 @@ export function AvisosDeClase({ asignatura, profesor, avisos, recargar, soloLect
       ) : (
         <ul>
           {avisos.map((aviso) => (
-            <Aviso key={aviso.id} aviso={aviso} recargar={recargar} soloLectura={soloLectura} />
+            <Aviso
+              key={aviso.id}
+              aviso={aviso}
+              recargar={recargar}
+              soloLectura={soloLectura}
+              abierto={abierto === aviso.id}
+              alAbrir={() => abrir(abierto === aviso.id ? null : aviso.id)}
+            />
           ))}
         </ul>
       )}
+      {!soloLectura && <ApuntarTarea asignaturaId={asignatura} etiqueta="Apuntar una tarea de esta asignatura" />}
     </section>
   );
 }
 
 interface PropsDelAviso extends Pick<Props, "recargar" | "soloLectura"> {
   readonly aviso: NotaConMaterial;
+  readonly abierto: boolean;
+  readonly alAbrir: () => void;
 }
 
-function Aviso({ aviso, recargar, soloLectura }: PropsDelAviso) {
+function Aviso({ aviso, recargar, soloLectura, abierto, alAbrir }: PropsDelAviso) {
   const { texto, escrita_por, creado_en } = aviso;
   const [resuelto, anticipar] = useOptimistic(aviso.resuelta === 1);
   const alternar = () =>
@@ -81,6 +97,28 @@ function Aviso({ aviso, recargar, soloLectura }: PropsDelAviso) {
         <p className={estilosDeNota.texto}>{texto}</p>
         {escrita_por === "orvela" && (
           <p className={estilosDeNota.detalle}>Lo apuntó Orvela. Compruébalo antes de fiarte de la fecha.</p>
+        )}
+        {!soloLectura && !resuelto && (
+          <>
+            <Boton
+              variante="fantasma"
+              tamano="sm"
+              icono={abierto ? "abajo" : "derecha"}
+              aRas="principio"
+              aria-expanded={abierto}
+              onClick={alAbrir}
+            >
+              Tareas de este aviso
+            </Boton>
+            {abierto && (
+              <Propuestas
+                avisoId={aviso.id}
+                titulo="Lo que propone este aviso"
+                compacta
+                vacio="Este aviso no trae nada que se pueda convertir en tarea con reglas, o ya lo decidiste. Si hace falta una, apúntala abajo."
+              />
+            )}
+          </>
         )}
       </div>
       {!soloLectura && (

@@ -6,8 +6,8 @@ import estilos from "./DialogoDeBorrar.module.css";
 
 interface Props extends Omit<PropsDeDialogo, "pie" | "ancho"> {
   readonly boton?: string;
-  /** Se puede recuperar después. El diálogo lo dice, y si no, también. */
-  readonly vaALaPapelera: boolean;
+  /** Se puede recuperar después. El diálogo lo dice, y si no, también; sin él, lo cuenta lo que lleva dentro. */
+  readonly vaALaPapelera?: boolean;
   /** Todavía no se sabe qué se lleva. */
   readonly espera?: boolean;
   /** Dice si ha salido bien; si no, el diálogo sigue como estaba. Sin él, se cierra en cuanto se confirma. */
@@ -53,9 +53,11 @@ export function DialogoDeBorrar(props: Props) {
       }
     >
       {children}
-      <p className={estilos.papelera}>
-        {vaALaPapelera ? FRASE_DE_LA_PAPELERA : "No va a la papelera: borrado, no vuelve."}
-      </p>
+      {vaALaPapelera !== undefined && (
+        <p className={estilos.papelera}>
+          {vaALaPapelera ? FRASE_DE_LA_PAPELERA : "No va a la papelera: borrado, no vuelve."}
+        </p>
+      )}
     </Dialogo>
   );
 }

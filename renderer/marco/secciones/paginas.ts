@@ -16,5 +16,7 @@ export const paginas: Readonly<Partial<Record<ClaveDeSeccion, CargarPagina>>> = 
   calendario: async () => (await import("../../Calendario/Calendario.tsx")).Calendario,
   estudios: async () => (await import("../../Estudios/Estudios.tsx")).Estudios,
   examinacion: async () => (await import("../../Examinacion/Examinacion.tsx")).Examinacion,
+  metas: async () => (await import("../../Metas/Metas.tsx")).Metas,
   repaso: async () => (await import("../../Repaso/Repaso.tsx")).Repaso,
+  tareas: async () => (await import("../../Tareas/Tareas.tsx")).Tareas,
 };

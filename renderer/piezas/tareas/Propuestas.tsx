@@ -19,7 +19,8 @@ interface Props extends FiltroDePropuestas {
   readonly vuelta?: number;
 }
 
-const CUANTAS_DE_ENTRADA = 3;
+/** Son ayuda para la lista, que va debajo: no la echan de la pantalla. */
+const CABEN = 3;
 
 const origenesDePropuesta: Readonly<Record<PropuestaDeTarea["de"], string>> = {
   examen: "De un examen",
@@ -67,7 +68,7 @@ export function Propuestas(props: Props) {
 
   if (!propuestas) return null;
   if (propuestas.length === 0) return vacio ? <p className={estilos.nota}>{vacio}</p> : null;
-  const cuantas = todas ? propuestas.length : CUANTAS_DE_ENTRADA;
+  const cuantas = todas || propuestas.length <= CABEN ? propuestas.length : CABEN - 1;
   return (
     <section className={estilos.propuestas}>
       <header className={estilos.cabecera}>

@@ -1,0 +1,56 @@
+import type { CambiosDeMeta, ClaseDeMeta, MedidaDeMeta, Meta, MetaNueva } from "../../../bridge/contrato/metas.ts";
+import { leerDecimal } from "../../../comun/texto/numeros.ts";
+import { diaDeLaSemana, sumarDias } from "../../../comun/tiempo/fechas.ts";
+import { TIPOS_DE_META } from "./medidas.ts";
+
+/** Una meta tal como se escribe. */
+export interface ValoresDeMeta {
+  readonly titulo: string;
+  readonly clase: ClaseDeMeta;
+  readonly medida: MedidaDeMeta;
+  readonly objetivo: string;
+  readonly unidad: string;
+  /** Vacía, de todas. */
+  readonly asignatura: string;
+  readonly desde: string;
+  readonly hasta: string;
+  readonly nota: string;
+}
+
+/** El de esta semana; hoy, si es domingo. */
+export const proximoDomingo = (dia: string): string => sumarDias(dia, 7 - diaDeLaSemana(dia));
+
+export const metaPorEstrenar = (hoy: string): ValoresDeMeta => ({
+  titulo: "",
+  clase: "estudio",
+  medida: "minutos_estudio",
+  objetivo: "",
+  unidad: "",
+  asignatura: "",
+  desde: hoy,
+  hasta: proximoDomingo(hoy),
+  nota: "",
+});
+
+export const valoresDeLaMeta = (meta: Meta): ValoresDeMeta => ({
+  ...meta,
+  objetivo: String(meta.objetivo).replace(".", ","),
+  asignatura: String(meta.asignatura_id ?? ""),
+  nota: meta.nota ?? "",
+});
+
+export function leerMetaNueva({ asignatura, ...valores }: ValoresDeMeta): MetaNueva {
+  return {
+    ...valores,
+    objetivo: leerDecimal(valores.objetivo)!, // si falta, el núcleo lo dice
+    unidad: TIPOS_DE_META.find(({ clave }) => clave === valores.medida)?.unidad ?? valores.unidad,
+    asignatura_id: Number(asignatura) || null,
+    nota: valores.nota.trim() === "" ? null : valores.nota,
+  };
+}
+
+/** De una que ya existe no cambian ni la clase ni cómo se mide. */
+export function leerCambiosDeMeta(valores: ValoresDeMeta): CambiosDeMeta {
+  const { clase: _, medida, unidad, ...cambios } = leerMetaNueva(valores);
+  return medida === "a_mano" ? { ...cambios, unidad: unidad ?? "" } : cambios;
+}
