@@ -51,30 +51,34 @@ export function RejillaDelMes({ primero, elegido, hoy, porDia, alAbrirDia }: Pro
               {diasEntre(lunes, sumarDias(lunes, 6)).map((dia) => {
                 const eventos = porDia.get(dia) ?? [];
                 return (
-                  <div key={dia} role="gridcell">
-                    <button
-                      type="button"
-                      className={estilos.dia}
-                      data-dia={dia}
-                      data-hoy={dia === hoy || undefined}
-                      data-fuera={mesDe(dia) !== mesDe(elegido) || undefined}
-                      tabIndex={dia === conParada ? 0 : -1}
-                      aria-label={describirElDia(dia, hoy, eventos)}
-                      aria-current={dia === hoy ? "date" : undefined}
-                      onFocus={() => pararEn(dia)}
-                      onClick={() => alAbrirDia(dia)}
-                    >
-                      <span className={estilos.numero}>
+                  // Los títulos van fuera del botón: dentro, su nombre tendría que decirlos todos.
+                  <div
+                    key={dia}
+                    role="gridcell"
+                    className={estilos.dia}
+                    data-hoy={dia === hoy || undefined}
+                    data-fuera={mesDe(dia) !== mesDe(elegido) || undefined}
+                    onClick={() => alAbrirDia(dia)}
+                  >
+                    <div className={estilos.numero}>
+                      <button
+                        type="button"
+                        data-dia={dia}
+                        tabIndex={dia === conParada ? 0 : -1}
+                        aria-label={describirElDia(dia, hoy, eventos)}
+                        aria-current={dia === hoy ? "date" : undefined}
+                        onFocus={() => pararEn(dia)}
+                      >
                         {Number(dia.slice(8))}
-                        {eventos.length > TITULOS && (
-                          <span aria-hidden="true" className={estilos.mas}>
-                            y {eventos.length - TITULOS} más
-                          </span>
-                        )}
-                      </span>
-                      {eventos.length > 0 && <EnPuntos eventos={eventos} />}
-                      {eventos.length > 0 && <EnTitulos eventos={eventos} />}
-                    </button>
+                      </button>
+                      {eventos.length > TITULOS && (
+                        <span aria-hidden="true" className={estilos.mas}>
+                          y {eventos.length - TITULOS} más
+                        </span>
+                      )}
+                    </div>
+                    {eventos.length > 0 && <EnPuntos eventos={eventos} />}
+                    {eventos.length > 0 && <EnTitulos eventos={eventos} />}
                   </div>
                 );
               })}
@@ -112,10 +116,12 @@ function EnPuntos({ eventos }: { readonly eventos: readonly Evento[] }) {
 
 const colorSinAsignatura = (evento: Evento) => (esImportante(evento) ? "var(--aviso)" : "var(--texto-3)");
 
+/** Un examen no se queda sin sitio por lo que haya antes ese día. */
 function EnTitulos({ eventos }: { readonly eventos: readonly Evento[] }) {
+  const losImportantesPrimero = eventos.toSorted((a, b) => Number(esImportante(b)) - Number(esImportante(a)));
   return (
     <span aria-hidden="true" className={estilos.titulos}>
-      {eventos.slice(0, TITULOS).map((evento) => {
+      {losImportantesPrimero.slice(0, TITULOS).map((evento) => {
         const { id, titulo, asignatura_nombre, asignatura_color, origen } = evento;
         return (
           <span

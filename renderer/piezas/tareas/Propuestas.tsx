@@ -113,7 +113,7 @@ function Propuesta({ propuesta, compacta, decidiendo, contestar }: PropsDePropue
       : "Descartada. No volverá a salir, salvo que el evento cambie de día.";
   return (
     <li className={estilos.propuesta}>
-      {asignatura_color && <PuntoDeColor color={asignatura_color} tam={10} />}
+      {!compacta && asignatura_color && <PuntoDeColor color={asignatura_color} tam={10} />}
       <div className={estilos.textos}>
         <p>{titulo}</p>
         {!compacta && <p className={estilos.nota}>{porque}</p>}

@@ -1,0 +1,74 @@
+import { expect, test } from "vitest";
+import type { Evento, LoDelExamen } from "../../../bridge/contrato/eventos.ts";
+import { ahoraLocalIso } from "../../../comun/tiempo/fechas.ts";
+import { explicarElExamen } from "./explicarElExamen.ts";
+import { alternarTodoElDia, durar, prepararCambios, prepararEvento, rellenar } from "./valoresDelEvento.ts";
+
+const aqui = (hora: string) => ahoraLocalIso(new Date(hora));
+
+test("poner y quitar «todo el día» deja las horas como estaban", () => {
+  const nuevo = rellenar("2026-03-12");
+  const entero = { ...nuevo, ...alternarTodoElDia(nuevo) };
+  expect(entero).toMatchObject({ todoElDia: true, empieza: "2026-03-12", termina: "" });
+  expect(alternarTodoElDia({ ...entero, termina: "2026-03-13" })).toMatchObject({
+    empieza: "2026-03-12T09:00",
+    termina: "2026-03-13T10:00",
+  });
+  const deTarde = { ...nuevo, empieza: "2026-03-12T17:30", termina: "2026-03-12T19:15" };
+  expect({ ...deTarde, ...alternarTodoElDia({ ...deTarde, ...alternarTodoElDia(deTarde) }) }).toMatchObject({
+    empieza: "2026-03-12T17:30",
+    termina: "2026-03-12T19:15",
+  });
+});
+
+test("sin final dura una hora, o ese día", () => {
+  const nuevo = { ...rellenar("2026-03-12"), titulo: " Dentista " };
+  expect(prepararEvento(nuevo)).toMatchObject({ titulo: "Dentista", fin: aqui("2026-03-12T10:00"), lugar: null });
+  expect(prepararEvento({ ...nuevo, ...alternarTodoElDia(nuevo) })).toMatchObject({
+    inicio: "2026-03-12",
+    fin: "2026-03-12",
+    todo_el_dia: true,
+  });
+  expect(durar({ empieza: "2026-03-12T10:00", termina: "2026-03-12T09:00" })).toBe(60);
+});
+
+test("de un evento que ya estaba sólo se manda lo que se ha tocado", () => {
+  const evento = {
+    titulo: "Reunión",
+    inicio: aqui("2026-03-12T10:00"),
+    fin: null,
+    todo_el_dia: 0,
+    tipo: "evento",
+    lugar: "https://videollamada.example/".padEnd(300, "x"),
+    descripcion: null,
+    asignatura_id: null,
+  } as Evento;
+  const valores = rellenar(evento);
+  expect(prepararCambios(evento, valores)).toEqual({});
+  expect(prepararCambios(evento, { ...valores, asignatura: "3" })).toEqual({ asignatura_id: 3 });
+  expect(prepararCambios(evento, { ...valores, ...alternarTodoElDia(valores) })).toEqual({
+    inicio: "2026-03-12",
+    fin: "2026-03-12",
+    todo_el_dia: true,
+  });
+});
+
+test("lo que falta para un examen se dice con los días que de verdad tienen hueco", () => {
+  const decir = (dias: number, preparacion: Partial<LoDelExamen["preparacion"]> = {}) =>
+    explicarElExamen({
+      dias,
+      preparacion: { minutos: 90, diasMirados: dias, diasConHueco: 1, ...preparacion } as never,
+    });
+  const casos = [
+    [decir(-2), /^Este examen ya ha pasado\.$/],
+    [decir(0), /^El examen es hoy\.$/],
+    [decir(1, { minutos: 0 }), /^Faltan 1 día\. Entre hoy y ese día no te queda ni un hueco libre en el calendario\.$/],
+    [decir(1), /^Faltan 1 día\. Ese día tiene algún rato sin nada apuntado/],
+    [decir(9), /^Faltan 9 días\. De esos 9 días, 1 tiene algún rato/],
+    [
+      decir(200, { topado: true, diasMirados: 120, diasConHueco: 80 }),
+      /De esos 120 días \(los primeros .*\), 80 tienen algún/,
+    ],
+  ] as const;
+  for (const [frase, esperada] of casos) expect(frase).toMatch(esperada);
+});
