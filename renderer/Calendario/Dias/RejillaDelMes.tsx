@@ -1,9 +1,8 @@
 import { type KeyboardEvent, useState } from "react";
-import type { Evento } from "../../../bridge/contrato/eventos.ts";
 import { diaDeLaSemana, diasDeLaSemana, diasEntre, sumarDias } from "../../../comun/tiempo/fechas.ts";
-import { destinoDeFlecha, Losa, PuntoDeColor, resolverColorDeAsignatura } from "../../kit/index.ts";
+import { destinoDeFlecha, Losa } from "../../kit/index.ts";
 import { diasALaVista, mesDe } from "../vistas.ts";
-import { describirElDia, hayDeTipo } from "./describirElDia.ts";
+import { DiaDelMes } from "./DiaDelMes.tsx";
 import type { EventosPorDia } from "./eventosPorDia.ts";
 import estilos from "./RejillaDelMes.module.css";
 
@@ -48,94 +47,21 @@ export function RejillaDelMes({ primero, elegido, hoy, porDia, alAbrirDia }: Pro
           .filter((dia) => diaDeLaSemana(dia) === 1)
           .map((lunes) => (
             <div key={lunes} role="row" className={estilos.semana}>
-              {diasEntre(lunes, sumarDias(lunes, 6)).map((dia) => {
-                const eventos = porDia.get(dia) ?? [];
-                return (
-                  // Los títulos van fuera del botón: dentro, su nombre tendría que decirlos todos.
-                  <div
-                    key={dia}
-                    role="gridcell"
-                    className={estilos.dia}
-                    data-hoy={dia === hoy || undefined}
-                    data-fuera={mesDe(dia) !== mesDe(elegido) || undefined}
-                    onClick={() => alAbrirDia(dia)}
-                  >
-                    <div className={estilos.numero}>
-                      <button
-                        type="button"
-                        data-dia={dia}
-                        tabIndex={dia === conParada ? 0 : -1}
-                        aria-label={describirElDia(dia, hoy, eventos)}
-                        aria-current={dia === hoy ? "date" : undefined}
-                        onFocus={() => pararEn(dia)}
-                      >
-                        {Number(dia.slice(8))}
-                      </button>
-                      {eventos.length > TITULOS && (
-                        <span aria-hidden="true" className={estilos.mas}>
-                          y {eventos.length - TITULOS} más
-                        </span>
-                      )}
-                    </div>
-                    {eventos.length > 0 && <EnPuntos eventos={eventos} />}
-                    {eventos.length > 0 && <EnTitulos eventos={eventos} />}
-                  </div>
-                );
-              })}
+              {diasEntre(lunes, sumarDias(lunes, 6)).map((dia) => (
+                <DiaDelMes
+                  key={dia}
+                  dia={dia}
+                  hoy={hoy}
+                  eventos={porDia.get(dia) ?? []}
+                  fuera={mesDe(dia) !== mesDe(elegido)}
+                  conParada={dia === conParada}
+                  alParar={() => pararEn(dia)}
+                  alAbrir={() => alAbrirDia(dia)}
+                />
+              ))}
             </div>
           ))}
       </div>
     </Losa>
-  );
-}
-
-const PUNTOS = 5;
-const TITULOS = 3;
-
-const esImportante = ({ tipo }: Evento) => tipo === "examen" || tipo === "entrega";
-const juntar = (...partes: (string | null)[]) => partes.filter(Boolean).join(" · ");
-
-/** Donde no cabe ni un título. */
-function EnPuntos({ eventos }: { readonly eventos: readonly Evento[] }) {
-  return (
-    <span aria-hidden="true" className={estilos.puntos}>
-      {eventos.slice(0, PUNTOS).map((evento) => (
-        <span key={evento.id} title={juntar(evento.asignatura_nombre, evento.titulo)}>
-          <PuntoDeColor tam={8} color={evento.asignatura_color ?? colorSinAsignatura(evento)} />
-        </span>
-      ))}
-      {eventos.length > PUNTOS && <span>+{eventos.length - PUNTOS}</span>}
-      {(hayDeTipo(eventos, "examen") || hayDeTipo(eventos, "entrega")) && (
-        <span className={estilos.ojo} title="Hay un examen o una entrega">
-          !
-        </span>
-      )}
-    </span>
-  );
-}
-
-const colorSinAsignatura = (evento: Evento) => (esImportante(evento) ? "var(--aviso)" : "var(--texto-3)");
-
-/** Un examen no se queda sin sitio por lo que haya antes ese día. */
-function EnTitulos({ eventos }: { readonly eventos: readonly Evento[] }) {
-  const losImportantesPrimero = eventos.toSorted((a, b) => Number(esImportante(b)) - Number(esImportante(a)));
-  return (
-    <span aria-hidden="true" className={estilos.titulos}>
-      {losImportantesPrimero.slice(0, TITULOS).map((evento) => {
-        const { id, titulo, asignatura_nombre, asignatura_color, origen } = evento;
-        return (
-          <span
-            key={id}
-            className={estilos.titulo}
-            data-importa={esImportante(evento) || undefined}
-            title={juntar(titulo, asignatura_nombre)}
-            style={asignatura_nombre ? { borderLeftColor: resolverColorDeAsignatura(asignatura_color) } : undefined}
-          >
-            {origen === "google" && "· "}
-            {titulo}
-          </span>
-        );
-      })}
-    </span>
   );
 }
