@@ -20,8 +20,11 @@ export function barajarOpciones(pregunta: PreguntaPorBarajar, inglesas: readonly
   const { opciones, correcta, explicacion } = pregunta;
   const lista = leerLista(opciones).map(String);
   const seSabeLaBuena = /^\d+$/.test(correcta.trim()) && Number(correcta) < lista.length;
+  if (!seSabeLaBuena) return { opciones, inglesas, correcta };
   // En otro orden, «A y B son correctas» o «la B es falsa porque…» serían mentira.
-  if (!seSabeLaBuena || [...lista, explicacion].some(nombraOtrasOpciones)) return { opciones, inglesas, correcta };
+  if ([...lista, explicacion].some(nombraOtrasOpciones)) {
+    return { opciones, inglesas, correcta: String(Number(correcta)) };
+  }
   const orden = barajar(lista.map((_, i) => i));
   return {
     opciones: JSON.stringify(orden.map((i) => lista[i])),

@@ -15,11 +15,16 @@ export interface FiltroDeExamen extends FiltroDePreguntas {
 /** Cuántas como mucho de cada tema; 0 para las que no tienen ninguno. El tema que no está no da nada. */
 export type Cupos = ReadonlyMap<number, number>;
 
+/** Sin opciones que leer, o con la buena fuera de ellas, una pregunta sólo puede salir mal. */
+const SE_PUEDE_CONTESTAR = `TRIM(p.correcta) GLOB '[0-9]*'
+    AND iif(json_valid(p.opciones), CAST(p.correcta AS INTEGER) < json_array_length(p.opciones), 0)`;
+
 /** Sólo preguntas de test, que son las únicas que un examen sabe corregir. */
 const ELEGIBLES = `FROM preguntas p
   WHERE p.estudio_id = @curso AND p.tipo = 'test' AND p.activa = 1 AND p.archivada_en IS NULL
     AND (@asignaturaId IS NULL OR p.asignatura_id = @asignaturaId)
-    AND (@temas = '[]' OR p.tema_id IN (SELECT value FROM json_each(@temas)))`;
+    AND (@temas = '[]' OR p.tema_id IN (SELECT value FROM json_each(@temas)))
+    AND ${SE_PUEDE_CONTESTAR}`;
 
 const parametros = (curso: number, { asignaturaId = null, temas }: FiltroDePreguntas) => ({
   curso,

@@ -15,6 +15,9 @@ beforeAll(async () => {
   const deNadie = { asignatura_id: banco.asignatura, tema_id: banco.temas[0]!, estudio_id: banco.curso };
   preguntaDePrueba({ ...deNadie, tipo: "vf" });
   preguntaDePrueba({ ...deNadie, activa: 0 });
+  for (const aMedias of [{ opciones: null }, { opciones: '["Cortad' }, { correcta: "4" }, { correcta: "" }]) {
+    preguntaDePrueba({ ...deNadie, ...aMedias });
+  }
 });
 
 const porTema = (preguntas: readonly number[]) =>
