@@ -10,6 +10,7 @@ import {
   acotar,
   type Eleccion,
   escribirAcotado,
+  escribirCuantas,
   MINUTOS_MAXIMOS,
   pedirExamen,
   PREGUNTAS_MAXIMAS,
@@ -50,7 +51,8 @@ export function MontarExamen({ abierto, montando, eleccion, alElegir, radar, alC
   const { asignaturaId, marcados, reparto, conTiempo } = eleccion;
   const asignatura = asignaturas.find(({ id }) => id === asignaturaId)?.nombre ?? null;
   const contexto = { asignatura, temas, hoy };
-  const cuantas = acotar(eleccion.cuantas, PREGUNTAS_MAXIMAS);
+  const escritas = escribirCuantas(eleccion, disponibles);
+  const cuantas = acotar(escritas, PREGUNTAS_MAXIMAS);
   const faltan = disponibles !== null && disponibles < cuantas;
 
   const cambiar = (cambios: Partial<Eleccion>) => alElegir({ ...eleccion, ...cambios });
@@ -59,7 +61,7 @@ export function MontarExamen({ abierto, montando, eleccion, alElegir, radar, alC
     alCerrar();
   };
   const empezar = () => {
-    alMontar(pedirExamen(eleccion, contexto, ingles));
+    alMontar(pedirExamen({ ...eleccion, cuantas: escritas }, contexto, ingles));
     cerrar();
   };
 
@@ -123,11 +125,11 @@ export function MontarExamen({ abierto, montando, eleccion, alElegir, radar, alC
           <CampoDeTexto
             etiqueta="Cuántas preguntas"
             inputMode="numeric"
-            value={eleccion.cuantas}
+            value={escritas}
             error={faltan && `Sólo hay ${contar(disponibles, "pregunta", "preguntas")} para lo que has elegido.`}
             onChange={({ target }) => cambiar({ cuantas: target.value, comoElOficial: false })}
-            onBlur={({ target }) =>
-              alElegir({ ...eleccion, cuantas: escribirAcotado(target.value, PREGUNTAS_MAXIMAS) })
+            onBlur={() =>
+              eleccion.cuantas !== null && cambiar({ cuantas: escribirAcotado(escritas, PREGUNTAS_MAXIMAS) })
             }
           />
           <div className={estilos.tiempo}>

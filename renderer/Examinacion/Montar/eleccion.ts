@@ -14,7 +14,8 @@ export interface Eleccion {
   readonly comoElOficial: boolean;
   readonly reparto: "igual" | "flaquezas";
   readonly modo: "practica" | "examen";
-  readonly cuantas: string;
+  /** Nada mientras no se diga otra cosa que las de fábrica. */
+  readonly cuantas: string | null;
   readonly conTiempo: boolean;
   readonly minutos: string;
   readonly formula: FormulaDePenalizacion;
@@ -28,7 +29,7 @@ export const ELECCION_INICIAL: Eleccion = {
   comoElOficial: false,
   reparto: "igual",
   modo: "practica",
-  cuantas: "10",
+  cuantas: null,
   conTiempo: false,
   minutos: "20",
   formula: "opciones",
@@ -44,6 +45,12 @@ export const acotar = (escrito: string, maximo: number): number =>
   Math.min(maximo, Math.max(1, Math.floor(leerDecimal(escrito) ?? 1)));
 
 export const escribirAcotado = (escrito: string, maximo: number): string => String(acotar(escrito, maximo));
+
+const PREGUNTAS_DE_FABRICA = 10;
+
+/** Las que se han escrito; si no, diez o las que haya: un tema con tres no puede recibir con un error. */
+export const escribirCuantas = ({ cuantas }: Eleccion, disponibles: number | null): string =>
+  cuantas ?? String(Math.min(PREGUNTAS_DE_FABRICA, disponibles || PREGUNTAS_DE_FABRICA));
 
 /** Marcar un tema marca los suyos, y quitarlo los quita. */
 export function marcarTema(marcados: readonly number[], temas: readonly Tema[], id: number, puesto: boolean): number[] {
@@ -88,7 +95,11 @@ function nombrarTemas(marcados: readonly number[], temas: readonly Tema[]): stri
   return ` (${temas.find(({ id }) => id === marcados[0])?.titulo ?? "un tema"})`;
 }
 
-export function pedirExamen(eleccion: Eleccion, contexto: Contexto, ingles: number): PeticionDeExamen {
+export function pedirExamen(
+  eleccion: Eleccion & { readonly cuantas: string },
+  contexto: Contexto,
+  ingles: number,
+): PeticionDeExamen {
   const { asignaturaId, marcados, modo, comoElOficial, reparto } = eleccion;
   const enExamen = modo === "examen";
   const formula = enExamen && !comoElOficial ? eleccion.formula : "ninguna";
