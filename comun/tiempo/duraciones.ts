@@ -26,6 +26,10 @@ export function formatearDuracion(segundos: number): string {
   return horas === 0 ? resto : `${horas}:${resto}`;
 }
 
+/** «75:04»: de lo que se mide en minutos no se cuentan las horas. */
+export const enMinutosYSegundos = (segundos: number): string =>
+  `${Math.floor(segundos / 60)}:${dosCifras(segundos % 60)}`;
+
 /** Cuánto falta para que algo vuelva: «10 min», «mañana», «2 meses»; con `futuro`, «en 10 min». */
 export function formatearTiempoRelativo(dias: number, minutos: number, futuro = false): string {
   const decir = (cuantos: number, uno: string, varios: string, unoEnPalabras: string) => {

@@ -5,6 +5,7 @@ export { avisarResultadoDeSuelta } from "./avisosDeSuelta.ts";
 export * from "./biblioteca.ts";
 export * from "./borradores.ts";
 export * from "./contexto.ts";
+export * from "./conversaciones.ts";
 export * from "./curso.ts";
 export * from "./degradados.ts";
 export * from "./ejemplo.ts";

@@ -6,6 +6,7 @@ import { DialogoDeBusqueda } from "./busqueda/index.ts";
 import { Cabecera } from "./cabecera/Cabecera.tsx";
 import { FranjaDelEjemplo } from "./FranjaDelEjemplo.tsx";
 import estilos from "./MarcoPrincipal.module.css";
+import { PanelDeAlLado } from "./PanelDeAlLado.tsx";
 import { TransicionDeSeccion } from "./secciones/TransicionDeSeccion.tsx";
 import { usarGuardaDeModulos } from "./secciones/usarSeccionesVisibles.ts";
 import { usarSueltaDeFicheros } from "./soltar/usarSueltaDeFicheros.ts";
@@ -33,6 +34,7 @@ export function MarcoPrincipal() {
         <Contenido />
         <PieDeCreditos />
       </div>
+      <PanelDeAlLado />
       <div role="status" className={estilos.pista}>
         {pista && <p className="flotante">{pista}</p>}
       </div>

@@ -8,6 +8,7 @@ export { CampoParaAnadir } from "./CampoParaAnadir.tsx";
 export { Casilla } from "./Casilla.tsx";
 export { CursosSinLeer } from "./CursosSinLeer.tsx";
 export { DialogoDeFormulario } from "./DialogoDeFormulario.tsx";
+export { ElegirTema, SIN_ELEGIR, type TemaElegido } from "./ElegirTema.tsx";
 export { esEditable } from "./esEditable.ts";
 export { leerColorDelTema } from "./leerColorDelTema.ts";
 export { rotularAtajo } from "./rotularAtajo.ts";
@@ -20,4 +21,5 @@ export { type ContextoDePantalla, SeguidorDeContexto } from "./usarContextoDePan
 export { usarDialogoDe } from "./usarDialogoDe.ts";
 export { usarFuncionEstable } from "./usarFuncionEstable.ts";
 export { recogerElFoco, usarSitio } from "./usarSitio.ts";
+export { usarTemas } from "./usarTemas.ts";
 export { verApunte } from "./verApunte.ts";

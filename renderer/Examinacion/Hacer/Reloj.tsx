@@ -1,4 +1,5 @@
 import { useEffect, useEffectEvent, useState } from "react";
+import { enMinutosYSegundos } from "../../../comun/tiempo/duraciones.ts";
 import { Insignia, type Tono } from "../../kit/index.ts";
 import { segundosDesde } from "./abrirExamen.ts";
 
@@ -31,7 +32,9 @@ export function Reloj({ inicio, limite, alPasarUnSegundo, alAcabarse }: Props) {
   return (
     <>
       <Insignia tono={quedan === null ? "neutro" : tonoDeLoQueQueda(quedan)} icono="cronometro">
-        <span className="cifra">{quedan === null ? enMinutos(pasados) : `Quedan ${enMinutos(quedan)}`}</span>
+        <span className="cifra">
+          {quedan === null ? enMinutosYSegundos(pasados) : `Quedan ${enMinutosYSegundos(quedan)}`}
+        </span>
       </Insignia>
       <span role="status" className="solo-lector">
         {quedan !== null && avisarDeLoQueQueda(quedan)}
@@ -44,6 +47,3 @@ const tonoDeLoQueQueda = (quedan: number): Tono => (quedan < 60 ? "error" : qued
 
 const avisarDeLoQueQueda = (quedan: number) =>
   quedan <= 60 ? "Queda un minuto" : quedan <= 300 ? "Quedan cinco minutos" : "";
-
-/** «75:04»: en un examen se cuentan minutos, no horas. */
-const enMinutos = (segundos: number) => `${Math.floor(segundos / 60)}:${String(segundos % 60).padStart(2, "0")}`;

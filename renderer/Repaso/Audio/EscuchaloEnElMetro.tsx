@@ -1,9 +1,7 @@
 import { useEffect, useRef, useState } from "react";
-import { AlmacenDelCurso } from "../../almacenes/index.ts";
-import { Boton, CampoDeSeleccion, Losa } from "../../kit/index.ts";
-import { AvisoDeModoDegradado } from "../../piezas/index.ts";
+import { Boton, Losa } from "../../kit/index.ts";
+import { AvisoDeModoDegradado, ElegirTema, SIN_ELEGIR, usarTemas } from "../../piezas/index.ts";
 import { FaltaLaInteligencia, usarInteligencia } from "../../piezas/redaccion/index.ts";
-import { usarTemas } from "../usarTemas.ts";
 import estilos from "./Audio.module.css";
 import { GuionEscrito } from "./GuionEscrito.tsx";
 import { LoQueCuesta } from "./LoQueCuesta.tsx";
@@ -14,7 +12,9 @@ const PARA_EL_GUION = ["guion_de_audio"] as const;
 /** Un tema escrito para el oído, que lee la voz del ordenador. */
 export function EscuchaloEnElMetro({ audio }: { readonly audio: ElGuion }) {
   const inteligencia = usarInteligencia(PARA_EL_GUION);
-  const [tema, ponerTema] = useState("");
+  const [elegido, elegir] = useState(SIN_ELEGIR);
+  const temas = usarTemas(elegido.asignatura);
+  const { tema } = elegido;
   const { guion, llegando, fallo, escribiendo, escribir, parar } = audio;
   return (
     <Losa
@@ -23,7 +23,9 @@ export function EscuchaloEnElMetro({ audio }: { readonly audio: ElGuion }) {
       pie="Un tema convertido en seis o diez minutos para el oído: repetido donde hace falta, con preguntas y con sus pausas."
     >
       <div className={estilos.panel}>
-        <ElegirTema tema={tema} alElegir={ponerTema} />
+        <div className={estilos.eleccion}>
+          <ElegirTema elegido={elegido} temas={temas} alElegir={elegir} />
+        </div>
         <FaltaLaInteligencia inteligencia={inteligencia} para="escribir el guion" />
         <div className={estilos.botones}>
           <Boton
@@ -73,43 +75,6 @@ function Escribiendose({ texto }: { readonly texto: string }) {
       <div className={estilos.llegando}>
         <p className={estilos.texto}>{texto}</p>
       </div>
-    </div>
-  );
-}
-
-interface PropsDeElegir {
-  readonly tema: string;
-  readonly alElegir: (tema: string) => void;
-}
-
-function ElegirTema({ tema, alElegir }: PropsDeElegir) {
-  const asignaturas = AlmacenDelCurso((curso) => curso.asignaturas);
-  const [asignatura, ponerAsignatura] = useState("");
-  const temas = usarTemas(asignatura);
-  return (
-    <div className={estilos.eleccion}>
-      <CampoDeSeleccion
-        etiqueta="Asignatura"
-        opciones={[
-          { valor: "", titulo: "Elige una…" },
-          ...asignaturas.map(({ id, nombre }) => ({ valor: String(id), titulo: nombre })),
-        ]}
-        value={asignatura}
-        onChange={({ target }) => {
-          ponerAsignatura(target.value);
-          alElegir("");
-        }}
-      />
-      <CampoDeSeleccion
-        etiqueta="Tema"
-        disabled={temas.length === 0}
-        opciones={[
-          { valor: "", titulo: temas.length === 0 ? "Elige antes la asignatura" : "Elige uno…" },
-          ...temas.map(({ id, titulo }) => ({ valor: String(id), titulo })),
-        ]}
-        value={tema}
-        onChange={({ target }) => alElegir(target.value)}
-      />
     </div>
   );
 }

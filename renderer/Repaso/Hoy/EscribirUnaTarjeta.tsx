@@ -1,8 +1,7 @@
 import { AlmacenDelCurso, hacerConAviso } from "../../almacenes/index.ts";
 import { CampoDeSeleccion, CampoDeTexto } from "../../kit/index.ts";
-import { DialogoDeFormulario } from "../../piezas/index.ts";
+import { DialogoDeFormulario, usarTemas } from "../../piezas/index.ts";
 import { orvela } from "../../puente.ts";
-import { usarTemas } from "../usarTemas.ts";
 import { usarTarjetaAMedias } from "./tarjetaAMedias.ts";
 
 interface Props {

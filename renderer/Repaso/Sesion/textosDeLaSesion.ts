@@ -2,6 +2,7 @@ import type { EstadisticasDeMemoria } from "../../../bridge/contrato/repaso.ts";
 import { type NivelDeMensajes, seCuentaLoTerminado } from "../../../comun/aspecto/nivelesDeMensajes.ts";
 import { formatearPorcentaje } from "../../../comun/texto/numeros.ts";
 import { contar } from "../../../comun/texto/textos.ts";
+import { enMinutosYSegundos } from "../../../comun/tiempo/duraciones.ts";
 import type { RepasoEnMarcha } from "../repasoEnMarcha.ts";
 
 type Hecho = Pick<RepasoEnMarcha, "vistas" | "contestadas">;
@@ -47,6 +48,5 @@ export function comentarLaRetencion(
 
 /** «4:59»: lo que queda del repaso corto, sin bajar de cero. */
 export function formatearCuentaAtras(milisegundos: number): string {
-  const segundos = Math.max(0, Math.ceil(milisegundos / 1000));
-  return `${Math.floor(segundos / 60)}:${String(segundos % 60).padStart(2, "0")}`;
+  return enMinutosYSegundos(Math.max(0, Math.ceil(milisegundos / 1000)));
 }

@@ -16,7 +16,9 @@ export const paginas: Readonly<Partial<Record<ClaveDeSeccion, CargarPagina>>> = 
   calendario: async () => (await import("../../Calendario/Calendario.tsx")).Calendario,
   estudios: async () => (await import("../../Estudios/Estudios.tsx")).Estudios,
   examinacion: async () => (await import("../../Examinacion/Examinacion.tsx")).Examinacion,
+  feynman: async () => (await import("../../Feynman/Feynman.tsx")).Feynman,
   metas: async () => (await import("../../Metas/Metas.tsx")).Metas,
+  orvela: async () => (await import("../../Orvela/Orvela.tsx")).Orvela,
   repaso: async () => (await import("../../Repaso/Repaso.tsx")).Repaso,
   tareas: async () => (await import("../../Tareas/Tareas.tsx")).Tareas,
 };

@@ -1,0 +1,110 @@
+import { useEffect, useRef, useState } from "react";
+import { contar, contarPalabras } from "../../comun/texto/textos.ts";
+import { enMinutosYSegundos } from "../../comun/tiempo/duraciones.ts";
+import { Boton, CampoDeTexto, Losa } from "../kit/index.ts";
+import { BotonDeDictar, juntarDictado } from "../piezas/dictado/index.ts";
+import { AvisoDeModoDegradado } from "../piezas/index.ts";
+import { AlmacenDeFeynman, type EnMarcha } from "./almacenDeFeynman.ts";
+import estilos from "./Feynman.module.css";
+import { usarCronometro } from "./usarCronometro.ts";
+
+interface Props {
+  readonly curso: number;
+  readonly enMarcha: EnMarcha;
+  readonly alCambiar: (explicacion: EnMarcha) => void;
+  readonly alDejarlo: () => void;
+}
+
+export function Explicar({ curso, enMarcha, alCambiar, alDejarlo }: Props) {
+  const { titulo, texto } = enMarcha;
+  const evaluando = AlmacenDeFeynman((feynman) => feynman.evaluando !== null);
+  const fallo = AlmacenDeFeynman((feynman) => feynman.fallo);
+  const evaluar = AlmacenDeFeynman((feynman) => feynman.evaluar);
+  const segundos = usarCronometro(enMarcha.segundos, !evaluando);
+  const cuadro = useRef<HTMLTextAreaElement>(null);
+  useEffect(() => cuadro.current?.focus(), []);
+
+  const escribir = (nuevo: string) => alCambiar({ ...enMarcha, texto: nuevo, segundos });
+  return (
+    <Losa
+      titulo={titulo}
+      pie="Cuéntalo como se lo contarías a alguien que no sabe nada del tema."
+      accion={<span className="cifra">{enMinutosYSegundos(segundos)}</span>}
+    >
+      <div className={estilos.apartados}>
+        <CampoDeTexto
+          multilinea
+          rows={16}
+          ref={cuadro}
+          lang="es"
+          etiqueta="Tu explicación"
+          etiquetaOculta
+          maxLength={60_000}
+          disabled={evaluando}
+          placeholder="Empieza por lo más importante y sigue como te salga. No te pares a corregir: para eso está la evaluación del final."
+          value={texto}
+          onChange={({ target }) => escribir(target.value)}
+        />
+        <div className={estilos.debajo}>
+          <BotonDeDictar
+            etiqueta="Explicarlo hablando"
+            desactivado={evaluando}
+            alTexto={(dictado) => escribir(juntarDictado(texto, dictado))}
+          />
+          <p className={estilos.nota}>{contar(contarPalabras(texto), "palabra", "palabras")}</p>
+        </div>
+        {fallo !== null && (
+          <p role="alert" className={estilos.fallo}>
+            {fallo}
+          </p>
+        )}
+        <AvisoDeModoDegradado funcion="evaluar_feynman" refresco={evaluando} />
+        <div className={estilos.botones}>
+          <Boton
+            variante="primario"
+            cargando={evaluando}
+            disabled={texto.trim() === ""}
+            onClick={() => void evaluar(curso, { ...enMarcha, segundos })}
+          >
+            {evaluando ? "Evaluando" : "He terminado"}
+          </Boton>
+          <Dejarlo hayTexto={texto.trim() !== ""} disabled={evaluando} alDejarlo={alDejarlo} />
+        </div>
+      </div>
+    </Losa>
+  );
+}
+
+interface PropsDeDejarlo {
+  readonly hayTexto: boolean;
+  readonly disabled: boolean;
+  readonly alDejarlo: () => void;
+}
+
+function Dejarlo({ hayTexto, disabled, alDejarlo }: PropsDeDejarlo) {
+  const [preguntando, preguntar] = useState(false);
+  if (!preguntando) {
+    return (
+      <Boton variante="fantasma" disabled={disabled} onClick={() => (hayTexto ? preguntar(true) : alDejarlo())}>
+        Dejarlo
+      </Boton>
+    );
+  }
+  return <PreguntaSiSeDeja alDejarlo={alDejarlo} alSeguir={() => preguntar(false)} />;
+}
+
+function PreguntaSiSeDeja({ alDejarlo, alSeguir }: { readonly alDejarlo: () => void; readonly alSeguir: () => void }) {
+  const seguir = useRef<HTMLButtonElement>(null);
+  useEffect(() => seguir.current?.focus(), []);
+  return (
+    <div role="group" aria-label="¿Lo dejas?" className={estilos.botones}>
+      <p role="alert">¿Lo dejas? Se pierde lo escrito.</p>
+      <Boton variante="peligro" onClick={alDejarlo}>
+        Dejarlo
+      </Boton>
+      <Boton ref={seguir} onClick={alSeguir}>
+        Seguir
+      </Boton>
+    </div>
+  );
+}

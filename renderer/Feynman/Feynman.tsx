@@ -1,0 +1,64 @@
+import { useEffect } from "react";
+import { AlmacenDelCurso, usarBorrador } from "../almacenes/index.ts";
+import { Esqueleto, Vacio } from "../kit/index.ts";
+import { CursosSinLeer, recogerElFoco } from "../piezas/index.ts";
+import { AlmacenDeFeynman, borradorDeFeynman, type EnMarcha } from "./almacenDeFeynman.ts";
+import { Elegir } from "./Elegir.tsx";
+import { Explicar } from "./Explicar.tsx";
+import { Resultado } from "./Resultado/Resultado.tsx";
+import { enLosDesplegables, usarTemaElegido } from "./usarTemaElegido.ts";
+
+/** Explicar un tema con las propias palabras, y ver qué falta. */
+export function Feynman() {
+  const cargado = AlmacenDelCurso((curso) => curso.cargado);
+  const sinLeer = AlmacenDelCurso(({ error }) => error !== null);
+  const curso = AlmacenDelCurso(({ activo }) => activo?.id ?? null);
+  if (!cargado) return <Esqueleto alto={260} radio={20} rotulo="Leyendo tus cursos" />;
+  if (curso !== null) return <FeynmanDelCurso key={curso} curso={curso} />;
+  if (sinLeer) return <CursosSinLeer />;
+  return (
+    <Vacio
+      icono="feynman"
+      titulo="No hay ningún curso abierto"
+      texto="Abre un curso en Estudios y aquí podrás explicar sus temas y ver qué te dejas."
+    />
+  );
+}
+
+function FeynmanDelCurso({ curso }: { readonly curso: number }) {
+  const [enMarcha, poner, olvidar] = usarBorrador<EnMarcha | null>(borradorDeFeynman(curso), null);
+  const { resultado, ver } = AlmacenDeFeynman();
+  const visto = resultado?.sesion.estudio_id === curso ? resultado : null;
+  const estado = visto ? "resultado" : enMarcha ? "explicando" : "elegir";
+
+  const [elegido, elegir] = usarTemaElegido(enMarcha, estado === "elegir");
+  useEffect(() => recogerElFoco(), [estado]); // el botón con el que se ha pasado ya no está
+  useEffect(() => () => ver(null), [ver]); // lo que termine mientras no se está se ve al volver
+
+  if (visto) {
+    const { tema_id, asignatura_id, tema_titulo } = visto.sesion;
+    return (
+      <Resultado
+        {...visto}
+        alRepetir={() => {
+          elegir(enLosDesplegables(asignatura_id, tema_id));
+          poner({ asignaturaId: asignatura_id, temaId: tema_id, titulo: tema_titulo, texto: "", segundos: 0 });
+          ver(null);
+        }}
+        alElegirOtro={() => ver(null)}
+      />
+    );
+  }
+  if (enMarcha) return <Explicar curso={curso} enMarcha={enMarcha} alCambiar={poner} alDejarlo={olvidar} />;
+  return (
+    <Elegir
+      elegido={elegido}
+      alElegir={elegir}
+      alEmpezar={(explicacion) => {
+        ver(null); // y con ello, lo que fallara la última vez
+        poner(explicacion);
+      }}
+      alVer={(sesion) => ver({ sesion, anterior: null })}
+    />
+  );
+}

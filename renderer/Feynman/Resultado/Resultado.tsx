@@ -1,0 +1,104 @@
+import { escribirDecimal } from "../../../comun/texto/numeros.ts";
+import { enMinutosYSegundos } from "../../../comun/tiempo/duraciones.ts";
+import { Boton, Cifra, Losa } from "../../kit/index.ts";
+import type { ResultadoDeFeynman } from "../almacenDeFeynman.ts";
+import estilos from "../Feynman.module.css";
+import { Cobertura } from "./Cobertura.tsx";
+
+interface Props extends ResultadoDeFeynman {
+  readonly alRepetir: () => void;
+  readonly alElegirOtro: () => void;
+}
+
+export function Resultado({ sesion, anterior, alRepetir, alElegirOtro }: Props) {
+  const { huecos, errores, claridad, profundidad, repregunta } = sesion;
+  return (
+    <div className={estilos.pagina}>
+      <Losa titulo={sesion.tema_titulo} pie="Lo que has explicado, medido.">
+        <Cifras sesion={sesion} anterior={anterior} />
+        {sesion.degradado && (
+          <p className={estilos.nota}>
+            Esto lo ha juzgado el modelo barato, porque este mes has llegado al tope de gasto. La nota es más dura de lo
+            que sería y los huecos, más gruesos. El tope se sube en Ajustes.
+          </p>
+        )}
+      </Losa>
+      <Cobertura cobertura={sesion.cobertura_secciones} />
+      {huecos.length > 0 && (
+        <Losa titulo="Lo que te has dejado" pie="Los tres que más importan.">
+          <ol className={estilos.huecos}>
+            {huecos.map((hueco) => (
+              <li key={hueco}>{hueco}</li>
+            ))}
+          </ol>
+        </Losa>
+      )}
+      {errores.length > 0 && (
+        <Losa titulo="Lo que has dicho mal">
+          <ul className={estilos.errores}>
+            {errores.map(({ dijo, es }) => (
+              <li key={dijo}>
+                <p>
+                  <span className="solo-lector">Dijiste: </span>
+                  <s>{dijo}</s>
+                </p>
+                <p>
+                  <span className="solo-lector">Es: </span>
+                  {es}
+                </p>
+              </li>
+            ))}
+          </ul>
+        </Losa>
+      )}
+      {(claridad || profundidad) && (
+        <div className={estilos.pareja}>
+          {claridad && (
+            <Losa titulo="Claridad">
+              <p>{claridad}</p>
+            </Losa>
+          )}
+          {profundidad && (
+            <Losa titulo="Profundidad">
+              <p>{profundidad}</p>
+            </Losa>
+          )}
+        </div>
+      )}
+      {repregunta && (
+        <Losa titulo="Para la próxima vez">
+          <p className={estilos.repregunta}>{repregunta}</p>
+        </Losa>
+      )}
+      <div className={estilos.botones}>
+        <Boton variante="primario" onClick={alRepetir}>
+          Explicarlo otra vez
+        </Boton>
+        <Boton onClick={alElegirOtro}>Elegir otro tema</Boton>
+      </div>
+    </div>
+  );
+}
+
+function Cifras({ sesion: { nota, duracion_seg }, anterior }: ResultadoDeFeynman) {
+  const notaAnterior = anterior?.nota ?? null;
+  return (
+    <div className={estilos.cifras}>
+      {nota === null ? (
+        <Cifra rotulo="Nota" valor="—" pie="demasiado corto para medir" />
+      ) : (
+        <Cifra rotulo="Nota" valor={escribirDecimal(nota)} pie="sobre 10" />
+      )}
+      {duracion_seg !== null && <Cifra rotulo="Has hablado" valor={enMinutosYSegundos(duracion_seg)} />}
+      {nota !== null && notaAnterior !== null && (
+        <Cifra rotulo="La vez anterior" valor={escribirDecimal(notaAnterior)} pie={comparar(nota, notaAnterior)} />
+      )}
+    </div>
+  );
+}
+
+function comparar(nota: number, anterior: number): string {
+  const diferencia = escribirDecimal(Math.abs(nota - anterior));
+  if (diferencia === "0,0") return "igual";
+  return `has ${nota > anterior ? "subido" : "bajado"} ${diferencia}`;
+}

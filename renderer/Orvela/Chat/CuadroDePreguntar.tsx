@@ -1,0 +1,137 @@
+import { type KeyboardEvent, type Ref, useState } from "react";
+import type { IdiomaDeRespuesta } from "../../../comun/idioma.ts";
+import {
+  AlmacenDeConversaciones,
+  AlmacenDelProveedorDeIA,
+  BORRADOR_DEL_CHAT,
+  usarBorrador,
+} from "../../almacenes/index.ts";
+import { Boton, CampoDeSeleccion, CampoDeTexto } from "../../kit/index.ts";
+import { BotonDeDictar, juntarDictado } from "../../piezas/dictado/index.ts";
+import estilos from "./Chat.module.css";
+
+const IDIOMAS: readonly { readonly valor: IdiomaDeRespuesta; readonly titulo: string }[] = [
+  { valor: "como_tengas", titulo: "Como lo tengas puesto" },
+  { valor: "espanol", titulo: "En español" },
+  { valor: "ingles", titulo: "En inglés" },
+  { valor: "los_dos", titulo: "En los dos, al lado" },
+];
+
+interface Props {
+  readonly compacto: boolean;
+  readonly cuadro: Ref<HTMLTextAreaElement> | undefined;
+  readonly alEnfocar: () => void;
+  readonly alMandar: () => void;
+}
+
+export function CuadroDePreguntar({ compacto, cuadro, alEnfocar, alMandar }: Props) {
+  const [escrito, escribir] = usarBorrador(BORRADOR_DEL_CHAT, "");
+  const pensando = AlmacenDeConversaciones((chat) => chat.peticion !== null);
+
+  const alPulsarTecla = (suceso: KeyboardEvent) => {
+    // Al componer una letra, Intro la acepta: todavía no manda nada.
+    if (suceso.key !== "Enter" || suceso.shiftKey || suceso.nativeEvent.isComposing) return;
+    suceso.preventDefault();
+    alMandar();
+  };
+
+  return (
+    <>
+      {pensando && <Contestando />}
+      <div className={estilos.cuadro}>
+        <CampoDeTexto
+          multilinea
+          rows={2}
+          ref={cuadro}
+          etiqueta="Pregúntale a Orvela"
+          etiquetaOculta
+          maxLength={8000}
+          placeholder={
+            compacto
+              ? "Pregúntale. Intro para mandar."
+              : "Pregúntale lo que quieras. Intro para mandar, Mayúsculas+Intro para otra línea."
+          }
+          value={escrito}
+          onChange={({ target }) => escribir(target.value)}
+          onKeyDown={alPulsarTecla}
+          onFocus={alEnfocar}
+        />
+        <Boton
+          variante="primario"
+          icono="arriba"
+          aria-label="Preguntar"
+          title="Preguntar"
+          cargando={pensando}
+          disabled={escrito.trim() === ""}
+          onClick={alMandar}
+        />
+      </div>
+      <div className={estilos.opciones}>
+        <BotonDeDictar
+          etiqueta="Preguntar hablando"
+          desactivado={pensando}
+          conNota={false}
+          alTexto={(dictado) => escribir((antes) => juntarDictado(antes, dictado))}
+        />
+        <IdiomaDeLaRespuesta />
+      </div>
+      <AdondeVa />
+    </>
+  );
+}
+
+function Contestando() {
+  const enDirecto = AlmacenDeConversaciones((chat) => chat.enDirecto !== "");
+  const aqui = AlmacenDeConversaciones((chat) => chat.pensandoEn === chat.abierta);
+  const [parando, ponerParando] = useState(false);
+  const parar = async () => {
+    ponerParando(true);
+    await AlmacenDeConversaciones.getState().parar();
+    ponerParando(false);
+  };
+  return (
+    <div className={estilos.estado}>
+      <p role="status">
+        {aqui ? (enDirecto ? "Escribiendo…" : "Pensando…") : "Orvela está contestando en otra conversación."}
+      </p>
+      {aqui && (
+        <Boton tamano="sm" icono="cuadro" cargando={parando} onClick={() => void parar()}>
+          Parar
+        </Boton>
+      )}
+    </div>
+  );
+}
+
+function IdiomaDeLaRespuesta() {
+  const idioma = AlmacenDeConversaciones((chat) => chat.idioma);
+  const enVoz = AlmacenDeConversaciones((chat) => chat.vozEnIngles);
+  const { ponerIdioma, ponerVozEnIngles } = AlmacenDeConversaciones.getState();
+  const pensando = AlmacenDeConversaciones((chat) => chat.peticion !== null);
+  return (
+    <div className={estilos.idioma}>
+      <CampoDeSeleccion
+        etiqueta="Contéstame"
+        disabled={pensando}
+        opciones={IDIOMAS}
+        value={idioma}
+        onChange={({ target }) => ponerIdioma(target.value as IdiomaDeRespuesta)}
+      />
+      {(idioma === "ingles" || idioma === "los_dos") && (
+        <Boton tamano="sm" activo={enVoz} disabled={pensando} onClick={() => ponerVozEnIngles(!enVoz)}>
+          {enVoz ? "Dejar de leerlo en voz" : "Léemelo en inglés"}
+        </Boton>
+      )}
+    </div>
+  );
+}
+
+function AdondeVa() {
+  const { nombre, esLocal } = AlmacenDelProveedorDeIA();
+  return (
+    <p className={estilos.nota}>
+      {esLocal ? "Lo que le preguntes se queda en tu ordenador." : `Lo que le preguntes sale a ${nombre}.`} Tu voz se
+      pasa a texto en este ordenador. No se manda a ningún sitio y la grabación se borra.
+    </p>
+  );
+}

@@ -1,0 +1,57 @@
+import { useState } from "react";
+import type { PropuestaDeOrvela } from "../../../bridge/contrato/orvela.ts";
+import { AlmacenDeConversaciones } from "../../almacenes/index.ts";
+import { Boton, Insignia } from "../../kit/index.ts";
+import { rotulosDeHerramientas } from "../../piezas/index.ts";
+import estilos from "./Chat.module.css";
+
+/** Lo que propone hacer, y lo que ha mirado para contestar. */
+export function LoDeLaUltimaRespuesta() {
+  const propuestas = AlmacenDeConversaciones((chat) => chat.propuestas);
+  const noSeHaLeido = AlmacenDeConversaciones((chat) => chat.noSeHaLeido);
+  const haciendo = AlmacenDeConversaciones((chat) => chat.haciendo);
+  return (
+    <>
+      {propuestas.length > 0 && (
+        <ul aria-label="Lo que propone Orvela" className={estilos.propuestas}>
+          {propuestas.map((propuesta) => (
+            <Propuesta key={propuesta.id} propuesta={propuesta} />
+          ))}
+        </ul>
+      )}
+      {noSeHaLeido !== null && <p className={estilos.nota}>{noSeHaLeido}</p>}
+      {haciendo.length > 0 && (
+        <div className={estilos.haciendo}>
+          {[...new Set(haciendo)].map((nombre) => (
+            <Insignia key={nombre}>{rotulosDeHerramientas[nombre] ?? nombre}</Insignia>
+          ))}
+        </div>
+      )}
+    </>
+  );
+}
+
+function Propuesta({ propuesta: { id, resumen } }: { readonly propuesta: PropuestaDeOrvela }) {
+  const [ocupada, ponerOcupada] = useState(false);
+  const { confirmar, descartar } = AlmacenDeConversaciones.getState();
+  const decidir = async (hacer: (propuesta: string) => Promise<void>) => {
+    ponerOcupada(true);
+    await hacer(id);
+    ponerOcupada(false);
+  };
+  return (
+    <li className={estilos.propuesta}>
+      <p>
+        <span className={estilos.nota}>Propone</span> {resumen}
+      </p>
+      <div className={estilos.decidir}>
+        <Boton variante="primario" tamano="sm" cargando={ocupada} onClick={() => void decidir(confirmar)}>
+          Hacerlo
+        </Boton>
+        <Boton variante="fantasma" tamano="sm" disabled={ocupada} onClick={() => void decidir(descartar)}>
+          No
+        </Boton>
+      </div>
+    </li>
+  );
+}

@@ -1,0 +1,59 @@
+import type { Ref } from "react";
+import { useEffect, useLayoutEffect } from "react";
+import type { ContextoPedido } from "../../../bridge/contrato/orvela.ts";
+import { AlmacenDeConversaciones, AlmacenDelCurso } from "../../almacenes/index.ts";
+import { AvisoDeModoDegradado } from "../../piezas/index.ts";
+import { FaltaLaInteligencia, usarInteligencia } from "../../piezas/redaccion/index.ts";
+import { Conversacion } from "./Conversacion.tsx";
+import { CuadroDePreguntar } from "./CuadroDePreguntar.tsx";
+import estilos from "./Chat.module.css";
+import { FichaDeContexto } from "./FichaDeContexto.tsx";
+import { SobreLaConversacion } from "./SobreLaConversacion.tsx";
+import { usarContextoDeLaPregunta } from "./usarContextoDeLaPregunta.ts";
+
+interface Props {
+  /** Lo que hay en pantalla, que va con la pregunta. */
+  readonly pedido: ContextoPedido;
+  /** En el panel de al lado. */
+  readonly compacto?: boolean;
+  readonly cuadro?: Ref<HTMLTextAreaElement>;
+}
+
+const PARA_HABLAR = ["tutor_chat"] as const;
+
+/** La conversación abierta y dónde se escribe. */
+export function VistaDeChat({ pedido, compacto = false, cuadro }: Props) {
+  const curso = AlmacenDelCurso(({ activo }) => activo?.id ?? null);
+  const cargando = AlmacenDeConversaciones((chat) => chat.cargandoAbierta);
+  const pensando = AlmacenDeConversaciones((chat) => chat.peticion !== null);
+  const fallo = AlmacenDeConversaciones((chat) => chat.fallo);
+  const contexto = usarContextoDeLaPregunta(cargando ? null : pedido);
+  const inteligencia = usarInteligencia(PARA_HABLAR);
+
+  useEffect(() => void AlmacenDeConversaciones.getState().cargarLoDelIdioma(), []);
+  // Antes de pintar: si no, durante un instante se vería la conversación del otro curso.
+  useLayoutEffect(() => AlmacenDeConversaciones.getState().alinearCurso(), [curso]);
+
+  return (
+    <section aria-label="Orvela" className={estilos.chat}>
+      <SobreLaConversacion compacto={compacto} />
+      <Conversacion compacto={compacto} />
+      <div className={estilos.pie}>
+        {fallo !== null && (
+          <p role="alert" className={estilos.fallo}>
+            {fallo}
+          </p>
+        )}
+        <FaltaLaInteligencia inteligencia={inteligencia} para="hablar con Orvela" />
+        {inteligencia.estado === "lista" && <AvisoDeModoDegradado funcion="tutor_chat" refresco={pensando} />}
+        {contexto.visto && <FichaDeContexto tarjeta={contexto.visto} />}
+        <CuadroDePreguntar
+          compacto={compacto}
+          cuadro={cuadro}
+          alEnfocar={contexto.mirar}
+          alMandar={() => void AlmacenDeConversaciones.getState().preguntar(contexto.paraMandar)}
+        />
+      </div>
+    </section>
+  );
+}

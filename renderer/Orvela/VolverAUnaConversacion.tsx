@@ -1,0 +1,30 @@
+import { useId } from "react";
+import { AlmacenDeConversaciones } from "../almacenes/index.ts";
+import { CampoDeSeleccion } from "../kit/index.ts";
+import { tituloDeConversacion } from "./agruparConversaciones.ts";
+
+/** Las mismas conversaciones, donde no cabe la lista. */
+export function VolverAUnaConversacion() {
+  const conversaciones = AlmacenDeConversaciones((chat) => chat.conversaciones);
+  const abierta = AlmacenDeConversaciones((chat) => chat.abierta);
+  const id = useId();
+  if (!conversaciones?.length) return null;
+  return (
+    <CampoDeSeleccion
+      id={id}
+      etiqueta="Volver a una conversación"
+      etiquetaOculta
+      opciones={[
+        { valor: "", titulo: "Volver a una conversación…" },
+        ...conversaciones.map((una) => ({
+          valor: String(una.id),
+          titulo: [una.asignatura_nombre, tituloDeConversacion(una)].filter(Boolean).join(" · "),
+        })),
+      ]}
+      value={abierta ?? ""}
+      onChange={({ target }) => {
+        if (target.value !== "") void AlmacenDeConversaciones.getState().abrir(Number(target.value));
+      }}
+    />
+  );
+}
