@@ -29,8 +29,8 @@ export const DE_MOMENTO: {
       que: "De lo tuyo, nada, mientras no abras tú la puerta. De momento las puertas son la inteligencia y, en el Mac, la carátula de lo que suena en Spotify. Aparte, se baja la voz cuando la pides, y una vez al día se mira si hay una versión nueva, sin mandar nada tuyo. La lista de Ajustes dice, función por función, qué datos viajan y a quién.",
     },
     atajos: {
-      atajo: "⌘1 … ⌘0, ⌘, ⌘B y ⌘K",
-      que: "Las teclas para ir rápido. Con ⌘1 a ⌘0 cambias de sección, ⌘, abre Ajustes, ⌘B pliega la barra y ⌘K busca.",
+      atajo: "⌘1 … ⌘0, ⌘, ⌘B, ⌘K y ⌘J",
+      que: "Las teclas para ir rápido. Con ⌘1 a ⌘0 cambias de sección, ⌘, abre Ajustes, ⌘B pliega la barra, ⌘K busca y ⌘J abre a Orvela al lado.",
       como: [
         "Escape cierra lo que esté abierto encima, y sólo eso.",
         "La lista entera está en Ajustes → Tú y el aspecto → Atajos de teclado.",
@@ -126,8 +126,6 @@ export const DE_MOMENTO: {
     },
   },
   diario: "llega",
-  orvela: "llega",
-  feynman: "llega",
   verbos: "llega",
   prueba: "llega",
   oposiciones: "llega",

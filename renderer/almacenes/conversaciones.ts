@@ -104,7 +104,6 @@ const provisional = (
 /** Todo lo que se habla con Orvela. La sección y el panel de al lado enseñan lo mismo. */
 export const AlmacenDeConversaciones = create<Conversaciones>()((set, get) => {
   const lecturas = crearContadorDePeticiones();
-  const listas = crearContadorDePeticiones();
   let leyendo = Promise.resolve();
 
   /** Lo que llega después de haber abierto otra ya no cuenta. */
@@ -180,12 +179,13 @@ export const AlmacenDeConversaciones = create<Conversaciones>()((set, get) => {
     vozEnIngles: false,
 
     async cargarLista() {
-      const lista = listas.empezar();
+      const { filtro, curso } = get();
+      const esLaDeAhora = () => get().filtro === filtro && get().curso === curso;
       try {
-        const conversaciones = await orvela.orvela.conversaciones(get().filtro);
-        if (listas.manda(lista)) set({ conversaciones });
+        const conversaciones = await orvela.orvela.conversaciones(filtro);
+        if (esLaDeAhora()) set({ conversaciones });
       } catch (fallo) {
-        if (listas.manda(lista)) set({ conversaciones: null, fallo: limpiarError(fallo) });
+        if (esLaDeAhora()) set({ conversaciones: null, fallo: limpiarError(fallo) });
       }
     },
     ponerFiltro(filtro) {

@@ -3,7 +3,7 @@ import type { ClaveDeSeccion } from "../../comun/secciones.ts";
 import { AlmacenDeBiblioteca, AlmacenDelContexto, AlmacenDelCurso, AlmacenDeNavegacion } from "../almacenes/index.ts";
 
 export type ContextoDePantalla =
-  | { readonly seccion: "estudios"; readonly asignaturaId: number | null }
+  | { readonly seccion: "estudios"; readonly asignaturaId: number | null; readonly preguntaId: number | null }
   | { readonly seccion: "biblioteca"; readonly fuenteId: number | null; readonly apunteId: number | null }
   | { readonly seccion: "examinacion"; readonly preguntaId: number | null }
   | { readonly seccion: "feynman"; readonly asignaturaId: number | null; readonly temaId: number | null }
@@ -20,7 +20,7 @@ export function SeguidorDeContexto(): ContextoDePantalla {
   const temaId = AlmacenDelContexto((contexto) => contexto.temaId);
 
   return useMemo(() => {
-    if (seccion === "estudios") return { seccion, asignaturaId: asignaturaDeEstudios };
+    if (seccion === "estudios") return { seccion, asignaturaId: asignaturaDeEstudios, preguntaId };
     if (seccion === "biblioteca") return { seccion, fuenteId, apunteId: fuenteId === null ? null : apunteId };
     if (seccion === "examinacion") return { seccion, preguntaId };
     if (seccion === "feynman") return { seccion, asignaturaId, temaId };

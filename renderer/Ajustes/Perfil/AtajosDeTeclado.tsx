@@ -15,6 +15,7 @@ interface Atajo {
 /** Los que ya hacen algo. Quien añade un atajo lo apunta aquí. */
 const tablaDeAtajos: readonly Atajo[] = [
   { teclas: "⌘K", que: "Abrir el buscador" },
+  { teclas: "⌘J", que: "Abrir Orvela al lado, o cerrarla" },
   { teclas: "⌘B", que: "Plegar y desplegar la barra lateral" },
   ...secciones.flatMap(({ atajo, titulo }) => (atajo === null ? [] : [{ teclas: `⌘${atajo}`, que: `Ir a ${titulo}` }])),
   { teclas: "⌘+ y ⌘-", que: "Ampliarlo todo, o reducirlo" },

@@ -50,8 +50,9 @@ export function EditorDePregunta({ abierto, pregunta, asignaturaFija, alCerrar, 
   const [valores, cambiar, campo] = usarFormulario(`pregunta:${id}`, abierto, () => rellenar(pregunta));
   useEffect(() => {
     if (!abierto) return;
-    AlmacenDelContexto.getState().poner({ preguntaId: id });
-    return () => AlmacenDelContexto.getState().poner({ preguntaId: null });
+    const { preguntaId: laDeAntes, poner } = AlmacenDelContexto.getState();
+    poner({ preguntaId: id });
+    return () => poner({ preguntaId: laDeAntes });
   }, [abierto, id]);
   const deOtra = asignaturaFija !== null && asignatura_id !== asignaturaFija;
   const completa = [valores.enunciado, ...valores.opciones].every((texto) => texto.trim() !== "");

@@ -1,7 +1,7 @@
-import { useState } from "react";
+import { useEffect, useState } from "react";
 import type { PreguntaDelBanco } from "../../../bridge/contrato/preguntas.ts";
 import { formatearMarcaDeTiempo } from "../../../comun/tiempo/fechas.ts";
-import { AlmacenDeAvisos, hacerConAviso } from "../../almacenes/index.ts";
+import { AlmacenDeAvisos, AlmacenDeConversaciones, AlmacenDelContexto, hacerConAviso } from "../../almacenes/index.ts";
 import { Boton, DialogoDeBorrar, Icono, Insignia } from "../../kit/index.ts";
 import { usarDialogoDe, verApunte } from "../../piezas/index.ts";
 import { orvela } from "../../puente.ts";
@@ -155,6 +155,7 @@ function Acciones({ pregunta, asignaturaFija, alCambiar }: Props) {
           Pasarla al repaso
         </Boton>
       )}
+      <PreguntarleAOrvela pregunta={id} />
       {tarjeta === "quitada" && <p className={estilos.nota}>Su tarjeta la quitaste tú, así que no vuelve al repaso.</p>}
       <Boton variante="fantasma" tamano="sm" icono="papelera" onClick={() => borrado.abrir(pregunta)}>
         Borrar
@@ -184,5 +185,26 @@ function Acciones({ pregunta, asignaturaFija, alCambiar }: Props) {
         </DialogoDeBorrar>
       )}
     </div>
+  );
+}
+
+/** Orvela mira una sola pregunta cada vez, y deja de mirarla cuando ya no está en la lista. */
+function PreguntarleAOrvela({ pregunta }: { readonly pregunta: number }) {
+  const laTieneDelante = AlmacenDelContexto(({ preguntaId }) => preguntaId === pregunta);
+  useEffect(
+    () => () => {
+      const { preguntaId, poner } = AlmacenDelContexto.getState();
+      if (preguntaId === pregunta) poner({ preguntaId: null });
+    },
+    [pregunta],
+  );
+  const alternar = () => {
+    AlmacenDelContexto.getState().poner({ preguntaId: laTieneDelante ? null : pregunta });
+    if (!laTieneDelante) AlmacenDeConversaciones.getState().abrirPanel();
+  };
+  return (
+    <Boton variante="fantasma" tamano="sm" icono="orvela" activo={laTieneDelante} onClick={alternar}>
+      {laTieneDelante ? "Orvela la tiene delante" : "Preguntarle a Orvela"}
+    </Boton>
   );
 }

@@ -20,10 +20,12 @@ export function Conversacion({ compacto }: { readonly compacto: boolean }) {
   const hoja = useRef<HTMLDivElement>(null);
   const alFinal = useRef(true);
 
-  useEffect(() => hoja.current?.scrollTo(0, hoja.current.scrollHeight), [mensajes.length, pensando, cargando]);
+  useEffect(() => {
+    alFinal.current = true;
+  }, [mensajes.length, pensando, cargando]);
   useEffect(() => {
     if (alFinal.current) hoja.current?.scrollTo(0, hoja.current.scrollHeight); // a quien relee lo de antes no se le mueve
-  }, [enDirecto]);
+  }, [mensajes.length, pensando, cargando, enDirecto]);
 
   if (cargando) {
     return (

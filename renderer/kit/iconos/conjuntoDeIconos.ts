@@ -55,6 +55,7 @@ export const CONJUNTO_DE_ICONOS = {
     "M4 6.6h16M9 6.6V5a2 2 0 0 1 2-2h2a2 2 0 0 1 2 2v1.6M6 6.6l.7 12a2.5 2.5 0 0 0 2.5 2.4h5.6a2.5 2.5 0 0 0 2.5-2.4l.7-12M10 11v5.6M14 11v5.6",
   agarre: punto(9, 6) + punto(15, 6) + punto(9, 12) + punto(15, 12) + punto(9, 18) + punto(15, 18),
   arriba: "m6 15 6-6 6 6",
+  mandar: "M12 19.6V4.8M5.4 11.4 12 4.8l6.6 6.6",
   abajo: "m6 9 6 6 6-6",
   izquierda: "m15 6-6 6 6 6",
   derecha: "m9 6 6 6-6 6",
