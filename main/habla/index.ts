@@ -1,3 +1,3 @@
 // Todo lo que se dice y se oye: la voz que lee en alto, el repaso para escuchar y el dictado.
 export { callarVoz, decirEnVoz, leeLasRespuestas } from "./laVoz.ts";
-export { dictar } from "./dictar.ts";
+export { dictar, oirYComparar } from "./dictar.ts";

@@ -1,4 +1,5 @@
 import type { ContextoPedido } from "../../../bridge/contrato/orvela.ts";
+import { secciones } from "../../../comun/secciones.ts";
 import { apunteCitable, fuenteCitable, obtenerApunte } from "../../biblioteca/index.ts";
 import { asignaturaConResumen, cursoDeAsignatura, cursoDeTema, obtenerTema } from "../../cursos/index.ts";
 import { obtenerPregunta } from "../../examenes/index.ts";
@@ -6,7 +7,8 @@ import { claveDeCita } from "../citas/enlazarCitas.ts";
 
 /** Lo que tiene en pantalla quien pregunta, contado al modelo. */
 export interface LoQueHayDelante {
-  readonly clase: string;
+  /** Cambia cuando cambia lo que hay delante. */
+  readonly clave: string;
   readonly etiqueta: string;
   readonly texto: string;
   /** Las claves de los apuntes y el material que se nombran. */
@@ -23,12 +25,8 @@ interface LoAbierto {
   readonly tema: number | null;
 }
 
-export function loQueHayDelante(
-  pedido: ContextoPedido,
-  seccion: string,
-  curso: number | null,
-  examenAMedias: boolean,
-): LoQueHayDelante {
+export function loQueHayDelante(pedido: ContextoPedido, curso: number | null, examenAMedias: boolean): LoQueHayDelante {
+  const { titulo: seccion } = secciones.find(({ clave }) => clave === pedido.seccion)!;
   const abierto = (curso !== null && buscarLoAbierto(pedido, curso, examenAMedias)) || {
     clase: "seccion",
     etiqueta: seccion,
@@ -37,8 +35,9 @@ export function loQueHayDelante(
   };
   const asignatura = nombreDeAsignatura(abierto.asignatura, curso);
   const tema = abierto.tema === null ? null : (obtenerTema(abierto.tema)?.titulo ?? null);
+  const asignaturaId = asignatura === null ? null : abierto.asignatura;
   return {
-    clase: abierto.clase,
+    clave: `${pedido.seccion}|${abierto.clase}|${asignaturaId ?? ""}`,
     etiqueta: [abierto.etiqueta, asignatura].filter(Boolean).join(" · ") || seccion,
     texto: [
       `Está en la sección «${seccion}» de ORVELA.`,
@@ -48,7 +47,7 @@ export function loQueHayDelante(
       .filter(Boolean)
       .join("\n"),
     citables: abierto.citables ?? [],
-    asignaturaId: asignatura === null ? null : abierto.asignatura,
+    asignaturaId,
   };
 }
 

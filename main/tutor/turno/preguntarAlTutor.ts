@@ -35,7 +35,13 @@ const EN_BUCLE = "Me he quedado a medias dando vueltas. Prueba a preguntármelo 
 const LO_PROPUESTO = "Esto es lo que había propuesto: confírmalo o descártalo abajo.";
 
 /** Contesta una pregunta. El modelo puede mirar lo que necesite; lo que quiera crear sólo queda propuesto. */
-export async function preguntarAlTutor({ hilo, pregunta, contexto, curso, idioma }: PreguntaAlTutor) {
+export async function preguntarAlTutor({
+  hilo,
+  pregunta,
+  contexto,
+  curso,
+  idioma,
+}: PreguntaAlTutor): Promise<RespuestaDelTutor> {
   const sistema = `${instruccionesDelTutor()}\n\n## La situación de quien estudia\n${situacionDelEstudiante(curso)}`;
   const turnos = turnosDeLaConversacion(hilo, loQueSePregunta(pregunta, contexto, idioma));
   const citables = new Set([...(contexto?.citables ?? []), ...hilo.flatMap(({ citas }) => citas.map(claveDeCita))]);
@@ -56,28 +62,27 @@ export async function preguntarAlTutor({ hilo, pregunta, contexto, curso, idioma
     return { type: "tool_result", tool_use_id: peticion.id, content: texto, ...(error && { is_error: true }) };
   };
 
-  for (let vuelta = 0; vuelta < VUELTAS_DEL_TUTOR; vuelta += 1) {
-    let respuesta: RespuestaConHerramientas;
-    try {
-      respuesta = await llamarIaConHerramientas({
-        funcion: "tutor_chat",
-        sistema,
-        turnos,
-        herramientas: HERRAMIENTAS_TUTOR,
-      });
-    } catch (fallo) {
-      if (propuestas.length === 0) throw fallo;
-      if (!(fallo instanceof ErrorDeUso)) console.error("[tutor] se ha cortado a mitad:", fallo);
-      costeCentimos += costeDelError(fallo);
-      const motivo = esParada(fallo) ? (fallo as Error).message : "Se ha cortado a mitad.";
-      return terminar(`${motivo} ${LO_PROPUESTO}`, true);
+  try {
+    for (let vuelta = 0; vuelta < VUELTAS_DEL_TUTOR; vuelta += 1) {
+      const peticion = { funcion: "tutor_chat", sistema, turnos, herramientas: HERRAMIENTAS_TUTOR } as const;
+      const respuesta = await llamarIaConHerramientas(peticion);
+      costeCentimos += respuesta.costeCentimos;
+      degradado ||= respuesta.degradado;
+      if (respuesta.pide.length === 0) return terminar(respuesta.texto.trim(), false);
+      turnos.push(respuesta.turno, { role: "user", content: respuesta.pide.map(usar) });
     }
-    costeCentimos += respuesta.costeCentimos;
-    degradado ||= respuesta.degradado;
-    if (respuesta.pide.length === 0) return terminar(respuesta.texto.trim(), false);
-    turnos.push(respuesta.turno, { role: "user", content: respuesta.pide.map(usar) });
+    return terminar(EN_BUCLE, true);
+  } catch (fallo) {
+    if (propuestas.length === 0) throw fallo;
+    costeCentimos += costeDelError(fallo);
+    return terminar(`${porQueSeHaCortado(fallo)} ${LO_PROPUESTO}`, true);
   }
-  return terminar(EN_BUCLE, true);
+}
+
+function porQueSeHaCortado(fallo: unknown): string {
+  if (fallo instanceof ErrorDeUso && esParada(fallo)) return fallo.message;
+  console.error("[tutor] se ha cortado a mitad:", fallo);
+  return "Se ha cortado a mitad.";
 }
 
 /** Ninguno de los tres módulos está construido: su ayuda no se cuenta. */

@@ -6,7 +6,7 @@ import { techoDeIngles } from "../../ingles/index.ts";
 import { COMO_CITAR } from "./instrucciones.ts";
 
 const MANDA_ESTA_REGLA =
-  "Esta regla manda sobre cualquier otra sobre el idioma, salvo que te escriba en otro o te pida otro.";
+  "Esta regla manda sobre cualquier otra sobre el idioma, salvo que te escriba en otro o te pida otro, y salvo «Si dice que no puede más».";
 
 /** En qué idioma escribe el tutor mientras no se le pida otra cosa. */
 export function lineaDeIdioma(): string {
@@ -24,7 +24,7 @@ export function lineaDeIdioma(): string {
 /** Lo que se pide para una sola respuesta; nada si vale lo de siempre. */
 export function instruccionDeIdioma(idioma: IdiomaDeRespuesta): string | null {
   const techo = techoDeIngles();
-  const manda = "Esto manda sobre cualquier otra instrucción de idioma.";
+  const manda = "Esto manda sobre cualquier otra instrucción de idioma, menos la de «Si dice que no puede más».";
   switch (idioma) {
     case "como_tengas":
       return null;
