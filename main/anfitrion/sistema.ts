@@ -11,7 +11,9 @@ export function notificar(titulo: string, cuerpo: string): void {
   if (process.platform === "win32") {
     return lanzar(["powershell.exe", "-NoProfile", "-Command", TOSTADA], { TITULO: titulo, CUERPO: cuerpo });
   }
-  lanzar(["notify-send", "--app-name=ORVELA", "--", titulo, cuerpo]);
+  // Aquí el cuerpo es marcado: con un «&» o un «<» suelto, el aviso saldría en blanco.
+  const texto = cuerpo.replaceAll("&", "&amp;").replaceAll("<", "&lt;");
+  lanzar(["notify-send", "--app-name=ORVELA", "--", titulo, texto]);
 }
 
 /** Windows sólo enseña los avisos de un programa registrado con este nombre, y quien los manda es PowerShell. */
