@@ -1,4 +1,5 @@
 import { expect, test } from "vitest";
+import { hoy } from "../../comun/tiempo/fechas.ts";
 import { programa } from "./index.ts";
 
 const orvela = await programa();
@@ -36,15 +37,28 @@ test("el reloj de estudio se pone en una asignatura, se ve en la cabecera y al p
   expect(await orvela.puente.sesion.enMarcha()).toBeNull();
 });
 
+test("arriba dice lo primero que toca, y lleva a donde se hace", async () => {
+  await orvela.puente.tareas.crear({ titulo: "Leer el tema 2", vence_en: hoy() });
+  await pagina.reload();
+  await pagina.getByText("Vence hoy.").waitFor();
+  await boton("Ir a Tareas").click();
+  await expect.poll(() => pagina.getByRole("heading", { level: 1 }).textContent()).toContain("Tareas");
+  await boton("Centro de Control").click();
+});
+
 test("las losas se colocan con el teclado y arrastrando, y así se quedan", async () => {
+  await orvela.medidas(1440, 2000); // arrastrar no mueve la página
   await boton("Colocar").click();
   expect(await colocadas()).toEqual([
+    "ahora-mismo",
     "cuenta-atras",
     "ponerse",
+    "que-hago-hoy",
     "lo-que-llevas",
     "ultimo-material",
     "notas-sin-asignatura",
   ]);
+  await boton("Subir «Ponerte a estudiar»").press("Enter");
   await boton("Subir «Ponerte a estudiar»").press("Enter");
   await expect.poll(enfocado).toBe("Bajar «Ponerte a estudiar»");
   await boton("Ocultar «Lo último que entró»").press("Enter");
@@ -52,7 +66,15 @@ test("las losas se colocan con el teclado y arrastrando, y así se quedan", asyn
 
   const losa = (id: string) => pagina.locator(`[data-losa="${id}"]`);
   await losa("cuenta-atras").dragTo(losa("ultimo-material"), { sourcePosition: { x: 60, y: 25 } });
-  const queda = ["ponerse", "lo-que-llevas", "ultimo-material", "cuenta-atras", "notas-sin-asignatura"];
+  const queda = [
+    "ponerse",
+    "ahora-mismo",
+    "que-hago-hoy",
+    "lo-que-llevas",
+    "ultimo-material",
+    "cuenta-atras",
+    "notas-sin-asignatura",
+  ];
   await expect.poll(colocadas).toEqual(queda);
   await pagina.keyboard.press("Escape");
   await pagina.getByText("Tienes 1 losa oculta.").waitFor();

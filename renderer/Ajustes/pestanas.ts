@@ -2,6 +2,7 @@ import type { ComponentType } from "react";
 import { type PestanaDeAjustes, pestanasDeAjustes } from "../almacenes/index.ts";
 import type { NombreDeIcono } from "../kit/index.ts";
 import { orvela } from "../puente.ts";
+import { AvisosEnAjustes } from "./Conexiones/AvisosEnAjustes.tsx";
 import { VozEnAjustes } from "./Conexiones/VozEnAjustes.tsx";
 import { CursoDeEjemplo } from "./Estudio/CursoDeEjemplo.tsx";
 import { PestanaGuia } from "./Guia/PestanaGuia.tsx";
@@ -11,6 +12,7 @@ import { Ambientes } from "./Perfil/Ambientes.tsx";
 import { Aspecto } from "./Perfil/Aspecto.tsx";
 import { AtajosDeTeclado } from "./Perfil/AtajosDeTeclado.tsx";
 import { LetraYLectura } from "./Perfil/LetraYLectura.tsx";
+import { MensajesDelAsistente } from "./Perfil/MensajesDelAsistente.tsx";
 import { PortadaYReloj } from "./Perfil/PortadaYReloj.tsx";
 import { QueSuena } from "./Perfil/QueSuena.tsx";
 import { TuPerfil } from "./Perfil/TuPerfil.tsx";
@@ -42,13 +44,14 @@ const PANELES: Readonly<Partial<Record<PestanaDeAjustes, Panel>>> = {
       LetraYLectura,
       PortadaYReloj,
       ...(orvela.entorno.musicaDisponible ? [QueSuena] : []),
+      MensajesDelAsistente,
       AtajosDeTeclado,
     ],
   },
   guia: { icono: "ayuda", losas: [PestanaGuia] },
   estudio: { icono: "repaso", losas: [CursoDeEjemplo] },
   privacidad: { icono: "candado", losas: [PinDeLaAplicacion, QueSaleAInternet] },
-  conexiones: { icono: "nube", losas: [VozEnAjustes] },
+  conexiones: { icono: "nube", losas: [VozEnAjustes, AvisosEnAjustes] },
   inteligencia: { icono: "orvela", losas: [PestanaInteligencia, CalidadDeLasPreguntas] },
   sistema: {
     icono: "ajustes",

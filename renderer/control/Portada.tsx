@@ -1,7 +1,8 @@
 import type { ReactNode } from "react";
 import { formatearFechaConDia } from "../../comun/tiempo/fechas.ts";
 import { AlmacenDeHoy } from "../almacenes/index.ts";
-import { AlmacenDelAspecto, EsferaDeReloj } from "../kit/index.ts";
+import { AlmacenDelAspecto, EsferaDeReloj, usarCarga } from "../kit/index.ts";
+import { orvela } from "../puente.ts";
 import estilos from "./Portada.module.css";
 
 /** El saludo del día y el reloj; encima del reloj, lo que se pueda hacer con la pantalla. */
@@ -14,11 +15,24 @@ export function Portada({ children }: { readonly children?: ReactNode }) {
       <div className={estilos.saludo}>
         <h2 className={estilos.hola}>{nombre ? `Hola, ${nombre}` : "Hola"}</h2>
         <p className={estilos.fecha}>{formatearFechaConDia(hoy)}</p>
+        <MensajeDelDia />
       </div>
       <div className={estilos.esquina}>
         {children}
         <EsferaDeReloj tipo={tipo} estilo={estilo} />
       </div>
     </section>
+  );
+}
+
+const traerMensajeDelDia = async () => ({ mensaje: await orvela.plan.mensajeDelDia() });
+
+/** La línea que ORVELA escribe, si hoy hay algo que decir. */
+function MensajeDelDia() {
+  const { datos } = usarCarga(traerMensajeDelDia);
+  return (
+    <p role="status" className={estilos.mensaje}>
+      {datos?.mensaje?.texto}
+    </p>
   );
 }

@@ -2,7 +2,7 @@ import type { HuecosDeUnDia } from "../../../bridge/contrato/eventos.ts";
 import type { ResumenDeRepaso } from "../../../bridge/contrato/repaso.ts";
 import { temasMasFlojos } from "../../../comun/examen/resumenes.ts";
 import { formatearPorcentaje } from "../../../comun/texto/numeros.ts";
-import { cortarAFecha, diaDeUnaFecha, hoy } from "../../../comun/tiempo/fechas.ts";
+import { cortarAFecha, diaDeUnaFecha, formatearFechaConDia, hoy } from "../../../comun/tiempo/fechas.ts";
 import { constancia, huecosDelDia, listarTareas, minutosPorAsignatura, proximosEventos } from "../../agenda/index.ts";
 import { asignaturasDelCurso, cursoConResumen } from "../../cursos/index.ts";
 import { estadisticasPorTema } from "../../examenes/index.ts";
@@ -20,6 +20,8 @@ export function describirElDia(curso: number | null, minutos: number, ahora = ne
   if (curso === null) return "No hay ningún curso abierto.";
   return [
     `CURSO: ${cursoConResumen(curso)?.nombre || "sin nombre"}`,
+    // Sin saber qué día es, «vence el 12» no dice si es hoy.
+    `HOY ES: ${formatearFechaConDia(hoy(ahora))} (${hoy(ahora)})`,
     `TIEMPO QUE DICE TENER: ${minutos} minutos`,
     "",
     describirRepaso(resumenDelDia(curso, ahora)),

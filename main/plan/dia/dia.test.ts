@@ -52,6 +52,7 @@ test("el día se cuenta entero, y con eso la inteligencia reparte el rato", asyn
   });
   const vacio = describirElDia(curso, 60, new Date(`${LUNES}T22:30`));
   expect(vacio).toBe(`CURSO: Primero
+HOY ES: Lunes, 11 de mayo de 2026 (2026-05-11)
 TIEMPO QUE DICE TENER: 60 minutos
 
 REPASO: 0 tarjetas saldrían hoy (0 venciendo, 0 nuevas). Mañana vencen 0. Hoy lleva hechas 0.
@@ -88,7 +89,7 @@ HOY LLEVA 0 minutos de estudio. Días con estudio en los últimos treinta: 0.`);
   expect(
     describirElDia(curso, 90, new Date(`${LUNES}T09:00`))
       .split("\n")
-      .slice(5)
+      .slice(6)
       .join("\n"),
   ).toBe(
     `HUECOS DE HOY (de 09:00 a 22:00, de 15 minutos o más):

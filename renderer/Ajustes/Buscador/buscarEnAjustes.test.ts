@@ -20,6 +20,8 @@ test("un ajuste se encuentra con las palabras de quien lo busca", () => {
     ["gastar menos", "modos-rapidos"],
     ["apagar la inteligencia", "tabla-de-modelos"],
     ["quién ve mis apuntes", "que-sale-a-internet"],
+    ["quitar las notificaciones", "avisos"],
+    ["que se calle", "mensajes"],
   ] as const;
   for (const [consulta, esperado] of casos) expect(buscar(consulta)[0], consulta).toBe(esperado);
   expect(buscar("letra grande")).toEqual(["letra"]);

@@ -296,4 +296,20 @@ export const indiceDeAjustes: readonly EntradaDelIndice[] = [
     ancla: "ajuste-lo-que-falta",
     palabras: ["falta", "no se puede", "todavia no", "pendiente de hacer", "limites"],
   },
+  {
+    id: "avisos",
+    titulo: "Avisos",
+    que: "Notificaciones de tu ordenador: lo que toca repasar hoy y lo que tienes mañana.",
+    pestana: "conexiones",
+    ancla: "ajuste-avisos",
+    palabras: ["avisos", "notificaciones", "recordatorios", "que me avise", "no me avisa", "alarma"],
+  },
+  {
+    id: "mensajes",
+    titulo: "Mensajes de ORVELA",
+    que: "Cuánto te dice sin que se lo pidas: la línea de debajo de tu nombre y lo que sale al acabar algo.",
+    pestana: "perfil",
+    ancla: "ajuste-mensajes",
+    palabras: ["mensajes", "mensaje del dia", "frases", "quitar los mensajes", "que no me diga nada", "que se calle"],
+  },
 ];

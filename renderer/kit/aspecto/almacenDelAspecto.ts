@@ -58,7 +58,7 @@ interface ElAspecto extends Readonly<typeof valoresDeFabrica> {
   /** Sólo lo enseña: el deslizador la llama mientras se mueve y guarda al soltarlo. */
   readonly ponerIntensidad: (valor: string | number) => void;
   readonly guardarIntensidad: () => Promise<boolean>;
-  readonly ponerMensajes: (nivel: NivelDeMensajes) => void;
+  readonly ponerMensajes: (nivel: NivelDeMensajes) => Promise<void>;
   readonly ponerAnimaciones: (animaciones: Animaciones) => Promise<boolean>;
   readonly ponerNombre: (texto: string) => Promise<boolean>;
   readonly asentarNombre: () => Promise<void>;
@@ -164,7 +164,11 @@ export const AlmacenDelAspecto = create<ElAspecto>()((set, get) => {
     },
     guardarIntensidad: () => escribir("intensidad_relieve", String(get().intensidadRelieve)),
 
-    ponerMensajes: (mensajes) => set({ mensajes }),
+    async ponerMensajes(mensajes) {
+      const antes = get().mensajes;
+      set({ mensajes });
+      if (!(await escribir("mensajes_intensidad", mensajes))) set({ mensajes: antes });
+    },
 
     ponerAnimaciones(animaciones) {
       aplicarAnimaciones(animaciones);

@@ -1,0 +1,58 @@
+import type { TarjetaDeAhora } from "../../../bridge/contrato/plan.ts";
+import { AlmacenDeNavegacion } from "../../almacenes/index.ts";
+import { Boton, EstadoDeCarga, Insignia, Losa, usarCarga } from "../../kit/index.ts";
+import { iconosDeSeccion } from "../../piezas/index.ts";
+import { orvela } from "../../puente.ts";
+import estilos from "./losas.module.css";
+
+const traerAhoraMismo = () => orvela.plan.ahora();
+
+const rotulosDeAhoraMismo: Readonly<Record<TarjetaDeAhora["que"], string | null>> = {
+  tarea: "Tarea",
+  examen: "Examen",
+  entrega: "Entrega",
+  repaso: "Repaso",
+  nada: null,
+  "sin-curso": null,
+};
+
+/** Lo primero que haría quien se sentara ahora, y por qué. */
+export function LosaAhoraMismo() {
+  const carga = usarCarga(traerAhoraMismo);
+  return (
+    <Losa
+      nivel={3}
+      titulo="Ahora mismo"
+      pie="Una sola cosa. El plan entero se pide abajo, en «Qué hago hoy»."
+      ayuda="Lo primero que harías si te sentaras ahora, con su motivo. Va por lo que se pierde si no se hace hoy: lo que vence o ya se pasó, el examen o la entrega que está encima, el repaso del día y lo que llega en dos semanas. Sale de tus datos, sin inteligencia y sin coste. Si no hay nada, lo dice."
+      alta
+      className={estilos.entera}
+    >
+      <EstadoDeCarga carga={carga} alto={62}>
+        {(ahora) => <LoPrimero {...ahora} />}
+      </EstadoDeCarga>
+    </Losa>
+  );
+}
+
+function LoPrimero({ que, titulo, porque, seccion, boton }: TarjetaDeAhora) {
+  const rotulo = rotulosDeAhoraMismo[que];
+  return (
+    <div className={estilos.ahora}>
+      <div className={estilos.loPrimero}>
+        {rotulo && <Insignia tono="acento">{rotulo}</Insignia>}
+        <p className={estilos.nombre}>{titulo}</p>
+        <p className={estilos.nota}>{porque}</p>
+      </div>
+      {seccion && boton && (
+        <Boton
+          variante="primario"
+          icono={iconosDeSeccion[seccion]}
+          onClick={() => AlmacenDeNavegacion.getState().ir(seccion)}
+        >
+          {boton}
+        </Boton>
+      )}
+    </div>
+  );
+}
