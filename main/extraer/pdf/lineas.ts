@@ -81,9 +81,10 @@ class Renglon {
     const desvio = Math.abs(pieza.y - this.#y) / tam;
     const anterior = this.#piezas.at(-1)!;
     if (desvio <= 0.35) {
+      if (pieza.x > anterior.x - tam) return true;
       // Word escribe sus fórmulas a saltos; una frase que cae fuera del renglón es otra cosa, como una nota al margen.
       const cerca = [pieza, ...this.#piezas].some(({ texto }) => FRASE.test(texto) || /[•◦]/.test(texto)) ? 0.6 : 4;
-      return pieza.x > anterior.x - tam || (pieza.fin > this.#x - cerca * tam && pieza.x < this.#fin);
+      return pieza.fin > this.#x - cerca * tam && pieza.x < this.#fin;
     }
     if (pieza.x > this.#fin + 0.8 * tam || pieza.x < this.#xDelNumerador - 1.5 * tam) return false;
     if (this.#esUnaSuma(pieza)) return desvio <= 3;
@@ -97,11 +98,8 @@ class Renglon {
       if (desvio <= 0.9) return esPequena || !FRASE.test(pieza.texto);
       return desvio <= 1.4 && esPequena && Math.abs(pieza.y - anterior.y) < 0.6 * anterior.tam;
     }
-    // Debajo de un numerador va su denominador; encima y debajo de una suma o de un límite, en pequeño, sus extremos.
-    if (desvio <= 0.9 && anterior.y > this.#y + 0.25 * tam) return true;
-    return (
-      desvio <= 1.5 && pieza.tam <= 0.8 * this.#tam && pieza.texto.length < 12 && CON_EXTREMOS.test(anterior.texto)
-    );
+    // Debajo de un numerador va su denominador.
+    return desvio <= 0.9 && anterior.y > this.#y + 0.25 * tam;
   }
 
   /** Una suma con su extremo de arriba, a la que le faltan el de abajo y lo que se suma. */

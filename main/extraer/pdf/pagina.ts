@@ -30,79 +30,98 @@ export function paginaPdfAMarkdown(
   const elementos = separarTablas(todas);
   const lineas = elementos.filter((elemento) => "texto" in elemento);
   const { deLinea, sueltos } = emparejar(lineas, marcadores ?? []);
-  const bloques = sueltos.map(({ titulo, nivel }) => `${"#".repeat(nivel)} ${titulo}`);
-  const cuenta = { titulos: bloques.length, listas: 0, tablas: 0 };
-  let enLista = false;
-  let parrafo = "";
-  const cerrarParrafo = () => {
-    if (parrafo) bloques.push(escaparLinea(escaparSignos(parrafo)));
-    parrafo = "";
-  };
   const margenes = lineas.map((linea) => margenDerecho(lineas, linea));
   const acabaAntes = (i: number) => i < 0 || hayPuntoYAparte(lineas, i, margenes[i]!);
-
   const codigo = buscarCodigo(lineas, acabaAntes);
+
+  const pagina = new Pagina();
+  for (const { titulo, nivel } of sueltos) pagina.ponerTitulo(titulo, nivel, false);
   let i = -1;
-  let trasTabla = false;
   for (const elemento of elementos) {
     if ("filas" in elemento) {
-      cerrarParrafo();
-      enLista = false;
-      trasTabla = true;
-      bloques.push(tablaMarkdown(elemento.filas));
-      cuenta.tablas += 1;
+      pagina.ponerTabla(tablaMarkdown(elemento.filas));
       continue;
     }
     i += 1;
-    const linea = elemento;
-    const anterior = lineas[i - 1];
+    const [anterior, linea] = [lineas[i - 1], elemento];
     const marcador = deLinea.get(i);
     if (marcador === null) continue;
-    if (codigo.has(i)) {
-      cerrarParrafo();
-      enLista = false;
-      trasTabla = true;
-      const renglones = codigo.get(i)!;
-      if (renglones) bloques.push(bloqueDeCodigo(renglones));
-      continue;
-    }
     const nivel = marcador?.nivel ?? (marcadores ? undefined : tamanos.get(linea.tam));
-    if (nivel && linea.texto.length <= LARGO_DE_TITULO) {
-      cerrarParrafo();
-      enLista = false;
-      const marca = `${"#".repeat(nivel)} `;
-      if (!marcador && anterior && bloques.at(-1)?.startsWith(marca) && sigueElTitulo(anterior, linea)) {
-        bloques[bloques.length - 1] = unirLineas(bloques.at(-1)!, linea.texto);
-      } else {
-        bloques.push(marca + (marcador?.titulo ?? linea.texto));
-        cuenta.titulos += 1;
-      }
-      continue;
-    }
-    const hueco =
-      anterior !== undefined &&
-      Math.abs(anterior.y - linea.y) > 1.8 * Math.max(linea.tam, 1) &&
-      !cambiaDeColumna(anterior, linea);
-    const aparte = hueco || trasTabla || acabaAntes(i - 1);
-    trasTabla = false;
-    const punto = PUNTO.exec(linea.texto)?.[0];
-    const esPunto = punto && (aparte || enLista || !parrafo || parrafo.endsWith(":") || !/^[–-]/.test(punto));
-    if (esPunto || APARTADO.test(linea.texto)) {
-      cerrarParrafo();
-      if (!enLista) cuenta.listas += 1;
-      enLista = true;
-      bloques.push(escaparSignos(esPunto ? `- ${linea.texto.slice(punto.length)}` : linea.texto));
-    } else if (enLista && !aparte) {
-      bloques[bloques.length - 1] = unirLineas(bloques.at(-1)!, escaparSignos(linea.texto));
-    } else {
-      enLista = false;
-      if (aparte) cerrarParrafo();
-      parrafo = unirLineas(parrafo, linea.texto);
+    if (codigo.has(i)) pagina.ponerAparte(bloqueDeCodigo(codigo.get(i) ?? []));
+    else if (nivel && linea.texto.length <= LARGO_DE_TITULO) {
+      const sigue = !marcador && anterior !== undefined && sigueElTitulo(anterior, linea);
+      pagina.ponerTitulo(marcador?.titulo ?? linea.texto, nivel, sigue);
+    } else pagina.ponerTexto(linea.texto, acabaAntes(i - 1) || (anterior !== undefined && hayHueco(anterior, linea)));
+  }
+  return pagina.acabar();
+}
+
+/** Los bloques que se van escribiendo, con el párrafo o la lista que estén abiertos. */
+class Pagina {
+  readonly #bloques: string[] = [];
+  readonly #cuenta = { titulos: 0, listas: 0, tablas: 0 };
+  #parrafo = "";
+  #enLista = false;
+  /** Lo último no es texto, y lo que venga no lo continúa. */
+  #cortado = false;
+
+  #cerrarParrafo(): void {
+    if (this.#parrafo) this.#bloques.push(escaparLinea(escaparSignos(this.#parrafo)));
+    this.#parrafo = "";
+  }
+
+  ponerAparte(bloque: string): void {
+    this.#cerrarParrafo();
+    this.#enLista = false;
+    this.#cortado = true;
+    if (bloque) this.#bloques.push(bloque);
+  }
+
+  ponerTabla(tabla: string): void {
+    this.ponerAparte(tabla);
+    this.#cuenta.tablas += 1;
+  }
+
+  ponerTitulo(titulo: string, nivel: number, sigueElDeAntes: boolean): void {
+    this.#cerrarParrafo();
+    const marca = `${"#".repeat(nivel)} `;
+    if (sigueElDeAntes && this.#bloques.at(-1)?.startsWith(marca)) return this.#seguir(titulo);
+    this.ponerAparte(marca + titulo);
+    this.#cuenta.titulos += 1;
+  }
+
+  #seguir(linea: string): void {
+    this.#bloques.push(unirLineas(this.#bloques.pop()!, linea));
+  }
+
+  ponerTexto(linea: string, vaAparte: boolean): void {
+    const aparte = vaAparte || this.#cortado;
+    this.#cortado = false;
+    const punto = PUNTO.exec(linea)?.[0];
+    // Un guion en medio de un párrafo es un inciso que ha caído al principio del renglón.
+    const puedeEmpezar = aparte || this.#enLista || !this.#parrafo || this.#parrafo.endsWith(":");
+    const esPunto = punto && (puedeEmpezar || !/^[–-]/.test(punto));
+    if (esPunto || APARTADO.test(linea)) {
+      this.#cerrarParrafo();
+      if (!this.#enLista) this.#cuenta.listas += 1;
+      this.#enLista = true;
+      this.#bloques.push(escaparSignos(esPunto ? `- ${linea.slice(punto.length)}` : linea));
+    } else if (this.#enLista && !aparte) this.#seguir(escaparSignos(linea));
+    else {
+      this.#enLista = false;
+      if (aparte) this.#cerrarParrafo();
+      this.#parrafo = unirLineas(this.#parrafo, linea);
     }
   }
-  cerrarParrafo();
-  return { markdown: unirBloques(bloques), ...cuenta };
+
+  acabar(): PaginaEnMarkdown {
+    this.#cerrarParrafo();
+    return { markdown: unirBloques(this.#bloques), ...this.#cuenta };
+  }
 }
+
+const hayHueco = (anterior: LineaDePdf, linea: LineaDePdf) =>
+  Math.abs(anterior.y - linea.y) > 1.8 * Math.max(linea.tam, 1) && !cambiaDeColumna(anterior, linea);
 
 /** Una frase que se queda a medias al pie de una columna sigue en lo alto de la siguiente. */
 const cambiaDeColumna = (anterior: LineaDePdf, linea: LineaDePdf) =>

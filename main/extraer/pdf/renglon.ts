@@ -20,6 +20,7 @@ interface Grupo {
 }
 
 const HUECO_DE_PALABRA = 0.15;
+const HUECO_DE_EXPONENTE = 0.35;
 
 /** El texto de un trozo de renglón como se teclearía, con sus potencias, sus fracciones y los límites de sus sumas. */
 export function escribirRenglon(piezas: readonly Pieza[], y: number, tam: number, esEntero = true): string {
@@ -27,54 +28,50 @@ export function escribirRenglon(piezas: readonly Pieza[], y: number, tam: number
   const grupos = agruparPorAltura(piezas, y, tam);
   if (grupos.length === 1) return pulirRenglon(juntarPiezas(piezas, tam));
   let texto = "";
-  let anterior: Grupo | undefined;
-  const separar = (grupo: Grupo, hueco = HUECO_DE_PALABRA) => {
-    const separado = anterior && grupo.piezas[0]!.x - finDe(anterior) > hueco * tam;
-    if (separado && /\S$/.test(texto)) texto += " ";
-  };
-  for (let i = 0; i < grupos.length; i++) {
-    const grupo = grupos[i]!;
-    const siguiente = grupos[i + 1];
-    if (siguiente && grupo.altura === 1 && siguiente.altura === -1 && tieneExtremos(grupos, i)) {
-      texto += `_${agrupar(escribirPiezas(siguiente.piezas))}^${agrupar(escribirPiezas(grupo.piezas))}`;
-      anterior = grupo;
-      i += 1;
-      continue;
-    }
-    if (siguiente && grupo.altura === 1 && OPERADOR.test(siguiente.piezas[0]!.texto) && sePisan(siguiente, grupo, 0)) {
-      // El extremo de arriba llega antes que su suma: se escribe detrás del de abajo.
-      const abajo = grupos[i + 2]?.altura === -1 ? grupos[i + 2] : undefined;
-      separar(siguiente);
-      texto += juntarPiezas(siguiente.piezas, tam);
-      if (abajo) texto += `_${agrupar(escribirPiezas(abajo.piezas))}`;
-      texto += `^${agrupar(escribirPiezas(grupo.piezas))}`;
-      anterior = siguiente;
-      i += abajo ? 2 : 1;
-      continue;
-    }
-    const escrito = grupo.altura === 0 ? juntarPiezas(grupo.piezas, tam) : escribirPiezas(grupo.piezas);
-    if (siguiente && esFraccion(anterior, grupo, siguiente, tam)) {
-      separar(grupo);
-      texto += `${agrupar(escrito)}/${agrupar(escribirPiezas(siguiente.piezas))}`;
-      anterior = siguiente;
-      i += 1;
-      continue;
-    }
-    if (grupo.altura === 0) {
-      separar(grupo);
-      texto += escrito;
-    } else if (tieneExtremos(grupos, i) || (anterior && sePisan(anterior, grupo, tam) && anterior.altura === 0)) {
-      texto += tildeDe(escrito) || `${grupo.altura < 0 ? "_" : "^"}${agrupar(escrito)}`;
-    } else if (esEntero && texto === "" && grupo.altura > 0 && /^(?:\d{1,3}|\p{Ll})$/u.test(escrito)) {
-      texto = `[${escrito}] `; // una nota al pie empieza por el número con que se la llama
-    } else {
-      // Delante de un exponente no hay hueco de palabra: el que haya es de la propia fórmula.
-      separar(grupo, 0.35);
-      texto += grupo.altura > 0 ? escribirElevado(texto, escrito) : escrito;
-    }
-    anterior = grupo;
+  let fin = Infinity;
+  for (let i = 0; i < grupos.length;) {
+    const varios = escribirVarios(grupos, i, tam);
+    // Delante de un exponente no hay hueco de palabra: el que haya es de la propia fórmula.
+    const esExponente = varios ? varios.escrito.startsWith("_") : grupos[i]!.altura !== 0;
+    const hueco = esExponente ? HUECO_DE_EXPONENTE : HUECO_DE_PALABRA;
+    if (grupos[i]!.piezas[0]!.x - fin > hueco * tam && /\S$/.test(texto)) texto += " ";
+    texto += varios?.escrito ?? escribirUno(grupos, i, tam, texto, esEntero);
+    const hasta = i + (varios?.cuantos ?? 1);
+    fin = Math.max(...grupos.slice(i, hasta).map(finDe));
+    i = hasta;
   }
   return pulirRenglon(texto);
+}
+
+/** Los extremos de una suma y los quebrados son varios grupos, y no se escriben en el orden en que llegan. */
+function escribirVarios(
+  grupos: readonly Grupo[],
+  i: number,
+  tam: number,
+): { readonly escrito: string; readonly cuantos: number } | null {
+  const [grupo, siguiente, tercero] = grupos.slice(i, i + 3);
+  if (!grupo || !siguiente || grupo.altura !== 1) return null;
+  const [arriba, abajo] = [grupo, siguiente].map(({ piezas }) => agrupar(escribirPiezas(piezas)));
+  if (siguiente.altura === -1 && tieneExtremos(grupos, i)) return { escrito: `_${abajo}^${arriba}`, cuantos: 2 };
+  if (esFraccion(grupos[i - 1], grupo, siguiente, tam)) return { escrito: `${arriba}/${abajo}`, cuantos: 2 };
+  if (!OPERADOR.test(siguiente.piezas[0]!.texto) || !sePisan(siguiente, grupo, 0)) return null;
+  const suma = juntarPiezas(siguiente.piezas, tam);
+  if (tercero?.altura !== -1) return { escrito: `${suma}^${arriba}`, cuantos: 2 };
+  return { escrito: `${suma}_${agrupar(escribirPiezas(tercero.piezas))}^${arriba}`, cuantos: 3 };
+}
+
+function escribirUno(grupos: readonly Grupo[], i: number, tam: number, antes: string, esEntero: boolean): string {
+  const { altura, piezas } = grupos[i]!;
+  const anterior = grupos[i - 1];
+  if (altura === 0) return juntarPiezas(piezas, tam);
+  const escrito = escribirPiezas(piezas);
+  if (tieneExtremos(grupos, i) || (anterior?.altura === 0 && sePisan(anterior, grupos[i]!, tam))) {
+    return tildeDe(escrito) || `${altura < 0 ? "_" : "^"}${agrupar(escrito)}`;
+  }
+  if (altura < 0) return escrito;
+  // Una nota al pie empieza por el número con que se la llama.
+  if (esEntero && antes === "" && /^(?:\d{1,3}|\p{Ll})$/u.test(escrito)) return `[${escrito}] `;
+  return escribirElevado(antes, escrito);
 }
 
 const CON_SUELTOS = /[´`¨˜ˆ¸]/;

@@ -3,8 +3,6 @@ import type { LineaDePdf } from "./lineas.ts";
 
 export interface TablaDePdf {
   readonly filas: readonly (readonly string[])[];
-  readonly y: number;
-  readonly tam: number;
 }
 
 /** Lo más separados que van los renglones de una misma celda. */
@@ -24,6 +22,8 @@ interface Fila {
 
 /** Una celda más larga es la columna de una página, que se lee entera antes de la de al lado. */
 const RENGLONES_DE_CELDA = 15;
+/** Más no caben en una página; un plano con miles de letreros no tiene que esperar a que se busque en él una tabla. */
+const FILAS_DE_TABLA = 150;
 
 /**
  * Las líneas de la página en su orden, con las tablas ya separadas en sus celdas. Un PDF no sabe que tiene tablas: lo
@@ -34,12 +34,10 @@ export function separarTablas(lineas: readonly LineaDePdf[]): (LineaDePdf | Tabl
   const separadas: (LineaDePdf | TablaDePdf)[] = [];
   for (let i = 0; i < filas.length;) {
     let hasta = i;
-    while (hasta < filas.length && sigueLaTabla(filas, hasta, i)) hasta += 1;
+    while (hasta < Math.min(filas.length, i + FILAS_DE_TABLA) && sigueLaTabla(filas, hasta, i)) hasta += 1;
     const tabla = hasta - i >= 2 ? comoTabla(filas.slice(i, hasta)) : null;
-    if (tabla) separadas.push(tabla);
-    else hasta = i + 1;
-    if (!tabla) separadas.push(...juntarRenglones(filas[i]!.celdas.flatMap((celda) => celda.lineas)));
-    i = hasta;
+    separadas.push(...(tabla ? [tabla] : juntarRenglones(filas[i]!.celdas.flatMap(({ lineas }) => lineas))));
+    i = tabla ? hasta : i + 1;
   }
   return separadas;
 }
@@ -78,8 +76,6 @@ function estaALaDerecha(filas: readonly Fila[], lineas: readonly LineaDePdf[], i
   return fila.celdas.length > 1 && y < fila.arriba + 4.5 * tam && y < (anterior?.abajo ?? Infinity);
 }
 
-const RENGLONES_ENCIMA = 12;
-
 /** A qué altura queda el medio de lo que va seguido desde esta línea, una debajo de otra. */
 function centroDeLaCelda(lineas: readonly LineaDePdf[], i: number): number {
   const { x, y, tam } = lineas[i]!;
@@ -91,6 +87,8 @@ function centroDeLaCelda(lineas: readonly LineaDePdf[], i: number): number {
   }
   return (y + abajo) / 2;
 }
+
+const RENGLONES_ENCIMA = 12;
 
 /** La primera celda puede tener más renglones que la segunda: los de encima parecían filas hasta llegar a ella. */
 function recogerLoDeEncima(filas: Fila[], { x, y, tam }: LineaDePdf): void {
@@ -190,8 +188,7 @@ function comoTabla(escritas: readonly Fila[]): TablaDePdf | null {
   const deMarcas = (cual: 0 | -1) => conVarias.every((fila) => MARCA.test(textoDe(fila.celdas.at(cual)!)));
   const casiTodasDeDos = conVarias.filter((fila) => fila.celdas.length > 2).length < 0.3 * conVarias.length;
   if (casiTodasDeDos && (deMarcas(0) || (deMarcas(-1) && conVarias.every(llevaFormula)))) return null;
-  const { y, tam } = celdas[0]!.lineas[0]!;
-  return { filas: separarCeldas(filas.map((fila) => colocar(fila, columnas))), y, tam };
+  return { filas: separarCeldas(filas.map((fila) => colocar(fila, columnas))) };
 }
 
 /** En dos renglones muy estirados también hay huecos, pero sus palabras no caen una debajo de otra. */
