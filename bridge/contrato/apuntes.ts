@@ -83,6 +83,8 @@ export interface ResultadoDeApuntes {
   readonly avisos: number;
   /** Los que había los editó el estudiante: siguen ahí, y éstos van al lado. */
   readonly respetaLosTuyos: boolean;
+  /** Han salido a medias y los que había tienen más partes: siguen a la vista, y éstos van al lado. */
+  readonly siguenLosDeAntes: boolean;
   readonly recorte: null;
   /** Minutos de la clase que llevan los apuntes, y los que se han quitado por no ser de ningún momento suyo. */
   readonly marcas: { readonly quedan: number; readonly quitadas: number };

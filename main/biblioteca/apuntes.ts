@@ -37,6 +37,8 @@ export interface ApunteNuevo {
   readonly formato?: FormatoDeApunte;
   /** La versión a la que sustituye; sin ella empieza una cadena nueva. */
   readonly anterior_id?: number | null;
+  /** La anterior también se queda a la vista: dice cosas que ésta no dice. */
+  readonly con_la_anterior?: boolean;
   /** El apunte del que sale este esquema o formulario. */
   readonly origen_id?: number | null;
   readonly modelo?: string | null;
@@ -71,7 +73,7 @@ export function crearApunte(nuevo: ApunteNuevo): number {
       nivel_mcer: nuevo.nivel_mcer,
       hecho_solo: nuevo.hecho_solo === true,
     });
-    if (anterior !== null) jubilarApunte(anterior);
+    if (anterior !== null && !nuevo.con_la_anterior) jubilarApunte(anterior);
     return id;
   });
 }

@@ -88,12 +88,16 @@ test("un material largo va por partes, y si una falla se guarda lo de antes sin 
   const apunte = (await orvela.apuntes.obtener(roto.id))!;
   expect(apunte).toMatchObject({ titulo: "Tema 1", apunte_anterior_id: deAntes });
   expect(apunte.contenido_md).toMatch(/^# Uno\n\nDel uno\n\n# Lo que falta\n[^]+\n- Dos\n- Tres$/);
-  expect(guardados()).toEqual(["(Antes)", "Sigue", "Tema 1"]);
+  expect(guardados()).toEqual(["Antes", "Sigue", "Tema 1"]);
+  expect(roto.siguenLosDeAntes).toBe(true);
+  ia.contesta(escrito("Uno")).contesta(escrito("Dos")).contesta("Lo siento.");
+  expect(await orvela.apuntes.hacer(1)).toMatchObject({ partesSinApuntes: ["Tres"], siguenLosDeAntes: false });
+  expect(guardados()).toEqual(["Antes", "Sigue", "(Tema 1)", "Tema 1"]);
 
   ia.contesta(escrito("1")).contesta(escrito("2")).contesta(escrito("3"));
   const entero = await orvela.apuntes.hacer(1);
   expect((await orvela.apuntes.obtener(entero.id))!.contenido_md).toBe("# Uno\n\n1\n\n# Dos\n\n2\n\n# Tres\n\n3");
-  expect(guardados()).toEqual(["(Antes)", "(Sigue)", "(Tema 1)", "Tema 1"]);
+  expect(guardados()).toEqual(["(Antes)", "(Sigue)", "(Tema 1)", "(Tema 1)", "Tema 1"]);
 });
 
 test("lo que no cabe en un apunte sigue en otro, y lo que ha editado el estudiante no se toca", async () => {

@@ -7,7 +7,9 @@ import {
   elResumenDeAhora,
   type Fuente,
   jubilarApunte,
+  obtenerApunte,
   obtenerFuente,
+  otrasVigentesDeLaCadena,
   sitioDeFuente,
 } from "../../biblioteca/index.ts";
 import { crearNotaSuelta, type DatosDeNota, exigirCursoAbierto } from "../../cursos/index.ts";
@@ -48,8 +50,8 @@ export async function escribirApuntes(id: number, { sola = false }: ComoSeHace =
       titulos,
       hechas.map((hecha) => hecha.apuntes),
     );
-    const entero = partesSinApuntes.length === 0;
-    const guardado = guardarApuntes(fuente, apuntes, { avisos, modelo: hechas[0]!.modelo, sola, entero });
+    const partes = partesSinApuntes.length === 0 ? Infinity : hechas.length;
+    const guardado = guardarApuntes(fuente, apuntes, { avisos, modelo: hechas[0]!.modelo, sola, partes });
     return {
       ...guardado,
       degradado: hechas.some(({ degradado }) => degradado),
@@ -140,40 +142,56 @@ interface ParaGuardar {
   readonly avisos: readonly DatosDeNota[];
   readonly modelo: string;
   readonly sola: boolean;
-  /** Todas las partes tienen apuntes. */
-  readonly entero: boolean;
+  /** Las que tienen apuntes; sin límite si son todas. */
+  readonly partes: number;
 }
 
-/** Todo o nada. Lo que ha editado el estudiante se queda como está, y lo nuevo va al lado. */
+/**
+ * Todo o nada. Lo que ha editado el estudiante se queda como está, y lo nuevo va al lado. También si lo nuevo ha salido a
+ * medias y lo de antes tiene más partes: ya están pagadas, y detrás de una versión peor no las encontraría.
+ */
 function guardarApuntes(
   fuente: Fuente,
   [principal, ...continuaciones]: readonly [ApunteJunto, ...ApunteJunto[]],
-  { avisos, modelo, sola, entero }: ParaGuardar,
-): { readonly id: number; readonly respetaLosTuyos: boolean } {
+  { avisos, modelo, sola, partes }: ParaGuardar,
+): Pick<ResultadoDeApuntes, "id" | "respetaLosTuyos" | "siguenLosDeAntes"> {
   return enTransaccionDeLaBase(() => {
     const sitio = exigirFichero(fuente);
-    const crear = (apunte: ApunteJunto, anterior_id: number | null) =>
+    const { apunte, esSuyo } = elResumenDeAhora(fuente.id);
+    const anterior = esSuyo ? null : (apunte?.id ?? null);
+    const siguenLosDeAntes = anterior !== null && partesConApuntes(anterior) > partes;
+    const crear = (nuevo: ApunteJunto, anterior_id: number | null) =>
       crearApunte({
         ...sitio,
-        ...apunte,
+        ...nuevo,
         fuente_id: fuente.id,
         tipo: "resumen",
         modelo,
         hecho_solo: sola,
         anterior_id,
+        con_la_anterior: siguenLosDeAntes,
       });
 
-    const { apunte, esSuyo } = elResumenDeAhora(fuente.id);
     const deAntes = continuacionesVigentes(fuente.id).filter(({ suya }) => !suya);
-    continuaciones.forEach((continuacion, i) => {
-      crear(continuacion, deAntes.find(({ numero }) => numero === i + 1)?.id ?? null);
-    });
+    const nuevas = continuaciones.map((continuacion, i) =>
+      crear(continuacion, deAntes.find(({ numero }) => numero === i + 1)?.id ?? null),
+    );
+    const id = crear(principal, anterior);
     // Si falta alguna parte, lo de antes puede ser lo único que hay de ella.
-    if (entero) {
-      for (const { id, numero } of deAntes) if (numero > continuaciones.length) jubilarApunte(id);
+    if (partes === Infinity) {
+      const sobran = deAntes.filter(({ numero }) => numero > continuaciones.length);
+      const sustituidas = [id, ...nuevas].flatMap(otrasVigentesDeLaCadena);
+      for (const otra of [...sobran, ...sustituidas])
+        if (!obtenerApunte(otra.id)?.editado_a_mano) jubilarApunte(otra.id);
     }
-    const id = crear(principal, esSuyo ? null : (apunte?.id ?? null));
     for (const aviso of avisos) crearNotaSuelta({ ...aviso, ...sitio });
-    return { id, respetaLosTuyos: esSuyo };
+    return { id, respetaLosTuyos: esSuyo, siguenLosDeAntes };
   });
+}
+
+/** Sin límite si están todas. */
+function partesConApuntes(apunte: number): number {
+  const partes = obtenerApunte(apunte)?.datos.partes ?? [];
+  const hechas = partes.filter(({ con_apuntes }) => con_apuntes).length;
+  return hechas === partes.length ? Infinity : hechas;
 }

@@ -22,6 +22,7 @@ const BIEN: ResultadoDeApuntes = {
   degradado: false,
   avisos: 0,
   respetaLosTuyos: false,
+  siguenLosDeAntes: false,
   recorte: null,
   marcas: { quedan: 0, quitadas: 0 },
   partes: 1,
@@ -40,7 +41,10 @@ test("de unos apuntes recién hechos se dice lo que falta y dónde está cada co
       { partes: 3, partesSinApuntes: ["Tres"] },
       /^[^.]+por capítulos\. Se ha quedado sin apuntes una parte[^:]+: Tres\./,
     ],
-    [{ partes: 3, partesSinApuntes: ["Dos", "Tres"] }, /Se han quedado sin apuntes 2 partes[^:]+: Dos, Tres\. Están/],
+    [
+      { partes: 3, partesSinApuntes: ["Dos", "Tres"], siguenLosDeAntes: true },
+      /Se han quedado sin apuntes 2 partes[^:]+: Dos, Tres\. Están.* siguen en la lista, al lado de éstos\.$/,
+    ],
     [
       { respetaLosTuyos: true, avisos: 2 },
       /al lado, no encima\. También han ido 2 avisos del profesor a su cuaderno\.$/,

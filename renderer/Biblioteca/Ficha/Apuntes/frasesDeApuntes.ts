@@ -30,11 +30,12 @@ export const avisoDeEsquemaBarato = `Este esquema se ha dibujado con el modelo b
 
 /** Lo que hay que saber de unos apuntes recién hechos; nada si han salido enteros y como siempre. */
 export function decirQueHaSalido(resultado: ResultadoDeApuntes): string {
-  const { degradado, partes, partesSinApuntes, respetaLosTuyos, marcas, avisos } = resultado;
+  const { degradado, partes, partesSinApuntes, respetaLosTuyos, siguenLosDeAntes, marcas, avisos } = resultado;
   const frases = [
     degradado && `Estos apuntes se han escrito con el modelo barato ${DEL_TOPE}`,
     partes > 1 && decirDondeEstan(resultado),
     partesSinApuntes.length > 0 && decirQueFalta(partesSinApuntes),
+    siguenLosDeAntes && "Los apuntes de antes tienen más partes, así que siguen en la lista, al lado de éstos.",
     respetaLosTuyos && "Tus apuntes editados siguen ahí: estos van al lado, no encima.",
     marcas.quitadas === 1 && "Se ha quitado una marca de minuto que no correspondía a ningún momento de la grabación.",
     marcas.quitadas > 1 &&
