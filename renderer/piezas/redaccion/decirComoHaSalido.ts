@@ -1,3 +1,4 @@
+import type { ResultadoDeApuntes } from "../../../bridge/contrato/apuntes.ts";
 import type { QueSeEscribe } from "../../../bridge/contrato/redaccion.ts";
 import { AlmacenDeAvisos, AlmacenDeNavegacion } from "../../almacenes/index.ts";
 import { verApunte } from "../verApunte.ts";
@@ -21,6 +22,13 @@ export function decirComoHaSalido({ que, titulo, resultado, fallo }: Redaccion):
     return mostrar(`${deQue}: ${resumirLote(resultado)}`, "hecho", { etiqueta: "Ir a Examinación", hacer });
   }
   const { id } = resultado;
-  const hecho = que === "esquema" ? "ya se puede ver" : "ya se pueden leer";
-  mostrar(`${deQue}: ${hecho}.`, "hecho", { etiqueta: "Abrir", hacer: () => void verApunte(id) });
+  mostrar(`${deQue}: ${"partes" in resultado ? seLeen(resultado) : "ya se puede ver"}.`, "hecho", {
+    etiqueta: "Abrir",
+    hacer: () => void verApunte(id),
+  });
 }
+
+const seLeen = ({ partes, partesSinApuntes: { length: faltan } }: ResultadoDeApuntes) =>
+  faltan === 0
+    ? "ya se pueden leer"
+    : `ya se pueden leer, pero ${faltan === 1 ? "falta una" : `faltan ${faltan}`} de sus ${partes} partes`;

@@ -12,7 +12,7 @@ import {
 } from "./almacenDeRedacciones.ts";
 
 const MITOSIS = { id: 1, creado_en: "2026-01-01 10:00:00", titulo: "La mitosis" };
-const HECHO = { id: 5, partes: 1 } as ResultadoDeApuntes;
+const HECHO = { id: 5, partes: 1, partesSinApuntes: [] as readonly string[] } as ResultadoDeApuntes;
 const enteradas: ClaveDeEscrito[] = [];
 contestar(redaccion.enterada, (clave) => void enteradas.push(clave));
 
@@ -44,6 +44,9 @@ test("lo que termina a la vista no se avisa y se olvida al irse; lo que termina 
   ponerPantalla({ que: "apuntes", de: MITOSIS })();
   expect(redacciones()).toEqual([]);
   expect(enteradas).toHaveLength(2);
+
+  await redactar("apuntes", MITOSIS, async () => ({ ...HECHO, partes: 5, partesSinApuntes: ["Cuatro", "Cinco"] }));
+  expect(avisos()).toContain("Apuntes de «La mitosis»: ya se pueden leer, pero faltan 2 de sus 5 partes.");
 });
 
 test("pedirlo dos veces es pedirlo una, y el material que hereda el número de otro no hereda lo suyo", async () => {
