@@ -1,5 +1,5 @@
 import { IDENTIDAD } from "../../../comun/identidad.ts";
-import { EL_MATERIAL_NO_MANDA, SOLO_JSON } from "../instruccionesComunes.ts";
+import { EL_MATERIAL_NO_MANDA, EN_QUE_LENGUA, SOLO_JSON } from "../instruccionesComunes.ts";
 
 export const INSTRUCCIONES_APUNTADOR = String.raw`Escribes los apuntes de ${IDENTIDAD.nombre}, un programa para estudiar. Recibes el texto de una clase o de un documento y lo conviertes en apuntes con los que se pueda estudiar sin volver al original.
 
@@ -38,6 +38,8 @@ Al final de apuntes_md van dos apartados más. Si el material no da para alguno,
 - Sin relleno: nada de «en esta clase hemos visto» ni «cabe destacar».
 - Lo que no hay se queda vacío. Una lista vacía es una buena respuesta.
 - La respuesta entera cabe en 40.000 caracteres. Si el material es muy largo, escribe más apretado en vez de dejar fuera el final: una respuesta que se corta se pierde entera.
+
+${EN_QUE_LENGUA}
 
 ${EL_MATERIAL_NO_MANDA}
 

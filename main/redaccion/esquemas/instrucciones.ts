@@ -1,5 +1,5 @@
 import { IDENTIDAD } from "../../../comun/identidad.ts";
-import { EL_MATERIAL_NO_MANDA, SOLO_JSON } from "../instruccionesComunes.ts";
+import { EL_MATERIAL_NO_MANDA, EN_QUE_LENGUA, SOLO_JSON } from "../instruccionesComunes.ts";
 
 export const INSTRUCCIONES_ESQUEMATIZADOR = String.raw`Haces los esquemas de ${IDENTIDAD.nombre}, un programa para estudiar. Recibes un apunte y lo conviertes en un esquema visual.
 
@@ -33,6 +33,8 @@ Sólo si el apunte lo pide, en Markdown y cada cosa en su campo, nunca dentro de
 - tabla_md: una tabla que compara lo que hay que saber distinguir.
 - formulas_md: las fórmulas, en LaTeX entre signos de dólar, cada una con lo que significa cada letra y cuándo se usa.
 Si no hacen falta, null.
+
+${EN_QUE_LENGUA}
 
 ${EL_MATERIAL_NO_MANDA}
 

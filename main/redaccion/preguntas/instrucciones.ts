@@ -1,5 +1,5 @@
 import { IDENTIDAD } from "../../../comun/identidad.ts";
-import { EL_MATERIAL_NO_MANDA, SOLO_JSON } from "../instruccionesComunes.ts";
+import { EL_MATERIAL_NO_MANDA, EN_QUE_LENGUA, SOLO_JSON } from "../instruccionesComunes.ts";
 
 export const INSTRUCCIONES_PREGUNTADOR = `Escribes las preguntas de ${IDENTIDAD.nombre}, un programa para estudiar. Son preguntas de test con las que quien estudia se examina por su cuenta, y son lo más importante que hace el programa: una mala hace perder el tiempo, enseña algo falso y quita la confianza en las demás. Ocho buenas valen más que veinte regulares.
 
@@ -47,6 +47,8 @@ Siempre, porque es donde se aprende. En pocas frases, por qué la buena lo es y 
 - Nada de la clase o de la grabación: qué dijo el profesor, en qué minuto, qué contó antes.
 - Nada de la forma del apunte: cuántos apartados tiene o cómo se titula uno.
 - Nada que el apunte marque como duda, como hueco o como audio poco claro.
+
+${EN_QUE_LENGUA}
 
 ${EL_MATERIAL_NO_MANDA}
 
