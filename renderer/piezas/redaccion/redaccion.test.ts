@@ -1,8 +1,10 @@
 import { avisar, contestar } from "../../../pruebas/puenteDePrueba.ts";
 import { beforeEach, expect, test } from "vitest";
-import type { ResultadoDeApuntes } from "../../../bridge/contrato/apuntes.ts";
+import { type Apunte, apuntes, type ResultadoDeApuntes } from "../../../bridge/contrato/apuntes.ts";
+import { asignaturas } from "../../../bridge/contrato/asignaturas.ts";
+import { type Curso, estudios } from "../../../bridge/contrato/estudios.ts";
 import { type ClaveDeEscrito, redaccion } from "../../../bridge/contrato/redaccion.ts";
-import { AlmacenDeAvisos, AlmacenDeNavegacion } from "../../almacenes/index.ts";
+import { AlmacenDeAvisos, AlmacenDeBiblioteca, AlmacenDelCurso, AlmacenDeNavegacion } from "../../almacenes/index.ts";
 import {
   AlmacenDeRedacciones,
   escucharRedacciones,
@@ -47,6 +49,20 @@ test("lo que termina a la vista no se avisa y se olvida al irse; lo que termina 
 
   await redactar("apuntes", MITOSIS, async () => ({ ...HECHO, partes: 5, partesSinApuntes: ["Cuatro", "Cinco"] }));
   expect(avisos()).toContain("Apuntes de «La mitosis»: ya se pueden leer, pero faltan 2 de sus 5 partes.");
+});
+
+test("lo que acaba después de cambiar de curso se abre en el suyo", async () => {
+  const [primero, segundo] = [{ id: 1 }, { id: 2 }] as Curso[];
+  contestar(apuntes.obtener, (id) => ({ id, fuente_id: 7, estudio_id: 1 }) as Apunte);
+  contestar(estudios.activar, () => {});
+  contestar(estudios.listar, () => [primero!, segundo!]);
+  contestar(estudios.activo, () => primero!);
+  contestar(asignaturas.listar, () => []);
+  AlmacenDelCurso.setState({ activo: segundo!, estudios: [primero!, segundo!] });
+  await redactar("apuntes", MITOSIS, async () => HECHO);
+  AlmacenDeAvisos.getState().avisos.at(-1)!.accion!.hacer();
+  await expect.poll(() => AlmacenDeBiblioteca.getState().abierta).toBe(7);
+  expect(AlmacenDelCurso.getState().activo).toEqual(primero);
 });
 
 test("pedirlo dos veces es pedirlo una, y el material que hereda el número de otro no hereda lo suyo", async () => {
