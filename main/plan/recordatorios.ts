@@ -10,7 +10,7 @@ import { resumenDelDia } from "../repaso/index.ts";
 /** Un momento después de abrir o de despertar, y entre un aviso y otro. */
 const ESPERA = 90_000;
 const CADA_CUANTO_SE_MIRA = 30 * 60_000;
-/** De las nueve a las diez de la noche. */
+/** Desde las nueve, y hasta antes de las diez de la noche. */
 const HORAS_DE_AVISAR = { desde: 9, hasta: 21 } as const;
 
 export const avisosActivos = (): boolean => leerAjuste("avisos_activos") === "1";
@@ -47,9 +47,9 @@ function mirarYSeguir(): void {
  */
 export function mirarAvisos(ahora = new Date(), avisar = notificar): "falta" | "hecho" {
   const hora = ahora.getHours();
+  const sonHoras = hora >= HORAS_DE_AVISAR.desde && hora <= HORAS_DE_AVISAR.hasta;
   const curso = cursoReal();
-  if (!avisosActivos() || hora < HORAS_DE_AVISAR.desde || hora > HORAS_DE_AVISAR.hasta || curso === null)
-    return "hecho";
+  if (!avisosActivos() || !sonHoras || curso === null) return "hecho";
   if (tocaHoy("avisos.ultimo_repaso", ahora)) {
     const { pendientes } = repartoDelRepaso(resumenDelDia(curso, ahora));
     if (pendientes > 0) {

@@ -1,7 +1,7 @@
 import { avisos } from "../../bridge/contrato/avisos.ts";
 import { plan } from "../../bridge/contrato/plan.ts";
 import { leerNivelDeMensajes } from "../../comun/aspecto/nivelesDeMensajes.ts";
-import { cursoActivo, cursoConResumen, enElCurso, exigirCursoActivo } from "../cursos/index.ts";
+import { cursoActivo, enElCurso, exigirCursoActivo } from "../cursos/index.ts";
 import { leerAjuste } from "../datos/index.ts";
 import { registrarCanal } from "../nucleo/index.ts";
 import { datosDelMensaje } from "./ahora/datosDelMensaje.ts";
@@ -15,14 +15,10 @@ import { aceptarBloque } from "./semana/aceptarBloque.ts";
 import { proponerSemana } from "./semana/proponerSemana.ts";
 
 export function registrarPlan(): void {
-  registrarCanal(plan.ahora, () => {
-    const curso = cursoEnMarcha();
-    return queHacerAhora(curso === null ? null : estadoDeAhora(curso));
-  });
+  registrarCanal(plan.ahora, () => queHacerAhora(enElCurso(estadoDeAhora, null)));
   registrarCanal(plan.mensajeDelDia, () => {
-    const curso = cursoEnMarcha();
     const nivel = leerNivelDeMensajes(leerAjuste("mensajes_intensidad"));
-    return curso === null ? null : mensajeDelDia(datosDelMensaje(curso), nivel);
+    return enElCurso((curso) => mensajeDelDia(datosDelMensaje(curso), nivel), null);
   });
   registrarCanal(plan.estado, (_emisor, minutos) => describirElDia(cursoActivo(), minutos));
   registrarCanal(plan.estimar, (_emisor, minutos) => estimarPlanDelDia(cursoActivo(), minutos));
@@ -37,10 +33,4 @@ export function registrarPlan(): void {
   );
   registrarCanal(avisos.estado, () => ({ encendidos: avisosActivos() }));
   registrarCanal(avisos.poner, (_emisor, encendidos) => ponerAvisos(encendidos));
-}
-
-/** El de la pantalla, si no se ha cerrado: de un curso cerrado ya no toca hacer nada. */
-function cursoEnMarcha(): number | null {
-  const curso = cursoActivo();
-  return curso !== null && cursoConResumen(curso)?.cerrado_en === null ? curso : null;
 }

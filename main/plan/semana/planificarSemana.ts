@@ -106,7 +106,11 @@ function buscarSitio(dias: readonly DiaLibre[], minutos: number, tope: number): 
   return null;
 }
 
-type Reparto = { -readonly [C in "sinDuracion" | "noCaben" | "bloques"]: PlanDeLaSemana[C][number][] };
+interface Reparto {
+  readonly bloques: BloqueDeLaSemana[];
+  readonly sinDuracion: PlanDeLaSemana["sinDuracion"][number][];
+  readonly noCaben: PlanDeLaSemana["noCaben"][number][];
+}
 
 /** Lo que antes vence va primero, y lo que no tiene fecha, al final. */
 const porUrgencia = (a: TareaDelPlan, b: TareaDelPlan) =>

@@ -75,7 +75,10 @@ export function LosaQueHagoHoy() {
         {huecos && <p className={comunes.nota}>{decirLosHuecos(huecos)}</p>}
         {noCabe && <p className={estilos.noCabe}>{noCabe}</p>}
         {inteligencia.estado === "lista" ? <PrecioDelPlan /> : <SinInteligencia inteligencia={inteligencia} />}
-        <AvisoDeModoDegradado funcion="plan_de_estudio" refresco={pidiendo} />
+        {/* El plan que ha hecho el modelo barato ya lo dice él. */}
+        {inteligencia.estado === "lista" && (pidiendo || !plan?.degradado) && (
+          <AvisoDeModoDegradado funcion="plan_de_estudio" refresco={pidiendo} />
+        )}
         {fallo !== null && <p role="alert">{fallo}</p>}
         {pidiendo ? <Pensando /> : plan && <PlanDelDia plan={plan} />}
       </div>
@@ -90,8 +93,8 @@ function SinInteligencia({ inteligencia }: Pick<Parameters<typeof FaltaLaIntelig
     <>
       <FaltaLaInteligencia inteligencia={inteligencia} para="montarte el día" />
       <p className={comunes.nota}>
-        Sin ella también hay plan: el Calendario reparte tus tareas y tus exámenes por los huecos de la semana, con
-        reglas fijas y sin coste.
+        Sin inteligencia también hay plan: el Calendario reparte tus tareas y tus exámenes por los huecos de la semana,
+        con reglas fijas y sin coste.
       </p>
       <div>
         <Boton
