@@ -105,6 +105,7 @@ function Aviso({ aviso, recargar, soloLectura, abierto, alAbrir }: PropsDelAviso
               tamano="sm"
               icono={abierto ? "abajo" : "derecha"}
               aRas="principio"
+              className={estilos.deEsteAviso}
               aria-expanded={abierto}
               onClick={alAbrir}
             >

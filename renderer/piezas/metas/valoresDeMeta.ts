@@ -32,10 +32,15 @@ export const metaPorEstrenar = (hoy: string): ValoresDeMeta => ({
   nota: "",
 });
 
-export const valoresDeLaMeta = (meta: Meta): ValoresDeMeta => ({
-  ...meta,
+export const valoresDeLaMeta = ({ titulo, clase, medida, unidad, desde, hasta, ...meta }: Meta): ValoresDeMeta => ({
+  titulo,
+  clase,
+  medida,
   objetivo: String(meta.objetivo).replace(".", ","),
+  unidad,
   asignatura: String(meta.asignatura_id ?? ""),
+  desde,
+  hasta,
   nota: meta.nota ?? "",
 });
 

@@ -28,6 +28,7 @@ export function FilaDeTarea(props: Props) {
   const { tarea, hoy, abierta, alAbrir, alMarcar, conAsignatura = true, asignaturas, alCambiar } = props;
   const { titulo, detalle, estado, prioridad, origen, vence_en, asignatura_nombre, asignatura_color } = tarea;
   const hecha = estado === "hecha";
+  const pendiente = !hecha && estado !== "descartada";
   return (
     <li
       className={estilos.tarea}
@@ -51,10 +52,11 @@ export function FilaDeTarea(props: Props) {
         <span className={estilos.insignias}>
           {conAsignatura && asignatura_nombre && <Insignia>{asignatura_nombre}</Insignia>}
           {rotulosDeOrigen[origen] && <Insignia>{rotulosDeOrigen[origen]}</Insignia>}
-          {!hecha && prioridad === 1 && <Insignia tono="aviso">Alta</Insignia>}
-          {!hecha && prioridad === 3 && <Insignia>Baja</Insignia>}
+          {estado === "descartada" && <Insignia>Descartada</Insignia>}
+          {pendiente && prioridad === 1 && <Insignia tono="aviso">Alta</Insignia>}
+          {pendiente && prioridad === 3 && <Insignia>Baja</Insignia>}
         </span>
-        <span className={estilos.vence} data-vencida={(!hecha && estaVencida(vence_en, hoy)) || undefined}>
+        <span className={estilos.vence} data-vencida={(pendiente && estaVencida(vence_en, hoy)) || undefined}>
           {rotularVencimiento(vence_en, hoy)}
         </span>
       </div>

@@ -1,11 +1,11 @@
-import { useCallback, useEffect, useRef, useState } from "react";
+import { useCallback, useEffect, useLayoutEffect, useRef, useState } from "react";
 import type { FiltroDePropuestas, PropuestaDeTarea } from "../../../bridge/contrato/tareas.ts";
 import { contar } from "../../../comun/texto/textos.ts";
-import { AlmacenDeHoy, hacerConAviso } from "../../almacenes/index.ts";
-import { Boton, Insignia, PuntoDeColor, usarLectura } from "../../kit/index.ts";
+import { hacerConAviso } from "../../almacenes/index.ts";
+import { Boton, usarLectura } from "../../kit/index.ts";
 import { orvela } from "../../puente.ts";
 import { recogerElFoco } from "../usarSitio.ts";
-import { rotularParaCuando } from "./frasesDeTareas.ts";
+import { FilaDePropuesta, type Respuesta } from "./FilaDePropuesta.tsx";
 import estilos from "./Propuestas.module.css";
 
 interface Props extends FiltroDePropuestas {
@@ -22,13 +22,6 @@ interface Props extends FiltroDePropuestas {
 /** Son ayuda para la lista, que va debajo: no la echan de la pantalla. */
 const CABEN = 3;
 
-const origenesDePropuesta: Readonly<Record<PropuestaDeTarea["de"], string>> = {
-  examen: "De un examen",
-  entrega: "De una entrega",
-  tutoria: "De una tutoría",
-  aviso: "De un aviso",
-};
-
 /** Las tareas que salen de los exámenes, las entregas, las tutorías y lo que avisó el profesor. Ninguna se apunta sola. */
 export function Propuestas(props: Props) {
   const {
@@ -41,7 +34,7 @@ export function Propuestas(props: Props) {
     alCambiar,
   } = props;
   const leer = useCallback(
-    () => orvela.tareas.propuestas({ eventoId, avisoId, asignaturaId }).catch(() => []),
+    () => orvela.tareas.propuestas({ eventoId, avisoId, asignaturaId }).catch((): PropuestaDeTarea[] => []),
     [eventoId, avisoId, asignaturaId],
   );
   const { datos: propuestas, recargar, releer } = usarLectura(leer);
@@ -53,18 +46,31 @@ export function Propuestas(props: Props) {
 
   const lista = useRef<HTMLUListElement>(null);
   const [decidiendo, decidir] = useState<string | null>(null);
-  const [contestadas, contarContestada] = useState(0);
   const [todas, verTodas] = useState(false);
-  const contestar = async (clave: string, accion: () => Promise<unknown>, exito: string) => {
-    decidir(clave);
-    const hecho = await hacerConAviso(accion, exito);
-    if (hecho) await Promise.all([releer(), alCambiar?.()]);
+  /** Lo pulsado deja de estar: el foco pasa al mismo botón de la que ocupa su línea. */
+  const pulsada = useRef<{ readonly linea: number; readonly respuesta: Respuesta } | null>(null);
+  useLayoutEffect(() => {
+    if (pulsada.current === null) return;
+    const { linea, respuesta } = pulsada.current;
+    const botones = lista.current?.querySelectorAll<HTMLElement>(`[data-respuesta="${respuesta}"]`) ?? [];
+    recogerElFoco(botones[Math.min(linea, botones.length - 1)]);
+    pulsada.current = null;
+  }, [propuestas, todas]);
+
+  const contestar = async (propuesta: PropuestaDeTarea, respuesta: Respuesta) => {
+    if (decidiendo !== null) return;
+    decidir(propuesta.clave);
+    if (await mandar(propuesta, respuesta)) {
+      pulsada.current = { linea: propuestas?.indexOf(propuesta) ?? 0, respuesta };
+      await releer();
+      await alCambiar?.();
+    }
     decidir(null);
-    contarContestada((antes) => antes + 1);
   };
-  useEffect(() => {
-    if (contestadas > 0) recogerElFoco(lista.current?.querySelector("button") ?? undefined);
-  }, [contestadas]);
+  const verLasDemas = () => {
+    pulsada.current = { linea: CABEN - 1, respuesta: "apuntar" };
+    verTodas(true);
+  };
 
   if (!propuestas) return null;
   if (propuestas.length === 0) return vacio ? <p className={estilos.nota}>{vacio}</p> : null;
@@ -79,17 +85,17 @@ export function Propuestas(props: Props) {
       </header>
       <ul ref={lista}>
         {propuestas.slice(0, cuantas).map((propuesta) => (
-          <Propuesta
+          <FilaDePropuesta
             key={propuesta.clave}
             propuesta={propuesta}
             compacta={compacta}
             decidiendo={decidiendo === propuesta.clave}
-            contestar={contestar}
+            alContestar={(respuesta) => void contestar(propuesta, respuesta)}
           />
         ))}
       </ul>
       {propuestas.length > cuantas && (
-        <Boton variante="fantasma" tamano="sm" icono="abajo" aRas="principio" onClick={() => verTodas(true)}>
+        <Boton variante="fantasma" tamano="sm" icono="abajo" aRas="principio" onClick={verLasDemas}>
           Ver {contar(propuestas.length - cuantas, "propuesta", "propuestas")} más
         </Boton>
       )}
@@ -97,49 +103,13 @@ export function Propuestas(props: Props) {
   );
 }
 
-interface PropsDePropuesta {
-  readonly propuesta: PropuestaDeTarea;
-  readonly compacta: boolean;
-  readonly decidiendo: boolean;
-  readonly contestar: (clave: string, accion: () => Promise<unknown>, exito: string) => Promise<void>;
-}
-
-function Propuesta({ propuesta, compacta, decidiendo, contestar }: PropsDePropuesta) {
-  const { clave, de, titulo, porque, vence_en, asignatura_color } = propuesta;
-  const hoy = AlmacenDeHoy((dia) => dia.hoy);
-  const alDescartar =
+function mandar({ clave, de }: PropuestaDeTarea, respuesta: Respuesta): Promise<boolean> {
+  if (respuesta === "apuntar") {
+    return hacerConAviso(() => orvela.tareas.aceptarPropuesta(clave), "Apuntada en Tareas.");
+  }
+  const exito =
     de === "aviso"
       ? "Descartada. Este aviso no te la volverá a proponer."
       : "Descartada. No volverá a salir, salvo que el evento cambie de día.";
-  return (
-    <li className={estilos.propuesta}>
-      {!compacta && asignatura_color && <PuntoDeColor color={asignatura_color} tam={10} />}
-      <div className={estilos.textos}>
-        <p>{titulo}</p>
-        {!compacta && <p className={estilos.nota}>{porque}</p>}
-      </div>
-      {!compacta && <Insignia>{origenesDePropuesta[de]}</Insignia>}
-      <span className={estilos.vence}>{rotularParaCuando(vence_en, hoy)}</span>
-      <div className={estilos.botones}>
-        <Boton
-          tamano="sm"
-          icono="mas"
-          cargando={decidiendo}
-          aria-label={`Apuntarla: ${titulo}`}
-          onClick={() => void contestar(clave, () => orvela.tareas.aceptarPropuesta(clave), "Apuntada en Tareas.")}
-        >
-          Apuntarla
-        </Boton>
-        <Boton
-          variante="fantasma"
-          tamano="sm"
-          disabled={decidiendo}
-          aria-label={`Descartar: ${titulo}`}
-          onClick={() => void contestar(clave, () => orvela.tareas.descartarPropuesta(clave), alDescartar)}
-        >
-          Descartar
-        </Boton>
-      </div>
-    </li>
-  );
+  return hacerConAviso(() => orvela.tareas.descartarPropuesta(clave), exito);
 }
