@@ -61,14 +61,8 @@ export const DE_MOMENTO: {
     "estudios-nuevo-curso": { porque: "Hasta el último paso no se guarda nada, así que puedes ir y volver sin miedo." },
     "estudios-asignatura": {
       que: "Todo lo de una asignatura en un sitio, por pestañas: el resumen de cómo vas, el temario, su material, sus preguntas, sus exámenes, el cuaderno del profesor, tus notas y sus tareas.",
-      porque:
-        "El material y los exámenes se hacen en sus secciones; aquí los ves ya filtrados, para no tener que buscarlos en cuatro sitios la víspera de un examen.",
     },
     "estudios-lo-que-va-a-caer": "llega",
-    "estudios-profesor": {
-      que: "Quién da la asignatura, cómo corrige y lo que ha ido avisando en clase.",
-      porque: "Cómo corrige alguien cambia lo que hay que estudiar.",
-    },
   },
   biblioteca: {
     biblioteca: {

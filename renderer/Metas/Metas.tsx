@@ -42,7 +42,12 @@ export function Metas() {
       <h2 className="solo-lector">Metas</h2>
       <div className={estilos.cabecera}>
         <Pestanas pestanas={pestanasDeMetas} actual={clave} alCambiar={irA} etiqueta="Metas" />
-        <Boton ref={ponerse} variante="primario" icono="mas" onClick={() => editar("nueva")}>
+        <Boton
+          ref={ponerse}
+          variante={editada === null ? "primario" : "secundario"}
+          icono="mas"
+          onClick={() => editar("nueva")}
+        >
           Ponerme una meta
         </Boton>
       </div>
