@@ -4,6 +4,7 @@ import { formatearFechaCorta } from "../../../comun/tiempo/fechas.ts";
 import { AlmacenDeNavegacion } from "../../almacenes/index.ts";
 import { Boton, EstadoDeCarga, Insignia, Losa, usarCarga } from "../../kit/index.ts";
 import { orvela } from "../../puente.ts";
+import { TextoConFormulas } from "../../piezas/lectura/index.ts";
 import comunes from "../losas.module.css";
 import estilos from "./CalidadDeLasPreguntas.module.css";
 import { describirTanda } from "./describirTanda.ts";
@@ -79,7 +80,7 @@ function Tanda({ lote }: { readonly lote: LoteDePreguntas }) {
           <ul className={estilos.tiradas}>
             {lote.tiradas.map(({ enunciado, motivo }, i) => (
               <li key={i}>
-                {enunciado}
+                <TextoConFormulas texto={enunciado} />
                 <p className={comunes.nota}>{motivo}</p>
               </li>
             ))}

@@ -2,6 +2,7 @@ import type { EstadoDelBanco } from "../../../bridge/contrato/estudios.ts";
 import { formatearPorcentaje } from "../../../comun/texto/numeros.ts";
 import { contar } from "../../../comun/texto/textos.ts";
 import { Cifra } from "../../kit/index.ts";
+import { TextoConFormulas } from "../../piezas/lectura/index.ts";
 import { juntarConPuntos } from "../vocabulario.ts";
 import estilos from "./BancoEnCifras.module.css";
 import { describirLasQueNoSalen, describirPendientes, explicarElMinimo } from "./frasesDelBanco.ts";
@@ -61,7 +62,7 @@ function LasQueMasFallas({ estado }: { readonly estado: EstadoDelBanco }) {
               </div>
               <div>
                 <p className={estilos.enunciado} title={enunciado}>
-                  {enunciado}
+                  <TextoConFormulas texto={enunciado} />
                 </p>
                 <p className={estilos.nota}>{juntarConPuntos(`${aciertos} de ${respuestas}`, asignatura)}</p>
               </div>

@@ -5,6 +5,7 @@ import { AlmacenDelProveedorDeIA } from "../../almacenes/index.ts";
 import { Boton, usarLectura } from "../../kit/index.ts";
 import { loQueHaEntrado, pedirPreguntas, type Redaccion } from "../../piezas/redaccion/index.ts";
 import { orvela } from "../../puente.ts";
+import { TextoConFormulas } from "../../piezas/lectura/index.ts";
 import { decirElCamino, decirLoQueCuestaElRefuerzo, decirQueCumple, rotularRefuerzo } from "./frasesDelLote.ts";
 import estilos from "./Lotes.module.css";
 
@@ -41,7 +42,7 @@ export function ResultadoDelLote({ apunte, lote }: Props) {
           <ul className={estilos.tiradas}>
             {tiradas.map(({ enunciado, motivo }, i) => (
               <li key={i}>
-                {enunciado}
+                <TextoConFormulas texto={enunciado} />
                 <p className={estilos.nota}>{motivo}</p>
               </li>
             ))}
