@@ -135,6 +135,6 @@ test("si el tiempo se acaba con ORVELA bloqueada, ninguna tecla contesta ya, y c
     const antes = Date.now;
     Date.now = () => antes() + 3_600_000;
   });
-  await esta("Se acabó el tiempo: el examen se ha corregido con lo que llevabas.");
+  await esta("Se acabó el tiempo: se ha corregido con lo que llevabas.");
   await esta("0 de 1, y 1 en blanco.");
 });

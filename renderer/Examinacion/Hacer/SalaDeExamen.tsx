@@ -41,7 +41,7 @@ export function SalaDeExamen({ examen, almacen, inicio, alDejarlo, alCorregir }:
   // Nadie lo ha pedido: sin decirlo, perder de vista la pregunta parecería un fallo.
   const corregirSinTiempo = async () => {
     if (await corregir()) {
-      AlmacenDeAvisos.getState().mostrar("Se acabó el tiempo: el examen se ha corregido con lo que llevabas.");
+      AlmacenDeAvisos.getState().mostrar("Se acabó el tiempo: se ha corregido con lo que llevabas.");
     }
   };
   const dejar = () => {
