@@ -43,3 +43,13 @@ function conSusHuecos(trozo: readonly LineaDePdf[]): string[] {
     return [...Array<string>(enBlanco).fill(""), " ".repeat(Math.round((x - izquierda) / paso!)) + texto];
   });
 }
+
+/** Si lo está medio documento, la letra de ancho fijo no es de código: es la que le gusta a su autor. */
+export function quitarLetraDeAdorno(paginas: readonly (readonly LineaDePdf[])[]): (readonly LineaDePdf[])[] {
+  const letras = (lineas: readonly LineaDePdf[]) => lineas.reduce((suma, { texto }) => suma + texto.length, 0);
+  const todas = paginas.flat();
+  if (letras(todas.filter(({ paso }) => paso)) <= letras(todas) / 2) return [...paginas];
+  return paginas.map((lineas) =>
+    lineas.map((linea) => ({ ...linea, paso: null, texto: linea.texto.replace(/\s+/g, " ").trim() })),
+  );
+}

@@ -8,6 +8,7 @@ import {
   recortarResultado,
   type ResultadoDeExtraccion,
 } from "../resultado.ts";
+import { quitarLetraDeAdorno } from "./codigo.ts";
 import { type LineaDePdf, lineasDePaginaPdf, masFrecuente, tamanosDeTitulo } from "./lineas.ts";
 import { indiceDelPdf, type Marcadores } from "./marcadores.ts";
 import { paginaPdfAMarkdown } from "./pagina.ts";
@@ -124,10 +125,8 @@ function textoEscaneado(paginas: readonly PaginaLeida[], texto: string): Resulta
 
 function textoConTitulos({ paginas, marcadores }: DocumentoLeido): ResultadoDeExtraccion {
   const cuerpo = tamanoDelCuerpo(paginas.flatMap((pagina) => pagina.lineas));
-  const lineasDe = quitarRepetidas(
-    paginas.map((pagina) => pagina.lineas),
-    cuerpo,
-  );
+  const escritas = quitarLetraDeAdorno(paginas.map((pagina) => pagina.lineas));
+  const lineasDe = quitarRepetidas(escritas, cuerpo);
   const tamanos = marcadores ? new Map<number, number>() : tamanosDeTitulo(lineasDe.flat(), cuerpo);
   const cuenta = { titulos: 0, listas: 0, tablas: 0 };
   const indice: { pagina: number; desde: number }[] = [];
