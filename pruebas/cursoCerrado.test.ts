@@ -1,4 +1,5 @@
 import { beforeAll, expect, test } from "vitest";
+import { hoy, sumarDias } from "../comun/tiempo/fechas.ts";
 import { crearApunte, crearFuente, encolarTrabajo } from "../main/biblioteca/index.ts";
 import { consultarTodas, insertarFila } from "../main/datos/index.ts";
 import { canalesAtendidos } from "../main/nucleo/canales.ts";
@@ -31,6 +32,14 @@ let cerrado: Registros;
 let abierto: Registros;
 
 const CLASE = { dia: 1, desde: "09:00", hasta: "10:00" };
+const BLOQUE = {
+  dia: sumarDias(hoy(), 1),
+  desde: "10:00",
+  minutos: 30,
+  titulo: "Leer",
+  eventoId: null,
+  minutosAlDia: 60,
+};
 const META = {
   titulo: "Leer",
   clase: "estudio",
@@ -221,6 +230,7 @@ const CAMBIAN: Readonly<Record<string, readonly [pedir: () => Promise<unknown>, 
   "tarea:estado": [() => orvela.tareas.estado(cerrado.tarea, "hecha"), TAREA_AJENA],
   "tarea:borrar": [() => orvela.tareas.borrar(cerrado.tarea), TAREA_AJENA],
   "tarea:bloquear": [() => orvela.tareas.bloquear(cerrado.tarea), TAREA_AJENA],
+  "plan:aceptar-bloque": [() => orvela.plan.aceptarBloque({ ...BLOQUE, tareaId: cerrado.tarea }), TAREA_AJENA],
   "evento:editar": [() => orvela.eventos.editar(cerrado.evento, MAL), EVENTO_AJENO],
   "evento:borrar": [() => orvela.eventos.borrar(cerrado.evento), EVENTO_AJENO],
   "horario:guardar": [
@@ -314,6 +324,12 @@ const NO_CAMBIAN = new Set([
   "plan:constancia",
   "plan:evolucion",
   "plan:ultima-clase",
+  "plan:ahora",
+  "plan:mensaje-del-dia",
+  "plan:estado",
+  "plan:estimar",
+  "plan:del-dia",
+  "plan:semana",
   "eventos:proximo-examen",
   "eventos:entre",
   "eventos:proximos",
@@ -347,7 +363,7 @@ const NO_CAMBIAN = new Set([
 
 /** Lo que no es de ningún curso, y la papelera, que tiene sus propias reglas para lo de un curso cerrado. */
 const DE_NINGUN_CURSO = new Set(
-  `actualizaciones ajustes app audio bandeja borradores busqueda centros conexiones ejemplo ia musica orvela papel papelera perfil portada
+  `actualizaciones ajustes app audio avisos bandeja borradores busqueda centros conexiones ejemplo ia musica orvela papel papelera perfil portada
    profesores redaccion sistema voz`.split(/\s+/),
 );
 
