@@ -14,7 +14,7 @@ import { CON_UN_EXAMEN_A_MEDIAS } from "./Montar/TarjetaDeMontar.tsx";
 import { usarMontaje } from "./Montar/usarMontaje.ts";
 import { type ClaveDePestana, pestanasDeLaSala } from "./pestanas.ts";
 import { type AccionesDeLaSala, type DatosDeLaSala, INICIO, leerSala, sitioDeLaVista } from "./sala.ts";
-import { usarExamenPedido } from "./usarExamenPedido.ts";
+import { usarExamenPedido, usarMontajePedido } from "./usarExamenPedido.ts";
 import { usarVista } from "./usarVista.ts";
 
 /** La sala de un curso: sus pestañas o, con un examen abierto, sólo él. */
@@ -53,13 +53,15 @@ export function Sala() {
       return examen && { que: "haciendo", examen };
     }),
   );
-  const montar: AccionesDeLaSala["montar"] = (tema) => {
+  const preparar: typeof montaje.preparar = (cambios) => {
     if (datos?.enCurso) return AlmacenDeAvisos.getState().mostrar(CON_UN_EXAMEN_A_MEDIAS, "error");
-    if (!tema) return montaje.preparar();
-    const { tema_id, asignatura_id } = tema;
-    if (tema_id === null || asignatura_id === null) return;
     irAPestana("examenes");
-    montaje.preparar({ asignaturaId: asignatura_id, marcados: [tema_id] });
+    montaje.preparar(cambios);
+  };
+  const montar: AccionesDeLaSala["montar"] = (tema) => {
+    if (!tema) return preparar();
+    const { tema_id, asignatura_id } = tema;
+    if (tema_id !== null && asignatura_id !== null) preparar({ asignaturaId: asignatura_id, marcados: [tema_id] });
   };
   const corregirLoDejado = async ({ id }: Examen) => {
     await verCuandoLlegue(async () => ({ que: "corregido", resultado: await orvela.examenes.corregir(id) }));
@@ -74,6 +76,7 @@ export function Sala() {
     irAPestana("examenes");
     if (examen) abrir(examen);
   });
+  usarMontajePedido(datos !== null, (asignaturaId) => preparar({ asignaturaId, marcados: [] }));
   // Este encargo lo da por atendido el propio banco, que es quien sabe qué buscar.
   const encargo = usarEncargo("examinacion");
   if (encargo !== undefined && "banco" in encargo && (pestana !== "banco" || vista.que !== "inicio")) {

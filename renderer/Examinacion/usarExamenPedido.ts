@@ -14,3 +14,15 @@ export function usarExamenPedido(alSaberCual: (examen: Examen | null) => void): 
     void pedirConAviso(() => orvela.examenes.obtener(pedido)).then((examen) => avisar(examen ?? null));
   }, [pedido]);
 }
+
+/** También se puede venir a montar uno de una asignatura. Se atiende en cuanto se sabe si hay otro a medias. */
+export function usarMontajePedido(seSabe: boolean, alPedirlo: (asignaturaId: number) => void): void {
+  const encargo = usarEncargo("examinacion");
+  const pedido = seSabe && encargo !== undefined && "montar" in encargo ? encargo.montar : null;
+  const avisar = useEffectEvent(alPedirlo);
+  useEffect(() => {
+    if (pedido === null) return;
+    AlmacenDeNavegacion.getState().atender("examinacion");
+    avisar(pedido.asignaturaId);
+  }, [pedido]);
+}

@@ -21,6 +21,7 @@ interface Encargos {
   readonly estudios: { readonly asignaturaId: number; readonly pestana: string };
   readonly examinacion:
     | { readonly examen: number }
+    | { readonly montar: { readonly asignaturaId: number } }
     | { readonly banco: { readonly asignaturaId: number | null; readonly texto: string } };
   readonly feynman: { readonly asignaturaId: number | null; readonly temaId: number | null };
   readonly repaso: "corto" | "hoy";

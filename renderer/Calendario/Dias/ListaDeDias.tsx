@@ -1,6 +1,7 @@
 import type { Evento, TipoDeEvento } from "../../../bridge/contrato/eventos.ts";
 import { diaDeUnaFecha, diasEntre, horaLocal, sumarDias } from "../../../comun/tiempo/fechas.ts";
 import { contar } from "../../../comun/texto/textos.ts";
+import { AlmacenDeNavegacion } from "../../almacenes/index.ts";
 import { Boton, Insignia, Losa, PuntoDeColor, resolverColorDeAsignatura, type Tono } from "../../kit/index.ts";
 import { diaCorto, diaSinAno } from "../decirElDia.ts";
 import type { EventosPorDia } from "./eventosPorDia.ts";
@@ -36,6 +37,7 @@ export function ListaDeDias({ primero, cuantos, hoy, porDia, alAbrir }: Props) {
                 {eventos.map((evento) => (
                   <li key={evento.id}>
                     <EventoDelDia evento={evento} dia={dia} alAbrir={() => alAbrir(evento)} />
+                    {evento.tipo === "examen" && dia >= hoy && <Prepararlo examen={evento} />}
                   </li>
                 ))}
               </ul>
@@ -103,4 +105,20 @@ function EventoDelDia({ evento, dia, alAbrir }: PropsDelEvento) {
 function decirLaHora({ inicio, todo_el_dia }: Evento, dia: string): string {
   if (todo_el_dia === 1) return "Todo el día";
   return diaDeUnaFecha(inicio) < dia ? "Sigue" : horaLocal(inicio);
+}
+
+function Prepararlo({ examen: { titulo, asignatura_id, asignatura_nombre } }: { readonly examen: Evento }) {
+  if (asignatura_id === null) return null;
+  const montarUno = () => AlmacenDeNavegacion.getState().ir("examinacion", { montar: { asignaturaId: asignatura_id } });
+  return (
+    <Boton
+      tamano="sm"
+      icono="examinacion"
+      aria-label={`Prepararlo: ${titulo}`}
+      title={`Hacer un examen de prueba de ${asignatura_nombre}`}
+      onClick={montarUno}
+    >
+      Prepararlo
+    </Boton>
+  );
 }

@@ -19,3 +19,13 @@ test("un evento sale en los días que toca, y en ninguno más", () => {
   for (const [dias, esperados] of casos) expect(dias).toEqual(esperados);
   expect(diasDe("2026-01-01", "2027-06-30", 1)).toHaveLength(400);
 });
+
+test("en un día van primero los de todo el día y luego por su hora de aquí, se escribieran donde se escribieran", () => {
+  const eventos = [
+    ["tarde", "2026-03-12T11:00:00Z", 0], // en texto va antes que el de las diez y media
+    ["manana", "2026-03-12T20:30:00+10:00", 0],
+    ["entero", "2026-03-12", 1],
+  ].map(([titulo, inicio, todo_el_dia]) => ({ titulo, inicio, todo_el_dia, fin: null }) as Evento);
+  const enOrden = [...repartirPorDias(eventos).values()].flat().map(({ titulo }) => titulo);
+  expect(enOrden).toEqual(["entero", "manana", "tarde"]);
+});

@@ -6,10 +6,11 @@ export type EventosPorDia = ReadonlyMap<string, readonly Evento[]>;
 /** Un evento de años no llena la memoria de días que nadie va a mirar. */
 const DIAS_DE_UN_EVENTO = 400;
 
-/** Cada evento en todos los días de aquí que toca, en el orden en que vienen. */
+/** Cada evento en todos los días de aquí que toca, por hora y con los de todo el día delante. */
 export function repartirPorDias(eventos: readonly Evento[]): EventosPorDia {
   const porDia = new Map<string, Evento[]>();
-  for (const evento of eventos) {
+  // Vienen en el orden de su texto, que no es el de las horas si se escribieron en sitios con otra.
+  for (const evento of eventos.toSorted((a, b) => empieza(a).localeCompare(empieza(b)))) {
     for (const dia of diasDelEvento(evento)) {
       const suyos = porDia.get(dia);
       if (suyos) suyos.push(evento);
@@ -18,6 +19,9 @@ export function repartirPorDias(eventos: readonly Evento[]): EventosPorDia {
   }
   return porDia;
 }
+
+const empieza = ({ inicio, todo_el_dia }: Evento) =>
+  `${diaDeUnaFecha(inicio)} ${todo_el_dia === 1 ? "" : horaLocal(inicio)}`;
 
 function diasDelEvento(evento: Evento): readonly string[] {
   const primero = diaDeUnaFecha(evento.inicio);
