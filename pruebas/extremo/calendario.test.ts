@@ -39,7 +39,7 @@ test("con el teclado solo se va a un día, se apunta algo en él y no se pierde 
 
 test("lo escrito en otra zona cae en su día de aquí, y cambiarle el nombre no toca lo demás", async () => {
   await boton("jueves, 12 de marzo, de Química, 1 evento, con examen").click();
-  await boton(/Parcial/).click();
+  await boton(/^20:00/).click();
   expect(await pagina.getByLabel("Empieza").inputValue()).toBe("2026-03-12T20:00");
   await pagina.getByLabel("Qué es").fill("Final");
   await boton("Guardar").click();
