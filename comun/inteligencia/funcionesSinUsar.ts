@@ -7,8 +7,6 @@ export const FUNCIONES_SIN_USAR: ReadonlySet<FuncionIa> = new Set<FuncionIa>([
   "ocr_imagen",
   "generar_mapa_conceptual",
   "esto_va_a_caer",
-  "tutor_chat",
-  "evaluar_feynman",
   "traducir",
   "lectura_graduada",
   "documento_al_lado",
