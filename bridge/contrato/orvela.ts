@@ -129,6 +129,8 @@ export const orvela = {
       readonly mensajes: readonly MensajeDeLaConversacion[];
       readonly delDiario: boolean;
       readonly propuestas: readonly PropuestaDeOrvela[];
+      /** La petición que está contestando la última pregunta, aunque la ventana que la hizo se haya recargado. */
+      readonly contestando: string | null;
     }
   >("orvela:mensajes", exigirConversacion),
   nueva: canal<(asignatura?: number | null) => number>("orvela:nueva", leerIdOpcional("Asignatura")),
@@ -165,6 +167,8 @@ export const orvela = {
     opcional(exigirPeticion),
     conDefecto(unoDe(IDIOMAS_DE_RESPUESTA, "Ese idioma de respuesta no está en la lista."), "como_tengas"),
   ),
+  /** Contesta o falla como `preguntar` cuando termine; nada si esa petición ya ha terminado. */
+  esperar: canal<(peticion: string) => RespuestaDeOrvela | null>("orvela:esperar", exigirPeticion),
   /** Dice lo que ha hecho. */
   confirmar: canal<(propuesta: string) => string>("orvela:confirmar", exigirPropuesta),
   descartar: canal<(propuesta: string) => void>("orvela:descartar", exigirPropuesta),

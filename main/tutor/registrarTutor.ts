@@ -19,13 +19,19 @@ import { exigirDiarioAbierto } from "./diario.ts";
 import { explicarTema } from "./feynman/explicarTema.ts";
 import { borrarFeynman, feynmanPorId, listarFeynman, ultimoFeynman } from "./feynman/sesionesFeynman.ts";
 import { confirmarPropuesta, descartarPropuesta, propuestasDe } from "./herramientas/propuestas.ts";
+import { apuntarEnMarcha, contestandoEn, esperarRespuesta } from "./turno/enMarcha.ts";
 import { responder } from "./turno/responder.ts";
 
 export function registrarTutor(): void {
   registrarCanal(orvela.conversaciones, (_emisor, filtro) => listarConversaciones(filtro));
   registrarCanal(orvela.mensajes, (_emisor, id) => {
     const delDiario = exigirQueSeVea(id);
-    return { mensajes: mensajesDeConversacion(id), delDiario, propuestas: propuestasDe(id) };
+    return {
+      mensajes: mensajesDeConversacion(id),
+      delDiario,
+      propuestas: propuestasDe(id),
+      contestando: contestandoEn(id),
+    };
   });
   registrarCanal(orvela.nueva, (_emisor, asignatura) => crearConversacion(asignatura));
   registrarCanal(orvela.borrar, (_emisor, id) => {
@@ -42,9 +48,14 @@ export function registrarTutor(): void {
   registrarCanal(orvela.cita, (_emisor, tipo, id) => resolverCita(tipo, id));
   registrarCanal(orvela.preguntar, (emisor, conversacion, pregunta, delDiario, pedido, peticion, idioma) =>
     conPeticion(peticion, enviarTrozo(emisor), () =>
-      responder({ conversacion, pregunta, delDiario, pedido, idioma: idioma ?? "como_tengas" }),
+      apuntarEnMarcha(
+        peticion,
+        conversacion,
+        responder({ conversacion, pregunta, delDiario, pedido, idioma: idioma ?? "como_tengas" }),
+      ),
     ),
   );
+  registrarCanal(orvela.esperar, (_emisor, peticion) => esperarRespuesta(peticion));
   registrarCanal(orvela.confirmar, (_emisor, propuesta) => confirmarPropuesta(propuesta));
   registrarCanal(orvela.descartar, (_emisor, propuesta) => descartarPropuesta(propuesta));
   registrarFeynman();

@@ -110,8 +110,10 @@ export const AlmacenDeConversaciones = create<Conversaciones>()((set, get) => {
   async function leer(conversacion: number): Promise<void> {
     const lectura = lecturas.empezar();
     try {
-      const { mensajes, propuestas } = await orvela.orvela.mensajes(conversacion);
-      if (lecturas.manda(lectura)) set({ mensajes, propuestas, cargandoAbierta: false });
+      const { mensajes, propuestas, contestando } = await orvela.orvela.mensajes(conversacion);
+      if (!lecturas.manda(lectura)) return;
+      set({ mensajes, propuestas, cargandoAbierta: false });
+      if (contestando !== null && get().peticion === null) void seguirEsperando(contestando, conversacion);
     } catch (fallo) {
       if (lecturas.manda(lectura)) set({ cargandoAbierta: false, fallo: limpiarError(fallo) });
     }
@@ -163,6 +165,22 @@ export const AlmacenDeConversaciones = create<Conversaciones>()((set, get) => {
     } finally {
       dejarDeEscuchar();
     }
+  }
+
+  /** La ventana se recargó mientras contestaba. Lo que llega ya no trae el principio: se enseña entero al acabar. */
+  async function seguirEsperando(peticion: string, conversacion: number): Promise<void> {
+    const texto = get().mensajes.at(-1)?.contenido ?? "";
+    set({ peticion, pensandoEn: conversacion });
+    try {
+      await orvela.orvela.esperar(peticion);
+    } catch (fallo) {
+      devolverAlCuadro(texto);
+      set({ fallo: limpiarError(fallo) });
+    }
+    set({ peticion: null, pensandoEn: null });
+    if (get().abierta === conversacion) await leer(conversacion);
+    void get().cargarLista();
+    get().alinearCurso();
   }
 
   return {

@@ -1,4 +1,4 @@
-import { TIPOS_DE_EVENTO } from "../../../bridge/contrato/eventos.ts";
+import { type TipoDeEvento, TIPOS_DE_EVENTO } from "../../../bridge/contrato/eventos.ts";
 import { ErrorDeUso } from "../../../comun/errores.ts";
 import { diaDeUnaFecha, formatearFechaLarga, horaLocal, sumarDias } from "../../../comun/tiempo/fechas.ts";
 import { comprobarFechasDeEvento, crearEvento, crearTarea } from "../../agenda/index.ts";
@@ -42,6 +42,16 @@ const MODOS = ["examen", "practica", "flaquezas"] as const;
 const PARTE_FLOJA = 0.7;
 const SEGUNDOS_POR_PREGUNTA = 60;
 const OTRO_EXAMEN = "Termínalo o déjalo antes de montar otro.";
+
+const COMO_EVENTO: Readonly<Record<TipoDeEvento, string>> = {
+  clase: ", como clase",
+  examen: ", como examen",
+  entrega: ", como entrega",
+  tutoria: ", como tutoría",
+  estudio: ", como rato de estudio",
+  personal: ", como algo personal",
+  evento: "",
+};
 
 /** Las que crean algo: se proponen, y sólo se hacen si quien estudia lo confirma. */
 export const CREACIONES: Readonly<Record<string, Preparar>> = {
@@ -107,7 +117,7 @@ export const CREACIONES: Readonly<Record<string, Preparar>> = {
     comprobarFechasDeEvento(inicio, fin, todo_el_dia);
     const evento = { titulo, inicio, fin, todo_el_dia, tipo, estudio_id: curso, asignatura_id: asignatura?.id ?? null };
     return {
-      resumen: `Apuntar en el calendario ${entreComillas(titulo)}${deAsignatura(asignatura)} ${decirCuando(inicio, fin, todo_el_dia)}.`,
+      resumen: `Apuntar en el calendario ${entreComillas(titulo)}${deAsignatura(asignatura)} ${decirCuando(inicio, fin, todo_el_dia)}${COMO_EVENTO[tipo]}.`,
       crear() {
         crearEvento(evento);
         return "Apuntado en el calendario.";

@@ -64,8 +64,8 @@ test("la frase que se confirma dice justo lo que se guarda", () => {
     ],
     [
       "crear_evento",
-      { titulo: "Clase", inicio: "2026-03-10T09:00:00+01:00", fin: "2026-03-10T10:30:00+01:00" },
-      "Apuntar en el calendario «Clase» el 10 de marzo de 2026 a las 09:00 hasta las 10:30.",
+      { titulo: "Clase", inicio: "2026-03-10T09:00:00+01:00", fin: "2026-03-10T10:30:00+01:00", tipo: "clase" },
+      "Apuntar en el calendario «Clase» el 10 de marzo de 2026 a las 09:00 hasta las 10:30, como clase.",
       "eventos",
       { fin: "2026-03-10T10:30:00+01:00" },
     ],

@@ -69,14 +69,10 @@ test("la conversación empieza siempre por quien pregunta, y nadie habla dos vec
     contexto,
   });
   const hilo = [orvela("Hecho"), usuario("a", "«Los gases»"), orvela("b"), orvela("Hecho"), usuario("c")];
-  const dichos = turnosDeLaConversacion(hilo, ["d"]).map(({ role, content }) => [
-    role,
-    ...content.map((bloque) => bloque.type === "text" && bloque.text),
-  ]);
-  expect(dichos).toEqual([
-    ["user", "(Lo preguntó mirando: «Los gases»)\na"],
-    ["assistant", "b", "Hecho"],
-    ["user", "c", "d"],
+  expect(turnosDeLaConversacion(hilo, ["d"])).toEqual([
+    { role: "user", content: [{ type: "text", text: "(Lo preguntó mirando: «Los gases»)\na" }] },
+    { role: "assistant", content: [{ type: "text", text: "b\n\nHecho" }] },
+    { role: "user", content: [{ type: "text", text: "c\n\nd" }] },
   ]);
 });
 

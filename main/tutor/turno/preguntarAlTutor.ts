@@ -90,10 +90,10 @@ const MODULOS = { verbos: false, materias: false, oposiciones: false };
 
 function loQueSePregunta(pregunta: string, contexto: ContextoParaElTutor | null, idioma: IdiomaDeRespuesta): string[] {
   const ayuda = ayudaSobre(pregunta, MODULOS, 3);
-  return [
+  const acompana = [
     instruccionDeIdioma(idioma),
     ayuda && `## Cómo funciona ORVELA (por si pregunta por el programa)\n\n${ayuda}`,
     contexto && `## Lo que tiene delante\n\n${contexto.texto}`,
-    pregunta,
   ].filter((texto): texto is string => Boolean(texto));
+  return acompana.length === 0 ? [pregunta] : [...acompana, `## Lo que pregunta\n\n${pregunta}`];
 }

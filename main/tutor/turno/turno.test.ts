@@ -106,6 +106,31 @@ test("una conversación borrada mientras contesta no recibe la respuesta, ni la 
   expect(consultarTodas("SELECT * FROM mensajes WHERE conversacion_id = ?", nueva)).toEqual([]);
 });
 
+test("una ventana recién recargada encuentra lo que se está contestando, y recibe lo mismo", async () => {
+  let esperada: ReturnType<typeof orvela.orvela.esperar>;
+  ia.contesta(async () => {
+    const { contestando } = await orvela.orvela.mensajes(conversacion);
+    expect(contestando).toBe("peticion-3");
+    esperada = orvela.orvela.esperar(contestando!);
+    return "Aquí está.";
+  });
+  const respuesta = await preguntar("¿Sigues ahí?", null, "peticion-3");
+  expect(await esperada!).toEqual(respuesta);
+  expect((await orvela.orvela.mensajes(conversacion)).contestando).toBeNull();
+  expect(await orvela.orvela.esperar("peticion-3")).toBeNull();
+});
+
+test("una respuesta vacía se guarda dicha, y una cortada a mitad no se guarda", async () => {
+  ia.contesta("");
+  expect((await preguntar("¿?")).texto).toBe("");
+  expect((await orvela.orvela.mensajes(conversacion)).mensajes.at(-1)!.contenido).toBe("(sin respuesta)");
+  ia.contesta("Una respuesta bastante larga que no llega", { truncateAfterChunks: 2 });
+  await expect(preguntar("¿Y ahora?", null, "peticion-4")).rejects.toThrow(
+    "No se ha podido hablar con la inteligencia",
+  );
+  expect((await orvela.orvela.mensajes(conversacion)).mensajes).toHaveLength(2);
+});
+
 test("seis vueltas pidiendo herramientas acaban en una respuesta, y una herramienta que falla no la corta", async () => {
   vi.spyOn(console, "error").mockImplementation(() => {});
   for (let i = 0; i < 6; i += 1) ia.contesta({ toolCalls: [{ name: "volar", arguments: "{}" }] });

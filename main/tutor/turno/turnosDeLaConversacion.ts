@@ -20,5 +20,5 @@ export function turnosDeLaConversacion(
     else decir("assistant", [contenido]);
   }
   decir("user", preguntaDeAhora);
-  return turnos.map(({ role, textos }) => ({ role, content: textos.map((text) => ({ type: "text", text })) }));
+  return turnos.map(({ role, textos }) => ({ role, content: [{ type: "text", text: textos.join("\n\n") }] }));
 }
