@@ -81,7 +81,7 @@ export const FICHAS_DE_FUNCIONES: Readonly<Record<FuncionIa, FichaDeFuncion>> = 
     nivel: "potente",
     esfuerzo: "high",
     porque: "Es la conversación.",
-    queSale: `Tu pregunta, los últimos mensajes de esa conversación, el curso, sus asignaturas y —desde el panel lateral— qué tienes abierto. Del Diario, nada; salvo el día que pulses «Comentar esto con ${IDENTIDAD.nombreAsistente}», que manda ese día y deja apuntado cuál y cuándo.`,
+    queSale: `Tu pregunta, los últimos mensajes de esa conversación, el curso, sus asignaturas y —desde el panel lateral— qué tienes abierto. También lo que mire para contestarte: trozos de tu material y de tus apuntes, tus notas y aciertos, lo que tienes pendiente y el cuaderno del profesor. Del Diario, nada; salvo el día que pulses «Comentar esto con ${IDENTIDAD.nombreAsistente}», que manda ese día y deja apuntado cuál y cuándo.`,
   },
   evaluar_feynman: {
     nivel: "potente",

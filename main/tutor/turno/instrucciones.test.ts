@@ -80,7 +80,13 @@ test("en alto se lee lo que toca, en su idioma y sin las citas", () => {
   const LOS_DOS = "[ES] Hola [x](cita:apunte/1).\n[EN] Hi.";
   const casos: [texto: string, idioma: "como_tengas" | "ingles", lee: boolean, enIngles: boolean, esperado: string][] =
     [
-      ["Hola [x](cita:apunte/1).", "como_tengas", true, false, "es:Hola x."],
+      [
+        "## Hola\n**Hola** [x](cita:apunte/1): `a` es 2 * 3 * b.",
+        "como_tengas",
+        true,
+        false,
+        "es:Hola\nHola x: a es 2 * 3 * b.",
+      ],
       ["Hola.", "como_tengas", false, false, "es:"],
       ["Hi.", "ingles", true, false, "en:Hi."],
       [LOS_DOS, "como_tengas", true, false, "es:Hola x."],

@@ -22,8 +22,8 @@ const nadaPorque = (porque: string | null): LecturaEnVoz => ({ texto: "", idioma
 /** De una respuesta, la parte que se lee en alto y con qué voz. */
 export function queLeerEnVoz(respuesta: string, { idioma, leeLasRespuestas, vozEnIngles }: ComoSeLee): LecturaEnVoz {
   const { bloques, separada, antesDeLaPrimeraMarca } = leerRespuestaBilingue(respuesta);
-  const juntar = (textos: readonly (string | null)[]) => quitarCitas(textos.filter(Boolean).join("\n\n")).trim();
-  const entera = quitarCitas(respuesta).trim();
+  const juntar = (textos: readonly (string | null)[]) => quitarMarcas(textos.filter(Boolean).join("\n\n"));
+  const entera = quitarMarcas(respuesta);
   const enIngles = separada ? juntar(bloques.map(({ en }) => en)) : idioma === "ingles" ? entera : "";
 
   if (vozEnIngles && enIngles !== "") return leer(enIngles, "en");
@@ -37,3 +37,10 @@ export function queLeerEnVoz(respuesta: string, { idioma, leeLasRespuestas, vozE
     "Esta respuesta ha venido sólo en inglés y tienes la lectura en voz puesta en español, así que no se lee. Enciende «Léemelo en inglés» si quieres oírla.",
   );
 }
+
+/** Sin las citas ni los signos que dan forma al texto: hay voces que leen «asterisco asterisco». */
+const quitarMarcas = (texto: string): string =>
+  quitarCitas(texto)
+    .replace(/^[ \t]*(#{1,6}|>)[ \t]+/gm, "")
+    .replace(/(\*\*|__|`)(\S|\S.*?\S)\1/g, "$2")
+    .trim();
