@@ -61,7 +61,7 @@ test("sin ratón se apunta una tarea en una línea, se le busca hueco y se tacha
   await aviso("Hoy no tienes nada pendiente");
   await pagina.getByLabel("Apunta una tarea").fill("Sin fecha");
   await pulsar("Enter");
-  await aviso("Apuntada. Con este filtro no sale: está en «Todas las pendientes».");
+  await aviso("Apuntada, aunque con estos filtros no sale.");
 });
 
 test("una meta a medias sigue ahí tras un corte de luz; se pone, se apunta lo que se lleva y se consigue", async () => {

@@ -1,8 +1,8 @@
 import { useState } from "react";
 import type { Examen, ResultadoDeExamen } from "../../bridge/contrato/examenes.ts";
 import { AlmacenDeAvisos, usarEncargo } from "../almacenes/index.ts";
-import { Boton, Esqueleto, FalloAlLeer, Icono, Pestanas, usarLectura } from "../kit/index.ts";
-import { usarDialogoDe, usarSitio } from "../piezas/index.ts";
+import { Esqueleto, FalloAlLeer, Pestanas, usarLectura } from "../kit/index.ts";
+import { NoSeHaLeido, usarDialogoDe, usarSitio } from "../piezas/index.ts";
 import { orvela } from "../puente.ts";
 import { CorreccionDelExamen } from "./Correccion/CorreccionDelExamen.tsx";
 import { CorregirLoDejado } from "./Examenes/CorregirLoDejado.tsx";
@@ -100,7 +100,7 @@ export function Sala() {
   return (
     <div className={estilos.pagina}>
       <h2 className="solo-lector">Examinación</h2>
-      {datos && fallo !== null && <NoEstaAlDia fallo={fallo} alReintentar={releer} />}
+      {datos && fallo !== null && <NoSeHaLeido fallo={fallo} alReintentar={releer} />}
       <Pestanas
         pestanas={pestanasDeLaSala.map(({ cuenta, ...una }) => ({ ...una, cuenta: datos ? cuenta?.(datos) : 0 }))}
         actual={pestana}
@@ -140,13 +140,3 @@ function Panel({ clave, datos, fallo, acciones }: PropsDelPanel) {
     />
   );
 }
-
-const NoEstaAlDia = ({ fallo, alReintentar }: { readonly fallo: string; readonly alReintentar: () => unknown }) => (
-  <div role="alert" className={estilos.fallo}>
-    <Icono nombre="aviso" tam={17} />
-    <p>{fallo}</p>
-    <Boton variante="fantasma" tamano="sm" icono="reloj" onClick={() => void alReintentar()}>
-      Reintentar
-    </Boton>
-  </div>
-);

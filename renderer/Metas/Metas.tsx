@@ -29,9 +29,11 @@ export function Metas() {
     carga.recargar();
     ponerse.current?.focus();
   };
-  const borrar = async ({ id }: Meta) => {
-    if (editada !== null && editada !== "nueva" && editada.id === id) editar(null);
-    await hacerConAviso(() => orvela.metas.eliminar(id), "Meta borrada.");
+  const borrar = async (meta: Meta) => {
+    if (editada !== "nueva" && editada?.id === meta.id) editar(null);
+    if (await hacerConAviso(() => orvela.metas.eliminar(meta.id), "Meta borrada.")) {
+      AlmacenDeBorradores.getState().olvidar(borradorDeMeta(meta));
+    }
     carga.recargar();
   };
   // La que se guarda, se consigue o se borra se va de la lista con el botón que se había pulsado.

@@ -20,7 +20,7 @@ interface Props {
 
 export function ListaPorGrupos({ lista, tareas, asignaturas, agrupadas, alCambiar }: Props) {
   const hoy = AlmacenDeHoy((dia) => dia.hoy);
-  if (!tareas) return lista.fallo === null && <Esqueleto alto={160} rotulo="Leyendo las tareas" />;
+  if (!tareas) return <Esqueleto alto={160} rotulo="Leyendo las tareas" />;
   if (tareas.length === 0) return <NoHayNinguna {...lista} />;
 
   const filas = (deAqui: readonly Tarea[]) => (

@@ -1,6 +1,6 @@
 import { useState } from "react";
 import type { Asignatura } from "../../bridge/contrato/asignaturas.ts";
-import { pedirConAviso } from "../almacenes/index.ts";
+import { hacerConAviso } from "../almacenes/index.ts";
 import { CampoDeSeleccion } from "../kit/index.ts";
 import { CampoParaAnadir } from "../piezas/index.ts";
 import { orvela } from "../puente.ts";
@@ -10,7 +10,7 @@ interface Props {
   readonly asignaturas: readonly Asignatura[];
   /** La que se está mirando: lo que se apunta sin decir más es de ella. */
   readonly deLaLista: number | null;
-  readonly alApuntar: (tarea: number) => Promise<void>;
+  readonly alApuntar: (asignatura: number | null) => Promise<void>;
 }
 
 /** Una línea e Intro. Lo demás se pone después, en la propia tarea. */
@@ -18,10 +18,9 @@ export function NuevaTarea({ asignaturas, deLaLista, alApuntar }: Props) {
   const [elegida, elegir] = useState("");
   const apuntar = async (titulo: string) => {
     const asignatura_id = elegida === "" ? deLaLista : Number(elegida);
-    const tarea = await pedirConAviso(() => orvela.tareas.crear({ titulo, asignatura_id }));
-    if (tarea === undefined) return false;
-    await alApuntar(tarea);
-    return true;
+    const hecho = await hacerConAviso(() => orvela.tareas.crear({ titulo, asignatura_id }));
+    if (hecho) await alApuntar(asignatura_id);
+    return hecho;
   };
   const nombreDeLaLista = asignaturas.find(({ id }) => id === deLaLista)?.nombre ?? "…";
   return (

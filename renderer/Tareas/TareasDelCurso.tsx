@@ -1,8 +1,8 @@
 import { useEffect, useState } from "react";
 import type { CuentasDeTareas } from "../../bridge/contrato/tareas.ts";
 import { AlmacenDeAvisos, AlmacenDeHoy, AlmacenDelCurso } from "../almacenes/index.ts";
-import { Boton, CampoDeSeleccion, Cifra, Icono, Losa } from "../kit/index.ts";
-import { recogerElFoco } from "../piezas/index.ts";
+import { Boton, CampoDeSeleccion, Cifra, Losa } from "../kit/index.ts";
+import { NoSeHaLeido, recogerElFoco } from "../piezas/index.ts";
 import { Propuestas } from "../piezas/tareas/index.ts";
 import { filtrosDeTareas } from "./filtrosDeTareas.ts";
 import { ListaPorGrupos } from "./ListaPorGrupos.tsx";
@@ -31,14 +31,11 @@ export function TareasDelCurso() {
     ponerVuelta((antes) => antes + 1);
     return lista.recargar();
   };
-  const alApuntar = async (nueva: number) => {
+  /** Las que se apuntan aquí no llevan fecha. */
+  const alApuntar = async (suya: number | null) => {
+    const seVe = (lista.filtro === "pendientes" || lista.filtro === "todas") && esDeLaAsignatura(suya);
+    if (!seVe) AlmacenDeAvisos.getState().mostrar("Apuntada, aunque con estos filtros no sale.");
     await algoHaCambiado();
-    const seVe = almacen
-      .getState()
-      .tareas?.some(({ id, asignatura_id }) => id === nueva && esDeLaAsignatura(asignatura_id));
-    if (!seVe) {
-      AlmacenDeAvisos.getState().mostrar("Apuntada. Con este filtro no sale: está en «Todas las pendientes».");
-    }
   };
 
   return (
@@ -80,24 +77,18 @@ export function TareasDelCurso() {
           Agrupar por asignatura
         </Boton>
       </div>
-      {lista.fallo !== null && (
-        <div role="alert" className={estilos.fallo}>
-          <Icono nombre="aviso" tam={17} />
-          <p>{lista.fallo}</p>
-          <Boton tamano="sm" onClick={() => void lista.recargar()}>
-            Reintentar
-          </Boton>
-        </div>
+      {lista.fallo !== null && <NoSeHaLeido fallo={lista.fallo} alReintentar={lista.recargar} />}
+      {(lista.tareas !== null || lista.fallo === null) && (
+        <Losa>
+          <ListaPorGrupos
+            lista={lista}
+            tareas={lista.tareas?.filter(({ asignatura_id }) => esDeLaAsignatura(asignatura_id)) ?? null}
+            asignaturas={asignaturas}
+            agrupadas={agrupadas}
+            alCambiar={algoHaCambiado}
+          />
+        </Losa>
       )}
-      <Losa>
-        <ListaPorGrupos
-          lista={lista}
-          tareas={lista.tareas?.filter(({ asignatura_id }) => esDeLaAsignatura(asignatura_id)) ?? null}
-          asignaturas={asignaturas}
-          agrupadas={agrupadas}
-          alCambiar={algoHaCambiado}
-        />
-      </Losa>
     </div>
   );
 }

@@ -1,6 +1,6 @@
 import type { Evento } from "../../../bridge/contrato/eventos.ts";
 import { Esqueleto } from "../../kit/index.ts";
-import { NoSeHaLeido } from "../NoSeHaLeido.tsx";
+import { NoSeHaLeido } from "../../piezas/index.ts";
 import { ConLaSemanaPropuesta } from "../Semana/ConLaSemanaPropuesta.tsx";
 import { diasALaVista, type DondeEsta, mesDe, type VistaDeDias } from "../vistas.ts";
 import { ListaDeDias } from "./ListaDeDias.tsx";

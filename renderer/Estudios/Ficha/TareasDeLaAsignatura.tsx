@@ -2,7 +2,8 @@ import { useCallback, useState } from "react";
 import type { Tarea } from "../../../bridge/contrato/tareas.ts";
 import { contar } from "../../../comun/texto/textos.ts";
 import { AlmacenDeHoy, AlmacenDelCurso, hacerConAviso } from "../../almacenes/index.ts";
-import { Boton, Esqueleto, usarLectura } from "../../kit/index.ts";
+import { Esqueleto, usarLectura } from "../../kit/index.ts";
+import { NoSeHaLeido } from "../../piezas/index.ts";
 import { ApuntarTarea, FilaDeTarea, Propuestas } from "../../piezas/tareas/index.ts";
 import { orvela } from "../../puente.ts";
 import estilos from "./TareasDeLaAsignatura.module.css";
@@ -37,14 +38,7 @@ export function TareasDeLaAsignatura({ asignaturaId, alCambiar }: Props) {
         vuelta={vuelta}
         alCambiar={algoHaCambiado}
       />
-      {fallo !== null && (
-        <div role="alert" className={estilos.fallo}>
-          <p>{fallo}</p>
-          <Boton variante="fantasma" tamano="sm" icono="reloj" onClick={recargar}>
-            Reintentar
-          </Boton>
-        </div>
-      )}
+      {fallo !== null && <NoSeHaLeido fallo={fallo} alReintentar={recargar} />}
       {tareas ? (
         <Lista tareas={tareas} alCambiar={algoHaCambiado} />
       ) : (

@@ -6,10 +6,12 @@ export interface PropsDeBarraDeProgreso {
   readonly total: number;
   readonly etiqueta?: string | undefined;
   readonly cifra?: string | undefined;
+  /** Lo que se dice a quien no la ve, si la etiqueta no basta. */
+  readonly nombre?: string | undefined;
   readonly color?: string | null | undefined;
 }
 
-export function BarraDeProgreso({ valor, total, etiqueta, cifra, color }: PropsDeBarraDeProgreso) {
+export function BarraDeProgreso({ valor, total, etiqueta, cifra, nombre, color }: PropsDeBarraDeProgreso) {
   const porcentaje = total > 0 ? Math.round((valor / total) * 100) : 0;
   return (
     <div className={estilos.barra}>
@@ -20,7 +22,7 @@ export function BarraDeProgreso({ valor, total, etiqueta, cifra, color }: PropsD
       <div
         role="progressbar"
         className={estilos.carril}
-        aria-label={etiqueta ?? "Progreso"}
+        aria-label={nombre ?? etiqueta ?? "Progreso"}
         aria-valuenow={valor}
         aria-valuemin={0}
         aria-valuemax={Math.max(total, 1)}

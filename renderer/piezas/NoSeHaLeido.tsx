@@ -1,16 +1,17 @@
-import { Boton } from "../kit/index.ts";
-import estilos from "./Calendario.module.css";
+import { Boton, Icono } from "../kit/index.ts";
+import estilos from "./NoSeHaLeido.module.css";
 
 interface Props {
   readonly fallo: string;
-  readonly alReintentar: () => void;
+  readonly alReintentar: () => unknown;
 }
 
 /** Encima de lo que se leyó la última vez, si lo hay. */
 export const NoSeHaLeido = ({ fallo, alReintentar }: Props) => (
   <div role="alert" className={estilos.fallo}>
+    <Icono nombre="aviso" tam={17} />
     <p>{fallo}</p>
-    <Boton tamano="sm" icono="reloj" onClick={alReintentar}>
+    <Boton variante="fantasma" tamano="sm" icono="reloj" onClick={() => void alReintentar()}>
       Reintentar
     </Boton>
   </div>
