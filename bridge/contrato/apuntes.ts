@@ -90,6 +90,8 @@ export interface ResultadoDeApuntes {
   readonly marcas: { readonly quedan: number; readonly quitadas: number };
   readonly partes: number;
   readonly partesSinApuntes: readonly string[];
+  /** El fallo de la primera de ésas, si se puede decir: sin saberlo, rehacerlos sería pagar lo mismo otra vez. */
+  readonly porQueFaltan: string | null;
   /** El principal y sus continuaciones. */
   readonly apuntes: number;
 }

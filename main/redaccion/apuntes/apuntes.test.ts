@@ -82,7 +82,12 @@ test("un material largo va por partes, y si una falla se guarda lo de antes sin 
 
   ia.contesta(escrito("Del uno")).contesta("Lo siento, no puedo ayudar con eso.");
   const roto = await orvela.apuntes.hacer(1);
-  expect(roto).toMatchObject({ partes: 3, partesSinApuntes: ["Dos", "Tres"], apuntes: 1 });
+  expect(roto).toMatchObject({
+    partes: 3,
+    partesSinApuntes: ["Dos", "Tres"],
+    porQueFaltan: "La inteligencia ha contestado algo que no se entiende.",
+    apuntes: 1,
+  });
   expect(ia.peticiones).toHaveLength(2);
   expect(ia.peticiones[1]!.texto).toContain("la parte 2 de 3, «Dos»");
   const apunte = (await orvela.apuntes.obtener(roto.id))!;

@@ -40,7 +40,7 @@ export async function escribirApuntes(id: number, { sola = false }: ComoSeHace =
     const material = partirMaterial(fuente);
     exigirTexto(fuente, material);
     exigirInteligencia();
-    const hechas = await escribirPartes(fuente, material, irPor);
+    const { hechas, porQueFaltan } = await escribirPartes(fuente, material, irPor);
 
     const titulos = material.partes.map(({ titulo }, i) => titulo || `Parte ${i + 1}`);
     const partesSinApuntes = titulos.slice(hechas.length);
@@ -60,6 +60,7 @@ export async function escribirApuntes(id: number, { sola = false }: ComoSeHace =
       marcas: contarMarcas(hechas),
       partes: titulos.length,
       partesSinApuntes,
+      porQueFaltan,
       apuntes: apuntes.length,
     };
   });
@@ -89,7 +90,7 @@ async function escribirPartes(
   fuente: Fuente,
   { partes, marcas }: MaterialPartido,
   irPor: IrPorLaParte,
-): Promise<ParteHecha[]> {
+): Promise<{ readonly hechas: readonly ParteHecha[]; readonly porQueFaltan: string | null }> {
   const avisoConSuCita = prepararAvisos(fuente);
   const hechas: ParteHecha[] = [];
   for (const peticion of peticionesDeApuntes(fuente, partes)) {
@@ -104,10 +105,10 @@ async function escribirPartes(
     } catch (fallo) {
       if (hechas.length === 0) throw fallo;
       console.error(`[ia] apuntador: la parte ${hechas.length + 1} de ${partes.length} ha fallado:`, fallo);
-      break;
+      return { hechas, porQueFaltan: fallo instanceof ErrorDeUso ? fallo.message : null };
     }
   }
-  return hechas;
+  return { hechas, porQueFaltan: null };
 }
 
 function contarMarcas(hechas: readonly ParteHecha[]): ResultadoDeApuntes["marcas"] {

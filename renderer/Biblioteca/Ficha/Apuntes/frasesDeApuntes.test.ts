@@ -27,6 +27,7 @@ const BIEN: ResultadoDeApuntes = {
   marcas: { quedan: 0, quitadas: 0 },
   partes: 1,
   partesSinApuntes: [],
+  porQueFaltan: null,
   apuntes: 1,
 };
 
@@ -38,8 +39,8 @@ test("de unos apuntes recién hechos se dice lo que falta y dónde está cada co
     [{ partes: 9, apuntes: 4 }, /sigue en 3 continuaciones/],
     // Lo que está a medias no está entero.
     [
-      { partes: 3, partesSinApuntes: ["Tres"] },
-      /^[^.]+por capítulos\. Se ha quedado sin apuntes una parte[^:]+: Tres\./,
+      { partes: 3, partesSinApuntes: ["Tres"], porQueFaltan: "No queda saldo en tu cuenta de OpenAI." },
+      /^[^.]+por capítulos\. Se ha quedado sin apuntes una parte[^:]+: Tres\..* El fallo: No queda saldo[^.]+\. Rehacer/,
     ],
     [
       { partes: 3, partesSinApuntes: ["Dos", "Tres"], siguenLosDeAntes: true },

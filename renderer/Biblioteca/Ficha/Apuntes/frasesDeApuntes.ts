@@ -34,7 +34,7 @@ export function decirQueHaSalido(resultado: ResultadoDeApuntes): string {
   const frases = [
     degradado && `Estos apuntes se han escrito con el modelo barato ${DEL_TOPE}`,
     partes > 1 && decirDondeEstan(resultado),
-    partesSinApuntes.length > 0 && decirQueFalta(partesSinApuntes),
+    partesSinApuntes.length > 0 && decirQueFalta(resultado),
     siguenLosDeAntes && "Los apuntes de antes tienen más partes, así que siguen en la lista, al lado de éstos.",
     respetaLosTuyos && "Tus apuntes editados siguen ahí: estos van al lado, no encima.",
     marcas.quitadas === 1 && "Se ha quitado una marca de minuto que no correspondía a ningún momento de la grabación.",
@@ -53,12 +53,13 @@ function decirDondeEstan({ partes, apuntes, partesSinApuntes }: ResultadoDeApunt
   return `${hecho}, y no cabía en un solo apunte: sigue en ${sigue}, en la lista.`;
 }
 
-function decirQueFalta(titulos: readonly string[]): string {
+function decirQueFalta({ partesSinApuntes: titulos, porQueFaltan }: ResultadoDeApuntes): string {
   const faltan =
     titulos.length === 1
       ? `Se ha quedado sin apuntes una parte porque su llamada falló: ${titulos[0]}. Está`
       : `Se han quedado sin apuntes ${titulos.length} partes porque su llamada falló: ${titulos.join(", ")}. Están`;
-  return `${faltan} al final, en «Lo que falta». Rehacer los apuntes vuelve a pedir todas las partes; el coste se enseña antes.`;
+  const porQue = porQueFaltan ? ` El fallo: ${porQueFaltan}` : "";
+  return `${faltan} al final, en «Lo que falta».${porQue} Rehacer los apuntes vuelve a pedir todas las partes; el coste se enseña antes.`;
 }
 
 /** Quién escribió un apunte, y cuándo. */
