@@ -32,7 +32,8 @@ export const calendario: TextosDeAyuda<"calendario"> = {
     como: [
       "Pulsa «Nuevo», o un día, y escribe qué es.",
       "Pon bien el tipo: de los exámenes y las entregas salen la cuenta atrás y las tareas que se proponen.",
-      "Desde «Colores de las asignaturas» eliges el color de cada una.",
+      "En el día de un examen, «Prepararlo» te monta uno de prueba de esa asignatura.",
+      "Con «Cambiar colores» eliges el de cada asignatura.",
     ],
     porque: `Si un evento cambia aquí y en el móvil a la vez, ${app} no elige por ti: te enseña los dos y te pregunta.`,
     claves: [

@@ -1,3 +1,4 @@
+import { type MouseEvent, useState } from "react";
 import { Boton } from "../../kit/index.ts";
 import estilos from "./EditorDeEvento.module.css";
 
@@ -9,19 +10,28 @@ interface Props {
   readonly alDecirSi: () => void;
 }
 
-/** En el sitio de los botones de un diálogo. El foco va a lo que no rompe nada. */
-export const PreguntaDelPie = ({ texto, no, si, alDecirNo, alDecirSi }: Props) => (
-  <>
-    <p role="alert" className={estilos.pregunta}>
-      {texto}
-    </p>
-    <Boton ref={enfocar} onClick={alDecirNo}>
-      {no}
-    </Boton>
-    <Boton variante="peligro" onClick={alDecirSi}>
-      {si}
-    </Boton>
-  </>
-);
+/** En el sitio de los botones de un diálogo. El foco va a lo que no rompe nada, y con un «no» vuelve a donde estaba. */
+export function PreguntaDelPie({ texto, no, si, alDecirNo, alDecirSi }: Props) {
+  const [antes] = useState(() => document.activeElement);
+  const decirNo = ({ currentTarget }: MouseEvent<HTMLElement>) => {
+    // El botón que hizo la pregunta ya no está: entonces, al principio del diálogo.
+    const sitio = antes?.isConnected ? antes : currentTarget.closest('[role="dialog"]');
+    (sitio as HTMLElement | null)?.focus();
+    alDecirNo();
+  };
+  return (
+    <>
+      <p role="alert" className={estilos.pregunta}>
+        {texto}
+      </p>
+      <Boton ref={enfocar} onClick={decirNo}>
+        {no}
+      </Boton>
+      <Boton variante="peligro" onClick={alDecirSi}>
+        {si}
+      </Boton>
+    </>
+  );
+}
 
 const enfocar = (boton: HTMLButtonElement | null) => boton?.focus();

@@ -28,6 +28,7 @@ export function ColoresDeAsignaturas() {
         <Boton
           variante="fantasma"
           tamano="sm"
+          aRas="final"
           onClick={() => void AlmacenDelAspecto.getState().ponerCuentaAtrasOculta(!oculta)}
         >
           {oculta ? "Enseñar la cuenta atrás del próximo examen" : "Ocultar la cuenta atrás de arriba"}

@@ -23,8 +23,7 @@ const LOS_OCHO: readonly Asignatura["color"][] = ["a1", "a2", "a3", "a4", "a5", 
 const leerColores = () => orvela.asignaturas.colores();
 
 export function DialogoDeColores({ abierto, asignaturas, alCerrar }: Props) {
-  const { datos, fallo } = usarLectura(abierto ? leerColores : null);
-  const colores = datos ?? (fallo === null ? [] : LOS_OCHO);
+  const { datos: colores } = usarLectura(abierto ? leerColores : null);
 
   const poner = async ({ id }: Asignatura, color: Asignatura["color"]) => {
     if (!(await hacerConAviso(() => orvela.asignaturas.actualizar(id, { color })))) return;
@@ -50,7 +49,7 @@ export function DialogoDeColores({ abierto, asignaturas, alCerrar }: Props) {
             <span>{asignatura.nombre}</span>
             <Colores
               de={asignatura.nombre}
-              colores={colores}
+              colores={colores ?? LOS_OCHO}
               elegido={asignatura.color}
               alElegir={(color) => void poner(asignatura, color)}
             />

@@ -18,7 +18,7 @@ export function SemanaPropuesta() {
   const { sola, minutosAlDia, bloque } = AlmacenDelAspecto(({ semana }) => semana);
   const ponerSemana = AlmacenDelAspecto((aspecto) => aspecto.ponerSemana);
   const propuesta = usarPropuesta();
-  const { plan, fallo, pidiendo, pedir } = propuesta;
+  const { plan, fallo, pidiendo, apuntando, pedir } = propuesta;
   return (
     <Losa
       titulo="Tu semana, propuesta"
@@ -48,7 +48,12 @@ export function SemanaPropuesta() {
         Enseñármela sola al abrir esta semana
       </Casilla>
       <div>
-        <Boton variante={plan ? "secundario" : "primario"} cargando={pidiendo} onClick={() => void pedir()}>
+        <Boton
+          variante={plan ? "secundario" : "primario"}
+          cargando={pidiendo}
+          disabled={apuntando !== null}
+          onClick={() => void pedir()}
+        >
           {plan ? "Volver a proponer" : "Proponme la semana"}
         </Boton>
       </div>

@@ -1,7 +1,6 @@
 import { formatearFechaCorta } from "../../../comun/tiempo/fechas.ts";
 import { AlmacenDeNavegacion, usarProximoExamen } from "../../almacenes/index.ts";
 import { AlmacenDelAspecto, Icono, PuntoDeColor } from "../../kit/index.ts";
-import { paginas } from "../secciones/paginas.ts";
 import estilos from "./lineas.module.css";
 
 /** El próximo examen. En el Diario no sale: allí no se viene a estudiar. */
@@ -24,18 +23,15 @@ export function LineaDeCuentaAtras() {
         <PuntoDeColor color={examen.asignatura_color} tam={9} />
         <span className={estilos.nombre}>{nombre}</span> <span className={estilos.dato}>{examen.cuando}</span>
       </button>
-      {/* Se vuelve a poner en el Calendario: mientras no lo haya, ocultarla sería para siempre. */}
-      {paginas.calendario && (
-        <button
-          type="button"
-          className={estilos.quitar}
-          title="Ocultar. Se vuelve a poner en el Calendario."
-          aria-label="Ocultar la cuenta atrás. Se vuelve a poner en el Calendario."
-          onClick={() => void AlmacenDelAspecto.getState().ponerCuentaAtrasOculta(true)}
-        >
-          <Icono nombre="cruz" tam={13} />
-        </button>
-      )}
+      <button
+        type="button"
+        className={estilos.quitar}
+        title="Ocultar. Se vuelve a poner en el Calendario."
+        aria-label="Ocultar la cuenta atrás. Se vuelve a poner en el Calendario."
+        onClick={() => void AlmacenDelAspecto.getState().ponerCuentaAtrasOculta(true)}
+      >
+        <Icono nombre="cruz" tam={13} />
+      </button>
     </div>
   );
 }
