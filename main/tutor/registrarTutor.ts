@@ -46,14 +46,12 @@ export function registrarTutor(): void {
   registrarCanal(orvela.borrarTodoElHistorial, borrarHistorial);
   registrarCanal(orvela.contexto, (_emisor, pedido) => contextoDeLaPregunta(pedido, cursoActivo()).visible);
   registrarCanal(orvela.cita, (_emisor, tipo, id) => resolverCita(tipo, id));
-  registrarCanal(orvela.preguntar, (emisor, conversacion, pregunta, delDiario, pedido, peticion, idioma) =>
-    conPeticion(peticion, enviarTrozo(emisor), () =>
-      apuntarEnMarcha(
-        peticion,
-        conversacion,
-        responder({ conversacion, pregunta, delDiario, pedido, idioma: idioma ?? "como_tengas" }),
+  registrarCanal(
+    orvela.preguntar,
+    (emisor, conversacion, pregunta, delDiario, pedido, peticion, idioma = "como_tengas") =>
+      conPeticion(peticion, enviarTrozo(emisor), () =>
+        apuntarEnMarcha(peticion, conversacion, responder({ conversacion, pregunta, delDiario, pedido, idioma })),
       ),
-    ),
   );
   registrarCanal(orvela.esperar, (_emisor, peticion) => esperarRespuesta(peticion));
   registrarCanal(orvela.confirmar, (_emisor, propuesta) => confirmarPropuesta(propuesta));

@@ -1,6 +1,12 @@
 import { type TipoDeEvento, TIPOS_DE_EVENTO } from "../../../bridge/contrato/eventos.ts";
 import { ErrorDeUso } from "../../../comun/errores.ts";
-import { diaDeUnaFecha, formatearFechaLarga, horaLocal, sumarDias } from "../../../comun/tiempo/fechas.ts";
+import {
+  ahoraLocalIso,
+  diaDeUnaFecha,
+  formatearFechaLarga,
+  horaLocal,
+  sumarDias,
+} from "../../../comun/tiempo/fechas.ts";
 import { comprobarFechasDeEvento, crearEvento, crearTarea } from "../../agenda/index.ts";
 import { crearNotaSuelta } from "../../cursos/index.ts";
 import {
@@ -179,10 +185,12 @@ const FECHA_DE_FIN = "La fecha de fin tiene que ir como AAAA-MM-DD o AAAA-MM-DDT
 /** «2026-02-30» tiene forma de fecha, y se guardaría en un día que nadie ve. */
 const existeElDia = (dia: string) => /^\d{4}-\d{2}-\d{2}$/.test(dia) && sumarDias(dia, 0) === dia;
 
+/** Una hora sin zona es la de aquí, con la diferencia de ese día: en julio no es la de enero. */
 function exigirFecha(texto: string, frase: string): string {
-  const valida = /^.{10}(T\d{2}:\d{2}(:\d{2}(\.\d+)?)?(Z|[+-]\d{2}:?\d{2})?)?$/.test(texto);
-  if (!valida || !existeElDia(texto.slice(0, 10)) || Number.isNaN(Date.parse(texto))) throw new ErrorDeUso(frase);
-  return texto;
+  const partes = /^(.{10})(?:T\d{2}:\d{2}(?::\d{2}(?:\.\d+)?)?(Z|[+-]\d{2}:?\d{2})?)?$/.exec(texto);
+  if (!partes || !existeElDia(partes[1]!) || Number.isNaN(Date.parse(texto))) throw new ErrorDeUso(frase);
+  const sinZona = texto.length > 10 && partes[2] === undefined;
+  return sinZona ? ahoraLocalIso(new Date(texto)) : texto;
 }
 
 function exigirDia(texto: string): string {

@@ -75,7 +75,7 @@ export const HERRAMIENTAS_TUTOR: readonly Herramienta[] = [
     {
       titulo: texto("Lo que es, en pocas palabras."),
       inicio: texto(
-        "Cuándo empieza: AAAA-MM-DDTHH:MM:SS con su diferencia horaria detrás, como +01:00. Si dura todo el día, sólo AAAA-MM-DD.",
+        "Cuándo empieza, con la hora de su reloj y sin zona horaria: AAAA-MM-DDTHH:MM:SS. Si dura todo el día, sólo AAAA-MM-DD.",
       ),
     },
     {

@@ -70,6 +70,13 @@ test("la frase que se confirma dice justo lo que se guarda", () => {
       { fin: "2026-03-10T10:30:00+01:00" },
     ],
     [
+      "crear_evento",
+      { titulo: "Playa", inicio: "2026-07-10T09:00", tipo: "personal" },
+      "Apuntar en el calendario «Playa» el 10 de julio de 2026 a las 09:00, como algo personal.",
+      "eventos",
+      { inicio: "2026-07-10T09:00:00+02:00", tipo: "personal" },
+    ],
+    [
       "crear_tarea",
       { titulo: "Entregar", vence_en: "2026-03-02", prioridad: 0 },
       "Apuntar la tarea «Entregar» para el 2 de marzo de 2026, con prioridad alta.",

@@ -2,18 +2,12 @@ import type { MensajeDeLaConversacion, RespuestaDeOrvela } from "../../../bridge
 import { ayudaSobre } from "../../../comun/ayuda/paraElTutor.ts";
 import { ErrorDeUso } from "../../../comun/errores.ts";
 import type { IdiomaDeRespuesta } from "../../../comun/idioma.ts";
-import {
-  type Bloque,
-  costeDelError,
-  esParada,
-  llamarIaConHerramientas,
-  type RespuestaConHerramientas,
-} from "../../ia/index.ts";
+import { type Bloque, costeDelError, esParada, llamarIaConHerramientas } from "../../ia/index.ts";
 import { claveDeCita, enlazarCitas } from "../citas/enlazarCitas.ts";
 import type { ContextoParaElTutor } from "../contexto/prepararPregunta.ts";
 import { HERRAMIENTAS_TUTOR } from "../herramientas/declaraciones.ts";
 import type { Propuesta } from "../herramientas/propuestas.ts";
-import { usarHerramienta } from "../herramientas/usarHerramienta.ts";
+import { type PeticionDeHerramienta, usarHerramienta } from "../herramientas/usarHerramienta.ts";
 import { instruccionesDelTutor } from "./instrucciones.ts";
 import { instruccionDeIdioma, situacionDelEstudiante } from "./situacion.ts";
 import { turnosDeLaConversacion } from "./turnosDeLaConversacion.ts";
@@ -54,7 +48,7 @@ export async function preguntarAlTutor({
     return { ...enlazado, hizo, propuestas, costeCentimos, degradado, seQuedoAMedias };
   };
 
-  const usar = (peticion: RespuestaConHerramientas["pide"][number]): Bloque => {
+  const usar = (peticion: PeticionDeHerramienta): Bloque => {
     const { texto, error, citables: vistos, propuesta } = usarHerramienta(peticion, curso);
     for (const clave of vistos) citables.add(clave);
     if (propuesta) propuestas.push({ ...propuesta, nombre: peticion.nombre });

@@ -1,5 +1,5 @@
 import type { IdiomaDeRespuesta } from "../../../comun/idioma.ts";
-import { ahoraLocalIso, formatearFechaConDia, hoy } from "../../../comun/tiempo/fechas.ts";
+import { formatearFechaConDia, hoy } from "../../../comun/tiempo/fechas.ts";
 import { asignaturasDelCurso, cursoConResumen } from "../../cursos/index.ts";
 import { leerAjuste } from "../../datos/index.ts";
 import { techoDeIngles } from "../../ingles/index.ts";
@@ -45,12 +45,6 @@ No mezcles los dos idiomas en un trozo ni dejes una idea en uno solo.`;
   }
 }
 
-/** Sin la hora: cambiaría en cada pregunta, y el proveedor cobraría entero lo que ya tenía leído. */
-function fechaDeHoy(ahora: Date): string {
-  const diferencia = ahoraLocalIso(ahora).slice(-6);
-  return `Hoy es ${formatearFechaConDia(hoy(ahora)).toLowerCase()}. Las horas de aquí llevan ${diferencia}.`;
-}
-
 /** Lo que el tutor sabe siempre de quien pregunta. */
 export function situacionDelEstudiante(curso: number | null, ahora = new Date()): string {
   if (curso === null) {
@@ -63,6 +57,7 @@ export function situacionDelEstudiante(curso: number | null, ahora = new Date())
     "No ves su pantalla. Si la pregunta trae «Lo que tiene delante», eso es todo lo que sabes de dónde está; si no lo trae, no lo supongas.",
     `Curso abierto: ${cursoConResumen(curso)?.nombre ?? "sin nombre"}.`,
     asignaturas.length > 0 ? `Asignaturas: ${asignaturas.join(", ")}.` : "Todavía no tiene asignaturas dadas de alta.",
-    fechaDeHoy(ahora),
+    // Sin la hora: cambiaría en cada pregunta, y el proveedor cobraría entero lo que ya tenía leído.
+    `Hoy es ${formatearFechaConDia(hoy(ahora)).toLowerCase()}.`,
   ].join("\n");
 }
