@@ -243,6 +243,7 @@ const CAMBIAN: Readonly<Record<string, readonly [pedir: () => Promise<unknown>, 
   "metas:archivar": [() => orvela.metas.archivar(cerrado.meta), CERRADO],
   "metas:reabrir": [() => orvela.metas.reabrir(cerrado.meta, "2030-03-01", "2030-04-01"), CERRADO],
   "metas:eliminar": [() => orvela.metas.eliminar(cerrado.meta), CERRADO],
+  "feynman:estimar": [() => orvela.feynman.estimar(cerrado.tema), "Ese tema no es de este curso."],
   "feynman:evaluar": [
     () => orvela.feynman.evaluar({ tema_id: cerrado.tema, transcripcion: "Es…" }),
     "Ese tema no es de este curso.",

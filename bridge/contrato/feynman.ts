@@ -95,6 +95,8 @@ export const feynman = {
     leerIdOpcional("Tema"),
     exigirTitulo,
   ),
+  /** Los céntimos que costará, más o menos, evaluar lo que se explique de ese tema. */
+  estimar: canal<(tema: number | null) => number>("feynman:estimar", leerIdOpcional("Tema")),
   evaluar: canal<(explicacion: Explicacion) => SesionFeynman>("feynman:evaluar", leerExplicacion),
   borrar: canal<(sesion: number) => void>("feynman:borrar", exigirSesion),
   /** En céntimos. */

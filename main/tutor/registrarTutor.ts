@@ -16,7 +16,7 @@ import { borrarHistorial, cuantoSeBorra } from "./conversaciones/historial.ts";
 import { listarConversaciones } from "./conversaciones/listarConversaciones.ts";
 import { mensajesDeConversacion } from "./conversaciones/mensajes.ts";
 import { exigirDiarioAbierto } from "./diario.ts";
-import { explicarTema } from "./feynman/explicarTema.ts";
+import { estimarLoQueCuesta, explicarTema } from "./feynman/explicarTema.ts";
 import { borrarFeynman, feynmanPorId, listarFeynman, ultimoFeynman } from "./feynman/sesionesFeynman.ts";
 import { confirmarPropuesta, descartarPropuesta, propuestasDe } from "./herramientas/propuestas.ts";
 import { apuntarEnMarcha, contestandoEn, esperarRespuesta } from "./turno/enMarcha.ts";
@@ -78,6 +78,7 @@ function registrarFeynman(): void {
       return ultima?.estudio_id === curso ? ultima : null;
     }, null),
   );
+  registrarCanal(feynman.estimar, (_emisor, tema) => estimarLoQueCuesta(tema));
   registrarCanal(feynman.evaluar, (_emisor, explicacion) => explicarTema(explicacion), exigirCursoActivo);
   registrarCanal(feynman.borrar, (_emisor, id) =>
     enElCurso((curso) => {

@@ -6,6 +6,7 @@ import { BotonDeDictar, juntarDictado } from "../piezas/dictado/index.ts";
 import { AvisoDeModoDegradado } from "../piezas/index.ts";
 import { AlmacenDeFeynman, type EnMarcha } from "./almacenDeFeynman.ts";
 import estilos from "./Feynman.module.css";
+import { LoQueCuesta } from "./LoQueCuesta.tsx";
 import { usarCronometro } from "./usarCronometro.ts";
 
 interface Props {
@@ -59,6 +60,7 @@ export function Explicar({ curso, enMarcha, alCambiar, alDejarlo }: Props) {
           </p>
         )}
         <AvisoDeModoDegradado funcion="evaluar_feynman" refresco={evaluando} />
+        <LoQueCuesta tema={enMarcha.temaId} />
         <div className={estilos.botones}>
           <Boton
             variante="primario"

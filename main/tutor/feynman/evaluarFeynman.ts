@@ -9,6 +9,7 @@ import {
   listaDeTextos,
   llamarIa,
   objetoDe,
+  type PeticionIa,
   textoRecortado,
 } from "../../ia/index.ts";
 import { INSTRUCCIONES_FEYNMAN } from "./instrucciones.ts";
@@ -37,11 +38,19 @@ export async function evaluarFeynman({ tema, transcripcion, material }: LoExplic
       `Eso son ${palabras} palabras y hacen falta al menos ${PALABRAS_MINIMAS} para poder evaluarlo. Cuéntalo como se lo contarías a alguien que no sabe nada del tema.`,
     );
   }
+  const respuesta = await llamarIa(prepararPeticion({ tema, transcripcion, material }));
+  exigirRespuestaEntera(respuesta);
+  const { costeCentimos: coste_centimos, degradado } = respuesta;
+  return { ...leerValoracion(respuesta.texto), coste_centimos, degradado };
+}
+
+/** Lo que se manda. Sirve también para saber antes lo que va a costar. */
+export function prepararPeticion({ tema, transcripcion, material }: LoExplicado): PeticionIa {
   const apuntes =
     material.trim() === ""
       ? "No hay apuntes de este tema, así que evalúa contra lo que el tema es en general y dilo en «claridad»."
       : `SUS APUNTES DE ESTE TEMA:\n${material.slice(0, LARGO_DEL_MATERIAL)}`;
-  const respuesta = await llamarIa({
+  return {
     funcion: "evaluar_feynman",
     sistema: instruccionesPuestas("a8", INSTRUCCIONES_FEYNMAN),
     bloques: [
@@ -49,10 +58,7 @@ export async function evaluarFeynman({ tema, transcripcion, material }: LoExplic
       { texto: `LO QUE HA EXPLICADO:\n${transcripcion.slice(0, LARGO_DE_LO_EXPLICADO)}` },
     ],
     maxTokens: 12_000,
-  });
-  exigirRespuestaEntera(respuesta);
-  const { costeCentimos: coste_centimos, degradado } = respuesta;
-  return { ...leerValoracion(respuesta.texto), coste_centimos, degradado };
+  };
 }
 
 export function leerValoracion(texto: string): Valoracion {

@@ -11,8 +11,9 @@ import {
   obtenerTema,
 } from "../../cursos/index.ts";
 import { enTransaccionDeLaBase } from "../../datos/index.ts";
+import { estimarCoste } from "../../ia/index.ts";
 import { coberturaPorSecciones } from "./coberturaPorSecciones.ts";
-import { evaluarFeynman } from "./evaluarFeynman.ts";
+import { evaluarFeynman, prepararPeticion } from "./evaluarFeynman.ts";
 import { feynmanPorId, guardarFeynman } from "./sesionesFeynman.ts";
 
 interface LoQueSeExplica {
@@ -27,7 +28,7 @@ export async function explicarTema(explicacion: Explicacion): Promise<SesionFeyn
   const { transcripcion, duracion_seg = null } = explicacion;
   const que = exigirLoQueSeExplica(explicacion, exigirCursoActivo());
   const siguenAhi = losQueSiguenAhi(que);
-  const material = que.tema_id === null ? "" : materialDelTema(que.tema_id);
+  const material = materialDe(que.tema_id);
   const evaluacion = await evaluarFeynman({ tema: que.tema_titulo, transcripcion, material });
   const cobertura_secciones = await coberturaPorSecciones({ material, transcripcion, cobertura: evaluacion.cobertura });
   return enTransaccionDeLaBase(() => {
@@ -37,6 +38,12 @@ export async function explicarTema(explicacion: Explicacion): Promise<SesionFeyn
     if (duracion_seg) apuntarElRato(enlaces, duracion_seg);
     return feynmanPorId(id)!;
   });
+}
+
+/** Lo que se explique aún no se sabe, y pesa poco al lado de los apuntes. */
+export function estimarLoQueCuesta(tema: number | null): number {
+  const { tema_id, tema_titulo } = exigirLoQueSeExplica({ transcripcion: "", tema_id: tema }, exigirCursoActivo());
+  return estimarCoste(prepararPeticion({ tema: tema_titulo, transcripcion: "", material: materialDe(tema_id) }));
 }
 
 function exigirLoQueSeExplica(explicacion: Explicacion, curso: number): LoQueSeExplica {
@@ -59,8 +66,8 @@ function exigirLoQueSeExplica(explicacion: Explicacion, curso: number): LoQueSeE
   };
 }
 
-const materialDelTema = (tema: number): string =>
-  contenidoDeTema(tema)
+const materialDe = (tema: number | null): string =>
+  (tema === null ? [] : contenidoDeTema(tema))
     .map(({ titulo, contenido_md }) => `## ${titulo}\n\n${contenido_md}`)
     .join("\n\n---\n\n");
 

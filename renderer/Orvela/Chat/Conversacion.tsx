@@ -1,14 +1,12 @@
 import { useEffect, useRef } from "react";
 import { quitarCitas } from "../../../comun/texto/citas.ts";
 import { AlmacenDeConversaciones } from "../../almacenes/index.ts";
-import { Esqueleto } from "../../kit/index.ts";
+import { Boton, Esqueleto } from "../../kit/index.ts";
+import { VistaDeLectura } from "../../piezas/lectura/index.ts";
 import { AntesDePreguntar } from "./AntesDePreguntar.tsx";
 import estilos from "./Chat.module.css";
 import { Mensaje } from "./Mensaje.tsx";
 import { LoDeLaUltimaRespuesta } from "./LoDeLaUltimaRespuesta.tsx";
-
-/** Lo que cuenta como estar al final, en píxeles. */
-const CERCA = 60;
 
 export function Conversacion({ compacto }: { readonly compacto: boolean }) {
   const abierta = AlmacenDeConversaciones((chat) => chat.abierta);
@@ -18,14 +16,11 @@ export function Conversacion({ compacto }: { readonly compacto: boolean }) {
   const aqui = AlmacenDeConversaciones((chat) => chat.pensandoEn === chat.abierta);
   const enDirecto = AlmacenDeConversaciones((chat) => chat.enDirecto);
   const hoja = useRef<HTMLDivElement>(null);
-  const alFinal = useRef(true);
 
+  // La hoja está del revés en la de estilos, para que lo último se vea aunque crezca: su principio es el final.
   useEffect(() => {
-    alFinal.current = true;
-  }, [mensajes.length, pensando, cargando]);
-  useEffect(() => {
-    if (alFinal.current) hoja.current?.scrollTo(0, hoja.current.scrollHeight); // a quien relee lo de antes no se le mueve
-  }, [mensajes.length, pensando, cargando, enDirecto]);
+    hoja.current?.scrollTo(0, 0);
+  }, [mensajes.length, pensando]);
 
   if (cargando) {
     return (
@@ -43,22 +38,35 @@ export function Conversacion({ compacto }: { readonly compacto: boolean }) {
       // oxlint-disable-next-line jsx-a11y/no-noninteractive-tabindex -- sin foco, con el teclado no se podría releer
       tabIndex={0}
       className={estilos.hoja}
-      onScroll={({ currentTarget: { scrollTop, scrollHeight, clientHeight } }) => {
-        alFinal.current = scrollHeight - scrollTop - clientHeight < CERCA;
-      }}
     >
-      {mensajes.length === 0 && !pensando && <AntesDePreguntar compacto={compacto} />}
-      {mensajes.map((mensaje) => (
-        <Mensaje key={mensaje.id} mensaje={mensaje} compacto={compacto} />
-      ))}
-      {pensando && aqui && enDirecto !== "" && (
-        // Se anuncia entera al terminar: letra a letra no se entendería nada.
-        <div aria-live="off" className={estilos.deOrvela}>
-          <span className="solo-lector">Orvela, escribiendo: </span>
-          <p className={estilos.llegando}>{quitarCitas(enDirecto)}</p>
-        </div>
-      )}
-      {!pensando && <LoDeLaUltimaRespuesta />}
+      <div className={estilos.mensajes}>
+        {mensajes.length === 0 && !pensando && <AntesDePreguntar compacto={compacto} />}
+        {mensajes.map((mensaje) => (
+          <Mensaje key={mensaje.id} mensaje={mensaje} compacto={compacto} />
+        ))}
+        {pensando && aqui && enDirecto !== "" && (
+          // Se anuncia entera al terminar: letra a letra no se entendería nada.
+          <div aria-live="off" className={estilos.deOrvela}>
+            <span className="solo-lector">Orvela, escribiendo: </span>
+            <VistaDeLectura texto={quitarCitas(enDirecto)} desde={4} />
+          </div>
+        )}
+        {!pensando && mensajes.at(-1)?.rol === "usuario" && <SinContestar />}
+        {!pensando && <LoDeLaUltimaRespuesta />}
+      </div>
     </div>
+  );
+}
+
+/** ORVELA se bloqueó o se cerró mientras contestaba. Bloqueada, sigue contestando. */
+function SinContestar() {
+  const { abierta, abrir } = AlmacenDeConversaciones.getState();
+  return (
+    <p className={estilos.nota}>
+      Esta pregunta no tiene respuesta todavía. Si ORVELA se ha bloqueado a mitad, puede estar llegando.{" "}
+      <Boton variante="fantasma" tamano="sm" onClick={() => abierta !== null && void abrir(abierta)}>
+        Mirar otra vez
+      </Boton>
+    </p>
   );
 }

@@ -1,0 +1,140 @@
+import { join } from "node:path";
+import Database from "better-sqlite3";
+import { afterAll, beforeAll, expect, test } from "vitest";
+import { IaDePrueba } from "../servidorDeIa.ts";
+import { programa } from "./index.ts";
+import { reparos } from "./reparos.ts";
+
+const ia = new IaDePrueba();
+await ia.abrir();
+afterAll(() => ia.cerrar());
+
+const orvela = await programa({ entorno: ia.entorno });
+const { puente } = orvela;
+const boton = (name: string | RegExp) => orvela.pagina.getByRole("button", { name, exact: true });
+const pulsar = (tecla: string) => orvela.pagina.keyboard.press(tecla);
+const teclear = (texto: string) => orvela.pagina.keyboard.insertText(texto);
+const seLee = (texto: string | RegExp) => orvela.pagina.getByText(texto).first().waitFor();
+const elCuadro = () => orvela.pagina.getByLabel("Pregúntale a Orvela");
+
+const pedir = (name: string, argumentos: object) => ({
+  toolCalls: [{ name, arguments: JSON.stringify(argumentos) }],
+});
+
+function ponerUnApunte(): void {
+  const base = new Database(join(orvela.datos, "orvela.db"));
+  base.exec(`
+    INSERT INTO fuentes (estudio_id, asignatura_id, tipo, origen, titulo, estado)
+      SELECT estudio_id, asignatura_id, 'texto', 'manual', 'Clase del lunes', 'lista' FROM temas;
+    INSERT INTO apuntes (fuente_id, estudio_id, asignatura_id, tema_id, tipo, titulo, contenido_md)
+      SELECT 1, estudio_id, asignatura_id, id, 'resumen', titulo,
+        '## La membrana\n\nLa membrana regula el transporte selectivo con fosfolípidos y proteínas integrales.' ||
+        '\n\n## Las mitocondrias\n\nProducen adenosín trifosfato en las crestas con la cadena respiratoria.' FROM temas`);
+  base.close();
+}
+
+beforeAll(async () => {
+  await puente.estudios.crear({
+    nombre: "2.º de Bachillerato",
+    asignaturas: [{ nombre: "Biología", temario: [{ titulo: "La célula", nivel: 0 }] }],
+  });
+  ponerUnApunte();
+  await puente.ia.ponerProveedor("ollama");
+  await orvela.pagina.reload();
+});
+
+test("al lado de cualquier pantalla contesta con citas que se abren, y lo que propone sobrevive a un bloqueo", async () => {
+  const { pagina } = orvela;
+  await boton("Estudios").press("Enter");
+  await pulsar("Control+j");
+  await seLee("Mirando: Estudios");
+  ia.contesta(pedir("leer_apunte", { id: 1 }));
+  ia.contesta(pedir("crear_tarea", { titulo: "Repasar la membrana" }));
+  ia.contesta("La membrana **regula** el transporte: [La célula](cita:apunte/1).");
+  await teclear("¿Qué hace la membrana?"); // el foco espera en el cuadro
+  await pulsar("Enter");
+  await boton("Hacerlo").waitFor();
+  expect(await reparos(pagina)).toEqual([]);
+
+  await elCuadro().fill("Lo que iba a preguntar luego");
+  await puente.app.ponerPin({ nuevo: "2468" });
+  await puente.app.bloquear().catch(() => {}); // la ventana se recarga sin llegar a contestar
+  await pagina.getByRole("heading", { name: "ORVELA está bloqueada" }).waitFor();
+  await pagina.getByLabel(/PIN/).first().fill("2468");
+  await pulsar("Enter");
+  await boton("Estudios").waitFor();
+  await pulsar("Control+j");
+  await boton("Hacerlo").press("Enter");
+  await expect
+    .poll(async () => (await puente.tareas.listar()).map(({ titulo }) => titulo))
+    .toEqual(["Repasar la membrana"]);
+  await boton("Hacerlo").waitFor({ state: "detached" });
+  expect(await elCuadro().inputValue()).toBe("Lo que iba a preguntar luego");
+
+  await boton("Abrir el apunte «La célula»").press("Enter");
+  await seLee("Producen adenosín trifosfato en las crestas con la cadena respiratoria.");
+});
+
+test("la primera palabra se ve en cuanto llega, y al parar la pregunta vuelve al cuadro", async () => {
+  ia.contesta("Una respuesta larga que no acaba nunca. ".repeat(60), { latency: 120 });
+  await elCuadro().fill("Cuéntamelo todo");
+  await pulsar("Enter");
+  await seLee(/^Una respuesta/);
+  await boton("Parar").press("Enter");
+  await orvela.pagina.getByRole("alert").filter({ hasText: "Parada a mitad" }).waitFor();
+  expect(await elCuadro().inputValue()).toBe("Cuéntamelo todo");
+});
+
+test("el panel sólo es una capa mientras tiene el foco, y en su sección no hace falta", async () => {
+  const { pagina } = orvela;
+  const panel = pagina.getByRole("complementary", { name: "Orvela, al lado" });
+  await elCuadro().focus();
+  await pulsar("Control+4"); // se escribe en el panel: los atajos de la página callan
+  expect(await pagina.getByRole("heading", { name: "Biblioteca", level: 1 }).isVisible()).toBe(true);
+  await pagina.locator("#contenido").focus();
+  await pulsar("Escape");
+  expect(await panel.isVisible()).toBe(true);
+  await pulsar("Control+9");
+  await panel.waitFor({ state: "detached" });
+  await pulsar("Control+3");
+  await elCuadro().focus();
+  await pulsar("Escape");
+  await panel.waitFor({ state: "detached" });
+});
+
+test("una explicación dice antes lo que cuesta, sobrevive a un corte y se compara con la vez anterior", async () => {
+  const explicar = async (nota: number) => {
+    ia.contesta(JSON.stringify({ nota, huecos: ["Qué hacen las mitocondrias."], errores: [], cobertura: [] }));
+    await boton("He terminado").press("Enter");
+    await seLee("Lo que te has dejado");
+  };
+  await pulsar("Control+0");
+  await orvela.pagina.getByRole("heading", { name: "Explícalo con tus palabras" }).waitFor(); // la sección de antes tiene otro desplegable igual, y se va despacio
+  await orvela.pagina.getByLabel("Asignatura", { exact: true }).selectOption({ label: "Biología" });
+  await orvela.pagina.getByLabel("Tema", { exact: true }).selectOption({ label: "La célula" });
+  await boton("Empezar").press("Enter");
+  await seLee(/No cuesta nada\.$/);
+  await teclear("La membrana regula el transporte.");
+  await boton("He terminado").press("Enter");
+  await seLee(/^Eso son 5 palabras y hacen falta al menos 40/);
+  await orvela.pagina.getByLabel("Tu explicación").focus();
+  await teclear(" Los fosfolípidos y las proteínas deciden qué entra y qué sale.".repeat(4));
+  await orvela.pagina.waitForTimeout(600); // lo que tarda en llegar al disco
+
+  await orvela.matar();
+  await orvela.arrancar();
+  await puente.app.desbloquear("2468");
+  await orvela.pagina.reload();
+  await boton("Modo Feynman").press("Enter");
+  await explicar(6.4);
+  await seLee("Has tocado 1 de 2.");
+  expect(await reparos(orvela.pagina)).toEqual([]);
+  await boton("Explicarlo otra vez").press("Enter");
+  await teclear("La membrana regula el transporte con sus proteínas y fosfolípidos. ".repeat(6));
+  await explicar(7.9);
+  await seLee("has subido 1,5");
+  expect((await puente.feynman.sesiones()).map(({ tema_titulo, nota }) => [tema_titulo, nota])).toEqual([
+    ["La célula", 7.9],
+    ["La célula", 6.4],
+  ]);
+});

@@ -1,0 +1,20 @@
+import { useCallback } from "react";
+import { describirCoste } from "../../comun/texto/numeros.ts";
+import { AlmacenDelProveedorDeIA } from "../almacenes/index.ts";
+import { usarLectura } from "../kit/index.ts";
+import { orvela } from "../puente.ts";
+import estilos from "./Feynman.module.css";
+
+/** Lo que se manda y lo que vale, antes de pulsar. Si no se puede saber, no se dice nada. */
+export function LoQueCuesta({ tema }: { readonly tema: number | null }) {
+  const { nombre, esLocal } = AlmacenDelProveedorDeIA();
+  const estimar = useCallback(() => orvela.feynman.estimar(tema), [tema]);
+  const { datos: centimos } = usarLectura(estimar);
+  if (centimos === null) return null;
+  return (
+    <p className={estilos.nota}>
+      Al terminar {esLocal ? "se leen en tu propio ordenador" : `se mandan a ${nombre}`} tu explicación y tus apuntes de
+      este tema. {describirCoste(centimos, esLocal)}
+    </p>
+  );
+}
