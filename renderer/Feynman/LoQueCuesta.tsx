@@ -7,9 +7,9 @@ import estilos from "./Feynman.module.css";
 
 /** Lo que se manda y lo que vale, antes de pulsar. Si no se puede saber, no se dice nada. */
 export function LoQueCuesta({ tema }: { readonly tema: number | null }) {
-  const { nombre, esLocal } = AlmacenDelProveedorDeIA();
   const estimar = useCallback(() => orvela.feynman.estimar(tema), [tema]);
   const { datos: centimos } = usarLectura(estimar);
+  const { nombre, esLocal } = AlmacenDelProveedorDeIA();
   if (centimos === null) return null;
   return (
     <p className={estilos.nota}>

@@ -46,7 +46,12 @@ contestar(orvela.mensajes, (id) => {
   const mensajes = guardado[id];
   if (!mensajes) throw new Error("Esa conversación ya no está.");
   const propuestas = mensajes.includes(RESPUESTA.texto) ? [PROPUESTA] : [];
-  return { mensajes: mensajes.map((texto, i) => mensaje(i + 1, texto)), delDiario: false, propuestas };
+  return {
+    mensajes: mensajes.map((texto, i) => mensaje(i + 1, texto)),
+    delDiario: false,
+    propuestas,
+    contestando: null,
+  };
 });
 contestar(orvela.preguntar, async (id, pregunta, _delDiario, _contexto, peticion) => {
   guardado[id]?.push(pregunta);

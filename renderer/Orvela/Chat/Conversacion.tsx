@@ -1,7 +1,7 @@
 import { useEffect, useRef } from "react";
 import { quitarCitas } from "../../../comun/texto/citas.ts";
 import { AlmacenDeConversaciones } from "../../almacenes/index.ts";
-import { Boton, Esqueleto } from "../../kit/index.ts";
+import { Esqueleto } from "../../kit/index.ts";
 import { VistaDeLectura } from "../../piezas/lectura/index.ts";
 import { AntesDePreguntar } from "./AntesDePreguntar.tsx";
 import estilos from "./Chat.module.css";
@@ -51,22 +51,11 @@ export function Conversacion({ compacto }: { readonly compacto: boolean }) {
             <VistaDeLectura texto={quitarCitas(enDirecto)} desde={4} />
           </div>
         )}
-        {!pensando && mensajes.at(-1)?.rol === "usuario" && <SinContestar />}
+        {!pensando && mensajes.at(-1)?.rol === "usuario" && (
+          <p className={estilos.nota}>ORVELA se cerró mientras contestaba: esta pregunta se quedó sin respuesta.</p>
+        )}
         {!pensando && <LoDeLaUltimaRespuesta />}
       </div>
     </div>
-  );
-}
-
-/** ORVELA se bloqueó o se cerró mientras contestaba. Bloqueada, sigue contestando. */
-function SinContestar() {
-  const { abierta, abrir } = AlmacenDeConversaciones.getState();
-  return (
-    <p className={estilos.nota}>
-      Esta pregunta no tiene respuesta todavía. Si ORVELA se ha bloqueado a mitad, puede estar llegando.{" "}
-      <Boton variante="fantasma" tamano="sm" onClick={() => abierta !== null && void abrir(abierta)}>
-        Mirar otra vez
-      </Boton>
-    </p>
   );
 }
