@@ -64,6 +64,21 @@ test("sin ratón se apunta una tarea en una línea, se le busca hueco y se tacha
   await aviso("Apuntada, aunque con estos filtros no sale.");
 });
 
+test("descartar propuestas seguidas con Intro sólo descarta", async () => {
+  await puente.eventos.crear({ titulo: "Parcial", inicio: sumarDias(hoy(), 12), todo_el_dia: true, tipo: "examen" });
+  const antes = await titulos();
+  await boton("Estudios").click();
+  await boton("Tareas").click();
+  const descartar = pagina.getByRole("button", { name: /^Descartar: / });
+  await descartar.nth(2).waitFor();
+  await descartar.first().focus();
+  for (const quedan of [2, 1, 0]) {
+    await pulsar("Enter");
+    await expect.poll(() => descartar.count()).toBe(quedan);
+  }
+  expect(await titulos()).toEqual(antes);
+});
+
 test("una meta a medias sigue ahí tras un corte de luz; se pone, se apunta lo que se lleva y se consigue", async () => {
   await boton("Metas").click();
   await boton("Ponerme una meta").press("Enter");
@@ -101,7 +116,7 @@ test("una meta a medias sigue ahí tras un corte de luz; se pone, se apunta lo q
 
 test("las tareas y las metas las puede usar cualquiera, en claro y en oscuro", async () => {
   await puente.tareas.crear({ titulo: "Lo de ayer", vence_en: sumarDias(hoy(), -1), prioridad: 1 });
-  await puente.eventos.crear({ titulo: "Parcial", inicio: sumarDias(hoy(), 12), todo_el_dia: true, tipo: "examen" });
+  await puente.eventos.crear({ titulo: "Final", inicio: sumarDias(hoy(), 12), todo_el_dia: true, tipo: "examen" });
   const plazo = { desde: hoy(), hasta: hoy() };
   await puente.metas.crear({ titulo: "Estudiar", clase: "estudio", medida: "minutos_estudio", objetivo: 90, ...plazo });
   const vistas = {
