@@ -16,7 +16,7 @@ export function leerJsonDeIa(texto: string, quien: string, cortada = false): Rec
   if (desde === -1 || hasta < desde) return noSeEntiende(quien, "la respuesta no traía ningún objeto JSON");
   try {
     // Empieza por «{» y acaba en «}»: lo único que puede ser es un objeto.
-    return JSON.parse(repararBarras(texto.slice(desde, hasta + 1)));
+    return JSON.parse(repararSaltos(repararBarras(texto.slice(desde, hasta + 1))));
   } catch {
     return noSeEntiende(quien, "el JSON no se ha podido leer");
   }
@@ -52,3 +52,9 @@ const BARRA = new RegExp(
     String.raw`|n(?!(?:abla|eq|eg|ot|otin)(?!\p{L})|u[$}]))?`,
   "gu",
 );
+
+const TEXTO = /"[^"\\]*(?:\\[^][^"\\]*)*"/g;
+
+/** También escriben los saltos de línea tal cual dentro de un texto, en vez de «\n», y eso tampoco es JSON. */
+const repararSaltos = (json: string) =>
+  json.replace(TEXTO, (texto) => texto.replace(/\p{Cc}/gu, (signo) => JSON.stringify(signo).slice(1, -1)));

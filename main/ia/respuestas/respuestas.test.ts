@@ -13,6 +13,7 @@ test("se lee el objeto aunque venga entre prosa, y sus fórmulas llegan enteras"
     ],
     [String.raw`{"f": "\\frac{1}{2}\n\u00e9 \"x\" C:\\temp\\"}`, { f: '\\frac{1}{2}\né "x" C:\\temp\\' }],
     [String.raw`{"f": "a\b"}`, { f: "a\b" }],
+    ['{\n\t"f": "## Uno\n\n\t- \\"dos\\"",\n"g": ""}', { f: '## Uno\n\n\t- "dos"', g: "" }],
     [
       String.raw`{"f": "$\theta \neq \rho \times \text{si } x \to 0$, $h\nu$"}`,
       { f: String.raw`$\theta \neq \rho \times \text{si } x \to 0$, $h\nu$` },
