@@ -17,14 +17,20 @@ export function consultaFts(texto: string): string | null {
  * Pedir el orden a la propia búsqueda («rank MATCH») es lo que la hace rápida: los fragmentos, que son lo caro, sólo se
  * sacan de las filas que se devuelven. Con un ORDER BY bm25(…) se sacarían de todas.
  */
-export function buscarEnMaterial(texto: string, curso: number | null, limite = 30): ResultadoDeBusqueda[] {
+export function buscarEnMaterial(
+  texto: string,
+  curso: number | null,
+  limite = 30,
+  palabrasDelTrozo = 12,
+): ResultadoDeBusqueda[] {
   const consulta = consultaFts(texto);
   if (curso === null || !consulta) return [];
   return consultarTodas(
     `SELECT iif(tipo = 'apunte', 'apunte', 'fuente') AS tipo, ref_id, titulo,
-       snippet(busqueda, 1, '⟦', '⟧', '…', 12) AS trozo, asignatura_id, fecha
+       snippet(busqueda, 1, '⟦', '⟧', '…', ?) AS trozo, asignatura_id, fecha
      FROM busqueda WHERE busqueda MATCH ? AND rank MATCH 'bm25(10.0, 1.0)' AND estudio_id = ?
      ORDER BY rank LIMIT ?`,
+    palabrasDelTrozo,
     consulta,
     curso,
     limite,

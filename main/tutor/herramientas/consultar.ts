@@ -21,11 +21,13 @@ type Citar = (clave: string) => void;
 type Consulta = (argumentos: Argumentos, curso: number, citar: Citar) => string;
 
 const LARGO_DEL_APUNTE = 12_000;
+/** Lo más que da la búsqueda: del material sin apuntes, el modelo no lee más que esto. */
+const PALABRAS_DEL_TROZO = 64;
 
 /** Las que sólo miran: se hacen en cuanto las pide. */
 export const CONSULTAS: Readonly<Record<string, Consulta>> = {
   buscar_apuntes(argumentos, curso, citar) {
-    const hallazgos = buscarEnMaterial(textoObligatorio(argumentos, "consulta", 200), curso, 8);
+    const hallazgos = buscarEnMaterial(textoObligatorio(argumentos, "consulta", 200), curso, 8, PALABRAS_DEL_TROZO);
     if (hallazgos.length === 0) return "No hay nada sobre eso en su material.";
     return hallazgos
       .map(({ tipo, ref_id: id, titulo, trozo }) => {
@@ -41,7 +43,8 @@ export const CONSULTAS: Readonly<Record<string, Consulta>> = {
     if (apunte.estudio_id !== curso) throw new ErrorDeUso("Ese apunte no es de este curso.");
     if (!apunte.vigente) throw new ErrorDeUso("Ese apunte es una versión antigua. Busca el vigente.");
     citar(claveDeCita({ tipo: "apunte", id: apunte.id }));
-    return `[apunte ${apunte.id}] ${apunte.titulo}\n\n${apunte.contenido_md.slice(0, LARGO_DEL_APUNTE)}`;
+    const sigue = apunte.contenido_md.length > LARGO_DEL_APUNTE ? "\n\n(El apunte sigue: esto es el principio.)" : "";
+    return `[apunte ${apunte.id}] ${apunte.titulo}\n\n${apunte.contenido_md.slice(0, LARGO_DEL_APUNTE)}${sigue}`;
   },
 
   estado_asignatura(argumentos, curso) {

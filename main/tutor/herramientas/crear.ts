@@ -200,10 +200,9 @@ function exigirDia(texto: string): string {
 
 /** Con el día y la hora de aquí, que son los que se verán en el calendario, venga como venga escrita la zona. */
 function decirCuando(inicio: string, fin: string | null, todoElDia: boolean): string {
-  const [dia, ultimo] = [diaDeUnaFecha(inicio), diaDeUnaFecha(fin ?? inicio)];
-  const elDia = `el ${formatearFechaLarga(dia)}`;
-  const hastaElDia = ultimo === dia ? "" : ` hasta el ${formatearFechaLarga(ultimo)}`;
-  if (todoElDia) return `${elDia}${hastaElDia}, todo el día`;
-  const hasta = fin === null ? "" : `${hastaElDia || " hasta"}${hastaElDia && " a"} las ${horaLocal(fin)}`;
-  return `${elDia} a las ${horaLocal(inicio)}${hasta}`;
+  const elDia = (fecha: string) => `el ${formatearFechaLarga(diaDeUnaFecha(fecha))}`;
+  const otroDia = fin !== null && diaDeUnaFecha(fin) !== diaDeUnaFecha(inicio);
+  if (todoElDia) return `${elDia(inicio)}${otroDia ? ` hasta ${elDia(fin)}` : ""}, todo el día`;
+  const empieza = `${elDia(inicio)} a las ${horaLocal(inicio)}`;
+  return fin === null ? empieza : `${empieza} hasta ${otroDia ? `${elDia(fin)} a ` : ""}las ${horaLocal(fin)}`;
 }
