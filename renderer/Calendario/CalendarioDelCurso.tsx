@@ -1,7 +1,7 @@
-import { useLayoutEffect, useState } from "react";
+import { useState } from "react";
 import type { Evento } from "../../bridge/contrato/eventos.ts";
 import { AlmacenDeHoy } from "../almacenes/index.ts";
-import { recogerElFoco, usarDialogoDe } from "../piezas/index.ts";
+import { usarDialogoDe } from "../piezas/index.ts";
 import { Cabecera } from "./Cabecera.tsx";
 import estilos from "./Calendario.module.css";
 import { VistaDelCursoEntero } from "./Curso/VistaDelCursoEntero.tsx";
@@ -17,10 +17,6 @@ export function CalendarioDelCurso() {
   /** Un evento que ya está, o el día del que se va a apuntar. */
   const editor = usarDialogoDe<Evento | string>();
   const { vista } = donde;
-
-  // Lo que se ha pulsado (un día, «Hoy») puede no estar ya en la página.
-  useLayoutEffect(() => recogerElFoco(), [donde]);
-
   return (
     <div className={estilos.pagina}>
       <Cabecera donde={donde} hoy={hoy} alIr={ir} alApuntar={() => editor.abrir(donde.dia)} />

@@ -1,6 +1,8 @@
+import { useLayoutEffect, useRef } from "react";
 import type { Evento } from "../../../bridge/contrato/eventos.ts";
 import { Esqueleto } from "../../kit/index.ts";
-import { NoSeHaLeido } from "../../piezas/index.ts";
+import { NoSeHaLeido, recogerElFoco } from "../../piezas/index.ts";
+import estilos from "../Calendario.module.css";
 import { ConLaSemanaPropuesta } from "../Semana/ConLaSemanaPropuesta.tsx";
 import { diasALaVista, type DondeEsta, mesDe, type VistaDeDias } from "../vistas.ts";
 import { ListaDeDias } from "./ListaDeDias.tsx";
@@ -19,8 +21,12 @@ interface Props {
 export function EventosALaVista({ vista, dia, hoy, alIr, alAbrir }: Props) {
   const { primero, cuantos } = diasALaVista(vista, dia);
   const { porDia, fallo, recargar } = usarEventos(primero, cuantos);
+  const caja = useRef<HTMLDivElement>(null);
+  // El día que se ha pulsado o el evento que se ha borrado ya no están: se sigue por lo que hay ahora.
+  useLayoutEffect(() => recogerElFoco(caja.current), [vista, dia, porDia]);
+
   return (
-    <>
+    <div ref={caja} tabIndex={-1} data-foco-tecnico className={estilos.pagina}>
       {fallo !== null && <NoSeHaLeido fallo={fallo} alReintentar={recargar} />}
       {porDia ? (
         vista === "mes" ? (
@@ -45,6 +51,6 @@ export function EventosALaVista({ vista, dia, hoy, alIr, alAbrir }: Props) {
       ) : (
         fallo === null && <Esqueleto alto={420} radio={20} rotulo="Leyendo tu calendario" />
       )}
-    </>
+    </div>
   );
 }
