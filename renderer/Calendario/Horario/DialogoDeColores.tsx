@@ -11,6 +11,7 @@ import {
   usarLectura,
 } from "../../kit/index.ts";
 import { orvela } from "../../puente.ts";
+import muestra from "../../piezas/muestraDeColor.module.css";
 import estilos from "./ColoresDeAsignaturas.module.css";
 
 interface Props {
@@ -96,7 +97,7 @@ function Colores({ de, colores, elegido, alElegir }: PropsDeLosColores) {
             key={color}
             type="button"
             role="radio"
-            className={estilos.color}
+            className={muestra.color}
             style={{ backgroundColor: resolverColorDeAsignatura(color) }}
             aria-label={rotulo}
             title={rotulo}

@@ -5,6 +5,7 @@ import { CampoDeNumero, CampoDeTexto, resolverColorDeAsignatura, usarLectura } f
 import { DialogoDeFormulario, leerColorDelTema } from "../../piezas/index.ts";
 import { orvela } from "../../puente.ts";
 import estilosDeFormulario from "../../piezas/formularios.module.css";
+import muestra from "../../piezas/muestraDeColor.module.css";
 import estilos from "./EditarAsignatura.module.css";
 import { nombrarColor } from "./nombrarColor.ts";
 
@@ -91,7 +92,7 @@ function Colores({ elegido, alElegir }: PropsDeLosColores) {
           <button
             key={color}
             type="button"
-            className={estilos.color}
+            className={muestra.color}
             style={{ backgroundColor: resolverColorDeAsignatura(color) }}
             aria-label={nombre}
             title={nombre}
