@@ -196,6 +196,93 @@ export const leerAsignaturaNueva: Lector<AsignaturaNueva> = leerFicha("Asignatur
   temario: opcional(leerLineasDeTemario),
 });
 
+export type Probabilidad = "alta" | "media" | "baja";
+
+/** Unas palabras del material, comprobadas en él, que prueban lo que se prevé. */
+export interface CitaDePrevision {
+  /** Negativo si es un aviso del profesor; 0 si ese material ya no está. */
+  readonly fuente_id: number;
+  readonly fuente: string;
+  readonly texto: string;
+  /** Las previsiones más antiguas no lo dicen. */
+  readonly origen: "clase" | "documento" | "aviso" | null;
+  readonly fecha: string | null;
+  /** En qué segundo de la grabación empieza. */
+  readonly segundo: number | null;
+}
+
+export interface ConceptoPrevisto {
+  /** Las previsiones más antiguas sólo hablan del tema entero. */
+  readonly concepto: string | null;
+  readonly probabilidad: Probabilidad;
+  readonly porque: string;
+  readonly citas: readonly CitaDePrevision[];
+}
+
+export interface TemaPrevisto {
+  readonly tema_id: number;
+  readonly titulo: string;
+  readonly probabilidad: Probabilidad;
+  readonly conceptos: readonly ConceptoPrevisto[];
+}
+
+interface ExamenPrevisto {
+  readonly eventoId: number;
+  readonly titulo: string;
+  readonly inicio: string;
+}
+
+/** Lo que va a caer en el examen de una asignatura. */
+export interface Prevision {
+  readonly id: number;
+  readonly temas: readonly TemaPrevisto[];
+  readonly fuentes: number;
+  readonly avisos: number;
+  /** Las que no estaban en el material tal como se citaban. */
+  readonly citasTiradas: number;
+  readonly conceptosSinCita: number;
+  readonly llamadas: number;
+  readonly llamadasPrevistas: number;
+  /** Una llamada falló, y esto es lo que se había leído antes. */
+  readonly incompleta: boolean;
+  /** El examen para el que se hizo sola. */
+  readonly examen: ExamenPrevisto | null;
+  readonly formaVieja: boolean;
+  /** Los tres siguientes no constan en las más antiguas. */
+  readonly fuentesTotal: number | null;
+  readonly fuentesEnteras: number | null;
+  readonly recortado: boolean | null;
+  readonly hechaSola: boolean;
+  readonly modelo: string | null;
+  readonly costeCentimos: number | null;
+  readonly creadoEn: string;
+}
+
+/** Lo que se leería para hacerla, y lo que costaría. */
+export interface EstimacionDePrevision {
+  readonly fuentes: number;
+  readonly fuentesTotal: number;
+  readonly fuentesEnteras: number;
+  readonly fuera: number;
+  readonly avisos: number;
+  readonly caracteres: number;
+  readonly centimos: number;
+  readonly temas: number;
+  readonly recortado: boolean;
+  readonly llamadas: number;
+  readonly llamadasMaximas: number;
+  readonly caracteresPorLlamada: number;
+}
+
+/** Si se hará sola antes del próximo examen de la asignatura. */
+export interface EstadoDePrevisionSola {
+  readonly encendida: boolean;
+  readonly diasAntes: number;
+  readonly examen: (ExamenPrevisto & { readonly dias: number }) | null;
+  readonly estado: "hecha" | "en_cola" | "intentada" | "fuera_de_plazo" | "no_se_hace" | null;
+  readonly explicacion: string | null;
+}
+
 export const asignaturas = {
   /** Por nombre; las archivadas sólo si se piden, y al final. */
   listar: canal<(curso: number, conArchivadas?: boolean) => Asignatura[]>(
@@ -231,10 +318,20 @@ export const asignaturas = {
     exigirId("Asignatura"),
     leerTextoOpcional(40, "Fecha del examen"),
   ),
-  prevision: porConstruir("asignaturas:prevision"),
-  estimarPrevision: porConstruir("asignaturas:estimar-prevision"),
-  prever: porConstruir("asignaturas:prever"),
-  previsionSola: porConstruir("asignaturas:prevision-sola"),
-  previsionesSolas: porConstruir("asignaturas:previsiones-solas"),
+  /** La última que se hizo. */
+  prevision: porConstruir<(asignatura: number) => Prevision | null>("asignaturas:prevision", exigirId("Asignatura")),
+  estimarPrevision: porConstruir<(asignatura: number) => EstimacionDePrevision>(
+    "asignaturas:estimar-prevision",
+    exigirId("Asignatura"),
+  ),
+  prever: porConstruir<(asignatura: number) => Prevision>("asignaturas:prever", exigirId("Asignatura")),
+  previsionSola: porConstruir<(asignatura: number) => EstadoDePrevisionSola>(
+    "asignaturas:prevision-sola",
+    exigirId("Asignatura"),
+  ),
+  /** Los exámenes del curso abierto que ya tienen la suya, hecha sin pedirla. */
+  previsionesSolas: porConstruir<
+    () => { readonly eventoId: number; readonly asignaturaId: number; readonly creadoEn: string }[]
+  >("asignaturas:previsiones-solas"),
   resumen: canal<(asignatura: number) => SituacionDeAsignatura | null>("asignaturas:resumen", exigirId("Asignatura")),
 };

@@ -9,8 +9,10 @@ import {
   NIVELES_IA,
   PROVEEDORES,
 } from "../../comun/inteligencia/niveles.ts";
+import type { ModoAutomatico } from "../../comun/modosAutomaticos.ts";
 import { aviso, canal, type Lector, porConstruir } from "../canal.ts";
 import { exigirEntero, exigirTexto, leerFicha, sinComprobar, soloVerdadero } from "../comprobadores.ts";
+import type { PasoAutomatico } from "./trabajos.ts";
 
 /** Una petición ha ido al modelo barato porque este mes ya se ha llegado al tope. */
 export interface AvisoDeDegradado {
@@ -166,6 +168,84 @@ export interface EstadoDeLosModos {
   readonly deshacer: { readonly modo: ModoIa; readonly cuando: string } | null;
 }
 
+/** Lo que ORVELA hizo por su cuenta un día. */
+export interface ParteDelDia {
+  readonly dia: string;
+  readonly apuntes: number;
+  readonly esquemas: number;
+  /** Apuntes de los que se hicieron preguntas. */
+  readonly preguntas: number;
+  readonly previsiones: number;
+  /** Pasos que se pagaron y no dejaron nada. */
+  readonly fallidos: number;
+  /** Los cinco últimos, el más reciente primero. */
+  readonly ultimos: readonly {
+    readonly paso: Exclude<PasoAutomatico, "clasificacion">;
+    readonly titulo: string;
+    readonly hora: string;
+  }[];
+  readonly centimos: number;
+}
+
+/** Lo que se haría esta noche. Los precios son lo más que puede costar, en céntimos. */
+export interface PlanDeLaNoche {
+  readonly dia: string;
+  readonly saltada: boolean;
+  readonly lineas: readonly {
+    readonly que: "copia" | "apuntes" | "esquema" | "preguntas";
+    readonly titulo: string;
+    readonly cota: number;
+  }[];
+  /** Todo junto, como mucho. */
+  readonly techo: number;
+  /** Los que se quedan para otra noche. */
+  readonly esperan: number;
+  /** Por qué no se va a llamar a la inteligencia, si no se va a llamar. */
+  readonly nada: string | null;
+}
+
+interface CosteDeLosPasos {
+  readonly apuntes: number;
+  readonly esquema: number;
+  readonly preguntas: number;
+}
+
+export interface EstadoAutomatico {
+  readonly modo: ModoAutomatico;
+  readonly topeDiarioCentimos: number;
+  readonly noche: boolean;
+  readonly plan: PlanDeLaNoche;
+  /** Si se prevé lo que va a caer antes de cada examen sin que se pida. */
+  readonly previsionSola: boolean;
+  readonly hoy: ParteDelDia;
+  readonly ayer: ParteDelDia;
+  readonly ultimaNoche: {
+    readonly dia: string;
+    readonly hora: string;
+    readonly encolados: number;
+    /** Por qué no se pusieron más en la cola. */
+    readonly nota: string | null;
+  } | null;
+  /** Por qué se paró al llegar a un tope. */
+  readonly parada: { readonly dia: string; readonly hora: string; readonly explicacion: string } | null;
+  /** Qué falta para que pueda hacer algo. */
+  readonly falta: string | null;
+  /** Lo que cuesta una clase corriente, y en `cotas` lo más que puede costar. */
+  readonly referencia: CosteDeLosPasos & { readonly caracteres: number; readonly cotas: CosteDeLosPasos };
+  /** El material que espera sus apuntes. */
+  readonly pendientes: { readonly cuantas: number; readonly centimos: number };
+}
+
+/** Lo que no se nombra se queda como está. */
+export interface CambioDeLoAutomatico {
+  readonly modo?: ModoAutomatico;
+  readonly topeDiarioCentimos?: number;
+  readonly noche?: boolean;
+  readonly previsionSola?: boolean;
+  /** Deja para mañana el trabajo de esta noche. */
+  readonly estaNocheNo?: boolean;
+}
+
 const unoDe =
   <T extends string>(valores: readonly T[], maximo: number, campo: string, frase: string): Lector<T> =>
   (valor) => {
@@ -227,8 +307,9 @@ export const ia = {
   ponerRuta: canal<(cambio: CambioDeRuta) => void>("ia:poner-ruta", sinComprobar),
   soloLocal: canal<() => boolean>("ia:solo-local"),
   ponerSoloLocal: canal<(encendido: boolean) => void>("ia:poner-solo-local", soloVerdadero),
-  automatico: porConstruir("ia:automatico"),
-  ponerAutomatico: porConstruir("ia:poner-automatico"),
+  automatico: porConstruir<() => EstadoAutomatico>("ia:automatico"),
+  /** Cada cambio se comprueba y se aplica antes de mirar el siguiente. */
+  ponerAutomatico: porConstruir<(cambio: CambioDeLoAutomatico) => void>("ia:poner-automatico", sinComprobar),
   ponerApagada: canal<(funcion: { funcion: FuncionIa; apagada: boolean }) => void>(
     "ia:poner-apagada",
     leerFicha("Función", { funcion: exigirFuncionIa, apagada: exigirEncendidoOApagado }),
