@@ -17,6 +17,14 @@ const teclear = (texto: string) => orvela.pagina.keyboard.insertText(texto);
 const seLee = (texto: string | RegExp) => orvela.pagina.getByText(texto).first().waitFor();
 const elCuadro = () => orvela.pagina.getByLabel("Pregúntale a Orvela");
 
+async function elegirElTema(asignatura: string, tema: string): Promise<void> {
+  const { pagina } = orvela;
+  // La sección de antes tiene otro desplegable igual, y se va despacio.
+  await pagina.getByRole("heading", { name: "Explícalo con tus palabras" }).waitFor();
+  await pagina.getByLabel("Asignatura", { exact: true }).selectOption({ label: asignatura });
+  await pagina.getByLabel("Tema", { exact: true }).selectOption({ label: tema });
+}
+
 const pedir = (name: string, argumentos: object) => ({
   toolCalls: [{ name, arguments: JSON.stringify(argumentos) }],
 });
@@ -73,6 +81,9 @@ test("al lado de cualquier pantalla contesta con citas que se abren, y lo que pr
 
   await boton("Abrir el apunte «La célula»").press("Enter");
   await seLee("Producen adenosín trifosfato en las crestas con la cadena respiratoria.");
+  await boton("Explicarlo con tus palabras").press("Enter");
+  await seLee("Mirando: La célula · Biología");
+  await expect.poll(() => boton("Empezar").isEnabled()).toBe(true);
 });
 
 test("la primera palabra se ve en cuanto llega, y al parar la pregunta vuelve al cuadro", async () => {
@@ -90,7 +101,7 @@ test("el panel sólo es una capa mientras tiene el foco, y en su sección no hac
   const panel = pagina.getByRole("complementary", { name: "Orvela, al lado" });
   await elCuadro().focus();
   await pulsar("Control+4"); // se escribe en el panel: los atajos de la página callan
-  expect(await pagina.getByRole("heading", { name: "Biblioteca", level: 1 }).isVisible()).toBe(true);
+  expect(await pagina.getByRole("heading", { name: "Modo Feynman", level: 1 }).isVisible()).toBe(true);
   await pagina.locator("#contenido").focus();
   await pulsar("Escape");
   expect(await panel.isVisible()).toBe(true);
@@ -109,9 +120,7 @@ test("una explicación dice antes lo que cuesta, sobrevive a un corte y se compa
     await seLee("Lo que te has dejado");
   };
   await pulsar("Control+0");
-  await orvela.pagina.getByRole("heading", { name: "Explícalo con tus palabras" }).waitFor(); // la sección de antes tiene otro desplegable igual, y se va despacio
-  await orvela.pagina.getByLabel("Asignatura", { exact: true }).selectOption({ label: "Biología" });
-  await orvela.pagina.getByLabel("Tema", { exact: true }).selectOption({ label: "La célula" });
+  await elegirElTema("Biología", "La célula");
   await boton("Empezar").press("Enter");
   await seLee(/No cuesta nada\.$/);
   await teclear("La membrana regula el transporte.");

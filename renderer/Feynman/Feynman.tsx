@@ -2,7 +2,7 @@ import { useEffect } from "react";
 import { AlmacenDelCurso, usarBorrador } from "../almacenes/index.ts";
 import { Esqueleto, Vacio } from "../kit/index.ts";
 import { CursosSinLeer, recogerElFoco } from "../piezas/index.ts";
-import { AlmacenDeFeynman, borradorDeFeynman, type EnMarcha } from "./almacenDeFeynman.ts";
+import { AlmacenDeFeynman, borradorDeFeynman, type EnMarcha, recogerLoEvaluado } from "./almacenDeFeynman.ts";
 import { Elegir } from "./Elegir.tsx";
 import { Explicar } from "./Explicar.tsx";
 import { Resultado } from "./Resultado/Resultado.tsx";
@@ -33,7 +33,10 @@ function FeynmanDelCurso({ curso }: { readonly curso: number }) {
 
   const [elegido, elegir] = usarTemaElegido(enMarcha, estado === "elegir");
   useEffect(() => recogerElFoco(), [estado]); // el botón con el que se ha pasado ya no está
-  useEffect(() => () => ver(null), [ver]); // lo que termine mientras no se está se ve al volver
+  useEffect(() => {
+    void recogerLoEvaluado(curso);
+    return () => ver(null); // lo que termine mientras no se está se ve al volver
+  }, [curso, ver]);
 
   if (visto) {
     const { tema_id, asignatura_id, tema_titulo } = visto.sesion;

@@ -62,6 +62,18 @@ export const AlmacenDeFeynman = create<Feynman>()((set, get) => ({
   },
 }));
 
+/** Lo que se evaluaba cuando ORVELA se bloqueó está pagado y guardado: se enseña, y no se deja pedirlo otra vez. */
+export async function recogerLoEvaluado(curso: number): Promise<void> {
+  const clave = borradorDeFeynman(curso);
+  const explicado = () => (AlmacenDeBorradores.getState().borradores[clave] as EnMarcha | undefined)?.texto.trim();
+  if (!explicado()) return;
+  const sesiones = await orvela.feynman.sesiones().catch(() => []);
+  const sesion = sesiones.find(({ transcripcion }) => transcripcion.trim() === explicado());
+  if (!sesion) return;
+  AlmacenDeBorradores.getState().olvidar(clave);
+  AlmacenDeFeynman.getState().ver({ sesion, anterior: null });
+}
+
 /** A quien se ha ido a otra sección. */
 function decir(texto: string, tono: "hecho" | "error"): void {
   const { actual, ir } = AlmacenDeNavegacion.getState();

@@ -249,13 +249,13 @@ export const AlmacenDeConversaciones = create<Conversaciones>()((set, get) => {
 
     async confirmar(propuesta) {
       const { abierta } = get();
-      if (!(await hacerConAviso(() => orvela.orvela.confirmar(propuesta)))) return;
-      quitar(propuesta);
+      await hacerConAviso(() => orvela.orvela.confirmar(propuesta));
+      // También si falla: la que ya no se puede hacer deja de ofrecerse.
       if (abierta !== null && get().abierta === abierta) await leer(abierta);
     },
     async descartar(propuesta) {
       await hacerConAviso(() => orvela.orvela.descartar(propuesta));
-      quitar(propuesta);
+      set(({ propuestas }) => ({ propuestas: propuestas.filter(({ id }) => id !== propuesta) }));
     },
 
     async borrarAbierta() {
@@ -306,9 +306,5 @@ export const AlmacenDeConversaciones = create<Conversaciones>()((set, get) => {
     const { conversaciones, abierta, peticion } = get();
     const deAntes = conversaciones?.find(({ id }) => id === guardado(LA_DE_ANTES));
     if (deAntes && abierta === null && peticion === null) void get().abrir(deAntes.id);
-  }
-
-  function quitar(propuesta: string): void {
-    set(({ propuestas }) => ({ propuestas: propuestas.filter(({ id }) => id !== propuesta) }));
   }
 });
