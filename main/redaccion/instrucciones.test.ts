@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { buscadorDeCitas } from "../../comun/texto/citasLiterales.ts";
-import { nombraOtrasOpciones } from "../examenes/montar/barajarOpciones.ts";
+import { nombraOtrasOpciones } from "../../comun/examen/opciones.ts";
 import { leerJsonDeIa } from "../ia/index.ts";
 import { INSTRUCCIONES_APUNTADOR } from "./apuntes/instrucciones.ts";
 import { leerParteDeApuntes } from "./apuntes/leerParteDeApuntes.ts";

@@ -1,4 +1,4 @@
-import { cuartaParteDelTope } from "../tarjetas/index.ts";
+import { cuartaParteDelTope } from "../../comun/memoria.ts";
 
 /** Las que vencen hoy y aún no se han visto: las propias, las de cursos cerrados y las nuevas. */
 export interface Vencidas {

@@ -1,3 +1,4 @@
+import { letraDeOpcion, nombraOtrasOpciones } from "../../comun/examen/opciones.ts";
 import { ESTABILIDAD_MADURA } from "../../comun/memoria.ts";
 import { leerLista } from "../../comun/objetos.ts";
 import { consultarTodas, consultarUna, enTransaccionDeLaBase, insertarFila } from "../datos/index.ts";
@@ -47,16 +48,25 @@ export interface PreguntaParaTarjeta {
 export function carasDeLaPregunta(
   pregunta: PreguntaParaTarjeta,
 ): { readonly anverso: string; readonly reverso: string } | null {
-  const respuesta = textoDeLaCorrecta(pregunta.opciones, pregunta.correcta);
-  if (respuesta === "") return null;
   const { enunciado: anverso, explicacion } = pregunta;
-  return { anverso, reverso: explicacion ? `${respuesta}\n\n${explicacion}` : respuesta };
+  const opciones = leerLista(pregunta.opciones);
+  const correcta = Number(pregunta.correcta?.trim() || NaN);
+  const respuesta = textoDeOpcion(opciones[correcta]);
+  if (respuesta === "") return null;
+  const hacenFalta = [respuesta, explicacion ?? ""].some(nombraOtrasOpciones);
+  const partes = [hacenFalta ? contarlasTodas(opciones, correcta) : respuesta, explicacion];
+  return { anverso, reverso: partes.filter(Boolean).join("\n\n") };
 }
 
 /** Las opciones pueden ser números: «¿Cuántas patas tiene?». */
-function textoDeLaCorrecta(opciones: string | null, correcta: string | null): string {
-  const opcion = leerLista(opciones)[Number(correcta?.trim() || NaN)];
-  return typeof opcion === "string" || typeof opcion === "number" ? String(opcion) : "";
+const textoDeOpcion = (opcion: unknown): string =>
+  typeof opcion === "string" || typeof opcion === "number" ? String(opcion) : "";
+
+/** «Todas las anteriores» o «la B es falsa» no dicen nada si no se ven las demás. */
+function contarlasTodas(opciones: readonly unknown[], correcta: number): string {
+  const conSuLetra = opciones.map((opcion, i) => `${letraDeOpcion(i)}) ${textoDeOpcion(opcion)}`);
+  const otras = conSuLetra.filter((_, i) => i !== correcta).map((opcion) => `- ${opcion}`);
+  return `${conSuLetra[correcta]}\n\n${otras.join("\n")}`;
 }
 
 interface Fallo extends PreguntaParaTarjeta {

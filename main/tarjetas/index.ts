@@ -15,4 +15,4 @@ export { memoriaPorTema } from "./memoriaPorTema.ts";
 export { CAMPOS_FSRS, memoriaDeTarjeta, repasarTarjeta } from "./repasarTarjeta.ts";
 export { archivarTarjeta, buscarTarjetas, obtenerTarjeta, suspenderTarjeta } from "./tarjetas.ts";
 export { guardarTarjetaConClave, type TarjetaConClave, tarjetasConClave } from "./tarjetasConClave.ts";
-export { cuartaParteDelTope, topeDeFamilia, topeDeVocabulario, topeDiarioDeRepaso } from "./topes.ts";
+export { topeDeFamilia, topeDeVocabulario, topeDiarioDeRepaso } from "./topes.ts";

@@ -1,7 +1,7 @@
 import { afterAll, beforeAll, expect, test } from "vitest";
 import { nucleoDePrueba } from "../../pruebas/nucleoDePrueba.ts";
 import { consultarTodas, consultarUna } from "../datos/index.ts";
-import { crearTarjetaAcademica } from "./crearTarjetas.ts";
+import { carasDeLaPregunta, crearTarjetaAcademica } from "./crearTarjetas.ts";
 import { programarRepaso, tarjetaNueva } from "./planificador.ts";
 import { repasarTarjeta } from "./repasarTarjeta.ts";
 import { archivarTarjeta, obtenerTarjeta } from "./tarjetas.ts";
@@ -63,6 +63,16 @@ test("cada repaso guarda cómo estaba la tarjeta antes, y su día es el de aquí
     { valoracion: 1, estado_previo: "repaso", repeticiones_previas: 1, segundos: 0, dia_local: "2026-06-10" },
   ]);
   expect(repasarTarjeta(999, 3, 10)).toBeNull();
+});
+
+test("si la respuesta habla de las demás opciones, la tarjeta las enseña", () => {
+  const reverso = (opciones: readonly unknown[], correcta: number, explicacion: string | null = null) =>
+    carasDeLaPregunta({ enunciado: "¿?", opciones: JSON.stringify(opciones), correcta: String(correcta), explicacion })
+      ?.reverso;
+  const fuerzas = ["El peso", "La normal", "Todas las anteriores"];
+  expect(reverso(fuerzas, 0, "Tira hacia abajo.")).toBe("El peso\n\nTira hacia abajo.");
+  expect(reverso(fuerzas, 2)).toBe("C) Todas las anteriores\n\n- A) El peso\n- B) La normal");
+  expect(reverso([4, 6], 1, "La A es de los perros.")).toBe("B) 6\n\n- A) 4\n\nLa A es de los perros.");
 });
 
 test("lo que tiene clave tiene una sola tarjeta viva, aunque cambie de clave, y lo quitado empieza de nuevo", () => {

@@ -20,9 +20,6 @@ export function topeDiarioDeRepaso(): number {
   return elegido > 0 ? Math.min(maximo, Math.max(minimo, Math.round(elegido))) : TOPE_SIN_PONER;
 }
 
-/** Las nuevas, y las que vienen de cursos cerrados, no pasan cada una de la cuarta parte del día. */
-export const cuartaParteDelTope = (tope: number): number => Math.max(1, Math.round(Math.max(1, tope) / 4));
-
 /** Con 0 no sale ninguna. */
 export function topeDeVocabulario(): number {
   const elegido = leerNumero("ingles_repaso_tope_diario") ?? VOCABULARIO_SIN_PONER;

@@ -38,7 +38,7 @@ function RepasoDelCurso({ hayCurso }: { readonly hayCurso: boolean }) {
     if (!repaso.repasando) recogerElFoco(); // el botón con el que se ha dejado ya no está
   }, [repaso.repasando]);
 
-  if (repaso.repasando) return <SesionDeRepaso repaso={repaso} manana={resumen?.manana ?? 0} />;
+  if (repaso.repasando) return <SesionDeRepaso repaso={repaso} resumen={resumen} />;
   if (!hayCurso && sinLeerLosCursos) return <CursosSinLeer />;
   if (!hayCurso && resumen && noHayNadaSinCurso(resumen)) return <SinCurso />;
   return (

@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import type { EstadisticasDeMemoria, ResumenDeRepaso, TarjetaDeCola } from "../../bridge/contrato/repaso.ts";
-import { decirCuantasSalen, hoyNoSaleNada, noHayNadaSinCurso, noHayTarjetas } from "./Hoy/textosDeHoy.ts";
+import { decirLoQueQueda, hoyNoSaleNada, noHayNadaSinCurso, noHayTarjetas } from "./Hoy/textosDeHoy.ts";
 import { resumirLaPrevision } from "./Memoria/textosDeLaMemoria.ts";
 import { rotularTarjeta } from "./Sesion/queEsLaTarjeta.ts";
 import { describirAvance, formatearCuentaAtras, resumirElFinal } from "./Sesion/textosDeLaSesion.ts";
@@ -31,12 +31,16 @@ test("las tarjetas de cualquier familia bastan para que haya algo que repasar", 
   expect(noHayNadaSinCurso(resumen({ vocabulario: doce }))).toBe(false);
 });
 
-test("después de tres semanas fuera se dice lo que sale hoy", () => {
+test("después de tres semanas fuera se dice lo que sale hoy, sin prometer para mañana lo que no cabe", () => {
   const vocabulario = { ...NADA, vencen: 12, saldran: 12 };
-  expect(decirCuantasSalen(resumen({ vencen: 312, nuevas: 41, saldran: 40, vocabulario }))).toBe(
-    "Hoy salen 52, contando todo; el resto, mañana.",
-  );
-  expect(decirCuantasSalen(resumen({ vencen: 3, saldran: 3, vocabulario }))).toBeNull();
+  const casos = [
+    [{ vencen: 24, saldran: 20, vocabulario }, "Hoy salen 32, contando todo; el resto, mañana."],
+    [{ vencen: 312, nuevas: 41, saldran: 20 }, "Hoy salen 20, contando todo; el resto, en los próximos días."],
+    [{ vencen: 292, manana: 3 }, "Hoy ya no sale ninguna más; el resto, en los próximos días."],
+    [{ manana: 3, vocabulario: { ...NADA, vencen: 9, tope: 0 } }, "Mañana tocan 3."],
+    [{ vencen: 3, saldran: 3, vocabulario }, null],
+  ] as const;
+  for (const [campos, frase] of casos) expect(decirLoQueQueda(resumen(campos))).toBe(frase);
 });
 
 test("por dónde va el repaso y cómo ha acabado", () => {

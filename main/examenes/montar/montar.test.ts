@@ -1,9 +1,10 @@
 import { beforeAll, expect, test } from "vitest";
+import { nombraOtrasOpciones } from "../../../comun/examen/opciones.ts";
 import { BUENA, type CursoConBanco, cursoConBanco, preguntaDePrueba } from "../../../pruebas/bancoDePrueba.ts";
 import { nucleoDePrueba } from "../../../pruebas/nucleoDePrueba.ts";
 import { consultarTodas, consultarUna, insertarFila } from "../../datos/index.ts";
 import { CONTENIDO_DEL_EJEMPLO } from "../../ejemplo/contenido.ts";
-import { barajarOpciones, nombraOtrasOpciones } from "./barajarOpciones.ts";
+import { barajarOpciones } from "./barajarOpciones.ts";
 import { elegirPreguntas } from "./elegirPreguntas.ts";
 import { repartirPorPeso } from "./repartirPorPeso.ts";
 

@@ -6,7 +6,7 @@ import { CampoDeSeleccion, CampoDeTexto } from "../../kit/index.ts";
 import { DialogoDeFormulario } from "../../piezas/index.ts";
 import formularios from "../../piezas/formularios.module.css";
 import { orvela } from "../../puente.ts";
-import { letraDeOpcion } from "../opciones.ts";
+import { letraDeOpcion } from "../../../comun/examen/opciones.ts";
 import estilos from "./EditorDePregunta.module.css";
 import { nombreDeNivel } from "./niveles.ts";
 

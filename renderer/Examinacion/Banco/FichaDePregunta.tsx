@@ -7,7 +7,7 @@ import { usarDialogoDe, verApunte } from "../../piezas/index.ts";
 import { orvela } from "../../puente.ts";
 import { TextoConFormulas } from "../../piezas/lectura/index.ts";
 import { pasarAlRepaso } from "../alRepaso.ts";
-import { letraDeOpcion } from "../opciones.ts";
+import { letraDeOpcion } from "../../../comun/examen/opciones.ts";
 import { EditorDePregunta } from "./EditorDePregunta.tsx";
 import estilos from "./FichaDePregunta.module.css";
 import { nombreDeNivel } from "./niveles.ts";

@@ -4,7 +4,8 @@ import { AlmacenDeBiblioteca, AlmacenDeNavegacion } from "../../almacenes/index.
 import { Boton, Icono, Insignia, unir } from "../../kit/index.ts";
 import { recogerElFoco } from "../../piezas/index.ts";
 import { TextoConFormulas } from "../../piezas/lectura/index.ts";
-import { letraDeOpcion, nombrarConfianza } from "../opciones.ts";
+import { letraDeOpcion } from "../../../comun/examen/opciones.ts";
+import { nombrarConfianza } from "../opciones.ts";
 import estilos from "./RespuestaCorregida.module.css";
 import { escribirRato, estaContestada } from "./textosDeLaCorreccion.ts";
 import type { EnElRepaso } from "./usarPaseAlRepaso.ts";

@@ -1,7 +1,7 @@
 import type { ComprobacionDePractica, ResultadoEnIngles } from "../../../bridge/contrato/examenes.ts";
 import { unir } from "../../kit/index.ts";
 import { TextoConFormulas } from "../../piezas/lectura/index.ts";
-import { letraDeOpcion } from "../opciones.ts";
+import { letraDeOpcion } from "../../../comun/examen/opciones.ts";
 import estilos from "./Pregunta.module.css";
 
 const SEGUN_EL_IDIOMA: Readonly<Record<ResultadoEnIngles, string>> = {

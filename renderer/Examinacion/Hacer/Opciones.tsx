@@ -1,6 +1,6 @@
 import { Icono, unir } from "../../kit/index.ts";
 import { TextoConFormulas } from "../../piezas/lectura/index.ts";
-import { letraDeOpcion } from "../opciones.ts";
+import { letraDeOpcion } from "../../../comun/examen/opciones.ts";
 import { esDobleClic } from "./esDobleClic.ts";
 import estilos from "./Opciones.module.css";
 

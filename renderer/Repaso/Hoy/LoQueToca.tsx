@@ -2,9 +2,8 @@ import type { ResumenDeRepaso } from "../../../bridge/contrato/repaso.ts";
 import { Boton, Cifra, Losa } from "../../kit/index.ts";
 import { Cifras } from "../Cifras.tsx";
 import type { RepasoEnMarcha } from "../repasoEnMarcha.ts";
-import { decirLoDeManana } from "../Sesion/textosDeLaSesion.ts";
 import estilos from "./LoQueToca.module.css";
-import { decirCuantasHay, decirCuantasSalen, hoyNoSaleNada } from "./textosDeHoy.ts";
+import { decirCuantasHay, decirCuantasSalen, decirLoDeManana, hoyNoSaleNada } from "./textosDeHoy.ts";
 import { TopeDiario } from "./TopeDiario.tsx";
 
 interface Props {

@@ -1,5 +1,6 @@
-import type { ResumenDeRepaso } from "../../../bridge/contrato/repaso.ts";
+import type { RecuentoDeFamilia, ResumenDeRepaso } from "../../../bridge/contrato/repaso.ts";
 import { repartoDelRepaso } from "../../../comun/examen/resumenes.ts";
+import { cuartaParteDelTope } from "../../../comun/memoria.ts";
 import { contar } from "../../../comun/texto/textos.ts";
 
 /** Todas las familias: las tarjetas de las asignaturas y las que tienen su propio tope. */
@@ -23,10 +24,23 @@ export const hoyNoSaleNada = (resumen: ResumenDeRepaso): boolean =>
 
 /** Lo que de verdad sale hoy, cuando los topes dejan algo para otro día. */
 export function decirCuantasSalen(resumen: ResumenDeRepaso): string | null {
-  const esperan = familias(resumen).reduce((suma, { vencen, nuevas }) => suma + vencen + nuevas, 0);
+  const queSalen = familias(resumen).filter(({ tope }) => tope > 0); // con 0 no salen ni hoy ni otro día
+  const esperan = queSalen.reduce((suma, { vencen, nuevas }) => suma + vencen + nuevas, 0);
   const { pendientes } = repartoDelRepaso(resumen);
-  return pendientes < esperan ? `Hoy salen ${pendientes}, contando todo; el resto, mañana.` : null;
+  if (pendientes >= esperan) return null;
+  const salen = pendientes === 0 ? "Hoy ya no sale ninguna más" : `Hoy salen ${pendientes}, contando todo`;
+  return `${salen}; el resto, ${queSalen.every(cabeManana) ? "mañana" : "en los próximos días"}.`;
 }
+
+/** Seguro, aunque lo que quede sean todo nuevas. */
+const cabeManana = ({ vencen, nuevas, saldran, tope }: RecuentoDeFamilia) =>
+  vencen + nuevas - saldran <= cuartaParteDelTope(tope);
+
+export const decirLoDeManana = (cuantas: number) => (cuantas === 1 ? "Mañana toca una." : `Mañana tocan ${cuantas}.`);
+
+/** Lo que espera después de un repaso. Si el tope ha dejado algo fuera, mañana sale más de lo que vence mañana. */
+export const decirLoQueQueda = (resumen: ResumenDeRepaso): string | null =>
+  decirCuantasSalen(resumen) ?? (resumen.manana > 0 ? decirLoDeManana(resumen.manana) : null);
 
 export function decirCuantasHay({ total }: ResumenDeRepaso, conCurso: boolean): string {
   const cuantas = conCurso

@@ -1,7 +1,9 @@
 import { useCallback, useState } from "react";
 import type { ResumenDeRepaso, TarjetaQueSeResiste } from "../../../bridge/contrato/repaso.ts";
+import { contar } from "../../../comun/texto/textos.ts";
 import { limpiarError, pedirConAviso, recargarResumen } from "../../almacenes/index.ts";
 import { Boton, Insignia, Losa } from "../../kit/index.ts";
+import { TextoConFormulas } from "../../piezas/lectura/index.ts";
 import { orvela } from "../../puente.ts";
 import type { RepasoEnMarcha } from "../repasoEnMarcha.ts";
 import estilos from "./LoQueSeResiste.module.css";
@@ -57,20 +59,35 @@ export function LoQueSeResiste({ resumen, alRepasar }: Props) {
         atacarlo, no para llevar la cuenta.
       </p>
       {fallo !== null && <p role="alert">{fallo}</p>}
-      <ul className={estilos.tarjetas}>
-        {tarjetas.map((tarjeta) => (
-          <Fila key={tarjeta.id} tarjeta={tarjeta} />
-        ))}
-      </ul>
+      <Lista tarjetas={tarjetas.slice(0, A_LA_VISTA)} />
+      {tarjetas.length > A_LA_VISTA && (
+        <details className={estilos.resto}>
+          <summary>Ver también {contar(tarjetas.length - A_LA_VISTA, "otra", "otras")}</summary>
+          <Lista tarjetas={tarjetas.slice(A_LA_VISTA)} />
+        </details>
+      )}
     </Losa>
   );
 }
+
+/** Con todas, lo demás de la página quedaría a varias pantallas. */
+const A_LA_VISTA = 5;
+
+const Lista = ({ tarjetas }: { readonly tarjetas: readonly TarjetaQueSeResiste[] }) => (
+  <ul className={estilos.tarjetas}>
+    {tarjetas.map((tarjeta) => (
+      <Fila key={tarjeta.id} tarjeta={tarjeta} />
+    ))}
+  </ul>
+);
 
 function Fila({ tarjeta }: { readonly tarjeta: TarjetaQueSeResiste }) {
   const { anverso, familia, asignatura_nombre: asignatura, tema_titulo: tema, aciertosDesde } = tarjeta;
   return (
     <li>
-      <p className={estilos.anverso}>{anverso}</p>
+      <p className={estilos.anverso}>
+        <TextoConFormulas texto={anverso} />
+      </p>
       <div className={estilos.datos}>
         <span>{contarLosFallos(tarjeta)}</span>
         {familia === "vocabulario" ? (

@@ -1,16 +1,18 @@
 import { useEffect, useRef } from "react";
+import type { ResumenDeRepaso } from "../../../bridge/contrato/repaso.ts";
 import { AlmacenDelAspecto, Boton, Losa, usarLectura } from "../../kit/index.ts";
 import { orvela } from "../../puente.ts";
+import { decirLoQueQueda } from "../Hoy/textosDeHoy.ts";
 import type { RepasoEnMarcha } from "../repasoEnMarcha.ts";
 import estilos from "./SesionDeRepaso.module.css";
-import { comentarLaRetencion, decirLoDeManana, resumirElFinal } from "./textosDeLaSesion.ts";
+import { comentarLaRetencion, resumirElFinal } from "./textosDeLaSesion.ts";
 
 interface Props {
   readonly repaso: RepasoEnMarcha;
-  readonly manana: number;
+  readonly resumen: ResumenDeRepaso | null;
 }
 
-export function FinDelRepaso({ repaso, manana }: Props) {
+export function FinDelRepaso({ repaso, resumen }: Props) {
   const mensajes = AlmacenDelAspecto((aspecto) => aspecto.mensajes);
   const { datos: estadisticas } = usarLectura(orvela.repaso.estadisticas);
   const comentario = estadisticas && repaso.contestadas > 0 ? comentarLaRetencion(estadisticas, mensajes) : null;
@@ -20,8 +22,7 @@ export function FinDelRepaso({ repaso, manana }: Props) {
     <Losa titulo="Por hoy ya está" ayudaDe="repaso-tope">
       <div className={estilos.final}>
         <p>
-          {resumirElFinal(repaso)}
-          {manana > 0 && ` ${decirLoDeManana(manana)}`}
+          {resumirElFinal(repaso)} {resumen && decirLoQueQueda(resumen)}
         </p>
         {comentario && <p>{comentario}</p>}
         <Boton ref={volver} variante="primario" onClick={repaso.dejarlo}>

@@ -1,3 +1,4 @@
+import type { ResumenDeRepaso } from "../../../bridge/contrato/repaso.ts";
 import { Boton, Insignia } from "../../kit/index.ts";
 import type { RepasoEnMarcha } from "../repasoEnMarcha.ts";
 import { CuentaAtras } from "./CuentaAtras.tsx";
@@ -8,15 +9,14 @@ import { describirAvance } from "./textosDeLaSesion.ts";
 
 interface Props {
   readonly repaso: RepasoEnMarcha;
-  /** Las que tocan mañana, cuando se sabe. */
-  readonly manana: number;
+  readonly resumen: ResumenDeRepaso | null;
 }
 
 /** El repaso en marcha: por dónde va y la tarjeta que toca. */
-export function SesionDeRepaso({ repaso, manana }: Props) {
+export function SesionDeRepaso({ repaso, resumen }: Props) {
   const { cola, contestadas, quitadas, fin, caben } = repaso;
   const [tarjeta] = cola;
-  if (!tarjeta) return <FinDelRepaso repaso={repaso} manana={manana} />;
+  if (!tarjeta) return <FinDelRepaso repaso={repaso} resumen={resumen} />;
 
   const { titulo, linea } = describirAvance(repaso);
   return (

@@ -35,8 +35,6 @@ export function resumirElFinal(repaso: Hecho & Pick<RepasoEnMarcha, "quitadas">)
   return `Has quitado ${contar(repaso.quitadas, "tarjeta", "tarjetas")}. No queda ninguna más por repasar.`;
 }
 
-export const decirLoDeManana = (cuantas: number) => (cuantas === 1 ? "Mañana toca una." : `Mañana tocan ${cuantas}.`);
-
 /** Cómo va la memoria, para quien quiere que ORVELA le diga algo al terminar. */
 export function comentarLaRetencion(
   { retencion: { parte, objetivo } }: Pick<EstadisticasDeMemoria, "retencion">,
