@@ -29,7 +29,7 @@ const porGuardar = new Set<() => unknown>();
 /**
  * Apunta cómo guardar lo que una pantalla tiene a medias, para cuando la aplicación se bloquee, se cierre o se recargue.
  * La petición tiene que salir en la propia llamada, sin esperas antes: al cerrar la ventana no hay tiempo para más.
- * Devuelve cómo borrarlo, para el `return` de un efecto.
+ * Puede llegar dos veces seguidas. Devuelve cómo borrarlo, para el `return` de un efecto.
  */
 export function guardarAntesDeIrse(guardar: () => unknown): () => void {
   porGuardar.add(guardar);

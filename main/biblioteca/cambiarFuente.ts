@@ -3,6 +3,7 @@ import { ErrorDeUso } from "../../comun/errores.ts";
 import { cursoDeAsignatura, exigirCursoAbierto } from "../cursos/index.ts";
 import { consultarUna, enTransaccionDeLaBase } from "../datos/index.ts";
 import { actualizarFuente, type Fuente, marcarFechaDeElla, MATERIAL_BORRADO, obtenerFuente } from "./fuentes.ts";
+import { llevarLoQueHaSalido } from "./llevarLoQueHaSalido.ts";
 
 function exigirFuente(id: number): Fuente & { readonly lecturas: string | null } {
   const fuente = obtenerFuente(id);
@@ -23,6 +24,7 @@ export function cambiarFuente(id: number, cambios: CambiosDeFuente): void {
     exigirSitio(fuente, cambios);
     // Un tema cuelga de su asignatura: sin ella se queda sin sitio.
     actualizarFuente(id, cambios.asignatura_id === null ? { ...cambios, tema_id: null } : cambios);
+    llevarLoQueHaSalido(id, fuente);
     if (cambios.fecha_material !== undefined) marcarFechaDeElla(id, cambios.fecha_material !== null);
   });
 }

@@ -1,5 +1,6 @@
 import { consultarTodas, consultarUna, ejecutar, enTransaccionDeLaBase } from "../datos/index.ts";
 import { APUNTE_VIGENTE, ESPACIOS_SQL } from "./apuntes.ts";
+import { llevarLoQueHaSalido } from "./llevarLoQueHaSalido.ts";
 
 /** Fuentes ya leídas que todavía no tienen apuntes y con las que no se ha intentado hacerlos solos. */
 export const fuentesSinResumen = (
@@ -68,13 +69,14 @@ export function guardarClasificacion(fuente: number, clasificacion: Clasificacio
   const { asignatura_id, tema_id, confianza, motivo, aplicar } = clasificacion;
   enTransaccionDeLaBase(() => {
     if (aplicar) {
-      ejecutar(
+      const { cambios } = ejecutar(
         `UPDATE fuentes SET asignatura_id = ?, tema_id = ?, clasificada_por = 'ia'
          WHERE id = ? AND asignatura_id IS NULL AND clasificada_por IS NULL`,
         asignatura_id,
         tema_id,
         fuente,
       );
+      if (cambios > 0) llevarLoQueHaSalido(fuente, { asignatura_id: null, tema_id: null });
     }
     ejecutar(
       "UPDATE fuentes SET clasificacion_confianza = ?, clasificacion_motivo = ? WHERE id = ?",
