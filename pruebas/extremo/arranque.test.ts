@@ -16,9 +16,9 @@ const SIN_PANTALLA = { ORVELA_DEPURAR: "0", ORVELA_OCULTA: "1" };
 
 /** Se engancha a la ventana en cuanto el navegador deja escrito por dónde. */
 async function mirarVentana(patron: string): Promise<Page> {
-  const buscar = () => globSync(patron)[0];
-  await expect.poll(buscar, { interval: 10 }).toBeDefined();
-  const [puerto] = readFileSync(buscar()!, "utf8").split("\n");
+  const leer = () => globSync(patron).map((chivato) => readFileSync(chivato, "utf8"))[0] ?? "";
+  await expect.poll(leer, { interval: 10 }).toContain("\n"); // está vacío un instante, antes de que lo escriba
+  const [puerto] = leer().split("\n");
   const navegador = await chromium.connectOverCDP(`http://127.0.0.1:${puerto}`);
   return navegador.contexts()[0]!.pages()[0]!;
 }
