@@ -191,6 +191,11 @@ export const leerCambios =
     return Object.fromEntries(traidos.map(([clave, leer]) => [clave, leer(parche[clave])])) as Partial<Ficha<C>>;
   };
 
+/** Unos cambios que dicen, con su `id`, de quién son. */
+export const leerCambiosConId =
+  <C extends Campos>(campo: string, campos: C): Lector<{ id: number } & Partial<Ficha<C>>> =>
+  (valor) => ({ id: exigirId(campo)(exigirObjeto(campo)(valor)["id"]), ...leerCambios(campo, campos)(valor) });
+
 export function elegirCampos<T extends object, K extends keyof T>(
   objeto: T,
   claves: readonly K[],

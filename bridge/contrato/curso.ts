@@ -1,6 +1,48 @@
 import { porConstruir } from "../canal.ts";
+import { exigirTexto } from "../comprobadores.ts";
+import type { Pregunta } from "./preguntas.ts";
+
+type CuantasPorTipo = Readonly<Partial<Record<Pregunta["tipo"], number>>>;
+
+/** Lo que trae el fichero de un curso, antes de importarlo. */
+export interface ResumenDeFichero {
+  readonly nombre: string;
+  readonly asignaturas: number;
+  readonly temas: number;
+  readonly apuntes: number;
+  readonly preguntas: number;
+  readonly porTipo: CuantasPorTipo;
+  readonly examenes: number;
+  /** De dónde dice que viene. */
+  readonly procedencia: string | null;
+}
+
+export interface FicheroElegido {
+  readonly id: string;
+  /** Nada si el fichero no vale. */
+  readonly trae: ResumenDeFichero | null;
+  /** Todo lo que le pasa al fichero; ninguno si está bien. */
+  readonly reparos: readonly string[];
+}
+
+export interface CursoImportado {
+  readonly estudioId: number;
+  readonly nombre: string;
+  readonly asignaturas: number;
+  readonly temas: number;
+  readonly apuntes: number;
+  readonly preguntas: number;
+  readonly porTipo: CuantasPorTipo;
+  readonly examenes: number;
+  readonly temasSinPreguntas: readonly string[];
+  /** Los que nombran las preguntas y no están en el temario. */
+  readonly temasQueNoCasan: readonly string[];
+  /** Sus preguntas han ido a la primera asignatura. */
+  readonly asignaturasQueNoCasan: readonly string[];
+}
 
 export const curso = {
-  elegir: porConstruir("curso:elegir"),
-  importar: porConstruir("curso:importar"),
+  /** Sólo mira el fichero. Nada si no se elige ninguno. */
+  elegir: porConstruir<() => FicheroElegido | null>("curso:elegir"),
+  importar: porConstruir<(fichero: string) => CursoImportado>("curso:importar", exigirTexto(60, "Fichero")),
 };

@@ -1,4 +1,16 @@
-import { porConstruir } from "../canal.ts";
+import { type Lector, porConstruir } from "../canal.ts";
+import {
+  exigirEntero,
+  exigirId,
+  exigirTexto,
+  leerCambios,
+  leerCambiosConId,
+  leerFicha,
+  leerIdOpcional,
+  leerNumeroOpcional,
+  leerTextoOpcional,
+  unoDe,
+} from "../comprobadores.ts";
 
 export const FORMATOS_DE_MODELO = ["test", "desarrollo", "mixto", "practico"] as const;
 export type FormatoDeModelo = (typeof FORMATOS_DE_MODELO)[number];
@@ -35,9 +47,68 @@ export interface ModeloDeExamen {
   readonly actualizado_en: string | null;
 }
 
+export interface ModeloNuevo {
+  readonly nombre: string;
+  readonly formato: FormatoDeModelo;
+  readonly cuantas?: number | null;
+  readonly opciones?: number | null;
+  readonly minutos?: number | null;
+  readonly penaliza?: number | null;
+  readonly nota_corte?: number | null;
+  readonly instrucciones?: string | null;
+  readonly bloques?: readonly BloqueDeModelo[];
+}
+
+const BLOQUES_COMO_MUCHO = 12;
+
+const leerCamposDeBloque = leerCambios("Bloque", {
+  pide: exigirTexto(600, "Qué pide"),
+  puntos: exigirEntero(0, 100, "Puntos"),
+  cuantas: exigirEntero(0, 200, "Preguntas"),
+  minutos: exigirEntero(0, 600, "Minutos"),
+  penaliza: (valor) => leerNumeroOpcional(0, 5, "Penalización")(valor) ?? 0,
+});
+
+/** Sin título no es un bloque, y un formato desconocido no consta. */
+function leerBloque(valor: unknown): BloqueDeModelo[] {
+  const { titulo, formato } = (valor ?? {}) as Readonly<Record<string, unknown>>;
+  if (typeof titulo !== "string" || titulo.trim() === "") return [];
+  const conocido = FORMATOS_DE_MODELO.find((uno) => uno === formato);
+  return [
+    {
+      titulo: exigirTexto(160, "Bloque")(titulo),
+      ...leerCamposDeBloque(valor),
+      ...(conocido && { formato: conocido }),
+    },
+  ];
+}
+
+const leerBloques: Lector<BloqueDeModelo[]> = (valor) =>
+  Array.isArray(valor) ? valor.flatMap(leerBloque).slice(0, BLOQUES_COMO_MUCHO) : [];
+
+const CAMPOS_DE_MODELO = {
+  nombre: exigirTexto(160, "Nombre"),
+  formato: unoDe(FORMATOS_DE_MODELO, "Ese formato de examen no existe."),
+  cuantas: leerNumeroOpcional(1, 500, "Preguntas"),
+  opciones: leerNumeroOpcional(2, 10, "Opciones"),
+  minutos: leerNumeroOpcional(1, 600, "Minutos"),
+  penaliza: leerNumeroOpcional(0, 5, "Penalización"),
+  nota_corte: leerNumeroOpcional(0, 10, "Nota de corte"),
+  instrucciones: leerTextoOpcional(2000, "Instrucciones"),
+  bloques: leerBloques,
+};
+
 export const modelos = {
+  /** Los del curso abierto: primero los de todo el curso. */
   listar: porConstruir<() => ModeloDeExamen[]>("modelos:listar"),
-  crear: porConstruir("modelos:crear"),
-  editar: porConstruir("modelos:editar"),
-  borrar: porConstruir("modelos:borrar"),
+  /** Sin asignatura, es de todo el curso. */
+  crear: porConstruir<(modelo: ModeloNuevo & { readonly asignatura_id?: number | null }) => number>(
+    "modelos:crear",
+    leerFicha("Modelo", { asignatura_id: leerIdOpcional("Asignatura"), ...CAMPOS_DE_MODELO }),
+  ),
+  editar: porConstruir<(cambios: Partial<ModeloNuevo> & { readonly id: number }) => void>(
+    "modelos:editar",
+    leerCambiosConId("Modelo", CAMPOS_DE_MODELO),
+  ),
+  borrar: porConstruir<(modelo: number) => void>("modelos:borrar", exigirId("Modelo")),
 };
