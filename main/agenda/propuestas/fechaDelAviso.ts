@@ -13,9 +13,9 @@ const CON_BARRAS = /\b(\d{1,2})\/(\d{1,2})(?:\/(\d{2,4}))?\b/;
 const CON_EL_MES = new RegExp(`\\b(\\d{1,2}) de (${MESES.join("|")})\\b`);
 const MANANA = /\b(pasado )?(?<!\b(?:la|esta|esa|cada|una|toda) )manana\b/;
 const DIAS = ["lunes", "martes", "miercoles", "jueves", "viernes", "sabado", "domingo"];
-/** «el jueves», «el jueves 12» o «el jueves pasado»; en «el jueves 10:30» no hay ningún día 10. */
+/** «el jueves», «el jueves 12», «el jueves, día 12» o «el jueves pasado»; en «el jueves 10:30» no hay ningún día 10. */
 const DIA_DE_LA_SEMANA = new RegExp(
-  `\\b(?:el proximo|el|del|este) (${DIAS.join("|")})\\b(?: (pasado|\\d{1,2})\\b(?!:))?`,
+  `\\b(?:el proximo|el|del|este) (${DIAS.join("|")})\\b(?:(?: |,? dia )(pasado|\\d{1,2})\\b(?!:))?`,
 );
 
 /** «El viernes» es el que viene después de `base`, el día en que se dio el aviso. */

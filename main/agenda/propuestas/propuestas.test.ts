@@ -21,7 +21,9 @@ test("un aviso dice su día de muchas maneras, contadas desde que se dio", () =>
   const LUNES = "2026-03-02";
   const casos = [
     ["el examen es el jueves 12, temas 3 y 4", "2026-03-12"],
+    ["el jueves, día 12, temas 3 y 4", "2026-03-12"],
     ["el viernes", "2026-03-06"],
+    ["el viernes, 13 ejercicios", "2026-03-06"],
     ["el lunes", "2026-03-09"],
     ["el viernes 10:30", "2026-03-06"],
     ["el lunes pasado", null],

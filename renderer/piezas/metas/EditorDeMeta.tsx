@@ -157,7 +157,15 @@ function Cuanto({ valores: { medida, objetivo }, campo }: PropsDeCuanto) {
         maximo={1_000_000}
         {...campo("objetivo")}
       />
-      {!unidad && <CampoDeTexto etiqueta="De qué" placeholder="flexiones" maxLength={30} {...campo("unidad")} />}
+      {!unidad && (
+        <CampoDeTexto
+          etiqueta="De qué"
+          ayuda="La unidad en la que la cuentas."
+          placeholder="flexiones"
+          maxLength={30}
+          {...campo("unidad")}
+        />
+      )}
     </>
   );
 }
