@@ -94,6 +94,7 @@ test("la primera palabra se ve en cuanto llega, y al parar la pregunta vuelve al
   await boton("Parar").press("Enter");
   await orvela.pagina.getByRole("alert").filter({ hasText: "Parada a mitad" }).waitFor();
   expect(await elCuadro().inputValue()).toBe("Cuéntamelo todo");
+  await expect.poll(() => elCuadro().evaluate((cuadro) => cuadro === document.activeElement)).toBe(true);
 });
 
 test("el panel sólo es una capa mientras tiene el foco, y en su sección no hace falta", async () => {

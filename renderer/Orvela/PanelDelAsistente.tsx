@@ -1,5 +1,5 @@
 import { useEffect, useRef } from "react";
-import { AlmacenDeConversaciones, AlmacenDeNavegacion } from "../almacenes/index.ts";
+import { AlmacenDeConversaciones, AlmacenDeNavegacion, AlmacenDeSalida } from "../almacenes/index.ts";
 import { Boton } from "../kit/index.ts";
 import { BotonDeIcono } from "../piezas/BotonDeIcono.tsx";
 import { SeguidorDeContexto } from "../piezas/index.ts";
@@ -21,23 +21,20 @@ export function PanelDelAsistente() {
     cuadro.current?.focus();
     return () => {
       // Sólo si el foco se ha ido con el panel: quien lo cierra desde otro sitio se queda donde está.
-      if (document.activeElement === document.body && antes instanceof HTMLElement)
-        antes.focus({ preventScroll: true });
+      const seHaIdo = document.activeElement === document.body;
+      if (seHaIdo && antes instanceof HTMLElement) antes.focus({ preventScroll: true });
     };
   }, []);
 
+  const verEnSuSeccion = () => {
+    cerrarPanel();
+    AlmacenDeNavegacion.getState().ir("orvela");
+  };
   return (
     <aside ref={panel} aria-label="Orvela, al lado" className={estilos.panel}>
       <div className={estilos.cabecera}>
         <h2>Orvela</h2>
-        <Boton
-          variante="fantasma"
-          tamano="sm"
-          onClick={() => {
-            cerrarPanel();
-            AlmacenDeNavegacion.getState().ir("orvela");
-          }}
-        >
+        <Boton variante="fantasma" tamano="sm" onClick={() => AlmacenDeSalida.getState().antesDeSalir(verEnSuSeccion)}>
           Pantalla completa
         </Boton>
         <BotonDeIcono nombre="Cerrar el panel de Orvela" icono="cruz" tam={16} alPulsar={cerrarPanel} />

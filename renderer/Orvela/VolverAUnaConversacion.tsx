@@ -1,4 +1,3 @@
-import { useId } from "react";
 import { AlmacenDeConversaciones } from "../almacenes/index.ts";
 import { CampoDeSeleccion } from "../kit/index.ts";
 import { tituloDeConversacion } from "./agruparConversaciones.ts";
@@ -7,11 +6,9 @@ import { tituloDeConversacion } from "./agruparConversaciones.ts";
 export function VolverAUnaConversacion() {
   const conversaciones = AlmacenDeConversaciones((chat) => chat.conversaciones);
   const abierta = AlmacenDeConversaciones((chat) => chat.abierta);
-  const id = useId();
   if (!conversaciones?.length) return null;
   return (
     <CampoDeSeleccion
-      id={id}
       etiqueta="Volver a una conversación"
       etiquetaOculta
       opciones={[

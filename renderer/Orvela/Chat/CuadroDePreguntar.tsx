@@ -1,4 +1,4 @@
-import { type KeyboardEvent, type Ref, useState } from "react";
+import { type KeyboardEvent, type Ref, useEffect, useRef, useState } from "react";
 import type { IdiomaDeRespuesta } from "../../../comun/idioma.ts";
 import {
   AlmacenDeConversaciones,
@@ -8,6 +8,7 @@ import {
 } from "../../almacenes/index.ts";
 import { Boton, CampoDeSeleccion, CampoDeTexto } from "../../kit/index.ts";
 import { BotonDeDictar, juntarDictado } from "../../piezas/dictado/index.ts";
+import { recogerElFoco } from "../../piezas/index.ts";
 import estilos from "./Chat.module.css";
 
 const IDIOMAS: readonly { readonly valor: IdiomaDeRespuesta; readonly titulo: string }[] = [
@@ -27,6 +28,12 @@ interface Props {
 export function CuadroDePreguntar({ compacto, cuadro, alEnfocar, alMandar }: Props) {
   const [escrito, escribir] = usarBorrador(BORRADOR_DEL_CHAT, "");
   const pensando = AlmacenDeConversaciones((chat) => chat.peticion !== null);
+  const abierta = AlmacenDeConversaciones((chat) => chat.abierta);
+  const propuestas = AlmacenDeConversaciones((chat) => chat.propuestas);
+  const linea = useRef<HTMLDivElement>(null);
+
+  // «Parar», «Hacerlo» y «Borrar» desaparecen al pulsarlos: el teclado sigue en el cuadro.
+  useEffect(() => recogerElFoco(linea.current?.querySelector("textarea")), [pensando, abierta, propuestas]);
 
   const alPulsarTecla = (suceso: KeyboardEvent) => {
     // Al componer una letra, Intro la acepta: todavía no manda nada.
@@ -38,7 +45,7 @@ export function CuadroDePreguntar({ compacto, cuadro, alEnfocar, alMandar }: Pro
   return (
     <>
       {pensando && <Contestando />}
-      <div className={estilos.cuadro}>
+      <div ref={linea} className={estilos.cuadro}>
         <CampoDeTexto
           multilinea
           rows={2}
