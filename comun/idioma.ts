@@ -14,3 +14,7 @@ export const partesDeIngles = [
 /** En qué idioma contesta Orvela; «como_tengas» es el del modo de idioma. */
 export const IDIOMAS_DE_RESPUESTA = ["como_tengas", "espanol", "ingles", "los_dos"] as const;
 export type IdiomaDeRespuesta = (typeof IDIOMAS_DE_RESPUESTA)[number];
+
+/** Cuánto inglés hay en lo que ORVELA escribe. */
+export const MODOS_DE_IDIOMA = ["espanol", "bilingue_suave", "bilingue_real", "english"] as const;
+export type ModoDeIdioma = (typeof MODOS_DE_IDIOMA)[number];

@@ -6,6 +6,7 @@ import {
   type NivelBloom,
   NIVELES_BLOOM,
 } from "../../comun/examen/cuotaBloom.ts";
+import type { NivelMcer } from "../../comun/idioma.ts";
 import { canal, type Lector, porConstruir } from "../canal.ts";
 import {
   conDefecto,
@@ -241,6 +242,49 @@ const leerPeticionDePreguntas = leerFicha("Petición", {
   refuerzo: leerRefuerzo,
 });
 
+/** Las preguntas de test de una asignatura que se pueden hacer en inglés, y las que se han apartado. */
+export interface PreguntasEnIngles {
+  readonly asignaturaId: number;
+  readonly sinVersion: number;
+  readonly enUso: number;
+  readonly porEncima: number;
+  /** Valían, y el nivel de quien estudia ha bajado desde entonces. */
+  readonly porEncimaDelNivelActual: number;
+  readonly apartadas: readonly {
+    readonly id: number;
+    readonly enunciado: string;
+    readonly enunciado_en: string;
+    readonly motivos: readonly string[];
+    /** Sólo se puede aceptar la que apartó el revisor. */
+    readonly razon: "revisor" | "nivel";
+  }[];
+  readonly nivel: NivelMcer;
+  readonly medido: boolean;
+  readonly techo: NivelMcer;
+}
+
+export interface PeticionEnIngles {
+  readonly asignaturaId: number;
+  readonly cuantas: number;
+  /** Vuelve a escribir, más sencillas, las que se apartaron. */
+  readonly sencillas?: boolean;
+}
+
+export interface PasadasAlIngles {
+  readonly pedidas: number;
+  readonly dentro: number;
+  readonly porEncima: number;
+  readonly tiradas: readonly { readonly id: number; readonly motivo: string }[];
+  readonly costeCentimos: number;
+  readonly degradado: boolean;
+}
+
+const leerPeticionEnIngles = leerFicha("Petición", {
+  asignaturaId: exigirId("Asignatura"),
+  cuantas: exigirEntero(1, 20, "Cuántas"),
+  sencillas: esCierto,
+});
+
 export const preguntas = {
   /** Las 500 más recientes que pasan el filtro, del banco del curso activo. */
   listar: canal<(filtro?: FiltroDelBanco) => PreguntaDelBanco[]>("preguntas:listar", (filtro) =>
@@ -287,9 +331,16 @@ export const preguntas = {
     "preguntas:lo-que-se-le-pide",
     leerPeticionDePreguntas,
   ),
-  ingles: porConstruir("preguntas:ingles"),
-  inglesEstimar: porConstruir("preguntas:ingles-estimar"),
-  inglesEscribir: porConstruir("preguntas:ingles-escribir"),
-  inglesAceptar: porConstruir("preguntas:ingles-aceptar"),
-  inglesQuitar: porConstruir("preguntas:ingles-quitar"),
+  ingles: porConstruir<(asignatura: number) => PreguntasEnIngles>("preguntas:ingles", exigirId("Asignatura")),
+  inglesEstimar: porConstruir<(peticion: PeticionEnIngles) => { readonly cuantas: number; readonly centimos: number }>(
+    "preguntas:ingles-estimar",
+    leerPeticionEnIngles,
+  ),
+  inglesEscribir: porConstruir<(peticion: PeticionEnIngles) => PasadasAlIngles>(
+    "preguntas:ingles-escribir",
+    leerPeticionEnIngles,
+  ),
+  /** Estas dos dicen si ha cambiado algo. */
+  inglesAceptar: porConstruir<(pregunta: number) => boolean>("preguntas:ingles-aceptar", exigirId("Pregunta")),
+  inglesQuitar: porConstruir<(pregunta: number) => boolean>("preguntas:ingles-quitar", exigirId("Pregunta")),
 };

@@ -85,7 +85,7 @@ export interface EstadoDeLaDescarga {
   readonly texto: string | null;
 }
 
-const leerGrabacion: Lector<Grabacion> = (valor) => {
+export const leerGrabacion: Lector<Grabacion> = (valor) => {
   const { audio } = exigirObjeto("Grabación")(valor);
   if (!(audio instanceof Uint8Array)) throw new ErrorDeUso("Eso no es una grabación.");
   return { audio };

@@ -1,20 +1,4 @@
-/** Una palabra de la frase que había que decir, y qué se ha oído en su lugar. */
-export interface PalabraComparada {
-  readonly esperada: string;
-  /** Sólo si se ha oído otra. */
-  readonly oida: string;
-  readonly estado: "bien" | "otra" | "faltó";
-}
-
-export interface ComparacionDePalabras {
-  readonly palabras: readonly PalabraComparada[];
-  /** Lo que se ha oído de más. */
-  readonly sobrantes: readonly string[];
-  readonly aciertos: number;
-  readonly total: number;
-  readonly seTeEntiende: boolean;
-  readonly oidoEntero: string;
-}
+import type { ComparacionDePalabras, PalabraComparada } from "../../bridge/contrato/ingles.ts";
 
 /** Una frase más corta tiene que oírse entera; en las demás se perdona una palabra. */
 const PALABRAS_PARA_PERDONAR = 5;
