@@ -81,6 +81,14 @@ export const esCierto: Lector<boolean> = (valor) => valor === true || valor === 
 /** Para las operaciones en las que sólo un «true» exacto enciende algo. */
 export const soloVerdadero: Lector<boolean> = (valor) => valor === true;
 
+/** Algo que se enciende o se apaga, con la frase que lo pide. */
+export const exigirSiONo =
+  (frase: string): Lector<boolean> =>
+  (valor) => {
+    if (typeof valor !== "boolean") throw new ErrorDeUso(frase);
+    return valor;
+  };
+
 export const exigirObjeto =
   <T extends object = Record<string, unknown>>(campo: string): Lector<T> =>
   (valor) => {

@@ -1,5 +1,5 @@
-import { ErrorDeUso } from "../../comun/errores.ts";
-import { canal, type Lector } from "../canal.ts";
+import { canal } from "../canal.ts";
+import { exigirSiONo } from "../comprobadores.ts";
 
 export interface EstadoDelEjemplo {
   readonly existe: boolean;
@@ -12,13 +12,11 @@ export interface EstadoDelEjemplo {
   readonly tuyoMientras: number;
 }
 
-const leerSiSeVe: Lector<boolean> = (valor) => {
-  if (typeof valor !== "boolean") throw new ErrorDeUso("Hace falta decir si se ve o no el curso de ejemplo.");
-  return valor;
-};
-
 export const ejemplo = {
   estado: canal<() => EstadoDelEjemplo>("ejemplo:estado"),
-  ver: canal<(verlo: boolean) => EstadoDelEjemplo>("ejemplo:ver", leerSiSeVe),
+  ver: canal<(verlo: boolean) => EstadoDelEjemplo>(
+    "ejemplo:ver",
+    exigirSiONo("Hace falta decir si se ve o no el curso de ejemplo."),
+  ),
   borrar: canal<() => EstadoDelEjemplo>("ejemplo:borrar"),
 };

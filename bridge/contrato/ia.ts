@@ -11,7 +11,7 @@ import {
 } from "../../comun/inteligencia/niveles.ts";
 import type { ModoAutomatico } from "../../comun/modosAutomaticos.ts";
 import { aviso, canal, type Lector, porConstruir } from "../canal.ts";
-import { exigirEntero, exigirTexto, leerFicha, sinComprobar, soloVerdadero } from "../comprobadores.ts";
+import { exigirEntero, exigirSiONo, exigirTexto, leerFicha, sinComprobar, soloVerdadero } from "../comprobadores.ts";
 import type { PasoAutomatico } from "./trabajos.ts";
 
 /** Una petición ha ido al modelo barato porque este mes ya se ha llegado al tope. */
@@ -269,11 +269,6 @@ const exigirModo: Lector<ModoIa> = (valor) => {
   return modo;
 };
 
-const exigirEncendidoOApagado: Lector<boolean> = (valor) => {
-  if (typeof valor !== "boolean") throw new ErrorDeUso("Una función se enciende o se apaga.");
-  return valor;
-};
-
 export const exigirPeticion: Lector<string> = (valor) => {
   if (typeof valor !== "string" || !/^[\w-]{8,80}$/.test(valor)) throw new ErrorDeUso("Esa petición no se entiende.");
   return valor;
@@ -312,7 +307,7 @@ export const ia = {
   ponerAutomatico: porConstruir<(cambio: CambioDeLoAutomatico) => void>("ia:poner-automatico", sinComprobar),
   ponerApagada: canal<(funcion: { funcion: FuncionIa; apagada: boolean }) => void>(
     "ia:poner-apagada",
-    leerFicha("Función", { funcion: exigirFuncionIa, apagada: exigirEncendidoOApagado }),
+    leerFicha("Función", { funcion: exigirFuncionIa, apagada: exigirSiONo("Una función se enciende o se apaga.") }),
   ),
   estadoDeFuncion: canal<(funcion: FuncionIa) => EstadoDeFuncionIa>("ia:estado-de-funcion", exigirFuncionIa),
   modos: canal<() => EstadoDeLosModos>("ia:modos"),
