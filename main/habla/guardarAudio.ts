@@ -3,6 +3,7 @@ import { mkdir, rm, stat } from "node:fs/promises";
 import { basename, join } from "node:path";
 import type { AudioGuardado, GuionDeAudio } from "../../bridge/contrato/audio.ts";
 import { ErrorDeUso } from "../../comun/errores.ts";
+import { quitarMarcas } from "../../comun/sonido/quitarMarcas.ts";
 import { type DestinoDeAudio, nombreDeAudio, VELOCIDAD_POR_DEFECTO } from "../../comun/sonido/vozAlta.ts";
 import { hoy } from "../../comun/tiempo/fechas.ts";
 import type { Pagina } from "../anfitrion/index.ts";
@@ -23,7 +24,13 @@ export async function guardarAudio(
   const fichero = join(medios, `.a-medias-${randomUUID()}.wav`);
   await mkdir(medios, { recursive: true });
   try {
-    await plataforma().hablarAFichero(texto, fichero, vozElegida() || null, VELOCIDAD_POR_DEFECTO, ESPANOL);
+    await plataforma().hablarAFichero(
+      quitarMarcas(texto),
+      fichero,
+      vozElegida() || null,
+      VELOCIDAD_POR_DEFECTO,
+      ESPANOL,
+    );
     const bytes = await pesar(fichero);
     if (bytes <= CABECERA_DE_WAV) throw new ErrorDeUso("La voz del sistema no ha escrito nada en el fichero.");
     if (donde === "elegir") {

@@ -124,7 +124,7 @@ test("una clase, el tutor, el micrófono y el bloqueo lo pausan donde iba, y blo
 
 test("guardar otra vez el audio de un tema no estropea el que había", async () => {
   const medios = join(orvela.carpeta, "medios");
-  const guion = { texto: "La célula es la unidad de la vida.", tema: "La célula", donde: "medios" } as const;
+  const guion = { texto: "La **célula** es la unidad de la vida.", tema: "La célula", donde: "medios" } as const;
   const guardado = (await orvela.audio.guardar(guion))!;
   expect(guardado).toMatchObject({ bytes: 79, enMedios: true });
   expect(guardado.nombre).toMatch(/^audio-repaso-la-celula-\d{4}-\d\d-\d\d\.wav$/);

@@ -1,5 +1,6 @@
 import { audio } from "../../bridge/contrato/audio.ts";
 import { voz } from "../../bridge/contrato/voz.ts";
+import { quitarMarcas } from "../../comun/sonido/quitarMarcas.ts";
 import { estadoDeLaTranscripcion, instaladorDeVoz, MODELOS_DE_VOZ } from "../biblioteca/index.ts";
 import { escribirAjuste } from "../datos/index.ts";
 import {
@@ -45,15 +46,15 @@ export function registrarHabla(): void {
 
 function registrarRepasoEnVoz(): void {
   const lector = new LectorEnVoz({
-    decir: (texto, velocidad) => decirEnVoz(texto, { velocidad }),
+    decir: (texto, velocidad) => decirEnVoz(quitarMarcas(texto), { velocidad }),
     callar: callarVoz,
     avisar: (estado) => void avisarATodas(audio.alCambiar, estado),
     suena: apuntarQueSuena,
   });
   alSonarUnaClase((suena) => {
-    if (!suena) return;
-    lector.callarse();
-    apuntarSonido(true); // al callarse ha dicho que no suena nada, y suena la clase
+    if (suena) lector.callarse();
+    // El último en hablar ha dicho que no suena nada, y suena el otro: la clase, o el repaso que la ha callado.
+    if (suena || lector.estado().sonando) apuntarSonido(true);
   });
   registrarCanal(audio.estado, () => lector.estado());
   registrarCanal(audio.poner, (_emisor, { texto, tema }) => lector.poner(texto, tema));

@@ -86,6 +86,11 @@ test("una clase de dos horas se abre al momento y se salta a cualquier minuto si
   expect(servidos).toBeGreaterThan(0);
   expect(servidos).toBeLessThan((await readFile(larga)).length / 2);
 
+  await pagina.getByRole("button", { name: "Reproducir", exact: true }).click();
+  await pagina.getByRole("button", { name: "Pausa", exact: true }).waitFor();
+  await puente.audio.poner({ texto: "La célula.", tema: "La célula" }); // dos voces a la vez no se entienden
+  await pagina.getByRole("button", { name: "Reproducir", exact: true }).waitFor();
+
   const leida = pagina.locator("audio").evaluate((audio: HTMLAudioElement) => fetch(audio.src));
   await expect(leida).rejects.toThrow("Failed to fetch"); // se oye, pero ningún guion se la lleva
 });

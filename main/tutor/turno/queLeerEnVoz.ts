@@ -1,5 +1,5 @@
 import type { IdiomaDeRespuesta } from "../../../comun/idioma.ts";
-import { quitarCitas } from "../../../comun/texto/citas.ts";
+import { quitarMarcas } from "../../../comun/sonido/quitarMarcas.ts";
 import { leerRespuestaBilingue } from "../../../comun/texto/respuestaBilingue.ts";
 
 export interface LecturaEnVoz {
@@ -37,10 +37,3 @@ export function queLeerEnVoz(respuesta: string, { idioma, leeLasRespuestas, vozE
     "Esta respuesta ha venido sólo en inglés y tienes la lectura en voz puesta en español, así que no se lee. Enciende «Léemelo en inglés» si quieres oírla.",
   );
 }
-
-/** Sin las citas ni los signos que dan forma al texto: hay voces que leen «asterisco asterisco». */
-const quitarMarcas = (texto: string): string =>
-  quitarCitas(texto)
-    .replace(/^[ \t]*(#{1,6}|>)[ \t]+/gm, "")
-    .replace(/(\*\*|__|`)(\S|\S.*?\S)\1/g, "$2")
-    .trim();

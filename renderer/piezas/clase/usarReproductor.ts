@@ -61,8 +61,13 @@ export function usarReproductor(salto: SaltoDeMinuto | null) {
     if (!sonando) return;
     latidoDeClase(true);
     const reloj = setInterval(latidoDeClase, LATIDO_DEL_REPRODUCTOR, true);
+    // La clase calla al repaso en voz alta cuando empieza; si es él quien empieza después, calla ella.
+    const dejarDeOir = orvela.audio.alCambiar(({ sonando: seLeeElRepaso }) => {
+      if (seLeeElRepaso) audio.current?.pause();
+    });
     return () => {
       clearInterval(reloj);
+      dejarDeOir();
       latidoDeClase(false);
     };
   }, [sonando]);
