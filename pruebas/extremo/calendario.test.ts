@@ -59,7 +59,7 @@ test("la semana propuesta se acepta de una vez, y el bloque que ya no cabe se qu
   await boton("Proponme la semana").waitFor();
 });
 
-test("una clase que se solapa se guarda igual y se dice; sin asignatura no se manda nada", async () => {
+test("una clase que se solapa se guarda igual y se dice, sin asignatura no se manda nada, y al quitarla se sigue con el teclado", async () => {
   await boton("Horario").click();
   await boton("Añadir una clase").click();
   await boton("Guardar").click();
@@ -71,6 +71,11 @@ test("una clase que se solapa se guarda igual y se dice; sin asignatura no se ma
   await esta("Ojo: eso se solapa con Química. Se ha guardado igual, por si es a propósito.");
   await pagina.getByRole("columnheader", { name: "Sábado" }).waitFor();
   expect(await pagina.getByRole("columnheader", { name: "Domingo" }).count()).toBe(0);
+
+  await pagina.getByRole("row").getByRole("button").last().press("Enter");
+  await boton("Quitarla del horario").press("Enter");
+  await pagina.getByRole("columnheader", { name: "Sábado" }).waitFor({ state: "detached" });
+  await expect.poll(() => pagina.evaluate("document.activeElement.innerText")).toBe("Añadir una clase");
 });
 
 test("todas las vistas y sus diálogos los puede usar cualquiera", async () => {

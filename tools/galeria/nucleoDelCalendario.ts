@@ -124,6 +124,9 @@ contestar(horario.guardar, (franja) => {
   nucleo.clases = [...nucleo.clases, { ...clase, ...franja, id: 2, aula: franja.aula ?? null }];
   return { id: 2, choca: [clase] };
 });
+contestar(horario.borrar, (id) => {
+  nucleo.clases = nucleo.clases.filter((una) => una.id !== id);
+});
 contestar(plan.semana, (minutosAlDia, cuanto) => ({
   desde: "2026-03-10",
   hasta: "2026-03-16",

@@ -1,8 +1,8 @@
-import { useState } from "react";
+import { useEffect, useRef, useState } from "react";
 import type { ClaseDelHorario } from "../../../bridge/contrato/horario.ts";
 import { AlmacenDelCurso, AlmacenDeNavegacion, avisarCambioDeCalendario } from "../../almacenes/index.ts";
 import { Boton, EstadoDeCarga, Losa, usarLectura, Vacio } from "../../kit/index.ts";
-import { usarDialogoDe } from "../../piezas/index.ts";
+import { recogerElFoco, usarDialogoDe } from "../../piezas/index.ts";
 import { orvela } from "../../puente.ts";
 import { DialogoDeClase } from "./DialogoDeClase.tsx";
 import { TablaDelHorario } from "./TablaDelHorario.tsx";
@@ -16,6 +16,8 @@ export function TuHorario() {
   const horario = usarLectura(leerHorario);
   const dialogo = usarDialogoDe<ClaseDelHorario | null>();
   const [choca, ponerChoca] = useState<readonly ClaseDelHorario[]>([]);
+  const anadir = useRef<HTMLButtonElement>(null);
+  useEffect(() => recogerElFoco(anadir.current), [horario.datos]); // la clase que se quita se lleva el foco
 
   if (asignaturas.length === 0) return <SinAsignaturas />;
 
@@ -30,7 +32,7 @@ export function TuHorario() {
       ayudaDe="horario"
       pie="Las clases de una semana normal. No son eventos: se repiten todas las semanas y no suben a Google."
       accion={
-        <Boton variante="primario" icono="mas" onClick={() => dialogo.abrir(null)}>
+        <Boton ref={anadir} variante="primario" icono="mas" onClick={() => dialogo.abrir(null)}>
           Añadir una clase
         </Boton>
       }
