@@ -37,9 +37,22 @@ test("las dudas de siempre encuentran su respuesta", () => {
     ["por qué vuelve una tarjeta", "repaso-intervalos"],
     ["mandar una foto desde el móvil", "telegram"],
     ["quién lee mi diario", "diario"],
+    ["¿Dónde están mis datos?", "donde-estan-mis-datos"],
+    ["¡El examen! ¿Cómo lo monto?", "examinacion-montar"],
   ] as const;
   const sinRespuesta = casos.filter(([duda, esperada]) => !ids(buscarEnLaGuia(duda, 3)).includes(esperada));
   expect(sinRespuesta).toEqual([]);
+});
+
+test("una duda de una asignatura no lleva consigo la guía del programa", () => {
+  for (const duda of [
+    "¿Qué hace la membrana?",
+    "¿Quién fue Cervantes?",
+    "Explícame esta ley",
+    "¿Dónde hay mitocondrias?",
+  ]) {
+    expect(ids(buscarEnLaGuia(duda, 3)), duda).toEqual([]);
+  }
 });
 
 test("la búsqueda puntúa el título, las claves y el texto", () => {

@@ -2,9 +2,14 @@ import { buscarPorPuntos } from "../texto/buscarPorPuntos.ts";
 import { normalizarParaBuscar } from "../texto/normalizarParaBuscar.ts";
 import type { EntradaDeAyuda } from "./entrada.ts";
 
+/** Salen en las preguntas de cualquier asignatura, y están dentro de muchos títulos de la guía. */
+const DE_CUALQUIER_PREGUNTA =
+  "esta este esto estas estos esa ese eso cuando cuanto cuanta cuantos cuantas cual cuales quien donde hay hace tiene " +
+  "pasa fue son explicame";
+
 /** Las entradas que mejor contestan a una pregunta hecha con las palabras de cada uno. */
 export const buscarEnLaAyuda = (entradas: readonly EntradaDeAyuda[], consulta: string, cuantas = 8): EntradaDeAyuda[] =>
-  buscarPorPuntos(entradas, consulta, { puntuar, minimo: 8, cuantas });
+  buscarPorPuntos(entradas, consulta, { puntuar, minimo: 8, cuantas, tambienVacias: DE_CUALQUIER_PREGUNTA });
 
 function puntuar(entrada: EntradaDeAyuda, palabras: readonly string[], buscado: string): number {
   const titulo = normalizarParaBuscar(entrada.titulo);

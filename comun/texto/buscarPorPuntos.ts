@@ -5,6 +5,9 @@ const PALABRAS_VACIAS =
   "el la lo los las un una unos unas de del al en con por para sin sobre y o que es se su sus mi mis me te le no si " +
   "ya mas como";
 
+/** Los de una pregunta bien escrita: sin quitarlos, «¿cómo va el examen?» buscaría «examen?». */
+const SIGNOS = /[¿?¡!.,;:«»"“”()…]+/g;
+
 export interface Baremo<T> {
   /** Lo escrito llega sin acentos ni mayúsculas: entero, y en las palabras que cuentan. */
   readonly puntuar: (entrada: T, palabras: readonly string[], buscado: string) => number;
@@ -21,7 +24,7 @@ export function buscarPorPuntos<T extends { readonly titulo: string }>(
   consulta: string,
   { puntuar, minimo, cuantas, tambienVacias = "" }: Baremo<T>,
 ): T[] {
-  const buscado = normalizarParaBuscar(consulta);
+  const buscado = normalizarParaBuscar(consulta.replace(SIGNOS, " "));
   const palabras = quitarVacias(buscado, `${PALABRAS_VACIAS} ${tambienVacias}`.split(" "));
   if (palabras.length === 0) return [];
   return entradas

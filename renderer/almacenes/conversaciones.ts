@@ -201,7 +201,8 @@ export const AlmacenDeConversaciones = create<Conversaciones>()((set, get) => {
       const esLaDeAhora = () => get().filtro === filtro && get().curso === curso;
       try {
         const conversaciones = await orvela.orvela.conversaciones(filtro);
-        if (esLaDeAhora()) set({ conversaciones });
+        // Una en la que falló la primera pregunta se queda sin nada que leer.
+        if (esLaDeAhora()) set({ conversaciones: conversaciones.filter(({ cuantos }) => cuantos !== 0) });
       } catch (fallo) {
         if (esLaDeAhora()) set({ conversaciones: null, fallo: limpiarError(fallo) });
       }

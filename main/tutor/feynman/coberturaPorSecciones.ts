@@ -51,11 +51,15 @@ export async function coberturaPorSecciones(contado: LoContado): Promise<Cobertu
     pesos.push(suyos);
     await dejarPaso(); // con los apuntes de un año entero, esto tarda segundos
   }
-  const dichas = new Set(palabrasDe([contado.transcripcion, ...contado.cobertura].join(" ")));
+  const dichas = leerLoDicho([contado.transcripcion, ...contado.cobertura].join(" "));
   return contarSecciones(
     titulos.map(({ titulo }, i) => mirarSeccion(titulo, terminosPropios(pesos[i]!, enCuantas), dichas)),
   );
 }
+
+/** Cada palabra con su ortografía, que es como se enseña: «fosfolípidos» y no «fosfolipidos». */
+const leerLoDicho = (texto: string): ReadonlyMap<string, string> =>
+  new Map((texto.toLowerCase().match(/[\p{L}\p{M}\p{N}]+/gu) ?? []).map((una) => [normalizarParaBuscar(una), una]));
 
 function pesosDeSeccion(titulo: string, texto: string): Map<string, number> {
   const pesos = new Map<string, number>();
@@ -82,9 +86,9 @@ const terminosPropios = (pesos: ReadonlyMap<string, number>, enCuantas: Readonly
     .slice(0, TERMINOS_POR_SECCION)
     .map(([palabra]) => palabra);
 
-function mirarSeccion(titulo: string, terminos: readonly string[], dichas: ReadonlySet<string>): Seccion {
+function mirarSeccion(titulo: string, terminos: readonly string[], dichas: ReadonlyMap<string, string>): Seccion {
   if (terminos.length < TERMINOS_MINIMOS) return { titulo, como: "no-se-puede-decir", terminos, dichos: [] };
-  const dichos = terminos.filter((termino) => dichas.has(termino));
+  const dichos = terminos.flatMap((termino) => dichas.get(termino) ?? []);
   return { titulo, como: dichos.length >= TERMINOS_PARA_TOCADA ? "tocada" : "no-sale", terminos, dichos };
 }
 

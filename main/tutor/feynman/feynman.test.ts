@@ -53,7 +53,13 @@ test("se mide contra los apuntes del tema, se guarda y el rato cuenta como estud
     idioma: "es",
     idioma_nota: null,
     degradado: false,
-    cobertura_secciones: { tocadas: 1, deCuantas: 2 },
+    cobertura_secciones: {
+      tocadas: 1,
+      deCuantas: 2,
+      secciones: expect.arrayContaining([
+        expect.objectContaining({ titulo: "La membrana", dichos: expect.arrayContaining(["fosfolípidos"]) }),
+      ]),
+    },
   });
   expect(ia.peticiones[0]!.texto).toContain("anafase");
   expect(await orvela.feynman.sesiones()).toEqual([sesion]);

@@ -25,7 +25,7 @@ Como un profesor que devuelve un ejercicio: de tú, directo y concreto, sin excl
 - Mal: «¡Muy buen intento! Podrías profundizar un poquito más.»
 
 ## Lo que devuelves
-Sólo un objeto JSON, sin texto alrededor y sin vallas de código, con estas claves y ninguna más. Dentro de los textos, las comillas dobles van como \\" y la barra invertida de las fórmulas, doblada. Por ejemplo, para alguien que ha contado la fotosíntesis diciendo que las plantas toman oxígeno y con la luz hacen su alimento en las hojas:
+Sólo un objeto JSON, sin texto alrededor y sin vallas de código, con estas claves y ninguna más. Dentro de los textos, las comillas dobles van como \\" y la barra invertida de las fórmulas, doblada. Son texto corriente, sin negritas ni listas; las fórmulas, en LaTeX entre signos de dólar. Por ejemplo, para alguien que ha contado la fotosíntesis diciendo que las plantas toman oxígeno y con la luz hacen su alimento en las hojas:
 {
   "nota": 3.5,
   "cobertura": ["Las plantas fabrican su alimento con la luz", "Ocurre en las hojas"],

@@ -46,6 +46,6 @@ function deDondeSale(sinBase: number): string {
   const comoSeMiran =
     "Son las secciones de tus apuntes de este tema. Se miran por las palabras propias de cada una, en este ordenador y sin ninguna inteligencia.";
   if (sinBase === 0) return comoSeMiran;
-  const cuales = sinBase === 1 ? "1 sección" : `${sinBase} secciones`;
-  return `${comoSeMiran} De ${cuales} no se puede decir nada: no tienen palabras propias suficientes.`;
+  const [cuales, tienen] = sinBase === 1 ? ["1 sección", "tiene"] : [`${sinBase} secciones`, "tienen"];
+  return `${comoSeMiran} De ${cuales} no se puede decir nada: no ${tienen} palabras propias suficientes.`;
 }

@@ -1,6 +1,7 @@
 import { escribirDecimal } from "../../../comun/texto/numeros.ts";
 import { enMinutosYSegundos } from "../../../comun/tiempo/duraciones.ts";
 import { Boton, Cifra, Losa } from "../../kit/index.ts";
+import { TextoConFormulas } from "../../piezas/lectura/index.ts";
 import type { ResultadoDeFeynman } from "../almacenDeFeynman.ts";
 import estilos from "../Feynman.module.css";
 import { Cobertura } from "./Cobertura.tsx";
@@ -25,10 +26,12 @@ export function Resultado({ sesion, anterior, alRepetir, alElegirOtro }: Props) 
       </Losa>
       <Cobertura cobertura={sesion.cobertura_secciones} />
       {huecos.length > 0 && (
-        <Losa titulo="Lo que te has dejado" pie="Los tres que más importan.">
+        <Losa titulo="Lo que te has dejado" pie={huecos.length === 3 && "Los tres que más importan."}>
           <ol className={estilos.huecos}>
             {huecos.map((hueco) => (
-              <li key={hueco}>{hueco}</li>
+              <li key={hueco}>
+                <TextoConFormulas texto={hueco} />
+              </li>
             ))}
           </ol>
         </Losa>
@@ -40,11 +43,13 @@ export function Resultado({ sesion, anterior, alRepetir, alElegirOtro }: Props) 
               <li key={dijo}>
                 <p>
                   <span className="solo-lector">Dijiste: </span>
-                  <s>{dijo}</s>
+                  <s>
+                    <TextoConFormulas texto={dijo} />
+                  </s>
                 </p>
                 <p>
                   <span className="solo-lector">Es: </span>
-                  {es}
+                  <TextoConFormulas texto={es} />
                 </p>
               </li>
             ))}
@@ -55,19 +60,25 @@ export function Resultado({ sesion, anterior, alRepetir, alElegirOtro }: Props) 
         <div className={estilos.pareja}>
           {claridad && (
             <Losa titulo="Claridad">
-              <p>{claridad}</p>
+              <p>
+                <TextoConFormulas texto={claridad} />
+              </p>
             </Losa>
           )}
           {profundidad && (
             <Losa titulo="Profundidad">
-              <p>{profundidad}</p>
+              <p>
+                <TextoConFormulas texto={profundidad} />
+              </p>
             </Losa>
           )}
         </div>
       )}
       {repregunta && (
         <Losa titulo="Para la próxima vez">
-          <p className={estilos.repregunta}>{repregunta}</p>
+          <p className={estilos.repregunta}>
+            <TextoConFormulas texto={repregunta} />
+          </p>
         </Losa>
       )}
       <div className={estilos.botones}>

@@ -28,7 +28,7 @@ export function VistaDeChat({ pedido, compacto = false, cuadro }: Props) {
   const pensando = AlmacenDeConversaciones((chat) => chat.peticion !== null);
   const fallo = AlmacenDeConversaciones((chat) => chat.fallo);
   const contexto = usarContextoDeLaPregunta(cargando ? null : pedido);
-  const inteligencia = usarInteligencia(PARA_HABLAR);
+  const inteligencia = usarInteligencia(PARA_HABLAR, contexto.veces);
 
   useEffect(() => void AlmacenDeConversaciones.getState().cargarLoDelIdioma(), []);
   // Antes de pintar: si no, durante un instante se vería la conversación del otro curso.

@@ -15,7 +15,7 @@ export function usarContextoDeLaPregunta(pedido: ContextoPedido | null) {
   const pensando = AlmacenDeConversaciones((chat) => chat.peticion !== null);
   const quitado = AlmacenDeConversaciones((chat) => chat.quitado);
   const [mirado, ponerMirado] = useState<Mirado | null>(null);
-  const [vez, ponerVez] = useState(0);
+  const [veces, ponerVeces] = useState(0);
 
   useEffect(() => {
     if (!pedido) return;
@@ -27,9 +27,10 @@ export function usarContextoDeLaPregunta(pedido: ContextoPedido | null) {
     return () => {
       vigente = false;
     };
-  }, [pedido, curso, abierta, pensando, vez]);
+  }, [pedido, curso, abierta, pensando, veces]);
 
   const visto = mirado?.pedido === pedido ? mirado.tarjeta : null;
   const va = visto !== null && visto.etiqueta !== null && visto.clave !== quitado;
-  return { visto, paraMandar: va ? pedido : null, mirar: useCallback(() => ponerVez((antes) => antes + 1), []) };
+  const mirar = useCallback(() => ponerVeces((antes) => antes + 1), []);
+  return { visto, paraMandar: va ? pedido : null, veces, mirar };
 }

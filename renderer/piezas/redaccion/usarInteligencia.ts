@@ -11,8 +11,11 @@ export type Inteligencia =
 
 const SIN_SABER: Inteligencia = { estado: "sin-saber" };
 
-/** Si se le puede pedir algo que necesita estas funciones. La lista tiene que ser siempre la misma. */
-export function usarInteligencia(funciones: readonly FuncionIa[]): Inteligencia {
+/**
+ * Si se le puede pedir algo que necesita estas funciones. La lista tiene que ser siempre la misma. Cada vez que crece
+ * `veces` lo vuelve a mirar.
+ */
+export function usarInteligencia(funciones: readonly FuncionIa[], veces = 0): Inteligencia {
   const leer = useCallback(async (): Promise<Inteligencia> => {
     const [hayClave, , ...estados] = await Promise.all([
       orvela.ia.hayClave(),
@@ -31,5 +34,8 @@ export function usarInteligencia(funciones: readonly FuncionIa[]): Inteligencia 
     window.addEventListener("focus", recargar);
     return () => window.removeEventListener("focus", recargar);
   }, [recargar]);
+  useEffect(() => {
+    if (veces > 0) recargar();
+  }, [recargar, veces]);
   return datos ?? (fallo === null ? SIN_SABER : { estado: "no-se-puede", motivo: fallo });
 }
