@@ -4,13 +4,14 @@ import { type LineaDePdf, lineasDePaginaPdf, tamanosDeTitulo } from "./lineas.ts
 import { paginaPdfAMarkdown } from "./pagina.ts";
 import { quitarRepetidas } from "./repetidas.ts";
 
-/** Lo que pone, su sitio, su altura y su letra: «f» si es de ancho fijo. */
-type Trozo = readonly [texto: string, x: number, y: number, tam?: number, letra?: string];
+/** Lo que pone, su sitio, su altura, su letra («f» si es de ancho fijo) y la celda en la que dice el documento que está. */
+type Trozo = readonly [texto: string, x: number, y: number, tam?: number, letra?: string, celda?: number];
 
 const situar = (trozos: readonly Trozo[]) =>
   lineasDePaginaPdf(
-    trozos.map(([str, x, y, tam = 10, fontName = ""]) => ({
+    trozos.map(([str, x, y, tam = 10, fontName = "", celda]) => ({
       str,
+      celda,
       fontName,
       width: (str.length * tam) / 2,
       transform: [tam, 0, 0, tam, x, y],
@@ -27,6 +28,8 @@ test("una fórmula de un PDF se lee en su orden, con sus potencias, sus fraccion
     ["x = (a+b)/2 + 1", ["x =", 50, 0], ["a+b", 70, 7], ["2", 75, -7], ["+ 1", 90, 0]],
     ["1/2 m", ["1", 50, 7], ["2", 50, -7], ["m", 59, 0]],
     ["y ∑_(i=1)^n i", ["y", 50, 0], ["∑", 62, 0], ["n", 65, 12, 7], ["i=1", 61, -12, 7], ["i", 75, 0]],
+    ["^235_92 U", ["235", 50, 4, 6], ["92", 53, -3, 6], ["U", 59, 0]],
+    ["de ^14 C", ["de", 50, 0], ["14", 62.5, 4, 6], ["C", 68.5, 0]],
     ["la célula[1] es", ["la célula", 50, 0], ["1", 95, 4, 6], ["es", 101, 0]],
     ["www.uni.es/~ana y señal", ["www.uni.es/", 50, 0], ["˜ana y se", 105, 0], ["˜nal", 150, 0]],
   ];
@@ -47,6 +50,48 @@ test("una tabla guarda sus columnas aunque una celda tenga varios renglones, y u
     "| Orgánulo | Función |\n| --- | --- |\n| Ribosoma | Hace las proteínas |\n| Núcleo | Guarda el ADN |",
   );
   expect(leer(["1.", 50, 24], ["Membrana", 70, 24], ["2.", 50, 12], ["Núcleo", 70, 12])).toBe("1. Membrana\n2. Núcleo");
+  const conPuntosDeWord: Trozo[] = [
+    ["\uf0b7", 50, 24],
+    ["Membrana", 70, 24],
+    ["\uf0b7", 50, 12],
+    ["Núcleo", 70, 12],
+  ];
+  expect(leer(...conPuntosDeWord)).toBe("- Membrana\n- Núcleo");
+});
+
+test("las columnas que se tocan se separan si el documento dice sus celdas, y un título no entra en la tabla de encima", () => {
+  const celda = (texto: string, x: number, y: number, cual: number): Trozo => [texto, x, y, 10, "", cual];
+  const verbos = [
+    celda("nosotros", 50, 60, 1),
+    celda("cantamos", 90, 60, 2),
+    celda("vosotros", 50, 48, 3),
+    celda("cantáis y", 90, 48, 4),
+    celda("reís", 90, 36, 4),
+  ];
+  const tabla = "| nosotros | cantamos |\n| --- | --- |\n| vosotros | cantáis y reís |";
+  expect(leer(...verbos, ["Verbos en pasado", 50, 20])).toBe(`${tabla}\n\nVerbos en pasado`);
+
+  const sueltas: Trozo[] = [
+    ["Caballo", 50, 84],
+    ["horse", 150, 84],
+    ["Gato", 50, 72],
+    ["cat", 150, 72],
+    ["Comida", 50, 50, 14],
+    ["Azúcar", 50, 34],
+    ["sugar", 150, 34],
+    ["Sal", 50, 22],
+    ["salt", 150, 22],
+  ];
+  expect(leer(...sueltas).split("\n\n")).toEqual([
+    "| Caballo | horse |\n| --- | --- |\n| Gato | cat |",
+    "Comida",
+    "| Azúcar | sugar |\n| --- | --- |\n| Sal | salt |",
+  ]);
+});
+
+test("cada palabra de un vocabulario va en su renglón con su significado, aunque llegue al borde", () => {
+  const parejas = ["gate – puerta de embarque", "delay – retraso", "aisle seat – asiento de pasillo"];
+  expect(leer(...parejas.map((texto, i): Trozo => [texto, 50, 36 - 12 * i])).split("\n\n")).toEqual(parejas);
 });
 
 test("el código guarda sus renglones y sus sangrías, y el texto que no llega al borde acaba su párrafo", () => {

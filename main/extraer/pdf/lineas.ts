@@ -7,6 +7,8 @@ export interface TrozoDePdf {
   readonly transform: readonly number[];
   readonly width?: number;
   readonly fontName?: string;
+  /** La celda de tabla en la que está, si el documento lo dice. */
+  readonly celda?: number | undefined;
 }
 
 export interface LineaDePdf {
@@ -21,22 +23,24 @@ export interface LineaDePdf {
   readonly esDeIndice?: boolean;
   /** Lo que ocupa cada signo, si toda la línea es de letra de ancho fijo. */
   readonly paso: number | null;
+  /** La celda de tabla en la que está, si el documento lo dice. */
+  readonly celda?: number | undefined;
 }
 
 /** Un hueco mayor no es el de dos palabras, ni siquiera en un renglón muy estirado. */
-const HUECO_DE_COLUMNA = 0.75;
+export const HUECO_DE_COLUMNA = 0.75;
 
 export function lineasDePaginaPdf(
   trozos: readonly TrozoDePdf[],
   esDeAnchoFijo: (letra: string) => boolean = () => false,
 ): LineaDePdf[] {
   const renglones: Renglon[] = [];
-  for (const { str, transform, width = 0, fontName = "" } of trozos) {
+  for (const { str, transform, width = 0, fontName = "", celda } of trozos) {
     if (!str.trim()) continue;
     const [, , c = 0, d = 0, x = 0, y = 0] = transform;
     const tam = Math.round(Math.hypot(c, d) * 10) / 10;
     const ancho = width - (/\s$/.test(str) ? Math.min(0.25 * tam, width / 2) : 0);
-    const pieza = { texto: str, x, fin: x + ancho, y, tam, fija: esDeAnchoFijo(fontName) };
+    const pieza = { texto: str, x, fin: x + ancho, y, tam, fija: esDeAnchoFijo(fontName), celda };
     const [penultimo, ultimo] = [renglones.at(-2), renglones.at(-1)];
     if (ultimo && penultimo?.esNumeradorDe(ultimo, pieza)) {
       renglones.pop();
@@ -49,7 +53,7 @@ export function lineasDePaginaPdf(
   return enteros.flatMap((renglon) => renglon.lineas());
 }
 
-const FRASE = /\p{L}{4}/u;
+const FRASE = /\p{L}{4}|\p{Lu}\p{Ll}+ \p{Ll}/u;
 const CON_EXTREMOS = /(?:[∑∏∫⋃⋂]|lim|l[íi]m|m[áa]x|m[íi]n|sup|inf)$/;
 
 /** Lo que está a la misma altura, con sus exponentes, sus subíndices y sus fracciones. */
@@ -80,6 +84,7 @@ class Renglon {
     const tam = Math.max(this.#tam, pieza.tam, 1);
     const desvio = Math.abs(pieza.y - this.#y) / tam;
     const anterior = this.#piezas.at(-1)!;
+    if (desvio > 0.35 && sonDeOtraCelda(anterior, pieza)) return false;
     if (desvio <= 0.35) {
       if (pieza.x > anterior.x - tam) return true;
       // Word escribe sus fórmulas a saltos; una frase que cae fuera del renglón es otra cosa, como una nota al margen.
@@ -99,7 +104,7 @@ class Renglon {
       return desvio <= 1.4 && esPequena && Math.abs(pieza.y - anterior.y) < 0.6 * anterior.tam;
     }
     // Debajo de un numerador va su denominador.
-    return desvio <= 0.9 && anterior.y > this.#y + 0.25 * tam;
+    return desvio <= 0.9 && anterior.y > this.#y + 0.25 * tam && (esPequena || !FRASE.test(pieza.texto));
   }
 
   /** Una suma con su extremo de arriba, a la que le faltan el de abajo y lo que se suma. */
@@ -127,6 +132,7 @@ class Renglon {
     const hueco = otro.#x - this.#fin;
     const aLaMisma = Math.abs(this.#y - otro.#y) < 0.1 * this.#tam && Math.abs(this.#tam - otro.#tam) < 0.1 * this.#tam;
     const empiezaPorUnExtremo = otro.#piezas[0]!.y > otro.#y + 0.5 * otro.#tam;
+    if (sonDeOtraCelda(this.#piezas.at(-1)!, otro.#piezas[0]!)) return false;
     if (!aLaMisma || !empiezaPorUnExtremo || hueco < -0.3 * this.#tam || hueco > HUECO_DE_COLUMNA * this.#tam)
       return false;
     for (const pieza of otro.#piezas) this.poner(pieza);
@@ -165,7 +171,8 @@ class Renglon {
     const tramos: Pieza[][] = [];
     let fin = -Infinity;
     for (const pieza of piezas) {
-      if (tramos.length === 0 || pieza.x - fin > HUECO_DE_COLUMNA * this.#tam) tramos.push([]);
+      const anterior = tramos.at(-1)?.at(-1);
+      if (!anterior || pieza.x - fin > HUECO_DE_COLUMNA * this.#tam || sonDeOtraCelda(anterior, pieza)) tramos.push([]);
       tramos.at(-1)!.push(pieza);
       fin = Math.max(fin, pieza.fin);
     }
@@ -185,9 +192,14 @@ class Renglon {
       y: this.#y,
       alLado,
       paso,
+      celda: primera.celda,
     };
   }
 }
+
+/** Dos celdas de una tabla apretada van más juntas que dos palabras. */
+export const sonDeOtraCelda = (una: Pick<Pieza, "celda">, otra: Pick<Pieza, "celda">): boolean =>
+  una.celda !== undefined && otra.celda !== undefined && una.celda !== otra.celda;
 
 /** Un comentario en cursiva o el número del renglón no quitan que lo demás sea código. */
 function esCodigo(piezas: readonly Pieza[]): boolean {

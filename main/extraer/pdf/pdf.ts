@@ -8,6 +8,7 @@ import {
   recortarResultado,
   type ResultadoDeExtraccion,
 } from "../resultado.ts";
+import { trozosConSuCelda } from "./celdas.ts";
 import { quitarLetraDeAdorno } from "./codigo.ts";
 import { type LineaDePdf, lineasDePaginaPdf, masFrecuente, tamanosDeTitulo } from "./lineas.ts";
 import { indiceDelPdf, type Marcadores } from "./marcadores.ts";
@@ -74,8 +75,8 @@ async function leerPaginas(documento: PDFDocumentProxy): Promise<PaginaLeida[]> 
     const pagina = await documento.getPage(numero);
     // Con las marcas, cada celda de una tabla etiquetada llega en su propio trozo.
     const { items, styles } = await pagina.getTextContent({ includeMarkedContent: true });
+    const trozos = await trozosConSuCelda(pagina, items);
     pagina.cleanup();
-    const trozos = items.filter((trozo) => "str" in trozo);
     const esDeAnchoFijo = (letra: string) => styles[letra]?.fontFamily === "monospace";
     const plano = trozos
       .map(({ str }) => str)

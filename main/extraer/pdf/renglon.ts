@@ -1,4 +1,5 @@
 import { agrupar, escribirElevado, tildeDe } from "../exponentes.ts";
+import { esIsotopo } from "../isotopos.ts";
 import { componerAcentos } from "./acentos.ts";
 
 /** Un trozo de texto con su sitio en la página, y si está escrito en letra de ancho fijo. */
@@ -9,6 +10,8 @@ export interface Pieza {
   readonly y: number;
   readonly tam: number;
   readonly fija: boolean;
+  /** La celda de tabla en la que está, si el documento lo dice. */
+  readonly celda?: number | undefined;
 }
 
 /** Piezas seguidas a la misma altura respecto a su renglón. */
@@ -30,7 +33,7 @@ export function escribirRenglon(piezas: readonly Pieza[], y: number, tam: number
   let texto = "";
   let fin = Infinity;
   for (let i = 0; i < grupos.length;) {
-    const varios = escribirVarios(grupos, i, tam);
+    const varios = escribirIsotopo(grupos, i, tam) ?? escribirVarios(grupos, i, tam);
     // Delante de un exponente no hay hueco de palabra: el que haya es de la propia fórmula.
     const esExponente = varios ? varios.escrito.startsWith("_") : grupos[i]!.altura !== 0;
     const hueco = esExponente ? HUECO_DE_EXPONENTE : HUECO_DE_PALABRA;
@@ -43,12 +46,25 @@ export function escribirRenglon(piezas: readonly Pieza[], y: number, tam: number
   return pulirRenglon(texto);
 }
 
+interface Escritos {
+  readonly escrito: string;
+  readonly cuantos: number;
+}
+
+/** Los números que un elemento lleva delante no son los de una nota ni un quebrado: «^14_6 C». */
+function escribirIsotopo(grupos: readonly Grupo[], i: number, tam: number): Escritos | null {
+  if (grupos[i]!.altura !== 1) return null;
+  const numeros = grupos.slice(i, grupos[i + 1]?.altura === -1 ? i + 2 : i + 1);
+  const elemento = grupos[i + numeros.length];
+  if (elemento?.altura !== 0) return null;
+  const hueco = elemento.piezas[0]!.x - Math.max(...numeros.map(finDe));
+  const [masa, protones] = numeros.map(({ piezas }) => escribirPiezas(piezas));
+  if (hueco > HUECO_DE_PALABRA * tam || !esIsotopo(elemento.piezas[0]!.texto, masa!, protones)) return null;
+  return { escrito: `^${masa}${protones ? `_${protones}` : ""} `, cuantos: numeros.length };
+}
+
 /** Los extremos de una suma y los quebrados son varios grupos, y no se escriben en el orden en que llegan. */
-function escribirVarios(
-  grupos: readonly Grupo[],
-  i: number,
-  tam: number,
-): { readonly escrito: string; readonly cuantos: number } | null {
+function escribirVarios(grupos: readonly Grupo[], i: number, tam: number): Escritos | null {
   const [grupo, siguiente, tercero] = grupos.slice(i, i + 3);
   if (!grupo || !siguiente || grupo.altura !== 1) return null;
   const [arriba, abajo] = [grupo, siguiente].map(({ piezas }) => agrupar(escribirPiezas(piezas)));

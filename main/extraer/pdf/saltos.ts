@@ -8,6 +8,7 @@ export function hayPuntoYAparte(lineas: readonly LineaDePdf[], i: number, margen
   const [linea, siguiente] = [lineas[i], lineas[i + 1]];
   if (!linea || !siguiente) return false;
   if (linea.esDeIndice || FIN_DE_INDICE.test(linea.texto)) return true;
+  if (estaEnUnVocabulario(lineas, i)) return true;
   const igualDeLarga = (otra: LineaDePdf | undefined) =>
     otra !== undefined && linea.texto.length > 25 && Math.abs(otra.fin - linea.fin) < 0.15 * linea.tam;
   if (igualDeLarga(lineas[i - 1]) || igualDeLarga(siguiente)) return false;
@@ -17,6 +18,15 @@ export function hayPuntoYAparte(lineas: readonly LineaDePdf[], i: number, margen
   const aMedias = /^\p{Ll}/u.test(siguiente.texto) && !/[.:;?!]$/.test(linea.texto);
   return sobra > (aMedias ? 0.2 * (margen - linea.x) : 0);
 }
+
+/** «gate – puerta de embarque». */
+const PAREJA = /^[^–—=.,;:]{2,30} [–—=] [^–—=]{2,40}$/u;
+
+/** En una lista de palabras con su significado cada pareja va en su renglón, por corto que sea. */
+const estaEnUnVocabulario = (lineas: readonly LineaDePdf[], i: number) =>
+  [i - 1, i].some((desde) => lineas.slice(Math.max(desde, 0), desde + 3).filter(esPareja).length === 3);
+
+const esPareja = ({ texto }: LineaDePdf) => PAREJA.test(texto);
 
 /** «La célula . . . . . . 12». */
 const FIN_DE_INDICE = /(?:\s*\.){4}\s*(?:\d+|[ivxlc]+)$/;

@@ -1,5 +1,5 @@
 import { type Celda, separarCeldas } from "../markdown.ts";
-import type { LineaDePdf } from "./lineas.ts";
+import { type LineaDePdf, sonDeOtraCelda } from "./lineas.ts";
 
 export interface TablaDePdf {
   readonly filas: readonly (readonly string[])[];
@@ -50,12 +50,13 @@ function leerFilas(lineas: readonly LineaDePdf[]): Fila[] {
     const fila = filas.at(-1);
     const celda = fila?.celdas.at(-1);
     const { x, fin, y } = linea;
-    if (fila?.celdas.length === 1 && !linea.alLado) recogerLoDeEncima(filas, linea);
-    if (fila && celda && (linea.alLado || estaALaDerecha(filas, lineas, i))) {
+    const esDeLaMisma = linea.celda !== undefined && linea.celda === celda?.lineas[0]!.celda;
+    if (fila?.celdas.length === 1 && !linea.alLado && !esDeLaMisma) recogerLoDeEncima(filas, linea);
+    if (fila && celda && !esDeLaMisma && (linea.alLado || estaALaDerecha(filas, lineas, i))) {
       fila.celdas.push({ lineas: [linea], x, fin });
       fila.arriba = Math.max(fila.arriba, y);
       fila.abajo = Math.min(fila.abajo, y);
-    } else if (fila && celda && fila.celdas.length > 1 && sigueLaCelda(fila, celda, linea)) {
+    } else if (fila && celda && (esDeLaMisma || (fila.celdas.length > 1 && sigueLaCelda(fila, celda, linea)))) {
       celda.lineas.push(linea);
       celda.fin = Math.max(celda.fin, fin);
       fila.abajo = Math.min(fila.abajo, y);
@@ -69,7 +70,8 @@ function estaALaDerecha(filas: readonly Fila[], lineas: readonly LineaDePdf[], i
   const { x, y, tam, paso } = lineas[i]!;
   const [anterior, fila] = [filas.at(-2), filas.at(-1)!];
   const deAntes = fila.celdas.at(-1)!.lineas;
-  if (paso !== null || deAntes[0]!.paso !== null || x < finDeLineas(deAntes.slice(-3)) + 0.4 * tam) return false;
+  const hueco = sonDeOtraCelda(deAntes[0]!, lineas[i]!) ? 0 : 0.4 * tam;
+  if (paso !== null || deAntes[0]!.paso !== null || x < finDeLineas(deAntes.slice(-3)) + hueco) return false;
   if (y < fila.abajo - 0.9 * tam) return false;
   if (y < fila.arriba + (deAntes.length > 1 ? 1.35 : 0.9) * tam) return true;
   if (Math.abs(centroDeLaCelda(lineas, i) - (fila.arriba + fila.abajo) / 2) < 0.7 * tam) return true;
@@ -138,6 +140,14 @@ function esRotulo({ celdas }: Fila, cuantas: number): boolean {
   return cuantas === 1 ? texto.length < 60 : texto.length < 25 && paso === null;
 }
 
+/** Un título, o lo que un documento que dice cuáles son sus tablas deja fuera de ellas. */
+function vaEntreDosTablas(filas: readonly Fila[], i: number): boolean {
+  const [anterior, linea, siguiente] = [i - 1, i, i + 1].map((cual) => filas[cual]?.celdas[0]!.lineas[0]);
+  if (!anterior || !linea) return false;
+  if (anterior.celda !== undefined && linea.celda === undefined) return true;
+  return linea.tam > 1.15 * Math.max(anterior.tam, siguiente?.tam ?? 0);
+}
+
 function sigueLaTabla(filas: readonly Fila[], i: number, desde: number): boolean {
   const [anterior, fila] = [filas[i - 1], filas[i]!];
   const { tam } = fila.celdas[0]!.lineas[0]!;
@@ -145,6 +155,7 @@ function sigueLaTabla(filas: readonly Fila[], i: number, desde: number): boolean
     una !== undefined && otra !== undefined && Math.abs(una.abajo - otra.arriba) < 3.2 * tam;
   if (i > desde && !cerca(anterior, fila)) return false;
   if (fila.celdas.length > 1) return true;
+  if (i > desde && vaEntreDosTablas(filas, i)) return false;
   // Una fila con una sola celda escrita, en medio de las demás; o varias, si sólo llevan su rótulo.
   const cuantas = filas.slice(i, i + 5).findIndex(({ celdas }) => celdas.length > 1);
   const enMedio = filas.slice(i, i + cuantas);
@@ -153,7 +164,7 @@ function sigueLaTabla(filas: readonly Fila[], i: number, desde: number): boolean
 }
 
 /** «1.», «b)», «•» o «(3.2)»: el número de un punto o el de una fórmula, que no hacen una tabla con lo que numeran. */
-const MARCA = /^(?:[•·▪◦‣●○■□–—*-]|\(?(?:\d{1,3}(?:\.\d{1,3})*|\p{L}{1,4})[.):]*\)?)$/u;
+const MARCA = /^(?:[•·▪◦‣●○■□➢►▶▸❖\uf000-\uf0ff–—*-]|\(?(?:\d{1,3}(?:\.\d{1,3})*|\p{L}{1,4})[.):]*\)?)$/u;
 
 /** Las columnas que alguien puso en una sola celda cada una, cifras o respuestas de un test: son una fila por renglón. */
 function partirColumnas(fila: Fila, i: number): Fila[] {
