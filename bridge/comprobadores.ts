@@ -42,6 +42,9 @@ export const leerTextoOpcional =
     return texto === "" ? null : texto;
   };
 
+/** Para claves y frases que se buscan tal cual: lo que no es un texto no coincide con ninguna. */
+export const leerSiEsTexto: Lector<string> = (valor) => (typeof valor === "string" ? valor : "");
+
 export const exigirId =
   (campo = "Identificador"): Lector<number> =>
   (valor) => {

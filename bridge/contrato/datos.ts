@@ -1,7 +1,47 @@
 import { porConstruir } from "../canal.ts";
+import { leerSiEsTexto, soloVerdadero } from "../comprobadores.ts";
+
+export interface ResultadoDeExportar {
+  readonly ruta: string;
+  readonly ficheros: number;
+  readonly tamano: number;
+  readonly conDiario: boolean;
+  /** Lo que no ha podido entrar. */
+  readonly olvidadas: readonly string[];
+}
+
+interface LoQueOcupa {
+  readonly ficheros: number;
+  readonly bytes: number;
+}
+
+export interface ResumenDeBorrarTodo {
+  readonly carpeta: string;
+  readonly destinoDeLaCopia: string;
+  /** Los que se guarda la copia de antes de borrar. */
+  readonly dias: number;
+  readonly baseBytes: number;
+  readonly medios: LoQueOcupa;
+  readonly copias: LoQueOcupa;
+  readonly oposiciones: LoQueOcupa;
+  /** Días escritos. */
+  readonly diario: number;
+  /** La de la última vez que se borró todo. */
+  readonly copiaFinalAnterior: { readonly ruta: string; readonly hasta: string } | null;
+}
+
+export interface ResultadoDeBorrarTodo {
+  readonly copiaFinal: string;
+  readonly hasta: string;
+  readonly noSeHaPodido: readonly string[];
+  /** Si Google ha retirado el permiso; nada si no estaba conectado. */
+  readonly googleRevocado: boolean | null;
+}
 
 export const datos = {
-  exportar: porConstruir("datos:exportar"),
-  queSeBorra: porConstruir("datos:que-se-borra"),
-  borrarTodo: porConstruir("datos:borrar-todo"),
+  /** Abre el diálogo. Nada si se cancela. */
+  exportar: porConstruir<(conDiario: boolean) => ResultadoDeExportar | null>("datos:exportar", soloVerdadero),
+  queSeBorra: porConstruir<() => ResumenDeBorrarTodo>("datos:que-se-borra"),
+  /** Pide la frase exacta. Al poco de contestar, ORVELA vuelve a empezar. */
+  borrarTodo: porConstruir<(frase: string) => ResultadoDeBorrarTodo>("datos:borrar-todo", leerSiEsTexto),
 };

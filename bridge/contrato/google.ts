@@ -1,20 +1,136 @@
 import { porConstruir } from "../canal.ts";
+import { conDefecto, esCierto, exigirEntero, exigirTexto, leerTextoOpcional } from "../comprobadores.ts";
+
+/** Diez mil megas. */
+export const TOPE_MAXIMO_DE_MEDIOS = 10_000 * 1_048_576;
+
+export interface EstadoDeGoogle {
+  readonly configurada: boolean;
+  readonly conectada: boolean;
+  readonly cuenta: string | null;
+  /** Hasta cuándo vale el permiso que se está usando; se renueva solo. */
+  readonly caducaEn: string | null;
+  readonly sincronizando: boolean;
+  readonly calendarioAutomatico: boolean;
+  /** Cuándo se sincronizó el calendario, y por qué falló la última vez. */
+  readonly ultima: string | null;
+  readonly ultimoFallo: string | null;
+  /** El calendario de Google en el que escribe. */
+  readonly calendarioOrvela: string | null;
+  readonly copiaAutomatica: boolean;
+  readonly ultimaCopia: string | null;
+  readonly ultimoFalloDeCopia: string | null;
+  readonly mediosEnLaCopia: boolean;
+  /** En bytes. */
+  readonly topeDeLosMedios: number;
+}
+
+export interface ResultadoDeSincronizar {
+  readonly bajados: number;
+  readonly subidos: number;
+  readonly borrados: number;
+  readonly conflictos: number;
+  /** Google ha pedido volver a leerlo todo. */
+  readonly desdeCero: boolean;
+  /** Eran demasiados cambios para una sola vez. */
+  readonly seCorto: boolean;
+}
+
+export interface FicheroFueraDeLaCopia {
+  readonly nombre: string;
+  readonly bytes: number;
+  readonly motivo: "del ejemplo" | "ya está en Drive" | "no cabe";
+}
+
+export interface ResultadoDeCopiaEnDrive {
+  readonly nombre: string;
+  readonly bytes: number;
+  /** Drive dice que tiene ese mismo tamaño. */
+  readonly verificada: boolean;
+  readonly cifrada: boolean;
+  readonly medios: number;
+  readonly mediosSubidosBytes: number;
+  readonly partes: number;
+  readonly mediosFuera: number;
+  /** Lo que ocupan los que se han quedado fuera. */
+  readonly mediosBytes: number;
+  readonly porQueFuera: readonly FicheroFueraDeLaCopia[];
+}
+
+/** Los ficheros que irían ahora con la copia, y los que no. */
+export interface ResumenDeMedios {
+  readonly van: number;
+  readonly bytes: number;
+  readonly partes: number;
+  readonly fuera: readonly FicheroFueraDeLaCopia[];
+  readonly bytesFuera: number;
+  readonly tope: number;
+  readonly encendido: boolean;
+}
+
+export interface ResultadoDeTraerMedios {
+  readonly recuperados: number;
+  readonly yaEstaban: number;
+  readonly bytes: number;
+  readonly partes: number;
+  /** El momento de la copia de la que vienen. */
+  readonly sello: string;
+}
+
+export interface MaterialSubido {
+  /** En qué carpeta de Drive está. */
+  readonly ruta: string;
+  readonly bytes: number;
+  readonly yaEstaba: boolean;
+}
+
+export interface ArchivoDeDrive {
+  readonly id: string;
+  readonly nombre: string;
+  /** Su tipo MIME; vacío si Drive no lo dice. */
+  readonly tipo: string;
+  readonly bytes: number;
+  readonly modificado: string | null;
+}
 
 export const google = {
-  estado: porConstruir("google:estado"),
-  cliente: porConstruir("google:cliente"),
-  conectar: porConstruir("google:conectar"),
-  desconectar: porConstruir("google:desconectar"),
-  sincronizar: porConstruir("google:sincronizar"),
-  sincronizarSiToca: porConstruir("google:sincronizar-si-toca"),
-  copiar: porConstruir("google:copiar"),
-  copiaAutomatica: porConstruir("google:copia-automatica"),
-  calendarioAutomatico: porConstruir("google:calendario-automatico"),
-  listarDrive: porConstruir("google:listar-drive"),
-  importarDrive: porConstruir("google:importar-drive"),
-  mediosDeLaCopia: porConstruir("google:medios-de-la-copia"),
-  ponerMediosEnLaCopia: porConstruir("google:medios-en-la-copia"),
-  ponerTopeDeLosMedios: porConstruir("google:tope-de-los-medios"),
-  traerLosMedios: porConstruir("google:traer-los-medios"),
-  subirMaterial: porConstruir("google:subir-material"),
+  estado: porConstruir<() => EstadoDeGoogle>("google:estado"),
+  /** Sin secreto, se queda el que hubiera. */
+  cliente: porConstruir<(identificador: string, secreto?: string | null) => void>(
+    "google:cliente",
+    exigirTexto(200, "Identificador"),
+    leerTextoOpcional(200, "Secreto"),
+  ),
+  /** Espera a que se dé permiso en el navegador. La cuenta llega vacía si Google no la dice. */
+  conectar: porConstruir<() => { readonly cuenta: string }>("google:conectar"),
+  desconectar: porConstruir<() => { readonly revocado: boolean }>("google:desconectar"),
+  sincronizar: porConstruir<() => ResultadoDeSincronizar>("google:sincronizar"),
+  sincronizarSiToca: porConstruir<() => void>("google:sincronizar-si-toca"),
+  copiar: porConstruir<() => ResultadoDeCopiaEnDrive>("google:copiar"),
+  copiaAutomatica: porConstruir<(si: boolean) => void>("google:copia-automatica", esCierto),
+  calendarioAutomatico: porConstruir<(si: boolean) => void>("google:calendario-automatico", esCierto),
+  listarDrive: porConstruir<() => ArchivoDeDrive[]>("google:listar-drive"),
+  importarDrive: porConstruir<
+    (
+      fichero: string,
+      nombre: string,
+      bytes?: number | null,
+    ) => { readonly fuenteId: number; readonly leyendose: boolean }
+  >(
+    "google:importar-drive",
+    exigirTexto(80, "Fichero"),
+    exigirTexto(200, "Nombre"),
+    conDefecto(exigirEntero(0, 5_000_000_000, "Tamaño"), 0),
+  ),
+  mediosDeLaCopia: porConstruir<() => ResumenDeMedios>("google:medios-de-la-copia"),
+  ponerMediosEnLaCopia: porConstruir<(si: boolean) => void>("google:medios-en-la-copia", esCierto),
+  ponerTopeDeLosMedios: porConstruir<(bytes: number) => void>(
+    "google:tope-de-los-medios",
+    exigirEntero(0, TOPE_MAXIMO_DE_MEDIOS, "Tope"),
+  ),
+  traerLosMedios: porConstruir<() => ResultadoDeTraerMedios>("google:traer-los-medios"),
+  subirMaterial: porConstruir<(material: number) => MaterialSubido>(
+    "google:subir-material",
+    exigirEntero(1, 9_999_999, "Material"),
+  ),
 };
