@@ -1,10 +1,31 @@
 import { porConstruir } from "../canal.ts";
+import { esCierto, exigirTexto } from "../comprobadores.ts";
+
+/** El que se le escribe al bot para enlazar el teléfono. */
+export interface CodigoDeVinculo {
+  readonly codigo: string;
+  readonly caducaEn: string;
+}
+
+export interface EstadoDeTelegram {
+  readonly hayToken: boolean;
+  readonly activo: boolean;
+  /** Está atendiendo ahora mismo. */
+  readonly escuchando: boolean;
+  /** La conversación enlazada. */
+  readonly chatId: number | null;
+  readonly ultimoFallo: string | null;
+  /** El que espera a que se escriba. */
+  readonly codigo: string | null;
+  readonly codigoCaducaEn: string | null;
+}
 
 export const telegram = {
-  estado: porConstruir("telegram:estado"),
-  guardarToken: porConstruir("telegram:guardar-token"),
-  olvidarToken: porConstruir("telegram:olvidar-token"),
-  activar: porConstruir("telegram:activar"),
-  probar: porConstruir("telegram:probar"),
-  vincular: porConstruir("telegram:vincular"),
+  estado: porConstruir<() => EstadoDeTelegram>("telegram:estado"),
+  guardarToken: porConstruir<(token: string) => void>("telegram:guardar-token", exigirTexto(200, "Token")),
+  olvidarToken: porConstruir<() => void>("telegram:olvidar-token"),
+  activar: porConstruir<(si: boolean) => void>("telegram:activar", esCierto),
+  /** Cómo se llama el bot. */
+  probar: porConstruir<() => { readonly nombre: string; readonly usuario: string }>("telegram:probar"),
+  vincular: porConstruir<() => CodigoDeVinculo>("telegram:vincular"),
 };
