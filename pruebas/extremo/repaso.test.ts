@@ -107,7 +107,12 @@ test("una tecla que se queda apretada, o dos golpes seguidos, valoran una sola t
 });
 
 test("la que no sonaba vuelve al final, y una quitada no sale más", async () => {
+  await orvela.medidas(900, 380); // poco sitio, como con la letra al doble: la respuesta se ve sin buscarla
   await pulsar("Space");
+  const respuesta = (await orvela.pagina.getByText(/^Respuesta \d+$/).boundingBox())!;
+  const botones = (await boton("Fácil: Ni lo pensé").boundingBox())!;
+  expect(respuesta.y + respuesta.height).toBeLessThan(botones.y);
+  await orvela.medidas(1280, 800);
   await expect.poll(() => boton("Fácil: Ni lo pensé").innerText()).toMatch(/\d+ días/);
   await pulsar("4");
   await titulo("Tarjeta 5 de 8");

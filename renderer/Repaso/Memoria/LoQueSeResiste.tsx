@@ -62,7 +62,7 @@ export function LoQueSeResiste({ resumen, alRepasar }: Props) {
       <Lista tarjetas={tarjetas.slice(0, A_LA_VISTA)} />
       {tarjetas.length > A_LA_VISTA && (
         <details className={estilos.resto}>
-          <summary>Ver también {contar(tarjetas.length - A_LA_VISTA, "otra", "otras")}</summary>
+          <summary>Y {contar(tarjetas.length - A_LA_VISTA, "tarjeta más", "tarjetas más")}</summary>
           <Lista tarjetas={tarjetas.slice(A_LA_VISTA)} />
         </details>
       )}

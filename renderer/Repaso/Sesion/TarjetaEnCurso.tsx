@@ -15,6 +15,9 @@ interface Props {
   readonly repaso: RepasoEnMarcha;
 }
 
+/** Píxeles de respuesta que tienen que verse al darle la vuelta: un par de líneas. */
+const ALTO_QUE_SE_LEE = 80;
+
 /** Una tarjeta: se piensa, se le da la vuelta y se dice cómo ha ido. */
 export function TarjetaEnCurso({ tarjeta, repaso }: Props) {
   const { vuelta, voltear } = repaso;
@@ -22,12 +25,20 @@ export function TarjetaEnCurso({ tarjeta, repaso }: Props) {
   const [quitando, ponerQuitando] = useState(false);
   const losa = useRef<HTMLElement>(null);
   const boton = useRef<HTMLButtonElement>(null);
+  const reverso = useRef<HTMLDivElement>(null);
+  const valoraciones = useRef<HTMLDivElement>(null);
   usarTeclas({ repaso, quitando, alDejarla: () => ponerQuitando(false) });
 
   useEffect(() => {
     const { current: sitio } = losa;
     if (!vuelta) boton.current?.focus({ preventScroll: true });
     else if (!sitio?.contains(document.activeElement)) sitio?.focus({ preventScroll: true });
+  }, [vuelta]);
+  // Con una pregunta larga o la letra grande, la respuesta saldría debajo de los botones.
+  useEffect(() => {
+    if (!reverso.current || !valoraciones.current) return;
+    const hueco = valoraciones.current.getBoundingClientRect().top - reverso.current.getBoundingClientRect().top;
+    if (hueco < Math.min(ALTO_QUE_SE_LEE, reverso.current.offsetHeight)) reverso.current.scrollIntoView();
   }, [vuelta]);
   // La de antes podía ser larga: ésta se empieza a leer por arriba.
   useEffect(() => {
@@ -48,12 +59,12 @@ export function TarjetaEnCurso({ tarjeta, repaso }: Props) {
           <Anverso tarjeta={tarjeta} vuelta={vuelta} />
         </div>
         {vuelta && (
-          <div className={estilos.reverso}>
+          <div ref={reverso} className={estilos.reverso}>
             <VistaDeLectura texto={tarjeta.reverso} desde={4} />
           </div>
         )}
       </div>
-      <div className={estilos.respuesta}>
+      <div ref={valoraciones} className={estilos.respuesta}>
         {vuelta ? (
           <Valoraciones prevision={repaso.prevision} alValorar={repaso.contestar} />
         ) : (
