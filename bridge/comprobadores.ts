@@ -109,6 +109,10 @@ export const exigirLista =
     return leerElemento ? valor.map((elemento) => leerElemento(elemento)) : (valor as T[]);
   };
 
+/** Los textos de una lista; lo demás se deja fuera sin decir nada. */
+export const leerSoloTextos: Lector<string[]> = (valor) =>
+  Array.isArray(valor) ? valor.filter((elemento) => typeof elemento === "string") : [];
+
 export const exigirUnoDe =
   <T extends string>(permitidos: readonly T[], campo: string): Lector<T> =>
   (valor) => {

@@ -20,6 +20,7 @@ import {
   leerCambios,
   leerFicha,
   leerNumeroOpcional,
+  leerSoloTextos,
   leerTextoOpcional,
   sinComprobar,
   unoDe,
@@ -112,8 +113,7 @@ const leerLoEscrito: Lector<string> = (valor) =>
   typeof valor === "string" && valor.trim() === "" ? "" : exigirLoEscrito(valor);
 
 const leerEtiquetas: Lector<string[]> = (valor) =>
-  (Array.isArray(valor) ? valor : [])
-    .filter((etiqueta) => typeof etiqueta === "string")
+  leerSoloTextos(valor)
     .map((etiqueta) => etiqueta.trim().toLowerCase().slice(0, LARGO_DE_LA_ETIQUETA))
     .filter((etiqueta) => etiqueta !== "")
     .slice(0, ETIQUETAS_COMO_MUCHO);

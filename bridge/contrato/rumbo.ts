@@ -9,8 +9,8 @@ import {
   leerFicha,
   leerIdOpcional,
   leerNumeroOpcional,
+  leerSoloTextos,
   leerTextoOpcional,
-  sinComprobar,
   unoDe,
 } from "../comprobadores.ts";
 
@@ -134,7 +134,7 @@ export interface CambiosDeHito {
 }
 
 const LO_QUE_YA_TIENE = {
-  ya_tiene: sinComprobar<readonly string[]>,
+  ya_tiene: leerSoloTextos,
   edad: leerNumeroOpcional(14, 99, "Edad"),
 };
 
