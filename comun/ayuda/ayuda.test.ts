@@ -50,6 +50,7 @@ test("una duda de una asignatura no lleva consigo la guía del programa", () => 
     "¿Quién fue Cervantes?",
     "Explícame esta ley",
     "¿Dónde hay mitocondrias?",
+    "¿Por qué es ésa?",
   ]) {
     expect(ids(buscarEnLaGuia(duda, 3)), duda).toEqual([]);
   }

@@ -38,5 +38,6 @@ export function buscarPorPuntos<T extends { readonly titulo: string }>(
 function quitarVacias(buscado: string, vacias: readonly string[]): string[] {
   const palabras = buscado.split(/\s+/).filter((palabra) => palabra.length > 1);
   const llenas = palabras.filter((palabra) => !vacias.includes(palabra));
-  return llenas.length > 0 ? llenas : palabras;
+  // Una sola puede ser el principio de lo que se está escribiendo en un buscador; «¿por qué es eso?» no busca nada.
+  return llenas.length === 0 && palabras.length === 1 ? palabras : llenas;
 }

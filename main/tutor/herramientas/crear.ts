@@ -201,8 +201,11 @@ function exigirDia(texto: string): string {
 /** Con el día y la hora de aquí, que son los que se verán en el calendario, venga como venga escrita la zona. */
 function decirCuando(inicio: string, fin: string | null, todoElDia: boolean): string {
   const elDia = (fecha: string) => `el ${formatearFechaLarga(diaDeUnaFecha(fecha))}`;
+  const elDiaYHora = (fecha: string) => `${elDia(fecha)} a las ${horaLocal(fecha)}`;
   const otroDia = fin !== null && diaDeUnaFecha(fin) !== diaDeUnaFecha(inicio);
-  if (todoElDia) return `${elDia(inicio)}${otroDia ? ` hasta ${elDia(fin)}` : ""}, todo el día`;
-  const empieza = `${elDia(inicio)} a las ${horaLocal(inicio)}`;
-  return fin === null ? empieza : `${empieza} hasta ${otroDia ? `${elDia(fin)} a ` : ""}las ${horaLocal(fin)}`;
+  if (todoElDia) return `${otroDia ? `desde ${elDia(inicio)} hasta ${elDia(fin)}` : elDia(inicio)}, todo el día`;
+  if (fin === null) return elDiaYHora(inicio);
+  return otroDia
+    ? `desde ${elDiaYHora(inicio)} hasta ${elDiaYHora(fin)}`
+    : `${elDia(inicio)} de ${horaLocal(inicio)} a ${horaLocal(fin)}`;
 }

@@ -58,14 +58,14 @@ test("la frase que se confirma dice justo lo que se guarda", () => {
     [
       "crear_evento",
       { titulo: "Viaje", inicio: "2026-03-10", fin: "2026-03-12", todo_el_dia: true, asignatura: "Química" },
-      "Apuntar en el calendario «Viaje» de Química el 10 de marzo de 2026 hasta el 12 de marzo de 2026, todo el día.",
+      "Apuntar en el calendario «Viaje» de Química desde el 10 de marzo de 2026 hasta el 12 de marzo de 2026, todo el día.",
       "eventos",
       { inicio: "2026-03-10", fin: "2026-03-12", todo_el_dia: 1 },
     ],
     [
       "crear_evento",
       { titulo: "Clase", inicio: "2026-03-10T09:00:00+01:00", fin: "2026-03-10T10:30:00+01:00", tipo: "clase" },
-      "Apuntar en el calendario «Clase» el 10 de marzo de 2026 a las 09:00 hasta las 10:30, como clase.",
+      "Apuntar en el calendario «Clase» el 10 de marzo de 2026 de 09:00 a 10:30, como clase.",
       "eventos",
       { fin: "2026-03-10T10:30:00+01:00" },
     ],

@@ -5,6 +5,7 @@ import type { IdiomaDeRespuesta } from "../../../comun/idioma.ts";
 import { type Bloque, costeDelError, esParada, llamarIaConHerramientas } from "../../ia/index.ts";
 import { claveDeCita, enlazarCitas } from "../citas/enlazarCitas.ts";
 import type { ContextoParaElTutor } from "../contexto/prepararPregunta.ts";
+import { CREACIONES } from "../herramientas/crear.ts";
 import { HERRAMIENTAS_TUTOR } from "../herramientas/declaraciones.ts";
 import type { Propuesta } from "../herramientas/propuestas.ts";
 import { type PeticionDeHerramienta, usarHerramienta } from "../herramientas/usarHerramienta.ts";
@@ -52,7 +53,8 @@ export async function preguntarAlTutor({
     const { texto, error, citables: vistos, propuesta } = usarHerramienta(peticion, curso);
     for (const clave of vistos) citables.add(clave);
     if (propuesta) propuestas.push({ ...propuesta, nombre: peticion.nombre });
-    else hizo.push({ nombre: peticion.nombre, resultado: texto });
+    // Una que crea y no ha podido ni proponerse no ha hecho nada que contar.
+    else if (!Object.hasOwn(CREACIONES, peticion.nombre)) hizo.push({ nombre: peticion.nombre, resultado: texto });
     return { type: "tool_result", tool_use_id: peticion.id, content: texto, ...(error && { is_error: true }) };
   };
 

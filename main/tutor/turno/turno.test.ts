@@ -166,4 +166,7 @@ test("seis vueltas pidiendo herramientas acaban en una respuesta, y una herramie
   expect(respuesta.texto).toContain("dando vueltas");
   expect(respuesta.hizo).toHaveLength(6);
   expect(respuesta.hizo[0]!.resultado).toBe("No tengo ninguna herramienta que se llame «volar».");
+
+  ia.contesta(tarea("")).contesta("No he podido apuntarla.");
+  expect(await preguntar("Apunta algo")).toMatchObject({ hizo: [], propuestas: [] });
 });

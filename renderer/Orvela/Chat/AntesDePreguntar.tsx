@@ -8,7 +8,12 @@ const PARA_EMPEZAR = [
   "Explícame las articulaciones",
 ];
 
-export const AntesDePreguntar = ({ compacto }: { readonly compacto: boolean }) => (
+interface Props {
+  readonly compacto: boolean;
+  readonly alSugerir: () => void;
+}
+
+export const AntesDePreguntar = ({ compacto, alSugerir }: Props) => (
   <Losa
     titulo="Pregúntale lo que quieras"
     ayuda="Escribe la pregunta y pulsa Intro, o díctala con el micrófono de debajo. Busca en tu material cuando hace falta, y puede proponerte un examen, una tarjeta o algo en el calendario, que creas tú con un clic. Pregunta antes de responder: si tienes prisa, dile «dímelo ya»."
@@ -24,7 +29,14 @@ export const AntesDePreguntar = ({ compacto }: { readonly compacto: boolean }) =
     {!compacto && (
       <div className={estilos.sugerencias}>
         {PARA_EMPEZAR.map((texto) => (
-          <Boton key={texto} tamano="sm" onClick={() => AlmacenDeBorradores.getState().poner(BORRADOR_DEL_CHAT, texto)}>
+          <Boton
+            key={texto}
+            tamano="sm"
+            onClick={() => {
+              AlmacenDeBorradores.getState().poner(BORRADOR_DEL_CHAT, texto);
+              alSugerir();
+            }}
+          >
             {texto}
           </Boton>
         ))}

@@ -8,7 +8,13 @@ import estilos from "./Chat.module.css";
 import { Mensaje } from "./Mensaje.tsx";
 import { LoDeLaUltimaRespuesta } from "./LoDeLaUltimaRespuesta.tsx";
 
-export function Conversacion({ compacto }: { readonly compacto: boolean }) {
+interface Props {
+  readonly compacto: boolean;
+  /** Una pregunta de las sugeridas ya está en el cuadro. */
+  readonly alSugerir: () => void;
+}
+
+export function Conversacion({ compacto, alSugerir }: Props) {
   const abierta = AlmacenDeConversaciones((chat) => chat.abierta);
   const cargando = AlmacenDeConversaciones((chat) => chat.cargandoAbierta);
   const mensajes = AlmacenDeConversaciones((chat) => chat.mensajes);
@@ -40,7 +46,7 @@ export function Conversacion({ compacto }: { readonly compacto: boolean }) {
       className={estilos.hoja}
     >
       <div className={estilos.mensajes}>
-        {mensajes.length === 0 && !pensando && <AntesDePreguntar compacto={compacto} />}
+        {mensajes.length === 0 && !pensando && <AntesDePreguntar compacto={compacto} alSugerir={alSugerir} />}
         {mensajes.map((mensaje) => (
           <Mensaje key={mensaje.id} mensaje={mensaje} compacto={compacto} />
         ))}

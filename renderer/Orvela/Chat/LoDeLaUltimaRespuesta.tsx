@@ -10,6 +10,8 @@ export function LoDeLaUltimaRespuesta() {
   const propuestas = AlmacenDeConversaciones((chat) => chat.propuestas);
   const noSeHaLeido = AlmacenDeConversaciones((chat) => chat.noSeHaLeido);
   const haciendo = AlmacenDeConversaciones((chat) => chat.haciendo);
+  // A veces el modelo pide una herramienta que no existe: no ha hecho nada.
+  const hecho = [...new Set(haciendo)].flatMap((nombre) => rotulosDeHerramientas[nombre] ?? []);
   return (
     <>
       {propuestas.length > 0 && (
@@ -20,10 +22,10 @@ export function LoDeLaUltimaRespuesta() {
         </ul>
       )}
       {noSeHaLeido !== null && <p className={estilos.nota}>{noSeHaLeido}</p>}
-      {haciendo.length > 0 && (
+      {hecho.length > 0 && (
         <div className={estilos.haciendo}>
-          {[...new Set(haciendo)].map((nombre) => (
-            <Insignia key={nombre}>{rotulosDeHerramientas[nombre] ?? nombre}</Insignia>
+          {hecho.map((rotulo) => (
+            <Insignia key={rotulo}>{rotulo}</Insignia>
           ))}
         </div>
       )}

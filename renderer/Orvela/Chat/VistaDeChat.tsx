@@ -1,5 +1,4 @@
-import type { Ref } from "react";
-import { useEffect, useLayoutEffect } from "react";
+import { type RefObject, useEffect, useLayoutEffect, useRef } from "react";
 import type { ContextoPedido } from "../../../bridge/contrato/orvela.ts";
 import { AlmacenDeConversaciones, AlmacenDelCurso } from "../../almacenes/index.ts";
 import { AvisoDeModoDegradado } from "../../piezas/index.ts";
@@ -16,13 +15,15 @@ interface Props {
   readonly pedido: ContextoPedido;
   /** En el panel de al lado. */
   readonly compacto?: boolean;
-  readonly cuadro?: Ref<HTMLTextAreaElement>;
+  readonly cuadro?: RefObject<HTMLTextAreaElement | null>;
 }
 
 const PARA_HABLAR = ["tutor_chat"] as const;
 
 /** La conversación abierta y dónde se escribe. */
-export function VistaDeChat({ pedido, compacto = false, cuadro }: Props) {
+export function VistaDeChat({ pedido, compacto = false, cuadro: elDeFuera }: Props) {
+  const propio = useRef<HTMLTextAreaElement>(null);
+  const cuadro = elDeFuera ?? propio;
   const curso = AlmacenDelCurso(({ activo }) => activo?.id ?? null);
   const cargando = AlmacenDeConversaciones((chat) => chat.cargandoAbierta);
   const pensando = AlmacenDeConversaciones((chat) => chat.peticion !== null);
@@ -37,7 +38,7 @@ export function VistaDeChat({ pedido, compacto = false, cuadro }: Props) {
   return (
     <section aria-label="Orvela" className={estilos.chat}>
       <SobreLaConversacion compacto={compacto} />
-      <Conversacion compacto={compacto} />
+      <Conversacion compacto={compacto} alSugerir={() => cuadro.current?.focus()} />
       <div className={estilos.pie}>
         {fallo !== null && (
           <p role="alert" className={estilos.fallo}>
