@@ -141,3 +141,21 @@ test("lo que el estudiante coloca mientras tanto se queda donde lo ha puesto", a
   });
   expect(await colocar("2026-03-02")).toMatchObject([2, null, "x"]);
 });
+
+test("lo que se borra, se archiva o se cierra mientras se lee ya no es sitio para el material", async () => {
+  const yaNoEsta = expect.stringContaining("ya no está en este curso") as string;
+  const casos = [
+    [{ asignatura_id: 1, tema_id: 10 }, "DELETE FROM temas WHERE id = 10", [1, null, "x"]],
+    [{ asignatura_id: 1 }, "UPDATE asignaturas SET archivada = 1 WHERE id = 1", [null, null, yaNoEsta]],
+    [{ asignatura_id: 2 }, "DELETE FROM asignaturas WHERE id = 2", [null, null, yaNoEsta]],
+    [{ asignatura_id: 4 }, "UPDATE estudios SET cerrado_en = '2026-06-30'", [null, null, null]],
+  ] as const;
+  ejecutar("INSERT INTO asignaturas (id, estudio_id, nombre) VALUES (4, 1, 'Historia')");
+  for (const [dicho, mientras, sitio] of casos) {
+    ia.contesta(async () => {
+      ejecutar(mientras);
+      return JSON.stringify({ ...dicho, confianza: 1, motivo: "x" });
+    });
+    expect(await colocar("2026-03-02")).toEqual(sitio);
+  }
+});

@@ -11,7 +11,7 @@ import {
   type Fuente,
   guardarClasificacion,
   obtenerFuente,
-  sigueSiendo,
+  sitioDeFuente,
 } from "../../biblioteca/index.ts";
 import { asignaturasDelCurso, cursoConResumen, temasDeAsignatura } from "../../cursos/index.ts";
 import { funcionApagada, hayInteligencia } from "../../ia/index.ts";
@@ -30,7 +30,18 @@ export async function clasificarFuente(id: number, senal: AbortSignal): Promise<
   const curso = fuente.estudio_id === null ? null : cursoConResumen(fuente.estudio_id);
   if (!curso || curso.cerrado_en !== null) return;
   const clasificacion = await decidirSitio(fuente, materiasParaClasificar(curso.id), curso.id);
-  if (sigueSiendo(fuente, senal)) guardarClasificacion(id, clasificacion);
+  senal.throwIfAborted();
+  if (sitioDeFuente(fuente)?.curso_cerrado !== 0) return;
+  guardarClasificacion(id, loQueSigueAhi(clasificacion, materiasParaClasificar(curso.id)));
+}
+
+/** Mientras se leía se pudo borrar o archivar el sitio elegido. */
+function loQueSigueAhi(clasificacion: Clasificacion, materias: readonly Materia[]): Clasificacion {
+  const { asignatura_id, tema_id } = clasificacion;
+  if (asignatura_id === null) return clasificacion;
+  const materia = materias.find(({ id }) => id === asignatura_id);
+  if (!materia) return sinSitio("La asignatura que le tocaba ya no está en este curso. Colócalo tú.");
+  return materia.temas.some(({ id }) => id === tema_id) ? clasificacion : { ...clasificacion, tema_id: null };
 }
 
 export const materiasParaClasificar = (curso: number): Materia[] =>

@@ -1,5 +1,6 @@
 import type { ResultadoDeEsquema, TipoDeApunte } from "../../../bridge/contrato/apuntes.ts";
 import { crearApunte, exigirApunteEditable, loQueSaleDe, sitioDeApunte } from "../../biblioteca/index.ts";
+import { enTransaccionDeLaBase } from "../../datos/index.ts";
 import { type BloqueDeTexto, exigirInteligencia, leerJsonDeIa, llamarIa, type PeticionIa } from "../../ia/index.ts";
 import type { ComoSeHace } from "../apuntes/escribirApuntes.ts";
 import { bloqueDelTemario, LARGO_DE_PARTE } from "../contexto.ts";
@@ -18,24 +19,27 @@ export async function dibujarEsquema(id: number, { sola = false }: ComoSeHace = 
     const { texto, cortada, modelo, degradado } = await llamarIa(peticion);
     const { hoja, titulo, ...esquema } = leerEsquema(leerJsonDeIa(texto, "esquematizador", cortada));
 
-    const comun = {
-      ...exigirQueSiga(sitioDeApunte(apunte), "El apunte", "se dibujaba el esquema"),
-      origen_id: id,
-      modelo,
-      hecho_solo: sola,
-    };
-    const deAntes = loQueSaleDe(id);
-    const anterior = (tipo: TipoDeApunte) => deAntes.find((otro) => otro.tipo === tipo)?.id ?? null;
-    const nuevo = crearApunte({ ...comun, ...esquema, tipo: "esquema", titulo, anterior_id: anterior("esquema") });
-    if (hoja !== null) {
-      crearApunte({
-        ...comun,
-        tipo: "formulario",
-        titulo: `${titulo} · tablas y fórmulas`,
-        contenido_md: hoja,
-        anterior_id: anterior("formulario"),
-      });
-    }
+    const nuevo = enTransaccionDeLaBase(() => {
+      const comun = {
+        ...exigirQueSiga(sitioDeApunte(apunte), "El apunte", "se dibujaba el esquema"),
+        origen_id: id,
+        modelo,
+        hecho_solo: sola,
+      };
+      const deAntes = loQueSaleDe(id);
+      const anterior = (tipo: TipoDeApunte) => deAntes.find((otro) => otro.tipo === tipo)?.id ?? null;
+      const dibujo = crearApunte({ ...comun, ...esquema, tipo: "esquema", titulo, anterior_id: anterior("esquema") });
+      if (hoja !== null) {
+        crearApunte({
+          ...comun,
+          tipo: "formulario",
+          titulo: `${titulo} · tablas y fórmulas`,
+          contenido_md: hoja,
+          anterior_id: anterior("formulario"),
+        });
+      }
+      return dibujo;
+    });
     return { id: nuevo, degradado };
   });
 }

@@ -52,6 +52,16 @@ test("un esquema sustituye al de antes, y su tabla va aparte porque dentro no de
   expect(await orvela.apuntes.obtener(otro.id)).toMatchObject({ formato: "mermaid", apunte_anterior_id: id });
 });
 
+test("si la hoja no se puede guardar, el esquema de antes sigue en su sitio", async () => {
+  const antes = await orvela.apuntes.deFuente(1);
+  obtenerBase().exec(`CREATE TEMP TRIGGER sin_hoja BEFORE INSERT ON apuntes WHEN NEW.tipo = 'formulario'
+    BEGIN SELECT RAISE(ABORT, 'disco lleno'); END`);
+  contesta({ formato: "markmap", contenido: "# Otro", formulas_md: "$a$" });
+  await expect(orvela.apuntes.esquema(apunte)).rejects.toThrow();
+  obtenerBase().exec("DROP TRIGGER sin_hoja");
+  expect(await orvela.apuntes.deFuente(1)).toEqual(antes);
+});
+
 test("sin dibujo, o sin el apunte del que salía, no se guarda nada", async () => {
   const antes = await orvela.apuntes.deFuente(1);
   contesta({ formato: "markmap", contenido: "| a |\n|---|" });
