@@ -1,6 +1,13 @@
 import { ErrorDeUso } from "../../../comun/errores.ts";
-import { cursoActivo, cursoDeAsignatura } from "../../cursos/index.ts";
-import { consultarUna, ejecutar, insertarFila, leerAjuste } from "../../datos/index.ts";
+import { cursoActivo, cursoDeAsignatura, siguienteNumero } from "../../cursos/index.ts";
+import {
+  apuntarNumeroBorrado,
+  consultarUna,
+  ejecutar,
+  enTransaccionDeLaBase,
+  insertarFila,
+  leerAjuste,
+} from "../../datos/index.ts";
 
 const LARGO_DEL_TITULO = 90;
 
@@ -9,10 +16,13 @@ export const conversacionDelMovil = (): number => Number(leerAjuste("telegram.co
 
 /** Con asignatura, es del curso de su asignatura. */
 export const crearConversacion = (asignatura: number | null = null, curso = cursoActivo()): number =>
-  insertarFila("conversaciones", {
-    asignatura_id: asignatura,
-    estudio_id: asignatura === null ? curso : cursoDeAsignatura(asignatura),
-  });
+  enTransaccionDeLaBase(() =>
+    insertarFila("conversaciones", {
+      id: siguienteNumero("conversaciones"),
+      asignatura_id: asignatura,
+      estudio_id: asignatura === null ? curso : cursoDeAsignatura(asignatura),
+    }),
+  );
 
 interface Ficha {
   readonly estudio_id: number | null;
@@ -62,4 +72,8 @@ export const asignaturaDeConversacionNueva = (id: number, asignatura: number | n
 
 /** Sus mensajes se van con ella. */
 export const borrarConversacion = (id: number): boolean =>
-  ejecutar("DELETE FROM conversaciones WHERE id = ?", id).cambios > 0;
+  enTransaccionDeLaBase(() => {
+    const borrada = ejecutar("DELETE FROM conversaciones WHERE id = ?", id).cambios > 0;
+    if (borrada) apuntarNumeroBorrado("conversaciones", id);
+    return borrada;
+  });

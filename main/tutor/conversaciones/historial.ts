@@ -1,5 +1,5 @@
 import type { CuentasDelHistorial } from "../../../bridge/contrato/orvela.ts";
-import { consultarUna, ejecutar, enTransaccionDeLaBase } from "../../datos/index.ts";
+import { apuntarNumeroBorrado, consultarUna, ejecutar, enTransaccionDeLaBase } from "../../datos/index.ts";
 import { diarioAbierto } from "../diario.ts";
 
 interface LoQueSeBorra extends CuentasDelHistorial {
@@ -24,6 +24,11 @@ export function cuantoSeBorra(): LoQueSeBorra {
 export const borrarHistorial = (): CuentasDelHistorial =>
   enTransaccionDeLaBase(() => {
     const { mensajes, entranLasDelDiario } = cuantoSeBorra();
+    const { ultima } = consultarUna<{ ultima: number | null }>(
+      `SELECT MAX(id) AS ultima FROM conversaciones WHERE ${LAS_QUE_ENTRAN}`,
+      entranLasDelDiario,
+    )!;
+    if (ultima !== null) apuntarNumeroBorrado("conversaciones", ultima);
     const { cambios } = ejecutar(`DELETE FROM conversaciones WHERE ${LAS_QUE_ENTRAN}`, entranLasDelDiario);
     return { conversaciones: cambios, mensajes };
   });

@@ -122,15 +122,17 @@ test("parar, o un fallo, después de proponer algo deja la propuesta para confir
   expect((await preguntar("Apunta otra")).texto).toMatch(/^Se ha cortado a mitad\. Esto es lo que había propuesto/);
 });
 
-test("una conversación borrada mientras contesta no recibe la respuesta, ni la que tome su número", async () => {
+test("una conversación borrada mientras contesta no recibe la respuesta, y la siguiente no parece que la espere", async () => {
   let nueva = 0;
+  let contestando: string | null = "";
   ia.contesta(async () => {
     await orvela.orvela.borrar(conversacion);
     nueva = await orvela.orvela.nueva();
+    ({ contestando } = await orvela.orvela.mensajes(nueva));
     return "La respuesta pagada";
   });
-  expect((await preguntar("¿Y esto?")).texto).toBe("La respuesta pagada");
-  expect(nueva).toBe(conversacion);
+  expect((await preguntar("¿Y esto?", null, "peticion-2")).texto).toBe("La respuesta pagada");
+  expect(contestando).toBeNull();
   expect(consultarTodas("SELECT * FROM mensajes WHERE conversacion_id = ?", nueva)).toEqual([]);
 });
 
