@@ -57,7 +57,7 @@ test("si la hoja no se puede guardar, el esquema de antes sigue en su sitio", as
   obtenerBase().exec(`CREATE TEMP TRIGGER sin_hoja BEFORE INSERT ON apuntes WHEN NEW.tipo = 'formulario'
     BEGIN SELECT RAISE(ABORT, 'disco lleno'); END`);
   contesta({ formato: "markmap", contenido: "# Otro", formulas_md: "$a$" });
-  await expect(orvela.apuntes.esquema(apunte)).rejects.toThrow();
+  await expect(orvela.apuntes.esquema(apunte)).rejects.toThrow("Algo ha fallado por dentro");
   obtenerBase().exec("DROP TRIGGER sin_hoja");
   expect(await orvela.apuntes.deFuente(1)).toEqual(antes);
 });
