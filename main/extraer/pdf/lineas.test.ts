@@ -72,20 +72,20 @@ test("las columnas que se tocan se separan si el documento dice sus celdas, y un
   expect(leer(...verbos, ["Verbos en pasado", 50, 20])).toBe(`${tabla}\n\nVerbos en pasado`);
 
   const sueltas: Trozo[] = [
-    ["Caballo", 50, 84],
-    ["horse", 150, 84],
+    ["Pez", 50, 84],
+    ["fish", 150, 84],
     ["Gato", 50, 72],
     ["cat", 150, 72],
     ["Comida", 50, 50, 14],
-    ["Azúcar", 50, 34],
-    ["sugar", 150, 34],
+    ["Pan", 50, 34],
+    ["bread", 150, 34],
     ["Sal", 50, 22],
     ["salt", 150, 22],
   ];
   expect(leer(...sueltas).split("\n\n")).toEqual([
-    "| Caballo | horse |\n| --- | --- |\n| Gato | cat |",
+    "| Pez | fish |\n| --- | --- |\n| Gato | cat |",
     "Comida",
-    "| Azúcar | sugar |\n| --- | --- |\n| Sal | salt |",
+    "| Pan | bread |\n| --- | --- |\n| Sal | salt |",
   ]);
 });
 

@@ -164,7 +164,8 @@ function sigueLaTabla(filas: readonly Fila[], i: number, desde: number): boolean
 }
 
 /** «1.», «b)», «•» o «(3.2)»: el número de un punto o el de una fórmula, que no hacen una tabla con lo que numeran. */
-const MARCA = /^(?:[•·▪◦‣●○■□➢►▶▸❖\uf000-\uf0ff–—*-]|\(?(?:\d{1,3}(?:\.\d{1,3})*|\p{L}{1,4})[.):]*\)?)$/u;
+const MARCA =
+  /^(?:[•·▪◦‣●○■□➢►▶▸❖\uf000-\uf0ff–—*-]|\(?(?:\d{1,3}(?:\.\d{1,3})*|\p{L}|[ivxlc]{2,5})[.):]*\)?|\p{L}{2,4}[.):]+)$/iu;
 
 /** Las columnas que alguien puso en una sola celda cada una, cifras o respuestas de un test: son una fila por renglón. */
 function partirColumnas(fila: Fila, i: number): Fila[] {
