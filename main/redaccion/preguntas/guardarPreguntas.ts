@@ -4,6 +4,7 @@ import { ErrorDeUso } from "../../../comun/errores.ts";
 import { comprobarCuotaBloom, type CuotaBloom } from "../../../comun/examen/cuotaBloom.ts";
 import { textoDeErrorDeLectura } from "../../../comun/textosDeError.ts";
 import { exigirApunteDelCursoActivo, sitioDeApunte } from "../../biblioteca/index.ts";
+import { temasDeAsignatura } from "../../cursos/index.ts";
 import { enTransaccionDeLaBase } from "../../datos/index.ts";
 import {
   actualizarLote,
@@ -101,11 +102,12 @@ function guardarJuzgadas(
   revisor_modelo: string | null,
 ): LoteGuardado {
   const { asignatura_id, estudio_id, fuente_id } = comprobarAntesDeGuardar(apunte);
+  const temas = asignatura_id === null ? [] : temasDeAsignatura(asignatura_id);
   return guardarLoteDePreguntas(
     juzgadas.map(({ pregunta, veredicto, motivo }) => ({
       ...pregunta,
-      // Si el apunte ha cambiado de asignatura, los temas que se ofrecieron son de la otra.
-      tema_id: asignatura_id === apunte.asignatura_id ? pregunta.tema_id : null,
+      // El tema se ha podido borrar desde que se ofreció, o el apunte es ya de otra asignatura.
+      tema_id: temas.find(({ id }) => id === pregunta.tema_id)?.id ?? null,
       asignatura_id,
       estudio_id,
       apunte_id: apunte.id,

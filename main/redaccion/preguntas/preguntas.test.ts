@@ -172,17 +172,18 @@ test("si el apunte o su curso dejan de estar, no se paga la revisión ni se guar
   expect(enElBanco()).toEqual([]);
 });
 
-test("borrar el material del que salió el apunte no tira sus preguntas", async () => {
+test("borrar mientras tanto el material del apunte, o el tema de una pregunta, no tira lo que se ha escrito", async () => {
   ejecutar("INSERT INTO fuentes (id, estudio_id, tipo, origen) VALUES (1, 1, 'pdf', 'arrastrar')");
   ejecutar("UPDATE apuntes SET fuente_id = 1");
   escribe(pregunta("Buena"));
   ia.contesta(async () => {
+    ejecutar("DELETE FROM temas");
     ejecutar("DELETE FROM fuentes");
     ejecutar("INSERT INTO fuentes (id, estudio_id, tipo, origen) VALUES (1, 1, 'pdf', 'arrastrar')");
     return JSON.stringify({ veredictos: [{ indice: 0, veredicto: "aceptar" }] });
   });
   expect(await orvela.preguntas.fabricar({ apunteId, cuantas: 3 })).toMatchObject({ aceptadas: 1 });
-  expect(consultarTodas("SELECT fuente_id FROM preguntas")).toEqual([{ fuente_id: null }]);
+  expect(consultarTodas("SELECT fuente_id, tema_id FROM preguntas")).toEqual([{ fuente_id: null, tema_id: null }]);
 });
 
 test("lo que no se puede pedir se dice antes de apuntar ni gastar nada", async () => {
