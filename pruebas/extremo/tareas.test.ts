@@ -68,6 +68,7 @@ test("descartar propuestas seguidas con Intro sólo descarta", async () => {
   await puente.eventos.crear({ titulo: "Parcial", inicio: sumarDias(hoy(), 12), todo_el_dia: true, tipo: "examen" });
   const antes = await titulos();
   await boton("Estudios").click();
+  await pagina.getByLabel("Apunta una tarea").waitFor({ state: "detached" }); // si no, Tareas no se lee otra vez
   await boton("Tareas").click();
   const descartar = pagina.getByRole("button", { name: /^Descartar: / });
   await descartar.nth(2).waitFor();

@@ -60,12 +60,13 @@ export function Propuestas(props: Props) {
   const contestar = async (propuesta: PropuestaDeTarea, respuesta: Respuesta) => {
     if (decidiendo !== null) return;
     decidir(propuesta.clave);
-    if (await mandar(propuesta, respuesta)) {
+    const hecho = await mandar(propuesta, respuesta);
+    if (hecho) {
       pulsada.current = { linea: propuestas?.indexOf(propuesta) ?? 0, respuesta };
       await releer();
-      await alCambiar?.();
     }
-    decidir(null);
+    decidir(null); // la siguiente ya tiene el foco, y su Intro no espera a la lista de tareas
+    if (hecho) await alCambiar?.();
   };
   const verLasDemas = () => {
     pulsada.current = { linea: CABEN - 1, respuesta: "apuntar" };
