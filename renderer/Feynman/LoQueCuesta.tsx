@@ -13,8 +13,8 @@ export function LoQueCuesta({ tema }: { readonly tema: number | null }) {
   if (centimos === null) return null;
   return (
     <p className={estilos.nota}>
-      Al terminar {esLocal ? "se leen en tu propio ordenador" : `se mandan a ${nombre}`} tu explicación y tus apuntes de
-      este tema. {describirCoste(centimos, esLocal)}
+      Al terminar {esLocal ? "se leen en tu propio ordenador" : `se mandan a ${nombre}`} tu explicación
+      {tema !== null && " y tus apuntes de este tema"}. {describirCoste(centimos, esLocal)}
     </p>
   );
 }

@@ -46,22 +46,22 @@ export function estimarLoQueCuesta(tema: number | null): number {
   return estimarCoste(prepararPeticion({ tema: tema_titulo, transcripcion: "", material: materialDe(tema_id) }));
 }
 
+/** Lo que se haya borrado mientras se explicaba no impide evaluarlo: de un tema queda su título. */
 function exigirLoQueSeExplica(explicacion: Explicacion, curso: number): LoQueSeExplica {
   const { asignatura_id = null, tema_id = null, tema_titulo = "Sin tema" } = explicacion;
   const tema = tema_id === null ? null : obtenerTema(tema_id);
-  if (tema_id !== null && (!tema || cursoDeTema(tema_id) !== curso)) {
-    throw new ErrorDeUso("Ese tema no es de este curso.");
-  }
-  if (tema && asignatura_id !== null && tema.asignatura_id !== asignatura_id) {
+  const asignatura = asignatura_id === null ? null : asignaturaConResumen(asignatura_id);
+  if (tema && cursoDeTema(tema.id) !== curso) throw new ErrorDeUso("Ese tema no es de este curso.");
+  if (tema && asignatura && tema.asignatura_id !== asignatura.id) {
     throw new ErrorDeUso("Ese tema no es de la asignatura elegida.");
   }
-  if (asignatura_id !== null && cursoDeAsignatura(asignatura_id) !== curso) {
+  if (asignatura && cursoDeAsignatura(asignatura.id) !== curso) {
     throw new ErrorDeUso("Esa asignatura no es de este curso.");
   }
   return {
     estudio_id: curso,
-    asignatura_id: tema?.asignatura_id ?? asignatura_id,
-    tema_id,
+    asignatura_id: tema?.asignatura_id ?? asignatura?.id ?? null,
+    tema_id: tema?.id ?? null,
     tema_titulo: (tema?.titulo ?? tema_titulo).slice(0, 300),
   };
 }

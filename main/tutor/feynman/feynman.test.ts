@@ -92,7 +92,7 @@ test("con menos de 40 palabras no se paga nada, y una respuesta que no se entien
   }
 });
 
-test("si el tema se borra mientras se evalúa, lo pagado se guarda con su título", async () => {
+test("si el tema se borra mientras se explica o se evalúa, lo pagado se guarda con su título", async () => {
   const tema = await orvela.temas.crear(asignatura, { titulo: "Meiosis" });
   ia.contesta(async () => {
     await orvela.temas.eliminar(tema);
@@ -100,6 +100,10 @@ test("si el tema se borra mientras se evalúa, lo pagado se guarda con su títul
   });
   const sesion = await orvela.feynman.evaluar({ tema_id: tema, transcripcion: PALABRAS_40, duracion_seg: 60 });
   expect(sesion).toMatchObject({ tema_id: null, tema_titulo: "Meiosis", asignatura_id: asignatura, nota: 7.5 });
+
+  ia.contesta(evaluacion()); // borrado antes de terminar de explicarlo
+  const explicacion = { asignatura_id: asignatura, tema_id: tema, tema_titulo: "Meiosis", transcripcion: PALABRAS_40 };
+  expect(await orvela.feynman.evaluar(explicacion)).toMatchObject({ tema_id: null, tema_titulo: "Meiosis", nota: 7.5 });
 });
 
 test("un apartado se toca con sus palabras propias, no con las que salen en todos", async () => {

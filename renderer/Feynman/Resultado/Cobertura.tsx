@@ -17,7 +17,7 @@ export function Cobertura({ cobertura }: { readonly cobertura: CoberturaDeSeccio
         <p className={estilos.nota}>
           {cobertura
             ? "No se puede decir qué partes has cubierto: las secciones de estos apuntes usan casi las mismas palabras, así que lo que digas no distingue una de otra. Contando palabras no hay forma de saberlo, y dar una cifra sería inventarla."
-            : "No se puede decir qué partes has cubierto: los apuntes de este tema no están divididos en secciones con título. Repartir el tema en trozos inventados para pintar un mapa sería peor que no pintarlo."}
+            : "No se puede decir qué partes has cubierto: no hay apuntes de este tema divididos en secciones con título. Repartir el tema en trozos inventados para pintar un mapa sería peor que no pintarlo."}
         </p>
       </Losa>
     );
