@@ -43,7 +43,14 @@ test("sin ratón se apunta una tarea en una línea, se le busca hueco y se tacha
   await pagina.keyboard.type("Pedir el libro");
   await pulsar("Enter");
   await boton("Pedir el libro").waitFor();
+
+  await boton("Pedir el libro").press("Enter");
+  await boton("Borrar").press("Enter");
+  await aviso("¿Seguro? No se puede deshacer.");
+  await pulsar("Enter"); // insistir con la misma tecla dice que no
+  await boton("No").waitFor({ state: "detached" });
   expect(await titulos()).toHaveLength(3);
+  await boton("Pedir el libro").press("Enter");
 
   await boton("Leer el capítulo 4").press("Enter");
   await boton("Hazme hueco").press("Enter");

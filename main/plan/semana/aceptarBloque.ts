@@ -17,6 +17,9 @@ import { DIAS_DEL_PLAN } from "./proponerSemana.ts";
 
 type LoQueSeEstudia = Pick<Parameters<typeof apartarRato>[0], "titulo" | "descripcion" | "asignatura_id">;
 
+/** El primer bloque de hoy empieza ya: sin un rato para leer la propuesta, casi nunca se podría aceptar. */
+const MINUTOS_PARA_DECIDIRSE = 15;
+
 /** Lo apunta en el calendario. Desde que se propuso ha podido cambiar todo, así que se vuelve a mirar. */
 export function aceptarBloque(curso: number, bloque: BloqueAceptado, ahora = new Date()): number {
   const { dia, desde, minutos, tareaId, eventoId } = bloque;
@@ -40,7 +43,8 @@ function exigirQueQuepa(curso: number, { dia, desde, minutos, minutosAlDia }: Bl
     );
   }
   const empieza = minutosDelDia(desde);
-  const cabe = huecosDelDia(curso, dia, ahora).huecos.some(
+  const alProponerlo = new Date(ahora.getTime() - MINUTOS_PARA_DECIDIRSE * 60_000);
+  const cabe = huecosDelDia(curso, dia, alProponerlo).huecos.some(
     (hueco) => minutosDelDia(hueco.desde) <= empieza && empieza + minutos <= minutosDelDia(hueco.hasta),
   );
   if (!cabe) {

@@ -146,6 +146,15 @@ test("la semana sale de lo que hay en el calendario, y un bloque aceptado ocupa 
   expect(obtenerEvento(examenId)).not.toBeNull();
 });
 
+test("lo que se tarda en leer la propuesta no deja fuera el bloque que empieza ya", () => {
+  crearTarea({ titulo: "Resumen", minutos_estimados: 60, estudio_id: curso });
+  const alas = (hora: string) => new Date(`${LUNES}T${hora}`);
+  const bloque = { ...proponerSemana(curso, 120, 30, alas("12:01")).bloques[0]!, minutosAlDia: 120 };
+  expect(bloque.desde).toBe("12:05");
+  expect(() => aceptarBloque(curso, bloque, alas("12:21"))).toThrow("Ese rato ya no está libre entero");
+  expect(aceptarBloque(curso, bloque, alas("12:12"))).toBeGreaterThan(0);
+});
+
 test("lo que ha cambiado desde la propuesta se dice, y no se apunta nada", async () => {
   const examenId = crearEvento({
     titulo: "Parcial",

@@ -64,8 +64,8 @@ export function ResumenDeLaNota({ resultado, repaso }: Props) {
 }
 
 function AlRepaso({ nuevas, repaso }: { readonly nuevas: number; readonly repaso: EnElRepaso }) {
-  const { porPasar, pasando, pasarTodas } = repaso;
-  if (nuevas === 0 && porPasar === 0) return null;
+  const { porPasar, haPasadoAlguna, pasando, pasarTodas } = repaso;
+  if (nuevas === 0 && porPasar === 0 && !haPasadoAlguna) return null;
   return (
     <div className={estilos.repaso}>
       {nuevas > 0 && (

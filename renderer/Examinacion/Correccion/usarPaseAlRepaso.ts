@@ -10,6 +10,7 @@ export interface EnElRepaso {
   readonly puedeIr: (respuesta: RespuestaCorregida) => boolean;
   readonly pasar: (respuesta: RespuestaCorregida) => Promise<void>;
   readonly porPasar: number;
+  readonly haPasadoAlguna: boolean;
   readonly pasarTodas: () => Promise<void>;
   readonly pasando: boolean;
 }
@@ -43,6 +44,7 @@ export function usarPaseAlRepaso({ respuestas }: ResultadoDeExamen): EnElRepaso 
       if (pase) avisar(pase.frase);
     },
     porPasar: porPasar.length,
+    haPasadoAlguna: Object.values(pases).some(({ dentro }) => dentro),
     async pasarTodas() {
       if (pasando) return;
       ponerPasando(true);

@@ -155,15 +155,21 @@ function HazmeHueco({ tarea, alCambiar }: { readonly tarea: number; readonly alC
 }
 
 function Borrar({ tarea, alCambiar }: { readonly tarea: number; readonly alCambiar: () => unknown }) {
-  const [seguro, preguntar] = useState(false);
+  const [pregunta, ponerPregunta] = useState<"hecha" | "con un no" | null>(null);
   const borrar = async () => {
     await hacerConAviso(() => orvela.tareas.borrar(tarea), "Borrada.");
     await alCambiar();
     recogerElFoco();
   };
-  if (!seguro) {
+  if (pregunta !== "hecha") {
     return (
-      <Boton variante="fantasma" tamano="sm" icono="papelera" onClick={() => preguntar(true)}>
+      <Boton
+        ref={pregunta ? enfocar : undefined}
+        variante="fantasma"
+        tamano="sm"
+        icono="papelera"
+        onClick={() => ponerPregunta("hecha")}
+      >
         Borrar
       </Boton>
     );
@@ -171,12 +177,15 @@ function Borrar({ tarea, alCambiar }: { readonly tarea: number; readonly alCambi
   return (
     <>
       <span role="alert">¿Seguro? No se puede deshacer.</span>
-      <Boton variante="peligro" tamano="sm" ref={(boton) => boton?.focus()} onClick={() => void borrar()}>
-        Borrar
-      </Boton>
-      <Boton variante="fantasma" tamano="sm" onClick={() => preguntar(false)}>
+      <Boton ref={enfocar} tamano="sm" onClick={() => ponerPregunta("con un no")}>
         No
+      </Boton>
+      <Boton variante="peligro" tamano="sm" onClick={() => void borrar()}>
+        Borrar
       </Boton>
     </>
   );
 }
+
+/** Fuera del componente: una función nueva en cada dibujo volvería a traerse el foco del botón al que se ha ido. */
+const enfocar = (boton: HTMLButtonElement | null) => boton?.focus();
