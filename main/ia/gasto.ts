@@ -47,8 +47,13 @@ export const gastoDelMes = (): number => sumarGasto(DE_ESTE_MES);
 
 export const gastoAutomaticoDelDia = (dia: string): number => sumarGasto("automatico_dia = ?", dia);
 
+/** SQLite reutiliza los números: lo de antes de que se encolara lo gastó otro. */
 export const gastoAutomaticoDelTrabajo = (trabajo: number): number =>
-  sumarGasto("trabajo_id = ? AND automatico_dia IS NOT NULL", trabajo);
+  sumarGasto(
+    `trabajo_id = ? AND automatico_dia IS NOT NULL
+       AND creado_en >= COALESCE((SELECT t.creado_en FROM trabajos t WHERE t.id = trabajo_id), '')`,
+    trabajo,
+  );
 
 const TOPE_MENSUAL_POR_DEFECTO = 2500;
 const AJUSTE_DEL_TOPE = "ia.tope_mensual_centimos";

@@ -83,6 +83,9 @@ test("cada llamada deja su fila, y la de un trabajo es del trabajo", async () =>
   ia.contesta(conUso(1000));
   await conTrabajo(7, () => llamarIa(PEDIR));
   expect(gastoAutomaticoDelTrabajo(7)).toBeCloseTo(2.315);
+  ejecutar("INSERT INTO trabajos (id, tipo, carga, creado_en) VALUES (7, 'x', '{}', datetime('now', '+1 minute'))");
+  expect(gastoAutomaticoDelTrabajo(7)).toBe(0); // otro que ha tomado su número
+  ejecutar("DELETE FROM trabajos");
   expect((await orvela.sistema.avanzado()).llamadas).toMatchObject([
     { funcion: "Hacer preguntas", bien: true, ms: expect.any(Number), centimos: 2.315 },
     {},
