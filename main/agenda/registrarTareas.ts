@@ -2,6 +2,7 @@ import { exigirId } from "../../bridge/comprobadores.ts";
 import { plan } from "../../bridge/contrato/plan.ts";
 import { tareas } from "../../bridge/contrato/tareas.ts";
 import { ErrorDeUso } from "../../comun/errores.ts";
+import { diasDeTareasAdelante } from "../../comun/tiempo/horizontes.ts";
 import { alEscribirUnaNota, cursoActivo, enElCurso, exigirCursoActivo } from "../cursos/index.ts";
 import { registrarCanal } from "../nucleo/index.ts";
 import { aceptarPropuesta, descartarPropuesta, propuestasDeTareas } from "./propuestas/propuestas.ts";
@@ -17,8 +18,6 @@ import {
   ponerEstadoDeTarea,
   tareasProximas,
 } from "./tareas.ts";
-
-const DIAS_DE_LA_SEMANA = 7;
 
 export function registrarTareas(): void {
   registrarCanal(tareas.listar, (_emisor, filtro, asignatura) =>
@@ -52,7 +51,7 @@ export function registrarTareas(): void {
     exigirCursoActivo,
   );
   alEscribirUnaNota((nota) => olvidarPropuestasDe("aviso", nota));
-  registrarCanal(plan.tareasDeLaSemana, () => enElCurso((curso) => tareasProximas(curso, DIAS_DE_LA_SEMANA), []));
+  registrarCanal(plan.tareasDeLaSemana, () => enElCurso((curso) => tareasProximas(curso, diasDeTareasAdelante), []));
 }
 
 function exigirTareaDelCurso(_emisor: unknown, [tarea]: readonly unknown[]): void {

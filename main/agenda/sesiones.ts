@@ -4,9 +4,9 @@ import { leerMarcaDeTiempo } from "../../comun/tiempo/fechas.ts";
 import { consultarTodas, consultarUna, ejecutar, insertarFila } from "../datos/index.ts";
 
 /** Con una pausa más larga, lo que viene después es otra sesión. */
-export const HUECO_QUE_PARTE_LA_SESION_MS = 30 * 60_000;
+const HUECO_QUE_PARTE_LA_SESION_MS = 30 * 60_000;
 /** Lo que se tarda en dejarlo después de la última respuesta. */
-export const MARGEN_TRAS_LA_ULTIMA_MS = 2 * 60_000;
+const MARGEN_TRAS_LA_ULTIMA_MS = 2 * 60_000;
 
 /** Estas no las para nadie: duran hasta poco después de lo último que se hizo en ellas. */
 const TIPOS_POR_ACTIVIDAD = ["repaso", "examen", "juego", "verbos", "materia", "oposicion"] as const;

@@ -23,7 +23,7 @@ export const estadoDeCopiaDeLaNoche = (): EstadoDeLaCopia => ({
 });
 
 /** Una hecha «mañana» es de cuando el reloj iba mal: no vale para esperar. */
-export const tocaCopiaDeLaNoche = (dia: string, ultima: string | null): boolean =>
+const tocaCopiaDeLaNoche = (dia: string, ultima: string | null): boolean =>
   !ultima || ultima > dia || contarDiasEntreLocal(ultima, dia) >= DIAS_ENTRE_COPIAS;
 
 export interface CopiaIntentada {

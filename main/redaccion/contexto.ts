@@ -64,7 +64,7 @@ export function contextoDeAsignatura({
 }
 
 /** Viene de fuera y acaba entre las instrucciones: sólo pasan los signos que lleva un nombre. */
-export function etiquetaDelProfesor(metadatos: string | null): string | null {
+function etiquetaDelProfesor(metadatos: string | null): string | null {
   const { profesor } = leerObjeto(metadatos);
   if (typeof profesor !== "string") return null;
   const limpia = profesor

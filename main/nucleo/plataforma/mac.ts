@@ -71,7 +71,7 @@ function oirALosReproductores(avisar: () => void): () => void {
   return () => void oyente.kill();
 }
 
-export function palabrasPorMinuto(factor = 1): string[] {
+function palabrasPorMinuto(factor = 1): string[] {
   if (factor === 1) return [];
   return ["-r", String(Math.min(400, Math.max(90, Math.round(PALABRAS_POR_MINUTO * factor))))];
 }
@@ -83,7 +83,7 @@ async function leerVoces(): Promise<readonly string[]> {
 }
 
 /** Cada línea es «Mónica (Premium)    es_ES    # Hola, me llamo Mónica». */
-export const leerVocesDelMac = (lista: string): string[] =>
+const leerVocesDelMac = (lista: string): string[] =>
   ordenarVoces(
     lista.split("\n").map((linea) => {
       const sinMuestra = linea.replace(/#.*/, "");

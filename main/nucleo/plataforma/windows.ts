@@ -38,8 +38,7 @@ const powershell = (orden: string, resto: Partial<Encargo> = {}): Encargo => ({
 });
 
 /** El sintetizador cuenta la velocidad de -10 a 10. */
-export const velocidadDeWindows = (factor = 1): string =>
-  String(Math.min(10, Math.max(-10, Math.round((factor - 1) * 6))));
+const velocidadDeWindows = (factor = 1): string => String(Math.min(10, Math.max(-10, Math.round((factor - 1) * 6))));
 
 export function crearPerfilDeWindows(): PerfilDePlataforma {
   let voces: readonly string[] = [];

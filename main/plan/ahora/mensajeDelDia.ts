@@ -96,7 +96,7 @@ const sumarMinutos = (estudio: DatosDelMensaje["estudioDeHoy"]) =>
   estudio.reduce((suma, { minutos }) => suma + minutos, 0);
 
 /** «1 h 10 min de repaso», o el total con las dos cosas que más han ocupado. */
-export function resumenDeMinutos(estudio: DatosDelMensaje["estudioDeHoy"]): string {
+function resumenDeMinutos(estudio: DatosDelMensaje["estudioDeHoy"]): string {
   const partes = estudio
     .filter(({ minutos }) => minutos > 0)
     .toSorted((a, b) => b.minutos - a.minutos)

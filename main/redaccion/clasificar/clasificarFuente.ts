@@ -44,7 +44,7 @@ function loQueSigueAhi(clasificacion: Clasificacion, materias: readonly Materia[
   return materia.temas.some(({ id }) => id === tema_id) ? clasificacion : { ...clasificacion, tema_id: null };
 }
 
-export const materiasParaClasificar = (curso: number): Materia[] =>
+const materiasParaClasificar = (curso: number): Materia[] =>
   asignaturasDelCurso(curso).map(({ id, nombre }) => ({
     id,
     nombre,

@@ -46,7 +46,7 @@ export async function sacarDelZip(zip: string, carpeta: string, destino: string,
 }
 
 /** Con qué nombre se saca una parte, o nada si no hace falta. Un fichero del programa en otra carpeta es mala señal. */
-export function destinoEnElZip(ruta: string): string | null {
+function destinoEnElZip(ruta: string): string | null {
   const nombre = ruta.split(/[\\/]/).at(-1)!;
   if (!esDelPrograma(nombre)) return null;
   if (ruta === nombre || ruta === `Release/${nombre}`) return nombre;
