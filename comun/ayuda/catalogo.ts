@@ -1,5 +1,5 @@
 import { buscarEnLaAyuda } from "./buscar.ts";
-import { DE_MOMENTO, type DeMomento } from "./deMomento.ts";
+import { decirDeMomento } from "./deMomento.ts";
 import type { EntradaDeAyuda, TextosDeAyuda } from "./entrada.ts";
 import { type GrupoDeAyuda, INDICE_DE_AYUDA } from "./indice.ts";
 import { asistente, calendario, feynman, metas, tareas } from "./textos/agenda.ts";
@@ -48,8 +48,7 @@ function montarGrupo<G extends GrupoDeAyuda>(seccion: G): EntradaDeAyuda[] {
 }
 
 function decirComoEsta(seccion: GrupoDeAyuda, id: string) {
-  const grupo: DeMomento | undefined = DE_MOMENTO[seccion];
-  const entrada = typeof grupo === "object" ? grupo[id] : grupo;
+  const entrada = decirDeMomento(seccion, id);
   // Los pasos se quedan para cuando se puedan dar.
   if (entrada === "llega") return { estado: "llega", llegaEn: "una próxima versión", como: undefined } as const;
   return { estado: "disponible", ...entrada } as const;

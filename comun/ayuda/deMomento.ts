@@ -5,7 +5,7 @@ import type { GrupoDeAyuda, INDICE_DE_AYUDA } from "./indice.ts";
 const { nombre: app } = IDENTIDAD;
 
 type Cambios = Partial<Pick<TextoDeAyuda, "donde" | "atajo" | "que" | "como" | "porque">>;
-export type DeMomento = "llega" | { readonly [id: string]: "llega" | Cambios };
+type DeMomento = "llega" | { readonly [id: string]: "llega" | Cambios };
 
 /**
  * Los textos de la guía cuentan el programa entero. Lo que aún no está hecho se marca aquí, y lo que está a medias dice
@@ -157,3 +157,9 @@ export const DE_MOMENTO: {
     },
   },
 };
+
+/** Lo que se dice de momento de una entrada; nada si ya está entera. */
+export function decirDeMomento(grupo: GrupoDeAyuda, id: string): "llega" | Cambios | undefined {
+  const dicho: DeMomento | undefined = DE_MOMENTO[grupo];
+  return typeof dicho === "object" ? dicho[id] : dicho;
+}
