@@ -4,7 +4,7 @@ import type { AvisoDeDegradado } from "../../bridge/contrato/ia.ts";
 import { iaDePrueba } from "../../pruebas/iaDePrueba.ts";
 import { nucleoDePrueba } from "../../pruebas/nucleoDePrueba.ts";
 import { CLAVES_DE_PRUEBA } from "../../pruebas/servidorDeIa.ts";
-import { consultarTodas, ejecutar } from "../datos/index.ts";
+import { consultarTodas, ejecutar, escribirAjuste } from "../datos/index.ts";
 import {
   conPeticion,
   conTrabajo,
@@ -64,6 +64,11 @@ test("lo que no se puede hacer se dice antes de mandar nada", async () => {
   await orvela.ia.ponerApagada({ funcion: "generar_preguntas", apagada: false });
   await orvela.ia.ponerSoloLocal(false);
   await orvela.ia.guardarClaveDe({ proveedor: "anthropic", clave: CLAVES_DE_PRUEBA.anthropic });
+  await orvela.ia.ponerProveedor("anthropic");
+  const empezada = pedir();
+  escribirAjuste("ia.solo_local", "1"); // mientras se abre el llavero
+  await expect(empezada).rejects.toThrow("Tienes puesto «Sólo local»");
+  await orvela.ia.ponerSoloLocal(false);
 });
 
 test("cada llamada deja su fila, y la de un trabajo es del trabajo", async () => {

@@ -62,6 +62,7 @@ async function llamar(funcion: FuncionIa, conversacion: Conversacion): Promise<R
   const { proveedor, modelo, esfuerzo, degradado } = eleccion;
   exigirNube(proveedor, modelo);
   const clave = await exigirClave(proveedor);
+  exigirNube(proveedor, modelo); // el llavero puede tardar minutos, y mientras se ha podido poner «Sólo local»
   const enDirecto = empezarLlamada();
   const apuntar = prepararElApunte(funcion, eleccion);
 
