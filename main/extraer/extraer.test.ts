@@ -94,6 +94,46 @@ test("una celda unida de un Word vale para todos los huecos que ocupa, y nada ca
   );
 });
 
+test("las columnas de cifras tecleadas en una sola celda son filas, si cuadran con las de al lado", async () => {
+  const columna = (...renglones: string[]) => celda(renglones.map((renglon) => parrafo(renglon)).join(""));
+  const fila = (...celdas: string[]) => `<w:tr>${celdas.join("")}</w:tr>`;
+  const tabla = [
+    fila(columna("Ciudad", "(España)"), columna("Habitantes", "(miles)")),
+    fila(columna("Soria", "Teruel", "Ávila"), columna("40", "", "57,9", "")),
+    fila(columna("Jaca", "Olot"), columna("13", "37", "8")),
+  ].join("");
+  expect((await leer("columnas.docx", await hacerZip(partesDeWord(`<w:tbl>${tabla}</w:tbl>`)))).texto).toBe(
+    [
+      "| Ciudad (España) | Habitantes (miles) |",
+      "| --- | --- |",
+      "| Soria | 40 |",
+      "| Teruel |  |",
+      "| Ávila | 57,9 |",
+      "| Jaca Olot | 13 37 8 |",
+    ].join("\n"),
+  );
+});
+
+test("los números que un isótopo lleva delante no se pegan a él, y los de una potencia siguen siendo suyos", async () => {
+  const trozo = (texto: string, donde = "baseline") =>
+    `<w:r><w:rPr><w:vertAlign w:val="${donde}"/></w:rPr><w:t xml:space="preserve">${texto}</w:t></w:r>`;
+  const arriba = (texto: string) => trozo(texto, "superscript");
+  const abajo = (texto: string) => trozo(texto, "subscript");
+  const deFormula = (nombre: string, texto: string) => `<m:${nombre}><m:r><m:t>${texto}</m:t></m:r></m:${nombre}>`;
+  const formula = `<m:oMath><m:sPre>${deFormula("sub", "6") + deFormula("sup", "14") + deFormula("e", "C")}</m:sPre></m:oMath>`;
+  const casos = [
+    [formula, "^14_6 C"],
+    [arriba("235") + abajo("92") + trozo("U + ") + abajo("0") + arriba("1") + trozo("n"), "^235_92 U + ^1_0 n"],
+    [trozo("El ") + arriba("14") + trozo("C"), "El ^14 C"],
+    [trozo("10") + arriba("14") + trozo("C"), "10^14C"],
+    [arriba("3") + trozo("Con decimales"), "3Con decimales"],
+    [trozo("SO") + abajo("4") + arriba("2") + trozo("H"), "SO4^2H"],
+  ] as const;
+  const word = casos.map(([trozos]) => `<w:p>${trozos}</w:p>`).join("");
+  const { texto } = await leer("isotopos.docx", await hacerZip(partesDeWord(word)));
+  expect(texto.split("\n\n")).toEqual(casos.map(([, leido]) => leido));
+});
+
 const forma = (texto: string, clase = "", parrafos = `<a:p><a:r><a:t>${texto}</a:t></a:r></a:p>`) =>
   `<p:sp useBgFill="1"><p:nvSpPr>${clase && `<p:ph type="${clase}" />`}</p:nvSpPr><p:txBody>${parrafos}</p:txBody></p:sp>`;
 const diapositiva = (formas: string) => `<p:sld xmlns:p="p" xmlns:a="a">${formas}</p:sld>`;

@@ -5,11 +5,15 @@ const SIMBOLOS = (
   "Bi Po At Rn Fr Ra Ac Th Pa U Np Pu Am Cm Bk Cf Es Fm Md No Lr Rf Db Sg Bh Hs Mt Ds Rg Cn Nh Fl Mc Lv Ts Og"
 ).split(" ");
 
+/** Los números pequeños que un elemento lleva delante, «^14_6 » en «^14_6 C»; nada si no son los de un isótopo. */
+export const numerosDeIsotopo = (texto: string, arriba: string, abajo?: string): string =>
+  esIsotopo(texto, arriba, abajo) ? `^${arriba}${abajo ? `_${abajo}` : ""} ` : "";
+
 /**
- * Si los números pequeños de delante de un texto son los de un isótopo, «¹⁴C», y no la llamada a una nota ni un quebrado:
- * el de abajo es el de su elemento, y el de arriba cuenta también sus neutrones.
+ * Si son los de un isótopo, «¹⁴C», y no la llamada a una nota ni un quebrado: el de abajo es el de su elemento, y el de
+ * arriba cuenta también sus neutrones.
  */
-export function esIsotopo(texto: string, arriba: string, abajo?: string): boolean {
+function esIsotopo(texto: string, arriba: string, abajo?: string): boolean {
   const protones = SIMBOLOS.indexOf(/^\p{L}{1,2}(?!\p{L})/u.exec(texto)?.[0] ?? "");
   if (protones === -1 || !/^\d{1,3}$/.test(arriba)) return false;
   if (abajo !== undefined) return Number(abajo) === protones;

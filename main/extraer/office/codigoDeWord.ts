@@ -4,9 +4,9 @@ import type { EstilosDeWord } from "./estilosDeWord.ts";
 export const ESTILO_DE_CODIGO = "código";
 
 /** Lo que da el conversor de cada elemento del documento, que sus tipos no cuentan. */
-interface Elemento {
+export interface Elemento {
   readonly type: string;
-  readonly children?: readonly Elemento[];
+  children?: readonly Elemento[];
   readonly value?: string;
   readonly font?: string | null;
   readonly styleId?: string | null;
@@ -30,10 +30,10 @@ export function separarCodigo(documento: Elemento, estilos: EstilosDeWord): Elem
   return documento;
 }
 
-const parrafosDe = (elemento: Elemento): Elemento[] =>
+export const parrafosDe = (elemento: Elemento): Elemento[] =>
   elemento.type === "paragraph" ? [elemento] : (elemento.children ?? []).flatMap(parrafosDe);
 
-const textoDe = ({ type, value = "", children = [] }: Elemento): string =>
+export const textoDe = ({ type, value = "", children = [] }: Elemento): string =>
   type === "text" ? value.trim() : children.map(textoDe).join("");
 
 function esDeAnchoFijo(parrafo: Elemento, estilos: EstilosDeWord): boolean {

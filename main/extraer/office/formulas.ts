@@ -10,6 +10,7 @@ export function formulaEnLinea(formula: Nodo): string {
     const hallada = formula.hijos.find((hijo) => hijo.nombre === nombre);
     return hallada ? formulaEnLinea(hallada) : "";
   };
+  const subindice = () => parte("m:sub").replace(/^.+$/s, (escrito) => `_${agrupar(escrito)}`);
   const signo = (nombre: string, deSerie: string) =>
     formula.hijos.flatMap((hijo) => hijo.hijos).find((propiedad) => propiedad.nombre === nombre)?.atributos["m:val"] ??
     deSerie;
@@ -23,12 +24,14 @@ export function formulaEnLinea(formula: Nodo): string {
       return `${agrupar(parte("m:num"))}/${agrupar(parte("m:den"))}`;
     case "m:sup":
       return seguidas().replace(/^.+$/s, (exponente) => `^${agrupar(exponente)}`);
+    case "m:sPre":
+      return `${parte("m:sup")}${subindice()} ${parte("m:e")}`;
     case "m:rad":
       return `${parte("m:deg")}√${agrupar(parte("m:e"))}`;
     case "m:d":
       return signo("m:begChr", "(") + seguidas(", ") + signo("m:endChr", ")");
     case "m:nary":
-      return `${signo("m:chr", "∫")}${parte("m:sub").replace(/^.+$/s, (desde) => `_${agrupar(desde)}`)}${parte("m:sup")} ${parte("m:e")}`;
+      return `${signo("m:chr", "∫")}${subindice()}${parte("m:sup")} ${parte("m:e")}`;
     case "m:acc":
       return parte("m:e") + tildeDe(signo("m:chr", "\u0302"));
     case "m:bar":

@@ -1,5 +1,6 @@
 import type { MetadatosDeFuente } from "../../../bridge/contrato/fuentes.ts";
 import { escribirElevado } from "../exponentes.ts";
+import { numerosDeIsotopo } from "../isotopos.ts";
 import {
   bloqueDeCodigo,
   type Celda,
@@ -10,6 +11,7 @@ import {
   tablaMarkdown,
   unirBloques,
 } from "../markdown.ts";
+import { FIN_DE_RENGLON, separarColumnas } from "./columnasDeWord.ts";
 import { VINETA } from "./numeracionDeWord.ts";
 import { MARCA_DE_LISTA } from "./prepararWord.ts";
 
@@ -28,10 +30,30 @@ interface ListaAbierta {
   sangria: number;
 }
 
+/** Los números de delante de una letra, en el orden en que se hayan tecleado; uno solo detrás de algo es su potencia. */
+const NUMEROS_DELANTE =
+  /(?:<sup>(\d{1,3})<\/sup><sub>(\d{1,3})<\/sub>|<sub>(\d{1,3})<\/sub><sup>(\d{1,3})<\/sup>|(?<![\p{L}\p{N})\]]|<\/su[bp]>)<sup>(\d{1,3})<\/sup>)(?=(?:<\/?(?:em|strong)>)*(\p{L}{1,3}))/gu;
+
+const escribirIsotopos = (html: string): string =>
+  html.replace(
+    NUMEROS_DELANTE,
+    (
+      escrito,
+      masa?: string,
+      protones?: string,
+      protonesAntes?: string,
+      masaDespues?: string,
+      sola?: string,
+      letras = "",
+    ) => numerosDeIsotopo(letras, masa ?? masaDespues ?? sola!, protones ?? protonesAntes) || escrito,
+  );
+
 /** De HTML a Markdown en una sola pasada: los documentos largos traen megas de etiquetas. */
 export function htmlAMarkdown(html: string): { markdown: string; estructura: Estructura } {
   const pasada = new Pasada();
-  for (const [, cierre, nombre, atributos, texto] of html.matchAll(/<(\/?)([a-z\d]+)([^>]*)>|([^<]+|<)/gi)) {
+  for (const [, cierre, nombre, atributos, texto] of escribirIsotopos(html).matchAll(
+    /<(\/?)([a-z\d]+)([^>]*)>|([^<]+|<)/gi,
+  )) {
     if (texto !== undefined) pasada.escribir(decodificarEntidades(texto));
     else pasada.etiqueta(nombre!.toLowerCase(), cierre === "", atributos!);
   }
@@ -72,7 +94,7 @@ class Pasada {
       case "pre":
         return this.#celda === null ? this.#cambiarModo(abre ? { tipo: "codigo" } : NADA) : this.escribir(" ");
       case "br":
-        return this.escribir(this.#celda === null ? "\n" : " ");
+        return this.escribir(this.#celda === null ? "\n" : this.#finDeRenglon());
       case "a":
         return this.#marcador(leerAtributo(atributos, "id"));
       case "sup":
@@ -94,9 +116,12 @@ class Pasada {
   #parrafo(abre: boolean): void {
     // Varios párrafos dentro de una celda o de un punto van seguidos.
     if (this.#celda !== null || this.#modo.tipo === "punto") {
-      if (!abre) this.escribir(" ");
+      if (!abre) this.escribir(this.#celda === null ? " " : this.#finDeRenglon());
     } else this.#cambiarModo(abre ? { tipo: "parrafo" } : NADA);
   }
+
+  /** Los de una tabla metida en una celda no son renglones de la celda. */
+  #finDeRenglon = (): string => (this.#anidadas === 0 ? FIN_DE_RENGLON : " ");
 
   #marcador(id: string): void {
     if (!id.startsWith(MARCA_DE_LISTA)) return;
@@ -165,7 +190,7 @@ class Pasada {
   }
 
   #cerrarTabla(): void {
-    const tabla = tablaMarkdown(separarCeldas(this.#filas));
+    const tabla = tablaMarkdown(separarCeldas(this.#filas).flatMap(separarColumnas));
     if (!tabla) return;
     this.#bloques.push(tabla);
     this.#cuenta.tablas += 1;

@@ -2,6 +2,7 @@ import mammoth from "mammoth";
 import { contarFormulasPerdidas } from "../formulasPerdidas.ts";
 import { procedenciaDeLector, pulirTexto, recortarResultado, type ResultadoDeExtraccion } from "../resultado.ts";
 import { ESTILO_DE_CODIGO, separarCodigo } from "./codigoDeWord.ts";
+import { conservarHuecos } from "./columnasDeWord.ts";
 import { type EstilosDeWord, leerEstilos } from "./estilosDeWord.ts";
 import { esquemasDe } from "./esquema.ts";
 import { htmlAMarkdown } from "./htmlAMarkdown.ts";
@@ -52,7 +53,7 @@ async function convertir(paquete: Paquete) {
       ...TITULOS,
       ...titulosConOtroNombre(estilos),
     ],
-    transformDocument: (documento) => separarCodigo(documento, estilos),
+    transformDocument: (documento) => separarCodigo(conservarHuecos(documento), estilos),
     includeEmbeddedStyleMap: false,
     externalFileAccess: false,
     convertImage: mammoth.images.imgElement(async () => ({ src: "" })),

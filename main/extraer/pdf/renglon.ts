@@ -1,5 +1,5 @@
 import { agrupar, escribirElevado, tildeDe } from "../exponentes.ts";
-import { esIsotopo } from "../isotopos.ts";
+import { numerosDeIsotopo } from "../isotopos.ts";
 import { componerAcentos } from "./acentos.ts";
 
 /** Un trozo de texto con su sitio en la página, y si está escrito en letra de ancho fijo. */
@@ -59,8 +59,9 @@ function escribirIsotopo(grupos: readonly Grupo[], i: number, tam: number): Escr
   if (elemento?.altura !== 0) return null;
   const hueco = elemento.piezas[0]!.x - Math.max(...numeros.map(finDe));
   const [masa, protones] = numeros.map(({ piezas }) => escribirPiezas(piezas));
-  if (hueco > HUECO_DE_PALABRA * tam || !esIsotopo(elemento.piezas[0]!.texto, masa!, protones)) return null;
-  return { escrito: `^${masa}${protones ? `_${protones}` : ""} `, cuantos: numeros.length };
+  if (hueco > HUECO_DE_PALABRA * tam) return null;
+  const escrito = numerosDeIsotopo(elemento.piezas[0]!.texto, masa!, protones);
+  return escrito ? { escrito, cuantos: numeros.length } : null;
 }
 
 /** Los extremos de una suma y los quebrados son varios grupos, y no se escriben en el orden en que llegan. */

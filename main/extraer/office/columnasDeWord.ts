@@ -1,0 +1,34 @@
+import { type Elemento, parrafosDe, textoDe } from "./codigoDeWord.ts";
+
+/** Separa los renglones de una celda; para lo demás es un espacio como otro. */
+export const FIN_DE_RENGLON = "\u2029";
+
+const CIFRA = /^[^\p{L}\d]{0,3}\d[\d.,:/ ]*\P{L}{0,2}$/u;
+
+/**
+ * Hay quien teclea cada columna entera en una sola celda, una cifra debajo de otra: son tantas filas como cifras. Donde
+ * no hay columnas de cifras, los renglones de una celda no tienen por qué ir con los de al lado.
+ */
+export function separarColumnas(fila: readonly string[]): string[][] {
+  const columnas = fila.map((celda) => celda.trimEnd().split(FIN_DE_RENGLON));
+  const [primera = []] = columnas;
+  const cuadran = columnas.length > 1 && columnas.every(({ length }) => length === primera.length);
+  if (!cuadran || !columnas.some(esDeCifras)) return [[...fila]];
+  return primera.map((_, i) => columnas.map((columna) => columna[i]!));
+}
+
+/** Encima de las cifras puede ir su rótulo. */
+function esDeCifras(columna: readonly string[]): boolean {
+  const escritos = columna.map((renglon) => renglon.trim()).filter(Boolean);
+  return escritos.length > 1 && escritos.filter((renglon) => CIFRA.test(renglon)).length > escritos.length / 2;
+}
+
+/** El conversor se salta los párrafos vacíos, y en una columna de cifras son el hueco de la que falta. */
+export function conservarHuecos(elemento: Elemento): Elemento {
+  if (elemento.type !== "tableCell") for (const hijo of elemento.children ?? []) conservarHuecos(hijo);
+  else
+    for (const parrafo of parrafosDe(elemento)) {
+      if (textoDe(parrafo) === "") parrafo.children = [...(parrafo.children ?? []), { type: "text", value: " " }];
+    }
+  return elemento;
+}
