@@ -1,28 +1,19 @@
 import { useEffect } from "react";
 import { AlmacenDelCurso, usarBorrador } from "../almacenes/index.ts";
-import { Esqueleto, Vacio } from "../kit/index.ts";
-import { CursosSinLeer, recogerElFoco } from "../piezas/index.ts";
+import { recogerElFoco, SinCursoAbierto } from "../piezas/index.ts";
 import { AlmacenDeFeynman, borradorDeFeynman, type EnMarcha, recogerLoEvaluado } from "./almacenDeFeynman.ts";
 import { Elegir } from "./Elegir.tsx";
 import { Explicar } from "./Explicar.tsx";
 import { Resultado } from "./Resultado/Resultado.tsx";
 import { enLosDesplegables, usarTemaElegido } from "./usarTemaElegido.ts";
 
+const SIN_CURSO = "Abre un curso en Estudios y aquí podrás explicar sus temas y ver qué te dejas.";
+
 /** Explicar un tema con las propias palabras, y ver qué falta. */
 export function Feynman() {
-  const cargado = AlmacenDelCurso((curso) => curso.cargado);
-  const sinLeer = AlmacenDelCurso(({ error }) => error !== null);
   const curso = AlmacenDelCurso(({ activo }) => activo?.id ?? null);
-  if (!cargado) return <Esqueleto alto={260} radio={20} rotulo="Leyendo tus cursos" />;
   if (curso !== null) return <FeynmanDelCurso key={curso} curso={curso} />;
-  if (sinLeer) return <CursosSinLeer />;
-  return (
-    <Vacio
-      icono="feynman"
-      titulo="No hay ningún curso abierto"
-      texto="Abre un curso en Estudios y aquí podrás explicar sus temas y ver qué te dejas."
-    />
-  );
+  return <SinCursoAbierto icono="feynman" conCursos={SIN_CURSO} sinCursos={SIN_CURSO} />;
 }
 
 function FeynmanDelCurso({ curso }: { readonly curso: number }) {

@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useState } from "react";
 import { AlmacenDelCurso, AlmacenDeNavegacion, usarEncargo } from "../almacenes/index.ts";
-import { Boton, Esqueleto, Vacio } from "../kit/index.ts";
-import { CursosSinLeer, recogerElFoco } from "../piezas/index.ts";
+import { Esqueleto } from "../kit/index.ts";
+import { CursosSinLeer, recogerElFoco, SinCursoAbierto } from "../piezas/index.ts";
 import { usarGuion } from "./Audio/usarGuion.ts";
 import { noHayNadaSinCurso } from "./Hoy/textosDeHoy.ts";
 import { RepasoDeHoy } from "./Hoy/RepasoDeHoy.tsx";
@@ -54,14 +54,9 @@ function RepasoDelCurso({ hayCurso }: { readonly hayCurso: boolean }) {
 }
 
 const SinCurso = () => (
-  <Vacio
+  <SinCursoAbierto
     icono="estudios"
-    titulo="No hay ningún curso abierto"
-    texto="Las tarjetas de tus asignaturas son del curso que estés viendo. Elige cuál quieres arriba, en «Curso activo»."
-    accion={
-      <Boton variante="primario" icono="estudios" onClick={() => AlmacenDeNavegacion.getState().ir("estudios")}>
-        Ir a Estudios
-      </Boton>
-    }
+    conCursos="Las tarjetas de tus asignaturas son del curso que estés viendo. Elige cuál quieres arriba, en «Curso activo»."
+    sinCursos="Las tarjetas de tus asignaturas son del curso que estés viendo. Crea uno en Estudios y vuelve aquí."
   />
 );
