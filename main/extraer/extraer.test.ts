@@ -172,6 +172,28 @@ test("las diapositivas van por su número, cada una con las notas que son suyas"
   ]);
 });
 
+test("lo que se repite en el mismo sitio de casi todas las diapositivas se lee una vez", async () => {
+  const en = (x: number, texto: string) =>
+    forma(texto).replace("<p:txBody>", `<p:spPr><a:off x="${x}" y="5"/></p:spPr><p:txBody>`);
+  const formas = [
+    en(1, "Portada"),
+    en(1, "Índice") + en(2, "vector") + en(3, "igual"),
+    en(1, "Índice") + en(2, "vector") + en(4, "igual"),
+    en(1, "Índice") + en(2, "vector") + en(5, "igual"),
+    en(1, "Índice") + en(6, "igual"),
+    en(1, "Índice"),
+  ];
+  const partes = Object.fromEntries(formas.map((una, i) => [`ppt/slides/slide${i + 1}.xml`, diapositiva(una)]));
+  const { texto } = await leer("repetida.pptx", await hacerZip(partes));
+  expect(texto.split(/\n*## Diapositiva /).slice(1)).toEqual([
+    "1\n\n- Portada",
+    "2\n\n- Índice\n\n- vector\n\n- igual",
+    "3\n\n- vector\n\n- igual",
+    "4\n\n- vector\n\n- igual",
+    "5\n\n- igual",
+  ]);
+});
+
 test("las fórmulas de un Word y de una presentación se leen como se teclearían", async () => {
   const m = (nombre: string, dentro: string) => `<m:${nombre}>${dentro}</m:${nombre}>`;
   const letra = (texto: string) => m("r", m("t", texto));

@@ -7,11 +7,16 @@ import { formulaEnLinea } from "./formulas.ts";
 import { escribirNumero, type FormaDeNumero } from "./numeros.ts";
 import { buscar, leerXml, type Nodo, primero } from "./xml.ts";
 
+export interface Bloque {
+  readonly tipo: "texto" | "lista" | "tabla";
+  readonly escrito: string;
+  /** El mismo en dos diapositivas que ponen lo mismo en el mismo sitio. */
+  readonly rastro?: string;
+}
+
 export interface Diapositiva {
   readonly titulo: string;
-  readonly cuerpo: string;
-  readonly listas: number;
-  readonly tablas: number;
+  readonly bloques: readonly Bloque[];
 }
 
 interface Parrafo {
@@ -31,23 +36,19 @@ export function diapositivaAMarkdown(
   xml: string,
   esquemas: ReadonlyMap<string, readonly PuntoDeEsquema[]>,
 ): Diapositiva {
-  const bloques: string[] = [];
+  const bloques: Bloque[] = [];
   let titulo = "";
-  let listas = 0;
-  let tablas = 0;
   for (const forma of buscar(leerXml(xml), "p:sp", "p:graphicFrame")) {
     if (forma.nombre === "p:graphicFrame") {
       const puntos = esquemas.get(primero(forma, "dgm:relIds")?.atributos["r:dm"] ?? "") ?? [];
       if (puntos.length > 0) {
-        bloques.push(escribirParrafos(puntos.map((punto) => ({ ...punto, marca: "-", codigo: null }))));
-        listas += 1;
+        const escrito = escribirParrafos(puntos.map((punto) => ({ ...punto, marca: "-", codigo: null })));
+        bloques.push({ tipo: "lista", escrito });
       }
       if (/^(?:Equation|MathType)/.test(primero(forma, "p:oleObj")?.atributos.progId ?? ""))
-        bloques.push(FORMULA_DIBUJADA);
+        bloques.push({ tipo: "texto", escrito: FORMULA_DIBUJADA });
       const tabla = tablaMarkdown(filasDeTabla(forma));
-      if (!tabla) continue;
-      bloques.push(tabla);
-      tablas += 1;
+      if (tabla) bloques.push({ tipo: "tabla", escrito: tabla });
       continue;
     }
     const clase = claseDe(forma);
@@ -57,10 +58,12 @@ export function diapositivaAMarkdown(
       titulo = escaparSignos(textoSeguido(parrafos));
       continue;
     }
-    bloques.push(escribirParrafos(parrafos));
-    if (parrafos.some(({ marca }) => marca !== "")) listas += 1;
+    const escrito = escribirParrafos(parrafos);
+    const { x, y } = primero(forma, "a:off")?.atributos ?? {};
+    const tipo = parrafos.some(({ marca }) => marca !== "") ? "lista" : "texto";
+    bloques.push({ tipo, escrito, rastro: `${x} ${y} ${escrito}` });
   }
-  return { titulo, cuerpo: bloques.join("\n\n"), listas, tablas };
+  return { titulo, bloques };
 }
 
 const textoSeguido = (parrafos: readonly Parrafo[]) => parrafos.map(({ texto }) => texto).join(" ");

@@ -1,6 +1,6 @@
 import { contarFormulasPerdidas } from "../formulasPerdidas.ts";
 import { procedenciaDeLector, pulirTexto, recortarResultado, type ResultadoDeExtraccion } from "../resultado.ts";
-import { diapositivaAMarkdown, notasDeOrador } from "./diapositiva.ts";
+import { type Diapositiva, diapositivaAMarkdown, notasDeOrador } from "./diapositiva.ts";
 import { esquemasDe } from "./esquema.ts";
 import { conPaquete, exigirQueQuepa, type Paquete, partesRelacionadas } from "./paquete.ts";
 
@@ -24,17 +24,17 @@ async function leerDiapositivas(paquete: Paquete): Promise<ResultadoDeExtraccion
   let conNotas = 0;
   let desde = 0;
 
-  for (const diapositiva of numeros) {
-    const nombre = `ppt/slides/slide${diapositiva}.xml`;
-    const xml = (await paquete.leer(nombre)).toString();
-    const { titulo, cuerpo, listas, tablas } = diapositivaAMarkdown(xml, await esquemasDe(paquete, nombre, xml));
+  const leidas = quitarRepetidos(await leerTodas(paquete, numeros));
+  for (const [i, diapositiva] of numeros.entries()) {
+    const { titulo, bloques } = leidas[i]!;
+    const cuerpo = bloques.map(({ escrito }) => escrito).join("\n\n");
     const parteDeNotas = await notasDeDiapositiva(paquete, diapositiva);
     const notas = parteDeNotas ? notasDeOrador((await paquete.leer(parteDeNotas)).toString()) : "";
     if (notas) conNotas += 1;
     if (!titulo && !cuerpo && !notas) continue;
     if (titulo) cuenta.titulos += 1;
-    cuenta.listas += listas;
-    cuenta.tablas += tablas;
+    cuenta.listas += bloques.filter(({ tipo }) => tipo === "lista").length;
+    cuenta.tablas += bloques.filter(({ tipo }) => tipo === "tabla").length;
 
     const cabecera = `## Diapositiva ${diapositiva}${titulo && ` · ${titulo}`}`;
     const seccion = pulirTexto([cabecera, cuerpo, notas && `Notas: ${notas}`].filter(Boolean).join("\n\n"));
@@ -53,6 +53,40 @@ async function leerDiapositivas(paquete: Paquete): Promise<ResultadoDeExtraccion
     diapositivas_con_notas: conNotas,
     diapositivas_recortadas: todas.length > numeros.length,
   });
+}
+
+async function leerTodas(paquete: Paquete, numeros: readonly number[]): Promise<Diapositiva[]> {
+  const leidas: Diapositiva[] = [];
+  for (const numero of numeros) {
+    const nombre = `ppt/slides/slide${numero}.xml`;
+    const xml = (await paquete.leer(nombre)).toString();
+    leidas.push(diapositivaAMarkdown(xml, await esquemasDe(paquete, nombre, xml)));
+  }
+  return leidas;
+}
+
+const DIAPOSITIVAS_PARA_REPETIRSE = 3;
+/** De toda la presentación: un dibujo que se va completando repite sus letras en unas cuantas seguidas. */
+const PARTE_DE_LAS_DIAPOSITIVAS = 0.6;
+
+/** El índice de un lado y el pie que alguien ha copiado en todas se leen una vez, en la primera que los lleva. */
+function quitarRepetidos(diapositivas: readonly Diapositiva[]): Diapositiva[] {
+  const veces = new Map<string, number>();
+  for (const { bloques } of diapositivas) {
+    for (const rastro of new Set(bloques.map((bloque) => bloque.rastro)))
+      if (rastro) veces.set(rastro, (veces.get(rastro) ?? 0) + 1);
+  }
+  const bastantes = Math.max(DIAPOSITIVAS_PARA_REPETIRSE, PARTE_DE_LAS_DIAPOSITIVAS * diapositivas.length);
+  const leidos = new Set<string>();
+  return diapositivas.map(({ titulo, bloques }) => ({
+    titulo,
+    bloques: bloques.filter(({ rastro = "" }) => {
+      if ((veces.get(rastro) ?? 0) < bastantes) return true;
+      const esElPrimero = !leidos.has(rastro);
+      leidos.add(rastro);
+      return esElPrimero;
+    }),
+  }));
 }
 
 /**
