@@ -180,7 +180,7 @@ test("lo que se repite en el mismo sitio de casi todas las diapositivas se lee u
     en(1, "Índice") + en(2, "vector") + en(3, "igual"),
     en(1, "Índice") + en(2, "vector") + en(4, "igual"),
     en(1, "Índice") + en(2, "vector") + en(5, "igual"),
-    en(1, "Índice") + en(6, "igual"),
+    en(1, "Índice") + en(6, "igual") + forma("", "", '<a:p><a:fld type="slidenum"><a:t>5</a:t></a:fld></a:p>'),
     en(1, "Índice"),
   ];
   const partes = Object.fromEntries(formas.map((una, i) => [`ppt/slides/slide${i + 1}.xml`, diapositiva(una)]));
@@ -231,6 +231,8 @@ test("una diapositiva conserva sus números, sus potencias, su código y los esq
   const numerado = '<a:buAutoNum type="arabicPeriod" startAt="4"/>';
   const potencia =
     '<a:p><a:r><a:t>10</a:t></a:r><a:r><a:rPr baseline="30000"/><a:t>−7</a:t></a:r><a:r><a:t> mol</a:t></a:r></a:p>';
+  const isotopo =
+    '<a:p><a:r><a:rPr baseline="30000"/><a:t>235</a:t></a:r><a:r><a:rPr baseline="-25000"/><a:t>92</a:t></a:r><a:r><a:t>U</a:t></a:r></a:p>';
   const codigo = ["si x:", "  sale"].map(
     (linea) => `<a:p><a:r><a:rPr><a:latin typeface="Courier New"/></a:rPr><a:t>${linea}</a:t></a:r></a:p>`,
   );
@@ -242,7 +244,8 @@ test("una diapositiva conserva sus números, sus potencias, su código y los esq
     "clase.pptx",
     await hacerZip({
       "ppt/slides/slide1.xml": diapositiva(
-        forma("", "", punto("cuarto", numerado) + punto("quinto", numerado) + potencia + codigo.join("")) + esquema,
+        forma("", "", punto("cuarto", numerado) + punto("quinto", numerado) + potencia + isotopo + codigo.join("")) +
+          esquema,
       ),
       "ppt/slides/_rels/slide1.xml.rels":
         '<Relationships><Relationship Id="r3" Target="../diagrams/data1.xml"/></Relationships>',
@@ -251,7 +254,7 @@ test("una diapositiva conserva sus números, sus potencias, su código y los esq
     }),
   );
   expect(texto.split("\n\n").slice(1)).toEqual([
-    "4. cuarto\n5. quinto\n- 10^(−7) mol",
+    "4. cuarto\n5. quinto\n- 10^(−7) mol\n- ^235_92 U",
     "```\nsi x:\n  sale\n```",
     "- Nube\n- Lluvia\n  - Río",
   ]);

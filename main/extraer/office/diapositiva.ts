@@ -1,6 +1,7 @@
 import { ANCHO_FIJO } from "../codigo.ts";
 import { escribirElevado } from "../exponentes.ts";
 import { FORMULA_DIBUJADA } from "../formulasPerdidas.ts";
+import { numerosDeIsotopo } from "../isotopos.ts";
 import { bloqueDeCodigo, escaparLinea, escaparSignos, separarCeldas, tablaMarkdown, unirBloques } from "../markdown.ts";
 import type { PuntoDeEsquema } from "./esquema.ts";
 import { formulaEnLinea } from "./formulas.ts";
@@ -119,23 +120,39 @@ function contarPuntos(): (nivel: number, numeracion: Nodo | undefined) => string
 }
 
 function textoDe(parrafo: Nodo): string {
+  const trozos = trozosDe(parrafo);
   let texto = "";
-  let elevado = "";
-  const bajar = () => {
-    if (elevado) texto += escribirElevado(texto, elevado);
-    elevado = "";
-  };
+  for (let i = 0; i < trozos.length; i++) {
+    const { escrito, altura } = trozos[i]!;
+    const abajo = trozos[i + 1]?.altura === -1 ? trozos[i + 1]!.escrito : undefined;
+    const detras = trozos[abajo === undefined ? i + 1 : i + 2]?.escrito ?? "";
+    const esPotencia = abajo === undefined && /[\p{L}\p{N})\]]$/u.test(texto);
+    const deIsotopo = altura === 1 && !esPotencia ? numerosDeIsotopo(detras, escrito, abajo) : "";
+    if (deIsotopo && abajo !== undefined) i += 1;
+    texto += deIsotopo || (altura === 1 ? escribirElevado(texto, escrito) : escrito);
+  }
+  return texto.replace(/\s+/g, " ").trim();
+}
+
+interface Trozo {
+  escrito: string;
+  /** 1 si va elevado, −1 si va de subíndice. */
+  readonly altura: number;
+}
+
+/** El texto del párrafo, partido donde cambia de altura. El número de la diapositiva no dice nada. */
+function trozosDe(parrafo: Nodo): Trozo[] {
+  const trozos: Trozo[] = [];
   for (const trozo of buscar(parrafo, "a:r", "a:fld", "a:br", "m:oMath")) {
+    if (trozo.atributos.type === "slidenum") continue;
     const escrito =
       trozo.nombre === "a:br" ? " " : trozo.nombre === "m:oMath" ? formulaEnLinea(trozo) : textoDelTrozo(trozo);
-    if (Number(primero(trozo, "a:rPr")?.atributos.baseline) > 0) elevado += escrito;
-    else {
-      bajar();
-      texto += escrito;
-    }
+    const altura = Math.sign(Number(primero(trozo, "a:rPr")?.atributos.baseline) || 0);
+    const anterior = trozos.at(-1);
+    if (anterior?.altura === altura) anterior.escrito += escrito;
+    else trozos.push({ escrito, altura });
   }
-  bajar();
-  return texto.replace(/\s+/g, " ").trim();
+  return trozos;
 }
 
 function esCodigo(parrafo: Nodo): boolean {
