@@ -121,8 +121,11 @@ test("los números que un isótopo lleva delante no se pegan a él, y los de una
   const abajo = (texto: string) => trozo(texto, "subscript");
   const deFormula = (nombre: string, texto: string) => `<m:${nombre}><m:r><m:t>${texto}</m:t></m:r></m:${nombre}>`;
   const formula = `<m:oMath><m:sPre>${deFormula("sub", "6") + deFormula("sup", "14") + deFormula("e", "C")}</m:sPre></m:oMath>`;
+  const movido = (texto: string, cuanto: number) =>
+    `<w:r><w:rPr><w:position w:val="${cuanto}"/><w:sz w:val="19"/></w:rPr><w:t>${texto}</w:t></w:r>`;
   const casos = [
     [formula, "^14_6 C"],
+    [movido("141", 8) + movido("56", -2) + trozo("Ba"), "^141_56 Ba"],
     [arriba("235") + abajo("92") + trozo("U + ") + abajo("0") + arriba("1") + trozo("n"), "^235_92 U + ^1_0 n"],
     [trozo("El ") + arriba("14") + trozo("C"), "El ^14 C"],
     [trozo("10") + arriba("14") + trozo("C"), "10^14C"],

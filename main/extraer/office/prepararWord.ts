@@ -21,8 +21,8 @@ const ANTES_DEL_CAMBIO = /<w:(pPrChange|rPrChange)\b.*?<\/w:\1>/gs;
 const LETRA_CAPITAL =
   /(<w:framePr [^>]*w:dropCap="(?:drop|margin)"(?:(?!<\/w:p>).)*)<\/w:p>\s*<w:p\b[^>]*>(?:<w:pPr>.*?<\/w:pPr>)?/gs;
 
-/** Así escribe LibreOffice lo elevado: más arriba y más pequeño. */
-const SUBIDO_Y_PEQUENO = /<w:position w:val="[1-9]\d*"\/>(?=<w:sz )/g;
+/** Así escribe LibreOffice lo elevado y los subíndices: más arriba o más abajo, y más pequeño. */
+const MOVIDO_Y_PEQUENO = /<w:position w:val="(-?)[1-9]\d*"\/>(?=<w:sz )/g;
 
 /** Los campos sencillos («Figura 1») llevan su texto dentro, y el conversor se los salta enteros. */
 const CAMPOS_SENCILLOS = /<\/?w:fldSimple\b[^>]*>/g;
@@ -49,7 +49,7 @@ export function prepararWord(
 ): string {
   const limpio = xml
     .replace(LETRA_CAPITAL, "$1")
-    .replace(SUBIDO_Y_PEQUENO, '<w:vertAlign w:val="superscript"/>')
+    .replace(MOVIDO_Y_PEQUENO, (_, menos: string) => `<w:vertAlign w:val="${menos ? "subscript" : "superscript"}"/>`)
     .replace(ADORNOS, "")
     .replace(ANTES_DEL_CAMBIO, "")
     .replace(CAMPOS_SENCILLOS, "")
