@@ -24,3 +24,4 @@ export { usarFuncionEstable } from "./usarFuncionEstable.ts";
 export { recogerElFoco, usarSitio } from "./usarSitio.ts";
 export { usarTemas } from "./usarTemas.ts";
 export { verApunte } from "./verApunte.ts";
+export { usarTeclado } from "./usarTeclado.ts";

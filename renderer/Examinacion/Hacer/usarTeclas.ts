@@ -1,11 +1,10 @@
-import { useEffect, useEffectEvent } from "react";
 import { hayAlgoEncima } from "../../kit/index.ts";
-import { esEditable } from "../../piezas/index.ts";
+import { esEditable, usarTeclado } from "../../piezas/index.ts";
 import type { ExamenEnMarcha } from "./examenEnMarcha.ts";
 
 /** Del 1 al 4 contestan la pregunta que se ve, y las flechas cambian de pregunta si se puede volver atrás. */
 export function usarTeclas({ elegir, ir, actual }: ExamenEnMarcha, sinVolver: boolean): void {
-  const alPulsar = useEffectEvent((suceso: KeyboardEvent) => {
+  usarTeclado((suceso) => {
     const { key: tecla, metaKey, ctrlKey, altKey, repeat } = suceso;
     if (metaKey || ctrlKey || altKey || hayAlgoEncima() || esEditable(suceso.target)) return;
     const paso = tecla === "ArrowRight" ? 1 : tecla === "ArrowLeft" ? -1 : 0;
@@ -17,9 +16,4 @@ export function usarTeclas({ elegir, ir, actual }: ExamenEnMarcha, sinVolver: bo
       ir(actual + paso);
     }
   });
-  useEffect(() => {
-    const oir = (suceso: KeyboardEvent) => alPulsar(suceso);
-    document.addEventListener("keydown", oir);
-    return () => document.removeEventListener("keydown", oir);
-  }, []);
 }

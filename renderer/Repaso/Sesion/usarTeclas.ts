@@ -1,7 +1,6 @@
-import { useEffect, useEffectEvent } from "react";
 import type { Valoracion } from "../../../bridge/contrato/repaso.ts";
 import { hayAlgoEncima } from "../../kit/index.ts";
-import { esEditable } from "../../piezas/index.ts";
+import { esEditable, usarTeclado } from "../../piezas/index.ts";
 import type { RepasoEnMarcha } from "../repasoEnMarcha.ts";
 
 interface Opciones {
@@ -13,7 +12,7 @@ interface Opciones {
 
 /** Espacio le da la vuelta a la tarjeta, y del 1 al 4 se dice cómo ha ido. */
 export function usarTeclas({ repaso, quitando, alDejarla }: Opciones): void {
-  const alPulsar = useEffectEvent((suceso: KeyboardEvent) => {
+  usarTeclado((suceso) => {
     const { key: tecla, target, metaKey, ctrlKey, altKey, repeat } = suceso;
     if (hayAlgoEncima()) return;
     if (quitando) {
@@ -32,11 +31,6 @@ export function usarTeclas({ repaso, quitando, alDejarla }: Opciones): void {
       void repaso.voltear();
     }
   });
-  useEffect(() => {
-    const oir = (suceso: KeyboardEvent) => alPulsar(suceso);
-    document.addEventListener("keydown", oir);
-    return () => document.removeEventListener("keydown", oir);
-  }, []);
 }
 
 /** Un botón o un enlace con el foco se pulsan con esas mismas teclas. */
