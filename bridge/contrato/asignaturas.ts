@@ -226,7 +226,7 @@ export interface TemaPrevisto {
   readonly conceptos: readonly ConceptoPrevisto[];
 }
 
-interface ExamenPrevisto {
+export interface ExamenPrevisto {
   readonly eventoId: number;
   readonly titulo: string;
   readonly inicio: string;
@@ -255,6 +255,13 @@ export interface Prevision {
   readonly hechaSola: boolean;
   readonly modelo: string | null;
   readonly costeCentimos: number | null;
+  readonly creadoEn: string;
+}
+
+/** Un examen que ya tiene la suya, hecha sin pedirla. */
+export interface PrevisionDeExamen {
+  readonly eventoId: number;
+  readonly asignaturaId: number;
   readonly creadoEn: string;
 }
 
@@ -330,8 +337,6 @@ export const asignaturas = {
     exigirId("Asignatura"),
   ),
   /** Los exámenes del curso abierto que ya tienen la suya, hecha sin pedirla. */
-  previsionesSolas: porConstruir<
-    () => { readonly eventoId: number; readonly asignaturaId: number; readonly creadoEn: string }[]
-  >("asignaturas:previsiones-solas"),
+  previsionesSolas: porConstruir<() => PrevisionDeExamen[]>("asignaturas:previsiones-solas"),
   resumen: canal<(asignatura: number) => SituacionDeAsignatura | null>("asignaturas:resumen", exigirId("Asignatura")),
 };

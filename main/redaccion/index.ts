@@ -2,3 +2,5 @@
 export { clasificarFuente } from "./clasificar/clasificarFuente.ts";
 export { encolarClasificacion } from "./clasificar/encolarClasificacion.ts";
 export { cuadernoDelProfesor } from "./contexto.ts";
+export { type ComoSePreve, cotasDePrevision, hacerPrevision, previsionEnMarcha } from "./prevision/hacerPrevision.ts";
+export { hayPrevisionDesde, previsionesSolas, previsionSolaHecha } from "./prevision/previsiones.ts";
