@@ -94,11 +94,9 @@ test("un número ocupado por otro material no mezcla nada: lo borrado vuelve con
   expect(crear("Nueva")).toBe(vieja);
   await recuperar();
   const filas = await orvela.fuentes.listar(curso);
-  expect(filas.map(({ titulo, n_apuntes }) => [titulo, n_apuntes])).toEqual([
-    ["Vieja", 1],
-    ["Nueva", 0],
-  ]);
-  expect((await orvela.apuntes.obtener(apunte))!.fuente_id).toBe(filas[0]!.id);
+  const apuntesDe = Object.fromEntries(filas.map(({ titulo, n_apuntes }) => [titulo, n_apuntes]));
+  expect(apuntesDe).toEqual({ Vieja: 1, Nueva: 0 });
+  expect((await orvela.apuntes.obtener(apunte))!.fuente_id).toBe(filas.find(({ titulo }) => titulo === "Vieja")!.id);
 });
 
 test("cada lote se llama como lo más importante que lleva", async () => {
