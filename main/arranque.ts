@@ -11,6 +11,7 @@ import {
 } from "./anfitrion/index.ts";
 import { arrancarCola, servirGrabacion } from "./biblioteca/index.ts";
 import { abrirBase, listarCopiasConDatos } from "./datos/index.ts";
+import { marcarConversacionesDelDiario } from "./diario/index.ts";
 import { vigilarLaCopia } from "./copiaDeLaSemana.ts";
 import { vigilarEnergia } from "./energia.ts";
 import {
@@ -39,6 +40,10 @@ const AL_ARRANCAR: readonly Paso[] = [
   { hacer: () => marcarArranque("núcleo cargado") },
   { hacer: () => console.log(`[${IDENTIDAD.nombre}] arrancando · ${plataforma().nombre}`) },
   { hacer: abrirLosDatos },
+  {
+    hacer: marcarConversacionesDelDiario,
+    siFalla: "[diario] no se han podido marcar las conversaciones antiguas:",
+  },
   { hacer: conectarLasPaginas },
   { hacer: () => REGISTRADORES.forEach((registrar) => registrar()) },
   { hacer: () => marcarArranque("canales registrados") },

@@ -1,5 +1,6 @@
 import {
   type AspectoDelDiario,
+  esMesDePortada,
   LARGO_DEL_NOMBRE_DEL_CUADERNO,
   limpiarNombreDelCuaderno,
   MAXIMO_DE_SELLOS,
@@ -9,8 +10,9 @@ import {
   type Sello,
   SELLOS,
 } from "../../comun/aspecto/cuaderno.ts";
+import { LARGO_MAXIMO_DEL_DIA } from "../../comun/cuaderno/limites.ts";
 import { ErrorDeUso } from "../../comun/errores.ts";
-import { type Lector, porConstruir } from "../canal.ts";
+import { canal, type Lector } from "../canal.ts";
 import {
   conDefecto,
   esCierto,
@@ -63,7 +65,8 @@ export interface EntradaParaGuardar {
   readonly titulo?: string | null;
   readonly animo?: number | null;
   readonly energia?: number | null;
-  readonly sueno_horas?: number | null;
+  /** Lo tecleado que no sea un número se manda como está: al viajar, un NaN se vuelve nada y borraría las horas. */
+  readonly sueno_horas?: number | string | null;
   readonly etiquetas?: readonly string[];
   readonly guiada?: string | null;
 }
@@ -107,7 +110,7 @@ const leerFecha: Lector<string> = (valor) => {
   return fecha;
 };
 
-const exigirLoEscrito = exigirTexto(40_000, "Lo escrito");
+const exigirLoEscrito = exigirTexto(LARGO_MAXIMO_DEL_DIA, "Lo escrito");
 /** Un día puede no llevar más que su ánimo o sus etiquetas. */
 const leerLoEscrito: Lector<string> = (valor) =>
   typeof valor === "string" && valor.trim() === "" ? "" : exigirLoEscrito(valor);
@@ -173,8 +176,7 @@ const leerSellos: Lector<Sello[]> = (valor) => {
 };
 
 const leerMesDePortada: Lector<string> = (valor) => {
-  if (typeof valor !== "string" || !/^2[01]\d{2}-(0[1-9]|1[0-2])$/.test(valor))
-    throw new ErrorDeUso("Ese mes no vale.");
+  if (typeof valor !== "string" || !esMesDePortada(valor)) throw new ErrorDeUso("Ese mes no vale.");
   return valor;
 };
 
@@ -182,68 +184,66 @@ const exigirAnio = exigirEntero(2000, 2200, "Año");
 const exigirFoto = exigirEntero(1, Number.MAX_SAFE_INTEGER, "Foto");
 
 export const diario = {
-  estado: porConstruir<() => EstadoDelDiario>("diario:estado"),
+  estado: canal<() => EstadoDelDiario>("diario:estado"),
   /** Con el Diario cerrado no se dice si hoy se ha escrito. */
-  hoy: porConstruir<
-    () => Pick<EstadoDelDiario, "hayCandado" | "abierto" | "hoy"> & { readonly escritoHoy: boolean | null }
-  >("diario:hoy"),
+  hoy: canal<() => Pick<EstadoDelDiario, "hayCandado" | "abierto" | "hoy"> & { readonly escritoHoy: boolean | null }>(
+    "diario:hoy",
+  ),
   /** Lo pone debajo de lo que hubiera; `creada` si el día estaba sin empezar. */
-  anadirHoy: porConstruir<(linea: string) => { readonly creada: boolean }>("diario:anadir-hoy", exigirLoEscrito),
+  anadirHoy: canal<(linea: string) => { readonly creada: boolean }>("diario:anadir-hoy", exigirLoEscrito),
   /** El PIN sólo se mira si lo hay. Dice si se ha abierto. */
-  abrir: porConstruir<(pin?: string) => boolean>("diario:abrir", sinComprobar),
-  cerrar: porConstruir<() => void>("diario:cerrar"),
+  abrir: canal<(pin?: string) => boolean>("diario:abrir", sinComprobar),
+  cerrar: canal<() => void>("diario:cerrar"),
   /** Sin uno nuevo, lo quita. */
-  ponerCandado: porConstruir<(candado: { readonly actual?: string; readonly nuevo: string | null }) => void>(
+  ponerCandado: canal<(candado: { readonly actual?: string; readonly nuevo: string | null }) => void>(
     "diario:poner-candado",
     leerFicha("Candado", { actual: sinComprobar<string>, nuevo: leerTextoOpcional(32, "PIN nuevo") }),
   ),
-  dia: porConstruir<(fecha: string) => EntradaDelDiario | null>("diario:dia", leerFecha),
-  mes: porConstruir<(mes: { readonly anio: number; readonly mes: number }) => AnimoDelDia[]>(
+  dia: canal<(fecha: string) => EntradaDelDiario | null>("diario:dia", leerFecha),
+  mes: canal<(mes: { readonly anio: number; readonly mes: number }) => AnimoDelDia[]>(
     "diario:mes",
     leerFicha("Mes", { anio: exigirAnio, mes: exigirEntero(1, 12, "Mes") }),
   ),
-  anio: porConstruir<(anio: number) => AnimoDelDia[]>("diario:anio", exigirAnio),
+  anio: canal<(anio: number) => AnimoDelDia[]>("diario:anio", exigirAnio),
   /** Un día que se queda sin nada se borra, y entonces contesta 0. */
-  guardar: porConstruir<(entrada: EntradaParaGuardar) => number>("diario:guardar", leerEntrada),
-  borrar: porConstruir<(fecha: string) => void>("diario:borrar", leerFecha),
-  buscar: porConstruir<
-    (busqueda: { readonly texto: string | null; readonly etiqueta?: string | null }) => EntradaDelDiario[]
-  >(
+  guardar: canal<(entrada: EntradaParaGuardar) => number>("diario:guardar", leerEntrada),
+  borrar: canal<(fecha: string) => void>("diario:borrar", leerFecha),
+  buscar: canal<(busqueda: { readonly texto: string | null; readonly etiqueta?: string | null }) => EntradaDelDiario[]>(
     "diario:buscar",
     leerFicha("Búsqueda", { texto: leerTextoOpcional(200, "Búsqueda"), etiqueta: leerTextoOpcional(60, "Etiqueta") }),
   ),
-  etiquetas: porConstruir<() => { readonly etiqueta: string; readonly veces: number }[]>("diario:etiquetas"),
+  etiquetas: canal<() => { readonly etiqueta: string; readonly veces: number }[]>("diario:etiquetas"),
   /** Lo que se le manda a Orvela, y queda apuntado que se mandó. */
-  comentar: porConstruir<(fecha: string) => Pick<EntradaDelDiario, "fecha" | "texto">>("diario:comentar", leerFecha),
-  preguntas: porConstruir<(si: boolean) => void>("diario:preguntas", esCierto),
-  cruce: porConstruir<() => EstadoDelCruce>("diario:cruce"),
-  ponerCruce: porConstruir<(si: boolean) => void>(
+  comentar: canal<(fecha: string) => Pick<EntradaDelDiario, "fecha" | "texto">>("diario:comentar", leerFecha),
+  preguntas: canal<(si: boolean) => void>("diario:preguntas", esCierto),
+  cruce: canal<() => EstadoDelCruce>("diario:cruce"),
+  ponerCruce: canal<(si: boolean) => void>(
     "diario:poner-cruce",
     exigirSiONo("Hace falta decir si se enciende o se apaga."),
   ),
-  aspecto: porConstruir<() => AspectoDelDiario>("diario:aspecto"),
-  ponerAspecto: porConstruir<(aspecto: AspectoDelDiario) => AspectoDelDiario>("diario:poner-aspecto", leerAspecto),
-  ponerSellos: porConstruir<(dia: { readonly fecha: string; readonly sellos: readonly Sello[] }) => Sello[]>(
+  aspecto: canal<() => AspectoDelDiario>("diario:aspecto"),
+  ponerAspecto: canal<(aspecto: AspectoDelDiario) => AspectoDelDiario>("diario:poner-aspecto", leerAspecto),
+  ponerSellos: canal<(dia: { readonly fecha: string; readonly sellos: readonly Sello[] }) => Sello[]>(
     "diario:poner-sellos",
     leerFicha("Sellos", { fecha: leerFecha, sellos: leerSellos }),
   ),
-  portadas: porConstruir<() => PortadasDelDiario>("diario:portadas"),
-  ponerPortada: porConstruir<(portada: { readonly mes: string; readonly portada: PortadaDelMes }) => PortadasDelDiario>(
+  portadas: canal<() => PortadasDelDiario>("diario:portadas"),
+  ponerPortada: canal<(portada: { readonly mes: string; readonly portada: PortadaDelMes }) => PortadasDelDiario>(
     "diario:poner-portada",
     leerFicha("Portada del mes", {
       mes: leerMesDePortada,
       portada: unoDe(clavesDe(PORTADAS), "Esa portada no es una de las que hay."),
     }),
   ),
-  fotos: porConstruir<(fecha: string) => ReferenciaDeFoto[]>("diario:fotos", leerFecha),
+  fotos: canal<(fecha: string) => ReferenciaDeFoto[]>("diario:fotos", leerFecha),
   /** Los bytes de un JPEG; nada si la foto ya no está. */
-  foto: porConstruir<(foto: number) => Uint8Array | null>("diario:foto", exigirFoto),
+  foto: canal<(foto: number) => Uint8Array | null>("diario:foto", exigirFoto),
   /** Abre el diálogo. Estas tres contestan con las fotos que tiene el día; esta, nada si se cancela. */
-  anadirFoto: porConstruir<(fecha: string) => ReferenciaDeFoto[] | null>("diario:anadir-foto", leerFecha),
+  anadirFoto: canal<(fecha: string) => ReferenciaDeFoto[] | null>("diario:anadir-foto", leerFecha),
   /** Recibe el testigo de `rutaDeFichero` de la foto soltada. */
-  soltarFoto: porConstruir<(foto: { readonly fecha: string; readonly testigo: string }) => ReferenciaDeFoto[]>(
+  soltarFoto: canal<(foto: { readonly fecha: string; readonly testigo: string }) => ReferenciaDeFoto[]>(
     "diario:soltar-foto",
     leerFicha("Foto soltada", { fecha: leerFecha, testigo: sinComprobar<string> }),
   ),
-  quitarFoto: porConstruir<(foto: number) => ReferenciaDeFoto[]>("diario:quitar-foto", exigirFoto),
+  quitarFoto: canal<(foto: number) => ReferenciaDeFoto[]>("diario:quitar-foto", exigirFoto),
 };

@@ -87,10 +87,24 @@ export interface AspectoDelDiario extends OpcionesElegidas {
   readonly nombre: string;
 }
 
+export const ASPECTO_DE_FABRICA: AspectoDelDiario = {
+  papel: "liso",
+  letra: "libro",
+  ancho: "normal",
+  tamano: "normal",
+  paleta: "orvela",
+  cara: "ninguna",
+  nombre: "",
+};
+
 export const LARGO_DEL_NOMBRE_DEL_CUADERNO = 60;
 
 export const limpiarNombreDelCuaderno = (nombre: string): string =>
   nombre
     .replace(/[\s\p{Cc}]+/gu, " ")
     .trim()
-    .slice(0, LARGO_DEL_NOMBRE_DEL_CUADERNO);
+    .slice(0, LARGO_DEL_NOMBRE_DEL_CUADERNO)
+    .replace(/[\uD800-\uDBFF]$/, ""); // medio emoji cortado
+
+/** AAAA-MM, de 2000 a 2199. */
+export const esMesDePortada = (mes: string): boolean => /^2[01]\d{2}-(0[1-9]|1[0-2])$/.test(mes);

@@ -15,7 +15,7 @@ import {
 import { borrarHistorial, cuantoSeBorra } from "./conversaciones/historial.ts";
 import { listarConversaciones } from "./conversaciones/listarConversaciones.ts";
 import { mensajesDeConversacion } from "./conversaciones/mensajes.ts";
-import { exigirDiarioAbierto } from "./diario.ts";
+import { exigirDiarioAbierto } from "../diario/index.ts";
 import { estimarLoQueCuesta, explicarTema } from "./feynman/explicarTema.ts";
 import { borrarFeynman, feynmanPorId, listarFeynman, ultimoFeynman } from "./feynman/sesionesFeynman.ts";
 import { confirmarPropuesta, descartarPropuesta, propuestasDe } from "./herramientas/propuestas.ts";

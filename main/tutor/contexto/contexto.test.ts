@@ -134,17 +134,36 @@ test("con un examen a medias no se manda ninguna pregunta suya, ni se cuenta lo 
   await expect(preguntar("Justifica por qué flota el hielo")).rejects.toThrow("examen que tienes a medias");
 });
 
-test("lo del Diario tiene la puerta cerrada", async () => {
+test("lo del Diario sólo pasa por su puerta, y con ella cerrada ni se ve", async () => {
+  const secreto = "Hoy le he dicho a Marta lo que llevaba meses callando";
+  await orvela.diario.guardar({ fecha: "2026-03-02", texto: secreto });
   const conversacion = await orvela.orvela.nueva();
+  const preguntar = (delDiario: boolean, pregunta = `Mira esto: ${secreto}. ¿Qué hago?`) =>
+    orvela.orvela.preguntar(conversacion, pregunta, delDiario, { seccion: "biblioteca", apunteId: apunte }, null);
+
+  await expect(preguntar(false)).rejects.toThrow("Eso lleva un día de tu Diario.");
+  ia.contesta("Cuéntame más.");
+  await preguntar(true);
+  expect(ia.peticiones[0]!.texto).toContain(secreto);
+  expect(ia.peticiones[0]!.texto).not.toContain("Los gases"); // lo que hay en pantalla no viene a cuento
+  const suya = "SELECT titulo, del_diario, estudio_id FROM conversaciones WHERE id = ?";
+  expect(consultarTodas(suya, conversacion)).toEqual([
+    { titulo: "Sobre un día del Diario", del_diario: 1, estudio_id: null },
+  ]);
+
+  await orvela.diario.ponerCandado({ nuevo: "2468" });
+  await orvela.diario.cerrar();
   const cerrado = "El Diario está cerrado";
-  await expect(orvela.orvela.preguntar(conversacion, "Hola", true, null, null)).rejects.toThrow(cerrado);
-  expect((await orvela.orvela.mensajes(conversacion)).mensajes).toEqual([]);
-  const vieja = insertarFila("conversaciones", { del_diario: 1 });
-  insertarFila("mensajes", { conversacion_id: vieja, rol: "usuario", contenido: "Querido diario" });
+  await expect(preguntar(true)).rejects.toThrow(cerrado);
+  await expect(preguntar(false, "Sigue")).rejects.toThrow(cerrado);
   for (const abrir of [orvela.orvela.mensajes, orvela.orvela.borrar])
-    await expect(abrir(vieja)).rejects.toThrow(cerrado);
-  expect((await orvela.orvela.conversaciones()).map(({ id }) => id)).not.toContain(vieja);
+    await expect(abrir(conversacion)).rejects.toThrow(cerrado);
+  expect((await orvela.orvela.conversaciones()).map(({ id }) => id)).not.toContain(conversacion);
+  const otra = await orvela.orvela.nueva();
+  await expect(orvela.orvela.preguntar(otra, secreto, false, null, null)).rejects.toThrow(
+    "Ese texto no se puede mandar así.",
+  );
   expect(await orvela.orvela.cuantoHistorial()).toMatchObject({ delDiario: 0, entranLasDelDiario: false });
   await orvela.orvela.borrarTodoElHistorial();
-  expect(consultarTodas("SELECT id FROM conversaciones")).toEqual([{ id: vieja }]);
+  expect(consultarTodas("SELECT id FROM conversaciones")).toEqual([{ id: conversacion }]);
 });

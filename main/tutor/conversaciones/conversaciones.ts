@@ -35,6 +35,10 @@ const buscarConversacion = (id: number): Ficha | null =>
 export const existeConversacion = (id: number): boolean => buscarConversacion(id) !== null;
 export const esDelDiario = (id: number): boolean => buscarConversacion(id)?.del_diario === 1;
 
+/** No es de ningún curso: se ve esté abierto el que esté. */
+export const marcarDelDiario = (id: number): void =>
+  void ejecutar("UPDATE conversaciones SET del_diario = 1, estudio_id = NULL, asignatura_id = NULL WHERE id = ?", id);
+
 /** El título es la primera pregunta: uno que ya está puesto no cambia, y uno del Diario no dice de qué se habló. */
 export const titularConversacion = (id: number, texto: string): void =>
   void ejecutar(

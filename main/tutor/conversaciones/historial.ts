@@ -1,6 +1,6 @@
 import type { CuentasDelHistorial } from "../../../bridge/contrato/orvela.ts";
 import { apuntarNumeroBorrado, consultarUna, ejecutar, enTransaccionDeLaBase } from "../../datos/index.ts";
-import { diarioAbierto } from "../diario.ts";
+import { diarioAbierto } from "../../diario/index.ts";
 
 interface LoQueSeBorra extends CuentasDelHistorial {
   readonly delDiario: number;

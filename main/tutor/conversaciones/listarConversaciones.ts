@@ -1,7 +1,7 @@
 import type { Conversacion, FiltroDeConversaciones } from "../../../bridge/contrato/orvela.ts";
 import { cursoActivo, esCursoDeEjemplo } from "../../cursos/index.ts";
 import { consultarTodas, ejecutar, enTransaccionDeLaBase, escribirAjuste, leerAjuste } from "../../datos/index.ts";
-import { diarioAbierto } from "../diario.ts";
+import { diarioAbierto } from "../../diario/index.ts";
 import { conversacionDelMovil } from "./conversaciones.ts";
 
 const CURSO_PUESTO = "conversaciones.curso_puesto";

@@ -1,0 +1,41 @@
+import type { EntradaDelDiario } from "../../bridge/contrato/diario.ts";
+import { consultarTodas } from "../datos/index.ts";
+import { entradaDeFila, type FilaDelDiario, leerEtiquetas } from "./dias.ts";
+
+const RESULTADOS = 60;
+const ETIQUETAS_DE_LA_NUBE = 40;
+
+/**
+ * Del último día al primero. Sin nada que buscar, los últimos. SQLite sólo iguala de la A a la Z: «ángela» no encontraría
+ * «Ángela», y por eso se compara aquí.
+ */
+export function buscarEnElDiario(texto: string, etiqueta: string | null): EntradaDelDiario[] {
+  const tiene = hacerComparador(texto);
+  const lleva = (guardadas: string | null) => etiqueta === null || leerEtiquetas(guardadas).includes(etiqueta);
+  return consultarTodas<FilaDelDiario>("SELECT * FROM diario ORDER BY fecha DESC")
+    .filter((dia) => lleva(dia.etiquetas) && (tiene(dia.texto) || tiene(dia.titulo ?? "")))
+    .slice(0, RESULTADOS)
+    .map(entradaDeFila);
+}
+
+/** Con «%» vale cualquier cosa en medio, y con «_» cualquier letra. */
+function hacerComparador(buscado: string): (texto: string) => boolean {
+  const plegado = plegar(buscado);
+  if (!/[%_]/.test(plegado)) return (texto) => plegar(texto).includes(plegado);
+  const escapado = plegado.replace(/[\\^$.*+?()[\]{}|]/g, "\\$&");
+  const patron = new RegExp(escapado.replace(/%+/g, "[^]*?").replaceAll("_", "[^]"), "u");
+  return (texto) => patron.test(plegar(texto));
+}
+
+const plegar = (texto: string) => texto.trim().toLowerCase().normalize("NFC");
+
+export function nubeDeEtiquetas(): { readonly etiqueta: string; readonly veces: number }[] {
+  const veces = new Map<string, number>();
+  const filas = consultarTodas<{ etiquetas: string }>("SELECT etiquetas FROM diario WHERE etiquetas IS NOT NULL");
+  for (const etiqueta of filas.flatMap(({ etiquetas }) => leerEtiquetas(etiquetas))) {
+    veces.set(etiqueta, (veces.get(etiqueta) ?? 0) + 1);
+  }
+  return Array.from(veces, ([etiqueta, cuantas]) => ({ etiqueta, veces: cuantas }))
+    .toSorted((a, b) => b.veces - a.veces || a.etiqueta.localeCompare(b.etiqueta, "es"))
+    .slice(0, ETIQUETAS_DE_LA_NUBE);
+}

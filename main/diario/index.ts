@@ -1,0 +1,4 @@
+// El Diario: lo que se escribe cada día, con su candado. No pasa por la papelera ni por ningún modelo.
+export { diarioAbierto, exigirDiarioAbierto } from "./candado.ts";
+export { marcarConversacionesDelDiario, yaEstaEnElDiario } from "./conversaciones.ts";
+export { limpiarFotosDelDiario } from "./fotos.ts";
