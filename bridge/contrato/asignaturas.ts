@@ -326,12 +326,12 @@ export const asignaturas = {
     leerTextoOpcional(40, "Fecha del examen"),
   ),
   /** La última que se hizo. */
-  prevision: porConstruir<(asignatura: number) => Prevision | null>("asignaturas:prevision", exigirId("Asignatura")),
-  estimarPrevision: porConstruir<(asignatura: number) => EstimacionDePrevision>(
+  prevision: canal<(asignatura: number) => Prevision | null>("asignaturas:prevision", exigirId("Asignatura")),
+  estimarPrevision: canal<(asignatura: number) => EstimacionDePrevision>(
     "asignaturas:estimar-prevision",
     exigirId("Asignatura"),
   ),
-  prever: porConstruir<(asignatura: number) => Prevision>("asignaturas:prever", exigirId("Asignatura")),
+  prever: canal<(asignatura: number) => Prevision>("asignaturas:prever", exigirId("Asignatura")),
   previsionSola: porConstruir<(asignatura: number) => EstadoDePrevisionSola>(
     "asignaturas:prevision-sola",
     exigirId("Asignatura"),

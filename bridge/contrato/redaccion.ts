@@ -1,6 +1,7 @@
 import { aviso, canal } from "../canal.ts";
 import { exigirId, exigirTexto, exigirUnoDe, leerFicha } from "../comprobadores.ts";
 import type { ResultadoDeApuntes, ResultadoDeEsquema } from "./apuntes.ts";
+import type { Prevision } from "./asignaturas.ts";
 import type { ResultadoDePreguntas } from "./preguntas.ts";
 
 /** Lo que la inteligencia escribe durante minutos, con lo que sale de cada cosa. */
@@ -8,12 +9,13 @@ export interface Escritos {
   readonly apuntes: ResultadoDeApuntes;
   readonly esquema: ResultadoDeEsquema;
   readonly preguntas: ResultadoDePreguntas;
+  readonly prevision: Prevision;
 }
 export type QueSeEscribe = keyof Escritos;
 
 export interface ClaveDeEscrito {
   readonly que: QueSeEscribe;
-  /** El material o el apunte del que sale. El número de uno borrado pasa a otro: la fecha los distingue. */
+  /** El material, el apunte o la asignatura de la que sale. El número de uno borrado pasa a otro: la fecha los distingue. */
   readonly id: number;
   readonly creado_en: string;
 }
@@ -26,7 +28,7 @@ export interface EscritoEnMarcha extends ClaveDeEscrito {
 }
 
 const leerClaveDeEscrito = leerFicha("Escrito", {
-  que: exigirUnoDe<QueSeEscribe>(["apuntes", "esquema", "preguntas"], "Qué se escribe"),
+  que: exigirUnoDe<QueSeEscribe>(["apuntes", "esquema", "preguntas", "prevision"], "Qué se escribe"),
   id: exigirId("Origen"),
   creado_en: exigirTexto(40, "Fecha del origen"),
 });

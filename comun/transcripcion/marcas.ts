@@ -98,15 +98,14 @@ export function quitarMarcasInventadas<T extends ApuntesConMarcas>(
   return { r, quedan, quitadas };
 }
 
-/** El segmento en el que empieza una frase que se dijo en clase, aunque siga en el siguiente. */
-export function segmentoDeLaCita(
-  cita: string,
+type BuscarSegmento = (cita: string) => SegmentoConTiempo | null;
+
+/** Para buscar muchas frases en la misma clase: prepararla cuesta más que todas ellas juntas. */
+export function buscadorDeSegmentos(
   segmentos: readonly SegmentoConTiempo[],
   normalizar: (texto: string) => string,
-): SegmentoConTiempo | null {
-  const buscada = normalizar(cita);
+): BuscarSegmento {
   const hablados = segmentos.filter(({ texto }) => !esSoloEtiquetas(texto));
-  if (buscada === "" || hablados.length === 0) return null;
   let junto = "";
   const empiezan = hablados.map(({ texto }, i) => {
     if (i > 0) junto += " ";
@@ -114,6 +113,16 @@ export function segmentoDeLaCita(
     junto += normalizar(texto);
     return sitio;
   });
-  const sitio = junto.indexOf(buscada);
-  return sitio === -1 ? null : hablados[empiezan.findLastIndex((empieza) => empieza <= sitio)]!;
+  return (cita) => {
+    const buscada = normalizar(cita);
+    const sitio = buscada === "" ? -1 : junto.indexOf(buscada);
+    return sitio === -1 ? null : hablados[empiezan.findLastIndex((empieza) => empieza <= sitio)]!;
+  };
 }
+
+/** El segmento en el que empieza una frase que se dijo en clase, aunque siga en el siguiente. */
+export const segmentoDeLaCita = (
+  cita: string,
+  segmentos: readonly SegmentoConTiempo[],
+  normalizar: (texto: string) => string,
+): SegmentoConTiempo | null => buscadorDeSegmentos(segmentos, normalizar)(cita);

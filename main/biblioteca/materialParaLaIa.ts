@@ -19,32 +19,45 @@ export const fuentesSinResumen = (
     limite,
   );
 
-export interface TextoDeFuente {
+/** Con más bytes de texto, no hace falta leerlo para saber que no son sólo blancos. */
+const NO_SON_BLANCOS = 10_000;
+
+export interface FuenteConTexto {
   readonly id: number;
   readonly titulo: string;
   readonly tipo: string;
   readonly fecha_material: string | null;
-  readonly texto: string;
+  readonly creado_en: string;
+  readonly ruta_fichero: string | null;
 }
 
-export const textosDeAsignatura = (asignatura: number): TextoDeFuente[] =>
+/** Lo que tiene texto en una asignatura, lo más reciente primero. Sin los textos: juntos pueden ocupar 50 MB. */
+export const fuentesConTexto = (asignatura: number): FuenteConTexto[] =>
   consultarTodas(
     `SELECT id, COALESCE(NULLIF(titulo, ''), NULLIF(nombre_original, ''), 'Fichero ' || id) AS titulo, tipo,
-       fecha_material, texto_bruto AS texto
-     FROM fuentes WHERE asignatura_id = ? AND trim(texto_bruto) <> ''
+       fecha_material, creado_en, ruta_fichero
+     FROM fuentes WHERE asignatura_id = ? AND octet_length(texto_bruto) > 0
+       AND CASE WHEN octet_length(texto_bruto) > ${NO_SON_BLANCOS} THEN 1 ELSE trim(texto_bruto, ${ESPACIOS_SQL}) <> '' END
      ORDER BY COALESCE(fecha_material, creado_en) DESC, id DESC`,
     asignatura,
   );
 
-export function tiemposDeFuentes(ids: readonly number[]): Map<number, string | null> {
-  const validos = [...new Set(ids)].filter((id) => Number.isInteger(id) && id > 0).slice(0, 200);
-  return new Map(
-    consultarTodas<{ id: number; tiempos: string | null }>(
-      "SELECT id, tiempos FROM fuentes WHERE id IN (SELECT value FROM json_each(?))",
-      JSON.stringify(validos),
-    ).map(({ id, tiempos }) => [id, tiempos]),
+export const textoDeFuente = (fuente: number): string =>
+  consultarUna<{ texto: string | null }>("SELECT texto_bruto AS texto FROM fuentes WHERE id = ?", fuente)?.texto ?? "";
+
+/** Cuándo se dijo cada cosa de una clase grabada, si se sabe. */
+export const tiemposDeFuente = (fuente: number): string | null =>
+  consultarUna<{ tiempos: string | null }>("SELECT tiempos FROM fuentes WHERE id = ?", fuente)?.tiempos ?? null;
+
+/** De esas fuentes, las que ya estaban en ese momento: el número de una borrada se le vuelve a dar a otra. */
+export const fuentesDeEntonces = (ids: readonly number[], momento: string): ReadonlySet<number> =>
+  new Set(
+    consultarTodas<{ id: number }>(
+      "SELECT id FROM fuentes WHERE id IN (SELECT value FROM json_each(?)) AND creado_en <= ?",
+      JSON.stringify(ids),
+      momento,
+    ).map(({ id }) => id),
   );
-}
 
 export const marcarIntentoAutomatico = (fuente: number): void =>
   void ejecutar("UPDATE fuentes SET automatico_en = datetime('now') WHERE id = ?", fuente);

@@ -28,9 +28,9 @@ function textoDelTemario({ id, nombre }: Asignatura): string {
 }
 
 /** Su temario y el cuaderno de quien la da. */
-export function bloquesDeAsignatura(asignatura: number | null): BloqueDeTexto[] {
+export function bloquesDeAsignatura(asignatura: number | null, conAvisos = true): BloqueDeTexto[] {
   if (asignatura === null) return [];
-  const cuaderno = cuadernoDelProfesor(asignatura, profesorDeAsignatura(asignatura));
+  const cuaderno = cuadernoDelProfesor(asignatura, profesorDeAsignatura(asignatura), conAvisos);
   return [...bloqueDelTemario(asignatura), ...(cuaderno ? [{ texto: cuaderno, estable: true }] : [])];
 }
 

@@ -2,5 +2,6 @@
 export { clasificarFuente } from "./clasificar/clasificarFuente.ts";
 export { encolarClasificacion } from "./clasificar/encolarClasificacion.ts";
 export { cuadernoDelProfesor } from "./contexto.ts";
-export { type ComoSePreve, cotasDePrevision, hacerPrevision, previsionEnMarcha } from "./prevision/hacerPrevision.ts";
+export { cotasDePrevision } from "./prevision/estimarPrevision.ts";
+export { type ComoSePreve, hacerPrevision, previsionEnMarcha } from "./prevision/hacerPrevision.ts";
 export { hayPrevisionDesde, previsionesSolas, previsionSolaHecha } from "./prevision/previsiones.ts";

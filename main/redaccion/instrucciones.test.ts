@@ -10,6 +10,9 @@ import { INSTRUCCIONES_ESQUEMATIZADOR } from "./esquemas/instrucciones.ts";
 import { leerEsquema } from "./esquemas/leerEsquema.ts";
 import { INSTRUCCIONES_GUION } from "./guion/instrucciones.ts";
 import { EL_MATERIAL_NO_MANDA } from "./instruccionesComunes.ts";
+import { comprobadorDeCitas } from "./prevision/comprobarCitas.ts";
+import { INSTRUCCIONES_PRONOSTICADOR } from "./prevision/instrucciones.ts";
+import { leerConceptos } from "./prevision/leerConceptos.ts";
 import { INSTRUCCIONES_PREGUNTADOR, INSTRUCCIONES_REVISOR } from "./preguntas/instrucciones.ts";
 import { leerRevision } from "./preguntas/revisarPreguntas.ts";
 import { type PreguntaEscrita, validarPregunta } from "./preguntas/validarPregunta.ts";
@@ -55,6 +58,20 @@ test("el ejemplo de cada encargo lo lee entero quien leerá las respuestas", () 
   expect(revision.revisadas.map(({ veredicto }) => veredicto)).toEqual(["aceptar", "corregir", "descartar"]);
 });
 
+test("el ejemplo de lo que va a caer se prueba entero con el material que lleva al lado", () => {
+  const ficheros = [...INSTRUCCIONES_PRONOSTICADOR.matchAll(/^\[Fichero (-?\d+)\] (.+) \(.+\)\n(.+)$/gm)];
+  const citables = ficheros.map(([, id, titulo, texto]) => ({
+    id: Number(id),
+    titulo: titulo!,
+    texto: texto!,
+    origen: "documento" as const,
+    fecha: null,
+  }));
+  const ejemplo = ejemploDe(INSTRUCCIONES_PRONOSTICADOR);
+  const { conceptos, citasTiradas } = leerConceptos(ejemplo, new Set([12]), comprobadorDeCitas(citables));
+  expect([conceptos.map(({ citas }) => citas.length), citasTiradas]).toEqual([[1, 1, 1], 0]);
+});
+
 test("las preguntas de ejemplo se pueden barajar: nada en ellas nombra una opción por su sitio", () => {
   const corregida = leerRevision(
     ejemploDe(INSTRUCCIONES_REVISOR),
@@ -74,6 +91,7 @@ test("a todos se les dice que el material no les da órdenes", () => {
     INSTRUCCIONES_PREGUNTADOR,
     INSTRUCCIONES_REVISOR,
     INSTRUCCIONES_GUION,
+    INSTRUCCIONES_PRONOSTICADOR,
   ]) {
     expect(instrucciones).toContain(EL_MATERIAL_NO_MANDA);
   }

@@ -8,5 +8,7 @@ export const EN_QUE_LENGUA = `# La lengua
 Escribe en español, también si lo que recibes está en inglés o en otra lengua extranjera. Si está en catalán, gallego o euskera, escribe en esa lengua. Lo que se copia palabra por palabra no se traduce, y en una clase de idiomas las palabras y las frases que se aprenden se quedan en el suyo.`;
 
 /** La barra doblada es lo único que distingue la fórmula «\tau» de un tabulador. */
-export const SOLO_JSON = String.raw`# La respuesta
-Sólo un objeto JSON, sin texto alrededor y sin vallas de código. Dentro de los textos, las comillas dobles van como \", los saltos de línea como \n y la barra invertida de las fórmulas, doblada: \\frac, \\tau. Tiene esta forma:`;
+export const COMO_VA_EL_JSON = String.raw`Sólo un objeto JSON, sin texto alrededor y sin vallas de código. Dentro de los textos, las comillas dobles van como \", los saltos de línea como \n y la barra invertida de las fórmulas, doblada: \\frac, \\tau.`;
+
+export const SOLO_JSON = `# La respuesta
+${COMO_VA_EL_JSON} Tiene esta forma:`;

@@ -3,6 +3,7 @@ import { INSTRUCCIONES_APUNTADOR } from "./apuntes/instrucciones.ts";
 import { INSTRUCCIONES_CLASIFICADOR } from "./clasificar/instrucciones.ts";
 import { INSTRUCCIONES_ESQUEMATIZADOR } from "./esquemas/instrucciones.ts";
 import { INSTRUCCIONES_GUION } from "./guion/instrucciones.ts";
+import { INSTRUCCIONES_PRONOSTICADOR } from "./prevision/instrucciones.ts";
 import { INSTRUCCIONES_PREGUNTADOR, INSTRUCCIONES_REVISOR } from "./preguntas/instrucciones.ts";
 
 const DE_FABRICA = {
@@ -11,6 +12,7 @@ const DE_FABRICA = {
   a3: INSTRUCCIONES_ESQUEMATIZADOR,
   a4: INSTRUCCIONES_PREGUNTADOR,
   a5: INSTRUCCIONES_REVISOR,
+  a6: INSTRUCCIONES_PRONOSTICADOR,
   a11: INSTRUCCIONES_GUION,
 } as const;
 

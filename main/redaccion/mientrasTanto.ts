@@ -1,4 +1,3 @@
-import type { Apunte } from "../../bridge/contrato/apuntes.ts";
 import {
   type ClaveDeEscrito,
   type EscritoEnMarcha,
@@ -25,11 +24,11 @@ const claveDe = ({ que, id, creado_en }: ClaveDeEscrito) => `${que} ${id} ${crea
 /** Apunta la parte por la que se va, contando desde 1. */
 export type IrPorLaParte = (parte: number, partes: number) => void;
 
-/** Una tarea cada vez por material o apunte: pedirla otra vez mientras dura se rechaza con su frase. */
+/** Una tarea cada vez por material, apunte o asignatura: pedirla otra vez mientras dura se rechaza con su frase. */
 export const deUnaEnUna =
   <Q extends QueSeEscribe>(que: Q, frase: string) =>
   async (
-    { id, creado_en, titulo }: Pick<Fuente | Apunte, "id" | "creado_en" | "titulo">,
+    { id, creado_en, titulo }: Pick<Fuente, "id" | "creado_en" | "titulo">,
     escribir: (irPor: IrPorLaParte) => Promise<Escritos[Q]>,
   ): Promise<Escritos[Q]> => {
     const clave = claveDe({ que, id, creado_en });

@@ -1,9 +1,11 @@
+import { asignaturas } from "../../bridge/contrato/asignaturas.ts";
 import { audio } from "../../bridge/contrato/audio.ts";
 import { apuntes } from "../../bridge/contrato/apuntes.ts";
 import { notas } from "../../bridge/contrato/notas.ts";
 import { preguntas } from "../../bridge/contrato/preguntas.ts";
 import { redaccion } from "../../bridge/contrato/redaccion.ts";
 import { exigirApunteDelCursoActivo } from "../biblioteca/index.ts";
+import { conAbierto, cursoDeAsignatura } from "../cursos/index.ts";
 import { conPeticion, enviarTrozo } from "../ia/index.ts";
 import { registrarCanal } from "../nucleo/index.ts";
 import { escribirApuntes } from "./apuntes/escribirApuntes.ts";
@@ -16,6 +18,9 @@ import { escritosPendientes, esperarEscrito, olvidarEscrito } from "./mientrasTa
 import { escribirPreguntas } from "./preguntas/escribirPreguntas.ts";
 import { estimarPreguntas } from "./preguntas/estimarPreguntas.ts";
 import { loQueSeLePide } from "./preguntas/pedidoDePreguntas.ts";
+import { estimarPrevision } from "./prevision/estimarPrevision.ts";
+import { prever } from "./prevision/prever.ts";
+import { ultimaPrevision } from "./prevision/previsiones.ts";
 
 export function registrarRedaccion(): void {
   registrarCanal(apuntes.hacer, (_emisor, fuente) => escribirApuntes(fuente));
@@ -39,6 +44,14 @@ export function registrarRedaccion(): void {
     conPeticion(peticion, enviarTrozo(emisor), () => escribirGuion(tema)),
   );
   registrarCanal(audio.estimar, (_emisor, tema) => estimarGuion(tema));
+
+  registrarCanal(asignaturas.prevision, (_emisor, asignatura) => ultimaPrevision(asignatura));
+  registrarCanal(asignaturas.estimarPrevision, (_emisor, asignatura) => estimarPrevision(asignatura));
+  registrarCanal(
+    asignaturas.prever,
+    (_emisor, asignatura) => prever(asignatura),
+    conAbierto("Asignatura", cursoDeAsignatura),
+  );
 
   registrarCanal(redaccion.pendientes, () => escritosPendientes());
   registrarCanal(redaccion.esperar, (_emisor, escrito) => esperarEscrito(escrito));

@@ -1,5 +1,22 @@
 import type { ExamenPrevisto } from "../../../bridge/contrato/asignaturas.ts";
 import { ErrorDeUso } from "../../../comun/errores.ts";
+import { sitioDeFuente } from "../../biblioteca/index.ts";
+import { asignaturaDeCursoCerrado, cursoDeAsignatura } from "../../cursos/index.ts";
+import {
+  costeDelError,
+  esParada,
+  exigirInteligencia,
+  exigirRespuestaEntera,
+  leerContestacion,
+  llamarIa,
+} from "../../ia/index.ts";
+import type { IrPorLaParte } from "../mientrasTanto.ts";
+import { type ComprobarCita, comprobadorDeCitas } from "./comprobarCitas.ts";
+import { juntarConceptos } from "./juntarConceptos.ts";
+import { leerConceptos, type RespuestaLeida } from "./leerConceptos.ts";
+import { type MaterialDePrevision, materialDePrevision } from "./materialDePrevision.ts";
+import { peticionesDePrevision } from "./peticionesDePrevision.ts";
+import { guardarPrevision, soltarCitas } from "./previsiones.ts";
 
 export interface ComoSePreve {
   /** El examen para el que se hace sola; sin él, la ha pedido el estudiante. */
@@ -8,14 +25,139 @@ export interface ComoSePreve {
   readonly llamadasMaximas?: number;
   /** Cuando salta, no se paga otra llamada ni se guarda nada. */
   readonly senal?: AbortSignal;
+  readonly irPor?: IrPorLaParte;
 }
 
-/** Devuelve el número de la previsión guardada. */
-export async function hacerPrevision(_asignatura: number, _como: ComoSePreve = {}): Promise<number> {
-  throw new ErrorDeUso("Todavía no se puede prever lo que va a caer.");
+const enMarcha = new Set<number>();
+export const previsionEnMarcha = (asignatura: number): boolean => enMarcha.has(asignatura);
+
+/** Busca en el material de una asignatura lo que va a caer en su examen. Devuelve el número de la previsión guardada. */
+export async function hacerPrevision(asignatura: number, como: ComoSePreve = {}): Promise<number> {
+  const material = materialDePrevision(asignatura, como.llamadasMaximas);
+  exigirDeDondeSacarla(material);
+  if (enMarcha.has(asignatura)) throw new ErrorDeUso(YA_SE_HACE);
+  enMarcha.add(asignatura);
+  try {
+    exigirInteligencia();
+    const lecturas = await leerMaterial(asignatura, material, como);
+    return guardar(asignatura, material, lecturas, como.sola ?? null);
+  } finally {
+    enMarcha.delete(asignatura);
+  }
 }
 
-export const previsionEnMarcha = (_asignatura: number): boolean => false;
+export const YA_SE_HACE = "Ya se está haciendo la previsión de esta asignatura.";
 
-/** Lo más que puede costar cada llamada, en su orden. */
-export const cotasDePrevision = (_asignatura: number): number[] => [];
+function exigirDeDondeSacarla({ temas, avisos, reparto }: MaterialDePrevision): void {
+  if (temas.length === 0) {
+    throw new ErrorDeUso("Esta asignatura no tiene temario, y sin temario no hay temas que prever.");
+  }
+  if (reparto.leidas.length === 0 && avisos.length === 0) {
+    throw new ErrorDeUso(
+      "No hay de dónde sacarlo: ni clases grabadas, ni documentos con texto, ni avisos del profesor en esta asignatura. Sin pruebas no se prevé nada.",
+    );
+  }
+}
+
+interface Lecturas {
+  readonly leidas: readonly RespuestaLeida[];
+  readonly previstas: number;
+  readonly modelo: string;
+  /** También lo que costó la llamada que no valió. */
+  readonly centimos: number;
+}
+
+/** Si falla una llamada, no se piden más y vale lo leído antes; si es la primera, no hay nada que valga. */
+async function leerMaterial(
+  asignatura: number,
+  material: MaterialDePrevision,
+  { senal, irPor }: ComoSePreve,
+): Promise<Lecturas> {
+  const peticiones = peticionesDePrevision(material);
+  const temas = new Set(material.temas.map(({ id }) => id));
+  const comprobar = comprobadorDeCitas([...material.reparto.leidas, ...material.avisos]);
+  const leidas: RespuestaLeida[] = [];
+  let [modelo, centimos] = ["", 0];
+  for (const [i, peticion] of peticiones.entries()) {
+    exigirQueSigaAbierta(asignatura);
+    irPor?.(i + 1, peticiones.length);
+    try {
+      const respuesta = await llamarIa(peticion);
+      modelo = respuesta.modelo;
+      centimos += respuesta.costeCentimos;
+      exigirRespuestaEntera(respuesta);
+      leidas.push(leerRespuesta(respuesta.texto, temas, comprobar));
+    } catch (fallo) {
+      if (leidas.length === 0 || esParada(fallo)) throw fallo;
+      console.error(`[ia] pronosticador: la llamada ${i + 1} de ${peticiones.length} ha fallado:`, fallo);
+      centimos += costeDelError(fallo);
+      break;
+    }
+    senal?.throwIfAborted();
+  }
+  return { leidas, previstas: peticiones.length, modelo, centimos };
+}
+
+const leerRespuesta = (texto: string, temas: ReadonlySet<number>, comprobar: ComprobarCita): RespuestaLeida =>
+  leerConceptos(
+    leerContestacion(
+      texto,
+      "pronosticador",
+      "La inteligencia ha contestado algo que no se entiende. No se ha guardado nada.",
+    ),
+    temas,
+    comprobar,
+  );
+
+/** Devuelve su curso. */
+function exigirQueSigaAbierta(asignatura: number): number {
+  const curso = cursoDeAsignatura(asignatura);
+  if (curso === null || asignaturaDeCursoCerrado(asignatura)) {
+    throw new ErrorDeUso(
+      "Mientras se hacía la previsión, la asignatura se ha borrado o su curso se ha cerrado. No se ha guardado nada; lo gastado sale en «Lo que llevas gastado».",
+    );
+  }
+  return curso;
+}
+
+function guardar(
+  asignatura: number,
+  { temas: temario, avisos, reparto, fuentesTotal }: MaterialDePrevision,
+  { leidas, previstas, modelo, centimos }: Lecturas,
+  examen: ExamenPrevisto | null,
+): number {
+  const curso = exigirQueSigaAbierta(asignatura);
+  const { temas, conceptosSinCita } = juntarConceptos(
+    leidas.flatMap(({ conceptos }) => conceptos),
+    temario,
+  );
+  const incompleta = leidas.length < previstas;
+  const conTrozosLeidos = idsDe(reparto.lotes.slice(0, leidas.length));
+  const conTrozosSinLeer = idsDe(reparto.lotes.slice(leidas.length));
+  const fuentesEnteras = [...reparto.enteras].filter((id) => !conTrozosSinLeer.has(id)).length;
+  const siguen = new Set(reparto.leidas.filter((fuente) => sitioDeFuente(fuente) !== null).map(({ id }) => id));
+  return guardarPrevision({
+    asignatura,
+    curso,
+    resultado: {
+      temas: soltarCitas(temas, siguen),
+      conceptosSinCita,
+      llamadas: leidas.length,
+      llamadasPrevistas: previstas,
+      fuentesTotal,
+      fuentesEnteras,
+      recortado: reparto.recortado || incompleta || fuentesEnteras < fuentesTotal,
+      incompleta,
+      examen,
+    },
+    fuentes: conTrozosLeidos.size,
+    avisos: avisos.length,
+    citasTiradas: leidas.reduce((suma, { citasTiradas }) => suma + citasTiradas, 0),
+    modelo,
+    centimos,
+    sola: examen !== null,
+  });
+}
+
+const idsDe = (lotes: MaterialDePrevision["reparto"]["lotes"]): ReadonlySet<number> =>
+  new Set(lotes.flat().map(({ fuenteId }) => fuenteId));

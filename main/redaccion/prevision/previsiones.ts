@@ -1,5 +1,89 @@
-import type { PrevisionDeExamen } from "../../../bridge/contrato/asignaturas.ts";
-import { consultarTodas, consultarUna } from "../../datos/index.ts";
+import type { Prevision, PrevisionDeExamen, TemaPrevisto } from "../../../bridge/contrato/asignaturas.ts";
+import { fuentesDeEntonces } from "../../biblioteca/index.ts";
+import { consultarTodas, consultarUna, insertarFila } from "../../datos/index.ts";
+import { escribirResultado, leerResultado, type ResultadoDePrevision } from "./leerResultado.ts";
+
+interface PrevisionNueva {
+  readonly asignatura: number;
+  readonly curso: number;
+  readonly resultado: ResultadoDePrevision;
+  readonly fuentes: number;
+  readonly avisos: number;
+  readonly citasTiradas: number;
+  readonly modelo: string;
+  readonly centimos: number;
+  readonly sola: boolean;
+}
+
+export const guardarPrevision = ({ asignatura, curso, resultado, ...nueva }: PrevisionNueva): number =>
+  insertarFila("previsiones_examen", {
+    asignatura_id: asignatura,
+    estudio_id: curso,
+    resultado: escribirResultado(resultado),
+    fuentes: nueva.fuentes,
+    avisos: nueva.avisos,
+    citas_tiradas: nueva.citasTiradas,
+    modelo: nueva.modelo,
+    coste_centimos: nueva.centimos,
+    hecha_sola: Number(nueva.sola),
+    evento_id: resultado.examen?.eventoId ?? null,
+  });
+
+interface Fila {
+  readonly id: number;
+  readonly resultado: string;
+  readonly fuentes: number;
+  readonly avisos: number;
+  readonly citas_tiradas: number;
+  readonly modelo: string | null;
+  readonly coste_centimos: number | null;
+  readonly creado_en: string;
+  readonly hecha_sola: 0 | 1;
+}
+
+function vistaDePrevision({ resultado, ...fila }: Fila): Prevision {
+  const { fuentesTotal, fuentesEnteras, recortado, ...leido } = leerResultado(resultado);
+  const citadas = leido.temas.flatMap(({ conceptos }) =>
+    conceptos.flatMap(({ citas }) => citas.map(({ fuente_id }) => fuente_id)),
+  );
+  return {
+    ...leido,
+    id: fila.id,
+    temas: soltarCitas(leido.temas, fuentesDeEntonces(citadas, fila.creado_en)),
+    fuentes: fila.fuentes,
+    avisos: fila.avisos,
+    citasTiradas: fila.citas_tiradas,
+    fuentesTotal: leido.formaVieja ? null : fuentesTotal,
+    fuentesEnteras: leido.formaVieja ? null : fuentesEnteras,
+    recortado: leido.formaVieja ? null : recortado,
+    hechaSola: fila.hecha_sola === 1,
+    modelo: fila.modelo,
+    costeCentimos: fila.coste_centimos,
+    creadoEn: fila.creado_en,
+  };
+}
+
+/** Una cita de un fichero que ya no está conserva sus palabras, pero no lleva a ninguno: su número puede ser de otro. */
+export const soltarCitas = (temas: readonly TemaPrevisto[], siguen: ReadonlySet<number>): TemaPrevisto[] =>
+  temas.map((tema) => ({
+    ...tema,
+    conceptos: tema.conceptos.map((concepto) => ({
+      ...concepto,
+      citas: concepto.citas.map((cita) =>
+        cita.fuente_id < 0 || siguen.has(cita.fuente_id) ? cita : { ...cita, fuente_id: 0 },
+      ),
+    })),
+  }));
+
+const ver = (condicion: string, id: number): Prevision | null => {
+  const fila = consultarUna<Fila>(`SELECT * FROM previsiones_examen WHERE ${condicion}`, id);
+  return fila && vistaDePrevision(fila);
+};
+
+export const obtenerPrevision = (id: number) => ver("id = ?", id);
+
+export const ultimaPrevision = (asignatura: number) =>
+  ver("asignatura_id = ? ORDER BY creado_en DESC, id DESC LIMIT 1", asignatura);
 
 /** El número de un examen borrado se vuelve a dar: lo guardado antes de que existiera es de otro. */
 const DE_SU_EXAMEN = `p.hecha_sola = 1 AND p.asignatura_id = e.asignatura_id AND p.creado_en >= e.creado_en`;

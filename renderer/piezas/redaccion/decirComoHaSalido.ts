@@ -2,24 +2,30 @@ import type { ResultadoDeApuntes } from "../../../bridge/contrato/apuntes.ts";
 import type { QueSeEscribe } from "../../../bridge/contrato/redaccion.ts";
 import { AlmacenDeAvisos, AlmacenDeNavegacion } from "../../almacenes/index.ts";
 import { verApunte } from "../verApunte.ts";
+import { verPrevision } from "../verPrevision.ts";
 import type { Redaccion } from "./redaccion.ts";
 import { resumirLote } from "./resumirLote.ts";
 
-const QUE_ES: Readonly<Record<QueSeEscribe, string>> = {
-  apuntes: "Apuntes",
-  esquema: "Esquema",
-  preguntas: "Preguntas",
+const DE_QUE: Readonly<Record<QueSeEscribe, string>> = {
+  apuntes: "Apuntes de",
+  esquema: "Esquema de",
+  preguntas: "Preguntas de",
+  prevision: "Lo que va a caer en",
 };
 
 /** Para quien lo pidió y se fue a otra pantalla. */
-export function decirComoHaSalido({ que, titulo, resultado, fallo }: Redaccion): void {
+export function decirComoHaSalido({ que, id: deQuien, titulo, resultado, fallo }: Redaccion): void {
   const { mostrar } = AlmacenDeAvisos.getState();
-  const deQue = `${QUE_ES[que]} de «${titulo || "Sin título"}»`;
+  const deQue = `${DE_QUE[que]} «${titulo || "Sin título"}»`;
   if (fallo) return mostrar(`${deQue}: ${fallo.texto}`, "error");
   if (!resultado) return;
   if ("loteId" in resultado) {
     const hacer = () => AlmacenDeNavegacion.getState().ir("examinacion");
     return mostrar(`${deQue}: ${resumirLote(resultado)}`, "hecho", { etiqueta: "Ir a Examinación", hacer });
+  }
+  if ("temas" in resultado) {
+    const hacer = () => void verPrevision(deQuien);
+    return mostrar(`${deQue}: ya se puede ver.`, "hecho", { etiqueta: "Abrir", hacer });
   }
   const { id } = resultado;
   mostrar(`${deQue}: ${"partes" in resultado ? seLeen(resultado) : "ya se puede ver"}.`, "hecho", {

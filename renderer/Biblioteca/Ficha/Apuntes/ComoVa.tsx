@@ -37,15 +37,17 @@ export function ComoVa({ redaccion, mientras, nota }: Props) {
     <Recado
       tono={seHaPerdidoAlgo(resultado) ? "aviso" : "acento"}
       alDescartar={descartar}
-      irAAjustes={resultado.degradado}
+      irAAjustes={loHizoElBarato(resultado)}
     >
       {nota}
     </Recado>
   ) : null;
 }
 
+const loHizoElBarato = (resultado: Escritos[QueSeEscribe]) => "degradado" in resultado && resultado.degradado;
+
 const seHaPerdidoAlgo = (resultado: Escritos[QueSeEscribe]) =>
-  resultado.degradado || ("partesSinApuntes" in resultado && resultado.partesSinApuntes.length > 0);
+  loHizoElBarato(resultado) || ("partesSinApuntes" in resultado && resultado.partesSinApuntes.length > 0);
 
 interface PropsDeRecado {
   readonly tono: "acento" | "aviso" | "error";
