@@ -27,6 +27,7 @@ interface Registros {
   readonly franja: number;
   readonly meta: number;
   readonly explicacion: number;
+  readonly modelo: number;
 }
 let cerrado: Registros;
 let abierto: Registros;
@@ -72,6 +73,7 @@ async function crear(nombre: string): Promise<Registros> {
   const explicacion = insertarFila("feynman", { estudio_id: curso, tema_titulo: "El verbo", transcripcion: "Es…" });
   const { id: franja } = await orvela.horario.guardar({ asignatura_id: asignatura, ...CLASE });
   const meta = await orvela.metas.crear(META);
+  const modelo = await orvela.modelos.crear({ nombre: "Parcial", formato: "test" });
   return {
     curso,
     asignatura,
@@ -90,6 +92,7 @@ async function crear(nombre: string): Promise<Registros> {
     franja,
     meta,
     explicacion,
+    modelo,
   };
 }
 
@@ -105,6 +108,7 @@ const TAREA_AJENA = "Esa tarea no es de este curso.";
 const EVENTO_AJENO = "Ese evento no es de este curso.";
 const PREGUNTA_AJENA = "Esa pregunta es de otro curso.";
 const EXAMEN_AJENO = "Ese examen es de otro curso.";
+const MODELO_AJENO = "Ese modelo no es de este curso.";
 /** Nunca llegan a leerse: que el curso esté cerrado se dice antes. */
 const MAL = { nombre: "", titulo: "" } as const;
 
@@ -249,6 +253,12 @@ const CAMBIAN: Readonly<Record<string, readonly [pedir: () => Promise<unknown>, 
     () => orvela.feynman.evaluar({ tema_id: cerrado.tema, transcripcion: "Es…" }),
     "Ese tema no es de este curso.",
   ],
+  "modelos:crear": [
+    () => orvela.modelos.crear({ nombre: "x", formato: "test", asignatura_id: cerrado.asignatura }),
+    "Esa asignatura no es de este curso.",
+  ],
+  "modelos:editar": [() => orvela.modelos.editar({ id: cerrado.modelo, nombre: "Otro" }), MODELO_AJENO],
+  "modelos:borrar": [() => orvela.modelos.borrar(cerrado.modelo), MODELO_AJENO],
   "feynman:borrar": [() => orvela.feynman.borrar(cerrado.explicacion), "Esa sesión no es de este curso."],
 };
 
@@ -363,6 +373,10 @@ const NO_CAMBIAN = new Set([
   "feynman:sesiones",
   "feynman:obtener",
   "feynman:anterior",
+  "modelos:listar",
+  "catalogo:listar",
+  "catalogo:modelos",
+  "catalogo:aplicar",
 ]);
 
 /** Lo que no es de ningún curso, y la papelera, que tiene sus propias reglas para lo de un curso cerrado. */
@@ -372,7 +386,7 @@ const DE_NINGUN_CURSO = new Set(
 );
 
 const TABLAS =
-  "estudios asignaturas temas notas_sueltas calificaciones fuentes apuntes trabajos tareas preguntas examenes respuestas tarjetas repasos sesiones_estudio eventos horario metas feynman papelera ajustes";
+  "estudios asignaturas temas notas_sueltas calificaciones fuentes apuntes trabajos tareas preguntas examenes respuestas tarjetas repasos sesiones_estudio eventos horario metas feynman modelos_examen papelera ajustes";
 const foto = () => TABLAS.split(" ").map((tabla) => consultarTodas(`SELECT * FROM ${tabla}`));
 
 test("un curso cerrado no se toca por ningún canal, y cada uno dice por qué", async () => {

@@ -1,4 +1,4 @@
-import { porConstruir } from "../canal.ts";
+import { canal } from "../canal.ts";
 import { exigirTexto } from "../comprobadores.ts";
 import type { BloqueDeModelo, FormatoDeModelo } from "./modelos.ts";
 
@@ -53,8 +53,8 @@ export interface TitulacionAplicada {
 }
 
 export const catalogo = {
-  listar: porConstruir<() => Titulacion[]>("catalogo:listar"),
-  modelos: porConstruir<() => ModeloOficial[]>("catalogo:modelos"),
+  listar: canal<() => Titulacion[]>("catalogo:listar"),
+  modelos: canal<() => ModeloOficial[]>("catalogo:modelos"),
   /** Añade al curso abierto las asignaturas y el modelo de examen de una titulación. */
-  aplicar: porConstruir<(titulacion: string) => TitulacionAplicada>("catalogo:aplicar", exigirTexto(80, "Titulación")),
+  aplicar: canal<(titulacion: string) => TitulacionAplicada>("catalogo:aplicar", exigirTexto(80, "Titulación")),
 };

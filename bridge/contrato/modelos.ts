@@ -1,4 +1,4 @@
-import { type Lector, porConstruir } from "../canal.ts";
+import { type Lector, canal } from "../canal.ts";
 import {
   exigirEntero,
   exigirId,
@@ -100,15 +100,15 @@ const CAMPOS_DE_MODELO = {
 
 export const modelos = {
   /** Los del curso abierto: primero los de todo el curso. */
-  listar: porConstruir<() => ModeloDeExamen[]>("modelos:listar"),
+  listar: canal<() => ModeloDeExamen[]>("modelos:listar"),
   /** Sin asignatura, es de todo el curso. */
-  crear: porConstruir<(modelo: ModeloNuevo & { readonly asignatura_id?: number | null }) => number>(
+  crear: canal<(modelo: ModeloNuevo & { readonly asignatura_id?: number | null }) => number>(
     "modelos:crear",
     leerFicha("Modelo", { asignatura_id: leerIdOpcional("Asignatura"), ...CAMPOS_DE_MODELO }),
   ),
-  editar: porConstruir<(cambios: Partial<ModeloNuevo> & { readonly id: number }) => void>(
+  editar: canal<(cambios: Partial<ModeloNuevo> & { readonly id: number }) => void>(
     "modelos:editar",
     leerCambiosConId("Modelo", CAMPOS_DE_MODELO),
   ),
-  borrar: porConstruir<(modelo: number) => void>("modelos:borrar", exigirId("Modelo")),
+  borrar: canal<(modelo: number) => void>("modelos:borrar", exigirId("Modelo")),
 };

@@ -133,3 +133,40 @@ Instrucciones del examen: Contesta en el folio.
 - Comentario (4 puntos, 1 pregunta, desarrollo): Resumir`,
   );
 });
+
+test("el examen de verdad se escribe, se retoca y se borra a mano, con cada cosa dentro de lo que cabe", async () => {
+  const { curso, asignatura } = banco;
+  const bloques = Array.from({ length: 15 }, () => ({ titulo: "Parte", formato: "oral" as never }));
+  const id = await orvela.modelos.crear({
+    asignatura_id: asignatura,
+    nombre: "El de Marta",
+    formato: "test",
+    cuantas: 2.5,
+    bloques,
+  });
+  const suyo = async () => (await orvela.modelos.listar()).find((uno) => uno.id === id);
+  expect(await suyo()).toMatchObject({ estudio_id: curso, cuantas: 2.5, minutos: null, fuente: "Lo has escrito tú" });
+  expect((await suyo())?.bloques).toEqual(Array.from({ length: 12 }, () => ({ titulo: "Parte" })));
+  await orvela.modelos.editar({ id, cuantas: null, minutos: 60 });
+  expect(await suyo()).toMatchObject({
+    cuantas: null,
+    minutos: 60,
+    nombre: "El de Marta",
+    fuente: "Modificado por ti",
+  });
+
+  const nuevo = { nombre: "Otro", formato: "test" } as const;
+  const casos: [() => Promise<unknown>, string][] = [
+    [() => orvela.modelos.crear({ ...nuevo, opciones: 1 }), "Opciones: tiene que estar entre 2 y 10"],
+    [() => orvela.modelos.crear({ ...nuevo, formato: "oral" as never }), "Ese formato de examen no existe."],
+    [() => orvela.modelos.crear({ ...nuevo, asignatura_id: 999 }), "Esa asignatura no es de este curso."],
+    [
+      () => orvela.modelos.editar({ id, bloques: [...bloques, { titulo: "Última", puntos: 150 }] }),
+      "Puntos: tiene que estar entre 0 y 100",
+    ],
+    [() => orvela.modelos.editar({ id: 999, minutos: 5 }), "Ese modelo no es de este curso."],
+  ];
+  for (const [pedir, frase] of casos) await expect(pedir()).rejects.toThrow(frase);
+  await orvela.modelos.borrar(id);
+  expect(await suyo()).toBeUndefined();
+});
