@@ -28,7 +28,7 @@ test("el catálogo está entero, sin claves repetidas, y cada cosa que nombra ex
     expect(modelos, clave).toContain(modelo);
     expect(asignaturas.length > 0, clave).toBe(detalle === "completa");
     expect(new Set(asignaturas).size, clave).toBe(asignaturas.length);
-    if (fuente) expect(new URL(fuente).hostname, clave).not.toMatch(/^www\./);
+    expect(fuente ?? "", clave).not.toContain("//www.");
   }
 });
 
