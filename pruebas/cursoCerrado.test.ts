@@ -382,7 +382,7 @@ const NO_CAMBIAN = new Set([
 /** Lo que no es de ningún curso, y la papelera, que tiene sus propias reglas para lo de un curso cerrado. */
 const DE_NINGUN_CURSO = new Set(
   `actualizaciones ajustes app audio avisos bandeja borradores busqueda centros conexiones diario ejemplo ia musica orvela papel papelera perfil portada
-   profesores redaccion sistema voz`.split(/\s+/),
+   profesores redaccion rumbo sistema voz`.split(/\s+/),
 );
 
 const TABLAS =

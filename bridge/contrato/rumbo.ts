@@ -1,4 +1,4 @@
-import { type Lector, porConstruir } from "../canal.ts";
+import { canal, type Lector } from "../canal.ts";
 import {
   conDefecto,
   exigirEntero,
@@ -151,11 +151,11 @@ const leerHitoNuevo: Lector<HitoNuevo> = (valor) => {
 
 export const rumbo = {
   /** El recorrido activo. */
-  ver: porConstruir<() => VistaDelRumbo | null>("rumbo:ver"),
-  anteriores: porConstruir<() => Pick<RumboGuardado, "id" | "meta" | "creado_en">[]>("rumbo:anteriores"),
-  activar: porConstruir<(recorrido: number) => void>("rumbo:activar", exigirId("Recorrido")),
-  etapas: porConstruir<() => Etapa[]>("rumbo:etapas"),
-  orientar: porConstruir<(consulta: ConsultaDeOrientacion) => Orientacion>(
+  ver: canal<() => VistaDelRumbo | null>("rumbo:ver"),
+  anteriores: canal<() => Pick<RumboGuardado, "id" | "meta" | "creado_en">[]>("rumbo:anteriores"),
+  activar: canal<(recorrido: number) => void>("rumbo:activar", exigirId("Recorrido")),
+  etapas: canal<() => Etapa[]>("rumbo:etapas"),
+  orientar: canal<(consulta: ConsultaDeOrientacion) => Orientacion>(
     "rumbo:orientar",
     leerFicha("Consulta", {
       ...LO_QUE_YA_TIENE,
@@ -164,7 +164,7 @@ export const rumbo = {
     }),
   ),
   /** El nuevo pasa a ser el activo. */
-  crear: porConstruir<(recorrido: RumboNuevo) => number>(
+  crear: canal<(recorrido: RumboNuevo) => number>(
     "rumbo:crear",
     leerFicha("Rumbo", {
       destino: exigirTexto(60, "Destino"),
@@ -174,9 +174,9 @@ export const rumbo = {
       resumen: leerTextoOpcional(2000, "Resumen"),
     }),
   ),
-  borrar: porConstruir<(recorrido: number) => void>("rumbo:borrar", exigirId("Rumbo")),
+  borrar: canal<(recorrido: number) => void>("rumbo:borrar", exigirId("Rumbo")),
   /** Las paradas que se tocan son siempre del recorrido activo. */
-  hitoEditar: porConstruir<(cambios: CambiosDeHito) => void>(
+  hitoEditar: canal<(cambios: CambiosDeHito) => void>(
     "rumbo:hito-editar",
     leerCambiosConId("Parada", {
       estado: unoDe(ESTADOS_DE_HITO, "Ese estado no existe."),
@@ -186,10 +186,10 @@ export const rumbo = {
       meses: exigirMeses,
     }),
   ),
-  hitoAnadir: porConstruir<(parada: HitoNuevo) => number>("rumbo:hito-anadir", leerHitoNuevo),
-  hitoBorrar: porConstruir<(parada: number) => void>("rumbo:hito-borrar", exigirId("Parada")),
+  hitoAnadir: canal<(parada: HitoNuevo) => number>("rumbo:hito-anadir", leerHitoNuevo),
+  hitoBorrar: canal<(parada: number) => void>("rumbo:hito-borrar", exigirId("Parada")),
   /** Sin curso, la suelta. */
-  hitoEnlazar: porConstruir<(enlace: { readonly id: number; readonly estudio_id: number | null }) => void>(
+  hitoEnlazar: canal<(enlace: { readonly id: number; readonly estudio_id: number | null }) => void>(
     "rumbo:hito-enlazar",
     leerFicha("Parada", { id: exigirId("Parada"), estudio_id: leerIdOpcional("Curso") }),
   ),

@@ -11,7 +11,6 @@ export const FUNCIONES_SIN_USAR: ReadonlySet<FuncionIa> = new Set<FuncionIa>([
   "documento_al_lado",
   "preguntas_en_ingles",
   "feynman_en_ingles",
-  "orientar",
   "verbos_explicar",
   "verbos_corregir_texto",
   "verbos_huecos",

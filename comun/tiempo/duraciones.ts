@@ -30,6 +30,13 @@ export function formatearDuracion(segundos: number): string {
 export const enMinutosYSegundos = (segundos: number): string =>
   `${Math.floor(segundos / 60)}:${dosCifras(segundos % 60)}`;
 
+/** Lo que se tarda en unos estudios: «unos 9 meses», «un año», «unos 2,5 años». Los años, hacia arriba y de medio en medio. */
+export function duracionEnPalabras(meses: number): string {
+  if (meses < 12) return meses === 1 ? "un mes" : `unos ${meses} meses`;
+  const anos = Math.ceil(meses / 6) / 2;
+  return anos === 1 ? "un año" : `unos ${String(anos).replace(".", ",")} años`;
+}
+
 /** Cuánto falta para que algo vuelva: «10 min», «mañana», «2 meses»; con `futuro`, «en 10 min». */
 export function formatearTiempoRelativo(dias: number, minutos: number, futuro = false): string {
   const decir = (cuantos: number, uno: string, varios: string, unoEnPalabras: string) => {

@@ -154,8 +154,7 @@ export const FICHAS_DE_FUNCIONES: Readonly<Record<FuncionIa, FichaDeFuncion>> = 
     nivel: "potente",
     esfuerzo: "high",
     porque: "Traducir «quiero dedicarme a esto» a una vía real. Se hace una vez y decide años.",
-    queSale:
-      "Lo que le cuentes a la orientadora y lo que hayas guardado en Rumbo: tus notas, tus asignaturas y lo que te planteas. Del Diario, nada.",
+    queSale: "Lo que le cuentes a la orientadora, tu edad y lo que ya tienes terminado. Nada más.",
   },
   verbos_explicar: {
     nivel: "medio",

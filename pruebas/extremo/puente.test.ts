@@ -6,9 +6,9 @@ import { programa } from "./index.ts";
 const orvela = await programa();
 
 test("la página pide por el puente y lee la frase de lo que no sale bien", async () => {
-  const respuesta = orvela.puente.rumbo.ver();
+  const respuesta = orvela.puente.jugar.historial();
   await expect(respuesta).rejects.toThrow("Algo ha fallado por dentro. Vuelve a intentarlo.");
-  expect(orvela.registro).toContain("[ipc] rumbo:ver falló:");
+  expect(orvela.registro).toContain("[ipc] jugar:historial falló:");
 });
 
 test("quien falla al oír un aviso no deja sin el suyo a los demás", async () => {
