@@ -113,7 +113,6 @@ export const DE_MOMENTO: {
       porque: "Con las fechas en un sitio, la cuenta atrás, los huecos libres y la semana propuesta salen solos.",
     },
   },
-  diario: "llega",
   verbos: "llega",
   prueba: "llega",
   oposiciones: "llega",

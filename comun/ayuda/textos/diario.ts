@@ -18,7 +18,7 @@ export const diario: TextosDeAyuda<"diario"> = {
       "En «El año» ves los días que escribiste; en «Buscar», lo que dijiste.",
       "En «Tu cuaderno» cambias el papel, la letra, los colores y la portada.",
       "Para que no se abra solo, ponle un PIN en Ajustes → Privacidad → El candado del Diario.",
-      "«Tu Diario y tu estudio» compara cómo estabas con cómo estudiaste. Viene apagado y se calcula aquí.",
+      "«Tu Diario y tu estudio» compara cómo estabas con cómo estudiaste. Se calcula aquí, sin ninguna inteligencia, y se apaga cuando quieras.",
       `Si quieres hablar de un día con ${orvela}, «Comentar esto con ${orvela}» lo manda, y antes te pregunta.`,
       "Desde el móvil, escríbele /diario a tu bot de Telegram y se añade a lo de hoy.",
     ],

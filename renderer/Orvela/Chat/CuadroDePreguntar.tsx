@@ -1,10 +1,13 @@
 import { type KeyboardEvent, type Ref, useEffect, useRef, useState } from "react";
 import type { IdiomaDeRespuesta } from "../../../comun/idioma.ts";
 import {
+  AlmacenDeBorradores,
   AlmacenDeConversaciones,
   AlmacenDelProveedorDeIA,
-  BORRADOR_DEL_CHAT,
-  usarBorrador,
+  BORRADOR_DEL_DIARIO,
+  soltarElDia,
+  usarCuadro,
+  usarSiEsDelDiario,
 } from "../../almacenes/index.ts";
 import { Boton, CampoDeSeleccion, CampoDeTexto } from "../../kit/index.ts";
 import { BotonDeDictar, juntarDictado } from "../../piezas/dictado/index.ts";
@@ -26,7 +29,8 @@ interface Props {
 }
 
 export function CuadroDePreguntar({ compacto, cuadro, alEnfocar, alMandar }: Props) {
-  const [escrito, escribir] = usarBorrador(BORRADOR_DEL_CHAT, "");
+  const [escrito, escribir] = usarCuadro();
+  const delDiario = usarSiEsDelDiario();
   const pensando = AlmacenDeConversaciones((chat) => chat.peticion !== null);
   const abierta = AlmacenDeConversaciones((chat) => chat.abierta);
   const propuestas = AlmacenDeConversaciones((chat) => chat.propuestas);
@@ -45,6 +49,7 @@ export function CuadroDePreguntar({ compacto, cuadro, alEnfocar, alMandar }: Pro
   return (
     <>
       {pensando && <Contestando />}
+      {delDiario && <VieneDelDiario />}
       <div ref={linea} className={estilos.cuadro}>
         <CampoDeTexto
           multilinea
@@ -52,6 +57,7 @@ export function CuadroDePreguntar({ compacto, cuadro, alEnfocar, alMandar }: Pro
           ref={cuadro}
           etiqueta="Pregúntale a Orvela"
           etiquetaOculta
+          autoComplete="off" // aquí también se habla del Diario, y el navegador guarda lo que se teclea en los campos
           maxLength={8000}
           placeholder={
             compacto
@@ -80,10 +86,25 @@ export function CuadroDePreguntar({ compacto, cuadro, alEnfocar, alMandar }: Pro
           conNota={false}
           alTexto={(dictado) => escribir((antes) => juntarDictado(antes, dictado))}
         />
-        <IdiomaDeLaRespuesta />
+        {!delDiario && <IdiomaDeLaRespuesta />}
       </div>
       <AdondeVa />
     </>
+  );
+}
+
+function VieneDelDiario() {
+  const hayQueDescartar = AlmacenDeBorradores(({ borradores }) => BORRADOR_DEL_DIARIO in borradores);
+  const pensando = AlmacenDeConversaciones((chat) => chat.peticion !== null);
+  return (
+    <div className={estilos.estado}>
+      <p>Lo que escribas aquí va como parte del día del Diario: con su PIN y fuera de las copias.</p>
+      {hayQueDescartar && (
+        <Boton tamano="sm" disabled={pensando} onClick={soltarElDia}>
+          Descartar
+        </Boton>
+      )}
+    </div>
   );
 }
 
@@ -138,7 +159,8 @@ function AdondeVa() {
   return (
     <p className={estilos.nota}>
       {esLocal ? "Lo que le preguntes se queda en tu ordenador." : `Lo que le preguntes sale a ${nombre}.`} Tu voz se
-      pasa a texto en este ordenador. No se manda a ningún sitio y la grabación se borra.
+      pasa a texto en este ordenador. No se manda a ningún sitio y la grabación se borra. Del Diario, sólo el día que tú
+      mandes con «Comentar esto con Orvela».
     </p>
   );
 }

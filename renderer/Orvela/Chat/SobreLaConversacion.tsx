@@ -38,8 +38,9 @@ function AsignaturaDeLaConversacion() {
   );
   const pensando = AlmacenDeConversaciones((chat) => chat.peticion !== null);
   const asignaturas = AlmacenDelCurso((curso) => curso.asignaturas);
-  // La del teléfono habla de todas.
-  if (!conversacion || conversacion.del_movil === 1 || asignaturas.length === 0) return null;
+  // La del teléfono habla de todas, y la de un día del Diario, de ninguna.
+  if (!conversacion || conversacion.del_movil === 1 || conversacion.del_diario === 1 || asignaturas.length === 0)
+    return null;
   return (
     <CampoDeSeleccion
       etiqueta="Asignatura de esta conversación"

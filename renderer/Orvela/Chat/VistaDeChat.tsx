@@ -1,6 +1,6 @@
 import { type RefObject, useEffect, useLayoutEffect, useRef } from "react";
 import type { ContextoPedido } from "../../../bridge/contrato/orvela.ts";
-import { AlmacenDeConversaciones, AlmacenDelCurso } from "../../almacenes/index.ts";
+import { AlmacenDeConversaciones, AlmacenDelCurso, usarSiEsDelDiario } from "../../almacenes/index.ts";
 import { AvisoDeModoDegradado } from "../../piezas/index.ts";
 import { FaltaLaInteligencia, usarInteligencia } from "../../piezas/redaccion/index.ts";
 import { Conversacion } from "./Conversacion.tsx";
@@ -28,7 +28,8 @@ export function VistaDeChat({ pedido, compacto = false, cuadro: elDeFuera }: Pro
   const cargando = AlmacenDeConversaciones((chat) => chat.cargandoAbierta);
   const pensando = AlmacenDeConversaciones((chat) => chat.peticion !== null);
   const fallo = AlmacenDeConversaciones((chat) => chat.fallo);
-  const contexto = usarContextoDeLaPregunta(cargando ? null : pedido);
+  const delDiario = usarSiEsDelDiario();
+  const contexto = usarContextoDeLaPregunta(cargando || delDiario ? null : pedido);
   const inteligencia = usarInteligencia(PARA_HABLAR, contexto.veces);
 
   useEffect(() => void AlmacenDeConversaciones.getState().cargarLoDelIdioma(), []);

@@ -14,6 +14,7 @@ export const paginas: Readonly<Partial<Record<ClaveDeSeccion, CargarPagina>>> = 
   ajustes: async () => (await import("../../Ajustes/Ajustes.tsx")).Ajustes,
   biblioteca: async () => (await import("../../Biblioteca/Biblioteca.tsx")).Biblioteca,
   calendario: async () => (await import("../../Calendario/Calendario.tsx")).Calendario,
+  diario: async () => (await import("../../Diario/Diario.tsx")).Diario,
   estudios: async () => (await import("../../Estudios/Estudios.tsx")).Estudios,
   examinacion: async () => (await import("../../Examinacion/Examinacion.tsx")).Examinacion,
   feynman: async () => (await import("../../Feynman/Feynman.tsx")).Feynman,

@@ -1,0 +1,125 @@
+import { type ReactNode, useState } from "react";
+import type { ReferenciaDeFoto } from "../../../bridge/contrato/diario.ts";
+import { MAXIMO_DE_FOTOS } from "../../../comun/cuaderno/limites.ts";
+import { AlmacenDeAvisos, pedirConAviso } from "../../almacenes/index.ts";
+import { Boton, unir } from "../../kit/index.ts";
+import { recogerElFoco, usarArrastreDeFicheros } from "../../piezas/index.ts";
+import { orvela } from "../../puente.ts";
+import { Plegable } from "../Plegable.tsx";
+import { Pregunta } from "../Pregunta.tsx";
+import estilos from "./Dia.module.css";
+import { usarFotos } from "./usarFotos.ts";
+
+/** Las fotos de un día, que no salen de este ordenador. */
+export function FotosDelDia({ fecha }: { readonly fecha: string }) {
+  const { fotos, imagenes, ponerFotos } = usarFotos(fecha);
+  const [ampliada, ampliar] = useState<number | null>(null);
+  const [quitando, preguntarPor] = useState<number | null>(null);
+  const lleno = fotos.length >= MAXIMO_DE_FOTOS;
+
+  const cambiar = async (pedir: () => Promise<readonly ReferenciaDeFoto[] | null>) => {
+    const quedan = await pedirConAviso(pedir);
+    if (quedan) ponerFotos(quedan);
+  };
+  const quitar = async (id: number) => {
+    preguntarPor(null);
+    if (ampliada === id) ampliar(null);
+    await cambiar(() => orvela.diario.quitarFoto(id));
+    recogerElFoco();
+  };
+
+  return (
+    <Plegable titulo={`Fotos de este día${fotos.length > 0 ? ` ${fotos.length}` : ""}`}>
+      <p className={estilos.nota}>
+        Se quedan en este ordenador: no suben a ninguna nube y no salen en «Llevarte tus datos». Caben {MAXIMO_DE_FOTOS}
+        .
+      </p>
+      <ZonaDeSoltar alSoltar={(testigo) => void cambiar(() => orvela.diario.soltarFoto({ fecha, testigo }))}>
+        {fotos.length === 0 && <p className={estilos.nota}>Suelta una foto aquí, o púlsalo abajo.</p>}
+        {fotos.map((foto) => (
+          <Foto
+            key={foto.id}
+            foto={foto}
+            imagen={imagenes[foto.id]}
+            ampliada={foto.id === ampliada}
+            preguntando={foto.id === quitando}
+            alAmpliar={() => ampliar(foto.id === ampliada ? null : foto.id)}
+            alPreguntar={(si) => preguntarPor(si ? foto.id : null)}
+            alQuitar={() => void quitar(foto.id)}
+          />
+        ))}
+      </ZonaDeSoltar>
+      <div className={estilos.fila}>
+        <Boton
+          tamano="sm"
+          icono="mas"
+          disabled={lleno}
+          onClick={() => void cambiar(() => orvela.diario.anadirFoto(fecha))}
+        >
+          Añadir una foto…
+        </Boton>
+        {lleno && <p className={estilos.nota}>Este día ya tiene {MAXIMO_DE_FOTOS}.</p>}
+      </div>
+    </Plegable>
+  );
+}
+
+const esAqui = ({ target }: DragEvent) => target instanceof Element && target.closest(`.${estilos.zona}`) !== null;
+
+interface PropsDeLaZona {
+  readonly alSoltar: (testigo: string) => void;
+  readonly children: ReactNode;
+}
+
+function ZonaDeSoltar({ alSoltar, children }: PropsDeLaZona) {
+  const [encima, ponerEncima] = useState(false);
+  usarArrastreDeFicheros({
+    entrar: (suceso) => ponerEncima(esAqui(suceso)),
+    acabar: () => ponerEncima(false),
+    admitir: esAqui,
+    soltar([testigo, ...otros], suceso) {
+      if (!esAqui(suceso) || testigo === undefined) return;
+      if (otros.length > 0) AlmacenDeAvisos.getState().mostrar("Suelta una sola foto.", "error");
+      else alSoltar(testigo);
+    },
+  });
+  return (
+    <div data-suelta-propia className={unir(estilos.zona, encima && estilos.encima)}>
+      {children}
+    </div>
+  );
+}
+
+interface PropsDeFoto {
+  readonly foto: ReferenciaDeFoto;
+  /** Sin definir mientras llega; nada si ya no está. */
+  readonly imagen: string | null | undefined;
+  readonly ampliada: boolean;
+  readonly preguntando: boolean;
+  readonly alAmpliar: () => void;
+  readonly alPreguntar: (si: boolean) => void;
+  readonly alQuitar: () => void;
+}
+
+function Foto({ foto, imagen, ampliada, preguntando, alAmpliar, alPreguntar, alQuitar }: PropsDeFoto) {
+  const nombre = `Foto ${foto.orden + 1} de este día`;
+  return (
+    <div className={unir(estilos.foto, ampliada && estilos.ampliada)}>
+      <button type="button" aria-expanded={ampliada} aria-label={imagen ? undefined : nombre} onClick={alAmpliar}>
+        {imagen ? <img src={imagen} alt={nombre} /> : <span>{imagen === undefined ? "…" : "Ya no está"}</span>}
+      </button>
+      {preguntando ? (
+        <Pregunta frase="¿La quitas?" si="Quitar" variante="peligro" alSi={alQuitar} alNo={() => alPreguntar(false)} />
+      ) : (
+        <button
+          type="button"
+          className={estilos.enlace}
+          aria-label={`Quitar: ${nombre}`}
+          onClick={() => alPreguntar(true)}
+        >
+          Quitar
+        </button>
+      )}
+    </div>
+  );
+}

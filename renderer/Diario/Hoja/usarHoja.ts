@@ -1,0 +1,83 @@
+import { type KeyboardEvent, useLayoutEffect, useRef } from "react";
+import { editarEnElCuadro } from "./editarEnElCuadro.ts";
+import { type CambioDeTexto, marcaDeTecla, marcarSeleccion, seguirLaLinea, type Tramo } from "./marcas.ts";
+
+/** El cuadro donde se escribe el día: sus teclas, y cómo ponerle algo desde fuera. */
+export function usarHoja(texto: string, escribir: (texto: string) => void) {
+  const cuadro = useRef<HTMLTextAreaElement>(null);
+  const tecleado = useRef(texto);
+  const seleccion = useRef<Tramo>({ desde: 0, hasta: 0 });
+
+  const recordar = () => {
+    const { selectionStart: desde = 0, selectionEnd: hasta = 0 } = cuadro.current ?? {};
+    seleccion.current = { desde, hasta };
+  };
+
+  // Al texto le puede llegar algo por detrás mientras se escribe, y el navegador se llevaría el cursor al final.
+  useLayoutEffect(() => {
+    if (tecleado.current === texto) return;
+    tecleado.current = texto;
+    const { desde, hasta } = seleccion.current;
+    if (document.activeElement === cuadro.current) cuadro.current?.setSelectionRange(desde, hasta);
+  }, [texto]);
+
+  const editar = (cambio: CambioDeTexto) => {
+    if (!cuadro.current) return;
+    const aMano = editarEnElCuadro(cuadro.current, cambio);
+    if (aMano === null) return recordar();
+    seleccion.current = cambio.seleccion;
+    escribir(aMano);
+  };
+
+  const alPulsarTecla = (suceso: KeyboardEvent<HTMLTextAreaElement>) => {
+    // Al componer una letra, Intro la acepta: no es un salto de línea.
+    if (suceso.nativeEvent.isComposing) return;
+    const { value, selectionStart: desde, selectionEnd: hasta } = suceso.currentTarget;
+    const cambio = cambioDeLaTecla(suceso, value, desde, hasta);
+    if (!cambio) return;
+    suceso.preventDefault();
+    editar(cambio);
+  };
+
+  return {
+    propiedades: {
+      ref: cuadro,
+      value: texto,
+      onChange: ({ target }: { readonly target: { readonly value: string } }) => {
+        tecleado.current = target.value;
+        recordar();
+        escribir(target.value);
+      },
+      onSelect: recordar,
+      onKeyDown: alPulsarTecla,
+    },
+    /** En el sitio del cursor, o de lo seleccionado. */
+    meter: (con: string) => {
+      const { selectionStart: desde = 0, selectionEnd: hasta = 0 } = cuadro.current ?? {};
+      const cursor = desde + con.length;
+      editar({ desde, hasta, con, seleccion: { desde: cursor, hasta: cursor } });
+    },
+    /** Sólo si sigue en blanco: entretanto se ha podido escribir, o dictar. */
+    llenar: (con: string) => {
+      const hay = cuadro.current?.value ?? "";
+      if (hay.trim() !== "") return cuadro.current?.focus();
+      const cursor = con.indexOf("\n\n") + 1 || con.indexOf("\n"); // el primer hueco que se va a llenar
+      editar({ desde: 0, hasta: hay.length, con, seleccion: { desde: cursor, hasta: cursor } });
+    },
+    enfocar: () => cuadro.current?.focus(),
+  };
+}
+
+function cambioDeLaTecla(
+  { key, ctrlKey, metaKey, altKey, shiftKey }: KeyboardEvent,
+  texto: string,
+  desde: number,
+  hasta: number,
+): CambioDeTexto | null {
+  const conComando = ctrlKey || metaKey;
+  if (key === "Enter") {
+    return conComando || altKey || shiftKey || desde !== hasta ? null : seguirLaLinea(texto, desde);
+  }
+  const marca = conComando && !altKey ? marcaDeTecla(key, shiftKey) : null;
+  return marca && marcarSeleccion(texto, desde, hasta, marca);
+}

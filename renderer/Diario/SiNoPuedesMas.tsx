@@ -1,0 +1,8 @@
+import { AYUDA_EN_CRISIS } from "../piezas/crisis/ayudaEnCrisis.ts";
+import estilos from "./Diario.module.css";
+
+export const SiNoPuedesMas = () => (
+  <p className={estilos.ayuda}>
+    Si en algún momento no puedes más: {AYUDA_EN_CRISIS.telefonoTexto} {AYUDA_EN_CRISIS.emergenciasTexto}
+  </p>
+);

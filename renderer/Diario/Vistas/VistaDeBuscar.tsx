@@ -1,0 +1,99 @@
+import { useEffect, useState } from "react";
+import type { EntradaDelDiario } from "../../../bridge/contrato/diario.ts";
+import { formatearFechaCorta } from "../../../comun/tiempo/fechas.ts";
+import { pedirConAviso } from "../../almacenes/index.ts";
+import { Boton, CampoDeTexto, Insignia, Losa } from "../../kit/index.ts";
+import { quitarMarcas } from "../Hoja/marcas.ts";
+import { orvela } from "../../puente.ts";
+import estilos from "./Vistas.module.css";
+
+const PAUSA = 180;
+
+/** De cada día, sólo lo que se ve: sesenta enteros pueden pesar dos megas. */
+interface Encontrado extends Pick<EntradaDelDiario, "fecha" | "etiquetas"> {
+  readonly principio: string;
+}
+
+const resumir = ({ fecha, etiquetas, texto }: EntradaDelDiario): Encontrado => ({
+  fecha,
+  etiquetas,
+  principio: quitarMarcas(texto.split("\n", 2).join("\n")),
+});
+
+export function VistaDeBuscar({ alElegirDia }: { readonly alElegirDia: (dia: string) => void }) {
+  const [texto, escribir] = useState("");
+  const [etiqueta, elegir] = useState<string | null>(null);
+  const [etiquetas, ponerEtiquetas] = useState<Awaited<ReturnType<typeof orvela.diario.etiquetas>>>([]);
+  /** Sin definir hasta la primera respuesta; nada si ha fallado. */
+  const [encontrados, ponerEncontrados] = useState<readonly Encontrado[] | null>();
+
+  useEffect(() => {
+    void pedirConAviso(() => orvela.diario.etiquetas()).then((leidas) => leidas && ponerEtiquetas(leidas));
+  }, []);
+  useEffect(() => {
+    let vigente = true;
+    const reloj = setTimeout(() => {
+      orvela.diario.buscar({ texto, etiqueta }).then(
+        (entradas) => vigente && ponerEncontrados(entradas.map(resumir)),
+        () => vigente && ponerEncontrados(null),
+      );
+    }, PAUSA);
+    return () => {
+      vigente = false;
+      clearTimeout(reloj);
+    };
+  }, [texto, etiqueta]);
+
+  return (
+    <div className={estilos.mes}>
+      <Losa>
+        <div className={estilos.buscar}>
+          <CampoDeTexto
+            type="search"
+            autoComplete="off"
+            etiqueta="Buscar en lo que has escrito"
+            placeholder="Una palabra"
+            value={texto}
+            onChange={({ target }) => escribir(target.value)}
+          />
+          {etiquetas.length > 0 && (
+            <div role="group" aria-label="Etiquetas" className={estilos.fila}>
+              {etiquetas.map(({ etiqueta: una, veces }) => (
+                <Boton
+                  key={una}
+                  tamano="sm"
+                  activo={una === etiqueta}
+                  onClick={() => elegir(una === etiqueta ? null : una)}
+                >
+                  {una} {veces}
+                </Boton>
+              ))}
+            </div>
+          )}
+        </div>
+      </Losa>
+      <p role="status" className={estilos.nota}>
+        {encontrados?.length === 0 &&
+          (texto === "" && etiqueta === null ? "Escribe algo arriba, o elige una etiqueta." : "Nada con eso.")}
+        {encontrados === null && "No se ha podido buscar. Vuelve a intentarlo."}
+      </p>
+      {encontrados && encontrados.length > 0 && (
+        <ul className={estilos.encontrados}>
+          {encontrados.map((dia) => (
+            <li key={dia.fecha}>
+              <button type="button" className={estilos.encontrado} onClick={() => alElegirDia(dia.fecha)}>
+                <span className={estilos.fila}>
+                  <strong>{formatearFechaCorta(dia.fecha)}</strong>
+                  {dia.etiquetas.map((una, i) => (
+                    <Insignia key={`${una} ${i}`}>{una}</Insignia>
+                  ))}
+                </span>
+                <span className={estilos.principio}>{dia.principio}</span>
+              </button>
+            </li>
+          ))}
+        </ul>
+      )}
+    </div>
+  );
+}
