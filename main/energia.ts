@@ -1,5 +1,6 @@
 import { pararRelojAlDespertar } from "./agenda/index.ts";
 import { obtenerAnfitrion } from "./anfitrion/index.ts";
+import { pasarLaNoche } from "./loAutomatico.ts";
 import { bloquearApp, vigilarInactividad } from "./nucleo/index.ts";
 import { darPasos, type Paso } from "./pasos.ts";
 import { arrancarAvisos } from "./plan/index.ts";
@@ -25,6 +26,7 @@ const alDespertar = (dormidaDesde: number): readonly Paso[] => [
     siFalla: "[suspension] no se ha podido parar el reloj al despertar:",
   },
   { hacer: arrancarAvisos, siFalla: "[avisos] no han arrancado al despertar:" }, // los temporizadores también duermen
+  { hacer: () => pasarLaNoche(true) },
 ];
 
 /** La aplicación se bloquea sola si el ordenador duerme, si bloquea su pantalla o si nadie lo toca. */

@@ -3,6 +3,7 @@ import { abrirOtraIgual, obtenerAnfitrion, soltarTurno } from "./anfitrion/index
 import { instaladorDeVoz, pararCola } from "./biblioteca/index.ts";
 import { cerrarBase, estaAbiertaLaBase } from "./datos/index.ts";
 import { callarVoz } from "./habla/index.ts";
+import { pararLoAutomatico } from "./loAutomatico.ts";
 import { controlDeMusica, guardarLoPendiente, instalarAlSalir } from "./nucleo/index.ts";
 import { darPasos, type Paso } from "./pasos.ts";
 import { pararAvisos } from "./plan/index.ts";
@@ -12,6 +13,7 @@ const AL_SALIR: readonly Paso[] = [
   { hacer: callarVoz, siFalla: "[voz] no se ha podido callar:" },
   { hacer: guardarLoPendiente, siFalla: "[ventana] no ha podido guardar lo que estaba a medias:" },
   { hacer: pararAvisos },
+  { hacer: pararLoAutomatico },
   { hacer: pararCola, siFalla: "[cola] no se ha podido parar:" },
   { hacer: () => instaladorDeVoz().abortar(), siFalla: "[voz] no se ha podido cortar la instalación:" },
   { hacer: () => controlDeMusica().apagar(), siFalla: "[musica] no se ha podido apagar:" },

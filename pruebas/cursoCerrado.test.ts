@@ -268,6 +268,8 @@ const NO_CAMBIAN = new Set([
   "estudios:activo",
   "estudios:crear",
   "estudios:resumen",
+  "asignaturas:prevision-sola",
+  "asignaturas:previsiones-solas",
   "estudios:cuenta-atras",
   "estudios:estado-del-banco",
   "estudios:ajustes-de-estudio",

@@ -1,5 +1,5 @@
 import type { LineaDeTemario } from "../../comun/curso/temario.ts";
-import { canal, type Lector, porConstruir } from "../canal.ts";
+import { canal, type Lector } from "../canal.ts";
 import {
   esCierto,
   exigirId,
@@ -332,11 +332,11 @@ export const asignaturas = {
     exigirId("Asignatura"),
   ),
   prever: canal<(asignatura: number) => Prevision>("asignaturas:prever", exigirId("Asignatura")),
-  previsionSola: porConstruir<(asignatura: number) => EstadoDePrevisionSola>(
+  previsionSola: canal<(asignatura: number) => EstadoDePrevisionSola>(
     "asignaturas:prevision-sola",
     exigirId("Asignatura"),
   ),
   /** Los exámenes del curso abierto que ya tienen la suya, hecha sin pedirla. */
-  previsionesSolas: porConstruir<() => PrevisionDeExamen[]>("asignaturas:previsiones-solas"),
+  previsionesSolas: canal<() => PrevisionDeExamen[]>("asignaturas:previsiones-solas"),
   resumen: canal<(asignatura: number) => SituacionDeAsignatura | null>("asignaturas:resumen", exigirId("Asignatura")),
 };

@@ -99,8 +99,8 @@ export interface LoDelExamen {
     readonly minimo: number;
     readonly hasta: string;
   };
-  /** Nada mientras ORVELA no haga previsiones por su cuenta. */
-  readonly prevision: { readonly seHara: boolean; readonly explicacion: string } | null;
+  /** Si lo que va a caer se preverá solo, o por qué no. */
+  readonly prevision: { readonly seHara: boolean; readonly explicacion: string };
 }
 
 interface EventoDelMes extends Pick<Evento, "id" | "titulo" | "asignatura_nombre" | "asignatura_color"> {

@@ -10,8 +10,9 @@ import {
   PROVEEDORES,
 } from "../../comun/inteligencia/niveles.ts";
 import type { ModoAutomatico } from "../../comun/modosAutomaticos.ts";
-import { aviso, canal, type Lector, porConstruir } from "../canal.ts";
+import { aviso, canal, type Lector } from "../canal.ts";
 import { exigirEntero, exigirSiONo, exigirTexto, leerFicha, sinComprobar, soloVerdadero } from "../comprobadores.ts";
+import type { NocheHecha } from "./sistema.ts";
 import type { PasoAutomatico } from "./trabajos.ts";
 
 /** Una petición ha ido al modelo barato porque este mes ya se ha llegado al tope. */
@@ -219,13 +220,7 @@ export interface EstadoAutomatico {
   readonly previsionSola: boolean;
   readonly hoy: ParteDelDia;
   readonly ayer: ParteDelDia;
-  readonly ultimaNoche: {
-    readonly dia: string;
-    readonly hora: string;
-    readonly encolados: number;
-    /** Por qué no se pusieron más en la cola. */
-    readonly nota: string | null;
-  } | null;
+  readonly ultimaNoche: NocheHecha | null;
   /** Por qué se paró al llegar a un tope. */
   readonly parada: { readonly dia: string; readonly hora: string; readonly explicacion: string } | null;
   /** Qué falta para que pueda hacer algo. */
@@ -302,9 +297,9 @@ export const ia = {
   ponerRuta: canal<(cambio: CambioDeRuta) => void>("ia:poner-ruta", sinComprobar),
   soloLocal: canal<() => boolean>("ia:solo-local"),
   ponerSoloLocal: canal<(encendido: boolean) => void>("ia:poner-solo-local", soloVerdadero),
-  automatico: porConstruir<() => EstadoAutomatico>("ia:automatico"),
+  automatico: canal<() => EstadoAutomatico>("ia:automatico"),
   /** Cada cambio se comprueba y se aplica antes de mirar el siguiente. */
-  ponerAutomatico: porConstruir<(cambio: CambioDeLoAutomatico) => void>("ia:poner-automatico", sinComprobar),
+  ponerAutomatico: canal<(cambio: CambioDeLoAutomatico) => void>("ia:poner-automatico", sinComprobar),
   ponerApagada: canal<(funcion: { funcion: FuncionIa; apagada: boolean }) => void>(
     "ia:poner-apagada",
     leerFicha("Función", { funcion: exigirFuncionIa, apagada: exigirSiONo("Una función se enciende o se apaga.") }),

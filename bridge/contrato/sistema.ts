@@ -51,6 +51,23 @@ export interface RecuentoDelIndice {
   readonly preguntas: number;
 }
 
+export interface NocheHecha {
+  readonly dia: string;
+  readonly hora: string;
+  /** Trabajos que puso en la cola. */
+  readonly encolados: number;
+  /** Por qué no puso más. */
+  readonly nota: string | null;
+}
+
+/** El trabajo que se hace cuando nadie usa el ordenador. */
+export interface EstadoDeLaNoche {
+  readonly encendido: boolean;
+  readonly ultima: NocheHecha | null;
+  readonly fallo: { readonly dia: string; readonly hora: string; readonly que: string } | null;
+  readonly copia: EstadoDelSistema["copia"];
+}
+
 /** Lo que el programa hace por su cuenta, de todos los cursos. */
 export interface EstadoAvanzado {
   readonly cola: readonly TrabajoEnCola[];
@@ -58,6 +75,7 @@ export interface EstadoAvanzado {
   /** Las últimas veces que se ha llamado a la inteligencia. */
   readonly llamadas: readonly LlamadaDeIa[];
   readonly indice: RecuentoDelIndice;
+  readonly noche: EstadoDeLaNoche;
 }
 
 export const sistema = {

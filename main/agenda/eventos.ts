@@ -62,6 +62,21 @@ interface EventoDelCurso extends EventoNuevo, Partial<LoDeGoogle> {
   readonly origen?: Evento["origen"];
 }
 
+const alGuardarse = new Set<(evento: number) => void>();
+
+/** Se entera de cada examen que se apunta o se cambia, venga de donde venga. */
+export const alGuardarUnExamen = (oyente: (evento: number) => void): void => void alGuardarse.add(oyente);
+
+function avisarDelExamen(id: number): void {
+  for (const oyente of alGuardarse) {
+    try {
+      oyente(id);
+    } catch (fallo) {
+      console.error("[agenda] no se ha podido mirar la previsión del examen:", fallo);
+    }
+  }
+}
+
 /** Queda pendiente de subir a Google, si no viene de allí. */
 export function crearEvento(evento: EventoDelCurso): number {
   const deGoogle = evento.origen === "google";
@@ -86,6 +101,7 @@ export function crearEvento(evento: EventoDelCurso): number {
     pendiente_de_subir: !deGoogle,
   });
   olvidarPropuestasDe("evento", id);
+  if (evento.tipo === "examen") avisarDelExamen(id);
   avisarCambioDeEventos();
   return id;
 }
@@ -101,6 +117,7 @@ export function editarEvento(id: number, cambios: Partial<EventoNuevo>): void {
   if (Object.keys(cambios).length === 0) return;
   const porSubir = { actualizado_en: new Date().toISOString(), pendiente_de_subir: true };
   actualizarCampos("eventos", id, { ...cambios, ...porSubir }, [...CAMPOS, ...DE_LA_SUBIDA]);
+  if ((cambios.tipo ?? evento.tipo) === "examen") avisarDelExamen(id);
   avisarCambioDeEventos();
 }
 

@@ -7,7 +7,14 @@ export {
   momentoDelMaterial,
   momentoFiable,
 } from "./encajarEnHorario.ts";
-export { avisarCambioDeEventos, crearEvento, eventosEntre, obtenerEvento, proximosEventos } from "./eventos.ts";
+export {
+  alGuardarUnExamen,
+  avisarCambioDeEventos,
+  crearEvento,
+  eventosEntre,
+  obtenerEvento,
+  proximosEventos,
+} from "./eventos.ts";
 export { comprobarFechasDeEvento } from "./fechasDeEvento.ts";
 export { contarClasesDelHorario, crearClaseDelHorario } from "./horario.ts";
 export { DIA_DE_ESTUDIO } from "./huecos.ts";
@@ -52,5 +59,11 @@ export {
   SESION_QUE_CUENTA,
   ultimosDias,
 } from "./tiempoEstudiado.ts";
-export { estudioDeVariosDias, huecosDelDia, huecosDeVariosDias, minutosDeEstudioDelDia } from "./tiempoLibre.ts";
+export {
+  estudioDeVariosDias,
+  huecosDelDia,
+  huecosDeVariosDias,
+  loDelExamen,
+  minutosDeEstudioDelDia,
+} from "./tiempoLibre.ts";
 export { tipoPorTitulo } from "./tipoPorTitulo.ts";

@@ -7,7 +7,7 @@ import { registrarCanal } from "../nucleo/index.ts";
 import { cursoPorMeses } from "./cursoPorMeses.ts";
 import { borrarEvento, crearEvento, editarEvento, eventosEntre, obtenerEvento, proximosEventos } from "./eventos.ts";
 import { proximoExamen } from "./examenesDelCalendario.ts";
-import { huecosDelDia, loDelExamen } from "./tiempoLibre.ts";
+import { huecosDelDia } from "./tiempoLibre.ts";
 
 const DIAS_QUE_SE_PIDEN = 2 * 366;
 
@@ -47,7 +47,6 @@ export function registrarEventos(): void {
   registrarCanal(eventos.huecos, (_emisor, dia, salvo) =>
     enElCurso((curso) => huecosDelDia(curso, diaDeUnaFecha(dia), new Date(), salvo), null),
   );
-  registrarCanal(eventos.loDelExamen, (_emisor, id) => enElCurso((curso) => loDelExamen(curso, id), null));
   registrarCanal(eventos.proximoExamen, () => enElCurso((curso) => proximoExamen(curso), null));
   registrarCanal(eventos.curso, () => enElCurso((curso) => cursoPorMeses(curso), null));
 }

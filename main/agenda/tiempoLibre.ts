@@ -97,13 +97,12 @@ export function tiempoLibreHasta(curso: number, desde: string, hasta: string, ah
 }
 
 /** Cuánto tiempo queda para prepararlo: hasta el día de antes. */
-export function loDelExamen(curso: number, evento: number, ahora = new Date()): LoDelExamen | null {
+export function loDelExamen(curso: number, evento: number, ahora = new Date()): Omit<LoDelExamen, "prevision"> | null {
   const examen = obtenerEvento(evento);
   if (examen?.estudio_id !== curso || examen.tipo !== "examen") return null;
   const hasta = diaDeUnaFecha(examen.inicio);
   return {
     dias: contarDiasEntre(hoy(ahora), hasta),
     preparacion: { ...tiempoLibreHasta(curso, hoy(ahora), diaAnterior(hasta), ahora), minimo: HUECO_MINIMO, hasta },
-    prevision: null,
   };
 }

@@ -68,7 +68,9 @@ test("quien escribe apuntes solos sabe qué hay y qué falta", () => {
   expect(elResumenDeAhora(1)).toMatchObject({ apunte: { id: principal }, esSuyo: false });
   expect(continuacionesVigentes(1)).toEqual([{ id: continuacion, numero: 1, suya: false }]);
   const aMedias = () =>
-    apuntesSolosAMedias(1, "2000-01-01", { paraPreguntas: 1000, paraEsquema: 400 }).map(({ id }) => id);
+    apuntesSolosAMedias(1, { momento: "2000-01-01", ultima: 0 }, { paraPreguntas: 1000, paraEsquema: 400 }).map(
+      ({ id }) => id,
+    );
   expect(aMedias()).toEqual([principal]);
   crear("esquema", { tipo: "esquema", origen_id: principal });
   expect(aMedias()).toEqual([]);

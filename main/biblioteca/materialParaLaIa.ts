@@ -1,21 +1,71 @@
 import { consultarTodas, consultarUna, ejecutar, enTransaccionDeLaBase } from "../datos/index.ts";
 import { APUNTE_VIGENTE, ESPACIOS_SQL } from "./apuntes.ts";
+import type { Fuente } from "./fuentes.ts";
 import { llevarLoQueHaSalido } from "./llevarLoQueHaSalido.ts";
+
+/**
+ * Dónde empieza lo nuevo. Con el reloj del ordenador mal puesto la hora engaña, y el número de la última fila que había,
+ * no; con el reloj bien, la hora reconoce lo que toma el número de algo borrado.
+ */
+export interface Desde {
+  readonly momento: string;
+  readonly ultima: number;
+}
+export const ES_DE_DESPUES = "(creado_en >= @momento OR id > @ultima)";
+
+/** Lo último que hay ahora en una tabla: lo que entre detrás será lo nuevo. */
+export const desdeAhora = (tabla: "fuentes" | "apuntes", momento: Date): Desde =>
+  consultarUna<Desde>(
+    `SELECT max(datetime(?), COALESCE(datetime(max(creado_en), '+1 second'), '')) AS momento,
+       COALESCE(max(id), 0) AS ultima FROM ${tabla}`,
+    momento.toISOString(),
+  )!;
+
+const TRANSCRIPCION_DUDOSA =
+  "(json_valid(f.metadatos) AND COALESCE(f.metadatos ->> '$.transcripcion_dudosa', '') <> '')";
 
 /** Fuentes ya leídas que todavía no tienen apuntes y con las que no se ha intentado hacerlos solos. */
 export const fuentesSinResumen = (
   curso: number,
-  desde: string,
+  desde: Desde,
   limite = 20,
 ): { id: number; titulo: string | null; largo: number }[] =>
   consultarTodas(
     `SELECT id, titulo, length(texto_bruto) AS largo FROM fuentes f
-     WHERE estudio_id = ? AND estado = 'lista' AND creado_en >= ? AND automatico_en IS NULL
-       AND trim(texto_bruto, ${ESPACIOS_SQL}) <> ''
+     WHERE estudio_id = @curso AND estado = 'lista' AND ${ES_DE_DESPUES} AND automatico_en IS NULL
+       AND trim(texto_bruto, ${ESPACIOS_SQL}) <> '' AND NOT COALESCE(${TRANSCRIPCION_DUDOSA}, 0)
        AND NOT EXISTS (SELECT 1 FROM apuntes WHERE fuente_id = f.id AND tipo = 'resumen' AND ${APUNTE_VIGENTE})
-     ORDER BY creado_en, id LIMIT ?`,
+     ORDER BY creado_en, id LIMIT @limite`,
+    { ...desde, curso, limite },
+  );
+
+/** Lo que hay que saber de una fuente para decidir si se hacen solos sus apuntes, sin cargar su texto. */
+export interface FuenteParaConvertir extends Pick<Fuente, "id" | "estudio_id" | "asignatura_id" | "metadatos"> {
+  readonly titulo: string;
+  readonly creado_en: string;
+  readonly con_texto: 0 | 1;
+  readonly dudosa: 0 | 1;
+  readonly intentada: 0 | 1;
+}
+
+export const fuenteParaConvertir = (id: number): FuenteParaConvertir | null =>
+  consultarUna(
+    `SELECT id, estudio_id, asignatura_id, metadatos, creado_en,
+       COALESCE(NULLIF(titulo, ''), NULLIF(nombre_original, ''), 'Sin título') AS titulo,
+       COALESCE(trim(texto_bruto, ${ESPACIOS_SQL}) <> '', 0) AS con_texto,
+       COALESCE(${TRANSCRIPCION_DUDOSA}, 0) AS dudosa, automatico_en IS NOT NULL AS intentada
+     FROM fuentes f WHERE id = ?`,
+    id,
+  );
+
+/** Lo leído cuando no había quien supiera de qué asignatura era: nadie ha dicho todavía nada de ello. */
+export const fuentesSinMirar = (curso: number, limite = 200): { id: number; titulo: string | null }[] =>
+  consultarTodas(
+    `SELECT id, titulo FROM fuentes f
+     WHERE estudio_id = ? AND estado = 'lista' AND asignatura_id IS NULL AND clasificada_por IS NULL
+       AND clasificacion_confianza IS NULL AND COALESCE(octet_length(texto_bruto), 0) > 0
+     ORDER BY id LIMIT ?`,
     curso,
-    desde,
     limite,
   );
 
@@ -64,9 +114,6 @@ export const marcarIntentoAutomatico = (fuente: number): void =>
 
 export const quitarIntentoAutomatico = (fuente: number): void =>
   void ejecutar("UPDATE fuentes SET automatico_en = NULL WHERE id = ?", fuente);
-
-export const intentoAutomatico = (fuente: number): boolean =>
-  consultarUna("SELECT 1 FROM fuentes WHERE id = ? AND automatico_en IS NOT NULL", fuente) !== null;
 
 export interface Clasificacion {
   readonly asignatura_id: number | null;

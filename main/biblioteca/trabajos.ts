@@ -18,6 +18,8 @@ export interface CargaDeTrabajo {
   readonly titulo?: string | null;
   /** Volver a leer una fuente que ya tiene texto. */
   readonly otra_lectura?: boolean;
+  /** El último gasto apuntado cuando empezó la primera vez: lo suyo que haya detrás ya está pagado. */
+  readonly gasto_previo?: number;
 }
 
 export interface Trabajo {
@@ -41,6 +43,9 @@ const AUTOMATICO_CERRADO_DOS_VECES =
 
 export const encolarTrabajo = (tipo: TipoDeTrabajo, carga: CargaDeTrabajo = {}, prioridad = 5): number =>
   ejecutar("INSERT INTO trabajos (tipo, carga, prioridad) VALUES (?, ?, ?)", tipo, JSON.stringify(carga), prioridad).id;
+
+export const apuntarComienzo = (id: number, gastoPrevio: number): void =>
+  void ejecutar("UPDATE trabajos SET carga = json_set(carga, '$.gasto_previo', ?) WHERE id = ?", gastoPrevio, id);
 
 export const tomarSiguienteTrabajo = (): Trabajo | null =>
   consultarUna<Trabajo>(

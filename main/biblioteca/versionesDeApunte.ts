@@ -1,5 +1,6 @@
 import { consultarTodas, consultarUna, ejecutar } from "../datos/index.ts";
 import { APUNTE_VIGENTE, ESPACIOS_SQL } from "./apuntes.ts";
+import { type Desde, ES_DE_DESPUES } from "./materialParaLaIa.ts";
 
 /** El número de orden de una continuación; 0 en el apunte principal de su fuente. */
 const EXPRESION_DE_CONTINUACION = "iif(json_valid(datos), COALESCE(datos ->> '$.continuacion', 0), 0)";
@@ -45,8 +46,17 @@ export const otrasVigentesDeLaCadena = (apunte: number): OtraVigente[] =>
     { apunte },
   ).map((fila) => ({ ...fila, esAnterior: fila.esAnterior === 1 }));
 
+/** El lote se apunta antes de pedir nada: uno que se cortó a mitad no dejó preguntas. */
+const LOTE_TERMINADO = "(escritas > 0 OR modelo_a4 IS NOT NULL)";
+
 export const apunteConPreguntas = (apunte: number): boolean =>
-  consultarUna("SELECT 1 FROM lotes_preguntas WHERE apunte_id = ?", apunte) !== null;
+  consultarUna(`SELECT 1 FROM lotes_preguntas WHERE apunte_id = ? AND ${LOTE_TERMINADO}`, apunte) !== null;
+
+export const apunteConEsquema = (apunte: number): boolean =>
+  consultarUna(
+    `SELECT 1 FROM apuntes WHERE apunte_origen_id = ? AND tipo = 'esquema' AND ${APUNTE_VIGENTE}`,
+    apunte,
+  ) !== null;
 
 type PasoSolo = "esquema" | "preguntas";
 const COLUMNAS_DE_INTENTO_SOLO = { esquema: "esquema_solo_en", preguntas: "preguntas_solas_en" } as const;
@@ -63,7 +73,7 @@ export const intentoSolo = (paso: PasoSolo, apunte: number): boolean =>
 /** Los resúmenes hechos solos a los que les falta su esquema o sus preguntas. */
 export const apuntesSolosAMedias = (
   curso: number,
-  desde: string,
+  desde: Desde,
   { paraPreguntas, paraEsquema }: { readonly paraPreguntas: number; readonly paraEsquema: number },
   limite = 20,
 ): { id: number; titulo: string; fuente_id: number | null }[] =>
@@ -72,18 +82,14 @@ export const apuntesSolosAMedias = (
        SELECT id, titulo, fuente_id, preguntas_solas_en, esquema_solo_en,
          length(trim(contenido_md, ${ESPACIOS_SQL})) AS largo
        FROM apuntes
-       WHERE estudio_id = ? AND ${RESUMEN_VIGENTE} AND hecho_solo = 1 AND editado_a_mano = 0 AND creado_en >= ?
+       WHERE estudio_id = @curso AND ${RESUMEN_VIGENTE} AND hecho_solo = 1 AND editado_a_mano = 0 AND ${ES_DE_DESPUES}
      )
      SELECT id, titulo, fuente_id FROM solos s
-     WHERE (largo >= ? AND preguntas_solas_en IS NULL
-            AND NOT EXISTS (SELECT 1 FROM lotes_preguntas l WHERE l.apunte_id = s.id))
-        OR (largo >= ? AND esquema_solo_en IS NULL
+     WHERE (largo >= @paraPreguntas AND preguntas_solas_en IS NULL
+            AND NOT EXISTS (SELECT 1 FROM lotes_preguntas l WHERE l.apunte_id = s.id AND ${LOTE_TERMINADO}))
+        OR (largo >= @paraEsquema AND esquema_solo_en IS NULL
             AND NOT EXISTS (SELECT 1 FROM apuntes
                             WHERE apunte_origen_id = s.id AND tipo = 'esquema' AND ${APUNTE_VIGENTE}))
-     ORDER BY id LIMIT ?`,
-    curso,
-    desde,
-    paraPreguntas,
-    paraEsquema,
-    limite,
+     ORDER BY id LIMIT @limite`,
+    { ...desde, curso, paraPreguntas, paraEsquema, limite },
   );

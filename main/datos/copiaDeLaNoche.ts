@@ -23,8 +23,14 @@ export const estadoDeCopiaDeLaNoche = (): EstadoDeLaCopia => ({
 });
 
 /** Una hecha «mañana» es de cuando el reloj iba mal: no vale para esperar. */
-const tocaCopiaDeLaNoche = (dia: string, ultima: string | null): boolean =>
+const haPasadoLaSemana = (dia: string, ultima: string | null): boolean =>
   !ultima || ultima > dia || contarDiasEntreLocal(ultima, dia) >= DIAS_ENTRE_COPIAS;
+
+/** Una copia de nada gastaría el turno, y lo que se escriba después se quedaría una semana sin ninguna. */
+const hayAlgoQueCopiar = (): boolean => consultarUna("SELECT 1 FROM estudios WHERE es_ejemplo = 0 LIMIT 1") !== null;
+
+export const tocaCopiaDeLaNoche = (dia: string): boolean =>
+  haPasadoLaSemana(dia, estadoDeCopiaDeLaNoche().ultima) && hayAlgoQueCopiar();
 
 export interface CopiaIntentada {
   readonly hecha: boolean;
@@ -37,13 +43,10 @@ export interface CopiaIntentada {
 export async function copiaDeLaNoche(momento = new Date()): Promise<CopiaIntentada> {
   const dia = hoy(momento);
   const { ultima } = estadoDeCopiaDeLaNoche();
-  if (!tocaCopiaDeLaNoche(dia, ultima)) {
+  if (!haPasadoLaSemana(dia, ultima)) {
     return { hecha: false, haFallado: false, porque: `La copia de esta semana ya está hecha (${ultima}).` };
   }
-  // Una copia de nada gastaría el turno, y lo que se escriba después se quedaría una semana sin ninguna.
-  if (!consultarUna("SELECT 1 FROM estudios WHERE es_ejemplo = 0 LIMIT 1")) {
-    return { hecha: false, haFallado: false, porque: "Todavía no hay nada que copiar." };
-  }
+  if (!hayAlgoQueCopiar()) return { hecha: false, haFallado: false, porque: "Todavía no hay nada que copiar." };
   try {
     await hacerCopiaDeLaNoche(obtenerCarpetaDeDatos());
     podarCopias(obtenerCarpetaDeDatos());

@@ -14,7 +14,7 @@ export {
   normalizarValor,
   type ResultadoDeEjecucion,
 } from "./consultas.ts";
-export { copiaDeLaNoche, estadoDeCopiaDeLaNoche } from "./copiaDeLaNoche.ts";
+export { copiaDeLaNoche, estadoDeCopiaDeLaNoche, tocaCopiaDeLaNoche } from "./copiaDeLaNoche.ts";
 export { hacerCopiaVerificada, listarCopiasConDatos, podarCopias } from "./copias.ts";
 export { hacerCopiaDeLaNoche, hacerCopiaParaFuera } from "./copiasSinParar.ts";
 export { ejecutarAparte } from "./ejecutarAparte.ts";

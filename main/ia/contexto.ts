@@ -14,13 +14,14 @@ export interface ContextoDePeticion {
 }
 
 const peticion = new AsyncLocalStorage<ContextoDePeticion>();
-const trabajo = new AsyncLocalStorage<number>();
+const trabajo = new AsyncLocalStorage<{ readonly id: number; readonly senal: AbortSignal }>();
 
 export const contextoDePeticion = (): ContextoDePeticion | undefined => peticion.getStore();
 
-/** Lo que gaste `hacer` se apunta a ese trabajo y a su día. */
-export const conTrabajo = <T>(id: number, hacer: () => T): T => trabajo.run(id, hacer);
-export const trabajoActual = (): number | null => trabajo.getStore() ?? null;
+/** Lo que gaste `hacer` se apunta a ese trabajo y a su día, y la llamada que esté en marcha se corta con su señal. */
+export const conTrabajo = <T>(id: number, senal: AbortSignal, hacer: () => T): T => trabajo.run({ id, senal }, hacer);
+export const trabajoActual = (): number | null => trabajo.getStore()?.id ?? null;
+export const paradaDelTrabajo = (): AbortSignal | undefined => trabajo.getStore()?.senal;
 
 const enMarcha = new Map<string, AbortController>();
 

@@ -47,13 +47,12 @@ export const gastoDelMes = (): number => sumarGasto(DE_ESTE_MES);
 
 export const gastoAutomaticoDelDia = (dia: string): number => sumarGasto("automatico_dia = ?", dia);
 
-/** SQLite reutiliza los números: lo de antes de que se encolara lo gastó otro. */
-export const gastoAutomaticoDelTrabajo = (trabajo: number): number =>
-  sumarGasto(
-    `trabajo_id = ? AND automatico_dia IS NOT NULL
-       AND creado_en >= COALESCE((SELECT t.creado_en FROM trabajos t WHERE t.id = trabajo_id), '')`,
-    trabajo,
-  );
+export const ultimoGasto = (): number =>
+  consultarUna<{ id: number }>("SELECT COALESCE(max(id), 0) AS id FROM gasto_ia")!.id;
+
+/** SQLite reutiliza los números de los trabajos: lo que ya estaba apuntado cuando empezó lo gastó otro. */
+export const gastoAutomaticoDelTrabajo = (trabajo: number, gastoPrevio: number): number =>
+  sumarGasto("id > ? AND trabajo_id = ? AND automatico_dia IS NOT NULL", gastoPrevio, trabajo);
 
 const TOPE_MENSUAL_POR_DEFECTO = 2500;
 const AJUSTE_DEL_TOPE = "ia.tope_mensual_centimos";

@@ -1,10 +1,18 @@
 /** Todo lo que se le pide a una inteligencia pasa por aquí: la llamada, con qué modelo se hace y lo que cuesta. */
 export { exigirInteligencia, hayInteligencia } from "./claves.ts";
+export { alCambiarLaInteligencia } from "./cambios.ts";
 export { conPeticion, conTrabajo, enviarTrozo, trabajoActual } from "./contexto.ts";
 export { contarCaracteres, estimarCoste, estimarPorTamano, type TamanoDePeticion } from "./estimar.ts";
-export { costeDelError, esParada } from "./fallos.ts";
+export { costeDelError, ErrorDeTiempo, esParada } from "./fallos.ts";
 export { TOPES_DE_LO_QUE_SALE } from "./funciones.ts";
-export { gastoAutomaticoDelDia, gastoAutomaticoDelTrabajo, ultimasLlamadas } from "./gasto.ts";
+export {
+  gastoAutomaticoDelDia,
+  gastoAutomaticoDelTrabajo,
+  gastoDelMes,
+  topeMensual,
+  ultimasLlamadas,
+  ultimoGasto,
+} from "./gasto.ts";
 export { instruccionesPuestas } from "./instrucciones.ts";
 export { exigirRespuestaEntera, llamarIa, llamarIaConHerramientas } from "./llamarIa.ts";
 export type {
@@ -22,4 +30,4 @@ export { costeEnCentimos } from "./precios.ts";
 export { soloLocal } from "./proveedores.ts";
 export { idDeLaLista, listaDe, listaDeTextos, objetoDe, textoRecortado } from "./respuestas/campos.ts";
 export { leerContestacion, leerJsonDeIa } from "./respuestas/leerJsonDeIa.ts";
-export { exigirFuncionesEncendidas, funcionApagada, modeloDeLaFuncion } from "./rutas.ts";
+export { exigirFuncionesEncendidas, funcionApagada, modeloDeLaFuncion, textoDeFuncionApagada } from "./rutas.ts";

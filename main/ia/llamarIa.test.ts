@@ -12,6 +12,7 @@ import {
   esParada,
   exigirFuncionesEncendidas,
   gastoAutomaticoDelTrabajo,
+  ultimoGasto,
   llamarIa,
   type PeticionIa,
 } from "./index.ts";
@@ -71,6 +72,8 @@ test("lo que no se puede hacer se dice antes de mandar nada", async () => {
   await orvela.ia.ponerSoloLocal(false);
 });
 
+const SIN_PARAR = new AbortController().signal;
+
 test("cada llamada deja su fila, y la de un trabajo es del trabajo", async () => {
   ia.contesta(conUso(10_000)).contesta(conUso(0));
   const respuesta = await llamarIa(PEDIR);
@@ -80,17 +83,15 @@ test("cada llamada deja su fila, y la de un trabajo es del trabajo", async () =>
     costeCentimos: 23.148,
     cortada: false,
   });
-  await conTrabajo(7, () => esperar(1).then(() => llamarIa(PEDIR)));
+  await conTrabajo(7, SIN_PARAR, () => esperar(1).then(() => llamarIa(PEDIR)));
   expect(filas()).toMatchObject([
     { funcion: "generar_preguntas", modelo: "claude-opus-5", coste_centimos: 23.148, ok: 1, trabajo_id: null },
     { coste_centimos: 0, trabajo_id: 7 },
   ]);
   ia.contesta(conUso(1000));
-  await conTrabajo(7, () => llamarIa(PEDIR));
-  expect(gastoAutomaticoDelTrabajo(7)).toBeCloseTo(2.315);
-  ejecutar("INSERT INTO trabajos (id, tipo, carga, creado_en) VALUES (7, 'x', '{}', datetime('now', '+1 minute'))");
-  expect(gastoAutomaticoDelTrabajo(7)).toBe(0); // otro que ha tomado su número
-  ejecutar("DELETE FROM trabajos");
+  await conTrabajo(7, SIN_PARAR, () => llamarIa(PEDIR));
+  expect(gastoAutomaticoDelTrabajo(7, 0)).toBeCloseTo(2.315);
+  expect(gastoAutomaticoDelTrabajo(7, ultimoGasto())).toBe(0); // otro que ha tomado su número
   expect((await orvela.sistema.avanzado()).llamadas).toMatchObject([
     { funcion: "Hacer preguntas", bien: true, ms: expect.any(Number), centimos: 2.315 },
     {},

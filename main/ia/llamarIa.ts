@@ -3,7 +3,7 @@ import type { FuncionIa } from "../../comun/inteligencia/funciones.ts";
 import { escribirCentimos } from "../../comun/texto/numeros.ts";
 import { exigirQueNoSeaElEjemplo } from "../cursos/index.ts";
 import { exigirClave } from "./claves.ts";
-import { type ContextoDePeticion, contextoDePeticion, trabajoActual } from "./contexto.ts";
+import { type ContextoDePeticion, contextoDePeticion, paradaDelTrabajo, trabajoActual } from "./contexto.ts";
 import { avisarDeDegradado } from "./degradados.ts";
 import { type Eleccion, elegirModelo } from "./elegirModelo.ts";
 import { conCoste, ErrorDeParada, usoDelError, type UsoParcial } from "./fallos.ts";
@@ -67,9 +67,11 @@ async function llamar(funcion: FuncionIa, conversacion: Conversacion): Promise<R
   const apuntar = prepararElApunte(funcion, eleccion);
 
   const llamada = { ...conversacion, proveedor, clave, modelo, esfuerzo };
-  const { texto, uso, motivoFin, bloques } = await mandar(llamada, enDirecto).catch((fallo: unknown) => {
-    throw contarLoGastado(fallo, (parcial) => apuntar(parcial, false));
-  });
+  const { texto, uso, motivoFin, bloques } = await mandar(llamada, enDirecto, paradaDelTrabajo()).catch(
+    (fallo: unknown) => {
+      throw contarLoGastado(fallo, (parcial) => apuntar(parcial, false));
+    },
+  );
   const costeCentimos = apuntar(uso, true);
   if (degradado) avisarDeDegradado(funcion, eleccion);
   const cortada = motivoFin === "max_tokens";
@@ -78,7 +80,7 @@ async function llamar(funcion: FuncionIa, conversacion: Conversacion): Promise<R
 
 function empezarLlamada(): ContextoDePeticion | undefined {
   const enDirecto = contextoDePeticion();
-  if (enDirecto?.senal.aborted) {
+  if (enDirecto?.senal.aborted || paradaDelTrabajo()?.aborted) {
     throw new ErrorDeParada("No se había mandado nada todavía, así que no ha costado nada.");
   }
   enDirecto?.alEmpezarLlamada();

@@ -1,9 +1,9 @@
 import { beforeAll, expect, test } from "vitest";
 import { nucleoDePrueba } from "../../pruebas/nucleoDePrueba.ts";
-import { crearApunte } from "../biblioteca/index.ts";
+import { crearApunte, fuenteParaConvertir } from "../biblioteca/index.ts";
 import { ponerCursoActivo } from "../cursos/index.ts";
 import { ejecutar } from "../datos/index.ts";
-import { cotaDeApuntes, estimarApuntesDeFuente, estimarApuntesPorTamano } from "./apuntes/estimarApuntes.ts";
+import { cotaDeApuntes, cotaDeFuente, estimarApuntesPorTamano } from "./apuntes/estimarApuntes.ts";
 import { cotaDeEsquema, cotaDeEsquemaPorTamano, estimarEsquemaPorTamano } from "./esquemas/estimarEsquema.ts";
 import { cotaDePreguntas, cotaDePreguntasPorTamano, estimarPreguntasPorTamano } from "./preguntas/estimarPreguntas.ts";
 
@@ -28,7 +28,7 @@ test("lo que se enseña antes de pedir algo sale de los precios, y nunca pasa de
   const preguntas = (await orvela.preguntas.estimar({ apunteId, cuantas: 10 }))!;
   expect(preguntas.caracteres).toBe(8000);
   const casos = [
-    [apuntes, estimarApuntesDeFuente(1)],
+    [apuntes, cotaDeFuente(fuenteParaConvertir(1)!)],
     [estimarApuntesPorTamano(LARGO), cotaDeApuntes(LARGO)],
     [estimarEsquemaPorTamano(8000), cotaDeEsquema(apunteId)],
     [estimarEsquemaPorTamano(LARGO), cotaDeEsquemaPorTamano(LARGO)],

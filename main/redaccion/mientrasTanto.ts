@@ -50,6 +50,8 @@ export const deUnaEnUna =
     }
   };
 
+export const seEstaEscribiendo = (clave: ClaveDeEscrito): boolean => escritos.get(claveDe(clave))?.acabado === false;
+
 export const escritosPendientes = (): EscritoEnMarcha[] => Array.from(escritos.values(), ({ enMarcha }) => enMarcha);
 
 export function esperarEscrito(clave: ClaveDeEscrito): Promise<Escritos[QueSeEscribe]> {

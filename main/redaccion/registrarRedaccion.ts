@@ -8,6 +8,7 @@ import { exigirApunteDelCursoActivo } from "../biblioteca/index.ts";
 import { conAbierto, cursoDeAsignatura } from "../cursos/index.ts";
 import { conPeticion, enviarTrozo } from "../ia/index.ts";
 import { registrarCanal } from "../nucleo/index.ts";
+import { registrarLoAutomatico } from "./automatico/registrarLoAutomatico.ts";
 import { escribirApuntes } from "./apuntes/escribirApuntes.ts";
 import { estimarApuntes } from "./apuntes/estimarApuntes.ts";
 import { avisoConCita, avisosDeLaFuente } from "./avisos/avisosDeClase.ts";
@@ -56,6 +57,8 @@ export function registrarRedaccion(): void {
   registrarCanal(redaccion.pendientes, () => escritosPendientes());
   registrarCanal(redaccion.esperar, (_emisor, escrito) => esperarEscrito(escrito));
   registrarCanal(redaccion.enterada, (_emisor, escrito) => olvidarEscrito(escrito));
+
+  registrarLoAutomatico();
 
   registrarCanal(notas.avisoDeClase, (_emisor, aviso) => avisoConCita(aviso));
   registrarCanal(notas.deFuente, (_emisor, fuente) => avisosDeLaFuente(fuente));

@@ -18,11 +18,15 @@ const PROTOCOLOS = { anthropic: protocoloAnthropic, gemini: protocoloGemini, ope
 type EnDirecto = Pick<ContextoDePeticion, "senal" | "alTrozo">;
 
 /** Manda la llamada y espera la respuesta; con `enDirecto`, va dando el texto según llega. */
-export async function mandar(llamada: Llamada, enDirecto?: EnDirecto): Promise<RespuestaDelProveedor> {
+export async function mandar(
+  llamada: Llamada,
+  enDirecto?: EnDirecto,
+  parada = enDirecto?.senal,
+): Promise<RespuestaDelProveedor> {
   const protocolo = PROTOCOLOS[llamada.proveedor.protocolo];
   const tarde = new AbortController();
   const dejarDeContar = ponerPlazo(tiempoMaximo(llamada), () => tarde.abort());
-  const senal = enDirecto ? AbortSignal.any([tarde.signal, enDirecto.senal]) : tarde.signal;
+  const senal = parada ? AbortSignal.any([tarde.signal, parada]) : tarde.signal;
   try {
     const respuesta = await llevar(protocolo, llamada, enDirecto !== undefined, senal);
     return enDirecto && vieneATrozos(respuesta)
@@ -30,7 +34,7 @@ export async function mandar(llamada: Llamada, enDirecto?: EnDirecto): Promise<R
       : await leerDeUnaVez(respuesta, protocolo, llamada, enDirecto);
   } catch (fallo) {
     if (tarde.signal.aborted) throw conUso(new ErrorDeTiempo(), usoDelError(fallo));
-    if (enDirecto?.senal.aborted) throw conUso(new ErrorDeParada(), usoDelError(fallo));
+    if (parada?.aborted) throw conUso(new ErrorDeParada(), usoDelError(fallo));
     throw fallo;
   } finally {
     dejarDeContar();

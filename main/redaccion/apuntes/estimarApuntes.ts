@@ -1,7 +1,7 @@
 import type { EstimacionDeApuntes } from "../../../bridge/contrato/apuntes.ts";
-import { obtenerFuente } from "../../biblioteca/index.ts";
-import { contarCaracteres, estimarCoste, estimarPorTamano } from "../../ia/index.ts";
-import { LARGO_DE_PARTE } from "../contexto.ts";
+import { type Fuente, obtenerFuente } from "../../biblioteca/index.ts";
+import { contarCaracteres, estimarPorTamano } from "../../ia/index.ts";
+import { contextoDeAsignatura, LARGO_DE_PARTE } from "../contexto.ts";
 import { costeProbable, sumar, tokensDe } from "../costes.ts";
 import { partirMaterial, peticionDeApuntes, peticionesDeApuntes, TOKENS_DE_APUNTES } from "./peticionesDeApuntes.ts";
 
@@ -24,12 +24,30 @@ export function estimarApuntes(id: number): EstimacionDeApuntes | null {
   };
 }
 
+/** El texto de una fuente no cambia, y partir un libro lleva su tiempo: se hace una vez mientras dura el programa. */
+const largosMirados = new Map<string, readonly number[]>();
+
 /** Lo más que pueden costar, con su texto y su asignatura. */
-export function estimarApuntesDeFuente(id: number): number | null {
+export function cotaDeFuente(fuente: FuenteSinTexto): number | null {
+  const clave = `${fuente.id} ${fuente.creado_en}`;
+  const largos = largosMirados.get(clave) ?? mirarLargos(fuente.id);
+  if (largos === null) return null;
+  largosMirados.set(clave, largos);
+  const conSuAsignatura = peticionDeApuntes("", contextoDeAsignatura(fuente));
+  const fijos = contarCaracteres(conSuAsignatura);
+  return sumar(largos.map((largo) => estimarPorTamano({ ...conSuAsignatura, caracteres: fijos + largo })));
+}
+
+type FuenteSinTexto = Pick<Fuente, "id" | "creado_en" | "asignatura_id" | "metadatos">;
+
+/** Lo que ocupa cada parte y lo que se dice de ella; nada si todavía no hay texto. */
+function mirarLargos(id: number): number[] | null {
   const fuente = obtenerFuente(id);
   if (!fuente?.texto_bruto) return null;
-  const peticiones = peticionesDeApuntes(fuente, partirMaterial(fuente).partes);
-  return sumar(peticiones.map((peticion) => estimarCoste(peticion)));
+  const vacia = contarCaracteres(peticionDeApuntes("", contextoDeAsignatura(fuente)));
+  return peticionesDeApuntes(fuente, partirMaterial(fuente).partes).map(
+    (peticion) => contarCaracteres(peticion) - vacia,
+  );
 }
 
 /** Los largos de las peticiones en que iría un material de tantos caracteres. */

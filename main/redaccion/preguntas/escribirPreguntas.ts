@@ -7,7 +7,14 @@ import { textoDeErrorDeLectura } from "../../../comun/textosDeError.ts";
 import { obtenerApunte } from "../../biblioteca/index.ts";
 import { temasDeAsignatura } from "../../cursos/index.ts";
 import { crearLote } from "../../examenes/index.ts";
-import { exigirFuncionesEncendidas, exigirInteligencia, leerJsonDeIa, listaDe, llamarIa } from "../../ia/index.ts";
+import {
+  esParada,
+  exigirFuncionesEncendidas,
+  exigirInteligencia,
+  leerJsonDeIa,
+  listaDe,
+  llamarIa,
+} from "../../ia/index.ts";
 import { deUnaEnUna } from "../mientrasTanto.ts";
 import { comprobarAntesDeGuardar, guardarRevisadas, guardarSinRevisar, type LoteEscrito } from "./guardarPreguntas.ts";
 import { type PedidoDePreguntas, peticionDePreguntas, prepararPedido } from "./pedidoDePreguntas.ts";
@@ -15,7 +22,7 @@ import { type Revision, revisarPreguntas } from "./revisarPreguntas.ts";
 import { esTirada, type OrigenDePreguntas, type PreguntaEscrita, validarPregunta } from "./validarPregunta.ts";
 
 /** Con menos texto no sale nada que valga la pena. */
-const MINIMO_PARA_PREGUNTAS = 200;
+export const MINIMO_PARA_PREGUNTAS = 200;
 const PREGUNTAS_LEIDAS = 60;
 
 const preguntasEnMarcha = deUnaEnUna(
@@ -84,6 +91,7 @@ async function revisarLote(lote: LoteEscrito, pedido: PedidoDePreguntas, origen:
   try {
     return await revisarPreguntas(lote.buenas, pedido, origen);
   } catch (fallo) {
+    if (esParada(fallo)) throw fallo; // los datos pueden ser ya otros
     try {
       guardarSinRevisar(lote, textoDeErrorDeLectura(fallo));
       if (fallo instanceof ErrorDeUso) fallo.message += ` ${decirLoQueSeHaSalvado(lote.buenas.length)}`;

@@ -43,7 +43,7 @@ function NotaDelExamen({ evento }: { readonly evento: number }) {
   return (
     <div className={estilos.marco}>
       <p>{explicarElExamen(datos)}</p>
-      {datos.prevision && <p>{datos.prevision.explicacion}</p>}
+      <p>{datos.prevision.explicacion}</p>
     </div>
   );
 }
