@@ -1,0 +1,48 @@
+const PIEZAS = {
+  // Cómo empieza a decirse que se quiere algo: «lo que quiero es», «tengo ganas de», «ando pensando en».
+  quiero:
+    "(?:quiero|queria|quisiera|querria|quise|deseo|desearia|deseando|necesito|preferiria|me (?:gustaria|encantaria|apetece)|ganas(?: (?:tremendas|locas|enormes|horribles))? de|ojala (?:pudiera|pudiese|poder))",
+  pienso:
+    "(?:(?:pienso|pensaba|pense|pensar|pensando|pensado|planteo|planteado|planteando|imagino|imaginando|fantaseo|sueno)(?: (?:mucho|a veces|seriamente|siempre|constantemente|cada dia|todo el rato))*(?: en| con)?)",
+  voy: "(?:voy a|iba a|tengo que|deberia|intento|intente|intentado|decidido|planeo|planeado|soy capaz de|seria capaz de|a punto de|podria|puedo|querido)",
+  // Lo que se cuela entre el verbo y lo que se quiere.
+  relleno:
+    "(?: (?:ya|solo|tanto|mucho|es|era|simplemente|realmente|de verdad|a veces|poder|volver a|de una vez|hoy|ahora|mas que|acabar|en))*",
+  deseo: "(?:{quiero}|{pienso}|{voy}){relleno}",
+  // Ahí acaba la frase, o sigue de una manera que no la cambia.
+  acaba:
+    "(?=$|[ ,:;()]*$|,|\\)| (?:y|e|o|ni|pero|porque|aunque|que|por|para siempre|ya(?=$|,| (?:y|pero|porque))|mas|nunca|jamas|hoy|ahora|manana|esta noche|de verdad|de una|tia|tio|a veces|todo el|todos los|cada|desde|otra vez|siempre|con tod[oa]|si|cuando|como|no|me|estoy|lo|quiero)\\b)",
+  muerta: "(?:muert[oa]|murta|muetra)",
+  estar: "(?:estar|estuviera|estuviese|estaria|este)",
+  siNoEstoy:
+    "(?:(?:si|cuando|aunque|que)(?: (?:yo|me|ya|no|un dia|manana|hoy|de repente))* (?:muriera|muriese|muero|muera|morirme|desapareciera|desapareciese|desaparezco|desaparezca|estuviera|estuviese|estoy|este|existiera|existiese|matara|matase|mato|suicidara|suicido|fuera|fuese|voy|faltara|falto)(?: (?:aqui|para siempre|hoy|manana|mismo|de repente|ahora))*)",
+  nadieLoNota:
+    "(?:(?:a )?(?:nadie|ninguno|ni dios)(?: (?:se|me|lo|le|ni|siquiera|iba a|va a|de verdad))* (?:notaria|nota|notar|notarlo|enteraria|entera|enterar|enterarse|daria cuenta|da cuenta|dar cuenta|darse cuenta|echaria de menos|echaria en falta|echar de menos|extranaria|importaria|importa|importar|lloraria|llorar|buscaria)|(?:les|os|le|te) (?:haria|hago|estaria haciendo) un favor(?: a [a-z]+)?)",
+  pastillas:
+    "(?:pastillas|pasti?llas|pildoras|ansioliticos|somniferos|trankimazin(?:es)?|orfidal(?:es)?|lorazepam|paracetamol(?:es)?|medicamentos|medicacion)",
+} as const;
+
+const desplegar = (fuente: string): string =>
+  fuente.replace(/\{([a-zA-Z]+)\}/g, (_, pieza: keyof typeof PIEZAS) => desplegar(PIEZAS[pieza]));
+
+/** Lo que suena igual vale igual: «suisidarme», «bibir», «aserme daño». */
+const SUENAN_IGUAL: Readonly<Record<string, string>> = {
+  ch: "ch",
+  qu: "qu",
+  ll: "(?:ll|y)",
+  h: "h?",
+  b: "[bv]",
+  v: "[bv]",
+};
+const SONIDO = /ch|qu|ll|h|b|v|[sz]|c(?=[ei])|[gj](?=[ei])/g;
+export const escribirDeOido = (palabra: string): string =>
+  palabra.replace(SONIDO, (letra) => SUENAN_IGUAL[letra] ?? ("gj".includes(letra) ? "[gj]" : "[scz]"));
+
+/**
+ * Un patrón se escribe con palabras bien escritas, sin tildes y en minúscula, y con `{piezas}`. Casa con palabras enteras.
+ */
+export const compilarPatron = (fuente: string): RegExp =>
+  new RegExp(
+    `\\b(?:${desplegar(fuente).replace(/\\.|\[[^\]]*\]|[a-z]+/g, (parte) => (/^[a-z]/.test(parte) ? escribirDeOido(parte) : parte))})(?![a-z])`,
+    "g",
+  );
