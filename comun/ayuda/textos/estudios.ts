@@ -112,7 +112,7 @@ export const estudios: TextosDeAyuda<"estudios"> = {
     que: "Los temas de la asignatura, con sus subtemas. De cada uno dices por dónde vas y si entra en el examen, y ves cuántas respuestas aciertas y cuántas tarjetas tiene.",
     como: [
       "Pulsa «Pegar o traer el temario».",
-      "Pega el índice del programa, o tráelo de un documento ya leído.",
+      "Pega el índice del programa, tráelo de un documento ya leído o díctalo.",
       "Revisa cómo queda antes de añadirlo.",
       "Marca cada tema como «En curso», «Dado» o «Dominado» según avances.",
       "Si un tema no cae, ponlo en «No entra».",

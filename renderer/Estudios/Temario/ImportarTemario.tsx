@@ -8,6 +8,7 @@ import {
 import { contar } from "../../../comun/texto/textos.ts";
 import { AlmacenDeBorradores, pedirConAviso, usarBorrador } from "../../almacenes/index.ts";
 import { Boton, CampoDeSeleccion, CampoDeTexto, Dialogo, type Opcion } from "../../kit/index.ts";
+import { BotonDeDictar } from "../../piezas/dictado/index.ts";
 import { Casilla } from "../../piezas/index.ts";
 import { orvela } from "../../puente.ts";
 import { borradorDeLaFicha } from "../Ficha/borradores.ts";
@@ -15,6 +16,7 @@ import { SalirYPerderlo } from "../SalirYPerderlo.tsx";
 import { AsiQueda } from "./AsiQueda.tsx";
 import estilos from "./ImportarTemario.module.css";
 import { juntarTemario } from "./juntarTemario.ts";
+import { normalizarDictado } from "./normalizarDictado.ts";
 import { usarMaterialLeido } from "./usarMaterialLeido.ts";
 
 interface Props {
@@ -84,6 +86,13 @@ export function ImportarTemario({ abierto, asignatura, temas, alCerrar, alImport
     }));
   };
 
+  const escribirLoDictado = (dictado: string) =>
+    poner((antes) => ({
+      ...antes,
+      texto: juntarTemario(antes.texto, normalizarDictado(dictado)),
+      mensaje: "Lo dictado va debajo, un tema por línea y los subtemas sangrados. Revísalo antes de añadir.",
+    }));
+
   const importar = async () => {
     if (ocupado) return;
     ponerOcupado("importar");
@@ -106,7 +115,7 @@ export function ImportarTemario({ abierto, asignatura, temas, alCerrar, alImport
         abierto={abierto}
         titulo="El temario de la asignatura"
         ayudaDe="estudios-temario"
-        descripcion="Pégalo tal cual venga del programa o tráelo de un material. Se estructura solo, y ves cómo queda antes de añadirlo."
+        descripcion="Pégalo tal cual venga del programa, tráelo de un material o díctalo. Se estructura solo, y ves cómo queda antes de añadirlo."
         ancho="lg"
         alCerrar={salir}
         pie={
@@ -149,6 +158,13 @@ export function ImportarTemario({ abierto, asignatura, temas, alCerrar, alImport
             >
               Traer su índice
             </Boton>
+          </div>
+          <div className={estilos.dictarlo}>
+            <BotonDeDictar etiqueta="Dictarlo" topeSegundos={300} conNota={false} alTexto={escribirLoDictado} />
+            <p>
+              Al dictar, di «tema uno, …», «subtema …» o «punto y aparte» para cambiar de línea. La voz se transcribe en
+              este ordenador y no se guarda.
+            </p>
           </div>
           <p role="status" className={estilos.mensaje}>
             {mensaje}
