@@ -1,8 +1,8 @@
-import { porConstruir } from "../canal.ts";
-import { exigirTexto } from "../comprobadores.ts";
+import { canal } from "../canal.ts";
+import { exigirTexto, leerTextoOpcional } from "../comprobadores.ts";
 import type { Pregunta } from "./preguntas.ts";
 
-type CuantasPorTipo = Readonly<Partial<Record<Pregunta["tipo"], number>>>;
+export type CuantasPorTipo = Readonly<Partial<Record<Pregunta["tipo"], number>>>;
 
 /** Lo que trae el fichero de un curso, antes de importarlo. */
 export interface ResumenDeFichero {
@@ -42,7 +42,10 @@ export interface CursoImportado {
 }
 
 export const curso = {
-  /** Sólo mira el fichero. Nada si no se elige ninguno. */
-  elegir: porConstruir<() => FicheroElegido | null>("curso:elegir"),
-  importar: porConstruir<(fichero: string) => CursoImportado>("curso:importar", exigirTexto(60, "Fichero")),
+  /**
+   * Sólo mira el fichero. Con el testigo de uno soltado, ése; si no, el que se elija en el diálogo del sistema, y nada si
+   * no se elige ninguno.
+   */
+  elegir: canal<(testigo?: string | null) => FicheroElegido | null>("curso:elegir", leerTextoOpcional(60, "Fichero")),
+  importar: canal<(fichero: string) => CursoImportado>("curso:importar", exigirTexto(60, "Fichero")),
 };

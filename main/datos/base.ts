@@ -44,6 +44,15 @@ export function abrirBase(carpeta: string): Database.Database {
   return abierta;
 }
 
+/** La que el núcleo ya tiene abierta y al día, para escribir en ella desde otro hilo. Ese hilo la cierra. */
+export function abrirBaseEnOtroHilo(carpeta: string): void {
+  ponerCarpetaDeDatos(carpeta);
+  conexion = new Database(obtenerRutaDeLaBase(), { fileMustExist: true, timeout: 10_000 });
+  conexion.pragma("foreign_keys = ON");
+  conexion.pragma("synchronous = NORMAL");
+  conexion.pragma(`cache_size = -${MEMORIA_PARA_LEER_KB}`);
+}
+
 /** Sin esto, a quien se le pierde el fichero de datos se le abriría un ORVELA recién estrenado, sin una palabra. */
 function exigirQueNoFalteLaBase(carpeta: string): void {
   if (statSync(obtenerRutaDeLaBase(), { throwIfNoEntry: false })?.size) return;

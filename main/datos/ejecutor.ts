@@ -1,7 +1,7 @@
 // Ejecuta una sola sentencia desde su propio hilo y acaba.
 import { parentPort, workerData } from "node:worker_threads";
 import Database from "better-sqlite3";
-import type { EncargoDeSentencia } from "./ejecutarAparte.ts";
+import { avisarDeQueHaAcabado, type EncargoDeSentencia } from "./ejecutarAparte.ts";
 
 const { base, sql, datos, acabada } = workerData as EncargoDeSentencia;
 try {
@@ -12,6 +12,5 @@ try {
   conexion.close();
   parentPort!.postMessage(changes);
 } finally {
-  Atomics.store(acabada, 0, 1);
-  Atomics.notify(acabada, 0);
+  avisarDeQueHaAcabado(acabada);
 }

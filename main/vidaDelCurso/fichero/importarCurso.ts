@@ -1,0 +1,123 @@
+import type { CursoImportado } from "../../../bridge/contrato/curso.ts";
+import { ErrorDeUso } from "../../../comun/errores.ts";
+import { crearApunte } from "../../biblioteca/index.ts";
+import { consultarUna, enTransaccionDeLaBase } from "../../datos/index.ts";
+import { insertarPreguntasImportadas, montarExamen } from "../../examenes/index.ts";
+import { crearCurso } from "../crearCurso.ts";
+import type { ExamenDeFichero, FicheroDeCurso } from "./formato.ts";
+import { RepartoDePreguntas } from "./repartoDePreguntas.ts";
+import { recortado } from "./reparos.ts";
+import { contarPorTipo, todasLasPreguntas } from "./resumirFicheroDeCurso.ts";
+import { leerTemarios, type Temarios } from "./temarios.ts";
+
+/** Crea un curso con todo lo que trae un fichero sin reparos, y lo deja abierto. O entra entero o no entra nada. */
+export function importarCurso(fichero: FicheroDeCurso): CursoImportado {
+  return enTransaccionDeLaBase(() => {
+    const nombre = fichero.curso.nombre.trim();
+    exigirNombreLibre(nombre);
+    const curso = crearElCurso(fichero, nombre);
+    const temarios = leerTemarios(curso);
+    const apuntes = crearApuntes(fichero, curso, temarios);
+
+    const preguntas = todasLasPreguntas(fichero);
+    const reparto = new RepartoDePreguntas(temarios, fichero.asignaturas[0]!.nombre.trim());
+    const primera = insertarPreguntasImportadas(
+      curso,
+      preguntas.map((pregunta) => ({
+        ...reparto.colocar(pregunta),
+        tipo: pregunta.tipo,
+        enunciado: pregunta.enunciado.trim(),
+        opciones: pregunta.opciones ?? [],
+        correcta: pregunta.correcta,
+        explicacion: recortado(pregunta.explicacion),
+        dificultad: pregunta.dificultad ?? 3,
+      })),
+    );
+    montarExamenes(fichero.examenes ?? [], curso, temarios, primera + fichero.preguntas.length);
+
+    return {
+      estudioId: curso,
+      nombre,
+      asignaturas: temarios.size,
+      temas: [...temarios.values()].reduce((suma, { temas }) => suma + temas.size, 0),
+      apuntes,
+      preguntas: preguntas.length,
+      porTipo: contarPorTipo(preguntas),
+      examenes: fichero.examenes?.length ?? 0,
+      ...reparto.loQueNoCasa(),
+    };
+  });
+}
+
+function exigirNombreLibre(nombre: string): void {
+  if (!consultarUna("SELECT 1 FROM estudios WHERE nombre = ? AND es_ejemplo = 0", nombre)) return;
+  throw new ErrorDeUso(
+    `Ya tienes un curso que se llama «${nombre}». Bórralo desde Estudios si quieres volver a importarlo.`,
+  );
+}
+
+function crearElCurso({ curso, asignaturas }: FicheroDeCurso, nombre: string): number {
+  const centro = recortado(curso.centro);
+  return crearCurso({
+    nombre,
+    nivel: curso.nivel ?? null,
+    centro: centro === "" ? null : { nombre: centro },
+    adoptar: false,
+    asignaturas: asignaturas.map((asignatura) => ({
+      nombre: asignatura.nombre,
+      color: asignatura.color ?? null,
+      temario: asignatura.temas.map(({ titulo, numero }, i) => ({
+        titulo,
+        numero: String(numero ?? "").trim() || String(i + 1),
+        nivel: 0,
+      })),
+    })),
+  });
+}
+
+function crearApuntes({ asignaturas }: FicheroDeCurso, curso: number, temarios: Temarios): number {
+  let creados = 0;
+  for (const { nombre, temas } of asignaturas) {
+    const temario = temarios.get(nombre.trim())!;
+    for (const tema of temas) {
+      const contenido = recortado(tema.apunte);
+      if (contenido === "") continue;
+      const titulo = tema.titulo.trim();
+      crearApunte({
+        tipo: "resumen",
+        titulo,
+        contenido_md: contenido,
+        asignatura_id: temario.asignatura.id,
+        estudio_id: curso,
+        tema_id: temario.temas.get(titulo)!.id,
+      });
+      creados += 1;
+    }
+  }
+  return creados;
+}
+
+/** Las preguntas de los exámenes han entrado en el banco seguidas, en su orden, desde `primera`. */
+function montarExamenes(
+  examenes: readonly ExamenDeFichero[],
+  curso: number,
+  temarios: Temarios,
+  primera: number,
+): void {
+  let siguiente = primera;
+  for (const { titulo, asignatura, minutos, penaliza, preguntas } of examenes) {
+    const desde = siguiente;
+    siguiente += preguntas.length;
+    montarExamen({
+      estudioId: curso,
+      asignaturaId: temarios.get(recortado(asignatura))?.asignatura.id ?? null,
+      titulo: titulo.trim(),
+      modo: "examen",
+      temas: [],
+      cuantas: preguntas.length,
+      preguntas: preguntas.map((_, i) => desde + i),
+      tiempoLimiteSeg: minutos ? Math.round(minutos * 60) : null,
+      penalizaFallo: penaliza ?? 0,
+    });
+  }
+}
