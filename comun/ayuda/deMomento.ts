@@ -59,10 +59,6 @@ export const DE_MOMENTO: {
       ],
     },
     "estudios-nuevo-curso": { porque: "Hasta el último paso no se guarda nada, así que puedes ir y volver sin miedo." },
-    "estudios-asignatura": {
-      que: "Todo lo de una asignatura en un sitio, por pestañas: el resumen de cómo vas, el temario, su material, sus preguntas, sus exámenes, el cuaderno del profesor, tus notas y sus tareas.",
-    },
-    "estudios-lo-que-va-a-caer": "llega",
   },
   biblioteca: {
     biblioteca: {

@@ -161,8 +161,14 @@ export const fuentesPorColocar = (curso: number | null): { sinAsignatura: number
   )!;
 
 /** Lo justo para servir su fichero: el texto de una clase entera no hace falta para oírla. */
-export const ficheroDeFuente = (id: number): Pick<Fuente, "tipo" | "ruta_fichero" | "estudio_id"> | null =>
-  consultarUna("SELECT tipo, ruta_fichero, estudio_id FROM fuentes WHERE id = ?", id);
+export const ficheroDeFuente = (
+  id: number,
+): (Pick<Fuente, "tipo" | "ruta_fichero" | "estudio_id"> & { readonly curso_cerrado: 0 | 1 }) | null =>
+  consultarUna(
+    `SELECT f.tipo, f.ruta_fichero, f.estudio_id, e.cerrado_en IS NOT NULL AS curso_cerrado
+     FROM fuentes f LEFT JOIN estudios e ON e.id = f.estudio_id WHERE f.id = ?`,
+    id,
+  );
 
 export const fuentePorHash = (hash: string, curso: number | null): Pick<Fuente, "id" | "titulo" | "estado"> | null =>
   consultarUna(

@@ -282,6 +282,9 @@ test("al reproductor se le da el trozo que pide, y sólo de las clases del curso
     direccion: null,
     motivo: "Esta clase es de otro curso: su grabación se oye con ese curso como activo.",
   });
+  ejecutar("UPDATE estudios SET cerrado_en = datetime('now') WHERE id = 1");
+  expect((await pedir(null)).status).toBe(200); // uno cerrado se sigue mirando en el Histórico
+  ejecutar("UPDATE estudios SET cerrado_en = NULL WHERE id = 1");
   escribirAjuste("estudio_activo", "1");
   symlinkSync(modelo, join(medios, "enlace.wav"));
   for (const [ruta, estado] of [

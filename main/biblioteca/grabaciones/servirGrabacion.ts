@@ -37,9 +37,10 @@ const DIRECCION = new RegExp(`^${NOMBRES_DERIVADOS.esquemaDeClases}://fuente/(\\
 function grabacionDeClase(id: number): Grabacion {
   const fuente = ficheroDeFuente(id);
   if (!fuente) return no(404, "Ese material ya no está en la biblioteca.");
-  const { tipo, ruta_fichero, estudio_id } = fuente;
+  const { tipo, ruta_fichero, estudio_id, curso_cerrado } = fuente;
   if (tipo !== "audio" || !ruta_fichero || tipoPorExtension(ruta_fichero) !== "audio") return no(403, null);
-  if (estudio_id === null || estudio_id !== cursoActivo()) {
+  // Uno cerrado no se puede abrir, pero se mira en el Histórico.
+  if (!curso_cerrado && (estudio_id === null || estudio_id !== cursoActivo())) {
     return no(403, "Esta clase es de otro curso: su grabación se oye con ese curso como activo.");
   }
   if (!estaEnMedios(ruta_fichero)) return no(403, YA_NO_ESTA);

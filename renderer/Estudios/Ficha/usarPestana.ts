@@ -6,6 +6,7 @@ const PESTANAS = [
   { clave: "resumen", titulo: "Resumen", icono: "control" },
   { clave: "temario", titulo: "Temario", icono: "temario" },
   { clave: "material", titulo: "Material", icono: "biblioteca" },
+  { clave: "caer", titulo: "Lo que va a caer", icono: "examinacion" },
   { clave: "preguntas", titulo: "Preguntas", icono: "examinacion" },
   { clave: "examenes", titulo: "Exámenes", icono: "repaso" },
   { clave: "profesor", titulo: "Profesor", icono: "persona" },

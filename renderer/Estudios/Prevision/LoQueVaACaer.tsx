@@ -1,0 +1,110 @@
+import { useCallback, useEffect, useState } from "react";
+import type { Asignatura, EstimacionDePrevision } from "../../../bridge/contrato/asignaturas.ts";
+import { pedirConAviso } from "../../almacenes/index.ts";
+import { Boton, Esqueleto, Losa, usarLectura } from "../../kit/index.ts";
+import { AvisoDeModoDegradado, NoSeHaLeido } from "../../piezas/index.ts";
+import {
+  olvidarRedaccion,
+  redactar,
+  seEstaEscribiendo,
+  usarInteligencia,
+  usarRedaccion,
+} from "../../piezas/redaccion/index.ts";
+import { orvela } from "../../puente.ts";
+import { AntesDeHacerla } from "./AntesDeHacerla.tsx";
+import { decirSiSeHaceSola } from "./frasesDeLaPrevision.ts";
+import estilos from "./LoQueVaACaer.module.css";
+import { MientrasSeHace } from "./MientrasSeHace.tsx";
+import { PrevisionHecha } from "./PrevisionHecha.tsx";
+
+const PARA_LA_PREVISION = ["esto_va_a_caer"] as const;
+
+interface Props {
+  readonly asignatura: Asignatura;
+  readonly soloLectura: boolean;
+}
+
+/** Los conceptos que tienen pruebas de que caen en el examen, cada uno con la frase que lo prueba. */
+export function LoQueVaACaer({ asignatura, soloLectura }: Props) {
+  const { id, nombre } = asignatura;
+  const leida = usarLectura(useCallback(async () => ({ ultima: await orvela.asignaturas.prevision(id) }), [id]));
+  const prevision = leida.datos?.ultima ?? null;
+  const sola = usarLectura(
+    useCallback(async () => (soloLectura ? null : orvela.asignaturas.previsionSola(id)), [id, soloLectura]),
+  );
+  const [estimacion, estimar] = useState<EstimacionDePrevision | null>(null);
+  const redaccion = usarRedaccion("prevision", asignatura);
+  const haciendo = seEstaEscribiendo(redaccion);
+  const inteligencia = usarInteligencia(PARA_LA_PREVISION);
+
+  // También aparece la que se hace sola, en la cola, con la pestaña delante.
+  const { recargar } = leida;
+  useEffect(() => orvela.trabajos.alCambiar(recargar), [recargar]);
+  const hecha = redaccion?.resultado ?? null;
+  useEffect(() => {
+    if (hecha) recargar();
+  }, [hecha, recargar]);
+  const recargarSola = sola.recargar;
+  const cual = prevision?.id;
+  useEffect(() => {
+    if (cual !== undefined) recargarSola();
+  }, [cual, recargarSola]);
+
+  const pedirEstimacion = async () => {
+    if (redaccion) olvidarRedaccion(redaccion);
+    estimar((await pedirConAviso(() => orvela.asignaturas.estimarPrevision(id))) ?? null);
+  };
+  const hacerla = () => {
+    estimar(null);
+    void redactar("prevision", { ...asignatura, titulo: nombre }, () => orvela.asignaturas.prever(id));
+  };
+
+  const siSeHaceSola = sola.datos && decirSiSeHaceSola(sola.datos, prevision);
+  return (
+    <Losa
+      titulo="Lo que va a caer"
+      ayudaDe="estudios-lo-que-va-a-caer"
+      accion={
+        !soloLectura && (
+          <Boton tamano="sm" cargando={haciendo} onClick={() => void pedirEstimacion()}>
+            {prevision ? "Hacer otra" : "Hacerla"}
+          </Boton>
+        )
+      }
+    >
+      <div className={estilos.pestana}>
+        {estimacion && (
+          <AntesDeHacerla
+            estimacion={estimacion}
+            inteligencia={inteligencia}
+            alHacerla={hacerla}
+            alDejarlo={() => estimar(null)}
+          />
+        )}
+        {!soloLectura && <AvisoDeModoDegradado funcion="esto_va_a_caer" refresco={haciendo} />}
+        {redaccion && haciendo && <MientrasSeHace parte={redaccion.parte} partes={redaccion.partes} />}
+        {redaccion?.fallo && (
+          <p role="alert" className={estilos.fallo}>
+            {redaccion.fallo.texto}
+          </p>
+        )}
+        {leida.fallo !== null && <NoSeHaLeido fallo={leida.fallo} alReintentar={recargar} />}
+        {siSeHaceSola && <p className={estilos.nota}>{siSeHaceSola}</p>}
+        {!leida.datos && leida.fallo === null && <Esqueleto alto={200} rotulo="Leyendo la previsión" />}
+        {leida.datos && !prevision && !haciendo && (
+          <p className={estilos.nota}>
+            Todavía no se ha hecho ninguna previsión de esta asignatura. Sale mejor con clases grabadas y avisos del
+            profesor apuntados.
+          </p>
+        )}
+        {prevision && <PrevisionHecha prevision={prevision} soloLectura={soloLectura} />}
+        <p className={estilos.letraPequena}>
+          No es una promesa: es lo que dicen tus ficheros y los avisos del profesor. Se lee todo el material de la
+          asignatura en llamadas de hasta 200.000 caracteres, como mucho ocho, empezando por lo más reciente; si no cabe
+          todo, se dice. Un concepto que no sale aquí no quiere decir que no caiga: quiere decir que no hay pruebas en
+          lo que se ha leído.
+        </p>
+      </div>
+    </Losa>
+  );
+}

@@ -1,0 +1,17 @@
+import { BarraDeProgreso } from "../../kit/index.ts";
+import estilos from "./LoQueVaACaer.module.css";
+
+interface Props {
+  readonly parte: number;
+  readonly partes: number;
+}
+
+export const MientrasSeHace = ({ parte, partes }: Props) => (
+  <div className={estilos.haciendo}>
+    <p role="status">
+      Leyendo el material y buscando las pruebas. Si hay mucho, puede tardar varios minutos. Puedes ir a otra cosa, pero
+      no cierres ORVELA.
+    </p>
+    {partes > 1 && <BarraDeProgreso valor={parte - 1} total={partes} etiqueta={`Lectura ${parte} de ${partes}`} />}
+  </div>
+);
