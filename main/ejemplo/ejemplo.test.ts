@@ -56,7 +56,8 @@ test("el contenido encaja: cada pregunta cita su texto de clase, es de un tema q
 test("se ve en lugar del curso del estudiante, con todo dentro, y al volver no queda nada mezclado", async () => {
   const antes = contarFilas();
   // Un miércoles por la tarde, con la sesión de las cinco ya empezada.
-  const estado = verElEjemplo(true, new Date(2026, 9, 14, 18));
+  const ahora = new Date(2026, 9, 14, 18);
+  const estado = verElEjemplo(true, ahora);
   expect(estado).toEqual({
     existe: true,
     viendo: true,
@@ -92,7 +93,7 @@ test("se ve en lugar del curso del estudiante, con todo dentro, y al volver no q
   expect(cuantas("eventos WHERE tipo = 'clase'")).toBe(12);
   expect(cuantas("eventos WHERE pendiente_de_subir = 1")).toBe(0);
   expect(cuantas("tarjetas")).toBe(28);
-  expect(cuantas("repasos WHERE creado_en > '2026-10-14 18'")).toBe(0);
+  expect(cuantas(`repasos WHERE julianday(creado_en) > julianday('${ahora.toISOString()}')`)).toBe(0);
   expect(cuantas("metas")).toBe(2);
   expect(cuantas("mensajes")).toBe(2);
 
