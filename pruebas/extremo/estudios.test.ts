@@ -138,6 +138,26 @@ test("mientras un curso se está creando no se pregunta si se quiere perder", as
   await expect.poll(() => orvela.pagina.getByRole("dialog").count()).toBe(0);
 });
 
+test("a un curso sin asignaturas se le ponen todas desde el catálogo, escribiendo lo que se estudia y sin ratón", async () => {
+  const { keyboard } = orvela.pagina;
+  await orvela.pagina.getByLabel("Busca tu titulación").focus();
+  await keyboard.insertText("enfremería");
+  await boton("Grado en Enfermería Universidad Sólo el nombre").waitFor();
+  await keyboard.press("Control+A");
+  await keyboard.insertText("2º bach letras");
+  await keyboard.press("Enter"); // abre la primera
+  await boton("Ponerme esto").waitFor();
+  await keyboard.press("Tab");
+  await keyboard.press("Tab");
+  await keyboard.press("Enter");
+  await boton("Latín II").waitFor();
+  await orvela.pagina.getByText("Se han añadido 10 asignaturas. Vienen todas las de la modalidad.").waitFor();
+  // El catálogo ha dejado su sitio a las asignaturas, y el teclado sigue por ahí.
+  await keyboard.press("Tab");
+  await keyboard.press("Enter");
+  await orvela.pagina.getByLabel("Busca tu titulación").waitFor();
+});
+
 test("un corte de luz con el curso de ejemplo abierto no pierde el curso de verdad", async () => {
   const curso = await orvela.puente.estudios.crear({
     nombre: "1.º de Bachillerato",

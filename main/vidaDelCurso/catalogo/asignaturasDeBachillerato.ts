@@ -1,5 +1,6 @@
 interface Modalidad {
   readonly clave: string;
+  /** Lo que va detrás de «Bachillerato». */
   readonly nombre: string;
   /** Las suyas de primero y las de segundo; las comunes van aparte. */
   readonly asignaturas: readonly [readonly string[], readonly string[]];
@@ -13,7 +14,7 @@ export const COMUNES_DE_BACHILLERATO = [
 export const MODALIDADES_DE_BACHILLERATO: readonly Modalidad[] = [
   {
     clave: "ciencias",
-    nombre: "Ciencias y Tecnología",
+    nombre: "de Ciencias y Tecnología",
     asignaturas: [
       [
         "Matemáticas I",
@@ -35,7 +36,7 @@ export const MODALIDADES_DE_BACHILLERATO: readonly Modalidad[] = [
   },
   {
     clave: "humanidades",
-    nombre: "Humanidades y Ciencias Sociales",
+    nombre: "de Humanidades y Ciencias Sociales",
     asignaturas: [
       [
         "Latín I",
@@ -57,7 +58,7 @@ export const MODALIDADES_DE_BACHILLERATO: readonly Modalidad[] = [
   },
   {
     clave: "artes",
-    nombre: "Artes",
+    nombre: "de Artes",
     asignaturas: [
       [
         "Dibujo Artístico I",

@@ -7,7 +7,7 @@ const BACHILLERATO = MODALIDADES_DE_BACHILLERATO.flatMap(({ clave, nombre, asign
   [0, 1].map((ano): Titulacion => ({
     clave: `bach-${clave}-${ano + 1}`,
     grupo: "Bachillerato",
-    nombre: `Bachillerato de ${nombre}`,
+    nombre: `Bachillerato ${nombre}`,
     curso: `${ano + 1}.º`,
     detalle: "completa",
     asignaturas: [...COMUNES_DE_BACHILLERATO[ano]!, ...asignaturas[ano]!],

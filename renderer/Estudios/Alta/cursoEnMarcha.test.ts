@@ -1,6 +1,13 @@
 import "../../../pruebas/puenteDePrueba.ts";
 import { expect, test } from "vitest";
-import { anadirAsignatura, type CursoEnMarcha, empezarCurso, hayAlgoQuePerder, leerTemario } from "./cursoEnMarcha.ts";
+import {
+  anadirAsignatura,
+  type CursoEnMarcha,
+  empezarCurso,
+  hayAlgoQuePerder,
+  leerTemario,
+  ponerAsignaturas,
+} from "./cursoEnMarcha.ts";
 
 test("sólo se pregunta antes de salir si se pierde algo escrito", () => {
   const casos: readonly (readonly [Partial<CursoEnMarcha>, boolean])[] = [
@@ -23,7 +30,12 @@ test("cada asignatura toma el color siguiente y vuelve a empezar, y un nombre en
     curso = { ...curso, ...anadirAsignatura({ ...curso, porAnadir }, ["a1", "a2"]) };
   }
   expect(curso.porAnadir).toBe("");
-  expect(curso.asignaturas.map(({ nombre, color }) => `${nombre} ${color}`)).toEqual(["Uno a1", "Dos a2", "Tres a1"]);
+  const puestas = () => curso.asignaturas.map(({ nombre, color }) => `${nombre} ${color}`);
+  expect(puestas()).toEqual(["Uno a1", "Dos a2", "Tres a1"]);
+  // Las del catálogo se ponen igual, sin repetir ninguna ni perder lo que se esté escribiendo.
+  curso = { ...curso, porAnadir: "Cin" };
+  curso = { ...curso, ...ponerAsignaturas(curso, ["DOS", "Cuatro"], ["a1", "a2"]) };
+  expect([...puestas(), curso.porAnadir]).toEqual(["Uno a1", "Dos a2", "Tres a1", "Cuatro a2", "Cin"]);
 });
 
 test("el temario traído conserva su estructura hasta que se toca el texto, y la recupera al deshacer", () => {

@@ -96,6 +96,15 @@ export function anadirAsignatura({ porAnadir, asignaturas }: CursoEnMarcha, colo
   return { porAnadir: "", asignaturas: [...asignaturas, asignatura] };
 }
 
+/** Las de una titulación del catálogo, detrás de las que ya están y sin repetirlas. */
+export function ponerAsignaturas(curso: CursoEnMarcha, nombres: readonly string[], colores: readonly Color[]) {
+  const yaEstan = new Set(curso.asignaturas.map(({ nombre }) => nombre.trim().toLowerCase()));
+  const { asignaturas } = nombres
+    .filter((nombre) => !yaEstan.has(nombre.toLowerCase()))
+    .reduce((antes, porAnadir) => ({ ...antes, ...anadirAsignatura({ ...antes, porAnadir }, colores) }), curso);
+  return { asignaturas };
+}
+
 /** Lo traído de otro curso conserva su estructura mientras nadie toque el texto. */
 export const leerTemario = ({
   temario,

@@ -1,0 +1,114 @@
+import { type KeyboardEvent, useMemo, useRef, useState } from "react";
+import type { Titulacion, TitulacionAplicada } from "../../../bridge/contrato/catalogo.ts";
+import { prepararBuscador } from "../../../comun/curso/titulaciones/prepararBuscador.ts";
+import { limpiarError, pedirConAviso } from "../../almacenes/index.ts";
+import { CampoDeTexto, Esqueleto, Losa, usarLectura } from "../../kit/index.ts";
+import { orvela } from "../../puente.ts";
+import estilos from "./BuscaTuTitulacion.module.css";
+import { UnaTitulacion } from "./UnaTitulacion.tsx";
+
+const TITULACIONES_A_LA_VISTA = 60;
+
+interface Props {
+  readonly alAplicar: (puesta: TitulacionAplicada) => unknown;
+}
+
+/** Encuentra lo que se estudia en el catálogo y, si se saben, pone sus asignaturas en el curso abierto. */
+export function BuscaTuTitulacion({ alAplicar }: Props) {
+  const { datos: catalogo } = usarLectura(leerCatalogo);
+  const [texto, ponerTexto] = useState("");
+  const [abierta, ponerAbierta] = useState<string | null>(null);
+  const [poniendo, ponerPoniendo] = useState(false);
+  const [fallo, ponerFallo] = useState<string | null>(null);
+  const campo = useRef<HTMLInputElement>(null);
+  const buscar = useMemo(() => prepararBuscador(catalogo ?? []), [catalogo]);
+  const titulaciones = useMemo(
+    () =>
+      texto.trim() === ""
+        ? (catalogo ?? []).filter(({ detalle }) => detalle === "completa")
+        : buscar(texto).slice(0, TITULACIONES_A_LA_VISTA),
+    [catalogo, buscar, texto],
+  );
+
+  const aplicar = async ({ clave }: Titulacion) => {
+    ponerFallo(null);
+    ponerPoniendo(true);
+    try {
+      const puesta = await orvela.catalogo.aplicar(clave);
+      campo.current?.focus(); // el botón pulsado se va con su ficha
+      ponerAbierta(null);
+      await alAplicar(puesta);
+    } catch (error) {
+      ponerFallo(limpiarError(error));
+    } finally {
+      ponerPoniendo(false);
+    }
+  };
+
+  const alPulsarTecla = (suceso: KeyboardEvent) => {
+    const [primera] = titulaciones;
+    if (suceso.key === "Enter" && !suceso.nativeEvent.isComposing && primera) ponerAbierta(primera.clave);
+  };
+
+  return (
+    <Losa
+      nivel={3}
+      titulo="¿Qué estás estudiando?"
+      ayuda="Elegir tu titulación del catálogo te pone las asignaturas, si se saben. Ahorra escribir doce asignaturas a mano el primer día."
+      pie="Elígelo y te pongo las asignaturas, si se saben."
+    >
+      {!catalogo ? (
+        <Esqueleto alto={180} rotulo="Leyendo el catálogo" />
+      ) : (
+        <div className={estilos.panel}>
+          {fallo !== null && (
+            <p role="alert" className={estilos.fallo}>
+              {fallo}
+            </p>
+          )}
+          <CampoDeTexto
+            ref={campo}
+            etiqueta="Busca tu titulación"
+            placeholder="Bachillerato, enfermería, bombero, administrativo…"
+            autoComplete="off"
+            spellCheck={false}
+            value={texto}
+            onChange={({ target }) => {
+              ponerTexto(target.value);
+              ponerAbierta(null);
+            }}
+            onKeyDown={alPulsarTecla}
+          />
+          {titulaciones.length === 0 ? (
+            <NoEsta />
+          ) : (
+            <ul className={estilos.lista}>
+              {titulaciones.map((titulacion) => (
+                <UnaTitulacion
+                  key={titulacion.clave}
+                  titulacion={titulacion}
+                  abierta={titulacion.clave === abierta}
+                  poniendo={poniendo}
+                  alPulsar={() => ponerAbierta(titulacion.clave === abierta ? null : titulacion.clave)}
+                  alPonerla={() => void aplicar(titulacion)}
+                />
+              ))}
+            </ul>
+          )}
+        </div>
+      )}
+    </Losa>
+  );
+}
+
+const leerCatalogo = async () => (await pedirConAviso(() => orvela.catalogo.listar())) ?? null;
+
+const NoEsta = () => (
+  <div role="status" className={estilos.noEsta}>
+    <p>
+      No tengo esa en el catálogo, y son muchas más de las que caben en una lista: cada convocatoria de oposición y cada
+      plan de carrera es distinto.
+    </p>
+    <p>Añade las asignaturas a mano en esta misma pantalla.</p>
+  </div>
+);
