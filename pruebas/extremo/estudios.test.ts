@@ -152,6 +152,7 @@ test("a un curso sin asignaturas se le ponen todas desde el catálogo, escribien
   await keyboard.press("Enter");
   await boton("Latín II").waitFor();
   await orvela.pagina.getByText("Se han añadido 10 asignaturas. Vienen todas las de la modalidad.").waitFor();
+  expect(await orvela.puente.estudios.activo()).toMatchObject({ nombre: "Idiomas", n_asignaturas: 10 });
   // El catálogo ha dejado su sitio a las asignaturas, y el teclado sigue por ahí.
   await keyboard.press("Tab");
   await keyboard.press("Enter");
