@@ -44,6 +44,7 @@ export interface FuenteParaConvertir extends Pick<Fuente, "id" | "estudio_id" | 
   readonly titulo: string;
   readonly creado_en: string;
   readonly con_texto: 0 | 1;
+  readonly bytes_de_texto: number;
   readonly dudosa: 0 | 1;
   readonly intentada: 0 | 1;
 }
@@ -53,6 +54,7 @@ export const fuenteParaConvertir = (id: number): FuenteParaConvertir | null =>
     `SELECT id, estudio_id, asignatura_id, metadatos, creado_en,
        COALESCE(NULLIF(titulo, ''), NULLIF(nombre_original, ''), 'Sin título') AS titulo,
        COALESCE(trim(texto_bruto, ${ESPACIOS_SQL}) <> '', 0) AS con_texto,
+       COALESCE(octet_length(texto_bruto), 0) AS bytes_de_texto,
        COALESCE(${TRANSCRIPCION_DUDOSA}, 0) AS dudosa, automatico_en IS NOT NULL AS intentada
      FROM fuentes f WHERE id = ?`,
     id,

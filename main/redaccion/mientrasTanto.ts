@@ -7,6 +7,7 @@ import {
 } from "../../bridge/contrato/redaccion.ts";
 import { ErrorDeUso } from "../../comun/errores.ts";
 import type { Fuente, SitioDelMaterial } from "../biblioteca/index.ts";
+import { paradaDelTrabajo } from "../ia/index.ts";
 import { avisarATodas } from "../nucleo/index.ts";
 
 // Un modelo tarda minutos en contestar, y mientras tanto el estudiante sigue con lo suyo.
@@ -16,6 +17,8 @@ interface Escrito {
   enMarcha: EscritoEnMarcha;
   acaba: Promise<Escritos[QueSeEscribe]>;
   acabado: boolean;
+  /** La de un trabajo de la cola: a él no lo espera ninguna ventana, y parado ya no escribe nada. */
+  readonly parada: AbortSignal | undefined;
 }
 
 const escritos = new Map<string, Escrito>();
@@ -32,10 +35,10 @@ export const deUnaEnUna =
     escribir: (irPor: IrPorLaParte) => Promise<Escritos[Q]>,
   ): Promise<Escritos[Q]> => {
     const clave = claveDe({ que, id, creado_en });
-    if (escritos.get(clave)?.acabado === false) throw new ErrorDeUso(frase);
+    if (seEstaEscribiendo({ que, id, creado_en })) throw new ErrorDeUso(frase);
     const { promise: acaba, resolve: empezar } = Promise.withResolvers<Escritos[Q]>();
     const enMarcha = { que, id, creado_en, titulo: titulo ?? "", parte: 1, partes: 1 };
-    const escrito: Escrito = { enMarcha, acaba, acabado: false };
+    const escrito: Escrito = { enMarcha, acaba, acabado: false, parada: paradaDelTrabajo() };
     escritos.set(clave, escrito);
     empezar(
       escribir((parte, partes) => {
@@ -47,12 +50,17 @@ export const deUnaEnUna =
       return await acaba;
     } finally {
       escrito.acabado = true;
+      if (escrito.parada && escritos.get(clave) === escrito) escritos.delete(clave);
     }
   };
 
-export const seEstaEscribiendo = (clave: ClaveDeEscrito): boolean => escritos.get(claveDe(clave))?.acabado === false;
+export function seEstaEscribiendo(clave: ClaveDeEscrito): boolean {
+  const escrito = escritos.get(claveDe(clave));
+  return escrito !== undefined && !escrito.acabado && !escrito.parada?.aborted;
+}
 
-export const escritosPendientes = (): EscritoEnMarcha[] => Array.from(escritos.values(), ({ enMarcha }) => enMarcha);
+export const escritosPendientes = (): EscritoEnMarcha[] =>
+  Array.from(escritos.values()).flatMap(({ parada, enMarcha }) => (parada ? [] : [enMarcha]));
 
 export function esperarEscrito(clave: ClaveDeEscrito): Promise<Escritos[QueSeEscribe]> {
   const escrito = escritos.get(claveDe(clave));

@@ -1,5 +1,5 @@
 import type { EstimacionDeApuntes } from "../../../bridge/contrato/apuntes.ts";
-import { type Fuente, obtenerFuente } from "../../biblioteca/index.ts";
+import { type FuenteParaConvertir, obtenerFuente } from "../../biblioteca/index.ts";
 import { contarCaracteres, estimarPorTamano } from "../../ia/index.ts";
 import { contextoDeAsignatura, LARGO_DE_PARTE } from "../contexto.ts";
 import { costeProbable, sumar, tokensDe } from "../costes.ts";
@@ -28,8 +28,8 @@ export function estimarApuntes(id: number): EstimacionDeApuntes | null {
 const largosMirados = new Map<string, readonly number[]>();
 
 /** Lo más que pueden costar, con su texto y su asignatura. */
-export function cotaDeFuente(fuente: FuenteSinTexto): number | null {
-  const clave = `${fuente.id} ${fuente.creado_en}`;
+export function cotaDeFuente(fuente: FuenteParaConvertir): number | null {
+  const clave = `${fuente.id} ${fuente.creado_en} ${fuente.bytes_de_texto}`;
   const largos = largosMirados.get(clave) ?? mirarLargos(fuente.id);
   if (largos === null) return null;
   largosMirados.set(clave, largos);
@@ -37,8 +37,6 @@ export function cotaDeFuente(fuente: FuenteSinTexto): number | null {
   const fijos = contarCaracteres(conSuAsignatura);
   return sumar(largos.map((largo) => estimarPorTamano({ ...conSuAsignatura, caracteres: fijos + largo })));
 }
-
-type FuenteSinTexto = Pick<Fuente, "id" | "creado_en" | "asignatura_id" | "metadatos">;
 
 /** Lo que ocupa cada parte y lo que se dice de ella; nada si todavía no hay texto. */
 function mirarLargos(id: number): number[] | null {

@@ -17,6 +17,7 @@ test("un ajuste se encuentra con las palabras de quien lo busca", () => {
     ["clave", "proveedor"],
     ["ChatGPT", "proveedor"],
     ["cuánto cuesta", "gasto"],
+    ["trabajo de noche", "automatico"],
     ["gastar menos", "modos-rapidos"],
     ["apagar la inteligencia", "tabla-de-modelos"],
     ["quién ve mis apuntes", "que-sale-a-internet"],

@@ -1,12 +1,12 @@
-import { useState } from "react";
 import type { GastoDeIa } from "../../../bridge/contrato/ia.ts";
 import { nombreDeFuncion } from "../../../comun/inteligencia/funciones.ts";
-import { dineroEnEuros, leerDecimal } from "../../../comun/texto/numeros.ts";
+import { dineroEnEuros } from "../../../comun/texto/numeros.ts";
 import { contar } from "../../../comun/texto/textos.ts";
 import { AlmacenDeHoy } from "../../almacenes/index.ts";
-import { BarraDeProgreso, CampoDeTexto, EstadoDeCarga, Insignia, Losa } from "../../kit/index.ts";
+import { BarraDeProgreso, EstadoDeCarga, Insignia, Losa } from "../../kit/index.ts";
 import { orvela } from "../../puente.ts";
 import comunes from "../losas.module.css";
+import { CampoDeTope } from "./CampoDeTope.tsx";
 import estilos from "./GastoDeIA.module.css";
 import { avisoDelTope, explicarLaCache, parteDelTope, ultimosMeses } from "./gastoEnFrases.ts";
 import type { Inteligencia } from "./usarInteligencia.ts";
@@ -100,42 +100,17 @@ interface PropsDelTope extends Pick<Inteligencia, "cambiar"> {
   readonly centimos: number;
 }
 
-/** De texto y no de número: la rueda del ratón cambiaría el tope al pasar la página. */
-function Tope({ centimos, cambiar }: PropsDelTope) {
-  const [escrito, escribir] = useState<string | null>(null);
-  const [error, ponerError] = useState<string | null>(null);
-  const guardado = String(Math.round(centimos / 100));
+const Tope = ({ centimos, cambiar }: PropsDelTope) => (
+  <CampoDeTope
+    etiqueta="Tope del mes, en euros"
+    ayuda="Al llegar, ORVELA no se para: baja al modelo más barato y lo dice en la pantalla de cada cosa. Desde el 80 %, lo avisa antes de pulsar."
+    guardado={String(Math.round(centimos / 100))}
+    revisar={revisarElTope}
+    guardar={(euros) => cambiar(() => orvela.ia.ponerTope(Math.round(euros) * 100), "Tope guardado.")}
+  />
+);
 
-  const guardar = async () => {
-    ponerError(null);
-    const euros = leerDecimal(escrito ?? guardado);
-    if (euros === undefined || euros < 1) {
-      ponerError("El tope mínimo es 1 €. Para no gastar nada está «Sólo local», aquí abajo.");
-    } else if (Math.round(euros) > 200) {
-      ponerError("El tope máximo es 200 €."); // el núcleo también lo dice, pero en céntimos
-    } else {
-      await cambiar(() => orvela.ia.ponerTope(Math.round(euros) * 100), "Tope guardado.");
-    }
-    escribir(null);
-  };
-  return (
-    <div className={estilos.tope}>
-      <CampoDeTexto
-        inputMode="decimal"
-        autoComplete="off"
-        etiqueta="Tope del mes, en euros"
-        ayuda="Al llegar, ORVELA no se para: baja al modelo más barato y lo dice en la pantalla de cada cosa. Desde el 80 %, lo avisa antes de pulsar."
-        error={error}
-        value={escrito ?? guardado}
-        onChange={({ currentTarget }) => {
-          ponerError(null);
-          escribir(currentTarget.value);
-        }}
-        onKeyDown={({ key }) => {
-          if (key === "Enter") void guardar();
-        }}
-        onBlur={() => void guardar()}
-      />
-    </div>
-  );
+function revisarElTope(euros = 0): string | null {
+  if (euros < 1) return "El tope mínimo es 1 €. Para no gastar nada está «Sólo local», aquí abajo.";
+  return Math.round(euros) > 200 ? "El tope máximo es 200 €." : null; // el núcleo también lo dice, pero en céntimos
 }

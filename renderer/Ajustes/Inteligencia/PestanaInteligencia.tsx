@@ -1,3 +1,4 @@
+import { ClasesQueSeConviertenSolas } from "./ClasesQueSeConviertenSolas.tsx";
 import { GastoDeIA } from "./GastoDeIA.tsx";
 import { ModelosDeCadaCosa } from "./ModelosDeCadaCosa.tsx";
 import { ModosRapidos } from "./ModosRapidos.tsx";
@@ -10,6 +11,7 @@ export function PestanaInteligencia() {
   return (
     <>
       <ProveedorDeIA {...inteligencia} />
+      <ClasesQueSeConviertenSolas {...inteligencia} />
       <GastoDeIA {...inteligencia} />
       <ModosRapidos {...inteligencia} />
       <ModelosDeCadaCosa {...inteligencia} />

@@ -17,7 +17,7 @@ export function planDeEstaNoche(momento = new Date()): PlanDeLaNoche {
   const dia = ultimaNoche()?.dia === hoy(momento) ? diaSiguiente(hoy(momento)) : hoy(momento);
   // La noche abre un día nuevo del tope.
   const ajustes = { ...ajustesAutomaticos(momento), gastoDeHoy: 0 };
-  const { caben, esperan } = recorrerPendientes(ajustes, true);
+  const { caben, esperan, parada } = recorrerPendientes(ajustes, true);
   const lineas = caben.map(({ paso, candidato, cota }) => ({ que: paso, titulo: candidato.titulo, cota }));
   // De cada apunte nuevo saldrán un esquema y unas preguntas que aún no se pueden contar: lo que manda es el tope del día.
   const vendranMas = ajustes.modo === "apuntes_y_preguntas" && lineas.some(({ que }) => que === "apuntes");
@@ -27,11 +27,14 @@ export function planDeEstaNoche(momento = new Date()): PlanDeLaNoche {
     lineas: [...(tocaCopiaDeLaNoche(dia) ? [LA_COPIA] : []), ...lineas],
     techo: vendranMas ? ajustes.topeDia : sumar(lineas.map(({ cota }) => cota)),
     esperan,
-    nada: lineas.length > 0 ? null : porQueNoHayNada(ajustes),
+    nada: lineas.length > 0 ? null : porQueNoHayNada(ajustes, parada?.explicacion),
   };
 }
 
-function porQueNoHayNada({ ejemplo, modo, iaDisponible, cursoActivoId }: AjustesAutomaticos): string {
+function porQueNoHayNada(
+  { ejemplo, modo, iaDisponible, cursoActivoId }: AjustesAutomaticos,
+  porElTope = "Esta noche no va a costar nada: no hay material esperando.",
+): string {
   if (ejemplo) {
     return "Estás viendo el curso de ejemplo: esta noche no se hace nada solo hasta que vuelvas a tu curso.";
   }
@@ -40,5 +43,5 @@ function porQueNoHayNada({ ejemplo, modo, iaDisponible, cursoActivoId }: Ajustes
     return "Esta noche no va a llamar a la inteligencia: falta la clave, o está puesto «Sólo local».";
   }
   if (cursoActivoId === null) return "Esta noche no va a hacer nada: no hay ningún curso abierto.";
-  return "Esta noche no va a costar nada: no hay material esperando.";
+  return porElTope;
 }
