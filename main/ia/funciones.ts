@@ -75,7 +75,7 @@ export const FICHAS_DE_FUNCIONES: Readonly<Record<FuncionIa, FichaDeFuncion>> = 
     esfuerzo: "max",
     porque: "Cruzar treinta transcripciones. Correcto antes que barato.",
     queSale:
-      "Todo el material de esa asignatura que quepa —empezando por lo más reciente—, su temario y los avisos que hayas apuntado del profesor.",
+      "Todo el material de esa asignatura que quepa —empezando por lo más reciente—, su temario, los avisos que hayas apuntado del profesor y su cuaderno, con su nombre.",
   },
   tutor_chat: {
     nivel: "potente",

@@ -98,16 +98,14 @@ async function leerMaterial(
   return { leidas, previstas: peticiones.length, modelo, centimos };
 }
 
-const leerRespuesta = (texto: string, temas: ReadonlySet<number>, comprobar: ComprobarCita): RespuestaLeida =>
-  leerConceptos(
-    leerContestacion(
-      texto,
-      "pronosticador",
-      "La inteligencia ha contestado algo que no se entiende. No se ha guardado nada.",
-    ),
-    temas,
-    comprobar,
-  );
+const NO_SE_ENTIENDE = "La inteligencia ha contestado algo que no se entiende. No se ha guardado nada.";
+
+/** Una lista vacía es una respuesta; ninguna lista, no: taparía con nada la previsión que hubiera. */
+function leerRespuesta(texto: string, temas: ReadonlySet<number>, comprobar: ComprobarCita): RespuestaLeida {
+  const respuesta = leerContestacion(texto, "pronosticador", NO_SE_ENTIENDE);
+  if (!Array.isArray(respuesta["temas"])) throw new ErrorDeUso(NO_SE_ENTIENDE);
+  return leerConceptos(respuesta, temas, comprobar);
+}
 
 /** Devuelve su curso. */
 function exigirQueSigaAbierta(asignatura: number): number {

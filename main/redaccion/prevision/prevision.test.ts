@@ -143,7 +143,7 @@ test("si falla una llamada vale lo leído antes, y si falla la primera no se gua
   expect(prevision.costeCentimos).toBeGreaterThan(4); // también se pagó la que no valió
   expect(ia.peticiones[1]!.texto).toContain("Lectura 2 de 3. Aquí va sólo una parte del material");
 
-  for (const mala of ["No puedo ayudarte con eso.", "{nada}"]) {
+  for (const mala of ["No puedo ayudarte con eso.", "{nada}", '{"temas": "todos"}']) {
     ia.contesta(mala);
     await expect(orvela.asignaturas.prever(1)).rejects.toThrow(
       "La inteligencia ha contestado algo que no se entiende. No se ha guardado nada.",

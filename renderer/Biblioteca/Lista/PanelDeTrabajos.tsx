@@ -1,7 +1,7 @@
 import { useState } from "react";
 import type { ElementoDeLaCola, PasoAutomatico } from "../../../bridge/contrato/trabajos.ts";
 import { contar } from "../../../comun/texto/textos.ts";
-import { AlmacenDeBiblioteca, hacerConAviso } from "../../almacenes/index.ts";
+import { AlmacenDeBiblioteca, hacerConAviso, irAAsignatura } from "../../almacenes/index.ts";
 import { Boton, Insignia, Losa } from "../../kit/index.ts";
 import { orvela } from "../../puente.ts";
 import { BarraDeTranscripcion } from "../Transcripcion/BarraDeTranscripcion.tsx";
@@ -53,7 +53,7 @@ function titularCola(cola: readonly ElementoDeLaCola[], trabajando: boolean, con
 }
 
 function Trabajo({ elemento }: { readonly elemento: ElementoDeLaCola }) {
-  const { titulo, estado, error, definitivo, paso, fuente_id } = elemento;
+  const { titulo, estado, error, definitivo, paso, fuente_id, asignatura_id } = elemento;
   const rotulos = paso ? PASOS[paso] : LECTURA;
   return (
     <li className={estilos.trabajo}>
@@ -69,6 +69,11 @@ function Trabajo({ elemento }: { readonly elemento: ElementoDeLaCola }) {
       {estado === "error" && (
         <>
           <Insignia tono="error">{rotulos.error}</Insignia>
+          {paso === "prevision" && asignatura_id !== null && (
+            <Boton variante="fantasma" tamano="sm" onClick={() => irAAsignatura(asignatura_id, "caer")}>
+              Ver lo que va a caer
+            </Boton>
+          )}
           <Remedios elemento={elemento} conReintento={!definitivo && paso !== "prevision"} />
         </>
       )}

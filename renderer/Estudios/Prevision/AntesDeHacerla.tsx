@@ -8,14 +8,14 @@ import estilos from "./LoQueVaACaer.module.css";
 interface Props {
   readonly estimacion: EstimacionDePrevision;
   readonly inteligencia: Inteligencia;
+  readonly sePuede: boolean;
   readonly alHacerla: () => void;
   readonly alDejarlo: () => void;
 }
 
 /** De cuánto material sale, a quién se manda y lo que cuesta, antes de decir que sí. */
-export function AntesDeHacerla({ estimacion, inteligencia, alHacerla, alDejarlo }: Props) {
+export function AntesDeHacerla({ estimacion, inteligencia, sePuede, alHacerla, alDejarlo }: Props) {
   const proveedor = AlmacenDelProveedorDeIA();
-  const sePuede = inteligencia.estado === "lista" || inteligencia.estado === "sin-saber";
   const hayMaterial = hayDeDondeSacarla(estimacion);
   return (
     <div role="group" aria-label="Hacer la previsión" className={estilos.antes}>

@@ -1,4 +1,4 @@
-import { useCallback, useEffect, useState } from "react";
+import { useCallback, useEffect, useRef, useState } from "react";
 import type { Asignatura, EstimacionDePrevision } from "../../../bridge/contrato/asignaturas.ts";
 import { pedirConAviso } from "../../almacenes/index.ts";
 import { Boton, Esqueleto, Losa, usarLectura } from "../../kit/index.ts";
@@ -36,6 +36,7 @@ export function LoQueVaACaer({ asignatura, soloLectura }: Props) {
   const redaccion = usarRedaccion("prevision", asignatura);
   const haciendo = seEstaEscribiendo(redaccion);
   const inteligencia = usarInteligencia(PARA_LA_PREVISION);
+  const sePuede = inteligencia.estado === "lista" || inteligencia.estado === "sin-saber";
 
   // También aparece la que se hace sola, en la cola, con la pestaña delante.
   const { recargar } = leida;
@@ -54,8 +55,14 @@ export function LoQueVaACaer({ asignatura, soloLectura }: Props) {
     if (redaccion) olvidarRedaccion(redaccion);
     estimar((await pedirConAviso(() => orvela.asignaturas.estimarPrevision(id))) ?? null);
   };
-  const hacerla = () => {
+  const boton = useRef<HTMLButtonElement>(null);
+  /** Lo pulsado se va con la caja: sin esto, con el teclado habría que volver a empezar por arriba. */
+  const cerrarEstimacion = () => {
     estimar(null);
+    boton.current?.focus({ preventScroll: true });
+  };
+  const hacerla = () => {
+    cerrarEstimacion();
     void redactar("prevision", { ...asignatura, titulo: nombre }, () => orvela.asignaturas.prever(id));
   };
 
@@ -66,7 +73,7 @@ export function LoQueVaACaer({ asignatura, soloLectura }: Props) {
       ayudaDe="estudios-lo-que-va-a-caer"
       accion={
         !soloLectura && (
-          <Boton tamano="sm" cargando={haciendo} onClick={() => void pedirEstimacion()}>
+          <Boton ref={boton} tamano="sm" cargando={haciendo} onClick={() => void pedirEstimacion()}>
             {prevision ? "Hacer otra" : "Hacerla"}
           </Boton>
         )
@@ -77,11 +84,14 @@ export function LoQueVaACaer({ asignatura, soloLectura }: Props) {
           <AntesDeHacerla
             estimacion={estimacion}
             inteligencia={inteligencia}
+            sePuede={sePuede}
             alHacerla={hacerla}
-            alDejarlo={() => estimar(null)}
+            alDejarlo={cerrarEstimacion}
           />
         )}
-        {!soloLectura && <AvisoDeModoDegradado funcion="esto_va_a_caer" refresco={haciendo} />}
+        {!soloLectura && (sePuede || !estimacion) && (
+          <AvisoDeModoDegradado funcion="esto_va_a_caer" refresco={haciendo} />
+        )}
         {redaccion && haciendo && <MientrasSeHace parte={redaccion.parte} partes={redaccion.partes} />}
         {redaccion?.fallo && (
           <p role="alert" className={estilos.fallo}>
