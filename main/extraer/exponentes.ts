@@ -16,7 +16,7 @@ export function escribirElevado(base: string, elevado: string): string {
   if (escrito === "a" && /(?:[\d.]|\bM)$/.test(base)) return "ª";
   if (LLAMADA.test(escrito) && TRAS_TEXTO.test(base)) return `[${escrito}]`;
   const esDeUnaLetra = /(?<!\p{L})\p{Ll}$/u.test(base);
-  const esAbreviatura = /^\p{L}{2,}$/u.test(escrito) && !esDeUnaLetra;
+  const esAbreviatura = /^\p{Script=Latin}{2,}$/u.test(escrito) && !esDeUnaLetra;
   const tieneBase = /[\p{L}\p{N})\]}|∂∇′]$/u.test(base);
   if (!tieneBase || esAbreviatura || !/^[\p{L}\p{N}\s+−–\-()/.,·=*]+$/u.test(escrito) || /^\*+$/.test(escrito))
     return elevado;

@@ -30,8 +30,29 @@ test("una fórmula de un PDF se lee en su orden, con sus potencias, sus fraccion
     ["y ∑_(i=1)^n i", ["y", 50, 0], ["∑", 62, 0], ["n", 65, 12, 7], ["i=1", 61, -12, 7], ["i", 75, 0]],
     ["^235_92 U", ["235", 50, 4, 6], ["92", 53, -3, 6], ["U", 59, 0]],
     ["de ^14 C", ["de", 50, 0], ["14", 62.5, 4, 6], ["C", 68.5, 0]],
+    ["v0^2 + 1", ["v", 50, 0], ["2", 55, 4, 7], ["0", 55, -3, 7], ["+ 1", 61, 0]],
+    ["re^iθ", ["re", 50, 0], ["iθ", 60, 4, 7]],
+    ["= ∑_(i=1)^n i", ["=", 50, 0], ["n", 63, 14, 7], ["∑", 60, 9], ["i=1", 59, -12, 7], ["i", 72, 0]],
+    ["x = (−b ± √D)/(2a)", ["x =", 50, 0], ["−b ±", 68, 7], ["√", 90, 16], ["D", 95, 7], ["2a", 78, -7]],
     ["la célula[1] es", ["la célula", 50, 0], ["1", 95, 4, 6], ["es", 101, 0]],
     ["www.uni.es/~ana y señal", ["www.uni.es/", 50, 0], ["˜ana y se", 105, 0], ["˜nal", 150, 0]],
+  ];
+  for (const [leido, ...trozos] of casos) expect(leer(...trozos)).toBe(leido);
+});
+
+test("las filas de una matriz, de un determinante o de un sistema quedan en su renglón de la fórmula", () => {
+  const filas = (x: number): Trozo[] => [
+    ["1", x, 7],
+    ["2", x + 15, 7],
+    ["3", x, -7],
+    ["4", x + 15, -7],
+  ];
+  const casos: readonly (readonly [string, ...Trozo[]])[] = [
+    ["A = (1 2; 3 4).", ["A =", 50, 0], ["(", 68, 0], ...filas(73), [")", 93, 0], [".", 98, 0]],
+    ["det A = [1 2; 3 4] = −2", ["det A =", 50, 0], ...filas(90), ["= −2", 115, 0]],
+    ["(n; k) = 1", ["(", 50, 0], ["n", 55, 7], ["k", 55, -7], [")", 60, 0], ["= 1", 68, 0]],
+    ["(1/2)", ["(", 50, 0], ["1", 56.2, 7], ["2", 56.2, -7], [")", 62.4, 0]],
+    ["{x + y = 2; x − y = 0}", ["{", 50, 0], ["x + y = 2", 56, 7], ["x − y = 0", 56, -7]],
   ];
   for (const [leido, ...trozos] of casos) expect(leer(...trozos)).toBe(leido);
 });

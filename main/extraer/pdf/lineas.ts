@@ -1,3 +1,4 @@
+import { juntarMatrices } from "./matrices.ts";
 import { CRECE, escribirCodigo, escribirRenglon, mandaSobre, type Pieza, tienePuntosDeGuia } from "./renglon.ts";
 
 /** Un trozo de texto con su sitio en la página, tal como lo da el lector de PDF. */
@@ -34,13 +35,15 @@ export function lineasDePaginaPdf(
   trozos: readonly TrozoDePdf[],
   esDeAnchoFijo: (letra: string) => boolean = () => false,
 ): LineaDePdf[] {
-  const renglones: Renglon[] = [];
-  for (const { str, transform, width = 0, fontName = "", celda } of trozos) {
-    if (!str.trim()) continue;
+  const piezas = trozos.flatMap(({ str, transform, width = 0, fontName = "", celda }): Pieza[] => {
+    if (!str.trim()) return [];
     const [, , c = 0, d = 0, x = 0, y = 0] = transform;
     const tam = Math.round(Math.hypot(c, d) * 10) / 10;
     const ancho = width - (/\s$/.test(str) ? Math.min(0.25 * tam, width / 2) : 0);
-    const pieza = { texto: str, x, fin: x + ancho, y, tam, fija: esDeAnchoFijo(fontName), celda };
+    return [{ texto: str, x, fin: x + ancho, y, tam, fija: esDeAnchoFijo(fontName), celda }];
+  });
+  const renglones: Renglon[] = [];
+  for (const pieza of ponerExtremosDetras(bajarRaices(juntarMatrices(piezas)))) {
     const [penultimo, ultimo] = [renglones.at(-2), renglones.at(-1)];
     if (ultimo && penultimo?.esNumeradorDe(ultimo, pieza)) {
       renglones.pop();
@@ -53,8 +56,38 @@ export function lineasDePaginaPdf(
   return enteros.flatMap((renglon) => renglon.lineas());
 }
 
+/** Algunas fuentes cuelgan la raíz del renglón de encima; va con lo que lleva dentro. */
+const bajarRaices = (piezas: readonly Pieza[]): readonly Pieza[] =>
+  piezas.map((pieza, i) => {
+    const dentro = piezas[i + 1];
+    const esSuya = pieza.texto === "√" && dentro && Math.abs(dentro.x - pieza.fin) < 0.2 * pieza.tam;
+    return esSuya ? { ...pieza, y: dentro.y } : pieza;
+  });
+
+/** El extremo de arriba de una suma llega antes que ella, y en medio de una fórmula parecería otro renglón. */
+function ponerExtremosDetras(piezas: readonly Pieza[]): readonly Pieza[] {
+  const puestas: Pieza[] = [];
+  for (const pieza of piezas) {
+    const esExtremo = ({ x, fin, y, tam }: Pieza) =>
+      tam <= 0.8 * pieza.tam && y > pieza.y && x < pieza.fin && fin > pieza.x + 0.05 * pieza.tam;
+    const delante = esSuma(pieza) ? puestas.findLastIndex((otra) => !esExtremo(otra)) : -1;
+    const sigue = delante !== -1 && vaDetrasDe(puestas[delante]!, pieza);
+    puestas.splice(sigue ? delante + 1 : puestas.length, 0, pieza);
+  }
+  return puestas;
+}
+
+/** Los signos que crecen pueden colgar de más arriba que el renglón en el que están. */
+function vaDetrasDe({ texto, fin, y }: Pick<Pieza, "texto" | "fin" | "y">, pieza: Pieza): boolean {
+  const [hueco, subida] = [(pieza.x - fin) / pieza.tam, (pieza.y - y) / pieza.tam];
+  return !CRECE.test(texto) && hueco > -0.4 && hueco < 0.8 && subida > -0.4 && subida < 1.9;
+}
+
 const FRASE = /\p{L}{4}|\p{Lu}\p{Ll}+ \p{Ll}/u;
-const CON_EXTREMOS = /(?:[∑∏∫⋃⋂]|lim|l[íi]m|m[áa]x|m[íi]n|sup|inf)$/;
+/** La tilde de «lím» puede ir en otra pieza. */
+const CON_EXTREMOS = /(?:[∑∏∫⋃⋂]|l[íi]m|m[áa]x|m[íi]n|sup|inf|ı[mn]|^ax)$/;
+
+const esSuma = ({ texto }: Pieza) => /^[∑∏∫∮⋃⋂]$/.test(texto);
 
 /** Lo que está a la misma altura, con sus exponentes, sus subíndices y sus fracciones. */
 class Renglon {
@@ -92,27 +125,49 @@ class Renglon {
       return pieza.fin > this.#x - cerca * tam && pieza.x < this.#fin;
     }
     if (pieza.x > this.#fin + 0.8 * tam || pieza.x < this.#xDelNumerador - 1.5 * tam) return false;
-    if (this.#esUnaSuma(pieza)) return desvio <= 3;
+    if (this.#esUnaSuma(pieza)) return Math.abs(pieza.y - this.#y) <= 3 * this.#alturaDeLaSuma(pieza);
+    const vaDetras = pieza.x > anterior.fin - 0.4 * tam;
+    const puedeColgar = esSuma(pieza) || /^[()[\]{}]$/.test(pieza.texto);
+    if (puedeColgar && vaDetrasDe({ ...this.#manda, fin: this.#fin }, pieza)) return true;
     const esPequena = pieza.tam <= 0.9 * this.#tam || anterior.tam <= 0.9 * pieza.tam;
     // Encima y debajo de una suma o de un límite van, en pequeño, sus extremos.
     const operador = this.#piezas.slice(-2).find(({ texto }) => CON_EXTREMOS.test(texto));
     if (operador && pieza.tam <= 0.8 * this.#tam && pieza.texto.length < 12 && pieza.x < operador.fin)
       return desvio <= 1.5;
-    if (pieza.x > anterior.fin - 0.4 * tam) {
+    // Los extremos de una integral ya resuelta van detrás de su corchete: «[x²]₀¹».
+    const cierra = this.#piezas.slice(-2).find(({ texto }) => /^[)\]}|]$/.test(texto));
+    if (cierra && esPequena && Math.abs(pieza.x - cierra.fin) < 0.2 * tam) return desvio <= 1.5;
+    if (vaDetras) {
       // El numerador de una fracción es tan grande como el resto, pero no lleva frases.
       if (desvio <= 0.9) return esPequena || !FRASE.test(pieza.texto);
       return desvio <= 1.4 && esPequena && Math.abs(pieza.y - anterior.y) < 0.6 * anterior.tam;
     }
+    // Debajo de un exponente, el subíndice de la misma letra.
+    const esCorta = pieza.texto.length < 12 && anterior.texto.length < 12;
+    if (esCorta && esPequena && pieza.tam === anterior.tam && Math.abs(pieza.x - anterior.x) < 0.2 * tam)
+      return desvio <= 1.6 && pieza.y < anterior.y && anterior.y - pieza.y < 1.3 * pieza.tam;
     // Debajo de un numerador va su denominador.
     return desvio <= 0.9 && anterior.y > this.#y + 0.25 * tam && (esPequena || !FRASE.test(pieza.texto));
   }
 
   /** Una suma con su extremo de arriba, a la que le faltan el de abajo y lo que se suma. */
   #esUnaSuma(detras: Pieza): boolean {
-    const esSuma = ({ texto }: Pieza) => /^[∑∏∫∮⋃⋂]$/.test(texto);
-    const grande = Math.max(detras.tam, ...this.#piezas.filter(esSuma).map(({ tam }) => tam));
+    const grande = this.#alturaDeLaSuma(detras);
     return this.#piezas.some(esSuma) && this.#piezas.every((pieza) => esSuma(pieza) || pieza.tam <= 0.8 * grande);
   }
+
+  #empiezaLoSumado = (pieza: Pieza): boolean =>
+    !esSuma(pieza) && this.#esUnaSuma(pieza) && pieza.tam > 0.8 * this.#alturaDeLaSuma(pieza);
+
+  /** Si lo primero que se suma es un quebrado, el renglón va por en medio de los extremos de la suma. */
+  #alturaDeLoSumado({ y, tam }: Pieza): number {
+    const alturas = this.#piezas.filter((pieza) => !esSuma(pieza)).map((pieza) => pieza.y);
+    const medio = (Math.max(...alturas) + Math.min(...alturas)) / 2;
+    return Math.max(...alturas) - medio > tam && Math.abs(y - medio) > 0.35 * tam ? medio : y;
+  }
+
+  #alturaDeLaSuma = (detras: Pieza): number =>
+    Math.max(detras.tam, ...this.#piezas.filter(esSuma).map(({ tam }) => tam));
 
   /** Un quebrado que empieza su renglón: sólo se nota cuando detrás llega algo a media altura entre sus dos partes. */
   esNumeradorDe(debajo: Renglon, detras: Pieza): boolean {
@@ -152,7 +207,9 @@ class Renglon {
 
   poner(pieza: Pieza): void {
     const anterior = this.#piezas.at(-1);
-    if (mandaSobre(pieza, this.#manda)) this.#manda = pieza;
+    if (anterior && this.#empiezaLoSumado(pieza))
+      this.#manda = { ...pieza, texto: "", y: this.#alturaDeLoSumado(pieza) };
+    else if (mandaSobre(pieza, this.#manda)) this.#manda = pieza;
     if (anterior && pieza.x < anterior.x - 0.5 * pieza.tam && Math.abs(pieza.y - anterior.y) < 0.1 * pieza.tam) {
       this.#desordenado = true;
     }

@@ -14,6 +14,7 @@ import { type LineaDePdf, lineasDePaginaPdf, masFrecuente, tamanosDeTitulo } fro
 import { indiceDelPdf, type Marcadores } from "./marcadores.ts";
 import { paginaPdfAMarkdown } from "./pagina.ts";
 import { quitarRepetidas } from "./repetidas.ts";
+import { conSignosDeTex } from "./signosDeTex.ts";
 
 const PAGINAS_MAXIMAS = 2000;
 const SIN_TEXTO = 20;
@@ -75,7 +76,7 @@ async function leerPaginas(documento: PDFDocumentProxy): Promise<PaginaLeida[]> 
     const pagina = await documento.getPage(numero);
     // Con las marcas, cada celda de una tabla etiquetada llega en su propio trozo.
     const { items, styles } = await pagina.getTextContent({ includeMarkedContent: true });
-    const trozos = await trozosConSuCelda(pagina, items);
+    const trozos = conSignosDeTex(await trozosConSuCelda(pagina, items), styles);
     pagina.cleanup();
     const esDeAnchoFijo = (letra: string) => styles[letra]?.fontFamily === "monospace";
     const plano = trozos

@@ -69,8 +69,16 @@ function escribirVarios(grupos: readonly Grupo[], i: number, tam: number): Escri
   const [grupo, siguiente, tercero] = grupos.slice(i, i + 3);
   if (!grupo || !siguiente || grupo.altura !== 1) return null;
   const [arriba, abajo] = [grupo, siguiente].map(({ piezas }) => agrupar(escribirPiezas(piezas)));
-  if (siguiente.altura === -1 && tieneExtremos(grupos, i)) return { escrito: `_${abajo}^${arriba}`, cuantos: 2 };
+  if (siguiente.altura === -1 && acabaEnSuma(grupos[i - 1])) return { escrito: `_${abajo}^${arriba}`, cuantos: 2 };
   if (esFraccion(grupos[i - 1], grupo, siguiente, tam)) return { escrito: `${arriba}/${abajo}`, cuantos: 2 };
+  // «v₀²» llega con su exponente delante.
+  if (siguiente.altura === -1 && i > 0 && sePisan(grupo, siguiente, 0)) {
+    const subindice = /[)\]}]$/.test(escribirPiezas(grupos[i - 1]!.piezas))
+      ? `_${abajo}`
+      : escribirPiezas(siguiente.piezas);
+    const exponente = escribirPiezas(grupo.piezas);
+    return { escrito: subindice + (/^[◦°†*′]+$/.test(exponente) ? exponente : `^${arriba}`), cuantos: 2 };
+  }
   if (!OPERADOR.test(siguiente.piezas[0]!.texto) || !sePisan(siguiente, grupo, 0)) return null;
   const suma = juntarPiezas(siguiente.piezas, tam);
   if (tercero?.altura !== -1) return { escrito: `${suma}^${arriba}`, cuantos: 2 };
@@ -85,7 +93,7 @@ function escribirUno(grupos: readonly Grupo[], i: number, tam: number, antes: st
   if (tieneExtremos(grupos, i) || (anterior?.altura === 0 && sePisan(anterior, grupos[i]!, tam))) {
     return tildeDe(escrito) || `${altura < 0 ? "_" : "^"}${agrupar(escrito)}`;
   }
-  if (altura < 0) return escrito;
+  if (altura < 0) return /l[ií]m$/.test(antes) ? `_${agrupar(escrito)}` : escrito;
   // Una nota al pie empieza por el número con que se la llama.
   if (esEntero && antes === "" && /^(?:\d{1,3}|\p{Ll})$/u.test(escrito)) return `[${escrito}] `;
   return escribirElevado(antes, escrito);
@@ -107,12 +115,14 @@ function agruparPorAltura(piezas: readonly Pieza[], y: number, tam: number): Gru
   const grupos: Grupo[] = [];
   let abiertas: Pieza[] = [];
   let abierta: Grupo["altura"] = 0;
-  for (const pieza of piezas) {
+  for (const [i, pieza] of piezas.entries()) {
     const desvio = (pieza.y - y) / tam;
     const esPequena = pieza.tam < 0.9 * tam;
     const esGrande = OPERADOR.test(pieza.texto) || (CRECE.test(pieza.texto) && Math.abs(desvio) > 0.72);
     const altura = esGrande ? 0 : desvio > (esPequena ? 0.22 : 0.3) ? 1 : desvio < (esPequena ? -0.1 : -0.3) ? -1 : 0;
-    if (altura !== abierta || abiertas.length === 0) {
+    // El cuadrado de un paréntesis y el extremo de la suma que le sigue están a la misma altura.
+    const vaAparte = altura === 1 && OPERADOR.test(piezas[i + 1]?.texto ?? "");
+    if (altura !== abierta || abiertas.length === 0 || vaAparte) {
       abiertas = [];
       abierta = altura;
       grupos.push({ altura, desvio, piezas: abiertas });
@@ -122,12 +132,11 @@ function agruparPorAltura(piezas: readonly Pieza[], y: number, tam: number): Gru
   return grupos;
 }
 
+const acabaEnSuma = (grupo: Grupo | undefined) => /[∑∏∫∮⋃⋂]$/.test(grupo?.piezas.at(-1)?.texto ?? "");
+
 /** Los de una integral van a su derecha: «∫_0^1». */
 const tieneExtremos = (grupos: readonly Grupo[], i: number) =>
-  [grupos[i - 1], grupos[i - 2]].some(
-    (anterior, salto) =>
-      /[∑∏∫]$/.test(anterior?.piezas.at(-1)?.texto ?? "") && (salto === 0 || grupos[i - 1]!.altura !== 0),
-  );
+  acabaEnSuma(grupos[i - 1]) || (acabaEnSuma(grupos[i - 2]) && grupos[i - 1]!.altura !== 0);
 
 const finDe = ({ piezas }: Grupo) => Math.max(...piezas.map(({ fin }) => fin));
 
@@ -137,7 +146,7 @@ const sePisan = (uno: Grupo, otro: Grupo, tam: number) =>
 
 /** Un número encima de otro, separados de lo de antes; el subíndice y el exponente de una letra van pegados a ella. */
 function esFraccion(anterior: Grupo | undefined, arriba: Grupo, abajo: Grupo, tam: number): boolean {
-  if (/[∑∏∫]$/.test(anterior?.piezas.at(-1)?.texto ?? "")) return false;
+  if (acabaEnSuma(anterior)) return false;
   if (arriba.altura !== 1 || abajo.altura !== -1 || arriba.desvio < 0.3 || abajo.desvio > -0.28) return false;
   if (!sePisan(arriba, abajo, tam) && finDe(arriba) - abajo.piezas[0]!.x < 0.1 * tam) return false;
   if (!anterior) return true;
@@ -147,7 +156,7 @@ function esFraccion(anterior: Grupo | undefined, arriba: Grupo, abajo: Grupo, ta
 
 /** Los signos que se hacen más grandes que las letras de su fórmula. */
 export const CRECE = /^[∑∏∫∮⋃⋂√()[\]{}|∣∥‖\s]+$/u;
-const OPERADOR = /^[∑∏∫∮⋃⋂√]$/u;
+const OPERADOR = /^[∑∏∫∮⋃⋂]$/u;
 
 /** De dos piezas, la que marca la altura del renglón: la de letra más grande, sin contar los signos que crecen. */
 export const mandaSobre = (pieza: Pieza, otra: Pieza): boolean =>

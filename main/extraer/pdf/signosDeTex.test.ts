@@ -1,0 +1,28 @@
+import { expect, test } from "vitest";
+import { conSignosDeTex } from "./signosDeTex.ts";
+
+const LETRAS = {
+  texto: { ascent: 0.7, descent: -0.2 },
+  dibujada: { ascent: NaN, descent: NaN },
+  signos: { ascent: 0.04, descent: -0.6 },
+};
+
+const leer = (letra: keyof typeof LETRAS, ...textos: readonly (readonly [string, number])[]) =>
+  conSignosDeTex(
+    textos.map(([str, y]) => ({ str, fontName: letra, transform: [10, 0, 0, 10, 50, y] })),
+    LETRAS,
+  )
+    .filter(({ str }) => str !== "")
+    .map(({ str, transform }) => `${str} ${Math.round(transform[5]!)}`);
+
+test("de las letras que un PDF de LaTeX no dice cuáles son se leen las unidas, las comillas y los signos de apertura", () => {
+  expect(leer("texto", ["su\u001cciente y e\u001bcaz", 0])).toEqual(["suficiente y effcaz 0"]);
+  expect(leer("dibujada", ["¾Qué es el \u0013\u001dujo\u0014?", 0])).toEqual(["¿Qué es el «flujo»? 0"]);
+  expect(leer("texto", ["¾ de taza", 0])).toEqual(["¾ de taza 0"]);
+});
+
+test("los signos que crecen se reconocen por su sitio en la fuente, y los paréntesis bajan a su renglón", () => {
+  expect(leer("signos", ["X", 0], ["Z", 0], ["\u0012", 14.5])).toEqual(["∑ 0", "∫ 0", "( 0"]);
+  expect(leer("signos", ["\uf8eb", 20], ["\uf8ec", 14], ["\uf8ed", 8])).toEqual(["( 3"]);
+  expect(leer("texto", ["⎡", 8], ["⎣", -8])).toEqual(["[ 0"]);
+});

@@ -1,0 +1,124 @@
+interface Letra {
+  readonly ascent: number;
+  readonly descent: number;
+}
+
+interface Trozo {
+  readonly str: string;
+  readonly fontName: string;
+  readonly transform: readonly number[];
+}
+
+/**
+ * Los signos que crecen, por su sitio en la fuente de TeX que los trae todos. Muchos PDF no dicen cuál es cada uno, y una
+ * suma llega como «X». Los trozos con los que se arma un paréntesis muy alto tienen nombre, y aquí son un punto.
+ */
+const SIGNOS_QUE_CRECEN =
+  "()[]⌊⌋⌈⌉{}⟨⟩|‖/\\()()[]⌊⌋⌈⌉{}⟨⟩/\\()[]⌊⌋⌈⌉{}⟨⟩/\\/\\()[]····{}······" +
+  "····⟨⟩⊔⊔∮∮⊙⊙⊕⊕⊗⊗∑∏∫⋃⋂⊎∧∨∑∏∫⋃⋂⊎∧∨∐∐^^^~~~[]⌊⌋⌈⌉{}√√√√√···········";
+
+/** A qué altura del renglón está el medio de un paréntesis, en letras. */
+const ALTURA_DEL_MEDIO = 0.25;
+
+/** Lo que cuelga del renglón cada tamaño de paréntesis, en letras, según dónde empieza en la fuente. */
+const ALTOS: readonly (readonly [desde: number, alto: number])[] = [
+  [0x68, 1.8],
+  [0x46, 0],
+  [0x2e, 1.8],
+  [0x20, 3],
+  [0x12, 2.4],
+  [0x10, 1.8],
+  [0, 1.2],
+];
+
+/** Esa fuente cuelga entera del renglón. */
+const esDeSignosQueCrecen = ({ ascent, descent }: Letra) => ascent > 0.02 && ascent < 0.08 && descent < -0.4;
+
+/** Una fuente hecha de dibujos no dice qué letra es cada uno: se sabe por su sitio en las de TeX con acentos. */
+const estaDibujada = ({ ascent }: Letra) => Number.isNaN(ascent);
+const SIGNOS_DIBUJADOS = "“”„«»–—\u200b‰ıȷ";
+
+const UNIDAS = ["ff", "fi", "fl", "ffi", "ffl"];
+
+/** Los paréntesis muy altos vienen en trozos, y el de arriba dice de qué son. */
+const DE_ARRIBA: Readonly<Record<string, string>> = {
+  "\uf8eb": "(",
+  "\uf8f6": ")",
+  "\uf8ee": "[",
+  "\uf8f9": "]",
+  "\uf8f1": "{",
+  "\uf8fc": "}",
+  "⎛": "(",
+  "⎞": ")",
+  "⎡": "[",
+  "⎤": "]",
+  "⎧": "{",
+  "⎫": "}",
+};
+const TROZO_DE_SIGNO = /^\s*[\uf8eb-\uf8fe⎛-⎭]\s*$/;
+
+/** Los trozos de una página con los signos y las letras que los PDF de LaTeX no dicen cuáles son. */
+export function conSignosDeTex<T extends Trozo>(trozos: readonly T[], letras: Readonly<Record<string, Letra>>): T[] {
+  const mudas = new Set(
+    trozos.flatMap(({ str, fontName }) =>
+      // oxlint-disable-next-line no-control-regex
+      esDeSignosQueCrecen(letras[fontName]!) && /[\u0001-\u001fA-Za-z]/.test(str) ? [fontName] : [],
+    ),
+  );
+  const escritos = trozos.map((trozo) => {
+    if (mudas.has(trozo.fontName)) return escribirSigno(trozo);
+    const str = conSusLetras(trozo.str, estaDibujada(letras[trozo.fontName]!));
+    return str === trozo.str ? trozo : { ...trozo, str };
+  });
+  return armarSignos(escritos, letras);
+}
+
+/** Un paréntesis, además, se pone a la altura de su renglón. */
+function escribirSigno<T extends Trozo>(trozo: T): T {
+  const { str, transform } = trozo;
+  const codigo = str.trim().charCodeAt(0);
+  const escrito = str.replace(/[^ ]/g, (signo) => SIGNOS_QUE_CRECEN[signo.charCodeAt(0)] ?? signo).replaceAll("·", "");
+  const alto = /^[()[\]{}⌊⌋⌈⌉⟨⟩]/.test(escrito) && codigo < 0x70 ? ALTOS.find(([desde]) => codigo >= desde)![1] : 0;
+  const baja = alto && (alto / 2 + ALTURA_DEL_MEDIO) * transform[3]!;
+  return { ...trozo, str: escrito, transform: transform.with(5, transform[5]! - baja) };
+}
+
+function conSusLetras(texto: string, dibujada: boolean): string {
+  // oxlint-disable-next-line no-control-regex
+  const entero = texto.replace(/(?<=\p{L})[\u001b-\u001f]|[\u001b-\u001f](?=\p{L})/gu, (letra) => {
+    return UNIDAS[letra.charCodeAt(0) - 0x1b]!;
+  });
+  if (!dibujada) return entero;
+  return (
+    entero
+      // oxlint-disable-next-line no-control-regex
+      .replace(/[\u0010-\u001a]/g, (signo) => SIGNOS_DIBUJADOS[signo.charCodeAt(0) - 0x10]!)
+      .replace(/¾(?=\p{L})/gu, "¿")
+      .replace(/½(?=\p{L})/gu, "¡")
+  );
+}
+
+/** Los trozos de un paréntesis muy alto, hechos uno a la altura del renglón. */
+function armarSignos<T extends Trozo>(trozos: readonly T[], letras: Readonly<Record<string, Letra>>): T[] {
+  const armados: T[] = [];
+  for (let i = 0; i < trozos.length; i++) {
+    const trozo = trozos[i]!;
+    if (!TROZO_DE_SIGNO.test(trozo.str)) {
+      armados.push(trozo);
+      continue;
+    }
+    const [, , , tam = 0, x = 0, arriba = 0] = trozo.transform;
+    const seguidos = trozos
+      .slice(i + 1)
+      .findIndex(
+        ({ str, transform }) => str.trim() !== "" && !(TROZO_DE_SIGNO.test(str) && Math.abs(transform[4]! - x) < 1),
+      );
+    const suyos = trozos.slice(i, seguidos === -1 ? undefined : i + 1 + seguidos).filter(({ str }) => str.trim());
+    const abajo = suyos.at(-1)!.transform[5]!;
+    const cuelga = esDeSignosQueCrecen(letras[trozo.fontName]!) ? (0.9 + ALTURA_DEL_MEDIO) * tam : 0;
+    const transform = trozo.transform.with(5, (arriba + abajo) / 2 - cuelga);
+    armados.push({ ...trozo, str: DE_ARRIBA[trozo.str.trim()] ?? "", transform });
+    i = trozos.indexOf(suyos.at(-1)!, i);
+  }
+  return armados;
+}
