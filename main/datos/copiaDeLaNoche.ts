@@ -27,7 +27,8 @@ const haPasadoLaSemana = (dia: string, ultima: string | null): boolean =>
   !ultima || ultima > dia || contarDiasEntreLocal(ultima, dia) >= DIAS_ENTRE_COPIAS;
 
 /** Una copia de nada gastaría el turno, y lo que se escriba después se quedaría una semana sin ninguna. */
-const hayAlgoQueCopiar = (): boolean => consultarUna("SELECT 1 FROM estudios WHERE es_ejemplo = 0 LIMIT 1") !== null;
+const hayAlgoQueCopiar = (): boolean =>
+  consultarUna("SELECT 1 FROM estudios WHERE es_ejemplo = 0 UNION ALL SELECT 1 FROM diario LIMIT 1") !== null;
 
 export const tocaCopiaDeLaNoche = (dia: string): boolean =>
   haPasadoLaSemana(dia, estadoDeCopiaDeLaNoche().ultima) && hayAlgoQueCopiar();

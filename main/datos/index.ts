@@ -31,5 +31,5 @@ export {
   purgarPapelera,
   TABLAS_CON_PAPELERA,
 } from "./papelera.ts";
-export { sinRastro } from "./sinRastro.ts";
+export { rehacerSinRastro, sinRastro } from "./sinRastro.ts";
 export { enTransaccion } from "./transaccion.ts";

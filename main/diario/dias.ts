@@ -1,6 +1,6 @@
 import type { AnimoDelDia, EntradaDelDiario } from "../../bridge/contrato/diario.ts";
 import { leerLista } from "../../comun/objetos.ts";
-import { consultarTodas, consultarUna, ejecutar, sinRastro } from "../datos/index.ts";
+import { consultarTodas, consultarUna, ejecutar, rehacerSinRastro, sinRastro } from "../datos/index.ts";
 import { leerSellos } from "./aspecto.ts";
 
 const ETIQUETAS_QUE_SE_LEEN = 20;
@@ -77,8 +77,10 @@ export const guardarDia = ({ titulo, guiada = null, etiquetas, ...dia }: DiaPara
   );
 
 /** Sus fotos se van con él. */
-export const borrarFilaDelDia = (fecha: string): void =>
-  sinRastro(() => void ejecutar("DELETE FROM diario WHERE fecha = ?", fecha));
+export function borrarFilaDelDia(fecha: string): void {
+  sinRastro(() => ejecutar("DELETE FROM diario WHERE fecha = ?", fecha));
+  rehacerSinRastro("diario");
+}
 
 export const marcarComentada = (fecha: string): void =>
   void ejecutar("UPDATE diario SET comentada_en = datetime('now', 'localtime') WHERE fecha = ?", fecha);

@@ -29,7 +29,10 @@ function conLoAnadidoMientras({ fecha, texto, antes }: EntradaParaGuardar): stri
   const anadido = guardado.slice(antes.length);
   if (antes !== "" && !anadido.startsWith("\n")) return texto;
   const junto = juntar(texto, anadido.trim());
-  return junto.length <= LARGO_MAXIMO_DEL_DIA ? junto : texto;
+  if (junto.length > LARGO_MAXIMO_DEL_DIA) {
+    throw new ErrorDeUso(`Lo escrito: pasa de ${LARGO_MAXIMO_DEL_DIA} caracteres`);
+  }
+  return junto;
 }
 
 const juntar = (texto: string, linea: string): string => [texto.trimEnd(), linea].filter(Boolean).join("\n");

@@ -7,6 +7,7 @@ import {
   enTransaccionDeLaBase,
   insertarFila,
   leerAjuste,
+  sinRastro,
 } from "../../datos/index.ts";
 
 const LARGO_DEL_TITULO = 90;
@@ -74,10 +75,12 @@ export const asignaturaDeConversacionNueva = (id: number, asignatura: number | n
     { id, asignatura, movil: conversacionDelMovil() },
   );
 
-/** Sus mensajes se van con ella. */
+/** Sus mensajes se van con ella, y no dejan nada: puede ser de un día del Diario. */
 export const borrarConversacion = (id: number): boolean =>
-  enTransaccionDeLaBase(() => {
-    const borrada = ejecutar("DELETE FROM conversaciones WHERE id = ?", id).cambios > 0;
-    if (borrada) apuntarNumeroBorrado("conversaciones", id);
-    return borrada;
-  });
+  sinRastro(() =>
+    enTransaccionDeLaBase(() => {
+      const borrada = ejecutar("DELETE FROM conversaciones WHERE id = ?", id).cambios > 0;
+      if (borrada) apuntarNumeroBorrado("conversaciones", id);
+      return borrada;
+    }),
+  );

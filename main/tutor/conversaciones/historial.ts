@@ -1,5 +1,5 @@
 import type { CuentasDelHistorial } from "../../../bridge/contrato/orvela.ts";
-import { apuntarNumeroBorrado, consultarUna, ejecutar, enTransaccionDeLaBase } from "../../datos/index.ts";
+import { apuntarNumeroBorrado, consultarUna, ejecutar, enTransaccionDeLaBase, sinRastro } from "../../datos/index.ts";
 import { diarioAbierto } from "../../diario/index.ts";
 
 interface LoQueSeBorra extends CuentasDelHistorial {
@@ -29,6 +29,8 @@ export const borrarHistorial = (): CuentasDelHistorial =>
       entranLasDelDiario,
     )!;
     if (ultima !== null) apuntarNumeroBorrado("conversaciones", ultima);
-    const { cambios } = ejecutar(`DELETE FROM conversaciones WHERE ${LAS_QUE_ENTRAN}`, entranLasDelDiario);
+    const { cambios } = sinRastro(() =>
+      ejecutar(`DELETE FROM conversaciones WHERE ${LAS_QUE_ENTRAN}`, entranLasDelDiario),
+    );
     return { conversaciones: cambios, mensajes };
   });
