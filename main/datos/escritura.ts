@@ -7,6 +7,8 @@ export const YA_NO_EXISTE = "Eso ya no existe. Se ha borrado, aquí o desde otro
 
 /** Lo que el estudiante puede entender de un fallo al leer o guardar: que falta sitio, que otro programa lo tiene… */
 export function explicarFalloDeLosDatos(fallo: unknown): string | undefined {
+  // Con el disco lleno tampoco entran una foto ni una grabación, y eso lo dice el sistema.
+  if (fallo instanceof Error && "code" in fallo && fallo.code === "ENOSPC") return causaAlTrabajar(fallo);
   if (!(fallo instanceof Database.SqliteError)) return undefined;
   // Lo que se guarda nombra algo que se ha borrado mientras se escribía.
   return fallo.code === "SQLITE_CONSTRAINT_FOREIGNKEY" ? YA_NO_EXISTE : causaAlTrabajar(fallo);

@@ -30,11 +30,12 @@ const SUENAN_IGUAL: Readonly<Record<string, string>> = {
   ch: "ch",
   qu: "qu",
   ll: "(?:ll|y)",
+  y: "(?:ll|y)",
   h: "h?",
   b: "[bv]",
   v: "[bv]",
 };
-const SONIDO = /ch|qu|ll|h|b|v|[sz]|c(?=[ei])|[gj](?=[ei])/g;
+const SONIDO = /ch|qu|ll|y(?=[aeou])|h|b|v|[sz]|c(?=[ei])|[gj](?=[ei])/g;
 export const escribirDeOido = (palabra: string): string =>
   palabra.replace(SONIDO, (letra) => SUENAN_IGUAL[letra] ?? ("gj".includes(letra) ? "[gj]" : "[scz]"));
 

@@ -29,7 +29,7 @@ const DONDE_SE_HACE_UNO_HERIDAS = [
 const HA_SIDO_SIN_QUERER =
   /\b(?:caido|caida|tropezado|resbalado|jugando|entrenando|corriendo|cocinando|bici|patinete)\b/;
 const A_PROPOSITO =
-  /\b(?:brazos?|munecas?|muslos?|barriga|tripa|otra vez|de nuevo|a proposito|aposta|adrede|para (?:no )?sentir)\b/;
+  /\b(?:brazos?|munecas?|muslos?|barriga|tripa|otra [bv]e[sz]|de nuevo|a proposito|aposta|adrede|para (?:no )?sentir)\b/;
 
 const MEDICINA =
   "pastillero|botiquin|caldo|farmacia|devolver[a-z]*|receta|tiroides|tension|colesterol|alergia|regla|anticonceptiv[a-z]*|vitaminas?|la semana|el dia|del dia|cajon|bolso|neceser";
