@@ -225,7 +225,7 @@ test("las fotos entran derechas, pequeñas y sin decir dónde se hicieron, hasta
   expect((await orvela.diario.fotos(DIA)).map(({ orden }) => orden)).toEqual([0, 2, 3, 4, 5, 6]);
   expect(readdirSync(join(orvela.carpeta, "medios/diario"))).toHaveLength(6);
   await expect(orvela.diario.anadirFoto(DIA)).rejects.toThrow("En un día caben 6 fotos.");
-  await expect(orvela.diario.anadirFoto("2026-03-09")).rejects.toThrow();
+  await expect(orvela.diario.anadirFoto("2026-03-09")).rejects.toThrow("Eso ya no existe.");
   expect(readdirSync(join(orvela.carpeta, "medios/diario"))).toHaveLength(6);
 });
 
