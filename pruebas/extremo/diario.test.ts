@@ -26,7 +26,10 @@ test("lo que se escribe en el Diario sólo está en la base de datos, y al borra
   await pagina.getByText(/^Guardado a las/).waitFor();
   await pagina.getByRole("tab", { name: "Buscar" }).click();
   await pagina.getByRole("searchbox").fill(SECRETO);
-  await pagina.getByText(/^\d\d\/\d\d\/\d{4}/).first().waitFor();
+  await pagina
+    .getByText(/^\d\d\/\d\d\/\d{4}/)
+    .first()
+    .waitFor();
   await orvela.salir();
   expect(dondeEsta(SECRETO)).toEqual(["orvela.db"]);
 
