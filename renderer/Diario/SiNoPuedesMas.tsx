@@ -1,4 +1,4 @@
-import { AYUDA_EN_CRISIS } from "../piezas/crisis/ayudaEnCrisis.ts";
+import { AYUDA_EN_CRISIS } from "../piezas/crisis/index.ts";
 import estilos from "./Diario.module.css";
 
 export const SiNoPuedesMas = () => (

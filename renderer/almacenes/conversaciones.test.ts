@@ -34,6 +34,8 @@ const RESPUESTA: RespuestaDeOrvela = {
 /** Lo que guarda el núcleo de cada conversación. */
 let guardado: Record<number, string[]>;
 let creadas: number;
+/** Las que el núcleo sabe que van sobre un día del Diario. */
+let delDiario: Set<number>;
 let enVuelo: { readonly peticion: string; readonly acabar: PromiseWithResolvers<RespuestaDeOrvela> }[];
 
 contestar(orvela.conversaciones, () => Object.keys(guardado).map((id) => ({ id: Number(id) }) as Conversacion));
@@ -48,12 +50,13 @@ contestar(orvela.mensajes, (id) => {
   const propuestas = mensajes.includes(RESPUESTA.texto) ? [PROPUESTA] : [];
   return {
     mensajes: mensajes.map((texto, i) => mensaje(i + 1, texto)),
-    delDiario: false,
+    delDiario: delDiario.has(id),
     propuestas,
     contestando: null,
   };
 });
-contestar(orvela.preguntar, async (id, pregunta, _delDiario, _contexto, peticion) => {
+contestar(orvela.preguntar, async (id, pregunta, esDelDiario, _contexto, peticion) => {
+  if (esDelDiario) delDiario.add(id);
   guardado[id]?.push(pregunta);
   const acabar = Promise.withResolvers<RespuestaDeOrvela>();
   enVuelo.push({ peticion: peticion!, acabar });
@@ -77,6 +80,7 @@ async function preguntar(texto: string): Promise<{ readonly hecho: Promise<void>
 beforeEach(() => {
   guardado = { 1: ["la uno"], 2: ["la dos"] };
   creadas = 0;
+  delDiario = new Set();
   enVuelo = [];
   AlmacenDeBorradores.setState({ borradores: {} });
   AlmacenDelCurso.setState({ activo: null });
@@ -157,4 +161,25 @@ test("cambiar de curso espera a la respuesta; después de un corte vuelve la con
     await expect.poll(() => chat().conversaciones).toBeTruthy();
     expect(chat().abierta).toBe(abierta);
   }
+});
+
+test("un día del Diario abre su conversación aparte, y al cerrarlo no queda nada suyo a la vista", async () => {
+  await chat().abrir(1);
+  escribir("lo que estaba preguntando");
+  chat().traerDelDiario("Hoy no he podido con todo.");
+  const hecho = chat().preguntar(null);
+  await expect.poll(() => enVuelo.length).toBe(1);
+  enVuelo[0]!.acabar.resolve(RESPUESTA);
+  await hecho;
+  expect([guardado[1], guardado[101], delDiario]).toEqual([
+    ["la uno"],
+    ["Hoy no he podido con todo.", RESPUESTA.texto],
+    new Set([101]),
+  ]);
+  expect([chat().abiertaEsDelDiario, escrito()]).toEqual([true, "lo que estaba preguntando"]);
+
+  chat().traerDelDiario("Otro día.");
+  chat().olvidarLoDelDiario();
+  const { borradores } = AlmacenDeBorradores.getState();
+  expect([enPantalla(), Object.keys(borradores).filter((clave) => clave.startsWith("diario:"))]).toEqual([[], []]);
 });

@@ -14,6 +14,7 @@ import { SellosDelDia } from "./SellosDelDia.tsx";
 
 interface Props {
   readonly fecha: string;
+  readonly esHoy: boolean;
   readonly pregunta: string | null;
   readonly aspecto: AspectoDelDiario | null;
   readonly alGuardar: () => void;
@@ -21,7 +22,7 @@ interface Props {
 }
 
 /** Donde se escribe un día. Cada día estrena el suyo. */
-export function EditorDelDia({ fecha, pregunta, aspecto, alGuardar, alComentar }: Props) {
+export function EditorDelDia({ fecha, esHoy, pregunta, aspecto, alGuardar, alComentar }: Props) {
   const avisar = usarFuncionEstable(alGuardar);
   const [dia] = useState(() => abrirDia(fecha, avisar));
   const { lectura, entrada, hoja, fallo } = useStore(dia.estado);
@@ -48,7 +49,7 @@ export function EditorDelDia({ fecha, pregunta, aspecto, alGuardar, alComentar }
       )}
       <Losa titulo={titulo}>
         <div className={estilos.cuerpo}>
-          <HojaParaEscribir dia={dia} pregunta={pregunta} aspecto={aspecto} />
+          <HojaParaEscribir dia={dia} esHoy={esHoy} pregunta={pregunta} aspecto={aspecto} />
           <PieDelDia dia={dia} alComentar={alComentar} />
           {entrada && (
             <div>

@@ -11,21 +11,29 @@ import { ParaMeter } from "../Hoja/ParaMeter.tsx";
 import { usarHoja } from "../Hoja/usarHoja.ts";
 import { Plegable } from "../Plegable.tsx";
 import type { Dia } from "./abrirDia.ts";
+import { NotaDeAyuda } from "./NotaDeAyuda.tsx";
+import { usarNotaDeAyuda } from "./usarNotaDeAyuda.ts";
 
 interface Props {
   readonly dia: Dia;
+  readonly esHoy: boolean;
   readonly pregunta: string | null;
   readonly aspecto: AspectoDelDiario | null;
 }
 
 /** El papel, y lo que ayuda a llenarlo. */
-export function HojaParaEscribir({ dia, pregunta, aspecto }: Props) {
+export function HojaParaEscribir({ dia, esHoy, pregunta, aspecto }: Props) {
   const texto = useStore(dia.estado, ({ hoja }) => hoja.texto);
   const sinEmpezar = useStore(dia.estado, ({ entrada }) => entrada === null);
   const hoja = usarHoja(texto, (nuevo) => dia.cambiar({ texto: nuevo }));
+  const nota = usarNotaDeAyuda(texto, esHoy);
   const enBlanco = texto.trim() === "";
 
   const dictar = (dicho: string) => dia.cambiar({ texto: juntarDictado(dia.estado.getState().hoja.texto, dicho) });
+  const cerrarLaNota = () => {
+    nota.cerrar();
+    hoja.enfocar();
+  };
   return (
     <>
       {pregunta !== null && enBlanco && sinEmpezar && <p className={estilos.pregunta}>{pregunta}</p>}
@@ -50,6 +58,7 @@ export function HojaParaEscribir({ dia, pregunta, aspecto }: Props) {
           <LecturaDelDia texto={texto} />
         </Plegable>
       )}
+      <div role="status">{nota.seVe && <NotaDeAyuda alCerrar={cerrarLaNota} />}</div>
       <ParaMeter alMeter={hoja.meter} />
       <BotonDeDictar etiqueta="Contarlo hablando" alTexto={dictar} />
     </>

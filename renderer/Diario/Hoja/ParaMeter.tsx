@@ -45,11 +45,10 @@ export function ParaMeter({ alMeter }: Props) {
             type="button"
             title={nombre}
             aria-label={nombre}
+            data-muestra={muestra}
             className={estilos.pieza}
             onClick={() => alMeter(texto())}
-          >
-            <span aria-hidden="true">{muestra}</span>
-          </button>
+          />
         ))}
       </div>
       {conEmojis && <SelectorDeEmojis id={id} alMeter={alMeter} />}

@@ -1,10 +1,11 @@
-import { type KeyboardEvent, useLayoutEffect, useRef } from "react";
+import { type KeyboardEvent, useLayoutEffect, useRef, useState } from "react";
 import { editarEnElCuadro } from "./editarEnElCuadro.ts";
 import { type CambioDeTexto, marcaDeTecla, marcarSeleccion, seguirLaLinea, type Tramo } from "./marcas.ts";
 
 /** El cuadro donde se escribe el día: sus teclas, y cómo ponerle algo desde fuera. */
 export function usarHoja(texto: string, escribir: (texto: string) => void) {
   const cuadro = useRef<HTMLTextAreaElement>(null);
+  const [alEmpezar] = useState(texto);
   const tecleado = useRef(texto);
   const seleccion = useRef<Tramo>({ desde: 0, hasta: 0 });
 
@@ -13,12 +14,14 @@ export function usarHoja(texto: string, escribir: (texto: string) => void) {
     seleccion.current = { desde, hasta };
   };
 
-  // Al texto le puede llegar algo por detrás mientras se escribe, y el navegador se llevaría el cursor al final.
+  // El cuadro es del navegador: si React lo reescribiera con cada letra, se desharía letra a letra y una hoja larga iría a
+  // tirones. Sólo se le pone lo que no se ha tecleado en él, con el cursor donde estaba.
   useLayoutEffect(() => {
-    if (tecleado.current === texto) return;
+    if (tecleado.current === texto || !cuadro.current) return;
     tecleado.current = texto;
+    cuadro.current.value = texto;
     const { desde, hasta } = seleccion.current;
-    if (document.activeElement === cuadro.current) cuadro.current?.setSelectionRange(desde, hasta);
+    if (document.activeElement === cuadro.current) cuadro.current.setSelectionRange(desde, hasta);
   }, [texto]);
 
   const editar = (cambio: CambioDeTexto) => {
@@ -42,7 +45,7 @@ export function usarHoja(texto: string, escribir: (texto: string) => void) {
   return {
     propiedades: {
       ref: cuadro,
-      value: texto,
+      defaultValue: alEmpezar,
       onChange: ({ target }: { readonly target: { readonly value: string } }) => {
         tecleado.current = target.value;
         recordar();

@@ -60,16 +60,19 @@ export function VistaDelMes({ hoy, conPreguntas, dia, alElegirDia, mes, alCambia
             />
           </div>
           <DiasDelMes mes={mes} marcas={marcas} hoy={hoy} elegido={dia} alElegir={alElegirDia} />
-          {dia !== hoy && (
-            <Boton tamano="sm" onClick={() => alElegirDia(hoy)}>
-              Ir a hoy
-            </Boton>
-          )}
-          <SelectorDePortadaDelMes key={clave} actual={portada} alElegir={(nueva) => ponerPortada(clave, nueva)} />
+          <div className={estilos.alPie}>
+            {dia !== hoy && (
+              <Boton tamano="sm" onClick={() => alElegirDia(hoy)}>
+                Ir a hoy
+              </Boton>
+            )}
+            <SelectorDePortadaDelMes key={clave} actual={portada} alElegir={(nueva) => ponerPortada(clave, nueva)} />
+          </div>
         </Losa>
         <EditorDelDia
           key={dia}
           fecha={dia}
+          esHoy={dia === hoy}
           pregunta={preguntas ? preguntaDelDia(dia) : null}
           aspecto={aspecto}
           alGuardar={() => void recargar()}

@@ -1,0 +1,165 @@
+import { join } from "node:path";
+import type { RunOptions } from "axe-core";
+import sharp from "sharp";
+import { expect, test } from "vitest";
+import { ASPECTO_DE_FABRICA } from "../../comun/aspecto/cuaderno.ts";
+import { programa } from "./index.ts";
+import { reparos } from "./reparos.ts";
+
+const orvela = await programa();
+const { puente } = orvela;
+const pagina = () => orvela.pagina;
+const boton = (name: string | RegExp) => pagina().getByRole("button", { name, exact: true });
+const hoja = () => pagina().getByLabel("Lo que quieras escribir");
+const teclear = (texto: string) => pagina().keyboard.type(texto);
+const pulsar = async (...teclas: readonly string[]) => {
+  for (const tecla of teclas) await pagina().keyboard.press(tecla);
+};
+const escrito = async () => (await puente.diario.dia(DIA))?.texto;
+
+const DIA = "2026-03-02";
+await puente.diario.guardar({ fecha: DIA, texto: "Hoy" });
+
+/** Por el buscador: así da igual qué día se pase la prueba. */
+async function abrirLaHoja(): Promise<void> {
+  await boton("Diario").click();
+  await pagina().getByRole("tab", { name: "Buscar" }).click();
+  await pagina().getByText("02/03/2026").click();
+  await hoja().click();
+}
+
+test("lo escrito sobrevive a un corte, a irse de la sección al momento y al candado", async () => {
+  await abrirLaHoja();
+  await pulsar("Control+End");
+  await teclear(" he dormido bien");
+  await expect.poll(escrito).toBe("Hoy he dormido bien");
+  await orvela.matar();
+  await orvela.arrancar();
+
+  await abrirLaHoja();
+  await pulsar("Control+End");
+  await teclear(" y mucho");
+  await pulsar("Control+1"); // sin dar tiempo a que se guarde solo
+  await expect.poll(escrito).toBe("Hoy he dormido bien y mucho");
+
+  await puente.diario.ponerCandado({ nuevo: "2468" });
+  await boton("Estudios").click();
+  await abrirLaHoja();
+  await pulsar("Control+End");
+  await teclear(", por fin");
+  await boton("Cerrarlo").click();
+  const pin = pagina().getByLabel("PIN", { exact: true });
+  await pin.pressSequentially("1111a");
+  expect(await pin.inputValue()).toBe("1111");
+  await pulsar("Enter");
+  await pagina().getByText("Ese no es tu PIN.").waitFor();
+  await teclear("2468");
+  await pulsar("Enter");
+  await hoja().waitFor();
+  await abrirLaHoja();
+  expect(await hoja().inputValue()).toBe("Hoy he dormido bien y mucho, por fin");
+
+  await puente.app.ponerPin({ nuevo: "1357" });
+  await hoja().click();
+  await pulsar("Control+End");
+  await teclear(".");
+  await puente.app.bloquear().catch(() => {}); // la ventana se recarga sin llegar a contestar
+  await pagina().getByRole("heading", { name: "ORVELA está bloqueada" }).waitFor();
+  await puente.app.desbloquear("1357");
+  await puente.diario.abrir("2468");
+  expect(await escrito()).toBe("Hoy he dormido bien y mucho, por fin.");
+  await puente.app.ponerPin({ actual: "1357", nuevo: "" });
+  await puente.diario.ponerCandado({ actual: "2468", nuevo: null });
+  await pagina().reload();
+});
+
+test("las marcas se ponen con las teclas y se deshacen, y la lista sigue sola", async () => {
+  await abrirLaHoja();
+  await pulsar("Control+a", "Delete");
+  await teclear("hola mundo");
+  await pulsar("Control+Shift+ArrowLeft", "Control+b");
+  expect(await hoja().inputValue()).toBe("hola **mundo**");
+  await pulsar("Control+z");
+  expect(await hoja().inputValue()).toBe("hola mundo");
+  await pulsar("Control+End", "Enter");
+  await teclear("- pan");
+  await pulsar("Enter");
+  await boton("Casilla").click();
+  await teclear("leche");
+  await pulsar("Enter", "Enter");
+  expect(await hoja().inputValue()).toBe("hola mundo\n- pan\n- ☐ leche\n");
+});
+
+test("un día lleva sellos y fotos, que se sueltan en su sitio y se quitan", async () => {
+  const foto = join(orvela.datos, "mesa.png");
+  await sharp({ create: { width: 40, height: 30, channels: 3, background: "#7a9" } }).toFile(foto);
+  await abrirLaHoja();
+  await pagina().getByText("Sellos para este día").click();
+  for (const sello of ["Hoja", "Luna", "Sol", "Nube"]) await boton(sello).press("Enter");
+  await expect.poll(async () => (await puente.diario.dia(DIA))?.sellos).toEqual(["hoja", "luna", "sol"]);
+
+  await pagina().getByText("Fotos de este día").click();
+  const zona = pagina().getByText("Suelta una foto aquí");
+  await orvela.soltar(zona, foto, foto);
+  await pagina().getByText("Suelta una sola foto.").waitFor();
+  await orvela.soltar(zona, foto);
+  await pagina().getByAltText("Foto 1 de este día").waitFor();
+  await orvela.elegir(foto);
+  await boton("Añadir una foto…").click();
+  await pagina().getByAltText("Foto 2 de este día").click();
+  await boton("Quitar: Foto 2 de este día").press("Enter");
+  await pulsar("Enter"); // insistir con la misma tecla dice que no
+  await boton("Quitar: Foto 2 de este día").press("Enter");
+  await boton("Quitar").press("Enter");
+  await pagina().getByAltText("Foto 2 de este día").waitFor({ state: "detached" });
+  expect(await puente.diario.fotos(DIA)).toHaveLength(1);
+});
+
+test("un día se comenta con Orvela sólo si se dice que sí", async () => {
+  await abrirLaHoja();
+  await pulsar("Control+a");
+  await teclear("Me he enfadado con Marta");
+  await boton("Comentar esto con Orvela").click();
+  await boton("Mandarlo").click();
+  const cuadro = pagina().getByLabel("Pregúntale a Orvela");
+  await expect.poll(() => cuadro.inputValue()).toBe("Me he enfadado con Marta\n\n");
+  await boton("Descartar").click();
+  expect(await cuadro.inputValue()).toBe("");
+});
+
+test("el Diario lo puede usar cualquiera, en claro, en oscuro y con colores propios", async () => {
+  await puente.diario.guardar({ fecha: DIA, texto: "## Hoy\n- **bien**", animo: 4, etiquetas: ["uni"] });
+  const vistas = {
+    "El mes": async () => {
+      await abrirLaHoja();
+      for (const plegado of ["Verlo como queda", "Sellos para", "Fotos de", "Tu cuaderno:"]) {
+        await pagina().getByText(plegado).first().click();
+      }
+      await boton("Emojis").click();
+    },
+    "El año": async () => {},
+    Buscar: () =>
+      pagina()
+        .getByText(/^\d\d\/\d\d\/\d{4}$/)
+        .first()
+        .waitFor(),
+  };
+  const encontrados: string[] = [];
+  let reglas: RunOptions | undefined; // la primera vez, todas; en el otro tema sólo cambian los colores
+  for (const [tema, paleta] of [
+    ["ciruela-claro", "orvela"],
+    ["indigo-oscuro", "oliva"],
+  ] as const) {
+    await puente.diario.ponerAspecto({ ...ASPECTO_DE_FABRICA, papel: "margen", cara: "rayas", paleta });
+    await orvela.tema(tema);
+    await boton("Diario").click();
+    for (const [vista, abrir] of Object.entries(vistas)) {
+      await pagina().getByRole("tab", { name: vista }).click();
+      await abrir();
+      await pagina().waitForFunction(() => document.getAnimations().length === 0);
+      encontrados.push(...(await reparos(pagina(), reglas)).map((reparo) => `${tema}, ${vista}: ${reparo}`));
+    }
+    reglas = { runOnly: ["color-contrast"] };
+  }
+  expect(encontrados).toEqual([]);
+});
