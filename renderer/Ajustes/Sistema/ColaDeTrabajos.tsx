@@ -7,6 +7,7 @@ import { Boton, EstadoDeCarga, Insignia, Losa, usarLectura } from "../../kit/ind
 import { orvela } from "../../puente.ts";
 import comunes from "../losas.module.css";
 import estilos from "./ColaDeTrabajos.module.css";
+import { contarElTrabajoDeNoche } from "./contarElTrabajoDeNoche.ts";
 import { momentoCorto } from "./momentoCorto.ts";
 
 /** Lo que ORVELA hace por su cuenta: lo que tiene en la cola, lo que le ha fallado y el índice con el que busca. */
@@ -36,6 +37,12 @@ export function ColaDeTrabajos() {
         pie="Lo que ORVELA apunta de lo que hace. No hay ningún fichero de registro: esto es lo que hay, y está en tu base de datos."
       >
         <div className={comunes.cuerpo}>
+          <div className={comunes.grupo}>
+            <h3 className={comunes.titulo}>El trabajo de noche</h3>
+            <EstadoDeCarga carga={carga}>
+              {({ noche }) => contarElTrabajoDeNoche(noche).map((frase) => <p key={frase}>{frase}</p>)}
+            </EstadoDeCarga>
+          </div>
           <div className={comunes.grupo}>
             <h3 className={comunes.titulo}>Lo último que ha fallado</h3>
             <EstadoDeCarga carga={carga}>{({ fallos }) => <Fallos fallos={fallos} />}</EstadoDeCarga>

@@ -1,0 +1,30 @@
+import type { EstadoDeLaNoche } from "../../../bridge/contrato/sistema.ts";
+import { contar } from "../../../comun/texto/textos.ts";
+import { formatearFechaCorta } from "../../../comun/tiempo/fechas.ts";
+
+/** Una frase por línea. */
+export function contarElTrabajoDeNoche({ encendido, ultima, fallo, copia }: EstadoDeLaNoche): string[] {
+  const frases = [
+    encendido
+      ? null
+      : "Está apagado, en Ajustes → Inteligencia. Mientras lo esté tampoco se hace la copia de seguridad de la semana.",
+    contarLaUltima(ultima),
+    copia.ultima
+      ? `La última copia de seguridad de este ordenador es del ${formatearFechaCorta(copia.ultima)}.`
+      : "Todavía no ha hecho ninguna copia de seguridad en este ordenador.",
+    copia.fallo && `La copia no se pudo hacer: ${copia.fallo}`,
+    fallo &&
+      `La última vez que lo intentó, el ${formatearFechaCorta(fallo.dia)} a las ${fallo.hora}, se cayó: ${fallo.que}`,
+  ];
+  return frases.filter((frase) => frase !== null);
+}
+
+function contarLaUltima(ultima: EstadoDeLaNoche["ultima"]): string {
+  if (!ultima) return "Todavía no ha habido ninguna pasada.";
+  const { dia, hora, encolados, nota } = ultima;
+  const hecho =
+    encolados === 0
+      ? "no había nada que poner en la cola."
+      : `puso ${contar(encolados, "trabajo", "trabajos")} en la cola.`;
+  return `La última pasada fue el ${formatearFechaCorta(dia)} a las ${hora}: ${hecho} ${nota ?? ""}`.trim();
+}
