@@ -7,6 +7,3 @@ export { hacerLaNoche, tocaLaNoche } from "./automatico/noche/hacerLaNoche.ts";
 export { clasificarFuente } from "./clasificar/clasificarFuente.ts";
 export { encolarClasificacion, encolarLoQueEsperaba } from "./clasificar/encolarClasificacion.ts";
 export { cuadernoDelProfesor } from "./contexto.ts";
-export { cotasDePrevision } from "./prevision/estimarPrevision.ts";
-export { type ComoSePreve, hacerPrevision, previsionEnMarcha } from "./prevision/hacerPrevision.ts";
-export { hayPrevisionDesde, previsionesSolas, previsionSolaHecha } from "./prevision/previsiones.ts";

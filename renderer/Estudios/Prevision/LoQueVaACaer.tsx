@@ -1,21 +1,16 @@
-import { useCallback, useEffect, useRef, useState } from "react";
+import { useRef, useState } from "react";
 import type { Asignatura, EstimacionDePrevision } from "../../../bridge/contrato/asignaturas.ts";
 import { pedirConAviso } from "../../almacenes/index.ts";
-import { Boton, Esqueleto, Losa, usarLectura } from "../../kit/index.ts";
+import { Boton, Esqueleto, Losa } from "../../kit/index.ts";
 import { AvisoDeModoDegradado, NoSeHaLeido } from "../../piezas/index.ts";
-import {
-  olvidarRedaccion,
-  redactar,
-  seEstaEscribiendo,
-  usarInteligencia,
-  usarRedaccion,
-} from "../../piezas/redaccion/index.ts";
+import { olvidarRedaccion, redactar, seEstaEscribiendo, usarInteligencia } from "../../piezas/redaccion/index.ts";
 import { orvela } from "../../puente.ts";
 import { AntesDeHacerla } from "./AntesDeHacerla.tsx";
 import { decirSiSeHaceSola } from "./frasesDeLaPrevision.ts";
 import estilos from "./LoQueVaACaer.module.css";
 import { MientrasSeHace } from "./MientrasSeHace.tsx";
 import { PrevisionHecha } from "./PrevisionHecha.tsx";
+import { usarPrevision } from "./usarPrevision.ts";
 
 const PARA_LA_PREVISION = ["esto_va_a_caer"] as const;
 
@@ -27,29 +22,11 @@ interface Props {
 /** Los conceptos que tienen pruebas de que caen en el examen, cada uno con la frase que lo prueba. */
 export function LoQueVaACaer({ asignatura, soloLectura }: Props) {
   const { id, nombre } = asignatura;
-  const leida = usarLectura(useCallback(async () => ({ ultima: await orvela.asignaturas.prevision(id) }), [id]));
-  const prevision = leida.datos?.ultima ?? null;
-  const sola = usarLectura(
-    useCallback(async () => (soloLectura ? null : orvela.asignaturas.previsionSola(id)), [id, soloLectura]),
-  );
-  const [estimacion, estimar] = useState<EstimacionDePrevision | null>(null);
-  const redaccion = usarRedaccion("prevision", asignatura);
+  const { leida, prevision, sola, fallo, recargar, redaccion } = usarPrevision(asignatura, soloLectura);
   const haciendo = seEstaEscribiendo(redaccion);
+  const [estimacion, estimar] = useState<EstimacionDePrevision | null>(null);
   const inteligencia = usarInteligencia(PARA_LA_PREVISION);
   const sePuede = inteligencia.estado === "lista" || inteligencia.estado === "sin-saber";
-
-  // También aparece la que se hace sola, en la cola, con la pestaña delante.
-  const { recargar } = leida;
-  useEffect(() => orvela.trabajos.alCambiar(recargar), [recargar]);
-  const hecha = redaccion?.resultado ?? null;
-  useEffect(() => {
-    if (hecha) recargar();
-  }, [hecha, recargar]);
-  const recargarSola = sola.recargar;
-  const cual = prevision?.id;
-  useEffect(() => {
-    if (cual !== undefined) recargarSola();
-  }, [cual, recargarSola]);
 
   const pedirEstimacion = async () => {
     if (redaccion) olvidarRedaccion(redaccion);
@@ -66,7 +43,7 @@ export function LoQueVaACaer({ asignatura, soloLectura }: Props) {
     void redactar("prevision", { ...asignatura, titulo: nombre }, () => orvela.asignaturas.prever(id));
   };
 
-  const siSeHaceSola = sola.datos && decirSiSeHaceSola(sola.datos, prevision);
+  const siSeHaceSola = sola && decirSiSeHaceSola(sola, prevision);
   return (
     <Losa
       titulo="Lo que va a caer"
@@ -98,10 +75,10 @@ export function LoQueVaACaer({ asignatura, soloLectura }: Props) {
             {redaccion.fallo.texto}
           </p>
         )}
-        {leida.fallo !== null && <NoSeHaLeido fallo={leida.fallo} alReintentar={recargar} />}
+        {fallo !== null && <NoSeHaLeido fallo={fallo} alReintentar={recargar} />}
         {siSeHaceSola && <p className={estilos.nota}>{siSeHaceSola}</p>}
-        {!leida.datos && leida.fallo === null && <Esqueleto alto={200} rotulo="Leyendo la previsión" />}
-        {leida.datos && !prevision && !haciendo && (
+        {!leida && fallo === null && <Esqueleto alto={200} rotulo="Leyendo la previsión" />}
+        {leida && !prevision && !haciendo && (
           <p className={estilos.nota}>
             Todavía no se ha hecho ninguna previsión de esta asignatura. Sale mejor con clases grabadas y avisos del
             profesor apuntados.
