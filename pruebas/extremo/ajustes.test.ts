@@ -18,9 +18,10 @@ async function abrirAjustes(pestana: string): Promise<void> {
 test("el PIN se pone, bloquea y abre; olvidado, se quita con el código", async () => {
   await orvela.puente.ajustes.escribir("perfil_nombre", "Marta");
   await abrirAjustes("Privacidad");
+  const losa = pagina.locator("#ajuste-pin-aplicacion");
   const escribirPin = async (pin: string, otraVez: string) => {
-    await pagina.getByLabel("PIN", { exact: true }).fill(pin);
-    await pagina.getByLabel("Otra vez").fill(otraVez);
+    await losa.getByLabel("PIN", { exact: true }).fill(pin);
+    await losa.getByLabel("Otra vez").fill(otraVez);
     await pagina.keyboard.press("Enter");
   };
   await escribirPin("12a3", "123");
@@ -47,7 +48,7 @@ test("el PIN se pone, bloquea y abre; olvidado, se quita con el código", async 
   await pagina.getByText("Marta").first().waitFor();
 
   await abrirAjustes("Privacidad");
-  await boton("Quitarlo").click();
+  await losa.getByRole("button", { name: "Quitarlo" }).click();
   await pagina.getByText("Ese no es tu PIN.").waitFor();
   await boton("Bloquear ahora").click();
   await boton("He olvidado el PIN").click();
@@ -56,6 +57,29 @@ test("el PIN se pone, bloquea y abre; olvidado, se quita con el código", async 
   await pagina.getByText("Marta").first().waitFor();
   await abrirAjustes("Privacidad");
   await pagina.getByText("Sin PIN").waitFor();
+});
+
+test("el candado del Diario se pone en Ajustes, y el Diario lo pide después de cerrarlo", async () => {
+  await abrirAjustes("Privacidad");
+  const losa = pagina.locator("#ajuste-candado-diario");
+  await losa.getByLabel("PIN", { exact: true }).fill("1357");
+  await losa.getByLabel("Otra vez").fill("1357");
+  await pagina.keyboard.press("Enter");
+  await losa.getByText("Con candado").waitFor();
+  await pagina.getByRole("navigation", { name: "Secciones" }).getByRole("button", { name: "Diario" }).click();
+  await boton("Cerrarlo").click();
+  await pagina.getByLabel("PIN").fill("1357");
+  await pagina.keyboard.press("Enter");
+  await pagina.getByLabel("Lo que quieras escribir").waitFor();
+  await abrirAjustes("Privacidad");
+  const quitar = async (pin: string) => {
+    await losa.getByLabel("Tu PIN de ahora").fill(pin);
+    await losa.getByRole("button", { name: "Quitarlo" }).click();
+  };
+  await quitar("1111");
+  await losa.getByText("Ese no es tu PIN.").waitFor();
+  await quitar("1357");
+  await losa.getByText("Sin candado").waitFor();
 });
 
 test("el curso de ejemplo se ve y se borra entero desde Ajustes", async () => {

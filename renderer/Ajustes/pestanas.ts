@@ -16,6 +16,8 @@ import { MensajesDelAsistente } from "./Perfil/MensajesDelAsistente.tsx";
 import { PortadaYReloj } from "./Perfil/PortadaYReloj.tsx";
 import { QueSuena } from "./Perfil/QueSuena.tsx";
 import { TuPerfil } from "./Perfil/TuPerfil.tsx";
+import { CandadoDelDiarioEnAjustes } from "./Privacidad/CandadoDelDiarioEnAjustes.tsx";
+import { LoQueElDiarioNoHace } from "./Privacidad/LoQueElDiarioNoHace.tsx";
 import { PinDeLaAplicacion } from "./Privacidad/PinDeLaAplicacion.tsx";
 import { QueSaleAInternet } from "./Privacidad/QueSaleAInternet.tsx";
 import { Actualizaciones } from "./Sistema/Actualizaciones.tsx";
@@ -50,7 +52,10 @@ const PANELES: Readonly<Partial<Record<PestanaDeAjustes, Panel>>> = {
   },
   guia: { icono: "ayuda", losas: [PestanaGuia] },
   estudio: { icono: "repaso", losas: [CursoDeEjemplo] },
-  privacidad: { icono: "candado", losas: [PinDeLaAplicacion, QueSaleAInternet] },
+  privacidad: {
+    icono: "candado",
+    losas: [PinDeLaAplicacion, CandadoDelDiarioEnAjustes, LoQueElDiarioNoHace, QueSaleAInternet],
+  },
   conexiones: { icono: "nube", losas: [VozEnAjustes, AvisosEnAjustes] },
   inteligencia: { icono: "orvela", losas: [PestanaInteligencia, CalidadDeLasPreguntas] },
   sistema: {

@@ -154,6 +154,22 @@ export const indiceDeAjustes: readonly EntradaDelIndice[] = [
     palabras: ["pin", "contraseña", "clave", "bloquear", "que no entre nadie", "candado"],
   },
   {
+    id: "candado-diario",
+    titulo: "El candado del Diario",
+    que: "Un PIN aparte para que el Diario no se abra solo.",
+    pestana: "privacidad",
+    ancla: "ajuste-candado-diario",
+    palabras: ["diario", "candado del diario", "pin del diario", "privado", "que no se lea"],
+  },
+  {
+    id: "diario-no-hace",
+    titulo: "Lo que el Diario no hace",
+    que: "Quién no lo lee, dónde no sale y la única puerta que tiene.",
+    pestana: "privacidad",
+    ancla: "ajuste-diario-no-hace",
+    palabras: ["diario", "quien lee mi diario", "privacidad del diario", "la ia lee mi diario"],
+  },
+  {
     id: "que-sale-a-internet",
     titulo: "Qué sale a internet, y con qué",
     que: "Función por función, qué datos tuyos viajan y a quién.",

@@ -1,73 +1,36 @@
-import { type FormEvent, useCallback, useRef, useState } from "react";
+import { useCallback, useRef, useState } from "react";
 import type { CambioDePin } from "../../../bridge/contrato/app.ts";
 import { TEXTO_DE_SOPORTE } from "../../../comun/identidad.ts";
 import { MINUTOS_DE_BLOQUEO } from "../../../comun/candado.ts";
-import { hacerConAviso, limpiarError } from "../../almacenes/index.ts";
-import { Boton, CampoDeTexto, Esqueleto, Icono, Insignia, Losa, usarLectura } from "../../kit/index.ts";
+import { hacerConAviso } from "../../almacenes/index.ts";
+import { Boton, Esqueleto, Insignia, Losa, usarLectura } from "../../kit/index.ts";
 import { orvela } from "../../puente.ts";
 import { GrupoDeOpciones } from "../GrupoDeOpciones.tsx";
 import comunes from "../losas.module.css";
+import { FormularioDePin } from "./FormularioDePin.tsx";
 import estilos from "./PinDeLaAplicacion.module.css";
-
-const CIFRAS_MINIMAS = 4;
-const CIFRAS_MAXIMAS = 12;
-const SIN_ESCRIBIR = { actual: "", nuevo: "", otraVez: "" };
 
 export function PinDeLaAplicacion() {
   const { datos: estado, fallo, recargar } = usarLectura(useCallback(() => orvela.app.estado(), []));
-  const [escrito, ponerEscrito] = useState(SIN_ESCRIBIR);
   const [codigo, ponerCodigo] = useState<string | null>(null);
-  const [error, ponerError] = useState<string | null>(null);
-  const [ocupado, ponerOcupado] = useState(false);
   const formulario = useRef<HTMLFormElement>(null);
   const hayPin = estado?.hayPin === true;
 
   const cambiar = async (cambio: CambioDePin) => {
-    if (ocupado) return;
-    ponerOcupado(true);
-    ponerError(null);
-    try {
-      ponerCodigo((await orvela.app.ponerPin(cambio)).codigo);
-      ponerEscrito(SIN_ESCRIBIR);
-      recargar();
-    } catch (fallido) {
-      // Se dice junto a los campos y no en un aviso: es lo que hay que corregir antes de volver a pulsar.
-      ponerError(limpiarError(fallido));
-    } finally {
-      ponerOcupado(false);
-    }
-  };
-  const poner = (suceso: FormEvent) => {
-    suceso.preventDefault();
-    const { actual, nuevo, otraVez } = escrito;
-    if (nuevo.length < CIFRAS_MINIMAS) ponerError("El PIN son de cuatro a doce cifras.");
-    else if (nuevo !== otraVez) ponerError("Los dos PIN no son el mismo.");
-    else void cambiar({ actual, nuevo });
+    ponerCodigo((await orvela.app.ponerPin(cambio)).codigo);
+    recargar();
   };
   const guardarElCodigo = () => {
     ponerCodigo(null);
     formulario.current?.querySelector("input")?.focus();
   };
-  const campo = (cual: keyof typeof SIN_ESCRIBIR, etiqueta: string) => (
-    <CampoDeTexto
-      type="password"
-      inputMode="numeric"
-      autoComplete="off"
-      etiqueta={etiqueta}
-      value={escrito[cual]}
-      onChange={({ currentTarget }) => {
-        ponerEscrito({ ...escrito, [cual]: currentTarget.value.replace(/\D/g, "").slice(0, CIFRAS_MAXIMAS) });
-        ponerError(null);
-      }}
-    />
-  );
 
   return (
     <Losa
       ancla="ajuste-pin-aplicacion"
       titulo="El PIN para abrir ORVELA"
       ayudaDe="pin-de-la-aplicacion"
-      pie="Opcional, y apagado si no lo pones."
+      pie="Opcional, y apagado si no lo pones. Es distinto del PIN del Diario."
     >
       {estado === null && fallo === null ? (
         <Esqueleto alto={150} rotulo="Mirando si hay PIN" />
@@ -77,33 +40,7 @@ export function PinDeLaAplicacion() {
             Ahora mismo <Insignia tono={hayPin ? "acento" : "neutro"}>{hayPin ? "Con PIN" : "Sin PIN"}</Insignia>
           </p>
           {codigo && <CodigoDeRecuperacion codigo={codigo} alApuntarlo={guardarElCodigo} />}
-          <form ref={formulario} className={estilos.formulario} onSubmit={poner}>
-            <div className={estilos.campos}>
-              {hayPin && campo("actual", "Tu PIN de ahora")}
-              {campo("nuevo", hayPin ? "PIN nuevo" : "PIN")}
-              {campo("otraVez", "Otra vez")}
-            </div>
-            <div className={comunes.fila}>
-              <Boton type="submit" variante="primario" cargando={ocupado}>
-                {hayPin ? "Cambiarlo" : "Ponerlo"}
-              </Boton>
-              {hayPin && (
-                <Boton
-                  variante="fantasma"
-                  disabled={ocupado}
-                  onClick={() => void cambiar({ actual: escrito.actual, nuevo: "" })}
-                >
-                  Quitarlo
-                </Boton>
-              )}
-            </div>
-            {(error ?? fallo) !== null && (
-              <p role="alert" className={comunes.alerta}>
-                <Icono nombre="aviso" tam={16} />
-                {error ?? fallo}
-              </p>
-            )}
-          </form>
+          <FormularioDePin ref={formulario} hayPin={hayPin} fallo={fallo} alCambiar={cambiar} />
           {estado && hayPin && <CuandoSePide minutos={estado.minutosSinUso} alCambiar={recargar} />}
           <QueHaceElPin />
         </div>

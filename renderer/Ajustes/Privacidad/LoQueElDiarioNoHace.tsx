@@ -1,0 +1,35 @@
+import { Losa } from "../../kit/index.ts";
+import { rotularAtajo } from "../../piezas/index.ts";
+import comunes from "../losas.module.css";
+
+export const LoQueElDiarioNoHace = () => (
+  <Losa
+    ancla="ajuste-diario-no-hace"
+    titulo="Lo que el Diario no hace"
+    ayudaDe="que-sale-a-internet"
+    pie="Es la parte del programa con la regla más dura, y conviene tenerla escrita."
+  >
+    <ul className={comunes.lista}>
+      <li>
+        <strong>No lo lee la inteligencia artificial.</strong> Ni entero, ni a trozos, ni para resumirlo, ni para
+        entender de qué hablas.
+      </li>
+      <li>
+        <strong>No sale en el buscador.</strong> El de {rotularAtajo("K")} mira todo lo demás. El Diario tiene el suyo,
+        dentro.
+      </li>
+      <li>
+        <strong>No sale de este ordenador.</strong> Las copias de seguridad que se hacen aquí cada semana sí lo llevan,
+        para que no lo pierdas. Un día que borres sigue en las que ya hubiera hasta que les toque irse.
+      </li>
+      <li>
+        <strong>La puerta la abres tú, y avisa antes.</strong> «Comentar esto con Orvela» saca un día del Diario, y se
+        queda apuntado cuál y cuándo.
+      </li>
+      <li>
+        <strong>Un día comentado deja de estar sólo en el Diario.</strong> Vive también en esa conversación, que se
+        trata como el Diario: con él cerrado, ni se ve. Lo que ya se mandó a la inteligencia no vuelve.
+      </li>
+    </ul>
+  </Losa>
+);
