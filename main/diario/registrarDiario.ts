@@ -36,13 +36,12 @@ export function registrarDiario(): void {
 
 /** Lo que contesta también con el Diario cerrado. */
 function registrarPuerta(): void {
-  registrarCanal(diario.estado, async (emisor) => {
-    const estado = leerEstado();
-    if (estado.abierto) await devolverBorradores(emisor, true);
-    return { ...estado, preguntas: leerAjuste(CLAVE_DE_LAS_PREGUNTAS) !== "0" };
-  });
-  registrarCanal(diario.hoy, () => {
-    const estado = leerEstado();
+  registrarCanal(diario.estado, async (emisor) => ({
+    ...(await leerEstado(emisor)),
+    preguntas: leerAjuste(CLAVE_DE_LAS_PREGUNTAS) !== "0",
+  }));
+  registrarCanal(diario.hoy, async (emisor) => {
+    const estado = await leerEstado(emisor);
     return { ...estado, escritoHoy: estado.abierto ? hayEntrada(estado.hoy) : null };
   });
   registrarCanal(diario.abrir, async (emisor, pin) => {
@@ -57,11 +56,12 @@ function registrarPuerta(): void {
   registrarCanal(diario.preguntas, (_emisor, si) => escribirAjuste(CLAVE_DE_LAS_PREGUNTAS, si ? "1" : "0"));
 }
 
-const leerEstado = (): Omit<EstadoDelDiario, "preguntas"> => ({
-  hayCandado: hayCandado(),
-  abierto: diarioAbierto(),
-  hoy: hoy(),
-});
+/** Abierto, lo que se estaba escribiendo al bloquear ORVELA vuelve a su sitio antes de que se enseñe. */
+async function leerEstado(emisor: Pagina): Promise<Omit<EstadoDelDiario, "preguntas">> {
+  const estado = { hayCandado: hayCandado(), abierto: diarioAbierto(), hoy: hoy() };
+  if (estado.abierto) await devolverBorradores(emisor, true);
+  return estado;
+}
 
 function registrarDias(): void {
   registrarCanal(

@@ -80,6 +80,7 @@ test("el candado del Diario se pone en Ajustes, y el Diario lo pide después de 
   await losa.getByText("Ese no es tu PIN.").waitFor();
   await quitar("1357");
   await losa.getByText("Sin candado").waitFor();
+  expect(await orvela.puente.diario.estado()).toMatchObject({ hayCandado: false, abierto: true });
 });
 
 test("el curso de ejemplo se ve y se borra entero desde Ajustes", async () => {
