@@ -58,7 +58,6 @@ export const DE_MOMENTO: {
         "«Editar» cambia el nombre, el centro, las fechas y el día que importa.",
       ],
     },
-    "estudios-nuevo-curso": { porque: "Hasta el último paso no se guarda nada, así que puedes ir y volver sin miedo." },
   },
   biblioteca: {
     biblioteca: {

@@ -94,6 +94,7 @@ test("cada fichero que no entra lleva su motivo y no estorba a los demás", asyn
     [await escribir("foto.jpg", "hola"), "Este fichero no es una imagen de verdad"],
     [await escribir("clase.wma", "hola"), "Este audio va en un formato que la transcripción"],
     [await escribir("programa.exe", "MZ"), "De momento sólo entran PDF, Word"],
+    [await escribir("curso.json", "{}"), "Si es un curso que te han pasado, se importa en Estudios"],
   ];
   const { aceptados, repetidos, rechazados } = await soltar([...casos.map(([ruta]) => ruta), bueno, enlace]);
   expect({ aceptados, repetidos }).toEqual({ aceptados: 1, repetidos: 1 });

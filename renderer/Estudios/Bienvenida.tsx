@@ -1,8 +1,9 @@
 import { AlmacenDelCursoDeEjemplo } from "../almacenes/index.ts";
 import { Boton, Vacio } from "../kit/index.ts";
 import { recogerElFoco } from "../piezas/index.ts";
+import type { AccionesDeEstudios } from "./Curso/CursoAbierto.tsx";
 
-export function Bienvenida({ alDarDeAlta }: { readonly alDarDeAlta: () => void }) {
+export function Bienvenida({ alDarDeAlta, alImportar }: Pick<AccionesDeEstudios, "alDarDeAlta" | "alImportar">) {
   const ocupado = AlmacenDelCursoDeEjemplo((ejemplo) => ejemplo.ocupado);
   return (
     <Vacio
@@ -13,6 +14,9 @@ export function Bienvenida({ alDarDeAlta }: { readonly alDarDeAlta: () => void }
         <>
           <Boton variante="primario" tamano="lg" icono="mas" onClick={alDarDeAlta}>
             Dar de alta un curso
+          </Boton>
+          <Boton tamano="lg" onClick={alImportar}>
+            Importar uno de un fichero
           </Boton>
           <Boton
             variante="fantasma"

@@ -1,5 +1,5 @@
 import { useEffect, useState } from "react";
-import { AlmacenDelCurso } from "../almacenes/index.ts";
+import { AlmacenDelCurso, usarEncargo } from "../almacenes/index.ts";
 import { Esqueleto } from "../kit/index.ts";
 import { CursosSinLeer, recogerElFoco, usarSitio } from "../piezas/index.ts";
 import { AsistenteDeCursoNuevo } from "./Alta/AsistenteDeCursoNuevo.tsx";
@@ -11,10 +11,11 @@ import estilos from "./Estudios.module.css";
 import { FichaDeAsignatura } from "./Ficha/FichaDeAsignatura.tsx";
 import { CursoDelHistorico } from "./Historico/CursoDelHistorico.tsx";
 import { type CursoConNombre, TraerAUnCurso } from "./Historico/TraerAUnCurso.tsx";
+import { PanelDeImportarCurso } from "./Importar/PanelDeImportarCurso.tsx";
 import { VistaDeCursos } from "./VistaDeCursos.tsx";
 
 interface DialogoDeLaPagina {
-  readonly abierto: "alta" | "cierre" | "traspaso" | null;
+  readonly abierto: "alta" | "importar" | "cierre" | "traspaso" | null;
   /** El curso que se cierra o del que se trae; se queda puesto mientras el diálogo se va. */
   readonly curso: CursoConNombre | null;
 }
@@ -27,6 +28,7 @@ export function Estudios() {
   }));
   const cerrarDialogo = () => ponerDialogo({ abierto: null, curso });
   const darDeAlta = () => ponerDialogo({ abierto: "alta", curso });
+  const importar = () => ponerDialogo({ abierto: "importar", curso });
   const cerrarCurso = (cual: CursoConNombre) => ponerDialogo({ abierto: "cierre", curso: cual });
   const traerDe = (cual: CursoConNombre) => ponerDialogo({ abierto: "traspaso", curso: cual });
 
@@ -34,7 +36,10 @@ export function Estudios() {
   const altaPedida = AlmacenDelCurso((estado) => estado.altaPedida);
   const cierrePedido = AlmacenDelCurso((estado) => estado.cierrePedido);
   const activo = AlmacenDelCurso((estado) => estado.activo);
+  const encargo = usarEncargo("estudios");
+  const soltado = encargo && "importar" in encargo ? encargo.importar : null;
   if (altaPedida && abierto !== "alta") darDeAlta();
+  else if (soltado !== null && abierto !== "importar") importar();
   else if (cierrePedido && activo && abierto !== "cierre") cerrarCurso(activo);
   useEffect(() => {
     if (altaPedida || cierrePedido) AlmacenDelCurso.getState().atendido();
@@ -42,8 +47,14 @@ export function Estudios() {
 
   return (
     <div className={estilos.pagina}>
-      <LoQueToca alDarDeAlta={darDeAlta} alCerrarCurso={cerrarCurso} alTraerDe={traerDe} />
+      <LoQueToca alDarDeAlta={darDeAlta} alImportar={importar} alCerrarCurso={cerrarCurso} alTraerDe={traerDe} />
       <AsistenteDeCursoNuevo abierto={abierto === "alta"} alCerrar={cerrarDialogo} alCrear={volverAlCurso} />
+      <PanelDeImportarCurso
+        abierto={abierto === "importar"}
+        soltado={soltado}
+        alCerrar={cerrarDialogo}
+        alImportar={volverAlCurso}
+      />
       <CerrarElCurso
         abierto={abierto === "cierre"}
         estudio={curso}
@@ -101,7 +112,7 @@ function LoQueToca(acciones: AccionesDeEstudios) {
       />
     );
   }
-  return hayCursos ? <VistaDeCursos {...acciones} /> : <Bienvenida alDarDeAlta={acciones.alDarDeAlta} />;
+  return hayCursos ? <VistaDeCursos {...acciones} /> : <Bienvenida {...acciones} />;
 }
 
 const Cargando = () => (

@@ -17,7 +17,7 @@ export function VistaDeCursos(acciones: AccionesDeEstudios) {
   const curso = activo ? (
     <CursoAbierto curso={activo} abiertos={abiertos.length} {...acciones} />
   ) : (
-    <ElegirCursoAbierto abiertos={abiertos} alDarDeAlta={acciones.alDarDeAlta} />
+    <ElegirCursoAbierto abiertos={abiertos} {...acciones} />
   );
   if (cerrados.length === 0) return curso;
 

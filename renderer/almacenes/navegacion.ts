@@ -18,7 +18,10 @@ export type PestanaDeAjustes = (typeof pestanasDeAjustes)[number]["clave"];
 /** Lo que se le puede pedir a cada sección al mandar a alguien a ella. */
 interface Encargos {
   readonly ajustes: { readonly pestana: PestanaDeAjustes } | { readonly guia: string };
-  readonly estudios: { readonly asignaturaId: number; readonly pestana: string };
+  readonly estudios:
+    | { readonly asignaturaId: number; readonly pestana: string }
+    /** El testigo de un fichero soltado que puede ser un curso. */
+    | { readonly importar: string };
   readonly examinacion:
     | { readonly examen: number }
     | { readonly montar: { readonly asignaturaId: number } }

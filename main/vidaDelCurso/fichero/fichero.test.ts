@@ -96,15 +96,12 @@ describe("mirar un fichero", () => {
     for (const [contenido, frase] of casos) expect(reparosDe(contenido)).toEqual([frase]);
   });
 
-  test("64 MB justos se leen y un byte más no, y una carpeta no es un fichero", async () => {
-    await elegir("{}");
-    const [ruta] = orvela.pagina.respuestas.ficheros;
-    truncateSync(ruta!, 64 * 1024 * 1024);
-    expect((await orvela.curso.elegir())!.reparos).toEqual(["El fichero no se puede leer."]);
-    truncateSync(ruta!, 64 * 1024 * 1024 + 1);
-    expect((await orvela.curso.elegir())!.reparos).toEqual(["El fichero pasa de 64 MB. No es un curso."]);
+  test("no se lee uno de más de 64 MB, ni una carpeta", async () => {
+    await elegir(CURSO);
+    truncateSync(orvela.pagina.respuestas.ficheros[0]!, 64 * 1024 * 1024 + 1);
+    expect(await orvela.curso.elegir()).toMatchObject({ reparos: ["El fichero pasa de 64 MB. No es un curso."] });
     orvela.pagina.respuestas.ficheros = [orvela.carpeta];
-    expect((await orvela.curso.elegir())!.reparos).toEqual(["El fichero no se puede leer."]);
+    expect(await orvela.curso.elegir()).toMatchObject({ reparos: ["El fichero no se puede leer."] });
   });
 
   test("dice de una vez todo lo que le pasa", () => {

@@ -27,10 +27,10 @@ export class Reparos {
 }
 
 /** Un texto del fichero dentro de una frase: quien lo escribió pudo poner ahí un libro entero. */
-export function citar(valor: unknown): string {
+export function citar(valor: unknown, maximo = LARGO_DE_LO_CITADO): string {
   if (typeof valor === "number" || typeof valor === "boolean") return String(valor);
   if (typeof valor !== "string") return "?";
-  return valor.length > LARGO_DE_LO_CITADO ? `${valor.slice(0, LARGO_DE_LO_CITADO).toWellFormed()}…` : valor;
+  return valor.length > maximo ? `${valor.slice(0, maximo).toWellFormed()}…` : valor;
 }
 
 export const recortado = (valor: unknown): string => (typeof valor === "string" ? valor.trim() : "");

@@ -4,6 +4,7 @@ import { citar, recortado } from "./reparos.ts";
 import type { Temario, Temarios } from "./temarios.ts";
 
 const NOMBRES_DICHOS = 200;
+const LARGO_DEL_NOMBRE = 200;
 
 /** A qué asignatura y a qué tema va cada pregunta, y lo que nombran y no está. */
 export class RepartoDePreguntas {
@@ -44,6 +45,6 @@ export class RepartoDePreguntas {
 
 /** Un fichero raro puede nombrar cien mil temas que no existen, y la pantalla los escribe todos. */
 function resumir(nombres: readonly string[]): string[] {
-  const dichos = nombres.slice(0, NOMBRES_DICHOS).map(citar);
+  const dichos = nombres.slice(0, NOMBRES_DICHOS).map((nombre) => citar(nombre, LARGO_DEL_NOMBRE));
   return nombres.length > NOMBRES_DICHOS ? [...dichos, `y ${nombres.length - NOMBRES_DICHOS} más`] : dichos;
 }

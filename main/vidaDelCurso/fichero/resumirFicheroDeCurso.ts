@@ -1,6 +1,8 @@
 import type { CuantasPorTipo, ResumenDeFichero } from "../../../bridge/contrato/curso.ts";
 import type { FicheroDeCurso, PreguntaDeFichero } from "./formato.ts";
-import { recortado } from "./reparos.ts";
+import { citar, recortado } from "./reparos.ts";
+
+const LARGO_DE_LA_PROCEDENCIA = 200;
 
 /** Las del banco y, detrás, las de los exámenes, que también entran en él. */
 export const todasLasPreguntas = ({ preguntas, examenes = [] }: FicheroDeCurso): readonly PreguntaDeFichero[] =>
@@ -24,6 +26,6 @@ export function resumirFicheroDeCurso(fichero: FicheroDeCurso): ResumenDeFichero
     preguntas: preguntas.length,
     porTipo: contarPorTipo(preguntas),
     examenes: fichero.examenes?.length ?? 0,
-    procedencia: recortado(fichero.procedencia?.de) || null,
+    procedencia: citar(recortado(fichero.procedencia?.de), LARGO_DE_LA_PROCEDENCIA) || null,
   };
 }

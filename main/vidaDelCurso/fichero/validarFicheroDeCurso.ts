@@ -14,10 +14,7 @@ const { nombre: largoDelNombre, corto: largoDelTitulo, asignaturasPorAlta } = LI
 /** Todo lo que impide importar el fichero, en frases que puede seguir quien lo preparó. Ninguna si está bien. */
 export function validarFicheroDeCurso(documento: unknown): string[] {
   if (documento === null || typeof documento !== "object") return ["El fichero no contiene un curso."];
-  const { formato, version, curso, asignaturas, preguntas, examenes, procedencia } = documento as Record<
-    string,
-    unknown
-  >;
+  const { formato, version, curso, asignaturas, preguntas, examenes } = documento as Record<string, unknown>;
   if (formato !== FORMATO_DE_CURSO) {
     return [`Esto no es un curso de ORVELA: le falta la marca «${FORMATO_DE_CURSO}».`];
   }
@@ -36,7 +33,6 @@ export function validarFicheroDeCurso(documento: unknown): string[] {
   if (examenes !== undefined && !Array.isArray(examenes)) reparos.poner("«examenes» tiene que ser una lista.");
   else examenes?.forEach((examen, k) => validarExamen(examen, `Examen ${k + 1}`, reparos));
   validarCuantas(preguntas, examenes, reparos);
-  reparos.mirarTexto(comoFicha(procedencia)["de"], "La procedencia", LIMITES_DE_ENTRADA.medio);
   return reparos.frases;
 }
 

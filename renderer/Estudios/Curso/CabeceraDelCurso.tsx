@@ -12,6 +12,7 @@ interface Props {
   /** Cuántos cursos hay abiertos, contando este. */
   readonly abiertos: number;
   readonly alDarDeAlta: () => void;
+  readonly alImportar: () => void;
   readonly alEditar: () => void;
   readonly alCerrarCurso: () => void;
   readonly alBorrar: () => void;
@@ -19,7 +20,7 @@ interface Props {
 }
 
 export function CabeceraDelCurso(props: Props) {
-  const { curso, abiertos, alDarDeAlta, alEditar, alCerrarCurso, alBorrar, alVerElBanco } = props;
+  const { curso, abiertos, alDarDeAlta, alImportar, alEditar, alCerrarCurso, alBorrar, alVerElBanco } = props;
   return (
     <Losa brillo>
       <div className={estilos.cabecera}>
@@ -52,6 +53,9 @@ export function CabeceraDelCurso(props: Props) {
       <div className={estilos.pie}>
         <Insignia icono="estudios">{contar(curso.n_asignaturas, "asignatura", "asignaturas")}</Insignia>
         <Insignia icono="temario">{contar(curso.n_temas, "tema", "temas")}</Insignia>
+        <Boton variante="fantasma" tamano="sm" onClick={alImportar}>
+          Importar un curso de un fichero
+        </Boton>
         <Boton variante="fantasma" tamano="sm" icono="examinacion" onClick={alVerElBanco}>
           El banco, en cifras
         </Boton>

@@ -15,6 +15,7 @@ import { TarjetaDeAsignatura } from "./TarjetaDeAsignatura.tsx";
 
 export interface AccionesDeEstudios {
   readonly alDarDeAlta: () => void;
+  readonly alImportar: () => void;
   readonly alCerrarCurso: (curso: CursoConNombre) => void;
   readonly alTraerDe: (curso: CursoConNombre) => void;
 }
@@ -25,7 +26,7 @@ interface Props extends AccionesDeEstudios {
   readonly abiertos: number;
 }
 
-export function CursoAbierto({ curso, abiertos, alDarDeAlta, alCerrarCurso }: Props) {
+export function CursoAbierto({ curso, abiertos, alDarDeAlta, alImportar, alCerrarCurso }: Props) {
   const asignaturas = AlmacenDelCurso((estado) => estado.asignaturas);
   const [dialogo, ponerDialogo] = useState<"editar" | "borrar" | "anadir" | "banco" | null>(null);
   const cerrarDialogo = () => ponerDialogo(null);
@@ -36,6 +37,7 @@ export function CursoAbierto({ curso, abiertos, alDarDeAlta, alCerrarCurso }: Pr
         curso={curso}
         abiertos={abiertos}
         alDarDeAlta={alDarDeAlta}
+        alImportar={alImportar}
         alEditar={() => ponerDialogo("editar")}
         alCerrarCurso={() => alCerrarCurso(curso)}
         alBorrar={() => ponerDialogo("borrar")}

@@ -10,9 +10,10 @@ import estilos from "./CursoAbierto.module.css";
 interface Props {
   readonly abiertos: readonly Curso[];
   readonly alDarDeAlta: () => void;
+  readonly alImportar?: () => void;
 }
 
-export function ElegirCursoAbierto({ abiertos, alDarDeAlta }: Props) {
+export function ElegirCursoAbierto({ abiertos, alDarDeAlta, alImportar }: Props) {
   if (abiertos.length === 0) {
     return (
       <Vacio
@@ -20,9 +21,12 @@ export function ElegirCursoAbierto({ abiertos, alDarDeAlta }: Props) {
         titulo="No hay ningún curso abierto"
         texto="Todo lo que tienes está cerrado, en el Histórico. Abre uno nuevo para seguir estudiando, o reabre el anterior desde ahí."
         accion={
-          <Boton variante="primario" icono="mas" onClick={alDarDeAlta}>
-            Dar de alta un curso
-          </Boton>
+          <>
+            <Boton variante="primario" icono="mas" onClick={alDarDeAlta}>
+              Dar de alta un curso
+            </Boton>
+            {alImportar && <Boton onClick={alImportar}>Importar uno de un fichero</Boton>}
+          </>
         }
       />
     );
@@ -51,7 +55,12 @@ export function ElegirCursoAbierto({ abiertos, alDarDeAlta }: Props) {
       <div>
         <Boton icono="mas" onClick={alDarDeAlta}>
           Dar de alta otro curso
-        </Boton>
+        </Boton>{" "}
+        {alImportar && (
+          <Boton variante="fantasma" onClick={alImportar}>
+            Importar uno de un fichero
+          </Boton>
+        )}
       </div>
     </>
   );

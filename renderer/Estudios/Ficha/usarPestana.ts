@@ -27,7 +27,8 @@ const ultimas = new Map<number, ClaveDePestana>();
 /** La pestaña a la vista. Otra sección puede pedir una; si esa no existe, se abre la primera. */
 export function usarPestana(asignatura: number, soloLectura: boolean) {
   const encargo = usarEncargo("estudios");
-  const pedida = !soloLectura && encargo?.asignaturaId === asignatura ? encargo.pestana : null;
+  const esSuyo = encargo && "pestana" in encargo && encargo.asignaturaId === asignatura;
+  const pedida = !soloLectura && esSuyo ? encargo.pestana : null;
   const [ultima, poner] = useState(() => ultimas.get(asignatura) ?? PRIMERA);
   const actual = pestanasDeAsignatura(soloLectura).find(({ clave }) => clave === (pedida ?? ultima))?.clave ?? PRIMERA;
 

@@ -143,7 +143,10 @@ function Acciones({ pregunta, asignaturaFija, alCambiar }: Props) {
           Editar
         </Boton>
       ) : (
-        <p className={estilos.nota}>Esta pregunta no es de test, y todavía no hay editor para su forma.</p>
+        <p className={estilos.nota}>
+          Esta pregunta {pregunta.tipo === "test" ? "no tiene cuatro opciones" : "no es de test"}, y todavía no hay
+          editor para su forma.
+        </p>
       )}
       {!tapada && !enElBanco && (
         <Boton tamano="sm" cargando={rescatando} onClick={() => void rescatar()}>
