@@ -43,9 +43,10 @@ export function buscarPalabraEntera(texto: string, palabra: string): number | nu
   return patron.exec(texto)?.index ?? null;
 }
 
-/** Los textos de ayuda nombran los atajos con «⌘»; aquí pasan a los del teclado de esta máquina. */
+/** Los textos nombran los atajos con «⌘» y «⇧»; aquí pasan a los del teclado de esta máquina. */
 export function adaptarAtajo(texto: string, teclaComando: string): string {
-  return teclaComando === "⌘" ? texto.replace(/\bCtrl\+/g, "⌘") : texto.replaceAll("⌘", `${teclaComando}+`);
+  if (teclaComando === "⌘") return texto.replace(/\bCtrl\+/g, "⌘");
+  return texto.replaceAll("⌘", `${teclaComando}+`).replaceAll("⇧", "Mayús+");
 }
 
 /** Un título como nombre de fichero que admiten todos los sistemas; vacío si no queda nada de él. */

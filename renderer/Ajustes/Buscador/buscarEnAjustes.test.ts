@@ -11,6 +11,8 @@ test("un ajuste se encuentra con las palabras de quien lo busca", () => {
     ["no veo bien", "letra"],
     ["me marea", "aspecto-animaciones"],
     ["contraseña", "pin-aplicacion"],
+    ["pin", "pin-aplicacion"],
+    ["que nadie lea mi diario", "candado-diario"],
     ["he borrado algo", "papelera"],
     ["se ha quedado colgado", "cola"],
     ["dónde están mis datos", "diagnostico"],

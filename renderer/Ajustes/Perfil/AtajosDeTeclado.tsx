@@ -1,5 +1,6 @@
 import { secciones } from "../../../comun/secciones.ts";
 import { adaptarAtajo } from "../../../comun/texto/textos.ts";
+import { ATAJOS_DEL_DIARIO } from "../../Diario/Hoja/marcas.ts";
 import { Losa } from "../../kit/index.ts";
 import { orvela } from "../../puente.ts";
 import estilos from "./AtajosDeTeclado.module.css";
@@ -19,6 +20,11 @@ const tablaDeAtajos: readonly Atajo[] = [
   { teclas: "⌘B", que: "Plegar y desplegar la barra lateral" },
   ...secciones.flatMap(({ atajo, titulo }) => (atajo === null ? [] : [{ teclas: `⌘${atajo}`, que: `Ir a ${titulo}` }])),
   { teclas: "⌘+ y ⌘-", que: "Ampliarlo todo, o reducirlo" },
+  ...ATAJOS_DEL_DIARIO.map(({ comoSeEscribe, nombre }) => ({
+    teclas: `⌘${comoSeEscribe}`,
+    que: nombre,
+    donde: "Diario, escribiendo",
+  })),
   { teclas: "Escape", que: "Cerrar lo que esté abierto encima" },
 ];
 

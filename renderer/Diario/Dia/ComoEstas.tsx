@@ -9,11 +9,12 @@ const ETIQUETAS_COMO_MUCHO = 12;
 
 interface Props {
   readonly hoja: HojaDelDia;
+  readonly falloDeLasHoras: string | null;
   readonly guiada: string | null;
   readonly alCambiar: (cambio: Partial<HojaDelDia>) => void;
 }
 
-export const ComoEstas = ({ hoja, guiada, alCambiar }: Props) => (
+export const ComoEstas = ({ hoja, falloDeLasHoras, guiada, alCambiar }: Props) => (
   <Losa
     titulo="Cómo estás"
     ayuda="Ánimo, energía y horas de sueño del día. Todo opcional. Sirve para que tú veas después qué días te cundieron y por qué; la inteligencia no lo lee nunca."
@@ -32,6 +33,7 @@ export const ComoEstas = ({ hoja, guiada, alCambiar }: Props) => (
           <CampoDeTexto
             etiqueta="Horas de sueño"
             inputMode="decimal"
+            error={falloDeLasHoras}
             autoComplete="off"
             value={hoja.sueno}
             onChange={({ target }) => alCambiar({ sueno: target.value.replace(/[^\d,.]/g, "").replace(",", ".") })}

@@ -25,7 +25,7 @@ interface Props {
 export function EditorDelDia({ fecha, esHoy, pregunta, aspecto, alGuardar, alComentar }: Props) {
   const avisar = usarFuncionEstable(alGuardar);
   const [dia] = useState(() => abrirDia(fecha, avisar));
-  const { lectura, entrada, hoja, fallo } = useStore(dia.estado);
+  const { lectura, entrada, hoja, fallo, sonLasHoras } = useStore(dia.estado);
   useEffect(() => dia.empezar(), [dia]);
   useEffect(() => dia.preguntar(pregunta), [dia, pregunta]);
 
@@ -41,7 +41,7 @@ export function EditorDelDia({ fecha, esHoy, pregunta, aspecto, alGuardar, alCom
   }
   return (
     <div className={estilos.dia}>
-      {fallo !== null && (
+      {fallo !== null && !sonLasHoras && (
         <p role="alert" className={estilos.fallo}>
           <Icono nombre="aviso" tam={17} />
           {fallo}
@@ -59,7 +59,12 @@ export function EditorDelDia({ fecha, esHoy, pregunta, aspecto, alGuardar, alCom
           )}
         </div>
       </Losa>
-      <ComoEstas hoja={hoja} guiada={entrada?.guiada ?? null} alCambiar={dia.cambiar} />
+      <ComoEstas
+        hoja={hoja}
+        falloDeLasHoras={sonLasHoras ? fallo : null}
+        guiada={entrada?.guiada ?? null}
+        alCambiar={dia.cambiar}
+      />
     </div>
   );
 }

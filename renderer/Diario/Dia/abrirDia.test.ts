@@ -66,7 +66,8 @@ test("lo que llega desde el teléfono se queda detrás de lo que se escribe, una
   dia.cambiar({ texto: "En casa. Leyendo." });
   const primera = dia.guardar();
   dia.cambiar({ texto: "En casa. Leyendo un rato." }); // sin esperar a que conteste
-  await Promise.all([primera, dia.guardar()]);
+  await primera;
+  expect(await dia.guardar()).toBe(true);
   dia.cambiar({ texto: `Hoy. ${dia.estado.getState().hoja.texto}` });
   await dia.guardar();
   const junto = "Hoy. En casa. Leyendo un rato.\nEn el bus.";
@@ -77,7 +78,10 @@ test("un valor que no vale no se lleva por delante lo escrito, y lo que no se gu
   const dia = await abrir();
   dia.cambiar({ texto: "Una página entera", sueno: "78" });
   expect(await dia.guardar()).toBe(true);
-  expect(dia.estado.getState().fallo).toBe("Horas de sueño: tiene que estar entre 0 y 24");
+  expect(dia.estado.getState()).toMatchObject({
+    fallo: "Horas de sueño: tiene que estar entre 0 y 24",
+    sonLasHoras: true,
+  });
   expect(guardado).toMatchObject({ texto: "Una página entera", sueno_horas: null });
 
   const larga = "letra ".repeat(7000);

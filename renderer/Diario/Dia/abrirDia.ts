@@ -1,5 +1,5 @@
 import { create } from "zustand";
-import type { EntradaDelDiario } from "../../../bridge/contrato/diario.ts";
+import type { EntradaDelDiario, EntradaParaGuardar } from "../../../bridge/contrato/diario.ts";
 import type { Sello } from "../../../comun/aspecto/cuaderno.ts";
 import { AlmacenDeBorradores, hacerConAviso, limpiarError } from "../../almacenes/index.ts";
 import { guardarAntesDeIrse, orvela } from "../../puente.ts";
@@ -23,6 +23,8 @@ interface EstadoDelDia {
   readonly entrada: EntradaDelDiario | null;
   readonly hoja: HojaDelDia;
   readonly fallo: string | null;
+  /** Lo único que no ha entrado son las horas de sueño. */
+  readonly sonLasHoras: boolean;
   readonly guardadoALas: string | null;
 }
 
@@ -49,6 +51,7 @@ export function abrirDia(fecha: string, alGuardar: () => void) {
     entrada: null,
     hoja: EN_BLANCO,
     fallo: null,
+    sonLasHoras: false,
     guardadoALas: null,
   }));
   /** Por empezar por «diario:» sólo está en la memoria. */
@@ -117,31 +120,36 @@ export function abrirDia(fecha: string, alGuardar: () => void) {
     const resto = { fecha, antes: mandada.texto, guiada: estado.getState().entrada ? null : pregunta };
     mandada = { hoja, texto: hoja.texto };
     conservar();
-    let fallo: string | null = null;
-    try {
-      await orvela.diario.guardar({ ...resto, ...paraGuardar(hoja) });
-      guardada = { hoja, texto: hoja.texto };
-    } catch (error) {
-      fallo = limpiarError(error);
-      // Unas horas imposibles o una hoja demasiado larga no se pueden llevar por delante lo demás.
-      const vale = { ...hoja, texto: loQueCabe(hoja.texto), sueno: guardada.hoja.sueno };
-      if (!esLaMisma(vale, hoja) && !estaEnBlanco(vale)) {
-        await orvela.diario.guardar({ ...resto, ...paraGuardar(vale) }).then(
-          () => (guardada = { hoja: vale, texto: vale.texto }),
-          () => {}, // lo que hay que decir es el primer fallo
-        );
-      }
-    }
+    const fallo = await guardarLoQueValga(hoja, resto);
+    const aSalvo = guardada.hoja.texto === hoja.texto;
+    const sonLasHoras = fallo !== null && esLaMisma({ ...guardada.hoja, sueno: hoja.sueno }, hoja);
     if (peticion === ultima) {
       mandada = guardada;
       await releer(peticion);
     }
     if (peticion === ultima) {
-      estado.setState(fallo === null ? { fallo, guardadoALas: horaDeAhora() } : { fallo });
+      estado.setState({ fallo, sonLasHoras, ...(aSalvo && { guardadoALas: horaDeAhora() }) });
       conservar();
     }
     alGuardar();
-    return guardada.hoja.texto === hoja.texto;
+    return aSalvo;
+  }
+
+  /** Unas horas imposibles o una hoja demasiado larga no se llevan por delante lo demás. Contesta por qué no ha entrado todo. */
+  async function guardarLoQueValga(hoja: HojaDelDia, resto: Pick<EntradaParaGuardar, "fecha" | "antes" | "guiada">) {
+    const intentar = async (una: HojaDelDia) => {
+      await orvela.diario.guardar({ ...resto, ...paraGuardar(una) });
+      guardada = { hoja: una, texto: una.texto };
+    };
+    try {
+      await intentar(hoja);
+      return null;
+    } catch (error) {
+      const loQueVale = { ...hoja, texto: loQueCabe(hoja.texto), sueno: guardada.hoja.sueno };
+      // Si esto tampoco entra, lo que hay que decir es el primer fallo.
+      if (!esLaMisma(loQueVale, hoja) && !estaEnBlanco(loQueVale)) await intentar(loQueVale).catch(() => {});
+      return limpiarError(error);
+    }
   }
 
   /** Trae también lo que le haya llegado al día desde el teléfono, y lo pone al final de la hoja. */
