@@ -57,6 +57,7 @@ test("las losas se colocan con el teclado y arrastrando, y así se quedan", asyn
     "lo-que-llevas",
     "ultimo-material",
     "notas-sin-asignatura",
+    "lo-del-diario",
   ]);
   await boton("Subir «Ponerte a estudiar»").press("Enter");
   await boton("Subir «Ponerte a estudiar»").press("Enter");
@@ -74,6 +75,7 @@ test("las losas se colocan con el teclado y arrastrando, y así se quedan", asyn
     "ultimo-material",
     "cuenta-atras",
     "notas-sin-asignatura",
+    "lo-del-diario",
   ];
   await expect.poll(colocadas).toEqual(queda);
   await pagina.keyboard.press("Escape");
