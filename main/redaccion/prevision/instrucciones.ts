@@ -21,7 +21,7 @@ Es una prueba:
 - que haya salido en un examen de otro año;
 - que lo nombre un aviso del profesor.
 
-Que algo esté explicado en el material no es una prueba de que caiga.
+Que algo esté explicado en el material no es una prueba de que caiga. Lo que dice un compañero en clase, tampoco.
 
 A cada concepto le pones una probabilidad:
 - alta: el profesor ha dicho que entra o que lo pregunta, o ha salido en más de un examen.

@@ -28,21 +28,23 @@ export function Cita({ cita, soloLectura, formaVieja, hoy, direcciones, alOir }:
         {fuente}
         {!formaVieja && ` · ${rotularCitaDePrevision(cita, hoy)}`}
       </p>
-      {direccion !== undefined && segundo !== null && (
-        <Boton
-          variante="fantasma"
-          tamano="sm"
-          icono="reproducir"
-          onClick={() => alOir({ direccion, titulo: fuente, segundo })}
-        >
-          Oír desde el {minutoYSegundo(segundo)}
-        </Boton>
-      )}
-      {!soloLectura && fuente_id > 0 && (
-        <Boton variante="fantasma" tamano="sm" icono="biblioteca" onClick={() => abrirFichero(fuente_id)}>
-          Abrir el fichero
-        </Boton>
-      )}
+      <div className={estilos.botones}>
+        {direccion !== undefined && segundo !== null && (
+          <Boton
+            variante="fantasma"
+            tamano="sm"
+            icono="reproducir"
+            onClick={() => alOir({ direccion, titulo: fuente, segundo })}
+          >
+            Oír desde el {minutoYSegundo(segundo)}
+          </Boton>
+        )}
+        {!soloLectura && fuente_id > 0 && (
+          <Boton variante="fantasma" tamano="sm" icono="biblioteca" onClick={() => abrirFichero(fuente_id)}>
+            Abrir el fichero
+          </Boton>
+        )}
+      </div>
     </div>
   );
 }
