@@ -50,15 +50,7 @@ export const DE_MOMENTO: {
     },
     "control-losas-del-dia": "llega",
   },
-  estudios: {
-    estudios: {
-      que: "Tu curso por dentro: el centro, las asignaturas, quién las da y el temario de cada una. También los cursos que ya cerraste, en el Histórico.",
-      como: [
-        "Pulsa una asignatura para abrir su ficha.",
-        "«Editar» cambia el nombre, el centro, las fechas y el día que importa.",
-      ],
-    },
-  },
+  estudios: {},
   biblioteca: {
     biblioteca: {
       que: `Tu material de estudio: los PDF, los documentos, las presentaciones y las clases grabadas del curso. ${app} les saca el texto, los deja buscables y desde cada uno se hacen apuntes, esquemas y preguntas.`,

@@ -12,6 +12,7 @@ import { FichaDeAsignatura } from "./Ficha/FichaDeAsignatura.tsx";
 import { CursoDelHistorico } from "./Historico/CursoDelHistorico.tsx";
 import { type CursoConNombre, TraerAUnCurso } from "./Historico/TraerAUnCurso.tsx";
 import { PanelDeImportarCurso } from "./Importar/PanelDeImportarCurso.tsx";
+import { Rumbo } from "./Rumbo/Rumbo.tsx";
 import { VistaDeCursos } from "./VistaDeCursos.tsx";
 
 interface DialogoDeLaPagina {
@@ -112,7 +113,17 @@ function LoQueToca(acciones: AccionesDeEstudios) {
       />
     );
   }
-  return hayCursos ? <VistaDeCursos {...acciones} /> : <Bienvenida {...acciones} />;
+  return hayCursos ? (
+    <>
+      <Rumbo />
+      <VistaDeCursos {...acciones} />
+    </>
+  ) : (
+    <>
+      <Bienvenida {...acciones} />
+      <Rumbo />
+    </>
+  );
 }
 
 const Cargando = () => (

@@ -34,6 +34,10 @@ test("el camino es el que daría una buena orientadora", () => {
     // Ser veterinaria, con máster o sin él, no es tener Magisterio.
     ["oposicion-maestro", "grado-largo master", undefined, "grado oposicion-maestro = 66"],
     ["oposicion-maestro", "master", undefined, "oposicion-maestro = 18"],
+    // Con cuarenta años no todos han trabajado de lo que quieren estudiar.
+    ["grado", "", 42, "acceso-25 grado = 57"],
+    ["grado", "acceso-40", 42, "grado = 48"],
+    ["acceso-40", "", 42, "acceso-40 = 4"],
     // El título de la ESO es uno, y de mayor no se saca en el instituto.
     ["eso", "eso-adultos", undefined, " = 0"],
     ["eso-adultos", "eso", 30, " = 0"],

@@ -5,6 +5,9 @@ import { etapaPorClave } from "./mapaDeEtapas.ts";
 const LA_ESO = ["eso", "eso-adultos"];
 const MAYOR_DE_EDAD = 18;
 
+/** Pide haber trabajado en el campo de esa carrera, y eso no se sabe: sólo cuenta para quien lo ha marcado. */
+const POR_EXPERIENCIA = "acceso-40";
+
 const GRADOS = ["grado", "grado-largo", "grado-medicina"];
 
 /**
@@ -45,6 +48,7 @@ export function caminoHastaEtapa(
     if (etapa.desde.length === 0) return [etapa];
     let mejor: Etapa[] | null = null;
     for (const previa of etapa.desde) {
+      if (previa === POR_EXPERIENCIA && !tiene.has(previa)) continue;
       const camino = tiene.has(previa) ? [] : llegar(previa, [...yaPasadas, clave]);
       if (camino && (mejor === null || sumarMeses(camino) < sumarMeses(mejor))) mejor = camino;
     }

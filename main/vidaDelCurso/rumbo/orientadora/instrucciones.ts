@@ -25,7 +25,7 @@ Equivocarse aquí quita o añade años enteros.
 - Dar clase en Infantil o Primaria es «oposicion-maestro». Dar clase en Secundaria o en Formación Profesional es «oposicion-secundaria», que ya cuenta el máster.
 - Sin el título de la ESO y con más de 18 años se empieza por «eso-adultos», no por «eso».
 - Lo que tiene terminado no dice de qué es. Para ser juez hace falta Derecho, y para Primaria, Magisterio: si tiene un grado y no sabes cuál, pregúntaselo. Si le hace falta otro distinto del que tiene, no propongas todavía: pídele en «preguntar» que quite la marca de «Grado universitario», marque «EBAU» en su lugar y te conteste. Así el camino contará los años de la carrera nueva.
-- Con 40 años o más, el camino a la universidad puede ir por la experiencia laboral. Avisa en «ojo» de que sólo vale si ha trabajado en algo relacionado con esa carrera, y de que, si no, está la prueba para mayores de 25.
+- Con 40 años o más y experiencia en el campo de la carrera que quiere, se puede entrar en la universidad sin examen de contenidos: es «acceso-40». El programa no sabe en qué ha trabajado y cuenta con la prueba para mayores de 25. Si puede ser su caso, dilo en «ojo».
 
 # Lo que devuelves
 Sólo un objeto JSON, sin texto alrededor y sin vallas de código. Dentro de los textos, las comillas dobles van como \\". Tiene esta forma:

@@ -1,0 +1,157 @@
+import { useEffect, useRef, useState } from "react";
+import type { Hito, RumboGuardado, VistaDelRumbo } from "../../../bridge/contrato/rumbo.ts";
+import { AlmacenDelCurso, hacerConAviso } from "../../almacenes/index.ts";
+import { Boton, Dialogo, Losa, usarLectura } from "../../kit/index.ts";
+import { recogerElFoco, usarDialogoDe } from "../../piezas/index.ts";
+import { orvela } from "../../puente.ts";
+import { abrirCharla, cerrarCharla, usarCharla } from "./charla.ts";
+import { ChatDeOrientacion } from "./ChatDeOrientacion.tsx";
+import { FichaDeParada } from "./FichaDeParada.tsx";
+import { decirPorDondeVa } from "./frasesDelRumbo.ts";
+import { RecorridoDelRumbo } from "./RecorridoDelRumbo.tsx";
+import estilos from "./Rumbo.module.css";
+
+const TITULO = "¿A dónde va esto?";
+
+const leerRumbo = async () => ({
+  rumbo: await orvela.rumbo.ver(),
+  anteriores: await orvela.rumbo.anteriores().catch(() => []),
+});
+
+/** A dónde lleva lo que se estudia: el recorrido, o con quién trazarlo. */
+export function Rumbo() {
+  const { datos, fallo, releer } = usarLectura(leerRumbo);
+  const [reintentando, ponerReintentando] = useState(false);
+  const curso = AlmacenDelCurso(({ activo }) => activo);
+  // Cerrar un curso marca su parada, y abrir otro cambia con cuál se puede enlazar.
+  useEffect(() => void releer(), [curso, releer]);
+
+  // Lo que se ha pulsado puede no estar ya.
+  const volverALeer = () => releer().then(() => recogerElFoco());
+  const reintentar = async () => {
+    ponerReintentando(true);
+    await releer();
+    ponerReintentando(false);
+    queueMicrotask(recogerElFoco);
+  };
+
+  if (fallo !== null || reintentando) {
+    return (
+      <Losa
+        titulo={TITULO}
+        ayuda="El camino desde donde estás hasta lo que quieres ser, con las metas por orden. Se traza una vez y se puede volver a trazar cuando cambies de idea."
+      >
+        <div className={estilos.cuerpo}>
+          <p>No se ha podido leer tu recorrido. Sigue guardado: esto es un fallo al leerlo.</p>
+          <div>
+            <Boton tamano="sm" cargando={reintentando} onClick={() => void reintentar()}>
+              Volver a intentarlo
+            </Boton>
+          </div>
+        </div>
+      </Losa>
+    );
+  }
+  if (datos === null) return null;
+  return datos.rumbo ? (
+    <RumboTrazado rumbo={datos.rumbo} anteriores={datos.anteriores} alCambiar={() => void volverALeer()} />
+  ) : (
+    <SinTrazar alCrear={() => void volverALeer()} />
+  );
+}
+
+function SinTrazar({ alCrear }: { readonly alCrear: () => void }) {
+  const [charla] = usarCharla();
+  const trazar = useRef<HTMLButtonElement>(null);
+  return (
+    <Losa titulo={TITULO}>
+      <div className={estilos.cuerpo}>
+        <p>
+          Lo que estudias hoy lleva a algún sitio. Si no tienes claro a cuál —o si sabes lo que quieres hacer pero no
+          por dónde se llega— puedo trazarlo: qué hace falta, en qué orden y cuánto es.
+        </p>
+        {charla ? (
+          <ChatDeOrientacion
+            alCrear={alCrear}
+            alCerrar={() => {
+              cerrarCharla();
+              queueMicrotask(() => recogerElFoco(trazar.current));
+            }}
+          />
+        ) : (
+          <div>
+            <Boton ref={trazar} onClick={abrirCharla}>
+              Trazar el camino
+            </Boton>
+          </div>
+        )}
+      </div>
+    </Losa>
+  );
+}
+
+interface PropsDelTrazado {
+  readonly rumbo: VistaDelRumbo;
+  readonly anteriores: readonly Pick<RumboGuardado, "id" | "meta">[];
+  readonly alCambiar: () => void;
+}
+
+function RumboTrazado({ rumbo, anteriores, alCambiar }: PropsDelTrazado) {
+  const [charla] = usarCharla();
+  const ficha = usarDialogoDe<Hito>();
+  const volverA = async (id: number) => {
+    if (await hacerConAviso(() => orvela.rumbo.activar(id))) alCambiar();
+  };
+  const conRequisito = rumbo.hitos.filter(({ ademas, estado }) => ademas && estado !== "hecho");
+  return (
+    <Losa
+      titulo={rumbo.meta}
+      pie={decirPorDondeVa(rumbo)}
+      accion={
+        <Boton variante="fantasma" tamano="sm" onClick={abrirCharla}>
+          Cambiar de rumbo
+        </Boton>
+      }
+    >
+      <div className={estilos.cuerpo}>
+        <RecorridoDelRumbo hitos={rumbo.hitos} alPulsar={ficha.abrir} />
+        {anteriores.length > 0 && (
+          <div className={estilos.fila}>
+            <p className={estilos.nota}>Recorridos anteriores</p>
+            {anteriores.map(({ id, meta }) => (
+              <Boton key={id} variante="fantasma" tamano="sm" onClick={() => void volverA(id)}>
+                {meta}
+              </Boton>
+            ))}
+          </div>
+        )}
+        {conRequisito.map(({ id, nombre, ademas }) => (
+          <p key={id} className={estilos.nota}>
+            {nombre}: {ademas}
+          </p>
+        ))}
+      </div>
+      <Dialogo abierto={ficha.abierto} titulo={ficha.cosa?.nombre ?? ""} alCerrar={ficha.cerrar}>
+        {ficha.cosa && (
+          <FichaDeParada
+            parada={ficha.cosa}
+            cursoAbierto={rumbo.cursoAbierto}
+            alCambiar={() => {
+              ficha.cerrar();
+              alCambiar();
+            }}
+          />
+        )}
+      </Dialogo>
+      <Dialogo
+        abierto={charla !== null}
+        titulo="Trazar otro camino"
+        descripcion="El recorrido que tienes ahora se guarda. Cambiar de idea no borra por dónde has pasado."
+        ancho="lg"
+        alCerrar={cerrarCharla}
+      >
+        <ChatDeOrientacion alCrear={alCambiar} alCerrar={cerrarCharla} />
+      </Dialogo>
+    </Losa>
+  );
+}
