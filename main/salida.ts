@@ -1,6 +1,6 @@
 import { cerrarLasEnMarcha } from "./agenda/index.ts";
 import { abrirOtraIgual, obtenerAnfitrion, soltarTurno } from "./anfitrion/index.ts";
-import { instaladorDeVoz, pararCola } from "./biblioteca/index.ts";
+import { esperarALoParado, instaladorDeVoz, pararCola } from "./biblioteca/index.ts";
 import { cerrarBase, estaAbiertaLaBase } from "./datos/index.ts";
 import { callarVoz } from "./habla/index.ts";
 import { pararLoAutomatico } from "./loAutomatico.ts";
@@ -15,6 +15,7 @@ const AL_SALIR: readonly Paso[] = [
   { hacer: pararAvisos },
   { hacer: pararLoAutomatico },
   { hacer: pararCola, siFalla: "[cola] no se ha podido parar:" },
+  { hacer: esperarALoParado, siFalla: "[cola] no ha podido guardar lo que estaba a medias:" },
   { hacer: () => instaladorDeVoz().abortar(), siFalla: "[voz] no se ha podido cortar la instalación:" },
   { hacer: () => controlDeMusica().apagar(), siFalla: "[musica] no se ha podido apagar:" },
   {

@@ -109,7 +109,7 @@ test("lo que puede pasarse se reintenta más tarde, y el estudiante puede pedirl
 test("primero lo urgente, y un trabajo desconocido no para a los demás", async () => {
   encolarTrabajo("apuntes_solos", { titulo: "Apuntes, sin que lo pidas" }, 8);
   const id = await soltarPdf("la urgente");
-  arrancarCola(OFICIOS);
+  arrancarCola({ extraer_texto: OFICIOS["extraer_texto"]! });
   await esperarEstado(id, "lista");
   await expect.poll(() => trabajos()).toMatchObject([{ estado: "error", definitivo: 1 }, { estado: "hecho" }]);
   const [fallido] = await orvela.trabajos.cola();

@@ -8,3 +8,15 @@ export interface Medida {
 }
 
 export const mediana = (cifras: readonly number[]): number => cifras.toSorted((a, b) => a - b)[cifras.length >> 1]!;
+
+const VECES = 9;
+
+/** Lo que tarda en milisegundos, repetido: una sola vez diría lo ocupado que estaba el ordenador. */
+export function cronometrarVarias(hacer: () => unknown): number {
+  const tiempos = Array.from({ length: VECES }, () => {
+    const empezo = performance.now();
+    hacer();
+    return performance.now() - empezo;
+  });
+  return mediana(tiempos);
+}

@@ -5,13 +5,12 @@ import { normalizarParaCita } from "../../comun/texto/citasLiterales.ts";
 import { abrirBase, cerrarBase, consultarTodas, ejecutar, enTransaccionDeLaBase } from "../../main/datos/index.ts";
 import { comprobadorDeCitas } from "../../main/redaccion/prevision/comprobarCitas.ts";
 import { estimarPrevision } from "../../main/redaccion/prevision/estimarPrevision.ts";
-import { mediana, type Medida } from "./medida.ts";
+import { cronometrarVarias, type Medida } from "./medida.ts";
 
 const FUENTES = 500;
 const LETRAS_POR_FUENTE = 100_000;
 const CITAS = 60;
 const LARGO_DE_UN_LIBRO = 4_000_000;
-const VECES = 9;
 
 /** Lo que para el programa juntar el material de una asignatura enorme, y comprobar lo que se cita de un libro entero. */
 export async function* medir(): AsyncGenerator<Medida> {
@@ -67,16 +66,7 @@ function llenarAsignatura(): void {
 const comparar = (que: string, hacer: () => void, deReferencia: () => unknown): Medida => ({
   que,
   // Lo nuestro, primero: la basura que deja leerlo todo la pagaría quien viniera detrás.
-  valor: cronometrar(hacer),
-  referencia: cronometrar(deReferencia),
+  valor: cronometrarVarias(hacer),
+  referencia: cronometrarVarias(deReferencia),
   unidad: "ms",
 });
-
-function cronometrar(hacer: () => unknown): number {
-  const tiempos = Array.from({ length: VECES }, () => {
-    const empezo = performance.now();
-    hacer();
-    return performance.now() - empezo;
-  });
-  return mediana(tiempos);
-}

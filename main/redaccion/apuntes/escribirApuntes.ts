@@ -14,7 +14,7 @@ import {
 } from "../../biblioteca/index.ts";
 import { crearNotaSuelta, type DatosDeNota, exigirCursoAbierto } from "../../cursos/index.ts";
 import { enTransaccionDeLaBase } from "../../datos/index.ts";
-import { esParada, exigirInteligencia, leerJsonDeIa, llamarIa } from "../../ia/index.ts";
+import { exigirInteligencia, leerJsonDeIa, llamarIa } from "../../ia/index.ts";
 import { buscadorEnFuente } from "../avisos/buscadorEnFuente.ts";
 import { deUnaEnUna, exigirQueSiga, type IrPorLaParte } from "../mientrasTanto.ts";
 import { type ApunteJunto, juntarPartes } from "./juntarPartes.ts";
@@ -103,7 +103,7 @@ async function escribirPartes(
       const avisos = apuntes.avisos.map(avisoConSuCita);
       hechas.push({ apuntes, avisos, modelo, degradado, marcas: { quedan, quitadas } });
     } catch (fallo) {
-      if (hechas.length === 0 || esParada(fallo)) throw fallo;
+      if (hechas.length === 0) throw fallo;
       console.error(`[ia] apuntador: la parte ${hechas.length + 1} de ${partes.length} ha fallado:`, fallo);
       return { hechas, porQueFaltan: fallo instanceof ErrorDeUso ? fallo.message : null };
     }

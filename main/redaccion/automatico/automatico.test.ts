@@ -4,7 +4,7 @@ import { afterAll, beforeEach, expect, test, vi } from "vitest";
 import { conOtra, iaDePrueba } from "../../../pruebas/iaDePrueba.ts";
 import { nucleoDePrueba } from "../../../pruebas/nucleoDePrueba.ts";
 import { hoy } from "../../../comun/tiempo/fechas.ts";
-import { arrancarCola, pararCola } from "../../biblioteca/index.ts";
+import { arrancarCola, esperarALoParado, pararCola } from "../../biblioteca/index.ts";
 import { ponerCursoActivo } from "../../cursos/index.ts";
 import { consultarTodas, consultarUna, ejecutar, obtenerBase } from "../../datos/index.ts";
 import { OFICIOS } from "../../oficios.ts";
@@ -175,6 +175,31 @@ test("cerrar el programa a mitad no pierde una clase, ni la paga dos veces, ni l
   ]);
   expect((await orvela.ia.automatico()).hoy).toMatchObject({ apuntes: 2, fallidos: 1 });
   expect(encolarPendientes()).toEqual({ encolados: 0, nota: null });
+});
+
+test("de un libro que se corta a mitad se guardan las partes que ya están pagadas", async () => {
+  await orvela.ia.ponerAutomatico({ modo: "apuntes" });
+  const capitulo = (titulo: string) => `# ${titulo}\n${"La célula es la unidad de la vida. ".repeat(3000)}`;
+  const libro = meter("Libro", ["Uno", "Dos"].map(capitulo).join("\n"));
+  const { promise: cortado, resolve: cortar } = Promise.withResolvers<void>();
+  ia.contesta({ content: apuntes(), ...usa(1000) }).contesta(async () => {
+    pararCola();
+    cortar();
+    return "";
+  });
+  encolarPendientes();
+  arrancarCola(OFICIOS);
+  await cortado;
+  await esperarALoParado();
+  const [apunte] = await orvela.apuntes.deFuente(libro);
+  expect((await orvela.apuntes.obtener(apunte!.id))!.contenido_md).toMatch(
+    /^# Uno\n[^]+\n# Lo que falta\n[^]+\n- Dos$/,
+  );
+  arrancarCola(OFICIOS);
+  await sinNadaEnLaCola();
+  expect(fallos()).toEqual([]);
+  expect((await orvela.ia.automatico()).hoy).toMatchObject({ apuntes: 1, fallidos: 0 });
+  expect(ia.peticiones).toHaveLength(2);
 });
 
 test("sin línea se vuelve a intentar; lo que ya se ha pagado, no", async () => {
