@@ -1,6 +1,7 @@
 import { IDENTIDAD } from "../identidad.ts";
 import type { TextoDeAyuda } from "./entrada.ts";
 import type { GrupoDeAyuda, INDICE_DE_AYUDA } from "./indice.ts";
+import { diario } from "./textos/diario.ts";
 
 const { nombre: app } = IDENTIDAD;
 
@@ -100,6 +101,8 @@ export const DE_MOMENTO: {
       porque: "Con las fechas en un sitio, la cuenta atrás, los huecos libres y la semana propuesta salen solos.",
     },
   },
+  // Lo último que se cuenta, apuntar desde el móvil, llega con Telegram.
+  diario: { diario: { como: diario.diario.como?.slice(0, -1) } },
   verbos: "llega",
   prueba: "llega",
   oposiciones: "llega",

@@ -1,3 +1,4 @@
+import type { KeyboardEvent } from "react";
 import { diaDeLaSemana } from "../../../comun/tiempo/fechas.ts";
 import { unir } from "../../kit/index.ts";
 import { animoDe } from "../animoDe.ts";
@@ -16,8 +17,20 @@ interface Props {
   readonly alElegir: (dia: string) => void;
 }
 
+/** Del mes se entra y se sale con un tabulador, y dentro se va con las flechas: si no, la hoja queda a treinta y uno. */
+const PASOS: Readonly<Record<string, number>> = { ArrowLeft: -1, ArrowRight: 1, ArrowUp: -7, ArrowDown: 7 };
+
+function irConLasFlechas(suceso: KeyboardEvent<HTMLButtonElement>): void {
+  const paso = PASOS[suceso.key];
+  if (paso === undefined) return;
+  suceso.preventDefault();
+  const dias = [...(suceso.currentTarget.parentElement?.querySelectorAll("button") ?? [])];
+  dias[dias.indexOf(suceso.currentTarget) + paso]?.focus();
+}
+
 export function DiasDelMes({ mes, marcas, hoy, elegido, alElegir }: Props) {
   const dias = diasDelMes(mes);
+  const entrada = dias.includes(elegido) ? elegido : dias[0];
   return (
     <div className={estilos.dias}>
       {LETRAS_DE_LA_SEMANA.map((letra) => (
@@ -35,6 +48,8 @@ export function DiasDelMes({ mes, marcas, hoy, elegido, alElegir }: Props) {
             aria-current={dia === elegido ? "date" : undefined}
             className={unir(estilos.dia, dia === hoy && estilos.hoy)}
             style={i === 0 ? { gridColumnStart: diaDeLaSemana(dia) } : undefined}
+            tabIndex={dia === entrada ? 0 : -1}
+            onKeyDown={irConLasFlechas}
             onClick={() => alElegir(dia)}
           >
             <span aria-hidden="true">{Number(dia.slice(8))}</span>
