@@ -11,10 +11,11 @@ const DIAS_DE_UN_GRUPO = 5;
 const REPASOS_PARA_EL_RECUERDO = 30;
 const HORAS_DE_BUEN_SUENO = 7;
 
+const cruceEncendido = (): boolean => leerAjuste(CLAVE_DEL_CRUCE) !== "0";
 export const ponerCruce = (encendido: boolean): void => escribirAjuste(CLAVE_DEL_CRUCE, encendido ? "1" : "0");
 
 export function estadoDelCruce(ahora = new Date()): EstadoDelCruce {
-  if (leerAjuste(CLAVE_DEL_CRUCE) === "0") return { estado: "apagado" };
+  if (!cruceEncendido()) return { estado: "apagado" };
   const curso = cursoReal();
   const empezo = curso === null ? null : inicioDelCurso(curso);
   if (curso === null || empezo === null) return { estado: "sin_curso" };

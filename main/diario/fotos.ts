@@ -14,7 +14,7 @@ const A_MEDIAS = ".a-medias-";
 /** Lo que no se llama así no se abre ni se borra, aunque lo diga la base. */
 const ES_FOTO = /^dia-[0-9a-f]{12}\.jpg$/;
 
-const carpetaDeFotos = () => join(obtenerCarpetaDeDatos(), "medios", "diario");
+const carpetaDeFotosDelDiario = () => join(obtenerCarpetaDeDatos(), "medios", "diario");
 
 export const listaDeFotosDelDia = (fecha: string): ReferenciaDeFoto[] =>
   consultarTodas("SELECT id, orden FROM diario_fotos WHERE fecha = ? ORDER BY orden, id", fecha);
@@ -36,12 +36,12 @@ export async function guardarFotoDelDia(fecha: string, ruta: string): Promise<Re
 /** Primero el fichero y después la fila: una fila sin su fichero sería una foto rota. */
 export async function anadirFoto(fecha: string, bytes: Uint8Array): Promise<void> {
   const fichero = `dia-${randomBytes(6).toString("hex")}.jpg`;
-  const aMedias = join(carpetaDeFotos(), A_MEDIAS + fichero);
+  const aMedias = join(carpetaDeFotosDelDiario(), A_MEDIAS + fichero);
   try {
-    await mkdir(carpetaDeFotos(), { recursive: true });
+    await mkdir(carpetaDeFotosDelDiario(), { recursive: true });
     await writeFile(aMedias, bytes);
-    await darPorBueno(aMedias, join(carpetaDeFotos(), fichero));
-    anadirFila(fecha, fichero);
+    await darPorBueno(aMedias, join(carpetaDeFotosDelDiario(), fichero));
+    anadirFilaDeFoto(fecha, fichero);
   } catch (fallo) {
     await Promise.all([borrar(A_MEDIAS + fichero), borrar(fichero)]);
     throw fallo;
@@ -49,7 +49,7 @@ export async function anadirFoto(fecha: string, bytes: Uint8Array): Promise<void
 }
 
 /** Mientras se guardaba el fichero han podido entrar otras, o haberse borrado el día. */
-function anadirFila(fecha: string, fichero: string): void {
+function anadirFilaDeFoto(fecha: string, fichero: string): void {
   exigirSitio(fecha);
   const { siguiente } = consultarUna<{ siguiente: number }>(
     "SELECT COALESCE(MAX(orden) + 1, 0) AS siguiente FROM diario_fotos WHERE fecha = ?",
@@ -80,20 +80,20 @@ const filaDeFoto = (id: number): { readonly fecha: string; readonly fichero: str
   consultarUna("SELECT fecha, fichero FROM diario_fotos WHERE id = ?", id);
 
 export const leerFichero = async (fichero: string): Promise<Uint8Array | null> =>
-  ES_FOTO.test(fichero) ? readFile(join(carpetaDeFotos(), fichero)).catch(() => null) : null;
+  ES_FOTO.test(fichero) ? readFile(join(carpetaDeFotosDelDiario(), fichero)).catch(() => null) : null;
 
 export async function borrarFicheros(ficheros: readonly string[]): Promise<void> {
   await Promise.all(ficheros.filter((fichero) => ES_FOTO.test(fichero)).map(borrar));
 }
 
 const borrar = (fichero: string): Promise<void> =>
-  rm(join(carpetaDeFotos(), fichero), { force: true }).catch((fallo: unknown) =>
+  rm(join(carpetaDeFotosDelDiario(), fichero), { force: true }).catch((fallo: unknown) =>
     console.error("[diario] no se ha podido borrar la foto:", fallo),
   );
 
 /** Lo que dejó un corte a medias se borra. Una foto sin día se queda: restaurar una copia puede devolverle el suyo. */
 export async function limpiarFotosDelDiario(): Promise<void> {
-  const nombres = await readdir(carpetaDeFotos()).catch((): string[] => []);
+  const nombres = await readdir(carpetaDeFotosDelDiario()).catch((): string[] => []);
   await Promise.all(nombres.filter((nombre) => nombre.startsWith(A_MEDIAS)).map(borrar));
   const conDia = new Set(
     consultarTodas<{ fichero: string }>("SELECT fichero FROM diario_fotos").map(({ fichero }) => fichero),

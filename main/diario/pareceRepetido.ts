@@ -8,8 +8,13 @@ const SITIOS_POR_TROZO = 8;
 /** Una frase corta dentro de un texto mucho más largo no lo convierte en ella. */
 const PROPORCION_DE_LOS_CORTOS = 1.5;
 
-const paraComparar = (texto: string) => texto.toLowerCase().replace(/\s+/g, " ").trim();
-const enPalabras = (texto: string) => ` ${texto.replace(/[^\p{L}\p{N}]+/gu, " ").trim()} `;
+/** Un espacio suelto se queda como está: cambiarlo por otro igual tardaría más que todo lo demás. */
+const textoParaComparar = (texto: string) =>
+  texto
+    .toLowerCase()
+    .replace(/\s{2,}|[^\S ]/g, " ")
+    .trim();
+const palabrasParaComparar = (texto: string) => ` ${texto.replace(/[^\p{L}\p{N}]+/gu, " ").trim()} `;
 
 interface Tramo {
   readonly desde: number;
@@ -19,16 +24,16 @@ const seTocan = (uno: Tramo, otro: Tramo) => uno.desde < otro.hasta && otro.desd
 
 /** Si el texto lleva dentro alguno de los candidatos, entero o casi. `cortos` mira también los de una sola frase. */
 export function pareceRepetido(texto: string, candidatos: Iterable<string>, cortos = true): boolean {
-  const buscado = paraComparar(texto);
+  const buscado = textoParaComparar(texto);
   if (buscado.length < LARGO_QUE_SE_COMPARA) return false;
-  const palabras = enPalabras(buscado);
+  const palabras = palabrasParaComparar(buscado);
   const sitios = apuntarTrozos(buscado);
   for (const candidato of candidatos) {
-    const otro = paraComparar(candidato);
+    const otro = textoParaComparar(candidato);
     if (otro.length < LARGO_QUE_SE_COMPARA) continue;
     if (otro.length < TROZO_LARGO) {
       const cabe = buscado.length < PROPORCION_DE_LOS_CORTOS * otro.length;
-      if (cortos && cabe && palabras.includes(enPalabras(otro))) return true;
+      if (cortos && cabe && palabras.includes(palabrasParaComparar(otro))) return true;
     } else if (buscado.includes(otro) || compartenTrozos(otro, buscado, sitios)) return true;
   }
   return false;

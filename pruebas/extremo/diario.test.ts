@@ -24,6 +24,9 @@ test("lo que se escribe en el Diario sólo está en la base de datos, y al borra
   await pagina.keyboard.insertText(`${SECRETO} y más cosas mías. `.repeat(400));
   await pagina.keyboard.type(`Hoy ${SECRETO}`);
   await pagina.getByText(/^Guardado a las/).waitFor();
+  await pagina.getByLabel("Añadir una etiqueta").click();
+  await pagina.keyboard.type(SECRETO);
+  await pagina.keyboard.press("Enter");
   await pagina.getByRole("tab", { name: "Buscar" }).click();
   await pagina.getByRole("searchbox").fill(SECRETO);
   await pagina
