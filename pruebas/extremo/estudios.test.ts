@@ -161,6 +161,20 @@ test("a un curso sin asignaturas se le ponen todas desde el catálogo, escribien
   await orvela.pagina.getByLabel("Busca tu titulación").waitFor();
 });
 
+test("al crear un Bachillerato sus asignaturas se ponen con un botón, y se quitan las que no se cursan", async () => {
+  await boton("Dar de alta otro curso").click();
+  await escribir("", "1º de bach de ciencias");
+  await enElPaso("Asignaturas");
+  await boton("Bachillerato de Ciencias y Tecnología, 1.º · 9 asignaturas").press("Enter");
+  await boton("Quitar Dibujo Técnico I").press("Enter");
+  await escribir("Anatomía Aplicada", "");
+  await enElPaso("Profesores y notas");
+  await boton("Siguiente").press("Enter");
+  await boton("Crear el curso").click();
+  await orvela.pagina.getByRole("heading", { name: "1º de bach de ciencias" }).waitFor();
+  expect(await orvela.puente.estudios.activo()).toMatchObject({ nombre: "1º de bach de ciencias", n_asignaturas: 9 });
+});
+
 test("el curso que te pasan se suelta en la ventana, o se elige con el teclado, y queda abierto", async () => {
   const curso = {
     formato: "curso-orvela",

@@ -90,6 +90,24 @@ test("un examen hecho con el teclado sobrevive a un corte y saca la nota que le 
   expect(encontrados).toEqual([]);
 });
 
+test("quien dice cómo es su examen de verdad lo tiene después en un botón", async () => {
+  const { pagina } = orvela;
+  const cuantas = pagina.getByLabel("Cuántas preguntas");
+  await boton("Montar uno").press("Enter");
+  await pagina.getByLabel("Asignatura", { exact: true }).selectOption("Biología");
+  await pagina.getByLabel("Modo", { exact: true }).selectOption("examen");
+  await cuantas.fill("4");
+  await boton("Mi examen de verdad es así").press("Enter");
+  await esta("«Mi examen de Biología», sin comprobar contra una fuente oficial: 4 preguntas, sin tiempo.");
+  await cuantas.fill("5");
+  await boton("Como el examen oficial").press("Enter");
+  expect(await cuantas.inputValue()).toBe("4");
+  await boton("Como el examen oficial").press("Enter");
+  await boton("Olvidar el que guardé").press("Enter");
+  await boton("Como el examen oficial").waitFor({ state: "detached" });
+  await boton("Dejarlo").press("Enter");
+});
+
 test("si el tiempo se acaba con ORVELA bloqueada, ninguna tecla contesta ya, y cambiar de curso deja el examen en el suyo; si se acaba delante, se corrige y se dice", async () => {
   const { pagina, puente } = orvela;
   const examen = await puente.examenes.crear({

@@ -31,7 +31,7 @@ export const estudios: TextosDeAyuda<"estudios"> = {
     como: [
       "Pulsa «Dar de alta un curso», o hazlo desde «Curso activo», arriba.",
       "Escribe el nombre y, si quieres, las fechas.",
-      "Añade las asignaturas de una en una, o tráelas de un curso que ya tengas.",
+      "Añade las asignaturas de una en una, o tráelas de un curso que ya tengas. Si es un Bachillerato, se ponen todas con un botón.",
       "Pega el temario tal como venga del programa: se estructura solo y ves cómo queda.",
       "Pulsa «Crear el curso». Pasa a ser el que tienes abierto.",
     ],
@@ -45,6 +45,8 @@ export const estudios: TextosDeAyuda<"estudios"> = {
       "importar un curso",
       "me han pasado un curso",
       "añadir asignaturas",
+      "asignaturas de bachillerato",
+      "catalogo de titulaciones",
       "poner el centro",
     ],
     relacionado: ["estudios-temario", "estudios-traer", "primeros-pasos", "curso-activo"],

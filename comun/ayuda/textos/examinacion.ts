@@ -84,6 +84,7 @@ export const examinacion: TextosDeAyuda<"examinacion"> = {
       `Con «Según lo que fallo» salen más preguntas de lo que peor llevas: cada tema pesa 1 menos su parte de aciertos, y nunca menos de ${conComa(PESO_MINIMO)}; el que tiene pocas respuestas pesa ${conComa(PESO_SIN_DATOS)}.`,
       "Mira en tu convocatoria cuánto restan los fallos, y ponlo igual. En blanco no resta.",
       "Si tu examen no deja volver atrás, actívalo también aquí.",
+      "Con «Mi examen de verdad es así» lo guardas para esa asignatura: la próxima vez lo pones con «Como el examen oficial».",
       "Pulsa «Empezar». Lo que contestas se guarda solo, y puedes dejarlo para luego.",
     ],
     porque:
@@ -95,6 +96,7 @@ export const examinacion: TextosDeAyuda<"examinacion"> = {
       "cuanto restan los fallos",
       "examen con tiempo",
       "sin volver atras",
+      "como el examen oficial",
       "practica o examen",
       "elegir los temas",
     ],

@@ -16,6 +16,7 @@ import {
   PREGUNTAS_MAXIMAS,
   titularExamen,
 } from "./eleccion.ts";
+import { GuardarElDeVerdad } from "./GuardarElDeVerdad.tsx";
 import estilos from "./MontarExamen.module.css";
 import { ModoDelExamen } from "./ModoDelExamen.tsx";
 import { PlanDeReparto } from "./PlanDeReparto.tsx";
@@ -47,7 +48,7 @@ export function MontarExamen({ abierto, montando, eleccion, alElegir, radar, alC
   const asignaturas = AlmacenDelCurso((curso) => curso.asignaturas);
   const hoy = AlmacenDeHoy((dia) => dia.hoy);
   const [ingles, elegirIngles] = usarParteEnIngles(abierto);
-  const { temas, disponibles, formato } = usarLoQueHay(abierto, eleccion);
+  const { temas, disponibles, formato, modelos, releerFormato } = usarLoQueHay(abierto, eleccion);
   const { asignaturaId, marcados, reparto, conTiempo } = eleccion;
   const asignatura = asignaturas.find(({ id }) => id === asignaturaId)?.nombre ?? null;
   const contexto = { asignatura, temas, hoy };
@@ -152,6 +153,15 @@ export function MontarExamen({ abierto, montando, eleccion, alElegir, radar, alC
           </div>
         </div>
         <ReglasDelExamen eleccion={eleccion} alCambiar={cambiar} />
+        {modelos && (
+          <GuardarElDeVerdad
+            eleccion={eleccion}
+            cuantas={escritas}
+            asignatura={asignatura}
+            modelos={modelos}
+            alGuardar={releerFormato}
+          />
+        )}
         <p className={estilos.nota}>Se va a llamar «{titularExamen(eleccion, contexto)}».</p>
       </div>
     </Dialogo>

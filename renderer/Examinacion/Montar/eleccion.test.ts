@@ -2,6 +2,7 @@ import { expect, test } from "vitest";
 import type { EstadisticaDeTema, FormatoOficialDeTest } from "../../../bridge/contrato/examenes.ts";
 import type { Tema } from "../../../bridge/contrato/temas.ts";
 import {
+  comoModelo,
   ELECCION_INICIAL,
   escribirCuantas,
   imitarElOficial,
@@ -61,6 +62,16 @@ test("como el oficial toma lo que el modelo dice y deja lo demás como estaba", 
     imitarElOficial(ELECCION_INICIAL, { cuantas, minutos } as FormatoOficialDeTest);
   expect(oficial(120, 300)).toMatchObject({ modo: "examen", cuantas: "100", conTiempo: true, minutos: "240" });
   expect(oficial(null, null)).toEqual({ ...ELECCION_INICIAL, modo: "examen", comoElOficial: true });
+});
+
+test("el examen de verdad se guarda como se ha elegido, y al imitarlo sale lo mismo", () => {
+  const elegido = { ...ELECCION_INICIAL, conTiempo: true, minutos: "50", formula: "fija", restaFija: 0.25 } as const;
+  const modelo = comoModelo(elegido, "40");
+  expect(modelo).toEqual({ formato: "test", cuantas: 40, minutos: 50, penaliza: 0.25 });
+  const otraVez = imitarElOficial(ELECCION_INICIAL, modelo as Partial<FormatoOficialDeTest> as FormatoOficialDeTest);
+  expect(otraVez).toMatchObject({ cuantas: "40", conTiempo: true, minutos: "50" });
+  expect(comoModelo(ELECCION_INICIAL, "")).toEqual({ formato: "test", cuantas: 1, minutos: null, penaliza: 1 / 3 });
+  expect(comoModelo({ ...elegido, formula: "ninguna" }, "900")).toMatchObject({ cuantas: 100, penaliza: 0 });
 });
 
 test("los temas se marcan con los suyos, y cada uno se lee debajo del que lo contiene", () => {

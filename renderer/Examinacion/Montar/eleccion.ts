@@ -74,6 +74,20 @@ export const imitarElOficial = (eleccion: Eleccion, { cuantas, minutos }: Format
   ...(minutos && { conTiempo: true, minutos: escribirAcotado(String(minutos), MINUTOS_MAXIMOS) }),
 });
 
+/** Las preguntas del banco tienen cuatro opciones: la resta que iguala el azar es un tercio. */
+const RESTA_CON_CUATRO_OPCIONES = 1 / 3;
+
+/** Lo elegido, como el examen que de verdad hay que hacer. */
+export function comoModelo({ conTiempo, minutos, formula, restaFija }: Eleccion, cuantas: string) {
+  const restas = { ninguna: 0, fija: restaFija, opciones: RESTA_CON_CUATRO_OPCIONES };
+  return {
+    formato: "test",
+    cuantas: acotar(cuantas, PREGUNTAS_MAXIMAS),
+    minutos: conTiempo ? acotar(minutos, MINUTOS_MAXIMOS) : null,
+    penaliza: restas[formula],
+  } as const;
+}
+
 export interface Contexto {
   /** El de la asignatura elegida. */
   readonly asignatura: string | null;

@@ -1,5 +1,6 @@
 import { useCallback, useState } from "react";
 import type { FormatoOficialDeTest } from "../../../bridge/contrato/examenes.ts";
+import type { ModeloDeExamen } from "../../../bridge/contrato/modelos.ts";
 import type { Tema } from "../../../bridge/contrato/temas.ts";
 import { pedirConAviso } from "../../almacenes/index.ts";
 import { usarLectura } from "../../kit/index.ts";
@@ -12,6 +13,9 @@ interface LoQueHay {
   /** Las preguntas que hay para lo elegido; nada mientras no se sabe. */
   readonly disponibles: number | null;
   readonly formato: FormatoOficialDeTest | null;
+  /** Los exámenes de verdad del curso; nada mientras no se sabe. */
+  readonly modelos: readonly ModeloDeExamen[] | null;
+  readonly releerFormato: () => void;
 }
 
 /** Lo que el núcleo sabe de lo que se va eligiendo, mientras el diálogo está abierto. */
@@ -21,7 +25,11 @@ export function usarLoQueHay(abierto: boolean, { asignaturaId, marcados }: Elecc
     [asignaturaId],
   );
   const leerFormato = useCallback(
-    () => pedirConAviso(() => orvela.examenes.formatoOficial(asignaturaId)),
+    () =>
+      pedirConAviso(async () => ({
+        formato: await orvela.examenes.formatoOficial(asignaturaId),
+        modelos: await orvela.modelos.listar(),
+      })),
     [asignaturaId],
   );
   const contarPreguntas = useCallback(
@@ -29,11 +37,17 @@ export function usarLoQueHay(abierto: boolean, { asignaturaId, marcados }: Elecc
     [asignaturaId, marcados],
   );
   const temas = usarLectura(abierto ? leerTemas : null).datos;
-  const formato = usarLectura(abierto ? leerFormato : null).datos;
+  const oficial = usarLectura(abierto ? leerFormato : null);
   const contadas = usarLectura(abierto ? contarPreguntas : null).datos;
   // Mientras llega la cuenta nueva se ve la de antes: al marcar temas, el aviso de que faltan no parpadea.
   const [disponibles, recordar] = useState<number | null>(null);
   if (contadas != null && contadas !== disponibles) recordar(contadas);
 
-  return { temas: ponerEnOrden(temas ?? []), disponibles, formato: formato ?? null };
+  return {
+    temas: ponerEnOrden(temas ?? []),
+    disponibles,
+    formato: oficial.datos?.formato ?? null,
+    modelos: oficial.datos?.modelos ?? null,
+    releerFormato: oficial.recargar,
+  };
 }
