@@ -36,6 +36,7 @@ export interface NuevaFuente {
   readonly bytes?: number | null;
   readonly mime?: string | null;
   readonly asignatura_id?: number | null;
+  readonly tema_id?: number | null;
   readonly estudio_id?: number | null;
   readonly fecha_material?: string | null;
   readonly id_externo?: string | null;
@@ -51,6 +52,7 @@ const CAMPOS_DE_ALTA = [
   "bytes",
   "mime",
   "asignatura_id",
+  "tema_id",
   "estudio_id",
   "fecha_material",
   "id_externo",

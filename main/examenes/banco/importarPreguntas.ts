@@ -16,7 +16,7 @@ export interface PreguntaImportada {
 const DE_UNA_VEZ = 5000;
 
 /** Mete en el banco preguntas de cualquier clase, hechas y revisadas fuera. Sus números van seguidos desde el que devuelve. */
-export function insertarPreguntasImportadas(curso: number, preguntas: readonly PreguntaImportada[]): number {
+export function importarPreguntas(curso: number, preguntas: readonly PreguntaImportada[]): number {
   return enTransaccionDeLaBase(() => {
     const { primera } = consultarUna<{ primera: number }>("SELECT COALESCE(MAX(id), 0) + 1 AS primera FROM preguntas")!;
     for (let i = 0; i < preguntas.length; i += DE_UNA_VEZ) {

@@ -209,6 +209,8 @@ describe("importar un fichero", () => {
     expect(consultarTodas("SELECT tipo, titulo, contenido_md, tema_id FROM apuntes")).toEqual([
       { tipo: "resumen", titulo: "Aves", contenido_md: "# Aves", tema_id: aves!.id },
     ]);
+    const [material] = await orvela.fuentes.listar(hecho.estudioId);
+    expect(await orvela.apuntes.deFuente(material!.id)).toMatchObject([{ titulo: "Aves" }]); // desde él se lee
     expect(
       consultarTodas(
         `SELECT p.tipo, a.nombre AS de, t.titulo AS tema, enunciado, opciones, correcta, explicacion, dificultad, activa

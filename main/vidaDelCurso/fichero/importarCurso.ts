@@ -1,9 +1,9 @@
 import type { CursoImportado } from "../../../bridge/contrato/curso.ts";
 import { ErrorDeUso } from "../../../comun/errores.ts";
-import { crearApunte } from "../../biblioteca/index.ts";
 import { consultarUna, enTransaccionDeLaBase } from "../../datos/index.ts";
-import { insertarPreguntasImportadas, montarExamen } from "../../examenes/index.ts";
+import { importarPreguntas, montarExamen } from "../../examenes/index.ts";
 import { crearCurso } from "../crearCurso.ts";
+import { crearApuntes } from "./crearApuntes.ts";
 import type { ExamenDeFichero, FicheroDeCurso } from "./formato.ts";
 import { RepartoDePreguntas } from "./repartoDePreguntas.ts";
 import { recortado } from "./reparos.ts";
@@ -21,7 +21,7 @@ export function importarCurso(fichero: FicheroDeCurso): CursoImportado {
 
     const preguntas = todasLasPreguntas(fichero);
     const reparto = new RepartoDePreguntas(temarios, fichero.asignaturas[0]!.nombre.trim());
-    const primera = insertarPreguntasImportadas(
+    const primera = importarPreguntas(
       curso,
       preguntas.map((pregunta) => ({
         ...reparto.colocar(pregunta),
@@ -73,28 +73,6 @@ function crearElCurso({ curso, asignaturas }: FicheroDeCurso, nombre: string): n
       })),
     })),
   });
-}
-
-function crearApuntes({ asignaturas }: FicheroDeCurso, curso: number, temarios: Temarios): number {
-  let creados = 0;
-  for (const { nombre, temas } of asignaturas) {
-    const temario = temarios.get(nombre.trim())!;
-    for (const tema of temas) {
-      const contenido = recortado(tema.apunte);
-      if (contenido === "") continue;
-      const titulo = tema.titulo.trim();
-      crearApunte({
-        tipo: "resumen",
-        titulo,
-        contenido_md: contenido,
-        asignatura_id: temario.asignatura.id,
-        estudio_id: curso,
-        tema_id: temario.temas.get(titulo)!.id,
-      });
-      creados += 1;
-    }
-  }
-  return creados;
 }
 
 /** Las preguntas de los exámenes han entrado en el banco seguidas, en su orden, desde `primera`. */
