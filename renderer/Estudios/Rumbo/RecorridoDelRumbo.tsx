@@ -1,5 +1,6 @@
 import type { CSSProperties } from "react";
 import type { Hito } from "../../../bridge/contrato/rumbo.ts";
+import { unir } from "../../kit/index.ts";
 import { decirCuando, decirEstado } from "./frasesDelRumbo.ts";
 import estilos from "./RecorridoDelRumbo.module.css";
 
@@ -10,15 +11,20 @@ interface Props {
 
 /** En una más corta no se leería el nombre. */
 const MESES_QUE_SE_LEEN = 9;
+const PARADAS_EN_FILA = 8;
 
 /** Las paradas, cada una tan ancha como dura; si no caben, una debajo de otra. */
 export function RecorridoDelRumbo({ hitos, alPulsar }: Props) {
   const paradas = hitos.filter(({ estado }) => estado !== "descartado");
   if (paradas.length === 0) return <p>Este recorrido no tiene ninguna parada activa.</p>;
-  const anchos = paradas.map(({ meses }) => `minmax(0, ${Math.max(MESES_QUE_SE_LEEN, meses)}fr)`).join(" ");
+  const anchos = paradas.map(({ meses }) => `minmax(min-content, ${Math.max(MESES_QUE_SE_LEEN, meses)}fr)`).join(" ");
   return (
     <div className={estilos.sitio}>
-      <ol aria-label="El recorrido" className={estilos.recorrido} style={{ "--anchos": anchos } as CSSProperties}>
+      <ol
+        aria-label="El recorrido"
+        className={unir(estilos.recorrido, paradas.length <= PARADAS_EN_FILA && estilos.enFila)}
+        style={{ "--anchos": anchos } as CSSProperties}
+      >
         {paradas.map((parada) => (
           <li key={parada.id} data-estado={parada.estado}>
             <button

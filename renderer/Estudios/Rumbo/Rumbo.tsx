@@ -20,19 +20,21 @@ const leerRumbo = async () => ({
 
 /** A dónde lleva lo que se estudia: el recorrido, o con quién trazarlo. */
 export function Rumbo() {
-  const { datos, fallo, releer } = usarLectura(leerRumbo);
+  const { datos, fallo, releer, recargar } = usarLectura(leerRumbo);
   const [reintentando, ponerReintentando] = useState(false);
   const curso = AlmacenDelCurso(({ activo }) => activo);
   // Cerrar un curso marca su parada, y abrir otro cambia con cuál se puede enlazar.
-  useEffect(() => void releer(), [curso, releer]);
+  useEffect(recargar, [curso, recargar]);
 
-  // Lo que se ha pulsado puede no estar ya.
-  const volverALeer = () => releer().then(() => recogerElFoco());
+  // Lo que se había pulsado para cambiarlo puede no estar ya.
+  useEffect(() => {
+    if (datos) recogerElFoco();
+  }, [datos]);
+
   const reintentar = async () => {
     ponerReintentando(true);
     await releer();
     ponerReintentando(false);
-    queueMicrotask(recogerElFoco);
   };
 
   if (fallo !== null || reintentando) {
@@ -54,9 +56,9 @@ export function Rumbo() {
   }
   if (datos === null) return null;
   return datos.rumbo ? (
-    <RumboTrazado rumbo={datos.rumbo} anteriores={datos.anteriores} alCambiar={() => void volverALeer()} />
+    <RumboTrazado rumbo={datos.rumbo} anteriores={datos.anteriores} alCambiar={recargar} />
   ) : (
-    <SinTrazar alCrear={() => void volverALeer()} />
+    <SinTrazar alCrear={recargar} />
   );
 }
 
