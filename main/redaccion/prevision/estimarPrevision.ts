@@ -2,7 +2,7 @@ import type { EstimacionDePrevision } from "../../../bridge/contrato/asignaturas
 import { contarCaracteres, estimarCoste, type PeticionIa } from "../../ia/index.ts";
 import { costeProbable, sumar, tokensDe } from "../costes.ts";
 import { materialDePrevision } from "./materialDePrevision.ts";
-import { peticionesDePrevision } from "./peticionesDePrevision.ts";
+import { peticionDePrevision } from "./peticionDePrevision.ts";
 import { CARACTERES_POR_LLAMADA, LLAMADAS_MAXIMAS } from "./repartirEnLlamadas.ts";
 
 /** Lo que suele escribir y pensar en cada llamada, en tokens. */
@@ -16,7 +16,7 @@ const costeDeUnaLlamada = (peticion: PeticionIa): number =>
 export function estimarPrevision(asignatura: number): EstimacionDePrevision {
   const material = materialDePrevision(asignatura);
   const { temas, avisos, reparto, fuentesTotal } = material;
-  const peticiones = peticionesDePrevision(material);
+  const peticiones = peticionDePrevision(material);
   return {
     fuentes: reparto.leidas.length,
     fuentesTotal,
@@ -37,5 +37,5 @@ export function estimarPrevision(asignatura: number): EstimacionDePrevision {
 export function cotasDePrevision(asignatura: number): number[] {
   const material = materialDePrevision(asignatura);
   if (material.temas.length === 0) return [];
-  return peticionesDePrevision(material).map((peticion) => estimarCoste(peticion));
+  return peticionDePrevision(material).map((peticion) => estimarCoste(peticion));
 }

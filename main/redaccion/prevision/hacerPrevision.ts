@@ -15,7 +15,7 @@ import { type ComprobarCita, comprobadorDeCitas } from "./comprobarCitas.ts";
 import { juntarConceptos } from "./juntarConceptos.ts";
 import { leerConceptos, type RespuestaLeida } from "./leerConceptos.ts";
 import { type MaterialDePrevision, materialDePrevision } from "./materialDePrevision.ts";
-import { peticionesDePrevision } from "./peticionesDePrevision.ts";
+import { peticionDePrevision } from "./peticionDePrevision.ts";
 import { guardarPrevision, soltarCitas } from "./previsiones.ts";
 
 export interface ComoSePreve {
@@ -73,7 +73,7 @@ async function leerMaterial(
   material: MaterialDePrevision,
   { senal, irPor }: ComoSePreve,
 ): Promise<Lecturas> {
-  const peticiones = peticionesDePrevision(material);
+  const peticiones = peticionDePrevision(material);
   const temas = new Set(material.temas.map(({ id }) => id));
   const comprobar = comprobadorDeCitas([...material.reparto.leidas, ...material.avisos]);
   const leidas: RespuestaLeida[] = [];

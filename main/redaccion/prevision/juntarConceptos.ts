@@ -1,7 +1,7 @@
 import type { CitaDePrevision, ConceptoPrevisto, TemaPrevisto } from "../../../bridge/contrato/asignaturas.ts";
 import { normalizarParaCita } from "../../../comun/texto/citasLiterales.ts";
 import { normalizarNombre } from "../../../comun/texto/textos.ts";
-import { type ConceptoLeido, PROBABILIDADES } from "./leerConceptos.ts";
+import { type ConceptoLeido, ORDEN_DE_PROBABILIDAD } from "./leerConceptos.ts";
 import type { TemaQuePuedeCaer } from "./materialDePrevision.ts";
 
 const CITAS_POR_CONCEPTO = 6;
@@ -39,7 +39,7 @@ type ConProbabilidad = Pick<TemaPrevisto, "probabilidad">;
 
 /** Lo más probable, primero. */
 export const porProbabilidad = (a: ConProbabilidad, b: ConProbabilidad): number =>
-  PROBABILIDADES.indexOf(a.probabilidad) - PROBABILIDADES.indexOf(b.probabilidad);
+  ORDEN_DE_PROBABILIDAD.indexOf(a.probabilidad) - ORDEN_DE_PROBABILIDAD.indexOf(b.probabilidad);
 
 /** «La ley de Frank-Starling» y «ley de frank starling» son lo mismo. */
 const claveDeConcepto = ({ concepto }: ConceptoLeido) =>

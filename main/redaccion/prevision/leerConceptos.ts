@@ -2,10 +2,10 @@ import type { ConceptoPrevisto, Probabilidad } from "../../../bridge/contrato/as
 import { listaDe, objetoDe, textoRecortado } from "../../ia/index.ts";
 import type { ComprobarCita } from "./comprobarCitas.ts";
 
-export const PROBABILIDADES: readonly Probabilidad[] = ["alta", "media", "baja"];
+export const ORDEN_DE_PROBABILIDAD: readonly Probabilidad[] = ["alta", "media", "baja"];
 
 export const leerProbabilidad = (valor: unknown): Probabilidad | undefined =>
-  PROBABILIDADES.find((una) => una === valor);
+  ORDEN_DE_PROBABILIDAD.find((una) => una === valor);
 
 export interface ConceptoLeido extends ConceptoPrevisto {
   readonly tema_id: number;

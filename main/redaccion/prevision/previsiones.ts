@@ -1,7 +1,7 @@
 import type { Prevision, PrevisionDeExamen, TemaPrevisto } from "../../../bridge/contrato/asignaturas.ts";
 import { fuentesDeEntonces } from "../../biblioteca/index.ts";
 import { consultarTodas, consultarUna, insertarFila } from "../../datos/index.ts";
-import { escribirResultado, leerResultado, type ResultadoDePrevision } from "./leerResultado.ts";
+import { escribirResultado, leerResultadoDePrevision, type ResultadoDePrevision } from "./leerResultadoDePrevision.ts";
 
 interface PrevisionNueva {
   readonly asignatura: number;
@@ -42,7 +42,7 @@ interface Fila {
 }
 
 function vistaDePrevision({ resultado, ...fila }: Fila): Prevision {
-  const { fuentesTotal, fuentesEnteras, recortado, ...leido } = leerResultado(resultado);
+  const { fuentesTotal, fuentesEnteras, recortado, ...leido } = leerResultadoDePrevision(resultado);
   const citadas = leido.temas.flatMap(({ conceptos }) =>
     conceptos.flatMap(({ citas }) => citas.map(({ fuente_id }) => fuente_id)),
   );

@@ -4,7 +4,7 @@ export const CARACTERES_POR_LLAMADA = 200_000;
 export const LLAMADAS_MAXIMAS = 8;
 
 /** Con menos sitio no merece la pena empezar una fuente: va entera a la llamada siguiente. */
-const HUECO_MINIMO = 20_000;
+const HUECO_MINIMO_DE_LOTE = 20_000;
 /** Hasta cuánto se retrocede para no partir una palabra. */
 const MARGEN_DEL_CORTE = 2000;
 
@@ -47,7 +47,7 @@ export function repartirEnLlamadas<F extends TextoParaRepartir>(
   fuentes: Iterable<F>,
   { porLlamada = CARACTERES_POR_LLAMADA, llamadasMaximas = LLAMADAS_MAXIMAS, reservaPrimera = 0 }: ComoSeReparte = {},
 ): Reparto<F> {
-  const huecoMinimo = Math.max(1, Math.min(HUECO_MINIMO, Math.floor(porLlamada / 10)));
+  const huecoMinimo = Math.max(1, Math.min(HUECO_MINIMO_DE_LOTE, Math.floor(porLlamada / 10)));
   const lotes: Trozo[][] = [[]];
   const leidas: F[] = [];
   const enteras = new Set<number>();

@@ -6,7 +6,7 @@ import { AvisoDeModoDegradado, NoSeHaLeido } from "../../piezas/index.ts";
 import { olvidarRedaccion, redactar, seEstaEscribiendo, usarInteligencia } from "../../piezas/redaccion/index.ts";
 import { orvela } from "../../puente.ts";
 import { AntesDeHacerla } from "./AntesDeHacerla.tsx";
-import { decirSiSeHaceSola } from "./frasesDeLaPrevision.ts";
+import { EstadoDeLaPrevision } from "./EstadoDeLaPrevision.tsx";
 import estilos from "./LoQueVaACaer.module.css";
 import { MientrasSeHace } from "./MientrasSeHace.tsx";
 import { PrevisionHecha } from "./PrevisionHecha.tsx";
@@ -43,7 +43,6 @@ export function LoQueVaACaer({ asignatura, soloLectura }: Props) {
     void redactar("prevision", { ...asignatura, titulo: nombre }, () => orvela.asignaturas.prever(id));
   };
 
-  const siSeHaceSola = sola && decirSiSeHaceSola(sola, prevision);
   return (
     <Losa
       titulo="Lo que va a caer"
@@ -76,13 +75,20 @@ export function LoQueVaACaer({ asignatura, soloLectura }: Props) {
           </p>
         )}
         {fallo !== null && <NoSeHaLeido fallo={fallo} alReintentar={recargar} />}
-        {siSeHaceSola && <p className={estilos.nota}>{siSeHaceSola}</p>}
+        {sola && <EstadoDeLaPrevision sola={sola} prevision={prevision} />}
         {!leida && fallo === null && <Esqueleto alto={200} rotulo="Leyendo la previsión" />}
         {leida && !prevision && !haciendo && (
-          <p className={estilos.nota}>
-            Todavía no se ha hecho ninguna previsión de esta asignatura. Sale mejor con clases grabadas y avisos del
-            profesor apuntados.
-          </p>
+          <>
+            <p>
+              Cruza lo que dijo el profesor —clases grabadas, avisos, documentos— con el temario. Cada concepto viene
+              con la frase que lo prueba, comprobada palabra por palabra en su fichero, con la fecha del fichero y, si
+              es una clase con minutos, el minuto en que se dijo.
+            </p>
+            <p className={estilos.nota}>
+              Todavía no se ha hecho ninguna previsión de esta asignatura. Sale mejor con clases grabadas y avisos del
+              profesor apuntados.
+            </p>
+          </>
         )}
         {prevision && <PrevisionHecha prevision={prevision} soloLectura={soloLectura} />}
         <p className={estilos.letraPequena}>

@@ -103,13 +103,13 @@ function Tema({ tema, ...deLaCita }: PropsDeTema) {
   );
 }
 
-const PROBABILIDADES: Readonly<Record<Probabilidad, readonly [rotulo: string, tono: Tono]>> = {
+const rotulosDeProbabilidad: Readonly<Record<Probabilidad, readonly [rotulo: string, tono: Tono]>> = {
   alta: ["Probable", "acento"],
   media: ["Puede", "aviso"],
   baja: ["Poco probable", "neutro"],
 };
 
 function InsigniaDeProbabilidad({ cual }: { readonly cual: Probabilidad }) {
-  const [rotulo, tono] = PROBABILIDADES[cual];
+  const [rotulo, tono] = rotulosDeProbabilidad[cual];
   return <Insignia tono={tono}>{rotulo}</Insignia>;
 }

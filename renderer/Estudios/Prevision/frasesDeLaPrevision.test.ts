@@ -48,7 +48,7 @@ const HECHA: Prevision = {
   hechaSola: false,
   modelo: null,
   costeCentimos: null,
-  creadoEn: "2026-12-30 12:00:00",
+  creadoEn: "2026-12-30 10:00:00",
 };
 const EXAMEN = { eventoId: 7, titulo: "Parcial", inicio: "2027-01-10T09:00", dias: 1 };
 const SOLA: EstadoDePrevisionSola = { encendida: true, diasAntes: 7, examen: EXAMEN, estado: null, explicacion: null };

@@ -2,10 +2,12 @@ import type { PeticionIa } from "../../ia/index.ts";
 import { instruccionesDe } from "../instruccionesDe.ts";
 import type { Citable, MaterialDePrevision } from "./materialDePrevision.ts";
 
+const SALIDA_DEL_PRONOSTICADOR = 16_000;
+
 const QUE_ES = { clase: "clase grabada", documento: "documento", aviso: "aviso" } as const;
 
 /** Una por cada llamada, en su orden. Sin nada que leer, ninguna. */
-export function peticionesDePrevision({ contexto, avisos, reparto }: MaterialDePrevision): PeticionIa[] {
+export function peticionDePrevision({ contexto, avisos, reparto }: MaterialDePrevision): PeticionIa[] {
   const { lotes, leidas, recortado } = reparto;
   if (leidas.length === 0 && avisos.length === 0) return [];
   const sistema = instruccionesDe("a6");
@@ -13,7 +15,7 @@ export function peticionesDePrevision({ contexto, avisos, reparto }: MaterialDeP
   return lotes.map((lote, i) => ({
     funcion: "esto_va_a_caer",
     sistema,
-    maxTokens: 16_000,
+    maxTokens: SALIDA_DEL_PRONOSTICADOR,
     bloques: [
       ...contexto,
       ...lote.map(({ fuenteId, parte, partes, texto }) => ({

@@ -26,7 +26,7 @@ export const escribirResultado = ({ temas, ...resto }: ResultadoDePrevision): st
   JSON.stringify({ forma: FORMA, temas, ...resto });
 
 /** Lo que no se entiende se lee como una previsión vacía: no puede dejar sin abrir la asignatura. */
-export function leerResultado(texto: string): ResultadoLeido {
+export function leerResultadoDePrevision(texto: string): ResultadoLeido {
   const guardado = leerJson(texto);
   if (Array.isArray(guardado)) return { ...leerForma2({}), temas: leerTemasViejos(guardado), formaVieja: true };
   const resultado = objetoDe(guardado);
@@ -80,14 +80,14 @@ function leerConcepto(valor: unknown): ConceptoPrevisto[] {
   const { concepto: nombre, probabilidad: cual, porque, citas: guardadas } = objetoDe(valor);
   const concepto = textoRecortado(nombre, 200);
   const probabilidad = leerProbabilidad(cual);
-  const citas = listaDe(guardadas).slice(0, 10).flatMap(leerCita);
+  const citas = listaDe(guardadas).slice(0, 10).flatMap(leerCitaDePrevision);
   if (concepto === "" || !probabilidad || citas.length === 0) return [];
   return [{ concepto, probabilidad, porque: textoRecortado(porque, 1000), citas }];
 }
 
 const ORIGENES = ["clase", "documento", "aviso"] as const;
 
-function leerCita(valor: unknown): CitaDePrevision[] {
+function leerCitaDePrevision(valor: unknown): CitaDePrevision[] {
   const { origen, fecha, segundo } = objetoDe(valor);
   return leerPalabras(valor).map((palabras) => ({
     ...palabras,

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { leerResultado } from "./leerResultado.ts";
+import { leerResultadoDePrevision } from "./leerResultadoDePrevision.ts";
 
 const VACIA = { temas: [], llamadas: 1, llamadasPrevistas: 1, fuentesTotal: 0, incompleta: false, examen: null };
 
@@ -12,7 +12,7 @@ test("lo guardado que no se entiende se lee como una previsión vacía", () => {
     '{"forma": 3, "temas": [1]}',
     '{"forma": 2, "temas": [null, {"tema_id": 1}]}',
   ]) {
-    expect(leerResultado(roto), roto).toMatchObject({ ...VACIA, formaVieja: false });
+    expect(leerResultadoDePrevision(roto), roto).toMatchObject({ ...VACIA, formaVieja: false });
   }
 });
 
@@ -43,7 +43,7 @@ test("de lo guardado sólo sale lo que tiene su prueba, con la fecha y el minuto
     llamadasPrevistas: 2,
     recortado: 1,
   };
-  const leido = leerResultado(JSON.stringify(guardado));
+  const leido = leerResultadoDePrevision(JSON.stringify(guardado));
   expect(leido).toMatchObject({ llamadas: 3, llamadasPrevistas: 3, recortado: false });
   expect(leido.temas).toMatchObject([
     { titulo: "Tema 4", probabilidad: "alta", conceptos: [{ concepto: "Dos" }, { concepto: "Uno" }] },
@@ -63,7 +63,7 @@ test("las previsiones de antes, por tema entero, se siguen viendo", () => {
     { tema_id: 1, titulo: "Uno", probabilidad: "alta", porque: "Lo dijo", citas },
     { tema_id: 2, citas },
   ];
-  expect(leerResultado(JSON.stringify(viejo))).toMatchObject({
+  expect(leerResultadoDePrevision(JSON.stringify(viejo))).toMatchObject({
     formaVieja: true,
     temas: [
       {
