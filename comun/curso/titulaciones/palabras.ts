@@ -9,9 +9,9 @@ const RELLENO = new Set(PALABRAS_DE_RELLENO.split(" "));
 /** Las que dicen algo, cada una como suena: de «quiero hacer 1.º de Veterinaria» quedan «1» y «beterinaria». */
 export const leerPalabras = (texto: string): string[] =>
   normalizarNombre(texto)
-    .replace(/\b[dl]['’]|[^\p{L}\d]+|[ºª]/gu, " ")
-    .replace(/\b([a-z]) +(?=[a-z]\b)/g, "$1") // «F. P.»
+    .replace(/\b[dl]['’]|[^\p{L}\d]+|[ºª]+/gu, " ")
     .replace(SIGLAS, (dichas) => SIGLAS_DICHAS[dichas]!)
+    .replace(/\b([a-z]) +(?=[a-z]\b)/g, "$1") // «F. P.»
     .replace(/\b(\d+)(?:er|ero|ro|do|to|r|n|t|o|a)\b/g, "$1")
     .replace(NUMEROS, (dicho) => leerNumeroDicho(dicho)!)
     .split(" ")

@@ -10,13 +10,17 @@ export interface TitulacionBuscada {
   readonly asignaturas?: readonly string[];
 }
 
+/** Nadie pregunta con más; quien pega una página entera no tiene que esperar a que se lea. */
+const LARGO_QUE_SE_MIRA = 140;
+
 /**
  * Da la función que busca en el catálogo lo que alguien escribe o dice. Delante van los que se llaman así y detrás los
  * que la gente llama así, cada cual en el orden del catálogo. Sin nada escrito, ninguno.
  */
 export function prepararBuscador<T extends TitulacionBuscada>(catalogo: readonly T[]): (escrito: string) => T[] {
   const fichas = catalogo.map(leerFicha);
-  const buscar = (escrito: string) => {
+  const buscar = (todo: string) => {
+    const escrito = todo.slice(0, LARGO_QUE_SE_MIRA);
     const halladas = new Set(buscarFichas(fichas, escrito));
     // «Derecho y ADE» no está, pero están los dos.
     const partes = halladas.size > 0 ? [] : escrito.split(/ (?:y|i|e|eta) |[+/,]/);

@@ -34,6 +34,7 @@ const CASOS: Readonly<Record<string, readonly string[]>> = {
   bombera: ["Bombero"],
   // Abreviado, o como se dice en clase
   ADE: ["Grado en Administración y Dirección de Empresas"],
+  "te ce a e": ["Técnico en Cuidados Auxiliares de Enfermería (TCAE)", "Sanidad, Grado medio"],
   "a de e": ["Grado en Administración y Dirección de Empresas"],
   "quiero ser maestra": MAGISTERIO,
   "F. P. informatica": INFORMATICA,

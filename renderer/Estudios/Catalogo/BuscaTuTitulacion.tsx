@@ -1,8 +1,8 @@
 import { type KeyboardEvent, useMemo, useRef, useState } from "react";
 import type { Titulacion, TitulacionAplicada } from "../../../bridge/contrato/catalogo.ts";
 import { prepararBuscador } from "../../../comun/curso/titulaciones/prepararBuscador.ts";
-import { limpiarError, pedirConAviso } from "../../almacenes/index.ts";
-import { CampoDeTexto, Esqueleto, Losa, usarLectura } from "../../kit/index.ts";
+import { limpiarError } from "../../almacenes/index.ts";
+import { CampoDeTexto, EstadoDeCarga, Losa, usarLectura } from "../../kit/index.ts";
 import { orvela } from "../../puente.ts";
 import estilos from "./BuscaTuTitulacion.module.css";
 import { UnaTitulacion } from "./UnaTitulacion.tsx";
@@ -14,18 +14,30 @@ interface Props {
 }
 
 /** Encuentra lo que se estudia en el catálogo y, si se saben, pone sus asignaturas en el curso abierto. */
-export function BuscaTuTitulacion({ alAplicar }: Props) {
-  const { datos: catalogo } = usarLectura(leerCatalogo);
+export const BuscaTuTitulacion = ({ alAplicar }: Props) => (
+  <Losa
+    nivel={3}
+    titulo="¿Qué estás estudiando?"
+    ayuda="Elegir tu titulación del catálogo te pone las asignaturas, si se saben. Ahorra escribir doce asignaturas a mano el primer día."
+    pie="Elígelo y te pongo las asignaturas, si se saben."
+  >
+    <EstadoDeCarga carga={usarLectura(orvela.catalogo.listar)} alto={180}>
+      {(catalogo) => <Buscador catalogo={catalogo} alAplicar={alAplicar} />}
+    </EstadoDeCarga>
+  </Losa>
+);
+
+function Buscador({ catalogo, alAplicar }: Props & { readonly catalogo: readonly Titulacion[] }) {
   const [texto, ponerTexto] = useState("");
   const [abierta, ponerAbierta] = useState<string | null>(null);
   const [poniendo, ponerPoniendo] = useState(false);
   const [fallo, ponerFallo] = useState<string | null>(null);
   const campo = useRef<HTMLInputElement>(null);
-  const buscar = useMemo(() => prepararBuscador(catalogo ?? []), [catalogo]);
+  const buscar = useMemo(() => prepararBuscador(catalogo), [catalogo]);
   const titulaciones = useMemo(
     () =>
       texto.trim() === ""
-        ? (catalogo ?? []).filter(({ detalle }) => detalle === "completa")
+        ? catalogo.filter(({ detalle }) => detalle === "completa")
         : buscar(texto).slice(0, TITULACIONES_A_LA_VISTA),
     [catalogo, buscar, texto],
   );
@@ -51,57 +63,44 @@ export function BuscaTuTitulacion({ alAplicar }: Props) {
   };
 
   return (
-    <Losa
-      nivel={3}
-      titulo="¿Qué estás estudiando?"
-      ayuda="Elegir tu titulación del catálogo te pone las asignaturas, si se saben. Ahorra escribir doce asignaturas a mano el primer día."
-      pie="Elígelo y te pongo las asignaturas, si se saben."
-    >
-      {!catalogo ? (
-        <Esqueleto alto={180} rotulo="Leyendo el catálogo" />
-      ) : (
-        <div className={estilos.panel}>
-          {fallo !== null && (
-            <p role="alert" className={estilos.fallo}>
-              {fallo}
-            </p>
-          )}
-          <CampoDeTexto
-            ref={campo}
-            etiqueta="Busca tu titulación"
-            placeholder="Bachillerato, enfermería, bombero, administrativo…"
-            autoComplete="off"
-            spellCheck={false}
-            value={texto}
-            onChange={({ target }) => {
-              ponerTexto(target.value);
-              ponerAbierta(null);
-            }}
-            onKeyDown={alPulsarTecla}
-          />
-          {titulaciones.length === 0 ? (
-            <NoEsta />
-          ) : (
-            <ul className={estilos.lista}>
-              {titulaciones.map((titulacion) => (
-                <UnaTitulacion
-                  key={titulacion.clave}
-                  titulacion={titulacion}
-                  abierta={titulacion.clave === abierta}
-                  poniendo={poniendo}
-                  alPulsar={() => ponerAbierta(titulacion.clave === abierta ? null : titulacion.clave)}
-                  alPonerla={() => void aplicar(titulacion)}
-                />
-              ))}
-            </ul>
-          )}
-        </div>
+    <div className={estilos.panel}>
+      {fallo !== null && (
+        <p role="alert" className={estilos.fallo}>
+          {fallo}
+        </p>
       )}
-    </Losa>
+      <CampoDeTexto
+        ref={campo}
+        etiqueta="Busca tu titulación"
+        placeholder="Bachillerato, enfermería, bombero, administrativo…"
+        autoComplete="off"
+        spellCheck={false}
+        value={texto}
+        onChange={({ target }) => {
+          ponerTexto(target.value);
+          ponerAbierta(null);
+        }}
+        onKeyDown={alPulsarTecla}
+      />
+      {titulaciones.length === 0 ? (
+        <NoEsta />
+      ) : (
+        <ul className={estilos.lista}>
+          {titulaciones.map((titulacion) => (
+            <UnaTitulacion
+              key={titulacion.clave}
+              titulacion={titulacion}
+              abierta={titulacion.clave === abierta}
+              poniendo={poniendo}
+              alPulsar={() => ponerAbierta(titulacion.clave === abierta ? null : titulacion.clave)}
+              alPonerla={() => void aplicar(titulacion)}
+            />
+          ))}
+        </ul>
+      )}
+    </div>
   );
 }
-
-const leerCatalogo = async () => (await pedirConAviso(() => orvela.catalogo.listar())) ?? null;
 
 const NoEsta = () => (
   <div role="status" className={estilos.noEsta}>
