@@ -12,8 +12,9 @@ export const ListaConTitulo = ({ titulo, pie, lineas }: Props) =>
   lineas.length > 0 && (
     <Losa titulo={titulo} pie={pie} nivel={3} relieve="plana">
       <ul className={estilos.lineas}>
-        {lineas.map((linea) => (
-          <li key={linea}>{linea}</li>
+        {lineas.map((linea, i) => (
+          // Dos asignaturas pueden tener un tema que se llame igual.
+          <li key={`${i} ${linea}`}>{linea}</li>
         ))}
       </ul>
     </Losa>
