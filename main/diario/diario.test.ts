@@ -6,6 +6,7 @@ import type { EntradaParaGuardar } from "../../bridge/contrato/diario.ts";
 import { ASPECTO_DE_FABRICA } from "../../comun/aspecto/cuaderno.ts";
 import { nucleoDePrueba } from "../../pruebas/nucleoDePrueba.ts";
 import { consultarTodas, consultarUna, ejecutar, escribirAjuste } from "../datos/index.ts";
+import { diarioAbierto } from "./candado.ts";
 import { anadirAlDiarioDeHoy } from "./guardarLoEscrito.ts";
 import { limpiarFotosDelDiario } from "./fotos.ts";
 
@@ -140,7 +141,11 @@ test("con PIN, el Diario arranca cerrado y cerrado no contesta nada suyo", async
   expect(await abrir("1111")).toBe(false);
   expect((await estado()).abierto).toBe(true); // equivocarse no cierra lo que está abierto
   vi.useRealTimers();
-  await cerrar();
+  await orvela.app.ponerPin({ nuevo: "9753" });
+  await orvela.app.bloquear();
+  await expect.poll(diarioAbierto).toBe(false); // bloquear ORVELA cierra el Diario, y abrirla no lo abre
+  expect(await orvela.app.desbloquear("9753")).toBe(true);
+  expect((await estado()).abierto).toBe(false);
   await ponerCandado({ actual: "2468", nuevo: null });
   expect(await estado()).toMatchObject({ hayCandado: false, abierto: true });
 });

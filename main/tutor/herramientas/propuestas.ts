@@ -3,6 +3,8 @@ import type { PropuestaDeOrvela } from "../../../bridge/contrato/orvela.ts";
 import { ErrorDeUso } from "../../../comun/errores.ts";
 import { cursoActivo, exigirCursoAbierto } from "../../cursos/index.ts";
 import { enTransaccionDeLaBase } from "../../datos/index.ts";
+import { exigirDiarioAbierto } from "../../diario/index.ts";
+import { esDelDiario } from "../conversaciones/conversaciones.ts";
 import { guardarMensaje, type HuellaDeMensaje, sigueAhi } from "../conversaciones/mensajes.ts";
 import type { Creacion } from "./crear.ts";
 
@@ -54,6 +56,7 @@ export function confirmarPropuesta(id: string): string {
   const propuesta = pendientes.get(id);
   if (!propuesta) throw new ErrorDeUso("Esa propuesta ya no está: vuelve a pedírselo a Orvela.");
   const { curso, pregunta, resumen, crear } = propuesta;
+  if (esDelDiario(pregunta.conversacion_id)) exigirDiarioAbierto();
   if (curso !== cursoActivo()) {
     throw new ErrorDeUso(
       "Esto se propuso con otro curso abierto. Vuelve a ese curso para confirmarlo, o pídeselo otra vez aquí.",
