@@ -119,9 +119,9 @@ test("con PIN, el Diario arranca cerrado y cerrado no contesta nada suyo", async
   }
   await orvela.diario.ponerCandado({ nuevo: "2468" });
   expect(await orvela.diario.estado()).toMatchObject({ hayCandado: true, abierto: true, preguntas: true });
-  await orvela.diario.cerrar();
-
   const { estado, hoy, abrir, cerrar, ponerCandado, preguntas, ...cerrados } = orvela.diario;
+  await cerrar();
+
   for (const [operacion, pedir] of Object.entries(cerrados)) {
     // Ni siquiera mira lo que se le pide.
     const contesta = (pedir as () => Promise<unknown>)().then(() => `${operacion} ha contestado`);
