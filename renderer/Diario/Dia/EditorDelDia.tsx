@@ -30,7 +30,13 @@ export function EditorDelDia({ fecha, esHoy, pregunta, aspecto, alGuardar, alCom
   useEffect(() => dia.preguntar(pregunta), [dia, pregunta]);
 
   const titulo = formatearFechaConDia(fecha);
-  if (lectura === "leyendo") return <Esqueleto alto={420} radio={20} rotulo="Abriendo la hoja" />;
+  if (lectura === "leyendo") {
+    return (
+      <div className={estilos.abriendo}>
+        <Esqueleto alto={900} radio={20} rotulo="Abriendo la hoja" />
+      </div>
+    );
+  }
   if (lectura === "fallida") {
     // Sin saber lo que hay, escribir aquí lo taparía.
     return (
