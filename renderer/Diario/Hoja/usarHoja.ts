@@ -1,35 +1,26 @@
 import { type KeyboardEvent, useLayoutEffect, useRef, useState } from "react";
 import { editarEnElCuadro } from "./editarEnElCuadro.ts";
-import { type CambioDeTexto, marcaDeTecla, marcarSeleccion, seguirLaLinea, type Tramo } from "./marcas.ts";
+import { type CambioDeTexto, marcaDeTecla, marcarSeleccion, seguirLaLinea } from "./marcas.ts";
 
 /** El cuadro donde se escribe el día: sus teclas, y cómo ponerle algo desde fuera. */
 export function usarHoja(texto: string, escribir: (texto: string) => void) {
   const cuadro = useRef<HTMLTextAreaElement>(null);
   const [alEmpezar] = useState(texto);
-  const tecleado = useRef(texto);
-  const seleccion = useRef<Tramo>({ desde: 0, hasta: 0 });
-
-  const recordar = () => {
-    const { selectionStart: desde = 0, selectionEnd: hasta = 0 } = cuadro.current ?? {};
-    seleccion.current = { desde, hasta };
-  };
 
   // El cuadro es del navegador: si React lo reescribiera con cada letra, se desharía letra a letra y una hoja larga iría a
   // tirones. Sólo se le pone lo que no se ha tecleado en él, con el cursor donde estaba.
   useLayoutEffect(() => {
-    if (tecleado.current === texto || !cuadro.current) return;
-    tecleado.current = texto;
-    cuadro.current.value = texto;
-    const { desde, hasta } = seleccion.current;
-    if (document.activeElement === cuadro.current) cuadro.current.setSelectionRange(desde, hasta);
+    const { current: hoja } = cuadro;
+    if (!hoja || hoja.value === texto) return;
+    const { selectionStart, selectionEnd } = hoja;
+    hoja.value = texto;
+    hoja.setSelectionRange(selectionStart, selectionEnd);
   }, [texto]);
 
   const editar = (cambio: CambioDeTexto) => {
     if (!cuadro.current) return;
-    const aMano = editarEnElCuadro(cuadro.current, cambio);
-    if (aMano === null) return recordar();
-    seleccion.current = cambio.seleccion;
-    escribir(aMano);
+    editarEnElCuadro(cuadro.current, cambio);
+    escribir(cuadro.current.value);
   };
 
   const alPulsarTecla = (suceso: KeyboardEvent<HTMLTextAreaElement>) => {
@@ -46,12 +37,7 @@ export function usarHoja(texto: string, escribir: (texto: string) => void) {
     propiedades: {
       ref: cuadro,
       defaultValue: alEmpezar,
-      onChange: ({ target }: { readonly target: { readonly value: string } }) => {
-        tecleado.current = target.value;
-        recordar();
-        escribir(target.value);
-      },
-      onSelect: recordar,
+      onChange: ({ target }: { readonly target: { readonly value: string } }) => escribir(target.value),
       onKeyDown: alPulsarTecla,
     },
     /** En el sitio del cursor, o de lo seleccionado. */
