@@ -60,12 +60,17 @@ export const fuenteParaConvertir = (id: number): FuenteParaConvertir | null =>
     id,
   );
 
-/** Lo leído cuando no había quien supiera de qué asignatura era: nadie ha dicho todavía nada de ello. */
+/**
+ * Lo leído cuando no había quien supiera de qué asignatura era, o no había línea para preguntarlo. Lo que falló del todo no
+ * cuenta: se pagaría cada vez para nada.
+ */
 export const fuentesSinMirar = (curso: number, limite = 200): { id: number; titulo: string | null }[] =>
   consultarTodas(
     `SELECT id, titulo FROM fuentes f
      WHERE estudio_id = ? AND estado = 'lista' AND asignatura_id IS NULL AND clasificada_por IS NULL
        AND clasificacion_confianza IS NULL AND COALESCE(octet_length(texto_bruto), 0) > 0
+       AND NOT EXISTS (SELECT 1 FROM trabajos t WHERE t.tipo = 'clasificar_fuente' AND t.definitivo = 1
+         AND json_valid(t.carga) AND t.carga ->> '$.fuente_id' = f.id)
      ORDER BY id LIMIT ?`,
     curso,
     limite,
@@ -120,7 +125,8 @@ export const quitarIntentoAutomatico = (fuente: number): void =>
 export interface Clasificacion {
   readonly asignatura_id: number | null;
   readonly tema_id: number | null;
-  readonly confianza: number;
+  /** Nada si no había quien lo leyera: cuando lo haya se volverá a mirar. */
+  readonly confianza: number | null;
   readonly motivo: string | null;
   /** Colocarla de verdad, y no sólo apuntar lo que se ha pensado de ella. */
   readonly aplicar: boolean;

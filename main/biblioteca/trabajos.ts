@@ -47,11 +47,14 @@ export const encolarTrabajo = (tipo: TipoDeTrabajo, carga: CargaDeTrabajo = {}, 
 export const apuntarComienzo = (id: number, gastoPrevio: number): void =>
   void ejecutar("UPDATE trabajos SET carga = json_set(carga, '$.gasto_previo', ?) WHERE id = ?", gastoPrevio, id);
 
+/** Nadie espera más de unos minutos: lo que espera un día entero se aplazó con el reloj adelantado. */
+const LE_TOCA = `(no_antes_de IS NULL OR no_antes_de <= datetime('now') OR no_antes_de > datetime('now', '+1 day'))`;
+
 export const tomarSiguienteTrabajo = (): Trabajo | null =>
   consultarUna<Trabajo>(
     `UPDATE trabajos SET estado = 'corriendo', empezado_en = datetime('now'), intentos = intentos + 1
      WHERE id = (SELECT id FROM trabajos
-                 WHERE estado = 'pendiente' AND (no_antes_de IS NULL OR no_antes_de <= datetime('now'))
+                 WHERE estado = 'pendiente' AND ${LE_TOCA}
                  ORDER BY prioridad, id LIMIT 1)
      RETURNING id, tipo, carga, intentos`,
   );
@@ -158,6 +161,31 @@ export const falloAlColocar = (fuente: number): string | null =>
      ORDER BY id DESC`,
     fuente,
   )?.error ?? null;
+
+/**
+ * Pone un trabajo que sólo tiene sentido una vez para lo que dice `clave`: si ya espera no lo repite, y si falló, el intento
+ * nuevo ocupa su sitio. Sin eso, un día sin conexión llenaría la lista de fallos iguales.
+ */
+export function encolarSiNoEsta(
+  tipo: TipoDeTrabajo,
+  clave: "fuente_id" | "apunte_id" | "evento_id",
+  carga: CargaDeTrabajo,
+  prioridad?: number,
+): void {
+  const valor = carga[clave]!;
+  if (trabajoEnMarcha(tipo, clave, valor)) return;
+  ejecutar(
+    `DELETE FROM trabajos WHERE tipo = ? AND estado = 'error' AND json_valid(carga) AND json_extract(carga, '$.' || ?) = ?`,
+    tipo,
+    clave,
+    valor,
+  );
+  encolarTrabajo(tipo, carga, prioridad);
+}
+
+/** Lo que falló del todo se puede volver a intentar: ha cambiado aquello que lo hacía fallar. */
+export const olvidarFallosAlColocar = (): void =>
+  void ejecutar("DELETE FROM trabajos WHERE tipo = 'clasificar_fuente' AND estado = 'error'");
 
 /** De una vez: cada pasada recorre la cola entera. */
 export const borrarTrabajosDe = (fuentes: readonly number[]): number =>

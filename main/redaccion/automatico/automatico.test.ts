@@ -219,7 +219,7 @@ test("sin línea se vuelve a intentar; lo que ya se ha pagado, no", async () => 
   expect(intentos()).toEqual({ n: 0 });
   expect((await orvela.ia.automatico()).hoy).toMatchObject({ fallidos: 0, centimos: 0 });
 
-  ejecutar("UPDATE trabajos SET no_antes_de = NULL");
+  ejecutar("UPDATE trabajos SET no_antes_de = datetime('now', '+9 years')"); // el reloj iba adelantado
   ia.contesta({ content: "No me apetece.", ...usa(1000) });
   arrancarCola(OFICIOS);
   await sinNadaEnLaCola();

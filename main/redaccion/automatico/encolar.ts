@@ -1,4 +1,4 @@
-import { apuntesSolosAMedias, encolarTrabajo, fuentesSinResumen, trabajoEnMarcha } from "../../biblioteca/index.ts";
+import { apuntesSolosAMedias, encolarSiNoEsta, fuentesSinResumen } from "../../biblioteca/index.ts";
 import { type AjustesAutomaticos, ajustesAutomaticos, modoAutomatico } from "./ajustesAutomaticos.ts";
 import { type CandidatoAutomatico, candidatoAutomatico } from "./candidato.ts";
 import type { DecisionAutomatica, Rechazo } from "./decision.ts";
@@ -18,9 +18,9 @@ export function encolarPasoSolo(paso: PasoDeApunte, id: number, momento = new Da
 
 function encolar(paso: PasoDeApunte, { id, fuenteId, titulo }: CandidatoAutomatico): void {
   const { tipo, sobre, nombre } = PASOS[paso];
-  if (trabajoEnMarcha(tipo, sobre, id)) return;
-  encolarTrabajo(
+  encolarSiNoEsta(
     tipo,
+    sobre,
     {
       ...(fuenteId !== null && { fuente_id: fuenteId }),
       ...(sobre === "apunte_id" && { apunte_id: id }),

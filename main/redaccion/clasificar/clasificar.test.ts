@@ -128,7 +128,12 @@ test("sin nadie que lo lea se dice qué falta, y de una grabación basta con sab
     expect.stringContaining("falta la clave o está puesto"),
   ]);
   expect(await colocar("2026-03-03", "Hoy vemos la célula.", "audio")).toMatchObject([1, null, expect.any(String)]);
+  // En cuanto se puede, se coloca lo que esperaba.
+  dice({ asignatura_id: 2, confianza: 1 });
   await orvela.ia.ponerSoloLocal(false);
+  await expect.poll(() => orvela.fuentes.listar(1, { sinClasificar: true })).toEqual([]);
+  await expect.poll(() => consultarUna("SELECT estado FROM trabajos")).toEqual({ estado: "hecho" });
+  ejecutar("DELETE FROM trabajos");
   await orvela.ia.ponerApagada({ funcion: "clasificar_fuente", apagada: true });
   expect(await colocar("2026-03-02")).toMatchObject([null, null, expect.stringContaining("está apagada en Ajustes")]);
   await orvela.ia.ponerApagada({ funcion: "clasificar_fuente", apagada: false });

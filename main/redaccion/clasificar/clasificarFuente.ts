@@ -88,9 +88,10 @@ async function decidirSitio(fuente: Fuente, materias: readonly Materia[], curso:
     );
   }
   if (!hayModelo) {
-    return sinSitio(
+    const sinLeer = sinSitio(
       `${delHorario} Y no hay ninguna inteligencia disponible que pueda leerlo: falta la clave o está puesto «Sólo local». Colócalo tú, o ponla en Ajustes → Inteligencia.`,
     );
+    return { ...sinLeer, confianza: null };
   }
   const texto = fuente.texto_bruto ?? "";
   if (texto.trim().length < MINIMO_PARA_CLASIFICAR) {

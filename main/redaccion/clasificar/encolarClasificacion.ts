@@ -1,6 +1,6 @@
 import { leerObjeto } from "../../../comun/objetos.ts";
 import { contarClasesDelHorario } from "../../agenda/index.ts";
-import { encolarTrabajo, fuentesSinMirar, obtenerFuente, trabajoEnMarcha } from "../../biblioteca/index.ts";
+import { encolarSiNoEsta, fuentesSinMirar, obtenerFuente } from "../../biblioteca/index.ts";
 import { cursoReal } from "../../cursos/index.ts";
 import { funcionApagada, hayInteligencia } from "../../ia/index.ts";
 
@@ -12,7 +12,7 @@ export function encolarClasificacion(id: number): boolean {
   if (leerObjeto(fuente.metadatos)["transcripcion_dudosa"]) return false;
   const { estudio_id } = fuente;
   const hayQuienLoSepa = hayInteligencia() || (estudio_id !== null && contarClasesDelHorario(estudio_id) > 0);
-  if (hayQuienLoSepa) encolarTrabajo("clasificar_fuente", { fuente_id: id, titulo: fuente.titulo });
+  if (hayQuienLoSepa) encolarSiNoEsta("clasificar_fuente", "fuente_id", { fuente_id: id, titulo: fuente.titulo });
   return hayQuienLoSepa;
 }
 
@@ -20,7 +20,5 @@ export function encolarClasificacion(id: number): boolean {
 export function encolarLoQueEsperaba(): number {
   const curso = cursoReal();
   if (curso === null || !hayInteligencia() || funcionApagada("clasificar_fuente")) return 0;
-  return fuentesSinMirar(curso).filter(
-    ({ id }) => !trabajoEnMarcha("clasificar_fuente", "fuente_id", id) && encolarClasificacion(id),
-  ).length;
+  return fuentesSinMirar(curso).filter(({ id }) => encolarClasificacion(id)).length;
 }

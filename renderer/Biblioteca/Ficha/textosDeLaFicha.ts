@@ -101,8 +101,8 @@ export function explicarColocacion(fuente: DetalleDeFuente): string | null {
     const duda = confianza !== null && confianza < CONFIANZA_SEGURA ? ", sin estar del todo segura" : "";
     return `Lo ha colocado aquí la inteligencia${duda}.${motivo ? ` Su motivo: ${motivo}` : ""}`;
   }
-  if (clasificada_por !== null || (confianza === null && fallo === null)) return null;
-  return fallo !== null || confianza === 0
+  if (clasificada_por !== null || (confianza === null && motivo === null)) return null;
+  return fallo !== null || !confianza
     ? `Esto no se ha podido colocar solo, así que se ha quedado donde estaba.${motivo ? ` Por qué: ${motivo}` : ""}`
     : `La inteligencia lo ha mirado y no ha sabido dónde ponerlo, así que lo ha dejado donde estaba.${motivo ? ` Su motivo: ${motivo}` : ""}`;
 }

@@ -1,5 +1,5 @@
 import { desmarcarPrevisionSola, examenesHasta, marcarPrevisionSola } from "../../../agenda/index.ts";
-import { encolarTrabajo, trabajoEnMarcha } from "../../../biblioteca/index.ts";
+import { encolarSiNoEsta } from "../../../biblioteca/index.ts";
 import { hacerPrevision } from "../../prevision/hacerPrevision.ts";
 import { previsionSolaHecha } from "../../prevision/previsiones.ts";
 import { ajustesAutomaticos } from "../ajustesAutomaticos.ts";
@@ -20,9 +20,9 @@ export function mirarExamen(evento: number, momento = new Date()): DecisionDePre
 }
 
 function encolarPrevision({ eventoId, asignaturaId, asignatura, estudioId, titulo }: ExamenParaPrever): void {
-  if (trabajoEnMarcha("prevision_sola", "evento_id", eventoId)) return;
-  encolarTrabajo(
+  encolarSiNoEsta(
     "prevision_sola",
+    "evento_id",
     {
       evento_id: eventoId,
       ...(asignaturaId !== null && { asignatura_id: asignaturaId }),
