@@ -110,6 +110,30 @@ test("las columnas que se tocan se separan si el documento dice sus celdas, y un
   ]);
 });
 
+test("las celdas pegadas de una tabla apretada se separan si caen alineadas, y un rótulo ancho no se parte", () => {
+  const fila = (y: number, ...textos: readonly string[]): Trozo[] =>
+    textos.flatMap((texto, i): Trozo[] => (texto ? [[texto, 50 + 60 * i, y]] : []));
+  const precios: Trozo[] = [
+    ["Menú", 50, 60],
+    ["Lunes      Martes", 110, 60],
+    ...fila(48, "Básico", "4,50", "4,80"),
+    ["Vegetariano 5,20", 50, 36],
+    ["5,40", 170, 36],
+    ...fila(24, "Sin gluten", "6,00", "6,20"),
+    ...fila(12, "Infantil", "Pregunta en tu cole"),
+  ];
+  expect(
+    leer(...precios)
+      .split("\n")
+      .slice(2),
+  ).toEqual([
+    "| Básico | 4,50 | 4,80 |",
+    "| Vegetariano | 5,20 | 5,40 |",
+    "| Sin gluten | 6,00 | 6,20 |",
+    "| Infantil | Pregunta en tu cole | Pregunta en tu cole |",
+  ]);
+});
+
 test("cada palabra de un vocabulario va en su renglón con su significado, aunque llegue al borde", () => {
   const parejas = ["gate – puerta de embarque", "delay – retraso", "aisle seat – asiento de pasillo"];
   expect(leer(...parejas.map((texto, i): Trozo => [texto, 50, 36 - 12 * i])).split("\n\n")).toEqual(parejas);

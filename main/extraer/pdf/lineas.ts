@@ -26,6 +26,8 @@ export interface LineaDePdf {
   readonly paso: number | null;
   /** La celda de tabla en la que está, si el documento lo dice. */
   readonly celda?: number | undefined;
+  /** Los trozos de los que sale, cada uno en su sitio. */
+  readonly piezas?: readonly Pieza[];
 }
 
 /** Un hueco mayor no es el de dos palabras, ni siquiera en un renglón muy estirado. */
@@ -250,6 +252,7 @@ class Renglon {
       alLado,
       paso,
       celda: primera.celda,
+      piezas,
     };
   }
 }

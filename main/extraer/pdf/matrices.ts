@@ -3,9 +3,10 @@ import { CRECE, escribirRenglon, type Pieza } from "./renglon.ts";
 const ABRE = /^ ?[([{|∣‖]$/;
 const CIERRA = /^[)\]}|∣‖]$/;
 const OPERADOR_AL_FINAL = /[=+−·×]$/;
+const DOS_COSAS = /[\p{L}\p{N}] +−?[\p{L}\p{N}]/u;
 const PALABRA = /\p{L}{4}/u;
 /** Entre dos columnas de una matriz hay más que entre los signos de una fórmula. */
-const HUECO = 0.6;
+const HUECO = 0.45;
 
 interface Matriz {
   readonly pieza: Pieza;
@@ -57,13 +58,15 @@ function leerMatriz(piezas: readonly Pieza[], i: number): Matriz | null {
   const desde = saltarRaya(piezas, i);
   const { filas, hasta } = leerFilas(piezas, desde);
   const [primera, segunda, tercera] = filas;
-  if (!primera || !segunda || primera[0]!.x < abre.x || primera[0]!.y < abre.y - 0.95 * abre.tam) return null;
+  if (!primera || !segunda || primera[0]!.x < abre.x) return null;
   const cierra = piezas[hasta];
   const rodeanSuRenglon = primera[0]!.y > abre.y + 0.3 * abre.tam;
   const estaCerrada = cierra !== undefined && CIERRA.test(cierra.texto) && Math.abs(cierra.y - abre.y) < 0.5 * abre.tam;
   const celdas = filas.map(separarCeldas);
   if (estaCerrada) {
-    const sinColumnas = celdas.every(({ length }) => length === 1);
+    const sinColumnas = celdas.every(
+      (fila) => fila.length === 1 && !fila[0]!.some(({ texto }) => DOS_COSAS.test(texto)),
+    );
     if ((sinColumnas && !tercera && !estaPegada(filas, abre, cierra)) || haySignosSueltos(filas)) return null;
     if (!rodeanSuRenglon && hayPalabras(filas)) return null;
     return {
@@ -71,12 +74,17 @@ function leerMatriz(piezas: readonly Pieza[], i: number): Matriz | null {
       hasta: saltarRaya(piezas, hasta),
     };
   }
-  const esQuebrado =
-    !tercera && cierra !== undefined && cierra.y > segunda[0]!.y && cierra.x - finDe(filas) < HUECO * abre.tam;
-  const alLado = Math.abs(primera[0]!.y - abre.y) < 0.3 * abre.tam;
-  return abre.texto.trim() === "{" && !abre.fija && !alLado && !esQuebrado && primera[0]!.x - abre.fin < abre.tam
-    ? { pieza: escribir("{", celdas, "}", abre.x, finDe(filas)), hasta }
-    : null;
+  return esSistema(abre, filas, cierra) ? { pieza: escribir("{", celdas, "}", abre.x, finDe(filas)), hasta } : null;
+}
+
+/** Una llave sin cerrar delante de sus filas, y no la de un programa ni la que va delante de un quebrado. */
+function esSistema(abre: Pieza, filas: readonly (readonly Pieza[])[], detras: Pieza | undefined): boolean {
+  const [[primera], [ultima]] = [filas[0]!, filas.at(-1)!];
+  const bajada = (abre.y - primera!.y) / abre.tam;
+  if (abre.texto.trim() !== "{" || abre.fija || primera!.x - abre.fin > abre.tam) return false;
+  if (Math.abs(bajada) < 0.3 || bajada > 0.95) return false;
+  const sigueEnMedio = detras && detras.y > ultima!.y && detras.x - finDe(filas) < HUECO * abre.tam;
+  return filas.length > 2 || !sigueEnMedio;
 }
 
 /** La raya de un quebrado llega más allá que sus números; un vector y un número combinatorio tocan sus paréntesis. */
@@ -148,9 +156,10 @@ function separarCeldas(fila: readonly Pieza[]): Pieza[][] {
 function escribir(abre: string, filas: Pieza[][][], cierra: string, x: number, fin: number): Pieza {
   const alturas = filas.map(([celda]) => celda![0]!.y);
   const primera = filas[0]![0]![0]!;
-  const escritas = filas.map((celdas) =>
-    celdas.map((celda) => escribirRenglon(celda, celda[0]!.y, celda[0]!.tam, false)).join(" "),
-  );
+  const escritas = filas.map((celdas) => {
+    const { y, tam } = celdas[0]![0]!;
+    return celdas.map((celda) => escribirRenglon(celda, y, tam, false)).join(" ");
+  });
   return {
     ...primera,
     texto: abre + escritas.join("; ") + cierra,

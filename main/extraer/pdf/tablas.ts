@@ -1,20 +1,23 @@
 import { type Celda, separarCeldas } from "../markdown.ts";
+import { LADOS, separarCabecera, separarPegadas, sePisan } from "./celdasPegadas.ts";
 import { type LineaDePdf, sonDeOtraCelda } from "./lineas.ts";
 
 export interface TablaDePdf {
   readonly filas: readonly (readonly string[])[];
+  /** La línea de encima era su cabecera. */
+  readonly conLaDeEncima: boolean;
 }
 
 /** Lo más separados que van los renglones de una misma celda. */
 const INTERLINEA = 1.9;
 
-interface CeldaDePdf {
+export interface CeldaDePdf {
   readonly lineas: LineaDePdf[];
   readonly x: number;
   fin: number;
 }
 
-interface Fila {
+export interface Fila {
   readonly celdas: CeldaDePdf[];
   arriba: number;
   abajo: number;
@@ -35,7 +38,9 @@ export function separarTablas(lineas: readonly LineaDePdf[]): (LineaDePdf | Tabl
   for (let i = 0; i < filas.length;) {
     let hasta = i;
     while (hasta < Math.min(filas.length, i + FILAS_DE_TABLA) && sigueLaTabla(filas, hasta, i)) hasta += 1;
-    const tabla = hasta - i >= 2 ? comoTabla(filas.slice(i, hasta)) : null;
+    const encima = separadas.at(-1);
+    const tabla = hasta - i >= 2 ? comoTabla(filas.slice(i, hasta), encima) : null;
+    if (tabla?.conLaDeEncima) separadas.pop();
     separadas.push(...(tabla ? [tabla] : juntarRenglones(filas[i]!.celdas.flatMap(({ lineas }) => lineas))));
     i = tabla ? hasta : i + 1;
   }
@@ -189,7 +194,7 @@ const vaALaPar = (lineas: readonly LineaDePdf[], otras: readonly LineaDePdf[]) =
   lineas.length === otras.length &&
   lineas.every(({ y, tam, texto }, i) => texto.length < 25 && Math.abs(y - otras[i]!.y) < 0.2 * tam);
 
-function comoTabla(escritas: readonly Fila[]): TablaDePdf | null {
+function comoTabla(escritas: readonly Fila[], encima: LineaDePdf | TablaDePdf | undefined): TablaDePdf | null {
   const filas = escritas.flatMap(partirColumnas);
   const columnas = buscarColumnas(filas);
   const conVarias = filas.filter(({ celdas }) => celdas.length > 1);
@@ -200,7 +205,12 @@ function comoTabla(escritas: readonly Fila[]): TablaDePdf | null {
   const deMarcas = (cual: 0 | -1) => conVarias.every((fila) => MARCA.test(textoDe(fila.celdas.at(cual)!)));
   const casiTodasDeDos = conVarias.filter((fila) => fila.celdas.length > 2).length < 0.3 * conVarias.length;
   if (casiTodasDeDos && (deMarcas(0) || (deMarcas(-1) && conVarias.every(llevaFormula)))) return null;
-  return { filas: separarCeldas(filas.map((fila) => colocar(fila, columnas))) };
+  const { tam } = celdas[0]!.lineas[0]!;
+  const estaEncima =
+    encima && "texto" in encima && encima.y > filas[0]!.arriba && encima.y - filas[0]!.arriba < 3 * tam;
+  const cabecera = estaEncima ? separarCabecera(encima, columnas) : null;
+  const separadas = [...(cabecera ? [cabecera] : []), ...separarPegadas(filas, columnas)];
+  return { filas: separarCeldas(separadas.map((fila) => colocar(fila, columnas))), conLaDeEncima: cabecera !== null };
 }
 
 /** En dos renglones muy estirados también hay huecos, pero sus palabras no caen una debajo de otra. */
@@ -220,18 +230,14 @@ function estanAlineadas(filas: readonly Fila[], columnas: readonly Columna[]): b
   return alineadas.length > 0 && alineadas.length >= conVarias.length / 2;
 }
 
-const LADOS = [({ x }: Columna) => x, ({ fin }: Columna) => fin, ({ x, fin }: Columna) => (x + fin) / 2];
-
 const llevaFormula = ({ celdas }: Fila) => /[=<>≤≥≈]/.test(textoDe(celdas[0]!));
 
 const textoDe = ({ lineas }: CeldaDePdf) => lineas.map(({ texto }) => texto).join(" ");
 
-interface Columna {
+export interface Columna {
   x: number;
   fin: number;
 }
-
-const sePisan = (una: Columna, otra: Columna) => una.x < otra.fin && otra.x < una.fin;
 
 /** Las celdas estrechas dicen dónde están las columnas; las anchas pueden ocupar varias. */
 function buscarColumnas(filas: readonly Fila[]): Columna[] {
