@@ -21,8 +21,9 @@ export const componerAcentos = (texto: string): string =>
     });
 
 /**
- * La tilde de una mayúscula va en su centro, y lo que deja delante parece un espacio: «INTRODUCCI ´ON». Lo es seguro
+ * La tilde de una letra ancha va en su centro, y lo que deja delante parece un espacio: «INTRODUCCI ´ON». Lo es seguro
  * que no detrás de una consonante suelta o en la que no acaba ninguna palabra, ni delante de «ñ» o de «-ón».
  */
-const HUECO_DE_TILDE =
-  /(?<=[BCFGHJKMPQTVWX]|(?<!\p{L})[DLNRSZ]) (?=[´¨] ?[AEOU])|(?<=\p{Lu}) (?=˜ ?N|´ ?ON(?:ES)?\b)/gu;
+const TRAS_MAYUSCULA =
+  "(?<=[BCFGHJKMPQTVWX]|(?<![A-Z])[DLNRSZ]) (?=[´¨] ?[AEOU])|(?<=[A-Z]) (?=˜ ?N|´ ?ON(?:ES)?(?![A-Z]))";
+const HUECO_DE_TILDE = new RegExp(`${TRAS_MAYUSCULA}|${TRAS_MAYUSCULA.toLowerCase()}`, "gu");

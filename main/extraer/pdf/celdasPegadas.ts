@@ -1,5 +1,5 @@
 import type { LineaDePdf } from "./lineas.ts";
-import type { CeldaDePdf, Columna, Fila } from "./tablas.ts";
+import { type CeldaDePdf, type Columna, type Fila, sePisan } from "./filas.ts";
 
 /** Lo que se aparta una celda del lado en el que se alinean las de su columna, en letras. */
 const DESVIO = 0.4;
@@ -9,8 +9,6 @@ const PARTE_DE_LAS_FILAS = 0.4;
 type Lado = (hueco: Columna) => number;
 const centroDe: Lado = ({ x, fin }) => (x + fin) / 2;
 export const LADOS: readonly Lado[] = [({ x }) => x, ({ fin }) => fin, centroDe];
-
-export const sePisan = (una: Columna, otra: Columna): boolean => una.x < otra.fin && otra.x < una.fin;
 
 /**
  * En una tabla apretada, dos celdas van tan juntas como dos palabras: «Vegetariano 5,20». Se separan si cada parte podría

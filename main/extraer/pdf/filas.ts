@@ -1,0 +1,104 @@
+import { type LineaDePdf, sonDeOtraCelda } from "./lineas.ts";
+
+/** Lo más separados que van los renglones de una misma celda. */
+const INTERLINEA = 1.9;
+/** Una celda más larga es la columna de una página, que se lee entera antes de la de al lado. */
+export const RENGLONES_DE_CELDA = 15;
+
+export interface CeldaDePdf {
+  readonly lineas: LineaDePdf[];
+  readonly x: number;
+  fin: number;
+}
+
+export interface Fila {
+  readonly celdas: CeldaDePdf[];
+  arriba: number;
+  abajo: number;
+}
+
+export interface Columna {
+  x: number;
+  fin: number;
+}
+
+export const sePisan = (una: Columna, otra: Columna): boolean => una.x < otra.fin && otra.x < una.fin;
+
+const finDeLineas = (lineas: readonly LineaDePdf[]) => Math.max(...lineas.map(({ fin }) => fin));
+
+/** Las líneas de una página en filas, cada una con lo que tiene al lado. */
+export function leerFilas(lineas: readonly LineaDePdf[]): Fila[] {
+  const filas: Fila[] = [];
+  for (const [i, linea] of lineas.entries()) {
+    const fila = filas.at(-1);
+    const celda = fila?.celdas.at(-1);
+    const { x, fin, y } = linea;
+    const esDeLaMisma = linea.celda !== undefined && linea.celda === celda?.lineas[0]!.celda;
+    if (fila?.celdas.length === 1 && !linea.alLado && !esDeLaMisma) recogerLoDeEncima(filas, linea);
+    if (fila && celda && !esDeLaMisma && (linea.alLado || estaALaDerecha(filas, lineas, i))) {
+      fila.celdas.push({ lineas: [linea], x, fin });
+      fila.arriba = Math.max(fila.arriba, y);
+      fila.abajo = Math.min(fila.abajo, y);
+    } else if (fila && celda && (esDeLaMisma || (fila.celdas.length > 1 && sigueLaCelda(fila, celda, linea)))) {
+      celda.lineas.push(linea);
+      celda.fin = Math.max(celda.fin, fin);
+      fila.abajo = Math.min(fila.abajo, y);
+    } else filas.push({ celdas: [{ lineas: [linea], x, fin }], arriba: y, abajo: y });
+  }
+  return filas;
+}
+
+/** Otra celda de la última fila, que puede empezar más arriba si tiene más renglones y van centrados. */
+function estaALaDerecha(filas: readonly Fila[], lineas: readonly LineaDePdf[], i: number): boolean {
+  const { x, y, tam, paso } = lineas[i]!;
+  const [anterior, fila] = [filas.at(-2), filas.at(-1)!];
+  const deAntes = fila.celdas.at(-1)!.lineas;
+  const hueco = sonDeOtraCelda(deAntes[0]!, lineas[i]!) ? 0 : 0.4 * tam;
+  if (paso !== null || deAntes[0]!.paso !== null || x < finDeLineas(deAntes.slice(-3)) + hueco) return false;
+  if (y < fila.abajo - 0.9 * tam) return false;
+  if (y < fila.arriba + (deAntes.length > 1 ? 1.35 : 0.9) * tam) return true;
+  if (Math.abs(centroDeLaCelda(lineas, i) - (fila.arriba + fila.abajo) / 2) < 0.7 * tam) return true;
+  return fila.celdas.length > 1 && y < fila.arriba + 4.5 * tam && y < (anterior?.abajo ?? Infinity);
+}
+
+/** A qué altura queda el medio de lo que va seguido desde esta línea, una debajo de otra. */
+function centroDeLaCelda(lineas: readonly LineaDePdf[], i: number): number {
+  const { x, y, tam } = lineas[i]!;
+  let abajo = y;
+  for (let j = i + 1; j < lineas.length && j < i + RENGLONES_DE_CELDA; j++) {
+    const { x: suX, y: suY, alLado } = lineas[j]!;
+    if (alLado || Math.abs(suX - x) > tam || suY > abajo || abajo - suY > INTERLINEA * tam) break;
+    abajo = suY;
+  }
+  return (y + abajo) / 2;
+}
+
+const RENGLONES_ENCIMA = 12;
+
+/** La primera celda puede tener más renglones que la segunda: los de encima parecían filas hasta llegar a ella. */
+function recogerLoDeEncima(filas: Fila[], { x, y, tam }: LineaDePdf): void {
+  const fila = filas.at(-1)!;
+  const [celda] = fila.celdas;
+  if (x < celda!.fin || y < fila.abajo) return;
+  for (let encima = filas.at(-2); encima && filas.length > 1; encima = filas.at(-2)) {
+    const esSuya =
+      encima.celdas.length === 1 &&
+      encima.celdas[0]!.lineas[0]!.paso === null &&
+      celda!.lineas.length < RENGLONES_ENCIMA &&
+      Math.abs(encima.celdas[0]!.x - celda!.x) < tam &&
+      encima.abajo - fila.arriba < INTERLINEA * tam &&
+      encima.abajo - y < y - fila.abajo + 0.3 * tam;
+    if (!esSuya) return;
+    celda!.lineas.unshift(...encima.celdas[0]!.lineas);
+    fila.arriba = encima.arriba;
+    filas.splice(-2, 1);
+  }
+}
+
+/** El renglón siguiente de la misma celda, y no lo que hay debajo de la tabla. */
+function sigueLaCelda(fila: Fila, celda: CeldaDePdf, { x, fin, y, tam }: LineaDePdf): boolean {
+  const deEncima = celda.lineas.at(-1)!;
+  const vecina = fila.celdas.at(-2)!;
+  const debajo = deEncima.y - y;
+  return debajo > 0 && debajo < INTERLINEA * tam && x > vecina.fin && x < celda.fin && fin > celda.x;
+}
