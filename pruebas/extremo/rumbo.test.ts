@@ -9,6 +9,7 @@ afterAll(() => ia.cerrar());
 const orvela = await programa({ entorno: ia.entorno });
 const { pagina } = orvela;
 const boton = (name: string | RegExp) => pagina.getByRole("button", { name });
+const sinDialogos = () => pagina.getByRole("dialog").waitFor({ state: "detached" });
 const elFoco = () => pagina.evaluate(() => document.activeElement?.tagName);
 
 const proponer = (meta: string, destino: string) =>
@@ -41,7 +42,8 @@ test("sin ratón se traza el camino, se enlaza con el curso y al cerrarlo queda 
   await boton("Quedarme con este").press("Enter");
   await boton("Bachillerato. En curso ahora.").press("Enter");
   await boton("Enlazar con este curso").press("Enter");
-  await expect.poll(async () => (await orvela.puente.rumbo.ver())!.hitos[1]!.estudio_id).toBe(curso);
+  await sinDialogos();
+  expect((await orvela.puente.rumbo.ver())!.hitos[1]!.estudio_id).toBe(curso);
   expect(await reparos(pagina)).toEqual([]);
 
   await boton("Cerrar curso").press("Enter");
@@ -56,6 +58,7 @@ test("trazar otro camino guarda el de antes, y se vuelve a él", async () => {
   ia.contesta(proponer("La judicatura", "oposicion-judicatura"));
   await boton("Ver por dónde se va").press("Enter");
   await boton("Quedarme con este").press("Enter");
+  await sinDialogos();
   await pagina.getByRole("heading", { name: "La judicatura" }).waitFor();
   await boton("Enfermería").press("Enter");
   await pagina.getByRole("heading", { name: "Enfermería" }).waitFor();

@@ -48,7 +48,7 @@ export const MAPA_DE_ETAPAS: readonly Etapa[] = [
   },
   {
     clave: "gm",
-    nombre: "Grado Medio",
+    nombre: "Ciclo de Grado Medio",
     que: "Dos cursos de formación profesional, con prácticas en una empresa. Acabas con el título de Técnico y ya puedes trabajar en ese oficio.",
     meses: 24,
     desde: ["eso", "eso-adultos", "prueba-gm", "prueba-gs", "acceso-25"],
@@ -57,7 +57,7 @@ export const MAPA_DE_ETAPAS: readonly Etapa[] = [
   },
   {
     clave: "gs",
-    nombre: "Grado Superior",
+    nombre: "Ciclo de Grado Superior",
     que: "Dos cursos de formación profesional que acaban con el título de Técnico Superior. Con él se entra en la universidad sin hacer la EBAU.",
     meses: 24,
     desde: ["bachillerato", "gm", "prueba-gs", "acceso-25"],
@@ -183,7 +183,7 @@ export const MAPA_DE_ETAPAS: readonly Etapa[] = [
   {
     clave: "oposicion-ap",
     nombre: "Oposición de Agrupaciones Profesionales",
-    que: "Para trabajar en la conserjería, la limpieza o como peón de una administración. Son los únicos puestos públicos que no piden ningún título.",
+    que: "Para trabajar en conserjería, en limpieza o de peón en una administración. Son los únicos puestos públicos que no piden ningún título.",
     meses: 9,
     estimado: true,
     desde: [],

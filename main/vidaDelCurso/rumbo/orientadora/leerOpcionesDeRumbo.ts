@@ -65,4 +65,4 @@ const pasoDeOpcion = ({ nombre, que, meses, estimado, ademas, fuente }: Etapa) =
 
 /** Quien ya tiene una carrera y quiere otra no tiene que oír que no se le ha entendido. */
 const pedirQueLaQuite = ({ nombre }: Etapa) =>
-  `Para eso hace falta «${nombre}», y lo tienes marcado como terminado. Si tienes que hacer otro, quita esa marca, deja puesto lo que tenías al entrar y vuelve a preguntármelo.`;
+  `Para eso hace falta «${nombre}», y lo tienes marcado como terminado. Si tienes que hacer otro, quita esa marca, pon la de lo que tenías al entrar y vuelve a preguntármelo.`;
