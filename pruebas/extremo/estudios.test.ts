@@ -158,7 +158,7 @@ test("a un curso sin asignaturas se le ponen todas desde el catálogo, escribien
   // El catálogo ha dejado su sitio a las asignaturas, y el teclado sigue por ahí.
   await keyboard.press("Tab");
   await keyboard.press("Enter");
-  await orvela.pagina.getByLabel("Busca tu titulación").waitFor();
+  await orvela.pagina.locator("input:focus[placeholder^=Bachillerato]").waitFor();
 });
 
 test("al crear un Bachillerato sus asignaturas se ponen con un botón, y se quitan las que no se cursan", async () => {

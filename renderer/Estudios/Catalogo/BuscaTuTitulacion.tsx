@@ -1,8 +1,9 @@
-import { type KeyboardEvent, useMemo, useRef, useState } from "react";
+import { type KeyboardEvent, useEffect, useMemo, useRef, useState } from "react";
 import type { Titulacion, TitulacionAplicada } from "../../../bridge/contrato/catalogo.ts";
 import { prepararBuscador } from "../../../comun/curso/titulaciones/prepararBuscador.ts";
 import { limpiarError } from "../../almacenes/index.ts";
 import { CampoDeTexto, EstadoDeCarga, Losa, usarLectura } from "../../kit/index.ts";
+import { recogerElFoco } from "../../piezas/index.ts";
 import { orvela } from "../../puente.ts";
 import estilos from "./BuscaTuTitulacion.module.css";
 import { UnaTitulacion } from "./UnaTitulacion.tsx";
@@ -10,11 +11,13 @@ import { UnaTitulacion } from "./UnaTitulacion.tsx";
 const TITULACIONES_A_LA_VISTA = 60;
 
 interface Props {
+  /** Se acaba de pedir: el teclado espera en el campo. */
+  readonly pedido: boolean;
   readonly alAplicar: (puesta: TitulacionAplicada) => unknown;
 }
 
 /** Encuentra lo que se estudia en el catálogo y, si se saben, pone sus asignaturas en el curso abierto. */
-export const BuscaTuTitulacion = ({ alAplicar }: Props) => (
+export const BuscaTuTitulacion = (props: Props) => (
   <Losa
     nivel={3}
     titulo="¿Qué estás estudiando?"
@@ -22,17 +25,20 @@ export const BuscaTuTitulacion = ({ alAplicar }: Props) => (
     pie="Elígelo y te pongo las asignaturas, si se saben."
   >
     <EstadoDeCarga carga={usarLectura(orvela.catalogo.listar)} alto={180}>
-      {(catalogo) => <Buscador catalogo={catalogo} alAplicar={alAplicar} />}
+      {(catalogo) => <Buscador catalogo={catalogo} {...props} />}
     </EstadoDeCarga>
   </Losa>
 );
 
-function Buscador({ catalogo, alAplicar }: Props & { readonly catalogo: readonly Titulacion[] }) {
+function Buscador({ catalogo, pedido, alAplicar }: Props & { readonly catalogo: readonly Titulacion[] }) {
   const [texto, ponerTexto] = useState("");
   const [abierta, ponerAbierta] = useState<string | null>(null);
   const [poniendo, ponerPoniendo] = useState(false);
   const [fallo, ponerFallo] = useState<string | null>(null);
   const campo = useRef<HTMLInputElement>(null);
+  useEffect(() => {
+    if (pedido) recogerElFoco(campo.current ?? undefined);
+  }, [pedido]);
   const buscar = useMemo(() => prepararBuscador(catalogo), [catalogo]);
   const titulaciones = useMemo(
     () =>

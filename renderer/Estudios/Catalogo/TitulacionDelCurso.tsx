@@ -25,6 +25,7 @@ export function TitulacionDelCurso({ sinAsignaturas }: { readonly sinAsignaturas
       </p>
       {aLaVista ? (
         <BuscaTuTitulacion
+          pedido={pedido}
           alAplicar={async (puesta) => {
             ponerPuesto(contarLoPuesto(puesta));
             await AlmacenDelCurso.getState().recargarAsignaturas();
