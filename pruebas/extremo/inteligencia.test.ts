@@ -101,3 +101,32 @@ test("el tope del mes se escribe con coma, y uno que no vale dice cuál es el m�
   await aviso("El tope máximo es 200 €.");
   await expect.poll(() => tope.inputValue()).toBe("13");
 });
+
+test("lo que se hace solo se enciende con el teclado, y su tope no cambia con uno que no vale", async () => {
+  const guardado = () => orvela.puente.ia.automatico();
+  const losa = pagina.locator("#ajuste-automatico");
+  await losa.getByLabel("Que las clases se conviertan solas", { exact: true }).selectOption("Apuntes y preguntas");
+  await expect.poll(guardado).toMatchObject({ modo: "apuntes_y_preguntas" });
+
+  const tope = losa.getByLabel("Tope de cada día");
+  for (const malo of ["0,05", "20,01", "mucho"]) {
+    await tope.fill(malo);
+    await tope.press("Tab");
+    await aviso("Tiene que estar entre 0,10 € y 20 €. Para que no haga nada solo, elige «No» arriba.");
+    expect(await tope.inputValue()).toBe("2");
+  }
+  await tope.fill("0,5");
+  await tope.press("Enter");
+  await aviso("Tope del día guardado.");
+  await expect.poll(guardado).toMatchObject({ topeDiarioCentimos: 50 });
+
+  await losa.getByRole("button", { name: "Esta noche no" }).press("Enter");
+  await losa.getByText("Esta noche no va a hacer nada: se la has saltado.").waitFor();
+  await losa.getByRole("button", { name: "Que sí la haga" }).press("Enter");
+  await losa.getByRole("button", { name: "El trabajo de noche: encendido" }).press("Enter");
+  await losa.getByRole("button", { name: "El trabajo de noche: apagado" }).waitFor();
+  expect(await losa.getByText("Lo que va a hacer esta noche").count()).toBe(0);
+  await losa.getByRole("button", { name: "antes de cada examen: apagado" }).press("Enter");
+  await expect.poll(guardado).toMatchObject({ noche: false, previsionSola: true });
+  expect(await reparos(pagina)).toEqual([]);
+});
