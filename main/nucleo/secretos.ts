@@ -1,4 +1,4 @@
-import { ErrorDeUso } from "../../comun/errores.ts";
+import { ErrorDeUso, ErrorPasajero } from "../../comun/errores.ts";
 import { abrirLlavero } from "../anfitrion/index.ts";
 import { escribirAjustes, leerAjuste } from "../datos/index.ts";
 
@@ -20,7 +20,7 @@ export async function leerSecreto(clave: string, { deFondo = false } = {}): Prom
   const cifrado = leerAjuste(`${clave}_cifrada`);
   if (!cifrado) return "";
   const llavero = await abrirLlavero(!deFondo).catch(() => {
-    throw new ErrorDeUso(
+    throw new ErrorPasajero(
       "Este ordenador no puede abrir el llavero ahora mismo, así que lo que tienes guardado no se puede leer. Vuelve a " +
         "intentarlo en un rato.",
     );
