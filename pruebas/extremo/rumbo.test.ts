@@ -9,7 +9,7 @@ afterAll(() => ia.cerrar());
 const orvela = await programa({ entorno: ia.entorno });
 const { pagina } = orvela;
 const boton = (name: string | RegExp) => pagina.getByRole("button", { name });
-const sinDialogos = () => pagina.getByRole("dialog").waitFor({ state: "detached" });
+const sinDialogos = () => expect.poll(() => pagina.getByRole("dialog").count()).toBe(0);
 const elFoco = () => pagina.evaluate(() => document.activeElement?.tagName);
 
 const proponer = (meta: string, destino: string) =>
@@ -48,6 +48,8 @@ test("sin ratón se traza el camino, se enlaza con el curso y al cerrarlo queda 
 
   await boton("Cerrar curso").press("Enter");
   await boton("Cerrar el curso").press("Enter");
+  await boton("Ahora no").press("Enter"); // traer sus asignaturas a otro curso
+  await sinDialogos();
   await boton(/^Bachillerato\. Hecha el /).waitFor();
 });
 
