@@ -2,6 +2,16 @@
 export const NIVELES_MCER = ["A1", "A2", "B1", "B2", "C1", "C2"] as const;
 export type NivelMcer = (typeof NIVELES_MCER)[number];
 
+export const esNivelMcer = (valor: unknown): valor is NivelMcer => NIVELES_MCER.some((nivel) => nivel === valor);
+/** Lo guardado a mano o por una inteligencia llega con blancos y en minúsculas. */
+export const leerNivelMcer = (valor: string | null | undefined): NivelMcer | null => {
+  const limpio = valor?.trim().toUpperCase();
+  return esNivelMcer(limpio) ? limpio : null;
+};
+/** El escalón que hay tantos más arriba, o más abajo, sin salirse de la escala. */
+export const moverNivel = (nivel: NivelMcer, escalones: number): NivelMcer =>
+  NIVELES_MCER[Math.max(0, Math.min(NIVELES_MCER.length - 1, NIVELES_MCER.indexOf(nivel) + escalones))]!;
+
 export const maxCaracteresATraducir = 1200;
 /** Parte de las preguntas de una práctica que sale en inglés. */
 export const partesDeIngles = [

@@ -1,0 +1,11 @@
+export const quitarDiacriticos = (texto: string): string => texto.normalize("NFD").replace(/[\u0300-\u036f]/g, "");
+
+/** El comienzo que comparten una palabra inglesa y la española de su familia: «physiology» y «fisiología» dan «fisio». */
+export const claveDeCognado = (palabra: string): string =>
+  quitarDiacriticos(palabra.toLowerCase())
+    .replaceAll("ph", "f")
+    .replaceAll("th", "t")
+    .replaceAll("y", "i")
+    .replaceAll("k", "c")
+    .replace(/(.)\1/g, "$1")
+    .slice(0, 5);
