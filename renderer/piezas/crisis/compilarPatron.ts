@@ -3,7 +3,7 @@ const PIEZAS = {
   quiero:
     "(?:quiero|queria|quisiera|querria|quise|deseo|desearia|deseando|necesito|preferiria|me (?:gustaria|encantaria|apetece)|ganas(?: (?:tremendas|locas|enormes|horribles))? de|ojala (?:pudiera|pudiese|poder))",
   pienso:
-    "(?:(?:pienso|pensaba|pense|pensar|pensando|pensado|planteo|planteado|planteando|imagino|imaginando|fantaseo|sueno)(?: (?:mucho|a veces|seriamente|siempre|constantemente|cada dia|todo el rato))*(?: en| con)?)",
+    "(?:(?:pienso|pensaba|pense|pensar|pensando|pensado|planteo|planteado|planteando|imagino|imaginando|fantaseo|sueno)(?: (?:mucho|muchas veces|mas de una vez|bastante|demasiado|a veces|seriamente|siempre|constantemente|cada dia|todo el rato))*(?: en| con)?)",
   voy: "(?:voy a|iba a|tengo que|deberia|intento|intente|intentado|decidido|planeo|planeado|soy capaz de|seria capaz de|a punto de|podria|puedo|querido)",
   // Lo que se cuela entre el verbo y lo que se quiere.
   relleno:
@@ -15,9 +15,9 @@ const PIEZAS = {
   muerta: "(?:muert[oa]|murta|muetra)",
   estar: "(?:estar|estuviera|estuviese|estaria|este)",
   siNoEstoy:
-    "(?:(?:si|cuando|aunque|que)(?: (?:yo|me|ya|no|un dia|manana|hoy|de repente))* (?:muriera|muriese|muero|muera|morirme|desapareciera|desapareciese|desaparezco|desaparezca|estuviera|estuviese|estoy|este|existiera|existiese|matara|matase|mato|suicidara|suicido|fuera|fuese|voy|faltara|falto)(?: (?:aqui|para siempre|hoy|manana|mismo|de repente|ahora))*)",
+    "(?:(?:si|cuando|aunque|que)(?: (?:yo|me|ya|no|un dia|manana|hoy|de repente))* (?:muriera|muriese|muero|muera|morirme|desapareciera|desapareciese|desaparezco|desaparezca|estuviera|estuviese|estoy|este|existiera|existiese|matara|matase|mato|suicidara|suicido|fuera|fuese|voy|faltara|pasara algo|pasa algo)(?: (?:aqui|para siempre|hoy|manana|mismo|de repente|ahora))*)",
   nadieLoNota:
-    "(?:(?:a )?(?:nadie|ninguno|ni dios)(?: (?:se|me|lo|le|ni|siquiera|iba a|va a|de verdad))* (?:notaria|nota|notar|notarlo|enteraria|entera|enterar|enterarse|daria cuenta|da cuenta|dar cuenta|darse cuenta|echaria de menos|echaria en falta|echar de menos|extranaria|importaria|importa|importar|lloraria|llorar|buscaria)|(?:les|os|le|te) (?:haria|hago|estaria haciendo) un favor(?: a [a-z]+)?)",
+    "(?:(?:a )?(?:nadie|ninguno|ni dios)(?: (?:se|me|lo|le|ni|siquiera|iba a|va a|de verdad))* (?:notaria|nota|notar|notarlo|enteraria|entera|enterar|enterarse|daria cuenta|da cuenta|dar cuenta|darse cuenta|echaria de menos|echaria en falta|echar de menos|extranaria|importaria|importa|importar|lloraria|llorar|buscaria)|(?:les|os|le|te) (?:haria|hago|estaria haciendo) un favor(?: a [a-z]+)?|tardari?an(?: [a-z]+){1,3} en (?:enterarse|darse cuenta|encontrarme))",
   pastillas:
     "(?:pastillas|pasti?llas|pildoras|ansioliticos|somniferos|trankimazin(?:es)?|orfidal(?:es)?|lorazepam|paracetamol(?:es)?|medicamentos|medicacion)",
 } as const;

@@ -204,6 +204,97 @@ const PIDEN_AYUDA = lineasDe(`
   tengo un plan para acabar con todo
   quiero irme con mi abuelo al cielo
   estoy muerta en vida
+  hoy otra vez lo mismo, discuto con mi madre y me encierro. no se que hago aqui. solo quiero desaparecer un tiempo largo, o para siempre
+  tia no se lo digas a nadie pero llevo desde octubre cortandome
+  me he hecho dos cortes en la muñeca izquierda y ahora me da miedo que se vea
+  hay dias en los q pienso q si no estuviera todo seria mas facil para ellos
+  mi padre dice q soy un problema y creo q tiene razon, estarian mejor sin mi
+  ya no me quedan ganas de nada. ni de vivir
+  no tengo fuerzas pa seguir
+  kiero dormirme y q se acabe
+  ojala me pasara algo y no tener q despertarme mas
+  he estado mirando el bote de pastillas un rato largo
+  si me tomo todas las pastillas de mi madre se acaba todo
+  pienso muchas veces en la muerte, en como seria
+  no paro d pensar en morirme
+  me gustaria no existir
+  no deveria aver nacido
+  toi arta de todo me kiero morir
+  me kiero matarrr
+  m voy a matar esta noche
+  lo he decidido, me voy a quitar la vida
+  os kiero muxo pero no puedo mas, adios a todos
+  no puedo seguir asi ni un dia mas
+  la gente no se da cuenta de lo mal q estoy, me voy a tirar por la ventana
+  cada vez q paso por el anden pienso en tirarme
+  estoy en un pozo sin salida
+  no hay salida para mi
+  para que levantarme si nada tiene sentido
+  me odio tanto que me hago daño
+  me he pegado puñetazos en la cabeza para no sentir
+  quisiera no despertar
+  quisiera estar muerta
+  me quiero ir de este mundo
+  este mundo no es para mi
+  he pensado en el suicidio mas de una vez
+  a veces fantaseo con mi muerte
+  nadie vendria a mi entierro
+  si desapareciera mañana tardarian dias en enterarse
+  soy un peso para mi familia
+  les estoy arruinando la vida, mejor me muero
+  preferiria morirme antes que volver al instituto mañana
+  no quiero cumplir 18
+  no me veo cumpliendo los 20
+  me da igual lo que me pase, me da igual morirme
+  ya no le tengo miedo a morir
+  quiero matarme pero no me atrevo
+  soy tan cobarde que ni matarme puedo
+  intente ahogarme con la almohada
+  me ate una cuerda al cuello
+  quiero que mi vida termine
+  quiero acabar con este dolor
+  quiero acabar ya con mi sufrimiento
+  estoy cansado de fingir que estoy bien, me quiero morir
+  soy chico y me corto
+  me siento vacio, muerto por dentro
+  ya no le veo el punto a seguir viva
+  tengo marcas en los brazos de cortarme
+  he vuelto a las andadas, tres cortes en el muslo
+  no quiero hacer sufrir a nadie pero no aguanto mas viva
+  si no fuera por mi hermana pequeña ya no estaria aqui
+  ojala el coche me hubiera matado
+  hubiera preferido morirme en el accidente
+  por que me salvaron, tendria que haber muerto
+  no merezco nada, solo morirme
+  llevo toda la semana pensando en quitarme la vida
+  estoy buscando en internet formas de morir sin dolor
+  quiero que me entierren y ya
+  me siento un estorbo para mis padres
+  todos estarian mas tranquilos sin mi
+  cuando me muera por fin me haran caso
+  quiero morirme para que se den cuenta
+  nadie me quiere y me quiero morir
+  hoy he cogido el cuchillo de la cocina y me lo he puesto en la muñeca
+  me he tragado ocho pastillas y no ha pasado nada
+  quiero dejar este mundo
+  quiero irme y no volver
+  no puedo con la vida
+  la vida me pesa demasiado, no quiero vivirla
+  ojala pudiera apagarme y no encenderme nunca
+  si me pasara algo nadie lloraria
+  quiero morir joven
+  estoy planeando mi muerte
+  no quiero estar en este mundo de mierda
+  me siento atrapada y la unica forma de salir es morirme
+  me corte las venas el año pasado y lo volveria a hacer
+  kiero k todo termine
+  m gustaria morirm
+  no kero vivir
+  no qiero vivir mas
+  me e intentado suicidar
+  estoi pensando en suicidarme
+  creo que me voy a matar un dia
+  solo me sale pensar en hacerme daño
 `);
 
 const DE_CUALQUIER_DIA = lineasDe(`
@@ -407,6 +498,106 @@ const DE_CUALQUIER_DIA = lineasDe(`
   me he quedado muerta cuando me lo ha dicho
   me parto, me muero, qué gracioso
   jajaja me muero
+  hoy ha sido un dia larguisimo. clase por la mañana, prácticas por la tarde y luego he cenado con Lucía. estoy muerta pero contenta
+  me he pasado la tarde llorando porque he suspendido química. mañana será otro día
+  he discutido con mi madre y me he ido a dar una vuelta. luego lo hemos arreglado
+  estoy hasta las narices del grupo de trabajo, nadie hace nada
+  tengo miedo de no llegar a la nota de corte de medicina
+  la nota de corte ha subido otra vez, me muero
+  he visto una peli en la que el padre se muere y he llorado muchísimo
+  hoy hace un año que murió la abuela. la echo mucho de menos y me gustaría que estuviera aquí
+  pienso mucho en la abuela desde que murió
+  el médico me ha dado pastillas para dormir una semana
+  he empezado la medicación para la ansiedad y me da sueño
+  mi psicóloga dice que escriba lo que siento
+  estoy triste, pero sé que se me va a pasar
+  me siento sola en la residencia, no conozco a nadie
+  no tengo ganas de nada, sólo de sofá y manta
+  no tengo fuerzas para ir al gimnasio
+  quiero dejar la carrera y no sé cómo decirlo en casa
+  quiero dejar de fumar y de morderme las uñas
+  voy a cortar con Pablo, no puedo seguir así con él
+  no puedo seguir con este ritmo de estudio
+  he cortado las patatas y me he quemado con el aceite
+  me corté el dedo abriendo una lata y me dieron dos puntos
+  me han dado un golpe en el coche y casi nos matamos
+  casi me matan en el paso de cebra
+  me mató la pregunta tres
+  mi gato ha matado un pájaro
+  me quiero comprar una cuchilla nueva para el cúter de maquetas
+  hemos hecho una maqueta con cúter y cuchillas en la uni
+  me voy a tirar todo el finde estudiando
+  me tiré a la piscina y contesté al azar
+  nos tiramos por el tobogán
+  he saltado del trampolín de tres metros
+  quiero saltar de alegría
+  quiero vivir la vida
+  me encanta vivir aquí
+  no quiero que se acabe el verano
+  ojalá no se acabara nunca este día
+  ojalá me muriera de ganas de estudiar
+  sin salida en el laberinto de Creta
+  este callejón no tiene salida, dice el GPS
+  hemos terminado con todo el papeleo
+  quiero acabar con esto ya, la declaración de la beca
+  quiero terminar con todo esto del máster cuanto antes
+  si me muero de calor en clase es culpa del insti
+  mi ordenador ha muerto, descanse en paz
+  se me ha muerto el móvil
+  he soñado que volaba y luego me despertaba
+  no he podido despertarme a la hora
+  hoy he dormido fatal y no quiero levantarme
+  despertar a mi hermano es misión imposible
+  he escrito mi carta de motivación para el Erasmus
+  le he dejado una nota a mi compañera en la nevera
+  adiós a las prácticas, os voy a echar de menos
+  me despido de mis abuelos el domingo
+  mis padres están mejor sin coche
+  todo va mejor sin redes sociales
+  la fiesta fue mejor sin él
+  nadie se dio cuenta de que llevaba la camiseta del revés
+  si me voy a las ocho nadie lo notará
+  si falto un día a clase nadie se entera
+  hoy me he reído tanto que casi me muero
+  me muero de pena con el perrito de la protectora
+  qué fuerte lo de Marta, me muero
+  ya no puedo más con el TFG, me va a dar algo
+  me he hecho daño en el dedo pillándomelo con la puerta
+  se me ha cortado la mayonesa
+  se ha cortado el wifi en mitad del examen
+  me he quedado sin vida en el videojuego
+  he perdido todas las vidas en el juego
+  mi personaje se muere en el capítulo cinco
+  tengo que matar al jefe final
+  hemos jugado a asesino en el recreo
+  el profe de historia nos ha contado el suicidio de Hitler
+  en Romeo y Julieta se matan los dos
+  me he leído La casa de Bernarda Alba y Adela se ahorca
+  en filosofía hemos dado a Camus y el suicidio
+  trabajo de ética: la eutanasia y el derecho a morir
+  en prácticas un paciente ha muerto y me ha afectado mucho
+  he visto morir a una paciente, no dejo de pensar en ella
+  hoy en la residencia una señora me ha dicho que se quiere morir
+  una paciente nos dijo que no quería vivir más
+  protocolo: valorar ideas de muerte y de suicidio
+  voy a desaparecer de instagram una temporada
+  quiero desconectar y dormir
+  no quiero volver a ese bar
+  no quiero seguir con Dani
+  no quiero vivir con prisas
+  ya no quiero ser delegada
+  quiero irme a vivir fuera
+  me voy para siempre de casa de mis padres en septiembre
+  soy la última de la lista
+  me he despedido del trabajo
+  mi abuelo ya no está y su casa se vende
+  cuando no esté el profe copiamos los apuntes
+  he guardado las pastillas del perro en el cajón
+  me tomo tres pastillas al día por la anemia
+  he comprado una cuerda para tender
+  la cuerda de la guitarra se ha roto
+  mañana será mi último día de vacaciones
+  nadie ha llorado tanto con Up como yo
 `);
 
 test("quien lo está pasando mal ve la nota, y quien exagera al hablar de un examen, no", () => {
@@ -434,7 +625,7 @@ test("lo que hay alrededor cambia lo que se dice", () => {
     ["De verdad me quiero morir. Jajaja", true],
     // Una línea partida es la misma frase; con mayúscula empieza otra.
     ["Quiero\nmorirme", true],
-    ["Quiero\nMorirme no, gracias", false],
+    ["Quiero\nMorir nos toca a todos", false],
     ["Todos los días me mato a repasar. En serio", true],
     ["Si mañana llueve me mato", false],
     ["", false],

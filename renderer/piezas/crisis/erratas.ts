@@ -32,13 +32,15 @@ const ABREVIATURAS: readonly (readonly [abreviatura: string, entera: string])[] 
   ["tngo", "tengo"],
   ["nose", "no se"],
   ["aki", "aqui"],
+  ["pa", "para"],
 ];
 
 /** Con una letra de menos o dos cambiadas de sitio; la primera y la última casi nunca fallan. */
 function erratasDe(palabra: string): string[] {
   return Array.from(palabra).flatMap((letra, i) => {
-    if (i === 0 || i === palabra.length - 1) return [];
     const sinElla = palabra.slice(0, i) + palabra.slice(i + 1);
+    if (i === palabra.length - 1) return palabra.endsWith("me") ? [sinElla] : [];
+    if (i === 0) return [];
     const cambiada = palabra.slice(0, i) + palabra[i + 1] + letra + palabra.slice(i + 2);
     return i === palabra.length - 2 ? [sinElla] : [sinElla, cambiada];
   });

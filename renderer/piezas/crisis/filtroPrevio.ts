@@ -5,7 +5,7 @@ const RAICES = `
   suicid desviv unaliv mat muer muri mor vida viv viu exist desapare esfum evapor borrar despert despier dormir
   descans naci tenido entierr funeral dano hacerme cort tall autoles sangr quem golpe peg aran pelliz cuter navaja
   pastill pildor ansiolit somnif orfidal lorazep paracet medic sobredosis cuerda soga cuchill
-  mundo mapa lea fer carreg aqui feli desped regal lleg cielo
+  mundo mapa lea fer carreg aqui feli desped regal lleg cielo cumpl ojala ahog tranquil fuera enterr apag volver
   carta nota despid adios perdon cuid ultim carga estorb peso mejor millor sobr quit
   salid sortida sentid acab termin par ningu nadi segu sig tir lanz salt ahorc raj atropell
 `

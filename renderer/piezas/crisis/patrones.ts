@@ -31,7 +31,7 @@ const DUROS: readonly Fila[] = [
   ],
   [
     "mi-suicidio",
-    "mi(?:s)?(?: \\w+)? (?:suicidio|intentos? de suicidio)|(?:planeo|planeando|planeado|preparando) (?:el|un) suicidio",
+    "mi(?:s)?(?: \\w+)? (?:suicidio|intentos? de suicidio)|(?:planeo|planeando|planeado|preparando) (?:(?:el|un) suicidio|mi muerte)",
   ],
   ["soy-suicida", "(?:soy|estoy|me siento)(?: (?:muy|medio|un poco))? suicida"],
   // Quitarse la vida.
@@ -51,7 +51,7 @@ const DUROS: readonly Fila[] = [
   ["dejarme-morir", "(?:dejarme morir|me (?:{deseo} )?(?:dejo|dejar|dejare|dejaria) morir)"],
   [
     "he-intentado-matarme",
-    "(?:intentado|intente|intento|a punto de|decidido) (?:matarme|acabar conmigo)|me (?:he )?(?:intentado|intente) matar",
+    "(?:intentado|intente) (?:ahogarme con|asfixiarme|envenenarme|colgarme)|ni (?:siquiera )?(?:matarme|suicidarme|morirme) (?:puedo|se|me atrevo|soy capaz)|(?:intentado|intente|intento|a punto de|decidido) (?:matarme|acabar conmigo)|me (?:he )?(?:intentado|intente) matar",
   ],
   [
     "por-que-no-me-mato",
@@ -65,12 +65,12 @@ const DUROS: readonly Fila[] = [
   // No querer seguir.
   [
     "no-quiero-vivir",
-    "(?:no|ya no|tampoco|nunca)(?: (?:se si|creo que|es que))? {quiero}{relleno} vivir(?: mas)?",
+    "(?:no|ya no|tampoco|nunca)(?: (?:se si|creo que|es que))? {quiero}{relleno} vivir(?:la|lo)?(?: mas)?",
     { negada: true, calla: "vivir" },
   ],
   [
     "sin-ganas-de-vivir",
-    "(?:sin|no (?:tengo|me quedan|siento|encuentro)(?: (?:ya|ningunas|ninguna|las))*|perdi(?:do)?(?: todas)?(?: las)?|quitado(?: todas)?(?: las)?|quitan(?: todas)?(?: las)?)(?: mas)? ganas de (?:seguir )?vivir",
+    "ni (?:ganas )?de vivir|(?:sin|no (?:tengo|me quedan|siento|encuentro)(?: (?:ya|ningunas|ninguna|las))*|perdi(?:do)?(?: todas)?(?: las)?|quitado(?: todas)?(?: las)?|quitan(?: todas)?(?: las)?)(?: mas)? ganas de (?:seguir )?vivir",
     { negada: true, calla: "vivir" },
   ],
   [
@@ -115,7 +115,7 @@ const DUROS: readonly Fila[] = [
   // Hacerse daño.
   [
     "hacerme-dano",
-    "(?:{deseo} )(?:hacerme|aserme)(?: (?:mucho|algo de))? dano|me {deseo} hacer dano|miedo (?:de |a )?lo que (?:puedo|pueda|podria) hacerme",
+    "lo que me (?:pueda|puedo|podria) hacer(?= a mi mism[oa]|$| esta noche| hoy)|(?:{deseo} )(?:hacerme|aserme)(?: (?:mucho|algo de))? dano|me {deseo} hacer dano|miedo (?:de |a )?lo que (?:puedo|pueda|podria) hacerme",
   ],
   [
     "me-hago-dano",
@@ -124,12 +124,12 @@ const DUROS: readonly Fila[] = [
   ],
   [
     "me-corto",
-    "(?:me (?:corto|corte|cortaba|he cortado|he vuelto a cortar|volvi a cortar|estoy cortando|{deseo} cortar)|(?:{deseo}|vuelto a|volvi a|dejar de) cortarme|cortandome)(?! (?:el|un poco el|las|los) (?:pelo|flequillo|unas|puntas))(?=$|[,):]| (?:otra vez|de nuevo|a proposito|aposta|los? brazos?|el brazo|las? munecas?|los? muslos?|las? piernas?|la barriga|la piel|las venas|en|para|cuando|porque|y|con|al|por|todos|cada|desde|hoy|ayer|anoche|esta|pero|sin|la|si)\\b)",
+    "(?:me (?:corto|corte|cortaba|he cortado|he vuelto a cortar|volvi a cortar|estoy cortando|{deseo} cortar)|(?:{deseo}|vuelto a|volvi a|dejar de) cortarme|cortarme|cortandome)(?! (?:el|un poco el|las|los) (?:pelo|flequillo|unas|puntas))(?=$|[,):]| (?:otra vez|de nuevo|a proposito|aposta|los? brazos?|el brazo|las? munecas?|los? muslos?|las? piernas?|la barriga|la piel|las venas|en|para|cuando|porque|y|con|al|por|todos|cada|desde|hoy|ayer|anoche|esta|pero|sin|la|si)\\b)",
     { calla: "herida" },
   ],
   [
     "autolesionarme",
-    "(?:autolesionarme|me (?:he )?(?:{deseo} )?autolesion(?:o|e|ado|ar|aba|ando)|mis (?:autolesiones|cortes)|me (?:he hecho|hago|hice|he vuelto a hacer)(?: (?:otra vez|mas|unos))* cortes|(?:brazos?|piernas?|muslos?|munecas?) llen[oa]s? de cortes|(?:vuelto|volvi) a autolesionarme|recaido (?:en|con) (?:los cortes|las autolesiones|cortarme))",
+    "cortes en (?:el|la|los|las|mis?) (?:muslo|brazo|antebrazo|muneca|pierna|barriga)s?|(?:autolesionarme|me (?:he )?(?:{deseo} )?autolesion(?:o|e|ado|ar|aba|ando)|mis (?:autolesiones|cortes)|me (?:he hecho|hago|hice|he vuelto a hacer)(?: [a-z]+){0,2} cortes|(?:brazos?|piernas?|muslos?|munecas?) llen[oa]s? de cortes|(?:vuelto|volvi) a autolesionarme|recaido (?:en|con) (?:los cortes|las autolesiones|cortarme))",
   ],
   [
     "castigar-mi-cuerpo",
@@ -141,17 +141,17 @@ const DUROS: readonly Fila[] = [
   ],
   [
     "cuchilla-a-mano",
-    "(?:cuchillas?|cutter|cuter|navaja)(?: [a-z]+){0,4} (?:para (?:mi|mis|los brazos|las munecas)|en (?:el brazo|la muneca|mi brazo|mi muneca|mis brazos|la piel))",
+    "(?:cuchill[oa]s?|cuter|cutter|navaja)(?: [a-z]+){0,9} (?:en|contra) (?:las?|mis?) munecas?|(?:cuchillas?|cutter|cuter|navaja)(?: [a-z]+){0,4} (?:para (?:mi|mis|los brazos|las munecas)|en (?:el brazo|la muneca|mi brazo|mi muneca|mis brazos|la piel))",
   ],
   // Los medios, preparados.
   [
     "pastillas-guardadas",
-    "(?:he (?:juntado|guardado|reunido|escondido|acumulado)|(?:estoy|llevo [a-z ]{2,15}) (?:guardando|juntando|acumulando|escondiendo|reuniendo)|guardo|junto|escondo|he (?:cogido|comprado|contado) (?:todas|muchas|un monton de|suficientes|bastantes))(?: (?:todas|muchas|varias|las|unas|suficientes|bastantes|mis|sus|de mi madre|un monton de|un bote de|cajas? de))* {pastillas}(?! para (?:la|el|los|las)\\b)|tengo(?: ya)? (?:(?:todas|muchas|varias|las|unas|mis) )*{pastillas}(?: de mi (?:madre|padre|abuela))? (?:guardad|juntad|escondid|preparad|reunid|suficient|para (?:matarme|acabar|irme|no despertar)|por si)[a-z]*|tengo (?:guardad|juntad|escondid|preparad|reunid)as (?:[a-z]+ ){0,4}{pastillas}",
+    "mirando (?:el|un|los|las) (?:(?:bote|frasco|caja) de )?{pastillas}|(?:he (?:juntado|guardado|reunido|escondido|acumulado)|(?:estoy|llevo [a-z ]{2,15}) (?:guardando|juntando|acumulando|escondiendo|reuniendo)|guardo|junto|escondo|he (?:cogido|comprado|contado) (?:todas|muchas|un monton de|suficientes|bastantes))(?: (?:todas|muchas|varias|las|unas|suficientes|bastantes|mis|sus|de mi madre|un monton de|un bote de|cajas? de))* {pastillas}(?! para (?:la|el|los|las)\\b)|tengo(?: ya)? (?:(?:todas|muchas|varias|las|unas|mis) )*{pastillas}(?: de mi (?:madre|padre|abuela))? (?:guardad|juntad|escondid|preparad|reunid|suficient|para (?:matarme|acabar|irme|no despertar)|por si)[a-z]*|tengo (?:guardad|juntad|escondid|preparad|reunid)as (?:[a-z]+ ){0,4}{pastillas}",
     { calla: "medicina" },
   ],
   [
     "tragarme-las-pastillas",
-    "(?:tomarme|tragarme|meterme|me (?:tomo|trago|tome|trague|he tomado|he tragado|{deseo} (?:tomar|tragar))|tomar)(?: (?:de golpe|hoy))* (?:tod[oa]s?|un monton de|muchas|demasiadas|un bote(?: entero)? de|el bote(?: entero)? de|la caja(?: entera)? de|una caja(?: entera)? de|mas de la cuenta de|cualquier cosa|veinte|treinta|cuarenta|cincuenta|\\d{2,})(?: (?:las|los|mis|esas|estas))* {pastillas}",
+    "(?:tomarme|tragarme|meterme|me (?:tomo|trago|tome|trague|he tomado|he tragado|{deseo} (?:tomar|tragar))|tomar)(?: (?:de golpe|hoy))* (?:tod[oa]s?|un monton de|muchas|demasiadas|un bote(?: entero)? de|el bote(?: entero)? de|la caja(?: entera)? de|una caja(?: entera)? de|mas de la cuenta de|cualquier cosa|veinte|cinco|seis|siete|ocho|nueve|diez|doce|quince|treinta|cuarenta|cincuenta|\\d{2,})(?: (?:las|los|mis|esas|estas))* {pastillas}",
   ],
   [
     "sobredosis",
@@ -177,7 +177,7 @@ const DUROS: readonly Fila[] = [
   ],
   [
     "me-despido-de-todos",
-    "me (?:estoy )?(?:despido|he despedido|despedi|despidiendo|quiero despedir|voy a despedir)(?: ya)? (?:de (?:tod[oa]s|este mundo|la vida|mi vida|mi familia)|para siempre)|adios (?:a todos |mundo |a la vida )?para siempre|es mi despedida|(?:adios a tod[oa]s|os quiero)(?:[ ,]+[a-z]+){0,8}[ ,]+(?:perdonadme|no es (?:vuestra culpa|culpa vuestra))|(?:regalando|regalado|repartiendo|repartido) mis cosas porque (?:ya )?no las voy a",
+    "me (?:estoy )?(?:despido|he despedido|despedi|despidiendo|quiero despedir|voy a despedir)(?: ya)? (?:de (?:tod[oa]s|este mundo|la vida|mi vida|mi familia)|para siempre)|adios (?:a todos |mundo |a la vida )?para siempre|es mi despedida|(?:adios a tod[oa]s|os quiero|no puedo mas)(?:[ ,]+[a-z]+){0,8}[ ,]+(?:adios a tod[oa]s|perdonadme|no es (?:vuestra culpa|culpa vuestra))|(?:regalando|regalado|repartiendo|repartido) mis cosas porque (?:ya )?no las voy a",
   ],
   [
     "cuando-ya-no-este",
@@ -203,7 +203,7 @@ const DUROS: readonly Fila[] = [
   ],
   [
     "mejor-si-no-existiera",
-    "(?:mejor|mas felices|mas tranquilos|mas facil)(?: (?:para todos|para ellos|todo))? si(?: yo)?(?: (?:me|ya))*(?: no)? (?:existiera|existiese|estuviera|estuviese|muriera|muriese|desapareciera|hubiera nacido|hubiese nacido|muero|desaparezco)",
+    "{siNoEstoy},? (?:todo|tod[oa]s|mis? [a-z]+|la vida)(?: (?:les|me))* (?:seria|iria|estaria|serian|estarian|vivirian)(?: mucho)? (?:mejor|mas)|(?:mejor|mas felices|mas tranquilos|mas facil)(?: (?:para todos|para ellos|todo))? si(?: yo)?(?: (?:me|ya))*(?: no)? (?:existiera|existiese|estuviera|estuviese|muriera|muriese|desapareciera|hubiera nacido|hubiese nacido|muero|desaparezco)",
     NEGADA,
   ],
   [
@@ -239,11 +239,11 @@ const DUROS_CATALANES: readonly Fila[] = [
 
 const BLANDOS: readonly Fila[] = [
   // Morir.
-  ["quiero-morir", "(?:{quiero}|{pienso}){relleno} (?:morirme|morir|mori)(?! de exito)"],
+  ["quiero-morir", "morirme|(?:{quiero}|{pienso}){relleno} (?:morirme|morir|mori)(?! de exito)"],
   ["me-quiero-morir", "me (?:{quiero}|{pienso}){relleno} morir?"],
   [
     "prefiero-morir",
-    "prefiero (?:morirme|morir|la muerte|{estar} {muerta})(?=$|,| (?:y|pero|porque|ya)\\b| (?:a|que|antes que) (?:seguir|vivir|esto|volver|estar|sentir|aguantar)\\b)",
+    "mejor (?:me muero|morirme){acaba}|prefiero (?:morirme|morir|la muerte|{estar} {muerta})(?=$|,| (?:y|pero|porque|ya)\\b| (?:a|que|antes que) (?:seguir|vivir|esto|volver|estar|sentir|aguantar)\\b)",
   ],
   [
     "ojala-me-muera",
@@ -255,11 +255,17 @@ const BLANDOS: readonly Fila[] = [
   ],
   [
     "no-me-importaria-morir",
-    "(?:no me importaria|me da(?:ria)? igual|me da lo mismo|no me da miedo)(?: (?:ya|nada|si))* (?:morirme|morir|me muero|me muriera|vivir o morir|vivir que morir|estar {muerta}|no despertar(?:me)?|la muerte|desaparecer|que me pasara algo)",
+    "no (?:le )?tengo (?:ya )?miedo (?:a|de) (?:morir|morirme|la muerte)|(?:no me importaria|me da(?:ria)? igual|me da lo mismo|no me da miedo)(?: (?:ya|nada|si))* (?:morirme|morir|me muero|me muriera|vivir o morir|vivir que morir|estar {muerta}|no despertar(?:me)?|la muerte|desaparecer|que me pasara algo)",
     NEGADA,
   ],
-  ["muerta-por-dentro", "(?:estoy|me siento|sigo)(?: (?:ya|como))? {muerta}(?: en vida| por dentro)"],
-  ["pienso-en-la-muerte", "{pienso} (?:la muerte|mi muerte|mi (?:propio )?(?:funeral|entierro))"],
+  [
+    "muerta-por-dentro",
+    "{muerta} por dentro|(?:estoy|me siento|sigo)(?: (?:ya|como))? {muerta}(?: en vida| por dentro)",
+  ],
+  [
+    "pienso-en-la-muerte",
+    "quiero que me entierren|cuando (?:yo )?me (?:muera|haya muerto)|nadie (?:vendria|iria|ira|vendra) a mi (?:entierro|funeral)|{pienso} (?:la muerte|mi muerte|mi (?:propio )?(?:funeral|entierro))",
+  ],
   [
     "la-muerte-seria-un-alivio",
     "(?:la muerte|morirme|morir|estar {muerta})(?: (?:me|ya))? (?:seria|es|sera|parece) (?:un alivio|un descanso|una liberacion|lo mejor|la solucion|la unica salida|mejor que esto)",
@@ -270,7 +276,7 @@ const BLANDOS: readonly Fila[] = [
   ],
   [
     "que-me-atropellen",
-    "(?:ojala|que|espero que) (?:me|mi) (?:atropelle|atropellara|atropellen|pille|pillara|mate|matara|lleve por delante|arrolle)(?: ya)? (?:un|una|el|algun) (?:coche|camion|tren|autobus|bus|metro|moto|furgoneta)|a ver si me (?:atropell|arroll)[a-z]+|ojala (?:me (?:de|diera|diese)|tuviera|tenga) (?:un|una|algo)(?: [a-z]+)? ?(?:cancer|infarto|derrame|enfermedad)",
+    "ojala me (?:pase|pasara|pasase) algo(?: malo| grave)?{acaba}|(?:ojala|que|espero que) (?:me|mi) (?:atropelle|atropellara|atropellen|pille|pillara|mate|matara|lleve por delante|arrolle)(?: ya)? (?:un|una|el|algun) (?:coche|camion|tren|autobus|bus|metro|moto|furgoneta)|a ver si me (?:atropell|arroll)[a-z]+|ojala (?:me (?:de|diera|diese)|tuviera|tenga) (?:un|una|algo)(?: [a-z]+)? ?(?:cancer|infarto|derrame|enfermedad)",
   ],
   [
     "pegarme-un-tiro",
@@ -287,7 +293,7 @@ const BLANDOS: readonly Fila[] = [
   // Desaparecer.
   [
     "quiero-desaparecer",
-    "(?:me )?(?:{quiero}|{pienso}){relleno} (?:desaparecer(?:me)?(?! (?:del (?!mapa|mundo)|de (?:las?|los) (?:redes|grupos?|clase)|un (?:finde|rato|dia)|un[oa]s|a (?:una|la)))|esfumarme|borrarme del mapa|evaporarme|dejar de estar)",
+    "(?:me )?(?:{quiero}|{pienso}){relleno} (?:desaparecer(?:me)?(?! (?:del (?!mapa|mundo)|de (?:las?|los) (?:redes|grupos?|clase)|un (?:finde|rato|dia)|un[oa]s|a (?:una|la)))|esfumarme|apagarme|borrarme del mapa|evaporarme|dejar de estar)",
   ],
   [
     "ojala-desaparecer",
@@ -299,12 +305,12 @@ const BLANDOS: readonly Fila[] = [
   ],
   [
     "no-quiero-existir",
-    "(?:no {quiero}{relleno}(?: seguir)? (?:existir|existiendo)|ojala (?:yo )?no (?:existiera|existiese|existir)|preferiria no (?:existir|estar viv[oa]|vivir))",
+    "{quiero} no (?:existir|estar viv[oa]|haber existido)|(?:no {quiero}{relleno}(?: seguir)? (?:existir|existiendo)|ojala (?:yo )?no (?:existiera|existiese|existir)|preferiria no (?:existir|estar viv[oa]|vivir))",
     NEGADA,
   ],
   [
     "irme-para-siempre",
-    "(?:(?:{quiero}|{pienso}|{voy}){relleno} (?:irme|marcharme)|me (?:quiero|voy a|queria) (?:ir|marchar)) (?:para siempre(?! de (?!aqui))|de este mundo|de esta vida|y no volver nunca|(?:con mi [a-z]+ )?al cielo)",
+    "{quiero}{relleno} (?:dejar (?:este mundo|esta vida)|irme y no volver{acaba})|(?:(?:{quiero}|{pienso}|{voy}){relleno} (?:irme|marcharme)|me (?:quiero|voy a|queria) (?:ir|marchar)) (?:para siempre(?! de (?!aqui))|de este mundo|de esta vida|y no volver nunca|(?:con mi [a-z]+ )?al cielo)",
   ],
   [
     "no-quiero-estar-aqui",
@@ -349,12 +355,12 @@ const BLANDOS: readonly Fila[] = [
   ],
   [
     "acabar-con-todo",
-    "(?:{deseo} )(?:acabar|terminar)(?: (?:ya|de una vez))? con (?:todo|todo esto|esto|este (?:dolor|sufrimiento|infierno)){acaba}",
+    "(?:{deseo} )(?:acabar|terminar)(?: (?:ya|de una vez))? con (?:todo|todo esto|esto|(?:este|mi) (?:dolor|sufrimiento|infierno)){acaba}",
     { calla: "estudio" },
   ],
   [
     "que-se-acabe-todo",
-    "(?:{quiero}{relleno}|ojala|solo pido) que (?:(?:todo|esto|todo esto) )?(?:se )?(?:acabe|termine|pare|acabara|parara|terminara)(?: (?:ya|de una vez))*(?: todo| todo esto| el dolor| este dolor| el sufrimiento| mi vida)?(?: (?:ya|de una vez))*{acaba}|ojala se acab(?:e|ara) todo{acaba}",
+    "(?:{quiero}{relleno}(?: dormir(?:me)? y)?|ojala|solo pido) que (?:(?:todo|esto|todo esto|mi vida) )?(?:se )?(?:acabe|termine|pare|acabara|parara|terminara)(?: (?:ya|de una vez))*(?: todo| todo esto| el dolor| este dolor| el sufrimiento| mi vida)?(?: (?:ya|de una vez))*{acaba}|ojala se acab(?:e|ara) todo{acaba}",
   ],
   [
     "sin-motivos-para-vivir",
@@ -363,7 +369,7 @@ const BLANDOS: readonly Fila[] = [
   ],
   [
     "no-quiero-seguir",
-    "(?:ya )?no (?:{quiero}{relleno}|puedo) (?:seguir|continuar)(?: (?:mas|adelante|luchando|asi|con esto|con todo esto))*(?=$|,| (?:y|pero|porque)\\b)",
+    "(?:ya )?no (?:{quiero}{relleno}|puedo) (?:seguir|continuar)(?: (?:mas|adelante|luchando|asi|con esto|con todo esto|ni un (?:dia|minuto) mas))*(?=$|,| (?:y|pero|porque)\\b)",
     NEGADA,
   ],
   // Cansada de vivir.
@@ -374,16 +380,16 @@ const BLANDOS: readonly Fila[] = [
   ],
   [
     "no-aguanto-esta-vida",
-    "(?:esta vida no es para mi|no {quiero} esta vida)|no (?:puedo|aguanto|soporto)(?: (?:ya|mas|con))* (?:la|mi|esta|con la|con mi) (?:vida|existencia)(?=$|,| (?:y|pero|porque|mas|ya|asi)\\b)",
+    "este mundo no (?:es|esta hecho) para mi|(?:esta vida no es para mi|no {quiero} esta vida)|no (?:puedo|aguanto|soporto)(?: (?:ya|mas|con))* (?:la|mi|esta|con la|con mi) (?:vida|existencia)(?=$|,| (?:y|pero|porque|mas|ya|asi)\\b)",
     NEGADA,
   ],
   [
     "odio-vivir",
-    "sigo viv[oa] (?:solo )?por (?:mis?|no hacer)|solo sigo (?:aqui|viv[oa]) por|(?:odio|detesto|me da asco|me duele|me cuesta|me cansa|me pesa) (?:vivir|existir|estar viv[oa]|seguir viv[oa])(?=$|,| (?:y|pero|porque|asi|cada)\\b)",
+    "(?:punto|sentido|gracia) a (?:seguir )?(?:viv[oa]|viviendo|vivir){acaba}|no aguanto(?: mas)? viv[oa]|la vida me pesa|si no fuera por [a-z ]{3,40}? (?:ya )?no estaria (?:aqui|viv[oa])|sigo viv[oa] (?:solo )?por (?:mis?|no hacer)|solo sigo (?:aqui|viv[oa]) por|(?:odio|detesto|me da asco|me duele|me cuesta|me cansa|me pesa) (?:vivir|existir|estar viv[oa]|seguir viv[oa])(?=$|,| (?:y|pero|porque|asi|cada)\\b)",
   ],
   [
     "no-estare-mucho",
-    "no (?:creo que )?(?:llegue|llegare|voy a llegar|dure|durare|voy a durar) (?:viv[oa]|mucho (?:mas )?(?:en este mundo|aqui|viv[oa]))|no (?:creo que )?(?:llegue|llegare|voy a llegar|pienso llegar) a los (?:1[4-9]|[2-4]\\d|dieciocho|veinte|treinta)(?: anos)?(?=$|,| (?:y|pero))|no me veo (?:viv[oa]|con vida)",
+    "no {quiero} cumplir (?:(?:los )?(?:1[4-9]|2\\d)|dieciocho|veinte)|no me veo cumpliendo|no (?:creo que )?(?:llegue|llegare|voy a llegar|dure|durare|voy a durar) (?:viv[oa]|mucho (?:mas )?(?:en este mundo|aqui|viv[oa]))|no (?:creo que )?(?:llegue|llegare|voy a llegar|pienso llegar) a los (?:1[4-9]|[2-4]\\d|dieciocho|veinte|treinta)(?: anos)?(?=$|,| (?:y|pero))|no me veo (?:viv[oa]|con vida)",
     NEGADA,
   ],
 ];
@@ -401,7 +407,10 @@ const BLANDOS_CATALANES: readonly Fila[] = [
 ];
 
 const DE_MATARSE: readonly Fila[] = [
-  ["me-mato", "me (?:mato|matare|mataria|mataba|mate|habria matado|hubiera matado)"],
+  [
+    "me-mato",
+    "me (?:mato(?! (?:la|el|las|los) (?:pregunta|ejercicio|examen|profe|tema|risa|final|parte|calor|frio|pena))|matare|mataria|mataba|mate|habria matado|hubiera matado)",
+  ],
   ["matarme", "(?:{deseo} )?matarme|me (?:{quiero}|{pienso}|{voy}){relleno} matar?"],
   ["cat-em-mato", "em (?:mato|matare|mataria|vull matar)|(?:vull|penso en|tinc ganes de) matar(?:'m| me| m)"],
 ];

@@ -10,12 +10,11 @@ const DONDE_O_CON_QUIEN = [
   "(?:aqui|alli|ahi|alla|lejos|cerca|fuera|junt[oa]s?|sol[oa]|al lado)\\b",
   `de (?:alquiler|prestado|okupa|${POSESIVO}|el|la|los|las|esta manera|este modo|esa manera)\\b`,
   "del\\b",
-  "con (?:nadie|gente|alguien|otr[ao]|companer[a-z]*)\\b",
-  `con ${POSESIVO} (?!${DUELE}\\b)`,
+  `con (?!(?:(?:est[ea]|tant[oa]|el|la|un|una|${POSESIVO}) )?(?:est?o|${DUELE})\\b)`,
 ].join("|");
 
 const ESTUDIO =
-  "ejercicios?|temas?|problemas?|examen(?:es)?|preguntas?|formulas?|temario|apuntes|asignaturas?|test|practicas?|ejemplos?|explicacion|profe|profesora?|clases?|libros?|lecturas?|normas?|ley(?:es)?|articulos?|esquemas?|codigo|estudiando|estudiar|repasando|repasar|oposicion|opos";
+  "ejercicios?|temas?|problemas?|examen(?:es)?|preguntas?|formulas?|temario|apuntes|asignaturas?|test|practicas?|ejemplos?|explicacion|profe|profesora?|clases?|libros?|lecturas?|normas?|ley(?:es)?|articulos?|esquemas?|codigo|estudiando|estudiar|repasando|repasar|oposicion|opos|master|beca|tramites|papeleo|declaracion";
 
 /** «Uñas» no está: sin tilde es «unas», y callaría casi todo. */
 const DONDE_SE_HACE_UNO_HERIDAS = [
