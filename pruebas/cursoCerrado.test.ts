@@ -376,6 +376,9 @@ const NO_CAMBIAN = new Set([
   "feynman:obtener",
   "feynman:anterior",
   "modelos:listar",
+  "ingles:traducir",
+  "ingles:traducir-estimar",
+  "ingles:pronunciar",
   "catalogo:listar",
   "catalogo:modelos",
   "catalogo:aplicar",
@@ -384,7 +387,7 @@ const NO_CAMBIAN = new Set([
 /** Lo que no es de ningún curso, y la papelera, que tiene sus propias reglas para lo de un curso cerrado. */
 const DE_NINGUN_CURSO = new Set(
   `actualizaciones ajustes app audio avisos bandeja borradores busqueda centros conexiones curso diario ejemplo ia musica orvela papel papelera perfil portada
-   profesores redaccion rumbo sistema voz`.split(/\s+/),
+   profesores redaccion rumbo sistema vocabulario voz`.split(/\s+/),
 );
 
 const TABLAS =

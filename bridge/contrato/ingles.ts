@@ -1,5 +1,5 @@
 import { type ModoDeIdioma, maxCaracteresATraducir, NIVELES_MCER, type NivelMcer } from "../../comun/idioma.ts";
-import { type Lector, porConstruir } from "../canal.ts";
+import { canal, type Lector, porConstruir } from "../canal.ts";
 import {
   esCierto,
   exigirEntero,
@@ -281,10 +281,11 @@ const exigirPrueba = exigirId("Prueba");
 export const ingles = {
   estado: porConstruir<() => EstadoDeIngles>("ingles:estado"),
   /** `yaGuardada` es la palabra guardada que dice lo mismo. */
-  traducir: porConstruir<
-    (peticion: PeticionDeTraduccion) => EntradaDeTraduccion & { readonly yaGuardada: number | null }
-  >("ingles:traducir", leerPeticionDeTraduccion),
-  traducirEstimar: porConstruir<
+  traducir: canal<(peticion: PeticionDeTraduccion) => EntradaDeTraduccion & { readonly yaGuardada: number | null }>(
+    "ingles:traducir",
+    leerPeticionDeTraduccion,
+  ),
+  traducirEstimar: canal<
     (peticion: PeticionDeTraduccion) => {
       readonly centimos: number;
       readonly caracteres: number;
@@ -300,7 +301,7 @@ export const ingles = {
     leerFicha("Parte", { ...DE_QUE_DOCUMENTO, parte: sinComprobar<number> }),
   ),
   lectura: porConstruir<(apunte: number) => LecturaEnIngles>("ingles:lectura", exigirId("Apunte")),
-  pronunciar: porConstruir<(grabacion: Grabacion & { readonly esperado: string }) => Pronunciacion>(
+  pronunciar: canal<(grabacion: Grabacion & { readonly esperado: string }) => Pronunciacion>(
     "ingles:pronunciar",
     leerPronunciacion,
   ),

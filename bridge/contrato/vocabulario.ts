@@ -1,4 +1,4 @@
-import { porConstruir } from "../canal.ts";
+import { canal } from "../canal.ts";
 import {
   conDefecto,
   esCierto,
@@ -71,7 +71,7 @@ const leerTipo = opcional(exigirUnoDe(TIPOS_DE_PALABRA, "Tipo"));
 
 export const vocabulario = {
   /** Las de todos los cursos. */
-  listar: porConstruir<(filtro?: FiltroDePalabras) => Palabra[]>(
+  listar: canal<(filtro?: FiltroDePalabras) => Palabra[]>(
     "vocabulario:listar",
     conDefecto(
       leerFicha("Filtro", {
@@ -83,7 +83,7 @@ export const vocabulario = {
     ),
   ),
   /** Si ya estaba, se completa con lo que traiga. Dice cuántas tarjetas se han hecho. */
-  guardar: porConstruir<(palabra: PalabraNueva) => { readonly id: number; readonly tarjetas: number }>(
+  guardar: canal<(palabra: PalabraNueva) => { readonly id: number; readonly tarjetas: number }>(
     "vocabulario:guardar",
     leerFicha("Palabra", {
       termino_en: exigirTexto(300, "Término en inglés"),
@@ -101,9 +101,9 @@ export const vocabulario = {
       contexto_original: leerTextoOpcional(1000, "Contexto"),
     }),
   ),
-  favorito: porConstruir<(palabra: number, si: boolean) => void>("vocabulario:favorito", exigirPalabra, esCierto),
+  favorito: canal<(palabra: number, si: boolean) => void>("vocabulario:favorito", exigirPalabra, esCierto),
   /** La marca quien estudia, y entonces sale en lo que se le resiste. */
-  seResiste: porConstruir<(palabra: number, si: boolean) => void>("vocabulario:se-resiste", exigirPalabra, esCierto),
+  seResiste: canal<(palabra: number, si: boolean) => void>("vocabulario:se-resiste", exigirPalabra, esCierto),
   /** La retira con sus tarjetas; volver a guardarla la trae de vuelta. */
-  quitar: porConstruir<(palabra: number) => void>("vocabulario:quitar", exigirPalabra),
+  quitar: canal<(palabra: number) => void>("vocabulario:quitar", exigirPalabra),
 };

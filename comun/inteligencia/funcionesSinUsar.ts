@@ -6,7 +6,6 @@ export const FUNCIONES_SIN_USAR: ReadonlySet<FuncionIa> = new Set<FuncionIa>([
   "etiquetar",
   "ocr_imagen",
   "generar_mapa_conceptual",
-  "traducir",
   "lectura_graduada",
   "documento_al_lado",
   "preguntas_en_ingles",

@@ -12,3 +12,4 @@ export {
 } from "./pendientes.ts";
 export { cuentaEnLaNota, esAcierto, estadoEnIngles, type RespuestaPorJuzgar, resultadoEnIngles } from "./resultado.ts";
 export { type VersionInglesa, versionesInglesasUsables } from "./versionesDePreguntas.ts";
+export { palabrasQueSeResisten, resumenDelVocabulario } from "./palabras/vocabulario.ts";

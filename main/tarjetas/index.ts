@@ -10,7 +10,13 @@ export {
   tarjetasDeFallos,
   tarjetaVivaDePregunta,
 } from "./crearTarjetas.ts";
-export { type CamposFsrs, preverValoraciones, probabilidadDeRecordar, RETENCION_OBJETIVO } from "./planificador.ts";
+export {
+  type CamposFsrs,
+  preverValoraciones,
+  probabilidadDeRecordar,
+  RETENCION_OBJETIVO,
+  tarjetaNueva,
+} from "./planificador.ts";
 export { memoriaPorTema } from "./memoriaPorTema.ts";
 export { CAMPOS_FSRS, memoriaDeTarjeta, repasarTarjeta } from "./repasarTarjeta.ts";
 export { archivarTarjeta, buscarTarjetas, obtenerTarjeta, suspenderTarjeta } from "./tarjetas.ts";

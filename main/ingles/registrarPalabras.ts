@@ -1,0 +1,69 @@
+import { ingles, type PeticionDeTraduccion } from "../../bridge/contrato/ingles.ts";
+import { vocabulario } from "../../bridge/contrato/vocabulario.ts";
+import { ErrorDeUso } from "../../comun/errores.ts";
+import { asignaturasDelCurso, cursoActivo, exigirQueNoSeaElEjemplo } from "../cursos/index.ts";
+import { oirYComparar } from "../habla/index.ts";
+import { registrarCanal } from "../nucleo/index.ts";
+import { sincronizarTarjetasDePalabra } from "./palabras/tarjetasDePalabra.ts";
+import {
+  guardarPalabra,
+  listarVocabulario,
+  marcarPalabraFavorita,
+  marcarQueSeResiste,
+  palabraGuardada,
+  quitarPalabra,
+} from "./palabras/vocabulario.ts";
+import { contextoQueAnade, estimarTraduccion, type LoSubrayado, traducirSeleccion } from "./traductor/traducir.ts";
+
+/** Traducir lo subrayado, y las palabras que se guardan al hacerlo. */
+export function registrarPalabras(): void {
+  registrarCanal(ingles.traducirEstimar, (_emisor, peticion) => {
+    const subrayado = conSuAsignatura(peticion);
+    return {
+      centimos: estimarTraduccion(subrayado),
+      caracteres: subrayado.texto.length + (subrayado.contexto?.length ?? 0),
+      conContexto: contextoQueAnade(subrayado) !== null,
+    };
+  });
+  registrarCanal(ingles.traducir, async (_emisor, peticion) => {
+    const traduccion = await traducirSeleccion(conSuAsignatura(peticion));
+    return { ...traduccion, yaGuardada: palabraGuardada(traduccion.termino_en, traduccion.termino_es) };
+  });
+  registrarCanal(ingles.pronunciar, (_emisor, { audio, esperado }) => oirYComparar(audio, esperado));
+
+  registrarCanal(vocabulario.listar, (_emisor, filtro) => listarVocabulario(filtro));
+  registrarCanal(
+    vocabulario.guardar,
+    (_emisor, palabra) => {
+      nombreDeSuAsignatura(palabra.asignatura_id);
+      const { id } = guardarPalabra({ ...palabra, estudio_id: cursoActivo() });
+      return { id, tarjetas: sincronizarTarjetasDePalabra(id) };
+    },
+    exigirQueNoSeaElEjemplo,
+  );
+  registrarCanal(vocabulario.favorito, (_emisor, id, si) => exigirQueEstuviera(marcarPalabraFavorita(id, si)));
+  registrarCanal(vocabulario.seResiste, (_emisor, id, si) => exigirQueEstuviera(marcarQueSeResiste(id, si)));
+  registrarCanal(vocabulario.quitar, (_emisor, id) => exigirQueEstuviera(quitarPalabra(id)));
+}
+
+function exigirQueEstuviera(estaba: boolean): void {
+  if (!estaba) throw new ErrorDeUso("Esa palabra ya no está.");
+}
+
+const conSuAsignatura = ({ texto, contexto, asignaturaId }: PeticionDeTraduccion): LoSubrayado => ({
+  texto,
+  contexto,
+  asignatura: nombreDeSuAsignatura(asignaturaId),
+});
+
+/** Una palabra no tiene por qué ser de ninguna, pero si lo es, tiene que ser del curso abierto. */
+function nombreDeSuAsignatura(asignatura: number | null | undefined): string | null {
+  if (asignatura == null) return null;
+  const curso = cursoActivo();
+  if (curso === null) {
+    throw new ErrorDeUso("No hay ningún curso abierto, así que esa palabra no puede ir a una asignatura.");
+  }
+  const suya = asignaturasDelCurso(curso).find(({ id }) => id === asignatura);
+  if (!suya) throw new ErrorDeUso("Esa asignatura no es de este curso.");
+  return suya.nombre;
+}
