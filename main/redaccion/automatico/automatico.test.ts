@@ -223,7 +223,7 @@ test("sin línea se vuelve a intentar; lo que ya se ha pagado, no", async () => 
   ia.contesta({ content: "No me apetece.", ...usa(1000) });
   arrancarCola(OFICIOS);
   await sinNadaEnLaCola();
-  expect(fallos()).toHaveLength(1);
+  expect(fallos()).toEqual([{ error: expect.stringMatching(/no se entiende\. .*pídelo con su botón\.$/) }]);
   expect((await orvela.ia.automatico()).hoy).toMatchObject({ apuntes: 0, fallidos: 1 });
   expect(encolarPendientes()).toEqual({ encolados: 0, nota: null });
 });

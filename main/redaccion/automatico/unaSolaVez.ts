@@ -18,7 +18,7 @@ export interface Marca {
   readonly quitar: () => void;
 }
 
-const NO_SE_REPITE = "No se vuelve a intentar solo, por no pagarlo dos veces. Si lo quieres, pídelo con su botón.";
+const NO_SE_REPITE = "ORVELA no lo vuelve a intentar por su cuenta: si lo quieres, pídelo con su botón.";
 
 const gastadoPor = ({ id, carga }: TrabajoSolo): number =>
   carga.gasto_previo === undefined ? 0 : gastoAutomaticoDelTrabajo(id, carga.gasto_previo);
@@ -68,13 +68,12 @@ export async function hacerUnaSolaVez<R>(
     trabajo.senal.throwIfAborted(); // los datos pueden ser ya otros, o estar cerrados
     const pagado = haGastado();
     if (pagado) apuntar(paso, titulo, false);
-    if (!(fallo instanceof ErrorPasajero)) throw fallo;
     // Quien tarda demasiado puede haberlo cobrado, aunque no haya llegado a decirlo.
-    if (pagado || fallo instanceof ErrorDeTiempo) {
-      throw new ErrorDeUso(`${fallo.message} ${NO_SE_REPITE}`);
+    if (fallo instanceof ErrorPasajero && !pagado && !(fallo instanceof ErrorDeTiempo)) {
+      marca.quitar();
+      throw fallo;
     }
-    marca.quitar();
-    throw fallo;
+    throw fallo instanceof ErrorDeUso ? new ErrorDeUso(`${fallo.message} ${NO_SE_REPITE}`) : fallo;
   }
 }
 
