@@ -100,6 +100,7 @@ test("las columnas de cifras tecleadas en una sola celda son filas, si cuadran c
   const tabla = [
     fila(columna("Ciudad", "(España)"), columna("Habitantes", "(miles)")),
     fila(columna("Soria", "Teruel", "Ávila"), columna("40", "", "57,9", "")),
+    fila(columna("San Juan de la Peña", "Olot"), columna("6", "", "37")),
     fila(columna("Jaca", "Olot"), columna("13", "37", "8")),
   ].join("");
   expect((await leer("columnas.docx", await hacerZip(partesDeWord(`<w:tbl>${tabla}</w:tbl>`)))).texto).toBe(
@@ -109,6 +110,8 @@ test("las columnas de cifras tecleadas en una sola celda son filas, si cuadran c
       "| Soria | 40 |",
       "| Teruel |  |",
       "| Ávila | 57,9 |",
+      "| San Juan de la Peña | 6 |",
+      "| Olot | 37 |",
       "| Jaca Olot | 13 37 8 |",
     ].join("\n"),
   );
@@ -121,10 +124,12 @@ test("los números que un isótopo lleva delante no se pegan a él, y los de una
   const abajo = (texto: string) => trozo(texto, "subscript");
   const deFormula = (nombre: string, texto: string) => `<m:${nombre}><m:r><m:t>${texto}</m:t></m:r></m:${nombre}>`;
   const formula = `<m:oMath><m:sPre>${deFormula("sub", "6") + deFormula("sup", "14") + deFormula("e", "C")}</m:sPre></m:oMath>`;
+  const combinatorio = `<m:oMath><m:f><m:fPr><m:type m:val="noBar"/></m:fPr>${deFormula("num", "n") + deFormula("den", "k")}</m:f></m:oMath>`;
   const movido = (texto: string, cuanto: number) =>
     `<w:r><w:rPr><w:position w:val="${cuanto}"/><w:sz w:val="19"/></w:rPr><w:t>${texto}</w:t></w:r>`;
   const casos = [
     [formula, "^14_6 C"],
+    [combinatorio, "n; k"],
     [movido("141", 8) + movido("56", -2) + trozo("Ba"), "^141_56 Ba"],
     [arriba("235") + abajo("92") + trozo("U + ") + abajo("0") + arriba("1") + trozo("n"), "^235_92 U + ^1_0 n"],
     [trozo("El ") + arriba("14") + trozo("C"), "El ^14 C"],
@@ -234,8 +239,11 @@ test("una diapositiva conserva sus números, sus potencias, su código y los esq
   const numerado = '<a:buAutoNum type="arabicPeriod" startAt="4"/>';
   const potencia =
     '<a:p><a:r><a:t>10</a:t></a:r><a:r><a:rPr baseline="30000"/><a:t>−7</a:t></a:r><a:r><a:t> mol</a:t></a:r></a:p>';
-  const isotopo =
-    '<a:p><a:r><a:rPr baseline="30000"/><a:t>235</a:t></a:r><a:r><a:rPr baseline="-25000"/><a:t>92</a:t></a:r><a:r><a:t>U</a:t></a:r></a:p>';
+  const [masa, protones] = ["30000", "-25000"].map((altura, i) => {
+    return `<a:r><a:rPr baseline="${altura}"/><a:t>${[235, 92][i]}</a:t></a:r>`;
+  });
+  const uranio = "<a:r><a:t>U</a:t></a:r>";
+  const isotopo = `<a:p>${masa}${protones}${uranio}</a:p><a:p>${protones}${masa}${uranio}</a:p>`;
   const codigo = ["si x:", "  sale"].map(
     (linea) => `<a:p><a:r><a:rPr><a:latin typeface="Courier New"/></a:rPr><a:t>${linea}</a:t></a:r></a:p>`,
   );
@@ -257,7 +265,7 @@ test("una diapositiva conserva sus números, sus potencias, su código y los esq
     }),
   );
   expect(texto.split("\n\n").slice(1)).toEqual([
-    "4. cuarto\n5. quinto\n- 10^(−7) mol\n- ^235_92 U",
+    "4. cuarto\n5. quinto\n- 10^(−7) mol\n- ^235_92 U\n- ^235_92 U",
     "```\nsi x:\n  sale\n```",
     "- Nube\n- Lluvia\n  - Río",
   ]);

@@ -11,11 +11,15 @@ const CIFRA = /^[^\p{L}\d]{0,3}\d[\d.,:/ ]*\P{L}{0,2}$/u;
  */
 export function separarColumnas(fila: readonly string[]): string[][] {
   const columnas = fila.map((celda) => celda.trimEnd().split(FIN_DE_RENGLON));
-  const [primera = []] = columnas;
-  const cuadran = columnas.length > 1 && columnas.every(({ length }) => length === primera.length);
-  if (!cuadran || !columnas.some(esDeCifras)) return [[...fila]];
-  return primera.map((_, i) => columnas.map((columna) => columna[i]!));
+  // Quien deja renglones en blanco para esquivar un nombre largo no los deja igual en todas.
+  const sinHuecos = columnas.map((columna) => columna.filter((renglon) => renglon.trim() !== ""));
+  const cuadradas = [columnas, sinHuecos].find(cuadran);
+  if (!cuadradas || !columnas.some(esDeCifras)) return [[...fila]];
+  return cuadradas[0]!.map((_, i) => cuadradas.map((columna) => columna[i]!));
 }
+
+const cuadran = (columnas: readonly (readonly string[])[]): boolean =>
+  columnas.length > 1 && columnas.every(({ length }) => length > 0 && length === columnas[0]!.length);
 
 /** Encima de las cifras puede ir su rótulo. */
 function esDeCifras(columna: readonly string[]): boolean {

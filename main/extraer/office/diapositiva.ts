@@ -120,7 +120,7 @@ function contarPuntos(): (nivel: number, numeracion: Nodo | undefined) => string
 }
 
 function textoDe(parrafo: Nodo): string {
-  const trozos = trozosDe(parrafo);
+  const trozos = ponerMasaDelante(trozosDe(parrafo));
   let texto = "";
   for (let i = 0; i < trozos.length; i++) {
     const { escrito, altura } = trozos[i]!;
@@ -133,6 +133,17 @@ function textoDe(parrafo: Nodo): string {
   }
   return texto.replace(/\s+/g, " ").trim();
 }
+
+/** De un isótopo hay quien teclea primero el número de abajo. */
+const ponerMasaDelante = (trozos: readonly Trozo[]): readonly Trozo[] =>
+  trozos.map((trozo, i) => {
+    const esDeAbajo = (j: number) =>
+      trozos[j]?.altura === -1 &&
+      trozos[j + 1]?.altura === 1 &&
+      numerosDeIsotopo(trozos[j + 2]?.escrito ?? "", trozos[j + 1]!.escrito, trozos[j]!.escrito) !== "";
+    if (esDeAbajo(i)) return trozos[i + 1]!;
+    return esDeAbajo(i - 1) ? trozos[i - 1]! : trozo;
+  });
 
 interface Trozo {
   escrito: string;

@@ -21,6 +21,8 @@ export function formulaEnLinea(formula: Nodo): string {
     case "w:br":
       return " ";
     case "m:f":
+      // Sin raya es un número combinatorio.
+      if (signo("m:type", "bar") === "noBar") return `${parte("m:num")}; ${parte("m:den")}`;
       return `${agrupar(parte("m:num"))}/${agrupar(parte("m:den"))}`;
     case "m:sup":
       return seguidas().replace(/^.+$/s, (exponente) => `^${agrupar(exponente)}`);
