@@ -15,6 +15,7 @@ export const componerAcentos = (texto: string): string =>
   texto
     .replace(/(?<=\/)˜/g, "~")
     .replace(HUECO_DE_TILDE, "")
+    .replace(HUECO_EN_MINUSCULA, "")
     .replace(/([´¨˜ˆ¸]|(?<=\p{L})`) ?([a-zı])/giu, (original, acento: string, letra: string) => {
       const compuesta = ((letra === "ı" ? "i" : letra) + ACENTOS[acento]).normalize("NFC");
       return compuesta.length === 1 ? compuesta : original;
@@ -24,6 +25,7 @@ export const componerAcentos = (texto: string): string =>
  * La tilde de una letra ancha va en su centro, y lo que deja delante parece un espacio: «INTRODUCCI ´ON». Lo es seguro
  * que no detrás de una consonante suelta o en la que no acaba ninguna palabra, ni delante de «ñ» o de «-ón».
  */
-const TRAS_MAYUSCULA =
-  "(?<=[BCFGHJKMPQTVWX]|(?<![A-Z])[DLNRSZ]) (?=[´¨] ?[AEOU])|(?<=[A-Z]) (?=˜ ?N|´ ?ON(?:ES)?(?![A-Z]))";
-const HUECO_DE_TILDE = new RegExp(`${TRAS_MAYUSCULA}|${TRAS_MAYUSCULA.toLowerCase()}`, "gu");
+const HUECO_DE_TILDE =
+  /(?<=[BCFGHJKMPQTVWX]|(?<!\p{L})[DLNRSZ]) (?=[´¨] ?[AEOU])|(?<=\p{Lu}) (?=˜ ?N|´ ?ON(?:ES)?\b)/gu;
+const HUECO_EN_MINUSCULA =
+  /(?<=[bcfghjkmpqtvwx]|(?<!\p{L})[B-DF-HJ-NP-TV-Zdlnrsz]) (?=[´¨] ?[aeou])|(?<=\p{Ll}) (?=˜ ?n|´ ?on(?:es)?\b)/gu;

@@ -35,6 +35,7 @@ test("una fórmula de un PDF se lee en su orden, con sus potencias, sus fraccion
     ["= ∑_(i=1)^n i", ["=", 50, 0], ["n", 63, 14, 7], ["∑", 60, 9], ["i=1", 59, -12, 7], ["i", 72, 0]],
     ["x = (−b ± √D)/(2a)", ["x =", 50, 0], ["−b ±", 68, 7], ["√", 90, 16], ["D", 95, 7], ["2a", 78, -7]],
     ["la célula[1] es", ["la célula", 50, 0], ["1", 95, 4, 6], ["es", 101, 0]],
+    ["difusión y Elba útil", ["difusi ´on y Elba ´util", 50, 0]],
     ["www.uni.es/~ana y señal", ["www.uni.es/", 50, 0], ["˜ana y se", 105, 0], ["˜nal", 150, 0]],
   ];
   for (const [leido, ...trozos] of casos) expect(leer(...trozos)).toBe(leido);
@@ -132,6 +133,12 @@ test("las celdas pegadas de una tabla apretada se separan si caen alineadas, y u
     "| Sin gluten | 6,00 | 6,20 |",
     "| Infantil | Pregunta en tu cole | Pregunta en tu cole |",
   ]);
+});
+
+test("cada apartado con letra va en su línea, y en un test corregido se ve cuál es la respuesta buena", () => {
+  const apartados = ["a. Define la trayectoria de un cuerpo", "b. Di en qué unidades se mide la velocidad", "c. Fin"];
+  expect(leer(...apartados.map((texto, i): Trozo => [texto, 50, 36 - 12 * i]))).toBe(apartados.join("\n\n"));
+  expect(leer(["□ Sevilla", 50, 24], ["✓□ Madrid", 50, 12])).toBe("- Sevilla\n- ✓□ Madrid");
 });
 
 test("cada palabra de un vocabulario va en su renglón con su significado, aunque llegue al borde", () => {

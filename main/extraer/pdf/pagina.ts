@@ -16,8 +16,12 @@ export interface PaginaEnMarkdown {
 const LARGO_DE_TITULO = 200;
 /** Los de la zona privada son los de las fuentes de símbolos, con las que Word y PowerPoint dibujan sus puntos. */
 const PUNTO = /^(?:[•·▪◦‣●○■□➢►▶▸❖✓✔\uf000-\uf0ff]\s*|[–-]\s+)(?=\S)/;
+/** En un test corregido, el signo de delante dice cuál es la buena: «✓□ Madrid», «▶ b) Madrid». */
+const ES_LA_BUENA = /^(?:[✓✔☑☒]|[^\s(]\s*\(?\s?[a-z]\s?\))/i;
 /** «3.», «1.2.», «b)»: los ejercicios, los artículos y las respuestas de un test van cada uno en su línea. */
 const APARTADO = /^(?:(?:\d{1,2}\.)+|(?:\d{1,2}|[a-z])\))\s+(?=\S)/i;
+/** «c.» y «(c)» también pueden caer al principio de un renglón por casualidad, pero no detrás de «b.» o de «(b)». */
+const LETRA_DE_APARTADO = /^\(?\s?([a-z])\s?[.)]\s+(?=\S)/i;
 
 /**
  * Una página en Markdown. Los títulos salen de los marcadores del documento o, si no los trae, del tamaño de la letra.
@@ -62,6 +66,8 @@ class Pagina {
   readonly #cuenta = { titulos: 0, listas: 0, tablas: 0 };
   #parrafo = "";
   #enLista = false;
+  /** La del último apartado que la lleva. */
+  #letra = "";
   /** Lo último no es texto, y lo que venga no lo continúa. */
   #cortado = false;
 
@@ -101,11 +107,16 @@ class Pagina {
     // Un guion en medio de un párrafo es un inciso que ha caído al principio del renglón.
     const puedeEmpezar = aparte || this.#enLista || !this.#parrafo || this.#parrafo.endsWith(":");
     const esPunto = punto && (puedeEmpezar || !/^[–-]/.test(punto));
-    if (esPunto || APARTADO.test(linea)) {
+    const letra = LETRA_DE_APARTADO.exec(linea)?.[1] ?? "";
+    const sigueALaDeAntes = letra !== "" && letra.charCodeAt(0) === this.#letra.charCodeAt(0) + 1;
+    if (letra && (aparte || sigueALaDeAntes)) this.#letra = letra;
+    if (esPunto || APARTADO.test(linea) || sigueALaDeAntes) {
       this.#cerrarParrafo();
       if (!this.#enLista) this.#cuenta.listas += 1;
       this.#enLista = true;
-      this.#bloques.push(escaparSignos(esPunto ? `- ${linea.slice(punto.length)}` : linea));
+      this.#bloques.push(
+        escaparSignos(esPunto ? `- ${ES_LA_BUENA.test(linea) ? linea : linea.slice(punto.length)}` : linea),
+      );
     } else if (this.#enLista && !aparte) this.#seguir(escaparSignos(linea));
     else {
       this.#enLista = false;
