@@ -6,8 +6,9 @@ import {
   type NivelBloom,
   NIVELES_BLOOM,
 } from "../../comun/examen/cuotaBloom.ts";
+import { MAXIMO_DE_PREGUNTAS_EN_INGLES } from "../../comun/examen/limites.ts";
 import type { NivelMcer } from "../../comun/idioma.ts";
-import { canal, type Lector, porConstruir } from "../canal.ts";
+import { canal, type Lector } from "../canal.ts";
 import {
   conDefecto,
   esCierto,
@@ -281,7 +282,7 @@ export interface PasadasAlIngles {
 
 const leerPeticionEnIngles = leerFicha("Petición", {
   asignaturaId: exigirId("Asignatura"),
-  cuantas: exigirEntero(1, 20, "Cuántas"),
+  cuantas: exigirEntero(1, MAXIMO_DE_PREGUNTAS_EN_INGLES, "Cuántas"),
   sencillas: esCierto,
 });
 
@@ -331,16 +332,16 @@ export const preguntas = {
     "preguntas:lo-que-se-le-pide",
     leerPeticionDePreguntas,
   ),
-  ingles: porConstruir<(asignatura: number) => PreguntasEnIngles>("preguntas:ingles", exigirId("Asignatura")),
-  inglesEstimar: porConstruir<(peticion: PeticionEnIngles) => { readonly cuantas: number; readonly centimos: number }>(
+  ingles: canal<(asignatura: number) => PreguntasEnIngles>("preguntas:ingles", exigirId("Asignatura")),
+  inglesEstimar: canal<(peticion: PeticionEnIngles) => { readonly cuantas: number; readonly centimos: number }>(
     "preguntas:ingles-estimar",
     leerPeticionEnIngles,
   ),
-  inglesEscribir: porConstruir<(peticion: PeticionEnIngles) => PasadasAlIngles>(
+  inglesEscribir: canal<(peticion: PeticionEnIngles) => PasadasAlIngles>(
     "preguntas:ingles-escribir",
     leerPeticionEnIngles,
   ),
   /** Estas dos dicen si ha cambiado algo. */
-  inglesAceptar: porConstruir<(pregunta: number) => boolean>("preguntas:ingles-aceptar", exigirId("Pregunta")),
-  inglesQuitar: porConstruir<(pregunta: number) => boolean>("preguntas:ingles-quitar", exigirId("Pregunta")),
+  inglesAceptar: canal<(pregunta: number) => boolean>("preguntas:ingles-aceptar", exigirId("Pregunta")),
+  inglesQuitar: canal<(pregunta: number) => boolean>("preguntas:ingles-quitar", exigirId("Pregunta")),
 };

@@ -18,3 +18,5 @@ export const PREGUNTAS_LISTADAS = 500;
 /** Caracteres que caben en cada respuesta de un examen de desarrollo, y de apuntes en lo que se manda para montarlo. */
 export const LARGO_MAXIMO_DE_RESPUESTA = 40_000;
 export const MATERIAL_MAXIMO = 40_000;
+/** Las que se pasan al inglés de una vez. */
+export const MAXIMO_DE_PREGUNTAS_EN_INGLES = 20;

@@ -8,7 +8,6 @@ export const FUNCIONES_SIN_USAR: ReadonlySet<FuncionIa> = new Set<FuncionIa>([
   "generar_mapa_conceptual",
   "lectura_graduada",
   "documento_al_lado",
-  "preguntas_en_ingles",
   "feynman_en_ingles",
   "verbos_explicar",
   "verbos_corregir_texto",

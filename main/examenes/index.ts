@@ -8,6 +8,10 @@ export { contarTarjetasDeApunte, tarjetaDePregunta, tarjetasDeApunte } from "./b
 export { corregirExamen } from "./corregir/corregirExamen.ts";
 export { FORMULA_POR_DEFECTO } from "./corregir/puntuar.ts";
 export { desarrolloEnCurso, enunciadosDelDesarrolloEnCurso } from "./desarrollo/examenesDesarrollo.ts";
+export { apuntarEnBalde, type PreguntaParaIngles, preguntasParaIngles } from "./enIngles/candidatas.ts";
+export { cuentaDeVersionesInglesas } from "./enIngles/cuentaDeVersiones.ts";
+export { aceptarVersionInglesa, guardarVersionInglesa, quitarVersionInglesa } from "./enIngles/guardarVersion.ts";
+export type { VersionInglesa } from "./enIngles/versionesUsables.ts";
 export { EXAMEN_CON_NOTA, hayExamenEnCurso, RESPUESTA_CON_VEREDICTO } from "./examenes.ts";
 export { exigirPreguntaDelCurso, exigirSinExamenEnCurso } from "./guardas.ts";
 export { empezarExamen, responderEnExamen } from "./hacer/hacerExamen.ts";

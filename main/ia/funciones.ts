@@ -130,7 +130,7 @@ export const FICHAS_DE_FUNCIONES: Readonly<Record<FuncionIa, FichaDeFuncion>> = 
     nivel: "potente",
     esfuerzo: "high",
     porque: "Escribir a su nivel sin cambiar lo que se pregunta ni la respuesta buena.",
-    queSale: "El apunte del que salen las preguntas, y tu nivel de inglés.",
+    queSale: "Las preguntas con sus opciones, sin decir cuál es la buena, y tu nivel de inglés.",
   },
   feynman_en_ingles: {
     nivel: "medio",

@@ -11,5 +11,4 @@ export {
   tieneInglesPendiente,
 } from "./pendientes.ts";
 export { cuentaEnLaNota, esAcierto, estadoEnIngles, type RespuestaPorJuzgar, resultadoEnIngles } from "./resultado.ts";
-export { type VersionInglesa, versionesInglesasUsables } from "./versionesDePreguntas.ts";
 export { palabrasQueSeResisten, resumenDelVocabulario } from "./palabras/vocabulario.ts";

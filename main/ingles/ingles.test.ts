@@ -17,7 +17,6 @@ import {
   techoDeIngles,
   tieneInglesPendiente,
   verEnEspanol,
-  versionesInglesasUsables,
 } from "./index.ts";
 
 const orvela = nucleoDePrueba();
@@ -26,21 +25,16 @@ let pregunta = 0;
 
 beforeAll(async () => {
   curso = await orvela.estudios.crear({ nombre: "ESO", asignaturas: [] });
-  pregunta = preguntaDelBanco({});
+  pregunta = preguntaDelBanco();
 });
 
-const preguntaDelBanco = (cambios: Record<string, string>) =>
+const preguntaDelBanco = () =>
   insertarFila("preguntas", {
     estudio_id: curso,
     enunciado: "¿Qué late?",
     opciones: '["El corazón","La uña"]',
     correcta: "0",
     explicacion: "",
-    enunciado_en: "What beats?",
-    opciones_en: '["The heart","The nail"]',
-    en_techo: "B1",
-    en_estado: "dentro",
-    ...cambios,
   });
 
 const practica = (estado = "en_curso", modo = "practica") =>
@@ -139,11 +133,4 @@ test("una práctica lleva en inglés la parte pedida, de lo que no pasa de su ni
   expect(techoDeIngles()).toBe("A2");
   escribirAjuste("ingles_nivel_actual", "C2");
   expect(techoDeIngles()).toBe("C2");
-
-  const apartada = preguntaDelBanco({ en_estado: "por_encima" });
-  const coja = preguntaDelBanco({ opciones_en: '["The heart"]' });
-  const dificil = preguntaDelBanco({ en_techo: "C1", en_estado: "aceptada" });
-  const todas = [pregunta, apartada, coja, dificil];
-  expect([...versionesInglesasUsables(todas, "B1").keys()]).toEqual([pregunta]);
-  expect(versionesInglesasUsables(todas, "C1").get(dificil)?.opciones).toEqual(["The heart", "The nail"]);
 });

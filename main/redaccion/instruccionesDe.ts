@@ -1,6 +1,7 @@
 import { instruccionesPuestas } from "../ia/index.ts";
 import { INSTRUCCIONES_APUNTADOR } from "./apuntes/instrucciones.ts";
 import { INSTRUCCIONES_CLASIFICADOR } from "./clasificar/instrucciones.ts";
+import { PROMPT_DE_PREGUNTAS_EN_INGLES } from "./enIngles/instrucciones.ts";
 import { INSTRUCCIONES_ESQUEMATIZADOR } from "./esquemas/instrucciones.ts";
 import { INSTRUCCIONES_GUION } from "./guion/instrucciones.ts";
 import { INSTRUCCIONES_PRONOSTICADOR } from "./prevision/instrucciones.ts";
@@ -14,6 +15,7 @@ const DE_FABRICA = {
   a5: INSTRUCCIONES_REVISOR,
   a6: INSTRUCCIONES_PRONOSTICADOR,
   a11: INSTRUCCIONES_GUION,
+  a18: PROMPT_DE_PREGUNTAS_EN_INGLES,
 } as const;
 
 export const instruccionesDe = (quien: keyof typeof DE_FABRICA): string =>

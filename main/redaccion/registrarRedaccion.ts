@@ -14,6 +14,7 @@ import { estimarApuntes } from "./apuntes/estimarApuntes.ts";
 import { avisoConCita, avisosDeLaFuente } from "./avisos/avisosDeClase.ts";
 import { dibujarEsquema } from "./esquemas/dibujarEsquema.ts";
 import { estimarEsquema } from "./esquemas/estimarEsquema.ts";
+import { registrarPreguntasEnIngles } from "./enIngles/registrarPreguntasEnIngles.ts";
 import { escribirGuion, estimarGuion } from "./guion/escribirGuion.ts";
 import { escritosPendientes, esperarEscrito, olvidarEscrito } from "./mientrasTanto.ts";
 import { escribirPreguntas } from "./preguntas/escribirPreguntas.ts";
@@ -40,6 +41,8 @@ export function registrarRedaccion(): void {
   registrarCanal(preguntas.loQueSeLePide, (_emisor, { apunteId, cuantas }) =>
     loQueSeLePide(exigirApunteDelCursoActivo(apunteId), cuantas),
   );
+
+  registrarPreguntasEnIngles();
 
   registrarCanal(audio.guion, (emisor, tema, peticion) =>
     conPeticion(peticion, enviarTrozo(emisor), () => escribirGuion(tema)),

@@ -1,9 +1,11 @@
 import { useEffect, useEffectEvent } from "react";
+import { AlmacenDelCurso } from "../../almacenes/index.ts";
 import { Boton, Esqueleto } from "../../kit/index.ts";
 import { usarFuncionEstable } from "../../piezas/index.ts";
 import estilos from "./BancoAbierto.module.css";
 import { FiltrosDelBanco } from "./FiltrosDelBanco.tsx";
 import { ListaDePreguntas } from "./ListaDePreguntas.tsx";
+import { PreguntasEnIngles } from "./PreguntasEnIngles.tsx";
 import type { Filtro } from "./usarFiltro.ts";
 import { usarPreguntas } from "./usarPreguntas.ts";
 
@@ -27,6 +29,9 @@ export function BancoAbierto({ lotes, filtro, alFiltrar, asignaturaFija, alCambi
   };
   const alTocarUna = usarFuncionEstable(() => void recargar());
 
+  const deCual = asignaturaFija ?? filtro.asignaturaId;
+  const asignatura = AlmacenDelCurso((curso) => curso.asignaturas.find(({ id }) => id === deCual));
+
   return (
     <div className={estilos.banco}>
       <FiltrosDelBanco filtro={filtro} alFiltrar={alFiltrar} conAsignatura={asignaturaFija === null} />
@@ -37,6 +42,9 @@ export function BancoAbierto({ lotes, filtro, alFiltrar, asignaturaFija, alCambi
             Reintentar
           </Boton>
         </div>
+      )}
+      {asignatura && filtro.apartado === "banco" && (
+        <PreguntasEnIngles key={asignatura.id} asignatura={asignatura} banco={leido} alCambiar={alTocarUna} />
       )}
       {leido ? (
         <ListaDePreguntas key={leido.clave} leido={leido} asignaturaFija={asignaturaFija} alCambiar={alTocarUna} />

@@ -1,15 +1,18 @@
 import type { ResultadoDeApuntes } from "../../../bridge/contrato/apuntes.ts";
 import type { QueSeEscribe } from "../../../bridge/contrato/redaccion.ts";
 import { AlmacenDeAvisos, AlmacenDeNavegacion } from "../../almacenes/index.ts";
+import { abrirElCursoDe } from "../abrirElCursoDe.ts";
 import { verApunte } from "../verApunte.ts";
 import { verPrevision } from "../verPrevision.ts";
 import type { Redaccion } from "./redaccion.ts";
 import { resumirLote } from "./resumirLote.ts";
+import { resumirPasadas } from "./resumirPasadas.ts";
 
 const DE_QUE: Readonly<Record<QueSeEscribe, string>> = {
   apuntes: "Apuntes de",
   esquema: "Esquema de",
   preguntas: "Preguntas de",
+  preguntas_en_ingles: "Preguntas en inglés de",
   prevision: "Lo que va a caer en",
 };
 
@@ -23,6 +26,10 @@ export function decirComoHaSalido({ que, id: deQuien, titulo, resultado, fallo }
     const hacer = () => AlmacenDeNavegacion.getState().ir("examinacion");
     return mostrar(`${deQue}: ${resumirLote(resultado)}`, "hecho", { etiqueta: "Ir a Examinación", hacer });
   }
+  if ("dentro" in resultado) {
+    const hacer = () => void verSuBanco(deQuien);
+    return mostrar(`${deQue}: ${resumirPasadas(resultado)}`, "hecho", { etiqueta: "Ver el banco", hacer });
+  }
   if ("temas" in resultado) {
     const hacer = () => void verPrevision(deQuien);
     return mostrar(`${deQue}: ya se puede ver.`, "hecho", { etiqueta: "Abrir", hacer });
@@ -32,6 +39,11 @@ export function decirComoHaSalido({ que, id: deQuien, titulo, resultado, fallo }
     etiqueta: "Abrir",
     hacer: () => void verApunte(id),
   });
+}
+
+async function verSuBanco(asignaturaId: number): Promise<void> {
+  if (!(await abrirElCursoDe(asignaturaId))) return;
+  AlmacenDeNavegacion.getState().ir("examinacion", { banco: { asignaturaId, texto: "" } });
 }
 
 const seLeen = ({ partes, partesSinApuntes: { length: faltan } }: ResultadoDeApuntes) =>

@@ -13,5 +13,6 @@ export { CUANTAS_POR_LOTE, FUNCIONES_DE_LAS_PREGUNTAS, pedirPreguntas } from "./
 export { type Redaccion, seEstaEscribiendo } from "./redaccion.ts";
 export { PrecioDeLasPreguntas } from "./PrecioDeLasPreguntas.tsx";
 export { decirLasTiradas, enCuarentena, lasQueHanEntrado, loQueHaEntrado } from "./resumirLote.ts";
+export { resumirPasadas } from "./resumirPasadas.ts";
 export { type Inteligencia, usarInteligencia } from "./usarInteligencia.ts";
 export { usarRedaccion } from "./usarRedaccion.ts";

@@ -1,0 +1,107 @@
+import { useCallback, useEffect, useEffectEvent, useId, useRef, useState } from "react";
+import type { Asignatura } from "../../../bridge/contrato/asignaturas.ts";
+import type { PeticionEnIngles } from "../../../bridge/contrato/preguntas.ts";
+import { CampoDeSeleccion, usarLectura } from "../../kit/index.ts";
+import { AvisoDeModoDegradado, NoSeHaLeido } from "../../piezas/index.ts";
+import {
+  FaltaLaInteligencia,
+  redactar,
+  resumirPasadas,
+  seEstaEscribiendo,
+  usarInteligencia,
+  usarRedaccion,
+} from "../../piezas/redaccion/index.ts";
+import { orvela } from "../../puente.ts";
+import { decirAQueNivel, decirCuantasHay } from "./frasesDelIngles.ts";
+import { PedirEnIngles } from "./PedirEnIngles.tsx";
+import estilos from "./PreguntasEnIngles.module.css";
+import { VersionesApartadas } from "./VersionesApartadas.tsx";
+
+interface Props {
+  readonly asignatura: Asignatura;
+  /** Las preguntas que se ven: cuando cambian, puede haber otras que pasar al inglés. */
+  readonly banco: unknown;
+  readonly alCambiar: () => void;
+}
+
+const FUNCIONES = ["preguntas_en_ingles"] as const;
+const CUANTAS = ["5", "10", "20"].map((valor) => ({ valor, titulo: valor }));
+
+/** Las preguntas de una asignatura que se pueden contestar en inglés, y cómo tener más. */
+export function PreguntasEnIngles({ asignatura, banco, alCambiar }: Props) {
+  const { id, nombre } = asignatura;
+  const leer = useCallback(() => orvela.preguntas.ingles(id), [id]);
+  const { datos, fallo, recargar } = usarLectura(leer);
+  const volverAMirar = useEffectEvent(recargar);
+  const elDeAntes = useRef(banco);
+  useEffect(() => {
+    if (elDeAntes.current !== null && elDeAntes.current !== banco) volverAMirar();
+    elDeAntes.current = banco;
+  }, [banco]);
+
+  const [cuantas, ponerCuantas] = useState(10);
+  const inteligencia = usarInteligencia(FUNCIONES);
+  const pase = usarRedaccion("preguntas_en_ingles", asignatura);
+  const escribiendo = seEstaEscribiendo(pase);
+  const terminado = useEffectEvent(alCambiar);
+  const estaba = useRef(escribiendo);
+  useEffect(() => {
+    if (estaba.current && !escribiendo) terminado();
+    estaba.current = escribiendo;
+  }, [escribiendo]);
+  const escribir = (pedido: PeticionEnIngles) =>
+    void redactar("preguntas_en_ingles", { ...asignatura, titulo: nombre }, () =>
+      orvela.preguntas.inglesEscribir(pedido),
+    );
+
+  const titulo = useId();
+  const apartadas = datos ? datos.porEncima + datos.porEncimaDelNivelActual : 0;
+  if (fallo === null && (!datos || datos.sinVersion + datos.enUso + apartadas === 0)) return null;
+  const comun = { inteligencia, escribiendo, datos, alPedir: escribir };
+  return (
+    <section aria-labelledby={titulo} className={estilos.panel}>
+      <h4 id={titulo}>En inglés</h4>
+      {fallo !== null && <NoSeHaLeido fallo={fallo} alReintentar={recargar} />}
+      {datos && (
+        <>
+          <p>{decirCuantasHay(datos)}</p>
+          {datos.sinVersion > 0 && (
+            <PedirEnIngles {...comun} pedido={{ asignaturaId: id, cuantas }} rotulo="Pasarlas al inglés">
+              <CampoDeSeleccion
+                etiqueta="Cuántas pasar al inglés"
+                opciones={CUANTAS}
+                value={cuantas}
+                onChange={({ target }) => ponerCuantas(Number(target.value))}
+              />
+            </PedirEnIngles>
+          )}
+          {escribiendo && (
+            <p role="status" className={estilos.nota}>
+              Escribiéndolas en inglés. Tarda un poco; mientras, puedes seguir con otra cosa.
+            </p>
+          )}
+          {pase?.fallo && (
+            <p role="alert" className={estilos.fallo}>
+              {pase.fallo.texto}
+            </p>
+          )}
+          {pase?.resultado && <p role="status">{resumirPasadas(pase.resultado)}</p>}
+          {apartadas > 0 && (
+            <VersionesApartadas datos={datos} alCambiar={alCambiar}>
+              <PedirEnIngles
+                {...comun}
+                pedido={{ asignaturaId: id, cuantas: Math.min(20, apartadas), sencillas: true }}
+                rotulo="Pedirlas más sencillas"
+              />
+            </VersionesApartadas>
+          )}
+          <FaltaLaInteligencia inteligencia={inteligencia} para="pasarlas al inglés" />
+          {inteligencia.estado === "lista" && (
+            <AvisoDeModoDegradado funcion="preguntas_en_ingles" refresco={escribiendo} />
+          )}
+          <p className={estilos.nota}>{decirAQueNivel(datos)}</p>
+        </>
+      )}
+    </section>
+  );
+}
