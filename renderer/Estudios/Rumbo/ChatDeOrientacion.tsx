@@ -40,6 +40,7 @@ export function ChatDeOrientacion({ alCrear, alCerrar }: Props) {
   const respuesta = useRef<HTMLDivElement>(null);
   const mandar = async () => {
     await preguntar();
+    if (AlmacenDeLaCharla.getState().fallo !== null) return; // se dice arriba
     ponerALaVista(respuesta.current);
     if (respuesta.current?.dataset["pregunta"]) campo.current?.focus();
   };
