@@ -81,6 +81,10 @@ test("las marcas se ponen con las teclas y se deshacen, y la lista sigue sola", 
   expect(await hoja().inputValue()).toBe("hola **mundo**");
   await pulsar("Control+z");
   expect(await hoja().inputValue()).toBe("hola mundo");
+  await pulsar("Control+z"); // lo tecleado se va de una vez, y no letra a letra
+  expect(await hoja().inputValue()).not.toContain("hola");
+  await pulsar("Control+Shift+z");
+  expect(await hoja().inputValue()).toBe("hola mundo");
   await pulsar("Control+End", "Enter");
   await teclear("- pan");
   await pulsar("Enter");

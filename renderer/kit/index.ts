@@ -20,6 +20,7 @@ export { Boton, type PropsDeBoton } from "./controles/Boton.tsx";
 export { CampoDeNumero } from "./controles/CampoDeNumero.tsx";
 export { CampoDeSeleccion, type Opcion } from "./controles/CampoDeSeleccion.tsx";
 export { CampoDeTexto, type PropsDeCampoDeTexto } from "./controles/CampoDeTexto.tsx";
+export { CuadroDeTexto } from "./controles/CuadroDeTexto.tsx";
 export { valeLoEscrito } from "./controles/valeLoEscrito.ts";
 export { Cifra } from "./controles/Cifra.tsx";
 export { resolverColorDeAsignatura } from "./controles/colorDeAsignatura.ts";

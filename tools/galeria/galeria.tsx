@@ -135,7 +135,7 @@ function Controles() {
                 { valor: "audio", titulo: "Audio" },
               ]}
             />
-            <CampoDeTexto multilinea etiqueta="Explícalo con tus palabras" rows={3} defaultValue="El corazón bombea…" />
+            <CampoDeTexto multilinea etiqueta="Explícalo con tus palabras" rows={3} value="El corazón bombea…" />
             <CampoDeTexto type="date" etiqueta="Fecha del examen" defaultValue="2026-03-12" />
             <CampoDeNumero
               etiqueta="Peso del examen"

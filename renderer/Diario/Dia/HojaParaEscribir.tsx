@@ -1,6 +1,6 @@
 import { useStore } from "zustand";
 import type { AspectoDelDiario } from "../../../comun/aspecto/cuaderno.ts";
-import { unir } from "../../kit/index.ts";
+import { CuadroDeTexto, unir } from "../../kit/index.ts";
 import { BotonDeDictar, juntarDictado } from "../../piezas/dictado/index.ts";
 import { orvela } from "../../puente.ts";
 import estilos from "../Hoja/Hoja.module.css";
@@ -37,7 +37,7 @@ export function HojaParaEscribir({ dia, esHoy, pregunta, aspecto }: Props) {
   return (
     <>
       {pregunta !== null && enBlanco && sinEmpezar && <p className={estilos.pregunta}>{pregunta}</p>}
-      <textarea
+      <CuadroDeTexto
         {...hoja.propiedades}
         lang="es"
         aria-label="Lo que quieras escribir"

@@ -1,21 +1,10 @@
-import { type KeyboardEvent, useLayoutEffect, useRef, useState } from "react";
+import { type KeyboardEvent, useRef } from "react";
 import { editarEnElCuadro } from "./editarEnElCuadro.ts";
 import { type CambioDeTexto, marcaDeTecla, marcarSeleccion, seguirLaLinea } from "./marcas.ts";
 
 /** El cuadro donde se escribe el día: sus teclas, y cómo ponerle algo desde fuera. */
 export function usarHoja(texto: string, escribir: (texto: string) => void) {
   const cuadro = useRef<HTMLTextAreaElement>(null);
-  const [alEmpezar] = useState(texto);
-
-  // El cuadro es del navegador: si React lo reescribiera con cada letra, se desharía letra a letra y una hoja larga iría a
-  // tirones. Sólo se le pone lo que no se ha tecleado en él, con el cursor donde estaba.
-  useLayoutEffect(() => {
-    const { current: hoja } = cuadro;
-    if (!hoja || hoja.value === texto) return;
-    const { selectionStart, selectionEnd } = hoja;
-    hoja.value = texto;
-    hoja.setSelectionRange(selectionStart, selectionEnd);
-  }, [texto]);
 
   const editar = (cambio: CambioDeTexto) => {
     if (!cuadro.current) return;
@@ -36,7 +25,7 @@ export function usarHoja(texto: string, escribir: (texto: string) => void) {
   return {
     propiedades: {
       ref: cuadro,
-      defaultValue: alEmpezar,
+      value: texto,
       onChange: ({ target }: { readonly target: { readonly value: string } }) => escribir(target.value),
       onKeyDown: alPulsarTecla,
     },

@@ -3,6 +3,7 @@ import { Icono } from "../iconos/Icono.tsx";
 import { unir } from "../unir.ts";
 import estilos from "./campos.module.css";
 import { ControlDeFecha } from "./ControlDeFecha.tsx";
+import { CuadroDeTexto, type PropsDeCuadroDeTexto } from "./CuadroDeTexto.tsx";
 import { type ControlDeTexto, enfocarElPrimeroMal, explicarLoEscrito } from "./valeLoEscrito.ts";
 
 interface Rotulos {
@@ -12,7 +13,7 @@ interface Rotulos {
   readonly error?: ReactNode;
 }
 type DeUnaLinea = Rotulos & { readonly multilinea?: false | undefined } & ComponentProps<"input">;
-type DeVarias = Rotulos & { readonly multilinea: true } & ComponentProps<"textarea">;
+type DeVarias = Rotulos & { readonly multilinea: true } & PropsDeCuadroDeTexto;
 export type PropsDeCampoDeTexto = DeUnaLinea | DeVarias;
 
 export function CampoDeTexto({
@@ -70,12 +71,12 @@ export function CampoDeTexto({
 
 type PropsDeControl =
   | ({ readonly multilinea?: false | undefined } & ComponentProps<"input">)
-  | ({ readonly multilinea: true } & ComponentProps<"textarea">);
+  | ({ readonly multilinea: true } & PropsDeCuadroDeTexto);
 
 function Control(props: PropsDeControl) {
   if (props.multilinea) {
     const { multilinea: _, rows = 4, ...resto } = props;
-    return <textarea rows={rows} {...resto} />;
+    return <CuadroDeTexto rows={rows} {...resto} />;
   }
   const { multilinea: _, type = "text", ...resto } = props;
   // El orden de una fecha se decide al crear el campo, antes de que esté en la página y herede su idioma.
