@@ -1,5 +1,5 @@
 import type { NivelMcer } from "../../comun/idioma.ts";
-import { porConstruir } from "../canal.ts";
+import { canal } from "../canal.ts";
 import { leerIdOpcional } from "../comprobadores.ts";
 
 /** Un término técnico: de los apuntes, de las palabras guardadas o de las dos cosas. */
@@ -45,15 +45,12 @@ const leerAsignatura = leerIdOpcional("Asignatura");
 
 /** Sin asignatura, el de todo el curso. */
 export const glosario = {
-  listar: porConstruir<
+  listar: canal<
     (asignatura?: number | null) => {
       readonly terminos: readonly TerminoDelGlosario[];
       readonly sinIngles: number;
     }
   >("glosario:listar", leerAsignatura),
-  cuantoCuesta: porConstruir<(asignatura?: number | null) => CosteDelGlosario>(
-    "glosario:cuanto-cuesta",
-    leerAsignatura,
-  ),
-  completar: porConstruir<(asignatura?: number | null) => GlosarioCompletado>("glosario:completar", leerAsignatura),
+  cuantoCuesta: canal<(asignatura?: number | null) => CosteDelGlosario>("glosario:cuanto-cuesta", leerAsignatura),
+  completar: canal<(asignatura?: number | null) => GlosarioCompletado>("glosario:completar", leerAsignatura),
 };

@@ -74,6 +74,7 @@ export {
   olvidarFallosAlColocar,
   trabajoEnMarcha,
 } from "./trabajos.ts";
+export { terminosDeApuntes } from "./terminosDeApuntes.ts";
 export { leerTiempos, serializarTiempos } from "../../comun/transcripcion/tiempos.ts";
 export {
   apunteConEsquema,

@@ -20,6 +20,7 @@ export function compararPalabras(esperado: string, oido: string): ComparacionDeP
 const palabrasParaComparar = (texto: string): string[] =>
   texto
     .toLowerCase()
+    .replaceAll("’", "'") // si no, «Don’t» serían dos palabras y decirla bien contaría como un fallo
     .normalize("NFD")
     .replace(/[\u0300-\u036f]/g, "")
     .replace(/[^a-z0-9'\s-]/g, " ")

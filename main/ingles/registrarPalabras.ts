@@ -1,9 +1,12 @@
+import { glosario } from "../../bridge/contrato/glosario.ts";
 import { ingles, type PeticionDeTraduccion } from "../../bridge/contrato/ingles.ts";
 import { vocabulario } from "../../bridge/contrato/vocabulario.ts";
 import { ErrorDeUso } from "../../comun/errores.ts";
 import { asignaturasDelCurso, cursoActivo, exigirQueNoSeaElEjemplo } from "../cursos/index.ts";
 import { oirYComparar } from "../habla/index.ts";
 import { registrarCanal } from "../nucleo/index.ts";
+import { completarGlosario, costeDelGlosario } from "./glosario/completarGlosario.ts";
+import { glosarioTecnico } from "./glosario/glosarioTecnico.ts";
 import { sincronizarTarjetasDePalabra } from "./palabras/tarjetasDePalabra.ts";
 import {
   guardarPalabra,
@@ -44,6 +47,23 @@ export function registrarPalabras(): void {
   registrarCanal(vocabulario.favorito, (_emisor, id, si) => exigirQueEstuviera(marcarPalabraFavorita(id, si)));
   registrarCanal(vocabulario.seResiste, (_emisor, id, si) => exigirQueEstuviera(marcarQueSeResiste(id, si)));
   registrarCanal(vocabulario.quitar, (_emisor, id) => exigirQueEstuviera(quitarPalabra(id)));
+
+  registrarCanal(glosario.listar, (_emisor, asignatura) =>
+    glosarioTecnico(asignaturaDelGlosario(asignatura), cursoActivo()),
+  );
+  registrarCanal(glosario.cuantoCuesta, (_emisor, asignatura) => costeDelGlosario(asignaturaDelGlosario(asignatura)));
+  registrarCanal(
+    glosario.completar,
+    (_emisor, asignatura) => completarGlosario(asignaturaDelGlosario(asignatura)),
+    exigirQueNoSeaElEjemplo,
+  );
+}
+
+const NO_HAY_ASIGNATURAS = "No hay ningún curso abierto, así que no hay asignaturas que mirar.";
+
+function asignaturaDelGlosario(asignatura: number | null | undefined): number | null {
+  nombreDeSuAsignatura(asignatura, NO_HAY_ASIGNATURAS);
+  return asignatura ?? null;
 }
 
 function exigirQueEstuviera(estaba: boolean): void {
@@ -56,13 +76,13 @@ const conSuAsignatura = ({ texto, contexto, asignaturaId }: PeticionDeTraduccion
   asignatura: nombreDeSuAsignatura(asignaturaId),
 });
 
+const NO_PUEDE_IR = "No hay ningún curso abierto, así que esa palabra no puede ir a una asignatura.";
+
 /** Una palabra no tiene por qué ser de ninguna, pero si lo es, tiene que ser del curso abierto. */
-function nombreDeSuAsignatura(asignatura: number | null | undefined): string | null {
+function nombreDeSuAsignatura(asignatura: number | null | undefined, sinCurso = NO_PUEDE_IR): string | null {
   if (asignatura == null) return null;
   const curso = cursoActivo();
-  if (curso === null) {
-    throw new ErrorDeUso("No hay ningún curso abierto, así que esa palabra no puede ir a una asignatura.");
-  }
+  if (curso === null) throw new ErrorDeUso(sinCurso);
   const suya = asignaturasDelCurso(curso).find(({ id }) => id === asignatura);
   if (!suya) throw new ErrorDeUso("Esa asignatura no es de este curso.");
   return suya.nombre;
