@@ -5,6 +5,7 @@ import type {
   FiltroDeConversaciones,
   MensajeDeLaConversacion,
   PropuestaDeOrvela,
+  RespuestaDeOrvela,
 } from "../../bridge/contrato/orvela.ts";
 import { crearContadorDePeticiones } from "../../comun/cargas.ts";
 import { IDIOMAS_DE_RESPUESTA, type IdiomaDeRespuesta } from "../../comun/idioma.ts";
@@ -22,6 +23,7 @@ interface DeLaUltimaRespuesta {
   /** Las herramientas que ha usado. */
   readonly haciendo: readonly string[];
   readonly noSeHaLeido: string | null;
+  readonly inglesRevisado: RespuestaDeOrvela["inglesRevisado"];
 }
 
 interface Conversaciones extends DeLaUltimaRespuesta {
@@ -79,7 +81,7 @@ export const BORRADOR_DEL_CHAT = "orvela:pregunta";
 export const BORRADOR_DEL_DIARIO = "diario:pregunta";
 const LA_DE_ANTES = "orvela:abierta";
 
-const SIN_RESPUESTA: DeLaUltimaRespuesta = { enDirecto: "", haciendo: [], noSeHaLeido: null };
+const SIN_RESPUESTA: DeLaUltimaRespuesta = { enDirecto: "", haciendo: [], noSeHaLeido: null, inglesRevisado: null };
 const SIN_CONVERSACION = {
   ...SIN_RESPUESTA,
   abierta: null,
@@ -192,6 +194,7 @@ export const AlmacenDeConversaciones = create<Conversaciones>()((set, get) => {
         propuestas: respuesta.propuestas,
         haciendo: respuesta.hizo.map(({ nombre }) => nombre),
         noSeHaLeido: respuesta.noSeHaLeido,
+        inglesRevisado: respuesta.inglesRevisado,
         enDirecto: "",
       }));
       await leer(conversacion);

@@ -9,6 +9,7 @@ import { CONSULTAS } from "../herramientas/consultar.ts";
 import { CREACIONES } from "../herramientas/crear.ts";
 import { HERRAMIENTAS_TUTOR } from "../herramientas/declaraciones.ts";
 import { COMO_CITAR, INSTRUCCIONES_TUTOR, instruccionesDelTutor, SI_NO_PUEDE_MAS } from "./instrucciones.ts";
+import { revisarInglesDeLaRespuesta } from "./idiomasDeLaRespuesta.ts";
 import { queLeerEnVoz } from "./queLeerEnVoz.ts";
 import { instruccionDeIdioma, lineaDeIdioma } from "./situacion.ts";
 import { turnosDeLaConversacion } from "./turnosDeLaConversacion.ts";
@@ -77,6 +78,7 @@ test("la conversación empieza siempre por quien pregunta, y nadie habla dos vec
 });
 
 test("en alto se lee lo que toca, en su idioma y sin las citas", () => {
+  const SIN_MARCAS = "La célula es la unidad de la vida.\n\nThe cell is the unit of life.\n\n$V = IR$";
   const LOS_DOS = "[ES] Hola [x](cita:apunte/1).\n[EN] Hi.";
   const casos: [texto: string, idioma: "como_tengas" | "ingles", lee: boolean, enIngles: boolean, esperado: string][] =
     [
@@ -91,6 +93,16 @@ test("en alto se lee lo que toca, en su idioma y sin las citas", () => {
       ["Hi.", "ingles", true, false, "en:Hi."],
       [LOS_DOS, "como_tengas", true, false, "es:Hola x."],
       [LOS_DOS, "como_tengas", false, true, "en:Hi."],
+      // Con el modo bilingüe de Ajustes no hay marcas: cada voz lee sólo lo de su idioma.
+      [SIN_MARCAS, "como_tengas", true, false, "es:La célula es la unidad de la vida."],
+      [SIN_MARCAS, "como_tengas", false, true, "en:The cell is the unit of life.\n\n$V = IR$"],
+      [
+        "## Mitosis\n\nThis is how a cell makes two.",
+        "como_tengas",
+        true,
+        false,
+        "en:Mitosis\n\nThis is how a cell makes two.",
+      ],
     ];
   for (const [texto, idioma, leeLasRespuestas, vozEnIngles, esperado] of casos) {
     const lectura = queLeerEnVoz(texto, { idioma, leeLasRespuestas, vozEnIngles });
@@ -101,4 +113,20 @@ test("en alto se lee lo que toca, en su idioma y sin las citas", () => {
     queLeerEnVoz(texto, { idioma: "como_tengas", leeLasRespuestas, vozEnIngles }).porque;
   expect(porque("Hola.", false, true)).toContain("no trae inglés");
   expect(porque("[EN] Hi.", true, false)).toContain("sólo en inglés");
+});
+
+test("del inglés de una respuesta se dice si pasa del nivel, y el español no se le cuenta", () => {
+  const dificil = "Were the mitochondria to collapse, cellular respiration would inexorably dwindle and vanish.";
+  const facil = "The cell is small. It has a nucleus.";
+  const espanol = "La célula es la unidad estructural, funcional y genética de todos los seres vivos conocidos.";
+  const casos = [
+    [`${espanol}\n\n${facil}`, "como_tengas", true],
+    [`${espanol}\n\n${dificil}`, "como_tengas", false],
+    [`[ES] ${espanol}\n[EN] ${facil}`, "los_dos", true],
+    [dificil, "ingles", false],
+    [espanol, "como_tengas", undefined],
+  ] as const;
+  for (const [texto, idioma, dentro] of casos) {
+    expect(revisarInglesDeLaRespuesta(texto, idioma)?.dentro, texto).toBe(dentro);
+  }
 });

@@ -4,9 +4,11 @@ import { cursoActivo } from "../../cursos/index.ts";
 import { leerAjuste } from "../../datos/index.ts";
 import { decirEnVoz, leeLasRespuestas } from "../../habla/index.ts";
 import { prepararPregunta } from "../contexto/prepararPregunta.ts";
+import { esDelDiario } from "../conversaciones/conversaciones.ts";
 import { guardarMensaje, retirarPregunta, sigueAhi } from "../conversaciones/mensajes.ts";
 import { guardarPropuestas } from "../herramientas/propuestas.ts";
 import { preguntarAlTutor } from "./preguntarAlTutor.ts";
+import { revisarInglesDeLaRespuesta } from "./idiomasDeLaRespuesta.ts";
 import { queLeerEnVoz } from "./queLeerEnVoz.ts";
 
 export interface PreguntaDelEstudiante {
@@ -18,8 +20,10 @@ export interface PreguntaDelEstudiante {
 }
 
 /** Guarda la pregunta, la contesta y guarda la respuesta. Si no la hay, la conversación se queda como estaba. */
-export async function responder({ idioma, ...hecha }: PreguntaDelEstudiante): Promise<RespuestaDeOrvela> {
+export async function responder({ idioma: pedido, ...hecha }: PreguntaDelEstudiante): Promise<RespuestaDeOrvela> {
   const curso = cursoActivo();
+  const sobreElDiario = hecha.delDiario || esDelDiario(hecha.conversacion);
+  const idioma = sobreElDiario ? "como_tengas" : pedido;
   const { hilo, contexto, mensaje } = prepararPregunta({ ...hecha, curso });
   const { propuestas, ...respuesta } = await preguntarAlTutor({
     hilo,
@@ -39,12 +43,12 @@ export async function responder({ idioma, ...hecha }: PreguntaDelEstudiante): Pr
   return {
     ...respuesta,
     propuestas: guardarPropuestas(propuestas, mensaje, curso),
-    inglesRevisado: null,
-    noSeHaLeido: leerLaRespuesta(texto, idioma),
+    inglesRevisado: revisarInglesDeLaRespuesta(texto, idioma),
+    noSeHaLeido: sobreElDiario ? null : leerLaRespuesta(texto, idioma),
   };
 }
 
-/** Contesta por qué no se lee, si se esperaba oírla. No espera a que acabe de decirla. */
+/** Contesta por qué no se lee, si se esperaba oírla. No espera a que acabe de decirla. Lo del Diario no se dice en alto. */
 function leerLaRespuesta(respuesta: string, idioma: IdiomaDeRespuesta): string | null {
   const lectura = queLeerEnVoz(respuesta, {
     idioma,

@@ -90,13 +90,18 @@ test("una propuesta sólo se confirma en su curso, y si lo suyo se ha borrado no
   await orvela.estudios.eliminar(otro);
 });
 
-test("si se ha pedido, la respuesta se lee en alto, y un fallo de la voz no la estropea", async () => {
+test("si se ha pedido, la respuesta se lee en alto, menos la del Diario, y un fallo de la voz no la estropea", async () => {
   vi.spyOn(console, "error").mockImplementation(() => {});
   const hablar = vi.spyOn(plataforma(), "hablar").mockRejectedValue(new Error("sin altavoces"));
   ia.contesta("Callada.").contesta("**Léeme** esto.");
   await preguntar("¿Hablas?");
   await orvela.voz.leerRespuestas(true);
   expect((await preguntar("¿Y ahora?")).texto).toBe("**Léeme** esto.");
+  ia.contesta("Lo de tu día.");
+  expect(await orvela.orvela.preguntar(conversacion, "Sobre mi día", true, null, null)).toMatchObject({
+    texto: "Lo de tu día.",
+    noSeHaLeido: null,
+  });
   await orvela.voz.leerRespuestas(false);
   expect(hablar.mock.calls.map(([texto]) => texto)).toEqual(["Léeme esto."]);
   hablar.mockRestore();
