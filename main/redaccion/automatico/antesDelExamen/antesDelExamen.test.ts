@@ -106,7 +106,8 @@ test("se lee lo que cabe en los topes, y si no cabe nada se dice cuál lo para",
     [{}, { cotas: () => [] }, { motivo: "sin_texto" }],
     [{}, { inicio: "2026-12-31", vigente: false }, { motivo: "fuera_de_plazo" }],
     [{ hoy: "2026-12-30" }, {}, { motivo: "fuera_de_plazo" }],
-    [{}, { yaIntentada: true, yaHecha: true }, { motivo: "ya_intentado" }],
+    [{}, { yaIntentada: true }, { motivo: "ya_intentado" }],
+    [{}, { yaIntentada: true, yaHecha: true }, { motivo: "ya_hecho" }],
   ];
   for (const [con, cambios, esperado] of casos) {
     expect(puedePreverse({ ...examen, ...cambios }, { ...ajustes, ...con })).toMatchObject(esperado);

@@ -44,17 +44,18 @@ function siNoToca({ titulo, inicio, vigente, asignaturaId }: ExamenParaPrever, h
   );
 }
 
+/** Que ya está va antes que haberla intentado: una que salió bien también tiene su intento apuntado. */
 function siYaEstaHecha({ titulo, asignatura, yaIntentada, yaHecha, enMarcha }: ExamenParaPrever): Rechazo | null {
-  if (yaIntentada) {
-    return rechazar(
-      "ya_intentado",
-      `La previsión de «${asignatura}» para «${titulo}» ya se intentó sin que la pidieras, y no se vuelve a hacer sola. Si quieres otra, pídela con el botón.`,
-    );
-  }
   if (yaHecha) {
     return rechazar(
       "ya_hecho",
       `De «${asignatura}» ya hay una previsión de la última semana antes del examen: no se paga otra sola.`,
+    );
+  }
+  if (yaIntentada) {
+    return rechazar(
+      "ya_intentado",
+      `La previsión de «${asignatura}» para «${titulo}» ya se intentó sin que la pidieras, y no se vuelve a hacer sola. Si quieres otra, pídela con el botón.`,
     );
   }
   return enMarcha ? rechazar("ya_hecho", `La previsión de «${asignatura}» se está haciendo ahora mismo.`) : null;
