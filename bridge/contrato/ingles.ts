@@ -279,7 +279,7 @@ const leerNivelPuesto: Lector<NivelMcer | typeof SIN_NIVEL> = (valor) =>
 const exigirPrueba = exigirId("Prueba");
 
 export const ingles = {
-  estado: porConstruir<() => EstadoDeIngles>("ingles:estado"),
+  estado: canal<() => EstadoDeIngles>("ingles:estado"),
   /** `yaGuardada` es la palabra guardada que dice lo mismo. */
   traducir: canal<(peticion: PeticionDeTraduccion) => EntradaDeTraduccion & { readonly yaGuardada: number | null }>(
     "ingles:traducir",
@@ -305,11 +305,11 @@ export const ingles = {
     "ingles:pronunciar",
     leerPronunciacion,
   ),
-  nivel: porConstruir<() => EstadoDeNivel>("ingles:nivel"),
+  nivel: canal<() => EstadoDeNivel>("ingles:nivel"),
   /** Sigue la que se dejó a medias, si la hay. */
-  pruebaEmpezar: porConstruir<() => RondaDePrueba>("ingles:prueba-empezar"),
-  pruebaEstado: porConstruir<(prueba: number) => RondaDePrueba | null>("ingles:prueba-estado", exigirPrueba),
-  pruebaResponder: porConstruir<
+  pruebaEmpezar: canal<() => RondaDePrueba>("ingles:prueba-empezar"),
+  pruebaEstado: canal<(prueba: number) => RondaDePrueba | null>("ingles:prueba-estado", exigirPrueba),
+  pruebaResponder: canal<
     (respuesta: { readonly pruebaId: number; readonly clave: string; readonly elegida: number }) => RespuestaDeItem
   >(
     "ingles:prueba-responder",
@@ -319,17 +319,14 @@ export const ingles = {
       clave: exigirTexto(40, "Pregunta"),
     }),
   ),
-  pruebaCerrarRonda: porConstruir<(prueba: number) => CierreDeRonda>("ingles:prueba-cerrar-ronda", exigirPrueba),
-  pruebaAbandonar: porConstruir<() => void>("ingles:prueba-abandonar"),
-  recalibrar: porConstruir<() => ResultadoDeRecalibracion>("ingles:recalibrar"),
-  responderPropuesta: porConstruir<(respuesta: { readonly id: number; readonly acepta: boolean }) => EstadoDeNivel>(
+  pruebaCerrarRonda: canal<(prueba: number) => CierreDeRonda>("ingles:prueba-cerrar-ronda", exigirPrueba),
+  pruebaAbandonar: canal<() => void>("ingles:prueba-abandonar"),
+  recalibrar: canal<() => ResultadoDeRecalibracion>("ingles:recalibrar"),
+  responderPropuesta: canal<(respuesta: { readonly id: number; readonly acepta: boolean }) => EstadoDeNivel>(
     "ingles:responder-propuesta",
     leerFicha("Propuesta", { id: exigirId("Propuesta"), acepta: esCierto }),
   ),
-  ponerNivel: porConstruir<(nivel: NivelMcer | typeof SIN_NIVEL) => EstadoDeNivel>(
-    "ingles:poner-nivel",
-    leerNivelPuesto,
-  ),
+  ponerNivel: canal<(nivel: NivelMcer | typeof SIN_NIVEL) => EstadoDeNivel>("ingles:poner-nivel", leerNivelPuesto),
   dictar: porConstruir<(grabacion: Grabacion) => { readonly texto: string }>("ingles:dictar", leerGrabacion),
   loQueSeResiste: porConstruir<() => LoQueSeResisteEnIngles>("ingles:lo-que-se-resiste"),
 };

@@ -83,6 +83,9 @@ export function completarAno(fecha: string): string | null {
 
 export const cortarAFecha = (texto: string) => texto.slice(0, 10);
 
+/** El momento como lo guarda SQLite: la hora universal, «2026-09-01 17:30:00». */
+export const escribirMarcaDeTiempo = (momento: Date): string => momento.toISOString().slice(0, 19).replace("T", " ");
+
 /** Las marcas de tiempo de la base van en UTC aunque no lo digan; las que traen su zona se leen con ella. */
 export function leerMarcaDeTiempo(texto: string): Date | null {
   const partes = MARCA_UTC.exec(texto);

@@ -1,7 +1,8 @@
 // El inglés dentro del estudio: qué preguntas salen en inglés y cuándo cuenta lo que se contesta.
 export { comprobarEnEspanol, seguirSinComprobar, verEnEspanol } from "./comprobarEnEspanol.ts";
 export { cuantasEnIngles } from "./cuantasEnIngles.ts";
-export { nivelDeIngles, nivelMedido, techoDeIngles } from "./nivel.ts";
+export { nivelDeIngles, nivelMedido, techoDeIngles } from "./nivel/nivelDeIngles.ts";
+export { revisarNivelAlArrancar } from "./nivel/recalibrarNivel.ts";
 export {
   cerrarInglesDelExamen,
   cerrarLoPendienteEnIngles,

@@ -2,7 +2,7 @@ import type { EntradaDeTraduccion } from "../../../bridge/contrato/ingles.ts";
 import { ErrorDeUso } from "../../../comun/errores.ts";
 import { maxCaracteresATraducir } from "../../../comun/idioma.ts";
 import { costeEnCentimos, llamarIa, modeloDeLaFuncion, type PeticionIa } from "../../ia/index.ts";
-import { nivelDeIngles, techoDeIngles } from "../nivel.ts";
+import { nivelDeIngles, techoDeIngles } from "../nivel/nivelDeIngles.ts";
 import { promptDelTraductor } from "./instrucciones.ts";
 import { leerTraduccion } from "./leerTraduccion.ts";
 

@@ -1,4 +1,4 @@
-import { diaDeUnaFecha, sumarDias } from "../../../../comun/tiempo/fechas.ts";
+import { diaDeUnaFecha, escribirMarcaDeTiempo, sumarDias } from "../../../../comun/tiempo/fechas.ts";
 import { examenDelEvento } from "../../../agenda/index.ts";
 import { asignaturaConResumen, cursoConResumen } from "../../../cursos/index.ts";
 import { cotasDePrevision } from "../../prevision/estimarPrevision.ts";
@@ -52,5 +52,5 @@ export function examenParaPrever(evento: number, momento: Date): ExamenParaPreve
 /** La medianoche de aquí, escrita como las marcas de la base. */
 function empiezaLaSemana(inicio: string): string {
   const dia = sumarDias(diaDeUnaFecha(inicio), -DIAS_ANTES_DEL_EXAMEN);
-  return new Date(`${dia}T00:00`).toISOString().slice(0, 19).replace("T", " ");
+  return escribirMarcaDeTiempo(new Date(`${dia}T00:00`));
 }

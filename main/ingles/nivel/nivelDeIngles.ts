@@ -1,5 +1,5 @@
-import { leerNivelMcer, moverNivel, type NivelMcer } from "../../comun/idioma.ts";
-import { leerAjuste } from "../datos/index.ts";
+import { leerNivelMcer, moverNivel, type NivelMcer } from "../../../comun/idioma.ts";
+import { leerAjuste } from "../../datos/index.ts";
 
 /** El que ha salido de medirlo; nada hasta entonces. */
 export const nivelMedido = (): NivelMcer | null => leerNivelMcer(leerAjuste("ingles_nivel_actual"));
