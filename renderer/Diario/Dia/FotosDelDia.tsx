@@ -1,4 +1,4 @@
-import { type ReactNode, useState } from "react";
+import { type ReactNode, useEffect, useState } from "react";
 import type { ReferenciaDeFoto } from "../../../bridge/contrato/diario.ts";
 import { MAXIMO_DE_FOTOS } from "../../../comun/cuaderno/limites.ts";
 import { AlmacenDeAvisos, pedirConAviso } from "../../almacenes/index.ts";
@@ -8,13 +8,24 @@ import { orvela } from "../../puente.ts";
 import { Plegable } from "../Plegable.tsx";
 import { Pregunta } from "../Pregunta.tsx";
 import estilos from "./Dia.module.css";
-import { usarFotos } from "./usarFotos.ts";
+import { usarImagen } from "./usarImagen.ts";
 
 /** Las fotos de un día, que no salen de este ordenador. */
 export function FotosDelDia({ fecha }: { readonly fecha: string }) {
-  const { fotos, imagenes, ponerFotos } = usarFotos(fecha);
+  const [fotos, ponerFotos] = useState<readonly ReferenciaDeFoto[]>([]);
   const [ampliada, ampliar] = useState<number | null>(null);
   const [quitando, preguntarPor] = useState<number | null>(null);
+  useEffect(() => {
+    let vigente = true;
+    // Sin la lista no hay fotos que enseñar, pero el día se puede seguir escribiendo.
+    orvela.diario.fotos(fecha).then(
+      (lista) => vigente && ponerFotos(lista),
+      () => {},
+    );
+    return () => {
+      vigente = false;
+    };
+  }, [fecha]);
   const lleno = fotos.length >= MAXIMO_DE_FOTOS;
 
   const cambiar = async (pedir: () => Promise<readonly ReferenciaDeFoto[] | null>) => {
@@ -40,7 +51,6 @@ export function FotosDelDia({ fecha }: { readonly fecha: string }) {
           <Foto
             key={foto.id}
             foto={foto}
-            imagen={imagenes[foto.id]}
             ampliada={foto.id === ampliada}
             preguntando={foto.id === quitando}
             alAmpliar={() => ampliar(foto.id === ampliada ? null : foto.id)}
@@ -92,8 +102,6 @@ function ZonaDeSoltar({ alSoltar, children }: PropsDeLaZona) {
 
 interface PropsDeFoto {
   readonly foto: ReferenciaDeFoto;
-  /** Sin definir mientras llega; nada si ya no está. */
-  readonly imagen: string | null | undefined;
   readonly ampliada: boolean;
   readonly preguntando: boolean;
   readonly alAmpliar: () => void;
@@ -101,7 +109,8 @@ interface PropsDeFoto {
   readonly alQuitar: () => void;
 }
 
-function Foto({ foto, imagen, ampliada, preguntando, alAmpliar, alPreguntar, alQuitar }: PropsDeFoto) {
+function Foto({ foto, ampliada, preguntando, alAmpliar, alPreguntar, alQuitar }: PropsDeFoto) {
+  const imagen = usarImagen(foto.id);
   const nombre = `Foto ${foto.orden + 1} de este día`;
   return (
     <div className={unir(estilos.foto, ampliada && estilos.ampliada)}>
