@@ -390,6 +390,7 @@ const NO_CAMBIAN = new Set([
   "ingles:traducir",
   "ingles:traducir-estimar",
   "ingles:pronunciar",
+  "ingles:lo-que-se-resiste",
   "catalogo:listar",
   "catalogo:modelos",
   "catalogo:aplicar",

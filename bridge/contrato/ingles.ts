@@ -328,5 +328,5 @@ export const ingles = {
   ),
   ponerNivel: canal<(nivel: NivelMcer | typeof SIN_NIVEL) => EstadoDeNivel>("ingles:poner-nivel", leerNivelPuesto),
   dictar: porConstruir<(grabacion: Grabacion) => { readonly texto: string }>("ingles:dictar", leerGrabacion),
-  loQueSeResiste: porConstruir<() => LoQueSeResisteEnIngles>("ingles:lo-que-se-resiste"),
+  loQueSeResiste: canal<() => LoQueSeResisteEnIngles>("ingles:lo-que-se-resiste"),
 };
