@@ -89,6 +89,7 @@ test("un valor que no vale no se lleva por delante lo escrito, y lo que no se gu
   expect(await dia.guardar()).toBe(false);
   expect(guardado?.texto.length).toBeGreaterThan(39_000);
   expect(dia.estado.getState().hoja.texto).toBe(larga);
+  expect(dia.estado.getState().fallo).toContain("no está guardado");
 
   dia.cambiar({ texto: "Corta otra vez" });
   fallo = "El Diario está cerrado. Pon el PIN para abrirlo.";

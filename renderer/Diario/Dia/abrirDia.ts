@@ -40,6 +40,8 @@ interface Borrador {
   readonly antes: string;
 }
 
+const LO_QUE_NO_CABE = ". Lo del final, que no cabe, no está guardado: pásalo a otro día.";
+
 const horaDeAhora = () => new Date().toLocaleTimeString("es-ES", { hour: "2-digit", minute: "2-digit" });
 
 export type Dia = ReturnType<typeof abrirDia>;
@@ -148,7 +150,8 @@ export function abrirDia(fecha: string, alGuardar: () => void) {
       const loQueVale = { ...hoja, texto: loQueCabe(hoja.texto), sueno: guardada.hoja.sueno };
       // Si esto tampoco entra, lo que hay que decir es el primer fallo.
       if (!esLaMisma(loQueVale, hoja) && !estaEnBlanco(loQueVale)) await intentar(loQueVale).catch(() => {});
-      return limpiarError(error);
+      const recortada = guardada.hoja === loQueVale && loQueVale.texto !== hoja.texto;
+      return limpiarError(error) + (recortada ? LO_QUE_NO_CABE : "");
     }
   }
 
