@@ -391,6 +391,8 @@ const NO_CAMBIAN = new Set([
   "ingles:traducir-estimar",
   "ingles:pronunciar",
   "ingles:lo-que-se-resiste",
+  "ingles:documento",
+  "ingles:documento-parte",
   "catalogo:listar",
   "catalogo:modelos",
   "catalogo:aplicar",

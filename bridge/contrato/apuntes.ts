@@ -24,6 +24,7 @@ export interface FilaDeApunte {
   readonly tipo: TipoDeApunte;
   readonly titulo: string;
   readonly formato: FormatoDeApunte;
+  readonly idioma: "es" | "en";
   readonly version: number;
   readonly favorito: 0 | 1;
   readonly editado_a_mano: 0 | 1;

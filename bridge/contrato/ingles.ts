@@ -292,11 +292,11 @@ export const ingles = {
       readonly conContexto: boolean;
     }
   >("ingles:traducir-estimar", leerPeticionDeTraduccion),
-  documento: porConstruir<(documento: DocumentoEnIngles) => PlanDelDocumento>(
+  documento: canal<(documento: DocumentoEnIngles) => PlanDelDocumento>(
     "ingles:documento",
     leerFicha("Documento", DE_QUE_DOCUMENTO),
   ),
-  documentoParte: porConstruir<(parte: DocumentoEnIngles & { readonly parte: number }) => ParteTraducida>(
+  documentoParte: canal<(parte: DocumentoEnIngles & { readonly parte: number }) => ParteTraducida>(
     "ingles:documento-parte",
     leerFicha("Parte", { ...DE_QUE_DOCUMENTO, parte: sinComprobar<number> }),
   ),

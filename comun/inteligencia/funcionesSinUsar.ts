@@ -7,7 +7,6 @@ export const FUNCIONES_SIN_USAR: ReadonlySet<FuncionIa> = new Set<FuncionIa>([
   "ocr_imagen",
   "generar_mapa_conceptual",
   "lectura_graduada",
-  "documento_al_lado",
   "feynman_en_ingles",
   "verbos_explicar",
   "verbos_corregir_texto",

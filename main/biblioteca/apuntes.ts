@@ -209,13 +209,13 @@ export function largoRecortado(texto: string): number {
 
 const listarApuntes = (resto: string, id: number): FilaDeApunte[] =>
   consultarTodas<FilaDeApunte>(
-    `SELECT id, tipo, titulo, formato, version, favorito, editado_a_mano, hecho_solo, creado_en
+    `SELECT id, tipo, titulo, formato, idioma, version, favorito, editado_a_mano, hecho_solo, creado_en
      FROM apuntes WHERE ${APUNTE_VIGENTE} AND ${resto}`,
     id,
   );
 
 export const apuntesDeFuente = (fuente: number): FilaDeApunte[] =>
-  listarApuntes("fuente_id = ? ORDER BY tipo = 'resumen' DESC, creado_en DESC, id DESC", fuente);
+  listarApuntes("fuente_id = ? ORDER BY tipo = 'resumen' DESC, idioma = 'es' DESC, creado_en DESC, id DESC", fuente);
 
 export const apuntesDeAsignatura = (asignatura: number): FilaDeApunte[] =>
   listarApuntes("asignatura_id = ? ORDER BY creado_en DESC, id DESC LIMIT 200", asignatura);
@@ -223,9 +223,18 @@ export const apuntesDeAsignatura = (asignatura: number): FilaDeApunte[] =>
 export const loQueSaleDe = (apunte: number): FilaDeApunte[] =>
   listarApuntes("apunte_origen_id = ? ORDER BY creado_en DESC, id DESC", apunte);
 
+/**
+ * Un apunte leído en inglés no cuenta mientras esté el suyo en español, aunque se haya rehecho: dicen lo mismo, y a quien
+ * explica el tema se le pediría dos veces.
+ */
+const LO_DICE_EL_ESPANOL = `(a.idioma = 'en' AND EXISTS (
+  SELECT 1 FROM apuntes e WHERE e.idioma = 'es' AND e.vigente = 1 AND e.archivado_en IS NULL AND e.tipo = a.tipo
+    AND (e.id = a.apunte_gemelo_id OR e.fuente_id = a.fuente_id)))`;
+
 export const contenidoDeTema = (tema: number): { titulo: string; contenido_md: string }[] =>
   consultarTodas(
-    `SELECT titulo, contenido_md FROM apuntes WHERE tema_id = ? AND ${APUNTE_VIGENTE}
+    `SELECT titulo, contenido_md FROM apuntes a
+     WHERE tema_id = ? AND ${APUNTE_VIGENTE} AND NOT ${LO_DICE_EL_ESPANOL}
      ORDER BY creado_en DESC, id DESC LIMIT 20`,
     tema,
   );

@@ -4,7 +4,8 @@ import { type Desde, ES_DE_DESPUES } from "./materialParaLaIa.ts";
 
 /** El número de orden de una continuación; 0 en el apunte principal de su fuente. */
 const EXPRESION_DE_CONTINUACION = "iif(json_valid(datos), COALESCE(datos ->> '$.continuacion', 0), 0)";
-const RESUMEN_VIGENTE = `tipo = 'resumen' AND ${APUNTE_VIGENTE}`;
+/** Los leídos en inglés son otra cosa: rehacer los apuntes ni los sustituye ni los cuenta. */
+const RESUMEN_VIGENTE = `tipo = 'resumen' AND idioma = 'es' AND ${APUNTE_VIGENTE}`;
 
 /** El resumen principal de una fuente, y si es del estudiante porque lo ha editado. */
 export function elResumenDeAhora(fuente: number): { apunte: { readonly id: number } | null; esSuyo: boolean } {

@@ -95,7 +95,7 @@ export function ApuntesDeLaFuente({ fuente, alCambiar }: Props) {
       )}
       <RehacerApuntes
         abierto={rehaciendo}
-        sonTuyos={lista?.find(({ tipo }) => tipo === "resumen")?.editado_a_mano === 1}
+        sonTuyos={lista?.find(({ tipo, idioma }) => tipo === "resumen" && idioma === "es")?.editado_a_mano === 1}
         estimacion={estimacion}
         alCerrar={() => ponerRehaciendo(false)}
         alRehacer={hacer}
