@@ -132,10 +132,7 @@ export const DE_MOMENTO: {
     "volver-atras": "llega",
     "copia-con-ficheros": "llega",
     "copia-cifrada": "llega",
-    "tope-vocabulario": "llega",
     "ajustes-estudio": "llega",
-    "dial-idioma": "llega",
-    "nivel-ingles": "llega",
     voz: {
       que: "Pasar a texto tus clases grabadas y lo que dictas, sin que el audio salga de aquí.",
       como: [

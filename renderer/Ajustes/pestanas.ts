@@ -6,6 +6,7 @@ import { AvisosEnAjustes } from "./Conexiones/AvisosEnAjustes.tsx";
 import { VozEnAjustes } from "./Conexiones/VozEnAjustes.tsx";
 import { CursoDeEjemplo } from "./Estudio/CursoDeEjemplo.tsx";
 import { PestanaGuia } from "./Guia/PestanaGuia.tsx";
+import { PestanaIdioma } from "./Idioma/PestanaIdioma.tsx";
 import { CalidadDeLasPreguntas } from "./Inteligencia/CalidadDeLasPreguntas.tsx";
 import { PestanaInteligencia } from "./Inteligencia/PestanaInteligencia.tsx";
 import { Ambientes } from "./Perfil/Ambientes.tsx";
@@ -51,6 +52,7 @@ const PANELES: Readonly<Partial<Record<PestanaDeAjustes, Panel>>> = {
     ],
   },
   guia: { icono: "ayuda", losas: [PestanaGuia] },
+  idioma: { icono: "temario", losas: [PestanaIdioma] },
   estudio: { icono: "repaso", losas: [CursoDeEjemplo] },
   privacidad: {
     icono: "candado",
