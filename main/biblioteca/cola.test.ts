@@ -106,6 +106,25 @@ test("lo que puede pasarse se reintenta más tarde, y el estudiante puede pedirl
   await esperarEstado(id, "lista");
 });
 
+test("si el disco está tan lleno que no se puede ni apuntar un fallo, la cola sigue sola cuando hay sitio", async () => {
+  ejecutar(`CREATE TRIGGER disco_lleno BEFORE UPDATE ON trabajos WHEN old.estado = 'corriendo'
+    BEGIN SELECT raise(ABORT, 'database or disk is full'); END`);
+  const reloj = vi.spyOn(globalThis, "setTimeout");
+  const alMinuto = () => reloj.mock.calls.find(([, plazo]) => plazo === 60_500)?.[0];
+  try {
+    arrancarCola(OFICIOS);
+    const id = await soltarPdf("la que no cabía");
+    await vi.waitFor(() => expect(alMinuto()).toBeDefined(), { timeout: 120_000, interval: 10 });
+    ejecutar("DROP TRIGGER disco_lleno");
+    alMinuto()!();
+    await esperarEstado(id, "lista");
+    await expect.poll(() => trabajos()).toMatchObject([{ estado: "hecho" }]);
+  } finally {
+    reloj.mockRestore();
+    ejecutar("DROP TRIGGER IF EXISTS disco_lleno");
+  }
+});
+
 test("primero lo urgente, y un trabajo desconocido no para a los demás", async () => {
   encolarTrabajo("apuntes_solos", { titulo: "Apuntes, sin que lo pidas" }, 8);
   const id = await soltarPdf("la urgente");
