@@ -300,7 +300,7 @@ export const ingles = {
     "ingles:documento-parte",
     leerFicha("Parte", { ...DE_QUE_DOCUMENTO, parte: sinComprobar<number> }),
   ),
-  lectura: porConstruir<(apunte: number) => LecturaEnIngles>("ingles:lectura", exigirId("Apunte")),
+  lectura: canal<(apunte: number) => LecturaEnIngles>("ingles:lectura", exigirId("Apunte")),
   pronunciar: canal<(grabacion: Grabacion & { readonly esperado: string }) => Pronunciacion>(
     "ingles:pronunciar",
     leerPronunciacion,

@@ -2,12 +2,14 @@ import { aviso, canal } from "../canal.ts";
 import { exigirId, exigirTexto, exigirUnoDe, leerFicha } from "../comprobadores.ts";
 import type { ResultadoDeApuntes, ResultadoDeEsquema } from "./apuntes.ts";
 import type { Prevision } from "./asignaturas.ts";
+import type { LecturaEnIngles } from "./ingles.ts";
 import type { PasadasAlIngles, ResultadoDePreguntas } from "./preguntas.ts";
 
 /** Lo que la inteligencia escribe durante minutos, con lo que sale de cada cosa. */
 export interface Escritos {
   readonly apuntes: ResultadoDeApuntes;
   readonly esquema: ResultadoDeEsquema;
+  readonly lectura: LecturaEnIngles;
   readonly preguntas: ResultadoDePreguntas;
   readonly preguntas_en_ingles: PasadasAlIngles;
   readonly prevision: Prevision;
@@ -30,7 +32,7 @@ export interface EscritoEnMarcha extends ClaveDeEscrito {
 
 const leerClaveDeEscrito = leerFicha("Escrito", {
   que: exigirUnoDe<QueSeEscribe>(
-    ["apuntes", "esquema", "preguntas", "preguntas_en_ingles", "prevision"],
+    ["apuntes", "esquema", "lectura", "preguntas", "preguntas_en_ingles", "prevision"],
     "Qué se escribe",
   ),
   id: exigirId("Origen"),

@@ -79,7 +79,6 @@ export const DE_MOMENTO: {
         "Pulsa «Oír desde el…» para oírselo decir.",
       ],
     },
-    "lectura-graduada": "llega",
   },
   examinacion: {
     "examinacion-correccion": {

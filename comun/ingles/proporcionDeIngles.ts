@@ -38,9 +38,19 @@ const ESPANOLAS = new Set(
  * corto no basta con la proporción: en «No, es un animal» hay dos palabras que también son inglesas.
  */
 export function idiomaDelParrafo(parrafo: string): "es" | "en" | null {
-  const palabras = parrafo.toLowerCase().match(/\p{L}[\p{L}']*/gu) ?? [];
-  const espanolas = palabras.filter((palabra) => ESPANOLAS.has(palabra)).length;
-  const inglesas = palabras.filter((palabra) => PALABRAS_CORRIENTES.has(palabra)).length;
+  const { espanolas, inglesas } = contarPorIdioma(parrafo);
   if (inglesas > espanolas && proporcionDeIngles(parrafo, 1) >= UMBRAL_DE_INGLES) return "en";
   return espanolas > 0 ? "es" : null;
+}
+
+/** Para saber si algo que tenía que venir en inglés no lo está, aunque sea casi todo términos y fórmulas. */
+export function pareceEspanol(texto: string): boolean {
+  const { espanolas, inglesas } = contarPorIdioma(texto);
+  return espanolas > inglesas;
+}
+
+function contarPorIdioma(texto: string) {
+  const palabras = texto.toLowerCase().match(/\p{L}[\p{L}']*/gu) ?? [];
+  const contar = (lista: ReadonlySet<string>) => palabras.filter((palabra) => lista.has(palabra)).length;
+  return { espanolas: contar(ESPANOLAS), inglesas: contar(PALABRAS_CORRIENTES) };
 }

@@ -24,7 +24,7 @@ import { type SitioDelMaterial, SQL_SITIO } from "./fuentes.ts";
 export const APUNTE_VIGENTE = "(vigente = 1 AND archivado_en IS NULL)";
 
 const YA_NO_ESTA = "Ese apunte ya no está.";
-const LARGO_DE_TITULO = 140;
+export const LARGO_DE_TITULO = 140;
 
 export interface ApunteNuevo {
   readonly fuente_id?: number | null;

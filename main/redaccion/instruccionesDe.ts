@@ -4,6 +4,7 @@ import { INSTRUCCIONES_CLASIFICADOR } from "./clasificar/instrucciones.ts";
 import { PROMPT_DE_PREGUNTAS_EN_INGLES } from "./enIngles/instrucciones.ts";
 import { INSTRUCCIONES_ESQUEMATIZADOR } from "./esquemas/instrucciones.ts";
 import { INSTRUCCIONES_GUION } from "./guion/instrucciones.ts";
+import { INSTRUCCIONES_DE_LA_LECTURA } from "./lectura/instrucciones.ts";
 import { INSTRUCCIONES_PRONOSTICADOR } from "./prevision/instrucciones.ts";
 import { INSTRUCCIONES_PREGUNTADOR, INSTRUCCIONES_REVISOR } from "./preguntas/instrucciones.ts";
 
@@ -15,6 +16,7 @@ const DE_FABRICA = {
   a5: INSTRUCCIONES_REVISOR,
   a6: INSTRUCCIONES_PRONOSTICADOR,
   a11: INSTRUCCIONES_GUION,
+  a13: INSTRUCCIONES_DE_LA_LECTURA,
   a18: PROMPT_DE_PREGUNTAS_EN_INGLES,
 } as const;
 

@@ -1,6 +1,7 @@
 import { asignaturas } from "../../bridge/contrato/asignaturas.ts";
 import { audio } from "../../bridge/contrato/audio.ts";
 import { apuntes } from "../../bridge/contrato/apuntes.ts";
+import { ingles } from "../../bridge/contrato/ingles.ts";
 import { notas } from "../../bridge/contrato/notas.ts";
 import { preguntas } from "../../bridge/contrato/preguntas.ts";
 import { redaccion } from "../../bridge/contrato/redaccion.ts";
@@ -16,6 +17,7 @@ import { dibujarEsquema } from "./esquemas/dibujarEsquema.ts";
 import { estimarEsquema } from "./esquemas/estimarEsquema.ts";
 import { registrarPreguntasEnIngles } from "./enIngles/registrarPreguntasEnIngles.ts";
 import { escribirGuion, estimarGuion } from "./guion/escribirGuion.ts";
+import { leerEnIngles } from "./lectura/leerEnIngles.ts";
 import { escritosPendientes, esperarEscrito, olvidarEscrito } from "./mientrasTanto.ts";
 import { escribirPreguntas } from "./preguntas/escribirPreguntas.ts";
 import { estimarPreguntas } from "./preguntas/estimarPreguntas.ts";
@@ -28,6 +30,7 @@ export function registrarRedaccion(): void {
   registrarCanal(apuntes.hacer, (_emisor, fuente) => escribirApuntes(fuente));
   registrarCanal(apuntes.estimar, (_emisor, fuente) => estimarApuntes(fuente));
   registrarCanal(apuntes.esquema, (_emisor, apunte) => dibujarEsquema(apunte));
+  registrarCanal(ingles.lectura, (_emisor, apunte) => leerEnIngles(apunte));
   registrarCanal(apuntes.estimarEsquema, (_emisor, apunte) => estimarEsquema(apunte));
 
   registrarCanal(preguntas.fabricar, (_emisor, { apunteId, cuantas, refuerzo }) => {

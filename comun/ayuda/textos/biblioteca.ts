@@ -292,7 +292,7 @@ export const biblioteca: TextosDeAyuda<"biblioteca"> = {
     donde: "Biblioteca → Un material → Un apunte → Leerlo en inglés",
     que: "Reescribe un apunte tuyo en inglés, a tu nivel. Como ya sabes de qué va, entiendes lo que lees, y los términos técnicos salen en negrita para que los guardes.",
     como: [
-      "Abre un apunte en español y pulsa «Leerlo en inglés». Antes dice lo que cuesta.",
+      "Abre un apunte en español y pulsa «Leerlo en inglés».",
       "Se guarda como un apunte más, al lado del tuyo.",
       "Subraya lo que no entiendas y pulsa Ctrl+T.",
     ],

@@ -11,6 +11,7 @@ import { resumirPasadas } from "./resumirPasadas.ts";
 const DE_QUE: Readonly<Record<QueSeEscribe, string>> = {
   apuntes: "Apuntes de",
   esquema: "Esquema de",
+  lectura: "La lectura en inglés de",
   preguntas: "Preguntas de",
   preguntas_en_ingles: "Preguntas en inglés de",
   prevision: "Lo que va a caer en",
@@ -34,7 +35,7 @@ export function decirComoHaSalido({ que, id: deQuien, titulo, resultado, fallo }
     const hacer = () => void verPrevision(deQuien);
     return mostrar(`${deQue}: ya se puede ver.`, "hecho", { etiqueta: "Abrir", hacer });
   }
-  const { id } = resultado;
+  const id = "apunteId" in resultado ? resultado.apunteId : resultado.id;
   mostrar(`${deQue}: ${"partes" in resultado ? seLeen(resultado) : "ya se puede ver"}.`, "hecho", {
     etiqueta: "Abrir",
     hacer: () => void verApunte(id),
