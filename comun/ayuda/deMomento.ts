@@ -29,18 +29,8 @@ export const DE_MOMENTO: {
     "que-sale-a-internet": {
       que: "De lo tuyo, nada, mientras no abras tú la puerta. De momento las puertas son la inteligencia y, en el Mac, la carátula de lo que suena en Spotify. Aparte, se baja la voz cuando la pides, y una vez al día se mira si hay una versión nueva, sin mandar nada tuyo. La lista de Ajustes dice, función por función, qué datos viajan y a quién.",
     },
-    atajos: {
-      atajo: "⌘1 … ⌘0, ⌘, ⌘B, ⌘K y ⌘J",
-      que: "Las teclas para ir rápido. Con ⌘1 a ⌘0 cambias de sección, ⌘, abre Ajustes, ⌘B pliega la barra, ⌘K busca y ⌘J abre a Orvela al lado.",
-      como: [
-        "Escape cierra lo que esté abierto encima, y sólo eso.",
-        "La lista entera está en Ajustes → Tú y el aspecto → Atajos de teclado.",
-      ],
-    },
     guia: { porque: "No hace falta conexión para leerla." },
     ingles: "llega",
-    traducir: "llega",
-    "diario-traducir": "llega",
   },
   control: {
     "la-fecha-que-importa": {
@@ -91,8 +81,9 @@ export const DE_MOMENTO: {
     repaso: {
       que: "Tarjetas con una pregunta por delante y la respuesta por detrás, que vuelven justo antes de que se te olviden. Nacen de lo que fallas en los exámenes, de tus apuntes y de las que escribes a mano.",
     },
-    vocabulario: "llega",
-    "tipos-de-tarjeta-idioma": "llega",
+    "tipos-de-tarjeta-idioma": {
+      que: "Una palabra se puede saber de varias maneras, y cada una tiene su tarjeta: reconocerla al leerla, producirla desde el español, entenderla de oído y completarla en la frase donde la guardaste.",
+    },
   },
   calendario: {
     calendario: {

@@ -44,6 +44,10 @@ const EUROS = new Intl.NumberFormat("es-ES", { style: "currency", currency: "EUR
 
 export const dineroEnEuros = (centimos: number) => EUROS.format(centimos / 100);
 
+/** Lo muy barato, en milésimas de euro: «0,004 €». */
+export const escribirMilesimas = (centimos: number): string =>
+  centimos > 0 && centimos < 0.1 ? "menos de 0,001 €" : `${escribirDecimal(centimos / 100, 3)} €`;
+
 /** Lo que ya se ha gastado, que se sabe justo: «menos de un céntimo», «1 céntimo», «7 céntimos». */
 export function escribirCentimos(centimos: number): string {
   const redondeo = Math.round(centimos);

@@ -3,6 +3,7 @@ export { BotonDeAyuda } from "./ayuda/BotonDeAyuda.tsx";
 export { TituloConAyuda } from "./ayuda/TituloConAyuda.tsx";
 export { anchosDeModal, CierreDelDialogo, Dialogo, type PropsDeDialogo } from "./capas/Dialogo.tsx";
 export { DialogoDeBorrar } from "./capas/DialogoDeBorrar.tsx";
+export { devolverFoco } from "./capas/foco.ts";
 export { PanelFlotante, type PropsDePanelFlotante } from "./capas/PanelFlotante.tsx";
 export {
   abrirCapa,
@@ -15,6 +16,7 @@ export {
 } from "./capas/pilaDeCapas.ts";
 export { AnilloDeProgreso } from "./controles/AnilloDeProgreso.tsx";
 export { enumerarApartados, rotuloDeApartado, rotuloDeApartadoConTitulo } from "./controles/apartados.ts";
+export { BotonDeCerrar } from "./controles/BotonDeCerrar.tsx";
 export { BarraDeProgreso } from "./controles/BarraDeProgreso.tsx";
 export { Boton, type PropsDeBoton } from "./controles/Boton.tsx";
 export { CampoDeNumero } from "./controles/CampoDeNumero.tsx";

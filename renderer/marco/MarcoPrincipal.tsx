@@ -10,6 +10,7 @@ import { PanelDeAlLado } from "./PanelDeAlLado.tsx";
 import { TransicionDeSeccion } from "./secciones/TransicionDeSeccion.tsx";
 import { usarGuardaDeModulos } from "./secciones/usarSeccionesVisibles.ts";
 import { usarSueltaDeFicheros } from "./soltar/usarSueltaDeFicheros.ts";
+import { PanelDeTraduccion } from "./traduccion/PanelDeTraduccion.tsx";
 import { usarArranque } from "./usarArranque.ts";
 import { usarAtajos } from "./usarAtajos.ts";
 import { BarraDeTitulo } from "./ventana/BarraDeTitulo.tsx";
@@ -35,6 +36,7 @@ export function MarcoPrincipal() {
         <PieDeCreditos />
       </div>
       <PanelDeAlLado />
+      <PanelDeTraduccion />
       <div role="status" className={estilos.pista}>
         {pista && <p className="flotante">{pista}</p>}
       </div>

@@ -17,6 +17,7 @@ interface Atajo {
 const tablaDeAtajos: readonly Atajo[] = [
   { teclas: "⌘K", que: "Abrir el buscador" },
   { teclas: "⌘J", que: "Abrir Orvela al lado, o cerrarla" },
+  { teclas: "⌘T", que: "Traducir lo que tengas subrayado", donde: "En todo el programa, menos el Diario" },
   { teclas: "⌘B", que: "Plegar y desplegar la barra lateral" },
   ...secciones.flatMap(({ atajo, titulo }) => (atajo === null ? [] : [{ teclas: `⌘${atajo}`, que: `Ir a ${titulo}` }])),
   { teclas: "⌘+ y ⌘-", que: "Ampliarlo todo, o reducirlo" },

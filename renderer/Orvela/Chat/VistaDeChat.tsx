@@ -37,7 +37,7 @@ export function VistaDeChat({ pedido, compacto = false, cuadro: elDeFuera }: Pro
   useLayoutEffect(() => AlmacenDeConversaciones.getState().alinearCurso(), [curso]);
 
   return (
-    <section aria-label="Orvela" className={estilos.chat}>
+    <section aria-label="Orvela" data-del-diario={delDiario || undefined} className={estilos.chat}>
       <SobreLaConversacion compacto={compacto} />
       <Conversacion compacto={compacto} alSugerir={() => cuadro.current?.focus()} />
       <div className={estilos.pie}>

@@ -12,6 +12,7 @@ export function LosaDelDiario() {
   const carga = usarCarga(traerLoDeHoy);
   return (
     <Losa
+      data-del-diario
       nivel={3}
       titulo="Diario"
       pie="Lo que escribas aquí se suma a lo de hoy. Nunca borra lo que ya había."

@@ -32,8 +32,9 @@ export function cerrarCapa(manija: Manija): void {
 /** Lo que se está cerrando aún se ve un instante, pero ya no manda. */
 const ENCIMA = ':is([role="dialog"], [data-encima]):not([data-presencia="saliendo"], [data-presencia="saliendo"] *)';
 
-/** Si hay algo abierto por encima de la página, sus atajos callan. */
-export const hayAlgoEncima = (): boolean => abiertas.length > 0 || document.querySelector(ENCIMA) !== null;
+/** Si hay algo abierto por encima de la página, sus atajos callan. `salvo` es la capa que para ése no cuenta. */
+export const hayAlgoEncima = (salvo?: NombreDeCapa): boolean =>
+  abiertas.some(({ nombre }) => nombre !== salvo) || document.querySelector(ENCIMA) !== null;
 
 export { esLaDeArriba as esCapaDeArriba };
 

@@ -70,4 +70,6 @@ test("la frase de una palabra es la suya, con su punto", () => {
   ] as const;
   for (const [palabra, frase] of casos) expect(sacarFraseDeContexto(palabra, texto)).toBe(frase);
   expect(sacarFraseDeContexto("solo", " solo ")).toBeNull();
+  const dosBancos = "El banco cerró.  El  banco del parque no.";
+  expect(sacarFraseDeContexto("banco", dosBancos, dosBancos.lastIndexOf("banco"))).toBe("El banco del parque no.");
 });

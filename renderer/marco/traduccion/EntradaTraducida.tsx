@@ -1,0 +1,57 @@
+import type { EntradaDeTraduccion } from "../../../bridge/contrato/ingles.ts";
+import { Insignia } from "../../kit/index.ts";
+import { BotonDeEscuchar, PruebaDePronunciacion } from "../../piezas/pronunciacion/index.ts";
+import estilos from "./traduccion.module.css";
+
+const TIPOS_QUE_SE_DICEN: Partial<Record<EntradaDeTraduccion["tipo"], string>> = {
+  falso_amigo: "falso amigo",
+  tecnico: "técnico",
+};
+
+export function EntradaTraducida({ entrada }: { readonly entrada: EntradaDeTraduccion }) {
+  const { termino_en, termino_es, fonetica, registro, ejemplos, nota_uso, otras_acepciones } = entrada;
+  const datos = [entrada.categoria, registro, entrada.nivel_mcer, TIPOS_QUE_SE_DICEN[entrada.tipo]].filter(Boolean);
+  return (
+    <div className={estilos.entrada}>
+      <div>
+        <p lang="en" className={estilos.termino}>
+          {termino_en}
+        </p>
+        {fonetica !== null && <p className={estilos.fonetica}>{fonetica}</p>}
+        <p className={estilos.traduccion}>{termino_es}</p>
+      </div>
+      <div className={estilos.datos}>
+        {datos.map((dato) => (
+          <Insignia key={dato}>{dato}</Insignia>
+        ))}
+      </div>
+      {registro === null && (
+        <p className={estilos.nota}>De esta no ha dicho el registro: dala por neutra mientras no sepas otra cosa.</p>
+      )}
+      <div className={estilos.datos}>
+        <BotonDeEscuchar texto={termino_en} />
+        <PruebaDePronunciacion texto={entrada.ejemplo_en ?? termino_en} />
+      </div>
+      {ejemplos.length > 0 && (
+        <div>
+          <h3>Así se usa</h3>
+          <ul className={estilos.ejemplos}>
+            {ejemplos.map(({ en, es }) => (
+              <li key={en}>
+                <p lang="en">{en}</p>
+                {es !== null && <p className={estilos.nota}>{es}</p>}
+              </li>
+            ))}
+          </ul>
+        </div>
+      )}
+      {nota_uso !== null && (
+        <div className={estilos.cuidado}>
+          <h3>Cuidado con ésta</h3>
+          <p>{nota_uso}</p>
+        </div>
+      )}
+      {otras_acepciones.length > 0 && <p className={estilos.nota}>También: {otras_acepciones.join(" · ")}</p>}
+    </div>
+  );
+}

@@ -1,0 +1,138 @@
+import { useEffect, useRef, useState } from "react";
+import type { EntradaDeTraduccion } from "../../../bridge/contrato/ingles.ts";
+import { contar } from "../../../comun/texto/textos.ts";
+import {
+  AlmacenDeAvisos,
+  AlmacenDelCurso,
+  hacerConAviso,
+  limpiarError,
+  recargarResumen,
+} from "../../almacenes/index.ts";
+import { Boton, CampoDeSeleccion } from "../../kit/index.ts";
+import { orvela } from "../../puente.ts";
+import estilos from "./traduccion.module.css";
+
+interface Props {
+  readonly entrada: EntradaDeTraduccion;
+  readonly contexto: string | null;
+  /** La palabra que ya dice lo mismo. */
+  readonly yaGuardada: number | null;
+}
+
+/** Lo que admite el núcleo a cada lado de una tarjeta. */
+const LARGO_DE_UNA_PALABRA = 300;
+
+export function GuardarComoTarjeta({ entrada, contexto, yaGuardada }: Props) {
+  const [guardada, ponerGuardada] = useState(yaGuardada);
+  const [guardando, ponerGuardando] = useState(false);
+  const [fallo, ponerFallo] = useState<string | null>(null);
+  const [elegida, ponerElegida] = useState("");
+  const asignaturas = AlmacenDelCurso((curso) => curso.asignaturas);
+  const asignatura = asignaturas.some(({ id }) => String(id) === elegida) ? elegida : "";
+
+  if (guardada !== null) {
+    return <YaGuardada palabra={guardada} ahoraMismo={yaGuardada === null} conAsignatura={asignatura !== ""} />;
+  }
+  if (Math.max(entrada.termino_en.length, entrada.termino_es.length) > LARGO_DE_UNA_PALABRA) {
+    return <p>Para una tarjeta es demasiado largo. Subraya sólo la palabra o la expresión que quieras repasar.</p>;
+  }
+
+  const guardar = async () => {
+    ponerGuardando(true);
+    ponerFallo(null);
+    try {
+      ponerGuardada(await guardarYAvisar(entrada, contexto, Number(asignatura) || null));
+    } catch (error) {
+      ponerFallo(limpiarError(error));
+      ponerGuardando(false);
+    }
+  };
+  return (
+    <>
+      <CampoDeSeleccion
+        etiqueta="De qué asignatura es"
+        opciones={[
+          { valor: "", titulo: "De ninguna en concreto" },
+          ...asignaturas.map(({ id, nombre }) => ({ valor: String(id), titulo: nombre })),
+        ]}
+        value={asignatura}
+        onChange={({ target }) => ponerElegida(target.value)}
+      />
+      <Boton variante="primario" icono="mas" cargando={guardando} onClick={() => void guardar()}>
+        Guardar en mi vocabulario
+      </Boton>
+      {fallo !== null && (
+        <p role="alert" className={estilos.fallo}>
+          {fallo}
+        </p>
+      )}
+      <p className={estilos.nota}>
+        {asignatura === ""
+          ? "Se guarda con sus tarjetas y sale en el repaso de siempre."
+          : "Se guarda con sus tarjetas, sale en el repaso de siempre y, si es un término técnico, en el glosario de esa asignatura."}
+      </p>
+    </>
+  );
+}
+
+async function guardarYAvisar(
+  entrada: EntradaDeTraduccion,
+  contexto: string | null,
+  asignatura_id: number | null,
+): Promise<number> {
+  const antes = await palabrasDeHoy();
+  const palabra = { ...entrada, asignatura_id, contexto_original: contexto };
+  const { id, tarjetas } = await orvela.vocabulario.guardar(palabra);
+  const salenHoy = (await palabrasDeHoy()) > antes;
+  AlmacenDeAvisos.getState().mostrar(decirQueEsta(tarjetas, salenHoy));
+  recargarResumen.repaso();
+  return id;
+}
+
+/** Con el tope del día gastado no sale ninguna más. Si no se sabe, no se promete. */
+const palabrasDeHoy = (): Promise<number> =>
+  orvela.repaso.resumen().then(
+    ({ vocabulario }) => vocabulario.saldran,
+    () => NaN,
+  );
+
+function decirQueEsta(tarjetas: number, salenHoy: boolean): string {
+  const guardada = tarjetas > 1 ? `Guardada, con ${contar(tarjetas, "tarjeta", "tarjetas")}.` : "Guardada.";
+  if (!salenHoy) return guardada;
+  return `${guardada} ${tarjetas > 1 ? "Ya salen" : "Ya sale"} en el repaso de hoy.`;
+}
+
+interface PropsDeYaGuardada {
+  readonly palabra: number;
+  readonly ahoraMismo: boolean;
+  readonly conAsignatura: boolean;
+}
+
+function YaGuardada({ palabra, ahoraMismo, conAsignatura }: PropsDeYaGuardada) {
+  const [seResiste, ponerSeResiste] = useState(false);
+  const dicho = useRef<HTMLParagraphElement>(null);
+  useEffect(() => {
+    if (ahoraMismo) dicho.current?.focus(); // el botón de guardar tenía el foco, y se ha ido
+  }, [ahoraMismo]);
+  const cambiar = async () => {
+    const si = !seResiste;
+    ponerSeResiste(si);
+    const hecho = await hacerConAviso(
+      () => orvela.vocabulario.seResiste(palabra, si),
+      si ? "Apuntada en «Lo que se te resiste en inglés»." : "Quitada de «Lo que se te resiste en inglés».",
+    );
+    if (hecho) recargarResumen.repaso();
+    else ponerSeResiste(!si);
+  };
+  return (
+    <>
+      <p ref={dicho} role="status" tabIndex={-1} data-foco-tecnico>
+        Ya la tienes guardada. Sale en el repaso de siempre
+        {conAsignatura ? " y en el glosario de esa asignatura." : "."}
+      </p>
+      <Boton tamano="sm" activo={seResiste} onClick={() => void cambiar()}>
+        {seResiste ? "Quitarla de lo que se me resiste" : "Ésta se me resiste"}
+      </Boton>
+    </>
+  );
+}

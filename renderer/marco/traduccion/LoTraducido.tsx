@@ -1,0 +1,108 @@
+import { useEffect, useRef, useState } from "react";
+import type { EntradaDeTraduccion } from "../../../bridge/contrato/ingles.ts";
+import { escribirMilesimas } from "../../../comun/texto/numeros.ts";
+import { limpiarError } from "../../almacenes/index.ts";
+import { Boton } from "../../kit/index.ts";
+import { AvisoDeModoDegradado } from "../../piezas/index.ts";
+import { orvela } from "../../puente.ts";
+import { EntradaTraducida } from "./EntradaTraducida.tsx";
+import { GuardarComoTarjeta } from "./GuardarComoTarjeta.tsx";
+import estilos from "./traduccion.module.css";
+
+interface Props {
+  readonly texto: string;
+  readonly contexto: string | null;
+}
+
+type Traducida = EntradaDeTraduccion & { readonly yaGuardada: number | null };
+
+/** Primero lo que cuesta; traducido, lo que significa ahí y cómo guardarlo. */
+export function LoTraducido({ texto, contexto }: Props) {
+  const [precio, ponerPrecio] = useState<{ readonly centimos: number; readonly conContexto: boolean } | null>(null);
+  const [traduciendo, ponerTraduciendo] = useState(false);
+  const [traducida, ponerTraducida] = useState<Traducida | null>(null);
+  const [fallo, ponerFallo] = useState<string | null>(null);
+  const cuerpo = useRef<HTMLDivElement>(null);
+  const boton = useRef<HTMLButtonElement>(null);
+
+  useEffect(() => {
+    let vigente = true;
+    orvela.ingles.traducirEstimar({ texto, contexto }).then(
+      (estimado) => vigente && ponerPrecio(estimado),
+      (error: unknown) => vigente && ponerFallo(limpiarError(error)),
+    );
+    return () => {
+      vigente = false;
+    };
+  }, [texto, contexto]);
+  useEffect(() => {
+    if (precio) boton.current?.focus();
+  }, [precio]);
+
+  const traducir = async () => {
+    ponerFallo(null);
+    ponerTraduciendo(true);
+    cuerpo.current?.focus(); // el botón se va, y con él se iría el foco
+    try {
+      ponerTraducida(await orvela.ingles.traducir({ texto, contexto }));
+    } catch (error) {
+      ponerFallo(limpiarError(error));
+    }
+    ponerTraduciendo(false);
+  };
+
+  return (
+    <>
+      <div
+        ref={cuerpo}
+        tabIndex={-1}
+        data-foco-tecnico
+        aria-live="polite"
+        aria-busy={traduciendo}
+        className={estilos.cuerpo}
+      >
+        <AvisoDeModoDegradado funcion="traducir" refresco={traduciendo} />
+        {precio && !traducida && !traduciendo && (
+          <>
+            <LoQueCuesta {...precio} />
+            <Boton ref={boton} variante="primario" icono="orvela" onClick={() => void traducir()}>
+              Traducirlo
+            </Boton>
+          </>
+        )}
+        {traduciendo && <p>Traduciendo…</p>}
+        {fallo !== null && (
+          <p role="alert" className={estilos.fallo}>
+            {fallo}
+          </p>
+        )}
+        {traducida && <EntradaTraducida entrada={traducida} />}
+      </div>
+      {traducida && (
+        <footer className={estilos.pie}>
+          <GuardarComoTarjeta entrada={traducida} contexto={contexto} yaGuardada={traducida.yaGuardada} />
+          <p className={estilos.nota}>
+            {traducida.costeCentimos === 0
+              ? "Esta traducción no ha costado nada."
+              : `${escribirMilesimas(traducida.costeCentimos)} esta traducción.`}
+          </p>
+        </footer>
+      )}
+    </>
+  );
+}
+
+const LoQueCuesta = ({ centimos, conContexto }: { readonly centimos: number; readonly conContexto: boolean }) => (
+  <p>
+    {centimos === 0 ? (
+      "Traducir esto no cuesta nada. "
+    ) : (
+      <>
+        Traducir esto cuesta <strong>{escribirMilesimas(centimos)}</strong>, más o menos.{" "}
+      </>
+    )}
+    {conContexto
+      ? "Va con la frase donde está, que es lo que hace que la traducción valga aquí."
+      : "Va sin frase alrededor: es lo único que había subrayado."}
+  </p>
+);

@@ -1,0 +1,2 @@
+export { BotonDeEscuchar } from "./BotonDeEscuchar.tsx";
+export { PruebaDePronunciacion } from "./PruebaDePronunciacion.tsx";
