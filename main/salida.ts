@@ -1,21 +1,17 @@
 import { cerrarLasEnMarcha } from "./agenda/index.ts";
 import { abrirOtraIgual, obtenerAnfitrion, soltarTurno } from "./anfitrion/index.ts";
-import { esperarALoParado, instaladorDeVoz, pararCola } from "./biblioteca/index.ts";
+import { instaladorDeVoz } from "./biblioteca/index.ts";
+import { pararServicios } from "./conexiones/index.ts";
 import { cerrarBase, estaAbiertaLaBase } from "./datos/index.ts";
 import { callarVoz } from "./habla/index.ts";
-import { pararLoAutomatico } from "./loAutomatico.ts";
 import { controlDeMusica, guardarLoPendiente, instalarAlSalir } from "./nucleo/index.ts";
 import { darPasos, type Paso } from "./pasos.ts";
-import { pararAvisos } from "./plan/index.ts";
 
 /** Lo que se recoge al salir, en este orden. Cada subsistema añade lo suyo antes de que se cierren los datos. */
 const AL_SALIR: readonly Paso[] = [
   { hacer: callarVoz, siFalla: "[voz] no se ha podido callar:" },
   { hacer: guardarLoPendiente, siFalla: "[ventana] no ha podido guardar lo que estaba a medias:" },
-  { hacer: pararAvisos },
-  { hacer: pararLoAutomatico },
-  { hacer: pararCola, siFalla: "[cola] no se ha podido parar:" },
-  { hacer: esperarALoParado, siFalla: "[cola] no ha podido guardar lo que estaba a medias:" },
+  { hacer: pararServicios },
   { hacer: () => instaladorDeVoz().abortar(), siFalla: "[voz] no se ha podido cortar la instalación:" },
   { hacer: () => controlDeMusica().apagar(), siFalla: "[musica] no se ha podido apagar:" },
   {

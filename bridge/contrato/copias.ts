@@ -1,5 +1,5 @@
 import { ErrorDeUso } from "../../comun/errores.ts";
-import { aviso, type Lector, porConstruir } from "../canal.ts";
+import { aviso, canal, type Lector, porConstruir } from "../canal.ts";
 import { leerSiEsTexto, necesario, soloVerdadero } from "../comprobadores.ts";
 
 /** Una copia de las que hay en este ordenador. */
@@ -64,14 +64,14 @@ export const copias = {
     leerSiEsTexto,
     soloVerdadero,
   ),
-  cifrado: porConstruir<() => { readonly cifrada: boolean }>("copias:cifrado"),
-  ponerFrase: porConstruir<(nueva: string, actual?: string | null) => void>(
+  cifrado: canal<() => { readonly cifrada: boolean }>("copias:cifrado"),
+  ponerFrase: canal<(nueva: string, actual?: string | null) => void>(
     "copias:poner-frase",
     necesario(leerFrase, "Escribe la frase."),
     leerFrase,
   ),
-  quitarFrase: porConstruir<(actual?: string | null) => void>("copias:quitar-frase", leerFrase),
-  comprobarFrase: porConstruir<(frase: string | null) => boolean>("copias:comprobar-frase", leerFrase),
+  quitarFrase: canal<(actual?: string | null) => void>("copias:quitar-frase", leerFrase),
+  comprobarFrase: canal<(frase: string | null) => boolean>("copias:comprobar-frase", leerFrase),
   /** No ha salido la copia de la semana; lleva la frase que lo explica. */
   alFallar: aviso<string>("copias:fallo"),
 };

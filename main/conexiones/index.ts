@@ -1,2 +1,3 @@
-// Lo que va y viene de fuera, y lo que se puede recuperar: la papelera y los avisos de cada servicio.
+// Lo que va y viene de fuera, y lo que se puede recuperar: copias, papelera y los avisos de cada servicio.
 export { avisosDeConexion } from "./avisosDeConexion.ts";
+export { arrancarServicios, pararServicios, ponerServicios, type Servicio } from "./servicios.ts";

@@ -1,0 +1,17 @@
+import { arrancarCola, esperarALoParado, pararCola } from "./biblioteca/index.ts";
+import type { Servicio } from "./conexiones/index.ts";
+import { arrancarLoAutomatico, pararLoAutomatico } from "./loAutomatico.ts";
+import { OFICIOS } from "./oficios.ts";
+import { arrancarAvisos, pararAvisos } from "./plan/index.ts";
+
+async function pararLaCola(): Promise<void> {
+  pararCola();
+  await esperarALoParado();
+}
+
+/** Lo que trabaja solo, en el orden en que arranca. Se para al salir, y antes de poner otros datos en el sitio de éstos. */
+export const SERVICIOS: readonly Servicio[] = [
+  { nombre: "cola", arrancar: () => arrancarCola(OFICIOS), parar: pararLaCola },
+  { nombre: "automático", arrancar: arrancarLoAutomatico, parar: pararLoAutomatico },
+  { nombre: "avisos", arrancar: arrancarAvisos, parar: pararAvisos },
+];
