@@ -26,3 +26,8 @@ test("los signos que crecen se reconocen por su sitio en la fuente, y los parén
   expect(leer("signos", ["\uf8eb", 20], ["\uf8ec", 14], ["\uf8ed", 8])).toEqual(["( 3"]);
   expect(leer("texto", ["⎡", 8], ["⎣", -8])).toEqual(["[ 0"]);
 });
+
+test("las letras dibujadas a un tamaño que no es el suyo vuelven a él", () => {
+  const trozo = { str: "Consider the", fontName: "dibujada", width: 60, transform: [120, 0, 0, 120, 50, 700] };
+  expect(conSignosDeTex([trozo], LETRAS)[0]!.transform).toEqual([120, 0, 0, 10, 50, 700]);
+});

@@ -7,6 +7,7 @@ interface Trozo {
   readonly str: string;
   readonly fontName: string;
   readonly transform: readonly number[];
+  readonly width?: number;
 }
 
 /**
@@ -65,12 +66,35 @@ export function conSignosDeTex<T extends Trozo>(trozos: readonly T[], letras: Re
       esDeSignosQueCrecen(letras[fontName]!) && /[\u0001-\u001fA-Za-z]/.test(str) ? [fontName] : [],
     ),
   );
-  const escritos = trozos.map((trozo) => {
+  const escritos = aSuTamano(trozos, letras).map((trozo) => {
     if (mudas.has(trozo.fontName)) return escribirSigno(trozo);
     const str = conSusLetras(trozo.str, estaDibujada(letras[trozo.fontName]!));
     return str === trozo.str ? trozo : { ...trozo, str };
   });
   return armarSignos(escritos, letras);
+}
+
+const SON_BASTANTES = 10;
+
+/**
+ * Los PDF que salen de un PostScript antiguo dan a todas sus letras dibujadas el mismo tamaño, mucho mayor que el suyo, y
+ * los huecos entre palabras parecen nada a su lado. El de verdad se saca de lo que ocupan: cada una, media de ancho.
+ */
+function aSuTamano<T extends Trozo>(trozos: readonly T[], letras: Readonly<Record<string, Letra>>): readonly T[] {
+  const dibujados = new Set(trozos.filter(({ str, fontName }) => str.trim() && estaDibujada(letras[fontName]!)));
+  let [cuantas, ancho] = [0, 0];
+  for (const { str, width = 0, transform } of dibujados) {
+    cuantas += str.length;
+    ancho += width / (transform[3]! || 1);
+  }
+  const escala = (2 * ancho) / cuantas;
+  if (cuantas < SON_BASTANTES || escala > 0.3) return trozos;
+  return trozos.map((trozo) => {
+    const { transform } = trozo;
+    return dibujados.has(trozo)
+      ? { ...trozo, transform: transform.with(3, Math.round(transform[3]! * escala)) }
+      : trozo;
+  });
 }
 
 /** Un paréntesis, además, se pone a la altura de su renglón. */
