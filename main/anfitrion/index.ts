@@ -7,5 +7,5 @@ export type { Nucleo } from "./pagina.ts";
 export { abrirOtraIgual, alPedirReinicio, reiniciarPrograma } from "./reinicio.ts";
 export type { Pregunta } from "./preguntar.ts";
 export { notificar } from "./sistema.ts";
-export { elegirCarpetaDeDatos, EN_DESARROLLO, hayPantalla } from "./sitio.ts";
+export { elegirCarpetaDeDatos, EN_DESARROLLO, hayFuentes, hayPantalla } from "./sitio.ts";
 export type { Medidas, OpcionesDePdf, Pagina, Rectangulo, SucesosDePagina } from "./tipos.ts";

@@ -1,0 +1,16 @@
+import type { EstadoDeGoogle } from "../../../bridge/contrato/google.ts";
+import { leerAjuste } from "../../datos/index.ts";
+
+type Estado = Pick<
+  EstadoDeGoogle,
+  "sincronizando" | "calendarioAutomatico" | "ultima" | "ultimoFallo" | "calendarioOrvela"
+>;
+
+/** Lo que Ajustes cuenta del calendario de Google. */
+export const estadoDelCalendario = (): Estado => ({
+  sincronizando: false,
+  calendarioAutomatico: leerAjuste("google.calendario_auto") !== "0",
+  ultima: leerAjuste("google.calendario_ultima"),
+  ultimoFallo: leerAjuste("google.calendario_fallo"),
+  calendarioOrvela: leerAjuste("google.calendario_orvela"),
+});
