@@ -1,4 +1,4 @@
-import { useEffect, useRef } from "react";
+import { useLayoutEffect, useRef } from "react";
 import { Boton, Losa } from "../../kit/index.ts";
 import comunes from "../losas.module.css";
 import { ResultadoDeLaPrueba } from "./ResultadoDeLaPrueba.tsx";
@@ -19,7 +19,7 @@ export function PruebaDeNivel({ enCurso, alTerminar }: Props) {
   const pregunta = ronda?.preguntas.find(({ elegida }) => elegida === null)?.clave;
   const paso = [ronda?.pruebaId, ronda?.ronda, pregunta, respuesta?.clave, cierre?.resultado != null].join(" ");
   const anterior = useRef(paso);
-  useEffect(() => {
+  useLayoutEffect(() => {
     if (anterior.current === paso) return;
     anterior.current = paso;
     if (document.activeElement !== document.body) return;

@@ -100,7 +100,7 @@ interface PropsDeComoHaIdo {
   readonly respuesta: RespuestaDeItem;
 }
 
-/** La pregunta se queda a la vista: la explicación habla de ella. */
+/** La pregunta se queda a la vista, ya completa: la explicación habla de ella. */
 const ComoHaIdo = ({ pregunta: { texto, enunciado, opciones }, respuesta }: PropsDeComoHaIdo) => (
   <div className={estilos.pregunta}>
     {texto && (
@@ -109,7 +109,7 @@ const ComoHaIdo = ({ pregunta: { texto, enunciado, opciones }, respuesta }: Prop
       </p>
     )}
     <h3 lang="en" className={estilos.enunciado}>
-      {enunciado}
+      {enunciado.replace("___", opciones[respuesta.correcta]!)}
     </h3>
     <div id="como-ha-ido" className={comunes.grupo}>
       <p className={comunes.fila}>

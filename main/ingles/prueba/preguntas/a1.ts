@@ -45,11 +45,11 @@ export const A1: PreguntasDeUnNivel = {
   ],
   lectura: [
     {
-      texto: "My name is Anna. I go to school by bus. My father has no work on Fridays. Then we go in his car.",
+      texto: "My name is Anna. I go to school by bus. My father doesn't work on Fridays. He takes me in his car.",
       enunciado: "How does Anna go to school on Mondays?",
       opciones: ["By car", "By bus", "By bike", "By train"],
       correcta: 1,
-      porque: "Va en autobús: “I go to school by bus”. En el coche de su padre va los viernes, “on Fridays”.",
+      porque: "Va en autobús: “I go to school by bus”. En el coche de su padre va sólo los viernes.",
     },
     {
       texto: "The shop opens at nine and closes at six. On Saturdays it closes at two. It does not open on Sundays.",

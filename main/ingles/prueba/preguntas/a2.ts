@@ -59,11 +59,11 @@ export const A2: PreguntasDeUnNivel = {
       opciones: [
         "It was raining a lot.",
         "They had to be home early.",
-        "There were no seats on the train.",
+        "There was no room on the train.",
         "The train was too expensive.",
       ],
       correcta: 2,
-      porque: "El tren iba lleno, “it was full”, o sea, sin asientos. La lluvia vino después, por la tarde.",
+      porque: "El tren iba lleno, “it was full”: no cabían, “there was no room”. La lluvia vino después, por la tarde.",
     },
     {
       texto:

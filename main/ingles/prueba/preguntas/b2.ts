@@ -20,7 +20,8 @@ export const B2: PreguntasDeUnNivel = {
       enunciado: "The castle ___ to be more than a thousand years old.",
       opciones: ["says", "is told", "is saying", "is said"],
       correcta: 3,
-      porque: "“Se dice que el castillo tiene…” es “the castle is said to have…” o, con la edad, “is said to be”.",
+      porque:
+        "“Is said to be” es “se dice que es”. “Says” sería que habla el castillo; con “is told”, alguien se lo cuenta a él.",
     },
   ],
   vocabulario: [

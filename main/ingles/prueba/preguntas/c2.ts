@@ -41,10 +41,10 @@ export const C2: PreguntasDeUnNivel = {
     },
     {
       enunciado: "He has a ___ for putting nervous people at ease.",
-      opciones: ["grip", "trick", "knack", "craft"],
+      opciones: ["grip", "grasp", "knack", "craft"],
       correcta: 2,
       porque:
-        "“A knack for” algo es tener maña para ello, sin haberlo estudiado. Los otros no llevan “for” con ese sentido.",
+        "“A knack for” algo es tener maña para ello, sin haberlo estudiado. “Grip” y “grasp” son agarrar o entender, y “craft”, un oficio.",
     },
   ],
   lectura: [
