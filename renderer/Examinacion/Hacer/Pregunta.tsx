@@ -1,7 +1,7 @@
 import { type ReactNode, useEffect, useRef, useState } from "react";
 import type { Examen, PreguntaDelExamen } from "../../../bridge/contrato/examenes.ts";
 import { Boton, Insignia, Losa } from "../../kit/index.ts";
-import { enMinuscula } from "../../piezas/index.ts";
+import { enMinuscula, recogerElFoco } from "../../piezas/index.ts";
 import { TextoConFormulas } from "../../piezas/lectura/index.ts";
 import { CONFIANZAS, nombrarConfianza } from "../opciones.ts";
 import { ComoHaIdo } from "./ComoHaIdo.tsx";
@@ -30,10 +30,17 @@ export function Pregunta({ examen, pregunta, cerrada, enMarcha, pie }: Props) {
   }, []);
 
   const loQueSeSabe = useRef<HTMLDivElement>(null);
-  const [alAbrirla] = useState(comprobacion);
+  const enEspanol = enMarcha.enEspanol[id];
+  const [alAbrirla] = useState({ comprobacion, enEspanol });
   useEffect(() => {
-    if (comprobacion !== alAbrirla) loQueSeSabe.current?.scrollIntoView({ block: "nearest" });
-  }, [comprobacion, alAbrirla]);
+    const caja = loQueSeSabe.current;
+    if (!caja || (comprobacion === alAbrirla.comprobacion && enEspanol === alAbrirla.enEspanol)) return;
+    caja.scrollIntoView({ block: "nearest" });
+    if (enEspanol === "llegando") return;
+    // Con el teclado se sigue con Intro, y lo que aparece se lee desde arriba.
+    if (comprobacion?.idioma?.pendiente && !enEspanol) caja.querySelector("button")?.focus({ preventScroll: true });
+    else recogerElFoco(caja);
+  }, [comprobacion, enEspanol, alAbrirla]);
 
   return (
     <Losa ref={losa} tabIndex={-1} data-foco-tecnico aria-labelledby={`enunciado-${id}`}>
@@ -60,10 +67,10 @@ export function Pregunta({ examen, pregunta, cerrada, enMarcha, pie }: Props) {
         />
         <Marcas examen={examen} pregunta={pregunta} cerrada={cerrada} marcar={enMarcha.marcar} />
         {comprobacion && (
-          <div ref={loQueSeSabe} className={estilos.loQueSeSabe}>
+          <div ref={loQueSeSabe} tabIndex={-1} data-foco-tecnico className={estilos.loQueSeSabe}>
             {comprobacion.idioma?.pendiente ? (
               <ComprobarEnEspanol
-                version={enMarcha.enEspanol[id]}
+                version={enEspanol}
                 ocupado={enMarcha.comprobandoEnEspanol}
                 alPedirla={() => void enMarcha.verEnEspanol()}
                 alContestar={(opcion) => void enMarcha.comprobarEnEspanol(opcion)}

@@ -171,8 +171,8 @@ export function crearExamenEnMarcha(examen: Examen, iniciales: readonly Pregunta
         ponerEnEspanol(id, await pedirConAviso(() => orvela.examenes.verEnEspanol(id)));
       },
       async comprobarEnEspanol(opcion) {
-        if (get().comprobandoEnEspanol) return;
-        const { respuesta_id: id } = preguntaActual();
+        const { respuesta_id: id, opciones } = preguntaActual();
+        if (get().comprobandoEnEspanol || (opcion !== null && opcion >= opciones.length)) return;
         set({ comprobandoEnEspanol: true });
         const hecho = await pedirConAviso(() =>
           opcion === null
