@@ -75,7 +75,6 @@ export const DE_MOMENTO: {
       porque:
         "Las que fallas se apuntan solas para el repaso. De un tema con muy pocas preguntas no se saca ninguna conclusión, y se dice.",
     },
-    "preguntas-en-ingles": "llega",
   },
   repaso: {
     repaso: {

@@ -162,7 +162,7 @@ export const examinacion: TextosDeAyuda<"examinacion"> = {
   },
   "preguntas-en-ingles": {
     donde: "Examinación → Exámenes → Montar uno → Preguntas en inglés",
-    que: "Parte de las preguntas de una práctica puede salir en inglés, a tu nivel. Si fallas una, la contestas también en español: así se sabe si fue el idioma o el tema.",
+    que: "Parte de las preguntas de una práctica puede salir en inglés, a tu nivel. Cada una la contestas después también en español: así, si fallas, se sabe si fue el idioma o el tema.",
     como: [
       "Escribe primero las versiones en inglés, en «Banco de preguntas», con la asignatura elegida.",
       "Al montar una práctica, di qué parte quieres en inglés.",

@@ -15,16 +15,24 @@ const SEGUN_EL_IDIOMA: Readonly<Record<ResultadoEnIngles, string>> = {
 /** En una práctica, si estaba bien y por qué. */
 export function ComoHaIdo({ comprobacion }: { readonly comprobacion: ComprobacionDePractica }) {
   const { acertada, correcta, explicacion, cita_origen, idioma } = comprobacion;
+  const soloEnIngles = acertada && idioma?.resultado === "contenido";
+  const bien = acertada && !soloEnIngles;
   return (
-    <div role="status" className={unir(estilos.resultado, acertada ? estilos.bien : estilos.mal)}>
+    <div role="status" className={unir(estilos.resultado, bien ? estilos.bien : estilos.mal)}>
       <p className={estilos.veredicto}>
-        {acertada
+        {bien
           ? "Bien."
           : correcta === null
             ? "Esta pregunta ya no tiene guardada cuál era la correcta."
             : `La correcta era la ${letraDeOpcion(correcta)}.`}
       </p>
-      {idioma?.resultado && <p>{SEGUN_EL_IDIOMA[idioma.resultado]}</p>}
+      {idioma?.resultado && (
+        <p>
+          {soloEnIngles
+            ? "En inglés la acertaste, pero en español no: cuenta como fallo."
+            : SEGUN_EL_IDIOMA[idioma.resultado]}
+        </p>
+      )}
       {explicacion && (
         <p>
           <TextoConFormulas texto={explicacion} />

@@ -41,7 +41,7 @@ export function ComprobarEnEspanol({ version, ocupado, alPedirla, alContestar }:
         en español, como fallo; mal sólo en inglés, es el idioma y no cuenta. Si sigues sin comprobarla, no cuenta ni a
         favor ni en contra.
       </p>
-      <div className={estilos.marcas}>
+      <div className={estilos.botones}>
         <Boton variante="primario" onClick={alPedirla}>
           Contestarla también en español
         </Boton>
