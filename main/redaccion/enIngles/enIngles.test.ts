@@ -92,7 +92,7 @@ test("lo que se pagó y no salió va detrás de lo demás, también si la respue
   expect(mandadas()).toEqual([laDeDetras]);
 
   ia.contesta({ status: 401, error: { message: "la clave no vale" } });
-  await expect(escribir(5)).rejects.toThrow();
+  await expect(escribir(5)).rejects.toThrow("clave");
   expect(await cuentas()).toEqual([1, 2, 0, 0]);
 });
 

@@ -1,4 +1,3 @@
-import { decirDeMomento } from "../../../comun/ayuda/deMomento.ts";
 import { partesDeIngles } from "../../../comun/idioma.ts";
 import { CampoDeSeleccion } from "../../kit/index.ts";
 import type { Eleccion } from "./eleccion.ts";
@@ -10,9 +9,6 @@ interface Props {
   readonly ingles: number;
   readonly alElegirIngles: (parte: number) => void;
 }
-
-/** Mientras no se puedan escribir, elegir cuántas salen no serviría de nada. */
-const HAY_INGLES = decirDeMomento("examinacion", "preguntas-en-ingles") !== "llega";
 
 const MODOS = [
   { valor: "practica", titulo: "Práctica" },
@@ -30,7 +26,7 @@ export function ModoDelExamen({ eleccion, alCambiar, ingles, alElegirIngles }: P
         value={modo}
         onChange={({ target }) => alCambiar({ modo: target.value as Eleccion["modo"] })}
       />
-      {HAY_INGLES && modo === "practica" && (
+      {modo === "practica" && (
         <CampoDeSeleccion
           etiqueta="Preguntas en inglés"
           ayuda={
@@ -43,7 +39,7 @@ export function ModoDelExamen({ eleccion, alCambiar, ingles, alElegirIngles }: P
           onChange={({ target }) => alElegirIngles(Number(target.value))}
         />
       )}
-      {HAY_INGLES && modo === "examen" && (
+      {modo === "examen" && (
         <p className={estilos.nota}>
           En modo examen todas las preguntas salen en español: cuenta para tu nota probable, y el inglés no puede
           restarte.
@@ -55,8 +51,7 @@ export function ModoDelExamen({ eleccion, alCambiar, ingles, alElegirIngles }: P
 
 function explicarModo(modo: Eleccion["modo"], conTiempo: boolean): string {
   if (modo === "examen") return "En examen no se ve nada hasta el final. Es lo que mide de verdad.";
-  const lasDeIngles = HAY_INGLES ? " (las de inglés, después de comprobarlas en español)" : "";
-  const seVe = `En práctica ves si has acertado según respondes${lasDeIngles}`;
+  const seVe = "En práctica ves si has acertado según respondes (las de inglés, después de comprobarlas en español)";
   return conTiempo
     ? `${seVe}. Con tiempo puesto, al llegar a cero se corrige sola.`
     : `${seVe}, y puedes parar cuando quieras.`;
