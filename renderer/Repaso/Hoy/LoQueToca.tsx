@@ -32,8 +32,10 @@ export function LoQueToca({ repaso, resumen, recargar, hayCurso }: Props) {
   );
   if (hoyNoSaleNada(resumen)) {
     const { manana } = resumen;
+    const loDeManana = manana > 0 ? decirLoDeManana(manana) : "Mañana tampoco toca nada.";
     return (
-      <Losa titulo="Por hoy ya está" pie={manana > 0 ? decirLoDeManana(manana) : "Mañana tampoco toca nada."}>
+      // Si el tope ha dejado algo fuera, mañana sale también eso, y ya se dice debajo.
+      <Losa titulo="Por hoy ya está" pie={decirCuantasSalen(resumen) === null && loDeManana}>
         {contenido}
       </Losa>
     );

@@ -4,6 +4,9 @@ import { AlmacenDeNavegacion } from "../../almacenes/index.ts";
 import { Boton, Esqueleto, Losa, Vacio } from "../../kit/index.ts";
 import { EscuchaloEnElMetro } from "../Audio/EscuchaloEnElMetro.tsx";
 import type { ElGuion } from "../Audio/usarGuion.ts";
+import { GlosarioBilingue } from "../Ingles/GlosarioBilingue.tsx";
+import { LoQueSeResisteEnIngles } from "../Ingles/LoQueSeResisteEnIngles.tsx";
+import { TusPalabras } from "../Ingles/TusPalabras.tsx";
 import { ComoVaTuMemoria } from "../Memoria/ComoVaTuMemoria.tsx";
 import { LoQueSeResiste } from "../Memoria/LoQueSeResiste.tsx";
 import type { RepasoEnMarcha } from "../repasoEnMarcha.ts";
@@ -60,9 +63,12 @@ function Paneles({ repaso, audio, resumen, hayCurso, alEscribir }: PropsDeLosPan
   return (
     <>
       <LoQueSeResiste resumen={resumen} alRepasar={repaso.empezar} />
+      <LoQueSeResisteEnIngles resumen={resumen} />
       {hayCurso && total > 0 && <ComoVaTuMemoria resumen={resumen} />}
       {hayCurso && !noHayTarjetas(resumen) && <UnaTarjetaAMano alEscribir={alEscribir} />}
       {hayCurso && (total > 0 || vocabulario.vencen > 0) && <EscuchaloEnElMetro audio={audio} />}
+      <GlosarioBilingue resumen={resumen} />
+      <TusPalabras resumen={resumen} />
     </>
   );
 }

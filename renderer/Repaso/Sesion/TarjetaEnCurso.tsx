@@ -2,6 +2,7 @@ import { useEffect, useId, useRef, useState } from "react";
 import { pedirConAviso } from "../../almacenes/index.ts";
 import { Boton, Insignia, Losa } from "../../kit/index.ts";
 import { TextoConFormulas, VistaDeLectura } from "../../piezas/lectura/index.ts";
+import { PruebaDePronunciacion } from "../../piezas/pronunciacion/index.ts";
 import { orvela } from "../../puente.ts";
 import type { RepasoEnMarcha, TarjetaEnCola } from "../repasoEnMarcha.ts";
 import { rotularTarjeta } from "./queEsLaTarjeta.ts";
@@ -61,6 +62,9 @@ export function TarjetaEnCurso({ tarjeta, repaso }: Props) {
         {vuelta && (
           <div ref={reverso} className={estilos.reverso}>
             <VistaDeLectura texto={tarjeta.reverso} desde={4} />
+            {tarjeta.familia === "vocabulario" && tarjeta.modo === "pronunciacion" && tarjeta.termino_en && (
+              <PruebaDePronunciacion texto={tarjeta.termino_en} />
+            )}
           </div>
         )}
       </div>

@@ -1,0 +1,115 @@
+import { type ReactNode, useCallback, useState } from "react";
+import type { LoQueSeResisteEnIngles as LoQueSeResiste } from "../../../bridge/contrato/ingles.ts";
+import type { ResumenDeRepaso } from "../../../bridge/contrato/repaso.ts";
+import { adaptarAtajo, contar } from "../../../comun/texto/textos.ts";
+import { limpiarError } from "../../almacenes/index.ts";
+import { Insignia, Losa } from "../../kit/index.ts";
+import { orvela } from "../../puente.ts";
+import { usarAlDia } from "../Memoria/usarAlDia.ts";
+import estilos from "./Ingles.module.css";
+
+const conSuTecla = (texto: string) => adaptarAtajo(texto, orvela.entorno.teclaComando);
+const contarVeces = (veces: number) => contar(veces, "vez", "veces");
+
+export function LoQueSeResisteEnIngles({ resumen }: { readonly resumen: ResumenDeRepaso }) {
+  const [fallo, ponerFallo] = useState<string | null>(null);
+  const leer = useCallback(async () => {
+    try {
+      const leido = await orvela.ingles.loQueSeResiste();
+      ponerFallo(null);
+      return leido;
+    } catch (error) {
+      ponerFallo(limpiarError(error));
+      return undefined;
+    }
+  }, []);
+  const leido = usarAlDia(resumen, leer);
+  const hayAlgo = leido && leido.enunciados.length + leido.palabras.length + leido.errores.length > 0;
+  if (!hayAlgo && fallo === null) return null;
+  return (
+    <Losa
+      nivel={3}
+      titulo="Lo que se te resiste en inglés"
+      pie={conSuTecla("Nada de esto cuenta en tus notas. Para guardar una palabra, subráyala y pulsa Ctrl+T.")}
+    >
+      {fallo !== null && <p role="alert">{fallo}</p>}
+      {hayAlgo && (
+        <div className={estilos.apartados}>
+          <Enunciados enunciados={leido.enunciados} />
+          <Palabras palabras={leido.palabras} />
+          <Errores errores={leido.errores} />
+        </div>
+      )}
+    </Losa>
+  );
+}
+
+const Apartado = ({ entrada, children }: { readonly entrada: string; readonly children: readonly ReactNode[] }) =>
+  children.length > 0 && (
+    <div>
+      <p className={estilos.nota}>{entrada}</p>
+      <ul className={estilos.lista}>{children}</ul>
+    </div>
+  );
+
+const Enunciados = ({ enunciados }: Pick<LoQueSeResiste, "enunciados">) => (
+  <Apartado entrada="Preguntas de tus prácticas que fallaste en inglés y acertaste en español. Se van de aquí cuando la aciertas dos veces más en inglés y en español, comprobándola y con la práctica corregida; «Seguir sin comprobar» no cuenta. También se van si quitas su versión en inglés o cambias la española.">
+    {enunciados.map(({ respuestaId, enunciado_en, enunciado_es, asignatura_nombre, veces }) => (
+      <li key={respuestaId}>
+        <p lang="en">{enunciado_en}</p>
+        {enunciado_es && <p className={estilos.nota}>{enunciado_es}</p>}
+        <div className={estilos.datos}>
+          {asignatura_nombre && <Insignia>{asignatura_nombre}</Insignia>}
+          <span>{contarVeces(veces)}</span>
+        </div>
+      </li>
+    ))}
+  </Apartado>
+);
+
+const Palabras = ({ palabras }: Pick<LoQueSeResiste, "palabras">) => (
+  <Apartado
+    entrada={conSuTecla(
+      "Palabras que has marcado tú al traducirlas. Se quitan desde el mismo panel, volviendo a subrayarlas y pulsando Ctrl+T.",
+    )}
+  >
+    {palabras.map(({ id, termino_en, termino_es, fonetica, contexto_original, asignatura_nombre }) => (
+      <li key={id}>
+        <p>
+          <i lang="en">{termino_en}</i> {fonetica && <span className={estilos.fonetica}>{fonetica}</span>}
+        </p>
+        <p>{termino_es}</p>
+        {contexto_original && (
+          <p lang="en" className={estilos.nota}>
+            {contexto_original}
+          </p>
+        )}
+        {asignatura_nombre && (
+          <div className={estilos.datos}>
+            <Insignia>{asignatura_nombre}</Insignia>
+          </div>
+        )}
+      </li>
+    ))}
+  </Apartado>
+);
+
+const Errores = ({ errores }: Pick<LoQueSeResiste, "errores">) => (
+  <Apartado entrada="Lo que se te escapa al explicar en inglés, de los últimos tres meses.">
+    {errores.map(({ id, titulo, veces, ejemplo_mal, ejemplo_bien, explicacion }) => (
+      <li key={id}>
+        <p>
+          {titulo} <span className={estilos.nota}>{contarVeces(veces)}</span>
+        </p>
+        {ejemplo_mal && ejemplo_bien && (
+          <p>
+            <span className="solo-lector">Dijiste: </span>
+            <del lang="en">{ejemplo_mal}</del> <span className="solo-lector">Mejor: </span>
+            <span lang="en">{ejemplo_bien}</span>
+          </p>
+        )}
+        {explicacion && <p className={estilos.nota}>{explicacion}</p>}
+      </li>
+    ))}
+  </Apartado>
+);
