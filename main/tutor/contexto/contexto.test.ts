@@ -134,6 +134,38 @@ test("con un examen a medias no se manda ninguna pregunta suya, ni se cuenta lo 
   await expect(preguntar("Justifica por qué flota el hielo")).rejects.toThrow("examen que tienes a medias");
 });
 
+test("una pregunta en inglés sin comprobar no se le pregunta en ningún idioma, y al comprobarla sí", async () => {
+  const { curso } = await cursoConBanco(orvela, [1], "Con inglés");
+  ejecutar(
+    `UPDATE preguntas SET enunciado = '¿Qué gas forma casi toda la atmósfera terrestre?', enunciado_en = @en,
+       opciones_en = @opciones, en_techo = 'A1', en_estado = 'dentro' WHERE estudio_id = @curso`,
+    {
+      curso,
+      en: "What gas makes almost all the air of the Earth?",
+      opciones: JSON.stringify(["Nitrogen without colour", "Hot water vapour", "Oxygen", "Helium"]),
+    },
+  );
+  const practica = { titulo: "Práctica", modo: "practica", temas: [], cuantas: 1, ingles: 50 } as const;
+  const [enIngles] = await orvela.examenes.empezar(await orvela.examenes.crear(practica));
+  const respuestaId = enIngles!.respuesta_id;
+  await orvela.examenes.responder({ respuestaId, respuesta: "0" });
+
+  const conversacion = await orvela.orvela.nueva();
+  const preguntar = (texto: string) => orvela.orvela.preguntar(conversacion, texto, false, null, null, "ingles");
+  const suyas = [
+    "¿Qué gas forma casi toda la atmósfera terrestre?",
+    "Hey, what gas makes almost all the air of the Earth?",
+    "Is it nitrogen without colour?",
+  ];
+  for (const pregunta of suyas) await expect(preguntar(pregunta), pregunta).rejects.toThrow("en inglés sin comprobar");
+  ia.contesta("The atmosphere is made of gases.").contesta("It is nitrogen.");
+  await preguntar("¿Cuándo es la entrega de Lengua?");
+  expect(ia.peticiones[0]!.texto).toContain("una práctica abierta con preguntas en inglés");
+  await orvela.examenes.responderEnEspanol({ respuestaId, respuesta: "0" });
+  expect(await preguntar(suyas[1]!)).toMatchObject({ texto: "It is nitrogen." });
+  expect(ia.peticiones[1]!.texto).toContain("IDIOMA DE ESTA RESPUESTA: inglés");
+});
+
 test("lo del Diario sólo pasa por su puerta, y con ella cerrada ni se ve", async () => {
   const secreto = "Hoy le he dicho a Marta lo que llevaba meses callando";
   await orvela.diario.guardar({ fecha: "2026-03-02", texto: secreto });

@@ -1,7 +1,7 @@
 import type { RespuestaDeOrvela } from "../../../bridge/contrato/orvela.ts";
 import type { IdiomaDeRespuesta } from "../../../comun/idioma.ts";
 import { nivelDelTexto } from "../../../comun/ingles/nivelDelTexto.ts";
-import { idiomaDelParrafo } from "../../../comun/ingles/proporcionDeIngles.ts";
+import { idiomaDelParrafo, pareceEspanol } from "../../../comun/ingles/proporcionDeIngles.ts";
 import { quitarCitas } from "../../../comun/texto/citas.ts";
 import { leerRespuestaBilingue } from "../../../comun/texto/respuestaBilingue.ts";
 import { techoDeIngles } from "../../ingles/index.ts";
@@ -24,7 +24,8 @@ export function separarIdiomas(respuesta: string, idioma: IdiomaDeRespuesta): Id
       en: juntar(bloques.map(({ en }) => en)),
     };
   }
-  if (idioma === "ingles") return { es: "", en: juntar([respuesta]) };
+  // Aunque se pida en inglés, lo que dice el propio programa va en español, y lo de «Si no puede más» puede ir.
+  if (idioma === "ingles" && !pareceEspanol(respuesta)) return { es: "", en: juntar([respuesta]) };
   const parrafos = respuesta.split(/\n\s*\n/);
   const idiomas = parrafos.map(idiomaDelParrafo);
   let anterior = idiomas.find((uno) => uno !== null) ?? "es";

@@ -124,6 +124,7 @@ test("del inglés de una respuesta se dice si pasa del nivel, y el español no s
     [`${espanol}\n\n${dificil}`, "como_tengas", false],
     [`[ES] ${espanol}\n[EN] ${facil}`, "los_dos", true],
     [dificil, "ingles", false],
+    ["Me he quedado a medias dando vueltas. Prueba a preguntármelo de otra forma.", "ingles", undefined],
     [espanol, "como_tengas", undefined],
   ] as const;
   for (const [texto, idioma, dentro] of casos) {
