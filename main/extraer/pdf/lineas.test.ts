@@ -3,6 +3,7 @@ import { quitarLetraDeAdorno } from "./codigo.ts";
 import { type LineaDePdf, lineasDePaginaPdf, tamanosDeTitulo } from "./lineas.ts";
 import { paginaPdfAMarkdown } from "./pagina.ts";
 import { quitarRepetidas } from "./repetidas.ts";
+import { interlineaDoble } from "./saltos.ts";
 
 /** Lo que pone, su sitio, su altura, su letra («f» si es de ancho fijo) y la celda en la que dice el documento que está. */
 type Trozo = readonly [texto: string, x: number, y: number, tam?: number, letra?: string, celda?: number];
@@ -144,6 +145,15 @@ test("cada apartado con letra va en su línea, y en un test corregido se ve cuá
 test("cada palabra de un vocabulario va en su renglón con su significado, aunque llegue al borde", () => {
   const parejas = ["gate – puerta de embarque", "delay – retraso", "aisle seat – asiento de pasillo"];
   expect(leer(...parejas.map((texto, i): Trozo => [texto, 50, 36 - 12 * i])).split("\n\n")).toEqual(parejas);
+});
+
+test("en un trabajo a doble espacio, los renglones de un párrafo siguen siendo un párrafo", () => {
+  const renglones = Array.from({ length: 24 }, () => "esta frase sigue en el renglón de debajo");
+  const pagina = situar(renglones.map((texto, i): Trozo => [texto, 50, 700 - 22 * i]));
+  const leida = paginaPdfAMarkdown(pagina, new Map(), null, interlineaDoble([pagina]));
+  expect(leida.markdown).toBe(renglones.join(" "));
+  const apretada = situar(renglones.map((texto, i): Trozo => [texto, 50, 700 - 12 * i]));
+  expect(interlineaDoble([apretada])).toBe(0);
 });
 
 test("el código guarda sus renglones y sus sangrías, y el texto que no llega al borde acaba su párrafo", () => {

@@ -30,6 +30,7 @@ export function paginaPdfAMarkdown(
   todas: readonly LineaDePdf[],
   tamanos: ReadonlyMap<number, number>,
   marcadores: readonly Marcador[] | null,
+  interlinea = 0,
 ): PaginaEnMarkdown {
   const elementos = separarTablas(todas);
   const lineas = elementos.filter((elemento) => "texto" in elemento);
@@ -55,7 +56,11 @@ export function paginaPdfAMarkdown(
     else if (nivel && linea.texto.length <= LARGO_DE_TITULO) {
       const sigue = !marcador && anterior !== undefined && sigueElTitulo(anterior, linea);
       pagina.ponerTitulo(marcador?.titulo ?? linea.texto, nivel, sigue);
-    } else pagina.ponerTexto(linea.texto, acabaAntes(i - 1) || (anterior !== undefined && hayHueco(anterior, linea)));
+    } else
+      pagina.ponerTexto(
+        linea.texto,
+        acabaAntes(i - 1) || (anterior !== undefined && hayHueco(anterior, linea, interlinea)),
+      );
   }
   return pagina.acabar();
 }
@@ -131,8 +136,9 @@ class Pagina {
   }
 }
 
-const hayHueco = (anterior: LineaDePdf, linea: LineaDePdf) =>
-  Math.abs(anterior.y - linea.y) > 1.8 * Math.max(linea.tam, 1) && !cambiaDeColumna(anterior, linea);
+const hayHueco = (anterior: LineaDePdf, linea: LineaDePdf, interlinea: number) =>
+  Math.abs(anterior.y - linea.y) > Math.max(1.8 * linea.tam, 1.2 * interlinea, 1.8) &&
+  !cambiaDeColumna(anterior, linea);
 
 /** Una frase que se queda a medias al pie de una columna sigue en lo alto de la siguiente. */
 const cambiaDeColumna = (anterior: LineaDePdf, linea: LineaDePdf) =>

@@ -14,6 +14,7 @@ import { type LineaDePdf, lineasDePaginaPdf, masFrecuente, tamanosDeTitulo } fro
 import { indiceDelPdf, type Marcadores } from "./marcadores.ts";
 import { paginaPdfAMarkdown } from "./pagina.ts";
 import { quitarRepetidas } from "./repetidas.ts";
+import { interlineaDoble } from "./saltos.ts";
 import { conSignosDeTex } from "./signosDeTex.ts";
 
 const PAGINAS_MAXIMAS = 2000;
@@ -130,6 +131,7 @@ function textoConTitulos({ paginas, marcadores }: DocumentoLeido): ResultadoDeEx
   const escritas = quitarLetraDeAdorno(paginas.map((pagina) => pagina.lineas));
   const lineasDe = quitarRepetidas(escritas, cuerpo);
   const tamanos = marcadores ? new Map<number, number>() : tamanosDeTitulo(lineasDe.flat(), cuerpo);
+  const interlinea = interlineaDoble(lineasDe);
   const cuenta = { titulos: 0, listas: 0, tablas: 0 };
   const indice: { pagina: number; desde: number }[] = [];
   const textos: string[] = [];
@@ -139,6 +141,7 @@ function textoConTitulos({ paginas, marcadores }: DocumentoLeido): ResultadoDeEx
       lineas,
       tamanos,
       marcadores && (marcadores.get(i) ?? []),
+      interlinea,
     );
     cuenta.titulos += titulos;
     cuenta.listas += listas;

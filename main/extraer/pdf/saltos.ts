@@ -40,3 +40,24 @@ export function margenDerecho(lineas: readonly LineaDePdf[], linea: LineaDePdf):
     .sort((a, b) => b - a);
   return finales[Math.floor(finales.length / 20)] ?? linea.fin;
 }
+
+const FRASES_PARA_SABERLO = 20;
+
+/**
+ * Lo que separa los renglones de un trabajo a doble espacio, donde el hueco no dice que empiece otro párrafo; 0 si van
+ * como siempre. Se mira entre los que parten una frase.
+ */
+export function interlineaDoble(paginas: readonly (readonly LineaDePdf[])[]): number {
+  const saltos = paginas
+    .flatMap((lineas) =>
+      lineas.flatMap((linea, i) => {
+        const siguiente = lineas[i + 1];
+        const parteUnaFrase =
+          siguiente?.tam === linea.tam && /\p{L}{2}[,-]?$/u.test(linea.texto) && /^\p{Ll}{2}/u.test(siguiente.texto);
+        return parteUnaFrase && linea.y > siguiente.y ? [{ salto: linea.y - siguiente.y, tam: linea.tam }] : [];
+      }),
+    )
+    .sort((a, b) => a.salto - b.salto);
+  const medio = saltos[saltos.length >> 1];
+  return medio && saltos.length >= FRASES_PARA_SABERLO && medio.salto > 1.7 * medio.tam ? medio.salto : 0;
+}
