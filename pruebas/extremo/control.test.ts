@@ -58,6 +58,7 @@ test("las losas se colocan con el teclado y arrastrando, y así se quedan", asyn
     "ultimo-material",
     "notas-sin-asignatura",
     "lo-del-diario",
+    "ingles",
   ]);
   await boton("Subir «Ponerte a estudiar»").press("Enter");
   await boton("Subir «Ponerte a estudiar»").press("Enter");
@@ -76,6 +77,7 @@ test("las losas se colocan con el teclado y arrastrando, y así se quedan", asyn
     "cuenta-atras",
     "notas-sin-asignatura",
     "lo-del-diario",
+    "ingles",
   ];
   await expect.poll(colocadas).toEqual(queda);
   await pagina.keyboard.press("Escape");

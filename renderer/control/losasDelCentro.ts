@@ -4,6 +4,7 @@ import { orvela } from "../puente.ts";
 import { crearAlmacenDeLosas } from "./almacenDeLosas.ts";
 import { LosaAhoraMismo } from "./losas/LosaAhoraMismo.tsx";
 import { LosaCuentaAtras } from "./losas/LosaCuentaAtras.tsx";
+import { LosaDeIngles } from "./losas/LosaDeIngles.tsx";
 import { LosaDelDiario } from "./losas/LosaDelDiario.tsx";
 import { LosaLoQueLlevas } from "./losas/LosaLoQueLlevas.tsx";
 import { LosaPonerse } from "./losas/LosaPonerse.tsx";
@@ -29,6 +30,7 @@ const todas: readonly LosaDelCentro[] = [
   { id: "ultimo-material", nombre: "Lo último que entró", Componente: LosaUltimoMaterial },
   { id: "notas-sin-asignatura", nombre: "Apuntado sin asignatura", Componente: NotasSinAsignatura },
   { id: "lo-del-diario", nombre: "Tu diario", Componente: LosaDelDiario },
+  { id: "ingles", nombre: "Tu inglés", Componente: LosaDeIngles },
   { id: "que-suena", nombre: "Qué suena", Componente: LosaQueSuena },
 ];
 

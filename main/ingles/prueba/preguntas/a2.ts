@@ -46,9 +46,9 @@ export const A2: PreguntasDeUnNivel = {
   lectura: [
     {
       texto:
-        "Dear Ben, thank you for the sweater. I love the colour, but it is too small for me. Can you tell me where you bought it? I want to change it.",
+        "Dear Ben, thank you for the jacket. I love it, but it is too small for me. Can you tell me where you bought it? I want to change it.",
       enunciado: "What does the writer want?",
-      opciones: ["A bigger sweater", "A cheaper sweater", "A warmer sweater", "A blue sweater"],
+      opciones: ["A bigger jacket", "A cheaper jacket", "A warmer jacket", "A blue jacket"],
       correcta: 0,
       porque: "Le queda pequeño, “it is too small for me”, y lo quiere cambiar: busca uno más grande, “bigger”.",
     },
