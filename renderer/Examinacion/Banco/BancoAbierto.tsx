@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent } from "react";
+import { useEffect, useEffectEvent, useReducer } from "react";
 import { AlmacenDelCurso } from "../../almacenes/index.ts";
 import { Boton, Esqueleto } from "../../kit/index.ts";
 import { usarFuncionEstable } from "../../piezas/index.ts";
@@ -23,8 +23,10 @@ export function BancoAbierto({ lotes, filtro, alFiltrar, asignaturaFija, alCambi
   useEffect(() => {
     if (lotes > 0) traerLasNuevas();
   }, [lotes]);
+  const [tocadas, contarUna] = useReducer((veces: number) => veces + 1, 0);
   const recargar = async () => {
     await releer();
+    contarUna();
     await alCambiar();
   };
   const alTocarUna = usarFuncionEstable(() => void recargar());
@@ -44,7 +46,12 @@ export function BancoAbierto({ lotes, filtro, alFiltrar, asignaturaFija, alCambi
         </div>
       )}
       {asignatura && filtro.apartado === "banco" && (
-        <PreguntasEnIngles key={asignatura.id} asignatura={asignatura} banco={leido} alCambiar={alTocarUna} />
+        <PreguntasEnIngles
+          key={asignatura.id}
+          asignatura={asignatura}
+          cambios={tocadas + lotes}
+          alCambiar={alTocarUna}
+        />
       )}
       {leido ? (
         <ListaDePreguntas key={leido.clave} leido={leido} asignaturaFija={asignaturaFija} alCambiar={alTocarUna} />

@@ -36,15 +36,17 @@ export function PedirEnIngles({ pedido, rotulo, inteligencia, escribiendo, datos
       <Boton cargando={escribiendo} disabled={!sePuede && !escribiendo} onClick={() => alPedir(pedido)}>
         {rotulo}
       </Boton>
-      <p className={estilos.nota}>
-        {estimacion
-          ? `${decirLoQueSeManda(estimacion.cuantas, sencillas, esLocal ? null : nombre)} ${describirCoste(estimacion.centimos, esLocal)}`
-          : fallo === null
-            ? "Calculando el coste…"
-            : esLocal
-              ? "No cuesta nada."
-              : "No se ha podido calcular el coste, así que no se pide."}
-      </p>
+      {inteligencia.estado === "lista" && (
+        <p className={estilos.nota}>
+          {estimacion
+            ? `${decirLoQueSeManda(estimacion.cuantas, sencillas, esLocal ? null : nombre)} ${describirCoste(estimacion.centimos, esLocal)}`
+            : fallo === null
+              ? "Calculando el coste…"
+              : esLocal
+                ? "No cuesta nada."
+                : "No se ha podido calcular el coste, así que no se pide."}
+        </p>
+      )}
     </div>
   );
 }

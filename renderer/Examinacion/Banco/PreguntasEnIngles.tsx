@@ -1,8 +1,8 @@
-import { useCallback, useEffect, useEffectEvent, useId, useRef, useState } from "react";
+import { useCallback, useEffect, useId, useState } from "react";
 import type { Asignatura } from "../../../bridge/contrato/asignaturas.ts";
 import type { PeticionEnIngles } from "../../../bridge/contrato/preguntas.ts";
 import { CampoDeSeleccion, usarLectura } from "../../kit/index.ts";
-import { AvisoDeModoDegradado, NoSeHaLeido } from "../../piezas/index.ts";
+import { AvisoDeModoDegradado, NoSeHaLeido, recogerElFoco, usarAlAcabar } from "../../piezas/index.ts";
 import {
   FaltaLaInteligencia,
   redactar,
@@ -19,8 +19,8 @@ import { VersionesApartadas } from "./VersionesApartadas.tsx";
 
 interface Props {
   readonly asignatura: Asignatura;
-  /** Las preguntas que se ven: cuando cambian, puede haber otras que pasar al inglés. */
-  readonly banco: unknown;
+  /** Crece cada vez que se toca el banco: puede haber otras que pasar al inglés. */
+  readonly cambios: number;
   readonly alCambiar: () => void;
 }
 
@@ -28,39 +28,32 @@ const FUNCIONES = ["preguntas_en_ingles"] as const;
 const CUANTAS = ["5", "10", "20"].map((valor) => ({ valor, titulo: valor }));
 
 /** Las preguntas de una asignatura que se pueden contestar en inglés, y cómo tener más. */
-export function PreguntasEnIngles({ asignatura, banco, alCambiar }: Props) {
+export function PreguntasEnIngles({ asignatura, cambios, alCambiar }: Props) {
   const { id, nombre } = asignatura;
   const leer = useCallback(() => orvela.preguntas.ingles(id), [id]);
   const { datos, fallo, recargar } = usarLectura(leer);
-  const volverAMirar = useEffectEvent(recargar);
-  const elDeAntes = useRef(banco);
   useEffect(() => {
-    if (elDeAntes.current !== null && elDeAntes.current !== banco) volverAMirar();
-    elDeAntes.current = banco;
-  }, [banco]);
+    if (cambios > 0) recargar();
+  }, [cambios, recargar]);
 
   const [cuantas, ponerCuantas] = useState(10);
   const inteligencia = usarInteligencia(FUNCIONES);
   const pase = usarRedaccion("preguntas_en_ingles", asignatura);
   const escribiendo = seEstaEscribiendo(pase);
-  const terminado = useEffectEvent(alCambiar);
-  const estaba = useRef(escribiendo);
-  useEffect(() => {
-    if (estaba.current && !escribiendo) terminado();
-    estaba.current = escribiendo;
-  }, [escribiendo]);
+  usarAlAcabar(escribiendo, alCambiar);
   const escribir = (pedido: PeticionEnIngles) =>
     void redactar("preguntas_en_ingles", { ...asignatura, titulo: nombre }, () =>
       orvela.preguntas.inglesEscribir(pedido),
     );
 
-  const titulo = useId();
+  const panel = useId();
   const apartadas = datos ? datos.porEncima + datos.porEncimaDelNivelActual : 0;
+  usarAlAcabar(apartadas > 0, () => recogerElFoco(document.getElementById(panel)));
   if (fallo === null && (!datos || datos.sinVersion + datos.enUso + apartadas === 0)) return null;
   const comun = { inteligencia, escribiendo, datos, alPedir: escribir };
   return (
-    <section aria-labelledby={titulo} className={estilos.panel}>
-      <h4 id={titulo}>En inglés</h4>
+    <section id={panel} tabIndex={-1} data-foco-tecnico aria-labelledby={`${panel}-titulo`} className={estilos.panel}>
+      <h4 id={`${panel}-titulo`}>En inglés</h4>
       {fallo !== null && <NoSeHaLeido fallo={fallo} alReintentar={recargar} />}
       {datos && (
         <>

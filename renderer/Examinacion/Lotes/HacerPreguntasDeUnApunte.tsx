@@ -1,7 +1,7 @@
-import { useCallback, useEffect, useEffectEvent, useRef, useState } from "react";
+import { useCallback, useState } from "react";
 import { AlmacenDeNavegacion, AlmacenDelCurso } from "../../almacenes/index.ts";
 import { Boton, CampoDeSeleccion, Icono, Losa, usarLectura } from "../../kit/index.ts";
-import { AvisoDeModoDegradado } from "../../piezas/index.ts";
+import { AvisoDeModoDegradado, usarAlAcabar } from "../../piezas/index.ts";
 import {
   CUANTAS_POR_LOTE,
   FaltaLaInteligencia,
@@ -36,12 +36,7 @@ export function HacerPreguntasDeUnApunte({ alTerminar }: Props) {
 
   const lote = usarRedaccion("preguntas", null);
   const escribiendo = seEstaEscribiendo(lote);
-  const terminado = useEffectEvent(() => void alTerminar());
-  const estaba = useRef(escribiendo);
-  useEffect(() => {
-    if (estaba.current && !escribiendo) terminado();
-    estaba.current = escribiendo;
-  }, [escribiendo]);
+  usarAlAcabar(escribiendo, alTerminar);
 
   const sinApuntes = asignatura !== null && apuntes?.length === 0;
   return (
