@@ -93,7 +93,7 @@ function escribirUno(grupos: readonly Grupo[], i: number, tam: number, antes: st
   if (tieneExtremos(grupos, i) || (anterior?.altura === 0 && sePisan(anterior, grupos[i]!, tam))) {
     return tildeDe(escrito) || `${altura < 0 ? "_" : "^"}${agrupar(escrito)}`;
   }
-  if (altura < 0) return /l[ií]m$/.test(antes) ? `_${agrupar(escrito)}` : escrito;
+  if (altura < 0) return /l´?[iíı]m$/.test(antes) ? `_${agrupar(escrito)}` : escrito;
   // Una nota al pie empieza por el número con que se la llama.
   if (esEntero && antes === "" && /^(?:\d{1,3}|\p{Ll})$/u.test(escrito)) return `[${escrito}] `;
   return escribirElevado(antes, escrito);
