@@ -1,6 +1,6 @@
 import { useCallback, useEffect, useId, useState } from "react";
 import type { Asignatura } from "../../../bridge/contrato/asignaturas.ts";
-import type { PeticionEnIngles } from "../../../bridge/contrato/preguntas.ts";
+import type { PasadasAlIngles, PeticionEnIngles } from "../../../bridge/contrato/preguntas.ts";
 import { CampoDeSeleccion, usarLectura } from "../../kit/index.ts";
 import { AvisoDeModoDegradado, NoSeHaLeido, recogerElFoco, usarAlAcabar } from "../../piezas/index.ts";
 import {
@@ -78,7 +78,7 @@ export function PreguntasEnIngles({ asignatura, cambios, alCambiar }: Props) {
               {pase.fallo.texto}
             </p>
           )}
-          {pase?.resultado && <p role="status">{resumirPasadas(pase.resultado)}</p>}
+          {pase?.resultado && <ComoHaIdo pase={pase.resultado} />}
           {apartadas > 0 && (
             <VersionesApartadas datos={datos} alCambiar={alCambiar}>
               <PedirEnIngles
@@ -96,5 +96,22 @@ export function PreguntasEnIngles({ asignatura, cambios, alCambiar }: Props) {
         </>
       )}
     </section>
+  );
+}
+
+function ComoHaIdo({ pase }: { readonly pase: PasadasAlIngles }) {
+  const seHanPerdido = pase.dentro + pase.porEncima < pase.pedidas;
+  const motivos = new Set(seHanPerdido ? pase.tiradas.map(({ motivo }) => motivo) : []);
+  return (
+    <div>
+      <p role="status">{resumirPasadas(pase)}</p>
+      {motivos.size > 0 && (
+        <ul className={estilos.motivos}>
+          {[...motivos].map((motivo) => (
+            <li key={motivo}>{motivo}</li>
+          ))}
+        </ul>
+      )}
+    </div>
   );
 }

@@ -12,7 +12,7 @@ import { PasarDePregunta } from "./PasarDePregunta.tsx";
 import { Pregunta } from "./Pregunta.tsx";
 import { Reloj } from "./Reloj.tsx";
 import estilos from "./SalaDeExamen.module.css";
-import { explicarEntrega } from "./textosDeEntrega.ts";
+import { decirLasSinComprobar, explicarEntrega } from "./textosDeEntrega.ts";
 import { usarTeclas } from "./usarTeclas.ts";
 
 interface Props extends ExamenAbierto {
@@ -28,6 +28,7 @@ export function SalaDeExamen({ examen, almacen, inicio, alDejarlo, alCorregir }:
   const [dialogo, preguntar] = useState<"dejar" | "entregar" | null>(null);
   const reporte = usarDialogoDe<PreguntaDelExamen>();
   usarTeclas(enMarcha, examen.sin_volver);
+  const sinComprobar = Object.values(comprobaciones).filter(({ idioma }) => idioma?.pendiente).length;
 
   const { comprobar } = enMarcha;
   useEffect(() => void comprobar(), [actual, comprobar]);
@@ -111,6 +112,7 @@ export function SalaDeExamen({ examen, almacen, inicio, alDejarlo, alCorregir }:
           {examen.tiempo_limite_seg !== null &&
             " Pero le pusiste tiempo, y el reloj no se para: sigue corriendo aunque cierres ORVELA."}
         </p>
+        {sinComprobar > 0 && <p>{decirLasSinComprobar(sinComprobar, "si lo dejas ahora")}</p>}
       </DialogoDeConfirmar>
       <DialogoDeConfirmar
         abierto={dialogo === "entregar"}
@@ -122,14 +124,7 @@ export function SalaDeExamen({ examen, almacen, inicio, alDejarlo, alCorregir }:
         alCerrar={() => preguntar(null)}
         alConfirmar={() => void corregir()}
       >
-        <p>
-          {explicarEntrega({
-            examen,
-            preguntas,
-            posicion,
-            sinComprobar: Object.values(comprobaciones).filter(({ idioma }) => idioma?.pendiente).length,
-          })}
-        </p>
+        <p>{explicarEntrega({ examen, preguntas, posicion, sinComprobar })}</p>
       </DialogoDeConfirmar>
       <ReportarPregunta
         abierto={reporte.abierto}

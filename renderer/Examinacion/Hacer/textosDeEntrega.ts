@@ -20,14 +20,18 @@ export function explicarEntrega({ examen, preguntas, posicion, sinComprobar }: L
       : paraRevisar === 1
         ? "Tienes una marcada para revisar: está señalada en la lista de preguntas."
         : `Tienes ${paraRevisar} marcadas para revisar: están señaladas en la lista de preguntas.`,
-    sinComprobar === 0
-      ? ""
-      : sinComprobar === 1
-        ? "Una pregunta en inglés está sin comprobar en español: al corregir pasa a «sin comprobar» y no cuenta ni a favor ni en contra."
-        : `${sinComprobar} preguntas en inglés están sin comprobar en español: al corregir pasan a «sin comprobar» y no cuentan ni a favor ni en contra.`,
+    decirLasSinComprobar(sinComprobar, "al corregir"),
   ]
     .filter(Boolean)
     .join(" ");
+}
+
+/** Vacío si no hay ninguna. */
+export function decirLasSinComprobar(cuantas: number, cuando: "al corregir" | "si lo dejas ahora"): string {
+  if (cuantas === 0) return "";
+  return cuantas === 1
+    ? `Una pregunta en inglés está sin comprobar en español: ${cuando} pasa a «sin comprobar» y no cuenta ni a favor ni en contra.`
+    : `${cuantas} preguntas en inglés están sin comprobar en español: ${cuando} pasan a «sin comprobar» y no cuentan ni a favor ni en contra.`;
 }
 
 function contarEnBlanco(enBlanco: number, sinVolver: boolean, todasPasadas: boolean): string {
