@@ -277,6 +277,8 @@ export interface EstimacionDePrevision {
   readonly temas: number;
   readonly recortado: boolean;
   readonly llamadas: number;
+  /** Las que ya se contestaron en una previsión que se cortó: no cuestan nada. */
+  readonly llamadasPagadas: number;
   readonly llamadasMaximas: number;
   readonly caracteresPorLlamada: number;
 }

@@ -4,6 +4,7 @@ import { costeProbable, sumar, tokensDe } from "../costes.ts";
 import { materialDePrevision } from "./materialDePrevision.ts";
 import { peticionDePrevision } from "./peticionDePrevision.ts";
 import { CARACTERES_POR_LLAMADA, LLAMADAS_MAXIMAS } from "./repartirEnLlamadas.ts";
+import { respuestasPagadas } from "./respuestasPagadas.ts";
 
 /** Lo que suele escribir y pensar en cada llamada, en tokens. */
 const SALIDA_HABITUAL = 6000;
@@ -17,6 +18,7 @@ export function estimarPrevision(asignatura: number): EstimacionDePrevision {
   const material = materialDePrevision(asignatura);
   const { temas, avisos, reparto, fuentesTotal } = material;
   const peticiones = peticionDePrevision(material);
+  const pagadas = respuestasPagadas(peticiones);
   return {
     fuentes: reparto.leidas.length,
     fuentesTotal,
@@ -24,10 +26,11 @@ export function estimarPrevision(asignatura: number): EstimacionDePrevision {
     fuera: fuentesTotal - reparto.leidas.length,
     avisos: avisos.length,
     caracteres: sumar([...reparto.lotes.flat(), ...avisos].map(({ texto }) => texto.length)),
-    centimos: sumar(peticiones.map(costeDeUnaLlamada)),
+    centimos: sumar(peticiones.filter((peticion) => !pagadas.has(peticion)).map(costeDeUnaLlamada)),
     temas: temas.length,
     recortado: reparto.recortado,
     llamadas: peticiones.length,
+    llamadasPagadas: pagadas.size,
     llamadasMaximas: LLAMADAS_MAXIMAS,
     caracteresPorLlamada: CARACTERES_POR_LLAMADA,
   };

@@ -17,6 +17,7 @@ import { leerConceptos, type RespuestaLeida } from "./leerConceptos.ts";
 import { type MaterialDePrevision, materialDePrevision } from "./materialDePrevision.ts";
 import { peticionDePrevision } from "./peticionDePrevision.ts";
 import { guardarPrevision, soltarCitas } from "./previsiones.ts";
+import { guardarRespuestasPagadas, olvidarRespuestasPagadas, respuestasPagadas } from "./respuestasPagadas.ts";
 
 export interface ComoSePreve {
   /** El examen para el que se hace sola; sin él, la ha pedido el estudiante. */
@@ -67,7 +68,7 @@ interface Lecturas {
   readonly centimos: number;
 }
 
-/** Si falla una llamada, no se piden más y vale lo leído antes; si es la primera, no hay nada que valga. */
+/** Si falla una llamada, no se piden más y vale lo leído antes; si es la primera que se paga, no hay nada nuevo. */
 async function leerMaterial(
   asignatura: number,
   material: MaterialDePrevision,
@@ -76,24 +77,28 @@ async function leerMaterial(
   const peticiones = peticionDePrevision(material);
   const temas = new Set(material.temas.map(({ id }) => id));
   const comprobar = comprobadorDeCitas([...material.reparto.leidas, ...material.avisos]);
+  const pagadas = respuestasPagadas(peticiones);
+  const yaPagadas = pagadas.size;
   const leidas: RespuestaLeida[] = [];
   let [modelo, centimos] = ["", 0];
   for (const [i, peticion] of peticiones.entries()) {
     exigirQueSigaAbierta(asignatura);
     irPor?.(i + 1, peticiones.length);
     try {
-      const respuesta = await llamarIa(peticion);
+      const respuesta = pagadas.get(peticion) ?? (await llamarIa(peticion));
       modelo = respuesta.modelo;
       centimos += respuesta.costeCentimos;
       exigirRespuestaEntera(respuesta);
       leidas.push(leerRespuesta(respuesta.texto, temas, comprobar));
+      pagadas.set(peticion, respuesta);
     } catch (fallo) {
-      if (leidas.length === 0 || esParada(fallo)) throw fallo;
+      if (leidas.length <= yaPagadas || esParada(fallo)) throw fallo;
       console.error(`[ia] pronosticador: la llamada ${i + 1} de ${peticiones.length} ha fallado:`, fallo);
       centimos += costeDelError(fallo);
       break;
     }
     senal?.throwIfAborted();
+    guardarRespuestasPagadas(pagadas);
   }
   return { leidas, previstas: peticiones.length, modelo, centimos };
 }
@@ -130,6 +135,7 @@ function guardar(
     temario,
   );
   const incompleta = leidas.length < previstas;
+  if (!incompleta) olvidarRespuestasPagadas();
   const conTrozosLeidos = idsDe(reparto.lotes.slice(0, leidas.length));
   const conTrozosSinLeer = idsDe(reparto.lotes.slice(leidas.length));
   const fuentesEnteras = [...reparto.enteras].filter((id) => !conTrozosSinLeer.has(id)).length;

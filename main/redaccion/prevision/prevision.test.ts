@@ -16,6 +16,7 @@ const LO_PREGUNTO = "la ley de Frank-Starling la pregunto todos los años";
 beforeEach(() => {
   obtenerBase().exec(`
     DELETE FROM notas_sueltas; DELETE FROM fuentes; DELETE FROM eventos; DELETE FROM estudios;
+    DELETE FROM ajustes WHERE clave = 'prevision.respuestas_pagadas';
     INSERT INTO estudios (id, nombre) VALUES (1, 'Segundo');
     INSERT INTO asignaturas (id, estudio_id, nombre) VALUES (1, 1, 'Fisiología'), (2, 1, 'Química');
     INSERT INTO temas (id, asignatura_id, titulo) VALUES (12, 1, 'El corazón'), (13, 1, 'La sangre'), (20, 2, 'Ácidos');
@@ -150,6 +151,42 @@ test("si falla una llamada vale lo leído antes, y si falla la primera no se gua
     );
   }
   expect(await orvela.asignaturas.prevision(1)).toEqual(prevision);
+});
+
+test("lo pagado antes de un corte no se vuelve a pagar, aunque no llegara a guardarse ninguna previsión", async () => {
+  ponerTresLibros();
+  const estimar = () => orvela.asignaturas.estimarPrevision(1);
+  const { centimos } = await estimar();
+  const falla = { status: 400, error: { message: "no" } };
+  ia.contesta(dice(concepto("Concepto 2", "media", [2, "el libro 2 dice que esto entra"]))).contesta(async () => {
+    expect(await estimar()).toMatchObject({ llamadas: 3, llamadasPagadas: 1 }); // aquí se puede ir la luz
+    return falla;
+  });
+  const cortada = await orvela.asignaturas.prever(1);
+  expect((await estimar()).centimos).toBeLessThan(centimos);
+
+  ia.contesta(falla);
+  await expect(orvela.asignaturas.prever(1)).rejects.toThrow("ha rechazado la petición"); // nada nuevo que guardar
+  expect(await orvela.asignaturas.prevision(1)).toEqual(cortada);
+
+  ia.contesta(dice()).contesta(dice());
+  const entera = await orvela.asignaturas.prever(1);
+  expect([nombres(entera), entera.incompleta, entera.llamadas, ia.peticiones.length]).toEqual([
+    ["Concepto 2"],
+    false,
+    3,
+    5,
+  ]);
+  expect(await estimar()).toMatchObject({ llamadasPagadas: 0, centimos }); // otra más es otra entera
+});
+
+test("una previsión hecha con el reloj adelantado no tapa las siguientes ni hace de ellas", async () => {
+  ia.contesta(dice()).contesta(dice());
+  await orvela.asignaturas.prever(1);
+  ejecutar("UPDATE previsiones_examen SET creado_en = '2999-01-01 00:00:00'");
+  expect(hayPrevisionDesde(1, "2026-01-01 00:00:00")).toBe(false);
+  const nueva = await orvela.asignaturas.prever(1);
+  expect(await orvela.asignaturas.prevision(1)).toEqual(nueva);
 });
 
 test("una respuesta absurda deja una previsión vacía, no una inventada", async () => {

@@ -82,16 +82,19 @@ const ver = (condicion: string, id: number): Prevision | null => {
 
 export const obtenerPrevision = (id: number) => ver("id = ?", id);
 
-export const ultimaPrevision = (asignatura: number) =>
-  ver("asignatura_id = ? ORDER BY creado_en DESC, id DESC LIMIT 1", asignatura);
+/** La última que se guardó: por su hora, una hecha con el reloj adelantado taparía todas las que se paguen después. */
+export const ultimaPrevision = (asignatura: number) => ver("asignatura_id = ? ORDER BY id DESC LIMIT 1", asignatura);
 
 /** El número de un examen borrado se vuelve a dar: lo guardado antes de que existiera es de otro. */
 const DE_SU_EXAMEN = `p.hecha_sola = 1 AND p.asignatura_id = e.asignatura_id AND p.creado_en >= e.creado_en`;
 
-/** `desde` es un momento UTC como los que guarda la base: AAAA-MM-DD HH:MM:SS. */
+/** `desde` es un momento UTC como los que guarda la base. No cuentan las que se hicieron con el reloj adelantado. */
 export const hayPrevisionDesde = (asignatura: number, desde: string): boolean =>
-  consultarUna("SELECT 1 FROM previsiones_examen WHERE asignatura_id = ? AND creado_en >= ?", asignatura, desde) !==
-  null;
+  consultarUna(
+    "SELECT 1 FROM previsiones_examen WHERE asignatura_id = ? AND creado_en BETWEEN ? AND datetime('now')",
+    asignatura,
+    desde,
+  ) !== null;
 
 export const previsionSolaHecha = (evento: number): boolean =>
   consultarUna(

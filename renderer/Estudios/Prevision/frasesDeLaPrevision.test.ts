@@ -27,6 +27,7 @@ const ESTIMACION: EstimacionDePrevision = {
   temas: 1,
   recortado: false,
   llamadas: 1,
+  llamadasPagadas: 0,
   llamadasMaximas: 8,
   caracteresPorLlamada: 200_000,
 };
@@ -72,6 +73,10 @@ test("antes de hacerla se dice de cuánto sale, lo que queda fuera y lo que cues
     [
       { fuentes: 2, fuentesTotal: 5, llamadas: 2 },
       "Sale de 2 ficheros de 5, unos 2.050 caracteres en 2 llamadas. Cada llamada lee hasta 200 mil caracteres, y lo que dicen se junta al final.",
+    ],
+    [
+      { llamadas: 3, llamadasPagadas: 2, caracteresPorLlamada: 1000 },
+      "Sale de 3 ficheros, unos 2.050 caracteres en 3 llamadas. Cada llamada lee hasta 1.000 caracteres, y lo que dicen se junta al final. De ellas, 2 ya se leyeron la vez que se cortó, y no se vuelven a pagar.",
     ],
   ];
   for (const [resto, frase] of casos) expect(decirDeQueSale({ ...ESTIMACION, ...resto })).toBe(frase);

@@ -24,7 +24,7 @@ export function decirDeQueSale(estimacion: EstimacionDePrevision): string {
   if (!hayDeDondeSacarla(estimacion)) {
     return "No hay de dónde sacarlo: ni clases grabadas, ni documentos con texto, ni avisos del profesor.";
   }
-  const { fuentes, fuentesTotal, avisos, caracteres, llamadas, caracteresPorLlamada } = estimacion;
+  const { fuentes, fuentesTotal, avisos, caracteres, llamadas, llamadasPagadas, caracteresPorLlamada } = estimacion;
   const deCuantos = fuentesTotal > fuentes ? ` de ${fuentesTotal}` : "";
   const deQue = enumerar([
     ...(fuentes > 0 ? [contarFicheros(fuentes) + deCuantos] : []),
@@ -34,7 +34,13 @@ export function decirDeQueSale(estimacion: EstimacionDePrevision): string {
     llamadas > 1
       ? ` Cada llamada lee hasta ${formatearCaracteres(caracteresPorLlamada)}, y lo que dicen se junta al final.`
       : "";
-  return `Sale de ${deQue}, unos ${formatearCaracteres(caracteres)} en ${contar(llamadas, "llamada", "llamadas")}.${enVarias}`;
+  return `Sale de ${deQue}, unos ${formatearCaracteres(caracteres)} en ${contar(llamadas, "llamada", "llamadas")}.${enVarias}${decirLoYaPagado(llamadasPagadas)}`;
+}
+
+function decirLoYaPagado(llamadas: number): string {
+  if (llamadas === 0) return "";
+  const cuantas = llamadas === 1 ? "una ya se leyó" : `${llamadas} ya se leyeron`;
+  return ` De ellas, ${cuantas} la vez que se cortó, y no se ${llamadas === 1 ? "vuelve" : "vuelven"} a pagar.`;
 }
 
 /** Nada si cabe todo. */
