@@ -1,5 +1,5 @@
 import { ErrorDeUso } from "../../comun/errores.ts";
-import { aviso, canal, type Lector, porConstruir } from "../canal.ts";
+import { aviso, canal, type Lector } from "../canal.ts";
 import { leerSiEsTexto, necesario, soloVerdadero } from "../comprobadores.ts";
 
 /** Una copia de las que hay en este ordenador. */
@@ -50,16 +50,16 @@ const leerFrase: Lector<string | null> = (valor) => {
 
 export const copias = {
   /** La más reciente, primero. Las de una lista anterior ya no se pueden abrir. */
-  listar: porConstruir<() => CopiaLocal[]>("copias:listar"),
-  mirar: porConstruir<(copia: string, frase?: string | null) => InformeDeCopia | CopiaQuePideFrase>(
+  listar: canal<() => CopiaLocal[]>("copias:listar"),
+  mirar: canal<(copia: string, frase?: string | null) => InformeDeCopia | CopiaQuePideFrase>(
     "copias:mirar",
     leerSiEsTexto,
     leerFrase,
   ),
   /** Abre el diálogo. Nada si se cancela. */
-  elegir: porConstruir<() => ((InformeDeCopia | CopiaQuePideFrase) & { readonly id: string }) | null>("copias:elegir"),
+  elegir: canal<() => ((InformeDeCopia | CopiaQuePideFrase) & { readonly id: string }) | null>("copias:elegir"),
   /** Dice dónde quedan los datos de antes, y al momento ORVELA vuelve a empezar. */
-  restaurar: porConstruir<(copia: string, aceptaPerderElDiario?: boolean) => { readonly copiaDeLoAnterior: string }>(
+  restaurar: canal<(copia: string, aceptaPerderElDiario?: boolean) => { readonly copiaDeLoAnterior: string }>(
     "copias:restaurar",
     leerSiEsTexto,
     soloVerdadero,

@@ -3,6 +3,7 @@ import { basename, join } from "node:path";
 import Database from "better-sqlite3";
 import type { ErrorDeUso } from "../../comun/errores.ts";
 import { darPorBuenoDeUnaVez } from "../disco/index.ts";
+import { rutaDeLaBaseNueva } from "./carpeta.ts";
 import { compararFilas, contarFilas } from "./copiaComprobada.ts";
 import { explicarFalloDeCopia, type OcasionDeCopia } from "./fallosDeCopia.ts";
 
@@ -10,7 +11,10 @@ const PREFIJO_DE_ANTES = "antes_v";
 export const PREFIJO_DE_LA_NOCHE = "de_la_noche_v";
 /** Con el punto delante no sale en la lista de copias: le falta el Diario, y quien la restaurara lo perdería. */
 export const PREFIJO_PARA_FUERA = ".para_fuera_v";
-const PREFIJOS_QUE_SE_PODAN = [PREFIJO_DE_ANTES, "antes-de-restaurar_", PREFIJO_DE_LA_NOCHE];
+const PREFIJO_DE_RESTAURAR = "antes-de-restaurar_";
+/** Lo que se saca de una copia comprimida o cifrada para mirarla: es la base entera, a la vista. */
+export const PREFIJO_DE_ABIERTA = ".abierta-";
+const PREFIJOS_QUE_SE_PODAN = [PREFIJO_DE_ANTES, PREFIJO_DE_RESTAURAR, PREFIJO_DE_LA_NOCHE];
 const COPIAS_QUE_SE_GUARDAN = 5;
 const DIAS_DE_COPIAS = 30;
 const A_MEDIAS = /\.aescribir(-journal|-wal|-shm)?$/;
@@ -20,9 +24,14 @@ export interface CopiaNueva {
   readonly aMedias: string;
 }
 
-export function nombrarCopia(carpeta: string, prefijo: string, version: number): CopiaNueva {
+export const nombrarCopia = (carpeta: string, prefijo: string, version: number): CopiaNueva =>
+  conLaHora(carpeta, `${prefijo}${version}_`);
+
+export const nombrarCopiaDeRestaurar = (carpeta: string): CopiaNueva => conLaHora(carpeta, PREFIJO_DE_RESTAURAR);
+
+function conLaHora(carpeta: string, comienzo: string): CopiaNueva {
   const hora = new Date().toISOString().replaceAll(/[:.]/g, "-");
-  const ruta = join(carpeta, "copias", `${prefijo}${version}_${hora}.db`);
+  const ruta = join(carpeta, "copias", `${comienzo}${hora}.db`);
   return { ruta, aMedias: `${ruta}.aescribir` };
 }
 
@@ -57,15 +66,18 @@ export function abandonarCopia(aMedias: string, carpeta: string, fallo: unknown,
   return explicarFalloDeCopia(fallo, carpeta, ocasion);
 }
 
-/** Las copias que se están escribiendo ahora en su propio hilo. */
-export const copiasEnCurso = new Set<string>();
+/** Las copias que se están escribiendo ahora en su propio hilo, y cuándo acaba cada una. */
+export const copiasEnCurso = new Map<string, Promise<unknown>>();
 
-/** Lo que dejó un programa que se cerró copiando. Al abrir tampoco queda nadie que espere una copia para fuera. */
+const SOBRAN_AL_ABRIR = [PREFIJO_PARA_FUERA, PREFIJO_DE_ABIERTA];
+
+/** Lo que dejó un programa que se cerró copiando. Al abrir tampoco queda nadie que espere las que usaba él. */
 export function borrarCopiasAMedias(carpeta: string, { alAbrir = false } = {}): void {
+  if (alAbrir) borrar(rutaDeLaBaseNueva(), "no se ha podido borrar la base que se preparaba para restaurarla");
   for (const nombre of listar(join(carpeta, "copias"))) {
     const ruta = join(carpeta, "copias", nombre);
     const aMedias = A_MEDIAS.test(nombre) && !copiasEnCurso.has(ruta.replace(A_MEDIAS, ""));
-    if (aMedias || (alAbrir && nombre.startsWith(PREFIJO_PARA_FUERA))) {
+    if (aMedias || (alAbrir && SOBRAN_AL_ABRIR.some((prefijo) => nombre.startsWith(prefijo)))) {
       borrar(ruta, "no se ha podido borrar una copia a medias");
     }
   }

@@ -32,7 +32,8 @@ async function copiarEnOtroHilo(
   { ruta, aMedias }: CopiaNueva,
   sinEjemplo: readonly string[] | null,
 ): Promise<string> {
-  copiasEnCurso.add(ruta);
+  const { promise: acabada, resolve: acabar } = Promise.withResolvers<void>();
+  copiasEnCurso.set(ruta, acabada);
   aplazarPuntosDeControl(true);
   try {
     mkdirSync(join(carpeta, "copias"), { recursive: true });
@@ -45,6 +46,7 @@ async function copiarEnOtroHilo(
   } finally {
     copiasEnCurso.delete(ruta);
     if (copiasEnCurso.size === 0) aplazarPuntosDeControl(false);
+    acabar();
   }
 }
 

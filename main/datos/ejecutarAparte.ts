@@ -36,6 +36,7 @@ export async function trabajarAparte<T>(programa: URL, encargo: object): Promise
     const [respuesta] = (await once(hilo, "message")) as [T];
     return respuesta;
   } finally {
+    avisarDeQueHaAcabado(acabada); // el hilo que se cae no llega a decirlo
     enMarcha.delete(acabada);
   }
 }
@@ -45,7 +46,12 @@ export function avisarDeQueHaAcabado(acabada: Int32Array): void {
   Atomics.notify(acabada, 0);
 }
 
-/** Antes de cerrar la base, que puede ser para poner otra en su sitio: nadie más puede seguir escribiendo en ella. */
+/** Antes de cerrar la base para salir, que no puede esperar más: un hilo cortado no deja nada a medias. */
 export function esperarSentenciasAparte(): void {
   for (const acabada of enMarcha) Atomics.wait(acabada, 0, 0, 10_000);
+}
+
+/** Antes de poner otra base en su sitio: lo que un hilo siguiera escribiendo en la de antes se perdería. */
+export async function esperarTrabajosAparte(): Promise<void> {
+  for (const acabada of enMarcha) await Atomics.waitAsync(acabada, 0, 0).value;
 }

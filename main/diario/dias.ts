@@ -29,6 +29,13 @@ export function entradaDelDia(fecha: string): EntradaDelDiario | null {
   return fila && entradaDeFila(fila);
 }
 
+/** Del primer día al último. */
+export const todasLasEntradas = (): EntradaDelDiario[] =>
+  consultarTodas<FilaDelDiario>("SELECT * FROM diario ORDER BY fecha").map(entradaDeFila);
+
+/** Cuántos días hay escritos. */
+export const diasDeDiario = (): number => consultarUna<{ dias: number }>("SELECT count(*) AS dias FROM diario")!.dias;
+
 export const hayEntrada = (fecha: string): boolean =>
   consultarUna("SELECT 1 FROM diario WHERE fecha = ?", fecha) !== null;
 

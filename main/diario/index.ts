@@ -1,4 +1,5 @@
 // El Diario: lo que se escribe cada día, con su candado. No pasa por la papelera ni por ningún modelo.
 export { diarioAbierto, exigirDiarioAbierto } from "./candado.ts";
 export { marcarConversacionesDelDiario, yaEstaEnElDiario } from "./conversaciones.ts";
+export { diasDeDiario, todasLasEntradas } from "./dias.ts";
 export { limpiarFotosDelDiario } from "./fotos.ts";

@@ -1,7 +1,7 @@
 import type { Canal, Operacion } from "../../bridge/canal.ts";
 import { ErrorDeUso } from "../../comun/errores.ts";
 import type { Pagina } from "../anfitrion/index.ts";
-import { cerrarLote, explicarFalloDeLosDatos } from "../datos/index.ts";
+import { cerrarLote, esperaPorLaBase, explicarFalloDeLosDatos } from "../datos/index.ts";
 import { estaBloqueada, seEstaGuardando } from "./bloqueo/estado.ts";
 
 /** Lo que recibe el manejador: los lectores ya han puesto los valores que faltaban. */
@@ -49,6 +49,8 @@ class CanalSinManejador extends Error {}
 /** Única puerta de las peticiones: comprueba el bloqueo y traduce los fallos a lo que puede leer el estudiante. */
 export async function atenderPeticion(canal: string, args: readonly unknown[], emisor: Pagina): Promise<unknown> {
   try {
+    const espera = esperaPorLaBase();
+    if (espera) await espera;
     if (estaBloqueada() && !CANALES_SIN_BLOQUEO.has(canal) && !seEstaGuardando()) {
       throw new ErrorDeUso("ORVELA está bloqueada. Pon tu PIN para abrirla.");
     }

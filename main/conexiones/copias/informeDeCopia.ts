@@ -1,0 +1,49 @@
+import type { InformeDeCopia } from "../../../bridge/contrato/copias.ts";
+import { contar } from "../../../comun/texto/textos.ts";
+import type { Revision } from "./revisarCopia.ts";
+
+/** Lo que hay ahora, para saber qué se perdería. */
+export interface LoDeAhora {
+  readonly version: number;
+  readonly diario: number;
+}
+
+type Contado = Omit<InformeDeCopia, "pideFrase" | "nombre" | "cuando" | "comprimida" | "cifrada">;
+
+export const contarLaCopia = (copia: Revision, ahora: LoDeAhora): Contado => ({
+  ...copia,
+  diarioAhora: ahora.diario,
+  pideConfirmarElDiario: copia.diario < ahora.diario,
+  aviso: avisoDeLaCopia(copia, ahora),
+});
+
+export const esMasNueva = (copia: Revision, ahora: LoDeAhora): boolean => copia.version > ahora.version;
+
+const SE_GUARDA_ANTES =
+  "Lo de ahora se guarda entero antes de restaurar, Diario incluido, pero en esa copia: para recuperarlo habría que " +
+  "volver a ella y perder lo restaurado. Si quieres el Diario aparte, llévatelo antes en «Llevarte tus datos» con su " +
+  "casilla marcada.";
+
+function avisoDeLaCopia(copia: Revision, ahora: LoDeAhora): string {
+  if (esMasNueva(copia, ahora)) {
+    return (
+      `Esta copia es de una versión más nueva de ORVELA (la ${copia.version}, y ésta es la ${ahora.version}). No se ` +
+      "puede restaurar en esta versión: actualiza primero."
+    );
+  }
+  if (copia.diario === 0) {
+    if (ahora.diario === 0) {
+      return "Esta copia no trae el Diario. Ahora mismo no tienes nada escrito en él, así que no se pierde nada.";
+    }
+    return (
+      "Esta copia NO trae el Diario: las que se suben a la nube van sin él a propósito. Tú tienes ahora " +
+      `${contar(ahora.diario, "día escrito", "días escritos")}, y NO vienen con ella. ${SE_GUARDA_ANTES}`
+    );
+  }
+  if (copia.diario >= ahora.diario) return "";
+  return (
+    `Esta copia trae ${contar(copia.diario, "día", "días")} de Diario y tú tienes ahora ` +
+    `${contar(ahora.diario, "día", "días")}. Al restaurarla, el Diario queda como está en la copia: lo que hayas escrito ` +
+    `después de hacerla NO viene con ella. ${SE_GUARDA_ANTES}`
+  );
+}

@@ -1,0 +1,84 @@
+import { readdirSync, rmSync, statSync } from "node:fs";
+import { basename, join } from "node:path";
+import type { CopiaLocal } from "../../../bridge/contrato/copias.ts";
+import { ErrorDeUso } from "../../../comun/errores.ts";
+import { leerObjeto } from "../../../comun/objetos.ts";
+import { leerAjuste, obtenerCarpetaDeDatos, PREFIJO_DE_ABIERTA } from "../../datos/index.ts";
+
+const COPIA_FINAL = /^ORVELA-antes-de-borrar-todo_[\d-]+\.db$/;
+const CLASES = [
+  [".db.gz.cifrada", "cifrada"],
+  [".db.gz", "comprimida"],
+  [".db", "base"],
+] as const;
+
+export const carpetaDeCopias = (): string => join(obtenerCarpetaDeDatos(), "copias");
+
+/** La pantalla nombra las copias por su id: nunca una ruta que pudiera inventarse. */
+const listadas = new Map<string, string>();
+
+/** Las de «copias», y la que se guardó fuera al borrarlo todo. La más reciente, primero. */
+export function listarCopias(): CopiaLocal[] {
+  limpiarTemporales();
+  listadas.clear();
+  const rutas = nombresDeCopias().map((nombre) => join(carpetaDeCopias(), nombre));
+  return [...rutas, ...copiaFinal()].flatMap(describir).toSorted((a, b) => b.cuandoMs - a.cuandoMs);
+}
+
+function describir(ruta: string): CopiaLocal[] {
+  const nombre = basename(ruta);
+  const clase = claseDeCopiaPorNombre(nombre);
+  const fichero = statSync(ruta, { throwIfNoEntry: false });
+  if (!clase || !fichero?.isFile()) return [];
+  const id = `${fichero.mtimeMs}-${nombre}`;
+  listadas.set(id, ruta);
+  const { size: tamano, mtimeMs: cuandoMs } = fichero;
+  return [{ id, nombre, cuando: cuandoSeHizo(ruta), cuandoMs, tamano, clase }];
+}
+
+export const cuandoSeHizo = (ruta: string): string =>
+  statSync(ruta, { throwIfNoEntry: false })?.mtime.toLocaleString("es-ES") ?? "";
+
+/** La «antes_v0» es de antes de que hubiera nada, y lo que empieza por un punto está a medias o le falta el Diario. */
+const claseDeCopiaPorNombre = (nombre: string): CopiaLocal["clase"] | undefined =>
+  /^\.|^antes_v0_/.test(nombre) ? undefined : CLASES.find(([cola]) => nombre.endsWith(cola))?.[1];
+
+function nombresDeCopias(): string[] {
+  try {
+    return readdirSync(carpetaDeCopias());
+  } catch {
+    return [];
+  }
+}
+
+function copiaFinal(): string[] {
+  const { ruta } = leerObjeto(leerAjuste("borrar_todo.copia_final"));
+  return typeof ruta === "string" && COPIA_FINAL.test(basename(ruta)) ? [ruta] : [];
+}
+
+/** Una que no está en «copias», como la que se ha bajado de Drive. */
+export function anadirALaLista(ruta: string): string {
+  const id = `elegida-${Date.now()}`;
+  listadas.set(id, ruta);
+  return id;
+}
+
+export function copiaDeLaLista(id: string): string {
+  const ruta = listadas.get(id);
+  if (ruta === undefined) throw new ErrorDeUso("Esa copia ya no está en la lista. Vuelve a abrir esta pantalla.");
+  return ruta;
+}
+
+/** Cada una es la base entera, sin cifrar. Menos la que se dé, que hace falta todavía. */
+export function limpiarTemporales(menos?: string): void {
+  const sobran = nombresDeCopias().filter(
+    (nombre) => nombre.startsWith(PREFIJO_DE_ABIERTA) && !(menos && nombre.startsWith(basename(menos))),
+  );
+  for (const nombre of sobran) {
+    try {
+      rmSync(join(carpetaDeCopias(), nombre), { force: true });
+    } catch (fallo) {
+      console.error("[restaurar] no se ha podido borrar un temporal:", fallo);
+    }
+  }
+}

@@ -1,0 +1,56 @@
+// Abre, revisa y prepara copias desde su propio hilo: con una de 600 MB, la ventana estaría parada varios segundos.
+import { rmSync } from "node:fs";
+import { parentPort, workerData } from "node:worker_threads";
+import { ErrorDeUso } from "../../../comun/errores.ts";
+import { causaAlTrabajar } from "../../../comun/textosDeError.ts";
+import { abrirFicheroDeCopia, type FicheroAbierto } from "./abrirFicheroDeCopia.ts";
+import { type LoDeEsteOrdenador, prepararBase } from "./prepararBase.ts";
+import { revisarCopia, type Revision } from "./revisarCopia.ts";
+
+export type EncargoDeCopias =
+  | { readonly que: "abrir"; readonly fichero: string; readonly frase: string | null; readonly abierta: string }
+  | { readonly que: "preparar"; readonly copia: string; readonly nueva: string; readonly deAqui: LoDeEsteOrdenador };
+
+export interface CopiaAbierta extends FicheroAbierto {
+  readonly revision: Revision;
+}
+
+/** Un fallo pierde su clase al cambiar de hilo: lo que puede leer el estudiante viaja como frase. */
+export type RespuestaDelRevisor = { readonly abierta: CopiaAbierta | null } | { readonly frase: string };
+
+const encargo = workerData as EncargoDeCopias;
+parentPort!.postMessage(await contestar());
+
+async function contestar(): Promise<RespuestaDelRevisor> {
+  try {
+    return { abierta: await trabajar() };
+  } catch (fallo) {
+    const frase = fallo instanceof ErrorDeUso ? fallo.message : causaAlTrabajar(fallo);
+    if (frase === undefined) throw fallo;
+    return { frase };
+  }
+}
+
+async function trabajar(): Promise<CopiaAbierta | null> {
+  if (encargo.que === "preparar") {
+    const { copia, nueva, deAqui } = encargo;
+    return siFallaBorrar(nueva, async () => {
+      await prepararBase(copia, nueva, deAqui);
+      return { base: nueva, clase: "base", revision: revisarCopia(nueva) };
+    });
+  }
+  const { fichero, frase, abierta } = encargo;
+  return siFallaBorrar(abierta, async () => {
+    const abierto = await abrirFicheroDeCopia(fichero, frase, abierta);
+    return abierto && { ...abierto, revision: revisarCopia(abierto.base) };
+  });
+}
+
+async function siFallaBorrar<T>(base: string, hacer: () => Promise<T>): Promise<T> {
+  try {
+    return await hacer();
+  } catch (fallo) {
+    for (const cola of ["", "-wal", "-shm", "-journal"]) rmSync(base + cola, { force: true });
+    throw fallo;
+  }
+}
