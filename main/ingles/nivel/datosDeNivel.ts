@@ -46,12 +46,15 @@ export function datosDeNivel(base: NivelMcer, ahora: Date): DatosDeNivel {
   };
 }
 
+/** Se suma por tarjeta antes de mirar su palabra: con años de repasos tarda la mitad. */
 function escalonesDeRepaso(ventana: { readonly desde: string; readonly hasta: string }): EscalonDeRepaso[] {
   const filas = consultarTodas<{ nivel: string; respuestas: number; aciertos: number }>(
-    `SELECT upper(trim(v.nivel_mcer)) AS nivel, count(*) AS respuestas, sum(r.valoracion >= 3) AS aciertos
-     FROM repasos r JOIN tarjetas t ON t.id = r.tarjeta_id JOIN vocabulario v ON v.id = t.vocabulario_id
-     WHERE t.familia = 'vocabulario' AND r.creado_en BETWEEN @desde AND @hasta AND ${fueraDelEjemplo("t.estudio_id")}
-     GROUP BY 1`,
+    `SELECT upper(trim(v.nivel_mcer)) AS nivel, sum(r.respuestas) AS respuestas, sum(r.aciertos) AS aciertos
+     FROM (
+       SELECT tarjeta_id, count(*) AS respuestas, sum(valoracion >= 3) AS aciertos FROM repasos
+       WHERE creado_en BETWEEN @desde AND @hasta GROUP BY tarjeta_id
+     ) r JOIN tarjetas t ON t.id = r.tarjeta_id JOIN vocabulario v ON v.id = t.vocabulario_id
+     WHERE t.familia = 'vocabulario' AND ${fueraDelEjemplo("t.estudio_id")} GROUP BY 1`,
     ventana,
   );
   return filas

@@ -38,7 +38,7 @@ export const A2: PreguntasDeUnNivel = {
     },
     {
       enunciado: "The film was so ___ that I fell asleep.",
-      opciones: ["bored", "tired", "excited", "boring"],
+      opciones: ["bored", "annoyed", "excited", "boring"],
       correcta: 3,
       porque: "La película es aburrida: “boring”. “Bored” es cómo te sientes tú: “I was bored”.",
     },

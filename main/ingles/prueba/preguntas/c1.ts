@@ -18,7 +18,7 @@ export const C1: PreguntasDeUnNivel = {
     },
     {
       enunciado: "___ the report twice, she still could not find the mistake.",
-      opciones: ["After read", "Being read", "To have read", "Having read"],
+      opciones: ["After read", "Have read", "To have read", "Having read"],
       correcta: 3,
       porque:
         "“Habiendo leído” es “having read”: lo primero que hizo, antes de lo demás. Detrás de “after” iría “reading”: “after reading”.",

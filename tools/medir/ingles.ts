@@ -1,0 +1,57 @@
+import { mkdtempSync, rmSync } from "node:fs";
+import { tmpdir } from "node:os";
+import { join } from "node:path";
+import { nivelDelTexto } from "../../comun/ingles/nivelDelTexto.ts";
+import { abrirBase, cerrarBase, consultarUna, ejecutar } from "../../main/datos/index.ts";
+import { datosDeNivel } from "../../main/ingles/nivel/datosDeNivel.ts";
+import { haceDias } from "../../main/ingles/nivel/historialDeNivel.ts";
+import { cronometrarVarias, type Medida } from "./medida.ts";
+
+const FRASE = "The heart has four chambers, and it has been pumping blood since you were born. ";
+const LARGO = 40_000;
+
+export async function* medir(): AsyncGenerator<Medida> {
+  // Diez textos de la décima parte: si la proporción se va de dos, un texto largo deja esperando.
+  for (const [que, trozo] of [
+    ["juzgar el nivel de un texto largo", FRASE],
+    ["juzgar el nivel de un texto lleno de corchetes", "["],
+    ["juzgar el nivel de un texto lleno de enlaces a medias", "[a]("],
+  ] as const) {
+    const largo = trozo.repeat(LARGO / trozo.length);
+    const corto = largo.slice(0, LARGO / 10);
+    const diezCortos = () => {
+      for (let vez = 0; vez < 10; vez += 1) nivelDelTexto(corto, "B1");
+    };
+    diezCortos();
+    const valor = cronometrarVarias(() => nivelDelTexto(largo, "B1"));
+    yield { que, valor, referencia: cronometrarVarias(diezCortos), unidad: "ms" };
+  }
+  yield medirLaRevision();
+}
+
+/** Años de repasar palabras: 400.000 respuestas, frente a sólo contar las de la ventana. */
+function medirLaRevision(): Medida {
+  const carpeta = mkdtempSync(join(tmpdir(), "orvela-medir-"));
+  const { log } = console;
+  console.log = () => {}; // la base cuenta cómo se crea, y aquí sólo salen cifras
+  abrirBase(carpeta);
+  console.log = log;
+  try {
+    const numeros = (hasta: number) =>
+      `WITH RECURSIVE n(i) AS (SELECT 1 UNION ALL SELECT i + 1 FROM n WHERE i < ${hasta})`;
+    ejecutar(`${numeros(5000)} INSERT INTO vocabulario (id, termino_en, termino_es, nivel_mcer)
+      SELECT i, 'w' || i, 'p' || i, substr('A2B1B2', 1 + 2 * (i % 3), 2) FROM n`);
+    ejecutar(`${numeros(5000)} INSERT INTO tarjetas (id, anverso, reverso, familia, vocabulario_id)
+      SELECT i, 'a', 'b', 'vocabulario', i FROM n`);
+    ejecutar(`${numeros(400_000)} INSERT INTO repasos (tarjeta_id, valoracion, creado_en)
+      SELECT 1 + i % 5000, 1 + i % 4, datetime('now', '-' || (i % 730) || ' days') FROM n`);
+    const ahora = new Date();
+    const contar = () =>
+      consultarUna("SELECT count(valoracion) FROM repasos WHERE creado_en >= ?", haceDias(ahora, 90));
+    const valor = cronometrarVarias(() => datosDeNivel("B1", ahora));
+    return { que: "revisar el nivel de inglés", valor, referencia: cronometrarVarias(contar), unidad: "ms" };
+  } finally {
+    cerrarBase();
+    rmSync(carpeta, { recursive: true, force: true });
+  }
+}
