@@ -110,9 +110,9 @@ export function SalaDeExamen({ examen, almacen, inicio, alDejarlo, alCorregir }:
           Lo que llevas contestado ya está guardado: se guarda cada vez que marcas una opción, así que puedes volver
           cuando quieras y seguir donde lo dejaste.
           {examen.tiempo_limite_seg !== null &&
-            " Pero le pusiste tiempo, y el reloj no se para: sigue corriendo aunque cierres ORVELA."}
+            " Pero le pusiste tiempo, y el reloj no se para: sigue corriendo aunque cierres ORVELA."}{" "}
+          {decirLasSinComprobar(sinComprobar, "si lo dejas ahora")}
         </p>
-        {sinComprobar > 0 && <p>{decirLasSinComprobar(sinComprobar, "si lo dejas ahora")}</p>}
       </DialogoDeConfirmar>
       <DialogoDeConfirmar
         abierto={dialogo === "entregar"}
