@@ -1,5 +1,5 @@
 import { arrancarCola, esperarALoParado, pararCola } from "./biblioteca/index.ts";
-import type { Servicio } from "./conexiones/index.ts";
+import { arrancarCopiaAutomatica, pararCopiaAutomatica, type Servicio } from "./conexiones/index.ts";
 import { arrancarLoAutomatico, pararLoAutomatico } from "./loAutomatico.ts";
 import { OFICIOS } from "./oficios.ts";
 import { arrancarAvisos, pararAvisos } from "./plan/index.ts";
@@ -14,4 +14,5 @@ export const SERVICIOS: readonly Servicio[] = [
   { nombre: "cola", arrancar: () => arrancarCola(OFICIOS), parar: pararLaCola },
   { nombre: "automático", arrancar: arrancarLoAutomatico, parar: pararLoAutomatico },
   { nombre: "avisos", arrancar: arrancarAvisos, parar: pararAvisos },
+  { nombre: "copia en Drive", arrancar: arrancarCopiaAutomatica, parar: pararCopiaAutomatica },
 ];

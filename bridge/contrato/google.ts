@@ -1,4 +1,4 @@
-import { porConstruir } from "../canal.ts";
+import { canal, porConstruir } from "../canal.ts";
 import { conDefecto, esCierto, exigirEntero, exigirTexto, leerTextoOpcional } from "../comprobadores.ts";
 
 /** Diez mil megas. */
@@ -94,23 +94,23 @@ export interface ArchivoDeDrive {
 }
 
 export const google = {
-  estado: porConstruir<() => EstadoDeGoogle>("google:estado"),
+  estado: canal<() => EstadoDeGoogle>("google:estado"),
   /** Sin secreto, se queda el que hubiera. */
-  cliente: porConstruir<(identificador: string, secreto?: string | null) => void>(
+  cliente: canal<(identificador: string, secreto?: string | null) => void>(
     "google:cliente",
     exigirTexto(200, "Identificador"),
     leerTextoOpcional(200, "Secreto"),
   ),
   /** Espera a que se dé permiso en el navegador. La cuenta llega vacía si Google no la dice. */
-  conectar: porConstruir<() => { readonly cuenta: string }>("google:conectar"),
-  desconectar: porConstruir<() => { readonly revocado: boolean }>("google:desconectar"),
+  conectar: canal<() => { readonly cuenta: string }>("google:conectar"),
+  desconectar: canal<() => { readonly revocado: boolean }>("google:desconectar"),
   sincronizar: porConstruir<() => ResultadoDeSincronizar>("google:sincronizar"),
   sincronizarSiToca: porConstruir<() => void>("google:sincronizar-si-toca"),
-  copiar: porConstruir<() => ResultadoDeCopiaEnDrive>("google:copiar"),
-  copiaAutomatica: porConstruir<(si: boolean) => void>("google:copia-automatica", esCierto),
+  copiar: canal<() => ResultadoDeCopiaEnDrive>("google:copiar"),
+  copiaAutomatica: canal<(si: boolean) => void>("google:copia-automatica", esCierto),
   calendarioAutomatico: porConstruir<(si: boolean) => void>("google:calendario-automatico", esCierto),
-  listarDrive: porConstruir<() => ArchivoDeDrive[]>("google:listar-drive"),
-  importarDrive: porConstruir<
+  listarDrive: canal<() => ArchivoDeDrive[]>("google:listar-drive"),
+  importarDrive: canal<
     (
       fichero: string,
       nombre: string,
@@ -122,14 +122,14 @@ export const google = {
     exigirTexto(200, "Nombre"),
     conDefecto(exigirEntero(0, 5_000_000_000, "Tamaño"), 0),
   ),
-  mediosDeLaCopia: porConstruir<() => ResumenDeMedios>("google:medios-de-la-copia"),
-  ponerMediosEnLaCopia: porConstruir<(si: boolean) => void>("google:medios-en-la-copia", esCierto),
-  ponerTopeDeLosMedios: porConstruir<(bytes: number) => void>(
+  mediosDeLaCopia: canal<() => ResumenDeMedios>("google:medios-de-la-copia"),
+  ponerMediosEnLaCopia: canal<(si: boolean) => void>("google:medios-en-la-copia", esCierto),
+  ponerTopeDeLosMedios: canal<(bytes: number) => void>(
     "google:tope-de-los-medios",
     exigirEntero(0, TOPE_MAXIMO_DE_MEDIOS, "Tope"),
   ),
-  traerLosMedios: porConstruir<() => ResultadoDeTraerMedios>("google:traer-los-medios"),
-  subirMaterial: porConstruir<(material: number) => MaterialSubido>(
+  traerLosMedios: canal<() => ResultadoDeTraerMedios>("google:traer-los-medios"),
+  subirMaterial: canal<(material: number) => MaterialSubido>(
     "google:subir-material",
     exigirEntero(1, 9_999_999, "Material"),
   ),

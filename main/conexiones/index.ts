@@ -1,3 +1,4 @@
 // Lo que va y viene de fuera, y lo que se puede recuperar: copias, papelera y los avisos de cada servicio.
 export { avisosDeConexion } from "./avisosDeConexion.ts";
 export { arrancarServicios, pararServicios, ponerServicios, type Servicio } from "./servicios.ts";
+export { arrancarCopiaAutomatica, pararCopiaAutomatica } from "./drive/copiaAutomatica.ts";

@@ -16,7 +16,13 @@ export {
   type ResultadoDeEjecucion,
 } from "./consultas.ts";
 export { copiaDeLaNoche, estadoDeCopiaDeLaNoche, tocaCopiaDeLaNoche } from "./copiaDeLaNoche.ts";
-export { hacerCopiaVerificada, listarCopiasConDatos, podarCopias, PREFIJO_DE_ABIERTA } from "./copias.ts";
+export {
+  hacerCopiaVerificada,
+  listarCopiasConDatos,
+  podarCopias,
+  PREFIJO_DE_ABIERTA,
+  PREFIJO_PARA_FUERA,
+} from "./copias.ts";
 export { hacerCopiaDeLaNoche, hacerCopiaParaFuera } from "./copiasSinParar.ts";
 export { avisarDeQueHaAcabado, ejecutarAparte, type EncargoAparte, trabajarAparte } from "./ejecutarAparte.ts";
 export { explicarFalloDeLosDatos, probarEscritura, YA_NO_EXISTE } from "./escritura.ts";
