@@ -1,15 +1,9 @@
 import { useEffect, useRef, useState } from "react";
 import type { EntradaDeTraduccion } from "../../../bridge/contrato/ingles.ts";
-import { contar } from "../../../comun/texto/textos.ts";
-import {
-  AlmacenDeAvisos,
-  AlmacenDelCurso,
-  hacerConAviso,
-  limpiarError,
-  recargarResumen,
-} from "../../almacenes/index.ts";
+import { AlmacenDelCurso, hacerConAviso, limpiarError, recargarResumen } from "../../almacenes/index.ts";
 import { Boton, CampoDeSeleccion } from "../../kit/index.ts";
 import { orvela } from "../../puente.ts";
+import { guardarYAvisar } from "./guardarYAvisar.ts";
 import estilos from "./traduccion.module.css";
 
 interface Props {
@@ -73,33 +67,6 @@ export function GuardarComoTarjeta({ entrada, contexto, yaGuardada }: Props) {
       </p>
     </>
   );
-}
-
-async function guardarYAvisar(
-  entrada: EntradaDeTraduccion,
-  contexto: string | null,
-  asignatura_id: number | null,
-): Promise<number> {
-  const antes = await palabrasDeHoy();
-  const palabra = { ...entrada, asignatura_id, contexto_original: contexto };
-  const { id, tarjetas } = await orvela.vocabulario.guardar(palabra);
-  const salenHoy = (await palabrasDeHoy()) > antes;
-  AlmacenDeAvisos.getState().mostrar(decirQueEsta(tarjetas, salenHoy));
-  recargarResumen.repaso();
-  return id;
-}
-
-/** Con el tope del día gastado no sale ninguna más. Si no se sabe, no se promete. */
-const palabrasDeHoy = (): Promise<number> =>
-  orvela.repaso.resumen().then(
-    ({ vocabulario }) => vocabulario.saldran,
-    () => NaN,
-  );
-
-function decirQueEsta(tarjetas: number, salenHoy: boolean): string {
-  const guardada = tarjetas > 1 ? `Guardada, con ${contar(tarjetas, "tarjeta", "tarjetas")}.` : "Guardada.";
-  if (!salenHoy) return guardada;
-  return `${guardada} ${tarjetas > 1 ? "Ya salen" : "Ya sale"} en el repaso de hoy.`;
 }
 
 interface PropsDeYaGuardada {

@@ -27,17 +27,30 @@ function leerDeLaPagina(): Seleccion | null {
   const seleccion = getSelection();
   if (!seleccion || seleccion.rangeCount === 0) return null;
   const trecho = seleccion.getRangeAt(0);
-  const { startContainer: principio } = trecho;
+  const { startContainer: principio, startOffset } = trecho;
   const elemento = principio instanceof Element ? principio : principio.parentElement;
   const bloque = elemento?.closest(BLOQUES);
-  if (!bloque) return conSuFrase(String(seleccion), "", 0, elemento);
-  const antes = document.createRange();
-  antes.setStart(bloque, 0);
-  antes.setEnd(trecho.startContainer, trecho.startOffset);
-  return conSuFrase(String(seleccion), bloque.textContent, String(antes).length, bloque);
+  if (!bloque) return conSuFrase(leerTrecho(trecho), "", 0, elemento);
+  const todo = document.createRange();
+  todo.selectNodeContents(bloque);
+  const antes = todo.cloneRange();
+  antes.setEnd(principio, startOffset);
+  return conSuFrase(leerTrecho(trecho), leerTrecho(todo), leerTrecho(antes).length, bloque);
+}
+
+/** Una fórmula dibujada lleva dentro tres copias de sí misma: aquí queda como se escribió. */
+function leerTrecho(trecho: Range): string {
+  const copia = trecho.cloneContents();
+  for (const formula of copia.querySelectorAll(".katex")) {
+    const tex = formula.querySelector("annotation")?.textContent;
+    if (tex) formula.replaceWith(`$${tex}$`);
+  }
+  // Sin un blanco, el final de un párrafo se pegaría al principio del siguiente.
+  for (const bloque of copia.querySelectorAll(`${BLOQUES}, br`)) bloque.append(" ");
+  return copia.textContent;
 }
 
 function conSuFrase(subrayado: string, todo: string, desde: number, dentroDe: Element | null): Seleccion | null {
-  const texto = subrayado.trim();
+  const texto = subrayado.replace(/\s+/g, " ").trim();
   return texto === "" ? null : { texto, contexto: sacarFraseDeContexto(texto, todo, desde), dentroDe };
 }
