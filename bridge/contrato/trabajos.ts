@@ -21,6 +21,8 @@ export interface ElementoDeLaCola {
   readonly definitivo: boolean;
   readonly trabajo_id: number | null;
   readonly fuente_id: number | null;
+  /** De qué material salía lo que ORVELA no ha podido hacer sola: ahí están los botones para pedirlo. */
+  readonly documento_id?: number | null;
   readonly asignatura_id: number | null;
   readonly paso: PasoAutomatico | null;
 }

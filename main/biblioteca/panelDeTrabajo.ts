@@ -61,7 +61,7 @@ export function trabajosDelPanel(curso: number | null): ElementoDeLaCola[] {
   return [
     ...enMarcha.map((fila) => ({ ...elementoDeTrabajo(fila), error: null, definitivo: false })),
     ...ficherosSinLeer(curso),
-    ...fallidos.map((fila) => ({ ...elementoDeTrabajo(fila), fuente_id: null })),
+    ...fallidos.map((fila) => ({ ...elementoDeTrabajo(fila), fuente_id: null, documento_id: fila.fuente_id })),
   ];
 }
 

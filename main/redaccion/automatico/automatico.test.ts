@@ -204,7 +204,7 @@ test("de un libro que se corta a mitad se guardan las partes que ya están pagad
 
 test("sin línea se vuelve a intentar; lo que ya se ha pagado, no", async () => {
   await orvela.ia.ponerAutomatico({ modo: "apuntes" });
-  meter("Sin línea");
+  const documento_id = meter("Sin línea");
   await conOtra(
     ia,
     (peticion) => peticion.socket.destroy(),
@@ -224,6 +224,7 @@ test("sin línea se vuelve a intentar; lo que ya se ha pagado, no", async () => 
   arrancarCola(OFICIOS);
   await sinNadaEnLaCola();
   expect(fallos()).toEqual([{ error: expect.stringMatching(/no se entiende\. .*pídelo con su botón\.$/) }]);
+  expect(await orvela.trabajos.cola()).toMatchObject([{ paso: "apuntes", documento_id }]); // ahí está el botón
   expect((await orvela.ia.automatico()).hoy).toMatchObject({ apuntes: 0, fallidos: 1 });
   expect(encolarPendientes()).toEqual({ encolados: 0, nota: null });
 });

@@ -53,7 +53,8 @@ function titularCola(cola: readonly ElementoDeLaCola[], trabajando: boolean, con
 }
 
 function Trabajo({ elemento }: { readonly elemento: ElementoDeLaCola }) {
-  const { titulo, estado, error, definitivo, paso, fuente_id, asignatura_id } = elemento;
+  const { titulo, estado, error, definitivo, paso, fuente_id, documento_id, asignatura_id } = elemento;
+  const abrir = AlmacenDeBiblioteca((biblioteca) => biblioteca.abrir);
   const rotulos = paso ? PASOS[paso] : LECTURA;
   return (
     <li className={estilos.trabajo}>
@@ -72,6 +73,16 @@ function Trabajo({ elemento }: { readonly elemento: ElementoDeLaCola }) {
           {paso === "prevision" && asignatura_id !== null && (
             <Boton variante="fantasma" tamano="sm" onClick={() => irAAsignatura(asignatura_id, "caer")}>
               Ver lo que va a caer
+            </Boton>
+          )}
+          {documento_id != null && (
+            <Boton
+              variante="fantasma"
+              tamano="sm"
+              aria-label={`Abrir el documento: ${titulo || "Sin título"}`}
+              onClick={() => abrir(documento_id)}
+            >
+              Abrir el documento
             </Boton>
           )}
           <Remedios elemento={elemento} conReintento={!definitivo && paso !== "prevision"} />

@@ -49,7 +49,7 @@ const DE_LA_BIBLIOTECA: readonly FilaDeLaBiblioteca[] = [
     cuenta: "pasosQueFallaron",
     titulo: `Lo que ${IDENTIDAD.nombre} no pudo terminar sola`,
     texto:
-      "Apuntes, esquemas, preguntas o previsiones que intentó hacer por su cuenta y fallaron. Están en el aviso de la cola, arriba en la Biblioteca, con su botón de reintentar.",
+      "Apuntes, esquemas, preguntas o previsiones que intentó hacer por su cuenta y fallaron. Están en el aviso de la cola, arriba en la Biblioteca, con su porqué.",
   },
 ];
 
