@@ -47,10 +47,9 @@ export function UnaPalabra({ palabra, abierta, abrir, alQuitar }: Props) {
       {abierta && (
         <div id={id} className={estilos.detalle}>
           <LoQueSeSabe {...palabra} />
-          <div className={estilos.datos}>
+          <PruebaDePronunciacion texto={palabra.ejemplo_en ?? termino_en}>
             <BotonDeEscuchar texto={termino_en} />
-            <PruebaDePronunciacion texto={palabra.ejemplo_en ?? termino_en} />
-          </div>
+          </PruebaDePronunciacion>
           <Quitarla palabra={palabra.id} alQuitar={alQuitar} />
         </div>
       )}

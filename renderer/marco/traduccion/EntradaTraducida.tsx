@@ -28,10 +28,9 @@ export function EntradaTraducida({ entrada }: { readonly entrada: EntradaDeTradu
       {registro === null && (
         <p className={estilos.nota}>De esta no ha dicho el registro: dala por neutra mientras no sepas otra cosa.</p>
       )}
-      <div className={estilos.datos}>
+      <PruebaDePronunciacion texto={entrada.ejemplo_en ?? termino_en}>
         <BotonDeEscuchar texto={termino_en} />
-        <PruebaDePronunciacion texto={entrada.ejemplo_en ?? termino_en} />
-      </div>
+      </PruebaDePronunciacion>
       {ejemplos.length > 0 && (
         <div>
           <h3>Así se usa</h3>

@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from "react";
+import { type ReactNode, useEffect, useRef, useState } from "react";
 import type { Pronunciacion } from "../../../bridge/contrato/ingles.ts";
 import { limpiarError } from "../../almacenes/index.ts";
 import { Boton } from "../../kit/index.ts";
@@ -21,8 +21,14 @@ const ROTULOS: Readonly<Record<Paso, string>> = {
   escuchando: "Escuchándote",
 };
 
+interface Props {
+  readonly texto: string;
+  /** Lo que va en la misma línea, delante. */
+  readonly children?: ReactNode;
+}
+
 /** Se dice en voz alta un texto en inglés y se ve qué se ha entendido. Nada de lo grabado sale del ordenador. */
-export function PruebaDePronunciacion({ texto }: { readonly texto: string }) {
+export function PruebaDePronunciacion({ texto, children }: Props) {
   const [paso, ponerPaso] = useState<Paso>("parado");
   const [fallo, ponerFallo] = useState<string | null>(null);
   const [resultado, ponerResultado] = useState<Pronunciacion | null>(null);
@@ -35,7 +41,7 @@ export function PruebaDePronunciacion({ texto }: { readonly texto: string }) {
       captura.current?.cancelar();
     };
   }, []);
-  if (!hayCapturaDeMicrofono()) return null;
+  if (!hayCapturaDeMicrofono()) return children;
 
   const fallar = (frase: string) => {
     ponerFallo(frase);
@@ -72,6 +78,7 @@ export function PruebaDePronunciacion({ texto }: { readonly texto: string }) {
 
   return (
     <div className={estilos.prueba}>
+      {children}
       <Boton
         tamano="sm"
         icono="microfono"
