@@ -10,21 +10,28 @@ interface Props {
   readonly apunte: Apunte;
   /** Donde está pintado: de ahí se fotografía un mapa. */
   readonly vista: RefObject<HTMLElement | null>;
-  /** Si se ve la fuente al lado; nada cuando no tiene texto que enseñar. */
-  readonly alLado: boolean | null;
-  readonly ponerAlLado: (alLado: boolean) => void;
+  readonly alLado: LoDeAlLado | null;
+  readonly ponerAlLado: (alLado: LoDeAlLado | null) => void;
+  readonly laFuenteTieneTexto: boolean;
+  /** Nada si no se puede: ya está en inglés, es un esquema o falta la inteligencia. */
+  readonly alLeerEnIngles: (() => void) | null;
+  readonly pasandoAIngles: boolean;
   readonly alRehacer: (() => void) | null;
   readonly rehaciendo: boolean;
   readonly alCambiar: () => Promise<void>;
   readonly alBorrar: () => unknown;
 }
 
+/** Lo que acompaña al apunte: el texto del que salió o, si está en inglés, su traducción. */
+export type LoDeAlLado = "fuente" | "traduccion";
+
 type Formato = "pdf" | "md" | "svg" | "png";
 
 const NOMBRES: Readonly<Record<Formato, string>> = { pdf: "PDF", md: "Markdown", svg: "SVG", png: "PNG" };
 
-export function AccionesDelApunte({ apunte, vista, alLado, ponerAlLado, alCambiar, alBorrar, ...rehacer }: Props) {
-  const { id, favorito, formato } = apunte;
+export function AccionesDelApunte({ apunte, vista, alLado, ponerAlLado, alCambiar, alBorrar, ...resto }: Props) {
+  const { id, favorito, formato, idioma } = apunte;
+  const alternar = (cual: LoDeAlLado) => ponerAlLado(alLado === cual ? null : cual);
   const [guardando, ponerGuardando] = useState<Formato | null>(null);
   const [borrando, ponerBorrando] = useState(false);
   const esMapa = formato !== "markdown";
@@ -46,17 +53,27 @@ export function AccionesDelApunte({ apunte, vista, alLado, ponerAlLado, alCambia
 
   return (
     <div className={estilos.acciones}>
-      {rehacer.alRehacer && (
-        <Boton tamano="sm" icono="hoja" cargando={rehacer.rehaciendo} onClick={rehacer.alRehacer}>
+      {resto.alRehacer && (
+        <Boton tamano="sm" icono="hoja" cargando={resto.rehaciendo} onClick={resto.alRehacer}>
           Rehacer los apuntes
+        </Boton>
+      )}
+      {resto.alLeerEnIngles && (
+        <Boton tamano="sm" cargando={resto.pasandoAIngles} onClick={resto.alLeerEnIngles}>
+          Leerlo en inglés
         </Boton>
       )}
       <Boton tamano="sm" activo={favorito} onClick={() => void marcar()}>
         Favorito
       </Boton>
-      {alLado !== null && (
-        <Boton tamano="sm" activo={alLado} onClick={() => ponerAlLado(!alLado)}>
-          {alLado ? "Quitar la fuente de al lado" : "Ver la fuente al lado"}
+      {resto.laFuenteTieneTexto && (
+        <Boton tamano="sm" activo={alLado === "fuente"} onClick={() => alternar("fuente")}>
+          {alLado === "fuente" ? "Quitar la fuente de al lado" : "Ver la fuente al lado"}
+        </Boton>
+      )}
+      {idioma === "en" && (
+        <Boton tamano="sm" activo={alLado === "traduccion"} onClick={() => alternar("traduccion")}>
+          {alLado === "traduccion" ? "Quitar la traducción" : "Ver la traducción al lado"}
         </Boton>
       )}
       {(esMapa ? (["pdf", "md", "svg", "png"] as const) : (["pdf", "md"] as const)).map((como) => (

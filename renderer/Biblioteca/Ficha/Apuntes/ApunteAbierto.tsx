@@ -2,14 +2,16 @@ import { useCallback, useEffect, useEffectEvent, useRef, useState } from "react"
 import type { Apunte, FilaDeApunte, ResultadoDeEsquema } from "../../../../bridge/contrato/apuntes.ts";
 import type { DetalleDeFuente } from "../../../../bridge/contrato/fuentes.ts";
 import { Boton, EstadoDeCarga, Losa, usarLectura } from "../../../kit/index.ts";
+import { AvisoDeModoDegradado } from "../../../piezas/index.ts";
 import { abrirLoNuevo, type Redaccion, seEstaEscribiendo, usarRedaccion } from "../../../piezas/redaccion/index.ts";
 import { orvela } from "../../../puente.ts";
-import { AccionesDelApunte } from "./AccionesDelApunte.tsx";
+import { AccionesDelApunte, type LoDeAlLado } from "./AccionesDelApunte.tsx";
 import estilos from "./apuntes.module.css";
 import { ComoVa, Recado } from "./ComoVa.tsx";
 import { ComoVanLosApuntes } from "./ComoVanLosApuntes.tsx";
 import { avisoDeEsquemaBarato, avisoDeEsquemaViejo, decirRecorte, describirAutoria } from "./frasesDeApuntes.ts";
 import { HerramientasDelApunte } from "./Herramientas/HerramientasDelApunte.tsx";
+import { usarLecturaEnIngles } from "./usarLecturaEnIngles.ts";
 import { PedirEsquema } from "./PedirEsquema.tsx";
 import { usarCitaPedida } from "./usarCitaPedida.ts";
 import { VistaDelApunte } from "./VistaDelApunte.tsx";
@@ -73,9 +75,13 @@ interface PropsDeContenido extends Omit<Props, "apunteId"> {
 function Contenido({ apunte, fuente, alCambiar, ...panel }: PropsDeContenido) {
   const { lista, redaccion, recado, recargar, abrir, alRehacer, alVolver } = panel;
   const esquema = usarRedaccion("esquema", apunte);
-  const [alLado, ponerAlLado] = useState(false);
+  const [alLado, ponerAlLado] = useState<LoDeAlLado | null>(null);
   const vista = usarCitaPedida();
   const esResumen = apunte.tipo === "resumen";
+  const lectura = usarLecturaEnIngles(apunte, (escrito, suRecado) => {
+    void recargar();
+    abrirLoNuevo(lectura.redaccion, () => abrir(escrito, suRecado));
+  });
 
   const dibujado = esquema?.resultado ?? null;
   const alDibujarse = useEffectEvent(({ id, degradado }: ResultadoDeEsquema) => {
@@ -100,8 +106,11 @@ function Contenido({ apunte, fuente, alCambiar, ...panel }: PropsDeContenido) {
       <AccionesDelApunte
         apunte={apunte}
         vista={vista}
-        alLado={fuente.texto_bruto ? alLado : null}
+        alLado={alLado}
         ponerAlLado={ponerAlLado}
+        laFuenteTieneTexto={Boolean(fuente.texto_bruto)}
+        alLeerEnIngles={lectura.pedir}
+        pasandoAIngles={seEstaEscribiendo(lectura.redaccion)}
         alRehacer={esResumen ? alRehacer : null}
         rehaciendo={seEstaEscribiendo(redaccion)}
         alCambiar={alCambiar}
@@ -112,12 +121,19 @@ function Contenido({ apunte, fuente, alCambiar, ...panel }: PropsDeContenido) {
       />
       {(esResumen || !redaccion?.resultado) && <ComoVanLosApuntes redaccion={redaccion} />}
       <ComoVa redaccion={esquema} mientras="Dibujando el esquema. No cierres ORVELA mientras tanto." />
+      <ComoVa
+        redaccion={lectura.redaccion}
+        mientras="Reescribiendo el apunte en inglés a tu nivel. Tarda lo que tarda un apunte largo. No cierres ORVELA mientras tanto."
+      />
+      {lectura.pedir && (
+        <AvisoDeModoDegradado funcion="lectura_graduada" refresco={seEstaEscribiendo(lectura.redaccion)} />
+      )}
       {recado && (
-        <Recado tono="aviso" irAAjustes>
+        <Recado tono="aviso" irAAjustes={recado === avisoDeEsquemaBarato}>
           {recado}
         </Recado>
       )}
-      {esResumen && <PedirEsquema apunte={apunte} dibujando={seEstaEscribiendo(esquema)} />}
+      {esResumen && apunte.idioma === "es" && <PedirEsquema apunte={apunte} dibujando={seEstaEscribiendo(esquema)} />}
       {esquemaViejo && <p className={estilos.aviso}>{esquemaViejo}</p>}
       {anterior !== null && (
         <div className={estilos.renglon}>

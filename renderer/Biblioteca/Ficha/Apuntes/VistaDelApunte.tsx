@@ -5,14 +5,16 @@ import { usarLectura } from "../../../kit/index.ts";
 import { ReproductorDeClase, usarSaltos } from "../../../piezas/clase/index.ts";
 import { Diagrama } from "../../../piezas/diagrama/index.ts";
 import { orvela } from "../../../puente.ts";
+import { DocumentoAlLado } from "../AlLado/DocumentoAlLado.tsx";
 import { ApunteYFuente } from "../ApunteYFuente.tsx";
 import { LecturaLarga } from "../LecturaLarga.tsx";
+import type { LoDeAlLado } from "./AccionesDelApunte.tsx";
 import estilos from "./apuntes.module.css";
 
 interface Props {
   readonly apunte: Apunte;
   readonly fuente: DetalleDeFuente;
-  readonly alLado: boolean;
+  readonly alLado: LoDeAlLado | null;
   readonly ref: Ref<HTMLDivElement>;
 }
 
@@ -27,7 +29,9 @@ export function VistaDelApunte({ apunte, fuente, alLado, ref }: Props) {
       {direccion && <ReproductorDeClase key={direccion} direccion={direccion} salto={salto} />}
       {!direccion && grabacion?.motivo && <p className={estilos.nota}>{grabacion.motivo}</p>}
       <div ref={ref}>
-        {alLado ? (
+        {alLado === "traduccion" ? (
+          <DocumentoAlLado key={apunte.editado_en} apunteId={apunte.id} />
+        ) : alLado === "fuente" ? (
           <ApunteYFuente fuente={fuente} apunteMd={apunte.contenido_md} apunte={lectura} />
         ) : apunte.formato === "markdown" ? (
           <Hoja nombre={apunte.titulo}>{lectura}</Hoja>

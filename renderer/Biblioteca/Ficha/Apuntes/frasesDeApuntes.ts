@@ -4,6 +4,7 @@ import type {
   FilaDeApunte,
   ResultadoDeApuntes,
 } from "../../../../bridge/contrato/apuntes.ts";
+import type { LecturaEnIngles } from "../../../../bridge/contrato/ingles.ts";
 import { formatearMarcaDeTiempo } from "../../../../comun/tiempo/fechas.ts";
 import { describirCoste, formatearCaracteres } from "../../../../comun/texto/numeros.ts";
 
@@ -60,6 +61,18 @@ function decirQueFalta({ partesSinApuntes: titulos, porQueFaltan }: ResultadoDeA
       : `Se han quedado sin apuntes ${titulos.length} partes porque su llamada falló: ${titulos.join(", ")}. Están`;
   const porQue = porQueFaltan ? ` El fallo: ${porQueFaltan}` : "";
   return `${faltan} al final, en «Lo que falta».${porQue} Rehacer los apuntes vuelve a pedir todas las partes; el coste se enseña antes.`;
+}
+
+/** Lo que hay que saber de un apunte recién pasado al inglés. */
+export function decirLaLectura({ nivel, terminos, revision }: LecturaEnIngles): string {
+  const queHacer =
+    terminos.length > 0
+      ? "Los términos técnicos van en negrita: subráyalos y tradúcelos para guardarlos."
+      : "Subraya lo que no entiendas y tradúcelo.";
+  const siSePasa = revision.dentro
+    ? ""
+    : ` La revisión local cree que puede pasar de ${nivel}: ${revision.motivos.join(" ")}`;
+  return `Reescrito a nivel ${nivel}. ${queHacer}${siSePasa}`;
 }
 
 /** Quién escribió un apunte, y cuándo. */
