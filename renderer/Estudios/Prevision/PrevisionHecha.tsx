@@ -93,8 +93,8 @@ function Tema({ tema, ...deLaCita }: PropsDeTema) {
               </div>
             )}
             {porque && <p>{porque}</p>}
-            {citas.map((cita) => (
-              <Cita key={`${cita.fuente_id} ${cita.texto}`} cita={cita} {...deLaCita} />
+            {citas.map((cita, i) => (
+              <Cita key={i} cita={cita} {...deLaCita} />
             ))}
           </li>
         ))}

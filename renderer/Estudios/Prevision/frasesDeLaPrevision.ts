@@ -39,8 +39,9 @@ export function decirDeQueSale(estimacion: EstimacionDePrevision): string {
 
 function decirLoYaPagado(llamadas: number): string {
   if (llamadas === 0) return "";
-  const cuantas = llamadas === 1 ? "una ya se leyó" : `${llamadas} ya se leyeron`;
-  return ` De ellas, ${cuantas} la vez que se cortó, y no se ${llamadas === 1 ? "vuelve" : "vuelven"} a pagar.`;
+  return llamadas === 1
+    ? " De ellas, una ya se leyó la vez que se cortó, y no se vuelve a pagar."
+    : ` De ellas, ${llamadas} ya se leyeron la vez que se cortó, y no se vuelven a pagar.`;
 }
 
 /** Nada si cabe todo. */
