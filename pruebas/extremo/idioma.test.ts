@@ -40,3 +40,13 @@ test("la prueba de nivel se hace con el teclado, y un corte de luz no se lleva l
   await orvela.pagina.getByRole("img", { name: "Tu nivel ha ido de B1 a B1 en 1 punto" }).waitFor();
   expect(await orvela.puente.ingles.nivel()).toMatchObject({ medido: "B1", pruebaEnCurso: null });
 });
+
+test("cuánto inglés se elige con las flechas, y se queda puesto", async () => {
+  const { pagina } = orvela;
+  await pagina.getByRole("radio", { name: "Bilingüe suave" }).focus();
+  for (const modo of ["Español", "English", "Bilingüe real"]) {
+    await pagina.keyboard.press("ArrowUp");
+    await pagina.getByRole("radio", { name: modo, checked: true }).and(pagina.locator(":focus")).waitFor();
+  }
+  expect(await orvela.puente.ingles.estado()).toMatchObject({ modo: "bilingue_real" });
+});

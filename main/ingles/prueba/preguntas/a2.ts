@@ -50,7 +50,8 @@ export const A2: PreguntasDeUnNivel = {
       enunciado: "What does the writer want?",
       opciones: ["A bigger jacket", "A cheaper jacket", "A warmer jacket", "A blue jacket"],
       correcta: 0,
-      porque: "Le queda pequeño, “it is too small for me”, y lo quiere cambiar: busca uno más grande, “bigger”.",
+      porque:
+        "La chaqueta le queda pequeña, “it is too small for me”, y la quiere cambiar: busca una más grande, “bigger”.",
     },
     {
       texto:
