@@ -50,6 +50,7 @@ export function BancoAbierto({ lotes, filtro, alFiltrar, asignaturaFija, alCambi
           key={asignatura.id}
           asignatura={asignatura}
           cambios={tocadas + lotes}
+          nivel={asignaturaFija === null ? 4 : 3}
           alCambiar={alTocarUna}
         />
       )}

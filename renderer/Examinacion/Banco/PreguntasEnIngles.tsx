@@ -21,6 +21,8 @@ interface Props {
   readonly asignatura: Asignatura;
   /** Crece cada vez que se toca el banco: puede haber otras que pasar al inglés. */
   readonly cambios: number;
+  /** El del título: el banco está dentro de otra losa o en una pestaña. */
+  readonly nivel: 3 | 4;
   readonly alCambiar: () => void;
 }
 
@@ -28,7 +30,7 @@ const FUNCIONES = ["preguntas_en_ingles"] as const;
 const CUANTAS = ["5", "10", "20"].map((valor) => ({ valor, titulo: valor }));
 
 /** Las preguntas de una asignatura que se pueden contestar en inglés, y cómo tener más. */
-export function PreguntasEnIngles({ asignatura, cambios, alCambiar }: Props) {
+export function PreguntasEnIngles({ asignatura, cambios, nivel, alCambiar }: Props) {
   const { id, nombre } = asignatura;
   const leer = useCallback(() => orvela.preguntas.ingles(id), [id]);
   const { datos, fallo, recargar } = usarLectura(leer);
@@ -47,13 +49,14 @@ export function PreguntasEnIngles({ asignatura, cambios, alCambiar }: Props) {
     );
 
   const panel = useId();
+  const Titulo = `h${nivel}` as const;
   const apartadas = datos ? datos.porEncima + datos.porEncimaDelNivelActual : 0;
   usarAlAcabar(apartadas > 0, () => recogerElFoco(document.getElementById(panel)));
   if (fallo === null && (!datos || datos.sinVersion + datos.enUso + apartadas === 0)) return null;
   const comun = { inteligencia, escribiendo, datos, alPedir: escribir };
   return (
     <section id={panel} tabIndex={-1} data-foco-tecnico aria-labelledby={`${panel}-titulo`} className={estilos.panel}>
-      <h4 id={`${panel}-titulo`}>En inglés</h4>
+      <Titulo id={`${panel}-titulo`}>En inglés</Titulo>
       {fallo !== null && <NoSeHaLeido fallo={fallo} alReintentar={recargar} />}
       {datos && (
         <>
