@@ -118,7 +118,6 @@ export const DE_MOMENTO: {
     "conexiones-caidas": "llega",
     "historial-de-conversaciones": "llega",
     "borrar-todo": "llega",
-    "volver-atras": "llega",
     "copia-con-ficheros": "llega",
     "copia-cifrada": "llega",
     "ajustes-estudio": "llega",

@@ -73,7 +73,9 @@ const SOBRAN_AL_ABRIR = [PREFIJO_PARA_FUERA, PREFIJO_DE_ABIERTA];
 
 /** Lo que dejó un programa que se cerró copiando. Al abrir tampoco queda nadie que espere las que usaba él. */
 export function borrarCopiasAMedias(carpeta: string, { alAbrir = false } = {}): void {
-  if (alAbrir) borrar(rutaDeLaBaseNueva(), "no se ha podido borrar la base que se preparaba para restaurarla");
+  for (const cola of alAbrir ? ["", "-journal"] : []) {
+    borrar(rutaDeLaBaseNueva() + cola, "no se ha podido borrar la base que se preparaba para restaurarla");
+  }
   for (const nombre of listar(join(carpeta, "copias"))) {
     const ruta = join(carpeta, "copias", nombre);
     const aMedias = A_MEDIAS.test(nombre) && !copiasEnCurso.has(ruta.replace(A_MEDIAS, ""));

@@ -21,6 +21,7 @@ import { CandadoDelDiarioEnAjustes } from "./Privacidad/CandadoDelDiarioEnAjuste
 import { LoQueElDiarioNoHace } from "./Privacidad/LoQueElDiarioNoHace.tsx";
 import { PinDeLaAplicacion } from "./Privacidad/PinDeLaAplicacion.tsx";
 import { QueSaleAInternet } from "./Privacidad/QueSaleAInternet.tsx";
+import { VolverAtras } from "./Privacidad/VolverAtras.tsx";
 import { Actualizaciones } from "./Sistema/Actualizaciones.tsx";
 import { ColaDeTrabajos } from "./Sistema/ColaDeTrabajos.tsx";
 import { Diagnostico } from "./Sistema/Diagnostico.tsx";
@@ -56,7 +57,7 @@ const PANELES: Readonly<Partial<Record<PestanaDeAjustes, Panel>>> = {
   estudio: { icono: "repaso", losas: [CursoDeEjemplo] },
   privacidad: {
     icono: "candado",
-    losas: [PinDeLaAplicacion, CandadoDelDiarioEnAjustes, LoQueElDiarioNoHace, QueSaleAInternet],
+    losas: [PinDeLaAplicacion, CandadoDelDiarioEnAjustes, LoQueElDiarioNoHace, QueSaleAInternet, VolverAtras],
   },
   conexiones: { icono: "nube", losas: [VozEnAjustes, AvisosEnAjustes] },
   inteligencia: { icono: "orvela", losas: [PestanaInteligencia, CalidadDeLasPreguntas] },

@@ -533,8 +533,8 @@ export const ajustes: TextosDeAyuda<"ajustes"> = {
     que: "Devuelve tus datos a como estaban en una copia de seguridad. Antes de tocar nada ves de cuándo es y qué trae dentro.",
     como: [
       "Elige una copia de la lista, o «Buscar una copia en el ordenador» si la has bajado de tu Drive.",
-      "Pulsa «Mirar qué trae».",
-      "Si es la que buscas, «Restaurar esta copia». El programa se reinicia.",
+      "Mira qué trae. Si está cifrada, te pide antes su frase.",
+      "Si es la que buscas, «Volver a esta copia» y «Restaurar esta copia». El programa se reinicia.",
     ],
     porque:
       "Restaurar sustituye todo lo que tienes ahora, y por eso lo de ahora se guarda antes: si te equivocas de copia, también se deshace. Para recuperar una sola cosa, mira primero en la papelera.",

@@ -96,7 +96,12 @@ async function descomprimir(origen: string | Buffer, tamano: number, abierta: st
     }
   }
   try {
-    await pipeline(entrada, createGunzip(), sinPasarse, createWriteStream(abierta, { mode: 0o600 }));
+    await pipeline(
+      entrada,
+      createGunzip({ chunkSize: 1_048_576 }),
+      sinPasarse,
+      createWriteStream(abierta, { mode: 0o600 }),
+    );
   } catch (fallo) {
     if (fallo instanceof ErrorDeUso) throw fallo;
     const delDisco = fallo instanceof Error && "syscall" in fallo && causaAlTrabajar(fallo);

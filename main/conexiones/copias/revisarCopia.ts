@@ -14,7 +14,7 @@ export function revisarCopia(ruta: string): Revision {
     return revisarTablasDeLaCopia(base);
   } catch (fallo) {
     if (fallo instanceof ErrorDeUso) throw fallo;
-    console.error("[copias] no se ha podido leer:", fallo);
+    console.error("[copias] no se ha podido leer:", String(fallo));
     throw new ErrorDeUso("Ese fichero no es una base de datos que ORVELA sepa leer, o está dañado.");
   } finally {
     base?.close();

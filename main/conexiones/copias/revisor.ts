@@ -34,23 +34,26 @@ async function contestar(): Promise<RespuestaDelRevisor> {
 async function trabajar(): Promise<CopiaAbierta | null> {
   if (encargo.que === "preparar") {
     const { copia, nueva, deAqui } = encargo;
-    return siFallaBorrar(nueva, async () => {
+    return enLimpio(nueva, async () => {
       await prepararBase(copia, nueva, deAqui);
       return { base: nueva, clase: "base", revision: revisarCopia(nueva) };
     });
   }
   const { fichero, frase, abierta } = encargo;
-  return siFallaBorrar(abierta, async () => {
+  return enLimpio(abierta, async () => {
     const abierto = await abrirFicheroDeCopia(fichero, frase, abierta);
     return abierto && { ...abierto, revision: revisarCopia(abierto.base) };
   });
 }
 
-async function siFallaBorrar<T>(base: string, hacer: () => Promise<T>): Promise<T> {
+/** No deja nada si falla. Tampoco empieza sobre los restos de otra vez: SQLite los mezclaría con lo nuevo. */
+async function enLimpio<T>(base: string, hacer: () => Promise<T>): Promise<T> {
+  const borrar = () => ["", "-wal", "-shm", "-journal"].forEach((cola) => rmSync(base + cola, { force: true }));
+  borrar();
   try {
     return await hacer();
   } catch (fallo) {
-    for (const cola of ["", "-wal", "-shm", "-journal"]) rmSync(base + cola, { force: true });
+    borrar();
     throw fallo;
   }
 }

@@ -14,6 +14,7 @@ test("un ajuste se encuentra con las palabras de quien lo busca", () => {
     ["pin", "pin-aplicacion"],
     ["que nadie lea mi diario", "candado-diario"],
     ["he borrado algo", "papelera"],
+    ["restaurar una copia", "copias"],
     ["se ha quedado colgado", "cola"],
     ["dónde están mis datos", "diagnostico"],
     ["clave", "proveedor"],

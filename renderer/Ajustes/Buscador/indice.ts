@@ -218,6 +218,21 @@ export const indiceDeAjustes: readonly EntradaDelIndice[] = [
     palabras: ["internet", "privacidad", "mis datos", "quien ve mis apuntes", "que se manda", "nube"],
   },
   {
+    id: "copias",
+    titulo: "Volver atrás",
+    que: "Tus copias de seguridad: ver qué trae cada una y volver a ella.",
+    pestana: "privacidad",
+    ancla: "ajuste-copias",
+    palabras: [
+      "copia de seguridad",
+      "backup",
+      "restaurar una copia",
+      "volver atras",
+      "he perdido mis datos",
+      "ordenador nuevo",
+    ],
+  },
+  {
     id: "voz-escuchar",
     titulo: "Transcribir clases y dictar",
     que: "El programa y el modelo que pasan la voz a texto en este ordenador.",

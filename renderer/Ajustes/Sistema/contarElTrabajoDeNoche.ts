@@ -10,7 +10,7 @@ export function contarElTrabajoDeNoche({ encendido, ultima, fallo, copia }: Esta
       : "Está apagado, en Ajustes → Inteligencia. Mientras lo esté tampoco se hace la copia de seguridad de la semana.",
     contarLaUltima(ultima),
     copia.ultima
-      ? `La última copia de seguridad de este ordenador es del ${formatearFechaCorta(copia.ultima)}.`
+      ? `La última copia de seguridad de este ordenador es del ${formatearFechaCorta(copia.ultima)}, y está en «Volver atrás», en Ajustes → Privacidad.`
       : "Todavía no ha hecho ninguna copia de seguridad en este ordenador.",
     copia.fallo && `La copia no se pudo hacer: ${copia.fallo}`,
     fallo &&
