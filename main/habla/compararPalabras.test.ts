@@ -8,6 +8,7 @@ test("se dice qué palabras se han oído bien, cuáles no y si se entiende la fr
     ["Hello - world!", "hello world", "Hello:bien world!:bien", "", true],
     ["the cat", "the the cat", "the:bien cat:bien", "the", true],
     ["Hi", "", "Hi:faltó", "", false],
+    ["Don’t go", "don't go", "Don’t:bien go:bien", "", true],
     ["¿?", "hello", "", "hello", false],
   ];
   for (const [esperado, oido, palabras, sobrantes, seEntiende] of casos) {

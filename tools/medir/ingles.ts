@@ -2,9 +2,10 @@ import { mkdtempSync, rmSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { nivelDelTexto } from "../../comun/ingles/nivelDelTexto.ts";
-import { abrirBase, cerrarBase, consultarUna, ejecutar } from "../../main/datos/index.ts";
+import { abrirBase, cerrarBase, consultarTodas, consultarUna, ejecutar } from "../../main/datos/index.ts";
 import { datosDeNivel } from "../../main/ingles/nivel/datosDeNivel.ts";
 import { haceDias } from "../../main/ingles/nivel/historialDeNivel.ts";
+import { listarVocabulario } from "../../main/ingles/palabras/vocabulario.ts";
 import { cronometrarVarias, type Medida } from "./medida.ts";
 
 const FRASE = "The heart has four chambers, and it has been pumping blood since you were born. ";
@@ -26,11 +27,11 @@ export async function* medir(): AsyncGenerator<Medida> {
     const valor = cronometrarVarias(() => nivelDelTexto(largo, "B1"));
     yield { que, valor, referencia: cronometrarVarias(diezCortos), unidad: "ms" };
   }
-  yield medirLaRevision();
+  yield* medirAnosDePalabras();
 }
 
-/** Años de repasar palabras: 400.000 respuestas, frente a sólo contar las de la ventana. */
-function medirLaRevision(): Medida {
+/** Años de repasar palabras: 5000, con sus tarjetas y 400.000 respuestas. */
+function* medirAnosDePalabras(): Generator<Medida> {
   const carpeta = mkdtempSync(join(tmpdir(), "orvela-medir-"));
   const { log } = console;
   console.log = () => {}; // la base cuenta cómo se crea, y aquí sólo salen cifras
@@ -49,7 +50,19 @@ function medirLaRevision(): Medida {
     const contar = () =>
       consultarUna("SELECT count(valoracion) FROM repasos WHERE creado_en >= ?", haceDias(ahora, 90));
     const valor = cronometrarVarias(() => datosDeNivel("B1", ahora));
-    return { que: "revisar el nivel de inglés", valor, referencia: cronometrarVarias(contar), unidad: "ms" };
+    yield { que: "revisar el nivel de inglés", valor, referencia: cronometrarVarias(contar), unidad: "ms" };
+
+    ejecutar(`${numeros(20_000)} INSERT INTO tarjetas (anverso, reverso, familia, vocabulario_id)
+      SELECT 'a', 'b', 'vocabulario', 1 + i % 5000 FROM n`);
+    const sinTarjetas = () => consultarTodas("SELECT * FROM vocabulario ORDER BY creado_en DESC, id DESC LIMIT 300");
+    const conTarjetas = cronometrarVarias(() => listarVocabulario());
+    const referencia = cronometrarVarias(sinTarjetas);
+    yield {
+      que: "listar las palabras guardadas, frente a no mirar sus tarjetas",
+      valor: conTarjetas,
+      referencia,
+      unidad: "ms",
+    };
   } finally {
     cerrarBase();
     rmSync(carpeta, { recursive: true, force: true });

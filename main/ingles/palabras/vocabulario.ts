@@ -95,15 +95,19 @@ export function listarVocabulario(filtro: FiltroConLimite = {}): Palabra[] {
   const { asignaturaId = null, tipo = null, texto, limite = PALABRAS_POR_DEFECTO } = filtro;
   const buscado = texto?.trim().toLowerCase();
   return consultarTodas<Palabra>(
-    `SELECT v.*, a.nombre AS asignatura_nombre, COALESCE(t.cuantas, 0) AS tarjetas, t.vence_en
-     FROM vocabulario v LEFT JOIN asignaturas a ON a.id = v.asignatura_id
+    `WITH lista AS MATERIALIZED (
+       SELECT * FROM vocabulario
+       WHERE activo = 1 AND (@asignaturaId IS NULL OR asignatura_id = @asignaturaId) AND (@tipo IS NULL OR tipo = @tipo)
+         AND (@parecido IS NULL OR lower(termino_en) LIKE @parecido OR lower(termino_es) LIKE @parecido)
+       ORDER BY creado_en DESC, id DESC LIMIT @limite
+     )
+     SELECT v.*, a.nombre AS asignatura_nombre, COALESCE(t.cuantas, 0) AS tarjetas, t.vence_en
+     FROM lista v LEFT JOIN asignaturas a ON a.id = v.asignatura_id
      LEFT JOIN (
        SELECT vocabulario_id, COUNT(*) AS cuantas, MIN(vence_en) FILTER (WHERE suspendida = 0) AS vence_en
-       FROM tarjetas WHERE familia = 'vocabulario' AND archivada_en IS NULL GROUP BY vocabulario_id
+       FROM tarjetas WHERE vocabulario_id IN (SELECT id FROM lista) AND archivada_en IS NULL GROUP BY vocabulario_id
      ) t ON t.vocabulario_id = v.id
-     WHERE v.activo = 1 AND (@asignaturaId IS NULL OR v.asignatura_id = @asignaturaId) AND (@tipo IS NULL OR v.tipo = @tipo)
-       AND (@parecido IS NULL OR lower(v.termino_en) LIKE @parecido OR lower(v.termino_es) LIKE @parecido)
-     ORDER BY v.creado_en DESC, v.id DESC LIMIT @limite`,
+     ORDER BY v.creado_en DESC, v.id DESC`,
     {
       asignaturaId,
       tipo,
