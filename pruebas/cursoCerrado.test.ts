@@ -266,6 +266,14 @@ const CAMBIAN: Readonly<Record<string, readonly [pedir: () => Promise<unknown>, 
   ],
   "modelos:editar": [() => orvela.modelos.editar({ id: cerrado.modelo, nombre: "Otro" }), MODELO_AJENO],
   "modelos:borrar": [() => orvela.modelos.borrar(cerrado.modelo), MODELO_AJENO],
+  "feynman:estimar-en-ingles": [
+    () => orvela.feynman.estimarEnIngles({ tema_id: cerrado.tema, transcripcion: "It…" }),
+    "Ese tema no es de este curso.",
+  ],
+  "feynman:evaluar-en-ingles": [
+    () => orvela.feynman.evaluarEnIngles({ tema_id: cerrado.tema, transcripcion: "It…" }),
+    "Ese tema no es de este curso.",
+  ],
   "feynman:borrar": [() => orvela.feynman.borrar(cerrado.explicacion), "Esa sesión no es de este curso."],
 };
 

@@ -1,5 +1,5 @@
 import type { NivelMcer } from "../../comun/idioma.ts";
-import { canal, porConstruir } from "../canal.ts";
+import { canal } from "../canal.ts";
 import {
   conDefecto,
   exigirEntero,
@@ -100,15 +100,12 @@ export const feynman = {
   evaluar: canal<(explicacion: Explicacion) => SesionFeynman>("feynman:evaluar", leerExplicacion),
   borrar: canal<(sesion: number) => void>("feynman:borrar", exigirSesion),
   /** En céntimos. */
-  estimarEnIngles: porConstruir<
+  estimarEnIngles: canal<
     (explicacion: Pick<Explicacion, "tema_id" | "transcripcion">) => {
       readonly traduccion: number;
       readonly evaluacion: number;
       readonly total: number;
     }
   >("feynman:estimar-en-ingles", leerFicha("Explicación", LO_EXPLICADO)),
-  evaluarEnIngles: porConstruir<(explicacion: Explicacion) => SesionFeynman>(
-    "feynman:evaluar-en-ingles",
-    leerExplicacion,
-  ),
+  evaluarEnIngles: canal<(explicacion: Explicacion) => SesionFeynman>("feynman:evaluar-en-ingles", leerExplicacion),
 };

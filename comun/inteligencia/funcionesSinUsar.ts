@@ -6,7 +6,6 @@ export const FUNCIONES_SIN_USAR: ReadonlySet<FuncionIa> = new Set<FuncionIa>([
   "etiquetar",
   "ocr_imagen",
   "generar_mapa_conceptual",
-  "feynman_en_ingles",
   "verbos_explicar",
   "verbos_corregir_texto",
   "verbos_huecos",

@@ -16,7 +16,7 @@ import { borrarHistorial, cuantoSeBorra } from "./conversaciones/historial.ts";
 import { listarConversaciones } from "./conversaciones/listarConversaciones.ts";
 import { mensajesDeConversacion } from "./conversaciones/mensajes.ts";
 import { exigirDiarioAbierto } from "../diario/index.ts";
-import { estimarLoQueCuesta, explicarTema } from "./feynman/explicarTema.ts";
+import { estimarEnIngles, estimarLoQueCuesta, explicarTema } from "./feynman/explicarTema.ts";
 import { borrarFeynman, feynmanPorId, listarFeynman, ultimoFeynman } from "./feynman/sesionesFeynman.ts";
 import { confirmarPropuesta, descartarPropuesta, propuestasDe } from "./herramientas/propuestas.ts";
 import { apuntarEnMarcha, contestandoEn, esperarRespuesta } from "./turno/enMarcha.ts";
@@ -80,6 +80,8 @@ function registrarFeynman(): void {
   );
   registrarCanal(feynman.estimar, (_emisor, tema) => estimarLoQueCuesta(tema));
   registrarCanal(feynman.evaluar, (_emisor, explicacion) => explicarTema(explicacion), exigirCursoActivo);
+  registrarCanal(feynman.estimarEnIngles, (_emisor, explicacion) => estimarEnIngles(explicacion));
+  registrarCanal(feynman.evaluarEnIngles, (_emisor, explicacion) => explicarTema(explicacion, "en"), exigirCursoActivo);
   registrarCanal(feynman.borrar, (_emisor, id) =>
     enElCurso((curso) => {
       const sesion = feynmanPorId(id);

@@ -3,6 +3,8 @@ import { iaDePrueba } from "../../../pruebas/iaDePrueba.ts";
 import { nucleoDePrueba } from "../../../pruebas/nucleoDePrueba.ts";
 import { crearApunte, crearFuente, guardarTextoDeFuente } from "../../biblioteca/index.ts";
 import { partirEnBloques, repartirBloques } from "./bloques.ts";
+import { INSTRUCCIONES_AL_LADO } from "./instrucciones.ts";
+import { leerParrafosTraducidos } from "./traducirAlLado.ts";
 
 const orvela = nucleoDePrueba();
 const ia = iaDePrueba();
@@ -131,6 +133,13 @@ test("lo que no se puede poner al lado se dice, y no se paga", async () => {
   ] as const;
   for (const [documento, frase] of imposibles) await expect(orvela.ingles.documento(documento)).rejects.toThrow(frase);
   expect(ia.peticiones).toEqual([]);
+});
+
+test("el ejemplo que se le da al modelo lo entiende quien leerá sus respuestas", () => {
+  expect(leerParrafosTraducidos(INSTRUCCIONES_AL_LADO)).toEqual([
+    { n: 7, es: "## El corazón" },
+    { n: 8, es: "El corazón tiene cuatro cavidades." },
+  ]);
 });
 
 test("una respuesta cortada o sin forma se rechaza con su frase", async () => {

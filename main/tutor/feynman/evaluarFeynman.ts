@@ -12,11 +12,12 @@ import {
   type PeticionIa,
   textoRecortado,
 } from "../../ia/index.ts";
+import type { ErrorDeIngles } from "../../ingles/index.ts";
 import { INSTRUCCIONES_FEYNMAN } from "./instrucciones.ts";
 
 const PALABRAS_MINIMAS = 40;
-const LARGO_DEL_MATERIAL = 30_000;
-const LARGO_DE_LO_EXPLICADO = 20_000;
+export const LARGO_DEL_MATERIAL = 30_000;
+export const LARGO_DE_LO_EXPLICADO = 20_000;
 
 export interface LoExplicado {
   readonly tema: string;
@@ -29,19 +30,35 @@ type Valoracion = Pick<
   SesionFeynman,
   "nota" | "cobertura" | "huecos" | "errores" | "claridad" | "profundidad" | "repregunta"
 >;
-export type EvaluacionFeynman = Valoracion & Pick<SesionFeynman, "coste_centimos" | "degradado">;
 
-export async function evaluarFeynman({ tema, transcripcion, material }: LoExplicado): Promise<EvaluacionFeynman> {
+/** Una explicación ya medida. */
+export interface LoEvaluado extends Pick<SesionFeynman, "idioma_nota"> {
+  readonly evaluacion: Valoracion & Pick<SesionFeynman, "coste_centimos" | "degradado">;
+  /** Lo que se ha medido: de una explicación en inglés, su traducción. */
+  readonly enEspanol: string;
+  readonly erroresDeIngles: readonly ErrorDeIngles[];
+}
+
+/** Se cuentan las que se han dicho: una versión traducida puede tener menos. */
+export function exigirBastantesPalabras(transcripcion: string): void {
   const palabras = contarPalabras(transcripcion);
   if (palabras < PALABRAS_MINIMAS) {
     throw new ErrorDeUso(
       `Eso son ${palabras} palabras y hacen falta al menos ${PALABRAS_MINIMAS} para poder evaluarlo. Cuéntalo como se lo contarías a alguien que no sabe nada del tema.`,
     );
   }
-  const respuesta = await llamarIa(prepararPeticion({ tema, transcripcion, material }));
+}
+
+export async function evaluarFeynman(explicado: LoExplicado): Promise<LoEvaluado> {
+  const respuesta = await llamarIa(prepararPeticion(explicado));
   exigirRespuestaEntera(respuesta);
   const { costeCentimos: coste_centimos, degradado } = respuesta;
-  return { ...leerValoracion(respuesta.texto), coste_centimos, degradado };
+  return {
+    evaluacion: { ...leerValoracion(respuesta.texto), coste_centimos, degradado },
+    enEspanol: explicado.transcripcion,
+    idioma_nota: null,
+    erroresDeIngles: [],
+  };
 }
 
 /** Lo que se manda. Sirve también para saber antes lo que va a costar. */

@@ -12,8 +12,10 @@ import {
 } from "../../cursos/index.ts";
 import { enTransaccionDeLaBase } from "../../datos/index.ts";
 import { estimarCoste } from "../../ia/index.ts";
+import { apuntarErroresDeIngles } from "../../ingles/index.ts";
 import { coberturaPorSecciones } from "./coberturaPorSecciones.ts";
-import { evaluarFeynman, prepararPeticion } from "./evaluarFeynman.ts";
+import { costeFeynmanEnIngles, evaluarFeynmanEnIngles } from "./evaluarEnIngles.ts";
+import { evaluarFeynman, exigirBastantesPalabras, prepararPeticion } from "./evaluarFeynman.ts";
 import { feynmanPorId, guardarFeynman } from "./sesionesFeynman.ts";
 
 interface LoQueSeExplica {
@@ -24,17 +26,25 @@ interface LoQueSeExplica {
 }
 
 /** Evalúa una explicación contra los apuntes de su tema, y la guarda. */
-export async function explicarTema(explicacion: Explicacion): Promise<SesionFeynman> {
+export async function explicarTema(
+  explicacion: Explicacion,
+  idioma: SesionFeynman["idioma"] = "es",
+): Promise<SesionFeynman> {
   const { transcripcion, duracion_seg = null } = explicacion;
   const que = exigirLoQueSeExplica(explicacion, exigirCursoActivo());
+  exigirBastantesPalabras(transcripcion);
   const siguenAhi = losQueSiguenAhi(que);
   const material = materialDe(que.tema_id);
-  const evaluacion = await evaluarFeynman({ tema: que.tema_titulo, transcripcion, material });
-  const cobertura_secciones = await coberturaPorSecciones({ material, transcripcion, cobertura: evaluacion.cobertura });
+  const explicado = { tema: que.tema_titulo, transcripcion, material };
+  const evaluar = idioma === "en" ? evaluarFeynmanEnIngles : evaluarFeynman;
+  const { evaluacion, enEspanol, idioma_nota, erroresDeIngles } = await evaluar(explicado);
+  const { cobertura } = evaluacion;
+  const cobertura_secciones = await coberturaPorSecciones({ material, transcripcion: enEspanol, cobertura });
   return enTransaccionDeLaBase(() => {
     const enlaces = siguenAhi();
     const sesion = { ...que, ...enlaces, transcripcion, duracion_seg, ...evaluacion, cobertura_secciones };
-    const id = guardarFeynman(sesion);
+    const id = guardarFeynman({ ...sesion, idioma, idioma_nota });
+    apuntarErroresDeIngles(erroresDeIngles, "feynman");
     if (duracion_seg) apuntarElRato(enlaces, duracion_seg);
     return feynmanPorId(id)!;
   });
@@ -44,6 +54,11 @@ export async function explicarTema(explicacion: Explicacion): Promise<SesionFeyn
 export function estimarLoQueCuesta(tema: number | null): number {
   const { tema_id, tema_titulo } = exigirLoQueSeExplica({ transcripcion: "", tema_id: tema }, exigirCursoActivo());
   return estimarCoste(prepararPeticion({ tema: tema_titulo, transcripcion: "", material: materialDe(tema_id) }));
+}
+
+export function estimarEnIngles(explicacion: Pick<Explicacion, "tema_id" | "transcripcion">) {
+  const { tema_id } = exigirLoQueSeExplica(explicacion, exigirCursoActivo());
+  return costeFeynmanEnIngles(explicacion.transcripcion, materialDe(tema_id));
 }
 
 /** Lo que se haya borrado mientras se explicaba no impide evaluarlo: de un tema queda su título. */

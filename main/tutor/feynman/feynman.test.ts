@@ -115,3 +115,69 @@ test("un apartado se toca con sus palabras propias, no con las que salen en todo
   expect(await mirar("célula", [], "# Uno\ncélula\n# Dos\ncélula")).toEqual(["no-se-puede-decir", "no-se-puede-decir"]);
   expect(await mirar("célula", [], "# Uno\ncélula")).toBeUndefined();
 });
+
+const EN_INGLES = `The membrane are a wall of the cell. ${"It is thin and it has two parts. ".repeat(5)}`.trim();
+const traduccion = (cambios = {}) =>
+  JSON.stringify({
+    version_es: "La membrana es una bicapa.",
+    comentario: "Se entiende.",
+    errores: [
+      { dijo: "x" },
+      {
+        dijo: "The membrane are",
+        mejor: "The membrane is",
+        porque: "Es una sola.",
+        patron: "concordancia",
+        titulo: "El verbo con una sola cosa",
+      },
+      { dijo: "a", mejor: "Were it not for the membrane, the cell would die.", patron: "condicional" },
+    ],
+    dudosas: ["two parts", 3, " "],
+    ...cambios,
+  });
+
+test("lo explicado en inglés se evalúa por lo que se sabe, y los fallos de inglés van aparte", async () => {
+  const explicacion = { tema_id: mitosis, transcripcion: EN_INGLES };
+  const estimado = await orvela.feynman.estimarEnIngles(explicacion);
+  expect(estimado.traduccion).toBeGreaterThan(0);
+  expect(estimado.total).toBeCloseTo(estimado.traduccion + estimado.evaluacion);
+
+  const usage = { input_tokens: 1000, output_tokens: 1000 };
+  ia.contesta({ content: traduccion(), usage }).contesta({ content: evaluacion(), usage });
+  const sesion = await orvela.feynman.evaluarEnIngles(explicacion);
+  expect(sesion).toMatchObject({ transcripcion: EN_INGLES, nota: 7.5, idioma: "en" });
+  expect(sesion.idioma_nota).toMatchObject({
+    version_es: "La membrana es una bicapa.",
+    techo: "B2",
+    dudosas: ["two parts"],
+    errores: [
+      { mejor: "The membrane is", porEncima: false },
+      { dijo: "a", porEncima: true },
+    ],
+  });
+  expect(sesion.coste_centimos).toBeGreaterThan(sesion.idioma_nota!.coste_traduccion);
+  expect(sesion.cobertura_secciones).toMatchObject({ tocadas: 1 });
+  expect(ia.peticiones[1]!.texto).toContain("LO QUE HA EXPLICADO:\nLa membrana es una bicapa.");
+  const { errores } = await orvela.ingles.loQueSeResiste();
+  expect(errores.map(({ titulo }) => titulo)).toContain("El verbo con una sola cosa");
+  await orvela.feynman.borrar(sesion.id);
+});
+
+test("una explicación en inglés no se paga para nada, ni dos veces si lo que falla es la nota", async () => {
+  vi.spyOn(console, "error").mockImplementation(() => {});
+  const evaluar = (transcripcion = EN_INGLES) => orvela.feynman.evaluarEnIngles({ transcripcion });
+  const antes = await orvela.feynman.sesiones();
+  await expect(evaluar("It is thin. ".repeat(13))).rejects.toThrow("Eso son 39 palabras");
+  expect(ia.peticiones).toEqual([]);
+  for (const mala of ["Sorry, I can't.", traduccion({ version_es: " " }), traduccion({ version_es: EN_INGLES })]) {
+    ia.contesta(mala);
+    await expect(evaluar()).rejects.toThrow("No se ha podido pasar tu explicación al español");
+  }
+  ia.olvidar();
+  ia.contesta(traduccion()).contesta("Muy bien explicado.");
+  await expect(evaluar()).rejects.toThrow("No se ha podido evaluar la explicación.");
+  expect(await orvela.feynman.sesiones()).toEqual(antes);
+  ia.contesta(evaluacion());
+  expect(await evaluar()).toMatchObject({ nota: 7.5, idioma: "en" });
+  expect(ia.peticiones).toHaveLength(3);
+});

@@ -80,7 +80,7 @@ export function ultimoFeynman(tema: number | null, titulo: string): SesionFeynma
   return fila && leerFila(fila);
 }
 
-type SesionNueva = Omit<SesionFeynman, "id" | "creado_en" | "asignatura_nombre" | "idioma" | "idioma_nota">;
+type SesionNueva = Omit<SesionFeynman, "id" | "creado_en" | "asignatura_nombre">;
 
 export const guardarFeynman = (sesion: SesionNueva): number =>
   insertarFila("feynman", {
@@ -88,6 +88,7 @@ export const guardarFeynman = (sesion: SesionNueva): number =>
     cobertura: JSON.stringify(sesion.cobertura),
     huecos: JSON.stringify(sesion.huecos),
     errores: JSON.stringify(sesion.errores),
+    idioma_nota: sesion.idioma_nota && JSON.stringify(sesion.idioma_nota),
     cobertura_secciones: sesion.cobertura_secciones && JSON.stringify(sesion.cobertura_secciones),
   });
 

@@ -5,6 +5,8 @@ import { leerRespuestaBilingue } from "../../../comun/texto/respuestaBilingue.ts
 import { escribirAjuste } from "../../datos/index.ts";
 import { INSTRUCCIONES_FEYNMAN } from "../feynman/instrucciones.ts";
 import { leerValoracion } from "../feynman/evaluarFeynman.ts";
+import { INSTRUCCIONES_FEYNMAN_EN_INGLES } from "../feynman/instruccionesEnIngles.ts";
+import { leerTraduccionDeFeynman } from "../feynman/traducirExplicacion.ts";
 import { CONSULTAS } from "../herramientas/consultar.ts";
 import { CREACIONES } from "../herramientas/crear.ts";
 import { HERRAMIENTAS_TUTOR } from "../herramientas/declaraciones.ts";
@@ -30,6 +32,10 @@ test("los ejemplos que se le dan al modelo los entiende quien leerá sus respues
   const { nota, cobertura, huecos, errores, claridad, profundidad, repregunta } = leerValoracion(INSTRUCCIONES_FEYNMAN);
   expect([nota, cobertura.length, huecos.length, errores.length]).toEqual([3.5, 2, 3, 1]);
   expect([claridad, profundidad, repregunta]).not.toContain("");
+  expect(leerTraduccionDeFeynman(INSTRUCCIONES_FEYNMAN_EN_INGLES)).toMatchObject({
+    version_es: expect.stringContaining("cuatro cavidades"),
+    errores: [{ mejor: "The heart has four chambers", patron: "tercera_persona_s" }],
+  });
 });
 
 test("lo que se hace si alguien no puede más va siempre, también con unas instrucciones propias", () => {

@@ -9,7 +9,13 @@ import { AccionesDelApunte, type LoDeAlLado } from "./AccionesDelApunte.tsx";
 import estilos from "./apuntes.module.css";
 import { ComoVa, Recado } from "./ComoVa.tsx";
 import { ComoVanLosApuntes } from "./ComoVanLosApuntes.tsx";
-import { avisoDeEsquemaBarato, avisoDeEsquemaViejo, decirRecorte, describirAutoria } from "./frasesDeApuntes.ts";
+import {
+  avisoDeEsquemaBarato,
+  avisoDeEsquemaViejo,
+  decirRecorte,
+  describirAutoria,
+  type RecadoDelApunte,
+} from "./frasesDeApuntes.ts";
 import { HerramientasDelApunte } from "./Herramientas/HerramientasDelApunte.tsx";
 import { usarLecturaEnIngles } from "./usarLecturaEnIngles.ts";
 import { PedirEsquema } from "./PedirEsquema.tsx";
@@ -23,8 +29,8 @@ interface Props {
   readonly redaccion: Redaccion<"apuntes"> | null;
   readonly recargar: () => Promise<void>;
   /** `recado` es lo que hay que saber de él al abrirlo. */
-  readonly abrir: (apunte: number, recado?: string | null) => void;
-  readonly recado: string | null;
+  readonly abrir: (apunte: number, recado?: RecadoDelApunte | null) => void;
+  readonly recado: RecadoDelApunte | null;
   readonly alRehacer: (() => void) | null;
   readonly alVolver: () => void;
 }
@@ -111,7 +117,7 @@ function Contenido({ apunte, fuente, alCambiar, ...panel }: PropsDeContenido) {
         laFuenteTieneTexto={Boolean(fuente.texto_bruto)}
         alLeerEnIngles={lectura.pedir}
         pasandoAIngles={seEstaEscribiendo(lectura.redaccion)}
-        alRehacer={esResumen ? alRehacer : null}
+        alRehacer={esResumen && apunte.idioma === "es" ? alRehacer : null}
         rehaciendo={seEstaEscribiendo(redaccion)}
         alCambiar={alCambiar}
         alBorrar={async () => {
@@ -128,11 +134,7 @@ function Contenido({ apunte, fuente, alCambiar, ...panel }: PropsDeContenido) {
       {lectura.pedir && (
         <AvisoDeModoDegradado funcion="lectura_graduada" refresco={seEstaEscribiendo(lectura.redaccion)} />
       )}
-      {recado && (
-        <Recado tono="aviso" irAAjustes={recado === avisoDeEsquemaBarato}>
-          {recado}
-        </Recado>
-      )}
+      {recado && <Recado {...recado}>{recado.texto}</Recado>}
       {esResumen && apunte.idioma === "es" && <PedirEsquema apunte={apunte} dibujando={seEstaEscribiendo(esquema)} />}
       {esquemaViejo && <p className={estilos.aviso}>{esquemaViejo}</p>}
       {anterior !== null && (

@@ -5,6 +5,7 @@ import { usarLectura } from "../../../kit/index.ts";
 import { abrirLoNuevo, redactar, usarInteligencia, usarRedaccion } from "../../../piezas/redaccion/index.ts";
 import { orvela } from "../../../puente.ts";
 import { ApunteAbierto } from "./ApunteAbierto.tsx";
+import type { RecadoDelApunte } from "./frasesDeApuntes.ts";
 import { ListaDeApuntes } from "./ListaDeApuntes.tsx";
 import { RehacerApuntes } from "./RehacerApuntes.tsx";
 
@@ -12,7 +13,7 @@ const PARA_LOS_APUNTES = ["transcripcion_a_apuntes"] as const;
 
 interface Abierto {
   readonly abierto: number | null;
-  readonly recado: string | null;
+  readonly recado: RecadoDelApunte | null;
   /** El que se acaba de cerrar: al volver a la lista, el foco está en él. */
   readonly anterior: number | null;
 }
@@ -36,7 +37,7 @@ export function ApuntesDeLaFuente({ fuente, alCambiar }: Props) {
   const [{ abierto, recado, anterior }, ponerAbierto] = useState<Abierto>(NINGUNO);
   const [rehaciendo, ponerRehaciendo] = useState(false);
 
-  const abrir = (apunte: number, suRecado: string | null = null) =>
+  const abrir = (apunte: number, suRecado: RecadoDelApunte | null = null) =>
     ponerAbierto({ abierto: apunte, recado: suRecado, anterior: null });
   const recargar = async () => {
     await carga.releer();

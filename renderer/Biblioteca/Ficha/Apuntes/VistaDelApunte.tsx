@@ -65,7 +65,7 @@ function Lectura({ apunte, alMinuto }: PropsDeLectura) {
   const { formato, contenido_md, datos } = apunte;
   if (formato !== "markdown") return <Diagrama formato={formato} contenido={contenido_md} titulo={apunte.titulo} />;
   return (
-    <div className={estilos.apunte}>
+    <div className={estilos.apunte} lang={apunte.idioma}>
       {datos.resumen && <p className={estilos.resumen}>{datos.resumen}</p>}
       <LecturaLarga texto={contenido_md} enMarkdown alMinuto={alMinuto} />
       <Apartado titulo="Lo importante" lineas={datos.destacados} />

@@ -27,7 +27,18 @@ export function decirQueSeManda({ caracteres, centimos, partes }: EstimacionDeAp
 
 const DEL_TOPE = "porque este mes has llegado al tope de gasto. Se sube en Ajustes.";
 
-export const avisoDeEsquemaBarato = `Este esquema se ha dibujado con el modelo barato ${DEL_TOPE}`;
+/** Lo que hay que saber de un apunte al abrirlo. */
+export interface RecadoDelApunte {
+  readonly texto: string;
+  readonly tono: "acento" | "aviso";
+  readonly irAAjustes?: boolean;
+}
+
+export const avisoDeEsquemaBarato: RecadoDelApunte = {
+  texto: `Este esquema se ha dibujado con el modelo barato ${DEL_TOPE}`,
+  tono: "aviso",
+  irAAjustes: true,
+};
 
 /** Lo que hay que saber de unos apuntes recién hechos; nada si han salido enteros y como siempre. */
 export function decirQueHaSalido(resultado: ResultadoDeApuntes): string {
@@ -64,7 +75,7 @@ function decirQueFalta({ partesSinApuntes: titulos, porQueFaltan }: ResultadoDeA
 }
 
 /** Lo que hay que saber de un apunte recién pasado al inglés. */
-export function decirLaLectura({ nivel, terminos, revision }: LecturaEnIngles): string {
+export function decirLaLectura({ nivel, terminos, revision }: LecturaEnIngles): RecadoDelApunte {
   const queHacer =
     terminos.length > 0
       ? "Los términos técnicos van en negrita: subráyalos y tradúcelos para guardarlos."
@@ -72,7 +83,7 @@ export function decirLaLectura({ nivel, terminos, revision }: LecturaEnIngles): 
   const siSePasa = revision.dentro
     ? ""
     : ` La revisión local cree que puede pasar de ${nivel}: ${revision.motivos.join(" ")}`;
-  return `Reescrito a nivel ${nivel}. ${queHacer}${siSePasa}`;
+  return { texto: `Reescrito a nivel ${nivel}. ${queHacer}${siSePasa}`, tono: revision.dentro ? "acento" : "aviso" };
 }
 
 /** Quién escribió un apunte, y cuándo. */

@@ -3,7 +3,7 @@ import type { Apunte } from "../../../../bridge/contrato/apuntes.ts";
 import type { LecturaEnIngles } from "../../../../bridge/contrato/ingles.ts";
 import { type Redaccion, redactar, usarInteligencia, usarRedaccion } from "../../../piezas/redaccion/index.ts";
 import { orvela } from "../../../puente.ts";
-import { decirLaLectura } from "./frasesDeApuntes.ts";
+import { decirLaLectura, type RecadoDelApunte } from "./frasesDeApuntes.ts";
 
 const PARA_LEERLO = ["lectura_graduada"] as const;
 
@@ -16,7 +16,7 @@ interface LecturaDeUnApunte {
 /** Pasar un apunte al inglés. Lo escrito se entrega con lo que hay que saber de él. */
 export function usarLecturaEnIngles(
   apunte: Apunte,
-  alEscribirse: (apunte: number, recado: string) => void,
+  alEscribirse: (apunte: number, recado: RecadoDelApunte) => void,
 ): LecturaDeUnApunte {
   const redaccion = usarRedaccion("lectura", apunte);
   const inteligencia = usarInteligencia(PARA_LEERLO);
