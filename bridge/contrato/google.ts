@@ -18,6 +18,9 @@ export interface EstadoDeGoogle {
   /** El calendario de Google en el que escribe. */
   readonly calendarioOrvela: string | null;
   readonly copiaAutomatica: boolean;
+  readonly copiando: boolean;
+  /** La parte de los ficheros que está subiendo. */
+  readonly parte: { readonly va: number; readonly de: number } | null;
   readonly ultimaCopia: string | null;
   readonly ultimoFalloDeCopia: string | null;
   readonly mediosEnLaCopia: boolean;

@@ -1,6 +1,7 @@
 import { IDENTIDAD } from "../identidad.ts";
 import type { TextoDeAyuda } from "./entrada.ts";
 import type { GrupoDeAyuda, INDICE_DE_AYUDA } from "./indice.ts";
+import { ajustes } from "./textos/ajustes.ts";
 import { diario } from "./textos/diario.ts";
 
 const { nombre: app } = IDENTIDAD;
@@ -27,7 +28,7 @@ export const DE_MOMENTO: {
     },
     "llevarte-tus-datos": "llega",
     "que-sale-a-internet": {
-      que: "De lo tuyo, nada, mientras no abras tú la puerta. De momento las puertas son la inteligencia y, en el Mac, la carátula de lo que suena en Spotify. Aparte, se baja la voz cuando la pides, y una vez al día se mira si hay una versión nueva, sin mandar nada tuyo. La lista de Ajustes dice, función por función, qué datos viajan y a quién.",
+      que: "De lo tuyo, nada, mientras no abras tú la puerta. De momento las puertas son la inteligencia, Google si lo conectas y, en el Mac, la carátula de lo que suena en Spotify. Aparte, se baja la voz cuando la pides, y una vez al día se mira si hay una versión nueva, sin mandar nada tuyo. La lista de Ajustes dice, función por función, qué datos viajan y a quién.",
     },
     guia: { porque: "No hace falta conexión para leerla." },
     ingles: "llega",
@@ -97,7 +98,12 @@ export const DE_MOMENTO: {
   oposiciones: "llega",
   jugar: "llega",
   ajustes: {
-    google: "llega",
+    google: {
+      que: "Guarda en tu Drive una copia de seguridad cada semana.",
+      como: ajustes.google.como?.map((paso) =>
+        paso.replace("«Que sincronice sola» y «Que copie sola», si las quieres", "«Que copie sola»"),
+      ),
+    },
     ajustes: {
       que: "Todo lo que se puede cambiar, por pestañas. Para no buscar a ojo, escribe arriba lo que quieres con tus palabras («letra grande», «modo oscuro», «gasto») y te lleva a su sitio.",
     },
@@ -118,8 +124,6 @@ export const DE_MOMENTO: {
     "conexiones-caidas": "llega",
     "historial-de-conversaciones": "llega",
     "borrar-todo": "llega",
-    "copia-con-ficheros": "llega",
-    "copia-cifrada": "llega",
     "ajustes-estudio": "llega",
     voz: {
       que: "Pasar a texto tus clases grabadas y lo que dictas, sin que el audio salga de aquí.",

@@ -3,6 +3,7 @@ import { type PestanaDeAjustes, pestanasDeAjustes } from "../almacenes/index.ts"
 import type { NombreDeIcono } from "../kit/index.ts";
 import { orvela } from "../puente.ts";
 import { AvisosEnAjustes } from "./Conexiones/AvisosEnAjustes.tsx";
+import { GoogleEnAjustes } from "./Conexiones/Google/GoogleEnAjustes.tsx";
 import { VozEnAjustes } from "./Conexiones/VozEnAjustes.tsx";
 import { CursoDeEjemplo } from "./Estudio/CursoDeEjemplo.tsx";
 import { PestanaGuia } from "./Guia/PestanaGuia.tsx";
@@ -59,7 +60,7 @@ const PANELES: Readonly<Partial<Record<PestanaDeAjustes, Panel>>> = {
     icono: "candado",
     losas: [PinDeLaAplicacion, CandadoDelDiarioEnAjustes, LoQueElDiarioNoHace, QueSaleAInternet, VolverAtras],
   },
-  conexiones: { icono: "nube", losas: [VozEnAjustes, AvisosEnAjustes] },
+  conexiones: { icono: "nube", losas: [VozEnAjustes, GoogleEnAjustes, AvisosEnAjustes] },
   inteligencia: { icono: "orvela", losas: [PestanaInteligencia, CalidadDeLasPreguntas] },
   sistema: {
     icono: "ajustes",

@@ -1,5 +1,4 @@
 import type { ResultadoDeCopiaEnDrive } from "../../../bridge/contrato/google.ts";
-import { ErrorDeUso } from "../../../comun/errores.ts";
 import { textoDeErrorDeLectura } from "../../../comun/textosDeError.ts";
 import { escribirAjuste, escribirAjustes, leerAjuste } from "../../datos/index.ts";
 import { aSolas, copiandoAhora } from "../aSolas.ts";
@@ -25,7 +24,6 @@ export const estadoDeLaCopia = () => ({
 });
 
 export function copiarAhora(opciones: Opciones = {}): Promise<ResultadoDeCopiaEnDrive> {
-  if (copiandoAhora()) throw new ErrorDeUso("Ya se está haciendo una copia. Espera a que termine.");
   return aSolas("copiar", "No se ha copiado nada.", async () => {
     escribirAjuste(FALLO, A_MEDIAS); // es lo que se leerá si el programa no llega al final
     try {

@@ -1,5 +1,6 @@
 import { type EstadoDeGoogle, google } from "../../../bridge/contrato/google.ts";
 import { registrarCanal } from "../../nucleo/index.ts";
+import { copiandoAhora } from "../aSolas.ts";
 import { estadoDelCalendario } from "../calendario/estadoDelCalendario.ts";
 import {
   copiaAutomaticaPuesta,
@@ -13,6 +14,7 @@ import { copiarAhora, estadoDeLaCopia } from "../drive/copiaEnDrive.ts";
 import { mediosDeLaCopia } from "../drive/ficherosDeMedios.ts";
 import { exigirDondePonerlo, importarDeDrive, listarDrive } from "../drive/importarDeDrive.ts";
 import { subirMaterial } from "../drive/subirMaterial.ts";
+import { parteQueSeSube } from "../drive/subirMedios.ts";
 import { traerLosMedios } from "../drive/traerLosMedios.ts";
 import { esDeOtroOrdenador, googleConfigurada, ponerClienteDeGoogle } from "./clienteDeGoogle.ts";
 import { conectarGoogle, cuentaDeGoogle, desconectarGoogle } from "./conectarGoogle.ts";
@@ -47,6 +49,8 @@ async function estadoDeGoogle(): Promise<EstadoDeGoogle> {
     caducaEn: caducidadDelAcceso(),
     ...estadoDelCalendario(),
     copiaAutomatica: copiaAutomaticaPuesta(),
+    copiando: copiandoAhora(),
+    parte: parteQueSeSube(),
     ultimaCopia,
     ultimoFalloDeCopia,
     mediosEnLaCopia: mediosEnLaCopia(),

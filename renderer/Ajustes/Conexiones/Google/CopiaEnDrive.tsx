@@ -1,0 +1,76 @@
+import type { EstadoDeGoogle } from "../../../../bridge/contrato/google.ts";
+import { hacerConAviso } from "../../../almacenes/index.ts";
+import { Boton } from "../../../kit/index.ts";
+import { orvela } from "../../../puente.ts";
+import comunes from "../../losas.module.css";
+import { FraseDeLaCopia } from "./FraseDeLaCopia.tsx";
+import { contarLaCopia, contarLoTraido, haceCuanto } from "./frasesDeGoogle.ts";
+import estilos from "./Google.module.css";
+import { MediosDeLaCopia } from "./MediosDeLaCopia.tsx";
+import type { AccionesDeGoogle } from "./usarAccion.ts";
+
+interface Props extends AccionesDeGoogle {
+  readonly estado: EstadoDeGoogle;
+  readonly releer: () => Promise<void>;
+}
+
+const copiar = async () => contarLaCopia(await orvela.google.copiar());
+const traer = async () => contarLoTraido(await orvela.google.traerLosMedios());
+
+export function CopiaEnDrive({ estado, releer, haciendo, hacer, fallo }: Props) {
+  const { copiaAutomatica, copiando, parte, ultimaCopia, ultimoFalloDeCopia } = estado;
+  const alternar = async () => {
+    await hacerConAviso(() => orvela.google.copiaAutomatica(!copiaAutomatica));
+    await releer();
+  };
+  return (
+    <section className={comunes.caja} aria-labelledby="copia-en-drive">
+      <div className={estilos.sitio}>
+        <div>
+          <h3 id="copia-en-drive" className={comunes.titulo}>
+            Copia de seguridad en Drive
+          </h3>
+          <p role="status">
+            {copiando
+              ? parte
+                ? `Subiendo tus ficheros: parte ${parte.va} de ${parte.de}. Puedes seguir con lo tuyo.`
+                : "Subiendo tu copia. Puedes seguir con lo tuyo."
+              : `Última copia: ${haceCuanto(ultimaCopia)}.`}
+          </p>
+        </div>
+        <div className={comunes.fila}>
+          <Boton cargando={copiando || haciendo === "copiar"} onClick={() => hacer("copiar", copiar)}>
+            Copiar ahora
+          </Boton>
+          <Boton activo={copiaAutomatica} onClick={() => void alternar()}>
+            {copiaAutomatica ? "Copia sola cada semana" : "Que copie sola"}
+          </Boton>
+        </div>
+      </div>
+      {ultimoFalloDeCopia && ultimoFalloDeCopia !== fallo && (
+        <p role="alert" className={estilos.ojo}>
+          {ultimoFalloDeCopia}
+        </p>
+      )}
+      <p>
+        Lleva tus cursos, el material, los apuntes, las preguntas, los exámenes y el repaso. También tus ficheros: las
+        fotos de la pizarra, las notas de voz y las clases grabadas. Van en partes, cifradas con la misma frase, y
+        primero los que sólo existen en este ordenador.
+      </p>
+      <MediosDeLaCopia encendido={estado.mediosEnLaCopia} tope={estado.topeDeLosMedios} alCambiar={releer} />
+      <div className={comunes.fila}>
+        <Boton tamano="sm" cargando={haciendo === "traer"} onClick={() => hacer("traer", traer)}>
+          Traer mis ficheros de Drive
+        </Boton>
+        <p className={comunes.nota}>
+          Después de restaurar una copia en otro ordenador. No pisa nada de lo que ya tengas.
+        </p>
+      </div>
+      <p className={estilos.ojo}>
+        <strong>Tu Diario no tiene copia aquí.</strong> Se quita de la copia antes de subirla, para que no salga nunca
+        de tu ordenador. Si pierdes el portátil, pierdes el Diario: si te importa, guarda una copia aparte.
+      </p>
+      <FraseDeLaCopia />
+    </section>
+  );
+}

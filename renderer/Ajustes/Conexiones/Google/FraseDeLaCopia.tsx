@@ -1,0 +1,69 @@
+import { useCallback, useRef, useState } from "react";
+import { Boton, Icono, Insignia, usarLectura } from "../../../kit/index.ts";
+import { orvela } from "../../../puente.ts";
+import comunes from "../../losas.module.css";
+import { ComprobarLaFrase } from "./ComprobarLaFrase.tsx";
+import estilos from "./Google.module.css";
+import { PonerLaFrase } from "./PonerLaFrase.tsx";
+import { QuitarLaFrase } from "./QuitarLaFrase.tsx";
+
+/** Con qué se cifra lo que sube a Drive. */
+export function FraseDeLaCopia() {
+  const { datos, fallo, releer } = usarLectura(useCallback(() => orvela.copias.cifrado(), []));
+  const [abierto, ponerAbierto] = useState<"poner" | "quitar" | null>(null);
+  const sitio = useRef<HTMLDivElement>(null);
+  const cifrada = datos?.cifrada ?? false;
+
+  const abrir = (cual: typeof abierto) => {
+    ponerAbierto(cual);
+    // Lo que se ha pulsado desaparece: el foco pasa a lo primero que ocupe su sitio.
+    requestAnimationFrame(() => sitio.current?.querySelector<HTMLElement>("input, button")?.focus());
+  };
+  const alAcabar = async () => {
+    await releer();
+    abrir(null);
+  };
+  return (
+    <div className={`${comunes.grupo} ${estilos.raya}`}>
+      <h4 className={`${comunes.titulo} ${comunes.fila}`}>
+        Cifrar la copia con una frase
+        {datos && (
+          <Insignia tono={cifrada ? "acento" : "neutro"}>{cifrada ? "Sube cifrada" : "Sube sin cifrar"}</Insignia>
+        )}
+      </h4>
+      <p className={comunes.nota}>
+        Sin frase, quien entre en tu Google puede abrir la copia. Con frase, la copia sale de tu ordenador cifrada, y
+        sin la frase no la abre nadie: ni Google, ni quien entre en tu cuenta, ni tú.
+      </p>
+      {fallo !== null && (
+        <p role="alert" className={comunes.alerta}>
+          <Icono nombre="aviso" tam={16} />
+          {fallo}
+        </p>
+      )}
+      {cifrada && (
+        <p className={comunes.nota}>
+          Para cambiarla o quitarla hay que escribir la de ahora: así nadie que se siente delante de ORVELA abierta
+          puede quitarla o poner una suya.
+        </p>
+      )}
+      <div ref={sitio} className={comunes.grupo}>
+        {abierto === "poner" && <PonerLaFrase cifrada={cifrada} alAcabar={alAcabar} alDejarlo={() => abrir(null)} />}
+        {abierto === "quitar" && <QuitarLaFrase alAcabar={alAcabar} alDejarlo={() => abrir(null)} />}
+        {abierto === null && (
+          <div className={comunes.fila}>
+            <Boton tamano="sm" onClick={() => abrir("poner")}>
+              {cifrada ? "Cambiar la frase" : "Poner una frase"}
+            </Boton>
+            {cifrada && (
+              <Boton tamano="sm" variante="fantasma" onClick={() => abrir("quitar")}>
+                Dejar de cifrar
+              </Boton>
+            )}
+          </div>
+        )}
+        {abierto === null && cifrada && <ComprobarLaFrase />}
+      </div>
+    </div>
+  );
+}

@@ -1,0 +1,91 @@
+import { useCallback, useEffect, useRef, useState } from "react";
+import type { EstadoDeGoogle } from "../../../../bridge/contrato/google.ts";
+import { Esqueleto, Icono, Losa, usarLectura } from "../../../kit/index.ts";
+import { NoSeHaLeido } from "../../../piezas/index.ts";
+import { orvela } from "../../../puente.ts";
+import comunes from "../../losas.module.css";
+import { AvisoDeConexion } from "./AvisoDeConexion.tsx";
+import { ClienteDeGoogle } from "./ClienteDeGoogle.tsx";
+import { CopiaEnDrive } from "./CopiaEnDrive.tsx";
+import { CuentaDeGoogle } from "./CuentaDeGoogle.tsx";
+import { usarAccion } from "./usarAccion.ts";
+
+const CADA_CUANTO_SE_MIRA = 2000;
+
+export function GoogleEnAjustes() {
+  const { datos: estado, fallo, recargar, releer } = usarLectura(useCallback(() => orvela.google.estado(), []));
+  const enMarcha = estado !== null && (estado.sincronizando || estado.copiando);
+  useEffect(() => {
+    if (!enMarcha) return;
+    const reloj = setInterval(recargar, CADA_CUANTO_SE_MIRA);
+    return () => clearInterval(reloj);
+  }, [enMarcha, recargar]);
+  return (
+    <Losa ancla="ajuste-google" titulo="Google" ayudaDe="google" pie="La copia de seguridad que evita perderlo todo.">
+      <div className={comunes.cuerpo}>
+        {fallo !== null && <NoSeHaLeido fallo={`No se ha podido leer el estado: ${fallo}`} alReintentar={recargar} />}
+        {estado === null && fallo === null && <Esqueleto alto={140} />}
+        {estado && <Google estado={estado} releer={releer} />}
+      </div>
+    </Losa>
+  );
+}
+
+interface Props {
+  readonly estado: EstadoDeGoogle;
+  readonly releer: () => Promise<void>;
+}
+
+function Google({ estado, releer }: Props) {
+  const { configurada, conectada, ultimoFallo } = estado;
+  const acciones = usarAccion(releer);
+  const [cambiandoElCliente, cambiarElCliente] = useState(false);
+  const sitio = useRef<HTMLDivElement>(null);
+  const forma = !configurada || cambiandoElCliente ? "cliente" : conectada ? "conectada" : "sin conectar";
+  const anterior = useRef(forma);
+  // Al cambiar de forma desaparece lo que se ha pulsado: sin esto, el teclado volvería al principio de la página.
+  useEffect(() => {
+    if (anterior.current !== forma && document.activeElement === document.body) sitio.current?.focus();
+    anterior.current = forma;
+  }, [forma]);
+
+  const alGuardar = async () => {
+    await releer();
+    cambiarElCliente(false);
+  };
+  return (
+    <>
+      <QueSale />
+      <div ref={sitio} tabIndex={-1} role="group" aria-label="Tu cuenta de Google" className={comunes.cuerpo}>
+        {forma === "cliente" ? (
+          <ClienteDeGoogle alGuardar={alGuardar} />
+        ) : (
+          <CuentaDeGoogle {...acciones} estado={estado} alCambiarElCliente={() => cambiarElCliente(true)} />
+        )}
+        {forma === "conectada" && <CopiaEnDrive {...acciones} estado={estado} releer={releer} />}
+      </div>
+      {ultimoFallo && <p role="alert">La última sincronización: {ultimoFallo}</p>}
+      <AvisoDeConexion cual="google" />
+      {acciones.fallo !== null && (
+        <p role="alert" className={comunes.alerta}>
+          <Icono nombre="aviso" tam={16} />
+          {acciones.fallo}
+        </p>
+      )}
+    </>
+  );
+}
+
+const QueSale = () => (
+  <div className={comunes.caja}>
+    <p>
+      <strong>Qué sale de este ordenador.</strong> La copia de seguridad manda la base de datos a una carpeta «ORVELA»
+      de tu Drive, con el material, los apuntes y los exámenes, <strong>y no el Diario</strong>, que se quita de la
+      copia antes de subirla.
+    </p>
+    <p>
+      <strong>De tu Drive no baja nada.</strong> ORVELA sólo ve lo que ha subido ella, y no el resto: es el único
+      permiso que pide. Para meter en la Biblioteca un documento de Drive, descárgalo y arrástralo a la ventana.
+    </p>
+  </div>
+);

@@ -1,0 +1,46 @@
+import type {
+  FicheroFueraDeLaCopia,
+  ResultadoDeCopiaEnDrive,
+  ResultadoDeTraerMedios,
+} from "../../../../bridge/contrato/google.ts";
+import { formatearTamano } from "../../../../comun/texto/numeros.ts";
+import { contar } from "../../../../comun/texto/textos.ts";
+
+const UN_MINUTO = 60_000;
+
+/** «nunca», «hace un momento», «hace 3 horas»… */
+export function haceCuanto(momento: string | null, ahora = Date.now()): string {
+  const pasado = ahora - Date.parse(momento ?? "");
+  if (Number.isNaN(pasado)) return "nunca";
+  const minutos = Math.round(pasado / UN_MINUTO);
+  if (minutos < 1) return "hace un momento";
+  if (minutos < 60) return `hace ${contar(minutos, "minuto", "minutos")}`;
+  const horas = Math.round(minutos / 60);
+  if (horas < 24) return `hace ${contar(horas, "hora", "horas")}`;
+  return `hace ${contar(Math.round(horas / 24), "día", "días")}`;
+}
+
+export function contarLaCopia(copia: ResultadoDeCopiaEnDrive): string {
+  const { bytes, cifrada, medios, mediosSubidosBytes, partes, mediosFuera, mediosBytes } = copia;
+  const base = `Copia subida y comprobada${cifrada ? ", cifrada con tu frase" : ""}: ${formatearTamano(bytes)}.`;
+  const suben =
+    medios > 0 &&
+    `Y ${contar(medios, "fichero", "ficheros")} (${formatearTamano(mediosSubidosBytes)}) en ${contar(partes, "parte", "partes")}.`;
+  const fuera =
+    mediosFuera > 0 &&
+    `${contar(mediosFuera, "fichero se queda", "ficheros se quedan")} fuera (${formatearTamano(mediosBytes)}).`;
+  return [base, suben, fuera].filter(Boolean).join(" ");
+}
+
+export function contarLoTraido({ recuperados, yaEstaban, bytes }: ResultadoDeTraerMedios): string {
+  if (recuperados === 0 && yaEstaban > 0) {
+    return `Ya los tenías todos: ${contar(yaEstaban, "fichero", "ficheros")}, ninguno tocado.`;
+  }
+  const traidos = `${contar(recuperados, "fichero recuperado", "ficheros recuperados")} (${formatearTamano(bytes)})`;
+  if (yaEstaban === 0) return `${traidos}.`;
+  return `${traidos}; ${contar(yaEstaban, "ya estaba y no se ha tocado", "ya estaban y no se han tocado")}.`;
+}
+
+/** «2 del ejemplo, 1 no cabe» */
+export const contarPorMotivo = (fuera: readonly FicheroFueraDeLaCopia[]): string =>
+  [...Map.groupBy(fuera, ({ motivo }) => motivo)].map(([motivo, suyos]) => `${suyos.length} ${motivo}`).join(", ");
