@@ -9,15 +9,17 @@ import estilos from "./Google.module.css";
 import { MediosDeLaCopia } from "./MediosDeLaCopia.tsx";
 import type { AccionesDeGoogle } from "./usarAccion.ts";
 
-interface Props extends AccionesDeGoogle {
+interface Props extends Pick<AccionesDeGoogle, "haciendo" | "hacer"> {
   readonly estado: EstadoDeGoogle;
+  /** Lo que ya se lee más arriba. */
+  readonly yaDicho: readonly unknown[];
   readonly releer: () => Promise<void>;
 }
 
 const copiar = async () => contarLaCopia(await orvela.google.copiar());
 const traer = async () => contarLoTraido(await orvela.google.traerLosMedios());
 
-export function CopiaEnDrive({ estado, releer, haciendo, hacer, fallo }: Props) {
+export function CopiaEnDrive({ estado, releer, yaDicho, haciendo, hacer }: Props) {
   const { copiaAutomatica, copiando, parte, ultimaCopia, ultimoFalloDeCopia } = estado;
   const alternar = async () => {
     await hacerConAviso(() => orvela.google.copiaAutomatica(!copiaAutomatica));
@@ -47,7 +49,7 @@ export function CopiaEnDrive({ estado, releer, haciendo, hacer, fallo }: Props) 
           </Boton>
         </div>
       </div>
-      {ultimoFalloDeCopia && ultimoFalloDeCopia !== fallo && (
+      {ultimoFalloDeCopia && !yaDicho.includes(ultimoFalloDeCopia) && (
         <p role="alert" className={estilos.ojo}>
           {ultimoFalloDeCopia}
         </p>

@@ -1,4 +1,5 @@
 import type { EstadoDeGoogle } from "../../../../bridge/contrato/google.ts";
+import { rotulosDeReconectar } from "../../../../comun/servicios.ts";
 import { Boton, Insignia } from "../../../kit/index.ts";
 import { orvela } from "../../../puente.ts";
 import comunes from "../../losas.module.css";
@@ -7,6 +8,8 @@ import type { AccionesDeGoogle } from "./usarAccion.ts";
 
 interface Props extends Pick<AccionesDeGoogle, "haciendo" | "hacer"> {
   readonly estado: EstadoDeGoogle;
+  /** Google se lo ha quitado a ORVELA, aunque aquí siga guardado. */
+  readonly sinPermiso: boolean;
   readonly alCambiarElCliente: () => void;
 }
 
@@ -22,8 +25,13 @@ async function desconectar(): Promise<string> {
     : "Desconectada aquí, pero no se ha podido avisar a Google. Quítale el acceso a ORVELA desde tu cuenta, en «Aplicaciones de terceros».";
 }
 
-export function CuentaDeGoogle({ estado: { conectada, cuenta }, haciendo, hacer, alCambiarElCliente }: Props) {
-  const esperando = haciendo === "conectar" && !conectada;
+export function CuentaDeGoogle({ estado, sinPermiso, haciendo, hacer, alCambiarElCliente }: Props) {
+  const { conectada, cuenta } = estado;
+  const botonDeConectar = (
+    <Boton variante="primario" onClick={() => hacer("conectar", conectar)}>
+      {conectada ? rotulosDeReconectar.google : "Conectar con Google"}
+    </Boton>
+  );
   return (
     <>
       <div className={estilos.sitio}>
@@ -38,22 +46,20 @@ export function CuentaDeGoogle({ estado: { conectada, cuenta }, haciendo, hacer,
             </p>
           )}
         </div>
-        {conectada ? (
-          <Boton variante="peligro" onClick={() => hacer("desconectar", desconectar)}>
-            Desconectar
-          </Boton>
-        ) : (
-          <div className={comunes.fila}>
+        <div className={comunes.fila}>
+          {conectada ? (
+            <Boton variante="peligro" onClick={() => hacer("desconectar", desconectar)}>
+              Desconectar
+            </Boton>
+          ) : (
             <Boton variante="fantasma" onClick={alCambiarElCliente}>
               Cambiar el identificador
             </Boton>
-            <Boton variante="primario" onClick={() => hacer("conectar", conectar)}>
-              Conectar con Google
-            </Boton>
-          </div>
-        )}
+          )}
+          {(!conectada || sinPermiso) && botonDeConectar}
+        </div>
       </div>
-      {esperando && (
+      {haciendo === "conectar" && (
         <p role="status" className={estilos.espera}>
           Esperando en tu navegador. Da permiso ahí y vuelve; si has cerrado la pestaña sin querer, pulsa «Conectar»
           otra vez.

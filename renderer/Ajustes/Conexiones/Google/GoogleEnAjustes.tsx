@@ -1,13 +1,15 @@
 import { useCallback, useEffect, useRef, useState } from "react";
 import type { EstadoDeGoogle } from "../../../../bridge/contrato/google.ts";
-import { Esqueleto, Icono, Losa, usarLectura } from "../../../kit/index.ts";
+import { Esqueleto, Icono, Losa, unir, usarLectura } from "../../../kit/index.ts";
 import { NoSeHaLeido } from "../../../piezas/index.ts";
 import { orvela } from "../../../puente.ts";
 import comunes from "../../losas.module.css";
-import { AvisoDeConexion } from "./AvisoDeConexion.tsx";
+import { AvisoDeConexion } from "../AvisoDeConexion.tsx";
+import { usarAvisoDeConexion } from "../usarAvisoDeConexion.ts";
 import { ClienteDeGoogle } from "./ClienteDeGoogle.tsx";
 import { CopiaEnDrive } from "./CopiaEnDrive.tsx";
 import { CuentaDeGoogle } from "./CuentaDeGoogle.tsx";
+import estilos from "./Google.module.css";
 import { usarAccion } from "./usarAccion.ts";
 
 const CADA_CUANTO_SE_MIRA = 2000;
@@ -38,7 +40,8 @@ interface Props {
 
 function Google({ estado, releer }: Props) {
   const { configurada, conectada, ultimoFallo } = estado;
-  const acciones = usarAccion(releer);
+  const aviso = usarAvisoDeConexion("google");
+  const { fallo, ...acciones } = usarAccion(releer);
   const [cambiandoElCliente, cambiarElCliente] = useState(false);
   const sitio = useRef<HTMLDivElement>(null);
   const forma = !configurada || cambiandoElCliente ? "cliente" : conectada ? "conectada" : "sin conectar";
@@ -56,22 +59,35 @@ function Google({ estado, releer }: Props) {
   return (
     <>
       <QueSale />
-      <div ref={sitio} tabIndex={-1} role="group" aria-label="Tu cuenta de Google" className={comunes.cuerpo}>
+      {aviso && <AvisoDeConexion aviso={aviso} />}
+      {fallo !== null && fallo !== aviso?.motivo && (
+        <p role="alert" className={comunes.alerta}>
+          <Icono nombre="aviso" tam={16} />
+          {fallo}
+        </p>
+      )}
+      <div
+        ref={sitio}
+        tabIndex={-1}
+        role="group"
+        aria-label="Tu cuenta de Google"
+        className={unir(comunes.cuerpo, estilos.cuenta)}
+      >
         {forma === "cliente" ? (
           <ClienteDeGoogle alGuardar={alGuardar} />
         ) : (
-          <CuentaDeGoogle {...acciones} estado={estado} alCambiarElCliente={() => cambiarElCliente(true)} />
+          <CuentaDeGoogle
+            {...acciones}
+            estado={estado}
+            sinPermiso={aviso !== null}
+            alCambiarElCliente={() => cambiarElCliente(true)}
+          />
         )}
-        {forma === "conectada" && <CopiaEnDrive {...acciones} estado={estado} releer={releer} />}
+        {forma === "conectada" && (
+          <CopiaEnDrive {...acciones} estado={estado} yaDicho={[fallo, aviso?.motivo]} releer={releer} />
+        )}
       </div>
       {ultimoFallo && <p role="alert">La última sincronización: {ultimoFallo}</p>}
-      <AvisoDeConexion cual="google" />
-      {acciones.fallo !== null && (
-        <p role="alert" className={comunes.alerta}>
-          <Icono nombre="aviso" tam={16} />
-          {acciones.fallo}
-        </p>
-      )}
     </>
   );
 }
