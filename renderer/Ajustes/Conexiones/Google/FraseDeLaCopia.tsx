@@ -1,4 +1,4 @@
-import { useCallback, useRef, useState } from "react";
+import { useCallback, useState } from "react";
 import { Boton, Icono, Insignia, usarLectura } from "../../../kit/index.ts";
 import { orvela } from "../../../puente.ts";
 import comunes from "../../losas.module.css";
@@ -6,22 +6,18 @@ import { ComprobarLaFrase } from "./ComprobarLaFrase.tsx";
 import estilos from "./Google.module.css";
 import { PonerLaFrase } from "./PonerLaFrase.tsx";
 import { QuitarLaFrase } from "./QuitarLaFrase.tsx";
+import { usarFocoAlCambiar } from "./usarFocoAlCambiar.ts";
 
 /** Con qué se cifra lo que sube a Drive. */
 export function FraseDeLaCopia() {
   const { datos, fallo, releer } = usarLectura(useCallback(() => orvela.copias.cifrado(), []));
   const [abierto, ponerAbierto] = useState<"poner" | "quitar" | null>(null);
-  const sitio = useRef<HTMLDivElement>(null);
+  const sitio = usarFocoAlCambiar(abierto, "input, button");
   const cifrada = datos?.cifrada ?? false;
 
-  const abrir = (cual: typeof abierto) => {
-    ponerAbierto(cual);
-    // Lo que se ha pulsado desaparece: el foco pasa a lo primero que ocupe su sitio.
-    requestAnimationFrame(() => sitio.current?.querySelector<HTMLElement>("input, button")?.focus());
-  };
   const alAcabar = async () => {
     await releer();
-    abrir(null);
+    ponerAbierto(null);
   };
   return (
     <div className={`${comunes.grupo} ${estilos.raya}`}>
@@ -48,15 +44,17 @@ export function FraseDeLaCopia() {
         </p>
       )}
       <div ref={sitio} className={comunes.grupo}>
-        {abierto === "poner" && <PonerLaFrase cifrada={cifrada} alAcabar={alAcabar} alDejarlo={() => abrir(null)} />}
-        {abierto === "quitar" && <QuitarLaFrase alAcabar={alAcabar} alDejarlo={() => abrir(null)} />}
+        {abierto === "poner" && (
+          <PonerLaFrase cifrada={cifrada} alAcabar={alAcabar} alDejarlo={() => ponerAbierto(null)} />
+        )}
+        {abierto === "quitar" && <QuitarLaFrase alAcabar={alAcabar} alDejarlo={() => ponerAbierto(null)} />}
         {abierto === null && (
           <div className={comunes.fila}>
-            <Boton tamano="sm" onClick={() => abrir("poner")}>
+            <Boton tamano="sm" onClick={() => ponerAbierto("poner")}>
               {cifrada ? "Cambiar la frase" : "Poner una frase"}
             </Boton>
             {cifrada && (
-              <Boton tamano="sm" variante="fantasma" onClick={() => abrir("quitar")}>
+              <Boton tamano="sm" variante="fantasma" onClick={() => ponerAbierto("quitar")}>
                 Dejar de cifrar
               </Boton>
             )}

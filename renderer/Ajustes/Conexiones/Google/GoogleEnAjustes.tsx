@@ -1,4 +1,4 @@
-import { useCallback, useEffect, useRef, useState } from "react";
+import { useCallback, useEffect, useState } from "react";
 import type { EstadoDeGoogle } from "../../../../bridge/contrato/google.ts";
 import { Esqueleto, Icono, Losa, unir, usarLectura } from "../../../kit/index.ts";
 import { NoSeHaLeido } from "../../../piezas/index.ts";
@@ -11,6 +11,7 @@ import { CopiaEnDrive } from "./CopiaEnDrive.tsx";
 import { CuentaDeGoogle } from "./CuentaDeGoogle.tsx";
 import estilos from "./Google.module.css";
 import { usarAccion } from "./usarAccion.ts";
+import { usarFocoAlCambiar } from "./usarFocoAlCambiar.ts";
 
 const CADA_CUANTO_SE_MIRA = 2000;
 
@@ -43,14 +44,8 @@ function Google({ estado, releer }: Props) {
   const aviso = usarAvisoDeConexion("google");
   const { fallo, ...acciones } = usarAccion(releer);
   const [cambiandoElCliente, cambiarElCliente] = useState(false);
-  const sitio = useRef<HTMLDivElement>(null);
   const forma = !configurada || cambiandoElCliente ? "cliente" : conectada ? "conectada" : "sin conectar";
-  const anterior = useRef(forma);
-  // Al cambiar de forma desaparece lo que se ha pulsado: sin esto, el teclado volvería al principio de la página.
-  useEffect(() => {
-    if (anterior.current !== forma && document.activeElement === document.body) sitio.current?.focus();
-    anterior.current = forma;
-  }, [forma]);
+  const sitio = usarFocoAlCambiar(forma);
 
   const alGuardar = async () => {
     await releer();
