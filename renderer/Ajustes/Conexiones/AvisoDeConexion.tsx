@@ -8,7 +8,7 @@ export const AvisoDeConexion = ({ aviso: { cual, motivo, desde, intentos } }: { 
     <strong>{nombresDeServicio[cual]} ha dejado de funcionar</strong>
     <p>{motivo}</p>
     <p>
-      Desde {formatearFechaLarga(desde)}. Mientras tanto no entra nada por aquí.
+      Desde el {formatearFechaLarga(desde)}. Mientras tanto no entra nada por aquí.
       {intentos > 1 && ` Se ha intentado ${intentos} veces.`}
     </p>
   </div>
