@@ -29,8 +29,8 @@ async function contestarEnIngles(opcion: string): Promise<void> {
   await contestar(opcion);
   await esta("Respuesta guardada. ¿La compruebas en español?");
 }
-const enfocado = (rotulo: string) =>
-  expect.poll(() => orvela.pagina.evaluate(() => document.activeElement?.textContent)).toBe(rotulo);
+const enfocado = (texto: RegExp) =>
+  expect.poll(() => orvela.pagina.evaluate(() => document.activeElement?.textContent)).toMatch(texto);
 
 test("las preguntas se pasan al inglés y se contestan y comprueban con el teclado; un corte, el bloqueo o cerrar la ventana no suman ni restan", async () => {
   await puente.ia.ponerProveedor("ollama");
@@ -58,6 +58,7 @@ test("las preguntas se pasan al inglés y se contestan y comprueban con el tecla
   await boton("Pasarlas al inglés").press("Enter");
   await esta("De 6, 6 a tu nivel.");
   await esta("6 preguntas tienen versión en inglés y pueden salir en las prácticas.");
+  await enfocado(/^En inglés6 preguntas/); // el botón ya no está
   const encontrados = await reparos(orvela.pagina);
 
   const peticion = { titulo: "Con inglés", modo: "practica", temas: [], cuantas: CUANTAS, ingles: 100 } as const;
@@ -78,7 +79,7 @@ test("las preguntas se pasan al inglés y se contestan y comprueban con el tecla
   ] as const;
   for (const [n, [ingles, espanol, comoHaIdo]] of casos.entries()) {
     await contestarEnIngles(ingles);
-    await enfocado("Contestarla también en español");
+    await enfocado(/^Contestarla también en español$/);
     await pulsar("Enter");
     await contestar(espanol);
     await esta(comoHaIdo);

@@ -1,4 +1,4 @@
-import { type ReactNode, useCallback } from "react";
+import { type ReactNode, useCallback, useEffect } from "react";
 import type { PeticionEnIngles, PreguntasEnIngles } from "../../../bridge/contrato/preguntas.ts";
 import { describirCoste } from "../../../comun/texto/numeros.ts";
 import { AlmacenDelProveedorDeIA } from "../../almacenes/index.ts";
@@ -25,10 +25,11 @@ export function PedirEnIngles({ pedido, rotulo, inteligencia, escribiendo, datos
   const { nombre, esLocal } = AlmacenDelProveedorDeIA();
   const estimar = useCallback(
     () => orvela.preguntas.inglesEstimar({ asignaturaId, cuantas, sencillas }),
-    // oxlint-disable-next-line react/exhaustive-deps -- con otras en el banco, el coste es otro
-    [asignaturaId, cuantas, sencillas, datos],
+    [asignaturaId, cuantas, sencillas],
   );
-  const { datos: estimacion, fallo } = usarLectura(estimar);
+  const { datos: estimacion, fallo, recargar } = usarLectura(estimar);
+  // Sin quitar el precio de antes: el botón se apagaría un momento, y con él se perdería el foco.
+  useEffect(() => recargar(), [recargar, datos]);
   const sePuede = inteligencia.estado === "lista" && (esLocal || (estimacion?.cuantas ?? 0) > 0);
   return (
     <div className={estilos.pedir}>

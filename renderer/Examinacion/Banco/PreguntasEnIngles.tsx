@@ -51,7 +51,10 @@ export function PreguntasEnIngles({ asignatura, cambios, nivel, alCambiar }: Pro
   const panel = useId();
   const Titulo = `h${nivel}` as const;
   const apartadas = datos ? datos.porEncima + datos.porEncimaDelNivelActual : 0;
-  usarAlAcabar(apartadas > 0, () => recogerElFoco(document.getElementById(panel)));
+  // El botón que se acaba de pulsar se va si ya no queda nada que pedir o apartado.
+  useEffect(() => {
+    if (cambios > 0) recogerElFoco(document.getElementById(panel));
+  }, [datos, cambios, panel]);
   if (fallo === null && (!datos || datos.sinVersion + datos.enUso + apartadas === 0)) return null;
   const comun = { inteligencia, escribiendo, datos, alPedir: escribir };
   return (
