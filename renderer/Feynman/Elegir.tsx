@@ -1,4 +1,4 @@
-import { useCallback } from "react";
+import { useCallback, useState } from "react";
 import type { SesionFeynman } from "../../bridge/contrato/feynman.ts";
 import { escribirDecimal } from "../../comun/texto/numeros.ts";
 import { formatearMarcaDeTiempo } from "../../comun/tiempo/fechas.ts";
@@ -19,10 +19,16 @@ interface Props {
 
 export const PARA_EVALUAR = ["evaluar_feynman"] as const;
 
+const SI_SE_EXPLICA_EN_INGLES =
+  "Si lo explicas en inglés, tu inglés no cuenta en la nota: se evalúa lo que sabes del tema.";
+const COMO_SE_EVALUA_EN_INGLES =
+  "Lo explicas en inglés. Se pasa al español sin arreglar el contenido y se evalúa esa versión, así que tu inglés no resta en la nota. Aparte te dice los fallos de inglés que merece la pena trabajar, y van a «Lo que se te resiste en inglés». El precio sale antes de evaluar.";
+
 export function Elegir({ elegido, alElegir, alEmpezar, alVer }: Props) {
   const temas = usarTemas(elegido.asignatura);
   const tema = temas.find(({ id }) => String(id) === elegido.tema);
   const inteligencia = usarInteligencia(PARA_EVALUAR);
+  const [enIngles, ponerEnIngles] = useState(false);
   return (
     <div className={estilos.pagina}>
       <Losa
@@ -35,6 +41,12 @@ export function Elegir({ elegido, alElegir, alEmpezar, alVer }: Props) {
             <ElegirTema elegido={elegido} temas={temas} alElegir={alElegir} />
           </div>
           {tema && <YaExplicado key={tema.id} tema={tema.id} titulo={tema.titulo} />}
+          <div className={estilos.botones}>
+            <Boton activo={enIngles} onClick={() => ponerEnIngles(!enIngles)}>
+              Explicarlo en inglés
+            </Boton>
+            <p className={estilos.nota}>{enIngles ? COMO_SE_EVALUA_EN_INGLES : SI_SE_EXPLICA_EN_INGLES}</p>
+          </div>
           <FaltaLaInteligencia inteligencia={inteligencia} para="evaluar lo que expliques" />
           <div>
             <Boton
@@ -48,6 +60,7 @@ export function Elegir({ elegido, alElegir, alEmpezar, alVer }: Props) {
                   titulo: tema.titulo,
                   texto: "",
                   segundos: 0,
+                  enIngles,
                 })
               }
             >
@@ -89,6 +102,7 @@ function LasDeAntes({ alVer }: Pick<Props, "alVer">) {
           <li key={sesion.id}>
             <button type="button" className={estilos.sesion} onClick={() => alVer(sesion)}>
               <span className={estilos.titulo}>{sesion.tema_titulo}</span>
+              {sesion.idioma === "en" && <Insignia>En inglés</Insignia>}
               {sesion.asignatura_nombre && <Insignia>{sesion.asignatura_nombre}</Insignia>}
               <span className="cifra">{sesion.nota === null ? "—" : escribirDecimal(sesion.nota)}</span>
               <span className={`cifra ${estilos.nota}`}>{formatearMarcaDeTiempo(sesion.creado_en)}</span>

@@ -30,13 +30,20 @@ function FeynmanDelCurso({ curso }: { readonly curso: number }) {
   }, [curso, ver]);
 
   if (visto) {
-    const { tema_id, asignatura_id, tema_titulo } = visto.sesion;
+    const { tema_id, asignatura_id, tema_titulo, idioma } = visto.sesion;
     return (
       <Resultado
         {...visto}
         alRepetir={() => {
           elegir(enLosDesplegables(asignatura_id, tema_id));
-          poner({ asignaturaId: asignatura_id, temaId: tema_id, titulo: tema_titulo, texto: "", segundos: 0 });
+          poner({
+            asignaturaId: asignatura_id,
+            temaId: tema_id,
+            titulo: tema_titulo,
+            texto: "",
+            segundos: 0,
+            enIngles: idioma === "en",
+          });
           ver(null);
         }}
         alElegirOtro={() => ver(null)}

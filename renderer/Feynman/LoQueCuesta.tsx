@@ -18,3 +18,15 @@ export function LoQueCuesta({ tema }: { readonly tema: number | null }) {
     </p>
   );
 }
+
+/** Nada mientras no se haya pedido: depende de lo que se explique. */
+export function LoQueCuestaEnIngles({ centimos }: { readonly centimos: number | null }) {
+  const { esLocal } = AlmacenDelProveedorDeIA();
+  if (centimos === null) return null;
+  return (
+    <p role="status" className={estilos.nota}>
+      Se pasa tu explicación al español sin arreglar el contenido, y esa versión se evalúa como cualquier otra: son dos
+      llamadas. {describirCoste(centimos, esLocal)}
+    </p>
+  );
+}

@@ -10,6 +10,7 @@ export interface EnMarcha {
   readonly titulo: string;
   readonly texto: string;
   readonly segundos: number;
+  readonly enIngles?: boolean;
 }
 
 export interface ResultadoDeFeynman {
@@ -39,12 +40,13 @@ export const AlmacenDeFeynman = create<Feynman>()((set, get) => ({
   fallo: null,
   resultado: null,
   ver: (resultado) => set({ resultado, fallo: null }),
-  async evaluar(curso, { asignaturaId, temaId, titulo, texto, segundos }) {
+  async evaluar(curso, { asignaturaId, temaId, titulo, texto, segundos, enIngles }) {
     if (get().evaluando !== null) return;
     set({ evaluando: curso, fallo: null });
     try {
       const anterior = await orvela.feynman.anterior(temaId, titulo);
-      const sesion = await orvela.feynman.evaluar({
+      const pedir = enIngles ? orvela.feynman.evaluarEnIngles : orvela.feynman.evaluar;
+      const sesion = await pedir({
         asignatura_id: asignaturaId,
         tema_id: temaId,
         tema_titulo: titulo,

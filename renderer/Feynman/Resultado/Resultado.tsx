@@ -4,6 +4,7 @@ import { Boton, Cifra, Losa } from "../../kit/index.ts";
 import { TextoConFormulas } from "../../piezas/lectura/index.ts";
 import type { ResultadoDeFeynman } from "../almacenDeFeynman.ts";
 import estilos from "../Feynman.module.css";
+import { TuIngles } from "./TuIngles.tsx";
 import { Cobertura } from "./Cobertura.tsx";
 
 interface Props extends ResultadoDeFeynman {
@@ -74,6 +75,7 @@ export function Resultado({ sesion, anterior, alRepetir, alElegirOtro }: Props) 
           )}
         </div>
       )}
+      {sesion.idioma_nota && <TuIngles nota={sesion.idioma_nota} />}
       {repregunta && (
         <Losa titulo="Para la próxima vez">
           <p className={estilos.repregunta}>
