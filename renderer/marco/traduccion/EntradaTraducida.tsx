@@ -8,13 +8,17 @@ const TIPOS_QUE_SE_DICEN: Partial<Record<EntradaDeTraduccion["tipo"], string>> =
   tecnico: "técnico",
 };
 
+/** Un párrafo entero a ese tamaño dejaría su traducción fuera de la vista. */
+const LARGO_DE_UN_TITULAR = 60;
+
 export function EntradaTraducida({ entrada }: { readonly entrada: EntradaDeTraduccion }) {
   const { termino_en, termino_es, fonetica, registro, ejemplos, nota_uso, otras_acepciones } = entrada;
+  const esLargo = termino_en.length > LARGO_DE_UN_TITULAR;
   const datos = [entrada.categoria, registro, entrada.nivel_mcer, TIPOS_QUE_SE_DICEN[entrada.tipo]].filter(Boolean);
   return (
     <div className={estilos.entrada}>
       <div>
-        <p lang="en" className={estilos.termino}>
+        <p lang="en" data-largo={esLargo || undefined} className={estilos.termino}>
           {termino_en}
         </p>
         {fonetica !== null && <p className={estilos.fonetica}>{fonetica}</p>}
@@ -25,7 +29,7 @@ export function EntradaTraducida({ entrada }: { readonly entrada: EntradaDeTradu
           <Insignia key={dato}>{dato}</Insignia>
         ))}
       </div>
-      {registro === null && (
+      {registro === null && !esLargo && (
         <p className={estilos.nota}>De esta no ha dicho el registro: dala por neutra mientras no sepas otra cosa.</p>
       )}
       <PruebaDePronunciacion texto={entrada.ejemplo_en ?? termino_en}>

@@ -21,6 +21,9 @@ const ROTULOS: Readonly<Record<Paso, string>> = {
   escuchando: "Escuchándote",
 };
 
+/** El núcleo no admite más. */
+const LARGO_QUE_SE_COMPARA = 600;
+
 interface Props {
   readonly texto: string;
   /** Lo que va en la misma línea, delante. */
@@ -41,7 +44,7 @@ export function PruebaDePronunciacion({ texto, children }: Props) {
       captura.current?.cancelar();
     };
   }, []);
-  if (!hayCapturaDeMicrofono()) return children;
+  if (!hayCapturaDeMicrofono() || texto.length > LARGO_QUE_SE_COMPARA) return children;
 
   const fallar = (frase: string) => {
     ponerFallo(frase);
