@@ -13,6 +13,7 @@ import { AvisosDelMaterial } from "./AvisosDelMaterial.tsx";
 import { DeDondeSaleElTexto } from "./DeDondeSaleElTexto.tsx";
 import { DondeVa } from "./DondeVa.tsx";
 import estilos from "./FichaDeFuente.module.css";
+import { GuardarEnDrive } from "./GuardarEnDrive.tsx";
 import { LaFicha } from "./LaFicha.tsx";
 import { TextoDeLaFuente } from "./TextoDeLaFuente.tsx";
 import { fechaLargaDeMarca } from "./textosDeLaFicha.ts";
@@ -125,6 +126,7 @@ function Encabezado({ fuente, alCambiar, alVolver }: PropsDeLaFuente & { readonl
                 Abrir el original
               </Boton>
             )}
+            {tiene_fichero === 1 && <GuardarEnDrive fuente={id} />}
             <Boton variante="fantasma" tamano="sm" icono="papelera" onClick={() => ponerBorrando(true)}>
               Borrar
             </Boton>

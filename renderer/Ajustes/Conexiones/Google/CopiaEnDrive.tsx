@@ -3,8 +3,9 @@ import { hacerConAviso } from "../../../almacenes/index.ts";
 import { Boton } from "../../../kit/index.ts";
 import { orvela } from "../../../puente.ts";
 import comunes from "../../losas.module.css";
+import { haceCuanto } from "../haceCuanto.ts";
 import { FraseDeLaCopia } from "./FraseDeLaCopia.tsx";
-import { contarLaCopia, contarLoTraido, haceCuanto } from "./frasesDeGoogle.ts";
+import { contarLaCopia, contarLoTraido } from "./frasesDeGoogle.ts";
 import estilos from "./Google.module.css";
 import { MediosDeLaCopia } from "./MediosDeLaCopia.tsx";
 import type { AccionesDeGoogle } from "./usarAccion.ts";
@@ -56,7 +57,7 @@ export function CopiaEnDrive({ estado, releer, yaDicho, haciendo, hacer }: Props
       )}
       <p>
         Lleva tus cursos, el material, los apuntes, las preguntas, los exámenes y el repaso. También tus ficheros: las
-        fotos de la pizarra, las notas de voz y las clases grabadas. Van en partes, cifradas con la misma frase, y
+        fotos de la pizarra, las notas de voz y las clases grabadas. Van en partes, cifrados si has puesto una frase, y
         primero los que sólo existen en este ordenador.
       </p>
       <MediosDeLaCopia encendido={estado.mediosEnLaCopia} tope={estado.topeDeLosMedios} alCambiar={releer} />

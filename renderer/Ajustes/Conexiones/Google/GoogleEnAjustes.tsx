@@ -95,8 +95,8 @@ const QueSale = () => (
       copia antes de subirla.
     </p>
     <p>
-      <strong>De tu Drive no baja nada.</strong> ORVELA sólo ve lo que ha subido ella, y no el resto: es el único
-      permiso que pide. Para meter en la Biblioteca un documento de Drive, descárgalo y arrástralo a la ventana.
+      <strong>De tu Drive sólo baja lo que subió ORVELA.</strong> Lo demás no lo ve: es el único permiso que pide. Para
+      meter en la Biblioteca un documento de Drive, descárgalo y arrástralo a la ventana.
     </p>
   </div>
 );

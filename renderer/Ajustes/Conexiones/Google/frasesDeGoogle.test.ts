@@ -1,10 +1,12 @@
 import { expect, test } from "vitest";
-import { contarLaCopia, contarLoTraido, contarPorMotivo, haceCuanto } from "./frasesDeGoogle.ts";
+import { contarLaCopia, contarLoTraido, contarPorMotivo } from "./frasesDeGoogle.ts";
+import { haceCuanto } from "../haceCuanto.ts";
 
 test("lo que ha pasado se cuenta con sus palabras, también de uno en uno", () => {
   const ahora = Date.parse("2026-03-02T12:00:00Z");
   const hace = (minutos: number) => haceCuanto(new Date(ahora - minutos * 60_000).toISOString(), ahora);
-  expect([haceCuanto(null), haceCuanto(""), ...[0, 1, 45, 89, 90, 1440, 4000].map(hace)]).toEqual([
+  expect([haceCuanto(null), haceCuanto(""), ...[-90, -5, 1, 45, 89, 90, 1440, 4000].map(hace)]).toEqual([
+    "nunca",
     "nunca",
     "nunca",
     "hace un momento",

@@ -6,20 +6,6 @@ import type {
 import { formatearTamano } from "../../../../comun/texto/numeros.ts";
 import { contar } from "../../../../comun/texto/textos.ts";
 
-const UN_MINUTO = 60_000;
-
-/** «nunca», «hace un momento», «hace 3 horas»… */
-export function haceCuanto(momento: string | null, ahora = Date.now()): string {
-  const pasado = ahora - Date.parse(momento ?? "");
-  if (Number.isNaN(pasado)) return "nunca";
-  const minutos = Math.round(pasado / UN_MINUTO);
-  if (minutos < 1) return "hace un momento";
-  if (minutos < 60) return `hace ${contar(minutos, "minuto", "minutos")}`;
-  const horas = Math.round(minutos / 60);
-  if (horas < 24) return `hace ${contar(horas, "hora", "horas")}`;
-  return `hace ${contar(Math.round(horas / 24), "día", "días")}`;
-}
-
 export function contarLaCopia(copia: ResultadoDeCopiaEnDrive): string {
   const { bytes, cifrada, medios, mediosSubidosBytes, partes, mediosFuera, mediosBytes } = copia;
   const base = `Copia subida y comprobada${cifrada ? ", cifrada con tu frase" : ""}: ${formatearTamano(bytes)}.`;

@@ -1,4 +1,4 @@
-import { useRef, useState } from "react";
+import { useEffect, useRef, useState } from "react";
 import { AlmacenDeAvisos, limpiarError } from "../../../almacenes/index.ts";
 
 export type AccionDeGoogle = "conectar" | "desconectar" | "copiar" | "traer";
@@ -19,6 +19,12 @@ export function usarAccion(releer: () => Promise<void>): AccionesDeGoogle {
   const [fallo, ponerFallo] = useState<string | null>(null);
   const intentos = useRef({ conectar: 0, desconectar: 0, copiar: 0, traer: 0 });
 
+  const aLaVista = useRef(false);
+  useEffect(() => {
+    aLaVista.current = true;
+    return () => void (aLaVista.current = false);
+  }, []);
+
   const hacerla = async (accion: AccionDeGoogle, pedir: () => Promise<string>) => {
     const suyo = (intentos.current[accion] += 1);
     ponerHaciendo(accion);
@@ -28,6 +34,8 @@ export function usarAccion(releer: () => Promise<void>): AccionesDeGoogle {
       intentos.current[accion] += 1;
     } catch (error) {
       if (suyo !== intentos.current[accion]) return;
+      // Una copia tarda: si ya se ha ido a otra pantalla, aquí no lo leería nadie.
+      if (!aLaVista.current) return AlmacenDeAvisos.getState().mostrar(limpiarError(error), "error");
       ponerFallo(limpiarError(error));
     }
     await releer();
