@@ -51,7 +51,7 @@ export function limitesDelTecho(techo: NivelMcer): string {
     "LÍMITES QUE SE COMPRUEBAN AL VOLVER (lo que los pase se aparta y no sale):",
     `- Frases: el enunciado y cada opción cuentan por separado. Ninguna de más de ${fraseMasLarga} palabras, y de media, ${mediaPorFrase} como mucho.`,
     `- Palabras inglesas poco corrientes, contando cada una una vez en toda la pregunta: ${rarasEnCorto} como mucho, o el ${formatearPorcentaje(parteRara)} de sus palabras si son más (con ${PALABRAS_DEL_EJEMPLO} palabras, ${rarasPermitidas(limites, PALABRAS_DEL_EJEMPLO)}).`,
-    "- No cuentan como poco corrientes las que están tal cual en el español de la misma pregunta ni las que se parecen a una de sus palabras («information» e «información»). Un término de «terminos» que no cumpla eso sí cuenta.",
+    "- No cuentan como poco corrientes las que están tal cual en el español de la misma pregunta, si las apuntas en «terminos», ni las que se parecen a una de sus palabras («information» e «información»). Un término de «terminos» que no cumpla eso sí cuenta.",
     demasiado.length === 0 ? "- Estructuras: cualquiera." : `- No uses: ${demasiado.join("; ")}.`,
   ].join("\n");
 }
