@@ -134,6 +134,17 @@ test("lo que dice Orvela al lado se traduce con la frase justa, y del Diario no 
   const pedidas = ia.peticiones.length;
   await boton("Centro de Control").press("Enter");
   await noSeTraduce(pagina.getByLabel("Añadir una línea a lo de hoy"), "My secret");
+  // Subrayando desde fuera de la losa, tampoco.
+  await pagina.evaluate(() => {
+    const losa = document.querySelector("[data-del-diario]")!;
+    const fuera = losa.parentElement!;
+    (document.activeElement as HTMLElement).blur();
+    getSelection()!.setBaseAndExtent(fuera, [...fuera.childNodes].indexOf(losa), losa, 1);
+  });
+  await pulsar("Control+t");
+  await panel().getByText("el Diario no pasa por ningún modelo").waitFor();
+  await pulsar("Escape");
+  await seVaElPanel();
   await boton("Diario").press("Enter");
   await pagina.getByRole("heading", { name: "Diario", level: 1 }).waitFor();
   await noSeTraduce(elCuadro(), "Dear diary");

@@ -107,6 +107,5 @@ function quitarLasQuejas(): void {
   for (const { id, texto } of avisos) if (texto === NADA_SUBRAYADO || texto === DEMASIADO) quitar(id);
 }
 
-/** Lo del Diario se ve también fuera de su sección: en su losa del Centro de Control y en lo que se habla de él. */
-const avisoDelDiario = ({ dentroDe }: Seleccion): string | null =>
-  avisoDelDiarioSinModelo(dentroDe?.closest("[data-del-diario]") ? "diario" : AlmacenDeNavegacion.getState().actual);
+const avisoDelDiario = ({ delDiario }: Seleccion): string | null =>
+  avisoDelDiarioSinModelo(delDiario ? "diario" : AlmacenDeNavegacion.getState().actual);

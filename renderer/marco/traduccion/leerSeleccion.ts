@@ -4,9 +4,11 @@ export interface Seleccion {
   readonly texto: string;
   /** La frase en la que está. */
   readonly contexto: string | null;
-  readonly dentroDe: Element | null;
+  /** Toca algo del Diario que se ve fuera de su sección: su losa del Centro de Control, o lo que se habla de él. */
+  readonly delDiario: boolean;
 }
 
+const DEL_DIARIO = "[data-del-diario]";
 const BLOQUES = "p, li, td, th, h1, h2, h3, h4, blockquote, article, section, div";
 
 /** Lo subrayado en el campo donde se escribe o, si no se escribe en ninguno, en la página. */
@@ -20,7 +22,7 @@ export function leerSeleccion(): Seleccion | null {
 function leerDelCampo(campo: HTMLTextAreaElement | HTMLInputElement): Seleccion | null {
   const { value, selectionStart: desde, selectionEnd: hasta } = campo;
   if (desde === null || hasta === null || campo.type === "password") return null;
-  return conSuFrase(value.slice(desde, hasta), value, desde, campo);
+  return conSuFrase(value.slice(desde, hasta), value, desde, campo.closest(DEL_DIARIO) !== null);
 }
 
 function leerDeLaPagina(): Seleccion | null {
@@ -30,17 +32,19 @@ function leerDeLaPagina(): Seleccion | null {
   const { startContainer: principio, startOffset } = trecho;
   const elemento = principio instanceof Element ? principio : principio.parentElement;
   const bloque = elemento?.closest(BLOQUES);
-  if (!bloque) return conSuFrase(leerTrecho(trecho), "", 0, elemento);
+  const delDiario = [...document.querySelectorAll(DEL_DIARIO)].some((suyo) => trecho.intersectsNode(suyo));
+  if (!bloque) return conSuFrase(leerTrecho(trecho), "", 0, delDiario);
   const todo = document.createRange();
   todo.selectNodeContents(bloque);
   const antes = todo.cloneRange();
   antes.setEnd(principio, startOffset);
-  return conSuFrase(leerTrecho(trecho), leerTrecho(todo), leerTrecho(antes).length, bloque);
+  return conSuFrase(leerTrecho(trecho), leerTrecho(todo), leerTrecho(antes).length, delDiario);
 }
 
 /** Una fórmula dibujada lleva dentro tres copias de sí misma: aquí queda como se escribió. */
 function leerTrecho(trecho: Range): string {
   const copia = trecho.cloneContents();
+  for (const oculto of copia.querySelectorAll("textarea, select, .solo-lector")) oculto.remove();
   for (const formula of copia.querySelectorAll(".katex")) {
     const tex = formula.querySelector("annotation")?.textContent;
     if (tex) formula.replaceWith(`$${tex}$`);
@@ -50,7 +54,7 @@ function leerTrecho(trecho: Range): string {
   return copia.textContent;
 }
 
-function conSuFrase(subrayado: string, todo: string, desde: number, dentroDe: Element | null): Seleccion | null {
+function conSuFrase(subrayado: string, todo: string, desde: number, delDiario: boolean): Seleccion | null {
   const texto = subrayado.replace(/\s+/g, " ").trim();
-  return texto === "" ? null : { texto, contexto: sacarFraseDeContexto(texto, todo, desde), dentroDe };
+  return texto === "" ? null : { texto, contexto: sacarFraseDeContexto(texto, todo, desde), delDiario };
 }
