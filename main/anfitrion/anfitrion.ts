@@ -90,14 +90,14 @@ export class Anfitrion {
 
   /** Queda lista para cargar su página. No hay ninguna si la han cerrado sin esperar a verla. */
   async abrirVentana(): Promise<Pagina | null> {
-    const navegador = await (this.#primero ?? this.#visible.encender());
+    const { conexion } = await (this.#primero ?? this.#visible.encender());
     this.#primero = undefined;
     try {
-      return await this.#tomarVentana(navegador.conexion);
+      return await this.#tomarVentana(conexion);
     } catch (fallo) {
-      const cerrada = await Promise.race([navegador.terminado.then(() => true), esperar(2000, false)]);
-      if (cerrada) return null;
-      throw fallo;
+      if (await buscarPagina(conexion).catch(() => undefined)) throw fallo;
+      await this.#visible.apagar(); // el del Mac sigue en marcha aunque no le quede ninguna ventana
+      return null;
     }
   }
 
@@ -179,13 +179,19 @@ export function obtenerAnfitrion(): Anfitrion {
   return anfitrion;
 }
 
+async function buscarPagina(conexion: Conexion): Promise<string | undefined> {
+  const { targetInfos } = await conexion.mandar("Target.getTargets");
+  return targetInfos.find(({ type }) => type === "page")?.targetId;
+}
+
+/** La ventana con la que arranca el navegador. Si en diez segundos no la hay, es que ya la han cerrado. */
 async function primeraPagina(conexion: Conexion): Promise<string> {
-  for (;;) {
-    const { targetInfos } = await conexion.mandar("Target.getTargets");
-    const pagina = targetInfos.find(({ type }) => type === "page");
-    if (pagina) return pagina.targetId;
+  for (let intentos = 0; intentos < 1000; intentos++) {
+    const pagina = await buscarPagina(conexion);
+    if (pagina) return pagina;
     await esperar(10);
   }
+  throw new Error("El navegador no tiene ninguna ventana");
 }
 
 /**
