@@ -7,9 +7,8 @@ import { oirYComparar } from "../habla/index.ts";
 import { registrarCanal } from "../nucleo/index.ts";
 import { completarGlosario, costeDelGlosario } from "./glosario/completarGlosario.ts";
 import { glosarioTecnico } from "./glosario/glosarioTecnico.ts";
-import { sincronizarTarjetasDePalabra } from "./palabras/tarjetasDePalabra.ts";
+import { guardarConTarjetas } from "./palabras/tarjetasDePalabra.ts";
 import {
-  guardarPalabra,
   listarVocabulario,
   marcarPalabraFavorita,
   marcarQueSeResiste,
@@ -39,8 +38,7 @@ export function registrarPalabras(): void {
     vocabulario.guardar,
     (_emisor, palabra) => {
       nombreDeSuAsignatura(palabra.asignatura_id);
-      const { id } = guardarPalabra({ ...palabra, estudio_id: cursoActivo() });
-      return { id, tarjetas: sincronizarTarjetasDePalabra(id) };
+      return guardarConTarjetas({ ...palabra, estudio_id: cursoActivo() });
     },
     exigirQueNoSeaElEjemplo,
   );

@@ -5,8 +5,8 @@ import { textoDeErrorDeLectura } from "../../../comun/textosDeError.ts";
 import { obtenerApunte } from "../../biblioteca/index.ts";
 import { cursoActivo, cursoDeAsignatura, cursoReal } from "../../cursos/index.ts";
 import { costeDelError, estimarCoste, hayInteligencia, soloLocal } from "../../ia/index.ts";
-import { sincronizarTarjetasDePalabra } from "../palabras/tarjetasDePalabra.ts";
-import { claveDeTermino, guardarPalabra, leerPalabra, palabrasPorTermino } from "../palabras/vocabulario.ts";
+import { guardarConTarjetas } from "../palabras/tarjetasDePalabra.ts";
+import { claveDeTermino, leerPalabra, type PalabraPorGuardar, palabrasPorTermino } from "../palabras/vocabulario.ts";
 import { type LoSubrayado, prepararTraduccion, traducirSeleccion } from "../traductor/traducir.ts";
 import { glosarioTecnico } from "./glosarioTecnico.ts";
 
@@ -78,7 +78,7 @@ export async function completarGlosario(asignatura: number | null): Promise<Glos
 /** Una palabra que ya se tenía pasa a ser un término técnico. */
 function hacerTecnica(id: number, termino: TerminoDelGlosario, asignatura: number | null): number {
   const { termino_en, termino_es, asignatura_id } = leerPalabra(id)!;
-  return guardarConTarjetas({
+  return guardarTecnica({
     termino_en,
     termino_es,
     asignatura_id: asignatura ?? asignatura_id,
@@ -91,7 +91,7 @@ function guardarTermino(termino: TerminoDelGlosario, traduccion: EntradaDeTraduc
   const { termino_en, categoria, fonetica, registro, ejemplo_en, ejemplo_es, nivel_mcer, nota_uso } = traduccion;
   const loLlamoIgual = claveDeTermino(traduccion.termino_es) === termino.clave;
   const comoLoLlamo = loLlamoIgual ? null : `El traductor lo llamó «${traduccion.termino_es}».`;
-  return guardarConTarjetas({
+  return guardarTecnica({
     termino_en,
     termino_es,
     categoria,
@@ -108,13 +108,12 @@ function guardarTermino(termino: TerminoDelGlosario, traduccion: EntradaDeTraduc
 }
 
 /** Mientras se traducía han podido borrar su apunte o su asignatura: lo pagado se guarda igual. */
-function guardarConTarjetas(palabra: Parameters<typeof guardarPalabra>[0]): number {
+function guardarTecnica(palabra: PalabraPorGuardar): number {
   const { asignatura_id, apunte_id } = palabra;
-  const { id } = guardarPalabra({
+  return guardarConTarjetas({
     ...palabra,
     tipo: "tecnico",
     asignatura_id: asignatura_id && cursoDeAsignatura(asignatura_id) !== null ? asignatura_id : null,
     apunte_id: apunte_id && obtenerApunte(apunte_id) ? apunte_id : null,
-  });
-  return sincronizarTarjetasDePalabra(id);
+  }).tarjetas;
 }

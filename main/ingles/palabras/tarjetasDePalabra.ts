@@ -8,7 +8,7 @@ import {
   leerAjuste,
 } from "../../datos/index.ts";
 import { tarjetaNueva } from "../../tarjetas/index.ts";
-import { leerPalabra, limpiarEspacios } from "./vocabulario.ts";
+import { guardarPalabra, leerPalabra, limpiarEspacios, type PalabraPorGuardar } from "./vocabulario.ts";
 
 /** Cómo se pregunta una palabra: cada manera es una tarjeta. */
 export type ModoDeTarjeta = "en_es" | "es_en" | "hueco" | "escucha" | "pronunciacion";
@@ -59,6 +59,13 @@ function taparEnSuFrase(en: string, es: string, frase: string): string {
   if (sitio === null) return `···  (${es})`;
   return frase.slice(0, sitio) + "·".repeat(Math.max(3, en.length)) + frase.slice(sitio + en.length);
 }
+
+/** Las dos cosas o ninguna: una palabra guardada y sin tarjetas no saldría nunca, y ya no se ofrece guardarla. */
+export const guardarConTarjetas = (palabra: PalabraPorGuardar): { readonly id: number; readonly tarjetas: number } =>
+  enTransaccionDeLaBase(() => {
+    const { id } = guardarPalabra(palabra);
+    return { id, tarjetas: sincronizarTarjetasDePalabra(id) };
+  });
 
 /** Le hace las tarjetas que le falten y pone al día las que tiene. Devuelve cuántas son nuevas. */
 export function sincronizarTarjetasDePalabra(id: number, momento = new Date()): number {
