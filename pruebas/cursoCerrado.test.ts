@@ -411,6 +411,7 @@ const NO_CAMBIAN = new Set([
   "ingles:prueba-cerrar-ronda",
   "ingles:prueba-abandonar",
   "ingles:documento",
+  "ingles:dictar",
   "ingles:documento-parte",
   "catalogo:listar",
   "catalogo:modelos",

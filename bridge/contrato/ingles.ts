@@ -1,5 +1,5 @@
 import { type ModoDeIdioma, maxCaracteresATraducir, NIVELES_MCER, type NivelMcer } from "../../comun/idioma.ts";
-import { canal, type Lector, porConstruir } from "../canal.ts";
+import { canal, type Lector } from "../canal.ts";
 import {
   esCierto,
   exigirEntero,
@@ -327,6 +327,6 @@ export const ingles = {
     leerFicha("Propuesta", { id: exigirId("Propuesta"), acepta: esCierto }),
   ),
   ponerNivel: canal<(nivel: NivelMcer | typeof SIN_NIVEL) => EstadoDeNivel>("ingles:poner-nivel", leerNivelPuesto),
-  dictar: porConstruir<(grabacion: Grabacion) => { readonly texto: string }>("ingles:dictar", leerGrabacion),
+  dictar: canal<(grabacion: Grabacion) => { readonly texto: string }>("ingles:dictar", leerGrabacion),
   loQueSeResiste: canal<() => LoQueSeResisteEnIngles>("ingles:lo-que-se-resiste"),
 };

@@ -31,7 +31,6 @@ export const DE_MOMENTO: {
       que: "De lo tuyo, nada, mientras no abras tú la puerta. De momento las puertas son la inteligencia, Google si lo conectas y, en el Mac, la carátula de lo que suena en Spotify. Aparte, se baja la voz cuando la pides, y una vez al día se mira si hay una versión nueva, sin mandar nada tuyo. La lista de Ajustes dice, función por función, qué datos viajan y a quién.",
     },
     guia: { porque: "No hace falta conexión para leerla." },
-    ingles: "llega",
   },
   control: {
     "la-fecha-que-importa": {

@@ -3,7 +3,7 @@ import { ingles, type PeticionDeTraduccion } from "../../bridge/contrato/ingles.
 import { vocabulario } from "../../bridge/contrato/vocabulario.ts";
 import { ErrorDeUso } from "../../comun/errores.ts";
 import { asignaturasDelCurso, cursoActivo, exigirQueNoSeaElEjemplo } from "../cursos/index.ts";
-import { oirYComparar } from "../habla/index.ts";
+import { dictar, oirYComparar } from "../habla/index.ts";
 import { registrarCanal } from "../nucleo/index.ts";
 import { completarGlosario, costeDelGlosario } from "./glosario/completarGlosario.ts";
 import { glosarioTecnico } from "./glosario/glosarioTecnico.ts";
@@ -31,6 +31,7 @@ export function registrarPalabras(): void {
     const traduccion = await traducirSeleccion(conSuAsignatura(peticion));
     return { ...traduccion, yaGuardada: palabraGuardada(traduccion.termino_en, traduccion.termino_es) };
   });
+  registrarCanal(ingles.dictar, async (_emisor, { audio }) => ({ texto: await dictar(audio, "en") }));
   registrarCanal(ingles.pronunciar, (_emisor, { audio, esperado }) => oirYComparar(audio, esperado));
 
   registrarCanal(vocabulario.listar, (_emisor, filtro) => listarVocabulario(filtro));
