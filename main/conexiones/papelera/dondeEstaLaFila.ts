@@ -1,6 +1,6 @@
 import { leerObjeto } from "../../../comun/objetos.ts";
 import { consultarUna } from "../../datos/index.ts";
-import { esquemaDeTabla } from "./esquemaDeTabla.ts";
+import { yaHabiaNacido } from "./esquemaDeTabla.ts";
 
 export type Paradero =
   | { readonly como: "papelera"; readonly nombre: string | null; readonly fila: number; readonly borradoEn: string }
@@ -46,10 +46,9 @@ export function dondeEstaLaFila(tabla: string, id: number, desde: string, sinCon
 
 /** La que hay hoy con ese número, si no es otra que nació o volvió después. */
 function estaViva(tabla: string, id: number, desde: string): boolean {
-  const { creado } = esquemaDeTabla(tabla);
   return (
     consultarUna(
-      `SELECT 1 FROM "${tabla}" WHERE id = :id ${creado ? `AND COALESCE(${creado} <= :desde, 1)` : ""}
+      `SELECT 1 FROM "${tabla}" WHERE id = :id AND ${yaHabiaNacido(tabla)}
          AND NOT EXISTS (SELECT 1 FROM papelera_numeros WHERE tabla = :tabla AND nuevo = :id AND en > :desde)`,
       { tabla, id, desde },
     ) !== null

@@ -30,6 +30,12 @@ export function esquemaDeTabla(tabla: string): EsquemaDeTabla {
   return esquema;
 }
 
+/** Condición: la fila ya estaba en el momento `:desde`. Si la tabla no apunta cuándo nacen, se da por buena. */
+export function yaHabiaNacido(tabla: string): string {
+  const { creado } = esquemaDeTabla(tabla);
+  return creado ? `COALESCE(${creado} <= :desde, 1)` : "1";
+}
+
 function leerEsquema(tabla: string): EsquemaDeTabla {
   const columnas = consultarTodas<{ name: string; obligatoria: number; defecto: string | null }>(
     'SELECT name, "notnull" AS obligatoria, dflt_value AS defecto FROM pragma_table_info(?)',

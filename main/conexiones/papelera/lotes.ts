@@ -1,9 +1,9 @@
 import type { LoteDePapelera } from "../../../bridge/contrato/papelera.ts";
 import { ErrorDeUso } from "../../../comun/errores.ts";
 import { DIAS_DE_PAPELERA } from "../../../comun/borrado.ts";
-import { leerObjeto } from "../../../comun/objetos.ts";
+import { leerLista } from "../../../comun/objetos.ts";
 import { contar, enumerar } from "../../../comun/texto/textos.ts";
-import { SQL_PAPELERA_DEL_EJEMPLO, viendoElEjemplo } from "../../cursos/index.ts";
+import { idDelCursoDeEjemplo, SQL_PAPELERA_DEL_EJEMPLO, viendoElEjemplo } from "../../cursos/index.ts";
 import { apuntarNumerosPurgados, consultarTodas, ejecutar, enTransaccionDeLaBase } from "../../datos/index.ts";
 import { nombreAunqueEsteBorrado } from "./dondeEstaLaFila.ts";
 import { conMayuscula, contarFilas, type Datos, etiquetaDeFila, ORDEN_DE_LA_PAPELERA } from "./palabras.ts";
@@ -15,8 +15,7 @@ export function listarPapelera(): LoteDePapelera[] {
   agruparFilasSueltas();
   return consultarTodas<{ lote: number; filas: number; ultimo: string; sinEnlaces: number }>(
     `SELECT lote, count(*) AS filas, max(borrado_en) AS ultimo, max(enlaces IS NULL) AS sinEnlaces
-     FROM papelera GROUP BY lote HAVING max(${SQL_PAPELERA_DEL_EJEMPLO}) = ? ORDER BY max(id) DESC`,
-    viendoElEjemplo(),
+     FROM papelera GROUP BY lote ${loQueSeEnsena()} ORDER BY max(id) DESC`,
   ).map(({ lote, filas, ultimo, sinEnlaces }) => {
     const borradoEn = `${ultimo.replace(" ", "T")}Z`;
     const dias = (Date.now() - Date.parse(borradoEn)) / MS_POR_DIA;
@@ -29,6 +28,12 @@ export function listarPapelera(): LoteDePapelera[] {
       sinEnlaces: sinEnlaces === 1,
     };
   });
+}
+
+/** Con el curso de ejemplo abierto, sólo lo suyo. Preguntar a cada fila de quién es cuesta leerla entera. */
+function loQueSeEnsena(): string {
+  if (idDelCursoDeEjemplo() === null) return "";
+  return `HAVING max(${SQL_PAPELERA_DEL_EJEMPLO}) = ${Number(viendoElEjemplo())}`;
 }
 
 export function vaciarLote(lote: number): void {
@@ -115,16 +120,36 @@ interface Principales {
   readonly motivo: string | null;
 }
 
+/** Lo que hace falta para nombrar una fila. Un documento guarda además su texto entero, y traerlo costaría segundos. */
+const CAMPOS = [
+  "nombre",
+  "titulo",
+  "numero",
+  "enunciado",
+  "texto",
+  "tipo",
+  "juego",
+  "nombre_original",
+  "asignatura_id",
+  "estudio_id",
+  "padre_id",
+];
+const SQL_CAMPOS = `CASE WHEN json_valid(datos_json) THEN
+  json_extract(datos_json, ${CAMPOS.map((campo) => `'$.${campo}'`).join(", ")}) END`;
+
 /** Las filas que dan nombre al lote. De un tema con subtemas, sólo el tema. */
 function leerPrincipales(lote: number, tabla: string, cuantas: number): Principales {
-  const filas = consultarTodas<{ fila: number; datos: string; motivo: string | null }>(
-    // Un documento guarda su texto entero: sólo de los temas hace falta mirarlos todos.
-    `SELECT min(id), fila_id AS fila, datos_json AS datos, motivo FROM papelera WHERE lote = ? AND tabla = ?
-     GROUP BY fila_id ORDER BY min(id) LIMIT ?`,
+  const filas = consultarTodas<{ fila: number; campos: string | null; motivo: string | null }>(
+    `SELECT fila_id AS fila, ${SQL_CAMPOS} AS campos, motivo FROM papelera WHERE id IN (
+       SELECT min(id) FROM papelera WHERE lote = ? AND tabla = ? GROUP BY fila_id ORDER BY min(id) LIMIT ?)
+     ORDER BY id`,
     lote,
     tabla,
     tabla === "temas" ? -1 : 1,
-  ).map(({ fila, datos, motivo }) => ({ fila, datos: leerObjeto(datos), motivo }));
+  ).map(({ fila, campos, motivo }) => {
+    const valores = leerLista(campos);
+    return { fila, datos: Object.fromEntries(CAMPOS.map((campo, i) => [campo, valores[i]])), motivo };
+  });
   if (tabla !== "temas") return { cuantas, primera: filas[0]!.datos, motivo: filas[0]!.motivo };
   const delLote = new Set<unknown>(filas.map(({ fila }) => fila));
   const altos = filas.filter(({ datos }) => datos["padre_id"] == null || !delLote.has(datos["padre_id"]));

@@ -135,6 +135,25 @@ test("un tema vuelve con sus subtemas, y lo que colgaba de él y también se bor
   expect((await orvela.fuentes.obtener(fuente))!.tema_id).toBe(await tema("Óptica"));
 });
 
+test("a lo que vuelve no se le cuelga lo que se escribió después y heredó el número de algo borrado", async () => {
+  const nueva = (titulo: string, cuando: string) =>
+    ejecutar(
+      "INSERT INTO tareas (titulo, estudio_id, creado_en) VALUES (?, ?, datetime('now', ?))",
+      titulo,
+      curso,
+      cuando,
+    ).id;
+  const suya = nueva("Problemas de Física", "-1 hour");
+  const borrada = nueva("Informe de Física", "-1 hour");
+  ejecutar("UPDATE tareas SET asignatura_id = ?", fisica);
+  await orvela.asignaturas.eliminar(fisica);
+  ejecutar("DELETE FROM tareas WHERE id = ?", borrada);
+  expect(nueva("Comprar pan", "+1 hour")).toBe(borrada);
+  await recuperar();
+  const deLaAsignatura = consultarTodas("SELECT id FROM tareas WHERE asignatura_id IS NOT NULL");
+  expect(deLaAsignatura).toEqual([{ id: suya }]);
+});
+
 test("un tema vuelve al puesto que tenía, aunque los demás se hayan corrido", async () => {
   const titulos = async () => (await orvela.temas.listar(fisica)).map(({ titulo, orden }) => [titulo, orden]);
   await orvela.temas.crear(fisica, { titulo: "Calor" });

@@ -5,7 +5,7 @@ import {
   insertarFila,
   listarReferenciasQueSeVacian,
 } from "../../datos/index.ts";
-import { esquemaDeTabla } from "./esquemaDeTabla.ts";
+import { esquemaDeTabla, yaHabiaNacido } from "./esquemaDeTabla.ts";
 import { clavePieza, type Pieza } from "./piezas.ts";
 import type { Vuelta } from "./vuelta.ts";
 
@@ -40,7 +40,10 @@ export function volverAColgar(vuelta: Vuelta): Enganches {
   return { colgadas: new Map(Array.from(colgadas, ([tabla, ids]) => [tabla, ids.size])), esperan };
 }
 
-/** Sólo hay que seguir el rastro de las pocas que se han borrado o movido desde entonces; las demás siguen donde estaban. */
+/**
+ * Sólo hay que seguir el rastro de las pocas que se han borrado o movido desde entonces. Las demás siguen donde estaban,
+ * salvo que su número lo tenga ahora una que nació después.
+ */
 function buscarVivas(
   tabla: string,
   ids: readonly number[],
@@ -56,8 +59,14 @@ function buscarVivas(
       { tabla, desde: borradoEn, lote: vuelta.lote },
     ).map(({ id }) => id),
   );
+  const deEntonces = new Set(
+    consultarTodas<{ id: number }>(
+      `SELECT id FROM "${tabla}" WHERE id IN (SELECT value FROM json_each(:ids)) AND ${yaHabiaNacido(tabla)}`,
+      { ids: JSON.stringify(ids), desde: borradoEn },
+    ).map(({ id }) => id),
+  );
   return ids.flatMap((id) => {
-    if (!conHistoria.has(id)) return [id];
+    if (!conHistoria.has(id)) return deEntonces.has(id) ? [id] : [];
     const paradero = vuelta.buscar(tabla, id, borradoEn);
     if (paradero.como === "papelera") siEstaEnLaPapelera(paradero.fila, paradero.borradoEn);
     return paradero.como === "vivo" ? [paradero.id] : [];

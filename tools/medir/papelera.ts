@@ -1,0 +1,33 @@
+import { mkdtempSync, rmSync } from "node:fs";
+import { tmpdir } from "node:os";
+import { join } from "node:path";
+import { listarPapelera } from "../../main/conexiones/papelera/lotes.ts";
+import { abrirBase, cerrarBase, consultarTodas, ejecutar } from "../../main/datos/index.ts";
+import { cronometrarVarias, type Medida } from "./medida.ts";
+
+const DOCUMENTOS = 300;
+
+/** La lista de la papelera con trescientos documentos de un mega, frente a leerlos enteros. */
+export async function* medir(): AsyncGenerator<Medida> {
+  const carpeta = mkdtempSync(join(tmpdir(), "orvela-medir-"));
+  const contar = console.log;
+  console.log = () => {}; // la salida es una línea por cifra
+  abrirBase(carpeta);
+  console.log = contar;
+  const datos = JSON.stringify({ id: 1, titulo: "Tema", tipo: "pdf", texto_bruto: "célula ".repeat(130_000) });
+  for (let id = 1; id <= DOCUMENTOS; id++) {
+    ejecutar(
+      `INSERT INTO papelera (id, tabla, fila_id, datos_json, motivo, borrado_en, lote, enlaces)
+       VALUES (@id, 'fuentes', @id, @datos, 'borrado', datetime('now'), @id, '{}')`,
+      { id, datos },
+    );
+  }
+  yield {
+    que: `la lista de la papelera con ${DOCUMENTOS} MB, frente a leerlos`,
+    valor: cronometrarVarias(listarPapelera),
+    referencia: cronometrarVarias(() => consultarTodas("SELECT datos_json FROM papelera")),
+    unidad: "ms",
+  };
+  cerrarBase();
+  rmSync(carpeta, { recursive: true });
+}
