@@ -8,8 +8,6 @@ import type { PeticionIa, RespuestaIa } from "../../ia/index.ts";
 
 const AJUSTE = "prevision.respuestas_pagadas";
 
-type Respuestas = ReadonlyMap<PeticionIa, RespuestaIa>;
-
 /** Con el material, el temario o las instrucciones cambiados ya es otra petición. */
 const huellaDe = (peticion: PeticionIa): string =>
   createHash("sha256").update(JSON.stringify(peticion)).digest("base64url");
@@ -24,7 +22,7 @@ export function respuestasPagadas(peticiones: readonly PeticionIa[]): Map<Petici
   );
 }
 
-export const guardarRespuestasPagadas = (respuestas: Respuestas): void =>
+export const guardarRespuestasPagadas = (respuestas: ReadonlyMap<PeticionIa, RespuestaIa>): void =>
   escribirAjuste(
     AJUSTE,
     JSON.stringify(Object.fromEntries(Array.from(respuestas, ([peticion, una]) => [huellaDe(peticion), una]))),
