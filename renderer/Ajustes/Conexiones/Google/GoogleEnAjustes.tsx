@@ -1,6 +1,6 @@
 import { useCallback, useEffect, useState } from "react";
 import type { EstadoDeGoogle } from "../../../../bridge/contrato/google.ts";
-import { Esqueleto, Icono, Losa, unir, usarLectura } from "../../../kit/index.ts";
+import { Esqueleto, Icono, Losa, usarLectura } from "../../../kit/index.ts";
 import { NoSeHaLeido } from "../../../piezas/index.ts";
 import { orvela } from "../../../puente.ts";
 import comunes from "../../losas.module.css";
@@ -9,7 +9,6 @@ import { usarAvisoDeConexion } from "../usarAvisoDeConexion.ts";
 import { ClienteDeGoogle } from "./ClienteDeGoogle.tsx";
 import { CopiaEnDrive } from "./CopiaEnDrive.tsx";
 import { CuentaDeGoogle } from "./CuentaDeGoogle.tsx";
-import estilos from "./Google.module.css";
 import { usarAccion } from "./usarAccion.ts";
 import { usarFocoAlCambiar } from "./usarFocoAlCambiar.ts";
 
@@ -64,9 +63,10 @@ function Google({ estado, releer }: Props) {
       <div
         ref={sitio}
         tabIndex={-1}
+        data-foco-tecnico
         role="group"
         aria-label="Tu cuenta de Google"
-        className={unir(comunes.cuerpo, estilos.cuenta)}
+        className={comunes.cuerpo}
       >
         {forma === "cliente" ? (
           <ClienteDeGoogle alGuardar={alGuardar} />
