@@ -1,5 +1,10 @@
+import { readFileSync, writeFileSync } from "node:fs";
+import { join } from "node:path";
+import { gzipSync } from "node:zlib";
+import Database from "better-sqlite3";
 import { expect, test } from "vitest";
 import { paletasDeColor } from "../../comun/aspecto/paletas.ts";
+import { cifrarCopia, derivarLlaveDeUnaVez, nuevaSal } from "../../main/conexiones/copias/cifrado.ts";
 import { indiceDeAjustes } from "../../renderer/Ajustes/Buscador/indice.ts";
 import { programa } from "./index.ts";
 import { reparos } from "./reparos.ts";
@@ -81,6 +86,39 @@ test("el candado del Diario se pone en Ajustes, y el Diario lo pide después de 
   await quitar("1357");
   await losa.getByText("Sin candado").waitFor();
   expect(await orvela.puente.diario.estado()).toMatchObject({ hayCandado: false, abierto: true });
+});
+
+test("con el teclado se abre una copia cifrada y se ve qué trae; para perder días del Diario hay que aceptarlo", async () => {
+  await orvela.puente.estudios.crear({ nombre: "El de la copia", asignaturas: [] });
+  const copia = join(orvela.datos, "copia.db");
+  new Database(join(orvela.datos, "orvela.db"), { readonly: true }).exec(`VACUUM INTO '${copia}'`).close();
+  const sal = nuevaSal();
+  const cifrada = cifrarCopia(gzipSync(readFileSync(copia)), derivarLlaveDeUnaVez("la frase buena", sal), sal);
+  writeFileSync(join(orvela.datos, "copia.db.gz.cifrada"), cifrada);
+  await orvela.puente.diario.guardar({ fecha: "2026-01-02", texto: "Hoy." });
+
+  await abrirAjustes("Privacidad");
+  await orvela.elegir(join(orvela.datos, "copia.db.gz.cifrada"));
+  await boton("Buscar una copia en el ordenador").press("Enter");
+  await pagina.getByLabel("La frase de la copia").waitFor();
+  await pagina.keyboard.type("la frase mala");
+  await pagina.keyboard.press("Enter");
+  await pagina.getByText("Esa frase no abre esta copia.").waitFor();
+  await pagina.getByLabel("La frase de la copia").fill("la frase buena");
+  await pagina.keyboard.press("Enter");
+  await pagina.getByText("de Drive y cifrada. Esto es lo que trae dentro:").waitFor();
+  await pagina.getByText("Esta copia NO trae el Diario").waitFor();
+
+  await pagina.keyboard.press("Tab");
+  await pagina.keyboard.press("Enter");
+  const restaurar = boton("Restaurar esta copia");
+  expect(await restaurar.isDisabled()).toBe(true);
+  await pagina.keyboard.press("Tab");
+  await pagina.keyboard.press("Space");
+  expect(await restaurar.isEnabled()).toBe(true);
+  await boton("Dejarlo").press("Enter");
+  expect(await enfocado()).toBe("Volver a esta copia");
+  await orvela.puente.diario.borrar("2026-01-02");
 });
 
 test("el curso de ejemplo se ve y se borra entero desde Ajustes", async () => {
