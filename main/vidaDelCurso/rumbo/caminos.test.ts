@@ -26,6 +26,8 @@ test("el camino es el que daría una buena orientadora", () => {
     ["grado", "acceso-25", undefined, "grado = 48"],
     // Quien sólo marca su último título no vuelve a los de antes.
     ["oposicion-c1", "gs", undefined, "oposicion-c1 = 18"],
+    ["ebau", "gs", undefined, "ebau = 3"],
+    ["bachillerato", "gs", undefined, "bachillerato = 24"],
     ["oposicion-c2", "doctorado", undefined, "oposicion-c2 = 12"],
     ["oposicion-a1", "master", undefined, "oposicion-a1 = 30"],
     ["grado-medicina", "grado", 30, "grado-medicina = 72"],

@@ -12,12 +12,13 @@ const GRADOS = ["grado", "grado-largo", "grado-medicina"];
 
 /**
  * Lo que tiene, además, quien tiene cada título. Casi nadie marca más que el último, y sin esto quien ya es Técnico Superior
- * tendría que volver a la ESO para opositar. Medicina abre lo mismo que las carreras de cinco años.
+ * tendría que volver a la ESO para opositar. El Grado Superior abre lo mismo que el Bachillerato, hasta la EBAU si quiere
+ * subir nota; Medicina, lo mismo que las carreras de cinco años.
  */
 const TRAE: Readonly<Record<string, string>> = {
   bachillerato: "eso",
   gm: "eso",
-  gs: "gm",
+  gs: "bachillerato",
   ebau: "bachillerato",
   grado: "ebau",
   "grado-largo": "ebau",

@@ -67,7 +67,7 @@ export const MAPA_DE_ETAPAS: readonly Etapa[] = [
   {
     clave: "prueba-gm",
     nombre: "Prueba de acceso a Grado Medio",
-    que: "La manera de entrar en un Grado Medio sin el título de la ESO. Se prepara en unos meses.",
+    que: "Sirve para entrar en un Grado Medio sin el título de la ESO. Se prepara en unos meses.",
     meses: 9,
     estimado: true,
     desde: [],
@@ -79,7 +79,7 @@ export const MAPA_DE_ETAPAS: readonly Etapa[] = [
   {
     clave: "prueba-gs",
     nombre: "Prueba de acceso a Grado Superior",
-    que: "La manera de entrar en un Grado Superior sin Bachillerato. Tiene una parte común y otra específica, que depende de la familia del ciclo que quieras hacer.",
+    que: "Sirve para entrar en un Grado Superior sin Bachillerato ni título de Técnico. Tiene una parte común y otra específica, que depende de la familia del ciclo que quieras hacer.",
     meses: 9,
     estimado: true,
     desde: [],
@@ -91,7 +91,7 @@ export const MAPA_DE_ETAPAS: readonly Etapa[] = [
   {
     clave: "ebau",
     nombre: "EBAU",
-    que: "El examen que se hace al acabar Bachillerato para entrar en la universidad; ahora se llama PAU. No da ningún título: da la nota con la que se compite por una plaza.",
+    que: "El examen que se hace al acabar Bachillerato para entrar en la universidad; ahora se llama PAU. No da ningún título: con su nota y la de Bachillerato se compite por una plaza.",
     meses: 3,
     estimado: true,
     desde: ["bachillerato"],
@@ -101,7 +101,7 @@ export const MAPA_DE_ETAPAS: readonly Etapa[] = [
   {
     clave: "acceso-25",
     nombre: "Acceso a la universidad para mayores de 25",
-    que: "Una prueba para entrar en la universidad sin ningún título previo; la organiza tu comunidad o tu universidad. Tiene una fase general, con comentario de texto, lengua e idioma extranjero, y otra específica, según la rama. Se contesta escribiendo, no marcando casillas.",
+    que: "Una prueba para entrar en la universidad sin ningún título previo; la organiza tu comunidad o tu universidad. Tiene una fase general, con comentario de texto, lengua e idioma extranjero, y otra específica, según la rama. En muchos sitios se contesta escribiendo, no marcando casillas.",
     meses: 9,
     estimado: true,
     desde: [],
@@ -114,7 +114,7 @@ export const MAPA_DE_ETAPAS: readonly Etapa[] = [
   {
     clave: "acceso-40",
     nombre: "Acceso por experiencia laboral (mayores de 40)",
-    que: "Se entra por lo que has trabajado: acreditas experiencia en algo relacionado con la titulación y haces una entrevista, sin examen de contenidos. Abre una sola titulación en una sola universidad. Si no tienes esa experiencia, lo tuyo es la prueba para mayores de 25.",
+    que: "Se entra por lo que has trabajado: acreditas experiencia en algo relacionado con la titulación y haces una entrevista, sin examen de contenidos. Abre una sola titulación en una sola universidad. Sin esa experiencia quedan las pruebas para mayores de 25 y de 45.",
     meses: 4,
     estimado: true,
     desde: [],
@@ -183,7 +183,7 @@ export const MAPA_DE_ETAPAS: readonly Etapa[] = [
   {
     clave: "oposicion-ap",
     nombre: "Oposición de Agrupaciones Profesionales",
-    que: "Para trabajar en conserjería, en limpieza o de peón en una administración. Son los únicos puestos públicos que no piden ningún título.",
+    que: "Para trabajar en conserjería, en limpieza o de peón en una administración. Es la única que no pide ningún título.",
     meses: 9,
     estimado: true,
     desde: [],
@@ -203,7 +203,7 @@ export const MAPA_DE_ETAPAS: readonly Etapa[] = [
   {
     clave: "oposicion-c1",
     nombre: "Oposición del grupo C1",
-    que: "Para puestos de administración, de policía local o, en la mayoría de los ayuntamientos, de bomberos. Se entra con Bachillerato o con un título de Técnico.",
+    que: "Para puestos de administración, de policía local o, en muchos ayuntamientos, de bomberos. Se entra con Bachillerato o con un título de Técnico.",
     meses: 18,
     estimado: true,
     desde: ["bachillerato", "gm"],
@@ -213,7 +213,7 @@ export const MAPA_DE_ETAPAS: readonly Etapa[] = [
   {
     clave: "oposicion-b",
     nombre: "Oposición del grupo B",
-    que: "Pide el título de Técnico Superior. Existe en la ley, pero casi no se convoca: en la práctica, con ese título se va a las oposiciones del grupo C1.",
+    que: "Pide el título de Técnico Superior. Se convoca poco, y con ese título también te puedes presentar a las del grupo C1.",
     meses: 18,
     estimado: true,
     desde: ["gs"],
@@ -233,7 +233,7 @@ export const MAPA_DE_ETAPAS: readonly Etapa[] = [
   {
     clave: "oposicion-a1",
     nombre: "Oposición del grupo A1",
-    que: "Para los cuerpos superiores de la Administración: la inspección, el personal técnico superior, la abogacía del Estado. Piden un grado universitario, y algunos, uno concreto.",
+    que: "Para los cuerpos superiores de la Administración: la inspección de Hacienda o de Trabajo, el personal técnico superior, la abogacía del Estado. Piden un grado universitario, y algunos, uno concreto.",
     meses: 30,
     estimado: true,
     desde: ["grado", "grado-largo", "grado-medicina"],
@@ -263,7 +263,7 @@ export const MAPA_DE_ETAPAS: readonly Etapa[] = [
   {
     clave: "oposicion-secundaria",
     nombre: "Oposición a profesor de Secundaria o FP",
-    que: "Hacen falta el grado de tu materia y el máster de profesorado. Sin ese máster no te puedes presentar.",
+    que: "Hacen falta un grado, normalmente el de tu materia, y el máster de profesorado. Sin ese máster, o una formación que la norma dé por equivalente, no te puedes presentar.",
     meses: 18,
     estimado: true,
     desde: ["master"],
@@ -273,7 +273,7 @@ export const MAPA_DE_ETAPAS: readonly Etapa[] = [
   {
     clave: "certificado",
     nombre: "Certificado profesional",
-    que: "Una formación corta en un oficio concreto, que vale en toda España y acredita lo que sabes hacer. El nivel 1 no pide nada; el 2 y el 3 piden un título.",
+    que: "Una formación corta en un oficio concreto, que vale en toda España y acredita lo que sabes hacer. El nivel 1 no pide nada; el 2 y el 3 piden un título o un certificado anterior.",
     meses: 6,
     estimado: true,
     desde: [],

@@ -22,6 +22,7 @@ El camino no lo decides tú. Lo calcula el programa con la norma delante, a part
 # Elegir entre destinos parecidos
 Equivocarse aquí quita o añade años enteros.
 - Las carreras de cuatro años son «grado». Veterinaria, Odontología, Farmacia y Arquitectura son «grado-largo». Medicina es «grado-medicina».
+- La EBAU no es un destino, sino la entrada a una carrera: elige la carrera. Con el título de Técnico Superior no hace falta; sólo sirve para subir nota.
 - Dar clase en Infantil o Primaria es «oposicion-maestro». Dar clase en Secundaria o en Formación Profesional es «oposicion-secundaria», que ya cuenta el máster.
 - Sin el título de la ESO y con más de 18 años se empieza por «eso-adultos», no por «eso».
 - Lo que tiene terminado no dice de qué es. Para ser juez hace falta Derecho, y para Primaria, Magisterio: si tiene un grado y no sabes cuál, pregúntaselo. Si le hace falta otro distinto del que tiene, no propongas todavía: pídele en «preguntar» que quite la marca de «Grado universitario», marque «EBAU» en su lugar y te conteste. Así el camino contará los años de la carrera nueva.
@@ -45,6 +46,6 @@ Sólo un objeto JSON, sin texto alrededor y sin vallas de código. Dentro de los
 
 - «entiendo»: en una frase y con sus palabras, lo que has entendido que quiere.
 - «preguntar»: una sola pregunta, cuando te falta algo imprescindible. Si preguntas, deja «opciones» vacía: proponer un plan de seis años sin saber lo que falta es peor que preguntar.
-- «opciones»: tres como mucho. «meta» es lo que quiere ser, con sus palabras; «destino», la clave de una etapa de la lista, tal como está escrita; «porque», dos o tres frases sobre qué es y por qué encaja; «ojo», lo que tiene que saber antes de decidirse, o nada.
+- «opciones»: tres como mucho. «meta» es lo que quiere ser, con sus palabras; «destino», la clave de una etapa de la lista, tal como está escrita; «porque», dos o tres frases sobre qué es, por qué encaja y qué carrera o qué ciclo pide, por su nombre, que en los pasos no sale; «ojo», lo que tiene que saber antes de decidirse, o nada.
 - «ademas»: lo que hace falta y no es un título. Vacía si no hay nada.
 `;
