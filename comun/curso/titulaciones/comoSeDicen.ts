@@ -107,14 +107,15 @@ export const TAMBIEN_SE_LLAMA: Readonly<Record<string, string>> = {
   "Química · Grado medio": "operaciones de laboratorio, planta química",
   "Química · Grado superior": "laboratorio de análisis y control de calidad, química industrial",
   "Sanidad · Grado medio":
-    "tcae, cuidados auxiliares de enfermería, auxiliar de clínica, farmacia y parafarmacia, emergencias sanitarias, tes",
+    "tcae, cuidados auxiliares de enfermería, auxiliar de clínica, farmacia y parafarmacia, emergencias sanitarias, tes, " +
+    "ambulancias",
   "Sanidad · Grado superior":
     "higiene bucodental, higienista dental, dietética, laboratorio clínico, imagen para el diagnóstico, radioterapia, " +
     "anatomía patológica, documentación sanitaria, prótesis dentales, audiología, radiología",
   "Seguridad y Medio Ambiente": "emergencias y protección civil, control ambiental",
   "Servicios Socioculturales y a la Comunidad · Grado medio": "atención a personas en situación de dependencia, apsd",
   "Servicios Socioculturales y a la Comunidad · Grado superior":
-    "educación infantil, tsei, integración social, integrador social, tsis, animación sociocultural, igualdad de género, " +
+    "educación infantil, tsei, educador infantil, integración social, integrador social, tsis, animación sociocultural, igualdad de género, " +
     "mediación comunicativa, lengua de signos",
   "Textil, Confección y Piel": "moda, patronaje, costura, modista, vestuario",
   "Transporte y Mantenimiento de Vehículos":
@@ -123,6 +124,9 @@ export const TAMBIEN_SE_LLAMA: Readonly<Record<string, string>> = {
   "Técnico en Cuidados Auxiliares de Enfermería (TCAE)": "auxiliar de clínica",
   "Maestro de Educación Infantil": "magisterio, profesor de infantil",
   "Maestro de Educación Primaria": "magisterio, profesor de primaria",
+  "Profesor de Enseñanza Secundaria":
+    "instituto, lengua y literatura, geografía e historia, filosofía, matemáticas, física y química, biología, " +
+    "economía, música, educación física",
   "Policía Nacional": "cnp, inspector",
   "Guardia Civil": "garda",
   "Policía Local": "municipal, guardia urbana, guardia urbano, ayuntamiento",

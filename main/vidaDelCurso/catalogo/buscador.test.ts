@@ -37,6 +37,7 @@ const CASOS: Readonly<Record<string, readonly string[]>> = {
   "te ce a e": ["Técnico en Cuidados Auxiliares de Enfermería (TCAE)", "Sanidad, Grado medio"],
   "a de e": ["Grado en Administración y Dirección de Empresas"],
   "quiero ser maestra": MAGISTERIO,
+  "profesora de historia": ["Profesor de Enseñanza Secundaria"],
   "F. P. informatica": INFORMATICA,
   "efe pe de infromática": INFORMATICA,
   DAM: INFORMATICA.slice(1),
