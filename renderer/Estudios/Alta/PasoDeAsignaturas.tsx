@@ -103,7 +103,15 @@ function TraerDeOtroCurso({ curso, cambiar, cursos, colores }: PropsDePaso) {
       ]}
       value=""
       disabled={trayendo}
+      onKeyDown={abrirParaElegir}
       onChange={({ target }) => void traer(Number(target.value))}
     />
   );
+}
+
+/** En una lista cerrada, cada flecha y cada letra eligen. Abierta, no se elige hasta pulsar Intro. */
+function abrirParaElegir(suceso: KeyboardEvent<HTMLSelectElement>): void {
+  if (suceso.ctrlKey || suceso.metaKey || !/^(Arrow|Page|Home|End|.$)/u.test(suceso.key)) return;
+  suceso.preventDefault();
+  suceso.currentTarget.showPicker();
 }
