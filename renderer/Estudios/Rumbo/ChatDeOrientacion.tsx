@@ -2,6 +2,7 @@ import { useCallback, useEffect, useRef, useState } from "react";
 import { AlmacenDelProveedorDeIA, pedirConAviso } from "../../almacenes/index.ts";
 import { Boton, CampoDeTexto, Esqueleto, usarLectura } from "../../kit/index.ts";
 import { AvisoDeModoDegradado, recogerElFoco } from "../../piezas/index.ts";
+import { FaltaLaInteligencia, usarInteligencia } from "../../piezas/redaccion/index.ts";
 import { orvela } from "../../puente.ts";
 import {
   AlmacenDeLaCharla,
@@ -16,6 +17,8 @@ import {
 import { PropuestaDeRumbo } from "./PropuestaDeRumbo.tsx";
 import estilos from "./Rumbo.module.css";
 
+const PARA_ORIENTAR = ["orientar"] as const;
+
 const ponerALaVista = (pieza: HTMLElement | null) => pieza?.scrollIntoView({ block: "nearest" });
 
 interface Props {
@@ -26,8 +29,12 @@ interface Props {
 export function ChatDeOrientacion({ alCrear, alCerrar }: Props) {
   const [enPantalla, poner] = usarCharla();
   const { ocupada, fallo } = AlmacenDeLaCharla();
+  const inteligencia = usarInteligencia(PARA_ORIENTAR);
   const campo = useRef<HTMLTextAreaElement>(null);
-  useEffect(() => recogerElFoco(campo.current), []);
+  useEffect(() => {
+    recogerElFoco(campo.current);
+    if (campo.current?.matches(":focus")) ponerALaVista(campo.current.form); // debajo de la bienvenida casi no se ve
+  }, []);
 
   // Al cerrarse, la última se sigue viendo mientras el diálogo se va.
   const [charla, ponerUltima] = useState<Charla>(enPantalla ?? CHARLA_NUEVA);
@@ -57,6 +64,7 @@ export function ChatDeOrientacion({ alCrear, alCerrar }: Props) {
         Cuéntame qué te gustaría estar haciendo. No hace falta que sepas el nombre de la carrera: con «trabajar con
         niños en un hospital» me vale.
       </p>
+      <FaltaLaInteligencia inteligencia={inteligencia} para="trazar el camino" />
       {fallo && (
         <p ref={ponerALaVista} role="alert" className={estilos.fallo}>
           {fallo}
@@ -97,7 +105,7 @@ export function ChatDeOrientacion({ alCrear, alCerrar }: Props) {
           Ahora no
         </Boton>
       </div>
-      <LoQueSale />
+      {inteligencia.estado === "lista" && <LoQueSale />}
       <div ref={respuesta} role="status" data-pregunta={leToca || undefined} className={estilos.respuesta}>
         {preguntando && <p>Buscando por dónde se llega…</p>}
         {contestado && !preguntando && (
