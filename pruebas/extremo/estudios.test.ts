@@ -69,6 +69,9 @@ test("las asignaturas se traen de otro curso sin repetir las que ya están, y se
   await boton("Dar de alta otro curso").click();
   await escribir("", "Grado en Biología", "biología ");
   const elegir = orvela.pagina.getByLabel("O tráelas de otro curso");
+  await elegir.press("ArrowDown"); // sólo abre la lista: recorrerla no es elegir
+  await expect.poll(() => elegir.evaluate((lista) => lista.matches(":open"))).toBe(true);
+  await elegir.press("Escape");
   await elegir.selectOption({ label: "2.º de Bachillerato (3)" });
   await orvela.pagina.getByLabel("Nombre de la asignatura 3").waitFor();
   expect(await orvela.pagina.getByLabel(/^Nombre de la asignatura/).count()).toBe(3);
@@ -188,7 +191,8 @@ test("el curso que te pasan se suelta en la ventana, o se elige con el teclado, 
   writeFileSync(bueno, JSON.stringify(curso));
 
   await boton("Calendario").click();
-  await orvela.soltar(orvela.pagina.locator("#contenido"), malo);
+  await orvela.pagina.getByText("Horario", { exact: true }).waitFor();
+  await orvela.soltar(orvela.pagina.getByRole("navigation", { name: "Secciones" }), malo);
   const importar = dialogo("Importar un curso");
   await importar.getByText("El curso no tiene nombre.").waitFor();
   await orvela.elegir(bueno);

@@ -13,17 +13,18 @@ const traeFicheros = (suceso: DragEvent) => suceso.dataTransfer?.types.includes(
 
 /** Sigue los ficheros que se arrastran sobre la ventana. Un texto o un enlace arrastrados son de la página. */
 export function usarArrastreDeFicheros({ entrar, acabar, admitir, soltar }: AlArrastrar): void {
-  const alEntrar = useEffectEvent((suceso: DragEvent) => {
-    if (traeFicheros(suceso)) entrar(suceso);
-  });
-  // Sólo al salir de la ventana no se entra en ningún otro elemento.
-  const alSalir = useEffectEvent((suceso: DragEvent) => {
-    if (suceso.relatedTarget === null) acabar();
-  });
   const alPasar = useEffectEvent((suceso: DragEvent) => {
     if (!suceso.dataTransfer || !traeFicheros(suceso)) return;
     suceso.preventDefault();
     if (admitir(suceso)) suceso.dataTransfer.dropEffect = "copy";
+  });
+  const alEntrar = useEffectEvent((suceso: DragEvent) => {
+    if (traeFicheros(suceso)) entrar(suceso);
+    alPasar(suceso); // si se sueltan nada más entrar en otro elemento, no llega a haber otro aviso
+  });
+  // Sólo al salir de la ventana no se entra en ningún otro elemento.
+  const alSalir = useEffectEvent((suceso: DragEvent) => {
+    if (suceso.relatedTarget === null) acabar();
   });
   const alSoltar = useEffectEvent((suceso: DragEvent) => {
     acabar();
