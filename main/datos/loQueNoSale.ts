@@ -13,6 +13,9 @@ export const ajustesDeEsteOrdenador: readonly string[] = [
   "google.copia_frase_sal",
   "google.copia_frase_llave_cifrada",
   "google.drive_carpeta",
+  "google.copia_ultima",
+  "google.copia_fallo",
+  "google.copia_sin_subir",
   "borrar_todo.copia_final",
 ];
 

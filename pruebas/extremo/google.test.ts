@@ -4,6 +4,7 @@ import { join } from "node:path";
 import { afterAll, expect, test } from "vitest";
 import { CLIENTE_DE_PRUEBA, darPermiso, GoogleDePrueba, type PeticionAGoogle } from "../servidorDeGoogle.ts";
 import { programa } from "./index.ts";
+import { reparos } from "./reparos.ts";
 
 const google = new GoogleDePrueba();
 await google.abrir();
@@ -45,8 +46,22 @@ test("con el teclado: conectar por primera vez, corregir un secreto mal copiado 
   await boton("Volver a conectar Google").press("Enter");
   await texto("Google ha dejado de funcionar").waitFor({ state: "detached" });
   await boton("Copiar ahora").press("Enter");
-  await texto("Última copia: hace un momento.").waitFor();
+  await texto(/^Última copia: hace/).waitFor();
   expect(google.ficheros).toHaveLength(1);
+
+  await boton("Poner una frase").press("Enter");
+  await orvela.pagina.getByLabel("Frase (12 caracteres o más)").waitFor();
+  await orvela.medidas(860, 700);
+  expect(await orvela.pagina.evaluate(() => document.querySelector("#contenido")!.scrollWidth <= innerWidth)).toBe(
+    true,
+  );
+  for (const tema of ["indigo-claro", "indigo-oscuro"]) {
+    await orvela.pagina.evaluate(async (puesto) => {
+      document.documentElement.dataset["tema"] = puesto;
+      await Promise.allSettled(document.getAnimations().map(({ finished }) => finished));
+    }, tema);
+    expect(await reparos(orvela.pagina)).toEqual([]);
+  }
 });
 
 test("si el programa muere copiando o trayendo, no deja restos, lo cuenta y no vuelve a empezar solo", async () => {

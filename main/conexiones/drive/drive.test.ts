@@ -61,6 +61,8 @@ test("la copia lleva la base y los ficheros, y en Drive quedan las dos últimas 
   const base = new Database(gunzipSync(Buffer.from(enDrive.data!, "base64url")));
   expect(base.pragma("integrity_check", { simple: true })).toBe("ok");
   expect(base.prepare("SELECT titulo FROM fuentes").pluck().all()).toEqual(["la pizarra del lunes"]);
+  // Quien la restaure no tiene que leer que esa copia se quedó a medias.
+  expect(base.prepare("SELECT clave FROM ajustes WHERE clave = 'google.copia_fallo'").pluck().all()).toEqual([]);
   base.close();
 
   const [primera] = partesEnDrive();
