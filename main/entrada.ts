@@ -3,8 +3,10 @@
  * tarda; el resto del programa se carga mientras aparece.
  */
 import "./comprobarNode.ts";
+import { existsSync } from "node:fs";
 import { enableCompileCache } from "node:module";
 import { join } from "node:path";
+import { MARCA_DE_BORRAR_TODO } from "../comun/borrado.ts";
 import { ErrorDeUso } from "../comun/errores.ts";
 import { Anfitrion, elegirCarpetaDeDatos, notificar, ponerAnfitrion, tomarTurno } from "./anfitrion/index.ts";
 
@@ -20,6 +22,12 @@ if (!(await tomarTurno(carpeta, () => traerVentana()))) {
     console.error("[ORVELA] Ya hay otra ORVELA abierta: la validación no se ha ejecutado. Ciérrala y repite.");
   }
   process.exit(seValida ? 2 : 0);
+}
+
+// Un corte mientras se borraba todo: se termina antes que nada, o la ventana guardaría aún lo que se escribió en ella.
+if (existsSync(join(carpeta, MARCA_DE_BORRAR_TODO))) {
+  const { recogerBorradoAMedias } = await import("./conexiones/index.ts");
+  await recogerBorradoAMedias(carpeta).catch((fallo: unknown) => console.error("[borrar todo] a medias:", fallo));
 }
 
 const anfitrion = new Anfitrion(join(carpeta, "navegador"));

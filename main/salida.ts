@@ -1,8 +1,8 @@
 import { cerrarLasEnMarcha } from "./agenda/index.ts";
 import { abrirOtraIgual, obtenerAnfitrion, soltarTurno } from "./anfitrion/index.ts";
 import { instaladorDeVoz } from "./biblioteca/index.ts";
-import { pararServicios } from "./conexiones/index.ts";
-import { cerrarBase, estaAbiertaLaBase } from "./datos/index.ts";
+import { pararServicios, terminarDeBorrar } from "./conexiones/index.ts";
+import { cerrarBase, estaAbiertaLaBase, obtenerCarpetaDeDatos } from "./datos/index.ts";
 import { callarVoz } from "./habla/index.ts";
 import { controlDeMusica, guardarLoPendiente, instalarAlSalir } from "./nucleo/index.ts";
 import { darPasos, type Paso } from "./pasos.ts";
@@ -20,6 +20,10 @@ const AL_SALIR: readonly Paso[] = [
   },
   { hacer: cerrarBase, siFalla: "[datos] no se han podido cerrar:" },
   { hacer: () => obtenerAnfitrion().cerrar(), siFalla: "[ventana] no se ha podido cerrar:" },
+  {
+    hacer: () => terminarDeBorrar(obtenerCarpetaDeDatos()),
+    siFalla: "[borrar todo] no se ha podido terminar al cerrar:",
+  },
   { hacer: instalarAlSalir, siFalla: "[actualizador] no se ha podido instalar:" },
   { hacer: soltarTurno },
 ];

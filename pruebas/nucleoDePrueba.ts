@@ -1,8 +1,8 @@
 import { randomBytes, randomUUID } from "node:crypto";
 import { EventEmitter } from "node:events";
-import { mkdtempSync, readFileSync, renameSync, rmSync, writeFileSync } from "node:fs";
+import { mkdirSync, mkdtempSync, readFileSync, renameSync, rmSync, writeFileSync } from "node:fs";
 import { tmpdir } from "node:os";
-import { join } from "node:path";
+import { dirname, join } from "node:path";
 import { afterAll, beforeAll } from "vitest";
 import type { Aviso } from "../bridge/canal.ts";
 import { PLANO_DEL_PUENTE } from "../bridge/canales.ts";
@@ -43,7 +43,8 @@ export class PaginaDePrueba extends EventEmitter<SucesosDePagina> implements Pag
     const destino = this.respuestas.guardarEn;
     if (destino === null) return null;
     if (contenido instanceof Uint8Array) writeFileSync(destino, contenido);
-    else renameSync(contenido.fichero, destino);
+    else if ("fichero" in contenido) renameSync(contenido.fichero, destino);
+    else await contenido.escribir(destino);
     return destino;
   };
   ejecutar = (): Promise<never> => sinNavegador("ejecutar");
@@ -91,7 +92,9 @@ function estrenarBase(carpeta: string): void {
  * se copian igual que entre procesos. Se llama una vez, en lo alto del fichero de pruebas.
  */
 export function nucleoDePrueba(): NucleoDePrueba {
-  const carpeta = mkdtempSync(join(tmpdir(), "orvela-prueba-"));
+  // Dentro de otra: al borrarlo todo, la copia final se queda al lado. Y sólo se borra una carpeta que se llame así.
+  const carpeta = join(mkdtempSync(join(tmpdir(), "orvela-prueba-")), "_pruebas");
+  mkdirSync(carpeta);
   const pagina = new PaginaDePrueba();
 
   beforeAll(() => {
@@ -106,7 +109,7 @@ export function nucleoDePrueba(): NucleoDePrueba {
   afterAll(async () => {
     await pagina.cerrar();
     cerrarBase();
-    rmSync(carpeta, { recursive: true, force: true, maxRetries: 10 });
+    rmSync(dirname(carpeta), { recursive: true, force: true, maxRetries: 10 });
   });
 
   const puente = montarPuente(

@@ -1,4 +1,4 @@
-import { porConstruir } from "../canal.ts";
+import { canal } from "../canal.ts";
 import { leerSiEsTexto, soloVerdadero } from "../comprobadores.ts";
 
 export interface ResultadoDeExportar {
@@ -40,8 +40,8 @@ export interface ResultadoDeBorrarTodo {
 
 export const datos = {
   /** Abre el diálogo. Nada si se cancela. */
-  exportar: porConstruir<(conDiario: boolean) => ResultadoDeExportar | null>("datos:exportar", soloVerdadero),
-  queSeBorra: porConstruir<() => ResumenDeBorrarTodo>("datos:que-se-borra"),
+  exportar: canal<(conDiario: boolean) => ResultadoDeExportar | null>("datos:exportar", soloVerdadero),
+  queSeBorra: canal<() => ResumenDeBorrarTodo>("datos:que-se-borra"),
   /** Pide la frase exacta. Al poco de contestar, ORVELA vuelve a empezar. */
-  borrarTodo: porConstruir<(frase: string) => ResultadoDeBorrarTodo>("datos:borrar-todo", leerSiEsTexto),
+  borrarTodo: canal<(frase: string) => ResultadoDeBorrarTodo>("datos:borrar-todo", leerSiEsTexto),
 };

@@ -26,7 +26,6 @@ export const DE_MOMENTO: {
       ],
       porque: undefined,
     },
-    "llevarte-tus-datos": "llega",
     "que-sale-a-internet": {
       que: "De lo tuyo, nada, mientras no abras tú la puerta. De momento las puertas son la inteligencia, Google si lo conectas y, en el Mac, la carátula de lo que suena en Spotify. Aparte, se baja la voz cuando la pides, y una vez al día se mira si hay una versión nueva, sin mandar nada tuyo. La lista de Ajustes dice, función por función, qué datos viajan y a quién.",
     },
@@ -122,7 +121,6 @@ export const DE_MOMENTO: {
     telegram: "llega",
     "conexiones-caidas": "llega",
     "historial-de-conversaciones": "llega",
-    "borrar-todo": "llega",
     "ajustes-estudio": "llega",
     voz: {
       que: "Pasar a texto tus clases grabadas y lo que dictas, sin que el audio salga de aquí.",

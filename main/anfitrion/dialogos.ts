@@ -4,7 +4,7 @@ import { ErrorDeUso } from "../../comun/errores.ts";
 import { darPorBueno } from "../disco/index.ts";
 import type { Conexion, Protocol, Sesion } from "./cdp.ts";
 import type { Documento } from "./documento.ts";
-import type { Pagina } from "./tipos.ts";
+import type { ContenidoEnFichero, Pagina } from "./tipos.ts";
 
 type Contenido = Parameters<Pagina["guardarComo"]>[1];
 
@@ -63,7 +63,7 @@ export class Dialogos {
   async guardarComo(nombre: string, contenido: Contenido): Promise<string | null> {
     if (contenido instanceof Uint8Array) return this.#descargar(nombre, contenido);
     const destino = await this.#descargar(nombre, new Uint8Array(1));
-    if (destino) await moverSobre(contenido.fichero, destino);
+    if (destino) await ponerSobre(destino, contenido);
     return destino;
   }
 
@@ -119,12 +119,12 @@ export class Dialogos {
 }
 
 /** Si falla, no deja en el destino un fichero que parezca el bueno. */
-async function moverSobre(origen: string, destino: string): Promise<void> {
+async function ponerSobre(destino: string, contenido: ContenidoEnFichero): Promise<void> {
   const aMedias = `${destino}.a-medias`;
   try {
-    await copyFile(origen, aMedias);
+    await ("fichero" in contenido ? copyFile(contenido.fichero, aMedias) : contenido.escribir(aMedias));
     await darPorBueno(aMedias, destino);
-    await rm(origen, { force: true });
+    if ("fichero" in contenido) await rm(contenido.fichero, { force: true });
   } catch (fallo) {
     await Promise.all([rm(aMedias, { force: true }), rm(destino, { force: true })]);
     throw fallo;

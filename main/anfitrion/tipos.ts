@@ -24,6 +24,10 @@ export interface OpcionesDePdf {
   readonly pie: string;
 }
 
+export type ContenidoEnFichero =
+  | { readonly fichero: string }
+  | { readonly escribir: (ruta: string) => Promise<unknown> };
+
 export interface SucesosDePagina {
   /** Empieza un documento nuevo, también en cada recarga: lo que recordaba la página ya no está. */
   carga: [];
@@ -54,9 +58,10 @@ export interface Pagina extends EventEmitter<SucesosDePagina> {
   elegirFicheros(opciones: { readonly extensiones: readonly string[]; readonly varios?: boolean }): Promise<string[]>;
   /**
    * Pregunta dónde guardar y guarda. El contenido se da ya hecho, en memoria o en un fichero provisional que cambia de
-   * sitio: así un fallo al prepararlo no puede estropear el fichero que el estudiante iba a reemplazar.
+   * sitio: así un fallo al prepararlo no puede estropear el fichero que el estudiante iba a reemplazar. Lo que puede ser
+   * enorme se escribe después de preguntar, en el disco que se elija: en el de los datos quizá no quepa otra vez.
    */
-  guardarComo(nombre: string, contenido: Uint8Array | { readonly fichero: string }): Promise<string | null>;
+  guardarComo(nombre: string, contenido: Uint8Array | ContenidoEnFichero): Promise<string | null>;
   /** Llama en la página a la función escrita en `guion`, por ejemplo "(id) => pintar(id)", y espera su resultado. */
   ejecutar<T>(guion: string, ...datos: unknown[]): Promise<T>;
   /**

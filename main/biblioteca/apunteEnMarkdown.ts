@@ -4,7 +4,11 @@ import { limpiarNombreDeFichero } from "../../comun/texto/textos.ts";
 const seccion = (titulo: string, lineas: readonly string[]): string[] =>
   lineas.length > 0 ? [`## ${titulo}`, lineas.map((linea) => `- ${linea}`).join("\n")] : [];
 
-export function apunteEnMarkdown({ titulo, contenido_md, datos }: Apunte): string {
+export function apunteEnMarkdown({
+  titulo,
+  contenido_md,
+  datos,
+}: Pick<Apunte, "titulo" | "contenido_md" | "datos">): string {
   const bloques = [
     `# ${titulo}`,
     ...(datos.resumen ? [datos.resumen.replace(/^/gm, "> ")] : []),

@@ -34,7 +34,7 @@ export {
   pararCola,
 } from "./cola.ts";
 export { colaEntera, ultimosFallos } from "./colaEntera.ts";
-export { DATOS_DE_APUNTE_VACIOS } from "./datosDeApunte.ts";
+export { DATOS_DE_APUNTE_VACIOS, leerDatosDeApunte } from "./datosDeApunte.ts";
 export { eliminarFuentes, eliminarFuentesElegidas } from "./eliminarFuentes.ts";
 export {
   crearFuente,

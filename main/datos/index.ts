@@ -15,6 +15,7 @@ export {
   normalizarValor,
   type ResultadoDeEjecucion,
 } from "./consultas.ts";
+export { compararFilas, contarFilas } from "./copiaComprobada.ts";
 export { copiaDeLaNoche, estadoDeCopiaDeLaNoche, tocaCopiaDeLaNoche } from "./copiaDeLaNoche.ts";
 export {
   hacerCopiaVerificada,
@@ -24,6 +25,7 @@ export {
   PREFIJO_PARA_FUERA,
 } from "./copias.ts";
 export { hacerCopiaDeLaNoche, hacerCopiaParaFuera } from "./copiasSinParar.ts";
+export { estrenarBase } from "./estrenarBase.ts";
 export { avisarDeQueHaAcabado, ejecutarAparte, type EncargoAparte, trabajarAparte } from "./ejecutarAparte.ts";
 export { explicarFalloDeLosDatos, probarEscritura, YA_NO_EXISTE } from "./escritura.ts";
 export { ajustesDeEsteOrdenador, TABLAS_DE_DRIVE } from "./loQueNoSale.ts";

@@ -42,7 +42,7 @@ export function aplicarMigraciones(base: Database, carpeta: string, lista = LIST
   podarCopias(carpeta);
 }
 
-const REGISTRO = `CREATE TABLE IF NOT EXISTS migraciones (
+export const REGISTRO = `CREATE TABLE IF NOT EXISTS migraciones (
   version     INTEGER PRIMARY KEY,
   nombre      TEXT NOT NULL,
   aplicada_en TEXT NOT NULL DEFAULT (datetime('now'))

@@ -18,7 +18,9 @@ import { MensajesDelAsistente } from "./Perfil/MensajesDelAsistente.tsx";
 import { PortadaYReloj } from "./Perfil/PortadaYReloj.tsx";
 import { QueSuena } from "./Perfil/QueSuena.tsx";
 import { TuPerfil } from "./Perfil/TuPerfil.tsx";
+import { BorrarTodo } from "./Privacidad/BorrarTodo.tsx";
 import { CandadoDelDiarioEnAjustes } from "./Privacidad/CandadoDelDiarioEnAjustes.tsx";
+import { LlevarteTusDatos } from "./Privacidad/LlevarteTusDatos.tsx";
 import { LoQueElDiarioNoHace } from "./Privacidad/LoQueElDiarioNoHace.tsx";
 import { PinDeLaAplicacion } from "./Privacidad/PinDeLaAplicacion.tsx";
 import { QueSaleAInternet } from "./Privacidad/QueSaleAInternet.tsx";
@@ -58,7 +60,15 @@ const PANELES: Readonly<Partial<Record<PestanaDeAjustes, Panel>>> = {
   estudio: { icono: "repaso", losas: [CursoDeEjemplo] },
   privacidad: {
     icono: "candado",
-    losas: [PinDeLaAplicacion, CandadoDelDiarioEnAjustes, LoQueElDiarioNoHace, QueSaleAInternet, VolverAtras],
+    losas: [
+      PinDeLaAplicacion,
+      CandadoDelDiarioEnAjustes,
+      LoQueElDiarioNoHace,
+      QueSaleAInternet,
+      VolverAtras,
+      LlevarteTusDatos,
+      BorrarTodo,
+    ],
   },
   conexiones: { icono: "nube", losas: [VozEnAjustes, GoogleEnAjustes, AvisosEnAjustes] },
   inteligencia: { icono: "orvela", losas: [PestanaInteligencia, CalidadDeLasPreguntas] },

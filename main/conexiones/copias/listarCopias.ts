@@ -4,8 +4,8 @@ import type { CopiaLocal } from "../../../bridge/contrato/copias.ts";
 import { ErrorDeUso } from "../../../comun/errores.ts";
 import { leerObjeto } from "../../../comun/objetos.ts";
 import { leerAjuste, obtenerCarpetaDeDatos, PREFIJO_DE_ABIERTA } from "../../datos/index.ts";
+import { AJUSTE_DE_LA_COPIA_FINAL, ES_COPIA_FINAL } from "../borrado/terminarDeBorrar.ts";
 
-const COPIA_FINAL = /^ORVELA-antes-de-borrar-todo_[\d-]+\.db$/;
 const CLASES = [
   [".db.gz.cifrada", "cifrada"],
   [".db.gz", "comprimida"],
@@ -52,8 +52,8 @@ function nombresDeCopias(): string[] {
 }
 
 function copiaFinal(): string[] {
-  const { ruta } = leerObjeto(leerAjuste("borrar_todo.copia_final"));
-  return typeof ruta === "string" && COPIA_FINAL.test(basename(ruta)) ? [ruta] : [];
+  const { ruta } = leerObjeto(leerAjuste(AJUSTE_DE_LA_COPIA_FINAL));
+  return typeof ruta === "string" && ES_COPIA_FINAL.test(basename(ruta)) ? [ruta] : [];
 }
 
 /** Una que no está en «copias», como la que se ha bajado de Drive. */

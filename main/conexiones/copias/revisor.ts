@@ -4,11 +4,13 @@ import { parentPort, workerData } from "node:worker_threads";
 import { ErrorDeUso } from "../../../comun/errores.ts";
 import { causaAlTrabajar } from "../../../comun/textosDeError.ts";
 import { abrirFicheroDeCopia, type FicheroAbierto } from "./abrirFicheroDeCopia.ts";
+import { copiarEntera } from "./copiarEntera.ts";
 import { type LoDeEsteOrdenador, prepararBase } from "./prepararBase.ts";
 import { revisarCopia, type Revision } from "./revisarCopia.ts";
 
 export type EncargoDeCopias =
   | { readonly que: "abrir"; readonly fichero: string; readonly frase: string | null; readonly abierta: string }
+  | { readonly que: "copiar"; readonly base: string; readonly copia: string }
   | { readonly que: "preparar"; readonly copia: string; readonly nueva: string; readonly deAqui: LoDeEsteOrdenador };
 
 export interface CopiaAbierta extends FicheroAbierto {
@@ -32,6 +34,13 @@ async function contestar(): Promise<RespuestaDelRevisor> {
 }
 
 async function trabajar(): Promise<CopiaAbierta | null> {
+  if (encargo.que === "copiar") {
+    const { base, copia } = encargo;
+    return enLimpio(copia, async () => {
+      copiarEntera(base, copia);
+      return { base: copia, clase: "base", revision: revisarCopia(copia) };
+    });
+  }
   if (encargo.que === "preparar") {
     const { copia, nueva, deAqui } = encargo;
     return enLimpio(nueva, async () => {

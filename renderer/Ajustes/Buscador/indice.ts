@@ -233,6 +233,22 @@ export const indiceDeAjustes: readonly EntradaDelIndice[] = [
     ],
   },
   {
+    id: "llevarte",
+    titulo: "Llevarte tus datos",
+    que: "Un ZIP con lo tuyo, que se abre en cualquier ordenador.",
+    pestana: "privacidad",
+    ancla: "ajuste-llevarte",
+    palabras: ["exportar", "zip", "llevarme mis apuntes", "descargar todo", "cambiar de programa", "excel"],
+  },
+  {
+    id: "borrar-todo",
+    titulo: "Borrar todo",
+    que: "Dejar ORVELA como el primer día, con una copia final por si acaso.",
+    pestana: "privacidad",
+    ancla: "ajuste-borrar-todo",
+    palabras: ["borrar todo", "empezar de cero", "resetear", "desinstalar", "vender el ordenador", "eliminar datos"],
+  },
+  {
     id: "voz-escuchar",
     titulo: "Transcribir clases y dictar",
     que: "El programa y el modelo que pasan la voz a texto en este ordenador.",

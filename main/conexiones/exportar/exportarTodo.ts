@@ -1,0 +1,41 @@
+import { once } from "node:events";
+import { rm } from "node:fs/promises";
+import { join } from "node:path";
+import { Worker } from "node:worker_threads";
+import type { ResultadoDeExportar } from "../../../bridge/contrato/datos.ts";
+import { ErrorDeUso } from "../../../comun/errores.ts";
+import type { Pagina } from "../../anfitrion/index.ts";
+import { generarMarcaDeTiempo, hacerCopiaParaFuera, obtenerCarpetaDeDatos } from "../../datos/index.ts";
+import { sentenciasParaQuitarElEjemplo } from "../../ejemplo/index.ts";
+import { diarioEnTexto } from "./diarioEnTexto.ts";
+import type { EncargoDeExportar, ZipEscrito } from "./escribirZip.ts";
+
+const EXPORTADOR = new URL(import.meta.url.endsWith(".ts") ? "exportador.ts" : "exportador.js", import.meta.url);
+
+/** Pregunta dónde y deja allí un ZIP que se abre sin el programa. Nada, si el estudiante se echa atrás. */
+export async function exportarTodo(emisor: Pagina, conDiario: boolean): Promise<ResultadoDeExportar | null> {
+  let escrito: ZipEscrito | undefined;
+  const nombre = `ORVELA ${new Date().toISOString().slice(0, 10)}.zip`;
+  const ruta = await emisor.guardarComo(nombre, {
+    escribir: async (zip) => void (escrito = await escribir(zip, conDiario)),
+  });
+  return ruta === null ? null : { ruta, conDiario, ...escrito! };
+}
+
+/** Sale de una copia a la que ya se le ha quitado el Diario: lo que no está en ella no se puede escapar. */
+async function escribir(zip: string, conDiario: boolean): Promise<ZipEscrito> {
+  const carpeta = obtenerCarpetaDeDatos();
+  const base = await hacerCopiaParaFuera(carpeta, Date.now(), sentenciasParaQuitarElEjemplo(generarMarcaDeTiempo()));
+  try {
+    const diario = conDiario ? diarioEnTexto() : null;
+    const encargo: EncargoDeExportar = { base, medios: join(carpeta, "medios"), zip, diario };
+    const hilo = new Worker(EXPORTADOR, { workerData: encargo, execArgv: [] });
+    const [escrito] = (await once(hilo, "message")) as [ZipEscrito];
+    return escrito;
+  } catch (fallo) {
+    if (!/ENOSPC|no space/i.test(String(fallo))) throw fallo;
+    throw new ErrorDeUso("No queda sitio donde lo ibas a guardar. Haz hueco, o elige otro disco.");
+  } finally {
+    await rm(base, { force: true }).catch(() => {});
+  }
+}

@@ -1,0 +1,75 @@
+import { type FormEvent, useState } from "react";
+import type { ResultadoDeBorrarTodo } from "../../../bridge/contrato/datos.ts";
+import { fraseDeBorrarTodo } from "../../../comun/borrado.ts";
+import { Boton, CampoDeTexto } from "../../kit/index.ts";
+import comunes from "../losas.module.css";
+import estilos from "./BorrarTodo.module.css";
+
+interface Props {
+  readonly alBorrar: (frase: string) => Promise<void>;
+  readonly alDejarlo: () => void;
+}
+
+const enfocar = (caja: HTMLElement | null) => caja?.focus();
+
+/** «2026-03-01» se lee «01/03/2026». */
+export const decirDia = (dia: string): string => dia.split("-").toReversed().join("/");
+
+export function FraseDeBorrarTodo({ alBorrar, alDejarlo }: Props) {
+  const [frase, ponerFrase] = useState("");
+  const [borrando, ponerBorrando] = useState(false);
+  const vale = frase.trim() === fraseDeBorrarTodo;
+
+  const borrar = async (suceso: FormEvent) => {
+    suceso.preventDefault();
+    if (!vale || borrando) return;
+    ponerBorrando(true);
+    await alBorrar(frase);
+    ponerBorrando(false);
+  };
+
+  return (
+    <form className={comunes.grupo} onSubmit={(suceso) => void borrar(suceso)}>
+      <p>
+        Para borrarlo todo, escribe exactamente: <strong className={estilos.frase}>{fraseDeBorrarTodo}</strong>
+      </p>
+      <CampoDeTexto
+        ref={enfocar}
+        etiqueta="La frase"
+        autoComplete="off"
+        spellCheck={false}
+        value={frase}
+        onChange={({ currentTarget }) => ponerFrase(currentTarget.value)}
+      />
+      <div className={comunes.fila}>
+        <Boton type="submit" variante="peligro" cargando={borrando} disabled={!vale}>
+          Borrar todo
+        </Boton>
+        <Boton variante="fantasma" disabled={borrando} onClick={alDejarlo}>
+          Dejarlo
+        </Boton>
+      </div>
+    </form>
+  );
+}
+
+const DE_GOOGLE = {
+  si: "Google ha retirado el permiso de ORVELA en tu cuenta.",
+  no: "No se ha podido avisar a Google. El permiso de ORVELA sigue en tu cuenta hasta que lo quites tú, en la seguridad de tu cuenta de Google.",
+} as const;
+
+export const YaEstaBorrado = ({ copiaFinal, hasta, noSeHaPodido, googleRevocado }: ResultadoDeBorrarTodo) => (
+  <div ref={enfocar} tabIndex={-1} role="status" className={comunes.caja}>
+    <p>Está borrado. ORVELA se reinicia en unos segundos y empieza de cero.</p>
+    <p className={estilos.ruta}>
+      La copia final está en {copiaFinal}. ORVELA la borra al abrirse a partir del {decirDia(hasta)}.
+    </p>
+    {googleRevocado !== null && <p>{googleRevocado ? DE_GOOGLE.si : DE_GOOGLE.no}</p>}
+    {noSeHaPodido.length > 0 && (
+      <p className={estilos.aviso}>
+        Esto no se ha podido borrar, seguramente porque otro programa lo tenía abierto: {noSeHaPodido.join(", ")}.
+        Bórralo a mano cuando ORVELA se haya reiniciado.
+      </p>
+    )}
+  </div>
+);
