@@ -59,7 +59,7 @@ const DE_GOOGLE = {
 } as const;
 
 export const YaEstaBorrado = ({ copiaFinal, hasta, noSeHaPodido, googleRevocado }: ResultadoDeBorrarTodo) => (
-  <div ref={enfocar} tabIndex={-1} role="status" className={comunes.caja}>
+  <div ref={enfocar} tabIndex={-1} data-foco-tecnico role="status" className={comunes.caja}>
     <p>Está borrado. ORVELA se reinicia en unos segundos y empieza de cero.</p>
     <p className={estilos.ruta}>
       La copia final está en {copiaFinal}. ORVELA la borra al abrirse a partir del {decirDia(hasta)}.

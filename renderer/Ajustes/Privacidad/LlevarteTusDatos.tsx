@@ -48,14 +48,16 @@ export function LlevarteTusDatos() {
             Guardar mis datos
           </Boton>
         </div>
-        <div role="status">{guardado && <LoGuardado {...guardado} />}</div>
+        {guardado && <LoGuardado {...guardado} />}
       </div>
     </Losa>
   );
 }
 
+const enfocar = (caja: HTMLElement | null) => caja?.focus();
+
 const LoGuardado = ({ ficheros, tamano, ruta, conDiario, olvidadas }: ResultadoDeExportar) => (
-  <div className={comunes.caja}>
+  <div ref={enfocar} tabIndex={-1} data-foco-tecnico role="status" className={comunes.caja}>
     <p>
       Guardado: {ficheros} ficheros, {formatearTamano(tamano)}.
     </p>

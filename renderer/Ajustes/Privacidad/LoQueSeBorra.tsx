@@ -15,7 +15,8 @@ interface Props {
 }
 
 const enfocar = (caja: HTMLElement | null) => caja?.focus();
-const decirFicheros = ({ ficheros, bytes }: ResumenDeBorrarTodo["medios"]) => `${ficheros} (${formatearTamano(bytes)})`;
+const decirFicheros = ({ ficheros, bytes }: ResumenDeBorrarTodo["medios"]) =>
+  ficheros === 0 ? "0" : `${ficheros} (${formatearTamano(bytes)})`;
 
 export function LoQueSeBorra({ resumen, alSeguir, alDejarlo }: Props) {
   const { carpeta, destinoDeLaCopia, dias, baseBytes, medios, copias, oposiciones, diario } = resumen;
