@@ -45,7 +45,7 @@ export const A1: PreguntasDeUnNivel = {
   ],
   lectura: [
     {
-      texto: "My name is Anna. I go to school by bus. My father doesn't work on Fridays. He takes me in his car.",
+      texto: "My name is Anna. I go to school by bus. On Fridays my father takes me in his car.",
       enunciado: "How does Anna go to school on Mondays?",
       opciones: ["By car", "By bus", "By bike", "By train"],
       correcta: 1,

@@ -55,7 +55,7 @@ export const A2: PreguntasDeUnNivel = {
     },
     {
       texto:
-        "We wanted to go to the beach by train, but it was full. We went by car. It rained all afternoon, so we came home early.",
+        "We wanted to go to the beach, but the train was full. We went by car. It rained all afternoon, so we came home early.",
       enunciado: "Why did they go by car?",
       opciones: [
         "It was raining a lot.",
@@ -64,7 +64,7 @@ export const A2: PreguntasDeUnNivel = {
         "The train was too expensive.",
       ],
       correcta: 2,
-      porque: "El tren iba lleno, “it was full”: no cabían, “there was no room”. La lluvia vino después, por la tarde.",
+      porque: "El tren iba lleno, “the train was full”: no cabían, “there was no room”. La lluvia vino después, por la tarde.",
     },
     {
       texto:

@@ -31,7 +31,7 @@ export const B1: PreguntasDeUnNivel = {
     },
     {
       enunciado: "Be ___ and take a coat. It gets very cold there at night.",
-      opciones: ["sensitive", "selfish", "sensible", "shy"],
+      opciones: ["sensitive", "jealous", "sensible", "shy"],
       correcta: 2,
       porque: "“Sensible” es sensato, quien piensa las cosas antes. “Sensitive” es sensible.",
     },

@@ -40,10 +40,10 @@ export const C1: PreguntasDeUnNivel = {
     },
     {
       enunciado: "His excuse was so ___ that nobody believed it.",
-      opciones: ["skinny", "flimsy", "faint", "dim"],
+      opciones: ["skinny", "flimsy", "faint", "mild"],
       correcta: 1,
       porque:
-        "Una excusa que no se sostiene es “flimsy”. “Skinny” es flaco; “faint” y “dim” se dicen de un sonido o una luz débiles.",
+        "Una excusa que no se sostiene es “flimsy”. “Skinny” es flaco; “faint” se dice de un sonido o una luz débiles, y “mild”, de un sabor o un clima suaves.",
     },
   ],
   lectura: [

@@ -74,7 +74,7 @@ export const C2: PreguntasDeUnNivel = {
       ],
       correcta: 3,
       porque:
-        "Es ironía: no es que lo hayan olvidado, es que ya nadie admite haberla apoyado. Eso es “disown”, hacer como si no fuera contigo.",
+        "Es ironía: no es que lo hayan olvidado, es que ya nadie admite haberla apoyado. Eso es “disown”: no reconocer como tuyo lo que lo fue.",
     },
     {
       texto:
