@@ -79,9 +79,6 @@ export const DE_MOMENTO: {
     repaso: {
       que: "Tarjetas con una pregunta por delante y la respuesta por detrás, que vuelven justo antes de que se te olviden. Nacen de lo que fallas en los exámenes, de tus apuntes y de las que escribes a mano.",
     },
-    "tipos-de-tarjeta-idioma": {
-      que: "Una palabra se puede saber de varias maneras, y cada una tiene su tarjeta: reconocerla al leerla, producirla desde el español, entenderla de oído y completarla en la frase donde la guardaste.",
-    },
   },
   calendario: {
     calendario: {

@@ -47,6 +47,16 @@ test("una respuesta que no se guarda deja la tarjeta como estaba; dos a la vez c
   expect(almacen.getState()).toMatchObject({ vuelta: true, contestadas: 1, cola: [{ id: 2 }] });
 });
 
+test("las palabras que hay que decir se dejan para otro rato sin contestarlas", async () => {
+  const { almacen, guardadas } = empezar();
+  const palabra = (id: number, modo: string) => ({ id, familia: "vocabulario", modo }) as TarjetaDeCola;
+  const cola = [palabra(1, "pronunciacion"), palabra(2, "escucha"), palabra(3, "pronunciacion")];
+  almacen.getState().empezar(cola);
+  await almacen.getState().aplazarLasDeHablar();
+  expect(almacen.getState()).toMatchObject({ cola: [{ id: 2 }], aplazadas: 2, quitadas: 0, vistas: [] });
+  expect(guardadas).toEqual([]);
+});
+
 test("se acabe como se acabe, el núcleo se entera una sola vez", async () => {
   let terminados = 0;
   contestar(repaso.terminar, () => void (terminados += 1));

@@ -19,6 +19,8 @@ interface Marcha {
   readonly vistas: readonly number[];
   readonly contestadas: number;
   readonly quitadas: number;
+  /** Las que se han dejado para otro rato. */
+  readonly aplazadas: number;
   /** Cuándo se para solo, en milisegundos, y cuántas suelen caber. */
   readonly fin: number | null;
   readonly caben: number | null;
@@ -33,10 +35,15 @@ export interface RepasoEnMarcha extends Marcha {
   readonly voltear: () => Promise<void>;
   readonly contestar: (valoracion: Valoracion) => Promise<void>;
   readonly quitar: () => Promise<void>;
+  readonly aplazarLasDeHablar: () => Promise<void>;
   readonly dejarlo: () => void;
   readonly acabarElTiempo: () => void;
   readonly cerrarElAviso: () => void;
 }
+
+/** Las palabras que hay que decir en voz alta. */
+export const esDeHablar = ({ familia, modo }: TarjetaEnCola): boolean =>
+  familia === "vocabulario" && modo === "pronunciacion";
 
 /** Una que vuelve antes de esto vuelve en el mismo repaso. */
 const MINUTOS_PARA_VOLVER_A_LA_COLA = 30;
@@ -48,6 +55,7 @@ const AL_EMPEZAR: Omit<Marcha, "cola"> = {
   vistas: [],
   contestadas: 0,
   quitadas: 0,
+  aplazadas: 0,
   fin: null,
   caben: null,
   seAcaboElTiempo: false,
@@ -132,6 +140,13 @@ export function crearRepasoEnMarcha() {
           const quitada = await hacerConAviso(() => orvela.repaso.eliminar(id), "Esa tarjeta ya no saldrá.");
           const { cola, quitadas } = get();
           return quitada ? { cola: cola.filter((otra) => otra.id !== id), quitadas: quitadas + 1 } : null;
+        }),
+      /** No siempre se puede hablar: siguen como estaban, y saldrán en el repaso siguiente. */
+      aplazarLasDeHablar: () =>
+        conLaActual(() => {
+          const { cola, aplazadas } = get();
+          const quedan = cola.filter((tarjeta) => !esDeHablar(tarjeta));
+          return Promise.resolve({ cola: quedan, aplazadas: aplazadas + cola.length - quedan.length });
         }),
 
       dejarlo() {

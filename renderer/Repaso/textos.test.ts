@@ -58,10 +58,17 @@ test("por dónde va el repaso y cómo ha acabado", () => {
     linea: "1 de 1 vista · 1 hecha hasta ahora",
   });
   const finales = [
-    [{ vistas: [1, 2, 3], contestadas: 4, quitadas: 1 }, "3 tarjetas repasadas, en 4 vueltas."],
-    [{ vistas: [1], contestadas: 1, quitadas: 0 }, "1 tarjeta repasada."],
-    [{ vistas: [], contestadas: 0, quitadas: 1 }, "Has quitado 1 tarjeta. No queda ninguna más por repasar."],
-    [{ vistas: [], contestadas: 0, quitadas: 0 }, "No quedaba ninguna tarjeta por repasar."],
+    [{ vistas: [1, 2, 3], contestadas: 4, quitadas: 1, aplazadas: 0 }, "3 tarjetas repasadas, en 4 vueltas."],
+    [
+      { vistas: [1], contestadas: 1, quitadas: 0, aplazadas: 2 },
+      "1 tarjeta repasada. 2 tarjetas quedan para cuando puedas hablar.",
+    ],
+    [{ vistas: [], contestadas: 0, quitadas: 1, aplazadas: 1 }, "1 tarjeta queda para cuando puedas hablar."],
+    [
+      { vistas: [], contestadas: 0, quitadas: 1, aplazadas: 0 },
+      "Has quitado 1 tarjeta. No queda ninguna más por repasar.",
+    ],
+    [{ vistas: [], contestadas: 0, quitadas: 0, aplazadas: 0 }, "No quedaba ninguna tarjeta por repasar."],
   ] as const;
   for (const [repaso, frase] of finales) expect(resumirElFinal(repaso)).toBe(frase);
   expect([299_001, 59_000, -1].map(formatearCuentaAtras)).toEqual(["5:00", "0:59", "0:00"]);

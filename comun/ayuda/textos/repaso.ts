@@ -150,6 +150,10 @@ export const repaso: TextosDeAyuda<"repaso"> = {
   "tipos-de-tarjeta-idioma": {
     donde: "En las tarjetas de inglés del repaso",
     que: "Una palabra se puede saber de cinco maneras, y cada una tiene su tarjeta: reconocerla al leerla, producirla desde el español, entenderla de oído, completarla en la frase donde la guardaste y decirla en voz alta.",
+    como: [
+      "La de decirla sale con las palabras que guardes cuando ya tengas puesta la voz, en Ajustes → Conexiones → Voz.",
+      "Si te pilla donde no puedes hablar, pulsa «Ahora no puedo hablar»: las de decir quedan para otro rato.",
+    ],
     porque:
       "Entender una palabra escrita y no reconocerla cuando te la dicen es lo más normal del mundo. Si sólo se repasara de una forma, creerías que ya la sabes.",
     claves: [

@@ -30,9 +30,13 @@ test("una palabra se pregunta de todas las maneras que se puede, con su frase y 
     escucha: ["run", "correr · /rʌn/"],
   });
 
-  escribirAjuste("voz.whisper_bin", "/usr/bin/whisper");
+  // Decirla sólo se puede comprobar con la transcripción puesta.
+  escribirAjuste("stt.binario", process.execPath);
+  expect((await vocabulario.guardar(run)).tarjetas).toBe(0);
+  escribirAjuste("stt.modelo", import.meta.filename);
   expect((await vocabulario.guardar(run)).tarjetas).toBe(1);
-  borrarAjuste("voz.whisper_bin");
+  borrarAjuste("stt.binario");
+  borrarAjuste("stt.modelo");
   expect(caras(id)["pronunciacion"]).toEqual(["Dilo en inglés: correr", "run · /rʌn/"]);
 
   escribirAjuste("ingles_tarjeta_escucha", "0");

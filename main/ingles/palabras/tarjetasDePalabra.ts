@@ -1,5 +1,6 @@
 import type { Palabra } from "../../../bridge/contrato/vocabulario.ts";
 import { buscarPalabraEntera } from "../../../comun/texto/textos.ts";
+import { estadoDeLaTranscripcion } from "../../biblioteca/index.ts";
 import {
   actualizarCampos,
   consultarTodas,
@@ -25,7 +26,7 @@ export function modosDeTarjetaDePalabra({ termino_en, contexto_original }: Palab
     "es_en",
     seLeeEnSuFrase && "hueco",
     leerAjuste("ingles_tarjeta_escucha") !== "0" && "escucha",
-    Boolean(leerAjuste("voz.whisper_bin")?.trim()) && "pronunciacion",
+    estadoDeLaTranscripcion().listo && "pronunciacion",
   ];
   return modos.filter((modo) => modo !== false);
 }

@@ -2,9 +2,9 @@ import { useEffect, useId, useRef, useState } from "react";
 import { pedirConAviso } from "../../almacenes/index.ts";
 import { Boton, Insignia, Losa } from "../../kit/index.ts";
 import { TextoConFormulas, VistaDeLectura } from "../../piezas/lectura/index.ts";
-import { PruebaDePronunciacion } from "../../piezas/pronunciacion/index.ts";
+import { BotonDeEscuchar, PruebaDePronunciacion } from "../../piezas/pronunciacion/index.ts";
 import { orvela } from "../../puente.ts";
-import type { RepasoEnMarcha, TarjetaEnCola } from "../repasoEnMarcha.ts";
+import { esDeHablar, type RepasoEnMarcha, type TarjetaEnCola } from "../repasoEnMarcha.ts";
 import { rotularTarjeta } from "./queEsLaTarjeta.ts";
 import { QuitarLaTarjeta } from "./QuitarLaTarjeta.tsx";
 import estilos from "./TarjetaEnCurso.module.css";
@@ -62,8 +62,10 @@ export function TarjetaEnCurso({ tarjeta, repaso }: Props) {
         {vuelta && (
           <div ref={reverso} className={estilos.reverso}>
             <VistaDeLectura texto={tarjeta.reverso} desde={4} />
-            {tarjeta.familia === "vocabulario" && tarjeta.modo === "pronunciacion" && tarjeta.termino_en && (
-              <PruebaDePronunciacion texto={tarjeta.termino_en} />
+            {esDeHablar(tarjeta) && tarjeta.termino_en && (
+              <PruebaDePronunciacion texto={tarjeta.termino_en}>
+                <BotonDeEscuchar texto={tarjeta.termino_en} />
+              </PruebaDePronunciacion>
             )}
           </div>
         )}
@@ -86,6 +88,11 @@ export function TarjetaEnCurso({ tarjeta, repaso }: Props) {
             >
               Ver la respuesta
             </Boton>
+            {esDeHablar(tarjeta) && (
+              <Boton tamano="sm" onClick={() => void repaso.aplazarLasDeHablar()}>
+                Ahora no puedo hablar
+              </Boton>
+            )}
             <p className={estilos.nota}>
               O pulsa espacio. Piénsalo antes de darle la vuelta: el esfuerzo de recordar es lo que hace que se quede.
             </p>

@@ -29,8 +29,11 @@ export function resumirLoHecho({ vistas, contestadas }: Hecho): string {
   return `${contar(vistas.length, "tarjeta repasada", "tarjetas repasadas")}${vueltas}.`;
 }
 
-export function resumirElFinal(repaso: Hecho & Pick<RepasoEnMarcha, "quitadas">): string {
-  if (repaso.contestadas > 0) return resumirLoHecho(repaso);
+export function resumirElFinal(repaso: Hecho & Pick<RepasoEnMarcha, "quitadas" | "aplazadas">): string {
+  const { aplazadas } = repaso;
+  const deHablar = `${contar(aplazadas, "tarjeta queda", "tarjetas quedan")} para cuando puedas hablar.`;
+  if (repaso.contestadas > 0) return resumirLoHecho(repaso) + (aplazadas > 0 ? ` ${deHablar}` : "");
+  if (aplazadas > 0) return deHablar;
   if (repaso.quitadas === 0) return "No quedaba ninguna tarjeta por repasar.";
   return `Has quitado ${contar(repaso.quitadas, "tarjeta", "tarjetas")}. No queda ninguna más por repasar.`;
 }

@@ -64,7 +64,8 @@ export const A2: PreguntasDeUnNivel = {
         "The train was too expensive.",
       ],
       correcta: 2,
-      porque: "El tren iba lleno, “the train was full”: no cabían, “there was no room”. La lluvia vino después, por la tarde.",
+      porque:
+        "El tren iba lleno, “the train was full”: no cabían, “there was no room”. La lluvia vino después, por la tarde.",
     },
     {
       texto:
