@@ -12,6 +12,10 @@ export async function reparos(pagina: Page, reglas: RunOptions = TAMBIEN, donde 
   if (!(await pagina.evaluate(() => "axe" in globalThis))) {
     await pagina.evaluate(readFileSync("node_modules/axe-core/axe.min.js", "utf8"));
   }
+  // Un color a mitad de cambiar no es ni el de antes ni el de después.
+  await pagina.evaluate(() => {
+    for (const cambio of document.getAnimations()) if (cambio instanceof CSSTransition) cambio.finish();
+  });
   const { violations } = await pagina.evaluate(([sitio, opciones]) => axe.run(sitio, opciones), [
     donde,
     reglas,

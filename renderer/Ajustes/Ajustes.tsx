@@ -1,5 +1,5 @@
 import { useEffect, useState } from "react";
-import { AlmacenDelAspecto, AnclaSenalada, Pestanas } from "../kit/index.ts";
+import { AnclaSenalada, Pestanas } from "../kit/index.ts";
 import { orvela } from "../puente.ts";
 import estilos from "./Ajustes.module.css";
 import { BuscadorDeAjustes } from "./Buscador/BuscadorDeAjustes.tsx";
@@ -16,15 +16,8 @@ export function Ajustes() {
 
   useEffect(() => {
     if (!senalada) return;
-    // Dos cuadros: al primero, la pestaña de la losa todavía no está pintada.
-    let cuadro = requestAnimationFrame(() => {
-      cuadro = requestAnimationFrame(() => llevarA(senalada.ancla));
-    });
     const fin = setTimeout(() => senalar(null), DURACION_DE_LA_SENAL);
-    return () => {
-      cancelAnimationFrame(cuadro);
-      clearTimeout(fin);
-    };
+    return () => clearTimeout(fin);
   }, [senalada]);
 
   const elegir = ({ pestana, ancla }: EntradaDelIndice) => {
@@ -46,7 +39,7 @@ export function Ajustes() {
         aria-labelledby={`pest-${actual}`}
         className={estilos.panel}
       >
-        <AnclaSenalada value={senalada?.ancla ?? null}>
+        <AnclaSenalada value={senalada}>
           {pestanas
             .find(({ clave }) => clave === actual)
             ?.losas.map((Losa, i) => (
@@ -56,16 +49,4 @@ export function Ajustes() {
       </div>
     </div>
   );
-}
-
-/** El foco va con la vista: quien sigue con el teclado entra en la losa y no vuelve al principio de la página. */
-function llevarA(ancla: string): void {
-  const losa = document.getElementById(ancla);
-  if (!losa) return;
-  const quieto =
-    AlmacenDelAspecto.getState().animaciones !== "completas" || matchMedia("(prefers-reduced-motion: reduce)").matches;
-  losa.tabIndex = -1;
-  losa.dataset["focoTecnico"] = "";
-  losa.focus({ preventScroll: true });
-  losa.scrollIntoView({ block: "start", behavior: quieto ? "auto" : "smooth" });
 }

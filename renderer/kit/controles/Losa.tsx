@@ -1,4 +1,5 @@
-import { type ComponentProps, createContext, type ReactNode, useContext } from "react";
+import { type ComponentProps, createContext, type ReactNode, useContext, useEffect } from "react";
+import { AlmacenDelAspecto } from "../aspecto/almacenDelAspecto.ts";
 import { TituloConAyuda } from "../ayuda/TituloConAyuda.tsx";
 import { unir } from "../unir.ts";
 import estilos from "./Losa.module.css";
@@ -13,8 +14,8 @@ export const relievesDeLosa: Record<RelieveDeLosa, string> = {
   plana: "relieve-nulo",
 };
 
-/** El ancla de la losa que hay que señalar: la pone el buscador de los ajustes. */
-export const AnclaSenalada = createContext<string | null>(null);
+/** La losa que hay que señalar: la pone el buscador de los ajustes. */
+export const AnclaSenalada = createContext<{ readonly ancla: string } | null>(null);
 
 export interface PropsDeLosa extends Omit<ComponentProps<"section">, "title"> {
   readonly titulo?: ReactNode;
@@ -46,6 +47,11 @@ export function Losa({
   ...resto
 }: PropsDeLosa) {
   const senalada = useContext(AnclaSenalada);
+  const esEsta = ancla !== undefined && ancla === senalada?.ancla;
+  // Hay losas que no salen hasta que el núcleo contesta: cada una lleva a ella cuando ya está.
+  useEffect(() => {
+    if (esEsta) llevarA(ancla);
+  }, [esEsta, ancla, senalada]);
   return (
     <section
       id={ancla}
@@ -55,7 +61,7 @@ export function Losa({
         relievesDeLosa[relieve],
         alta && estilos.alta,
         brillo && "brillo",
-        ancla !== undefined && ancla === senalada && "senalada",
+        esEsta && "senalada",
         className,
       )}
     >
@@ -80,4 +86,16 @@ export function Losa({
       {children}
     </section>
   );
+}
+
+/** El foco va con la vista: quien sigue con el teclado entra en la losa y no vuelve al principio de la página. */
+function llevarA(ancla: string): void {
+  const losa = document.getElementById(ancla);
+  if (!losa) return;
+  const quieto =
+    AlmacenDelAspecto.getState().animaciones !== "completas" || matchMedia("(prefers-reduced-motion: reduce)").matches;
+  losa.tabIndex = -1;
+  losa.dataset["focoTecnico"] = "";
+  losa.focus({ preventScroll: true });
+  losa.scrollIntoView({ block: "start", behavior: quieto ? "auto" : "smooth" });
 }
