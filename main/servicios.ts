@@ -1,5 +1,11 @@
 import { arrancarCola, esperarALoParado, pararCola } from "./biblioteca/index.ts";
-import { arrancarCopiaAutomatica, pararCopiaAutomatica, type Servicio } from "./conexiones/index.ts";
+import {
+  arrancarCopiaAutomatica,
+  arrancarSincronizacion,
+  pararCopiaAutomatica,
+  pararSincronizacion,
+  type Servicio,
+} from "./conexiones/index.ts";
 import { arrancarLoAutomatico, pararLoAutomatico } from "./loAutomatico.ts";
 import { OFICIOS } from "./oficios.ts";
 import { arrancarAvisos, pararAvisos } from "./plan/index.ts";
@@ -15,4 +21,5 @@ export const SERVICIOS: readonly Servicio[] = [
   { nombre: "automático", arrancar: arrancarLoAutomatico, parar: pararLoAutomatico },
   { nombre: "avisos", arrancar: arrancarAvisos, parar: pararAvisos },
   { nombre: "copia en Drive", arrancar: arrancarCopiaAutomatica, parar: pararCopiaAutomatica },
+  { nombre: "calendario de Google", arrancar: arrancarSincronizacion, parar: pararSincronizacion },
 ];

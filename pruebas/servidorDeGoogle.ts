@@ -5,6 +5,7 @@ import { tmpdir } from "node:os";
 import { delimiter, join } from "node:path";
 import { createServer as crear } from "@emulators/core";
 import { getGoogleStore, googlePlugin, seedFromConfig } from "@emulators/google";
+import { CalendarioDePrueba, type PeticionAGoogle } from "./calendarioDeGoogle.ts";
 
 export const CLIENTE_DE_PRUEBA = {
   client_id: "123456-abc.apps.googleusercontent.com",
@@ -12,11 +13,7 @@ export const CLIENTE_DE_PRUEBA = {
 } as const;
 export const CUENTA_DE_PRUEBA = "ana@example.com";
 
-export interface PeticionAGoogle {
-  readonly metodo: string;
-  readonly url: URL;
-  readonly cuerpo: Buffer;
-}
+export type { PeticionAGoogle };
 /** Estado y cuerpo de la respuesta. */
 type Respuesta = readonly [number, string?];
 
@@ -38,10 +35,13 @@ export class GoogleDePrueba {
 
   readonly #emulador = crear(googlePlugin);
   readonly datos = getGoogleStore(this.#emulador.store);
+  /** El del emulador no deja cambiar un evento ni cuenta lo que ha cambiado: éste es aparte. */
+  calendario = new CalendarioDePrueba();
   readonly #servidor = createServer((peticion, respuesta) => {
     void (async () => {
       const cuerpo = Buffer.concat(await peticion.toArray());
-      const contestada = await this.#atender(peticion.method ?? "GET", peticion.url ?? "/", peticion.headers, cuerpo);
+      const cabeceras = peticion.headers as Record<string, string>;
+      const contestada = await this.#atender(peticion.method ?? "GET", peticion.url ?? "/", cabeceras, cuerpo);
       respuesta.writeHead(contestada.status, Object.fromEntries(contestada.headers));
       respuesta.end(Buffer.from(await contestada.arrayBuffer()));
     })().catch(() => respuesta.destroy()); // se ha cortado la línea
@@ -84,23 +84,34 @@ export class GoogleDePrueba {
     return this.datos.driveItems.all().flatMap(({ mime_type: tipo, name }) => (esCarpeta(tipo) ? [] : [name]));
   }
 
-  async #atender(metodo: string, ruta: string, cabeceras: object, cuerpo: Buffer): Promise<Response> {
+  async #atender(metodo: string, ruta: string, cabeceras: Record<string, string>, cuerpo: Buffer): Promise<Response> {
     const url = new URL(ruta, this.base);
     if (url.pathname === NAVEGADOR) {
       void this.alAbrirElNavegador(cuerpo.toString());
       return new Response();
     }
-    const peticion = { metodo, url, cuerpo };
+    const peticion = { metodo, url, cuerpo, cabeceras };
     this.peticiones.push(peticion);
-    const fallo = (await this.falla(peticion)) ?? (metodo === "DELETE" ? this.#borrar(url) : null);
-    if (fallo) return new Response(fallo[0] === 204 ? null : fallo[1], { status: fallo[0] });
+    const fallo = (await this.falla(peticion)) ?? this.#atenderAparte(peticion);
+    if (fallo) {
+      const headers = { "content-type": "application/json" };
+      return new Response(fallo[0] === 204 ? null : fallo[1], { status: fallo[0], headers });
+    }
     this.#aceptarLaVuelta(url.searchParams.get("redirect_uri"));
     const destino = new URL(url);
     destino.pathname = RUTAS[url.pathname] ?? url.pathname;
-    const headers = cabeceras as Record<string, string>;
     return this.#emulador.app.fetch(
-      new Request(destino, { method: metodo, headers, ...(cuerpo.length > 0 && { body: new Uint8Array(cuerpo) }) }),
+      new Request(destino, {
+        method: metodo,
+        headers: cabeceras,
+        ...(cuerpo.length > 0 && { body: new Uint8Array(cuerpo) }),
+      }),
     );
+  }
+
+  #atenderAparte(peticion: PeticionAGoogle): Respuesta | null {
+    if (peticion.url.pathname.startsWith("/calendar/")) return this.calendario.atender(peticion);
+    return peticion.metodo === "DELETE" ? this.#borrar(peticion.url) : null;
   }
 
   #borrar({ pathname }: URL): Respuesta {

@@ -1,4 +1,4 @@
-import { aviso, canal, porConstruir } from "../canal.ts";
+import { aviso, canal } from "../canal.ts";
 import {
   conDefecto,
   esCierto,
@@ -162,7 +162,7 @@ export const eventos = {
   ),
   borrar: canal<(evento: number) => void>("evento:borrar", exigirEvento),
   /** Con cuál de las dos versiones se queda, cuando se ha cambiado aquí y en Google. */
-  resolverConflicto: porConstruir<(evento: number, cual: Evento["origen"]) => void>(
+  resolverConflicto: canal<(evento: number, cual: Evento["origen"]) => void>(
     "evento:resolver-conflicto",
     exigirEvento,
     unoDe(["orvela", "google"], "Hay que elegir una de las dos versiones."),

@@ -1,4 +1,4 @@
-import { canal, porConstruir } from "../canal.ts";
+import { canal } from "../canal.ts";
 import { conDefecto, esCierto, exigirEntero, exigirTexto, leerTextoOpcional } from "../comprobadores.ts";
 
 /** Diez mil megas. */
@@ -107,11 +107,11 @@ export const google = {
   /** Espera a que se dé permiso en el navegador. La cuenta llega vacía si Google no la dice. */
   conectar: canal<() => { readonly cuenta: string }>("google:conectar"),
   desconectar: canal<() => { readonly revocado: boolean }>("google:desconectar"),
-  sincronizar: porConstruir<() => ResultadoDeSincronizar>("google:sincronizar"),
-  sincronizarSiToca: porConstruir<() => void>("google:sincronizar-si-toca"),
+  sincronizar: canal<() => ResultadoDeSincronizar>("google:sincronizar"),
+  sincronizarSiToca: canal<() => void>("google:sincronizar-si-toca"),
   copiar: canal<() => ResultadoDeCopiaEnDrive>("google:copiar"),
   copiaAutomatica: canal<(si: boolean) => void>("google:copia-automatica", esCierto),
-  calendarioAutomatico: porConstruir<(si: boolean) => void>("google:calendario-automatico", esCierto),
+  calendarioAutomatico: canal<(si: boolean) => void>("google:calendario-automatico", esCierto),
   listarDrive: canal<() => ArchivoDeDrive[]>("google:listar-drive"),
   importarDrive: canal<
     (

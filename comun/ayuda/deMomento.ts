@@ -1,7 +1,6 @@
 import { IDENTIDAD } from "../identidad.ts";
 import type { TextoDeAyuda } from "./entrada.ts";
 import type { GrupoDeAyuda, INDICE_DE_AYUDA } from "./indice.ts";
-import { ajustes } from "./textos/ajustes.ts";
 import { diario } from "./textos/diario.ts";
 
 const { nombre: app } = IDENTIDAD;
@@ -80,12 +79,6 @@ export const DE_MOMENTO: {
       que: "Tarjetas con una pregunta por delante y la respuesta por detrás, que vuelven justo antes de que se te olviden. Nacen de lo que fallas en los exámenes, de tus apuntes y de las que escribes a mano.",
     },
   },
-  calendario: {
-    calendario: {
-      que: "Tus exámenes, entregas, tutorías y ratos de estudio, por curso, mes, semana o día.",
-      porque: "Con las fechas en un sitio, la cuenta atrás, los huecos libres y la semana propuesta salen solos.",
-    },
-  },
   // Lo último que se cuenta, apuntar desde el móvil, llega con Telegram.
   diario: { diario: { como: diario.diario.como?.slice(0, -1) } },
   verbos: "llega",
@@ -93,12 +86,6 @@ export const DE_MOMENTO: {
   oposiciones: "llega",
   jugar: "llega",
   ajustes: {
-    google: {
-      que: "Guarda en tu Drive una copia de seguridad cada semana.",
-      como: ajustes.google.como?.map((paso) =>
-        paso.replace("«Que sincronice sola» y «Que copie sola», si las quieres", "«Que copie sola»"),
-      ),
-    },
     ajustes: {
       que: "Todo lo que se puede cambiar, por pestañas. Para no buscar a ojo, escribe arriba lo que quieres con tus palabras («letra grande», «modo oscuro», «gasto») y te lleva a su sitio.",
     },

@@ -67,7 +67,7 @@ const alGuardarse = new Set<(evento: number) => void>();
 /** Se entera de cada examen que se apunta o se cambia, venga de donde venga. */
 export const alGuardarUnExamen = (oyente: (evento: number) => void): void => void alGuardarse.add(oyente);
 
-function avisarDelExamen(id: number): void {
+export function avisarDelExamen(id: number): void {
   for (const oyente of alGuardarse) {
     try {
       oyente(id);

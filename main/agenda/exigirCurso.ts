@@ -1,3 +1,4 @@
+import type { Evento } from "../../bridge/contrato/eventos.ts";
 import { ErrorDeUso } from "../../comun/errores.ts";
 import { cursoActivo, exigirCursoActivo } from "../cursos/index.ts";
 
@@ -5,4 +6,9 @@ import { cursoActivo, exigirCursoActivo } from "../cursos/index.ts";
 export function exigirCurso(): number {
   if (cursoActivo() === null) throw new ErrorDeUso("No hay ningún curso abierto.");
   return exigirCursoActivo();
+}
+
+export function exigirEventoDelCurso(curso: number, evento: Evento | null): void {
+  if (!evento) throw new ErrorDeUso("Ese evento ya no existe.");
+  if (evento.estudio_id !== curso) throw new ErrorDeUso("Ese evento no es de este curso.");
 }

@@ -10,11 +10,15 @@ export {
 export {
   alGuardarUnExamen,
   avisarCambioDeEventos,
+  avisarDelExamen,
+  borrarEvento,
   crearEvento,
   eventosEntre,
   obtenerEvento,
   proximosEventos,
 } from "./eventos.ts";
+export * from "./eventosConGoogle.ts";
+export { exigirEventoDelCurso } from "./exigirCurso.ts";
 export { comprobarFechasDeEvento } from "./fechasDeEvento.ts";
 export { contarClasesDelHorario, crearClaseDelHorario } from "./horario.ts";
 export { DIA_DE_ESTUDIO } from "./huecos.ts";

@@ -1,11 +1,12 @@
 import { exigirId } from "../../bridge/comprobadores.ts";
-import { type Evento, eventos } from "../../bridge/contrato/eventos.ts";
+import { eventos } from "../../bridge/contrato/eventos.ts";
 import { ErrorDeUso } from "../../comun/errores.ts";
 import { contarDiasEntre, diaDeUnaFecha } from "../../comun/tiempo/fechas.ts";
 import { cursoActivo, enElCurso, exigirCursoActivo } from "../cursos/index.ts";
 import { registrarCanal } from "../nucleo/index.ts";
 import { cursoPorMeses } from "./cursoPorMeses.ts";
-import { borrarEvento, crearEvento, editarEvento, eventosEntre, obtenerEvento, proximosEventos } from "./eventos.ts";
+import { crearEvento, editarEvento, eventosEntre, obtenerEvento, proximosEventos } from "./eventos.ts";
+import { exigirEventoDelCurso } from "./exigirCurso.ts";
 import { proximoExamen } from "./examenesDelCalendario.ts";
 import { huecosDelDia } from "./tiempoLibre.ts";
 
@@ -31,27 +32,12 @@ export function registrarEventos(): void {
     (_emisor, [evento]) => {
       const id = exigirId("Evento")(evento);
       const curso = exigirCursoActivo();
-      exigirDelCurso(curso, obtenerEvento(id));
+      exigirEventoDelCurso(curso, obtenerEvento(id));
     },
-  );
-  registrarCanal(
-    eventos.borrar,
-    (_emisor, id) => {
-      const evento = obtenerEvento(id);
-      if (!evento) return; // ya se ha borrado, aquí o en el móvil
-      exigirDelCurso(exigirCursoActivo(), evento);
-      borrarEvento(id);
-    },
-    exigirCursoActivo,
   );
   registrarCanal(eventos.huecos, (_emisor, dia, salvo) =>
     enElCurso((curso) => huecosDelDia(curso, diaDeUnaFecha(dia), new Date(), salvo), null),
   );
   registrarCanal(eventos.proximoExamen, () => enElCurso((curso) => proximoExamen(curso), null));
   registrarCanal(eventos.curso, () => enElCurso((curso) => cursoPorMeses(curso), null));
-}
-
-function exigirDelCurso(curso: number, evento: Evento | null): void {
-  if (!evento) throw new ErrorDeUso("Ese evento ya no existe.");
-  if (evento.estudio_id !== curso) throw new ErrorDeUso("Ese evento no es de este curso.");
 }

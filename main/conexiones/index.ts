@@ -4,3 +4,4 @@ export { recogerBorradoAMedias, terminarDeBorrar } from "./borrado/terminarDeBor
 export { avisosDeConexion } from "./avisosDeConexion.ts";
 export { arrancarServicios, pararServicios, ponerServicios, type Servicio } from "./servicios.ts";
 export { arrancarCopiaAutomatica, pararCopiaAutomatica } from "./drive/copiaAutomatica.ts";
+export { arrancarSincronizacion, pararSincronizacion } from "./calendario/sincronizacionAutomatica.ts";

@@ -1,7 +1,8 @@
-import { useState } from "react";
+import { useEffect, useState } from "react";
 import type { Evento } from "../../bridge/contrato/eventos.ts";
 import { AlmacenDeHoy } from "../almacenes/index.ts";
 import { usarDialogoDe } from "../piezas/index.ts";
+import { orvela } from "../puente.ts";
 import { Cabecera } from "./Cabecera.tsx";
 import estilos from "./Calendario.module.css";
 import { VistaDelCursoEntero } from "./Curso/VistaDelCursoEntero.tsx";
@@ -16,6 +17,8 @@ export function CalendarioDelCurso() {
   const [donde, ir] = useState<DondeEsta>({ vista: "mes", dia: hoy });
   /** Un evento que ya está, o el día del que se va a apuntar. */
   const editor = usarDialogoDe<Evento | string>();
+  // Lo que traiga llega con el aviso de que ha cambiado algo. Si falla, lo cuenta Ajustes: aquí no se ha pedido.
+  useEffect(() => void orvela.google.sincronizarSiToca().catch(() => {}), []);
   const { vista } = donde;
   return (
     <div className={estilos.pagina}>

@@ -1,5 +1,7 @@
 import type { EstadoDeGoogle } from "../../../bridge/contrato/google.ts";
 import { leerAjuste } from "../../datos/index.ts";
+import { calendarioAutomatico } from "./sincronizacionAutomatica.ts";
+import { sincronizandoCalendario } from "./sincronizar.ts";
 
 type Estado = Pick<
   EstadoDeGoogle,
@@ -8,8 +10,8 @@ type Estado = Pick<
 
 /** Lo que Ajustes cuenta del calendario de Google. */
 export const estadoDelCalendario = (): Estado => ({
-  sincronizando: false,
-  calendarioAutomatico: leerAjuste("google.calendario_auto") !== "0",
+  sincronizando: sincronizandoCalendario(),
+  calendarioAutomatico: calendarioAutomatico(),
   ultima: leerAjuste("google.calendario_ultima"),
   ultimoFallo: leerAjuste("google.calendario_fallo"),
   calendarioOrvela: leerAjuste("google.calendario_orvela"),

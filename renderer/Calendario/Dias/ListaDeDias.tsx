@@ -76,7 +76,7 @@ interface PropsDelEvento {
 }
 
 function EventoDelDia({ evento, dia, alAbrir }: PropsDelEvento) {
-  const { titulo, tipo, origen, asignatura_nombre, asignatura_color } = evento;
+  const { titulo, tipo, origen, asignatura_nombre, asignatura_color, en_conflicto_desde } = evento;
   const [rotulo, tono] = INSIGNIAS[tipo] ?? [];
   return (
     <button
@@ -96,6 +96,7 @@ function EventoDelDia({ evento, dia, alAbrir }: PropsDelEvento) {
           </Insignia>
         )}
         {origen === "google" && <span>Google</span>}
+        {en_conflicto_desde !== null && <Insignia tono="aviso">Sin resolver</Insignia>}
       </span>
     </button>
   );

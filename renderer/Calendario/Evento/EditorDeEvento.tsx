@@ -6,6 +6,7 @@ import { DialogoDeFormulario } from "../../piezas/index.ts";
 import { orvela } from "../../puente.ts";
 import { CamposDelEvento } from "./CamposDelEvento.tsx";
 import estilos from "./EditorDeEvento.module.css";
+import { ConflictoConGoogle } from "./ConflictoConGoogle.tsx";
 import { guardarEventoDelEditor } from "./guardarEventoDelEditor.ts";
 import { LoDelEvento } from "./LoDelEvento.tsx";
 import { PreguntaDelPie } from "./PreguntaDelPie.tsx";
@@ -17,6 +18,11 @@ interface Props {
   readonly que: Evento | string;
   readonly alCerrar: () => void;
 }
+
+const DE_DONDE_VIENE: Readonly<Record<Evento["origen"], string>> = {
+  google: "Este evento viene de tu Google Calendar. Lo que cambies aquí se sube.",
+  orvela: "Creado en ORVELA. Lo que cambies aquí se sube a tu Google Calendar.",
+};
 
 export function EditorDeEvento({ abierto, que, alCerrar }: Props) {
   const evento = typeof que === "string" ? null : que;
@@ -33,16 +39,19 @@ export function EditorDeEvento({ abierto, que, alCerrar }: Props) {
     if (hayCambios && pregunta !== "tirar") preguntar("tirar");
     else cerrar();
   };
-  const borrar = async ({ id }: Evento) => {
-    if (!(await hacerConAviso(() => orvela.eventos.borrar(id), "Borrado."))) return;
+  const cerrarCambiado = () => {
     cerrar();
     avisarCambioDeCalendario();
+  };
+  const borrar = async ({ id }: Evento) => {
+    if (await hacerConAviso(() => orvela.eventos.borrar(id), "Borrado.")) cerrarCambiado();
   };
 
   return (
     <DialogoDeFormulario
       abierto={abierto}
       titulo={evento ? "Evento" : "Nuevo evento"}
+      descripcion={evento && evento.google_id !== null && DE_DONDE_VIENE[evento.origen]}
       ancho={evento ? "lg" : "md"}
       boton={evento ? "Guardar" : "Apuntar"}
       accion={
@@ -84,6 +93,9 @@ export function EditorDeEvento({ abierto, que, alCerrar }: Props) {
       alDejarlo={dejarlo}
       alCerrar={cerrar}
     >
+      {evento && evento.en_conflicto_desde !== null && (
+        <ConflictoConGoogle evento={evento.id} alElegir={cerrarCambiado} />
+      )}
       <div className={estilos.evento}>
         <div className={estilos.campos}>
           <CamposDelEvento

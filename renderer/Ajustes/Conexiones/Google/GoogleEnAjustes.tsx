@@ -6,6 +6,7 @@ import { orvela } from "../../../puente.ts";
 import comunes from "../../losas.module.css";
 import { AvisoDeConexion } from "../AvisoDeConexion.tsx";
 import { usarAvisoDeConexion } from "../usarAvisoDeConexion.ts";
+import { CalendarioDeGoogle } from "./CalendarioDeGoogle.tsx";
 import { ClienteDeGoogle } from "./ClienteDeGoogle.tsx";
 import { CopiaEnDrive } from "./CopiaEnDrive.tsx";
 import { CuentaDeGoogle } from "./CuentaDeGoogle.tsx";
@@ -23,7 +24,12 @@ export function GoogleEnAjustes() {
     return () => clearInterval(reloj);
   }, [enMarcha, recargar]);
   return (
-    <Losa ancla="ajuste-google" titulo="Google" ayudaDe="google" pie="La copia de seguridad que evita perderlo todo.">
+    <Losa
+      ancla="ajuste-google"
+      titulo="Google"
+      ayudaDe="google"
+      pie="Tu calendario en los dos sentidos, y la copia de seguridad que evita perderlo todo."
+    >
       <div className={comunes.cuerpo}>
         {fallo !== null && <NoSeHaLeido fallo={`No se ha podido leer el estado: ${fallo}`} alReintentar={recargar} />}
         {estado === null && fallo === null && <Esqueleto alto={140} />}
@@ -39,9 +45,10 @@ interface Props {
 }
 
 function Google({ estado, releer }: Props) {
-  const { configurada, conectada, ultimoFallo } = estado;
+  const { configurada, conectada } = estado;
   const aviso = usarAvisoDeConexion("google");
   const { fallo, ...acciones } = usarAccion(releer);
+  const yaDicho = [fallo, aviso?.motivo];
   const [cambiandoElCliente, cambiarElCliente] = useState(false);
   const forma = !configurada || cambiandoElCliente ? "cliente" : conectada ? "conectada" : "sin conectar";
   const sitio = usarFocoAlCambiar(forma);
@@ -79,10 +86,12 @@ function Google({ estado, releer }: Props) {
           />
         )}
         {forma === "conectada" && (
-          <CopiaEnDrive {...acciones} estado={estado} yaDicho={[fallo, aviso?.motivo]} releer={releer} />
+          <>
+            <CalendarioDeGoogle {...acciones} estado={estado} yaDicho={yaDicho} releer={releer} />
+            <CopiaEnDrive {...acciones} estado={estado} yaDicho={yaDicho} releer={releer} />
+          </>
         )}
       </div>
-      {ultimoFallo && <p role="alert">La última sincronización: {ultimoFallo}</p>}
     </>
   );
 }
@@ -90,9 +99,10 @@ function Google({ estado, releer }: Props) {
 const QueSale = () => (
   <div className={comunes.caja}>
     <p>
-      <strong>Qué sale de este ordenador.</strong> La copia de seguridad manda la base de datos a una carpeta «ORVELA»
-      de tu Drive, con el material, los apuntes y los exámenes, <strong>y no el Diario</strong>, que se quita de la
-      copia antes de subirla.
+      <strong>Qué sale de este ordenador.</strong> Lo que apuntes en el Calendario (exámenes, entregas, ratos de
+      estudio) sube a tu Google Calendar, y lo que tengas allí baja. La copia de seguridad manda la base de datos a una
+      carpeta «ORVELA» de tu Drive, con el material, los apuntes y los exámenes, <strong>y no el Diario</strong>, que se
+      quita de la copia antes de subirla.
     </p>
     <p>
       <strong>De tu Drive sólo baja lo que subió ORVELA.</strong> Lo demás no lo ve: es el único permiso que pide. Para

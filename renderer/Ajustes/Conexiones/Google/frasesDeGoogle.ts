@@ -1,10 +1,28 @@
 import type {
   FicheroFueraDeLaCopia,
   ResultadoDeCopiaEnDrive,
+  ResultadoDeSincronizar,
   ResultadoDeTraerMedios,
 } from "../../../../bridge/contrato/google.ts";
 import { formatearTamano } from "../../../../comun/texto/numeros.ts";
 import { contar } from "../../../../comun/texto/textos.ts";
+
+export function contarLaSincronizacion(hecho: ResultadoDeSincronizar): string {
+  const { bajados, subidos, borrados, conflictos, desdeCero, seCorto } = hecho;
+  const cambios = [
+    bajados > 0 && `${bajados} de Google`,
+    subidos > 0 && contar(subidos, "subido", "subidos"),
+    borrados > 0 && contar(borrados, "borrado", "borrados"),
+    conflictos > 0 && `${contar(conflictos, "conflicto", "conflictos")} sin resolver`,
+  ].filter(Boolean);
+  const entero = desdeCero ? " Se ha vuelto a mirar todo desde el principio." : "";
+  return [
+    cambios.length === 0 ? "Todo estaba al día." : `${cambios.join(", ")}.${entero}`,
+    seCorto && "Tu calendario tiene más eventos de los que caben en una pasada: queda por traer.",
+  ]
+    .filter(Boolean)
+    .join(" ");
+}
 
 export function contarLaCopia(copia: ResultadoDeCopiaEnDrive): string {
   const { bytes, cifrada, medios, mediosSubidosBytes, partes, mediosFuera, mediosBytes } = copia;

@@ -1,7 +1,7 @@
 import { useEffect, useRef, useState } from "react";
 import { AlmacenDeAvisos, limpiarError } from "../../../almacenes/index.ts";
 
-export type AccionDeGoogle = "conectar" | "desconectar" | "copiar" | "traer";
+export type AccionDeGoogle = "conectar" | "desconectar" | "sincronizar" | "copiar" | "traer";
 
 export interface AccionesDeGoogle {
   readonly haciendo: AccionDeGoogle | null;
@@ -17,7 +17,7 @@ export interface AccionesDeGoogle {
 export function usarAccion(releer: () => Promise<void>): AccionesDeGoogle {
   const [haciendo, ponerHaciendo] = useState<AccionDeGoogle | null>(null);
   const [fallo, ponerFallo] = useState<string | null>(null);
-  const intentos = useRef({ conectar: 0, desconectar: 0, copiar: 0, traer: 0 });
+  const intentos = useRef({ conectar: 0, desconectar: 0, sincronizar: 0, copiar: 0, traer: 0 });
 
   const aLaVista = useRef(false);
   useEffect(() => {

@@ -1,0 +1,224 @@
+import { calendar, type calendar_v3 } from "@googleapis/calendar";
+import { afterEach, beforeAll, expect, test, vi } from "vitest";
+import { ahoraLocalIso, hoy, sumarDias } from "../../../comun/tiempo/fechas.ts";
+import { googleDePrueba } from "../../../pruebas/googleDePrueba.ts";
+import { nucleoDePrueba } from "../../../pruebas/nucleoDePrueba.ts";
+import { CLIENTE_DE_PRUEBA } from "../../../pruebas/servidorDeGoogle.ts";
+import { crearEvento, type EventoGuardado, eventoGuardado } from "../../agenda/index.ts";
+import { consultarUna, ejecutar, escribirAjuste, leerAjuste } from "../../datos/index.ts";
+import { idDeEventoParaGoogle } from "./eventoDeGoogle.ts";
+import { arrancarSincronizacion, pararSincronizacion } from "./sincronizacionAutomatica.ts";
+import { esperarLosTurnos } from "./turnos.ts";
+
+const orvela = nucleoDePrueba();
+const google = googleDePrueba();
+const calendarId = "primary";
+const movil = () => calendar({ version: "v3", rootUrl: google.base }).events;
+const DIA = sumarDias(hoy(), 30);
+const aLas = (hora: string, dia = DIA) => ahoraLocalIso(new Date(`${dia}T${hora}:00`));
+const llamado = (titulo: string) => consultarUna<EventoGuardado>("SELECT * FROM eventos WHERE titulo = ?", titulo);
+const alli = (id: string | null) => google.calendario.vivos.find((evento) => evento.id === id);
+const deGoogle = (titulo: string, cambios: calendar_v3.Schema$Event = {}) =>
+  movil().insert({
+    calendarId,
+    requestBody: { summary: titulo, start: { dateTime: aLas("10:00") }, end: { dateTime: aLas("11:00") }, ...cambios },
+  });
+const delCalendario = ({ url }: { readonly url: URL }) => url.pathname.startsWith("/calendar/");
+
+beforeAll(async () => {
+  await orvela.estudios.crear({ nombre: "2.º de Medicina", asignaturas: [] });
+  await orvela.google.cliente(CLIENTE_DE_PRUEBA.client_id, CLIENTE_DE_PRUEBA.client_secret);
+  await orvela.google.conectar();
+});
+afterEach(() => void vi.useRealTimers());
+
+test("lo que Google manda raro entra como se puede, y no para lo demás", async () => {
+  const [unDia, antes, despues] = [DIA, sumarDias(DIA, -1), sumarDias(DIA, 3)];
+  const casos: [calendar_v3.Schema$Event, Partial<EventoGuardado> | null][] = [
+    [
+      { start: { date: unDia }, end: { date: unDia } },
+      { inicio: unDia, fin: unDia },
+    ],
+    [
+      { start: { date: unDia }, end: { date: antes } },
+      { inicio: unDia, fin: unDia },
+    ],
+    [
+      { start: { date: unDia }, end: { date: despues } },
+      { fin: sumarDias(DIA, 2), todo_el_dia: 1 },
+    ],
+    [
+      { start: { dateTime: aLas("10:00") }, end: { dateTime: aLas("09:00") } },
+      { inicio: aLas("10:00"), fin: null },
+    ],
+    [
+      { start: { dateTime: aLas("10:00") }, end: { date: despues } },
+      { fin: null, todo_el_dia: 0 },
+    ],
+    [{ start: { dateTime: new Date(aLas("23:30")).toISOString() } }, { inicio: aLas("23:30") }],
+    [{ start: { date: "mañana" } }, null],
+    [{ start: { dateTime: "luego" } }, null],
+    [{}, null],
+  ];
+  for (const [i, [evento]] of casos.entries()) google.calendario.poner({ summary: `raro ${i}`, ...evento });
+  google.calendario.poner({ summary: "  ", start: { date: unDia } });
+  const entran = casos.filter(([, guardado]) => guardado).length + 1;
+  expect(await orvela.google.sincronizar()).toMatchObject({ bajados: entran });
+  expect(casos.map((_, i) => llamado(`raro ${i}`))).toMatchObject(casos.map(([, guardado]) => guardado));
+  expect(llamado("Sin título")).toMatchObject({ inicio: unDia, fin: null });
+});
+
+test("lo que aquí se vacía o pasa a durar todo el día llega igual a Google, y la hora del tutor lleva su zona", async () => {
+  const id = await orvela.eventos.crear({
+    titulo: "Parcial",
+    inicio: aLas("09:00"),
+    lugar: "Aula 3",
+    descripcion: "x",
+  });
+  const sinZona = crearEvento({ titulo: "Del tutor", inicio: `${DIA}T10:00:00` });
+  await orvela.google.sincronizar();
+  expect(alli(idDeEventoParaGoogle(id))).toMatchObject({ location: "Aula 3" });
+  expect(Date.parse(alli(idDeEventoParaGoogle(sinZona))?.start?.dateTime ?? "")).toBe(Date.parse(aLas("10:00")));
+  await orvela.eventos.editar(id, { lugar: null, descripcion: null, todo_el_dia: true, inicio: DIA, fin: null });
+  await orvela.google.sincronizar();
+  const parcial = alli(idDeEventoParaGoogle(id));
+  expect(parcial).toMatchObject({ start: { date: DIA }, end: { date: sumarDias(DIA, 1) } });
+  expect(Object.keys(parcial ?? {})).not.toEqual(expect.arrayContaining(["location"]));
+});
+
+test("si cambia aquí y en el móvil a la vez, no se pisa ninguno hasta que se elige", async () => {
+  for (const [cual, titulo, lugar] of [
+    ["orvela", "Final de Anatomía", "Aula 1"],
+    ["google", "Final", "Aula 9"],
+  ] as const) {
+    const id = await orvela.eventos.crear({ titulo: "Final", inicio: aLas("09:00"), lugar: "Aula 1" });
+    await orvela.google.sincronizar();
+    const eventId = idDeEventoParaGoogle(id);
+    await movil().patch({ calendarId, eventId, requestBody: { location: "Aula 9" } });
+    await orvela.eventos.editar(id, { titulo: "Final de Anatomía" });
+    expect(await orvela.google.sincronizar()).toMatchObject({ conflictos: 1, subidos: 0, bajados: 0 });
+    expect(eventoGuardado(id)).toMatchObject({ titulo: "Final de Anatomía", en_conflicto_desde: expect.any(String) });
+    expect(alli(eventId)).toMatchObject({ summary: "Final", location: "Aula 9" });
+    await orvela.eventos.resolverConflicto(id, cual);
+    await orvela.google.sincronizar();
+    expect(eventoGuardado(id)).toMatchObject({ titulo, lugar, en_conflicto_desde: null, pendiente_de_subir: 0 });
+    expect(alli(eventId)).toMatchObject({ summary: titulo, location: lugar });
+    await movil().delete({ calendarId, eventId });
+    await orvela.google.sincronizar();
+    await expect(orvela.eventos.resolverConflicto(id, cual)).rejects.toThrow("Ese evento ya no existe.");
+  }
+});
+
+test("lo borrado hace tiempo en Google también se va de aquí cuando hay que leerlo todo de nuevo", async () => {
+  const { data: olvidado } = await deGoogle("Borrado en verano");
+  await deGoogle("Sigue en pie");
+  await orvela.google.sincronizar();
+  google.calendario.olvidar(olvidado.id!);
+  google.calendario.olvidarLosTestigos();
+  expect(await orvela.google.sincronizar()).toMatchObject({ desdeCero: true, borrados: 1 });
+  expect(llamado("Borrado en verano")).toMatchObject({ borrado_en: expect.any(String) });
+  expect(llamado("Sigue en pie")).toMatchObject({ borrado_en: null });
+});
+
+test("en septiembre, lo que viene de Google pasa al curso nuevo", async () => {
+  await deGoogle("Dentista");
+  await orvela.google.sincronizar();
+  const anterior = llamado("Dentista")!.estudio_id!;
+  await orvela.estudios.cerrar(anterior);
+  const nuevo = await orvela.estudios.crear({ nombre: "3.º de Medicina", asignaturas: [] });
+  await orvela.google.sincronizar();
+  expect(llamado("Dentista")).toMatchObject({ estudio_id: nuevo });
+  expect(llamado("Del tutor")).not.toMatchObject({ estudio_id: nuevo });
+});
+
+test("con otra cuenta de Google no se borra nada, y lo apuntado aquí sube también a ella", async () => {
+  const id = await orvela.eventos.crear({ titulo: "Entrega", inicio: aLas("12:00") });
+  await deGoogle("De la cuenta de antes");
+  await orvela.google.sincronizar();
+  const [deAntes, cuenta] = [google.calendario, leerAjuste("google.cuenta")!];
+  google.calendario = new (Object.getPrototypeOf(deAntes).constructor)() as typeof deAntes;
+  escribirAjuste("google.cuenta", "otra@example.com");
+  await orvela.google.sincronizar();
+  google.calendario.olvidarLosTestigos();
+  expect(await orvela.google.sincronizar()).toMatchObject({ desdeCero: true, borrados: 0 });
+  expect(alli(idDeEventoParaGoogle(id))).toMatchObject({ summary: "Entrega" });
+  expect(llamado("De la cuenta de antes")).toMatchObject({ borrado_en: null });
+  google.calendario = deAntes;
+  escribirAjuste("google.cuenta", cuenta);
+  expect(await orvela.google.sincronizar()).toMatchObject({ conflictos: 0, borrados: 0 });
+  expect(google.calendario.vivos.filter(({ summary }) => summary === "Entrega")).toHaveLength(1);
+});
+
+test("cada fallo de Google se dice con su frase, y lo de aquí espera a la próxima vez", async () => {
+  const id = await orvela.eventos.crear({ titulo: "Seminario", inicio: aLas("16:00") });
+  const casos = [
+    [[200, "<html>"], "Google Calendar está ocupado ahora mismo"],
+    [[200, '{"kind":"calendar#events"}'], "Google Calendar está ocupado ahora mismo"],
+    [[503], "Google Calendar está ocupado ahora mismo"],
+    [[401], "Google ha retirado el permiso"],
+    [[403, '{"reason":"accessNotConfigured"}'], "Google no deja a ORVELA tocar tu calendario"],
+    [[403, '{"reason":"rateLimitExceeded"}'], "pide que se le hagan menos peticiones"],
+    [[400, "{}"], "Google Calendar ha rechazado la petición"],
+  ] as const;
+  for (const [respuesta, frase] of casos) {
+    google.falla = (peticion) => (delCalendario(peticion) ? respuesta : null);
+    await expect(orvela.google.sincronizar()).rejects.toThrow(frase);
+    expect((await orvela.google.estado()).ultimoFallo).toContain(frase);
+    expect(eventoGuardado(id)).toMatchObject({ pendiente_de_subir: 1 });
+  }
+  let rechazados = 0;
+  google.falla = (peticion) => (delCalendario(peticion) && (rechazados += 1) === 1 ? [401] : null); // había caducado
+  expect(await orvela.google.sincronizar()).toMatchObject({ subidos: 1 });
+  expect(await orvela.google.estado()).toMatchObject({ ultimoFallo: "", sincronizando: false });
+});
+
+test("si Google se queda callado, al minuto se deja; y si se para ORVELA, en el acto", async () => {
+  for (const titulo of ["Uno", "Dos", "Tres"]) await orvela.eventos.crear({ titulo, inicio: aLas("16:00") });
+  let llega = Promise.withResolvers<void>();
+  google.falla = (peticion) => {
+    if (!delCalendario(peticion)) return null;
+    llega.resolve();
+    return new Promise(() => {});
+  };
+  vi.useFakeTimers({ toFake: ["setInterval", "clearInterval"] });
+  const callado = orvela.google.sincronizar().catch(String);
+  await expect(orvela.google.sincronizar()).rejects.toThrow("Ya se está sincronizando");
+  await llega.promise;
+  google.peticiones.length = 0;
+  llega = Promise.withResolvers();
+  vi.advanceTimersByTime(60_000);
+  await llega.promise; // no prueba con los otros dos: pregunta qué hay de nuevo
+  expect(google.peticiones.filter(delCalendario).map(({ metodo }) => metodo)).toEqual(["GET"]);
+  await pararSincronizacion();
+  expect(await callado).toContain("No se ha podido hablar con Google Calendar");
+  expect((await orvela.google.estado()).ultimoFallo).toBe("");
+});
+
+test("sola sincroniza al minuto, luego cada diez, y si falla espera cada vez más", async () => {
+  await esperarLosTurnos();
+  vi.useFakeTimers({ toFake: ["setTimeout", "clearTimeout"] });
+  let vueltas = 0;
+  let va: 200 | 503 = 503;
+  google.falla = (peticion) => {
+    if (!delCalendario(peticion)) return null;
+    if (peticion.metodo === "GET") vueltas += 1;
+    return va === 200 ? null : [va];
+  };
+  ejecutar("UPDATE eventos SET pendiente_de_subir = 0");
+  arrancarSincronizacion();
+  const pasan = async (minutos: number) => {
+    vi.advanceTimersByTime(minutos * 60_000);
+    await esperarLosTurnos();
+    await new Promise(setImmediate); // lo que va detrás del turno pone el reloj de la siguiente
+    return vueltas;
+  };
+  expect(await pasan(1)).toBe(1);
+  expect([await pasan(19), await pasan(1)]).toEqual([1, 2]);
+  va = 200;
+  expect([await pasan(39), await pasan(1)]).toEqual([2, 3]);
+  expect([await pasan(9), await pasan(1)]).toEqual([3, 4]);
+  await orvela.google.calendarioAutomatico(false);
+  expect(await pasan(60)).toBe(4);
+  await orvela.google.sincronizarSiToca();
+  expect(vueltas).toBe(4);
+});

@@ -1,0 +1,154 @@
+import { isDeepStrictEqual } from "node:util";
+import {
+  apuntarQueSobraEnGoogle,
+  type EventoGuardado,
+  eventoGuardado,
+  eventosPorSubir,
+  marcarSubido,
+  olvidarIdDeGoogle,
+  purgarBorrado,
+} from "../../agenda/index.ts";
+import { ErrorDeUso } from "../../../comun/errores.ts";
+import { enTransaccionDeLaBase } from "../../datos/index.ts";
+import { PermisoRetirado } from "../google/permiso.ts";
+import {
+  cambiosParaGoogle,
+  creadoAqui,
+  eventoDesdeGoogle,
+  eventoNuevoParaGoogle,
+  eventoParaGoogle,
+  idDeEventoParaGoogle,
+} from "./eventoDeGoogle.ts";
+import { fusionarEventoDeGoogle } from "./fusionarEvento.ts";
+import {
+  ErrorDeResincronizar,
+  ErrorHaCambiado,
+  ErrorIdOcupado,
+  ErrorNoEsta,
+  llamarCalendario,
+  rutaDelEvento,
+  SinRespuesta,
+} from "./llamarCalendario.ts";
+import { preguntarPorEvento } from "./preguntarPorEvento.ts";
+
+export interface Subida {
+  subidos: number;
+  borrados: number;
+  /** Los que han fallado: se quedan para la próxima vez. */
+  atragantados: number;
+}
+
+/** Sube lo que se ha apuntado, cambiado o borrado aquí. Que uno falle no deja sin subir a los demás. */
+export async function subirCambiosAlCalendario(): Promise<Subida> {
+  const cuenta: Subida = { subidos: 0, borrados: 0, atragantados: 0 };
+  for (const id of eventosPorSubir()) {
+    const evento = eventoGuardado(id);
+    if (evento?.pendiente_de_subir !== 1) continue;
+    try {
+      const hecho = await subir(evento);
+      if (hecho) cuenta[hecho] += 1;
+    } catch (fallo) {
+      cuenta.atragantados += 1;
+      console.error(`[google] el evento ${id} no ha podido subir:`, fallo);
+      if (fallo instanceof SinRespuesta || fallo instanceof PermisoRetirado) break; // a los demás les pasaría lo mismo
+    }
+  }
+  return cuenta;
+}
+
+type Hecho = "subidos" | "borrados" | null;
+
+function subir(evento: EventoGuardado): Promise<Hecho> {
+  const { google_id, borrado_en } = evento;
+  if (borrado_en !== null) return borrarAlli(evento);
+  return google_id === null ? crearAlli(evento) : cambiarAlli(evento, google_id);
+}
+
+async function borrarAlli({ id, google_id }: EventoGuardado): Promise<Hecho> {
+  if (google_id !== null) await borrarEnGoogle(google_id);
+  purgarBorrado(id);
+  return "borrados";
+}
+
+async function borrarEnGoogle(googleId: string): Promise<void> {
+  try {
+    await llamarCalendario(rutaDelEvento(googleId), { metodo: "DELETE" });
+  } catch (fallo) {
+    if (!yaNoEsta(fallo)) throw fallo;
+  }
+}
+
+const yaNoEsta = (fallo: unknown) => fallo instanceof ErrorNoEsta || fallo instanceof ErrorDeResincronizar;
+
+async function cambiarAlli(evento: EventoGuardado, googleId: string): Promise<Hecho> {
+  try {
+    const cambiado = await llamarCalendario(rutaDelEvento(googleId), {
+      metodo: "PATCH",
+      cuerpo: cambiosParaGoogle(evento),
+      etag: evento.recurrencia_de === null ? evento.etag : null, // la de una repetición puede ser la de toda su serie
+    });
+    apuntarSubida(evento, googleId, cambiado);
+    return "subidos";
+  } catch (fallo) {
+    if (fallo instanceof ErrorNoEsta) {
+      olvidarIdDeGoogle(evento.id);
+      return null;
+    }
+    if (!(fallo instanceof ErrorHaCambiado || fallo instanceof ErrorDeResincronizar)) throw fallo;
+    return (await preguntarPorEvento(googleId, evento.estudio_id)) === "borrado" ? "borrados" : null;
+  }
+}
+
+async function crearAlli(evento: EventoGuardado): Promise<Hecho> {
+  const id = idDeEventoParaGoogle(evento.id);
+  const cuerpo = eventoNuevoParaGoogle(evento);
+  try {
+    const creado = await llamarCalendario("", { metodo: "POST", cuerpo: { ...cuerpo, id } });
+    apuntarSubida(evento, exigirId(creado), creado);
+    return "subidos";
+  } catch (fallo) {
+    if (fallo instanceof ErrorIdOcupado) return crearConElIdOcupado(evento, id, cuerpo);
+    // Google ha podido crearlo sin que llegara su respuesta.
+    if (eventoGuardado(evento.id) === null) apuntarQueSobraEnGoogle(evento, id);
+    throw fallo;
+  }
+}
+
+/** O es este mismo, que se creó y no se supo, o uno de otro tiempo: los números de aquí se repiten al volver a una copia. */
+async function crearConElIdOcupado(evento: EventoGuardado, id: string, cuerpo: object): Promise<Hecho> {
+  const deAlli = await llamarCalendario(rutaDelEvento(id)).catch((fallo: unknown) => {
+    if (yaNoEsta(fallo)) return null;
+    throw fallo;
+  });
+  const esEste = creadoAqui(deAlli) === evento.creado_en;
+  const leido = eventoDesdeGoogle(deAlli);
+  if (esEste && leido?.cancelado === false) {
+    fusionarEventoDeGoogle(leido, evento.estudio_id); // en Google han podido cambiarlo desde entonces
+    return null;
+  }
+  const creado = esEste
+    ? await llamarCalendario(rutaDelEvento(id), { metodo: "PUT", cuerpo: { ...cuerpo, status: "confirmed" } })
+    : await llamarCalendario("", { metodo: "POST", cuerpo });
+  apuntarSubida(evento, esEste ? id : exigirId(creado), creado);
+  return "subidos";
+}
+
+type Contestado = Awaited<ReturnType<typeof llamarCalendario>>;
+
+function exigirId(creado: Contestado): string {
+  const id = creado?.["id"];
+  if (typeof id === "string" && id !== "") return id;
+  throw new ErrorDeUso("Google ha aceptado un evento pero no ha dicho cuál. Vuelve a sincronizar en un momento.");
+}
+
+/** Mientras Google contestaba se ha podido seguir tocando aquí: eso aún no ha subido. */
+function apuntarSubida(subido: EventoGuardado, google_id: string, contestado: Contestado): void {
+  const etag = contestado?.["etag"];
+  enTransaccionDeLaBase(() => {
+    const ahora = eventoGuardado(subido.id);
+    if (!ahora) return void apuntarQueSobraEnGoogle(subido, google_id);
+    const quedaPorSubir =
+      ahora.borrado_en !== null || !isDeepStrictEqual(eventoParaGoogle(ahora), eventoParaGoogle(subido));
+    marcarSubido(subido.id, { google_id, etag: typeof etag === "string" ? etag : null, quedaPorSubir });
+  });
+}

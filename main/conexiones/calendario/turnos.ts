@@ -1,0 +1,10 @@
+let ultimo: Promise<unknown> = Promise.resolve();
+
+/** Lo que habla con Google del calendario va de uno en uno: una respuesta de antes no puede pisar otra más nueva. */
+export function porTurno<T>(hacer: () => Promise<T>): Promise<T> {
+  const suyo = ultimo.then(hacer);
+  ultimo = suyo.catch(() => {});
+  return suyo;
+}
+
+export const esperarLosTurnos = (): Promise<unknown> => ultimo;
