@@ -45,8 +45,8 @@ export async function subirLaBase(llave: LlaveDeLaCopia | null): Promise<BaseSub
 async function quedarseConUnaSinSubir(nueva: string): Promise<void> {
   const anterior = leerAjuste(SIN_SUBIR);
   escribirAjuste(SIN_SUBIR, nueva);
-  if (anterior && anterior !== nueva && ES_GEMELA.test(anterior))
-    await rm(join(carpetaDeCopias(), anterior), { force: true });
+  if (!anterior || anterior === nueva || !ES_GEMELA.test(anterior)) return;
+  await rm(join(carpetaDeCopias(), anterior), { force: true });
 }
 
 async function mandar(fichero: string, nombre: string, tipo: string): Promise<BaseSubida> {

@@ -59,7 +59,12 @@ async function hacerCopiaEnDrive({ deFondo = false, ...deLosMedios }: Opciones):
 /** La base ya está a salvo: que no suban los ficheros no deshace la copia, pero se dice hasta que suban. */
 function contarElFallo(fallo: unknown): null {
   console.error("[drive] los ficheros de la copia:", fallo);
-  escribirAjuste(FALLO, SIN_FICHEROS + textoDeErrorDeLectura(fallo));
+  // Ya se ha reintentado mientras subía, y sola no vuelve a empezar hasta la semana que viene.
+  const porque = textoDeErrorDeLectura(fallo).replace(
+    / Se reintenta solo.*$/,
+    " Se vuelve a intentar en la copia siguiente.",
+  );
+  escribirAjuste(FALLO, SIN_FICHEROS + porque);
   return null;
 }
 

@@ -78,7 +78,7 @@ const ComoSeConsiguen = () => (
     </li>
     <li>
       Al conectar por primera vez, Google avisa de que no ha verificado la aplicación. Es normal, porque es tuya y de
-      nadie más: pulsa «Configuración avanzada» y sigue.
+      nadie más: pulsa «Configuración avanzada», sigue adelante y deja marcados todos los permisos que pide.
     </li>
   </ol>
 );
