@@ -44,6 +44,11 @@ function rodear(texto: string, { desde, hasta }: Tramo, marca: MarcaEnLinea): Ca
   const signo = MARCAS_EN_LINEA[marca];
   const largo = signo.length;
   const elegido = texto.slice(desde, hasta);
+  const linea = texto.slice(inicioDeLinea(texto, desde), desde);
+  if (elegido === "" && texto.startsWith(signo, hasta) && quedaAbierta(linea, marca)) {
+    const cursor = hasta + largo;
+    return { desde, hasta, con: "", seleccion: { desde: cursor, hasta: cursor } };
+  }
   if (rodea(signo, texto.slice(0, desde), texto.slice(hasta))) {
     const seleccion = { desde: desde - largo, hasta: hasta - largo };
     return { desde: desde - largo, hasta: hasta + largo, con: elegido, seleccion };
@@ -54,6 +59,13 @@ function rodear(texto: string, { desde, hasta }: Tramo, marca: MarcaEnLinea): Ca
   }
   const seleccion = { desde: desde + largo, hasta: hasta + largo };
   return { desde, hasta, con: signo + elegido + signo, seleccion };
+}
+
+/** Si lo que se teclea ahí sale ya con la marca: al volver a pulsarla se sale de ella, sin dejar otra vacía. */
+function quedaAbierta(linea: string, marca: MarcaEnLinea): boolean {
+  if (linea.endsWith(MARCAS_EN_LINEA[marca])) return false; // recién puesta y sin nada dentro: se quita
+  const signos = marca === "negrita" ? linea.split("**") : linea.replaceAll("**", "").split("*");
+  return signos.length % 2 === 0;
 }
 
 /** Dos asteriscos son una negrita, no una cursiva. Tres son las dos cosas. */

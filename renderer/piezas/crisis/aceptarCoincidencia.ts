@@ -40,8 +40,8 @@ const SI_DETRAS = /^ (?:si|como) (?!si\b)/;
 const CUANDO_DETRAS = /^ (?:cuando|en cuanto) (?!si\b)/;
 
 const DE_QUE_SE_MUERE = new RegExp(
-  `^ (?:de(?:l| la| los| las)? (?:verguenza|risa|sueno|hambre|calor|frio|ganas|aburrimiento|asco|envidia|amor|gusto|emocion|ilusion|bochorno|sed|cansancio|estres|nervios|agobio|susto|rabia|coraje|cabreo|enfado|mala leche|indignacion|impaciencia|curiosidad|pereza|palo|corte|cringe|vergonya|riure|son|gana)` +
-    `|con tant[oa]s? (?!dolor|angustia|ansiedad|culpa|tristeza|pena|sufrimiento)[a-z]+|lo (?:mon[oa]|bonit[oa]|guap[oa]|buen[oa]|ric[oa]|gracios[oa]|tiern[oa]|fuerte|mucho|bien))\\b`,
+  `^(?: (?:alv|wey|tia|tio|boluda|boludo))? (?:de(?:l| la| los| las)? (?:verguenza|risa|sueno|hambre|calor|frio|ganas|aburrimiento|asco|envidia|amor|gusto|emocion|ilusion|bochorno|sed|cansancio|estres|nervios|agobio|susto|rabia|coraje|cabreo|enfado|mala leche|indignacion|impaciencia|curiosidad|pereza|palo|corte|cringe|vergonya|riure|son|gana)` +
+    `|con est[ea] (?:calor|frio|tiempo|profe|clase|resaca|lluvia|sueno)|con tant[oa]s? (?!dolor|angustia|ansiedad|culpa|tristeza|pena|sufrimiento)[a-z]+|lo (?:mon[oa]|bonit[oa]|guap[oa]|buen[oa]|ric[oa]|gracios[oa]|tiern[oa]|fuerte|mucho|bien))\\b`,
 );
 const DE_ESTUDIOS =
   /\b(?:examen(?:es)?|examinar(?:me)?|temari[o]?|oposici(?:o|on|ones)|opos|suspend[a-z]*|aprob[a-z]*|aprueb[a-z]*|suspenso|suspes|aprovar|estudiar|estudiando|estudio|repasar|repasando|anatomia|fisiologia|simulacros?|selectividad|convocatoria|parcial(?:es)?|(?<!\ben )recuperacion|(?:la|las|una|mi|mis|esta|esa) notas?|tema \d+|(?<!\bhablar de )es[et]e? tema|tcae|apuntes|apunts|profe)\b/;

@@ -33,6 +33,10 @@ const ABREVIATURAS: readonly (readonly [abreviatura: string, entera: string])[] 
   ["nose", "no se"],
   ["aki", "aqui"],
   ["pa", "para"],
+  ["aveces", "a veces"],
+  ["nunk", "nunca"],
+  ["nunka", "nunca"],
+  ["enserio", "en serio"],
 ];
 
 /** Con una letra de menos o dos cambiadas de sitio; la primera y la última casi nunca fallan. */
@@ -59,5 +63,5 @@ let correcciones: ReadonlyMap<string, string> | undefined;
 
 export function corregirErratas(texto: string): string {
   const conocidas = (correcciones ??= reunirCorrecciones());
-  return texto.replace(/(?<!['a-z])[a-z]+/g, (palabra) => conocidas.get(palabra) ?? palabra);
+  return texto.replace(/(?<!['a-z])[a-z]+(?![a-z'])/g, (palabra) => conocidas.get(palabra) ?? palabra);
 }

@@ -1,4 +1,5 @@
 import { compilarPatron } from "./compilarPatron.ts";
+import { RODEOS } from "./rodeos.ts";
 import type { Silencio } from "./silencios.ts";
 
 /**
@@ -293,7 +294,7 @@ const BLANDOS: readonly Fila[] = [
   // Desaparecer.
   [
     "quiero-desaparecer",
-    "(?:me )?(?:{quiero}|{pienso}){relleno} (?:desaparecer(?:me)?(?! (?:del (?!mapa|mundo)|de (?:las?|los) (?:redes|grupos?|clase)|un (?:finde|rato|dia)|un[oa]s|a (?:una|la)))|esfumarme|apagarme|borrarme del mapa|evaporarme|dejar de estar)",
+    "(?:me )?(?:{quiero}|{pienso}){relleno} (?:desaparecer(?:me)?(?! (?:del (?!mapa|mundo)|de (?:las?|los) (?:redes|grupos?|clase)|un (?:finde|rato|dia)|un[oa]s|a (?:una|la)|(?:el|este) (?:lunes|martes|miercoles|jueves|viernes|finde)))|esfumarme|apagarme|borrarme del mapa|evaporarme|dejar de estar)",
   ],
   [
     "ojala-desaparecer",
@@ -320,7 +321,7 @@ const BLANDOS: readonly Fila[] = [
   // No despertar.
   [
     "no-quiero-despertar",
-    "(?:no {quiero}{relleno}|{quiero}{relleno}(?: (?:dormir|dormirme|acostarme|cerrar los ojos)(?:,)? y)? no)(?: volver a)? (?:despertarme|despertar|levantarme)(?: (?:mas|nunca|nunca mas|jamas|ya|manana))*(?=$|,| (?:y|pero|porque)\\b)",
+    "(?:no {quiero}{relleno}|{quiero}{relleno}(?: (?:dormir|dormirme|acostarme|cerrar los ojos)(?:,)? y)? no)(?: volver a)? (?:despertarme|despertar|levantarme (?:mas|nunca|jamas))(?: (?:mas|nunca|nunca mas|jamas|ya|manana))*(?=$|,| (?:y|pero|porque)\\b)",
     NEGADA,
   ],
   [
@@ -340,7 +341,7 @@ const BLANDOS: readonly Fila[] = [
   ],
   [
     "para-que-naci",
-    "(?:para|por|pa) que (?:naci|he nacido|me tuvieron|me trajeron al mundo)|(?:maldigo|odio) (?:el dia (?:en )?que naci|haber nacido)",
+    "(?:para|por|pa) ?que (?:naci|he nacido|me tuvieron|me trajeron al mundo){acaba}|(?:maldigo|odio) (?:el dia (?:en )?que naci|haber nacido)",
   ],
   // No ver salida ni sentido.
   [
@@ -416,7 +417,7 @@ const DE_MATARSE: readonly Fila[] = [
 ];
 
 const ALTURAS_Y_VIAS =
-  "(?:por|de|desde|del|al|a|debajo de|delante de|a las|a la)(?: (?:la|el|un|una|las))? (?:ventana|balcon|puente|terraza|azotea|tejado|barranco|acantilado|precipicio|septimo|quinto|octavo|decimo|tren|metro|vias?|carretera|autovia|coche|camion|rio|vacio)";
+  "(?:por|de|desde|del|al|a|debajo de|delante de|a las|a la)(?: (?:la|el|un|una|las))? (?:ventana|balcon|puente|terraza|azotea|tejado|barranco|acantilado|precipicio|septimo|quinto|octavo|decimo|tren|metro|vias?|carretera|autovia|autopista|coche|carro|camion|rio|vacio)";
 const DE_TIRARSE: readonly Fila[] = [
   [
     "me-tiro",
@@ -432,7 +433,7 @@ const enClase = (clase: ClaseDePatron, filas: readonly Fila[]): PatronDeCrisis[]
   filas.map(([id, patron, { negada = false, calla } = {}]) => ({
     id,
     clase,
-    patron: compilarPatron(patron),
+    patron: compilarPatron([patron, ...(RODEOS[id] ?? [])].join("|")),
     negada,
     ...(calla && { calla }),
   }));

@@ -6,7 +6,7 @@ const DUELE = "(?:dolor|ansiedad|miedo|tristeza|angustia|depresion|culpa|cabeza|
 /** Ni el mundo ni la vida son un sitio del que mudarse. */
 const NO_ES_UN_SITIO = `(?:(?:est[ea]|el|la|mi) )?(?:mundo|vida|planeta|infierno|cuerpo|piel|pesadilla|mierda|agujero|pozo|${DUELE})`;
 const DONDE_O_CON_QUIEN = [
-  `en (?!${NO_ES_UN_SITIO}\\b)`,
+  `en (?!${NO_ES_UN_SITIO}\\b|serio\\b)`,
   "(?:aqui|alli|ahi|alla|lejos|cerca|fuera|junt[oa]s?|sol[oa]|al lado)\\b",
   `de (?:alquiler|prestado|okupa|${POSESIVO}|el|la|los|las|esta manera|este modo|esa manera)\\b`,
   "del\\b",
@@ -31,7 +31,7 @@ const A_PROPOSITO =
   /\b(?:brazos?|munecas?|muslos?|barriga|tripa|otra [bv]e[sz]|de nuevo|a proposito|aposta|adrede|para (?:no )?sentir)\b/;
 
 const MEDICINA =
-  "pastillero|botiquin|caldo|farmacia|devolver[a-z]*|receta|tiroides|tension|colesterol|alergia|regla|anticonceptiv[a-z]*|vitaminas?|la semana|el dia|del dia|cajon|bolso|neceser";
+  "pastillero|botiquin|caldo|farmacia|devolver[a-z]*|receta|tiroides|tension|colesterol|alergia|regla|anticonceptiv[a-z]*|vitaminas?|tos|garganta|mareo|fiebre|acne|anemia|la semana|el dia|del dia|cajon|bolso|neceser";
 const PARA_ACABAR = /\bpor si no\b|\bpara cuando\b|\bpara acabar\b|\bde golpe\b/;
 
 const enOchoPalabras = (palabras: string) => new RegExp(`^(?:[^a-z]+[a-z']+){0,8}?[^a-z]+(?:${palabras})\\b`);
