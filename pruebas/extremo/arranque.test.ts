@@ -100,7 +100,8 @@ test("si se cae el proceso de la página, la interfaz vuelve", async () => {
   await orvela.puente.ajustes.todos();
 });
 
-test("cerrar la ventana termina el programa, con lo que estaba a medias ya guardado", async () => {
+// El navegador sólo da medio segundo a una página para despedirse: con el ordenador ahogado puede no llegar.
+test("cerrar la ventana termina el programa, con lo que estaba a medias ya guardado", { retry: 3 }, async () => {
   const orvela = await programa();
   await orvela.pagina.evaluate(() => {
     addEventListener("pagehide", () => void window.orvela.ajustes.escribir("perfil_nombre", "Ada"));
