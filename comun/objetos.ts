@@ -1,8 +1,11 @@
+/** Lo que no es un objeto es uno sin nada. */
+export const objetoDe = (valor: unknown): Record<string, unknown> =>
+  valor !== null && typeof valor === "object" && !Array.isArray(valor) ? { ...valor } : {};
+
 /** El objeto guardado como JSON en una columna; lo que no se entiende es un objeto sin nada. */
 export function leerObjeto(json: string | null | undefined): Record<string, unknown> {
   try {
-    const valor: unknown = JSON.parse(json ?? "{}");
-    return valor !== null && typeof valor === "object" && !Array.isArray(valor) ? { ...valor } : {};
+    return objetoDe(JSON.parse(json ?? "{}"));
   } catch {
     return {};
   }

@@ -2,8 +2,10 @@ import { arrancarCola, esperarALoParado, pararCola } from "./biblioteca/index.ts
 import {
   arrancarCopiaAutomatica,
   arrancarSincronizacion,
+  escucharTelegram,
   pararCopiaAutomatica,
   pararSincronizacion,
+  pararTelegram,
   type Servicio,
 } from "./conexiones/index.ts";
 import { arrancarLoAutomatico, pararLoAutomatico } from "./loAutomatico.ts";
@@ -22,4 +24,5 @@ export const SERVICIOS: readonly Servicio[] = [
   { nombre: "avisos", arrancar: arrancarAvisos, parar: pararAvisos },
   { nombre: "copia en Drive", arrancar: arrancarCopiaAutomatica, parar: pararCopiaAutomatica },
   { nombre: "calendario de Google", arrancar: arrancarSincronizacion, parar: pararSincronizacion },
+  { nombre: "telegram", arrancar: escucharTelegram, parar: pararTelegram },
 ];

@@ -1,4 +1,4 @@
-import { porConstruir } from "../canal.ts";
+import { canal } from "../canal.ts";
 import { esCierto, exigirTexto } from "../comprobadores.ts";
 
 /** El que se le escribe al bot para enlazar el teléfono. */
@@ -21,11 +21,11 @@ export interface EstadoDeTelegram {
 }
 
 export const telegram = {
-  estado: porConstruir<() => EstadoDeTelegram>("telegram:estado"),
-  guardarToken: porConstruir<(token: string) => void>("telegram:guardar-token", exigirTexto(200, "Token")),
-  olvidarToken: porConstruir<() => void>("telegram:olvidar-token"),
-  activar: porConstruir<(si: boolean) => void>("telegram:activar", esCierto),
+  estado: canal<() => EstadoDeTelegram>("telegram:estado"),
+  guardarToken: canal<(token: string) => void>("telegram:guardar-token", exigirTexto(200, "Token")),
+  olvidarToken: canal<() => void>("telegram:olvidar-token"),
+  activar: canal<(si: boolean) => void>("telegram:activar", esCierto),
   /** Cómo se llama el bot. */
-  probar: porConstruir<() => { readonly nombre: string; readonly usuario: string }>("telegram:probar"),
-  vincular: porConstruir<() => CodigoDeVinculo>("telegram:vincular"),
+  probar: canal<() => { readonly nombre: string; readonly usuario: string }>("telegram:probar"),
+  vincular: canal<() => CodigoDeVinculo>("telegram:vincular"),
 };

@@ -59,3 +59,10 @@ export const limpiarNombreDeFichero = (titulo: string): string =>
   )
     .slice(0, 80)
     .join("");
+
+/** Lo que cabe de un texto, sin partir un emoji: medio no es un texto válido, y hay quien rechaza el mensaje entero. */
+export function recortarTexto(texto: string, tope: number): string {
+  if (texto.length <= tope) return texto;
+  const principio = new Intl.Segmenter("es").segment(texto).containing(tope)!.index;
+  return texto.slice(0, principio || tope);
+}

@@ -5,3 +5,4 @@ export { avisosDeConexion } from "./avisosDeConexion.ts";
 export { arrancarServicios, pararServicios, ponerServicios, type Servicio } from "./servicios.ts";
 export { arrancarCopiaAutomatica, pararCopiaAutomatica } from "./drive/copiaAutomatica.ts";
 export { arrancarSincronizacion, pararSincronizacion } from "./calendario/sincronizacionAutomatica.ts";
+export { escucharTelegram, pararTelegram } from "./telegram/escucharTelegram.ts";

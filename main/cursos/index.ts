@@ -23,6 +23,7 @@ export {
 } from "./guardas.ts";
 export {
   alEscribirUnaNota,
+  asignarNotaSuelta,
   type AvisoDeProfesor,
   avisosDelCurso,
   avisosDeProfesorDeFuente,
@@ -30,6 +31,7 @@ export {
   crearNotaSuelta,
   type DatosDeNota,
   notasDeAsignatura,
+  notasSinAsignatura,
 } from "./notasSueltas.ts";
 export { siguienteNumero } from "./numeros.ts";
 export { obtenerProfesor, profesorDeAsignatura } from "./profesores.ts";

@@ -3,13 +3,14 @@ import { pareceRepetido } from "./pareceRepetido.ts";
 
 const CONVERSACIONES_MARCADAS = "diario.conversaciones_marcadas";
 
-/** Si lleva dentro algo escrito en el Diario. */
-export const yaEstaEnElDiario = (texto: string): boolean =>
+/** Si lleva dentro algo escrito en el Diario. `cortos` mira también los días de una sola frase. */
+export const yaEstaEnElDiario = (texto: string, cortos = true): boolean =>
   pareceRepetido(
     texto,
     consultarTodas<{ texto: string }>("SELECT texto FROM diario WHERE length(trim(texto)) >= 15").map(
       (dia) => dia.texto,
     ),
+    cortos,
   );
 
 /** Las de versiones que aún no las apartaban: empiezan por el texto de un día que se mandó. Se hace una vez. */

@@ -16,7 +16,7 @@ import type { LlaveDeLaCopia } from "../copias/fraseDeLaCopia.ts";
 import { carpetaEnDrive } from "./carpetasDeDrive.ts";
 import { subirEntero } from "./clienteDeDrive.ts";
 import { enOtroHilo } from "./enOtroHilo.ts";
-import { carpetaDeCopias, conFicheroDePaso } from "./ficheroDePaso.ts";
+import { carpetaDeCopias, conFicheroDePaso } from "../ficheroDePaso.ts";
 import { selloDe } from "./partesDeMedios.ts";
 
 /** El nombre de la que se hizo y aún no ha llegado a Drive. */

@@ -9,7 +9,7 @@ import { carpetaEnDrive } from "./carpetasDeDrive.ts";
 import { borrar, listar, subirEntero } from "./clienteDeDrive.ts";
 import { type FicheroDeMedios, TAMANO_DE_PARTE, trocearEnPartes } from "./elegirMedios.ts";
 import { enOtroHilo } from "./enOtroHilo.ts";
-import { conFicheroDePaso } from "./ficheroDePaso.ts";
+import { conFicheroDePaso } from "../ficheroDePaso.ts";
 import { carpetaDeMedios, elegirAhora } from "./ficherosDeMedios.ts";
 import { juntarPartes, leerNombreDeParte, nombreDeParteDeMedios, selloDespuesDe } from "./partesDeMedios.ts";
 

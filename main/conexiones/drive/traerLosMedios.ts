@@ -8,7 +8,7 @@ import { leerCopiaCifrada } from "../copias/cifrado.ts";
 import { esperarLaSalDe, type LlaveDeLaCopia, llaveParaCifrar } from "../copias/fraseDeLaCopia.ts";
 import { bajar, buscar, type FicheroDeDrive } from "./clienteDeDrive.ts";
 import { enOtroHilo } from "./enOtroHilo.ts";
-import { conFicheroDePaso } from "./ficheroDePaso.ts";
+import { conFicheroDePaso } from "../ficheroDePaso.ts";
 import { carpetaDeMedios } from "./ficherosDeMedios.ts";
 import type { MediosSacados } from "./paquetes.ts";
 import { COMIENZO_DE_PARTE, type JuegoDePartes, juntarPartes, type ParteLeida } from "./partesDeMedios.ts";

@@ -1,5 +1,7 @@
 // Lectores de los campos que escribe un modelo. Ninguno falla: lo que falta o viene mal se lee como vacío.
 
+export { objetoDe } from "../../../comun/objetos.ts";
+
 export const textoRecortado = (valor: unknown, maximo = 4000): string =>
   typeof valor === "string" ? valor.trim().slice(0, maximo) : "";
 
@@ -10,9 +12,6 @@ export const listaDeTextos = (valor: unknown, maximo = 40): string[] =>
     .map((texto) => textoRecortado(texto, 600))
     .filter(Boolean)
     .slice(0, maximo);
-
-export const objetoDe = (valor: unknown): Readonly<Record<string, unknown>> =>
-  valor !== null && typeof valor === "object" && !Array.isArray(valor) ? { ...valor } : {};
 
 /** Un modelo sólo puede nombrar lo que se le dio a elegir. */
 export const idDeLaLista = (valor: unknown, ids: ReadonlySet<number>): number | null =>

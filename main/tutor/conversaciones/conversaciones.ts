@@ -12,8 +12,9 @@ import {
 
 const LARGO_DEL_TITULO = 90;
 
+export const AJUSTE_DE_LA_DEL_MOVIL = "telegram.conversacion";
 /** La única que se tiene desde el teléfono; 0 si no hay ninguna. Ni es de un curso ni de una asignatura. */
-export const conversacionDelMovil = (): number => Number(leerAjuste("telegram.conversacion")) || 0;
+export const conversacionDelMovil = (): number => Number(leerAjuste(AJUSTE_DE_LA_DEL_MOVIL)) || 0;
 
 /** Con asignatura, es del curso de su asignatura. */
 export const crearConversacion = (asignatura: number | null = null, curso = cursoActivo()): number =>

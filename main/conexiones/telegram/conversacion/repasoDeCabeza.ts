@@ -1,0 +1,82 @@
+import { contar } from "../../../../comun/texto/textos.ts";
+import { cursoReal } from "../../../cursos/index.ts";
+import { cerrarLoPendienteEnIngles } from "../../../ingles/index.ts";
+import { colaDelDia, resumenDelDia } from "../../../repaso/index.ts";
+import { decir, decirConBotones } from "../mandar.ts";
+import { datosDeBoton, type LoDelBoton } from "./botones.ts";
+import { SIN_CURSO_EN_TELEGRAM } from "./frases.ts";
+
+// En el móvil se repasa de cabeza: nada de lo que se ve aquí cambia cuándo vuelve una tarjeta.
+
+const NADA_QUE_REPASAR = "Hoy no queda nada por repasar.";
+
+/** Como nada se puntúa, la cola no avanza sola: sin esto, «Otra» enseñaría siempre la misma. */
+let ultimaEnsenada: number | null = null;
+
+export async function decirQueTocaHoy(): Promise<void> {
+  const curso = cursoReal();
+  await decir(curso === null ? SIN_CURSO_EN_TELEGRAM : queTocaHoy(curso));
+}
+
+function queTocaHoy(curso: number): string {
+  const { vocabulario, verbos, materias, oposiciones, hechasHoy, ...delCurso } = resumenDelDia(curso);
+  const mazos = [delCurso, vocabulario, verbos, materias, oposiciones];
+  const total = mazos.reduce((suma, { saldran }) => suma + saldran, 0);
+  if (total === 0) {
+    const hechas = hechasHoy > 0 ? ` Ya has hecho ${contar(hechasHoy, "tarjeta", "tarjetas")}.` : "";
+    return `Hoy no toca repasar nada.${hechas}`;
+  }
+  const palabras = contar(vocabulario.saldran, "palabra", "palabras");
+  const reparto =
+    delCurso.saldran > 0 && vocabulario.saldran > 0
+      ? `: ${delCurso.saldran} de tus asignaturas y ${palabras} de inglés`
+      : "";
+  const seQuedan = mazos.some(({ vencen, nuevas, saldran }) => vencen + nuevas > saldran);
+  return [
+    `Hoy ${total === 1 ? "toca" : "tocan"} ${contar(total, "tarjeta", "tarjetas")}${reparto}.`,
+    seQuedan && "El tope diario deja el resto para otro día.",
+    "Escribe /repaso y empezamos.",
+  ]
+    .filter(Boolean)
+    .join(" ");
+}
+
+export async function empezarElRepaso(): Promise<void> {
+  const curso = cursoReal();
+  const cola = colaDeCabeza(curso);
+  if (curso === null) return decir(SIN_CURSO_EN_TELEGRAM);
+  if (cola.length === 0) return decir(NADA_QUE_REPASAR);
+  const { texto, filas } = ensenar(cola, cola[0]!);
+  await decirConBotones(texto, filas);
+}
+
+/** Las del examen a medias no están. Lo que se dejó en inglés sin comprobar ya no espera más: aquí se ven respuestas. */
+function colaDeCabeza(curso: number | null): Cola {
+  cerrarLoPendienteEnIngles();
+  return colaDelDia(curso);
+}
+
+type Cola = ReturnType<typeof colaDelDia>;
+
+function ensenar(cola: Cola, { id, anverso }: Cola[number]): Required<LoDelBoton>["mensaje"] {
+  ultimaEnsenada = id;
+  const quedan = `Te ${cola.length === 1 ? "queda" : "quedan"} ${contar(cola.length, "tarjeta", "tarjetas")} por repasar.`;
+  const datos = datosDeBoton({ que: "ver-respuesta", tarjetaId: id });
+  return { texto: `${quedan} Ahí va una:\n\n${anverso}`, filas: [[{ texto: "Ver la respuesta", datos }]] };
+}
+
+export function verLaRespuesta(curso: number, tarjeta: number): LoDelBoton {
+  const suya = colaDeCabeza(curso).find(({ id }) => id === tarjeta);
+  if (!suya) return { aviso: "Esa tarjeta ya no toca hoy." };
+  const texto = `La respuesta:\n\n${suya.reverso}\n\nEsto no puntúa: para que cuente y para que el repaso avance, hazlo en ORVELA.`;
+  return {
+    aviso: "Ahí va.",
+    mensaje: { texto, filas: [[{ texto: "Otra", datos: datosDeBoton({ que: "otra-tarjeta" }) }]] },
+  };
+}
+
+export function otraTarjeta(curso: number): LoDelBoton {
+  const cola = colaDeCabeza(curso);
+  const siguiente = cola[cola.findIndex(({ id }) => id === ultimaEnsenada) + 1] ?? cola[0];
+  return siguiente ? { aviso: "Ahí va otra.", mensaje: ensenar(cola, siguiente) } : { aviso: NADA_QUE_REPASAR };
+}
