@@ -154,7 +154,7 @@ export class TelegramDePrueba {
       const result = await this.#hacer(metodo, JSON.parse(cuerpo || "{}") as Cuerpo, seVa);
       contestar(200, JSON.stringify({ ok: true, result }));
     } catch (error) {
-      const { estado = 500, message } = error as Rechazo;
+      const { estado = 500, message } = error as Partial<Rechazo>;
       contestar(estado, JSON.stringify({ ok: false, error_code: estado, description: message }));
     }
   }
