@@ -43,6 +43,8 @@ export function revisarInglesDeLaRespuesta(
 ): RespuestaDeOrvela["inglesRevisado"] {
   const { en } = separarIdiomas(respuesta, idioma);
   if (en === "") return null;
-  const { dentro, techo, estimado, motivos } = nivelDelTexto(en, techoDeIngles());
+  // Los términos del examen van también en español, entre paréntesis: pasarían por inglés del difícil.
+  const sinAclaraciones = en.replace(/\([^()]*\)/g, "");
+  const { dentro, techo, estimado, motivos } = nivelDelTexto(sinAclaraciones, techoDeIngles());
   return { dentro, techo, estimado, motivos };
 }

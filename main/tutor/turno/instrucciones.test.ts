@@ -124,12 +124,15 @@ test("en alto se lee lo que toca, en su idioma y sin las citas", () => {
 test("del inglés de una respuesta se dice si pasa del nivel, y el español no se le cuenta", () => {
   const dificil = "Were the mitochondria to collapse, cellular respiration would inexorably dwindle and vanish.";
   const facil = "The cell is small. It has a nucleus.";
+  const conSusTerminos =
+    "The heart (corazón) has two valves (válvulas) and sends the blood (sangre) to the body through big vessels (vasos).";
   const espanol = "La célula es la unidad estructural, funcional y genética de todos los seres vivos conocidos.";
   const casos = [
     [`${espanol}\n\n${facil}`, "como_tengas", true],
     [`${espanol}\n\n${dificil}`, "como_tengas", false],
     [`[ES] ${espanol}\n[EN] ${facil}`, "los_dos", true],
     [dificil, "ingles", false],
+    [conSusTerminos, "ingles", true],
     ["Me he quedado a medias dando vueltas. Prueba a preguntármelo de otra forma.", "ingles", undefined],
     [espanol, "como_tengas", undefined],
   ] as const;

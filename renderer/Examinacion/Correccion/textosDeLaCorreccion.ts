@@ -33,7 +33,8 @@ export function explicarLasQueNoCuentan(fuera: ResultadoDeExamen["fueraDeLaNota"
     porElIdioma > 0 ? `${porElIdioma} por el idioma` : "",
     sinDecidir > 0 ? `${sinDecidir} sin comprobar o en blanco` : "",
   ].filter(Boolean);
-  return `${sujeto}: ${porque.join(" y ")}. No suman ni restan: la nota es sólo de las que cuentan.`;
+  const niSuma = cuantas === 1 ? "No suma ni resta" : "No suman ni restan";
+  return `${sujeto}: ${porque.join(" y ")}. ${niSuma}: la nota es sólo de las que cuentan.`;
 }
 
 /** «45 s», «2 min 05 s». */

@@ -1,9 +1,10 @@
-import { type ReactNode, useCallback, useState } from "react";
+import { type ReactNode, useCallback, useEffect, useState } from "react";
 import type { LoQueSeResisteEnIngles as LoQueSeResiste } from "../../../bridge/contrato/ingles.ts";
 import type { ResumenDeRepaso } from "../../../bridge/contrato/repaso.ts";
 import { adaptarAtajo, contar } from "../../../comun/texto/textos.ts";
-import { limpiarError } from "../../almacenes/index.ts";
-import { Insignia, Losa } from "../../kit/index.ts";
+import { hacerConAviso, limpiarError, recargarResumen } from "../../almacenes/index.ts";
+import { Boton, Insignia, Losa } from "../../kit/index.ts";
+import { recogerElFoco } from "../../piezas/index.ts";
 import { orvela } from "../../puente.ts";
 import { usarAlDia } from "../Memoria/usarAlDia.ts";
 import estilos from "./Ingles.module.css";
@@ -24,6 +25,8 @@ export function LoQueSeResisteEnIngles({ resumen }: { readonly resumen: ResumenD
     }
   }, []);
   const leido = usarAlDia(resumen, leer);
+  const palabras = leido?.palabras.length;
+  useEffect(() => recogerElFoco(), [palabras]); // la que se quita se lleva su botón
   const hayAlgo = leido && leido.enunciados.length + leido.palabras.length + leido.errores.length > 0;
   if (!hayAlgo && fallo === null) return null;
   return (
@@ -53,7 +56,7 @@ const Apartado = ({ entrada, children }: { readonly entrada: string; readonly ch
   );
 
 const Enunciados = ({ enunciados }: Pick<LoQueSeResiste, "enunciados">) => (
-  <Apartado entrada="Preguntas de tus prácticas que fallaste en inglés y acertaste en español. Se van de aquí cuando la aciertas dos veces más en inglés y en español, comprobándola y con la práctica corregida; «Seguir sin comprobar» no cuenta. También se van si quitas su versión en inglés o cambias la española.">
+  <Apartado entrada="Preguntas de tus prácticas que fallaste en inglés y acertaste en español. Cada una se va de aquí cuando la aciertas dos veces más en inglés y en español, comprobándola y con la práctica corregida; «Seguir sin comprobar» no cuenta. También se va si quitas su versión en inglés o cambias la española.">
     {enunciados.map(({ respuestaId, enunciado_en, enunciado_es, asignatura_nombre, veces }) => (
       <li key={respuestaId}>
         <p lang="en">{enunciado_en}</p>
@@ -68,11 +71,7 @@ const Enunciados = ({ enunciados }: Pick<LoQueSeResiste, "enunciados">) => (
 );
 
 const Palabras = ({ palabras }: Pick<LoQueSeResiste, "palabras">) => (
-  <Apartado
-    entrada={conSuTecla(
-      "Palabras que has marcado tú al traducirlas. Se quitan desde el mismo panel, volviendo a subrayarlas y pulsando Ctrl+T.",
-    )}
-  >
+  <Apartado entrada="Palabras que has marcado tú al traducirlas.">
     {palabras.map(({ id, termino_en, termino_es, fonetica, contexto_original, asignatura_nombre }) => (
       <li key={id}>
         <p>
@@ -89,10 +88,24 @@ const Palabras = ({ palabras }: Pick<LoQueSeResiste, "palabras">) => (
             <Insignia>{asignatura_nombre}</Insignia>
           </div>
         )}
+        <div>
+          <Boton variante="fantasma" tamano="sm" aRas="principio" onClick={() => void yaNoSeResiste(id)}>
+            Ya no se me resiste
+          </Boton>
+        </div>
       </li>
     ))}
   </Apartado>
 );
+
+/** Desde el panel de traducir habría que pagar otra vez la traducción para desmarcarla. */
+async function yaNoSeResiste(palabra: number): Promise<void> {
+  const hecho = await hacerConAviso(
+    () => orvela.vocabulario.seResiste(palabra, false),
+    "Quitada de «Lo que se te resiste en inglés».",
+  );
+  if (hecho) recargarResumen.repaso();
+}
 
 const Errores = ({ errores }: Pick<LoQueSeResiste, "errores">) => (
   <Apartado entrada="Lo que se te escapa al explicar en inglés, de los últimos tres meses.">

@@ -88,14 +88,14 @@ export function TarjetaEnCurso({ tarjeta, repaso }: Props) {
             >
               Ver la respuesta
             </Boton>
+            <p className={estilos.nota}>
+              O pulsa espacio. Piénsalo antes de darle la vuelta: el esfuerzo de recordar es lo que hace que se quede.
+            </p>
             {esDeHablar(tarjeta) && (
               <Boton tamano="sm" onClick={() => void repaso.aplazarLasDeHablar()}>
                 Ahora no puedo hablar
               </Boton>
             )}
-            <p className={estilos.nota}>
-              O pulsa espacio. Piénsalo antes de darle la vuelta: el esfuerzo de recordar es lo que hace que se quede.
-            </p>
           </>
         )}
       </div>
