@@ -61,7 +61,7 @@ export function hacerCopiaVerificada(
 }
 
 export function abandonarCopia(aMedias: string, carpeta: string, fallo: unknown, ocasion: OcasionDeCopia): ErrorDeUso {
-  borrar(aMedias, "no se ha podido borrar la copia a medias");
+  for (const cola of ["", "-journal"]) borrar(aMedias + cola, "no se ha podido borrar la copia a medias");
   console.error("[bd] no se ha podido hacer la copia:", fallo);
   return explicarFalloDeCopia(fallo, carpeta, ocasion);
 }

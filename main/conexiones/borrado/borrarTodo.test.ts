@@ -59,6 +59,7 @@ test("un corte deja los datos enteros y ninguna copia, o los borra del todo", as
     false,
   ]);
 
+  mkdirSync(carpetaDeLaCopiaFinal());
   writeFileSync(copia, "");
   await ponerMarca(orvela.carpeta, copia);
   escribirAjuste("borrar_todo.copia_final", JSON.stringify({ ruta: copia, hasta: "2026-03-31" }));

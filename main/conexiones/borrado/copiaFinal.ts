@@ -1,12 +1,15 @@
-import { readdir, rm, rmdir } from "node:fs/promises";
+import { readdir } from "node:fs/promises";
 import { basename, dirname, join, relative } from "node:path";
 import { DIAS_DE_LA_COPIA_FINAL } from "../../../comun/borrado.ts";
 import { leerObjeto } from "../../../comun/objetos.ts";
 import { hoy, sumarDias } from "../../../comun/tiempo/fechas.ts";
 import { borrarAjuste, leerAjuste, obtenerCarpetaDeDatos } from "../../datos/index.ts";
-import { AJUSTE_DE_LA_COPIA_FINAL, ES_COPIA_FINAL } from "./terminarDeBorrar.ts";
-
-const CARPETA = "ORVELA - copia antes de borrar todo";
+import {
+  AJUSTE_DE_LA_COPIA_FINAL,
+  borrarCopiaFinal,
+  CARPETA_DE_LA_COPIA_FINAL,
+  ES_COPIA_FINAL,
+} from "./terminarDeBorrar.ts";
 
 export interface CopiaFinal {
   readonly ruta: string;
@@ -15,7 +18,7 @@ export interface CopiaFinal {
 }
 
 /** Al lado de la de los datos: dentro se iría con ellos, y en Documentos acabaría en la nube. */
-export const carpetaDeLaCopiaFinal = (): string => join(dirname(obtenerCarpetaDeDatos()), CARPETA);
+export const carpetaDeLaCopiaFinal = (): string => join(dirname(obtenerCarpetaDeDatos()), CARPETA_DE_LA_COPIA_FINAL);
 
 export function nombrarCopiaFinal(momento: Date): CopiaFinal {
   const sello = momento.toISOString().slice(0, 19).replaceAll(/[T:]/g, "-");
@@ -38,8 +41,7 @@ export async function caducarCopiaFinal(momento = new Date()): Promise<void> {
   const seEntiende = apuntada && apuntada.ruta !== "" && /^\d{4}-\d\d-\d\d$/.test(apuntada.hasta);
   if (seEntiende && hoy(momento) < apuntada.hasta) return;
   if (seEntiende && ES_COPIA_FINAL.test(basename(apuntada.ruta)) && !estaEnLosDatos(apuntada.ruta)) {
-    await rm(apuntada.ruta, { force: true });
-    await quitarCarpetaVacia(dirname(apuntada.ruta));
+    await borrarCopiaFinal(apuntada.ruta);
   }
   borrarAjuste(AJUSTE_DE_LA_COPIA_FINAL);
 }
@@ -51,14 +53,9 @@ async function borrarLasDeOtrasVeces(momento: Date): Promise<void> {
     const dia = ES_COPIA_FINAL.exec(nombre)?.[1];
     const ruta = join(carpeta, nombre);
     if (dia === undefined || ruta === apuntada || hoy(momento) <= sumarDias(dia, DIAS_DE_LA_COPIA_FINAL)) continue;
-    await rm(ruta, { force: true });
-    await quitarCarpetaVacia(carpeta);
+    await borrarCopiaFinal(ruta);
   }
 }
-
-const quitarCarpetaVacia = async (carpeta: string): Promise<void> => {
-  if (basename(carpeta) === CARPETA) await rmdir(carpeta).catch(() => {}); // dentro puede haber otra
-};
 
 const estaEnLosDatos = (ruta: string): boolean =>
   !/^\.\.(?:[\\/]|$)|^\w:/.test(relative(obtenerCarpetaDeDatos(), ruta));

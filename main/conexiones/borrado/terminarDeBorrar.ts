@@ -1,5 +1,5 @@
-import { readFile, rm, writeFile } from "node:fs/promises";
-import { basename, join } from "node:path";
+import { readFile, rm, rmdir, writeFile } from "node:fs/promises";
+import { basename, dirname, join } from "node:path";
 import Database from "better-sqlite3";
 import { MARCA_DE_BORRAR_TODO } from "../../../comun/borrado.ts";
 import { leerObjeto } from "../../../comun/objetos.ts";
@@ -8,6 +8,7 @@ import { darPorBueno } from "../../disco/index.ts";
 
 export const AJUSTE_DE_LA_COPIA_FINAL = "borrar_todo.copia_final";
 export const ES_COPIA_FINAL = /^ORVELA-antes-de-borrar-todo_(\d{4}-\d\d-\d\d)[\d-]*\.db$/;
+export const CARPETA_DE_LA_COPIA_FINAL = "ORVELA - copia antes de borrar todo";
 /** Lo que se borra con el programa abierto. La carpeta del navegador, que es su ventana, espera a que se cierre. */
 export const LO_QUE_SE_BORRA = ["medios", "copias", "arranque.txt", "oposiciones"];
 const NAVEGADOR = "navegador";
@@ -39,9 +40,10 @@ export async function borrarDeLaCarpeta(carpeta: string, nombres: readonly strin
   return quedan;
 }
 
-export const borrarCopiaFinal = async (ruta: string): Promise<void> => {
+export async function borrarCopiaFinal(ruta: string): Promise<void> {
   for (const cola of ["", ".a-medias", ".a-medias-journal"]) await rm(ruta + cola, { force: true });
-};
+  if (basename(dirname(ruta)) === CARPETA_DE_LA_COPIA_FINAL) await rmdir(dirname(ruta)).catch(() => {}); // si está vacía
+}
 
 /** Con la ventana ya cerrada: si se han borrado los datos, que no quede nada de ellos. */
 export async function terminarDeBorrar(carpeta: string): Promise<void> {

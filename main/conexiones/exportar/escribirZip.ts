@@ -7,7 +7,7 @@ import { ZipFile } from "yazl";
 import { apunteEnMarkdown, leerDatosDeApunte } from "../../biblioteca/index.ts";
 import { leerLista } from "../../../comun/objetos.ts";
 import type { TextoDelDiario } from "./diarioEnTexto.ts";
-import { type Celda, HOJAS, lineaDeCsv, rotuloDeColumna, SIN_HOJA } from "./hojas.ts";
+import { type Celda, HOJAS, LARGO_DE_CELDA, lineaDeCsv, rotuloDeColumna, SIN_HOJA } from "./hojas.ts";
 import { LEEME } from "./leeme.ts";
 import { NombresDelZip } from "./nombresDelZip.ts";
 
@@ -50,7 +50,14 @@ export async function escribirZip({
   const { sitios, sinFichero } = repartirSitios(base, medios, nombres);
   for (const { sitio, tabla, id } of sitios.textos) poner(sitio, () => [leerTexto(base, tabla, id)]);
   const { conHoja, olvidadas } = clasificarTablas(base);
-  for (const tabla of conHoja) poner(`Hojas de cálculo/${HOJAS[tabla]}.csv`, () => hoja(base, tabla, sitios.deCada));
+  for (const tabla of conHoja) {
+    poner(`Hojas de cálculo/${HOJAS[tabla]}.csv`, () => hoja(base, tabla, sitios.deCada));
+    for (const { fila, columna } of textosLargos(base, tabla)) {
+      const nombre = `${fila} ${rotuloDeColumna(columna)}`;
+      const leer = base.prepare<[number], string>(`SELECT "${columna}" FROM "${tabla}" WHERE rowid = ?`).pluck();
+      poner(nombres.sitio(["Textos largos", HOJAS[tabla]!], nombre, ".txt"), () => [MARCA_DE_UTF8, leer.get(fila)!]);
+    }
+  }
   for (const { dia, texto } of diario ?? [])
     poner(nombres.sitio(["diario"], dia, ".txt"), () => [MARCA_DE_UTF8, texto]);
   for (const { sitio, fichero } of sitios.ficheros) {
@@ -171,6 +178,18 @@ const FUERA_DE_LA_HOJA = new Set([
   "color",
   "icono",
 ]);
+
+/** Los que no caben en una celda. */
+const textosLargos = (base: Database.Database, tabla: string): { fila: number; columna: string }[] =>
+  (base.pragma(`table_info(${tabla})`) as { name: string; type: string }[])
+    .filter(({ name, type }) => type === "TEXT" && !FUERA_DE_LA_HOJA.has(name))
+    .flatMap(({ name: columna }) =>
+      base
+        .prepare<[], number>(`SELECT rowid FROM "${tabla}" WHERE length("${columna}") > ${LARGO_DE_CELDA}`)
+        .pluck()
+        .all()
+        .map((fila) => ({ fila, columna })),
+    );
 
 /** Al lado de cada número que apunta a otra hoja va el nombre de lo que señala. */
 function* hoja(base: Database.Database, tabla: string, deCada: ReadonlyMap<string, string[]>): Generator<string> {

@@ -56,6 +56,7 @@ test("sale todo lo del estudiante en ficheros corrientes, y del Diario ni una pa
   ejecutar("INSERT INTO diario (fecha, texto) VALUES ('2026-03-01', ?)", SECRETO);
   ejecutar("INSERT INTO conversaciones (id, titulo, del_diario) VALUES (1, ?, 1)", SECRETO);
   ejecutar("INSERT INTO mensajes (conversacion_id, rol, contenido) VALUES (1, 'usuario', ?)", SECRETO);
+  ejecutar("INSERT INTO tareas (id, titulo, detalle) VALUES (7, 'Leer', ?)", `${"x".repeat(40_000)}fin`);
   ejecutar("INSERT INTO ajustes (clave, valor) VALUES ('ia.clave', 'sk-secreta')");
 
   const sinDiario = await llevarse(false);
@@ -68,8 +69,9 @@ test("sale todo lo del estudiante en ficheros corrientes, y del Diario ni una pa
     "Textos del material/Segundo/Física- ondas/Óptica.txt": "\u{FEFF}La luz",
     "Apuntes/Segundo/Física- ondas/Óptica.md": "# Óptica\n\n**Luz**\n",
     "Apuntes/Segundo/Física- ondas/Versiones anteriores/Óptica.md": "# Óptica\n\n**Luz**\n",
+    "Textos largos/Tareas/7 detalle.txt": expect.stringMatching(/xfin$/),
     "Hojas de cálculo/Preguntas.csv": expect.stringContaining(';" =1+1 ¿cuánto es?";'),
-    "Hojas de cálculo/Asignaturas.csv": expect.stringMatching(/^\u{FEFF}id;estudio;estudio id;/u),
+    "Hojas de cálculo/Asignaturas.csv": expect.stringMatching(/^\u{FEFF}id;curso;curso id;/u),
   });
 
   const conDiario = await llevarse(true);
@@ -86,6 +88,10 @@ test("lo que no ha podido salir se dice, y echarse atrás no deja nada", async (
   expect(await orvela.datos.exportar(false)).toMatchObject({ olvidadas: ["nueva"] });
   ejecutar("DROP TABLE nueva");
   rmSync(zip);
+  if (existsSync("/dev/full")) {
+    orvela.pagina.respuestas.guardarEn = "/dev/full"; // un disco lleno
+    await expect(orvela.datos.exportar(false)).rejects.toThrow("No caben ahí todos tus datos.");
+  }
   orvela.pagina.respuestas.guardarEn = null;
   expect([await orvela.datos.exportar(false), existsSync(zip)]).toEqual([null, false]);
 });

@@ -25,7 +25,10 @@ export async function exportarTodo(emisor: Pagina, conDiario: boolean): Promise<
 /** Sale de una copia a la que ya se le ha quitado el Diario: lo que no está en ella no se puede escapar. */
 async function escribir(zip: string, conDiario: boolean): Promise<ZipEscrito> {
   const carpeta = obtenerCarpetaDeDatos();
-  const base = await hacerCopiaParaFuera(carpeta, Date.now(), sentenciasParaQuitarElEjemplo(generarMarcaDeTiempo()));
+  const sinEjemplo = sentenciasParaQuitarElEjemplo(generarMarcaDeTiempo());
+  const base = await hacerCopiaParaFuera(carpeta, Date.now(), sinEjemplo).catch((fallo: unknown) =>
+    decirSiNoCabe(fallo, "No queda sitio en el disco para preparar tus datos. Haz hueco y vuelve a intentarlo."),
+  );
   try {
     const diario = conDiario ? diarioEnTexto() : null;
     const encargo: EncargoDeExportar = { base, medios: join(carpeta, "medios"), zip, diario };
@@ -33,9 +36,13 @@ async function escribir(zip: string, conDiario: boolean): Promise<ZipEscrito> {
     const [escrito] = (await once(hilo, "message")) as [ZipEscrito];
     return escrito;
   } catch (fallo) {
-    if (!/ENOSPC|no space/i.test(String(fallo))) throw fallo;
-    throw new ErrorDeUso("No queda sitio donde lo ibas a guardar. Haz hueco, o elige otro disco.");
+    return decirSiNoCabe(fallo, "No caben ahí todos tus datos. Haz hueco, o elige otro disco.");
   } finally {
     await rm(base, { force: true }).catch(() => {});
   }
+}
+
+function decirSiNoCabe(fallo: unknown, frase: string): never {
+  const dicho = fallo instanceof ErrorDeUso ? `${fallo.message} ${fallo.detalle}` : String(fallo);
+  throw /ENOSPC|no space|disk is full|No queda sitio/i.test(dicho) ? new ErrorDeUso(frase) : fallo;
 }

@@ -61,7 +61,7 @@ export const SIN_HOJA: ReadonlySet<string> = new Set([
 ]);
 
 /** Un texto más largo no cabe en la celda de una hoja de cálculo. */
-const LARGO_DE_CELDA = 32_000;
+export const LARGO_DE_CELDA = 32_000;
 const LISTA_DE_TEXTOS = /^\s*\[/;
 
 export type Celda = string | number | null;
@@ -73,7 +73,8 @@ function celdaDeCsv(valor: Celda): string {
   if (valor === null) return "";
   if (typeof valor === "number") return String(valor).replace(".", ",");
   const entero = deLista(valor);
-  const texto = entero.length > LARGO_DE_CELDA ? `${entero.slice(0, LARGO_DE_CELDA)}…` : entero;
+  const texto =
+    entero.length > LARGO_DE_CELDA ? `${entero.slice(0, LARGO_DE_CELDA)}… (sigue en «Textos largos»)` : entero;
   // Lo que empieza así, la hoja de cálculo lo ejecutaría como una fórmula.
   const seguro = /^[=+\-@\t\r]/.test(texto) ? ` ${texto}` : texto;
   return /[";\r\n]|^\s|\s$/.test(seguro) ? `"${seguro.replaceAll('"', '""')}"` : seguro;
@@ -91,28 +92,43 @@ function deLista(texto: string): string {
   }
 }
 
-const CON_TILDE: Readonly<Record<string, string>> = {
-  titulo: "título",
-  numero: "número",
+/** Cómo se dice fuera lo que en la base no lleva tildes, o tiene un nombre más viejo que las pantallas. */
+const PALABRAS: Readonly<Record<string, string>> = {
+  estudio: "curso",
+  fuente: "documento",
+  fuentes: "documentos",
+  snapshot: "en el examen",
+  seg: "segundos",
+  academico: "académico",
+  ademas: "además",
+  animo: "ánimo",
+  automatico: "automático",
+  categoria: "categoría",
+  centimos: "céntimos",
   codigo: "código",
   creditos: "créditos",
-  minima: "mínima",
-  maximo: "máximo",
-  ingles: "inglés",
-  termino: "término",
-  fonetica: "fonética",
-  categoria: "categoría",
-  animo: "ánimo",
+  cuantas: "cuántas",
   dia: "día",
   dias: "días",
+  fonetica: "fonética",
+  formula: "fórmula",
+  limite: "límite",
+  manias: "manías",
+  maximo: "máximo",
+  minima: "mínima",
+  numero: "número",
+  patron: "patrón",
+  practicas: "prácticas",
+  termino: "término",
+  titulo: "título",
+  tutorias: "tutorías",
   ultima: "última",
   ultimo: "último",
-  anterior: "anterior",
 };
 
 /** «nota_minima» se lee «nota mínima». */
 export const rotuloDeColumna = (columna: string): string =>
   columna
     .split("_")
-    .map((palabra) => CON_TILDE[palabra] ?? palabra.replace(/([cs])ion$/, "$1ión"))
+    .map((palabra) => PALABRAS[palabra] ?? palabra.replace(/([cs])ion$/, "$1ión"))
     .join(" ");

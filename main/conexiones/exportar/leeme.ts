@@ -13,6 +13,6 @@ Hojas de cálculo      Todo lo demás: asignaturas, notas, preguntas, exámenes,
 diario                Sólo si lo pediste. Es texto normal: quien abra este fichero lo lee. Las fotos del Diario no van.
 
 En las hojas, las horas de las columnas «creado en» van en hora universal (UTC): en la península, una o dos horas menos.
-Un texto muy largo se corta en la hoja, porque no cabe en una celda.
+Un texto que no cabe en una celda va además, entero, en la carpeta «Textos largos».
 No van las claves ni los PIN, el curso de ejemplo ni lo que estaba en la papelera.
 `;
