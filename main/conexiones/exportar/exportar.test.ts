@@ -88,12 +88,13 @@ test("lo que no ha podido salir se dice, y echarse atrás no deja nada", async (
   expect(await orvela.datos.exportar(false)).toMatchObject({ olvidadas: ["nueva"] });
   ejecutar("DROP TABLE nueva");
   rmSync(zip);
-  if (existsSync("/dev/full")) {
-    orvela.pagina.respuestas.guardarEn = "/dev/full"; // un disco lleno
-    await expect(orvela.datos.exportar(false)).rejects.toThrow("No caben ahí todos tus datos.");
-  }
   orvela.pagina.respuestas.guardarEn = null;
   expect([await orvela.datos.exportar(false), existsSync(zip)]).toEqual([null, false]);
+});
+
+test.skipIf(!existsSync("/dev/full"))("en un disco lleno se dice que no caben", async () => {
+  orvela.pagina.respuestas.guardarEn = "/dev/full";
+  await expect(orvela.datos.exportar(false)).rejects.toThrow("No caben ahí todos tus datos.");
 });
 
 test("las celdas y los nombres valen en una hoja de cálculo y en Windows", () => {
