@@ -1,5 +1,8 @@
 // Las conexiones con servicios de fuera, tal como se nombran en pantalla.
 
+export const SESION_DE_PLAUD_CADUCADA =
+  "Tu sesión de Plaud ha caducado. Vuelve a entrar desde Ajustes, en «Conexiones → Tu Plaud»: tus grabaciones no se han perdido.";
+
 export const SERVICIOS = ["plaud", "telegram", "google"] as const;
 export type ClaveDeServicio = (typeof SERVICIOS)[number];
 

@@ -1,5 +1,6 @@
 import { pararRelojAlDespertar } from "./agenda/index.ts";
 import { obtenerAnfitrion } from "./anfitrion/index.ts";
+import { sondearPlaudAlDespertar } from "./conexiones/index.ts";
 import { pasarLaNoche } from "./loAutomatico.ts";
 import { bloquearApp, vigilarInactividad } from "./nucleo/index.ts";
 import { darPasos, type Paso } from "./pasos.ts";
@@ -26,6 +27,7 @@ const alDespertar = (dormidaDesde: number): readonly Paso[] => [
     siFalla: "[suspension] no se ha podido parar el reloj al despertar:",
   },
   { hacer: arrancarAvisos, siFalla: "[avisos] no han arrancado al despertar:" }, // los temporizadores también duermen
+  { hacer: () => void sondearPlaudAlDespertar() },
   { hacer: () => pasarLaNoche(true) },
 ];
 

@@ -2,9 +2,11 @@ import { arrancarCola, esperarALoParado, pararCola } from "./biblioteca/index.ts
 import {
   arrancarCopiaAutomatica,
   arrancarSincronizacion,
+  arrancarSondeoDePlaud,
   escucharTelegram,
   pararCopiaAutomatica,
   pararSincronizacion,
+  pararSondeoDePlaud,
   pararTelegram,
   type Servicio,
 } from "./conexiones/index.ts";
@@ -21,6 +23,7 @@ async function pararLaCola(): Promise<void> {
 export const SERVICIOS: readonly Servicio[] = [
   { nombre: "cola", arrancar: () => arrancarCola(OFICIOS), parar: pararLaCola },
   { nombre: "automático", arrancar: arrancarLoAutomatico, parar: pararLoAutomatico },
+  { nombre: "plaud", arrancar: arrancarSondeoDePlaud, parar: pararSondeoDePlaud },
   { nombre: "avisos", arrancar: arrancarAvisos, parar: pararAvisos },
   { nombre: "copia en Drive", arrancar: arrancarCopiaAutomatica, parar: pararCopiaAutomatica },
   { nombre: "calendario de Google", arrancar: arrancarSincronizacion, parar: pararSincronizacion },

@@ -421,7 +421,7 @@ const NO_CAMBIAN = new Set([
 
 /** Lo que no es de ningún curso, y la papelera, que tiene sus propias reglas para lo de un curso cerrado. */
 const DE_NINGUN_CURSO = new Set(
-  `actualizaciones ajustes app audio avisos bandeja borradores busqueda centros conexiones copias curso datos diario ejemplo google ia musica orvela papel papelera perfil portada
+  `actualizaciones ajustes app audio avisos bandeja borradores busqueda centros conexiones copias curso datos diario ejemplo google ia musica orvela papel papelera perfil plaud portada
    profesores redaccion rumbo sistema telegram vocabulario voz`.split(/\s+/),
 );
 

@@ -80,7 +80,12 @@ export interface MetadatosDeFuente {
   };
   readonly fecha_de_ella?: boolean;
   readonly de_la_lectura?: { readonly fuente_id: number; readonly lectura_id: number };
+  /** Los minutos de cada uno en una clase grabada con Plaud. */
   readonly hablantes?: unknown;
+  readonly profesor?: string | null;
+  readonly duracion_seg?: number | null;
+  readonly empezada_en?: string | null;
+  readonly trozos?: number;
   readonly ejemplo?: boolean;
   /** Sólo en los de una lectura aparte: los minutos de esa transcripción, ya escritos. */
   readonly tiempos?: string;

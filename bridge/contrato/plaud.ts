@@ -1,4 +1,4 @@
-import { aviso, porConstruir } from "../canal.ts";
+import { aviso, canal } from "../canal.ts";
 import { esCierto, exigirEntero } from "../comprobadores.ts";
 
 export interface EstadoDePlaud {
@@ -21,13 +21,13 @@ export interface ResultadoDelSondeo {
 }
 
 export const plaud = {
-  estado: porConstruir<() => EstadoDePlaud>("plaud:estado"),
-  instalar: porConstruir<() => Pick<EstadoDePlaud, "instalada">>("plaud:instalar"),
-  entrar: porConstruir<() => Pick<EstadoDePlaud, "sesion">>("plaud:entrar"),
-  activar: porConstruir<(si: boolean) => void>("plaud:activar", esCierto),
-  minutos: porConstruir<(minutos: number) => void>("plaud:minutos", exigirEntero(1, 120, "Minutos")),
+  estado: canal<() => EstadoDePlaud>("plaud:estado"),
+  instalar: canal<() => Pick<EstadoDePlaud, "instalada">>("plaud:instalar"),
+  entrar: canal<() => Pick<EstadoDePlaud, "sesion">>("plaud:entrar"),
+  activar: canal<(si: boolean) => void>("plaud:activar", esCierto),
+  minutos: canal<(minutos: number) => void>("plaud:minutos", exigirEntero(1, 120, "Minutos")),
   /** Mira ahora si hay grabaciones nuevas, y las trae. */
-  sondear: porConstruir<() => ResultadoDelSondeo>("plaud:sondear"),
+  sondear: canal<() => ResultadoDelSondeo>("plaud:sondear"),
   /** Cuántas grabaciones acaban de llegar. */
   alLlegar: aviso<number>("plaud:nuevas"),
 };

@@ -2,6 +2,7 @@
 export { caducarCopiaFinal } from "./borrado/copiaFinal.ts";
 export { recogerBorradoAMedias, terminarDeBorrar } from "./borrado/terminarDeBorrar.ts";
 export { avisosDeConexion } from "./avisosDeConexion.ts";
+export { arrancarSondeoDePlaud, pararSondeoDePlaud, sondearPlaudAlDespertar } from "./grabadora/sondearPlaud.ts";
 export { arrancarServicios, pararServicios, ponerServicios, type Servicio } from "./servicios.ts";
 export { arrancarCopiaAutomatica, pararCopiaAutomatica } from "./drive/copiaAutomatica.ts";
 export { arrancarSincronizacion, pararSincronizacion } from "./calendario/sincronizacionAutomatica.ts";

@@ -4,6 +4,7 @@ import { delimiter, join } from "node:path";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { exportarCaratula } from "../musica/caratulas.ts";
 import { navegadoresDelMac } from "../../anfitrion/navegador.ts";
+import { ejecutarPrograma } from "./ejecutarPrograma.ts";
 import { crearPerfilDelMac } from "./mac.ts";
 import { buscarProgramas } from "./rutasDelMac.ts";
 import { crearPerfilDeWindows } from "./windows.ts";
@@ -96,6 +97,28 @@ printf '%s' "$ORVELA_VOZ/$ORVELA_VELOCIDAD/$ORVELA_IDIOMA/$ORVELA_SALIDA/$(cat)"
   await windows.hablarAFichero("$(calc)", "C:\\a.wav", "'; calc", 1.5, "es-ES");
   expect(apuntado()).toBe("'; calc/3/es-ES/C:\\a.wav/$(calc)");
   expect(await windows.ocrLocal("foto.png")).toEqual({ estado: "sin_motor" });
+});
+
+test("por el intérprete sólo pasan palabras que no puedan ser otra orden", async () => {
+  programa("plaud", "exit 2");
+  const pedir = (...argumentos: string[]) => ejecutarPrograma({ programa: "plaud", argumentos, porInterprete: true });
+  expect(await pedir("transcript", "a_B-9", "--json", "@plaud-ai/cli")).toMatchObject({ codigo: 2, agotado: false });
+  expect(apuntado()).toBe("transcript|a_B-9|--json|@plaud-ai/cli|");
+  const raros = "a b|a&calc|%PATH%|^|\"|'|$(calc)|`calc`|a\n|a>b|a;b|".split("|");
+  for (const raro of [...raros, "a|calc"]) {
+    await expect(pedir(raro), raro).rejects.toThrow("no se le puede dar a un intérprete");
+  }
+  expect(apuntado()).not.toContain("calc");
+});
+
+test("en Windows se encuentra el Node que se acaba de instalar", async () => {
+  vi.stubEnv("ProgramFiles", carpeta);
+  vi.stubEnv("APPDATA", join(carpeta, "no está"));
+  const deNode = join(carpeta, "nodejs");
+  mkdirSync(deNode);
+  const deAntes = process.env["PATH"];
+  for (const _vez of [1, 2]) await crearPerfilDeWindows().prepararEntorno(carpeta);
+  expect(process.env["PATH"]).toBe(`${deAntes}${delimiter}${deNode}`);
 });
 
 test("el lector de fotos del Mac siempre dice cómo le ha ido", async () => {

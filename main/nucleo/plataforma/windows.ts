@@ -1,3 +1,5 @@
+import { existsSync } from "node:fs";
+import { delimiter, join } from "node:path";
 import type { VelocidadDeVoz } from "../../../comun/sonido/vozAlta.ts";
 import { musicaNula } from "../musica/adaptador.ts";
 import { type Encargo, ejecutarPrograma } from "./ejecutarPrograma.ts";
@@ -55,7 +57,7 @@ export function crearPerfilDeWindows(): PerfilDePlataforma {
     sinPermisoParaLeer: null,
     entornoUi: { controlesVentanaPropios: false, alturaBarraTitulo: 0, teclaComando: "Ctrl", musicaDisponible: false },
     musica: musicaNula,
-    prepararEntorno: async () => {},
+    prepararEntorno: async () => void (process.env["PATH"] = conLasDeNode(process.env["PATH"])),
     prefijoDeProgramas: () => null,
     ocrLocal: async () => ({ estado: "sin_motor" }),
     async vocesDeSalida() {
@@ -73,6 +75,15 @@ export function crearPerfilDeWindows(): PerfilDePlataforma {
       ),
     callarLaVoz,
   };
+}
+
+/** Windows sólo da las rutas de lo recién instalado a lo que se abra después: Node se instala con ORVELA abierta. */
+function conLasDeNode(rutas = ""): string {
+  const { ProgramFiles: programas, APPDATA: delUsuario } = process.env;
+  const deNode = [programas && join(programas, "nodejs"), delUsuario && join(delUsuario, "npm")];
+  const lasDeAhora = rutas.split(delimiter);
+  const nuevas = deNode.filter((ruta) => ruta && !lasDeAhora.includes(ruta) && existsSync(ruta));
+  return [...lasDeAhora, ...nuevas].join(delimiter);
 }
 
 async function leerVoces(): Promise<string[]> {
