@@ -31,8 +31,12 @@ function enlazar(valores: unknown[]): unknown[] {
   return valores;
 }
 
-export const consultarUna = <F>(sql: string, ...valores: unknown[]): F | null =>
-  (preparar(sql).get(...enlazar(valores)) as F | undefined) ?? null;
+export function consultarUna<F>(sql: string, ...valores: unknown[]): F | null {
+  const sentencia = preparar(sql);
+  // Lo que además escribe termina después de dar su fila: sin llegar al final, un disco lleno pasaría por guardado.
+  const fila = sentencia.readonly ? sentencia.get(...enlazar(valores)) : sentencia.all(...enlazar(valores))[0];
+  return (fila as F | undefined) ?? null;
+}
 
 export const consultarTodas = <F>(sql: string, ...valores: unknown[]): F[] =>
   preparar(sql).all(...enlazar(valores)) as F[];

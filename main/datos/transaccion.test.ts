@@ -89,3 +89,14 @@ test("un parche cambia sólo las columnas permitidas, y un texto vacío borra lo
   expect(consultarUna("SELECT id, ciudad FROM centros")).toEqual({ id, ciudad: null });
   expect(actualizarCampos("centros", id, { id: 7 }, ["ciudad"])).toBe(0);
 });
+
+test("lo que falla después de dar su fila, como al llenarse el disco, no pasa por guardado", () => {
+  obtenerBase().exec(`
+    CREATE TEMP TABLE padres (id INTEGER PRIMARY KEY);
+    CREATE TEMP TABLE hijas (padre INTEGER REFERENCES padres DEFERRABLE INITIALLY DEFERRED)`);
+  const guardar = () => consultarUna("INSERT INTO hijas VALUES (1) RETURNING padre");
+  expect(guardar).toThrow("FOREIGN KEY");
+  ejecutar("INSERT INTO padres VALUES (1)");
+  expect(guardar()).toEqual({ padre: 1 });
+  obtenerBase().exec("DROP TABLE hijas; DROP TABLE padres");
+});

@@ -6,6 +6,7 @@ import { Esqueleto, Icono, Losa } from "../../kit/index.ts";
 import { NoSeHaLeido, usarFuncionEstable } from "../../piezas/index.ts";
 import { abrirDia } from "./abrirDia.ts";
 import { ComoEstas } from "./ComoEstas.tsx";
+import { cuidarDia } from "./cuidarDia.ts";
 import estilos from "./Dia.module.css";
 import { HojaParaEscribir } from "./HojaParaEscribir.tsx";
 import { PieDelDia } from "./PieDelDia.tsx";
@@ -26,7 +27,7 @@ export function EditorDelDia({ fecha, esHoy, pregunta, aspecto, alGuardar, alCom
   const avisar = usarFuncionEstable(alGuardar);
   const [dia] = useState(() => abrirDia(fecha, avisar));
   const { lectura, entrada, hoja, fallo, sonLasHoras } = useStore(dia.estado);
-  useEffect(() => dia.empezar(), [dia]);
+  useEffect(() => cuidarDia(dia), [dia]);
   useEffect(() => dia.preguntar(pregunta), [dia, pregunta]);
 
   const titulo = formatearFechaConDia(fecha);

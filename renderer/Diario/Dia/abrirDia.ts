@@ -2,7 +2,7 @@ import { create } from "zustand";
 import type { EntradaDelDiario, EntradaParaGuardar } from "../../../bridge/contrato/diario.ts";
 import type { Sello } from "../../../comun/aspecto/cuaderno.ts";
 import { AlmacenDeBorradores, hacerConAviso, limpiarError } from "../../almacenes/index.ts";
-import { guardarAntesDeIrse, orvela } from "../../puente.ts";
+import { orvela } from "../../puente.ts";
 import {
   EN_BLANCO,
   esLaMisma,
@@ -35,9 +35,11 @@ interface Version {
 }
 
 /** Lo que nadie ha guardado aún, y el texto sobre el que se escribió. */
-interface Borrador {
+export interface BorradorDelDia {
   readonly hoja: HojaDelDia;
   readonly antes: string;
+  /** Se ha intentado, y hay texto que no ha entrado: sólo está en esta ventana. */
+  readonly rechazado: boolean;
 }
 
 const LO_QUE_NO_CABE = ". Lo del final, que no cabe, no está guardado: pásalo a otro día.";
@@ -78,7 +80,7 @@ export function abrirDia(fecha: string, alGuardar: () => void) {
       const entrada = await orvela.diario.dia(fecha);
       if (peticion !== ultima) return;
       const hoja = hojaDe(entrada);
-      const borrador = AlmacenDeBorradores.getState().borradores[clave] as Borrador | undefined;
+      const borrador = AlmacenDeBorradores.getState().borradores[clave] as BorradorDelDia | undefined;
       mandada = guardada = { hoja, texto: borrador?.antes ?? hoja.texto };
       estado.setState({ lectura: "leida", entrada, hoja: borrador?.hoja ?? hoja });
       if (borrador) apuntar();
@@ -100,9 +102,10 @@ export function abrirDia(fecha: string, alGuardar: () => void) {
 
   /** Vuelve a su hoja si se deja el día, se cierra el Diario o se bloquea ORVELA antes de que esté guardado. */
   function conservar(): void {
-    const { hoja } = estado.getState();
-    if (esLaMisma(hoja, guardada.hoja)) borradores.olvidar(clave);
-    else borradores.poner(clave, { hoja, antes: mandada.texto } satisfies Borrador);
+    const { hoja, fallo } = estado.getState();
+    if (esLaMisma(hoja, guardada.hoja)) return borradores.olvidar(clave);
+    const rechazado = fallo !== null && hoja.texto !== guardada.hoja.texto;
+    borradores.poner(clave, { hoja, antes: mandada.texto, rechazado } satisfies BorradorDelDia);
   }
 
   function dejarDeEsperar(): void {
@@ -181,21 +184,11 @@ export function abrirDia(fecha: string, alGuardar: () => void) {
     alGuardar();
   }
 
-  /** Empieza a leerlo y a cuidarlo; devuelve cómo dejarlo. */
-  function empezar(): () => void {
-    void leer();
-    const olvidar = guardarAntesDeIrse(guardar);
-    return () => {
-      olvidar();
-      void guardar();
-    };
-  }
-
   /** La que hay encima del día en blanco, que se queda apuntada con él. */
   const preguntar = (nueva: string | null) => void (pregunta = nueva);
 
   const ponerSellos = (sellos: readonly Sello[]) =>
     estado.setState(({ entrada }) => ({ entrada: entrada && { ...entrada, sellos } }));
 
-  return { fecha, estado, empezar, leer, cambiar, guardar, borrar, preguntar, ponerSellos };
+  return { fecha, estado, leer, cambiar, guardar, borrar, preguntar, ponerSellos };
 }
