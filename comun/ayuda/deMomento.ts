@@ -1,7 +1,6 @@
 import { IDENTIDAD } from "../identidad.ts";
 import type { TextoDeAyuda } from "./entrada.ts";
 import type { GrupoDeAyuda, INDICE_DE_AYUDA } from "./indice.ts";
-import { diario } from "./textos/diario.ts";
 
 const { nombre: app } = IDENTIDAD;
 
@@ -26,7 +25,7 @@ export const DE_MOMENTO: {
       porque: undefined,
     },
     "que-sale-a-internet": {
-      que: "De lo tuyo, nada, mientras no abras tú la puerta. De momento las puertas son la inteligencia, Google si lo conectas y, en el Mac, la carátula de lo que suena en Spotify. Aparte, se baja la voz cuando la pides, y una vez al día se mira si hay una versión nueva, sin mandar nada tuyo. La lista de Ajustes dice, función por función, qué datos viajan y a quién.",
+      que: "De lo tuyo, nada, mientras no abras tú la puerta. De momento las puertas son la inteligencia, Google y Telegram si los conectas y, en el Mac, la carátula de lo que suena en Spotify. Aparte, se baja la voz cuando la pides, y una vez al día se mira si hay una versión nueva, sin mandar nada tuyo. La lista de Ajustes dice, función por función, qué datos viajan y a quién.",
     },
     guia: { porque: "No hace falta conexión para leerla." },
   },
@@ -79,8 +78,6 @@ export const DE_MOMENTO: {
       que: "Tarjetas con una pregunta por delante y la respuesta por detrás, que vuelven justo antes de que se te olviden. Nacen de lo que fallas en los exámenes, de tus apuntes y de las que escribes a mano.",
     },
   },
-  // Lo último que se cuenta, apuntar desde el móvil, llega con Telegram.
-  diario: { diario: { como: diario.diario.como?.slice(0, -1) } },
   verbos: "llega",
   prueba: "llega",
   oposiciones: "llega",
@@ -102,8 +99,6 @@ export const DE_MOMENTO: {
       que: "Si lo enciendes, una semana antes de cada examen que tengas en el Calendario se prepara sola la previsión de esa asignatura, con el mismo tope que el resto de lo automático. La encuentras en la ficha de la asignatura.",
     },
     plaud: "llega",
-    telegram: "llega",
-    "conexiones-caidas": "llega",
     "historial-de-conversaciones": "llega",
     "ajustes-estudio": "llega",
     voz: {

@@ -23,6 +23,10 @@ export const LoQueElDiarioNoHace = () => (
         para que no lo pierdas. Un día que borres sigue en las que ya hubiera hasta que les toque irse.
       </li>
       <li>
+        <strong>Desde el móvil se escribe, y no se lee.</strong> La línea que le mandas a tu bot con{" "}
+        <code>/diario</code> pasa por Telegram antes de llegar aquí. De lo que hay escrito no vuelve nada al teléfono.
+      </li>
+      <li>
         <strong>La puerta la abres tú, y avisa antes.</strong> «Comentar esto con Orvela» saca un día del Diario, y se
         queda apuntado cuál y cuándo.
       </li>

@@ -5,7 +5,7 @@ import { orvela } from "../../../puente.ts";
 import comunes from "../../losas.module.css";
 import { haceCuanto } from "../haceCuanto.ts";
 import { contarLaSincronizacion } from "./frasesDeGoogle.ts";
-import estilos from "./Google.module.css";
+import estilos from "../Conexiones.module.css";
 import type { AccionesDeGoogle } from "./usarAccion.ts";
 
 interface Props extends Pick<AccionesDeGoogle, "haciendo" | "hacer"> {

@@ -3,7 +3,7 @@ import { limpiarError } from "../../../almacenes/index.ts";
 import { Boton, CampoDeTexto } from "../../../kit/index.ts";
 import { orvela } from "../../../puente.ts";
 import comunes from "../../losas.module.css";
-import estilos from "./Google.module.css";
+import estilos from "../Conexiones.module.css";
 
 /** Para no descubrir que se ha olvidado el día que haga falta. */
 export function ComprobarLaFrase() {

@@ -6,7 +6,7 @@ import comunes from "../../losas.module.css";
 import { haceCuanto } from "../haceCuanto.ts";
 import { FraseDeLaCopia } from "./FraseDeLaCopia.tsx";
 import { contarLaCopia, contarLoTraido } from "./frasesDeGoogle.ts";
-import estilos from "./Google.module.css";
+import estilos from "../Conexiones.module.css";
 import { MediosDeLaCopia } from "./MediosDeLaCopia.tsx";
 import type { AccionesDeGoogle } from "./usarAccion.ts";
 

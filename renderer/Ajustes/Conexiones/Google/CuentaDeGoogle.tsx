@@ -3,7 +3,7 @@ import { rotulosDeReconectar } from "../../../../comun/servicios.ts";
 import { Boton, Insignia } from "../../../kit/index.ts";
 import { orvela } from "../../../puente.ts";
 import comunes from "../../losas.module.css";
-import estilos from "./Google.module.css";
+import estilos from "../Conexiones.module.css";
 import type { AccionesDeGoogle } from "./usarAccion.ts";
 
 interface Props extends Pick<AccionesDeGoogle, "haciendo" | "hacer"> {

@@ -3,10 +3,10 @@ import { Boton, Icono, Insignia, usarLectura } from "../../../kit/index.ts";
 import { orvela } from "../../../puente.ts";
 import comunes from "../../losas.module.css";
 import { ComprobarLaFrase } from "./ComprobarLaFrase.tsx";
-import estilos from "./Google.module.css";
+import estilos from "../Conexiones.module.css";
 import { PonerLaFrase } from "./PonerLaFrase.tsx";
 import { QuitarLaFrase } from "./QuitarLaFrase.tsx";
-import { usarFocoAlCambiar } from "./usarFocoAlCambiar.ts";
+import { usarFocoAlCambiar } from "../usarFocoAlCambiar.ts";
 
 /** Con qué se cifra lo que sube a Drive. */
 export function FraseDeLaCopia() {

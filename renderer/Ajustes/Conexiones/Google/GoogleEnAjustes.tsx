@@ -11,7 +11,7 @@ import { ClienteDeGoogle } from "./ClienteDeGoogle.tsx";
 import { CopiaEnDrive } from "./CopiaEnDrive.tsx";
 import { CuentaDeGoogle } from "./CuentaDeGoogle.tsx";
 import { usarAccion } from "./usarAccion.ts";
-import { usarFocoAlCambiar } from "./usarFocoAlCambiar.ts";
+import { usarFocoAlCambiar } from "../usarFocoAlCambiar.ts";
 
 const CADA_CUANTO_SE_MIRA = 2000;
 

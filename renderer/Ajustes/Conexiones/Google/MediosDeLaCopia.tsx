@@ -7,7 +7,7 @@ import { Boton, usarLectura } from "../../../kit/index.ts";
 import { orvela } from "../../../puente.ts";
 import comunes from "../../losas.module.css";
 import { contarPorMotivo } from "./frasesDeGoogle.ts";
-import estilos from "./Google.module.css";
+import estilos from "../Conexiones.module.css";
 
 const MB = 1_048_576;
 const topesDeMedios = [

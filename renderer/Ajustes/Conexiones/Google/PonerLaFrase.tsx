@@ -4,7 +4,7 @@ import { Boton, CampoDeTexto, Icono } from "../../../kit/index.ts";
 import { Casilla } from "../../../piezas/index.ts";
 import { orvela } from "../../../puente.ts";
 import comunes from "../../losas.module.css";
-import estilos from "./Google.module.css";
+import estilos from "../Conexiones.module.css";
 import type { PropsDeFrase } from "./QuitarLaFrase.tsx";
 
 const MINIMO = 12;

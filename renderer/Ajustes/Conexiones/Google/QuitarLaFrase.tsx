@@ -3,7 +3,7 @@ import { hacerConAviso } from "../../../almacenes/index.ts";
 import { Boton, CampoDeTexto } from "../../../kit/index.ts";
 import { orvela } from "../../../puente.ts";
 import comunes from "../../losas.module.css";
-import estilos from "./Google.module.css";
+import estilos from "../Conexiones.module.css";
 
 export interface PropsDeFrase {
   readonly alAcabar: () => Promise<void>;
