@@ -69,6 +69,11 @@ export const ponerEnConflicto = (id: number, etag: string | null): void =>
 export const quedarseConLoLocal = (id: number): void =>
   void ejecutar("UPDATE eventos SET en_conflicto_desde = NULL, pendiente_de_subir = 1 WHERE id = ?", id);
 
+export const contarConflictos = (): number =>
+  consultarUna<{ cuantos: number }>(
+    "SELECT count(*) AS cuantos FROM eventos WHERE en_conflicto_desde IS NOT NULL AND borrado_en IS NULL",
+  )?.cuantos ?? 0;
+
 /** Sin su versión apuntada, lo que se lea de Google entra siempre. */
 export const quedarseConLoDeGoogle = (id: number): void =>
   void ejecutar("UPDATE eventos SET en_conflicto_desde = NULL, etag = NULL, pendiente_de_subir = 0 WHERE id = ?", id);

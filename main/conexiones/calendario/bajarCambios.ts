@@ -16,17 +16,16 @@ const MESES_HACIA_ATRAS = 14;
 export interface Bajada {
   bajados: number;
   borrados: number;
-  conflictos: number;
   token: string | null;
   /** Se ha acabado el cupo y quedaba por traer. */
   seCorto: boolean;
 }
 
-const CUENTA_COMO: Readonly<Record<Fusion, "bajados" | "borrados" | "conflictos" | null>> = {
+const CUENTA_COMO: Readonly<Record<Fusion, "bajados" | "borrados" | null>> = {
   creado: "bajados",
   actualizado: "bajados",
   borrado: "borrados",
-  conflicto: "conflictos",
+  conflicto: null,
   sin_cambios: null,
 };
 
@@ -34,7 +33,7 @@ const CUENTA_COMO: Readonly<Record<Fusion, "bajados" | "borrados" | "conflictos"
 export async function bajarCambiosDelCalendario(): Promise<Bajada> {
   const curso = cursoReal();
   if (curso !== null && traerAlCursoLoDeGoogle(curso) > 0) avisarCambioDeEventos();
-  const bajada: Bajada = { bajados: 0, borrados: 0, conflictos: 0, token: null, seCorto: false };
+  const bajada: Bajada = { bajados: 0, borrados: 0, token: null, seCorto: false };
   const contar = (fusion: Fusion) => {
     const cuenta = CUENTA_COMO[fusion];
     if (cuenta) bajada[cuenta] += 1;

@@ -35,7 +35,7 @@ function fusionar(deGoogle: EventoDeGoogle, curso: number | null): Fusion {
   const porSubir = pendiente_de_subir === 1;
   const enConflicto = guardado.en_conflicto_desde !== null && !porSubir;
   if (borrado_en !== null && porSubir) return "sin_cambios"; // se va a borrar también allí
-  if (etag !== null && etag === deGoogle.etag) return enConflicto ? "conflicto" : "sin_cambios";
+  if (etag !== null && etag === deGoogle.etag) return "sin_cambios";
   if (borrado_en === null && dicenLoMismo(guardado, deGoogle)) {
     marcarSubido(id, { ...deGoogle, quedaPorSubir: false });
     return enConflicto ? "actualizado" : "sin_cambios";

@@ -1,7 +1,7 @@
 import type { ResultadoDeSincronizar } from "../../../bridge/contrato/google.ts";
 import { ErrorDeUso } from "../../../comun/errores.ts";
 import { TEXTO_DE_SOPORTE } from "../../../comun/identidad.ts";
-import { empezarConOtraCuenta } from "../../agenda/index.ts";
+import { contarConflictos, empezarConOtraCuenta } from "../../agenda/index.ts";
 import { enTransaccionDeLaBase, escribirAjuste, escribirAjustes, leerAjuste } from "../../datos/index.ts";
 import { cuentaDeGoogle } from "../google/conectarGoogle.ts";
 import { type Bajada, bajarCambiosDelCalendario, TOKEN_DEL_CALENDARIO } from "./bajarCambios.ts";
@@ -36,7 +36,7 @@ async function sincronizar(deFondo: boolean): Promise<ResultadoDeSincronizar> {
   mirarLaCuenta();
   const subida = await subirCambiosAlCalendario();
   const { desdeCero, bajada } = await bajar();
-  const { bajados, borrados, conflictos, seCorto, token } = bajada;
+  const { bajados, borrados, seCorto, token } = bajada;
   const aviso = seCorto
     ? `Tu calendario tiene más eventos de los que caben en una sincronización. Se ha traído lo que ha cabido; ${TEXTO_DE_SOPORTE}.`
     : "";
@@ -50,7 +50,7 @@ async function sincronizar(deFondo: boolean): Promise<ResultadoDeSincronizar> {
     bajados,
     subidos: subida.subidos,
     borrados: subida.borrados + borrados,
-    conflictos,
+    conflictos: contarConflictos(), // también los de otras veces
     desdeCero,
     seCorto,
   };

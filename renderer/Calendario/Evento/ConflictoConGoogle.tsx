@@ -1,4 +1,4 @@
-import { useState } from "react";
+import { useId, useState } from "react";
 import type { Evento } from "../../../bridge/contrato/eventos.ts";
 import { hacerConAviso } from "../../almacenes/index.ts";
 import { Boton } from "../../kit/index.ts";
@@ -20,6 +20,7 @@ const VERSIONES = [
 ] as const satisfies readonly { readonly cual: Evento["origen"]; readonly rotulo: string; readonly hecho: string }[];
 
 export function ConflictoConGoogle({ evento, alElegir }: Props) {
+  const explicacion = useId();
   const [eligiendo, ponerEligiendo] = useState<Evento["origen"] | null>(null);
   const elegir = async ({ cual, hecho }: (typeof VERSIONES)[number]) => {
     if (eligiendo !== null) return;
@@ -29,8 +30,9 @@ export function ConflictoConGoogle({ evento, alElegir }: Props) {
     if (elegido) alElegir();
   };
   return (
-    <section className={estilos.conflicto} aria-label="Sin resolver">
-      <p>
+    // Recibe el foco al abrirse el evento: si fuera un botón, con un Intro de más se elegiría sin haberlo leído.
+    <section tabIndex={0} className={estilos.conflicto} aria-label="Sin resolver" aria-describedby={explicacion}>
+      <p id={explicacion}>
         Este evento cambió aquí y en tu Google Calendar a la vez. ORVELA no ha elegido: hasta que elijas, ni se sube lo
         de aquí ni se trae lo de allí. Si lo cambias aquí y guardas, eliges lo de aquí.
       </p>
