@@ -109,6 +109,23 @@ test("si cambia aquí y en el móvil a la vez, no se pisa ninguno hasta que se e
   }
 });
 
+test("lo que se toca aquí mientras Google contesta también le llega", async () => {
+  const id = await orvela.eventos.crear({ titulo: "Prácticas", inicio: aLas("09:00") });
+  const sobra = await orvela.eventos.crear({ titulo: "Por error", inicio: aLas("09:00") });
+  google.falla = async (peticion) => {
+    if (peticion.metodo !== "POST" || !delCalendario(peticion)) return null;
+    const respuesta = google.calendario.atender(peticion);
+    if (peticion.cuerpo.includes("Prácticas")) await orvela.eventos.editar(id, { lugar: "Laboratorio" });
+    else await orvela.eventos.borrar(sobra);
+    return respuesta;
+  };
+  await orvela.google.sincronizar();
+  await orvela.google.sincronizar();
+  expect(alli(idDeEventoParaGoogle(id))).toMatchObject({ location: "Laboratorio" });
+  expect(google.calendario.vivos.filter(({ summary }) => summary === "Por error")).toEqual([]);
+  expect(llamado("Por error")).toBeNull();
+});
+
 test("lo borrado hace tiempo en Google también se va de aquí cuando hay que leerlo todo de nuevo", async () => {
   const { data: olvidado } = await deGoogle("Borrado en verano");
   await deGoogle("Sigue en pie");

@@ -1,4 +1,5 @@
 import { randomBytes } from "node:crypto";
+import { NOMBRES_DERIVADOS } from "../../../comun/identidad.ts";
 import { ahoraLocalIso, diaAnterior, diaSiguiente } from "../../../comun/tiempo/fechas.ts";
 import type { EventoGuardado } from "../../agenda/index.ts";
 import { escribirAjuste, leerAjuste } from "../../datos/index.ts";
@@ -141,12 +142,13 @@ function semilla(): string {
   return nueva;
 }
 
+const principio = () => NOMBRES_DERIVADOS.prefijoDeEventosDeGoogle + semilla();
+
 /** Google deja elegirlo: si su respuesta se pierde, se sabe por cuál preguntar. */
-export const idDeEventoParaGoogle = (id: number): string => `orvela${semilla()}${id.toString(32)}`;
+export const idDeEventoParaGoogle = (id: number): string => principio() + id.toString(32);
 
 /** El evento de aquí que lleva ese número en Google, si se lo puso esta instalación. */
 export function idDesdeGoogle(googleId: string): number | null {
-  const principio = `orvela${semilla()}`;
-  const id = googleId.startsWith(principio) ? Number.parseInt(googleId.slice(principio.length), 32) : Number.NaN;
+  const id = googleId.startsWith(principio()) ? Number.parseInt(googleId.slice(principio().length), 32) : Number.NaN;
   return Number.isSafeInteger(id) && idDeEventoParaGoogle(id) === googleId ? id : null;
 }
