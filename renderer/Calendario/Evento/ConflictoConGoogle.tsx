@@ -30,7 +30,7 @@ export function ConflictoConGoogle({ evento, alElegir }: Props) {
     if (elegido) alElegir();
   };
   return (
-    // Recibe el foco al abrirse el evento: si fuera un botón, con un Intro de más se elegiría sin haberlo leído.
+    // oxlint-disable-next-line jsx-a11y/no-noninteractive-tabindex -- el foco al abrir: en un botón, un Intro de más elegiría
     <section tabIndex={0} className={estilos.conflicto} aria-label="Sin resolver" aria-describedby={explicacion}>
       <p id={explicacion}>
         Este evento cambió aquí y en tu Google Calendar a la vez. ORVELA no ha elegido: hasta que elijas, ni se sube lo
