@@ -3,13 +3,16 @@ import { basename, join } from "node:path";
 import Database from "better-sqlite3";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { fraseDeBorrarTodo } from "../../../comun/borrado.ts";
+import { googleDePrueba } from "../../../pruebas/googleDePrueba.ts";
 import { nucleoDePrueba } from "../../../pruebas/nucleoDePrueba.ts";
+import { CLIENTE_DE_PRUEBA } from "../../../pruebas/servidorDeGoogle.ts";
 import { consultarTodas, ejecutar, escribirAjuste, leerAjuste, volverALaApartada } from "../../datos/index.ts";
 import { caducarCopiaFinal, carpetaDeLaCopiaFinal } from "./copiaFinal.ts";
 import { exigirCarpetaParaBorrar } from "./queSeBorra.ts";
 import { ponerMarca, recogerBorradoAMedias, terminarDeBorrar } from "./terminarDeBorrar.ts";
 
 const orvela = nucleoDePrueba();
+const google = googleDePrueba();
 const enDatos = (...partes: string[]) => join(orvela.carpeta, ...partes);
 const finales = () => (existsSync(carpetaDeLaCopiaFinal()) ? readdirSync(carpetaDeLaCopiaFinal()) : []);
 const cursos = () => consultarTodas("SELECT nombre FROM estudios");
@@ -32,8 +35,11 @@ test("se borra todo menos la copia final, que vuelve como las demás; la ventana
     medios: { ficheros: 1, bytes: 4 },
     copiaFinalAnterior: null,
   });
+  await orvela.google.cliente(CLIENTE_DE_PRUEBA.client_id, CLIENTE_DE_PRUEBA.client_secret);
+  await orvela.google.conectar();
   const { copiaFinal, ...resto } = await orvela.datos.borrarTodo(`  ${fraseDeBorrarTodo} `);
-  expect(resto).toEqual({ hasta: expect.stringMatching(/^\d{4}-\d\d-\d\d$/), noSeHaPodido: [], googleRevocado: null });
+  expect(resto).toEqual({ hasta: expect.stringMatching(/^\d{4}-\d\d-\d\d$/), noSeHaPodido: [], googleRevocado: true });
+  expect(google.peticiones.at(-1)!.url.pathname).toBe("/revoke");
   expect(readdirSync(orvela.carpeta).toSorted()).toEqual(["borrando-todo", "navegador", "orvela.db", "voz"]);
   await terminarDeBorrar(orvela.carpeta);
   expect(readdirSync(orvela.carpeta).toSorted()).toEqual(["orvela.db", "voz"]);
