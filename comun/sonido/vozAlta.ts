@@ -1,3 +1,4 @@
+import { conComa } from "../texto/numeros.ts";
 import { normalizarParaBuscar } from "../texto/normalizarParaBuscar.ts";
 import { type ParteDeTexto, partirPorTitulos } from "../texto/titulos.ts";
 
@@ -40,7 +41,7 @@ export const ESTADO_DE_AUDIO_VACIO: EstadoDelAudioRepaso = Object.freeze({
 });
 
 /** «1,25×». */
-export const rotularVelocidad = (velocidad: number) => `${String(velocidad).replace(".", ",")}×`;
+export const rotularVelocidad = (velocidad: number) => `${conComa(velocidad)}×`;
 
 export const esVelocidadValida = (valor: unknown): valor is VelocidadDeVoz =>
   VELOCIDADES_DE_VOZ.includes(valor as VelocidadDeVoz);

@@ -1,5 +1,10 @@
 import { contar } from "./textos.ts";
 
+export const dosCifras = (numero: number): string => String(numero).padStart(2, "0");
+
+/** Como se escribe a mano, con los decimales que tenga: «7,5»; sin número, nada. */
+export const conComa = (numero: number | null): string => (numero === null ? "" : String(numero).replace(".", ","));
+
 export const escribirDecimal = (numero: number, decimales = 1) => numero.toFixed(decimales).replace(".", ",");
 
 /**

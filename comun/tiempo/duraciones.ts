@@ -1,10 +1,9 @@
+import { conComa, dosCifras } from "../texto/numeros.ts";
 import { leerMarcaDeTiempo } from "./fechas.ts";
 import { contar } from "../texto/textos.ts";
 
 /** Nadie estudia ocho horas seguidas: es un reloj olvidado. */
 export const MINUTOS_MAXIMOS_DE_SESION = 480;
-
-const dosCifras = (numero: number) => String(numero).padStart(2, "0");
 
 /** «59 min», «1 h», «1 h 5 min». */
 export function formatearMinutos(minutos: number): string {
@@ -34,7 +33,7 @@ export const enMinutosYSegundos = (segundos: number): string =>
 export function duracionEnPalabras(meses: number): string {
   if (meses < 12) return meses === 1 ? "un mes" : `unos ${meses} meses`;
   const anos = Math.ceil(meses / 6) / 2;
-  return anos === 1 ? "un año" : `unos ${String(anos).replace(".", ",")} años`;
+  return anos === 1 ? "un año" : `unos ${conComa(anos)} años`;
 }
 
 /** Cuánto falta para que algo vuelva: «10 min», «mañana», «2 meses»; con `futuro`, «en 10 min». */

@@ -1,3 +1,4 @@
+import { dosCifras } from "../texto/numeros.ts";
 export const MESES = [
   "enero",
   "febrero",
@@ -18,8 +19,6 @@ export const diasDeLaSemana = ["Lunes", "Martes", "Miércoles", "Jueves", "Viern
 const MS_POR_DIA = 86_400_000;
 const EMPIEZA_POR_FECHA = /^(\d{4})-(\d{2})-(\d{2})/;
 const MARCA_UTC = /^(\d{4}-\d{2}-\d{2})[ T](\d{2}:\d{2}(?::\d{2}(?:\.\d+)?)?)Z?$/;
-
-const dosCifras = (numero: number) => String(numero).padStart(2, "0");
 
 /** El día del calendario local, AAAA-MM-DD. */
 export function hoy(momento = new Date()): string {
@@ -113,10 +112,14 @@ export function diaDeUnaFecha(texto: string): string {
   return momento ? hoy(momento) : cortarAFecha(texto);
 }
 
+/** «09:05». */
+export const horaDelReloj = (momento = new Date()): string =>
+  `${dosCifras(momento.getHours())}:${dosCifras(momento.getMinutes())}`;
+
 /** La hora de aquí, HH:MM; «00:00» si no lleva ninguna. */
 export function horaLocal(texto: string): string {
   const momento = momentoConZona(texto);
-  if (momento) return `${dosCifras(momento.getHours())}:${dosCifras(momento.getMinutes())}`;
+  if (momento) return horaDelReloj(momento);
   return /T(\d{2}:\d{2})/.exec(texto)?.[1] ?? "00:00";
 }
 

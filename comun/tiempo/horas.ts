@@ -1,3 +1,4 @@
+import { dosCifras } from "../texto/numeros.ts";
 /** Las horas de un día como minutos desde la medianoche, para echar cuentas con ellas. */
 export const MINUTOS_DE_UN_DIA = 1440;
 
@@ -6,5 +7,5 @@ export const minutosDelDia = (hora: string): number => Number(hora.slice(0, 2)) 
 /** «09:30»; la medianoche con la que acaba un día es «24:00». */
 export function horaDeMinutos(minutos: number): string {
   const dentro = Math.min(Math.max(0, minutos), MINUTOS_DE_UN_DIA);
-  return [Math.floor(dentro / 60), dentro % 60].map((cifra) => String(cifra).padStart(2, "0")).join(":");
+  return [Math.floor(dentro / 60), dentro % 60].map(dosCifras).join(":");
 }

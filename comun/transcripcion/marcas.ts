@@ -1,3 +1,4 @@
+import { dosCifras } from "../texto/numeros.ts";
 import { esSoloEtiquetas, limpiarEtiquetas } from "./limpieza.ts";
 import { leerTiempos, type SegmentoConTiempo } from "./tiempos.ts";
 
@@ -9,8 +10,6 @@ export interface TextoConMarcas {
 
 const SEGUNDOS_POR_LINEA = 30;
 const CARACTERES_POR_LINEA = 600;
-
-const dosCifras = (numero: number) => String(numero).padStart(2, "0");
 
 /** «07:30», «75:03»: los minutos de una clase no pasan a horas. */
 export function minutoYSegundo(segundos: number): string {

@@ -1,5 +1,6 @@
 import type { CursoPorMeses } from "../../bridge/contrato/eventos.ts";
 import { diaDeLaSemana, diaDeUnaFecha, diasEntre, hoy, sumarDias } from "../../comun/tiempo/fechas.ts";
+import { dosCifras } from "../../comun/texto/numeros.ts";
 import { consultarUna } from "../datos/index.ts";
 import { eventosEntre } from "./eventos.ts";
 import { horarioDelCurso } from "./horario.ts";
@@ -114,5 +115,5 @@ const mesesEntre = (desde: string, hasta: string) => contarMeses(hasta) - contar
 
 function sumarMeses(mes: string, meses: number): string {
   const total = contarMeses(mes) + meses;
-  return `${String(Math.floor(total / 12)).padStart(4, "0")}-${String((total % 12) + 1).padStart(2, "0")}`;
+  return `${String(Math.floor(total / 12)).padStart(4, "0")}-${dosCifras((total % 12) + 1)}`;
 }

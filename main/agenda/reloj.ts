@@ -1,4 +1,5 @@
 import { sesion } from "../../bridge/contrato/sesion.ts";
+import { horaDelReloj } from "../../comun/tiempo/fechas.ts";
 import { avisarATodas, registrarCanal } from "../nucleo/index.ts";
 import { exigirCurso } from "./exigirCurso.ts";
 import { cambiarAsignaturaDeSesion, empezarSesion, pararReloj, sesionEnMarcha } from "./sesionEnMarcha.ts";
@@ -28,7 +29,7 @@ export function pararRelojAlDespertar(dormidaDesde: number, ahora = new Date()):
   const dormida = new Date(dormidaDesde);
   const cierre = cerrarPorSuspension(dormida, ahora);
   if (!cierre) return void avisarATodas(sesion.alCambiar, { aviso: null });
-  const hora = dormida.toLocaleTimeString("es", { hour: "2-digit", minute: "2-digit" });
+  const hora = horaDelReloj(dormida);
   const parado = `El reloj se ha parado a las ${hora}, cuando se durmió el portátil.`;
   decir(cierre.minutos === 0 ? parado : `${parado} Apuntados ${cierre.minutos} min.`);
 }

@@ -1,6 +1,6 @@
 import { type FormEvent, useId, useLayoutEffect, useRef } from "react";
 import type { Meta } from "../../bridge/contrato/metas.ts";
-import { leerDecimal } from "../../comun/texto/numeros.ts";
+import { conComa, leerDecimal } from "../../comun/texto/numeros.ts";
 import { formatearFechaCorta, formatearMarcaDeTiempo, sumarDias } from "../../comun/tiempo/fechas.ts";
 import { AlmacenDeHoy, hacerConAviso, usarBorrador } from "../almacenes/index.ts";
 import { Boton, CampoDeNumero, Insignia } from "../kit/index.ts";
@@ -96,7 +96,7 @@ function ApuntarLoQueLlevas({ meta, alApuntar }: { readonly meta: Meta; readonly
   return (
     <div ref={sitio}>
       {!abierto ? (
-        <Boton tamano="sm" onClick={() => poner(String(lleva).replace(".", ","))}>
+        <Boton tamano="sm" onClick={() => poner(conComa(lleva))}>
           Apuntar lo que llevas
         </Boton>
       ) : (

@@ -1,10 +1,8 @@
-import { mkdtempSync, rmSync } from "node:fs";
-import { tmpdir } from "node:os";
-import { join } from "node:path";
 import { ahoraLocalIso, hoy, sumarDias } from "../../comun/tiempo/fechas.ts";
 import { eventosEntre } from "../../main/agenda/eventos.ts";
 import { huecosDelDia, tiempoLibreHasta } from "../../main/agenda/tiempoLibre.ts";
-import { abrirBase, cerrarBase, consultarTodas, enTransaccionDeLaBase, insertarFila } from "../../main/datos/index.ts";
+import { consultarTodas, enTransaccionDeLaBase, insertarFila } from "../../main/datos/index.ts";
+import { baseParaMedir } from "../baseParaMedir.ts";
 import { mediana, type Medida } from "./medida.ts";
 
 const EVENTOS = 20_000;
@@ -13,11 +11,7 @@ const VECES = 31;
 
 /** El calendario de años, frente a pedir a la base las mismas filas sin nada más. */
 export async function* medir(): AsyncGenerator<Medida> {
-  const carpeta = mkdtempSync(join(tmpdir(), "orvela-medir-"));
-  const { log } = console;
-  console.log = () => {}; // la base cuenta cómo se crea, y aquí sólo salen cifras
-  abrirBase(carpeta);
-  console.log = log;
+  using _base = baseParaMedir();
   const ahora = new Date();
   llenar(ahora);
   const dia = hoy(ahora);
@@ -26,8 +20,6 @@ export async function* medir(): AsyncGenerator<Medida> {
   yield comparar("el tiempo libre de 120 días, con 20.000 eventos", dia, 120, (hasta) =>
     tiempoLibreHasta(1, dia, hasta, ahora),
   );
-  cerrarBase();
-  rmSync(carpeta, { recursive: true, force: true });
 }
 
 /** La mitad ya ha pasado, como en el calendario de quien lleva años. */

@@ -1,12 +1,10 @@
-import { mkdtempSync, rmSync } from "node:fs";
-import { tmpdir } from "node:os";
-import { join } from "node:path";
 import { crearApunte, crearFuente } from "../../main/biblioteca/index.ts";
 import { ponerCursoActivo } from "../../main/cursos/index.ts";
-import { abrirBase, cerrarBase, consultarTodas, ejecutar } from "../../main/datos/index.ts";
+import { consultarTodas, ejecutar } from "../../main/datos/index.ts";
 import { elegirProveedor } from "../../main/ia/proveedores.ts";
 import { ponerModoAutomatico } from "../../main/redaccion/automatico/cambiarLoAutomatico.ts";
 import { estadoAutomatico } from "../../main/redaccion/automatico/estadoAutomatico.ts";
+import { baseParaMedir } from "../baseParaMedir.ts";
 import { cronometrarVarias, type Medida } from "./medida.ts";
 
 const ESPERANDO = 20;
@@ -14,28 +12,18 @@ const LETRAS = 100_000;
 
 /** Lo que cuesta cada vez que cambia la cola con la pestaña abierta: decir qué se hará esta noche y por cuánto. */
 export async function* medir(): AsyncGenerator<Medida> {
-  const carpeta = mkdtempSync(join(tmpdir(), "orvela-medir-"));
-  const { log } = console;
-  console.log = () => {}; // la base cuenta cómo se crea, y aquí sólo salen cifras
-  abrirBase(carpeta);
-  console.log = log;
-  try {
-    llenar();
-    const valor = cronometrarVarias(() => {
-      if (estadoAutomatico().plan.lineas.length < 3 * ESPERANDO)
-        throw new Error("no espera lo que tendría que esperar");
-    });
-    const referencia = cronometrarVarias(() => consultarTodas("SELECT texto_bruto FROM fuentes"));
-    yield {
-      que: `el plan de una noche con ${ESPERANDO} clases y ${ESPERANDO} apuntes`,
-      valor,
-      referencia,
-      unidad: "ms",
-    };
-  } finally {
-    cerrarBase();
-    rmSync(carpeta, { recursive: true, force: true });
-  }
+  using _base = baseParaMedir();
+  llenar();
+  const valor = cronometrarVarias(() => {
+    if (estadoAutomatico().plan.lineas.length < 3 * ESPERANDO) throw new Error("no espera lo que tendría que esperar");
+  });
+  const referencia = cronometrarVarias(() => consultarTodas("SELECT texto_bruto FROM fuentes"));
+  yield {
+    que: `el plan de una noche con ${ESPERANDO} clases y ${ESPERANDO} apuntes`,
+    valor,
+    referencia,
+    unidad: "ms",
+  };
 }
 
 function llenar(): void {

@@ -1,11 +1,9 @@
-import { mkdtempSync, rmSync } from "node:fs";
-import { tmpdir } from "node:os";
-import { join } from "node:path";
 import { sumarDias } from "../../comun/tiempo/fechas.ts";
-import { abrirBase, cerrarBase, consultarTodas, enTransaccionDeLaBase, insertarFila } from "../../main/datos/index.ts";
+import { consultarTodas, enTransaccionDeLaBase, insertarFila } from "../../main/datos/index.ts";
 import { buscarEnElDiario } from "../../main/diario/buscarEnElDiario.ts";
 import { yaEstaEnElDiario } from "../../main/diario/conversaciones.ts";
 import { borrarFilaDelDia } from "../../main/diario/dias.ts";
+import { baseParaMedir } from "../baseParaMedir.ts";
 import { mediana, type Medida } from "./medida.ts";
 
 const DIAS = 3650;
@@ -15,11 +13,7 @@ const FRASE =
 
 /** Diez años de Diario, frente a leerlo entero sin mirarlo. */
 export async function* medir(): AsyncGenerator<Medida> {
-  const carpeta = mkdtempSync(join(tmpdir(), "orvela-medir-"));
-  const { log } = console;
-  console.log = () => {}; // la base cuenta cómo se crea, y aquí sólo salen cifras
-  abrirBase(carpeta);
-  console.log = log;
+  using _base = baseParaMedir();
   enTransaccionDeLaBase(() => {
     for (let i = 0; i < DIAS; i += 1) {
       const texto = Array.from({ length: 13 }, (_, j) => FRASE.replace("Marta", `Marta ${i} ${j * i}`)).join("");
@@ -32,8 +26,6 @@ export async function* medir(): AsyncGenerator<Medida> {
   yield comparar("ver si una pregunta repite diez años de Diario", () => yaEstaEnElDiario(pregunta), leer);
   let dia = 0;
   yield comparar("borrar sin rastro un día de diez años", () => borrarFilaDelDia(sumarDias("2016-01-01", dia++)), leer);
-  cerrarBase();
-  rmSync(carpeta, { recursive: true, force: true });
 }
 
 function comparar(que: string, hacer: () => unknown, aPelo: () => unknown): Medida {

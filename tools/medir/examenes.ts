@@ -1,14 +1,4 @@
-import { mkdtempSync, rmSync } from "node:fs";
-import { tmpdir } from "node:os";
-import { join } from "node:path";
-import {
-  abrirBase,
-  cerrarBase,
-  consultarTodas,
-  ejecutar,
-  enTransaccionDeLaBase,
-  insertarFila,
-} from "../../main/datos/index.ts";
+import { consultarTodas, ejecutar, enTransaccionDeLaBase, insertarFila } from "../../main/datos/index.ts";
 import { listarPreguntas } from "../../main/examenes/banco/listarPreguntas.ts";
 import { corregirExamen } from "../../main/examenes/corregir/corregirExamen.ts";
 import { avanzarExamen, empezarExamen, responderEnExamen } from "../../main/examenes/hacer/hacerExamen.ts";
@@ -16,6 +6,7 @@ import { preguntasDelExamen } from "../../main/examenes/hacer/preguntasDelExamen
 import { montarExamen } from "../../main/examenes/montar/montarExamen.ts";
 import { estadisticasPorTema } from "../../main/examenes/progreso/estadisticasPorTema.ts";
 import { temarioDominadoDelCurso } from "../../main/examenes/progreso/temarioDominado.ts";
+import { baseParaMedir } from "../baseParaMedir.ts";
 import { mediana, type Medida } from "./medida.ts";
 
 const ASIGNATURAS = 10;
@@ -26,20 +17,11 @@ const RESPUESTAS_POR_EXAMEN = 50;
 
 /** Un curso muy trabajado: 20.000 preguntas en el banco y 50.000 respuestas corregidas de 370 temas. */
 export async function* medir(): AsyncGenerator<Medida> {
-  const carpeta = mkdtempSync(join(tmpdir(), "orvela-medir-"));
-  const { log } = console;
-  console.log = () => {}; // la base cuenta cómo se crea, y aquí sólo salen cifras
-  abrirBase(carpeta);
-  console.log = log;
+  using _base = baseParaMedir();
   llenarCurso();
-  try {
-    yield* medirProgreso();
-    yield* medirBanco();
-    yield* medirExamen();
-  } finally {
-    cerrarBase();
-    rmSync(carpeta, { recursive: true, force: true });
-  }
+  yield* medirProgreso();
+  yield* medirBanco();
+  yield* medirExamen();
 }
 
 function* medirProgreso(): Generator<Medida> {

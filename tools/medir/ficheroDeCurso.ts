@@ -1,16 +1,9 @@
-import { mkdtempSync, rmSync, writeFileSync } from "node:fs";
-import { tmpdir } from "node:os";
+import { writeFileSync } from "node:fs";
 import { join } from "node:path";
 import { setTimeout as esperar } from "node:timers/promises";
-import {
-  abrirBase,
-  cerrarBase,
-  consultarUna,
-  ejecutar,
-  enTransaccionDeLaBase,
-  insertarFila,
-} from "../../main/datos/index.ts";
+import { consultarUna, ejecutar, enTransaccionDeLaBase, insertarFila } from "../../main/datos/index.ts";
 import { importarElegido, mirarFichero } from "../../main/vidaDelCurso/fichero/ficheroElegido.ts";
+import { baseParaMedir } from "../baseParaMedir.ts";
 import type { Medida } from "./medida.ts";
 
 const PREGUNTAS = 130_000;
@@ -23,53 +16,44 @@ const OPCIONES = [
 
 /** Un curso de 58 MB, el más grande que alguien prepararía: lo que cuesta, y lo que espera mientras quien usa el programa. */
 export async function* medir(): AsyncGenerator<Medida> {
-  const carpeta = mkdtempSync(join(tmpdir(), "orvela-medir-"));
-  const { log } = console;
-  console.log = () => {}; // la base cuenta cómo se crea, y aquí sólo salen cifras
-  abrirBase(carpeta);
-  console.log = log;
-  try {
-    const texto = escribirCurso();
-    const ruta = join(carpeta, "curso.json");
-    writeFileSync(ruta, texto);
+  using base = baseParaMedir();
+  const texto = escribirCurso();
+  const ruta = join(base.carpeta, "curso.json");
+  writeFileSync(ruta, texto);
 
-    const abrir = cronometrar(() => JSON.parse(texto) as unknown);
-    const mirar = await acompanar(mirarFichero(ruta), leer);
-    yield {
-      que: "mirar un curso de 58 MB, frente a abrir su JSON",
-      valor: mirar.tarda,
-      referencia: abrir,
-      unidad: "ms",
-    };
-    yield {
-      que: "lo más que espera una petición mientras",
-      valor: mirar.espera,
-      referencia: mirar.tarda,
-      unidad: "ms",
-    };
+  const abrir = cronometrar(() => JSON.parse(texto) as unknown);
+  const mirar = await acompanar(mirarFichero(ruta), leer);
+  yield {
+    que: "mirar un curso de 58 MB, frente a abrir su JSON",
+    valor: mirar.tarda,
+    referencia: abrir,
+    unidad: "ms",
+  };
+  yield {
+    que: "lo más que espera una petición mientras",
+    valor: mirar.espera,
+    referencia: mirar.tarda,
+    unidad: "ms",
+  };
 
-    const filaAFila = cronometrar(guardarFilaAFila) * 10;
-    const { tarda, espera } = await acompanar(importarElegido(mirar.dicho.id), leer);
-    yield {
-      que: "importarlo, frente a guardar sus preguntas una a una",
-      valor: tarda,
-      referencia: filaAFila,
-      unidad: "ms",
-    };
-    yield { que: "lo más que espera una lectura mientras", valor: espera, referencia: tarda, unidad: "ms" };
+  const filaAFila = cronometrar(guardarFilaAFila) * 10;
+  const { tarda, espera } = await acompanar(importarElegido(mirar.dicho.id), leer);
+  yield {
+    que: "importarlo, frente a guardar sus preguntas una a una",
+    valor: tarda,
+    referencia: filaAFila,
+    unidad: "ms",
+  };
+  yield { que: "lo más que espera una lectura mientras", valor: espera, referencia: tarda, unidad: "ms" };
 
-    ejecutar("UPDATE estudios SET nombre = 'El de antes'");
-    const otraVez = await acompanar(importarElegido((await mirarFichero(ruta)).id), guardar);
-    yield {
-      que: "lo más que se tarda en guardar algo mientras",
-      valor: otraVez.espera,
-      referencia: otraVez.tarda,
-      unidad: "ms",
-    };
-  } finally {
-    cerrarBase();
-    rmSync(carpeta, { recursive: true, force: true });
-  }
+  ejecutar("UPDATE estudios SET nombre = 'El de antes'");
+  const otraVez = await acompanar(importarElegido((await mirarFichero(ruta)).id), guardar);
+  yield {
+    que: "lo más que se tarda en guardar algo mientras",
+    valor: otraVez.espera,
+    referencia: otraVez.tarda,
+    unidad: "ms",
+  };
 }
 
 const escribirPregunta = (i: number) => ({

@@ -1,19 +1,13 @@
-import { mkdtempSync, rmSync } from "node:fs";
-import { tmpdir } from "node:os";
-import { join } from "node:path";
 import { listarPapelera } from "../../main/conexiones/papelera/lotes.ts";
-import { abrirBase, cerrarBase, consultarTodas, ejecutar } from "../../main/datos/index.ts";
+import { consultarTodas, ejecutar } from "../../main/datos/index.ts";
+import { baseParaMedir } from "../baseParaMedir.ts";
 import { cronometrarVarias, type Medida } from "./medida.ts";
 
 const DOCUMENTOS = 300;
 
 /** La lista de la papelera con trescientos documentos de un mega, frente a leerlos enteros. */
 export async function* medir(): AsyncGenerator<Medida> {
-  const carpeta = mkdtempSync(join(tmpdir(), "orvela-medir-"));
-  const contar = console.log;
-  console.log = () => {}; // la salida es una línea por cifra
-  abrirBase(carpeta);
-  console.log = contar;
+  using _base = baseParaMedir();
   const datos = JSON.stringify({ id: 1, titulo: "Tema", tipo: "pdf", texto_bruto: "célula ".repeat(130_000) });
   for (let id = 1; id <= DOCUMENTOS; id++) {
     ejecutar(
@@ -28,6 +22,4 @@ export async function* medir(): AsyncGenerator<Medida> {
     referencia: cronometrarVarias(() => consultarTodas("SELECT datos_json FROM papelera")),
     unidad: "ms",
   };
-  cerrarBase();
-  rmSync(carpeta, { recursive: true });
 }

@@ -1,12 +1,10 @@
-import { mkdtempSync, rmSync } from "node:fs";
-import { tmpdir } from "node:os";
-import { join } from "node:path";
 import { ahoraLocalIso, hoy, sumarDias } from "../../comun/tiempo/fechas.ts";
 import { ponerCursoActivo } from "../../main/cursos/index.ts";
-import { abrirBase, cerrarBase, enTransaccionDeLaBase, insertarFila } from "../../main/datos/index.ts";
+import { enTransaccionDeLaBase, insertarFila } from "../../main/datos/index.ts";
 import { datosDelMensaje } from "../../main/plan/ahora/datosDelMensaje.ts";
 import { describirElDia } from "../../main/plan/dia/describirElDia.ts";
 import { proponerSemana } from "../../main/plan/semana/proponerSemana.ts";
+import { baseParaMedir } from "../baseParaMedir.ts";
 import { mediana, type Medida } from "./medida.ts";
 
 const [LLENO, VACIO, CON_POCAS_TAREAS] = [1, 2, 3];
@@ -16,23 +14,14 @@ const VECES = 15;
 
 /** Cinco años de estudio, frente a un curso que acaba de empezar. */
 export async function* medir(): AsyncGenerator<Medida> {
-  const carpeta = mkdtempSync(join(tmpdir(), "orvela-medir-"));
-  const { log } = console;
-  console.log = () => {}; // la base cuenta cómo se crea, y aquí sólo salen cifras
-  abrirBase(carpeta);
-  console.log = log;
+  using _base = baseParaMedir();
   llenar(LLENO, DIAS, 500);
   llenar(VACIO, 3, 10);
   llenar(CON_POCAS_TAREAS, DIAS, 10);
-  try {
-    const semana = (curso: number) => proponerSemana(curso, 240, 45);
-    yield comparar("la semana que se propone, con 500 tareas frente a 10", semana, CON_POCAS_TAREAS);
-    yield comparar("la línea de la cabecera", datosDelMensaje);
-    yield comparar("el día que se le cuenta a la inteligencia", (curso) => describirElDia(curso, 60));
-  } finally {
-    cerrarBase();
-    rmSync(carpeta, { recursive: true, force: true });
-  }
+  const semana = (curso: number) => proponerSemana(curso, 240, 45);
+  yield comparar("la semana que se propone, con 500 tareas frente a 10", semana, CON_POCAS_TAREAS);
+  yield comparar("la línea de la cabecera", datosDelMensaje);
+  yield comparar("el día que se le cuenta a la inteligencia", (curso) => describirElDia(curso, 60));
 }
 
 /** De cada día: diez eventos, un examen de 25 preguntas, tres ficheros y cuarenta repasos. */

@@ -1,10 +1,8 @@
-import { mkdtempSync, rmSync } from "node:fs";
-import { tmpdir } from "node:os";
-import { join } from "node:path";
 import { normalizarParaCita } from "../../comun/texto/citasLiterales.ts";
-import { abrirBase, cerrarBase, consultarTodas, ejecutar, enTransaccionDeLaBase } from "../../main/datos/index.ts";
+import { consultarTodas, ejecutar, enTransaccionDeLaBase } from "../../main/datos/index.ts";
 import { comprobadorDeCitas } from "../../main/redaccion/prevision/comprobarCitas.ts";
 import { estimarPrevision } from "../../main/redaccion/prevision/estimarPrevision.ts";
+import { baseParaMedir } from "../baseParaMedir.ts";
 import { cronometrarVarias, type Medida } from "./medida.ts";
 
 const FUENTES = 500;
@@ -14,38 +12,26 @@ const LARGO_DE_UN_LIBRO = 4_000_000;
 
 /** Lo que para el programa juntar el material de una asignatura enorme, y comprobar lo que se cita de un libro entero. */
 export async function* medir(): AsyncGenerator<Medida> {
-  const carpeta = mkdtempSync(join(tmpdir(), "orvela-medir-"));
-  const { log } = console;
-  console.log = () => {}; // la base cuenta cómo se crea, y aquí sólo salen cifras
-  abrirBase(carpeta);
-  console.log = log;
-  try {
-    llenarAsignatura();
-    yield comparar(
-      `juntar lo que va a caer de ${FUENTES} materiales`,
-      () => {
-        if (estimarPrevision(1).llamadas !== 8) throw new Error("el material no llena las ocho llamadas");
-      },
-      () => consultarTodas("SELECT texto_bruto FROM fuentes WHERE asignatura_id = 1"),
-    );
-    const libro = Array.from(
-      { length: LARGO_DE_UN_LIBRO / 40 },
-      (_, i) => `- La pregunta **${i}** cae todos los años.`,
-    );
-    const texto = libro.join("\n");
-    yield comparar(
-      `comprobar ${CITAS} citas de un libro`,
-      () => {
-        const comprobar = comprobadorDeCitas([{ id: 1, titulo: "Libro", texto, origen: "documento", fecha: null }]);
-        const halladas = Array.from({ length: CITAS }, (_, i) => comprobar(1, `La pregunta ${i * 999} cae todos`));
-        if (halladas.includes(null)) throw new Error("una cita que está en el libro no se encuentra");
-      },
-      () => normalizarParaCita(texto),
-    );
-  } finally {
-    cerrarBase();
-    rmSync(carpeta, { recursive: true, force: true });
-  }
+  using _base = baseParaMedir();
+  llenarAsignatura();
+  yield comparar(
+    `juntar lo que va a caer de ${FUENTES} materiales`,
+    () => {
+      if (estimarPrevision(1).llamadas !== 8) throw new Error("el material no llena las ocho llamadas");
+    },
+    () => consultarTodas("SELECT texto_bruto FROM fuentes WHERE asignatura_id = 1"),
+  );
+  const libro = Array.from({ length: LARGO_DE_UN_LIBRO / 40 }, (_, i) => `- La pregunta **${i}** cae todos los años.`);
+  const texto = libro.join("\n");
+  yield comparar(
+    `comprobar ${CITAS} citas de un libro`,
+    () => {
+      const comprobar = comprobadorDeCitas([{ id: 1, titulo: "Libro", texto, origen: "documento", fecha: null }]);
+      const halladas = Array.from({ length: CITAS }, (_, i) => comprobar(1, `La pregunta ${i * 999} cae todos`));
+      if (halladas.includes(null)) throw new Error("una cita que está en el libro no se encuentra");
+    },
+    () => normalizarParaCita(texto),
+  );
 }
 
 function llenarAsignatura(): void {

@@ -1,22 +1,13 @@
-import { mkdtempSync, rmSync } from "node:fs";
-import { tmpdir } from "node:os";
-import { join } from "node:path";
 import { hoy } from "../../comun/tiempo/fechas.ts";
 import { ponerCursoActivo } from "../../main/cursos/index.ts";
-import {
-  abrirBase,
-  cerrarBase,
-  consultarUna,
-  ejecutar,
-  enTransaccionDeLaBase,
-  insertarFila,
-} from "../../main/datos/index.ts";
+import { consultarUna, ejecutar, enTransaccionDeLaBase, insertarFila } from "../../main/datos/index.ts";
 import { colaDelDia } from "../../main/repaso/colaDelDia.ts";
 import { contestarTarjeta } from "../../main/repaso/contestarTarjeta.ts";
 import { estadisticasDeMemoria } from "../../main/repaso/estadisticasDeMemoria.ts";
 import { loQueSeResiste } from "../../main/repaso/loQueSeResiste.ts";
 import { resumenDelDia } from "../../main/repaso/resumenDelDia.ts";
 import { memoriaPorTema } from "../../main/tarjetas/index.ts";
+import { baseParaMedir } from "../baseParaMedir.ts";
 import { mediana, type Medida } from "./medida.ts";
 
 const [LLENO, VACIO] = [1, 2];
@@ -27,23 +18,14 @@ const DIA_MS = 86_400_000;
 
 /** Años de repaso: 50.000 tarjetas y 400.000 respuestas, frente a un curso con 500 tarjetas. */
 export async function* medir(): AsyncGenerator<Medida> {
-  const carpeta = mkdtempSync(join(tmpdir(), "orvela-medir-"));
-  const { log } = console;
-  console.log = () => {}; // la base cuenta cómo se crea, y aquí sólo salen cifras
-  abrirBase(carpeta);
-  console.log = log;
+  using _base = baseParaMedir();
   llenarCursos();
-  try {
-    // Lo que se espera entre una tarjeta y la siguiente: la pantalla no sigue hasta tener las dos cosas.
-    yield comparar(`contestar una de ${TARJETAS[LLENO]} tarjetas y saber lo que queda`, contestarYResumir);
-    yield comparar("lo que toca hoy", colaDelDia);
-    yield comparar("lo que se resiste", loQueSeResiste);
-    yield comparar("cómo va la memoria", estadisticasDeMemoria);
-    yield comparar("la memoria de cada tema", (curso) => memoriaPorTema(curso, new Date()));
-  } finally {
-    cerrarBase();
-    rmSync(carpeta, { recursive: true, force: true });
-  }
+  // Lo que se espera entre una tarjeta y la siguiente: la pantalla no sigue hasta tener las dos cosas.
+  yield comparar(`contestar una de ${TARJETAS[LLENO]} tarjetas y saber lo que queda`, contestarYResumir);
+  yield comparar("lo que toca hoy", colaDelDia);
+  yield comparar("lo que se resiste", loQueSeResiste);
+  yield comparar("cómo va la memoria", estadisticasDeMemoria);
+  yield comparar("la memoria de cada tema", (curso) => memoriaPorTema(curso, new Date()));
 }
 
 function contestarYResumir(curso: number): void {

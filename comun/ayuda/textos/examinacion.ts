@@ -11,12 +11,10 @@ import {
   RESPUESTAS_PARA_PREDECIR,
 } from "../../examen/limites.ts";
 import { ESTABILIDAD_MADURA } from "../../memoria.ts";
-import { formatearPorcentaje } from "../../texto/numeros.ts";
+import { conComa, formatearPorcentaje } from "../../texto/numeros.ts";
 import type { TextosDeAyuda } from "../entrada.ts";
 
 const { nombre: app } = IDENTIDAD;
-
-const conComa = (numero: number) => String(numero).replace(".", ",");
 
 export const examinacion: TextosDeAyuda<"examinacion"> = {
   examinacion: {

@@ -1,6 +1,7 @@
 import type { FormatoOficialDeTest } from "../../../bridge/contrato/examenes.ts";
 import type { BloqueDeModelo, ModeloDeExamen } from "../../../bridge/contrato/modelos.ts";
 import { describirPenalizacion } from "../../../comun/examen/penalizaciones.ts";
+import { conComa } from "../../../comun/texto/numeros.ts";
 
 const PREGUNTAS_MAXIMAS = 100;
 const MINUTOS_MAXIMOS = 240;
@@ -61,7 +62,7 @@ type Resta = Pick<FormatoOficialDeTest, "penaliza_fallo" | "penalizacion">;
 function restaDelFormato(penaliza: number | null, delTest: readonly BloqueDeModelo[]): Resta {
   const deLosBloques = delTest.flatMap((bloque) => bloque.penaliza ?? []);
   if (deLosBloques.some((resta) => penaliza === null || Math.abs(resta - penaliza) > 0.0001)) {
-    const valores = [...new Set(deLosBloques)].map(escribirCifra).join(" o ");
+    const valores = [...new Set(deLosBloques)].map(conComa).join(" o ");
     const donde = delTest.length === 1 ? "su bloque de test" : "sus bloques de test";
     const penalizacion =
       `El formato dice que en ${donde} cada fallo resta ${valores}, pero no dice si son puntos o una parte del valor de ` +
@@ -78,12 +79,10 @@ function restaDelFormato(penaliza: number | null, delTest: readonly BloqueDeMode
     return { penaliza_fallo: penaliza, penalizacion };
   }
   const penalizacion =
-    `El formato dice que cada fallo resta ${escribirCifra(penaliza)}, y eso no puede ser una parte del valor de un ` +
+    `El formato dice que cada fallo resta ${conComa(penaliza)}, y eso no puede ser una parte del valor de un ` +
     "acierto. No se aplica: los fallos no restan.";
   return { penaliza_fallo: null, penalizacion };
 }
-
-const escribirCifra = (cifra: number) => String(cifra).replace(".", ",");
 
 function avisosDeLimites(cuantas: number | null, minutos: number | null): string[] {
   return [

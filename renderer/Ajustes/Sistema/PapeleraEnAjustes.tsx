@@ -1,6 +1,6 @@
 import { useCallback, useEffect, useRef, useState } from "react";
 import type { LoteDePapelera } from "../../../bridge/contrato/papelera.ts";
-import { formatearFechaLarga, hoy } from "../../../comun/tiempo/fechas.ts";
+import { formatearFechaLarga, horaDelReloj, hoy } from "../../../comun/tiempo/fechas.ts";
 import { DIAS_DE_PAPELERA } from "../../../comun/borrado.ts";
 import { contar } from "../../../comun/texto/textos.ts";
 import { AlmacenDeBiblioteca, AlmacenDelCurso, limpiarError } from "../../almacenes/index.ts";
@@ -126,8 +126,7 @@ function Lotes({ lotes, fallo, alReintentar, alPedir }: PropsDeLotes) {
 function decirMomento(momento: string): string {
   const fecha = new Date(momento);
   if (Number.isNaN(fecha.getTime())) return momento;
-  const hora = fecha.toLocaleTimeString("es", { hour: "2-digit", minute: "2-digit" });
-  return `${formatearFechaLarga(hoy(fecha))}, a las ${hora}`;
+  return `${formatearFechaLarga(hoy(fecha))}, a las ${horaDelReloj(fecha)}`;
 }
 
 const decirPlazo = ({ diasQuedan }: LoteDePapelera) =>

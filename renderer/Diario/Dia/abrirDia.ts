@@ -1,6 +1,7 @@
 import { create } from "zustand";
 import type { EntradaDelDiario, EntradaParaGuardar } from "../../../bridge/contrato/diario.ts";
 import type { Sello } from "../../../comun/aspecto/cuaderno.ts";
+import { horaDelReloj } from "../../../comun/tiempo/fechas.ts";
 import { AlmacenDeBorradores, hacerConAviso, limpiarError } from "../../almacenes/index.ts";
 import { orvela } from "../../puente.ts";
 import {
@@ -43,8 +44,6 @@ export interface BorradorDelDia {
 }
 
 const LO_QUE_NO_CABE = ". Lo del final, que no cabe, no está guardado: pásalo a otro día.";
-
-const horaDeAhora = () => new Date().toLocaleTimeString("es-ES", { hour: "2-digit", minute: "2-digit" });
 
 export type Dia = ReturnType<typeof abrirDia>;
 
@@ -133,7 +132,7 @@ export function abrirDia(fecha: string, alGuardar: () => void) {
       await releer(peticion);
     }
     if (peticion === ultima) {
-      estado.setState({ fallo, sonLasHoras, ...(aSalvo && { guardadoALas: horaDeAhora() }) });
+      estado.setState({ fallo, sonLasHoras, ...(aSalvo && { guardadoALas: horaDelReloj() }) });
       conservar();
     }
     alGuardar();

@@ -1,14 +1,10 @@
+import { horaDelReloj } from "../../../comun/tiempo/fechas.ts";
 import { useId, useState } from "react";
 import { Boton, Pestanas } from "../../kit/index.ts";
 import { orvela } from "../../puente.ts";
 import { emojisQueSeVen } from "../emojisQueSeVen.ts";
 import { GRUPOS_DE_EMOJIS } from "./emojis.ts";
 import estilos from "./Hoja.module.css";
-
-const horaDeAhora = () => {
-  const ahora = new Date();
-  return [ahora.getHours(), ahora.getMinutes()].map((cifra) => String(cifra).padStart(2, "0")).join(":");
-};
 
 const PIEZAS = [
   { nombre: "Viñeta", muestra: "•", texto: () => "• " },
@@ -17,7 +13,7 @@ const PIEZAS = [
   { nombre: "Cita", muestra: "»", texto: () => "» " },
   { nombre: "Raya", muestra: "—", texto: () => "— " },
   { nombre: "Separador", muestra: "───", texto: () => `\n${"─".repeat(10)}\n` },
-  { nombre: "La hora", muestra: "HH:MM", texto: () => `${horaDeAhora()} ` },
+  { nombre: "La hora", muestra: "HH:MM", texto: () => `${horaDelReloj()} ` },
 ] as const;
 
 interface Props {

@@ -1,4 +1,5 @@
 import type { Asignatura } from "../../../bridge/contrato/asignaturas.ts";
+import { conComa } from "../../../comun/texto/numeros.ts";
 import { pedirConAviso } from "../../almacenes/index.ts";
 import { orvela } from "../../puente.ts";
 import type { AsignaturaEnMarcha, Color } from "./cursoEnMarcha.ts";
@@ -31,14 +32,11 @@ async function traerAsignatura(asignatura: Asignatura, primerColor: Color): Prom
     profesorNombre: asignatura.profesor_nombre ?? "",
     profesorEmail: "",
     profesorTutorias: "",
-    pesoExamen: escribir(asignatura.peso_examen),
-    pesoPracticas: escribir(asignatura.peso_practicas),
-    notaMinima: escribir(asignatura.nota_minima),
+    pesoExamen: conComa(asignatura.peso_examen),
+    pesoPracticas: conComa(asignatura.peso_practicas),
+    notaMinima: conComa(asignatura.nota_minima),
     temario: traido.texto,
     lineas: traido.lineas.length,
     traido,
   };
 }
-
-/** Como se escribe a mano: con coma. */
-const escribir = (numero: number | null) => (numero === null ? "" : String(numero).replace(".", ","));

@@ -1,6 +1,6 @@
 import type { AsignaturaDelInforme, NotaFinal, ResumenDelCurso } from "../../../bridge/contrato/estudios.ts";
 import { esNotaFinalValida } from "../../../comun/curso/estudios.ts";
-import { leerDecimal, mediaDeNotas } from "../../../comun/texto/numeros.ts";
+import { conComa, leerDecimal, mediaDeNotas } from "../../../comun/texto/numeros.ts";
 
 /** Lo escrito en el campo de cada asignatura, por su número. */
 export type NotasEscritas = Readonly<Record<number, string>>;
@@ -8,9 +8,7 @@ export type NotasEscritas = Readonly<Record<number, string>>;
 const teniaFinal = ({ origen, nota }: AsignaturaDelInforme) => origen === "final" && nota !== null;
 
 export const escribirNotasGuardadas = (asignaturas: readonly AsignaturaDelInforme[]): NotasEscritas =>
-  Object.fromEntries(
-    asignaturas.filter(teniaFinal).map(({ asignatura_id, nota }) => [asignatura_id, String(nota).replace(".", ",")]),
-  );
+  Object.fromEntries(asignaturas.filter(teniaFinal).map(({ asignatura_id, nota }) => [asignatura_id, conComa(nota)]));
 
 export type LecturaDeNota =
   | { readonly que: "nada" }

@@ -1,5 +1,5 @@
 import type { Asignatura, CambiosDeAsignatura } from "../../../bridge/contrato/asignaturas.ts";
-import { leerDecimal } from "../../../comun/texto/numeros.ts";
+import { conComa, leerDecimal } from "../../../comun/texto/numeros.ts";
 import { hacerConAviso, pedirConAviso, usarFormulario } from "../../almacenes/index.ts";
 import { CampoDeNumero, CampoDeTexto, resolverColorDeAsignatura, usarLectura } from "../../kit/index.ts";
 import { DialogoDeFormulario, leerColorDelTema } from "../../piezas/index.ts";
@@ -18,17 +18,15 @@ interface Props {
 
 const NOTA_MINIMA_DE_SIEMPRE = 5;
 
-const escribirNumero = (numero: number | null) => (numero === null ? "" : String(numero).replace(".", ","));
-
 const rellenar = (asignatura: Asignatura) => ({
   nombre: asignatura.nombre,
   codigo: asignatura.codigo ?? "",
-  creditos: escribirNumero(asignatura.creditos),
+  creditos: conComa(asignatura.creditos),
   color: asignatura.color,
-  pesoExamen: escribirNumero(asignatura.peso_examen),
-  pesoPracticas: escribirNumero(asignatura.peso_practicas),
-  notaMinima: escribirNumero(asignatura.nota_minima),
-  objetivo: escribirNumero(asignatura.objetivo_nota),
+  pesoExamen: conComa(asignatura.peso_examen),
+  pesoPracticas: conComa(asignatura.peso_practicas),
+  notaMinima: conComa(asignatura.nota_minima),
+  objetivo: conComa(asignatura.objetivo_nota),
 });
 type Valores = ReturnType<typeof rellenar>;
 

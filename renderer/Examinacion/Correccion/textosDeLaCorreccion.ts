@@ -1,5 +1,5 @@
 import type { Confianza, ResultadoDeExamen, RespuestaCorregida } from "../../../bridge/contrato/examenes.ts";
-import { escribirDecimal, escribirSinCeros } from "../../../comun/texto/numeros.ts";
+import { dosCifras, escribirDecimal, escribirSinCeros } from "../../../comun/texto/numeros.ts";
 import { contar } from "../../../comun/texto/textos.ts";
 
 // Lo que cuenta un examen corregido, en frases.
@@ -39,8 +39,7 @@ export function explicarLasQueNoCuentan(fuera: ResultadoDeExamen["fueraDeLaNota"
 
 /** «45 s», «2 min 05 s». */
 export const escribirRato = (segundos: number): string => (segundos < 60 ? `${segundos} s` : enMinutos(segundos));
-export const enMinutos = (segundos: number): string =>
-  `${Math.floor(segundos / 60)} min ${String(segundos % 60).padStart(2, "0")} s`;
+export const enMinutos = (segundos: number): string => `${Math.floor(segundos / 60)} min ${dosCifras(segundos % 60)} s`;
 
 export function explicarTiempos({ tiempos, respuestas }: ResultadoDeExamen): string {
   const { conTiempo, media, masLenta } = tiempos;

@@ -1,4 +1,4 @@
-const dosCifras = (numero: number) => String(numero).padStart(2, "0");
+import { dosCifras } from "../../../comun/texto/numeros.ts";
 
 export const horaEnCifras = (fecha: Date) => ({
   horas: dosCifras(fecha.getHours()),

@@ -1,5 +1,5 @@
 import type { MedidaDeMeta } from "../../../bridge/contrato/metas.ts";
-import { escribirDecimal } from "../../../comun/texto/numeros.ts";
+import { dosCifras, escribirDecimal } from "../../../comun/texto/numeros.ts";
 
 interface TipoDeMeta {
   readonly clave: MedidaDeMeta;
@@ -53,5 +53,5 @@ export function cantidadConUnidad(cantidad: number, unidad: string): string {
   const minutos = Math.round(cantidad);
   if (minutos < 60) return `${minutos} min`;
   const sueltos = minutos % 60;
-  return `${Math.floor(minutos / 60)} h${sueltos === 0 ? "" : ` ${String(sueltos).padStart(2, "0")}`}`;
+  return `${Math.floor(minutos / 60)} h${sueltos === 0 ? "" : ` ${dosCifras(sueltos)}`}`;
 }

@@ -1,5 +1,5 @@
 import type { CambiosDeMeta, ClaseDeMeta, MedidaDeMeta, Meta, MetaNueva } from "../../../bridge/contrato/metas.ts";
-import { leerDecimal } from "../../../comun/texto/numeros.ts";
+import { conComa, leerDecimal } from "../../../comun/texto/numeros.ts";
 import { diaDeLaSemana, sumarDias } from "../../../comun/tiempo/fechas.ts";
 import { TIPOS_DE_META } from "./medidas.ts";
 
@@ -36,7 +36,7 @@ export const valoresDeLaMeta = ({ titulo, clase, medida, unidad, desde, hasta, .
   titulo,
   clase,
   medida,
-  objetivo: String(meta.objetivo).replace(".", ","),
+  objetivo: conComa(meta.objetivo),
   unidad,
   asignatura: String(meta.asignatura_id ?? ""),
   desde,

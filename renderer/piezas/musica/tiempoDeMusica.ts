@@ -1,4 +1,5 @@
 import type { EstadoDeMusica, MusicaQueSuena } from "../../../bridge/contrato/musica.ts";
+import { dosCifras } from "../../../comun/texto/numeros.ts";
 
 type Posicion = Pick<MusicaQueSuena, "posicion" | "duracion" | "sonando" | "medidaEn">;
 
@@ -13,7 +14,6 @@ export function posicionAhora({ posicion, duracion, sonando, medidaEn }: Posicio
 export function formatoDeTiempoDeMusica(segundos: number | null): string {
   if (segundos === null || !Number.isFinite(segundos) || segundos < 0) return "--:--";
   const total = Math.floor(segundos);
-  const dosCifras = (numero: number) => String(numero).padStart(2, "0");
   const [horas, minutos, resto] = [Math.floor(total / 3600), Math.floor(total / 60) % 60, total % 60];
   return horas > 0 ? `${horas}:${dosCifras(minutos)}:${dosCifras(resto)}` : `${minutos}:${dosCifras(resto)}`;
 }

@@ -1,6 +1,7 @@
 import { create } from "zustand";
 import type { ClaveDeEscrito, EscritoEnMarcha, Escritos, QueSeEscribe } from "../../../bridge/contrato/redaccion.ts";
 import type { ClaveDeSeccion } from "../../../comun/secciones.ts";
+import { horaDelReloj } from "../../../comun/tiempo/fechas.ts";
 import { AlmacenDeNavegacion, limpiarError } from "../../almacenes/index.ts";
 import { orvela } from "../../puente.ts";
 import { decirComoHaSalido } from "./decirComoHaSalido.ts";
@@ -55,7 +56,7 @@ async function seguir<Q extends QueSeEscribe>(
   poner(redaccion);
   const terminada = await pedir().then(
     (resultado) => ({ ...redaccion, resultado }),
-    (fallo: unknown) => ({ ...redaccion, fallo: { texto: limpiarError(fallo), hora: horaDeAhora() } }),
+    (fallo: unknown) => ({ ...redaccion, fallo: { texto: limpiarError(fallo), hora: horaDelReloj() } }),
   );
   poner(terminada);
   if (!seVe(terminada)) {
@@ -64,8 +65,6 @@ async function seguir<Q extends QueSeEscribe>(
   }
   orvela.redaccion.enterada({ que: escrito.que, id: escrito.id, creado_en: escrito.creado_en }).catch(() => {});
 }
-
-const horaDeAhora = () => new Date().toLocaleTimeString("es", { hour: "2-digit", minute: "2-digit" });
 
 /** Lo que ya se había pedido cuando se recargó la ventana, porque se bloqueó por ejemplo. */
 export async function recuperarRedacciones(): Promise<void> {
