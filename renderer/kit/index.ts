@@ -3,7 +3,7 @@ export { BotonDeAyuda } from "./ayuda/BotonDeAyuda.tsx";
 export { TituloConAyuda } from "./ayuda/TituloConAyuda.tsx";
 export { anchosDeModal, CierreDelDialogo, Dialogo, type PropsDeDialogo } from "./capas/Dialogo.tsx";
 export { DialogoDeBorrar } from "./capas/DialogoDeBorrar.tsx";
-export { devolverFoco } from "./capas/foco.ts";
+export { devolverFoco, enfocar } from "./capas/foco.ts";
 export { PanelFlotante, type PropsDePanelFlotante } from "./capas/PanelFlotante.tsx";
 export {
   abrirCapa,
@@ -38,6 +38,7 @@ export { TarjetaDeOpcion } from "./controles/TarjetaDeOpcion.tsx";
 export { Vacio } from "./controles/Vacio.tsx";
 export { CONJUNTO_DE_ICONOS, type NombreDeIcono } from "./iconos/conjuntoDeIconos.ts";
 export { Icono } from "./iconos/Icono.tsx";
+export { Trazo } from "./iconos/Trazo.tsx";
 export { destinoDeFlecha } from "./destinoDeFlecha.ts";
 export { unir } from "./unir.ts";
 export { type Presencia, usarPresencia } from "./usarPresencia.ts";

@@ -2,7 +2,7 @@ import { useRef, useState } from "react";
 import type { InformeDeCopia } from "../../../bridge/contrato/copias.ts";
 import { contar } from "../../../comun/texto/textos.ts";
 import { hacerConAviso } from "../../almacenes/index.ts";
-import { Boton, Insignia } from "../../kit/index.ts";
+import { Boton, enfocar, Insignia } from "../../kit/index.ts";
 import { Casilla } from "../../piezas/index.ts";
 import { orvela } from "../../puente.ts";
 import comunes from "../losas.module.css";
@@ -12,8 +12,6 @@ interface Props {
   readonly id: string;
   readonly trae: InformeDeCopia;
 }
-
-const enfocar = (caja: HTMLElement | null) => caja?.focus();
 
 export function ContenidoDeLaCopia({ id, trae }: Props) {
   const [abierto, ponerAbierto] = useState(false);

@@ -1,7 +1,7 @@
 import { type FormEvent, useState } from "react";
 import type { ResultadoDeBorrarTodo } from "../../../bridge/contrato/datos.ts";
 import { fraseDeBorrarTodo } from "../../../comun/borrado.ts";
-import { Boton, CampoDeTexto } from "../../kit/index.ts";
+import { Boton, CampoDeTexto, enfocar } from "../../kit/index.ts";
 import comunes from "../losas.module.css";
 import estilos from "./BorrarTodo.module.css";
 
@@ -9,8 +9,6 @@ interface Props {
   readonly alBorrar: (frase: string) => Promise<void>;
   readonly alDejarlo: () => void;
 }
-
-const enfocar = (caja: HTMLElement | null) => caja?.focus();
 
 /** «2026-03-01» se lee «01/03/2026». */
 export const decirDia = (dia: string): string => dia.split("-").toReversed().join("/");

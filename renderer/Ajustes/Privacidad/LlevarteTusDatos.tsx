@@ -3,7 +3,7 @@ import type { ResultadoDeExportar } from "../../../bridge/contrato/datos.ts";
 import { TEXTO_DE_SOPORTE } from "../../../comun/identidad.ts";
 import { formatearTamano } from "../../../comun/texto/numeros.ts";
 import { pedirConAviso } from "../../almacenes/index.ts";
-import { Boton, Losa } from "../../kit/index.ts";
+import { Boton, enfocar, Losa } from "../../kit/index.ts";
 import { Casilla } from "../../piezas/index.ts";
 import { orvela } from "../../puente.ts";
 import comunes from "../losas.module.css";
@@ -53,8 +53,6 @@ export function LlevarteTusDatos() {
     </Losa>
   );
 }
-
-const enfocar = (caja: HTMLElement | null) => caja?.focus();
 
 const LoGuardado = ({ ficheros, tamano, ruta, conDiario, olvidadas }: ResultadoDeExportar) => (
   <div ref={enfocar} tabIndex={-1} data-foco-tecnico role="status" className={comunes.caja}>

@@ -3,7 +3,7 @@ import type { ResumenDeBorrarTodo } from "../../../bridge/contrato/datos.ts";
 import { formatearTamano } from "../../../comun/texto/numeros.ts";
 import { contar } from "../../../comun/texto/textos.ts";
 import { AlmacenDeAvisos, pedirConAviso } from "../../almacenes/index.ts";
-import { Boton } from "../../kit/index.ts";
+import { Boton, enfocar } from "../../kit/index.ts";
 import { orvela } from "../../puente.ts";
 import comunes from "../losas.module.css";
 import estilos from "./BorrarTodo.module.css";
@@ -14,7 +14,6 @@ interface Props {
   readonly alDejarlo: () => void;
 }
 
-const enfocar = (caja: HTMLElement | null) => caja?.focus();
 const decirFicheros = ({ ficheros, bytes }: ResumenDeBorrarTodo["medios"]) =>
   ficheros === 0 ? "0" : `${ficheros} (${formatearTamano(bytes)})`;
 

@@ -3,7 +3,7 @@ import type { CambioDePin } from "../../../bridge/contrato/app.ts";
 import { TEXTO_DE_SOPORTE } from "../../../comun/identidad.ts";
 import { MINUTOS_DE_BLOQUEO } from "../../../comun/candado.ts";
 import { hacerConAviso } from "../../almacenes/index.ts";
-import { Boton, Esqueleto, Insignia, Losa, usarLectura } from "../../kit/index.ts";
+import { Boton, enfocar, Esqueleto, Insignia, Losa, usarLectura } from "../../kit/index.ts";
 import { orvela } from "../../puente.ts";
 import { GrupoDeOpciones } from "../GrupoDeOpciones.tsx";
 import comunes from "../losas.module.css";
@@ -48,8 +48,6 @@ export function PinDeLaAplicacion() {
     </Losa>
   );
 }
-
-const enfocar = (caja: HTMLElement | null) => caja?.focus();
 
 interface PropsDelCodigo {
   readonly codigo: string;

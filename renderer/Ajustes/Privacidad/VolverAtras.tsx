@@ -2,7 +2,7 @@ import { type FormEvent, useCallback, useState } from "react";
 import type { CopiaLocal, CopiaQuePideFrase, InformeDeCopia } from "../../../bridge/contrato/copias.ts";
 import { formatearTamano } from "../../../comun/texto/numeros.ts";
 import { pedirConAviso } from "../../almacenes/index.ts";
-import { Boton, CampoDeTexto, Esqueleto, Insignia, Losa, usarLectura } from "../../kit/index.ts";
+import { Boton, CampoDeTexto, enfocar, Esqueleto, Insignia, Losa, usarLectura } from "../../kit/index.ts";
 import { NoSeHaLeido } from "../../piezas/index.ts";
 import { orvela } from "../../puente.ts";
 import comunes from "../losas.module.css";
@@ -136,8 +136,6 @@ interface PropsDeFrase {
   readonly abriendo: boolean;
   readonly alAbrir: (frase: string) => void;
 }
-
-const enfocar = (campo: HTMLInputElement | null) => campo?.focus();
 
 function FraseDeLaCopia({ nombre, abriendo, alAbrir }: PropsDeFrase) {
   const [frase, ponerFrase] = useState("");

@@ -1,5 +1,5 @@
 import { type MouseEvent, useState } from "react";
-import { Boton } from "../../kit/index.ts";
+import { Boton, enfocar } from "../../kit/index.ts";
 import estilos from "./EditorDeEvento.module.css";
 
 interface Props {
@@ -33,5 +33,3 @@ export function PreguntaDelPie({ texto, no, si, alDecirNo, alDecirSi }: Props) {
     </>
   );
 }
-
-const enfocar = (boton: HTMLButtonElement | null) => boton?.focus();

@@ -1,4 +1,5 @@
 import type { Sello } from "../../../comun/aspecto/cuaderno.ts";
+import { Trazo } from "../../kit/index.ts";
 
 const TRAZOS: Readonly<Record<Sello, string>> = {
   hoja: "M4.5 19.5C4 10.5 9.5 4.2 20 4c.3 10.4-5.6 16-13.4 15.2M4.5 19.5c2.8-5 6-8 10-10.2",
@@ -18,18 +19,4 @@ interface Props {
   readonly tam?: number;
 }
 
-export const IconoDeSello = ({ sello, tam = 22 }: Props) => (
-  <svg
-    width={tam}
-    height={tam}
-    viewBox="0 0 24 24"
-    fill="none"
-    stroke="currentColor"
-    strokeWidth={1.6}
-    strokeLinecap="round"
-    strokeLinejoin="round"
-    aria-hidden="true"
-  >
-    <path d={TRAZOS[sello]} />
-  </svg>
-);
+export const IconoDeSello = ({ sello, tam = 22 }: Props) => <Trazo camino={TRAZOS[sello]} tam={tam} />;

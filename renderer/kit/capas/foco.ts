@@ -14,6 +14,9 @@ const seVe = (elemento: Element) => elemento.getClientRects().length > 0;
 export const listarEnfocables = (dentro: Element): HTMLElement[] =>
   [...dentro.querySelectorAll<HTMLElement>(SELECTOR_DE_ENFOCABLES)].filter(seVe);
 
+/** Para lo que aparece a media pantalla y tiene que leerse ya: `ref={enfocar}`. */
+export const enfocar = (elemento: HTMLElement | null): void => elemento?.focus();
+
 /** Tab en el último vuelve al primero, y al revés; lo demás lo lleva el navegador. Un foco perdido entra por el borde. */
 export function darLaVuelta(suceso: KeyboardEvent, enfocables: readonly HTMLElement[]): void {
   const borde = suceso.shiftKey ? enfocables[0] : enfocables.at(-1);

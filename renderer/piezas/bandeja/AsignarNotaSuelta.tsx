@@ -1,7 +1,7 @@
 import { useEffect, useRef, useState } from "react";
 import { formatearMarcaDeTiempo } from "../../../comun/tiempo/fechas.ts";
 import { hacerConAviso } from "../../almacenes/index.ts";
-import { Boton } from "../../kit/index.ts";
+import { Boton, enfocar } from "../../kit/index.ts";
 import { orvela } from "../../puente.ts";
 import { AlmacenDeLaBandeja } from "./almacenDeLaBandeja.ts";
 import estilos from "./bandeja.module.css";
@@ -58,4 +58,3 @@ export function AsignarNotaSuelta({ notas, asignaturas, alColocar }: Props) {
 }
 
 /** El botón pulsado deja sitio a las asignaturas: el foco pasa a la primera. */
-const enfocar = (boton: HTMLButtonElement | null) => boton?.focus();

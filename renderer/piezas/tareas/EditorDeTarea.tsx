@@ -4,7 +4,7 @@ import type { EstadoDeTarea, Tarea, TareaNueva } from "../../../bridge/contrato/
 import { cortarAFecha } from "../../../comun/tiempo/fechas.ts";
 import { leerDecimal } from "../../../comun/texto/numeros.ts";
 import { AlmacenDeAvisos, AlmacenDeHoy, hacerConAviso, pedirConAviso, usarBorrador } from "../../almacenes/index.ts";
-import { Boton, CampoDeSeleccion, CampoDeTexto } from "../../kit/index.ts";
+import { Boton, CampoDeSeleccion, CampoDeTexto, enfocar } from "../../kit/index.ts";
 import { orvela } from "../../puente.ts";
 import { recogerElFoco } from "../usarSitio.ts";
 import estilos from "./EditorDeTarea.module.css";
@@ -188,4 +188,3 @@ function Borrar({ tarea, alCambiar }: { readonly tarea: number; readonly alCambi
 }
 
 /** Fuera del componente: una función nueva en cada dibujo volvería a traerse el foco del botón al que se ha ido. */
-const enfocar = (boton: HTMLButtonElement | null) => boton?.focus();
