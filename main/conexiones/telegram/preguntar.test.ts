@@ -32,7 +32,7 @@ const delMovil = async () => (await orvela.orvela.conversaciones()).find(({ del_
 test("lo que se pregunta desde el móvil sigue en ORVELA, con lo propuesto por confirmar y lo que ha costado", async () => {
   ia.contesta({ toolCalls: [{ name: "buscar_apuntes", arguments: '{"consulta":"glucosa"}' }] });
   ia.contesta({ toolCalls: [{ name: "crear_tarea", arguments: '{"titulo":"Leer el tema 2"}' }] });
-  ia.contesta("Empieza por el tema 2.");
+  ia.contesta("Empieza por **el tema 2**.");
   expect(await dice("/pregunta ¿Qué hago\nesta tarde?")).toBe("Lo estoy mirando.");
   expect(await contesta()).toMatch(
     /^Empieza por el tema 2\.\n\nHe mirado: buscar apuntes\.\n\nHa propuesto esto, y desde el móvil no se puede confirmar —hace falta el botón de ORVELA—: Apuntar la tarea «Leer el tema 2»\.\n\nCoste: 0,\d{3} €\. Queda guardado en Orvela, en la conversación del móvil\.$/,
@@ -46,7 +46,7 @@ test("lo que se pregunta desde el móvil sigue en ORVELA, con lo propuesto por c
   ia.contesta("De nada.");
   await dice("/orvela Gracias");
   await contesta();
-  expect(ia.peticiones.at(-1)!.texto).toContain("Empieza por el tema 2.");
+  expect(ia.peticiones.at(-1)!.texto).toContain("Empieza por **el tema 2**.");
   expect(await dice("/orvela DE CERO")).toContain("conversación nueva");
   ia.contesta("Hola.");
   await dice("/pregunta nueva");

@@ -1,6 +1,6 @@
 import { readdirSync } from "node:fs";
 import { join } from "node:path";
-import { beforeAll, expect, test, vi } from "vitest";
+import { afterAll, beforeAll, expect, test, vi } from "vitest";
 import { cursoConBanco } from "../../../pruebas/bancoDePrueba.ts";
 import { nucleoDePrueba } from "../../../pruebas/nucleoDePrueba.ts";
 import { ANA, TOKEN_DE_PRUEBA } from "../../../pruebas/servidorDeTelegram.ts";
@@ -21,10 +21,13 @@ const dice = async (texto: string) => {
 let curso: number;
 let anatomia: number;
 beforeAll(async () => {
+  vi.useFakeTimers({ toFake: ["Date"], now: new Date(2026, 2, 5, 12) }); // nada de esto puede caer a medianoche
   const asignaturas = ["Anatomía", "Farmacología"].map((nombre) => ({ nombre, temario: [] }));
   curso = await orvela.estudios.crear({ nombre: "Segundo", asignaturas });
   anatomia = (await orvela.asignaturas.listar(curso)).find(({ nombre }) => nombre === "Anatomía")!.id;
 });
+
+afterAll(() => void vi.useRealTimers());
 
 test("el bot se vincula a quien escribe el código a solas, y a nadie más le contesta nada", async () => {
   await expect(orvela.telegram.probar()).rejects.toThrow("Todavía no has puesto el token");
@@ -103,7 +106,6 @@ test("lo que se manda desde el móvil está en la biblioteca una sola vez, con s
   telegram.mandaOtraCosa({});
   expect(await contesta()).toContain("Eso todavía no sé recogerlo.");
 
-  const dia = new Date().toLocaleDateString("es");
   const fuentes = consultarTodas<Record<string, string>>(
     `SELECT titulo, tipo, mime, asignatura_id, ruta_fichero,
        (SELECT COUNT(*) FROM trabajos WHERE carga ->> 'fuente_id' = fuentes.id) AS lecturas
@@ -120,7 +122,7 @@ test("lo que se manda desde el móvil está en la biblioteca una sola vez, con s
     },
     { titulo: "..·..·Tema 1.TXT", tipo: "texto", lecturas: 1, ruta_fichero: expect.stringMatching(/\.txt$/) },
     { titulo: "clase.srt", tipo: "otro", lecturas: 0, ruta_fichero: expect.stringMatching(/\.bin$/) },
-    { titulo: `Nota de voz del ${dia}`, tipo: "audio", lecturas: 1, ruta_fichero: expect.stringMatching(/\.oga$/) },
+    { titulo: "Nota de voz del 5/3/2026", tipo: "audio", lecturas: 1, ruta_fichero: expect.stringMatching(/\.oga$/) },
   ]);
   expect(readdirSync(join(orvela.carpeta, "medios"))).toHaveLength(fuentes.length);
   expect(readdirSync(join(orvela.carpeta, "copias"))).toEqual([]);

@@ -5,6 +5,7 @@ import { AlmacenDeBiblioteca, hacerConAviso, irAAsignatura } from "../../almacen
 import { Boton, Insignia, Losa } from "../../kit/index.ts";
 import { orvela } from "../../puente.ts";
 import { BarraDeTranscripcion } from "../Transcripcion/BarraDeTranscripcion.tsx";
+import { ConexionesEnMarcha } from "./ConexionesEnMarcha.tsx";
 import estilos from "./PanelDeTrabajos.module.css";
 
 const A_LA_VISTA = 6;
@@ -22,8 +23,9 @@ const LECTURA = { corriendo: "Leyéndose", error: "No se ha podido leer" };
 export function PanelDeTrabajos() {
   const cola = AlmacenDeBiblioteca((biblioteca) => biblioteca.cola);
   const { pendientes, corriendo, error } = AlmacenDeBiblioteca((biblioteca) => biblioteca.carga);
+  const conexiones = AlmacenDeBiblioteca((biblioteca) => biblioteca.conexiones);
   const quedan = pendientes + corriendo;
-  if (quedan + error === 0) return null;
+  if (quedan + error + conexiones.length === 0) return null;
 
   const conPasos = cola.some(({ estado, paso }) => estado !== "error" && paso !== null);
   const [una, varias] = conPasos ? ["cosa", "cosas"] : ["fichero", "ficheros"];
@@ -42,6 +44,7 @@ export function PanelDeTrabajos() {
         ))}
       </ul>
       {ocultos > 0 && <p className={estilos.resto}>Y {contar(ocultos, `${una} más`, `${varias} más`)}.</p>}
+      {conexiones.length > 0 && <ConexionesEnMarcha conexiones={conexiones} />}
     </Losa>
   );
 }

@@ -1,4 +1,4 @@
-import { quitarCitas } from "../../../../comun/texto/citas.ts";
+import { quitarMarcas } from "../../../../comun/sonido/quitarMarcas.ts";
 import { viendoElEjemplo } from "../../../cursos/index.ts";
 import { empezarDeCeroEnElMovil, responderAlMovil, type RespuestaDelTutor } from "../../../tutor/index.ts";
 import { decir, decirEnTrozos } from "../mandar.ts";
@@ -30,7 +30,7 @@ export function contarLaRespuesta({ texto, hizo, propuestas, degradado, costeCen
   const propuesto = propuestas.map(({ resumen }) => resumen).join(" · ");
   const euros = (costeCentimos / 100).toFixed(3).replace(".", ",");
   return [
-    quitarCitas(texto).trim(),
+    quitarMarcas(texto),
     miradas && `He mirado: ${miradas}.`,
     propuesto &&
       `Ha propuesto esto, y desde el móvil no se puede confirmar —hace falta el botón de ORVELA—: ${propuesto}`,
