@@ -1,4 +1,6 @@
-import { chmodSync, existsSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from "node:fs";
+import { once } from "node:events";
+import { chmodSync, existsSync, mkdtempSync, readFileSync, renameSync, rmSync, writeFileSync } from "node:fs";
+import { type AddressInfo, createServer, type Socket } from "node:net";
 import { tmpdir } from "node:os";
 import { delimiter, join } from "node:path";
 
@@ -31,6 +33,13 @@ export class PlaudDePrueba {
     PLAUD_DE_PRUEBA: this.carpeta,
   };
 
+  readonly #callados = new Set<Socket>();
+  readonly #servidor = createServer((programa) => {
+    this.#callados.add(programa);
+    programa.on("error", () => {}).resume(); // al que matan se le corta la línea
+    programa.on("close", () => this.#callados.delete(programa));
+  });
+
   constructor() {
     this.poner({ sesion: true, grabaciones: [] });
     this.orden("node", "echo v24.1.0");
@@ -53,6 +62,21 @@ export class PlaudDePrueba {
     else this.#escribir(`averia${peticion}`, hacer);
   }
 
+  /** No contesta ni termina hasta que lo maten. */
+  async callar(peticion: "files"): Promise<void> {
+    this.#servidor.listen(0, "127.0.0.1");
+    await once(this.#servidor, "listening");
+    const { port } = this.#servidor.address() as AddressInfo;
+    this.averiar(peticion, `"${process.execPath}" -e 'net.connect(${port}, "127.0.0.1")'`);
+  }
+
+  /** Cuántos hay ahora mismo así. */
+  readonly callados = (): number => this.#callados.size;
+
+  desinstalar(): void {
+    renameSync(join(this.carpeta, "plaud"), join(this.carpeta, "sin-instalar"));
+  }
+
   orden(nombre: string, hacer: string): void {
     this.#escribir(nombre, `#!/bin/sh\n${hacer}\n`);
     chmodSync(join(this.carpeta, nombre), 0o755);
@@ -67,6 +91,7 @@ export class PlaudDePrueba {
   }
 
   cerrar(): void {
+    this.#servidor.close();
     rmSync(this.carpeta, { recursive: true, force: true, maxRetries: 10 });
   }
 

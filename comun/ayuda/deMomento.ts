@@ -24,9 +24,6 @@ export const DE_MOMENTO: {
       ],
       porque: undefined,
     },
-    "que-sale-a-internet": {
-      que: "De lo tuyo, nada, mientras no abras tú la puerta. De momento las puertas son la inteligencia, Google y Telegram si los conectas y, en el Mac, la carátula de lo que suena en Spotify. Aparte, se baja la voz cuando la pides, y una vez al día se mira si hay una versión nueva, sin mandar nada tuyo. La lista de Ajustes dice, función por función, qué datos viajan y a quién.",
-    },
     guia: { porque: "No hace falta conexión para leerla." },
   },
   control: {
@@ -98,7 +95,6 @@ export const DE_MOMENTO: {
     "automatico-lo-que-va-a-caer": {
       que: "Si lo enciendes, una semana antes de cada examen que tengas en el Calendario se prepara sola la previsión de esa asignatura, con el mismo tope que el resto de lo automático. La encuentras en la ficha de la asignatura.",
     },
-    plaud: "llega",
     "historial-de-conversaciones": "llega",
     "ajustes-estudio": "llega",
     voz: {

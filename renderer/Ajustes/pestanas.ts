@@ -4,6 +4,7 @@ import type { NombreDeIcono } from "../kit/index.ts";
 import { orvela } from "../puente.ts";
 import { AvisosEnAjustes } from "./Conexiones/AvisosEnAjustes.tsx";
 import { GoogleEnAjustes } from "./Conexiones/Google/GoogleEnAjustes.tsx";
+import { PlaudEnAjustes } from "./Conexiones/Plaud/PlaudEnAjustes.tsx";
 import { TelegramEnAjustes } from "./Conexiones/Telegram/TelegramEnAjustes.tsx";
 import { VozEnAjustes } from "./Conexiones/VozEnAjustes.tsx";
 import { CursoDeEjemplo } from "./Estudio/CursoDeEjemplo.tsx";
@@ -71,7 +72,10 @@ const PANELES: Readonly<Partial<Record<PestanaDeAjustes, Panel>>> = {
       BorrarTodo,
     ],
   },
-  conexiones: { icono: "nube", losas: [TelegramEnAjustes, GoogleEnAjustes, AvisosEnAjustes, VozEnAjustes] },
+  conexiones: {
+    icono: "nube",
+    losas: [PlaudEnAjustes, TelegramEnAjustes, GoogleEnAjustes, AvisosEnAjustes, VozEnAjustes],
+  },
   inteligencia: { icono: "orvela", losas: [PestanaInteligencia, CalidadDeLasPreguntas] },
   sistema: {
     icono: "ajustes",

@@ -1,7 +1,3 @@
-import { once } from "node:events";
-import { renameSync } from "node:fs";
-import { type AddressInfo, createServer, type Socket } from "node:net";
-import { join } from "node:path";
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from "vitest";
 import { nucleoDePrueba } from "../../../pruebas/nucleoDePrueba.ts";
 import { PlaudDePrueba } from "../../../pruebas/plaudDePrueba.ts";
@@ -135,24 +131,17 @@ test("cada cosa que le pasa al programa de Plaud tiene su frase", async () => {
 });
 
 test("al programa que se queda callado se le para a los dos minutos, con lo que tuviera detrás", async () => {
-  const conexion = Promise.withResolvers<Socket>();
-  const servidor = createServer(conexion.resolve).listen(0, "127.0.0.1");
-  await once(servidor, "listening");
-  const { port } = servidor.address() as AddressInfo;
-  fabricante.averiar("files", `"${process.execPath}" -e 'net.connect(${port}, "127.0.0.1")'`);
+  await fabricante.callar("files");
   vi.useFakeTimers({ toFake: ["setInterval", "clearInterval"] });
   try {
     const fallo = orvela.plaud.sondear().catch(String);
-    const programa = await conexion.promise;
-    programa.on("error", () => {}).resume();
-    const muere = once(programa, "close");
+    await expect.poll(fabricante.callados).toBe(1);
     vi.advanceTimersByTime(120_000);
     expect(await fallo).toContain("No se ha podido hablar con Plaud.");
-    await muere;
   } finally {
     vi.useRealTimers();
-    servidor.close();
   }
+  await expect.poll(fabricante.callados).toBe(0);
 });
 
 test("la sesión caducada apaga la búsqueda y lo avisa hasta que se vuelve a entrar", async () => {
@@ -179,7 +168,7 @@ test("la sesión caducada apaga la búsqueda y lo avisa hasta que se vuelve a en
 });
 
 test("se instala el programa del fabricante y no otro, con un Node que valga", async () => {
-  renameSync(join(fabricante.carpeta, "plaud"), join(fabricante.carpeta, "sin-instalar"));
+  fabricante.desinstalar();
   expect(await orvela.plaud.estado()).toMatchObject({ instalada: false, sesion: false, motivo: "" });
   fabricante.orden("node", "exit 127");
   await expect(orvela.plaud.instalar()).rejects.toThrow("no tiene Node.js instalado");

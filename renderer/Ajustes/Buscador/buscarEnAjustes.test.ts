@@ -25,6 +25,7 @@ test("un ajuste se encuentra con las palabras de quien lo busca", () => {
     ["apagar la inteligencia", "tabla-de-modelos"],
     ["quién ve mis apuntes", "que-sale-a-internet"],
     ["quitar las notificaciones", "avisos"],
+    ["no llegan las clases de la grabadora", "plaud"],
     ["que se calle", "mensajes"],
   ] as const;
   for (const [consulta, esperado] of casos) expect(buscar(consulta)[0], consulta).toBe(esperado);

@@ -249,6 +249,14 @@ export const indiceDeAjustes: readonly EntradaDelIndice[] = [
     palabras: ["borrar todo", "empezar de cero", "resetear", "desinstalar", "vender el ordenador", "eliminar datos"],
   },
   {
+    id: "plaud",
+    titulo: "Tu Plaud",
+    que: "Que las clases que grabas entren solas, con su transcripción.",
+    pestana: "conexiones",
+    ancla: "ajuste-plaud",
+    palabras: ["plaud", "grabadora", "grabar la clase", "clases grabadas", "clases nuevas", "no llegan mis clases"],
+  },
+  {
     id: "voz-escuchar",
     titulo: "Transcribir clases y dictar",
     que: "El programa y el modelo que pasan la voz a texto en este ordenador.",

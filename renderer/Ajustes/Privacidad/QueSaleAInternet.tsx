@@ -36,8 +36,8 @@ export function QueSaleAInternet() {
                   <strong>{fuerte}</strong> {resto}
                 </p>
                 <p>
-                  Aparte de la inteligencia, y de Google y Telegram si los conectas, ORVELA sólo sale a internet para la
-                  descarga de la voz
+                  Aparte de la inteligencia, y de Google, Telegram y tu Plaud si los conectas, ORVELA sólo sale a
+                  internet para la descarga de la voz
                   {orvela.entorno.musicaDisponible && ", para la carátula de lo que suena en Spotify"} y para comprobar
                   si hay una versión nueva, que se apaga en Sistema y no manda nada de lo tuyo.
                 </p>

@@ -6,7 +6,7 @@ import comunes from "../../losas.module.css";
 import { haceCuanto } from "../haceCuanto.ts";
 import { contarLaSincronizacion } from "./frasesDeGoogle.ts";
 import estilos from "../Conexiones.module.css";
-import type { AccionesDeGoogle } from "./usarAccion.ts";
+import type { AccionesDeGoogle } from "./accionesDeGoogle.ts";
 
 interface Props extends Pick<AccionesDeGoogle, "haciendo" | "hacer"> {
   readonly estado: EstadoDeGoogle;

@@ -8,7 +8,7 @@ import { FraseDeLaCopia } from "./FraseDeLaCopia.tsx";
 import { contarLaCopia, contarLoTraido } from "./frasesDeGoogle.ts";
 import estilos from "../Conexiones.module.css";
 import { MediosDeLaCopia } from "./MediosDeLaCopia.tsx";
-import type { AccionesDeGoogle } from "./usarAccion.ts";
+import type { AccionesDeGoogle } from "./accionesDeGoogle.ts";
 
 interface Props extends Pick<AccionesDeGoogle, "haciendo" | "hacer"> {
   readonly estado: EstadoDeGoogle;

@@ -4,7 +4,7 @@ import { Boton, Insignia } from "../../../kit/index.ts";
 import { orvela } from "../../../puente.ts";
 import comunes from "../../losas.module.css";
 import estilos from "../Conexiones.module.css";
-import type { AccionesDeGoogle } from "./usarAccion.ts";
+import type { AccionesDeGoogle } from "./accionesDeGoogle.ts";
 
 interface Props extends Pick<AccionesDeGoogle, "haciendo" | "hacer"> {
   readonly estado: EstadoDeGoogle;

@@ -5,12 +5,13 @@ import { NoSeHaLeido } from "../../../piezas/index.ts";
 import { orvela } from "../../../puente.ts";
 import comunes from "../../losas.module.css";
 import { AvisoDeConexion } from "../AvisoDeConexion.tsx";
+import { usarAccion } from "../usarAccion.ts";
 import { usarAvisoDeConexion } from "../usarAvisoDeConexion.ts";
 import { CalendarioDeGoogle } from "./CalendarioDeGoogle.tsx";
 import { ClienteDeGoogle } from "./ClienteDeGoogle.tsx";
 import { CopiaEnDrive } from "./CopiaEnDrive.tsx";
 import { CuentaDeGoogle } from "./CuentaDeGoogle.tsx";
-import { usarAccion } from "./usarAccion.ts";
+import type { AccionDeGoogle } from "./accionesDeGoogle.ts";
 import { usarFocoAlCambiar } from "../usarFocoAlCambiar.ts";
 
 const CADA_CUANTO_SE_MIRA = 2000;
@@ -47,7 +48,7 @@ interface Props {
 function Google({ estado, releer }: Props) {
   const { configurada, conectada } = estado;
   const aviso = usarAvisoDeConexion("google");
-  const { fallo, ...acciones } = usarAccion(releer);
+  const { fallo, ...acciones } = usarAccion<AccionDeGoogle>(releer);
   const yaDicho = [fallo, aviso?.motivo];
   const [cambiandoElCliente, cambiarElCliente] = useState(false);
   const forma = !configurada || cambiandoElCliente ? "cliente" : conectada ? "conectada" : "sin conectar";

@@ -1,23 +1,26 @@
 import { useEffect, useRef, useState } from "react";
-import { AlmacenDeAvisos, limpiarError } from "../../../almacenes/index.ts";
+import { AlmacenDeAvisos, limpiarError } from "../../almacenes/index.ts";
 
-export type AccionDeGoogle = "conectar" | "desconectar" | "sincronizar" | "copiar" | "traer";
-
-export interface AccionesDeGoogle {
-  readonly haciendo: AccionDeGoogle | null;
+export interface Acciones<Accion extends string> {
+  readonly haciendo: Accion | null;
   readonly fallo: string | null;
   /** Dice cómo ha ido: bien, con la frase de lo hecho; mal, en la propia losa. */
-  readonly hacer: (accion: AccionDeGoogle, pedir: () => Promise<string>) => void;
+  readonly hacer: (accion: Accion, pedir: () => Promise<string>) => void;
 }
 
 /**
  * Lo que tarda. Conectar se puede volver a pulsar mientras se espera, si se ha cerrado la pestaña: lo que falle de los
  * intentos de antes ya no le importa a nadie.
  */
-export function usarAccion(releer: () => Promise<void>): AccionesDeGoogle {
-  const [haciendo, ponerHaciendo] = useState<AccionDeGoogle | null>(null);
+export function usarAccion<Accion extends string>(releer: () => Promise<void>): Acciones<Accion> {
+  const [haciendo, ponerHaciendo] = useState<Accion | null>(null);
   const [fallo, ponerFallo] = useState<string | null>(null);
-  const intentos = useRef({ conectar: 0, desconectar: 0, sincronizar: 0, copiar: 0, traer: 0 });
+  const intentos = useRef(new Map<Accion, number>());
+  const contarIntento = (accion: Accion) => {
+    const van = (intentos.current.get(accion) ?? 0) + 1;
+    intentos.current.set(accion, van);
+    return van;
+  };
 
   const aLaVista = useRef(false);
   useEffect(() => {
@@ -25,15 +28,15 @@ export function usarAccion(releer: () => Promise<void>): AccionesDeGoogle {
     return () => void (aLaVista.current = false);
   }, []);
 
-  const hacerla = async (accion: AccionDeGoogle, pedir: () => Promise<string>) => {
-    const suyo = (intentos.current[accion] += 1);
+  const hacerla = async (accion: Accion, pedir: () => Promise<string>) => {
+    const suyo = contarIntento(accion);
     ponerHaciendo(accion);
     ponerFallo(null);
     try {
       AlmacenDeAvisos.getState().mostrar(await pedir());
-      intentos.current[accion] += 1;
+      contarIntento(accion);
     } catch (error) {
-      if (suyo !== intentos.current[accion]) return;
+      if (suyo !== intentos.current.get(accion)) return;
       // Una copia tarda: si ya se ha ido a otra pantalla, aquí no lo leería nadie.
       if (!aLaVista.current) return AlmacenDeAvisos.getState().mostrar(limpiarError(error), "error");
       ponerFallo(limpiarError(error));
