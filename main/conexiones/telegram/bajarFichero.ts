@@ -7,7 +7,7 @@ import { conFicheroDePaso } from "../ficheroDePaso.ts";
 import { direccionDeTelegram, llamarATelegram, PeticionRechazada, TOKEN } from "./clienteDeTelegram.ts";
 import type { MensajeDeTelegram } from "./novedades.ts";
 
-export const TOPE_DE_FICHERO_DE_TELEGRAM = 25 * 1_048_576;
+const TOPE_DE_FICHERO_DE_TELEGRAM = 25 * 1_048_576;
 /** Con cualquier otra se guarda como «.bin»: la dice quien lo manda, y en la carpeta de datos manda ORVELA. */
 const EXTENSIONES_DE_TELEGRAM = new Set(
   ".pdf .docx .pptx .md .txt .jpg .jpeg .png .webp .heic .heif .ogg .oga .opus .m4a .aac .mp3 .wav .flac".split(" "),

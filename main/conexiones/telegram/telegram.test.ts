@@ -202,8 +202,12 @@ test("lo que falla se cuenta; apagarlo y encenderlo vuelve a escuchar al momento
   }
   telegram.falla = () => null;
   await orvela.telegram.activar(false);
+  telegram.escribe("Anatomía: escrito con el bot apagado");
   await orvela.telegram.activar(true);
-  expect(await dice("/nota")).toContain("Escribe la nota detrás");
+  expect(await contesta()).toContain("Guardada en Anatomía.");
+  await orvela.telegram.activar(false);
+  await orvela.telegram.activar(true);
+  expect(await dice("/nota")).toContain("Escribe la nota detrás"); // lo de antes no vuelve a llegar
   expect((await orvela.telegram.estado()).ultimoFallo).toBe("");
 
   telegram.falla = () => [401];
