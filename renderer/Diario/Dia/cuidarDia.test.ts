@@ -7,7 +7,7 @@ import { cuidarDia } from "./cuidarDia.ts";
 
 beforeEach(() => {
   vi.stubGlobal("HTMLElement", class {});
-  vi.stubGlobal("document", { activeElement: null, documentElement: { hidden: false } });
+  vi.stubGlobal("document", { activeElement: null });
 });
 afterEach(() => {
   vi.unstubAllGlobals();
@@ -15,7 +15,7 @@ afterEach(() => {
   AlmacenDeAvisos.setState({ avisos: [] });
 });
 
-test("un día que se deja sin poder guardarse se guarda al irse, y antes de perderlo se pregunta", async () => {
+test("un día que se deja sin poder guardarse se dice, y se guarda solo en cuanto se puede", async () => {
   const guardados = new Map<string, string>();
   let discoLleno = true;
   contestar(diario.dia, (fecha) => {
@@ -27,27 +27,20 @@ test("un día que se deja sin poder guardarse se guarda al irse, y antes de perd
     guardados.set(fecha, texto);
     return 1;
   });
-  const preguntaAlCerrar = () => !window.dispatchEvent(new Event("beforeunload", { cancelable: true }));
+  const avisos = () =>
+    AlmacenDeAvisos.getState()
+      .avisos.map(({ texto }) => texto)
+      .join();
 
   const ayer = abrirDia("2026-12-29", () => {});
   const dejarAyer = cuidarDia(ayer);
   await expect.poll(() => ayer.estado.getState().lectura).toBe("leida");
   ayer.cambiar({ texto: "Lo de ayer" });
-  expect(preguntaAlCerrar()).toBe(false); // aún no se ha intentado: al irse se guarda
   dejarAyer();
-  await expect
-    .poll(() =>
-      AlmacenDeAvisos.getState()
-        .avisos.map(({ texto }) => texto)
-        .join(),
-    )
-    .toContain("29 de diciembre");
-  const dejarHoy = cuidarDia(abrirDia("2026-12-30", () => {}));
-  expect(preguntaAlCerrar()).toBe(true);
+  await expect.poll(avisos).toContain("29 de diciembre");
 
   discoLleno = false;
   await window.guardarLoPendiente?.();
   expect([...guardados]).toEqual([["2026-12-29", "Lo de ayer"]]);
-  expect([AlmacenDeBorradores.getState().borradores, preguntaAlCerrar()]).toEqual([{}, false]);
-  dejarHoy();
+  expect([AlmacenDeBorradores.getState().borradores, avisos()]).toEqual([{}, ""]);
 });

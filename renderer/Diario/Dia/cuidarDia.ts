@@ -17,48 +17,49 @@ export function cuidarDia(dia: Dia): () => void {
   void guardarLosDemas();
   const olvidar = guardarAntesDeIrse(dia.guardar);
   guardarAntesDeIrse(guardarLosDemas); // se queda apuntada: también hace falta fuera del Diario
-  window.addEventListener("beforeunload", preguntarSiSePierde);
   return () => {
     olvidar();
     void dia.guardar().then((aSalvo) => {
       if (aLaVista.get(dia.fecha) !== dia) return; // se ha vuelto a abrir
       aLaVista.delete(dia.fecha);
       if (aSalvo) return;
-      AlmacenDeAvisos.getState().mostrar(
-        `Hay algo del ${formatearFechaLarga(dia.fecha)} que no se ha podido guardar. Sigue en su hoja, y ORVELA lo intenta otra vez mientras esté abierta.`,
-        "error",
-      );
+      AlmacenDeAvisos.getState().mostrar(loQueFalta(dia.fecha), "error");
       insistir();
     });
   };
 }
 
+const loQueFalta = (fecha: string) =>
+  `Hay algo del ${formatearFechaLarga(fecha)} que no se ha podido guardar. Sigue en su hoja del Diario y se intenta otra vez cada poco: no cierres ORVELA mientras veas este aviso.`;
+
 const sinGuardar = (): [fecha: string, borrador: BorradorDelDia][] =>
   Object.entries(AlmacenDeBorradores.getState().borradores).flatMap(([clave, borrador]) => {
     const fecha = /^diario:(\d{4}-\d\d-\d\d)$/.exec(clave)?.[1];
-    return fecha === undefined ? [] : [[fecha, borrador as BorradorDelDia]];
+    return fecha === undefined || aLaVista.has(fecha) ? [] : [[fecha, borrador as BorradorDelDia]];
   });
 
 /** Los días que se dejaron sin que el núcleo pudiera guardarlos: nadie tiene que volver a abrirlos para que lo consiga. */
 async function guardarLosDemas(): Promise<void> {
-  const fechas = sinGuardar().flatMap(([fecha]) => (aLaVista.has(fecha) ? [] : [fecha]));
+  const dias = sinGuardar();
+  if (dias.length === 0) return;
   await Promise.all(
-    fechas.map(async (fecha) => {
+    dias.map(async ([fecha]) => {
       const dia = abrirDia(fecha, () => {});
       await dia.leer();
-      await dia.guardar();
+      const leido = dia.estado.getState().lectura === "leida";
+      if (leido && (await dia.guardar())) retirarElAviso(loQueFalta(fecha));
     }),
   );
-  if (fechas.length > 0) insistir();
+  insistir();
 }
 
 function insistir(): void {
   clearTimeout(otraVez);
-  const queda = sinGuardar().some(([fecha, { rechazado }]) => rechazado && !aLaVista.has(fecha));
+  const queda = sinGuardar().some(([, { rechazado }]) => rechazado);
   otraVez = queda ? setTimeout(() => void guardarLosDemas(), ESPERA) : undefined;
 }
 
-/** El navegador pregunta antes de cerrar la ventana. Al bloquear no hace falta: los borradores se los lleva el núcleo. */
-function preguntarSiSePierde(suceso: BeforeUnloadEvent): void {
-  if (!document.documentElement.hidden && sinGuardar().some(([, { rechazado }]) => rechazado)) suceso.preventDefault();
+function retirarElAviso(texto: string): void {
+  const { avisos, quitar } = AlmacenDeAvisos.getState();
+  for (const aviso of avisos) if (aviso.texto === texto) quitar(aviso.id);
 }
