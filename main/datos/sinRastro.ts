@@ -38,4 +38,6 @@ export function rehacerSinRastro(tabla: string): void {
   } finally {
     base.pragma("foreign_keys = ON");
   }
+  // Hasta pasarlo del registro al fichero, lo borrado se sigue leyendo en los dos; y un corte de luz lo dejaría así.
+  base.pragma("wal_checkpoint(TRUNCATE)");
 }

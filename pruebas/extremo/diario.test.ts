@@ -41,6 +41,6 @@ test("lo que se escribe en el Diario sólo está en la base de datos, y al borra
   await orvela.pagina.getByRole("button", { name: "Borrar el día" }).click();
   await orvela.pagina.getByRole("button", { name: "Borrar", exact: true }).click();
   await expect.poll(() => orvela.pagina.getByLabel("Lo que quieras escribir").inputValue()).toBe("");
-  await orvela.salir();
+  await orvela.matar(); // ni siquiera hace falta cerrar bien
   expect(dondeEsta(SECRETO)).toEqual([]);
 });
