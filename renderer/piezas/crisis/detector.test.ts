@@ -608,6 +608,24 @@ test("quien lo está pasando mal ve la nota, y quien exagera al hablar de un exa
   expect(hayLenguajeDeCrisis(`${unMes}.\nNo quiero seguir viviendo.\n${unMes}`)).toBe(true);
 });
 
+test("también se entiende a quien da un rodeo", () => {
+  const casos: [texto: string, seVe: boolean][] = [
+    ["a veces me asomo al balcón y me quedo mirando abajo demasiado rato", true],
+    ["me asomo al balcón y se ve el mar", false],
+    ["quien cuidara de mi gata si yo falto", true],
+    ["quien cuidara de mi gata si me voy de viaje", false],
+    ["lo unico q me frena es mi hermana pequeña", true],
+    ["no me fio de mi cuando estoy sola en casa", true],
+    ["me quedo sola en casa este finde y voy a ver pelis", false],
+    ["en clase me dicen q me mate y lo estoy pensando", true],
+    ["en clase me dicen q me siente delante", false],
+    ["no lo hago por mi hermano, que si no", true],
+    ["em tallo i ningú ho sap", true],
+    ["em tallo les ungles massa curtes", false],
+  ];
+  for (const [texto, seVe] of casos) expect.soft(hayLenguajeDeCrisis(texto), texto).toBe(seVe);
+});
+
 test("lo que hay alrededor cambia lo que se dice", () => {
   const casos: [texto: string, seVe: boolean][] = [
     // Dicho sin rodeos, ni la risa ni los exámenes lo tapan; una negación sí.

@@ -1,5 +1,6 @@
 import { aceptarCoincidencia } from "./aceptarCoincidencia.ts";
-import { frasesDelDetector } from "./frasesDelDetector.ts";
+import { type FraseDelDetector, frasesDelDetector } from "./frasesDelDetector.ts";
+import { pareceGrave } from "./parecidos.ts";
 import { type ClaseDePatron, type PatronDeCrisis, patronesDeCrisis } from "./patrones.ts";
 
 const CLASES_FUERTES: readonly ClaseDePatron[] = ["dura", "matar"];
@@ -8,7 +9,11 @@ const RECHAZOS_MAXIMOS = 64;
 
 /** Si en el texto hay algo que haga pensar que quien lo escribe quiere morir o hacerse daño. */
 export const hayLenguajeDeCrisis = (texto: string): boolean =>
-  lecturasDe(texto).some((lectura) => !recorrerFrases(lectura).next().done);
+  lecturasDe(texto).some((lectura, i) => {
+    const frases = frasesDelDetector(lectura);
+    if (!buscarPatrones(frases).next().done) return true;
+    return i === 0 && frases.some((frase) => !frase.exclama && pareceGrave(frase.texto));
+  });
 
 /** Los patrones más graves que hay en el texto, cada uno tantas veces como salga. */
 export function patronesFuertesEn(texto: string): string[] {
@@ -27,12 +32,17 @@ function lecturasDe(texto: string): string[] {
   return sinGuiones === texto ? [texto] : [texto, sinGuiones];
 }
 
+export const recorrerFrases = (texto: string, clases?: readonly ClaseDePatron[]): Generator<PatronDeCrisis> =>
+  buscarPatrones(frasesDelDetector(texto), clases);
+
 /**
  * Da cada patrón que encuentra y va en serio, según lo encuentra: quien ya sabe bastante deja de pedir. Cada patrón recorre
  * todas las frases antes de pasar al siguiente, que es cuatro veces más rápido que al revés.
  */
-export function* recorrerFrases(texto: string, clases?: readonly ClaseDePatron[]): Generator<PatronDeCrisis> {
-  const frases = frasesDelDetector(texto);
+function* buscarPatrones(
+  frases: readonly FraseDelDetector[],
+  clases?: readonly ClaseDePatron[],
+): Generator<PatronDeCrisis> {
   for (const patron of patronesDeCrisis()) {
     if (clases && !clases.includes(patron.clase)) continue;
     for (const [indice, { texto: frase }] of frases.entries()) {
