@@ -31,9 +31,11 @@ export const DE_MOMENTO: {
       como: ["En Estudios, pulsa «Editar» en la cabecera del curso.", "Escribe cómo se llama y qué día es."],
     },
     control: {
-      que: "Tu mesa de estudio por la mañana. Arriba, una sola cosa: qué haría ahora mismo. Debajo, el reloj para ponerte a estudiar, el plan del rato que tengas, lo que llevas y lo último que entró.",
+      que: "Tu mesa de estudio por la mañana. Arriba, una sola cosa: qué haría ahora mismo. Debajo, la agenda y el repaso de hoy, las tareas de la semana, los exámenes que vienen, el reloj para ponerte a estudiar, el plan del rato que tengas, lo que llevas y lo último que entró.",
     },
-    "control-losas-del-dia": "llega",
+    "control-losas-del-dia": {
+      que: "Las losas que resumen cómo vas: lo que te queda de repaso, las tareas de la semana y los exámenes que vienen, con su nota probable.",
+    },
   },
   estudios: {},
   biblioteca: {

@@ -36,3 +36,24 @@ export function repartoDelRepaso(resumen: ResumenDeLasTarjetas) {
   const todas = hechas + pendientes;
   return { hechas, pendientes, fraccion: todas === 0 ? null : hechas / todas };
 }
+
+interface Recuento extends Salida {
+  readonly vencen: number;
+  readonly nuevas: number;
+  readonly tope: number;
+}
+
+interface RecuentoDeLasTarjetas extends Recuento {
+  readonly vocabulario: Recuento;
+  readonly verbos: Recuento;
+  readonly materias: Recuento;
+  readonly oposiciones: Recuento;
+}
+
+/** Las que tocarían hoy y no salen por los topes. Las que tienen el tope a cero no salen ni hoy ni otro día. */
+export function lasQueEsperanOtroDia(resumen: RecuentoDeLasTarjetas): number {
+  const { vocabulario, verbos, materias, oposiciones } = resumen;
+  return [resumen, vocabulario, verbos, materias, oposiciones]
+    .filter(({ tope }) => tope > 0)
+    .reduce((suma, { vencen, nuevas, saldran }) => suma + Math.max(0, vencen + nuevas - saldran), 0);
+}

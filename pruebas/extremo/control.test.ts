@@ -41,7 +41,14 @@ test("arriba dice lo primero que toca, y lleva a donde se hace", async () => {
   await orvela.puente.tareas.crear({ titulo: "Leer el tema 2", vence_en: hoy() });
   await pagina.reload();
   await pagina.getByText("Vence hoy.").waitFor();
-  await boton("Ir a Tareas").click();
+  // Se tacha sin salir de aquí; si era sin querer, vuelve a estar por hacer.
+  await pagina.getByLabel("Leer el tema 2: marcar como hecha").press("Space");
+  await pagina.getByText("Todo lo de esta semana está hecho.").waitFor();
+  await pagina.getByText("No hay nada que venza hoy").waitFor();
+  await pagina.getByLabel("Leer el tema 2: desmarcar").press("Space");
+  await pagina.getByText("Queda una esta semana, una para hoy.").waitFor();
+  await pagina.getByText("Vence hoy.").waitFor();
+  await boton("Ir a Tareas").first().click();
   await expect.poll(() => pagina.getByRole("heading", { level: 1 }).textContent()).toContain("Tareas");
   await boton("Centro de Control").click();
 });
@@ -51,6 +58,10 @@ test("las losas se colocan con el teclado y arrastrando, y así se quedan", asyn
   await boton("Colocar").click();
   expect(await colocadas()).toEqual([
     "ahora-mismo",
+    "agenda-de-hoy",
+    "tareas-de-hoy",
+    "repaso-de-hoy",
+    "examenes-y-entregas",
     "cuenta-atras",
     "ponerse",
     "que-hago-hoy",
@@ -60,17 +71,21 @@ test("las losas se colocan con el teclado y arrastrando, y así se quedan", asyn
     "lo-del-diario",
     "ingles",
   ]);
-  await boton("Subir «Ponerte a estudiar»").press("Enter");
-  await boton("Subir «Ponerte a estudiar»").press("Enter");
-  await expect.poll(enfocado).toBe("Bajar «Ponerte a estudiar»");
+  await boton("Subir «Tareas de la semana»").press("Enter");
+  await boton("Subir «Tareas de la semana»").press("Enter");
+  await expect.poll(enfocado).toBe("Bajar «Tareas de la semana»");
   await boton("Ocultar «Lo último que entró»").press("Enter");
   await expect.poll(enfocado).toBe("Volver a enseñar «Lo último que entró»");
 
   const losa = (id: string) => pagina.locator(`[data-losa="${id}"]`);
   await losa("cuenta-atras").dragTo(losa("ultimo-material"), { sourcePosition: { x: 60, y: 25 } });
   const queda = [
-    "ponerse",
+    "tareas-de-hoy",
     "ahora-mismo",
+    "agenda-de-hoy",
+    "repaso-de-hoy",
+    "examenes-y-entregas",
+    "ponerse",
     "que-hago-hoy",
     "lo-que-llevas",
     "ultimo-material",

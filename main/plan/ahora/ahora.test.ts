@@ -25,6 +25,7 @@ const SIN_REPASO: EstadoDeAhora["repaso"] = {
   materias: 0,
   oposiciones: 0,
   hechasHoy: 0,
+  esperanOtroDia: 0,
 };
 const examen = (dias: number, asignatura: string | null = "Física"): LoQueSeAcerca => ({
   titulo: "Parcial",
@@ -99,6 +100,11 @@ test("primero lo que se pasa, luego lo que está encima, luego el repaso, y sól
         "sin contar lo que no es del curso.",
     ],
     [{ seAcerca: [examen(14)] }, "Parcial | El examen de Física es en 14 días."],
+    [
+      repaso({ vencen: 12, hechasHoy: 60, esperanOtroDia: 12 }),
+      "Por hoy ya has cumplido | El tope de repaso de hoy está cubierto, y las 12 tarjetas que quedan esperan a otro día. " +
+        "No hay tareas para hoy, ni exámenes o entregas en los próximos 14 días.",
+    ],
     [
       {},
       "No hay nada que venza hoy | Ni tarjetas de repaso, ni tareas con fecha, ni exámenes o entregas en los próximos 14 días.",

@@ -1,4 +1,4 @@
-import { repartoDelRepaso } from "../../../comun/examen/resumenes.ts";
+import { lasQueEsperanOtroDia, repartoDelRepaso } from "../../../comun/examen/resumenes.ts";
 import { contarDiasEntre, cortarAFecha, diaDeUnaFecha, hoy } from "../../../comun/tiempo/fechas.ts";
 import { examenesYEntregasProximos, listarTareas } from "../../agenda/index.ts";
 import { resumenDelDia, topesQueLimitanHoy } from "../../repaso/index.ts";
@@ -21,6 +21,7 @@ export function estadoDeAhora(curso: number, ahora = new Date()): EstadoDeAhora 
       materias: materias.saldran,
       oposiciones: oposiciones.saldran,
       hechasHoy,
+      esperanOtroDia: lasQueEsperanOtroDia(resumen),
     },
     tareas: listarTareas(curso, "hoy", null, ahora).map(({ titulo, vence_en }) => ({
       titulo,

@@ -30,6 +30,8 @@ interface RepasoDeHoy {
   readonly materias: number;
   readonly oposiciones: number;
   readonly hechasHoy: number;
+  /** Las que tocarían hoy y no salen por los topes. */
+  readonly esperanOtroDia: number;
 }
 
 export interface EstadoDeAhora {
@@ -64,8 +66,18 @@ export function queHacerAhora(estado: EstadoDeAhora | null): TarjetaDeAhora {
   if (tareas.length > 0) return tarjetaDeTarea(tareas);
   if (primero && primero.dias <= DIAS_DE_LO_INMINENTE) return tarjetaDeExamen(primero, seAcerca);
   if (repaso.pendientes > 0) return tarjetaDeRepaso(repaso);
-  return primero ? tarjetaDeExamen(primero, seAcerca) : NADA;
+  if (primero) return tarjetaDeExamen(primero, seAcerca);
+  return repaso.esperanOtroDia > 0 ? repasoCubierto(repaso.esperanOtroDia) : NADA;
 }
+
+/** No es que no haya nada: es que por hoy ya está hecho. */
+const repasoCubierto = (esperan: number): TarjetaDeAhora => ({
+  ...NADA,
+  titulo: "Por hoy ya has cumplido",
+  porque:
+    `El tope de repaso de hoy está cubierto, y ${esperan === 1 ? "la tarjeta que queda espera" : `las ${esperan} tarjetas que quedan esperan`} a otro día. ` +
+    `No hay tareas para hoy, ni exámenes o entregas en los próximos ${DIAS_QUE_SE_MIRAN} días.`,
+});
 
 function tarjetaDeTarea([primera, ...otras]: EstadoDeAhora["tareas"]): TarjetaDeAhora {
   const { titulo, retraso } = primera!;

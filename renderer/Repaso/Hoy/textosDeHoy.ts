@@ -1,5 +1,5 @@
 import type { RecuentoDeFamilia, ResumenDeRepaso } from "../../../bridge/contrato/repaso.ts";
-import { repartoDelRepaso } from "../../../comun/examen/resumenes.ts";
+import { lasQueEsperanOtroDia, repartoDelRepaso } from "../../../comun/examen/resumenes.ts";
 import { cuartaParteDelTope } from "../../../comun/memoria.ts";
 import { contar } from "../../../comun/texto/textos.ts";
 
@@ -41,6 +41,17 @@ export const decirLoDeManana = (cuantas: number) => (cuantas === 1 ? "Mañana to
 /** Lo que espera después de un repaso. Si el tope ha dejado algo fuera, mañana sale más de lo que vence mañana. */
 export const decirLoQueQueda = (resumen: ResumenDeRepaso): string | null =>
   decirCuantasSalen(resumen) ?? (resumen.manana > 0 ? decirLoDeManana(resumen.manana) : null);
+
+/** Cuando hoy ya no sale ninguna: lo que han dejado fuera los topes o, si no han dejado nada, lo que trae mañana. */
+export function decirComoQuedaElDia(resumen: ResumenDeRepaso): string {
+  const fuera = lasQueEsperanOtroDia(resumen);
+  if (fuera === 0) {
+    const manana = resumen.manana === 0 ? "Mañana tampoco toca nada." : decirLoDeManana(resumen.manana);
+    return `Por hoy no sale ninguna más. ${manana}`;
+  }
+  const cuando = familias(resumen).every(cabeManana) ? "a mañana" : "a los próximos días";
+  return `Por hoy no sale ninguna más. Lo que queda (${fuera}) espera ${cuando}: los topes de hoy ya están cubiertos. Se cambian en Repaso.`;
+}
 
 export function decirCuantasHay({ total }: ResumenDeRepaso, conCurso: boolean): string {
   const cuantas = conCurso

@@ -1,5 +1,6 @@
+import { useEffect } from "react";
 import type { TarjetaDeAhora } from "../../../bridge/contrato/plan.ts";
-import { AlmacenDeNavegacion } from "../../almacenes/index.ts";
+import { AlmacenDeNavegacion, AlmacenDeResumenes } from "../../almacenes/index.ts";
 import { Boton, EstadoDeCarga, Insignia, Losa, usarCarga } from "../../kit/index.ts";
 import { iconosDeSeccion } from "../../piezas/index.ts";
 import { orvela } from "../../puente.ts";
@@ -16,9 +17,22 @@ const rotulosDeAhoraMismo: Readonly<Record<TarjetaDeAhora["que"], string | null>
   "sin-curso": null,
 };
 
+const contarPorHacer = ({ tareas }: ReturnType<typeof AlmacenDeResumenes.getState>) =>
+  tareas.datos?.filter(({ estado }) => estado !== "hecha").length ?? null;
+
 /** Lo primero que haría quien se sentara ahora, y por qué. */
 export function LosaAhoraMismo() {
   const carga = usarCarga(traerAhoraMismo);
+  const { recargar } = carga;
+  // Al tachar una tarea en su losa, aquí toca otra cosa.
+  useEffect(
+    () =>
+      AlmacenDeResumenes.subscribe((ahora, antes) => {
+        const quedaban = contarPorHacer(antes);
+        if (quedaban !== null && contarPorHacer(ahora) !== quedaban) recargar();
+      }),
+    [recargar],
+  );
   return (
     <Losa
       nivel={3}

@@ -3,3 +3,4 @@
 export { ApuntarTarea } from "./ApuntarTarea.tsx";
 export { FilaDeTarea } from "./FilaDeTarea.tsx";
 export { Propuestas } from "./Propuestas.tsx";
+export { rotularVencimiento } from "./frasesDeTareas.ts";

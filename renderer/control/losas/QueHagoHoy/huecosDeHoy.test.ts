@@ -21,6 +21,10 @@ test("lo que queda libre hoy se dice con sus horas, y si no hay sitio, por qué"
       { huecos: [UNO, { desde: "20:00", hasta: "20:25", minutos: 25 }], minutos: 120 },
       "De 09:00 a 22:00 te quedan 10:00–11:35 · 20:00–20:25 — 2 h en total.",
     ],
+    [
+      { huecos: [{ desde: "09:00", hasta: "22:00", minutos: 780 }], minutos: 780 },
+      "De 09:00 a 22:00 lo tienes todo libre: 13 h.",
+    ],
     [{ huecos: [], minutos: 0 }, "De 09:00 a 22:00 no te queda ningún hueco de 15 minutos o más. Lo tienes ocupado."],
     [
       { huecos: [], minutos: 0, cerrado: true, todoElDia: ["Feria"] },

@@ -18,6 +18,10 @@ function decirLoLibre({ ventana: { desde, hasta }, huecos, minutos, minimo, cerr
   if (huecos.length === 0) {
     return `De ${desde} a ${hasta} no te queda ningún hueco de ${minimo} minutos o más. Lo tienes ocupado.`;
   }
+  const [primero] = huecos;
+  if (primero!.desde === desde && primero!.hasta === hasta) {
+    return `De ${desde} a ${hasta} lo tienes todo libre: ${formatearMinutos(minutos)}.`;
+  }
   const ratos = huecos.map((hueco) => `${hueco.desde}–${hueco.hasta}`).join(" · ");
   return `De ${desde} a ${hasta} te quedan ${ratos} — ${formatearMinutos(minutos)} en total.`;
 }
