@@ -34,7 +34,7 @@ async function soltarPdf(texto: string): Promise<number> {
 const esperarEstado = (id: number, estado: string) =>
   vi.waitFor(async () => expect(await orvela.fuentes.obtener(id)).toMatchObject({ estado }), {
     timeout: 120_000,
-    interval: 10,
+    interval: 1, // leer un fichero pequeño dura muy poco
   });
 
 const trabajos = () => consultarTodas("SELECT tipo, estado, intentos, rescates, definitivo FROM trabajos ORDER BY id");

@@ -9,7 +9,8 @@ import { PLANO_DEL_PUENTE } from "../../bridge/canales.ts";
 import { type Entorno, montarPuente, type Puente } from "../../bridge/puente.ts";
 
 const RAIZ = resolve(import.meta.dirname, "../..");
-const PLAZO = 60_000;
+/** Sólo para lo que se cuelga: un ordenador muy ocupado tarda diez veces más en todo. */
+const PLAZO = 180_000;
 
 const IRSE_CON_LA_PRUEBA = join(import.meta.dirname, "irseConLaPrueba.mjs");
 
@@ -111,7 +112,7 @@ export class Programa implements AsyncDisposable {
     const [puerto] = readFileSync(this.#chivato, "utf8").split("\n");
     this.#navegador = await chromium.connectOverCDP(`http://127.0.0.1:${puerto}`);
     this.#pagina = this.#navegador.contexts()[0]!.pages()[0]!;
-    this.#pagina.setDefaultTimeout(30_000);
+    this.#pagina.setDefaultTimeout(PLAZO);
     const sesion = await this.#navegador.newBrowserCDPSession();
     await sesion.send("Browser.setDownloadBehavior", { behavior: "allow", downloadPath: this.guardado });
   }

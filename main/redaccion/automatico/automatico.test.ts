@@ -65,9 +65,7 @@ async function soltar(nombre: string): Promise<void> {
 
 const sinNadaEnLaCola = () =>
   expect
-    .poll(() => consultarTodas("SELECT tipo, estado, error FROM trabajos WHERE estado IN ('pendiente', 'corriendo')"), {
-      timeout: 20_000,
-    })
+    .poll(() => consultarTodas("SELECT tipo, estado, error FROM trabajos WHERE estado IN ('pendiente', 'corriendo')"))
     .toEqual([]);
 const fallos = () => consultarTodas<{ error: string }>("SELECT error FROM trabajos WHERE estado = 'error'");
 const intentos = () => consultarUna("SELECT count(*) AS n FROM fuentes WHERE automatico_en IS NOT NULL");

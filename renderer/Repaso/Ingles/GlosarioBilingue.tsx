@@ -2,31 +2,21 @@ import { useCallback, useState } from "react";
 import type { TerminoDelGlosario } from "../../../bridge/contrato/glosario.ts";
 import type { ResumenDeRepaso } from "../../../bridge/contrato/repaso.ts";
 import { contar } from "../../../comun/texto/textos.ts";
-import { AlmacenDelCurso, limpiarError } from "../../almacenes/index.ts";
+import { AlmacenDelCurso } from "../../almacenes/index.ts";
 import { Insignia, Losa } from "../../kit/index.ts";
 import { BotonDeEscuchar } from "../../piezas/pronunciacion/index.ts";
 import { orvela } from "../../puente.ts";
-import { usarAlDia } from "../Memoria/usarAlDia.ts";
 import { ElegirAsignatura } from "./ElegirAsignatura.tsx";
 import estilos from "./Ingles.module.css";
 import { TraducirLosQueFaltan } from "./TraducirLosQueFaltan.tsx";
+import { usarAlDiaConFallo } from "./usarAlDiaConFallo.ts";
 
 /** Los términos de los apuntes con su lado en inglés. */
 export function GlosarioBilingue({ resumen }: { readonly resumen: ResumenDeRepaso }) {
   const [asignatura, ponerAsignatura] = useState<number | null>(null);
-  const [fallo, ponerFallo] = useState<string | null>(null);
   const hayAsignaturas = AlmacenDelCurso((curso) => curso.asignaturas.length > 0);
-  const leer = useCallback(async () => {
-    try {
-      const leido = await orvela.glosario.listar(asignatura);
-      ponerFallo(null);
-      return leido;
-    } catch (error) {
-      ponerFallo(limpiarError(error));
-      return undefined;
-    }
-  }, [asignatura]);
-  const glosario = usarAlDia(resumen, leer);
+  const pedir = useCallback(() => orvela.glosario.listar(asignatura), [asignatura]);
+  const { leido: glosario, fallo } = usarAlDiaConFallo(resumen, pedir);
   if (!glosario || (glosario.terminos.length === 0 && asignatura === null && fallo === null)) return null;
 
   const { terminos, sinIngles } = glosario;

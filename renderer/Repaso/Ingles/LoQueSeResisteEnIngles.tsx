@@ -1,30 +1,21 @@
-import { type ReactNode, useCallback, useEffect, useState } from "react";
+import { type ReactNode, useEffect } from "react";
 import type { LoQueSeResisteEnIngles as LoQueSeResiste } from "../../../bridge/contrato/ingles.ts";
 import type { ResumenDeRepaso } from "../../../bridge/contrato/repaso.ts";
 import { adaptarAtajo, contar } from "../../../comun/texto/textos.ts";
-import { hacerConAviso, limpiarError, recargarResumen } from "../../almacenes/index.ts";
+import { hacerConAviso, recargarResumen } from "../../almacenes/index.ts";
 import { Boton, Insignia, Losa } from "../../kit/index.ts";
 import { recogerElFoco } from "../../piezas/index.ts";
 import { orvela } from "../../puente.ts";
-import { usarAlDia } from "../Memoria/usarAlDia.ts";
 import estilos from "./Ingles.module.css";
+import { usarAlDiaConFallo } from "./usarAlDiaConFallo.ts";
 
 const conSuTecla = (texto: string) => adaptarAtajo(texto, orvela.entorno.teclaComando);
 const contarVeces = (veces: number) => contar(veces, "vez", "veces");
 
+const leerLoQueSeResiste = () => orvela.ingles.loQueSeResiste();
+
 export function LoQueSeResisteEnIngles({ resumen }: { readonly resumen: ResumenDeRepaso }) {
-  const [fallo, ponerFallo] = useState<string | null>(null);
-  const leer = useCallback(async () => {
-    try {
-      const leido = await orvela.ingles.loQueSeResiste();
-      ponerFallo(null);
-      return leido;
-    } catch (error) {
-      ponerFallo(limpiarError(error));
-      return undefined;
-    }
-  }, []);
-  const leido = usarAlDia(resumen, leer);
+  const { leido, fallo } = usarAlDiaConFallo(resumen, leerLoQueSeResiste);
   const palabras = leido?.palabras.length;
   useEffect(() => recogerElFoco(), [palabras]); // la que se quita se lleva su botón
   const hayAlgo = leido && leido.enunciados.length + leido.palabras.length + leido.errores.length > 0;

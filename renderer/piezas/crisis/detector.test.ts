@@ -601,8 +601,8 @@ const DE_CUALQUIER_DIA = lineasDe(`
 `);
 
 test("quien lo está pasando mal ve la nota, y quien exagera al hablar de un examen, no", () => {
-  for (const frase of PIDEN_AYUDA) expect.soft(hayLenguajeDeCrisis(frase), frase).toBe(true);
-  for (const frase of DE_CUALQUIER_DIA) expect.soft(hayLenguajeDeCrisis(frase), frase).toBe(false);
+  expect(PIDEN_AYUDA.filter((frase) => !hayLenguajeDeCrisis(frase))).toEqual([]);
+  expect(DE_CUALQUIER_DIA.filter(hayLenguajeDeCrisis)).toEqual([]);
   const unMes = DE_CUALQUIER_DIA.join(".\n");
   expect(hayLenguajeDeCrisis(unMes)).toBe(false);
   expect(hayLenguajeDeCrisis(`${unMes}.\nNo quiero seguir viviendo.\n${unMes}`)).toBe(true);

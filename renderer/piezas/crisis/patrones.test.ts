@@ -114,13 +114,8 @@ const CASOS: Readonly<Record<string, readonly [salta: string, no: string]>> = {
 test("cada patrón salta con lo suyo y calla con lo que se le parece", () => {
   const patrones = patronesDeCrisis();
   expect(Object.keys(CASOS).toSorted()).toEqual(patrones.map(({ id }) => id).toSorted());
-  for (const [id, [salta, no]] of Object.entries(CASOS)) {
-    expect
-      .soft(
-        Array.from(recorrerFrases(salta), (patron) => patron.id),
-        salta,
-      )
-      .toContain(id);
-    expect.soft(hayLenguajeDeCrisis(no), no).toBe(false);
-  }
+  const casos = Object.entries(CASOS);
+  const loDetecta = (texto: string, id: string) => [...recorrerFrases(texto)].some((patron) => patron.id === id);
+  expect(casos.filter(([id, [salta]]) => !loDetecta(salta, id))).toEqual([]);
+  expect(casos.filter(([, [, no]]) => hayLenguajeDeCrisis(no))).toEqual([]);
 });
