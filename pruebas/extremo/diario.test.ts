@@ -38,6 +38,11 @@ test("lo que se escribe en el Diario sólo está en la base de datos, y al borra
 
   await orvela.arrancar();
   await orvela.pagina.getByRole("button", { name: "Diario", exact: true }).click();
+  await orvela.pagina.getByRole("tab", { name: "Buscar" }).click(); // puede que ya no sea el mismo día
+  await orvela.pagina
+    .getByText(/^\d\d\/\d\d\/\d{4}/)
+    .first()
+    .click();
   await orvela.pagina.getByRole("button", { name: "Borrar el día" }).click();
   await orvela.pagina.getByRole("button", { name: "Borrar", exact: true }).click();
   await expect.poll(() => orvela.pagina.getByLabel("Lo que quieras escribir").inputValue()).toBe("");

@@ -243,13 +243,11 @@ test("lo que se estaba escribiendo sigue ahí tras cambiar de pestaña, irse la 
   await pestana("Notas");
   expect(await nota()).toBe("Preguntar por las mito");
 
-  // Un título se guarda al salir de él, y cerrar la ventana es salir.
+  // Un título se guarda al salir de él, y cerrar ORVELA es salir.
   await pestana("Temario");
   await boton("La célula").click();
   await orvela.pagina.keyboard.insertText("La célula eucariota");
-  await orvela.pagina.close();
-  await new Promise((fin) => orvela.proceso.once("exit", fin));
-  await orvela.arrancar();
+  await orvela.reiniciar();
   await entrar();
   await pestana("Temario");
   await boton("La célula eucariota").waitFor();
