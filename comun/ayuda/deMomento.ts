@@ -17,19 +17,9 @@ export const DE_MOMENTO: {
   general: {
     "que-es": {
       que: `${app} es el sitio donde estudias. Guardas en él tu curso, tus asignaturas y tu material, y lo encuentras todo con una palabra. Del material salen apuntes, esquemas y preguntas para examinarte. Lo que fallas vuelve en el repaso. Lo demás va llegando: en esta guía, lo que falta está marcado.`,
-      como: [
-        "Da de alta tu curso en Estudios, con sus asignaturas.",
-        "Arrastra tu material a la Biblioteca: los PDF, los documentos, las presentaciones.",
-        "Busca lo que necesites con ⌘K.",
-      ],
-      porque: undefined,
     },
-    guia: { porque: "No hace falta conexión para leerla." },
   },
   control: {
-    "la-fecha-que-importa": {
-      como: ["En Estudios, pulsa «Editar» en la cabecera del curso.", "Escribe cómo se llama y qué día es."],
-    },
     control: {
       que: "Tu mesa de estudio por la mañana. Arriba, una sola cosa: qué haría ahora mismo. Debajo, la agenda y el repaso de hoy, las tareas de la semana, los exámenes que vienen, el reloj para ponerte a estudiar, el plan del rato que tengas, lo que llevas y lo último que entró.",
     },
@@ -37,27 +27,9 @@ export const DE_MOMENTO: {
       que: "Las losas que resumen cómo vas: lo que te queda de repaso, las tareas de la semana y los exámenes que vienen, con su nota probable.",
     },
   },
-  estudios: {},
   biblioteca: {
     biblioteca: {
       que: `Tu material de estudio: los PDF, los documentos, las presentaciones y las clases grabadas del curso. ${app} les saca el texto, los deja buscables y desde cada uno se hacen apuntes, esquemas y preguntas.`,
-    },
-    "biblioteca-meter": {
-      como: [
-        "Arrastra los ficheros a la ventana, estés en la sección que estés. También hay un botón, «Añadir material».",
-        "Si lo sueltas en la ficha de una asignatura, va a ella; si no, entra sin clasificar.",
-        "De una vez caben cincuenta; si tienes más, suéltalos en tandas.",
-      ],
-    },
-    "biblioteca-por-la-ia": {
-      que: "El material que se colocó solo, por lo que dice su texto. Al abrirlo ves por qué lo puso ahí.",
-    },
-    "biblioteca-paso-activo": {
-      que: "Tres salidas para no quedarte en leerlo: sacarle preguntas de test, pasarlo a tarjetas de repaso o corregirlo a tu manera.",
-      como: [
-        "«Sacar preguntas»: las escribe un modelo y las revisa otro; al banco sólo entra lo que aguanta.",
-        "«Pasarlo a tarjetas»: cada pregunta del apunte entra en tu repaso. No cuesta nada.",
-      ],
     },
     "biblioteca-avisos-con-cita": {
       como: [
@@ -66,25 +38,11 @@ export const DE_MOMENTO: {
       ],
     },
   },
-  examinacion: {
-    "examinacion-correccion": {
-      porque:
-        "Las que fallas se apuntan solas para el repaso. De un tema con muy pocas preguntas no se saca ninguna conclusión, y se dice.",
-    },
-  },
-  repaso: {
-    repaso: {
-      que: "Tarjetas con una pregunta por delante y la respuesta por detrás, que vuelven justo antes de que se te olviden. Nacen de lo que fallas en los exámenes, de tus apuntes y de las que escribes a mano.",
-    },
-  },
   verbos: "llega",
   prueba: "llega",
   oposiciones: "llega",
   jugar: "llega",
   ajustes: {
-    ajustes: {
-      que: "Todo lo que se puede cambiar, por pestañas. Para no buscar a ojo, escribe arriba lo que quieres con tus palabras («letra grande», «modo oscuro», «gasto») y te lleva a su sitio.",
-    },
     "ajustes-verbos": "llega",
     "ajustes-prueba": "llega",
     "ajustes-oposiciones": "llega",
