@@ -30,10 +30,13 @@ export function esquemaDeTabla(tabla: string): EsquemaDeTabla {
   return esquema;
 }
 
-/** Condición: la fila ya estaba en el momento `:desde`. Si la tabla no apunta cuándo nacen, se da por buena. */
+/**
+ * Condición: la fila ya estaba en el momento `:desde`. Se da por buena si la tabla no apunta cuándo nacen, o si nació «en
+ * el futuro», con el reloj mal puesto: de un curso así no volvería nada de lo que se le borrara.
+ */
 export function yaHabiaNacido(tabla: string): string {
   const { creado } = esquemaDeTabla(tabla);
-  return creado ? `COALESCE(${creado} <= :desde, 1)` : "1";
+  return creado ? `COALESCE(${creado} <= :desde OR ${creado} > datetime('now', '+1 day'), 1)` : "1";
 }
 
 function leerEsquema(tabla: string): EsquemaDeTabla {

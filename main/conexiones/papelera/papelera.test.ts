@@ -154,6 +154,13 @@ test("a lo que vuelve no se le cuelga lo que se escribió después y heredó el 
   expect(deLaAsignatura).toEqual([{ id: suya }]);
 });
 
+test("a un curso que se creó con el reloj adelantado le vuelve lo que se le borró", async () => {
+  ejecutar("UPDATE estudios SET creado_en = '2130-01-01 10:00:00'");
+  await orvela.asignaturas.eliminar(fisica);
+  await recuperar();
+  expect(await orvela.asignaturas.listar(curso)).toMatchObject([{ nombre: "Física" }]);
+});
+
 test("un tema vuelve al puesto que tenía, aunque los demás se hayan corrido", async () => {
   const titulos = async () => (await orvela.temas.listar(fisica)).map(({ titulo, orden }) => [titulo, orden]);
   await orvela.temas.crear(fisica, { titulo: "Calor" });
