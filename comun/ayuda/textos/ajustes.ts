@@ -536,6 +536,7 @@ export const ajustes: TextosDeAyuda<"ajustes"> = {
       "Elige una copia de la lista, o «Buscar una copia en el ordenador» si la has bajado de tu Drive.",
       "Mira qué trae. Si está cifrada, te pide antes su frase.",
       "Si es la que buscas, «Volver a esta copia» y «Restaurar esta copia». El programa se reinicia.",
+      `Si lo que tienes es la carpeta de datos de otro ordenador, busca en ella «orvela.db». Los ficheros que subiste están en su carpeta «medios»: con ${app} cerrada, copia lo que hay dentro en la «medios» de éste.`,
     ],
     porque:
       "Restaurar sustituye todo lo que tienes ahora, y por eso lo de ahora se guarda antes: si te equivocas de copia, también se deshace. Para recuperar una sola cosa, mira primero en la papelera.",
@@ -557,7 +558,7 @@ export const ajustes: TextosDeAyuda<"ajustes"> = {
     como: [
       "Mira cuánto ocuparían y si caben en el límite que has puesto.",
       "Enciende «Que vayan dentro».",
-      "En un ordenador nuevo, restaura la copia y pulsa «Traer mis ficheros de Drive».",
+      "En un ordenador nuevo, restaura la copia, conecta Google con el mismo proyecto de antes y pulsa «Traer mis ficheros de Drive».",
     ],
     porque:
       "Lo primero que sube es lo que sólo existe aquí, como las clases grabadas. Si no cabe todo, dice qué se queda fuera, para que no lo descubras el día que haga falta.",

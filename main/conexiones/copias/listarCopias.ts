@@ -36,8 +36,12 @@ function describir(ruta: string): CopiaLocal[] {
   return [{ id, nombre, cuando: cuandoSeHizo(ruta), cuandoMs, tamano, clase }];
 }
 
-export const cuandoSeHizo = (ruta: string): string =>
-  statSync(ruta, { throwIfNoEntry: false })?.mtime.toLocaleString("es-ES") ?? "";
+/** Al bajarla de Drive, el fichero es de hoy: el día en que se hizo la copia sólo queda en su nombre. */
+export function cuandoSeHizo(ruta: string): string {
+  const dia = /^ORVELA-(\d{4}-\d\d-\d\d)\.db/.exec(basename(ruta))?.[1];
+  if (dia) return new Date(`${dia}T12:00`).toLocaleDateString("es-ES");
+  return statSync(ruta, { throwIfNoEntry: false })?.mtime.toLocaleString("es-ES") ?? "";
+}
 
 /** La «antes_v0» es de antes de que hubiera nada, y lo que empieza por un punto está a medias o le falta el Diario. */
 const claseDeCopiaPorNombre = (nombre: string): CopiaLocal["clase"] | undefined =>

@@ -60,7 +60,8 @@ export function VolverAtras() {
           </div>
           <p className={comunes.nota}>
             Una copia bajada de tu Drive —la que termina en .db.gz, o en .db.gz.cifrada si le pusiste frase— se abre con
-            «Buscar una copia en el ordenador», sin descomprimirla antes.
+            «Buscar una copia en el ordenador», sin descomprimirla antes. De la carpeta de datos de otro ordenador,
+            elige «orvela.db».
           </p>
         </div>
         {fallo !== null && <NoSeHaLeido fallo={fallo} alReintentar={recargar} />}

@@ -25,6 +25,11 @@ export function ClienteDeGoogle({ alGuardar }: { readonly alGuardar: () => Promi
         ORVELA entra en Google con un proyecto tuyo de Google Cloud: es gratis, lo usas sólo tú y se crea una vez, en
         unos diez minutos. De él salen los dos datos de abajo.
       </p>
+      <p className={comunes.nota}>
+        <strong>¿Ya la conectaste desde otro ordenador?</strong> Usa aquel mismo proyecto: con uno nuevo, ORVELA no ve
+        los ficheros que subió a tu Drive. Su identificador sigue en «Clientes», y ahí mismo puedes añadirle otro
+        secreto.
+      </p>
       <ComoSeConsiguen />
       <form className={estilos.formulario} onSubmit={(suceso) => void guardar(suceso)}>
         <CampoDeTexto
