@@ -244,6 +244,7 @@ const CAMBIAN: Readonly<Record<string, readonly [pedir: () => Promise<unknown>, 
   "tarea:bloquear": [() => orvela.tareas.bloquear(cerrado.tarea), TAREA_AJENA],
   "plan:aceptar-bloque": [() => orvela.plan.aceptarBloque({ ...BLOQUE, tareaId: cerrado.tarea }), TAREA_AJENA],
   "evento:editar": [() => orvela.eventos.editar(cerrado.evento, MAL), EVENTO_AJENO],
+  "evento:version-de-google": [() => orvela.eventos.versionDeGoogle(cerrado.evento), EVENTO_AJENO],
   "evento:resolver-conflicto": [() => orvela.eventos.resolverConflicto(cerrado.evento, "google"), EVENTO_AJENO],
   "evento:borrar": [() => orvela.eventos.borrar(cerrado.evento), EVENTO_AJENO],
   "horario:guardar": [

@@ -130,6 +130,11 @@ export interface CursoPorMeses {
   readonly horarioContado: boolean;
 }
 
+/** Lo que dice Google de un evento que ha cambiado en los dos sitios. */
+export interface VersionDeGoogle extends Pick<Evento, "titulo" | "inicio" | "fin" | "lugar" | "descripcion"> {
+  readonly todo_el_dia: boolean;
+}
+
 const CAMPOS_DE_EVENTO = {
   titulo: exigirTexto(LIMITES_DE_ENTRADA.corto, "Título"),
   inicio: leerFechaDeAgenda("Inicio"),
@@ -161,6 +166,8 @@ export const eventos = {
     leerCambios("Cambios", { ...CAMPOS_DE_EVENTO, todo_el_dia: esCierto }),
   ),
   borrar: canal<(evento: number) => void>("evento:borrar", exigirEvento),
+  /** Nada, si allí se ha borrado. */
+  versionDeGoogle: canal<(evento: number) => VersionDeGoogle | null>("evento:version-de-google", exigirEvento),
   /** Con cuál de las dos versiones se queda, cuando se ha cambiado aquí y en Google. */
   resolverConflicto: canal<(evento: number, cual: Evento["origen"]) => void>(
     "evento:resolver-conflicto",

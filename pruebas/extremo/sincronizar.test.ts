@@ -42,6 +42,7 @@ test("lo del móvil sale en el calendario, y lo que cambia en los dos sitios se 
   await irA("Calendario");
   await boton(/, 1 evento, con examen$/).press("Enter");
   await boton(/^12:00\s*Final de Anatomía.*Sin resolver/).press("Enter");
+  await orvela.pagina.getByText(/En Google dice «Examen de Anatomía».*Lugar: Aula magna/).waitFor();
   await orvela.pagina.getByRole("region", { name: "Sin resolver" }).press("Enter"); // de más: aún no elige nada
   for (const tecla of ["Tab", "Tab", "Enter"]) await orvela.pagina.keyboard.press(tecla);
   await boton(/^12:00\s*Examen de Anatomía/).waitFor();

@@ -35,7 +35,7 @@ export const calendario: TextosDeAyuda<"calendario"> = {
       "En el día de un examen, «Prepararlo» te monta uno de prueba de esa asignatura.",
       "Con «Cambiar colores» eliges el de cada asignatura.",
     ],
-    porque: `Si un evento cambia aquí y en el móvil a la vez, ${app} no elige por ti: lo marca «Sin resolver», y al abrirlo te pregunta con cuál te quedas.`,
+    porque: `Si un evento cambia aquí y en el móvil a la vez, ${app} no elige por ti: lo marca «Sin resolver», y al abrirlo ves qué dice Google y eliges con cuál te quedas.`,
     claves: [
       "calendario",
       "agenda",

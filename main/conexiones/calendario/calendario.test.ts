@@ -99,6 +99,7 @@ test("si cambia aquí y en el móvil a la vez, no se pisa ninguno hasta que se e
     expect(await orvela.google.sincronizar()).toMatchObject({ conflictos: 1, subidos: 0, bajados: 0 });
     expect(eventoGuardado(id)).toMatchObject({ titulo: "Final de Anatomía", en_conflicto_desde: expect.any(String) });
     expect(alli(eventId)).toMatchObject({ summary: "Final", location: "Aula 9" });
+    expect(await orvela.eventos.versionDeGoogle(id)).toMatchObject({ titulo: "Final", lugar: "Aula 9" });
     await orvela.eventos.resolverConflicto(id, cual);
     await orvela.google.sincronizar();
     expect(eventoGuardado(id)).toMatchObject({ titulo, lugar, en_conflicto_desde: null, pendiente_de_subir: 0 });

@@ -5,7 +5,7 @@ import { borrarEvento, exigirEventoDelCurso, obtenerEvento } from "../../agenda/
 import { exigirCursoActivo } from "../../cursos/index.ts";
 import { registrarCanal } from "../../nucleo/index.ts";
 import { conectadaConGoogle } from "../google/permiso.ts";
-import { resolverConflicto } from "./resolverConflicto.ts";
+import { resolverConflicto, versionDeGoogle } from "./resolverConflicto.ts";
 import { ponerCalendarioAutomatico, sincronizarSiToca } from "./sincronizacionAutomatica.ts";
 import { sincronizarCalendario } from "./sincronizar.ts";
 import { subirCambiosAlCalendario } from "./subirCambios.ts";
@@ -25,15 +25,14 @@ export function registrarCalendario(): void {
     },
     exigirCursoActivo,
   );
-  registrarCanal(
-    eventos.resolverConflicto,
-    (_emisor, id, cual) => resolverConflicto(id, cual),
-    (_emisor, [evento]) => {
-      const id = exigirId("Evento")(evento);
-      const curso = exigirCursoActivo();
-      exigirEventoDelCurso(curso, obtenerEvento(id));
-    },
-  );
+  registrarCanal(eventos.versionDeGoogle, (_emisor, id) => versionDeGoogle(id), exigirUnoDelCurso);
+  registrarCanal(eventos.resolverConflicto, (_emisor, id, cual) => resolverConflicto(id, cual), exigirUnoDelCurso);
+}
+
+function exigirUnoDelCurso(_emisor: unknown, [evento]: readonly unknown[]): void {
+  const id = exigirId("Evento")(evento);
+  const curso = exigirCursoActivo();
+  exigirEventoDelCurso(curso, obtenerEvento(id));
 }
 
 /** Aquí desaparece ya; si a Google no llega ahora, llegará la próxima vez que se sincronice. */

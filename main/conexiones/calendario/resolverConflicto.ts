@@ -1,4 +1,4 @@
-import type { Evento } from "../../../bridge/contrato/eventos.ts";
+import type { Evento, VersionDeGoogle } from "../../../bridge/contrato/eventos.ts";
 import { ErrorDeUso } from "../../../comun/errores.ts";
 import {
   avisarCambioDeEventos,
@@ -10,6 +10,15 @@ import { enTransaccionDeLaBase } from "../../datos/index.ts";
 import { fusionarEventoDeGoogle } from "./fusionarEvento.ts";
 import { leerEventoDeGoogle } from "./preguntarPorEvento.ts";
 import { porTurno } from "./turnos.ts";
+
+/** Para que el estudiante vea entre qué elige. */
+export async function versionDeGoogle(id: number): Promise<VersionDeGoogle | null> {
+  const googleId = eventoGuardado(id)?.google_id ?? null;
+  const deGoogle = googleId === null ? null : await leerEventoDeGoogle(googleId);
+  if (!deGoogle || deGoogle.cancelado) return null;
+  const { titulo, inicio, fin, todo_el_dia, lugar, descripcion } = deGoogle;
+  return { titulo, inicio, fin, todo_el_dia, lugar, descripcion };
+}
 
 /** Se ha cambiado aquí y en Google a la vez, y el estudiante dice con cuál se queda. */
 export const resolverConflicto = (id: number, cual: Evento["origen"]): Promise<void> =>

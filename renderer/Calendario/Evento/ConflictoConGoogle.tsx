@@ -1,8 +1,10 @@
-import { useId, useState } from "react";
-import type { Evento } from "../../../bridge/contrato/eventos.ts";
+import { useCallback, useId, useState } from "react";
+import type { Evento, VersionDeGoogle } from "../../../bridge/contrato/eventos.ts";
+import { diaDeUnaFecha, horaLocal } from "../../../comun/tiempo/fechas.ts";
 import { hacerConAviso } from "../../almacenes/index.ts";
-import { Boton } from "../../kit/index.ts";
+import { Boton, usarLectura } from "../../kit/index.ts";
 import { orvela } from "../../puente.ts";
+import { diaSinAno } from "../decirElDia.ts";
 import estilos from "./EditorDeEvento.module.css";
 
 interface Props {
@@ -22,6 +24,9 @@ const VERSIONES = [
 export function ConflictoConGoogle({ evento, alElegir }: Props) {
   const explicacion = useId();
   const [eligiendo, ponerEligiendo] = useState<Evento["origen"] | null>(null);
+  const { datos: deGoogle, fallo } = usarLectura(
+    useCallback(async () => contarLaVersion(await orvela.eventos.versionDeGoogle(evento)), [evento]),
+  );
   const elegir = async ({ cual, hecho }: (typeof VERSIONES)[number]) => {
     if (eligiendo !== null) return;
     ponerEligiendo(cual);
@@ -36,6 +41,9 @@ export function ConflictoConGoogle({ evento, alElegir }: Props) {
         Este evento cambió aquí y en tu Google Calendar a la vez. ORVELA no ha elegido: hasta que elijas, ni se sube lo
         de aquí ni se trae lo de allí. Si lo cambias aquí y guardas, eliges lo de aquí.
       </p>
+      <p role="status">
+        {fallo === null ? (deGoogle ?? "Mirando qué dice Google…") : `No se ha podido ver qué dice Google: ${fallo}`}
+      </p>
       <div className={estilos.ratos}>
         {VERSIONES.map((version) => (
           <Boton key={version.cual} cargando={eligiendo === version.cual} onClick={() => void elegir(version)}>
@@ -45,4 +53,18 @@ export function ConflictoConGoogle({ evento, alElegir }: Props) {
       </div>
     </section>
   );
+}
+
+function contarLaVersion(version: VersionDeGoogle | null): string {
+  if (!version) return "En Google se ha borrado.";
+  const { titulo, inicio, fin, todo_el_dia: todoElDia, lugar, descripcion } = version;
+  const cuando = (fecha: string) => diaSinAno(diaDeUnaFecha(fecha)) + (todoElDia ? "" : `, ${horaLocal(fecha)}`);
+  const dicho = [
+    `En Google dice «${titulo}»`,
+    `Empieza: ${cuando(inicio)}`,
+    fin !== null && fin !== inicio && `Acaba: ${cuando(fin)}`,
+    lugar && `Lugar: ${lugar}`,
+    descripcion && `Descripción: ${descripcion}`,
+  ];
+  return `${dicho.filter(Boolean).join(". ")}.`;
 }
