@@ -10,6 +10,8 @@ export const ANA = 7_000_000_001;
 export interface Dicho {
   readonly chat: number;
   readonly texto: string;
+  /** El mensaje debajo del que sale. */
+  readonly respondeA: number | undefined;
   botones: readonly InlineKeyboardButton.CallbackButton[];
 }
 interface Quien {
@@ -74,7 +76,7 @@ export class TelegramDePrueba {
     contenido: Buffer,
     nombre: string,
     caption?: string,
-  ): void {
+  ): number {
     const ruta = `${clase}/file_${this.#ficheros.size}${clase === "document" ? "" : nombre.slice(nombre.lastIndexOf("."))}`;
     this.#ficheros.set(ruta, contenido);
     const uno = { file_id: ruta, file_unique_id: ruta, file_size: contenido.length };
@@ -85,7 +87,7 @@ export class TelegramDePrueba {
       voice: { voice: { ...uno, duration: 3 } },
       audio: { audio: { ...uno, duration: 3, file_name: nombre } },
     };
-    this.#manda({ ...cuerpos[clase], ...(caption !== undefined && { caption }) });
+    return this.#manda({ ...cuerpos[clase], ...(caption !== undefined && { caption }) });
   }
   /** Pulsa un botón del último mensaje que lo tenga. */
   pulsa(rotulo: string, { de = ANA, datos }: { readonly de?: number; readonly datos?: string } = {}): void {
@@ -123,8 +125,10 @@ export class TelegramDePrueba {
     while (!this.peticiones.slice(desde).includes(metodo)) await this.#alLlegar.promise;
   }
 
-  #manda(mandado: Mandado, { de = ANA, chat = de }: Quien = {}): void {
-    this.#llega({ message: { ...mensajeEn(chat, (this.#numero += 1), persona(de)), ...mandado } as MensajeEnUnChat });
+  #manda(mandado: Mandado, { de = ANA, chat = de }: Quien = {}): number {
+    const numero = (this.#numero += 1);
+    this.#llega({ message: { ...mensajeEn(chat, numero, persona(de)), ...mandado } as MensajeEnUnChat });
+    return numero;
   }
   #llega(novedad: Omit<Update, "update_id">): void {
     this.#novedades.push({ update_id: (this.#numero += 1), ...novedad });
@@ -213,7 +217,7 @@ export class TelegramDePrueba {
     return this.#novedades.slice(0, 100);
   }
 
-  #recibir({ chat_id, text, reply_markup }: Readonly<Record<string, never>>): Message {
+  #recibir({ chat_id, text, reply_markup, reply_parameters }: Readonly<Record<string, never>>): Message {
     const texto: string = text!;
     if (texto.trim() === "") throw new Rechazo(400, "Bad Request: message text is empty");
     if (texto.length > 4096) throw new Rechazo(400, "Bad Request: message is too long");
@@ -222,7 +226,8 @@ export class TelegramDePrueba {
     if (filas.flat().some(({ callback_data }) => Buffer.byteLength(callback_data) > 64)) {
       throw new Rechazo(400, "Bad Request: BUTTON_DATA_INVALID");
     }
-    const numero = this.#dichos.push({ chat: chat_id!, texto, botones: filas.flat() }) - 1;
+    const respondeA: number | undefined = (reply_parameters as never)?.["message_id"];
+    const numero = this.#dichos.push({ chat: chat_id!, texto, respondeA, botones: filas.flat() }) - 1;
     this.#algoPasa();
     return { ...mensajeEn(chat_id!, numero, EL_BOT), text: texto };
   }

@@ -41,7 +41,7 @@ test("con el teclado, una estudiante pega su token, vincula su móvil y manda la
   expect(orvela.registro).not.toContain("AAtoken");
 });
 
-test("si el programa muere mientras llega una foto, está en la biblioteca o no está en ningún sitio", async () => {
+test("si el programa muere mientras llega una foto, está en la biblioteca o se dice cuál hay que volver a mandar", async () => {
   const [otra, nueva] = [Buffer.concat([foto, foto]), Buffer.concat([foto, foto, foto])];
   const { promise: baja, resolve: yaBaja } = Promise.withResolvers<void>();
   telegram.falla = (metodo) => {
@@ -49,11 +49,15 @@ test("si el programa muere mientras llega una foto, está en la biblioteca o no 
     yaBaja();
     return new Promise(() => {});
   };
-  telegram.mandaFichero("photo", otra, "a.jpg");
+  const cortada = telegram.mandaFichero("photo", otra, "a.jpg");
   await baja;
   await orvela.matar();
   telegram.falla = () => null;
   await orvela.arrancar();
+  expect(await telegram.contesta()).toMatchObject({
+    texto: expect.stringMatching(/^Esto se me quedó a medias/),
+    respondeA: cortada,
+  });
   telegram.mandaFichero("photo", nueva, "b.jpg", "La de después");
   expect(await contesta()).toContain("Foto guardada en tu biblioteca.");
   const fuentes = await orvela.puente.fuentes.listar(curso);

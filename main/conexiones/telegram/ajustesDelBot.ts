@@ -5,6 +5,8 @@ export const ACTIVO = "telegram.activo";
 /** El número de la próxima novedad que se le pide a Telegram. */
 export const SIGUIENTE = "telegram.offset";
 export const ULTIMO_FALLO = "telegram.ultimo_fallo";
+/** El mensaje que se está atendiendo. Si un corte lo deja aquí, quien lo mandó no ha recibido respuesta. */
+export const A_MEDIAS = "telegram.a_medias";
 
 export const telegramActivo = (): boolean => leerAjuste(ACTIVO) === "1";
 

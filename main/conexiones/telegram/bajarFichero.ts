@@ -4,7 +4,7 @@ import { objetoDe } from "../../../comun/objetos.ts";
 import { guardarEnMedios } from "../../biblioteca/index.ts";
 import { leerSecreto } from "../../nucleo/index.ts";
 import { conFicheroDePaso } from "../ficheroDePaso.ts";
-import { direccionDeTelegram, llamarATelegram, PeticionRechazada, TOKEN } from "./clienteDeTelegram.ts";
+import { direccionDeTelegram, llamarATelegram, TOKEN } from "./clienteDeTelegram.ts";
 import type { MensajeDeTelegram } from "./novedades.ts";
 
 const TOPE_DE_FICHERO_DE_TELEGRAM = 25 * 1_048_576;
@@ -35,10 +35,8 @@ const extensionQueVale = (...nombres: readonly string[]): string =>
   nombres.map((nombre) => extname(nombre).toLowerCase()).find((una) => EXTENSIONES_DE_TELEGRAM.has(una)) ?? ".bin";
 
 async function dondeEsta(ficheroId: string | null): Promise<{ readonly ruta: string; readonly bytes: number } | null> {
-  const dicho = await llamarATelegram("getFile", { file_id: ficheroId }, { plazo: 30_000 }).catch((fallo: unknown) => {
-    if (fallo instanceof PeticionRechazada) return null; // pesa demasiado para un bot, o ya no lo guarda
-    throw fallo;
-  });
+  // Pesa demasiado para un bot, ya no lo guarda o no hay línea: en ningún caso se vuelve a intentar solo.
+  const dicho = await llamarATelegram("getFile", { file_id: ficheroId }, { plazo: 30_000 }).catch(() => null);
   const { file_path: ruta, file_size: bytes } = objetoDe(dicho);
   return typeof ruta === "string" && esRutaDeTelegram(ruta) ? { ruta, bytes: Number(bytes) || 0 } : null;
 }

@@ -10,6 +10,8 @@ export const TOKEN = "telegram.token";
 export class TokenDeBotNoValido extends ErrorDeUso {}
 /** Telegram lo ha entendido y no quiere. */
 export class PeticionRechazada extends ErrorDeUso {}
+/** No hay línea, o Telegram no da abasto. */
+export class TelegramNoContesta extends ErrorPasajero {}
 
 /** Las pruebas ponen en `ORVELA_TELEGRAM` un Telegram suyo, que atiende las mismas rutas. */
 const SITIO = "https://api.telegram.org";
@@ -44,7 +46,9 @@ export async function llamarATelegram(
     if (!corte?.aborted) {
       console.error(`[telegram] ${metodo}: ${limite.aborted ? "sin respuesta a tiempo" : "no se ha podido conectar"}`);
     }
-    throw new ErrorPasajero("No se ha podido hablar con Telegram. Comprueba tu conexión; se vuelve a intentar solo.");
+    throw new TelegramNoContesta(
+      "No se ha podido hablar con Telegram. Comprueba tu conexión; se vuelve a intentar solo.",
+    );
   });
   exigirQueHayaIdoBien(metodo, estado, dicho);
   return dicho["result"];
@@ -68,10 +72,10 @@ function exigirQueHayaIdoBien(metodo: string, estado: number, { ok, description 
     );
   }
   if (estado === 429 || estado >= 500) {
-    throw new ErrorPasajero("Telegram está teniendo problemas ahora mismo. No es cosa tuya; se reintenta solo.");
+    throw new TelegramNoContesta("Telegram está teniendo problemas ahora mismo. No es cosa tuya; se reintenta solo.");
   }
   if (estado === 409) {
-    throw new ErrorPasajero(
+    throw new TelegramNoContesta(
       "Telegram dice que hay otra conexión abierta con este bot. Se reintenta solo en un momento.",
     );
   }

@@ -1,14 +1,14 @@
 import { setTimeout as esperar } from "node:timers/promises";
-import { ErrorPasajero } from "../../../comun/errores.ts";
 import { objetoDe } from "../../../comun/objetos.ts";
 import { textoDeErrorDeLectura } from "../../../comun/textosDeError.ts";
 import { escribirAjuste, leerAjuste } from "../../datos/index.ts";
 import { haySecreto } from "../../nucleo/index.ts";
 import { apuntarAvisoDeConexion, quitarAvisoDeConexion } from "../avisosDeConexion.ts";
-import { ACTIVO, SIGUIENTE, telegramActivo, ULTIMO_FALLO } from "./ajustesDelBot.ts";
-import { llamarATelegram, TOKEN, TokenDeBotNoValido } from "./clienteDeTelegram.ts";
+import { A_MEDIAS, ACTIVO, SIGUIENTE, telegramActivo, ULTIMO_FALLO } from "./ajustesDelBot.ts";
+import { llamarATelegram, TelegramNoContesta, TOKEN, TokenDeBotNoValido } from "./clienteDeTelegram.ts";
 import { atenderBotonDeTelegram } from "./conversacion/atenderBoton.ts";
 import { atenderMensajeDeTelegram } from "./conversacion/atenderMensaje.ts";
+import { decirLoQueQuedoAMedias } from "./mandar.ts";
 import { leerBotonPulsado, leerMensajeDeTelegram } from "./novedades.ts";
 import { comprobarCodigoDeVinculo, esDelVinculado } from "./vinculo.ts";
 
@@ -46,6 +46,7 @@ export function pararTelegram(): void {
 async function escucharHasta(senal: AbortSignal): Promise<void> {
   while (!senal.aborted) {
     try {
+      await decirLoQueQuedoAMedias();
       for (const novedad of await pedirNovedades(senal)) {
         if (senal.aborted) return;
         await atender(objetoDe(novedad));
@@ -66,7 +67,7 @@ async function pedirNovedades(corte: AbortSignal): Promise<unknown[]> {
   const novedades = await llamarATelegram("getUpdates", pedido, { corte });
   if (!Array.isArray(novedades)) {
     // Si contase como que no hay nada, se volvería a preguntar sin parar.
-    throw new ErrorPasajero("Telegram está teniendo problemas ahora mismo. No es cosa tuya; se reintenta solo.");
+    throw new TelegramNoContesta("Telegram está teniendo problemas ahora mismo. No es cosa tuya; se reintenta solo.");
   }
   if (!corte.aborted) {
     if (leerAjuste(ULTIMO_FALLO)) escribirAjuste(ULTIMO_FALLO, "");
@@ -87,7 +88,10 @@ async function atender(novedad: Record<string, unknown>): Promise<void> {
   }
   const mensaje = leerMensajeDeTelegram(novedad);
   if (!mensaje || (await comprobarCodigoDeVinculo(mensaje))) return;
-  if (esDelVinculado(mensaje)) await atenderMensajeDeTelegram(mensaje);
+  if (!esDelVinculado(mensaje)) return;
+  escribirAjuste(A_MEDIAS, String(mensaje.id));
+  await atenderMensajeDeTelegram(mensaje);
+  escribirAjuste(A_MEDIAS, "");
 }
 
 /** Deja dicho qué ha fallado. Un token que no vale apaga el bot: insistir no lo arregla. */

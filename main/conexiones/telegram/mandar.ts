@@ -1,6 +1,7 @@
 import { recortarTexto } from "../../../comun/texto/textos.ts";
-import { chatVinculado } from "./ajustesDelBot.ts";
-import { llamarATelegram } from "./clienteDeTelegram.ts";
+import { escribirAjuste, leerAjuste } from "../../datos/index.ts";
+import { A_MEDIAS, chatVinculado } from "./ajustesDelBot.ts";
+import { llamarATelegram, PeticionRechazada } from "./clienteDeTelegram.ts";
 
 export interface BotonDeTelegram {
   readonly texto: string;
@@ -38,6 +39,20 @@ export async function decir(texto: string): Promise<void> {
 export async function decirConBotones(texto: string, filas: readonly BotonDeTelegram[][]): Promise<void> {
   const chat = chatVinculado();
   if (chat !== null) await mandarAUnChat(chat, texto, filas);
+}
+
+/** Debajo del propio mensaje que un corte dejó sin respuesta: sin verlo no se sabe qué hay que volver a mandar. */
+export async function decirLoQueQuedoAMedias(): Promise<void> {
+  const [chat, mensaje] = [chatVinculado(), Number(leerAjuste(A_MEDIAS))];
+  if (chat === null || !mensaje) return;
+  await llamarATelegram("sendMessage", {
+    chat_id: chat,
+    text: "Esto se me quedó a medias: se cortó la conexión o se cerró ORVELA. Mira si lo tienes y, si no, vuelve a mandármelo.",
+    reply_parameters: { message_id: mensaje, allow_sending_without_reply: true },
+  }).catch((fallo: unknown) => {
+    if (!(fallo instanceof PeticionRechazada)) throw fallo; // si no lo quiere, insistir dejaría al bot sin escuchar
+  });
+  escribirAjuste(A_MEDIAS, "");
 }
 
 /** Lo largo va en varios mensajes, cortado por una línea si la hay cerca. */

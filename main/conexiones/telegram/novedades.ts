@@ -3,6 +3,7 @@ import { objetoDe } from "../../../comun/objetos.ts";
 // Lo que Telegram cuenta de cada cosa que le pasa al bot, en lo poco que hace falta.
 
 export interface MensajeDeTelegram {
+  readonly id: number | null;
   readonly chatId: number;
   readonly deQuien: number | null;
   /** El mensaje, o lo escrito debajo del fichero. */
@@ -45,6 +46,7 @@ export function leerMensajeDeTelegram(novedad: unknown): MensajeDeTelegram | nul
   const texto = comoTexto(mensaje["text"]) || comoTexto(mensaje["caption"]);
   const fichero = leerFichero(mensaje);
   return {
+    id: comoNumero(mensaje["message_id"]),
     chatId,
     deQuien: comoNumero(objetoDe(mensaje["from"])["id"]),
     texto,

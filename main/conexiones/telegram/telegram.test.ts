@@ -54,8 +54,10 @@ test("el bot se vincula a quien escribe el código a solas, y a nadie más le co
 });
 
 test("una nota va a la asignatura que nombra, o se coloca con un botón", async () => {
+  const larga = "x".repeat(4086); // con su prefijo, lo más largo que deja escribir Telegram
   const casos = [
     ["anatomia:  el tema 6 no entra", "Guardada en Anatomía."],
+    [`Anatomía: ${larga}`, "Guardada en Anatomía."],
     ["/nota   Farmacología:  traer la bata", "Guardada en Farmacología."],
     ["Historia: repasar", "«Historia» no es ninguna de tus asignaturas"],
     ["https://example.com/apuntes", "Guardada, sin asignatura. ¿De qué es?"],
@@ -69,7 +71,11 @@ test("una nota va a la asignatura que nombra, o se coloca con un botón", async 
   telegram.pulsa("Farmacología"); // el botón del mensaje de antes
   expect(await contesta()).toContain("Apuntado en Farmacología.");
   const notas = await orvela.notas.listarAsignatura(anatomia);
-  expect(notas.map(({ texto }) => texto).toSorted()).toEqual(["Mi primera idea de hoy: algo", "el tema 6 no entra"]);
+  expect(notas.map(({ texto }) => texto).toSorted()).toEqual([
+    "Mi primera idea de hoy: algo",
+    "el tema 6 no entra",
+    larga,
+  ]);
 
   // Pulsado con el ordenador apagado: Telegram ya no espera la respuesta, y no por eso se queda sin hacer.
   await dice("Preguntar por las prácticas");
@@ -184,6 +190,23 @@ test("con ORVELA bloqueada entran los ficheros, y lo demás espera", async () =>
   await orvela.app.desbloquear("2468");
   expect(await dice("/orvela")).toContain("Escribe la pregunta detrás: /orvela");
   expect(telegram.avisos.at(-1)).toBe("ORVELA está bloqueada en tu ordenador. Pon el PIN allí.");
+});
+
+test("si se corta la línea con fotos en camino, se dice cuál hay que volver a mandar y las demás llegan", async () => {
+  telegram.falla = (metodo) => (metodo === "getUpdates" ? null : [502]);
+  const [cortada] = [7, 8].map((byte) =>
+    telegram.mandaFichero("photo", Buffer.from([0xff, 0xd8, 0xff, byte]), "a.jpg"),
+  );
+  await expect.poll(async () => (await orvela.telegram.estado()).ultimoFallo).toContain("está teniendo problemas");
+  await orvela.telegram.activar(false);
+  telegram.falla = () => null;
+  await orvela.telegram.activar(true);
+  expect(await telegram.contesta()).toMatchObject({
+    texto: expect.stringMatching(/^Esto se me quedó a medias/),
+    respondeA: cortada,
+  });
+  expect(await contesta()).toContain("Foto guardada en tu biblioteca.");
+  expect(await contesta()).toBe("¿De qué asignatura es?");
 });
 
 test("lo que falla se cuenta; apagarlo y encenderlo vuelve a escuchar al momento, y un token retirado lo apaga", async () => {

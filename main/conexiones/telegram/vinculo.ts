@@ -2,7 +2,7 @@ import { randomInt } from "node:crypto";
 import type { CodigoDeVinculo } from "../../../bridge/contrato/telegram.ts";
 import { escribirAjustes, leerAjuste } from "../../datos/index.ts";
 import { compararSeguro, crearLimitadorDeIntentos } from "../../nucleo/index.ts";
-import { CHAT, chatVinculado } from "./ajustesDelBot.ts";
+import { A_MEDIAS, CHAT, chatVinculado } from "./ajustesDelBot.ts";
 import { mandarAUnChat } from "./mandar.ts";
 import type { MensajeDeTelegram } from "./novedades.ts";
 
@@ -38,11 +38,12 @@ export function codigoDeVinculoPendiente(): CodigoDeVinculo | null {
   return codigo && caducaEn && Date.parse(caducaEn) > Date.now() ? { codigo, caducaEn } : null;
 }
 
-/** Ni chat ni código: lo que queda al cambiar de bot. */
+/** Ni chat, ni código, ni nada por contestar: lo que queda al cambiar de bot. */
 export const SIN_VINCULO = [
   [CHAT, ""],
   [CODIGO, ""],
   [CADUCA, ""],
+  [A_MEDIAS, ""],
 ] as const;
 
 /**

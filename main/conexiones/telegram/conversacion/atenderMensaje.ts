@@ -1,6 +1,7 @@
 import { textoDeErrorDeLectura } from "../../../../comun/textosDeError.ts";
 import { cursoReal } from "../../../cursos/index.ts";
 import { estaBloqueada } from "../../../nucleo/index.ts";
+import { TelegramNoContesta } from "../clienteDeTelegram.ts";
 import { decir } from "../mandar.ts";
 import type { MensajeDeTelegram } from "../novedades.ts";
 import { atenderOrden } from "./atenderOrden.ts";
@@ -8,13 +9,14 @@ import { BLOQUEADA_EN_TELEGRAM } from "./frases.ts";
 import { guardarFicheroDeTelegram } from "./guardarFichero.ts";
 import { guardarNotaDeTelegram } from "./guardarNota.ts";
 
-/** Lo que falle se cuenta en el propio chat: el bot tiene que seguir atendiendo lo siguiente. */
+/** Lo que falle se cuenta en el propio chat. Si no hay línea para contarlo, falla: lo siguiente espera a que vuelva. */
 export async function atenderMensajeDeTelegram(mensaje: MensajeDeTelegram): Promise<void> {
   try {
     await atenderMensaje(mensaje);
   } catch (fallo) {
+    if (fallo instanceof TelegramNoContesta) throw fallo;
     console.error("[telegram] atendiendo:", fallo);
-    await decir(textoDeErrorDeLectura(fallo)).catch(() => {});
+    await decir(textoDeErrorDeLectura(fallo));
   }
 }
 

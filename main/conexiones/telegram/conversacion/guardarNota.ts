@@ -1,9 +1,8 @@
-import { contar, recortarTexto } from "../../../../comun/texto/textos.ts";
+import { contar } from "../../../../comun/texto/textos.ts";
 import { asignaturasDelCurso, buscarAsignaturaPorNombre, crearNotaSuelta } from "../../../cursos/index.ts";
 import { decir, decirConBotones } from "../mandar.ts";
 import { botonesDeAsignaturas } from "./botones.ts";
 
-const LARGO_DE_NOTA = 4000;
 const LARGO_DEL_PREFIJO = 40;
 const PALABRAS_DEL_PREFIJO = 3;
 
@@ -28,8 +27,9 @@ export async function guardarNotaDeTelegram(texto: string, curso: number | null)
   );
 }
 
+/** Entera: un mensaje de Telegram, con sus 4096 caracteres, cabe en una nota. */
 const guardar = (texto: string, curso: number | null, asignatura: number | null = null): number =>
-  crearNotaSuelta({ texto: recortarTexto(texto, LARGO_DE_NOTA), estudio_id: curso, asignatura_id: asignatura });
+  crearNotaSuelta({ texto, estudio_id: curso, asignatura_id: asignatura });
 
 /** Unas pocas palabras antes de dos puntos, que no sean las de una dirección de internet. */
 function separarPrefijo(texto: string): { readonly prefijo: string; readonly resto: string } {
