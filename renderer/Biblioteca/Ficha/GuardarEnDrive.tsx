@@ -1,18 +1,28 @@
 import { useState } from "react";
-import { AlmacenDeAvisos, pedirConAviso } from "../../almacenes/index.ts";
+import { AlmacenDeAvisos, AlmacenDeNavegacion, limpiarError, pedirConAviso } from "../../almacenes/index.ts";
 import { Boton } from "../../kit/index.ts";
 import { orvela } from "../../puente.ts";
+
+const IR_A_CONECTARLA = {
+  etiqueta: "Ir a Ajustes",
+  hacer: () => AlmacenDeNavegacion.getState().ir("ajustes", { pestana: "conexiones" }),
+};
 
 /** Pone el fichero en la carpeta de su asignatura, dentro del Drive del estudiante. */
 export function GuardarEnDrive({ fuente }: { readonly fuente: number }) {
   const [subiendo, ponerSubiendo] = useState(false);
   const guardar = async () => {
+    const { mostrar } = AlmacenDeAvisos.getState();
     ponerSubiendo(true);
-    const subido = await pedirConAviso(() => orvela.google.subirMaterial(fuente));
+    try {
+      const { yaEstaba, ruta } = await orvela.google.subirMaterial(fuente);
+      mostrar(`${yaEstaba ? "Ya estaba" : "Guardado"} en tu Drive, en ORVELA/${ruta}.`);
+    } catch (fallo) {
+      // El botón está también antes de conectar Google: entonces el aviso lleva a donde se conecta.
+      const estado = await pedirConAviso(() => orvela.google.estado());
+      mostrar(limpiarError(fallo), "error", estado?.conectada === false ? IR_A_CONECTARLA : undefined);
+    }
     ponerSubiendo(false);
-    if (!subido) return;
-    const hecho = subido.yaEstaba ? "Ya estaba" : "Guardado";
-    AlmacenDeAvisos.getState().mostrar(`${hecho} en tu Drive, en ORVELA/${subido.ruta}.`);
   };
   return (
     <Boton tamano="sm" icono="nube" cargando={subiendo} onClick={() => void guardar()}>
