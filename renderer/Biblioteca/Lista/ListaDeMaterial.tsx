@@ -159,7 +159,7 @@ function SinNadaQueEnsenar() {
           Elegir ficheros
         </Boton>
       }
-      nota="PDF · Word · PowerPoint · Markdown · texto (txt, rtf, csv) · audio (wav, mp3, flac, ogg)"
+      nota="PDF · Word · PowerPoint · Markdown · texto (txt, rtf, csv) · audio (wav, mp3, flac, ogg) · fotos y notas de voz del móvil"
     />
   );
 }

@@ -1,5 +1,5 @@
 import { useState } from "react";
-import { AlmacenDelCurso } from "../../almacenes/index.ts";
+import { AlmacenDelCurso, usarProximoExamen } from "../../almacenes/index.ts";
 import { AlmacenDelAspecto, Boton, PuntoDeColor } from "../../kit/index.ts";
 import estilos from "./ColoresDeAsignaturas.module.css";
 import { DialogoDeColores } from "./DialogoDeColores.tsx";
@@ -8,6 +8,7 @@ import { DialogoDeColores } from "./DialogoDeColores.tsx";
 export function ColoresDeAsignaturas() {
   const asignaturas = AlmacenDelCurso((curso) => curso.asignaturas);
   const oculta = AlmacenDelAspecto(({ cuentaAtrasOculta }) => cuentaAtrasOculta);
+  const { datos: examen } = usarProximoExamen(!oculta);
   const [cambiando, cambiar] = useState(false);
   return (
     <div className={estilos.tira}>
@@ -25,14 +26,16 @@ export function ColoresDeAsignaturas() {
             Cambiar colores
           </Boton>
         )}
-        <Boton
-          variante="fantasma"
-          tamano="sm"
-          aRas="final"
-          onClick={() => void AlmacenDelAspecto.getState().ponerCuentaAtrasOculta(!oculta)}
-        >
-          {oculta ? "Enseñar la cuenta atrás del próximo examen" : "Ocultar la cuenta atrás de arriba"}
-        </Boton>
+        {(oculta || examen) && (
+          <Boton
+            variante="fantasma"
+            tamano="sm"
+            aRas="final"
+            onClick={() => void AlmacenDelAspecto.getState().ponerCuentaAtrasOculta(!oculta)}
+          >
+            {oculta ? "Enseñar la cuenta atrás del próximo examen" : "Ocultar la cuenta atrás de arriba"}
+          </Boton>
+        )}
       </div>
       <DialogoDeColores abierto={cambiando} asignaturas={asignaturas} alCerrar={() => cambiar(false)} />
     </div>
