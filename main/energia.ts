@@ -27,7 +27,7 @@ const alDespertar = (dormidaDesde: number): readonly Paso[] => [
     siFalla: "[suspension] no se ha podido parar el reloj al despertar:",
   },
   { hacer: arrancarAvisos, siFalla: "[avisos] no han arrancado al despertar:" }, // los temporizadores también duermen
-  { hacer: () => void sondearPlaudAlDespertar() },
+  { hacer: sondearPlaudAlDespertar, siFalla: "[suspension] sondeo al despertar:", deFondo: true },
   { hacer: () => pasarLaNoche(true) },
 ];
 

@@ -62,6 +62,15 @@ export function quitarAvisoDeConexion(cual: ClaveDeServicio): void {
   }
 }
 
+/** Una conexión ha empezado o ha terminado algo: quien lo enseñe vuelve a preguntarlo. */
+export function avisarDelParte(): void {
+  try {
+    avisarATodas(conexiones.alCambiar);
+  } catch (fallo) {
+    console.error("[conexiones] no se ha podido avisar a la ventana:", fallo);
+  }
+}
+
 export function marcarAvisoVisto(cual: ClaveDeServicio): void {
   const aviso = leerAviso(cual);
   if (!aviso || aviso.visto) return;

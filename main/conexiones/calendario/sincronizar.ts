@@ -3,6 +3,7 @@ import { ErrorDeUso } from "../../../comun/errores.ts";
 import { TEXTO_DE_SOPORTE } from "../../../comun/identidad.ts";
 import { contarConflictos, empezarConOtraCuenta } from "../../agenda/index.ts";
 import { enTransaccionDeLaBase, escribirAjuste, escribirAjustes, leerAjuste } from "../../datos/index.ts";
+import { avisarDelParte } from "../avisosDeConexion.ts";
 import { cuentaDeGoogle } from "../google/conectarGoogle.ts";
 import { type Bajada, bajarCambiosDelCalendario, TOKEN_DEL_CALENDARIO } from "./bajarCambios.ts";
 import { comprobarElPermiso, ErrorDeResincronizar, llamadasParadas } from "./llamarCalendario.ts";
@@ -20,6 +21,7 @@ export const sincronizandoCalendario = (): boolean => sincronizando;
 export async function sincronizarCalendario({ deFondo = false } = {}): Promise<ResultadoDeSincronizar> {
   if (sincronizando) throw new ErrorDeUso("Ya se está sincronizando. Espera un momento.");
   sincronizando = true;
+  avisarDelParte();
   try {
     return await porTurno(() => sincronizar(deFondo));
   } catch (fallo) {
@@ -28,6 +30,7 @@ export async function sincronizarCalendario({ deFondo = false } = {}): Promise<R
     throw fallo;
   } finally {
     sincronizando = false;
+    avisarDelParte();
   }
 }
 

@@ -2,6 +2,7 @@ import type { ResultadoDeCopiaEnDrive } from "../../../bridge/contrato/google.ts
 import { textoDeErrorDeLectura } from "../../../comun/textosDeError.ts";
 import { escribirAjuste, escribirAjustes, leerAjuste } from "../../datos/index.ts";
 import { aSolas, copiandoAhora } from "../aSolas.ts";
+import { avisarDelParte } from "../avisosDeConexion.ts";
 import { llaveParaCifrar } from "../copias/fraseDeLaCopia.ts";
 import { tokenDeGoogle } from "../google/permiso.ts";
 import { podarCopiasLocales, SIN_SUBIR, subirLaBase } from "./copiaDeLaBase.ts";
@@ -25,6 +26,7 @@ export const estadoDeLaCopia = () => ({
 
 export function copiarAhora(opciones: Opciones = {}): Promise<ResultadoDeCopiaEnDrive> {
   return aSolas("copiar", "No se ha copiado nada.", async () => {
+    avisarDelParte();
     escribirAjuste(FALLO, A_MEDIAS); // es lo que se leerá si el programa no llega al final
     try {
       return await hacerCopiaEnDrive(opciones);
@@ -34,7 +36,7 @@ export function copiarAhora(opciones: Opciones = {}): Promise<ResultadoDeCopiaEn
     } finally {
       await podarCopiasLocales();
     }
-  });
+  }).finally(avisarDelParte);
 }
 
 async function hacerCopiaEnDrive({ deFondo = false, ...deLosMedios }: Opciones): Promise<ResultadoDeCopiaEnDrive> {

@@ -153,8 +153,12 @@ test("la sesión caducada apaga la búsqueda y lo avisa hasta que se vuelve a en
   expect(await orvela.plaud.entrar()).toEqual({ sesion: true });
   expect(await orvela.conexiones.parte()).toEqual([]);
 
+  const partes: Promise<unknown>[] = [];
+  const dejar = orvela.conexiones.alCambiar(() => void partes.push(orvela.conexiones.parte()));
   await orvela.plaud.activar(true);
   await expect.poll(sondeandoPlaud).toBe(false);
+  dejar();
+  expect(await Promise.all(partes)).toMatchObject([[{ estado: "trabajando" }], [{ estado: "esperando" }]]);
   await orvela.plaud.minutos(30);
   await expect.poll(sondeandoPlaud).toBe(false);
   expect(await orvela.conexiones.parte()).toMatchObject([{ estado: "esperando", titulo: "Tus clases de Plaud" }]);

@@ -4,7 +4,7 @@ import { despertarCola, fuentePorIdExterno } from "../../biblioteca/index.ts";
 import { cursoReal } from "../../cursos/index.ts";
 import { escribirAjuste, escribirAjustes, estaAbiertaLaBase } from "../../datos/index.ts";
 import { avisarATodas } from "../../nucleo/index.ts";
-import { apuntarAvisoDeConexion, quitarAvisoDeConexion } from "../avisosDeConexion.ts";
+import { apuntarAvisoDeConexion, avisarDelParte, quitarAvisoDeConexion } from "../avisosDeConexion.ts";
 import { ACTIVO, MINUTOS, minutosDePlaud, plaudActivo, ULTIMO_FALLO, ULTIMO_SONDEO } from "./ajustesDePlaud.ts";
 import { PlaudSinSesion } from "./ejecutarPlaud.ts";
 import { grabacionesRecientes, transcripcionDePlaud } from "./grabaciones.ts";
@@ -21,6 +21,7 @@ export const sondeandoPlaud = (): boolean => enMarcha;
 export async function sondearPlaud(): Promise<ResultadoDelSondeo> {
   if (enMarcha) return { estado: "ya_estaba", nuevas: 0, miradas: 0 };
   enMarcha = true;
+  avisarDelParte();
   try {
     const resultado = await traerLasNuevas();
     escribirAjustes([
@@ -34,6 +35,7 @@ export async function sondearPlaud(): Promise<ResultadoDelSondeo> {
     throw fallo;
   } finally {
     enMarcha = false;
+    avisarDelParte();
   }
 }
 
@@ -76,8 +78,8 @@ function apuntarFallo(fallo: unknown): void {
 export function arrancarSondeoDePlaud(): void {
   pararSondeoDePlaud();
   if (!plaudActivo()) return;
-  reloj = setInterval(() => void sondearSolo("[plaud] sondeo:"), minutosDePlaud() * 60_000);
-  void sondearSolo("[plaud] sondeo:");
+  reloj = setInterval(() => void sondearSolo(), minutosDePlaud() * 60_000);
+  void sondearSolo();
 }
 
 export function pararSondeoDePlaud(): void {
@@ -86,16 +88,11 @@ export function pararSondeoDePlaud(): void {
 
 /** Los temporizadores también duermen: al despertar se mira sin esperar a que les toque. */
 export async function sondearPlaudAlDespertar(): Promise<void> {
-  if (plaudActivo()) await sondearSolo("[suspension] sondeo al despertar:");
+  if (plaudActivo()) await sondearPlaud();
 }
 
-async function sondearSolo(siFalla: string): Promise<void> {
-  try {
-    await sondearPlaud();
-  } catch (fallo) {
-    console.error(siFalla, fallo);
-  }
-}
+const sondearSolo = (): Promise<unknown> =>
+  sondearPlaud().catch((fallo: unknown) => console.error("[plaud] sondeo:", fallo));
 
 export function ponerPlaud(encender: boolean): void {
   escribirAjustes([
