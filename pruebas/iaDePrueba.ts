@@ -30,7 +30,7 @@ export function iaDePrueba(proveedor: ClaveDeProveedor = "anthropic"): IaDePrueb
 
 /** Mientras dura `hacer` contesta `atender`, en vez de `ia`: para lo que un proveedor sólo hace cuando se estropea. */
 export async function conOtra(ia: IaDePrueba, atender: RequestListener, hacer: () => Promise<void>): Promise<void> {
-  const servidor = createServer(atender).listen(0, "127.0.0.1");
+  const servidor = createServer({ keepAliveTimeout: 0 }, atender).listen(0, "127.0.0.1");
   await once(servidor, "listening");
   desviarIa(`http://127.0.0.1:${(servidor.address() as AddressInfo).port}`);
   try {

@@ -37,7 +37,8 @@ export class GoogleDePrueba {
   readonly datos = getGoogleStore(this.#emulador.store);
   /** El del emulador no deja cambiar un evento ni cuenta lo que ha cambiado: éste es aparte. */
   calendario = new CalendarioDePrueba();
-  readonly #servidor = createServer((peticion, respuesta) => {
+  // Con el ordenador ocupado, el cliente no se entera a tiempo de que se ha cerrado una conexión parada, y la usa.
+  readonly #servidor = createServer({ keepAliveTimeout: 0 }, (peticion, respuesta) => {
     void (async () => {
       const cuerpo = Buffer.concat(await peticion.toArray());
       const cabeceras = peticion.headers as Record<string, string>;

@@ -38,7 +38,11 @@ export class TelegramDePrueba {
   /** Con lo que contesta en lugar de lo suyo a un método. Se puede quedar esperando. */
   falla: (metodo: string) => readonly [estado: number, cuerpo?: string] | null | Promise<never> = () => null;
   readonly peticiones: string[] = [];
-  readonly #servidor = createServer((peticion, respuesta) => void this.#atender(peticion, respuesta));
+  // Con el ordenador ocupado, el cliente no se entera a tiempo de que se ha cerrado una conexión parada, y la usa.
+  readonly #servidor = createServer(
+    { keepAliveTimeout: 0 },
+    (peticion, respuesta) => void this.#atender(peticion, respuesta),
+  );
   readonly #ficheros = new Map<string, Buffer>();
   readonly #dichos: Dicho[] = [];
   readonly #avisos: string[] = [];
