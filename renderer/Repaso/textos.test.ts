@@ -91,10 +91,14 @@ test("cada tarjeta dice de qué es y por qué sale", () => {
   }
 });
 
-test("de dos días con lo mismo se nombra el primero", () => {
+test("de dos días con lo mismo se nombra el primero, y una sola tarjeta se dice en singular", () => {
   const prevision = [4, 9, 0, 9].map((vencen, i) => ({ dia: `2026-03-0${i + 1}`, vencen }));
   const estadisticas = { prevision, atrasadas: 3 } as unknown as EstadisticasDeMemoria;
   expect(resumirLaPrevision(estadisticas)).toBe(
     "Vencen 22 en los próximos 7 días y 22 en 30, contando hoy 3 atrasadas. El día con más es el 2/3, con 9.",
+  );
+  const una = { prevision: [0, 1].map((vencen, i) => ({ dia: `2026-03-0${i + 1}`, vencen })), atrasadas: 0 };
+  expect(resumirLaPrevision(una as unknown as EstadisticasDeMemoria)).toBe(
+    "En los próximos 30 días vence una de las que ya has visto, el 2/3.",
   );
 });

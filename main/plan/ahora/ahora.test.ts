@@ -292,9 +292,10 @@ test("lo que se cuenta sale del curso: tareas con retraso, exámenes, lo estudia
   const tarjeta_id = insertarFila("tarjetas", { estudio_id: curso, asignatura_id: fisica, anverso: "a", reverso: "b" });
   insertarFila("repasos", { tarjeta_id, valoracion: 3, dia_local: hace(16) });
 
-  const fuente = (estado: string, dias: number) => {
+  const fuente = (estado: string, dias: number, texto: string | null = null) => {
     const id = crearFuente({ estudio_id: curso, tipo: "pdf", origen: "manual", titulo: "PDF" });
-    ejecutar("UPDATE fuentes SET estado = ?, creado_en = ? WHERE id = ?", estado, `${hace(dias)} 10:00:00`, id);
+    const cambios = [estado, texto, `${hace(dias)} 10:00:00`];
+    ejecutar("UPDATE fuentes SET estado = ?, texto_bruto = ?, creado_en = ? WHERE id = ?", ...cambios, id);
     return id;
   };
   fuente("error", 8);
@@ -302,8 +303,9 @@ test("lo que se cuenta sale del curso: tareas con retraso, exámenes, lo estudia
   expect(roto()).toBe(0);
   fuente("error", 7);
   expect(roto()).toBe(2);
-  fuente("lista", 1);
-  fuente("lista", 2);
+  fuente("lista", 1, "La célula.");
+  fuente("lista", 1); // una foto que no se ha podido leer
+  fuente("lista", 2, "La célula.");
 
   expect(datosDelMensaje(curso, MEDIODIA)).toMatchObject({
     loQueYaDiceAhora: "tarea",

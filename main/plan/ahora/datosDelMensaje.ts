@@ -66,11 +66,13 @@ function contarRotos(curso: number, ahora: Date): number {
   return reciente ? erroresDeLaCola(curso).ficheros : 0;
 }
 
+/** De lo que no tiene texto, como una foto que este ordenador no sabe leer, no se pueden hacer apuntes. */
 const contarSinApuntes = (curso: number, ahora: Date): number =>
   consultarUna<{ n: number }>(
     `SELECT COUNT(*) AS n FROM fuentes f
      WHERE estudio_id = @curso AND creado_en >= date(@ayer, '-1 day') AND date(creado_en, 'localtime') BETWEEN @ayer AND @hoy
        AND +estado = 'lista' -- sin el «+» elegiría otro índice, y leería la fecha de todas
+       AND octet_length(texto_bruto) > 0
        AND NOT EXISTS (SELECT 1 FROM apuntes WHERE fuente_id = f.id AND vigente = 1)`,
     { curso, ayer: diaAnterior(hoy(ahora)), hoy: hoy(ahora) },
   )!.n;

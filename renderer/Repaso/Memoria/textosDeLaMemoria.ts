@@ -11,7 +11,8 @@ export function explicarLaRetencion({ retencion, maduras, jovenes }: Estadistica
       ? `Con ${repasos} no se puede dar en porcentaje: hacen falta ${REPASOS_PARA_RETENCION}.`
       : `El algoritmo pone las fechas buscando un ${formatearPorcentaje(objetivo)}.`;
   const vistas = maduras + jovenes;
-  const yaVistas = vistas > 0 ? ` De las ${vistas} que ya has visto, ${maduras} son maduras.` : "";
+  const yaVistas =
+    vistas > 1 ? ` De las ${vistas} que ya has visto, ${maduras} ${maduras === 1 ? "es madura" : "son maduras"}.` : "";
   return `La retención es la parte de repasos de tarjetas ya aprendidas en los que no pulsaste «Otra vez». ${comoSeLee}${yaVistas}`;
 }
 
@@ -28,6 +29,7 @@ export function resumirLaPrevision({ prevision, atrasadas }: EstadisticasDeMemor
   const mes = contarLasQueVencen(prevision);
   if (mes === 0) return "En los próximos 30 días no vence ninguna de las que ya has visto.";
   const conMas = prevision.reduce((mayor, dia) => (dia.vencen > mayor.vencen ? dia : mayor));
+  if (mes === 1) return `En los próximos 30 días vence una de las que ya has visto, el ${diaYMes(conMas.dia)}.`;
   const deAntes = atrasadas > 0 ? `, contando hoy ${atrasadas} atrasadas` : "";
   return `Vencen ${contarLasQueVencen(prevision.slice(0, 7))} en los próximos 7 días y ${mes} en 30${deAntes}. El día con más es el ${diaYMes(conMas.dia)}, con ${conMas.vencen}.`;
 }
