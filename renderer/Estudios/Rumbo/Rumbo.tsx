@@ -66,13 +66,22 @@ function SinTrazar({ alCrear }: { readonly alCrear: () => void }) {
   const [charla] = usarCharla();
   const trazar = useRef<HTMLButtonElement>(null);
   return (
-    <Losa titulo={TITULO}>
+    <Losa
+      titulo={TITULO}
+      accion={
+        charla === null && (
+          <Boton ref={trazar} tamano="sm" onClick={abrirCharla}>
+            Trazar el camino
+          </Boton>
+        )
+      }
+    >
       <div className={estilos.cuerpo}>
         <p>
           Lo que estudias hoy lleva a algún sitio. Si no tienes claro a cuál —o si sabes lo que quieres hacer pero no
           por dónde se llega— puedo trazarlo: qué hace falta, en qué orden y cuánto es.
         </p>
-        {charla ? (
+        {charla && (
           <ChatDeOrientacion
             alCrear={alCrear}
             alCerrar={() => {
@@ -80,12 +89,6 @@ function SinTrazar({ alCrear }: { readonly alCrear: () => void }) {
               queueMicrotask(() => recogerElFoco(trazar.current));
             }}
           />
-        ) : (
-          <div>
-            <Boton ref={trazar} onClick={abrirCharla}>
-              Trazar el camino
-            </Boton>
-          </div>
         )}
       </div>
     </Losa>
