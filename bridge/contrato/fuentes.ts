@@ -14,6 +14,7 @@ import {
   leerIdOpcional,
   leerTextoOpcional,
   LIMITES_DE_ENTRADA,
+  opcional,
   soloVerdadero,
 } from "../comprobadores.ts";
 
@@ -165,6 +166,8 @@ export interface FiltroDeFuentes {
   readonly favoritos?: boolean;
   /** Las que ha colocado la inteligencia y nadie ha confirmado. */
   readonly porRevisar?: boolean;
+  /** Sólo las últimas que entraron: traerlas todas para enseñar una tarda mil veces más. */
+  readonly cuantas?: number | null;
 }
 
 /** Sólo se tocan los campos que vienen. */
@@ -215,6 +218,7 @@ const leerFiltroDeFuentes: Lector<FiltroDeFuentes> = (valor) => {
     sinClasificar: soloVerdadero(filtro.sinClasificar),
     favoritos: soloVerdadero(filtro.favoritos),
     porRevisar: soloVerdadero(filtro.porRevisar),
+    cuantas: opcional(exigirEntero(1, 1000, "Cuántas"))(filtro.cuantas),
   };
 };
 

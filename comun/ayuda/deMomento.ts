@@ -19,14 +19,6 @@ export const DE_MOMENTO: {
       que: `${app} es el sitio donde estudias. Guardas en él tu curso, tus asignaturas y tu material, y lo encuentras todo con una palabra. Del material salen apuntes, esquemas y preguntas para examinarte. Lo que fallas vuelve en el repaso. Lo demás va llegando: en esta guía, lo que falta está marcado.`,
     },
   },
-  control: {
-    control: {
-      que: "Tu mesa de estudio por la mañana. Arriba, una sola cosa: qué haría ahora mismo. Debajo, la agenda y el repaso de hoy, las tareas de la semana, los exámenes que vienen, el reloj para ponerte a estudiar, el plan del rato que tengas, lo que llevas y lo último que entró.",
-    },
-    "control-losas-del-dia": {
-      que: "Las losas que resumen cómo vas: lo que te queda de repaso, las tareas de la semana y los exámenes que vienen, con su nota probable.",
-    },
-  },
   biblioteca: {
     biblioteca: {
       que: `Tu material de estudio: los PDF, los documentos, las presentaciones y las clases grabadas del curso. ${app} les saca el texto, los deja buscables y desde cada uno se hacen apuntes, esquemas y preguntas.`,

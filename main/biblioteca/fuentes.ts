@@ -140,8 +140,9 @@ export function listarFuentes(curso: number, filtro: FiltroDeFuentes = {}): Fila
     `SELECT f.id, f.asignatura_id, f.tema_id, f.estudio_id, f.tipo, f.origen, f.titulo, f.nombre_original, f.id_externo,
        f.fecha_material, f.estado, f.error, f.hash_contenido, f.bytes, f.mime, f.duracion_seg, f.favorito,
        f.clasificada_por, f.clasificacion_confianza, f.clasificacion_motivo, f.creado_en, ${COLUMNAS_CALCULADAS}
-     WHERE ${condiciones.join(" AND ")} ORDER BY f.creado_en DESC, f.id DESC`,
+     WHERE ${condiciones.join(" AND ")} ORDER BY f.creado_en DESC, f.id DESC LIMIT ?`,
     ...valores,
+    filtro.cuantas ?? -1,
   );
 }
 

@@ -54,7 +54,7 @@ test("arriba dice lo primero que toca, y lleva a donde se hace", async () => {
 });
 
 test("las losas se colocan con el teclado y arrastrando, y así se quedan", async () => {
-  await orvela.medidas(1440, 2000); // arrastrar no mueve la página
+  await orvela.medidas(1440, 3600); // arrastrar no mueve la página
   await boton("Colocar").click();
   expect(await colocadas()).toEqual([
     "ahora-mismo",
@@ -66,19 +66,23 @@ test("las losas se colocan con el teclado y arrastrando, y así se quedan", asyn
     "ponerse",
     "que-hago-hoy",
     "lo-que-llevas",
+    "metas-de-la-semana",
+    "flaquezas",
+    "evolucion",
     "ultimo-material",
     "notas-sin-asignatura",
     "lo-del-diario",
+    "lo-de-orvela",
     "ingles",
   ]);
   await boton("Subir «Tareas de la semana»").press("Enter");
   await boton("Subir «Tareas de la semana»").press("Enter");
   await expect.poll(enfocado).toBe("Bajar «Tareas de la semana»");
-  await boton("Ocultar «Lo último que entró»").press("Enter");
-  await expect.poll(enfocado).toBe("Volver a enseñar «Lo último que entró»");
+  await boton("Ocultar «Tu última clase»").press("Enter");
+  await expect.poll(enfocado).toBe("Volver a enseñar «Tu última clase»");
 
   const losa = (id: string) => pagina.locator(`[data-losa="${id}"]`);
-  await losa("cuenta-atras").dragTo(losa("ultimo-material"), { sourcePosition: { x: 60, y: 25 } });
+  await losa("cuenta-atras").dragTo(losa("lo-que-llevas"), { sourcePosition: { x: 60, y: 25 } });
   const queda = [
     "tareas-de-hoy",
     "ahora-mismo",
@@ -88,10 +92,14 @@ test("las losas se colocan con el teclado y arrastrando, y así se quedan", asyn
     "ponerse",
     "que-hago-hoy",
     "lo-que-llevas",
-    "ultimo-material",
     "cuenta-atras",
+    "metas-de-la-semana",
+    "flaquezas",
+    "evolucion",
+    "ultimo-material",
     "notas-sin-asignatura",
     "lo-del-diario",
+    "lo-de-orvela",
     "ingles",
   ];
   await expect.poll(colocadas).toEqual(queda);
@@ -100,7 +108,7 @@ test("las losas se colocan con el teclado y arrastrando, y así se quedan", asyn
 
   await pagina.reload();
   await pagina.getByText("Tienes 1 losa oculta.").waitFor();
-  expect(await pagina.getByRole("heading", { name: "Lo último que entró" }).count()).toBe(0);
+  expect(await pagina.getByRole("heading", { name: "Tu última clase" }).count()).toBe(0);
   await boton("Colocar").click();
   expect(await colocadas()).toEqual(queda);
 });

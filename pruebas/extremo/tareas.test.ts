@@ -113,7 +113,7 @@ test("una meta a medias sigue ahí tras un corte de luz; se pone, se apunta lo q
   await apuntar("2,5");
   await aviso("2,5 días de 10 días");
   await apuntar("10");
-  await aviso("No tienes ninguna meta en marcha");
+  await aviso("Conseguida el"); // hasta mañana se queda donde estaba: si no, parecería que se ha borrado
   await pagina.getByRole("tab", { name: "Conseguido" }).click();
   await aviso("Conseguida el");
   await boton("Borrar").press("Enter");

@@ -1,4 +1,5 @@
 import type { Meta } from "../../bridge/contrato/metas.ts";
+import { traerMetasDeHoy } from "../piezas/metas/index.ts";
 import { orvela } from "../puente.ts";
 
 export type ClaveDePestana = "en_marcha" | "conseguidas" | "archivadas";
@@ -16,7 +17,7 @@ export const pestanasDeMetas: readonly PestanaDeMetas[] = [
   {
     clave: "en_marcha",
     titulo: "En marcha",
-    traer: () => orvela.metas.enMarcha(),
+    traer: traerMetasDeHoy,
     vacia: "No tienes ninguna meta en marcha",
     que: "Una meta es algo concreto y con fecha: «diez horas a Anatomía esta semana», «sesenta flexiones antes de junio». Las de estudio las cuenta ORVELA sola.",
   },

@@ -1,5 +1,5 @@
-import { useLayoutEffect, useRef, useState } from "react";
-import { Boton, Icono, Insignia, type NombreDeIcono, unir } from "../kit/index.ts";
+import { useCallback, useEffect, useLayoutEffect, useRef, useState } from "react";
+import { AlContestar, Boton, Icono, Insignia, type NombreDeIcono, unir } from "../kit/index.ts";
 import { AlmacenDeLosas, type LosaDelCentro, losasDelCentro } from "./losasDelCentro.ts";
 import estilos from "./RejillaDeLosas.module.css";
 
@@ -19,7 +19,46 @@ export function RejillaDeLosas() {
   const colocando = AlmacenDeLosas((losas) => losas.colocando);
   const losas = orden.flatMap((id) => losasDelCentro.find((losa) => losa.id === id) ?? []);
   if (colocando) return <LosasAlColocar losas={losas} ocultas={ocultas} />;
-  return losas.map(({ id, Componente }) => !ocultas.includes(id) && <Componente key={id} />);
+  return <LosasALaVista losas={losas.filter(({ id }) => !ocultas.includes(id))} />;
+}
+
+const ESPERA_MAXIMA_MS = 300;
+
+/**
+ * Las que pueden no salir preguntan antes que las demás: si aparecieran con la pantalla ya dibujada, moverían lo que se
+ * iba a pulsar. Si tardan, se sigue sin ellas.
+ */
+function LosasALaVista({ losas }: { readonly losas: readonly LosaDelCentro[] }) {
+  const [porSaber, ponerPorSaber] = useState(() => losas.filter(({ puedeFaltar }) => puedeFaltar).map(({ id }) => id));
+  const alSaberse = useCallback((id: string) => ponerPorSaber((antes) => antes.filter((otra) => otra !== id)), []);
+  useEffect(() => {
+    const reloj = setTimeout(() => ponerPorSaber([]), ESPERA_MAXIMA_MS);
+    return () => clearTimeout(reloj);
+  }, []);
+  const dibujar = porSaber.length === 0;
+  return losas.map((losa) =>
+    losa.puedeFaltar ? (
+      <LosaQuePuedeFaltar key={losa.id} {...losa} alSaberse={alSaberse} oculta={!dibujar} />
+    ) : (
+      dibujar && <losa.Componente key={losa.id} />
+    ),
+  );
+}
+
+interface PropsDeLaQuePuedeFaltar extends LosaDelCentro {
+  readonly alSaberse: (id: string) => void;
+  readonly oculta: boolean;
+}
+
+function LosaQuePuedeFaltar({ id, Componente, alSaberse, oculta }: PropsDeLaQuePuedeFaltar) {
+  const alContestar = useCallback(() => alSaberse(id), [alSaberse, id]);
+  return (
+    <div hidden={oculta} className={estilos.puedeFaltar}>
+      <AlContestar value={alContestar}>
+        <Componente />
+      </AlContestar>
+    </div>
+  );
 }
 
 interface PropsAlColocar {

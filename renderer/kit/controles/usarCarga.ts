@@ -1,4 +1,4 @@
-import { useCallback, useEffect, useRef, useState } from "react";
+import { createContext, useCallback, useContext, useEffect, useRef, useState } from "react";
 import { crearContadorDePeticiones } from "../../../comun/cargas.ts";
 import { limpiarError } from "../../almacenes/avisos.ts";
 import { AlmacenDelCurso } from "../../almacenes/curso.ts";
@@ -15,6 +15,9 @@ export interface Lectura<T> extends Carga<T> {
   /** Como `recargar`, para quien no debe volver a pedirlo hasta que haya llegado. Nunca falla. */
   readonly releer: () => Promise<void>;
 }
+
+/** Lo que hay que hacer cuando lo de dentro ya tiene respuesta, o ha fallado. */
+export const AlContestar = createContext<() => void>(() => {});
 
 /**
  * Pide algo del curso abierto y del día de hoy, y lo vuelve a pedir cuando cambian.
@@ -66,6 +69,12 @@ export function usarLectura<T>(leer: (() => Promise<T>) | null): Lectura<T> {
     recargar();
     return () => void contador.empezar();
   }, [recargar]);
+
+  const alContestar = useContext(AlContestar);
+  const contestado = datos !== null || fallo !== null;
+  useEffect(() => {
+    if (contestado) alContestar();
+  }, [contestado, alContestar]);
 
   return { datos, fallo, recargar, releer };
 }

@@ -1,3 +1,4 @@
 // Las metas como se ven en cualquier sitio: hasta dónde se ha llegado, y la ficha con la que se ponen y se ajustan.
 export { borradorDeMeta, EditorDeMeta } from "./EditorDeMeta.tsx";
 export { FilaDeMeta } from "./FilaDeMeta.tsx";
+export { traerMetasDeHoy } from "./metasDeHoy.ts";

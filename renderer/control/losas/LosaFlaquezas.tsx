@@ -1,0 +1,91 @@
+import type { EstadisticaDeTema } from "../../../bridge/contrato/examenes.ts";
+import { describirTendencia, flechasDeTendencia } from "../../../comun/examen/frasesDeDominio.ts";
+import { temasMasFlojos } from "../../../comun/examen/resumenes.ts";
+import { formatearPorcentaje } from "../../../comun/texto/numeros.ts";
+import { contar } from "../../../comun/texto/textos.ts";
+import { AlmacenDeNavegacion, irAAsignatura } from "../../almacenes/index.ts";
+import { BarraDeProgreso, Boton, EstadoDeCarga, Losa, usarCarga } from "../../kit/index.ts";
+import { orvela } from "../../puente.ts";
+import estilos from "./losas.module.css";
+
+const traerRadar = () => orvela.examenes.radar(null);
+
+/** Los temas que peor van en los exámenes corregidos. */
+export function LosaFlaquezas() {
+  const carga = usarCarga(traerRadar);
+  return (
+    <Losa
+      nivel={3}
+      titulo="Dónde fallas más"
+      ayuda="Los cinco temas con menos aciertos en los exámenes corregidos de este curso, y si van a mejor o a peor. Sólo salen los que tienen respuestas suficientes para decir algo. Al pulsar uno se abre su asignatura en «Temario»."
+      accion={
+        <Boton
+          variante="fantasma"
+          tamano="sm"
+          icono="examinacion"
+          onClick={() => AlmacenDeNavegacion.getState().ir("examinacion")}
+        >
+          Examinación
+        </Boton>
+      }
+    >
+      <EstadoDeCarga carga={carga}>{(radar) => <LosMasFlojos radar={radar} />}</EstadoDeCarga>
+    </Losa>
+  );
+}
+
+function LosMasFlojos({ radar }: { readonly radar: readonly EstadisticaDeTema[] }) {
+  const flojos = temasMasFlojos(radar);
+  if (flojos.length === 0) {
+    return (
+      <p className={estilos.nota}>
+        {radar.length === 0
+          ? "Todavía no hay exámenes corregidos con los que medirlo."
+          : "Ningún tema tiene todavía respuestas suficientes para saber si se domina."}
+      </p>
+    );
+  }
+  return (
+    <ul className={estilos.cuerpo}>
+      {flojos.map((tema) => (
+        <li key={tema.tema_id}>
+          <TemaFlojo tema={tema} />
+        </li>
+      ))}
+    </ul>
+  );
+}
+
+function TemaFlojo({ tema }: { readonly tema: EstadisticaDeTema }) {
+  const { titulo, aciertos, total, dominio, tendencia, asignatura_id } = tema;
+  const comoVa = (
+    <>
+      <BarraDeProgreso
+        etiqueta={titulo}
+        valor={aciertos}
+        total={total}
+        cifra={`${formatearPorcentaje(dominio!)} · ${contar(total, "respuesta", "respuestas")}`}
+      />
+      <span className={estilos.nota}>
+        {tendencia && <span aria-hidden="true">{flechasDeTendencia[tendencia]} </span>}
+        {describirTendencia(tema)}
+      </span>
+    </>
+  );
+  if (asignatura_id === null) {
+    return (
+      <div className={estilos.apartado}>
+        {comoVa}
+        <span className={estilos.nota}>
+          Este tema se borró del temario, así que no hay a dónde ir; sus respuestas se quedan.
+        </span>
+      </div>
+    );
+  }
+  return (
+    <button type="button" className={estilos.tema} onClick={() => irAAsignatura(asignatura_id, "temario")}>
+      {comoVa}
+      <span className="solo-lector"> Abrir su asignatura en Temario.</span>
+    </button>
+  );
+}
