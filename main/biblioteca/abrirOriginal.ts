@@ -1,3 +1,4 @@
+import { existsSync } from "node:fs";
 import { extname } from "node:path";
 import { ErrorDeUso } from "../../comun/errores.ts";
 import { abrirConElSistema } from "../anfitrion/index.ts";
@@ -12,9 +13,15 @@ const PROGRAMAS = new Set(
   ].flatMap((linea) => linea.split(" ").map((extension) => `.${extension}`)),
 );
 
+/** Casi siempre es que se ha restaurado una copia de otro ordenador: trae el texto, y los ficheros van aparte. */
+const NO_HA_VENIDO =
+  "Ese fichero no está en este ordenador. Si lo subiste a Drive, vuelve con «Traer mis ficheros de Drive», en Ajustes → " +
+  "Conexiones → Google.";
+
 export async function abrirOriginal(id: number): Promise<void> {
   const fuente = obtenerFuente(id);
   if (!fuente?.ruta_fichero) throw new ErrorDeUso("Este material no tiene fichero original");
+  if (!existsSync(fuente.ruta_fichero)) throw new ErrorDeUso(NO_HA_VENIDO);
   if (!estaEnMedios(fuente.ruta_fichero)) throw new ErrorDeUso("Ese fichero está fuera de la carpeta de ORVELA");
   const esPrograma = fuente.tipo === "otro" && PROGRAMAS.has(extname(fuente.ruta_fichero).toLowerCase());
   if (esPrograma || !(await abrirConElSistema(fuente.ruta_fichero))) {

@@ -169,10 +169,15 @@ test("al abrir los datos en otra carpeta, cada material encuentra su fichero", a
   expect(ficheroDe(id)).toBe(ruta);
 
   await rename(ruta, `${ruta}.no`);
-  ejecutar("UPDATE fuentes SET ruta_fichero = '/otra/medios/x.txt' WHERE id = ?", id);
-  arrancarCola(OFICIOS);
-  pararCola();
-  await expect(orvela.fuentes.abrirOriginal(id)).rejects.toThrow("Ese fichero está fuera de la carpeta de ORVELA");
+  for (const [fichero, frase] of [
+    ["/otra/medios/x.txt", "Ese fichero no está en este ordenador."],
+    [import.meta.filename, "Ese fichero está fuera de la carpeta de ORVELA"],
+  ] as const) {
+    ejecutar("UPDATE fuentes SET ruta_fichero = ? WHERE id = ?", fichero, id);
+    arrancarCola(OFICIOS);
+    pararCola();
+    await expect(orvela.fuentes.abrirOriginal(id)).rejects.toThrow(frase);
+  }
 });
 
 test("un programa traído de la nube no se ejecuta al abrirlo", async () => {

@@ -536,7 +536,7 @@ export const ajustes: TextosDeAyuda<"ajustes"> = {
       "Elige una copia de la lista, o «Buscar una copia en el ordenador» si la has bajado de tu Drive.",
       "Mira qué trae. Si está cifrada, te pide antes su frase.",
       "Si es la que buscas, «Volver a esta copia» y «Restaurar esta copia». El programa se reinicia.",
-      `Si lo que tienes es la carpeta de datos de otro ordenador, busca en ella «orvela.db». Los ficheros que subiste están en su carpeta «medios»: con ${app} cerrada, copia lo que hay dentro en la «medios» de éste.`,
+      `Si lo que tienes es la carpeta de datos de otro ordenador, elige en ella «orvela.db», sin sacarlo de ahí. Los ficheros que subiste están en su carpeta «medios»: con ${app} cerrada, copia lo que hay dentro en la «medios» de éste.`,
     ],
     porque:
       "Restaurar sustituye todo lo que tienes ahora, y por eso lo de ahora se guarda antes: si te equivocas de copia, también se deshace. Para recuperar una sola cosa, mira primero en la papelera.",

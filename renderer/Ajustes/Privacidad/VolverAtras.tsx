@@ -61,7 +61,7 @@ export function VolverAtras() {
           <p className={comunes.nota}>
             Una copia bajada de tu Drive —la que termina en .db.gz, o en .db.gz.cifrada si le pusiste frase— se abre con
             «Buscar una copia en el ordenador», sin descomprimirla antes. De la carpeta de datos de otro ordenador,
-            elige «orvela.db».
+            elige «orvela.db» sin sacarlo de ella: lo último que escribiste puede estar en los ficheros de al lado.
           </p>
         </div>
         {fallo !== null && <NoSeHaLeido fallo={fallo} alReintentar={recargar} />}
