@@ -41,8 +41,17 @@ test("el programa cuenta con qué está hecho y dónde guarda las cosas", async 
   expect((await orvela.puente.actualizaciones.comprobar()).estado.modo).toBe("sin-configurar");
 });
 
-test("ORVELA se bloquea con la pantalla del ordenador", async () => {
+test("ORVELA se bloquea con la pantalla del ordenador, y quien la abre sigue en la sección en la que estaba", async () => {
+  const { pagina } = orvela;
+  const titulo = pagina.getByRole("heading", { level: 1 });
   await orvela.puente.app.ponerPin({ nuevo: "2468" });
+  await pagina.getByRole("button", { name: "Calendario", exact: true }).click();
+  await expect.poll(() => titulo.textContent()).toBe("Calendario");
+  await orvela.puente.app.bloquear().catch(() => {});
+  await pagina.getByLabel("PIN", { exact: true }).fill("2468");
+  await pagina.keyboard.press("Enter");
+  await expect.poll(() => titulo.textContent()).toBe("Calendario");
+
   const sesion = await orvela.pagina.context().newCDPSession(orvela.pagina);
   await sesion.send("Emulation.setIdleOverride", { isUserActive: false, isScreenUnlocked: false });
   await expect.poll(() => orvela.puente.app.estado()).toMatchObject({ bloqueada: true });

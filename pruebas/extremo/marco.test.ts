@@ -30,6 +30,18 @@ test("se va a cualquier sección con el teclado, y el foco llega con ella", asyn
   }
 });
 
+test("quien vuelve a una sección nada más irse la encuentra recién abierta", async () => {
+  await pagina
+    .locator("#contenido > div")
+    .last()
+    .evaluate((hoja) => hoja.setAttribute("data-de-antes", ""));
+  await pagina.keyboard.press("Control+3");
+  await expect.poll(() => titulo.textContent()).toBe("Biblioteca");
+  await pagina.keyboard.press("Control+1");
+  await expect.poll(() => titulo.textContent()).toBe("Centro de Control");
+  await expect.poll(() => pagina.locator("[data-de-antes]").count()).toBe(0);
+});
+
 test("AltGr es para escribir: con él ningún atajo se queda la tecla", async () => {
   const sinTocar = await pagina.evaluate(() =>
     ["1", "2", "k", "b", ","].every((key) =>

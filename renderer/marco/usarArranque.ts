@@ -2,6 +2,7 @@ import { useEffect } from "react";
 import { AlmacenDeAvisos, AlmacenDelProveedorDeIA, recogerDegradadosPendientes } from "../almacenes/index.ts";
 import { AlmacenDelAspecto } from "../kit/index.ts";
 import { orvela } from "../puente.ts";
+import { recordarLaSeccion } from "./bloqueo/seccionDeAntes.ts";
 
 /** Lo que el marco pide al abrirse y puede llegar cuando ya está a la vista. */
 export function usarArranque(): void {
@@ -10,11 +11,14 @@ export function usarArranque(): void {
     void recogerDegradadosPendientes();
     const dejarDeOir = orvela.copias.alFallar((frase) => AlmacenDeAvisos.getState().mostrar(frase, "error"));
 
+    const dejarDeRecordar = recordarLaSeccion();
+
     const oscuro = matchMedia("(prefers-color-scheme: dark)");
     const { seguirAlSistema } = AlmacenDelAspecto.getState();
     oscuro.addEventListener("change", seguirAlSistema);
     return () => {
       dejarDeOir();
+      dejarDeRecordar();
       oscuro.removeEventListener("change", seguirAlSistema);
     };
   }, []);

@@ -5,6 +5,7 @@ import { AlmacenDelAspecto, Boton, CampoDeTexto, Emblema, Losa, NombreDeMarca } 
 import { orvela } from "../../puente.ts";
 import { BarraDeTitulo } from "../ventana/BarraDeTitulo.tsx";
 import estilos from "./PantallaDeBloqueo.module.css";
+import { olvidarLaSesion, volverALaSeccionDeAntes } from "./seccionDeAntes.ts";
 
 const MODOS = {
   pin: {
@@ -56,7 +57,10 @@ export function PantallaDeBloqueo({ alAbrir }: { readonly alAbrir: () => void })
     if (ocupada || !valor.trim()) return;
     ponerOcupada(true);
     try {
-      if (await probar(valor)) return alAbrir();
+      if (await probar(valor)) {
+        volverALaSeccionDeAntes();
+        return alAbrir();
+      }
       ponerValor("");
       ponerError(noVale);
     } catch (fallo) {
@@ -117,12 +121,4 @@ export function PantallaDeBloqueo({ alAbrir }: { readonly alAbrir: () => void })
       <BarraDeTitulo />
     </main>
   );
-}
-
-function olvidarLaSesion(): void {
-  try {
-    sessionStorage.clear();
-  } catch {
-    // Si no hay dónde guardar, tampoco hay nada que olvidar.
-  }
 }

@@ -18,18 +18,23 @@ export function TransicionDeSeccion({ alLlegar }: Props) {
   const actual = AlmacenDeNavegacion((navegacion) => navegacion.actual);
   const sinAnimar = AlmacenDelAspecto(({ animaciones }) => animaciones === "ninguna");
   const [mostrada, ponerMostrada] = useState<ClaveDeSeccion>(actual);
+  const [visita, ponerVisita] = useState(0);
   const hoja = useRef<HTMLDivElement>(null);
   const salida = useRef<Animation>(null);
+  const yendose = useRef<ClaveDeSeccion>(null);
   const anterior = useRef<ClaveDeSeccion>(mostrada);
   if (sinAnimar && mostrada !== actual) ponerMostrada(actual);
 
   useEffect(() => {
     if (actual === mostrada) {
-      // Se ha vuelto antes de terminar de irse.
+      // Quien vuelve antes de que termine de irse encuentra la página recién abierta, como quien vuelve más tarde.
+      if (yendose.current === mostrada) ponerVisita((cuantas) => cuantas + 1);
+      yendose.current = null;
       salida.current?.cancel();
       salida.current = null;
       return;
     }
+    yendose.current = mostrada;
     adelantarPagina(actual);
     salida.current ??= mover(hoja.current, -1);
     const reloj = setTimeout(() => ponerMostrada(actual), DURA - Number(salida.current?.currentTime ?? DURA));
@@ -44,7 +49,7 @@ export function TransicionDeSeccion({ alLlegar }: Props) {
   }, [mostrada, alLlegar]);
 
   return (
-    <div key={mostrada} ref={hoja}>
+    <div key={`${mostrada}:${visita}`} ref={hoja}>
       {mostrarSeccion(mostrada)}
     </div>
   );
