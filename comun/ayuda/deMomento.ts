@@ -47,16 +47,6 @@ export const DE_MOMENTO: {
     "automatico-lo-que-va-a-caer": {
       que: "Si lo enciendes, una semana antes de cada examen que tengas en el Calendario se prepara sola la previsión de esa asignatura, con el mismo tope que el resto de lo automático. La encuentras en la ficha de la asignatura.",
     },
-    "historial-de-conversaciones": "llega",
-    "ajustes-estudio": "llega",
-    voz: {
-      que: "Pasar a texto tus clases grabadas y lo que dictas, sin que el audio salga de aquí.",
-      como: [
-        "En Ajustes → Conexiones → Voz, pon el programa de transcripción: los pasos están en «Hacerlo a mano».",
-        "Elige un modelo y pulsa «Descargar e instalar». Para las clases, el recomendado es «Pequeño».",
-        "Al terminar se prueba solo con una frase; si la entiende, queda puesto.",
-      ],
-    },
   },
 };
 

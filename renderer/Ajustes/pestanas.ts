@@ -8,6 +8,7 @@ import { PlaudEnAjustes } from "./Conexiones/Plaud/PlaudEnAjustes.tsx";
 import { TelegramEnAjustes } from "./Conexiones/Telegram/TelegramEnAjustes.tsx";
 import { VozEnAjustes } from "./Conexiones/VozEnAjustes.tsx";
 import { CursoDeEjemplo } from "./Estudio/CursoDeEjemplo.tsx";
+import { PestanaEstudio } from "./Estudio/PestanaEstudio.tsx";
 import { PestanaGuia } from "./Guia/PestanaGuia.tsx";
 import { PestanaIdioma } from "./Idioma/PestanaIdioma.tsx";
 import { CalidadDeLasPreguntas } from "./Inteligencia/CalidadDeLasPreguntas.tsx";
@@ -22,6 +23,7 @@ import { QueSuena } from "./Perfil/QueSuena.tsx";
 import { TuPerfil } from "./Perfil/TuPerfil.tsx";
 import { BorrarTodo } from "./Privacidad/BorrarTodo.tsx";
 import { CandadoDelDiarioEnAjustes } from "./Privacidad/CandadoDelDiarioEnAjustes.tsx";
+import { HistorialDeConversaciones } from "./Privacidad/HistorialDeConversaciones.tsx";
 import { LlevarteTusDatos } from "./Privacidad/LlevarteTusDatos.tsx";
 import { LoQueElDiarioNoHace } from "./Privacidad/LoQueElDiarioNoHace.tsx";
 import { PinDeLaAplicacion } from "./Privacidad/PinDeLaAplicacion.tsx";
@@ -59,7 +61,7 @@ const PANELES: Readonly<Partial<Record<PestanaDeAjustes, Panel>>> = {
   },
   guia: { icono: "ayuda", losas: [PestanaGuia] },
   idioma: { icono: "temario", losas: [PestanaIdioma] },
-  estudio: { icono: "repaso", losas: [CursoDeEjemplo] },
+  estudio: { icono: "repaso", losas: [PestanaEstudio, CursoDeEjemplo] },
   privacidad: {
     icono: "candado",
     losas: [
@@ -67,6 +69,7 @@ const PANELES: Readonly<Partial<Record<PestanaDeAjustes, Panel>>> = {
       CandadoDelDiarioEnAjustes,
       LoQueElDiarioNoHace,
       QueSaleAInternet,
+      HistorialDeConversaciones,
       VolverAtras,
       LlevarteTusDatos,
       BorrarTodo,

@@ -59,6 +59,8 @@ interface Conversaciones extends DeLaUltimaRespuesta {
   readonly confirmar: (propuesta: string) => Promise<void>;
   readonly descartar: (propuesta: string) => Promise<void>;
   readonly borrarAbierta: () => Promise<void>;
+  /** Se han borrado todas, o todas menos las del Diario: aquí tampoco queda ninguna a la vista. */
+  readonly olvidarLasBorradas: () => Promise<void>;
   readonly asignar: (asignatura: number | null) => Promise<void>;
   readonly abrirPanel: () => void;
   readonly cerrarPanel: () => void;
@@ -313,6 +315,10 @@ export const AlmacenDeConversaciones = create<Conversaciones>()((set, get) => {
       if (!(await hacerConAviso(() => orvela.orvela.borrar(abierta), "Conversación borrada."))) return;
       if (get().abierta === abierta) ponerAbierta(null);
       await get().cargarLista();
+    },
+    olvidarLasBorradas() {
+      ponerAbierta(null);
+      return get().cargarLista();
     },
     async asignar(asignatura) {
       const { abierta } = get();

@@ -27,6 +27,16 @@ test("un ajuste se encuentra con las palabras de quien lo busca", () => {
     ["quitar las notificaciones", "avisos"],
     ["no llegan las clases de la grabadora", "plaud"],
     ["que se calle", "mensajes"],
+    ["demasiadas tarjetas", "repaso"],
+    ["me salen muchas tarjetas", "repaso"],
+    ["cuánto resta un fallo", "examenes"],
+    ["preguntas difíciles", "examenes"],
+    ["horas de estudio", "semana"],
+    ["borrar el chat", "historial-conversaciones"],
+    ["que me lea en voz alta", "voz-hablar"],
+    ["la voz va muy rápido", "voz-hablar"],
+    ["transcribir una clase", "voz-escuchar"],
+    ["restar", "examenes"],
   ] as const;
   for (const [consulta, esperado] of casos) expect(buscar(consulta)[0], consulta).toBe(esperado);
   expect(buscar("letra grande")).toEqual(["letra"]);

@@ -4,13 +4,19 @@ import { hacerConAviso } from "../../almacenes/index.ts";
 import { Boton, EstadoDeCarga, Insignia, Losa, usarLectura } from "../../kit/index.ts";
 import { orvela } from "../../puente.ts";
 import comunes from "../losas.module.css";
+import { Hablar } from "./Hablar.tsx";
 import { InstalarLaVoz } from "./InstalarLaVoz.tsx";
 import estilos from "./Voz.module.css";
 
 export function VozEnAjustes() {
   const carga = usarLectura(useCallback(() => orvela.voz.estado(), []));
   return (
-    <Losa ancla="ajuste-voz" titulo="Voz" ayudaDe="voz" pie="Sacarle el texto a tus audios sin que salgan de aquí.">
+    <Losa
+      ancla="ajuste-voz"
+      titulo="Voz"
+      ayudaDe="voz"
+      pie="Sacarle el texto a tus audios sin que salgan de aquí, y que Orvela lea sus respuestas en voz alta."
+    >
       <EstadoDeCarga carga={carga} alto={320}>
         {(estado) => <Escuchar estado={estado} alCambiar={carga.recargar} />}
       </EstadoDeCarga>
@@ -34,7 +40,7 @@ function Escuchar({ estado, alCambiar }: Props) {
       <div className={comunes.caja}>
         <p>
           <strong>Tu voz no sale de este ordenador.</strong> Las clases y los dictados se pasan a texto aquí dentro:
-          ninguna grabación va a internet.
+          ninguna grabación va a internet. Para hablar se usa la voz de tu sistema, que no se conecta con nadie.
         </p>
         <p>
           <strong>El audio no sale; el texto, según dónde.</strong> Si conectas una inteligencia, a ella va el de tus
@@ -84,6 +90,18 @@ function Escuchar({ estado, alCambiar }: Props) {
         <p>
           Los que la transcripción no lee tal cual se pasan antes a WAV en este ordenador, sin instalar nada: de una
           clase de dos horas, un par de minutos. El M4A sin pérdida (ALAC) no entra: expórtalo como M4A normal o MP3.
+        </p>
+      </div>
+      <Hablar estado={estado} cambiar={cambiar} />
+      <div className={comunes.caja}>
+        <p>
+          <strong>No hay palabra de activación,</strong> ni la habrá. Para oírla, el micrófono tendría que estar siempre
+          abierto, y aquí sólo se abre cuando lo abres tú, se ve que lo está y se cierra al salir de la pantalla.
+        </p>
+        <p>
+          <strong>El dictado no tiene atajo de teclado:</strong> se empieza con el botón del micrófono. Uno que valiera
+          con ORVELA cerrada le quitaría esas teclas a todo el ordenador y abriría el micrófono sin que la tengas
+          delante.
         </p>
       </div>
     </div>

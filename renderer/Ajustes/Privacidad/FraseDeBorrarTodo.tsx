@@ -1,9 +1,9 @@
-import { type FormEvent, useState } from "react";
 import type { ResultadoDeBorrarTodo } from "../../../bridge/contrato/datos.ts";
 import { fraseDeBorrarTodo } from "../../../comun/borrado.ts";
-import { Boton, CampoDeTexto, enfocar } from "../../kit/index.ts";
+import { enfocar } from "../../kit/index.ts";
 import comunes from "../losas.module.css";
 import estilos from "./BorrarTodo.module.css";
+import { FraseParaBorrar } from "./FraseParaBorrar.tsx";
 
 interface Props {
   readonly alBorrar: (frase: string) => Promise<void>;
@@ -13,43 +13,13 @@ interface Props {
 /** «2026-03-01» se lee «01/03/2026». */
 export const decirDia = (dia: string): string => dia.split("-").toReversed().join("/");
 
-export function FraseDeBorrarTodo({ alBorrar, alDejarlo }: Props) {
-  const [frase, ponerFrase] = useState("");
-  const [borrando, ponerBorrando] = useState(false);
-  const vale = frase.trim() === fraseDeBorrarTodo;
-
-  const borrar = async (suceso: FormEvent) => {
-    suceso.preventDefault();
-    if (!vale || borrando) return;
-    ponerBorrando(true);
-    await alBorrar(frase);
-    ponerBorrando(false);
-  };
-
-  return (
-    <form className={comunes.grupo} onSubmit={(suceso) => void borrar(suceso)}>
-      <p>
-        Para borrarlo todo, escribe exactamente: <strong className={estilos.frase}>{fraseDeBorrarTodo}</strong>
-      </p>
-      <CampoDeTexto
-        ref={enfocar}
-        etiqueta="La frase"
-        autoComplete="off"
-        spellCheck={false}
-        value={frase}
-        onChange={({ currentTarget }) => ponerFrase(currentTarget.value)}
-      />
-      <div className={comunes.fila}>
-        <Boton type="submit" variante="peligro" cargando={borrando} disabled={!vale}>
-          Borrar todo
-        </Boton>
-        <Boton variante="fantasma" disabled={borrando} onClick={alDejarlo}>
-          Dejarlo
-        </Boton>
-      </div>
-    </form>
-  );
-}
+export const FraseDeBorrarTodo = (props: Props) => (
+  <FraseParaBorrar {...props} frase={fraseDeBorrarTodo} etiqueta="La frase" boton="Borrar todo">
+    <p>
+      Para borrarlo todo, escribe exactamente: <strong className={estilos.frase}>{fraseDeBorrarTodo}</strong>
+    </p>
+  </FraseParaBorrar>
+);
 
 const DE_GOOGLE = {
   si: "Google ha retirado el permiso de ORVELA en tu cuenta.",

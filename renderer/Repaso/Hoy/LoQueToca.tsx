@@ -1,10 +1,11 @@
 import type { ResumenDeRepaso } from "../../../bridge/contrato/repaso.ts";
+import { rangoDelTopeDiario } from "../../../comun/memoria.ts";
 import { Boton, Cifra, Losa } from "../../kit/index.ts";
+import { TopeDeTarjetas } from "../../piezas/index.ts";
 import { Cifras } from "../Cifras.tsx";
 import type { RepasoEnMarcha } from "../repasoEnMarcha.ts";
 import estilos from "./LoQueToca.module.css";
 import { decirCuantasHay, decirCuantasSalen, decirLoDeManana, hoyNoSaleNada } from "./textosDeHoy.ts";
-import { TopeDiario } from "./TopeDiario.tsx";
 
 interface Props {
   readonly repaso: RepasoEnMarcha;
@@ -27,7 +28,15 @@ export function LoQueToca({ repaso, resumen, recargar, hayCurso }: Props) {
       <LasQueSalen resumen={resumen} />
       <LasCifras resumen={resumen} hayCurso={hayCurso} />
       <p className={estilos.nota}>{decirCuantasHay(resumen, hayCurso)}</p>
-      {hayCurso && <TopeDiario tope={resumen.tope} alGuardar={recargar} />}
+      {hayCurso && (
+        <div className={estilos.tope}>
+          <TopeDeTarjetas etiqueta="Tope diario" tope={resumen.tope} alGuardar={recargar}>
+            Cuántas tarjetas salen como mucho en un día, entre {rangoDelTopeDiario.minimo} y {rangoDelTopeDiario.maximo}
+            . Primero las que vencen; las nuevas ocupan el hueco que quede, hasta una cuarta parte del tope. Las
+            palabras de inglés tienen su propio tope, en Ajustes.
+          </TopeDeTarjetas>
+        </div>
+      )}
     </div>
   );
   if (hoyNoSaleNada(resumen)) {

@@ -8,6 +8,7 @@ export {
   redactar,
 } from "./almacenDeRedacciones.ts";
 export { FaltaLaInteligencia } from "./FaltaLaInteligencia.tsx";
+export { FormularioDeCuota } from "./FormularioDeCuota.tsx";
 export { leerCuotaGuardada } from "./leerCuotaGuardada.ts";
 export { CUANTAS_POR_LOTE, FUNCIONES_DE_LAS_PREGUNTAS, pedirPreguntas } from "./pedirPreguntas.ts";
 export { type Redaccion, seEstaEscribiendo } from "./redaccion.ts";

@@ -1,18 +1,22 @@
-import { type FormEvent, useState } from "react";
-import { rangoDelTopeDiario } from "../../../comun/memoria.ts";
-import { hacerConAviso } from "../../almacenes/index.ts";
-import { Boton, CampoDeTexto } from "../../kit/index.ts";
-import { orvela } from "../../puente.ts";
-import estilos from "./LoQueToca.module.css";
+import { type FormEvent, type ReactNode, useState } from "react";
+import { rangoDelTopeDiario } from "../../comun/memoria.ts";
+import { hacerConAviso } from "../almacenes/index.ts";
+import { Boton, CampoDeTexto } from "../kit/index.ts";
+import { orvela } from "../puente.ts";
+import estilos from "./TopeDeTarjetas.module.css";
 
 interface Props {
+  readonly etiqueta: string;
   readonly tope: number;
+  /** Haya salido bien o no. */
   readonly alGuardar: () => void;
+  readonly children: ReactNode;
 }
 
 const { minimo, maximo } = rangoDelTopeDiario;
 
-export function TopeDiario({ tope, alGuardar }: Props) {
+/** Cuántas tarjetas salen como mucho en un día. */
+export function TopeDeTarjetas({ etiqueta, tope, alGuardar, children }: Props) {
   const [texto, ponerTexto] = useState(String(tope));
   const [puesto, ponerPuesto] = useState(tope);
   if (puesto !== tope) {
@@ -27,7 +31,7 @@ export function TopeDiario({ tope, alGuardar }: Props) {
     suceso.preventDefault();
     if (!sePuede || guardando) return;
     ponerGuardando(true);
-    await hacerConAviso(() => orvela.ajustes.escribir("repaso_tope_diario", String(Number(texto))));
+    await hacerConAviso(() => orvela.ajustes.escribir("repaso_tope_diario", String(Number(texto))), "Tope guardado.");
     ponerGuardando(false);
     alGuardar();
   };
@@ -35,7 +39,7 @@ export function TopeDiario({ tope, alGuardar }: Props) {
   return (
     <form className={estilos.tope} onSubmit={(suceso) => void guardar(suceso)}>
       <CampoDeTexto
-        etiqueta="Tope diario"
+        etiqueta={etiqueta}
         inputMode="numeric"
         value={texto}
         error={texto !== "" && !vale && `Entre ${minimo} y ${maximo}.`}
@@ -44,11 +48,7 @@ export function TopeDiario({ tope, alGuardar }: Props) {
       <Boton type="submit" disabled={!sePuede} cargando={guardando}>
         Guardar
       </Boton>
-      <p className={estilos.nota}>
-        Cuántas tarjetas salen como mucho en un día, entre {minimo} y {maximo}. Primero las que vencen; las nuevas
-        ocupan el hueco que quede, hasta una cuarta parte del tope. Las palabras de inglés tienen su propio tope, en
-        Ajustes.
-      </p>
+      <p className={estilos.nota}>{children}</p>
     </form>
   );
 }
