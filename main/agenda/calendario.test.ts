@@ -2,13 +2,13 @@ import { setTimeout as esperar } from "node:timers/promises";
 import { beforeAll, beforeEach, expect, test } from "vitest";
 import { nucleoDePrueba } from "../../pruebas/nucleoDePrueba.ts";
 import { ahoraLocalIso, hoy, sumarDias } from "../../comun/tiempo/fechas.ts";
+import { tipoPorTitulo } from "../../comun/tiempo/tipoPorTitulo.ts";
 import { consultarUna, ejecutar } from "../datos/index.ts";
 import { type FechasDelCurso, mesesDelCurso } from "./cursoPorMeses.ts";
 import { crearEvento } from "./eventos.ts";
 import { examenDelEvento, examenesHasta, marcarPrevisionSola } from "./examenesDelCalendario.ts";
 import { reservarHueco } from "./reservarHueco.ts";
 import { obtenerTarea } from "./tareas.ts";
-import { tipoPorTitulo } from "./tipoPorTitulo.ts";
 import { huecosDelDia, loDelExamen, minutosDeEstudioDelDia } from "./tiempoLibre.ts";
 
 const orvela = nucleoDePrueba();

@@ -70,4 +70,3 @@ export {
   loDelExamen,
   minutosDeEstudioDelDia,
 } from "./tiempoLibre.ts";
-export { tipoPorTitulo } from "./tipoPorTitulo.ts";

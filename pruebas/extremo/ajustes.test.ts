@@ -121,6 +121,58 @@ test("con el teclado se abre una copia cifrada y se ve qué trae; para perder d�
   await orvela.puente.diario.borrar("2026-01-02");
 });
 
+test("las cifras con las que se estudia se cambian en Ajustes con el teclado, y lo que no vale no se guarda", async () => {
+  const { ajustes, estudios } = orvela.puente;
+  await abrirAjustes("Estudio");
+  const tope = pagina.getByLabel("Tope diario de tarjetas");
+  await tope.fill("501");
+  await pagina.getByText("Entre 5 y 500.").waitFor();
+  await tope.press("Enter");
+  await tope.fill("0028");
+  await tope.press("Enter");
+  await pagina.getByText("Tope guardado.").waitFor();
+  await expect.poll(() => tope.inputValue()).toBe("28");
+  expect(await estudios.ajustesDeEstudio()).toMatchObject({ topeDiario: 28, topeDeNuevas: 7 });
+
+  await pagina.getByLabel("Preguntas en inglés en las prácticas").selectOption("La mitad");
+  const comprender = pagina.getByLabel("Comprender, al menos (%)");
+  await comprender.fill("80");
+  await pagina.getByText("Los dos mínimos suman más de 100 %").waitFor();
+  expect(await boton("Guardar la cuota").isDisabled()).toBe(true);
+  await comprender.fill("30");
+  await boton("Guardar la cuota").press("Enter");
+  await boton("Volver a la de fábrica").waitFor();
+
+  const alDia = pagina.getByLabel("Minutos al día, como mucho");
+  await alDia.fill("10");
+  await alDia.press("Enter");
+  await pagina.getByText("Tiene que estar entre 15 y 960.").waitFor();
+  await alDia.fill("90");
+  await alDia.press("Enter");
+  await expect.poll(async () => (await estudios.ajustesDeEstudio()).semana.minutosAlDia).toBe(90);
+  expect(await estudios.ajustesDeEstudio()).toMatchObject({ inglesEnPracticas: 50, cuota: { comprenderMin: 30 } });
+  await ajustes.escribir("repaso_tope_diario", "120");
+});
+
+test("el historial de conversaciones se borra escribiendo su frase, y deja la pantalla de Orvela vacía", async () => {
+  const base = new Database(join(orvela.datos, "orvela.db"));
+  const { lastInsertRowid: id } = base.prepare("INSERT INTO conversaciones DEFAULT VALUES").run();
+  const decir = base.prepare("INSERT INTO mensajes (conversacion_id, rol, contenido) VALUES (?, ?, 'La mitosis')");
+  for (const rol of ["usuario", "orvela"]) decir.run(id, rol);
+  base.close();
+  await abrirAjustes("Privacidad");
+  await pagina.getByText("tienes 1 conversación guardada, con 2 mensajes en total").waitFor();
+  await boton("Borrar el historial…").press("Enter");
+  await pagina.keyboard.type("borrar el historial");
+  await pagina.keyboard.press("Enter");
+  expect(await boton("Borrarlas").isDisabled()).toBe(true);
+  await pagina.getByLabel("Escribe «BORRAR EL HISTORIAL»").fill(" BORRAR EL HISTORIAL ");
+  await pagina.keyboard.press("Enter");
+  await expect.poll(enfocado).toBe("Borrada 1 conversación con 2 mensajes. Tu Diario no se ha tocado.");
+  await pagina.getByText("Ahora mismo no hay ninguna conversación guardada.").waitFor();
+  expect(await orvela.puente.orvela.conversaciones()).toEqual([]);
+});
+
 test("el curso de ejemplo se ve y se borra entero desde Ajustes", async () => {
   await abrirAjustes("Estudio");
   await boton("Ver el curso de ejemplo").press("Enter");

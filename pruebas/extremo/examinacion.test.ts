@@ -90,6 +90,24 @@ test("un examen hecho con el teclado sobrevive a un corte y saca la nota que le 
   expect(encontrados).toEqual([]);
 });
 
+test("en una práctica se contesta con una cifra, se lee cómo ha ido y se sigue con Intro", async () => {
+  await boton("Montar uno").press("Enter");
+  await orvela.pagina.getByLabel("Modo", { exact: true }).selectOption("practica");
+  await orvela.pagina.getByLabel("Cuántas preguntas").fill("3");
+  await boton("Empezar").press("Enter");
+  for (const n of [1, 2]) {
+    await esta(`Pregunta ${n} de 3`);
+    await contestar(n === 1);
+    await esta(n === 1 ? /^Bien\.$/ : /^La correcta era la/);
+    await expect.poll(() => orvela.pagina.evaluate(() => document.activeElement?.textContent)).toBe("Siguiente");
+    await orvela.pagina.keyboard.press("Enter");
+  }
+  await esta("Pregunta 3 de 3");
+  await boton("Terminar y corregir").press("Enter");
+  await boton("Corregir").press("Enter");
+  await boton("Examinación").last().press("Enter");
+});
+
 test("quien dice cómo es su examen de verdad lo tiene después en un botón", async () => {
   const { pagina } = orvela;
   const cuantas = pagina.getByLabel("Cuántas preguntas");

@@ -46,9 +46,9 @@ test("sin ratón se apunta una tarea en una línea, se le busca hueco y se tacha
 
   await boton("Pedir el libro").press("Enter");
   await boton("Borrar").press("Enter");
-  await aviso("¿Seguro? No se puede deshacer.");
-  await pulsar("Enter"); // insistir con la misma tecla dice que no
-  await boton("No").waitFor({ state: "detached" });
+  await pagina.getByRole("dialog", { name: "Borrar esta tarea" }).waitFor();
+  await pulsar("Escape");
+  await pagina.getByRole("dialog").waitFor({ state: "detached" });
   expect(await titulos()).toHaveLength(3);
   await boton("Pedir el libro").press("Enter");
 

@@ -70,7 +70,7 @@ function NoHayNinguna({ filtro, tareas }: ListaDeTareas) {
       texto={
         filtro === "todas"
           ? "Apunta arriba lo que tengas que hacer. También puedes pedírselo a Orvela en la conversación, o apuntar las que te propone ORVELA de tus exámenes y de los avisos del profesor."
-          : "Lo que ya has hecho está en «Todas»."
+          : "Lo que vas haciendo se queda en «Todas»."
       }
     />
   );

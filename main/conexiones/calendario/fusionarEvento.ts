@@ -1,3 +1,4 @@
+import { tipoPorTitulo } from "../../../comun/tiempo/tipoPorTitulo.ts";
 import {
   avisarCambioDeEventos,
   avisarDelExamen,
@@ -9,7 +10,6 @@ import {
   marcarSubido,
   ponerEnConflicto,
   ponerIdDeGoogle,
-  tipoPorTitulo,
 } from "../../agenda/index.ts";
 import { actualizarCampos, enTransaccionDeLaBase } from "../../datos/index.ts";
 import { dicenLoMismo, type EventoDeGoogle, type EventoVivo, idDesdeGoogle } from "./eventoDeGoogle.ts";

@@ -21,6 +21,10 @@ const tablaDeAtajos: readonly Atajo[] = [
   { teclas: "⌘B", que: "Plegar y desplegar la barra lateral" },
   ...secciones.flatMap(({ atajo, titulo }) => (atajo === null ? [] : [{ teclas: `⌘${atajo}`, que: `Ir a ${titulo}` }])),
   { teclas: "⌘+ y ⌘-", que: "Ampliarlo todo, o reducirlo" },
+  { teclas: "Espacio", que: "Dar la vuelta a la tarjeta", donde: "Repaso" },
+  { teclas: "1 a 4", que: "Puntuar la tarjeta", donde: "Repaso" },
+  { teclas: "1 a 4", que: "Contestar la pregunta", donde: "Examinación" },
+  { teclas: "← →", que: "Pregunta anterior y siguiente", donde: "Examinación" },
   ...ATAJOS_DEL_DIARIO.map(({ comoSeEscribe, nombre }) => ({
     teclas: `⌘${comoSeEscribe}`,
     que: nombre,

@@ -11,6 +11,16 @@ interface Falta {
 /** Lo que le falta a lo que ya está hecho. Una sección que llegará no va aquí: lo dice ella al abrirla. */
 const loQueFalta: readonly { readonly tema: string; readonly cosas: readonly Falta[] }[] = [
   {
+    tema: "Las clases grabadas",
+    cosas: [
+      {
+        que: "Los M4A sin pérdida, el WMA y el sonido de un vídeo",
+        hoy: "Se pasan a texto los WAV, MP3, FLAC, OGG, M4A y AAC, y las notas de voz de WhatsApp y Telegram. El M4A sin pérdida (ALAC), el WMA y los vídeos, no.",
+        mientras: "conviértelos a MP3, a WAV o a un M4A normal, y arrástralos a la Biblioteca.",
+      },
+    ],
+  },
+  {
     tema: "Las fotos y los PDF escaneados",
     cosas: [
       {
@@ -27,6 +37,62 @@ const loQueFalta: readonly { readonly tema: string; readonly cosas: readonly Fal
         que: "Ver la foto en la Biblioteca",
         hoy: "La ficha de una foto enseña su texto, no la imagen. Si no tiene texto, parece vacía.",
         mientras: "ábrela desde su ficha con «Abrir el original».",
+      },
+    ],
+  },
+  {
+    tema: "Orvela",
+    cosas: [
+      {
+        que: "Ver tu pantalla",
+        hoy: "Desde el panel de al lado sabe en qué sección estás y qué tienes abierto, y te lo enseña antes de preguntar. Lo que subrayas, las imágenes o un trozo suelto no le llegan.",
+        mientras: "pregúntale con el apunte abierto, y pega en la pregunta el párrafo que te interese.",
+      },
+      {
+        que: "Ver lo que piensa antes de contestar",
+        hoy: "La respuesta llega según se escribe, pero su razonamiento ni se pide ni se enseña.",
+        mientras: "pídeselo en la pregunta: «explícame paso a paso por qué».",
+      },
+      {
+        que: "Que lo de la noche salga más barato",
+        hoy: "El trabajo de noche cuesta lo mismo que de día: no usa las tarifas rebajadas que algunos proveedores dan a cambio de esperar horas.",
+        mientras: "ponle un tope al día en Ajustes → Inteligencia, o elige allí «Sólo los apuntes».",
+      },
+    ],
+  },
+  {
+    tema: "Tus datos",
+    cosas: [
+      {
+        que: "Que la copia de Drive lo suba todo, si no cabe",
+        hoy: "Tus ficheros suben hasta el tope que elijas. Los que no caben se quedan fuera, y en Ajustes → Conexiones → Google pone cuántos son.",
+        mientras:
+          "sube allí el tope, o copia a un disco la carpeta de datos: se abre desde «Diagnóstico», aquí arriba.",
+      },
+    ],
+  },
+  {
+    tema: "El inglés",
+    cosas: [
+      {
+        que: "ORVELA en inglés",
+        hoy: "Los botones, los menús y tus apuntes están siempre en español. Lo que cambia al elegir cuánto inglés quieres es cómo te contesta Orvela.",
+        mientras: "abre un apunte en la Biblioteca y pulsa «Leerlo en inglés».",
+      },
+      {
+        que: "Medir cómo hablas y cómo escribes",
+        hoy: "La prueba de nivel mide lo que reconoces: gramática, vocabulario y lectura.",
+        mientras: "di en voz alta tus palabras, en Repaso, y mira si se te entiende.",
+      },
+    ],
+  },
+  {
+    tema: "El móvil",
+    cosas: [
+      {
+        que: "WhatsApp",
+        hoy: "No se puede mandar material por WhatsApp.",
+        mientras: "Telegram hace lo mismo: se conecta en Ajustes → Conexiones.",
       },
     ],
   },

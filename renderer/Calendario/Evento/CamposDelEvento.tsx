@@ -5,7 +5,7 @@ import { CampoDeSeleccion, CampoDeTexto } from "../../kit/index.ts";
 import { Casilla } from "../../piezas/index.ts";
 import estilosDeFormulario from "../../piezas/formularios.module.css";
 import { OtroRato } from "./OtroRato.tsx";
-import { alternarTodoElDia, type ValoresDelEvento } from "./valoresDelEvento.ts";
+import { alternarTodoElDia, titularNuevo, type ValoresDelEvento } from "./valoresDelEvento.ts";
 
 interface Props {
   readonly evento: Evento | null;
@@ -35,7 +35,10 @@ export function CamposDelEvento({ evento, valores, cambiar, campo, asignaturas }
         etiqueta="Qué es"
         placeholder="Examen de Anatomía, tema 1 al 6"
         maxLength={200}
-        {...campo("titulo")}
+        value={valores.titulo}
+        onChange={({ target: { value: titulo } }) =>
+          cambiar(evento ? { titulo } : (antes) => titularNuevo(titulo, antes))
+        }
       />
       <div className={estilosDeFormulario.pareja}>
         <CampoDeSeleccion etiqueta="Tipo" opciones={TIPOS} {...campo("tipo")} />

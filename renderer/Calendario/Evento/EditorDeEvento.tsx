@@ -1,7 +1,7 @@
 import { useState } from "react";
 import type { Evento } from "../../../bridge/contrato/eventos.ts";
 import { AlmacenDelCurso, avisarCambioDeCalendario, hacerConAviso, usarFormulario } from "../../almacenes/index.ts";
-import { Boton } from "../../kit/index.ts";
+import { Boton, DialogoDeBorrar } from "../../kit/index.ts";
 import { DialogoDeFormulario } from "../../piezas/index.ts";
 import { orvela } from "../../puente.ts";
 import { CamposDelEvento } from "./CamposDelEvento.tsx";
@@ -43,9 +43,6 @@ export function EditorDeEvento({ abierto, que, alCerrar }: Props) {
     cerrar();
     avisarCambioDeCalendario();
   };
-  const borrar = async ({ id }: Evento) => {
-    if (await hacerConAviso(() => orvela.eventos.borrar(id), "Borrado.")) cerrarCambiado();
-  };
 
   return (
     <DialogoDeFormulario
@@ -56,13 +53,25 @@ export function EditorDeEvento({ abierto, que, alCerrar }: Props) {
       boton={evento ? "Guardar" : "Apuntar"}
       accion={
         evento && (
-          <Boton variante="fantasma" icono="papelera" onClick={() => preguntar("borrar")}>
-            Borrar
-          </Boton>
+          <>
+            <Boton variante="fantasma" icono="papelera" onClick={() => preguntar("borrar")}>
+              Borrar
+            </Boton>
+            <DialogoDeBorrar
+              abierto={pregunta === "borrar"}
+              titulo="Borrar este evento"
+              vaALaPapelera={false}
+              alCerrar={() => preguntar(null)}
+              borrar={() => hacerConAviso(() => orvela.eventos.borrar(evento.id), "Evento borrado.")}
+              alBorrar={cerrarCambiado}
+            >
+              {evento.google_id !== null && <p>También desaparecerá de tu Google Calendar.</p>}
+            </DialogoDeBorrar>
+          </>
         )
       }
       pregunta={
-        pregunta === "tirar" ? (
+        pregunta === "tirar" && (
           <PreguntaDelPie
             texto="Has escrito cosas sin guardar. ¿Las tiro?"
             no="Seguir aquí"
@@ -70,21 +79,6 @@ export function EditorDeEvento({ abierto, que, alCerrar }: Props) {
             alDecirNo={() => preguntar(null)}
             alDecirSi={cerrar}
           />
-        ) : (
-          pregunta === "borrar" &&
-          evento && (
-            <PreguntaDelPie
-              texto={
-                evento.google_id === null
-                  ? "¿Seguro? No se puede deshacer."
-                  : "¿Seguro? También desaparecerá de tu Google Calendar."
-              }
-              no="No"
-              si="Borrar"
-              alDecirNo={() => preguntar(null)}
-              alDecirSi={() => void borrar(evento)}
-            />
-          )
         )
       }
       vale={sePuedeGuardar(valores)}

@@ -2,7 +2,14 @@ import { expect, test } from "vitest";
 import type { Evento, LoDelExamen } from "../../../bridge/contrato/eventos.ts";
 import { ahoraLocalIso } from "../../../comun/tiempo/fechas.ts";
 import { explicarElExamen } from "./explicarElExamen.ts";
-import { alternarTodoElDia, durar, prepararCambios, prepararEvento, rellenar } from "./valoresDelEvento.ts";
+import {
+  alternarTodoElDia,
+  durar,
+  prepararCambios,
+  prepararEvento,
+  rellenar,
+  titularNuevo,
+} from "./valoresDelEvento.ts";
 
 const aqui = (hora: string) => ahoraLocalIso(new Date(hora));
 
@@ -19,6 +26,13 @@ test("poner y quitar «todo el día» deja las horas como estaban", () => {
     empieza: "2026-03-12T17:30",
     termina: "2026-03-12T19:15",
   });
+});
+
+test("un evento nuevo es de lo que dice su título, mientras no se elija otra cosa", () => {
+  const escribir = (titulo: string, antes = rellenar("2026-03-12")) => ({ ...antes, ...titularNuevo(titulo, antes) });
+  const examen = escribir("Examen de Historia");
+  expect([examen.tipo, escribir("Cena", examen).tipo]).toEqual(["examen", "evento"]);
+  expect(escribir("Examen de conducir", { ...examen, tipo: "personal" }).tipo).toBe("personal");
 });
 
 test("sin final dura una hora, o ese día", () => {

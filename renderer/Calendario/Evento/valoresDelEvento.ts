@@ -1,5 +1,6 @@
 import type { Evento, EventoNuevo, TipoDeEvento } from "../../../bridge/contrato/eventos.ts";
 import { ahoraLocalIso, cortarAFecha, diaDeUnaFecha, horaLocal } from "../../../comun/tiempo/fechas.ts";
+import { tipoPorTitulo } from "../../../comun/tiempo/tipoPorTitulo.ts";
 
 /** Lo que hay en los campos. Las fechas van como las escribe el navegador: «2026-03-12», o «2026-03-12T09:00» con hora. */
 export interface ValoresDelEvento {
@@ -52,6 +53,12 @@ export function rellenar(que: Evento | string): ValoresDelEvento {
     notas: que.descripcion ?? "",
   };
 }
+
+/** En uno nuevo, el tipo es el que dice el título, mientras no se elija otro. */
+export const titularNuevo = (nuevo: string, { titulo, tipo }: ValoresDelEvento): Partial<ValoresDelEvento> => ({
+  titulo: nuevo,
+  tipo: tipo === tipoPorTitulo(titulo) ? tipoPorTitulo(nuevo) : tipo,
+});
 
 /** Al quitar «todo el día» cada fecha recupera la hora que tenía. */
 export function alternarTodoElDia({ todoElDia, empieza, termina, horas }: ValoresDelEvento): Partial<ValoresDelEvento> {

@@ -1,4 +1,4 @@
-import { useEffect, useRef } from "react";
+import { useEffect, useRef, useState } from "react";
 import type { Examen } from "../../../bridge/contrato/examenes.ts";
 import { Boton } from "../../kit/index.ts";
 import { esDobleClic } from "./esDobleClic.ts";
@@ -13,14 +13,22 @@ interface Props {
 }
 
 export function PasarDePregunta({ examen, enMarcha, alAcabar }: Props) {
-  const { preguntas, actual, posicion, avanzando, ir, avanzar } = enMarcha;
+  const { preguntas, actual, posicion, avanzando, comprobaciones, ir, avanzar } = enMarcha;
   const ultima = preguntas.length - 1;
-  const enBlanco = !preguntas[actual]!.respuesta;
+  const { respuesta, respuesta_id: id } = preguntas[actual]!;
+  const enBlanco = !respuesta;
+  const comprobada = comprobaciones[id] !== undefined && !comprobaciones[id].idioma?.pendiente;
   const confirmar = useRef<HTMLButtonElement>(null);
-  // Con el teclado se contesta con una cifra y se confirma con Intro, sin recorrer antes todas las opciones.
+  const siguiente = useRef<HTMLButtonElement>(null);
+  const [estabaEnBlanco] = useState(enBlanco);
+  // Con el teclado se contesta con una cifra y se sigue con Intro, sin recorrer antes todas las opciones.
   useEffect(() => {
     if (!enBlanco) confirmar.current?.focus();
   }, [enBlanco]);
+  useEffect(() => {
+    // Sin mover la página: lo que ahora se lee es cómo ha ido.
+    if (comprobada && estabaEnBlanco) siguiente.current?.focus({ preventScroll: true });
+  }, [comprobada, estabaEnBlanco]);
 
   if (!examen.sin_volver) {
     return (
@@ -28,7 +36,7 @@ export function PasarDePregunta({ examen, enMarcha, alAcabar }: Props) {
         <Boton icono="izquierda" disabled={actual === 0} onClick={() => ir(actual - 1)}>
           Anterior
         </Boton>
-        <Boton icono="derecha" disabled={actual === ultima} onClick={() => ir(actual + 1)}>
+        <Boton ref={siguiente} icono="derecha" disabled={actual === ultima} onClick={() => ir(actual + 1)}>
           Siguiente
         </Boton>
       </div>

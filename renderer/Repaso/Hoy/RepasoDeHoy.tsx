@@ -101,11 +101,11 @@ const SinTarjetas = ({ alEscribir }: { readonly alEscribir: () => void }) => (
     texto="Cada pregunta que falles en un examen se convierte en tarjeta, y desde un apunte de la Biblioteca puedes pasar sus preguntas a tarjetas antes de examinarte. Vuelven justo antes de que se te olviden. Para lo que no sale de ninguna pregunta, también puedes escribir una."
     accion={
       <>
-        <Boton variante="primario" icono="examinacion" onClick={() => AlmacenDeNavegacion.getState().ir("examinacion")}>
-          Ir a Examinación
-        </Boton>
-        <Boton icono="lapiz" onClick={alEscribir}>
+        <Boton variante="primario" icono="lapiz" onClick={alEscribir}>
           Escribir una tarjeta
+        </Boton>
+        <Boton icono="examinacion" onClick={() => AlmacenDeNavegacion.getState().ir("examinacion")}>
+          Ir a Examinación
         </Boton>
       </>
     }

@@ -4,7 +4,7 @@ import type { EstadoDeTarea, Tarea, TareaNueva } from "../../../bridge/contrato/
 import { cortarAFecha } from "../../../comun/tiempo/fechas.ts";
 import { leerDecimal } from "../../../comun/texto/numeros.ts";
 import { AlmacenDeAvisos, AlmacenDeHoy, hacerConAviso, pedirConAviso, usarBorrador } from "../../almacenes/index.ts";
-import { Boton, CampoDeSeleccion, CampoDeTexto, enfocar } from "../../kit/index.ts";
+import { Boton, CampoDeSeleccion, CampoDeTexto, DialogoDeBorrar } from "../../kit/index.ts";
 import { orvela } from "../../puente.ts";
 import { recogerElFoco } from "../usarSitio.ts";
 import estilos from "./EditorDeTarea.module.css";
@@ -155,36 +155,24 @@ function HazmeHueco({ tarea, alCambiar }: { readonly tarea: number; readonly alC
 }
 
 function Borrar({ tarea, alCambiar }: { readonly tarea: number; readonly alCambiar: () => unknown }) {
-  const [pregunta, ponerPregunta] = useState<"hecha" | "con un no" | null>(null);
-  const borrar = async () => {
-    await hacerConAviso(() => orvela.tareas.borrar(tarea), "Borrada.");
+  const [preguntando, preguntar] = useState(false);
+  const quitarla = async () => {
     await alCambiar();
     recogerElFoco();
   };
-  if (pregunta !== "hecha") {
-    return (
-      <Boton
-        ref={pregunta ? enfocar : undefined}
-        variante="fantasma"
-        tamano="sm"
-        icono="papelera"
-        onClick={() => ponerPregunta("hecha")}
-      >
-        Borrar
-      </Boton>
-    );
-  }
   return (
     <>
-      <span role="alert">¿Seguro? No se puede deshacer.</span>
-      <Boton ref={enfocar} tamano="sm" onClick={() => ponerPregunta("con un no")}>
-        No
-      </Boton>
-      <Boton variante="peligro" tamano="sm" onClick={() => void borrar()}>
+      <Boton variante="fantasma" tamano="sm" icono="papelera" onClick={() => preguntar(true)}>
         Borrar
       </Boton>
+      <DialogoDeBorrar
+        abierto={preguntando}
+        titulo="Borrar esta tarea"
+        vaALaPapelera={false}
+        alCerrar={() => preguntar(false)}
+        borrar={() => hacerConAviso(() => orvela.tareas.borrar(tarea), "Tarea borrada.")}
+        alBorrar={quitarla}
+      />
     </>
   );
 }
-
-/** Fuera del componente: una función nueva en cada dibujo volvería a traerse el foco del botón al que se ha ido. */

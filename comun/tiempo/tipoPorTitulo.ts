@@ -1,8 +1,9 @@
-import type { TipoDeEvento } from "../../bridge/contrato/eventos.ts";
-import { normalizarNombre } from "../../comun/texto/textos.ts";
+import { normalizarNombre } from "../texto/textos.ts";
+
+type Tipo = "estudio" | "examen" | "entrega" | "tutoria" | "clase" | "evento";
 
 /** En orden: «Repaso para el examen final» es estudiar, aunque nombre un examen. */
-const LO_QUE_LO_DICE: readonly (readonly [RegExp, TipoDeEvento])[] = [
+const LO_QUE_LO_DICE: readonly (readonly [RegExp, Tipo])[] = [
   [/\b(?:estudi|repas)|\bpreparar (?:el )?examen\b/, "estudio"],
   [/^(?!.*\b(?:repaso|preparar)\b).*\b(?:examen|parcial|final|prueba)\b/, "examen"],
   [/\b(?:entrega|trabajo|practica)\b/, "entrega"],
@@ -10,8 +11,8 @@ const LO_QUE_LO_DICE: readonly (readonly [RegExp, TipoDeEvento])[] = [
   [/\b(?:clase|teoria|seminario)\b/, "clase"],
 ];
 
-/** De qué es un evento que viene de otro calendario, donde sólo hay un título. */
-export function tipoPorTitulo(titulo: string): TipoDeEvento {
+/** De qué es un evento cuando sólo se sabe su título: el que viene de otro calendario, o el que se está apuntando. */
+export function tipoPorTitulo(titulo: string): Tipo {
   const texto = normalizarNombre(titulo);
   return LO_QUE_LO_DICE.find(([patron]) => patron.test(texto))?.[1] ?? "evento";
 }
