@@ -256,7 +256,7 @@ export const indiceDeAjustes: readonly EntradaDelIndice[] = [
   {
     id: "diario-no-hace",
     titulo: "Lo que el Diario no hace",
-    que: "Quién no lo lee, dónde no sale y la única puerta que tiene.",
+    que: "Quién no lo lee, dónde no sale y las dos puertas que tiene.",
     pestana: "privacidad",
     ancla: "ajuste-diario-no-hace",
     palabras: ["diario", "quien lee mi diario", "privacidad del diario", "la ia lee mi diario"],
