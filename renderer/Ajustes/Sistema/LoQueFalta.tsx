@@ -105,19 +105,21 @@ export const LoQueFalta = () => (
     ayuda="Lo que ORVELA todavía no hace, dicho aquí para que no lo descubras buscándolo. Va por temas, y cada línea cuenta qué puedes hacer mientras tanto."
     pie="Lo que sigue sin construirse dentro de las secciones que ya funcionan."
   >
-    {loQueFalta.map(({ tema, cosas }) => (
-      <section key={tema} className={comunes.grupo}>
-        <h3 className={comunes.titulo}>{tema}</h3>
-        <ul className={estilos.lista}>
-          {cosas.map(({ que, hoy, mientras }) => (
-            <li key={que}>
-              <p className={estilos.que}>{que}</p>
-              <p className={comunes.nota}>{hoy}</p>
-              <p>Mientras tanto: {mientras}</p>
-            </li>
-          ))}
-        </ul>
-      </section>
-    ))}
+    <div className={comunes.cuerpo}>
+      {loQueFalta.map(({ tema, cosas }) => (
+        <section key={tema} className={comunes.grupo}>
+          <h3 className={comunes.titulo}>{tema}</h3>
+          <ul className={estilos.lista}>
+            {cosas.map(({ que, hoy, mientras }) => (
+              <li key={que}>
+                <p className={estilos.que}>{que}</p>
+                <p className={comunes.nota}>{hoy}</p>
+                <p>Mientras tanto: {mientras}</p>
+              </li>
+            ))}
+          </ul>
+        </section>
+      ))}
+    </div>
   </Losa>
 );
