@@ -17,9 +17,9 @@ export function GlosarioBilingue({ resumen }: { readonly resumen: ResumenDeRepas
   const hayAsignaturas = AlmacenDelCurso((curso) => curso.asignaturas.length > 0);
   const pedir = useCallback(() => orvela.glosario.listar(asignatura), [asignatura]);
   const { leido: glosario, fallo } = usarAlDiaConFallo(resumen, pedir);
-  if (!glosario || (glosario.terminos.length === 0 && asignatura === null && fallo === null)) return null;
+  const { terminos, sinIngles } = glosario ?? { terminos: [], sinIngles: 0 };
+  if (fallo === null && (!glosario || (terminos.length === 0 && asignatura === null))) return null;
 
-  const { terminos, sinIngles } = glosario;
   return (
     <Losa
       nivel={3}
@@ -29,10 +29,12 @@ export function GlosarioBilingue({ resumen }: { readonly resumen: ResumenDeRepas
       <div className={estilos.apartados}>
         <div className={estilos.filtros}>
           {hayAsignaturas && <ElegirAsignatura elegida={asignatura} alElegir={ponerAsignatura} />}
-          <p className={estilos.nota}>
-            {contar(terminos.length, "término", "términos")}
-            {sinIngles > 0 && ` · ${sinIngles} sin la parte en inglés`}
-          </p>
+          {glosario && (
+            <p className={estilos.nota}>
+              {contar(terminos.length, "término", "términos")}
+              {sinIngles > 0 && ` · ${sinIngles} sin la parte en inglés`}
+            </p>
+          )}
         </div>
         {fallo !== null && <p role="alert">{fallo}</p>}
         {sinIngles > 0 && <TraducirLosQueFaltan key={asignatura} asignatura={asignatura} faltan={sinIngles} />}
