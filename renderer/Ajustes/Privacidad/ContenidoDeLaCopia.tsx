@@ -2,10 +2,11 @@ import { useRef, useState } from "react";
 import type { InformeDeCopia } from "../../../bridge/contrato/copias.ts";
 import { contar } from "../../../comun/texto/textos.ts";
 import { hacerConAviso } from "../../almacenes/index.ts";
-import { Boton, enfocar, Insignia } from "../../kit/index.ts";
+import { Boton, Insignia } from "../../kit/index.ts";
 import { Casilla } from "../../piezas/index.ts";
 import { orvela } from "../../puente.ts";
 import comunes from "../losas.module.css";
+import { CajaQueSeLee } from "./CajaQueSeLee.tsx";
 import estilos from "./VolverAtras.module.css";
 
 interface Props {
@@ -22,14 +23,7 @@ export function ContenidoDeLaCopia({ id, trae }: Props) {
   };
   const esDeOtraVersion = trae.aviso.includes("versión más nueva");
   return (
-    <div
-      ref={enfocar}
-      tabIndex={-1}
-      data-foco-tecnico
-      role="group"
-      aria-label="Lo que trae la copia"
-      className={estilos.contenido}
-    >
+    <CajaQueSeLee rotulo="Lo que trae la copia" className={estilos.contenido}>
       <p>
         Del {trae.cuando}
         {decirDeDonde(trae)}. Esto es lo que trae dentro:
@@ -55,7 +49,7 @@ export function ContenidoDeLaCopia({ id, trae }: Props) {
           {abierto && <Restaurar id={id} trae={trae} alCerrar={cerrar} />}
         </>
       )}
-    </div>
+    </CajaQueSeLee>
   );
 }
 
@@ -78,14 +72,7 @@ function Restaurar({ id, trae, alCerrar }: Props & { readonly alCerrar: () => vo
   };
 
   return (
-    <div
-      ref={enfocar}
-      tabIndex={-1}
-      data-foco-tecnico
-      role="group"
-      aria-label="Volver a esta copia"
-      className={comunes.caja}
-    >
+    <CajaQueSeLee rotulo="Volver a esta copia">
       <p>
         Se va a sustituir todo lo que tienes ahora por esto. Lo de ahora <strong>se guarda antes</strong> en tus copias,
         con la fecha de hoy, así que se puede deshacer. ORVELA se reiniciará al terminar.
@@ -113,7 +100,7 @@ function Restaurar({ id, trae, alCerrar }: Props & { readonly alCerrar: () => vo
           Dejarlo
         </Boton>
       </div>
-    </div>
+    </CajaQueSeLee>
   );
 }
 

@@ -2,6 +2,7 @@ import type { ResultadoDeBorrarTodo } from "../../../bridge/contrato/datos.ts";
 import { fraseDeBorrarTodo } from "../../../comun/borrado.ts";
 import { enfocar } from "../../kit/index.ts";
 import comunes from "../losas.module.css";
+import { CajaQueSeLee } from "./CajaQueSeLee.tsx";
 import estilos from "./BorrarTodo.module.css";
 import { FraseParaBorrar } from "./FraseParaBorrar.tsx";
 
@@ -27,7 +28,7 @@ const DE_GOOGLE = {
 } as const;
 
 export const YaEstaBorrado = ({ copiaFinal, hasta, noSeHaPodido, googleRevocado }: ResultadoDeBorrarTodo) => (
-  <div ref={enfocar} tabIndex={-1} data-foco-tecnico role="status" className={comunes.caja}>
+  <CajaQueSeLee>
     <p>Está borrado. ORVELA se reinicia en unos segundos y empieza de cero.</p>
     <p className={estilos.ruta}>
       La copia final está en {copiaFinal}. ORVELA la borra al abrirse a partir del {decirDia(hasta)}.
@@ -39,5 +40,5 @@ export const YaEstaBorrado = ({ copiaFinal, hasta, noSeHaPodido, googleRevocado 
         Bórralo a mano cuando ORVELA se haya reiniciado.
       </p>
     )}
-  </div>
+  </CajaQueSeLee>
 );

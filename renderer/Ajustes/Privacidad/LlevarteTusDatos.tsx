@@ -3,10 +3,11 @@ import type { ResultadoDeExportar } from "../../../bridge/contrato/datos.ts";
 import { TEXTO_DE_SOPORTE } from "../../../comun/identidad.ts";
 import { formatearTamano } from "../../../comun/texto/numeros.ts";
 import { pedirConAviso } from "../../almacenes/index.ts";
-import { Boton, enfocar, Losa } from "../../kit/index.ts";
+import { Boton, Losa } from "../../kit/index.ts";
 import { Casilla } from "../../piezas/index.ts";
 import { orvela } from "../../puente.ts";
 import comunes from "../losas.module.css";
+import { CajaQueSeLee } from "./CajaQueSeLee.tsx";
 import estilos from "./BorrarTodo.module.css";
 
 /** Irse con lo propio en formatos que abre cualquiera. */
@@ -55,7 +56,7 @@ export function LlevarteTusDatos() {
 }
 
 const LoGuardado = ({ ficheros, tamano, ruta, conDiario, olvidadas }: ResultadoDeExportar) => (
-  <div ref={enfocar} tabIndex={-1} data-foco-tecnico role="status" className={comunes.caja}>
+  <CajaQueSeLee>
     <p>
       Guardado: {ficheros} ficheros, {formatearTamano(tamano)}.
     </p>
@@ -66,5 +67,5 @@ const LoGuardado = ({ ficheros, tamano, ruta, conDiario, olvidadas }: ResultadoD
         Hay datos que no han salido ({olvidadas.join(", ")}). Es un fallo de ORVELA: {TEXTO_DE_SOPORTE}.
       </p>
     )}
-  </div>
+  </CajaQueSeLee>
 );

@@ -3,9 +3,10 @@ import type { ResumenDeBorrarTodo } from "../../../bridge/contrato/datos.ts";
 import { formatearTamano } from "../../../comun/texto/numeros.ts";
 import { contar } from "../../../comun/texto/textos.ts";
 import { AlmacenDeAvisos, pedirConAviso } from "../../almacenes/index.ts";
-import { Boton, enfocar } from "../../kit/index.ts";
+import { Boton } from "../../kit/index.ts";
 import { orvela } from "../../puente.ts";
 import comunes from "../losas.module.css";
+import { CajaQueSeLee } from "./CajaQueSeLee.tsx";
 import estilos from "./BorrarTodo.module.css";
 
 interface Props {
@@ -20,14 +21,7 @@ const decirFicheros = ({ ficheros, bytes }: ResumenDeBorrarTodo["medios"]) =>
 export function LoQueSeBorra({ resumen, alSeguir, alDejarlo }: Props) {
   const { carpeta, destinoDeLaCopia, dias, baseBytes, medios, copias, oposiciones, diario } = resumen;
   return (
-    <div
-      ref={enfocar}
-      tabIndex={-1}
-      data-foco-tecnico
-      role="group"
-      aria-label="Lo que se borraría"
-      className={comunes.cuerpo}
-    >
+    <CajaQueSeLee rotulo="Lo que se borraría" className={comunes.cuerpo}>
       <ul className={comunes.lista}>
         <li>
           La base de datos: {formatearTamano(baseBytes)}
@@ -77,7 +71,7 @@ export function LoQueSeBorra({ resumen, alSeguir, alDejarlo }: Props) {
           Dejarlo
         </Boton>
       </div>
-    </div>
+    </CajaQueSeLee>
   );
 }
 
