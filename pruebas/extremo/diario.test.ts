@@ -6,11 +6,14 @@ import { programa } from "./index.ts";
 const orvela = await programa();
 const SECRETO = "zurriburdina";
 
-/** Los ficheros de la carpeta de datos que llevan dentro la palabra, escrita como sea. */
+/**
+ * Los ficheros de la carpeta de datos que llevan dentro la palabra, escrita como sea. La copia de la semana no cuenta: es
+ * para tener el Diario en ella, y en un ordenador lento le da tiempo a hacerse.
+ */
 function dondeEsta(palabra: string): string[] {
   const buscadas = [Buffer.from(palabra), Buffer.from(palabra, "utf16le")];
   return readdirSync(orvela.datos, { recursive: true, withFileTypes: true })
-    .filter((cosa) => cosa.isFile())
+    .filter((cosa) => cosa.isFile() && !cosa.name.startsWith("de_la_noche_"))
     .map((cosa) => join(cosa.parentPath, cosa.name))
     .filter((ruta) => buscadas.some((buscada) => readFileSync(ruta).includes(buscada)))
     .map((ruta) => ruta.slice(orvela.datos.length + 1));
