@@ -1,7 +1,5 @@
 import type { ResultadoDeBorrarTodo } from "../../../bridge/contrato/datos.ts";
 import { fraseDeBorrarTodo } from "../../../comun/borrado.ts";
-import { enfocar } from "../../kit/index.ts";
-import comunes from "../losas.module.css";
 import { CajaQueSeLee } from "./CajaQueSeLee.tsx";
 import estilos from "./BorrarTodo.module.css";
 import { FraseParaBorrar } from "./FraseParaBorrar.tsx";
