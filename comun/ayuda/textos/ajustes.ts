@@ -359,7 +359,7 @@ export const ajustes: TextosDeAyuda<"ajustes"> = {
       "Escribe /ayuda y te dice todo lo que sabe hacer.",
     ],
     porque:
-      "Las mejores notas se toman en el pasillo, no delante del ordenador. Sólo te contesta a ti: a cualquier otro que le escriba no le responde nada. El ordenador tiene que estar encendido para recogerlo: si está apagado, Telegram te lo guarda un día y después lo borra.",
+      "Las mejores notas se toman en el pasillo, no delante del ordenador. Sólo te contesta a ti: a cualquier otro que le escriba no le responde nada. El ordenador tiene que estar encendido para recogerlo: si está apagado, Telegram te lo guarda un día y después lo borra. Y enciéndelo en uno solo: con el mismo bot en dos ordenadores, unas cosas entrarían en uno y otras en el otro.",
     claves: [
       "telegram",
       "movil",

@@ -172,7 +172,11 @@ test("en el autobús se repasan varias tarjetas de cabeza, sin cambiar cuándo v
 test("una línea para el Diario se queda en él, y de él no sale nada", async () => {
   expect(await dice("/diario")).toContain("esto escribe, no lee");
   expect(await dice("/diario Hoy me ha\ncundido 🌱")).toBe("Apuntado en el Diario de hoy, debajo de lo que hubiera.");
-  await dice("/diario Y he dormido bien");
+  await orvela.diario.ponerCandado({ nuevo: "1357" });
+  await orvela.diario.cerrar();
+  expect(await dice("/diario Y he dormido bien")).toContain("Apuntado");
+  expect(await orvela.diario.estado()).toMatchObject({ abierto: false });
+  await orvela.diario.abrir("1357");
   const { hoy } = await orvela.diario.estado();
   expect((await orvela.diario.dia(hoy))?.texto).toBe("Hoy me ha cundido 🌱\nY he dormido bien");
   expect(await dice(`/diario ${"x".repeat(3900)}`)).toContain("Apuntado");
