@@ -11,8 +11,8 @@ const DURACION_DE_LA_SENAL = 6000;
 const DISPONIBLES = orvela.entorno.musicaDisponible ? (["siempre", "musica"] as const) : (["siempre"] as const);
 
 export function Ajustes() {
-  const [actual, ponerActual] = usarPestana();
   const [senalada, senalar] = useState<Pick<EntradaDelIndice, "ancla"> | null>(null);
+  const [actual, ponerActual] = usarPestana(senalar);
 
   useEffect(() => {
     if (!senalada) return;

@@ -17,7 +17,8 @@ export type PestanaDeAjustes = (typeof pestanasDeAjustes)[number]["clave"];
 
 /** Lo que se le puede pedir a cada sección al mandar a alguien a ella. */
 interface Encargos {
-  readonly ajustes: { readonly pestana: PestanaDeAjustes } | { readonly guia: string };
+  /** Con `ancla`, a esa losa de la pestaña. */
+  readonly ajustes: { readonly pestana: PestanaDeAjustes; readonly ancla?: string } | { readonly guia: string };
   readonly estudios:
     | { readonly asignaturaId: number; readonly pestana: string }
     /** El testigo de un fichero soltado que puede ser un curso. */

@@ -8,7 +8,10 @@ export function FaltaLaTranscripcion() {
   const { datos } = usarLectura(useCallback(() => orvela.voz.sePuedeDictar(), []));
   if (!datos || datos.puede) return null;
   return (
-    <Boton icono="ajustes" onClick={() => AlmacenDeNavegacion.getState().ir("ajustes", { pestana: "conexiones" })}>
+    <Boton
+      icono="ajustes"
+      onClick={() => AlmacenDeNavegacion.getState().ir("ajustes", { pestana: "conexiones", ancla: "ajuste-voz" })}
+    >
       Preparar la transcripción
     </Boton>
   );

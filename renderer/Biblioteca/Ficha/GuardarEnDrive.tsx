@@ -5,7 +5,7 @@ import { orvela } from "../../puente.ts";
 
 const IR_A_CONECTARLA = {
   etiqueta: "Ir a Ajustes",
-  hacer: () => AlmacenDeNavegacion.getState().ir("ajustes", { pestana: "conexiones" }),
+  hacer: () => AlmacenDeNavegacion.getState().ir("ajustes", { pestana: "conexiones", ancla: "ajuste-google" }),
 };
 
 /** Pone el fichero en la carpeta de su asignatura, dentro del Drive del estudiante. */

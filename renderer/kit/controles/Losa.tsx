@@ -49,9 +49,7 @@ export function Losa({
   const senalada = useContext(AnclaSenalada);
   const esEsta = ancla !== undefined && ancla === senalada?.ancla;
   // Hay losas que no salen hasta que el núcleo contesta: cada una lleva a ella cuando ya está.
-  useEffect(() => {
-    if (esEsta) llevarA(ancla);
-  }, [esEsta, ancla, senalada]);
+  useEffect(() => (esEsta ? llevarA(ancla) : undefined), [esEsta, ancla, senalada]);
   return (
     <section
       id={ancla}
@@ -88,14 +86,27 @@ export function Losa({
   );
 }
 
-/** El foco va con la vista: quien sigue con el teclado entra en la losa y no vuelve al principio de la página. */
-function llevarA(ancla: string): void {
+/**
+ * El foco va con la vista: quien sigue con el teclado entra en la losa y no vuelve al principio de la página.
+ * Devuelve cómo dejar de seguirla.
+ */
+function llevarA(ancla: string): (() => void) | undefined {
   const losa = document.getElementById(ancla);
-  if (!losa) return;
+  if (!losa?.parentElement) return undefined;
   const quieto =
     AlmacenDelAspecto.getState().animaciones !== "completas" || matchMedia("(prefers-reduced-motion: reduce)").matches;
   losa.tabIndex = -1;
   losa.dataset["focoTecnico"] = "";
   losa.focus({ preventScroll: true });
-  losa.scrollIntoView({ block: "start", behavior: quieto ? "auto" : "smooth" });
+  // Las losas de encima crecen cuando llegan sus datos y la echarían de la vista: se la sigue hasta que se toque algo.
+  const seguimiento = new ResizeObserver(() =>
+    losa.scrollIntoView({ block: "start", behavior: quieto ? "auto" : "smooth" }),
+  );
+  seguimiento.observe(losa.parentElement);
+  const dejarlo = () => seguimiento.disconnect();
+  // Al bajar por el árbol, o la tecla que ha traído hasta aquí ya contaría como tocar algo.
+  for (const gesto of ["wheel", "pointerdown", "keydown"]) {
+    window.addEventListener(gesto, dejarlo, { once: true, passive: true, capture: true });
+  }
+  return dejarlo;
 }
