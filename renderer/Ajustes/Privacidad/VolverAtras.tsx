@@ -103,8 +103,8 @@ function ListaDeCopias({ copias, elegida, mirando, alElegir }: PropsDeLista) {
   if (copias.length === 0) {
     return (
       <p className={comunes.nota}>
-        Todavía no hay ninguna copia. Se hacen solas antes de cada cambio de versión de la base; si acabas de empezar,
-        aún no ha hecho falta ninguna.
+        Todavía no hay ninguna copia. Se hacen solas cada semana y antes de cada cambio de versión de la base; si acabas
+        de empezar, aún no ha hecho falta ninguna.
       </p>
     );
   }
