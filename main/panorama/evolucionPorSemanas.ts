@@ -1,6 +1,6 @@
 import type { SemanaDeEvolucion } from "../../bridge/contrato/plan.ts";
 import { semanasDeEvolucion } from "../../comun/examen/limites.ts";
-import { hoy, lunesDeLaSemana, sumarDias } from "../../comun/tiempo/fechas.ts";
+import { diaAnterior, hoy, lunesDeLaSemana, sumarDias } from "../../comun/tiempo/fechas.ts";
 import { DIA_DE_LA_SESION, SESION_QUE_CUENTA } from "../agenda/index.ts";
 import { consultarTodas } from "../datos/index.ts";
 import { RESPUESTA_CON_VEREDICTO } from "../examenes/index.ts";
@@ -30,13 +30,16 @@ export function evolucionPorSemanas(curso: number, ahora = new Date()): SemanaDe
       ...tramo,
     ),
   );
+  // Los exámenes viejos se apartan comparando textos: poner en hora cada respuesta de cinco años tarda quince veces más.
   const examenes = porSemanas(
     consultarTodas<DiaDeExamen>(
       `SELECT date(COALESCE(e.terminado_en, r.creado_en), 'localtime') AS dia, COUNT(*) AS respuestas,
          SUM(r.correcta) AS aciertos
        FROM examenes e JOIN respuestas r ON r.examen_id = e.id
-       WHERE e.estudio_id = ? AND ${RESPUESTA_CON_VEREDICTO} AND dia BETWEEN ? AND ? GROUP BY dia`,
+       WHERE e.estudio_id = ? AND ${RESPUESTA_CON_VEREDICTO} AND dia BETWEEN ? AND ?
+         AND (e.terminado_en IS NULL OR e.terminado_en >= ?) GROUP BY dia`,
       ...tramo,
+      diaAnterior(lunes[0]!),
     ),
   );
   return lunes.map((suyo) => {

@@ -1,6 +1,8 @@
+import type { RunOptions } from "axe-core";
 import { expect, test } from "vitest";
 import { hoy } from "../../comun/tiempo/fechas.ts";
 import { programa } from "./index.ts";
+import { reparos } from "./reparos.ts";
 
 const orvela = await programa();
 const { pagina } = orvela;
@@ -120,4 +122,19 @@ test("con cursos abiertos y ninguno activo se elige con cuál seguir, en vez de 
   await boton("Grado").click();
   await boton("Listo").or(boton("Colocar")).waitFor();
   expect(await orvela.puente.estudios.activo()).toMatchObject({ nombre: "Grado" });
+});
+
+test("con un curso lleno, el Centro de Control lo puede usar cualquiera, en claro y en oscuro", async () => {
+  await orvela.puente.ejemplo.ver(true);
+  await pagina.reload();
+  await pagina.getByText("Las cifras, semana a semana").click();
+  const encontrados: string[] = [];
+  let reglas: RunOptions | undefined; // la primera vez, todas; en el otro tema sólo cambian los colores
+  for (const tema of ["ciruela-claro", "indigo-oscuro"]) {
+    await orvela.tema(tema);
+    await pagina.waitForFunction(() => document.getAnimations().length === 0);
+    encontrados.push(...(await reparos(pagina, reglas)).map((reparo) => `${tema}: ${reparo}`));
+    reglas = { runOnly: ["color-contrast"] };
+  }
+  expect(encontrados).toEqual([]);
 });
