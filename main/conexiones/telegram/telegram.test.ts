@@ -92,8 +92,11 @@ test("lo que se manda desde el móvil está en la biblioteca una sola vez, con s
   telegram.mandaFichero("photo", foto, "a.jpg", "/hoy la pizarra de Anatomía 🫀");
   expect(await contesta()).toContain("Foto guardada en tu biblioteca. Voy a mirar");
   expect(await contesta()).toBe("¿De qué asignatura es?");
+  const bibliotecaALaVista = vi.fn<() => void>();
+  const cerrarla = orvela.trabajos.alCambiar(bibliotecaALaVista);
   telegram.pulsa("Anatomía");
   expect(await contesta()).toContain("Colocado en Anatomía.");
+  expect(bibliotecaALaVista).toHaveBeenCalledOnce();
   telegram.mandaFichero("photo", foto, "b.jpg");
   expect(await contesta()).toContain("Eso ya lo tienes en tu biblioteca");
 
@@ -102,6 +105,8 @@ test("lo que se manda desde el móvil está en la biblioteca una sola vez, con s
   await contesta();
   telegram.mandaFichero("document", Buffer.from("1\n00:00:01"), "clase.srt");
   expect(await contesta()).toContain("He guardado «clase.srt», pero todavía no sé leer");
+  expect(bibliotecaALaVista).toHaveBeenCalledTimes(3);
+  cerrarla();
   telegram.mandaFichero("voice", Buffer.from("OggS… OpusHead"), "voz.oga");
   expect(await contesta()).toContain("hace falta la transcripción: Falta el programa y el modelo.");
   await contesta();

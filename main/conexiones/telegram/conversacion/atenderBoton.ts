@@ -1,4 +1,4 @@
-import { actualizarFuente, obtenerFuente } from "../../../biblioteca/index.ts";
+import { actualizarFuente, avisarDeLaCola, obtenerFuente } from "../../../biblioteca/index.ts";
 import { asignarNotaSuelta, asignaturasDelCurso, cursoReal, notasSinAsignatura } from "../../../cursos/index.ts";
 import { estaBloqueada } from "../../../nucleo/index.ts";
 import { decirConBotones, quitarLosBotones, responderAlBoton } from "../mandar.ts";
@@ -74,6 +74,7 @@ function colocarMaterial(curso: number, material: number, { id, nombre }: Destin
   if (fuente?.estudio_id !== curso) return { aviso: "Ese material ya no está en tu curso." };
   if (fuente.asignatura_id !== null) return { aviso: "Ese material ya está colocado." };
   actualizarFuente(material, { asignatura_id: id, clasificada_por: "a_mano" });
+  avisarDeLaCola(); // la Biblioteca puede estar a la vista
   const texto = `Colocado en ${nombre}. Lo tienes en la ficha de la asignatura.`;
   return { aviso: `Guardado en ${nombre}.`, mensaje: { texto, filas: [] } };
 }

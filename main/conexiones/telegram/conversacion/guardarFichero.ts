@@ -1,6 +1,7 @@
 import type { TipoDeFuente } from "../../../../bridge/contrato/fuentes.ts";
 import { recortarTexto } from "../../../../comun/texto/textos.ts";
 import {
+  avisarDeLaCola,
   crearFuente,
   despertarCola,
   encolarTrabajo,
@@ -36,7 +37,10 @@ export async function guardarFicheroDeTelegram(
   const nombre = nombreRecibido(mensaje);
   const guardado = await bajarFicheroDeTelegram(mensaje, (fichero) => anotar(fichero, mensaje, nombre, curso));
   if (guardado === null) return decir(NO_HA_BAJADO[mensaje.clase === "nota_de_voz" ? "nota_de_voz" : "otro"]);
-  if (guardado !== "repetido" && guardado.seLee) despertarCola();
+  if (guardado !== "repetido") {
+    despertarCola();
+    avisarDeLaCola(); // la Biblioteca puede estar a la vista, y quizá no haya nada que leer
+  }
   if (bloqueada) return decir(GUARDADO_Y_BLOQUEADA);
   if (guardado === "repetido") {
     return decir("Eso ya lo tienes en tu biblioteca: lo mandaste antes. No lo meto otra vez.");
