@@ -61,7 +61,7 @@ test("el PIN se pone, bloquea y abre; olvidado, se quita con el código", async 
   await pagina.keyboard.press("Enter");
   await pagina.getByText("Marta").first().waitFor();
   await abrirAjustes("Privacidad");
-  await pagina.getByText("Sin PIN").waitFor();
+  await pagina.getByText("Sin PIN", { exact: true }).waitFor();
 });
 
 test("el candado del Diario se pone en Ajustes, y el Diario lo pide después de cerrarlo", async () => {
