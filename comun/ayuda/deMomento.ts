@@ -44,9 +44,6 @@ export const DE_MOMENTO: {
       como: ["Elige si el saludo va a un lado o en medio.", "Elige el reloj y su estilo, o ninguno."],
       porque: undefined,
     },
-    "automatico-lo-que-va-a-caer": {
-      que: "Si lo enciendes, una semana antes de cada examen que tengas en el Calendario se prepara sola la previsión de esa asignatura, con el mismo tope que el resto de lo automático. La encuentras en la ficha de la asignatura.",
-    },
   },
 };
 

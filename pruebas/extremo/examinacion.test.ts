@@ -7,7 +7,11 @@ import { reparos } from "./reparos.ts";
 const orvela = await programa();
 const boton = (name: string | RegExp) => orvela.pagina.getByRole("button", { name, exact: true });
 const esta = (texto: string | RegExp) => orvela.pagina.getByText(texto).first().waitFor();
-const irAExaminacion = () => orvela.pagina.getByRole("button", { name: /^Examinación/ }).press("Enter");
+const irAExaminacion = () =>
+  orvela.pagina
+    .getByRole("navigation", { name: "Secciones" })
+    .getByRole("button", { name: /^Examinación/ })
+    .press("Enter");
 const encontrados: string[] = [];
 const mirar = async (vista: string) =>
   encontrados.push(...(await reparos(orvela.pagina)).map((reparo) => `${vista}: ${reparo}`));

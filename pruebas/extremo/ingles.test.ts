@@ -13,7 +13,11 @@ const { puente } = orvela;
 const boton = (name: string | RegExp) => orvela.pagina.getByRole("button", { name, exact: true });
 const esta = (texto: string | RegExp) => orvela.pagina.getByText(texto).first().waitFor();
 const pulsar = (tecla: string) => orvela.pagina.keyboard.press(tecla);
-const irAExaminacion = () => orvela.pagina.getByRole("button", { name: /^Examinación/ }).press("Enter");
+const irAExaminacion = () =>
+  orvela.pagina
+    .getByRole("navigation", { name: "Secciones" })
+    .getByRole("button", { name: /^Examinación/ })
+    .press("Enter");
 
 const CUANTAS = 6;
 const INGLES = ["The good one", "A bad one", "Another bad one", "The worst one"];
