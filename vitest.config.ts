@@ -7,8 +7,8 @@ export default defineConfig({
     isolate: false,
     silent: "passed-only",
     // Con el ordenador muy ocupado todo tarda diez veces más. Los plazos sólo están para lo que se cuelga.
-    testTimeout: 600_000,
-    hookTimeout: 600_000,
+    testTimeout: 300_000,
+    hookTimeout: 300_000,
     expect: { poll: { timeout: 180_000 } },
   },
 });

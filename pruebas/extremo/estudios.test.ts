@@ -81,7 +81,6 @@ test("las asignaturas se traen de otro curso sin repetir las que ya están, y se
   await orvela.puente.app.bloquear().catch(() => {}); // la ventana se recarga sin llegar a contestar
   await orvela.pagina.getByLabel("PIN").fill("2468");
   await orvela.pagina.keyboard.press("Enter");
-  await boton("Estudios").click();
   await enElPaso("Asignaturas");
   expect(await orvela.pagina.getByLabel(/^Nombre de la asignatura/).count()).toBe(3);
 
