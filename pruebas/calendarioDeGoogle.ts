@@ -1,4 +1,4 @@
-import type { calendar_v3 } from "@googleapis/calendar";
+import { calendar, type calendar_v3 } from "@googleapis/calendar";
 
 export interface PeticionAGoogle {
   readonly metodo: string;
@@ -23,6 +23,10 @@ class Negativa extends Error {
     this.estado = estado;
   }
 }
+
+/** El teléfono: el cliente oficial, con el `fetch` de Node aunque otra prueba haya puesto una ventana de mentira. */
+export const movilDe = (base: string): calendar_v3.Resource$Events =>
+  calendar({ version: "v3", rootUrl: base, fetchImplementation: fetch }).events;
 
 /** El calendario de una cuenta: apunta cada cambio, y lo cuenta a quien vuelve con el testigo de la última vez. */
 export class CalendarioDePrueba {

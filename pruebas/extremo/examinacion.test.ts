@@ -7,6 +7,9 @@ import { reparos } from "./reparos.ts";
 const orvela = await programa();
 const boton = (name: string | RegExp) => orvela.pagina.getByRole("button", { name, exact: true });
 const esta = (texto: string | RegExp) => orvela.pagina.getByText(texto).first().waitFor();
+/** De lo corregido a la sala. En la barra hay otro botón que se llama igual. */
+const volverALaSala = () =>
+  orvela.pagina.locator("#contenido").getByRole("button", { name: "Examinación", exact: true }).press("Enter");
 const irAExaminacion = () =>
   orvela.pagina
     .getByRole("navigation", { name: "Secciones" })
@@ -88,7 +91,7 @@ test("un examen hecho con el teclado sobrevive a un corte y saca la nota que le 
   await boton("Falladas (1)").press("Enter");
   expect(await orvela.pagina.getByText("Así lo dice el libro.").count()).toBe(1);
   await mirar("corrección");
-  await boton("Examinación").last().press("Enter");
+  await volverALaSala();
   await esta(/6 preguntas · modo examen · sin volver atrás/);
   await mirar("lista");
   expect(encontrados).toEqual([]);
@@ -109,7 +112,7 @@ test("en una práctica se contesta con una cifra, se lee cómo ha ido y se sigue
   await esta("Pregunta 3 de 3");
   await boton("Terminar y corregir").press("Enter");
   await boton("Corregir").press("Enter");
-  await boton("Examinación").last().press("Enter");
+  await volverALaSala();
 });
 
 test("quien dice cómo es su examen de verdad lo tiene después en un botón", async () => {
@@ -168,7 +171,7 @@ test("si el tiempo se acaba con ORVELA bloqueada, ninguna tecla contesta ya, y c
 
   const peticion = { titulo: "Con la tapa cerrada", modo: "examen", temas: [], cuantas: 1 } as const;
   await puente.examenes.empezar(await puente.examenes.crear({ ...peticion, tiempoLimiteSeg: 600 }));
-  await boton("Examinación").last().press("Enter");
+  await volverALaSala();
   await boton("Seguir con el examen").press("Enter");
   await esta(/^Quedan (10:00|9:5)/);
   await pagina.evaluate(() => {

@@ -1,14 +1,14 @@
-import { calendar } from "@googleapis/calendar";
 import { afterAll, expect, test } from "vitest";
 import { ahoraLocalIso, diaSiguiente, hoy } from "../../comun/tiempo/fechas.ts";
 import { CLIENTE_DE_PRUEBA, GoogleDePrueba } from "../servidorDeGoogle.ts";
 import { programa } from "./index.ts";
+import { movilDe } from "../calendarioDeGoogle.ts";
 
 const google = new GoogleDePrueba();
 await google.abrir();
 afterAll(() => google.cerrar());
 const orvela = await programa({ entorno: google.entorno });
-const movil = calendar({ version: "v3", rootUrl: google.base }).events;
+const movil = movilDe(google.base);
 const calendarId = "primary";
 const alli = () => google.calendario.vivos.map(({ summary, location = null }) => [summary, location]);
 const DIA = hoy();

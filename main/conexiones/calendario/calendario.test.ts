@@ -1,4 +1,4 @@
-import { calendar, type calendar_v3 } from "@googleapis/calendar";
+import type { calendar_v3 } from "@googleapis/calendar";
 import { afterEach, beforeAll, expect, test, vi } from "vitest";
 import { ahoraLocalIso, hoy, sumarDias } from "../../../comun/tiempo/fechas.ts";
 import { googleDePrueba } from "../../../pruebas/googleDePrueba.ts";
@@ -9,11 +9,12 @@ import { consultarUna, ejecutar, escribirAjuste, leerAjuste } from "../../datos/
 import { idDeEventoParaGoogle } from "./eventoDeGoogle.ts";
 import { arrancarSincronizacion, pararSincronizacion } from "./sincronizacionAutomatica.ts";
 import { esperarLosTurnos } from "./turnos.ts";
+import { movilDe } from "../../../pruebas/calendarioDeGoogle.ts";
 
 const orvela = nucleoDePrueba();
 const google = googleDePrueba();
 const calendarId = "primary";
-const movil = () => calendar({ version: "v3", rootUrl: google.base }).events;
+const movil = () => movilDe(google.base);
 const DIA = sumarDias(hoy(), 30);
 const aLas = (hora: string, dia = DIA) => ahoraLocalIso(new Date(`${dia}T${hora}:00`));
 const llamado = (titulo: string) => consultarUna<EventoGuardado>("SELECT * FROM eventos WHERE titulo = ?", titulo);

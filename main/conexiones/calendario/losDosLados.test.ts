@@ -1,4 +1,4 @@
-import { calendar, type calendar_v3 } from "@googleapis/calendar";
+import type { calendar_v3 } from "@googleapis/calendar";
 import { beforeAll, expect, test } from "vitest";
 import type { EventoNuevo } from "../../../bridge/contrato/eventos.ts";
 import { ahoraLocalIso, diaSiguiente } from "../../../comun/tiempo/fechas.ts";
@@ -9,6 +9,7 @@ import { type EventoGuardado, eventosPorSubir } from "../../agenda/index.ts";
 import { consultarTodas } from "../../datos/index.ts";
 import { idDeEventoParaGoogle } from "./eventoDeGoogle.ts";
 import { esperarLosTurnos } from "./turnos.ts";
+import { movilDe } from "../../../pruebas/calendarioDeGoogle.ts";
 
 const orvela = nucleoDePrueba();
 const google = googleDePrueba();
@@ -44,7 +45,7 @@ const contarElDeAlli = ({ summary, location, start, end }: calendar_v3.Schema$Ev
 
 test("con los dos lados cambiando y la línea fallando, nadie pierde nada y los dos acaban iguales", async () => {
   const tirar = dado(23);
-  const movil = calendar({ version: "v3", rootUrl: google.base }).events;
+  const movil = movilDe(google.base);
   const calendarId = "primary";
   /** Lo último que ha escrito cada lado desde la última vez que decían lo mismo. */
   const [escritoAqui, escritoAlli] = [new Map<string, string>(), new Map<string, string>()];

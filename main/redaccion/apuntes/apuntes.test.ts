@@ -133,8 +133,7 @@ test("lo que se edita mientras se rehacen los apuntes se queda al lado de los nu
 
 test("lo que se está escribiendo se puede volver a encontrar, también si ha fallado sin nadie delante", async () => {
   const clave = { que: "apuntes", id: 1, creado_en: "2026-01-01 10:00:00" } as const;
-  const [pendiente] = await orvela.redaccion.pendientes();
-  if (pendiente) await orvela.redaccion.enterada(pendiente);
+  for (const pendiente of await orvela.redaccion.pendientes()) await orvela.redaccion.enterada(pendiente);
   ia.contesta(async () => {
     await orvela.redaccion.enterada(clave); // todavía no ha acabado: no se olvida
     expect(await orvela.redaccion.pendientes()).toMatchObject([{ ...clave, titulo: "Tema 1", parte: 1, partes: 3 }]);
