@@ -2,8 +2,7 @@ import { chmodSync, mkdtempSync, rmSync, writeFileSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { delimiter, join } from "node:path";
 import Database from "better-sqlite3";
-import type { Locator } from "playwright-core";
-import { afterAll, beforeAll, expect, test, vi } from "vitest";
+import { afterAll, beforeAll, expect, test } from "vitest";
 import { IaDePrueba } from "../servidorDeIa.ts";
 import { programa } from "./index.ts";
 import { reparos } from "./reparos.ts";
@@ -30,21 +29,13 @@ const pulsar = (tecla: string) => orvela.pagina.keyboard.press(tecla);
 const hechasHoy = async () => (await orvela.puente.repaso.resumen()).hechasHoy;
 const titulo = (texto: string) => orvela.pagina.getByRole("heading", { name: texto, exact: true }).waitFor();
 
-/** Mientras la página termina de llenarse, un Intro puede caer en un botón que ya no está: se repite hasta que abre. */
-async function abrirConIntro(name: string, loQueSale: Locator): Promise<void> {
-  await vi.waitFor(
-    async () => {
-      if (!(await loQueSale.isVisible())) await boton(name).press("Enter", { timeout: 5000 });
-      await loQueSale.waitFor({ timeout: 5000 });
-    },
-    { timeout: 120_000 },
-  );
-}
 /** El Centro de Control tiene otro «Empezar», y se va despacio. */
-const irAlRepaso = () =>
-  abrirConIntro("Repaso", orvela.pagina.getByRole("heading", { name: "Lo que toca hoy", exact: true }));
+async function irAlRepaso(): Promise<void> {
+  await boton("Repaso").press("Enter");
+  await titulo("Lo que toca hoy");
+}
 async function escribirUna(): Promise<string> {
-  await abrirConIntro("Escribir una", orvela.pagina.getByLabel("Anverso"));
+  await boton("Escribir una").press("Enter");
   return orvela.pagina.getByLabel("Anverso").inputValue();
 }
 const seVaElDialogo = () => orvela.pagina.getByRole("dialog").waitFor({ state: "detached" });
