@@ -4,8 +4,8 @@ import type { Pregunta } from "./preguntas.ts";
 
 export type CuantasPorTipo = Readonly<Partial<Record<Pregunta["tipo"], number>>>;
 
-/** Lo que trae el fichero de un curso, antes de importarlo. */
-export interface ResumenDeFichero {
+/** Lo que hay en el fichero de un curso. */
+interface LoDelFichero {
   readonly nombre: string;
   readonly asignaturas: number;
   readonly temas: number;
@@ -13,6 +13,10 @@ export interface ResumenDeFichero {
   readonly preguntas: number;
   readonly porTipo: CuantasPorTipo;
   readonly examenes: number;
+}
+
+/** Antes de importarlo. */
+export interface ResumenDeFichero extends LoDelFichero {
   /** De dónde dice que viene. */
   readonly procedencia: string | null;
 }
@@ -25,15 +29,8 @@ export interface FicheroElegido {
   readonly reparos: readonly string[];
 }
 
-export interface CursoImportado {
+export interface CursoImportado extends LoDelFichero {
   readonly estudioId: number;
-  readonly nombre: string;
-  readonly asignaturas: number;
-  readonly temas: number;
-  readonly apuntes: number;
-  readonly preguntas: number;
-  readonly porTipo: CuantasPorTipo;
-  readonly examenes: number;
   readonly temasSinPreguntas: readonly string[];
   /** Los que nombran las preguntas y no están en el temario. */
   readonly temasQueNoCasan: readonly string[];

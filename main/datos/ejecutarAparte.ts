@@ -23,18 +23,20 @@ const enMarcha = new Set<Int32Array>();
 export const ejecutarAparte = (sql: string, datos: Readonly<Record<string, unknown>>): Promise<number> =>
   trabajarAparte(EJECUTOR, { base: obtenerRutaDeLaBase(), sql, datos });
 
-/**
- * Hace correr un programa en su propio hilo y devuelve lo único que contesta. El programa recibe en `workerData` el
- * encargo, y avisa con `acabada` de que ya no usa la base.
- */
+/** Hace correr un programa en su propio hilo, con el encargo en `workerData`, y devuelve lo único que contesta. */
+export async function pedirAUnHilo<T>(programa: URL, encargo: object): Promise<T> {
+  // Sin `execArgv`, el hilo repetiría lo que se haya mandado hacer al programa al abrirlo.
+  const hilo = new Worker(programa, { workerData: encargo, execArgv: [] });
+  const [respuesta] = (await once(hilo, "message")) as [T];
+  return respuesta;
+}
+
+/** Lo mismo, para un programa que escribe en la base: avisa con `acabada` de que ya no la usa. */
 export async function trabajarAparte<T>(programa: URL, encargo: object): Promise<T> {
   const acabada = new Int32Array(new SharedArrayBuffer(4));
   enMarcha.add(acabada);
   try {
-    // Sin `execArgv`, el hilo repetiría lo que se haya mandado hacer al programa al abrirlo.
-    const hilo = new Worker(programa, { workerData: { ...encargo, acabada }, execArgv: [] });
-    const [respuesta] = (await once(hilo, "message")) as [T];
-    return respuesta;
+    return await pedirAUnHilo<T>(programa, { ...encargo, acabada });
   } finally {
     avisarDeQueHaAcabado(acabada); // el hilo que se cae no llega a decirlo
     enMarcha.delete(acabada);

@@ -26,7 +26,13 @@ export {
 } from "./copias.ts";
 export { hacerCopiaDeLaNoche, hacerCopiaParaFuera } from "./copiasSinParar.ts";
 export { estrenarBase } from "./estrenarBase.ts";
-export { avisarDeQueHaAcabado, ejecutarAparte, type EncargoAparte, trabajarAparte } from "./ejecutarAparte.ts";
+export {
+  avisarDeQueHaAcabado,
+  ejecutarAparte,
+  type EncargoAparte,
+  pedirAUnHilo,
+  trabajarAparte,
+} from "./ejecutarAparte.ts";
 export { explicarFalloDeLosDatos, probarEscritura, YA_NO_EXISTE } from "./escritura.ts";
 export { ajustesDeEsteOrdenador, TABLAS_DE_DRIVE } from "./loQueNoSale.ts";
 export { generarMarcaDeTiempo } from "./marcaDeTiempo.ts";

@@ -4,7 +4,7 @@ import { join } from "node:path";
 import { afterAll, expect, test } from "vitest";
 import { CLIENTE_DE_PRUEBA, darPermiso, GoogleDePrueba, type PeticionAGoogle } from "../servidorDeGoogle.ts";
 import { programa } from "./index.ts";
-import { reparos } from "./reparos.ts";
+import { reparosEnClaroYOscuro } from "./reparos.ts";
 
 const google = new GoogleDePrueba();
 await google.abrir();
@@ -55,13 +55,7 @@ test("con el teclado: conectar por primera vez, corregir un secreto mal copiado 
   expect(await orvela.pagina.evaluate(() => document.querySelector("#contenido")!.scrollWidth <= innerWidth)).toBe(
     true,
   );
-  for (const tema of ["indigo-claro", "indigo-oscuro"]) {
-    await orvela.pagina.evaluate(async (puesto) => {
-      document.documentElement.dataset["tema"] = puesto;
-      await Promise.allSettled(document.getAnimations().map(({ finished }) => finished));
-    }, tema);
-    expect(await reparos(orvela.pagina)).toEqual([]);
-  }
+  expect(await reparosEnClaroYOscuro(orvela.pagina)).toEqual([]);
 });
 
 test("si el programa muere copiando o trayendo, no deja restos, lo cuenta y no vuelve a empezar solo", async () => {

@@ -1,7 +1,7 @@
 import { afterAll, expect, test } from "vitest";
 import { PlaudDePrueba } from "../plaudDePrueba.ts";
 import { programa } from "./index.ts";
-import { reparos } from "./reparos.ts";
+import { reparosEnClaroYOscuro } from "./reparos.ts";
 
 const fabricante = new PlaudDePrueba();
 afterAll(() => fabricante.cerrar());
@@ -53,13 +53,7 @@ test("con el teclado: instalar el programa de Plaud, entrar, traer una clase y d
   expect(await orvela.pagina.evaluate(() => document.querySelector("#contenido")!.scrollWidth <= innerWidth)).toBe(
     true,
   );
-  for (const tema of ["indigo-claro", "indigo-oscuro"]) {
-    await orvela.pagina.evaluate(async (puesto) => {
-      document.documentElement.dataset["tema"] = puesto;
-      await Promise.allSettled(document.getAnimations().map(({ finished }) => finished));
-    }, tema);
-    expect(await reparos(orvela.pagina)).toEqual([]);
-  }
+  expect(await reparosEnClaroYOscuro(orvela.pagina)).toEqual([]);
 });
 
 test("mientras el programa de Plaud no contesta sólo espera su losa, y al cerrar no se queda suelto", async () => {

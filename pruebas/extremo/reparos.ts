@@ -7,6 +7,16 @@ declare const axe: { run(donde: string, opciones: RunOptions): Promise<AxeResult
 /** Quien maneja el ordenador con la voz dice lo que ve escrito en el botón. */
 const TAMBIEN: RunOptions = { rules: { "label-content-name-mismatch": { enabled: true } } };
 
+/** Los mismos reparos con un tema claro y con uno oscuro, sin volver a cargar la página. */
+export async function reparosEnClaroYOscuro(pagina: Page): Promise<string[]> {
+  const encontrados: string[] = [];
+  for (const tema of ["indigo-claro", "indigo-oscuro"]) {
+    await pagina.evaluate((puesto) => void (document.documentElement.dataset["tema"] = puesto), tema);
+    encontrados.push(...(await reparos(pagina)).map((reparo) => `${tema}: ${reparo}`));
+  }
+  return encontrados;
+}
+
 /** Lo que un lector de pantalla, unos ojos cansados o unas manos sin ratón echarían en falta en lo que se ve ahora. */
 export async function reparos(pagina: Page, reglas: RunOptions = TAMBIEN, donde = "html"): Promise<string[]> {
   if (!(await pagina.evaluate(() => "axe" in globalThis))) {

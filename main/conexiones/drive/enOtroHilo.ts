@@ -1,6 +1,5 @@
-import { once } from "node:events";
-import { Worker } from "node:worker_threads";
 import { ErrorDeUso } from "../../../comun/errores.ts";
+import { pedirAUnHilo } from "../../datos/index.ts";
 import type { LlaveDeLaCopia } from "../copias/fraseDeLaCopia.ts";
 import type { MediosSacados } from "./paquetes.ts";
 
@@ -26,10 +25,7 @@ export async function enOtroHilo(encargo: Extract<EncargoDePaquete, { que: "saca
 export async function enOtroHilo(encargo: EncargoDePaquete): Promise<void>;
 export async function enOtroHilo(encargo: EncargoDePaquete): Promise<unknown> {
   try {
-    const [respuesta] = (await once(new Worker(PAQUETERO, { workerData: encargo, execArgv: [] }), "message")) as [
-      unknown,
-    ];
-    return respuesta;
+    return await pedirAUnHilo(PAQUETERO, encargo);
   } catch (fallo) {
     // Al cruzar de un hilo a otro, un fallo con su frase deja de ser de su clase.
     throw fallo instanceof Error && fallo.name === "ErrorDeUso" ? new ErrorDeUso(fallo.message) : fallo;

@@ -1,3 +1,4 @@
+import { conComa } from "../../../comun/texto/numeros.ts";
 import { formatearFechaLarga } from "../../../comun/tiempo/fechas.ts";
 import { consultarTodas } from "../../datos/index.ts";
 import { todasLasEntradas } from "../../diario/index.ts";
@@ -16,7 +17,7 @@ const dias = (): TextoDelDiario[] =>
     const datos = [
       animo === null ? "" : `Ánimo: ${animo} de 5`,
       energia === null ? "" : `Energía: ${energia} de 5`,
-      sueno === null ? "" : `Sueño: ${String(sueno).replace(".", ",")} horas`,
+      sueno === null ? "" : `Sueño: ${conComa(sueno)} horas`,
       etiquetas.length === 0 ? "" : `Etiquetas: ${etiquetas.join(", ")}`,
     ];
     const cabecera = [formatearFechaLarga(fecha), titulo ?? "", ...datos].filter(Boolean).join("\r\n");
@@ -32,7 +33,7 @@ interface MensajeDelDiario {
 
 function conversaciones(): TextoDelDiario[] {
   const mensajes = consultarTodas<MensajeDelDiario>(
-    `SELECT c.id AS conversacion, substr(c.creado_en, 1, 10) AS dia, m.rol, m.contenido
+    `SELECT c.id AS conversacion, date(c.creado_en, 'localtime') AS dia, m.rol, m.contenido
      FROM mensajes m JOIN conversaciones c ON c.id = m.conversacion_id WHERE c.del_diario = 1 ORDER BY c.id, m.id`,
   );
   return [...Map.groupBy(mensajes, ({ conversacion }) => conversacion).values()].map((suyos) => ({

@@ -1,11 +1,10 @@
-import { once } from "node:events";
 import { rm } from "node:fs/promises";
 import { join } from "node:path";
-import { Worker } from "node:worker_threads";
 import type { ResultadoDeExportar } from "../../../bridge/contrato/datos.ts";
 import { ErrorDeUso } from "../../../comun/errores.ts";
+import { hoy } from "../../../comun/tiempo/fechas.ts";
 import type { Pagina } from "../../anfitrion/index.ts";
-import { generarMarcaDeTiempo, hacerCopiaParaFuera, obtenerCarpetaDeDatos } from "../../datos/index.ts";
+import { generarMarcaDeTiempo, hacerCopiaParaFuera, obtenerCarpetaDeDatos, pedirAUnHilo } from "../../datos/index.ts";
 import { sentenciasParaQuitarElEjemplo } from "../../ejemplo/index.ts";
 import { diarioEnTexto } from "./diarioEnTexto.ts";
 import type { EncargoDeExportar, ZipEscrito } from "./escribirZip.ts";
@@ -15,7 +14,7 @@ const EXPORTADOR = new URL(import.meta.url.endsWith(".ts") ? "exportador.ts" : "
 /** Pregunta dónde y deja allí un ZIP que se abre sin el programa. Nada, si el estudiante se echa atrás. */
 export async function exportarTodo(emisor: Pagina, conDiario: boolean): Promise<ResultadoDeExportar | null> {
   let escrito: ZipEscrito | undefined;
-  const nombre = `ORVELA ${new Date().toISOString().slice(0, 10)}.zip`;
+  const nombre = `ORVELA ${hoy()}.zip`;
   const ruta = await emisor.guardarComo(nombre, {
     escribir: async (zip) => void (escrito = await escribir(zip, conDiario)),
   });
@@ -32,9 +31,7 @@ async function escribir(zip: string, conDiario: boolean): Promise<ZipEscrito> {
   try {
     const diario = conDiario ? diarioEnTexto() : null;
     const encargo: EncargoDeExportar = { base, medios: join(carpeta, "medios"), zip, diario };
-    const hilo = new Worker(EXPORTADOR, { workerData: encargo, execArgv: [] });
-    const [escrito] = (await once(hilo, "message")) as [ZipEscrito];
-    return escrito;
+    return await pedirAUnHilo<ZipEscrito>(EXPORTADOR, encargo);
   } catch (fallo) {
     return decirSiNoCabe(fallo, "No caben ahí todos tus datos. Haz hueco, o elige otro disco.");
   } finally {

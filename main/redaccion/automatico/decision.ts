@@ -71,6 +71,32 @@ export function siEsDeOtroCurso({ titulo, estudioId, cursoCerrado }: DeUnCurso, 
   return estudioId === abierto ? null : rechazar("otro_curso", `«${titulo}» no es del curso que tienes abierto.`);
 }
 
+interface LoQueCuesta {
+  readonly coste: number;
+  /** Qué podría costar eso, dicho cuando no cabe hoy. */
+  readonly podriaCostar: string;
+  /** Cómo se pide a mano: «pídelo», «pídela». */
+  readonly pidelo: string;
+  /** Otra manera de decir lo que podría costar, cuando no cabe ningún día. */
+  readonly siNuncaCabe?: string;
+}
+
+/** Llegar justo al tope del día vale; pasarse, ni por una milésima. */
+export function siPasaDelDia(
+  { gastoDeHoy, topeDia }: Pick<AjustesAutomaticos, "gastoDeHoy" | "topeDia">,
+  { coste, podriaCostar, pidelo, siNuncaCabe = podriaCostar }: LoQueCuesta,
+): Rechazo | null {
+  if (coste > topeDia) {
+    const explicacion = `${siNuncaCabe}, más que todo lo que dejas gastar solo en un día (${dineroEnEuros(topeDia)}). Súbelo, o ${pidelo} con el botón.`;
+    return { ...rechazar("tope_dia", explicacion), nuncaCabe: true };
+  }
+  if (gastoDeHoy + coste <= topeDia) return null;
+  return rechazar(
+    "tope_dia",
+    `Hoy lo automático lleva ${dineroEnEuros(gastoDeHoy)} de ${dineroEnEuros(topeDia)}, y ${podriaCostar}. Se ha parado aquí y sigue mañana.`,
+  );
+}
+
 type Mes = Pick<AjustesAutomaticos, "gastoDelMes" | "topeMensual">;
 
 /** Con el tope del mes tocado no arranca nada, cueste lo que cueste. */

@@ -9,6 +9,7 @@ import {
   rechazar,
   type Rechazo,
   siEsDeOtroCurso,
+  siPasaDelDia,
 } from "./decision.ts";
 import { type PasoDeApunte, PASOS } from "./pasos.ts";
 
@@ -102,22 +103,11 @@ const loHasEditado = ({ titulo }: CandidatoAutomatico): Rechazo =>
 const sinTexto = ({ titulo }: CandidatoAutomatico): Rechazo =>
   rechazar("sin_texto", `«${titulo}» todavía no tiene texto del que sacar nada.`);
 
-/** Llegar justo a un tope vale; pasarse, ni por una milésima. */
 function porElCoste(candidato: CandidatoAutomatico, ajustes: AjustesAutomaticos): DecisionAutomatica {
-  const { gastoDeHoy, topeDia } = ajustes;
   const estimacion = candidato.estimar();
   if (estimacion === null) return sinTexto(candidato);
   if (pasaDelMes(ajustes, estimacion)) return porElMes(ajustes);
   const podriaCostar = `«${candidato.titulo}» podría costar hasta ${dineroEnEuros(estimacion)}`;
-  if (estimacion > topeDia) {
-    const explicacion = `${podriaCostar}, más que todo lo que dejas gastar solo en un día (${dineroEnEuros(topeDia)}). Súbelo, o pídelo con el botón.`;
-    return { ...rechazar("tope_dia", explicacion), nuncaCabe: true };
-  }
-  if (gastoDeHoy + estimacion > topeDia) {
-    return rechazar(
-      "tope_dia",
-      `Hoy lo automático lleva ${dineroEnEuros(gastoDeHoy)} de ${dineroEnEuros(topeDia)}, y ${podriaCostar}. Se ha parado aquí y sigue mañana.`,
-    );
-  }
-  return { sigue: true, estimacion };
+  const noCabe = siPasaDelDia(ajustes, { coste: estimacion, podriaCostar, pidelo: "pídelo" });
+  return noCabe ?? { sigue: true, estimacion };
 }

@@ -9,6 +9,7 @@ import {
   rechazar,
   type Rechazo,
   siEsDeOtroCurso,
+  siPasaDelDia,
 } from "../decision.ts";
 import { DIAS_ANTES_DEL_EXAMEN, type ExamenParaPrever } from "./examenParaPrever.ts";
 
@@ -73,16 +74,14 @@ function lasQueCaben({ asignatura, cotas }: ExamenParaPrever, ajustes: AjustesAu
   const { gastoDelMes, topeMensual, gastoDeHoy, topeDia } = ajustes;
   if (gastoDelMes >= topeMensual) return porElMes(ajustes);
   if (pasaDelMes(ajustes, primera)) return porElMes(ajustes, `la previsión de «${asignatura}» lo pasaría`);
-  if (primera > topeDia) {
-    const explicacion = `La primera lectura de la previsión de «${asignatura}» podría costar hasta ${dineroEnEuros(primera)}, más que todo lo que dejas gastar solo en un día (${dineroEnEuros(topeDia)}). Súbelo, o pídela con el botón.`;
-    return { ...rechazar("tope_dia", explicacion), nuncaCabe: true };
-  }
-  if (gastoDeHoy + primera > topeDia) {
-    return rechazar(
-      "tope_dia",
-      `Hoy lo automático lleva ${dineroEnEuros(gastoDeHoy)} de ${dineroEnEuros(topeDia)}, y la previsión de «${asignatura}» podría costar hasta ${dineroEnEuros(primera)} sólo en su primera lectura. Se ha parado aquí y sigue mañana.`,
-    );
-  }
+  const cuesta = `podría costar hasta ${dineroEnEuros(primera)}`;
+  const noCabe = siPasaDelDia(ajustes, {
+    coste: primera,
+    podriaCostar: `la previsión de «${asignatura}» ${cuesta} sólo en su primera lectura`,
+    siNuncaCabe: `La primera lectura de la previsión de «${asignatura}» ${cuesta}`,
+    pidelo: "pídela",
+  });
+  if (noCabe) return noCabe;
   let estimacion = primera;
   let llamadas = 1;
   for (const cota of demas) {
