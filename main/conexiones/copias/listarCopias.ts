@@ -3,16 +3,15 @@ import { basename, join } from "node:path";
 import type { CopiaLocal } from "../../../bridge/contrato/copias.ts";
 import { ErrorDeUso } from "../../../comun/errores.ts";
 import { leerObjeto } from "../../../comun/objetos.ts";
-import { leerAjuste, obtenerCarpetaDeDatos, PREFIJO_DE_ABIERTA } from "../../datos/index.ts";
+import { leerAjuste, PREFIJO_DE_ABIERTA } from "../../datos/index.ts";
 import { AJUSTE_DE_LA_COPIA_FINAL, ES_COPIA_FINAL } from "../borrado/terminarDeBorrar.ts";
+import { carpetaDeCopias } from "../ficheroDePaso.ts";
 
 const CLASES = [
   [".db.gz.cifrada", "cifrada"],
   [".db.gz", "comprimida"],
   [".db", "base"],
 ] as const;
-
-export const carpetaDeCopias = (): string => join(obtenerCarpetaDeDatos(), "copias");
 
 /** La pantalla nombra las copias por su id: nunca una ruta que pudiera inventarse. */
 const listadas = new Map<string, string>();

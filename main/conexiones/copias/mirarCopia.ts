@@ -6,8 +6,9 @@ import type { CopiaQuePideFrase, InformeDeCopia } from "../../../bridge/contrato
 import { ErrorDeUso } from "../../../comun/errores.ts";
 import { leerVersionDelEsquema, PREFIJO_DE_ABIERTA } from "../../datos/index.ts";
 import { diasDeDiario } from "../../diario/index.ts";
+import { carpetaDeCopias } from "../ficheroDePaso.ts";
 import { contarLaCopia, type LoDeAhora } from "./informeDeCopia.ts";
-import { carpetaDeCopias, copiaDeLaLista, cuandoSeHizo, limpiarTemporales } from "./listarCopias.ts";
+import { copiaDeLaLista, cuandoSeHizo, limpiarTemporales } from "./listarCopias.ts";
 import type { CopiaAbierta, EncargoDeCopias, RespuestaDelRevisor } from "./revisor.ts";
 
 const REVISOR = new URL(import.meta.url.endsWith(".ts") ? "revisor.ts" : "revisor.js", import.meta.url);

@@ -156,6 +156,7 @@ test("en un ordenador nuevo vuelven los ficheros, también los cifrados y los de
 
   // Otro ordenador: sin los ficheros, sin nada apuntado y con otro llavero.
   vi.stubEnv("ORVELA_LLAVE", "b2".repeat(32));
+  vi.useFakeTimers({ toFake: ["Date"], now: Date.now() + 3_600_000 }); // y otro día: en el mismo segundo serían la misma copia
   const contenido = readFileSync(ruta);
   rmSync(ruta);
   for (const tabla of ["drive_medios", "drive_carpetas"]) ejecutar(`DELETE FROM ${tabla}`);
@@ -176,5 +177,6 @@ test("en un ordenador nuevo vuelven los ficheros, también los cifrados y los de
   expect(readFileSync(ruta)).toEqual(contenido);
   expect(await orvela.google.traerLosMedios()).toMatchObject({ recuperados: 0, yaEstaban: 1 });
   expect([existsSync(nueva), readdirSync(MEDIOS).length, aMedias()]).toEqual([true, 2, []]);
+  vi.useRealTimers();
   vi.unstubAllEnvs();
 });

@@ -1,3 +1,5 @@
+import { dosCifras } from "../../../comun/texto/numeros.ts";
+
 /** Cada copia de los ficheros es un juego de partes con el mismo sello. Todo lo que hay que saber va en sus nombres. */
 export const COMIENZO_DE_PARTE = "ORVELA-medios_";
 const NOMBRE_DE_PARTE = new RegExp(
@@ -19,8 +21,6 @@ export interface JuegoDePartes<T> {
   readonly faltan: readonly number[];
 }
 
-const conDosCifras = (numero: number): string => String(numero).padStart(2, "0");
-
 /** «2026-03-02-10-00-00», en la hora universal: ordenados como texto quedan por tiempo. */
 export const selloDe = (momento: Date): string => momento.toISOString().slice(0, 19).replaceAll(/[T:]/g, "-");
 
@@ -33,7 +33,7 @@ export function selloDespuesDe(ultimo: string | undefined): string {
 }
 
 export const nombreDeParteDeMedios = (sello: string, parte: number, partes: number, cifrada: boolean): string =>
-  `${COMIENZO_DE_PARTE}${sello}_p${conDosCifras(parte)}de${conDosCifras(partes)}.zip${cifrada ? ".cifrada" : ""}`;
+  `${COMIENZO_DE_PARTE}${sello}_p${dosCifras(parte)}de${dosCifras(partes)}.zip${cifrada ? ".cifrada" : ""}`;
 
 export function leerNombreDeParte(nombre: string): ParteLeida | null {
   const { sello, va: suNumero, de: total, cifrada } = NOMBRE_DE_PARTE.exec(nombre)?.groups ?? {};

@@ -79,8 +79,9 @@ export function olvidarTokenDeAcceso(): void {
 }
 
 export async function pedirTokenAGoogle(campos: Readonly<Record<string, string>>): Promise<Record<string, unknown>> {
-  const respuesta = await enviarFormulario("/token", campos).catch(() => {
-    throw new ErrorPasajero("No se ha podido hablar con Google. Comprueba tu conexión y vuelve a intentarlo.");
+  const respuesta = await enviarFormulario("/token", campos).catch((fallo: unknown) => {
+    const frase = "No se ha podido hablar con Google. Comprueba tu conexión y vuelve a intentarlo.";
+    throw new ErrorPasajero(frase, String(fallo));
   });
   const dicho = leerObjeto(await respuesta.text().catch(() => null));
   if (respuesta.ok) return dicho;
