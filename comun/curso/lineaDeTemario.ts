@@ -18,7 +18,7 @@ export interface Renglon {
 
 // Sólo se busca el principio de la línea y el resto se corta: así ninguna tarda más por ser larga.
 const CON_PALABRA =
-  /^(?:tema|unidad(?:\s+did[aá]ctica)?|bloque(?:\s+tem[aá]tico)?|m[oó]dulo|cap[ií]tulo|lecci[oó]n|parte)\s+(\d+|[IVXLC]+)(?=\s*[.):–—-]|\s|$)[\s.):–—-]*/i;
+  /^(?:(?:tema|unidad(?:\s+did[aá]ctica)?|unit|bloque(?:\s+tem[aá]tico)?|m[oó]dulo|cap[ií]tulo|lecci[oó]n|parte)\s+|u\.?\s?d\.?\s*(?=\d))(\d+|[IVXLC]+)(?=\s*[.):–—-]|\s|$)[\s.):–—-]*/i;
 // Con cuatro cifras es un año, que es parte del título.
 const CON_NUMERO = /^(\d{1,3}(?:\.\d+)*|(?:[A-H]|[IVX]+)(?:\.\d{1,2})+)(?:\s*[.):–—-]*\s+(?=\S)|\.-(?=\p{L}))/u;
 const CON_ROMANO = /^([IVXLC]+|[ivxlc]+)\s*[.):–—-]+\s+(?=\S)/;
@@ -57,6 +57,20 @@ function leerMarca(texto: string, esRomano: boolean): [signo: string, marca: Reg
   if (conRomano) return [enMayuscula(conRomano[1]!) ? "I" : "i", conRomano];
   const conLetra = CON_LETRA.exec(texto);
   return conLetra && [enMayuscula(conLetra[1]!) ? "A" : "a", conLetra];
+}
+
+/**
+ * Las celdas de una tabla, pegada de Word o leída de un documento. Delante de «UD 1. La célula» suele ir su evaluación, y
+ * detrás, cuándo se da: del tema sólo es esa celda o, si trae el número a solas, la siguiente también.
+ */
+export function leerFilaDeTabla(linea: string): string {
+  if (!/[\t|]/.test(linea) || linea.length > LARGO_QUE_SE_MIRA) return linea;
+  const fila = linea.replace(/^\s*\|\s*|\s*\|\s*$/g, "").replace(/\s+\|\s+/g, "\t");
+  const celdas = fila.split("\t").map((celda) => celda.trim());
+  const cual = celdas.findIndex((celda) => CON_PALABRA.test(celda));
+  if (cual < 1) return fila;
+  const soloElNumero = celdas[cual]!.replace(CON_PALABRA, "") === "";
+  return celdas.slice(cual, cual + (soloElNumero ? 2 : 1)).join(" ");
 }
 
 const enMayuscula = (numero: string) => numero === numero.toUpperCase();

@@ -1,4 +1,11 @@
-import { HORAS, LARGO_QUE_SE_MIRA, leerRenglon, quitarNumeroDePagina, type Renglon } from "./lineaDeTemario.ts";
+import {
+  HORAS,
+  LARGO_QUE_SE_MIRA,
+  leerFilaDeTabla,
+  leerRenglon,
+  quitarNumeroDePagina,
+  type Renglon,
+} from "./lineaDeTemario.ts";
 
 // Al copiar un temario de un PDF o de una tabla, los títulos largos llegan partidos en varias líneas, con los números de
 // página por medio. Aquí se vuelven a juntar, pero sólo cuando el corte se ve: una lista escrita a mano no se toca.
@@ -17,7 +24,8 @@ export function limpiarLineas(texto: string): string[] {
     .replace(/[\uFB00-\uFB06]/g, (ligadura) => ligadura.normalize("NFKC"))
     .replace(/\u00AD(?:\r?\n)?/g, "")
     .replace(/^([ \t]*)#{1,6}[ \t]|\*\*/gm, "$1")
-    .split(/\r?\n/);
+    .split(/\r?\n/)
+    .map(leerFilaDeTabla);
   const hayColumna = hayColumnaDeNumeros(crudas);
   const lineas: string[] = [];
   let marca = "";

@@ -1,10 +1,12 @@
 import {
   LARGO_MAXIMO_DEL_TITULO,
   LARGO_QUE_SE_MIRA,
+  leerFilaDeTabla,
   leerRenglon,
   leerRenglones,
   limpiarTituloDeTema,
   quitarNumeroDePagina,
+  type Renglon,
 } from "./lineaDeTemario.ts";
 import { juntarRenglones, limpiarLineas } from "./lineasRotas.ts";
 import { nivelesDelTemario } from "./nivelesDelTemario.ts";
@@ -96,7 +98,7 @@ function lineasQueParecenTemario(texto: string): string[] {
   const escritas = texto
     .split(/\r?\n/)
     .filter((linea) => linea !== "" && linea.length <= LARGO_QUE_SE_MIRA)
-    .map((linea) => quitarNumeroDePagina(linea.replace(/^\s*[-*] /, "")));
+    .map((linea) => quitarNumeroDePagina(leerFilaDeTabla(linea).replace(/^\s*[-*] /, "")));
   for (const { linea, signo } of leerRenglones(escritas)) {
     // Un tema oficial puede ser larguísimo; una línea larga que sólo empieza por un número es un párrafo.
     const esDelIndice = linea.length <= LARGO_MAXIMO_DEL_TITULO && (signo === "I" || EMPIEZA_POR_NUMERO.test(linea));
@@ -105,7 +107,36 @@ function lineasQueParecenTemario(texto: string): string[] {
     if (!lineas.has(clave)) lineas.set(clave, linea);
     if (lineas.size === LINEAS_MAXIMAS_DEL_TEMARIO) break;
   }
-  return [...lineas.values()];
+  const halladas = [...lineas.values()];
+  return separarLosTemas(halladas) ?? halladas;
+}
+
+/** Con menos no se sabe si el texto es un programa entero. */
+const TEMAS_DE_UN_PROGRAMA = 3;
+
+/**
+ * Las líneas que van del primer tema al último, si alrededor hay más: quien pega un programa entero trae también cómo se
+ * califica y cuándo se recupera. Nada si todo es temario, o si sus temas no dicen que lo son.
+ */
+export function separarLosTemas(lineas: readonly string[]): string[] | null {
+  const escritas = lineas.filter((linea) => linea.trim() !== "").map(leerFilaDeTabla);
+  const clases = leerRenglones(escritas).map(claseDeLinea);
+  const primerTema = clases.indexOf("Tema");
+  const ultimoTema = clases.lastIndexOf("Tema");
+  if (clases.filter((clase) => clase === "Tema").length < TEMAS_DE_UN_PROGRAMA) return null;
+  // Lo que también hay entre tema y tema es de ellos: así cuelgan sus apartados.
+  const deLosTemas = new Set(clases.slice(primerTema, ultimoTema));
+  const esDeFuera = (clase: string) => (clase === "suelta" || clase === "1") && !deLosTemas.has(clase);
+  const desde = clases.findLastIndex((clase, i) => i < primerTema && esDeFuera(clase)) + 1;
+  const hasta = clases.findIndex((clase, i) => i > ultimoTema && esDeFuera(clase));
+  const suyas = escritas.slice(desde, hasta === -1 ? undefined : hasta);
+  return suyas.length < escritas.length ? suyas : null;
+}
+
+function claseDeLinea({ signo, sangria, texto }: Renglon): string {
+  if (signo !== null) return signo;
+  if (sangria >= 2) return "sangrada";
+  return /^\p{Ll}/u.test(texto) ? "a media frase" : "suelta";
 }
 
 const EMPIEZA_POR_NUMERO = /^\d+(?:\.\d+)*[.)]?\s+\p{L}/u;

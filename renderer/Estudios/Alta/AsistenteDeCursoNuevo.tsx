@@ -49,7 +49,9 @@ export function AsistenteDeCursoNuevo({ abierto, alCerrar, alCrear }: Props) {
   // Al llegar a un paso el foco va a donde se escribe: si hay una lista delante, ya tiene algo elegido.
   useEffect(() => {
     const buscar = (campos: string) => hoja.current?.querySelector<HTMLElement>(campos);
-    if (abierto) (buscar("input, textarea") ?? buscar("select"))?.focus();
+    if (!abierto) return;
+    hoja.current?.scrollIntoView(); // el paso anterior pudo quedarse muy abajo
+    (buscar("input, textarea") ?? buscar("select"))?.focus();
   }, [abierto, curso.paso]);
 
   const irAlPaso = (paso: number) => cambiar((antes) => ({ ...anadirAsignatura(antes, loQueYaHay.colores), paso }));

@@ -11,11 +11,14 @@ export function PasoDeAsignaturas(props: PropsDePaso) {
   const campo = useRef<HTMLInputElement>(null);
   const lista = useRef<HTMLUListElement>(null);
   const { asignaturas } = curso;
+  const anadida = useRef(false);
   useLayoutEffect(() => {
-    lista.current?.lastElementChild?.scrollIntoView({ block: "nearest" });
+    if (anadida.current) lista.current?.lastElementChild?.scrollIntoView({ block: "nearest" });
+    anadida.current = false;
   }, [asignaturas.length]);
 
   const anadir = () => {
+    anadida.current = true;
     cambiar((antes) => anadirAsignatura(antes, colores));
     campo.current?.focus();
   };

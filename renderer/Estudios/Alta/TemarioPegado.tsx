@@ -1,5 +1,7 @@
+import { useRef } from "react";
 import { CampoDeTexto } from "../../kit/index.ts";
 import { AsiQueda } from "../Temario/AsiQueda.tsx";
+import { QuitarLoDemas } from "../Temario/QuitarLoDemas.tsx";
 import { type AsignaturaEnMarcha, leerTemario } from "./cursoEnMarcha.ts";
 import estilos from "./TemarioPegado.module.css";
 
@@ -14,20 +16,34 @@ const UN_EJEMPLO = `Tema 1. Célula y tejidos
   1.2 Orgánulos
 Tema 2. Aparato...`;
 
-export const TemarioPegado = ({ temario, traido, alCambiar }: Props) => (
-  <div className={estilos.columnas}>
-    <CampoDeTexto
-      multilinea
-      rows={12}
-      etiqueta="Pega aquí el temario"
-      placeholder={UN_EJEMPLO}
-      ayuda={explicar(temario, traido)}
-      value={temario}
-      onChange={({ target }) => alCambiar(target.value)}
-    />
-    <AsiQueda lineas={leerTemario({ temario, ...(traido && { traido }) })} />
-  </div>
-);
+export function TemarioPegado({ temario, traido, alCambiar }: Props) {
+  const pegar = useRef<HTMLTextAreaElement>(null);
+  return (
+    <div className={estilos.columnas}>
+      <CampoDeTexto
+        ref={pegar}
+        multilinea
+        rows={12}
+        etiqueta="Pega aquí el temario"
+        placeholder={UN_EJEMPLO}
+        ayuda={explicar(temario, traido)}
+        value={temario}
+        onChange={({ target }) => alCambiar(target.value)}
+      />
+      <AsiQueda lineas={leerTemario({ temario, ...(traido && { traido }) })}>
+        {!traido && (
+          <QuitarLoDemas
+            texto={temario}
+            alQuitarlo={(temas) => {
+              alCambiar(temas);
+              pegar.current?.focus();
+            }}
+          />
+        )}
+      </AsiQueda>
+    </div>
+  );
+}
 
 function explicar(temario: string, traido: Props["traido"]): string {
   if (!traido) return "Vale tal cual venga del PDF del programa. Se estructura solo.";

@@ -1,3 +1,4 @@
+import type { ReactNode } from "react";
 import { contarNiveles, type LineaDeTemario } from "../../../comun/curso/temario.ts";
 import { contar } from "../../../comun/texto/textos.ts";
 import { Insignia } from "../../kit/index.ts";
@@ -7,10 +8,12 @@ interface Props {
   readonly lineas: readonly LineaDeTemario[];
   /** Para quien ya dice cuántos son. */
   readonly sinCuenta?: boolean;
+  /** Lo que haya que decir antes de la lista. */
+  readonly children?: ReactNode;
 }
 
 /** Cómo quedará un temario pegado, mientras se pega. */
-export function AsiQueda({ lineas, sinCuenta = false }: Props) {
+export function AsiQueda({ lineas, sinCuenta = false, children }: Props) {
   const { temas, subtemas } = contarNiveles(lineas);
   return (
     <section className={estilos.previa} aria-label="Así queda">
@@ -23,6 +26,7 @@ export function AsiQueda({ lineas, sinCuenta = false }: Props) {
         )}
       </div>
       <div className={estilos.caja}>
+        {children}
         {lineas.length === 0 ? (
           <p className={estilos.vacio}>Aquí se irá viendo el temario a medida que lo pegues.</p>
         ) : (

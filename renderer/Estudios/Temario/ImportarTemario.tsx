@@ -17,6 +17,7 @@ import { AsiQueda } from "./AsiQueda.tsx";
 import estilos from "./ImportarTemario.module.css";
 import { juntarTemario } from "./juntarTemario.ts";
 import { normalizarDictado } from "./normalizarDictado.ts";
+import { QuitarLoDemas } from "./QuitarLoDemas.tsx";
 import { usarMaterialLeido } from "./usarMaterialLeido.ts";
 
 interface Props {
@@ -179,7 +180,15 @@ export function ImportarTemario({ abierto, asignatura, temas, alCerrar, alImport
               value={texto}
               onChange={({ target }) => cambiar({ texto: target.value })}
             />
-            <AsiQueda lineas={lineas} sinCuenta />
+            <AsiQueda lineas={lineas} sinCuenta>
+              <QuitarLoDemas
+                texto={texto}
+                alQuitarlo={(temas) => {
+                  cambiar({ texto: temas });
+                  pegar.current?.focus();
+                }}
+              />
+            </AsiQueda>
           </div>
           {lineas.length > 0 && <p>{anunciar(lineas)}</p>}
           {reemplazar && (
