@@ -13,16 +13,19 @@ export const nivelesDeMensajes = [
   {
     valor: "normal",
     titulo: "Normal",
-    que: "Lo anterior; el material que no se ha podido leer o que ha entrado y sigue sin apuntes; y el resumen de lo que acabas de terminar —un examen, un tema, el repaso—.",
+    que: "Lo anterior; el material que no se ha podido leer o que ha entrado y sigue sin apuntes; y el resumen de lo que acabas de terminar —un examen, un tema, el repaso—. Es como viene ORVELA.",
   },
   {
     valor: "cercano",
     titulo: "Cercano",
-    que: "Todo lo anterior, y además la asignatura que lleva semanas sin una sesión, los días que llevas sin entrar y lo que llevas hoy al final del día. Es como viene ORVELA.",
+    que: "Todo lo anterior, y además la asignatura que lleva semanas sin una sesión, los días que llevas sin entrar y lo que llevas hoy al final del día.",
   },
 ] as const;
 
 export type NivelDeMensajes = (typeof nivelesDeMensajes)[number]["valor"];
+/** El que trae una carpeta de datos nueva. */
+export const nivelDeMensajesDeFabrica: NivelDeMensajes = "normal";
+/** Si lo guardado no se entiende, no se calla nada. */
 export const nivelDeMensajesPorDefecto: NivelDeMensajes = "cercano";
 
 export const leerNivelDeMensajes = (texto: string | null | undefined): NivelDeMensajes =>

@@ -1,8 +1,5 @@
-import { IDENTIDAD } from "../identidad.ts";
 import type { TextoDeAyuda } from "./entrada.ts";
 import type { GrupoDeAyuda, INDICE_DE_AYUDA } from "./indice.ts";
-
-const { nombre: app } = IDENTIDAD;
 
 type Cambios = Partial<Pick<TextoDeAyuda, "donde" | "atajo" | "que" | "como" | "porque">>;
 type DeMomento = "llega" | { readonly [id: string]: "llega" | Cambios };
@@ -14,15 +11,7 @@ type DeMomento = "llega" | { readonly [id: string]: "llega" | Cambios };
 export const DE_MOMENTO: {
   readonly [G in GrupoDeAyuda]?: "llega" | { readonly [Id in keyof (typeof INDICE_DE_AYUDA)[G]]?: "llega" | Cambios };
 } = {
-  general: {
-    "que-es": {
-      que: `${app} es el sitio donde estudias. Guardas en él tu curso, tus asignaturas y tu material, y lo encuentras todo con una palabra. Del material salen apuntes, esquemas y preguntas para examinarte. Lo que fallas vuelve en el repaso. Lo demás va llegando: en esta guía, lo que falta está marcado.`,
-    },
-  },
   biblioteca: {
-    biblioteca: {
-      que: `Tu material de estudio: los PDF, los documentos, las presentaciones y las clases grabadas del curso. ${app} les saca el texto, los deja buscables y desde cada uno se hacen apuntes, esquemas y preguntas.`,
-    },
     "biblioteca-avisos-con-cita": {
       como: [
         "Haz los apuntes de la clase: lo que avisó el profesor sale aparte.",

@@ -3,7 +3,11 @@ import { IDENTIDAD } from "../../comun/identidad.ts";
 import type { FuncionIa } from "../../comun/inteligencia/funciones.ts";
 
 /** Caracteres, como mucho, de lo que se recorta antes de mandarlo: aquí se promete y quien lo manda lo cumple. */
-export const TOPES_DE_LO_QUE_SALE = { apunteParaHuecos: 12_000, respuestaDeMateria: 6_000 } as const;
+export const TOPES_DE_LO_QUE_SALE = {
+  materialParaColocar: 12_000,
+  apunteParaHuecos: 12_000,
+  respuestaDeMateria: 6_000,
+} as const;
 
 const enMiles = (cuantos: number) => `${cuantos / 1000}.000`;
 
@@ -19,8 +23,7 @@ export const FICHAS_DE_FUNCIONES: Readonly<Record<FuncionIa, FichaDeFuncion>> = 
     nivel: "rapido",
     esfuerzo: "low",
     porque: "Decidir asignatura y tema. Barato y de sobra. Aquí la caché no llega al mínimo.",
-    queSale:
-      "El título y un trozo del principio de lo que acabas de meter, más los nombres de tus asignaturas y temas para que elija uno.",
+    queSale: `El principio de lo que acabas de meter, hasta ${enMiles(TOPES_DE_LO_QUE_SALE.materialParaColocar)} caracteres, más los nombres de tus asignaturas y temas para que elija uno.`,
   },
   titular: {
     nivel: "rapido",
@@ -38,7 +41,8 @@ export const FICHAS_DE_FUNCIONES: Readonly<Record<FuncionIa, FichaDeFuncion>> = 
     nivel: "medio",
     esfuerzo: "medium",
     porque: "Mucho volumen y tarea acotada.",
-    queSale: "El texto entero de esa clase o ese documento, y el nombre de la asignatura y del tema.",
+    queSale:
+      "El texto entero de esa clase o ese documento y el temario de su asignatura. De una grabación, también cuál de los que hablan es el profesor, si se sabe.",
   },
   ocr_imagen: {
     nivel: "potente",
@@ -50,7 +54,7 @@ export const FICHAS_DE_FUNCIONES: Readonly<Record<FuncionIa, FichaDeFuncion>> = 
     nivel: "potente",
     esfuerzo: "high",
     porque: "Es lo que lees tú.",
-    queSale: "El apunte entero del que sale el esquema.",
+    queSale: "El apunte del que sale el esquema y el temario de su asignatura.",
   },
   generar_mapa_conceptual: {
     nivel: "potente",
@@ -62,13 +66,14 @@ export const FICHAS_DE_FUNCIONES: Readonly<Record<FuncionIa, FichaDeFuncion>> = 
     nivel: "potente",
     esfuerzo: "xhigh",
     porque: "La calidad del banco decide todo el producto.",
-    queSale: "El apunte entero del que se sacan las preguntas, con su asignatura y su tema.",
+    queSale:
+      "El apunte del que se sacan las preguntas, el temario de su asignatura y el cuaderno del profesor, con su nombre. También los temas en los que más fallas y las preguntas que ya tienes de ese apunte, para no repetirlas.",
   },
   revisar_preguntas: {
     nivel: "potente",
     esfuerzo: "high",
     porque: "Segunda pasada adversarial.",
-    queSale: "Las preguntas recién escritas y el trozo de apunte del que salieron.",
+    queSale: "Las preguntas recién escritas y el apunte del que salieron.",
   },
   esto_va_a_caer: {
     nivel: "potente",
@@ -87,14 +92,14 @@ export const FICHAS_DE_FUNCIONES: Readonly<Record<FuncionIa, FichaDeFuncion>> = 
     nivel: "potente",
     esfuerzo: "high",
     porque: "Juzgar una explicación es sutil.",
-    queSale: "Tu explicación, tal como la has dicho o escrito, y el apunte con el que se compara.",
+    queSale: "Tu explicación, tal como la has dicho o escrito, y tus apuntes de ese tema, con los que se compara.",
   },
   plan_de_estudio: {
     nivel: "potente",
     esfuerzo: "high",
     porque: "Razonamiento sobre calendario y flaquezas.",
     queSale:
-      "Qué tienes pendiente, cuándo son tus exámenes y los huecos de tu semana. No va ni una línea de tus apuntes.",
+      "Tus tareas, lo que tienes hoy y lo que viene en el calendario, las tarjetas que te tocan, los temas en los que más fallas y lo que llevas estudiado de cada asignatura. No va ni una línea de tus apuntes.",
   },
   mensaje_del_dia: {
     nivel: "rapido",
@@ -106,13 +111,14 @@ export const FICHAS_DE_FUNCIONES: Readonly<Record<FuncionIa, FichaDeFuncion>> = 
     nivel: "potente",
     esfuerzo: "high",
     porque: "Escribir para el oído es otro oficio: repetir sin cansar y preguntar sin cortar.",
-    queSale: "El apunte del que sale el audio.",
+    queSale: "Tus apuntes del tema del que sale el audio.",
   },
   traducir: {
     nivel: "rapido",
     esfuerzo: "low",
     porque: "Corto y muy frecuente: subrayar una palabra no puede costar.",
-    queSale: "La palabra o la frase que has subrayado, y la frase donde está, para saber de qué va.",
+    queSale:
+      "La palabra o la frase que has subrayado y la frase donde está, para saber de qué va. También su asignatura y tu nivel de inglés.",
   },
   lectura_graduada: {
     nivel: "potente",
@@ -136,13 +142,14 @@ export const FICHAS_DE_FUNCIONES: Readonly<Record<FuncionIa, FichaDeFuncion>> = 
     nivel: "medio",
     esfuerzo: "medium",
     porque: "Traducir su explicación sin corregir el contenido y separar los fallos de inglés.",
-    queSale: "Tu explicación en inglés, el apunte con el que se compara y tu nivel.",
+    queSale:
+      "Tu explicación en inglés, el tema y tu nivel, para pasarla al español. Lo que sale se evalúa después como cualquier otra.",
   },
   examen_desarrollo: {
     nivel: "potente",
     esfuerzo: "high",
     porque: "Escribir las preguntas y su plantilla de corrección a la vez.",
-    queSale: "El temario y los apuntes de los temas que entren en ese examen.",
+    queSale: "Tus apuntes del tema que entra en ese examen, y cómo es el examen oficial de su asignatura.",
   },
   corregir_desarrollo: {
     nivel: "potente",

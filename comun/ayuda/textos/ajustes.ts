@@ -127,7 +127,8 @@ export const ajustes: TextosDeAyuda<"ajustes"> = {
     como: [
       "Para ir rápido, elige un ambiente: cambia varias cosas a la vez y se puede volver a como estaba.",
       "Elige la paleta y si va en claro, en oscuro o como tu sistema.",
-      "En «Letra y lectura» ajustas el tamaño general y el espacio entre líneas, con un ejemplo delante.",
+      "En «Letra y lectura» eliges la letra, lo ancho de las líneas y su separación, con un ejemplo delante.",
+      "Para verlo todo más grande, pulsa ⌘ y «+»; con ⌘ y «-», vuelve.",
     ],
     porque:
       "Vas a pasar aquí muchas horas. Si te cansa la vista, prueba primero con más espacio entre líneas: suele hacer más que una letra grande.",
@@ -283,7 +284,7 @@ export const ajustes: TextosDeAyuda<"ajustes"> = {
       "En «Lo que ha hecho sola» ves qué ha salido y cuánto ha costado.",
     ],
     porque:
-      "Gasta dinero sin que estés delante, y por eso es lo único que viene apagado y con su propio tope. Antes de cada paso se mira lo máximo que podría costar: si no cabe, se para y lo dice.",
+      "Gasta dinero sin que estés delante, y por eso viene apagado y con su propio tope. Antes de cada paso se mira lo máximo que podría costar: si no cabe, se para y lo dice.",
     claves: [
       "automatico",
       "que se haga solo",
@@ -451,7 +452,7 @@ export const ajustes: TextosDeAyuda<"ajustes"> = {
     donde: "Ajustes → Sistema → Diagnóstico",
     que: "El estado del programa: la versión, si la base de datos está abierta, de cuándo es la última copia de seguridad y en qué carpeta están tus datos. Es lo primero que te pedirán si escribes porque algo falla.",
     porque:
-      "«No va» puede ser muchas cosas. Con estas cuatro líneas se descarta la mitad, y ninguna dice nada de lo que estudias.",
+      "«No va» puede ser muchas cosas. Con estas líneas se descarta la mitad, y ninguna dice nada de lo que estudias.",
     claves: [
       "diagnostico",
       "que version tengo",

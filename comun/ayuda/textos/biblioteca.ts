@@ -8,7 +8,7 @@ export const biblioteca: TextosDeAyuda<"biblioteca"> = {
   biblioteca: {
     donde: "Barra lateral → Biblioteca",
     atajo: "⌘3",
-    que: `Tu material de estudio: los PDF, los documentos, las presentaciones, las fotos y las clases grabadas del curso. ${app} les saca el texto, los deja buscables y desde cada uno se hacen apuntes, esquemas y preguntas.`,
+    que: `Tu material de estudio: los PDF, los documentos, las presentaciones, las fotos y las clases grabadas del curso. ${app} les saca el texto, los deja buscables y desde cada uno se hacen apuntes, esquemas y preguntas. Las fotos se guardan siempre, pero sólo en el Mac se lee lo que pone en ellas.`,
     como: [
       "Arrastra ficheros a la ventana, o pulsa «Añadir material».",
       "Ábrelos para leer su texto y colocarlos en su asignatura y su tema.",

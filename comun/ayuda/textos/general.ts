@@ -1,8 +1,12 @@
-import { IDENTIDAD } from "../../identidad.ts";
+import { DIRECCIONES_DE_ACTUALIZACION, IDENTIDAD } from "../../identidad.ts";
 import { DIAS_DE_PAPELERA } from "../../borrado.ts";
 import type { TextosDeAyuda } from "../entrada.ts";
 
 const { nombre: app, nombreAsistente: orvela } = IDENTIDAD;
+
+const MIRAR_VERSIONES = DIRECCIONES_DE_ACTUALIZACION.configuradas
+  ? "Aparte, una vez al día se mira si hay una versión nueva, sin mandar nada tuyo. "
+  : "";
 
 export const general: TextosDeAyuda<"general"> = {
   "que-es": {
@@ -98,7 +102,7 @@ export const general: TextosDeAyuda<"general"> = {
   },
   "que-sale-a-internet": {
     donde: "Ajustes → Privacidad → Qué sale a internet, y con qué",
-    que: "De lo tuyo, nada, mientras no abras tú la puerta. Las puertas son la inteligencia, Google, Telegram, tu Plaud y, en el Mac, la carátula de lo que suena en Spotify. Aparte, se baja la voz cuando la pides, y una vez al día se mira si hay una versión nueva, sin mandar nada tuyo. La lista de Ajustes dice, función por función, qué datos viajan y a quién.",
+    que: `De lo tuyo, nada, mientras no abras tú la puerta. Las puertas son la inteligencia, Google, Telegram, tu Plaud, la descarga de la voz y, en el Mac, la carátula de lo que suena en Spotify. ${MIRAR_VERSIONES}La lista de Ajustes dice, función por función, qué datos viajan y a quién.`,
     como: [
       "Abre Ajustes → Privacidad y lee «Qué sale a internet, y con qué».",
       "Para que una función no mande nada, apágala en Ajustes → Inteligencia → Qué modelo hace cada cosa.",

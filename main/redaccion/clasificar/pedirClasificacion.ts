@@ -1,4 +1,11 @@
-import { idDeLaLista, leerJsonDeIa, llamarIa, type PeticionIa, textoRecortado } from "../../ia/index.ts";
+import {
+  idDeLaLista,
+  leerJsonDeIa,
+  llamarIa,
+  type PeticionIa,
+  textoRecortado,
+  TOPES_DE_LO_QUE_SALE,
+} from "../../ia/index.ts";
 import { instruccionesDe } from "../instruccionesDe.ts";
 
 export interface Materia {
@@ -9,7 +16,6 @@ export interface Materia {
 
 /** Con menos confianza, lo que diga un modelo se apunta y no se aplica. */
 const CONFIANZA_MINIMA = 0.7;
-const CARACTERES_PARA_CLASIFICAR = 12_000;
 
 export interface ClasificacionDeIa {
   readonly asignaturaId: number | null;
@@ -29,7 +35,7 @@ const peticionDeClasificacion = (texto: string, materias: readonly Materia[]): P
   sistema: instruccionesDe("a1"),
   bloques: [
     { texto: textoDeMaterias(materias), estable: true },
-    { texto: `Material a clasificar:\n\n${texto.slice(0, CARACTERES_PARA_CLASIFICAR)}` },
+    { texto: `Material a clasificar:\n\n${texto.slice(0, TOPES_DE_LO_QUE_SALE.materialParaColocar)}` },
   ],
   maxTokens: 1000,
 });

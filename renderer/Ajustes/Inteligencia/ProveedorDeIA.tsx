@@ -50,8 +50,8 @@ const QueSaleDeAqui = () => (
       <strong>Qué sale de este ordenador.</strong> El texto con el que se trabaja en cada momento: el principio de cada
       fichero nuevo, para colocarlo en su asignatura; el material o el apunte del que pides algo, o que dejes que se
       convierta solo; lo que le escribes a Orvela, tu explicación en el modo Feynman y lo que contestas en un examen de
-      desarrollo. Para el plan del día sólo van cifras y fechas; para trazar tu camino, lo que cuentes, tu edad y lo que
-      tienes terminado.
+      desarrollo. Para el plan del día van tus tareas, tu calendario y tus cifras, sin tus apuntes; para trazar tu
+      camino, lo que cuentes, tu edad y lo que tienes terminado.
     </p>
     <p>
       <strong>El Diario no sale nunca por aquí:</strong> la parte del programa que habla con los modelos no puede ni

@@ -1,4 +1,4 @@
-import { nivelDeMensajesPorDefecto, nivelesDeMensajes } from "../../../comun/aspecto/nivelesDeMensajes.ts";
+import { nivelDeMensajesDeFabrica, nivelesDeMensajes } from "../../../comun/aspecto/nivelesDeMensajes.ts";
 import { AlmacenDelAspecto, Boton, Losa, TarjetaDeOpcion } from "../../kit/index.ts";
 import comunes from "../losas.module.css";
 
@@ -27,9 +27,9 @@ export function MensajesDelAsistente() {
         </div>
         <div className={comunes.grupo}>
           <p className={comunes.nota}>
-            Ningún nivel hace que diga más de lo que dice ahora: sólo lo callan. Cada línea sale de un dato tuyo —un
-            examen que llega, un material que no se ha podido leer, una asignatura que se ha quedado atrás, las notas de
-            antes—, y si no lo hay, no escribe nada. Ni rachas, ni puntos, ni ánimos.
+            Cada línea sale de un dato tuyo —un examen que llega, un material que no se ha podido leer, una asignatura
+            que se ha quedado atrás, las notas de antes—, y si no lo hay, no escribe nada. Ni rachas, ni puntos, ni
+            ánimos.
           </p>
           {mensajes === "apagado" && (
             <p className={comunes.nota}>
@@ -37,9 +37,9 @@ export function MensajesDelAsistente() {
               nota, los aciertos y el desglose por temas, enteros en la corrección.
             </p>
           )}
-          {mensajes !== nivelDeMensajesPorDefecto && (
+          {mensajes !== nivelDeMensajesDeFabrica && (
             <div>
-              <Boton tamano="sm" onClick={() => void ponerMensajes(nivelDeMensajesPorDefecto)}>
+              <Boton tamano="sm" onClick={() => void ponerMensajes(nivelDeMensajesDeFabrica)}>
                 Volver a como venía
               </Boton>
             </div>

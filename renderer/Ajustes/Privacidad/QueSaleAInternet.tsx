@@ -1,5 +1,6 @@
 import { useState } from "react";
 import type { FilaDeRuta } from "../../../bridge/contrato/ia.ts";
+import { DIRECCIONES_DE_ACTUALIZACION } from "../../../comun/identidad.ts";
 import { nombreDeFuncion } from "../../../comun/inteligencia/funciones.ts";
 import { FUNCIONES_SIN_USAR } from "../../../comun/inteligencia/funcionesSinUsar.ts";
 import { descargasDeVoz } from "../../../comun/sonido/descargasDeVoz.ts";
@@ -8,6 +9,7 @@ import { Boton, EstadoDeCarga, Insignia, Losa, usarLectura } from "../../kit/ind
 import { orvela } from "../../puente.ts";
 import comunes from "../losas.module.css";
 import { aQuienVa } from "./aQuienVa.ts";
+import { decirLasPuertas } from "./decirLasPuertas.ts";
 import estilos from "./QueSaleAInternet.module.css";
 
 async function leerLoQueSale() {
@@ -35,12 +37,7 @@ export function QueSaleAInternet() {
                 <p>
                   <strong>{fuerte}</strong> {resto}
                 </p>
-                <p>
-                  Aparte de la inteligencia, y de Google, Telegram y tu Plaud si los conectas, ORVELA sólo sale a
-                  internet para la descarga de la voz
-                  {orvela.entorno.musicaDisponible && ", para la carátula de lo que suena en Spotify"} y para comprobar
-                  si hay una versión nueva, que se apaga en Sistema y no manda nada de lo tuyo.
-                </p>
+                <p>{decirLasPuertas(orvela.entorno.musicaDisponible, DIRECCIONES_DE_ACTUALIZACION.configuradas)}</p>
               </div>
               <DescargaDeLaVoz />
               <LoQueMandaCadaFuncion rutas={rutas} />

@@ -25,7 +25,7 @@ const loQueFalta: readonly { readonly tema: string; readonly cosas: readonly Fal
     cosas: [
       {
         que: "Leer lo que pone en una foto, en Windows",
-        hoy: "En el Mac, el lector del propio ordenador pasa a texto lo que pone en una foto. Windows no trae ninguno: la foto se guarda, pero sin texto, y no se puede buscar dentro de ella.",
+        hoy: "En el Mac la lee «ocrit», un programa que se instala aparte y no manda la foto a ningún sitio. En Windows y en Linux no hay con qué: la foto se guarda, pero sin texto, y no se puede buscar dentro de ella.",
         mientras: "escribe lo que te importe de la foto en una nota de su asignatura.",
       },
       {
@@ -64,7 +64,7 @@ const loQueFalta: readonly { readonly tema: string; readonly cosas: readonly Fal
     tema: "Tus datos",
     cosas: [
       {
-        que: "Que la copia de Drive lo suba todo, si no cabe",
+        que: "La copia de Drive no lo sube todo si no cabe",
         hoy: "Tus ficheros suben hasta el tope que elijas. Los que no caben se quedan fuera, y en Ajustes → Conexiones → Google pone cuántos son.",
         mientras:
           "sube allí el tope, o copia a un disco la carpeta de datos: se abre desde «Diagnóstico», aquí arriba.",
@@ -83,6 +83,12 @@ const loQueFalta: readonly { readonly tema: string; readonly cosas: readonly Fal
         que: "Medir cómo hablas y cómo escribes",
         hoy: "La prueba de nivel mide lo que reconoces: gramática, vocabulario y lectura.",
         mientras: "di en voz alta tus palabras, en Repaso, y mira si se te entiende.",
+      },
+      {
+        que: "El inglés en el resto del programa",
+        hoy: "El Diario no tiene inglés, y las preguntas en inglés sólo salen en las prácticas, nunca en un examen en serio. Que lo escrito no pase de tu nivel lo mira una regla sencilla, que cuenta frases largas y palabras poco corrientes: algo se le escapa. Lo que traduces no lo mira.",
+        mientras:
+          "tienes inglés al subrayar cualquier texto, en tus apuntes, en el repaso, en las prácticas y en el modo Feynman.",
       },
     ],
   },
