@@ -1,4 +1,4 @@
-import { existsSync, readdirSync, writeFileSync } from "node:fs";
+import { existsSync, readdirSync, readFileSync, writeFileSync } from "node:fs";
 import { join } from "node:path";
 import sharp from "sharp";
 import { beforeEach, expect, test, vi } from "vitest";
@@ -109,6 +109,20 @@ test("quien vacía la hoja para escribirla de nuevo no pierde fotos ni sellos; q
   expect(await orvela.diario.fotos(DIA)).toEqual([]);
   await orvela.diario.borrar(DIA);
   await expect(orvela.diario.borrar(DIA)).rejects.toThrow("Ese día no tiene nada escrito.");
+});
+
+test("de un día borrado no queda nada en el fichero, tampoco después de ponerle sellos o de mandarlo a Orvela", async () => {
+  const secreto = "zurriburdina";
+  const entrada = { texto: `${secreto} `.repeat(2000) }; // ocupa varias páginas del fichero
+  await guardar(entrada);
+  await orvela.diario.ponerSellos({ fecha: DIA, sellos: ["luna"] });
+  await orvela.diario.comentar(DIA);
+  await guardar({ texto: "" });
+  await guardar(entrada);
+  await orvela.diario.borrar(DIA);
+  for (const fichero of ["orvela.db", "orvela.db-wal"]) {
+    expect(readFileSync(join(orvela.carpeta, fichero)).includes(secreto), fichero).toBe(false);
+  }
 });
 
 test("con PIN, el Diario arranca cerrado y cerrado no contesta nada suyo", async () => {

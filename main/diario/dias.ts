@@ -89,10 +89,22 @@ export function borrarFilaDelDia(fecha: string): void {
   rehacerSinRastro("diario");
 }
 
-export const marcarComentada = (fecha: string): void =>
-  void ejecutar("UPDATE diario SET comentada_en = datetime('now', 'localtime') WHERE fecha = ?", fecha);
+/** SQLite escribe la fila de nuevo, texto incluido, aunque sólo cambie un sello. Dice si ese día está escrito. */
+const cambiarElDia = (cambio: string, valores: object): boolean =>
+  sinRastro(() => ejecutar(`UPDATE diario SET ${cambio} WHERE fecha = @fecha`, valores).cambios > 0);
 
-/** Dice si ese día está escrito. */
+export const marcarComentada = (fecha: string): boolean =>
+  cambiarElDia("comentada_en = datetime('now', 'localtime')", { fecha });
+
 export const guardarSellos = (fecha: string, sellos: readonly string[]): boolean =>
-  ejecutar("UPDATE diario SET sellos = ? WHERE fecha = ?", sellos.length === 0 ? null : JSON.stringify(sellos), fecha)
-    .cambios > 0;
+  cambiarElDia("sellos = @sellos", { fecha, sellos: sellos.length === 0 ? null : JSON.stringify(sellos) });
+
+/** Lo que tenía el día y no está en la hoja. */
+export const devolverLoQueNoEsDeLaHoja = (dia: FilaDelDiario): boolean => {
+  const { fecha, titulo, guiada, sellos, creado_en, comentada_en } = dia;
+  return cambiarElDia(
+    `titulo = COALESCE(titulo, @titulo), guiada = @guiada, sellos = @sellos, creado_en = @creado_en,
+     comentada_en = @comentada_en`,
+    { fecha, titulo, guiada, sellos, creado_en, comentada_en },
+  );
+};

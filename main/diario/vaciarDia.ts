@@ -1,5 +1,4 @@
-import { ejecutar } from "../datos/index.ts";
-import { borrarFilaDelDia, type FilaDelDiario, filaDelDia, hayEntrada } from "./dias.ts";
+import { borrarFilaDelDia, devolverLoQueNoEsDeLaHoja, type FilaDelDiario, filaDelDia, hayEntrada } from "./dias.ts";
 import { anadirFoto, borrarFicheros, ficherosDelDia, leerFichero } from "./fotos.ts";
 
 /**
@@ -33,12 +32,7 @@ export async function devolverLoVaciado(fecha: string): Promise<void> {
   if (vaciado?.dia.fecha !== fecha) return;
   const { dia, fotos } = vaciado;
   vaciado = null;
-  const { titulo, guiada, sellos, creado_en, comentada_en } = dia;
-  ejecutar(
-    `UPDATE diario SET titulo = COALESCE(titulo, @titulo), guiada = @guiada, sellos = @sellos,
-       creado_en = @creado_en, comentada_en = @comentada_en WHERE fecha = @fecha`,
-    { fecha, titulo, guiada, sellos, creado_en, comentada_en },
-  );
+  devolverLoQueNoEsDeLaHoja(dia);
   for (const foto of await fotos) {
     if (foto) await anadirFoto(fecha, foto).catch((fallo: unknown) => console.error("[diario] una foto menos:", fallo));
   }
