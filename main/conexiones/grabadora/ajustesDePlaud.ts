@@ -4,6 +4,8 @@ import { leerAjuste } from "../../datos/index.ts";
 export const ACTIVO = "plaud.activo";
 export const MINUTOS = "plaud.minutos";
 export const ULTIMO_SONDEO = "plaud.ultimo_sondeo";
+/** La última vez que se trajeron todas las que había. */
+export const AL_DIA = "plaud.al_dia";
 export const ULTIMO_FALLO = "plaud.ultimo_fallo";
 
 const MINUTOS_DE_FABRICA = 10;

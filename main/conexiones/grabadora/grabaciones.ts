@@ -18,7 +18,7 @@ export interface TranscripcionDePlaud {
 /** No se sabe cuánto dura el último trozo: acaba con la grabación. */
 const SEGUNDOS_DEL_ULTIMO = 30;
 
-export async function grabacionesRecientes(dias = 7): Promise<GrabacionDePlaud[]> {
+export async function grabacionesRecientes(dias: number): Promise<GrabacionDePlaud[]> {
   const recientes = String(Math.min(90, Math.max(1, Math.round(dias))));
   const respuesta = await ejecutarPlaudJson(["files", "--recent", recientes]);
   const lista = comoLista(respuesta, "files");

@@ -93,6 +93,25 @@ test("una clase entra una vez, con su texto y sus minutos, cuando hay curso y Pl
   ).toEqual([{ fuente: clase!["id"] }, { fuente: otra!["id"] }]);
 });
 
+test("después de dos semanas sin poder traer nada se mira también lo de esas dos semanas", async () => {
+  const haceDias = (dias: number) => new Date(Date.now() - dias * 86_400_000).toISOString();
+  const casos = [
+    ["", 7],
+    [haceDias(0), 7],
+    [haceDias(14), 21],
+    [haceDias(400), 90],
+    [haceDias(-400), 7], // el reloj estaba adelantado
+  ] as const;
+  for (const [alDia, dias] of casos) {
+    escribirAjuste("plaud.al_dia", alDia);
+    fabricante.llamadas();
+    await orvela.plaud.sondear();
+    expect(fabricante.llamadas()[0], alDia).toBe(`files --recent ${dias} --json`);
+  }
+  expect(await orvela.plaud.sondear()).toMatchObject({ estado: "bien" });
+  expect(fabricante.llamadas()[0]).toBe("files --recent 7 --json");
+});
+
 test("si algo se corta al guardar una clase, no queda a medias: entra entera la próxima vez", async () => {
   fabricante.poner({
     grabaciones: [{ id: "cortada" }, { id: "x".repeat(150) }, { id: "detras" }],

@@ -2,14 +2,15 @@ import { plaud, type ResultadoDelSondeo } from "../../../bridge/contrato/plaud.t
 import { textoDeErrorDeLectura } from "../../../comun/textosDeError.ts";
 import { despertarCola, fuentePorIdExterno } from "../../biblioteca/index.ts";
 import { cursoReal } from "../../cursos/index.ts";
-import { escribirAjuste, escribirAjustes, estaAbiertaLaBase } from "../../datos/index.ts";
+import { escribirAjuste, escribirAjustes, estaAbiertaLaBase, leerAjuste } from "../../datos/index.ts";
 import { avisarATodas } from "../../nucleo/index.ts";
 import { apuntarAvisoDeConexion, avisarDelParte, quitarAvisoDeConexion } from "../avisosDeConexion.ts";
-import { ACTIVO, MINUTOS, minutosDePlaud, plaudActivo, ULTIMO_FALLO, ULTIMO_SONDEO } from "./ajustesDePlaud.ts";
+import { ACTIVO, AL_DIA, MINUTOS, minutosDePlaud, plaudActivo, ULTIMO_FALLO, ULTIMO_SONDEO } from "./ajustesDePlaud.ts";
 import { PlaudSinSesion } from "./ejecutarPlaud.ts";
 import { grabacionesRecientes, transcripcionDePlaud } from "./grabaciones.ts";
 import { guardarGrabacion } from "./guardarGrabacion.ts";
 
+const DIAS_QUE_SE_MIRAN = 7;
 const SIN_CURSO = "Hay clases nuevas en Plaud, pero no había ningún curso abierto para colocarlas.";
 
 let enMarcha = false;
@@ -17,15 +18,17 @@ let reloj: NodeJS.Timeout | undefined;
 
 export const sondeandoPlaud = (): boolean => enMarcha;
 
-/** Trae a la biblioteca las clases de la última semana que no estén y ya tengan texto. */
+/** Trae a la biblioteca las clases recientes que no estén y ya tengan texto. */
 export async function sondearPlaud(): Promise<ResultadoDelSondeo> {
   if (enMarcha) return { estado: "ya_estaba", nuevas: 0, miradas: 0 };
   enMarcha = true;
   avisarDelParte();
   try {
     const resultado = await traerLasNuevas();
+    const ahora = new Date().toISOString();
     escribirAjustes([
-      [ULTIMO_SONDEO, new Date().toISOString()],
+      [ULTIMO_SONDEO, ahora],
+      ...(resultado.estado === "bien" ? [[AL_DIA, ahora] as const] : []),
       [ULTIMO_FALLO, resultado.estado === "sin_curso" ? SIN_CURSO : ""],
     ]);
     quitarAvisoDeConexion("plaud");
@@ -39,8 +42,14 @@ export async function sondearPlaud(): Promise<ResultadoDelSondeo> {
   }
 }
 
+/** Con el ordenador apagado, la sesión caducada o sin curso no se trae nada: después se mira también todo ese tiempo. */
+function diasPorMirar(): number {
+  const sinMirar = Date.now() - Date.parse(leerAjuste(AL_DIA) ?? "");
+  return DIAS_QUE_SE_MIRAN + Math.max(0, sinMirar / 86_400_000 || 0);
+}
+
 async function traerLasNuevas(): Promise<ResultadoDelSondeo> {
-  const grabaciones = await grabacionesRecientes();
+  const grabaciones = await grabacionesRecientes(diasPorMirar());
   let nuevas = 0;
   try {
     for (const grabacion of grabaciones) {
