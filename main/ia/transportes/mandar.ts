@@ -56,11 +56,14 @@ async function llevar(
   const { url, cabeceras, cuerpo } = protocolo.escribir(llamada, enDirecto);
   const headers = { "content-type": "application/json", ...cabeceras };
   try {
-    return await pedir(url, { method: "POST", headers, body: JSON.stringify(cuerpo), signal });
+    return await pedir(url, { method: "POST", headers, body: JSON.stringify(cuerpo, sinLetrasPartidas), signal });
   } catch {
     throw sinConexion(llamada);
   }
 }
+
+/** Al recortar un texto se puede partir un emoji, o una letra de una fórmula, y con medio rechazan la petición entera. */
+const sinLetrasPartidas = (_clave: string, valor: unknown) => (typeof valor === "string" ? valor.toWellFormed() : valor);
 
 const vieneATrozos = ({ ok, headers }: Response): boolean =>
   ok && headers.get("content-type")?.includes("event-stream") === true;

@@ -106,6 +106,13 @@ test("los cinco contestan lo mismo de una vez y en directo, con sus herramientas
   }
 });
 
+test("un texto cortado por medio de un emoji llega entero: con medio, los proveedores rechazan la petición", async () => {
+  await elegir("anthropic");
+  ia.contesta("célula");
+  await llamarIa({ ...PREGUNTA, bloques: [{ texto: "Vector 𝑥🫀".slice(0, -1) }] });
+  expect(ia.peticiones[0]!.texto).toBe("Vector 𝑥\uFFFD");
+});
+
 test("los clientes de cada proveedor admiten lo que escribimos y leen lo mismo que nosotros", async () => {
   const llamadaA = (clave: ClaveDeProveedor): Llamada => {
     const proveedor = proveedorPorClave(clave);
