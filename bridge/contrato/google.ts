@@ -31,6 +31,8 @@ export interface EstadoDeGoogle {
 export interface ResultadoDeSincronizar {
   readonly bajados: number;
   readonly subidos: number;
+  /** Los que Google no ha admitido, y se quedan para la próxima vez. */
+  readonly sinSubir: number;
   readonly borrados: number;
   readonly conflictos: number;
   /** Google ha pedido volver a leerlo todo. */

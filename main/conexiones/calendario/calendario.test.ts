@@ -191,6 +191,21 @@ test("cada fallo de Google se dice con su frase, y lo de aquí espera a la próx
   expect(await orvela.google.estado()).toMatchObject({ ultimoFallo: "", sincronizando: false });
 });
 
+test("lo que Google no deja cambiar se dice, en vez de que todo está al día", async () => {
+  const { data: deOtra } = await deGoogle("Cena de Ana");
+  await orvela.google.sincronizar();
+  await orvela.eventos.editar(llamado("Cena de Ana")!.id, { lugar: "Mi casa" });
+  const noEsTuyo = '{"error":{"errors":[{"reason":"forbiddenForNonOrganizer"}]}}';
+  google.falla = ({ metodo, url }) => (metodo === "PATCH" && url.pathname.endsWith(deOtra.id!) ? [403, noEsTuyo] : null);
+  expect(await orvela.google.sincronizar()).toMatchObject({ subidos: 0, sinSubir: 1 });
+  expect((await orvela.google.estado()).ultimoFallo).toBe(
+    "Google no ha admitido todavía lo que has cambiado en «Cena de Ana». Se vuelve a intentar solo.",
+  );
+  google.falla = () => null;
+  expect(await orvela.google.sincronizar()).toMatchObject({ subidos: 1, sinSubir: 0 });
+  expect((await orvela.google.estado()).ultimoFallo).toBe("");
+});
+
 test("si Google se queda callado, al minuto se deja; y si se para ORVELA, en el acto", async () => {
   for (const titulo of ["Uno", "Dos", "Tres"]) await orvela.eventos.crear({ titulo, inicio: aLas("16:00") });
   let llega = Promise.withResolvers<void>();

@@ -1,6 +1,7 @@
 import type { ResultadoDeSincronizar } from "../../../bridge/contrato/google.ts";
 import { ErrorDeUso } from "../../../comun/errores.ts";
 import { TEXTO_DE_SOPORTE } from "../../../comun/identidad.ts";
+import { contar, enumerar } from "../../../comun/texto/textos.ts";
 import { contarConflictos, empezarConOtraCuenta } from "../../agenda/index.ts";
 import { enTransaccionDeLaBase, escribirAjuste, escribirAjustes, leerAjuste } from "../../datos/index.ts";
 import { avisarDelParte } from "../avisosDeConexion.ts";
@@ -40,23 +41,34 @@ async function sincronizar(deFondo: boolean): Promise<ResultadoDeSincronizar> {
   const subida = await subirCambiosAlCalendario();
   const { desdeCero, bajada } = await bajar();
   const { bajados, borrados, seCorto, token } = bajada;
-  const aviso = seCorto
-    ? `Tu calendario tiene más eventos de los que caben en una sincronización. Se ha traído lo que ha cabido; ${TEXTO_DE_SOPORTE}.`
-    : "";
+  const avisos = [
+    subida.atragantados.length > 0 && decirLoQueNoHaSubido(subida.atragantados),
+    seCorto &&
+      `Tu calendario tiene más eventos de los que caben en una sincronización. Se ha traído lo que ha cabido; ${TEXTO_DE_SOPORTE}.`,
+  ];
   // Lo último: si algo se corta antes, la próxima vez se vuelve a leer lo mismo.
   escribirAjustes([
     ...(token === null ? [] : [[TOKEN_DEL_CALENDARIO, token] as const]),
     [ULTIMA, new Date().toISOString()],
-    [FALLO, aviso],
+    [FALLO, avisos.filter(Boolean).join(" ")],
   ]);
   return {
     bajados,
     subidos: subida.subidos,
+    sinSubir: subida.atragantados.length,
     borrados: subida.borrados + borrados,
     conflictos: contarConflictos(), // también los de otras veces
     desdeCero,
     seCorto,
   };
+}
+
+/** Google no deja cambiar, por ejemplo, el evento de otra persona: sin decirlo, parecería que sí ha cambiado. */
+function decirLoQueNoHaSubido(titulos: readonly string[]): string {
+  const nombrados = titulos.slice(0, 3).map((titulo) => `«${titulo}»`);
+  const otros = titulos.length - nombrados.length;
+  const cuales = otros === 0 ? nombrados : [...nombrados, contar(otros, "evento más", "eventos más")];
+  return `Google no ha admitido todavía lo que has cambiado en ${enumerar(cuales)}. Se vuelve a intentar solo.`;
 }
 
 async function bajar(): Promise<{ readonly desdeCero: boolean; readonly bajada: Bajada }> {

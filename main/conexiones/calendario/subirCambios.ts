@@ -34,13 +34,13 @@ import { preguntarPorEvento } from "./preguntarPorEvento.ts";
 export interface Subida {
   subidos: number;
   borrados: number;
-  /** Los que han fallado: se quedan para la próxima vez. */
-  atragantados: number;
+  /** Los títulos de los que han fallado: se quedan para la próxima vez. */
+  readonly atragantados: string[];
 }
 
 /** Sube lo que se ha apuntado, cambiado o borrado aquí. Que uno falle no deja sin subir a los demás. */
 export async function subirCambiosAlCalendario(): Promise<Subida> {
-  const cuenta: Subida = { subidos: 0, borrados: 0, atragantados: 0 };
+  const cuenta: Subida = { subidos: 0, borrados: 0, atragantados: [] };
   for (const id of eventosPorSubir()) {
     const evento = eventoGuardado(id);
     if (evento?.pendiente_de_subir !== 1) continue;
@@ -48,7 +48,7 @@ export async function subirCambiosAlCalendario(): Promise<Subida> {
       const hecho = await subir(evento);
       if (hecho) cuenta[hecho] += 1;
     } catch (fallo) {
-      cuenta.atragantados += 1;
+      cuenta.atragantados.push(evento.titulo);
       console.error(`[google] el evento ${id} no ha podido subir:`, fallo);
       if (fallo instanceof SinRespuesta || fallo instanceof PermisoRetirado) break; // a los demás les pasaría lo mismo
     }

@@ -44,11 +44,11 @@ test("lo que ha pasado se cuenta con sus palabras, también de uno en uno", () =
 });
 
 test("de lo sincronizado sólo se cuenta lo que ha cambiado", () => {
-  const nada = { bajados: 0, subidos: 0, borrados: 0, conflictos: 0, desdeCero: false, seCorto: false };
-  const todo = { bajados: 3, subidos: 1, borrados: 2, conflictos: 1, desdeCero: true, seCorto: true };
+  const nada = { bajados: 0, subidos: 0, sinSubir: 0, borrados: 0, conflictos: 0, desdeCero: false, seCorto: false };
+  const todo = { bajados: 3, subidos: 1, sinSubir: 4, borrados: 2, conflictos: 1, desdeCero: true, seCorto: true };
   expect(contarLaSincronizacion(nada)).toBe("Todo estaba al día.");
   expect(contarLaSincronizacion(todo)).toBe(
-    "3 de Google, 1 subido, 2 borrados, 1 conflicto sin resolver. Se ha vuelto a mirar todo desde el principio. " +
+    "3 de Google, 1 subido, 2 borrados, 4 sin subir, 1 conflicto sin resolver. Se ha vuelto a mirar todo desde el principio. " +
       "Tu calendario tiene más eventos de los que caben en una pasada: queda por traer.",
   );
 });

@@ -8,11 +8,12 @@ import { formatearTamano } from "../../../../comun/texto/numeros.ts";
 import { contar } from "../../../../comun/texto/textos.ts";
 
 export function contarLaSincronizacion(hecho: ResultadoDeSincronizar): string {
-  const { bajados, subidos, borrados, conflictos, desdeCero, seCorto } = hecho;
+  const { bajados, subidos, sinSubir, borrados, conflictos, desdeCero, seCorto } = hecho;
   const cambios = [
     bajados > 0 && `${bajados} de Google`,
     subidos > 0 && contar(subidos, "subido", "subidos"),
     borrados > 0 && contar(borrados, "borrado", "borrados"),
+    sinSubir > 0 && `${sinSubir} sin subir`,
     conflictos > 0 && `${contar(conflictos, "conflicto", "conflictos")} sin resolver`,
   ].filter(Boolean);
   const entero = desdeCero ? " Se ha vuelto a mirar todo desde el principio." : "";
