@@ -12,6 +12,7 @@ import {
 } from "../../comun/aspecto/cuaderno.ts";
 import { LARGO_MAXIMO_DEL_DIA } from "../../comun/cuaderno/limites.ts";
 import { ErrorDeUso } from "../../comun/errores.ts";
+import { recortarTexto } from "../../comun/texto/textos.ts";
 import { canal, type Lector } from "../canal.ts";
 import {
   conDefecto,
@@ -117,7 +118,7 @@ const leerLoEscrito: Lector<string> = (valor) =>
 
 const leerEtiquetas: Lector<string[]> = (valor) =>
   leerSoloTextos(valor)
-    .map((etiqueta) => etiqueta.trim().toLowerCase().slice(0, LARGO_DE_LA_ETIQUETA))
+    .map((etiqueta) => recortarTexto(etiqueta.trim().toLowerCase(), LARGO_DE_LA_ETIQUETA))
     .filter((etiqueta) => etiqueta !== "")
     .slice(0, ETIQUETAS_COMO_MUCHO);
 

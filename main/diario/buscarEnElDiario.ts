@@ -18,13 +18,26 @@ export function buscarEnElDiario(texto: string, etiqueta: string | null): Entrad
     .map(entradaDeFila);
 }
 
-/** Con «%» vale cualquier cosa en medio, y con «_» cualquier letra. */
+/**
+ * Con «%» vale cualquier cosa en medio, y con «_» cualquier letra. Cada trozo se busca detrás del anterior: con un solo
+ * patrón, unos cuantos «%» tendrían parada a ORVELA entera durante minutos.
+ */
 function hacerComparador(buscado: string): (texto: string) => boolean {
-  const plegado = plegar(buscado);
-  if (!/[%_]/.test(plegado)) return (texto) => plegar(texto).includes(plegado);
-  const escapado = plegado.replace(/[\\^$.*+?()[\]{}|]/g, "\\$&");
-  const patron = new RegExp(escapado.replace(/%+/g, "[^]*?").replaceAll("_", "[^]"), "u");
-  return (texto) => patron.test(plegar(texto));
+  const loQueSeBusca = plegar(buscado);
+  if (!/[%_]/.test(loQueSeBusca)) return (texto) => plegar(texto).includes(loQueSeBusca);
+  const trozos = loQueSeBusca
+    .split("%")
+    .map((trozo) => new RegExp(trozo.replace(/[\\^$.*+?()[\]{}|]/g, "\\$&").replaceAll("_", "[^]"), "gu"));
+  return (texto) => {
+    const plegado = plegar(texto);
+    let desde = 0;
+    return trozos.every((trozo) => {
+      trozo.lastIndex = desde;
+      const esta = trozo.test(plegado);
+      desde = trozo.lastIndex;
+      return esta;
+    });
+  };
 }
 
 const plegar = (texto: string) => texto.trim().toLowerCase().normalize("NFC");

@@ -177,12 +177,15 @@ test("se busca por lo escrito y por la etiqueta entera, sin mirar mayúsculas", 
   expect(await buscar("angela")).toEqual([]);
   expect(await buscar("visto%ángela")).toEqual([1]);
   expect(await buscar("vist_")).toEqual([1]);
+  expect(await buscar("ángela%visto")).toEqual([]);
   expect(await buscar("(")).toEqual([]);
   expect(await buscar("", 'Con "Comillas"')).toEqual([2]);
   expect(await buscar("ángela", "amigos")).toEqual([1]);
   expect(await buscar("", "amigo")).toEqual([]);
   expect(await buscar(" ")).toEqual([3, 2, 1]);
   expect((await orvela.diario.etiquetas())[0]).toEqual({ etiqueta: "amigos", veces: 2 });
+  await guardar({ texto: "a".repeat(40_000) });
+  expect(await buscar(`${"a%".repeat(20)}z`)).toEqual([]); // probando todos los repartos no acabaría nunca
 });
 
 test("lo estropeado del aspecto vale como sin poner, y lo que no existe no se pone", async () => {

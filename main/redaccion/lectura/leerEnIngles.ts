@@ -2,6 +2,7 @@ import type { LecturaEnIngles } from "../../../bridge/contrato/ingles.ts";
 import { ErrorDeUso } from "../../../comun/errores.ts";
 import { nivelDelTexto } from "../../../comun/ingles/nivelDelTexto.ts";
 import { pareceEspanol } from "../../../comun/ingles/proporcionDeIngles.ts";
+import { recortarTexto } from "../../../comun/texto/textos.ts";
 import { crearApunte, exigirApunteEditable, LARGO_DE_TITULO, sitioDeApunte } from "../../biblioteca/index.ts";
 import { asignaturaConResumen } from "../../cursos/index.ts";
 import { enTransaccionDeLaBase } from "../../datos/index.ts";
@@ -30,7 +31,7 @@ export async function leerEnIngles(id: number): Promise<LecturaEnIngles> {
       crearApunte({
         ...exigirQueSiga(sitioDeApunte(apunte), "El apunte", "se pasaba al inglés"),
         tipo: apunte.tipo,
-        titulo: `${apunte.titulo.slice(0, LARGO_DE_TITULO - EN_INGLES.length).trimEnd()}${EN_INGLES}`,
+        titulo: recortarTexto(apunte.titulo, LARGO_DE_TITULO - EN_INGLES.length).trimEnd() + EN_INGLES,
         contenido_md: texto,
         modelo: respuesta.modelo,
         idioma: "en",
