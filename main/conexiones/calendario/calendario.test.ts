@@ -196,7 +196,8 @@ test("lo que Google no deja cambiar se dice, en vez de que todo está al día", 
   await orvela.google.sincronizar();
   await orvela.eventos.editar(llamado("Cena de Ana")!.id, { lugar: "Mi casa" });
   const noEsTuyo = '{"error":{"errors":[{"reason":"forbiddenForNonOrganizer"}]}}';
-  google.falla = ({ metodo, url }) => (metodo === "PATCH" && url.pathname.endsWith(deOtra.id!) ? [403, noEsTuyo] : null);
+  google.falla = ({ metodo, url }) =>
+    metodo === "PATCH" && url.pathname.endsWith(deOtra.id!) ? [403, noEsTuyo] : null;
   expect(await orvela.google.sincronizar()).toMatchObject({ subidos: 0, sinSubir: 1 });
   expect((await orvela.google.estado()).ultimoFallo).toBe(
     "Google no ha admitido todavía lo que has cambiado en «Cena de Ana». Se vuelve a intentar solo.",

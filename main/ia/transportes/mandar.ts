@@ -63,7 +63,8 @@ async function llevar(
 }
 
 /** Al recortar un texto se puede partir un emoji, o una letra de una fórmula, y con medio rechazan la petición entera. */
-const sinLetrasPartidas = (_clave: string, valor: unknown) => (typeof valor === "string" ? valor.toWellFormed() : valor);
+const sinLetrasPartidas = (_clave: string, valor: unknown) =>
+  typeof valor === "string" ? valor.toWellFormed() : valor;
 
 const vieneATrozos = ({ ok, headers }: Response): boolean =>
   ok && headers.get("content-type")?.includes("event-stream") === true;
