@@ -9,9 +9,10 @@ export function SinCurso() {
   const estudios = AlmacenDelCurso((curso) => curso.estudios);
   const abiertos = estudios.filter(({ cerrado_en }) => cerrado_en === null);
   const hayCerrados = abiertos.length < estudios.length;
+  const { ir } = AlmacenDeNavegacion.getState();
   const aEstudios = (encargar: () => void) => () => {
     encargar();
-    AlmacenDeNavegacion.getState().ir("estudios");
+    ir("estudios");
   };
   const { pedirAlta, ponerVista } = AlmacenDelCurso.getState();
   if (abiertos.length > 0) {
@@ -30,11 +31,19 @@ export function SinCurso() {
           : "ORVELA se organiza alrededor de un curso: tus asignaturas, su temario y tu material. Con eso hecho, esta pantalla te dirá cada día por dónde seguir."}
       </p>
       <ListaDePasos>
-        <PasoDeInicio numero={1} titulo="Da de alta tu curso" texto="El nombre, las asignaturas y quién las da.">
+        <PasoDeInicio
+          numero={1}
+          titulo="Da de alta tu curso"
+          texto="El nombre, las asignaturas y quién las da. Si alguien te ha pasado el curso en un fichero de ORVELA, con su temario y sus preguntas, se importa entero."
+        >
           <Boton variante="primario" icono="mas" onClick={aEstudios(pedirAlta)}>
             Dar de alta un curso
           </Boton>
-          {hayCerrados && <Boton onClick={aEstudios(() => ponerVista("historico"))}>Ver el Histórico</Boton>}
+          {hayCerrados ? (
+            <Boton onClick={aEstudios(() => ponerVista("historico"))}>Ver el Histórico</Boton>
+          ) : (
+            <Boton onClick={() => ir("estudios")}>Importar uno de un fichero</Boton>
+          )}
         </PasoDeInicio>
         <PasoDeInicio
           numero={2}

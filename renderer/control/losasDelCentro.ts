@@ -27,8 +27,6 @@ export interface LosaDelCentro {
   readonly Componente: ComponentType;
   /** A lo ancho de las dos columnas. */
   readonly ancho?: "entero";
-  /** Si no tiene nada que enseñar, no sale. */
-  readonly puedeFaltar?: boolean;
 }
 
 const todas: readonly LosaDelCentro[] = [
@@ -41,14 +39,14 @@ const todas: readonly LosaDelCentro[] = [
   { id: "ponerse", nombre: "Ponerte a estudiar", Componente: LosaPonerse },
   { id: "que-hago-hoy", nombre: "Qué hago hoy", Componente: LosaQueHagoHoy, ancho: "entero" },
   { id: "lo-que-llevas", nombre: "Lo que llevas", Componente: LosaLoQueLlevas },
-  { id: "metas-de-la-semana", nombre: "Lo que te has propuesto", Componente: LosaMetasDeLaSemana, puedeFaltar: true },
+  { id: "metas-de-la-semana", nombre: "Lo que te has propuesto", Componente: LosaMetasDeLaSemana },
   { id: "flaquezas", nombre: "Dónde fallas más", Componente: LosaFlaquezas },
   { id: "evolucion", nombre: "Tu evolución", Componente: LosaEvolucion },
   { id: "ultimo-material", nombre: "Tu última clase", Componente: LosaUltimaClase },
-  { id: "notas-sin-asignatura", nombre: "Apuntado sin asignatura", Componente: NotasSinAsignatura, puedeFaltar: true },
+  { id: "notas-sin-asignatura", nombre: "Apuntado sin asignatura", Componente: NotasSinAsignatura },
   { id: "lo-del-diario", nombre: "Tu diario", Componente: LosaDelDiario },
   { id: "lo-de-orvela", nombre: "Orvela", Componente: LosaDelAsistente },
-  { id: "ingles", nombre: "Tu inglés", Componente: LosaDeIngles, puedeFaltar: true },
+  { id: "ingles", nombre: "Tu inglés", Componente: LosaDeIngles },
   { id: "que-suena", nombre: "Qué suena", Componente: LosaQueSuena },
 ];
 

@@ -61,7 +61,7 @@ export {
 export { usarBrillo } from "./aspecto/usarBrillo.ts";
 export * from "./aspecto/valoresDeAspecto.ts";
 export { EstadoDeCarga } from "./controles/EstadoDeCarga.tsx";
-export { AlContestar, type Carga, type Lectura, usarCarga, usarLectura } from "./controles/usarCarga.ts";
+export { AlEsperar, type Carga, type Lectura, usarCarga, usarEspera, usarLectura } from "./controles/usarCarga.ts";
 export { Creditos, Firma, LogoDelEstudio, PieDeCreditos } from "./marca/Creditos.tsx";
 export { Emblema, Logotipo, NombreDeMarca } from "./marca/Logotipo.tsx";
 export { EsferaDeReloj } from "./reloj/EsferaDeReloj.tsx";

@@ -2,7 +2,7 @@ import type { ReactNode } from "react";
 import { Boton } from "./Boton.tsx";
 import { Esqueleto } from "./Esqueleto.tsx";
 import estilos from "./EstadoDeCarga.module.css";
-import type { Carga } from "./usarCarga.ts";
+import { type Carga, usarEspera } from "./usarCarga.ts";
 
 export interface PropsDeEstadoDeCarga<T> {
   readonly carga: Carga<T>;
@@ -11,6 +11,7 @@ export interface PropsDeEstadoDeCarga<T> {
 }
 
 export function EstadoDeCarga<T>({ carga: { datos, fallo, recargar }, alto = 70, children }: PropsDeEstadoDeCarga<T>) {
+  usarEspera(datos === null && fallo === null);
   if (fallo !== null) {
     return (
       <div role="alert" className={estilos.fallo}>

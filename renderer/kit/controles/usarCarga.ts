@@ -16,8 +16,14 @@ export interface Lectura<T> extends Carga<T> {
   readonly releer: () => Promise<void>;
 }
 
-/** Lo que hay que hacer cuando lo de dentro ya tiene respuesta, o ha fallado. */
-export const AlContestar = createContext<() => void>(() => {});
+/** Quien quiera saber si lo de dentro sigue esperando respuestas: se le avisa de cada espera, y devuelve cómo terminarla. */
+export const AlEsperar = createContext<() => () => void>(() => () => {});
+
+/** Cuenta como una espera mientras `esperando`. */
+export function usarEspera(esperando: boolean): void {
+  const esperar = useContext(AlEsperar);
+  useEffect(() => (esperando ? esperar() : undefined), [esperando, esperar]);
+}
 
 /**
  * Pide algo del curso abierto y del día de hoy, y lo vuelve a pedir cuando cambian.
@@ -70,11 +76,6 @@ export function usarLectura<T>(leer: (() => Promise<T>) | null): Lectura<T> {
     return () => void contador.empezar();
   }, [recargar]);
 
-  const alContestar = useContext(AlContestar);
-  const contestado = datos !== null || fallo !== null;
-  useEffect(() => {
-    if (contestado) alContestar();
-  }, [contestado, alContestar]);
-
+  usarEspera(leer !== null && datos === null && fallo === null);
   return { datos, fallo, recargar, releer };
 }
