@@ -17,7 +17,7 @@ import {
   VENCE_HOY,
   VISTA_HOY,
 } from "./mazos.ts";
-import { intercalar, repartirElTope } from "./repartir.ts";
+import { alternarPalabras, intercalar, repartirElTope } from "./repartir.ts";
 
 /** Lo que toca hoy, en su orden. Sin curso, y también entre lo del curso, salen las familias que no son de ninguno. */
 export function colaDelDia(curso: number | null, momento = new Date()): Tarjeta[] {
@@ -42,7 +42,7 @@ function colaDelMazo(mazo: Mazo, dia: Dia): Tarjeta[] {
   return [
     ...delDia.sort(porVencimiento),
     ...buscar(`${conocida} AND ${DE_CERRADOS}`, salen.deCerrados),
-    ...buscar(`NOT ${VISTA_HOY} AND estado = 'nueva'`, salen.nuevas),
+    ...alternarPalabras(buscar(`NOT ${VISTA_HOY} AND estado = 'nueva'`, salen.nuevas)),
   ];
 }
 

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { intercalar, repartirElTope } from "./repartir.ts";
+import { alternarPalabras, intercalar, repartirElTope } from "./repartir.ts";
 
 const NADA = { total: 0, nuevas: 0, deCerrados: 0 };
 
@@ -20,6 +20,26 @@ test("el tope se reparte entre lo que vence, lo de cursos cerrados y lo nuevo, y
     const { salen } = reparto;
     expect([salen.vencen, salen.deCerrados, salen.nuevas], `${vencen} ${deCerrados} ${nuevas}`).toEqual(esperado);
     expect(reparto.limitan.map((uno) => `${uno.que} ${uno.tope}`)).toEqual(limitan);
+  }
+});
+
+test("las tarjetas nuevas de una palabra no salen seguidas si hay otras", () => {
+  const casos = [
+    ["A1 A2 A3 B1 B2 B3 C1", "A1 B1 C1 A2 B2 A3 B3"],
+    ["A1 A2 A3", "A1 A2 A3"],
+    ["-1 A1 A2 -2 -3", "-1 A1 -2 -3 A2"],
+    ["", ""],
+  ] as const;
+  for (const [guardadas, salen] of casos) {
+    const tarjetas = (guardadas.match(/\S+/g) ?? []).map((nombre) => ({
+      nombre,
+      vocabulario_id: nombre.startsWith("-") ? null : nombre.charCodeAt(0),
+    }));
+    expect(
+      alternarPalabras(tarjetas)
+        .map(({ nombre }) => nombre)
+        .join(" "),
+    ).toBe(salen);
   }
 });
 

@@ -53,6 +53,16 @@ export function repartirElTope(
 
 export const sumarVencidas = ({ vencen, deCerrados, nuevas }: Vencidas): number => vencen + deCerrados + nuevas;
 
+/**
+ * Cada tarjeta de una palabra enseña la respuesta de la siguiente, y nacen todas seguidas: aquí sale una de cada palabra
+ * antes de volver a la primera. Las que no son de ninguna se quedan en su orden.
+ */
+export function alternarPalabras<T extends { readonly vocabulario_id: number | null }>(tarjetas: readonly T[]): T[] {
+  const palabras = [...Map.groupBy(tarjetas, (una) => una.vocabulario_id ?? una).values()];
+  const vueltas = palabras.reduce((mas, { length }) => Math.max(mas, length), 0);
+  return Array.from({ length: vueltas }, (_nada, vuelta) => palabras.flatMap((suyas) => suyas[vuelta] ?? [])).flat();
+}
+
 /** Reparte las segundas entre las primeras, de manera uniforme. */
 export function intercalar<T>(primeras: readonly T[], segundas: readonly T[]): T[] {
   if (primeras.length === 0) return [...segundas];

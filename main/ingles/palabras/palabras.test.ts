@@ -51,6 +51,12 @@ test("una palabra se pregunta de todas las maneras que se puede, con su frase y 
   borrarAjuste("ingles_tarjeta_escucha");
 });
 
+test("en el repaso, entre dos tarjetas de una palabra salen las de las demás", async () => {
+  for (const termino_en of ["heart", "lung"]) await vocabulario.guardar({ termino_en, termino_es: `${termino_en}-es` });
+  const salen = (await orvela.repaso.hoy()).map(({ termino_en }) => termino_en);
+  expect(salen).toEqual(["heart", "lung", "heart", "lung", "heart", "lung"]);
+});
+
 test("la misma pareja es la misma palabra, y lo que ahora viene vacío no borra lo que se sabía", async () => {
   const primera = await vocabulario.guardar({ termino_en: "acid", termino_es: "Ácido", nota_uso: "Se dice /ˈæsɪd/." });
   const otra = await vocabulario.guardar({ termino_en: " Acid ", termino_es: "ácido", nota_uso: " ", categoria: "n" });
