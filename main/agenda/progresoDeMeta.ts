@@ -1,7 +1,7 @@
 import type { MedidaDeMeta } from "../../bridge/contrato/metas.ts";
 import { esCursoDeEjemplo, fueraDelEjemplo } from "../cursos/index.ts";
 import { consultarUna } from "../datos/index.ts";
-import { DIA_DE_LA_SESION, SESION_QUE_CUENTA } from "./tiempoEstudiado.ts";
+import { DIA_DE_LA_SESION, sesionesDesde } from "./tiempoEstudiado.ts";
 
 /** Lo que hace falta de una meta para medirla. */
 interface MetaPorMedir {
@@ -25,7 +25,7 @@ interface Recuento {
 const RECUENTOS: Readonly<Record<Exclude<MedidaDeMeta, "a_mano">, Recuento>> = {
   minutos_estudio: {
     suma: "SUM(minutos)",
-    de: `sesiones_estudio WHERE ${SESION_QUE_CUENTA}`,
+    de: `sesiones_estudio WHERE ${sesionesDesde("@desde")}`,
     dia: DIA_DE_LA_SESION,
     curso: "estudio_id",
     asignatura: "asignatura_id",

@@ -8,6 +8,12 @@ import type { TipoDeSesion } from "./sesiones.ts";
 export const SESION_QUE_CUENTA = "(fin IS NOT NULL AND cerrada_sola = 0)";
 /** La que pasa de medianoche cuenta entera en el día en que empezó. */
 export const DIA_DE_LA_SESION = "date(inicio, 'localtime')";
+/**
+ * Las que cuentan desde ese día. Las de antes se apartan primero por el texto, que tiene índice: ponerlas en la hora de
+ * aquí una a una, con años de estudio, tarda veinte veces más.
+ */
+export const sesionesDesde = (dia: string): string =>
+  `(${SESION_QUE_CUENTA} AND inicio >= date(${dia}, '-1 day') AND ${DIA_DE_LA_SESION} >= ${dia})`;
 
 export interface DiaDeEstudio {
   readonly dia: string;
@@ -19,10 +25,9 @@ export interface DiaDeEstudio {
 export const ultimosDias = (dias = 30, ahora = new Date()): DiaDeEstudio[] =>
   consultarTodas<DiaDeEstudio>(
     `SELECT ${DIA_DE_LA_SESION} AS dia, SUM(minutos) AS minutos, COUNT(*) AS sesiones FROM sesiones_estudio
-     WHERE ${SESION_QUE_CUENTA} AND dia BETWEEN ? AND ? AND ${filtroDelCursoActivo("estudio_id")}
+     WHERE ${sesionesDesde("@desde")} AND dia <= @hoy AND ${filtroDelCursoActivo("estudio_id")}
      GROUP BY dia ORDER BY dia`,
-    losUltimos(dias, ahora)[0],
-    hoy(ahora),
+    { desde: losUltimos(dias, ahora)[0], hoy: hoy(ahora) },
   );
 
 /** Del más antiguo a hoy. */
@@ -58,9 +63,9 @@ export interface EstudioDeHoy {
 export const loDeHoy = (ahora = new Date()): EstudioDeHoy[] =>
   consultarTodas<EstudioDeHoy>(
     `SELECT tipo, SUM(minutos) AS minutos, COUNT(*) AS cuantas FROM sesiones_estudio
-     WHERE ${SESION_QUE_CUENTA} AND ${DIA_DE_LA_SESION} = ? AND ${filtroDelCursoActivo("estudio_id")}
+     WHERE ${sesionesDesde("@hoy")} AND ${DIA_DE_LA_SESION} = @hoy AND ${filtroDelCursoActivo("estudio_id")}
      GROUP BY tipo ORDER BY 2 DESC`,
-    hoy(ahora),
+    { hoy: hoy(ahora) },
   );
 
 export interface EstudioDeAsignatura {
@@ -74,8 +79,7 @@ export const minutosPorAsignatura = (curso: number, dias = 14, ahora = new Date(
   consultarTodas<EstudioDeAsignatura>(
     `SELECT asignatura_id, a.nombre, SUM(minutos) AS minutos
      FROM sesiones_estudio s JOIN asignaturas a ON a.id = asignatura_id
-     WHERE ${SESION_QUE_CUENTA} AND s.estudio_id = ? AND ${DIA_DE_LA_SESION} >= ?
+     WHERE ${sesionesDesde("@desde")} AND s.estudio_id = @curso
      GROUP BY asignatura_id ORDER BY 3 DESC`,
-    curso,
-    losUltimos(dias + 1, ahora)[0],
+    { curso, desde: losUltimos(dias + 1, ahora)[0] },
   );

@@ -154,13 +154,18 @@ export const cuentasPorEstado = (curso: number): Partial<Record<EstadoDeFuente, 
     ).map(({ estado, cuantas }) => [estado, cuantas]),
   );
 
-/** Lo ya leído que espera a que alguien diga dónde va, o si está bien donde lo puso la inteligencia. */
+/**
+ * Lo ya leído que espera a que alguien diga dónde va, o si está bien donde lo puso la inteligencia. Cada cuenta tiene su
+ * índice; con el del estado, que el «+» aparta, se leería casi toda la biblioteca.
+ */
 export const fuentesPorColocar = (curso: number | null): { sinAsignatura: number; porConfirmar: number } =>
   consultarUna<{ sinAsignatura: number; porConfirmar: number }>(
-    `SELECT count(*) FILTER (WHERE asignatura_id IS NULL) AS sinAsignatura,
-       count(*) FILTER (WHERE clasificada_por = 'ia' AND asignatura_id IS NOT NULL) AS porConfirmar
-     FROM fuentes WHERE estudio_id = ? AND estado = 'lista'`,
-    curso,
+    `SELECT
+       (SELECT count(*) FROM fuentes WHERE estudio_id = @curso AND asignatura_id IS NULL AND +estado = 'lista')
+         AS sinAsignatura,
+       (SELECT count(*) FROM fuentes WHERE estudio_id = @curso AND clasificada_por = 'ia'
+          AND asignatura_id IS NOT NULL AND +estado = 'lista') AS porConfirmar`,
+    { curso },
   )!;
 
 /** Lo justo para servir su fichero: el texto de una clase entera no hace falta para oírla. */

@@ -84,8 +84,9 @@ function ficherosSinLeer(curso: number): ElementoDeLaCola[] {
     error: string | null;
     metadatos: string | null;
   }>(
+    // Sin el «+» las buscaría por fecha, y para saber el estado de cada una leería la biblioteca entera.
     `SELECT id, titulo, error, metadatos FROM fuentes f WHERE ${SIN_DESCARTAR}
-     ORDER BY creado_en DESC, id DESC LIMIT 50`,
+     ORDER BY +creado_en DESC, id DESC LIMIT 50`,
     curso,
   );
   return filas.map(({ id, titulo, error, metadatos }) => ({

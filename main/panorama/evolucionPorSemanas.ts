@@ -1,7 +1,7 @@
 import type { SemanaDeEvolucion } from "../../bridge/contrato/plan.ts";
 import { semanasDeEvolucion } from "../../comun/examen/limites.ts";
-import { diaAnterior, hoy, lunesDeLaSemana, sumarDias } from "../../comun/tiempo/fechas.ts";
-import { DIA_DE_LA_SESION, SESION_QUE_CUENTA } from "../agenda/index.ts";
+import { hoy, lunesDeLaSemana, sumarDias } from "../../comun/tiempo/fechas.ts";
+import { DIA_DE_LA_SESION, sesionesDesde } from "../agenda/index.ts";
 import { consultarTodas } from "../datos/index.ts";
 import { RESPUESTA_CON_VEREDICTO } from "../examenes/index.ts";
 
@@ -22,24 +22,26 @@ export function evolucionPorSemanas(curso: number, ahora = new Date()): SemanaDe
   const lunes = Array.from({ length: semanasDeEvolucion }, (_, i) =>
     sumarDias(ultimo, 7 * (i + 1 - semanasDeEvolucion)),
   );
-  const tramo = [curso, lunes[0], hoy(ahora)];
+  const tramo = { curso, desde: lunes[0], hasta: hoy(ahora) };
   const estudio = porSemanas(
     consultarTodas<DiaDeEstudio>(
       `SELECT ${DIA_DE_LA_SESION} AS dia, SUM(minutos) AS minutos FROM sesiones_estudio
-       WHERE estudio_id = ? AND ${SESION_QUE_CUENTA} AND dia BETWEEN ? AND ? GROUP BY dia`,
-      ...tramo,
+       WHERE estudio_id = @curso AND ${sesionesDesde("@desde")} AND dia <= @hasta GROUP BY dia`,
+      tramo,
     ),
   );
-  // Los exámenes viejos se apartan comparando textos: poner en hora cada respuesta de cinco años tarda quince veces más.
+  // Los exámenes viejos se apartan comparando textos, y cada momento se pone en hora una sola vez: hacerlo con cada
+  // respuesta de cinco años tarda treinta veces más.
   const examenes = porSemanas(
     consultarTodas<DiaDeExamen>(
-      `SELECT date(COALESCE(e.terminado_en, r.creado_en), 'localtime') AS dia, COUNT(*) AS respuestas,
-         SUM(r.correcta) AS aciertos
-       FROM examenes e JOIN respuestas r ON r.examen_id = e.id
-       WHERE e.estudio_id = ? AND ${RESPUESTA_CON_VEREDICTO} AND dia BETWEEN ? AND ?
-         AND (e.terminado_en IS NULL OR e.terminado_en >= ?) GROUP BY dia`,
-      ...tramo,
-      diaAnterior(lunes[0]!),
+      `WITH contestado AS MATERIALIZED (
+         SELECT COALESCE(e.terminado_en, r.creado_en) AS cuando, COUNT(*) AS respuestas, SUM(r.correcta) AS aciertos
+         FROM examenes e JOIN respuestas r ON r.examen_id = e.id
+         WHERE e.estudio_id = @curso AND ${RESPUESTA_CON_VEREDICTO}
+           AND (e.terminado_en IS NULL OR e.terminado_en >= date(@desde, '-1 day')) GROUP BY cuando)
+       SELECT date(cuando, 'localtime') AS dia, SUM(respuestas) AS respuestas, SUM(aciertos) AS aciertos
+       FROM contestado WHERE dia BETWEEN @desde AND @hasta GROUP BY dia`,
+      tramo,
     ),
   );
   return lunes.map((suyo) => {

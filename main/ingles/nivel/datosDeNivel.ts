@@ -40,8 +40,11 @@ export function datosDeNivel(base: NivelMcer, ahora: Date): DatosDeNivel {
       `ingles_errores WHERE superado = 0 AND veces >= ${VECES_DE_UN_ERROR_VIVO}
          AND COALESCE(ultima_vez, creado_en) BETWEEN @desde AND @hasta`,
     ),
+    // Curso a curso: así usa el índice, y no lee todos los apuntes de años para saber en qué idioma están.
     lecturasHechas: contar(
-      `apuntes WHERE idioma = 'en' AND creado_en BETWEEN @desde AND @hasta AND ${fueraDelEjemplo("estudio_id")}`,
+      `(SELECT id AS curso FROM estudios WHERE es_ejemplo = 0 UNION ALL SELECT NULL)
+       CROSS JOIN apuntes ON estudio_id IS curso
+       WHERE vigente IN (0, 1) AND creado_en BETWEEN @desde AND @hasta AND idioma = 'en'`,
     ),
   };
 }

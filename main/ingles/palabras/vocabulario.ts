@@ -159,9 +159,11 @@ export function resumenDelVocabulario(ahora: string): ResumenDelVocabulario {
     "SELECT tipo, COUNT(*) AS cuantas FROM vocabulario WHERE activo = 1 GROUP BY tipo",
   );
   const tarjetas = consultarUna<Pick<ResumenDelVocabulario, "vencenHoy" | "aprendidas">>(
-    `SELECT COUNT(*) FILTER (WHERE ${TARJETA_VIVA} AND vence_en <= ?) AS vencenHoy,
-       COUNT(DISTINCT iif(${TARJETA_MADURA}, vocabulario_id, NULL)) AS aprendidas
-     FROM tarjetas WHERE familia = 'vocabulario' AND archivada_en IS NULL`,
+    `SELECT
+       (SELECT COUNT(*) FROM tarjetas WHERE familia = 'vocabulario' AND ${TARJETA_VIVA} AND vence_en <= ?) AS vencenHoy,
+       (SELECT COUNT(DISTINCT vocabulario_id) FROM tarjetas
+        WHERE vocabulario_id IS NOT NULL AND familia = 'vocabulario' AND archivada_en IS NULL AND ${TARJETA_MADURA})
+         AS aprendidas`,
     ahora,
   )!;
   return {

@@ -23,7 +23,10 @@ export function datosDelMensaje(curso: number, ahora = new Date()): DatosDelMens
     diasSinNada: ultimo ? contarDiasEntre(ultimo.dia, hoy(ahora)) : null,
     tarjetasEsperando: estado.repaso.pendientes,
     biblioteca: { rotos: contarRotos(curso, ahora), sinMirar: contarSinApuntes(curso, ahora) },
-    asignaturas: asignaturasSinTocar(curso, ahora),
+    /** Es lo que más tarda, y casi nunca se llega a la regla que lo mira. */
+    get asignaturas() {
+      return asignaturasSinTocar(curso, ahora);
+    },
   };
 }
 
