@@ -57,6 +57,7 @@ export const loQueSeResiste = (curso: number | null): TarjetaQueSeResiste[] =>
 export const sesionQueSeResiste = (curso: number | null): Tarjeta[] =>
   buscarLasQueResisten(curso, POR_SESION).flatMap(({ id }) => obtenerTarjeta(id) ?? []);
 
+/** Con `CROSS JOIN` se buscan los de la tarjeta; si no, se recorre todo lo contestado desde su último fallo. */
 function contarAciertos(id: number, ultimoFallo: string): number {
   return consultarUna<{ n: number }>(
     `WITH RECURSIVE cadena(id, anterior, pregunta) AS (
@@ -64,10 +65,10 @@ function contarAciertos(id: number, ultimoFallo: string): number {
        UNION ALL
        SELECT t.id, t.tarjeta_anterior_id, t.pregunta_id FROM cadena JOIN tarjetas t ON t.id = cadena.anterior
      )
-     SELECT (SELECT COUNT(*) FROM cadena JOIN repasos r ON r.tarjeta_id = cadena.id
+     SELECT (SELECT COUNT(*) FROM cadena CROSS JOIN repasos r ON r.tarjeta_id = cadena.id
              WHERE r.valoracion > 1 AND r.creado_en > @ultimoFallo)
-          + (SELECT COUNT(*) FROM cadena JOIN respuestas r ON r.pregunta_id = cadena.pregunta
-             JOIN examenes e ON e.id = r.examen_id
+          + (SELECT COUNT(*) FROM cadena CROSS JOIN respuestas r ON r.pregunta_id = cadena.pregunta
+             CROSS JOIN examenes e ON e.id = r.examen_id
              WHERE r.correcta = 1 AND COALESCE(e.terminado_en, r.creado_en) > @ultimoFallo) AS n`,
     { id, ultimoFallo },
   )!.n;
