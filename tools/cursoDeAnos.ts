@@ -1,5 +1,12 @@
+/**
+ * Llena una carpeta de datos con un curso estudiado a diario, para medir con ella o verla en el programa:
+ *   npm run node -- tools/cursoDeAnos.ts carpeta 1800
+ * Con 1800 días tiene lo que se junta en cinco años: 5.000 materiales, 50.000 tarjetas y respuestas, 400.000 repasos,
+ * 20.000 eventos, 30.000 llamadas a la inteligencia y 2.000 conversaciones.
+ */
 import { ahoraLocalIso, escribirMarcaDeTiempo, hoy, sumarDias } from "../comun/tiempo/fechas.ts";
-import { enTransaccionDeLaBase, insertarFila } from "../main/datos/index.ts";
+import { ponerCursoActivo } from "../main/cursos/index.ts";
+import { abrirBase, cerrarBase, enTransaccionDeLaBase, insertarFila } from "../main/datos/index.ts";
 
 const DIA_MS = 86_400_000;
 const ASIGNATURAS = 6;
@@ -7,24 +14,27 @@ const TEMAS_POR_ASIGNATURA = 40;
 const HORAS_DE_CLASE = [8, 9, 10, 11, 12, 13, 15, 16, 17, 18, 19];
 const MATERIAL = "En esta clase se explicó cómo obtiene su energía la célula. ".repeat(330);
 
-interface Sitio {
+interface Curso {
   readonly estudio_id: number;
   readonly asignatura_id: number;
+}
+interface Sitio extends Curso {
   readonly tema_id: number;
 }
+const sinTema = ({ estudio_id, asignatura_id }: Sitio): Curso => ({ estudio_id, asignatura_id });
 
-/**
- * Un curso con `dias` días de estudio diario. Con 1800 tiene lo que se junta en cinco años: 5.000 materiales, 50.000
- * tarjetas y respuestas, 400.000 repasos, 20.000 eventos, 30.000 llamadas a la inteligencia y 2.000 conversaciones.
- */
-export function llenarCursoDeAnos(curso: number, dias: number): void {
-  enTransaccionDeLaBase(() => {
-    insertarFila("estudios", { id: curso, nombre: `Curso de ${dias} días` });
-    const sitios = llenarTemario(curso);
-    const tarjetas: number[] = [];
-    for (let hace = dias - 1; hace >= 0; hace--) llenarDia(sitios[hace % sitios.length]!, hace, tarjetas);
-    for (let en = 1; en <= 60; en++) llenarDiaQueViene(sitios[en % sitios.length]!, en);
-  });
+const [carpeta = "", dias = ""] = process.argv.slice(2);
+abrirBase(carpeta);
+enTransaccionDeLaBase(() => llenarCurso(Number(dias)));
+cerrarBase();
+
+function llenarCurso(cuantos: number): void {
+  const curso = insertarFila("estudios", { nombre: `Curso de ${cuantos} días` });
+  const sitios = llenarTemario(curso);
+  const tarjetas: number[] = [];
+  for (let hace = cuantos - 1; hace >= 0; hace--) llenarDia(sitios[hace % sitios.length]!, hace, tarjetas);
+  for (let en = 1; en <= 60; en++) llenarDiaQueViene(sitios[en % sitios.length]!, en);
+  ponerCursoActivo(curso);
 }
 
 function llenarTemario(estudio_id: number): readonly Sitio[] {
@@ -45,7 +55,7 @@ function llenarTemario(estudio_id: number): readonly Sitio[] {
 function llenarDia(sitio: Sitio, hace: number, tarjetas: number[]): void {
   const momento = new Date(Date.now() - hace * DIA_MS);
   const creado_en = escribirMarcaDeTiempo(momento);
-  const { tema_id, ...curso } = sitio;
+  const curso = sinTema(sitio);
   llenarClases(curso, momento);
   const material = llenarMaterial(sitio, creado_en, hace);
   llenarPracticas({ ...sitio, ...material }, creado_en, tarjetas, hace);
@@ -61,10 +71,10 @@ function llenarDia(sitio: Sitio, hace: number, tarjetas: number[]): void {
   insertarFila("notas_sueltas", { ...sitio, texto: "Preguntar por esto", resuelta: Number(hace > 20), creado_en });
   llenarInteligencia(curso, creado_en);
   const texto = "Hoy me ha cundido la tarde. ".repeat(20);
-  if (curso.estudio_id === 1) insertarFila("diario", { fecha: hoy(momento), texto, animo: 1 + (hace % 5), creado_en });
+  insertarFila("diario", { fecha: hoy(momento), texto, animo: 1 + (hace % 5), creado_en });
 }
 
-function llenarClases(curso: object, dia: Date): void {
+function llenarClases(curso: Curso, dia: Date): void {
   for (const hora of HORAS_DE_CLASE) {
     const alas = (horas: number, minutos: number) =>
       ahoraLocalIso(new Date(dia.getFullYear(), dia.getMonth(), dia.getDate(), horas, minutos));
@@ -109,8 +119,7 @@ function llenarPalabras(material: Material, creado_en: string, tarjetas: number[
 
 /** Un examen con sus preguntas nuevas, y una tarjeta para cada una. */
 function llenarPracticas(sitio: Sitio & Material, creado_en: string, tarjetas: number[], hace: number): void {
-  const { estudio_id, asignatura_id, tema_id } = sitio;
-  const curso = { estudio_id, asignatura_id };
+  const curso = sinTema(sitio);
   const hecho = { estado: "corregido", terminado_en: creado_en, iniciado_en: creado_en, creado_en };
   const cuentas = { n_preguntas: 28, aciertos: 18, fallos: 8, en_blanco: 2, nota: 5 + (hace % 5) };
   const examen_id = insertarFila("examenes", { ...curso, titulo: "Examen", ...hecho, ...cuentas });
@@ -128,7 +137,7 @@ function llenarPracticas(sitio: Sitio & Material, creado_en: string, tarjetas: n
     });
     const correcta = orden % 3 ? 1 : 0;
     insertarFila("respuestas", { examen_id, pregunta_id, orden, respuesta: "0", correcta, segundos: 30, creado_en });
-    tarjetas.push(llenarTarjeta({ ...curso, tema_id, pregunta_id }, creado_en, hace * 28 + orden));
+    tarjetas.push(llenarTarjeta({ ...curso, tema_id: sitio.tema_id, pregunta_id }, creado_en, hace * 28 + orden));
   }
 }
 
@@ -159,7 +168,7 @@ function llenarRepasos(tarjetas: readonly number[], momento: Date): void {
   }
 }
 
-function llenarInteligencia(curso: object, creado_en: string): void {
+function llenarInteligencia(curso: Curso, creado_en: string): void {
   for (let i = 0; i < 16; i++) {
     const llamada = { fecha: creado_en.slice(0, 10), funcion: "orvela", modelo: "uno", coste_centimos: 0.3, creado_en };
     insertarFila("gasto_ia", { ...llamada, tokens_entrada: 4000, tokens_salida: 300, tokens_cache_lectura: 2000 });
@@ -171,7 +180,8 @@ function llenarInteligencia(curso: object, creado_en: string): void {
   }
 }
 
-function llenarDiaQueViene({ tema_id, ...curso }: Sitio, en: number): void {
+function llenarDiaQueViene(sitio: Sitio, en: number): void {
+  const curso = sinTema(sitio);
   const dia = new Date(Date.now() + en * DIA_MS);
   llenarClases(curso, dia);
   if (en % 7) return;

@@ -1,20 +1,14 @@
+import { execFileSync } from "node:child_process";
+import { join } from "node:path";
 import { Programa } from "../../pruebas/extremo/programa.ts";
-import { cerrarBase } from "../../main/datos/index.ts";
-import { ponerCursoActivo } from "../../main/cursos/index.ts";
-import { baseParaMedir } from "../baseParaMedir.ts";
-import { llenarCursoDeAnos } from "../cursoDeAnos.ts";
 import { mediana, type Medida } from "./medida.ts";
 
 const VECES = 15;
 
 /** Lo que espera cualquier clic recién abierto el Centro de Control: el núcleo contesta antes a todas sus losas. */
 export async function* medir(): AsyncGenerator<Medida> {
-  using lleno = baseParaMedir();
-  llenar(1800);
-  using vacio = baseParaMedir();
-  llenar(3);
-  await using conAnos = await Programa.abrir({ datos: lleno.carpeta });
-  await using reciente = await Programa.abrir({ datos: vacio.carpeta });
+  await using conAnos = await abrirConDias(1800);
+  await using reciente = await abrirConDias(3);
   const [esperas, deReferencia]: [number[], number[]] = [[], []];
   for (let vez = 0; vez < VECES; vez++) {
     deReferencia.push(await esperarTrasVolver(reciente));
@@ -28,10 +22,13 @@ export async function* medir(): AsyncGenerator<Medida> {
   };
 }
 
-function llenar(dias: number): void {
-  llenarCursoDeAnos(1, dias);
-  ponerCursoActivo(1);
-  cerrarBase();
+async function abrirConDias(dias: number): Promise<Programa> {
+  const programa = await Programa.abrir();
+  await programa.salir();
+  const llenador = join(import.meta.dirname, "../cursoDeAnos.ts");
+  execFileSync(process.execPath, [llenador, programa.datos, String(dias)], { stdio: "ignore" });
+  await programa.arrancar();
+  return programa;
 }
 
 /** Se va a otra sección y se vuelve: la petición sale cuando ya han salido las de las losas. */
