@@ -53,7 +53,7 @@ export const secciones = [
   {
     clave: "jugar",
     titulo: "Jugar",
-    descripcion: "Aprenderte el temario jugando, sola o con quien quieras",
+    descripcion: "Aprenderte el temario jugando, a solas o con quien quieras",
     atajo: null,
   },
   { clave: "metas", titulo: "Metas", descripcion: "Lo que te has propuesto, y lo que ya has conseguido", atajo: null },

@@ -137,6 +137,11 @@ const leerCambiosDeApunte: Lector<CambiosDeApunte> = (valor) => {
   return { titulo, contenido_md, ...(dados.favorito === undefined ? {} : { favorito: esCierto(dados.favorito) }) };
 };
 
+const leerApunteEscrito: Lector<{ readonly titulo: string; readonly contenido_md: string }> = (valor) => {
+  const { titulo, contenido_md } = leerCambiosDeApunte(valor);
+  return { titulo: titulo ?? "", contenido_md: contenido_md ?? "" };
+};
+
 const exigirIdDe = (campo: string) => exigirEntero(1, 1e12, campo);
 
 export const apuntes = {
@@ -145,6 +150,12 @@ export const apuntes = {
   obtener: canal<(apunte: number) => Apunte | null>("apuntes:obtener", exigirIdDe("Apunte")),
   /** Los de una fuente entera; tarda lo que tarden sus partes, y sigue aunque se deje la pantalla. */
   hacer: canal<(fuente: number) => ResultadoDeApuntes>("apuntes:hacer", exigirIdDe("Fichero")),
+  /** Uno del estudiante sobre un material. Devuelve el apunte. */
+  escribir: canal<(fuente: number, apunte: { readonly titulo: string; readonly contenido_md: string }) => number>(
+    "apuntes:escribir",
+    exigirIdDe("Fichero"),
+    leerApunteEscrito,
+  ),
   esquema: canal<(apunte: number) => ResultadoDeEsquema>("apuntes:esquema", exigirIdDe("Apunte")),
   /** Nada si la fuente no tiene texto. */
   estimar: canal<(fuente: number) => EstimacionDeApuntes | null>("apuntes:estimar", exigirIdDe("Fichero")),

@@ -285,6 +285,8 @@ export const fuentes = {
   quitarLectura: canal<(fuente: number, lectura: number) => void>("fuentes:quitar-lectura", idDeMaterial, idDeLectura),
   temario: canal<(fuente: number) => TemarioPropuesto>("fuentes:temario", idDeMaterial),
   descartarError: canal<(fuente: number) => void>("fuentes:descartar-error", idDeMaterial),
+  /** La foto de un material, para verla: los bytes de un JPEG. Nada si no se puede enseñar, como las HEIC del iPhone. */
+  foto: canal<(fuente: number) => Uint8Array | null>("fuentes:foto", idDeMaterial),
   abrirOriginal: canal<(fuente: number) => void>("fuentes:abrir-original", idDeMaterial),
   grabacion: canal<(fuente: number) => DisponibilidadDeGrabacion>("fuentes:grabacion", idDeMaterial),
   /** Cuántas fuentes hay en cada estado; faltan los que no tienen ninguna. */

@@ -62,6 +62,22 @@ test("lo que escribe el estudiante se guarda tal cual o se dice por qué no", as
   expect(await orvela.apuntes.obtener(id)).toMatchObject({ titulo: "Nuevo", contenido_md: "  sangrado\n\n" });
 });
 
+test("el estudiante escribe los suyos de una foto que nadie ha podido leer, con las reglas de los demás", async () => {
+  await orvela.estudios.activar(1);
+  await expect(orvela.apuntes.escribir(1, { titulo: "Pizarra", contenido_md: " " })).rejects.toThrow("vacío");
+  await expect(orvela.apuntes.escribir(99, { titulo: "Pizarra", contenido_md: "Mitosis" })).rejects.toThrow(
+    "ya no existe",
+  );
+  expect(await orvela.apuntes.deFuente(1)).toEqual([]);
+
+  const id = await orvela.apuntes.escribir(1, { titulo: " Pizarra ", contenido_md: "La mitosis" });
+  expect(await orvela.apuntes.deFuente(1)).toMatchObject([
+    { id, tipo: "manual", titulo: "Pizarra", editado_a_mano: 1 },
+  ]);
+  expect((await orvela.busqueda.buscar("mitosis")).hallazgos).toMatchObject([{ tipo: "apunte", ref_id: id }]);
+  expect(elResumenDeAhora(1)).toEqual({ apunte: null, esSuyo: false }); // y los de la inteligencia se pueden pedir
+});
+
 test("quien escribe apuntes solos sabe qué hay y qué falta", () => {
   const principal = crear("principal", { hecho_solo: true, contenido_md: "x".repeat(500) });
   const continuacion = crear("sigue", { datos: { ...DATOS, continuacion: 1 } });

@@ -93,6 +93,7 @@ test("cada fichero que no entra lleva su motivo y no estorba a los demás", asyn
     [await escribir("hoja.docx", "hola"), "Este fichero no es un documento de Office de verdad"],
     [await escribir("foto.jpg", "hola"), "Este fichero no es una imagen de verdad"],
     [await escribir("clase.wma", "hola"), "Este audio va en un formato que la transcripción"],
+    [await escribir("viejo.DOC", "\xd0\xcf"), "guárdalo como Word actual (.docx)"],
     [await escribir("programa.exe", "MZ"), "De momento sólo entran PDF, Word"],
     [await escribir("curso.json", "{}"), "Si es un curso que te han pasado, se importa en Estudios"],
   ];

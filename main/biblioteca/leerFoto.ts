@@ -34,8 +34,8 @@ function notaDeLaFoto(respuesta: Respuesta): string {
     case "sin_motor":
       return (
         "Esta foto se ha guardado entera, pero este ordenador no sabe leer lo que pone en ella y ORVELA no manda fotos " +
-        "a ninguna parte. Se queda sin texto: no se puede buscar dentro. Lo que te importe de ella, escríbelo tú en una " +
-        "nota de su asignatura."
+        "a ninguna parte. Se queda sin texto: no se puede buscar dentro. Lo que te importe de ella, escríbelo tú en un " +
+        "apunte."
       );
     case "no_instalado":
       return (

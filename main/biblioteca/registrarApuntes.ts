@@ -10,11 +10,13 @@ import {
   guardarApunte,
   obtenerApunte,
 } from "./apuntes.ts";
+import { escribirApunte } from "./escribirApunte.ts";
 
 export function registrarApuntes(): void {
   registrarCanal(apuntes.deFuente, (_emisor, fuente) => apuntesDeFuente(fuente));
   registrarCanal(apuntes.deAsignatura, (_emisor, asignatura) => apuntesDeAsignatura(asignatura));
   registrarCanal(apuntes.obtener, (_emisor, apunte) => obtenerApunte(apunte));
+  registrarCanal(apuntes.escribir, (_emisor, fuente, apunte) => escribirApunte(fuente, apunte));
   registrarCanal(apuntes.guardar, (_emisor, apunte, cambios) => {
     exigirApunteEditable(apunte);
     guardarApunte(apunte, cambios);

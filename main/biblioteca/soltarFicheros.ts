@@ -20,19 +20,11 @@ import { despertarCola } from "./cola.ts";
 import { crearFuente, fuentePorHash } from "./fuentes.ts";
 import { estaEnMedios, examinar, type FicheroGuardado, guardarEnMedios } from "./medios.ts";
 import { mimeDeFichero, tituloDesdeNombre } from "./nombresDeFichero.ts";
+import { porQueNoEntra } from "./porQueNoEntra.ts";
 import { leerDeNuevas } from "./reprocesarFuente.ts";
 import { encolarTrabajo } from "./trabajos.ts";
 
 const FICHEROS_POR_TANDA = 50;
-
-const TIPO_DESCONOCIDO =
-  "De momento sólo entran PDF, Word (.docx), PowerPoint (.pptx), Markdown, texto, fotos en JPG, PNG, WebP o HEIC, " +
-  "subtítulos en SRT, y audio en WAV, MP3, FLAC, OGG, Opus, M4A o AAC";
-const PUEDE_SER_UN_CURSO =
-  "Un .json no es material. Si es un curso que te han pasado, se importa en Estudios, con «Importar un curso de un fichero».";
-const AUDIO_QUE_NO_SE_LEE =
-  "Este audio va en un formato que la transcripción de este ordenador no lee. Pásalo a MP3, M4A o WAV con cualquier " +
-  "conversor, o mete la transcripción ya hecha en un .txt o en un .srt.";
 
 export interface RutasRevisadas {
   readonly buenas: readonly string[];
@@ -144,9 +136,7 @@ async function reconocerGrabacion(ruta: string): Promise<{ formato: string; exte
   const formato = await reconocerAudioDeFichero(ruta).catch(() => null);
   const extension = formato && EXTENSION_DE_FORMATO[formato];
   if (extension) return { formato: NOMBRES_DE_FORMATO[formato], extension };
-  if (/\.json$/i.test(ruta)) throw new ErrorDeUso(PUEDE_SER_UN_CURSO);
-  const rechazo = formato && textoDeFormatoRechazado(formato);
-  throw new ErrorDeUso(rechazo ?? (/\.(?:wma|amr)$/i.test(ruta) ? AUDIO_QUE_NO_SE_LEE : TIPO_DESCONOCIDO));
+  throw new ErrorDeUso((formato && textoDeFormatoRechazado(formato)) ?? porQueNoEntra(ruta));
 }
 
 function anotarFuente(fichero: FicheroGuardado, tipo: TipoDeFuente, { curso, asignatura, origen }: Destino): boolean {

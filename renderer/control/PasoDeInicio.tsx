@@ -40,7 +40,7 @@ export const PasoDeInicio = ({
 );
 
 export const QUE_HACE_LA_INTELIGENCIA =
-  "Hace apuntes y preguntas con tu material. Cuesta dinero y te dice cuánto antes de gastarlo. Sin ella, el repaso, los exámenes y el diario funcionan igual.";
+  "Hace apuntes y preguntas con tu material. Cuesta dinero y te dice cuánto antes de gastarlo. Sin ella, los apuntes y las tarjetas los escribes tú, y el repaso, el calendario y el diario funcionan igual.";
 
 interface PropsDeLaLista {
   /** Uno al lado de otro mientras quepan. */

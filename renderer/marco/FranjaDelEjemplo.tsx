@@ -1,9 +1,16 @@
 import { useEffect } from "react";
-import { AlmacenDelCurso, AlmacenDelCursoDeEjemplo } from "../almacenes/index.ts";
+import type { ClaveDeSeccion } from "../../comun/secciones.ts";
+import { AlmacenDelCurso, AlmacenDelCursoDeEjemplo, AlmacenDeNavegacion } from "../almacenes/index.ts";
 import { Boton } from "../kit/index.ts";
 import estilos from "./FranjaDelEjemplo.module.css";
 
 const CADA = 30_000;
+
+/** Lo que no es de ningún curso sigue siendo suyo, y lo que toque aquí se queda. */
+const LO_QUE_SI_ES_TUYO: { readonly [S in ClaveDeSeccion]?: string } = {
+  diario: "El Diario sí es el tuyo: lo que escribas se queda.",
+  ajustes: "Los ajustes sí son los tuyos.",
+};
 
 /** Recuerda que lo que se ve es el curso de ejemplo, y devuelve al propio. */
 export function FranjaDelEjemplo() {
@@ -12,6 +19,7 @@ export function FranjaDelEjemplo() {
 }
 
 function Franja() {
+  const seccion = AlmacenDeNavegacion(({ actual }) => actual);
   const esperando = AlmacenDelCursoDeEjemplo(({ estado }) => (estado?.viendo ? estado.esperando : 0));
   const ocupado = AlmacenDelCursoDeEjemplo((ejemplo) => ejemplo.ocupado);
 
@@ -26,8 +34,8 @@ function Franja() {
     <div className={estilos.franja}>
       <div role="status" className={estilos.texto}>
         <p>
-          <strong>Estás viendo el curso de ejemplo</strong> · Nada de esto es tuyo, y aquí no se usa ninguna
-          inteligencia.
+          <strong>Estás viendo el curso de ejemplo</strong> ·{" "}
+          {LO_QUE_SI_ES_TUYO[seccion] ?? "Nada de esto es tuyo, y aquí no se usa ninguna inteligencia."}
         </p>
         {esperando > 0 && (
           <p>

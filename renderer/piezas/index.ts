@@ -22,6 +22,7 @@ export { TopeDeTarjetas } from "./TopeDeTarjetas.tsx";
 export { TituloConDatos } from "./TituloConDatos.tsx";
 export { type ContextoDePantalla, SeguidorDeContexto } from "./usarContextoDePantalla.ts";
 export { usarDialogoDe } from "./usarDialogoDe.ts";
+export { usarImagen } from "./usarImagen.ts";
 export { usarFuncionEstable } from "./usarFuncionEstable.ts";
 export { recogerElFoco, usarSitio } from "./usarSitio.ts";
 export { usarTemas } from "./usarTemas.ts";

@@ -197,7 +197,7 @@ export const ajustes: TextosDeAyuda<"ajustes"> = {
       "Pulsa «Probar la conexión». Si algo falla, pone qué es y qué hacer.",
     ],
     porque:
-      "Pagas sólo lo que usas y directamente a quien lo da, sin cuotas. La clave se guarda cifrada con el llavero de tu ordenador: el programa puede usarla, pero no enseñártela. Con ella puesta, lo que metes en la Biblioteca se coloca solo, y para eso le llega el principio de cada fichero. Sin ella, el repaso, los exámenes y el Diario funcionan igual.",
+      "Pagas sólo lo que usas y directamente a quien lo da, sin cuotas. La clave se guarda cifrada con el llavero de tu ordenador: el programa puede usarla, pero no enseñártela. Con ella puesta, lo que metes en la Biblioteca se coloca solo, y para eso le llega el principio de cada fichero. Sin ella, los apuntes y las tarjetas los escribes tú, y el repaso, el calendario y el Diario funcionan igual.",
     claves: [
       "clave",
       "api key",
@@ -538,6 +538,7 @@ export const ajustes: TextosDeAyuda<"ajustes"> = {
       "Mira qué trae. Si está cifrada, te pide antes su frase.",
       "Si es la que buscas, «Volver a esta copia» y «Restaurar esta copia». El programa se reinicia.",
       `Si lo que tienes es la carpeta de datos de otro ordenador, elige en ella «orvela.db», sin sacarlo de ahí. Los ficheros que subiste están en su carpeta «medios»: con ${app} cerrada, copia lo que hay dentro en la «medios» de éste.`,
+      `Para hacer tú una ahora, sin Google: en Ajustes → Sistema → Diagnóstico pulsa «Abrir la carpeta de datos», cierra ${app} y copia la carpeta entera a un disco o a una memoria.`,
     ],
     porque:
       "Restaurar sustituye todo lo que tienes ahora, y por eso lo de ahora se guarda antes: si te equivocas de copia, también se deshace. Para recuperar una sola cosa, mira primero en la papelera.",
@@ -546,6 +547,8 @@ export const ajustes: TextosDeAyuda<"ajustes"> = {
       "copia de seguridad",
       "restaurar una copia",
       "backup",
+      "hacer una copia",
+      "copia en un pendrive",
       "recuperar todo",
       "ordenador nuevo",
       "he perdido todo",

@@ -71,7 +71,7 @@ test("primero lo que se pasa, luego lo que está encima, luego el repaso, y sól
     ],
     [
       repaso({ pendientes: 6, saldran: 4, vencen: 3, nuevas: 1, palabras: 2, hechasHoy: 1 }),
-      "Repasar 6 tarjetas | Vencen 3 tarjetas, hay 1 tarjeta nueva sin empezar y salen 2 palabras de inglés. Hoy llevas 1 hecha.",
+      "Repasar 6 tarjetas | Vencen 3 tarjetas, hay 1 tarjeta nueva sin empezar y salen 2 tarjetas de inglés. Hoy llevas 1 hecha.",
     ],
     [
       repaso({
@@ -86,7 +86,7 @@ test("primero lo que se pasa, luego lo que está encima, luego el repaso, y sól
           { que: "cerrados", tope: 10 },
         ],
       }),
-      "Repasar 41 tarjetas | Vencen 60 tarjetas, hay 30 tarjetas nuevas sin empezar y sale 1 palabra de inglés. De todas, " +
+      "Repasar 41 tarjetas | Vencen 60 tarjetas, hay 30 tarjetas nuevas sin empezar y sale 1 tarjeta de inglés. De todas, " +
         "hoy salen 41: el tope diario es de 40 sin contar las palabras, de las nuevas salen como mucho 10 al día y de los " +
         "cursos cerrados salen como mucho 10 al día.",
     ],

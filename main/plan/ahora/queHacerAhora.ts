@@ -153,7 +153,7 @@ const decirLoQueHay = ({ vencen, nuevas, palabras, verbos, materias, oposiciones
     [
       [vencen, "vence 1 tarjeta", `vencen ${vencen} tarjetas`],
       [nuevas, "hay 1 tarjeta nueva sin empezar", `hay ${nuevas} tarjetas nuevas sin empezar`],
-      [palabras, "sale 1 palabra de inglés", `salen ${palabras} palabras de inglés`],
+      [palabras, "sale 1 tarjeta de inglés", `salen ${palabras} tarjetas de inglés`],
       [verbos, "sale 1 tarjeta de verbos", `salen ${verbos} tarjetas de verbos`],
       [materias, "sale 1 tarjeta de la prueba de acceso", `salen ${materias} tarjetas de la prueba de acceso`],
       [oposiciones, "sale 1 tarjeta de oposiciones", `salen ${oposiciones} tarjetas de oposiciones`],

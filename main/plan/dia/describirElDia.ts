@@ -36,7 +36,7 @@ export function describirElDia(curso: number | null, minutos: number, ahora = ne
 function describirRepaso(resumen: ResumenDeRepaso): string {
   const { saldran, vencen, nuevas, manana, hechasHoy, vocabulario, verbos, materias, oposiciones } = resumen;
   const familias = [
-    [vocabulario, "palabras de inglés"],
+    [vocabulario, "tarjetas de palabras de inglés"],
     [verbos, "tarjetas de tiempos verbales"],
     [materias, "tarjetas de la prueba de acceso"],
     [oposiciones, "tarjetas de oposiciones"],

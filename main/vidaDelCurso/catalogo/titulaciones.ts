@@ -62,8 +62,8 @@ const DE_OPOSICION = OPOSICIONES.map((nombre): Titulacion => ({
   detalle: "nombre",
   modelo: "generico-test-oposicion",
   aviso:
-    "El temario y el formato del examen los fija TU convocatoria, y cambian de una a otra. Sube las bases y los saco " +
-    "de ahí; si no, ajústalos a mano.",
+    "El temario y el formato del examen los fija TU convocatoria, y cambian de una a otra. Con las bases en la " +
+    "Biblioteca, el temario se trae de ellas desde la ficha de la asignatura; el formato se ajusta a mano.",
 }));
 
 const UNIVERSIDAD = GRADOS_UNIVERSITARIOS.map((nombre): Titulacion => ({

@@ -104,7 +104,8 @@ function ListaDeCopias({ copias, elegida, mirando, alElegir }: PropsDeLista) {
     return (
       <p className={comunes.nota}>
         Todavía no hay ninguna copia. Se hacen solas cada semana y antes de cada cambio de versión de la base; si acabas
-        de empezar, aún no ha hecho falta ninguna.
+        de empezar, aún no ha hecho falta ninguna. Para hacer una tú ahora, abre la carpeta de datos en Sistema, en
+        «Diagnóstico», cierra ORVELA y cópiala entera a un disco.
       </p>
     );
   }

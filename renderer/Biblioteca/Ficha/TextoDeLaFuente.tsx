@@ -10,6 +10,7 @@ import { BarraDeTranscripcion } from "../Transcripcion/BarraDeTranscripcion.tsx"
 import { DocumentoAlLado } from "./AlLado/DocumentoAlLado.tsx";
 import { FaltaLaTranscripcion } from "./FaltaLaTranscripcion.tsx";
 import estilos from "./FichaDeFuente.module.css";
+import { LaFoto } from "./LaFoto.tsx";
 import { LecturaLarga } from "./LecturaLarga.tsx";
 import { usarGrabacion } from "./usarGrabacion.ts";
 import { estaEnMarkdown } from "./vistaDelTexto.ts";
@@ -21,7 +22,7 @@ export interface PropsDeLaFicha {
 
 /** Lo que se leyó de un material. Una clase grabada además se oye, entera o desde el minuto que se pulse en su texto. */
 export function TextoDeLaFuente({ fuente, metadatos }: PropsDeLaFicha) {
-  const { id, tipo, estado, texto_bruto, tiempos } = fuente;
+  const { id, tipo, titulo, estado, texto_bruto, tiempos } = fuente;
   const enIngles = useMemo(() => pareceIngles(texto_bruto ?? ""), [texto_bruto]);
   const [conTraduccion, ponerTraduccion] = useState(false);
   const { direccion, aviso, salto, irAlMinuto } = usarGrabacion(id);
@@ -32,7 +33,7 @@ export function TextoDeLaFuente({ fuente, metadatos }: PropsDeLaFicha) {
   return (
     <Losa
       nivel={3}
-      titulo="El texto que ORVELA ha leído"
+      titulo={tipo === "foto" && !texto_bruto ? "La foto" : "El texto que ORVELA ha leído"}
       ayudaDe="biblioteca-visor"
       className={estilos.texto}
       accion={
@@ -43,6 +44,7 @@ export function TextoDeLaFuente({ fuente, metadatos }: PropsDeLaFicha) {
         )
       }
     >
+      {tipo === "foto" && <LaFoto fuente={id} titulo={titulo} />}
       {(direccion || aviso) && (
         <div className={estilos.grabacion}>
           {direccion ? <ReproductorDeClase key={direccion} direccion={direccion} salto={salto} /> : <p>{aviso}</p>}

@@ -1,14 +1,13 @@
-import { type ReactNode, useEffect, useState } from "react";
+import { type ReactNode, useCallback, useEffect, useState } from "react";
 import type { ReferenciaDeFoto } from "../../../bridge/contrato/diario.ts";
 import { MAXIMO_DE_FOTOS } from "../../../comun/cuaderno/limites.ts";
 import { AlmacenDeAvisos, pedirConAviso } from "../../almacenes/index.ts";
 import { Boton, unir } from "../../kit/index.ts";
-import { recogerElFoco, usarArrastreDeFicheros } from "../../piezas/index.ts";
+import { recogerElFoco, usarArrastreDeFicheros, usarImagen } from "../../piezas/index.ts";
 import { orvela } from "../../puente.ts";
 import { Plegable } from "../Plegable.tsx";
 import { Pregunta } from "../Pregunta.tsx";
 import estilos from "./Dia.module.css";
-import { usarImagen } from "./usarImagen.ts";
 
 /** Las fotos de un día, que no salen de este ordenador. */
 export function FotosDelDia({ fecha }: { readonly fecha: string }) {
@@ -110,7 +109,7 @@ interface PropsDeFoto {
 }
 
 function Foto({ foto, ampliada, preguntando, alAmpliar, alPreguntar, alQuitar }: PropsDeFoto) {
-  const imagen = usarImagen(foto.id);
+  const imagen = usarImagen(useCallback(() => orvela.diario.foto(foto.id), [foto.id]));
   const nombre = `Foto ${foto.orden + 1} de este día`;
   return (
     <div className={unir(estilos.foto, ampliada && estilos.ampliada)}>

@@ -45,7 +45,7 @@ export function CorreccionDelExamen({ resultado, alVolver, alReportar }: Props) 
 
 const describirExamen = ({ asignatura_nombre, n_preguntas, duracion_seg, modo, sin_volver }: Examen) =>
   [
-    asignatura_nombre ?? "Sin asignatura",
+    asignatura_nombre ?? "Todas las asignaturas",
     contar(n_preguntas, "pregunta", "preguntas"),
     duracion_seg === null ? "—" : enMinutos(duracion_seg),
     modo === "examen" ? "modo examen" : "práctica",

@@ -86,7 +86,7 @@ function LasCifras({ resumen, hayCurso }: Pick<Props, "resumen" | "hayCurso">) {
       {hayCurso && <Cifra rotulo="Vencen" valor={vencen} pie="se están olvidando" />}
       {hayCurso && <Cifra rotulo="Nuevas" valor={nuevas} pie="sin ver todavía" />}
       <Cifra rotulo="Hechas hoy" valor={hechasHoy} />
-      {vocabulario.saldran > 0 && <Cifra rotulo="Inglés" valor={vocabulario.saldran} pie="palabras, mezcladas" />}
+      {vocabulario.saldran > 0 && <Cifra rotulo="Inglés" valor={vocabulario.saldran} pie="tarjetas de tus palabras" />}
       {verbos.saldran > 0 && <Cifra rotulo="Verbos" valor={verbos.saldran} pie="tiempos verbales, mezclados" />}
       {materias.saldran > 0 && (
         <Cifra rotulo="Prueba de acceso" valor={materias.saldran} pie="de tus materias, mezcladas" />

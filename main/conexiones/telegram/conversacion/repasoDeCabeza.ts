@@ -26,10 +26,9 @@ function queTocaHoy(curso: number): string {
     const hechas = hechasHoy > 0 ? ` Ya has hecho ${contar(hechasHoy, "tarjeta", "tarjetas")}.` : "";
     return `Hoy no toca repasar nada.${hechas}`;
   }
-  const palabras = contar(vocabulario.saldran, "palabra", "palabras");
   const reparto =
     delCurso.saldran > 0 && vocabulario.saldran > 0
-      ? `: ${delCurso.saldran} de tus asignaturas y ${palabras} de inglés`
+      ? `: ${delCurso.saldran} de tus asignaturas y ${vocabulario.saldran} de inglés`
       : "";
   const seQuedan = mazos.some(({ vencen, nuevas, saldran }) => vencen + nuevas > saldran);
   return [

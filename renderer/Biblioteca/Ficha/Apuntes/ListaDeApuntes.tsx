@@ -16,6 +16,7 @@ import { decirEstado } from "../../datosDeFuente.ts";
 import estilos from "./apuntes.module.css";
 import { BorrarApunte } from "./BorrarApunte.tsx";
 import { ComoVanLosApuntes } from "./ComoVanLosApuntes.tsx";
+import { EscribirApunte } from "./EscribirApunte.tsx";
 import { decirQueSeManda } from "./frasesDeApuntes.ts";
 
 interface Props {
@@ -55,6 +56,7 @@ export function ListaDeApuntes(props: Props) {
   // El que tenía el foco puede haberse borrado.
   useEffect(recogerElFoco, [apuntes]);
   const hayApuntes = apuntes !== null && apuntes.length > 0;
+  const yaLosHizo = apuntes?.some(({ tipo }) => tipo !== "manual") === true;
   return (
     <Losa
       nivel={3}
@@ -63,12 +65,12 @@ export function ListaDeApuntes(props: Props) {
       accion={
         alRehacer && (
           <Boton
-            variante={hayApuntes ? "secundario" : "primario"}
+            variante={yaLosHizo ? "secundario" : "primario"}
             icono="hoja"
             cargando={seEstaEscribiendo(redaccion)}
-            onClick={hayApuntes ? alRehacer : alHacer}
+            onClick={yaLosHizo ? alRehacer : alHacer}
           >
-            {hayApuntes ? "Rehacer los apuntes" : "Hacer apuntes"}
+            {yaLosHizo ? "Rehacer los apuntes" : "Hacer apuntes"}
           </Boton>
         )
       }
@@ -100,14 +102,27 @@ export function ListaDeApuntes(props: Props) {
             ))}
           </ul>
         )}
+        {apuntes && (
+          <EscribirApunte
+            key={fuente.id}
+            fuente={fuente}
+            yaAbierto={fuente.tipo === "foto" && !hayTexto && !hayApuntes}
+            alEscribir={(apunte) => {
+              abrir(apunte);
+              void recargar();
+            }}
+          />
+        )}
         {hayTexto ? (
-          <FaltaLaInteligencia inteligencia={inteligencia} para="escribir apuntes" />
+          <FaltaLaInteligencia inteligencia={inteligencia} para="que los haga la inteligencia" />
         ) : (
-          <p className={estilos.nota}>
-            {seEstaLeyendo(fuente)
-              ? "Cuando ORVELA termine de leer este fichero podrá hacer apuntes con él."
-              : "De este fichero no hay texto del que hacer apuntes."}
-          </p>
+          fuente.tipo !== "foto" && (
+            <p className={estilos.nota}>
+              {seEstaLeyendo(fuente)
+                ? "Cuando ORVELA termine de leer este fichero podrá hacer apuntes con él."
+                : "De este fichero no hay texto del que hacer apuntes."}
+            </p>
+          )
         )}
         {alRehacer && <AvisoDeModoDegradado funcion="transcripcion_a_apuntes" refresco={redaccion} />}
         {alRehacer && !seEstaEscribiendo(redaccion) && (

@@ -88,7 +88,8 @@ export function decirLaLectura({ nivel, terminos, revision }: LecturaEnIngles): 
 
 /** Quién escribió un apunte, y cuándo. */
 export function describirAutoria(apunte: Apunte): string {
-  const { editado_a_mano, editado_en, modelo, hecho_solo, creado_en } = apunte;
+  const { tipo, editado_a_mano, editado_en, modelo, hecho_solo, creado_en } = apunte;
+  if (tipo === "manual") return `Lo escribiste tú · ${formatearMarcaDeTiempo(editado_en ?? creado_en)}`;
   if (editado_a_mano) {
     const cuando = editado_en ? ` el ${formatearMarcaDeTiempo(editado_en)}` : ", no consta cuándo";
     return `Editado por ti${cuando} (${modelo ? `lo escribió Orvela con ${modelo}` : "no consta con qué se escribió"})`;

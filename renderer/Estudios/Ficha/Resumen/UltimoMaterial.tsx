@@ -67,5 +67,5 @@ const describirMaterial = ({ tipo, fecha, estado }: Material) =>
   juntarConPuntos(
     tiposDeFuente.find(({ valor }) => valor === tipo)?.titulo ?? "Otro",
     formatearMarcaDeTiempo(fecha),
-    estadosDeFuente.find(({ valor }) => valor === estado)?.titulo,
+    estado !== "lista" && estadosDeFuente.find(({ valor }) => valor === estado)?.titulo,
   );

@@ -1,13 +1,15 @@
 import { useEffect, useState } from "react";
-import { orvela } from "../../puente.ts";
 
-/** La dirección en memoria de una foto, que se suelta al dejar de verla: sin definir mientras llega, y nada si ya no está. */
-export function usarImagen(foto: number): string | null | undefined {
+/**
+ * La dirección en memoria de una foto, que se suelta al dejar de verla: sin definir mientras llega, y nada si no está.
+ * `traer` da los bytes de un JPEG, y tiene que ser la misma mientras sea la misma foto.
+ */
+export function usarImagen(traer: () => Promise<Uint8Array | null>): string | null | undefined {
   const [imagen, ponerImagen] = useState<string | null>();
   useEffect(() => {
     let vigente = true;
     let direccion: string | null = null;
-    void traer(foto).then((jpeg) => {
+    void comoBlob(traer).then((jpeg) => {
       if (!vigente) return;
       direccion = jpeg && URL.createObjectURL(jpeg);
       ponerImagen(direccion);
@@ -16,11 +18,11 @@ export function usarImagen(foto: number): string | null | undefined {
       vigente = false;
       if (direccion !== null) URL.revokeObjectURL(direccion);
     };
-  }, [foto]);
+  }, [traer]);
   return imagen;
 }
 
-async function traer(foto: number): Promise<Blob | null> {
-  const bytes = await orvela.diario.foto(foto).catch(() => null);
+async function comoBlob(traer: () => Promise<Uint8Array | null>): Promise<Blob | null> {
+  const bytes = await traer().catch(() => null);
   return bytes && bytes.length > 0 ? new Blob([new Uint8Array(bytes)], { type: "image/jpeg" }) : null;
 }

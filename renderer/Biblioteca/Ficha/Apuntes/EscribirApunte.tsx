@@ -1,0 +1,72 @@
+import { useState } from "react";
+import type { DetalleDeFuente } from "../../../../bridge/contrato/fuentes.ts";
+import { LARGO_MAXIMO_DE_UN_APUNTE } from "../../../../comun/material/limites.ts";
+import { enlazar, pedirConAviso, usarBorrador } from "../../../almacenes/index.ts";
+import { Boton, CampoDeTexto, enfocar } from "../../../kit/index.ts";
+import { orvela } from "../../../puente.ts";
+import estilos from "./apuntes.module.css";
+
+interface Props {
+  readonly fuente: DetalleDeFuente;
+  /** De una foto sin leer no hay más texto que éste: se ofrece ya abierto. */
+  readonly yaAbierto: boolean;
+  readonly alEscribir: (apunte: number) => void;
+}
+
+/** Un apunte propio, con el material delante. No necesita la inteligencia. */
+export function EscribirApunte({ fuente, yaAbierto, alEscribir }: Props) {
+  const enBlanco = { titulo: fuente.titulo ?? "", texto: "" };
+  const [escrito, escribir, olvidar] = usarBorrador(`apunte-nuevo:${fuente.id}:${fuente.creado_en}`, enBlanco);
+  const [abierto, abrir] = useState(yaAbierto || escrito.texto !== "");
+  const [guardando, ponerGuardando] = useState(false);
+  const campo = enlazar(escrito, (cambios) => escribir((antes) => ({ ...antes, ...cambios })));
+
+  if (!abierto) {
+    return (
+      <div>
+        <Boton icono="lapiz" onClick={() => abrir(true)}>
+          {escrito.texto === "" ? "Escribir un apunte" : "Seguir con tu apunte"}
+        </Boton>
+      </div>
+    );
+  }
+  const guardar = async () => {
+    if (guardando) return;
+    ponerGuardando(true);
+    const { titulo, texto } = escrito;
+    const apunte = await pedirConAviso(() => orvela.apuntes.escribir(fuente.id, { titulo, contenido_md: texto }));
+    ponerGuardando(false);
+    if (apunte === undefined) return;
+    olvidar();
+    alEscribir(apunte);
+  };
+  return (
+    <div className={estilos.escribir}>
+      <CampoDeTexto etiqueta="Título de tu apunte" maxLength={140} {...campo("titulo")} />
+      <CampoDeTexto
+        ref={yaAbierto ? undefined : enfocar} // lo que se ofrece ya abierto no se lleva el foco
+        multilinea
+        rows={8}
+        maxLength={LARGO_MAXIMO_DE_UN_APUNTE}
+        etiqueta="Tu apunte"
+        ayuda="Se busca con todo lo demás, y de él salen preguntas y tarjetas."
+        {...campo("texto")}
+      />
+      <div className={estilos.acciones}>
+        <Boton
+          variante="primario"
+          cargando={guardando}
+          disabled={escrito.texto.trim() === "" || escrito.titulo.trim() === ""}
+          onClick={() => void guardar()}
+        >
+          Guardar el apunte
+        </Boton>
+        {!yaAbierto && (
+          <Boton variante="fantasma" onClick={() => abrir(false)}>
+            Dejarlo
+          </Boton>
+        )}
+      </div>
+    </div>
+  );
+}
