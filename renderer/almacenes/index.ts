@@ -13,6 +13,7 @@ export { escucharMientrasAlguienMire } from "./escuchar.ts";
 export * from "./hoy.ts";
 export * from "./modulos.ts";
 export * from "./navegacion.ts";
+export { AlmacenDeLaPortada } from "./portada.ts";
 export * from "./proveedorDeIA.ts";
 export {
   alCambiarElCalendario,

@@ -5,7 +5,7 @@ import { CursosSinLeer } from "../piezas/index.ts";
 import { BotonDeColocar } from "./BarraDeColocar.tsx";
 import estilos from "./CentroDeControl.module.css";
 import { AlmacenDeLosas } from "./losasDelCentro.ts";
-import { Portada } from "./Portada.tsx";
+import { Portada } from "./Portada/Portada.tsx";
 import { RejillaDeLosas } from "./RejillaDeLosas.tsx";
 import { SinCurso } from "./SinCurso.tsx";
 

@@ -3,13 +3,12 @@ export { BotonDeAyuda } from "./ayuda/BotonDeAyuda.tsx";
 export { TituloConAyuda } from "./ayuda/TituloConAyuda.tsx";
 export { anchosDeModal, CierreDelDialogo, Dialogo, type PropsDeDialogo } from "./capas/Dialogo.tsx";
 export { DialogoDeBorrar } from "./capas/DialogoDeBorrar.tsx";
-export { devolverFoco, enfocar } from "./capas/foco.ts";
+export { devolverFoco, enfocar, retenerElTabulador } from "./capas/foco.ts";
 export { PanelFlotante, type PropsDePanelFlotante } from "./capas/PanelFlotante.tsx";
 export {
   abrirCapa,
   cerrarCapa,
   cerrarDialogos,
-  esCapaDeArriba,
   esLaDeArriba,
   hayAlgoEncima,
   type Manija,

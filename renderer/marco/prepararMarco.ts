@@ -1,4 +1,4 @@
-import { AlmacenDelCurso, recuperarBorradores } from "../almacenes/index.ts";
+import { AlmacenDeLaPortada, AlmacenDelCurso, recuperarBorradores } from "../almacenes/index.ts";
 import { AlmacenDelAspecto } from "../kit/index.ts";
 import { recuperarRedacciones } from "../piezas/redaccion/index.ts";
 
@@ -10,6 +10,7 @@ export async function prepararMarco(): Promise<void> {
   await Promise.all([
     AlmacenDelAspecto.getState().cargar(),
     AlmacenDelCurso.getState().cargar(),
+    AlmacenDeLaPortada.getState().cargar(),
     recuperarRedacciones(),
     recuperarBorradores().catch(() => {}), // siguen en el disco: mejor abrir sin ellos que no abrir
   ]);

@@ -2,7 +2,7 @@ import { useEffect, useRef } from "react";
 import type { EstadoDelEjemplo } from "../../../bridge/contrato/ejemplo.ts";
 import { AlmacenDelCurso, AlmacenDelCursoDeEjemplo } from "../../almacenes/index.ts";
 import { Boton, Losa } from "../../kit/index.ts";
-import { BotonQuePregunta } from "../BotonQuePregunta.tsx";
+import { BotonQuePregunta } from "../../piezas/index.ts";
 import comunes from "../losas.module.css";
 
 export function CursoDeEjemplo() {

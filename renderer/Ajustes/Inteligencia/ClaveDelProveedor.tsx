@@ -3,7 +3,7 @@ import type { ProveedorIa } from "../../../bridge/contrato/ia.ts";
 import { AlmacenDeAvisos, limpiarError } from "../../almacenes/index.ts";
 import { Boton, CampoDeTexto } from "../../kit/index.ts";
 import { orvela } from "../../puente.ts";
-import { BotonQuePregunta } from "../BotonQuePregunta.tsx";
+import { BotonQuePregunta } from "../../piezas/index.ts";
 import comunes from "../losas.module.css";
 import { FalloDeIA } from "./FalloDeIA.tsx";
 import estilos from "./ProveedorDeIA.module.css";

@@ -1,6 +1,6 @@
 import { useRef } from "react";
 import { AlmacenDelAspecto, Boton, CampoDeTexto, Icono, Losa } from "../../kit/index.ts";
-import { BotonQuePregunta } from "../BotonQuePregunta.tsx";
+import { BotonQuePregunta } from "../../piezas/index.ts";
 import comunes from "../losas.module.css";
 import estilos from "./TuPerfil.module.css";
 

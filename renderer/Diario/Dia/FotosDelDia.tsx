@@ -1,9 +1,9 @@
 import { type ReactNode, useCallback, useEffect, useState } from "react";
 import type { ReferenciaDeFoto } from "../../../bridge/contrato/diario.ts";
 import { MAXIMO_DE_FOTOS } from "../../../comun/cuaderno/limites.ts";
-import { AlmacenDeAvisos, pedirConAviso } from "../../almacenes/index.ts";
+import { pedirConAviso } from "../../almacenes/index.ts";
 import { Boton, unir } from "../../kit/index.ts";
-import { recogerElFoco, usarArrastreDeFicheros, usarImagen } from "../../piezas/index.ts";
+import { recogerElFoco, usarImagen, usarSueltaDeFoto } from "../../piezas/index.ts";
 import { orvela } from "../../puente.ts";
 import { Plegable } from "../Plegable.tsx";
 import { Pregunta } from "../Pregunta.tsx";
@@ -73,27 +73,15 @@ export function FotosDelDia({ fecha }: { readonly fecha: string }) {
   );
 }
 
-const esAqui = ({ target }: DragEvent) => target instanceof Element && target.closest(`.${estilos.zona}`) !== null;
-
 interface PropsDeLaZona {
   readonly alSoltar: (testigo: string) => void;
   readonly children: ReactNode;
 }
 
 function ZonaDeSoltar({ alSoltar, children }: PropsDeLaZona) {
-  const [encima, ponerEncima] = useState(false);
-  usarArrastreDeFicheros({
-    entrar: (suceso) => ponerEncima(esAqui(suceso)),
-    acabar: () => ponerEncima(false),
-    admitir: esAqui,
-    soltar([testigo, ...otros], suceso) {
-      if (!esAqui(suceso) || testigo === undefined) return;
-      if (otros.length > 0) AlmacenDeAvisos.getState().mostrar("Suelta una sola foto.", "error");
-      else alSoltar(testigo);
-    },
-  });
+  const { zona, encima } = usarSueltaDeFoto<HTMLDivElement>(alSoltar);
   return (
-    <div data-suelta-propia className={unir(estilos.zona, encima && estilos.encima)}>
+    <div ref={zona} data-suelta-propia className={unir(estilos.zona, encima && estilos.encima)}>
       {children}
     </div>
   );

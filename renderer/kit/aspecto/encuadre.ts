@@ -14,6 +14,7 @@ interface Medidas {
 export const zoomMinimo = 1;
 export const zoomMaximo = 2;
 
+export const encuadreCentrado: Encuadre = { x: 0.5, y: 0.5, zoom: 1 };
 export const posicionDeEncuadre: Readonly<Record<string, number>> = { arriba: 0, centro: 0.5, abajo: 1 };
 
 /** La franja de la portada donde va el saludo, en fracciones: ahí se mide si la foto deja leer. */
@@ -52,6 +53,22 @@ export function encuadreAAjustes(encuadre: Encuadre) {
   return { portada_foco_x: enCentesimas(x), portada_foco_y: enCentesimas(y), portada_zoom: enCentesimas(zoom) };
 }
 
+/** El trozo de la foto que se ve en la caja, en píxeles de la foto. */
+export function encajarImagen(
+  imagen: Medidas,
+  caja: Medidas,
+  { x, y, zoom }: Encuadre,
+): Medidas & Pick<Encuadre, "x" | "y"> {
+  const escala = Math.max(caja.ancho / imagen.ancho, caja.alto / imagen.alto);
+  const [ancho, alto] = [caja.ancho / escala, caja.alto / escala];
+  return {
+    x: (imagen.ancho - ancho / zoom) * x,
+    y: (imagen.alto - alto / zoom) * y,
+    ancho: ancho / zoom,
+    alto: alto / zoom,
+  };
+}
+
 /** Lo que la foto se mueve al arrastrarla (dx, dy) píxeles dentro de su caja. */
 export function moverEncuadre(encuadre: Encuadre, dx: number, dy: number, imagen: Medidas, caja: Medidas): Encuadre {
   if (Math.min(imagen.ancho, imagen.alto, caja.ancho, caja.alto) <= 0) return encuadre;
@@ -68,5 +85,3 @@ export function moverEncuadre(encuadre: Encuadre, dx: number, dy: number, imagen
 /** Rueda hacia abajo aleja, hacia arriba acerca. */
 export const acercarEncuadre = (zoom: number, paso: number): number =>
   acotar(zoom * Math.exp(-paso * 0.002), zoomMinimo, zoomMaximo);
-
-export { acercarEncuadre as ampliarConRueda, areasDelSaludo as zonasDelVelo, normalizarEncuadre as acotarEncuadre };

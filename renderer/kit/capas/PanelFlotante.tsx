@@ -3,7 +3,7 @@ import { createPortal } from "react-dom";
 import { BotonDeCerrar } from "../controles/BotonDeCerrar.tsx";
 import { usarPresencia } from "../usarPresencia.ts";
 import { colocarJuntoA } from "./colocar.ts";
-import { darLaVuelta, devolverFoco, listarEnfocables } from "./foco.ts";
+import { devolverFoco, listarEnfocables, retenerElTabulador } from "./foco.ts";
 import estilos from "./PanelFlotante.module.css";
 import { abrirCapa, cerrarCapa, esLaDeArriba } from "./pilaDeCapas.ts";
 
@@ -15,6 +15,8 @@ export interface PropsDePanelFlotante {
   readonly alCerrar: () => void;
   readonly id?: string | undefined;
   readonly ancho?: number;
+  /** Lo que se cambia está detrás del ancla, y hay que verlo: si no cabe debajo, encoge en vez de ponerse encima. */
+  readonly encoge?: boolean;
   /** Selector de lo que recibe el foco al abrir; si no, lo primero que lo admita. */
   readonly enfocarAlAbrir?: string | undefined;
   readonly children?: ReactNode;
@@ -27,6 +29,7 @@ export function PanelFlotante({
   alCerrar,
   id,
   ancho = 340,
+  encoge = false,
   enfocarAlAbrir,
   children,
 }: PropsDePanelFlotante) {
@@ -42,7 +45,7 @@ export function PanelFlotante({
     const panel = caja.current;
     if (!abierto || !panel) return;
     const colocar = () => {
-      if (ancla.current?.isConnected) colocarJuntoA(panel, ancla.current, ancho);
+      if (ancla.current?.isConnected) colocarJuntoA(panel, ancla.current, ancho, encoge);
     };
     colocar();
     const cuadro = requestAnimationFrame(colocar);
@@ -56,7 +59,7 @@ export function PanelFlotante({
       window.removeEventListener("resize", colocar);
       document.removeEventListener("scroll", colocar, true);
     };
-  }, [abierto, ancla, ancho, caja]);
+  }, [abierto, ancla, ancho, encoge, caja]);
 
   useEffect(() => {
     const panel = caja.current;
@@ -73,12 +76,7 @@ export function PanelFlotante({
         suceso.stopPropagation();
         cerrar();
       } else if (suceso.key === "Tab") {
-        const enfocables = listarEnfocables(panel);
-        if (panel.contains(document.activeElement)) darLaVuelta(suceso, enfocables);
-        else if (enfocables[0]) {
-          suceso.preventDefault();
-          enfocables[0].focus();
-        }
+        retenerElTabulador(suceso, panel);
       }
     };
     const alApretar = (suceso: PointerEvent) => {

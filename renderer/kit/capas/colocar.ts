@@ -29,10 +29,17 @@ export function calcularSitio(ancla: Rectangulo, alto: number, anchoPedido: numb
   };
 }
 
-export function colocarJuntoA(panel: HTMLElement, ancla: HTMLElement, ancho: number): void {
+/** Con menos alto, un panel que encoge ya no se podría usar. */
+const ALTO_MINIMO = 320;
+
+export function colocarJuntoA(panel: HTMLElement, ancla: HTMLElement, ancho: number, encoge: boolean): void {
   const ventana = { ancho: window.innerWidth, alto: window.innerHeight };
   // El ancho va primero: de él depende el alto que se mide. «offsetHeight» no cuenta la escala de la entrada.
   panel.style.width = `${Math.min(ancho, ventana.ancho - 2 * margenDelPanel)}px`;
+  if (encoge) {
+    const debajo = ventana.alto - ancla.getBoundingClientRect().bottom - SEPARACION - margenDelPanel;
+    panel.style.maxHeight = `min(640px, ${Math.max(ALTO_MINIMO, debajo)}px)`;
+  }
   const sitio = calcularSitio(ancla.getBoundingClientRect(), panel.offsetHeight, ancho, ventana);
   panel.style.top = `${sitio.arriba}px`;
   panel.style.left = `${sitio.izquierda}px`;

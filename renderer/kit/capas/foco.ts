@@ -26,6 +26,15 @@ export function darLaVuelta(suceso: KeyboardEvent, enfocables: readonly HTMLElem
   (suceso.shiftKey ? enfocables.at(-1) : enfocables[0])?.focus();
 }
 
+/** Mientras algo está abierto encima, Tab no sale de ahí; si el foco se había ido fuera, vuelve. */
+export function retenerElTabulador(suceso: KeyboardEvent, dentro: Element): void {
+  const enfocables = listarEnfocables(dentro);
+  if (dentro.contains(document.activeElement)) return darLaVuelta(suceso, enfocables);
+  if (!enfocables[0]) return;
+  suceso.preventDefault();
+  enfocables[0].focus();
+}
+
 /** Lo que se está cerrando aún está en la página, pero en un instante se llevaría el foco consigo. */
 const seVa = (elemento: Element) => elemento.closest('[data-presencia="saliendo"]') !== null;
 

@@ -36,8 +36,6 @@ const ENCIMA = ':is([role="dialog"], [data-encima]):not([data-presencia="saliend
 export const hayAlgoEncima = (salvo?: NombreDeCapa): boolean =>
   abiertas.some(({ nombre }) => nombre !== salvo) || document.querySelector(ENCIMA) !== null;
 
-export { esLaDeArriba as esCapaDeArriba };
-
 /**
  * Pide que se cierren los diálogos abiertos, de arriba abajo, antes de llevar al estudiante a otro sitio. Contesta que
  * no si alguno se queda, porque pregunta por lo que hay a medias: irse entonces lo tiraría sin preguntar.

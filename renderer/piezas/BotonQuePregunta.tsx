@@ -1,6 +1,6 @@
 import { type ReactNode, useRef, useState } from "react";
 import { Boton, type NombreDeIcono } from "../kit/index.ts";
-import estilos from "./losas.module.css";
+import estilos from "./BotonQuePregunta.module.css";
 
 interface Props {
   readonly children: ReactNode;
