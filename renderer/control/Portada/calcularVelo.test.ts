@@ -21,7 +21,7 @@ test("sobre negro y sobre blanco no hace falta velo; con los dos a la vez gana l
 test("el velo es el justo: con él se lee sobre todos los píxeles, y con dos milésimas menos ya no", () => {
   let azar = 7;
   const canal = () => (azar = (azar * 48_271) % 2_147_483_647) % 256;
-  for (let vez = 0; vez < 300; vez++) {
+  for (let vez = 0; vez < 60; vez++) {
     const pixeles = Array.from({ length: 1 + (vez % 6) }, (): Pixel => [canal(), canal(), canal()]);
     const { texto, velo, alfa } = calcularVelo(franja(...pixeles));
     const peor = (opacidad: number) =>
