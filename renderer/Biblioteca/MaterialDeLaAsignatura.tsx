@@ -78,7 +78,7 @@ export function MaterialDeLaAsignatura({ asignaturaId, nombre, estudioId, soloLe
       soloLectura={soloLectura}
       accion={
         !soloLectura && (
-          <Boton variante="fantasma" tamano="sm" icono="biblioteca" aRas="final" onClick={irALaBiblioteca}>
+          <Boton variante="fantasma" tamano="sm" icono="biblioteca" onClick={irALaBiblioteca}>
             Verlo en la biblioteca
           </Boton>
         )

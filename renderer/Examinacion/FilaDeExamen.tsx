@@ -20,14 +20,7 @@ export const FilaDeExamen = ({ sitio, titulo, datos, estado, alAbrir, alBorrar }
       <span className={estilos.datos}>{datos}</span>
     </button>
     {estado}
-    <Boton
-      variante="fantasma"
-      tamano="sm"
-      icono="papelera"
-      aRas="final"
-      aria-label={`Borrar ${titulo}`}
-      onClick={alBorrar}
-    >
+    <Boton variante="fantasma" tamano="sm" icono="papelera" aria-label={`Borrar ${titulo}`} onClick={alBorrar}>
       Borrar
     </Boton>
   </li>

@@ -2,6 +2,7 @@ import type { ReactNode } from "react";
 import { descargasDeVoz, type EnlaceDeVoz, enlacesDeVoz } from "../../../comun/sonido/descargasDeVoz.ts";
 import { formatearPeso } from "../../../comun/texto/numeros.ts";
 import { hacerConAviso } from "../../almacenes/index.ts";
+import { unir } from "../../kit/index.ts";
 import { orvela } from "../../puente.ts";
 import estilos from "./Voz.module.css";
 
@@ -78,7 +79,7 @@ function Enlace({ a, children }: { readonly a: EnlaceDeVoz; readonly children?: 
     <>
       <button
         type="button"
-        className={estilos.enlace}
+        className={unir("enlace", estilos.web)}
         title={direccion}
         onClick={() => void hacerConAviso(() => orvela.voz.abrirEnlace(a))}
       >

@@ -54,13 +54,7 @@ export function BarraDeFiltros() {
       {puestos > 0 && (
         <div className={estilos.pie}>
           <p>Los filtros se recuerdan mientras ORVELA esté abierta; al cerrarla, se quitan.</p>
-          <Boton
-            variante="fantasma"
-            tamano="sm"
-            icono="cruz"
-            aRas="final"
-            onClick={() => ponerFiltro(filtroDeBibliotecaVacio)}
-          >
+          <Boton variante="fantasma" tamano="sm" icono="cruz" onClick={() => ponerFiltro(filtroDeBibliotecaVacio)}>
             {puestos === 1 ? "Quitar el filtro" : `Quitar los ${puestos} filtros`}
           </Boton>
         </div>

@@ -4,7 +4,7 @@ import estilos from "./VistaDelCursoEntero.module.css";
 
 type Props = CursoPorMeses["meses"][number]["examenes"][number];
 
-/** Un examen o una entrega, en una línea. */
+/** Un examen o una entrega. */
 export const CifraDelCurso = ({ dia, titulo, asignatura_nombre, asignatura_color }: Props) => (
   <li className={estilos.fecha} title={titulo}>
     <span className={estilos.numero}>{Number(dia.slice(8))}</span>

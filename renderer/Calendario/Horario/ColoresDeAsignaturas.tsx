@@ -10,6 +10,8 @@ export function ColoresDeAsignaturas() {
   const oculta = AlmacenDelAspecto(({ cuentaAtrasOculta }) => cuentaAtrasOculta);
   const { datos: examen } = usarProximoExamen(!oculta);
   const [cambiando, cambiar] = useState(false);
+  /** Ya pulsado, se queda: mientras se vuelve a mirar cuál es el examen, se llevaría el foco. */
+  const [pulsado, pulsar] = useState(false);
   return (
     <div className={estilos.tira}>
       <ul aria-label="Colores de las asignaturas" className={estilos.asignaturas}>
@@ -26,12 +28,14 @@ export function ColoresDeAsignaturas() {
             Cambiar colores
           </Boton>
         )}
-        {(oculta || examen) && (
+        {(oculta || examen || pulsado) && (
           <Boton
             variante="fantasma"
             tamano="sm"
-            aRas="final"
-            onClick={() => void AlmacenDelAspecto.getState().ponerCuentaAtrasOculta(!oculta)}
+            onClick={() => {
+              pulsar(true);
+              void AlmacenDelAspecto.getState().ponerCuentaAtrasOculta(!oculta);
+            }}
           >
             {oculta ? "Enseñar la cuenta atrás del próximo examen" : "Ocultar la cuenta atrás de arriba"}
           </Boton>

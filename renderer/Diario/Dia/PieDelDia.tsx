@@ -43,7 +43,7 @@ export function PieDelDia({ dia, alComentar }: Props) {
             <Boton variante="fantasma" tamano="sm" onClick={() => preguntar("mandar")}>
               Comentar esto con Orvela
             </Boton>
-            <Boton variante="fantasma" tamano="sm" aRas="final" onClick={() => preguntar("borrar")}>
+            <Boton variante="fantasma" tamano="sm" onClick={() => preguntar("borrar")}>
               Borrar el día
             </Boton>
           </div>

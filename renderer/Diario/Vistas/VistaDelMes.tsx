@@ -83,7 +83,7 @@ export function VistaDelMes({ hoy, conPreguntas, dia, alElegirDia, mes, alCambia
         {preguntas
           ? "Encima de un día en blanco sale una pregunta para empezar. "
           : "La pregunta para empezar está apagada. "}
-        <button type="button" className={estilos.enlace} onClick={() => void cambiarPreguntas()}>
+        <button type="button" className="enlace" onClick={() => void cambiarPreguntas()}>
           {preguntas ? "No mostrarla" : "Volver a mostrarla"}
         </button>
       </p>

@@ -131,7 +131,7 @@ const NotasFinales = ({ asignaturas, escritas, alEscribir }: PropsDeLasNotas) =>
             onChange={({ target }) => alEscribir(id, target.value.replace(/[^\d.,']/g, "").slice(0, 5))}
           />
           {origen === "final" && que !== "quitar" && (
-            <Boton variante="fantasma" tamano="sm" aRas="final" onClick={() => alEscribir(id, "")}>
+            <Boton variante="fantasma" tamano="sm" onClick={() => alEscribir(id, "")}>
               Quitar la nota final
             </Boton>
           )}

@@ -65,7 +65,11 @@ export function CabeceraDelCurso(props: Props) {
         {curso.es_ejemplo === 1 && (
           <p className={estilos.nota}>
             Es el curso de ejemplo: no se cierra, y se borra en{" "}
-            <button type="button" onClick={() => AlmacenDeNavegacion.getState().ir("ajustes", { pestana: "estudio" })}>
+            <button
+              type="button"
+              className="enlace"
+              onClick={() => AlmacenDeNavegacion.getState().ir("ajustes", { pestana: "estudio" })}
+            >
               Ajustes → Estudio
             </button>
             .

@@ -63,7 +63,6 @@ function BancoDeLaAsignatura({ asignatura: { id, nombre }, alCambiar }: Pick<Pro
           variante="fantasma"
           tamano="sm"
           icono="examinacion"
-          aRas="final"
           onClick={() => ir("examinacion", { banco: { asignaturaId: id, texto: "" } })}
         >
           Escribir más en Examinación

@@ -43,7 +43,7 @@ export function NotasDeLaAsignatura({ asignatura, notas, recargar, soloLectura, 
       {!soloLectura && <Apuntar asignatura={asignatura} recargar={recargar} />}
       <div className={estilos.estado}>
         <p role="status">{describirNotas(notas, pasan.length, hayFiltroDeNotas(filtro))}</p>
-        <Boton variante="fantasma" tamano="sm" icono="persona" aRas="final" onClick={alCuaderno}>
+        <Boton variante="fantasma" tamano="sm" icono="persona" onClick={alCuaderno}>
           Cuaderno del profesor
         </Boton>
       </div>

@@ -1,7 +1,7 @@
 import { useEffect, useState } from "react";
 import type { Prevision, Probabilidad, TemaPrevisto } from "../../../bridge/contrato/asignaturas.ts";
 import { AlmacenDeHoy } from "../../almacenes/index.ts";
-import { Boton, Insignia, type Tono } from "../../kit/index.ts";
+import { Insignia, type Tono } from "../../kit/index.ts";
 import { ReproductorDeClase, usarSaltos } from "../../piezas/clase/index.ts";
 import { Cita, type Oir } from "./Cita.tsx";
 import { decirComoSeHizo } from "./frasesDeLaPrevision.ts";
@@ -36,9 +36,9 @@ export function PrevisionHecha({ prevision, soloLectura }: Props) {
         <div className={estilos.reproductor}>
           <p>
             Oyendo «{escucha.titulo}».{" "}
-            <Boton variante="fantasma" tamano="sm" onClick={() => escuchar(null)}>
+            <button type="button" className="enlace" onClick={() => escuchar(null)}>
               Quitar el reproductor
-            </Boton>
+            </button>
           </p>
           <ReproductorDeClase key={escucha.direccion} direccion={escucha.direccion} salto={salto} />
         </div>

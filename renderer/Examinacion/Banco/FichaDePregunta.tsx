@@ -55,9 +55,9 @@ export function FichaDePregunta({ pregunta, asignaturaFija, alCambiar }: Props) 
           <p className={estilos.nota}>
             De tu material: «<TextoConFormulas texto={cita_origen} />»{" "}
             {apunte_id !== null && (
-              <Boton variante="fantasma" tamano="sm" onClick={() => void verApunte(apunte_id, cita_origen)}>
+              <button type="button" className="enlace" onClick={() => void verApunte(apunte_id, cita_origen)}>
                 Verla en el apunte
-              </Boton>
+              </button>
             )}
           </p>
         )}

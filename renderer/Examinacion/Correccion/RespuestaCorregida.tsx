@@ -161,7 +161,7 @@ function Acciones({ respuesta, repaso, alReportar }: Props) {
       )}
       {porQueNo !== null && <span className={estilos.nota}>{porQueNo}</span>}
       {pregunta_id !== null && (
-        <Boton variante="fantasma" tamano="sm" aRas="final" className={estilos.reportar} onClick={alReportar}>
+        <Boton variante="fantasma" tamano="sm" className={estilos.reportar} onClick={alReportar}>
           Esta pregunta está mal
         </Boton>
       )}

@@ -83,7 +83,7 @@ export function SalaDeExamen({ examen, almacen, inicio, alDejarlo, alCorregir }:
           pie={
             <>
               <PasarDePregunta examen={examen} enMarcha={enMarcha} alAcabar={() => preguntar("entregar")} />
-              <Boton variante="fantasma" tamano="sm" aRas="final" onClick={() => reporte.abrir(pregunta)}>
+              <Boton variante="fantasma" tamano="sm" onClick={() => reporte.abrir(pregunta)}>
                 Esta pregunta está mal
               </Boton>
             </>

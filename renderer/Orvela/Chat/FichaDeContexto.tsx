@@ -1,6 +1,5 @@
 import type { TarjetaDeContexto } from "../../../bridge/contrato/orvela.ts";
 import { AlmacenDeConversaciones } from "../../almacenes/index.ts";
-import { Boton } from "../../kit/index.ts";
 import { BotonDeIcono } from "../../piezas/BotonDeIcono.tsx";
 import { centimosEnPalabras } from "../../piezas/index.ts";
 import estilos from "./Chat.module.css";
@@ -18,9 +17,9 @@ export function FichaDeContexto({ tarjeta }: { readonly tarjeta: TarjetaDeContex
       ) : quitado ? (
         <p>
           Sin mirar nada de esta pantalla.{" "}
-          <Boton variante="fantasma" tamano="sm" onClick={devolverContexto}>
+          <button type="button" className="enlace" onClick={devolverContexto}>
             Volver a ponerlo
-          </Boton>
+          </button>
         </p>
       ) : (
         <>

@@ -74,13 +74,9 @@ const Palabras = ({ palabras }: Pick<LoQueSeResiste, "palabras">) => (
             {contexto_original}
           </p>
         )}
-        {asignatura_nombre && (
-          <div className={estilos.datos}>
-            <Insignia>{asignatura_nombre}</Insignia>
-          </div>
-        )}
-        <div>
-          <Boton variante="fantasma" tamano="sm" aRas="principio" onClick={() => void yaNoSeResiste(id)}>
+        <div className={estilos.datos}>
+          {asignatura_nombre && <Insignia>{asignatura_nombre}</Insignia>}
+          <Boton variante="fantasma" tamano="sm" onClick={() => void yaNoSeResiste(id)}>
             Ya no se me resiste
           </Boton>
         </div>

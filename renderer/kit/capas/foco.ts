@@ -38,7 +38,10 @@ export function retenerElTabulador(suceso: KeyboardEvent, dentro: Element): void
 /** Lo que se está cerrando aún está en la página, pero en un instante se llevaría el foco consigo. */
 const seVa = (elemento: Element) => elemento.closest('[data-presencia="saliendo"]') !== null;
 
-/** Devuelve el foco a donde estaba, salvo que otra capa se lo haya quedado mientras esta se cerraba. */
+/**
+ * Devuelve el foco a donde estaba, salvo que otra capa se lo haya quedado mientras esta se cerraba. Si el botón que la
+ * abrió ya no está (al abrirla se cambió de pestaña, por ejemplo), se queda en la página y no fuera de ella.
+ */
 export function devolverFoco(a: Element | null | undefined, dentroDe: Element | null): void {
   const ahora = document.activeElement;
   const loTieneOtraCapa =
@@ -46,6 +49,7 @@ export function devolverFoco(a: Element | null | undefined, dentroDe: Element | 
     !dentroDe?.contains(ahora) &&
     !seVa(ahora) &&
     ahora.closest('[role="dialog"], [data-encima]') !== null;
-  if (loTieneOtraCapa || !(a instanceof HTMLElement) || !a.isConnected || seVa(a)) return;
-  a.focus({ preventScroll: true });
+  if (loTieneOtraCapa) return;
+  const sigueAhi = a instanceof HTMLElement && a.isConnected && !seVa(a);
+  (sigueAhi ? a : document.getElementById("contenido"))?.focus({ preventScroll: true });
 }

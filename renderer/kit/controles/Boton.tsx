@@ -25,7 +25,7 @@ export interface PropsDeBoton extends ComponentProps<"button"> {
   readonly cargando?: boolean | undefined;
   /** Con un valor, el botón se queda pulsado o suelto. */
   readonly activo?: boolean | undefined;
-  /** En los fantasmas, el lado en el que su letra va a ras de lo que tiene encima y debajo. */
+  /** En los fantasmas, el lado en el que su letra va a ras de lo que tiene encima y debajo. El último de su fila ya va. */
   readonly aRas?: "principio" | "final" | undefined;
 }
 

@@ -24,7 +24,7 @@ export function WidgetQueSuena() {
     };
     return (
       <SinMusica>
-        <button type="button" className={estilos.conectar} onClick={() => void conectar()}>
+        <button type="button" className="enlace" onClick={() => void conectar()}>
           Conectar
         </button>
       </SinMusica>

@@ -59,7 +59,7 @@ export function ApunteAbierto({ apunteId, ...resto }: Props) {
       titulo={apunte?.titulo ?? "Apunte"}
       pie={apunte && describirAutoria(apunte)}
       accion={
-        <Boton variante="fantasma" tamano="sm" icono="izquierda" aRas="final" onClick={alVolver}>
+        <Boton variante="fantasma" tamano="sm" icono="izquierda" onClick={alVolver}>
           Volver
         </Boton>
       }

@@ -160,14 +160,7 @@ function FilaDelApunte({ apunte, alAbrir, alBorrar }: PropsDeFila) {
           {version > 1 && ` · versión ${version}`}
         </span>
       </button>
-      <Boton
-        variante="fantasma"
-        tamano="sm"
-        icono="papelera"
-        aRas="final"
-        aria-label={`Borrar ${titulo}`}
-        onClick={alBorrar}
-      >
+      <Boton variante="fantasma" tamano="sm" icono="papelera" aria-label={`Borrar ${titulo}`} onClick={alBorrar}>
         Borrar
       </Boton>
     </li>

@@ -87,7 +87,6 @@ function Fila({ examen, enCurso, soloLectura }: PropsDeLaFila) {
         <Boton
           variante="fantasma"
           tamano="sm"
-          aRas="final"
           aria-label={`${accion}: ${titulo}`}
           title={espera && estado === "corregido" ? "Con un examen a medias, las correcciones esperan" : undefined}
           disabled={espera}

@@ -78,7 +78,7 @@ function Semana({ tareas, hoy, recargar }: PropsDeLaSemana) {
           <ul className={comunes.lista}>
             {suyas.map((tarea) => (
               <li key={tarea.id} className={estilos.tarea} data-hecha={tarea.estado === "hecha" || undefined}>
-                <label className={comunes.fila}>
+                <label className={estilos.rotulo}>
                   <input
                     type="checkbox"
                     checked={tarea.estado === "hecha"}
@@ -88,8 +88,10 @@ function Semana({ tareas, hoy, recargar }: PropsDeLaSemana) {
                     onChange={() => void tachar(tarea)}
                   />
                   {tarea.asignatura_color && <PuntoDeColor color={tarea.asignatura_color} tam={9} />}
-                  <span className={comunes.titulo}>{tarea.titulo}</span>
-                  {tarea.asignatura_nombre && <span className={comunes.nota}>{tarea.asignatura_nombre}</span>}
+                  <span className={comunes.titulo}>
+                    {tarea.titulo}{" "}
+                    {tarea.asignatura_nombre && <span className={estilos.asignatura}>{tarea.asignatura_nombre}</span>}
+                  </span>
                 </label>
                 {atrasadas && tarea.estado !== "hecha" && (
                   <span className={estilos.retraso}>{rotularVencimiento(tarea.vence_en, hoy)}</span>
