@@ -11,8 +11,6 @@ export default defineConfig({
     // Con el ordenador muy ocupado todo tarda diez veces más. Los plazos sólo están para lo que se cuelga.
     testTimeout: 300_000,
     hookTimeout: 300_000,
-    // En el programa entero, una tecla puede caer mientras la página se llena. Lo que falla de verdad falla dos veces.
-    retry: 1,
-    expect: { poll: { timeout: 180_000 } },
+    expect: { poll: { timeout: 60_000 } },
   },
 });

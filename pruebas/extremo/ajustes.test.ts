@@ -16,7 +16,7 @@ const enfocado = () => pagina.evaluate(() => document.activeElement?.textContent
 const tema = () => orvela.pagina.evaluate(() => document.documentElement.dataset["tema"]);
 
 async function abrirAjustes(pestana: string): Promise<void> {
-  await pagina.getByRole("navigation", { name: "Secciones" }).getByRole("button", { name: "Ajustes" }).click();
+  await orvela.irA("Ajustes");
   await pagina.getByRole("tab", { name: pestana }).click();
 }
 
@@ -71,7 +71,7 @@ test("el candado del Diario se pone en Ajustes, y el Diario lo pide después de 
   await losa.getByLabel("Otra vez").fill("1357");
   await pagina.keyboard.press("Enter");
   await losa.getByText("Con candado").waitFor();
-  await pagina.getByRole("navigation", { name: "Secciones" }).getByRole("button", { name: "Diario" }).click();
+  await orvela.irA("Diario");
   await boton("Cerrarlo").click();
   await pagina.getByLabel("PIN").fill("1357");
   await pagina.keyboard.press("Enter");

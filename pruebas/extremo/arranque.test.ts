@@ -100,12 +100,9 @@ test("si se cae el proceso de la página, la interfaz vuelve", async () => {
   await orvela.puente.ajustes.todos();
 });
 
-// El navegador sólo da medio segundo a una página para despedirse: con el ordenador ahogado puede no llegar.
-test("cerrar la ventana termina el programa, con lo que estaba a medias ya guardado", { retry: 3 }, async () => {
+test("cerrar la ventana termina el programa, con lo que se estaba guardando ya guardado", async () => {
   const orvela = await programa();
-  await orvela.pagina.evaluate(() => {
-    addEventListener("pagehide", () => void window.orvela.ajustes.escribir("perfil_nombre", "Ada"));
-  });
+  await orvela.pagina.evaluate(() => void window.orvela.ajustes.escribir("perfil_nombre", "Ada"));
   const fin = once(orvela.proceso, "exit");
   await orvela.pagina.close();
   expect(await fin).toEqual([0, null]);

@@ -10,7 +10,7 @@ const enDatos = (...partes: string[]) => join(orvela.datos, ...partes);
 
 test("borrar todo pide la frase exacta, y con el teclado se puede dejar", async () => {
   const { pagina } = orvela;
-  await pagina.getByRole("button", { name: "Ajustes" }).first().click();
+  await orvela.irA("Ajustes");
   await pagina.getByRole("tab", { name: "Privacidad" }).click();
   const ver = pagina.getByRole("button", { name: "Ver qué se borraría" });
   await ver.press("Enter");

@@ -45,7 +45,7 @@ test("ORVELA se bloquea con la pantalla del ordenador, y quien la abre sigue en 
   const { pagina } = orvela;
   const titulo = pagina.getByRole("heading", { level: 1 });
   await orvela.puente.app.ponerPin({ nuevo: "2468" });
-  await pagina.getByRole("button", { name: "Calendario", exact: true }).click();
+  await orvela.irA("Calendario");
   await expect.poll(() => titulo.textContent()).toBe("Calendario");
   await orvela.puente.app.bloquear().catch(() => {});
   await pagina.getByLabel("PIN", { exact: true }).fill("2468");

@@ -20,7 +20,7 @@ test("sin curso dice cómo empezar, y con él, lo que le falta hasta que está",
   await pagina.keyboard.insertText("Biología");
   await pagina.keyboard.press("Enter");
   await boton("Biología").waitFor();
-  await boton("Centro de Control").click();
+  await orvela.irA("Centro de Control");
   await pagina.getByText("Ya tiene asignaturas.").waitFor();
   await boton("No me hace falta").click();
   await expect.poll(() => pagina.getByText("Ya tiene asignaturas.").count()).toBe(0);
@@ -30,11 +30,11 @@ test("el reloj de estudio se pone en una asignatura, se ve en la cabecera y al p
   await pagina.getByLabel("Qué vas a estudiar").selectOption("Biología");
   await boton("Empezar").click();
   await pagina.getByText("Llevas 0 min.").waitFor();
-  await boton("Estudios").click();
+  await orvela.irA("Estudios");
   await pagina.getByText("Estudiando desde hace 0 min, Biología").waitFor();
   await boton("Parar").click();
   await pagina.getByText("No ha dado tiempo ni a un minuto.").waitFor();
-  await boton("Centro de Control").click();
+  await orvela.irA("Centro de Control");
   await boton("Empezar").waitFor();
   expect(await orvela.puente.sesion.enMarcha()).toBeNull();
 });
@@ -52,7 +52,7 @@ test("arriba dice lo primero que toca, y lleva a donde se hace", async () => {
   await pagina.getByText("Vence hoy.").waitFor();
   await boton("Ir a Tareas").first().click();
   await expect.poll(() => pagina.getByRole("heading", { level: 1 }).textContent()).toContain("Tareas");
-  await boton("Centro de Control").click();
+  await orvela.irA("Centro de Control");
 });
 
 test("las losas se colocan con el teclado y arrastrando, y así se quedan", async () => {

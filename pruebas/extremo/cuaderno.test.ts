@@ -22,7 +22,7 @@ await puente.diario.guardar({ fecha: DIA, texto: "Hoy" });
 
 /** Por el buscador: así da igual qué día se pase la prueba. */
 async function abrirLaHoja(): Promise<void> {
-  await boton("Diario").click();
+  await orvela.irA("Diario");
   await pagina().getByRole("tab", { name: "Buscar" }).click();
   await pagina().getByText("02/03/2026").click();
   await hoja().click();
@@ -43,7 +43,7 @@ test("lo escrito sobrevive a un corte, a irse de la sección al momento y al can
   await expect.poll(escrito).toBe("Hoy he dormido bien y mucho");
 
   await puente.diario.ponerCandado({ nuevo: "2468" });
-  await boton("Estudios").click();
+  await orvela.irA("Estudios");
   await abrirLaHoja();
   await pulsar("Control+End");
   await teclear(", por fin");
@@ -156,7 +156,7 @@ test("el Diario lo puede usar cualquiera, en claro, en oscuro y con colores prop
   ] as const) {
     await puente.diario.ponerAspecto({ ...ASPECTO_DE_FABRICA, papel: "margen", cara: "rayas", paleta });
     await orvela.tema(tema);
-    await boton("Diario").click();
+    await orvela.irA("Diario");
     for (const [vista, abrir] of Object.entries(vistas)) {
       await pagina().getByRole("tab", { name: vista }).click();
       await abrir();

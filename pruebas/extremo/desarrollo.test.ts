@@ -16,10 +16,7 @@ const esta = (texto: string | RegExp) => orvela.pagina.getByText(texto).first().
 const respuesta = () => orvela.pagina.getByLabel("Tu respuesta a la pregunta 1");
 const pestana = (name: string) => orvela.pagina.getByRole("tab", { name });
 const irADesarrollo = async () => {
-  await orvela.pagina
-    .getByRole("navigation", { name: "Secciones" })
-    .getByRole("button", { name: /^Examinación/ })
-    .press("Enter");
+  await orvela.irA("Examinación");
   await pestana("Desarrollo").click();
 };
 const seguirEscribiendo = async (texto: string) => {

@@ -21,7 +21,7 @@ function dondeEsta(palabra: string): string[] {
 
 test("lo que se escribe en el Diario sólo está en la base de datos, y al borrar el día no queda en ninguna parte", async () => {
   const { pagina } = orvela;
-  await pagina.getByRole("button", { name: "Diario", exact: true }).click();
+  await orvela.irA("Diario");
   await pagina.getByLabel("Lo que quieras escribir").click();
   // Lo bastante largo para que ocupe varias páginas del fichero.
   await pagina.keyboard.insertText(`${SECRETO} y más cosas mías. `.repeat(400));
@@ -40,7 +40,7 @@ test("lo que se escribe en el Diario sólo está en la base de datos, y al borra
   expect(dondeEsta(SECRETO)).toEqual(["orvela.db"]);
 
   await orvela.arrancar();
-  await orvela.pagina.getByRole("button", { name: "Diario", exact: true }).click();
+  await orvela.irA("Diario");
   await orvela.pagina.getByRole("tab", { name: "Buscar" }).click(); // puede que ya no sea el mismo día
   await orvela.pagina
     .getByText(/^\d\d\/\d\d\/\d{4}/)

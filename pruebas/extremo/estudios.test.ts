@@ -189,7 +189,7 @@ test("el curso que te pasan se suelta en la ventana, o se elige con el teclado, 
   writeFileSync(malo, JSON.stringify({ ...curso, curso: {} }));
   writeFileSync(bueno, JSON.stringify(curso));
 
-  await boton("Calendario").click();
+  await orvela.irA("Calendario");
   await orvela.pagina.getByText("Horario", { exact: true }).waitFor();
   await orvela.soltar(orvela.pagina.getByRole("navigation", { name: "Secciones" }), malo);
   const importar = dialogo("Importar un curso");
@@ -223,7 +223,7 @@ test("lo que se estaba escribiendo sigue ahí tras cambiar de pestaña, irse la 
   const entrar = async () => {
     await orvela.pagina.getByLabel("PIN").fill("2468");
     await orvela.pagina.keyboard.press("Enter");
-    await boton("Estudios").click();
+    await orvela.irA("Estudios");
     await boton("Biología").click();
   };
   const pestana = (nombre: string) => orvela.pagina.getByRole("tab", { name: nombre }).click();

@@ -10,11 +10,6 @@ const esta = (texto: string | RegExp) => orvela.pagina.getByText(texto).first().
 /** De lo corregido a la sala. En la barra hay otro botón que se llama igual. */
 const volverALaSala = () =>
   orvela.pagina.locator("#contenido").getByRole("button", { name: "Examinación", exact: true }).press("Enter");
-const irAExaminacion = () =>
-  orvela.pagina
-    .getByRole("navigation", { name: "Secciones" })
-    .getByRole("button", { name: /^Examinación/ })
-    .press("Enter");
 const encontrados: string[] = [];
 const mirar = async (vista: string) =>
   encontrados.push(...(await reparos(orvela.pagina)).map((reparo) => `${vista}: ${reparo}`));
@@ -50,7 +45,7 @@ async function contestar(bien: boolean): Promise<void> {
 
 test("un examen hecho con el teclado sobrevive a un corte y saca la nota que le toca", async () => {
   await llenarElBanco(6);
-  await irAExaminacion();
+  await orvela.irA("Examinación");
   await boton("Montar uno").press("Enter");
   await orvela.pagina.getByLabel("Modo", { exact: true }).selectOption("examen");
   await orvela.pagina.getByLabel("Cuántas preguntas").fill("6");
@@ -73,7 +68,7 @@ test("un examen hecho con el teclado sobrevive a un corte y saca la nota que le 
   await orvela.matar();
 
   await orvela.arrancar();
-  await irAExaminacion();
+  await orvela.irA("Examinación");
   await esta("Tienes un examen a medias. Termínalo o déjalo antes de montar otro.");
   await boton("Seguir con el examen").press("Enter");
   await esta("Pregunta 4 de 6 · 4 contestadas");
@@ -151,7 +146,7 @@ test("si el tiempo se acaba con ORVELA bloqueada, ninguna tecla contesta ya, y c
   await puente.app.bloquear().catch(() => {}); // la ventana se recarga sin llegar a contestar
   await pagina.locator("#desbloqueo-valor").fill("2468");
   await pagina.keyboard.press("Enter");
-  await irAExaminacion();
+  await orvela.irA("Examinación");
   await boton("Seguir con el examen").press("Enter");
   await esta("Se acabó el tiempo mientras no estabas");
   await esta(/tenía 1 minuto .* Llevabas 1 de 3 contestada:/);

@@ -37,7 +37,7 @@ beforeAll(async () => {
   });
   [{ id: biologia = 0 } = {}] = await orvela.puente.asignaturas.listar(curso);
   await pagina.reload();
-  await boton("Estudios").click();
+  await orvela.irA("Estudios");
   await boton("Biología").press("Enter");
 });
 
@@ -273,7 +273,7 @@ test("con un examen a medias la ficha no enseña ninguna respuesta, y desde ella
   await boton("Corregirlo: Parcial").press("Enter");
   await dialogo("Corregir Parcial").waitFor();
   await boton("Corregirlo").press("Enter");
-  await boton("Estudios").click();
+  await orvela.irA("Estudios");
   await pestana("Exámenes").click();
   await aviso("1 nota, con un 0,0 de media.");
 });
@@ -284,7 +284,7 @@ test("un temario largo sigue cabiendo al estrechar la ventana", async () => {
     temario: Array.from({ length: 60 }, (_, i) => ({ titulo: `Tema ${i}`, nivel: 0 as const })),
   });
   await pagina.reload();
-  await boton("Estudios").click();
+  await orvela.irA("Estudios");
   await boton("Historia").click();
   await pestana("Temario").click();
   await boton("Tema 0").waitFor();
@@ -294,7 +294,7 @@ test("un temario largo sigue cabiendo al estrechar la ventana", async () => {
   await orvela.medidas(1440, 920);
   await orvela.puente.asignaturas.eliminar(nueva);
   await pagina.reload();
-  await boton("Estudios").click();
+  await orvela.irA("Estudios");
   await boton("Biología").click();
 });
 
@@ -322,7 +322,7 @@ test("la ficha la puede usar cualquiera, en claro y en oscuro", async () => {
   let reglas: RunOptions | undefined; // la primera vez, todas; en el otro tema sólo cambian los colores
   for (const tema of ["ciruela-claro", "indigo-oscuro"]) {
     await orvela.tema(tema);
-    await boton("Estudios").click();
+    await orvela.irA("Estudios");
     await boton("Biología").click();
     for (const [vista, abrir] of Object.entries(vistas)) {
       await abrir();
@@ -339,7 +339,7 @@ test("en un curso cerrado la ficha se mira y no se toca", async () => {
   const curso = (await orvela.puente.estudios.activo())!;
   await orvela.puente.estudios.cerrar(curso.id, []);
   await pagina.reload();
-  await boton("Estudios").click();
+  await orvela.irA("Estudios");
   await pestana("Histórico").click();
   await boton(curso.nombre).click();
   await boton("Biología").click();

@@ -14,7 +14,7 @@ const boton = (name: string) => orvela.pagina.getByRole("button", { name, exact:
 const texto = (que: string | RegExp) => orvela.pagina.locator("#ajuste-google").getByText(que).first();
 
 async function abrirLosa(): Promise<void> {
-  await orvela.pagina.getByRole("navigation", { name: "Secciones" }).getByRole("button", { name: "Ajustes" }).click();
+  await orvela.irA("Ajustes");
   await orvela.pagina.getByRole("tab", { name: "Conexiones" }).click();
 }
 

@@ -17,14 +17,13 @@ beforeAll(async () => {
   await pagina.reload();
 }, 600_000);
 
-const irA = (seccion: string) => pagina.getByRole("button", { name: seccion, exact: true }).first().click();
 async function anadir(ruta: string, boton: string): Promise<void> {
   await orvela.elegir(ruta);
   await pagina.getByRole("button", { name: boton }).click();
 }
 
 test("sin transcripción se llega a ponerla; puesta, la clase se lee y se oye por minutos", async () => {
-  await irA("Biblioteca");
+  await orvela.irA("Biblioteca");
   await anadir(grabacion("m4a"), "Elegir ficheros");
   await pagina.getByRole("button", { name: "frase", exact: true }).click();
   await pagina.getByText("Falta el programa y el modelo.").waitFor();
@@ -42,7 +41,7 @@ test("sin transcripción se llega a ponerla; puesta, la clase se lee y se oye po
   }
   await pagina.getByText("Listo", { exact: true }).waitFor();
 
-  await irA("Biblioteca");
+  await orvela.irA("Biblioteca");
   await pagina.getByRole("button", { name: "frase", exact: true }).click();
   await pagina.getByRole("button", { name: "Volver a intentarlo" }).click();
   await pagina.getByText(FRASE_DEL_MODELO).waitFor({ timeout: 120_000 });
@@ -96,7 +95,7 @@ test("una clase de dos horas se abre al momento y se salta a cualquier minuto si
 });
 
 test("lo que pregunta el núcleo no lo puede contestar un guion de la página", async () => {
-  await irA("Ajustes");
+  await orvela.irA("Ajustes");
   await pagina.getByRole("tab", { name: "Conexiones" }).click();
   await pagina.getByRole("button", { name: "Descargar e instalar" }).click();
   const pregunta = pagina.getByRole("dialog");

@@ -16,7 +16,7 @@ const losa = () => orvela.pagina.locator("#ajuste-plaud");
 const boton = (name: string) => losa().getByRole("button", { name, exact: true });
 
 async function abrirConexiones(): Promise<void> {
-  await orvela.pagina.getByRole("navigation", { name: "Secciones" }).getByRole("button", { name: "Ajustes" }).click();
+  await orvela.irA("Ajustes");
   await orvela.pagina.getByRole("tab", { name: "Conexiones" }).click();
 }
 

@@ -5,7 +5,7 @@ import { programa } from "./index.ts";
 const orvela = await programa();
 
 async function abrirIdioma(): Promise<void> {
-  await orvela.pagina.getByRole("navigation", { name: "Secciones" }).getByRole("button", { name: "Ajustes" }).click();
+  await orvela.irA("Ajustes");
   await orvela.pagina.getByRole("tab", { name: "Idioma" }).click();
 }
 

@@ -13,11 +13,6 @@ const { puente } = orvela;
 const boton = (name: string | RegExp) => orvela.pagina.getByRole("button", { name, exact: true });
 const esta = (texto: string | RegExp) => orvela.pagina.getByText(texto).first().waitFor();
 const pulsar = (tecla: string) => orvela.pagina.keyboard.press(tecla);
-const irAExaminacion = () =>
-  orvela.pagina
-    .getByRole("navigation", { name: "Secciones" })
-    .getByRole("button", { name: /^Examinación/ })
-    .press("Enter");
 
 const CUANTAS = 6;
 const INGLES = ["The good one", "A bad one", "Another bad one", "The worst one"];
@@ -49,7 +44,7 @@ test("las preguntas se pasan al inglés y se contestan y comprueban con el tecla
   base.close();
   await orvela.pagina.reload();
 
-  await irAExaminacion();
+  await orvela.irA("Examinación");
   await orvela.pagina.getByRole("tab", { name: /Banco/ }).click();
   await orvela.pagina.getByRole("search").getByLabel("Asignatura").selectOption("Biología");
   await esta("Ninguna de esta asignatura tiene todavía versión en inglés. Quedan 6 sin ella.");
@@ -69,7 +64,7 @@ test("las preguntas se pasan al inglés y se contestan y comprueban con el tecla
   const practica = await puente.examenes.crear(peticion);
   await orvela.pagina.reload();
   const seguirEnLa = async (pregunta: number) => {
-    await irAExaminacion();
+    await orvela.irA("Examinación");
     await orvela.pagina.getByText("Con inglés", { exact: true }).click();
     await esta("Pregunta 1 de 6");
     for (let n = 2; n <= pregunta; n++) await pulsar("ArrowRight");
@@ -111,7 +106,7 @@ test("las preguntas se pasan al inglés y se contestan y comprueban con el tecla
   await orvela.arrancar();
   await orvela.pagina.locator("#desbloqueo-valor").fill("2468");
   await pulsar("Enter");
-  await irAExaminacion();
+  await orvela.irA("Examinación");
 
   // Cuentan la acertada y la fallada en español: un 5.
   const { examen, fueraDeLaNota } = await puente.examenes.corregir(practica);

@@ -13,7 +13,7 @@ const aviso = (texto: string | RegExp) => pagina.getByText(texto).first().waitFo
 const enfocado = () => pagina.evaluate(() => document.activeElement?.textContent);
 
 async function abrirInteligencia(): Promise<void> {
-  await pagina.getByRole("navigation", { name: "Secciones" }).getByRole("button", { name: "Ajustes" }).click();
+  await orvela.irA("Ajustes");
   await pagina.getByRole("tab", { name: "Inteligencia" }).click();
 }
 

@@ -27,7 +27,7 @@ const curso = await orvela.puente.estudios.crear({
   asignaturas: [{ nombre: "Biología", temario: [{ titulo: "La célula", nivel: 0 }] }, { nombre: "Historia" }],
 });
 await pagina.reload();
-await pagina.getByRole("navigation", { name: "Secciones" }).getByRole("button", { name: "Biblioteca" }).click();
+await orvela.irA("Biblioteca");
 
 test("lo elegido y lo soltado aparece, se lee y dice por qué no se ha podido leer", async () => {
   const rutas = await Promise.all([
@@ -147,7 +147,7 @@ test("lista y ficha las puede usar cualquiera, de día y de noche", async () => 
   const encontrados: string[] = [];
   for (const tema of ["ciruela-claro", "indigo-oscuro"]) {
     await orvela.tema(tema);
-    await pagina.getByRole("navigation", { name: "Secciones" }).getByRole("button", { name: "Biblioteca" }).click();
+    await orvela.irA("Biblioteca");
     await pagina.getByRole("checkbox").first().check();
     encontrados.push(...(await reparos(pagina)).map((reparo) => `${tema}, lista: ${reparo}`));
     await abrir("La mitosis").click();

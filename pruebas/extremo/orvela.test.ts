@@ -53,7 +53,7 @@ beforeAll(async () => {
 
 test("al lado de cualquier pantalla contesta con citas que se abren, y lo que propone sobrevive a un bloqueo", async () => {
   const { pagina } = orvela;
-  await boton("Estudios").press("Enter");
+  await orvela.irA("Estudios");
   await pulsar("Control+j");
   await seLee("Mirando: Estudios");
   ia.contesta(pedir("leer_apunte", { id: 1 }));

@@ -64,7 +64,7 @@ beforeAll(async () => {
 });
 
 test("una palabra se subraya, se traduce, se guarda, se repasa y se quita sin soltar el teclado", async () => {
-  await boton("Estudios").press("Enter");
+  await orvela.irA("Estudios");
   await pulsar("Control+j");
   await seLee("Mirando: Estudios");
   // La primera se deja a medias, y su traducción llega con otra ya subrayada.
@@ -92,7 +92,7 @@ test("una palabra se subraya, se traduce, se guarda, se repasa y se quita sin so
   expect(await elCuadro().inputValue()).toBe("Call the nurse");
   await pulsar("Control+j");
 
-  await boton("Repaso").press("Enter");
+  await orvela.irA("Repaso");
   await seLee("Lo que toca hoy");
   await boton("Empezar").press("Enter");
   for (const anverso of ["nurse", "enfermera", "Call the ·····", "···"]) {
@@ -132,7 +132,7 @@ test("lo que dice Orvela al lado se traduce con la frase justa, y del Diario no 
   await seVaElPanel();
 
   const pedidas = ia.peticiones.length;
-  await boton("Centro de Control").press("Enter");
+  await orvela.irA("Centro de Control");
   await noSeTraduce(pagina.getByLabel("Añadir una línea a lo de hoy"), "My secret");
   // Subrayando desde fuera de la losa, tampoco.
   await pagina.evaluate(() => {
@@ -145,7 +145,7 @@ test("lo que dice Orvela al lado se traduce con la frase justa, y del Diario no 
   await panel().getByText("el Diario no pasa por ningún modelo").waitFor();
   await pulsar("Escape");
   await seVaElPanel();
-  await boton("Diario").press("Enter");
+  await orvela.irA("Diario");
   await pagina.getByRole("heading", { name: "Diario", level: 1 }).waitFor();
   await noSeTraduce(elCuadro(), "Dear diary");
   expect(ia.peticiones).toHaveLength(pedidas);

@@ -7,10 +7,11 @@ import { join, resolve } from "node:path";
 import { type Browser, chromium, type Locator, type Page } from "playwright-core";
 import { PLANO_DEL_PUENTE } from "../../bridge/canales.ts";
 import { type Entorno, montarPuente, type Puente } from "../../bridge/puente.ts";
+import { pulsarHastaQueLlegue } from "./teclas.ts";
 
 const RAIZ = resolve(import.meta.dirname, "../..");
 /** Sólo para lo que se cuelga: un ordenador muy ocupado tarda diez veces más en todo. */
-const PLAZO = 180_000;
+const PLAZO = 60_000;
 
 const IRSE_CON_LA_PRUEBA = join(import.meta.dirname, "irseConLaPrueba.mjs");
 
@@ -113,6 +114,7 @@ export class Programa implements AsyncDisposable {
     this.#navegador = await chromium.connectOverCDP(`http://127.0.0.1:${puerto}`);
     this.#pagina = this.#navegador.contexts()[0]!.pages()[0]!;
     this.#pagina.setDefaultTimeout(PLAZO);
+    pulsarHastaQueLlegue(this.#pagina.locator("body"), PLAZO);
     const sesion = await this.#navegador.newBrowserCDPSession();
     await sesion.send("Browser.setDownloadBehavior", { behavior: "allow", downloadPath: this.guardado });
   }
@@ -147,6 +149,15 @@ export class Programa implements AsyncDisposable {
   /** Como un corte de luz: nadie tiene tiempo de guardar nada. */
   async matar(): Promise<void> {
     await this.salir("SIGKILL");
+  }
+
+  /** Va a una sección por la barra, con el teclado, y espera a que se haya ido la de antes. */
+  async irA(seccion: string): Promise<void> {
+    const entrada = this.pagina.getByRole("navigation", { name: "Secciones" }).getByRole("button", { name: seccion });
+    const estaba = await entrada.getAttribute("aria-current");
+    const hoja = (await this.pagina.locator("#contenido > *").elementHandle())!;
+    await entrada.press("Enter");
+    if (!estaba) await hoja.waitForElementState("hidden");
   }
 
   /** Cambia el aspecto en los ajustes y recarga: `tema("ciruela-oscuro")`. */

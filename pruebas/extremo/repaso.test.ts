@@ -31,7 +31,7 @@ const titulo = (texto: string) => orvela.pagina.getByRole("heading", { name: tex
 
 /** El Centro de Control tiene otro «Empezar», y se va despacio. */
 async function irAlRepaso(): Promise<void> {
-  await boton("Repaso").press("Enter");
+  await orvela.irA("Repaso");
   await titulo("Lo que toca hoy");
 }
 async function escribirUna(): Promise<string> {
@@ -155,7 +155,7 @@ test("un tema se escucha desde cualquier sección, se calla al bloquear y se gua
   await pagina.getByText(/^Guardado como audio-repaso-la-celula/).waitFor();
   expect(await reparos(pagina)).toEqual([]);
 
-  await boton("Biblioteca").click();
+  await orvela.irA("Biblioteca");
   await boton("Tramo siguiente").click();
   await pagina.getByText("3 de 3 · Parte 3").waitFor();
   await puente.app.ponerPin({ nuevo: "2468" });

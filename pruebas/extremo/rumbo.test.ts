@@ -18,7 +18,7 @@ const proponer = (meta: string, destino: string) =>
 test("sin ratón se traza el camino, se enlaza con el curso y al cerrarlo queda hecha su parada", async () => {
   const curso = await orvela.puente.estudios.crear({ nombre: "2.º de Bachillerato", asignaturas: [] });
   await pagina.reload();
-  await boton("Estudios").first().press("Enter");
+  await orvela.irA("Estudios");
   await boton("Trazar el camino").press("Enter");
   await expect.poll(elFoco).toBe("TEXTAREA");
   await pagina.keyboard.insertText("Cuidar a gente");
@@ -37,8 +37,8 @@ test("sin ratón se traza el camino, se enlaza con el curso y al cerrarlo queda 
   await boton("Quedarme con este").waitFor();
 
   // Lo que ya se ha pagado sigue ahí al volver.
-  await boton("Biblioteca").first().press("Enter");
-  await boton("Estudios").first().press("Enter");
+  await orvela.irA("Biblioteca");
+  await orvela.irA("Estudios");
   await boton("Quedarme con este").press("Enter");
   await boton("Bachillerato. En curso ahora.").press("Enter");
   await boton("Enlazar con este curso").press("Enter");

@@ -14,8 +14,6 @@ const alli = () => google.calendario.vivos.map(({ summary, location = null }) =>
 const DIA = hoy();
 const aLas = (hora: string) => ({ dateTime: ahoraLocalIso(new Date(`${DIA}T${hora}:00`)) });
 const boton = (name: string | RegExp) => orvela.pagina.getByRole("button", { name });
-const irA = (name: string) =>
-  orvela.pagina.getByRole("navigation", { name: "Secciones" }).getByRole("button", { name }).press("Enter");
 
 test("lo del móvil sale en el calendario, y lo que cambia en los dos sitios se elige con el teclado", async () => {
   await orvela.puente.estudios.crear({ nombre: "2.º de Medicina", asignaturas: [] });
@@ -26,7 +24,7 @@ test("lo del móvil sale en el calendario, y lo que cambia en los dos sitios se 
     requestBody: { summary: "Examen de Anatomía", start: aLas("12:00"), end: aLas("13:00") },
   });
   await orvela.pagina.reload();
-  await irA("Calendario");
+  await orvela.irA("Calendario");
   await boton(/, 1 evento, con examen$/).press("Enter");
   await boton(/^12:00\s*Examen de Anatomía/).press("Enter");
   await orvela.pagina.getByRole("textbox", { name: "Qué es" }).fill("Final de Anatomía");
@@ -35,11 +33,11 @@ test("lo del móvil sale en el calendario, y lo que cambia en los dos sitios se 
   await orvela.pagina.keyboard.press("Enter");
   await boton(/^12:00\s*Final de Anatomía/).waitFor();
 
-  await irA("Ajustes");
+  await orvela.irA("Ajustes");
   await orvela.pagina.getByRole("tab", { name: "Conexiones" }).click();
   await boton("Sincronizar ahora").press("Enter");
   await orvela.pagina.getByText("1 conflicto sin resolver.").waitFor();
-  await irA("Calendario");
+  await orvela.irA("Calendario");
   await boton(/, 1 evento, con examen$/).press("Enter");
   await boton(/^12:00\s*Final de Anatomía.*Sin resolver/).press("Enter");
   await orvela.pagina.getByText(/En Google dice «Examen de Anatomía».*Lugar: Aula magna/).waitFor();

@@ -22,7 +22,7 @@ await pagina.reload();
 
 test("lo que avisa el profesor se apunta en su cuaderno, y con una pulsación es una tarea con su fecha", async () => {
   const [, mes, dia] = sumarDias(hoy(), 9).split("-").map(Number);
-  await boton("Estudios").click();
+  await orvela.irA("Estudios");
   await boton("Anatomía").click();
   await pagina.getByRole("tab", { name: "Profesor" }).click();
   await pagina.getByLabel("Apuntar un aviso").fill(`El examen es el ${dia}/${mes}, temas 3 y 4`);
@@ -74,9 +74,9 @@ test("sin ratón se apunta una tarea en una línea, se le busca hueco y se tacha
 test("descartar propuestas seguidas con Intro sólo descarta", async () => {
   await puente.eventos.crear({ titulo: "Parcial", inicio: sumarDias(hoy(), 12), todo_el_dia: true, tipo: "examen" });
   const antes = await titulos();
-  await boton("Estudios").click();
+  await orvela.irA("Estudios");
   await pagina.getByLabel("Apunta una tarea").waitFor({ state: "detached" }); // si no, Tareas no se lee otra vez
-  await boton("Tareas").click();
+  await orvela.irA("Tareas");
   const descartar = pagina.getByRole("button", { name: /^Descartar: / });
   await descartar.nth(2).waitFor();
   await descartar.first().focus();
@@ -88,7 +88,7 @@ test("descartar propuestas seguidas con Intro sólo descarta", async () => {
 });
 
 test("una meta a medias sigue ahí tras un corte de luz; se pone, se apunta lo que se lleva y se consigue", async () => {
-  await boton("Metas").click();
+  await orvela.irA("Metas");
   await boton("Ponerme una meta").press("Enter");
   await pagina.keyboard.type("Ir a nadar diez días");
   await boton("Personal").press("Enter");
@@ -99,7 +99,7 @@ test("una meta a medias sigue ahí tras un corte de luz; se pone, se apunta lo q
   await orvela.matar();
   await orvela.arrancar();
   ({ pagina } = orvela);
-  await boton("Metas").click();
+  await orvela.irA("Metas");
   expect(await pagina.getByLabel("Qué quieres conseguir").inputValue()).toBe("Ir a nadar diez días");
   await pagina.getByLabel("Cuánto", { exact: true }).fill("10");
   await pulsar("Enter");

@@ -18,7 +18,7 @@ const foto = Buffer.from([0xff, 0xd8, 0xff, 0xe0, 1, 2, 3]);
 test("con el teclado, una estudiante pega su token, vincula su móvil y manda la pizarra", async () => {
   curso = await orvela.puente.estudios.crear({ nombre: "Segundo", asignaturas: [{ nombre: "Anatomía", temario: [] }] });
   await pagina.reload();
-  await pagina.getByRole("navigation", { name: "Secciones" }).getByRole("button", { name: "Ajustes" }).press("Enter");
+  await orvela.irA("Ajustes");
   await pagina.getByRole("tab", { name: "Conexiones" }).click();
   await losa().getByLabel("Token del bot").focus();
   await pagina.keyboard.type("123456789 mal copiado");
