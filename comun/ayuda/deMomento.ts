@@ -11,14 +11,6 @@ type DeMomento = "llega" | { readonly [id: string]: "llega" | Cambios };
 export const DE_MOMENTO: {
   readonly [G in GrupoDeAyuda]?: "llega" | { readonly [Id in keyof (typeof INDICE_DE_AYUDA)[G]]?: "llega" | Cambios };
 } = {
-  biblioteca: {
-    "biblioteca-avisos-con-cita": {
-      como: [
-        "Haz los apuntes de la clase: lo que avisó el profesor sale aparte.",
-        "Pulsa «Oír desde el…» para oírselo decir.",
-      ],
-    },
-  },
   verbos: "llega",
   prueba: "llega",
   oposiciones: "llega",

@@ -74,6 +74,7 @@ test("una clase que se solapa se guarda igual y se dice, sin asignatura no se ma
 
   await pagina.getByRole("row").getByRole("button").last().press("Enter");
   await boton("Quitarla del horario").press("Enter");
+  await boton("Sí, quitarla").click();
   await pagina.getByRole("columnheader", { name: "Sábado" }).waitFor({ state: "detached" });
   await expect.poll(() => pagina.evaluate("document.activeElement.innerText")).toBe("Añadir una clase");
 });

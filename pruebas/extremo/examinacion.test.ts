@@ -124,6 +124,7 @@ test("quien dice cómo es su examen de verdad lo tiene después en un botón", a
   expect(await cuantas.inputValue()).toBe("4");
   await boton("Como el examen oficial").press("Enter");
   await boton("Olvidar el que guardé").press("Enter");
+  await boton("Sí, olvidarlo").click();
   await boton("Como el examen oficial").waitFor({ state: "detached" });
   await boton("Dejarlo").press("Enter");
 });

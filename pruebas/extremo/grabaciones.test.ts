@@ -53,6 +53,19 @@ test("sin transcripción se llega a ponerla; puesta, la clase se lee y se oye po
   );
 });
 
+test("lo que dijo el profesor se selecciona en el texto de la clase y se apunta como aviso, con su minuto", async () => {
+  const texto = pagina.getByRole("region", { name: "El texto que ORVELA ha leído" });
+  await texto.getByText(FRASE_DEL_MODELO).selectText(); // con la marca del minuto, que no es palabra suya
+  await texto.press("Shift");
+  await pagina.getByRole("button", { name: "Apuntar lo seleccionado como aviso" }).click();
+  await pagina.getByLabel("Qué avisó").fill("Esto entra");
+  await pagina.getByRole("button", { name: "Apuntarlo" }).click();
+  await pagina.getByText("Dicho en el minuto 00:00.").waitFor();
+  const [curso] = await puente.estudios.listar();
+  const [clase] = await puente.fuentes.listar(curso!.id);
+  expect(await puente.notas.deFuente(clase!.id)).toMatchObject([{ texto: "Esto entra", cita_segundo: 0 }]);
+});
+
 test("una clase de dos horas se abre al momento y se salta a cualquier minuto sin leerla entera", async () => {
   // La misma frase una y otra vez: cada trama de un MP3 vale por sí sola.
   const frase = await readFile(grabacion("mp3"));

@@ -16,14 +16,13 @@ export function BotonQuePregunta({ children, pregunta, si, icono, disabled = fal
   const [preguntando, ponerPreguntando] = useState(false);
   const sitio = useRef<HTMLDivElement>(null);
 
-  const preguntar = (abierta: boolean) => {
+  const preguntar = (abierta: boolean, despues?: () => void) => {
     ponerPreguntando(abierta);
-    // El botón que se pulsa desaparece: el foco pasa al primero que ocupe su sitio.
-    requestAnimationFrame(() => sitio.current?.querySelector("button")?.focus());
-  };
-  const confirmar = () => {
-    preguntar(false);
-    alConfirmar();
+    // El botón que se pulsa desaparece: el foco pasa al primero que ocupe su sitio, y de ahí a donde lo lleve quien confirma.
+    requestAnimationFrame(() => {
+      sitio.current?.querySelector("button")?.focus();
+      despues?.();
+    });
   };
   return (
     <div ref={sitio} className={estilos.fila}>
@@ -33,7 +32,7 @@ export function BotonQuePregunta({ children, pregunta, si, icono, disabled = fal
           <Boton tamano="sm" onClick={() => preguntar(false)}>
             No
           </Boton>
-          <Boton tamano="sm" variante="peligro" disabled={disabled} onClick={confirmar}>
+          <Boton tamano="sm" variante="peligro" disabled={disabled} onClick={() => preguntar(false, alConfirmar)}>
             {si}
           </Boton>
         </>

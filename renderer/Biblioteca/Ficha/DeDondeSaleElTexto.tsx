@@ -4,6 +4,7 @@ import { LECTURAS_POR_FUENTE } from "../../../comun/material/limites.ts";
 import { contar } from "../../../comun/texto/textos.ts";
 import { AlmacenDeBiblioteca, hacerConAviso, pedirConAviso } from "../../almacenes/index.ts";
 import { Boton, Dialogo, Losa } from "../../kit/index.ts";
+import { BotonQuePregunta } from "../../piezas/index.ts";
 import { orvela } from "../../puente.ts";
 import estilos from "./FichaDeFuente.module.css";
 import { LecturaLarga } from "./LecturaLarga.tsx";
@@ -77,10 +78,10 @@ export function DeDondeSaleElTexto({ fuente, metadatos, alCambiar }: Props) {
                   <Boton variante="fantasma" tamano="sm" onClick={() => void guardarComoMaterial(lectura.id)}>
                     Guardarla como material
                   </Boton>
-                  <Boton
-                    variante="fantasma"
-                    tamano="sm"
-                    onClick={() =>
+                  <BotonQuePregunta
+                    pregunta="¿La quito? No va a la papelera: para tenerla otra vez hay que volver a leer el fichero."
+                    si="Sí, quitarla"
+                    alConfirmar={() =>
                       void hacer(
                         () => orvela.fuentes.quitarLectura(id, lectura.id),
                         "Lectura quitada. El texto de origen sigue igual.",
@@ -88,7 +89,7 @@ export function DeDondeSaleElTexto({ fuente, metadatos, alCambiar }: Props) {
                     }
                   >
                     Quitarla
-                  </Boton>
+                  </BotonQuePregunta>
                 </div>
               </li>
             ))}

@@ -15,6 +15,7 @@ import { DondeVa } from "./DondeVa.tsx";
 import estilos from "./FichaDeFuente.module.css";
 import { GuardarEnDrive } from "./GuardarEnDrive.tsx";
 import { LaFicha } from "./LaFicha.tsx";
+import type { LoSeleccionado } from "./leerLoSeleccionado.ts";
 import { TextoDeLaFuente } from "./TextoDeLaFuente.tsx";
 import { fechaLargaDeMarca } from "./textosDeLaFicha.ts";
 
@@ -149,13 +150,14 @@ function Encabezado({ fuente, alCambiar, alVolver }: PropsDeLaFuente & { readonl
 
 function Contenido({ fuente, alCambiar }: PropsDeLaFuente) {
   const metadatos = leerMetadatos(fuente);
+  const [seleccion, seleccionar] = useState<LoSeleccionado | null>(null);
   return (
     <div className={estilos.columnas}>
-      <TextoDeLaFuente fuente={fuente} metadatos={metadatos} />
+      <TextoDeLaFuente fuente={fuente} metadatos={metadatos} alSeleccionar={seleccionar} />
       <ApuntesDeLaFuente fuente={fuente} alCambiar={alCambiar} />
       <div className={estilos.lateral}>
         <DondeVa fuente={fuente} alCambiar={alCambiar} />
-        <AvisosDelMaterial fuente={fuente} />
+        <AvisosDelMaterial fuente={fuente} seleccion={seleccion} />
         <LaFicha fuente={fuente} metadatos={metadatos} />
         {fuente.texto_bruto && <DeDondeSaleElTexto fuente={fuente} metadatos={metadatos} alCambiar={alCambiar} />}
       </div>

@@ -12,6 +12,7 @@ import { FaltaLaTranscripcion } from "./FaltaLaTranscripcion.tsx";
 import estilos from "./FichaDeFuente.module.css";
 import { LaFoto } from "./LaFoto.tsx";
 import { LecturaLarga } from "./LecturaLarga.tsx";
+import { leerLoSeleccionado, type LoSeleccionado } from "./leerLoSeleccionado.ts";
 import { usarGrabacion } from "./usarGrabacion.ts";
 import { estaEnMarkdown } from "./vistaDelTexto.ts";
 
@@ -20,8 +21,12 @@ export interface PropsDeLaFicha {
   readonly metadatos: MetadatosDeFuente;
 }
 
+interface Props extends PropsDeLaFicha {
+  readonly alSeleccionar: (seleccion: LoSeleccionado | null) => void;
+}
+
 /** Lo que se leyó de un material. Una clase grabada además se oye, entera o desde el minuto que se pulse en su texto. */
-export function TextoDeLaFuente({ fuente, metadatos }: PropsDeLaFicha) {
+export function TextoDeLaFuente({ fuente, metadatos, alSeleccionar }: Props) {
   const { id, tipo, titulo, estado, texto_bruto, tiempos } = fuente;
   const enIngles = useMemo(() => pareceIngles(texto_bruto ?? ""), [texto_bruto]);
   const [conTraduccion, ponerTraduccion] = useState(false);
@@ -30,6 +35,9 @@ export function TextoDeLaFuente({ fuente, metadatos }: PropsDeLaFicha) {
     const transcripcion = leerTiempos(tiempos);
     return transcripcion ? segmentosConMarcas(transcripcion.segmentos).texto : texto_bruto;
   }, [tiempos, texto_bruto]);
+  const mirarLoSeleccionado = ({ currentTarget }: { readonly currentTarget: HTMLElement }) =>
+    // Al pulsar sobre algo seleccionado, el navegador lo suelta después.
+    setTimeout(() => alSeleccionar(leerLoSeleccionado(currentTarget, tiempos !== null)));
   return (
     <Losa
       nivel={3}
@@ -53,6 +61,8 @@ export function TextoDeLaFuente({ fuente, metadatos }: PropsDeLaFicha) {
       {enIngles && conTraduccion ? (
         <DocumentoAlLado fuenteId={id} />
       ) : estado !== "error" && texto ? (
+        // Sólo mira lo que se ha seleccionado en ella.
+        // oxlint-disable-next-line jsx-a11y/no-noninteractive-element-interactions
         <div
           // Con el teclado no hay otra forma de recorrerlo.
           // oxlint-disable-next-line jsx-a11y/no-noninteractive-tabindex
@@ -60,6 +70,8 @@ export function TextoDeLaFuente({ fuente, metadatos }: PropsDeLaFicha) {
           role="region"
           aria-label="El texto que ORVELA ha leído"
           className={estilos.lectura}
+          onPointerUp={mirarLoSeleccionado}
+          onKeyUp={mirarLoSeleccionado}
         >
           <LecturaLarga
             texto={texto}

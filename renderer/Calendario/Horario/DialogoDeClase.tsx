@@ -7,6 +7,7 @@ import { Boton, CampoDeSeleccion, CampoDeTexto } from "../../kit/index.ts";
 import { DialogoDeFormulario } from "../../piezas/index.ts";
 import { orvela } from "../../puente.ts";
 import estilosDeFormulario from "../../piezas/formularios.module.css";
+import { PreguntaDelPie } from "../Evento/PreguntaDelPie.tsx";
 
 interface Props {
   readonly abierto: boolean;
@@ -30,9 +31,11 @@ export function DialogoDeClase({ abierto, clase, asignaturas, alCerrar, alCambia
   const clave = `clase:${clase?.id ?? "nueva"}`;
   const [{ asignatura, dia, desde, hasta, aula }, , campo] = usarFormulario(clave, abierto, () => rellenar(clase));
   const [pega, ponerPega] = useState<string | null>(null);
+  const [preguntando, preguntar] = useState(false);
 
   const cerrar = () => {
     ponerPega(null);
+    preguntar(false);
     alCerrar();
   };
   const guardar = async () => {
@@ -63,9 +66,21 @@ export function DialogoDeClase({ abierto, clase, asignaturas, alCerrar, alCambia
       ayudaDe="horario"
       descripcion="Se repite todas las semanas. No se sube a Google."
       cancelar="Dejarlo"
+      pregunta={
+        clase &&
+        preguntando && (
+          <PreguntaDelPie
+            texto="¿La quito de todas las semanas? No va a la papelera."
+            no="No"
+            si="Sí, quitarla"
+            alDecirNo={() => preguntar(false)}
+            alDecirSi={() => void quitar(clase)}
+          />
+        )
+      }
       accion={
         clase && (
-          <Boton variante="fantasma" icono="papelera" onClick={() => void quitar(clase)}>
+          <Boton variante="fantasma" icono="papelera" onClick={() => preguntar(true)}>
             Quitarla del horario
           </Boton>
         )

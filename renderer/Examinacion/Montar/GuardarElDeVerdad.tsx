@@ -2,6 +2,7 @@ import { useRef } from "react";
 import type { ModeloDeExamen } from "../../../bridge/contrato/modelos.ts";
 import { hacerConAviso } from "../../almacenes/index.ts";
 import { Boton } from "../../kit/index.ts";
+import { BotonQuePregunta } from "../../piezas/index.ts";
 import { orvela } from "../../puente.ts";
 import { comoModelo, type Eleccion } from "./eleccion.ts";
 import estilos from "./MontarExamen.module.css";
@@ -49,9 +50,13 @@ export function GuardarElDeVerdad({ eleccion, cuantas, asignatura, modelos, alGu
           Mi examen de verdad es así
         </Boton>
         {deEsta.length > 0 && (
-          <Boton variante="fantasma" onClick={() => void olvidar()}>
+          <BotonQuePregunta
+            pregunta="¿Lo olvido? No va a la papelera."
+            si="Sí, olvidarlo"
+            alConfirmar={() => void olvidar()}
+          >
             Olvidar el que guardé
-          </Boton>
+          </BotonQuePregunta>
         )}
       </div>
       <p className={estilos.nota}>

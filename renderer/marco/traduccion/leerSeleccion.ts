@@ -1,4 +1,4 @@
-import { sacarFraseDeContexto } from "../../piezas/lectura/index.ts";
+import { BLOQUES_DE_TEXTO, leerTrecho, sacarFraseDeContexto } from "../../piezas/lectura/index.ts";
 
 export interface Seleccion {
   readonly texto: string;
@@ -9,7 +9,6 @@ export interface Seleccion {
 }
 
 const DEL_DIARIO = "[data-del-diario]";
-const BLOQUES = "p, li, td, th, h1, h2, h3, h4, blockquote, article, section, div";
 
 /** Lo subrayado en el campo donde se escribe o, si no se escribe en ninguno, en la página. */
 export function leerSeleccion(): Seleccion | null {
@@ -31,7 +30,7 @@ function leerDeLaPagina(): Seleccion | null {
   const trecho = seleccion.getRangeAt(0);
   const { startContainer: principio, startOffset } = trecho;
   const elemento = principio instanceof Element ? principio : principio.parentElement;
-  const bloque = elemento?.closest(BLOQUES);
+  const bloque = elemento?.closest(BLOQUES_DE_TEXTO);
   const delDiario = [...document.querySelectorAll(DEL_DIARIO)].some((suyo) => trecho.intersectsNode(suyo));
   if (!bloque) return conSuFrase(leerTrecho(trecho), "", 0, delDiario);
   const todo = document.createRange();
@@ -39,19 +38,6 @@ function leerDeLaPagina(): Seleccion | null {
   const antes = todo.cloneRange();
   antes.setEnd(principio, startOffset);
   return conSuFrase(leerTrecho(trecho), leerTrecho(todo), leerTrecho(antes).length, delDiario);
-}
-
-/** Una fórmula dibujada lleva dentro tres copias de sí misma: aquí queda como se escribió. */
-function leerTrecho(trecho: Range): string {
-  const copia = trecho.cloneContents();
-  for (const oculto of copia.querySelectorAll("textarea, select, .solo-lector")) oculto.remove();
-  for (const formula of copia.querySelectorAll(".katex")) {
-    const tex = formula.querySelector("annotation")?.textContent;
-    if (tex) formula.replaceWith(`$${tex}$`);
-  }
-  // Sin un blanco, el final de un párrafo se pegaría al principio del siguiente.
-  for (const bloque of copia.querySelectorAll(`${BLOQUES}, br`)) bloque.append(" ");
-  return copia.textContent;
 }
 
 function conSuFrase(subrayado: string, todo: string, desde: number, delDiario: boolean): Seleccion | null {

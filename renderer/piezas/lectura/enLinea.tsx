@@ -100,6 +100,7 @@ export function TextoConMinutos({ texto }: { readonly texto: string }) {
         key={marca.index}
         type="button"
         className={estilos.minuto}
+        data-minuto=""
         data-al-empezar={marca.index === 0 || texto[marca.index - 1] === "\n" || undefined}
         aria-label={`Ir al minuto ${hora} de la clase`}
         onClick={() => irAlMinuto(Number(minutos) * 60 + Number(segundos))}
