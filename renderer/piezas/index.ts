@@ -5,7 +5,6 @@ export { AvisoDeModoDegradado } from "./AvisoDeModoDegradado.tsx";
 export { avisoDelDiarioSinModelo } from "./avisoDelDiarioSinModelo.ts";
 export { BotonQuePregunta } from "./BotonQuePregunta.tsx";
 export { BotonDeVolver, CabeceraConVuelta } from "./CabeceraConVuelta.tsx";
-export { BotonQuePregunta } from "./BotonQuePregunta.tsx";
 export { CampoParaAnadir } from "./CampoParaAnadir.tsx";
 export { Casilla } from "./Casilla.tsx";
 export { CursosSinLeer } from "./CursosSinLeer.tsx";

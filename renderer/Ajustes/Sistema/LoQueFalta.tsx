@@ -26,17 +26,12 @@ const loQueFalta: readonly { readonly tema: string; readonly cosas: readonly Fal
       {
         que: "Leer lo que pone en una foto, en Windows",
         hoy: "En el Mac la lee «ocrit», un programa que se instala aparte y no manda la foto a ningún sitio. En Windows y en Linux no hay con qué: la foto se guarda, pero sin texto, y no se puede buscar dentro de ella.",
-        mientras: "escribe lo que te importe de la foto en una nota de su asignatura.",
+        mientras: "abre la foto en la Biblioteca y escribe su apunte con ella delante: dentro de él sí se busca.",
       },
       {
         que: "Sacar el texto de un PDF escaneado",
         hoy: "Un PDF hecho de fotos entra en la Biblioteca, dice que está escaneado y se queda sin texto.",
         mientras: "pásale antes un programa que reconozca el texto, y sube el resultado.",
-      },
-      {
-        que: "Ver la foto en la Biblioteca",
-        hoy: "La ficha de una foto enseña su texto, no la imagen. Si no tiene texto, parece vacía.",
-        mientras: "ábrela desde su ficha con «Abrir el original».",
       },
     ],
   },
