@@ -1,6 +1,6 @@
 import type { NivelMcer } from "../idioma.ts";
 
-export interface Limites {
+interface Limites {
   /** Palabras por frase, de media. */
   readonly mediaPorFrase: number;
   readonly fraseMasLarga: number;

@@ -24,7 +24,7 @@ export interface MedidasDelTexto {
   readonly estructuras: readonly Estructura[];
 }
 
-export const PALABRAS_PARA_PROPORCION = 20;
+const PALABRAS_PARA_PROPORCION = 20;
 const RARAS_QUE_SE_DICEN = 12;
 
 interface Cuentas {

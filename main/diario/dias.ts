@@ -47,7 +47,7 @@ export const animosDe = (periodo: string): AnimoDelDia[] =>
     `${periodo}-~`,
   );
 
-export interface DiaParaGuardar {
+interface DiaParaGuardar {
   readonly fecha: string;
   readonly texto: string;
   /** Si no viene, se queda el que tenga. */

@@ -18,7 +18,7 @@ export const mesVecino = ({ anio, mes }: Mes, cuantos: 1 | -1): Mes => {
   return { anio: Math.floor(puesto / 12), mes: (puesto % 12) + 1 };
 };
 
-export const nombreDelMes = ({ mes }: Mes): string => MESES[mes - 1]!;
+const nombreDelMes = ({ mes }: Mes): string => MESES[mes - 1]!;
 export const tituloDelMes = (mes: Mes): string => `${nombreDelMes(mes)} de ${mes.anio}`;
 
 export function diasDelMes(mes: Mes): string[] {

@@ -7,7 +7,7 @@ import { escribirAjuste, leerAjuste } from "../../datos/index.ts";
 type Objeto = Readonly<Record<string, unknown>>;
 
 /** Lo que se compara para saber si los dos lados dicen lo mismo. */
-export interface LoQueDice {
+interface LoQueDice {
   readonly titulo: string;
   readonly descripcion: string | null;
   readonly lugar: string | null;

@@ -31,7 +31,7 @@ import {
 } from "./llamarCalendario.ts";
 import { preguntarPorEvento } from "./preguntarPorEvento.ts";
 
-export interface Subida {
+interface Subida {
   subidos: number;
   borrados: number;
   /** Los títulos de los que han fallado: se quedan para la próxima vez. */

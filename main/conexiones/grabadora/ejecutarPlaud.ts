@@ -8,7 +8,7 @@ const TOPE_DE_SALIDA = 32 * 1_048_576;
 
 /** El fabricante ha olvidado quién es: sólo el estudiante puede volver a entrar. */
 export class PlaudSinSesion extends ErrorDeUso {}
-export class PlaudSinInstalar extends ErrorDeUso {}
+class PlaudSinInstalar extends ErrorDeUso {}
 
 /** Lo que responde el programa del fabricante, que es quien guarda la sesión: ORVELA nunca ve la contraseña. */
 export async function ejecutarPlaud(argumentos: readonly string[]): Promise<string> {

@@ -11,7 +11,7 @@ export interface PreguntaParaIngles {
   readonly motivos: readonly string[];
 }
 
-export interface QuePreguntas {
+interface QuePreguntas {
   readonly estudioId: number;
   readonly asignaturaId: number;
   readonly cuantas: number;

@@ -14,7 +14,7 @@ import { promptDelDocumentoAlLado } from "./instrucciones.ts";
 
 const PARRAFOS_QUE_SE_LEEN = 400;
 
-export interface DocumentoPartido {
+interface DocumentoPartido {
   readonly bloques: readonly BloqueDeTexto[];
   readonly asignatura: string | null;
 }
@@ -40,7 +40,7 @@ const peticionDeParte = (documento: DocumentoPartido, parte: ParteDelDocumento):
   maxTokens: 16_000,
 });
 
-export function pedidoDeParte({ bloques, asignatura }: DocumentoPartido, parte: ParteDelDocumento): string {
+function pedidoDeParte({ bloques, asignatura }: DocumentoPartido, parte: ParteDelDocumento): string {
   const suyos = bloquesDeLaParte(bloques, parte);
   return [
     ...(asignatura?.trim() ? [`ASIGNATURA: ${asignatura.trim()}`] : []),

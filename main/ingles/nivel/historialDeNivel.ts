@@ -107,8 +107,8 @@ export function propuestaPendiente(): FilaDeNivel | null {
 }
 
 /** Los niveles que han valido, del más antiguo al último. */
-export const puntosDeLaCurva = (cuantos = 200): FilaDeNivel[] =>
-  consultarTodas<Fila>("SELECT * FROM ingles_nivel WHERE aplicado = 1 ORDER BY fecha DESC, id DESC LIMIT ?", cuantos)
+export const puntosDeLaCurva = (): FilaDeNivel[] =>
+  consultarTodas<Fila>("SELECT * FROM ingles_nivel WHERE aplicado = 1 ORDER BY fecha DESC, id DESC LIMIT 200")
     .toReversed()
     .map(filaDeNivel);
 

@@ -12,13 +12,13 @@ import { tarjetaNueva } from "../../tarjetas/index.ts";
 import { guardarPalabra, leerPalabra, limpiarEspacios, type PalabraPorGuardar } from "./vocabulario.ts";
 
 /** Cómo se pregunta una palabra: cada manera es una tarjeta. */
-export type ModoDeTarjeta = "en_es" | "es_en" | "hueco" | "escucha" | "pronunciacion";
+type ModoDeTarjeta = "en_es" | "es_en" | "hueco" | "escucha" | "pronunciacion";
 type PalabraConTarjetas = Pick<Palabra, "termino_en" | "termino_es" | "fonetica" | "contexto_original">;
 
 /** Con menos, la frase no da ninguna pista de lo que falta. */
 const LARGO_DE_UNA_FRASE = 12;
 
-export function modosDeTarjetaDePalabra({ termino_en, contexto_original }: PalabraConTarjetas): ModoDeTarjeta[] {
+function modosDeTarjetaDePalabra({ termino_en, contexto_original }: PalabraConTarjetas): ModoDeTarjeta[] {
   const frase = contexto_original?.trim() ?? "";
   const seLeeEnSuFrase = frase.length >= LARGO_DE_UNA_FRASE && buscarPalabraEntera(frase, termino_en) !== null;
   const modos: readonly (ModoDeTarjeta | false)[] = [
@@ -36,7 +36,7 @@ interface Caras {
   readonly reverso: string;
 }
 
-export function carasDeTarjetaDePalabra(palabra: PalabraConTarjetas, modo: ModoDeTarjeta): Caras {
+function carasDeTarjetaDePalabra(palabra: PalabraConTarjetas, modo: ModoDeTarjeta): Caras {
   const en = limpiarEspacios(palabra.termino_en);
   const es = limpiarEspacios(palabra.termino_es);
   const fonetica = palabra.fonetica?.trim();
@@ -69,11 +69,11 @@ export const guardarConTarjetas = (palabra: PalabraPorGuardar): { readonly id: n
   });
 
 /** Le hace las tarjetas que le falten y pone al día las que tiene. Devuelve cuántas son nuevas. */
-export function sincronizarTarjetasDePalabra(id: number, momento = new Date()): number {
+function sincronizarTarjetasDePalabra(id: number): number {
   const palabra = leerPalabra(id);
   if (!palabra) return 0;
   const { asignatura_id } = palabra;
-  const { estado, vence_en, pasos_aprendizaje } = tarjetaNueva(momento);
+  const { estado, vence_en, pasos_aprendizaje } = tarjetaNueva(new Date());
   const enlaces = { familia: "vocabulario", vocabulario_id: id, asignatura_id, origen: "a_mano" };
   return enTransaccionDeLaBase(() => {
     const vivas = consultarTodas<{ id: number; modo: string }>(

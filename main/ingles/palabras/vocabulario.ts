@@ -11,7 +11,7 @@ import {
 import { TARJETA_MADURA, TARJETA_VIVA } from "../../tarjetas/index.ts";
 
 /** Una fila de la tabla, sin lo que la lista le añade. */
-export type FilaDePalabra = Omit<Palabra, "asignatura_nombre" | "tarjetas" | "vence_en">;
+type FilaDePalabra = Omit<Palabra, "asignatura_nombre" | "tarjetas" | "vence_en">;
 
 export interface PalabraPorGuardar extends PalabraNueva {
   readonly estudio_id?: number | null;
@@ -86,7 +86,7 @@ export function palabrasPorTermino(): ReadonlyMap<string, number> {
 const PALABRAS_POR_DEFECTO = 300;
 const PALABRAS_COMO_MUCHO = 1000;
 
-export interface FiltroConLimite extends FiltroDePalabras {
+interface FiltroConLimite extends FiltroDePalabras {
   readonly limite?: number;
 }
 
@@ -128,24 +128,23 @@ export const marcarQueSeResiste = (id: number, si: boolean): boolean =>
     { id, si: Number(si) },
   ).cambios > 0;
 
-export type PalabraQueSeResiste = Pick<
+type PalabraQueSeResiste = Pick<
   Palabra,
   "id" | "termino_en" | "termino_es" | "fonetica" | "contexto_original" | "asignatura_nombre"
 > & { readonly desde_cuando: string | null };
 
 /** Las marcadas desde ese momento, escrito como los guarda la base. */
-export const palabrasQueSeResisten = (desde: string, limite = 30): PalabraQueSeResiste[] =>
+export const palabrasQueSeResisten = (desde: string): PalabraQueSeResiste[] =>
   consultarTodas(
     `SELECT v.id, v.termino_en, v.termino_es, v.fonetica, v.contexto_original, a.nombre AS asignatura_nombre,
        v.se_resiste_en AS desde_cuando
      FROM vocabulario v LEFT JOIN asignaturas a ON a.id = v.asignatura_id
      WHERE v.activo = 1 AND v.se_resiste = 1 AND COALESCE(v.se_resiste_en, v.creado_en) >= ?
-     ORDER BY v.se_resiste_en DESC, v.id DESC LIMIT ?`,
+     ORDER BY v.se_resiste_en DESC, v.id DESC LIMIT 30`,
     desde,
-    Math.min(100, Math.max(1, limite)),
   );
 
-export interface ResumenDelVocabulario {
+interface ResumenDelVocabulario {
   readonly total: number;
   readonly porTipo: Readonly<Record<string, number>>;
   /** Tarjetas que vencen hasta el momento que se diga. */

@@ -19,7 +19,7 @@ import {
 type Puestos = ReturnType<typeof itemsPuestos>;
 
 /** Cierra una ronda contestada entera: o pone la siguiente, o termina la prueba y apunta el nivel. */
-export function cerrarRondaDeLaPrueba(id: number, ahora = new Date()): CierreDeRonda {
+export function cerrarRondaDeLaPrueba(id: number): CierreDeRonda {
   const prueba = obtenerPrueba(id);
   const puestos = itemsPuestos(id);
   const deAhora = puestos.filter(({ ronda }) => ronda === prueba?.ronda);
@@ -34,7 +34,7 @@ export function cerrarRondaDeLaPrueba(id: number, ahora = new Date()): CierreDeR
     preguntas: balance.preguntas,
     nivelDeLaRonda: balance.nivel,
     siguiente,
-    resultado: siguiente === null ? terminarPrueba(id, puestos, ahora) : null,
+    resultado: siguiente === null ? terminarPrueba(id, puestos) : null,
   };
 }
 
@@ -58,7 +58,7 @@ function ponerSiguienteRonda(prueba: PruebaGuardada, balance: Balance): Balance[
 }
 
 /** Un resultado por debajo del nivel que había no se pone: se propone. */
-function terminarPrueba(id: number, puestos: Puestos, ahora: Date): ResultadoDeLaPruebaDeNivel | null {
+function terminarPrueba(id: number, puestos: Puestos): ResultadoDeLaPruebaDeNivel | null {
   const rondas = [...Map.groupBy(puestos, ({ ronda }) => ronda)].map(([ronda, suyos]) => ({
     ronda,
     ...hacerBalance(suyos),
@@ -66,6 +66,7 @@ function terminarPrueba(id: number, puestos: Puestos, ahora: Date): ResultadoDeL
   const resultado = resultadoDeLaPrueba(rondas);
   const areas = aciertosPorArea(puestos.map(({ item, acertada }) => ({ area: item.area, acertada })));
   const nivelAnterior = nivelMedido();
+  const ahora = new Date();
 
   return enTransaccionDeLaBase(() => {
     const cierre = {

@@ -15,12 +15,12 @@ import {
 } from "./pruebasGuardadas.ts";
 
 /** Sigue la que se dejó a medias, aunque el nivel haya cambiado desde entonces; si no hay, empieza una. */
-export function empezarPrueba(nivel: NivelMcer, ahora = new Date()): RondaDePrueba {
+export function empezarPrueba(nivel: NivelMcer): RondaDePrueba {
   const id =
     pruebaAbierta()?.id ??
     enTransaccionDeLaBase(() => {
       const nueva = insertarFila("ingles_prueba", {
-        empezada_en: escribirMarcaDeTiempo(ahora),
+        empezada_en: escribirMarcaDeTiempo(new Date()),
         nivel_inicial: nivel,
         nivel_ronda: nivel,
         escalones_vistos: nivel,
@@ -57,15 +57,10 @@ export function rondaDeLaPrueba(id: number): RondaDePrueba | null {
   };
 }
 
-export function responderItemDeLaPrueba(
-  prueba: number,
-  clave: string,
-  elegida: number,
-  ahora = new Date(),
-): RespuestaDeItem {
+export function responderItemDeLaPrueba(prueba: number, clave: string, elegida: number): RespuestaDeItem {
   const item = itemDelBanco(clave);
   const acertada = item?.correcta === elegida;
-  if (!item || !apuntarRespuesta(prueba, clave, { elegida, acertada, fecha: escribirMarcaDeTiempo(ahora) })) {
+  if (!item || !apuntarRespuesta(prueba, clave, { elegida, acertada, fecha: escribirMarcaDeTiempo(new Date()) })) {
     throw new ErrorDeUso("Esa pregunta no es de esta prueba, o ya la habías contestado.");
   }
   return { acertada, porque: item.porque, correcta: item.correcta };

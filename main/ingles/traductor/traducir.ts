@@ -36,7 +36,7 @@ export function contextoQueAnade({ texto, contexto }: LoSubrayado): string | nul
   return frase && frase !== texto.trim() ? frase.slice(0, LARGO_DEL_CONTEXTO) : null;
 }
 
-export function pedidoDeTraduccion(subrayado: LoSubrayado, nivel = nivelDeIngles()): string {
+function pedidoDeTraduccion(subrayado: LoSubrayado, nivel = nivelDeIngles()): string {
   const texto = subrayado.texto.trim();
   const asignatura = subrayado.asignatura?.trim();
   if (texto === "") throw new ErrorDeUso("No hay nada seleccionado.");

@@ -25,7 +25,7 @@ export async function preguntarDesdeTelegram(texto: string, orden: string): Prom
 }
 
 /** Desde el móvil lo propuesto se lee y nada más: se confirma en ORVELA, donde se ve entero. */
-export function contarLaRespuesta({ texto, hizo, propuestas, degradado, costeCentimos }: RespuestaDelTutor): string {
+function contarLaRespuesta({ texto, hizo, propuestas, degradado, costeCentimos }: RespuestaDelTutor): string {
   const miradas = hizo.map(({ nombre }) => nombre.replaceAll("_", " ")).join(", ");
   const propuesto = propuestas.map(({ resumen }) => resumen).join(" · ");
   const euros = (costeCentimos / 100).toFixed(3).replace(".", ",");

@@ -3,7 +3,7 @@ import type { DocumentoEnIngles, ParteTraducida } from "../../../../bridge/contr
 import { limpiarError } from "../../../almacenes/index.ts";
 import { orvela } from "../../../puente.ts";
 
-export interface Traducciones {
+interface Traducciones {
   readonly traducidas: ReadonlyMap<number, ParteTraducida>;
   /** Las que se están traduciendo. */
   readonly enMarcha: ReadonlySet<number>;
