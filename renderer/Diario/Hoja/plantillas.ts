@@ -16,7 +16,7 @@ export const PLANTILLAS_DEL_DIA = [
     nombre: "Día de estudio",
     texto: enRenglones("Qué he estudiado:", "Qué me ha costado:", "Qué haría distinto:"),
   },
-  { clave: "carta", nombre: "Carta", texto: "Querida yo de dentro de un mes:\n\n" },
+  { clave: "carta", nombre: "Carta", texto: "Hola, yo de dentro de un mes:\n\n" },
   { clave: "lista", nombre: "Lista suelta", texto: "- \n- \n- \n" },
 ] as const;
 
