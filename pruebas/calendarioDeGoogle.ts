@@ -98,16 +98,22 @@ export class CalendarioDePrueba {
 
   /** Por orden de cambio: lo que se toque mientras se va de página en página sale en las siguientes. */
   #listar(consulta: URLSearchParams): calendar_v3.Schema$Events {
-    const testigo = consulta.get("pageToken") ?? consulta.get("syncToken");
+    const pagina = consulta.get("pageToken");
+    const testigo = pagina ?? consulta.get("syncToken");
     if (consulta.has("syncToken") && consulta.has("timeMin")) throw new Negativa(400, "Sync token and time range.");
-    const [vistos, desde] = testigo ? (JSON.parse(testigo) as [number, string]) : [0, consulta.get("timeMin") ?? ""];
+    consulta.delete("pageToken");
+    const pedido = consulta.toString();
+    const [vistos, desde, deLaPagina] = testigo
+      ? (JSON.parse(testigo) as [number, string, string?])
+      : [0, consulta.get("timeMin") ?? ""];
+    if (pagina && deLaPagina !== pedido) throw new Negativa(400, "The page token is of another query.");
     if (consulta.has("syncToken") && vistos < this.#olvidado) throw new Negativa(410, "Sync token is no longer valid.");
     const quedan = [...this.#eventos.values()]
       .filter(({ evento, cambio }) => cambio > vistos && acaba(evento) >= (Date.parse(desde) || 0))
       .toSorted((uno, otro) => uno.cambio - otro.cambio);
-    const pagina = quedan.slice(0, Number(consulta.get("maxResults")));
-    const items = pagina.map(({ evento }) => evento);
-    if (pagina.length < quedan.length) return { items, nextPageToken: JSON.stringify([pagina.at(-1)!.cambio, desde]) };
+    const salen = quedan.slice(0, Number(consulta.get("maxResults")));
+    const items = salen.map(({ evento }) => evento);
+    if (salen.length < quedan.length) return { items, nextPageToken: JSON.stringify([salen.at(-1)!.cambio, desde, pedido]) };
     return { items, nextSyncToken: JSON.stringify([this.#cambios, ""]) };
   }
 }

@@ -43,9 +43,11 @@ export async function bajarCambiosDelCalendario(): Promise<Bajada> {
   const listados = new Set<string>();
   let pagina: string | null = null;
   for (let leidas = 0; leidas < PAGINAS; leidas += 1) {
-    const { items, nextPageToken, nextSyncToken } = await pedirPagina(
-      pagina ? { pageToken: pagina } : syncToken ? { syncToken } : { timeMin },
-    );
+    // Google sólo sigue con la página de una consulta si se le repite la consulta entera.
+    const { items, nextPageToken, nextSyncToken } = await pedirPagina({
+      ...(syncToken ? { syncToken } : { timeMin }),
+      ...(pagina && { pageToken: pagina }),
+    });
     for (const item of items) {
       const evento = eventoDesdeGoogle(item);
       if (!evento) continue;

@@ -69,6 +69,22 @@ test("lo que Google manda raro entra como se puede, y no para lo demás", async 
   expect(llamado("Sin título")).toMatchObject({ inicio: unDia, fin: null });
 });
 
+test("un calendario de varias páginas llega entero, la primera vez y las siguientes", async () => {
+  const poner = (cuantos: number, titulo: string) => {
+    for (let n = 0; n < cuantos; n += 1) {
+      google.calendario.poner({ summary: titulo, start: { date: DIA }, end: { date: DIA } });
+    }
+  };
+  escribirAjuste("google.calendario_token", "");
+  poner(300, "De golpe");
+  expect(await orvela.google.sincronizar()).toMatchObject({ bajados: 300 });
+  poner(300, "Y otros tantos");
+  expect(await orvela.google.sincronizar()).toMatchObject({ bajados: 300 });
+  google.calendario = new (Object.getPrototypeOf(google.calendario).constructor)() as typeof google.calendario;
+  ejecutar("DELETE FROM eventos");
+  escribirAjuste("google.calendario_token", "");
+});
+
 test("lo que aquí se vacía o pasa a durar todo el día llega igual a Google, y la hora del tutor lleva su zona", async () => {
   const id = await orvela.eventos.crear({
     titulo: "Parcial",
