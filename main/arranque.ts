@@ -14,6 +14,7 @@ import { arrancarServicios, ponerServicios } from "./conexiones/index.ts";
 import { abrirBase, listarCopiasConDatos } from "./datos/index.ts";
 import { marcarConversacionesDelDiario } from "./diario/index.ts";
 import { vigilarEnergia } from "./energia.ts";
+import { leerAparteLoQueTarda } from "./leerAparte.ts";
 import {
   alBloquear,
   atenderMensaje,
@@ -46,6 +47,7 @@ const AL_ARRANCAR: readonly Paso[] = [
   },
   { hacer: conectarLasPaginas },
   { hacer: () => REGISTRADORES.forEach((registrar) => registrar()) },
+  { hacer: leerAparteLoQueTarda },
   { hacer: () => marcarArranque("canales registrados") },
   { hacer: () => revisarNivelAlArrancar(), siFalla: "[ingles] no se ha podido revisar el nivel al arrancar:" },
   { hacer: () => darPasos(AL_RECOGER_LO_DE_ANTES) },

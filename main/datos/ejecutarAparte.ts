@@ -31,12 +31,16 @@ export async function pedirAUnHilo<T>(programa: URL, encargo: object): Promise<T
   return respuesta;
 }
 
-/** Lo mismo, para un programa que escribe en la base: avisa con `acabada` de que ya no la usa. */
-export async function trabajarAparte<T>(programa: URL, encargo: object): Promise<T> {
+/** Lo mismo, para un programa que usa la base: avisa con `acabada` de que ya la ha soltado. */
+export const trabajarAparte = <T>(programa: URL, encargo: object): Promise<T> =>
+  mientrasLaUsaOtro((acabada) => pedirAUnHilo<T>(programa, { ...encargo, acabada }));
+
+/** La base no se cierra ni se cambia por otra hasta que el hilo que la usa diga que ha acabado. */
+export async function mientrasLaUsaOtro<T>(trabajar: (acabada: Int32Array) => Promise<T>): Promise<T> {
   const acabada = new Int32Array(new SharedArrayBuffer(4));
   enMarcha.add(acabada);
   try {
-    return await pedirAUnHilo<T>(programa, { ...encargo, acabada });
+    return await trabajar(acabada);
   } finally {
     avisarDeQueHaAcabado(acabada); // el hilo que se cae no llega a decirlo
     enMarcha.delete(acabada);

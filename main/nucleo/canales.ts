@@ -43,6 +43,12 @@ export function registrarCanal<F extends Operacion>(
   });
 }
 
+/** Desde ahora esa petición la contesta `relevo`; y quien la atendía, sólo cuando él no devuelve ninguna promesa. */
+export function relevar(canal: string, relevo: (args: readonly unknown[]) => Promise<unknown> | null): void {
+  const atender = atendidos.get(canal)!;
+  atendidos.set(canal, (emisor, args) => relevo(args) ?? atender(emisor, args));
+}
+
 /** No lleva traza al registro: sería siempre la misma, y quien abre el programa creería que se ha roto. */
 class CanalSinManejador extends Error {}
 
