@@ -29,10 +29,12 @@ export function resumenDelDia(curso: number | null, momento = new Date()): Resum
   };
   return {
     ...recontar(mazoDelCurso(curso), dia),
-    total:
-      curso === null
+    /** Se cuentan sólo si alguien lo mira: son todas. */
+    get total() {
+      return curso === null
         ? contarTarjetas(mazoDeFamilia(FAMILIAS_SIN_CURSO.vocabulario).salen, dia)
-        : contarLasDelCurso(dia),
+        : contarLasDelCurso(dia);
+    },
     ...contarRepasosDeHoy(enElEjemplo ? VISIBLE_EN_CURSO : `(${VISIBLE_EN_CURSO} OR ${DE_ALGUNA_FAMILIA})`, dia),
     manana:
       contarLasDeManana(TARJETA_DEL_CURSO, dia) +

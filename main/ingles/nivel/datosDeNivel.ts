@@ -49,13 +49,14 @@ export function datosDeNivel(base: NivelMcer, ahora: Date): DatosDeNivel {
   };
 }
 
-/** Se suma por tarjeta antes de mirar su palabra: con años de repasos tarda la mitad. */
+/** Las demás tarjetas se apartan sin leerlas, y cada una se suma antes de mirar su palabra: son meses de repasos. */
 function escalonesDeRepaso(ventana: { readonly desde: string; readonly hasta: string }): EscalonDeRepaso[] {
   const filas = consultarTodas<{ nivel: string; respuestas: number; aciertos: number }>(
     `SELECT upper(trim(v.nivel_mcer)) AS nivel, sum(r.respuestas) AS respuestas, sum(r.aciertos) AS aciertos
      FROM (
        SELECT tarjeta_id, count(*) AS respuestas, sum(valoracion >= 3) AS aciertos FROM repasos
-       WHERE creado_en BETWEEN @desde AND @hasta GROUP BY tarjeta_id
+       WHERE creado_en BETWEEN @desde AND @hasta
+         AND +tarjeta_id IN (SELECT id FROM tarjetas WHERE vocabulario_id IS NOT NULL) GROUP BY tarjeta_id
      ) r JOIN tarjetas t ON t.id = r.tarjeta_id JOIN vocabulario v ON v.id = t.vocabulario_id
      WHERE t.familia = 'vocabulario' AND ${fueraDelEjemplo("t.estudio_id")} GROUP BY 1`,
     ventana,
