@@ -39,7 +39,7 @@ test("el PIN se pone, bloquea y abre; olvidado, se quita con el código", async 
   expect(await enfocado()).toContain(codigo);
   await pagina.keyboard.press("Tab");
   await pagina.keyboard.press("Enter");
-  expect(await pagina.getByText(codigo!).count()).toBe(0);
+  await expect.poll(() => pagina.getByText(codigo!).count()).toBe(0);
 
   await boton("5 minutos").click();
   await pagina.getByRole("button", { name: "5 minutos", pressed: true }).waitFor();
@@ -47,7 +47,7 @@ test("el PIN se pone, bloquea y abre; olvidado, se quita con el código", async 
 
   await boton("Bloquear ahora").click();
   await pagina.getByRole("heading", { name: "ORVELA está bloqueada" }).waitFor();
-  expect(await pagina.getByText("Marta").count()).toBe(0);
+  await expect.poll(() => pagina.getByText("Marta").count()).toBe(0);
   await pagina.getByLabel("PIN").fill("2468");
   await pagina.keyboard.press("Enter");
   await pagina.getByText("Marta").first().waitFor();
@@ -200,7 +200,7 @@ test("cada ajuste del buscador lleva a su losa, señalada y con el foco", async 
   await buscador.fill("xilófono");
   await pagina.getByText("Aquí no hay ningún ajuste que se llame así.").waitFor();
   await buscador.press("Escape");
-  expect(await buscador.inputValue()).toBe("");
+  await expect.poll(() => buscador.inputValue()).toBe("");
 });
 
 test("los ajustes los puede usar cualquiera, en todos los temas y en una ventana estrecha", async () => {
@@ -210,7 +210,9 @@ test("los ajustes los puede usar cualquiera, en todos los temas y en una ventana
   const encontrados: string[] = [];
   for (const pestana of ["Tú y el aspecto", "Estudio", "Privacidad", "Inteligencia", "Sistema"]) {
     await abrirAjustes(pestana);
-    expect(await pagina.evaluate(() => document.querySelector("#contenido")!.scrollWidth <= innerWidth)).toBe(true);
+    await expect
+      .poll(() => pagina.evaluate(() => document.querySelector("#contenido")!.scrollWidth <= innerWidth))
+      .toBe(true);
     encontrados.push(...(await reparos(pagina)).map((reparo) => `${pestana}: ${reparo}`));
     for (const { clave } of paletasDeColor) {
       for (const brillo of ["claro", "oscuro"]) {

@@ -53,10 +53,12 @@ test("el banco se pide una vez por cambio, y una lista que llega tarde no pisa a
   await esta("No hay nada en cuarentena");
   await boton("Reportadas").click();
   await esta("No hay preguntas reportadas");
-  expect(await pagina.evaluate(() => nucleo.pedidas.at(-1))).toMatchObject({
-    soloCuarentena: false,
-    soloReportadas: true,
-  });
+  await expect
+    .poll(() => pagina.evaluate(() => nucleo.pedidas.at(-1)))
+    .toMatchObject({
+      soloCuarentena: false,
+      soloReportadas: true,
+    });
 });
 
 test("una edición rechazada no pierde nada de lo escrito", async () => {
@@ -66,7 +68,7 @@ test("una edición rechazada no pierde nada de lo escrito", async () => {
   await pagina.getByLabel("Opción B").fill("Lo que he pensado durante diez minutos");
   await boton("Guardar").click();
   await esta("Opción: pasa de 600 caracteres");
-  expect(await pagina.getByLabel("Opción B").inputValue()).toBe("Lo que he pensado durante diez minutos");
+  await expect.poll(() => pagina.getByLabel("Opción B").inputValue()).toBe("Lo que he pensado durante diez minutos");
 
   await pagina.getByLabel("Opción C").fill(" ");
   expect(await boton("Guardar").isDisabled()).toBe(true);
@@ -89,7 +91,7 @@ test("«Cómo vas» ordena los temas de peor a mejor, y sólo los que siguen en 
   const barras = await pagina.locator("[role=progressbar]").evaluateAll((todas) => todas.map((una) => una.ariaLabel));
   expect(barras).toEqual(["El átomo", "Sin tema", "El enlace"]);
   await esta("De un tema todavía no se puede decir nada: Equilibrio. Hacen falta más respuestas.");
-  expect(await pagina.getByRole("button", { name: /Montar un examen de este tema/ }).count()).toBe(2);
+  await expect.poll(() => pagina.getByRole("button", { name: /Montar un examen de este tema/ }).count()).toBe(2);
 
   await esta(/Queda fuera 1 tema con menos respuestas/);
   const tonos = await pagina.locator("tbody tr").evaluateAll((filas) => {

@@ -37,7 +37,9 @@ test("lo que llegó sin asignatura se coloca desde la bandeja, sólo con el tecl
   await keyboard.press("Enter");
   await bandeja.getByText("No hay nada esperando.").waitFor();
   await keyboard.press("Tab"); // el foco se ha ido con la última nota, y no puede acabar detrás del diálogo
-  expect(await orvela.pagina.evaluate(() => document.activeElement?.closest("[role=dialog]") !== null)).toBe(true);
+  await expect
+    .poll(() => orvela.pagina.evaluate(() => document.activeElement?.closest("[role=dialog]") !== null))
+    .toBe(true);
   await keyboard.press("Escape");
   await expect.poll(enfocado).toContain("Bandeja");
 

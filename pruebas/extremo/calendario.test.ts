@@ -40,7 +40,7 @@ test("con el teclado solo se va a un día, se apunta algo en él y no se pierde 
 test("lo escrito en otra zona cae en su día de aquí, y cambiarle el nombre no toca lo demás", async () => {
   await boton("jueves, 12 de marzo, de Química, 1 evento, con examen").click();
   await boton(/^20:00/).click();
-  expect(await pagina.getByLabel("Empieza").inputValue()).toBe("2026-03-12T20:00");
+  await expect.poll(() => pagina.getByLabel("Empieza").inputValue()).toBe("2026-03-12T20:00");
   await pagina.getByLabel("Qué es").fill("Final");
   await boton("Guardar").click();
   await expect.poll(guardado).toEqual({ titulo: "Final" });
@@ -53,7 +53,7 @@ test("la semana propuesta se acepta de una vez, y el bloque que ya no cabe se qu
   await boton("Apuntar los 2 que quedan").click();
   await esta("1 bloque apuntado en tu calendario.");
   await esta("Ese rato ya no está libre entero.");
-  expect(await boton(/^Apuntarlo/).count()).toBe(1);
+  await expect.poll(() => boton(/^Apuntarlo/).count()).toBe(1);
   await boton("Siguiente").click();
   await boton("Ir a la semana de hoy").click();
   await boton("Proponme la semana").waitFor();
@@ -70,7 +70,7 @@ test("una clase que se solapa se guarda igual y se dice, sin asignatura no se ma
   await boton("Guardar").click();
   await esta("Ojo: eso se solapa con Química. Se ha guardado igual, por si es a propósito.");
   await pagina.getByRole("columnheader", { name: "Sábado" }).waitFor();
-  expect(await pagina.getByRole("columnheader", { name: "Domingo" }).count()).toBe(0);
+  await expect.poll(() => pagina.getByRole("columnheader", { name: "Domingo" }).count()).toBe(0);
 
   await pagina.getByRole("row").getByRole("button").last().press("Enter");
   await boton("Quitarla del horario").press("Enter");

@@ -110,7 +110,7 @@ test("las losas se colocan con el teclado y arrastrando, y así se quedan", asyn
 
   await pagina.reload();
   await pagina.getByText("Tienes 1 losa oculta.").waitFor();
-  expect(await pagina.getByRole("heading", { name: "Tu última clase" }).count()).toBe(0);
+  await expect.poll(() => pagina.getByRole("heading", { name: "Tu última clase" }).count()).toBe(0);
   await boton("Colocar").click();
   expect(await colocadas()).toEqual(queda);
 });

@@ -50,14 +50,14 @@ test("lo escrito sobrevive a un corte, a irse de la sección al momento y al can
   await boton("Cerrarlo").click();
   const pin = pagina().getByLabel("PIN", { exact: true });
   await pin.pressSequentially("1111a");
-  expect(await pin.inputValue()).toBe("1111");
+  await expect.poll(() => pin.inputValue()).toBe("1111");
   await pulsar("Enter");
   await pagina().getByText("Ese no es tu PIN.").waitFor();
   await teclear("2468");
   await pulsar("Enter");
   await hoja().waitFor();
   await abrirLaHoja();
-  expect(await hoja().inputValue()).toBe("Hoy he dormido bien y mucho, por fin");
+  await expect.poll(() => hoja().inputValue()).toBe("Hoy he dormido bien y mucho, por fin");
 
   await puente.app.ponerPin({ nuevo: "1357" });
   await hoja().click();
@@ -78,20 +78,20 @@ test("las marcas se ponen con las teclas y se deshacen, y la lista sigue sola", 
   await pulsar("Control+a", "Delete");
   await teclear("hola mundo");
   await pulsar("Control+Shift+ArrowLeft", "Control+b");
-  expect(await hoja().inputValue()).toBe("hola **mundo**");
+  await expect.poll(() => hoja().inputValue()).toBe("hola **mundo**");
   await pulsar("Control+z");
-  expect(await hoja().inputValue()).toBe("hola mundo");
+  await expect.poll(() => hoja().inputValue()).toBe("hola mundo");
   await pulsar("Control+z"); // lo tecleado se va de una vez, y no letra a letra
-  expect(await hoja().inputValue()).not.toContain("hola");
+  await expect.poll(() => hoja().inputValue()).not.toContain("hola");
   await pulsar("Control+Shift+z");
-  expect(await hoja().inputValue()).toBe("hola mundo");
+  await expect.poll(() => hoja().inputValue()).toBe("hola mundo");
   await pulsar("Control+End", "Enter");
   await teclear("- pan");
   await pulsar("Enter");
   await boton("Casilla").click();
   await teclear("leche");
   await pulsar("Enter", "Enter");
-  expect(await hoja().inputValue()).toBe("hola mundo\n- pan\n- ☐ leche\n");
+  await expect.poll(() => hoja().inputValue()).toBe("hola mundo\n- pan\n- ☐ leche\n");
 });
 
 test("un día lleva sellos y fotos, que se sueltan en su sitio y se quitan", async () => {
@@ -128,7 +128,7 @@ test("un día se comenta con Orvela sólo si se dice que sí", async () => {
   const cuadro = pagina().getByLabel("Pregúntale a Orvela");
   await expect.poll(() => cuadro.inputValue()).toBe("Me he enfadado con Marta\n\n");
   await boton("Descartar").click();
-  expect(await cuadro.inputValue()).toBe("");
+  await expect.poll(() => cuadro.inputValue()).toBe("");
 });
 
 test("el Diario lo puede usar cualquiera, en claro, en oscuro y con colores propios", async () => {

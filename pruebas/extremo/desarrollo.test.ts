@@ -84,7 +84,7 @@ test("lo escrito en un examen de desarrollo aguanta un corte, irse de la pantall
   await orvela.arrancar();
   await irADesarrollo();
   await boton("Seguir con él").press("Enter");
-  expect(await respuesta().inputValue()).toBe("Las calzadas");
+  await expect.poll(() => respuesta().inputValue()).toBe("Las calzadas");
 
   await seguirEscribiendo(" unían ciudades");
   await pestana("Exámenes").click();

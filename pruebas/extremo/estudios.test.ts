@@ -74,7 +74,7 @@ test("las asignaturas se traen de otro curso sin repetir las que ya están, y se
   await elegir.press("Escape");
   await elegir.selectOption({ label: "2.º de Bachillerato (3)" });
   await orvela.pagina.getByLabel("Nombre de la asignatura 3").waitFor();
-  expect(await orvela.pagina.getByLabel(/^Nombre de la asignatura/).count()).toBe(3);
+  await expect.poll(() => orvela.pagina.getByLabel(/^Nombre de la asignatura/).count()).toBe(3);
 
   // Un bloqueo a medias recarga la ventana entera: al volver, el asistente sigue donde estaba.
   await orvela.puente.app.ponerPin({ nuevo: "2468" });
@@ -82,7 +82,7 @@ test("las asignaturas se traen de otro curso sin repetir las que ya están, y se
   await orvela.pagina.getByLabel("PIN").fill("2468");
   await orvela.pagina.keyboard.press("Enter");
   await enElPaso("Asignaturas");
-  expect(await orvela.pagina.getByLabel(/^Nombre de la asignatura/).count()).toBe(3);
+  await expect.poll(() => orvela.pagina.getByLabel(/^Nombre de la asignatura/).count()).toBe(3);
 
   await orvela.pagina.keyboard.press("Escape");
   await dialogo("Salir sin crear el curso").waitFor();

@@ -84,7 +84,7 @@ test("un examen hecho con el teclado sobrevive a un corte y saca la nota que le 
   await esta("4 aciertos menos 0,33 por el fallo son 3,67 de 6: un 6,1 sobre 10.");
   await esta("La que has fallado ya está en tu repaso: volverá justo antes de que se te olvide.");
   await boton("Falladas (1)").press("Enter");
-  expect(await orvela.pagina.getByText("Así lo dice el libro.").count()).toBe(1);
+  await expect.poll(() => orvela.pagina.getByText("Así lo dice el libro.").count()).toBe(1);
   await mirar("corrección");
   await volverALaSala();
   await esta(/6 preguntas · modo examen · sin volver atrás/);
@@ -121,7 +121,7 @@ test("quien dice cómo es su examen de verdad lo tiene después en un botón", a
   await esta("«Mi examen de Biología», sin comprobar contra una fuente oficial: 4 preguntas, sin tiempo.");
   await cuantas.fill("5");
   await boton("Como el examen oficial").press("Enter");
-  expect(await cuantas.inputValue()).toBe("4");
+  await expect.poll(() => cuantas.inputValue()).toBe("4");
   await boton("Como el examen oficial").press("Enter");
   await boton("Olvidar el que guardé").press("Enter");
   await boton("Sí, olvidarlo").click();

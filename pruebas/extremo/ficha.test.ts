@@ -46,7 +46,7 @@ test("una asignatura recién creada dice en su resumen por dónde empezar", asyn
   await boton("Ir al temario").press("Enter");
   await boton("Pegar o traer el temario").waitFor();
   await tieneElFoco("Temario");
-  expect(await pestana("Temario").getAttribute("aria-selected")).toBe("true");
+  await expect.poll(() => pestana("Temario").getAttribute("aria-selected")).toBe("true");
 });
 
 const DE_LA_GUIA = `Tema 1.- La célula
@@ -164,7 +164,7 @@ test("lo que se escribe en el cuaderno mientras se guarda no se pierde, ni se da
   await aviso("Cuaderno guardado.");
   const [marta] = await orvela.puente.profesores.listar();
   expect(marta!.criterios_correccion).toBe("Resta por faltas.");
-  expect(await corrige.inputValue()).toBe("Resta por faltas. Y por la letra.");
+  await expect.poll(() => corrige.inputValue()).toBe("Resta por faltas. Y por la letra.");
   await sinGuardar.waitFor();
 
   await pulsar("Control+3"); // ni un cambio de sección se lo lleva
@@ -256,7 +256,7 @@ test("con un examen a medias la ficha no enseña ninguna respuesta, y desde ella
   await boton("Biología").click();
   await pestana("Preguntas").click();
   await aviso("Tienes un examen a medias");
-  expect(await pagina.getByText("Una proteína").count()).toBe(0);
+  await expect.poll(() => pagina.getByText("Una proteína").count()).toBe(0);
   await pestana("Exámenes").click();
   await aviso("Tienes «Parcial» a medias.");
   await boton("Asignaturas").click();
@@ -344,15 +344,15 @@ test("en un curso cerrado la ficha se mira y no se toca", async () => {
   await boton(curso.nombre).click();
   await boton("Biología").click();
   await aviso("Es de un curso cerrado: ya no viene nada.");
-  expect(await pestana("Tareas").count()).toBe(0);
+  await expect.poll(() => pestana("Tareas").count()).toBe(0);
   await pestana("Temario").click();
   await pagina.getByText("La célula eucariota").waitFor();
   expect(await pagina.getByLabel("Estado de La célula eucariota").isDisabled()).toBe(true);
   const mandos = pagina.getByRole("tabpanel").locator("button, input:enabled, textarea:enabled, [draggable=true]");
-  expect(await mandos.count()).toBe(0);
+  await expect.poll(() => mandos.count()).toBe(0);
   await pestana("Profesor").click();
   await pagina.getByLabel("Cómo corrige").waitFor();
-  expect(await mandos.count()).toBe(0);
+  await expect.poll(() => mandos.count()).toBe(0);
   await boton("Curso").click();
   await boton("Reabrir el curso").waitFor();
 });

@@ -52,9 +52,9 @@ test("con el teclado: conectar por primera vez, corregir un secreto mal copiado 
   await boton("Poner una frase").press("Enter");
   await orvela.pagina.getByLabel("Frase (12 caracteres o más)").waitFor();
   await orvela.medidas(860, 700);
-  expect(await orvela.pagina.evaluate(() => document.querySelector("#contenido")!.scrollWidth <= innerWidth)).toBe(
-    true,
-  );
+  await expect
+    .poll(() => orvela.pagina.evaluate(() => document.querySelector("#contenido")!.scrollWidth <= innerWidth))
+    .toBe(true);
   expect(await reparosEnClaroYOscuro(orvela.pagina)).toEqual([]);
 });
 

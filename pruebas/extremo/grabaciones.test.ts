@@ -48,9 +48,9 @@ test("sin transcripción se llega a ponerla; puesta, la clase se lee y se oye po
   await pagina.getByRole("button", { name: "Ir al minuto 00:00 de la clase" }).click();
   await pagina.getByRole("button", { name: "Pausa" }).waitFor();
   await pagina.getByRole("button", { name: "Reproducir" }).waitFor(); // dura dos segundos
-  expect(await pagina.getByRole("slider", { name: "Posición en la clase" }).getAttribute("aria-valuetext")).toBe(
-    "1 segundo de 1 segundo",
-  );
+  await expect
+    .poll(() => pagina.getByRole("slider", { name: "Posición en la clase" }).getAttribute("aria-valuetext"))
+    .toBe("1 segundo de 1 segundo");
 });
 
 test("lo que dijo el profesor se selecciona en el texto de la clase y se apunta como aviso, con su minuto", async () => {
@@ -117,5 +117,5 @@ test("lo que pregunta el núcleo no lo puede contestar un guion de la página", 
   expect((await puente.voz.progresoDeInstalacion()).fase).toBe("confirmando");
   await pagina.keyboard.press("Escape");
   await pagina.getByText("No se ha bajado nada.").waitFor();
-  expect(await pregunta.count()).toBe(0);
+  await expect.poll(() => pregunta.count()).toBe(0);
 });

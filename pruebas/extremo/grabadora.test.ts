@@ -50,9 +50,9 @@ test("con el teclado: instalar el programa de Plaud, entrar, traer una clase y d
   await losa().getByText("Cada 30 minutos, y al abrir ORVELA.").waitFor();
 
   await orvela.medidas(860, 700);
-  expect(await orvela.pagina.evaluate(() => document.querySelector("#contenido")!.scrollWidth <= innerWidth)).toBe(
-    true,
-  );
+  await expect
+    .poll(() => orvela.pagina.evaluate(() => document.querySelector("#contenido")!.scrollWidth <= innerWidth))
+    .toBe(true);
   expect(await reparosEnClaroYOscuro(orvela.pagina)).toEqual([]);
 });
 
@@ -62,7 +62,7 @@ test("mientras el programa de Plaud no contesta sólo espera su losa, y al cerra
   await abrirConexiones();
   await orvela.pagina.locator("#ajuste-google").getByText("la consola de Google Cloud").waitFor();
   await expect.poll(fabricante.callados).toBeGreaterThan(0);
-  expect(await losa().getByRole("listitem").count()).toBe(0);
+  await expect.poll(() => losa().getByRole("listitem").count()).toBe(0);
   await orvela.salir();
   await expect.poll(fabricante.callados).toBe(0);
 });

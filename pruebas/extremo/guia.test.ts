@@ -24,5 +24,5 @@ test("a la guía se llega desde un interrogante y desde el buscador, con lo pedi
     .waitFor();
   await pagina.keyboard.press("Enter");
   await expect.poll(enfocado).toMatch(/papelera/i);
-  expect(await campo.inputValue()).toBe("");
+  await expect.poll(() => campo.inputValue()).toBe("");
 });

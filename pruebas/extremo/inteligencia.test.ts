@@ -31,7 +31,7 @@ test("quien empieza pega su clave, la prueba y sabe qué arreglar cuando falla",
   await clave.fill(` ${CLAVES_DE_PRUEBA.gemini} `);
   await clave.press("Enter");
   await expect.poll(enfocado).toBe("Probar la conexión");
-  expect(await clave.inputValue()).toBe("");
+  await expect.poll(() => clave.inputValue()).toBe("");
 
   ia.contesta({ status: 401, error: { message: "API key not valid", type: "UNAUTHENTICATED" } });
   await pagina.keyboard.press("Enter");
@@ -40,7 +40,7 @@ test("quien empieza pega su clave, la prueba y sabe qué arreglar cuando falla",
   ia.contesta("bien");
   await pagina.keyboard.press("Enter");
   await aviso(/^Conectada\. .+ ha contestado «bien»\.$/);
-  expect(await pagina.getByRole("alert").filter({ hasText: "no vale" }).count()).toBe(0);
+  await expect.poll(() => pagina.getByRole("alert").filter({ hasText: "no vale" }).count()).toBe(0);
   expect(await pagina.content()).not.toContain(CLAVES_DE_PRUEBA.gemini);
 
   await boton("Olvidarla").press("Enter");
@@ -83,7 +83,7 @@ test("un cambio en una losa se ve en las demás, y un modo se deshace con lo cam
   await boton("Deshacer").press("Enter");
   await expect.poll(enfocado).toBe("Ver el cambio «Ahorro»");
   await modoPuesto("Equilibrado");
-  expect(await apuntes.getByLabel("Cuánta cabeza").inputValue()).toBe("");
+  await expect.poll(() => apuntes.getByLabel("Cuánta cabeza").inputValue()).toBe("");
   await boton("Escribir los apuntes: apagada").waitFor(); // un modo no enciende ni apaga nada, y deshacerlo tampoco
 });
 
@@ -113,7 +113,7 @@ test("lo que se hace solo se enciende con el teclado, y su tope no cambia con un
     await tope.fill(malo);
     await tope.press("Tab");
     await aviso("Tiene que estar entre 0,10 € y 20 €. Para que no haga nada solo, elige «No» arriba.");
-    expect(await tope.inputValue()).toBe("2");
+    await expect.poll(() => tope.inputValue()).toBe("2");
   }
   await tope.fill("0,5");
   await tope.press("Enter");
@@ -125,7 +125,7 @@ test("lo que se hace solo se enciende con el teclado, y su tope no cambia con un
   await losa.getByRole("button", { name: "Que sí la haga" }).press("Enter");
   await losa.getByRole("button", { name: "El trabajo de noche: encendido" }).press("Enter");
   await losa.getByRole("button", { name: "El trabajo de noche: apagado" }).waitFor();
-  expect(await losa.getByText("Lo que va a hacer esta noche").count()).toBe(0);
+  await expect.poll(() => losa.getByText("Lo que va a hacer esta noche").count()).toBe(0);
   await losa.getByRole("button", { name: "antes de cada examen: apagado" }).press("Enter");
   await expect.poll(guardado).toMatchObject({ noche: false, previsionSola: true });
   expect(await reparos(pagina)).toEqual([]);

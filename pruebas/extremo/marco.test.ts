@@ -25,7 +25,7 @@ test("se va a cualquier sección con el teclado, y el foco llega con ella", asyn
   ] as const) {
     await pagina.keyboard.press(`Control+${tecla}`);
     await expect.poll(() => titulo.textContent()).toBe(seccion);
-    expect(await barra.getByRole("button", { name: seccion }).getAttribute("aria-current")).toBe("page");
+    await expect.poll(() => barra.getByRole("button", { name: seccion }).getAttribute("aria-current")).toBe("page");
     await expect.poll(() => pagina.evaluate(() => document.activeElement?.id)).toBe("contenido");
   }
 });
@@ -51,7 +51,7 @@ test("AltGr es para escribir: con él ningún atajo se queda la tecla", async ()
     ),
   );
   expect(sinTocar).toBe(true);
-  expect(await titulo.textContent()).toBe("Centro de Control");
+  await expect.poll(() => titulo.textContent()).toBe("Centro de Control");
 });
 
 test("con el buscador abierto los atajos callan, y al cerrarlo el foco vuelve a donde estaba", async () => {
@@ -61,10 +61,10 @@ test("con el buscador abierto los atajos callan, y al cerrarlo el foco vuelve a 
   const buscador = pagina.getByRole("dialog", { name: "Buscar" });
   await buscador.waitFor();
   await pagina.keyboard.press("Control+3");
-  expect(await titulo.textContent()).toBe("Centro de Control");
+  await expect.poll(() => titulo.textContent()).toBe("Centro de Control");
   await pagina.keyboard.press("Escape");
   await buscador.waitFor({ state: "detached" });
-  expect(await repaso.evaluate((boton) => boton === document.activeElement)).toBe(true);
+  await expect.poll(() => repaso.evaluate((boton) => boton === document.activeElement)).toBe(true);
 });
 
 test("la barra se pliega una vez por pulsación y así se queda al volver a abrir", async () => {
@@ -146,7 +146,7 @@ test("ni la ayuda ni el buscador se llevan lo que se está escribiendo en un di�
   await boton("Salir y perderlo").click();
   await pagina.getByRole("dialog").first().waitFor({ state: "detached" });
   const abridor = boton("Dar de alta un curso");
-  expect(await abridor.evaluate((boton) => boton === document.activeElement)).toBe(true);
+  await expect.poll(() => abridor.evaluate((boton) => boton === document.activeElement)).toBe(true);
 });
 
 test("lo que se estaba escribiendo al bloquear vuelve al abrir, y bloqueada no queda nada", async () => {
@@ -162,9 +162,9 @@ test("lo que se estaba escribiendo al bloquear vuelve al abrir, y bloqueada no q
   await pagina.getByRole("heading", { name: "ORVELA está bloqueada" }).waitFor();
 
   const campo = pagina.getByLabel("PIN");
-  expect(await campo.evaluate((campo) => campo === document.activeElement)).toBe(true);
+  await expect.poll(() => campo.evaluate((campo) => campo === document.activeElement)).toBe(true);
   await pagina.keyboard.type("x99 99");
-  expect(await campo.inputValue()).toBe("9999");
+  await expect.poll(() => campo.inputValue()).toBe("9999");
   await pagina.keyboard.press("Enter");
   await pagina.getByRole("alert").getByText("Ese no es tu PIN.").waitFor();
   expect(await escrito()).toBe("{}");

@@ -77,7 +77,7 @@ test("al lado de cualquier pantalla contesta con citas que se abren, y lo que pr
     .poll(async () => (await puente.tareas.listar()).map(({ titulo }) => titulo))
     .toEqual(["Repasar la membrana"]);
   await boton("Hacerlo").waitFor({ state: "detached" });
-  expect(await elCuadro().inputValue()).toBe("Lo que iba a preguntar luego");
+  await expect.poll(() => elCuadro().inputValue()).toBe("Lo que iba a preguntar luego");
 
   await boton("Abrir el apunte «La célula»").press("Enter");
   await seLee("Producen adenosín trifosfato en las crestas con la cadena respiratoria.");
@@ -93,7 +93,7 @@ test("la primera palabra se ve en cuanto llega, y al parar la pregunta vuelve al
   await seLee(/^Una respuesta/);
   await boton("Parar").press("Enter");
   await orvela.pagina.getByRole("alert").filter({ hasText: "Parada a mitad" }).waitFor();
-  expect(await elCuadro().inputValue()).toBe("Cuéntamelo todo");
+  await expect.poll(() => elCuadro().inputValue()).toBe("Cuéntamelo todo");
   await expect.poll(() => elCuadro().evaluate((cuadro) => cuadro === document.activeElement)).toBe(true);
 });
 
@@ -102,10 +102,10 @@ test("el panel sólo es una capa mientras tiene el foco, y en su sección no hac
   const panel = pagina.getByRole("complementary", { name: "Orvela, al lado" });
   await elCuadro().focus();
   await pulsar("Control+4"); // se escribe en el panel: los atajos de la página callan
-  expect(await pagina.getByRole("heading", { name: "Modo Feynman", level: 1 }).isVisible()).toBe(true);
+  await expect.poll(() => pagina.getByRole("heading", { name: "Modo Feynman", level: 1 }).isVisible()).toBe(true);
   await pagina.locator("#contenido").focus();
   await pulsar("Escape");
-  expect(await panel.isVisible()).toBe(true);
+  await expect.poll(() => panel.isVisible()).toBe(true);
   await pulsar("Control+9");
   await panel.waitFor({ state: "detached" });
   await pulsar("Control+3");

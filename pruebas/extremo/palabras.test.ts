@@ -89,7 +89,7 @@ test("una palabra se subraya, se traduce, se guarda, se repasa y se quita sin so
   ]);
   await pulsar("Escape"); // cierra la traducción, y no a Orvela
   await seVaElPanel();
-  expect(await elCuadro().inputValue()).toBe("Call the nurse");
+  await expect.poll(() => elCuadro().inputValue()).toBe("Call the nurse");
   await pulsar("Control+j");
 
   await orvela.irA("Repaso");

@@ -49,7 +49,7 @@ test("un diálogo abierto desde un panel se queda el foco, y apretar en él no c
   await boton("Abrir el panel").click();
   await boton("Abrir el diálogo desde aquí").click();
   await pagina.getByLabel("Profesor", { exact: true }).click();
-  expect(await pagina.getByRole("dialog").count()).toBe(2);
+  await expect.poll(() => pagina.getByRole("dialog").count()).toBe(2);
   await boton("Cancelar").click();
   await tieneElFoco("Abrir el diálogo desde aquí");
   await pagina.mouse.click(5, 5);
@@ -65,7 +65,7 @@ test("seleccionar texto y soltar fuera no cierra el diálogo; apretar fuera, sí
   await pagina.mouse.move(5, 5);
   await pagina.mouse.up();
   await pagina.waitForTimeout(250);
-  expect(await dialogo("Nueva asignatura").isVisible()).toBe(true);
+  await expect.poll(() => dialogo("Nueva asignatura").isVisible()).toBe(true);
   await pagina.mouse.click(5, 5);
   await dialogo("Nueva asignatura").waitFor({ state: "detached" });
   await tieneElFoco("Abrir el diálogo");
@@ -87,11 +87,9 @@ test("un botón ocupado no hace nada, pero no suelta el foco", async () => {
   const guardando = boton("Guardando");
   await guardando.focus();
   await guardando.press("Enter");
-  expect(await guardando.evaluate((e) => [e.matches(":focus"), e.ariaBusy, e.ariaDisabled])).toEqual([
-    true,
-    "true",
-    "true",
-  ]);
+  await expect
+    .poll(() => guardando.evaluate((e) => [e.matches(":focus"), e.ariaBusy, e.ariaDisabled]))
+    .toEqual([true, "true", "true"]);
 });
 
 test("las pestañas se recorren con las flechas y sólo la actual está en el camino del tabulador", async () => {
@@ -108,21 +106,21 @@ test("los fallos van arriba y se anuncian; un aviso con acción espera y la hace
   await boton("Decir que está hecho").click();
   await boton("Ofrecer algo").click();
   await boton("Decir un fallo").click();
-  expect(await pagina.getByRole("alert").filter({ hasText: "Ese PDF" }).innerText()).toContain("Error:");
+  await expect.poll(() => pagina.getByRole("alert").filter({ hasText: "Ese PDF" }).innerText()).toContain("Error:");
   const alturas = await pagina.locator("[data-aviso]").evaluateAll((todos) => todos.map((e) => e.textContent));
   expect(alturas[0]).toContain("Ese PDF está vacío.");
 
   await pagina.locator("[data-aviso]", { hasText: "Guardado." }).waitFor({ state: "detached" });
   await boton("Ir a mi curso").dblclick({ noWaitAfter: true });
   await boton("Ir a mi curso").waitFor({ state: "detached" });
-  expect(await pagina.getByText("Idas a mi curso: 1").isVisible()).toBe(true);
+  await expect.poll(() => pagina.getByText("Idas a mi curso: 1").isVisible()).toBe(true);
 });
 
 test("el reloj se elige con el teclado: las flechas miran, Intro pone", async () => {
   await boton("Elegir").press("Enter");
   await pagina.keyboard.press("ArrowDown");
   await tieneElFoco("Agujas · Clásico");
-  expect(await pagina.evaluate(() => nucleoDeMentira.ajustes)).toEqual({});
+  await expect.poll(() => pagina.evaluate(() => nucleoDeMentira.ajustes)).toEqual({});
   await pagina.keyboard.press("Enter");
   const puesto = { reloj_portada: "analogico", reloj_estilo: "clasico" };
   await expect.poll(() => pagina.evaluate(() => nucleoDeMentira.ajustes)).toEqual(puesto);
@@ -179,7 +177,7 @@ test("lo que se carga es siempre del curso abierto, aunque conteste antes el otr
 
   await abrirCurso(3);
   await expect.poll(pedidas).toHaveLength(4);
-  expect(await pagina.getByText("Lo del curso").count()).toBe(0);
+  await expect.poll(() => pagina.getByText("Lo del curso").count()).toBe(0);
   await pagina.evaluate(() => nucleoDeMentira.esperan[3]!.fallar(new Error("El disco no contesta. ")));
   await pagina.getByText("No se ha podido leer: El disco no contesta. Tus datos siguen en su sitio.").waitFor();
   await boton("Reintentar").click();

@@ -105,5 +105,5 @@ test("lo que va a caer se pide, se encuentra al volver y se oye, también con el
   await boton(/^Biología/).press("Enter");
   await orvela.pagina.getByRole("tab", { name: "Lo que va a caer" }).press("Enter");
   await oirla();
-  expect(await boton(/Hacer otra|Abrir el fichero/).count()).toBe(0);
+  await expect.poll(() => boton(/Hacer otra|Abrir el fichero/).count()).toBe(0);
 });

@@ -94,7 +94,7 @@ test("una tecla que se queda apretada, o dos golpes seguidos, valoran una sola t
   for (let i = 0; i < 5; i++) await keyboard.down("Enter");
   await keyboard.up("Enter");
   await titulo("Tarjeta 2 de 8");
-  expect(await boton("Ver la respuesta").isVisible()).toBe(true);
+  await expect.poll(() => boton("Ver la respuesta").isVisible()).toBe(true);
 
   await pulsar("Space");
   await Promise.all([pulsar("4"), pulsar("4"), pulsar("4")]);
@@ -102,7 +102,7 @@ test("una tecla que se queda apretada, o dos golpes seguidos, valoran una sola t
   await pulsar("Space");
   await boton("Otra vez: No me sonaba").dblclick(); // debajo queda el de ver la respuesta de la siguiente
   await titulo("Tarjeta 4 de 8");
-  expect(await boton("Ver la respuesta").isVisible()).toBe(true);
+  await expect.poll(() => boton("Ver la respuesta").isVisible()).toBe(true);
   expect(await hechasHoy()).toBe(15);
 });
 

@@ -100,7 +100,7 @@ test("una meta a medias sigue ahí tras un corte de luz; se pone, se apunta lo q
   await orvela.arrancar();
   ({ pagina } = orvela);
   await orvela.irA("Metas");
-  expect(await pagina.getByLabel("Qué quieres conseguir").inputValue()).toBe("Ir a nadar diez días");
+  await expect.poll(() => pagina.getByLabel("Qué quieres conseguir").inputValue()).toBe("Ir a nadar diez días");
   await pagina.getByLabel("Cuánto", { exact: true }).fill("10");
   await pulsar("Enter");
   await aviso("0 días de 10 días");

@@ -1,6 +1,5 @@
 import type { RequestListener } from "node:http";
 import { Readable } from "node:stream";
-import { setTimeout as esperar } from "node:timers/promises";
 import Anthropic from "@anthropic-ai/sdk";
 import { GoogleGenAI } from "@google/genai";
 import { createParser } from "eventsource-parser";
@@ -243,14 +242,15 @@ test("un proveedor que se queda callado no hace esperar para siempre", async () 
   onTestFinished(() => void vi.useRealTimers());
   await elegir("anthropic");
   const empezar = { type: "message_start", message: { usage: { input_tokens: 1_000_000 } } };
-  const preguntado = Promise.withResolvers<void>();
+  const escribir = { type: "content_block_start", index: 0, content_block: { type: "text", text: "" } };
+  const trozo = { type: "content_block_delta", index: 0, delta: { type: "text_delta", text: "La cé" } };
   const callar: RequestListener = (_, res) => {
-    res.writeHead(200, SUCESOS).write(contarSucesos(empezar), () => preguntado.resolve());
+    res.writeHead(200, SUCESOS).write(contarSucesos(empezar, escribir, trozo));
   };
   await conOtra(ia, callar, async () => {
-    const fallo = falloDe(pedir(true));
-    await preguntado.promise;
-    await esperar(50); // que le dé tiempo a llegar lo que ya ha contado
+    const llegar = Promise.withResolvers<unknown>();
+    const fallo = falloDe(conPeticion("peticion-1", llegar.resolve, () => llamarIa(PREGUNTA)));
+    await llegar.promise;
     vi.advanceTimersByTime(699_000);
     expect(await Promise.race([fallo, Promise.resolve("sigue")])).toBe("sigue");
     vi.advanceTimersByTime(2000);
