@@ -6,7 +6,7 @@ import { BotonDeColocar } from "./BarraDeColocar.tsx";
 import estilos from "./CentroDeControl.module.css";
 import { AlmacenDeLosas } from "./losasDelCentro.ts";
 import { Portada } from "./Portada/Portada.tsx";
-import { RejillaDeLosas } from "./RejillaDeLosas.tsx";
+import { LosasPorVenir, RejillaDeLosas } from "./RejillaDeLosas.tsx";
 import { SinCurso } from "./SinCurso.tsx";
 
 export function CentroDeControl() {
@@ -28,7 +28,7 @@ export function CentroDeControl() {
       <Portada>
         <BotonDeColocar />
       </Portada>
-      {losasLeidas && <RejillaDeLosas key={curso} />}
+      {losasLeidas ? <RejillaDeLosas key={curso} /> : <LosasPorVenir />}
     </div>
   );
 }

@@ -52,7 +52,7 @@ export function PrimerosPasos() {
           }
         >
           {!hayAsignaturas && (
-            <Boton icono="estudios" onClick={() => ir("estudios")}>
+            <Boton variante="primario" icono="estudios" onClick={() => ir("estudios")}>
               Añadirlas en Estudios
             </Boton>
           )}
@@ -68,7 +68,11 @@ export function PrimerosPasos() {
           }
         >
           {!hayMaterial && (
-            <Boton icono="biblioteca" onClick={() => ir("biblioteca")}>
+            <Boton
+              variante={hayAsignaturas ? "primario" : "secundario"}
+              icono="biblioteca"
+              onClick={() => ir("biblioteca")}
+            >
               Ir a la Biblioteca
             </Boton>
           )}

@@ -1,6 +1,6 @@
 import { useState } from "react";
 import { AlmacenDeNavegacion } from "../almacenes/index.ts";
-import { Boton } from "../kit/index.ts";
+import { Boton, Esqueleto } from "../kit/index.ts";
 import { BarraDeColocar } from "./BarraDeColocar.tsx";
 import { EnSuTurno } from "./EnSuTurno.tsx";
 import { LosaEnSuSitio } from "./LosaEnSuSitio.tsx";
@@ -29,7 +29,7 @@ export function RejillaDeLosas() {
   return (
     <>
       <EnSuTurno id={PRIMEROS_PASOS} alLlegar={alLlegar} Pieza={PrimerosPasos} />
-      {seVen > 1 && <BarraDeColocar />}
+      {seVen > 1 ? <BarraDeColocar /> : <LosasPorVenir />}
       {puestas.map((losa, i) => (
         <LosaEnSuSitio
           key={losa.id}
@@ -48,6 +48,9 @@ export function RejillaDeLosas() {
     </>
   );
 }
+
+/** Para que se vea que viene algo. */
+export const LosasPorVenir = () => <Esqueleto alto={116} radio={20} estilo={{ gridColumn: "1 / -1" }} />;
 
 const LoQueFaltaEstaEnAjustes = () => (
   <p className={estilos.alFinal}>

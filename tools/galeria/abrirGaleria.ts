@@ -19,6 +19,7 @@ export async function abrirGaleria(opciones: BrowserContextOptions = {}): Promis
 
   const navegador = await chromium.launch({ executablePath: buscarNavegador()! });
   const pagina = await navegador.newPage({ locale: "es-ES", ...opciones });
+  pagina.setDefaultTimeout(180_000); // sólo para lo que se cuelga
   pagina.on("pageerror", (fallo) => console.error(`[galería] ${fallo.stack}`));
   await pagina.route("http://galeria/**", (ruta) => {
     const nombre = new URL(ruta.request().url()).pathname;

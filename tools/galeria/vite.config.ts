@@ -10,7 +10,7 @@ export default defineConfig({
     target: "chrome140",
     assetsInlineLimit: 0,
     rolldownOptions: {
-      input: ["index.html", "lectura.html", "marco.html", "examinacion.html", "calendario.html"].map(
+      input: ["index.html", "lectura.html", "marco.html", "examinacion.html", "calendario.html", "entera.html"].map(
         (pagina) => `${import.meta.dirname}/${pagina}`,
       ),
       output: { strictExecutionOrder: true }, // el núcleo de mentira tiene que estar puesto antes que los almacenes

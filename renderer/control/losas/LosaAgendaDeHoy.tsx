@@ -1,11 +1,13 @@
 import type { Evento, TipoDeEvento } from "../../../bridge/contrato/eventos.ts";
-import { diaDeUnaFecha, diaSiguiente, horaLocal } from "../../../comun/tiempo/fechas.ts";
+import { diaSiguiente, horaLocal } from "../../../comun/tiempo/fechas.ts";
 import { AlmacenDeHoy, AlmacenDeNavegacion } from "../../almacenes/index.ts";
 import { Boton, EstadoDeCarga, Insignia, Losa, PuntoDeColor, usarCarga } from "../../kit/index.ts";
 import { orvela } from "../../puente.ts";
+import { ordenarAgenda, vieneDeAntes } from "./agendaDeHoy.ts";
 import estilos from "./losas.module.css";
 
-const traerAgendaDeHoy = (_curso: number | null, dia: string) => orvela.eventos.entre(dia, diaSiguiente(dia));
+const traerAgendaDeHoy = async (_curso: number | null, dia: string) =>
+  ordenarAgenda(await orvela.eventos.entre(dia, diaSiguiente(dia)), dia);
 
 const rotulosDeTipo: Readonly<Record<TipoDeEvento, string>> = {
   clase: "Clase",
@@ -44,11 +46,9 @@ export function LosaAgendaDeHoy() {
             <p className={estilos.nota}>Hoy no hay nada apuntado en el calendario.</p>
           ) : (
             <ol className={estilos.lista}>
-              {eventos
-                .toSorted((a, b) => cuandoEmpieza(a, dia).localeCompare(cuandoEmpieza(b, dia)) || a.id - b.id)
-                .map((evento) => (
-                  <EventoDeHoy key={evento.id} evento={evento} dia={dia} />
-                ))}
+              {eventos.map((evento) => (
+                <EventoDeHoy key={evento.id} evento={evento} dia={dia} />
+              ))}
             </ol>
           )
         }
@@ -56,12 +56,6 @@ export function LosaAgendaDeHoy() {
     </Losa>
   );
 }
-
-const vieneDeAntes = ({ inicio }: Evento, dia: string) => diaDeUnaFecha(inicio) < dia;
-
-/** Lo que ya estaba al empezar el día va antes que cualquier hora. */
-const cuandoEmpieza = (evento: Evento, dia: string) =>
-  evento.todo_el_dia === 1 || vieneDeAntes(evento, dia) ? "" : horaLocal(evento.inicio);
 
 function EventoDeHoy({ evento, dia }: { readonly evento: Evento; readonly dia: string }) {
   const { titulo, tipo, lugar, inicio, todo_el_dia, asignatura_color } = evento;

@@ -13,8 +13,8 @@ export function LosaCuentaAtras() {
   const carga = usarCarga(traerCuentaAtras);
   const curso = AlmacenDelCurso(({ activo }) => activo);
   // Que hay fecha se sabe desde el principio: si la losa esperase a la cuenta, al llegar movería las demás.
-  const sinFecha = carga.datos !== null ? carga.datos.cuenta === null : !curso?.meta_en;
-  if (carga.fallo === null && sinFecha) return null;
+  const hayFecha = carga.datos !== null ? carga.datos.cuenta !== null : Boolean(curso?.meta_en);
+  if (!hayFecha) return null;
   return (
     <Losa
       nivel={3}

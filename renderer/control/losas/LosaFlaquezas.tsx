@@ -3,7 +3,7 @@ import { describirTendencia, flechasDeTendencia } from "../../../comun/examen/fr
 import { temasMasFlojos } from "../../../comun/examen/resumenes.ts";
 import { formatearPorcentaje } from "../../../comun/texto/numeros.ts";
 import { contar } from "../../../comun/texto/textos.ts";
-import { AlmacenDeNavegacion, irAAsignatura } from "../../almacenes/index.ts";
+import { AlmacenDelCurso, AlmacenDeNavegacion, irAAsignatura } from "../../almacenes/index.ts";
 import { BarraDeProgreso, Boton, EstadoDeCarga, Losa, usarCarga } from "../../kit/index.ts";
 import { orvela } from "../../puente.ts";
 import estilos from "./losas.module.css";
@@ -49,19 +49,26 @@ function LosMasFlojos({ radar }: { readonly radar: readonly EstadisticaDeTema[] 
     <ul className={estilos.cuerpo}>
       {flojos.map((tema) => (
         <li key={tema.tema_id}>
-          <TemaFlojo tema={tema} />
+          <TemaFlojo tema={tema} repetido={flojos.some((otro) => otro !== tema && otro.titulo === tema.titulo)} />
         </li>
       ))}
     </ul>
   );
 }
 
-function TemaFlojo({ tema }: { readonly tema: EstadisticaDeTema }) {
+interface PropsDeTema {
+  readonly tema: EstadisticaDeTema;
+  /** Hay otro que se llama igual: «Tema 1» lo tienen todas las asignaturas. */
+  readonly repetido: boolean;
+}
+
+function TemaFlojo({ tema, repetido }: PropsDeTema) {
   const { titulo, aciertos, total, dominio, tendencia, asignatura_id } = tema;
+  const asignatura = AlmacenDelCurso(({ asignaturas }) => asignaturas.find(({ id }) => id === asignatura_id)?.nombre);
   const comoVa = (
     <>
       <BarraDeProgreso
-        etiqueta={titulo}
+        etiqueta={repetido && asignatura ? `${titulo} · ${asignatura}` : titulo}
         valor={aciertos}
         total={total}
         cifra={`${formatearPorcentaje(dominio!)} · ${contar(total, "respuesta", "respuestas")}`}

@@ -7,6 +7,8 @@ interface Props extends Pick<FilaDeFuente, "tipo" | "estado"> {
   readonly asignatura: string | null;
   readonly color: string | null;
   readonly cuando: string;
+  /** Dice cómo va también cuando ya está leído. */
+  readonly siempreElEstado?: boolean;
 }
 
 const tonosDeEstado: Readonly<Record<FilaDeFuente["estado"], Tono>> = {
@@ -17,10 +19,10 @@ const tonosDeEstado: Readonly<Record<FilaDeFuente["estado"], Tono>> = {
 };
 
 /** Qué es, cómo va, de qué asignatura y de cuándo. */
-export const DatosDelMaterial = ({ tipo, estado, asignatura, color, cuando }: Props) => (
+export const DatosDelMaterial = ({ tipo, estado, asignatura, color, cuando, siempreElEstado = false }: Props) => (
   <p className={estilos.datos}>
     <Insignia>{tiposDeFuente.find(({ valor }) => valor === tipo)?.titulo}</Insignia>
-    {estado !== "lista" && (
+    {(siempreElEstado || estado !== "lista") && (
       <Insignia tono={tonosDeEstado[estado]}>{estadosDeFuente.find(({ valor }) => valor === estado)?.titulo}</Insignia>
     )}
     {asignatura ? (

@@ -79,6 +79,7 @@ function LoUltimoQueEntro({ fuente }: { readonly fuente: FilaDeFuente }) {
         asignatura={fuente.asignatura_nombre}
         color={fuente.asignatura_color}
         cuando={formatearMarcaDeTiempo(creado_en)}
+        siempreElEstado
       />
       {estado === "lista" && <p className={estilos.nota}>{decirApuntes(n_apuntes)}</p>}
     </div>

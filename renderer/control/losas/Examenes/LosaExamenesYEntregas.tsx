@@ -67,7 +67,7 @@ function LoQueViene({ evento, dia, nota, previstoEl }: ExamenOEntrega) {
       {tipo === "examen" && <p className={estilos.nota}>{describirNotaProbable(nota)}</p>}
       {previstoEl !== null && asignatura_id !== null && (
         <p className={estilos.nota}>
-          La previsión de «Lo que va a caer» se hizo sola el {formatearMarcaDeTiempo(previstoEl)}.{" "}
+          «Lo que va a caer» se hizo sola el {formatearMarcaDeTiempo(previstoEl)}, en su pestaña de la asignatura.{" "}
           <Boton
             variante="fantasma"
             tamano="sm"
