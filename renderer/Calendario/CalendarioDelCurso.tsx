@@ -1,6 +1,6 @@
-import { useEffect, useState } from "react";
+import { useEffect, useEffectEvent, useState } from "react";
 import type { Evento } from "../../bridge/contrato/eventos.ts";
-import { AlmacenDeHoy } from "../almacenes/index.ts";
+import { AlmacenDeHoy, AlmacenDeNavegacion, usarEncargo } from "../almacenes/index.ts";
 import { usarDialogoDe } from "../piezas/index.ts";
 import { orvela } from "../puente.ts";
 import { Cabecera } from "./Cabecera.tsx";
@@ -19,6 +19,12 @@ export function CalendarioDelCurso() {
   const editor = usarDialogoDe<Evento | string>();
   // Lo que traiga llega con el aviso de que ha cambiado algo. Si falla, lo cuenta Ajustes: aquí no se ha pedido.
   useEffect(() => void orvela.google.sincronizarSiToca().catch(() => {}), []);
+  const encargo = usarEncargo("calendario");
+  const alVenirAAlgo = useEffectEvent((vista: "semana" | "horario") => ir({ vista, dia: hoy }));
+  useEffect(() => {
+    if (encargo) alVenirAAlgo(encargo);
+    if (encargo === "horario") AlmacenDeNavegacion.getState().atender("calendario"); // lo de la semana, cuando se ve
+  }, [encargo]);
   const { vista } = donde;
   return (
     <div className={estilos.pagina}>

@@ -206,6 +206,10 @@ export function tituloDePreparacion({
   titulo,
   asignatura_nombre,
 }: Pick<ExamenDelPlan, "tipo" | "titulo" | "asignatura_nombre">): string {
-  const entero = tipo === "examen" ? `Preparar el examen de ${asignatura_nombre ?? titulo}` : `Avanzar «${titulo}»`;
+  const entero =
+    tipo === "examen" ? `Preparar el ${nombrarExamen(asignatura_nombre ?? titulo)}` : `Avanzar «${titulo}»`;
   return entero.slice(0, LARGO_DEL_TITULO);
 }
+
+/** Sin asignatura queda lo que escribió el estudiante, que suele empezar ya por «Examen de…». */
+const nombrarExamen = (de: string) => (/^examen\s/i.test(de) ? `e${de.slice(1)}` : `examen de ${de}`);

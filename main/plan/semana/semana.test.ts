@@ -65,6 +65,8 @@ test("las tareas van primero, con un descanso detrás, y a los exámenes les toc
     tareas: [tarea(1, null, 60)],
     examenes: [examen(1, 2, { asignatura_nombre: "Física" }), examen(2, 3, { tipo: "entrega" })],
   });
+  const [deUnoSinAsignatura] = planificar({ examenes: [examen(3, 1, { titulo: "Examen del tema 2" })] }).bloques;
+  expect(deUnoSinAsignatura!.titulo).toBe("Preparar el examen del tema 2");
   expect(bloques.map(enCorto)).toEqual([
     "11 08:00-09:00 T1",
     "11 09:10-09:55 Preparar el examen de Física",

@@ -36,7 +36,7 @@ export function TuSemana({ ajustes: { ventana, clasesDelHorario } }: Props) {
                 tamano="sm"
                 variante="fantasma"
                 icono="calendario"
-                onClick={() => AlmacenDeNavegacion.getState().ir("calendario")}
+                onClick={() => AlmacenDeNavegacion.getState().ir("calendario", "horario")}
               >
                 Abrir el horario
               </Boton>

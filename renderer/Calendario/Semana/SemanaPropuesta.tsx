@@ -1,4 +1,6 @@
+import { useEffect, useRef } from "react";
 import { formatearMinutos } from "../../../comun/tiempo/duraciones.ts";
+import { AlmacenDeNavegacion, usarEncargo } from "../../almacenes/index.ts";
 import { AlmacenDelAspecto, Boton, CampoDeSeleccion, Losa } from "../../kit/index.ts";
 import { Casilla } from "../../piezas/index.ts";
 import { LoPropuesto } from "./LoPropuesto.tsx";
@@ -19,8 +21,17 @@ export function SemanaPropuesta() {
   const ponerSemana = AlmacenDelAspecto((aspecto) => aspecto.ponerSemana);
   const propuesta = usarPropuesta();
   const { plan, fallo, pidiendo, apuntando, pedir } = propuesta;
+  const losa = useRef<HTMLElement>(null);
+  const laPiden = usarEncargo("calendario") === "semana";
+  useEffect(() => {
+    if (!laPiden) return;
+    losa.current?.scrollIntoView();
+    losa.current?.querySelector<HTMLElement>("select")?.focus({ preventScroll: true });
+    AlmacenDeNavegacion.getState().atender("calendario");
+  }, [laPiden]);
   return (
     <Losa
+      ref={losa}
       titulo="Tu semana, propuesta"
       pie="Sale de tus huecos, tus tareas y tus exámenes, con reglas: no usa inteligencia artificial y no cuesta nada. No se apunta nada hasta que lo aceptas."
       ayudaDe="calendario-semana"

@@ -47,6 +47,9 @@ test("de los fallos se dice si son de un tema o de todo", () => {
     [[2, 2], "Has fallado 4 de 9. Esas 4 son exactamente las que ahora sabes que tienes que estudiar."],
   ] as const;
   for (const [fallos, frase] of casos) expect(explicarFallos(corregido(5, fallos))).toBe(frase);
+  const sinTema = corregido(5, [3]);
+  const porTema = sinTema.porTema.map((tema) => ({ ...tema, tema_id: null, titulo: "Sin tema" }));
+  expect(explicarFallos({ ...sinTema, porTema })).toMatch(/^Has fallado 3 de 8\./);
 });
 
 test("el tiempo, la seguridad y lo que no cuenta se dicen en singular cuando es una", () => {

@@ -72,10 +72,12 @@ export function explicarFallos({ examen, porTema, respuestas }: ResultadoDeExame
   const conFallos = porTema.filter((tema) => tema.fallos > 0).sort((a, b) => b.fallos - a.fallos);
   const [peor] = conFallos;
   if (fallos === 0 || !peor) return "";
-  if (conFallos.length > 1 && peor.fallos >= 2 && peor.fallos > fallos / 2) {
+  const esDeUnTema = peor.tema_id !== null; // de las que no tienen no hay nada que decir
+  if (esDeUnTema && conFallos.length > 1 && peor.fallos >= 2 && peor.fallos > fallos / 2) {
     return `De los ${fallos} fallos, ${peor.fallos} son de ${peor.titulo}. No es la asignatura entera: es ese tema.`;
   }
-  if (conFallos.length === 1 && peor.fallos >= 2) return `Los ${peor.fallos} fallos son todos de ${peor.titulo}.`;
+  if (esDeUnTema && conFallos.length === 1 && peor.fallos >= 2)
+    return `Los ${peor.fallos} fallos son todos de ${peor.titulo}.`;
   const cuentan = respuestas.filter((una) => una.cuenta_en_la_nota).length;
   return fallos === 1
     ? `Has fallado 1 de ${cuentan}. Ésa es exactamente la que ahora sabes que tienes que estudiar.`

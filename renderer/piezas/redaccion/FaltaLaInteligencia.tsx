@@ -36,7 +36,7 @@ function decirQueFalta(inteligencia: Inteligencia, para: string): string | null 
     case "lista":
       return null;
     case "sin-clave":
-      return `Para ${para} hace falta la clave de tu proveedor de IA. Se pone en Ajustes, en «Inteligencia».`;
+      return `Para ${para} hace falta la clave de tu proveedor de IA. Se pone en Ajustes, en «Inteligencia»; la de Google (Gemini) se puede tener gratis.`;
     case "sin-conexion":
       return `Tienes puesto «Sólo local», y tu proveedor de IA está en internet. Para ${para}, quítalo en Ajustes o elige un modelo de tu ordenador.`;
     case "no-se-puede":

@@ -102,7 +102,7 @@ function SinInteligencia({ inteligencia }: Pick<Parameters<typeof FaltaLaIntelig
           tamano="sm"
           icono="calendario"
           aRas="principio"
-          onClick={() => AlmacenDeNavegacion.getState().ir("calendario")}
+          onClick={() => AlmacenDeNavegacion.getState().ir("calendario", "semana")}
         >
           Ir al Calendario
         </Boton>

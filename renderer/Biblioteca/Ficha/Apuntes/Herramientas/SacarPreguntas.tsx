@@ -77,8 +77,7 @@ function Pedido({ apunte, alPasarATarjetas }: Props) {
           Sacar {cuantas} preguntas
         </Boton>
       </div>
-      <LaCuota cuantas={cuantas} />
-      <PrecioDeLasPreguntas apunteId={apunte.id} cuantas={cuantas} paraQue="escribirlas" />
+      {/* Junto al botón: más abajo, en un portátil, no se vería que ha pasado algo. */}
       <ComoVa
         redaccion={redaccion}
         mientras="Escribiendo las preguntas y revisándolas después, una por una. Son dos llamadas seguidas con el apunte entero cada vez, así que tarda. Si cierras ORVELA ahora se pierde lo que lleve hecho, y las llamadas ya están pagadas."
@@ -90,6 +89,8 @@ function Pedido({ apunte, alPasarATarjetas }: Props) {
           alPasarATarjetas={alPasarATarjetas}
         />
       )}
+      <LaCuota cuantas={cuantas} />
+      <PrecioDeLasPreguntas apunteId={apunte.id} cuantas={cuantas} paraQue="escribirlas" />
     </>
   );
 }
