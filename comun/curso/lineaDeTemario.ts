@@ -13,6 +13,8 @@ export interface Renglon {
   /** El primero de los que cuentan como él: «A» para «C. Geología», «1.1» para «3.2 Ondas», «•» para una viñeta. */
   readonly signo: string | null;
   readonly numero?: string;
+  /** Tal como está escrita, con lo que la separa del texto. */
+  readonly marca: string;
   readonly texto: string;
 }
 
@@ -37,9 +39,16 @@ export function leerRenglon(linea: string, esRomano = false): Renglon {
   const entera = linea.trim();
   const sangria = linea.slice(0, linea.indexOf(entera)).replaceAll("\t", "  ").length;
   const marca = leerMarca(entera, esRomano);
-  if (!marca) return { linea, sangria, signo: null, texto: entera };
+  if (!marca) return { linea, sangria, signo: null, marca: "", texto: entera };
   const [signo, [escrita, numero]] = marca;
-  return { linea, sangria, signo, texto: entera.slice(escrita!.length), ...(numero && { numero }) };
+  return {
+    linea,
+    sangria,
+    signo,
+    marca: escrita!,
+    texto: entera.slice(escrita!.length),
+    ...(numero && { numero }),
+  };
 }
 
 function leerMarca(texto: string, esRomano: boolean): [signo: string, marca: RegExpExecArray] | null {

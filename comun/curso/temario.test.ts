@@ -189,12 +189,14 @@ test("no pasa de 400 líneas ni de 200 caracteres por título, y una línea enor
 });
 
 test("de un programa entero se separan los temas con sus apartados, y un temario no tiene nada que separar", () => {
-  const separar = (texto: string) => separarLosTemas(texto.split("\n"))?.join("\n");
   const temas = "Tema 1. Célula\n1.1 Membrana\nTema 2. Tejidos\n- Óseo\nTema 3. Plantas\n3.1 Raíz";
-  expect(separar(`IES Río Segura\n1. Criterios\n${temas}\n2. Recuperación\nHabrá un examen.`)).toBe(temas);
+  expect(separarLosTemas(`IES Río Segura\n1. Criterios\n${temas}\n2. Recuperación\nHabrá un examen.`)).toBe(temas);
+  expect(
+    separarLosTemas("Guía\nUNIDAD I\nLA PERSONA\nTema 1. La edad y la\ncapacidad\nTema 2. Domicilio\nBibliografía"),
+  ).toBe("UNIDAD I LA PERSONA\nTema 1. La edad y la capacidad\nTema 2. Domicilio");
   const conApartados = "Tema 1. Célula\n1. Membrana\nTema 2. Tejidos\n1. Óseo\nTema 3. Plantas\n1. Raíz\n2. Tallo";
   for (const temario of [temas, conApartados, "Programa\nTema 1. Célula", "1. Célula\n2. Tejidos\n3. Plantas"]) {
-    expect([temario, separar(temario)]).toEqual([temario, undefined]);
+    expect([temario, separarLosTemas(temario)]).toEqual([temario, null]);
   }
 });
 

@@ -32,7 +32,7 @@ const TEXTO_MAXIMO = LINEAS_MAXIMAS_DEL_TEMARIO * LARGO_QUE_SE_MIRA;
  * guarda, así que lo que se ve es lo que entra.
  */
 export function temarioDesdeTexto(texto: string): LineaDeTemario[] {
-  const renglones = juntarRenglones(leerRenglones(limpiarLineas(texto.slice(0, TEXTO_MAXIMO)))).flatMap((renglon) => {
+  const renglones = leerSeguidos(texto).flatMap((renglon) => {
     const titulo = limpiarTituloDeTema(renglon.texto || renglon.linea);
     return /[\p{L}\p{N}]/u.test(titulo) ? [{ ...renglon, titulo }] : [];
   });
@@ -43,6 +43,8 @@ export function temarioDesdeTexto(texto: string): LineaDeTemario[] {
     return { ...(escrito && { numero: escrito }), titulo, nivel };
   });
 }
+
+const leerSeguidos = (texto: string) => juntarRenglones(leerRenglones(limpiarLineas(texto.slice(0, TEXTO_MAXIMO))));
 
 export function contarNiveles(lineas: readonly LineaDeTemario[]): {
   readonly temas: number;
@@ -108,19 +110,19 @@ function lineasQueParecenTemario(texto: string): string[] {
     if (lineas.size === LINEAS_MAXIMAS_DEL_TEMARIO) break;
   }
   const halladas = [...lineas.values()];
-  return separarLosTemas(halladas) ?? halladas;
+  return separarLosTemas(halladas.join("\n"))?.split("\n") ?? halladas;
 }
 
 /** Con menos no se sabe si el texto es un programa entero. */
 const TEMAS_DE_UN_PROGRAMA = 3;
 
 /**
- * Las líneas que van del primer tema al último, si alrededor hay más: quien pega un programa entero trae también cómo se
- * califica y cuándo se recupera. Nada si todo es temario, o si sus temas no dicen que lo son.
+ * Lo que va del primer tema al último, si alrededor hay más: quien pega un programa entero trae también cómo se califica y
+ * cuándo se recupera. Nada si todo es temario, o si sus temas no dicen que lo son.
  */
-export function separarLosTemas(lineas: readonly string[]): string[] | null {
-  const escritas = lineas.filter((linea) => linea.trim() !== "").map(leerFilaDeTabla);
-  const clases = leerRenglones(escritas).map(claseDeLinea);
+export function separarLosTemas(texto: string): string | null {
+  const renglones = leerSeguidos(texto);
+  const clases = renglones.map(claseDeLinea);
   const primerTema = clases.indexOf("Tema");
   const ultimoTema = clases.lastIndexOf("Tema");
   if (clases.filter((clase) => clase === "Tema").length < TEMAS_DE_UN_PROGRAMA) return null;
@@ -129,9 +131,12 @@ export function separarLosTemas(lineas: readonly string[]): string[] | null {
   const esDeFuera = (clase: string) => (clase === "suelta" || clase === "1") && !deLosTemas.has(clase);
   const desde = clases.findLastIndex((clase, i) => i < primerTema && esDeFuera(clase)) + 1;
   const hasta = clases.findIndex((clase, i) => i > ultimoTema && esDeFuera(clase));
-  const suyas = escritas.slice(desde, hasta === -1 ? undefined : hasta);
-  return suyas.length < escritas.length ? suyas : null;
+  const suyos = renglones.slice(desde, hasta === -1 ? undefined : hasta);
+  return suyos.length < renglones.length ? suyos.map(escribirRenglon).join("\n") : null;
 }
+
+const escribirRenglon = ({ sangria, marca, texto }: Renglon) =>
+  `${" ".repeat(sangria)}${marca}${/\S$/.test(marca) ? " " : ""}${texto}`;
 
 function claseDeLinea({ signo, sangria, texto }: Renglon): string {
   if (signo !== null) return signo;

@@ -1,4 +1,4 @@
-import { type KeyboardEvent, type ReactNode, useRef, useState } from "react";
+import { type ClipboardEvent, type KeyboardEvent, type ReactNode, useRef, useState } from "react";
 import { usarBorrador } from "../almacenes/index.ts";
 import { Boton, CampoDeTexto } from "../kit/index.ts";
 import estilos from "./CampoParaAnadir.module.css";
@@ -14,6 +14,8 @@ interface Props {
   readonly principal?: boolean;
   /** Dice si ha salido bien; si no, lo escrito vuelve al campo. */
   readonly alAnadir: (texto: string) => Promise<boolean>;
+  /** Para lo que se pega en varias líneas, que en un campo de una quedaría todo seguido. */
+  readonly alPegarLineas?: (texto: string) => unknown;
   readonly children?: ReactNode;
 }
 
@@ -22,7 +24,17 @@ const SE_NOTA = 250;
 
 /** Un campo de una línea que apunta lo escrito con Intro y se queda vacío al momento, listo para lo siguiente. */
 export function CampoParaAnadir(props: Props) {
-  const { borrador, etiqueta, etiquetaALaVista = false, placeholder, boton, principal, alAnadir, children } = props;
+  const {
+    borrador,
+    etiqueta,
+    etiquetaALaVista = false,
+    placeholder,
+    boton,
+    principal,
+    alAnadir,
+    alPegarLineas,
+    children,
+  } = props;
   const [texto, poner, olvidar] = usarBorrador(borrador, "");
   const [tarda, ponerTarda] = useState(false);
   const campo = useRef<HTMLInputElement>(null);
@@ -45,6 +57,13 @@ export function CampoParaAnadir(props: Props) {
     void anadir();
   };
 
+  const alPegar = (suceso: ClipboardEvent) => {
+    const pegado = suceso.clipboardData.getData("text").trim();
+    if (!alPegarLineas || !/[\r\n]/.test(pegado)) return;
+    suceso.preventDefault();
+    alPegarLineas(pegado);
+  };
+
   return (
     <div className={estilos.anadir} data-nuevo>
       <CampoDeTexto
@@ -55,6 +74,7 @@ export function CampoParaAnadir(props: Props) {
         value={texto}
         onChange={({ target }) => poner(target.value)}
         onKeyDown={alPulsarTecla}
+        onPaste={alPegar}
       />
       {children}
       <Boton

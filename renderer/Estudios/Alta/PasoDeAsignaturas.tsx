@@ -1,6 +1,6 @@
-import { type KeyboardEvent, useLayoutEffect, useRef, useState } from "react";
+import { type ClipboardEvent, type KeyboardEvent, useLayoutEffect, useRef, useState } from "react";
 import { Boton, CampoDeSeleccion, CampoDeTexto, PuntoDeColor } from "../../kit/index.ts";
-import { anadirAsignatura } from "./cursoEnMarcha.ts";
+import { anadirAsignatura, ponerAsignaturas } from "./cursoEnMarcha.ts";
 import estilos from "./PasoDeAsignaturas.module.css";
 import { PonerLasDelCatalogo } from "./PonerLasDelCatalogo.tsx";
 import { traerAsignaturas } from "./traerAsignaturas.ts";
@@ -29,6 +29,17 @@ export function PasoDeAsignaturas(props: PropsDePaso) {
     suceso.preventDefault();
     anadir();
   };
+  /** En un campo de una línea, una lista pegada sería una sola asignatura con el nombre de todas. */
+  const alPegar = (suceso: ClipboardEvent) => {
+    const lineas = suceso.clipboardData
+      .getData("text")
+      .split(/[\r\n]+/)
+      .map((linea) => linea.replace(/^\s*[-–•·*]\s+/, "").trim())
+      .filter((linea) => linea !== "");
+    if (lineas.length < 2) return;
+    suceso.preventDefault();
+    cambiar((antes) => ponerAsignaturas(antes, lineas, colores));
+  };
   const renombrar = (clave: string, nombre: string) =>
     cambiar({ asignaturas: asignaturas.map((una) => (una.clave === clave ? { ...una, nombre } : una)) });
   const quitar = (clave: string) => {
@@ -43,10 +54,11 @@ export function PasoDeAsignaturas(props: PropsDePaso) {
           ref={campo}
           etiqueta="Asignaturas"
           placeholder="Escribe una y pulsa Intro"
-          ayuda="Se añaden de una en una. El color lo pone ORVELA y se cambia luego."
+          ayuda="De una en una, o pega la lista entera. El color lo pone ORVELA y se cambia luego."
           value={curso.porAnadir}
           onChange={({ target }) => cambiar({ porAnadir: target.value })}
           onKeyDown={alPulsarTecla}
+          onPaste={alPegar}
         />
         <Boton icono="mas" onClick={anadir}>
           Añadir

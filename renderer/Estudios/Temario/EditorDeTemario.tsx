@@ -1,6 +1,7 @@
 import { type KeyboardEvent, useState } from "react";
 import type { Asignatura } from "../../../bridge/contrato/asignaturas.ts";
 import type { Tema } from "../../../bridge/contrato/temas.ts";
+import { temarioDesdeTexto } from "../../../comun/curso/temario.ts";
 import {
   avisarDominioSinRespuestas,
   resumirRespuestas,
@@ -84,6 +85,7 @@ export function EditorDeTemario({ asignatura: { id: asignatura }, temas, dominio
               placeholder="Escribe un tema y pulsa Intro"
               boton="Añadir"
               alAnadir={edicion.anadir}
+              alPegarLineas={(texto) => edicion.importar(temarioDesdeTexto(texto), false)}
             />
           </div>
           <ImportarTemario

@@ -10,8 +10,8 @@ interface Props {
 
 /** Quien pega el programa entero no tiene que borrar a mano cómo se califica ni cuándo se recupera. */
 export function QuitarLoDemas({ texto, alQuitarlo }: Props) {
-  const temas = useMemo(() => separarLosTemas(texto.split(/\r?\n/))?.join("\n"), [texto]);
-  if (temas === undefined) return null;
+  const temas = useMemo(() => separarLosTemas(texto), [texto]);
+  if (temas === null) return null;
   return (
     <div className={estilos.sobra}>
       <p>Parece que has pegado algo más que los temas.</p>
