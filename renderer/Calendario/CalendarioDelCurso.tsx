@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useState } from "react";
+import { useEffect, useState } from "react";
 import type { Evento } from "../../bridge/contrato/eventos.ts";
 import { AlmacenDeHoy, AlmacenDeNavegacion, usarEncargo } from "../almacenes/index.ts";
 import { usarDialogoDe } from "../piezas/index.ts";
@@ -20,9 +20,8 @@ export function CalendarioDelCurso() {
   // Lo que traiga llega con el aviso de que ha cambiado algo. Si falla, lo cuenta Ajustes: aquí no se ha pedido.
   useEffect(() => void orvela.google.sincronizarSiToca().catch(() => {}), []);
   const encargo = usarEncargo("calendario");
-  const alVenirAAlgo = useEffectEvent((vista: "semana" | "horario") => ir({ vista, dia: hoy }));
+  if (encargo && (donde.vista !== encargo || donde.dia !== hoy)) ir({ vista: encargo, dia: hoy });
   useEffect(() => {
-    if (encargo) alVenirAAlgo(encargo);
     if (encargo === "horario") AlmacenDeNavegacion.getState().atender("calendario"); // lo de la semana, cuando se ve
   }, [encargo]);
   const { vista } = donde;
