@@ -117,7 +117,7 @@ export const ajustes: TextosDeAyuda<"ajustes"> = {
     donde: "Ajustes → Tú y el aspecto → Tu perfil",
     que: "Tu nombre y tu foto, en JPG o PNG. Salen en la barra lateral, y el nombre también en el saludo del Centro de Control. Si quitas la foto, no va a la papelera.",
     porque:
-      "Se guarda sólo en este ordenador. No se piden ni correo, ni teléfono, ni dirección, porque nada de lo que hace el programa los necesita.",
+      "Se guarda en este ordenador; si enciendes la copia de Drive, tu nombre va en ella. No se piden ni correo, ni teléfono, ni dirección, porque nada de lo que hace el programa los necesita.",
     claves: ["mi nombre", "cambiar el nombre", "mi foto", "foto de perfil", "perfil", "avatar", "como me llama"],
     relacionado: ["portada", "aspecto"],
   },
@@ -646,7 +646,7 @@ export const ajustes: TextosDeAyuda<"ajustes"> = {
     donde: "Ajustes → Estudio → Curso de ejemplo",
     que: "Un curso inventado, lleno de temario, apuntes, preguntas y exámenes, para ver cómo queda todo con unos meses de uso. Puedes tocarlo sin miedo: una franja arriba te recuerda dónde estás y tiene el botón para volver a tu curso.",
     porque:
-      "No se mezcla con lo tuyo: no entra en tu repaso, ni en tus metas, ni en tus copias, y mientras lo miras no se llama a ninguna inteligencia. Si te llega algo entre tanto, te espera en tu curso.",
+      "No se mezcla con lo tuyo: no entra en tu repaso, ni en tus metas, ni en tu copia de Drive, y mientras lo miras no se llama a ninguna inteligencia. Si te llega algo entre tanto, te espera en tu curso.",
     claves: [
       "curso de ejemplo",
       "demo",

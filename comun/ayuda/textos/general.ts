@@ -109,7 +109,7 @@ export const general: TextosDeAyuda<"general"> = {
       "Para cortar toda la inteligencia de la nube de una vez, elige el modo «Sólo local» en Modos rápidos.",
     ],
     porque:
-      "La lista sale de la misma tabla que decide qué modelo hace cada cosa, así que no puede decir una cosa y hacer otra. El audio de tus clases y tu voz se pasan a texto en este ordenador; el Diario no sale nunca, salvo el día que decidas comentarlo.",
+      "La lista sale de la misma tabla que decide qué modelo hace cada cosa: lo que apagues allí deja de salir en ella. El audio de tus clases y tu voz se pasan a texto en este ordenador; el Diario no sale nunca, salvo el día que decidas comentarlo.",
     claves: [
       "que sale a internet",
       "que datos se mandan",

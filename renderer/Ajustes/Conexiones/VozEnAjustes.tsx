@@ -39,13 +39,13 @@ function Escuchar({ estado, alCambiar }: Props) {
     <div className={comunes.cuerpo}>
       <div className={comunes.caja}>
         <p>
-          <strong>Tu voz no sale de este ordenador.</strong> Las clases y los dictados se pasan a texto aquí dentro:
-          ninguna grabación va a internet. Para hablar se usa la voz de tu sistema, que no se conecta con nadie.
+          <strong>Tu voz no sale de este ordenador.</strong> Las clases y los dictados se pasan a texto aquí dentro, sin
+          mandarle el audio a nadie. Para hablar se usa la voz de tu sistema, que no se conecta con nadie.
         </p>
         <p>
           <strong>El audio no sale; el texto, según dónde.</strong> Si conectas una inteligencia, a ella va el de tus
           clases, para colocarlas y hacer sus apuntes, lo que dices en el modo Feynman y lo que le preguntas a Orvela.
-          El Diario, nunca.
+          El Diario, nunca. Una clase grabada sólo sube a tu Drive, si enciendes esa copia con tus ficheros dentro.
         </p>
         <p>
           <strong>Para instalarlo, y sólo si pulsas el botón,</strong> se piden el programa y el modelo a las páginas

@@ -20,7 +20,7 @@ export function CursoDeEjemplo() {
       ancla="ajuste-curso-de-ejemplo"
       titulo="Curso de ejemplo"
       ayudaDe="curso-de-ejemplo"
-      pie="Es inventado y no se mezcla con lo tuyo: no entra en tu repaso, tus metas, tus copias ni lo que te llevas, y mientras lo miras no se llama a ninguna inteligencia."
+      pie="Es inventado y no se mezcla con lo tuyo: no entra en tu repaso, tus metas, tu copia de Drive ni lo que te llevas, y mientras lo miras no se llama a ninguna inteligencia."
       accion={
         <Boton ref={verlo} tamano="sm" activo={viendolo} cargando={ocupado} onClick={() => void ver(!viendolo)}>
           Ver el curso de ejemplo

@@ -53,7 +53,8 @@ export function PracticasYExamenes({ ajustes, alCambiar }: Props) {
         <dl>
           <Dato rotulo="Resta que se propone en un examen" valor={RESTAS[formulaPorDefecto]}>
             Con n opciones, es la única resta con la que contestar al azar no sube ni baja la nota: con cuatro, un
-            tercio. No es un ajuste: se elige en cada examen al montarlo. Las prácticas nunca restan.
+            tercio. No es un ajuste: se elige en cada examen al montarlo, y «Como el examen oficial» manda sobre ella.
+            Las prácticas nunca restan.
           </Dato>
         </dl>
         <div role="group" aria-labelledby="tit-niveles" className={comunes.grupo}>

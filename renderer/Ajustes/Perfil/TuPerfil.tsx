@@ -12,7 +12,7 @@ export function TuPerfil() {
       ancla="ajuste-perfil"
       titulo="Tu perfil"
       ayudaDe="perfil"
-      pie="Se guarda sólo aquí, en tu ordenador. No se piden ni correo, ni teléfono, ni dirección: nada de lo que hace ORVELA los necesita."
+      pie="Se guarda aquí, en tu ordenador; si enciendes la copia de Drive, tu nombre va en ella. No se piden ni correo, ni teléfono, ni dirección: nada de lo que hace ORVELA los necesita."
     >
       <div className={comunes.cuerpo}>
         <div className={estilos.nombre}>

@@ -26,7 +26,7 @@ export function QueSaleAInternet() {
       ancla="ajuste-que-sale"
       titulo="Qué sale a internet, y con qué"
       ayudaDe="que-sale-a-internet"
-      pie="Función por función, qué datos tuyos viajan. Sale de la misma tabla que decide qué modelo hace cada cosa, así que no puede quedarse vieja."
+      pie="Función por función, qué datos tuyos viajan. Sale de la misma tabla que decide qué modelo hace cada cosa: lo que apagues allí deja de salir aquí."
     >
       <EstadoDeCarga carga={carga} alto={320}>
         {({ rutas, ...situacion }) => {

@@ -145,7 +145,8 @@ function Indice({ indice: { fuentes, apuntes, preguntas }, alRehacerlo }: PropsD
     <div className={estilos.indice}>
       <p>
         Se pueden encontrar {contar(fuentes, "fichero", "ficheros")}, {contar(apuntes, "apunte", "apuntes")} y{" "}
-        {contar(preguntas, "pregunta", "preguntas")} del banco.
+        {contar(preguntas, "pregunta", "preguntas")} del banco. Tu Diario no está aquí dentro, a propósito: no se indexa
+        nunca.
       </p>
       <p className={comunes.nota}>
         Se mantiene al día sola. Si una búsqueda no encuentra algo que sabes que está, rehazlo: se vacía y se vuelve a

@@ -1,4 +1,6 @@
+import { TEXTO_DE_SOPORTE } from "../../../comun/identidad.ts";
 import { Creditos, Losa } from "../../kit/index.ts";
+import comunes from "../losas.module.css";
 
 export const QuienHaHechoEsto = () => (
   <Losa
@@ -7,6 +9,9 @@ export const QuienHaHechoEsto = () => (
     ayudaDe="quien-lo-ha-hecho"
     pie="Quién la ha hecho, y dónde encontrarles."
   >
-    <Creditos />
+    <div className={comunes.cuerpo}>
+      <Creditos />
+      <p>Si algo falla y no se arregla volviéndolo a intentar, {TEXTO_DE_SOPORTE}.</p>
+    </div>
   </Losa>
 );

@@ -101,9 +101,9 @@ const QueSale = () => (
   <div className={comunes.caja}>
     <p>
       <strong>Qué sale de este ordenador.</strong> Lo que apuntes en el Calendario (exámenes, entregas, ratos de
-      estudio) sube a tu Google Calendar, y lo que tengas allí baja. La copia de seguridad manda la base de datos a una
-      carpeta «ORVELA» de tu Drive, con el material, los apuntes y los exámenes, <strong>y no el Diario</strong>, que se
-      quita de la copia antes de subirla.
+      estudio) sube a tu Google Calendar, y lo que tengas allí baja. La copia de seguridad manda a una carpeta «ORVELA»
+      de tu Drive la base de datos, con el material, los apuntes y los exámenes, y también tus ficheros, con las clases
+      grabadas, si no los dejas fuera. <strong>No manda el Diario</strong>, que se quita de la copia antes de subirla.
     </p>
     <p>
       <strong>De tu Drive sólo baja lo que subió ORVELA.</strong> Lo demás no lo ve: es el único permiso que pide. Para

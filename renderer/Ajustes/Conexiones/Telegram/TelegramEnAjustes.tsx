@@ -69,8 +69,9 @@ const QueSale = () => (
       <strong>Qué sale de este ordenador.</strong> Todo lo que le mandes al bot —fotos, notas de voz, PDF, texto— pasa
       por los servidores de Telegram, que se quedan una copia y no cifran de extremo a extremo lo que se habla con un
       bot. También lo que él te contesta: con <code>/hoy</code> y <code>/repaso</code> salen lo que te toca estudiar y
-      lo que pone en tus tarjetas.
+      lo que pone en tus tarjetas; con <code>/pregunta</code>, lo que te diga Orvela; y en los botones, los nombres de
+      tus asignaturas.
     </p>
-    <p>Lo que no deba pasar por Telegram, arrástralo a la ventana de ORVELA: eso no sale de aquí.</p>
+    <p>Lo que no deba pasar por Telegram, arrástralo a la ventana de ORVELA.</p>
   </div>
 );
