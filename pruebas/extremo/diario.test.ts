@@ -6,6 +6,16 @@ import { programa } from "./index.ts";
 const orvela = await programa();
 const SECRETO = "zurriburdina";
 
+/** Al navegador le puede quedar un instante de vida, y en él aún quita ficheros suyos. */
+function leer(ruta: string): Buffer {
+  try {
+    return readFileSync(ruta);
+  } catch (fallo) {
+    if ((fallo as NodeJS.ErrnoException).code === "ENOENT") return Buffer.alloc(0);
+    throw fallo;
+  }
+}
+
 /**
  * Los ficheros de la carpeta de datos que llevan dentro la palabra, escrita como sea. La copia de la semana no cuenta: es
  * para tener el Diario en ella, y en un ordenador lento le da tiempo a hacerse.
@@ -15,7 +25,7 @@ function dondeEsta(palabra: string): string[] {
   return readdirSync(orvela.datos, { recursive: true, withFileTypes: true })
     .filter((cosa) => cosa.isFile() && !cosa.name.startsWith("de_la_noche_"))
     .map((cosa) => join(cosa.parentPath, cosa.name))
-    .filter((ruta) => buscadas.some((buscada) => readFileSync(ruta).includes(buscada)))
+    .filter((ruta) => buscadas.some((buscada) => leer(ruta).includes(buscada)))
     .map((ruta) => ruta.slice(orvela.datos.length + 1));
 }
 

@@ -1,5 +1,5 @@
 import { useEffect, useRef } from "react";
-import { Boton } from "../kit/index.ts";
+import { Boton, elFocoSeHaPerdido } from "../kit/index.ts";
 import estilos from "./Pregunta.module.css";
 
 interface Props {
@@ -18,7 +18,7 @@ export function Pregunta({ frase, si, variante, alSi, alNo }: Props) {
     caja.current?.querySelector<HTMLElement>("button:last-of-type")?.focus();
     return () =>
       void requestAnimationFrame(() => {
-        if (document.activeElement === document.body) sitio?.querySelector("button")?.focus();
+        if (elFocoSeHaPerdido()) sitio?.querySelector("button")?.focus();
       });
   }, []);
   return (

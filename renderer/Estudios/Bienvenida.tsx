@@ -1,6 +1,5 @@
 import { AlmacenDelCursoDeEjemplo } from "../almacenes/index.ts";
 import { Boton, Vacio } from "../kit/index.ts";
-import { recogerElFoco } from "../piezas/index.ts";
 import type { AccionesDeEstudios } from "./Curso/CursoAbierto.tsx";
 
 export function Bienvenida({ alDarDeAlta, alImportar }: Pick<AccionesDeEstudios, "alDarDeAlta" | "alImportar">) {
@@ -22,11 +21,7 @@ export function Bienvenida({ alDarDeAlta, alImportar }: Pick<AccionesDeEstudios,
             variante="fantasma"
             tamano="lg"
             cargando={ocupado}
-            onClick={() =>
-              void AlmacenDelCursoDeEjemplo.getState()
-                .ver(true)
-                .then(() => recogerElFoco())
-            }
+            onClick={() => void AlmacenDelCursoDeEjemplo.getState().ver(true)}
           >
             Ver antes un curso de ejemplo
           </Boton>

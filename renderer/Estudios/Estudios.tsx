@@ -1,7 +1,7 @@
 import { useEffect, useState } from "react";
 import { AlmacenDelCurso, usarEncargo } from "../almacenes/index.ts";
 import { Esqueleto } from "../kit/index.ts";
-import { CursosSinLeer, recogerElFoco, usarSitio } from "../piezas/index.ts";
+import { CursosSinLeer, usarSitio } from "../piezas/index.ts";
 import { AsistenteDeCursoNuevo } from "./Alta/AsistenteDeCursoNuevo.tsx";
 import { hayUnCursoAMedias } from "./Alta/cursoEnMarcha.ts";
 import { Bienvenida } from "./Bienvenida.tsx";
@@ -74,7 +74,6 @@ async function volverAlCurso(): Promise<void> {
   const { ponerVista, cargar } = AlmacenDelCurso.getState();
   ponerVista("curso");
   await cargar(true);
-  recogerElFoco();
 }
 
 function LoQueToca(acciones: AccionesDeEstudios) {

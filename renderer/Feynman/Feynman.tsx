@@ -1,6 +1,6 @@
 import { useEffect } from "react";
 import { AlmacenDelCurso, usarBorrador } from "../almacenes/index.ts";
-import { recogerElFoco, SinCursoAbierto } from "../piezas/index.ts";
+import { SinCursoAbierto } from "../piezas/index.ts";
 import { AlmacenDeFeynman, borradorDeFeynman, type EnMarcha, recogerLoEvaluado } from "./almacenDeFeynman.ts";
 import { Elegir } from "./Elegir.tsx";
 import { Explicar } from "./Explicar.tsx";
@@ -23,7 +23,6 @@ function FeynmanDelCurso({ curso }: { readonly curso: number }) {
   const estado = visto ? "resultado" : enMarcha ? "explicando" : "elegir";
 
   const [elegido, elegir] = usarTemaElegido(enMarcha, estado === "elegir");
-  useEffect(() => recogerElFoco(), [estado]); // el botón con el que se ha pasado ya no está
   useEffect(() => {
     void recogerLoEvaluado(curso);
     return () => ver(null); // lo que termine mientras no se está se ve al volver

@@ -1,8 +1,8 @@
-import { useEffect, useRef, useState } from "react";
+import { useRef, useState } from "react";
 import type { Meta } from "../../bridge/contrato/metas.ts";
 import { AlmacenDeBorradores, AlmacenDelCurso, hacerConAviso } from "../almacenes/index.ts";
 import { Boton, DialogoDeBorrar, EstadoDeCarga, Pestanas, usarCarga, Vacio } from "../kit/index.ts";
-import { recogerElFoco, usarDialogoDe } from "../piezas/index.ts";
+import { usarDialogoDe } from "../piezas/index.ts";
 import { borradorDeMeta, EditorDeMeta } from "../piezas/metas/index.ts";
 import { orvela } from "../puente.ts";
 import { avisarDeBorrarMeta } from "./avisarDeBorrarMeta.ts";
@@ -36,8 +36,6 @@ export function Metas() {
     }
     carga.recargar();
   };
-  // La que se guarda, se consigue o se borra se va de la lista con el botón que se había pulsado.
-  useEffect(() => recogerElFoco(), [carga.datos]);
 
   return (
     <div className={estilos.pagina}>

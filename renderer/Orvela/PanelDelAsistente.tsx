@@ -1,6 +1,6 @@
 import { useEffect, useRef } from "react";
 import { AlmacenDeConversaciones, AlmacenDeNavegacion, AlmacenDeSalida } from "../almacenes/index.ts";
-import { Boton } from "../kit/index.ts";
+import { Boton, elFocoSeHaPerdido } from "../kit/index.ts";
 import { BotonDeIcono } from "../piezas/BotonDeIcono.tsx";
 import { SeguidorDeContexto } from "../piezas/index.ts";
 import { VistaDeChat } from "./Chat/VistaDeChat.tsx";
@@ -21,7 +21,7 @@ export function PanelDelAsistente() {
     cuadro.current?.focus();
     return () => {
       // Sólo si el foco se ha ido con el panel: quien lo cierra desde otro sitio se queda donde está.
-      const seHaIdo = document.activeElement === document.body;
+      const seHaIdo = elFocoSeHaPerdido();
       if (seHaIdo && antes instanceof HTMLElement) antes.focus({ preventScroll: true });
     };
   }, []);

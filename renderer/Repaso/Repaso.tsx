@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useState } from "react";
 import { AlmacenDelCurso, AlmacenDeNavegacion, usarEncargo } from "../almacenes/index.ts";
 import { Esqueleto } from "../kit/index.ts";
-import { CursosSinLeer, recogerElFoco, SinCursoAbierto } from "../piezas/index.ts";
+import { CursosSinLeer, SinCursoAbierto } from "../piezas/index.ts";
 import { usarGuion } from "./Audio/usarGuion.ts";
 import { noHayNadaSinCurso } from "./Hoy/textosDeHoy.ts";
 import { RepasoDeHoy } from "./Hoy/RepasoDeHoy.tsx";
@@ -34,9 +34,6 @@ function RepasoDelCurso({ hayCurso }: { readonly hayCurso: boolean }) {
     if (encargo) atender();
   }, [encargo]);
   useEffect(() => () => almacen.getState().dejarlo(), [almacen]);
-  useEffect(() => {
-    if (!repaso.repasando) recogerElFoco(); // el botón con el que se ha dejado ya no está
-  }, [repaso.repasando]);
 
   if (repaso.repasando) return <SesionDeRepaso repaso={repaso} resumen={resumen} />;
   if (!hayCurso && sinLeerLosCursos) return <CursosSinLeer />;

@@ -2,7 +2,7 @@ import { useEffect, useState } from "react";
 import type { CuentasDeTareas } from "../../bridge/contrato/tareas.ts";
 import { AlmacenDeAvisos, AlmacenDeHoy, AlmacenDelCurso } from "../almacenes/index.ts";
 import { Boton, CampoDeSeleccion, Cifra, Losa } from "../kit/index.ts";
-import { NoSeHaLeido, recogerElFoco } from "../piezas/index.ts";
+import { NoSeHaLeido } from "../piezas/index.ts";
 import { Propuestas } from "../piezas/tareas/index.ts";
 import { filtrosDeTareas } from "./filtrosDeTareas.ts";
 import { ListaPorGrupos } from "./ListaPorGrupos.tsx";
@@ -22,7 +22,6 @@ export function TareasDelCurso() {
   const [agrupadas, agrupar] = useState(false);
   const [vuelta, ponerVuelta] = useState(0);
   useEffect(() => void almacen.getState().recargar(), [almacen, hoy]);
-  useEffect(() => recogerElFoco(), [lista.tareas]); // la que se va se lleva el botón que se había pulsado
 
   const deLaLista = Number(asignatura) || null;
   const esDeLaAsignatura = (suya: number | null) =>

@@ -4,6 +4,7 @@ export { TituloConAyuda } from "./ayuda/TituloConAyuda.tsx";
 export { anchosDeModal, CierreDelDialogo, Dialogo, type PropsDeDialogo } from "./capas/Dialogo.tsx";
 export { DialogoDeBorrar } from "./capas/DialogoDeBorrar.tsx";
 export { devolverFoco, enfocar, retenerElTabulador } from "./capas/foco.ts";
+export { elFocoSeHaPerdido, vigilarElFoco } from "./capas/focoPerdido.ts";
 export { PanelFlotante, type PropsDePanelFlotante } from "./capas/PanelFlotante.tsx";
 export {
   abrirCapa,

@@ -1,6 +1,6 @@
 import { type UIEvent, useCallback, useEffect, useRef, useState } from "react";
 import { AlmacenDeNavegacion } from "../almacenes/index.ts";
-import { PieDeCreditos } from "../kit/index.ts";
+import { PieDeCreditos, vigilarElFoco } from "../kit/index.ts";
 import { BarraLateral } from "./barra/BarraLateral.tsx";
 import { DialogoDeBusqueda } from "./busqueda/index.ts";
 import { Cabecera } from "./cabecera/Cabecera.tsx";
@@ -19,6 +19,7 @@ import { BarraDeTitulo } from "./ventana/BarraDeTitulo.tsx";
 export function MarcoPrincipal() {
   const [buscando, ponerBuscando] = useState(false);
   const pista = usarSueltaDeFicheros();
+  useEffect(vigilarElFoco, []);
   usarArranque();
   usarGuardaDeModulos();
   usarAtajos(() => ponerBuscando(!buscando));
@@ -66,8 +67,6 @@ function Contenido() {
     const { current: hoja } = contenido;
     if (!hoja) return;
     hoja.scrollTop = 0;
-    // Un diálogo que se cierra devuelve el foco a un botón que se acaba de ir con su sección.
-    if (document.activeElement === document.body) hoja.focus({ preventScroll: true });
   }, []);
 
   return (

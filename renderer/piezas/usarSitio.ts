@@ -1,4 +1,5 @@
 import { useLayoutEffect, useRef } from "react";
+import { elFocoSeHaPerdido } from "../kit/index.ts";
 
 const contenido = () => document.getElementById("contenido");
 
@@ -18,9 +19,7 @@ export function usarSitio(sitio: string): void {
   }, [sitio]);
 }
 
-/** Lo que se acaba de pulsar ya no está: sin esto, con el teclado habría que volver a cruzar la barra entera. */
-export function recogerElFoco(donde = contenido()): void {
-  const { activeElement: ahora, body } = document;
-  const seEstaYendo = ahora?.closest('[data-presencia="saliendo"]') != null;
-  if (ahora === body || seEstaYendo) donde?.focus({ preventScroll: true });
+/** Lo que se acaba de pulsar ya no está, y hay un sitio mejor que el principio de la página para seguir. */
+export function recogerElFoco(donde: HTMLElement | null | undefined): void {
+  if (elFocoSeHaPerdido()) donde?.focus({ preventScroll: true });
 }

@@ -1,4 +1,5 @@
 import { type RefObject, useEffect, useRef } from "react";
+import { elFocoSeHaPerdido } from "../../kit/index.ts";
 
 /**
  * Cuando algo cambia de forma desaparece el botón que se ha pulsado, y el teclado volvería al principio de la página. El
@@ -9,7 +10,7 @@ export function usarFocoAlCambiar(forma: string | null, elegir?: string): RefObj
   const anterior = useRef(forma);
   useEffect(() => {
     const caja = sitio.current;
-    if (anterior.current !== forma && document.activeElement === document.body) {
+    if (anterior.current !== forma && elFocoSeHaPerdido()) {
       (elegir ? caja?.querySelector<HTMLElement>(elegir) : caja)?.focus();
     }
     anterior.current = forma;

@@ -1,7 +1,7 @@
 import type { AjustesDeEstudio } from "../../../bridge/contrato/estudios.ts";
 import { formatearPorcentaje } from "../../../comun/texto/numeros.ts";
 import { AlmacenDeNavegacion } from "../../almacenes/index.ts";
-import { Boton, Losa } from "../../kit/index.ts";
+import { Losa } from "../../kit/index.ts";
 import { TopeDeTarjetas } from "../../piezas/index.ts";
 import comunes from "../losas.module.css";
 import { Dato } from "./Dato.tsx";
@@ -41,13 +41,13 @@ export function ElRepaso({ ajustes, alCambiar }: Props) {
           </Dato>
           <Dato rotulo="Palabras de inglés al día" valor={topeDeVocabulario}>
             Tienen su propio tope, aparte.{" "}
-            <Boton
-              tamano="sm"
-              variante="fantasma"
+            <button
+              type="button"
+              className="enlace"
               onClick={() => AlmacenDeNavegacion.getState().ir("ajustes", { pestana: "idioma" })}
             >
               Cambiarlo en Idioma
-            </Boton>
+            </button>
           </Dato>
         </dl>
       </div>

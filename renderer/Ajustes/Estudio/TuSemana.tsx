@@ -32,14 +32,13 @@ export function TuSemana({ ajustes: { ventana, clasesDelHorario } }: Props) {
           <Dato rotulo="Tu horario de clases">
             {decirElHorario(clasesDelHorario)}{" "}
             {clasesDelHorario !== null && (
-              <Boton
-                tamano="sm"
-                variante="fantasma"
-                icono="calendario"
+              <button
+                type="button"
+                className="enlace"
                 onClick={() => AlmacenDeNavegacion.getState().ir("calendario", "horario")}
               >
                 Abrir el horario
-              </Boton>
+              </button>
             )}
           </Dato>
         </dl>

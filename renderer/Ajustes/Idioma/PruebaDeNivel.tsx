@@ -1,5 +1,5 @@
 import { useLayoutEffect, useRef } from "react";
-import { Boton, Losa } from "../../kit/index.ts";
+import { Boton, elFocoSeHaPerdido, Losa } from "../../kit/index.ts";
 import comunes from "../losas.module.css";
 import { ResultadoDeLaPrueba } from "./ResultadoDeLaPrueba.tsx";
 import { RondaEnMarcha } from "./RondaEnMarcha.tsx";
@@ -22,7 +22,7 @@ export function PruebaDeNivel({ enCurso, alTerminar }: Props) {
   useLayoutEffect(() => {
     if (anterior.current === paso) return;
     anterior.current = paso;
-    if (document.activeElement !== document.body) return;
+    if (!elFocoSeHaPerdido()) return;
     const siguiente = cuerpo.current?.querySelector<HTMLElement>("[data-siguiente]");
     (siguiente ?? cuerpo.current)?.focus();
   }, [paso]);

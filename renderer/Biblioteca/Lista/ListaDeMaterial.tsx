@@ -6,7 +6,7 @@ import {
   hayFiltroDeBiblioteca,
 } from "../../../comun/material/filtros.ts";
 import { AlmacenDeBiblioteca } from "../../almacenes/index.ts";
-import { Boton, Esqueleto, FalloAlLeer, Vacio } from "../../kit/index.ts";
+import { Boton, elFocoSeHaPerdido, Esqueleto, FalloAlLeer, Vacio } from "../../kit/index.ts";
 import { orvela } from "../../puente.ts";
 import { usarCambiosDeLaCola } from "../usarCambiosDeLaCola.ts";
 import { usarDestino } from "../usarDestino.ts";
@@ -50,14 +50,14 @@ export function ListaDeMaterial({ elegidas, alElegir, foco, alPedirFoco, alAbrir
   // Lo que tenía el foco se ha ido con lo que se ha movido o borrado: sin esto, el teclado empezaría otra vez arriba.
   useEffect(() => {
     if (!foco || !cargado || visibles.length > 0) return;
-    if (document.activeElement === document.body) titulo.current?.focus();
+    if (elFocoSeHaPerdido()) titulo.current?.focus();
     alPedirFoco(null);
   }, [foco, cargado, visibles, alPedirFoco]);
 
   // Lo mismo con el botón que ha traído lo primero, o el que ha quitado los filtros.
   const hayAlgo = visibles.length > 0;
   useEffect(() => {
-    if (hayAlgo && document.activeElement === document.body) titulo.current?.focus();
+    if (hayAlgo && elFocoSeHaPerdido()) titulo.current?.focus();
   }, [hayAlgo]);
 
   return (

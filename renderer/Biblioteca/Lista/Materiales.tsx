@@ -1,7 +1,7 @@
 import { type Dispatch, memo, type SetStateAction, useCallback, useEffect, useRef } from "react";
 import type { FilaDeFuente } from "../../../bridge/contrato/fuentes.ts";
 import { AlmacenDeBiblioteca } from "../../almacenes/index.ts";
-import { Icono, Insignia, PuntoDeColor, unir } from "../../kit/index.ts";
+import { elFocoSeHaPerdido, Icono, Insignia, PuntoDeColor, unir } from "../../kit/index.ts";
 import { decirTamano, fechaDeFuente, iconoDeTipo, nombreDeTipo } from "../datosDeFuente.ts";
 import { InsigniaDeEstado } from "../InsigniaDeEstado.tsx";
 import { BarraDeTranscripcion } from "../Transcripcion/BarraDeTranscripcion.tsx";
@@ -33,7 +33,7 @@ export function Materiales({ fuentes, elegidas, alElegir, foco, alPedirFoco, alA
 
   useEffect(() => {
     if (enfocada === null) return;
-    if (document.activeElement === document.body) {
+    if (elFocoSeHaPerdido()) {
       lista.current?.children[enfocada]?.querySelector<HTMLElement>("[data-fuente]")?.focus();
     }
     alPedirFoco(null);

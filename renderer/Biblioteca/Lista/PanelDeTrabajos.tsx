@@ -2,7 +2,7 @@ import { useState } from "react";
 import type { ElementoDeLaCola, PasoAutomatico } from "../../../bridge/contrato/trabajos.ts";
 import { contar } from "../../../comun/texto/textos.ts";
 import { AlmacenDeBiblioteca, hacerConAviso, irAAsignatura } from "../../almacenes/index.ts";
-import { Boton, Insignia, Losa } from "../../kit/index.ts";
+import { Boton, elFocoSeHaPerdido, Insignia, Losa } from "../../kit/index.ts";
 import { orvela } from "../../puente.ts";
 import { BarraDeTranscripcion } from "../Transcripcion/BarraDeTranscripcion.tsx";
 import { ConexionesEnMarcha } from "./ConexionesEnMarcha.tsx";
@@ -97,7 +97,7 @@ function Trabajo({ elemento }: { readonly elemento: ElementoDeLaCola }) {
 
 /** El botón pulsado se va con su línea: quien usa el teclado sigue por la que ocupa su sitio. */
 function seguirPorElSiguiente(): void {
-  if (document.activeElement !== document.body) return;
+  if (!elFocoSeHaPerdido()) return;
   const otro = document.querySelector<HTMLElement>("[data-trabajos] button") ?? document.getElementById("tu-material");
   otro?.focus();
 }

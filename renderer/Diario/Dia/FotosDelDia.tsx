@@ -3,7 +3,7 @@ import type { ReferenciaDeFoto } from "../../../bridge/contrato/diario.ts";
 import { MAXIMO_DE_FOTOS } from "../../../comun/cuaderno/limites.ts";
 import { pedirConAviso } from "../../almacenes/index.ts";
 import { Boton, unir } from "../../kit/index.ts";
-import { recogerElFoco, usarImagen, usarSueltaDeFoto } from "../../piezas/index.ts";
+import { usarImagen, usarSueltaDeFoto } from "../../piezas/index.ts";
 import { orvela } from "../../puente.ts";
 import { Plegable } from "../Plegable.tsx";
 import { Pregunta } from "../Pregunta.tsx";
@@ -35,7 +35,6 @@ export function FotosDelDia({ fecha }: { readonly fecha: string }) {
     preguntarPor(null);
     if (ampliada === id) ampliar(null);
     await cambiar(() => orvela.diario.quitarFoto(id));
-    recogerElFoco();
   };
 
   return (

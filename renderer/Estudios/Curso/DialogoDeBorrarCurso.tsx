@@ -4,7 +4,6 @@ import { contar } from "../../../comun/texto/textos.ts";
 import { AlmacenDelCurso, hacerConAviso } from "../../almacenes/index.ts";
 import { Boton, DialogoDeBorrar, Esqueleto, usarLectura } from "../../kit/index.ts";
 import { orvela } from "../../puente.ts";
-import { recogerElFoco } from "../../piezas/index.ts";
 import estilos from "./DialogoDeBorrarCurso.module.css";
 
 interface Props {
@@ -18,11 +17,6 @@ export function DialogoDeBorrarCurso({ abierto, curso, alCerrar }: Props) {
   const contarlo = useCallback(() => orvela.estudios.queSeLleva(id), [id]);
   const { datos: cuenta, fallo, recargar } = usarLectura(abierto ? contarlo : null);
 
-  const alBorrar = async () => {
-    await AlmacenDelCurso.getState().cargar(true);
-    recogerElFoco();
-  };
-
   return (
     <DialogoDeBorrar
       abierto={abierto}
@@ -31,7 +25,7 @@ export function DialogoDeBorrarCurso({ abierto, curso, alCerrar }: Props) {
       vaALaPapelera
       espera={cuenta === null || fallo !== null}
       borrar={() => hacerConAviso(() => orvela.estudios.eliminar(id), `${nombre}, borrado.`)}
-      alBorrar={alBorrar}
+      alBorrar={() => AlmacenDelCurso.getState().cargar(true)}
       alCerrar={alCerrar}
     >
       <div className={estilos.cuerpo}>

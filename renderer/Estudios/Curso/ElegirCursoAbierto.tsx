@@ -3,7 +3,6 @@ import { contar } from "../../../comun/texto/textos.ts";
 import { AlmacenDelCurso } from "../../almacenes/index.ts";
 import { Boton, Vacio } from "../../kit/index.ts";
 import { PieDeTarjeta, Rejilla, TarjetaPulsable } from "../TarjetaPulsable.tsx";
-import { recogerElFoco } from "../../piezas/index.ts";
 import { juntarConPuntos } from "../vocabulario.ts";
 import estilos from "./CursoAbierto.module.css";
 
@@ -39,12 +38,7 @@ export function ElegirCursoAbierto({ abiertos, alDarDeAlta, alImportar }: Props)
       </p>
       <Rejilla>
         {abiertos.map((curso) => (
-          <TarjetaPulsable
-            key={curso.id}
-            nivel={2}
-            nombre={curso.nombre}
-            alPulsar={() => void activar(curso.id).then(() => recogerElFoco())}
-          >
+          <TarjetaPulsable key={curso.id} nivel={2} nombre={curso.nombre} alPulsar={() => void activar(curso.id)}>
             <p>{juntarConPuntos(curso.centro_nombre, curso.curso_academico) || "Sin centro"}</p>
             <PieDeTarjeta>
               {contar(curso.n_asignaturas, "asignatura", "asignaturas")} · {contar(curso.n_temas, "tema", "temas")}

@@ -1,7 +1,6 @@
 import { useEffect, useEffectEvent, useRef } from "react";
 import { AlmacenDeNavegacion } from "../../almacenes/index.ts";
 import { Boton, Dialogo } from "../../kit/index.ts";
-import { recogerElFoco } from "../../piezas/index.ts";
 import { CifrasDelFichero } from "./CifrasDelFichero.tsx";
 import { ContenidoDelFichero } from "./ContenidoDelFichero.tsx";
 import { ListaConTitulo } from "./ListaConTitulo.tsx";
@@ -34,9 +33,6 @@ export function PanelDeImportarCurso({ abierto, soltado, alCerrar, alImportar }:
   useEffect(() => {
     if (eleccion || resultado) cuerpo.current?.focus();
   }, [eleccion, resultado]);
-
-  // Al cerrarse, el botón que lo abrió puede ser de la bienvenida, que ya no está.
-  useEffect(() => (abierto ? () => recogerElFoco() : undefined), [abierto]);
 
   const cerrar = () => {
     olvidar();

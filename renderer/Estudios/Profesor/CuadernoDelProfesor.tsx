@@ -2,7 +2,7 @@ import { useEffect } from "react";
 import type { Asignatura } from "../../../bridge/contrato/asignaturas.ts";
 import type { NotaConMaterial } from "../../../bridge/contrato/notas.ts";
 import { hacerConAviso } from "../../almacenes/index.ts";
-import { EstadoDeCarga } from "../../kit/index.ts";
+import { elFocoSeHaPerdido, EstadoDeCarga } from "../../kit/index.ts";
 import { orvela } from "../../puente.ts";
 import { usarRelectura } from "../Ficha/usarRelectura.ts";
 import { AvisosDeClase } from "./AvisosDeClase.tsx";
@@ -31,7 +31,7 @@ export function CuadernoDelProfesor({ asignatura, notas, recargar, soloLectura }
 
   // Al cambiar de profesor cambia todo lo de abajo, también lo que se ha pulsado: el foco sigue en la pestaña.
   useEffect(() => {
-    if (document.activeElement === document.body) document.getElementById("pest-profesor")?.focus();
+    if (elFocoSeHaPerdido()) document.getElementById("pest-profesor")?.focus();
   }, [profesor?.id]);
 
   return (

@@ -26,11 +26,6 @@ export function Rumbo() {
   // Cerrar un curso marca su parada, y abrir otro cambia con cuál se puede enlazar.
   useEffect(recargar, [curso, recargar]);
 
-  // Lo que se había pulsado para cambiarlo puede no estar ya.
-  useEffect(() => {
-    if (datos) recogerElFoco();
-  }, [datos]);
-
   const reintentar = async () => {
     ponerReintentando(true);
     await releer();

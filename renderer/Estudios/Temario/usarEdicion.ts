@@ -19,6 +19,7 @@ import {
   soltarSobre,
   vecinoAlBorrar,
 } from "./ordenDelTemario.ts";
+import { elFocoSeHaPerdido } from "../../kit/index.ts";
 
 interface LoDeAhora {
   readonly temas: readonly Tema[];
@@ -42,8 +43,7 @@ export function usarEdicion(asignatura: number, deAhora: LoDeAhora) {
   useLayoutEffect(() => {
     if (ocupado || !foco.current) return;
     // Si entretanto el estudiante se ha ido a otro sitio, no se le trae de vuelta.
-    const { activeElement: donde, body } = document;
-    if (editor.current && (donde === body || leerFoco()?.tema === foco.current.tema)) {
+    if (editor.current && (elFocoSeHaPerdido() || leerFoco()?.tema === foco.current.tema)) {
       ponerFoco(editor.current, foco.current);
     }
     foco.current = null;

@@ -1,5 +1,5 @@
 import { type FocusEvent, useLayoutEffect, useRef } from "react";
-import { recogerElFoco } from "../../piezas/index.ts";
+import { elFocoSeHaPerdido } from "../../kit/index.ts";
 
 /**
  * Al rescatar o borrar una fila, el foco pasa a la que ocupa su sitio: con el teclado se puede seguir con la siguiente.
@@ -9,10 +9,9 @@ export function usarElSitioDelFoco(filas: readonly unknown[]) {
   const lista = useRef<HTMLUListElement>(null);
   const puesto = useRef(-1);
   useLayoutEffect(() => {
-    if (document.activeElement !== document.body || puesto.current < 0) return;
+    if (!elFocoSeHaPerdido() || puesto.current < 0) return;
     const fila = lista.current?.children[Math.min(puesto.current, filas.length - 1)];
     fila?.querySelector("button")?.focus({ preventScroll: true });
-    recogerElFoco();
   }, [filas]);
   const onFocus = ({ target }: FocusEvent) => {
     const cual = Array.from(lista.current?.children ?? []).findIndex((fila) => fila.contains(target));

@@ -3,7 +3,6 @@ import { describirResta } from "../../../comun/examen/penalizaciones.ts";
 import { escribirDecimal } from "../../../comun/texto/numeros.ts";
 import { AlmacenDeNavegacion } from "../../almacenes/index.ts";
 import { Boton, Cifra, Losa } from "../../kit/index.ts";
-import { recogerElFoco } from "../../piezas/index.ts";
 import estilos from "./ResumenDeLaNota.module.css";
 import {
   explicarFallos,
@@ -76,12 +75,7 @@ function AlRepaso({ nuevas, repaso }: { readonly nuevas: number; readonly repaso
         </p>
       )}
       {porPasar > 0 && (
-        <Boton
-          tamano="sm"
-          icono="repaso"
-          cargando={pasando}
-          onClick={() => void pasarTodas().then(() => recogerElFoco())}
-        >
+        <Boton tamano="sm" icono="repaso" cargando={pasando} onClick={() => void pasarTodas()}>
           Pasar al repaso {porPasar === 1 ? "la que no acertaste" : `las ${porPasar} que no acertaste`}
         </Boton>
       )}

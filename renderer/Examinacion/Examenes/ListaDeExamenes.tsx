@@ -4,7 +4,7 @@ import { escribirDecimal } from "../../../comun/texto/numeros.ts";
 import { contar } from "../../../comun/texto/textos.ts";
 import { hacerConAviso } from "../../almacenes/index.ts";
 import { DialogoDeBorrar, Insignia, Losa, Vacio } from "../../kit/index.ts";
-import { recogerElFoco, usarDialogoDe } from "../../piezas/index.ts";
+import { usarDialogoDe } from "../../piezas/index.ts";
 import { orvela } from "../../puente.ts";
 import { type AccionesDeLaSala, sitioDelExamen } from "../sala.ts";
 import { FilaDeExamen } from "../FilaDeExamen.tsx";
@@ -52,10 +52,7 @@ export function ListaDeExamenes({ examenes, acciones }: Props) {
           porBorrar !== null && hacerConAviso(() => orvela.examenes.eliminar(porBorrar.id), "Examen borrado.")
         }
         alCerrar={cerrar}
-        alBorrar={async () => {
-          await acciones.recargar();
-          recogerElFoco();
-        }}
+        alBorrar={acciones.recargar}
       >
         <p>
           {porBorrar?.estado === "corregido"

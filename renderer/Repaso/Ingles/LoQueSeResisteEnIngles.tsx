@@ -1,10 +1,9 @@
-import { type ReactNode, useEffect } from "react";
+import { type ReactNode } from "react";
 import type { LoQueSeResisteEnIngles as LoQueSeResiste } from "../../../bridge/contrato/ingles.ts";
 import type { ResumenDeRepaso } from "../../../bridge/contrato/repaso.ts";
 import { adaptarAtajo, contar } from "../../../comun/texto/textos.ts";
 import { hacerConAviso, recargarResumen } from "../../almacenes/index.ts";
 import { Boton, Insignia, Losa } from "../../kit/index.ts";
-import { recogerElFoco } from "../../piezas/index.ts";
 import { orvela } from "../../puente.ts";
 import estilos from "./Ingles.module.css";
 import { usarAlDiaConFallo } from "./usarAlDiaConFallo.ts";
@@ -16,8 +15,6 @@ const leerLoQueSeResiste = () => orvela.ingles.loQueSeResiste();
 
 export function LoQueSeResisteEnIngles({ resumen }: { readonly resumen: ResumenDeRepaso }) {
   const { leido, fallo } = usarAlDiaConFallo(resumen, leerLoQueSeResiste);
-  const palabras = leido?.palabras.length;
-  useEffect(() => recogerElFoco(), [palabras]); // la que se quita se lleva su botón
   const hayAlgo = leido && leido.enunciados.length + leido.palabras.length + leido.errores.length > 0;
   if (!hayAlgo && fallo === null) return null;
   return (

@@ -4,6 +4,7 @@ import { BotonDeCerrar } from "../controles/BotonDeCerrar.tsx";
 import { usarPresencia } from "../usarPresencia.ts";
 import { colocarJuntoA } from "./colocar.ts";
 import { devolverFoco, listarEnfocables, retenerElTabulador } from "./foco.ts";
+import { elFocoSeHaPerdido } from "./focoPerdido.ts";
 import estilos from "./PanelFlotante.module.css";
 import { abrirCapa, cerrarCapa, esLaDeArriba } from "./pilaDeCapas.ts";
 
@@ -87,7 +88,7 @@ export function PanelFlotante({
       cerrar();
       // El navegador mueve el foco después de este aviso; si lo deja en ninguna parte, vuelve al ancla.
       requestAnimationFrame(() => {
-        if (document.activeElement === document.body) devolverFoco(abridor, panel);
+        if (elFocoSeHaPerdido()) devolverFoco(abridor, panel);
       });
     };
     document.addEventListener("keydown", alPulsarTecla, true);

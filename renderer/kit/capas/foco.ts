@@ -36,12 +36,9 @@ export function retenerElTabulador(suceso: KeyboardEvent, dentro: Element): void
 }
 
 /** Lo que se está cerrando aún está en la página, pero en un instante se llevaría el foco consigo. */
-const seVa = (elemento: Element) => elemento.closest('[data-presencia="saliendo"]') !== null;
+export const seVa = (elemento: Element) => elemento.closest('[data-presencia="saliendo"]') !== null;
 
-/**
- * Devuelve el foco a donde estaba, salvo que otra capa se lo haya quedado mientras esta se cerraba. Si el botón que la
- * abrió ya no está (al abrirla se cambió de pestaña, por ejemplo), se queda en la página y no fuera de ella.
- */
+/** Devuelve el foco a donde estaba, salvo que otra capa se lo haya quedado mientras esta se cerraba. */
 export function devolverFoco(a: Element | null | undefined, dentroDe: Element | null): void {
   const ahora = document.activeElement;
   const loTieneOtraCapa =
@@ -49,7 +46,6 @@ export function devolverFoco(a: Element | null | undefined, dentroDe: Element | 
     !dentroDe?.contains(ahora) &&
     !seVa(ahora) &&
     ahora.closest('[role="dialog"], [data-encima]') !== null;
-  if (loTieneOtraCapa) return;
-  const sigueAhi = a instanceof HTMLElement && a.isConnected && !seVa(a);
-  (sigueAhi ? a : document.getElementById("contenido"))?.focus({ preventScroll: true });
+  if (loTieneOtraCapa || !(a instanceof HTMLElement) || !a.isConnected || seVa(a)) return;
+  a.focus({ preventScroll: true });
 }

@@ -1,7 +1,6 @@
 import { formatearFechaCorta } from "../../../comun/tiempo/fechas.ts";
 import { AlmacenDeNavegacion, usarProximoExamen } from "../../almacenes/index.ts";
 import { AlmacenDelAspecto, Icono, PuntoDeColor } from "../../kit/index.ts";
-import { recogerElFoco } from "../../piezas/index.ts";
 import estilos from "./lineas.module.css";
 
 /** El próximo examen. En el Diario no sale: allí no se viene a estudiar. */
@@ -29,11 +28,7 @@ export function LineaDeCuentaAtras() {
         className={estilos.quitar}
         title="Ocultar. Se vuelve a poner en el Calendario."
         aria-label="Ocultar la cuenta atrás. Se vuelve a poner en el Calendario."
-        onClick={() =>
-          void AlmacenDelAspecto.getState()
-            .ponerCuentaAtrasOculta(true)
-            .then(() => recogerElFoco())
-        }
+        onClick={() => void AlmacenDelAspecto.getState().ponerCuentaAtrasOculta(true)}
       >
         <Icono nombre="cruz" tam={13} />
       </button>

@@ -6,7 +6,6 @@ import { leerDecimal } from "../../../comun/texto/numeros.ts";
 import { AlmacenDeAvisos, AlmacenDeHoy, hacerConAviso, pedirConAviso, usarBorrador } from "../../almacenes/index.ts";
 import { Boton, CampoDeSeleccion, CampoDeTexto, DialogoDeBorrar } from "../../kit/index.ts";
 import { orvela } from "../../puente.ts";
-import { recogerElFoco } from "../usarSitio.ts";
 import estilos from "./EditorDeTarea.module.css";
 import { describirHuecoHecho } from "./frasesDeTareas.ts";
 
@@ -34,7 +33,6 @@ export function EditorDeTarea({ tarea, asignaturas, alCambiar }: Props) {
   const pasarA = async (nuevo: EstadoDeTarea) => {
     const hecho = await hacerConAviso(() => orvela.tareas.estado(id, nuevo));
     await alCambiar();
-    recogerElFoco();
     return hecho;
   };
   /** Hay listas que no enseñan las descartadas: sin esto, una pulsada sin querer no tendría vuelta. */
@@ -156,10 +154,6 @@ function HazmeHueco({ tarea, alCambiar }: { readonly tarea: number; readonly alC
 
 function Borrar({ tarea, alCambiar }: { readonly tarea: number; readonly alCambiar: () => unknown }) {
   const [preguntando, preguntar] = useState(false);
-  const quitarla = async () => {
-    await alCambiar();
-    recogerElFoco();
-  };
   return (
     <>
       <Boton variante="fantasma" tamano="sm" icono="papelera" onClick={() => preguntar(true)}>
@@ -171,7 +165,7 @@ function Borrar({ tarea, alCambiar }: { readonly tarea: number; readonly alCambi
         vaALaPapelera={false}
         alCerrar={() => preguntar(false)}
         borrar={() => hacerConAviso(() => orvela.tareas.borrar(tarea), "Tarea borrada.")}
-        alBorrar={quitarla}
+        alBorrar={alCambiar}
       />
     </>
   );

@@ -5,7 +5,7 @@ import { formatearMarcaDeTiempo } from "../../../../comun/tiempo/fechas.ts";
 import { formatearCaracteres } from "../../../../comun/texto/numeros.ts";
 import { AlmacenDelProveedorDeIA } from "../../../almacenes/index.ts";
 import { Boton, Esqueleto, Insignia, type Lectura, Losa } from "../../../kit/index.ts";
-import { AvisoDeModoDegradado, recogerElFoco } from "../../../piezas/index.ts";
+import { AvisoDeModoDegradado } from "../../../piezas/index.ts";
 import {
   FaltaLaInteligencia,
   type Inteligencia,
@@ -53,8 +53,6 @@ export function ListaDeApuntes(props: Props) {
   useEffect(() => {
     document.querySelector<HTMLElement>(`[data-apunte="${anterior}"]`)?.focus();
   }, [anterior]);
-  // El que tenía el foco puede haberse borrado.
-  useEffect(recogerElFoco, [apuntes]);
   const hayApuntes = apuntes !== null && apuntes.length > 0;
   const yaLosHizo = apuntes?.some(({ tipo }) => tipo !== "manual") === true;
   return (

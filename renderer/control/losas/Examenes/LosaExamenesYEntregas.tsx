@@ -68,15 +68,14 @@ function LoQueViene({ evento, dia, nota, previstoEl }: ExamenOEntrega) {
       {previstoEl !== null && asignatura_id !== null && (
         <p className={estilos.nota}>
           «Lo que va a caer» se hizo sola el {formatearMarcaDeTiempo(previstoEl)}, en su pestaña de la asignatura.{" "}
-          <Boton
-            variante="fantasma"
-            tamano="sm"
-            aRas="principio"
+          <button
+            type="button"
+            className="enlace"
             aria-label={`Ver lo que va a caer en ${titulo}`}
             onClick={() => irAAsignatura(asignatura_id, "caer")}
           >
             Ver lo que va a caer
-          </Boton>
+          </button>
         </p>
       )}
     </li>
