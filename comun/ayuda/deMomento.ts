@@ -19,12 +19,6 @@ export const DE_MOMENTO: {
     "ajustes-verbos": "llega",
     "ajustes-prueba": "llega",
     "ajustes-oposiciones": "llega",
-    portada: {
-      donde: "Ajustes → Tú y el aspecto → Portada y reloj",
-      que: "La franja de arriba del Centro de Control: el saludo y un reloj, digital o de agujas.",
-      como: ["Elige si el saludo va a un lado o en medio.", "Elige el reloj y su estilo, o ninguno."],
-      porque: undefined,
-    },
   },
 };
 

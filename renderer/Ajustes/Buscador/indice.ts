@@ -112,10 +112,10 @@ export const indiceDeAjustes: readonly EntradaDelIndice[] = [
   {
     id: "portada",
     titulo: "Portada y reloj",
-    que: "La forma de la franja de arriba del Centro de Control y el reloj que lleva.",
+    que: "La franja de arriba del Centro de Control: su foto, su forma y el reloj que lleva.",
     pestana: "perfil",
     ancla: "ajuste-portada",
-    palabras: ["portada", "reloj", "hora", "agujas", "quitar el reloj", "centro de control"],
+    palabras: ["portada", "foto", "imagen de fondo", "encuadrar", "reloj", "hora", "agujas", "centro de control"],
   },
   {
     id: "atajos",

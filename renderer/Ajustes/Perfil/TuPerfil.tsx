@@ -1,7 +1,6 @@
-import { useRef } from "react";
-import { AlmacenDelAspecto, Boton, CampoDeTexto, Icono, Losa } from "../../kit/index.ts";
-import { BotonQuePregunta } from "../../piezas/index.ts";
+import { AlmacenDelAspecto, CampoDeTexto, Icono, Losa } from "../../kit/index.ts";
 import comunes from "../losas.module.css";
+import { ElegirFoto } from "./ElegirFoto.tsx";
 import estilos from "./TuPerfil.module.css";
 
 export function TuPerfil() {
@@ -35,14 +34,14 @@ export function TuPerfil() {
 function Foto() {
   const foto = AlmacenDelAspecto((aspecto) => aspecto.foto);
   const { elegirFoto, quitarFoto } = AlmacenDelAspecto.getState();
-  const elegir = useRef<HTMLButtonElement>(null);
-
-  const quitar = async () => {
-    await quitarFoto();
-    elegir.current?.focus();
-  };
   return (
-    <div className={estilos.foto}>
+    <ElegirFoto
+      titulo="Foto"
+      nota="Sale en la barra lateral, junto a tu nombre. Se guarda una copia en la carpeta de ORVELA: si borras o mueves la original, ésta sigue aquí."
+      hayFoto={foto !== null}
+      alElegir={elegirFoto}
+      alQuitar={quitarFoto}
+    >
       {foto ? (
         <img className={estilos.retrato} src={foto} alt="Tu foto" />
       ) : (
@@ -50,27 +49,6 @@ function Foto() {
           <Icono nombre="persona" tam={30} />
         </span>
       )}
-      <div className={comunes.grupo}>
-        <h3 className={comunes.titulo}>Foto</h3>
-        <p className={comunes.nota}>
-          Sale en la barra lateral, junto a tu nombre. Se guarda una copia en la carpeta de ORVELA: si borras o mueves
-          la original, ésta sigue aquí.
-        </p>
-        <div className={comunes.fila}>
-          <Boton ref={elegir} tamano="sm" onClick={() => void elegirFoto()}>
-            {foto ? "Cambiar la foto…" : "Elegir una foto…"}
-          </Boton>
-          {foto && (
-            <BotonQuePregunta
-              pregunta="¿La quito? No va a la papelera."
-              si="Sí, quitarla"
-              alConfirmar={() => void quitar()}
-            >
-              Quitar la foto
-            </BotonQuePregunta>
-          )}
-        </div>
-      </div>
-    </div>
+    </ElegirFoto>
   );
 }
