@@ -12,7 +12,6 @@ import {
   unir,
   usarBrillo,
   usarCarga,
-  usarConsultaDeMedios,
 } from "../../kit/index.ts";
 import { usarSueltaDeFoto } from "../../piezas/index.ts";
 import { FotoEncuadrada, soltarFotoDePortada } from "../../piezas/portada/index.ts";
@@ -21,6 +20,7 @@ import { colorDelVelo, type ResultadoDelVelo } from "./calcularVelo.ts";
 import { darPorVistaLaPista, MandosDePortada } from "./MandosDePortada.tsx";
 import estilos from "./Portada.module.css";
 import { SaludoDePortada } from "./SaludoDePortada.tsx";
+import { usarColoresForzados } from "./usarColoresForzados.ts";
 import { usarImagenDePortada } from "./usarImagenDePortada.ts";
 
 // Se traen la primera vez que se abren: quien no cambia la portada no las espera al arrancar.
@@ -42,7 +42,7 @@ export function Portada({ children }: { readonly children?: ReactNode }) {
 
   const aspecto = AlmacenDelAspecto((estado) => estado.aspecto);
   const { url, imagen } = AlmacenDeLaPortada();
-  const coloresForzados = usarConsultaDeMedios("(forced-colors: active)");
+  const coloresForzados = usarColoresForzados();
   const brillo = usarBrillo();
 
   const vestido = ambientes.find(({ clave }) => clave === mirado)?.ajustes;

@@ -8,10 +8,10 @@ import {
   PanelFlotante,
   TarjetaDeOpcion,
   usarBrillo,
-  usarConsultaDeMedios,
 } from "../../../kit/index.ts";
 import { ApartadoDelPanel, BotonQuePregunta, ElegirAmbiente, usarUltimoAmbiente } from "../../../piezas/index.ts";
 import { elegirFotoDePortada } from "../../../piezas/portada/index.ts";
+import { usarColoresForzados } from "../usarColoresForzados.ts";
 import estilos from "./EditorDePortada.module.css";
 
 interface Props {
@@ -79,7 +79,7 @@ export function EditorDePortada({ abierto, ancla, id, alCerrar, alEncuadrar, alE
 function Foto({ alEncuadrar }: Pick<Props, "alEncuadrar">) {
   const url = AlmacenDeLaPortada((portada) => portada.url);
   const oculta = AlmacenDelAspecto(({ aspecto }) => aspecto.portada_oculta === "1");
-  const coloresForzados = usarConsultaDeMedios("(forced-colors: active)");
+  const coloresForzados = usarColoresForzados();
   const hayFoto = url !== null;
   const elegir = useRef<HTMLButtonElement>(null);
   const quitar = async () => {
