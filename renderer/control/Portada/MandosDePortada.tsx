@@ -15,6 +15,10 @@ interface Props {
 /** Lo que se puede hacer con la portada. La primera vez, una pista dice que se puede. */
 export function MandosDePortada({ boton, idDelPanel, abierto, aLaVista, alEditar, children }: Props) {
   const pista = AlmacenDelAspecto(({ aspecto }) => aspecto.pista_portada_vista !== "1");
+  const entendida = () => {
+    darPorVistaLaPista();
+    boton.current?.focus(); // el botón pulsado desaparece
+  };
   return (
     <div className={estilos.mandos} data-con-pista={pista || undefined}>
       {pista && (
@@ -26,7 +30,7 @@ export function MandosDePortada({ boton, idDelPanel, abierto, aLaVista, alEditar
             icono="cruz"
             aria-label="Entendido, no volver a enseñarlo"
             title="Entendido, no volver a enseñarlo"
-            onClick={darPorVistaLaPista}
+            onClick={entendida}
           />
         </p>
       )}

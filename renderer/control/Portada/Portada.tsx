@@ -1,26 +1,23 @@
-import { type CSSProperties, lazy, type ReactNode, Suspense, useId, useRef, useState } from "react";
-import { formatearFechaConDia } from "../../../comun/tiempo/fechas.ts";
-import { AlmacenDeHoy, AlmacenDeLaPortada } from "../../almacenes/index.ts";
+import { type CSSProperties, lazy, type ReactNode, Suspense, useId, useState } from "react";
+import { AlmacenDeLaPortada } from "../../almacenes/index.ts";
 import {
   AlmacenDelAspecto,
   ambientes,
   areasDelSaludo,
-  type Encuadre,
   EsferaDeReloj,
   leerEncuadre,
   SelectorDeReloj,
   unir,
   usarBrillo,
-  usarCarga,
 } from "../../kit/index.ts";
 import { usarSueltaDeFoto } from "../../piezas/index.ts";
 import { FotoEncuadrada, soltarFotoDePortada } from "../../piezas/portada/index.ts";
-import { orvela } from "../../puente.ts";
 import { colorDelVelo, type ResultadoDelVelo } from "./calcularVelo.ts";
-import { darPorVistaLaPista, MandosDePortada } from "./MandosDePortada.tsx";
+import { MandosDePortada } from "./MandosDePortada.tsx";
 import estilos from "./Portada.module.css";
-import { SaludoDePortada } from "./SaludoDePortada.tsx";
+import { TextoDePortada } from "./TextoDePortada.tsx";
 import { usarColoresForzados } from "./usarColoresForzados.ts";
+import { usarEdicion } from "./usarEdicion.ts";
 import { usarImagenDePortada } from "./usarImagenDePortada.ts";
 
 // Se traen la primera vez que se abren: quien no cambia la portada no las espera al arrancar.
@@ -31,13 +28,9 @@ const EncuadreDePortada = lazy(async () => ({
 
 /** El saludo del día y el reloj, con tu foto detrás. Se cambia pulsándola; `children` se pone arriba, con sus mandos. */
 export function Portada({ children }: { readonly children?: ReactNode }) {
-  const [panel, ponerPanel] = useState<"editor" | "reloj" | null>(null);
-  const [editada, ponerEditada] = useState(false);
-  const [pendiente, ponerPendiente] = useState<Encuadre | null>(null);
+  const edicion = usarEdicion();
+  const { panel, pendiente } = edicion;
   const [mirado, mirarAmbiente] = useState<string | null>(null);
-  const editar = useRef<HTMLButtonElement>(null);
-  const reloj = useRef<HTMLButtonElement>(null);
-  const anclaDelReloj = useRef<HTMLButtonElement>(null);
   const id = useId();
 
   const aspecto = AlmacenDelAspecto((estado) => estado.aspecto);
@@ -53,35 +46,16 @@ export function Portada({ children }: { readonly children?: ReactNode }) {
   const { zona: caja, encima } = usarSueltaDeFoto<HTMLElement>(
     pendiente ? null : (testigo) => void soltarFotoDePortada(testigo),
   );
+  const esElFondo = (donde: Element) => donde.closest("h2, p, button, section") === caja.current;
 
-  const abrirEditor = () => {
-    ponerEditada(true);
-    ponerPanel(panel === "editor" ? null : "editor");
-    darPorVistaLaPista();
-  };
-  const abrirReloj = () => {
-    anclaDelReloj.current = reloj.current ?? editar.current;
-    ponerPanel(panel === "reloj" ? null : "reloj");
-  };
-  const cerrarReloj = () => {
-    ponerPanel(null);
-    // Al elegir «Sin reloj» desaparece el botón que lo abrió.
-    if (!reloj.current) requestAnimationFrame(() => editar.current?.focus());
-  };
-  const acabarDeEncuadrar = (guardar: boolean) => {
-    if (guardar && pendiente) void AlmacenDelAspecto.getState().ponerEncuadre(pendiente);
-    ponerPendiente(null);
-    requestAnimationFrame(() => editar.current?.focus());
-  };
-
-  const elReloj = tipo !== "ninguno" && (
+  const reloj = tipo !== "ninguno" && (
     <button
-      ref={reloj}
+      ref={edicion.botonDelReloj}
       type="button"
       title="Elegir otro reloj"
       aria-expanded={panel === "reloj"}
       aria-controls={panel === "reloj" ? `${id}-reloj` : undefined}
-      onClick={abrirReloj}
+      onClick={panel === "reloj" ? edicion.cerrar : edicion.elegirReloj}
     >
       <EsferaDeReloj tipo={tipo} estilo={estilo} sobreFoto={velo !== null} />
     </button>
@@ -101,26 +75,27 @@ export function Portada({ children }: { readonly children?: ReactNode }) {
         data-encuadrando={pendiente !== null || undefined}
         style={estiloDelVelo(forma, velo)}
         onClick={({ target }) => {
-          const enElFondo = (target as Element).closest("h2, p, button, section") === caja.current;
-          if (enElFondo && !pendiente) abrirEditor();
+          if (pendiente || !esElFondo(target as Element)) return;
+          if (panel) edicion.cerrar();
+          else edicion.editar();
         }}
       >
         {velo && url && <FotoEncuadrada url={url} encuadre={encuadre} alt="La foto de tu portada" />}
         {!pendiente && (
           <MandosDePortada
-            boton={editar}
+            boton={edicion.botonDeEditar}
             idDelPanel={`${id}-editor`}
-            abierto={panel === "editor"}
+            abierto={panel === "portada"}
             aLaVista={panel !== null}
-            alEditar={abrirEditor}
+            alEditar={panel === "portada" ? edicion.cerrar : edicion.editar}
           >
             {children}
           </MandosDePortada>
         )}
         <div ref={franja} className={estilos.franja}>
-          {forma === "centrada" && elReloj}
+          {forma === "centrada" && reloj}
           <TextoDePortada />
-          {forma !== "centrada" && elReloj}
+          {forma !== "centrada" && reloj}
         </div>
         {pendiente && imagen && (
           <Suspense>
@@ -128,30 +103,34 @@ export function Portada({ children }: { readonly children?: ReactNode }) {
               encuadre={pendiente}
               imagen={imagen}
               caja={caja}
-              alCambiar={ponerPendiente}
-              alTerminar={acabarDeEncuadrar}
+              alCambiar={edicion.ponerPendiente}
+              alTerminar={edicion.acabarDeEncuadrar}
             />
           </Suspense>
         )}
         {encima && <p className={estilos.notaDeSoltar}>Suelta la foto para ponerla de portada</p>}
       </section>
-      {editada && (
+      {edicion.estrenada && (
         <Suspense>
           <EditorDePortada
-            abierto={panel === "editor"}
-            ancla={editar}
             id={`${id}-editor`}
-            alCerrar={() => ponerPanel(null)}
-            alEncuadrar={() => {
-              ponerPanel(null);
-              ponerPendiente(leerEncuadre(aspecto));
-            }}
-            alElegirReloj={abrirReloj}
+            abierto={panel === "portada"}
+            ancla={edicion.botonDeEditar}
+            loMueve={esElFondo}
+            alCerrar={edicion.cerrar}
+            alEncuadrar={edicion.encuadrar}
+            alElegirReloj={edicion.elegirReloj}
             alMirarAmbiente={mirarAmbiente}
           />
         </Suspense>
       )}
-      <SelectorDeReloj abierta={panel === "reloj"} ancla={anclaDelReloj} id={`${id}-reloj`} alCerrar={cerrarReloj} />
+      <SelectorDeReloj
+        id={`${id}-reloj`}
+        abierta={panel === "reloj"}
+        ancla={edicion.anclaDelReloj}
+        loMueve={esElFondo}
+        alCerrar={edicion.cerrar}
+      />
     </>
   );
 }
@@ -160,21 +139,4 @@ function estiloDelVelo(forma: string, velo: ResultadoDelVelo | null): CSSPropert
   const { y0, y1 } = areasDelSaludo[forma as keyof typeof areasDelSaludo];
   const colores = velo && { "--tinta": velo.texto, "--velo-de-la-foto": colorDelVelo(velo) };
   return { "--libre-arriba": y0, "--libre-abajo": 1 - y1, ...colores } as CSSProperties;
-}
-
-const traerMensajeDelDia = async () => ({ mensaje: await orvela.plan.mensajeDelDia() });
-
-function TextoDePortada() {
-  const hoy = AlmacenDeHoy((dia) => dia.hoy);
-  const { datos } = usarCarga(traerMensajeDelDia);
-  return (
-    <div className={estilos.texto}>
-      <SaludoDePortada />
-      <p className={estilos.fecha}>{formatearFechaConDia(hoy)}</p>
-      {/* La línea que ORVELA escribe, si hoy hay algo que decir. */}
-      <p role="status" className={estilos.mensaje}>
-        {datos?.mensaje?.texto}
-      </p>
-    </div>
-  );
 }

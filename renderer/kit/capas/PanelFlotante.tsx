@@ -14,6 +14,8 @@ export interface PropsDePanelFlotante {
   readonly ancla: RefObject<HTMLElement | null>;
   readonly titulo: string;
   readonly alCerrar: () => void;
+  /** Si pulsar ahí también lo abre y lo cierra, como el ancla. */
+  readonly loMueve?: ((apretado: Element) => boolean) | undefined;
   readonly id?: string | undefined;
   readonly ancho?: number;
   /** Lo que se cambia está detrás del ancla, y hay que verlo: si no cabe debajo, encoge en vez de ponerse encima. */
@@ -28,6 +30,7 @@ export function PanelFlotante({
   ancla,
   titulo,
   alCerrar,
+  loMueve,
   id,
   ancho = 340,
   encoge = false,
@@ -37,6 +40,7 @@ export function PanelFlotante({
   const idDelTitulo = useId();
   const { presencia, pieza: caja } = usarPresencia<HTMLDivElement>(abierto);
   const cerrar = useEffectEvent(alCerrar);
+  const esUnAncla = useEffectEvent((apretado: Element) => loMueve?.(apretado) ?? false);
   const elegirPrimero = useEffectEvent(
     (panel: HTMLElement) =>
       (enfocarAlAbrir ? panel.querySelector<HTMLElement>(enfocarAlAbrir) : null) ?? listarEnfocables(panel)[0] ?? panel,
@@ -84,7 +88,8 @@ export function PanelFlotante({
       const objetivo = suceso.target instanceof Element ? suceso.target : null;
       if (!objetivo || !esLaDeArriba(capa)) return;
       // Apretar el ancla no cierra desde aquí: lo decide su propio clic, o se cerraría para abrirse otra vez.
-      if (panel.contains(objetivo) || abridor?.contains(objetivo) || objetivo.closest("[data-encima]")) return;
+      if (abridor?.contains(objetivo) || esUnAncla(objetivo)) return;
+      if (panel.contains(objetivo) || objetivo.closest("[data-encima]")) return;
       cerrar();
       // El navegador mueve el foco después de este aviso; si lo deja en ninguna parte, vuelve al ancla.
       requestAnimationFrame(() => {

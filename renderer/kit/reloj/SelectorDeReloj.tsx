@@ -2,7 +2,7 @@ import { type KeyboardEvent, type RefObject, useRef } from "react";
 import type { EstiloDeReloj, TipoDeReloj } from "../../../comun/aspecto/aspecto.ts";
 import { AlmacenDelAspecto } from "../aspecto/almacenDelAspecto.ts";
 import { elegirEstiloDeReloj } from "../aspecto/valoresDeAspecto.ts";
-import { PanelFlotante } from "../capas/PanelFlotante.tsx";
+import { PanelFlotante, type PropsDePanelFlotante } from "../capas/PanelFlotante.tsx";
 import { TarjetaDeOpcion } from "../controles/TarjetaDeOpcion.tsx";
 import { destinoDeFlecha } from "../destinoDeFlecha.ts";
 import { EsferaDeReloj } from "./EsferaDeReloj.tsx";
@@ -26,14 +26,14 @@ export const opcionesDeReloj: readonly OpcionDeReloj[] = [
 
 export const columnasDelSelectorDeReloj = 3;
 
-interface PropsDelSelector {
+interface PropsDelSelector extends Pick<PropsDePanelFlotante, "loMueve"> {
   readonly abierta: boolean;
   readonly ancla: RefObject<HTMLElement | null>;
   readonly id?: string | undefined;
   readonly alCerrar: () => void;
 }
 
-export function SelectorDeReloj({ abierta, ancla, id, alCerrar }: PropsDelSelector) {
+export function SelectorDeReloj({ abierta, ancla, id, alCerrar, loMueve }: PropsDelSelector) {
   const { reloj_portada: tipo, reloj_estilo: estilo } = AlmacenDelAspecto((estado) => estado.aspecto);
   const ponerAspecto = AlmacenDelAspecto((estado) => estado.ponerAspecto);
   const grupo = useRef<HTMLDivElement>(null);
@@ -64,6 +64,7 @@ export function SelectorDeReloj({ abierta, ancla, id, alCerrar }: PropsDelSelect
       ancho={372}
       enfocarAlAbrir='[aria-checked="true"]'
       alCerrar={alCerrar}
+      loMueve={loMueve}
     >
       {/* oxlint-disable-next-line jsx-a11y/interactive-supports-focus -- el foco lo llevan las opciones, una a una */}
       <div

@@ -1,4 +1,4 @@
-import { type RefObject, useEffect, useEffectEvent, useId, useRef } from "react";
+import { useEffect, useEffectEvent, useId, useRef } from "react";
 import { estilosDePortada } from "../../../../comun/aspecto/aspecto.ts";
 import { AlmacenDeLaPortada } from "../../../almacenes/index.ts";
 import {
@@ -6,6 +6,7 @@ import {
   Boton,
   MuestraDeTema,
   PanelFlotante,
+  type PropsDePanelFlotante,
   TarjetaDeOpcion,
   usarBrillo,
 } from "../../../kit/index.ts";
@@ -14,18 +15,15 @@ import { elegirFotoDePortada } from "../../../piezas/portada/index.ts";
 import { usarColoresForzados } from "../usarColoresForzados.ts";
 import estilos from "./EditorDePortada.module.css";
 
-interface Props {
-  readonly abierto: boolean;
-  readonly ancla: RefObject<HTMLElement | null>;
-  readonly id: string;
-  readonly alCerrar: () => void;
+interface Props extends Pick<PropsDePanelFlotante, "abierto" | "ancla" | "id" | "alCerrar" | "loMueve"> {
   readonly alEncuadrar: () => void;
   readonly alElegirReloj: () => void;
   /** El ambiente que la portada enseña sin ponerlo, o ninguno. */
   readonly alMirarAmbiente: (clave: string | null) => void;
 }
 
-export function EditorDePortada({ abierto, ancla, id, alCerrar, alEncuadrar, alElegirReloj, alMirarAmbiente }: Props) {
+export function EditorDePortada({ alEncuadrar, alElegirReloj, alMirarAmbiente, ...panel }: Props) {
+  const { abierto } = panel;
   const { portada_estilo: forma } = AlmacenDelAspecto(({ aspecto }) => aspecto);
   const ultimoAmbiente = usarUltimoAmbiente();
   const brillo = usarBrillo();
@@ -37,7 +35,7 @@ export function EditorDePortada({ abierto, ancla, id, alCerrar, alEncuadrar, alE
   }, [abierto]);
 
   return (
-    <PanelFlotante abierto={abierto} ancla={ancla} id={id} titulo="Tu portada" ancho={380} encoge alCerrar={alCerrar}>
+    <PanelFlotante {...panel} titulo="Tu portada" ancho={380} encoge>
       <div className={estilos.apartados}>
         <ApartadoDelPanel titulo="Foto" id={`${rotulo}-foto`}>
           <Foto alEncuadrar={alEncuadrar} />
