@@ -61,7 +61,7 @@ export const estilosDePortada = [
   { clave: "centrada", nombre: "Centrada", pie: "El saludo en medio." },
 ] as const satisfies readonly Opcion[];
 
-const encuadresDePortada = [
+export const encuadresDePortada = [
   { clave: "arriba", nombre: "Arriba", pie: "Se ve la parte de arriba de la foto." },
   { clave: "centro", nombre: "Centro", pie: "Se ve el centro." },
   { clave: "abajo", nombre: "Abajo", pie: "Se ve la parte de abajo." },
