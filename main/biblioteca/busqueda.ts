@@ -59,10 +59,14 @@ export function reconstruirBusqueda(): { fuentes: number; apuntes: number; pregu
   });
 }
 
+/** Lo que hay en el índice se mira en su lista de números: contar en él leería otra vez todos los textos. */
 export const contarBusqueda = (): { fuentes: number; apuntes: number } =>
   consultarUna<{ fuentes: number; apuntes: number }>(
-    `SELECT count(*) FILTER (WHERE tipo = 'fuente') AS fuentes, count(*) FILTER (WHERE tipo = 'apunte') AS apuntes
-     FROM busqueda WHERE estudio_id IS NOT NULL`,
+    `SELECT
+       (SELECT count(*) FROM fuentes WHERE estudio_id IS NOT NULL AND id * 2 IN (SELECT id FROM busqueda_docsize))
+         AS fuentes,
+       (SELECT count(*) FROM apuntes WHERE estudio_id IS NOT NULL AND id * 2 + 1 IN (SELECT id FROM busqueda_docsize))
+         AS apuntes`,
   )!;
 
 export const contarBusquedaDePreguntas = (): number =>

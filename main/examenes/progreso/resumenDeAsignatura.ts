@@ -78,6 +78,8 @@ function tarjetasVivas(asignatura: number, cerrado: boolean, ahora: Date): Situa
   return tarjetas.vivas === 0 ? null : tarjetas;
 }
 
+const SUS_TEMAS = "(SELECT id FROM temas WHERE asignatura_id = @asignatura)";
+
 function respuestasPorTema(asignatura: number, cerrado: boolean, ahora: Date): RespuestasDelTema[] {
   const cuentas = consultarTodas<Omit<RespuestasDelTema, "porcentaje">>(
     `SELECT t.id AS tema_id, COALESCE(r.respuestas, 0) AS respuestas, COALESCE(r.aciertos, 0) AS aciertos,
@@ -85,9 +87,9 @@ function respuestasPorTema(asignatura: number, cerrado: boolean, ahora: Date): R
      FROM temas t
      LEFT JOIN (SELECT r.tema_id_snapshot AS tema, COUNT(*) AS respuestas, SUM(r.correcta) AS aciertos
                 FROM respuestas r JOIN examenes e ON e.id = r.examen_id
-                WHERE ${RESPUESTA_CON_VEREDICTO} GROUP BY 1) r ON r.tema = t.id
+                WHERE r.tema_id_snapshot IN ${SUS_TEMAS} AND ${RESPUESTA_CON_VEREDICTO} GROUP BY 1) r ON r.tema = t.id
      LEFT JOIN (SELECT tema_id AS tema, COUNT(*) AS tarjetas, COUNT(*) FILTER (WHERE ${VENCE_HOY}) AS tarjetasHoy
-                FROM tarjetas WHERE ${TARJETA_VIVA} GROUP BY 1) c ON c.tema = t.id
+                FROM tarjetas WHERE tema_id IN ${SUS_TEMAS} AND ${TARJETA_VIVA} GROUP BY 1) c ON c.tema = t.id
      WHERE t.asignatura_id = @asignatura ORDER BY t.orden, t.id`,
     { asignatura, cerrado: Number(cerrado), finDeHoy: finDeHoy(ahora) },
   );

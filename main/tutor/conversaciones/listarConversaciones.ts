@@ -6,7 +6,10 @@ import { conversacionDelMovil } from "./conversaciones.ts";
 
 const CURSO_PUESTO = "conversaciones.curso_puesto";
 
-/** La última que se tuvo, primero. Las que no son de ningún curso salen en todos menos en el de ejemplo. */
+/**
+ * La última que se tuvo, primero. Las que no son de ningún curso salen en todos menos en el de ejemplo. Las últimas se
+ * buscan por el número de sus mensajes: para comparar las fechas se leería todo lo hablado en años.
+ */
 export function listarConversaciones(
   filtro: FiltroDeConversaciones = null,
   curso = cursoActivo(),
@@ -15,15 +18,22 @@ export function listarConversaciones(
   const movil = conversacionDelMovil();
   ponerCursoAConversaciones(movil);
   return consultarTodas<Conversacion>(
-    `SELECT c.*, a.nombre AS asignatura_nombre, c.id = @movil AS del_movil, COUNT(m.id) AS cuantos,
-       MAX(m.creado_en) AS ultimo
-     FROM conversaciones c LEFT JOIN asignaturas a ON a.id = c.asignatura_id
-       LEFT JOIN mensajes m ON m.conversacion_id = c.id
-     WHERE (c.estudio_id = @curso OR ${esCursoDeEjemplo(curso) ? "0" : "c.estudio_id IS NULL"})
-       AND c.del_diario <= @conDiario
-       AND CASE WHEN @filtro IS NULL THEN 1 WHEN @filtro = 'ninguna' THEN c.asignatura_id IS NULL
-         ELSE c.asignatura_id IS @filtro END
-     GROUP BY c.id ORDER BY COALESCE(MAX(m.creado_en), c.creado_en) DESC, c.id DESC LIMIT @limite`,
+    `WITH cuentas AS MATERIALIZED (
+       SELECT c.id, COUNT(m.id) AS cuantos, MAX(m.id) AS ultimo
+       FROM conversaciones c LEFT JOIN mensajes m ON m.conversacion_id = c.id
+       WHERE (c.estudio_id = @curso OR ${esCursoDeEjemplo(curso) ? "0" : "c.estudio_id IS NULL"})
+         AND c.del_diario <= @conDiario
+         AND CASE WHEN @filtro IS NULL THEN 1 WHEN @filtro = 'ninguna' THEN c.asignatura_id IS NULL
+           ELSE c.asignatura_id IS @filtro END
+       GROUP BY c.id
+     ), ultimas AS (
+       SELECT * FROM cuentas WHERE cuantos = 0
+       UNION ALL SELECT * FROM (SELECT * FROM cuentas WHERE cuantos > 0 ORDER BY ultimo DESC LIMIT @limite)
+     )
+     SELECT c.*, a.nombre AS asignatura_nombre, c.id = @movil AS del_movil, cuantos, m.creado_en AS ultimo
+     FROM ultimas CROSS JOIN conversaciones c ON c.id = ultimas.id LEFT JOIN asignaturas a ON a.id = c.asignatura_id
+       LEFT JOIN mensajes m ON m.id = ultimas.ultimo
+     ORDER BY COALESCE(m.creado_en, c.creado_en) DESC, c.id DESC LIMIT @limite`,
     { filtro, curso, limite, movil, conDiario: Number(diarioAbierto()) },
   );
 }
