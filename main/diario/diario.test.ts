@@ -1,7 +1,7 @@
 import { existsSync, readdirSync, readFileSync, writeFileSync } from "node:fs";
 import { join } from "node:path";
 import sharp from "sharp";
-import { beforeEach, expect, test, vi } from "vitest";
+import { beforeEach, expect, onTestFinished, test, vi } from "vitest";
 import type { EntradaParaGuardar } from "../../bridge/contrato/diario.ts";
 import { ASPECTO_DE_FABRICA } from "../../comun/aspecto/cuaderno.ts";
 import { nucleoDePrueba } from "../../pruebas/nucleoDePrueba.ts";
@@ -71,6 +71,8 @@ test("lo que llega desde el teléfono con la hoja abierta se queda detrás de lo
 });
 
 test("una línea de hoy va debajo de lo que haya, mientras quepa", async () => {
+  vi.useFakeTimers({ toFake: ["Date"], now: new Date(2026, 2, 2, 12) }); // a medianoche serían dos días
+  onTestFinished(() => void vi.useRealTimers());
   expect(await orvela.diario.anadirHoy(" Uno ")).toEqual({ creada: true });
   ejecutar("UPDATE diario SET texto = texto || '\n\n', animo = 2");
   expect(await orvela.diario.anadirHoy("Dos")).toEqual({ creada: false });

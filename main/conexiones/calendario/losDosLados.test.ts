@@ -14,6 +14,7 @@ import { movilDe } from "../../../pruebas/calendarioDeGoogle.ts";
 const orvela = nucleoDePrueba();
 const google = googleDePrueba();
 const PASOS = 500;
+const ANIO_QUE_VIENE = new Date().getFullYear() + 1; // lo de hace más de un año ya no se trae de Google
 
 beforeAll(async () => {
   await orvela.estudios.crear({ nombre: "2.º de Medicina", asignaturas: [] });
@@ -50,7 +51,11 @@ test("con los dos lados cambiando y la línea fallando, nadie pierde nada y los 
   /** Lo último que ha escrito cada lado desde la última vez que decían lo mismo. */
   const [escritoAqui, escritoAlli] = [new Map<string, string>(), new Map<string, string>()];
   let textos = 0;
-  const cuando = () => ({ dia: `2027-0${1 + tirar(9)}-1${tirar(10)}`, hora: 8 + tirar(12), entero: tirar(3) === 0 });
+  const cuando = () => ({
+    dia: `${ANIO_QUE_VIENE}-0${1 + tirar(9)}-1${tirar(10)}`,
+    hora: 8 + tirar(12),
+    entero: tirar(3) === 0,
+  });
 
   const nuevoDeAqui = (): EventoNuevo => {
     const { dia, hora, entero } = cuando();
