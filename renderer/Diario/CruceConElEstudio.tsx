@@ -22,7 +22,7 @@ export function CruceConElEstudio() {
       <Losa titulo="Tu Diario y tu estudio">
         <div className={estilos.fila}>
           <p>Apagado. ORVELA no cruza lo que apuntas aquí con tu estudio.</p>
-          <Boton tamano="sm" disabled={ocupado} onClick={() => void encender(true)}>
+          <Boton tamano="sm" cargando={ocupado} onClick={() => void encender(true)}>
             Encenderlo
           </Boton>
         </div>
@@ -34,7 +34,7 @@ export function CruceConElEstudio() {
       titulo="Tu Diario y tu estudio"
       pie="Calculado aquí, sin la inteligencia artificial, con los últimos seis meses del curso que tienes abierto. Son medias de días parecidos, no causas."
       accion={
-        <Boton tamano="sm" disabled={ocupado || !datos} onClick={() => void encender(false)}>
+        <Boton tamano="sm" cargando={ocupado} disabled={!datos} onClick={() => void encender(false)}>
           Apagarlo
         </Boton>
       }
