@@ -78,6 +78,7 @@ test("colocar las losas no borra lo que se había elegido en ellas", async () =>
   await pagina.getByRole("button", { name: "Colocar" }).click();
   await pagina.getByRole("button", { name: "Bajar «Ponerte a estudiar»" }).click();
   await pagina.getByRole("button", { name: "Listo" }).click();
+  await expect.poll(() => pagina.evaluate("document.activeElement.textContent")).toBe("Colocar");
   expect(elegida).not.toBe("");
   expect(await asignatura.inputValue()).toBe(elegida);
 });

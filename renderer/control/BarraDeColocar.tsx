@@ -1,17 +1,27 @@
-import { useEffect, useState } from "react";
+import { useEffect, useRef } from "react";
 import { Boton, hayAlgoEncima } from "../kit/index.ts";
+import { BotonQuePregunta } from "../piezas/index.ts";
 import estilos from "./BarraDeColocar.module.css";
 import { AlmacenDeLosas } from "./losasDelCentro.ts";
 
 export function BotonDeColocar() {
   const colocando = AlmacenDeLosas((losas) => losas.colocando);
-  if (colocando) return null;
+  const boton = useRef<HTMLButtonElement>(null);
+  const estabaColocando = useRef(false);
+  // «Listo» y los mandos de las losas se van, y con ellos el foco.
+  useEffect(() => {
+    if (estabaColocando.current && !colocando) boton.current?.focus({ preventScroll: true });
+    estabaColocando.current = colocando;
+  }, [colocando]);
   return (
     <Boton
+      ref={boton}
       variante="fantasma"
       tamano="sm"
       icono="agarre"
       aRas="final"
+      // Deja su sitio: si no, lo de al lado se pondría bajo el ratón que lo acaba de pulsar.
+      style={colocando ? { visibility: "hidden" } : undefined}
       onClick={() => AlmacenDeLosas.getState().colocar(true)}
     >
       Colocar
@@ -33,8 +43,9 @@ export function BarraDeColocar() {
 
 function Colocando() {
   const { colocar, aFabrica } = AlmacenDeLosas.getState();
-  const [preguntando, ponerPreguntando] = useState(false);
+  const panel = useRef<HTMLElement>(null);
 
+  useEffect(() => panel.current?.focus(), []);
   useEffect(() => {
     const alPulsarTecla = (suceso: KeyboardEvent) => {
       if (suceso.key === "Escape" && !hayAlgoEncima()) AlmacenDeLosas.getState().colocar(false);
@@ -44,34 +55,25 @@ function Colocando() {
   }, []);
 
   return (
-    <section aria-label="Colocar el Centro de Control" className={`relieve-nulo ${estilos.panel}`}>
+    <section
+      ref={panel}
+      tabIndex={-1}
+      data-foco-tecnico
+      aria-label="Colocar el Centro de Control"
+      className={`relieve-nulo ${estilos.panel}`}
+    >
       <p className={estilos.explicacion}>
         Arrastra las losas para cambiarlas de sitio, o usa las flechas de cada una. Ocultar no borra nada: la losa se
         queda aquí, en su sitio, y vuelve cuando la enseñes.
       </p>
       <div className={estilos.barra}>
-        {preguntando ? (
-          <>
-            <p>¿Deshago cómo lo tienes puesto?</p>
-            <Boton tamano="sm" onClick={() => ponerPreguntando(false)}>
-              No
-            </Boton>
-            <Boton
-              variante="peligro"
-              tamano="sm"
-              onClick={() => {
-                ponerPreguntando(false);
-                void aFabrica();
-              }}
-            >
-              Sí, al orden de siempre
-            </Boton>
-          </>
-        ) : (
-          <Boton variante="fantasma" tamano="sm" onClick={() => ponerPreguntando(true)}>
-            Volver al orden de siempre
-          </Boton>
-        )}
+        <BotonQuePregunta
+          pregunta="¿Deshago cómo lo tienes puesto?"
+          si="Sí, al orden de siempre"
+          alConfirmar={() => void aFabrica()}
+        >
+          Volver al orden de siempre
+        </BotonQuePregunta>
         <Boton variante="primario" tamano="sm" icono="comprobado" onClick={() => colocar(false)}>
           Listo
         </Boton>
