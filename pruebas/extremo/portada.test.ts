@@ -6,10 +6,10 @@ import { programa } from "./index.ts";
 import { reparos } from "./reparos.ts";
 
 const orvela = await programa();
-const pagina = () => orvela.pagina; // al reiniciar es otra
-const boton = (name: string) => pagina().getByRole("button", { name, exact: true });
-const portada = () => pagina().locator("section[data-forma]");
-const foto = () => pagina().getByAltText("La foto de tu portada", { exact: true });
+const { pagina } = orvela;
+const boton = (name: string) => pagina.getByRole("button", { name, exact: true });
+const portada = () => pagina.locator("section[data-forma]");
+const foto = () => pagina.getByAltText("La foto de tu portada", { exact: true });
 const cuadros = join(orvela.datos, "cuadros.png");
 const ajustes = () => orvela.puente.ajustes.todos();
 
@@ -31,16 +31,20 @@ const luz = (canal: number) => (canal <= 10 ? canal / 3294.6 : ((canal / 255 + 0
 async function peorContraste(): Promise<number> {
   const escrito = `section[data-forma] :is(h2, h2 ~ p, [title="Elegir otro reloj"])`;
   const letra = luz(await portada().evaluate((este) => Number(/\d+/.exec(getComputedStyle(este).color))));
-  const contrastes: number[] = [];
-  for (const pieza of await pagina().locator(escrito).all()) {
-    const clip = (await pieza.boundingBox())!;
-    const captura = await pagina().screenshot({ clip, style: `${escrito} { visibility: hidden }` });
-    const { channels } = await sharp(captura).extractChannel(0).stats();
-    for (const fondo of [luz(channels[0]!.min), luz(channels[0]!.max)]) {
-      contrastes.push((Math.max(letra, fondo) + 0.05) / (Math.min(letra, fondo) + 0.05));
-    }
-  }
-  return Math.min(...contrastes);
+  const sitios = await pagina
+    .locator(escrito)
+    .evaluateAll((piezas) => piezas.map((pieza) => pieza.getBoundingClientRect().toJSON() as DOMRect));
+  const captura = await pagina.screenshot({ style: `${escrito} { visibility: hidden }` });
+  const contrastes = sitios.map(async ({ left, top, width, height }) => {
+    const [x, y, ancho, alto] = [left, top, width, height].map(Math.floor) as [number, number, number, number];
+    const detras = await sharp(captura).extract({ left: x, top: y, width: ancho, height: alto }).png().toBuffer();
+    const { min, max } = (await sharp(detras).stats()).channels[0]!;
+    return [min, max].map((canal) => {
+      const fondo = luz(canal);
+      return (Math.max(letra, fondo) + 0.05) / (Math.min(letra, fondo) + 0.05);
+    });
+  });
+  return Math.min(...(await Promise.all(contrastes)).flat());
 }
 
 beforeAll(async () => {
@@ -55,11 +59,11 @@ beforeAll(async () => {
   });
   await orvela.puente.tareas.crear({ titulo: "Leer el tema 2", vence_en: hoy() });
   await orvela.puente.ajustes.escribirVarios({ animaciones: "ninguna", reloj_portada: "analogico" });
-  await pagina().reload();
+  await pagina.reload();
 });
 
 test("el nombre se pone en el propio saludo: Escape lo deja, Intro lo guarda y salir del campo no roba el foco", async () => {
-  const campo = pagina().getByLabel("Tu nombre");
+  const campo = pagina.getByLabel("Tu nombre");
   await boton("Poner tu nombre").click();
   await campo.fill("Otra");
   await campo.press("Escape");
@@ -67,9 +71,9 @@ test("el nombre se pone en el propio saludo: Escape lo deja, Intro lo guarda y s
   await boton("Poner tu nombre").press("Enter");
   await campo.fill("  Lucía ");
   await campo.press("Enter");
-  await pagina().getByRole("heading", { name: "Hola, Lucía" }).waitFor();
+  await pagina.getByRole("heading", { name: "Hola, Lucía" }).waitFor();
   await expect.poll(async () => (await ajustes()).perfil_nombre).toBe("Lucía");
-  await pagina().getByTitle("Cambiar tu nombre").press("Enter");
+  await pagina.getByTitle("Cambiar tu nombre").press("Enter");
   await campo.fill("María de las Mercedes Fernández-Villaverde y Gutiérrez de la Concha Salazar");
   await boton("Editar portada").focus();
   await expect.poll(async () => (await ajustes()).perfil_nombre).toContain("Mercedes");
@@ -78,17 +82,15 @@ test("el nombre se pone en el propio saludo: Escape lo deja, Intro lo guarda y s
 
 test("encima de cualquier foto se lee todo el saludo, y el reloj, en las tres formas", async () => {
   await orvela.soltar(portada(), cuadros, cuadros);
-  await pagina().getByText("Suelta una sola foto.").waitFor();
+  await pagina.getByText("Suelta una sola foto.").waitFor();
   expect(await foto().count()).toBe(0);
   await orvela.soltar(portada(), cuadros);
   await foto().waitFor();
-  await orvela.reiniciar();
-
   await orvela.medidas(700, 900); // el nombre ocupa varias líneas
   for (const forma of ["banda", "alta", "centrada"]) {
     await orvela.puente.ajustes.escribir("portada_estilo", forma);
-    await pagina().reload();
-    await pagina().getByText("El examen «Parcial»").waitFor();
+    await pagina.reload();
+    await pagina.getByText("El examen «Parcial»").waitFor();
     await expect.poll(peorContraste, { message: forma }).toBeGreaterThan(4.4); // la pantalla redondea los colores
   }
 });
@@ -102,7 +104,7 @@ test("la foto se encuadra con el teclado; una nueva sale centrada y a la vista",
   const encuadrar = async (...teclas: string[]) => {
     await boton("Editar portada").press("Enter");
     await boton("Encuadrar").press("Enter");
-    const superficie = pagina().getByRole("application");
+    const superficie = pagina.getByRole("application");
     for (const tecla of teclas) await superficie.press(tecla);
     await superficie.waitFor({ state: "detached" });
     await expect.poll(() => boton("Editar portada").evaluate((este) => este === document.activeElement)).toBe(true);
@@ -115,7 +117,7 @@ test("la foto se encuadra con el teclado; una nueva sale centrada y a la vista",
   await boton("Editar portada").press("Enter");
   await boton("Ocultar la foto").press("Enter");
   await foto().waitFor({ state: "detached" });
-  expect(await reparos(pagina())).toEqual([]);
+  expect(await reparos(pagina)).toEqual([]);
   await orvela.elegir(cuadros);
   await boton("Cambiar la foto…").press("Enter");
   await foto().waitFor();

@@ -1,6 +1,6 @@
 import { type ReactNode, useRef } from "react";
 import { Boton } from "../../kit/index.ts";
-import { BotonQuePregunta } from "../../piezas/index.ts";
+import { QuitarLaFoto } from "../../piezas/portada/index.ts";
 import comunes from "../losas.module.css";
 import estilos from "./ElegirFoto.module.css";
 
@@ -30,15 +30,7 @@ export function ElegirFoto({ titulo, nota, hayFoto, alElegir, alQuitar, children
           <Boton ref={elegir} tamano="sm" onClick={() => void alElegir()}>
             {hayFoto ? "Cambiar la foto…" : "Elegir una foto…"}
           </Boton>
-          {hayFoto && (
-            <BotonQuePregunta
-              pregunta="¿La quito? No va a la papelera."
-              si="Sí, quitarla"
-              alConfirmar={() => void quitar()}
-            >
-              Quitar la foto
-            </BotonQuePregunta>
-          )}
+          {hayFoto && <QuitarLaFoto alQuitar={() => void quitar()} />}
         </div>
       </div>
     </div>

@@ -1,38 +1,20 @@
-import { type KeyboardEvent, useLayoutEffect, useRef, useState } from "react";
 import { AlmacenDelAspecto, Boton } from "../../kit/index.ts";
+import { usarCampoEnSuSitio } from "../../piezas/index.ts";
 import estilos from "./SaludoDePortada.module.css";
 
 /** El saludo con tu nombre, que se cambia ahí mismo. */
 export function SaludoDePortada() {
   const nombre = AlmacenDelAspecto((aspecto) => aspecto.nombre.trim());
-  const [escrito, ponerEscrito] = useState<string | null>(null);
-  const boton = useRef<HTMLButtonElement>(null);
-  const devolverFoco = useRef(false);
-
-  useLayoutEffect(() => {
-    if (escrito === null && devolverFoco.current) boton.current?.focus({ preventScroll: true });
-    devolverFoco.current = false;
-  }, [escrito]);
-
-  const terminar = (valor: string) => {
-    ponerEscrito(null);
+  const { escrito, ponerEscrito, boton, delCampo } = usarCampoEnSuSitio((valor) => {
     if (valor.trim() !== nombre) void AlmacenDelAspecto.getState().ponerNombre(valor.trim());
-  };
-  const alPulsarTecla = (suceso: KeyboardEvent<HTMLInputElement>) => {
-    if ((suceso.key !== "Enter" && suceso.key !== "Escape") || suceso.nativeEvent.isComposing) return;
-    suceso.preventDefault();
-    suceso.stopPropagation(); // Escape no cierra nada más
-    devolverFoco.current = true;
-    if (suceso.key === "Enter") terminar(suceso.currentTarget.value);
-    else ponerEscrito(null);
-  };
+  });
 
   if (escrito !== null) {
     return (
       <h2 className={estilos.saludo}>
         Hola,{" "}
         <input
-          ref={seleccionar}
+          {...delCampo}
           className={estilos.campo}
           aria-label="Tu nombre"
           placeholder="Tu nombre"
@@ -42,8 +24,6 @@ export function SaludoDePortada() {
           style={{ width: `${Math.max(8, escrito.length + 2)}ch` }}
           value={escrito}
           onChange={({ target }) => ponerEscrito(target.value.trimStart())}
-          onBlur={({ target }) => terminar(target.value)}
-          onKeyDown={alPulsarTecla}
         />
       </h2>
     );
@@ -69,9 +49,4 @@ export function SaludoDePortada() {
       )}
     </h2>
   );
-}
-
-function seleccionar(campo: HTMLInputElement | null): void {
-  campo?.focus({ preventScroll: true });
-  campo?.select();
 }

@@ -10,8 +10,8 @@ import {
   TarjetaDeOpcion,
   usarBrillo,
 } from "../../../kit/index.ts";
-import { ApartadoDelPanel, BotonQuePregunta, ElegirAmbiente, usarUltimoAmbiente } from "../../../piezas/index.ts";
-import { elegirFotoDePortada } from "../../../piezas/portada/index.ts";
+import { ApartadoDelPanel, ElegirAmbiente, usarUltimoAmbiente } from "../../../piezas/index.ts";
+import { elegirFotoDePortada, QuitarLaFoto } from "../../../piezas/portada/index.ts";
 import { usarColoresForzados } from "../usarColoresForzados.ts";
 import estilos from "./EditorDePortada.module.css";
 
@@ -112,13 +112,7 @@ function Foto({ alEncuadrar }: Pick<Props, "alEncuadrar">) {
           >
             {oculta ? "Enseñar la foto" : "Ocultar la foto"}
           </Boton>
-          <BotonQuePregunta
-            pregunta="¿La quito? No va a la papelera."
-            si="Sí, quitarla"
-            alConfirmar={() => void quitar()}
-          >
-            Quitar la foto
-          </BotonQuePregunta>
+          <QuitarLaFoto alQuitar={() => void quitar()} />
         </div>
       )}
     </>
