@@ -6,6 +6,7 @@ import { abrirDia } from "./abrirDia.ts";
 import { cuidarDia } from "./cuidarDia.ts";
 
 beforeEach(() => {
+  AlmacenDeBorradores.setState({ borradores: {} }); // también se guardarían los de otras pruebas
   vi.stubGlobal("HTMLElement", class {});
   vi.stubGlobal("document", { activeElement: null });
 });
