@@ -126,7 +126,7 @@ test("una palabra se puede arrastrar hasta un campo", async () => {
 test("ni la ayuda ni el buscador se llevan lo que se está escribiendo en un diálogo", async () => {
   const boton = (name: string) => pagina.getByRole("button", { name, exact: true });
   const centro = pagina.getByLabel("Nombre del centro");
-  await barra.getByRole("button", { name: "Estudios" }).click();
+  await orvela.irA("Estudios");
   await boton("Dar de alta un curso").click();
   await centro.fill("IES Clara Campoamor");
 

@@ -9,11 +9,11 @@ beforeEach(() => {
   AlmacenDeBorradores.setState({ borradores: {} }); // también se guardarían los de otras pruebas
   vi.stubGlobal("HTMLElement", class {});
   vi.stubGlobal("document", { activeElement: null });
+  AlmacenDeBorradores.setState({ borradores: {} });
+  AlmacenDeAvisos.setState({ avisos: [] });
 });
 afterEach(() => {
   vi.unstubAllGlobals();
-  AlmacenDeBorradores.setState({ borradores: {} });
-  AlmacenDeAvisos.setState({ avisos: [] });
 });
 
 test("un día que se deja sin poder guardarse se dice, y se guarda solo en cuanto se puede", async () => {
