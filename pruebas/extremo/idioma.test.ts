@@ -30,7 +30,10 @@ test("la prueba de nivel se hace con el teclado, y un corte de luz no se lleva l
 
   await abrirIdioma();
   await orvela.pagina.getByText("2 de 6 contestadas en esta ronda").waitFor();
-  await orvela.pagina.getByRole("button", { name: "Dejarla" }).focus();
+  const dejarla = orvela.pagina.getByRole("button", { name: "Dejarla" });
+  await dejarla.click(); // sin querer
+  await orvela.pagina.getByRole("button", { name: "No", exact: true }).click();
+  await dejarla.focus();
   for (let i = 0; i < 4; i += 1) await contestarConElTeclado(true);
   await orvela.pagina.getByText("Ronda de B1: 6 de 6. Seguimos con preguntas de B2.").waitFor();
   for (let i = 0; i < 6; i += 1) await contestarConElTeclado(false);

@@ -1,5 +1,6 @@
 import { useLayoutEffect, useRef } from "react";
 import { Boton, elFocoSeHaPerdido, Losa } from "../../kit/index.ts";
+import { BotonQuePregunta } from "../../piezas/index.ts";
 import comunes from "../losas.module.css";
 import { ResultadoDeLaPrueba } from "./ResultadoDeLaPrueba.tsx";
 import { RondaEnMarcha } from "./RondaEnMarcha.tsx";
@@ -33,9 +34,19 @@ export function PruebaDeNivel({ enCurso, alTerminar }: Props) {
         titulo="La prueba de nivel"
         pie={`Ronda ${ronda.ronda} de ${ronda.rondasComoMucho} como mucho · preguntas de ${ronda.nivelDeLaRonda}`}
         accion={
-          <Boton tamano="sm" variante="fantasma" onClick={() => void prueba.dejar()}>
-            Dejarla
-          </Boton>
+          ronda.ronda > 1 || ronda.contestadas > 0 ? (
+            <BotonQuePregunta
+              pregunta="¿La dejo del todo? Se pierden las respuestas. Para seguir otro día, basta con irte a otra pantalla."
+              si="Sí, dejarla"
+              alConfirmar={() => void prueba.dejar()}
+            >
+              Dejarla
+            </BotonQuePregunta>
+          ) : (
+            <Boton tamano="sm" variante="fantasma" onClick={() => void prueba.dejar()}>
+              Dejarla
+            </Boton>
+          )
         }
       >
         <div ref={cuerpo} tabIndex={-1} data-foco-tecnico className={comunes.cuerpo}>

@@ -106,8 +106,8 @@ const QueSale = () => (
       grabadas, si no los dejas fuera. <strong>No manda el Diario</strong>, que se quita de la copia antes de subirla.
     </p>
     <p>
-      <strong>De tu Drive sólo baja lo que subió ORVELA.</strong> Lo demás no lo ve: es el único permiso que pide. Para
-      meter en la Biblioteca un documento de Drive, descárgalo y arrástralo a la ventana.
+      <strong>De tu Drive sólo baja lo que subió ORVELA.</strong> Lo demás no lo ve: es el único permiso de Drive que
+      pide. Para meter en la Biblioteca un documento de Drive, descárgalo y arrástralo a la ventana.
     </p>
   </div>
 );

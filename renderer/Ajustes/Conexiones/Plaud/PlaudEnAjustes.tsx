@@ -68,7 +68,11 @@ function Plaud({ estado, releer }: Props) {
           <PasoDeConexion
             hecho={instalada}
             titulo="El programa de Plaud"
-            detalle={instalada ? "Instalado." : "Hace falta instalarlo una vez. Tarda un par de minutos."}
+            detalle={
+              instalada
+                ? "Instalado."
+                : "Hace falta instalarlo una vez: se baja de npmjs.org, sin mandar nada tuyo. Tarda un par de minutos."
+            }
           >
             {!instalada && (
               <Boton variante="primario" cargando={haciendo === "instalar"} onClick={() => hacer("instalar", instalar)}>
