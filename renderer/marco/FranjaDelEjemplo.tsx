@@ -21,6 +21,7 @@ export function FranjaDelEjemplo() {
 function Franja() {
   const seccion = AlmacenDeNavegacion(({ actual }) => actual);
   const esperando = AlmacenDelCursoDeEjemplo(({ estado }) => (estado?.viendo ? estado.esperando : 0));
+  const sinCurso = AlmacenDelCursoDeEjemplo(({ estado }) => estado?.viendo === true && estado.cursoReal === null);
   const ocupado = AlmacenDelCursoDeEjemplo((ejemplo) => ejemplo.ocupado);
 
   useEffect(() => {
@@ -45,7 +46,7 @@ function Franja() {
         )}
       </div>
       <Boton tamano="sm" disabled={ocupado} onClick={() => void AlmacenDelCursoDeEjemplo.getState().ver(false)}>
-        Volver a mi curso
+        {sinCurso ? "Salir del ejemplo" : "Volver a mi curso"}
       </Boton>
     </div>
   );

@@ -23,7 +23,7 @@ interface Props {
 export function LecturaLarga({ texto, enMarkdown, alMinuto }: Props) {
   const mientras = texto.length > LARGO_QUE_SE_NOTA && (
     <p role="status" className={estilos.nota}>
-      Este apunte es largo: el resto se está pintando.
+      Este texto es largo: el resto se está pintando.
     </p>
   );
   return enMarkdown ? (
