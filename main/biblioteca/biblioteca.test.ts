@@ -105,6 +105,9 @@ test("cada fichero que no entra lleva su motivo y no estorba a los demás", asyn
   );
   expect((await readdir(join(orvela.carpeta, "medios"))).filter((nombre) => nombre.startsWith("."))).toEqual([]);
 
+  const conLosDelSistema = [bueno, await escribir("~$bueno.docx", "Ada"), await escribir("Thumbs.db", "x")];
+  expect(await soltar(conLosDelSistema)).toEqual({ aceptados: 0, repetidos: 1, rechazados: [] });
+
   const tanda = await soltar([...Array.from({ length: 50 }, () => bueno), join(fuera, "tema 51.pdf"), bueno]);
   expect(tanda).toEqual({
     aceptados: 0,

@@ -31,8 +31,17 @@ export interface RutasRevisadas {
   readonly rechazadas: readonly FicheroRechazado[];
 }
 
+/** Lo que dejan Word y el sistema al lado de los ficheros, y viene con ellos cuando se suelta todo lo de una carpeta. */
+const NO_ES_DE_NADIE = /^(?:~\$.*|\.DS_Store|Thumbs\.db|desktop\.ini)$/i;
+
+function quitarLosDelSistema(rutas: readonly string[]): readonly string[] {
+  const suyos = rutas.filter((ruta) => !NO_ES_DE_NADIE.test(basename(ruta)));
+  return suyos.length > 0 ? suyos : rutas; // con uno de ésos a solas, hay que decir por qué no entra
+}
+
 /** De lo que llega de la ventana sólo pasan los ficheros de este ordenador que aún no están dentro de ORVELA. */
-export function revisarFicherosSoltados(rutas: readonly string[]): RutasRevisadas {
+export function revisarFicherosSoltados(todas: readonly string[]): RutasRevisadas {
+  const rutas = quitarLosDelSistema(todas);
   const buenas: string[] = [];
   const rechazadas: FicheroRechazado[] = [];
   for (const ruta of rutas.slice(0, FICHEROS_POR_TANDA)) {
