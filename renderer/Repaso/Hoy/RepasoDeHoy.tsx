@@ -1,10 +1,9 @@
-import { useEffect, useState } from "react";
+import { useState } from "react";
 import type { ResumenDeRepaso } from "../../../bridge/contrato/repaso.ts";
 import { AlmacenDeNavegacion } from "../../almacenes/index.ts";
 import { Boton, Esqueleto, Losa, Vacio } from "../../kit/index.ts";
 import { EscuchaloEnElMetro } from "../Audio/EscuchaloEnElMetro.tsx";
 import type { ElGuion } from "../Audio/usarGuion.ts";
-import { recogerElFoco } from "../../piezas/index.ts";
 import { GlosarioBilingue } from "../Ingles/GlosarioBilingue.tsx";
 import { LoQueSeResisteEnIngles } from "../Ingles/LoQueSeResisteEnIngles.tsx";
 import { TusPalabras } from "../Ingles/TusPalabras.tsx";
@@ -30,8 +29,6 @@ interface Props {
 export function RepasoDeHoy({ repaso, audio, resumen, fallo, recargar, hayCurso }: Props) {
   const [escribiendo, ponerEscribiendo] = useState(false);
   const escribir = () => ponerEscribiendo(true);
-  const sinTarjetas = resumen !== null && noHayTarjetas(resumen);
-  useEffect(() => recogerElFoco(), [sinTarjetas]); // la primera tarjeta se lleva el botón con el que se ha escrito
   return (
     <div className={estilos.pagina}>
       {fallo !== null && (
@@ -45,7 +42,7 @@ export function RepasoDeHoy({ repaso, audio, resumen, fallo, recargar, hayCurso 
       {repaso.seAcaboElTiempo && <SeAcaboElTiempo repaso={repaso} />}
       {!resumen && fallo === null && <Esqueleto alto={260} radio={20} rotulo="Mirando lo que toca hoy" />}
       {resumen &&
-        (sinTarjetas ? (
+        (noHayTarjetas(resumen) ? (
           <SinTarjetas alEscribir={escribir} />
         ) : (
           <LoQueToca repaso={repaso} resumen={resumen} recargar={recargar} hayCurso={hayCurso} />
