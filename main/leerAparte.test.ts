@@ -11,19 +11,26 @@ test("el otro hilo contesta lo mismo que el núcleo, también cuando dice que no
   const montar = (modo: "practica" | "examen") =>
     orvela.examenes.crear({ titulo: "Prueba", asignaturaId: asignatura, modo, temas: [], cuantas: 6 });
   const examen = await montar("practica");
-  await orvela.examenes.empezar(examen);
+  for (const { respuesta_id: respuestaId } of await orvela.examenes.empezar(examen)) {
+    await orvela.examenes.responder({ respuestaId, respuesta: "0", segundos: 5 });
+  }
   await orvela.examenes.corregir(examen);
   const argumentos: Readonly<Record<string, readonly unknown[]>> = {
+    "asignaturas:prediccion": [asignatura],
+    "asignaturas:resumen": [asignatura],
+    "estudios:resumen": [curso],
     "examenes:reparto": [{ asignaturaId: asignatura, cuantas: 5 }],
     "examenes:temario-dominado": [asignatura],
     "fuentes:listar": [curso],
   };
   for (const canal of LO_QUE_TARDA) {
     const args = argumentos[canal] ?? [];
+    const laDelNucleo = () => atenderPeticion(canal, args, orvela.pagina);
+    const antes = await laDelNucleo();
     const suya = await leerAparte(canal, args);
-    expect(suya, canal).toEqual(await atenderPeticion(canal, args, orvela.pagina));
-    expect(suya, canal).toBeTruthy();
+    expect([antes, await laDelNucleo()], canal).toContainEqual(suya); // a medianoche cambian las tres
   }
+  expect(await leerAparte("examenes:radar", [])).toHaveLength(2);
   await orvela.examenes.empezar(await montar("examen"));
   await expect(leerAparte("preguntas:listar", [])).rejects.toThrow("Termínalo o déjalo, y podrás ver el banco.");
 });

@@ -1,6 +1,7 @@
 import { once } from "node:events";
 import { statSync } from "node:fs";
 import { MessageChannel, type MessagePort, Worker } from "node:worker_threads";
+import { asignaturas } from "../bridge/contrato/asignaturas.ts";
 import { estudios } from "../bridge/contrato/estudios.ts";
 import { examenes } from "../bridge/contrato/examenes.ts";
 import { type FiltroDeFuentes, fuentes } from "../bridge/contrato/fuentes.ts";
@@ -15,14 +16,19 @@ import { relevar } from "./nucleo/index.ts";
  * que no cambian nada y lo sacan todo de la base: el otro hilo no ve lo que el núcleo tiene en la memoria.
  */
 export const LO_QUE_TARDA = [
+  asignaturas.prediccion,
+  asignaturas.resumen,
   estudios.estadoDelBanco,
+  estudios.resumen,
   examenes.radar,
   examenes.reparto,
   examenes.temarioDominado,
   examenes.temarioDominadoDelCurso,
   fuentes.listar,
   preguntas.listar,
+  repaso.estadisticas,
   repaso.loQueSeResiste,
+  repaso.temasQueSeOlvidan,
 ].map(({ nombre }) => nombre);
 
 /** Con una base más pequeña se tarda menos en leer que en poner en marcha otro hilo. */

@@ -120,7 +120,8 @@ function llenarPalabras(material: Material, creado_en: string, tarjetas: number[
 /** Un examen con sus preguntas nuevas, y una tarjeta para cada una. */
 function llenarPracticas(sitio: Sitio & Material, creado_en: string, tarjetas: number[], hace: number): void {
   const curso = sinTema(sitio);
-  const hecho = { estado: "corregido", terminado_en: creado_en, iniciado_en: creado_en, creado_en };
+  const modo = hace % 5 ? "practica" : "examen";
+  const hecho = { modo, estado: "corregido", terminado_en: creado_en, iniciado_en: creado_en, creado_en };
   const cuentas = { n_preguntas: 28, aciertos: 18, fallos: 8, en_blanco: 2, nota: 5 + (hace % 5) };
   const examen_id = insertarFila("examenes", { ...curso, titulo: "Examen", ...hecho, ...cuentas });
   for (let orden = 0; orden < 28; orden++) {
@@ -184,7 +185,7 @@ function llenarDiaQueViene(sitio: Sitio, en: number): void {
   const curso = sinTema(sitio);
   const dia = new Date(Date.now() + en * DIA_MS);
   llenarClases(curso, dia);
-  if (en % 7) return;
+  if (en > 5 && en % 7) return; // los cinco que caben en el Centro de Control, y luego uno por semana
   const inicio = hoy(dia);
   insertarFila("eventos", { ...curso, titulo: "Examen", tipo: "examen", inicio, todo_el_dia: 1 });
 }

@@ -4,9 +4,10 @@ import { consultarTodas, consultarUna, generarMarcaDeTiempo, insertarFila } from
 export const PREGUNTA_EN_EL_BANCO =
   "archivada_en IS NULL AND activa = 1 AND sin_revisar = 0 AND COALESCE(veredicto, '') <> 'descartar'";
 
+/** Si se le deja, cuenta con otro índice, y para saber cuáles siguen en pie lee las preguntas enteras. */
 export const contarPreguntas = (curso: number, asignatura: number | null): number =>
   consultarUna<{ n: number }>(
-    `SELECT COUNT(*) AS n FROM preguntas
+    `SELECT COUNT(*) AS n FROM preguntas INDEXED BY idx_preguntas_banco
      WHERE estudio_id = @curso AND activa = 1 AND archivada_en IS NULL
        AND (@asignatura IS NULL OR asignatura_id = @asignatura)`,
     { curso, asignatura },

@@ -96,7 +96,7 @@ type TarjetaDeExamen = Pick<CamposFsrs, "estado" | "estabilidad" | "ultimo_repas
 
 const tarjetasDeExamen = (asignatura: number): TarjetaDeExamen[] =>
   consultarTodas<TarjetaDeExamen>(
-    `SELECT c.estado, c.estabilidad, c.ultimo_repaso FROM tarjetas c JOIN temas t ON t.id = c.tema_id
+    `SELECT c.estado, c.estabilidad, c.ultimo_repaso FROM tarjetas c INDEXED BY idx_tarjetas_asignatura JOIN temas t ON t.id = c.tema_id
      WHERE c.asignatura_id = ? AND ${TARJETA_EN_REPASO} AND t.entra_examen <> 0 AND c.estado <> 'nueva'
        AND c.estabilidad > 0 AND c.ultimo_repaso IS NOT NULL`,
     asignatura,
