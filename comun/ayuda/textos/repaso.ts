@@ -25,7 +25,7 @@ export const repaso: TextosDeAyuda<"repaso"> = {
   "repaso-sesion": {
     donde: "Repaso → Lo que toca hoy",
     atajo: "Espacio y 1-4",
-    que: "La sesión del día: salen las tarjetas que vencen, algunas nuevas y las de inglés, verbos y demás mezcladas. Cada respuesta se guarda en el momento; puedes dejarlo cuando quieras.",
+    que: "La sesión del día: salen las tarjetas que vencen, algunas nuevas y las de inglés, todas mezcladas. Cada respuesta se guarda en el momento; puedes dejarlo cuando quieras.",
     como: [
       "Piensa la respuesta y pulsa espacio para darle la vuelta.",
       "1, «Otra vez»: no te sonaba. 2, «Difícil»: te ha costado.",
@@ -68,7 +68,7 @@ export const repaso: TextosDeAyuda<"repaso"> = {
     como: [
       "En Repaso, busca «Tope diario».",
       "Escribe un número que puedas cumplir también un día malo y guárdalo.",
-      "El inglés, los verbos, la prueba de acceso y las oposiciones tienen su propio tope, en Ajustes.",
+      "Lo que no es de tus asignaturas, como el inglés, tiene su propio tope, en Ajustes.",
     ],
     porque:
       "Una montaña de trescientas tarjetas es la forma más rápida de dejarlo. Lo que no cabe hoy espera a mañana: no se pierde, y no hay que «ponerse al día».",
