@@ -41,7 +41,7 @@ export function PortadaYReloj() {
 }
 
 function Foto() {
-  const url = AlmacenDeLaPortada((portada) => portada.url);
+  const { url, imagen } = AlmacenDeLaPortada();
   const aspecto = AlmacenDelAspecto((estado) => estado.aspecto);
   const { ponerAspecto, ponerEncuadre } = AlmacenDelAspecto.getState();
   const encuadre = leerEncuadre(aspecto);
@@ -63,7 +63,13 @@ function Foto() {
         alQuitar={() => AlmacenDeLaPortada.getState().quitar()}
       >
         <div className={estilos.foto}>
-          {url ? <FotoEncuadrada url={url} encuadre={encuadre} alt="La foto de tu portada, en pequeño" /> : "Sin foto"}
+          {url && imagen ? (
+            <FotoEncuadrada url={url} encuadre={encuadre} alt="La foto de tu portada, en pequeño" />
+          ) : url ? (
+            "No se puede leer"
+          ) : (
+            "Sin foto"
+          )}
         </div>
       </ElegirFoto>
       {url && (

@@ -75,7 +75,7 @@ export function EditorDePortada({ alEncuadrar, alElegirReloj, alMirarAmbiente, .
 }
 
 function Foto({ alEncuadrar }: Pick<Props, "alEncuadrar">) {
-  const url = AlmacenDeLaPortada((portada) => portada.url);
+  const { url, imagen } = AlmacenDeLaPortada();
   const oculta = AlmacenDelAspecto(({ aspecto }) => aspecto.portada_oculta === "1");
   const coloresForzados = usarColoresForzados();
   const hayFoto = url !== null;
@@ -91,7 +91,7 @@ function Foto({ alEncuadrar }: Pick<Props, "alEncuadrar">) {
           {hayFoto ? "Cambiar la foto…" : "Elegir una foto…"}
         </Boton>
         {hayFoto && !coloresForzados && (
-          <Boton tamano="sm" disabled={oculta} onClick={alEncuadrar}>
+          <Boton tamano="sm" disabled={oculta || imagen === null} onClick={alEncuadrar}>
             Encuadrar
           </Boton>
         )}
