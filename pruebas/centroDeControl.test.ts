@@ -35,13 +35,13 @@ test("la losa que no se puede leer lo dice, y las demás ni se enteran", async (
   contestar = (canal, args) =>
     canal in fallan ? Promise.reject(new Error("El disco está lleno.")) : pedir(canal, args);
   await galeria.estrenar({ pagina: "entera.html" });
-  await estanTodas();
   const conFallo = pagina.locator("[data-losa]").filter({ hasText: "No se ha podido leer: El disco está lleno." });
-  expect(await conFallo.evaluateAll((losas) => losas.map((una) => una.dataset["losa"]))).toEqual(Object.values(fallan));
+  const cuales = () => conFallo.evaluateAll((losas) => losas.map((una) => una.dataset["losa"]));
+  await expect.poll(cuales).toEqual(Object.values(fallan));
 
   contestar = pedir;
   await conFallo.first().getByRole("button", { name: "Reintentar" }).click();
-  await expect.poll(() => conFallo.count()).toBe(Object.keys(fallan).length - 1);
+  await expect.poll(cuales).toEqual(Object.values(fallan).slice(1));
 });
 
 test("al abrirlo nada se mueve de su sitio, en el orden que sea en que contesta el núcleo", async () => {
