@@ -1,6 +1,7 @@
+import { useMemo } from "react";
 import { unir } from "../kit/index.ts";
+import { EnSuTurno } from "../piezas/turnos/index.ts";
 import { type Accion, CabeceraDeLosa } from "./CabeceraDeLosa.tsx";
-import { EnSuTurno } from "./EnSuTurno.tsx";
 import type { LosaDelCentro } from "./losasDelCentro.ts";
 import estilos from "./RejillaDeLosas.module.css";
 import { type Arrastre, usarArrastre } from "./usarArrastre.ts";
@@ -22,6 +23,7 @@ interface Props extends Arrastre {
 export function LosaEnSuSitio({ losa, colocando, porVer, alLlegar, ...resto }: Props) {
   const { id, nombre, ancho, oculta, Componente } = losa;
   const arrastre = usarArrastre(id, nombre, resto);
+  const contenido = useMemo(() => <Componente />, [Componente]); // que llegue otra no la dibuja de nuevo
   return (
     <div
       data-losa={id}
@@ -36,7 +38,9 @@ export function LosaEnSuSitio({ losa, colocando, porVer, alLlegar, ...resto }: P
         </p>
       ) : (
         <div inert={colocando} className={colocando ? estilos.contenido : estilos.sitio}>
-          <EnSuTurno id={id} alLlegar={alLlegar} Pieza={Componente} />
+          <EnSuTurno id={id} alLlegar={alLlegar}>
+            {contenido}
+          </EnSuTurno>
         </div>
       )}
       {colocando && !oculta && (

@@ -1,14 +1,13 @@
 import { useState } from "react";
 import { AlmacenDeNavegacion } from "../almacenes/index.ts";
 import { Boton, Esqueleto } from "../kit/index.ts";
+import { EnSuTurno, usarTurnos } from "../piezas/turnos/index.ts";
 import { BarraDeColocar } from "./BarraDeColocar.tsx";
-import { EnSuTurno } from "./EnSuTurno.tsx";
 import { LosaEnSuSitio } from "./LosaEnSuSitio.tsx";
 import { AlmacenDeLosas, losasDelCentro } from "./losasDelCentro.ts";
 import { PrimerosPasos } from "./PrimerosPasos.tsx";
 import estilos from "./RejillaDeLosas.module.css";
 import { usarFocoQueViaja } from "./usarFocoQueViaja.ts";
-import { usarTurnos } from "./usarTurnos.ts";
 
 const PRIMEROS_PASOS = "primeros-pasos";
 
@@ -28,7 +27,9 @@ export function RejillaDeLosas() {
 
   return (
     <>
-      <EnSuTurno id={PRIMEROS_PASOS} alLlegar={alLlegar} Pieza={PrimerosPasos} />
+      <EnSuTurno id={PRIMEROS_PASOS} alLlegar={alLlegar}>
+        <PrimerosPasos />
+      </EnSuTurno>
       {seVen > 1 ? <BarraDeColocar /> : <LosasPorVenir />}
       {puestas.map((losa, i) => (
         <LosaEnSuSitio

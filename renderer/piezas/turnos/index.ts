@@ -1,0 +1,3 @@
+/** Para que, al abrir una página, lo que llega tarde no mueva lo que ya se ve. */
+export { EnSuTurno } from "./EnSuTurno.tsx";
+export { usarTurnos } from "./usarTurnos.ts";
