@@ -30,11 +30,9 @@ beforeEach(() => {
   fallo = null;
   guardados = 0;
   contestar(diario.dia, () => guardado);
-});
-afterEach(() => {
-  vi.useRealTimers();
   AlmacenDeBorradores.setState({ borradores: {} });
 });
+afterEach(() => vi.useRealTimers());
 
 async function abrir() {
   const dia = abrirDia(HOY, () => {});

@@ -6,15 +6,13 @@ import { abrirDia } from "./abrirDia.ts";
 import { cuidarDia } from "./cuidarDia.ts";
 
 beforeEach(() => {
-  AlmacenDeBorradores.setState({ borradores: {} }); // también se guardarían los de otras pruebas
-  vi.stubGlobal("HTMLElement", class {});
-  vi.stubGlobal("document", { activeElement: null });
+  // Lo que hayan dejado otras pruebas también se guardaría, y se leería con lo de ésta.
   AlmacenDeBorradores.setState({ borradores: {} });
   AlmacenDeAvisos.setState({ avisos: [] });
+  vi.stubGlobal("HTMLElement", class {});
+  vi.stubGlobal("document", { activeElement: null });
 });
-afterEach(() => {
-  vi.unstubAllGlobals();
-});
+afterEach(() => void vi.unstubAllGlobals());
 
 test("un día que se deja sin poder guardarse se dice, y se guarda solo en cuanto se puede", async () => {
   const guardados = new Map<string, string>();
