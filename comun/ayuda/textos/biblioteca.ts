@@ -167,11 +167,14 @@ export const biblioteca: TextosDeAyuda<"biblioteca"> = {
       "Si es largo, se hace por partes, por capítulos.",
       "Ábrelos y pulsa «Crear esquema» si te ayuda verlo dibujado.",
       "Para empezar de nuevo, «Rehacer los apuntes»: los de ahora se guardan como versión anterior.",
+      "Con «Escribir un apunte» lo escribes tú, sin inteligencia. De una foto que no se puede leer, es la forma de encontrar luego lo que pone.",
     ],
     porque:
       "Los apuntes que has editado tú no se pisan nunca: los nuevos se escriben al lado. Y cada uno dice con qué se hizo y si lo pediste tú o se hizo solo.",
     claves: [
       "hacer apuntes",
+      "escribir apuntes",
+      "apuntes a mano",
       "resumen",
       "resumir un pdf",
       "apuntes automaticos",

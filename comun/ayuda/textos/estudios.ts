@@ -31,7 +31,7 @@ export const estudios: TextosDeAyuda<"estudios"> = {
     como: [
       "Pulsa «Dar de alta un curso», o hazlo desde «Curso activo», arriba.",
       "Escribe el nombre y, si quieres, las fechas.",
-      "Añade las asignaturas de una en una, o tráelas de un curso que ya tengas. Si es un Bachillerato, se ponen todas con un botón.",
+      "Añade las asignaturas de una en una, pega la lista entera o tráelas de un curso que ya tengas. Si es un Bachillerato, se ponen todas con un botón.",
       "Pega el temario tal como venga del programa: se estructura solo y ves cómo queda.",
       "Pulsa «Crear el curso». Pasa a ser el que tienes abierto.",
     ],
@@ -114,7 +114,7 @@ export const estudios: TextosDeAyuda<"estudios"> = {
     que: "Los temas de la asignatura, con sus subtemas. De cada uno dices por dónde vas y si entra en el examen, y ves cuántas respuestas aciertas y cuántas tarjetas tiene.",
     como: [
       "Pulsa «Pegar o traer el temario».",
-      "Pega el índice del programa, tráelo de un documento ya leído o díctalo.",
+      "Pega el índice del programa, tráelo de un documento ya leído o díctalo. Si pegas el programa entero, «Dejar sólo los temas» quita lo demás.",
       "Revisa cómo queda antes de añadirlo.",
       "Marca cada tema como «En curso», «Dado» o «Dominado» según avances.",
       "Si un tema no cae, ponlo en «No entra».",
