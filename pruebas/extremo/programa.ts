@@ -157,7 +157,7 @@ export class Programa implements AsyncDisposable {
     const estaba = await entrada.getAttribute("aria-current");
     const hoja = (await this.pagina.locator("#contenido > *").elementHandle())!;
     await entrada.press("Enter");
-    if (!estaba) await hoja.waitForElementState("hidden");
+    if (!estaba) await this.pagina.waitForFunction((hoja) => !hoja.isConnected, hoja);
   }
 
   /** Cambia el aspecto en los ajustes y recarga: `tema("ciruela-oscuro")`. */
