@@ -1,5 +1,6 @@
 // Contesta desde su propio hilo, con el mismo código que el núcleo, a las peticiones que tardan en leerse.
 import { parentPort } from "node:worker_threads";
+import { cerrarSobre } from "./anfitrion/index.ts";
 import { abrirBaseEnOtroHilo, avisarDeQueHaAcabado, cerrarBase, obtenerBase } from "./datos/index.ts";
 import type { LecturaHecha, LecturaPedida } from "./leerAparte.ts";
 import { atenderPeticion } from "./nucleo/index.ts";
@@ -19,7 +20,7 @@ async function leer({ carpeta, canal, args, acabada, puerto }: LecturaPedida): P
     abrirBaseEnOtroHilo(carpeta);
     obtenerBase().pragma("query_only = ON");
     hecha = await atenderPeticion(canal, args, undefined as never).then(
-      (valor) => ({ valor }),
+      (valor) => ({ sobre: cerrarSobre(valor) }),
       (fallo: Error) => ({ frase: fallo.message }),
     );
   } finally {

@@ -7,5 +7,6 @@ export type { Nucleo } from "./pagina.ts";
 export { abrirOtraIgual, alPedirReinicio, reiniciarPrograma } from "./reinicio.ts";
 export type { Pregunta } from "./preguntar.ts";
 export { notificar } from "./sistema.ts";
+export { cerrarSobre, SobreCerrado } from "./sobre.ts";
 export { elegirCarpetaDeDatos, EN_DESARROLLO, hayFuentes, hayPantalla } from "./sitio.ts";
 export type { Medidas, OpcionesDePdf, Pagina, Rectangulo, SucesosDePagina } from "./tipos.ts";

@@ -9,7 +9,7 @@ import * as guiones from "./guiones.ts";
 import { guionDeModales } from "./modales.ts";
 import { atenderOrigen, ORIGEN, type Origen } from "./origen.ts";
 import { PREGUNTAR, type Pregunta } from "./preguntar.ts";
-import { abrirSobre, cerrarSobre } from "./sobre.ts";
+import { abrirSobre, cerrarSobre, SobreCerrado } from "./sobre.ts";
 import { Testigos } from "./testigos.ts";
 import type { Medidas, OpcionesDePdf, Pagina, Rectangulo, SucesosDePagina } from "./tipos.ts";
 
@@ -20,6 +20,11 @@ export interface Nucleo extends Origen {
   atenderMensaje(canal: string, pagina: Pagina): void;
   abrirFuera(direccion: URL): void;
 }
+
+const cerrarRespuesta = (id: number, valor: unknown): string =>
+  valor instanceof SobreCerrado
+    ? `{"tipo":"respuesta","id":${id},"valor":${valor.texto}}`
+    : cerrarSobre({ tipo: "respuesta", id, valor } satisfies guiones.DelNucleo);
 
 const A4 = { paperWidth: 8.27, paperHeight: 11.69, preferCSSPageSize: false, printBackground: true };
 
@@ -122,7 +127,7 @@ export class PaginaDelNavegador extends EventEmitter<SucesosDePagina> implements
     if (this.#ficherosEnCamino.size > 0) await Promise.all(this.#ficherosEnCamino);
     const respuesta = await this.#nucleo
       .atenderPeticion(canal, args, this)
-      .then((valor) => cerrarSobre({ tipo: "respuesta", id, valor } satisfies guiones.DelNucleo))
+      .then((valor) => cerrarRespuesta(id, valor))
       .catch((fallo: Error) => cerrarSobre({ tipo: "fallo", id, frase: fallo.message } satisfies guiones.DelNucleo));
     // Tras una recarga el mismo número es ya de otra petición.
     if (carga === this.#cargas) this.#enviar(respuesta);

@@ -10,6 +10,14 @@ export const cerrarSobre = (valor: unknown): string =>
     return Array.isArray(escrito) && escrito.length >= LISTA_LARGA ? enColumnas(escrito) : escrito;
   });
 
+/** Un valor que otro hilo ya ha dejado escrito: cerrar el sobre de una lista de miles tiene ocupado a quien lo hace. */
+export class SobreCerrado {
+  readonly texto: string;
+  constructor(texto: string) {
+    this.texto = texto;
+  }
+}
+
 const LISTA_LARGA = 20;
 
 function enColumnas(lista: readonly unknown[]): unknown {
