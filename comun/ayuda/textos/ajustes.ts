@@ -105,6 +105,7 @@ export const ajustes: TextosDeAyuda<"ajustes"> = {
       "Ni al actualizarla ni al quitarla se pierde lo que has estudiado: tus tarjetas y tus tests se quedan guardados y vuelven si la añades otra vez.",
     claves: [
       "añadir una oposicion",
+      "oposiciones",
       "instalar una oposicion",
       "fichero de la oposicion",
       "quitar una oposicion",
@@ -203,6 +204,7 @@ export const ajustes: TextosDeAyuda<"ajustes"> = {
       "api key",
       "poner la clave",
       "conectar la inteligencia",
+      "gratis",
       "chatgpt",
       "gemini",
       "ollama",
@@ -439,6 +441,7 @@ export const ajustes: TextosDeAyuda<"ajustes"> = {
     claves: [
       "cola de trabajos",
       "se ha quedado colgado",
+      "va lento",
       "tarda mucho",
       "registros",
       "rehacer el indice",
@@ -458,6 +461,7 @@ export const ajustes: TextosDeAyuda<"ajustes"> = {
       "que version tengo",
       "version",
       "algo va mal",
+      "no funciona",
       "no guarda",
       "estado del sistema",
       "informar de un fallo",

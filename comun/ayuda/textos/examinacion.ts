@@ -92,6 +92,7 @@ export const examinacion: TextosDeAyuda<"examinacion"> = {
       "crear un examen",
       "hacer un test",
       "cuanto restan los fallos",
+      "penalizacion",
       "examen con tiempo",
       "sin volver atras",
       "como el examen oficial",
