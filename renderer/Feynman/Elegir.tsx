@@ -34,7 +34,7 @@ export function Elegir({ elegido, alElegir, alEmpezar, alVer }: Props) {
       <Losa
         titulo="Explícalo con tus palabras"
         ayuda="Explica el tema por escrito o dictándolo, como si se lo contaras a alguien. Después te dice qué te has dejado, qué has dicho mal y por dónde volver."
-        pie="De todas las formas de estudiar que se han medido, ésta es la que mejor funciona. Y es la que menos se hace, porque hace falta alguien que escuche."
+        pie="Explicar algo es de lo que más ayuda a entenderlo y a recordarlo. Y es de lo que menos se hace, porque hace falta alguien que escuche."
       >
         <div className={estilos.apartados}>
           <div className={estilos.eleccion}>
