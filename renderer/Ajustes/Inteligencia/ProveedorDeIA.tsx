@@ -51,7 +51,7 @@ const QueSaleDeAqui = () => (
       fichero nuevo, para colocarlo en su asignatura; el material o el apunte del que pides algo, o que dejes que se
       convierta solo; lo que le escribes a Orvela, tu explicación en el modo Feynman y lo que contestas en un examen de
       desarrollo. Para el plan del día van tus tareas, tu calendario y tus cifras, sin tus apuntes; para trazar tu
-      camino, lo que cuentes, tu edad y lo que tienes terminado.
+      camino, lo que cuentes, tu edad y lo que tienes terminado. Función por función, está todo en Privacidad.
     </p>
     <p>
       <strong>El Diario no sale nunca por aquí:</strong> la parte del programa que habla con los modelos no puede ni
