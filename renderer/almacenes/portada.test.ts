@@ -3,23 +3,26 @@ import { afterAll, beforeAll, beforeEach, expect, test, vi } from "vitest";
 import { portada } from "../../bridge/contrato/portada.ts";
 import { AlmacenDeLaPortada } from "./portada.ts";
 
-/** Cada foto que se empieza a descodificar espera aquí a que la prueba diga si se puede. */
-const descodificando: { readonly acabar: () => void; readonly fallar: () => void }[] = [];
+/** Cada foto que se empieza a abrir espera aquí a que la prueba diga si se puede. */
+const abriendose: EventTarget[] = [];
 
 beforeAll(() => {
   vi.stubGlobal(
     "Image",
-    class {
+    class extends EventTarget {
       src = "";
-      decode = () => new Promise<void>((acabar, fallar) => void descodificando.push({ acabar, fallar }));
+      constructor() {
+        super();
+        abriendose.push(this);
+      }
     },
   );
 });
-beforeEach(() => void descodificando.splice(0));
+beforeEach(() => void abriendose.splice(0));
 afterAll(() => void vi.unstubAllGlobals());
 
 const queSeVe = () => AlmacenDeLaPortada.getState();
-const llegan = (cuantas: number) => expect.poll(() => descodificando.length).toBe(cuantas);
+const llegan = (cuantas: number) => expect.poll(() => abriendose.length).toBe(cuantas);
 
 test("si llega otra foto mientras se prepara la anterior, se queda la última; y quitarla no la resucita", async () => {
   contestar(portada.soltar, () => Uint8Array.of(1));
@@ -28,18 +31,18 @@ test("si llega otra foto mientras se prepara la anterior, se queda la última; y
   await llegan(1);
   const segunda = queSeVe().soltar("b");
   await llegan(2);
-  descodificando[1]!.acabar();
+  abriendose[1]!.dispatchEvent(new Event("load"));
   await segunda;
   const { url, imagen } = queSeVe();
   expect(imagen?.src).toBe(url);
-  descodificando[0]!.acabar();
+  abriendose[0]!.dispatchEvent(new Event("load"));
   await primera;
   expect(queSeVe()).toMatchObject({ url, imagen });
 
   const tercera = queSeVe().soltar("c");
   await llegan(3);
   await queSeVe().quitar();
-  descodificando[2]!.acabar();
+  abriendose[2]!.dispatchEvent(new Event("load"));
   await tercera;
   expect(queSeVe()).toMatchObject({ url: null, imagen: null });
 });
@@ -48,7 +51,7 @@ test("una foto dañada en el disco no se puede pintar, pero sí cambiar o quitar
   contestar(portada.imagen, () => Uint8Array.of(1));
   const carga = queSeVe().cargar();
   await llegan(1);
-  descodificando[0]!.fallar();
+  abriendose[0]!.dispatchEvent(new Event("error"));
   await carga;
   expect(queSeVe()).toMatchObject({ url: expect.stringMatching(/^blob:/), imagen: null });
 });

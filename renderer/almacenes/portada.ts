@@ -6,7 +6,7 @@ import { AlmacenDeAvisos, hacerConAviso, pedirConAviso } from "./avisos.ts";
 interface LaPortada {
   /** Dirección en memoria de la foto puesta. */
   readonly url: string | null;
-  /** La misma foto, ya descodificada: así se puede medir antes de pintarla. Falta si el fichero está dañado. */
+  /** La misma foto, ya abierta: así se puede medir antes de pintarla. Falta si el fichero está dañado. */
   readonly imagen: HTMLImageElement | null;
   readonly cargar: () => Promise<void>;
   /** Abre el diálogo de elegir una. Dice si se ha puesto, como `soltar`. */
@@ -23,7 +23,7 @@ export const AlmacenDeLaPortada = create<LaPortada>()((set, get) => {
   async function poner(bytes: Uint8Array | null): Promise<void> {
     const peticion = peticiones.empezar();
     const url = urlDeFotoJpeg(bytes);
-    const imagen = url === null ? null : await descodificar(url);
+    const imagen = url === null ? null : await abrirImagen(url);
     if (!peticiones.manda(peticion)) return olvidar(url);
     olvidar(get().url);
     set({ url, imagen });
@@ -54,13 +54,14 @@ function urlDeFotoJpeg(bytes: Uint8Array | null): string | null {
   return URL.createObjectURL(new Blob([new Uint8Array(bytes)], { type: "image/jpeg" }));
 }
 
-function descodificar(url: string): Promise<HTMLImageElement | null> {
-  const imagen = new Image();
-  imagen.src = url;
-  return imagen.decode().then(
-    () => imagen,
-    () => null,
-  );
+/** Con `decode` no valdría: espera a que la ventana se vea, y ORVELA puede arrancar minimizada. */
+function abrirImagen(url: string): Promise<HTMLImageElement | null> {
+  return new Promise((seguir) => {
+    const imagen = new Image();
+    imagen.addEventListener("load", () => seguir(imagen));
+    imagen.addEventListener("error", () => seguir(null));
+    imagen.src = url;
+  });
 }
 
 function olvidar(url: string | null): void {

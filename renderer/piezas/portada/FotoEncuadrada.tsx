@@ -14,7 +14,7 @@ export function FotoEncuadrada({ url, encuadre: { x, y, zoom }, alt }: Props) {
     <img
       src={url}
       alt={alt}
-      decoding="sync" // ya está descodificada: sin esto, al volver a la pantalla saldría un instante después
+      decoding="sync" // sin esto, al volver a la pantalla saldría un instante después
       draggable={false}
       className={estilos.foto}
       style={{ objectPosition: punto, transformOrigin: punto, scale: zoom }}
