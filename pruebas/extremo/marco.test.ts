@@ -67,6 +67,24 @@ test("con el buscador abierto los atajos callan, y al cerrarlo el foco vuelve a 
   await expect.poll(() => repaso.evaluate((boton) => boton === document.activeElement)).toBe(true);
 });
 
+test("un botón que desaparece al usarlo no se lleva el foco fuera de la página ni de su diálogo", async () => {
+  const dondeEsta = () => pagina.evaluate(() => document.activeElement?.closest("[role=dialog], #contenido")?.tagName);
+  const usarUnoQueSeVa = (sitio: string) =>
+    pagina.locator(sitio).evaluate((caja) => {
+      const boton = caja.appendChild(document.createElement("button"));
+      boton.textContent = "Hecho";
+      boton.focus();
+      boton.remove();
+    });
+  await usarUnoQueSeVa("#contenido");
+  await expect.poll(dondeEsta).toBe("MAIN");
+  await pagina.keyboard.press("Control+k");
+  await expect.poll(dondeEsta).toBe("DIV");
+  await usarUnoQueSeVa("[role=dialog]");
+  await expect.poll(dondeEsta).toBe("DIV");
+  await pagina.keyboard.press("Escape");
+});
+
 test("la barra se pliega una vez por pulsación y así se queda al volver a abrir", async () => {
   const ancho = async () => Math.round((await barra.boundingBox())!.width);
   await expect.poll(ancho).toBe(268);
