@@ -73,8 +73,8 @@ function leerMarca(texto: string, esRomano: boolean): [signo: string, marca: Reg
  * detrás, cuándo se da: del tema sólo es esa celda o, si trae el número a solas, la siguiente también.
  */
 export function leerFilaDeTabla(linea: string): string {
-  if (!/[\t|]/.test(linea) || linea.length > LARGO_QUE_SE_MIRA) return linea;
-  const fila = linea.replace(/^\s*\|\s*|\s*\|\s*$/g, "").replace(/\s+\|\s+/g, "\t");
+  if (linea.length > LARGO_QUE_SE_MIRA || !/\t|^\|.*\|$/.test(linea.trimEnd())) return linea;
+  const fila = linea.startsWith("|") ? linea.replace(/^\|\s*|\s*\|\s*$/g, "").replace(/\s+\|\s+/g, "\t") : linea;
   const celdas = fila.split("\t").map((celda) => celda.trim());
   const cual = celdas.findIndex((celda) => CON_PALABRA.test(celda));
   if (cual < 1) return fila;

@@ -33,6 +33,7 @@ test("cada forma de numerar una línea da su número, su título y su nivel", ()
     ["Unidad didáctica 2 — Tejidos", "[2] Tejidos"],
     ["U.D.2: Tejidos", "[2] Tejidos"],
     ["Unit 2. Past tenses", "[2] Past tenses"],
+    ["Past simple | Past perfect", "Past simple | Past perfect"],
     ["1.ª evaluación\tUD 2. Tejidos\t8\tOctubre", "[2] Tejidos"],
     ["- Membrana", "  Membrana"],
     ["•Membrana", "  Membrana"],

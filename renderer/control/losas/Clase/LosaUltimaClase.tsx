@@ -79,7 +79,7 @@ function LoUltimoQueEntro({ fuente }: { readonly fuente: FilaDeFuente }) {
         asignatura={fuente.asignatura_nombre}
         color={fuente.asignatura_color}
         cuando={formatearMarcaDeTiempo(creado_en)}
-        siempreElEstado
+        siempreElEstado={fuente.tiene_texto === 1} // una foto que no se sabe leer no está leída
       />
       {estado === "lista" && <p className={estilos.nota}>{decirApuntes(n_apuntes)}</p>}
     </div>
