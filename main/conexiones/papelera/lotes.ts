@@ -18,7 +18,8 @@ export function listarPapelera(): LoteDePapelera[] {
      FROM papelera GROUP BY lote ${loQueSeEnsena()} ORDER BY max(id) DESC`,
   ).map(({ lote, filas, ultimo, sinEnlaces }) => {
     const borradoEn = `${ultimo.replace(" ", "T")}Z`;
-    const dias = (Date.now() - Date.parse(borradoEn)) / MS_POR_DIA;
+    // Las marcas de lo borrado a la vez no se repiten: la última puede ir unos milisegundos por delante del reloj.
+    const dias = Math.max(0, Date.now() - Date.parse(borradoEn)) / MS_POR_DIA;
     return {
       lote,
       ...describirLote(lote, ultimo),
