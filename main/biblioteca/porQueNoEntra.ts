@@ -5,7 +5,7 @@ const LO_QUE_ENTRA =
   "subtítulos en SRT, y audio en WAV, MP3, FLAC, OGG, Opus, M4A o AAC";
 
 const guardarComo = (que: string, como: string) =>
-  `ORVELA no lee ${que}. Abre el fichero con el programa con el que se hizo, guárdalo como ${como} y suelta el nuevo.`;
+  `ORVELA no lee ${que}. Abre el fichero, guárdalo como ${como} y suelta el nuevo.`;
 const WORD_DE_ANTES = guardarComo("los Word antiguos (.doc)", "Word actual (.docx)");
 const PRESENTACION_DE_ANTES = guardarComo("los PowerPoint antiguos (.ppt)", "PowerPoint actual (.pptx)");
 const HOJA_DE_CALCULO = guardarComo("hojas de cálculo", "PDF o como CSV");
