@@ -18,7 +18,7 @@ export function listarPapelera(): LoteDePapelera[] {
      FROM papelera GROUP BY lote ${loQueSeEnsena()} ORDER BY max(id) DESC`,
   ).map(({ lote, filas, ultimo, sinEnlaces }) => {
     const borradoEn = `${ultimo.replace(" ", "T")}Z`;
-    // Las marcas de lo borrado a la vez no se repiten: la última puede ir unos milisegundos por delante del reloj.
+    // Las marcas nunca van hacia atrás: si el reloj se ha atrasado, van por delante de él.
     const dias = Math.max(0, Date.now() - Date.parse(borradoEn)) / MS_POR_DIA;
     return {
       lote,
