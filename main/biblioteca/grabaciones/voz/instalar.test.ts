@@ -55,7 +55,7 @@ function instalador(piezas: Partial<DependenciasDeLaVoz> = {}): InstaladorDeVoz 
       modelos: { base: elModelo, small: elModelo, medium: elModelo },
     },
     espacioLibre: async () => 1e12,
-    sinNoticiasMs: 5000,
+    sinNoticiasMs: 60_000,
     ...piezas,
   });
 }
@@ -114,6 +114,8 @@ test("el programa y el modelo se bajan, se comprueban, se prueban y quedan puest
   expect((await orvela.voz.estado()).falta).toBe("Falta el programa de transcripción.");
 });
 
+const CALLADO = "no llega nada del servidor";
+
 test("una descarga que no es la que tiene que ser no se queda ni se usa", async () => {
   vi.spyOn(console, "error").mockImplementation(() => {});
   const saltar =
@@ -133,20 +135,20 @@ test("una descarga que no es la que tiene que ser no se queda ni se usa", async 
     ["No se baja nada de malo.example: no está en la lista", saltar(() => "https://malo.example/x")],
     ["No se baja nada de github.com.malo.example", saltar(() => "https://github.com.malo.example/x")],
     ["El servidor manda de un sitio a otro sin llegar", saltar((vez) => `/${vez + 1}`)],
-    ["no llega nada del servidor", (r) => void r.write("poco")],
-    ["no llega nada del servidor", () => {}],
+    [CALLADO, (r) => void r.write("poco")],
+    [CALLADO, () => {}],
   ];
-  const instalando = instalador({ sinNoticiasMs: 400 });
   for (const [frase, contesta] of casos) {
     contestar = contesta;
-    const fin = await instalando.instalar(soloElModelo, si);
+    // Un ordenador muy ocupado también tarda: el plazo corto es sólo para los que no van a decir nada.
+    const fin = await instalador({ sinNoticiasMs: frase === CALLADO ? 400 : 60_000 }).instalar(soloElModelo, si);
     expect(fin, frase).toMatchObject({ fase: "fallo", mensaje: expect.stringContaining(frase) });
     expect(existsSync(MODELO), frase).toBe(false);
     sinSobras();
   }
   contestar = (respuesta, ruta) =>
     ruta === "/5" ? respuesta.end(modelo) : saltar((vez) => `https://cdn-lfs.hf.co/${vez + 1}`)(respuesta, ruta);
-  expect((await instalando.instalar(soloElModelo, si)).fase).toBe("hecho");
+  expect((await instalador().instalar(soloElModelo, si)).fase).toBe("hecho");
   expect((await orvela.voz.estado()).listo).toBe(false);
 });
 
