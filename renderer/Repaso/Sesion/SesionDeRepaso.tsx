@@ -28,7 +28,7 @@ export function SesionDeRepaso({ repaso, resumen }: Props) {
         </div>
         {fin !== null && caben !== null && contestadas === 0 && <Insignia>Te suelen caber unas {caben}</Insignia>}
         {fin !== null && <CuentaAtras fin={fin} alAcabarse={repaso.acabarElTiempo} />}
-        <Boton variante="fantasma" onClick={repaso.dejarlo}>
+        <Boton variante="fantasma" tamano="sm" onClick={repaso.dejarlo}>
           Dejarlo por hoy
         </Boton>
       </header>
