@@ -13,17 +13,20 @@ const MINUTO = 60;
  */
 export class Energia extends EventEmitter<{ despierta: [dormidaDesde: number]; "pantalla-bloqueada": [] }> {
   #sinUsoDesde: number | undefined;
-  #ultimoTic = { encendido: uptime(), hora: Date.now() };
+  #ultimoTic: { readonly encendido: number; readonly hora: number } | undefined;
 
   vigilar(): void {
     setInterval(() => this.mirarElReloj(), CADA);
   }
 
-  /** El momento en que se durmió es el del último tic que dio. */
+  /**
+   * El momento en que se durmió es el del último tic que dio. El primero sólo empieza a contar: abrir ORVELA en un
+   * ordenador lento no es una siesta.
+   */
   mirarElReloj(encendido = uptime(), hora = Date.now()): void {
     const anterior = this.#ultimoTic;
     this.#ultimoTic = { encendido, hora };
-    if (encendido - anterior.encendido > HUECO) this.emit("despierta", anterior.hora);
+    if (anterior && encendido - anterior.encendido > HUECO) this.emit("despierta", anterior.hora);
   }
 
   /** El uso se sabe por la ventana; sin ella no hace falta saberlo, porque cerrarla ya bloquea. */

@@ -20,10 +20,10 @@ async function abrirInteligencia(): Promise<void> {
 test("quien empieza pega su clave, la prueba y sabe qué arreglar cuando falla", async () => {
   await abrirInteligencia();
   await boton("Google (Gemini)").press("Enter");
-  await boton("Probar la conexión").waitFor();
+  const clave = pagina.getByLabel("Clave", { exact: true });
+  await expect.poll(() => clave.getAttribute("placeholder")).toBe("AQ.…"); // el de antes pide otra
   expect(await boton("Probar la conexión").isDisabled()).toBe(true);
 
-  const clave = pagina.getByLabel("Clave", { exact: true });
   await clave.fill(CLAVES_DE_PRUEBA.openai);
   await clave.press("Enter");
   await aviso("Esa no parece una clave de Google (Gemini). Las suyas empiezan por «AQ.».");

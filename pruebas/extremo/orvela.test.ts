@@ -108,7 +108,7 @@ test("el panel sólo es una capa mientras tiene el foco, y en su sección no hac
   await expect.poll(() => panel.isVisible()).toBe(true);
   await pulsar("Control+9");
   await panel.waitFor({ state: "detached" });
-  await pulsar("Control+3");
+  await orvela.irA("Biblioteca");
   await elCuadro().focus();
   await pulsar("Escape");
   await panel.waitFor({ state: "detached" });

@@ -7,7 +7,7 @@ import { join, resolve } from "node:path";
 import { type Browser, chromium, type Locator, type Page } from "playwright-core";
 import { PLANO_DEL_PUENTE } from "../../bridge/canales.ts";
 import { type Entorno, montarPuente, type Puente } from "../../bridge/puente.ts";
-import { pulsarHastaQueLlegue } from "./teclas.ts";
+import { pulsarHastaQueLlegue } from "./manos.ts";
 
 const RAIZ = resolve(import.meta.dirname, "../..");
 /** Sólo para lo que se cuelga: un ordenador muy ocupado tarda diez veces más en todo. */
@@ -151,13 +151,17 @@ export class Programa implements AsyncDisposable {
     await this.salir("SIGKILL");
   }
 
-  /** Va a una sección por la barra, con el teclado, y espera a que se haya ido la de antes. */
+  /** Va a una sección por la barra, con el teclado, y espera a que no quede nada de la de antes. */
   async irA(seccion: string): Promise<void> {
     const entrada = this.pagina.getByRole("navigation", { name: "Secciones" }).getByRole("button", { name: seccion });
-    const estaba = await entrada.getAttribute("aria-current");
+    const estaba = (await entrada.getAttribute("aria-current")) !== null;
     const hoja = (await this.pagina.locator("#contenido > *").elementHandle())!;
     await entrada.press("Enter");
-    if (!estaba) await this.pagina.waitForFunction((hoja) => !hoja.isConnected, hoja);
+    await this.pagina.waitForFunction(
+      ([hoja, estaba]) =>
+        (estaba || !hoja.isConnected) && document.querySelector("#contenido > *")?.getAnimations().length === 0,
+      [hoja, estaba] as const,
+    );
   }
 
   /** Cambia el aspecto en los ajustes y recarga: `tema("ciruela-oscuro")`. */
