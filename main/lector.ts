@@ -15,7 +15,7 @@ parentPort!.on("message", (pedida: LecturaPedida) => {
 
 /** La base se suelta antes de contestar: mientras alguien la tenga abierta, no se puede cambiar por otra. */
 async function leer({ carpeta, canal, args, acabada, puerto }: LecturaPedida): Promise<void> {
-  let hecha: LecturaHecha;
+  let hecha: LecturaHecha | null = null;
   try {
     abrirBaseEnOtroHilo(carpeta);
     obtenerBase().pragma("query_only = ON");
@@ -23,6 +23,8 @@ async function leer({ carpeta, canal, args, acabada, puerto }: LecturaPedida): P
       (valor) => ({ sobre: cerrarSobre(valor) }),
       (fallo: Error) => ({ frase: fallo.message }),
     );
+  } catch (fallo) {
+    console.error(`[lector] ${canal}:`, fallo); // y se sigue: detrás puede haber otras esperando
   } finally {
     cerrarBase();
     avisarDeQueHaAcabado(acabada);

@@ -51,44 +51,51 @@ export function leerAparteLoQueTarda(): void {
   for (const canal of LO_QUE_TARDA) relevar(canal, (args) => (tarda(args) ? leerAparte(canal, args) : null));
 }
 
+/** Las últimas que entraron se leen en un momento: para ésas no merece la pena despertar a nadie. */
 const tarda = ([, filtro]: readonly unknown[]): boolean =>
   (filtro as FiltroDeFuentes | undefined)?.cuantas === undefined && statSync(obtenerRutaDeLaBase()).size > BASE_GRANDE;
 
-export async function leerAparte(canal: string, args: readonly unknown[]): Promise<SobreCerrado> {
+/** Si el otro hilo se cae o no puede abrir la base, nada: entonces lo lee el núcleo, que tarda pero contesta. */
+export async function leerAparte(canal: string, args: readonly unknown[]): Promise<SobreCerrado | null> {
   const { port1: aqui, port2: puerto } = new MessageChannel();
   const hecha = await mientrasLaUsaOtro(async (acabada) => {
     const pedida: LecturaPedida = { carpeta: obtenerCarpetaDeDatos(), canal, args, acabada, puerto };
     despertarAlLector().postMessage(pedida, [puerto]);
-    const caido = once(aqui, "close").then(() => {
-      throw new Error("El hilo que lee se ha caído");
-    });
-    const [contestado] = (await Promise.race([once(aqui, "message"), caido])) as [LecturaHecha];
+    const seHaCaido = once(aqui, "close").then(() => [null]);
+    const [contestado] = (await Promise.race([once(aqui, "message"), seHaCaido])) as [LecturaHecha | null];
     aqui.close();
+    dejarDescansarAlLector();
     return contestado;
   });
+  if (hecha === null) return null;
   if ("frase" in hecha) throw new ErrorDeUso(hecha.frase);
   return new SobreCerrado(hecha.sobre);
 }
 
 let lector: Worker | null = null;
+let leyendo = 0;
 let descanso: NodeJS.Timeout | undefined;
 
 function despertarAlLector(): Worker {
+  leyendo += 1;
   clearTimeout(descanso);
-  descanso = setTimeout(dormirAlLector, RATO_SIN_LEER_MS).unref();
   if (lector) return lector;
   // Sin `execArgv`, el hilo repetiría lo que se haya mandado hacer al programa al abrirlo.
-  lector = new Worker(LECTOR, { execArgv: [] });
-  lector.once("error", (fallo) => {
-    console.error("[lector]", fallo);
-    lector = null;
+  const nuevo = new Worker(LECTOR, { execArgv: [] });
+  nuevo.once("error", (fallo) => console.error("[lector]", fallo));
+  nuevo.once("exit", () => {
+    if (lector === nuevo) lector = null;
   });
-  lector.unref();
-  return lector;
+  nuevo.unref();
+  return (lector = nuevo);
 }
 
-/** Así devuelve la memoria que ocupaba. */
-function dormirAlLector(): void {
-  void lector?.terminate();
-  lector = null;
+/** Un rato después de la última lectura se termina, y así devuelve la memoria que ocupaba. */
+function dejarDescansarAlLector(): void {
+  leyendo -= 1;
+  if (leyendo > 0) return;
+  descanso = setTimeout(() => {
+    void lector?.terminate();
+    lector = null;
+  }, RATO_SIN_LEER_MS).unref();
 }

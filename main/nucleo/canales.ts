@@ -43,10 +43,13 @@ export function registrarCanal<F extends Operacion>(
   });
 }
 
-/** Desde ahora esa petición la contesta `relevo`; y quien la atendía, sólo cuando él no devuelve ninguna promesa. */
-export function relevar(canal: string, relevo: (args: readonly unknown[]) => Promise<unknown> | null): void {
+/** Desde ahora esa petición la contesta `relevo`; y quien la atendía, sólo cuando él no devuelve nada. */
+export function relevar(canal: string, relevo: (args: readonly unknown[]) => Promise<object | null> | null): void {
   const atender = atendidos.get(canal)!;
-  atendidos.set(canal, (emisor, args) => relevo(args) ?? atender(emisor, args));
+  atendidos.set(canal, async (emisor, args) => {
+    const relevada = relevo(args);
+    return (relevada && (await relevada)) ?? atender(emisor, args);
+  });
 }
 
 /** No lleva traza al registro: sería siempre la misma, y quien abre el programa creería que se ha roto. */
