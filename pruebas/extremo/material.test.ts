@@ -58,6 +58,20 @@ test("lo elegido y lo soltado aparece, se lee y dice por qué no se ha podido le
   expect(filas.map(({ asignatura_nombre }) => asignatura_nombre)).toEqual(["Biología", null, null]);
 });
 
+test("se llega arriba del todo, aunque lo que se acabara de pulsar en otra sección ya no esté", async () => {
+  const idEnfocado = () => pagina.evaluate(() => document.activeElement?.id);
+  await orvela.irA("Metas");
+  await pagina.locator("#contenido").evaluate((caja) => {
+    const boton = caja.appendChild(document.createElement("button"));
+    boton.focus();
+    boton.remove();
+  });
+  await expect.poll(idEnfocado).toBe("contenido");
+  await pagina.keyboard.press("Control+3");
+  await material("Práctica de laboratorio").waitFor();
+  expect(await idEnfocado()).toBe("contenido");
+});
+
 test("con el teclado se abre un material, se lee, se coloca y se vuelve a donde se estaba", async () => {
   await abrir("La mitosis").press("Enter");
   await pagina.getByRole("region", { name: "El texto que ORVELA ha leído" }).getByText("La profase es").waitFor();

@@ -1,6 +1,6 @@
 import { type UIEvent, useCallback, useEffect, useRef, useState } from "react";
 import { AlmacenDeNavegacion } from "../almacenes/index.ts";
-import { PieDeCreditos, vigilarElFoco } from "../kit/index.ts";
+import { elFocoSeHaPerdido, PieDeCreditos, vigilarElFoco } from "../kit/index.ts";
 import { BarraLateral } from "./barra/BarraLateral.tsx";
 import { DialogoDeBusqueda } from "./busqueda/index.ts";
 import { Cabecera } from "./cabecera/Cabecera.tsx";
@@ -67,6 +67,10 @@ function Contenido() {
     const { current: hoja } = contenido;
     if (!hoja) return;
     hoja.scrollTop = 0;
+    if (!elFocoSeHaPerdido()) return;
+    // Lo que se perdió era de otra sección: si siguiera por recoger, alguna parte de ésta se lo llevaría más abajo.
+    hoja.blur();
+    hoja.focus({ preventScroll: true });
   }, []);
 
   return (
