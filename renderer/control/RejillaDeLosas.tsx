@@ -1,6 +1,6 @@
 import { useState } from "react";
 import { AlmacenDeNavegacion } from "../almacenes/index.ts";
-import { Boton, Esqueleto } from "../kit/index.ts";
+import { Esqueleto } from "../kit/index.ts";
 import { EnSuTurno, usarTurnos } from "../piezas/turnos/index.ts";
 import { BarraDeColocar } from "./BarraDeColocar.tsx";
 import { LosaEnSuSitio } from "./LosaEnSuSitio.tsx";
@@ -56,14 +56,13 @@ export const LosasPorVenir = () => <Esqueleto alto={116} radio={20} estilo={{ gr
 const LoQueFaltaEstaEnAjustes = () => (
   <p className={estilos.alFinal}>
     Lo que falta se enumera en{" "}
-    <Boton
-      variante="fantasma"
-      tamano="sm"
-      aRas="principio"
+    <button
+      type="button"
+      className="enlace"
       onClick={() => AlmacenDeNavegacion.getState().ir("ajustes", { pestana: "sistema", ancla: "ajuste-lo-que-falta" })}
     >
       Ajustes → Sistema
-    </Boton>
+    </button>
     .
   </p>
 );

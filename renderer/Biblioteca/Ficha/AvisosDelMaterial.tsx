@@ -1,6 +1,7 @@
 import { useCallback, useEffect } from "react";
 import type { DetalleDeFuente } from "../../../bridge/contrato/fuentes.ts";
 import type { NotaConMaterial } from "../../../bridge/contrato/notas.ts";
+import { recortarTexto } from "../../../comun/texto/textos.ts";
 import { Boton, Esqueleto, Insignia, Losa, usarLectura } from "../../kit/index.ts";
 import { CitaDeClase } from "../../piezas/clase/index.ts";
 import { NoSeHaLeido, usarDialogoDe } from "../../piezas/index.ts";
@@ -58,7 +59,8 @@ export function AvisosDelMaterial({ fuente, seleccion }: Props) {
   );
 }
 
-const acortar = (cita: string) => (cita.length > LARGO_DE_LA_MUESTRA ? `${cita.slice(0, LARGO_DE_LA_MUESTRA)}…` : cita);
+const acortar = (cita: string) =>
+  cita.length > LARGO_DE_LA_MUESTRA ? `${recortarTexto(cita, LARGO_DE_LA_MUESTRA)}…` : cita;
 
 const Avisos = ({ avisos }: { readonly avisos: readonly NotaConMaterial[] }) => (
   <ul className={estilos.avisos}>
