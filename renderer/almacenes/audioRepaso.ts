@@ -15,9 +15,8 @@ export interface AudioRepaso {
   readonly ponerVelocidad: (velocidad: VelocidadDeVoz) => Promise<void>;
 }
 
-export const AlmacenDelAudioRepaso = create<AudioRepaso>()((set, get) => {
+export const AlmacenDelAudioRepaso = create<AudioRepaso>()((set) => {
   async function ordenar(pedir: () => Promise<EstadoDelAudioRepaso>): Promise<void> {
-    if (get().ocupada) return;
     set({ ocupada: true });
     const estado = await pedirConAviso(pedir);
     set({ ...(estado && { estado }), ocupada: false });
