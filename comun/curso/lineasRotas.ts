@@ -17,6 +17,9 @@ const PIE_DE_PAGINA = new RegExp(
   "i",
 );
 
+/** Lo que encabeza un índice copiado entero, y no es ningún tema. */
+const CABECERA_DEL_INDICE = /^(?:[íi]ndice(?: general| de contenidos?)?|tabla de contenidos?|sumario)[.:]?$/i;
+
 /** Deja una línea por marca, sin los números de página ni las letras raras que añade un PDF. */
 export function limpiarLineas(texto: string): string[] {
   const crudas = texto
@@ -32,6 +35,7 @@ export function limpiarLineas(texto: string): string[] {
   let trasElPie = false;
   for (const linea of crudas) {
     const escrito = linea.trim();
+    if (CABECERA_DEL_INDICE.test(escrito)) continue;
     if (VINETA_SUELTA.test(escrito) || (hayColumna && NUMERO_SUELTO.test(escrito))) marca = linea.trimEnd();
     else if (PIE_DE_PAGINA.test(escrito)) {
       // Con los huecos de alrededor: lo que partió el salto de página tiene que quedar seguido.

@@ -78,7 +78,7 @@ test("los niveles salen de cómo se cuenta cada cosa", () => {
     ],
     "cifras más adentro que las primeras": [
       "Índice\n 1. Álgebra\n   1. Matrices\n 2. Cálculo",
-      "Índice/[1] Álgebra/  [1] Matrices/[2] Cálculo",
+      "[1] Álgebra/  [1] Matrices/[2] Cálculo",
     ],
     "sólo viñetas": ["• Célula\n  ◦ Membrana\n• Tejidos", "Célula/  Membrana/Tejidos"],
   } as const;
@@ -233,6 +233,11 @@ test("propone el temario de un documento por sus títulos, y sin ellos por lo qu
         "| 1.ª | UD 1. La célula | 10 |\n| 1.ª | UD 2. Tejidos | 8 |\n| 2.ª | UD 3 | Plantas |\n3. Recuperación",
     ),
   ).toEqual({ lineas: "UD 1. La célula\nUD 2. Tejidos\nUD 3 Plantas", de: "lineas" });
+  expect(
+    temarioDesdeTitulos(
+      "# Programa de Derecho Civil\n| Tema | Contenido | Horas |\n| --- | --- | --- |\n| 1 | Las fuentes | 4 |\n| 2 | La persona | 6 |",
+    ),
+  ).toEqual({ lineas: "1\tLas fuentes\t4\n2\tLa persona\t6", de: "lineas" });
   expect(temarioDesdeTitulos("Nada que se parezca")).toEqual({ lineas: "", de: "nada" });
   expect(quitarNumeroDePagina("Guerra Fría 1947")).toBe("Guerra Fría 1947");
 });

@@ -76,7 +76,9 @@ export function temarioDesdeTitulos(texto: string): TemarioPropuesto {
   const delTexto = lineasQueParecenTemario(texto);
   // Los títulos de una guía docente son «Evaluación» o «Bibliografía»; su temario va en el texto, «Tema 1», «Tema 2»…
   const esGuia = !titulos.some(esTemaConPalabra) && delTexto.filter(esTemaConPalabra).length > 1;
-  if (titulos.length > 0 && !esGuia) return { lineas: titulos.join("\n"), de: "titulos" };
+  // Un título a solas es el nombre del documento: los temas van debajo, a menudo en una tabla.
+  const soloElNombre = titulos.length === 1 && delTexto.length > 1;
+  if (titulos.length > 0 && !esGuia && !soloElNombre) return { lineas: titulos.join("\n"), de: "titulos" };
   return { lineas: delTexto.join("\n"), de: delTexto.length > 0 ? "lineas" : "nada" };
 }
 
