@@ -160,6 +160,11 @@ export function ImportarTemario({ abierto, asignatura, temas, alCerrar, alImport
               Traer su índice
             </Boton>
           </div>
+          {material?.length === 0 && (
+            <p className={estilos.comoTenerlo}>
+              Suelta aquí el PDF o el Word del programa y, en cuanto se lea, podrás elegirlo.
+            </p>
+          )}
           <div className={estilos.dictarlo}>
             <BotonDeDictar etiqueta="Dictarlo" topeSegundos={300} conNota={false} alTexto={escribirLoDictado} />
             <p>

@@ -1,4 +1,4 @@
-import { useCallback } from "react";
+import { useCallback, useEffect } from "react";
 import { AlmacenDelCurso } from "../../almacenes/index.ts";
 import { type Opcion, usarLectura } from "../../kit/index.ts";
 import { orvela } from "../../puente.ts";
@@ -25,5 +25,8 @@ async function buscarMaterial(curso: number | null, asignaturaId: number): Promi
 export function usarMaterialLeido(abierto: boolean, asignatura: number): readonly Opcion[] | null {
   const curso = AlmacenDelCurso(({ activo }) => activo?.id ?? null);
   const buscar = useCallback(() => buscarMaterial(curso, asignatura).catch(() => []), [curso, asignatura]);
-  return usarLectura(abierto ? buscar : null).datos;
+  const { datos, recargar } = usarLectura(abierto ? buscar : null);
+  // El programa de la asignatura puede soltarse con el diálogo abierto: en cuanto se lee, ya se puede elegir.
+  useEffect(() => (abierto ? orvela.trabajos.alCambiar(recargar) : undefined), [abierto, recargar]);
+  return datos;
 }
