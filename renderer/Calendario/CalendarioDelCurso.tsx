@@ -20,9 +20,11 @@ export function CalendarioDelCurso() {
   // Lo que traiga llega con el aviso de que ha cambiado algo. Si falla, lo cuenta Ajustes: aquí no se ha pedido.
   useEffect(() => void orvela.google.sincronizarSiToca().catch(() => {}), []);
   const encargo = usarEncargo("calendario");
-  if (encargo && (donde.vista !== encargo || donde.dia !== hoy)) ir({ vista: encargo, dia: hoy });
+  const pedido: DondeEsta | undefined =
+    typeof encargo === "string" ? { vista: encargo, dia: hoy } : encargo && { vista: "mes", dia: encargo.dia };
+  if (pedido && (donde.vista !== pedido.vista || donde.dia !== pedido.dia)) ir(pedido);
   useEffect(() => {
-    if (encargo === "horario") AlmacenDeNavegacion.getState().atender("calendario"); // lo de la semana, cuando se ve
+    if (encargo && encargo !== "semana") AlmacenDeNavegacion.getState().atender("calendario"); // ésa, cuando se ve
   }, [encargo]);
   const { vista } = donde;
   return (

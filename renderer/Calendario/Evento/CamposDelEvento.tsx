@@ -37,7 +37,7 @@ export function CamposDelEvento({ evento, valores, cambiar, campo, asignaturas }
         maxLength={200}
         value={valores.titulo}
         onChange={({ target: { value: titulo } }) =>
-          cambiar(evento ? { titulo } : (antes) => titularNuevo(titulo, antes))
+          cambiar(evento ? { titulo } : (antes) => titularNuevo(titulo, antes, asignaturas))
         }
       />
       <div className={estilosDeFormulario.pareja}>

@@ -29,10 +29,42 @@ test("poner y quitar «todo el día» deja las horas como estaban", () => {
 });
 
 test("un evento nuevo es de lo que dice su título, mientras no se elija otra cosa", () => {
-  const escribir = (titulo: string, antes = rellenar("2026-03-12")) => ({ ...antes, ...titularNuevo(titulo, antes) });
-  const examen = escribir("Examen de Historia");
-  expect([examen.tipo, escribir("Cena", examen).tipo]).toEqual(["examen", "evento"]);
-  expect(escribir("Examen de conducir", { ...examen, tipo: "personal" }).tipo).toBe("personal");
+  const asignaturas = [
+    "Historia de España",
+    "Historia de la Filosofía",
+    "Física",
+    "Matemáticas II",
+    "Derecho I",
+    "Derecho II",
+    "Física y Química",
+  ];
+  const escribir = (titulo: string, antes = rellenar("2026-03-12")) => ({
+    ...antes,
+    ...titularNuevo(
+      titulo,
+      antes,
+      asignaturas.map((nombre, id) => ({ id: id + 1, nombre })),
+    ),
+  });
+  const examen = escribir("Examen de física, tema 3");
+  expect(examen).toMatchObject({ tipo: "examen", asignatura: "3" });
+  expect(escribir("Cena", examen)).toMatchObject({ tipo: "evento", asignatura: "" });
+  expect(escribir("Examen de conducir", { ...examen, tipo: "personal", asignatura: "1" })).toMatchObject({
+    tipo: "personal",
+    asignatura: "1",
+  });
+  const nombradas = {
+    "Parcial de matematicas": "4",
+    "Examen de Historia de la Filosofía": "2",
+    "Examen de Historia": "",
+    "Derecho II: entrega": "6",
+    "Examen de Derecho": "",
+    "Examen de Física y Matemáticas II": "",
+    "Examen de Física y Química": "7",
+  };
+  for (const [titulo, asignatura] of Object.entries(nombradas)) {
+    expect({ titulo, asignatura: escribir(titulo).asignatura }).toEqual({ titulo, asignatura });
+  }
 });
 
 test("sin final dura una hora, o ese día", () => {

@@ -1,4 +1,6 @@
+import type { Asignatura } from "../../../bridge/contrato/asignaturas.ts";
 import type { Evento, EventoNuevo, TipoDeEvento } from "../../../bridge/contrato/eventos.ts";
+import { asignaturaPorTitulo } from "../../../comun/curso/asignaturaPorTitulo.ts";
 import { ahoraLocalIso, cortarAFecha, diaDeUnaFecha, horaLocal } from "../../../comun/tiempo/fechas.ts";
 import { tipoPorTitulo } from "../../../comun/tiempo/tipoPorTitulo.ts";
 
@@ -54,11 +56,19 @@ export function rellenar(que: Evento | string): ValoresDelEvento {
   };
 }
 
-/** En uno nuevo, el tipo es el que dice el título, mientras no se elija otro. */
-export const titularNuevo = (nuevo: string, { titulo, tipo }: ValoresDelEvento): Partial<ValoresDelEvento> => ({
-  titulo: nuevo,
-  tipo: tipo === tipoPorTitulo(titulo) ? tipoPorTitulo(nuevo) : tipo,
-});
+/** En uno nuevo, el tipo y la asignatura son los que dice el título, mientras no se elijan otros. */
+export function titularNuevo(
+  nuevo: string,
+  { titulo, tipo, asignatura }: ValoresDelEvento,
+  asignaturas: readonly Pick<Asignatura, "id" | "nombre">[],
+): Partial<ValoresDelEvento> {
+  const nombrada = (escrito: string) => String(asignaturaPorTitulo(escrito, asignaturas) ?? "");
+  return {
+    titulo: nuevo,
+    tipo: tipo === tipoPorTitulo(titulo) ? tipoPorTitulo(nuevo) : tipo,
+    asignatura: asignatura === nombrada(titulo) ? nombrada(nuevo) : asignatura,
+  };
+}
 
 /** Al quitar «todo el día» cada fecha recupera la hora que tenía. */
 export function alternarTodoElDia({ todoElDia, empieza, termina, horas }: ValoresDelEvento): Partial<ValoresDelEvento> {

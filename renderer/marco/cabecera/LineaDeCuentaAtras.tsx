@@ -18,7 +18,7 @@ export function LineaDeCuentaAtras() {
         className={estilos.principal}
         title={`${examen.titulo} · ${formatearFechaCorta(examen.dia)}`}
         aria-label={`Examen de ${nombre}: ${examen.cuando}. Abrir el calendario`}
-        onClick={() => AlmacenDeNavegacion.getState().ir("calendario")}
+        onClick={() => AlmacenDeNavegacion.getState().ir("calendario", { dia: examen.dia })}
       >
         <PuntoDeColor color={examen.asignatura_color} tam={9} />
         <span className={estilos.nombre}>{nombre}</span> <span className={estilos.dato}>{examen.cuando}</span>

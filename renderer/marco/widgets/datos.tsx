@@ -60,7 +60,7 @@ export function WidgetDeExamen() {
   return (
     <BotonDeWidget
       nombre={`Examen de ${nombre}: ${examen.cuando}. Abrir el calendario`}
-      alPulsar={() => ir("calendario")}
+      alPulsar={() => ir("calendario", { dia: examen.dia })}
     >
       <span className={estilos.rotulo}>Próximo examen</span>
       <span className={estilos.linea}>

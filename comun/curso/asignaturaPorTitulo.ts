@@ -1,0 +1,30 @@
+import { normalizarNombre } from "../texto/textos.ts";
+
+interface ConNombre {
+  readonly id: number;
+  readonly nombre: string;
+}
+
+const comoPalabras = (texto: string) =>
+  ` ${normalizarNombre(texto)
+    .replace(/[^\p{L}\p{N}]+/gu, " ")
+    .trim()} `;
+
+/** «Matemáticas II» se llama «Matemáticas» al hablar. */
+const sinNumero = (nombre: string) => nombre.replace(/ (?:[ivx]+|\d+) $/, " ");
+
+/** La asignatura que nombra «Examen de Matemáticas, tema 3». Ninguna si no nombra ninguna o puede ser más de una. */
+export function asignaturaPorTitulo(titulo: string, asignaturas: readonly ConNombre[]): number | null {
+  const texto = comoPalabras(titulo);
+  for (const comoSeLlama of [comoPalabras, (nombre: string) => sinNumero(comoPalabras(nombre))]) {
+    const nombradas = asignaturas
+      .map(({ id, nombre }) => ({ id, nombre: comoSeLlama(nombre) }))
+      .filter(({ nombre }) => nombre.trim() !== "" && texto.includes(nombre));
+    // «Física y Química» no nombra además Física, si es una asignatura.
+    const enteras = nombradas.filter(
+      ({ nombre }) => !nombradas.some((otra) => otra.nombre !== nombre && otra.nombre.includes(nombre)),
+    );
+    if (enteras.length > 0) return enteras.length === 1 ? enteras[0]!.id : null;
+  }
+  return null;
+}
