@@ -6,6 +6,7 @@ import { Boton, DialogoDeBorrar, Icono, Insignia } from "../../kit/index.ts";
 import { usarDialogoDe, verApunte } from "../../piezas/index.ts";
 import { orvela } from "../../puente.ts";
 import { TextoConFormulas } from "../../piezas/lectura/index.ts";
+import { CitaDelMaterial } from "../CitaDelMaterial.tsx";
 import { pasarAlRepaso } from "../alRepaso.ts";
 import { letraDeOpcion } from "../../../comun/examen/opciones.ts";
 import { EditorDePregunta } from "./EditorDePregunta.tsx";
@@ -53,7 +54,7 @@ export function FichaDePregunta({ pregunta, asignaturaFija, alCambiar }: Props) 
         )}
         {cita_origen && (
           <p className={estilos.nota}>
-            De tu material: «<TextoConFormulas texto={cita_origen} />»{" "}
+            <CitaDelMaterial cita={cita_origen} />{" "}
             {apunte_id !== null && (
               <button type="button" className="enlace" onClick={() => void verApunte(apunte_id, cita_origen)}>
                 Verla en el apunte

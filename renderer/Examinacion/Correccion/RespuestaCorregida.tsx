@@ -4,6 +4,7 @@ import { AlmacenDeBiblioteca, AlmacenDeNavegacion } from "../../almacenes/index.
 import { Boton, Icono, Insignia, unir } from "../../kit/index.ts";
 import { recogerElFoco } from "../../piezas/index.ts";
 import { TextoConFormulas } from "../../piezas/lectura/index.ts";
+import { CitaDelMaterial } from "../CitaDelMaterial.tsx";
 import { letraDeOpcion } from "../../../comun/examen/opciones.ts";
 import { nombrarConfianza } from "../opciones.ts";
 import estilos from "./RespuestaCorregida.module.css";
@@ -47,7 +48,7 @@ export function RespuestaCorregida({ respuesta, repaso, alReportar }: Props) {
       )}
       {cita_origen && (
         <p className={estilos.cita}>
-          De tu material: «<TextoConFormulas texto={cita_origen} />»
+          <CitaDelMaterial cita={cita_origen} />
         </p>
       )}
       <Acciones respuesta={respuesta} repaso={repaso} alReportar={alReportar} />

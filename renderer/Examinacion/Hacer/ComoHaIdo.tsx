@@ -1,6 +1,7 @@
 import type { ComprobacionDePractica, ResultadoEnIngles } from "../../../bridge/contrato/examenes.ts";
 import { unir } from "../../kit/index.ts";
 import { TextoConFormulas } from "../../piezas/lectura/index.ts";
+import { CitaDelMaterial } from "../CitaDelMaterial.tsx";
 import { letraDeOpcion } from "../../../comun/examen/opciones.ts";
 import estilos from "./Pregunta.module.css";
 
@@ -40,7 +41,7 @@ export function ComoHaIdo({ comprobacion }: { readonly comprobacion: Comprobacio
       )}
       {cita_origen && (
         <p className={estilos.cita}>
-          De tu material: «<TextoConFormulas texto={cita_origen} />»
+          <CitaDelMaterial cita={cita_origen} />
         </p>
       )}
     </div>
