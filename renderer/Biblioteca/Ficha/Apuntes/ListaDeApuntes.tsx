@@ -118,7 +118,7 @@ export function ListaDeApuntes(props: Props) {
             <p className={estilos.nota}>
               {seEstaLeyendo(fuente)
                 ? "Cuando ORVELA termine de leer este fichero podrá hacer apuntes con él."
-                : "De este fichero no hay texto del que hacer apuntes."}
+                : "De este fichero no hay texto del que hacer apuntes. Mete otra versión que sí lo lleve, si la hay, o escribe tú uno."}
             </p>
           )
         )}

@@ -16,6 +16,9 @@ interface Props {
 
 type Herramienta = "preguntas" | "tarjetas";
 
+/** Lo que se abre queda debajo del botón, y en una ventana baja no se vería que ha pasado algo. */
+const ponerALaVista = (panel: HTMLElement | null) => panel?.scrollIntoView({ block: "nearest" });
+
 /** Lo que se puede hacer con un apunte además de leerlo. */
 export function HerramientasDelApunte({ apunte, alCambiar }: Props) {
   const { asignatura_id: asignaturaId, tema_id: temaId } = apunte;
@@ -50,8 +53,15 @@ export function HerramientasDelApunte({ apunte, alCambiar }: Props) {
             </Boton>
           )}
         </div>
-        {abierta === "preguntas" && <SacarPreguntas apunte={apunte} alPasarATarjetas={() => abrir("tarjetas")} />}
-        {abierta === "tarjetas" && <PasarATarjetas apunte={apunte} />}
+        {abierta && (
+          <div key={abierta} ref={ponerALaVista} className={estilos.herramientaAbierta}>
+            {abierta === "preguntas" ? (
+              <SacarPreguntas apunte={apunte} alPasarATarjetas={() => abrir("tarjetas")} />
+            ) : (
+              <PasarATarjetas apunte={apunte} />
+            )}
+          </div>
+        )}
       </div>
     </section>
   );
