@@ -40,6 +40,7 @@ export const calendario: TextosDeAyuda<"calendario"> = {
       "calendario",
       "agenda",
       "apuntar un examen",
+      "cambiar la fecha de un examen",
       "poner una entrega",
       "añadir un evento",
       "google calendar",

@@ -113,6 +113,8 @@ export const biblioteca: TextosDeAyuda<"biblioteca"> = {
       "abrir el original",
       "leer el texto",
       "cambiar el titulo",
+      "mover a otra asignatura",
+      "cambiar de asignatura un fichero",
       "ver el fichero",
       "visor",
     ],
