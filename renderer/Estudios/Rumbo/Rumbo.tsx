@@ -49,20 +49,26 @@ export function Rumbo() {
       </Losa>
     );
   }
-  if (datos === null) return null;
-  return datos.rumbo ? (
+  return datos?.rumbo ? (
     <RumboTrazado rumbo={datos.rumbo} anteriores={datos.anteriores} alCambiar={recargar} />
   ) : (
-    <SinTrazar alCrear={recargar} />
+    <SinTrazar porLeer={datos === null} alCrear={recargar} />
   );
 }
 
-function SinTrazar({ alCrear }: { readonly alCrear: () => void }) {
+interface PropsSinTrazar {
+  /** Aún no se sabe si hay recorrido: guarda su sitio sin verse, o al llegar empujaría las asignaturas. */
+  readonly porLeer: boolean;
+  readonly alCrear: () => void;
+}
+
+function SinTrazar({ porLeer, alCrear }: PropsSinTrazar) {
   const [charla] = usarCharla();
   const trazar = useRef<HTMLButtonElement>(null);
   return (
     <Losa
       titulo={TITULO}
+      className={porLeer ? estilos.porLeer : undefined}
       accion={
         charla === null && (
           <Boton ref={trazar} tamano="sm" onClick={abrirCharla}>
@@ -76,7 +82,7 @@ function SinTrazar({ alCrear }: { readonly alCrear: () => void }) {
           Lo que estudias hoy lleva a algún sitio. Si no tienes claro a cuál —o si sabes lo que quieres hacer pero no
           por dónde se llega— puedo trazarlo: qué hace falta, en qué orden y cuánto es.
         </p>
-        {charla && (
+        {charla && !porLeer && (
           <ChatDeOrientacion
             alCrear={alCrear}
             alCerrar={() => {
