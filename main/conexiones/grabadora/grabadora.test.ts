@@ -94,6 +94,7 @@ test("una clase entra una vez, con su texto y sus minutos, cuando hay curso y Pl
 });
 
 test("después de dos semanas sin poder traer nada se mira también lo de esas dos semanas", async () => {
+  fabricante.poner({ grabaciones: [] });
   const haceDias = (dias: number) => new Date(Date.now() - dias * 86_400_000).toISOString();
   const casos = [
     ["", 7],
