@@ -21,7 +21,7 @@ export function CalendarioDelCurso() {
   useEffect(() => void orvela.google.sincronizarSiToca().catch(() => {}), []);
   const encargo = usarEncargo("calendario");
   const pedido: DondeEsta | undefined =
-    typeof encargo === "string" ? { vista: encargo, dia: hoy } : encargo && { vista: "mes", dia: encargo.dia };
+    typeof encargo === "string" ? { vista: encargo, dia: hoy } : encargo && { vista: "dia", dia: encargo.dia };
   if (pedido && (donde.vista !== pedido.vista || donde.dia !== pedido.dia)) ir(pedido);
   useEffect(() => {
     if (encargo && encargo !== "semana") AlmacenDeNavegacion.getState().atender("calendario"); // ésa, cuando se ve

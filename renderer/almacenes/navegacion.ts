@@ -19,7 +19,7 @@ export type PestanaDeAjustes = (typeof pestanasDeAjustes)[number]["clave"];
 interface Encargos {
   /** Con `ancla`, a esa losa de la pestaña. */
   readonly ajustes: { readonly pestana: PestanaDeAjustes; readonly ancla?: string } | { readonly guia: string };
-  /** A lo que se propone para esta semana, al horario de clases o al mes de un día. */
+  /** A lo que se propone para esta semana, al horario de clases o a un día. */
   readonly calendario: "semana" | "horario" | { readonly dia: string };
   readonly estudios:
     | { readonly asignaturaId: number; readonly pestana: string }

@@ -289,6 +289,7 @@ export const ajustes: TextosDeAyuda<"ajustes"> = {
       "Gasta dinero sin que estés delante, y por eso viene apagado y con su propio tope. Antes de cada paso se mira lo máximo que podría costar: si no cabe, se para y lo dice.",
     claves: [
       "automatico",
+      "apagar todo lo automatico",
       "que se haga solo",
       "apuntes solos",
       "convertir las clases",

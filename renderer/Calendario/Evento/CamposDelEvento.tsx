@@ -1,3 +1,4 @@
+import { useRef } from "react";
 import type { Asignatura } from "../../../bridge/contrato/asignaturas.ts";
 import type { Evento, TipoDeEvento } from "../../../bridge/contrato/eventos.ts";
 import type { Cambio, EnlaceDeCampo } from "../../almacenes/index.ts";
@@ -5,7 +6,7 @@ import { CampoDeSeleccion, CampoDeTexto } from "../../kit/index.ts";
 import { Casilla } from "../../piezas/index.ts";
 import estilosDeFormulario from "../../piezas/formularios.module.css";
 import { OtroRato } from "./OtroRato.tsx";
-import { alternarTodoElDia, titularNuevo, type ValoresDelEvento } from "./valoresDelEvento.ts";
+import { alternarTodoElDia, moverElPrincipio, titularNuevo, type ValoresDelEvento } from "./valoresDelEvento.ts";
 
 interface Props {
   readonly evento: Evento | null;
@@ -28,6 +29,7 @@ const TIPOS = Object.entries(NOMBRES).map(([valor, titulo]) => ({ valor, titulo 
 
 export function CamposDelEvento({ evento, valores, cambiar, campo, asignaturas }: Props) {
   const { todoElDia, empieza } = valores;
+  const alEntrar = useRef(valores);
   const tipoDeFecha = todoElDia ? "date" : "datetime-local";
   return (
     <>
@@ -56,7 +58,13 @@ export function CamposDelEvento({ evento, valores, cambiar, campo, asignaturas }
       </Casilla>
       {/* El navegador no sabe pasar un campo de fecha a uno con hora: es otro. */}
       <div key={tipoDeFecha} className={estilosDeFormulario.pareja}>
-        <CampoDeTexto type={tipoDeFecha} etiqueta="Empieza" {...campo("empieza")} />
+        <CampoDeTexto
+          type={tipoDeFecha}
+          etiqueta="Empieza"
+          value={empieza}
+          onFocus={() => (alEntrar.current = valores)}
+          onChange={({ target: { value } }) => cambiar(moverElPrincipio(value, alEntrar.current))}
+        />
         <CampoDeTexto
           type={tipoDeFecha}
           etiqueta="Termina"

@@ -5,6 +5,7 @@ import { explicarElExamen } from "./explicarElExamen.ts";
 import {
   alternarTodoElDia,
   durar,
+  moverElPrincipio,
   prepararCambios,
   prepararEvento,
   rellenar,
@@ -65,6 +66,16 @@ test("un evento nuevo es de lo que dice su título, mientras no se elija otra co
   for (const [titulo, asignatura] of Object.entries(nombradas)) {
     expect({ titulo, asignatura: escribir(titulo).asignatura }).toEqual({ titulo, asignatura });
   }
+});
+
+test("al cambiar cuándo empieza, el final va detrás y dura lo mismo", () => {
+  const examen = { ...rellenar("2026-03-28"), termina: "2026-03-28T10:30" };
+  const mover = (empieza: string, antes = examen) => ({ ...antes, ...moverElPrincipio(empieza, antes) });
+  expect(mover("2026-03-30T16:00")).toMatchObject({ empieza: "2026-03-30T16:00", termina: "2026-03-30T17:30" });
+  for (const aMedioEscribir of ["", "20270-03-30T16:00"]) expect(mover(aMedioEscribir).termina).toBe(examen.termina);
+  const viaje = { ...examen, todoElDia: true, empieza: "2026-12-30", termina: "2026-12-31" };
+  expect(mover("2026-12-31", viaje).termina).toBe("2027-01-01");
+  expect(mover("2026-12-31", { ...viaje, termina: "" }).termina).toBe("");
 });
 
 test("sin final dura una hora, o ese día", () => {

@@ -70,6 +70,21 @@ export function titularNuevo(
   };
 }
 
+type Principio = Pick<ValoresDelEvento, "empieza" | "termina">;
+
+/**
+ * Cambiar cuándo empieza se lleva el final detrás: un examen que pasa al jueves no sigue acabando el martes. `antes` es lo
+ * que había al entrar en el campo: mientras se escribe un año hay ratos en que no es ninguno, o es el 202.
+ */
+export function moverElPrincipio(empieza: string, antes: Principio): Partial<Principio> {
+  const final = leerCampo(antes.termina) + leerCampo(empieza) - leerCampo(antes.empieza);
+  if (Number.isNaN(final)) return { empieza };
+  return { empieza, termina: new Date(final).toISOString().slice(0, antes.termina.length) };
+}
+
+/** Como si fuera la hora universal, para que sumar días no cambie de hora en marzo y en octubre. */
+const leerCampo = (fecha: string) => Date.parse(fecha.includes("T") ? `${fecha}Z` : fecha);
+
 /** Al quitar «todo el día» cada fecha recupera la hora que tenía. */
 export function alternarTodoElDia({ todoElDia, empieza, termina, horas }: ValoresDelEvento): Partial<ValoresDelEvento> {
   if (todoElDia) {
