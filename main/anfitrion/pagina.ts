@@ -56,6 +56,8 @@ export class PaginaDelNavegador extends EventEmitter<SucesosDePagina> implements
   static async tomar(conexion: Conexion, destino: string, nucleo: Nucleo): Promise<PaginaDelNavegador> {
     const pagina = new PaginaDelNavegador(conexion, await conexion.enganchar(destino), destino, nucleo);
     await pagina.#preparar();
+    // Si se cierra con lo último que contesta, «cerrada» sale antes de que nadie pueda oírlo.
+    if (!pagina.viva) throw new Error("La página se ha cerrado mientras se preparaba");
     return pagina;
   }
 
