@@ -1,6 +1,8 @@
+export const esObjeto = (valor: unknown): valor is Readonly<Record<string, unknown>> =>
+  typeof valor === "object" && valor !== null && !Array.isArray(valor);
+
 /** Lo que no es un objeto es uno sin nada. */
-export const objetoDe = (valor: unknown): Record<string, unknown> =>
-  valor !== null && typeof valor === "object" && !Array.isArray(valor) ? { ...valor } : {};
+export const objetoDe = (valor: unknown): Record<string, unknown> => (esObjeto(valor) ? { ...valor } : {});
 
 /** El objeto guardado como JSON en una columna; lo que no se entiende es un objeto sin nada. */
 export function leerObjeto(json: string | null | undefined): Record<string, unknown> {

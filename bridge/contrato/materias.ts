@@ -1,5 +1,6 @@
 import { type ClaveDeMateria, clavesDeMaterias, type FaseDeLaPrueba } from "../../comun/materias/catalogo.ts";
 import { LARGO_DE_LA_RESPUESTA } from "../../comun/materias/limites.ts";
+import type { ComoQuedo } from "../../comun/materias/nota.ts";
 import type { CasillaNumerica } from "../../comun/numeros/casilla.ts";
 import type { LenguaDeVerbos } from "../../comun/verbos/lenguas.ts";
 import { canal, consulta } from "../canal.ts";
@@ -271,7 +272,7 @@ export interface CorreccionDelTest {
 export interface PuntuacionDeRespuesta {
   readonly puntos: number;
   readonly maximo: number;
-  readonly comoQuedo: "entera" | "a_medias" | "fallada";
+  readonly comoQuedo: ComoQuedo;
   readonly alRepaso: AlRepasoOSinMas;
 }
 

@@ -15,11 +15,13 @@ export const decirElTiempo = (minutos: number | null): string =>
 
 /** «70 de test + unas 45 preguntas de supuestos · 150 minutos · resta ¼ por fallo». */
 export const detalleDeFormato = (formato: Formato): string =>
-  [
-    `${formato.test} de test${decirLosSupuestos(formato)}`,
-    decirElTiempo(formato.minutos),
-    textoDePenalizacion(formato.penalizacion),
-  ].join(" · ");
+  detallar(`${formato.test} de test${decirLosSupuestos(formato)}`, formato);
+
+/** Lo que lleva una prueba, su tiempo y lo que resta un fallo. */
+export const detallar = (
+  loQueLleva: string,
+  { minutos, penalizacion }: { readonly minutos: number | null; readonly penalizacion: number | null },
+): string => [loQueLleva, decirElTiempo(minutos), textoDePenalizacion(penalizacion)].join(" · ");
 
 function decirLosSupuestos({ preguntasDeSupuestos, supuestos, porSupuesto }: Formato): string {
   if (preguntasDeSupuestos <= 0) return "";

@@ -1,4 +1,5 @@
 import type { DatosDeApunte } from "../../bridge/contrato/apuntes.ts";
+import { esObjeto } from "../../comun/objetos.ts";
 import { leerObjeto } from "./procedencia.ts";
 
 export const DATOS_DE_APUNTE_VACIOS: DatosDeApunte = {
@@ -22,8 +23,6 @@ export function leerDatosDeApunte(json: string | null): DatosDeApunte {
     ...(typeof continuacion === "number" && { continuacion }),
   };
 }
-
-const esObjeto = (valor: unknown): valor is Record<string, unknown> => typeof valor === "object" && valor !== null;
 
 const esRecorte = (valor: unknown): valor is NonNullable<DatosDeApunte["recorte"]> =>
   esObjeto(valor) && typeof valor.usados === "number" && typeof valor.total === "number";

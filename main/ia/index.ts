@@ -39,7 +39,7 @@ export { costeEnCentimos } from "./precios.ts";
 export { costeDeFuncion } from "./costeDeFuncion.ts";
 export { correAqui, soloLocal } from "./proveedores.ts";
 export { idDeLaLista, listaDe, listaDeTextos, objetoDe, quitarValla, textoRecortado } from "./respuestas/campos.ts";
-export { leerContestacion, leerJsonDeIa, leerLoQueHaLlegado } from "./respuestas/leerJsonDeIa.ts";
+export { leerContestacion, leerJsonDeIa, leerLoQueHaLlegado, leerSiSeEntiende } from "./respuestas/leerJsonDeIa.ts";
 export {
   exigirFuncionesEncendidas,
   funcionApagada,

@@ -1,5 +1,5 @@
 import type { EstadoDeMaterias } from "../../bridge/contrato/materias.ts";
-import { type ClaveDeMateria, materiasDeLaPrueba } from "../../comun/materias/catalogo.ts";
+import { type ClaveDeMateria, definicionDeMateria, materiasDeLaPrueba } from "../../comun/materias/catalogo.ts";
 import { ErrorDeUso } from "../../comun/errores.ts";
 import { asignaturaAtada, cerrarSesionDe, contarRatoDelModulo, cursoDelModulo } from "../agenda/index.ts";
 import { escribirAjuste, leerAjuste } from "../datos/index.ts";
@@ -28,9 +28,10 @@ export function exigirMateriaConModulo(materia: ClaveDeMateria): void {
 
 export function exigirMateriaEncendida(materia: ClaveDeMateria): void {
   exigirMateriaConModulo(materia);
-  if (estaEncendida(materia)) return;
-  const nombre = materiasDeLaPrueba.find(({ clave }) => clave === materia)?.nombre;
-  throw new ErrorDeUso(`${nombre} está apagada. Se enciende en Ajustes → Estudio → Prueba de acceso.`);
+  if (!estaEncendida(materia))
+    throw new ErrorDeUso(
+      `${definicionDeMateria(materia).nombre} está apagada. Se enciende en Ajustes → Estudio → Prueba de acceso.`,
+    );
 }
 
 /** Se llama con cada respuesta. Devuelve la asignatura en la que cuenta el rato, si cuenta en alguna. */

@@ -1,5 +1,6 @@
 import { materias } from "../../bridge/contrato/materias.ts";
 import { clavesDeMaterias } from "../../comun/materias/catalogo.ts";
+import { esObjeto, objetoDe } from "../../comun/objetos.ts";
 import { atarAsignatura, cerrarSesionDe } from "../agenda/index.ts";
 import { registrarCanal } from "../nucleo/index.ts";
 import { ponerTopeDeFamilia } from "../tarjetas/index.ts";
@@ -18,7 +19,7 @@ import { examenesDeMateria, temarioDeMateria } from "./vistas.ts";
 
 /** De una materia apagada se dice eso, y no qué le falta a lo que se pide. Viene sola o dentro de una ficha. */
 function conLaMateriaEncendida(_emisor: unknown, [pedido]: readonly unknown[]): void {
-  const suya = typeof pedido === "object" && pedido !== null && "materia" in pedido ? pedido.materia : pedido;
+  const suya = esObjeto(pedido) ? pedido["materia"] : pedido;
   const materia = clavesDeMaterias.find((una) => una === suya);
   if (materia) exigirMateriaEncendida(materia);
 }
@@ -26,9 +27,10 @@ function conLaMateriaEncendida(_emisor: unknown, [pedido]: readonly unknown[]): 
 /** Una pregunta de opciones no se compara, se haya escrito lo que se haya escrito. */
 function conPreguntaDeEscribir(emisor: unknown, argumentos: readonly unknown[]): void {
   conLaMateriaEncendida(emisor, argumentos);
-  const [pedido] = argumentos as readonly [{ readonly materia?: unknown; readonly pregunta?: unknown } | undefined];
-  const materia = clavesDeMaterias.find((una) => una === pedido?.materia);
-  if (materia && typeof pedido?.pregunta === "string") exigirQueSeEscriba(exigirPregunta(materia, pedido.pregunta));
+  const pedido = objetoDe(argumentos[0]);
+  const materia = clavesDeMaterias.find((una) => una === pedido["materia"]);
+  if (materia && typeof pedido["pregunta"] === "string")
+    exigirQueSeEscriba(exigirPregunta(materia, pedido["pregunta"]));
 }
 
 export function registrarMaterias(): void {

@@ -1,11 +1,11 @@
 import type { BorradorDeOposicion, ClaseDePrueba, PruebaDeOposicion } from "../../bridge/contrato/oposiciones.ts";
 import { ErrorDeUso } from "../../comun/errores.ts";
+import { esObjeto, leerObjeto } from "../../comun/objetos.ts";
 import { type LetraDeOpcion, letrasDeOpcion } from "../../comun/oposiciones/paquete.ts";
 import { borrarAjuste, enTransaccionDeLaBase, escribirAjuste, leerAjuste } from "../datos/index.ts";
 import type { OposicionAbierta } from "./abrir.ts";
 import { exigirExamen, exigirSupuesto, pruebaDeExamen, pruebaDeSupuesto } from "./examenes.ts";
-import { ajusteDelBorrador, contarRato, leerAjusteEnJson, lenguaDeContenido } from "./modulo.ts";
-import { esObjeto } from "./paquete/comprobador.ts";
+import { ajusteDelBorrador, contarRato, lenguaDeContenido } from "./modulo.ts";
 import { leerSimulacro, olvidarSimulacro, pruebaDeSimulacro } from "./simulacros/enCurso.ts";
 
 /** Una semana. */
@@ -32,9 +32,10 @@ export function recuperarBorrador(
   que: ClaseDePrueba,
 ): { borrador: BorradorDeOposicion; prueba: PruebaDeOposicion } | null {
   const ajuste = ajusteDelBorrador(oposicion.clave, que);
-  if (leerAjuste(ajuste) === null) return null;
+  const guardado = leerAjuste(ajuste);
+  if (guardado === null) return null;
   try {
-    const leido = leerAjusteEnJson(ajuste);
+    const leido = leerObjeto(guardado);
     const prueba = rehacerPrueba(oposicion, que, leerReferenciaDe(leido));
     return { borrador: comprobarBorrador(leido, prueba), prueba };
   } catch (fallo) {
@@ -46,8 +47,7 @@ export function recuperarBorrador(
 
 export function olvidarBorradorDe(clave: string, que: ClaseDePrueba, referencia: string): void {
   const ajuste = ajusteDelBorrador(clave, que);
-  const guardado = leerAjusteEnJson(ajuste);
-  if (esObjeto(guardado) && guardado["referencia"] === referencia) borrarAjuste(ajuste);
+  if (leerObjeto(leerAjuste(ajuste))["referencia"] === referencia) borrarAjuste(ajuste);
 }
 
 function leerReferenciaDe(borrador: unknown): string {

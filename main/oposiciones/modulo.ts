@@ -12,15 +12,6 @@ const ajusteDeLaLengua = (clave: string) => `oposiciones.${clave}.idioma`;
 
 export const ajusteDelBorrador = (clave: string, que: ClaseDePrueba) => `oposiciones.${clave}.en_curso.${que}`;
 
-/** Lo guardado como JSON; nada si no hay o si no se deja leer, que no debe impedir entregar ni empezar otra prueba. */
-export function leerAjusteEnJson(ajuste: string): unknown {
-  try {
-    return JSON.parse(leerAjuste(ajuste) ?? "null");
-  } catch {
-    return null;
-  }
-}
-
 export const estaEncendida = (clave: string) => leerAjuste(interruptorDe(clave)) === "1";
 
 export const oposicionesEncendidas = (): string[] => clavesInstaladas().filter(estaEncendida);

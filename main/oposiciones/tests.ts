@@ -11,6 +11,7 @@ import { ErrorDeUso } from "../../comun/errores.ts";
 import { notaDeRespuestas } from "../../comun/oposiciones/notas.ts";
 import { ambitosDeTema, letrasDeOpcion, type TamanoDeTest, temaDeId } from "../../comun/oposiciones/paquete.ts";
 import { leerReferencia } from "../../comun/oposiciones/referencias.ts";
+import { enTransaccionDeLaBase } from "../datos/index.ts";
 import type { OposicionAbierta } from "./abrir.ts";
 import { guardarIntento, type RespuestaCorregida, ultimosFallos, yaContestadas } from "./intentos.ts";
 import { contarRato } from "./modulo.ts";
@@ -133,8 +134,10 @@ export function apuntarTest(oposicion: OposicionAbierta, intento: IntentoDeOposi
   if (que === "fallos" && !respuestas) throw new ErrorDeUso("Un test de los fallos se guarda con sus respuestas.");
   const filas = respuestas ? corregirRespuestas(oposicion, respuestas) : [];
   const cuentas = respuestas ? notaDeRespuestas(filas.map(({ como }) => como)) : { aciertos, errores, blancos, nota };
-  guardarIntento({ oposicion: clave, que, referencia, minutos, ...cuentas }, filas);
-  contarRato(clave);
+  enTransaccionDeLaBase(() => {
+    guardarIntento({ oposicion: clave, que, referencia, minutos, ...cuentas }, filas);
+    contarRato(clave);
+  });
 }
 
 function corregirRespuestas(

@@ -1,6 +1,6 @@
 export { corregirRespuesta } from "./ejercicios/corregir.ts";
+export { seDice } from "./ejercicios/deLasTablas.ts";
 export { describirLectura, explicacionDeLaForma } from "./ejercicios/explicar.ts";
-export { seDice } from "./ejercicios/generar.ts";
 export { esUnaDe } from "./ejercicios/respuestas.ts";
 export { validarEjercicio } from "./ejercicios/validar.ts";
 export { buscarForma } from "./formas/buscarForma.ts";

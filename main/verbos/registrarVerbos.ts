@@ -1,5 +1,6 @@
 import { verbos } from "../../bridge/contrato/verbos.ts";
 import { ErrorDeUso } from "../../comun/errores.ts";
+import { esObjeto } from "../../comun/objetos.ts";
 import { LENGUAS } from "../../comun/verbos/lenguas.ts";
 import { nombreDePersona } from "../../comun/verbos/nombres.ts";
 import { atarAsignatura, cerrarSesionDe } from "../agenda/index.ts";
@@ -29,7 +30,7 @@ import { teoriaDelTiempo, teoriaDeLaLengua } from "./teoria/teoria.ts";
 /** Con algo apagado se dice eso, y no qué le falta a lo que se pide. La lengua viene sola o dentro de una ficha. */
 function conLaLenguaActiva(_emisor: unknown, [pedido]: readonly unknown[]): void {
   exigirModuloDeVerbos();
-  const suya = typeof pedido === "object" && pedido !== null && "lengua" in pedido ? pedido.lengua : pedido;
+  const suya = esObjeto(pedido) ? pedido["lengua"] : pedido;
   const lengua = LENGUAS.find((una) => una === suya);
   if (lengua) exigirLenguaActiva(lengua);
 }

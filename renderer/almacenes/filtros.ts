@@ -2,6 +2,7 @@ import type { TipoDeNota } from "../../comun/curso/estudios.ts";
 import { fechaLocalDeMarca } from "../../comun/tiempo/fechas.ts";
 import { ESTADO_CON_ERROR } from "../../comun/material/limites.ts";
 import { estadosDeFuente, type EstadoDeFuente } from "../../comun/material/materiales.ts";
+import { esObjeto } from "../../comun/objetos.ts";
 import { contar, plegarParaFiltrar } from "../../comun/texto/textos.ts";
 
 /** El filtro de la Biblioteca: una parte la aplica el núcleo al listar y otra la pantalla sobre lo que recibe. */
@@ -147,9 +148,6 @@ const ESTADOS_FILTRABLES: readonly FiltroDeBiblioteca["estado"][] = [
   ...estadosDeFuente.map(({ valor }) => valor),
   ESTADO_CON_ERROR,
 ];
-
-const esObjeto = (valor: unknown): valor is Readonly<Record<string, unknown>> =>
-  typeof valor === "object" && valor !== null && !Array.isArray(valor);
 
 const leerId = (valor: unknown) => (Number.isInteger(valor) && (valor as number) > 0 ? (valor as number) : null);
 

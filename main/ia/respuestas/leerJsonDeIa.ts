@@ -54,6 +54,15 @@ export function leerContestacion(texto: string, quien: string, siNo: string): Re
   }
 }
 
+/** Para lo que se enseña con su coste aunque no se entienda: pagado está. */
+export function leerSiSeEntiende(texto: string, quien: string): Record<string, unknown> | null {
+  try {
+    return leerJsonDeIa(texto, quien);
+  } catch {
+    return null; // el porqué ya está en el registro
+  }
+}
+
 function noSeEntiende(quien: string, motivo: string): never {
   console.error(`[ia] ${quien}: ${motivo}`);
   throw new ErrorDeUso("La inteligencia ha contestado algo que no se entiende.");

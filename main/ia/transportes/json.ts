@@ -1,7 +1,6 @@
-export type Objeto = Readonly<Record<string, unknown>>;
+import { esObjeto } from "../../../comun/objetos.ts";
 
-const esObjeto = (valor: unknown): valor is Objeto =>
-  typeof valor === "object" && valor !== null && !Array.isArray(valor);
+export type Objeto = Readonly<Record<string, unknown>>;
 
 // Lo que manda un proveedor puede venir de cualquier forma: lo que no es lo que se espera cuenta como nada.
 export const comoObjeto = (valor: unknown): Objeto => (esObjeto(valor) ? valor : {});

@@ -1,5 +1,6 @@
 import type { RespuestaComparada } from "../../../bridge/contrato/materias.ts";
 import type { ClaveDeMateria } from "../../../comun/materias/catalogo.ts";
+import { leerObjeto } from "../../../comun/objetos.ts";
 import { escribirAjuste, leerAjuste } from "../../datos/index.ts";
 
 const ajuste = (materia: ClaveDeMateria) => `materias.${materia}.comparada`;
@@ -9,6 +10,6 @@ export const guardarComparada = (materia: ClaveDeMateria, comparada: RespuestaCo
   escribirAjuste(ajuste(materia), JSON.stringify(comparada));
 
 export function ultimaComparada(materia: ClaveDeMateria): RespuestaComparada | null {
-  const guardada = leerAjuste(ajuste(materia));
-  return guardada ? (JSON.parse(guardada) as RespuestaComparada) : null;
+  const guardada = leerObjeto(leerAjuste(ajuste(materia)));
+  return "correccion" in guardada ? (guardada as unknown as RespuestaComparada) : null;
 }

@@ -2,12 +2,13 @@ import type { CorreccionOrientativa, PreguntaDelBanco, RespuestaAPregunta } from
 import type { CosteDeFuncion } from "../../../bridge/contrato/modulos.ts";
 import type { ClaveDeMateria } from "../../../comun/materias/catalogo.ts";
 import { conComa } from "../../../comun/texto/numeros.ts";
+import { enTransaccionDeLaBase } from "../../datos/index.ts";
 import {
   costeDeFuncion,
   exigirRespuestaEntera,
   fichaCon,
   instruccionesPuestas,
-  leerJsonDeIa,
+  leerSiSeEntiende,
   listaCon,
   llamarIa,
   TEXTO,
@@ -59,8 +60,10 @@ export async function compararRespuesta({
   respuesta,
 }: RespuestaAPregunta): Promise<CorreccionOrientativa> {
   const pregunta = exigirPregunta(materia, id);
-  guardarRespuesta({ materia, pregunta: id, respuesta, maximo: pregunta.puntos });
-  apuntarActividadDeMateria(materia);
+  enTransaccionDeLaBase(() => {
+    guardarRespuesta({ materia, pregunta: id, respuesta, maximo: pregunta.puntos });
+    apuntarActividadDeMateria(materia);
+  });
   const contestado = await llamarIa({
     funcion: FUNCION,
     sistema: sistema(),
@@ -70,18 +73,9 @@ export async function compararRespuesta({
   });
   exigirRespuestaEntera(contestado);
   const correccion = {
-    ...leerComparacion(pregunta, leerSiSeEntiende(contestado.texto)),
+    ...leerComparacion(pregunta, leerSiSeEntiende(contestado.texto, FUNCION)),
     costeCentimos: contestado.costeCentimos,
   };
   guardarComparada(materia, { pregunta: id, respuesta, correccion });
   return correccion;
-}
-
-/** Lo que no se entiende se ha pagado igual: se enseña que no traía nada, con su coste. */
-function leerSiSeEntiende(texto: string): Readonly<Record<string, unknown>> | null {
-  try {
-    return leerJsonDeIa(texto, FUNCION);
-  } catch {
-    return null;
-  }
 }

@@ -1,12 +1,12 @@
 import type { CorreccionOrientativa, PreguntaDelBanco } from "../../../bridge/contrato/materias.ts";
+import { esObjeto } from "../../../comun/objetos.ts";
+import { textoRecortado } from "../../ia/index.ts";
 import { hablaDeNota } from "./hablaDeNota.ts";
 import { buscarIdea, dicePoco, ideasDeLaSolucion } from "./ideasDeLaSolucion.ts";
 
 type Punto = CorreccionOrientativa["puntos"][number];
 
 export const VEREDICTOS: readonly Punto["veredicto"][] = ["esta", "a_medias", "falta"];
-
-const texto = (valor: unknown): string => (typeof valor === "string" ? valor.trim() : "");
 
 /** De lo que dice la inteligencia sólo queda lo que cita la solución de verdad y no pone nota. De lo demás se dice por qué. */
 export function leerComparacion(
@@ -22,7 +22,7 @@ export function leerComparacion(
   const tomadas = new Set<number>();
   const leidos = dichos.map((punto: unknown) => leerPunto(punto, { solucion, ideas, tomadas }));
   const motivos = leidos.filter((leido) => typeof leido === "string");
-  const resumen = texto(dicho?.["resumen"]);
+  const resumen = textoRecortado(dicho?.["resumen"]);
   const conNota = hablaDeNota(resumen, solucion);
   if (conNota) motivos.push("El resumen ponía una puntuación: la puntuación la pones tú.");
   return {
@@ -43,17 +43,16 @@ interface Contra {
 
 /** Un punto que vale, o por qué se descarta. */
 function leerPunto(dicho: unknown, { solucion, ideas, tomadas }: Contra): Punto | string {
-  if (typeof dicho !== "object" || dicho === null || Array.isArray(dicho)) return "Un punto venía mal escrito.";
-  const campos = dicho as Readonly<Record<string, unknown>>;
-  const veredicto = VEREDICTOS.find((uno) => uno === campos["veredicto"]);
+  if (!esObjeto(dicho)) return "Un punto venía mal escrito.";
+  const veredicto = VEREDICTOS.find((uno) => uno === dicho["veredicto"]);
   if (!veredicto) return "Un punto no decía si la idea está, está a medias o falta.";
-  const cita = texto(campos["cita"]);
+  const cita = textoRecortado(dicho["cita"]);
   const muestra = cita && ` («${cita.slice(0, 60)}»)`;
   const idea = buscarIdea(cita, ideas);
   if (idea < 0) return `Un punto citaba un criterio que no está en la solución, o sólo un rótulo${muestra}.`;
   if (dicePoco(cita)) return `Un punto citaba demasiado poco de la solución para ser un criterio${muestra}.`;
   if (tomadas.has(idea)) return `Dos puntos citaban el mismo criterio de la solución${muestra}.`;
-  const porque = texto(campos["porque"]);
+  const porque = textoRecortado(dicho["porque"]);
   if (porque === "") return "Un punto no decía por qué.";
   if (hablaDeNota(porque, solucion)) return "Un punto ponía una puntuación: la puntuación la pones tú.";
   tomadas.add(idea);

@@ -1,11 +1,11 @@
+import { esObjeto } from "../../../comun/objetos.ts";
 import { type LenguaDeOposicion, letrasDeOpcion } from "../../../comun/oposiciones/paquete.ts";
+import { existeElDia } from "../../../comun/tiempo/fechas.ts";
+import { LARGO_DE_UN_ID } from "./limites.ts";
 import { llevaHtml } from "./llevaHtml.ts";
 
 export type Apuntar = (donde: string, que: string) => void;
 export type Ficha = Readonly<Record<string, unknown>>;
-
-export const esObjeto = (valor: unknown): valor is Ficha =>
-  typeof valor === "object" && valor !== null && !Array.isArray(valor);
 
 /** Un valor de un fichero ajeno dentro de una frase: puede faltar, ser enorme o no dejarse escribir. */
 export function citar(valor: unknown): string {
@@ -14,11 +14,6 @@ export function citar(valor: unknown): string {
 }
 
 const ENLACE = /^https?:\/\/[^\s<>"]+$/;
-
-function esFechaDelCalendario(texto: string): boolean {
-  const fecha = new Date(`${texto}T00:00:00Z`);
-  return /^\d{4}-\d{2}-\d{2}$/.test(texto) && !Number.isNaN(+fecha) && fecha.toISOString().startsWith(texto);
-}
 
 /** Comprueba los campos de un sitio del paquete, y apunta allí lo que esté mal. Los ids son únicos en el paquete entero. */
 export function crearComprobador(apuntar: Apuntar) {
@@ -64,6 +59,7 @@ export function crearComprobador(apuntar: Apuntar) {
 
     return {
       mal,
+      ficha: (valor: unknown, cual = ""): valor is Ficha => esObjeto(valor) || no(`${cual} no es un objeto`.trim()),
       texto,
       bilingue,
       lista,
@@ -75,7 +71,7 @@ export function crearComprobador(apuntar: Apuntar) {
         else if (!ENLACE.test(valor) && !(puedeFaltar && valor === "")) mal(`${campo} no es un enlace http(s)`);
       },
       fecha(valor: unknown, campo: string): void {
-        if (typeof valor !== "string" || !esFechaDelCalendario(valor)) mal(`${campo} no es una fecha AAAA-MM-DD`);
+        if (typeof valor !== "string" || !existeElDia(valor)) mal(`${campo} no es una fecha AAAA-MM-DD`);
       },
       unico(id: string): void {
         if (vistos.has(id)) mal(`el identificador ${citar(id)} está repetido`);
@@ -94,5 +90,12 @@ export function crearComprobador(apuntar: Apuntar) {
 }
 
 export type Comprobador = ReturnType<typeof crearComprobador>;
+
+/** Los ids propios dicen de quién son: «T01.2» es del T01, y «S-T01-001-3», del supuesto S-T01-001. */
+export const idConPrefijo = (id: unknown, prefijo: string, resto = /^\d+$/): id is string =>
+  typeof id === "string" &&
+  id.length <= LARGO_DE_UN_ID &&
+  id.startsWith(prefijo) &&
+  resto.test(id.slice(prefijo.length));
 
 export const nombrarOpcion = (posicion: number): string => letrasDeOpcion[posicion] ?? String(posicion + 1);

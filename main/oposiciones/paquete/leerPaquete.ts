@@ -1,6 +1,7 @@
 import type { PaqueteDeOposicion } from "../../../bridge/contrato/paqueteDeOposicion.ts";
+import { esObjeto } from "../../../comun/objetos.ts";
 import { contar } from "../../../comun/texto/textos.ts";
-import { citar, esObjeto } from "./comprobador.ts";
+import { citar } from "./comprobador.ts";
 import { revisarPaquete } from "./revisarPaquete.ts";
 
 export const TAMANO_MAXIMO_DEL_PAQUETE = 64 * 1024 ** 2;

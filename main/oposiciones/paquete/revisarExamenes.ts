@@ -1,5 +1,5 @@
 import type { LenguaDeOposicion } from "../../../comun/oposiciones/paquete.ts";
-import { citar, type Comprobador, esObjeto, type Ficha, nombrarOpcion } from "./comprobador.ts";
+import { citar, type Comprobador, type Ficha, nombrarOpcion } from "./comprobador.ts";
 import { limitesDelPaquete as limites, PATRON_DE_EXAMEN } from "./limites.ts";
 
 /** Los números de pregunta de cada examen: las preguntas propias pueden decir que vienen de una de ellas. */
@@ -9,8 +9,8 @@ export function revisarExamenes(en: Comprobador, examenes: unknown, temas: Reado
   const deCadaUno = new Map<string, ReadonlySet<number>>();
   for (const [i, examen] of en("paquete").lista(examenes, "los exámenes", 0, limites.examenes).entries()) {
     const sitio = en(`examen ${i + 1}`);
-    if (!esObjeto(examen)) sitio.mal("no es un objeto");
-    else if (typeof examen["id"] !== "string" || !PATRON_DE_EXAMEN.test(examen["id"])) {
+    if (!sitio.ficha(examen)) continue;
+    if (typeof examen["id"] !== "string" || !PATRON_DE_EXAMEN.test(examen["id"])) {
       sitio.mal("el id no es como «ICS-2024-B»");
     } else deCadaUno.set(examen["id"], revisarExamen(en, examen, examen["id"], temas));
   }
@@ -52,10 +52,7 @@ function revisarPreguntas(
   const lista = en(donde).lista(preguntas, "las preguntas", 1, limites.preguntasPorExamen);
   for (const [i, pregunta] of lista.entries()) {
     const sitio = en(`${donde} · pregunta ${i + 1}`);
-    if (!esObjeto(pregunta)) {
-      sitio.mal("no es un objeto");
-      continue;
-    }
+    if (!sitio.ficha(pregunta)) continue;
     const { n, enunciado, anulada, correcta, tema, reserva, nota } = pregunta;
     if (!sitio.entero(n, "el número", 1, limites.numeroDePregunta)) continue;
     const suyo = en(`${donde} · pregunta ${n}`);
@@ -97,10 +94,7 @@ function revisarPartes(en: Comprobador, donde: string, partes: unknown, numeros:
   const buenas: Tramo[] = [];
   for (const [i, parte] of en(donde).lista(partes, "las partes", 0, limites.partesPorExamen).entries()) {
     const sitio = en(`${donde} · parte ${i + 1}`);
-    if (!esObjeto(parte)) {
-      sitio.mal("no es un objeto");
-      continue;
-    }
+    if (!sitio.ficha(parte)) continue;
     if (typeof parte["nombre"] === "string") sitio.texto(parte["nombre"], "el nombre");
     else sitio.bilingue(parte["nombre"], "el nombre");
     const tramo = leerTramo(sitio, parte);
@@ -128,10 +122,7 @@ function revisarSupuestos(
   const buenos: (Tramo & { readonly sitio: ReturnType<Comprobador> })[] = [];
   for (const [i, supuesto] of en(donde).lista(supuestos, "los supuestos", 0, limites.supuestosPorExamen).entries()) {
     const sitio = en(`${donde} · supuesto ${i + 1}`);
-    if (!esObjeto(supuesto)) {
-      sitio.mal("no es un objeto");
-      continue;
-    }
+    if (!sitio.ficha(supuesto)) continue;
     const { titulo, escenario } = supuesto;
     if (typeof titulo === "string") sitio.texto(titulo, "el título");
     else if (titulo !== undefined) sitio.bilingue(titulo, "el título", lengua);

@@ -1,5 +1,6 @@
+import { esObjeto } from "../../../comun/objetos.ts";
 import { ambitosDeTema, PATRON_DE_CLAVE } from "../../../comun/oposiciones/paquete.ts";
-import { citar, type Comprobador, esObjeto, type Ficha } from "./comprobador.ts";
+import { citar, type Comprobador, type Ficha } from "./comprobador.ts";
 import { limitesDelPaquete as limites, PATRON_DE_TEMA } from "./limites.ts";
 
 /** Devuelve los temas de la oposición, en su orden. */
@@ -23,8 +24,8 @@ export function revisarManifest(en: Comprobador, manifest: unknown): ReadonlySet
 
   for (const [i, tema] of aqui.lista(manifest["temas"], "los temas", 1, limites.temas).entries()) {
     const sitio = en(`manifest · tema ${i + 1}`);
-    if (!esObjeto(tema)) sitio.mal("no es un objeto");
-    else if (typeof tema["id"] !== "string" || !PATRON_DE_TEMA.test(tema["id"])) sitio.mal("el id no es como «T01»");
+    if (!sitio.ficha(tema)) continue;
+    if (typeof tema["id"] !== "string" || !PATRON_DE_TEMA.test(tema["id"])) sitio.mal("el id no es como «T01»");
     else if (temas.has(tema["id"])) sitio.mal(`el tema ${tema["id"]} está dos veces`);
     else {
       temas.add(tema["id"]);
@@ -49,10 +50,7 @@ function revisarConvocatoria(en: Comprobador, convocatoria: Ficha): void {
   if (examen !== null) aqui.texto(examen, "lo que dice del examen");
   for (const [i, parte] of aqui.lista(partes, "las partes", 1, limites.partesDeLaConvocatoria).entries()) {
     const sitio = en(`convocatoria · parte ${i + 1}`);
-    if (!esObjeto(parte)) {
-      sitio.mal("no es un objeto");
-      continue;
-    }
+    if (!sitio.ficha(parte)) continue;
     sitio.bilingue(parte["nombre"], "el nombre");
     const { puntos } = parte;
     const valen = sitio.numero(puntos, "los puntos", 0.01, 1000);

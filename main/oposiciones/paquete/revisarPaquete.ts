@@ -1,5 +1,6 @@
-import { type Apuntar, citar, type Comprobador, crearComprobador, esObjeto } from "./comprobador.ts";
-import { LARGO_DE_UN_ID, limitesDelPaquete as limites } from "./limites.ts";
+import { esObjeto } from "../../../comun/objetos.ts";
+import { type Apuntar, citar, type Comprobador, crearComprobador, idConPrefijo } from "./comprobador.ts";
+import { limitesDelPaquete as limites } from "./limites.ts";
 import { type PreguntasDeExamenes, revisarExamenes } from "./revisarExamenes.ts";
 import { revisarManifest } from "./revisarManifest.ts";
 import { revisarPreguntaPropia } from "./revisarPreguntaPropia.ts";
@@ -28,21 +29,13 @@ function revisarSupuestos(
 ): void {
   for (const [i, supuesto] of en("paquete").lista(supuestos, "los supuestos", 0, limites.supuestos).entries()) {
     const sitio = en(`supuesto ${i + 1}`);
-    if (!esObjeto(supuesto)) {
-      sitio.mal("no es un objeto");
-      continue;
-    }
+    if (!sitio.ficha(supuesto)) continue;
     const { id, titulo, escenario, preguntas } = supuesto;
     const suyos = sitio
       .lista(supuesto["temas"], "sus temas", 1, limites.temasPorSupuesto)
       .filter((tema) => typeof tema === "string");
     const prefijo = `S-${suyos[0] ?? "?"}-`;
-    const vale =
-      typeof id === "string" &&
-      id.length <= LARGO_DE_UN_ID &&
-      id.startsWith(prefijo) &&
-      /^\d+$/.test(id.slice(prefijo.length));
-    if (!vale) {
+    if (!idConPrefijo(id, prefijo)) {
       sitio.mal(`el id ${citar(id)} no es como «${prefijo}001»`);
       continue;
     }
@@ -64,10 +57,7 @@ function revisarGlosario(en: Comprobador, glosario: unknown): void {
   const categorias = en("paquete").lista(glosario, "el glosario", 0, limites.categoriasDelGlosario);
   for (const [i, categoria] of categorias.entries()) {
     const aqui = en(`glosario · categoría ${i + 1}`);
-    if (!esObjeto(categoria)) {
-      aqui.mal("no es un objeto");
-      continue;
-    }
+    if (!aqui.ficha(categoria)) continue;
     aqui.bilingue(categoria["categoria"], "el nombre");
     for (const [j, par] of aqui.lista(categoria["pares"], "los pares", 1, limites.paresPorCategoria).entries()) {
       revisarPar(aqui, par, `el par ${j + 1}`);

@@ -1,5 +1,5 @@
-import { citar, type Comprobador, esObjeto, nombrarOpcion } from "./comprobador.ts";
-import { LARGO_DE_UN_ID, limitesDelPaquete as limites, OPCIONES_DE_PREGUNTA_PROPIA } from "./limites.ts";
+import { citar, type Comprobador, idConPrefijo, nombrarOpcion } from "./comprobador.ts";
+import { limitesDelPaquete as limites, OPCIONES_DE_PREGUNTA_PROPIA } from "./limites.ts";
 import type { PreguntasDeExamenes } from "./revisarExamenes.ts";
 
 interface Sitio {
@@ -17,14 +17,9 @@ export function revisarPreguntaPropia(
   { donde, prefijo, apartados, sinApartado }: Sitio,
   examenes: PreguntasDeExamenes,
 ): void {
-  if (!esObjeto(pregunta)) return en(donde).mal("una pregunta no es un objeto");
+  if (!en(donde).ficha(pregunta, "una pregunta")) return;
   const { id, apartado, enunciado, correcta, explicacion, cita, origen } = pregunta;
-  if (
-    typeof id !== "string" ||
-    id.length > LARGO_DE_UN_ID ||
-    !id.startsWith(prefijo) ||
-    !/^\d+$/.test(id.slice(prefijo.length))
-  ) {
+  if (!idConPrefijo(id, prefijo)) {
     return en(donde).mal(`la pregunta ${citar(id)} no lleva el prefijo ${prefijo}`);
   }
   const aqui = en(`${donde} · ${id}`);

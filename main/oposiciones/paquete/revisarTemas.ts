@@ -1,5 +1,6 @@
-import { citar, type Comprobador, esObjeto, type Ficha } from "./comprobador.ts";
-import { LARGO_DE_UN_ID, limitesDelPaquete as limites, PATRON_DE_TEMA } from "./limites.ts";
+import { esObjeto } from "../../../comun/objetos.ts";
+import { citar, type Comprobador, type Ficha, idConPrefijo } from "./comprobador.ts";
+import { limitesDelPaquete as limites, PATRON_DE_TEMA } from "./limites.ts";
 import type { PreguntasDeExamenes } from "./revisarExamenes.ts";
 import { revisarPreguntaPropia } from "./revisarPreguntaPropia.ts";
 
@@ -15,8 +16,8 @@ export function revisarTemas(
   const apartados = new Map<string, ReadonlySet<string>>();
   for (const [i, tema] of en("paquete").lista(temas, "los temas", 1, limites.temas).entries()) {
     const sitio = en(`tema ${i + 1}`);
-    if (!esObjeto(tema)) sitio.mal("no es un objeto");
-    else if (typeof tema["id"] !== "string" || !PATRON_DE_TEMA.test(tema["id"])) sitio.mal("el id no es como «T01»");
+    if (!sitio.ficha(tema)) continue;
+    if (typeof tema["id"] !== "string" || !PATRON_DE_TEMA.test(tema["id"])) sitio.mal("el id no es como «T01»");
     else if (apartados.has(tema["id"])) en(`tema ${tema["id"]}`).mal("está dos veces");
     else {
       const id = tema["id"];
@@ -45,10 +46,7 @@ function revisarTema(en: Comprobador, tema: Ficha, id: string, examenes: Pregunt
   }
   revisarJuegos(aqui, tema["juegos"]);
   for (const fuente of aqui.lista(tema["fuentes"], "las fuentes", 0, limites.fuentes)) {
-    if (!esObjeto(fuente)) {
-      aqui.mal("una fuente no es un objeto");
-      continue;
-    }
+    if (!aqui.ficha(fuente, "una fuente")) continue;
     aqui.texto(fuente["titulo"], "el título de una fuente");
     aqui.enlace(fuente["url"], "el enlace de una fuente");
     aqui.texto(fuente["licencia"], "la licencia de una fuente");
@@ -60,7 +58,7 @@ function revisarTema(en: Comprobador, tema: Ficha, id: string, examenes: Pregunt
 type Aqui = ReturnType<Comprobador>;
 
 export function revisarPar(aqui: Aqui, par: unknown, cual: string): void {
-  if (!esObjeto(par)) return aqui.mal(`${cual} no es un objeto`);
+  if (!aqui.ficha(par, cual)) return;
   aqui.texto(par["ca"], `${cual} (ca)`);
   aqui.texto(par["es"], `${cual} (es)`);
 }
@@ -73,10 +71,7 @@ function revisarEsquema(aqui: Aqui, esquema: unknown): void {
       nodos += 1;
       if (nodos === limites.nodosDelEsquema + 1) aqui.mal(`el esquema pasa de ${limites.nodosDelEsquema} nodos`);
       if (nodos > limites.nodosDelEsquema) return;
-      if (!esObjeto(nodo)) {
-        aqui.mal("un nodo del esquema no es un objeto");
-        continue;
-      }
+      if (!aqui.ficha(nodo, "un nodo del esquema")) continue;
       aqui.bilingue(nodo["texto"], "un nodo del esquema");
       if (nodo["hijos"] !== undefined) recorrer(nodo["hijos"], nivel + 1);
     }
@@ -88,17 +83,9 @@ function revisarApartados(en: Comprobador, donde: string, apartados: unknown, te
   const ids = new Set<string>();
   const prefijo = `${tema}.`;
   for (const [i, apartado] of en(donde).lista(apartados, "los apartados", 1, limites.apartados).entries()) {
-    if (!esObjeto(apartado)) {
-      en(donde).mal(`el apartado ${i + 1} no es un objeto`);
-      continue;
-    }
+    if (!en(donde).ficha(apartado, `el apartado ${i + 1}`)) continue;
     const { id, oficial, titulo, desarrollo } = apartado;
-    const vale =
-      typeof id === "string" &&
-      id.length <= LARGO_DE_UN_ID &&
-      id.startsWith(prefijo) &&
-      /^\d+(?:\.\d+)*$/.test(id.slice(prefijo.length));
-    if (!vale) {
+    if (!idConPrefijo(id, prefijo, /^\d+(?:\.\d+)*$/)) {
       en(donde).mal(`el apartado ${citar(id)} no lleva el prefijo ${prefijo}`);
       continue;
     }
@@ -112,19 +99,13 @@ function revisarApartados(en: Comprobador, donde: string, apartados: unknown, te
     for (const idea of lista("clave", "lo clave")) aqui.bilingue(idea, "una idea clave");
     for (const trampa of lista("trampas", "las trampas")) aqui.bilingue(trampa, "una trampa");
     for (const norma of lista("normativa", "la normativa")) {
-      if (!esObjeto(norma)) {
-        aqui.mal("una norma no es un objeto");
-        continue;
-      }
+      if (!aqui.ficha(norma, "una norma")) continue;
       aqui.texto(norma["norma"], "la norma");
       aqui.texto(norma["articulos"], "los artículos", { puedeFaltar: true });
       aqui.enlace(norma["url"], "el enlace de la norma", { puedeFaltar: true });
     }
     for (const novedad of lista("novedades", "las novedades")) {
-      if (!esObjeto(novedad)) {
-        aqui.mal("una novedad no es un objeto");
-        continue;
-      }
+      if (!aqui.ficha(novedad, "una novedad")) continue;
       aqui.bilingue(novedad["texto"], "una novedad");
       aqui.texto(novedad["fuente"], "la fuente de la novedad");
     }
@@ -136,8 +117,7 @@ function revisarJuegos(aqui: Aqui, juegos: unknown): void {
   if (!esObjeto(juegos)) return aqui.mal("faltan los juegos (pueden ir vacíos, pero tienen que estar)");
   const deCadaUno = (lista: string, nombre: string, cosa: string, revisar: (ficha: Ficha) => void) => {
     for (const ficha of aqui.lista(juegos[lista], nombre, 0, limites.juegos)) {
-      if (esObjeto(ficha)) revisar(ficha);
-      else aqui.mal(`${cosa} no es un objeto`);
+      if (aqui.ficha(ficha, cosa)) revisar(ficha);
     }
   };
   deCadaUno("pasos", "los pasos", "una secuencia de pasos", ({ titulo, pasos }) => {

@@ -3,9 +3,10 @@ import type { FormatoDeSimulacro, PedidoDeSimulacro, PruebaDeOposicion } from ".
 import type { PaqueteDeOposicion } from "../../../bridge/contrato/paqueteDeOposicion.ts";
 import type { Azar } from "../../../comun/azar.ts";
 import { ErrorDeUso } from "../../../comun/errores.ts";
-import { borrarAjuste, enTransaccionDeLaBase, escribirAjuste } from "../../datos/index.ts";
+import { leerObjeto } from "../../../comun/objetos.ts";
+import { borrarAjuste, enTransaccionDeLaBase, escribirAjuste, leerAjuste } from "../../datos/index.ts";
 import type { OposicionAbierta } from "../abrir.ts";
-import { ajusteDelBorrador, contarRato, leerAjusteEnJson } from "../modulo.ts";
+import { ajusteDelBorrador, contarRato } from "../modulo.ts";
 import { buscarPorReferencia, nombresDePartes, preguntaAPresentar, type PreguntaConSolucion } from "../preguntas.ts";
 import { elegirFormato } from "./formatos.ts";
 import { montarSimulacro } from "./montar.ts";
@@ -46,14 +47,14 @@ export function empezarSimulacro(
   enTransaccionDeLaBase(() => {
     escribirAjuste(ajusteDelSimulacro(clave), JSON.stringify(simulacro));
     borrarAjuste(ajusteDelBorrador(clave, "simulacro"));
+    contarRato(clave);
   });
-  contarRato(clave);
   return pruebaDeSimulacro(paquete, simulacro);
 }
 
 export function leerSimulacro(clave: string, id: string): SimulacroGuardado {
-  const simulacro = leerAjusteEnJson(ajusteDelSimulacro(clave)) as SimulacroGuardado | null;
-  if (simulacro?.id !== id) throw new ErrorDeUso(AVISO_SIMULACRO_PERDIDO);
+  const simulacro = leerObjeto(leerAjuste(ajusteDelSimulacro(clave))) as unknown as SimulacroGuardado;
+  if (simulacro.id !== id) throw new ErrorDeUso(AVISO_SIMULACRO_PERDIDO);
   return simulacro;
 }
 

@@ -1,9 +1,8 @@
-import type { EscenarioDePrueba, FormatoDeSimulacro } from "../../../bridge/contrato/oposiciones.ts";
+import type { FormatoDeSimulacro } from "../../../bridge/contrato/oposiciones.ts";
 import type { PaqueteDeOposicion, SupuestoDeOposicion } from "../../../bridge/contrato/paqueteDeOposicion.ts";
 import { type Azar, barajarCon } from "../../../comun/azar.ts";
-import { decirElTiempo } from "../../../comun/oposiciones/detalleDeFormato.ts";
+import { detallar } from "../../../comun/oposiciones/detalleDeFormato.ts";
 import type { AmbitoDeTema } from "../../../comun/oposiciones/paquete.ts";
-import { textoDePenalizacion } from "../../../comun/oposiciones/penalizacion.ts";
 import { refDeExamen, refDelOrigen } from "../../../comun/oposiciones/referencias.ts";
 import { contar } from "../../../comun/texto/textos.ts";
 import {
@@ -19,8 +18,7 @@ import { ultimoExamenDeTuConvocatoria } from "./formatos.ts";
 
 export interface SimulacroMontado {
   readonly preguntas: readonly { readonly pregunta: PreguntaConSolucion; readonly escenario: number | null }[];
-  readonly escenarios: readonly EscenarioDePrueba[];
-  /** Los elegidos, por su id y en el orden de sus escenarios. */
+  /** Los elegidos, por su id: cada `escenario` es su sitio aquí. */
   readonly supuestos: readonly string[];
   readonly aviso: string | null;
   readonly detalle: string;
@@ -45,15 +43,10 @@ export function montarSimulacro(
   const conSupuestos = lleva.length > 0 ? ` + ${describirSupuestos(lleva)}` : "";
   return {
     preguntas: [...test.map((pregunta) => ({ pregunta, escenario: null })), ...deSupuestos],
-    escenarios: supuestos.map(({ titulo, escenario: texto }) => ({ titulo, texto })),
     supuestos: supuestos.map(({ id }) => id),
     aviso:
       [avisoDelTest(test.length, formato.test), avisoDeLosSupuestos(lleva, formato)].filter(Boolean).join(" ") || null,
-    detalle: [
-      `${test.length} de test${conSupuestos}`,
-      decirElTiempo(formato.minutos),
-      textoDePenalizacion(formato.penalizacion),
-    ].join(" · "),
+    detalle: detallar(`${test.length} de test${conSupuestos}`, formato),
   };
 }
 

@@ -1,9 +1,8 @@
 import type { PlanDeEstudioDelDia } from "../../../bridge/contrato/plan.ts";
-import { ErrorDeUso } from "../../../comun/errores.ts";
 import {
   ENTERO,
   fichaCon,
-  leerJsonDeIa,
+  leerContestacion,
   listaCon,
   listaDe,
   objetoDe,
@@ -35,7 +34,7 @@ export const FORMA_DEL_PLAN = fichaCon({
 
 /** Del plan vale lo que cabe en los minutos que hay: en cuanto un bloque se pasa, los de detrás tampoco cuentan. */
 export function leerPlanDelDia(texto: string, minutosQueHay: number): Plan {
-  const respuesta = leerRespuesta(texto);
+  const respuesta = leerContestacion(texto, "planificadora", "No se ha podido montar el plan. Vuelve a intentarlo.");
   const bloques: Bloque[] = [];
   let minutos = 0;
   for (const bloque of listaDe(respuesta["bloques"]).flatMap(leerBloque)) {
@@ -44,14 +43,6 @@ export function leerPlanDelDia(texto: string, minutosQueHay: number): Plan {
     bloques.push(bloque);
   }
   return { resumen: textoRecortado(respuesta["resumen"], 300), minutos, bloques };
-}
-
-function leerRespuesta(texto: string): Record<string, unknown> {
-  try {
-    return leerJsonDeIa(texto, "planificadora");
-  } catch {
-    throw new ErrorDeUso("No se ha podido montar el plan. Vuelve a intentarlo.");
-  }
 }
 
 /** Uno que no dice qué hacer, o cuánto dura, no es ninguno. */

@@ -4,13 +4,12 @@ import type {
   LecturaPedida,
   VerboQueSeTransforma,
 } from "../../../bridge/contrato/verbos.ts";
+import { esObjeto } from "../../../comun/objetos.ts";
 import { LENGUAS, NIVELES, type PersonaDeVerbo, PERSONAS } from "../../../comun/verbos/lenguas.ts";
 import { PASIVA_SIN_ESTRUCTURA } from "./validar.ts";
 
 type Suelto = Readonly<Record<string, unknown>>;
 
-const esObjeto = (valor: unknown): valor is Suelto =>
-  typeof valor === "object" && valor !== null && !Array.isArray(valor);
 const esTexto = (valor: unknown): valor is string => typeof valor === "string";
 const esPersona = (valor: unknown): valor is PersonaDeVerbo => PERSONAS.some((persona) => persona === valor);
 const esPersonaONada = (valor: unknown): valor is PersonaDeVerbo | null => valor === null || esPersona(valor);

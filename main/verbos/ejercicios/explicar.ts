@@ -29,56 +29,42 @@ export function describirLecturas(
   });
 }
 
-export const explicarLecturas = (forma: string, soluciones: readonly string[], deCuales = ""): string =>
-  soluciones.length === 1
-    ? `«${forma}» es ${soluciones[0]}.`
-    : `«${forma}» tiene ${soluciones.length} lecturas${deCuales}: ${soluciones.join("; ")}. El contexto decide cuál es.`;
-
 /** A qué se debe la forma: su modelo, su marca y lo que tenga de particular. */
 export function explicacionDeLaForma(tabla: TablaDeConjugacion, tiempo: string, persona: number): string {
-  const celda = celdaDe(tabla, tiempo, persona);
-  return [
-    ...explicacionDelModelo(tabla, tiempo, persona, celda),
-    ...(celda?.nota === undefined ? [] : [celda.nota]),
-    ...comoSeForma(tabla.lengua, tiempo),
-  ].join(" ");
-}
-
-export function explicacionDelModelo(
-  tabla: TablaDeConjugacion,
-  tiempo: string,
-  persona: number,
-  celda = celdaDe(tabla, tiempo, persona),
-): string[] {
   const { descripcion } = tabla.modelo;
+  const celda = celdaDe(tabla, tiempo, persona);
   return [
     // La de un verbo con dos sentidos ya lo nombra, y dice cuál es.
     descripcion.startsWith(`«${tabla.infinitivo}»`) ? descripcion : `«${tabla.infinitivo}»: ${descripcion}`,
-    ...(celda ? explicacionDeLaMarca(celda, formaASecas(tabla, tiempo, persona)) : []),
-    ...(celda && celda.formas.length > 1 ? [`Valen igual: ${celda.formas.join(", ")}.`] : []),
-  ];
+    celda && explicacionDeLaMarca(celda, formaASecas(tabla, tiempo, persona)),
+    celda && celda.formas.length > 1 && `Valen igual: ${celda.formas.join(", ")}.`,
+    celda?.nota,
+    comoSeForma(tabla.lengua, tiempo),
+  ]
+    .filter(Boolean)
+    .join(" ");
 }
 
 const quitarTildes = (texto: string) => texto.replace(/[áéíóúàèò]/g, sinAcentos);
 
 /** Por lo que se ve escrito, y no por la marca: «vio» sigue la regla de las tildes y no lleva ninguna. */
-function explicacionDeLaMarca({ marca, formas }: Celda, aSecas: string | undefined): string[] {
-  if (marca === "irregular") return ["Esta forma es irregular."];
-  if (marca === "regular" || formas[0] === "has") return [];
+function explicacionDeLaMarca({ marca, formas }: Celda, aSecas: string | undefined): string | null {
+  if (marca === "irregular") return "Esta forma es irregular.";
+  if (marca === "regular" || formas[0] === "has") return null;
   const palabras = formas.map((forma) => forma.slice(forma.lastIndexOf(" ") + 1));
   if (aSecas === undefined || quitarTildes(palabras[0] ?? "") !== quitarTildes(aSecas))
-    return ["Esta forma cambia una letra para conservar el sonido."];
+    return "Esta forma cambia una letra para conservar el sonido.";
   return palabras.every((palabra) => palabra !== quitarTildes(palabra))
-    ? ["Esta forma lleva tilde para deshacer el diptongo."]
-    : [];
+    ? "Esta forma lleva tilde para deshacer el diptongo."
+    : null;
 }
 
-function comoSeForma(lengua: LenguaDeVerbos, tiempo: string): string[] {
+function comoSeForma(lengua: LenguaDeVerbos, tiempo: string): string | null {
   if (tiempo === "passat_perifrastic")
-    return ["El passat perifràstic se forma con el presente de «anar» (vaig, vas…) + infinitivo."];
+    return "El passat perifràstic se forma con el presente de «anar» (vaig, vas…) + infinitivo.";
   const compuesto = tiemposDe(lengua).find(({ id }) => id === tiempo)?.compuesto === true;
-  if (!compuesto || lengua === "en") return [];
-  return [
-    lengua === "es" ? "Es un tiempo compuesto: «haber» + participio." : "Es un tiempo compuesto: «haver» + participi.",
-  ];
+  if (!compuesto || lengua === "en") return null;
+  return lengua === "es"
+    ? "Es un tiempo compuesto: «haber» + participio."
+    : "Es un tiempo compuesto: «haver» + participi.";
 }

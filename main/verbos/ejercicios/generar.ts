@@ -3,9 +3,7 @@ import type {
   EjercicioDeConjugar,
   EjercicioDeIdentificar,
   EjercicioDeVerbos,
-  LecturaDeForma,
   PeticionDePractica,
-  TablaDeConjugacion,
 } from "../../../bridge/contrato/verbos.ts";
 import { type Azar, barajarCon, elegirAlAzar } from "../../../comun/azar.ts";
 import {
@@ -15,21 +13,13 @@ import {
   TIPOS_DE_EJERCICIO,
   type TipoDeEjercicio,
 } from "../../../comun/verbos/lenguas.ts";
-import { esImperativo, nombreDelTiempo, nombreDePersona, tiemposDe } from "../../../comun/verbos/nombres.ts";
+import { tiemposDe } from "../../../comun/verbos/nombres.ts";
 import { buscarForma } from "../formas/buscarForma.ts";
-import {
-  celdaDe,
-  conjugar,
-  lecturaDelVerbo,
-  nombreDelSentido,
-  sentidosDe,
-  verbosConocidos,
-} from "../motor/conjugar.ts";
-import { lista } from "../motor/listas.ts";
+import { conjugar, lecturaDelVerbo, verbosConocidos } from "../motor/conjugar.ts";
 import { CONCORDANCIAS_ES, HUECOS, INDIRECTOS_EN, PASIVAS, TIEMPOS_DE_PASIVA } from "./bancos/index.ts";
 import { ejercicioDeConcordancia, ejercicioDeHueco, ejercicioDeIndirecto, ejercicioDePasiva } from "./deLosBancos.ts";
-import { describirLecturas, explicacionDeLaForma, explicarLecturas } from "./explicar.ts";
-import { nivelDelTiempo, nivelDentro, nivelMayor } from "./niveles.ts";
+import { ejercicioDeConjugar, ejercicioDeIdentificar, seDice } from "./deLasTablas.ts";
+import { nivelDelTiempo, nivelDentro } from "./niveles.ts";
 
 const verbosDeCadaNivel = new Map<string, readonly string[]>();
 
@@ -46,25 +36,6 @@ function verbosDelNivel(lengua: LenguaDeVerbos, nivel: NivelDeVerbos): readonly 
   return verbos;
 }
 
-/** «Nevar, vosotros» y «are wanting» están en las tablas, pero nadie los dice: no se preguntan. */
-const SOLO_EN_TERCERA = lista("llover nevar tronar ocurrir rain snow happen occur");
-const SIN_CONTINUO = lista("know want need like love understand mean cost believe");
-export const seDice = (verbo: string, tiempo: string, persona: number): boolean =>
-  SOLO_EN_TERCERA.has(verbo)
-    ? persona === 2 && !esImperativo(tiempo)
-    : !(SIN_CONTINUO.has(verbo) && tiempo.includes("continuous"));
-
-export const enunciadoDeConjugar = (
-  lengua: LenguaDeVerbos,
-  verbo: string,
-  tiempo: string,
-  persona: number,
-  sentido: number,
-): string => {
-  const nombre = nombreDelSentido(lengua, verbo, sentido);
-  return `Conjuga «${verbo}»${nombre === null ? "" : ` (${nombre})`} en ${nombreDelTiempo(lengua, tiempo)}, persona «${nombreDePersona(lengua, tiempo, persona)}».`;
-};
-
 function generarConjugar(lengua: LenguaDeVerbos, nivel: NivelDeVerbos, azar: Azar): EjercicioDeConjugar | null {
   const verbos = verbosDelNivel(lengua, nivel);
   const tiempos = tiemposDe(lengua).filter((tiempo) => nivelDentro(tiempo.nivel, nivel));
@@ -77,28 +48,6 @@ function generarConjugar(lengua: LenguaDeVerbos, nivel: NivelDeVerbos, azar: Aza
     if (ejercicio) return ejercicio;
   }
   return null;
-}
-
-function ejercicioDeConjugar(
-  tabla: TablaDeConjugacion,
-  tiempo: string,
-  persona: PersonaDeVerbo,
-): EjercicioDeConjugar | null {
-  const { lengua, infinitivo, nivel } = tabla;
-  const celda = celdaDe(tabla, tiempo, persona);
-  if (!celda) return null;
-  return {
-    tipo: "conjugar",
-    lengua,
-    nivel: nivelMayor(nivel, nivelDelTiempo(lengua, tiempo)),
-    enunciado: enunciadoDeConjugar(lengua, infinitivo, tiempo, persona, 0),
-    soluciones: celda.formas,
-    explicacion: explicacionDeLaForma(tabla, tiempo, persona),
-    verbo: infinitivo,
-    tiempo,
-    persona,
-    ...(sentidosDe(lengua, infinitivo) > 1 && { sentido: 0 }),
-  };
 }
 
 function generarIdentificar(lengua: LenguaDeVerbos, nivel: NivelDeVerbos, azar: Azar): EjercicioDeIdentificar | null {
@@ -125,30 +74,6 @@ const sePuedePreguntar = (
       nivelDentro(lecturaDelVerbo(lengua, infinitivo)?.nivel ?? "avanzado", nivel) &&
       nivelDentro(nivelDelTiempo(lengua, tiempo), nivel),
   );
-
-function ejercicioDeIdentificar(
-  lengua: LenguaDeVerbos,
-  nivel: NivelDeVerbos,
-  forma: string,
-  lecturas: readonly LecturaDeForma[],
-): EjercicioDeIdentificar {
-  const soluciones = describirLecturas(lengua, lecturas);
-  const verbos = [...new Set(lecturas.map(({ infinitivo }) => `«${infinitivo}»`))];
-  const deCuales = verbos.length > 1 ? `, de ${verbos.join(" y ")}` : "";
-  return {
-    tipo: "identificar",
-    lengua,
-    nivel: nivelMayor(nivel, ...lecturas.map(({ tiempo }) => nivelDelTiempo(lengua, tiempo))),
-    enunciado: `¿Qué verbo, tiempo y persona es «${forma}»?${lecturas.length > 1 ? " Hay más de una respuesta." : ""}`,
-    soluciones,
-    explicacion: explicarLecturas(forma, soluciones, deCuales),
-    forma,
-    lecturas: soloLoPedido(lecturas),
-  };
-}
-
-export const soloLoPedido = (lecturas: readonly LecturaDeForma[]): EjercicioDeIdentificar["lecturas"] =>
-  lecturas.map(({ infinitivo, tiempo, persona }) => ({ infinitivo, tiempo, persona }));
 
 /** Al azar, pero sin repetir ninguno hasta que han salido todos: las frases de los bancos no son muchas. */
 function repartirDe<T>(lista: readonly T[], azar: Azar): () => T {

@@ -1,4 +1,5 @@
 import type { ExplicacionDeVerbos } from "../../../bridge/contrato/verbos.ts";
+import { esObjeto } from "../../../comun/objetos.ts";
 import { entreComillas } from "../../../comun/texto/textos.ts";
 import type { LenguaDeVerbos } from "../../../comun/verbos/lenguas.ts";
 import { nombreDelTiempo } from "../../../comun/verbos/nombres.ts";
@@ -69,8 +70,8 @@ function revisarForma(
   declarada: unknown,
   respuesta: string | null,
 ): { readonly forma: string; readonly infinitivo: string } | string | null {
-  if (typeof declarada !== "object" || declarada === null) return "Una de las formas citadas venía mal escrita.";
-  const forma = "forma" in declarada ? declarada.forma : undefined;
+  if (!esObjeto(declarada)) return "Una de las formas citadas venía mal escrita.";
+  const { forma } = declarada;
   const lectura = leerLectura(declarada);
   if (typeof forma !== "string" || forma === "" || !lectura?.infinitivo || !lectura.tiempo)
     return "Una de las formas citadas no decía de qué verbo, tiempo o persona era.";

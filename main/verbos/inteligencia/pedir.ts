@@ -9,7 +9,7 @@ import {
   fichaCon,
   type Forma,
   instruccionesPuestas,
-  leerJsonDeIa,
+  leerSiSeEntiende,
   llamarIa,
   listaCon,
   oNada,
@@ -51,14 +51,6 @@ export async function pedir(
   exigirRespuestaEntera(contestado);
   for (const lengua of [encargo.lengua, "es" as const]) await prepararIndice(lengua); // lo que explica está en español
   return { dicho: leerSiSeEntiende(contestado.texto, funcion), costeCentimos: contestado.costeCentimos };
-}
-
-function leerSiSeEntiende(texto: string, funcion: string): Record<string, unknown> | null {
-  try {
-    return leerJsonDeIa(texto, funcion);
-  } catch {
-    return null; // el porqué ya está en el registro
-  }
 }
 
 export const unTiempo = (lengua: LenguaDeVerbos): Forma => unoDe(tiemposDe(lengua).map(({ id }) => id));

@@ -1,5 +1,6 @@
 import type { CambioDeTiempo, RevisionDeTiempos } from "../../../bridge/contrato/verbos.ts";
 import { ErrorDeUso } from "../../../comun/errores.ts";
+import { esObjeto } from "../../../comun/objetos.ts";
 import {
   esSeguro,
   LARGO_DEL_TEXTO_A_REVISAR,
@@ -11,7 +12,7 @@ import { leerLectura } from "../ejercicios/desdeFuera.ts";
 import { buscarForma } from "../formas/buscarForma.ts";
 import { celdaDe, conjugar } from "../motor/conjugar.ts";
 import { normalizar } from "../motor/letras.ts";
-import { ENTERO, fichaCon, listaCon, objetoDe, TEXTO, textoRecortado } from "../../ia/index.ts";
+import { ENTERO, fichaCon, listaCon, TEXTO, textoRecortado } from "../../ia/index.ts";
 import { filtrarExplicacion } from "./filtrarExplicacion.ts";
 import { listaDeTiemposParaPrompt, PROMPT_REVISAR_TIEMPOS } from "./instrucciones.ts";
 import { type Encargo, formasCitadas, pedir, unTiempo } from "./pedir.ts";
@@ -70,8 +71,8 @@ export function leerCambiosPropuestos(
 
 /** El cambio con la forma que da el motor, o por qué se tira. */
 function leerCambio(lengua: LenguaDeVerbos, texto: string, propuesto: unknown): CambioDeTiempo | string {
-  if (typeof propuesto !== "object" || propuesto === null) return "Una propuesta venía mal escrita.";
-  const { original: dicho, motivo: porque, formas = [] } = objetoDe(propuesto);
+  if (!esObjeto(propuesto)) return "Una propuesta venía mal escrita.";
+  const { original: dicho, motivo: porque, formas = [] } = propuesto;
   const original = textoRecortado(dicho, 400);
   const lectura = leerLectura(propuesto);
   const infinitivo = lectura?.infinitivo.trim().toLowerCase() ?? "";

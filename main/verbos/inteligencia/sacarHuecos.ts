@@ -1,5 +1,6 @@
 import type { EjercicioDeElegir, HuecosDeVerbos } from "../../../bridge/contrato/verbos.ts";
 import { ErrorDeUso } from "../../../comun/errores.ts";
+import { esObjeto } from "../../../comun/objetos.ts";
 import { type LenguaDeVerbos, NOMBRE_DE_LA_LENGUA, PERSONAS } from "../../../comun/verbos/lenguas.ts";
 import { nombreDelTiempo, nombreDePersona, tiemposDe } from "../../../comun/verbos/nombres.ts";
 import { enunciadoDeHueco } from "../ejercicios/deLosBancos.ts";
@@ -12,7 +13,6 @@ import {
   fichaCon,
   listaCon,
   listaDeTextos,
-  objetoDe,
   TEXTO,
   textoRecortado,
   TOPES_DE_LO_QUE_SALE,
@@ -81,13 +81,12 @@ export function leerHuecosPropuestos(
 
 /** El ejercicio con las soluciones que da el motor, o por qué se tira. */
 function leerHueco(lengua: LenguaDeVerbos, apunte: string, propuesto: unknown): EjercicioDeElegir | string {
-  if (typeof propuesto !== "object" || propuesto === null) return "Un ejercicio venía mal escrito.";
-  const campos = objetoDe(propuesto);
-  const frase = textoRecortado(campos["frase"], 2000);
-  const respuesta = textoRecortado(campos["respuesta"], 400);
-  const verbo = textoRecortado(campos["verbo"], 60).toLowerCase();
-  const tiempos = listaDeTextos(campos["tiempos"]);
-  const persona = PERSONAS.find((una) => una === campos["persona"]);
+  if (!esObjeto(propuesto)) return "Un ejercicio venía mal escrito.";
+  const frase = textoRecortado(propuesto["frase"], 2000);
+  const respuesta = textoRecortado(propuesto["respuesta"], 400);
+  const verbo = textoRecortado(propuesto["verbo"], 60).toLowerCase();
+  const tiempos = listaDeTextos(propuesto["tiempos"]);
+  const persona = PERSONAS.find((una) => una === propuesto["persona"]);
   if (frase.split("___").length !== 2) return "Una frase no tenía exactamente un hueco.";
   const principio = frase.slice(0, 60);
   const existen = tiempos.every((tiempo) => tiemposDe(lengua).some(({ id }) => id === tiempo));
@@ -102,9 +101,9 @@ function leerHueco(lengua: LenguaDeVerbos, apunte: string, propuesto: unknown): 
     const cuando = tiempos.map((tiempo) => nombreDelTiempo(lengua, tiempo)).join(" o ");
     return `«${respuesta}» no es la forma de «${verbo}» en ${cuando}, ${nombreDePersona(lengua, tiempos[0] ?? "", persona)}, según el motor.`;
   }
-  const explicacion = textoRecortado(campos["explicacion"], 2000);
+  const explicacion = textoRecortado(propuesto["explicacion"], 2000);
   const filtrada = explicacion
-    ? filtrarExplicacion(lengua, explicacion, campos["formas"] ?? [], {
+    ? filtrarExplicacion(lengua, explicacion, propuesto["formas"] ?? [], {
         verbos: [verbo],
         deOtros: [apunte],
         delMotor: soluciones,

@@ -1,6 +1,5 @@
 import type { PruebaDeOposicion } from "../../../bridge/contrato/oposiciones.ts";
-import { decirElTiempo } from "../../../comun/oposiciones/detalleDeFormato.ts";
-import { textoDePenalizacion } from "../../../comun/oposiciones/penalizacion.ts";
+import { detallar } from "../../../comun/oposiciones/detalleDeFormato.ts";
 import { contar } from "../../../comun/texto/textos.ts";
 import { Boton, Losa } from "../../kit/index.ts";
 import estilos from "../Oposiciones.module.css";
@@ -14,11 +13,9 @@ interface Props {
 }
 
 export function AntesDeEmpezar({ prueba, consejo, alEmpezar, volver }: Props) {
-  const { titulo, que, minutos, penalizacion, preguntas, aviso, detalle } = prueba;
+  const { titulo, que, minutos, preguntas, aviso, detalle } = prueba;
   const cuentan = preguntas.filter(({ reserva }) => !reserva).length;
-  const formato =
-    detalle ??
-    [contar(cuentan, "pregunta", "preguntas"), decirElTiempo(minutos), textoDePenalizacion(penalizacion)].join(" · ");
+  const formato = detalle ?? detallar(contar(cuentan, "pregunta", "preguntas"), prueba);
   return (
     <Losa titulo={titulo}>
       <div className={estilos.grupo}>
