@@ -55,8 +55,9 @@ function desajustes(valor: unknown, forma: Forma, donde = ""): string[] {
         : [`${donde}.${campo}`],
     );
   }
-  if (items)
+  if (items) {
     return Array.isArray(valor) ? valor.flatMap((uno, i) => desajustes(uno, items, `${donde}[${i}]`)) : [donde];
+  }
   const esperado = type === "integer" ? Number.isInteger(valor) : typeof valor === type;
   return esperado && (!valores || valores.includes(valor)) ? [] : [donde];
 }

@@ -113,8 +113,9 @@ export class CalendarioDePrueba {
       .toSorted((uno, otro) => uno.cambio - otro.cambio);
     const salen = quedan.slice(0, Number(consulta.get("maxResults")));
     const items = salen.map(({ evento }) => evento);
-    if (salen.length < quedan.length)
+    if (salen.length < quedan.length) {
       return { items, nextPageToken: JSON.stringify([salen.at(-1)!.cambio, desde, pedido]) };
+    }
     return { items, nextSyncToken: JSON.stringify([this.#cambios, ""]) };
   }
 }

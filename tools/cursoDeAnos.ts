@@ -68,8 +68,9 @@ function llenarDia(sitio: Sitio, hace: number, tarjetas: number[]): void {
     insertarFila("sesiones_estudio", { ...sitio, ...sesion, creado_en });
     insertarFila("tareas", { ...curso, titulo: "Leer el tema", estado: "hecha", vence_en: hoy(momento), creado_en });
   }
-  if (hace < 40)
+  if (hace < 40) {
     insertarFila("tareas", { ...curso, titulo: "Hacer el trabajo", vence_en: sumarDias(hoy(), hace % 20) });
+  }
   insertarFila("notas_sueltas", { ...sitio, texto: "Preguntar por esto", resuelta: Number(hace > 20), creado_en });
   llenarInteligencia(curso, creado_en);
   const texto = "Hoy me ha cundido la tarde. ".repeat(20);

@@ -50,8 +50,9 @@ const entero = (valor: unknown, maximo: number) =>
 export function validarCuotaBloom(cuota: { readonly [C in keyof CuotaBloom]?: unknown }): string | null {
   const { recordarMax, comprenderMin, aplicarOMasMin } = cuota;
   if (!entero(recordarMax, 100)) return "El máximo de recordar va de 0 a 100, sin decimales.";
-  if (!entero(comprenderMin, MINIMO_MAS_ALTO) || !entero(aplicarOMasMin, MINIMO_MAS_ALTO))
+  if (!entero(comprenderMin, MINIMO_MAS_ALTO) || !entero(aplicarOMasMin, MINIMO_MAS_ALTO)) {
     return "Cada mínimo va de 0 a 99, sin decimales.";
+  }
   if (Number(comprenderMin) + Number(aplicarOMasMin) > 100) {
     return "Los dos mínimos suman más de 100 %: ningún lote podría cumplirlos.";
   }

@@ -54,8 +54,9 @@ export function avisarDeSueltaEnElEjemplo(aceptados: number, curso: CursoPropio)
   if (aceptados <= 0) return null;
   const uno = aceptados === 1;
   const abre = uno ? "Un fichero dentro." : `${aceptados} ficheros dentro.`;
-  if (curso)
+  if (curso) {
     return `${abre} ${uno ? "Ha" : "Han"} ido a tu curso «${curso.nombre}»: aquí estás viendo el curso de ejemplo.`;
+  }
   return `${abre} ${uno ? "Se ha guardado" : "Se han guardado"} sin curso: ${aparecera(uno)} cuando crees o abras uno.`;
 }
 

@@ -118,8 +118,9 @@ test("se podan las copias viejas que pasan de cinco por clase, y al abrir lo que
   };
   for (const [i, dias] of [1, 2, 40, 41, 42, 43, 29].entries()) dejar(`antes_v${i}.db`, dias);
   for (const [i, dias] of [50, 51, 52].entries()) dejar(`de_la_noche_v${i}.db`, dias);
-  for (const nombre of ["antes_v9.db.aescribir", "antes_v9.db.aescribir-journal", "ORVELA-drive_1.db.gz"])
+  for (const nombre of ["antes_v9.db.aescribir", "antes_v9.db.aescribir-journal", "ORVELA-drive_1.db.gz"]) {
     dejar(nombre, 99);
+  }
   dejar(".para_fuera_v1.db", 0);
 
   podarCopias(carpeta);

@@ -21,8 +21,9 @@ export function sinRastro<T>(hacer: () => T): T {
  */
 export function rehacerSinRastro(tabla: string): void {
   const base = obtenerBase();
-  if (base.inTransaction)
+  if (base.inTransaction) {
     throw new Error("Dentro de una transacción, rehacer una tabla borraría lo que cuelga de ella");
+  }
   const filas = base.prepare<[], Record<string, unknown>>(`SELECT * FROM ${tabla}`).all();
   base.pragma("foreign_keys = OFF");
   try {

@@ -34,8 +34,9 @@ test("el estudio se cruza con el sueño y el ánimo del curso de ahora, y con po
   ejecutar("UPDATE estudios SET fecha_inicio = ? WHERE id = ?", sumarDias(HOY, -60), curso);
   tarjeta = await orvela.repaso.crear({ anverso: "a", reverso: "b" });
   for (let hace = 1; hace <= 5; hace += 1) dia(hace, { animo: 1, sueno: 6.9, aciertos: 4, fallos: hace === 5 ? 2 : 1 });
-  for (let hace = 6; hace <= 10; hace += 1)
+  for (let hace = 6; hace <= 10; hace += 1) {
     dia(hace, { animo: 4, sueno: 7, minutos: hace === 6 ? 63 : 60, aciertos: 5, fallos: 1 });
+  }
   for (let hace = 11; hace <= 14; hace += 1) dia(hace, { animo: 3 });
   dia(61, { animo: 1, sueno: 3, minutos: 900 }); // antes de que empezara el curso
   const mal = { dias: 5, minutosDeMedia: 0, repasos: 26, recuerdo: null };

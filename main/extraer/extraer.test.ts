@@ -337,8 +337,9 @@ test("un PDF de páginas escaneadas lo dice", async () => {
 
 /** Cambia en el índice del ZIP lo que dicen medir todas sus partes. */
 function mentir(zip: Buffer, tamano: number): Buffer {
-  for (let i = zip.indexOf("PK\x01\x02"); i !== -1; i = zip.indexOf("PK\x01\x02", i + 1))
+  for (let i = zip.indexOf("PK\x01\x02"); i !== -1; i = zip.indexOf("PK\x01\x02", i + 1)) {
     zip.writeUInt32LE(tamano, i + 24);
+  }
   return zip;
 }
 

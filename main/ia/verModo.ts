@@ -114,8 +114,9 @@ function loQueCuesta({ coste }: Vista, puesto: boolean, gasto: readonly GastoPor
 function loQueNoSeHabriaHecho(gasto: readonly GastoPorModelo[]): string {
   const aLaNube = gasto.filter(({ centimos }) => centimos > 0);
   const llamadas = sumar(aLaNube, (fila) => fila.llamadas);
-  if (llamadas === 0)
+  if (llamadas === 0) {
     return "Este mes no has hecho ninguna llamada a la nube, así que no cambiaría nada de lo gastado.";
+  }
   const [cuantas, habrian] = llamadas === 1 ? ["una llamada", "habría"] : [`${llamadas} llamadas`, "habrían"];
   return (
     `Este mes has hecho ${cuantas} a la nube (${dineroEnEuros(sumar(aLaNube, ({ centimos }) => centimos))}); con «Sólo ` +

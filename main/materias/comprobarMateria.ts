@@ -100,8 +100,9 @@ const comprobarLecturas = ({ banco, construida: { lengua } }: Documentos): strin
 function comprobarTests({ banco, construida: { partes } }: Documentos): string[] {
   const pegaDe = ({ opciones, enunciado, ejercicio }: PreguntaDelBanco): string | null => {
     const parte = partes.find(({ ejercicios }) => ejercicios.includes(ejercicio));
-    if (opciones)
+    if (opciones) {
       return parte?.correccion?.porError ? null : "es de opciones y su parte no tiene la penalización oficial";
+    }
     return partirEnunciadoYOpciones(enunciado) ? "tiene cuatro opciones y su solución no da la letra" : null;
   };
   return banco.preguntas.flatMap((pregunta) => {

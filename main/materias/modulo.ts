@@ -28,10 +28,11 @@ export function exigirMateriaConModulo(materia: ClaveDeMateria): void {
 
 export function exigirMateriaEncendida(materia: ClaveDeMateria): void {
   exigirMateriaConModulo(materia);
-  if (!estaEncendida(materia))
+  if (!estaEncendida(materia)) {
     throw new ErrorDeUso(
       `${definicionDeMateria(materia).nombre} está apagada. Se enciende en Ajustes → Estudio → Prueba de acceso.`,
     );
+  }
 }
 
 /** Se llama con cada respuesta. Devuelve la asignatura en la que cuenta el rato, si cuenta en alguna. */

@@ -29,8 +29,9 @@ function conPreguntaDeEscribir(emisor: unknown, argumentos: readonly unknown[]):
   conLaMateriaEncendida(emisor, argumentos);
   const pedido = objetoDe(argumentos[0]);
   const materia = clavesDeMaterias.find((una) => una === pedido["materia"]);
-  if (materia && typeof pedido["pregunta"] === "string")
+  if (materia && typeof pedido["pregunta"] === "string") {
     exigirQueSeEscriba(exigirPregunta(materia, pedido["pregunta"]));
+  }
 }
 
 export function registrarMaterias(): void {

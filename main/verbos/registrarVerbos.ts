@@ -105,10 +105,11 @@ function registrarPractica(): void {
     verbos.alRepaso,
     (_emisor, { lengua, verbo, tiempo, sentido }) => {
       const mandado = verboAlRepaso(lengua, verbo, tiempo, "a_mano", leerSentido(lengua, verbo, sentido));
-      if (mandado === "no")
+      if (mandado === "no") {
         throw new ErrorDeUso(
           "Ese verbo no está en las tablas del motor, así que no puede ir al repaso: su ejercicio saldría de una suposición.",
         );
+      }
       return mandado;
     },
     conLaLenguaActiva,
@@ -120,8 +121,9 @@ function registrarInteligencia(): void {
   registrarCanal(
     verbos.iaCuesta,
     async (_emisor, pedido) => {
-      if (pedido.que === "explicar")
+      if (pedido.que === "explicar") {
         return costeDelEncargo(encargoDeExplicar(await corregirPedido(pedido.ejercicio, pedido.respuesta)));
+      }
       if (pedido.que === "corregir_texto") return costeDelEncargo(encargoDeRevisar(pedido.lengua, pedido.texto));
       const { contenido_md } = exigirApunte(pedido.apunteId);
       return costeDelEncargo(encargoDeHuecos(pedido.lengua, contenido_md, pedido.cuantos ?? 6));

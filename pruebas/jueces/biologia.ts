@@ -49,8 +49,9 @@ function admiten(carpeta: string, arboles: readonly ArbolGenealogico[], modo: Mo
       stdio: ["pipe", "pipe", "ignore"],
     });
     const [, ...familias] = (salida.split("Reopening DATAFILE.DAT", 1)[0] ?? "").split("Ped.");
-    if (familias.length !== arboles.length)
+    if (familias.length !== arboles.length) {
       throw new Error(`Ha mirado ${familias.length} de ${arboles.length} familias.`);
+    }
     return familias.map((dicho) => !dicho.includes("Incompatibility"));
   } finally {
     rmSync(obra, { recursive: true, force: true });

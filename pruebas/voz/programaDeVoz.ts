@@ -80,7 +80,8 @@ async function instalarCmake(): Promise<void> {
     () => true,
   );
   if (!falta) return;
-  if (process.getuid?.() !== 0)
+  if (process.getuid?.() !== 0) {
     throw new Error("Para probar la transcripción hacen falta cmake y un compilador de C++.");
+  }
   await instalarPaquetes("cmake", "make", "g++");
 }

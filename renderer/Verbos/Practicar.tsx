@@ -42,8 +42,9 @@ export function Practicar({ lengua }: { readonly lengua: LenguaDeVerbos }) {
   }
   const dejarlo = () => ponerTanda(null);
   const ejercicio = tanda.ejercicios[tanda.va];
-  if (!ejercicio)
+  if (!ejercicio) {
     return <FinDeLaTanda {...tanda} ocupado={ocupado} alRepetir={() => void empezar()} alCambiar={dejarlo} />;
+  }
   return (
     <EnCurso
       key={`${numero}:${tanda.va}`}

@@ -98,8 +98,9 @@ function llenarCurso(): void {
     insertarFila("estudios", { id: 1, nombre: "Segundo" });
     for (let asignatura = 1; asignatura <= ASIGNATURAS; asignatura++) {
       insertarFila("asignaturas", { id: asignatura, estudio_id: 1, nombre: `Asignatura ${asignatura}` });
-      for (let i = 0; i < TEMAS; i++)
+      for (let i = 0; i < TEMAS; i++) {
         insertarFila("temas", { asignatura_id: asignatura, titulo: `Tema ${i}`, orden: i });
+      }
     }
     for (let i = 0; i < PREGUNTAS; i++) llenarPregunta(i);
     for (let i = 0; i < EXAMENES; i++) llenarExamen(i);

@@ -41,8 +41,9 @@ export function revisarBanco(lengua: LenguaDeVerbos, texto: string): Revision {
       if (vistos.has(Number(numero))) avisar(`el ejercicio ${numero} está dos veces`);
       vistos.add(Number(numero));
       if (!(Number(numero) in APARTADOS_DE_CADA_EJERCICIO[lengua])) avisar(`el banco no tiene ejercicio ${numero}`);
-      if (ejercicio?.solucion === "")
+      if (ejercicio?.solucion === "") {
         avisar(`al ejercicio ${numero} le falta «- ${ROTULOS_DE_SOLUCION[lengua].solucion}»`);
+      }
       if (ejercicio?.fuentes.length === 0) avisar(`el ejercicio ${numero} no cita ninguna fuente, y no se pregunta`);
     } else if (enUnBloque && i > leidasHasta && !/^(?:\s*|-{3,})$/.test(linea)) {
       avisar("esta línea del banco no es de ningún ejercicio: sobra, o la separa de él una línea vacía");

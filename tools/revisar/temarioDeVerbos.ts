@@ -62,8 +62,9 @@ function revisarEncabezados(lengua: LenguaDeVerbos, lineas: readonly string[], t
       if (vistos.has(trozo.numero)) avisar(`el apartado ${trozo.numero} está dos veces: sólo vale el último`);
       vistos.add(trozo.numero);
       if (linea.startsWith("## ")) capitulo = trozo.numero;
-      else if (trozo.numero.split(".")[0] !== capitulo)
+      else if (trozo.numero.split(".")[0] !== capitulo) {
         avisar(`el ${trozo.numero} está dentro del capítulo ${capitulo}`);
+      }
     } else if (/^#{1,3}\s/.test(linea) && capitulo !== "" && capitulo !== capitulosDeBanco[lengua].banco) {
       avisar("este encabezado no lleva número («### 3.1 Título»): lo que tiene debajo no se lee");
     }
@@ -91,8 +92,9 @@ function revisarApartado(lengua: LenguaDeVerbos, trozo: Trozo, todos: readonly T
       hallazgos.push({ linea: linea + i + 1, frase, ...(aviso && { aviso }) });
     if (esRotuloDeErrores(escrita)) enLosErrores = true;
     else if (enLosErrores && escrita.startsWith("- ")) {
-      if (!errores.includes(limpiarMarcas(escrita.slice(2))))
+      if (!errores.includes(limpiarMarcas(escrita.slice(2)))) {
         enSuLinea("este error típico no se lee: sobra la línea vacía de antes");
+      }
     } else if (escrita.trim() !== "") enLosErrores = false;
     revisarLinea(escrita, enSuLinea);
   }

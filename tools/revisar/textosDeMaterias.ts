@@ -62,13 +62,14 @@ function revisarLineas(lineas: readonly string[]): Hallazgo[] {
     if (linea.startsWith("## ")) {
       cerrar();
       enUnBloque = /^## \d+\. (?!resumen\b)/i.test(linea);
-      if (!enUnBloque && /^## ?\d/.test(linea) && !/resumen/i.test(linea))
+      if (!enUnBloque && /^## ?\d/.test(linea) && !/resumen/i.test(linea)) {
         avisar("los bloques se titulan «## 1. Título»");
+      }
     } else if (!enUnBloque) continue;
     else if (/^### §\d+\.\d+\s+\S/.test(linea) || linea.trim() === "---") cerrar();
-    else if (linea.startsWith("### "))
+    else if (linea.startsWith("### ")) {
       avisar("los apartados se titulan «### §1.1 Título»: éste se queda dentro del anterior");
-    else if (nuevo) {
+    } else if (nuevo) {
       cerrar();
       rotulo = nuevo;
       if (nuevo === "vocabulario") vocabulario = { linea: i + 1, texto: linea.replace(/^\*\*Vocabulario:\*\*/, "") };

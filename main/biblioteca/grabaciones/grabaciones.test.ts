@@ -234,8 +234,9 @@ test("el avance se entiende aunque llegue partido, y nunca va hacia atrás", () 
     linea("4"),
     linea("1630"),
     "x".repeat(9000),
-  ])
+  ]) {
     leer(trozo);
+  }
   for (const trozo of ["\n", linea("20") + linea("25"), linea("250"), "progress = 100%\n"]) leer(trozo);
   expect(avances).toEqual([5, 25, 100]);
   expect([1, 2, 8, 16].map(hilosDeTranscripcion)).toEqual([1, 1, 6, 8]);
@@ -266,10 +267,12 @@ test("al reproductor se le da el trozo que pide, y sólo de las clases del curso
     "bytes=-2000": [0, 999],
     "bytes=900-5000": [900, 999],
   };
-  for (const [rango, [desde, hasta]] of Object.entries(casos))
+  for (const [rango, [desde, hasta]] of Object.entries(casos)) {
     expect(rangoPedido(rango, 1000), rango).toEqual({ desde, hasta });
-  for (const rango of ["bytes=500-100", "bytes=1000-", "bytes=-0", "bytes=-", "0-5"])
+  }
+  for (const rango of ["bytes=500-100", "bytes=1000-", "bytes=-0", "bytes=-", "0-5"]) {
     expect(rangoPedido(rango, 1000), rango).toBeNull();
+  }
 
   expect((await pedir(null, `${direccion}/`)).status).toBe(200);
   expect((await pedir(null, "orvela-clase://fuente/../1")).status).toBe(400);

@@ -161,8 +161,9 @@ test("en el autobús se repasan varias tarjetas de cabeza, sin cambiar cuándo v
   expect(await dice("/repaso")).toBe("Hoy no queda nada por repasar.");
   expect(await dice("/hoy")).toBe("Hoy no toca repasar nada.");
   const hechas = ["fémur", "tibia", "peroné"];
-  for (const hueso of hechas)
+  for (const hueso of hechas) {
     await orvela.repaso.crear({ anverso: `¿Dónde está el ${hueso}?`, reverso: "En la pierna" });
+  }
   expect(await dice("/hoy")).toBe("Hoy tocan 3 tarjetas. Escribe /repaso y empezamos.");
 
   const vistas = [await dice("/repaso")];

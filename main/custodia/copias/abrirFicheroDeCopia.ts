@@ -122,7 +122,8 @@ async function topeDe(comienzo: Buffer, comprimido: number, abierta: string): Pr
   const pagina = comienzo.readUInt16BE(16);
   const ocupa = (pagina === 1 ? 65_536 : pagina) * comienzo.readUInt32BE(28);
   const { bavail, bsize } = await statfs(dirname(abierta));
-  if (ocupa > bavail * bsize)
+  if (ocupa > bavail * bsize) {
     throw new ErrorDeUso("No queda sitio en el disco para abrir esa copia. Haz hueco y vuelve a intentarlo.");
+  }
   return ocupa;
 }

@@ -60,8 +60,9 @@ test("se vuelve a una copia de cualquier clase, y de ahí a lo que había", asyn
   // Lo último de un ordenador que se apagó de golpe está todavía en el fichero de al lado.
   obtenerBase().pragma("wal_checkpoint(TRUNCATE)");
   empezar("Lo último");
-  for (const cola of ["", "-wal"])
+  for (const cola of ["", "-wal"]) {
     copyFileSync(join(orvela.carpeta, `orvela.db${cola}`), join(fuera, `orvela.db${cola}`));
+  }
 
   const casos: [string, string[], object][] = [
     [enFuera("copia.db", bytes), ["El de la copia"], { comprimida: false, cifrada: false }],

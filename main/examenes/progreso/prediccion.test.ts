@@ -140,8 +140,9 @@ test("el resumen junta lo que hay de la asignatura y lo que viene", async () => 
   cincoExamenes(temas);
   elFinal();
   diezTarjetas(temas[0]!);
-  for (let i = 1; i <= 4; i++)
+  for (let i = 1; i <= 4; i++) {
     await orvela.tareas.crear({ titulo: `T${i}`, asignatura_id: fisica, vence_en: `2026-05-1${i}` });
+  }
   // Escrita con la hora de Hawái: aquí ya es el día 12.
   crearEvento({ titulo: "Práctica", tipo: "entrega", inicio: "2026-05-11T23:30:00-10:00", asignatura_id: fisica });
   await orvela.tareas.crear({ titulo: "Muy vieja", asignatura_id: fisica, vence_en: "2026-01-01" });

@@ -30,9 +30,10 @@ function esDeCifras(columna: readonly string[]): boolean {
 /** El conversor se salta los párrafos vacíos, y en una columna de cifras son el hueco de la que falta. */
 export function conservarHuecos(elemento: Elemento): Elemento {
   if (elemento.type !== "tableCell") for (const hijo of elemento.children ?? []) conservarHuecos(hijo);
-  else
+  else {
     for (const parrafo of parrafosDe(elemento)) {
       if (textoDe(parrafo) === "") parrafo.children = [...(parrafo.children ?? []), { type: "text", value: " " }];
     }
+  }
   return elemento;
 }

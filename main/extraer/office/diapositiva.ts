@@ -46,8 +46,9 @@ export function diapositivaAMarkdown(
         const escrito = escribirParrafos(puntos.map((punto) => ({ ...punto, marca: "-", codigo: null })));
         bloques.push({ tipo: "lista", escrito });
       }
-      if (/^(?:Equation|MathType)/.test(primero(forma, "p:oleObj")?.atributos.progId ?? ""))
+      if (/^(?:Equation|MathType)/.test(primero(forma, "p:oleObj")?.atributos.progId ?? "")) {
         bloques.push({ tipo: "texto", escrito: FORMULA_DIBUJADA });
+      }
       const tabla = tablaMarkdown(filasDeTabla(forma));
       if (tabla) bloques.push({ tipo: "tabla", escrito: tabla });
       continue;

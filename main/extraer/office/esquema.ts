@@ -24,8 +24,9 @@ function leerEsquema(xml: string): PuntoDeEsquema[] {
     const texto = punto ? textoDe(punto) : "";
     if (texto) leidos.push({ texto, nivel });
     const debajo = (hijos.get(id) ?? []).toSorted((a, b) => Number(a.atributos.srcOrd) - Number(b.atributos.srcOrd));
-    for (const { atributos } of punto ? debajo : [])
+    for (const { atributos } of punto ? debajo : []) {
       bajar(atributos.destId ?? "", texto ? Math.min(4, nivel + 1) : nivel);
+    }
   };
   const principio = [...puntos].find(([, { atributos }]) => atributos.type === "doc")?.[0];
   if (principio) bajar(principio, 0);

@@ -73,8 +73,9 @@ const PARTE_DE_LAS_DIAPOSITIVAS = 0.6;
 function quitarRepetidos(diapositivas: readonly Diapositiva[]): Diapositiva[] {
   const veces = new Map<string, number>();
   for (const { bloques } of diapositivas) {
-    for (const rastro of new Set(bloques.map((bloque) => bloque.rastro)))
+    for (const rastro of new Set(bloques.map((bloque) => bloque.rastro))) {
       if (rastro) veces.set(rastro, (veces.get(rastro) ?? 0) + 1);
+    }
   }
   const bastantes = Math.max(DIAPOSITIVAS_PARA_REPETIRSE, PARTE_DE_LAS_DIAPOSITIVAS * diapositivas.length);
   const leidos = new Set<string>();

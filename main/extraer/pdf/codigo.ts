@@ -16,8 +16,9 @@ export function buscarCodigo(
     if (
       trozo.length === 0 ||
       (trozo.length === 1 && !(vaAparte(lineas, i - 1, acabaAntes) && vaAparte(lineas, i, acabaAntes)))
-    )
+    ) {
       continue;
+    }
     codigo.set(i, conSusHuecos(trozo));
     for (i += 1; i < hasta; i++) codigo.set(i, null);
     i -= 1;

@@ -51,13 +51,13 @@ function juntarSinColumna(fila: Fila, vecinos: readonly Hueco[]): Fila {
     const estanSeguidas =
       ultima && x > ultima.fin && x - ultima.fin < HUECO_DE_FRASE * tam && Math.abs(ultima.y - primera.y) < 0.2 * tam;
     const sigueAlLado = ({ desde, hasta }: Hueco) => Math.min(hasta, x) - Math.max(desde, ultima!.fin) > 0.3 * tam;
-    if (anterior && estanSeguidas && !vecinos.some(sigueAlLado))
+    if (anterior && estanSeguidas && !vecinos.some(sigueAlLado)) {
       celdas[celdas.length - 1] = {
         x: anterior.x,
         fin: Math.max(anterior.fin, celda.fin),
         lineas: [...anterior.lineas.slice(0, -1), seguidas(ultima, primera), ...celda.lineas.slice(1)],
       };
-    else celdas.push(celda);
+    } else celdas.push(celda);
   }
   return { ...fila, celdas };
 }

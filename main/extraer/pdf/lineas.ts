@@ -148,8 +148,9 @@ class Renglon {
     const esPequena = pieza.tam <= 0.9 * this.#tam || anterior.tam <= 0.9 * pieza.tam;
     // Encima y debajo de una suma o de un límite van, en pequeño, sus extremos.
     const operador = this.#piezas.slice(-2).find(({ texto }) => CON_EXTREMOS.test(texto));
-    if (operador && pieza.tam <= 0.8 * this.#tam && pieza.texto.length < 12 && pieza.x < operador.fin)
+    if (operador && pieza.tam <= 0.8 * this.#tam && pieza.texto.length < 12 && pieza.x < operador.fin) {
       return desvio <= 1.5;
+    }
     // Los extremos de una integral ya resuelta van detrás de su corchete: «[x²]₀¹».
     const cierra = this.#piezas.slice(-2).find(({ texto }) => /^[)\]}|]$/.test(texto));
     if (cierra && esPequena && Math.abs(pieza.x - cierra.fin) < 0.2 * tam) return desvio <= 1.5;
@@ -160,8 +161,9 @@ class Renglon {
     }
     // Debajo de un exponente, el subíndice de la misma letra.
     const esCorta = pieza.texto.length < 12 && anterior.texto.length < 12;
-    if (esCorta && esPequena && pieza.tam === anterior.tam && Math.abs(pieza.x - anterior.x) < 0.2 * tam)
+    if (esCorta && esPequena && pieza.tam === anterior.tam && Math.abs(pieza.x - anterior.x) < 0.2 * tam) {
       return desvio <= 1.6 && pieza.y < anterior.y && anterior.y - pieza.y < 1.3 * pieza.tam;
+    }
     // Debajo de un numerador va su denominador.
     return desvio <= 0.9 && anterior.y > this.#y + 0.25 * tam && (esPequena || !FRASE.test(pieza.texto));
   }
@@ -204,8 +206,9 @@ class Renglon {
     const aLaMisma = Math.abs(this.#y - otro.#y) < 0.1 * this.#tam && Math.abs(this.#tam - otro.#tam) < 0.1 * this.#tam;
     const empiezaPorUnExtremo = otro.#piezas[0]!.y > otro.#y + 0.5 * otro.#tam;
     if (sonDeOtraCelda(this.#piezas.at(-1)!, otro.#piezas[0]!)) return false;
-    if (!aLaMisma || !empiezaPorUnExtremo || hueco < -0.3 * this.#tam || hueco > HUECO_DE_COLUMNA * this.#tam)
+    if (!aLaMisma || !empiezaPorUnExtremo || hueco < -0.3 * this.#tam || hueco > HUECO_DE_COLUMNA * this.#tam) {
       return false;
+    }
     for (const pieza of otro.#piezas) this.poner(pieza);
     this.#manda = otro.#manda;
     return true;
@@ -223,9 +226,9 @@ class Renglon {
 
   poner(pieza: Pieza): void {
     const anterior = this.#piezas.at(-1);
-    if (anterior && this.#empiezaLoSumado(pieza))
+    if (anterior && this.#empiezaLoSumado(pieza)) {
       this.#manda = { ...pieza, texto: "", y: this.#alturaDeLoSumado(pieza) };
-    else if (mandaSobre(pieza, this.#manda)) this.#manda = pieza;
+    } else if (mandaSobre(pieza, this.#manda)) this.#manda = pieza;
     if (anterior && pieza.x < anterior.x - 0.5 * pieza.tam && Math.abs(pieza.y - anterior.y) < 0.1 * pieza.tam) {
       this.#desordenado = true;
     }

@@ -94,8 +94,9 @@ const estaPegada = (filas: readonly (readonly Pieza[])[], abre: Pieza, cierra: P
 
 /** Las rayas de un determinante no siempre tienen letra, pero sus filas van a los lados de la altura de su fórmula. */
 function leerSinParentesis(piezas: readonly Pieza[], i: number, anterior: Pieza | undefined): Matriz | null {
-  if (!anterior || !OPERADOR_AL_FINAL.test(anterior.texto) || piezas[i]!.y < anterior.y + 0.3 * anterior.tam)
+  if (!anterior || !OPERADOR_AL_FINAL.test(anterior.texto) || piezas[i]!.y < anterior.y + 0.3 * anterior.tam) {
     return null;
+  }
   const { filas, hasta } = leerFilas(piezas, i);
   const celdas = filas.map(separarCeldas);
   const columnas = celdas[0]!.length;
@@ -105,8 +106,9 @@ function leerSinParentesis(piezas: readonly Pieza[], i: number, anterior: Pieza 
     celdas.some(({ length }) => length !== columnas) ||
     haySignosSueltos(filas) ||
     hayPalabras(filas)
-  )
+  ) {
     return null;
+  }
   const { x, tam } = piezas[i]!;
   const pieza = escribir(" [", celdas, "] ", x - HUECO * tam, finDe(filas) + HUECO * tam);
   const estaEnMedio = Math.abs(pieza.y - anterior.y) < 0.3 * tam && x - anterior.fin < 2 * tam;

@@ -32,8 +32,9 @@ function cuentanRenglones(numeros: readonly LineaDePdf[], texto: readonly LineaD
   if (saltos.size !== 1) return false;
   const suyos = numeros.map(({ y, tam }) => texto.find((linea) => Math.abs(linea.y - y) < tam));
   if (suyos.filter(Boolean).length < 0.7 * numeros.length) return false;
-  if (salto === 5)
+  if (salto === 5) {
     return numeros.length >= DE_CINCO_EN_CINCO && numeros.every((linea) => Number(linea.texto) % 5 === 0);
+  }
   // Con la letra del texto, cada uno puede ser el de un ejercicio.
   return salto === 1 && numeros.length >= TODOS && numeros.every((linea, i) => linea.tam < 0.8 * (suyos[i]?.tam ?? 99));
 }

@@ -62,13 +62,14 @@ export function paginaPdfAMarkdown(
     else if (nivel && linea.texto.length <= LARGO_DE_TITULO) {
       const sigue = !marcador && anterior !== undefined && sigueElTitulo(anterior, linea);
       pagina.ponerTitulo(marcador?.titulo ?? linea.texto, nivel, sigue);
-    } else
+    } else {
       pagina.ponerTexto(
         linea.texto,
         acabaAntes(i - 1) ||
           (anterior !== undefined &&
             (hayHueco(anterior, linea, interlinea) || cuelgaSuGuion(anterior, linea, lineas[i + 1]))),
       );
+    }
   }
   return pagina.acabar();
 }

@@ -91,8 +91,9 @@ function quitarCabeceras(paginas: readonly (readonly LineaDePdf[])[], cuerpo: nu
     const entre = ultima.pagina - primera.pagina + 1;
     if (iguales.length < PAGINAS_PARA_REPETIRSE || iguales.length < PARTE_DE_LAS_PAGINAS * entre) continue;
     sinTitulo.add(primera.linea);
-    for (const { linea } of iguales)
+    for (const { linea } of iguales) {
       if (linea !== primera.linea || NUMERO_DE_PAGINA.test(linea.texto)) sobran.add(linea);
+    }
   }
   return paginas.map((lineas) =>
     lineas

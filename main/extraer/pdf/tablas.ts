@@ -101,8 +101,9 @@ const TERMINADA = /[.!?]$/;
  */
 function juntarContinuadas(filas: readonly Fila[]): readonly Fila[] {
   const textos = filas.map(({ celdas }) => (celdas.length === 2 ? textoDe(celdas[1]!) : ""));
-  if (textos.filter((texto) => /^\p{Lu}/u.test(texto) && TERMINADA.test(texto)).length < 0.6 * filas.length)
+  if (textos.filter((texto) => /^\p{Lu}/u.test(texto) && TERMINADA.test(texto)).length < 0.6 * filas.length) {
     return filas;
+  }
   const juntas: Fila[] = [];
   for (const [i, fila] of filas.entries()) {
     const anterior = juntas.at(-1);
@@ -145,13 +146,18 @@ function comoTabla(escritas: readonly Fila[], encima: LineaDePdf | TablaDePdf | 
   const conVarias = filas.filter(({ celdas }) => celdas.length > 1);
   if (columnas.length < 2 || conVarias.length < 2) return null;
   const celdas = filas.flatMap((fila) => fila.celdas);
-  if (celdas.some(({ lineas }) => lineas.length > RENGLONES_DE_CELDA) || !estanAlineadas(conVarias, columnas))
+  if (celdas.some(({ lineas }) => lineas.length > RENGLONES_DE_CELDA) || !estanAlineadas(conVarias, columnas)) {
     return null;
+  }
   const deMarcas = (cual: 0 | -1) => conVarias.every((fila) => MARCA.test(textoDe(fila.celdas.at(cual)!)));
   const casiTodasDeDos = conVarias.filter((fila) => fila.celdas.length > 2).length < 0.3 * conVarias.length;
   if (casiTodasDeDos && (deMarcas(0) || (deMarcas(-1) && conVarias.every(llevaFormula)))) return null;
-  if (conVarias.every(({ celdas }) => NUMERO_DE_FORMULA.test(textoDe(celdas.at(-1)!))) && conVarias.some(llevaFormula))
+  if (
+    conVarias.every(({ celdas }) => NUMERO_DE_FORMULA.test(textoDe(celdas.at(-1)!))) &&
+    conVarias.some(llevaFormula)
+  ) {
     return null;
+  }
   const { tam } = celdas[0]!.lineas[0]!;
   const estaEncima =
     encima && "texto" in encima && encima.y > filas[0]!.arriba && encima.y - filas[0]!.arriba < 3 * tam;
@@ -239,9 +245,9 @@ function juntarEnSuColumna(fila: Fila, columnas: readonly Columna[]): Fila {
   for (const celda of fila.celdas.toSorted((a, b) => a.x - b.x)) {
     const anterior = celdas.at(-1);
     const suyas = columnas.filter((columna) => sePisan(columna, celda));
-    if (anterior && suyas.length === 1 && sePisan(suyas[0]!, anterior))
+    if (anterior && suyas.length === 1 && sePisan(suyas[0]!, anterior)) {
       celdas[celdas.length - 1] = { ...anterior, fin: celda.fin, lineas: [...anterior.lineas, ...celda.lineas] };
-    else celdas.push(celda);
+    } else celdas.push(celda);
   }
   return { ...fila, celdas };
 }

@@ -115,8 +115,9 @@ test("una clave dice siempre la misma pregunta, y una que no es de ninguna se re
     `i|es|${tiempo}|${otro}|${miembros}|${intrusa}|4`,
     `i|es|${tiempo}|${otro}|${[1, 2, 3].map(() => miembros!.split(",")[0]).join(",")}|${intrusa}|0`,
   ];
-  for (const clave of noExisten)
+  for (const clave of noExisten) {
     await expect(juegos.responder(clave, { indice: 0 }), clave).rejects.toThrow("Esa pregunta no existe.");
+  }
   await expect(juegos.solucion("t|es|b.1|4294967295")).resolves.toMatchObject({ explicacion: expect.any(String) });
   await expect(juegos.responder("t|es|b.1|1", { indice: 0 })).rejects.toThrow("Esta pregunta la juzgas tú");
   await expect(juegos.apartado({ lengua: "es", numero: "16" })).rejects.toThrow("Ese apartado no se enseña.");
@@ -136,8 +137,9 @@ test("en la frase se dice primero el tiempo, que aún no cuenta nada, y después
   });
   expect(tarjetas()).toHaveLength(antes);
   const conTiempo = (forma: string) => juegos.responder(clave, { tiempo: "present_perfect", forma });
-  for (const forma of ["has worked", "'s worked", "she’s been working."])
+  for (const forma of ["has worked", "'s worked", "she’s been working."]) {
     expect((await conTiempo(forma)).resultado, forma).toBe("bien");
+  }
   expect(await conTiempo("have worked")).toMatchObject({ resultado: "a_medias", pista: expect.any(String) });
 });
 

@@ -21,8 +21,9 @@ export function leerTemario(texto: string, problemas: Problema[]): TemarioDelMod
   let enElResumen = false;
 
   const cerrarApartado = () => {
-    if (apartado && bloque)
+    if (apartado && bloque) {
       bloque.apartados.push(leerApartadoDelTemario({ ...apartado, bloque: bloque.numero }, problemas));
+    }
     apartado = null;
   };
 

@@ -188,8 +188,9 @@ describe("la carátula", () => {
     const servidor = createServer((peticion, respuesta) => {
       const tipo = peticion.url === "/gif" ? "image/gif" : "image/png";
       if (peticion.url === "/otra") return respuesta.writeHead(302, { location: "/bien" }).end();
-      if (peticion.url === "/declara")
+      if (peticion.url === "/declara") {
         return respuesta.writeHead(200, { "content-type": tipo, "content-length": mucho.length }).end(mucho);
+      }
       respuesta.writeHead(200, { "content-type": tipo });
       if (peticion.url === "/mucho") respuesta.write(mucho);
       respuesta.end(imagen);

@@ -38,12 +38,14 @@ function* copiasEstropeadas(original: object): Generator<{ readonly sitio: strin
         yield `${ruta}.${campo} = ${JSON.stringify(malo)?.slice(0, 30)}`;
       }
       dentro[campo] = bueno;
-      if (typeof bueno === "object" && bueno !== null)
+      if (typeof bueno === "object" && bueno !== null) {
         yield* recorrer(bueno as Record<string, unknown>, `${ruta}.${campo}`);
+      }
     }
   }
-  for (const sitio of recorrer(paquete as Record<string, unknown>, ""))
+  for (const sitio of recorrer(paquete as Record<string, unknown>, "")) {
     yield { sitio, copia: ficheroDeOposicion(paquete) };
+  }
 }
 
 /** Lo que hace quien estudia con él. */

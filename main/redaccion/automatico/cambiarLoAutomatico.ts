@@ -38,8 +38,9 @@ export function ponerModoAutomatico(modo: ModoAutomatico, momento = new Date()):
     if (modo === "no") {
       guardarDesde(CLAVES.desde, null);
       olvidarParada();
-    } else if (antes === "no" || leerDesde(CLAVES.desde) === null)
+    } else if (antes === "no" || leerDesde(CLAVES.desde) === null) {
       guardarDesde(CLAVES.desde, desdeAhora("fuentes", momento));
+    }
 
     if (modo !== "apuntes_y_preguntas") guardarDesde(CLAVES.desdePreguntas, null);
     else if (antes !== modo || leerDesde(CLAVES.desdePreguntas) === null) {

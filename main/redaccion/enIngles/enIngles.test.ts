@@ -150,8 +150,9 @@ test("sólo se ofrecen las de test que están en el banco, y pedir de más se re
   crear({ opciones: "roto" });
   expect(await cuentas()).toEqual([0, 0, 0, 0]);
   expect(await orvela.preguntas.inglesEstimar({ asignaturaId, cuantas: 20 })).toEqual({ cuantas: 0, centimos: 0 });
-  for (const cuantas of [0, 25])
+  for (const cuantas of [0, 25]) {
     await expect(escribir(cuantas)).rejects.toThrow("Cuántas: tiene que estar entre 1 y 20");
+  }
 });
 
 test("al modelo se le dicen los mismos límites con los que se juzga, y su ejemplo se lee entero", () => {

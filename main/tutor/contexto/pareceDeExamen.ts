@@ -77,7 +77,8 @@ export function pareceDeExamen(pregunta: string, { enunciados, opciones }: LoQue
 
 function ventanasDe(raices: readonly string[]): string[][] {
   const ventanas: string[][] = [];
-  for (let desde = 0; desde + VENTANA <= raices.length; desde += PASO)
+  for (let desde = 0; desde + VENTANA <= raices.length; desde += PASO) {
     ventanas.push(raices.slice(desde, desde + VENTANA));
+  }
   return ventanas;
 }

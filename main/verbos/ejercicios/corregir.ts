@@ -84,8 +84,9 @@ function corregirIdentificar(
   { lengua, forma, soluciones }: EjercicioDeIdentificar,
   respuesta: RespuestaDeEjercicio,
 ): CorreccionDeEjercicio {
-  if (typeof respuesta === "string")
+  if (typeof respuesta === "string") {
     return corregida("mal", soluciones, "Aquí hay que decir el verbo, el tiempo y la persona.");
+  }
   const suyas = buscarForma(lengua, forma).lecturas.filter(
     ({ tiempo, persona }) => tiempo === respuesta.tiempo && persona === respuesta.persona,
   );

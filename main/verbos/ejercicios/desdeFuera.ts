@@ -25,8 +25,9 @@ export function ejercicioDesdeFuera(valor: unknown): EjercicioDeVerbos | string 
   const nivel = NIVELES.find((uno) => uno === valor.nivel);
   if (!nivel) return "El ejercicio no dice un nivel que exista.";
   const { enunciado, explicacion, soluciones, sentido } = valor;
-  if (!esTexto(enunciado) || !esTexto(explicacion) || !sonTextos(soluciones, 40))
+  if (!esTexto(enunciado) || !esTexto(explicacion) || !sonTextos(soluciones, 40)) {
     return "Al ejercicio le falta el enunciado, la explicación o las soluciones.";
+  }
   if (sentido !== undefined && !esSentido(sentido)) return "El sentido del verbo no es válido.";
   const propios = leerLoPropio(valor, sentido === undefined ? {} : { sentido });
   return typeof propios === "string"
@@ -53,8 +54,9 @@ function leerLoPropio(valor: Suelto, sentido: { readonly sentido?: 0 | 1 }): Sin
         ? { tipo, verbo, tiempo, persona, ...sentido }
         : "Al ejercicio le falta el verbo, el tiempo o la persona.";
     case "identificar": {
-      if (!esTexto(forma) || !Array.isArray(lecturas) || lecturas.length < 1 || lecturas.length > 20)
+      if (!esTexto(forma) || !Array.isArray(lecturas) || lecturas.length < 1 || lecturas.length > 20) {
         return "Al ejercicio le falta la forma o sus lecturas.";
+      }
       const leidas = lecturas.map(leerLectura);
       return leidas.every((lectura) => lectura !== null)
         ? { tipo, forma, lecturas: leidas }
@@ -79,8 +81,9 @@ export function leerLectura(valor: unknown): LecturaPedida | null {
 
 function leerTransformacion(valor: Suelto): SinLoComun<EjercicioDeVerbos> | string {
   const { subtipo, origen, estructura, verbo } = valor;
-  if (subtipo !== "pasiva" && subtipo !== "estilo_indirecto" && subtipo !== "concordancia")
+  if (subtipo !== "pasiva" && subtipo !== "estilo_indirecto" && subtipo !== "concordancia") {
     return "Ese tipo de transformación no existe.";
+  }
   if (!esTexto(origen)) return "Falta la frase de origen.";
   if (subtipo === "pasiva") {
     if (estructura === undefined) return PASIVA_SIN_ESTRUCTURA;
@@ -89,8 +92,9 @@ function leerTransformacion(valor: Suelto): SinLoComun<EjercicioDeVerbos> | stri
       ? { tipo: "transformar", subtipo, origen, estructura: leida }
       : "La estructura de la pasiva no es válida.";
   }
-  if (verbo === undefined)
+  if (verbo === undefined) {
     return "Sin el verbo que se transforma (infinitivo, tiempo y persona) el motor no puede comprobar nada.";
+  }
   const leido = leerVerbo(verbo);
   return leido ? { tipo: "transformar", subtipo, origen, verbo: leido } : "El verbo que se transforma no es válido.";
 }

@@ -164,8 +164,9 @@ test("las personas de un mismo tiempo se dicen juntas", () => {
     ["es", "había ido", "ir, pretérito pluscuamperfecto de indicativo, yo / él, ella, usted"],
     ["es", "yendo", "ir, gerundio"],
   ] as const;
-  for (const [lengua, forma, dicho] of casos)
+  for (const [lengua, forma, dicho] of casos) {
     expect(describirLecturas(lengua, buscarForma(lengua, forma).lecturas)).toEqual([dicho]);
+  }
 });
 
 test("una tarjeta pide cada vez una persona, y su explicación no llama tilde a lo que no la lleva", () => {

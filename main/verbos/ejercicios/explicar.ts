@@ -52,16 +52,18 @@ function explicacionDeLaMarca({ marca, formas }: Celda, aSecas: string | undefin
   if (marca === "irregular") return "Esta forma es irregular.";
   if (marca === "regular" || formas[0] === "has") return null;
   const palabras = formas.map((forma) => forma.slice(forma.lastIndexOf(" ") + 1));
-  if (aSecas === undefined || quitarTildes(palabras[0] ?? "") !== quitarTildes(aSecas))
+  if (aSecas === undefined || quitarTildes(palabras[0] ?? "") !== quitarTildes(aSecas)) {
     return "Esta forma cambia una letra para conservar el sonido.";
+  }
   return palabras.every((palabra) => palabra !== quitarTildes(palabra))
     ? "Esta forma lleva tilde para deshacer el diptongo."
     : null;
 }
 
 function comoSeForma(lengua: LenguaDeVerbos, tiempo: string): string | null {
-  if (tiempo === "passat_perifrastic")
+  if (tiempo === "passat_perifrastic") {
     return "El passat perifràstic se forma con el presente de «anar» (vaig, vas…) + infinitivo.";
+  }
   const compuesto = tiemposDe(lengua).find(({ id }) => id === tiempo)?.compuesto === true;
   if (!compuesto || lengua === "en") return null;
   return lengua === "es"

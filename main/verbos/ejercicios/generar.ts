@@ -56,8 +56,9 @@ function generarIdentificar(lengua: LenguaDeVerbos, nivel: NivelDeVerbos, azar: 
     const forma = conjugado?.soluciones[0];
     if (!conjugado || forma === undefined) return null;
     const busqueda = buscarForma(lengua, forma);
-    if (sePuedePreguntar(lengua, nivel, busqueda))
+    if (sePuedePreguntar(lengua, nivel, busqueda)) {
       return ejercicioDeIdentificar(lengua, conjugado.nivel, forma, busqueda.lecturas);
+    }
   }
   return null;
 }

@@ -60,8 +60,9 @@ function tablaDelVerbo(
   verbo: string,
   sentido: number | undefined,
 ): TablaDeConjugacion | string {
-  if (sentido === undefined && sentidosDe(lengua, verbo) > 1)
+  if (sentido === undefined && sentidosDe(lengua, verbo) > 1) {
     return `«${verbo}» se conjuga distinto según el sentido (${nombreDelSentido(lengua, verbo, 0)} / ${nombreDelSentido(lengua, verbo, 1)}): el ejercicio tiene que decir cuál.`;
+  }
   const resultado = conjugar(lengua, verbo, sentido);
   if (!resultado.ok) return resultado.motivo;
   return esSeguro(resultado.tabla)
@@ -102,8 +103,9 @@ const esLaMisma = (una: LecturaPedida, otra: LecturaPedida): boolean =>
 function revisarIdentificar({ lengua, forma, lecturas }: EjercicioDeIdentificar): Revision {
   const busqueda = buscarForma(lengua, forma);
   if (busqueda.lecturas.length === 0) return `El motor no reconoce «${forma}».`;
-  if (busqueda.lecturas.some((lectura) => !esSeguro(lectura)))
+  if (busqueda.lecturas.some((lectura) => !esSeguro(lectura))) {
     return `«${forma}» sólo se reconoce por la regla: no se puede verificar.`;
+  }
   const pedidos = new Set(lecturas.map(({ infinitivo }) => infinitivo));
   const deLosPedidos = busqueda.lecturas.filter(({ infinitivo }) => pedidos.has(infinitivo));
   const deOtros = busqueda.lecturas.map(({ infinitivo }) => infinitivo).filter((verbo) => !pedidos.has(verbo));
@@ -134,8 +136,9 @@ function revisarElegir(ejercicio: EjercicioDeElegir): Revision {
   const tabla = tablaDelVerbo(lengua, verbo, sentido);
   if (typeof tabla === "string") return tabla;
   const sinForma = tiempos.find((tiempo) => !celdaDe(tabla, tiempo, persona));
-  if (sinForma !== undefined)
+  if (sinForma !== undefined) {
     return `El motor no tiene la forma de «${verbo}» en ${nombreDelTiempo(lengua, sinForma)} para esa persona.`;
+  }
   const formas = [...new Set(tiempos.flatMap((tiempo) => celdaDe(tabla, tiempo, persona)?.formas ?? []))];
   const valen = formas.map(normalizar);
   return {

@@ -147,13 +147,14 @@ function adivinarForma(lengua: LenguaDeVerbos, forma: string): BusquedaDeForma {
   const candidatos = infinitivosCandidatos(lengua, forma).slice(0, CANDIDATOS);
   const queNoSeConjugan = verbosQueNoSeConjugan(lengua);
   const sinConjugar = candidatos.filter((candidato) => queNoSeConjugan.includes(candidato));
-  if (sinConjugar.length > 0)
+  if (sinConjugar.length > 0) {
     return {
       lecturas: [],
       completa: false,
       sinConjugar,
       mensaje: `Puede ser de ${entreComillas(sinConjugar)}, que el motor no conjuga.`,
     };
+  }
   const ultima = ultimaPalabra(forma);
   const lecturas = candidatos
     .filter((candidato) => !conocidos.has(candidato) && infinitivoVerosimil(lengua, candidato, forma))

@@ -76,8 +76,9 @@ test("de lo mal escrito se adivina lo que se buscaba, y de lo bien escrito no se
     ["en", "goed", "went", "gone"],
     ["en", "writen", "written"],
   ];
-  for (const [lengua, escrita, ...parecidas] of formas)
+  for (const [lengua, escrita, ...parecidas] of formas) {
     expect(formasParecidas(lengua, escrita), escrita).toEqual(parecidas);
+  }
   const infinitivos: readonly [LenguaDeVerbos, string, ...string[]][] = [
     ["es", "aver", "haber"],
     ["es", "fui", "ser", "ir"],
@@ -86,8 +87,9 @@ test("de lo mal escrito se adivina lo que se buscaba, y de lo bien escrito no se
     ["ca", "anar-se'n", "anar"],
     ["en", "to give up", "give"],
   ];
-  for (const [lengua, escrito, ...parecidos] of infinitivos)
+  for (const [lengua, escrito, ...parecidos] of infinitivos) {
     expect(infinitivosParecidos(lengua, escrito), escrito).toEqual(parecidos);
+  }
 });
 
 test("una forma vale escrita de otra manera, y de la que no vale se dice qué se ha confundido", () => {

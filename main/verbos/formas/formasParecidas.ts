@@ -34,8 +34,9 @@ function* cambiandoUnaCosa(lengua: LenguaDeVerbos, palabra: string): Generator<s
 }
 
 function* cambiandoEnCadaSitio(palabra: string, esto: string, por: string): Generator<string> {
-  for (let i = palabra.indexOf(esto); i >= 0; i = palabra.indexOf(esto, i + 1))
+  for (let i = palabra.indexOf(esto); i >= 0; i = palabra.indexOf(esto, i + 1)) {
     yield palabra.slice(0, i) + por + palabra.slice(i + esto.length);
+  }
 }
 
 /** Las palabras que existen a un descuido de la escrita o, si no hay, a dos: «volver» de «bolver», «hice» de «ize». */

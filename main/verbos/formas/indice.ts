@@ -56,8 +56,9 @@ function empezado(lengua: LenguaDeVerbos): EnObras {
 }
 
 function* conSusSentidos(lengua: LenguaDeVerbos): Generator<VerboConSentido, undefined> {
-  for (const verbo of verbosDeLasTablas(lengua))
+  for (const verbo of verbosDeLasTablas(lengua)) {
     for (let sentido = 0; sentido < sentidosDe(lengua, verbo); sentido++) yield { verbo, sentido };
+  }
 }
 
 /** Si ha llegado al final. */

@@ -37,14 +37,16 @@ export function verificarForma(
   const noVerificable = (motivo: string) => ({ veredicto: "no_verificable", motivo }) as const;
   if (!resultado.ok) return noVerificable(resultado.motivo);
   const { tabla } = resultado;
-  if (tabla.fiabilidad === "regla_dudosa")
+  if (tabla.fiabilidad === "regla_dudosa") {
     return noVerificable(
       `El motor conjuga «${tabla.infinitivo}» por la regla y con dudas: no puede dar ni quitar la razón.`,
     );
+  }
   const casilla = casillaDe(tabla, tiempo, persona);
   if (casilla === undefined) return noVerificable(`«${tiempo}» no es un tiempo de esta lengua para el motor.`);
-  if (casilla === null)
+  if (casilla === null) {
     return noVerificable("Esa persona no existe en ese tiempo (el imperativo no tiene primera persona del singular).");
+  }
   if (!esCelda(casilla)) return noVerificable(casilla.motivo);
 
   const dichas = lecturasDeLoEscrito(lengua, persona, claveDeForma(escrita));

@@ -51,12 +51,13 @@ function leerExplicacion(
   dicho: Readonly<Record<string, unknown>> | null,
 ): Omit<ExplicacionDeVerbos, "costeCentimos"> {
   const explicacion = typeof dicho?.["explicacion"] === "string" ? dicho["explicacion"].trim() : "";
-  if (explicacion === "")
+  if (explicacion === "") {
     return {
       texto: null,
       descartada: "La respuesta no traía una explicación que se pudiera leer.",
       loQueEscribiste: null,
     };
+  }
   return filtrarExplicacion(ejercicio.lengua, explicacion, dicho?.["formas"] ?? [], {
     verbos: verbosDelEjercicio(ejercicio),
     literal: typeof respuesta === "string" ? respuesta : respuesta.infinitivo,

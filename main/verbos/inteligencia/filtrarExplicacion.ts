@@ -50,17 +50,19 @@ export function filtrarExplicacion(
   };
   const citadas = [...texto.matchAll(ENTRE_ANGULARES)].map(([, dentro = ""]) => dentro.trim());
   const sinComprobar = citadas.find((cita) => !seSostiene(cita));
-  if (sinComprobar !== undefined)
+  if (sinComprobar !== undefined) {
     return descartar(
       `El texto escribe «${sinComprobar}» sin decir qué forma es, y el motor no la ha podido comprobar.`,
     );
+  }
   const inventada = formasQueNoSeSostienen(lengua, texto.replace(ENTRE_ANGULARES, " "), [...deQuienes]).find(
     ({ palabra }) => !seSostiene(palabra),
   );
-  if (inventada)
+  if (inventada) {
     return descartar(
       `El texto escribe «${inventada.palabra}» sin comillas, con forma de ser de ${entreComillas(inventada.verbos)}, y el motor no la da.`,
     );
+  }
   return marcarLoSuyo(texto, respuesta);
 }
 
@@ -73,8 +75,9 @@ function revisarForma(
   if (!esObjeto(declarada)) return "Una de las formas citadas venía mal escrita.";
   const { forma } = declarada;
   const lectura = leerLectura(declarada);
-  if (typeof forma !== "string" || forma === "" || !lectura?.infinitivo || !lectura.tiempo)
+  if (typeof forma !== "string" || forma === "" || !lectura?.infinitivo || !lectura.tiempo) {
     return "Una de las formas citadas no decía de qué verbo, tiempo o persona era.";
+  }
   const { infinitivo, tiempo, persona } = lectura;
   if (normalizar(forma) === respuesta) return null;
   // De un verbo con dos conjugaciones no dice cuál: vale la que sea.
@@ -82,8 +85,9 @@ function revisarForma(
     verificarForma(lengua, infinitivo, tiempo, persona, forma, sentido),
   );
   const verificada = verificadas.find(({ veredicto }) => veredicto === "correcta") ?? verificadas[0]!;
-  if (verificada.veredicto === "no_verificable")
+  if (verificada.veredicto === "no_verificable") {
     return `El motor no ha podido comprobar «${forma}»: ${verificada.motivo}`;
+  }
   return verificada.veredicto === "correcta" && verificada.autoridad
     ? { forma: normalizar(forma), infinitivo }
     : `El motor contradice «${forma}» (${infinitivo}, ${nombreDelTiempo(lengua, tiempo)}): lo correcto es ${entreComillas(verificada.correctas)}.`;

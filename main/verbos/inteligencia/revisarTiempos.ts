@@ -20,10 +20,11 @@ import { type Encargo, formasCitadas, pedir, unTiempo } from "./pedir.ts";
 export function encargoDeRevisar(lengua: LenguaDeVerbos, escrito: string): Encargo {
   const texto = escrito.trim();
   if (texto === "") throw new ErrorDeUso("Pega el texto que quieres revisar.");
-  if (texto.length > LARGO_DEL_TEXTO_A_REVISAR)
+  if (texto.length > LARGO_DEL_TEXTO_A_REVISAR) {
     throw new ErrorDeUso(
       `El texto es demasiado largo para revisarlo de una vez (hasta ${LARGO_DEL_TEXTO_A_REVISAR} caracteres).`,
     );
+  }
   return {
     lengua,
     funcion: "verbos_corregir_texto",
@@ -58,12 +59,13 @@ export function leerCambiosPropuestos(
   dicho: Readonly<Record<string, unknown>> | null,
 ): Omit<RevisionDeTiempos, "costeCentimos"> {
   const propuestos = dicho?.["cambios"];
-  if (!Array.isArray(propuestos))
+  if (!Array.isArray(propuestos)) {
     return {
       cambios: [],
       descartadas: 0,
       motivos: ["La respuesta no traía una lista de cambios que se pudiera leer."],
     };
+  }
   const leidos = propuestos.map((propuesto) => leerCambio(lengua, texto, propuesto));
   const motivos = leidos.filter((leido) => typeof leido === "string");
   return { cambios: leidos.filter((leido) => typeof leido !== "string"), descartadas: motivos.length, motivos };
@@ -78,20 +80,24 @@ function leerCambio(lengua: LenguaDeVerbos, texto: string, propuesto: unknown): 
   const infinitivo = lectura?.infinitivo.trim().toLowerCase() ?? "";
   const tiempo = lectura?.tiempo.trim() ?? "";
   const persona = lectura?.persona ?? null;
-  if (!original || !infinitivo || persona === null || !tiemposDe(lengua).some(({ id }) => id === tiempo))
+  if (!original || !infinitivo || persona === null || !tiemposDe(lengua).some(({ id }) => id === tiempo)) {
     return `«${original || "¿?"}»: la propuesta no decía bien el verbo, el tiempo o la persona.`;
+  }
   if (!normalizar(texto).includes(normalizar(original))) return `«${original}» no está en tu texto.`;
-  if (!buscarForma(lengua, original).lecturas.some((una) => una.infinitivo === infinitivo))
+  if (!buscarForma(lengua, original).lecturas.some((una) => una.infinitivo === infinitivo)) {
     return `El motor no reconoce «${original}» como una forma de «${infinitivo}».`;
+  }
   const resultado = conjugar(lengua, infinitivo);
   if (!resultado.ok) return `«${infinitivo}»: ${resultado.motivo}`;
-  if (!esSeguro(resultado.tabla))
+  if (!esSeguro(resultado.tabla)) {
     return `«${infinitivo}» no está en las tablas del motor: no puede escribir la forma con garantías.`;
+  }
   const nombre = nombreDelTiempo(lengua, tiempo);
   const nuevas = celdaDe(resultado.tabla, tiempo, persona)?.formas;
   if (!nuevas) return `El motor no tiene «${infinitivo}» en ${nombre} para esa persona.`;
-  if (nuevas.some((forma) => normalizar(forma) === normalizar(original)))
+  if (nuevas.some((forma) => normalizar(forma) === normalizar(original))) {
     return `«${original}» ya es ${nombre}: la propuesta no cambiaba nada.`;
+  }
   const motivo = textoRecortado(porque, 2000);
   const filtrado = motivo
     ? filtrarExplicacion(lengua, motivo, formas, { verbos: [infinitivo], deOtros: [texto], delMotor: nuevas })

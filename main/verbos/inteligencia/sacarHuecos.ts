@@ -67,12 +67,13 @@ export function leerHuecosPropuestos(
   dicho: Readonly<Record<string, unknown>> | null,
 ): Omit<HuecosDeVerbos, "costeCentimos"> {
   const propuestos = dicho?.["ejercicios"];
-  if (!Array.isArray(propuestos))
+  if (!Array.isArray(propuestos)) {
     return {
       ejercicios: [],
       descartados: 0,
       motivos: ["La respuesta no traía una lista de ejercicios que se pudiera leer."],
     };
+  }
   const trozo = normalizar(trozoDelApunte(apunte));
   const leidos = propuestos.map((propuesto) => leerHueco(lengua, trozo, propuesto));
   const motivos = leidos.filter((leido) => typeof leido === "string");
@@ -90,10 +91,12 @@ function leerHueco(lengua: LenguaDeVerbos, apunte: string, propuesto: unknown): 
   if (frase.split("___").length !== 2) return "Una frase no tenía exactamente un hueco.";
   const principio = frase.slice(0, 60);
   const existen = tiempos.every((tiempo) => tiemposDe(lengua).some(({ id }) => id === tiempo));
-  if (!respuesta || !verbo || persona === undefined || tiempos.length === 0 || !existen)
+  if (!respuesta || !verbo || persona === undefined || tiempos.length === 0 || !existen) {
     return `«${principio}»: faltaba el verbo, la persona o un tiempo que exista.`;
-  if (!apunte.includes(normalizar(frase.replace("___", () => respuesta))))
+  }
+  if (!apunte.includes(normalizar(frase.replace("___", () => respuesta)))) {
     return `«${principio}»: esa frase no está en tu apunte.`;
+  }
   const resultado = conjugar(lengua, verbo);
   if (!resultado.ok) return `«${verbo}»: ${resultado.motivo}`;
   const soluciones = [...new Set(tiempos.flatMap((tiempo) => celdaDe(resultado.tabla, tiempo, persona)?.formas ?? []))];

@@ -107,8 +107,9 @@ test("cada tabla dice cuánto se fía el motor de ella", () => {
     ["en", "relay", "regla_dudosa", "medio"],
     ["en", "outgo", "derivado", "avanzado"],
   ] as const;
-  for (const [lengua, verbo, fiabilidad, nivel] of casos)
+  for (const [lengua, verbo, fiabilidad, nivel] of casos) {
     expect(tablaDe(lengua, verbo), verbo).toMatchObject({ fiabilidad, nivel });
+  }
   expect(LENGUAS.map((lengua) => verbosConocidos(lengua).size)).toEqual([580, 163, 376]);
 });
 

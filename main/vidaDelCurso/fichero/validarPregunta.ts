@@ -20,8 +20,12 @@ export function validarPregunta(valor: unknown, sitio: string, reparos: Reparos)
   if (lista.some((opcion) => recortado(opcion) === "")) reparos.poner(`${sitio}: hay una opción vacía.`);
   if (!Number.isInteger(correcta)) return reparos.poner(`${sitio}: «correcta» tiene que ser un número entero.`);
   validarRespuesta(String(tipo), lista.length, Number(correcta), sitio, reparos);
-  if (dificultad !== undefined && !(Number.isInteger(dificultad) && Number(dificultad) >= 1 && Number(dificultad) <= 5))
+  if (
+    dificultad !== undefined &&
+    !(Number.isInteger(dificultad) && Number(dificultad) >= 1 && Number(dificultad) <= 5)
+  ) {
     reparos.poner(`${sitio}: la dificultad es un número entero del 1 al 5.`);
+  }
 
   reparos.mirarLargo(enunciadoDicho, `${sitio}: el enunciado`, largo);
   if (lista.length > OPCIONES_MAXIMAS) {

@@ -65,8 +65,9 @@ test("de cualquier sitio a cualquier otro, nadie con un título hace nada de ant
       for (const { clave: destino } of MAPA_DE_ETAPAS) {
         for (const edad of [undefined, 17, 19, 30, 42, 50]) {
           const pasos = caminoHastaEtapa(destino, [titulo], edad)?.slice(0, -1) ?? [];
-          if (pasos.some(({ clave }) => deAntes.test(clave)))
+          if (pasos.some(({ clave }) => deAntes.test(clave))) {
             sobran.push(`${titulo} → ${decir(destino, titulo, edad)}`);
+          }
         }
       }
     }

@@ -76,8 +76,9 @@ export function explicarFallos({ examen, porTema, respuestas }: ResultadoDeExame
   if (esDeUnTema && conFallos.length > 1 && peor.fallos >= 2 && peor.fallos > fallos / 2) {
     return `De los ${fallos} fallos, ${peor.fallos} son de ${peor.titulo}. No es la asignatura entera: es ese tema.`;
   }
-  if (esDeUnTema && conFallos.length === 1 && peor.fallos >= 2)
+  if (esDeUnTema && conFallos.length === 1 && peor.fallos >= 2) {
     return `Los ${peor.fallos} fallos son todos de ${peor.titulo}.`;
+  }
   const cuentan = respuestas.filter((una) => una.cuenta_en_la_nota).length;
   return fallos === 1
     ? `Has fallado 1 de ${cuentan}. Ésa es exactamente la que ahora sabes que tienes que estudiar.`

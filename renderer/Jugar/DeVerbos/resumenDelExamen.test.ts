@@ -23,8 +23,9 @@ test("el resumen dice qué apartados estudiar, y en qué orden", () => {
     ],
     [apartados.map(({ numero }) => contestada(numero, "bien")), "En esta pasada acertaste lo que salió."],
   ];
-  for (const [contestadas, frase] of casos)
+  for (const [contestadas, frase] of casos) {
     expect(fraseDelResumen(estadoPorApartado(apartados, contestadas))).toBe(frase);
+  }
   const { paraRepasar, sinPreguntar } = agruparApartados(estadoPorApartado(apartados, casos[2]![0]));
   expect(paraRepasar.map(({ numero, juzgadoPorTi }) => [numero, juzgadoPorTi])).toEqual([
     ["2", false],

@@ -36,8 +36,9 @@ const losApartados = (filas: readonly FilaDelResumen[]): string =>
 
 export function fraseDelResumen(filas: readonly FilaDelResumen[]): string {
   const { paraRepasar, acertadas, sinPreguntar } = agruparApartados(filas);
-  if (paraRepasar.length === 0 && acertadas.length === 0)
+  if (paraRepasar.length === 0 && acertadas.length === 0) {
     return "No llegaste a contestar ninguna: esta pasada no dice nada de ningún apartado.";
+  }
   const falladas = paraRepasar.filter(({ estado }) => estado === "fallada");
   const aMedias = paraRepasar.filter(({ estado }) => estado === "a_medias");
   const antesDeAMedias = falladas.length > 0 ? "Después" : "Para repasar";

@@ -151,10 +151,11 @@ export function crearPruebaEnMarcha({ clave, prueba, borrador, alEntregar }: Enc
         const latido = setInterval(() => {
           latir();
           tics += 1;
-          if (tics % TICS_ENTRE_GUARDADOS === 0)
+          if (tics % TICS_ENTRE_GUARDADOS === 0) {
             void get()
               .guardar()
               .catch(() => {}); // lo dice `sinGuardar`
+          }
         }, 1000);
         return () => {
           clearInterval(latido);

@@ -46,8 +46,9 @@ function AsignaturaDeLaConversacion() {
   const pensando = AlmacenDeLaConversacion((chat) => chat.peticion !== null);
   const asignaturas = AlmacenDelCurso((curso) => curso.asignaturas);
   // La del teléfono habla de todas, y la de un día del Diario, de ninguna.
-  if (!conversacion || conversacion.del_movil === 1 || conversacion.del_diario === 1 || asignaturas.length === 0)
+  if (!conversacion || conversacion.del_movil === 1 || conversacion.del_diario === 1 || asignaturas.length === 0) {
     return null;
+  }
   return (
     <CampoDeSeleccion
       etiqueta="Asignatura de esta conversación"

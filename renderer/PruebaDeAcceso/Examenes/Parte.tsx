@@ -92,8 +92,9 @@ function Pieza({ ejercicio, titulo, datos, marcar, alCambiar }: PiezaALaVista & 
             pregunta={pregunta}
             alCambiar={alCambiar}
             alPuntuar={({ puntos }) => {
-              if (!pregunta.opciones)
+              if (!pregunta.opciones) {
                 marcar((antes) => ({ ...antes, propios: { ...antes.propios, [pregunta.id]: puntos } }));
+              }
             }}
             alCorregirTest={(resultado) =>
               marcar((antes) => ({ ...antes, tests: { ...antes.tests, [pregunta.id]: resultado } }))

@@ -101,8 +101,9 @@ const Vocabulario = ({ pares }: { readonly pares: readonly ParDeVocabulario[] })
 );
 
 function HaCaido({ veces: { principal, secundaria, anios, deCuantas } }: { readonly veces: VecesQueHaCaido }) {
-  if (principal + secundaria === 0)
+  if (principal + secundaria === 0) {
     return <Insignia tono="aviso">Nunca ha caído (0 de {deCuantas} preguntas)</Insignia>;
+  }
   const como = [principal && `${principal} como principal`, secundaria && `${secundaria} como secundario`];
   return (
     <Insignia tono="acento">

@@ -165,7 +165,7 @@ function Anverso({ tarjeta: { anverso, familia, modo }, vuelta, alRepetir }: Pro
 
   // En una de oposición, detrás de la pregunta va el caso del que habla, que es un texto con sus negritas y sus tablas.
   const [, pregunta = anverso, caso] = (familia === "oposicion" && /^(.+?)\n\n(.+)$/s.exec(anverso)) || [];
-  if (!deOido || sinVoz !== null)
+  if (!deOido || sinVoz !== null) {
     return (
       <>
         {familia === "materia" ? (
@@ -183,6 +183,7 @@ function Anverso({ tarjeta: { anverso, familia, modo }, vuelta, alRepetir }: Pro
         {deOido && <p className={estilos.nota}>{sinVoz} Por eso esta tarjeta, que es de oído, va escrita.</p>}
       </>
     );
+  }
   return (
     <div className={estilos.deOido}>
       <p className={estilos.anverso} aria-hidden="true">

@@ -73,8 +73,9 @@ function decirLoQueCuesta(gasto: GastoDeIa | null, esLocal: boolean): string {
     return "Preguntarle cuesta dinero. Lo que llevas gastado no se ha podido leer ahora mismo; está en Ajustes → Inteligencia.";
   }
   const suyo = gasto.porFuncion.find(({ funcion }) => funcion === "tutor_chat");
-  if (!suyo?.llamadas)
+  if (!suyo?.llamadas) {
     return "Preguntarle cuesta dinero, salvo con la capa gratuita de Google. Este mes todavía no le has preguntado nada.";
+  }
   const llamadas = contar(suyo.llamadas, "llamada al modelo", "llamadas al modelo");
   return `Preguntarle cuesta dinero: este mes llevas ${escribirDecimal(suyo.centimos / 100, 2)} € en ${llamadas}. Una pregunta puede dar varias vueltas si Orvela consulta tu material.`;
 }

@@ -45,8 +45,9 @@ test("las fórmulas se distinguen del dinero", () => {
     ) ?? [];
   expect(formulas("Vale $a_1 * b_2$ y \\(c\\), pero $$d$$.")).toEqual(['"tex":"a_1 * b_2"', '"tex":"c"', '"tex":"d"']);
   expect(formulas("Antes:\n\n$$\ne = mc^2\n- 1\n$$\n\nDespués")).toHaveLength(1);
-  for (const dinero of ["Entre 5$ y 10$.", "De $5 a $10.", "US$ 5 o 6 US$", "`$a$`"])
+  for (const dinero of ["Entre 5$ y 10$.", "De $5 a $10.", "US$ 5 o 6 US$", "`$a$`"]) {
     expect(formulas(dinero)).toEqual([]);
+  }
 });
 
 test("mil citas anidadas se enseñan como texto", () => {

@@ -184,8 +184,9 @@ function elegirTermino(id: string, variante: number, modulo: ModuloDeMateria): E
   const semilla = variante * 9173 + sumaDe(Array.from(id, (letra) => letra.charCodeAt(0)));
   const elegidos: string[] = [];
   for (const termino of barajarCon(candidatos, azarConSemilla(semilla))) {
-    if (elegidos.length < OPCIONES_DE_MAS && !elegidos.some((otro) => seConfunden(termino, otro)))
+    if (elegidos.length < OPCIONES_DE_MAS && !elegidos.some((otro) => seConfunden(termino, otro))) {
       elegidos.push(termino);
+    }
   }
   return elegidos.length + 1 < OPCIONES_MINIMAS ? null : { definicion, opciones: [bueno, ...elegidos] };
 }

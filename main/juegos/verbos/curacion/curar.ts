@@ -24,8 +24,9 @@ export const aplicarCorrecciones = (
 ): ItemDelTemario[] =>
   items.flatMap((item) => {
     let curado: ItemDelTemario | null = item;
-    for (const correccion of correccionesPorItem[item.id] ?? [])
+    for (const correccion of correccionesPorItem[item.id] ?? []) {
       curado = curado && aplicarCorreccion(curado, correccion);
+    }
     return curado ?? [];
   });
 

@@ -48,8 +48,9 @@ export const queTiempoPide: MotorDeJuego = {
         tiempos: tiemposElegibles(lengua),
       },
       corregir(respuesta) {
-        if (!("tiempo" in respuesta) || "infinitivo" in respuesta)
+        if (!("tiempo" in respuesta) || "infinitivo" in respuesta) {
           throw new ErrorDeUso("Aquí hay que elegir el tiempo y escribir la forma.");
+        }
         const tiempoBien = tiempos.includes(respuesta.tiempo);
         if (respuesta.forma === null) {
           return correccion({

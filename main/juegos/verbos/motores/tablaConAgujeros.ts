@@ -56,8 +56,9 @@ export const tablaConAgujeros: MotorDeJuego = {
         }),
       },
       corregir(respuesta) {
-        if (!("agujeros" in respuesta) || respuesta.agujeros.length !== agujeros.length)
+        if (!("agujeros" in respuesta) || respuesta.agujeros.length !== agujeros.length) {
           throw new ErrorDeUso("Hay que contestar cada casilla vacía, aunque sea en blanco.");
+        }
         const corregidas = agujeros.map((persona, i) => {
           const dada = respuesta.agujeros[i] ?? "";
           const verificada = verificarForma(lengua, verbo, tiempo, persona, dada, sentido);

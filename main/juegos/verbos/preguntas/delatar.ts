@@ -104,8 +104,9 @@ function marcasDelTexto(lengua: LenguaDeVerbos, texto: string, de: "enunciado" |
       ? /(?<!\p{L})(?:si|if)(?!\p{L})|condici?onal/iu.test(limpio)
       : cursivas.some((cursiva) => /^[¡¿«“("]*(?:si|if)(?!\p{L})/iu.test(cursiva));
   if (conSi) marcas.add("#si");
-  if (de === "opcion" ? /infinit/i.test(limpio) : cursivas.some((una) => esListaDeInfinitivos(lengua, una)))
+  if (de === "opcion" ? /infinit/i.test(limpio) : cursivas.some((una) => esListaDeInfinitivos(lengua, una))) {
     marcas.add("#infinitivos");
+  }
   return marcas;
 }
 
@@ -161,8 +162,9 @@ const palabrasDeCorreccion = (texto: string): string[] =>
 
 /** Si el texto, que tacha un error, dice ya cómo se corrige. */
 export function delataLaCorreccion(texto: string, correcciones: readonly string[]): boolean {
-  if (NIEGA_LO_TACHADO.test(texto) || DICE_QUE_PONER.test(texto) || DICE_EL_FINAL.some((uno) => uno.test(texto)))
+  if (NIEGA_LO_TACHADO.test(texto) || DICE_QUE_PONER.test(texto) || DICE_EL_FINAL.some((uno) => uno.test(texto))) {
     return true;
+  }
   const tachadas = new Set(textosTachados(texto).flatMap(palabrasDeCorreccion));
   const aLaVista = new Set(palabrasDeCorreccion(quitarCorchetes(texto.replace(/~~.+?~~/g, " "))));
   return correcciones

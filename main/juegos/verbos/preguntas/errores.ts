@@ -51,8 +51,9 @@ function erroresDeLaTabla(cantera: Cantera, tabla: TablaDelTemario): ItemDelTema
       .filter(({ texto }) => texto.includes("~~"))
       .map(({ texto }) => resumenDeLoTachado(texto))
       .join("; ");
-    if (resumen === "" || delataLaCorreccion(mostrado, correcciones) || delataLaCorreccion(resumen, correcciones))
+    if (resumen === "" || delataLaCorreccion(mostrado, correcciones) || delataLaCorreccion(resumen, correcciones)) {
       return [];
+    }
     return crearItem(cantera, {
       tipo: "error",
       enunciado: enunciadoDeError(resumen, correcciones),

@@ -83,13 +83,14 @@ function compararConLaRegla(verbo: VerboCatalan, completas: FormasCatalanas): Ma
 const casillasDelTiempo =
   ({ infinitivo, datos }: VerboCatalan, { simples, participi }: FormasCatalanas, marcar: Marcar) =>
   ({ id }: TiempoDeVerbo): Casilla[] => {
-    if (id === "passat_perifrastic")
+    if (id === "passat_perifrastic") {
       return AUXILIAR_PERIFRASTIC.map((auxiliares) =>
         celda(
           auxiliares.map((auxiliar) => `${auxiliar} ${infinitivo}`),
           "regular",
         ),
       );
+    }
     const auxiliares = AUXILIARES_CA[id];
     if (auxiliares) {
       const marca = marcar((formas) => formas.participi);

@@ -89,14 +89,17 @@ export function leerVerbo(infinitivo: string): LecturaCatalana | string {
 }
 
 function porLaRegla(infinitivo: string): LecturaCatalana | string {
-  if (NO_SE_CONJUGAN_CA.has(infinitivo))
+  if (NO_SE_CONJUGAN_CA.has(infinitivo)) {
     return `«${infinitivo}» no está en las tablas y es irregular: no lo conjugo para no inventar.`;
+  }
   const parecido = [...FINALES_IRREGULARES_CA].find((final) => infinitivo.endsWith(final) && infinitivo !== final);
-  if (parecido !== undefined)
+  if (parecido !== undefined) {
     return `«${infinitivo}» no está en las tablas y acaba igual que «${parecido}», que es irregular. Si es un compuesto suyo, se conjuga como él; si no, puede ser regular. No lo sé, y no lo conjugo por la regla: saldría una tabla que quizá está equivocada con cara de estar bien.`;
-  if (/(?:re|er)$/.test(infinitivo))
+  }
+  if (/(?:re|er)$/.test(infinitivo)) {
     return `«${infinitivo}» no está en las tablas. En la segunda conjugación catalana los irregulares son mayoría (venc, visc, caic…) y la regla general no es de fiar: no lo conjugo para no inventar.`;
-  if (infinitivo.endsWith("ir"))
+  }
+  if (infinitivo.endsWith("ir")) {
     return {
       clase: "incoatiu",
       datos: {},
@@ -107,6 +110,7 @@ function porLaRegla(infinitivo: string): LecturaCatalana | string {
         "Conjugado por la regla general: puede no ser exacto. La mayoría de los verbos en -ir son incoatius (serveixo), pero algunos son purs (dormo, sento) y no sé de cuáles es éste.",
       ],
     };
+  }
   return {
     clase: "ar",
     datos: {},

@@ -53,8 +53,9 @@ export function conjugarIngles(escrito: string, sentido: number): ResultadoDeCon
 }
 
 function noSeConjuga(verbo: string, escrito: string): string | null {
-  if (MODALES_EN.has(verbo))
+  if (MODALES_EN.has(verbo)) {
     return `«${verbo}» es un modal: no se conjuga. Va delante de otro verbo (${verbo} go); mira la tabla de modales de cualquier verbo.`;
+  }
   if (/^[a-z]+(?:-[a-z]+)?$/.test(verbo)) return null;
   return verbo.includes(" ")
     ? "Escribe un solo verbo en su forma base (work, go, study). Los phrasal verbs se conjugan por el verbo: «give up» como «give»."

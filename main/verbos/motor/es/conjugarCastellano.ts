@@ -42,12 +42,13 @@ export function conjugarCastellano(escrito: string): ResultadoDeConjugar {
     const auxiliares = AUXILIARES_ES[id];
     if (auxiliares) return auxiliares.map((casilla) => celda(combinar(casilla, participio), marcaDelParticipio));
     return (simples[id] ?? []).map((formas, persona) => {
-      if (formas.length > 0)
+      if (formas.length > 0) {
         return celda(
           formas,
           marcar((otras) => otras.simples[id]?.[persona] ?? []),
           notaDeLaCasilla(verbo, id, persona, formas),
         );
+      }
       return entrada.sinImperativo !== undefined && persona > 0 ? vacia(entrada.sinImperativo) : null;
     });
   };
@@ -78,10 +79,11 @@ export function leerInfinitivoCastellano(escrito: string): Leido | string {
   const pronominal = /^(?:[a-zñáéíóúü]+[aeií]r|ir)se$/.test(texto);
   const sinPronombre = pronominal ? texto.slice(0, -2) : texto;
   const infinitivo = sinPronombre.replace(/(?<=[eo])ir$/, "ír");
-  if (!/^(?:[a-zñáéíóúü]+[aeií]r|ir)$/.test(infinitivo))
+  if (!/^(?:[a-zñáéíóúü]+[aeií]r|ir)$/.test(infinitivo)) {
     return texto.includes(" ")
       ? "Escribe un solo verbo en infinitivo (terminado en -ar, -er o -ir)."
       : `«${escrito.trim()}» no es un infinitivo castellano: los infinitivos terminan en -ar, -er o -ir.`;
+  }
 
   const noSeConjuga = NO_SE_CONJUGAN_ES.get(infinitivo);
   if (noSeConjuga !== undefined) return `No conjugo «${infinitivo}»: ${noSeConjuga}`;
@@ -123,8 +125,9 @@ function notaDeLaCasilla(
   persona: number,
   formas: readonly string[],
 ): string | undefined {
-  if (infinitivo === "ir" && tiempo === "imperativo_afirmativo" && persona === 3)
+  if (infinitivo === "ir" && tiempo === "imperativo_afirmativo" && persona === 3) {
     return "En afirmativo se usa «vamos»; «vayamos» es la forma del subjuntivo.";
+  }
   return entrada.acentua === "doble" && formas.length > 1 && !tiempo.startsWith("subj_preterito")
     ? "Las dos acentuaciones son correctas."
     : undefined;

@@ -100,8 +100,9 @@ const deLasClases =
 
 const deLosRegulares: Paso = ({ infinitivo, conjugacion }) => {
   const regular = { ...SIN_NADA_PROPIO, nivel: "inicial", fiabilidad: "tablas" } as const;
-  if (NO_ACENTUAN_LA_I.has(infinitivo))
+  if (NO_ACENTUAN_LA_I.has(infinitivo)) {
     return { ...regular, modelo: modelo("cambiar", "Regular: la i no se acentúa (cambio, cambie).", "amar") };
+  }
   return REGULARES_ES.has(infinitivo) ? { ...regular, modelo: modeloRegular(infinitivo, conjugacion) } : null;
 };
 
@@ -126,12 +127,15 @@ const conPrefijos =
 
 function derivarEntrada(base: Entrada, prefijo: string): Entrada {
   const derivada: Record<string, unknown> = { ...base };
-  for (const campo of ["presente", "subjuntivo", "imperfecto", "preterito"] as const)
+  for (const campo of ["presente", "subjuntivo", "imperfecto", "preterito"] as const) {
     if (base[campo]) derivada[campo] = base[campo].map((casilla) => casilla.map((forma) => conPrefijo(prefijo, forma)));
-  for (const campo of ["imperativoTu", "participio"] as const)
+  }
+  for (const campo of ["imperativoTu", "participio"] as const) {
     if (base[campo]) derivada[campo] = base[campo].map((forma) => conPrefijo(prefijo, forma));
-  for (const campo of ["presente1s", "raizSubjuntivo", "raizFuerte", "raizFuturo"] as const)
+  }
+  for (const campo of ["presente1s", "raizSubjuntivo", "raizFuerte", "raizFuturo"] as const) {
     if (base[campo] !== undefined) derivada[campo] = prefijo + base[campo];
+  }
   if (base.gerundio) derivada.gerundio = base.gerundio.map((forma) => prefijo + forma);
   return derivada;
 }

@@ -28,42 +28,49 @@ export function porLaReglaGeneral(verbo: VerboPorLeer): LecturaCastellana {
 }
 
 function primeraDuda({ infinitivo, raiz, conjugacion }: VerboPorLeer): Duda | null {
-  if (infinitivo.endsWith("cuar"))
+  if (infinitivo.endsWith("cuar")) {
     return {
       motivo:
         "Los -cuar de la lista de la NGLE (§4.9i) admiten las dos acentuaciones (adecuo / adecúo), pero «anticuar» sólo admite la tilde. Éste no está en la lista: se dan las dos, sin garantía.",
       entrada: { acentua: "doble" },
       modelo: modelo("adecuar", "Por la terminación, como «adecuar»: adecuo y adecúo."),
     };
-  if (/[^gq]uar$/.test(infinitivo))
+  }
+  if (/[^gq]uar$/.test(infinitivo)) {
     return {
       motivo:
         "Los -uar que recoge la NGLE (§4.9f) se conjugan como «actuar» (actúo), pero éste no está en su lista: se ha conjugado así, sin garantía.",
       entrada: { acentua: "siempre" },
       modelo: modelo("actuar", "Por la terminación, como «actuar»: actúo, actúe."),
     };
-  if (infinitivo.endsWith("iar"))
+  }
+  if (infinitivo.endsWith("iar")) {
     return {
       motivo:
         "Los verbos en -iar se dividen: unos acentúan la i (envío) y otros no (cambio). No sé cuál es éste: se ha conjugado sin acentuar.",
     };
-  if (infinitivo.endsWith("eír"))
+  }
+  if (infinitivo.endsWith("eír")) {
     return { motivo: "Los verbos en -eír suelen conjugarse como «reír», que es irregular." };
+  }
   const parecido = [...FINALES_IRREGULARES_ES].find((final) => infinitivo.endsWith(final) && infinitivo !== final);
-  if (parecido !== undefined)
+  if (parecido !== undefined) {
     return {
       motivo: `Acaba igual que «${parecido}», que es irregular: si es un compuesto suyo, se conjuga como él y no por la regla. Se ha conjugado como regular.`,
     };
-  if (conjugacion !== "ar" && esVocal(raiz.at(-1)))
+  }
+  if (conjugacion !== "ar" && esVocal(raiz.at(-1))) {
     return {
       motivo:
         "Los verbos con la raíz acabada en vocal tienen a menudo formas propias (caer → caigo, traer → traigo, oír → oigo). Se ha conjugado como regular.",
     };
-  if (/[aeo]h?[iu][^aeiouáéíóú]+$/.test(raiz))
+  }
+  if (/[aeo]h?[iu][^aeiouáéíóú]+$/.test(raiz)) {
     return {
       motivo:
         "Con «au», «ai», «ei»… en la raíz, unos verbos hacen hiato con tilde (aúllo, enraízo, rehúso) y otros no (causo, peino). No sé cuál es éste: se ha conjugado sin tilde.",
     };
+  }
   if (!/[eo]/.test(ultimaVocalDeLaRaiz(raiz))) return null;
   return {
     motivo:

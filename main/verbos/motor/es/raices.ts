@@ -34,8 +34,9 @@ export function raicesDeLaCasilla(
   let cambiada = raiz;
   if (irregulares) {
     if (entrada.cambio) cambiada = cambiarVocal(raiz, entrada.cambio, tonica, conjugacion === "ir" ? desinencia : "");
-    if ((entrada.clase === "zc" || entrada.clase === "ducir") && /^[aáoó]/.test(desinencia))
+    if ((entrada.clase === "zc" || entrada.clase === "ducir") && /^[aáoó]/.test(desinencia)) {
       cambiada = `${cambiada.slice(0, -1)}zc`;
+    }
     if (entrada.clase === "uir" && (serie === "subjuntivo" || tonica)) cambiada += "y";
   }
   if (!acentos || !tonica || !entrada.acentua) return [cambiada];
