@@ -127,6 +127,9 @@ test("lo escrito y lo puntuado siguen ahí después de mirar otra pestaña, de b
     await expect.poll(() => pregunta("Práctica 1 · 2b").getByLabel("Tu respuesta").inputValue()).toBe(redaccion);
     expect(await orvela.pagina.getByLabel("Faltas que has contado en esta parte").inputValue()).toBe("3");
     await seLee("1 en blanco");
+    // Se ve cuál lleva hecha, y no sólo cuántas.
+    await pregunta("Práctica 1 · 1a").getByText("En blanco: no suma ni resta.").waitFor();
+    expect(await pregunta("Práctica 1 · 1b").getByRole("button", { name: "Corregir" }).count()).toBe(1);
   };
   await elegir("Lengua catalana");
   await abrir("Exámenes");
@@ -154,6 +157,7 @@ test("lo escrito y lo puntuado siguen ahí después de mirar otra pestaña, de b
   await boton("Empezar este examen de nuevo").press("Enter");
   await boton("Sí, empezar de nuevo").press("Enter");
   await expect.poll(() => pregunta("Práctica 1 · 2b").getByLabel("Tu respuesta").inputValue()).toBe("");
+  await pregunta("Práctica 1 · 1a").getByRole("button", { name: "Corregir" }).waitFor();
   expect(await boton("Empezar este examen de nuevo").count()).toBe(0);
 });
 

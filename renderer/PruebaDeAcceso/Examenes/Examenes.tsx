@@ -2,8 +2,7 @@ import { useEffect, useState } from "react";
 import type { VistaDeExamenes } from "../../../bridge/contrato/materias.ts";
 import { alternarPieza, claveDeEjercicio, ponerPieza } from "../../../comun/materias/eleccion.ts";
 import { procedenciaDe } from "../../../comun/materias/procedencia.ts";
-import { AlmacenDeBorradores } from "../../almacenes/index.ts";
-import { claveDelBorrador } from "../../piezas/prueba/index.ts";
+import { claveDelBorrador, olvidarLoContestado } from "../../piezas/prueba/index.ts";
 import { CabeceraDelExamen } from "./CabeceraDelExamen.tsx";
 import { claveDelExamen, type Examen, preguntasDe, sinLoDelExamen, usarMarcas } from "./marcas.ts";
 import { ExamenesEnPdf } from "./ExamenesEnPdf.tsx";
@@ -63,7 +62,7 @@ export function Examenes({ datos, pedida, alCambiar }: Props) {
             alEmpezarDeNuevo={() => {
               const suyas = preguntasDe(datos, examen).map(({ id }) => id);
               marcar((antes) => sinLoDelExamen(antes, examen, suyas));
-              for (const id of suyas) AlmacenDeBorradores.getState().olvidar(claveDelBorrador(materia, id));
+              for (const id of suyas) olvidarLoContestado(claveDelBorrador(materia, id));
               ponerVez(vez + 1);
             }}
           />

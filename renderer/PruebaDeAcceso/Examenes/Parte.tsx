@@ -90,6 +90,7 @@ function Pieza({ ejercicio, titulo, datos, marcar, alCambiar }: PiezaALaVista & 
             key={pregunta.id}
             materia={datos.materia}
             pregunta={pregunta}
+            deUnExamen
             alCambiar={alCambiar}
             alPuntuar={({ puntos }) => {
               if (!pregunta.opciones) {

@@ -41,7 +41,8 @@ export function GuardarElAudio({ guion, partes }: Props) {
         </Boton>
       </div>
       <p className={estilos.nota}>
-        Lo escribe la voz de tu ordenador: no cuesta nada y no sale de aquí. Son {partes} partes.
+        Lo escribe la voz de tu ordenador: no cuesta nada y no sale de aquí.{" "}
+        {partes === 1 ? "Cabe en una parte." : `Son ${partes} partes.`}
       </p>
       <Fallo porque={fallo} />
       <p role="status">{guardado && describirLoGuardado(guardado)}</p>

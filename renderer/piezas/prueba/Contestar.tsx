@@ -29,7 +29,7 @@ interface PropsDeElegir extends Props {
 
 export function Elegir({ materia, pregunta, correccion, elegida, alElegir }: PropsDeElegir) {
   const { id, tribunal, opciones, puntos, penalizacion } = pregunta;
-  const buena = correccion?.test && LETRAS.indexOf(correccion.test.oficial);
+  const test = correccion?.test;
   const { marca } = TEXTOS_DE_LA_PREGUNTA[procedenciaDe(tribunal)];
   return (
     <>
@@ -40,8 +40,8 @@ export function Elegir({ materia, pregunta, correccion, elegida, alElegir }: Pro
         letra={(indice) => LETRAS[indice] ?? "–"}
         dibujar={(texto) => <TextoEnLinea texto={conSubrayado(texto)} />}
         // Dejarla en blanco no es equivocarse: ya corregida, no se marca.
-        elegida={correccion && elegida === LETRAS.length ? null : elegida}
-        buenas={typeof buena === "number" ? [buena] : null}
+        elegida={test ? test.elegida && LETRAS.indexOf(test.elegida) : elegida}
+        buenas={test ? [LETRAS.indexOf(test.oficial)] : null}
         rotulos={{ buena: marca, elegida: "Tu respuesta" }}
         cerrada={correccion !== null}
         alElegir={alElegir}

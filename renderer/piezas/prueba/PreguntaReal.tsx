@@ -1,7 +1,6 @@
 import { useEffect, useRef, useState } from "react";
 import type {
   CorreccionDelTest,
-  CorreccionDeRespuesta,
   PreguntaReal as Pregunta,
   PuntuacionDeRespuesta,
 } from "../../../bridge/contrato/materias.ts";
@@ -13,11 +12,10 @@ import { orvela } from "../../puente.ts";
 import { Elegir, Escribir, letraElegida } from "./Contestar.tsx";
 import { TEXTOS_DE_LA_PREGUNTA } from "./decirDeQuienEs.ts";
 import { EncabezadoDePregunta, LoQueSePregunta } from "./LoQueSePregunta.tsx";
+import { claveDelBorrador, type PreguntaCorregida } from "./loContestado.ts";
 import estilos from "./PreguntaReal.module.css";
 import { Solucion } from "./Solucion.tsx";
-
-/** Lo escrito en una pregunta es uno, se escriba en la pestaña que se escriba. */
-export const claveDelBorrador = (materia: ClaveDeMateria, pregunta: string): string => `prueba:${materia}:${pregunta}`;
+import { usarLoCorregido } from "./usarLoCorregido.ts";
 
 interface Props {
   readonly materia: ClaveDeMateria;
@@ -27,6 +25,8 @@ interface Props {
   readonly suelta?: boolean;
   /** Dónde se guarda lo escrito, si no es donde siempre. */
   readonly borrador?: string;
+  /** Es de un examen que se está haciendo: al volver a él, lo corregido sigue corregido. */
+  readonly deUnExamen?: boolean;
   /** Ha cambiado lo que se sabe de ella. */
   readonly alCambiar?: () => void;
   readonly alPuntuar?: (puntuacion: PuntuacionDeRespuesta) => void;
@@ -36,46 +36,47 @@ interface Props {
 
 /** Una pregunta del examen, para contestarla, ver su solución y puntuarse. */
 export function PreguntaReal(props: Props) {
-  const { materia, pregunta, etiqueta, suelta = false, borrador, alCambiar, alPuntuar } = props;
+  const { materia, pregunta, etiqueta, suelta = false, deUnExamen = false, alCambiar, alPuntuar } = props;
   const { id, opciones } = pregunta;
-  const [respuesta, escribir, olvidar] = usarBorrador(borrador ?? claveDelBorrador(materia, id), "");
+  const borrador = props.borrador ?? claveDelBorrador(materia, id);
+  const [escrita, escribir, olvidar] = usarBorrador(borrador, "");
   const [elegida, elegir] = useState<number | null>(null);
-  const [correccion, ponerCorreccion] = useState<CorreccionDeRespuesta | null>(null);
-  const [puntuada, ponerPuntuada] = useState<PuntuacionDeRespuesta | null>(null);
+  const [corregida, ponerCorregida, olvidarLaCorreccion] = usarLoCorregido(borrador, deUnExamen);
   const [ocupado, ponerOcupado] = useState(false);
   const articulo = useRef<HTMLElement>(null);
   const solucion = useRef<HTMLDivElement>(null);
+  const acabaDeSalir = useRef(false);
   // El botón que se ha pulsado ya no está: quien sigue con el teclado pasa a lo que acaba de salir.
   useEffect(() => {
-    if (correccion) solucion.current?.focus({ preventScroll: true });
-  }, [correccion, puntuada]);
+    if (acabaDeSalir.current) solucion.current?.focus({ preventScroll: true });
+    acabaDeSalir.current = false;
+  }, [corregida]);
 
-  const puntuar = (puntuacion: PuntuacionDeRespuesta) => {
-    ponerPuntuada(puntuacion);
-    alPuntuar?.(puntuacion);
+  const ensenar = (nueva: PreguntaCorregida) => {
+    acabaDeSalir.current = true;
+    ponerCorregida(nueva);
+    if (nueva.puntuada) alPuntuar?.(nueva.puntuada);
   };
   const corregir = async () => {
-    const dicho = opciones ? letraElegida(elegida ?? -1) : respuesta;
+    const respuesta = opciones ? letraElegida(elegida ?? -1) : escrita;
     ponerOcupado(true);
-    const corregida = await pedirConAviso(() => orvela.materias.corregir({ materia, pregunta: id, respuesta: dicho }));
+    const correccion = await pedirConAviso(() => orvela.materias.corregir({ materia, pregunta: id, respuesta }));
     ponerOcupado(false);
-    if (!corregida) return;
-    ponerCorreccion(corregida);
-    if (corregida.puntuada) puntuar(corregida.puntuada);
-    if (corregida.test) props.alCorregirTest?.(corregida.test.resultado);
+    if (!correccion) return;
+    ensenar({ respuesta, correccion, puntuada: correccion.puntuada });
+    if (correccion.test) props.alCorregirTest?.(correccion.test.resultado);
     alCambiar?.();
   };
   const volverAIntentarlo = () => {
-    ponerCorreccion(null);
-    ponerPuntuada(null);
+    olvidarLaCorreccion();
     elegir(null);
     olvidar();
     props.alOlvidar?.();
     articulo.current?.querySelector<HTMLElement>("textarea, [role=radio]")?.focus();
   };
 
-  const sinContestar = opciones ? elegida === null : !respuesta.trim();
-  const contestar = { materia, pregunta, correccion };
+  const sinContestar = opciones ? elegida === null : !escrita.trim();
+  const contestar = { materia, pregunta, correccion: corregida?.correccion ?? null };
   return (
     <article ref={articulo} id={`pregunta-${id}`} aria-label={nombreDeLaPregunta(id)} className={estilos.pregunta}>
       {etiqueta && <p className={estilos.nota}>{etiqueta}</p>}
@@ -84,9 +85,13 @@ export function PreguntaReal(props: Props) {
       {opciones ? (
         <Elegir {...contestar} elegida={elegida} alElegir={elegir} />
       ) : (
-        <Escribir {...contestar} respuesta={respuesta} alEscribir={(texto) => (texto ? escribir(texto) : olvidar())} />
+        <Escribir
+          {...contestar}
+          respuesta={corregida?.respuesta ?? escrita}
+          alEscribir={(texto) => (texto ? escribir(texto) : olvidar())}
+        />
       )}
-      {!correccion && (
+      {!corregida && (
         <div>
           <Boton variante="primario" cargando={ocupado} disabled={sinContestar} onClick={() => void corregir()}>
             {TEXTOS_DE_LA_PREGUNTA[procedenciaDe(pregunta.tribunal)].corregir}
@@ -94,14 +99,13 @@ export function PreguntaReal(props: Props) {
         </div>
       )}
       <div ref={solucion} tabIndex={-1} data-foco-tecnico>
-        {correccion && (
+        {corregida && (
           <>
             <Solucion
               pregunta={pregunta}
-              correccion={correccion}
-              puntuada={puntuada}
-              alPuntuar={(puntuacion) => {
-                puntuar(puntuacion);
+              {...corregida}
+              alPuntuar={(puntuada) => {
+                ensenar({ ...corregida, puntuada });
                 alCambiar?.();
               }}
             />

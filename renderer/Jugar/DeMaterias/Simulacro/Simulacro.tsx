@@ -219,6 +219,7 @@ function Bloque({ bloque, montado: { materia }, alPuntuar }: PropsDelBloque) {
             pregunta={pregunta}
             suelta={contexto === ""}
             borrador={borradorDeLaPregunta(pregunta.id)}
+            deUnExamen
             alPuntuar={(puntuacion) => alPuntuar(pregunta.id, puntuacion.puntos)}
           />
         ))}

@@ -2,6 +2,7 @@ import type { BloqueDeSimulacro, SimulacroMontado } from "../../../../bridge/con
 import type { ClaveDeMateria } from "../../../../comun/materias/catalogo.ts";
 import { claveDeEjercicio, piezasElegibles } from "../../../../comun/materias/eleccion.ts";
 import { AlmacenDeBorradores, usarBorrador } from "../../../almacenes/index.ts";
+import { olvidarLoContestado } from "../../../piezas/prueba/index.ts";
 
 /** Todo lo que se sabe de él. Vive fuera de la pantalla: se resuelve en papel, y mientras tanto ORVELA se bloquea. */
 export interface SimulacroEnMarcha {
@@ -26,9 +27,8 @@ export const usarSimulacro = () => usarBorrador<SimulacroEnMarcha | null>(CLAVE,
 
 /** Con lo escrito en sus preguntas. */
 export function olvidarSimulacro({ bloques }: SimulacroMontado): void {
-  const { olvidar } = AlmacenDeBorradores.getState();
-  for (const { id } of bloques.flatMap(({ preguntas }) => preguntas)) olvidar(borradorDeLaPregunta(id));
-  olvidar(CLAVE);
+  for (const { id } of bloques.flatMap(({ preguntas }) => preguntas)) olvidarLoContestado(borradorDeLaPregunta(id));
+  AlmacenDeBorradores.getState().olvidar(CLAVE);
 }
 
 export const claveDelBloque = ({ ejercicio, opcion }: BloqueDeSimulacro): string => claveDeEjercicio(ejercicio, opcion);
