@@ -1,3 +1,4 @@
+import { quitarDiacriticos } from "../texto/textos.ts";
 import { temarioDeUnaGuia } from "./guiaDocente.ts";
 import {
   escribirRenglon,
@@ -51,9 +52,7 @@ export function contarNiveles(lineas: readonly LineaDeTemario[]): {
 
 /** La clave con la que se reconoce un tema aunque cambien su número, sus tildes o sus mayúsculas. */
 export const normalizarTituloDeTema = (titulo: string): string =>
-  titulo
-    .normalize("NFD")
-    .replace(/[\u0300-\u036f]/g, "")
+  quitarDiacriticos(titulo)
     .toLowerCase()
     .replace(/^\s*(?:(?:tema|unidad|bloque|capitulo)\s*)?(?:\d+(?:\.\d+)*\s*[.):–-]*|[ivxlc]+\s*[.):–-]+)\s*/, "")
     .replace(/\s+/g, " ")

@@ -1,3 +1,5 @@
+import { quitarDiacriticos } from "./textos.ts";
+
 const LARGO_DE_LO_RESALTADO = 80;
 
 /** Lo que un texto en Markdown lleva en negrita, sin repetir. */
@@ -11,11 +13,9 @@ export const palabrasResaltadas = (texto: string): string[] => [
 
 /** Para comparar dos textos sin que cuenten las marcas, las tildes, las mayúsculas, las comillas ni los espacios. */
 export const normalizarParaComparar = (texto: string): string =>
-  texto
+  quitarDiacriticos(texto)
     .replace(/[*_`]/g, "")
     .replace(/[>|#]/g, " ")
-    .normalize("NFD")
-    .replace(/[\u0300-\u036f]/g, "")
     .toLowerCase()
     .replace(/[«»“”’'"]/g, "")
     .replace(/\s+/g, " ")

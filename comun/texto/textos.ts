@@ -6,6 +6,10 @@ export const contar = (cuantos: number, singular: string, plural: string) =>
   `${escribirEntero(cuantos)} ${cuantos === 1 ? singular : plural}`;
 
 export const enMayuscula = (texto: string): string => texto.charAt(0).toUpperCase() + texto.slice(1);
+export const enMinuscula = (texto: string): string => texto.charAt(0).toLowerCase() + texto.slice(1);
+
+/** «ñ» y «ç» también se quedan sin lo suyo. */
+export const quitarDiacriticos = (texto: string): string => texto.normalize("NFD").replace(/[\u0300-\u036f]/g, "");
 
 export const contarPalabras = (texto: string): number => texto.trim().split(/\s+/).filter(Boolean).length;
 

@@ -1,3 +1,5 @@
+import { quitarDiacriticos } from "./textos.ts";
+
 export interface Titulo {
   readonly titulo: string;
   readonly nivel: number;
@@ -24,10 +26,8 @@ const PAREJAS_MAXIMAS = 200;
 
 /** Igual para «1. La Célula» y «1 la celula»: sin mayúsculas, tildes ni signos. */
 export const claveDeTexto = (texto: string): string =>
-  texto
+  quitarDiacriticos(texto)
     .toLowerCase()
-    .normalize("NFD")
-    .replace(/[\u0300-\u036f]/g, "")
     .replace(/[^\p{L}\p{N}]+/gu, " ")
     .trim();
 

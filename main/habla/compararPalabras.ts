@@ -1,4 +1,5 @@
 import type { ComparacionDePalabras, PalabraComparada } from "../../bridge/contrato/ingles.ts";
+import { quitarDiacriticos } from "../../comun/texto/textos.ts";
 
 /** Una frase más corta tiene que oírse entera; en las demás se perdona una palabra. */
 const PALABRAS_PARA_PERDONAR = 5;
@@ -18,11 +19,9 @@ export function compararPalabras(esperado: string, oido: string): ComparacionDeP
 }
 
 const palabrasParaComparar = (texto: string): string[] =>
-  texto
+  quitarDiacriticos(texto)
     .toLowerCase()
     .replaceAll("’", "'") // si no, «Don’t» serían dos palabras y decirla bien contaría como un fallo
-    .normalize("NFD")
-    .replace(/[\u0300-\u036f]/g, "")
     .replace(/[^a-z0-9'\s-]/g, " ")
     .split(/\s+/)
     .filter((palabra) => palabra !== "" && palabra !== "-");

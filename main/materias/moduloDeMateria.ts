@@ -1,6 +1,7 @@
 import type { PreguntaDelBanco } from "../../bridge/contrato/materias.ts";
 import type { ClaveDeMateria } from "../../comun/materias/catalogo.ts";
 import { ErrorDeUso } from "../../comun/errores.ts";
+import { recordando } from "../../comun/recordar.ts";
 import { type CasillasDeLaMateria, comprobarMateria } from "./comprobarMateria.ts";
 import { type BancoDelModulo, leerBanco } from "./lectura/leerBanco.ts";
 import { leerTemario, type TemarioDelModulo } from "./lectura/leerTemario.ts";
@@ -20,17 +21,12 @@ export interface ModuloDeMateria {
 
 const NUMEROS: Readonly<Partial<Record<ClaveDeMateria, CasillasDeLaMateria>>> = { estadistica: numerosDeEstadistica };
 
-const leidos = new WeakMap<TextosDeMateria, ModuloDeMateria>();
-
 /** Sus textos, leídos la primera vez que se piden. Siempre el mismo objeto: sirve de clave a lo que se calcule con él. */
-export function moduloDeMateria(materia: ClaveDeMateria): ModuloDeMateria | null {
+export const moduloDeMateria = recordando((materia: ClaveDeMateria): ModuloDeMateria | null => {
   const textos = textosDeMaterias[materia];
   const construida = materiasConstruidas[materia];
-  if (!textos || !construida) return null;
-  const leido = leidos.get(textos) ?? leerModulo(textos, construida, NUMEROS[materia] ?? {});
-  leidos.set(textos, leido);
-  return leido;
-}
+  return textos && construida ? leerModulo(textos, construida, NUMEROS[materia]) : null;
+});
 
 export function leerModulo(
   textos: TextosDeMateria,

@@ -3,6 +3,7 @@ import type { AlRepaso } from "../../bridge/contrato/modulos.ts";
 import { ErrorDeUso } from "../../comun/errores.ts";
 import type { ClaveDeMateria } from "../../comun/materias/catalogo.ts";
 import { nombreDeLaPregunta } from "../../comun/materias/procedencia.ts";
+import { quitarDiacriticos } from "../../comun/texto/textos.ts";
 import { exigirModulo, exigirPregunta } from "./moduloDeMateria.ts";
 import { fuenteDelExamen } from "./oficial/direcciones.ts";
 import { datosDePregunta, enunciadoDePregunta } from "./preguntas/enunciado.ts";
@@ -46,9 +47,7 @@ export const preguntaAlRepaso = (
   });
 
 const idDeVocabulario = (termino: string): string =>
-  termino
-    .normalize("NFD")
-    .replace(/[\u0300-\u036f]/g, "")
+  quitarDiacriticos(termino)
     .toLowerCase()
     .replace(/[^a-z0-9]+/g, "_")
     .slice(0, 80)

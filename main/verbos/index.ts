@@ -23,6 +23,5 @@ export { tarjetaDeTemario, verboAlRepaso } from "./tarjetas.ts";
 export { APARTADO_DE_CADA_TIEMPO } from "./teoria/apartadoDeCadaTiempo.ts";
 export { apartadosDelTemario } from "./teoria/apartados.ts";
 export { citasDe, leyendaDeFuentes, sinColumnaDeFuente } from "./teoria/fuentes.ts";
-export { tablasMarkdown, type TablaDelTemario } from "./teoria/tablas.ts";
 export { temariosDeVerbos } from "./teoria/temarios.ts";
 export { verboParaPapel } from "./verboParaPapel.ts";

@@ -4,6 +4,7 @@ import type { CorreccionDeVerbos, EjercicioDeVerbos, RespuestaDeEjercicio } from
 import { ErrorDeUso } from "../../comun/errores.ts";
 import type { LenguaDeVerbos, PersonaDeVerbo } from "../../comun/verbos/lenguas.ts";
 import { contarRatoDelModulo } from "../agenda/index.ts";
+import { enTransaccionDeLaBase } from "../datos/index.ts";
 import { type CorreccionDeEjercicio, corregirRespuesta, loQueSeRepasa } from "./ejercicios/corregir.ts";
 import { ejercicioDesdeFuera } from "./ejercicios/desdeFuera.ts";
 import { generando, type Practica } from "./ejercicios/generar.ts";
@@ -57,10 +58,9 @@ export function apuntarPractica({
   correccion,
 }: Contestado): Pick<CorreccionDeVerbos, "alRepaso" | "cuentaEn"> {
   const { lengua } = ejercicio;
-  const cuentaEn = contarRatoDeVerbos(lengua);
   const fallado = correccion.veredicto === "mal" ? loQueSeRepasa(ejercicio) : null;
-  return {
+  return enTransaccionDeLaBase(() => ({
+    cuentaEn: contarRatoDeVerbos(lengua),
     alRepaso: fallado ? verboAlRepaso(lengua, fallado.verbo, fallado.tiempo, "fallo", fallado.sentido) : "no",
-    cuentaEn,
-  };
+  }));
 }

@@ -6,9 +6,8 @@ import type {
   VistaDelTemario,
 } from "../../bridge/contrato/materias.ts";
 import { nombreDeApartado, rotuloDeApartado } from "../../comun/texto/apartados.ts";
-import { contar } from "../../comun/texto/textos.ts";
+import { contar, enMinuscula } from "../../comun/texto/textos.ts";
 import { CampoDeSeleccion, Losa } from "../kit/index.ts";
-import { enMinuscula } from "../piezas/index.ts";
 import { PreguntaReal } from "../piezas/prueba/index.ts";
 import { NotaDeVerbos } from "./NotaDeVerbos.tsx";
 import estilos from "./PruebaDeAcceso.module.css";

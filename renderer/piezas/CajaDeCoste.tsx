@@ -2,9 +2,9 @@ import type { ReactNode } from "react";
 import type { CosteDeFuncion } from "../../bridge/contrato/modulos.ts";
 import type { FuncionIa } from "../../comun/inteligencia/funciones.ts";
 import { fraseDeCostePrevisto } from "../../comun/texto/numeros.ts";
+import { enMinuscula } from "../../comun/texto/textos.ts";
 import { Boton } from "../kit/index.ts";
 import { AvisoDeModoDegradado } from "./AvisoDeModoDegradado.tsx";
-import { enMinuscula } from "./rotulos.ts";
 import { usarFocoPerdido } from "./usarSitio.ts";
 import estilos from "./CajaDeCoste.module.css";
 

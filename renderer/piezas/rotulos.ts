@@ -52,6 +52,4 @@ export function centimosEnPalabras(centimos: number): string {
   return redondeo === 1 ? "un céntimo" : `unos ${redondeo} céntimos`;
 }
 
-export const enMinuscula = (texto: string) => texto.charAt(0).toLowerCase() + texto.slice(1);
-
 export { fiabilidadDeVerbo as CHIPS_DE_FIABILIDAD, explicacionDeMarca as DESCRIPCIONES_DE_MARCA };

@@ -1,4 +1,4 @@
-export const quitarDiacriticos = (texto: string): string => texto.normalize("NFD").replace(/[\u0300-\u036f]/g, "");
+import { quitarDiacriticos } from "../../../comun/texto/textos.ts";
 
 /** El comienzo que comparten una palabra inglesa y la española de su familia: «physiology» y «fisiología» dan «fisio». */
 export const claveDeCognado = (palabra: string): string =>

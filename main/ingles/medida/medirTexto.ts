@@ -1,5 +1,6 @@
 import { NIVELES_MCER, type NivelMcer } from "../../../comun/idioma.ts";
-import { claveDeCognado, quitarDiacriticos } from "./cognados.ts";
+import { quitarDiacriticos } from "../../../comun/texto/textos.ts";
+import { claveDeCognado } from "./cognados.ts";
 import { type Estructura, ESTRUCTURAS_POR_NIVEL } from "./estructuras.ts";
 import { esPalabraCorriente, formasDePalabra } from "./formasDePalabra.ts";
 import { limpiarMarcasDeTexto, partirEnFrases, PATRON_DE_PALABRA } from "./frases.ts";

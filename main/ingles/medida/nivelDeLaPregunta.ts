@@ -1,5 +1,5 @@
 import type { NivelMcer } from "../../../comun/idioma.ts";
-import { quitarDiacriticos } from "./cognados.ts";
+import { quitarDiacriticos } from "../../../comun/texto/textos.ts";
 import { nivelDelTexto, type OpcionesDeValoracion, type ValoracionDeNivel } from "./nivelDelTexto.ts";
 
 /** El enunciado y cada opción cuentan como una frase suelta. */

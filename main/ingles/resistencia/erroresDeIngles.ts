@@ -1,4 +1,4 @@
-import { quitarDiacriticos } from "../medida/cognados.ts";
+import { quitarDiacriticos } from "../../../comun/texto/textos.ts";
 import { consultarUna, ejecutar, insertarFila } from "../../datos/index.ts";
 
 /** Algo mal dicho en inglés, con su clase de error: «preposicion_in_on_at». */

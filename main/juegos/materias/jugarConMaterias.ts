@@ -1,4 +1,4 @@
-import { setImmediate } from "node:timers/promises";
+import { setImmediate as cederElTurno } from "node:timers/promises";
 import type {
   CorreccionDeJuegoDeMateria,
   InicioDeJuegoDeMateria,
@@ -13,6 +13,7 @@ import { ErrorDeUso } from "../../../comun/errores.ts";
 import type { ClaveDeJuegoDeMateria } from "../../../comun/juegos/claves.ts";
 import { juegosDeLaMateria, respuestaSuficiente } from "../../../comun/juegos/materias.ts";
 import type { ClaveDeMateria } from "../../../comun/materias/catalogo.ts";
+import { enTransaccionDeLaBase } from "../../datos/index.ts";
 import {
   apuntarActividadDeMateria,
   exigirMateriaEncendida,
@@ -21,6 +22,7 @@ import {
   preguntaAlRepaso,
   tarjetaDeMateria,
 } from "../../materias/index.ts";
+import { avisoDePocas } from "../loComun.ts";
 import { clavesDelJuego, preguntaPorClave } from "./motores.ts";
 import type { PreguntaDeJuegoDeMateria } from "./pregunta.ts";
 import { haySimulacro, montarSimulacro } from "./simulacro.ts";
@@ -39,7 +41,7 @@ export async function ofertaDeJuegosDeMateria(materia: ClaveDeMateria): Promise<
   const modulo = moduloConJuegos(materia);
   const juegos: OfertaDeJuegosDeMateria["juegos"][number][] = [];
   for (const { clave } of juegosDeLaMateria(materia)) {
-    await setImmediate();
+    await cederElTurno();
     const cuantas = clavesDelJuego(clave, modulo).length;
     if (cuantas > 0) juegos.push({ clave, cuantas });
   }
@@ -54,24 +56,16 @@ interface JuegoPedido {
 
 export function empezarJuegoDeMateria({ materia, juego, cuantas }: JuegoPedido): InicioDeJuegoDeMateria {
   const pedidas = cuantas ?? 10;
-  exigirMateriaEncendida(materia);
+  const modulo = moduloConJuegos(materia);
   if (!juegosDeLaMateria(materia).some(({ clave }) => clave === juego)) {
     throw new ErrorDeUso("Ese juego no es de esta materia.");
   }
-  const modulo = moduloConJuegos(materia);
   const claves = clavesDelJuego(juego, modulo);
   if (claves.length === 0) throw new ErrorDeUso("Ese juego no tiene preguntas.");
   // Los dos sentidos de una definición no salen juntos: uno diría la respuesta del otro.
   const distintas = Map.groupBy(barajar(claves), (clave) => (juego === "definiciones" ? clave.split("|")[2] : clave));
   const preguntas = [...distintas.values()].slice(0, pedidas).map(([clave]) => exigirPregunta(clave!, modulo).pregunta);
-  return { preguntas, aviso: avisoDePocasPreguntas(pedidas, preguntas.length) };
-}
-
-function avisoDePocasPreguntas(pedidas: number, salen: number): string | null {
-  if (salen >= pedidas) return null;
-  return salen === 1
-    ? `Este juego tiene una pregunta distinta: sale ésa, no ${pedidas}.`
-    : `Este juego tiene ${salen} preguntas distintas: salen las ${salen}, no ${pedidas}.`;
+  return { preguntas, aviso: avisoDePocas("Este juego tiene", pedidas, preguntas.length) };
 }
 
 function exigirPregunta(clave: string, modulo: ModuloDeMateria): PreguntaDeJuegoDeMateria {
@@ -90,9 +84,11 @@ interface RespuestaDada {
 export function responderJuegoDeMateria({ materia, clave, respuesta }: RespuestaDada): CorreccionDeJuegoDeMateria {
   const pregunta = exigirPregunta(clave, moduloConJuegos(materia));
   const correccion = pregunta.corregir(respuesta);
-  const cuentaEn = apuntarActividadDeMateria(materia);
-  const alRepaso = correccion.resultado === "bien" ? "no" : mandarAlRepaso(materia, pregunta);
-  return { ...correccion, alRepaso, cuentaEn };
+  return enTransaccionDeLaBase(() => ({
+    ...correccion,
+    cuentaEn: apuntarActividadDeMateria(materia),
+    alRepaso: correccion.resultado === "bien" ? "no" : mandarAlRepaso(materia, pregunta),
+  }));
 }
 
 function mandarAlRepaso(materia: ClaveDeMateria, { pregunta, tarjeta }: PreguntaDeJuegoDeMateria): AlRepaso {

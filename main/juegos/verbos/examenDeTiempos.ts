@@ -2,7 +2,7 @@ import { setImmediate as cederElTurno } from "node:timers/promises";
 import type { ApartadoEstudiable } from "../../../bridge/contrato/juegosDeVerbos.ts";
 import { type Azar, barajarCon } from "../../../comun/azar.ts";
 import type { MaterialDeVerbos } from "./material/material.ts";
-import { MOTORES, preguntaDesdeClave, sembrarClave } from "./motores/index.ts";
+import { MOTORES, sembrarPregunta } from "./motores/index.ts";
 import type { PreguntaEntera } from "./motores/pregunta.ts";
 
 interface PreguntaDelExamen {
@@ -53,8 +53,7 @@ function primeraQueVale(
   tachados: ReadonlySet<string> = new Set(),
 ): PreguntaEntera | null {
   for (const clave of claves) {
-    const sembrada = sembrarClave(clave, material, azar);
-    const pregunta = sembrada === null ? null : preguntaDesdeClave(sembrada, material);
+    const pregunta = sembrarPregunta(clave, material, azar);
     if (pregunta && !pregunta.tachados?.some((tachado) => tachados.has(tachado))) return pregunta;
   }
   return null;

@@ -10,6 +10,7 @@ import { barajar } from "../../../comun/azar.ts";
 import { ErrorDeUso } from "../../../comun/errores.ts";
 import { type ClaveDeJuegoDeVerbos, JUEGOS_DE_VERBOS } from "../../../comun/juegos/claves.ts";
 import { type LenguaDeVerbos, NOMBRE_DE_LA_LENGUA } from "../../../comun/verbos/lenguas.ts";
+import { enTransaccionDeLaBase } from "../../datos/index.ts";
 import {
   apartadosDelTemario,
   contarRatoDeVerbos,
@@ -21,10 +22,11 @@ import {
   temariosDeVerbos,
   verboAlRepaso,
 } from "../../verbos/index.ts";
+import { avisoDePocas } from "../loComun.ts";
 import { examenDeTiempos } from "./examenDeTiempos.ts";
 import { type MaterialDeVerbos, materialDeVerbos } from "./material/material.ts";
 import { motivoSinEquivalencias } from "./motores/equivalencias.ts";
-import { lenguasDeLaClave, MOTORES, preguntaDesdeClave, sembrarClave } from "./motores/index.ts";
+import { lenguasDeLaClave, MOTORES, preguntaDesdeClave, sembrarPregunta } from "./motores/index.ts";
 import type { DestinoDelRepaso, PreguntaEntera } from "./motores/pregunta.ts";
 import { completarFuentes } from "./temario/completarFuentes.ts";
 import { comillasDeLaLengua, textoPlano } from "./temario/textoPlano.ts";
@@ -64,7 +66,8 @@ export async function empezarJuegoDeVerbos(pedido: JuegoPedido): Promise<Comienz
   const seRepiten = juego === "la_intrusa";
   const candidatas = seRepiten ? Array.from({ length: pedidas }, () => barajar(claves)[0]!) : barajar(claves);
   const preguntas = elegirDistintas(candidatas, pedidas, material).map(({ pregunta }) => pregunta);
-  return { preguntas, apartados: [], aviso: seRepiten ? null : avisoDePocas(lengua, pedidas, preguntas.length) };
+  const tiene = `En ${NOMBRE_DE_LA_LENGUA[lengua]}, este juego tiene`;
+  return { preguntas, apartados: [], aviso: seRepiten ? null : avisoDePocas(tiene, pedidas, preguntas.length) };
 }
 
 function exigirOtraLengua(lengua: LenguaDeVerbos, hacia: LenguaDeVerbos | null): void {
@@ -79,21 +82,12 @@ function elegirDistintas(candidatas: readonly string[], cuantas: number, materia
   const tachados = new Set<string>();
   for (const candidata of candidatas) {
     if (elegidas.size === cuantas) break;
-    const clave = sembrarClave(candidata, material, Math.random);
-    const pregunta = clave === null ? null : preguntaDesdeClave(clave, material);
+    const pregunta = sembrarPregunta(candidata, material, Math.random);
     if (!pregunta || pregunta.tachados?.some((tachado) => tachados.has(tachado))) continue;
     elegidas.set(pregunta.pregunta.clave, pregunta);
     for (const tachado of pregunta.tachados ?? []) tachados.add(tachado);
   }
   return [...elegidas.values()];
-}
-
-function avisoDePocas(lengua: LenguaDeVerbos, pedidas: number, salen: number): string | null {
-  if (salen >= pedidas) return null;
-  const enQueLengua = `En ${NOMBRE_DE_LA_LENGUA[lengua]}, este juego tiene`;
-  return salen === 1
-    ? `${enQueLengua} una pregunta distinta: sale ésa, no ${pedidas}.`
-    : `${enQueLengua} ${salen} preguntas distintas: salen las ${salen}, no ${pedidas}.`;
 }
 
 async function empezarExamen(material: MaterialDeVerbos): Promise<ComienzoDeJuegoDeVerbos> {
@@ -123,9 +117,11 @@ export async function responderJuegoDeVerbos(
   const { pregunta, corregir, destino } = await rehacerPregunta(clave);
   const correccion = { ...corregir(respuesta), apartado: pregunta.apartado };
   if (correccion.provisional) return { ...correccion, alRepaso: "no", cuentaEn: null };
-  const cuentaEn = contarRatoDeVerbos(pregunta.lengua);
-  const alRepaso = correccion.resultado === "bien" ? "no" : mandarAlRepaso(pregunta.lengua, destino);
-  return { ...correccion, alRepaso, cuentaEn };
+  return enTransaccionDeLaBase(() => ({
+    ...correccion,
+    cuentaEn: contarRatoDeVerbos(pregunta.lengua),
+    alRepaso: correccion.resultado === "bien" ? "no" : mandarAlRepaso(pregunta.lengua, destino),
+  }));
 }
 
 const mandarAlRepaso = (lengua: LenguaDeVerbos, destino: DestinoDelRepaso): AlRepasoOSinMas =>

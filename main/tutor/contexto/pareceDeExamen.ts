@@ -1,4 +1,5 @@
 import { RAIZ_MINIMA, recortarPalabra } from "../../../comun/texto/raices.ts";
+import { quitarDiacriticos } from "../../../comun/texto/textos.ts";
 
 export interface LoQueSePregunta {
   readonly enunciados: readonly string[];
@@ -17,10 +18,8 @@ const PALABRAS_QUE_NO_CUENTAN = new Set(
 );
 
 const normalizar = (texto: string): string =>
-  texto
+  quitarDiacriticos(texto)
     .toLowerCase()
-    .normalize("NFD")
-    .replace(/[\u0300-\u036f]/g, "")
     .replace(/[^a-z0-9]+/g, " ")
     .trim();
 

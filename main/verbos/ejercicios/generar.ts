@@ -6,6 +6,7 @@ import type {
   PeticionDePractica,
 } from "../../../bridge/contrato/verbos.ts";
 import { type Azar, barajarCon, elegirAlAzar } from "../../../comun/azar.ts";
+import { recordando } from "../../../comun/recordar.ts";
 import {
   type LenguaDeVerbos,
   type NivelDeVerbos,
@@ -21,23 +22,18 @@ import { ejercicioDeConcordancia, ejercicioDeHueco, ejercicioDeIndirecto, ejerci
 import { ejercicioDeConjugar, ejercicioDeIdentificar, seDice } from "./deLasTablas.ts";
 import { nivelDelTiempo, nivelDentro } from "./niveles.ts";
 
-const verbosDeCadaNivel = new Map<string, readonly string[]>();
-
 /** Los que se enseñan hasta ese nivel y están en las tablas por su nombre. */
-function verbosDelNivel(lengua: LenguaDeVerbos, nivel: NivelDeVerbos): readonly string[] {
-  const clave = `${lengua}:${nivel}`;
-  const verbos =
-    verbosDeCadaNivel.get(clave) ??
+const verbosDelNivel = recordando((lengua: LenguaDeVerbos) =>
+  recordando((nivel: NivelDeVerbos) =>
     [...verbosConocidos(lengua)].filter((verbo) => {
       const lectura = lecturaDelVerbo(lengua, verbo);
       return lectura?.fiabilidad === "tablas" && nivelDentro(lectura.nivel, nivel);
-    });
-  verbosDeCadaNivel.set(clave, verbos);
-  return verbos;
-}
+    }),
+  ),
+);
 
 function generarConjugar(lengua: LenguaDeVerbos, nivel: NivelDeVerbos, azar: Azar): EjercicioDeConjugar | null {
-  const verbos = verbosDelNivel(lengua, nivel);
+  const verbos = verbosDelNivel(lengua)(nivel);
   const tiempos = tiemposDe(lengua).filter((tiempo) => nivelDentro(tiempo.nivel, nivel));
   for (let intento = 0; intento < 20; intento++) {
     const verbo = elegirAlAzar(verbos, azar);

@@ -1,3 +1,4 @@
+import { recordando } from "../../../comun/recordar.ts";
 import type { LenguaDeVerbos } from "../../../comun/verbos/lenguas.ts";
 import { sinAcentos } from "../motor/letras.ts";
 import { palabrasDelVerbo } from "../motor/conjugar.ts";
@@ -30,19 +31,14 @@ const ALTERNANCIAS_DE_RAIZ: readonly (readonly [aspecto: RegExp, por: string])[]
   [/([aeiou])$/, "$1i"],
 ];
 
-const desinenciasDe = new Map<string, readonly string[]>();
-
-function desinenciasDelModelo(lengua: LenguaDeVerbos, modelo: string): readonly string[] {
-  const clave = `${lengua}:${modelo}`;
-  const raiz = modelo.slice(0, -2);
-  const suyas =
-    desinenciasDe.get(clave) ??
-    [...new Set(palabrasDelVerbo(lengua, modelo).map((palabra) => palabra.slice(palabra.lastIndexOf(" ") + 1)))]
+const desinenciasDe = recordando((lengua: LenguaDeVerbos) =>
+  recordando((modelo: string) => {
+    const raiz = modelo.slice(0, -2);
+    return [...new Set(palabrasDelVerbo(lengua, modelo).map((palabra) => palabra.slice(palabra.lastIndexOf(" ") + 1)))]
       .filter((palabra) => palabra.startsWith(raiz))
       .map((palabra) => palabra.slice(raiz.length));
-  desinenciasDe.set(clave, suyas);
-  return suyas;
-}
+  }),
+);
 
 /**
  * Los infinitivos de los que podría ser una forma que no está en las tablas, los más probables antes. Con `sinTildes`,
@@ -57,7 +53,7 @@ export function infinitivosCandidatos(lengua: LenguaDeVerbos, forma: string, sin
   const adivinada = lengua === "ca" ? ultima.replaceAll("ï", "i") : ultima;
   for (const modelo of MODELOS_PARA_ADIVINAR[lengua]) {
     const finales = modelo.endsWith("re") ? ["re", "er"] : [modelo.slice(-2)];
-    const desinencias = desinenciasDelModelo(lengua, modelo);
+    const desinencias = desinenciasDe(lengua)(modelo);
     const raices = (sinTildes ? [...desinencias, ...desinencias.map(sinAcentos)] : desinencias)
       .filter((desinencia) => adivinada.endsWith(desinencia) && adivinada.length > desinencia.length)
       .flatMap((desinencia) => conSusAlternancias(adivinada.slice(0, adivinada.length - desinencia.length)));

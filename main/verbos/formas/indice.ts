@@ -1,4 +1,5 @@
 import { setImmediate as cederElTurno } from "node:timers/promises";
+import { recordando } from "../../../comun/recordar.ts";
 import type { LenguaDeVerbos } from "../../../comun/verbos/lenguas.ts";
 import { palabrasDelVerbo, sentidosDe, verbosDeLasTablas } from "../motor/conjugar.ts";
 import { sinAcentos } from "../motor/letras.ts";
@@ -16,7 +17,6 @@ interface EnObras {
   readonly faltan: Iterator<VerboConSentido>;
 }
 
-const indices = new Map<LenguaDeVerbos, EnObras>();
 /** Lo que el núcleo puede estar sin atender a nadie más. */
 const TURNO = 5;
 
@@ -40,20 +40,15 @@ export async function prepararIndice(lengua: LenguaDeVerbos): Promise<void> {
 export const verbosConLaPalabra = (lengua: LenguaDeVerbos, palabra: string): string[] =>
   (indiceDeFormas(lengua).get(palabra) ?? []).map(({ verbo }) => verbo);
 
-const sueltas = new Map<LenguaDeVerbos, ReadonlySet<string>>();
-
 /** Las mismas palabras sin sus acentos. */
-export function formasSinAcentos(lengua: LenguaDeVerbos): ReadonlySet<string> {
-  const suyas = sueltas.get(lengua) ?? new Set([...indiceDeFormas(lengua).keys()].map(sinAcentos));
-  sueltas.set(lengua, suyas);
-  return suyas;
-}
+export const formasSinAcentos = recordando(
+  (lengua: LenguaDeVerbos): ReadonlySet<string> => new Set([...indiceDeFormas(lengua).keys()].map(sinAcentos)),
+);
 
-function empezado(lengua: LenguaDeVerbos): EnObras {
-  const suyo = indices.get(lengua) ?? { verbosDe: new Map(), faltan: conSusSentidos(lengua) };
-  indices.set(lengua, suyo);
-  return suyo;
-}
+const empezado = recordando((lengua: LenguaDeVerbos): EnObras => ({
+  verbosDe: new Map(),
+  faltan: conSusSentidos(lengua),
+}));
 
 function* conSusSentidos(lengua: LenguaDeVerbos): Generator<VerboConSentido, undefined> {
   for (const verbo of verbosDeLasTablas(lengua)) {

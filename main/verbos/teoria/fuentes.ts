@@ -1,5 +1,5 @@
 import { lineasDe } from "../../../comun/texto/lineas.ts";
-import { celdasDeFila, esFila, tablasMarkdown } from "./tablas.ts";
+import { celdasDeFila, esFila, leerTablas } from "../../../comun/texto/tablas.ts";
 
 /** Un corchete seguido de «(» es un enlace. */
 const CORCHETE = /\[([^\][\n]+)\](?!\()/g;
@@ -12,7 +12,7 @@ export const esCita = (corchete: string): boolean => OBRA.test(corchete);
 /** Lo que el texto da como fuente, una vez cada cosa: sus corchetes y la columna «Fuente» de sus tablas. */
 export function citasDe(texto: string): string[] {
   const corchetes = [...texto.matchAll(CORCHETE)].map(([, dentro = ""]) => dentro).filter(esCita);
-  const deTablas = tablasMarkdown(texto).flatMap(({ cabecera, filas }) => {
+  const deTablas = leerTablas(texto).flatMap(({ cabecera, filas }) => {
     const columna = cabecera.findIndex((celda) => COLUMNA_DE_FUENTE.test(celda));
     return columna < 0 ? [] : filas.map((fila) => fila[columna] ?? "");
   });

@@ -1,4 +1,5 @@
-import type { TeoriaDeLaLengua, TeoriaDelTiempo, UsoDelTiempo } from "../../../bridge/contrato/verbos.ts";
+import type { TeoriaDeLaLengua, TeoriaDelTiempo } from "../../../bridge/contrato/verbos.ts";
+import { recordando } from "../../../comun/recordar.ts";
 import { rotuloDeApartado } from "../../../comun/texto/apartados.ts";
 import type { LenguaDeVerbos } from "../../../comun/verbos/lenguas.ts";
 import { tiemposDe } from "../../../comun/verbos/nombres.ts";
@@ -10,13 +11,7 @@ import { usosDelTemario } from "./usos.ts";
 
 // Lo que no cita de dónde sale no se enseña.
 
-const usos = new Map<LenguaDeVerbos, ReadonlyMap<string, UsoDelTiempo>>();
-
-function usosDe(lengua: LenguaDeVerbos): ReadonlyMap<string, UsoDelTiempo> {
-  const suyos = usos.get(lengua) ?? usosDelTemario(lengua, temariosDeVerbos[lengua]);
-  usos.set(lengua, suyos);
-  return suyos;
-}
+const usosDe = recordando((lengua: LenguaDeVerbos) => usosDelTemario(lengua, temariosDeVerbos[lengua]));
 
 export function teoriaDelTiempo(lengua: LenguaDeVerbos, tiempo: string): TeoriaDelTiempo {
   const definicion = tiemposDe(lengua).find(({ id }) => id === tiempo) ?? null;

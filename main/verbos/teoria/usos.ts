@@ -1,10 +1,10 @@
 import type { ApartadoDeVerbos, UsoDelTiempo } from "../../../bridge/contrato/verbos.ts";
+import { leerTablas } from "../../../comun/texto/tablas.ts";
 import type { LenguaDeVerbos } from "../../../comun/verbos/lenguas.ts";
 import { rotuloDeApartado } from "../../../comun/texto/apartados.ts";
 import { lineasDe } from "../../../comun/texto/lineas.ts";
 import { apartadosDelTemario } from "./apartados.ts";
 import { APARTADO_DE_CADA_TIEMPO } from "./apartadoDeCadaTiempo.ts";
-import { tablasMarkdown } from "./tablas.ts";
 
 /** Acepta detrás una fuente, dos puntos y el primer error. */
 const ERRORES_TIPICOS = /^\*\*(?:Errores típicos|Errors típics|Typical errors)\*\*(?:\s*\[[^\][]*\])?\s*:?\s*(.*)$/;
@@ -56,7 +56,7 @@ function resumir(texto: string): string {
 function usosDeLasTablas(texto: string): Pick<UsoDelTiempo, "reglas" | "ejemplos"> {
   const reglas: string[] = [];
   const ejemplos: { frase: string; nota?: string }[] = [];
-  for (const { cabecera, filas } of tablasMarkdown(texto)) {
+  for (const { cabecera, filas } of leerTablas(texto)) {
     const columna = cabecera.findIndex((celda) => COLUMNA_DE_EJEMPLO.test(limpiarMarcas(celda)));
     if (columna < 0) continue;
     for (const fila of filas) {

@@ -1,8 +1,8 @@
 import { useState } from "react";
 import type { CambioDeModo, RutaIa, VistaPreviaDeModo } from "../../../bridge/contrato/ia.ts";
 import { dineroEnEuros } from "../../../comun/texto/numeros.ts";
+import { enMinuscula } from "../../../comun/texto/textos.ts";
 import { Boton, Dialogo } from "../../kit/index.ts";
-import { enMinuscula } from "../../piezas/index.ts";
 import comunes from "../losas.module.css";
 import estilos from "./ModosRapidos.module.css";
 import { NOMBRES_DE_ESFUERZOS, NOMBRES_DE_NIVELES } from "./rotulosDeIA.ts";

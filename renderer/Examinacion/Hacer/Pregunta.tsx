@@ -1,7 +1,8 @@
 import { type ReactNode, useEffect, useRef, useState } from "react";
 import type { Examen, PreguntaDelExamen } from "../../../bridge/contrato/examenes.ts";
+import { enMinuscula } from "../../../comun/texto/textos.ts";
 import { Boton, Insignia, Losa } from "../../kit/index.ts";
-import { enMinuscula, recogerElFoco } from "../../piezas/index.ts";
+import { recogerElFoco } from "../../piezas/index.ts";
 import { TextoConFormulas } from "../../piezas/lectura/index.ts";
 import { GrupoDeRespuestas } from "../../piezas/respuestas/index.ts";
 import { CONFIANZAS, nombrarConfianza } from "../opciones.ts";

@@ -7,8 +7,8 @@ import {
 } from "../../../comun/examen/cuotaBloom.ts";
 import { esCuotaDeFabrica, NOMBRES_DE_GRUPO, type OfertaDeRefuerzo } from "../../../comun/examen/frasesDeCuota.ts";
 import { RESPUESTAS_PARA_PREDECIR } from "../../../comun/examen/limites.ts";
-import { contar, enMayuscula } from "../../../comun/texto/textos.ts";
-import { centimosEnPalabras, enMinuscula } from "../../piezas/rotulos.ts";
+import { contar, enMayuscula, enMinuscula } from "../../../comun/texto/textos.ts";
+import { centimosEnPalabras } from "../../piezas/rotulos.ts";
 import { nombreDeNivel } from "../niveles.ts";
 
 const preguntas = (cuantas: number) => contar(cuantas, "pregunta", "preguntas");

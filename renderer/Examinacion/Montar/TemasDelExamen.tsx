@@ -1,8 +1,9 @@
 import type { EstadisticaDeTema } from "../../../bridge/contrato/examenes.ts";
 import type { Tema } from "../../../bridge/contrato/temas.ts";
+import { enMinuscula } from "../../../comun/texto/textos.ts";
 import { rotuloDeDominado } from "../../piezas/frasesDeDominio.ts";
 import { Boton, unir } from "../../kit/index.ts";
-import { Casilla, enMinuscula } from "../../piezas/index.ts";
+import { Casilla } from "../../piezas/index.ts";
 import { marcarTema } from "./eleccion.ts";
 import estilos from "./MontarExamen.module.css";
 import { describirFlojos, temasFlojos } from "./temasFlojos.ts";

@@ -1,8 +1,9 @@
 import { useCallback, useState } from "react";
 import type { FormatoDeSimulacro } from "../../../bridge/contrato/oposiciones.ts";
 import { detalleDeFormato } from "../../../comun/oposiciones/detalleDeFormato.ts";
+import { enMinuscula } from "../../../comun/texto/textos.ts";
 import { Boton, Esqueleto, FalloAlLeer, Losa, usarLectura } from "../../kit/index.ts";
-import { enMinuscula, usarSitio } from "../../piezas/index.ts";
+import { usarSitio } from "../../piezas/index.ts";
 import { orvela } from "../../puente.ts";
 import { LoQueQuedoAMedias } from "../ConReloj/LoQueQuedoAMedias.tsx";
 import { PruebaConReloj } from "../ConReloj/PruebaConReloj.tsx";

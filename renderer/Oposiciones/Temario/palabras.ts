@@ -1,16 +1,10 @@
 import type { CategoriaDelGlosario } from "../../../bridge/contrato/paqueteDeOposicion.ts";
 import type { TextoBilingue } from "../../../comun/oposiciones/paquete.ts";
 import { crearIdDeOposicion, hashDeTextos } from "../../../comun/oposiciones/tarjetas.ts";
+import { normalizarParaBuscar } from "../../../comun/texto/normalizarParaBuscar.ts";
 
 /** Sin acentos ni mayúsculas, pero «niño» no es «nino»; y «col·legi» se busca también con un punto. */
-const normalizarPalabra = (texto: string): string =>
-  texto
-    .toLowerCase()
-    .normalize("NFD")
-    .replace(/(n\u0303|c\u0327)|[\u0300-\u036f]/g, "$1")
-    .normalize("NFC")
-    .replaceAll("·", ".")
-    .trim();
+const normalizarPalabra = (texto: string): string => normalizarParaBuscar(texto).replaceAll("·", ".");
 
 /** Una palabra del glosario, lista para buscarla con cada letra que se escribe. */
 interface PalabraDelGlosario {

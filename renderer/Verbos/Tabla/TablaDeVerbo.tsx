@@ -1,8 +1,9 @@
 import type { ReactNode } from "react";
 import type { RespuestaDeConjugar, TablaDeConjugacion } from "../../../bridge/contrato/verbos.ts";
+import { enMinuscula } from "../../../comun/texto/textos.ts";
 import { esSeguro } from "../../../comun/verbos/lenguas.ts";
 import { Boton, Insignia, unir } from "../../kit/index.ts";
-import { CHIPS_DE_FIABILIDAD, enMinuscula } from "../../piezas/index.ts";
+import { CHIPS_DE_FIABILIDAD } from "../../piezas/index.ts";
 import { Formas } from "./Formas.tsx";
 import { LeyendaDeMarcas } from "./LeyendaDeMarcas.tsx";
 import { OtroNombre } from "./OtroNombre.tsx";

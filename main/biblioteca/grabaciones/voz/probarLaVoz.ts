@@ -3,6 +3,7 @@ import { mkdir, rm, stat, writeFile } from "node:fs/promises";
 import { join } from "node:path";
 import { ErrorDeUso } from "../../../../comun/errores.ts";
 import { codificarWav, FRECUENCIA_DE_VOZ } from "../../../../comun/sonido/wav.ts";
+import { quitarDiacriticos } from "../../../../comun/texto/textos.ts";
 import type { transcribirCon } from "../transcribir.ts";
 import { carpetaDeVoz } from "./carpetaDeVoz.ts";
 
@@ -83,9 +84,7 @@ async function oirLaFrase(
 }
 
 const seHaEntendido = (texto: string): boolean =>
-  texto
-    .normalize("NFD")
-    .replace(/\p{M}/gu, "")
+  quitarDiacriticos(texto)
     .toLowerCase()
     .split(/[^a-z0-9]+/)
     .some((palabra) => palabra === "prueba" || palabra === "voz");

@@ -1,3 +1,4 @@
+import type { RespuestaDeJuegoDeMateria } from "../../../../bridge/contrato/juegosDeMaterias.ts";
 import { ErrorDeUso } from "../../../../comun/errores.ts";
 import type { ModuloDeMateria } from "../../../materias/index.ts";
 import { pasosDelProceso } from "./pasosDelProceso.ts";
@@ -47,8 +48,8 @@ export function preguntaDeOrden(clave: string, modulo: ModuloDeMateria): Pregunt
   };
 }
 
-function leerOrden(respuesta: object, cuantos: number): readonly number[] {
-  const orden = "orden" in respuesta ? (respuesta.orden as readonly number[]) : [];
+function leerOrden(respuesta: RespuestaDeJuegoDeMateria, cuantos: number): readonly number[] {
+  const orden = "orden" in respuesta ? respuesta.orden : [];
   if (orden.length !== cuantos) throw new ErrorDeUso("Coloca todos los pasos antes de comprobar.");
   if (new Set(orden).size !== cuantos || orden.some((paso) => paso >= cuantos)) {
     throw new ErrorDeUso("Cada paso, una vez.");

@@ -1,5 +1,7 @@
 import type { BloqueDelTemario } from "../../../../bridge/contrato/materias.ts";
 import { lineasDe } from "../../../../comun/texto/lineas.ts";
+import { leerTablas } from "../../../../comun/texto/tablas.ts";
+import { enMayuscula } from "../../../../comun/texto/textos.ts";
 import type { ProcesoParaOrdenar } from "./textos/procesosParaOrdenar.ts";
 
 interface PasosDelProceso {
@@ -18,7 +20,7 @@ export function pasosDelProceso(
   const donde = teoria.indexOf(proceso.ancla);
   if (donde < 0) return null;
   const desde = proceso.ancla.startsWith("|") ? donde : donde + proceso.ancla.length;
-  const escritos = leerSegunSuForma(proceso, lineasDe(teoria.slice(desde)));
+  const escritos = leerSegunSuForma(proceso, teoria.slice(desde));
   const pasos = (proceso.filas?.map((fila) => escritos[fila - 1] ?? "") ?? escritos).map((paso) =>
     pulirPaso(proceso.sinLoQueSale ? paso.replace(/:\s[^]*$/, "") : paso),
   );
@@ -28,34 +30,23 @@ export function pasosDelProceso(
   return pasos.length < 3 ? null : { inicio, pasos };
 }
 
-function leerSegunSuForma({ forma, columna }: ProcesoParaOrdenar, lineas: readonly string[]): string[] {
+function leerSegunSuForma({ forma, columna }: ProcesoParaOrdenar, texto: string): string[] {
   switch (forma) {
     case "tabla":
-      return leerColumna(lineas, columna ?? "");
+      return leerColumna(texto, columna ?? "");
     case "lista":
-      return leerLista(lineas);
+      return leerLista(lineasDe(texto));
     case "flechas":
-      return (lineas[0] ?? "").split(/\.(?:\s|$)|\s\(/, 1)[0]?.split("→") ?? [];
+      return (lineasDe(texto)[0] ?? "").split(/\.(?:\s|$)|\s\(/, 1)[0]?.split("→") ?? [];
     default:
       return forma satisfies never;
   }
 }
 
-const esFila = (linea: string): boolean => linea.trim().startsWith("|");
-
-const celdas = (linea: string): string[] =>
-  linea
-    .trim()
-    .replace(/^\||\|$/g, "")
-    .split("|")
-    .map((celda) => celda.trim());
-
-function leerColumna(lineas: readonly string[], columna: string): string[] {
-  const tabla = lineas.slice(lineas.findIndex(esFila));
-  const cual = celdas(tabla[0] ?? "").findIndex((celda) => limpiarPaso(celda) === columna);
-  if (cual < 0) return [];
-  const fin = tabla.findIndex((linea) => !esFila(linea));
-  return tabla.slice(2, fin < 0 ? undefined : fin).map((linea) => celdas(linea)[cual] ?? "");
+function leerColumna(texto: string, columna: string): string[] {
+  const [tabla] = leerTablas(texto);
+  const cual = tabla?.cabecera.findIndex((celda) => limpiarPaso(celda) === columna) ?? -1;
+  return cual < 0 ? [] : (tabla?.filas.map((fila) => fila[cual] ?? "") ?? []);
 }
 
 function leerLista(lineas: readonly string[]): string[] {
@@ -79,7 +70,4 @@ const limpiarPaso = (texto: string): string =>
     .replace(/\.$/, "")
     .trim();
 
-function pulirPaso(texto: string): string {
-  const paso = limpiarPaso(texto).replace(/^\d+\.\s*/, "");
-  return paso.charAt(0).toUpperCase() + paso.slice(1);
-}
+const pulirPaso = (texto: string): string => enMayuscula(limpiarPaso(texto).replace(/^\d+\.\s*/, ""));

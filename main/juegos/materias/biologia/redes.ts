@@ -1,3 +1,4 @@
+import { quitarDiacriticos } from "../../../../comun/texto/textos.ts";
 import type { ModuloDeMateria } from "../../../materias/index.ts";
 import {
   bienOMal,
@@ -39,11 +40,7 @@ function nivelDelOrganismo(red: RedTrofica, organismo: string): NivelTrofico | n
   return nivel !== undefined && otros.length === 0 && nivel <= 4 ? (NIVELES_TROFICOS[nivel - 1] ?? null) : null;
 }
 
-const plegar = (texto: string) =>
-  texto
-    .normalize("NFD")
-    .replace(/[\u0300-\u036f*]/g, "")
-    .toLowerCase();
+const plegar = (texto: string) => quitarDiacriticos(texto).replaceAll("*", "").toLowerCase();
 
 /** Ni lo que las flechas no confirman, ni lo que la descripción ya dice. */
 const sePregunta = (red: RedTrofica, { organismo, nivel }: RedTrofica["oficial"][number]): boolean =>

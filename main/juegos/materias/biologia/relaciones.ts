@@ -1,5 +1,6 @@
 import { ErrorDeUso } from "../../../../comun/errores.ts";
-import { type ModuloDeMateria } from "../../../materias/index.ts";
+import type { ModuloDeMateria } from "../../../materias/index.ts";
+import { porAciertos } from "../../loComun.ts";
 import {
   type CasoDeRelacion,
   CASOS_DE_RELACION,
@@ -58,7 +59,7 @@ export function preguntaDeRelacion(clave: string, modulo: ModuloDeMateria): Preg
       }
       const aciertos = respuesta.signos.filter((signo, i) => signo === buenas[i]).length;
       return correccion({
-        resultado: aciertos === 2 ? "bien" : aciertos === 1 ? "a_medias" : "mal",
+        resultado: porAciertos(aciertos, 2),
         loCorrecto: textoLimpioDeTarjeta(`${signos[0]} para ${uno}; ${signos[1]} para ${otro}`),
         buenas,
         detalle,

@@ -4,7 +4,7 @@ import type {
   VistaDePreguntaDeMateria,
 } from "../../../../bridge/contrato/juegosDeMaterias.ts";
 import { ErrorDeUso } from "../../../../comun/errores.ts";
-import type { ClaveDeJuegoDeMateria, ResultadoDeJuego } from "../../../../comun/juegos/claves.ts";
+import type { ClaveDeJuegoDeMateria } from "../../../../comun/juegos/claves.ts";
 import type { CasillaNumerica } from "../../../../comun/numeros/casilla.ts";
 import {
   compararConLaOficial,
@@ -13,6 +13,7 @@ import {
 } from "../../../../comun/numeros/compararConLaOficial.ts";
 import { contraerArticulos } from "../../../../comun/texto/articulos.ts";
 import type { ModuloDeMateria } from "../../../materias/index.ts";
+import { porAciertos } from "../../loComun.ts";
 import { tablaMarkdown } from "../fracciones.ts";
 import {
   type Correccion,
@@ -109,8 +110,7 @@ function textoDeLaPregunta(ejercicio: EjercicioDeEstadistica): string {
 
 type Juicio = Pick<Correccion, "resultado"> & Partial<Correccion>;
 
-const porPuntos = (...aciertos: readonly boolean[]): ResultadoDeJuego =>
-  aciertos.every(Boolean) ? "bien" : aciertos.some(Boolean) ? "a_medias" : "mal";
+const losDos = (uno: boolean, otro: boolean) => porAciertos(Number(uno) + Number(otro), 2);
 
 function corregir(ejercicio: EjercicioDeEstadistica, respuesta: RespuestaDeJuegoDeMateria): Juicio {
   switch (ejercicio.forma) {
@@ -132,7 +132,7 @@ function corregir(ejercicio: EjercicioDeEstadistica, respuesta: RespuestaDeJuego
         throw new ErrorDeUso("Marca los gráficos que sirven.");
       }
       const { tipoBueno, graficosBuenos } = ejercicio;
-      const resultado = porPuntos(respuesta.tipo === tipoBueno, sonLosMismos(respuesta.graficos, graficosBuenos));
+      const resultado = losDos(respuesta.tipo === tipoBueno, sonLosMismos(respuesta.graficos, graficosBuenos));
       return { resultado, buenas: graficosBuenos, tipoBueno };
     }
     default:
@@ -151,7 +151,7 @@ function corregirFila(
   const casillas = afirmacion === null ? corregirCasillas(ejercicio.casillas, respuesta) : [];
   const loDemas = afirmacion === null ? casillas.every(({ pasa }) => pasa) : respuesta.cierto === cierto;
   return {
-    resultado: porPuntos(laFila, loDemas),
+    resultado: losDos(laFila, loDemas),
     buenas: [filaBuena],
     pista: laFila ? null : contraerArticulos(`La fila de ${pideFila} no es ésa.`),
     casillas,

@@ -1,4 +1,4 @@
-import type { ResultadoDeConjugar } from "../../../../bridge/contrato/verbos.ts";
+import { recordando } from "../../../../comun/recordar.ts";
 import {
   type CorrespondenciaDeTiempos,
   CORRESPONDENCIAS_DE_TIEMPOS,
@@ -46,12 +46,11 @@ export const tiemposDeLaOtraLengua = (lengua: LenguaDeVerbos) =>
   }));
 
 /** Se miran en cada pregunta, y son siempre las mismas. */
-const modelos = new Map<LenguaDeVerbos, ResultadoDeConjugar>();
+const modeloDe = recordando((lengua: LenguaDeVerbos) => conjugar(lengua, VERBO_MODELO[lengua]));
 
 /** «canta», «ha cantado»: para saber de qué tiempo se habla. */
 export function ejemploDelTiempo(lengua: LenguaDeVerbos, tiempo: string): string {
-  const resultado = modelos.get(lengua) ?? conjugar(lengua, VERBO_MODELO[lengua]);
-  modelos.set(lengua, resultado);
+  const resultado = modeloDe(lengua);
   return (resultado.ok && celdaDe(resultado.tabla, tiempo, esImperativo(tiempo) ? 1 : 2)?.formas[0]) || "";
 }
 

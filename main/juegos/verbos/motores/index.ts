@@ -1,4 +1,4 @@
-import { type Azar } from "../../../../comun/azar.ts";
+import type { Azar } from "../../../../comun/azar.ts";
 import type { ClaveDeJuegoDeVerbos } from "../../../../comun/juegos/claves.ts";
 import { type LenguaDeVerbos, LENGUAS } from "../../../../comun/verbos/lenguas.ts";
 import type { MaterialDeVerbos } from "../material/material.ts";
@@ -35,10 +35,12 @@ export function lenguasDeLaClave(clave: string): LenguaDeVerbos[] {
   return motor && lenguas.length === nombradas.length ? lenguas : [];
 }
 
-export const sembrarClave = (clave: string, material: MaterialDeVerbos, azar: Azar): string | null => {
+/** Una de las preguntas que caben en esa clave. */
+export function sembrarPregunta(clave: string, material: MaterialDeVerbos, azar: Azar): PreguntaEntera | null {
   const sembrar = motorDe(clave)?.sembrar;
-  return sembrar ? sembrar(clave, material, azar) : clave;
-};
+  const sembrada = sembrar ? sembrar(clave, material, azar) : clave;
+  return sembrada === null ? null : preguntaDesdeClave(sembrada, material);
+}
 
 export function preguntaDesdeClave(clave: string, material: MaterialDeVerbos): PreguntaEntera | null {
   const motor = motorDe(clave);

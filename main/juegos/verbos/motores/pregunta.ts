@@ -5,7 +5,6 @@ import type {
 } from "../../../../bridge/contrato/juegosDeVerbos.ts";
 import type { Azar } from "../../../../comun/azar.ts";
 import { ErrorDeUso } from "../../../../comun/errores.ts";
-import type { ResultadoDeJuego } from "../../../../comun/juegos/claves.ts";
 import type { LenguaDeVerbos } from "../../../../comun/verbos/lenguas.ts";
 import { nombreDelTiempo, nombreDePersona } from "../../../../comun/verbos/nombres.ts";
 import { APARTADO_DE_CADA_TIEMPO } from "../../../verbos/index.ts";
@@ -68,9 +67,6 @@ export const correccion = (
 ): Correccion => ({ ...SIN_NADA_MAS, ...dicha });
 
 export const CORRIGE_EL_MOTOR = { corrige: "motor", quien: "Lo ha corregido el motor." } as const;
-
-export const porAciertos = (aciertos: number, total: number): ResultadoDeJuego =>
-  aciertos === total ? "bien" : aciertos === 0 ? "mal" : "a_medias";
 
 export function exigirSitio(respuesta: RespuestaDeJuegoDeVerbos, cuantos: number, frase: string): number {
   if ("indice" in respuesta && respuesta.indice < cuantos) return respuesta.indice;

@@ -1,8 +1,9 @@
 import type { EjercicioDeElegir } from "../../../../bridge/contrato/verbos.ts";
 import { ErrorDeUso } from "../../../../comun/errores.ts";
 import { celdaDe, conjugar, corregirRespuesta, esUnaDe, validarEjercicio } from "../../../verbos/index.ts";
+import { porAciertos } from "../../loComun.ts";
 import { comillasDeLaLengua } from "../temario/textoPlano.ts";
-import { apartadoDelTiempo, comun, correccion, type MotorDeJuego, porAciertos, tiemposElegibles } from "./pregunta.ts";
+import { apartadoDelTiempo, comun, correccion, type MotorDeJuego, tiemposElegibles } from "./pregunta.ts";
 
 export const queTiempoPide: MotorDeJuego = {
   letra: "h",

@@ -3,6 +3,7 @@ import { ErrorDeUso } from "../../../../comun/errores.ts";
 import { PERSONAS } from "../../../../comun/verbos/lenguas.ts";
 import { esCelda, nombreDelTiempo } from "../../../../comun/verbos/nombres.ts";
 import { casillaDe, conjugar, explicacionDeLaForma, nombreDelSentido, verificarForma } from "../../../verbos/index.ts";
+import { porAciertos } from "../../loComun.ts";
 import {
   apartadoDelTiempo,
   comun,
@@ -13,7 +14,6 @@ import {
   leerSemilla,
   type MotorDeJuego,
   nombresDePersonas,
-  porAciertos,
 } from "./pregunta.ts";
 
 const MAXIMO_DE_AGUJEROS = 3;

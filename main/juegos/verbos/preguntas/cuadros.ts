@@ -1,5 +1,6 @@
+import { leerTablas, type TablaMarkdown } from "../../../../comun/texto/tablas.ts";
 import type { LenguaDeVerbos } from "../../../../comun/verbos/lenguas.ts";
-import { citasDe, type TablaDelTemario, tablasMarkdown } from "../../../verbos/index.ts";
+import { citasDe } from "../../../verbos/index.ts";
 import { aplicarCorrecciones, cuadroExcluido, filaExcluida, MINIMO_DE_OPCIONES } from "../curacion/curar.ts";
 import { PATRON_DE_USO_DISCUTIDO } from "../temario/apartadosEstudiables.ts";
 import type { ItemDelTemario } from "../temario/item.ts";
@@ -39,9 +40,9 @@ const rotuloEncima = (encima: string): string | null =>
   /^\*\*([^*]{1,60})\*\*:?$/.exec(quitarCorchetes(encima).trim())?.[1]?.trim() ?? null;
 
 export const preguntasDeCuadro = (cantera: Cantera): PreguntaDeCuadro[] =>
-  tablasMarkdown(cantera.apartado.texto).flatMap((tabla) => preguntasDeLaTabla(cantera, tabla));
+  leerTablas(cantera.apartado.texto).flatMap((tabla) => preguntasDeLaTabla(cantera, tabla));
 
-function preguntasDeLaTabla(cantera: Cantera, tabla: TablaDelTemario): PreguntaDeCuadro[] {
+function preguntasDeLaTabla(cantera: Cantera, tabla: TablaMarkdown): PreguntaDeCuadro[] {
   const { lengua, apartado, curacion } = cantera;
   const { filas, encima } = tabla;
   const cabecera = tabla.cabecera.map(textoPlano);

@@ -1,3 +1,4 @@
+import { quitarDiacriticos } from "../../../../comun/texto/textos.ts";
 import type { LenguaDeVerbos } from "../../../../comun/verbos/lenguas.ts";
 import { quitarCorchetes, textoPlano } from "../temario/textoPlano.ts";
 import { textosTachados } from "../temario/tachado.ts";
@@ -76,11 +77,7 @@ const SUFIJOS_DE_RAIZ: Readonly<Record<LenguaDeVerbos, readonly string[]>> = {
   ),
 };
 
-const sinAcentos = (texto: string): string =>
-  texto
-    .normalize("NFD")
-    .replace(/[\u0300-\u036F]/g, "")
-    .toLowerCase();
+const sinAcentos = (texto: string): string => quitarDiacriticos(texto).toLowerCase();
 
 function raizDePalabra(lengua: LenguaDeVerbos, palabra: string): string | null {
   const limpia = sinAcentos(palabra).replace(/[^a-z·ç]/g, "");

@@ -1,5 +1,6 @@
 import { lineasDe } from "../../../../comun/texto/lineas.ts";
-import { citasDe, type TablaDelTemario, tablasMarkdown } from "../../../verbos/index.ts";
+import { leerTablas, type TablaMarkdown } from "../../../../comun/texto/tablas.ts";
+import { citasDe } from "../../../verbos/index.ts";
 import { tachadoDescartado } from "../curacion/curar.ts";
 import { PATRON_DE_USO_DISCUTIDO } from "../temario/apartadosEstudiables.ts";
 import type { ItemDelTemario } from "../temario/item.ts";
@@ -22,7 +23,7 @@ const COLUMNA_DE_FORMA_BUENA = /^(?:correct[aeo]?$|forma correcta|registre forma
 const COLUMNA_QUE_EXPLICA = /^(?:why|por qu[eé]|per qu[eè]|source|fuente|font|nota normativa)$/i;
 
 export const preguntasDeError = (cantera: Cantera): ItemDelTemario[] => [
-  ...tablasMarkdown(cantera.apartado.texto).flatMap((tabla) => erroresDeLaTabla(cantera, tabla)),
+  ...leerTablas(cantera.apartado.texto).flatMap((tabla) => erroresDeLaTabla(cantera, tabla)),
   ...lineasDe(cantera.apartado.texto).flatMap((linea) => errorDeLaLinea(cantera, linea)),
 ];
 
@@ -32,7 +33,7 @@ const sePuedePreguntar = ({ curacion }: Cantera, texto: string): boolean =>
 const enunciadoDeError = (resumen: string, correcciones: readonly string[]): string =>
   [ENCABEZADO_DE_ERROR, resumen, correcciones.length > 0 ? PREGUNTA_CON_CORRECCION : PREGUNTA_DE_ERROR].join("\n\n");
 
-function erroresDeLaTabla(cantera: Cantera, tabla: TablaDelTemario): ItemDelTemario[] {
+function erroresDeLaTabla(cantera: Cantera, tabla: TablaMarkdown): ItemDelTemario[] {
   const cabecera = tabla.cabecera.map(textoPlano);
   if (PATRON_DE_USO_DISCUTIDO.test(cabecera.join(" "))) return [];
   return tabla.filas.flatMap((fila) => {

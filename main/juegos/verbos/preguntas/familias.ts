@@ -1,3 +1,4 @@
+import { recordando } from "../../../../comun/recordar.ts";
 import { esSeguro, type LenguaDeVerbos } from "../../../../comun/verbos/lenguas.ts";
 import { lecturaDelVerbo, palabrasDelVerbo, verbosConLaPalabra } from "../../../verbos/index.ts";
 import { quitarCorchetes, textoPlano } from "../temario/textoPlano.ts";
@@ -42,7 +43,7 @@ export function infinitivosNombrados(lengua: LenguaDeVerbos, texto: string): str
   if (!patron) return [];
   const palabras = palabrasDelTexto(quitarCorchetes(texto)).map((palabra) => sinReflexivo(lengua, palabra));
   return [...new Set(palabras)].filter(
-    (palabra) => palabra.length >= 3 && patron.test(palabra) && familiaDelVerbo(lengua, palabra) !== null,
+    (palabra) => palabra.length >= 3 && patron.test(palabra) && familiasDe(lengua)(palabra) !== null,
   );
 }
 
@@ -52,31 +53,24 @@ interface Familia {
 }
 
 /** Las mismas palabras se miran en cada fila de cada cuadro. */
-const familias = new Map<string, Familia | null>();
-
-function familiaDelVerbo(lengua: LenguaDeVerbos, infinitivo: string): Familia | null {
-  const clave = `${lengua}:${infinitivo}`;
-  const guardada = familias.get(clave);
-  if (guardada !== undefined) return guardada;
-  const formas = palabrasDelVerbo(lengua, infinitivo);
-  const irregulares = RAICES_IRREGULARES[lengua]?.[infinitivo];
-  const raiz = infinitivo.replace(/(?:[aeií]r|re)$/, "");
-  const familia =
-    formas.length === 0 && !irregulares
-      ? null
-      : {
-          palabras: new Set([infinitivo, ...formas.map((forma) => forma.slice(forma.lastIndexOf(" ") + 1))]),
-          principios: [...(raiz.length >= 4 ? [raiz] : []), ...(irregulares ?? [])],
-        };
-  familias.set(clave, familia);
-  return familia;
-}
+const familiasDe = recordando((lengua: LenguaDeVerbos) =>
+  recordando((infinitivo: string): Familia | null => {
+    const formas = palabrasDelVerbo(lengua, infinitivo);
+    const irregulares = RAICES_IRREGULARES[lengua]?.[infinitivo];
+    if (formas.length === 0 && !irregulares) return null;
+    const raiz = infinitivo.replace(/(?:[aeií]r|re)$/, "");
+    return {
+      palabras: new Set([infinitivo, ...formas.map((forma) => forma.slice(forma.lastIndexOf(" ") + 1))]),
+      principios: [...(raiz.length >= 4 ? [raiz] : []), ...(irregulares ?? [])],
+    };
+  }),
+);
 
 /** El verbo de la opción del que el enunciado enseña alguna forma. */
 export function verboDelatado(lengua: LenguaDeVerbos, opcion: string, enunciado: string): string | null {
   const palabras = palabrasDelTexto(quitarCorchetes(enunciado));
   const delatado = infinitivosNombrados(lengua, opcion).find((infinitivo) => {
-    const familia = familiaDelVerbo(lengua, infinitivo);
+    const familia = familiasDe(lengua)(infinitivo);
     return palabras.some(
       (palabra) =>
         familia?.palabras.has(palabra) || familia?.principios.some((principio) => palabra.startsWith(principio)),

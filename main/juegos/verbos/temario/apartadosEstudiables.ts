@@ -1,12 +1,7 @@
+import type { ApartadoEstudiable } from "../../../../bridge/contrato/juegosDeVerbos.ts";
 import type { LenguaDeVerbos } from "../../../../comun/verbos/lenguas.ts";
 import { apartadosDelTemario } from "../../../verbos/index.ts";
 import { textoPlano } from "./textoPlano.ts";
-
-export interface ApartadoEstudiable {
-  readonly numero: string;
-  readonly titulo: string;
-  readonly capitulo: string;
-}
 
 export const capitulosDeBanco: Readonly<Record<LenguaDeVerbos, { readonly banco: string; readonly fuentes: string }>> =
   {

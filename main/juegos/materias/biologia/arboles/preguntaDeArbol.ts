@@ -1,5 +1,10 @@
-import type { ArbolGenealogico, Individuo } from "../../../../../bridge/contrato/juegosDeMaterias.ts";
+import type {
+  ArbolGenealogico,
+  Individuo,
+  RespuestaDeJuegoDeMateria,
+} from "../../../../../bridge/contrato/juegosDeMaterias.ts";
 import { ErrorDeUso } from "../../../../../comun/errores.ts";
+import { enMinuscula } from "../../../../../comun/texto/textos.ts";
 import type { ModuloDeMateria } from "../../../../materias/index.ts";
 import {
   bienOMal,
@@ -73,7 +78,7 @@ export function preguntaDeArbol(clave: string, modulo: ModuloDeMateria): Pregunt
   const descartados = reglas.descartes.map((descarte) => descarte.modo);
   const buenas = (descartar ? descartados : [modo]).map((uno) => MODOS_DE_HERENCIA.indexOf(uno));
   const loCorrecto = descartar
-    ? `Se descartan: ${descartados.map((uno) => enMinusculas(NOMBRES_DE_MODO[uno])).join(", ")}`
+    ? `Se descartan: ${descartados.map((uno) => enMinuscula(NOMBRES_DE_MODO[uno])).join(", ")}`
     : NOMBRES_DE_MODO[modo];
   const texto = descripcionDeLaFamilia(arbol);
   const detalle = explicar(reglas, descartar);
@@ -112,11 +117,8 @@ export function preguntaDeArbol(clave: string, modulo: ModuloDeMateria): Pregunt
   };
 }
 
-/** «Ligada al X» no pierde su X. */
-const enMinusculas = (nombre: string) => nombre.charAt(0).toLowerCase() + nombre.slice(1);
-
-function leerMarcados(respuesta: object): readonly number[] {
-  if ("marcados" in respuesta) return respuesta.marcados as readonly number[];
+function leerMarcados(respuesta: RespuestaDeJuegoDeMateria): readonly number[] {
+  if ("marcados" in respuesta) return respuesta.marcados;
   throw new ErrorDeUso("Marca los tipos de herencia que descartas.");
 }
 

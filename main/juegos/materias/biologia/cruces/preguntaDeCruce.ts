@@ -82,16 +82,10 @@ function leerProbabilidad(texto: string): Fraccion | null {
   const [, arriba, abajo] = /^(\d{1,4}) ?\/ ?(\d{1,5})$/.exec(texto) ?? [];
   const [, tanto] = /^(\d{1,3}(?:[.,]\d{1,4})?) ?%$/.exec(texto) ?? [];
   const [decimal] = /^(?:0|0?[.,]\d{1,6}|1(?:[.,]0{1,6})?)$/.exec(texto) ?? [];
-  const leida =
-    arriba !== undefined
-      ? Number(abajo) === 0
-        ? null
-        : fraccion(Number(arriba), Number(abajo))
-      : tanto !== undefined
-        ? deDecimal(tanto, 100)
-        : decimal === undefined
-          ? null
-          : deDecimal(decimal);
+  let leida: Fraccion | null = null;
+  if (arriba !== undefined && Number(abajo) !== 0) leida = fraccion(Number(arriba), Number(abajo));
+  else if (tanto !== undefined) leida = deDecimal(tanto, 100);
+  else if (decimal !== undefined) leida = deDecimal(decimal);
   return leida && leida.n <= leida.d ? leida : null;
 }
 

@@ -57,19 +57,17 @@ interface Planteado extends Pick<ProblemaDeCruce, "seccion" | "enunciado" | "fue
   readonly coletilla?: string;
 }
 
+const PATRONES: Readonly<Record<string, (campos: readonly string[]) => Planteado | null>> = {
+  m: deUnGen,
+  d: deDosGenes,
+  x: ligadoAlX,
+  i: intermedio,
+};
+
 export function problemaDeCruce(clave: string): ProblemaDeCruce | null {
   const [, patron, ...campos] = clave.split("|");
-  const planteado =
-    patron === "m"
-      ? deUnGen(campos)
-      : patron === "d"
-        ? deDosGenes(campos)
-        : patron === "x"
-          ? ligadoAlX(campos)
-          : patron === "i"
-            ? intermedio(campos)
-            : null;
-  return planteado && resolver(planteado);
+  const planteado = PATRONES[patron ?? ""]?.(campos);
+  return planteado ? resolver(planteado) : null;
 }
 
 function resolver({

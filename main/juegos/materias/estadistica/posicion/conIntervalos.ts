@@ -1,6 +1,7 @@
 import type { Azar } from "../../../../../comun/azar.ts";
 import { escribirCifra } from "../../../../../comun/numeros/escribirCifra.ts";
 import { contraerArticulos } from "../../../../../comun/texto/articulos.ts";
+import { enMayuscula } from "../../../../../comun/texto/textos.ts";
 import { escribirFraccion, escribirNumero, type Fraccion, valorDeFraccion } from "../../fracciones.ts";
 import {
   casillaNumerica,
@@ -63,7 +64,7 @@ export function ejercicioConIntervalos(variante: VarianteConIntervalos, azar: Az
     filaBuena: sitio,
     cierto: null,
     casillas: [casilla],
-    loCorrecto: `${pideFila.charAt(0).toUpperCase()}${pideFila.slice(1)} es ${intervalos[sitio]}; ${nombre} es ${casilla.oficial}`,
+    loCorrecto: `${enMayuscula(pideFila)} es ${intervalos[sitio]}; ${nombre} es ${casilla.oficial}`,
     detalle: [conAcumuladas("(Li−1, Li]", filas, intervalos), "", ...lineas.map((linea) => `- ${linea}`)].join("\n"),
     fuentes: ["Temario §1.5 (moda y mediana con intervalos, con las fórmulas del examen)", "Temario §1.3 (intervalos)"],
   };
@@ -110,7 +111,7 @@ function cuantilCalculado(filas: readonly FilaDeFrecuencias[], medida: Medida): 
   return {
     sitio,
     valor,
-    etiqueta: entero.replace(/^(?:La|El) /, "").replace(/^./, (letra) => letra.toUpperCase()),
+    etiqueta: enMayuscula(entero.replace(/^(?:La|El) /, "")),
     pideFila: contraerArticulos(`el intervalo de ${nombre}`),
     nombre,
     equivocaciones,

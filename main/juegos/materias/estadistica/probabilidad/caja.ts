@@ -1,6 +1,7 @@
 import type { DatoOHueco } from "../../../../../bridge/contrato/juegosDeMaterias.ts";
 import { type Azar, elegirAlAzar } from "../../../../../comun/azar.ts";
 import { escribirCifra } from "../../../../../comun/numeros/escribirCifra.ts";
+import { enMinuscula } from "../../../../../comun/texto/textos.ts";
 import {
   enteroEntre,
   type Fraccion,
@@ -53,7 +54,7 @@ export function ejercicioDeCaja(k: number, azar: Azar): EjercicioDeEstadistica |
   if ([fraccion(0), FRACCION_UNO, ...malas, ...ramas].some((otra) => fraccionesIguales(otra, buena))) return null;
 
   const { plural, singular, corto } = clases[cual]!;
-  const nombre = corto.charAt(0).toLowerCase() + corto.slice(1);
+  const nombre = enMinuscula(corto);
   const [losDos, ninguno, uno] = femenino ? ["las dos", "ninguna", "una"] : ["los dos", "ninguno", "uno"];
   const que = {
     lasDos: `${losDos} ${cosas} sean ${plural}`,

@@ -1,6 +1,6 @@
-import { lineasDe } from "../../../comun/texto/lineas.ts";
+import { lineasDe } from "./lineas.ts";
 
-export interface TablaDelTemario {
+export interface TablaMarkdown {
   readonly cabecera: readonly string[];
   readonly filas: readonly (readonly string[])[];
   /** La última línea con algo escrito antes de la tabla: a veces le pone nombre. */
@@ -19,9 +19,9 @@ export const celdasDeFila = (linea: string): string[] =>
     .split("|")
     .map((celda) => celda.trim());
 
-export function tablasMarkdown(texto: string): TablaDelTemario[] {
+export function leerTablas(texto: string): TablaMarkdown[] {
   const lineas = lineasDe(texto);
-  const tablas: TablaDelTemario[] = [];
+  const tablas: TablaMarkdown[] = [];
   for (let i = 0; i < lineas.length; i++) {
     const cabecera = lineas[i];
     if (!esFila(cabecera) || !SEPARADOR.test(lineas[i + 1] ?? "")) continue;
