@@ -78,6 +78,13 @@ export interface AnalisisDeTemas {
   readonly respondidas: number;
 }
 
+/** Sin sus preguntas, que pueden ser miles: el temario sólo dice cuántas hay. */
+export interface TemaParaEstudiar extends Omit<TemaDeOposicion, "preguntas" | "juegos"> {
+  readonly oficial: string;
+  readonly preguntas: number;
+  readonly preguntasPorApartado: Readonly<Record<string, number>>;
+}
+
 export interface IndiceDeOposicion {
   readonly clave: string;
   readonly nombre: TextoBilingue;
@@ -393,7 +400,7 @@ export const oposiciones = {
     exigirUnoDe(lenguasDeOposicion, "Lengua"),
   ),
   indice: consulta<(clave: string) => IndiceDeOposicion>("oposiciones:indice", leerClave),
-  tema: canal<(que: { clave: string; tema: string }) => TemaDeOposicion & { readonly oficial: string }>(
+  tema: canal<(que: { clave: string; tema: string }) => TemaParaEstudiar>(
     "oposiciones:tema",
     leerFicha("Tema", { clave: leerClave, tema: exigirTexto(20, "Tema") }),
   ),

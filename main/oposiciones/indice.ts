@@ -1,5 +1,10 @@
-import type { AnalisisDeTemas, IndiceDeOposicion, ProgresoDeTema } from "../../bridge/contrato/oposiciones.ts";
-import type { PaqueteDeOposicion, TemaDeOposicion } from "../../bridge/contrato/paqueteDeOposicion.ts";
+import type {
+  AnalisisDeTemas,
+  IndiceDeOposicion,
+  ProgresoDeTema,
+  TemaParaEstudiar,
+} from "../../bridge/contrato/oposiciones.ts";
+import type { PaqueteDeOposicion } from "../../bridge/contrato/paqueteDeOposicion.ts";
 import { MINIMO_PARA_FLOJO, temaDeId } from "../../comun/oposiciones/paquete.ts";
 import { consejoDeBlanco, opcionesMasHabituales, textoDePenalizacion } from "../../comun/oposiciones/penalizacion.ts";
 import { asignaturaAtada, cursoDelModulo } from "../agenda/index.ts";
@@ -90,8 +95,15 @@ function opcionesDeLaOposicion(paquete: PaqueteDeOposicion): number {
   return opcionesMasHabituales(preguntas.map(({ opciones }) => opciones.length));
 }
 
-export function verTema({ clave, paquete }: OposicionAbierta, id: string): TemaDeOposicion & { oficial: string } {
-  const tema = exigirTema(paquete, id);
+export function verTema({ clave, paquete }: OposicionAbierta, id: string): TemaParaEstudiar {
+  const { preguntas, juegos: _, ...tema } = exigirTema(paquete, id);
   contarRato(clave);
-  return { ...tema, oficial: paquete.manifest.temas.find((uno) => uno.id === id)?.oficial ?? "" };
+  return {
+    ...tema,
+    oficial: paquete.manifest.temas.find((uno) => uno.id === id)?.oficial ?? "",
+    preguntas: preguntas.length,
+    preguntasPorApartado: Object.fromEntries(
+      tema.apartados.map(({ id: suyo }) => [suyo, preguntas.filter(({ apartado }) => apartado === suyo).length]),
+    ),
+  };
 }

@@ -1,6 +1,5 @@
 import { useCallback } from "react";
-import type { AlcanceDeTest } from "../../../bridge/contrato/oposiciones.ts";
-import type { TemaDeOposicion } from "../../../bridge/contrato/paqueteDeOposicion.ts";
+import type { AlcanceDeTest, TemaParaEstudiar } from "../../../bridge/contrato/oposiciones.ts";
 import { hashDeTextos } from "../../../comun/oposiciones/tarjetas.ts";
 import { fechaEnGuiones } from "../../../comun/tiempo/fechas.ts";
 import { contar } from "../../../comun/texto/textos.ts";
@@ -38,13 +37,12 @@ export function VistaDeTema({ tema: id, alVolver, ...resto }: Props) {
 }
 
 interface PropsDelTema extends Omit<Props, "tema" | "alVolver"> {
-  readonly tema: TemaDeOposicion & { readonly oficial: string };
+  readonly tema: TemaParaEstudiar;
 }
 
 function TemaAbierto({ tema, indice, lengua, alCambiar, alPracticar }: PropsDelTema) {
-  const { id, titulo, esquema, apartados, vocabulario, preguntas, oficial, fuentes } = tema;
+  const { id, titulo, esquema, apartados, vocabulario, preguntas, preguntasPorApartado, oficial, fuentes } = tema;
   const faltan = queFaltanEnElRepaso(indice.clave, vocabulario.map(hashDeTextos), indice.enElRepaso);
-  const porApartado = Map.groupBy(preguntas, ({ apartado }) => apartado);
   return (
     <>
       <Losa
@@ -55,17 +53,13 @@ function TemaAbierto({ tema, indice, lengua, alCambiar, alPracticar }: PropsDelT
         }
       >
         <div className={estilos.fila}>
-          <Boton
-            variante="primario"
-            disabled={preguntas.length === 0}
-            onClick={() => alPracticar({ que: "tema", tema: id })}
-          >
+          <Boton variante="primario" disabled={preguntas === 0} onClick={() => alPracticar({ que: "tema", tema: id })}>
             Practicar este tema
           </Boton>
           <p className={estilos.nota}>
-            {preguntas.length === 0
+            {preguntas === 0
               ? "Este tema todavía no tiene preguntas."
-              : `${contar(preguntas.length, "pregunta", "preguntas")} para practicar.`}
+              : `${contar(preguntas, "pregunta", "preguntas")} para practicar.`}
           </p>
         </div>
       </Losa>
@@ -80,7 +74,7 @@ function TemaAbierto({ tema, indice, lengua, alCambiar, alPracticar }: PropsDelT
             <ApartadoDeTema
               key={apartado.id}
               apartado={apartado}
-              preguntas={porApartado.get(apartado.id)?.length ?? 0}
+              preguntas={preguntasPorApartado[apartado.id] ?? 0}
               indice={indice}
               lengua={lengua}
               alCambiar={alCambiar}
