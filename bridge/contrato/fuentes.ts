@@ -288,8 +288,10 @@ export const fuentes = {
   quitarLectura: canal<(fuente: number, lectura: number) => void>("fuentes:quitar-lectura", idDeMaterial, idDeLectura),
   temario: consulta<(fuente: number) => TemarioPropuesto>("fuentes:temario", idDeMaterial),
   descartarError: canal<(fuente: number) => void>("fuentes:descartar-error", idDeMaterial),
-  /** La foto de un material, para verla: los bytes de un JPEG. Nada si no se puede enseñar, como las HEIC del iPhone. */
+  /** La foto de un material, para verla: los bytes de un JPEG. Nada si está dañada o ya no está. */
   foto: consulta<(fuente: number) => Uint8Array | null>("fuentes:foto", idDeMaterial),
+  /** La misma, del tamaño de una tarjeta: entre treinta páginas de apuntes, el nombre que puso la cámara no dice cuál es. */
+  miniatura: consulta<(fuente: number) => Uint8Array | null>("fuentes:miniatura", idDeMaterial),
   abrirOriginal: consulta<(fuente: number) => void>("fuentes:abrir-original", idDeMaterial),
   grabacion: consulta<(fuente: number) => DisponibilidadDeGrabacion>("fuentes:grabacion", idDeMaterial),
   /** Cuántas fuentes hay en cada estado; faltan los que no tienen ninguna. */

@@ -9,7 +9,7 @@ import {
   extraerPorTipo,
   recortarResultado,
 } from "../extraer/index.ts";
-import { leerFoto } from "./leerFoto.ts";
+import { leerFoto } from "./fotos/leerFoto.ts";
 import { textoDeSegmentos } from "../../comun/transcripcion/limpieza.ts";
 import { leerSrt } from "./transcripcion/srt.ts";
 import { SEGMENTOS_MAXIMOS, serializarTiempos } from "../../comun/transcripcion/tiempos.ts";

@@ -151,9 +151,9 @@ export async function borrarFicherosHuerfanos(ficheros: readonly FicheroDeFuente
 
 const estaLlegando = (ruta: string) => [...llegando].some((fichero) => fichero.ruta === ruta);
 
+/** Con él se va su gemelo: lo que se sacó de un audio para poder oírlo, o de una foto del iPhone para poder verla. */
 function borrarFicheroGuardado(ruta: string): void {
-  const convertido = ruta.toLowerCase().endsWith(".aac") ? [`${ruta}.wav`] : [];
-  for (const sobra of [ruta, ...convertido]) {
+  for (const sobra of [ruta, `${ruta}.wav`, `${ruta}.jpg`]) {
     try {
       rmSync(sobra, { force: true });
     } catch (fallo) {

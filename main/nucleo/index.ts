@@ -10,7 +10,7 @@ export { vigilarInactividad } from "./bloqueo/inactividad.ts";
 export { crearLimitadorDeIntentos } from "./bloqueo/limitador.ts";
 export { apuntarSonido } from "./bloqueo/sonido.ts";
 export { atenderPeticion, ponerGuarda, registrarCanal, relevar } from "./canales.ts";
-export { cargarFoto, codificarFoto, EXTENSIONES_DE_FOTO } from "./fotos/cargarFoto.ts";
+export { cargarFoto, codificarFoto, enderezarFoto, EXTENSIONES_DE_FOTO, tipoDeImagen } from "./fotos/cargarFoto.ts";
 export { fotoDePerfil, fotoDePortada } from "./fotos/fotoGuardada.ts";
 export { controlDeMusica } from "./registrarMusica.ts";
 export { ejecutarPrograma, type Resultado as ResultadoDePrograma } from "./ejecutarPrograma.ts";

@@ -25,18 +25,23 @@ export async function cargarFoto(ruta: string, lado: number): Promise<Sharp> {
   }
   if (!tipo) throw new ErrorDeUso("Eso no es una foto. Elige una en JPG o PNG.");
 
+  return enderezarFoto(bytes, lado);
+}
+
+/** Una imagen cualquiera de las que se saben dibujar, derecha y con su lado mayor en `lado` píxeles como mucho. */
+export async function enderezarFoto(bytes: Uint8Array, lado: number): Promise<Sharp> {
   const { default: sharp } = await import("sharp");
   const foto = sharp(bytes, { limitInputPixels: false, failOn: "error" });
   const medidas = await foto.metadata().catch(() => null);
   if (!medidas) throw new ErrorDeUso(NO_SE_LEE);
-  const { width: ancho, height: alto } = medidas;
+  const { width: ancho, height: alto, format: formato } = medidas;
   if (ancho * alto > PIXELES_MAXIMOS) {
     throw new ErrorDeUso(
       `Esa foto mide ${ancho} × ${alto} píxeles, y lo más que se acepta son 100 megapíxeles. Elige una más pequeña.`,
     );
   }
   // Un PNG se enseña siempre como está guardado, diga lo que diga su orientación.
-  if (tipo === "jpeg") foto.autoOrient();
+  if (formato !== "png") foto.autoOrient();
   return foto.resize(lado, lado, { fit: "inside", withoutEnlargement: true });
 }
 
@@ -63,7 +68,7 @@ async function leerFichero(ruta: string): Promise<Buffer> {
 }
 
 /** Manda el contenido: un HEIC llamado «.jpg» sigue siendo un HEIC. */
-function tipoDeImagen(bytes: Buffer): "png" | "jpeg" | "heic" | null {
+export function tipoDeImagen(bytes: Buffer): "png" | "jpeg" | "heic" | null {
   const empieza = (firma: readonly number[]) => firma.every((byte, i) => bytes[i] === byte);
   if (empieza([137, 80, 78, 71, 13, 10, 26, 10])) return "png";
   if (empieza([255, 216, 255])) return "jpeg";

@@ -156,7 +156,7 @@ function Contenido({ fuente, alCambiar }: PropsDeLaFuente) {
   const texto = <TextoDeLaFuente key="texto" fuente={fuente} metadatos={metadatos} alSeleccionar={seleccionar} />;
   const apuntes = <ApuntesDeLaFuente key="apuntes" fuente={fuente} alCambiar={alCambiar} />;
   return (
-    <div className={estilos.columnas}>
+    <div className={estilos.columnas} data-foto={fuente.tipo === "foto" || undefined}>
       {apuntesPrimero ? [apuntes, texto] : [texto, apuntes]}
       <div className={estilos.lateral}>
         <DondeVa fuente={fuente} alCambiar={alCambiar} />

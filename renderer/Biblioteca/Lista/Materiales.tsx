@@ -2,6 +2,8 @@ import { type Dispatch, memo, type SetStateAction, useCallback, useEffect, useRe
 import type { FilaDeFuente } from "../../../bridge/contrato/fuentes.ts";
 import { AlmacenDeBiblioteca } from "../../almacenes/index.ts";
 import { elFocoSeHaPerdido, Icono, Insignia, PuntoDeColor, unir } from "../../kit/index.ts";
+import { usarImagen } from "../../piezas/index.ts";
+import { orvela } from "../../puente.ts";
 import { decirTamano, fechaDeFuente, iconoDeTipo, nombreDeTipo } from "../datosDeFuente.ts";
 import { InsigniaDeEstado } from "../InsigniaDeEstado.tsx";
 import { BarraDeTranscripcion } from "../Transcripcion/BarraDeTranscripcion.tsx";
@@ -97,6 +99,7 @@ const Material = memo(function Material({ fuente, enTarjeta, elegida, alElegir, 
         onChange={() => alElegir(alternar(id))}
       />
       <Icono nombre={iconoDeTipo(tipo)} tam={18} />
+      {enTarjeta && tipo === "foto" && <Miniatura fuente={id} />}
       <h3 className={estilos.titulo}>
         <button type="button" data-fuente={id} title={nombre} className={estilos.abrir} onClick={() => alAbrir(id)}>
           {nombre}
@@ -128,3 +131,10 @@ const Material = memo(function Material({ fuente, enTarjeta, elegida, alElegir, 
     </li>
   );
 });
+
+/** El nombre que puso la cámara no dice de qué son los apuntes. */
+function Miniatura({ fuente }: { readonly fuente: number }) {
+  const imagen = usarImagen(useCallback(() => orvela.fuentes.miniatura(fuente), [fuente]));
+  if (imagen === null) return null;
+  return <div className={estilos.miniatura}>{imagen && <img src={imagen} alt="" />}</div>;
+}

@@ -1,5 +1,5 @@
-import { procedenciaDeLector, pulirTexto, recortarResultado, type ResultadoDeExtraccion } from "../extraer/index.ts";
-import { plataforma } from "../nucleo/index.ts";
+import { procedenciaDeLector, pulirTexto, recortarResultado, type ResultadoDeExtraccion } from "../../extraer/index.ts";
+import { plataforma } from "../../nucleo/index.ts";
 
 type Respuesta = Awaited<ReturnType<ReturnType<typeof plataforma>["ocrLocal"]>>;
 

@@ -1,0 +1,34 @@
+import { readFile } from "node:fs/promises";
+import { ErrorDeUso } from "../../../comun/errores.ts";
+import { codificarFoto, enderezarFoto, tipoDeImagen } from "../../nucleo/index.ts";
+import { obtenerFuente } from "../fuentes.ts";
+import { estaEnMedios } from "../medios.ts";
+import { revelarHeic } from "./revelarHeic.ts";
+
+/** Como para leer lo que pone en una hoja fotografiada. */
+const LADO = 2000;
+/** Como para reconocerla entre las demás. */
+const LADO_DE_MINIATURA = 480;
+
+export const fotoDeFuente = (id: number): Promise<Uint8Array | null> => dibujar(id, LADO);
+export const miniaturaDeFuente = (id: number): Promise<Uint8Array | null> => dibujar(id, LADO_DE_MINIATURA);
+
+/** La que no se sabe dibujar se sigue pudiendo abrir con el programa del sistema. */
+async function dibujar(id: number, lado: number): Promise<Uint8Array | null> {
+  const fuente = obtenerFuente(id);
+  if (fuente?.tipo !== "foto" || !fuente.ruta_fichero || !estaEnMedios(fuente.ruta_fichero)) return null;
+  try {
+    const foto = await enderezarFoto(await leerFoto(fuente.ruta_fichero), lado);
+    return await codificarFoto(foto.flatten({ background: "white" }).jpeg({ quality: 82 }));
+  } catch (fallo) {
+    if (fallo instanceof ErrorDeUso) return null;
+    throw fallo;
+  }
+}
+
+async function leerFoto(ruta: string): Promise<Uint8Array> {
+  const bytes = await readFile(ruta).catch((fallo: unknown) => {
+    throw new ErrorDeUso("Esa foto ya no está donde estaba.", String(fallo));
+  });
+  return tipoDeImagen(bytes) === "heic" ? revelarHeic(ruta, LADO) : bytes;
+}
