@@ -43,6 +43,17 @@ export const JUEGOS_DE_ESTADISTICA = [
 export const JUEGOS_DE_MATERIAS = [...JUEGOS_DE_BIOLOGIA, ...JUEGOS_DE_ESTADISTICA] as const;
 export type ClaveDeJuegoDeMateria = (typeof JUEGOS_DE_MATERIAS)[number];
 
+/** Lo que se dice de un juego de los verbos o de las materias. */
+export interface FichaDelJuego<Clave> {
+  readonly clave: Clave;
+  readonly titulo: string;
+  readonly pie: string;
+  /** Qué se hace en él. */
+  readonly mecanica: string;
+  /** Quién dice si está bien. */
+  readonly corrige: string;
+}
+
 /** «a_medias»: lo sabía en parte, o a la segunda. */
 export const RESULTADOS = ["bien", "a_medias", "mal"] as const;
 export type ResultadoDeJuego = (typeof RESULTADOS)[number];

@@ -1,15 +1,7 @@
 import type { ClaveDeMateria } from "../materias/catalogo.ts";
-import type { ClaveDeJuegoDeMateria } from "./claves.ts";
+import type { ClaveDeJuegoDeMateria, FichaDelJuego } from "./claves.ts";
 
-export interface JuegoDeMateria {
-  readonly clave: ClaveDeJuegoDeMateria;
-  readonly titulo: string;
-  readonly pie: string;
-  /** Qué se hace en él. */
-  readonly mecanica: string;
-  /** Quién dice si está bien. */
-  readonly corrige: string;
-}
+export type JuegoDeMateria = FichaDelJuego<ClaveDeJuegoDeMateria>;
 
 /** En el orden en que se ofrecen. */
 const catalogoDeJuegosDeMateria: Readonly<Partial<Record<ClaveDeMateria, readonly JuegoDeMateria[]>>> = {

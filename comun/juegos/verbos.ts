@@ -1,17 +1,7 @@
-import type { ClaveDeJuegoDeVerbos } from "./claves.ts";
-
-export interface JuegoDeVerbos {
-  readonly clave: ClaveDeJuegoDeVerbos;
-  readonly titulo: string;
-  readonly pie: string;
-  /** Qué se entrena en él. */
-  readonly mecanica: string;
-  /** Quién dice si está bien. */
-  readonly corrige: string;
-}
+import type { ClaveDeJuegoDeVerbos, FichaDelJuego } from "./claves.ts";
 
 /** En el orden en que se ofrecen. */
-export const catalogoDeJuegosDeVerbos: readonly JuegoDeVerbos[] = [
+export const catalogoDeJuegosDeVerbos: readonly FichaDelJuego<ClaveDeJuegoDeVerbos>[] = [
   {
     clave: "del_temario",
     titulo: "Del temario",

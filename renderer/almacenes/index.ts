@@ -24,5 +24,6 @@ export * from "./sesion.ts";
 export * from "./trozos.ts";
 export * from "./usarAudioRepaso.ts";
 export * from "./usarFormulario.ts";
+export * from "./usarPeticion.ts";
 export * from "./usarResumenes.ts";
 export * from "./usarTicDeMinuto.ts";

@@ -2,7 +2,7 @@ import { type FormEvent, useCallback, useState } from "react";
 import type { Partida } from "../../../bridge/contrato/jugar.ts";
 import type { Juego } from "../../../comun/juegos/catalogo.ts";
 import { leerDecimal } from "../../../comun/texto/numeros.ts";
-import { AlmacenDelCurso, pedirConAviso } from "../../almacenes/index.ts";
+import { AlmacenDelCurso, usarPeticion } from "../../almacenes/index.ts";
 import { Boton, CampoDeNumero, CampoDeSeleccion, CampoDeTexto, Losa, usarLectura, Vacio } from "../../kit/index.ts";
 import { orvela } from "../../puente.ts";
 import { usarFocoDelJuego } from "../enJuego/usarFocoDelJuego.ts";
@@ -20,15 +20,13 @@ export function FichaDeJuego({ juego, alVolver, alEmpezar }: Props) {
   const [asignatura, ponerAsignatura] = useState<number | null>(null);
   const [cuantas, ponerCuantas] = useState("10");
   const [nombres, ponerNombres] = useState(() => (juego.jugadores === 2 ? ["Yo", "Quien juegue"] : ["Yo"]));
-  const [empezando, ponerEmpezando] = useState(false);
+  const [empezando, pedir] = usarPeticion();
   const hay = usarCuantasHay(juego, asignatura);
   usarFocoDelJuego("contestar", null);
 
   const empezar = async (suceso: FormEvent) => {
     suceso.preventDefault();
-    if (empezando) return;
-    ponerEmpezando(true);
-    const partida = await pedirConAviso(
+    const partida = await pedir(
       () =>
         orvela.jugar.empezar({
           juego: juego.clave,
@@ -39,7 +37,6 @@ export function FichaDeJuego({ juego, alVolver, alEmpezar }: Props) {
       undefined,
       "empezar un juego",
     );
-    ponerEmpezando(false);
     if (partida) alEmpezar(partida, nombres);
   };
   return (

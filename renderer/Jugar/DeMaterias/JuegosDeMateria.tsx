@@ -1,8 +1,8 @@
-import { useCallback, useState } from "react";
+import { useCallback } from "react";
 import type { OfertaDeJuegosDeMateria, SimulacroMontado } from "../../../bridge/contrato/juegosDeMaterias.ts";
 import { type JuegoDeMateria, juegosDeLaMateria } from "../../../comun/juegos/materias.ts";
-import { type ClaveDeMateria, materiasDeLaPrueba } from "../../../comun/materias/catalogo.ts";
-import { pedirConAviso } from "../../almacenes/index.ts";
+import { type ClaveDeMateria, definicionDeMateria } from "../../../comun/materias/catalogo.ts";
+import { usarPeticion } from "../../almacenes/index.ts";
 import { Esqueleto, FalloAlLeer, usarLectura } from "../../kit/index.ts";
 import { orvela } from "../../puente.ts";
 import comunes from "../enJuego/enJuego.module.css";
@@ -26,14 +26,12 @@ interface Props {
 
 /** Los juegos de una materia de la prueba de acceso que está encendida. */
 export function JuegosDeMateria({ materia, alElegir, alMontarSimulacro }: Props) {
-  const [montando, ponerMontando] = useState(false);
-  const nombre = materiasDeLaPrueba.find(({ clave }) => clave === materia)?.nombre ?? materia;
+  const [montando, pedir] = usarPeticion();
+  const nombre = definicionDeMateria(materia).nombre;
   const leer = useCallback(() => orvela.juegosDeMaterias.queSePuede(materia), [materia]);
   const { datos: oferta, fallo, recargar } = usarLectura(leer);
   const montar = async () => {
-    ponerMontando(true);
-    const montado = await pedirConAviso(() => orvela.juegosDeMaterias.simulacro(materia));
-    ponerMontando(false);
+    const montado = await pedir(() => orvela.juegosDeMaterias.simulacro(materia));
     if (montado) alMontarSimulacro(montado);
   };
   return (

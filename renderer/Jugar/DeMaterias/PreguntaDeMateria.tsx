@@ -5,7 +5,7 @@ import type {
   VistaDePreguntaDeMateria,
 } from "../../../bridge/contrato/juegosDeMaterias.ts";
 import type { ClaveDeMateria } from "../../../comun/materias/catalogo.ts";
-import { pedirConAviso } from "../../almacenes/index.ts";
+import { usarPeticion } from "../../almacenes/index.ts";
 import { orvela } from "../../puente.ts";
 import { usarFocoDelJuego } from "../enJuego/usarFocoDelJuego.ts";
 import { CorreccionDeMateria } from "./CorreccionDeMateria.tsx";
@@ -32,7 +32,7 @@ interface Props {
 /** Una pregunta con la forma de contestar que le toca y, cuando ya se sabe, su corrección debajo. */
 export function PreguntaDeMateria({ materia, pregunta, alCorregir }: Props) {
   const [correccion, ponerCorreccion] = useState<CorreccionDeJuegoDeMateria | null>(null);
-  const [enviando, ponerEnviando] = useState(false);
+  const [enviando, pedir] = usarPeticion();
   usarFocoDelJuego(correccion ? "siguiente" : "contestar", pregunta.clave);
 
   const corregida = (nueva: CorreccionDeJuegoDeMateria) => {
@@ -40,20 +40,19 @@ export function PreguntaDeMateria({ materia, pregunta, alCorregir }: Props) {
     alCorregir(nueva);
   };
   const responder = async (respuesta: RespuestaDeJuegoDeMateria) => {
-    if (enviando || correccion) return;
-    ponerEnviando(true);
+    if (correccion) return undefined;
     const { clave } = pregunta;
-    const nueva = await pedirConAviso(
+    const nueva = await pedir(
       () => orvela.juegosDeMaterias.responder({ materia, clave, respuesta }),
       undefined,
       "respuesta de un juego",
     );
-    ponerEnviando(false);
     if (nueva) corregida(nueva);
+    return nueva;
   };
   return (
     <>
-      {dibujar(pregunta, { materia, correccion, enviando, responder: (dada) => void responder(dada), corregida })}
+      {dibujar(pregunta, { materia, correccion, enviando, responder, corregida })}
       {correccion && <CorreccionDeMateria correccion={correccion} />}
     </>
   );

@@ -10,7 +10,8 @@ export interface PropsDeForma {
   /** Nada mientras no se ha contestado. */
   readonly correccion: CorreccionDeJuegoDeMateria | null;
   readonly enviando: boolean;
-  readonly responder: (respuesta: RespuestaDeJuegoDeMateria) => void;
+  /** Nada, si no se ha podido corregir: ya se ha dicho por qué, y se puede volver a contestar. */
+  readonly responder: (respuesta: RespuestaDeJuegoDeMateria) => Promise<CorreccionDeJuegoDeMateria | undefined>;
   /** Para la que ya ha corregido el núcleo al pedir la solución. */
   readonly corregida: (correccion: CorreccionDeJuegoDeMateria) => void;
 }

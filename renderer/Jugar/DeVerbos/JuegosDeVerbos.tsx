@@ -3,12 +3,12 @@ import type { JuegosDeVerbosDeLaLengua } from "../../../bridge/contrato/juegosDe
 import { catalogoDeJuegosDeVerbos, EXAMEN_DE_TIEMPOS } from "../../../comun/juegos/verbos.ts";
 import { enMayuscula } from "../../../comun/texto/textos.ts";
 import { type LenguaDeVerbos, LENGUAS, NOMBRE_DE_LA_LENGUA } from "../../../comun/verbos/lenguas.ts";
-import { pedirConAviso } from "../../almacenes/index.ts";
-import { Boton, CampoDeSeleccion, Esqueleto, FalloAlLeer, Losa, usarLectura } from "../../kit/index.ts";
+import { usarPeticion } from "../../almacenes/index.ts";
+import { CampoDeSeleccion, Esqueleto, FalloAlLeer, usarLectura } from "../../kit/index.ts";
 import { orvela } from "../../puente.ts";
+import { AntesDeJugar } from "../enJuego/AntesDeJugar.tsx";
 import comunes from "../enJuego/enJuego.module.css";
 import { TarjetaDeJuego } from "../enJuego/TarjetaDeJuego.tsx";
-import { usarFocoDelJuego } from "../enJuego/usarFocoDelJuego.ts";
 import estilos from "./DeVerbos.module.css";
 import type { JuegoOExamen, PartidaDeVerbosEnMarcha } from "./partidaEnMarcha.ts";
 
@@ -88,8 +88,6 @@ function LosDeLaLengua({ lengua, alElegir }: Pick<Props, "lengua" | "alElegir">)
   );
 }
 
-const CUANTAS = ["5", "10", "20"].map((valor) => ({ valor, titulo: valor }));
-
 interface PropsDeLaFicha extends JuegoDeVerbosElegido {
   readonly alVolver: () => void;
   readonly alEmpezar: (partida: PartidaDeVerbosEnMarcha) => void;
@@ -99,59 +97,37 @@ export function FichaDeJuegoDeVerbos({ juego: clave, oferta, alVolver, alEmpezar
   const { lengua, hacia: posibles, sinEquivalencias, apartados } = oferta;
   const comparaDos = clave === "de_una_lengua_a_otra";
   const juego = catalogoDeJuegosDeVerbos.find((uno) => uno.clave === clave);
-  const [cuantas, ponerCuantas] = useState("10");
   const [otra, ponerOtra] = useState(posibles[0] ?? null);
-  const [empezando, ponerEmpezando] = useState(false);
-  usarFocoDelJuego("contestar", null);
+  const [empezando, pedir] = usarPeticion();
   const hacia = comparaDos ? otra : null;
-  const empezar = async () => {
-    ponerEmpezando(true);
-    const comienzo = await pedirConAviso(() =>
-      orvela.juegosDeVerbos.empezar({ juego: clave, lengua, hacia, cuantas: Number(cuantas) }),
-    );
-    ponerEmpezando(false);
+
+  const empezar = async (cuantas: number) => {
+    const comienzo = await pedir(() => orvela.juegosDeVerbos.empezar({ juego: clave, lengua, hacia, cuantas }));
     if (comienzo) alEmpezar({ juego: clave, lengua, hacia, comienzo, contestadas: [], terminada: false });
   };
-  const { titulo, pie } = juego ?? EXAMEN_DE_TIEMPOS;
+
   return (
-    <Losa titulo={titulo} pie={pie} ayudaDe="verbos-jugar">
-      <div className={estilos.formulario}>
-        <p>
-          En {NOMBRE_DE_LA_LENGUA[lengua]}.{" "}
-          {juego ? `Corrige: ${juego.corrige}` : `Una pregunta de cada uno de los ${apartados} apartados del temario.`}
-        </p>
-        {juego && (
-          <div className={estilos.estrecho}>
-            <CampoDeSeleccion
-              etiqueta="Cuántas preguntas"
-              opciones={CUANTAS}
-              value={cuantas}
-              onChange={({ target }) => ponerCuantas(target.value)}
-            />
-          </div>
-        )}
-        {comparaDos && (
-          <div className={estilos.estrecho}>
-            <CampoDeSeleccion
-              etiqueta="Con qué lengua"
-              opciones={posibles.map((una) => ({ valor: una, titulo: enMayuscula(NOMBRE_DE_LA_LENGUA[una]) }))}
-              value={otra ?? ""}
-              onChange={({ target }) => ponerOtra(target.value as LenguaDeVerbos)}
-            />
-            {sinEquivalencias.map((frase) => (
-              <p key={frase}>{frase}</p>
-            ))}
-          </div>
-        )}
-        <div className={comunes.botones}>
-          <Boton variante="primario" data-foco="contestar" cargando={empezando} onClick={() => void empezar()}>
-            Empezar
-          </Boton>
-          <Boton disabled={empezando} onClick={alVolver}>
-            Volver
-          </Boton>
-        </div>
-      </div>
-    </Losa>
+    <AntesDeJugar
+      juego={juego ?? EXAMEN_DE_TIEMPOS}
+      ayudaDe="verbos-jugar"
+      seEligeCuantas={juego !== undefined}
+      empezando={empezando}
+      alEmpezar={empezar}
+      alVolver={alVolver}
+    >
+      <p>
+        En {NOMBRE_DE_LA_LENGUA[lengua]}.{" "}
+        {juego ? `Corrige: ${juego.corrige}` : `Una pregunta de cada uno de los ${apartados} apartados del temario.`}
+      </p>
+      {comparaDos && (
+        <CampoDeSeleccion
+          etiqueta="Con qué lengua"
+          opciones={posibles.map((una) => ({ valor: una, titulo: enMayuscula(NOMBRE_DE_LA_LENGUA[una]) }))}
+          value={otra ?? ""}
+          onChange={({ target }) => ponerOtra(target.value as LenguaDeVerbos)}
+        />
+      )}
+      {comparaDos && sinEquivalencias.map((frase) => <p key={frase}>{frase}</p>)}
+    </AntesDeJugar>
   );
 }

@@ -4,7 +4,7 @@ import type {
   PreguntaDeJuegoDeVerbos,
   RespuestaDeJuegoDeVerbos,
 } from "../../../bridge/contrato/juegosDeVerbos.ts";
-import { pedirConAviso } from "../../almacenes/index.ts";
+import { usarPeticion } from "../../almacenes/index.ts";
 import { orvela } from "../../puente.ts";
 import { usarFocoDelJuego } from "../enJuego/usarFocoDelJuego.ts";
 import { CorreccionDeVerbos } from "./CorreccionDeVerbos.tsx";
@@ -24,14 +24,12 @@ interface Props {
 /** Una pregunta con la forma de contestar de su juego y, cuando ya se sabe, su corrección debajo. */
 export function PreguntaDeVerbos({ pregunta, alCorregir }: Props) {
   const [correccion, ponerCorreccion] = useState<CorreccionDeJuegoDeVerbos | null>(null);
-  const [enviando, ponerEnviando] = useState(false);
+  const [enviando, pedir] = usarPeticion();
   usarFocoDelJuego(correccion ? "siguiente" : "contestar", pregunta.clave);
 
   const responder = async (respuesta: RespuestaDeJuegoDeVerbos) => {
-    if (enviando || correccion) return undefined;
-    ponerEnviando(true);
-    const nueva = await pedirConAviso(() => orvela.juegosDeVerbos.responder(pregunta.clave, respuesta));
-    ponerEnviando(false);
+    if (correccion) return undefined;
+    const nueva = await pedir(() => orvela.juegosDeVerbos.responder(pregunta.clave, respuesta));
     if (nueva && !nueva.provisional) {
       ponerCorreccion(nueva);
       alCorregir(nueva);

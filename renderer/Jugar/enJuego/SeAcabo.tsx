@@ -5,19 +5,20 @@ import estilos from "./enJuego.module.css";
 
 interface Props {
   readonly titulo?: string | undefined;
+  readonly pie?: string;
   readonly children: ReactNode;
   readonly alVolver: () => void;
 }
 
 /** Cómo ha ido, al acabar. */
-export function SeAcabo({ titulo = "Se acabó", children, alVolver }: Props) {
+export function SeAcabo({ titulo = "Se acabó", pie, children, alVolver }: Props) {
   usarFocoDelJuego("volver", null);
   // El foco está abajo del todo, y lo que hay que leer empieza arriba.
   useEffect(() => {
     document.getElementById("contenido")?.scrollTo(0, 0);
   }, []);
   return (
-    <Losa titulo={titulo}>
+    <Losa titulo={titulo} pie={pie}>
       <div className={estilos.mesa}>
         <div role="status" className={estilos.resumen}>
           {children}

@@ -1,16 +1,16 @@
 import type { PreguntaReal } from "../../../../bridge/contrato/materias.ts";
 import { IDENTIDAD } from "../../../../comun/identidad.ts";
 import { nombreDeLaPregunta } from "../../../../comun/materias/procedencia.ts";
-import { Boton, Insignia, Losa, type Tono } from "../../../kit/index.ts";
+import { Insignia, type Tono } from "../../../kit/index.ts";
 import { escribirPuntos } from "../../../piezas/prueba/index.ts";
-import { usarFocoDelJuego } from "../../enJuego/usarFocoDelJuego.ts";
+import { SeAcabo } from "../../enJuego/SeAcabo.tsx";
 import estilos from "../DeMaterias.module.css";
 import { type EstadoDePuntuacion, filasDelSimulacro, sumarPuntos, sumasPorApartado } from "./comoHaIdo.ts";
 
 const ESTADOS: Readonly<Record<EstadoDePuntuacion, readonly [string, Tono]>> = {
-  lo_sabes: ["Lo sabes", "accion"],
+  entera: ["Lo sabes", "accion"],
   a_medias: ["A medias", "neutro"],
-  falla: ["Falla", "aviso"],
+  fallada: ["Falla", "aviso"],
   sin_puntuar: ["Sin puntuar", "neutro"],
 };
 
@@ -21,41 +21,34 @@ interface Props {
 }
 
 export function ComoTeHasPuntuado({ preguntas, puntos, alVolver }: Props) {
-  usarFocoDelJuego("volver", null);
   const filas = filasDelSimulacro(preguntas, puntos);
   return (
-    <Losa
+    <SeAcabo
       titulo="Cómo te has puntuado"
       pie={`Es tu puntuación, con la solución de cada pregunta. ${IDENTIDAD.nombre} no pone nota.`}
+      alVolver={alVolver}
     >
-      <div className={estilos.formulario}>
-        <p>{contarElTotal(sumarPuntos(filas))}</p>
+      <p>{contarElTotal(sumarPuntos(filas))}</p>
+      <ul className={estilos.numeros}>
+        {filas.map(({ id, seccion, maximo, puntos: suyos, estado }) => (
+          <li key={id}>
+            {nombreDeLaPregunta(id)} · Apartado {seccion}: {suyos !== null && `${escribirPuntos(suyos)} `}de{" "}
+            {escribirPuntos(maximo)} <Insignia tono={ESTADOS[estado][1]}>{ESTADOS[estado][0]}</Insignia>
+          </li>
+        ))}
+      </ul>
+      <div>
+        <h3>Por apartado del temario</h3>
         <ul className={estilos.numeros}>
-          {filas.map(({ id, seccion, maximo, puntos: suyos, estado }) => (
-            <li key={id}>
-              {nombreDeLaPregunta(id)} · Apartado {seccion}: {suyos !== null && `${escribirPuntos(suyos)} `}de{" "}
-              {escribirPuntos(maximo)} <Insignia tono={ESTADOS[estado][1]}>{ESTADOS[estado][0]}</Insignia>
+          {sumasPorApartado(filas).map((suma) => (
+            <li key={suma.seccion}>
+              Apartado {suma.seccion}: {contarElApartado(suma)}
             </li>
           ))}
         </ul>
-        <div>
-          <h3>Por apartado del temario</h3>
-          <ul className={estilos.numeros}>
-            {sumasPorApartado(filas).map((suma) => (
-              <li key={suma.seccion}>
-                Apartado {suma.seccion}: {contarElApartado(suma)}
-              </li>
-            ))}
-          </ul>
-        </div>
-        <p className={estilos.nota}>Lo que te has puntuado por debajo de la máxima ya está en tu repaso.</p>
-        <div>
-          <Boton variante="primario" data-foco="volver" onClick={alVolver}>
-            Volver a los juegos
-          </Boton>
-        </div>
       </div>
-    </Losa>
+      <p className={estilos.nota}>Lo que te has puntuado por debajo de la máxima ya está en tu repaso.</p>
+    </SeAcabo>
   );
 }
 

@@ -1,4 +1,3 @@
-import { useEffect } from "react";
 import type { BloqueDeSimulacro, SimulacroMontado } from "../../../../bridge/contrato/juegosDeMaterias.ts";
 import { IDENTIDAD } from "../../../../comun/identidad.ts";
 import { alternarPieza, estadoDeLaEleccion, textoDeEleccion } from "../../../../comun/materias/eleccion.ts";
@@ -41,9 +40,6 @@ export function Simulacro({ simulacro, cambiar }: Props) {
   const visibles = montado.bloques.filter((bloque) => elegidas.includes(claveDelBloque(bloque)));
   const { completa } = estadoDeLaEleccion(estructuraDe(montado), montado.partes, elegidas);
   usarFocoDelJuego("contestar", empezado);
-  useEffect(() => {
-    if (terminado) document.getElementById("contenido")?.scrollTo(0, 0);
-  }, [terminado]);
   if (terminado) {
     return (
       <ComoTeHasPuntuado

@@ -1,6 +1,7 @@
 import type { PreguntaReal } from "../../../../bridge/contrato/materias.ts";
+import { type ComoQuedo, comoQuedo } from "../../../../comun/materias/nota.ts";
 
-export type EstadoDePuntuacion = "lo_sabes" | "a_medias" | "falla" | "sin_puntuar";
+export type EstadoDePuntuacion = ComoQuedo | "sin_puntuar";
 
 interface FilaDelSimulacro {
   readonly id: string;
@@ -12,16 +13,19 @@ interface FilaDelSimulacro {
 
 const enCentesimas = (n: number) => Math.round(n * 100) / 100;
 
-const estadoDe = (puntos: number | null, maximo: number): EstadoDePuntuacion =>
-  puntos === null ? "sin_puntuar" : puntos >= maximo ? "lo_sabes" : puntos > 0 ? "a_medias" : "falla";
-
 export const filasDelSimulacro = (
   preguntas: readonly Pick<PreguntaReal, "id" | "secciones" | "puntos">[],
   puntos: Readonly<Record<string, number>>,
 ): FilaDelSimulacro[] =>
   preguntas.map(({ id, secciones, puntos: maximo }) => {
     const suyos = puntos[id] ?? null;
-    return { id, seccion: secciones[0] ?? "", maximo, puntos: suyos, estado: estadoDe(suyos, maximo) };
+    return {
+      id,
+      seccion: secciones[0] ?? "",
+      maximo,
+      puntos: suyos,
+      estado: suyos === null ? "sin_puntuar" : comoQuedo(suyos, maximo),
+    };
   });
 
 /** Sólo de las puntuadas: las demás no cuentan, ni como cero. */

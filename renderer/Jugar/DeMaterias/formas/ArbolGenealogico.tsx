@@ -1,42 +1,24 @@
 import { type FormEvent, useState } from "react";
-import { GrupoDeRespuestas } from "../../../piezas/respuestas/index.ts";
 import estilos from "../DeMaterias.module.css";
 import type { Preguntando } from "../forma.ts";
+import { ElegirUnaOpcion } from "../../enJuego/ElegirUnaOpcion.tsx";
 import { BotonComprobar } from "../../enJuego/BotonComprobar.tsx";
-import { Enunciado } from "./Enunciado.tsx";
+import { Enunciado } from "../../enJuego/Enunciado.tsx";
 import { FiguraDelArbol } from "./FiguraDelArbol.tsx";
 import { MarcarVarias } from "./MarcarVarias.tsx";
-import { ROTULOS } from "../../enJuego/opcionesBarajadas.ts";
 
 export function ArbolGenealogico(props: Preguntando<"arbol">) {
-  const { arbol, disposicion, texto, enunciado, pide } = props.pregunta;
+  const { arbol, disposicion, texto, enunciado, pide, opciones } = props.pregunta;
   return (
     <>
       <FiguraDelArbol arbol={arbol} disposicion={disposicion} texto={texto} />
       <Enunciado texto={enunciado} />
-      {pide === "modo" ? <ElegirElModo {...props} /> : <MarcarDescartes {...props} />}
+      {pide === "modo" ? (
+        <ElegirUnaOpcion {...props} enSuOrden etiqueta={enunciado} opciones={opciones} />
+      ) : (
+        <MarcarDescartes {...props} />
+      )}
     </>
-  );
-}
-
-function ElegirElModo({ pregunta, correccion, enviando, responder }: Preguntando<"arbol">) {
-  const [elegida, ponerElegida] = useState<number | null>(null);
-  return (
-    <div data-foco="contestar">
-      <GrupoDeRespuestas
-        definitiva
-        etiqueta={{ texto: pregunta.enunciado }}
-        opciones={pregunta.opciones}
-        elegida={elegida}
-        buenas={correccion?.buenas}
-        cerrada={enviando || correccion !== null}
-        rotulos={ROTULOS}
-        alElegir={(indice) => {
-          ponerElegida(indice);
-          responder({ indice });
-        }}
-      />
-    </div>
   );
 }
 
@@ -44,7 +26,7 @@ function MarcarDescartes({ pregunta, correccion, enviando, responder }: Pregunta
   const [marcados, ponerMarcados] = useState<readonly number[]>([]);
   const comprobar = (suceso: FormEvent) => {
     suceso.preventDefault();
-    responder({ marcados });
+    void responder({ marcados });
   };
   return (
     <form className={estilos.escribir} onSubmit={comprobar}>

@@ -32,12 +32,8 @@ export const CasillaDeNumero = ({ etiqueta, texto, corregida, hecha, alEscribir 
   </div>
 );
 
-interface PropsDelHueco extends Omit<Props, "etiqueta"> {
-  readonly etiqueta: string;
-}
-
 /** La misma, dentro de una tabla o de una rama: su nombre sólo lo dice el lector. */
-export const HuecoDeNumero = ({ etiqueta, texto, corregida, hecha, alEscribir }: PropsDelHueco) => (
+export const HuecoDeNumero = ({ etiqueta, texto, corregida, hecha, alEscribir }: Props) => (
   <span className={estilos.hueco}>
     <input
       aria-label={etiqueta}

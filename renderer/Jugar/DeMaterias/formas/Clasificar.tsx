@@ -3,7 +3,7 @@ import estilos from "../DeMaterias.module.css";
 import type { Preguntando } from "../forma.ts";
 import { BotonComprobar } from "../../enJuego/BotonComprobar.tsx";
 import { ElegirUno } from "./ElegirUno.tsx";
-import { Contexto, Enunciado } from "./Enunciado.tsx";
+import { Contexto, Enunciado } from "../../enJuego/Enunciado.tsx";
 import { MarcarVarias } from "./MarcarVarias.tsx";
 
 export function Clasificar({ pregunta, correccion, enviando, responder }: Preguntando<"clasificar">) {
@@ -12,7 +12,7 @@ export function Clasificar({ pregunta, correccion, enviando, responder }: Pregun
   const [marcados, ponerMarcados] = useState<readonly number[]>([]);
   const comprobar = (suceso: FormEvent) => {
     suceso.preventDefault();
-    if (tipo !== null) responder({ tipo, graficos: marcados });
+    if (tipo !== null) void responder({ tipo, graficos: marcados });
   };
   return (
     <>

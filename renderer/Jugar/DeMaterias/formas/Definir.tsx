@@ -5,7 +5,7 @@ import estilos from "../DeMaterias.module.css";
 import type { Preguntando } from "../forma.ts";
 import { BotonesDeJuzgar } from "../../enJuego/BotonesDeJuzgar.tsx";
 import { CompararConLaSolucion } from "./CompararConLaSolucion.tsx";
-import { Enunciado } from "./Enunciado.tsx";
+import { Enunciado } from "../../enJuego/Enunciado.tsx";
 import { usarSolucion } from "./usarSolucion.ts";
 
 export function Definir({ materia, pregunta, correccion, enviando, responder }: Preguntando<"escribir">) {
@@ -21,7 +21,7 @@ export function Definir({ materia, pregunta, correccion, enviando, responder }: 
             <BotonesDeJuzgar
               texto="Compárala tú con la solución: ¿te la sabías?"
               enviando={enviando}
-              alJuzgar={(juicio) => responder({ juicio })}
+              alJuzgar={(juicio) => void responder({ juicio })}
             />
           )}
         </>

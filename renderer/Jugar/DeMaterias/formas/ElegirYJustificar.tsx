@@ -6,7 +6,7 @@ import estilos from "../DeMaterias.module.css";
 import type { Preguntando } from "../forma.ts";
 import { BotonesDeJuzgar } from "../../enJuego/BotonesDeJuzgar.tsx";
 import { CompararConLaSolucion } from "./CompararConLaSolucion.tsx";
-import { Contexto, Enunciado } from "./Enunciado.tsx";
+import { Contexto, Enunciado } from "../../enJuego/Enunciado.tsx";
 import { barajarSitios, ROTULOS } from "../../enJuego/opcionesBarajadas.ts";
 import { usarSolucion } from "./usarSolucion.ts";
 
@@ -51,7 +51,7 @@ export function ElegirYJustificar(props: Preguntando<"opciones">) {
             <BotonesDeJuzgar
               texto="Tu justificación, ¿es la de la solución?"
               enviando={enviando}
-              alJuzgar={(juicio) => responder({ indice, juicio })}
+              alJuzgar={(juicio) => void responder({ indice, juicio })}
             />
           )}
         </>

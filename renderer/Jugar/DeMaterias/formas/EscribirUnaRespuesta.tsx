@@ -3,7 +3,7 @@ import { CampoDeTexto } from "../../../kit/index.ts";
 import estilos from "../DeMaterias.module.css";
 import type { Preguntando } from "../forma.ts";
 import { BotonComprobar } from "../../enJuego/BotonComprobar.tsx";
-import { Enunciado } from "./Enunciado.tsx";
+import { Enunciado } from "../../enJuego/Enunciado.tsx";
 import { TablaDelCodigoGenetico } from "./TablaDelCodigoGenetico.tsx";
 
 /** De qué es el campo, y las formas de escribirlo que valen. */
@@ -23,7 +23,7 @@ export function EscribirUnaRespuesta(props: Preguntando<"numero" | "secuencia">)
   const [etiqueta, ayuda] = CAMPOS[pregunta.pide];
   const comprobar = (suceso: FormEvent) => {
     suceso.preventDefault();
-    if (texto.trim() !== "") responder({ texto });
+    if (texto.trim() !== "") void responder({ texto });
   };
   return (
     <>

@@ -1,27 +1,20 @@
-import type { FormEvent } from "react";
-import estilos from "../DeMaterias.module.css";
+import { Contexto, Enunciado } from "../../enJuego/Enunciado.tsx";
 import type { Preguntando } from "../forma.ts";
-import { BotonComprobar } from "../../enJuego/BotonComprobar.tsx";
-import { Contexto, Enunciado } from "./Enunciado.tsx";
+import { FormularioDeCasillas } from "./FormularioDeCasillas.tsx";
 import { ComoSeEscriben, Resultados } from "./Resultados.tsx";
 import { usarCasillas } from "./usarCasillas.ts";
 
-export function Numeros({ pregunta, correccion, enviando, responder }: Preguntando<"numeros">) {
-  const { contexto, enunciado, casillas } = pregunta;
-  const escritas = usarCasillas(pregunta.clave, casillas.length);
-  const comprobar = (suceso: FormEvent) => {
-    suceso.preventDefault();
-    if (escritas.hayAlguna) responder({ numeros: escritas.numeros });
-  };
+export function Numeros(props: Preguntando<"numeros">) {
+  const { contexto, enunciado, casillas } = props.pregunta;
+  const escritas = usarCasillas(props.pregunta, props.correccion);
   return (
     <>
       {contexto !== null && <Contexto texto={contexto} />}
       <Enunciado texto={enunciado} />
-      <form className={estilos.formulario} onSubmit={comprobar}>
-        <Resultados casillas={casillas} escritas={escritas} correccion={correccion} />
+      <FormularioDeCasillas {...props} escritas={escritas}>
+        <Resultados cuales={casillas.keys()} escritas={escritas} />
         <ComoSeEscriben />
-        <BotonComprobar hecha={correccion !== null} enviando={enviando} disabled={!escritas.hayAlguna} />
-      </form>
+      </FormularioDeCasillas>
     </>
   );
 }

@@ -4,7 +4,7 @@ import comunes from "../../enJuego/enJuego.module.css";
 import { usarFocoDelJuego } from "../../enJuego/usarFocoDelJuego.ts";
 import estilos from "../DeMaterias.module.css";
 import type { Preguntando } from "../forma.ts";
-import { Enunciado } from "./Enunciado.tsx";
+import { Enunciado } from "../../enJuego/Enunciado.tsx";
 import { barajarSitios } from "../../enJuego/opcionesBarajadas.ts";
 
 export function Ordenar({ pregunta, correccion, enviando, responder }: Preguntando<"ordenar">) {
@@ -61,7 +61,7 @@ export function Ordenar({ pregunta, correccion, enviando, responder }: Preguntan
             data-foco={quedan.length === 0 ? "contestar" : undefined}
             cargando={enviando}
             disabled={quedan.length > 0}
-            onClick={() => responder({ orden })}
+            onClick={() => void responder({ orden })}
           >
             Comprobar
           </Boton>

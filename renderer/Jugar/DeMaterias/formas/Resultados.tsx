@@ -1,27 +1,16 @@
-import type { CorreccionDeJuegoDeMateria } from "../../../../bridge/contrato/juegosDeMaterias.ts";
 import estilos from "../DeMaterias.module.css";
 import { CasillaDeNumero } from "./CasillaDeNumero.tsx";
 import type { usarCasillas } from "./usarCasillas.ts";
 
 interface Props {
-  readonly casillas: readonly { readonly etiqueta: string }[];
-  /** Cuáles de ellas; si no se dice, todas. */
-  readonly cuales?: readonly number[];
+  readonly cuales: Iterable<number>;
   readonly escritas: ReturnType<typeof usarCasillas>;
-  readonly correccion: CorreccionDeJuegoDeMateria | null;
 }
 
-export const Resultados = ({ casillas, cuales = casillas.map((_, i) => i), escritas, correccion }: Props) => (
+export const Resultados = ({ cuales, escritas }: Props) => (
   <div className={estilos.resultados} data-foco="contestar">
-    {cuales.map((cual) => (
-      <CasillaDeNumero
-        key={cual}
-        etiqueta={casillas[cual]?.etiqueta ?? ""}
-        texto={escritas.textos[cual] ?? ""}
-        corregida={correccion?.casillas?.[cual]}
-        hecha={correccion !== null}
-        alEscribir={(texto) => escritas.escribir(cual, texto)}
-      />
+    {Array.from(cuales, (cual) => (
+      <CasillaDeNumero key={cual} {...escritas.casilla(cual)} />
     ))}
   </div>
 );

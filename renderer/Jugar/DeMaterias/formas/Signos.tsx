@@ -4,7 +4,7 @@ import estilos from "../DeMaterias.module.css";
 import type { Preguntando } from "../forma.ts";
 import { BotonComprobar } from "../../enJuego/BotonComprobar.tsx";
 import { ElegirUno } from "./ElegirUno.tsx";
-import { Contexto, Enunciado } from "./Enunciado.tsx";
+import { Contexto, Enunciado } from "../../enJuego/Enunciado.tsx";
 
 export function Signos({ pregunta, correccion, enviando, responder }: Preguntando<"signos">) {
   const { situacion, enunciado, organismos, opciones } = pregunta;
@@ -12,7 +12,7 @@ export function Signos({ pregunta, correccion, enviando, responder }: Preguntand
   const dichos = signos.filter((signo) => signo !== null);
   const comprobar = (suceso: FormEvent) => {
     suceso.preventDefault();
-    responder({ signos: dichos });
+    void responder({ signos: dichos });
   };
   return (
     <>

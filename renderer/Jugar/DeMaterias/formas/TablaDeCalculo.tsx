@@ -1,26 +1,19 @@
-import type { FormEvent } from "react";
 import estilos from "../DeMaterias.module.css";
 import type { Preguntando } from "../forma.ts";
-import { BotonComprobar } from "../../enJuego/BotonComprobar.tsx";
+import { FormularioDeCasillas } from "./FormularioDeCasillas.tsx";
 import { HuecoDeNumero } from "./CasillaDeNumero.tsx";
-import { Enunciado } from "./Enunciado.tsx";
-import { pasarConIntro } from "../../enJuego/pasarConIntro.ts";
+import { Enunciado } from "../../enJuego/Enunciado.tsx";
 import { ComoSeEscriben, Resultados } from "./Resultados.tsx";
 import { usarCasillas } from "./usarCasillas.ts";
 
-export function TablaDeCalculo({ pregunta, correccion, enviando, responder }: Preguntando<"tabla">) {
-  const { enunciado, cabecera, filas, casillas, debajo } = pregunta;
-  const escritas = usarCasillas(pregunta.clave, casillas.length);
-  const comprobar = (suceso: FormEvent) => {
-    suceso.preventDefault();
-    if (escritas.hayAlguna) responder({ numeros: escritas.numeros });
-  };
+export function TablaDeCalculo(props: Preguntando<"tabla">) {
+  const { enunciado, cabecera, filas, debajo } = props.pregunta;
+  const escritas = usarCasillas(props.pregunta, props.correccion);
   return (
     <>
       <Enunciado texto={enunciado} />
-      {/* oxlint-disable-next-line jsx-a11y/no-noninteractive-element-interactions -- Intro es de las casillas de dentro */}
-      <form className={estilos.formulario} onSubmit={comprobar} onKeyDown={pasarConIntro}>
-        <div className={estilos.desliza} data-foco="contestar">
+      <FormularioDeCasillas {...props} escritas={escritas}>
+        <div className={estilos.desliza}>
           <table aria-label="La tabla de cálculo" className={estilos.tabla}>
             <thead>
               <tr>
@@ -37,17 +30,7 @@ export function TablaDeCalculo({ pregunta, correccion, enviando, responder }: Pr
                 <tr key={i}>
                   {fila.map((celda, j) => (
                     <td key={cabecera[j]}>
-                      {"dato" in celda ? (
-                        celda.dato
-                      ) : (
-                        <HuecoDeNumero
-                          etiqueta={casillas[celda.hueco]?.etiqueta ?? ""}
-                          texto={escritas.textos[celda.hueco] ?? ""}
-                          corregida={correccion?.casillas?.[celda.hueco]}
-                          hecha={correccion !== null}
-                          alEscribir={(texto) => escritas.escribir(celda.hueco, texto)}
-                        />
-                      )}
+                      {"dato" in celda ? celda.dato : <HuecoDeNumero {...escritas.casilla(celda.hueco)} />}
                     </td>
                   ))}
                 </tr>
@@ -55,10 +38,9 @@ export function TablaDeCalculo({ pregunta, correccion, enviando, responder }: Pr
             </tbody>
           </table>
         </div>
-        <Resultados casillas={casillas} cuales={debajo} escritas={escritas} correccion={correccion} />
+        <Resultados cuales={debajo} escritas={escritas} />
         <ComoSeEscriben />
-        <BotonComprobar hecha={correccion !== null} enviando={enviando} disabled={!escritas.hayAlguna} />
-      </form>
+      </FormularioDeCasillas>
     </>
   );
 }

@@ -5,7 +5,7 @@ import estilos from "../DeMaterias.module.css";
 import type { Preguntando } from "../forma.ts";
 import { BotonComprobar } from "../../enJuego/BotonComprobar.tsx";
 import { ElegirUno } from "./ElegirUno.tsx";
-import { Enunciado } from "./Enunciado.tsx";
+import { Enunciado } from "../../enJuego/Enunciado.tsx";
 import { Resultados } from "./Resultados.tsx";
 import { usarCasillas } from "./usarCasillas.ts";
 
@@ -15,7 +15,7 @@ export function TocarUnaFila({ pregunta, correccion, enviando, responder }: Preg
   const { enunciado, cabecera, filas, pideFila, afirmacion, casillas } = pregunta;
   const [fila, ponerFila] = useState<number | null>(null);
   const [dicho, ponerDicho] = useState<number | null>(null);
-  const escritas = usarCasillas(pregunta.clave, casillas.length);
+  const escritas = usarCasillas(pregunta, correccion);
   const buena = correccion?.fila ?? null;
   const falta = fila === null || (afirmacion !== null && dicho === null) || !escritas.estanTodas;
   const loQueSeToca = contraerArticulos(`Toca la fila de ${pideFila}`);
@@ -23,7 +23,7 @@ export function TocarUnaFila({ pregunta, correccion, enviando, responder }: Preg
   const comprobar = (suceso: FormEvent) => {
     suceso.preventDefault();
     if (falta) return;
-    responder({ fila, cierto: afirmacion === null ? null : dicho === 0, numeros: escritas.numeros });
+    void responder({ fila, cierto: afirmacion === null ? null : dicho === 0, numeros: escritas.numeros });
   };
   return (
     <>
@@ -78,7 +78,7 @@ export function TocarUnaFila({ pregunta, correccion, enviando, responder }: Preg
             </tbody>
           </table>
         </div>
-        {casillas.length > 0 && <Resultados casillas={casillas} escritas={escritas} correccion={correccion} />}
+        {casillas.length > 0 && <Resultados cuales={casillas.keys()} escritas={escritas} />}
         <BotonComprobar hecha={correccion !== null} enviando={enviando} disabled={falta} />
       </form>
     </>

@@ -1,20 +1,17 @@
 import { useState } from "react";
 import type { SolucionParaJuzgar } from "../../../../bridge/contrato/juegosDeMaterias.ts";
 import type { ClaveDeMateria } from "../../../../comun/materias/catalogo.ts";
-import { pedirConAviso } from "../../../almacenes/index.ts";
+import { usarPeticion } from "../../../almacenes/index.ts";
 import { orvela } from "../../../puente.ts";
 
 /** La solución de algo que se juzga uno mismo. Sólo se da con la respuesta ya escrita. */
 export function usarSolucion(materia: ClaveDeMateria, clave: string) {
   const [solucion, ponerSolucion] = useState<SolucionParaJuzgar | null>(null);
-  const [pidiendo, ponerPidiendo] = useState(false);
-  const pedir = async (escrito: string, indice: number | null = null) => {
-    if (pidiendo) return undefined;
-    ponerPidiendo(true);
-    const dada = await pedirConAviso(() => orvela.juegosDeMaterias.solucion({ materia, clave, escrito, indice }));
-    ponerPidiendo(false);
+  const [pidiendo, pedir] = usarPeticion();
+  const pedirla = async (escrito: string, indice: number | null = null) => {
+    const dada = await pedir(() => orvela.juegosDeMaterias.solucion({ materia, clave, escrito, indice }));
     if (dada) ponerSolucion(dada);
     return dada;
   };
-  return { solucion, pidiendo, pedir };
+  return { solucion, pidiendo, pedir: pedirla };
 }

@@ -1,13 +1,13 @@
 import { type FormEvent, type KeyboardEvent, useState } from "react";
-import { pedirConAviso } from "../../../almacenes/index.ts";
+import { usarPeticion } from "../../../almacenes/index.ts";
 import { Boton, CampoDeTexto } from "../../../kit/index.ts";
 import { VistaDeLectura } from "../../../piezas/lectura/index.ts";
 import { orvela } from "../../../puente.ts";
 import { BotonesDeJuzgar } from "../../enJuego/BotonesDeJuzgar.tsx";
 import estilos from "../DeVerbos.module.css";
 import type { Preguntando } from "../forma.ts";
-import { ElegirUnaOpcion } from "./ElegirUnaOpcion.tsx";
-import { Enunciado } from "./Enunciado.tsx";
+import { ElegirUnaOpcion } from "../../enJuego/ElegirUnaOpcion.tsx";
+import { Enunciado } from "../../enJuego/Enunciado.tsx";
 
 export function DelTemario(props: Preguntando<"del_temario">) {
   const { enunciado, opciones, lengua } = props.pregunta;
@@ -15,7 +15,7 @@ export function DelTemario(props: Preguntando<"del_temario">) {
     <>
       <Enunciado texto={enunciado} />
       {opciones ? (
-        <ElegirUnaOpcion {...props} etiqueta={enunciado} opciones={opciones} lengua={lengua} />
+        <ElegirUnaOpcion {...props} etiqueta={enunciado} opciones={opciones} idioma={lengua} />
       ) : (
         <ConTusPalabras {...props} />
       )}
@@ -28,12 +28,9 @@ type Solucion = Awaited<ReturnType<typeof orvela.juegosDeVerbos.solucion>>;
 function ConTusPalabras({ pregunta, correccion, enviando, responder }: Preguntando<"del_temario">) {
   const [escrito, ponerEscrito] = useState("");
   const [solucion, ponerSolucion] = useState<Solucion | null>(null);
-  const [pidiendo, ponerPidiendo] = useState(false);
-  const pedir = async () => {
-    if (pidiendo) return;
-    ponerPidiendo(true);
-    const dada = await pedirConAviso(() => orvela.juegosDeVerbos.solucion(pregunta.clave));
-    ponerPidiendo(false);
+  const [pidiendo, pedir] = usarPeticion();
+  const verLaSolucion = async () => {
+    const dada = await pedir(() => orvela.juegosDeVerbos.solucion(pregunta.clave));
     if (dada) ponerSolucion(dada);
   };
   if (!solucion) {
@@ -42,7 +39,7 @@ function ConTusPalabras({ pregunta, correccion, enviando, responder }: Preguntan
         className={estilos.formulario}
         onSubmit={(suceso: FormEvent) => {
           suceso.preventDefault();
-          void pedir();
+          void verLaSolucion();
         }}
       >
         <CampoDeTexto
@@ -56,7 +53,7 @@ function ConTusPalabras({ pregunta, correccion, enviando, responder }: Preguntan
           onKeyDown={(suceso: KeyboardEvent<HTMLTextAreaElement>) => {
             if (suceso.key !== "Enter" || suceso.shiftKey || suceso.nativeEvent.isComposing) return;
             suceso.preventDefault();
-            void pedir();
+            void verLaSolucion();
           }}
         />
         <div>

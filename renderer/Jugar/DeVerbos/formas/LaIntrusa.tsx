@@ -1,6 +1,6 @@
 import estilos from "../DeVerbos.module.css";
 import type { Preguntando } from "../forma.ts";
-import { ElegirUnaOpcion } from "./ElegirUnaOpcion.tsx";
+import { ElegirUnaOpcion } from "../../enJuego/ElegirUnaOpcion.tsx";
 
 const ROTULOS = { buena: "la intrusa", elegida: "la tuya" };
 
@@ -15,7 +15,7 @@ export function LaIntrusa(props: Preguntando<"la_intrusa">) {
         {...props}
         etiqueta={`¿Cuál no es de ${nombreDelTiempo}?`}
         opciones={formas}
-        lengua={lengua}
+        idioma={lengua}
         rotulos={ROTULOS}
       />
     </>

@@ -4,7 +4,7 @@ import { Boton, CampoDeSeleccion, CampoDeTexto } from "../../../kit/index.ts";
 import { usarFocoDelJuego } from "../../enJuego/usarFocoDelJuego.ts";
 import estilos from "../DeVerbos.module.css";
 import type { Preguntando } from "../forma.ts";
-import { Enunciado } from "./Enunciado.tsx";
+import { Enunciado } from "../../enJuego/Enunciado.tsx";
 
 export function QueTiempoPide({ pregunta, correccion, enviando, responder }: Preguntando<"que_tiempo_pide">) {
   const { frase, mal, verbo, tiempos, lengua } = pregunta;

@@ -1,5 +1,5 @@
-import { VistaDeLectura } from "../../../piezas/lectura/index.ts";
-import estilos from "../DeMaterias.module.css";
+import { VistaDeLectura } from "../../piezas/lectura/index.ts";
+import estilos from "./enJuego.module.css";
 
 export const Enunciado = ({ texto }: { readonly texto: string }) => (
   <div className={estilos.enunciado}>
@@ -7,6 +7,7 @@ export const Enunciado = ({ texto }: { readonly texto: string }) => (
   </div>
 );
 
+/** La situación o los datos de los que se pregunta. */
 export const Contexto = ({ texto }: { readonly texto: string }) => (
   <div className={estilos.contexto}>
     <VistaDeLectura texto={texto} desde={4} />
