@@ -143,9 +143,13 @@ test("los ficheros que se sueltan en el Diario no entran, y se dice por qué", a
   await pagina.keyboard.press("Control+8");
   await expect.poll(() => titulo.textContent()).toBe("Diario");
   await asentarse();
+  const donde = () =>
+    Promise.all(["header", "#contenido > *"].map((cual) => pagina.locator(cual).first().boundingBox()));
+  const antes = await donde();
   await orvela.soltar(pagina.locator("#contenido"), fichero);
   await pagina.getByRole("alert").getByText("En el Diario sólo entran fotos").waitFor();
-  await pagina.getByRole("button", { name: "Buscar" }).click(); // el aviso sigue ahí, y no lo tapa
+  expect(await donde()).toEqual(antes); // el aviso no mueve la página
+  await pagina.getByRole("button", { name: "Buscar" }).click(); // sigue ahí, y no lo tapa
   await pagina.getByRole("dialog", { name: "Buscar" }).waitFor();
   await pagina.keyboard.press("Escape");
 });

@@ -52,12 +52,12 @@ export function PilaDeAvisos() {
   );
 }
 
-/** Los que se quedan no tapan ningún botón: la cabecera y los diálogos les dejan libre su esquina. */
+/** Lo que quede debajo de los que se quedan se puede subir: la página y los diálogos cuentan con lo que ocupan. */
 function hacerSitio(pila: HTMLElement | null): void {
-  const ultimo = [...(pila?.querySelectorAll<HTMLElement>("[data-se-queda]") ?? [])].at(-1);
+  const primero = pila?.querySelector<HTMLElement>("[data-se-queda]");
   const raiz = document.documentElement;
-  raiz.toggleAttribute("data-avisos", ultimo !== undefined);
-  raiz.style.setProperty("--alto-de-avisos", `${ultimo ? ultimo.offsetTop + ultimo.offsetHeight : 0}px`);
+  raiz.toggleAttribute("data-avisos", Boolean(primero));
+  raiz.style.setProperty("--alto-de-avisos", `${pila && primero ? pila.offsetHeight - primero.offsetTop : 0}px`);
 }
 
 const LINEAS_A_LA_VISTA = 2;

@@ -23,7 +23,7 @@ export function EstadoDeLaCola() {
         <button
           type="button"
           className={unir(estilos.linea, estilos.principal, trabajando === 0 && estilos.fallida)}
-          title="Ver la biblioteca"
+          title={`${frase}. Ver la biblioteca`}
           onClick={() => AlmacenDeNavegacion.getState().ir("biblioteca")}
         >
           <Icono nombre={trabajando > 0 ? "reloj" : "aviso"} tam={15} />

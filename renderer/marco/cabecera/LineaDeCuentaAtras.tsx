@@ -1,6 +1,6 @@
 import { formatearFechaCorta } from "../../../comun/tiempo/fechas.ts";
 import { AlmacenDeNavegacion, usarProximoExamen } from "../../almacenes/index.ts";
-import { AlmacenDelAspecto, Icono, PuntoDeColor } from "../../kit/index.ts";
+import { AlmacenDelAspecto, Icono, PuntoDeColor, unir } from "../../kit/index.ts";
 import estilos from "./lineas.module.css";
 
 /** El próximo examen. En el Diario no sale: allí no se viene a estudiar. */
@@ -12,7 +12,7 @@ export function LineaDeCuentaAtras() {
 
   const nombre = examen.asignatura_nombre ?? examen.titulo;
   return (
-    <div className={estilos.linea}>
+    <div className={unir(estilos.linea, estilos.cuentaAtras)}>
       <button
         type="button"
         className={estilos.principal}
