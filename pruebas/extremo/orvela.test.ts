@@ -94,7 +94,7 @@ test("la primera palabra se ve en cuanto llega, y al parar la pregunta vuelve al
   await pulsar("Enter");
   await seLee(/^Una respuesta/);
   await boton("Parar").press("Enter");
-  await orvela.pagina.getByRole("alert").filter({ hasText: "Parada a mitad" }).waitFor();
+  await orvela.pagina.getByRole("status").filter({ hasText: "Parada a mitad" }).waitFor(); // no es un fallo
   await expect.poll(() => elCuadro().inputValue()).toBe("Cuéntamelo todo");
   await expect.poll(() => elCuadro().evaluate((cuadro) => cuadro === document.activeElement)).toBe(true);
 });

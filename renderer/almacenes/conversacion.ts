@@ -25,6 +25,8 @@ interface ConversacionAbierta extends DeLaUltimaRespuesta {
   readonly peticion: string | null;
   readonly pensandoEn: number | null;
   readonly fallo: string | null;
+  /** Si falla la última pregunta, es porque la ha parado quien la hizo. */
+  readonly parada: boolean;
 
   /** Deja otra delante, o una nueva, todavía sin leer. */
   readonly ponerAbierta: (abierta: number | null) => void;
@@ -52,6 +54,7 @@ export const AlmacenDeLaConversacion = create<ConversacionAbierta>()((set, get) 
     ...VACIA,
     peticion: null,
     pensandoEn: null,
+    parada: false,
 
     ponerAbierta(abierta) {
       lecturas.empezar();

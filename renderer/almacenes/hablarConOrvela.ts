@@ -91,7 +91,7 @@ export async function preguntarAOrvela(contexto: ContextoPedido | null): Promise
   const delDiario = esDelDiario();
   if (leerCuadro(delDiario).trim() === "" || chat().peticion !== null) return;
   const peticion = crearIdDePeticion();
-  cambiar({ peticion, pensandoEn: chat().abierta });
+  cambiar({ peticion, pensandoEn: chat().abierta, parada: false });
   await leyendo; // si no, lo leído taparía la pregunta
   const conversacion = chat().abierta ?? (await crear());
   const texto = leerCuadro(delDiario).trim(); // mientras tanto se puede haber seguido escribiendo
@@ -151,7 +151,7 @@ const llevaUnDia = (texto: string): Promise<boolean> => orvela.orvela.llevaUnDia
 async function seguirEsperando(peticion: string, conversacion: number): Promise<void> {
   const { mensajes, abiertaEsDelDiario } = chat();
   const devolver = prepararDevolucion(mensajes.at(-1)?.contenido ?? "", abiertaEsDelDiario);
-  cambiar({ peticion, pensandoEn: conversacion });
+  cambiar({ peticion, pensandoEn: conversacion, parada: false });
   try {
     await orvela.orvela.esperar(peticion);
   } catch (fallo) {
@@ -166,6 +166,7 @@ async function seguirEsperando(peticion: string, conversacion: number): Promise<
 
 export async function pararAOrvela(): Promise<void> {
   const { peticion } = chat();
+  cambiar({ parada: true });
   if (peticion !== null) await pedirConAviso(() => orvela.ia.cancelar(peticion));
 }
 

@@ -38,6 +38,7 @@ export function VistaDeChat({ pedido, compacto = false, cuadro: elDeFuera }: Pro
   const pensando = AlmacenDeLaConversacion((chat) => chat.peticion !== null);
   const falloDeLaLista = AlmacenDeConversaciones((lista) => lista.falloDeLaLista);
   const fallo = AlmacenDeLaConversacion((chat) => chat.fallo) ?? falloDeLaLista;
+  const parada = AlmacenDeLaConversacion((chat) => chat.parada);
   const delDiario = usarSiEsDelDiario();
   const contexto = usarContextoDeLaPregunta(cargando || delDiario ? null : pedido);
   const inteligencia = usarInteligencia(PARA_HABLAR, contexto.veces);
@@ -51,7 +52,7 @@ export function VistaDeChat({ pedido, compacto = false, cuadro: elDeFuera }: Pro
       <SobreLaConversacion compacto={compacto} />
       <Conversacion compacto={compacto} alSugerir={() => cuadro.current?.focus()} />
       <div className={estilos.pie}>
-        <Fallo porque={fallo} />
+        <Fallo porque={fallo} parado={parada} />
         <FaltaLaInteligencia inteligencia={inteligencia} para="hablar con Orvela" />
         {inteligencia.estado === "lista" && <AvisoDeModoDegradado funcion="tutor_chat" refresco={pensando} />}
         {contexto.visto && <FichaDeContexto tarjeta={contexto.visto} />}

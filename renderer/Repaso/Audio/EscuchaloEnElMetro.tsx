@@ -15,7 +15,7 @@ export function EscuchaloEnElMetro({ audio }: { readonly audio: ElGuion }) {
   const [elegido, elegir] = useState(SIN_ELEGIR);
   const temas = usarTemas(elegido.asignatura);
   const { tema } = elegido;
-  const { guion, llegando, fallo, escribiendo, escribir, parar } = audio;
+  const { guion, llegando, fallo, parado, escribiendo, escribir, parar } = audio;
   return (
     <Losa
       titulo="Escúchalo en el metro"
@@ -43,7 +43,7 @@ export function EscuchaloEnElMetro({ audio }: { readonly audio: ElGuion }) {
             </Boton>
           )}
         </div>
-        <Fallo porque={fallo} />
+        <Fallo porque={fallo} parado={parado} />
         {escribiendo && (
           <p className={estilos.nota}>
             Tarda un rato: puedes ir repasando. Si sales de Repaso antes de que acabe, se pierde.

@@ -11,6 +11,7 @@ export function usarGuion() {
   const [peticion, ponerPeticion] = useState<string | null>(null);
   const [llegando, ponerLlegando] = useState("");
   const [fallo, ponerFallo] = useState<string | null>(null);
+  const [parado, ponerParado] = useState(false);
   const dejarDeEscuchar = useRef<() => void>(undefined);
   useEffect(() => () => dejarDeEscuchar.current?.(), []);
 
@@ -19,6 +20,7 @@ export function usarGuion() {
     const id = crearIdDePeticion();
     ponerPeticion(id);
     ponerFallo(null);
+    ponerParado(false);
     dejarDeEscuchar.current = escucharTrozos(id, ponerLlegando);
     try {
       const { texto, tema: titulo } = await orvela.audio.guion(tema, id);
@@ -35,9 +37,11 @@ export function usarGuion() {
     guion,
     llegando,
     fallo,
+    parado,
     escribiendo: peticion !== null,
     escribir,
     parar: async () => {
+      ponerParado(true);
       if (peticion !== null) await pedirConAviso(() => orvela.ia.cancelar(peticion));
     },
   };
