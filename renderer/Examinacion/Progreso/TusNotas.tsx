@@ -37,7 +37,7 @@ export function TusNotas({ evolucion }: { readonly evolucion: readonly NotaDelHi
           ))}
       </ul>
       {evolucion.length > A_LA_VISTA && (
-        <Boton variante="fantasma" tamano="sm" aria-expanded={todas} onClick={() => verTodas(!todas)}>
+        <Boton variante="fantasma" tamano="sm" aRas="principio" aria-expanded={todas} onClick={() => verTodas(!todas)}>
           {todas ? "Ver sólo las últimas" : `Ver las ${evolucion.length}`}
         </Boton>
       )}

@@ -1,5 +1,6 @@
 import type { EstadisticaDeTema } from "../../../bridge/contrato/examenes.ts";
 import { describirTendencia, desdeCuandoHayTendencia, flechasDeTendencia } from "../../piezas/frasesDeDominio.ts";
+import { nombrarTemas } from "../../piezas/nombrarTemas.ts";
 import { temasMasFlojos } from "../../../comun/examen/resumenes.ts";
 import { formatearPorcentaje } from "../../../comun/texto/numeros.ts";
 import { contar } from "../../../comun/texto/textos.ts";
@@ -35,7 +36,9 @@ export function LosaFlaquezas() {
 }
 
 function LosMasFlojos({ radar }: { readonly radar: readonly EstadisticaDeTema[] }) {
+  const asignaturas = AlmacenDelCurso((curso) => curso.asignaturas);
   const flojos = temasMasFlojos(radar);
+  const nombrar = nombrarTemas(flojos, asignaturas);
   if (flojos.length === 0) {
     return (
       <p className={estilos.nota}>
@@ -51,7 +54,7 @@ function LosMasFlojos({ radar }: { readonly radar: readonly EstadisticaDeTema[] 
       <ul className={estilos.cuerpo}>
         {flojos.map((tema) => (
           <li key={tema.tema_id}>
-            <TemaFlojo tema={tema} repetido={flojos.some((otro) => otro !== tema && otro.titulo === tema.titulo)} />
+            <TemaFlojo tema={tema} nombre={nombrar(tema)} />
           </li>
         ))}
       </ul>
@@ -62,17 +65,15 @@ function LosMasFlojos({ radar }: { readonly radar: readonly EstadisticaDeTema[] 
 
 interface PropsDeTema {
   readonly tema: EstadisticaDeTema;
-  /** Hay otro que se llama igual: «Tema 1» lo tienen todas las asignaturas. */
-  readonly repetido: boolean;
+  readonly nombre: string;
 }
 
-function TemaFlojo({ tema, repetido }: PropsDeTema) {
-  const { titulo, aciertos, total, dominio, tendencia, asignatura_id } = tema;
-  const asignatura = AlmacenDelCurso(({ asignaturas }) => asignaturas.find(({ id }) => id === asignatura_id)?.nombre);
+function TemaFlojo({ tema, nombre }: PropsDeTema) {
+  const { aciertos, total, dominio, tendencia, asignatura_id } = tema;
   const comoVa = (
     <>
       <BarraDeProgreso
-        etiqueta={repetido && asignatura ? `${titulo} · ${asignatura}` : titulo}
+        etiqueta={nombre}
         valor={aciertos}
         total={total}
         cifra={`${formatearPorcentaje(dominio!)} · ${contar(total, "respuesta", "respuestas")}`}
