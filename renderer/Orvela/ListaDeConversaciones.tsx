@@ -34,7 +34,9 @@ export function ListaDeConversaciones() {
               aria-current={una.id === abierta ? "true" : undefined}
               onClick={() => void abrirConversacion(una.id)}
             >
-              <span className={estilos.titulo}>{tituloDeConversacion(una)}</span>
+              <span className={estilos.titulo} title={tituloDeConversacion(una)}>
+                {tituloDeConversacion(una)}
+              </span>
               <span className={estilos.nota}>{describir(una)}</span>
             </button>
           </li>

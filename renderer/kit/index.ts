@@ -23,6 +23,7 @@ export { CampoDeTexto } from "./controles/CampoDeTexto.tsx";
 export { CuadroDeTexto } from "./controles/CuadroDeTexto.tsx";
 export { valeLoEscrito } from "./controles/valeLoEscrito.ts";
 export { Cifra } from "./controles/Cifra.tsx";
+export { Cifras } from "./controles/Cifras.tsx";
 export { resolverColorDeAsignatura } from "./controles/colorDeAsignatura.ts";
 export { Esqueleto } from "./controles/Esqueleto.tsx";
 export { FalloAlLeer } from "./losas/FalloAlLeer.tsx";

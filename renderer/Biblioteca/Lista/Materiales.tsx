@@ -119,7 +119,9 @@ const Material = memo(function Material({ fuente, enTarjeta, elegida, alElegir, 
         ) : (
           <>
             <PuntoDeColor color={asignatura_color} tam={10} />
-            <span className={estilos.nombreDeAsignatura}>{asignatura_nombre}</span>
+            <span className={estilos.nombreDeAsignatura} title={asignatura_nombre}>
+              {asignatura_nombre}
+            </span>
           </>
         )}
       </p>

@@ -1,7 +1,7 @@
 import type { EstadoDelBanco } from "../../../bridge/contrato/estudios.ts";
 import { formatearPorcentaje } from "../../../comun/texto/numeros.ts";
 import { contar } from "../../../comun/texto/textos.ts";
-import { Cifra } from "../../kit/index.ts";
+import { Cifra, Cifras } from "../../kit/index.ts";
 import { TextoConFormulas } from "../../piezas/lectura/index.ts";
 import { juntarConPuntos } from "../vocabulario.ts";
 import estilos from "./BancoEnCifras.module.css";
@@ -15,7 +15,7 @@ export function TablaDelBanco({ estado }: { readonly estado: EstadoDelBanco }) {
   }
   return (
     <div className={estilos.banco}>
-      <div className={estilos.cifras}>
+      <Cifras>
         <Cifra rotulo="En el banco" valor={enElBanco} pie="las que usa un examen" />
         <Cifra rotulo="En cuarentena" valor={enCuarentena} pie="descartadas o sin revisar" />
         <Cifra rotulo="Apartadas" valor={apartadas} pie={contar(reportadas, "reportada por ti", "reportadas por ti")} />
@@ -24,7 +24,7 @@ export function TablaDelBanco({ estado }: { readonly estado: EstadoDelBanco }) {
           valor={usadas}
           pie={enElBanco === 0 ? "ninguna en el banco" : `${sinUsar.toLocaleString("es")} sin usar todavía`}
         />
-      </div>
+      </Cifras>
       {pendientesDeComprobar > 0 && <p className={estilos.nota}>{describirPendientes(pendientesDeComprobar)}</p>}
       {enElBanco > 0 && (
         <div className={estilos.tablas}>

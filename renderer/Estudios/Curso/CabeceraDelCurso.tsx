@@ -53,12 +53,14 @@ export function CabeceraDelCurso(props: Props) {
       <div className={estilos.pie}>
         <Insignia icono="estudios">{contar(curso.n_asignaturas, "asignatura", "asignaturas")}</Insignia>
         <Insignia icono="temario">{contar(curso.n_temas, "tema", "temas")}</Insignia>
-        <Boton variante="fantasma" tamano="sm" onClick={alImportar}>
-          Importar un curso de un fichero
-        </Boton>
-        <Boton variante="fantasma" tamano="sm" icono="examinacion" onClick={alVerElBanco}>
-          Tus preguntas, en cifras
-        </Boton>
+        <div className={estilos.enlaces}>
+          <Boton variante="fantasma" tamano="sm" aRas="principio" onClick={alImportar}>
+            Importar un curso de un fichero
+          </Boton>
+          <Boton variante="fantasma" tamano="sm" icono="examinacion" aRas="principio" onClick={alVerElBanco}>
+            Tus preguntas, en cifras
+          </Boton>
+        </div>
         {abiertos > 1 && (
           <p className={estilos.nota}>Tienes {abiertos} cursos abiertos. Se cambia arriba, en «Curso activo».</p>
         )}

@@ -63,6 +63,7 @@ function BancoDeLaAsignatura({ asignatura: { id, nombre }, alCambiar }: Pick<Pro
           variante="fantasma"
           tamano="sm"
           icono="examinacion"
+          aRas="principio"
           onClick={() => ir("examinacion", { banco: { asignaturaId: id, texto: "" } })}
         >
           Escribir más en Examinación

@@ -1,6 +1,6 @@
 import { escribirDecimal } from "../../../comun/texto/numeros.ts";
 import { enMinutosYSegundos } from "../../../comun/tiempo/duraciones.ts";
-import { Boton, Cifra, Losa } from "../../kit/index.ts";
+import { Boton, Cifra, Cifras, Losa } from "../../kit/index.ts";
 import { TextoConFormulas } from "../../piezas/lectura/index.ts";
 import type { ResultadoDeFeynman } from "../almacenDeFeynman.ts";
 import estilos from "../Feynman.module.css";
@@ -17,9 +17,9 @@ export function Resultado({ sesion, anterior, alRepetir, alElegirOtro }: Props) 
   return (
     <div className={estilos.pagina}>
       <Losa titulo={sesion.tema_titulo} pie="Lo que has explicado, medido.">
-        <Cifras sesion={sesion} anterior={anterior} />
+        <LasCifras sesion={sesion} anterior={anterior} />
         {sesion.degradado && (
-          <p className={estilos.nota}>
+          <p className={`${estilos.nota} ${estilos.degradado}`}>
             Esto lo ha juzgado el modelo barato, porque este mes has llegado al tope de gasto. La nota es más dura de lo
             que sería y los huecos, más gruesos. El tope se sube en Ajustes.
           </p>
@@ -93,10 +93,10 @@ export function Resultado({ sesion, anterior, alRepetir, alElegirOtro }: Props) 
   );
 }
 
-function Cifras({ sesion: { nota, duracion_seg }, anterior }: ResultadoDeFeynman) {
+function LasCifras({ sesion: { nota, duracion_seg }, anterior }: ResultadoDeFeynman) {
   const notaAnterior = anterior?.nota ?? null;
   return (
-    <div className={estilos.cifras}>
+    <Cifras>
       {nota === null ? (
         <Cifra rotulo="Nota" valor="—" pie="no ha puesto nota" />
       ) : (
@@ -106,7 +106,7 @@ function Cifras({ sesion: { nota, duracion_seg }, anterior }: ResultadoDeFeynman
       {nota !== null && notaAnterior !== null && (
         <Cifra rotulo="La vez anterior" valor={escribirDecimal(notaAnterior)} pie={comparar(nota, notaAnterior)} />
       )}
-    </div>
+    </Cifras>
   );
 }
 

@@ -1,9 +1,8 @@
 import type { ResumenDeRepaso } from "../../../bridge/contrato/repaso.ts";
 import { rangoDelTopeDiario } from "../../../comun/memoria.ts";
 import { AlmacenDelCurso } from "../../almacenes/index.ts";
-import { Boton, Cifra, Losa } from "../../kit/index.ts";
+import { Boton, Cifra, Cifras, Losa } from "../../kit/index.ts";
 import { TopeDeTarjetas } from "../../piezas/index.ts";
-import { Cifras } from "../Cifras.tsx";
 import type { RepasoEnMarcha } from "../repasoEnMarcha.ts";
 import estilos from "./LoQueToca.module.css";
 import { decirCuantasHay, decirCuantasSalen, decirLoDeManana, hoyNoSaleNada } from "../textosDeHoy.ts";

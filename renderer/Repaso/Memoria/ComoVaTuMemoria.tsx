@@ -2,9 +2,8 @@ import type { EstadisticasDeMemoria, ResumenDeRepaso } from "../../../bridge/con
 import { ESTABILIDAD_MADURA } from "../../../comun/memoria.ts";
 import { formatearPorcentaje } from "../../../comun/texto/numeros.ts";
 import { pedirConAviso } from "../../almacenes/index.ts";
-import { Cifra, Losa } from "../../kit/index.ts";
+import { Cifra, Cifras, Losa } from "../../kit/index.ts";
 import { orvela } from "../../puente.ts";
-import { Cifras } from "../Cifras.tsx";
 import estilos from "./Memoria.module.css";
 import { PrevisionDelMes } from "./PrevisionDelMes.tsx";
 import { TemasQueSeOlvidan } from "./TemasQueSeOlvidan.tsx";

@@ -10,12 +10,16 @@ interface Props extends Omit<PropsDeBotonDeAyuda, "tam"> {
   readonly children: ReactNode;
 }
 
+/** Sin esto, donde el título cabe justo, el «?» se iría solo a la línea de abajo. */
+const SIN_PARTIR = "\u2060";
+
 /** Un título con su «?» detrás de la última palabra, también cuando ocupa varias líneas. */
 export function TituloConAyuda({ nivel, id, className, children, ...ayuda }: Props) {
   const Titulo = `h${nivel}` as const;
   return (
     <div className={unir(estilos.linea, className)}>
       <Titulo id={id}>{children}</Titulo>
+      {SIN_PARTIR}
       <BotonDeAyuda {...ayuda} />
     </div>
   );

@@ -58,7 +58,9 @@ function LoQueViene({ evento, dia, nota, previstoEl }: ExamenOEntrega) {
       <p className={estilos.fila}>
         {asignatura_color && <PuntoDeColor color={asignatura_color} tam={9} />}
         <span className={estilos.titulo}>{titulo}</span>
-        {asignatura_nombre && <span className={estilos.nota}>{asignatura_nombre}</span>}
+        {asignatura_nombre && !titulo.includes(asignatura_nombre) && (
+          <span className={estilos.nota}>{asignatura_nombre}</span>
+        )}
         <Insignia tono="aviso">{tipo === "examen" ? "Examen" : "Entrega"}</Insignia>
       </p>
       <p>
