@@ -260,7 +260,7 @@ test("una tabla a medias sigue escrita después del candado", async () => {
 });
 
 test("el simulacro sigue donde estaba después del candado", async () => {
-  await boton("Hacer el simulacro: Simulacro de examen").first().press("Enter");
+  await boton("Hacer el simulacro: Simulacro de examen de Biología").press("Enter");
   await expect.poll(() => pagina.evaluate(() => document.activeElement?.tagName)).toBe("INPUT");
   await pagina.keyboard.insertText("90");
   await pulsar("Enter");

@@ -186,9 +186,12 @@ function Lista({ lengua, alCambiarDeLengua, alElegir, alMontarSimulacro }: Props
   return (
     <div className={estilos.pagina}>
       {posibles && !nadaDelBanco && (
-        <div className={comunes.lista}>
-          <JuegosDelBanco posibles={posibles} alElegir={(juego) => alElegir({ ver: "ficha", juego })} />
-        </div>
+        <section className={estilos.grupo}>
+          <h2>De tu banco de preguntas</h2>
+          <div className={comunes.lista}>
+            <JuegosDelBanco posibles={posibles} alElegir={(juego) => alElegir({ ver: "ficha", juego })} />
+          </div>
+        </section>
       )}
       {conJuegos.map((materia) => (
         <JuegosDeMateria

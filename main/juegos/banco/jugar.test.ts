@@ -69,6 +69,7 @@ test("lo que no sale se cuenta, deja una tarjeta en su sentido y no resucita la 
 
   ejecutar("DELETE FROM preguntas WHERE id = ?", id);
   await responder("mal"); // se borró con el juego delante: el juego sigue
+  expect(await orvela.jugar.historial()).toMatchObject([{ id: partidaId, terminada_en: null }]); // como tras un apagón
   const fin = await orvela.jugar.terminar(partidaId);
   expect(fin).toMatchObject({
     marcador: [

@@ -30,9 +30,10 @@ export function resumenDePartida(id: number): ResumenDePartida | null {
   return partida && resumir(partida);
 }
 
+/** La que cortó un apagón no llegó a terminarse, pero lo contestado en ella cuenta. */
 export const historialDePartidas = (cuantas: number): ResumenDePartida[] =>
   consultarTodas<PartidaGuardada>(
-    `${PARTIDA} WHERE terminada_en IS NOT NULL AND ${filtroDelCursoActivo("estudio_id")}
+    `${PARTIDA} WHERE (terminada_en IS NOT NULL OR id IN (SELECT partida_id FROM respuestas_de_partida)) AND ${filtroDelCursoActivo("estudio_id")}
      ORDER BY empezada_en DESC, id DESC LIMIT ?`,
     Math.trunc(cuantas),
   ).map(resumir);

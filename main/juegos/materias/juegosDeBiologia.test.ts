@@ -23,7 +23,7 @@ const resultado = async (clave: string, texto: string) => (await responder(clave
 test("cada juego tiene sus preguntas, y las mismas claves dan siempre las mismas", async () => {
   const { juegos } = await orvela.juegosDeMaterias.queSePuede("biologia");
   expect(Object.fromEntries(juegos.map(({ clave, cuantas }) => [clave, cuantas]))).toEqual({
-    definiciones: 60,
+    definiciones: 27,
     cruces: 74,
     arboles: 150,
     codigo: 247,
@@ -119,6 +119,7 @@ test("la solución se da después de intentarlo, y con el efecto equivocado qued
 test("los dos sentidos de una definición no salen en la misma partida, y se avisa si hay menos de las pedidas", async () => {
   const empezar = (juego: "definiciones" | "orden" | "tablas", cuantas: number) =>
     orvela.juegosDeMaterias.empezar({ materia: "biologia", juego, cuantas });
+  expect(clavesDelJuego("definiciones", biologia)).toHaveLength(60);
   const { preguntas, aviso } = await empezar("definiciones", 30);
   expect(new Set(preguntas.map(({ clave }) => clave.split("|")[2])).size).toBe(preguntas.length);
   expect(aviso).toBe("Este juego tiene 27 preguntas distintas: salen las 27, no 30.");

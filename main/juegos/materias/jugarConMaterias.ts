@@ -42,11 +42,15 @@ export async function ofertaDeJuegosDeMateria(materia: ClaveDeMateria): Promise<
   const juegos: OfertaDeJuegosDeMateria["juegos"][number][] = [];
   for (const { clave } of juegosDeLaMateria(materia)) {
     await cederElTurno();
-    const cuantas = clavesDelJuego(clave, modulo).length;
+    const cuantas = agruparPorLoQuePreguntan(clave, clavesDelJuego(clave, modulo)).size;
     if (cuantas > 0) juegos.push({ clave, cuantas });
   }
   return { materia, juegos, simulacro: haySimulacro(materia, modulo) };
 }
+
+/** Los dos sentidos de una definición no salen juntos: uno diría la respuesta del otro. */
+const agruparPorLoQuePreguntan = (juego: ClaveDeJuegoDeMateria, claves: readonly string[]) =>
+  Map.groupBy(claves, (clave) => (juego === "definiciones" ? clave.split("|")[2] : clave));
 
 interface JuegoPedido {
   readonly materia: ClaveDeMateria;
@@ -62,8 +66,7 @@ export function empezarJuegoDeMateria({ materia, juego, cuantas }: JuegoPedido):
   }
   const claves = clavesDelJuego(juego, modulo);
   if (claves.length === 0) throw new ErrorDeUso("Ese juego no tiene preguntas.");
-  // Los dos sentidos de una definición no salen juntos: uno diría la respuesta del otro.
-  const distintas = Map.groupBy(barajar(claves), (clave) => (juego === "definiciones" ? clave.split("|")[2] : clave));
+  const distintas = agruparPorLoQuePreguntan(juego, barajar(claves));
   const preguntas = [...distintas.values()].slice(0, pedidas).map(([clave]) => exigirPregunta(clave!, modulo).pregunta);
   return { preguntas, aviso: avisoDePocas("Este juego tiene", pedidas, preguntas.length) };
 }

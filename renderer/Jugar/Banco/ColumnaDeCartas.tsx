@@ -35,7 +35,7 @@ export const ColumnaDeCartas = ({ titulo, lado, cartas, elegida, emparejadas, fa
               data-carta={`${lado}-${id}`}
               aria-pressed={elegida === id}
               aria-disabled={hecha || undefined}
-              className={unir(estilos.carta, hecha && estilos.hecha, fallo === id && estilos.mal)}
+              className={unir(estilos.carta, estilos.pareja, hecha && estilos.hecha, fallo === id && estilos.mal)}
               onClick={({ detail: clics }) => alTocar({ lado, id }, clics === 0)}
             >
               <span className={estilos.textoDeCarta}>

@@ -2,6 +2,7 @@ import { type FormEvent, useCallback, useState } from "react";
 import type { Partida } from "../../../bridge/contrato/jugar.ts";
 import type { Juego } from "../../../comun/juegos/catalogo.ts";
 import { leerDecimal } from "../../../comun/texto/numeros.ts";
+import { escribirEntero } from "../../../comun/texto/textos.ts";
 import { AlmacenDelCurso, usarPeticion } from "../../almacenes/index.ts";
 import { Boton, CampoDeNumero, CampoDeSeleccion, CampoDeTexto, Losa, usarLectura, Vacio } from "../../kit/index.ts";
 import { orvela } from "../../puente.ts";
@@ -49,7 +50,7 @@ export function FichaDeJuego({ juego, alVolver, alEmpezar }: Props) {
           minimo={1}
           maximo={100}
           entero
-          ayuda={hay === null ? " " : `Hay ${hay} para elegir.`}
+          ayuda={hay === null ? " " : `Hay ${escribirEntero(hay)} para elegir.`}
           onChange={({ target }) => ponerCuantas(target.value)}
         />
         {juego.acompanada &&

@@ -105,7 +105,7 @@ function ElegirUna({ pregunta, alContestar, siguiente }: PropsDePregunta) {
         />
       </div>
       <Veredicto frase={contestada ? (bien ? "Eso es." : `No. Era «${respuesta}».`) : null} siguiente={siguiente}>
-        {explicacion && <PorQue titulo={bien ? "Eso es" : "La buena era la otra"} texto={explicacion} />}
+        {explicacion && <PorQue texto={explicacion} />}
       </Veredicto>
     </>
   );
@@ -147,7 +147,7 @@ function FraseConHueco({ pregunta, alContestar, siguiente }: PropsDePregunta) {
       </form>
       {contestado ? (
         <Veredicto frase={contestado === "bien" ? "Eso es." : `Era «${respuesta}».`} siguiente={siguiente}>
-          {explicacion && <PorQue titulo={contestado === "bien" ? "Eso es" : "Por qué"} texto={explicacion} />}
+          {explicacion && <PorQue texto={explicacion} />}
         </Veredicto>
       ) : (
         <div className={estilos.botones}>
@@ -161,8 +161,8 @@ function FraseConHueco({ pregunta, alContestar, siguiente }: PropsDePregunta) {
   );
 }
 
-const PorQue = ({ titulo, texto }: { readonly titulo: string; readonly texto: string }) => (
-  <Losa titulo={titulo} nivel={3} relieve="plana">
+const PorQue = ({ texto }: { readonly texto: string }) => (
+  <Losa titulo="Por qué" nivel={3} relieve="plana">
     <p className={estilos.explicacion}>
       <TextoConFormulas texto={texto} />
     </p>

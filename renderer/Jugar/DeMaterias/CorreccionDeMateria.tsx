@@ -1,4 +1,5 @@
 import type { CasillaCorregida, CorreccionDeJuegoDeMateria } from "../../../bridge/contrato/juegosDeMaterias.ts";
+import { Plegable } from "../../piezas/index.ts";
 import { VistaDeLectura } from "../../piezas/lectura/index.ts";
 import { PanelDeCorreccion } from "../enJuego/PanelDeCorreccion.tsx";
 import estilos from "./DeMaterias.module.css";
@@ -22,22 +23,27 @@ export function CorreccionDeMateria({ correccion }: { readonly correccion: Corre
   );
 }
 
+const TITULO_DE_TUS_NUMEROS = "Tus números, uno a uno";
+/** Más no se leen de un vistazo: son los de una tabla, que ya los lleva corregidos. */
+const A_LA_VISTA = 8;
+
 /** Lo escrito se queda al lado de la cifra buena: así se ve si era la cuenta o el redondeo. */
 function TusNumeros({ casillas }: { readonly casillas: readonly CasillaCorregida[] }) {
   const escritas = casillas.filter(({ escrito }) => escrito.trim() !== "");
   const sinEscribir = casillas.length - escritas.length;
-  return (
-    <ul aria-label="Tus números, uno a uno" className={estilos.numeros}>
+  const lista = (
+    <ul aria-label={TITULO_DE_TUS_NUMEROS} className={estilos.numeros}>
       {escritas.map(({ etiqueta, escrito, pasa, oficial, frase }) => (
         <li key={etiqueta}>
           {pasa ? "✓" : "✗"} {etiqueta}: <strong>{escrito}</strong>
-          {!pasa && ` · es ${oficial}`}
+          {!pasa && ` · es ${oficial}.`}
           {frase && <small> {frase}</small>}
         </li>
       ))}
       {sinEscribir > 0 && <li>✗ Sin escribir: {sinEscribir}</li>}
     </ul>
   );
+  return casillas.length > A_LA_VISTA ? <Plegable titulo={TITULO_DE_TUS_NUMEROS}>{lista}</Plegable> : lista;
 }
 
 const CuadroDePunnett = ({ cuadro }: { readonly cuadro: NonNullable<CorreccionDeJuegoDeMateria["cuadro"]> }) => (

@@ -1,6 +1,7 @@
 import type { JuegoDeMateria } from "../../../comun/juegos/materias.ts";
 import type { ClaveDeMateria } from "../../../comun/materias/catalogo.ts";
 import { usarPeticion } from "../../almacenes/index.ts";
+import { enMinuscula } from "../../piezas/index.ts";
 import { orvela } from "../../puente.ts";
 import { AntesDeJugar } from "../enJuego/AntesDeJugar.tsx";
 import type { PartidaDeMateriaEnMarcha } from "./partidaEnMarcha.ts";
@@ -23,7 +24,7 @@ export function FichaDeJuegoDeMateria({ materia, juego, hay, alVolver, alEmpezar
   return (
     <AntesDeJugar juego={juego} ayudaDe="prueba-jugar" empezando={empezando} alEmpezar={empezar} alVolver={alVolver}>
       <p>
-        Corrige: {juego.corrige} Hay {hay} preguntas distintas.
+        Corrige: {enMinuscula(juego.corrige)} Hay {hay} preguntas distintas.
       </p>
     </AntesDeJugar>
   );

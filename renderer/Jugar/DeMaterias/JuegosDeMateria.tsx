@@ -8,7 +8,7 @@ import { orvela } from "../../puente.ts";
 import comunes from "../enJuego/enJuego.module.css";
 import { TarjetaDeJuego } from "../enJuego/TarjetaDeJuego.tsx";
 import estilos from "./DeMaterias.module.css";
-import { TEXTOS_DEL_SIMULACRO } from "./Simulacro/Simulacro.tsx";
+import { textosDelSimulacro } from "./Simulacro/Simulacro.tsx";
 import { tarjetaDelSimulacro } from "./Simulacro/simulacroEnMarcha.ts";
 
 const INTRODUCCIONES: Readonly<Partial<Record<ClaveDeMateria, string>>> = {
@@ -59,7 +59,7 @@ export function JuegosDeMateria({ materia, alElegir, alMontarSimulacro }: Props)
             {oferta.simulacro && (
               <TarjetaDeJuego
                 clave={tarjetaDelSimulacro(materia)}
-                {...TEXTOS_DEL_SIMULACRO}
+                {...textosDelSimulacro(materia)}
                 ayudaDe="prueba-jugar"
                 nota="Con tiempo, si quieres. Se puede dejar a medias."
                 boton="Hacer el simulacro"

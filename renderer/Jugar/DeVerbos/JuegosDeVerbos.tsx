@@ -5,6 +5,7 @@ import { enMayuscula } from "../../../comun/texto/textos.ts";
 import { type LenguaDeVerbos, LENGUAS, NOMBRE_DE_LA_LENGUA } from "../../../comun/verbos/lenguas.ts";
 import { usarPeticion } from "../../almacenes/index.ts";
 import { CampoDeSeleccion, Esqueleto, FalloAlLeer, usarLectura } from "../../kit/index.ts";
+import { enMinuscula } from "../../piezas/index.ts";
 import { orvela } from "../../puente.ts";
 import { AntesDeJugar } from "../enJuego/AntesDeJugar.tsx";
 import comunes from "../enJuego/enJuego.module.css";
@@ -117,7 +118,9 @@ export function FichaDeJuegoDeVerbos({ juego: clave, oferta, alVolver, alEmpezar
     >
       <p>
         En {NOMBRE_DE_LA_LENGUA[lengua]}.{" "}
-        {juego ? `Corrige: ${juego.corrige}` : `Una pregunta de cada uno de los ${apartados} apartados del temario.`}
+        {juego
+          ? `Corrige: ${enMinuscula(juego.corrige)}`
+          : `Una pregunta de cada uno de los ${apartados} apartados del temario.`}
       </p>
       {comparaDos && (
         <CampoDeSeleccion

@@ -20,7 +20,6 @@ export const TarjetaDeJuego = ({ clave, titulo, pie, ayudaDe, nota, boton = "Jug
     <p className={estilos.pieDeTarjeta}>{pie}</p>
     <div className={estilos.abajo}>
       <Boton
-        variante="primario"
         ref={usarTarjetaDelSitio(clave)}
         data-tarjeta={clave}
         cargando={cargando}

@@ -1,6 +1,6 @@
 import type { PreguntaDelBanco } from "../../../../bridge/contrato/materias.ts";
 import { azarConSemilla, barajarCon } from "../../../../comun/azar.ts";
-import { procedenciaDe } from "../../../../comun/materias/procedencia.ts";
+import { nombreDeLaPregunta, procedenciaDe } from "../../../../comun/materias/procedencia.ts";
 import { normalizarParaComparar, palabrasResaltadas } from "../../../../comun/texto/resaltado.ts";
 import { carasDeDefinicion, type ModuloDeMateria } from "../../../materias/index.ts";
 import { type Definicion, DEFINICIONES_SUELTAS } from "./textos/definicionesSueltas.ts";
@@ -69,7 +69,7 @@ function fuenteDe(definicion: Definicion, modulo: ModuloDeMateria): string {
   const pregunta = delBanco(definicion, modulo);
   if (!pregunta) return `Temario §${seccionDe(definicion)}`;
   return procedenciaDe(pregunta.tribunal) === "practica"
-    ? `Solución de la pregunta de práctica ${pregunta.id}`
+    ? `Solución de la pregunta ${nombreDeLaPregunta(pregunta.id)}`
     : `Corrección oficial ${pregunta.id} (traducida al castellano por el banco)`;
 }
 

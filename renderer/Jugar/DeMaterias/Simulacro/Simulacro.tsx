@@ -1,5 +1,6 @@
 import type { BloqueDeSimulacro, SimulacroMontado } from "../../../../bridge/contrato/juegosDeMaterias.ts";
 import { IDENTIDAD } from "../../../../comun/identidad.ts";
+import { type ClaveDeMateria, definicionDeMateria } from "../../../../comun/materias/catalogo.ts";
 import { alternarPieza, estadoDeLaEleccion, textoDeEleccion } from "../../../../comun/materias/eleccion.ts";
 import { Boton, CampoDeTexto, Losa } from "../../../kit/index.ts";
 import { BotonQuePregunta } from "../../../piezas/index.ts";
@@ -20,10 +21,11 @@ import {
   type SimulacroEnMarcha,
 } from "./simulacroEnMarcha.ts";
 
-export const TEXTOS_DEL_SIMULACRO = {
-  titulo: "Simulacro de examen",
+/** Con su materia: puede haber uno de cada en la misma pantalla. */
+export const textosDelSimulacro = (materia: ClaveDeMateria) => ({
+  titulo: `Simulacro de examen de ${definicionDeMateria(materia).nombre}`,
   pie: `Un examen con la estructura del real, hecho con preguntas de exámenes distintos. Te corriges tú con la solución delante, y al final ves pregunta a pregunta cómo te has puntuado. No hay nota de ${IDENTIDAD.nombre}.`,
-};
+});
 
 interface Props {
   readonly simulacro: SimulacroEnMarcha;
@@ -100,7 +102,7 @@ export function Simulacro({ simulacro, cambiar }: Props) {
 function Presentacion({ simulacro: { montado, minutos, empezado }, cambiar }: Props) {
   const limite = leerMinutos(minutos);
   return (
-    <Losa {...TEXTOS_DEL_SIMULACRO} ayudaDe="prueba-jugar">
+    <Losa {...textosDelSimulacro(montado.materia)} ayudaDe="prueba-jugar">
       <div className={estilos.escribir}>
         {montado.tiempoDelExamenReal !== null && <p>Del examen real se dice: «{montado.tiempoDelExamenReal}».</p>}
         {empezado === null ? (
