@@ -1,7 +1,7 @@
 import type { JuegoDeMateria } from "../../../comun/juegos/materias.ts";
 import type { ClaveDeMateria } from "../../../comun/materias/catalogo.ts";
+import { enMinuscula } from "../../../comun/texto/textos.ts";
 import { usarPeticion } from "../../almacenes/index.ts";
-import { enMinuscula } from "../../piezas/index.ts";
 import { orvela } from "../../puente.ts";
 import { AntesDeJugar } from "../enJuego/AntesDeJugar.tsx";
 import type { PartidaDeMateriaEnMarcha } from "./partidaEnMarcha.ts";

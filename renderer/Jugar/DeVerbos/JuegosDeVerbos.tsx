@@ -1,11 +1,11 @@
 import { useCallback, useState } from "react";
 import type { JuegosDeVerbosDeLaLengua } from "../../../bridge/contrato/juegosDeVerbos.ts";
 import { catalogoDeJuegosDeVerbos, EXAMEN_DE_TIEMPOS } from "../../../comun/juegos/verbos.ts";
-import { enMayuscula } from "../../../comun/texto/textos.ts";
+import { enMayuscula, enMinuscula } from "../../../comun/texto/textos.ts";
 import { type LenguaDeVerbos, LENGUAS, NOMBRE_DE_LA_LENGUA } from "../../../comun/verbos/lenguas.ts";
 import { usarPeticion } from "../../almacenes/index.ts";
 import { CampoDeSeleccion, Esqueleto, FalloAlLeer, usarLectura } from "../../kit/index.ts";
-import { enMinuscula } from "../../piezas/index.ts";
+
 import { orvela } from "../../puente.ts";
 import { AntesDeJugar } from "../enJuego/AntesDeJugar.tsx";
 import comunes from "../enJuego/enJuego.module.css";

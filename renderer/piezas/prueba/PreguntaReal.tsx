@@ -93,7 +93,13 @@ export function PreguntaReal(props: Props) {
       )}
       {!corregida && (
         <div>
-          <Boton variante="primario" cargando={ocupado} disabled={sinContestar} onClick={() => void corregir()}>
+          {/* En un examen entero sólo llaman los de las que ya se han contestado. */}
+          <Boton
+            variante={sinContestar ? "secundario" : "primario"}
+            cargando={ocupado}
+            disabled={sinContestar}
+            onClick={() => void corregir()}
+          >
             {TEXTOS_DE_LA_PREGUNTA[procedenciaDe(pregunta.tribunal)].corregir}
           </Boton>
         </div>
