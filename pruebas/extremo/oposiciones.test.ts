@@ -135,4 +135,6 @@ test("un examen a medias aguanta un corte, el bloqueo, el sueño y salir; y no l
   await orvela.pagina.getByRole("alertdialog").getByRole("button", { name: "Entregar" }).press("Enter");
   await texto("Nota: 5 sobre 10.").waitFor();
   expect(await guardado()).toBeNull();
+  await texto("El caso").press("Enter");
+  await texto("Hi ha una pera.").waitFor(); // la que ha quedado en blanco se entiende con su caso
 });

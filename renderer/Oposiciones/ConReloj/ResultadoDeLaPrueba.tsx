@@ -10,6 +10,7 @@ import { type LenguaDeOposicion, letrasDeOpcion } from "../../../comun/oposicion
 import { conComa } from "../../../comun/texto/numeros.ts";
 import { Boton, Insignia, Losa } from "../../kit/index.ts";
 import estilos from "../Oposiciones.module.css";
+import { CasoPlegado } from "../piezas/Caso.tsx";
 import { Texto } from "../piezas/Texto.tsx";
 import { comoSeHaCorregido, siAprobaria } from "./frasesDelResultado.ts";
 import type { Salida } from "./salida.ts";
@@ -72,6 +73,7 @@ export function ResultadoDeLaPrueba(props: Props) {
                 key={revisada.ref}
                 revisada={revisada}
                 pregunta={preguntas.get(revisada.ref)!}
+                casos={prueba.escenarios}
                 lengua={lengua}
               />
             ))}
@@ -112,10 +114,11 @@ function decirLosPuntos({ puntos, maximo, minimo, nota }: ParteCorregida): strin
 interface PropsDeFila {
   readonly revisada: PreguntaRevisada;
   readonly pregunta: PreguntaDePrueba;
+  readonly casos: PruebaDeOposicion["escenarios"];
   readonly lengua: LenguaDeOposicion;
 }
 
-function FilaDeRevision({ revisada, pregunta, lengua }: PropsDeFila) {
+function FilaDeRevision({ revisada, pregunta, casos, lengua }: PropsDeFila) {
   const { n, parte, elegida, correcta, explicacion, nota, cita } = revisada;
   const opcion = (letra: NonNullable<typeof elegida>) => (
     <>
@@ -128,6 +131,7 @@ function FilaDeRevision({ revisada, pregunta, lengua }: PropsDeFila) {
         {parte}
         {n !== null && ` · pregunta ${n}`}
       </p>
+      {pregunta.escenario !== null && <CasoPlegado caso={casos[pregunta.escenario]!} lengua={lengua} />}
       <p className={estilos.titulo}>
         <Texto de={pregunta.enunciado} lengua={lengua} />
       </p>

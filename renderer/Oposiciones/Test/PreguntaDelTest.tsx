@@ -1,10 +1,9 @@
 import { useEffect, useId, useRef } from "react";
 import type { PreguntaDeTest, RespuestaDePrueba } from "../../../bridge/contrato/oposiciones.ts";
-import { type LenguaDeOposicion, textoEnLengua } from "../../../comun/oposiciones/paquete.ts";
+import type { LenguaDeOposicion } from "../../../comun/oposiciones/paquete.ts";
 import { Boton, Insignia, Losa } from "../../kit/index.ts";
-import { Plegable } from "../../piezas/index.ts";
 import estilos from "../Oposiciones.module.css";
-import { TextoDelCaso } from "../piezas/Caso.tsx";
+import { CasoPlegado } from "../piezas/Caso.tsx";
 import { Correccion } from "../piezas/Correccion.tsx";
 import { Opciones } from "../piezas/Opciones.tsx";
 import { Texto } from "../piezas/Texto.tsx";
@@ -38,11 +37,7 @@ export function PreguntaDelTest(props: Props) {
   return (
     <Losa titulo={titulo} accion={!deExamen && <Insignia>{id}</Insignia>}>
       <div ref={caja} className={estilos.grupo}>
-        {escenario && (
-          <Plegable titulo={["El caso", textoEnLengua(escenario.titulo, lengua)].filter(Boolean).join(": ")}>
-            <TextoDelCaso caso={escenario} lengua={lengua} />
-          </Plegable>
-        )}
+        {escenario && <CasoPlegado caso={escenario} lengua={lengua} />}
         <p id={enunciadoId} className={estilos.enunciado}>
           <Texto de={enunciado} lengua={lengua} />
         </p>

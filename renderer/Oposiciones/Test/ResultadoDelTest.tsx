@@ -5,6 +5,7 @@ import type { LenguaDeOposicion } from "../../../comun/oposiciones/paquete.ts";
 import { conComa } from "../../../comun/texto/numeros.ts";
 import { Boton, Losa } from "../../kit/index.ts";
 import estilos from "../Oposiciones.module.css";
+import { CasoPlegado } from "../piezas/Caso.tsx";
 import { Correccion } from "../piezas/Correccion.tsx";
 import { Texto } from "../piezas/Texto.tsx";
 import { comoFue, type RespuestaDelTest } from "./comoFue.ts";
@@ -73,6 +74,7 @@ export function ResultadoDelTest(props: Props) {
           <ul className={estilos.repaso}>
             {noHanSalido.map(({ pregunta, como }) => (
               <li key={pregunta.id}>
+                {pregunta.escenario && <CasoPlegado caso={pregunta.escenario} lengua={lengua} />}
                 <p className={estilos.titulo}>
                   <Texto de={pregunta.enunciado} lengua={lengua} />
                 </p>
