@@ -1,6 +1,6 @@
 import type { IntentoCorregido, ParteCorregida, PreguntaRevisada } from "../../bridge/contrato/oposiciones.ts";
 import type { PaqueteDeOposicion } from "../../bridge/contrato/paqueteDeOposicion.ts";
-import { redondearACentesimas } from "../../comun/oposiciones/notas.ts";
+import { comoFue, redondearACentesimas } from "../../comun/oposiciones/notas.ts";
 import type { LetraDeOpcion } from "../../comun/oposiciones/paquete.ts";
 import { nombresDePartes, type PreguntaConSolucion } from "./preguntas.ts";
 
@@ -51,8 +51,7 @@ export function corregirPrueba(prueba: PruebaPorCorregir): IntentoCorregido {
 
 function revisar(pregunta: PreguntaConSolucion, elegida: LetraDeOpcion | null): PreguntaRevisada {
   const { ref, n, correcta, anulada, reserva, parte, explicacion, cita, nota } = pregunta;
-  const contestada = elegida === null ? "blanco" : elegida === correcta ? "bien" : "mal";
-  const como = anulada || correcta === null ? "anulada" : contestada;
+  const como = anulada || correcta === null ? "anulada" : comoFue(correcta, elegida);
   return { ref, n, como, elegida, correcta, reserva, parte, explicacion, cita, nota };
 }
 

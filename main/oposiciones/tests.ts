@@ -8,7 +8,7 @@ import type {
 import type { PaqueteDeOposicion } from "../../bridge/contrato/paqueteDeOposicion.ts";
 import { type Azar, barajarCon } from "../../comun/azar.ts";
 import { ErrorDeUso } from "../../comun/errores.ts";
-import { notaDeRespuestas } from "../../comun/oposiciones/notas.ts";
+import { comoFue, notaDeRespuestas } from "../../comun/oposiciones/notas.ts";
 import { ambitosDeTema, letrasDeOpcion, type TamanoDeTest, temaDeId } from "../../comun/oposiciones/paquete.ts";
 import { leerReferencia } from "../../comun/oposiciones/referencias.ts";
 import { enTransaccionDeLaBase } from "../datos/index.ts";
@@ -154,8 +154,7 @@ function corregirRespuestas(
     }
     exigirRespuestaNueva(vistas, ref);
     exigirOpcion(elegida, pregunta.opciones.length);
-    const como = elegida === null ? "blanco" : elegida === pregunta.correcta ? "bien" : "mal";
-    return { pregunta: ref, tema: pregunta.tema, como };
+    return { pregunta: ref, tema: pregunta.tema, como: comoFue(pregunta.correcta, elegida) };
   });
 }
 

@@ -1,4 +1,4 @@
-import { lenguasDeOposicion } from "../../comun/oposiciones/paquete.ts";
+import { lenguasDeOposicion, NOMBRE_DE_LA_LENGUA } from "../../comun/oposiciones/paquete.ts";
 import { AlmacenDeOposiciones, AlmacenDeSalida, oposicionesActivas } from "../almacenes/index.ts";
 import { Esqueleto } from "../kit/index.ts";
 import { NadaEncendido } from "../piezas/index.ts";
@@ -11,7 +11,6 @@ import { Pastillas } from "./piezas/Pastillas.tsx";
 import { PreguntarAlSalir } from "./PreguntarAlSalir.tsx";
 import { usarVista } from "./usarVista.ts";
 
-const NOMBRE_DE_LA_LENGUA = { ca: "Català", es: "Castellano" } as const;
 const LENGUAS = lenguasDeOposicion.toReversed().map((valor) => ({
   valor,
   titulo: NOMBRE_DE_LA_LENGUA[valor],

@@ -1,4 +1,3 @@
-import { useEffect, useRef } from "react";
 import type {
   IntentoCorregido,
   ParteCorregida,
@@ -11,6 +10,7 @@ import { conComa } from "../../../comun/texto/numeros.ts";
 import { Boton, Insignia, Losa } from "../../kit/index.ts";
 import estilos from "../Oposiciones.module.css";
 import { CasoPlegado } from "../piezas/Caso.tsx";
+import { Resultado } from "../piezas/Resultado.tsx";
 import { Texto } from "../piezas/Texto.tsx";
 import { comoSeHaCorregido, siAprobaria } from "./frasesDelResultado.ts";
 import type { Salida } from "./salida.ts";
@@ -30,41 +30,35 @@ interface Props {
 export function ResultadoDeLaPrueba(props: Props) {
   const { prueba, corregido, lengua, consejo, porTiempo, conPausas, repetir, volver } = props;
   const { nota, aciertos, errores, blancos, cuentan, partes, revision, alRepaso } = corregido;
-  const losa = useRef<HTMLDivElement>(null);
-  useEffect(() => losa.current?.focus(), []);
   const preguntas = new Map(prueba.preguntas.map((pregunta) => [pregunta.ref, pregunta]));
   const noHanSalido = revision.filter(({ reserva, como }) => !reserva && (como === "mal" || como === "blanco"));
   return (
     <>
-      <div ref={losa} tabIndex={-1} data-foco-tecnico>
-        <Losa titulo={`Cómo ha ido · ${prueba.titulo}`}>
-          <div className={estilos.grupo}>
-            <div>
-              <p className={estilos.resultado}>Nota: {conComa(nota)} sobre 10.</p>
-              <p>
-                {aciertos} bien · {errores} mal · {blancos} en blanco, de {cuentan} que cuentan.
-              </p>
-            </div>
-            <ul className={estilos.puntos}>
-              {comoSeHaCorregido(prueba, corregido, { porTiempo, conPausas }).map((frase) => (
-                <li key={frase}>{frase}</li>
-              ))}
-            </ul>
-            {(partes.length > 1 || partes.some(({ minimo }) => minimo !== null)) && <PorPartes corregido={corregido} />}
-            {consejo && <p className={estilos.nota}>{consejo}</p>}
-            <p className={estilos.nota}>
-              Guardado en tu progreso.
-              {alRepaso > 0 && ` Lo fallado y lo que dejaste en blanco ya está en tu repaso (${alRepaso}).`}
-            </p>
-            <div className={estilos.fila}>
-              <Boton variante="primario" onClick={repetir.hacer}>
-                {repetir.titulo}
-              </Boton>
-              <Boton onClick={volver.hacer}>{volver.titulo}</Boton>
-            </div>
-          </div>
-        </Losa>
-      </div>
+      <Resultado titulo={`Cómo ha ido · ${prueba.titulo}`}>
+        <div>
+          <p className={estilos.resultado}>Nota: {conComa(nota)} sobre 10.</p>
+          <p>
+            {aciertos} bien · {errores} mal · {blancos} en blanco, de {cuentan} que cuentan.
+          </p>
+        </div>
+        <ul className={estilos.puntos}>
+          {comoSeHaCorregido(prueba, corregido, { porTiempo, conPausas }).map((frase) => (
+            <li key={frase}>{frase}</li>
+          ))}
+        </ul>
+        {(partes.length > 1 || partes.some(({ minimo }) => minimo !== null)) && <PorPartes corregido={corregido} />}
+        {consejo && <p className={estilos.nota}>{consejo}</p>}
+        <p className={estilos.nota}>
+          Guardado en tu progreso.
+          {alRepaso > 0 && ` Lo fallado y lo que dejaste en blanco ya está en tu repaso (${alRepaso}).`}
+        </p>
+        <div className={estilos.fila}>
+          <Boton variante="primario" onClick={repetir.hacer}>
+            {repetir.titulo}
+          </Boton>
+          <Boton onClick={volver.hacer}>{volver.titulo}</Boton>
+        </div>
+      </Resultado>
       {noHanSalido.length > 0 && (
         <Losa titulo="Lo que no ha salido bien">
           <ul className={estilos.repaso}>

@@ -1,5 +1,5 @@
 import { type ReactNode, useState } from "react";
-import { detalleDeFormato } from "../../../comun/oposiciones/detalleDeFormato.ts";
+import type { MedidaDeSimulacro } from "../../../bridge/contrato/oposiciones.ts";
 import { limitesDelSimulacro as limites, PENALIZACIONES_A_MEDIDA } from "../../../comun/oposiciones/paquete.ts";
 import { textoDePenalizacion } from "../../../comun/oposiciones/penalizacion.ts";
 import { leerDecimal } from "../../../comun/texto/numeros.ts";
@@ -8,25 +8,20 @@ import { Plegable } from "../../piezas/index.ts";
 import comunes from "../Oposiciones.module.css";
 import estilos from "./Simulacro.module.css";
 
-export interface Medida {
-  readonly test: number;
-  readonly preguntasDeSupuestos: number;
-  readonly minutos: number | null;
-  readonly penalizacion: number;
-}
+export type Medida = Required<MedidaDeSimulacro>;
 
 interface Props {
   readonly medida: Medida;
+  readonly detalle: string;
   readonly puesta: boolean;
   readonly conSupuestos: boolean;
   readonly alCambiar: (medida: Medida) => void;
   readonly alElegir: () => void;
 }
 
-export function ATuMedida({ medida, puesta, conSupuestos, alCambiar, alElegir }: Props) {
+export function ATuMedida({ medida, detalle, puesta, conSupuestos, alCambiar, alElegir }: Props) {
   const { test, preguntasDeSupuestos, minutos, penalizacion } = medida;
-  const cambiar = (cambio: Partial<Medida>) =>
-    alCambiar({ test, preguntasDeSupuestos, minutos, penalizacion, ...cambio });
+  const cambiar = (cambio: MedidaDeSimulacro) => alCambiar({ ...medida, ...cambio });
   const suya = PENALIZACIONES_A_MEDIDA.findIndex((una) => Math.abs(una - penalizacion) < 1e-9);
   const opciones = PENALIZACIONES_A_MEDIDA.map((una, i) => ({ valor: String(i), titulo: textoDePenalizacion(una) }));
   return (
@@ -66,7 +61,7 @@ export function ATuMedida({ medida, puesta, conSupuestos, alCambiar, alElegir }:
         />
       </div>
       <Boton activo={puesta} className={comunes.boton} onClick={alElegir}>
-        Usar éste: {detalleDeFormato({ test, preguntasDeSupuestos, minutos, penalizacion })}
+        Usar éste: {detalle}
       </Boton>
     </Plegable>
   );

@@ -25,15 +25,7 @@ export function Simulacro({ indice: { clave }, lengua, alCambiar, aLaVista }: Pr
   const pruebas = usarPruebas({
     clave,
     que: "simulacro",
-    pedir: () => {
-      if (formato !== "medida") return orvela.oposiciones.simulacro({ clave, formato });
-      const { test, preguntasDeSupuestos, minutos, penalizacion } = medida;
-      return orvela.oposiciones.simulacro({
-        clave,
-        formato,
-        medida: { test, preguntasDeSupuestos, minutos, penalizacion },
-      });
-    },
+    pedir: () => orvela.oposiciones.simulacro(formato === "medida" ? { clave, formato, medida } : { clave, formato }),
   });
   const { abierta, abriendo, cerrar, empezar, hacer } = pruebas;
   usarSitio(abierta ? SITIO : "");
@@ -56,8 +48,9 @@ export function Simulacro({ indice: { clave }, lengua, alCambiar, aLaVista }: Pr
     if (fallo === null) return <Esqueleto alto={300} radio={20} rotulo="Mirando cómo es tu examen" />;
     return <FalloAlLeer titulo="No se ha podido leer cómo es el examen" texto={fallo} alReintentar={recargar} />;
   }
-  const detalle =
-    formato === "medida" ? detalleDeFormato(sinCasos(medida)) : formatos.find(({ id }) => id === formato)?.detalle;
+  // A medida no se dice cuántos supuestos, sino cuántas preguntas.
+  const aMedida = detalleDeFormato({ ...medida, supuestos: null });
+  const detalle = formato === "medida" ? aMedida : formatos.find(({ id }) => id === formato)?.detalle;
   return (
     <>
       <LoQueQuedoAMedias pruebas={pruebas} />
@@ -71,6 +64,7 @@ export function Simulacro({ indice: { clave }, lengua, alCambiar, aLaVista }: Pr
           <ElegirFormato formatos={formatos} elegido={formato} alElegir={elegir} />
           <ATuMedida
             medida={medida}
+            detalle={aMedida}
             puesta={formato === "medida"}
             conSupuestos={datos.haySupuestos}
             alCambiar={ponerMedida}
@@ -103,11 +97,3 @@ export function Simulacro({ indice: { clave }, lengua, alCambiar, aLaVista }: Pr
     </>
   );
 }
-
-/** A medida no se dice cuántos supuestos, sino cuántas preguntas. */
-const sinCasos = ({ test, preguntasDeSupuestos, minutos, penalizacion }: Medida): Medida => ({
-  test,
-  preguntasDeSupuestos,
-  minutos,
-  penalizacion,
-});

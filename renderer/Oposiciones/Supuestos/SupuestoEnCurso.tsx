@@ -1,12 +1,14 @@
-import { useEffect, useId, useRef, useState } from "react";
+import { useState } from "react";
 import type { BorradorDeOposicion, IntentoCorregido, PruebaDeOposicion } from "../../../bridge/contrato/oposiciones.ts";
 import type { LenguaDeOposicion, LetraDeOpcion } from "../../../comun/oposiciones/paquete.ts";
-import { AlmacenDeSalida, limpiarError } from "../../almacenes/index.ts";
+import { limpiarError } from "../../almacenes/index.ts";
 import { Boton, Losa } from "../../kit/index.ts";
 import { orvela } from "../../puente.ts";
+import { usarGuardado } from "../ConReloj/usarGuardado.ts";
 import estilos from "../Oposiciones.module.css";
 import { TextoDelCaso } from "../piezas/Caso.tsx";
 import { Texto } from "../piezas/Texto.tsx";
+import { usarCronometro } from "../usarCronometro.ts";
 import { PreguntaDelSupuesto } from "./PreguntaDelSupuesto.tsx";
 import { ResultadoDelSupuesto } from "./ResultadoDelSupuesto.tsx";
 import suyos from "./Supuestos.module.css";
@@ -21,8 +23,6 @@ interface Props {
   readonly alEntregar: () => void;
 }
 
-const ESPERA_PARA_GUARDAR = 600;
-
 /** El caso a un lado y todas sus preguntas al otro. Sin reloj y sin restar, y se corrige entero. */
 export function SupuestoEnCurso({ clave, prueba, borrador, lengua, alRepetir, alVolver, alEntregar }: Props) {
   const { referencia, titulo, preguntas, escenarios } = prueba;
@@ -31,42 +31,24 @@ export function SupuestoEnCurso({ clave, prueba, borrador, lengua, alRepetir, al
   const [corrigiendo, ponerCorrigiendo] = useState(false);
   const [fallo, ponerFallo] = useState<string | null>(null);
   /** El rato de antes de salir cuenta; el de fuera, no. */
-  const [empezo] = useState(() => performance.now() - (borrador?.segundos ?? 0) * 1000);
-  const id = useId();
+  const llevados = usarCronometro(borrador?.segundos);
   const contestadas = Object.keys(elegidas).length;
   const aMedias = corregido === null && contestadas > 0;
 
   const guardar = async () => {
     if (!aMedias || corrigiendo) return;
-    const segundos = Math.round((performance.now() - empezo) / 1000);
+    const segundos = Math.round(llevados());
     const llevado = { que: "supuesto", referencia, elegidas, marcadas: [], segundos, i: 0, conPausas: false } as const;
     await orvela.oposiciones.borrador({ clave, que: "supuesto", borrador: llevado });
   };
-  const ultimoGuardado = useRef(guardar);
-  useEffect(() => {
-    ultimoGuardado.current = guardar;
-  });
-  useEffect(() => {
-    if (!aMedias) return;
-    const espera = setTimeout(() => void ultimoGuardado.current().catch(() => {}), ESPERA_PARA_GUARDAR);
-    return () => clearTimeout(espera);
-  }, [aMedias, elegidas]);
-  useEffect(() => {
-    if (!aMedias) return;
-    const { poner } = AlmacenDeSalida.getState();
-    poner(id, { titulo, guardar: () => ultimoGuardado.current() });
-    return () => {
-      poner(id, null);
-      void ultimoGuardado.current().catch(() => {});
-    };
-  }, [aMedias, id, titulo]);
+  usarGuardado(titulo, aMedias, guardar);
 
   const corregir = async () => {
     ponerCorrigiendo(true);
     ponerFallo(null);
     try {
       const respuestas = preguntas.map(({ ref }) => ({ ref, elegida: elegidas[ref] ?? null }));
-      const minutos = Math.round((performance.now() - empezo) / 6000) / 10;
+      const minutos = Math.round(llevados() / 6) / 10;
       ponerCorregido(await orvela.oposiciones.entregar({ clave, que: "supuesto", referencia, respuestas, minutos }));
       alEntregar();
     } catch (error) {

@@ -1,4 +1,4 @@
-import { type ReactNode, useState } from "react";
+import type { ReactNode } from "react";
 import type { ApartadoDelTema } from "../../../bridge/contrato/paqueteDeOposicion.ts";
 import { type LenguaDeOposicion, lenguaDelTexto, type TextoBilingue } from "../../../comun/oposiciones/paquete.ts";
 import { crearIdDeOposicion } from "../../../comun/oposiciones/tarjetas.ts";
@@ -9,7 +9,7 @@ import type { PropsDePestana } from "../pestanas.ts";
 import estilos from "../Oposiciones.module.css";
 import { EnlaceExterno } from "../piezas/EnlaceExterno.tsx";
 import { Texto } from "../piezas/Texto.tsx";
-import { mandarAlRepaso } from "./mandarAlRepaso.ts";
+import { usarMandarAlRepaso } from "./usarMandarAlRepaso.ts";
 
 interface Props extends PropsDePestana {
   readonly apartado: ApartadoDelTema;
@@ -35,13 +35,8 @@ export const ApartadoDeTema = (props: Props) => {
 
 function Contenido({ apartado, preguntas, indice, lengua, alCambiar, alPracticar }: Props) {
   const { id, desarrollo, clave, trampas, normativa, novedades } = apartado;
-  const [mandando, ponerMandando] = useState(false);
+  const [mandando, mandar] = usarMandarAlRepaso({ indice, alCambiar }, "apartado");
   const estaEnElRepaso = indice.enElRepaso.includes(crearIdDeOposicion(indice.clave, "apartado", id) ?? "");
-  const mandar = async () => {
-    ponerMandando(true);
-    if (await mandarAlRepaso(indice.clave, "apartado", [id])) alCambiar();
-    ponerMandando(false);
-  };
   const suya = lenguaDelTexto(desarrollo, lengua);
   return (
     <>
@@ -76,7 +71,7 @@ function Contenido({ apartado, preguntas, indice, lengua, alCambiar, alPracticar
         {estaEnElRepaso ? (
           <Insignia icono="comprobado">Lo esencial ya está en tu repaso</Insignia>
         ) : (
-          <Boton tamano="sm" cargando={mandando} onClick={() => void mandar()}>
+          <Boton tamano="sm" cargando={mandando} onClick={() => void mandar([id])}>
             Lo esencial, al repaso
           </Boton>
         )}

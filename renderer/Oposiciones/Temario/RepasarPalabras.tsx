@@ -1,7 +1,6 @@
-import { useState } from "react";
 import { Boton, Insignia, type PropsDeBoton } from "../../kit/index.ts";
 import type { PropsDePestana } from "../pestanas.ts";
-import { mandarAlRepaso } from "./mandarAlRepaso.ts";
+import { usarMandarAlRepaso } from "./usarMandarAlRepaso.ts";
 
 interface Props extends Pick<PropsDePestana, "indice" | "alCambiar"> {
   /** Las que aún no están en el repaso. */
@@ -13,16 +12,15 @@ interface Props extends Pick<PropsDePestana, "indice" | "alCambiar"> {
 export const MAXIMO_DE_PALABRAS_AL_REPASO = 100;
 
 export function RepasarPalabras({ indice, alCambiar, faltan, variante }: Props) {
-  const [mandando, ponerMandando] = useState(false);
-  const mandar = async () => {
-    ponerMandando(true);
-    const ids = faltan.slice(0, MAXIMO_DE_PALABRAS_AL_REPASO);
-    if (await mandarAlRepaso(indice.clave, "vocabulario", ids)) alCambiar();
-    ponerMandando(false);
-  };
+  const [mandando, mandar] = usarMandarAlRepaso({ indice, alCambiar }, "vocabulario");
   if (faltan.length === 0) return <Insignia icono="comprobado">Todas en tu repaso</Insignia>;
   return (
-    <Boton tamano={variante ? "md" : "sm"} variante={variante} cargando={mandando} onClick={() => void mandar()}>
+    <Boton
+      tamano={variante ? "md" : "sm"}
+      variante={variante}
+      cargando={mandando}
+      onClick={() => void mandar(faltan.slice(0, MAXIMO_DE_PALABRAS_AL_REPASO))}
+    >
       Repasar estas palabras
     </Boton>
   );

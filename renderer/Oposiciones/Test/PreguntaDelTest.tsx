@@ -1,5 +1,6 @@
 import { useEffect, useId, useRef } from "react";
 import type { PreguntaDeTest, RespuestaDePrueba } from "../../../bridge/contrato/oposiciones.ts";
+import { comoFue, type Elegida } from "../../../comun/oposiciones/notas.ts";
 import type { LenguaDeOposicion } from "../../../comun/oposiciones/paquete.ts";
 import { Boton, Insignia, Losa } from "../../kit/index.ts";
 import estilos from "../Oposiciones.module.css";
@@ -7,13 +8,12 @@ import { CasoPlegado } from "../piezas/Caso.tsx";
 import { Correccion } from "../piezas/Correccion.tsx";
 import { Opciones } from "../piezas/Opciones.tsx";
 import { Texto } from "../piezas/Texto.tsx";
-import { comoFue, type RespuestaDelTest } from "./comoFue.ts";
 
 interface Props {
   readonly titulo: string;
   readonly pregunta: PreguntaDeTest;
   readonly lengua: LenguaDeOposicion;
-  readonly respuesta: RespuestaDelTest;
+  readonly respuesta: Elegida;
   readonly alFinal: boolean;
   readonly siguiente: string;
   readonly alContestar: (elegida: RespuestaDePrueba["elegida"]) => void;
@@ -54,14 +54,14 @@ export function PreguntaDelTest(props: Props) {
         {corregida && (
           <Correccion
             alMomento
-            como={comoFue(pregunta, respuesta)}
+            como={comoFue(pregunta.correcta, respuesta)}
             correcta={correcta}
             opciones={opciones}
             explicacion={explicacion}
             cita={cita}
             lengua={lengua}
           >
-            {comoFue(pregunta, respuesta) !== "bien" && <p>Va a tu repaso.</p>}
+            {comoFue(pregunta.correcta, respuesta) !== "bien" && <p>Va a tu repaso.</p>}
           </Correccion>
         )}
         <div className={estilos.fila}>

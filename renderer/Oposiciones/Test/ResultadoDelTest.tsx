@@ -1,19 +1,18 @@
-import { useEffect, useRef } from "react";
 import type { PreguntaDeTest } from "../../../bridge/contrato/oposiciones.ts";
-import { notaDeRespuestas } from "../../../comun/oposiciones/notas.ts";
+import { comoFue, type Elegida, notaDeRespuestas } from "../../../comun/oposiciones/notas.ts";
 import type { LenguaDeOposicion } from "../../../comun/oposiciones/paquete.ts";
 import { conComa } from "../../../comun/texto/numeros.ts";
 import { Boton, Losa } from "../../kit/index.ts";
 import estilos from "../Oposiciones.module.css";
 import { CasoPlegado } from "../piezas/Caso.tsx";
 import { Correccion } from "../piezas/Correccion.tsx";
+import { Resultado } from "../piezas/Resultado.tsx";
 import { Texto } from "../piezas/Texto.tsx";
-import { comoFue, type RespuestaDelTest } from "./comoFue.ts";
 
 interface Props {
   readonly titulo: string;
   readonly preguntas: readonly PreguntaDeTest[];
-  readonly respuestas: readonly RespuestaDelTest[];
+  readonly respuestas: readonly Elegida[];
   readonly lengua: LenguaDeOposicion;
   /** Cómo va lo de guardarlo. */
   readonly guardado: string;
@@ -37,38 +36,32 @@ export function ResultadoDelTest(props: Props) {
     alRepetir,
     alElegirOtro,
   } = props;
-  const losa = useRef<HTMLDivElement>(null);
-  useEffect(() => losa.current?.focus(), []);
-  const corregidas = preguntas.map((pregunta, i) => ({ pregunta, como: comoFue(pregunta, respuestas[i]) }));
+  const corregidas = preguntas.map((pregunta, i) => ({ pregunta, como: comoFue(pregunta.correcta, respuestas[i]) }));
   const { aciertos, errores, blancos, nota } = notaDeRespuestas(corregidas.map(({ como }) => como));
   const noHanSalido = corregidas.filter(({ como }) => como !== "bien");
   return (
     <>
-      <div ref={losa} tabIndex={-1} data-foco-tecnico>
-        <Losa titulo={`Cómo ha ido · ${titulo}`}>
-          <div className={estilos.grupo}>
-            <p className={estilos.resultado}>
-              {aciertos} bien de {preguntas.length} · {errores} mal · {blancos} sin contestar. Nota: {conComa(nota)}{" "}
-              sobre 10.
-            </p>
-            <p role="status" className={estilos.nota}>
-              La nota es la proporción de aciertos: estas preguntas no restan por fallar. {guardado}
-              {noHanSalido.length > 0 && todoAlRepaso && " Lo que no ha salido bien ya está en tu repaso."}
-            </p>
-            <div className={estilos.fila}>
-              <Boton variante="primario" cargando={empezandoOtro} onClick={alRepetir}>
-                Otro test igual
-              </Boton>
-              <Boton onClick={alElegirOtro}>Elegir otro test</Boton>
-            </div>
-            {fallo !== null && (
-              <p role="alert" className={estilos.alerta}>
-                {fallo}
-              </p>
-            )}
-          </div>
-        </Losa>
-      </div>
+      <Resultado titulo={`Cómo ha ido · ${titulo}`}>
+        <p className={estilos.resultado}>
+          {aciertos} bien de {preguntas.length} · {errores} mal · {blancos} sin contestar. Nota: {conComa(nota)} sobre
+          10.
+        </p>
+        <p role="status" className={estilos.nota}>
+          La nota es la proporción de aciertos: estas preguntas no restan por fallar. {guardado}
+          {noHanSalido.length > 0 && todoAlRepaso && " Lo que no ha salido bien ya está en tu repaso."}
+        </p>
+        <div className={estilos.fila}>
+          <Boton variante="primario" cargando={empezandoOtro} onClick={alRepetir}>
+            Otro test igual
+          </Boton>
+          <Boton onClick={alElegirOtro}>Elegir otro test</Boton>
+        </div>
+        {fallo !== null && (
+          <p role="alert" className={estilos.alerta}>
+            {fallo}
+          </p>
+        )}
+      </Resultado>
       {noHanSalido.length > 0 && (
         <Losa titulo="Lo que no ha salido bien">
           <ul className={estilos.repaso}>

@@ -5,12 +5,12 @@ import type {
   RespuestaDePrueba,
   TestPorAlcance,
 } from "../../../bridge/contrato/oposiciones.ts";
-import { notaDeRespuestas } from "../../../comun/oposiciones/notas.ts";
+import { comoFue, type Elegida, notaDeRespuestas } from "../../../comun/oposiciones/notas.ts";
 import type { LenguaDeOposicion } from "../../../comun/oposiciones/paquete.ts";
 import { refDelOrigen, refDePregunta, refDeSupuesto } from "../../../comun/oposiciones/referencias.ts";
 import { limpiarError } from "../../almacenes/index.ts";
 import { orvela } from "../../puente.ts";
-import { comoFue, type RespuestaDelTest } from "./comoFue.ts";
+import { usarCronometro } from "../usarCronometro.ts";
 import { PreguntaDelTest } from "./PreguntaDelTest.tsx";
 import { ResultadoDelTest } from "./ResultadoDelTest.tsx";
 import { usarFallosAlRepaso } from "./usarFallosAlRepaso.ts";
@@ -38,22 +38,22 @@ export function TestEnCurso(props: Props) {
   const { test, clave, titulo, lengua, alFinal, alGuardar, empezandoOtro, fallo, alRepetir, alElegirOtro } = props;
   const { preguntas, que, referencia } = test;
   const [sitio, pasarA] = useState(0);
-  const [respuestas, ponerRespuestas] = useState<readonly RespuestaDelTest[]>([]);
+  const [respuestas, ponerRespuestas] = useState<readonly Elegida[]>([]);
   const [guardado, ponerGuardado] = useState("Guardando…");
   const [todoAlRepaso, ponerTodoAlRepaso] = useState(false);
-  const [empezo] = useState(() => performance.now());
+  const llevados = usarCronometro();
   const mandarFallo = usarFallosAlRepaso(clave);
 
   const contestar = (elegida: RespuestaDePrueba["elegida"]) => {
     ponerRespuestas(Array.from(preguntas, (_, i) => (i === sitio ? elegida : respuestas[i])));
     const pregunta = preguntas[sitio]!;
-    if (!alFinal && comoFue(pregunta, elegida) !== "bien") void mandarFallo(pregunta);
+    if (!alFinal && comoFue(pregunta.correcta, elegida) !== "bien") void mandarFallo(pregunta);
   };
   const acabar = async () => {
     pasarA(preguntas.length);
-    const como = preguntas.map((pregunta, i) => comoFue(pregunta, respuestas[i]));
+    const como = preguntas.map((pregunta, i) => comoFue(pregunta.correcta, respuestas[i]));
     const fallos = Promise.all(preguntas.filter((_, i) => como[i] !== "bien").map(mandarFallo));
-    const minutos = Math.round((performance.now() - empezo) / 6000) / 10;
+    const minutos = Math.round(llevados() / 6) / 10;
     const contestadas = preguntas.map((pregunta, i) => ({
       ref: refDeLaPregunta(pregunta),
       elegida: respuestas[i] ?? null,

@@ -1,4 +1,4 @@
-import { type ReactNode } from "react";
+import type { ReactNode } from "react";
 import type { LoQueSeResisteEnIngles as LoQueSeResiste } from "../../../bridge/contrato/ingles.ts";
 import type { ResumenDeRepaso } from "../../../bridge/contrato/repaso.ts";
 import { adaptarAtajo, contar } from "../../../comun/texto/textos.ts";
