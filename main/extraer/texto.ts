@@ -1,6 +1,7 @@
 import { readFile } from "node:fs/promises";
 import { listarTitulos } from "../../comun/texto/titulos.ts";
 import { procedenciaDeLector, pulirTexto, recortarResultado, type ResultadoDeExtraccion } from "./resultado.ts";
+import { esRtf, textoDeRtf } from "./rtf.ts";
 
 /** Lo que un texto en español, catalán o inglés lleva fuera del ASCII, tal como lo escribe Windows-1252. */
 const SIGNOS_DE_WINDOWS = new Set(
@@ -24,7 +25,8 @@ export function descodificarTexto(bytes: Uint8Array): string {
 }
 
 export async function leerTextoPlano(ruta: string): Promise<ResultadoDeExtraccion> {
-  const original = descodificarTexto(await readFile(ruta));
+  const bytes = await readFile(ruta);
+  const original = esRtf(bytes) ? textoDeRtf(bytes) : descodificarTexto(bytes);
   const texto = pulirTexto(original);
   const lineas = contarLineas(original);
   if (!/\.(?:md|markdown)$/i.test(ruta)) {

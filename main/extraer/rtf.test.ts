@@ -1,0 +1,24 @@
+import { expect, test } from "vitest";
+import { textoDeRtf } from "./rtf.ts";
+
+const leer = (cuerpo: string) =>
+  textoDeRtf(
+    Buffer.from(
+      `{\\rtf1\\ansi\\ansicpg1252\\deff0{\\fonttbl{\\f0\\fswiss\\fcharset0 Arial;}{\\f1\\fcharset2 Symbol;}{\\f2\\fcharset128 Mincho;}}
+{\\stylesheet{\\s1 Normal;}}{\\*\\generator Riched20;}\\pard ${cuerpo}}`,
+      "latin1",
+    ),
+  );
+
+test("de un RTF sale lo que se lee, y no las órdenes con las que está escrito", () => {
+  const casos: readonly (readonly [string, string])[] = [
+    ["La c\\'e9lula\\par Tema\n 1\\'bfs\\'ed?\\par", "La célula\nTema 1¿sí?\n"],
+    ["uno\\\ndos", "uno\ndos"], // como los escribe TextEdit
+    ["\\uc1\\u8226 ?\\tab Espa\\u241\\'f1a \\{a\\}", "•\tEspaña {a}"],
+    ["10{\\super 8} bacterias", "10^8 bacterias"],
+    ["{\\f1\\'71} y {\\f2\\'8a\\'bf\\'8e\\'9a}", "\uf071 y 漢字"],
+    ["{\\header Centro}{\\v oculto}{\\pict\\bin4 }}\\par}Fin{\\footnote Nota}.", "Fin [Nota]."],
+    ["A\\cell B\\cell\\row", "A\tB\t\n"],
+  ];
+  for (const [cuerpo, texto] of casos) expect(leer(cuerpo)).toBe(texto);
+});
