@@ -1,4 +1,5 @@
 import type { MetadatosDeFuente, Procedencia } from "../../bridge/contrato/fuentes.ts";
+import { escribirSimbolos } from "./simbolos.ts";
 
 export interface ResultadoDeExtraccion {
   readonly texto: string;
@@ -33,10 +34,10 @@ const LIGADURAS = ["ff", "fi", "fl", "ffi", "ffl", "st", "st"];
 
 /**
  * El último paso de todo lector: quita lo que no se ve pero impide buscar una palabra (guiones blandos, ligaduras,
- * acentos sueltos, las letras cursivas de las fórmulas, caracteres de control) y los huecos de más.
+ * acentos sueltos, los símbolos de Word, las letras cursivas de las fórmulas, caracteres de control) y los huecos de más.
  */
 export const pulirTexto = (texto: string): string =>
-  texto
+  escribirSimbolos(texto)
     .replace(/\r\n?/g, "\n")
     // oxlint-disable-next-line no-control-regex
     .replace(/[\u0000-\u0008\u000b-\u001f\u007f\u00ad\ufeff]/g, "")

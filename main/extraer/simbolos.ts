@@ -1,0 +1,28 @@
+/**
+ * Lo que vale cada letra de la fuente Symbol, con la que Word y PowerPoint escriben las griegas y los signos de las cuentas.
+ * No son de ningún alfabeto: llegan en la zona privada, donde en la pantalla sólo se ve un cuadro.
+ */
+const DE_SYMBOL =
+  " !∀#∃%&∋()∗+,−./0123456789:;<=>?≅ΑΒΧΔΕΦΓΗΙϑΚΛΜΝΟΠΘΡΣΤΥςΩΞΨΖ[∴]⊥_‾αβχδεφγηιϕκλμνοπθρστυϖωξψζ{|}∼·" +
+  "································€ϒ′≤⁄∞ƒ♣♦♥♠↔←↑→↓°±″≥×∝∂•÷≠≡≈…⏐⎯↵ℵℑℜ℘⊗⊕∅∩∪⊃⊇⊄⊂⊆∈∉∠∇®©™∏√⋅¬∧∨⇔⇐⇑⇒⇓◊⟨®©™∑⎛⎜⎝⎡⎢⎣⎧⎨⎩⎪·⟩∫⌠⎮⌡⎞⎟⎠⎤⎥⎦⎫⎬⎭·";
+
+/** Las de Wingdings están en los mismos sitios. Aquí, las que se usan mucho más que la de Symbol. */
+const DE_WINGDINGS: Readonly<Record<string, string>> = {
+  "\uf04a": "☺",
+  "\uf06f": "□",
+  "\uf0a7": "▪",
+  "\uf0a8": "□",
+  "\uf0df": "←",
+  "\uf0e0": "→",
+  "\uf0e8": "→",
+  "\uf0f0": "⇒",
+  "\uf0fb": "✗",
+  "\uf0fc": "✓",
+  "\uf0fe": "☑",
+};
+
+export const escribirSimbolos = (texto: string): string =>
+  texto.replace(
+    /[\uf020-\uf0ff]/g,
+    (letra) => DE_WINGDINGS[letra] ?? DE_SYMBOL[letra.charCodeAt(0) - 0xf020]!.replace("·", ""),
+  );
