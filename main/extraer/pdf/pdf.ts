@@ -19,6 +19,7 @@ import { paginaPdfAMarkdown } from "./pagina.ts";
 import { quitarRepetidas } from "./repetidas.ts";
 import { interlineaDoble } from "./saltos.ts";
 import { conSignosDeTex } from "./signosDeTex.ts";
+import { quitarSombras } from "./sombras.ts";
 
 const PAGINAS_MAXIMAS = 2000;
 const SIN_TEXTO = 20;
@@ -81,7 +82,7 @@ async function leerPaginas(documento: PDFDocumentProxy): Promise<PaginaLeida[]> 
     const pagina = await documento.getPage(numero);
     // Con las marcas, cada celda de una tabla etiquetada llega en su propio trozo.
     const { items, styles } = await pagina.getTextContent({ includeMarkedContent: true });
-    const todos = conSignosDeTex(await trozosConSuCelda(pagina, items), styles);
+    const todos = conSignosDeTex(quitarSombras(await trozosConSuCelda(pagina, items)), styles);
     const mudas = new Set(todos.filter(({ str }) => mezclaEscrituras(str)).map(({ fontName }) => fontName));
     const trozos = mudas.size > 0 ? todos.filter(({ fontName }) => !mudas.has(fontName)) : todos;
     pagina.cleanup();

@@ -1,0 +1,34 @@
+interface Trozo {
+  readonly str: string;
+  readonly transform: readonly number[];
+  readonly width: number;
+}
+
+/** Lo que se aparta una sombra de su letra, en letras. Dos letras iguales seguidas están más separadas. */
+const APARTADA = 0.12;
+
+/** Un rótulo con sombra, o en negrita a fuerza de repasarlo, está escrito dos veces casi en el mismo sitio. */
+export function quitarSombras<T extends Trozo>(trozos: readonly T[]): readonly T[] {
+  const escritos = new Map<string, T[]>();
+  let anterior: T | undefined;
+  return trozos.filter((trozo) => {
+    const { str } = trozo;
+    if (!str.trim()) return true;
+    const iguales = escritos.get(str) ?? [];
+    const esElFinal = anterior?.str.endsWith(str) && estanJuntos(finDe(anterior), finDe(trozo), trozo);
+    if (esElFinal || iguales.some((otro) => estanJuntos(sitioDe(otro), sitioDe(trozo), trozo))) return false;
+    escritos.set(str, [...iguales, trozo]);
+    anterior = trozo;
+    return true;
+  });
+}
+
+type Sitio = readonly [x: number, y: number];
+
+const sitioDe = ({ transform }: Trozo): Sitio => [transform[4]!, transform[5]!];
+const finDe = ({ transform, width }: Trozo): Sitio => [transform[4]! + width, transform[5]!];
+
+function estanJuntos([x, y]: Sitio, [suX, suY]: Sitio, { transform }: Trozo): boolean {
+  const margen = APARTADA * Math.hypot(transform[2]!, transform[3]!);
+  return Math.abs(x - suX) < margen && Math.abs(y - suY) < margen;
+}
