@@ -1,7 +1,8 @@
 import type { CeldaDePdf, Fila } from "./filas.ts";
 import type { LineaDePdf } from "./lineas.ts";
+import { unirLineas } from "./saltos.ts";
 
-export const textoDe = ({ lineas }: CeldaDePdf): string => lineas.map(({ texto }) => texto).join(" ");
+export const textoDe = ({ lineas }: CeldaDePdf): string => lineas.map(({ texto }) => texto).reduce(unirLineas);
 
 /** «1.», «b)», «•» o «(3.2)»: el número de un punto o el de una fórmula, que no hacen una tabla con lo que numeran. */
 export const MARCA =

@@ -3,7 +3,7 @@ import { bloqueDeCodigo, escaparLinea, escaparSignos, tablaMarkdown, unirBloques
 import { buscarCodigo } from "./codigo.ts";
 import type { LineaDePdf } from "./lineas.ts";
 import type { Marcador } from "./marcadores.ts";
-import { hayPuntoYAparte, margenDerecho } from "./saltos.ts";
+import { hayPuntoYAparte, margenDerecho, unirLineas } from "./saltos.ts";
 import { separarTablas } from "./tablas.ts";
 
 export interface PaginaEnMarkdown {
@@ -162,21 +162,6 @@ const cambiaDeColumna = (anterior: LineaDePdf, linea: LineaDePdf) =>
 
 const sigueElTitulo = (anterior: LineaDePdf, linea: LineaDePdf) =>
   anterior.tam === linea.tam && Math.abs(anterior.y - linea.y) <= 1.6 * linea.tam;
-
-/** Muchos PDF de LaTeX tienen para partir palabras un guion aparte, el 7f; otros, el guion blando. */
-// oxlint-disable-next-line no-control-regex
-const PARTIDA = /\p{L}[-\u007f\u00ad]\n\p{Ll}|\p{Lu}{2}[-\u007f\u00ad]\n\p{Lu}{2}/u;
-
-/** El chino y el japonés no separan las palabras, y parten el renglón por donde toca. */
-const SIN_ESPACIOS = /[\u3001-\u30ff\u4e00-\u9fff\uff0c]\n[\u3001-\u30ff\u4e00-\u9fff]/;
-
-/** Una palabra partida a final de línea vuelve a ser una: cortada en dos no se encontraría al buscarla. */
-function unirLineas(antes: string, linea: string): string {
-  if (!antes) return linea;
-  const corte = `${antes.slice(-3)}\n${linea.slice(0, 2)}`;
-  if (PARTIDA.test(corte)) return antes.slice(0, -1) + linea;
-  return SIN_ESPACIOS.test(corte) ? antes + linea : `${antes} ${linea}`;
-}
 
 /** Los libros numeran sus apartados en la página y no siempre en los marcadores: «1.2. La célula» es «La célula». */
 const sinNumero = (clave: string) => clave.replace(/^(?:\p{L}+ )?(?:\d+[a-z]? )+(?=\D)/u, "");

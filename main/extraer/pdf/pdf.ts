@@ -18,6 +18,7 @@ import { quitarNumerosDeRenglon } from "./numerosDeRenglon.ts";
 import { paginaPdfAMarkdown } from "./pagina.ts";
 import { quitarRepetidas } from "./repetidas.ts";
 import { interlineaDoble } from "./saltos.ts";
+import { nombrarSignos } from "./signosSinNombre.ts";
 import { conSignosDeTex } from "./signosDeTex.ts";
 import { quitarSombras } from "./sombras.ts";
 
@@ -82,7 +83,8 @@ async function leerPaginas(documento: PDFDocumentProxy): Promise<PaginaLeida[]> 
     const pagina = await documento.getPage(numero);
     // Con las marcas, cada celda de una tabla etiquetada llega en su propio trozo.
     const { items, styles } = await pagina.getTextContent({ includeMarkedContent: true });
-    const todos = conSignosDeTex(quitarSombras(await trozosConSuCelda(pagina, items)), styles);
+    const escritos = nombrarSignos(quitarSombras(await trozosConSuCelda(pagina, items)), styles);
+    const todos = conSignosDeTex(escritos, styles);
     const mudas = new Set(todos.filter(({ str }) => mezclaEscrituras(str)).map(({ fontName }) => fontName));
     const trozos = mudas.size > 0 ? todos.filter(({ fontName }) => !mudas.has(fontName)) : todos;
     pagina.cleanup();

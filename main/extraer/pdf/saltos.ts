@@ -62,3 +62,18 @@ export function interlineaDoble(paginas: readonly (readonly LineaDePdf[])[]): nu
   const medio = saltos[saltos.length >> 1];
   return medio && saltos.length >= FRASES_PARA_SABERLO && medio.salto > 1.7 * medio.tam ? medio.salto : 0;
 }
+
+/** Muchos PDF de LaTeX tienen para partir palabras un guion aparte, el 7f; otros, el guion blando. */
+// oxlint-disable-next-line no-control-regex
+const PARTIDA = /\p{L}[-\u007f\u00ad]\n\p{Ll}|\p{Lu}{2}[-\u007f\u00ad]\n\p{Lu}{2}/u;
+
+/** El chino y el japonés no separan las palabras, y parten el renglón por donde toca. */
+const SIN_ESPACIOS = /[\u3001-\u30ff\u4e00-\u9fff\uff0c]\n[\u3001-\u30ff\u4e00-\u9fff]/;
+
+/** Una palabra partida a final de línea vuelve a ser una: cortada en dos no se encontraría al buscarla. */
+export function unirLineas(antes: string, linea: string): string {
+  if (!antes) return linea;
+  const corte = `${antes.slice(-3)}\n${linea.slice(0, 2)}`;
+  if (PARTIDA.test(corte)) return antes.slice(0, -1) + linea;
+  return SIN_ESPACIOS.test(corte) ? antes + linea : `${antes} ${linea}`;
+}

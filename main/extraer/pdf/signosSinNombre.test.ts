@@ -1,0 +1,36 @@
+import { expect, test } from "vitest";
+import { nombrarSignos } from "./signosSinNombre.ts";
+
+const LETRAS = {
+  texto: { ascent: 0.694, descent: -0.194 },
+  tex: { ascent: 0.75, descent: -0.194 },
+  ams: { ascent: 0.5, descent: 0 },
+  elsevier: { ascent: 0, descent: 0 },
+};
+
+/** Una fórmula: la letra, lo escrito y lo que ocupa en letras. */
+const leer = (...trozos: readonly (readonly [keyof typeof LETRAS, string, number, tam?: number])[]) => {
+  let x = 50;
+  const situados = trozos.map(([fontName, str, ancho, tam = 10]) => {
+    const trozo = { fontName, str, width: ancho * tam, transform: [tam, 0, 0, tam, x, 700] };
+    x += trozo.width;
+    return trozo;
+  });
+  return nombrarSignos(situados, LETRAS)
+    .map(({ str }) => str)
+    .join("");
+};
+
+test("los signos que un PDF no nombra se reconocen por su fuente y por lo que ocupan", () => {
+  expect(leer(["texto", "a", 0.5], ["tex", "6", 0], ["texto", "= b", 2])).toBe("a≠ b");
+  expect(leer(["texto", "x", 0.5], ["tex", "7", 0], ["tex", "→", 1], ["texto", "6", 0.5])).toBe("x↦6");
+  expect(leer(["texto", "0", 0.5], ["ams", "6", 0.78], ["texto", "k", 0.5], ["ams", ">", 0.78])).toBe("0≤k≥");
+  expect(leer(["texto", "0 6 k > 1", 4], ["tex", "′", 0.28])).toBe("0 6 k > 1′");
+});
+
+test("un artículo de Elsevier dice «=» con otro signo, y lo que no se sabe se ve que falta", () => {
+  const formula = leer(["texto", "η", 0.5], ["elsevier", "¼", 0.8], ["texto", "5", 0.5], ["elsevier", "\u0003", 0.8]);
+  expect(formula).toBe("η=5\ufffd");
+  expect(leer(["elsevier", "þ", 0.8], ["texto", "10", 1], ["elsevier", "\u0002", 0.8, 6])).toBe("+10−");
+  expect(leer(["texto", "añade ¼ de taza", 8])).toBe("añade ¼ de taza");
+});

@@ -1,0 +1,107 @@
+interface Letra {
+  readonly ascent: number;
+  readonly descent: number;
+}
+
+interface Trozo {
+  readonly str: string;
+  readonly fontName: string;
+  readonly transform: readonly number[];
+  readonly width: number;
+}
+
+type Tabla = Readonly<Record<string, string>>;
+
+const tablaDe = (desde: number, signos: string): Tabla =>
+  Object.fromEntries(Array.from(signos, (signo, i) => [String.fromCharCode(desde + i), signo]));
+
+/** Los de la fuente de símbolos de TeX que no tienen el nombre que el lector conoce; los demás ya llegan bien. */
+const DE_TEX: Tabla = Object.fromEntries(
+  [
+    "\u0016⪯",
+    "\u0017⪰",
+    "%↗",
+    "&↘",
+    "'≃",
+    "4△",
+    "5▽",
+    ">⊤",
+    "]⊎",
+    "`⊢",
+    "a⊣",
+    "l↕",
+    "m⇕",
+    "o≀",
+    "t⊔",
+    "u⊓",
+    "v⊑",
+    "w⊒",
+  ].map((pareja) => [pareja[0], pareja[1]]),
+);
+
+/** Los de la fuente de símbolos de la AMS, por su sitio. El hueco no está: también separa las palabras. */
+const DE_AMS: Tabla = {
+  ...tablaDe(0, "⊡⊞⊠□■·◊◆↻↺⇌⇋⊟⊩⊪⊨↠↞⇇⇉⇈⇊↾⇂↿⇃↣↢⇆⇄↰↱"),
+  ...tablaDe(0x21, "↭↫↬≗≿≳⪆⊸∴∵≑≜≾≲⪅⪕⪖⋞⋟≼≤≤≶‵−≓≒≽≥≥≷⊏⊐▷◁⊵⊴★≬▼▶◀→←△▲▽≖⋚⋛⪋⪌¥⇛⇚✓⊻⊼⩞∠∡∢∝"),
+  ...tablaDe(0x60, "⌣⌢⋐⋑⋓⋒⋏⋎⋋⋌⊆⊇≏≎⋘⋙⌜⌝®Ⓢ⋔∔∽⋍⌞⌟✠∁⊺⊚⊛⊝"),
+};
+
+/** Los de los artículos de Elsevier. De los demás sólo se sabe que en un exponente son el signo menos. */
+const DE_ELSEVIER: Tabla = { "¼": "=", þ: "+", ð: "(", Þ: ")", "½": "[" };
+// oxlint-disable-next-line no-control-regex
+const SOLO_DE_ELSEVIER = /^[¼þðÞ½\s\u0001-\u001f]+$/;
+
+/** Las llaves y la barra de algunas fuentes, que se llaman como otros signos más anchos. */
+const DE_LLAVES: Tabla = { "♣": "|", "♢": "}", "¶": "{" };
+
+/** Ninguna cifra lo es tanto: un «6» más ancho es otro signo. */
+const ANCHO_DE_CIFRA = 0.7;
+
+const anchoDe = ({ width, transform }: Trozo): number => width / Math.hypot(transform[2]!, transform[3]!);
+
+/** La tabla de una fuente que dice mal sus signos, si lo es. A las de TeX se las conoce por lo que suben y lo que cuelgan. */
+function tablaDeSuFuente(suyos: readonly Trozo[], { ascent, descent }: Letra): Tabla | null {
+  const mide = (sube: number, cuelga: number) => Math.abs(ascent - sube) < 0.001 && Math.abs(descent - cuelga) < 0.001;
+  if (mide(0.75, -0.194)) return DE_TEX;
+  if (mide(0.692, 0) || suyos.some((trozo) => trozo.str === "6" && anchoDe(trozo) > ANCHO_DE_CIFRA)) return DE_AMS;
+  if (suyos.some((trozo) => /^[♣♢]$/.test(trozo.str) && anchoDe(trozo) < 0.6)) return DE_LLAVES;
+  const escritos = suyos.map(({ str }) => str).filter((str) => str.trim());
+  return escritos.some((str) => /¼|þ/.test(str)) && escritos.every((str) => SOLO_DE_ELSEVIER.test(str))
+    ? DE_ELSEVIER
+    : null;
+}
+
+/** Los trozos de una página, con los signos que llegan por otros: «x 6 y» por «x ≤ y», «a 6= b» o «a ¼ b». */
+export function nombrarSignos<T extends Trozo>(trozos: readonly T[], letras: Readonly<Record<string, Letra>>): T[] {
+  const tablas = new Map(
+    [...Map.groupBy(trozos, ({ fontName }) => fontName)].map(([letra, suyos]) => [
+      letra,
+      tablaDeSuFuente(suyos, letras[letra]!),
+    ]),
+  );
+  const nombrados = trozos.map((trozo, i) => {
+    const tabla = anchoDe(trozo) > 0 ? tablas.get(trozo.fontName) : null;
+    // Con otra letra dentro, el documento sí dice cuáles son, aunque sea con su nombre de LaTeX.
+    if (!tabla || /[A-Za-z]{2}/.test(trozo.str) || (trozo.str === "'" && anchoDe(trozo) < ANCHO_DE_CIFRA)) return trozo;
+    const esExponente = trozo.transform[3]! < 0.8 * (trozos[i - 1]?.transform[3] ?? 0);
+    const sinNombre = tabla !== DE_ELSEVIER ? "$&" : esExponente ? "−" : "\ufffd";
+    // oxlint-disable-next-line no-control-regex
+    const str = trozo.str.replace(/[^]/g, (signo) => tabla[signo] ?? signo).replace(/[\u0001-\u001f]/g, sinNombre);
+    return str === trozo.str ? trozo : { ...trozo, str };
+  });
+  return tacharSignos(nombrados);
+}
+
+/** La raya que niega un signo va delante, sin ocupar nada: llega como un «6» pegado a «=» o a «∈». */
+function tacharSignos<T extends Trozo>(trozos: T[]): T[] {
+  for (const [i, { str, transform, width }] of trozos.entries()) {
+    if (!/^(?:[67]|\u0338)$/.test(str) || width > 0.01 * transform[3]!) continue;
+    const siguiente = trozos.findIndex((otro, j) => j > i && otro.str.trim() !== "");
+    const signo = trozos[siguiente]?.str;
+    if (!signo || Math.abs(trozos[siguiente]!.transform[4]! - transform[4]!) > 0.5 * transform[3]!) continue;
+    const tachado = str === "7" ? signo.replace(/^→/, "↦") : (signo[0]! + "\u0338").normalize("NFC") + signo.slice(1);
+    trozos[siguiente] = { ...trozos[siguiente]!, str: tachado };
+    trozos[i] = { ...trozos[i]!, str: "" };
+  }
+  return trozos;
+}
