@@ -2,7 +2,11 @@ import type { CeldaDePdf, Fila } from "./filas.ts";
 import type { LineaDePdf } from "./lineas.ts";
 import { unirLineas } from "./saltos.ts";
 
-export const textoDe = ({ lineas }: CeldaDePdf): string => lineas.map(({ texto }) => texto).reduce(unirLineas);
+export const textoDe = ({ lineas }: CeldaDePdf): string =>
+  lineas.reduce((texto, linea, i) => {
+    const esOrdenPartida = lineas[i - 1]?.paso && /\p{L}-$/u.test(texto);
+    return esOrdenPartida ? texto + linea.texto : unirLineas(texto, linea.texto);
+  }, "");
 
 /** «1.», «b)», «•» o «(3.2)»: el número de un punto o el de una fórmula, que no hacen una tabla con lo que numeran. */
 export const MARCA =

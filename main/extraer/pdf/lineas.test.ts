@@ -4,7 +4,7 @@ import { type LineaDePdf, lineasDePaginaPdf, tamanosDeTitulo } from "./lineas.ts
 import { quitarNumerosDeRenglon } from "./numerosDeRenglon.ts";
 import { paginaPdfAMarkdown } from "./pagina.ts";
 import { quitarRepetidas } from "./repetidas.ts";
-import { interlineaDoble } from "./saltos.ts";
+import { guionesDelDocumento, interlineaDoble } from "./saltos.ts";
 
 /** Lo que pone, su sitio, su altura, su letra («f» si es de ancho fijo) y la celda en la que dice el documento que está. */
 type Trozo = readonly [texto: string, x: number, y: number, tam?: number, letra?: string, celda?: number];
@@ -285,12 +285,16 @@ test("las letras chinas y japonesas ocupan todas lo mismo, y no son código", ()
   expect(leer(...renglones.map((texto, i): Trozo => [texto, 50, 36 - 12 * i, 10, "f"]))).not.toContain("```");
 });
 
-test("una palabra partida a final de renglón vuelve a ser una, también con los otros guiones", () => {
-  for (const guion of ["-", "\u007f", "\u00ad"]) {
-    expect(leer([`Con el microscopio se ve la mem${guion}`, 50, 24], ["brana de la célula", 50, 12])).toBe(
-      "Con el microscopio se ve la membrana de la célula",
-    );
-  }
+test("una palabra partida a final de renglón vuelve a ser una, y se queda el guion si era suyo", () => {
+  const documento = situar([["Un curso teórico-práctico per fer-ho i assegurar-se", 50, 0]]);
+  const casos = [
+    ["Con el microscopio se ve la mem-", "brana", "Con el microscopio se ve la membrana"],
+    ["Con el microscopio se ve la mem\u007f", "brana", "Con el microscopio se ve la membrana"],
+    ["Las clases son de un curso teórico-", "práctico", "Las clases son de un curso teórico-práctico"],
+    ["Quan arribis a casa has de posar-", "la", "Quan arribis a casa has de posar-la"],
+  ] as const;
+  for (const [antes, detras, entera] of casos)
+    expect(guionesDelDocumento(documento)(leer([antes, 50, 24], [detras, 50, 12]))).toBe(entera);
 });
 
 test("lo que va detrás de una fila de puntos acaba su renglón", () => {
@@ -325,7 +329,7 @@ test("una orden va con lo que hace, aunque ocupe varios renglones o sea la únic
     ["Lista los ficheros", 180, 36],
   ];
   expect(leer(...ordenes)).toBe(
-    "| dpkg --compare- versions v1 gt v2 | Compara dos versiones |\n| --- | --- |\n| ls | Lista los ficheros |",
+    "| dpkg --compare-versions v1 gt v2 | Compara dos versiones |\n| --- | --- |\n| ls | Lista los ficheros |",
   );
   expect(leer(...ordenes.slice(3))).toBe("ls Lista los ficheros");
 

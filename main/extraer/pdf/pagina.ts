@@ -195,6 +195,8 @@ function conSusAcentos(titulo: string, escrito: string): string {
   return /[^\x20-\x7e]/.test(titulo) || claveDeTexto(final) !== claveDeTexto(titulo) ? titulo : final;
 }
 
+const enUnaLinea = (textos: readonly string[]) => textos.reduce(unirLineas).replaceAll("\u00ad", "");
+
 /** Qué líneas de la página son cada marcador; los que no coinciden con ninguna van sueltos. */
 function emparejar(lineas: readonly LineaDePdf[], marcadores: readonly Marcador[]): Emparejados {
   const deLinea = new Map<number, Marcador | null>();
@@ -202,7 +204,7 @@ function emparejar(lineas: readonly LineaDePdf[], marcadores: readonly Marcador[
   const titulosPosibles = RENGLONES.map((cuantos) =>
     lineas.map((_, i) => {
       const textos = lineas.slice(i, i + cuantos).map(({ texto }) => texto);
-      return claveDeTexto(textos.reduce(unirLineas));
+      return claveDeTexto(enUnaLinea(textos));
     }),
   );
   const colocar = (marcador: Marcador, forma: (clave: string) => string): boolean => {
@@ -211,7 +213,7 @@ function emparejar(lineas: readonly LineaDePdf[], marcadores: readonly Marcador[
       const linea = claves.findIndex((clave, i) => clave !== "" && forma(clave) === buscada && !deLinea.has(i));
       if (linea === -1) return false;
       const escrito = lineas.slice(linea, linea + deMas + 1).map(({ texto }) => texto);
-      const titulo = conSusAcentos(marcador.titulo, escrito.reduce(unirLineas));
+      const titulo = conSusAcentos(marcador.titulo, enUnaLinea(escrito));
       for (let i = linea; i <= linea + deMas; i++) deLinea.set(i, i === linea ? { ...marcador, titulo } : null);
       return true;
     });

@@ -17,7 +17,7 @@ import { indiceDelPdf, type Marcador, type Marcadores } from "./marcadores.ts";
 import { quitarNumerosDeRenglon } from "./numerosDeRenglon.ts";
 import { paginaPdfAMarkdown } from "./pagina.ts";
 import { quitarRepetidas } from "./repetidas.ts";
-import { interlineaDoble } from "./saltos.ts";
+import { guionesDelDocumento, interlineaDoble } from "./saltos.ts";
 import { nombrarSignos } from "./signosSinNombre.ts";
 import { conSignosDeTex } from "./signosDeTex.ts";
 import { quitarSombras } from "./sombras.ts";
@@ -160,6 +160,7 @@ function textoConTitulos({ paginas, marcadores }: DocumentoLeido): ResultadoDeEx
   const lineasDe = quitarRepetidas(escritas, cuerpo);
   const tamanos = marcadores ? new Map<number, number>() : tamanosDeTitulo(lineasDe.flat(), cuerpo);
   const interlinea = interlineaDoble(lineasDe);
+  const conSusGuiones = guionesDelDocumento(lineasDe.flat());
   const cuenta = { titulos: 0, listas: 0, tablas: 0 };
   const indice: { pagina: number; desde: number }[] = [];
   const textos: string[] = [];
@@ -181,7 +182,7 @@ function textoConTitulos({ paginas, marcadores }: DocumentoLeido): ResultadoDeEx
     cuenta.listas += listas;
     cuenta.tablas += tablas;
     indice.push({ pagina: i + 1, desde });
-    const texto = pulirTexto(markdown);
+    const texto = pulirTexto(conSusGuiones(markdown));
     if (!texto) continue;
     textos.push(texto);
     desde += texto.length + 2;

@@ -70,10 +70,32 @@ const PARTIDA = /\p{L}[-\u007f\u00ad]\n\p{Ll}|\p{Lu}{2}[-\u007f\u00ad]\n\p{Lu}{2
 /** El chino y el japonés no separan las palabras, y parten el renglón por donde toca. */
 const SIN_ESPACIOS = /[\u3001-\u30ff\u4e00-\u9fff\uff0c]\n[\u3001-\u30ff\u4e00-\u9fff]/;
 
-/** Una palabra partida a final de línea vuelve a ser una: cortada en dos no se encontraría al buscarla. */
+/**
+ * Una palabra partida a final de línea vuelve a ser una: cortada en dos no se encontraría al buscarla. Por dónde iba el
+ * corte queda apuntado con un guion blando, por si el guion era suyo.
+ */
 export function unirLineas(antes: string, linea: string): string {
   if (!antes) return linea;
   const corte = `${antes.slice(-3)}\n${linea.slice(0, 2)}`;
-  if (PARTIDA.test(corte)) return antes.slice(0, -1) + linea;
+  if (PARTIDA.test(corte)) return `${antes.slice(0, -1)}\u00ad${linea}`;
   return SIN_ESPACIOS.test(corte) ? antes + linea : `${antes} ${linea}`;
+}
+
+/** En catalán y en portugués, los pronombres de detrás del verbo llevan guion: «fer-ho», «assegureu-vos». */
+const PRONOMBRE = /^(?:me|te|se|lo|la|los|les|li|lhe|ne|hi|ho|nos|vos)$/i;
+const CON_PRONOMBRE = /\p{L}[runtê]-(?:se|lo|la|los|les|hi|ho|vos)$/u;
+
+/**
+ * Devuelve su guion a las palabras que se partieron por él: las que lo llevan en el resto del documento, como
+ * «teórico-práctico», y los verbos con su pronombre.
+ */
+export function guionesDelDocumento(lineas: readonly LineaDePdf[]): (texto: string) => string {
+  const palabras = new Set(lineas.flatMap(({ texto }) => texto.toLowerCase().match(/\p{L}+(?:-\p{L}+)*/gu) ?? []));
+  const conGuion = new Set([...palabras].filter((una) => una.includes("-") && !palabras.has(una.replaceAll("-", ""))));
+  const llevanPronombre = [...conGuion].filter((una) => CON_PRONOMBRE.test(una)).length > 1;
+  return (texto) =>
+    texto.replace(/([\p{L}-]+)\u00ad(\p{L}+)/gu, (_, antes: string, detras: string) => {
+      const esPronombre = llevanPronombre && PRONOMBRE.test(detras) && /[runtê]$/.test(antes);
+      return esPronombre || conGuion.has(`${antes}-${detras}`.toLowerCase()) ? `${antes}-${detras}` : antes + detras;
+    });
 }
