@@ -293,8 +293,9 @@ test("una palabra partida a final de renglón vuelve a ser una, y se queda el gu
     ["Las clases son de un curso teórico-", "práctico", "Las clases son de un curso teórico-práctico"],
     ["Quan arribis a casa has de posar-", "la", "Quan arribis a casa has de posar-la"],
   ] as const;
-  for (const [antes, detras, entera] of casos)
+  for (const [antes, detras, entera] of casos) {
     expect(guionesDelDocumento(documento)(leer([antes, 50, 24], [detras, 50, 12]))).toBe(entera);
+  }
 });
 
 test("lo que va detrás de una fila de puntos acaba su renglón", () => {
