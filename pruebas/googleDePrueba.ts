@@ -1,4 +1,5 @@
-import { afterAll, beforeAll, beforeEach } from "vitest";
+import { afterAll, afterEach, beforeAll, beforeEach } from "vitest";
+import { arrancarSincronizacion, pararSincronizacion } from "../main/conexiones/index.ts";
 import { GoogleDePrueba } from "./servidorDeGoogle.ts";
 
 /** Google para las pruebas del núcleo: se llama una vez, debajo de `nucleoDePrueba()`. */
@@ -13,7 +14,9 @@ export function googleDePrueba(): GoogleDePrueba {
     google.peticiones.length = 0;
     google.falla = () => null;
     google.vaciar();
+    arrancarSincronizacion(); // parada, no sale ninguna petición, y así la dejan otras pruebas del mismo proceso
   });
+  afterEach(pararSincronizacion);
   afterAll(() => {
     Object.assign(process.env, deAntes);
     google.cerrar();

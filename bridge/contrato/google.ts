@@ -32,7 +32,7 @@ export interface EstadoDeGoogle {
 export interface ResultadoDeSincronizar {
   readonly bajados: number;
   readonly subidos: number;
-  /** Los que Google no ha admitido, y se quedan para la próxima vez. */
+  /** Lo de aquí que se queda para la próxima vez. */
   readonly sinSubir: number;
   readonly borrados: number;
   readonly conflictos: number;

@@ -121,9 +121,12 @@ export function editarEvento(id: number, cambios: Partial<EventoNuevo>): void {
   avisarCambioDeEventos();
 }
 
-/** El que ya está en el calendario de fuera se queda apuntado, sin verse, hasta que se borre también allí. */
+/** El que está o puede estar en el calendario de fuera se queda apuntado, sin verse, hasta que se borre también allí. */
 export function borrarEvento(id: number): void {
-  const { cambios } = ejecutar("DELETE FROM eventos WHERE id = ? AND google_id IS NULL", id);
+  const { cambios } = ejecutar(
+    "DELETE FROM eventos WHERE id = ? AND google_id IS NULL AND calendario_google IS NULL",
+    id,
+  );
   if (cambios === 0) {
     ejecutar(
       "UPDATE eventos SET borrado_en = ?, pendiente_de_subir = 1 WHERE id = ? AND borrado_en IS NULL",

@@ -1,12 +1,13 @@
 import type { Evento } from "../../bridge/contrato/eventos.ts";
 import { fueraDelEjemplo } from "../cursos/index.ts";
-import { consultarTodas, consultarUna, ejecutar, insertarFila } from "../datos/index.ts";
+import { consultarTodas, consultarUna, ejecutar } from "../datos/index.ts";
 import { datosDeVigente, VIGENTE } from "./eventos.ts";
 
 /** Un evento tal como está guardado, también si ya se ha borrado aquí y aún falta borrarlo en Google. */
 export type EventoGuardado = Omit<Evento, "asignatura_nombre" | "asignatura_color">;
 
 const SUBIDAS_DE_UNA_VEZ = 200;
+export const CALENDARIO_DE_GOOGLE = "primary";
 
 export const eventoGuardado = (id: number): EventoGuardado | null =>
   consultarUna<EventoGuardado>("SELECT * FROM eventos WHERE id = ?", id);
@@ -14,11 +15,13 @@ export const eventoGuardado = (id: number): EventoGuardado | null =>
 export const eventoDeGoogleGuardado = (googleId: string): EventoGuardado | null =>
   consultarUna<EventoGuardado>("SELECT * FROM eventos WHERE google_id = ?", googleId);
 
+const POR_SUBIR = `FROM eventos WHERE pendiente_de_subir = 1 AND ${fueraDelEjemplo("estudio_id")}`;
+
 export const eventosPorSubir = (): number[] =>
-  consultarTodas<{ id: number }>(
-    `SELECT id FROM eventos WHERE pendiente_de_subir = 1 AND ${fueraDelEjemplo("estudio_id")} ORDER BY id LIMIT ?`,
-    SUBIDAS_DE_UNA_VEZ,
-  ).map(({ id }) => id);
+  consultarTodas<{ id: number }>(`SELECT id ${POR_SUBIR} ORDER BY id LIMIT ?`, SUBIDAS_DE_UNA_VEZ).map(({ id }) => id);
+
+export const contarPorSubir = (): number =>
+  consultarUna<{ cuantos: number }>(`SELECT count(*) AS cuantos ${POR_SUBIR}`)?.cuantos ?? 0;
 
 interface Subido {
   readonly google_id: string;
@@ -39,15 +42,9 @@ export function marcarSubido(id: number, { google_id, etag, quedaPorSubir }: Sub
   );
 }
 
-/** Se borró aquí mientras subía: queda apuntado lo justo para borrarlo también en Google. */
-export const apuntarQueSobraEnGoogle = ({ titulo, inicio }: EventoGuardado, googleId: string): number =>
-  insertarFila("eventos", {
-    titulo,
-    inicio,
-    google_id: googleId,
-    borrado_en: new Date().toISOString(),
-    pendiente_de_subir: true,
-  });
+/** Antes de mandarlo: si no llega la respuesta, o ORVELA se cierra, ha podido crearse sin que aquí se sepa su número. */
+export const apuntarQueSube = (id: number): void =>
+  void ejecutar("UPDATE eventos SET calendario_google = ? WHERE id = ?", CALENDARIO_DE_GOOGLE, id);
 
 export const ponerIdDeGoogle = (id: number, googleId: string): void =>
   void ejecutar("UPDATE eventos SET google_id = ? WHERE id = ?", googleId, id);

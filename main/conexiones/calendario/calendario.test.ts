@@ -1,5 +1,5 @@
 import type { calendar_v3 } from "@googleapis/calendar";
-import { afterEach, beforeAll, beforeEach, expect, test, vi } from "vitest";
+import { afterEach, beforeAll, expect, test, vi } from "vitest";
 import { ahoraLocalIso, hoy, sumarDias } from "../../../comun/tiempo/fechas.ts";
 import { googleDePrueba } from "../../../pruebas/googleDePrueba.ts";
 import { nucleoDePrueba } from "../../../pruebas/nucleoDePrueba.ts";
@@ -31,11 +31,7 @@ beforeAll(async () => {
   await orvela.google.cliente(CLIENTE_DE_PRUEBA.client_id, CLIENTE_DE_PRUEBA.client_secret);
   await orvela.google.conectar();
 });
-beforeEach(arrancarSincronizacion);
-afterEach(async () => {
-  vi.useRealTimers();
-  await pararSincronizacion();
-});
+afterEach(() => void vi.useRealTimers());
 
 test("lo que Google manda raro entra como se puede, y no para lo demás", async () => {
   const [unDia, antes, despues] = [DIA, sumarDias(DIA, -1), sumarDias(DIA, 3)];
@@ -142,6 +138,31 @@ test("lo que se toca aquí mientras Google contesta también le llega", async ()
   expect(alli(idDeEventoParaGoogle(id))).toMatchObject({ location: "Laboratorio" });
   expect(google.calendario.vivos.filter(({ summary }) => summary === "Por error")).toEqual([]);
   expect(llamado("Por error")).toBeNull();
+});
+
+test("lo que Google ha perdido y aquí se cambia vuelve a él, y entretanto no se dice que todo está al día", async () => {
+  const id = await orvela.eventos.crear({ titulo: "Prácticas", inicio: aLas("09:00") });
+  await orvela.google.sincronizar();
+  google.calendario.olvidar(idDeEventoParaGoogle(id));
+  await orvela.eventos.editar(id, { lugar: "Laboratorio" });
+  expect(await orvela.google.sincronizar()).toMatchObject({ subidos: 0, sinSubir: 1 });
+  expect(await orvela.google.sincronizar()).toMatchObject({ subidos: 1, sinSubir: 0 });
+  expect(alli(idDeEventoParaGoogle(id))).toMatchObject({ location: "Laboratorio" });
+});
+
+test("lo que se borra aquí no vuelve de Google, aunque no se supiera que había llegado a crearse", async () => {
+  google.falla = (peticion) => {
+    if (!delCalendario(peticion)) return null;
+    if (peticion.metodo === "POST") google.calendario.atender(peticion);
+    throw new Error("se pierde al volver");
+  };
+  const id = await orvela.eventos.crear({ titulo: "Por error", inicio: aLas("09:00") });
+  await orvela.google.sincronizar().catch(() => {});
+  expect(google.calendario.vivos).toHaveLength(1);
+  await orvela.eventos.borrar(id);
+  google.falla = () => null;
+  await orvela.google.sincronizar();
+  expect([llamado("Por error"), google.calendario.vivos]).toEqual([null, []]);
 });
 
 test("lo borrado hace tiempo en Google también se va de aquí cuando hay que leerlo todo de nuevo", async () => {

@@ -2,6 +2,7 @@ import { tipoPorTitulo } from "../../../comun/tiempo/tipoPorTitulo.ts";
 import {
   avisarCambioDeEventos,
   avisarDelExamen,
+  CALENDARIO_DE_GOOGLE,
   crearEvento,
   darPorBorrado,
   eventoDeGoogleGuardado,
@@ -62,7 +63,7 @@ function reconocerElDeAqui(deGoogle: EventoDeGoogle): EventoGuardado | null {
 function crearDesdeGoogle({ cancelado: _cancelado, creadoAqui: _creado, ...evento }: EventoVivo, curso: number | null) {
   crearEvento({
     ...evento,
-    calendario_google: CALENDARIO,
+    calendario_google: CALENDARIO_DE_GOOGLE,
     estudio_id: curso,
     origen: "google",
     tipo: tipoPorTitulo(evento.titulo),
@@ -70,7 +71,6 @@ function crearDesdeGoogle({ cancelado: _cancelado, creadoAqui: _creado, ...event
   return "creado" as const;
 }
 
-const CALENDARIO = "primary";
 const LO_QUE_TRAE = [
   "titulo",
   "descripcion",
@@ -90,7 +90,7 @@ const LO_QUE_TRAE = [
 function traerDeGoogle({ id, tipo }: EventoGuardado, deGoogle: EventoVivo): void {
   const traido = {
     ...deGoogle,
-    calendario_google: CALENDARIO,
+    calendario_google: CALENDARIO_DE_GOOGLE,
     sincronizado_en: new Date().toISOString(),
     borrado_en: null, // se ha podido recuperar en Google
   };

@@ -1,6 +1,7 @@
 import type { calendar_v3 } from "@googleapis/calendar";
 import { beforeAll, expect, test } from "vitest";
 import type { EventoNuevo } from "../../../bridge/contrato/eventos.ts";
+import { azarConSemilla } from "../../../comun/azar.ts";
 import { ahoraLocalIso, diaSiguiente } from "../../../comun/tiempo/fechas.ts";
 import { googleDePrueba } from "../../../pruebas/googleDePrueba.ts";
 import { nucleoDePrueba } from "../../../pruebas/nucleoDePrueba.ts";
@@ -22,14 +23,9 @@ beforeAll(async () => {
   await orvela.google.conectar();
 });
 
-/** Siempre la misma tirada. */
-function dado(semilla: number): (caras: number) => number {
-  let estado = semilla;
-  return (caras) => {
-    estado = (estado * 1_103_515_245 + 12_345) % 2_147_483_648;
-    return Math.floor((estado / 2_147_483_648) * caras);
-  };
-}
+/** Otros quinientos pasos se piden con `SEMILLA=24 npx vitest run losDosLados`. */
+const azar = azarConSemilla(Number(process.env["SEMILLA"] ?? 23));
+const tirar = (caras: number) => Math.floor(azar() * caras);
 
 const aqui = () => consultarTodas<EventoGuardado>("SELECT * FROM eventos WHERE borrado_en IS NULL ORDER BY id");
 const alli = () => google.calendario.vivos;
@@ -45,11 +41,11 @@ const contarElDeAlli = ({ summary, location, start, end }: calendar_v3.Schema$Ev
     : [summary, location, Date.parse(start?.dateTime ?? ""), Date.parse(end?.dateTime ?? "")].join("|");
 
 test("con los dos lados cambiando y la línea fallando, nadie pierde nada y los dos acaban iguales", async () => {
-  const tirar = dado(23);
   const movil = movilDe(google.base);
   const calendarId = "primary";
   /** Lo último que ha escrito cada lado desde la última vez que decían lo mismo. */
   const [escritoAqui, escritoAlli] = [new Map<string, string>(), new Map<string, string>()];
+  const borradosAqui = new Set<string>();
   let textos = 0;
   const cuando = () => ({
     dia: `${ANIO_QUE_VIENE}-0${1 + tirar(9)}-1${tirar(10)}`,
@@ -81,6 +77,7 @@ test("con los dos lados cambiando y la línea fallando, nadie pierde nada y los 
 
   const cambiarAqui = async (evento: EventoGuardado | undefined) => {
     if (!evento) return;
+    mirarQueNoSePierdeNada(); // lo que acaba de llegar de Google se cambia a sabiendas
     const cambios = nuevoDeAqui();
     await orvela.eventos.editar(evento.id, cambios);
     escritoAqui.set(suId(evento), cambios.titulo);
@@ -101,6 +98,7 @@ test("con los dos lados cambiando y la línea fallando, nadie pierde nada y los 
       const evento = tirar(2) ? unoDe(aqui()) : undefined;
       if (!evento) return;
       await orvela.eventos.borrar(evento.id);
+      borradosAqui.add(evento.titulo);
       escritoAqui.delete(suId(evento));
     },
     async () => {
@@ -156,6 +154,7 @@ test("con los dos lados cambiando y la línea fallando, nadie pierde nada y los 
   };
   /** Cuando los dos dicen lo mismo, es lo último que se escribió: en un lado solo, o elegido en un conflicto. */
   const mirarQueNoSePierdeNada = () => {
+    expect(aqui().filter(({ titulo }) => borradosAqui.has(titulo))).toEqual([]);
     for (const evento of aqui().filter(sonIguales)) {
       const escritos = [escritoAqui, escritoAlli].flatMap((lado) => lado.get(suId(evento)) ?? []);
       expect([evento.titulo, ...escritos]).toEqual([evento.titulo, ...escritos.map(() => evento.titulo)]);
@@ -174,10 +173,12 @@ test("con los dos lados cambiando y la línea fallando, nadie pierde nada y los 
     if (tirar(4) > 0) continue;
     const conMalaLinea = tirar(2) === 0;
     google.falla = conMalaLinea ? malaLinea : () => null;
-    await sincronizar();
+    const ha = await sincronizar();
     google.falla = () => null;
     mirarQueNoSePierdeNada();
-    expect(conMalaLinea ? [] : distintosSinQueSeDiga()).toEqual([]);
+    if (conMalaLinea) continue;
+    expect(ha).toMatchObject({ sinSubir: 0 });
+    expect(distintosSinQueSeDiga()).toEqual([]);
   }
 
   for (let vez = 0; vez < 5 && (vez === 0 || eventosPorSubir().length > 0); vez += 1) {

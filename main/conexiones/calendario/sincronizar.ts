@@ -2,7 +2,7 @@ import type { ResultadoDeSincronizar } from "../../../bridge/contrato/google.ts"
 import { ErrorDeUso } from "../../../comun/errores.ts";
 import { TEXTO_DE_SOPORTE } from "../../../comun/identidad.ts";
 import { contar, enumerar } from "../../../comun/texto/textos.ts";
-import { contarConflictos, empezarConOtraCuenta } from "../../agenda/index.ts";
+import { contarConflictos, contarPorSubir, empezarConOtraCuenta } from "../../agenda/index.ts";
 import { enTransaccionDeLaBase, escribirAjuste, escribirAjustes, leerAjuste } from "../../datos/index.ts";
 import { avisarDelParte } from "../avisosDeConexion.ts";
 import { cuentaDeGoogle } from "../google/conectarGoogle.ts";
@@ -55,7 +55,7 @@ async function sincronizar(deFondo: boolean): Promise<ResultadoDeSincronizar> {
   return {
     bajados,
     subidos: subida.subidos,
-    sinSubir: subida.atragantados.length,
+    sinSubir: contarPorSubir(), // sin contarlo, se diría que todo está al día
     borrados: subida.borrados + borrados,
     conflictos: contarConflictos(), // también los de otras veces
     desdeCero,

@@ -1,6 +1,6 @@
 import { isDeepStrictEqual } from "node:util";
 import {
-  apuntarQueSobraEnGoogle,
+  apuntarQueSube,
   type EventoGuardado,
   eventoGuardado,
   eventosPorSubir,
@@ -64,10 +64,16 @@ function subir(evento: EventoGuardado): Promise<Hecho> {
   return google_id === null ? crearAlli(evento) : cambiarAlli(evento, google_id);
 }
 
-async function borrarAlli({ id, google_id }: EventoGuardado): Promise<Hecho> {
-  if (google_id !== null) await borrarEnGoogle(google_id);
-  purgarBorrado(id);
+async function borrarAlli(evento: EventoGuardado): Promise<Hecho> {
+  const googleId = evento.google_id ?? (await idSiLlegoACrearse(evento));
+  if (googleId !== null) await borrarEnGoogle(googleId);
+  purgarBorrado(evento.id);
   return "borrados";
+}
+
+async function idSiLlegoACrearse({ id, creado_en }: EventoGuardado): Promise<string | null> {
+  const googleId = idDeEventoParaGoogle(id);
+  return creadoAqui(await leerSiEsta(googleId)) === creado_en ? googleId : null;
 }
 
 async function borrarEnGoogle(googleId: string): Promise<void> {
@@ -79,6 +85,12 @@ async function borrarEnGoogle(googleId: string): Promise<void> {
 }
 
 const yaNoEsta = (fallo: unknown) => fallo instanceof ErrorNoEsta || fallo instanceof ErrorDeResincronizar;
+
+const leerSiEsta = (googleId: string): Promise<Contestado> =>
+  llamarCalendario(rutaDelEvento(googleId)).catch((fallo: unknown) => {
+    if (yaNoEsta(fallo)) return null;
+    throw fallo;
+  });
 
 async function cambiarAlli(evento: EventoGuardado, googleId: string): Promise<Hecho> {
   try {
@@ -102,24 +114,20 @@ async function cambiarAlli(evento: EventoGuardado, googleId: string): Promise<He
 async function crearAlli(evento: EventoGuardado): Promise<Hecho> {
   const id = idDeEventoParaGoogle(evento.id);
   const cuerpo = eventoNuevoParaGoogle(evento);
+  apuntarQueSube(evento.id);
   try {
     const creado = await llamarCalendario("", { metodo: "POST", cuerpo: { ...cuerpo, id } });
     apuntarSubida(evento, exigirId(creado), creado);
     return "subidos";
   } catch (fallo) {
     if (fallo instanceof ErrorIdOcupado) return crearConElIdOcupado(evento, id, cuerpo);
-    // Google ha podido crearlo sin que llegara su respuesta.
-    if (eventoGuardado(evento.id) === null) apuntarQueSobraEnGoogle(evento, id);
     throw fallo;
   }
 }
 
 /** O es este mismo, que se creó y no se supo, o uno de otro tiempo: los números de aquí se repiten al volver a una copia. */
 async function crearConElIdOcupado(evento: EventoGuardado, id: string, cuerpo: object): Promise<Hecho> {
-  const deAlli = await llamarCalendario(rutaDelEvento(id)).catch((fallo: unknown) => {
-    if (yaNoEsta(fallo)) return null;
-    throw fallo;
-  });
+  const deAlli = await leerSiEsta(id);
   const esEste = creadoAqui(deAlli) === evento.creado_en;
   const leido = eventoDesdeGoogle(deAlli);
   if (esEste && leido?.cancelado === false) {
@@ -146,7 +154,7 @@ function apuntarSubida(subido: EventoGuardado, google_id: string, contestado: Co
   const etag = contestado?.["etag"];
   enTransaccionDeLaBase(() => {
     const ahora = eventoGuardado(subido.id);
-    if (!ahora) return void apuntarQueSobraEnGoogle(subido, google_id);
+    if (!ahora) return;
     const quedaPorSubir =
       ahora.borrado_en !== null || !isDeepStrictEqual(eventoParaGoogle(ahora), eventoParaGoogle(subido));
     marcarSubido(subido.id, { google_id, etag: typeof etag === "string" ? etag : null, quedaPorSubir });

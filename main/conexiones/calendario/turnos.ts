@@ -7,4 +7,7 @@ export function porTurno<T>(hacer: () => Promise<T>): Promise<T> {
   return suyo;
 }
 
-export const esperarLosTurnos = (): Promise<unknown> => ultimo;
+/** También los que se piden mientras se espera. */
+export async function esperarLosTurnos(): Promise<void> {
+  for (let esperado; esperado !== ultimo;) await (esperado = ultimo);
+}
