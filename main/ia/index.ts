@@ -40,6 +40,7 @@ export { costeDeFuncion } from "./costeDeFuncion.ts";
 export { correAqui, soloLocal } from "./proveedores.ts";
 export { idDeLaLista, listaDe, listaDeTextos, objetoDe, quitarValla, textoRecortado } from "./respuestas/campos.ts";
 export { leerContestacion, leerJsonDeIa, leerLoQueHaLlegado, leerSiSeEntiende } from "./respuestas/leerJsonDeIa.ts";
+export { guardarRespuestasPagadas, olvidarRespuestasPagadas, respuestasPagadas } from "./respuestasPagadas.ts";
 export {
   exigirFuncionesEncendidas,
   funcionApagada,

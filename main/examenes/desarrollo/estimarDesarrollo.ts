@@ -2,7 +2,8 @@ import type { EstimacionDeDesarrollo, EstimacionDeEntrega } from "../../../bridg
 import { MATERIAL_MAXIMO } from "../../../comun/examen/limites.ts";
 import type { FuncionIa } from "../../../comun/inteligencia/funciones.ts";
 import { contarPalabras } from "../../../comun/texto/textos.ts";
-import { costeEnCentimos, modeloDeLaFuncion } from "../../ia/index.ts";
+import { costeEnCentimos, modeloDeLaFuncion, respuestasPagadas } from "../../ia/index.ts";
+import { respuestasConPeticion } from "./corregirRespuesta.ts";
 import { MINIMO_DE_MATERIAL } from "./escribirExamen.ts";
 import { instruccionesDeCorreccion, instruccionesDeDesarrollo } from "./instrucciones.ts";
 import type { ExamenConRubricas } from "./leerDesarrollo.ts";
@@ -45,16 +46,18 @@ export function estimarExamenDesarrollo(tema: MaterialDelTema): EstimacionDeDesa
   };
 }
 
-/** Sólo cuestan las que tienen algo escrito. */
-export function estimarEntrega({ preguntas, respuestas }: ExamenConRubricas): EstimacionDeEntrega {
-  const escritas = preguntas.flatMap((pregunta, i) => {
-    const escrito = respuestas[i]?.trim() ?? "";
-    return escrito === "" ? [] : [{ pregunta, escrito }];
-  });
+/** Sólo cuestan las que tienen algo escrito y no se han corregido ya en otro intento. */
+export function estimarEntrega(examen: ExamenConRubricas): EstimacionDeEntrega {
+  const escritas = respuestasConPeticion(examen).filter(({ escrito }) => escrito !== "");
+  const pagadas = respuestasPagadas(
+    "correccion",
+    escritas.map(({ peticion }) => peticion),
+  );
+  const porPagar = escritas.filter(({ peticion }) => !pagadas.has(peticion));
   return {
     escritas: escritas.length,
     palabras: escritas.reduce((suma, { escrito }) => suma + contarPalabras(escrito), 0),
-    centimos: escritas.reduce((suma, { pregunta: { enunciado, rubrica }, escrito }) => {
+    centimos: porPagar.reduce((suma, { pregunta: { enunciado, rubrica }, escrito }) => {
       const criterios = rubrica.reduce((largo, { criterio }) => largo + criterio.length + 12, 0);
       const mandado = enunciado.length + criterios + Math.min(escrito.length, RESPUESTA_CONTADA);
       const caracteres = instruccionesDeCorreccion().length + mandado;

@@ -11,14 +11,16 @@ import {
   esParada,
   exigirFuncionesEncendidas,
   exigirInteligencia,
+  guardarRespuestasPagadas,
   insistir,
   leerLoQueHaLlegado,
   listaDe,
   llamarIa,
+  olvidarRespuestasPagadas,
+  respuestasPagadas,
   trabajoActual,
 } from "../../ia/index.ts";
 import { deUnaEnUna } from "../mientrasTanto.ts";
-import { guardarRespuestasPagadas, olvidarRespuestasPagadas, respuestasPagadas } from "../respuestasPagadas.ts";
 import { comprobarAntesDeGuardar, guardarRevisadas, guardarSinRevisar, type LoteEscrito } from "./guardarPreguntas.ts";
 import { type ComoSePiden, type PedidoDePreguntas, peticionDePreguntas, prepararPedido } from "./pedidoDePreguntas.ts";
 import { type Revision, revisarPreguntas } from "./revisarPreguntas.ts";

@@ -2,9 +2,8 @@ import type { EstimacionDePreguntas } from "../../../bridge/contrato/preguntas.t
 import { CUOTA_BLOOM_DE_FABRICA } from "../../../comun/examen/cuotaBloom.ts";
 import { LARGO_DE_UNA_PETICION } from "../../../comun/material/limites.ts";
 import { obtenerApunte } from "../../biblioteca/index.ts";
-import { contarCaracteres, costeProbable, estimarPorTamano, tokensDe } from "../../ia/index.ts";
+import { contarCaracteres, costeProbable, estimarPorTamano, respuestasPagadas, tokensDe } from "../../ia/index.ts";
 import { sumar } from "../sumar.ts";
-import { respuestasPagadas } from "../respuestasPagadas.ts";
 import { elegirParte, partesDelApunte } from "./partesDelApunte.ts";
 import {
   type ComoSePiden,

@@ -1,10 +1,16 @@
 import type { EstimacionDePrevision } from "../../../bridge/contrato/asignaturas.ts";
-import { contarCaracteres, costeProbable, estimarCoste, type PeticionIa, tokensDe } from "../../ia/index.ts";
+import {
+  contarCaracteres,
+  costeProbable,
+  estimarCoste,
+  type PeticionIa,
+  respuestasPagadas,
+  tokensDe,
+} from "../../ia/index.ts";
 import { sumar } from "../sumar.ts";
 import { materialDePrevision } from "./materialDePrevision.ts";
 import { peticionDePrevision } from "./peticionDePrevision.ts";
 import { CARACTERES_POR_LLAMADA, LLAMADAS_MAXIMAS } from "./repartirEnLlamadas.ts";
-import { respuestasPagadas } from "../respuestasPagadas.ts";
 
 /** Lo que suele escribir y pensar en cada llamada, en tokens. */
 const SALIDA_HABITUAL = 6000;

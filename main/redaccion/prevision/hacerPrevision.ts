@@ -7,9 +7,12 @@ import {
   esParada,
   exigirInteligencia,
   exigirRespuestaEntera,
+  guardarRespuestasPagadas,
   insistir,
   leerContestacion,
   llamarIa,
+  olvidarRespuestasPagadas,
+  respuestasPagadas,
 } from "../../ia/index.ts";
 import type { IrPorLaParte } from "../mientrasTanto.ts";
 import { type ComprobarCita, comprobadorDeCitas } from "./comprobarCitas.ts";
@@ -18,7 +21,6 @@ import { leerConceptos, type RespuestaLeida } from "./leerConceptos.ts";
 import { type MaterialDePrevision, materialDePrevision } from "./materialDePrevision.ts";
 import { peticionDePrevision } from "./peticionDePrevision.ts";
 import { guardarPrevision, soltarCitas } from "./previsiones.ts";
-import { guardarRespuestasPagadas, olvidarRespuestasPagadas, respuestasPagadas } from "../respuestasPagadas.ts";
 
 export interface ComoSePreve {
   /** El examen para el que se hace sola; sin él, la ha pedido el estudiante. */

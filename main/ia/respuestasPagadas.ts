@@ -1,12 +1,12 @@
 import { createHash } from "node:crypto";
 import { leerObjeto } from "../../comun/objetos.ts";
 import { borrarAjuste, escribirAjuste, leerAjuste } from "../datos/index.ts";
-import type { PeticionIa, RespuestaIa } from "../ia/index.ts";
+import type { PeticionIa, RespuestaIa } from "./peticion.ts";
 
 // Lo ya contestado de lo último que no ha acabado, cuando hacen falta varias llamadas para tener algo que guardar. Si se
 // corta la línea o se cierra el programa, al pedirlo otra vez no se vuelve a pagar.
 
-type DeQue = "prevision" | "preguntas";
+type DeQue = "correccion" | "prevision" | "preguntas";
 const ajusteDe = (que: DeQue) => `${que}.respuestas_pagadas`;
 
 /** Con el material, el temario o las instrucciones cambiados ya es otra petición. */
