@@ -1,6 +1,7 @@
 import { type ReactNode, useRef } from "react";
 import type { LenguaDeVerbos } from "../../comun/verbos/lenguas.ts";
 import { Boton, CampoDeTexto } from "../kit/index.ts";
+import { QuizaBuscas } from "./QuizaBuscas.tsx";
 import estilos from "./Verbos.module.css";
 
 interface Props {
@@ -10,7 +11,6 @@ interface Props {
   readonly lengua: LenguaDeVerbos;
   readonly maximo: number;
   readonly valor: string;
-  /** Lo que se habrá querido escribir, a una pulsación. */
   readonly quizas: readonly string[];
   readonly alCambiar: (valor: string) => void;
   readonly ocupado: boolean;
@@ -22,7 +22,7 @@ interface Props {
 export function CampoYBoton({ etiqueta, ayuda, boton, lengua, maximo, valor, quizas, ocupado, ...props }: Props) {
   const campo = useRef<HTMLInputElement>(null);
   const elegir = (palabra: string) => {
-    campo.current?.focus(); // el botón pulsado se va a ir
+    campo.current?.focus();
     props.alCambiar(palabra);
     props.alEnviar(palabra);
   };
@@ -51,16 +51,7 @@ export function CampoYBoton({ etiqueta, ayuda, boton, lengua, maximo, valor, qui
           {boton}
         </Boton>
       </form>
-      {quizas.length > 0 && (
-        <div className={estilos.fila}>
-          <span role="status">Quizá buscas:</span>
-          {quizas.map((palabra) => (
-            <Boton key={palabra} tamano="sm" lang={lengua} onClick={() => elegir(palabra)}>
-              {palabra}
-            </Boton>
-          ))}
-        </div>
-      )}
+      <QuizaBuscas palabras={quizas} lengua={lengua} alElegir={elegir} />
     </>
   );
 }

@@ -1,4 +1,4 @@
-import { useState } from "react";
+import { useRef, useState } from "react";
 import { enMayuscula } from "../../comun/texto/textos.ts";
 import {
   CORRESPONDENCIAS_DE_TIEMPOS,
@@ -9,6 +9,7 @@ import {
 import { type LenguaDeVerbos, NOMBRE_DE_LA_LENGUA } from "../../comun/verbos/lenguas.ts";
 import { VERBO_MODELO } from "../../comun/verbos/nombres.ts";
 import { CampoDeSeleccion, CampoDeTexto, Insignia, Losa } from "../kit/index.ts";
+import { QuizaBuscas } from "./QuizaBuscas.tsx";
 import { OtroNombre } from "./Tabla/OtroNombre.tsx";
 import { PersonasDelTiempo } from "./Tabla/PersonasDelTiempo.tsx";
 import { type Columna, usarColumnas } from "./usarColumnas.ts";
@@ -19,6 +20,11 @@ export function LadoALado({ lenguas }: { readonly lenguas: readonly LenguaDeVerb
   const [fila, elegir] = useState(CORRESPONDENCIAS_DE_TIEMPOS[0]!);
   const [verbos, ponerVerbos] = useState(VERBO_MODELO);
   const columnas = usarColumnas(lenguas, verbos);
+  const campos = useRef<Partial<Record<LenguaDeVerbos, HTMLElement | null>>>({});
+  const elegirVerbo = (lengua: LenguaDeVerbos, verbo: string) => {
+    campos.current[lengua]?.focus();
+    ponerVerbos({ ...verbos, [lengua]: verbo });
+  };
   return (
     <div className={estilos.panel}>
       <div className={estilos.eleccion}>
@@ -31,6 +37,7 @@ export function LadoALado({ lenguas }: { readonly lenguas: readonly LenguaDeVerb
         {lenguas.map((lengua) => (
           <CampoDeTexto
             key={lengua}
+            ref={(campo) => void (campos.current[lengua] = campo)}
             etiqueta={`Verbo en ${NOMBRE_DE_LA_LENGUA[lengua]}`}
             lang={lengua}
             value={verbos[lengua]}
@@ -47,6 +54,12 @@ export function LadoALado({ lenguas }: { readonly lenguas: readonly LenguaDeVerb
         {lenguas.map((lengua) => (
           <Losa key={lengua} titulo={enMayuscula(NOMBRE_DE_LA_LENGUA[lengua])}>
             <TiemposDeLaFila lengua={lengua} tiempos={fila[lengua]} columna={columnas[lengua]} />
+            {/* Debajo: mientras se teclea van y vienen, y la tabla no se mueve. */}
+            <QuizaBuscas
+              palabras={columnas[lengua]?.quizas ?? []}
+              lengua={lengua}
+              alElegir={(verbo) => elegirVerbo(lengua, verbo)}
+            />
           </Losa>
         ))}
       </div>

@@ -9,6 +9,8 @@ export interface Columna {
   readonly tabla?: TablaDeConjugacion;
   readonly personas?: RespuestaDeConjugar["personas"];
   readonly mensaje: string | null;
+  /** Los verbos que se habrán querido escribir. */
+  readonly quizas: readonly string[];
 }
 type Columnas = Partial<Readonly<Record<LenguaDeVerbos, Columna>>>;
 
@@ -40,9 +42,11 @@ export function usarColumnas(
 
 async function conjugar(lengua: LenguaDeVerbos, verbo: string): Promise<Columna> {
   try {
-    const { resultado, personas } = await orvela.verbos.conjugar({ lengua, verbo });
-    return resultado.ok ? { tabla: resultado.tabla, personas, mensaje: null } : { mensaje: resultado.motivo };
+    const { resultado, personas, quizas } = await orvela.verbos.conjugar({ lengua, verbo });
+    return resultado.ok
+      ? { tabla: resultado.tabla, personas, quizas, mensaje: null }
+      : { quizas, mensaje: resultado.motivo };
   } catch (fallo) {
-    return { mensaje: limpiarError(fallo) };
+    return { quizas: [], mensaje: limpiarError(fallo) };
   }
 }

@@ -24,7 +24,10 @@ export function TablaDeVerbo({ tabla, personas, papel = false, alTeoria, alRepas
   const { lengua, infinitivo, fiabilidad, modelo, avisos, noPersonales, modos } = tabla;
   const { rotulo, tono, explicacion } = CHIPS_DE_FIABILIDAD[fiabilidad];
   const segura = esSeguro(tabla);
-  const esSuPropioModelo = modelo.comoEl.trim().toLowerCase() === infinitivo.trim().toLowerCase();
+  // De un derivado, su modelo ya lo dice todo: que lo es, de cuál y cómo se conjuga ése.
+  const diceSuModelo =
+    modelo.comoEl.trim().toLowerCase() === infinitivo.trim().toLowerCase() ||
+    modelo.descripcion.startsWith("Se conjuga como");
   return (
     <article className={unir(estilos.tabla, papel && estilos.enPapel)}>
       <header className={estilos.cabecera}>
@@ -36,8 +39,8 @@ export function TablaDeVerbo({ tabla, personas, papel = false, alTeoria, alRepas
       </header>
       <div className={estilos.nota}>
         <p>
-          {!esSuPropioModelo && `Se conjuga como «${modelo.comoEl}». `}
-          {modelo.descripcion} {segura && explicacion}
+          {!diceSuModelo && `Se conjuga como «${modelo.comoEl}». `}
+          {modelo.descripcion} {fiabilidad === "tablas" && explicacion}
         </p>
         {/* De uno que sale por la regla, los avisos ya dicen que no está en las tablas y qué puede fallar. */}
         {avisos.length > 0 && (
