@@ -15,16 +15,20 @@ interface Props {
   /** Nada si de ella no se puede estudiar, y no hay rato que contar. */
   readonly atadura: AtaduraDeModulo | null;
   readonly alAtar: (asignatura: number | null) => unknown;
+  /** Adónde va el rato se dice en la primera que esté encendida: en las demás sería la misma frase. */
+  readonly explicada?: boolean;
   readonly children?: ReactNode;
 }
 
 /** Una lengua, una materia o una oposición: se enciende, y entonces se elige en qué asignatura cuenta su rato. */
 export function ParteDeModulo(props: Props) {
-  const { nombre, pie, activa, disabled, alCambiar, modulo, atadura, alAtar, children } = props;
+  const { nombre, pie, activa, disabled, alCambiar, modulo, atadura, alAtar, explicada = true, children } = props;
   return (
     <div role="group" aria-label={nombre} className={comunes.grupo}>
       <Interruptor etiqueta={nombre} pie={pie} encendido={activa} disabled={disabled} alCambiar={alCambiar} />
-      {activa && atadura && <CuentaEnLaAsignatura modulo={modulo} atadura={atadura} alAtar={alAtar} />}
+      {activa && atadura && (
+        <CuentaEnLaAsignatura modulo={modulo} atadura={atadura} alAtar={alAtar} explicada={explicada} />
+      )}
       {children && <div className={`${estilos.atadura} ${estilos.suyo}`}>{children}</div>}
     </div>
   );
@@ -32,9 +36,10 @@ export function ParteDeModulo(props: Props) {
 
 interface PropsDeLaAtadura extends Pick<Props, "modulo" | "alAtar"> {
   readonly atadura: AtaduraDeModulo;
+  readonly explicada: boolean;
 }
 
-function CuentaEnLaAsignatura({ modulo, atadura, alAtar }: PropsDeLaAtadura) {
+function CuentaEnLaAsignatura({ modulo, atadura, alAtar, explicada }: PropsDeLaAtadura) {
   const { desplegable, frase } = fraseDeAsignaturaDelTiempo(modulo);
   const asignaturas = modulo.asignaturas.map(({ id, nombre }) => ({ valor: String(id), titulo: nombre }));
   return (
@@ -45,10 +50,10 @@ function CuentaEnLaAsignatura({ modulo, atadura, alAtar }: PropsDeLaAtadura) {
           opciones={[{ valor: "", titulo: "En ninguna" }, ...asignaturas]}
           value={atadura.asignatura?.id ?? ""}
           onChange={({ target }) => alAtar(target.value === "" ? null : Number(target.value))}
-          ayuda={frase}
+          ayuda={explicada && frase}
         />
       ) : (
-        <p className={comunes.nota}>{frase}</p>
+        explicada && <p className={comunes.nota}>{frase}</p>
       )}
       {atadura.atadaFuera && (
         <p className={estilos.suelta}>

@@ -14,6 +14,7 @@ const FASES = { general: "Fase general.", especifica: "Fase específica." } as c
 export function PruebaDeAcceso() {
   const { estado, fallo } = usarModulo(AlmacenDeMaterias);
   const { poner, atar, tope } = AlmacenDeMaterias.getState();
+  const primera = estado?.materias.find(({ activa }) => activa)?.clave;
   return (
     <Losa ancla="ajuste-prueba-de-acceso" titulo="Prueba de acceso" ayudaDe="ajustes-prueba">
       {fallo && <p>No se ha podido leer el estado de las materias.</p>}
@@ -30,12 +31,10 @@ export function PruebaDeAcceso() {
               modulo={estado}
               atadura={atadura}
               alAtar={(asignatura) => atar(clave, asignatura)}
+              explicada={clave === primera}
             />
           ))}
-          <p className={comunes.nota}>
-            De las nueve materias de la prueba, aquí sólo están las que ya tienen módulo. Las demás llegarán de una en
-            una.
-          </p>
+          <p className={comunes.nota}>De las nueve materias de la prueba, ORVELA trae éstas.</p>
           <TopeDeTarjetas
             etiqueta="Tarjetas de la prueba en el repaso, como mucho al día"
             tope={estado.tope}

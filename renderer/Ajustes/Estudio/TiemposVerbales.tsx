@@ -13,6 +13,7 @@ const LO_QUE_HACE =
 export function TiemposVerbales() {
   const { estado, fallo } = usarModulo(AlmacenDeVerbos);
   const { poner, atar, tope } = AlmacenDeVerbos.getState();
+  const primera = estado?.lenguas.find(({ activa }) => activa)?.lengua;
   return (
     <Losa ancla="ajuste-verbos" titulo="Tiempos verbales" ayudaDe="ajustes-verbos">
       {fallo && <p>No se ha podido leer el estado del módulo.</p>}
@@ -39,6 +40,7 @@ export function TiemposVerbales() {
                   modulo={estado}
                   atadura={atadura}
                   alAtar={(asignatura) => atar(lengua, asignatura)}
+                  explicada={lengua === primera}
                 />
               ))}
               <TopeDeTarjetas

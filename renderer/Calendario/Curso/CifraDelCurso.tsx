@@ -1,5 +1,6 @@
 import type { CursoPorMeses } from "../../../bridge/contrato/eventos.ts";
 import { PuntoDeColor } from "../../kit/index.ts";
+import { nombraSuAsignatura } from "../nombraSuAsignatura.ts";
 import estilos from "./VistaDelCursoEntero.module.css";
 
 type Props = CursoPorMeses["meses"][number]["examenes"][number];
@@ -9,6 +10,9 @@ export const CifraDelCurso = ({ dia, titulo, asignatura_nombre, asignatura_color
   <li className={estilos.fecha} title={titulo}>
     <span className={estilos.numero}>{Number(dia.slice(8))}</span>
     {asignatura_nombre && <PuntoDeColor color={asignatura_color} tam={9} />}
-    <span className={estilos.que}>{[...new Set([asignatura_nombre ?? titulo, titulo])].join(" · ")}</span>
+    <span className={estilos.que}>
+      {asignatura_nombre && !nombraSuAsignatura({ titulo, asignatura_nombre }) && `${asignatura_nombre} · `}
+      {titulo}
+    </span>
   </li>
 );

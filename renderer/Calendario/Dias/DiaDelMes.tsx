@@ -40,6 +40,11 @@ export function DiaDelMes({ dia, hoy, eventos, fuera, conParada, alParar, alAbri
             y {eventos.length - TITULOS} más
           </span>
         )}
+        {eventos.some(esImportante) && (
+          <span aria-hidden="true" className={estilos.ojo}>
+            !
+          </span>
+        )}
       </div>
       {eventos.length > 0 && <EnPuntos eventos={eventos} />}
       {eventos.length > 0 && <EnTitulos eventos={eventos} />}
@@ -59,7 +64,6 @@ function EnPuntos({ eventos }: { readonly eventos: readonly Evento[] }) {
         <PuntoDeColor key={evento.id} tam={8} color={evento.asignatura_color ?? colorSinAsignatura(evento)} />
       ))}
       {eventos.length > PUNTOS && <span>+{eventos.length - PUNTOS}</span>}
-      {eventos.some(esImportante) && <span className={estilos.ojo}>!</span>}
     </span>
   );
 }

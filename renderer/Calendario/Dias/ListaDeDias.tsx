@@ -5,6 +5,7 @@ import { contar } from "../../../comun/texto/textos.ts";
 import { AlmacenDelCurso, AlmacenDeNavegacion } from "../../almacenes/index.ts";
 import { Boton, Insignia, Losa, PuntoDeColor, resolverColorDeAsignatura, type Tono } from "../../kit/index.ts";
 import { diaCorto, diaSinAno } from "../decirElDia.ts";
+import { nombraSuAsignatura } from "../nombraSuAsignatura.ts";
 import type { EventosPorDia } from "./eventosPorDia.ts";
 import { horasDeClase } from "./horasDeClase.ts";
 import estilos from "./ListaDeDias.module.css";
@@ -105,17 +106,19 @@ function EventoDelDia({ evento, dia, alAbrir }: PropsDelEvento) {
       onClick={alAbrir}
     >
       <span className={estilos.hora}>{decirLaHora(evento, dia)}</span>
-      <span className={estilos.titulo}>{titulo}</span>
-      <span className={estilos.insignias}>
-        {rotulo && <Insignia tono={tono}>{rotulo}</Insignia>}
-        {asignatura_nombre && (
-          <Insignia>
-            <PuntoDeColor color={asignatura_color} tam={8} />
-            {asignatura_nombre}
-          </Insignia>
-        )}
-        {origen === "google" && <span>Google</span>}
-        {en_conflicto_desde !== null && <Insignia tono="aviso">Sin resolver</Insignia>}
+      <span className={estilos.que}>
+        <span className={estilos.titulo}>{titulo}</span>
+        <span className={estilos.insignias}>
+          {rotulo && <Insignia tono={tono}>{rotulo}</Insignia>}
+          {asignatura_nombre && !nombraSuAsignatura(evento) && (
+            <Insignia>
+              <PuntoDeColor color={asignatura_color} tam={8} />
+              {asignatura_nombre}
+            </Insignia>
+          )}
+          {origen === "google" && <span>Google</span>}
+          {en_conflicto_desde !== null && <Insignia tono="aviso">Sin resolver</Insignia>}
+        </span>
       </span>
     </button>
   );

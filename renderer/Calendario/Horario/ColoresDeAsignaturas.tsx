@@ -24,7 +24,7 @@ export function ColoresDeAsignaturas() {
       </ul>
       <div className={estilos.botones}>
         {asignaturas.length > 0 && (
-          <Boton variante="fantasma" tamano="sm" onClick={() => cambiar(true)}>
+          <Boton variante="fantasma" tamano="sm" aRas="principio" onClick={() => cambiar(true)}>
             Cambiar colores
           </Boton>
         )}

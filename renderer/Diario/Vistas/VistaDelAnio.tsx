@@ -27,21 +27,19 @@ export function VistaDelAnio({ mes, alCambiarDeMes, alElegirDia }: Props) {
         </Boton>
       ))}
     >
-      <div className={estilos.deLado}>
-        <div className={estilos.anio}>
-          {MESES.map((nombre, i) => (
-            <div key={nombre} role="group" aria-label={nombre}>
-              <p aria-hidden="true" className={estilos.letra}>
-                {nombre.slice(0, 3)}
-              </p>
-              <div className={estilos.cuadros}>
-                {diasDelMes({ anio, mes: i + 1 }).map((dia) => (
-                  <Cuadro key={dia} dia={dia} marcas={marcas} alElegir={() => alElegirDia(dia)} />
-                ))}
-              </div>
+      <div className={estilos.anio}>
+        {MESES.map((nombre, i) => (
+          <div key={nombre} role="group" aria-label={nombre}>
+            <p aria-hidden="true" className={estilos.letra}>
+              {nombre.slice(0, 3)}
+            </p>
+            <div className={estilos.cuadros}>
+              {diasDelMes({ anio, mes: i + 1 }).map((dia) => (
+                <Cuadro key={dia} dia={dia} marcas={marcas} alElegir={() => alElegirDia(dia)} />
+              ))}
             </div>
-          ))}
-        </div>
+          </div>
+        ))}
       </div>
     </Losa>
   );

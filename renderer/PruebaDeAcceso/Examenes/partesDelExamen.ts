@@ -61,7 +61,7 @@ export const partesDelExamen = (
         const ejercicio = enSuExamen(pieza);
         const enVarios =
           ejercicio && `${nombreDe(pieza)} · ${escribirPuntos(pieza.puntos)} p · ${sinSuEntrada(ejercicio.titulo)}`;
-        const enUno = ejercicio && !pieza.opcion ? ejercicio.titulo : null;
+        const enUno = ejercicio && !pieza.opcion && ejercicio.titulo !== unSolo?.nombre ? ejercicio.titulo : null;
         return { clave: pieza.clave, ejercicio, titulo: unSolo ? enUno : enVarios };
       }),
     };
