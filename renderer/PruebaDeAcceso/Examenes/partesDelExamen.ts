@@ -23,6 +23,10 @@ export interface ParteALaVista {
 /** «Comprensión lectora: «El huerto»» dice dos veces lo que ya pone arriba. */
 const sinSuEntrada = (titulo: string) => titulo.replace(/^[^:]*:\s*/, "");
 
+/** Debajo del nombre del ejercicio, sólo lo que no esté ya en él. */
+const sinLoQueYaDice = (titulo: string, nombre: string): string | null =>
+  titulo === nombre ? null : titulo.startsWith(`${nombre}: `) ? sinSuEntrada(titulo) : titulo;
+
 /** El examen como es: sus partes, lo que se elige en cada una y los ejercicios elegidos. */
 export const partesDelExamen = (
   { estructura, partes }: VistaDeExamenes,
@@ -61,7 +65,7 @@ export const partesDelExamen = (
         const ejercicio = enSuExamen(pieza);
         const enVarios =
           ejercicio && `${nombreDe(pieza)} · ${escribirPuntos(pieza.puntos)} p · ${sinSuEntrada(ejercicio.titulo)}`;
-        const enUno = ejercicio && !pieza.opcion && ejercicio.titulo !== unSolo?.nombre ? ejercicio.titulo : null;
+        const enUno = ejercicio && !pieza.opcion ? sinLoQueYaDice(ejercicio.titulo, nombreDe(pieza)) : null;
         return { clave: pieza.clave, ejercicio, titulo: unSolo ? enUno : enVarios };
       }),
     };
