@@ -324,7 +324,6 @@ export interface CorreccionOrientativa {
     readonly porque: string;
   }[];
   readonly resumen: string | null;
-  readonly descartados: number;
   readonly motivos: readonly string[];
   readonly costeCentimos: number;
 }

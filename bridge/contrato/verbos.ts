@@ -268,14 +268,12 @@ export interface CambioDeTiempo {
 
 export interface RevisionDeTiempos {
   readonly cambios: readonly CambioDeTiempo[];
-  readonly descartadas: number;
   readonly motivos: readonly string[];
   readonly costeCentimos: number;
 }
 
 export interface HuecosDeVerbos {
   readonly ejercicios: readonly EjercicioDeElegir[];
-  readonly descartados: number;
   readonly motivos: readonly string[];
   readonly costeCentimos: number;
 }

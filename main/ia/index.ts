@@ -38,7 +38,15 @@ export type {
 export { costeEnCentimos } from "./precios.ts";
 export { costeDeFuncion } from "./costeDeFuncion.ts";
 export { correAqui, soloLocal } from "./proveedores.ts";
-export { idDeLaLista, listaDe, listaDeTextos, objetoDe, quitarValla, textoRecortado } from "./respuestas/campos.ts";
+export {
+  idDeLaLista,
+  leerPropuestas,
+  listaDe,
+  listaDeTextos,
+  objetoDe,
+  quitarValla,
+  textoRecortado,
+} from "./respuestas/campos.ts";
 export { leerContestacion, leerJsonDeIa, leerLoQueHaLlegado, leerSiSeEntiende } from "./respuestas/leerJsonDeIa.ts";
 export { guardarRespuestasPagadas, olvidarRespuestasPagadas, respuestasPagadas } from "./respuestasPagadas.ts";
 export {

@@ -162,7 +162,7 @@ test("de lo que dice la inteligencia sólo queda lo que cita la solución y no p
   ];
   expect(leer(buenas, "Falta el porqué.")).toMatchObject({
     puntos: buenas,
-    descartados: 0,
+    motivos: [],
     resumen: "Falta el porqué.",
   });
   const malas: readonly (readonly [unknown, string])[] = [
@@ -176,12 +176,12 @@ test("de lo que dice la inteligencia sólo queda lo que cita la solución y no p
     [punto("las algas disminuyen", "Es 1/5 de lo que se pide."), "Un punto ponía una puntuación"],
   ];
   for (const [mala, motivo] of malas) {
-    expect(leer([mala])).toMatchObject({ puntos: [], descartados: 1, motivos: [expect.stringContaining(motivo)] });
+    expect(leer([mala])).toMatchObject({ puntos: [], motivos: [expect.stringContaining(motivo)] });
   }
   expect(leer([buenas[1], punto("disminuyen, porque hay más renacuajos")]).motivos[0]).toMatch(
     /^Dos puntos citaban el mismo/,
   );
-  expect(leer([], "Sacarías un notable.")).toMatchObject({ resumen: null, descartados: 1 });
+  expect(leer([], "Sacarías un notable.")).toMatchObject({ resumen: null, motivos: [expect.anything()] });
   expect(leerComparacion({ solucion: SOLUCION, puntos: 1 }, null).motivos).toHaveLength(1);
 });
 

@@ -184,7 +184,7 @@ test("una comparación pagada llega aunque se esté mirando otra cosa, y no hay 
   await elegir("Biología");
   await abrir("Con la inteligencia");
   await seLee("Dices que aumentan.");
-  await seLee("1 cosa descartada por no ajustarse a la solución. Por qué:");
+  await seLee("1 propuesta descartada por no ajustarse a la solución. Por qué:");
   await orvela.reiniciar();
   await orvela.irA("Prueba de acceso");
   await elegir("Biología");

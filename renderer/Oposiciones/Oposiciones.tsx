@@ -1,13 +1,12 @@
 import { lenguasDeOposicion, NOMBRE_DE_LA_LENGUA } from "../../comun/oposiciones/paquete.ts";
 import { AlmacenDeOposiciones, AlmacenDeSalida, oposicionesActivas } from "../almacenes/index.ts";
-import { Esqueleto } from "../kit/index.ts";
+import { Esqueleto, Pastillas } from "../kit/index.ts";
 import { NadaEncendido } from "../piezas/index.ts";
 import { usarCierreDiferido } from "../piezas/usarCierreDiferido.ts";
 import { orvela } from "../puente.ts";
 import { Oposicion } from "./Oposicion.tsx";
 import estilos from "./Oposiciones.module.css";
 import type { ClaveDePestana } from "./pestanas.ts";
-import { Pastillas } from "./piezas/Pastillas.tsx";
 import { PreguntarAlSalir } from "./PreguntarAlSalir.tsx";
 import { usarVista } from "./usarVista.ts";
 

@@ -1,6 +1,6 @@
 import { type ClaveDeMateria, definicionDeMateria } from "../../comun/materias/catalogo.ts";
 import { AlmacenDeMaterias, materiasActivas, usarBorrador } from "../almacenes/index.ts";
-import { Esqueleto } from "../kit/index.ts";
+import { Esqueleto, Pastillas } from "../kit/index.ts";
 import { DondeCuentaElRato, NadaEncendido } from "../piezas/index.ts";
 import { usarCierreDiferido } from "../piezas/usarCierreDiferido.ts";
 import { orvela } from "../puente.ts";
@@ -30,19 +30,15 @@ export function PruebaDeAcceso() {
   return (
     <div className={estilos.pagina}>
       <div className={estilos.cabecera}>
-        <div role="radiogroup" aria-label="Qué mirar" className={estilos.eleccion}>
-          {[null, ...activas].map((clave) => (
-            <label key={clave ?? "prueba"} className={estilos.opcion}>
-              <input
-                type="radio"
-                name="que-mirar"
-                checked={clave === materia}
-                onChange={() => ver({ elegida: clave, pestana })}
-              />
-              {clave ? definicionDeMateria(clave).nombre : "La prueba"}
-            </label>
-          ))}
-        </div>
+        <Pastillas
+          etiqueta="Qué mirar"
+          opciones={[
+            { valor: null, titulo: "La prueba" },
+            ...activas.map((clave) => ({ valor: clave, titulo: definicionDeMateria(clave).nombre })),
+          ]}
+          elegida={materia}
+          alElegir={(clave) => ver({ elegida: clave, pestana })}
+        />
         {materia && <DondeCuentaElRato asignatura={cuentaEn?.nombre ?? null} className={estilos.nota} />}
       </div>
       {materia ? (

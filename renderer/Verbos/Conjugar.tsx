@@ -1,7 +1,7 @@
 import { useEffect, useState } from "react";
 import type { RespuestaDeConjugar } from "../../bridge/contrato/verbos.ts";
 import type { LenguaDeVerbos } from "../../comun/verbos/lenguas.ts";
-import { AlmacenDeAvisos, pedirConAviso } from "../almacenes/index.ts";
+import { AlmacenDeAvisos, pedirConAviso, usarPeticion } from "../almacenes/index.ts";
 import { Boton, Losa } from "../kit/index.ts";
 import { orvela } from "../puente.ts";
 import { CampoYBoton } from "./CampoYBoton.tsx";
@@ -110,11 +110,9 @@ function Conjugado({ respuesta, alElegirSentido, alTeoria }: PropsDeConjugado) {
 }
 
 function ImprimirLaTabla(tabla: Required<VerboPedido> & { readonly lengua: LenguaDeVerbos }) {
-  const [imprimiendo, ponerImprimiendo] = useState(false);
+  const [imprimiendo, pedir] = usarPeticion();
   const imprimir = async () => {
-    ponerImprimiendo(true);
-    const guardada = await pedirConAviso(() => orvela.papel.guardar({ que: "verbo", ...tabla }));
-    ponerImprimiendo(false);
+    const guardada = await pedir(() => orvela.papel.guardar({ que: "verbo", ...tabla }));
     if (guardada) AlmacenDeAvisos.getState().mostrar("Guardado en PDF.");
   };
   return (

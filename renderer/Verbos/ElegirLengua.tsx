@@ -1,6 +1,7 @@
 import type { EstadoDeVerbos } from "../../bridge/contrato/verbos.ts";
 import { enMayuscula } from "../../comun/texto/textos.ts";
 import type { LenguaDeVerbos } from "../../comun/verbos/lenguas.ts";
+import { Pastillas } from "../kit/index.ts";
 import { DondeCuentaElRato } from "../piezas/index.ts";
 import estilos from "./Verbos.module.css";
 
@@ -14,16 +15,14 @@ export function ElegirLengua({ lenguas, actual, alElegir }: Props) {
   const asignatura = lenguas.find(({ lengua }) => lengua === actual)?.asignatura;
   return (
     <div className={estilos.lenguas}>
-      <div role="radiogroup" aria-label="Lengua" className={estilos.fila}>
-        {lenguas
+      <Pastillas
+        etiqueta="Lengua"
+        opciones={lenguas
           .filter(({ activa }) => activa)
-          .map(({ lengua, nombre }) => (
-            <label key={lengua} className={estilos.lengua}>
-              <input type="radio" name="lengua" checked={lengua === actual} onChange={() => alElegir(lengua)} />
-              {enMayuscula(nombre)}
-            </label>
-          ))}
-      </div>
+          .map(({ lengua, nombre }) => ({ valor: lengua, titulo: enMayuscula(nombre) }))}
+        elegida={actual}
+        alElegir={alElegir}
+      />
       <DondeCuentaElRato que="practiques" asignatura={asignatura?.nombre ?? null} className={estilos.nota} />
     </div>
   );

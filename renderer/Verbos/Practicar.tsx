@@ -1,8 +1,8 @@
 import { useEffect, useRef, useState } from "react";
 import type { CorreccionDeVerbos, EjercicioDeVerbos } from "../../bridge/contrato/verbos.ts";
+import { usarPeticion } from "../almacenes/index.ts";
 import { type PracticaHecha, resumirPractica } from "./frases.ts";
 import type { LenguaDeVerbos } from "../../comun/verbos/lenguas.ts";
-import { pedirConAviso } from "../almacenes/index.ts";
 import { Boton, Losa } from "../kit/index.ts";
 import { usarCierreDiferido } from "../piezas/usarCierreDiferido.ts";
 import { EjercicioEnCurso } from "../piezas/verbos/index.ts";
@@ -23,13 +23,11 @@ export function Practicar({ lengua }: { readonly lengua: LenguaDeVerbos }) {
   const [eleccion, elegir] = useState<Eleccion>(DE_SALIDA);
   const [tanda, ponerTanda] = useState<Tanda | null>(null);
   const [numero, ponerNumero] = useState(0);
-  const [ocupado, ponerOcupado] = useState(false);
+  const [ocupado, pedir] = usarPeticion();
   usarCierreDiferido(() => orvela.verbos.terminar().catch(() => {}));
 
   const empezar = async () => {
-    ponerOcupado(true);
-    const ejercicios = await pedirConAviso(() => orvela.verbos.practicar({ lengua, ...eleccion }));
-    ponerOcupado(false);
+    const ejercicios = await pedir(() => orvela.verbos.practicar({ lengua, ...eleccion }));
     if (!ejercicios) return;
     ponerTanda({ ejercicios, va: 0, contestado: false, cuenta: SIN_HACER });
     ponerNumero(numero + 1);

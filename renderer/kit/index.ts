@@ -31,6 +31,7 @@ export { GraficaDeNotas } from "./controles/GraficaDeNotas.tsx";
 export { Insignia, type Tono } from "./controles/Insignia.tsx";
 export { Interruptor } from "./controles/Interruptor.tsx";
 export { AnclaSenalada, Losa } from "./losas/Losa.tsx";
+export { Pastillas } from "./controles/Pastillas.tsx";
 export { type Pestana, Pestanas } from "./controles/Pestanas.tsx";
 export { PuntoDeColor } from "./controles/PuntoDeColor.tsx";
 export { TarjetaDeOpcion } from "./controles/TarjetaDeOpcion.tsx";

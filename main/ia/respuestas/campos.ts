@@ -13,6 +13,16 @@ export const listaDeTextos = (valor: unknown, maximo = 40): string[] =>
     .filter(Boolean)
     .slice(0, maximo);
 
+/** Lo que vale de una lista de propuestas y, de cada una que no vale, por qué. */
+export function leerPropuestas<T extends object>(lista: unknown, leer: (propuesta: unknown) => T | string) {
+  if (!Array.isArray(lista)) return { buenas: [], motivos: ["La respuesta no traía una lista que se pudiera leer."] };
+  const leidas = lista.map(leer);
+  return {
+    buenas: leidas.filter((leida) => typeof leida !== "string"),
+    motivos: leidas.filter((leida) => typeof leida === "string"),
+  };
+}
+
 /** Algunos modelos meten todo el apunte en una valla, y entonces se vería como código. */
 export const quitarValla = (texto: string): string =>
   /^```(?:markdown|md)\n([^]*)\n```$/.exec(texto)?.[1]!.trim() ?? texto;

@@ -1,6 +1,6 @@
 import type { CorreccionOrientativa, PreguntaDelBanco } from "../../../bridge/contrato/materias.ts";
 import { esObjeto } from "../../../comun/objetos.ts";
-import { textoRecortado } from "../../ia/index.ts";
+import { leerPropuestas, textoRecortado } from "../../ia/index.ts";
 import { hablaDeNota } from "./hablaDeNota.ts";
 import { buscarIdea, dicePoco, ideasDeLaSolucion } from "./ideasDeLaSolucion.ts";
 
@@ -13,23 +13,20 @@ export function leerComparacion(
   { solucion, puntos: maximo }: Pick<PreguntaDelBanco, "solucion" | "puntos">,
   dicho: Readonly<Record<string, unknown>> | null,
 ): Omit<CorreccionOrientativa, "costeCentimos"> {
-  const vacia = { orientativa: true, oficial: solucion, maximo, puntos: [], resumen: null, descartados: 0 } as const;
-  const dichos = dicho?.["puntos"];
-  if (!Array.isArray(dichos)) {
-    return { ...vacia, motivos: ["La respuesta no traía una lista de ideas que se pudiera leer."] };
-  }
   const ideas = ideasDeLaSolucion(solucion, maximo);
   const tomadas = new Set<number>();
-  const leidos = dichos.map((punto: unknown) => leerPunto(punto, { solucion, ideas, tomadas }));
-  const motivos = leidos.filter((leido) => typeof leido === "string");
+  const { buenas, motivos } = leerPropuestas(dicho?.["puntos"], (punto) =>
+    leerPunto(punto, { solucion, ideas, tomadas }),
+  );
   const resumen = textoRecortado(dicho?.["resumen"]);
   const conNota = hablaDeNota(resumen, solucion);
   if (conNota) motivos.push("El resumen ponía una puntuación: la puntuación la pones tú.");
   return {
-    ...vacia,
-    puntos: leidos.filter((leido) => typeof leido !== "string"),
+    orientativa: true,
+    oficial: solucion,
+    maximo,
+    puntos: buenas,
     resumen: conNota || resumen === "" ? null : resumen,
-    descartados: motivos.length,
     motivos,
   };
 }

@@ -118,7 +118,8 @@ test("de los cambios y los huecos que propone sólo quedan los que el motor pued
     }),
   );
   const huecos = await orvela.verbos.iaHuecos({ lengua: "es", apunteId });
-  expect(huecos).toMatchObject({ ejercicios: [{ frase: "Ana ___ en Lugo.", soluciones: ["vivía"] }], descartados: 3 });
+  expect(huecos.ejercicios).toMatchObject([{ frase: "Ana ___ en Lugo.", soluciones: ["vivía"] }]);
+  expect(huecos.motivos).toHaveLength(3);
   expect(await orvela.verbos.iaCuesta({ que: "huecos", lengua: "es", apunteId })).toMatchObject({
     funcion: "verbos_huecos",
     bloqueada: null,

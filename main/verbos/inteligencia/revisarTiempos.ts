@@ -12,7 +12,7 @@ import { leerLectura } from "../ejercicios/desdeFuera.ts";
 import { buscarForma } from "../formas/buscarForma.ts";
 import { celdaDe, conjugar } from "../motor/conjugar.ts";
 import { normalizar } from "../motor/letras.ts";
-import { ENTERO, fichaCon, listaCon, TEXTO, textoRecortado } from "../../ia/index.ts";
+import { ENTERO, fichaCon, leerPropuestas, listaCon, TEXTO, textoRecortado } from "../../ia/index.ts";
 import { filtrarExplicacion } from "./filtrarExplicacion.ts";
 import { listaDeTiemposParaPrompt, PROMPT_REVISAR_TIEMPOS } from "./instrucciones.ts";
 import { type Encargo, formasCitadas, pedir, unTiempo } from "./pedir.ts";
@@ -58,17 +58,8 @@ export function leerCambiosPropuestos(
   texto: string,
   dicho: Readonly<Record<string, unknown>> | null,
 ): Omit<RevisionDeTiempos, "costeCentimos"> {
-  const propuestos = dicho?.["cambios"];
-  if (!Array.isArray(propuestos)) {
-    return {
-      cambios: [],
-      descartadas: 0,
-      motivos: ["La respuesta no traía una lista de cambios que se pudiera leer."],
-    };
-  }
-  const leidos = propuestos.map((propuesto) => leerCambio(lengua, texto, propuesto));
-  const motivos = leidos.filter((leido) => typeof leido === "string");
-  return { cambios: leidos.filter((leido) => typeof leido !== "string"), descartadas: motivos.length, motivos };
+  const { buenas, motivos } = leerPropuestas(dicho?.["cambios"], (uno) => leerCambio(lengua, texto, uno));
+  return { cambios: buenas, motivos };
 }
 
 /** El cambio con la forma que da el motor, o por qué se tira. */

@@ -11,6 +11,7 @@ import { normalizar } from "../motor/letras.ts";
 import {
   ENTERO,
   fichaCon,
+  leerPropuestas,
   listaCon,
   listaDeTextos,
   TEXTO,
@@ -57,8 +58,8 @@ export async function huecosDesdeApunte(
   cuantos: number,
 ): Promise<HuecosDeVerbos> {
   const { dicho, costeCentimos } = await pedir(encargoDeHuecos(lengua, apunte, cuantos));
-  const { ejercicios, ...descartados } = leerHuecosPropuestos(lengua, apunte, dicho);
-  return { ejercicios: ejercicios.slice(0, cuantos), ...descartados, costeCentimos };
+  const { ejercicios, motivos } = leerHuecosPropuestos(lengua, apunte, dicho);
+  return { ejercicios: ejercicios.slice(0, cuantos), motivos, costeCentimos };
 }
 
 export function leerHuecosPropuestos(
@@ -66,18 +67,9 @@ export function leerHuecosPropuestos(
   apunte: string,
   dicho: Readonly<Record<string, unknown>> | null,
 ): Omit<HuecosDeVerbos, "costeCentimos"> {
-  const propuestos = dicho?.["ejercicios"];
-  if (!Array.isArray(propuestos)) {
-    return {
-      ejercicios: [],
-      descartados: 0,
-      motivos: ["La respuesta no traía una lista de ejercicios que se pudiera leer."],
-    };
-  }
   const trozo = normalizar(trozoDelApunte(apunte));
-  const leidos = propuestos.map((propuesto) => leerHueco(lengua, trozo, propuesto));
-  const motivos = leidos.filter((leido) => typeof leido === "string");
-  return { ejercicios: leidos.filter((leido) => typeof leido !== "string"), descartados: motivos.length, motivos };
+  const { buenas, motivos } = leerPropuestas(dicho?.["ejercicios"], (uno) => leerHueco(lengua, trozo, uno));
+  return { ejercicios: buenas, motivos };
 }
 
 /** El ejercicio con las soluciones que da el motor, o por qué se tira. */

@@ -4,7 +4,7 @@ import { catalogoDeJuegosDeVerbos, EXAMEN_DE_TIEMPOS } from "../../../comun/jueg
 import { enMayuscula, enMinuscula } from "../../../comun/texto/textos.ts";
 import { type LenguaDeVerbos, LENGUAS, NOMBRE_DE_LA_LENGUA } from "../../../comun/verbos/lenguas.ts";
 import { usarPeticion } from "../../almacenes/index.ts";
-import { CampoDeSeleccion, Esqueleto, FalloAlLeer, usarLectura } from "../../kit/index.ts";
+import { CampoDeSeleccion, Esqueleto, FalloAlLeer, Pastillas, usarLectura } from "../../kit/index.ts";
 
 import { orvela } from "../../puente.ts";
 import { AntesDeJugar } from "../enJuego/AntesDeJugar.tsx";
@@ -31,19 +31,15 @@ export function JuegosDeVerbos({ activas, lengua, alCambiarDeLengua, alElegir }:
     <section className={estilos.formulario}>
       <h2>Tiempos verbales</h2>
       {activas.length > 1 && (
-        <div role="radiogroup" aria-label="Lengua de los juegos" className={estilos.lenguas}>
-          {LENGUAS.filter((una) => activas.includes(una)).map((una) => (
-            <label key={una} className={estilos.lengua}>
-              <input
-                type="radio"
-                name="lengua-de-los-juegos"
-                checked={una === lengua}
-                onChange={() => alCambiarDeLengua(una)}
-              />
-              {enMayuscula(NOMBRE_DE_LA_LENGUA[una])}
-            </label>
-          ))}
-        </div>
+        <Pastillas
+          etiqueta="Lengua de los juegos"
+          opciones={LENGUAS.filter((una) => activas.includes(una)).map((una) => ({
+            valor: una,
+            titulo: enMayuscula(NOMBRE_DE_LA_LENGUA[una]),
+          }))}
+          elegida={lengua}
+          alElegir={alCambiarDeLengua}
+        />
       )}
       <p className={estilos.nota}>
         Salen del motor y del temario con sus fuentes, no del banco de tu curso. Lo que no sale va a tu repaso, y el

@@ -2,12 +2,11 @@ import { useEffect, useEffectEvent, useRef, useState } from "react";
 import type { AlcanceDeTest, IndiceDeOposicion, TestPorAlcance } from "../../../bridge/contrato/oposiciones.ts";
 import { type TamanoDeTest, tamanosDeTest } from "../../../comun/oposiciones/paquete.ts";
 import { limpiarError } from "../../almacenes/index.ts";
-import { Boton, CampoDeSeleccion, Losa } from "../../kit/index.ts";
+import { Boton, CampoDeSeleccion, Losa, Pastillas } from "../../kit/index.ts";
 import { Casilla, Plegable } from "../../piezas/index.ts";
 import { orvela } from "../../puente.ts";
 import type { PropsDePestana } from "../pestanas.ts";
 import estilos from "../Oposiciones.module.css";
-import { Pastillas } from "../piezas/Pastillas.tsx";
 import { alcanceDeValor, opcionesDeAlcance, tituloDeAlcance, valorDeAlcance } from "./alcances.ts";
 import { TestEnCurso } from "./TestEnCurso.tsx";
 

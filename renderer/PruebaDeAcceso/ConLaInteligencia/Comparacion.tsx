@@ -1,9 +1,8 @@
 import type { CorreccionOrientativa } from "../../../bridge/contrato/materias.ts";
 import type { Procedencia } from "../../../comun/materias/procedencia.ts";
 import { fraseDeCosteGastado } from "../../../comun/texto/numeros.ts";
-import { contar } from "../../../comun/texto/textos.ts";
 import { Insignia, Losa, type Tono } from "../../kit/index.ts";
-import { AvisoDeModoDegradado, Plegable } from "../../piezas/index.ts";
+import { AvisoDeModoDegradado, ListaDeDescartes } from "../../piezas/index.ts";
 import { VistaDeLectura } from "../../piezas/lectura/index.ts";
 import { escribirPuntos } from "../../piezas/prueba/index.ts";
 import estilos from "../PruebaDeAcceso.module.css";
@@ -22,7 +21,7 @@ interface Props {
 }
 
 export const Comparacion = ({ correccion, procedencia }: Props) => {
-  const { puntos, resumen, descartados, motivos, costeCentimos, oficial, maximo } = correccion;
+  const { puntos, resumen, motivos, costeCentimos, oficial, maximo } = correccion;
   const vale = `(vale ${escribirPuntos(maximo)} p)`;
   return (
     <div className={estilos.columnas}>
@@ -43,21 +42,7 @@ export const Comparacion = ({ correccion, procedencia }: Props) => {
             </div>
           ))}
           {resumen && <p>{resumen}</p>}
-          {motivos.length > 0 && (
-            <Plegable
-              titulo={
-                descartados === 0
-                  ? "Nada descartado."
-                  : `${contar(descartados, "cosa descartada", "cosas descartadas")} por no ajustarse a la solución. Por qué:`
-              }
-            >
-              <ul className={estilos.lista}>
-                {[...new Set(motivos)].map((motivo) => (
-                  <li key={motivo}>{motivo}</li>
-                ))}
-              </ul>
-            </Plegable>
-          )}
+          <ListaDeDescartes motivos={motivos} por="por no ajustarse a la solución" />
           <p className={estilos.nota}>{fraseDeCosteGastado(costeCentimos)}</p>
           <AvisoDeModoDegradado funcion="materia_corregir" refresco={correccion} />
         </div>

@@ -1,12 +1,10 @@
 import { useEffect, useRef, useState } from "react";
 import type { VistaDeExamenes } from "../../../bridge/contrato/materias.ts";
-import type { CosteDeFuncion } from "../../../bridge/contrato/modulos.ts";
 import { LARGO_DE_LA_RESPUESTA } from "../../../comun/materias/limites.ts";
 import { nombreDeLaPregunta, procedenciaDe } from "../../../comun/materias/procedencia.ts";
-import { crearContadorDePeticiones } from "../../almacenes/cargas.ts";
-import { pedirConAviso, usarBorrador } from "../../almacenes/index.ts";
+import { usarBorrador } from "../../almacenes/index.ts";
 import { Boton, CampoDeSeleccion, CampoDeTexto, Losa } from "../../kit/index.ts";
-import { CajaDeCoste } from "../../piezas/index.ts";
+import { CajaDeCoste, usarPedidoConPrecio } from "../../piezas/index.ts";
 import { claveDelBorrador, escribirPuntos, LoQueSePregunta } from "../../piezas/prueba/index.ts";
 import { orvela } from "../../puente.ts";
 import estilos from "../PruebaDeAcceso.module.css";
@@ -26,9 +24,7 @@ export function ConLaInteligencia({ datos: { materia, preguntas, comparada }, al
   const [elegida, elegir] = useState(comparada?.pregunta ?? escritas[0]?.id ?? "");
   const pregunta = escritas.find(({ id }) => id === elegida);
   const [respuesta, escribir, olvidar] = usarBorrador(claveDelBorrador(materia, elegida), "");
-  const [coste, ponerCoste] = useState<CosteDeFuncion | null>(null);
-  const [mirando, ponerMirando] = useState(false);
-  const precios = useRef(crearContadorDePeticiones());
+  const { precio, ocupado, olvidarElPrecio, mirarElPrecio } = usarPedidoConPrecio();
   const enMarcha = ComparacionesEnMarcha((todas) => todas[materia] === true);
   // Al acabar, y al volver de otra sitio: pudo acabar sin nadie delante.
   const releer = useRef(alCambiar);
@@ -36,19 +32,6 @@ export function ConLaInteligencia({ datos: { materia, preguntas, comparada }, al
     if (!enMarcha) releer.current();
   }, [enMarcha]);
 
-  const olvidarElPrecio = () => {
-    precios.current.empezar();
-    ponerCoste(null);
-    ponerMirando(false);
-  };
-  const mirarElPrecio = async () => {
-    const peticion = precios.current.empezar();
-    ponerMirando(true);
-    const llegado = await pedirConAviso(() => orvela.materias.iaCuesta({ materia, pregunta: elegida, respuesta }));
-    if (!precios.current.manda(peticion)) return;
-    ponerMirando(false);
-    if (llegado) ponerCoste(llegado);
-  };
   const pedir = async () => {
     await comparar({ materia, pregunta: elegida, respuesta });
     olvidarElPrecio();
@@ -90,14 +73,16 @@ export function ConLaInteligencia({ datos: { materia, preguntas, comparada }, al
               olvidarElPrecio();
             }}
           />
-          {coste ? (
-            <CajaDeCoste coste={coste} funcion="materia_corregir" ocupado={enMarcha} alPedirlo={() => void pedir()} />
+          {precio ? (
+            <CajaDeCoste coste={precio} funcion="materia_corregir" ocupado={enMarcha} alPedirlo={() => void pedir()} />
           ) : (
             <div>
               <Boton
-                cargando={mirando || enMarcha}
+                cargando={ocupado || enMarcha}
                 disabled={!pregunta || !respuesta.trim()}
-                onClick={() => void mirarElPrecio()}
+                onClick={() =>
+                  void mirarElPrecio(() => orvela.materias.iaCuesta({ materia, pregunta: elegida, respuesta }))
+                }
               >
                 {enMarcha ? "Comparando…" : "Ver lo que costaría"}
               </Boton>

@@ -3,12 +3,10 @@ import type { ApunteParaHuecos, HuecosDeVerbos } from "../../../bridge/contrato/
 import { fraseDeCosteGastado } from "../../../comun/texto/numeros.ts";
 import type { LenguaDeVerbos } from "../../../comun/verbos/lenguas.ts";
 import { Boton, CampoDeSeleccion, Losa, usarLectura } from "../../kit/index.ts";
-import { CajaDeCoste } from "../../piezas/index.ts";
+import { CajaDeCoste, ListaDeDescartes, usarPedidoConPrecio } from "../../piezas/index.ts";
 import { EjercicioEnCurso } from "../../piezas/verbos/index.ts";
 import { orvela } from "../../puente.ts";
 import estilos from "../Verbos.module.css";
-import { ListaDeDescartes } from "./ListaDeDescartes.tsx";
-import { usarPedidoConPrecio } from "./usarPedidoConPrecio.ts";
 
 export function HuecosDesdeApuntes({ lengua }: { readonly lengua: LenguaDeVerbos }) {
   const { datos, fallo } = usarLectura(useCallback(() => orvela.verbos.apuntes(lengua), [lengua]));
@@ -70,7 +68,10 @@ function PedirHuecos({ lengua, apuntes, primero }: Props) {
         />
       ) : (
         <div>
-          <Boton cargando={ocupado} onClick={() => void mirarElPrecio({ que: "huecos", lengua, ...pedido })}>
+          <Boton
+            cargando={ocupado}
+            onClick={() => void mirarElPrecio(() => orvela.verbos.iaCuesta({ que: "huecos", lengua, ...pedido }))}
+          >
             Ver lo que costaría
           </Boton>
         </div>
@@ -80,7 +81,7 @@ function PedirHuecos({ lengua, apuntes, primero }: Props) {
   );
 }
 
-const Huecos = ({ ejercicios, descartados, motivos, costeCentimos }: HuecosDeVerbos) => (
+const Huecos = ({ ejercicios, motivos, costeCentimos }: HuecosDeVerbos) => (
   <div className={estilos.panel}>
     {ejercicios.length === 0 && <p role="status">Ningún ejercicio ha pasado el motor.</p>}
     {ejercicios.map((ejercicio, i) => (
@@ -89,7 +90,7 @@ const Huecos = ({ ejercicios, descartados, motivos, costeCentimos }: HuecosDeVer
         <EjercicioEnCurso ejercicio={ejercicio} donde="practica" conIa conFoco={i === 0} />
       </div>
     ))}
-    <ListaDeDescartes cuantas={descartados} motivos={motivos} />
+    <ListaDeDescartes motivos={motivos} por="por el motor" />
     <p className={estilos.nota}>{fraseDeCosteGastado(costeCentimos)}</p>
   </div>
 );

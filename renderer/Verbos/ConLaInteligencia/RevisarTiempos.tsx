@@ -3,11 +3,9 @@ import { fraseDeCosteGastado } from "../../../comun/texto/numeros.ts";
 import { LARGO_DEL_TEXTO_A_REVISAR, type LenguaDeVerbos } from "../../../comun/verbos/lenguas.ts";
 import { usarBorrador } from "../../almacenes/index.ts";
 import { Boton, CampoDeTexto, Losa } from "../../kit/index.ts";
-import { CajaDeCoste, usarFocoPerdido } from "../../piezas/index.ts";
+import { CajaDeCoste, ListaDeDescartes, usarFocoPerdido, usarPedidoConPrecio } from "../../piezas/index.ts";
 import { orvela } from "../../puente.ts";
 import estilos from "../Verbos.module.css";
-import { ListaDeDescartes } from "./ListaDeDescartes.tsx";
-import { usarPedidoConPrecio } from "./usarPedidoConPrecio.ts";
 
 export function RevisarTiempos({ lengua }: { readonly lengua: LenguaDeVerbos }) {
   const [texto, escribir, olvidar] = usarBorrador(`verbos:texto:${lengua}`, "");
@@ -46,7 +44,7 @@ export function RevisarTiempos({ lengua }: { readonly lengua: LenguaDeVerbos }) 
             <Boton
               cargando={ocupado}
               disabled={!texto.trim()}
-              onClick={() => void mirarElPrecio({ que: "corregir_texto", lengua, texto })}
+              onClick={() => void mirarElPrecio(() => orvela.verbos.iaCuesta({ que: "corregir_texto", lengua, texto }))}
             >
               Ver lo que costaría
             </Boton>
@@ -60,7 +58,7 @@ export function RevisarTiempos({ lengua }: { readonly lengua: LenguaDeVerbos }) 
 
 type PropsDeRevision = RevisionDeTiempos & { readonly lengua: LenguaDeVerbos };
 
-function Revision({ lengua, cambios, descartadas, motivos, costeCentimos }: PropsDeRevision) {
+function Revision({ lengua, cambios, motivos, costeCentimos }: PropsDeRevision) {
   const sitio = usarFocoPerdido<HTMLDivElement>();
   return (
     <div ref={sitio} role="status" tabIndex={-1} data-foco-tecnico className={estilos.panel}>
@@ -81,7 +79,7 @@ function Revision({ lengua, cambios, descartadas, motivos, costeCentimos }: Prop
           ))}
         </ul>
       )}
-      <ListaDeDescartes cuantas={descartadas} motivos={motivos} />
+      <ListaDeDescartes motivos={motivos} por="por el motor" />
       <p className={estilos.nota}>{fraseDeCosteGastado(costeCentimos)}</p>
     </div>
   );

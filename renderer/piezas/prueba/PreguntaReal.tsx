@@ -6,7 +6,7 @@ import type {
 } from "../../../bridge/contrato/materias.ts";
 import type { ClaveDeMateria } from "../../../comun/materias/catalogo.ts";
 import { nombreDeLaPregunta, procedenciaDe } from "../../../comun/materias/procedencia.ts";
-import { pedirConAviso, usarBorrador } from "../../almacenes/index.ts";
+import { usarBorrador, usarPeticion } from "../../almacenes/index.ts";
 import { Boton } from "../../kit/index.ts";
 import { orvela } from "../../puente.ts";
 import { Elegir, Escribir, letraElegida } from "./Contestar.tsx";
@@ -42,7 +42,7 @@ export function PreguntaReal(props: Props) {
   const [escrita, escribir, olvidar] = usarBorrador(borrador, "");
   const [elegida, elegir] = useState<number | null>(null);
   const [corregida, ponerCorregida, olvidarLaCorreccion] = usarLoCorregido(borrador, deUnExamen);
-  const [ocupado, ponerOcupado] = useState(false);
+  const [ocupado, pedir] = usarPeticion();
   const articulo = useRef<HTMLElement>(null);
   const solucion = useRef<HTMLDivElement>(null);
   const acabaDeSalir = useRef(false);
@@ -59,9 +59,7 @@ export function PreguntaReal(props: Props) {
   };
   const corregir = async () => {
     const respuesta = opciones ? letraElegida(elegida ?? -1) : escrita;
-    ponerOcupado(true);
-    const correccion = await pedirConAviso(() => orvela.materias.corregir({ materia, pregunta: id, respuesta }));
-    ponerOcupado(false);
+    const correccion = await pedir(() => orvela.materias.corregir({ materia, pregunta: id, respuesta }));
     if (!correccion) return;
     ensenar({ respuesta, correccion, puntuada: correccion.puntuada });
     if (correccion.test) props.alCorregirTest?.(correccion.test.resultado);

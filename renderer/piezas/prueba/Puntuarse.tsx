@@ -2,7 +2,7 @@ import { useState } from "react";
 import type { CorreccionDeRespuesta, PreguntaReal, PuntuacionDeRespuesta } from "../../../bridge/contrato/materias.ts";
 import { comoQuedo, leerNotaDeParte } from "../../../comun/materias/nota.ts";
 import { procedenciaDe } from "../../../comun/materias/procedencia.ts";
-import { pedirConAviso } from "../../almacenes/index.ts";
+import { usarPeticion } from "../../almacenes/index.ts";
 import { Boton, CampoDeTexto } from "../../kit/index.ts";
 import { orvela } from "../../puente.ts";
 import { SIN_DESCONTAR } from "./AlEscribir.tsx";
@@ -19,14 +19,12 @@ interface Props {
 /** Lo escrito lo puntúa quien lo ha escrito, con los criterios delante. */
 export function Puntuarse({ pregunta, correccion: { respuestaId, maximo }, alPuntuar }: Props) {
   const [escrito, escribir] = useState("");
-  const [ocupado, ponerOcupado] = useState(false);
+  const [ocupado, pedir] = usarPeticion();
   const puntos = leerNotaDeParte(escrito, maximo);
   const { criterios } = TEXTOS_DE_LA_PREGUNTA[procedenciaDe(pregunta.tribunal)];
   const guardar = async () => {
     if (puntos === null) return;
-    ponerOcupado(true);
-    const puntuada = await pedirConAviso(() => orvela.materias.puntuar({ respuestaId, puntos }));
-    ponerOcupado(false);
+    const puntuada = await pedir(() => orvela.materias.puntuar({ respuestaId, puntos }));
     if (puntuada) alPuntuar(puntuada);
   };
   return (

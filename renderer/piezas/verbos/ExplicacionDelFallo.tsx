@@ -1,11 +1,9 @@
-import { useState } from "react";
-import type { CosteDeFuncion } from "../../../bridge/contrato/modulos.ts";
 import type { EjercicioDeVerbos, ExplicacionDeVerbos, RespuestaDeEjercicio } from "../../../bridge/contrato/verbos.ts";
 import { fraseDeCosteGastado } from "../../../comun/texto/numeros.ts";
-import { pedirConAviso } from "../../almacenes/index.ts";
 import { Boton } from "../../kit/index.ts";
 import { orvela } from "../../puente.ts";
 import { CajaDeCoste } from "../CajaDeCoste.tsx";
+import { usarPedidoConPrecio } from "../usarPedidoConPrecio.ts";
 import { usarFocoPerdido } from "../usarSitio.ts";
 import estilos from "./EjercicioEnCurso.module.css";
 
@@ -19,34 +17,21 @@ interface Props {
 
 /** Se ofrece, se dice lo que cuesta y, si se pide, se enseña lo que el motor haya dado por bueno. */
 export function ExplicacionDelFallo({ ejercicio, respuesta }: Props) {
-  const [coste, ponerCoste] = useState<CosteDeFuncion | null>(null);
-  const [explicacion, ponerExplicacion] = useState<ExplicacionDeVerbos | null>(null);
-  const [ocupado, ponerOcupado] = useState(false);
-
-  const pedir = async <T,>(accion: () => Promise<T>, alLlegar: (traido: T) => void) => {
-    ponerOcupado(true);
-    const traido = await pedirConAviso(accion);
-    ponerOcupado(false);
-    if (traido !== undefined) alLlegar(traido);
-  };
-
-  if (explicacion) return <Explicacion {...explicacion} />;
-  if (!coste) {
-    return (
-      <Explicamelo
-        ocupado={ocupado}
-        alPulsar={() => void pedir(() => orvela.verbos.iaCuesta({ que: "explicar", ejercicio, respuesta }), ponerCoste)}
-      />
-    );
+  const { precio, llegado, ocupado, olvidarElPrecio, mirarElPrecio, pedir } =
+    usarPedidoConPrecio<ExplicacionDeVerbos>();
+  if (llegado) return <Explicacion {...llegado.datos} />;
+  if (!precio) {
+    const cuesta = () => orvela.verbos.iaCuesta({ que: "explicar", ejercicio, respuesta });
+    return <Explicamelo ocupado={ocupado} alPulsar={() => void mirarElPrecio(cuesta)} />;
   }
   return (
     <CajaDeCoste
-      coste={coste}
+      coste={precio}
       funcion="verbos_explicar"
       ocupado={ocupado}
-      alPedirlo={() => void pedir(() => orvela.verbos.iaExplicar(ejercicio, respuesta), ponerExplicacion)}
+      alPedirlo={() => void pedir(() => orvela.verbos.iaExplicar(ejercicio, respuesta))}
     >
-      <Boton variante="fantasma" tamano="sm" onClick={() => ponerCoste(null)}>
+      <Boton variante="fantasma" tamano="sm" onClick={olvidarElPrecio}>
         Ahora no
       </Boton>
     </CajaDeCoste>

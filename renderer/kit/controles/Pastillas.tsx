@@ -1,7 +1,7 @@
 import { useId } from "react";
 import estilos from "./Pastillas.module.css";
 
-interface Props<Valor extends string | number> {
+interface Props<Valor extends string | number | null> {
   /** Para quien no la ve. */
   readonly etiqueta: string;
   /** Lo que se lee delante. */
@@ -12,7 +12,7 @@ interface Props<Valor extends string | number> {
 }
 
 /** Unas pocas opciones seguidas, con una puesta. */
-export function Pastillas<Valor extends string | number>(props: Props<Valor>) {
+export function Pastillas<Valor extends string | number | null>(props: Props<Valor>) {
   const { etiqueta, rotulo, opciones, elegida, alElegir } = props;
   const grupo = useId();
   return (

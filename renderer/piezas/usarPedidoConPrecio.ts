@@ -1,23 +1,15 @@
 import { useRef, useState } from "react";
-import type { CosteDeFuncion } from "../../../bridge/contrato/modulos.ts";
-import type { CosteDeVerbos } from "../../../bridge/contrato/verbos.ts";
-import { crearContadorDePeticiones } from "../../almacenes/cargas.ts";
-import { pedirConAviso } from "../../almacenes/index.ts";
-import { orvela } from "../../puente.ts";
+import type { CosteDeFuncion } from "../../bridge/contrato/modulos.ts";
+import { crearContadorDePeticiones } from "../almacenes/cargas.ts";
+import { usarPeticion } from "../almacenes/index.ts";
 
 /** Primero se mira lo que costaría, y sólo si se vuelve a pulsar se pide. Lo último que llegó se queda a la vista. */
 export function usarPedidoConPrecio<T>() {
   const [precio, ponerPrecio] = useState<CosteDeFuncion | null>(null);
   const [llegado, ponerLlegado] = useState<{ readonly numero: number; readonly datos: T } | null>(null);
-  const [ocupado, ponerOcupado] = useState(false);
+  const [ocupado, esperar] = usarPeticion();
   const precios = useRef(crearContadorDePeticiones());
 
-  const esperar = async <R>(pedir: () => Promise<R>): Promise<R | undefined> => {
-    ponerOcupado(true);
-    const traido = await pedirConAviso(pedir);
-    ponerOcupado(false);
-    return traido;
-  };
   return {
     precio,
     llegado,
@@ -27,9 +19,9 @@ export function usarPedidoConPrecio<T>() {
       precios.current.empezar();
       ponerPrecio(null);
     },
-    mirarElPrecio: async (que: CosteDeVerbos) => {
+    mirarElPrecio: async (cuesta: () => Promise<CosteDeFuncion>) => {
       const peticion = precios.current.empezar();
-      const coste = await esperar(() => orvela.verbos.iaCuesta(que));
+      const coste = await esperar(cuesta);
       if (coste && precios.current.manda(peticion)) ponerPrecio(coste);
     },
     pedir: async (accion: () => Promise<T>) => {
