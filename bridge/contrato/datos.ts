@@ -6,8 +6,10 @@ export interface ResultadoDeExportar {
   readonly ficheros: number;
   readonly tamano: number;
   readonly conDiario: boolean;
-  /** Lo que no ha podido entrar. */
+  /** Lo que el programa no sabe sacar. */
   readonly olvidadas: readonly string[];
+  /** Lo que ya no estaba en el disco. */
+  readonly perdidas: readonly string[];
 }
 
 interface LoQueOcupa {

@@ -23,10 +23,15 @@ function preparar(sql: string): Statement<unknown[]> {
   return sentencia;
 }
 
-/** SQLite no conoce los lógicos; lo demás se guarda tal como llega. */
+/**
+ * SQLite no conoce los lógicos, y un texto pegado o contestado que acabe en ceros lo tomarían las copias por uno al que
+ * el disco le ha perdido el final. Lo demás se guarda tal como llega.
+ */
 function enlazar(valores: unknown[]): unknown[] {
   for (let i = 0; i < valores.length; i += 1) {
-    if (typeof valores[i] === "boolean") valores[i] = valores[i] ? 1 : 0;
+    const valor = valores[i];
+    if (typeof valor === "boolean") valores[i] = valor ? 1 : 0;
+    else if (typeof valor === "string" && valor.endsWith("\0")) valores[i] = valor.replace(/\0+$/, "");
   }
   return valores;
 }

@@ -27,6 +27,7 @@ export interface ZipEscrito {
   readonly ficheros: number;
   readonly tamano: number;
   readonly olvidadas: readonly string[];
+  readonly perdidas: readonly string[];
 }
 
 const MARCA_DE_UTF8 = "\u{FEFF}";
@@ -51,8 +52,8 @@ export async function escribirZip({
   };
 
   poner("LÉEME.txt", () => [MARCA_DE_UTF8, LEEME.replaceAll("\n", "\r\n")]);
-  const { sitios, sinFichero } = repartirSitios(base, medios, nombres);
-  if (tieneTextosCortados(base)) sinFichero.push("el final de algún texto");
+  const { sitios, perdidas } = repartirSitios(base, medios, nombres);
+  if (tieneTextosCortados(base)) perdidas.push("el final de algún texto");
   for (const { sitio, tabla, id } of sitios.textos) poner(sitio, () => [leerTexto(base, tabla, id)]);
   const { conHoja, olvidadas } = clasificarTablas(base);
   for (const tabla of conHoja) {
@@ -72,7 +73,7 @@ export async function escribirZip({
     for (const fichero of suyas) {
       const sitio = nombres.sitio(["diario"], `${dia} foto`, ".jpg");
       if (existsSync(fichero)) sitios.ficheros.push({ sitio, fichero });
-      else sinFichero.push(`una foto del Diario, del ${dia}`);
+      else perdidas.push(`una foto del Diario, del ${dia}`);
     }
   }
   for (const { sitio, fichero } of sitios.ficheros) {
@@ -86,7 +87,7 @@ export async function escribirZip({
   } finally {
     base.close();
   }
-  return { ficheros, tamano: statSync(destino).size, olvidadas: [...olvidadas, ...sinFichero] };
+  return { ficheros, tamano: statSync(destino).size, olvidadas, perdidas };
 }
 
 function* enBytes(textos: Iterable<string>): Generator<Buffer> {
@@ -115,7 +116,7 @@ interface Suelto {
 /** Cada cosa, en la carpeta de su curso y de su asignatura. */
 function repartirSitios(base: Database.Database, medios: string, nombres: NombresDelZip) {
   const sitios: Sitios = { textos: [], ficheros: [], deCada: new Map() };
-  const sinFichero: string[] = [];
+  const perdidas: string[] = [];
   for (const suelto of base.prepare<[], Suelto>(SQL_DE_LO_SUELTO).all()) {
     const { tabla, id, titulo, curso, asignatura, fichero, original } = suelto;
     const carpeta = [curso ?? "Sin curso", asignatura];
@@ -134,11 +135,11 @@ function repartirSitios(base: Database.Database, medios: string, nombres: Nombre
         const sitio = nombres.sitio(["Ficheros", ...carpeta], original ?? `${titulo}${basename(guardado).slice(64)}`);
         sitios.ficheros.push({ sitio, fichero: guardado });
         suyos.push(sitio);
-      } else sinFichero.push(`el fichero de «${titulo ?? original}»`);
+      } else perdidas.push(`el fichero de «${titulo ?? original}»`);
     }
     sitios.deCada.set(`${tabla}:${id}`, suyos);
   }
-  return { sitios, sinFichero };
+  return { sitios, perdidas };
 }
 
 const SQL_DE_LO_SUELTO = `

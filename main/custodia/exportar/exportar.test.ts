@@ -27,7 +27,7 @@ async function llevarse(conDiario: boolean) {
       return [ruta.slice(fuera.length + 1).replaceAll("\\", "/"), readFileSync(ruta, "utf8")];
     }),
   );
-  expect(resultado).toMatchObject({ ruta: zip, ficheros: ficheros.size, conDiario, olvidadas: [] });
+  expect(resultado).toMatchObject({ ruta: zip, ficheros: ficheros.size, conDiario, olvidadas: [], perdidas: [] });
   return ficheros;
 }
 
@@ -126,6 +126,6 @@ test("las celdas y los nombres valen en una hoja de cálculo y en Windows", () =
 test("con un texto dañado en el disco, lo demás también se puede sacar", async () => {
   ejecutar("INSERT INTO tareas (id, titulo, detalle) VALUES (8, 'Leer', 'Lo que queda' || char(0))");
   orvela.pagina.respuestas.guardarEn = zip;
-  expect(await orvela.datos.exportar(false)).toMatchObject({ olvidadas: ["el final de algún texto"] });
+  expect(await orvela.datos.exportar(false)).toMatchObject({ perdidas: ["el final de algún texto"] });
   ejecutar("DELETE FROM tareas WHERE id = 8");
 });

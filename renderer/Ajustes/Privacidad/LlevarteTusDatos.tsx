@@ -55,7 +55,7 @@ export function LlevarteTusDatos() {
   );
 }
 
-const LoGuardado = ({ ficheros, tamano, ruta, conDiario, olvidadas }: ResultadoDeExportar) => (
+const LoGuardado = ({ ficheros, tamano, ruta, conDiario, olvidadas, perdidas }: ResultadoDeExportar) => (
   <CajaQueSeLee>
     <p>
       Guardado: {ficheros} ficheros, {formatearTamano(tamano)}.
@@ -65,6 +65,12 @@ const LoGuardado = ({ ficheros, tamano, ruta, conDiario, olvidadas }: ResultadoD
     {olvidadas.length > 0 && (
       <p role="alert" className={estilos.aviso}>
         Hay datos que no han salido ({olvidadas.join(", ")}). Es un fallo de ORVELA: {TEXTO_DE_SOPORTE}.
+      </p>
+    )}
+    {perdidas.length > 0 && (
+      <p role="alert" className={estilos.aviso}>
+        Lo demás ha salido entero, pero esto ya no estaba en el disco: {perdidas.join(", ")}. Si tienes una copia
+        anterior, ahí puede seguir.
       </p>
     )}
   </CajaQueSeLee>
