@@ -1,4 +1,4 @@
-import type { ReactNode } from "react";
+import { type ReactNode, useId } from "react";
 import { Boton } from "../kit/index.ts";
 import estilos from "./FilaDeExamen.module.css";
 
@@ -13,15 +13,27 @@ interface Props {
   readonly alBorrar: () => void;
 }
 
-export const FilaDeExamen = ({ sitio, titulo, datos, estado, alAbrir, alBorrar }: Props) => (
-  <li className={estilos.examen}>
-    <button type="button" className={estilos.abrir} data-tarjeta={sitio} onClick={alAbrir}>
-      <span className={estilos.titulo}>{titulo}</span>
-      <span className={estilos.datos}>{datos}</span>
-    </button>
-    {estado}
-    <Boton variante="fantasma" tamano="sm" icono="papelera" aria-label={`Borrar ${titulo}`} onClick={alBorrar}>
-      Borrar
-    </Boton>
-  </li>
-);
+export function FilaDeExamen({ sitio, titulo, datos, estado, alAbrir, alBorrar }: Props) {
+  const idDeLosDatos = useId();
+  return (
+    <li className={estilos.examen}>
+      <button type="button" className={estilos.abrir} data-tarjeta={sitio} onClick={alAbrir}>
+        <span className={estilos.titulo}>{titulo}</span>
+        <span id={idDeLosDatos} className={estilos.datos}>
+          {datos}
+        </span>
+      </button>
+      {estado}
+      <Boton
+        variante="fantasma"
+        tamano="sm"
+        icono="papelera"
+        aria-label={`Borrar ${titulo}`}
+        aria-describedby={idDeLosDatos} // muchos se llaman igual
+        onClick={alBorrar}
+      >
+        Borrar
+      </Boton>
+    </li>
+  );
+}

@@ -99,7 +99,7 @@ export function Sala() {
   }
   return (
     <div className={estilos.pagina}>
-      <h2 className="solo-lector">Examinación</h2>
+      <h2 className="solo-lector">{pestanasDeLaSala.find(({ clave }) => clave === pestana)?.titulo}</h2>
       {datos && fallo !== null && <NoSeHaLeido fallo={fallo} alReintentar={releer} />}
       <Pestanas
         pestanas={pestanasDeLaSala.map(({ cuenta, ...una }) => ({ ...una, cuenta: datos ? cuenta?.(datos) : 0 }))}

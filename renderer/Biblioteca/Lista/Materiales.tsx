@@ -1,4 +1,4 @@
-import { type Dispatch, memo, type SetStateAction, useCallback, useEffect, useRef } from "react";
+import { type Dispatch, memo, type SetStateAction, useCallback, useEffect, useMemo, useRef } from "react";
 import type { FilaDeFuente } from "../../../bridge/contrato/fuentes.ts";
 import { AlmacenDeBiblioteca } from "../../almacenes/index.ts";
 import { elFocoSeHaPerdido, Icono, Insignia, PuntoDeColor, unir } from "../../kit/index.ts";
@@ -32,6 +32,7 @@ export function Materiales({ fuentes, elegidas, alElegir, foco, alPedirFoco, alA
   const lista = useRef<HTMLUListElement>(null);
   const enfocada = foco && sitioDelFoco(fuentes, foco);
   const { pintadas, centinela } = usarTandas(fuentes.length, enfocada ?? 0);
+  const porTitulo = useMemo(() => Map.groupBy(fuentes, ({ titulo }) => titulo), [fuentes]);
 
   useEffect(() => {
     if (enfocada === null) return;
@@ -58,6 +59,7 @@ export function Materiales({ fuentes, elegidas, alElegir, foco, alPedirFoco, alA
             key={fuente.id}
             fuente={fuente}
             enTarjeta={vista === "rejilla"}
+            repetida={porTitulo.get(fuente.titulo)!.length > 1}
             elegida={elegidas.has(fuente.id)}
             alElegir={alElegir}
             alAbrir={abrir}
@@ -77,6 +79,8 @@ function sitioDelFoco(fuentes: readonly FilaDeFuente[], { ids, indice }: SitioDe
 interface PropsDeMaterial {
   readonly fuente: FilaDeFuente;
   readonly enTarjeta: boolean;
+  /** Hay otra con el mismo título: sin verlas, se distinguen por lo que son y de cuándo. */
+  readonly repetida: boolean;
   readonly elegida: boolean;
   readonly alElegir: AlElegir;
   readonly alAbrir: (fuente: number) => void;
@@ -86,14 +90,15 @@ const alternar = (id: number) => (elegidas: ReadonlySet<number>) =>
   new Set(elegidas.has(id) ? [...elegidas].filter((elegida) => elegida !== id) : [...elegidas, id]);
 
 /** La misma pieza en la rejilla y en la lista: sólo cambia cómo se coloca. */
-const Material = memo(function Material({ fuente, enTarjeta, elegida, alElegir, alAbrir }: PropsDeMaterial) {
+const Material = memo(function Material({ fuente, enTarjeta, repetida, elegida, alElegir, alAbrir }: PropsDeMaterial) {
   const { id, titulo, tipo, estado, bytes, asignatura_nombre, asignatura_color } = fuente;
   const nombre = titulo || "Sin título";
+  const cual = repetida ? `, ${nombreDeTipo(tipo)} del ${fechaDeFuente(fuente)}` : "";
   return (
     <li className={unir(estilos.material, enTarjeta && "relieve pulsable")} data-elegida={elegida || undefined}>
       <input
         type="checkbox"
-        aria-label={`Elegir ${titulo || "este fichero"}`}
+        aria-label={`Elegir ${titulo || "este fichero"}${cual}`}
         className={estilos.casilla}
         checked={elegida}
         onChange={() => alElegir(alternar(id))}
@@ -103,6 +108,7 @@ const Material = memo(function Material({ fuente, enTarjeta, elegida, alElegir, 
       <h3 className={estilos.titulo}>
         <button type="button" data-fuente={id} title={nombre} className={estilos.abrir} onClick={() => alAbrir(id)}>
           {nombre}
+          {cual && <span className="solo-lector">{cual}</span>}
         </button>
       </h3>
       <div className={estilos.estado}>

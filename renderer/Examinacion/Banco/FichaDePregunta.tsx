@@ -1,4 +1,4 @@
-import { useState } from "react";
+import { useId, useState } from "react";
 import type { PreguntaDelBanco } from "../../../bridge/contrato/preguntas.ts";
 import { formatearMarcaDeTiempo } from "../../../comun/tiempo/fechas.ts";
 import { AlmacenDeAvisos, AlmacenDelContexto, AlmacenDelPanelDeOrvela, hacerConAviso } from "../../almacenes/index.ts";
@@ -22,10 +22,11 @@ interface Props {
 export function FichaDePregunta({ pregunta, asignaturaFija, alCambiar }: Props) {
   const { enunciado, opciones, correcta, explicacion, cita_origen, apunte_id } = pregunta;
   const { revisor_nota, reportada, motivo_reporte } = pregunta;
+  const idDelEnunciado = useId();
   return (
     <li className={estilos.ficha}>
       <div className={estilos.pregunta}>
-        <p className={estilos.enunciado}>
+        <p id={idDelEnunciado} className={estilos.enunciado}>
           <TextoConFormulas texto={enunciado} />
         </p>
         <Insignias pregunta={pregunta} conAsignatura={asignaturaFija === null} />
@@ -67,7 +68,10 @@ export function FichaDePregunta({ pregunta, asignaturaFija, alCambiar }: Props) 
         )}
         {reportada === 1 && motivo_reporte && <p className={estilos.nota}>Lo que apuntaste: {motivo_reporte}</p>}
       </div>
-      <Acciones pregunta={pregunta} asignaturaFija={asignaturaFija} alCambiar={alCambiar} />
+      {/* Hay cientos de «Editar» y «Borrar»: quien los oye sabe así de qué pregunta son. */}
+      <div role="group" aria-labelledby={idDelEnunciado} className={estilos.acciones}>
+        <Acciones pregunta={pregunta} asignaturaFija={asignaturaFija} alCambiar={alCambiar} />
+      </div>
     </li>
   );
 }
@@ -133,7 +137,7 @@ function Acciones({ pregunta, asignaturaFija, alCambiar }: Props) {
   };
 
   return (
-    <div className={estilos.acciones}>
+    <>
       {tapada ? (
         <p className={estilos.nota}>
           La tienes en inglés sin comprobar en la práctica: hasta que la compruebes o salgas de ella, no se enseña la
@@ -188,7 +192,7 @@ function Acciones({ pregunta, asignaturaFija, alCambiar }: Props) {
           </p>
         </DialogoDeBorrar>
       )}
-    </div>
+    </>
   );
 }
 
