@@ -2,7 +2,7 @@ import { useCallback, useState } from "react";
 import type { Tarea } from "../../../bridge/contrato/tareas.ts";
 import { contar } from "../../../comun/texto/textos.ts";
 import { AlmacenDeHoy, AlmacenDelCurso, hacerConAviso } from "../../almacenes/index.ts";
-import { Esqueleto, usarLectura } from "../../kit/index.ts";
+import { Boton, Esqueleto, usarLectura } from "../../kit/index.ts";
 import { NoSeHaLeido } from "../../piezas/index.ts";
 import { ApuntarTarea, FilaDeTarea, Propuestas } from "../../piezas/tareas/index.ts";
 import { orvela } from "../../puente.ts";
@@ -48,10 +48,23 @@ export function TareasDeLaAsignatura({ asignaturaId, alCambiar }: Props) {
   );
 }
 
+/** Las hechas que se ven sin pedirlas: con un curso entero detrás serían cientos. */
+const HECHAS_A_LA_VISTA = 5;
+
+/** Lo que queda por hacer y, detrás, lo último que se ha hecho. */
+function ordenar(tareas: readonly Tarea[]): readonly Tarea[] {
+  const cuando = ({ completada_en, vence_en, creado_en }: Tarea) => completada_en ?? vence_en ?? creado_en;
+  const hechas = tareas.filter((tarea) => !estaPendiente(tarea));
+  return [...tareas.filter(estaPendiente), ...hechas.toSorted((a, b) => cuando(b).localeCompare(cuando(a)))];
+}
+
 function Lista({ tareas, alCambiar }: { readonly tareas: readonly Tarea[]; readonly alCambiar: () => Promise<void> }) {
   const hoy = AlmacenDeHoy((dia) => dia.hoy);
   const asignaturas = AlmacenDelCurso((curso) => curso.asignaturas);
   const [abierta, abrir] = useState<number | null>(null);
+  const [todas, verTodas] = useState(false);
+  const hechas = tareas.filter((tarea) => !estaPendiente(tarea)).length;
+  const aLaVista = tareas.length - (todas ? 0 : Math.max(0, hechas - HECHAS_A_LA_VISTA));
   const marcar = async ({ id, estado }: Tarea) => {
     await hacerConAviso(() => orvela.tareas.estado(id, estado === "hecha" ? "pendiente" : "hecha"));
     await alCambiar();
@@ -65,20 +78,27 @@ function Lista({ tareas, alCambiar }: { readonly tareas: readonly Tarea[]; reado
         {describirTareas(tareas)}
       </p>
       <ul>
-        {tareas.map((tarea) => (
-          <FilaDeTarea
-            key={tarea.id}
-            tarea={tarea}
-            hoy={hoy}
-            abierta={abierta === tarea.id}
-            alAbrir={() => abrir(abierta === tarea.id ? null : tarea.id)}
-            alMarcar={() => void marcar(tarea)}
-            conAsignatura={false}
-            asignaturas={asignaturas}
-            alCambiar={alCambiar}
-          />
-        ))}
+        {ordenar(tareas)
+          .slice(0, aLaVista)
+          .map((tarea) => (
+            <FilaDeTarea
+              key={tarea.id}
+              tarea={tarea}
+              hoy={hoy}
+              abierta={abierta === tarea.id}
+              alAbrir={() => abrir(abierta === tarea.id ? null : tarea.id)}
+              alMarcar={() => void marcar(tarea)}
+              conAsignatura={false}
+              asignaturas={asignaturas}
+              alCambiar={alCambiar}
+            />
+          ))}
       </ul>
+      {hechas > HECHAS_A_LA_VISTA && (
+        <Boton variante="fantasma" tamano="sm" aRas="principio" aria-expanded={todas} onClick={() => verTodas(!todas)}>
+          {todas ? "Ver sólo las últimas" : `Ver las ${hechas} hechas`}
+        </Boton>
+      )}
     </>
   );
 }
