@@ -8,13 +8,10 @@ interface Asignatura {
 }
 
 /** «Tema 1» lo tienen todas las asignaturas: el que no se distingue por su título lleva detrás la suya. */
-export function nombrarTemas<T extends Tema>(
-  temas: readonly T[],
-  asignaturas: readonly Asignatura[],
-): (tema: T) => string {
-  const veces = Map.groupBy(temas, ({ titulo }) => titulo);
+export function nombrarTemas(temas: readonly Tema[], asignaturas: readonly Asignatura[]): (tema: Tema) => string {
+  const porTitulo = Map.groupBy(temas, ({ titulo }) => titulo);
   return ({ titulo, asignatura_id }) => {
     const suya = asignaturas.find(({ id }) => id === asignatura_id);
-    return suya && veces.get(titulo)!.length > 1 ? `${titulo} · ${suya.nombre}` : titulo;
+    return suya && (porTitulo.get(titulo)?.length ?? 0) > 1 ? `${titulo} · ${suya.nombre}` : titulo;
   };
 }

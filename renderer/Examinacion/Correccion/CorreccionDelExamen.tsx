@@ -5,7 +5,7 @@ import { ReportarPregunta } from "../ReportarPregunta.tsx";
 import estilos from "./CorreccionDelExamen.module.css";
 import { PorTema } from "./PorTema.tsx";
 import { ResumenDeLaNota } from "./ResumenDeLaNota.tsx";
-import { enMinutos } from "./textosDeLaCorreccion.ts";
+import { escribirRato } from "./textosDeLaCorreccion.ts";
 import { UnaPorUna } from "./UnaPorUna.tsx";
 import { usarPaseAlRepaso } from "./usarPaseAlRepaso.ts";
 
@@ -47,7 +47,7 @@ const describirExamen = ({ asignatura_nombre, n_preguntas, duracion_seg, modo, s
   [
     asignatura_nombre ?? "Todas las asignaturas",
     contar(n_preguntas, "pregunta", "preguntas"),
-    duracion_seg === null ? "—" : enMinutos(duracion_seg),
+    duracion_seg === null ? "—" : escribirRato(duracion_seg),
     modo === "examen" ? "modo examen" : "práctica",
     ...(sin_volver ? ["sin volver atrás"] : []),
   ].join(" · ");

@@ -12,7 +12,10 @@ export const PorTema = ({ temas }: { readonly temas: readonly ResultadoDelTema[]
           etiqueta={titulo}
           valor={aciertos}
           total={Math.max(1, contestadas)}
-          cifra={`${aciertos} de ${contestadas}${total > contestadas ? ` · ${total - contestadas} en blanco` : ""}`}
+          cifra={[
+            ...(contestadas > 0 ? [`${aciertos} de ${contestadas}`] : []),
+            ...(total > contestadas ? [`${total - contestadas} en blanco`] : []),
+          ].join(" · ")}
         />
       ))}
       {temas.some(({ contestadas }) => contestadas < RESPUESTAS_PARA_DOMINIO) && (

@@ -56,7 +56,7 @@ test("el tiempo, la seguridad y lo que no cuenta se dicen en singular cuando es 
   const con = (datos: Partial<ResultadoDeExamen>) => ({ ...corregido(2, [1]), ...datos }) as ResultadoDeExamen;
   expect(explicarTiempos(con({ tiempos: { conTiempo: 0, media: null, masLenta: null } }))).toMatch(/^No se registró/);
   expect(explicarTiempos(con({ tiempos: { conTiempo: 1, media: 65, masLenta: { orden: 1, segundos: 65 } } }))).toBe(
-    "Una media de 1 min 05 s por pregunta (de la única que tiene tiempo); en la que más, la 2, 1 min 05 s.",
+    "La única que tiene tiempo te llevó 1 min 05 s.",
   );
   const porConfianza = [
     { confianza: 3, contestadas: 1, aciertos: 0 },

@@ -44,12 +44,8 @@ export const enMinutos = (segundos: number): string => `${Math.floor(segundos / 
 export function explicarTiempos({ tiempos, respuestas }: ResultadoDeExamen): string {
   const { conTiempo, media, masLenta } = tiempos;
   if (conTiempo === 0 || media === null) return "No se registró el tiempo de cada pregunta.";
-  const deCuantas =
-    conTiempo === respuestas.length
-      ? ""
-      : conTiempo === 1
-        ? " (de la única que tiene tiempo)"
-        : ` (de las ${conTiempo} que tienen tiempo)`;
+  if (conTiempo === 1) return `La única que tiene tiempo te llevó ${escribirRato(Math.round(media))}.`;
+  const deCuantas = conTiempo === respuestas.length ? "" : ` (de las ${conTiempo} que tienen tiempo)`;
   const laMasLenta = masLenta ? `; en la que más, la ${masLenta.orden + 1}, ${escribirRato(masLenta.segundos)}` : "";
   return `Una media de ${escribirRato(Math.round(media))} por pregunta${deCuantas}${laMasLenta}.`;
 }

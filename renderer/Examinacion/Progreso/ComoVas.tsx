@@ -27,7 +27,7 @@ export function ComoVas({ evolucion, radar, calor, alMontar }: Props) {
     <>
       {evolucion.length > 0 && <TusNotas evolucion={evolucion} />}
       <EnQueFallas radar={radar} alMontar={alMontar} />
-      {calor.filas.length > 0 && <SemanaASemana calor={calor} />}
+      {calor.filas.length > 0 && <SemanaASemana calor={calor} radar={radar} />}
       <TemarioDominado />
     </>
   );

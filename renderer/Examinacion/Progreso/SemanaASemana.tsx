@@ -1,9 +1,11 @@
-import type { RejillaDeSemanas } from "../../../bridge/contrato/examenes.ts";
+import type { EstadisticaDeTema, RejillaDeSemanas } from "../../../bridge/contrato/examenes.ts";
 import { ACIERTO_PARA_DOMINADO, RESPUESTAS_PARA_DOMINIO } from "../../../comun/examen/limites.ts";
 import { formatearPorcentaje } from "../../../comun/texto/numeros.ts";
 import { contar } from "../../../comun/texto/textos.ts";
 import { diaYMes } from "../../../comun/tiempo/fechas.ts";
+import { AlmacenDelCurso } from "../../almacenes/index.ts";
 import { Losa } from "../../kit/index.ts";
+import { nombrarTemas } from "../../piezas/nombrarTemas.ts";
 import estilos from "./SemanaASemana.module.css";
 
 const TEMAS_EN_LA_TABLA = 12;
@@ -12,7 +14,15 @@ const LEYENDA = `Aciertos sobre respuestas de cada semana, de lunes a domingo. M
 
 type Celda = RejillaDeSemanas["filas"][number]["celdas"][number];
 
-export function SemanaASemana({ calor: { semanas, filas } }: { readonly calor: RejillaDeSemanas }) {
+interface Props {
+  readonly calor: RejillaDeSemanas;
+  readonly radar: readonly EstadisticaDeTema[];
+}
+
+export function SemanaASemana({ calor: { semanas, filas }, radar }: Props) {
+  const asignaturas = AlmacenDelCurso((curso) => curso.asignaturas);
+  const nombrar = nombrarTemas(radar, asignaturas);
+  const deQuien = new Map(radar.map(({ tema_id, asignatura_id }) => [tema_id, asignatura_id]));
   const fuera = Math.max(0, filas.length - TEMAS_EN_LA_TABLA);
   return (
     <Losa
@@ -41,7 +51,7 @@ export function SemanaASemana({ calor: { semanas, filas } }: { readonly calor: R
           <tbody>
             {filas.slice(0, TEMAS_EN_LA_TABLA).map(({ tema_id, titulo, celdas }) => (
               <tr key={tema_id}>
-                <th scope="row">{titulo}</th>
+                <th scope="row">{nombrar({ titulo, asignatura_id: deQuien.get(tema_id) ?? null })}</th>
                 {celdas.map((celda, i) => (
                   <td key={semanas[i]} data-tono={tonoDeCelda(celda)}>
                     <Respuestas {...celda} />
