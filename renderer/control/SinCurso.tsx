@@ -45,7 +45,7 @@ export function SinCurso() {
           titulo="Da de alta tu curso"
           texto="El nombre, las asignaturas y quién las da. Si alguien te ha pasado el curso en un fichero de ORVELA, con su temario y sus preguntas, se importa entero."
         >
-          <Boton variante="primario" icono="mas" onClick={aEstudios(pedirAlta)}>
+          <Boton variante={preparaAlgo ? "secundario" : "primario"} icono="mas" onClick={aEstudios(pedirAlta)}>
             Dar de alta un curso
           </Boton>
           {hayCerrados ? (

@@ -18,7 +18,12 @@ export function LoQuePreparas() {
       </h2>
       <div className={estilos.botones}>
         {modulos.map(({ clave, titulo }) => (
-          <Boton key={clave} variante="primario" icono={iconosDeSeccion[clave]} onClick={() => ir(clave)}>
+          <Boton
+            key={clave}
+            variante={modulos.length === 1 ? "primario" : "secundario"}
+            icono={iconosDeSeccion[clave]}
+            onClick={() => ir(clave)}
+          >
             {titulo}
           </Boton>
         ))}

@@ -15,7 +15,7 @@ const ALTO_DE_ACIERTOS = 44;
 const LAS_CIFRAS = "Las cifras, en la tabla «Las cifras, semana a semana».";
 
 /** Las horas de estudio y los aciertos de cada semana, con sus cifras debajo. */
-export function GraficasDeEvolucion({ semanas }: Props) {
+export function GraficasDeEvolucion({ semanas, conExamenes }: Props & { readonly conExamenes: boolean }) {
   const hayHoras = semanas.some(({ minutos }) => minutos !== null);
   const hayAciertos = semanas.some((semana) => parteAcertada(semana) !== null);
   const maximo = Math.max(0, ...semanas.map(({ minutos }) => minutos ?? 0));
@@ -25,8 +25,12 @@ export function GraficasDeEvolucion({ semanas }: Props) {
         Horas de estudio por semana{maximo > 0 && ` · la que más, ${formatearMinutos(maximo)}`}
       </p>
       {hayHoras ? <Horas semanas={semanas} maximo={maximo} /> : <p>Ninguna sesión apuntada en estas semanas.</p>}
-      <p className={comunes.nota}>Aciertos en exámenes por semana, de 0 a 100 %</p>
-      {hayAciertos ? <Aciertos semanas={semanas} /> : <p>Ningún examen corregido en estas semanas.</p>}
+      {conExamenes && (
+        <>
+          <p className={comunes.nota}>Aciertos en exámenes por semana, de 0 a 100 %</p>
+          {hayAciertos ? <Aciertos semanas={semanas} /> : <p>Ningún examen corregido en estas semanas.</p>}
+        </>
+      )}
       {(hayHoras || hayAciertos) && (
         <>
           <p className={estilos.extremos} aria-hidden="true">

@@ -42,7 +42,9 @@ export function LosaEvolucion() {
         {({ notas, semanas }) => (
           <div className={comunes.cuerpo}>
             {semanas === null && <p>Las semanas no se han podido leer ahora. Tus datos siguen en su sitio.</p>}
-            {semanas !== null && semanas.length > 0 && <GraficasDeEvolucion semanas={semanas} />}
+            {semanas !== null && semanas.length > 0 && (
+              <GraficasDeEvolucion semanas={semanas} conExamenes={notas.length > 0} />
+            )}
             {notas.length === 0 ? (
               <p className={comunes.nota}>Todavía no hay ningún examen corregido en este curso.</p>
             ) : (
