@@ -4,6 +4,7 @@ import { instaladorDeVoz } from "./biblioteca/index.ts";
 import { pararServicios, terminarDeBorrar } from "./custodia/index.ts";
 import { cerrarBase, cortarCopias, estaAbiertaLaBase, obtenerCarpetaDeDatos } from "./datos/index.ts";
 import { callarVoz } from "./habla/index.ts";
+import { soltarAlLector } from "./leerAparte.ts";
 import { controlDeMusica, guardarLoPendiente, instalarAlSalir } from "./nucleo/index.ts";
 import { darPasos, type Paso } from "./pasos.ts";
 
@@ -20,6 +21,7 @@ const AL_SALIR: readonly Paso[] = [
   },
   { hacer: cortarCopias, siFalla: "[copia] no se ha podido cortar la que se estaba haciendo:" },
   { hacer: cerrarBase, siFalla: "[datos] no se han podido cerrar:" },
+  { hacer: soltarAlLector, siFalla: "[lector] no ha soltado los datos:" },
   { hacer: () => obtenerAnfitrion().cerrar(), siFalla: "[ventana] no se ha podido cerrar:" },
   {
     hacer: () => terminarDeBorrar(obtenerCarpetaDeDatos()),

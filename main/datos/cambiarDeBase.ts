@@ -10,6 +10,11 @@ import { esperarTrabajosAparte } from "./ejecutarAparte.ts";
 
 let apartada: PromiseWithResolvers<void> | null = null;
 
+const alApartar = new Set<() => Promise<void>>();
+
+/** Para quien se queda con la base abierta en otro hilo: cuando haya que cambiarla, la suelta. */
+export const alApartarLaBase = (soltar: () => Promise<void>): void => void alApartar.add(soltar);
+
 /**
  * Mientras se cambia la base, quien quiera preguntarle algo espera a esto. Si el cambio sale bien no llega nunca, porque
  * el programa vuelve a empezar: la pantalla no se llena de fallos por el camino.
@@ -34,6 +39,7 @@ async function esperarALosDemas(): Promise<void> {
   await Promise.all(copiasEnCurso.values());
   await esperarTrabajosAparte();
   if (copiasEnCurso.size > 0) await esperarALosDemas();
+  await Promise.all(Array.from(alApartar, (soltar) => soltar()));
 }
 
 export function volverALaApartada(): void {

@@ -8,7 +8,14 @@ export {
   leerTodosLosAjustes,
 } from "./ajustes.ts";
 export { abrirBase, abrirBaseEnOtroHilo, cerrarBase, estaAbiertaLaBase, obtenerBase } from "./base.ts";
-export { apartarBase, esperaPorLaBase, guardarLaApartada, ponerOtraBase, volverALaApartada } from "./cambiarDeBase.ts";
+export {
+  alApartarLaBase,
+  apartarBase,
+  esperaPorLaBase,
+  guardarLaApartada,
+  ponerOtraBase,
+  volverALaApartada,
+} from "./cambiarDeBase.ts";
 export { esCarpetaDePruebas, obtenerCarpetaDeDatos, obtenerRutaDeLaBase, rutaDeLaBaseNueva } from "./carpeta.ts";
 export {
   actualizarCampos,

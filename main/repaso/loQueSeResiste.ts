@@ -13,39 +13,48 @@ const POR_SESION = 20;
 type Resistencia = Pick<TarjetaQueSeResiste, "id" | "veces" | "enExamenes" | "ultimoFallo" | "aciertosDesde">;
 
 /**
- * Los olvidos en el repaso y los fallos en exámenes, de cada tarjeta y de las que vino a relevar. Un examen cuenta cuando
- * se termina: sus respuestas se guardan al montarlo, que puede ser días antes. El «+» evita el índice, que aquí obliga
- * a leer los repasos salteados.
+ * Los olvidos en el repaso y los fallos en exámenes de cada tarjeta. Un examen cuenta cuando se termina: sus respuestas se
+ * guardan al montarlo, que puede ser días antes. El «+» evita el índice, que aquí obliga a leer los repasos salteados.
  */
-const FALLOS = `fallos AS MATERIALIZED (
-    SELECT tarjeta_id AS tarjeta, COUNT(*) AS veces, 0 AS enExamenes, MAX(creado_en) AS ultimo
+const FALLOS = `SELECT tarjeta_id AS tarjeta, COUNT(*) AS veces, 0 AS enExamenes, MAX(creado_en) AS ultimo
     FROM repasos WHERE valoracion = 1 GROUP BY +tarjeta_id
     UNION ALL
     SELECT c.id, COUNT(*), COUNT(*), MAX(COALESCE(e.terminado_en, r.creado_en))
     FROM respuestas r JOIN examenes e ON e.id = r.examen_id JOIN tarjetas c ON c.pregunta_id = r.pregunta_id
-    WHERE r.correcta = 0 GROUP BY c.id
-  ),
-  cadena(tarjeta, fallada) AS (
-    SELECT DISTINCT tarjeta, tarjeta FROM fallos
-    UNION ALL
-    SELECT relevo.id, fallada FROM cadena JOIN tarjetas relevo ON relevo.tarjeta_anterior_id = cadena.tarjeta
-  )`;
+    WHERE r.correcta = 0 GROUP BY c.id`;
 
-/** Lo que se escapa una y otra vez y aún no se ha vuelto a aprender, lo peor delante. */
+/** Cada tarjeta que vino a relevar a otra, con todas las de antes, que le dejan sus fallos. */
+const RELEVOS = `SELECT id, tarjeta_anterior_id FROM tarjetas WHERE tarjeta_anterior_id IS NOT NULL
+    UNION ALL
+    SELECT relevos.tarjeta, antes.tarjeta_anterior_id FROM relevos JOIN tarjetas antes ON antes.id = relevos.anterior
+    WHERE antes.tarjeta_anterior_id IS NOT NULL`;
+
+/**
+ * Lo que se escapa una y otra vez y aún no se ha vuelto a aprender, lo peor delante. Las tarjetas se miran al final: casi
+ * ninguna llega a tantos fallos, y buscarlas todas cuesta más que contarlos.
+ */
 function buscarLasQueResisten(curso: number | null, cuantas: number): Resistencia[] {
   const familias = esCursoDeEjemplo(curso) ? "0" : `${TARJETA_VIVA} AND ${deFamiliasEncendidas()}`;
-  return consultarTodas<Omit<Resistencia, "aciertosDesde">>(
-    `WITH RECURSIVE ${FALLOS}
-     SELECT tarjetas.id, SUM(fallos.veces) AS veces, SUM(fallos.enExamenes) AS enExamenes, MAX(fallos.ultimo) AS ultimoFallo
-     FROM cadena CROSS JOIN fallos ON fallos.tarjeta = cadena.fallada CROSS JOIN tarjetas ON tarjetas.id = cadena.tarjeta
+  const candidatas = consultarTodas<Omit<Resistencia, "aciertosDesde">>(
+    `WITH RECURSIVE fallos AS MATERIALIZED (${FALLOS}), relevos(tarjeta, anterior) AS (${RELEVOS}),
+       falladas AS (
+         SELECT tarjeta, SUM(veces) AS veces, SUM(enExamenes) AS enExamenes, MAX(ultimo) AS ultimoFallo
+         FROM (SELECT * FROM fallos UNION ALL
+               SELECT relevos.tarjeta, veces, enExamenes, ultimo FROM relevos JOIN fallos ON fallos.tarjeta = anterior)
+         GROUP BY tarjeta HAVING SUM(veces) >= ${FALLOS_PARA_RESISTIRSE}
+       )
+     SELECT id, veces, enExamenes, ultimoFallo FROM falladas CROSS JOIN tarjetas ON id = tarjeta
      WHERE ${TARJETA_DEL_CURSO} AND ${fueraDelExamen(curso)} OR ${familias}
-     GROUP BY tarjetas.id HAVING SUM(fallos.veces) >= ${FALLOS_PARA_RESISTIRSE}
-     ORDER BY veces DESC, ultimoFallo DESC, tarjetas.id LIMIT @candidatas`,
+     ORDER BY veces DESC, ultimoFallo DESC, id LIMIT @candidatas`,
     { curso, candidatas: 4 * cuantas },
-  )
-    .map((tarjeta) => ({ ...tarjeta, aciertosDesde: contarAciertos(tarjeta.id, tarjeta.ultimoFallo) }))
-    .filter(({ aciertosDesde }) => aciertosDesde < ACIERTOS_PARA_SOLTARSE)
-    .slice(0, cuantas);
+  );
+  const resisten: Resistencia[] = [];
+  for (const tarjeta of candidatas) {
+    if (resisten.length === cuantas) break;
+    const aciertosDesde = contarAciertos(tarjeta.id, tarjeta.ultimoFallo);
+    if (aciertosDesde < ACIERTOS_PARA_SOLTARSE) resisten.push({ ...tarjeta, aciertosDesde });
+  }
+  return resisten;
 }
 
 export const loQueSeResiste = (curso: number | null): TarjetaQueSeResiste[] =>
