@@ -52,10 +52,11 @@ function medirRetencion(curso: number, momento: Date): EstadisticasDeMemoria["re
   return { repasos, aciertos, parte, objetivo: RETENCION_OBJETIVO };
 }
 
+/** Son casi todas: buscarlas por el índice cuesta el doble que leer la tabla entera. */
 const contarPorMadurez = (curso: number): Pick<EstadisticasDeMemoria, "maduras" | "jovenes" | "nuevas"> =>
   consultarUna(
     `SELECT COALESCE(SUM(estado = 'nueva'), 0) AS nuevas, COALESCE(SUM(${TARJETA_MADURA}), 0) AS maduras,
        COALESCE(SUM(estado <> 'nueva' AND NOT ${TARJETA_MADURA}), 0) AS jovenes
-     FROM tarjetas WHERE ${TARJETA_DEL_CURSO}`,
+     FROM tarjetas NOT INDEXED WHERE ${TARJETA_DEL_CURSO}`,
     { curso },
   )!;

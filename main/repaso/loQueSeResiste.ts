@@ -14,13 +14,14 @@ type Resistencia = Pick<TarjetaQueSeResiste, "id" | "veces" | "enExamenes" | "ul
 
 /**
  * Los olvidos en el repaso y los fallos en exámenes de cada tarjeta. Un examen cuenta cuando se termina: sus respuestas se
- * guardan al montarlo, que puede ser días antes. El «+» evita el índice, que aquí obliga a leer los repasos salteados.
+ * guardan al montarlo, que puede ser días antes. El «+» y los «CROSS JOIN» evitan los índices, que aquí obligan a leer los
+ * repasos y las respuestas salteados.
  */
 const FALLOS = `SELECT tarjeta_id AS tarjeta, COUNT(*) AS veces, 0 AS enExamenes, MAX(creado_en) AS ultimo
     FROM repasos WHERE valoracion = 1 GROUP BY +tarjeta_id
     UNION ALL
     SELECT c.id, COUNT(*), COUNT(*), MAX(COALESCE(e.terminado_en, r.creado_en))
-    FROM respuestas r JOIN examenes e ON e.id = r.examen_id JOIN tarjetas c ON c.pregunta_id = r.pregunta_id
+    FROM respuestas r CROSS JOIN examenes e ON e.id = r.examen_id CROSS JOIN tarjetas c ON c.pregunta_id = r.pregunta_id
     WHERE r.correcta = 0 GROUP BY c.id`;
 
 /** Cada tarjeta que vino a relevar a otra, con todas las de antes, que le dejan sus fallos. */

@@ -10,22 +10,22 @@ export interface MemoriaDelTema {
   readonly olvidos: number;
 }
 
-/** Los de este mes se buscan por su día: por tarjeta habría que leer los de todos los años. */
-const OLVIDOS_DEL_MES = `SELECT tarjeta_id, COUNT(*) AS olvidos FROM repasos
-  WHERE dia_local BETWEEN ? AND ? AND valoracion = 1 GROUP BY tarjeta_id`;
+const DEL_CURSO = `estudio_id = @curso AND tema_id IS NOT NULL AND ${TARJETA_EN_REPASO}`;
 
-/** Cómo van las tarjetas de cada tema de un curso. */
+/** Los de este mes se buscan por su día: por tarjeta habría que leer los de todos los años. */
+const OLVIDOS_DEL_MES = `SELECT tema_id, COUNT(*) AS olvidos FROM repasos CROSS JOIN tarjetas ON tarjetas.id = tarjeta_id
+  WHERE dia_local BETWEEN @desde AND @hasta AND valoracion = 1 AND ${DEL_CURSO} GROUP BY tema_id`;
+
+/** Cómo van las tarjetas de cada tema de un curso. Con un índice, leerlas salteadas cuesta el doble que leerlas todas. */
 export function memoriaPorTema(curso: number, ahora: Date): Map<number, MemoriaDelTema> {
   const desde = new Date(ahora);
   desde.setDate(desde.getDate() - (DIAS_SIN_OLVIDO - 1));
   const filas = consultarTodas<MemoriaDelTema>(
-    `WITH del_mes AS MATERIALIZED (${OLVIDOS_DEL_MES})
-     SELECT tema_id, COUNT(*) AS tarjetas, SUM(${TARJETA_MADURA}) AS maduras, COALESCE(SUM(olvidos), 0) AS olvidos
-     FROM tarjetas LEFT JOIN del_mes ON del_mes.tarjeta_id = tarjetas.id
-     WHERE estudio_id = ? AND tema_id IS NOT NULL AND ${TARJETA_EN_REPASO} GROUP BY tema_id`,
-    hoy(desde),
-    hoy(ahora),
-    curso,
+    `SELECT tema_id, tarjetas, maduras, COALESCE(olvidos, 0) AS olvidos
+     FROM (SELECT tema_id, COUNT(*) AS tarjetas, SUM(${TARJETA_MADURA}) AS maduras
+           FROM tarjetas NOT INDEXED WHERE ${DEL_CURSO} GROUP BY tema_id)
+       LEFT JOIN (${OLVIDOS_DEL_MES}) USING (tema_id)`,
+    { curso, desde: hoy(desde), hasta: hoy(ahora) },
   );
   return new Map(filas.map((fila) => [fila.tema_id, fila]));
 }
