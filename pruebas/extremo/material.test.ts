@@ -183,14 +183,32 @@ test("lista y ficha las puede usar cualquiera, de día y de noche", async () => 
 test("lo que pone en una foto lo escribe el estudiante con ella delante, y el buscador lo encuentra", async () => {
   await pagina.locator("#contenido").getByRole("button", { name: "Biblioteca", exact: true }).click();
   const foto = sharp({ create: { width: 40, height: 30, channels: 3, background: "navy" } });
-  await orvela.soltar(pagina.locator("#contenido"), await guardar("Pizarra.jpg", await foto.jpeg().toBuffer()));
-  await abrir("Pizarra").press("Enter");
-  const imagen = pagina.getByRole("img", { name: "Pizarra" });
+  await orvela.soltar(
+    pagina.locator("#contenido"),
+    await guardar("IMG_20261214_1712.jpg", await foto.jpeg().toBuffer()),
+  );
+  await pagina.getByRole("button", { name: "Dejarlo" }).press("Enter"); // había algo elegido
+  await pagina.getByText("Hay una foto sin asignatura.").waitFor();
+  const miniatura = material("IMG 20261214 1712").locator("img");
+  await expect.poll(() => miniatura.evaluate((una: HTMLImageElement) => una.naturalWidth)).toBe(40);
+  await abrir("IMG 20261214 1712").press("Enter");
+  const imagen = pagina.getByRole("img", { name: "IMG 20261214 1712" });
   await expect.poll(() => imagen.evaluate((una: HTMLImageElement) => una.naturalWidth)).toBe(40);
 
-  await pagina.getByLabel("Tu apunte", { exact: true }).fill("El ciclo de Krebs sale en el examen.");
+  await pagina.getByLabel("Tu apunte", { exact: true }).fill("## El ciclo de **Krebs**\n\nSale en el examen.");
   await pagina.getByRole("button", { name: "Guardar el apunte" }).press("Enter");
   await pagina.getByText(/^Lo escribiste tú/).waitFor();
   const { hallazgos } = await orvela.puente.busqueda.buscar("krebs");
-  expect(hallazgos).toMatchObject([{ tipo: "apunte", titulo: "Pizarra" }]);
+  expect(hallazgos.map(({ tipo, titulo }) => [tipo, titulo])).toEqual([
+    ["fuente", "El ciclo de Krebs"], // y así se llama la foto
+    ["apunte", "El ciclo de Krebs"],
+  ]);
+
+  // Sin la inteligencia, de lo copiado también se sacan tarjetas.
+  await pagina.getByRole("button", { name: "Pasarlo a tarjetas" }).press("Enter");
+  await pagina.getByRole("button", { name: "Escribir una tarjeta" }).press("Enter");
+  await pagina.getByLabel("Anverso").fill("¿Dónde ocurre?");
+  await pagina.getByLabel("Reverso").fill("En la mitocondria");
+  await pagina.getByRole("button", { name: "Guardarla" }).press("Enter");
+  await expect.poll(async () => (await orvela.puente.repaso.resumen()).total).toBe(1);
 });

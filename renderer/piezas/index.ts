@@ -11,6 +11,8 @@ export { Casilla } from "./Casilla.tsx";
 export { CursosSinLeer } from "./CursosSinLeer.tsx";
 export { DondeCuentaElRato } from "./DondeCuentaElRato.tsx";
 export { DialogoDeFormulario } from "./DialogoDeFormulario.tsx";
+export { EscribirUnaTarjeta } from "./EscribirUnaTarjeta.tsx";
+export { usarHayTarjetaAMedias } from "./tarjetaAMedias.ts";
 export { ElegirAmbiente } from "./ElegirAmbiente.tsx";
 export { ElegirTema, SIN_ELEGIR, type TemaElegido } from "./ElegirTema.tsx";
 export { esDobleClic } from "./esDobleClic.ts";

@@ -248,7 +248,7 @@ test("la línea de la cabecera dice lo primero que tenga que decir, y lo que dej
 test("sin nada que venza, dice el paso siguiente de lo último que ha entrado, hasta que se puede estudiar", async () => {
   const estudio_id = await orvela.estudios.crear({ nombre: "Primer curso", asignaturas: [{ nombre: "Historia" }] });
   const meter = (titulo: string, texto_bruto: string | null) => {
-    const id = crearFuente({ estudio_id, tipo: "pdf", origen: "manual", titulo });
+    const id = crearFuente({ estudio_id, tipo: texto_bruto === null ? "foto" : "pdf", origen: "manual", titulo });
     ejecutar("UPDATE fuentes SET estado = 'lista', texto_bruto = ? WHERE id = ?", texto_bruto, id);
     return id;
   };
@@ -257,9 +257,10 @@ test("sin nada que venza, dice el paso siguiente de lo último que ha entrado, h
     return [titulo, material];
   };
   expect(await toca()).toEqual(["No hay nada que venza hoy", undefined]);
+  const foto = meter("IMG 4512", null);
+  expect(await toca()).toEqual(["Di de qué asignatura son tus fotos", undefined]);
   const fuente = meter("La Revolución Industrial", "Empezó en Inglaterra.");
   const guia = meter("Guía de Historia", "# Temario\n1. Roma\n2. Grecia\n3. Egipto\n# Evaluación");
-  meter("Foto sin leer", null);
   expect(await toca()).toEqual([
     "Haz apuntes de «La Revolución Industrial»",
     { fuente, apunte: null, temarioDe: null },
@@ -282,6 +283,16 @@ test("sin nada que venza, dice el paso siguiente de lo último que ha entrado, h
     "Saca el temario de Historia",
     { fuente: guia, apunte: null, temarioDe: historia!.id },
   ]);
+
+  // De una foto se copia lo que pone, y de lo copiado salen preguntas.
+  ejecutar("DELETE FROM fuentes WHERE id <> ?", foto);
+  await orvela.fuentes.actualizar(foto, { asignatura_id: historia!.id });
+  expect(await toca()).toEqual([
+    "Copia lo que pone en una foto de Historia",
+    { fuente: foto, apunte: null, temarioDe: null },
+  ]);
+  const copiado = await orvela.apuntes.escribir(foto, { titulo: "La Restauración", contenido_md: "Cánovas." });
+  expect(await toca()).toEqual(["Saca preguntas de «IMG 4512»", { fuente: foto, apunte: copiado, temarioDe: null }]);
   await orvela.estudios.cerrar(estudio_id);
 });
 

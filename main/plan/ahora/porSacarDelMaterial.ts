@@ -16,9 +16,12 @@ export interface PorSacar {
   readonly apunte: number | null;
   /** La asignatura que aún no tiene temario, si este material lo trae. */
   readonly temarioDe: { readonly id: number; readonly nombre: string } | null;
+  /** Es una foto sin leer: lo que pone lo tiene que copiar el estudiante. Y antes, decir de qué asignatura es. */
+  readonly foto: { readonly asignatura: string | null } | null;
 }
 
 interface Reciente extends Pick<PorSacar, "titulo" | "fuente" | "apunte"> {
+  readonly sinLeer: 0 | 1;
   readonly principio: string;
   /** La suya, si no tiene ningún tema. */
   readonly sinTemario: number | null;
@@ -29,13 +32,13 @@ interface Reciente extends Pick<PorSacar, "titulo" | "fuente" | "apunte"> {
 export function porSacarDelMaterial(curso: number, ahora: Date): PorSacar | null {
   const recientes = consultarTodas<Reciente>(
     `SELECT f.id AS fuente, COALESCE(NULLIF(f.titulo, ''), NULLIF(f.nombre_original, ''), 'Material sin título') AS titulo,
-       substr(f.texto_bruto, 1, ${PRINCIPIO}) AS principio, a.nombre AS asignatura,
+       COALESCE(octet_length(f.texto_bruto), 0) = 0 AS sinLeer, COALESCE(substr(f.texto_bruto, 1, ${PRINCIPIO}), '') AS principio, a.nombre AS asignatura,
        CASE WHEN NOT EXISTS (SELECT 1 FROM temas WHERE asignatura_id = a.id) THEN a.id END AS sinTemario,
        (SELECT MAX(id) FROM apuntes WHERE fuente_id = f.id AND vigente = 1) AS apunte
      FROM (SELECT * FROM fuentes WHERE estudio_id = @curso AND creado_en >= @desde
            ORDER BY creado_en DESC, id DESC LIMIT ${LO_QUE_SE_MIRA}) f
      LEFT JOIN asignaturas a ON a.id = f.asignatura_id
-     WHERE f.estado = 'lista' AND octet_length(f.texto_bruto) > 0
+     WHERE f.estado = 'lista' AND (octet_length(f.texto_bruto) > 0 OR f.tipo = 'foto')
        AND NOT EXISTS (SELECT 1 FROM preguntas WHERE ${PREGUNTA_EN_EL_BANCO} AND (fuente_id = f.id OR ${DE_SUS_APUNTES}))
        AND NOT EXISTS (SELECT 1 FROM tarjetas WHERE ${TARJETA_VIVA} AND ${DE_SUS_APUNTES})
      ORDER BY f.creado_en DESC, f.id DESC`,
@@ -46,11 +49,14 @@ export function porSacarDelMaterial(curso: number, ahora: Date): PorSacar | null
     recientes.find((una) => una.sinTemario !== null && esUnaGuia(una)) ??
     recientes.find(({ apunte }) => apunte !== null) ??
     // De la guía de la asignatura no se hacen apuntes: dice lo que hay que estudiar.
-    recientes.find((una) => !esUnaGuia(una));
+    recientes.find((una) => una.sinLeer === 0 && !esUnaGuia(una)) ??
+    recientes.find((una) => una.sinLeer === 1 && una.asignatura !== null) ??
+    recientes.find((una) => una.sinLeer === 1);
   if (!elegido) return null;
-  const { titulo, fuente, apunte, sinTemario, asignatura } = elegido;
+  const { titulo, fuente, apunte, sinLeer, sinTemario, asignatura } = elegido;
   const temarioDe = sinTemario !== null && esUnaGuia(elegido) ? { id: sinTemario, nombre: asignatura! } : null;
-  return { titulo, fuente, apunte, temarioDe };
+  const foto = sinLeer === 1 && apunte === null ? { asignatura } : null;
+  return { titulo, fuente, apunte, temarioDe, foto };
 }
 
 const DE_SUS_APUNTES = "apunte_id IN (SELECT id FROM apuntes WHERE fuente_id = f.id)";

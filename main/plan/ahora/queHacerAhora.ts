@@ -1,4 +1,5 @@
 import type { TarjetaDeAhora } from "../../../bridge/contrato/plan.ts";
+import { esNombreDeCamara } from "../../../comun/material/nombreDeCamara.ts";
 import { contar, enMayuscula, enumerar } from "../../../comun/texto/textos.ts";
 import { textoDeDias } from "../../../comun/tiempo/fechas.ts";
 import type { PorSacar } from "./porSacarDelMaterial.ts";
@@ -72,6 +73,7 @@ export function queHacerAhora(estado: EstadoDeAhora | null): TarjetaDeAhora {
   if (repaso.esperanOtroDia > 0) return repasoCubierto(repaso.esperanOtroDia);
   const { porSacar } = estado;
   if (porSacar === null) return NADA;
+  if (porSacar.foto) return tarjetaDeLaFoto(porSacar, porSacar.foto.asignatura);
   return porSacar.temarioDe ? tarjetaDelTemario(porSacar, porSacar.temarioDe) : tarjetaDelMaterial(porSacar);
 }
 
@@ -99,6 +101,28 @@ const tarjetaDelMaterial = ({ titulo, fuente, apunte }: PorSacar): TarjetaDeAhor
   boton: apunte === null ? "Abrirlo" : "Abrir los apuntes",
   material: { fuente, apunte, temarioDe: null },
 });
+
+const tarjetaDeLaFoto = ({ titulo, fuente }: PorSacar, asignatura: string | null): TarjetaDeAhora =>
+  asignatura === null
+    ? {
+        que: "material",
+        titulo: "Di de qué asignatura son tus fotos",
+        porque:
+          "ORVELA no sabe lo que pone en ellas. En la Biblioteca se eligen las que van juntas y se mueven de una vez.",
+        seccion: "biblioteca",
+        boton: "Ir a la Biblioteca",
+      }
+    : {
+        que: "material",
+        titulo: esNombreDeCamara(titulo)
+          ? `Copia lo que pone en una foto de ${asignatura}`
+          : `Copia lo que pone en «${titulo}»`,
+        porque:
+          "La ves al lado mientras escribes. Con su texto la encontrarás al buscar, y tendrás de dónde sacar tarjetas.",
+        seccion: "biblioteca",
+        boton: "Abrirla",
+        material: { fuente, apunte: null, temarioDe: null },
+      };
 
 /** No es que no haya nada: es que por hoy ya está hecho. */
 const repasoCubierto = (esperan: number): TarjetaDeAhora => ({

@@ -70,6 +70,11 @@ export function BarraDeEleccion({ elegidas, visibles, alElegir, alPedirFoco }: P
       <p role="status" className={estilos.cuenta}>
         {contar(cuantas, "fichero elegido", "ficheros elegidos")}
       </p>
+      {cuantas < visibles.length && (
+        <Boton variante="fantasma" tamano="sm" onClick={() => alElegir(new Set(visibles.map(({ id }) => id)))}>
+          Elegir los {visibles.length}
+        </Boton>
+      )}
       <CampoDeSeleccion
         etiqueta="Mover a"
         etiquetaOculta

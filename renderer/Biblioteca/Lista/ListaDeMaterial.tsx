@@ -1,4 +1,5 @@
 import { useEffect, useMemo, useRef } from "react";
+import type { FilaDeFuente } from "../../../bridge/contrato/fuentes.ts";
 import {
   contarMateriales,
   filtrarFuentesSinAsignatura,
@@ -83,7 +84,7 @@ export function ListaDeMaterial({ elegidas, alElegir, foco, alPedirFoco, alAbrir
             {elegidas.size > 0 ? (
               <BarraDeEleccion elegidas={elegidas} visibles={visibles} alElegir={alElegir} alPedirFoco={alPedirFoco} />
             ) : (
-              <Recuento visibles={visibles.length} total={total} />
+              <Recuento visibles={visibles} total={total} />
             )}
           </div>
           <Materiales
@@ -108,15 +109,32 @@ const estaEn = (fuentes: readonly { readonly id: number }[]) => {
   return (id: number) => ids.has(id);
 };
 
-function Recuento({ visibles, total }: { readonly visibles: number; readonly total: number }) {
+interface PropsDelRecuento {
+  readonly visibles: readonly FilaDeFuente[];
+  readonly total: number;
+}
+
+function Recuento({ visibles, total }: PropsDelRecuento) {
   const destino = usarDestino();
+  const fotos = visibles.filter(esUnaFotoPorColocar).length;
   return (
     <p className={estilos.recuento}>
-      <span role="status">{contarMateriales(visibles, total)}</span>
-      {` · Arrastra ficheros a esta ventana, o usa «Añadir material»: ${destino}.`}
+      <span role="status">{contarMateriales(visibles.length, total)}</span>
+      {fotos > 0
+        ? ` · ${decirQueColoqueLasFotos(fotos)}`
+        : ` · Arrastra ficheros a esta ventana, o usa «Añadir material»: ${destino}.`}
     </p>
   );
 }
+
+/** Ya se ha mirado y no tiene texto: ni la inteligencia puede saber de qué es. */
+const esUnaFotoPorColocar = ({ tipo, estado, asignatura_id, tiene_texto }: FilaDeFuente) =>
+  tipo === "foto" && estado === "lista" && asignatura_id === null && tiene_texto === 0;
+
+const decirQueColoqueLasFotos = (cuantas: number) =>
+  cuantas === 1
+    ? "Hay una foto sin asignatura. ORVELA no sabe de qué es: márcala y muévela a la suya."
+    : `Hay ${cuantas} fotos sin asignatura. ORVELA no sabe de qué son: marca las que van juntas y muévelas a la suya.`;
 
 /** Por qué no hay lista: aún no ha llegado, no se ha podido leer, no hay nada o lo esconden los filtros. */
 function SinNadaQueEnsenar() {

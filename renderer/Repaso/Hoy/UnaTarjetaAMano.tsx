@@ -1,5 +1,5 @@
 import { Boton, Losa } from "../../kit/index.ts";
-import { usarHayTarjetaAMedias } from "./tarjetaAMedias.ts";
+import { usarHayTarjetaAMedias } from "../../piezas/index.ts";
 
 export function UnaTarjetaAMano({ alEscribir }: { readonly alEscribir: () => void }) {
   const aMedias = usarHayTarjetaAMedias();

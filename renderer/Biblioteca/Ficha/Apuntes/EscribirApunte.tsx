@@ -1,6 +1,8 @@
 import { useState } from "react";
 import type { DetalleDeFuente } from "../../../../bridge/contrato/fuentes.ts";
 import { LARGO_MAXIMO_DE_UN_APUNTE } from "../../../../comun/material/limites.ts";
+import { esNombreDeCamara } from "../../../../comun/material/nombreDeCamara.ts";
+import { recortarTexto } from "../../../../comun/texto/textos.ts";
 import { enlazar, pedirConAviso, usarBorrador } from "../../../almacenes/index.ts";
 import { Boton, CampoDeTexto, enfocar } from "../../../kit/index.ts";
 import { orvela } from "../../../puente.ts";
@@ -13,9 +15,16 @@ interface Props {
   readonly alEscribir: (apunte: number) => void;
 }
 
+const LARGO_DEL_TITULO = 140;
+
+/** La primera línea, sin las marcas de título, de lista o de negrita. */
+const tituloDesdeElTexto = (texto: string) =>
+  recortarTexto(/^[\s#>*-]*(.*\S)/.exec(texto)![1]!.replace(/[*_`]+/g, ""), LARGO_DEL_TITULO);
+
 /** Un apunte propio, con el material delante. No necesita la inteligencia. */
 export function EscribirApunte({ fuente, yaAbierto, alEscribir }: Props) {
-  const enBlanco = { titulo: fuente.titulo ?? "", texto: "" };
+  const sinNombre = esNombreDeCamara(fuente.titulo ?? "");
+  const enBlanco = { titulo: sinNombre ? "" : (fuente.titulo ?? ""), texto: "" };
   const [escrito, escribir, olvidar] = usarBorrador(`apunte-nuevo:${fuente.id}:${fuente.creado_en}`, enBlanco);
   const [abierto, abrir] = useState(yaAbierto || escrito.texto !== "");
   const [guardando, ponerGuardando] = useState(false);
@@ -33,8 +42,12 @@ export function EscribirApunte({ fuente, yaAbierto, alEscribir }: Props) {
   const guardar = async () => {
     if (guardando) return;
     ponerGuardando(true);
-    const { titulo, texto } = escrito;
-    const apunte = await pedirConAviso(() => orvela.apuntes.escribir(fuente.id, { titulo, contenido_md: texto }));
+    const titulo = escrito.titulo.trim() || tituloDesdeElTexto(escrito.texto) || "Sin título";
+    const apunte = await pedirConAviso(async () => {
+      const id = await orvela.apuntes.escribir(fuente.id, { titulo, contenido_md: escrito.texto });
+      if (sinNombre) await orvela.fuentes.actualizar(fuente.id, { titulo });
+      return id;
+    });
     ponerGuardando(false);
     if (apunte === undefined) return;
     olvidar();
@@ -42,21 +55,30 @@ export function EscribirApunte({ fuente, yaAbierto, alEscribir }: Props) {
   };
   return (
     <div className={estilos.escribir}>
-      <CampoDeTexto etiqueta="Título de tu apunte" maxLength={140} {...campo("titulo")} />
+      <CampoDeTexto
+        etiqueta="Título de tu apunte"
+        placeholder="Si lo dejas en blanco, su primera línea"
+        maxLength={LARGO_DEL_TITULO}
+        {...campo("titulo")}
+      />
       <CampoDeTexto
         ref={yaAbierto ? undefined : enfocar} // lo que se ofrece ya abierto no se lleva el foco
         multilinea
         rows={8}
         maxLength={LARGO_MAXIMO_DE_UN_APUNTE}
         etiqueta="Tu apunte"
-        ayuda="Se busca con todo lo demás, y de él salen preguntas y tarjetas."
+        ayuda={
+          yaAbierto
+            ? "Muchos móviles saben copiar el texto de una foto: pégalo aquí y corrige lo que haga falta. De tu apunte salen preguntas y tarjetas."
+            : "Se busca con todo lo demás, y de él salen preguntas y tarjetas."
+        }
         {...campo("texto")}
       />
       <div className={estilos.acciones}>
         <Boton
           variante="primario"
           cargando={guardando}
-          disabled={escrito.texto.trim() === "" || escrito.titulo.trim() === ""}
+          disabled={escrito.texto.trim() === ""}
           onClick={() => void guardar()}
         >
           Guardar el apunte

@@ -2,15 +2,17 @@ import { useCallback, useEffect, useRef, useState } from "react";
 import type { Apunte } from "../../../../../bridge/contrato/apuntes.ts";
 import { AlmacenDeAvisos, AlmacenDeNavegacion, limpiarError } from "../../../../almacenes/index.ts";
 import { Boton, Esqueleto, Fallo, usarLectura } from "../../../../kit/index.ts";
+import { EscribirUnaTarjeta } from "../../../../piezas/index.ts";
 import { orvela } from "../../../../puente.ts";
 import estilos from "../apuntes.module.css";
 import { contarTarjetas, decirCuantasSaldrian, decirCuantasSeHanCreado } from "./frasesDeTarjetas.ts";
 
 /** Las preguntas que ya hay de un apunte, al repaso de cada día. No llama a ninguna inteligencia. */
 export function PasarATarjetas({ apunte }: { readonly apunte: Apunte }) {
-  const { id, titulo } = apunte;
+  const { id, titulo, asignatura_id } = apunte;
   const { datos, fallo, releer } = usarLectura(useCallback(() => orvela.repaso.cuantasDeApunte(id), [id]));
   const [creando, ponerCreando] = useState(false);
+  const [escribiendo, ponerEscribiendo] = useState(false);
   const [dicho, decir] = useState<{ readonly texto: string; readonly tono: "hecho" | "error" } | null>(null);
   const aqui = useRef(true);
   useEffect(() => {
@@ -44,16 +46,20 @@ export function PasarATarjetas({ apunte }: { readonly apunte: Apunte }) {
       {datos && (
         <p>
           {decirCuantasSaldrian(datos)}
-          {datos.saldrian + datos.yaTienen === 0 && " Sácale preguntas primero, con «Sacar preguntas»."}
+          {datos.saldrian + datos.yaTienen === 0 && " Sácaselas con «Sacar preguntas», o escribe tú las tarjetas."}
         </p>
       )}
-      {datos && datos.saldrian > 0 && (
-        <div>
+      <div className={estilos.acciones}>
+        {datos && datos.saldrian > 0 && (
           <Boton variante="primario" cargando={creando} onClick={() => void crear()}>
             Crear {contarTarjetas(datos.saldrian)}
           </Boton>
-        </div>
-      )}
+        )}
+        <Boton icono="lapiz" onClick={() => ponerEscribiendo(true)}>
+          Escribir una tarjeta
+        </Boton>
+      </div>
+      <EscribirUnaTarjeta abierto={escribiendo} asignatura={asignatura_id} alCerrar={() => ponerEscribiendo(false)} />
       {dicho && (
         <div role={dicho.tono === "error" ? "alert" : "status"} className={estilos.renglon}>
           <p className={dicho.tono === "error" ? estilos.fallo : undefined}>{dicho.texto}</p>

@@ -39,6 +39,7 @@ export function SacarPreguntas({ apunte, alPasarATarjetas }: Props) {
       {apunte.formato !== "markdown" && <p>{DE_UN_MAPA[apunte.formato]}</p>}
       {inteligencia.estado === "sin-saber" && <Esqueleto alto={40} />}
       <FaltaLaInteligencia inteligencia={inteligencia} para="escribir preguntas" />
+      {inteligencia.estado === "sin-clave" && <p>Sin ella, escribe tú tarjetas en «Pasarlo a tarjetas».</p>}
       {inteligencia.estado === "lista" &&
         (largo < CARACTERES_MINIMOS ? (
           <p>

@@ -1,18 +1,21 @@
-import { AlmacenDelCurso, hacerConAviso } from "../../almacenes/index.ts";
-import { CampoDeSeleccion, CampoDeTexto } from "../../kit/index.ts";
-import { DialogoDeFormulario, usarTemas } from "../../piezas/index.ts";
-import { orvela } from "../../puente.ts";
+import { AlmacenDelCurso, hacerConAviso } from "../almacenes/index.ts";
+import { CampoDeSeleccion, CampoDeTexto } from "../kit/index.ts";
+import { orvela } from "../puente.ts";
+import { DialogoDeFormulario } from "./DialogoDeFormulario.tsx";
 import { usarTarjetaAMedias } from "./tarjetaAMedias.ts";
+import { usarTemas } from "./usarTemas.ts";
 
 interface Props {
   readonly abierto: boolean;
+  /** La de lo que se está leyendo. */
+  readonly asignatura?: number | null;
   readonly alCerrar: () => void;
-  readonly alCrear: () => void;
+  readonly alCrear?: () => void;
 }
 
 /** Sólo «Dejarlo» tira lo escrito: cerrar el diálogo, irse a otra sección o un corte de luz, no. */
-export function EscribirUnaTarjeta({ abierto, alCerrar, alCrear }: Props) {
-  const [tarjeta, poner, olvidar] = usarTarjetaAMedias();
+export function EscribirUnaTarjeta({ abierto, asignatura: laDeAqui = null, alCerrar, alCrear }: Props) {
+  const [tarjeta, poner, olvidar] = usarTarjetaAMedias(laDeAqui);
   const { anverso, reverso } = tarjeta;
   const asignaturas = AlmacenDelCurso((curso) => curso.asignaturas);
   // Se pudo quedar a medias en otro curso, o con un tema que ya no está.
@@ -45,7 +48,7 @@ export function EscribirUnaTarjeta({ abierto, alCerrar, alCrear }: Props) {
         alCerrar();
       }}
       guardar={guardar}
-      alGuardar={alCrear}
+      {...(alCrear && { alGuardar: alCrear })}
     >
       <CampoDeTexto
         multilinea

@@ -1,4 +1,4 @@
-import { AlmacenDeBorradores, usarBorrador } from "../../almacenes/index.ts";
+import { AlmacenDeBorradores, usarBorrador } from "../almacenes/index.ts";
 
 interface TarjetaAMedias {
   readonly anverso: string;
@@ -11,7 +11,9 @@ interface TarjetaAMedias {
 const CLAVE = "tarjeta-a-mano";
 const EN_BLANCO: TarjetaAMedias = { anverso: "", reverso: "", asignatura: "", tema: "" };
 
-export const usarTarjetaAMedias = () => usarBorrador(CLAVE, EN_BLANCO);
+/** Si no hay ninguna a medias, la nueva es de `asignatura`. */
+export const usarTarjetaAMedias = (asignatura: number | null) =>
+  usarBorrador(CLAVE, asignatura === null ? EN_BLANCO : { ...EN_BLANCO, asignatura: String(asignatura) });
 
 export const usarHayTarjetaAMedias = (): boolean =>
   AlmacenDeBorradores(({ borradores }) => {
