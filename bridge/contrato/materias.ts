@@ -34,6 +34,13 @@ export interface EntradaDeLeyenda {
   readonly que: string;
 }
 
+/** Para ver si se ha entendido lo que se acaba de leer. */
+export interface ComprobacionDelApartado {
+  /** Lo que hace falta para contestarlas, si hace falta algo. */
+  readonly entrada: string;
+  readonly preguntas: readonly { readonly pregunta: string; readonly respuesta: string }[];
+}
+
 export interface ApartadoDelModulo {
   /** El del bloque, un punto y el suyo: «7.5». */
   readonly numero: string;
@@ -41,6 +48,7 @@ export interface ApartadoDelModulo {
   readonly titulo: string;
   readonly enunciadoOficial: string | null;
   readonly teoria: string;
+  readonly comprobacion: ComprobacionDelApartado;
   readonly vocabulario: readonly ParDeVocabulario[];
   readonly loQueCae: string;
   /** Las preguntas y los ejercicios que nombra `loQueCae`. */

@@ -16,6 +16,13 @@ const TEMARIO = `# Biología
 Hay partes.
 ### Dentro
 Sigue.
+**Compruébalo.** Mira tu mano.
+
+- *¿Es una
+  célula?* No: **millones**.
+- ¿Y un pelo → una? → Tampoco.
+- ¿Y una uña?
+
 **Vocabulario:** **célula** — *cèl·lula* (f.); tejido
 adiposo — *teixit adipós*; suelto
 **Lo que cae en el examen** (2 veces): 2024-ORD-2a,
@@ -43,6 +50,13 @@ test("de un temario se lee cada apartado con sus cinco partes, y lo que falta se
   expect(bloques[0]?.apartados[0]).toMatchObject({
     enunciadoOficial: "La cèl·lula",
     teoria: "Hay partes.\n### Dentro\nSigue.",
+    comprobacion: {
+      entrada: "Mira tu mano.",
+      preguntas: [
+        { pregunta: "¿Es una célula?", respuesta: "No: **millones**." },
+        { pregunta: "¿Y un pelo", respuesta: "una? → Tampoco." },
+      ],
+    },
     vocabulario: [
       { es: "célula", ca: "cèl·lula" },
       { es: "tejido adiposo", ca: "teixit adipós" },
@@ -51,9 +65,10 @@ test("de un temario se lee cada apartado con sus cinco partes, y lo que falta se
     referencias: ["2024-ORD-2a", "2023-ESP-1A-b"],
   });
   expect(problemas).toEqual([
-    "17: §1.2: le falta «teoria», «cae», «errores», «fuentes»",
-    "17: §1.2: su vocabulario no tiene ningún par que se pueda leer",
-    "22: §3.1: está fuera de cualquier bloque",
+    "5: §1.1: «Compruébalo» no trae la respuesta de: ¿Y una uña?",
+    "24: §1.2: le falta «teoria», «cae», «errores», «fuentes»",
+    "24: §1.2: su vocabulario no tiene ningún par que se pueda leer",
+    "29: §3.1: está fuera de cualquier bloque",
   ]);
 });
 

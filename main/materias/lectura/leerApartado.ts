@@ -1,4 +1,5 @@
 import type { ApartadoDelModulo, ParDeVocabulario } from "../../../bridge/contrato/materias.ts";
+import { separarComprobacion } from "./leerComprobacion.ts";
 import type { Linea, Problema } from "./problemas.ts";
 import { referenciasDelTexto } from "./referencias.ts";
 
@@ -38,12 +39,15 @@ export function leerApartadoDelTemario(apartado: PorLeer, problemas: Problema[])
     avisar("su vocabulario no tiene ningún par que se pueda leer");
   }
   const loQueCae = textos.cae ?? "";
+  const { teoria, comprobacion, sinRespuesta } = separarComprobacion(textos.teoria ?? "");
+  for (const pregunta of sinRespuesta) avisar(`«Compruébalo» no trae la respuesta de: ${pregunta}`);
   return {
     numero,
     bloque,
     titulo: titulo.trim(),
     enunciadoOficial,
-    teoria: textos.teoria ?? "",
+    teoria,
+    comprobacion,
     vocabulario,
     loQueCae,
     referencias: referenciasDelTexto(loQueCae),

@@ -1,11 +1,16 @@
 import type { ReactNode } from "react";
-import type { ApartadoALaVista, ParDeVocabulario, VecesQueHaCaido } from "../../../bridge/contrato/materias.ts";
+import type {
+  ApartadoALaVista,
+  ComprobacionDelApartado,
+  ParDeVocabulario,
+  VecesQueHaCaido,
+} from "../../../bridge/contrato/materias.ts";
 import { nombreDeLaPregunta } from "../../../comun/materias/procedencia.ts";
 import { rotuloDeApartado } from "../../../comun/texto/apartados.ts";
 import type { LenguaDeVerbos } from "../../../comun/verbos/lenguas.ts";
 import { Boton, Insignia } from "../../kit/index.ts";
 import { Plegable } from "../../piezas/index.ts";
-import { VistaDeLectura } from "../../piezas/lectura/index.ts";
+import { TextoEnLinea, VistaDeLectura } from "../../piezas/lectura/index.ts";
 import { NotaDeVerbos } from "../NotaDeVerbos.tsx";
 import estilos from "../PruebaDeAcceso.module.css";
 
@@ -16,7 +21,18 @@ interface Props {
 }
 
 export function Apartado({ apartado, verbos, alVerPregunta }: Props) {
-  const { numero, titulo, veces, enunciadoOficial, remiteALosVerbos, teoria, vocabulario, errores, fuentes } = apartado;
+  const {
+    numero,
+    titulo,
+    veces,
+    enunciadoOficial,
+    remiteALosVerbos,
+    teoria,
+    comprobacion,
+    vocabulario,
+    errores,
+    fuentes,
+  } = apartado;
   return (
     <Plegable
       titulo={
@@ -29,6 +45,7 @@ export function Apartado({ apartado, verbos, alVerPregunta }: Props) {
         {enunciadoOficial && <blockquote>Temario oficial: «{enunciadoOficial}»</blockquote>}
         {verbos && remiteALosVerbos && <NotaDeVerbos lengua={verbos} />}
         <Trozo titulo="Teoría" texto={teoria} />
+        {comprobacion.preguntas.length > 0 && <Compruebalo {...comprobacion} />}
         {vocabulario.length > 0 && <Vocabulario pares={vocabulario} />}
         <Trozo
           titulo={veces ? "Lo que cae en el examen" : "Para practicar"}
@@ -73,6 +90,21 @@ const Trozo = ({ titulo, texto, children }: PropsDeTrozo) => (
     <h3 className={estilos.subtitulo}>{titulo}</h3>
     <VistaDeLectura texto={texto} desde={4} />
     {children}
+  </section>
+);
+
+const Compruebalo = ({ entrada, preguntas }: ComprobacionDelApartado) => (
+  <section className={estilos.trozo}>
+    <h3 className={estilos.subtitulo}>Compruébalo</h3>
+    <p className={estilos.nota}>Contesta antes de abrir cada pregunta: dentro está la respuesta.</p>
+    {entrada && <VistaDeLectura texto={entrada} />}
+    <div>
+      {preguntas.map(({ pregunta, respuesta }) => (
+        <Plegable key={pregunta} titulo={<TextoEnLinea texto={pregunta} />}>
+          <VistaDeLectura texto={respuesta} />
+        </Plegable>
+      ))}
+    </div>
   </section>
 );
 
