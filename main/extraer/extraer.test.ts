@@ -107,6 +107,7 @@ test("las columnas de cifras tecleadas en una sola celda son filas, si cuadran c
     fila(columna("Soria", "Teruel", "Ávila"), columna("40", "", "57,9", "")),
     fila(columna("San Juan de la Peña", "Olot"), columna("6", "", "37")),
     fila(columna("Jaca", "Olot"), columna("13", "37", "8")),
+    fila(columna("Lugo", "Vigo", "", "Suma (con", "las dos)"), columna("9", "29", "", "", "", "38")),
   ].join("");
   expect((await leer("columnas.docx", await hacerZip(partesDeWord(`<w:tbl>${tabla}</w:tbl>`)))).texto).toBe(
     [
@@ -118,6 +119,9 @@ test("las columnas de cifras tecleadas en una sola celda son filas, si cuadran c
       "| San Juan de la Peña | 6 |",
       "| Olot | 37 |",
       "| Jaca Olot | 13 37 8 |",
+      "| Lugo | 9 |",
+      "| Vigo | 29 |",
+      "| Suma (con las dos) | 38 |",
     ].join("\n"),
   );
 });
@@ -274,6 +278,32 @@ test("una diapositiva conserva sus números, sus potencias, su código y los esq
     "```\nsi x:\n  sale\n```",
     "- Nube\n- Lluvia\n  - Río",
   ]);
+});
+
+test("los datos de un gráfico se leen, en una presentación y en un Word", async () => {
+  const datos = (nombre: string, formato: string, ...valores: string[]) => {
+    const puntos = valores.map((valor, i) => `<c:pt idx="${i}"><c:v>${valor}</c:v></c:pt>`).join("");
+    return `<c:${nombre}><c:formatCode>${formato}</c:formatCode>${puntos}</c:${nombre}>`;
+  };
+  const serie = (nombre: string, formato: string, ...valores: string[]) =>
+    `<c:ser>${datos("tx", "", nombre)}${datos("cat", "", "Enero", "Mayo")}${datos("val", formato, ...valores)}</c:ser>`;
+  const grafico = `<c:chart>${serie("Lluvia", "General", "30.000000000000004", "12")}${serie("Sol", "0%", "0.4", "0.65")}</c:chart>`;
+  const relacion = '<Relationships><Relationship Id="r3" Target="../charts/chart1.xml"/></Relationships>';
+  const puesto = '<c:chart r:id="r3"/>';
+  const pptx = await hacerZip({
+    "ppt/slides/slide1.xml": diapositiva(`<p:graphicFrame>${puesto}</p:graphicFrame>`),
+    "ppt/slides/_rels/slide1.xml.rels": relacion,
+    "ppt/charts/chart1.xml": grafico,
+  });
+  const tabla = "|  | Lluvia | Sol |\n| --- | --- | --- |\n| Enero | 30 | 40 % |\n| Mayo | 12 | 65 % |";
+  expect((await leer("clima.pptx", pptx)).texto).toBe(`## Diapositiva 1\n\n${tabla}`);
+  const partes = partesDeWord(`<w:p><w:r><w:drawing>${puesto}</w:drawing></w:r></w:p>`);
+  const relaciones = partes["word/_rels/document.xml.rels"].replace(
+    "</",
+    '<Relationship Id="r3" Target="charts/c.xml"/></',
+  );
+  const docx = await hacerZip({ ...partes, "word/_rels/document.xml.rels": relaciones, "word/charts/c.xml": grafico });
+  expect((await leer("clima.docx", docx)).texto).toBe("Enero: Lluvia 30, Sol 40 %; Mayo: Lluvia 12, Sol 65 %");
 });
 
 const CUERPO = "Un renglón normal del cuerpo del documento, de los que hay en todas las páginas";

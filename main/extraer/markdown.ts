@@ -50,7 +50,7 @@ export function separarCeldas(filas: readonly (readonly Celda[])[]): string[][] 
     let columna = 0;
     for (const { texto, ancho, alto } of celdas) {
       while (separadas[i]![columna] !== undefined) columna += 1;
-      conPrincipio.add(columna);
+      if (texto.trim() !== "") conPrincipio.add(columna);
       const seRepite = celdas.length > 1 && texto.length <= LARGO_QUE_SE_REPITE;
       const hasta = Math.min(columna + ancho, TOPE_DE_COLUMNAS);
       for (const [y, fila] of separadas.slice(i, i + alto).entries()) {
@@ -59,7 +59,7 @@ export function separarCeldas(filas: readonly (readonly Celda[])[]): string[][] 
       columna = hasta;
     }
   }
-  // Word parte en columnas de más lo que se ha movido un poco a mano: donde no empieza ninguna celda no hay columna.
+  // Word parte en columnas de más lo que se ha movido un poco a mano: donde no empieza nada escrito no hay columna.
   return separadas.map((fila) => Array.from(fila, (celda) => celda ?? "").filter((_, x) => conPrincipio.has(x)));
 }
 

@@ -13,13 +13,40 @@ export function separarColumnas(fila: readonly string[]): string[][] {
   const columnas = fila.map((celda) => celda.trimEnd().split(FIN_DE_RENGLON));
   // Quien deja renglones en blanco para esquivar un nombre largo no los deja igual en todas.
   const sinHuecos = columnas.map((columna) => columna.filter((renglon) => renglon.trim() !== ""));
-  const cuadradas = [columnas, sinHuecos].find(cuadran);
+  const cuadradas = [columnas, sinHuecos].find(cuadran) ?? cuadrarPorPartes(columnas);
   if (!cuadradas || !columnas.some(esDeCifras)) return [[...fila]];
   return cuadradas[0]!.map((_, i) => cuadradas.map((columna) => columna[i]!));
 }
 
 const cuadran = (columnas: readonly (readonly string[])[]): boolean =>
   columnas.length > 1 && columnas.every(({ length }) => length > 0 && length === columnas[0]!.length);
+
+/**
+ * Lo que va detrás de un hueco, como los totales, cada uno lo deja a ojo a la altura de su nombre: si hay tantos como
+ * nombres van por orden, y una columna puede no llevarlos.
+ */
+function cuadrarPorPartes(columnas: readonly (readonly string[])[]): string[][] | null {
+  const [nombres = []] = columnas;
+  const estaEscrito = (renglon: string | undefined) => Boolean(renglon?.trim());
+  const corte = nombres.findIndex((renglon, i) => i > 1 && !estaEscrito(renglon));
+  if (corte === -1 || !columnas.every((columna) => columna.slice(1, corte).filter(estaEscrito).length === corte - 1)) {
+    return null;
+  }
+  const detras = columnas.map((columna) => {
+    const partes = columna.slice(corte).map((renglon) => renglon.trim());
+    return partes
+      .join("\n")
+      .split(/\n{2,}/)
+      .filter(estaEscrito)
+      .map((parte) => parte.replaceAll("\n", " ").trim());
+  });
+  const cuantos = detras[0]!.length;
+  if (detras.some(({ length }) => length !== cuantos && length !== 0)) return null;
+  return columnas.map((columna, i) => [
+    ...columna.slice(0, corte),
+    ...(detras[i]!.length > 0 ? detras[i]! : Array<string>(cuantos).fill("")),
+  ]);
+}
 
 /** Encima de las cifras puede ir su rótulo. */
 function esDeCifras(columna: readonly string[]): boolean {

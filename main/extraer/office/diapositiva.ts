@@ -5,6 +5,7 @@ import { numerosDeIsotopo } from "../isotopos.ts";
 import { bloqueDeCodigo, escaparLinea, escaparSignos, separarCeldas, tablaMarkdown, unirBloques } from "../markdown.ts";
 import type { PuntoDeEsquema } from "./esquema.ts";
 import { formulaEnLinea } from "./formulas.ts";
+import type { TablaDeGrafico } from "./graficos.ts";
 import { escribirNumero, type FormaDeNumero } from "./numeros.ts";
 import { buscar, leerXml, type Nodo, primero } from "./xml.ts";
 
@@ -36,6 +37,7 @@ const claseDe = (forma: Nodo) => primero(forma, "p:ph")?.atributos.type;
 export function diapositivaAMarkdown(
   xml: string,
   esquemas: ReadonlyMap<string, readonly PuntoDeEsquema[]>,
+  graficos: ReadonlyMap<string, TablaDeGrafico>,
 ): Diapositiva {
   const bloques: Bloque[] = [];
   let titulo = "";
@@ -49,7 +51,9 @@ export function diapositivaAMarkdown(
       if (/^(?:Equation|MathType)/.test(primero(forma, "p:oleObj")?.atributos.progId ?? "")) {
         bloques.push({ tipo: "texto", escrito: FORMULA_DIBUJADA });
       }
-      const tabla = tablaMarkdown(filasDeTabla(forma));
+      const tabla = tablaMarkdown(
+        graficos.get(primero(forma, "c:chart")?.atributos["r:id"] ?? "") ?? filasDeTabla(forma),
+      );
       if (tabla) bloques.push({ tipo: "tabla", escrito: tabla });
       continue;
     }

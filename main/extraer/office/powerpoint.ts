@@ -2,6 +2,7 @@ import { contarFormulasPerdidas } from "../formulasPerdidas.ts";
 import { procedenciaDeLector, pulirTexto, recortarResultado, type ResultadoDeExtraccion } from "../resultado.ts";
 import { type Diapositiva, diapositivaAMarkdown, notasDeOrador } from "./diapositiva.ts";
 import { esquemasDe } from "./esquema.ts";
+import { graficosDe } from "./graficos.ts";
 import { conPaquete, exigirQueQuepa, type Paquete, partesRelacionadas } from "./paquete.ts";
 
 const DIAPOSITIVAS_MAXIMAS = 1000;
@@ -60,7 +61,8 @@ async function leerTodas(paquete: Paquete, numeros: readonly number[]): Promise<
   for (const numero of numeros) {
     const nombre = `ppt/slides/slide${numero}.xml`;
     const xml = (await paquete.leer(nombre)).toString();
-    leidas.push(diapositivaAMarkdown(xml, await esquemasDe(paquete, nombre, xml)));
+    const dibujados = [await esquemasDe(paquete, nombre, xml), await graficosDe(paquete, nombre, xml)] as const;
+    leidas.push(diapositivaAMarkdown(xml, ...dibujados));
   }
   return leidas;
 }

@@ -2,6 +2,7 @@ import { ANCHO_FIJO } from "../codigo.ts";
 import { FORMULA_DIBUJADA } from "../formulasPerdidas.ts";
 import type { PuntoDeEsquema } from "./esquema.ts";
 import { escribirFormulas } from "./formulas.ts";
+import type { TablaDeGrafico } from "./graficos.ts";
 import type { NumeracionDeWord } from "./numeracionDeWord.ts";
 import { escaparXml } from "./xml.ts";
 
@@ -29,8 +30,10 @@ const CAMPOS_SENCILLOS = /<\/?w:fldSimple\b[^>]*>/g;
 
 const ESQUEMA = /<dgm:relIds\s[^>]*r:dm="([^"]*)"[^>]*>.*?<\/w:drawing>/gs;
 
+const GRAFICO = /<c:chart\s[^>]*r:id="([^"]*)"[^>]*>.*?<\/w:drawing>/gs;
+
 /** Las del editor de ecuaciones de antes y las de MathType: un dibujo, sin nada escrito dentro. */
-const FORMULA_INCRUSTADA = /<w:object\b(?:(?!<\/w:object>).)*?ProgID="(?:Equation|MathType)[^"]*".*?<\/w:object>/gs;
+const FORMULA_INCRUSTADA = /<w:object\b(?:(?!<\/w:object>).)*?ProgID="(?:Equation|MathType|")[^"]*".*?<\/w:object>/gs;
 
 /** El nombre de un marcador de Word no lleva espacios, así que éste no puede ser del documento. */
 export const MARCA_DE_LISTA = "lista ";
@@ -46,6 +49,7 @@ export function prepararWord(
   xml: string,
   numeracion: NumeracionDeWord,
   esquemas: ReadonlyMap<string, readonly PuntoDeEsquema[]>,
+  graficos: ReadonlyMap<string, TablaDeGrafico>,
 ): string {
   const limpio = xml
     .replace(LETRA_CAPITAL, "$1")
@@ -75,5 +79,20 @@ export function prepararWord(
     const puntos = (esquemas.get(nombre) ?? []).map(({ texto }) => texto).join("; ");
     return `${escrito}<w:t>${escaparXml(puntos)}</w:t>`;
   });
-  return escribirFormulas(conEsquemas);
+  const conGraficos = conEsquemas.replace(
+    GRAFICO,
+    (escrito, nombre: string) => `${escrito}<w:t>${escaparXml(enUnRenglon(graficos.get(nombre) ?? []))}</w:t>`,
+  );
+  return escribirFormulas(conGraficos);
 }
+
+/** «Enero: ventas 3, gastos 2; febrero: …»: el conversor no admite una tabla dentro de un párrafo. */
+const enUnRenglon = ([cabecera = [], ...filas]: TablaDeGrafico): string =>
+  filas
+    .map(([punto, ...valores]) => {
+      const conNombre = valores.map((valor, i) =>
+        [valores.length > 1 && cabecera[i + 1], valor].filter(Boolean).join(" "),
+      );
+      return `${punto}: ${conNombre.join(", ")}`;
+    })
+    .join("; ");

@@ -5,6 +5,7 @@ import { ESTILO_DE_CODIGO, separarCodigo } from "./codigoDeWord.ts";
 import { conservarHuecos } from "./columnasDeWord.ts";
 import { type EstilosDeWord, leerEstilos } from "./estilosDeWord.ts";
 import { esquemasDe } from "./esquema.ts";
+import { graficosDe } from "./graficos.ts";
 import { htmlAMarkdown } from "./htmlAMarkdown.ts";
 import { NumeracionDeWord } from "./numeracionDeWord.ts";
 import { conPaquete, type Paquete } from "./paquete.ts";
@@ -78,7 +79,8 @@ function entradaDe(paquete: Paquete, numeracion: NumeracionDeWord): Parameters<t
       if (!codificacion) return contenido;
       const xml = new TextDecoder(codificacion).decode(contenido);
       if (/\/(?:styles|numbering)[^/]*$/.test(nombre)) return xml;
-      return prepararWord(xml, numeracion, await esquemasDe(paquete, nombre, xml));
+      const dibujados = [await esquemasDe(paquete, nombre, xml), await graficosDe(paquete, nombre, xml)] as const;
+      return prepararWord(xml, numeracion, ...dibujados);
     },
   };
   return { file } as unknown as Parameters<typeof mammoth.convertToHtml>[0];
