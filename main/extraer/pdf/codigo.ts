@@ -1,6 +1,22 @@
 import type { LineaDePdf } from "./lineas.ts";
 
 /**
+ * Las letras de ancho fijo de una página. La fuente de la que sólo se usa el punto de las listas también dice serlo, y el
+ * lector le atribuye lo que va detrás.
+ */
+export function letrasDeCodigo(
+  trozos: readonly { readonly str: string; readonly fontName: string }[],
+  letras: Readonly<Record<string, { readonly fontFamily: string }>>,
+): (letra: string) => boolean {
+  const fijas = new Set(
+    trozos.flatMap(({ str, fontName }) =>
+      letras[fontName]?.fontFamily === "monospace" && /^\s*[^\s•·▪◦\u0088]/.test(str) ? [fontName] : [],
+    ),
+  );
+  return (letra) => fijas.has(letra);
+}
+
+/**
  * Los renglones de código que empiezan en cada línea; las demás del mismo trozo están, sin ninguno. Una línea suelta lo es
  * si va aparte: en medio de un párrafo es una dirección o una orden que ha caído en un renglón para ella sola.
  */

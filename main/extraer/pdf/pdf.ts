@@ -10,7 +10,7 @@ import {
   type ResultadoDeExtraccion,
 } from "../resultado.ts";
 import { trozosConSuCelda } from "./celdas.ts";
-import { quitarLetraDeAdorno } from "./codigo.ts";
+import { letrasDeCodigo, quitarLetraDeAdorno } from "./codigo.ts";
 import { LetrasDeAsia } from "./letrasDeAsia.ts";
 import { type LineaDePdf, lineasDePaginaPdf, masFrecuente, tamanosDeTitulo } from "./lineas.ts";
 import { indiceDelPdf, type Marcador, type Marcadores } from "./marcadores.ts";
@@ -88,7 +88,6 @@ async function leerPaginas(documento: PDFDocumentProxy): Promise<PaginaLeida[]> 
     const mudas = new Set(todos.filter(({ str }) => mezclaEscrituras(str)).map(({ fontName }) => fontName));
     const trozos = mudas.size > 0 ? todos.filter(({ fontName }) => !mudas.has(fontName)) : todos;
     pagina.cleanup();
-    const esDeAnchoFijo = (letra: string) => styles[letra]?.fontFamily === "monospace";
     const plano = trozos
       .map(({ str }) => str)
       .join(" ")
@@ -96,7 +95,7 @@ async function leerPaginas(documento: PDFDocumentProxy): Promise<PaginaLeida[]> 
       .trim();
     paginas.push({
       plano,
-      lineas: quitarNumerosDeRenglon(lineasDePaginaPdf(trozos, esDeAnchoFijo)),
+      lineas: quitarNumerosDeRenglon(lineasDePaginaPdf(trozos, letrasDeCodigo(trozos, styles))),
       sinLetra: contarSinLetra(trozos) + todos.length - trozos.length,
     });
     leidos += plano.length + 2;
