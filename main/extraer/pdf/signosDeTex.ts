@@ -118,7 +118,7 @@ const conVersalitas = (texto: string): string =>
 
 function conSusLetras(texto: string, dibujada: boolean): string {
   // oxlint-disable-next-line no-control-regex
-  const entero = conVersalitas(texto.replaceAll("\u0088", "•")).replace(
+  const entero = conVersalitas(texto.replace(/^\u0088(?=\s)/, "•")).replace(
     /(?<=\p{L})[\u001b-\u001f]|[\u001b-\u001f](?=\p{L})/gu,
     (letra) => {
       return UNIDAS[letra.charCodeAt(0) - 0x1b]!;
