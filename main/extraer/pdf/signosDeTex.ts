@@ -117,13 +117,11 @@ const conVersalitas = (texto: string): string =>
     );
 
 function conSusLetras(texto: string, dibujada: boolean): string {
+  const conPunto = conVersalitas(texto.replace(/^\u0088(?=\s)/, "•"));
   // oxlint-disable-next-line no-control-regex
-  const entero = conVersalitas(texto.replace(/^\u0088(?=\s)/, "•")).replace(
-    /(?<=\p{L})[\u001b-\u001f]|[\u001b-\u001f](?=\p{L})/gu,
-    (letra) => {
-      return UNIDAS[letra.charCodeAt(0) - 0x1b]!;
-    },
-  );
+  const entero = conPunto.replace(/(?<=\p{L})[\u001b-\u001f]|[\u001b-\u001f](?=\p{L})/gu, (letra) => {
+    return UNIDAS[letra.charCodeAt(0) - 0x1b]!;
+  });
   // Una fuente que sólo calla sus comillas y sus rayas las deja en medio de un texto.
   const conSignos =
     dibujada || /\p{L}{3}/u.test(entero)
