@@ -85,28 +85,28 @@ function pintarDentroDelElemento(trozo: Token, sitio: number, desde: number): Re
   return pintarBloque(trozo, sitio, desde);
 }
 
+/** Con la esquina vacía es de doble entrada: lo primero de cada fila dice de quién es, y un lector de pantalla lo repite. */
 function Tabla({ tabla }: { readonly tabla: Tokens.Table }) {
+  const deDobleEntrada = tabla.header[0]?.text === "";
+  const pintar = (celda: Tokens.TableCell, sitio: number, scope: "col" | "row" | null) => {
+    const dentro = <EnLinea trozos={celda.tokens} />;
+    return scope && celda.text !== "" ? (
+      <th key={sitio} scope={scope}>
+        {dentro}
+      </th>
+    ) : (
+      <td key={sitio}>{dentro}</td>
+    );
+  };
   return (
     <Desplazable nombre="Tabla">
       <table>
         <thead>
-          <tr>
-            {tabla.header.map((celda, i) => (
-              <th key={i} scope="col">
-                <EnLinea trozos={celda.tokens} />
-              </th>
-            ))}
-          </tr>
+          <tr>{tabla.header.map((celda, i) => pintar(celda, i, "col"))}</tr>
         </thead>
         <tbody>
           {tabla.rows.map((fila, i) => (
-            <tr key={i}>
-              {fila.map((celda, j) => (
-                <td key={j}>
-                  <EnLinea trozos={celda.tokens} />
-                </td>
-              ))}
-            </tr>
+            <tr key={i}>{fila.map((celda, j) => pintar(celda, j, deDobleEntrada && j === 0 ? "row" : null))}</tr>
           ))}
         </tbody>
       </table>

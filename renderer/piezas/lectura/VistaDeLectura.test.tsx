@@ -51,6 +51,9 @@ test("los títulos encajan bajo los de la página y las listas siguen su número
     /<h3[^>]*>Título<\/h3><ol><li value="3">tres<\/li><li value="5">cinco<\/li><li value="6">/,
   );
   expect(pintar("antes\n\n> cita\n\n| a |\n|---|\n| b |")).toMatch(/<blockquote><p>cita.*<th scope="col">a.*<td>b/);
+  expect(pintar("| | Va |\n|---|---|\n| Joven | 6 |")).toMatch(
+    /<td><\/td><th scope="col">Va.*<th scope="row">Joven.*<td>6/,
+  );
 });
 
 test("los minutos son botones sólo si hay clase a la que ir", () => {
