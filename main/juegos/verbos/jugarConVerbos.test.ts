@@ -50,7 +50,10 @@ function respuestaBuena(
     case "tabla_con_agujeros":
       return { agujeros: casillas!.map((casilla) => casilla.buenas[0]!) };
     case "que_forma_es": {
-      const [, infinitivo = "", nombre, persona] = /^([^,]+), (.+?)(?:: ([^:]+))?$/.exec(soluciones[0]!) ?? [];
+      // Una misma forma puede ser de dos verbos: «sé», de «saber» y de «ser».
+      const [, , suyo] = pregunta.clave.split("|");
+      const solucion = soluciones.find((una) => una.startsWith(`${suyo}, `))!;
+      const [, infinitivo = "", nombre, persona] = /^([^,]+), (.+?)(?:: ([^:]+))?$/.exec(solucion) ?? [];
       return {
         infinitivo: pregunta.clave.startsWith("f|en") ? `to ${infinitivo}` : infinitivo,
         tiempo: pregunta.tiempos.find((tiempo) => tiempo.nombre === nombre)!.id,

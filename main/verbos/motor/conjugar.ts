@@ -51,10 +51,10 @@ export function palabrasDelVerbo(lengua: LenguaDeVerbos, infinitivo: string, sen
 
 /** Cuánto se sabe de él, sin conjugarlo. Nada, si no se conjuga. */
 export function lecturaDelVerbo(lengua: LenguaDeVerbos, infinitivo: string): Lectura | null {
-  const leido = lengua === "es" ? leerInfinitivoCastellano(infinitivo) : null;
   if (lengua === "en") return leerVerboIngles(infinitivo, 0);
-  const lectura = leido === null ? leerVerboCatalan(infinitivo) : typeof leido === "string" ? leido : leido.lectura;
-  return typeof lectura === "string" ? null : lectura;
+  const leido = lengua === "es" ? leerInfinitivoCastellano(infinitivo) : leerVerboCatalan(infinitivo);
+  if (typeof leido === "string") return null;
+  return "lectura" in leido ? leido.lectura : leido;
 }
 
 export const verbosQueNoSeConjugan = (lengua: LenguaDeVerbos): string[] =>

@@ -2,22 +2,14 @@
 export const normalizar = (texto: string): string =>
   texto.normalize("NFC").toLowerCase().replaceAll("’", "'").replace(/\s+/g, " ").trim();
 
-const SIN_ACENTO: Readonly<Record<string, string>> = {
-  á: "a",
-  é: "e",
-  í: "i",
-  ó: "o",
-  ú: "u",
-  à: "a",
-  è: "e",
-  ò: "o",
-  ï: "i",
-  ü: "u",
-};
 const CON_TILDE: Readonly<Record<string, string>> = { a: "á", e: "é", i: "í", o: "ó", u: "ú" };
 
 /** Se quedan la «ñ» y la «ç», que son otras letras. */
-export const sinAcentos = (texto: string): string => texto.replace(/[áéíóúàèòïü]/g, (letra) => SIN_ACENTO[letra] ?? "");
+export const sinAcentos = (texto: string): string =>
+  texto
+    .normalize("NFD")
+    .replace(/[\u0300\u0301\u0308]/g, "")
+    .normalize("NFC");
 
 export const conTilde = (vocal: string): string => CON_TILDE[vocal] ?? vocal;
 
