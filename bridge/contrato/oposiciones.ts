@@ -22,7 +22,6 @@ import {
   exigirTexto,
   exigirUnoDe,
   leerFicha,
-  leerNumeroOpcional,
   sinComprobar,
 } from "../comprobadores.ts";
 import { type AlRepaso, type AtaduraDeModulo, type EstadoDeModulo, leerAsignatura } from "./modulos.ts";
@@ -150,12 +149,8 @@ export interface IntentoDeOposicion {
   readonly clave: string;
   readonly que: IntentoDeTest;
   readonly referencia: string;
-  readonly aciertos: number;
-  readonly errores: number;
-  readonly blancos: number;
-  readonly nota?: number;
   readonly minutos?: number | null;
-  readonly respuestas?: readonly RespuestaDePrueba[] | null;
+  readonly respuestas: readonly RespuestaDePrueba[];
 }
 
 export interface PreguntaDePrueba {
@@ -428,13 +423,9 @@ export const oposiciones = {
     "oposiciones:intento",
     leerFicha("Intento", {
       clave: leerClave,
-      respuestas: conDefecto<RespuestaDePrueba[] | null>(leerRespuestas(200), null),
+      respuestas: leerRespuestas(200),
       que: exigirUnoDe(INTENTOS_DE_TEST, "Qué"),
       referencia: exigirTexto(20, "Referencia"),
-      aciertos: exigirEntero(0, 1000, "Aciertos"),
-      errores: exigirEntero(0, 1000, "Errores"),
-      blancos: exigirEntero(0, 1000, "Blancos"),
-      nota: (valor): number => leerNumeroOpcional(0, 10, "Nota")(valor) ?? 0,
       minutos: leerMinutos,
     }),
   ),

@@ -11,7 +11,9 @@ export const enMinuscula = (texto: string): string => texto.charAt(0).toLowerCas
 /** «ñ» y «ç» también se quedan sin lo suyo. */
 export const quitarDiacriticos = (texto: string): string => texto.normalize("NFD").replace(/[\u0300-\u036f]/g, "");
 
-export const contarPalabras = (texto: string): number => texto.trim().split(/\s+/).filter(Boolean).length;
+/** Lo que hay entre espacios y tiene alguna letra o alguna cifra: una raya suelta no es una palabra. */
+export const contarPalabras = (texto: string): number =>
+  texto.split(/\s+/).filter((trozo) => /[\p{L}\p{N}]/u.test(trozo)).length;
 
 /** «tener» o «haber». */
 export const entreComillas = (partes: Iterable<string>, union = " o "): string =>

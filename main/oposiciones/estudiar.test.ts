@@ -38,17 +38,17 @@ test("lo fallado en un examen vuelve en el repaso y en «Practicar los fallos» 
   }
   const { preguntas, que, referencia } = await testDeFallos();
   expect(preguntas).toMatchObject([{ deExamen: true, escenario: { texto: { ca: "Hi ha una pera." } } }]);
-  const intento = { clave, que, referencia, aciertos: 0, errores: 9, blancos: 0 };
-  const indice = await orvela.oposiciones.intento({ ...intento, respuestas: [delExamen(3, "b")] });
+  const respuestas = [delExamen(3, "b")];
+  const indice = await orvela.oposiciones.intento({ clave, que, referencia, respuestas });
   expect(indice.analisis.porTema[0]).toMatchObject({ respondidas: 2, acertadas: 1, fallos: 0 });
   await expect(testDeFallos()).rejects.toThrow("De este tema no te queda nada fallado.");
 });
 
-test("un test se corrige aquí, y no con las cuentas que mande la pantalla", async () => {
+test("un test se corrige al guardarlo, y lo que no es suyo no se guarda", async () => {
   const pedido = { clave, cuantas: 10, alcance: { que: "todo" } } as const;
   const { preguntas, que, referencia } = await orvela.oposiciones.test(pedido);
   expect(preguntas.map(({ id }) => id).toSorted()).toEqual(["T01-1", "T01-2", "T01-3", "T02-1", "T02-2", "T02-3"]);
-  const intento = { clave, que, referencia, aciertos: 6, errores: 0, blancos: 0, nota: 10 };
+  const intento = { clave, que, referencia };
   const respuestas = preguntas.map(({ id }, i) => ({ ref: `p:${id}`, elegida: i < 4 ? "b" : null }) as const);
   const indice = await orvela.oposiciones.intento({ ...intento, respuestas });
   expect(indice.analisis).toMatchObject({ respondidas: 6 });

@@ -15,6 +15,7 @@ import type { OposicionAbierta } from "./abrir.ts";
 import { type UltimoIntento, ultimosIntentos } from "./intentos.ts";
 import {
   escenarioDelExamen,
+  escenarioDelSupuesto,
   esDeReserva,
   preguntaAPresentar,
   solucionDeExamen,
@@ -118,7 +119,7 @@ export const pruebaDeSupuesto = (supuesto: SupuestoDeOposicion, lengua: LenguaDe
   titulo: textoEnLengua(supuesto.titulo, lengua),
   minutos: null,
   penalizacion: 0,
-  escenarios: [{ titulo: supuesto.titulo, texto: supuesto.escenario }],
+  escenarios: [escenarioDelSupuesto(supuesto)],
   preguntas: supuesto.preguntas.map((pregunta) => preguntaAPresentar(solucionDeSupuesto(supuesto, pregunta), 0)),
   aviso: null,
 });

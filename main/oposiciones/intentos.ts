@@ -1,7 +1,7 @@
 import type { IntentoCorregido, IntentoDeOposicion } from "../../bridge/contrato/oposiciones.ts";
 import { ErrorDeUso } from "../../comun/errores.ts";
 import type { ComoFue } from "../../comun/oposiciones/notas.ts";
-import { consultarTodas, enTransaccionDeLaBase, insertarFila } from "../datos/index.ts";
+import { consultarTodas, insertarFila } from "../datos/index.ts";
 
 export interface RespuestaCorregida {
   readonly pregunta: string;
@@ -18,25 +18,13 @@ interface IntentoNuevo extends Cuentas {
   readonly minutos: number | null;
 }
 
-/** El intento y lo contestado en él se guardan juntos o no se guarda nada. */
-export function guardarIntento(intento: IntentoNuevo, respuestas: readonly RespuestaCorregida[] = []): void {
-  const { oposicion, que, referencia, aciertos, errores, blancos, nota, minutos } = intento;
+export function guardarIntento(intento: IntentoNuevo, respuestas: readonly RespuestaCorregida[]): void {
+  const { aciertos, errores, blancos } = intento;
   if (aciertos + errores + blancos === 0) throw new ErrorDeUso("Un intento sin ninguna pregunta no se guarda.");
-  enTransaccionDeLaBase(() => {
-    const intento_id = insertarFila("oposicion_intentos", {
-      oposicion,
-      que,
-      referencia,
-      aciertos,
-      errores,
-      blancos,
-      nota,
-      minutos,
-    });
-    for (const { pregunta, tema, como } of respuestas) {
-      insertarFila("oposicion_respuestas", { intento_id, pregunta, tema, como });
-    }
-  });
+  const intento_id = insertarFila("oposicion_intentos", { ...intento });
+  for (const { pregunta, tema, como } of respuestas) {
+    insertarFila("oposicion_respuestas", { intento_id, pregunta, tema, como });
+  }
 }
 
 export interface UltimoIntento {

@@ -64,6 +64,16 @@ export const escenarioDelExamen = ({ supuestos = [] }: ExamenDeOposicion, sitio:
   return { titulo: typeof titulo === "string" ? { es: titulo, ca: titulo } : titulo, texto: escenario };
 };
 
+export function escenarioDeLaPregunta(examen: ExamenDeOposicion, n: number): EscenarioDePrueba | null {
+  const sitio = supuestoDeLaPregunta(examen, n);
+  return sitio === null ? null : escenarioDelExamen(examen, sitio);
+}
+
+export const escenarioDelSupuesto = ({ titulo, escenario: texto }: SupuestoDeOposicion): EscenarioDePrueba => ({
+  titulo,
+  texto,
+});
+
 export function esDeReserva(examen: ExamenDeOposicion, { n, reserva }: PreguntaDeExamen): boolean {
   if (reserva) return true;
   const nombre = parteDeLaPregunta(examen, n)?.nombre ?? "";

@@ -21,10 +21,10 @@ import { contarRato, lenguaDeContenido } from "./modulo.ts";
 import {
   buscarPreguntaDeExamen,
   citaDelExamen,
-  escenarioDelExamen,
+  escenarioDeLaPregunta,
+  escenarioDelSupuesto,
   preguntasDeSupuestos,
   preguntasDeTemas,
-  supuestoDeLaPregunta,
 } from "./preguntas.ts";
 
 interface Caras {
@@ -69,13 +69,10 @@ const carasDePregunta =
 
 const carasDePreguntaDeExamen =
   (examen: ExamenDeOposicion, pregunta: PreguntaDeExamen): CarasEnLengua =>
-  (lengua) => {
-    const caso = supuestoDeLaPregunta(examen, pregunta.n);
-    return {
-      anverso: preguntaConOpciones(pregunta, caso === null ? null : escenarioDelExamen(examen, caso), lengua),
-      reverso: juntar(laBuena(pregunta, lengua), pregunta.nota?.trim(), `Fuente: ${citaDelExamen(examen, pregunta)}.`),
-    };
-  };
+  (lengua) => ({
+    anverso: preguntaConOpciones(pregunta, escenarioDeLaPregunta(examen, pregunta.n), lengua),
+    reverso: juntar(laBuena(pregunta, lengua), pregunta.nota?.trim(), `Fuente: ${citaDelExamen(examen, pregunta)}.`),
+  });
 
 const carasDeApartado =
   ({ titulo, clave, desarrollo }: ApartadoDelTema): CarasEnLengua =>
@@ -113,9 +110,7 @@ function buscarCaras({ paquete }: OposicionAbierta, tipo: TipoDeTarjeta, id: str
       const deTema = preguntasDeTemas(paquete).get(id);
       if (deTema) return carasDePregunta(deTema.pregunta);
       const deSupuesto = preguntasDeSupuestos(paquete).get(id);
-      if (!deSupuesto) return null;
-      const { titulo, escenario: texto } = deSupuesto.supuesto;
-      return carasDePregunta(deSupuesto.pregunta, { titulo, texto });
+      return deSupuesto ? carasDePregunta(deSupuesto.pregunta, escenarioDelSupuesto(deSupuesto.supuesto)) : null;
     }
     case "examen": {
       const [, examen = "", n] = /^(.+)-(\d+)$/.exec(id) ?? [];

@@ -19,10 +19,10 @@ import {
   buscarPorReferencia,
   buscarPreguntaDeExamen,
   citaDelExamen,
-  escenarioDelExamen,
+  escenarioDeLaPregunta,
+  escenarioDelSupuesto,
   preguntasDeSupuestos,
   preguntasDeTemas,
-  supuestoDeLaPregunta,
 } from "./preguntas.ts";
 
 export function exigirTema({ temas }: PaqueteDeOposicion, id: string) {
@@ -101,15 +101,14 @@ function preguntaFallada(paquete: PaqueteDeOposicion, ref: string, tema: string)
   if (leida?.tipo === "s") {
     const suya = preguntasDeSupuestos(paquete).get(leida.id);
     if (!suya) return null;
-    const { titulo, escenario: texto } = suya.supuesto;
-    return { ...suya.pregunta, tema, escenario: { titulo, texto } };
+    return { ...suya.pregunta, tema, escenario: escenarioDelSupuesto(suya.supuesto) };
   }
   const suya = leida && buscarPreguntaDeExamen(paquete, leida.examen, leida.n);
   const correcta = suya?.pregunta.correcta;
   if (!suya || !correcta) return null;
   const { examen, pregunta } = suya;
   const { n, enunciado, opciones, nota = "" } = pregunta;
-  const caso = supuestoDeLaPregunta(examen, n);
+  const escenario = escenarioDeLaPregunta(examen, n);
   return {
     id: `${examen.id}-${n}`,
     apartado: null,
@@ -121,19 +120,17 @@ function preguntaFallada(paquete: PaqueteDeOposicion, ref: string, tema: string)
     origen: `examen:${examen.id}:${n}`,
     tema,
     deExamen: true,
-    ...(caso !== null && { escenario: escenarioDelExamen(examen, caso) }),
+    ...(escenario && { escenario }),
   };
 }
 
-/** Con sus respuestas, lo que se guarda es lo que salga de corregirlas aquí. */
 export function apuntarTest(oposicion: OposicionAbierta, intento: IntentoDeOposicion): void {
   const { clave, paquete } = oposicion;
-  const { que, referencia, respuestas, minutos = null, nota = 0, aciertos, errores, blancos } = intento;
+  const { que, referencia, respuestas, minutos = null } = intento;
   if (que !== "bloque") exigirTema(paquete, referencia);
   else if (![...ambitosDeTema, "todo"].includes(referencia)) throw new ErrorDeUso("Ese bloque no existe.");
-  if (que === "fallos" && !respuestas) throw new ErrorDeUso("Un test de los fallos se guarda con sus respuestas.");
-  const filas = respuestas ? corregirRespuestas(oposicion, respuestas) : [];
-  const cuentas = respuestas ? notaDeRespuestas(filas.map(({ como }) => como)) : { aciertos, errores, blancos, nota };
+  const filas = corregirRespuestas(oposicion, respuestas);
+  const cuentas = notaDeRespuestas(filas.map(({ como }) => como));
   enTransaccionDeLaBase(() => {
     guardarIntento({ oposicion: clave, que, referencia, minutos, ...cuentas }, filas);
     contarRato(clave);

@@ -93,7 +93,7 @@ test("de los cambios y los huecos que propone sólo quedan los que el motor pued
   expect(revision.motivos).toEqual([
     "«tendrías» no está en tu texto.",
     "«comí» ya es pretérito perfecto simple de indicativo: la propuesta no cambiaba nada.",
-    "«tendrías»: la propuesta no decía bien el verbo, el tiempo o la persona.".replace("tendrías", "tendría"),
+    "«tendría»: la propuesta no decía bien el verbo, el tiempo o la persona.",
   ]);
 
   const estudio_id = await orvela.estudios.crear({ nombre: "Curso", asignaturas: [{ nombre: "Lengua" }] });

@@ -5,7 +5,7 @@ import type {
   RespuestaDePrueba,
   TestPorAlcance,
 } from "../../../bridge/contrato/oposiciones.ts";
-import { comoFue, type Elegida, notaDeRespuestas } from "../../../comun/oposiciones/notas.ts";
+import { comoFue, type Elegida } from "../../../comun/oposiciones/notas.ts";
 import type { LenguaDeOposicion } from "../../../comun/oposiciones/paquete.ts";
 import { refDelOrigen, refDePregunta, refDeSupuesto } from "../../../comun/oposiciones/referencias.ts";
 import { limpiarError } from "../../almacenes/index.ts";
@@ -51,8 +51,8 @@ export function TestEnCurso(props: Props) {
   };
   const acabar = async () => {
     pasarA(preguntas.length);
-    const como = preguntas.map((pregunta, i) => comoFue(pregunta.correcta, respuestas[i]));
-    const fallos = Promise.all(preguntas.filter((_, i) => como[i] !== "bien").map(mandarFallo));
+    const falladas = preguntas.filter(({ correcta }, i) => comoFue(correcta, respuestas[i]) !== "bien");
+    const fallos = Promise.all(falladas.map(mandarFallo));
     const minutos = Math.round(llevados() / 6) / 10;
     const contestadas = preguntas.map((pregunta, i) => ({
       ref: refDeLaPregunta(pregunta),
@@ -60,10 +60,7 @@ export function TestEnCurso(props: Props) {
     }));
     ponerTodoAlRepaso((await fallos).every(Boolean));
     try {
-      const cuentas = notaDeRespuestas(como);
-      alGuardar(
-        await orvela.oposiciones.intento({ clave, que, referencia, minutos, ...cuentas, respuestas: contestadas }),
-      );
+      alGuardar(await orvela.oposiciones.intento({ clave, que, referencia, minutos, respuestas: contestadas }));
       ponerGuardado("Guardado en tu progreso.");
     } catch (error) {
       ponerGuardado(`No se ha podido guardar: ${limpiarError(error)}`);

@@ -5,10 +5,11 @@ import { faltasDelCastellano } from "../../../comun/materias/faltas/castellano.t
 import { faltasDelCatalan } from "../../../comun/materias/faltas/catalan.ts";
 import type { FaltaComun } from "../../../comun/materias/faltas/faltaComun.ts";
 import { faltasDelIngles } from "../../../comun/materias/faltas/ingles.ts";
+import { contarPalabras } from "../../../comun/texto/textos.ts";
 import { unir } from "../../kit/index.ts";
 import { Plegable } from "../Plegable.tsx";
 import { escribirPuntos } from "./escribirPuntos.ts";
-import { comprobarPalabras, contarPalabras } from "./palabras.ts";
+import { comprobarPalabras } from "./palabras.ts";
 import estilos from "./PreguntaReal.module.css";
 
 const FALTAS: Readonly<Partial<Record<ClaveDeMateria, readonly FaltaComun[]>>> = {

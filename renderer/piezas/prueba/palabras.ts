@@ -1,10 +1,6 @@
 import type { RangoDePalabras } from "../../../bridge/contrato/materias.ts";
 import { contar } from "../../../comun/texto/textos.ts";
 
-/** Lo que hay entre espacios y tiene alguna letra o alguna cifra: una raya suelta no es una palabra. */
-export const contarPalabras = (texto: string): number =>
-  texto.split(/\s+/).filter((trozo) => /[\p{L}\p{N}]/u.test(trozo)).length;
-
 export function comprobarPalabras(
   cuantas: number,
   { minimo, maximo }: Pick<RangoDePalabras, "minimo" | "maximo">,

@@ -31,10 +31,12 @@ const tablasDe = (texto: string): Tabla[] =>
 const valor = (celda = "") => leerNumero(celda)?.valor ?? Number.NaN;
 const repetir = <T>(cosa: T, veces: number): T[] => Array.from({ length: veces }, () => cosa);
 const sinTotal = (tabla: Tabla) => tabla.filter(([nombre]) => nombre !== "Total");
-const columna = (tabla: Tabla, nombre: string) => tabla[0]!.findIndex((titulo) => titulo.split(/[ ()]+/).includes(nombre));
+const columna = (tabla: Tabla, nombre: string) =>
+  tabla[0]!.findIndex((titulo) => titulo.split(/[ ()]+/).includes(nombre));
 
 /** Los límites de «(10, 20]», o el mismo valor dos veces. */
-const limites = (celda = "") => (/^\((.+), (.+)\]$/.exec(celda)?.slice(1) ?? [celda, celda]).map(valor) as [number, number];
+const limites = (celda = "") =>
+  (/^\((.+), (.+)\]$/.exec(celda)?.slice(1) ?? [celda, celda]).map(valor) as [number, number];
 
 function deUnaVariable(tabla: Tabla) {
   const filas = sinTotal(tabla)
@@ -113,7 +115,7 @@ test("los resultados de los exámenes son los que salen de sus tablas", () => {
 const COLUMNAS: Readonly<Record<string, (x: readonly number[], n: readonly number[], fila: number) => number>> = {
   Ni: (_, n, fila) => jStat.sum(n.slice(0, fila + 1)),
   fi: (_, n, fila) => n[fila]! / jStat.sum(n),
-  "xi·ni": (x, n, fila) => x[fila]! * n[fila]!,
+  xi·ni: (x, n, fila) => x[fila]! * n[fila]!,
   "xi²·ni": (x, n, fila) => x[fila]! ** 2 * n[fila]!,
 };
 
@@ -128,7 +130,10 @@ test("las tablas de frecuencias del temario cuadran", () => {
     for (const [nombre, calcular] of Object.entries(COLUMNAS)) {
       if (columna(tabla, nombre) < 0) continue;
       for (const [fila, escrito] of leer(nombre).entries()) {
-        expect(escrito, `${nombre} de «${tabla[0]!.join(" ")}», fila ${fila + 1}`).toBeCloseTo(calcular(leer("xi"), leer("ni"), fila), 9);
+        expect(escrito, `${nombre} de «${tabla[0]!.join(" ")}», fila ${fila + 1}`).toBeCloseTo(
+          calcular(leer("xi"), leer("ni"), fila),
+          9,
+        );
       }
     }
   }
@@ -140,7 +145,9 @@ test("cada total del temario es la suma de lo suyo", () => {
   for (const tabla of tablas) {
     for (const [i, total] of tabla.at(-1)!.entries()) {
       if (i === 0 || total === "") continue;
-      const suyos = sinTotal(tabla).slice(1).map((fila) => valor(fila[i]));
+      const suyos = sinTotal(tabla)
+        .slice(1)
+        .map((fila) => valor(fila[i]));
       expect(valor(total), `«${tabla[0]!.join(" ")}», columna ${i + 1}`).toBeCloseTo(jStat.sum(suyos), 9);
     }
   }
