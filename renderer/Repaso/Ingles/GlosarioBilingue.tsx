@@ -9,7 +9,7 @@ import { orvela } from "../../puente.ts";
 import { ElegirAsignatura } from "./ElegirAsignatura.tsx";
 import estilos from "./Ingles.module.css";
 import { TraducirLosQueFaltan } from "./TraducirLosQueFaltan.tsx";
-import { usarAlDiaConFallo } from "./usarAlDiaConFallo.ts";
+import { usarAlDiaConFallo } from "../Memoria/usarAlDiaConFallo.ts";
 
 /** Los términos de los apuntes con su lado en inglés. */
 export function GlosarioBilingue({ resumen }: { readonly resumen: ResumenDeRepaso }) {

@@ -6,7 +6,7 @@ import { hacerConAviso, recargarResumen } from "../../almacenes/index.ts";
 import { Boton, Insignia, Losa } from "../../kit/index.ts";
 import { orvela } from "../../puente.ts";
 import estilos from "./Ingles.module.css";
-import { usarAlDiaConFallo } from "./usarAlDiaConFallo.ts";
+import { usarAlDiaConFallo } from "../Memoria/usarAlDiaConFallo.ts";
 
 const conSuTecla = (texto: string) => adaptarAtajo(texto, orvela.entorno.teclaComando);
 const contarVeces = (veces: number) => contar(veces, "vez", "veces");

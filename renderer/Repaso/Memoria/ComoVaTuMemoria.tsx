@@ -2,7 +2,7 @@ import type { EstadisticasDeMemoria, ResumenDeRepaso } from "../../../bridge/con
 import { ESTABILIDAD_MADURA } from "../../../comun/memoria.ts";
 import { formatearPorcentaje } from "../../../comun/texto/numeros.ts";
 import { pedirConAviso } from "../../almacenes/index.ts";
-import { Cifra, Cifras, Losa } from "../../kit/index.ts";
+import { Cifra, Cifras, Esqueleto, Losa } from "../../kit/index.ts";
 import { orvela } from "../../puente.ts";
 import estilos from "./Memoria.module.css";
 import { PrevisionDelMes } from "./PrevisionDelMes.tsx";
@@ -16,6 +16,7 @@ const leerTemas = () => pedirConAviso(orvela.repaso.temasQueSeOlvidan);
 export function ComoVaTuMemoria({ resumen }: { readonly resumen: ResumenDeRepaso }) {
   const estadisticas = usarAlDia(resumen, leerEstadisticas);
   const temas = usarAlDia(resumen, leerTemas);
+  if (estadisticas === undefined || temas === undefined) return <Esqueleto alto={420} radio={20} />;
   if (!estadisticas) return null;
   return (
     <Losa

@@ -1,35 +1,28 @@
-import { useCallback, useState } from "react";
+import { useState } from "react";
 import type { ResumenDeRepaso, TarjetaQueSeResiste } from "../../../bridge/contrato/repaso.ts";
 import { contar } from "../../../comun/texto/textos.ts";
-import { limpiarError, pedirConAviso, recargarResumen } from "../../almacenes/index.ts";
-import { Boton, Insignia, Losa } from "../../kit/index.ts";
+import { pedirConAviso, recargarResumen } from "../../almacenes/index.ts";
+import { Boton, Esqueleto, Insignia, Losa } from "../../kit/index.ts";
 import { TextoConFormulas, TextoEnLinea } from "../../piezas/lectura/index.ts";
 import { orvela } from "../../puente.ts";
 import type { RepasoEnMarcha } from "../repasoEnMarcha.ts";
+import { noHayTarjetas } from "../textosDeHoy.ts";
 import estilos from "./LoQueSeResiste.module.css";
 import { contarLosFallos } from "./textosDeLaMemoria.ts";
-import { usarAlDia } from "./usarAlDia.ts";
+import { usarAlDiaConFallo } from "./usarAlDiaConFallo.ts";
 
 interface Props {
   readonly resumen: ResumenDeRepaso;
   readonly alRepasar: RepasoEnMarcha["empezar"];
 }
 
+const leerLoQueSeResiste = () => orvela.repaso.loQueSeResiste();
+
 /** Lo que se olvida o se falla una y otra vez, con el botón de atacarlo junto. */
 export function LoQueSeResiste({ resumen, alRepasar }: Props) {
-  const [fallo, ponerFallo] = useState<string | null>(null);
   const [pidiendo, ponerPidiendo] = useState(false);
-  const leer = useCallback(async () => {
-    try {
-      const tarjetas = await orvela.repaso.loQueSeResiste();
-      ponerFallo(null);
-      return tarjetas;
-    } catch (error) {
-      ponerFallo(limpiarError(error));
-      return undefined;
-    }
-  }, []);
-  const tarjetas = usarAlDia(resumen, leer);
+  const { leido: tarjetas, fallo } = usarAlDiaConFallo(resumen, leerLoQueSeResiste);
+  if (tarjetas === undefined) return !noHayTarjetas(resumen) && <Esqueleto alto={260} radio={20} />;
   if (!tarjetas || (tarjetas.length === 0 && fallo === null)) return null;
 
   const repasar = async () => {

@@ -4,7 +4,7 @@ import { AlmacenDelCurso, irAAsignatura } from "../../almacenes/index.ts";
 import estilos from "./Memoria.module.css";
 
 /** Por dónde volver a estudiar: los temas que más se van, con la puerta a su temario. */
-export function TemasQueSeOlvidan({ temas }: { readonly temas: readonly MemoriaDeTema[] | undefined }) {
+export function TemasQueSeOlvidan({ temas }: { readonly temas: readonly MemoriaDeTema[] | null }) {
   if (!temas?.length) return null;
   return (
     <section aria-label="Los temas que más se te van" className={estilos.temas}>

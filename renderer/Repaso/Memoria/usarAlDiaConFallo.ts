@@ -1,7 +1,7 @@
 import { useCallback, useState } from "react";
 import type { ResumenDeRepaso } from "../../../bridge/contrato/repaso.ts";
 import { limpiarError } from "../../almacenes/index.ts";
-import { usarAlDia } from "../Memoria/usarAlDia.ts";
+import { usarAlDia } from "./usarAlDia.ts";
 
 /** Lo que se vuelve a leer cada vez que cambia el resumen y, si la última vez no se ha podido, por qué. */
 export function usarAlDiaConFallo<T>(resumen: ResumenDeRepaso, pedir: () => Promise<T>) {
