@@ -215,6 +215,23 @@ test("los ejercicios en letra grande no son títulos, ni lo es la cabecera de ca
   ]);
 });
 
+test("el título del capítulo que un libro repite encima de cada página no corta sus frases", () => {
+  const pagina = (cabecera: string, ...renglones: readonly string[]) =>
+    situar([[cabecera, 50, 800], ["ix", 300, 800], ...renglones.map((texto, i): Trozo => [texto, 50, 700 - 12 * i])]);
+  const paginas = [
+    pagina("La célula", "1. La célula", "Tiene"),
+    pagina("1.1 LA MEMBRANA", "un núcleo.", "1.1. La membrana", "Es"),
+    pagina("La célula", "muy fina."),
+    pagina("Otra cosa", "Y nada más."),
+  ];
+  expect(quitarRepetidas(paginas, 10).map((lineas) => lineas.map(({ texto }) => texto).join(" "))).toEqual([
+    "1. La célula Tiene",
+    "un núcleo. 1.1. La membrana Es",
+    "muy fina.",
+    "Otra cosa Y nada más.",
+  ]);
+});
+
 test("lo que separa dos frases o el hueco de una pregunta no es una columna, y cada pregunta va con sus respuestas", () => {
   const parrafo: Trozo[] = [
     ["ácido de la célula.", 50, 24],

@@ -9,6 +9,9 @@ export interface Marcador {
 export type Marcadores = ReadonlyMap<number, readonly Marcador[]>;
 type Entrada = Awaited<ReturnType<PDFDocumentProxy["getOutline"]>>[number];
 
+/** Los libros numeran sus apartados en la página y no siempre en los marcadores: «1.2. La célula» es «La célula». */
+export const sinNumero = (clave: string): string => clave.replace(/^(?:\p{L}+ )?(?:\d+[a-z]? )+(?=\D)/u, "");
+
 const ENTRADAS_MAXIMAS = 2000;
 
 /** El índice que trae el propio PDF, si apunta a alguna de las páginas leídas. */

@@ -2,7 +2,7 @@ import { claveDeTexto } from "../../../comun/texto/titulos.ts";
 import { bloqueDeCodigo, escaparLinea, escaparSignos, tablaMarkdown, unirBloques } from "../markdown.ts";
 import { buscarCodigo } from "./codigo.ts";
 import type { LineaDePdf } from "./lineas.ts";
-import type { Marcador } from "./marcadores.ts";
+import { type Marcador, sinNumero } from "./marcadores.ts";
 import { hayPuntoYAparte, margenDerecho, unirLineas } from "./saltos.ts";
 import { separarTablas } from "./tablas.ts";
 
@@ -162,9 +162,6 @@ const cambiaDeColumna = (anterior: LineaDePdf, linea: LineaDePdf) =>
 
 const sigueElTitulo = (anterior: LineaDePdf, linea: LineaDePdf) =>
   anterior.tam === linea.tam && Math.abs(anterior.y - linea.y) <= 1.6 * linea.tam;
-
-/** Los libros numeran sus apartados en la página y no siempre en los marcadores: «1.2. La célula» es «La célula». */
-const sinNumero = (clave: string) => clave.replace(/^(?:\p{L}+ )?(?:\d+[a-z]? )+(?=\D)/u, "");
 
 /** En cuántos renglones puede ir un título. */
 const RENGLONES = [1, 2, 3];

@@ -1,0 +1,107 @@
+import { claveDeTexto } from "../../../comun/texto/titulos.ts";
+import { NUMERO_DE_PREGUNTA } from "./frases.ts";
+import type { LineaDePdf } from "./lineas.ts";
+import { sinNumero } from "./marcadores.ts";
+
+/** «12», «- 12 -», «Página 3 de 9», «3/9». */
+export const NUMERO_DE_PAGINA =
+  /^(?:p[áa]g(?:ina|\.)?|page)?\s*[-–—|]?\s*(\d{1,4})\s*(?:(?:de|of|\/)\s*\d{1,4})?\s*[-–—|]?$/i;
+/** Las de un prólogo: «iv». */
+const EN_ROMANOS = /^[ivxlc]{1,7}$/i;
+const PAGINAS_PARA_REPETIRSE = 3;
+/** De las páginas que hay entre la primera y la última en que sale: el título de unas cuantas diapositivas no llega. */
+export const PARTE_DE_LAS_PAGINAS = 0.6;
+
+interface Candidata {
+  readonly linea: LineaDePdf;
+  readonly pagina: number;
+}
+
+const esNumero = ({ texto }: LineaDePdf) => NUMERO_DE_PAGINA.test(texto) || EN_ROMANOS.test(texto);
+const DE_APARTADO = /^\d+(?:\.\d+)*\.?$/;
+
+/**
+ * Las páginas sin sus números ni las cabeceras y los pies que se repiten, que partirían las frases por la mitad. Cada
+ * cabecera se queda la primera vez, como texto corriente: nunca es un título.
+ */
+export function quitarCabeceras(
+  paginas: readonly (readonly LineaDePdf[])[],
+  cuerpo: number,
+): (readonly LineaDePdf[])[] {
+  const candidatas = paginas.flatMap((lineas, pagina) => lineasDelBorde(lineas).map((linea) => ({ linea, pagina })));
+  const sobran = new Set(titulosCorridos(paginas, candidatas, cuerpo));
+  const sinTitulo = new Set<LineaDePdf>();
+  for (const iguales of Map.groupBy(candidatas, queEs).values()) {
+    const [primera, ultima] = [iguales[0]!, iguales.at(-1)!];
+    // En un libro, las de las páginas de la izquierda son otras.
+    const cada = iguales.every(({ pagina }) => (pagina - primera.pagina) % 2 === 0) ? 2 : 1;
+    const entre = (ultima.pagina - primera.pagina) / cada + 1;
+    if (iguales.length < PAGINAS_PARA_REPETIRSE || iguales.length < PARTE_DE_LAS_PAGINAS * entre) continue;
+    sinTitulo.add(primera.linea);
+    for (const { linea } of iguales) if (linea !== primera.linea || esNumero(linea)) sobran.add(linea);
+  }
+  return paginas.map((lineas) =>
+    lineas
+      .filter((linea) => !sobran.has(linea) && !vaConOtra(linea, lineas, sobran))
+      .map((linea) => (sinTitulo.has(linea) ? { ...linea, tam: Math.min(linea.tam, cuerpo) } : linea)),
+  );
+}
+
+/** El número de la página, o el del capítulo, al otro lado de su cabecera. */
+const vaConOtra = (linea: LineaDePdf, lineas: readonly LineaDePdf[], sobran: ReadonlySet<LineaDePdf>) =>
+  (esNumero(linea) || DE_APARTADO.test(linea.texto)) && lineas.some((otra) => otra.y === linea.y && sobran.has(otra));
+
+function queEs({ linea, pagina }: Candidata): string {
+  const { texto, y } = linea;
+  const numero = NUMERO_DE_PAGINA.exec(texto)?.[1];
+  return numero ? `${Number(numero) - pagina}` : `${Math.round(y / 4)} ${EN_ROMANOS.test(texto) ? "romano" : texto}`;
+}
+
+const claveDe = ({ texto }: LineaDePdf) => sinNumero(claveDeTexto(texto));
+
+/**
+ * El título del capítulo o del apartado que un libro repite encima de cada página. Cambia, pero siempre en el mismo renglón
+ * y cuando ya se ha leído en su sitio.
+ */
+function titulosCorridos(
+  paginas: readonly (readonly LineaDePdf[])[],
+  candidatas: readonly Candidata[],
+  cuerpo: number,
+): LineaDePdf[] {
+  const altos = paginas.map((lineas) => Math.max(...lineas.map(({ y }) => y)));
+  const posibles = candidatas.filter(
+    ({ linea, pagina }) =>
+      linea.tam < 1.05 * cuerpo && /\p{L}{3}/u.test(linea.texto) && linea.y > altos[pagina]! - linea.tam / 2,
+  );
+  const renglones = [...Map.groupBy(posibles, ({ linea }) => Math.round(linea.y / 4)).values()].filter(
+    ({ length }) => length >= PAGINAS_PARA_REPETIRSE,
+  );
+  const corridas = new Map(renglones.flat().map(({ linea }) => [linea, claveDe(linea)]));
+  const claves = new Set(corridas.values());
+  const enSuSitio = new Map<string, number>();
+  for (const [pagina, lineas] of claves.size > 0 ? paginas.entries() : []) {
+    for (const linea of lineas) {
+      const clave = corridas.has(linea) ? "" : claveDe(linea);
+      if (claves.has(clave) && !enSuSitio.has(clave)) enSuSitio.set(clave, pagina);
+    }
+  }
+  return renglones.flatMap((suyas) => {
+    const leidas = suyas.filter(({ linea, pagina }) => (enSuSitio.get(corridas.get(linea)!) ?? Infinity) <= pagina);
+    return leidas.length < PARTE_DE_LAS_PAGINAS * suyas.length ? [] : leidas.map(({ linea }) => linea);
+  });
+}
+
+/** El renglón de más arriba y el de más abajo, si están separados de los demás. */
+function lineasDelBorde(lineas: readonly LineaDePdf[]): LineaDePdf[] {
+  const alturas = [...new Set(lineas.map(({ y }) => Math.round(y)))].sort((a, b) => b - a);
+  const veces = Map.groupBy(lineas, ({ texto }) => texto);
+  return lineas.filter(({ texto, y, tam }) => {
+    // En las copias de un examen, todas empiezan por la misma pregunta.
+    if (NUMERO_DE_PREGUNTA.test(texto)) return false;
+    const sitio = alturas.indexOf(Math.round(y));
+    const vecina = sitio === 0 ? alturas[1] : sitio === alturas.length - 1 ? alturas.at(-2) : y;
+    return (
+      Math.abs(y - (vecina ?? Infinity)) > 1.5 * tam && (veces.get(texto)!.length === 1 || NUMERO_DE_PAGINA.test(texto))
+    );
+  });
+}
