@@ -1,5 +1,6 @@
 import { useState } from "react";
 import type { EstadoDelCruce, GrupoDelCruce } from "../../bridge/contrato/diario.ts";
+import { escribirEntero } from "../../comun/texto/textos.ts";
 import { pedirConAviso } from "../almacenes/index.ts";
 import { Boton, Esqueleto, Losa, usarCarga } from "../kit/index.ts";
 import { orvela } from "../puente.ts";
@@ -104,6 +105,6 @@ const GrupoDeDias = ({ rotulo, grupo }: { readonly rotulo: string; readonly grup
     {rotulo} ({grupo.dias} días): <strong className="cifra">{grupo.minutosDeMedia}</strong> min de estudio de media
     {grupo.recuerdo === null
       ? ", y pocos repasos para decir cuánto recordabas."
-      : `, y recordaste el ${grupo.recuerdo}\u00a0% en ${grupo.repasos} repasos.`}
+      : `, y recordaste el ${grupo.recuerdo}\u00a0% en ${escribirEntero(grupo.repasos)} repasos.`}
   </p>
 );

@@ -102,8 +102,9 @@ export function PestanaGuia() {
           })}
       </div>
       <p className={estilos.nota}>
-        {entradas.length} entradas. Si algo apareciera aquí marcado como «Llega en», sería porque todavía no está
-        construido: se dice para que no tengas que descubrirlo buscándolo.
+        {entradas.length} entradas.
+        {entradas.some(({ estado }) => estado === "llega") &&
+          " Lo marcado como «Llega en» todavía no está construido: se dice para que no tengas que descubrirlo buscándolo."}
       </p>
     </Losa>
   );

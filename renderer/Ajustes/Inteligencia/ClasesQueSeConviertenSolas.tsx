@@ -172,7 +172,6 @@ const AntesDeCadaExamen = ({ previsionSola, falta, cambiar }: PropsDeLosExamenes
     </p>
     {previsionSola && falta && <p>{falta}</p>}
     <Boton
-      variante={previsionSola ? "primario" : "secundario"}
       activo={previsionSola}
       className={estilos.boton}
       aria-label={`Lo que va a caer, antes de cada examen: ${previsionSola ? "encendido" : "apagado"}`}

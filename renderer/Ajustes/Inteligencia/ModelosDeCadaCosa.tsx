@@ -102,7 +102,6 @@ function Funcion({
         {noSeApagaPorque === null && (
           <Boton
             tamano="sm"
-            variante={apagada ? "secundario" : "primario"}
             activo={!apagada}
             aria-label={`${nombre}: ${apagada ? "apagada" : "encendida"}`}
             onClick={() => void cambiar(() => orvela.ia.ponerApagada({ funcion, apagada: !apagada }))}

@@ -23,7 +23,6 @@ export function TrabajoDeNoche({ noche, plan, cambiar }: Props) {
         semana.
       </p>
       <Boton
-        variante={noche ? "primario" : "secundario"}
         activo={noche}
         className={estilos.boton}
         aria-label={`El trabajo de noche: ${noche ? "encendido" : "apagado"}`}
