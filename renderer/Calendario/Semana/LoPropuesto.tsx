@@ -29,9 +29,10 @@ export function LoPropuesto({ propuesta, plan }: Props) {
     <div ref={caja} tabIndex={-1} data-foco-tecnico className={estilos.propuesta}>
       <p role="status">
         {paraQue !== null && <strong className={estilos.paraQue}>{paraQue}</strong>}
-        De hoy al {diaYMes(hasta)} tienes {formatearMinutos(minutosLibres)} libres para estudiar, {ENTRE_QUE_HORAS}, y
-        te propongo {formatearMinutos(minutosPropuestos)}. Los bloques de estudio que ya tienes apuntados cuentan dentro
-        de tu tope de cada día.
+        De hoy al {diaYMes(hasta)} tienes {formatearMinutos(minutosLibres)} libres para estudiar, {ENTRE_QUE_HORAS}
+        {bloques.length > 0 &&
+          `, y te propongo ${formatearMinutos(minutosPropuestos)}. Los bloques de estudio que ya tienes apuntados cuentan dentro de tu tope de cada día`}
+        .
       </p>
       {[...Map.groupBy(quedan, ({ dia }) => dia)].map(([dia, suyos]) => (
         <section key={dia} className={estilos.dia}>
@@ -65,7 +66,9 @@ export function LoPropuesto({ propuesta, plan }: Props) {
         <p key={frase}>{frase}</p>
       ))}
       <SubeAGoogle>Lo que apuntes sube a tu Google Calendar, como cualquier otro evento.</SubeAGoogle>
-      <p className={estilos.nota}>Descartar no guarda nada: al volver a proponer, puede salir otra vez.</p>
+      {bloques.length > 0 && (
+        <p className={estilos.nota}>Descartar no guarda nada: al volver a proponer, puede salir otra vez.</p>
+      )}
     </div>
   );
 }
