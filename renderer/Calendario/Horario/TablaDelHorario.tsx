@@ -40,19 +40,7 @@ export function TablaDelHorario({ clases, alAbrir }: Props) {
                   {clases
                     .filter((clase) => clase.dia === dia && clase.desde === hora)
                     .map((clase) => (
-                      <button
-                        key={clase.id}
-                        type="button"
-                        className={estilos.clase}
-                        style={{ borderLeftColor: resolverColorDeAsignatura(clase.color) }}
-                        onClick={() => alAbrir(clase)}
-                      >
-                        <span className={estilos.asignatura}>{clase.asignatura}</span>
-                        <span className={estilos.cuando}>
-                          {clase.desde}–{clase.hasta}
-                          {clase.aula !== null && ` · ${clase.aula}`}
-                        </span>
-                      </button>
+                      <Clase key={clase.id} clase={clase} alAbrir={alAbrir} />
                     ))}
                 </td>
               ))}
@@ -63,3 +51,37 @@ export function TablaDelHorario({ clases, alAbrir }: Props) {
     </div>
   );
 }
+
+/** Lo mismo donde no caben cinco columnas: un día debajo de otro. */
+export const HorarioPorDias = ({ clases, alAbrir }: Props) => (
+  <div className={estilos.porDias}>
+    {diasDeLaSemana.map((nombre, i) => {
+      const suyas = clases.filter(({ dia }) => dia === i + 1).toSorted((a, b) => a.desde.localeCompare(b.desde));
+      return (
+        suyas.length > 0 && (
+          <section key={nombre}>
+            <h3 className={estilos.dia}>{nombre}</h3>
+            {suyas.map((clase) => (
+              <Clase key={clase.id} clase={clase} alAbrir={alAbrir} />
+            ))}
+          </section>
+        )
+      );
+    })}
+  </div>
+);
+
+const Clase = ({ clase, alAbrir }: Pick<Props, "alAbrir"> & { readonly clase: ClaseDelHorario }) => (
+  <button
+    type="button"
+    className={estilos.clase}
+    style={{ borderLeftColor: resolverColorDeAsignatura(clase.color) }}
+    onClick={() => alAbrir(clase)}
+  >
+    <span className={estilos.asignatura}>{clase.asignatura}</span>
+    <span className={estilos.cuando}>
+      {clase.desde}–{clase.hasta}
+      {clase.aula !== null && ` · ${clase.aula}`}
+    </span>
+  </button>
+);

@@ -5,7 +5,7 @@ import { Boton, EstadoDeCarga, Losa, usarLectura, Vacio } from "../../kit/index.
 import { recogerElFoco, usarDialogoDe } from "../../piezas/index.ts";
 import { orvela } from "../../puente.ts";
 import { DialogoDeClase } from "./DialogoDeClase.tsx";
-import { TablaDelHorario } from "./TablaDelHorario.tsx";
+import { HorarioPorDias, TablaDelHorario } from "./TablaDelHorario.tsx";
 import estilos from "./TuHorario.module.css";
 
 const leerHorario = () => orvela.horario.ver();
@@ -44,7 +44,10 @@ export function TuHorario() {
       <EstadoDeCarga carga={horario} alto={220}>
         {(clases) =>
           clases.length > 0 ? (
-            <TablaDelHorario clases={clases} alAbrir={dialogo.abrir} />
+            <>
+              <TablaDelHorario clases={clases} alAbrir={dialogo.abrir} />
+              <HorarioPorDias clases={clases} alAbrir={dialogo.abrir} />
+            </>
           ) : (
             <p className={estilos.nada}>
               Todavía no has puesto ninguna clase. Con «Añadir una clase» se van montando: qué asignatura, qué día y a
