@@ -30,7 +30,9 @@ export function textoAlSoltar(destino: DestinoDeSuelta, sitio: SitioDeLoNuevo): 
 function enSuSitio(cuantos: number, sitio: SitioDeLoNuevo): string {
   if (typeof sitio === "string") return `, en ${sitio}`;
   if (!sitio.loMiraOrvela) return ", sin clasificar";
-  return `, y Orvela mira de qué asignatura es${cuantos === 1 ? "" : " cada uno"}`;
+  return cuantos === 1
+    ? ", y si lleva texto Orvela mira de qué asignatura es"
+    : ", y Orvela mira de qué asignatura son los que llevan texto";
 }
 
 /** Lo añadido desde la propia Biblioteca, que se ve aparecer. */

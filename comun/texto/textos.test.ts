@@ -96,7 +96,9 @@ test("al soltar ficheros, las frases concuerdan en número", () => {
   expect(textoTrasSoltar(1, { loMiraOrvela: false })).toBe(
     "Un fichero ha ido a la Biblioteca, sin clasificar. Allí lo tienes en cuanto se lea.",
   );
-  expect(textoTrasSoltar(2, { loMiraOrvela: true })).toMatch(/, y Orvela mira de qué asignatura es cada uno\. Allí/);
+  expect(textoTrasSoltar(2, { loMiraOrvela: true })).toMatch(
+    /, y Orvela mira de qué asignatura son los que llevan texto\. Allí/,
+  );
   expect([avisarDeSueltaEnElEjemplo(0, curso), textoTrasSoltar(0, "Física")]).toEqual([null, null]);
   expect(textoAlSoltar({ que: "falta-el-curso" }, "Física")).toMatch(/^Primero da de alta tu curso/);
   expect(textoAlSoltar({ que: "a-la-biblioteca", asignaturaId: 3 }, "Física")).toBe(

@@ -13,6 +13,9 @@ export function horaDeMinutos(minutos: number): string {
 /** Las horas del día en que se busca sitio para estudiar. */
 export const HORAS_DE_ESTUDIO = { desde: "08:00", hasta: "22:00" } as const;
 
+/** Cuántos días antes de un examen se empieza a proponer tiempo para prepararlo. */
+export const DIAS_DE_PREPARACION = 14;
+
 export const sinCero = (hora: string) => hora.replace(/^0/, "");
 /** «entre las 8:00 y las 22:00». */
 export const ENTRE_QUE_HORAS = `entre las ${sinCero(HORAS_DE_ESTUDIO.desde)} y las ${sinCero(HORAS_DE_ESTUDIO.hasta)}`;

@@ -66,7 +66,7 @@ test("con la inteligencia conectada se dice que ella coloca lo que entra, y se l
     guardar("Los reyes.md", "Reinaron juntos. ".repeat(50)),
   ];
   await orvela.soltar(pagina.locator("#contenido"), ...ficheros);
-  await pagina.getByText("2 ficheros han ido a la Biblioteca, y Orvela mira de qué asignatura es cada uno.").waitFor();
+  await pagina.getByText("2 ficheros han ido a la Biblioteca, y Orvela mira de qué asignatura son").waitFor();
   await expect.poll(async () => (await puente.bandeja.recuento()).porConfirmar).toBe(2);
   await pagina.getByRole("button", { name: /^Bandeja/ }).click();
   await boton("Están bien los 2").click();

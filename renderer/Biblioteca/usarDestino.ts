@@ -9,5 +9,5 @@ export function usarDestino(): string {
   );
   const losColocaOrvela = AlmacenDelProveedorDeIA(({ colocaElMaterial }) => colocaElMaterial);
   if (asignatura) return `irán a ${asignatura}`;
-  return losColocaOrvela ? "Orvela mira de qué asignatura es cada uno" : "quedarán sin clasificar";
+  return losColocaOrvela ? "Orvela mira de qué asignatura son los que llevan texto" : "quedarán sin clasificar";
 }

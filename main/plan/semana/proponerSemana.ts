@@ -1,5 +1,6 @@
 import type { PlanDeLaSemana } from "../../../bridge/contrato/plan.ts";
 import { diaDeUnaFecha, hoy, sumarDias } from "../../../comun/tiempo/fechas.ts";
+import { DIAS_DE_PREPARACION } from "../../../comun/tiempo/horas.ts";
 import {
   estudiablesDeVariosDias,
   estudioDeVariosDias,
@@ -11,7 +12,6 @@ import { type DatosDeLaSemana, planificarSemana } from "./planificarSemana.ts";
 
 /** Hoy y los seis siguientes. */
 export const DIAS_DEL_PLAN = 7;
-const DIAS_DE_PREPARACION = 14;
 
 /** Nada de esto se guarda: cada vez se calcula con lo que haya en el calendario. */
 export const proponerSemana = (

@@ -13,12 +13,25 @@ const comoPalabras = (texto: string) =>
 /** «Matemáticas II» se llama «Matemáticas» al hablar. */
 const sinNumero = (nombre: string) => nombre.replace(/ (?:[ivx]+|\d+) $/, " ");
 
+const APODOS: readonly (readonly [RegExp, string])[] = [
+  [/^ historia de espana /, " historia "],
+  [/^ historia de la filosofia /, " filosofia "],
+  [/^ historia del arte /, " arte "],
+  [/^ lengua castellana /, " lengua "],
+  [/^ lengua extranjera /, " ingles "],
+  [/^ matematicas /, " mates "],
+];
+
+/** «Lengua Castellana y Literatura» se apunta como «Lengua», y «Dibujo Técnico» como «Dibujo». */
+const comoSeApunta = (nombre: string) =>
+  APODOS.find(([cual]) => cual.test(nombre))?.[1] ?? ` ${nombre.trim().split(" ")[0]} `;
+
 /** La asignatura que nombra «Examen de Matemáticas, tema 3». Ninguna si no nombra ninguna o puede ser más de una. */
 export function asignaturaPorTitulo(titulo: string, asignaturas: readonly ConNombre[]): number | null {
   const texto = comoPalabras(titulo);
-  for (const comoSeLlama of [comoPalabras, (nombre: string) => sinNumero(comoPalabras(nombre))]) {
+  for (const comoSeLlama of [(nombre: string) => nombre, sinNumero, comoSeApunta]) {
     const nombradas = asignaturas
-      .map(({ id, nombre }) => ({ id, nombre: comoSeLlama(nombre) }))
+      .map(({ id, nombre }) => ({ id, nombre: comoSeLlama(comoPalabras(nombre)) }))
       .filter(({ nombre }) => nombre.trim() !== "" && texto.includes(nombre));
     // «Física y Química» no nombra además Física, si es una asignatura.
     const enteras = nombradas.filter(

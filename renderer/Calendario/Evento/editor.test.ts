@@ -42,6 +42,9 @@ test("un evento nuevo es de lo que dice su título, mientras no se elija otra co
     "Derecho I",
     "Derecho II",
     "Física y Química",
+    "Lengua Castellana y Literatura II",
+    "Lengua Extranjera II",
+    "Dibujo Técnico II",
   ];
   const escribir = (titulo: string, antes = rellenar("2026-03-12")) => ({
     ...antes,
@@ -61,7 +64,13 @@ test("un evento nuevo es de lo que dice su título, mientras no se elija otra co
   const nombradas = {
     "Parcial de matematicas": "4",
     "Examen de Historia de la Filosofía": "2",
-    "Examen de Historia": "",
+    "Examen de Historia": "1",
+    "Examen de filosofía": "2",
+    "examen mates": "4",
+    "Examen de Lengua, tema 4": "8",
+    "Oral de inglés": "9",
+    "Lámina de dibujo": "10",
+    "Examen de conducir": "",
     "Derecho II: entrega": "6",
     "Examen de Derecho": "",
     "Examen de Física y Matemáticas II": "",

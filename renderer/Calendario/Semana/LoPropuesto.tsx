@@ -1,8 +1,9 @@
 import { useLayoutEffect, useRef } from "react";
 import type { BloqueDeLaSemana, PlanDeLaSemana } from "../../../bridge/contrato/plan.ts";
 import { formatearMinutos } from "../../../comun/tiempo/duraciones.ts";
-import { diaYMes } from "../../../comun/tiempo/fechas.ts";
-import { ENTRE_QUE_HORAS } from "../../../comun/tiempo/horas.ts";
+import { diaYMes, sumarDias } from "../../../comun/tiempo/fechas.ts";
+import { DIAS_DE_PREPARACION, ENTRE_QUE_HORAS } from "../../../comun/tiempo/horas.ts";
+import { usarProximoExamen } from "../../almacenes/index.ts";
 import { Boton, PuntoDeColor, resolverColorDeAsignatura } from "../../kit/index.ts";
 import { recogerElFoco } from "../../piezas/index.ts";
 import { SubeAGoogle } from "../SubeAGoogle.tsx";
@@ -54,13 +55,7 @@ export function LoPropuesto({ propuesta, plan }: Props) {
           </Boton>
         </div>
       )}
-      {quedan.length === 0 && (
-        <p>
-          {bloques.length === 0
-            ? "No hay nada que colocar: ni tareas con minutos estimados, ni exámenes o entregas en las dos próximas semanas que quepan en tus huecos."
-            : "Ya has decidido todos los bloques."}
-        </p>
-      )}
+      {quedan.length === 0 && (bloques.length === 0 ? <NadaQueColocar /> : <p>Ya has decidido todos los bloques.</p>)}
       {sinDuracion.length > 0 && <CuantoLlevan tareas={sinDuracion} alVolverAProponer={propuesta.pedir} />}
       {contarLoQueNoCabe(plan).map((frase) => (
         <p key={frase}>{frase}</p>
@@ -70,6 +65,19 @@ export function LoPropuesto({ propuesta, plan }: Props) {
         <p className={estilos.nota}>Descartar no guarda nada: al volver a proponer, puede salir otra vez.</p>
       )}
     </div>
+  );
+}
+
+function NadaQueColocar() {
+  const { datos: examen } = usarProximoExamen();
+  return (
+    <p>
+      No hay nada que colocar: ni tareas con minutos estimados, ni exámenes o entregas en las dos próximas semanas que
+      quepan en tus huecos.
+      {examen &&
+        examen.dias > DIAS_DE_PREPARACION &&
+        ` «${examen.titulo}» es ${examen.cuando}: desde el ${diaYMes(sumarDias(examen.dia, -DIAS_DE_PREPARACION))} te propondré cuándo prepararlo.`}
+    </p>
   );
 }
 
