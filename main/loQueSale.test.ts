@@ -125,7 +125,7 @@ test("a cada función de la inteligencia le llega lo que dice Privacidad, y nada
       () => orvela.materias.iaCorregir({ materia: "biologia", pregunta: "2026-PR1-1A-c", respuesta: SUYO.explicacion }),
       ["explicacion"],
     ],
-    ["verbos_huecos", () => orvela.verbos.iaHuecos({ lengua: "es", apunteId: apunte }), ["apunte"]],
+    ["verbos_huecos", () => orvela.verbos.iaHuecos({ lengua: "es", apunteId: apunte, cuantos: 6 }), ["apunte"]],
   ];
   for (const [funcion, pedir, sale] of casos) {
     ia.olvidar();

@@ -261,7 +261,7 @@ export const juegosDeMaterias = {
     leerFicha("Juego", {
       materia: exigirMateria,
       juego: exigirUnoDe(JUEGOS_DE_MATERIAS, "Juego"),
-      cuantas: conDefecto(exigirEntero(1, 30, "Cuántas preguntas"), 10),
+      cuantas: conDefecto<number | null>(exigirEntero(1, 30, "Cuántas preguntas"), null),
     }),
   ),
   responder: canal<

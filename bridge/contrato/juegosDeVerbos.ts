@@ -195,7 +195,7 @@ export const juegosDeVerbos = {
     leerFicha("Juego", {
       juego: exigirUnoDe(CON_EXAMEN, "Juego"),
       lengua: exigirLengua,
-      cuantas: conDefecto(exigirEntero(1, 30, "Cuántas preguntas"), 10),
+      cuantas: conDefecto<number | null>(exigirEntero(1, 30, "Cuántas preguntas"), null),
       hacia: conDefecto<LenguaDeVerbos | null>(exigirLengua, null),
     }),
   ),

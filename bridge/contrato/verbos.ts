@@ -286,7 +286,7 @@ export interface TextoParaRevisar {
 export interface ApuntePedido {
   readonly lengua: LenguaDeVerbos;
   readonly apunteId: number;
-  readonly cuantos?: number;
+  readonly cuantos: number;
 }
 
 export type CosteDeVerbos =
@@ -307,7 +307,7 @@ const leerTextoParaRevisar = leerFicha("Corregir", {
 const leerApuntePedido = leerFicha("Huecos", {
   lengua: exigirLengua,
   apunteId: exigirId("Apunte"),
-  cuantos: conDefecto(exigirEntero(1, 12, "Cuántos"), 6),
+  cuantos: exigirEntero(1, 12, "Cuántos"),
 });
 const leerFallo = leerFicha("Explicar", { ejercicio: exigirEjercicio, respuesta: exigirRespuesta });
 const leerQue = leerFicha("Lo que cuesta", { que: exigirUnoDe(["explicar", "corregir_texto", "huecos"], "Qué") });

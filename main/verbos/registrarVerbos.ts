@@ -126,7 +126,7 @@ function registrarInteligencia(): void {
       }
       if (pedido.que === "corregir_texto") return costeDelEncargo(encargoDeRevisar(pedido.lengua, pedido.texto));
       const { contenido_md } = exigirApunte(pedido.apunteId);
-      return costeDelEncargo(encargoDeHuecos(pedido.lengua, contenido_md, pedido.cuantos ?? 6));
+      return costeDelEncargo(encargoDeHuecos(pedido.lengua, contenido_md, pedido.cuantos));
     },
     conLaLenguaActiva,
   );
@@ -148,8 +148,7 @@ function registrarInteligencia(): void {
   );
   registrarCanal(
     verbos.iaHuecos,
-    (_emisor, { lengua, apunteId, cuantos }) =>
-      huecosDesdeApunte(lengua, exigirApunte(apunteId).contenido_md, cuantos ?? 6),
+    (_emisor, { lengua, apunteId, cuantos }) => huecosDesdeApunte(lengua, exigirApunte(apunteId).contenido_md, cuantos),
     conLaLenguaActiva,
   );
 }

@@ -12,7 +12,9 @@ const maximoComunDivisor = (a: number, b: number): number => (b === 0 ? Math.abs
 /** Lo que no cabe en un número exacto falla: una cifra algo equivocada enseñaría mal. */
 export function fraccion(n: number, d = 1): Fraccion {
   if (!Number.isInteger(n) || !Number.isInteger(d) || d === 0) throw new Error(`Fracción imposible: ${n}/${d}`);
-  if (!Number.isSafeInteger(n) || !Number.isSafeInteger(d)) throw new Error(`Fracción demasiado grande: ${n}/${d}`);
+  if (!Number.isSafeInteger(n) || !Number.isSafeInteger(d)) {
+    throw new RangeError(`Fracción demasiado grande: ${n}/${d}`);
+  }
   const comun = Math.sign(d) * maximoComunDivisor(n, d);
   return { n: n / comun || 0, d: d / comun };
 }

@@ -117,10 +117,10 @@ test("de los cambios y los huecos que propone sólo quedan los que el motor pued
       ],
     }),
   );
-  const huecos = await orvela.verbos.iaHuecos({ lengua: "es", apunteId });
+  const huecos = await orvela.verbos.iaHuecos({ lengua: "es", apunteId, cuantos: 6 });
   expect(huecos.ejercicios).toMatchObject([{ frase: "Ana ___ en Lugo.", soluciones: ["vivía"] }]);
   expect(huecos.motivos).toHaveLength(3);
-  expect(await orvela.verbos.iaCuesta({ que: "huecos", lengua: "es", apunteId })).toMatchObject({
+  expect(await orvela.verbos.iaCuesta({ que: "huecos", lengua: "es", apunteId, cuantos: 6 })).toMatchObject({
     funcion: "verbos_huecos",
     bloqueada: null,
   });

@@ -96,6 +96,15 @@ function verbosDelTemario(lengua: LenguaDeVerbos, temario: string): string[] {
 
 /** Se para en cada verbo y en cada tiempo. */
 export function* sacarDelMotor(lengua: LenguaDeVerbos, temario: string): Generator<undefined, DelMotor> {
+  const { tablas, deUnSentido } = yield* sacarTablas(lengua, temario);
+  /** Mirar de qué puede ser una forma es lo que más tarda, y muchas se repiten. */
+  const leidas: FormasLeidas = new Map();
+  const formas = yield* sacarFormas(lengua, deUnSentido, leidas);
+  const intrusas = yield* sacarIntrusas(lengua, deUnSentido, leidas);
+  return { tablas, formas, intrusas };
+}
+
+function* sacarTablas(lengua: LenguaDeVerbos, temario: string) {
   const tablas: TablaParaJugar[] = [];
   const deUnSentido: TablaDeConjugacion[] = [];
   for (const verbo of verbosDelTemario(lengua, temario)) {
@@ -109,10 +118,12 @@ export function* sacarDelMotor(lengua: LenguaDeVerbos, temario: string): Generat
     }
     yield;
   }
+  return { tablas, deUnSentido };
+}
+
+function* sacarFormas(lengua: LenguaDeVerbos, tablas: readonly TablaDeConjugacion[], leidas: FormasLeidas) {
   const formas: FormaParaJugar[] = [];
-  /** Mirar de qué puede ser una forma es lo que más tarda, y muchas se repiten. */
-  const leidas: FormasLeidas = new Map();
-  for (const tabla of deUnSentido) {
+  for (const tabla of tablas) {
     for (const { id } of tiemposDelJuego(lengua)) {
       for (const una of formasDelTiempo(tabla, id)) {
         const esNueva = !leidas.has(normalizar(una.forma));
@@ -121,17 +132,21 @@ export function* sacarDelMotor(lengua: LenguaDeVerbos, temario: string): Generat
       yield;
     }
   }
+  return formas;
+}
+
+function* sacarIntrusas(lengua: LenguaDeVerbos, tablas: readonly TablaDeConjugacion[], leidas: FormasLeidas) {
   const intrusas: GrupoDeIntrusas[] = [];
   for (const [apartado, uno, otro] of GRUPOS_DE_INTRUSAS[lengua]) {
-    for (const [tiempo, elOtro] of [
+    for (const tiempos of [
       [uno, otro],
       [otro, uno],
     ] as const) {
-      const grupo = yield* grupoDeIntrusas(lengua, deUnSentido, [tiempo, elOtro], leidas);
-      if (grupo) intrusas.push({ apartado, tiempo, otro: elOtro, ...grupo });
+      const grupo = yield* grupoDeIntrusas(lengua, tablas, tiempos, leidas);
+      if (grupo) intrusas.push({ apartado, tiempo: tiempos[0], otro: tiempos[1], ...grupo });
     }
   }
-  return { tablas, formas, intrusas };
+  return intrusas;
 }
 
 /** «It is said», sí; «I am being said» está en las tablas, pero nadie lo dice. */

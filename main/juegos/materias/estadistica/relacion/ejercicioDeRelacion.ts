@@ -8,7 +8,8 @@ export function ejercicioDeRelacion(k: number): EjercicioDeEstadistica | null {
   const azar = azarConSemilla(6151 * k + 29);
   try {
     return k % 2 === 1 ? ejercicioDeParejas(k, azar) : ejercicioDeDobleEntrada(k, azar);
-  } catch {
-    return null;
+  } catch (fallo) {
+    if (fallo instanceof RangeError) return null;
+    throw fallo;
   }
 }

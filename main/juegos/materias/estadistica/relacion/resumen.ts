@@ -61,7 +61,7 @@ export function resumirParejas(parejas: readonly Pareja[]): ResumenBidimensional
     mediaY,
   );
   if (varianzaX.n === 0 || varianzaY.n === 0) {
-    throw new Error("Una variable sin dispersión: no hay recta ni correlación.");
+    throw new RangeError("Una variable sin dispersión: no hay recta ni correlación.");
   }
   const covarianza = menos(productos, mediaX, mediaY);
   const b = dividirFracciones(covarianza, varianzaX);
