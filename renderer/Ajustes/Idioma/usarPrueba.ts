@@ -1,6 +1,6 @@
 import { useEffect, useState } from "react";
 import type { CierreDeRonda, RespuestaDeItem, RondaDePrueba } from "../../../bridge/contrato/ingles.ts";
-import { pedirConAviso } from "../../almacenes/index.ts";
+import { usarPeticion } from "../../almacenes/index.ts";
 import { orvela } from "../../puente.ts";
 
 export type PreguntaDeLaRonda = RondaDePrueba["preguntas"][number];
@@ -10,7 +10,7 @@ export function usarPrueba(enCurso: number | null, alTerminar: () => Promise<voi
   const [ronda, ponerRonda] = useState<RondaDePrueba | null>(null);
   const [respuesta, ponerRespuesta] = useState<(RespuestaDeItem & { readonly clave: string }) | null>(null);
   const [cierre, ponerCierre] = useState<CierreDeRonda | null>(null);
-  const [ocupado, ponerOcupado] = useState(false);
+  const [ocupado, pedir] = usarPeticion();
 
   useEffect(() => {
     // Si no se puede leer, se queda el botón de empezar, que devuelve la misma.
@@ -20,9 +20,7 @@ export function usarPrueba(enCurso: number | null, alTerminar: () => Promise<voi
   /** De una en una: dos toques seguidos contestarían dos veces. */
   const hacer = async (accion: () => Promise<void>) => {
     if (ocupado) return;
-    ponerOcupado(true);
-    await pedirConAviso(accion);
-    ponerOcupado(false);
+    await pedir(accion);
   };
 
   return {

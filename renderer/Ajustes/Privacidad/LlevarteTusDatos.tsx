@@ -2,7 +2,7 @@ import { useState } from "react";
 import type { ResultadoDeExportar } from "../../../bridge/contrato/datos.ts";
 import { TEXTO_DE_SOPORTE } from "../../../comun/identidad.ts";
 import { formatearTamano } from "../../../comun/texto/numeros.ts";
-import { pedirConAviso } from "../../almacenes/index.ts";
+import { usarPeticion } from "../../almacenes/index.ts";
 import { Boton, Losa } from "../../kit/index.ts";
 import { Casilla } from "../../piezas/index.ts";
 import { orvela } from "../../puente.ts";
@@ -13,14 +13,12 @@ import estilos from "./BorrarTodo.module.css";
 /** Irse con lo propio en formatos que abre cualquiera. */
 export function LlevarteTusDatos() {
   const [conDiario, ponerConDiario] = useState(false);
-  const [guardando, ponerGuardando] = useState(false);
+  const [guardando, pedir] = usarPeticion();
   const [guardado, ponerGuardado] = useState<ResultadoDeExportar | null>(null);
 
   const guardar = async () => {
     ponerGuardado(null);
-    ponerGuardando(true);
-    ponerGuardado((await pedirConAviso(() => orvela.datos.exportar(conDiario))) ?? null);
-    ponerGuardando(false);
+    ponerGuardado((await pedir(() => orvela.datos.exportar(conDiario))) ?? null);
   };
 
   return (

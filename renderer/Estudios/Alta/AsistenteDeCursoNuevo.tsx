@@ -1,5 +1,5 @@
 import { type KeyboardEvent, type ReactNode, type Ref, useEffect, useRef, useState } from "react";
-import { pedirConAviso, usarFormulario } from "../../almacenes/index.ts";
+import { usarFormulario, usarPeticion } from "../../almacenes/index.ts";
 import { Boton, Dialogo, Icono, valeLoEscrito } from "../../kit/index.ts";
 import { orvela } from "../../puente.ts";
 import { SalirYPerderlo } from "../SalirYPerderlo.tsx";
@@ -41,7 +41,7 @@ export function AsistenteDeCursoNuevo({ abierto, alCerrar, alCrear }: Props) {
   const [curso, cambiar, campo] = usarFormulario(BORRADOR_DEL_CURSO, abierto, empezarCurso);
   const loQueYaHay = usarLoQueYaHay(abierto);
   const [saliendo, ponerSaliendo] = useState(false);
-  const [creando, ponerCreando] = useState(false);
+  const [creando, pedir] = usarPeticion();
   const hoja = useRef<HTMLDivElement>(null);
   const { titulo, Paso } = PASOS[curso.paso]!;
   const esElUltimo = curso.paso === PASOS.length - 1;
@@ -60,13 +60,11 @@ export function AsistenteDeCursoNuevo({ abierto, alCerrar, alCrear }: Props) {
 
   const crear = async () => {
     if (creando) return;
-    ponerCreando(true);
     const entero = { ...curso, ...anadirAsignatura(curso, loQueYaHay.colores) };
-    const id = await pedirConAviso(
+    const id = await pedir(
       () => orvela.estudios.crear(prepararCurso(entero)),
       `${curso.nombre.trim()} ya está en marcha.`,
     );
-    ponerCreando(false);
     if (id === undefined) return;
     alCerrar();
     await alCrear(id);

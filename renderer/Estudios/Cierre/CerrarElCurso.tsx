@@ -1,8 +1,8 @@
-import { useCallback, useState } from "react";
+import { useCallback } from "react";
 import type { AsignaturaDelInforme, LoQueSeLlevaElCurso } from "../../../bridge/contrato/estudios.ts";
 import { escribirDecimal } from "../../../comun/texto/numeros.ts";
 import { enumerar } from "../../../comun/texto/textos.ts";
-import { pedirConAviso, usarFormulario } from "../../almacenes/index.ts";
+import { usarFormulario, usarPeticion } from "../../almacenes/index.ts";
 import { Boton, CampoDeTexto, Dialogo, EstadoDeCarga, unir, usarLectura } from "../../kit/index.ts";
 import { orvela } from "../../puente.ts";
 import { nombrarLoPorVenir, nombrarLoSinAcabar } from "../loPorVenir.ts";
@@ -30,7 +30,7 @@ export function CerrarElCurso({ abierto, estudio, alCerrar, alCerrado }: Props) 
   const leer = useCallback(() => leerElCierre(id), [id]);
   const carga = usarLectura(abierto ? leer : null);
   const [{ notas }, cambiar] = usarFormulario(`cierre:${id}`, abierto, () => SIN_TOCAR);
-  const [cerrando, ponerCerrando] = useState(false);
+  const [cerrando, pedir] = usarPeticion();
 
   const asignaturas = carga.datos?.resumen.detalle?.asignaturas ?? [];
   const escritas = notas ?? escribirNotasGuardadas(asignaturas);
@@ -38,14 +38,12 @@ export function CerrarElCurso({ abierto, estudio, alCerrar, alCerrado }: Props) 
 
   const cerrar = async () => {
     if (cerrando) return;
-    ponerCerrando(true);
-    const resumen = await pedirConAviso(
+    const resumen = await pedir(
       () => orvela.estudios.cerrar(id, notasParaCerrar(asignaturas, escritas)),
       [`${estudio?.nombre} queda cerrado. Lo tienes en el Histórico.`, decirParada(carga.datos?.parada)]
         .join(" ")
         .trim(),
     );
-    ponerCerrando(false);
     if (!resumen) return;
     alCerrar();
     await alCerrado(id);

@@ -1,6 +1,6 @@
-import { useCallback, useState } from "react";
+import { useCallback } from "react";
 import type { PreviaDelTraspaso as Previa } from "../../../bridge/contrato/estudios.ts";
-import { AlmacenDelCurso, pedirConAviso, usarFormulario } from "../../almacenes/index.ts";
+import { AlmacenDelCurso, usarFormulario, usarPeticion } from "../../almacenes/index.ts";
 import { Boton, CampoDeSeleccion, CampoDeTexto, Dialogo, Esqueleto, usarLectura } from "../../kit/index.ts";
 import { Casilla } from "../../piezas/index.ts";
 import { orvela } from "../../puente.ts";
@@ -42,15 +42,13 @@ export function TraerAUnCurso({ abierto, origen, alCerrar, alTraer }: Props) {
   const error = fallo ?? falloDeLaPrevia;
   const hayAlgoQueTraer = previa !== null && contarLoQueLlega(previa) > 0;
 
-  const [trayendo, ponerTrayendo] = useState(false);
+  const [trayendo, pedir] = usarPeticion();
   const traer = async () => {
     if (!peticion || !previa || trayendo) return;
-    ponerTrayendo(true);
-    const hecho = await pedirConAviso(
+    const hecho = await pedir(
       () => orvela.estudios.traspasar(peticion),
       `Hecho. Lo que has elegido ya está en ${previa.destino.nombre}.`,
     );
-    ponerTrayendo(false);
     if (!hecho) return;
     alCerrar();
     await alTraer();

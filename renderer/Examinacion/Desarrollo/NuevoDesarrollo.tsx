@@ -1,6 +1,6 @@
 import { useCallback, useState } from "react";
 import type { AsignaturaYTema, ExamenDesarrollo, FilaDeDesarrollo } from "../../../bridge/contrato/desarrollo.ts";
-import { AlmacenDelCurso, pedirConAviso } from "../../almacenes/index.ts";
+import { AlmacenDelCurso, usarPeticion } from "../../almacenes/index.ts";
 import { Boton, CampoDeSeleccion, Losa, usarLectura } from "../../kit/index.ts";
 import formularios from "../../piezas/formularios.module.css";
 import { orvela } from "../../puente.ts";
@@ -17,7 +17,7 @@ export function NuevoDesarrollo({ aMedias, alSeguir, alMontar }: Props) {
   const asignaturas = AlmacenDelCurso((curso) => curso.asignaturas);
   const [asignaturaId, elegirAsignatura] = useState<number | null>(null);
   const [temaId, elegirTema] = useState<number | null>(null);
-  const [montando, ponerMontando] = useState(false);
+  const [montando, pedir] = usarPeticion();
 
   const leerTemas = useCallback(
     async () => (asignaturaId === null ? [] : orvela.temas.listar(asignaturaId)),
@@ -32,9 +32,7 @@ export function NuevoDesarrollo({ aMedias, alSeguir, alMontar }: Props) {
   const fallo = sinTemas ?? sinEstimacion;
 
   const montar = async (elegido: AsignaturaYTema) => {
-    ponerMontando(true);
-    const examen = await pedirConAviso(() => orvela.desarrollo.montar(elegido), undefined, "montar un desarrollo");
-    ponerMontando(false);
+    const examen = await pedir(() => orvela.desarrollo.montar(elegido), undefined, "montar un desarrollo");
     if (examen) alMontar(examen);
   };
 

@@ -2,7 +2,7 @@ import { useState } from "react";
 import type { CosteDelGlosario } from "../../../bridge/contrato/glosario.ts";
 import { escribirMilesimas } from "../../../comun/texto/numeros.ts";
 import { contar } from "../../../comun/texto/textos.ts";
-import { AlmacenDeAvisos, AlmacenDelProveedorDeIA, pedirConAviso, recargarResumen } from "../../almacenes/index.ts";
+import { AlmacenDeAvisos, AlmacenDelProveedorDeIA, recargarResumen, usarPeticion } from "../../almacenes/index.ts";
 import { Boton } from "../../kit/index.ts";
 import { orvela } from "../../puente.ts";
 import { contarLoTraducido } from "./contarLoTraducido.ts";
@@ -16,18 +16,14 @@ interface Props {
 /** Primero cuánto cuesta; después, si se quiere, se traducen. */
 export function TraducirLosQueFaltan({ asignatura, faltan }: Props) {
   const [coste, ponerCoste] = useState<CosteDelGlosario | null>(null);
-  const [ocupado, ponerOcupado] = useState(false);
+  const [ocupado, pedir] = usarPeticion();
   const esLocal = AlmacenDelProveedorDeIA((proveedor) => proveedor.esLocal);
 
   const mirar = async () => {
-    ponerOcupado(true);
-    ponerCoste((await pedirConAviso(() => orvela.glosario.cuantoCuesta(asignatura))) ?? null);
-    ponerOcupado(false);
+    ponerCoste((await pedir(() => orvela.glosario.cuantoCuesta(asignatura))) ?? null);
   };
   const traducir = async () => {
-    ponerOcupado(true);
-    const hecho = await pedirConAviso(() => orvela.glosario.completar(asignatura));
-    ponerOcupado(false);
+    const hecho = await pedir(() => orvela.glosario.completar(asignatura));
     if (!hecho) return;
     AlmacenDeAvisos.getState().mostrar(contarLoTraducido(hecho), hecho.cortadaPor === null ? "hecho" : "error");
     ponerCoste(null);

@@ -1,7 +1,6 @@
-import { useState } from "react";
 import type { ResumenDeRepaso, TarjetaQueSeResiste } from "../../../bridge/contrato/repaso.ts";
 import { contar } from "../../../comun/texto/textos.ts";
-import { pedirConAviso, recargarResumen } from "../../almacenes/index.ts";
+import { recargarResumen, usarPeticion } from "../../almacenes/index.ts";
 import { Boton, Esqueleto, Insignia, Losa } from "../../kit/index.ts";
 import { TextoConFormulas, TextoEnLinea } from "../../piezas/lectura/index.ts";
 import { orvela } from "../../puente.ts";
@@ -20,16 +19,14 @@ const leerLoQueSeResiste = () => orvela.repaso.loQueSeResiste();
 
 /** Lo que se olvida o se falla una y otra vez, con el botón de atacarlo junto. */
 export function LoQueSeResiste({ resumen, alRepasar }: Props) {
-  const [pidiendo, ponerPidiendo] = useState(false);
+  const [pidiendo, pedir] = usarPeticion();
   const { leido: tarjetas, fallo } = usarAlDiaConFallo(resumen, leerLoQueSeResiste);
   if (tarjetas === undefined) return !noHayTarjetas(resumen) && <Esqueleto alto={260} radio={20} />;
   if (!tarjetas || (tarjetas.length === 0 && fallo === null)) return null;
 
   const repasar = async () => {
     if (pidiendo) return;
-    ponerPidiendo(true);
-    const cola = await pedirConAviso(orvela.repaso.sesionQueSeResiste);
-    ponerPidiendo(false);
+    const cola = await pedir(orvela.repaso.sesionQueSeResiste);
     if (cola?.length) alRepasar(cola);
     else if (cola) recargarResumen.repaso(); // ya no queda ninguna: la lista se ha quedado vieja
   };

@@ -1,5 +1,5 @@
 import { type FormEvent, useState } from "react";
-import { AlmacenDeAvisos, pedirConAviso } from "../../../almacenes/index.ts";
+import { AlmacenDeAvisos, usarPeticion } from "../../../almacenes/index.ts";
 import { Boton, CampoDeTexto, enfocar } from "../../../kit/index.ts";
 import { orvela } from "../../../puente.ts";
 import comunes from "../../losas.module.css";
@@ -37,13 +37,11 @@ interface Props {
 
 function FraseDeLosFicheros({ traer, alDejarlo }: Props) {
   const [frase, escribir] = useState("");
-  const [abriendo, ponerAbriendo] = useState(false);
+  const [abriendo, pedir] = usarPeticion();
   const abrir = async (suceso: FormEvent) => {
     suceso.preventDefault();
     if (abriendo) return;
-    ponerAbriendo(true);
-    await pedirConAviso(async () => AlmacenDeAvisos.getState().mostrar(await traer(frase)));
-    ponerAbriendo(false);
+    await pedir(async () => AlmacenDeAvisos.getState().mostrar(await traer(frase)));
   };
   return (
     <form className={estilos.formulario} onSubmit={(suceso) => void abrir(suceso)}>

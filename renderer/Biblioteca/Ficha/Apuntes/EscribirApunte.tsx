@@ -3,7 +3,7 @@ import type { DetalleDeFuente } from "../../../../bridge/contrato/fuentes.ts";
 import { LARGO_MAXIMO_DE_UN_APUNTE } from "../../../../comun/material/limites.ts";
 import { esNombreDeCamara } from "../../../../comun/material/nombreDeCamara.ts";
 import { recortarTexto } from "../../../../comun/texto/textos.ts";
-import { enlazar, pedirConAviso, usarBorrador } from "../../../almacenes/index.ts";
+import { enlazar, usarBorrador, usarPeticion } from "../../../almacenes/index.ts";
 import { Boton, CampoDeTexto, enfocar } from "../../../kit/index.ts";
 import { orvela } from "../../../puente.ts";
 import estilos from "./apuntes.module.css";
@@ -27,7 +27,7 @@ export function EscribirApunte({ fuente, yaAbierto, alEscribir }: Props) {
   const enBlanco = { titulo: sinNombre ? "" : (fuente.titulo ?? ""), texto: "" };
   const [escrito, escribir, olvidar] = usarBorrador(`apunte-nuevo:${fuente.id}:${fuente.creado_en}`, enBlanco);
   const [abierto, abrir] = useState(yaAbierto || escrito.texto !== "");
-  const [guardando, ponerGuardando] = useState(false);
+  const [guardando, pedir] = usarPeticion();
   const campo = enlazar(escrito, (cambios) => escribir((antes) => ({ ...antes, ...cambios })));
 
   if (!abierto) {
@@ -41,14 +41,12 @@ export function EscribirApunte({ fuente, yaAbierto, alEscribir }: Props) {
   }
   const guardar = async () => {
     if (guardando) return;
-    ponerGuardando(true);
     const titulo = escrito.titulo.trim() || tituloDesdeElTexto(escrito.texto) || "Sin título";
-    const apunte = await pedirConAviso(async () => {
+    const apunte = await pedir(async () => {
       const id = await orvela.apuntes.escribir(fuente.id, { titulo, contenido_md: escrito.texto });
       if (sinNombre) await orvela.fuentes.actualizar(fuente.id, { titulo });
       return id;
     });
-    ponerGuardando(false);
     if (apunte === undefined) return;
     olvidar();
     alEscribir(apunte);
