@@ -6,7 +6,7 @@ export type AmbitoDeTema = (typeof ambitosDeTema)[number];
 
 export const lenguasDeOposicion = ["es", "ca"] as const;
 export type LenguaDeOposicion = (typeof lenguasDeOposicion)[number];
-export const NOMBRE_DE_LA_LENGUA: Readonly<Record<LenguaDeOposicion, string>> = { es: "Castellano", ca: "Català" };
+export const NOMBRE_EN_SU_LENGUA: Readonly<Record<LenguaDeOposicion, string>> = { es: "Castellano", ca: "Català" };
 
 export interface TextoBilingue {
   readonly es: string;

@@ -1,4 +1,4 @@
-import { lenguasDeOposicion, NOMBRE_DE_LA_LENGUA } from "../../comun/oposiciones/paquete.ts";
+import { lenguasDeOposicion, NOMBRE_EN_SU_LENGUA } from "../../comun/oposiciones/paquete.ts";
 import { AlmacenDeOposiciones, AlmacenDeSalida, oposicionesActivas } from "../almacenes/index.ts";
 import { Esqueleto, Pastillas } from "../kit/index.ts";
 import { NadaEncendido } from "../piezas/index.ts";
@@ -12,7 +12,7 @@ import { usarVista } from "./usarVista.ts";
 
 const LENGUAS = lenguasDeOposicion.toReversed().map((valor) => ({
   valor,
-  titulo: NOMBRE_DE_LA_LENGUA[valor],
+  titulo: NOMBRE_EN_SU_LENGUA[valor],
   idioma: valor,
 }));
 

@@ -33,7 +33,12 @@ export function PruebaConReloj({ clave, prueba, borrador, lengua, aLaVista, repe
   useEffect(() => {
     if (haciendo && seAcabo) entregarSola();
   }, [haciendo, seAcabo, entregarSola]);
-  usarGuardado(prueba.titulo, haciendo, enMarcha.guardar);
+  usarGuardado({
+    titulo: prueba.titulo,
+    haciendo,
+    guardar: enMarcha.guardar,
+    llevado: [enMarcha.i, enMarcha.elegidas, enMarcha.marcadas, enPausa, enMarcha.conPausas],
+  });
 
   const opciones = opcionesMasHabituales(prueba.preguntas.map((pregunta) => pregunta.opciones.length));
   const consejo = consejoDeBlanco(prueba.penalizacion, opciones);

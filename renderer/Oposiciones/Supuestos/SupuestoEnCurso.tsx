@@ -41,7 +41,7 @@ export function SupuestoEnCurso({ clave, prueba, borrador, lengua, alRepetir, al
     const llevado = { que: "supuesto", referencia, elegidas, marcadas: [], segundos, i: 0, conPausas: false } as const;
     await orvela.oposiciones.borrador({ clave, que: "supuesto", borrador: llevado });
   };
-  usarGuardado(titulo, aMedias, guardar);
+  usarGuardado({ titulo, haciendo: aMedias, guardar, llevado: [elegidas] });
 
   const corregir = async () => {
     ponerCorrigiendo(true);

@@ -1,5 +1,5 @@
 import { memo, useMemo } from "react";
-import { type LenguaDeOposicion, NOMBRE_DE_LA_LENGUA, type TextoBilingue } from "../../../comun/oposiciones/paquete.ts";
+import { type LenguaDeOposicion, NOMBRE_EN_SU_LENGUA, type TextoBilingue } from "../../../comun/oposiciones/paquete.ts";
 import estilos from "./Vocabulario.module.css";
 
 interface Props {
@@ -28,7 +28,7 @@ export function TablaDeVocabulario({ pares, lengua }: Props) {
         <div role="row" className={estilos.cabecera}>
           {lenguas.map((una) => (
             <span key={una} role="columnheader" lang={una}>
-              {NOMBRE_DE_LA_LENGUA[una]}
+              {NOMBRE_EN_SU_LENGUA[una]}
             </span>
           ))}
         </div>
