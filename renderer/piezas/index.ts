@@ -38,6 +38,7 @@ export { usarFuncionEstable } from "./usarFuncionEstable.ts";
 export { recogerElFoco, usarFocoPerdido, usarSitio, usarTarjetaDelSitio } from "./usarSitio.ts";
 export { usarPedidoConPrecio } from "./usarPedidoConPrecio.ts";
 export { usarSueltaDeFoto } from "./usarSueltaDeFoto.ts";
+export { usarTandas } from "./usarTandas.ts";
 export { usarTemas } from "./usarTemas.ts";
 export { verApunte } from "./verApunte.ts";
 export { usarTeclado } from "./usarTeclado.ts";

@@ -2,13 +2,12 @@ import { type Dispatch, memo, type SetStateAction, useCallback, useEffect, useMe
 import type { FilaDeFuente } from "../../../bridge/contrato/fuentes.ts";
 import { AlmacenDeBiblioteca } from "../../almacenes/index.ts";
 import { elFocoSeHaPerdido, Icono, Insignia, PuntoDeColor, unir } from "../../kit/index.ts";
-import { usarImagen } from "../../piezas/index.ts";
+import { usarImagen, usarTandas } from "../../piezas/index.ts";
 import { orvela } from "../../puente.ts";
 import { decirTamano, fechaDeFuente, iconoDeTipo, nombreDeTipo } from "../datosDeFuente.ts";
 import { InsigniaDeEstado } from "../InsigniaDeEstado.tsx";
 import { BarraDeTranscripcion } from "../Transcripcion/BarraDeTranscripcion.tsx";
 import estilos from "./Materiales.module.css";
-import { usarTandas } from "./usarTandas.ts";
 
 /** Adónde va el foco cuando la lista cambia: a una de éstas o, si ya no están, a la que ocupa su sitio. */
 export interface SitioDelFoco {

@@ -3,7 +3,7 @@ import type { TipoDePalabra } from "../../../bridge/contrato/vocabulario.ts";
 import type { ResumenDeRepaso } from "../../../bridge/contrato/repaso.ts";
 import { PALABRAS_DE_UNA_VEZ } from "../../../comun/ingles/limites.ts";
 import { CampoDeSeleccion, CampoDeTexto, Losa } from "../../kit/index.ts";
-import { rotularAtajo } from "../../piezas/index.ts";
+import { rotularAtajo, usarTandas } from "../../piezas/index.ts";
 import { ElegirAsignatura } from "./ElegirAsignatura.tsx";
 import estilos from "./Ingles.module.css";
 import { type FiltroDeTusPalabras, usarPalabras } from "./usarPalabras.ts";
@@ -26,6 +26,7 @@ export function TusPalabras({ resumen }: { readonly resumen: ResumenDeRepaso }) 
   const [abierta, ponerAbierta] = useState<number | null>(null);
   const { palabras, fallo, recargar } = usarPalabras(filtro, resumen);
   const lista = useRef<HTMLUListElement>(null);
+  const { pintadas, centinela } = usarTandas<HTMLLIElement>(palabras?.length ?? 0);
   const sinFiltro = filtro.texto.trim() === "" && filtro.tipo === null && filtro.asignaturaId === null;
   const cambiar = (cambios: Partial<FiltroDeTusPalabras>) => ponerFiltro({ ...filtro, ...cambios });
   if (fallo === null && (palabras === null || (palabras.length === 0 && filtro === SIN_FILTRO))) return null;
@@ -64,7 +65,7 @@ export function TusPalabras({ resumen }: { readonly resumen: ResumenDeRepaso }) 
           </p>
         )}
         <ul ref={lista} tabIndex={-1} data-foco-tecnico className={`${estilos.lista} ${estilos.larga}`}>
-          {palabras?.map((palabra) => (
+          {palabras?.slice(0, pintadas).map((palabra) => (
             <UnaPalabra
               key={palabra.id}
               palabra={palabra}
@@ -76,6 +77,7 @@ export function TusPalabras({ resumen }: { readonly resumen: ResumenDeRepaso }) 
               }}
             />
           ))}
+          {palabras && pintadas < palabras.length && <li ref={centinela} role="presentation" />}
         </ul>
         <p className={estilos.nota}>
           Para añadir una, subráyala donde la encuentres y pulsa <kbd>{rotularAtajo("T")}</kbd>.

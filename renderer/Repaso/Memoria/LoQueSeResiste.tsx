@@ -2,6 +2,7 @@ import type { ResumenDeRepaso, TarjetaQueSeResiste } from "../../../bridge/contr
 import { contar } from "../../../comun/texto/textos.ts";
 import { recargarResumen, usarPeticion } from "../../almacenes/index.ts";
 import { Boton, Esqueleto, Insignia, Losa } from "../../kit/index.ts";
+import { Plegable } from "../../piezas/index.ts";
 import { TextoConFormulas, TextoEnLinea } from "../../piezas/lectura/index.ts";
 import { orvela } from "../../puente.ts";
 import type { RepasoEnMarcha } from "../repasoEnMarcha.ts";
@@ -51,10 +52,11 @@ export function LoQueSeResiste({ resumen, alRepasar }: Props) {
       {fallo !== null && <p role="alert">{fallo}</p>}
       <Lista tarjetas={tarjetas.slice(0, A_LA_VISTA)} />
       {tarjetas.length > A_LA_VISTA && (
-        <details className={estilos.resto}>
-          <summary>Y {contar(tarjetas.length - A_LA_VISTA, "tarjeta más", "tarjetas más")}</summary>
-          <Lista tarjetas={tarjetas.slice(A_LA_VISTA)} />
-        </details>
+        <div className={estilos.resto}>
+          <Plegable titulo={`Y ${contar(tarjetas.length - A_LA_VISTA, "tarjeta más", "tarjetas más")}`}>
+            <Lista tarjetas={tarjetas.slice(A_LA_VISTA)} />
+          </Plegable>
+        </div>
       )}
     </Losa>
   );

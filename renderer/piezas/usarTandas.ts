@@ -6,13 +6,13 @@ const ANTICIPO = "2000px";
 
 /**
  * Cuántas piezas de una lista se pintan: una tanda de entrada y más según se va bajando, y siempre hasta `alMenos`. Con
- * miles de materiales, pintarlos todos tardaría segundos y cada letra del filtro costaría lo mismo.
+ * miles de piezas, pintarlas todas tardaría segundos y cada letra del filtro costaría lo mismo.
  */
-export function usarTandas(cuantas: number, alMenos: number) {
+export function usarTandas<Marca extends HTMLElement = HTMLDivElement>(cuantas: number, alMenos = 0) {
   const [pedidas, pedir] = useState(TANDA);
   if (alMenos >= pedidas) pedir(alMenos + TANDA);
   const pintadas = Math.min(cuantas, pedidas);
-  const centinela = useRef<HTMLDivElement>(null);
+  const centinela = useRef<Marca>(null);
 
   useEffect(() => {
     const marca = centinela.current;
@@ -20,6 +20,7 @@ export function usarTandas(cuantas: number, alMenos: number) {
     const vigia = new IntersectionObserver(([entrada]) => entrada?.isIntersecting && pedir(pintadas + 2 * TANDA), {
       root: marca.closest("#contenido"),
       rootMargin: `0px 0px ${ANTICIPO}`,
+      scrollMargin: `0px 0px ${ANTICIPO}`, // si la lista se mueve dentro de su propia caja
     });
     vigia.observe(marca);
     return () => vigia.disconnect();
