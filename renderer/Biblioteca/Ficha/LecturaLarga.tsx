@@ -7,12 +7,6 @@ const LARGO_QUE_SE_NOTA = 40_000;
 /** Van debajo de una losa. */
 const NIVEL_DE_LOS_TITULOS = 4;
 
-/** La de su título más alto: unos apuntes empiezan en «##», y un documento en «#». */
-function honduraDe(texto: string): number {
-  if (/^#\s/m.test(texto)) return 1;
-  return /^##\s/m.test(texto) ? 2 : 1;
-}
-
 interface Props {
   readonly texto: string;
   readonly enMarkdown: boolean;
@@ -27,12 +21,7 @@ export function LecturaLarga({ texto, enMarkdown, alMinuto }: Props) {
     </p>
   );
   return enMarkdown ? (
-    <VistaDeLectura
-      texto={texto}
-      desde={NIVEL_DE_LOS_TITULOS + 1 - honduraDe(texto)}
-      alMinuto={alMinuto}
-      mientras={mientras}
-    />
+    <VistaDeLectura texto={texto} desde={NIVEL_DE_LOS_TITULOS} alMinuto={alMinuto} mientras={mientras} />
   ) : (
     <TextoCorrido texto={texto} alMinuto={alMinuto} mientras={mientras} />
   );

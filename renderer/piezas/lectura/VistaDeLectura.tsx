@@ -34,6 +34,7 @@ export function VistaDeLectura({
   const leido = texto ?? "";
   const tramos = useMemo(() => trocearMarkdown(leido), [leido]);
   const enlaces = useMemo(() => leerEnlacesConNombre(leido), [leido]);
+  const primerTitulo = useMemo(() => honduraDelMasAlto(leido), [leido]);
   const pintados = usarTramosPintados(tramos, entera);
 
   const irAlMinuto = usarFuncionEstable(alMinuto);
@@ -45,7 +46,7 @@ export function VistaDeLectura({
       <Citas value={lasCitas}>
         <div className={estilos.lectura} data-larga={tramos.length > 3 || undefined}>
           {tramos.slice(0, pintados).map((tramo, i) => (
-            <Tramo key={i} texto={tramo} desde={desde} enlaces={enlaces} />
+            <Tramo key={i} texto={tramo} desde={desde + 1 - primerTitulo} enlaces={enlaces} />
           ))}
         </div>
         {pintados < tramos.length && mientras}
@@ -53,6 +54,10 @@ export function VistaDeLectura({
     </IrAlMinuto>
   );
 }
+
+/** Unos apuntes empiezan en «##», y la teoría de un apartado en «####». */
+const honduraDelMasAlto = (texto: string): number =>
+  [1, 2, 3, 4, 5, 6].find((hondura) => new RegExp(`^#{${hondura}}\\s`, "m").test(texto)) ?? 1;
 
 const SIN_CITAS: readonly Cita[] = [];
 
