@@ -11,6 +11,7 @@ import {
 } from "../resultado.ts";
 import { trozosConSuCelda } from "./celdas.ts";
 import { letrasDeCodigo, quitarLetraDeAdorno } from "./codigo.ts";
+import { juntarLetrasSueltas } from "./letrasSueltas.ts";
 import { LetrasDeAsia } from "./letrasDeAsia.ts";
 import { type LineaDePdf, lineasDePaginaPdf, masFrecuente, tamanosDeTitulo } from "./lineas.ts";
 import { indiceDelPdf, type Marcador, type Marcadores } from "./marcadores.ts";
@@ -83,7 +84,8 @@ async function leerPaginas(documento: PDFDocumentProxy): Promise<PaginaLeida[]> 
     const pagina = await documento.getPage(numero);
     // Con las marcas, cada celda de una tabla etiquetada llega en su propio trozo.
     const { items, styles } = await pagina.getTextContent({ includeMarkedContent: true });
-    const escritos = nombrarSignos(quitarSombras(await trozosConSuCelda(pagina, items)), styles);
+    const enteros = juntarLetrasSueltas(quitarSombras(await trozosConSuCelda(pagina, items)));
+    const escritos = nombrarSignos(enteros, styles);
     const todos = conSignosDeTex(escritos, styles);
     const mudas = new Set(todos.filter(({ str }) => mezclaEscrituras(str)).map(({ fontName }) => fontName));
     const trozos = mudas.size > 0 ? todos.filter(({ fontName }) => !mudas.has(fontName)) : todos;
