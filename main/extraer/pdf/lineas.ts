@@ -1,3 +1,4 @@
+import { ponerExtremos } from "./integrales.ts";
 import { juntarMatrices } from "./matrices.ts";
 import { CRECE, escribirCodigo, escribirRenglon, mandaSobre, type Pieza, tienePuntosDeGuia } from "./renglon.ts";
 
@@ -50,7 +51,7 @@ export function lineasDePaginaPdf(
     return [{ texto: str, x, fin: x + ancho, y, tam, fija, celda }];
   });
   const renglones: Renglon[] = [];
-  for (const pieza of ponerExtremosDetras(bajarRaices(alinearNumeros(juntarMatrices(piezas))))) {
+  for (const pieza of ponerExtremosDetras(bajarRaices(alinearNumeros(juntarMatrices(ponerExtremos(piezas)))))) {
     const [penultimo, ultimo] = [renglones.at(-2), renglones.at(-1)];
     if (ultimo && penultimo?.esNumeradorDe(ultimo, pieza)) {
       renglones.pop();
@@ -101,9 +102,9 @@ function vaDetrasDe({ texto, fin, y }: Pick<Pieza, "texto" | "fin" | "y">, pieza
 
 const FRASE = /\p{L}{4}|\p{Lu}\p{Ll}+ \p{Ll}/u;
 /** La tilde de «lím» puede ir en otra pieza. */
-const CON_EXTREMOS = /(?:[∑∏∫⋃⋂]|l[íi]m|m[áa]x|m[íi]n|sup|inf|ı[mn]|^ax)$/;
+const CON_EXTREMOS = /(?:[∑∏∫∬∭⋃⋂]|l[íi]m|m[áa]x|m[íi]n|sup|inf|ı[mn]|^ax)$/;
 
-const esSuma = ({ texto }: Pieza) => /^[∑∏∫∮⋃⋂]$/.test(texto);
+const esSuma = ({ texto }: Pieza) => /^[∑∏∫∬∭∮⋃⋂]$/.test(texto);
 
 /** Lo que está a la misma altura, con sus exponentes, sus subíndices y sus fracciones. */
 class Renglon {

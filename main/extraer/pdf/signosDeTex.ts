@@ -101,7 +101,11 @@ function aSuTamano<T extends Trozo>(trozos: readonly T[], letras: Readonly<Recor
 function escribirSigno<T extends Trozo>(trozo: T): T {
   const { str, transform } = trozo;
   const codigo = str.trim().charCodeAt(0);
-  const escrito = str.replace(/[^ ]/g, (signo) => SIGNOS_QUE_CRECEN[signo.charCodeAt(0)] ?? signo).replaceAll("·", "");
+  const escrito = str
+    .replace(/[^ ]/g, (signo) => SIGNOS_QUE_CRECEN[signo.charCodeAt(0)] ?? signo)
+    .replaceAll("·", "")
+    .replace(/∫ ?∫ ?∫/g, "∭")
+    .replace(/∫ ?∫/g, "∬");
   const alto = /^[()[\]{}⌊⌋⌈⌉⟨⟩]/.test(escrito) && codigo < 0x70 ? ALTOS.find(([desde]) => codigo >= desde)![1] : 0;
   const baja = alto && (alto / 2 + ALTURA_DEL_MEDIO) * transform[3]!;
   return { ...trozo, str: escrito, transform: transform.with(5, transform[5]! - baja) };
