@@ -207,6 +207,9 @@ test("un problema de estadística se comprueba con sus números, y vuelve en el 
   await expect
     .poll(() => problema.getByRole("form", { name: "Comprobar tus números" }).innerText())
     .toMatch(/Coincide con la solución \(1,96\)[^]*Escríbelo con 2 decimales, como la solución/);
+  await abrir("Temario");
+  await abrir("Por apartado");
+  await orvela.pagina.getByLabel("Apartado del temario").selectOption("1.6"); // la solución sigue esperando los puntos
   await problema.getByLabel(/^Tus puntos/).fill("0,5");
   await problema.getByRole("button", { name: "Guardar mi puntuación" }).press("Enter");
   await problema.getByText(/^Te has puesto 0,5 de/).waitFor();

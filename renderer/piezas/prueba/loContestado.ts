@@ -14,10 +14,12 @@ export interface PreguntaCorregida {
 export const claveDelBorrador = (materia: ClaveDeMateria, pregunta: string): string => `prueba:${materia}:${pregunta}`;
 
 export const claveDeLoCorregido = (borrador: string) => `${borrador}:corregida`;
+export const claveDePorPuntuar = (borrador: string) => `${borrador}:por-puntuar`;
 
 /** Como si no se hubiera contestado. */
 export function olvidarLoContestado(borrador: string): void {
   const { olvidar } = AlmacenDeBorradores.getState();
   olvidar(borrador);
   olvidar(claveDeLoCorregido(borrador));
+  olvidar(claveDePorPuntuar(borrador));
 }
