@@ -239,6 +239,14 @@ export const apuntesDeFuente = (fuente: number): FilaDeApunte[] =>
     fuente,
   );
 
+/** De una foto que no se lee, lo único que se sabe es lo que el estudiante haya copiado de ella. */
+export const LO_COPIADO =
+  "SELECT contenido_md FROM apuntes WHERE fuente_id = f.id AND tipo = 'manual' AND vigente = 1 ORDER BY id DESC LIMIT 1";
+
+export const loCopiadoDe = (fuente: number): string =>
+  consultarUna<{ texto: string | null }>(`SELECT (${LO_COPIADO}) AS texto FROM fuentes f WHERE id = ?`, fuente)
+    ?.texto ?? "";
+
 export const apuntesDeAsignatura = (asignatura: number): FilaDeApunte[] =>
   listarApuntes("asignatura_id = ? ORDER BY creado_en DESC, id DESC LIMIT 200", asignatura);
 

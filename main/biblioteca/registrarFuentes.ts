@@ -6,6 +6,7 @@ import { cursoActivo } from "../cursos/index.ts";
 import { EXTENSIONES_MPEG, TIPOS_POR_EXTENSION } from "../extraer/index.ts";
 import { registrarCanal } from "../nucleo/index.ts";
 import { abrirOriginal } from "./abrirOriginal.ts";
+import { loCopiadoDe } from "./apuntes.ts";
 import { cambiarFuente } from "./cambiarFuente.ts";
 import { despertarCola } from "./cola.ts";
 import { detalleDeFuente } from "./detalleDeFuente.ts";
@@ -70,5 +71,5 @@ function temarioDeFuente(id: number) {
   if (!fuente || fuente.estudio_id === null || fuente.estudio_id !== cursoActivo()) {
     throw new ErrorDeUso("Ese material ya no está en este curso.");
   }
-  return temarioDesdeTitulos(fuente.texto_bruto ?? "");
+  return temarioDesdeTitulos(fuente.texto_bruto || loCopiadoDe(id));
 }

@@ -293,6 +293,11 @@ test("sin nada que venza, dice el paso siguiente de lo último que ha entrado, h
   ]);
   const copiado = await orvela.apuntes.escribir(foto, { titulo: "La Restauración", contenido_md: "Cánovas." });
   expect(await toca()).toEqual(["Saca preguntas de «IMG 4512»", { fuente: foto, apunte: copiado, temarioDe: null }]);
+
+  // Y si lo que se ha copiado es la hoja del temario, de ahí sale.
+  await orvela.apuntes.escribir(foto, { titulo: "Guía", contenido_md: "Temario\n1. Roma\n2. Grecia\n3. Egipto" });
+  expect(await toca()).toEqual(["Saca el temario de Historia", expect.anything()]);
+  expect((await orvela.fuentes.temario(foto)).lineas).toBe("1. Roma\n2. Grecia\n3. Egipto");
   await orvela.estudios.cerrar(estudio_id);
 });
 

@@ -1,5 +1,6 @@
 import { temarioDeUnaGuia } from "../../../comun/curso/guiaDocente.ts";
 import { hoy, sumarDias } from "../../../comun/tiempo/fechas.ts";
+import { LO_COPIADO } from "../../biblioteca/index.ts";
 import { consultarTodas } from "../../datos/index.ts";
 import { PREGUNTA_EN_EL_BANCO } from "../../examenes/index.ts";
 import { TARJETA_VIVA } from "../../tarjetas/index.ts";
@@ -32,7 +33,9 @@ interface Reciente extends Pick<PorSacar, "titulo" | "fuente" | "apunte"> {
 export function porSacarDelMaterial(curso: number, ahora: Date): PorSacar | null {
   const recientes = consultarTodas<Reciente>(
     `SELECT f.id AS fuente, COALESCE(NULLIF(f.titulo, ''), NULLIF(f.nombre_original, ''), 'Material sin título') AS titulo,
-       COALESCE(octet_length(f.texto_bruto), 0) = 0 AS sinLeer, COALESCE(substr(f.texto_bruto, 1, ${PRINCIPIO}), '') AS principio, a.nombre AS asignatura,
+       COALESCE(octet_length(f.texto_bruto), 0) = 0 AS sinLeer, a.nombre AS asignatura,
+       COALESCE(substr(CASE WHEN octet_length(f.texto_bruto) > 0 THEN f.texto_bruto ELSE (${LO_COPIADO}) END, 1, ${PRINCIPIO}), '')
+         AS principio,
        CASE WHEN NOT EXISTS (SELECT 1 FROM temas WHERE asignatura_id = a.id) THEN a.id END AS sinTemario,
        (SELECT MAX(id) FROM apuntes WHERE fuente_id = f.id AND vigente = 1) AS apunte
      FROM (SELECT * FROM fuentes WHERE estudio_id = @curso AND creado_en >= @desde
@@ -45,13 +48,14 @@ export function porSacarDelMaterial(curso: number, ahora: Date): PorSacar | null
     { curso, desde: sumarDias(hoy(ahora), -DIAS_DE_LO_RECIENTE) },
   );
   const esUnaGuia = ({ principio }: Reciente) => temarioDeUnaGuia(principio).length > 0;
+  const sinCopiar = recientes.filter(({ sinLeer, apunte }) => sinLeer === 1 && apunte === null);
   const elegido =
     recientes.find((una) => una.sinTemario !== null && esUnaGuia(una)) ??
-    recientes.find(({ apunte }) => apunte !== null) ??
+    recientes.find((una) => una.apunte !== null && !(una.sinLeer === 1 && esUnaGuia(una))) ??
     // De la guía de la asignatura no se hacen apuntes: dice lo que hay que estudiar.
     recientes.find((una) => una.sinLeer === 0 && !esUnaGuia(una)) ??
-    recientes.find((una) => una.sinLeer === 1 && una.asignatura !== null) ??
-    recientes.find((una) => una.sinLeer === 1);
+    sinCopiar.find(({ asignatura }) => asignatura !== null) ??
+    sinCopiar[0];
   if (!elegido) return null;
   const { titulo, fuente, apunte, sinLeer, sinTemario, asignatura } = elegido;
   const temarioDe = sinTemario !== null && esUnaGuia(elegido) ? { id: sinTemario, nombre: asignatura! } : null;

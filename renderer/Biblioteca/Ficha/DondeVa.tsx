@@ -85,7 +85,7 @@ function Tema({ fuente, asignatura, alElegir }: PropsDeTema) {
   const leer = useCallback(() => orvela.temas.listar(asignatura), [asignatura]);
   const { datos: temas } = usarLectura(leer);
   if (!temas) return null;
-  if (temas.length === 0) return <SuTemario fuente={fuente.id} asignatura={asignatura} />;
+  if (temas.length === 0) return <SuTemario key={fuente.n_apuntes} fuente={fuente.id} asignatura={asignatura} />;
   return (
     <CampoDeSeleccion
       etiqueta="Tema"
