@@ -93,11 +93,11 @@ async function leerDocumento(id: number): Promise<Contenido> {
   }
 }
 
-function TextoDelApunte({ contenido_md: texto, datos }: Apunte) {
+function TextoDelApunte({ tipo, contenido_md: texto, datos }: Apunte) {
   return (
     <>
       {datos.resumen && <blockquote className="papel-resumen">{datos.resumen}</blockquote>}
-      <VistaDeLectura texto={texto} desde={2} entera />
+      <VistaDeLectura texto={texto} desde={2} aMano={tipo === "manual"} entera />
       <Apartado titulo="Lo importante" elementos={datos.destacados} />
       <Apartado
         titulo="Glosario"

@@ -15,6 +15,8 @@ export interface PropsDeVistaDeLectura {
   readonly alMinuto?: ((segundos: number) => void) | undefined;
   readonly citas?: readonly Cita[] | undefined;
   readonly alCitar?: CitasDelTexto["alCitar"] | undefined;
+  /** Lo ha escrito el estudiante: donde cambia de línea, se cambia de línea. */
+  readonly aMano?: boolean;
   /** Para el papel, que no espera a que el texto se vaya pintando. */
   readonly entera?: boolean;
   /** Lo que se dice mientras queda texto por pintar. */
@@ -28,6 +30,7 @@ export function VistaDeLectura({
   alMinuto,
   citas = SIN_CITAS,
   alCitar,
+  aMano = false,
   entera = false,
   mientras,
 }: PropsDeVistaDeLectura) {
@@ -44,7 +47,7 @@ export function VistaDeLectura({
   return (
     <IrAlMinuto value={irAlMinuto}>
       <Citas value={lasCitas}>
-        <div className={estilos.lectura} data-larga={tramos.length > 3 || undefined}>
+        <div className={estilos.lectura} data-larga={tramos.length > 3 || undefined} data-a-mano={aMano || undefined}>
           {tramos.slice(0, pintados).map((tramo, i) => (
             <Tramo key={i} texto={tramo} desde={desde + 1 - primerTitulo} enlaces={enlaces} />
           ))}

@@ -72,7 +72,7 @@ function Lectura({ apunte, alMinuto, alVolverAlDeAntes }: PropsDeLectura) {
   return (
     <div className={estilos.apunte} lang={apunte.idioma}>
       {datos.resumen && <p className={estilos.resumen}>{datos.resumen}</p>}
-      <LecturaLarga texto={contenido_md} enMarkdown alMinuto={alMinuto} />
+      <LecturaLarga texto={contenido_md} enMarkdown aMano={apunte.tipo === "manual"} alMinuto={alMinuto} />
       <Apartado titulo="Lo importante" lineas={datos.destacados} />
       {datos.glosario.length > 0 && (
         <section className={estilos.apartado}>
