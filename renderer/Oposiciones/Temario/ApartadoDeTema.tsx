@@ -41,7 +41,7 @@ function Contenido({ apartado, preguntas, indice, lengua, alCambiar, alPracticar
   return (
     <>
       <div lang={suya}>
-        <VistaDeLectura texto={desarrollo[suya]} desde={4} />
+        <VistaDeLectura texto={desarrollo[suya]} />
       </div>
       <Ideas titulo="Lo esencial" ideas={clave} lengua={lengua} marco={estilos.esencial} />
       <Ideas titulo="Trampas" ideas={trampas} lengua={lengua} marco={estilos.trampas} />

@@ -12,7 +12,7 @@ export function TextoDelCaso({ caso: { texto }, lengua }: Props) {
   const suya = lenguaDelTexto(texto, lengua);
   return (
     <div lang={suya}>
-      <VistaDeLectura texto={texto[suya]} desde={4} />
+      <VistaDeLectura texto={texto[suya]} />
     </div>
   );
 }
