@@ -110,7 +110,7 @@ export function Sala() {
       <div role="tabpanel" id={`panel-${pestana}`} aria-labelledby={`pest-${pestana}`} className={estilos.pagina}>
         <Panel clave={pestana} datos={datos} fallo={fallo} acciones={{ recargar: releer, abrir, montar, dejar }} />
       </div>
-      <MontarExamen {...montaje.dialogo} radar={datos?.radar ?? []} />
+      <MontarExamen {...montaje.dialogo} />
       <CorregirLoDejado
         abierto={dejado.abierto}
         examen={dejado.cosa}

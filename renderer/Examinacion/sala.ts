@@ -1,20 +1,10 @@
-import type {
-  EstadisticaDeTema,
-  Examen,
-  NotaDelHistorial,
-  RejillaDeSemanas,
-  ResultadoDeExamen,
-} from "../../bridge/contrato/examenes.ts";
+import type { EstadisticaDeTema, Examen, ResultadoDeExamen } from "../../bridge/contrato/examenes.ts";
 import { orvela } from "../puente.ts";
 
 /** Lo que la sala lee una vez para todas sus pestañas. */
 export interface DatosDeLaSala {
   /** El último primero. */
   readonly examenes: readonly Examen[];
-  /** Las notas, de la más vieja a la más reciente. */
-  readonly evolucion: readonly NotaDelHistorial[];
-  readonly radar: readonly EstadisticaDeTema[];
-  readonly calor: RejillaDeSemanas;
   /** Con un examen a medias, estas dos cuentas son 0: el banco está cerrado. */
   readonly enElBanco: number;
   readonly paraExamenes: number;
@@ -39,16 +29,13 @@ export interface PropsDePestana {
 }
 
 export async function leerSala(): Promise<DatosDeLaSala> {
-  const [examenes, evolucion, radar, calor, enElBanco, paraExamenes, enCurso] = await Promise.all([
+  const [examenes, enElBanco, paraExamenes, enCurso] = await Promise.all([
     orvela.examenes.listar(),
-    orvela.examenes.evolucion(),
-    orvela.examenes.radar(),
-    orvela.examenes.calor(),
     orvela.preguntas.cuantas(),
     orvela.preguntas.cuantasEnTemas({ temas: [] }),
     orvela.examenes.enCurso(),
   ]);
-  return { examenes, evolucion, radar, calor, enElBanco, paraExamenes, enCurso };
+  return { examenes, enElBanco, paraExamenes, enCurso };
 }
 
 /** Lo que se ve en lugar de las pestañas mientras hay algo abierto. */

@@ -1,8 +1,8 @@
 import { useEffect, useRef, useState } from "react";
 
-const TANDA = 60;
+const TANDA = 30;
 /** Lo que se adelanta a quien va bajando, para que nunca llegue a un hueco. */
-const ANTICIPO = "2000px";
+const ANTICIPO = "800px";
 
 /**
  * Cuántas piezas de una lista se pintan: una tanda de entrada y más según se va bajando, y siempre hasta `alMenos`. Con
@@ -17,7 +17,7 @@ export function usarTandas<Marca extends HTMLElement = HTMLDivElement>(cuantas: 
   useEffect(() => {
     const marca = centinela.current;
     if (!marca) return;
-    const vigia = new IntersectionObserver(([entrada]) => entrada?.isIntersecting && pedir(pintadas + 2 * TANDA), {
+    const vigia = new IntersectionObserver(([entrada]) => entrada?.isIntersecting && pedir(pintadas + 4 * TANDA), {
       root: marca.closest("#contenido"),
       rootMargin: `0px 0px ${ANTICIPO}`,
       scrollMargin: `0px 0px ${ANTICIPO}`, // si la lista se mueve dentro de su propia caja

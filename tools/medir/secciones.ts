@@ -24,6 +24,7 @@ const SECCIONES = [
   "Tiempos verbales",
   "Prueba de acceso",
   "Auxiliar de sumas",
+  "Jugar",
   "Metas",
 ] as const;
 

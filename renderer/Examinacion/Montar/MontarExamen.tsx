@@ -1,10 +1,11 @@
-import type { EstadisticaDeTema, PeticionDeExamen } from "../../../bridge/contrato/examenes.ts";
+import type { PeticionDeExamen } from "../../../bridge/contrato/examenes.ts";
 import { PESO_MINIMO, PESO_SIN_DATOS, RESPUESTAS_PARA_DOMINIO } from "../../../comun/examen/limites.ts";
 import { escribirSinCeros } from "../../../comun/texto/numeros.ts";
 import { contar } from "../../../comun/texto/textos.ts";
 import { AlmacenDeHoy, AlmacenDelCurso } from "../../almacenes/index.ts";
-import { Boton, CampoDeSeleccion, CampoDeTexto, Dialogo } from "../../kit/index.ts";
+import { Boton, CampoDeSeleccion, CampoDeTexto, Dialogo, usarLectura } from "../../kit/index.ts";
 import formularios from "../../piezas/formularios.module.css";
+import { orvela } from "../../puente.ts";
 import { ComoElOficial } from "./ComoElOficial.tsx";
 import {
   acotar,
@@ -31,7 +32,6 @@ interface Props {
   readonly montando: boolean;
   readonly eleccion: Eleccion;
   readonly alElegir: (eleccion: Eleccion) => void;
-  readonly radar: readonly EstadisticaDeTema[];
   readonly alCerrar: () => void;
   readonly alMontar: (peticion: PeticionDeExamen) => void;
 }
@@ -45,10 +45,13 @@ const REPARTOS = [
   },
 ] as const;
 
-export function MontarExamen({ abierto, montando, eleccion: elegido, alElegir, radar, alCerrar, alMontar }: Props) {
+const leerRadar = () => orvela.examenes.radar();
+
+export function MontarExamen({ abierto, montando, eleccion: elegido, alElegir, alCerrar, alMontar }: Props) {
   const asignaturas = AlmacenDelCurso((curso) => curso.asignaturas);
   const hoy = AlmacenDeHoy((dia) => dia.hoy);
   const [ingles, elegirIngles] = usarParteEnIngles(abierto);
+  const { datos: radar } = usarLectura(abierto ? leerRadar : null);
   const { temas, disponibles, formato, modelos, releerFormato } = usarLoQueHay(abierto, elegido);
   const eleccion = modelos && !formato ? sinElOficial(elegido) : elegido;
   const { asignaturaId, marcados, reparto, conTiempo } = eleccion;

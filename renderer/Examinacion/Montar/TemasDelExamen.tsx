@@ -10,15 +10,16 @@ import { describirFlojos, temasFlojos } from "./temasFlojos.ts";
 
 interface Props {
   readonly temas: readonly Tema[];
-  readonly radar: readonly EstadisticaDeTema[];
+  /** Nada mientras se lee: hasta entonces no se sabe qué se lleva flojo. */
+  readonly radar: readonly EstadisticaDeTema[] | null;
   readonly marcados: readonly number[];
   readonly alMarcar: (marcados: readonly number[]) => void;
 }
 
 export function TemasDelExamen({ temas, radar, marcados, alMarcar }: Props) {
-  const comparados = temasFlojos(radar, temas);
-  const { flojos } = comparados;
-  const dominados = new Set(radar.filter((tema) => tema.dominio_del_tema.dominado).map((tema) => tema.tema_id));
+  const comparados = radar && temasFlojos(radar, temas);
+  const flojos = comparados?.flojos ?? [];
+  const dominados = new Set(radar?.filter((tema) => tema.dominio_del_tema.dominado).map((tema) => tema.tema_id));
   return (
     <fieldset className={estilos.grupo}>
       <legend className={estilos.rotulo}>Temas</legend>
@@ -49,7 +50,7 @@ export function TemasDelExamen({ temas, radar, marcados, alMarcar }: Props) {
           </Boton>
         )}
       </div>
-      <p className={estilos.nota}>{describirFlojos(comparados)}</p>
+      {comparados && <p className={estilos.nota}>{describirFlojos(comparados)}</p>}
     </fieldset>
   );
 }
