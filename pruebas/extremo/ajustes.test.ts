@@ -48,8 +48,7 @@ test("el PIN se pone, bloquea y abre; olvidado, se quita con el código", async 
   await boton("Bloquear ahora").click();
   await pagina.getByRole("heading", { name: "ORVELA está bloqueada" }).waitFor();
   await expect.poll(() => pagina.getByText("Marta").count()).toBe(0);
-  await pagina.getByLabel("PIN").fill("2468");
-  await pagina.keyboard.press("Enter");
+  await orvela.abrirElCandado();
   await pagina.getByText("Marta").first().waitFor();
 
   await abrirAjustes("Privacidad");

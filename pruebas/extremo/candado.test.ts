@@ -47,9 +47,7 @@ test("ORVELA se bloquea con la pantalla del ordenador, y quien la abre sigue en 
   await orvela.puente.app.ponerPin({ nuevo: "2468" });
   await orvela.irA("Calendario");
   await expect.poll(() => titulo.textContent()).toBe("Calendario");
-  await orvela.puente.app.bloquear().catch(() => {});
-  await pagina.getByLabel("PIN", { exact: true }).fill("2468");
-  await pagina.keyboard.press("Enter");
+  await orvela.bloquearYAbrir();
   await expect.poll(() => titulo.textContent()).toBe("Calendario");
 
   const sesion = await orvela.pagina.context().newCDPSession(orvela.pagina);

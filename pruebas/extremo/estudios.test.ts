@@ -89,9 +89,7 @@ test("las asignaturas se traen de otro curso sin repetir las que ya están, y se
 
   // Un bloqueo a medias recarga la ventana entera: al volver, el asistente sigue donde estaba.
   await orvela.puente.app.ponerPin({ nuevo: "2468" });
-  await orvela.puente.app.bloquear().catch(() => {}); // la ventana se recarga sin llegar a contestar
-  await orvela.pagina.getByLabel("PIN").fill("2468");
-  await orvela.pagina.keyboard.press("Enter");
+  await orvela.bloquearYAbrir();
   await enElPaso("Asignaturas");
   await expect.poll(() => orvela.pagina.getByLabel(/^Nombre de la asignatura/).count()).toBe(3);
 
@@ -232,8 +230,7 @@ test("un corte de luz con el curso de ejemplo abierto no pierde el curso de verd
 
 test("lo que se estaba escribiendo sigue ahí tras cambiar de pestaña, irse la luz o cerrar ORVELA", async () => {
   const entrar = async () => {
-    await orvela.pagina.getByLabel("PIN").fill("2468");
-    await orvela.pagina.keyboard.press("Enter");
+    await orvela.abrirElCandado();
     await orvela.irA("Estudios");
     await boton("Biología").click();
   };

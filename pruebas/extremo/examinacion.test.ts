@@ -164,9 +164,7 @@ test("si el tiempo se acaba con ORVELA bloqueada, ninguna tecla contesta ya, y c
     base.exec("UPDATE examenes SET iniciado_en = datetime('now', '-1 hour') WHERE estado = 'en_curso'"),
   );
   await puente.app.ponerPin({ nuevo: "2468" });
-  await puente.app.bloquear().catch(() => {}); // la ventana se recarga sin llegar a contestar
-  await pagina.locator("#desbloqueo-valor").fill("2468");
-  await pagina.keyboard.press("Enter");
+  await orvela.bloquearYAbrir();
   await orvela.irA("Examinación");
   await boton("Seguir con el examen").press("Enter");
   await esta("Se acabó el tiempo mientras no estabas");

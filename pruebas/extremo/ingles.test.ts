@@ -94,9 +94,7 @@ test("las preguntas se pasan al inglés y se contestan y comprueban con el tecla
   await seguirEnLa(5);
   await contestarEnIngles("The good one");
   await puente.app.ponerPin({ nuevo: "2468" });
-  await puente.app.bloquear().catch(() => {}); // la ventana se recarga sin llegar a contestar
-  await orvela.pagina.locator("#desbloqueo-valor").fill("2468");
-  await pulsar("Enter");
+  await orvela.bloquearYAbrir();
   await seguirEnLa(5);
   await esta("Sin comprobar en español: no cuenta ni a favor ni en contra.");
   await pulsar("ArrowRight");
@@ -105,8 +103,7 @@ test("las preguntas se pasan al inglés y se contestan y comprueban con el tecla
   await orvela.pagina.close();
   await expect.poll(() => orvela.proceso.exitCode).toBe(0);
   await orvela.arrancar();
-  await orvela.pagina.locator("#desbloqueo-valor").fill("2468");
-  await pulsar("Enter");
+  await orvela.abrirElCandado();
   await orvela.irA("Examinación");
 
   // Cuentan la acertada y la fallada en español: un 5.

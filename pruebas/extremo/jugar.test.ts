@@ -190,9 +190,7 @@ test("un juego cortado por el candado acaba donde estaba, con lo que no salió",
   await empezar("Parejas");
   await pagina.getByText("0 de 5").waitFor();
   await puente.app.ponerPin({ nuevo: "2468" });
-  await puente.app.bloquear().catch(() => {}); // la ventana se recarga sin llegar a contestar
-  await pagina.locator("#desbloqueo-valor").fill("2468");
-  await pulsar("Enter");
+  await orvela.bloquearYAbrir();
   await orvela.irA("Jugar");
   await expect
     .poll(async () => (await puente.jugar.historial(1))[0])
@@ -246,9 +244,7 @@ test("una tabla a medias sigue escrita después del candado", async () => {
   await expect.poll(() => pagina.evaluate(() => document.activeElement?.tagName)).toBe("INPUT");
   await pagina.keyboard.insertText("123");
   const casillaEscrita = () => pagina.locator("#contenido table input").first().inputValue();
-  await puente.app.bloquear().catch(() => {});
-  await pagina.locator("#desbloqueo-valor").fill("2468");
-  await pulsar("Enter");
+  await orvela.bloquearYAbrir();
   await orvela.irA("Jugar");
   await expect.poll(casillaEscrita).toBe("123");
   await boton("Comprobar").press("Enter");
@@ -268,9 +264,7 @@ test("el simulacro sigue donde estaba después del candado", async () => {
   const opcion = pagina.getByRole("radio", { name: /^Opción B/ });
   await opcion.press("Space");
   const ejercicio = await pagina.getByRole("heading", { name: /^Ejercicio 1 · opción B/ }).innerText();
-  await puente.app.bloquear().catch(() => {});
-  await pagina.locator("#desbloqueo-valor").fill("2468");
-  await pulsar("Enter");
+  await orvela.bloquearYAbrir();
   await orvela.irA("Jugar");
   await expect.poll(() => pagina.getByRole("heading", { name: ejercicio }).count()).toBe(1);
   await boton("Terminar el simulacro").press("Enter");

@@ -93,13 +93,14 @@ test("el examen de tiempos sigue después de un corte de luz y del candado, y di
     .toMatchObject({ "jugar:verbos": expect.stringMatching(/"resultado".+"resultado"/) });
 
   await puente.app.ponerPin({ nuevo: "2468" });
-  await puente.app.bloquear().catch(() => {}); // la ventana se recarga sin llegar a contestar
-  await abrirConElPin();
+  await orvela.bloquearYAbrir();
+  await seguirJugando();
   await boton("Dejarlo aquí").waitFor();
 
   await orvela.matar();
   await orvela.arrancar();
-  await abrirConElPin();
+  await orvela.abrirElCandado();
+  await seguirJugando();
   const deNuevo = orvela.pagina;
   await deNuevo.getByRole("button", { name: "Dejarlo aquí" }).click();
   await deNuevo.getByRole("heading", { name: "Cómo ha ido esta pasada" }).waitFor();
@@ -109,9 +110,7 @@ test("el examen de tiempos sigue después de un corte de luz y del candado, y di
   await deNuevo.getByRole("button", { name: "Hacer el examen: Examen de tiempos" }).waitFor();
 });
 
-async function abrirConElPin(): Promise<void> {
-  await orvela.pagina.locator("#desbloqueo-valor").fill("2468");
-  await orvela.pagina.keyboard.press("Enter");
+async function seguirJugando(): Promise<void> {
   await orvela.irA("Jugar");
   await orvela.pagina.getByText(/^3 de \d+$/).waitFor();
 }

@@ -143,9 +143,7 @@ test("lo escrito y lo puntuado siguen ahí después de mirar otra pestaña, de b
   await abrir("Temario");
   await estaTodo();
   await puente.app.ponerPin({ nuevo: "2468" });
-  await puente.app.bloquear().catch(() => {}); // la ventana se recarga sin llegar a contestar
-  await orvela.pagina.getByLabel("PIN", { exact: true }).fill("2468");
-  await orvela.pagina.keyboard.press("Enter");
+  await orvela.bloquearYAbrir();
   await orvela.irA("Prueba de acceso");
   await estaTodo();
   await puente.app.ponerPin({ actual: "2468", nuevo: "" });

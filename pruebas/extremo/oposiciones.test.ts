@@ -98,9 +98,7 @@ test("un examen a medias aguanta un corte, el bloqueo, el sueño y salir; y no l
   await seguir();
 
   await puente.app.ponerPin({ nuevo: "2468" });
-  await puente.app.bloquear().catch(() => {});
-  await orvela.pagina.getByLabel("PIN", { exact: true }).fill("2468");
-  await tecla("Enter");
+  await orvela.bloquearYAbrir();
   await orvela.pagina.getByRole("tab", { name: "Exámenes", selected: true }).waitFor(); // se vuelve a donde se estaba
   await seguir();
 

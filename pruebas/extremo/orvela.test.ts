@@ -66,10 +66,7 @@ test("al lado de cualquier pantalla contesta con citas que se abren, y lo que pr
 
   await elCuadro().fill("Lo que iba a preguntar luego");
   await puente.app.ponerPin({ nuevo: "2468" });
-  await puente.app.bloquear().catch(() => {}); // la ventana se recarga sin llegar a contestar
-  await pagina.getByRole("heading", { name: "ORVELA está bloqueada" }).waitFor();
-  await pagina.getByLabel(/PIN/).first().fill("2468");
-  await pulsar("Enter");
+  await orvela.bloquearYAbrir();
   await boton("Estudios").waitFor();
   await pulsar("Control+j");
   await boton("Hacerlo").press("Enter");

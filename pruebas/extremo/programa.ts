@@ -163,6 +163,17 @@ export class Programa implements AsyncDisposable {
     await this.salir("SIGKILL");
   }
 
+  /** Con el PIN que ponen las pruebas. */
+  async abrirElCandado(): Promise<void> {
+    await this.pagina.getByLabel("PIN", { exact: true }).fill("2468");
+    await this.pagina.keyboard.press("Enter");
+  }
+
+  async bloquearYAbrir(): Promise<void> {
+    await this.puente.app.bloquear().catch(() => {}); // la ventana se recarga sin llegar a contestar
+    await this.abrirElCandado();
+  }
+
   /** Va a una sección por la barra, con el teclado, y espera a que no quede nada de la de antes. */
   async irA(seccion: string): Promise<void> {
     const entrada = this.pagina.getByRole("navigation", { name: "Secciones" }).getByRole("button", { name: seccion });
