@@ -1,4 +1,4 @@
-import { AlmacenDeLaPortada, AlmacenDelCurso, recuperarBorradores } from "../almacenes/index.ts";
+import { AlmacenDeLaPortada, AlmacenDelCurso, cargarModulos, recuperarBorradores } from "../almacenes/index.ts";
 import { AlmacenDelAspecto } from "../kit/index.ts";
 import { recuperarRedacciones } from "../piezas/redaccion/index.ts";
 
@@ -11,6 +11,7 @@ export async function prepararMarco(): Promise<void> {
     AlmacenDelAspecto.getState().cargar(),
     AlmacenDelCurso.getState().cargar(),
     AlmacenDeLaPortada.getState().cargar(),
+    cargarModulos(), // las secciones de la barra
     recuperarRedacciones(),
     recuperarBorradores().catch(() => {}), // siguen en el disco: mejor abrir sin ellos que no abrir
   ]);

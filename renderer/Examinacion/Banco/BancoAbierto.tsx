@@ -2,6 +2,7 @@ import { useEffect, useEffectEvent, useReducer } from "react";
 import { AlmacenDelCurso } from "../../almacenes/index.ts";
 import { Boton, Esqueleto } from "../../kit/index.ts";
 import { usarFuncionEstable } from "../../piezas/index.ts";
+import { EnSuTurno, usarTurnos } from "../../piezas/turnos/index.ts";
 import estilos from "./BancoAbierto.module.css";
 import { FiltrosDelBanco } from "./FiltrosDelBanco.tsx";
 import { ListaDePreguntas } from "./ListaDePreguntas.tsx";
@@ -37,6 +38,10 @@ export function BancoAbierto({ lotes, filtro, alFiltrar, asignaturaFija, alCambi
   const deCual = asignaturaFija ?? filtro.asignaturaId;
   const asignatura = AlmacenDelCurso((curso) => curso.asignaturas.find(({ id }) => id === deCual));
 
+  // Lo del inglés va encima de la lista: si llegara después, la bajaría cuando se va a pulsar en ella.
+  const deIngles = `ingles-${deCual}`;
+  const { seVen, alLlegar } = usarTurnos([deIngles, "lista"]);
+
   return (
     <div className={estilos.banco}>
       <FiltrosDelBanco filtro={filtro} alFiltrar={alFiltrar} conAsignatura={asignaturaFija === null} />
@@ -48,16 +53,17 @@ export function BancoAbierto({ lotes, filtro, alFiltrar, asignaturaFija, alCambi
           </Boton>
         </div>
       )}
-      {asignatura && filtro.apartado === "banco" && (
-        <PreguntasEnIngles
-          key={asignatura.id}
-          asignatura={asignatura}
-          cambios={tocadas + lotes}
-          nivel={asignaturaFija === null ? 4 : 3}
-          alCambiar={alTocarUna}
-        />
-      )}
-      {leido ? (
+      <EnSuTurno key={deIngles} id={deIngles} alLlegar={alLlegar}>
+        {asignatura && filtro.apartado === "banco" && (
+          <PreguntasEnIngles
+            asignatura={asignatura}
+            cambios={tocadas + lotes}
+            nivel={asignaturaFija === null ? 4 : 3}
+            alCambiar={alTocarUna}
+          />
+        )}
+      </EnSuTurno>
+      {leido && seVen > 1 ? (
         <ListaDePreguntas key={leido.clave} leido={leido} asignaturaFija={asignaturaFija} alCambiar={alTocarUna} />
       ) : (
         fallo === null && <Esqueleto alto={320} rotulo="Leyendo el banco" />

@@ -1,4 +1,4 @@
-import { useEffect } from "react";
+import { useEffect, useRef } from "react";
 import { type ClaveDeSeccion, type Seccion, secciones } from "../../../comun/secciones.ts";
 import {
   AlmacenDelCurso,
@@ -30,11 +30,14 @@ export function usarSeccionActual(): Seccion {
   return usarSeccionesVisibles().find(esLaActual) ?? secciones.find(esLaActual) ?? secciones[0];
 }
 
-/** Al abrirse y con cada curso: a qué asignatura se atan los módulos depende de él. */
+/** Con cada curso: a qué asignatura se atan los módulos depende de él. Al abrirse ya están leídos. */
 export function usarCargaDeModulos(): void {
   const curso = AlmacenDelCurso(({ cargado, activo }) => (cargado ? (activo?.id ?? null) : undefined));
+  const leidosCon = useRef(curso);
   useEffect(() => {
-    if (curso !== undefined) void cargarModulos();
+    if (curso === undefined || curso === leidosCon.current) return;
+    leidosCon.current = curso;
+    void cargarModulos();
   }, [curso]);
 }
 

@@ -11,6 +11,7 @@ import { AlmacenDeBiblioteca, AlmacenDelProveedorDeIA, hacerConAviso } from "../
 import { Boton, EstadoDeCarga, Losa, usarLectura } from "../../../kit/index.ts";
 import { AvisoDeModoDegradado } from "../../../piezas/index.ts";
 import { abrirLoNuevo, type Redaccion, seEstaEscribiendo, usarRedaccion } from "../../../piezas/redaccion/index.ts";
+import { DeUnaVez } from "../../../piezas/turnos/index.ts";
 import { orvela } from "../../../puente.ts";
 import { AccionesDelApunte, type LoDeAlLado } from "./AccionesDelApunte.tsx";
 import estilos from "./apuntes.module.css";
@@ -86,7 +87,13 @@ export function ApunteAbierto({ apunteId, ...resto }: Props) {
     >
       <EstadoDeCarga carga={carga} alto={220}>
         {() =>
-          apunte ? <Contenido {...resto} apunte={apunte} alCambiar={alCambiar} /> : <p>Ese apunte ya no está.</p>
+          apunte ? (
+            <DeUnaVez>
+              <Contenido {...resto} apunte={apunte} alCambiar={alCambiar} />
+            </DeUnaVez>
+          ) : (
+            <p>Ese apunte ya no está.</p>
+          )
         }
       </EstadoDeCarga>
     </Losa>

@@ -21,9 +21,14 @@ export const ResumenDeAsignatura = (props: PropsDelResumen) => (
     )}
     <NotaDeLaAsignatura {...props} />
     <LoQueViene {...props} />
-    <ComoVaElTemario {...props} />
-    <TuEstudio {...props} />
-    <UltimoMaterial {...props} />
-    <ComoSeAprueba {...props} />
+    {/* La nota crece mucho al llegar: lo de debajo sale con ella, para no irse de donde se iba a pulsar. */}
+    {(props.resumen !== null || props.fallo !== null) && (
+      <>
+        <ComoVaElTemario {...props} />
+        <TuEstudio {...props} />
+        <UltimoMaterial {...props} />
+        <ComoSeAprueba {...props} />
+      </>
+    )}
   </div>
 );
