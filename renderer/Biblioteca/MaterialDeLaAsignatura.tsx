@@ -15,6 +15,7 @@ import { fechaDeFuente, nombreDeTipo } from "./datosDeFuente.ts";
 import filtros from "./filtros.module.css";
 import { InsigniaDeEstado } from "./InsigniaDeEstado.tsx";
 import estilos from "./MaterialDeLaAsignatura.module.css";
+import { Miniatura } from "./Miniatura.tsx";
 import { SeleccionDeApuntes, SeleccionDeEstado, SeleccionDeTema, SeleccionDeTipo } from "./selecciones.tsx";
 import { usarCambiosDeLaCola } from "./usarCambiosDeLaCola.ts";
 
@@ -164,6 +165,7 @@ function Fila({ fuente, soloLectura }: { readonly fuente: FilaDeFuente; readonly
         <span className={estilos.datos}>
           {[nombreDeTipo(tipo), tema_titulo ?? "Sin tema", fechaDeFuente(fuente), apuntes].join(" · ")}
         </span>
+        {tipo === "foto" && <Miniatura fuente={id} className={estilos.miniatura} />}
         <InsigniaDeEstado fuente={fuente} />
       </button>
     </li>

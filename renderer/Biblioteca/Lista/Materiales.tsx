@@ -2,10 +2,10 @@ import { type Dispatch, memo, type SetStateAction, useCallback, useEffect, useMe
 import type { FilaDeFuente } from "../../../bridge/contrato/fuentes.ts";
 import { AlmacenDeBiblioteca } from "../../almacenes/index.ts";
 import { elFocoSeHaPerdido, Icono, Insignia, PuntoDeColor, unir } from "../../kit/index.ts";
-import { usarImagen, usarTandas } from "../../piezas/index.ts";
-import { orvela } from "../../puente.ts";
+import { usarTandas } from "../../piezas/index.ts";
 import { decirTamano, fechaDeFuente, iconoDeTipo, nombreDeTipo } from "../datosDeFuente.ts";
 import { InsigniaDeEstado } from "../InsigniaDeEstado.tsx";
+import { Miniatura } from "../Miniatura.tsx";
 import { BarraDeTranscripcion } from "../Transcripcion/BarraDeTranscripcion.tsx";
 import estilos from "./Materiales.module.css";
 
@@ -103,7 +103,7 @@ const Material = memo(function Material({ fuente, enTarjeta, repetida, elegida, 
         onChange={() => alElegir(alternar(id))}
       />
       <Icono nombre={iconoDeTipo(tipo)} tam={18} />
-      {enTarjeta && tipo === "foto" && <Miniatura fuente={id} />}
+      {enTarjeta && tipo === "foto" && <Miniatura fuente={id} className={estilos.miniatura} />}
       <h3 className={estilos.titulo}>
         <button type="button" data-fuente={id} title={nombre} className={estilos.abrir} onClick={() => alAbrir(id)}>
           {nombre}
@@ -138,10 +138,3 @@ const Material = memo(function Material({ fuente, enTarjeta, repetida, elegida, 
     </li>
   );
 });
-
-/** El nombre que puso la cámara no dice de qué son los apuntes. */
-function Miniatura({ fuente }: { readonly fuente: number }) {
-  const imagen = usarImagen(useCallback(() => orvela.fuentes.miniatura(fuente), [fuente]));
-  if (imagen === null) return null;
-  return <div className={estilos.miniatura}>{imagen && <img src={imagen} alt="" />}</div>;
-}
