@@ -110,6 +110,7 @@ test("un examen a medias aguanta un corte, el bloqueo, el sueño y salir; y no l
   await dialogo.getByRole("button", { name: "Salir" }).press("Enter");
   await orvela.pagina.getByRole("heading", { name: "Tareas", level: 1 }).waitFor();
   await orvela.irA(SECCION);
+  await boton("Ir al examen").press("Enter");
   await seguir();
 
   // Dos horas dormido, en un examen de media.

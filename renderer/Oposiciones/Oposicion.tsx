@@ -55,7 +55,9 @@ export function Oposicion({ clave, nombre, lengua, pestana, irA }: Props) {
     irA(otra);
   };
   const paneles: Record<ClaveDePestana, (comunes: PropsDePestanaQueSeQueda) => ReactNode> = {
-    portada: (comunes) => <TuOposicion {...comunes} alAbrirTema={verTema} alPracticar={practicar} />,
+    portada: (comunes) => (
+      <TuOposicion {...comunes} alAbrirTema={verTema} alPracticar={practicar} irA={cambiarDePestana} />
+    ),
     temario: (comunes) => <Temario {...comunes} tema={tema} alAbrir={abrirTema} alPracticar={practicar} />,
     test: (comunes) => <Test {...comunes} pedido={pedido?.alcance ?? null} alGuardar={poner} />,
     examenes: (comunes) => <Examenes {...comunes} />,

@@ -4,19 +4,21 @@ import { textoEnLengua } from "../../../comun/oposiciones/paquete.ts";
 import { Boton, Losa } from "../../kit/index.ts";
 import { DondeCuentaElRato } from "../../piezas/index.ts";
 import { enlaceSeguro } from "../../piezas/lectura/index.ts";
-import type { PropsDePestana } from "../pestanas.ts";
+import type { ClaveDePestana, PropsDePestana } from "../pestanas.ts";
 import estilos from "../Oposiciones.module.css";
 import { EnlaceExterno } from "../piezas/EnlaceExterno.tsx";
 import { ComoLlevasCadaTema } from "./ComoLlevasCadaTema.tsx";
+import { PruebasAMedias } from "./PruebasAMedias.tsx";
 import { siguienteTema } from "./siguienteTema.ts";
 
 interface Props extends PropsDePestana {
   readonly alAbrirTema: (tema: string) => void;
   readonly alPracticar: (alcance: AlcanceDeTest) => void;
+  readonly irA: (pestana: ClaveDePestana) => void;
 }
 
 /** Por dónde seguir y cómo va cada tema. */
-export function TuOposicion({ indice, lengua, alAbrirTema, alPracticar }: Props) {
+export function TuOposicion({ indice, lengua, alAbrirTema, alPracticar, irA }: Props) {
   const { convocatoria, asignatura, temas } = indice;
   const siguiente = siguienteTema(indice);
   const tema = temas.find(({ id }) => id === siguiente?.tema);
@@ -32,6 +34,7 @@ export function TuOposicion({ indice, lengua, alAbrirTema, alPracticar }: Props)
             Convocatoria {convocatoria.id} · {describirFechaDeExamen(convocatoria.examen)} {partes.join(" · ")}.{" "}
             {enlaceSeguro(convocatoria.url) && <EnlaceExterno a={convocatoria.url}>Ver la convocatoria</EnlaceExterno>}
           </p>
+          <PruebasAMedias clave={indice.clave} irA={irA} />
           {tema && siguiente && (
             <div className={estilos.grupo}>
               <div>
