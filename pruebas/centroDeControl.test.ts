@@ -44,7 +44,7 @@ test("la losa que no se puede leer lo dice, y las demás ni se enteran", async (
   await expect.poll(cuales).toEqual(Object.values(fallan).slice(1));
 });
 
-test("al abrirlo nada se mueve de su sitio, en el orden que sea en que contesta el núcleo", async () => {
+test("al abrirlo nada se mueve de su sitio, en el orden que sea en que contesta el núcleo y aunque tarde la letra", async () => {
   // Con el reloj parado no se acaba la paciencia con la que tarda, por lento que vaya este ordenador.
   await pagina.clock.pauseAt((await pagina.evaluate<number>("Date.now()")) + 60_000);
   onTestFinished(() => pagina.clock.resume());
@@ -55,6 +55,12 @@ test("al abrirlo nada se mueve de su sitio, en el orden que sea en que contesta 
     await new Promise((seguir) => setTimeout(seguir, espera));
     return respuesta;
   };
+  const todas = "**/*.woff2";
+  await pagina.route(todas, async (ruta) => {
+    await new Promise((seguir) => setTimeout(seguir, 1500));
+    await ruta.fallback();
+  });
+  onTestFinished(() => pagina.unroute(todas));
   await pagina.setViewportSize({ width: 1440, height: 2400 });
   await pagina.addInitScript(`
     let movido = 0;
@@ -66,7 +72,7 @@ test("al abrirlo nada se mueve de su sitio, en el orden que sea en que contesta 
   await galeria.estrenar({ pagina: "entera.html" });
   await estanTodas();
   await pagina.screenshot(); // lo último que ha llegado no cuenta hasta que se pinta
-  expect(await pagina.evaluate("cuantoSeHaMovido()")).toBeLessThan(0.05);
+  expect(await pagina.evaluate("cuantoSeHaMovido()")).toBeLessThan(0.01);
 });
 
 test("colocar las losas no borra lo que se había elegido en ellas", async () => {

@@ -50,6 +50,7 @@ export * from "./aspecto/ambientes.ts";
 export { BotonClaroOscuro } from "./controles/BotonClaroOscuro.tsx";
 export * from "./aspecto/encuadre.ts";
 export { MuestraDeTema } from "./aspecto/MuestraDeTema.tsx";
+export { traerLetras } from "./aspecto/raiz.ts";
 export { usarBrillo } from "./aspecto/usarBrillo.ts";
 export * from "./aspecto/valoresDeAspecto.ts";
 export { EstadoDeCarga } from "./controles/EstadoDeCarga.tsx";

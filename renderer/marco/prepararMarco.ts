@@ -1,5 +1,5 @@
 import { AlmacenDeLaPortada, AlmacenDelCurso, cargarModulos, recuperarBorradores } from "../almacenes/index.ts";
-import { AlmacenDelAspecto } from "../kit/index.ts";
+import { AlmacenDelAspecto, traerLetras } from "../kit/index.ts";
 import { recuperarRedacciones } from "../piezas/redaccion/index.ts";
 
 /**
@@ -8,7 +8,7 @@ import { recuperarRedacciones } from "../piezas/redaccion/index.ts";
  */
 export async function prepararMarco(): Promise<void> {
   await Promise.all([
-    AlmacenDelAspecto.getState().cargar(),
+    AlmacenDelAspecto.getState().cargar().then(traerLetras),
     AlmacenDelCurso.getState().cargar(),
     AlmacenDeLaPortada.getState().cargar(),
     cargarModulos(), // las secciones de la barra

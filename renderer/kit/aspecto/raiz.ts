@@ -39,6 +39,13 @@ export function aplicarAspecto(aspecto: Aspecto): void {
   raiz().dataset["interlineado"] = aspecto.aspecto_interlineado;
 }
 
+/** Con la letra de reserva el texto ocupa otras líneas: si la buena llegara con él a la vista, todo cambiaría de sitio. */
+export async function traerLetras(): Promise<void> {
+  const estilo = getComputedStyle(raiz());
+  const caras = ["--cara-texto", "--cara-titulo", "--cara-marca"].map((cara) => estilo.getPropertyValue(cara));
+  await document.fonts.load(`1rem ${caras.join()}`).catch(() => {}); // sin ella también se puede leer
+}
+
 /** Mientras dura, los colores cambian poco a poco en vez de saltar. */
 export function suavizarElCambio(): void {
   raiz().classList.add("cambiando-ambiente");
