@@ -2,7 +2,7 @@ import { type FormEvent, useState } from "react";
 import type { ModeloDisponible, ModelosPorNivel as Modelos, ProveedorIa } from "../../../bridge/contrato/ia.ts";
 import { correFuera } from "../../../comun/inteligencia/modelosDeOllama.ts";
 import { type NivelIa, NIVELES_IA } from "../../../comun/inteligencia/niveles.ts";
-import { limpiarError } from "../../almacenes/index.ts";
+import { usarPeticionConFallo } from "../../almacenes/index.ts";
 import { Boton, CampoDeSeleccion, CampoDeTexto } from "../../kit/index.ts";
 import { orvela } from "../../puente.ts";
 import comunes from "../losas.module.css";
@@ -19,20 +19,12 @@ interface Props extends Pick<Inteligencia, "cambiar"> {
 /** Con qué modelo trabaja el proveedor en cada nivel. */
 export function ModelosPorNivel({ ficha, modelos, cambiar }: Props) {
   const [disponibles, ponerDisponibles] = useState<readonly ModeloDisponible[] | null>(null);
-  const [preguntando, ponerPreguntando] = useState(false);
-  const [fallo, ponerFallo] = useState<string | null>(null);
+  const [preguntando, pedir, fallo] = usarPeticionConFallo();
   const [exacto, escribirExacto] = useState("");
 
   const preguntar = async () => {
-    ponerPreguntando(true);
-    ponerFallo(null);
-    try {
-      ponerDisponibles(await orvela.ia.modelosDisponibles());
-    } catch (fallido) {
-      ponerFallo(limpiarError(fallido));
-    } finally {
-      ponerPreguntando(false);
-    }
+    const llegados = await pedir(orvela.ia.modelosDisponibles);
+    if (llegados) ponerDisponibles(llegados);
   };
   const poner = (nivel: NivelIa, modelo: string) =>
     cambiar(() => orvela.ia.ponerModelo({ proveedor: ficha.clave, nivel, modelo }));

@@ -7,7 +7,7 @@ import {
   AlmacenDeHoy,
   avisarCambioDeCalendario,
   hacerConAviso,
-  limpiarError,
+  usarPeticionConFallo,
 } from "../../almacenes/index.ts";
 import { AlmacenDelAspecto } from "../../kit/index.ts";
 import { orvela } from "../../puente.ts";
@@ -17,22 +17,16 @@ export function usarPropuesta(alVerlos: (dias: readonly string[]) => AccionDeAvi
   const hoy = AlmacenDeHoy((dia) => dia.hoy);
   const { sola, minutosAlDia, bloque } = AlmacenDelAspecto(({ semana }) => semana);
   const [plan, ponerPlan] = useState<PlanDeLaSemana | null>(null);
-  const [fallo, ponerFallo] = useState<string | null>(null);
-  const [pidiendo, ponerPidiendo] = useState(false);
+  const [pidiendo, esperar, fallo] = usarPeticionConFallo();
   const [decididos, ponerDecididos] = useState<ReadonlySet<string>>(() => new Set());
   const [apuntando, ponerApuntando] = useState<string | null>(null);
 
   const pedir = async () => {
-    ponerPidiendo(true);
     ponerPlan(null);
-    ponerFallo(null);
-    try {
-      ponerPlan(await orvela.plan.semana(minutosAlDia, bloque));
-      ponerDecididos(new Set());
-    } catch (error) {
-      ponerFallo(limpiarError(error));
-    }
-    ponerPidiendo(false);
+    const propuesto = await esperar(() => orvela.plan.semana(minutosAlDia, bloque));
+    if (!propuesto) return;
+    ponerPlan(propuesto);
+    ponerDecididos(new Set());
   };
 
   const yaSalioSola = useRef(false);

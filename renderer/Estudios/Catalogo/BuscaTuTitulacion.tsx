@@ -1,7 +1,7 @@
 import { type KeyboardEvent, useEffect, useMemo, useRef, useState } from "react";
 import type { Titulacion, TitulacionAplicada } from "../../../bridge/contrato/catalogo.ts";
+import { usarPeticionConFallo } from "../../almacenes/index.ts";
 import { prepararBuscador } from "./prepararBuscador.ts";
-import { limpiarError } from "../../almacenes/index.ts";
 import { CampoDeTexto, EstadoDeCarga, Fallo, Losa, usarLectura } from "../../kit/index.ts";
 import { recogerElFoco } from "../../piezas/index.ts";
 import { orvela } from "../../puente.ts";
@@ -33,8 +33,7 @@ export const BuscaTuTitulacion = (props: Props) => (
 function Buscador({ catalogo, pedido, alAplicar }: Props & { readonly catalogo: readonly Titulacion[] }) {
   const [texto, ponerTexto] = useState("");
   const [abierta, ponerAbierta] = useState<string | null>(null);
-  const [poniendo, ponerPoniendo] = useState(false);
-  const [fallo, ponerFallo] = useState<string | null>(null);
+  const [poniendo, pedir, fallo] = usarPeticionConFallo();
   const campo = useRef<HTMLInputElement>(null);
   useEffect(() => {
     if (pedido) recogerElFoco(campo.current ?? undefined);
@@ -48,20 +47,13 @@ function Buscador({ catalogo, pedido, alAplicar }: Props & { readonly catalogo: 
     [catalogo, buscar, texto],
   );
 
-  const aplicar = async ({ clave }: Titulacion) => {
-    ponerFallo(null);
-    ponerPoniendo(true);
-    try {
+  const aplicar = ({ clave }: Titulacion) =>
+    pedir(async () => {
       const puesta = await orvela.catalogo.aplicar(clave);
       campo.current?.focus(); // el botón pulsado se va con su ficha
       ponerAbierta(null);
       await alAplicar(puesta);
-    } catch (error) {
-      ponerFallo(limpiarError(error));
-    } finally {
-      ponerPoniendo(false);
-    }
-  };
+    });
 
   const alPulsarTecla = (suceso: KeyboardEvent) => {
     const [primera] = titulaciones;

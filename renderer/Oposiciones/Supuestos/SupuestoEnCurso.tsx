@@ -1,7 +1,7 @@
 import { useState } from "react";
 import type { BorradorDeOposicion, IntentoCorregido, PruebaDeOposicion } from "../../../bridge/contrato/oposiciones.ts";
 import type { LenguaDeOposicion, LetraDeOpcion } from "../../../comun/oposiciones/paquete.ts";
-import { limpiarError } from "../../almacenes/index.ts";
+import { usarPeticionConFallo } from "../../almacenes/index.ts";
 import { Boton, Losa } from "../../kit/index.ts";
 import { orvela } from "../../puente.ts";
 import { usarGuardado } from "../ConReloj/usarGuardado.ts";
@@ -28,8 +28,7 @@ export function SupuestoEnCurso({ clave, prueba, borrador, lengua, alRepetir, al
   const { referencia, titulo, preguntas, escenarios } = prueba;
   const [elegidas, ponerElegidas] = useState<BorradorDeOposicion["elegidas"]>(borrador?.elegidas ?? {});
   const [corregido, ponerCorregido] = useState<IntentoCorregido | null>(null);
-  const [corrigiendo, ponerCorrigiendo] = useState(false);
-  const [fallo, ponerFallo] = useState<string | null>(null);
+  const [corrigiendo, pedir, fallo] = usarPeticionConFallo();
   /** El rato de antes de salir cuenta; el de fuera, no. */
   const llevados = usarCronometro(borrador?.segundos);
   const contestadas = Object.keys(elegidas).length;
@@ -44,17 +43,13 @@ export function SupuestoEnCurso({ clave, prueba, borrador, lengua, alRepetir, al
   usarGuardado({ titulo, haciendo: aMedias, guardar, llevado: [elegidas] });
 
   const corregir = async () => {
-    ponerCorrigiendo(true);
-    ponerFallo(null);
-    try {
-      const respuestas = preguntas.map(({ ref }) => ({ ref, elegida: elegidas[ref] ?? null }));
-      const minutos = Math.round(llevados() / 6) / 10;
-      ponerCorregido(await orvela.oposiciones.entregar({ clave, que: "supuesto", referencia, respuestas, minutos }));
-      alEntregar();
-    } catch (error) {
-      ponerFallo(limpiarError(error));
-    }
-    ponerCorrigiendo(false);
+    const respuestas = preguntas.map(({ ref }) => ({ ref, elegida: elegidas[ref] ?? null }));
+    const minutos = Math.round(llevados() / 6) / 10;
+    const entrega = { clave, que: "supuesto", referencia, respuestas, minutos } as const;
+    const hecho = await pedir(() => orvela.oposiciones.entregar(entrega));
+    if (!hecho) return;
+    ponerCorregido(hecho);
+    alEntregar();
   };
   // Primero se guarda: la lista pregunta por lo que quedó a medias en cuanto se vuelve a ella.
   const volver = () =>

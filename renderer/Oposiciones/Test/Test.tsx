@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useRef, useState } from "react";
 import type { AlcanceDeTest, IndiceDeOposicion, TestPorAlcance } from "../../../bridge/contrato/oposiciones.ts";
 import { type TamanoDeTest, tamanosDeTest } from "../../../comun/oposiciones/paquete.ts";
-import { limpiarError } from "../../almacenes/index.ts";
+import { usarPeticionConFallo } from "../../almacenes/index.ts";
 import { Boton, CampoDeSeleccion, Losa, Pastillas } from "../../kit/index.ts";
 import { Casilla, Plegable } from "../../piezas/index.ts";
 import { orvela } from "../../puente.ts";
@@ -22,20 +22,12 @@ export function Test({ indice, lengua, pedido, alGuardar }: Props) {
   const [alcance, ponerAlcance] = useState<AlcanceDeTest>(pedido ?? { que: "todo" });
   const [cuantas, ponerCuantas] = useState<TamanoDeTest>(pedido?.que === "fallos" ? 40 : 10);
   const [alFinal, ponerAlFinal] = useState(false);
-  const [empezando, ponerEmpezando] = useState(pedido !== null);
-  const [fallo, ponerFallo] = useState<string | null>(null);
+  const [empezando, pedir, fallo] = usarPeticionConFallo();
   const [test, ponerTest] = useState<(TestPorAlcance & { readonly numero: number }) | null>(null);
 
   const empezar = async () => {
-    ponerFallo(null);
-    ponerEmpezando(true);
-    try {
-      const nuevo = await orvela.oposiciones.test({ clave: indice.clave, alcance, cuantas });
-      ponerTest((anterior) => ({ ...nuevo, numero: (anterior?.numero ?? 0) + 1 }));
-    } catch (error) {
-      ponerFallo(limpiarError(error));
-    }
-    ponerEmpezando(false);
+    const nuevo = await pedir(() => orvela.oposiciones.test({ clave: indice.clave, alcance, cuantas }));
+    if (nuevo) ponerTest((anterior) => ({ ...nuevo, numero: (anterior?.numero ?? 0) + 1 }));
   };
   const atender = useEffectEvent(empezar);
   const atendido = useRef(pedido === null);

@@ -2,7 +2,7 @@ import { useState } from "react";
 import type { AudioGuardado, GuionDeAudio } from "../../../bridge/contrato/audio.ts";
 import type { DestinoDeAudio } from "../../../comun/sonido/vozAlta.ts";
 import { formatearTamano } from "../../../comun/texto/numeros.ts";
-import { limpiarError } from "../../almacenes/index.ts";
+import { usarPeticionConFallo } from "../../almacenes/index.ts";
 import { Boton, Fallo } from "../../kit/index.ts";
 import { orvela } from "../../puente.ts";
 import estilos from "./Audio.module.css";
@@ -13,21 +13,12 @@ interface Props {
 }
 
 export function GuardarElAudio({ guion, partes }: Props) {
-  const [guardando, ponerGuardando] = useState(false);
+  const [guardando, pedir, fallo] = usarPeticionConFallo();
   const [guardado, ponerGuardado] = useState<AudioGuardado | null>(null);
-  const [fallo, ponerFallo] = useState<string | null>(null);
 
   const guardar = async (donde: DestinoDeAudio) => {
-    if (guardando) return;
-    ponerGuardando(true);
     ponerGuardado(null);
-    ponerFallo(null);
-    try {
-      ponerGuardado(await orvela.audio.guardar({ ...guion, donde }));
-    } catch (error) {
-      ponerFallo(limpiarError(error));
-    }
-    ponerGuardando(false);
+    ponerGuardado((await pedir(() => orvela.audio.guardar({ ...guion, donde }))) ?? null);
   };
 
   return (

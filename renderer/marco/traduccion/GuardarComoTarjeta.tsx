@@ -1,6 +1,6 @@
 import { useEffect, useRef, useState } from "react";
 import type { EntradaDeTraduccion } from "../../../bridge/contrato/ingles.ts";
-import { AlmacenDelCurso, hacerConAviso, limpiarError, recargarResumen } from "../../almacenes/index.ts";
+import { AlmacenDelCurso, hacerConAviso, recargarResumen, usarPeticionConFallo } from "../../almacenes/index.ts";
 import { Boton, CampoDeSeleccion, Fallo } from "../../kit/index.ts";
 import { orvela } from "../../puente.ts";
 import { guardarYAvisar } from "./guardarYAvisar.ts";
@@ -18,8 +18,7 @@ const LARGO_DE_UNA_PALABRA = 300;
 
 export function GuardarComoTarjeta({ entrada, contexto, yaGuardada }: Props) {
   const [guardada, ponerGuardada] = useState(yaGuardada);
-  const [guardando, ponerGuardando] = useState(false);
-  const [fallo, ponerFallo] = useState<string | null>(null);
+  const [guardando, pedir, fallo] = usarPeticionConFallo();
   const [elegida, ponerElegida] = useState("");
   const asignaturas = AlmacenDelCurso((curso) => curso.asignaturas);
   const asignatura = asignaturas.some(({ id }) => String(id) === elegida) ? elegida : "";
@@ -32,14 +31,8 @@ export function GuardarComoTarjeta({ entrada, contexto, yaGuardada }: Props) {
   }
 
   const guardar = async () => {
-    ponerGuardando(true);
-    ponerFallo(null);
-    try {
-      ponerGuardada(await guardarYAvisar(entrada, contexto, Number(asignatura) || null));
-    } catch (error) {
-      ponerFallo(limpiarError(error));
-      ponerGuardando(false);
-    }
+    const hecha = await pedir(() => guardarYAvisar(entrada, contexto, Number(asignatura) || null));
+    if (hecha) ponerGuardada(hecha);
   };
   return (
     <>

@@ -1,7 +1,7 @@
 import { useCallback, useEffect, useRef, useState } from "react";
 import type { EntradaDeTraduccion } from "../../../bridge/contrato/ingles.ts";
 import { escribirMilesimas } from "../../../comun/texto/numeros.ts";
-import { limpiarError } from "../../almacenes/index.ts";
+import { usarPeticionConFallo } from "../../almacenes/index.ts";
 import { Boton, Fallo, usarLectura } from "../../kit/index.ts";
 import { AvisoDeModoDegradado } from "../../piezas/index.ts";
 import { orvela } from "../../puente.ts";
@@ -20,9 +20,8 @@ type Traducida = EntradaDeTraduccion & { readonly yaGuardada: number | null };
 export function LoTraducido({ texto, contexto }: Props) {
   const estimar = useCallback(() => orvela.ingles.traducirEstimar({ texto, contexto }), [texto, contexto]);
   const { datos: precio, fallo: sinPrecio } = usarLectura(estimar);
-  const [traduciendo, ponerTraduciendo] = useState(false);
+  const [traduciendo, pedir, sinTraducir] = usarPeticionConFallo();
   const [traducida, ponerTraducida] = useState<Traducida | null>(null);
-  const [sinTraducir, ponerFallo] = useState<string | null>(null);
   const fallo = sinPrecio ?? sinTraducir;
   const cuerpo = useRef<HTMLDivElement>(null);
   const boton = useRef<HTMLButtonElement>(null);
@@ -32,15 +31,9 @@ export function LoTraducido({ texto, contexto }: Props) {
   }, [precio]);
 
   const traducir = async () => {
-    ponerFallo(null);
-    ponerTraduciendo(true);
     cuerpo.current?.focus(); // el botón se va, y con él se iría el foco
-    try {
-      ponerTraducida(await orvela.ingles.traducir({ texto, contexto }));
-    } catch (error) {
-      ponerFallo(limpiarError(error));
-    }
-    ponerTraduciendo(false);
+    const llegada = await pedir(() => orvela.ingles.traducir({ texto, contexto }));
+    if (llegada) ponerTraducida(llegada);
   };
 
   return (

@@ -1,6 +1,6 @@
 import { type ReactNode, useEffect, useRef, useState } from "react";
 import type { CorreccionDeVerbos, EjercicioDeVerbos } from "../../../bridge/contrato/verbos.ts";
-import { limpiarError } from "../../almacenes/index.ts";
+import { usarPeticionConFallo } from "../../almacenes/index.ts";
 import { Boton } from "../../kit/index.ts";
 import { orvela } from "../../puente.ts";
 import { Contestar, respuestaDe, sinEscribir } from "./Contestar.tsx";
@@ -25,8 +25,7 @@ interface Props {
 export function EjercicioEnCurso({ ejercicio, donde, conIa = false, conFoco = true, alCorregir, siNoSePuede }: Props) {
   const [escrito, escribir] = useState(() => sinEscribir(ejercicio.lengua));
   const [correccion, ponerCorreccion] = useState<CorreccionDeVerbos | null>(null);
-  const [fallo, ponerFallo] = useState<string | null>(null);
-  const [ocupado, ponerOcupado] = useState(false);
+  const [ocupado, pedir, fallo] = usarPeticionConFallo();
   const veredicto = useRef<HTMLDivElement>(null);
   // En el campo, que ya no se puede escribir, las teclas del repaso no harían nada.
   useEffect(() => {
@@ -37,17 +36,11 @@ export function EjercicioEnCurso({ ejercicio, donde, conIa = false, conFoco = tr
 
   const respuesta = respuestaDe(ejercicio, escrito);
   const comprobar = async () => {
-    if (correccion || ocupado) return;
-    ponerOcupado(true);
-    try {
-      const corregido = await orvela.verbos.corregir(ejercicio, respuesta, donde);
-      ponerFallo(null);
-      ponerCorreccion(corregido);
-      alCorregir?.(corregido);
-    } catch (error) {
-      ponerFallo(limpiarError(error));
-    }
-    ponerOcupado(false);
+    if (correccion) return;
+    const corregido = await pedir(() => orvela.verbos.corregir(ejercicio, respuesta, donde));
+    if (!corregido) return;
+    ponerCorreccion(corregido);
+    alCorregir?.(corregido);
   };
 
   const fallado = correccion?.veredicto === "mal" || correccion?.veredicto === "forma_bien";
