@@ -1,8 +1,8 @@
 import { useEffect, useRef, useState } from "react";
 
-const TANDA = 30;
+const TANDA = 40;
 /** Lo que se adelanta a quien va bajando, para que nunca llegue a un hueco. */
-const ANTICIPO = "800px";
+const ANTICIPO = "1000px";
 
 /**
  * Cuántas piezas de una lista se pintan: una tanda de entrada y más según se va bajando, y siempre hasta `alMenos`. Con
@@ -12,19 +12,19 @@ export function usarTandas<Marca extends HTMLElement = HTMLDivElement>(cuantas: 
   const [pedidas, pedir] = useState(TANDA);
   if (alMenos >= pedidas) pedir(alMenos + TANDA);
   const pintadas = Math.min(cuantas, pedidas);
+  const faltan = pintadas < cuantas;
   const centinela = useRef<Marca>(null);
 
   useEffect(() => {
     const marca = centinela.current;
-    if (!marca) return;
-    const vigia = new IntersectionObserver(([entrada]) => entrada?.isIntersecting && pedir(pintadas + 4 * TANDA), {
+    if (!faltan || !marca) return;
+    const vigia = new IntersectionObserver(([entrada]) => entrada?.isIntersecting && pedir(pintadas + 3 * TANDA), {
       root: marca.closest("#contenido"),
-      rootMargin: `0px 0px ${ANTICIPO}`,
-      scrollMargin: `0px 0px ${ANTICIPO}`, // si la lista se mueve dentro de su propia caja
+      scrollMargin: `0px 0px ${ANTICIPO}`, // y no `rootMargin`, que no cuenta en una lista con su propia caja
     });
     vigia.observe(marca);
     return () => vigia.disconnect();
-  }, [pintadas]);
+  }, [pintadas, faltan]);
 
   return { pintadas, centinela };
 }
