@@ -267,8 +267,8 @@ function columnasDe(celdas: readonly CeldaDePdf[], filas: readonly Fila[]): Colu
   // Un rótulo a la izquierda y sus números a la derecha son la misma columna si nunca coinciden en una fila.
   for (let i = columnas.length - 2; i >= 0; i--) {
     const [una, otra] = [columnas[i]!, columnas[i + 1]!];
-    const coinciden = filas.some((fila) =>
-      [una, otra].every((columna) => fila.celdas.some((c) => sePisan(columna, c))),
+    const coinciden = filas.some(({ celdas }) =>
+      celdas.some((celda) => sePisan(una, celda) && celdas.some((c) => c !== celda && sePisan(otra, c))),
     );
     if (!coinciden) columnas.splice(i, 2, { x: una.x, fin: otra.fin });
   }
