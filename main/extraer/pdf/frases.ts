@@ -16,12 +16,28 @@ export const MARCA =
 const HUECO_DE_FRASE = 2;
 
 /** Las filas, sin tomar por columnas lo que separa dos palabras o dos frases de un renglón. */
-export const juntarFrases = (filas: readonly Fila[]): Fila[] =>
-  filas.map((fila, i) => {
+export function juntarFrases(filas: readonly Fila[]): Fila[] {
+  const bordes = Map.groupBy(
+    filas.filter(({ celdas: [una, otra] }) => !otra && textoDe(una!).length > LARGO_DE_RENGLON),
+    bordesDe,
+  );
+  const llenaSuColumna = (fila: Fila) =>
+    anchoDe(fila) < COLUMNA_ESTRECHA && (bordes.get(bordesDe(fila))?.length ?? 0) >= RENGLONES_IGUALES;
+  return filas.map((fila, i) => {
     if (fila.celdas.length < 2) return fila;
-    if (esUnRenglon(fila) || estaEstirado(fila) || esParaRellenar(fila)) return juntarCeldas(fila);
+    if (esUnRenglon(fila) || estaEstirado(fila) || esParaRellenar(fila) || llenaSuColumna(fila))
+      return juntarCeldas(fila);
     return juntarSinColumna(fila, [...huecosDe(filas[i - 1]), ...huecosDe(filas[i + 1])]);
   });
+}
+
+/** En una columna estrecha y justificada, los huecos entre palabras son tan grandes como los de una tabla. */
+const COLUMNA_ESTRECHA = 20;
+const RENGLONES_IGUALES = 3;
+const LARGO_DE_RENGLON = 10;
+
+const bordesDe = ({ celdas }: Fila) => `${Math.round(celdas[0]!.x)} ${Math.round(celdas.at(-1)!.fin)}`;
+const anchoDe = ({ celdas }: Fila) => (celdas.at(-1)!.fin - celdas[0]!.x) / celdas[0]!.lineas[0]!.tam;
 
 interface Hueco {
   readonly desde: number;
