@@ -175,7 +175,7 @@ function textoConTitulos({ paginas, marcadores }: DocumentoLeido): ResultadoDeEx
       lineas,
       tamanos,
       marcadores && (vaEnLaSiguiente ? [] : suyos),
-      interlinea,
+      interlineaDoble([lineas]) || interlinea,
       lineasDe[i - 1] ?? lineasDe[i + 1],
     );
     if (!vaEnLaSiguiente) suyos = [];

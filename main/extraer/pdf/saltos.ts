@@ -41,8 +41,12 @@ export function margenDerecho(lineas: readonly LineaDePdf[], linea: LineaDePdf):
   return finales[Math.floor(finales.length / 20)] ?? linea.fin;
 }
 
-/** Las de una redacción de dos páginas. */
+const llegaAlBorde = (lineas: readonly LineaDePdf[], linea: LineaDePdf) =>
+  margenDerecho(lineas, linea) - linea.fin < 3 * linea.tam;
+
+/** Las de una redacción de dos páginas. En una sola, como una diapositiva, basta con unas pocas. */
 const FRASES_PARA_SABERLO = 8;
+const FRASES_DE_UNA_PAGINA = 3;
 
 /**
  * Lo que separa los renglones de un trabajo a doble espacio, donde el hueco no dice que empiece otro párrafo; 0 si van
@@ -54,13 +58,17 @@ export function interlineaDoble(paginas: readonly (readonly LineaDePdf[])[]): nu
       lineas.flatMap((linea, i) => {
         const siguiente = lineas[i + 1];
         const parteUnaFrase =
-          siguiente?.tam === linea.tam && /\p{L}{2}[,-]?$/u.test(linea.texto) && /^\p{Ll}{2}/u.test(siguiente.texto);
+          siguiente?.tam === linea.tam &&
+          /\p{L}{2}[,-]?$/u.test(linea.texto) &&
+          /^\p{Ll}{2}/u.test(siguiente.texto) &&
+          (paginas.length > 1 || llegaAlBorde(lineas, linea));
         return parteUnaFrase && linea.y > siguiente.y ? [{ salto: linea.y - siguiente.y, tam: linea.tam }] : [];
       }),
     )
     .sort((a, b) => a.salto - b.salto);
   const medio = saltos[saltos.length >> 1];
-  return medio && saltos.length >= FRASES_PARA_SABERLO && medio.salto > 1.7 * medio.tam ? medio.salto : 0;
+  const bastantes = paginas.length > 1 ? FRASES_PARA_SABERLO : FRASES_DE_UNA_PAGINA;
+  return medio && saltos.length >= bastantes && medio.salto > 1.7 * medio.tam ? medio.salto : 0;
 }
 
 /** Muchos PDF de LaTeX tienen para partir palabras un guion aparte, el 7f; otros, el guion blando. */
