@@ -14,6 +14,7 @@ import { letrasDeCodigo, quitarLetraDeAdorno } from "./codigo.ts";
 import { juntarLetrasSueltas } from "./letrasSueltas.ts";
 import { LetrasDeAsia } from "./letrasDeAsia.ts";
 import { type LineaDePdf, lineasDePaginaPdf, masFrecuente, tamanosDeTitulo } from "./lineas.ts";
+import { letrasMudas } from "./letrasMudas.ts";
 import { indiceDelPdf, type Marcador, type Marcadores } from "./marcadores.ts";
 import { quitarNumerosDeRenglon } from "./numerosDeRenglon.ts";
 import { paginaPdfAMarkdown } from "./pagina.ts";
@@ -87,7 +88,7 @@ async function leerPaginas(documento: PDFDocumentProxy): Promise<PaginaLeida[]> 
     const enteros = juntarLetrasSueltas(quitarSombras(await trozosConSuCelda(pagina, items)));
     const escritos = nombrarSignos(enteros, styles);
     const todos = conSignosDeTex(escritos, styles);
-    const mudas = new Set(todos.filter(({ str }) => mezclaEscrituras(str)).map(({ fontName }) => fontName));
+    const mudas = letrasMudas(todos, styles);
     const trozos = mudas.size > 0 ? todos.filter(({ fontName }) => !mudas.has(fontName)) : todos;
     pagina.cleanup();
     const plano = trozos
@@ -108,21 +109,6 @@ async function leerPaginas(documento: PDFDocumentProxy): Promise<PaginaLeida[]> 
 const contarSinLetra = (trozos: readonly { readonly str: string }[]) =>
   // oxlint-disable-next-line no-control-regex
   trozos.filter(({ str }) => /[\u0000-\u0008\u000e-\u001f\ufffd]|\p{L}[\ue000-\uefff]\p{L}/u.test(str)).length;
-
-const ESCRITURAS = [
-  /[\u0100-\u02af]/,
-  /[\u0370-\u03ff]/,
-  /[\u0400-\u052f]/,
-  /[\u0530-\u058f]/,
-  /[\u0590-\u06ff]/,
-  /[\u0900-\u0dff]/,
-  /[\u3040-\u9fff]/,
-  /[\uac00-\ud7af]/,
-];
-
-/** Una fuente que no dice sus letras da unas cualesquiera, armenias al lado de coreanas: «Ă뺮˞Պʚ». */
-const mezclaEscrituras = (texto: string): boolean =>
-  /[\u0180-\u02af\u0530-\u058f]/.test(texto) && ESCRITURAS.filter((letras) => letras.test(texto)).length > 2;
 
 /** Unas páginas escaneadas suelen traer algo de texto: un sello, el número de página. */
 function estaEscaneado(paginas: readonly PaginaLeida[], plano: string): boolean {
