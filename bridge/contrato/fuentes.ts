@@ -55,10 +55,13 @@ export interface MetadatosDeFuente {
   readonly paginas_sin_texto?: number;
   readonly sin_capa_de_texto?: boolean;
   readonly mayoria_sin_texto?: boolean;
+  /** Las que son una imagen, y no las que están en blanco. */
+  readonly paginas_sin_leer?: readonly number[];
   readonly paginas_recortadas?: boolean;
   readonly escaneado?: boolean;
   /** Las que están dibujadas o en letras que el documento no dice cuáles son. */
   readonly formulas_perdidas?: number;
+  readonly paginas_con_huecos?: readonly number[];
   readonly diapositivas?: number;
   readonly diapositivas_leidas?: number;
   readonly indice_diapositivas?: readonly { readonly diapositiva: number; readonly desde: number }[];

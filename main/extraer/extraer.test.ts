@@ -239,7 +239,7 @@ test("de las fórmulas dibujadas queda su sitio, y se cuentan las que faltan", a
   expect(word).toMatchObject({ texto: "Sea [fórmula]", metadatos: { formulas_perdidas: 1 } });
   const sinLetras = ["el valor de \\( \\) es", "y en \\( , \\) vale", "si \\( , \\) existe", "\\( \\) Verdadero"];
   const pdf = await leer("vacias.pdf", hacerPdf([sinLetras.map((texto) => linea(texto))]));
-  expect(pdf.metadatos.formulas_perdidas).toBe(3);
+  expect(pdf.metadatos).toMatchObject({ formulas_perdidas: 3, paginas_con_huecos: [1] });
 });
 
 test("una diapositiva conserva sus números, sus potencias, su código y los esquemas, que van en otra parte", async () => {

@@ -13,3 +13,7 @@ export function contarFormulasPerdidas(texto: string, sinLetra = 0): { formulas_
   const perdidas = dibujadas + (vacias >= VACIOS_QUE_CUENTAN ? vacias : 0);
   return perdidas > 0 ? { formulas_perdidas: perdidas } : {};
 }
+
+/** Si a esta página le falta alguna. */
+export const tieneHuecos = (texto: string, sinLetra: number): boolean =>
+  sinLetra > 0 || texto.includes(FORMULA_DIBUJADA) || texto.search(PARENTESIS_VACIOS) !== -1;

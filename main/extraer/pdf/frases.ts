@@ -25,8 +25,9 @@ export function juntarFrases(filas: readonly Fila[]): Fila[] {
     anchoDe(fila) < COLUMNA_ESTRECHA && (bordes.get(bordesDe(fila))?.length ?? 0) >= RENGLONES_IGUALES;
   return filas.map((fila, i) => {
     if (fila.celdas.length < 2) return fila;
-    if (esUnRenglon(fila) || estaEstirado(fila) || esParaRellenar(fila) || llenaSuColumna(fila))
+    if (esUnRenglon(fila) || estaEstirado(fila) || esParaRellenar(fila) || llenaSuColumna(fila)) {
       return juntarCeldas(fila);
+    }
     return juntarSinColumna(fila, [...huecosDe(filas[i - 1]), ...huecosDe(filas[i + 1])]);
   });
 }

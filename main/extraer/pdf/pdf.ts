@@ -1,7 +1,7 @@
 import { readFile } from "node:fs/promises";
-import { getDocument, type PDFDocumentProxy, VerbosityLevel, version } from "unpdf/pdfjs";
+import { getDocument, OPS, type PDFDocumentProxy, type PDFPageProxy, VerbosityLevel, version } from "unpdf/pdfjs";
 import { ErrorDeUso } from "../../../comun/errores.ts";
-import { contarFormulasPerdidas } from "../formulasPerdidas.ts";
+import { contarFormulasPerdidas, tieneHuecos } from "../formulasPerdidas.ts";
 import {
   LARGO_MAXIMO_EXTRAIDO,
   procedenciaDeLector,
@@ -30,6 +30,8 @@ const CASI_SIN_TEXTO = 40;
 
 interface PaginaLeida {
   readonly plano: string;
+  /** No tiene nada: ni texto ni una imagen de él. */
+  readonly enBlanco: boolean;
   readonly lineas: readonly LineaDePdf[];
   /** Los trozos escritos con signos que el documento no dice cuáles son. */
   readonly sinLetra: number;
@@ -65,6 +67,7 @@ async function leerDocumento(ruta: string): Promise<DocumentoLeido> {
   const tarea = getDocument({
     data: new Uint8Array(await readFile(ruta)),
     useSystemFonts: false,
+    maxImageSize: 1, // de las imágenes sólo importa si las hay
     disableFontFace: true,
     verbosity: VerbosityLevel.ERRORS,
     BinaryDataFactory: LetrasDeAsia,
@@ -83,14 +86,7 @@ async function leerPaginas(documento: PDFDocumentProxy): Promise<PaginaLeida[]> 
   const cuantas = Math.min(documento.numPages, PAGINAS_MAXIMAS);
   for (let numero = 1, leidos = 0; numero <= cuantas && leidos <= LARGO_MAXIMO_EXTRAIDO; numero += 1) {
     const pagina = await documento.getPage(numero);
-    // Con las marcas, cada celda de una tabla etiquetada llega en su propio trozo.
-    const { items, styles } = await pagina.getTextContent({ includeMarkedContent: true });
-    const enteros = juntarLetrasSueltas(quitarSombras(await trozosConSuCelda(pagina, items)));
-    const escritos = nombrarSignos(enteros, styles);
-    const todos = conSignosDeTex(escritos, styles);
-    const mudas = letrasMudas(todos, styles);
-    const trozos = mudas.size > 0 ? todos.filter(({ fontName }) => !mudas.has(fontName)) : todos;
-    pagina.cleanup();
+    const { trozos, letras, mudos } = await leerTrozos(pagina);
     const plano = trozos
       .map(({ str }) => str)
       .join(" ")
@@ -98,12 +94,35 @@ async function leerPaginas(documento: PDFDocumentProxy): Promise<PaginaLeida[]> 
       .trim();
     paginas.push({
       plano,
-      lineas: quitarNumerosDeRenglon(lineasDePaginaPdf(trozos, letrasDeCodigo(trozos, styles))),
-      sinLetra: contarSinLetra(trozos) + todos.length - trozos.length,
+      enBlanco: plano === "" && (await estaEnBlanco(pagina)),
+      lineas: quitarNumerosDeRenglon(lineasDePaginaPdf(trozos, letrasDeCodigo(trozos, letras))),
+      sinLetra: contarSinLetra(trozos) + mudos,
     });
+    pagina.cleanup();
     leidos += plano.length + 2;
   }
   return paginas;
+}
+
+/** Los trozos de texto de una página, con cada signo por el suyo, y cuántos hay de los que no se puede leer nada. */
+async function leerTrozos(pagina: PDFPageProxy) {
+  // Con las marcas, cada celda de una tabla etiquetada llega en su propio trozo.
+  const { items, styles: letras } = await pagina.getTextContent({ includeMarkedContent: true });
+  const enteros = juntarLetrasSueltas(quitarSombras(await trozosConSuCelda(pagina, items)));
+  const todos = conSignosDeTex(nombrarSignos(enteros, letras), letras);
+  const mudas = letrasMudas(todos, letras);
+  const trozos = mudas.size > 0 ? todos.filter(({ fontName }) => !mudas.has(fontName)) : todos;
+  return { trozos, letras, mudos: todos.length - trozos.length };
+}
+
+/** Lo que pinta una página vacía de un libro, si es que pinta algo. */
+const TRAZOS_DE_UNA_EN_BLANCO = 30;
+
+async function estaEnBlanco(pagina: PDFPageProxy): Promise<boolean> {
+  const { fnArray, argsArray } = await pagina.getOperatorList();
+  const esGrande = ([a = 0, b = 0, c = 0, d = 0]: readonly number[]) => Math.abs(a * d - b * c) > 10_000;
+  const llevaImagen = fnArray.some((orden, i) => orden === OPS.transform && esGrande(argsArray[i] as number[]));
+  return fnArray.length < TRAZOS_DE_UNA_EN_BLANCO && !llevaImagen;
 }
 
 const contarSinLetra = (trozos: readonly { readonly str: string }[]) =>
@@ -151,6 +170,7 @@ function textoConTitulos({ paginas, marcadores }: DocumentoLeido): ResultadoDeEx
   const cuenta = { titulos: 0, listas: 0, tablas: 0 };
   const indice: { pagina: number; desde: number }[] = [];
   const textos: string[] = [];
+  const conHuecos: number[] = [];
   let desde = 0;
   let suyos: readonly Marcador[] = [];
   for (const [i, lineas] of lineasDe.entries()) {
@@ -170,6 +190,7 @@ function textoConTitulos({ paginas, marcadores }: DocumentoLeido): ResultadoDeEx
     cuenta.tablas += tablas;
     indice.push({ pagina: i + 1, desde });
     const texto = pulirTexto(conSusGuiones(markdown));
+    if (tieneHuecos(texto, paginas[i]!.sinLetra)) conHuecos.push(i + 1);
     if (!texto) continue;
     textos.push(texto);
     desde += texto.length + 2;
@@ -178,11 +199,17 @@ function textoConTitulos({ paginas, marcadores }: DocumentoLeido): ResultadoDeEx
   const texto = textos.join("\n\n");
   const sinLetra = paginas.reduce((suma, pagina) => suma + pagina.sinLetra, 0);
   if (sonGarabatos(texto, sinLetra)) throw new ErrorDeUso(GARABATOS);
+  const perdidas = contarFormulasPerdidas(texto, sinLetra);
   return {
     texto,
     metadatos: {
       escaneado: false,
-      ...contarFormulasPerdidas(texto, sinLetra),
+      // Las que están en blanco no llevan nada que leer.
+      paginas_sin_leer: paginas.flatMap(({ plano, enBlanco }, i) =>
+        plano.length < SIN_TEXTO && !enBlanco ? [i + 1] : [],
+      ),
+      ...perdidas,
+      ...(perdidas.formulas_perdidas && { paginas_con_huecos: conHuecos }),
       indice_paginas: indice,
       estructura: { formato: "markdown", ...cuenta, titulos_de },
       ...(titulos_de === "ninguno" &&
