@@ -3,7 +3,12 @@ import type { EstadisticasDeMemoria, ResumenDeRepaso, TarjetaDeCola } from "../.
 import { decirLoQueQueda, hoyNoSaleNada, noHayTarjetas } from "./textosDeHoy.ts";
 import { resumirLaPrevision } from "./Memoria/textosDeLaMemoria.ts";
 import { rotularTarjeta } from "./Sesion/queEsLaTarjeta.ts";
-import { describirAvance, formatearCuentaAtras, resumirElFinal } from "./Sesion/textosDeLaSesion.ts";
+import {
+  cadaOpcionEnSuLinea,
+  describirAvance,
+  formatearCuentaAtras,
+  resumirElFinal,
+} from "./Sesion/textosDeLaSesion.ts";
 
 const NADA = { vencen: 0, nuevas: 0, saldran: 0, tope: 20 };
 const resumen = (campos: Partial<ResumenDeRepaso>): ResumenDeRepaso => ({
@@ -99,4 +104,13 @@ test("de dos días con lo mismo se nombra el primero, y una sola tarjeta se dice
   );
   const hoy = { prevision: [{ dia: "2026-03-01", vencen: 1 }], atrasadas: 0 };
   expect(resumirLaPrevision(hoy as unknown as EstadisticasDeMemoria)).toMatch(/visto, hoy\.$/);
+});
+
+test("en la tarjeta de un test cada opción va en su línea, y un guion o un punto de la pregunta no la parten", () => {
+  expect(cadaOpcionEnSuLinea("El Ple — òrgan · col·legiat — què fa? — a) 1 · 2 · b) 3").split("  \n")).toEqual([
+    "El Ple — òrgan · col·legiat — què fa?",
+    "a) 1 · 2",
+    "b) 3",
+  ]);
+  expect(cadaOpcionEnSuLinea("¿Cuál?\n\na) una\nb) dos")).toBe("¿Cuál?\n  \na) una  \nb) dos");
 });

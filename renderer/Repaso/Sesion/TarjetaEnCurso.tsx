@@ -9,6 +9,7 @@ import { esDeHablar, type RepasoEnMarcha, type TarjetaEnCola } from "../repasoEn
 import { rotularTarjeta } from "./queEsLaTarjeta.ts";
 import { QuitarLaTarjeta } from "./QuitarLaTarjeta.tsx";
 import estilos from "./TarjetaEnCurso.module.css";
+import { cadaOpcionEnSuLinea } from "./textosDeLaSesion.ts";
 import { usarEjercicio } from "./usarEjercicio.ts";
 import { usarTeclas } from "./usarTeclas.ts";
 import { Valoraciones } from "./Valoraciones.tsx";
@@ -169,10 +170,10 @@ function Anverso({ tarjeta: { anverso, familia, modo }, vuelta, alRepetir }: Pro
     return (
       <>
         {familia === "materia" ? (
-          <VistaDeLectura texto={anverso} desde={4} /> // lleva la tabla o el texto del que se pregunta
+          <VistaDeLectura texto={cadaOpcionEnSuLinea(anverso)} desde={4} /> // lleva la tabla o el texto del que se pregunta
         ) : (
           <p className={estilos.anverso}>
-            <TextoConFormulas texto={pregunta} />
+            <TextoConFormulas texto={familia === "oposicion" ? cadaOpcionEnSuLinea(pregunta) : pregunta} />
           </p>
         )}
         {caso && (

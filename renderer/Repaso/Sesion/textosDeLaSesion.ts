@@ -47,6 +47,10 @@ export function comentarLaRetencion(
   return `De lo que ya tenías aprendido, este mes has acertado el ${formatearPorcentaje(parte)}. El repaso está calculado para el ${formatearPorcentaje(objetivo)}.`;
 }
 
+/** Las opciones de un test van seguidas en su tarjeta, «¿Cuál? — a) una · b) dos», y así cuesta compararlas. */
+export const cadaOpcionEnSuLinea = (pregunta: string): string =>
+  pregunta.replace(/ — (?=a\) )| · (?=[b-z]\) )|\n(?=[a-z]\) )/g, "  \n"); // con los dos espacios también es un salto en Markdown
+
 /** «4:59»: lo que queda del repaso corto, sin bajar de cero. */
 export function formatearCuentaAtras(milisegundos: number): string {
   return enMinutosYSegundos(Math.max(0, Math.ceil(milisegundos / 1000)));
