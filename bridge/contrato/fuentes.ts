@@ -196,6 +196,8 @@ export interface ResultadoDeSoltar {
   readonly aviso?: string;
   /** Han entrado ficheros mientras se veía el curso de ejemplo: van al curso de verdad, si lo hay. */
   readonly fueraDelEjemplo?: { readonly curso: { readonly id: number; readonly nombre: string } | null };
+  /** Han entrado ficheros sin ningún curso abierto: se los queda el próximo que se cree o se abra. */
+  readonly sinCurso?: boolean;
 }
 
 export interface ProgresoDeTranscripcion {

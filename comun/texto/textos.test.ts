@@ -100,7 +100,7 @@ test("al soltar ficheros, las frases concuerdan en número", () => {
     /, y Orvela mira de qué asignatura son los que llevan texto\. Allí/,
   );
   expect([avisarDeSueltaEnElEjemplo(0, curso), textoTrasSoltar(0, "Física")]).toEqual([null, null]);
-  expect(textoAlSoltar({ que: "falta-el-curso" }, "Física")).toMatch(/^Primero da de alta tu curso/);
+  expect(textoAlSoltar({ que: "falta-el-curso" }, "Física")).toMatch(/^Suelta para guardarlo: lo tendrás en tu curso/);
   expect(textoAlSoltar({ que: "a-la-biblioteca", asignaturaId: 3 }, "Física")).toBe(
     "Suelta para guardarlo en la Biblioteca, en Física.",
   );

@@ -164,7 +164,10 @@ test("lo soltado va al curso de verdad, y a la asignatura sólo si es de ese cur
 
   escribirAjuste("estudio_activo", "");
   ejecutar("DELETE FROM estudios WHERE id = 9");
-  await expect(soltar([dos])).rejects.toThrow("Primero abre un curso");
+  ejecutar("DELETE FROM fuentes");
+  expect(await soltar([dos, dos])).toEqual({ aceptados: 1, repetidos: 1, rechazados: [], sinCurso: true });
+  await orvela.estudios.activar(CURSO);
+  expect(await orvela.fuentes.listar(CURSO)).toMatchObject([{ nombre_original: "dos.txt" }]);
 });
 
 test("un texto de un Windows antiguo, en UTF-16 o con subtítulos se lee con sus letras", async () => {

@@ -87,9 +87,6 @@ export async function soltarFicheros(
 ): Promise<ResultadoDeSoltar> {
   const enElEjemplo = viendoElEjemplo();
   const curso = cursoReal();
-  if (curso === null && !enElEjemplo) {
-    throw new ErrorDeUso("Primero abre un curso: el material se guarda dentro del curso que estés viendo.");
-  }
   const esDelCurso = asignatura !== null && curso !== null && cursoDeAsignatura(asignatura) === curso;
 
   const destino: Destino = { curso, asignatura: esDelCurso ? asignatura : null, origen };
@@ -119,6 +116,7 @@ export async function soltarFicheros(
     repetidos,
     rechazados,
     ...(avisos.length > 0 && { aviso: avisos.join(" ") }),
+    ...(aceptados > 0 && curso === null && !enElEjemplo && { sinCurso: true }),
     ...(aceptados > 0 && enElEjemplo && { fueraDelEjemplo: { curso: nombreDelCurso(curso) } }),
   };
 }

@@ -83,7 +83,8 @@ export function usarSueltaDeFicheros(): string | null {
       iluminar(null);
       ponerPista(null);
     },
-    admitir: (suceso) => !tieneQuienLoRecoja(suceso) && destinoDe(suceso).que === "a-la-biblioteca",
+    admitir: (suceso) =>
+      !tieneQuienLoRecoja(suceso) && ["a-la-biblioteca", "falta-el-curso"].includes(destinoDe(suceso).que),
     soltar: recoger,
   });
   return pista;
