@@ -4,7 +4,7 @@ import { fraseDeLecturas } from "./frases.ts";
 import { entreComillas } from "../../comun/texto/textos.ts";
 import type { LenguaDeVerbos } from "../../comun/verbos/lenguas.ts";
 import { rotuloDeVariante } from "../../comun/verbos/nombres.ts";
-import { Boton, Insignia, Losa } from "../kit/index.ts";
+import { Boton, Fallo, Insignia, Losa } from "../kit/index.ts";
 import { CHIPS_DE_FIABILIDAD } from "../piezas/index.ts";
 import { orvela } from "../puente.ts";
 import { CampoYBoton } from "./CampoYBoton.tsx";
@@ -40,7 +40,7 @@ export function BuscarForma({ lengua, alVerSuTabla }: Props) {
         ocupado={ocupado}
         alEnviar={buscar}
       />
-      {fallo !== null && <p role="alert">{fallo}</p>}
+      <Fallo porque={fallo} />
       {datos && <Encontrado {...datos} alVerSuTabla={alVerSuTabla} />}
     </div>
   );

@@ -8,7 +8,7 @@ import type {
 import { rotuloDeApartado } from "../../comun/texto/apartados.ts";
 import type { LenguaDeVerbos } from "../../comun/verbos/lenguas.ts";
 import { nombreDelTiempo, tiemposDe } from "../../comun/verbos/nombres.ts";
-import { CampoDeSeleccion, Losa, usarLectura } from "../kit/index.ts";
+import { CampoDeSeleccion, Fallo, Losa, usarLectura } from "../kit/index.ts";
 import { Plegable } from "../piezas/index.ts";
 import { ApartadoConFuentes, TextoDelTiempo } from "../piezas/verbos/index.ts";
 import { orvela } from "../puente.ts";
@@ -35,7 +35,7 @@ export function Teoria({ lengua, inicial }: Props) {
           onChange={({ target }) => elegir(target.value)}
         />
       </div>
-      {fallo !== null && <p role="alert">{fallo}</p>}
+      <Fallo porque={fallo} />
       {teoria && (
         <Losa titulo={teoria.uso?.apartado ?? nombreDelTiempo(lengua, teoria.tiempo)}>
           <TextoDelTiempo teoria={teoria} desde={3} />

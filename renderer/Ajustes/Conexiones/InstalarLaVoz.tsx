@@ -2,8 +2,9 @@ import { useState } from "react";
 import type { EstadoDeLaDescarga, EstadoDeVoz } from "../../../bridge/contrato/voz.ts";
 import type { ClaveDeModelo } from "../../../comun/sonido/descargasDeVoz.ts";
 import { formatearPeso } from "../../../comun/texto/numeros.ts";
-import { BarraDeProgreso, Boton, Icono, Insignia } from "../../kit/index.ts";
+import { BarraDeProgreso, Boton, Insignia } from "../../kit/index.ts";
 import { orvela } from "../../puente.ts";
+import { Alerta } from "../Alerta.tsx";
 import comunes from "../losas.module.css";
 import { HacerloAMano } from "./HacerloAMano.tsx";
 import { planDeLaInstalacion } from "./planDeLaInstalacion.ts";
@@ -85,12 +86,7 @@ export function InstalarLaVoz({ estado, alCambiar }: Props) {
         Antes de bajar nada, una ventana del sistema dice qué se baja, de dónde y cuánto pesa, y espera a que digas que
         sí. Al final se graba y se transcribe una frase, y sólo si la entiende queda puesto.
       </p>
-      {error && (
-        <p role="alert" className={comunes.alerta}>
-          <Icono nombre="aviso" tam={16} />
-          {error}
-        </p>
-      )}
+      {error && <Alerta>{error}</Alerta>}
       {progreso && plan.verProgreso && <EnMarcha progreso={progreso} conCancelar={plan.verCancelar} />}
       {progreso && !plan.verProgreso && progreso.fase !== "nada" && <Final progreso={progreso} alRepetir={empezar} />}
       <HacerloAMano programa={instalacion.programa} />

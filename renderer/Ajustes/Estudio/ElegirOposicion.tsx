@@ -2,8 +2,9 @@ import { useState } from "react";
 import type { FicheroMirado } from "../../../bridge/contrato/oposiciones.ts";
 import { fechaEnGuiones } from "../../../comun/tiempo/fechas.ts";
 import { AlmacenDeAvisos, AlmacenDeOposiciones, pedirConAviso } from "../../almacenes/index.ts";
-import { Boton, Icono } from "../../kit/index.ts";
+import { Boton } from "../../kit/index.ts";
 import { orvela } from "../../puente.ts";
+import { Alerta } from "../Alerta.tsx";
 import comunes from "../losas.module.css";
 import { describirOposicionInstalada, lineaDelPaquete } from "./frasesDeOposiciones.ts";
 import { VerDetalles } from "./VerDetalles.tsx";
@@ -60,9 +61,7 @@ export function ElegirOposicion({ esLaPrimera }: Props) {
         </>
       ) : (
         <>
-          <p role="alert" className={comunes.alerta}>
-            <Icono nombre="aviso" /> {aviso}
-          </p>
+          <Alerta>{aviso}</Alerta>
           <VerDetalles detalles={detalles} />
         </>
       )}

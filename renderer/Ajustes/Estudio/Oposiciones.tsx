@@ -7,8 +7,9 @@ import {
   hayOposicionActiva,
   nombreDeLaOposicion,
 } from "../../almacenes/index.ts";
-import { Boton, Icono, Losa } from "../../kit/index.ts";
+import { Boton, Losa } from "../../kit/index.ts";
 import { BotonQuePregunta, TopeDeTarjetas } from "../../piezas/index.ts";
+import { Alerta } from "../Alerta.tsx";
 import comunes from "../losas.module.css";
 import { ElegirOposicion } from "./ElegirOposicion.tsx";
 import { lineaDelPaquete } from "./frasesDeOposiciones.ts";
@@ -50,11 +51,7 @@ export function Oposiciones() {
               atadura={trae && atadura}
               alAtar={(asignatura) => atar(clave, asignatura)}
             >
-              {aviso && (
-                <p role="alert" className={comunes.alerta}>
-                  <Icono nombre="aviso" /> {aviso}
-                </p>
-              )}
+              {aviso && <Alerta>{aviso}</Alerta>}
               <VerDetalles detalles={detalles} />
               <BotonQuePregunta
                 pregunta={`¿Quitar ${nombre.es}? No se borra lo que has estudiado: tus tarjetas y tus tests se quedan guardados y vuelven si la añades otra vez.`}

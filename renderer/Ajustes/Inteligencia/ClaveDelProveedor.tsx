@@ -4,8 +4,8 @@ import { AlmacenDeAvisos, limpiarError } from "../../almacenes/index.ts";
 import { Boton, CampoDeTexto } from "../../kit/index.ts";
 import { orvela } from "../../puente.ts";
 import { BotonQuePregunta } from "../../piezas/index.ts";
+import { Alerta } from "../Alerta.tsx";
 import comunes from "../losas.module.css";
-import { FalloDeIA } from "./FalloDeIA.tsx";
 import estilos from "./ProveedorDeIA.module.css";
 import type { Inteligencia } from "./usarInteligencia.ts";
 
@@ -105,7 +105,7 @@ export function ClaveDelProveedor({ ficha, hayClave, releer, cambiar }: Props) {
           </BotonQuePregunta>
         )}
       </div>
-      {noConecta !== null && <FalloDeIA>{noConecta}</FalloDeIA>}
+      {noConecta !== null && <Alerta>{noConecta}</Alerta>}
     </form>
   );
 }

@@ -5,8 +5,8 @@ import { type NivelIa, NIVELES_IA } from "../../../comun/inteligencia/niveles.ts
 import { usarPeticionConFallo } from "../../almacenes/index.ts";
 import { Boton, CampoDeSeleccion, CampoDeTexto } from "../../kit/index.ts";
 import { orvela } from "../../puente.ts";
+import { Alerta } from "../Alerta.tsx";
 import comunes from "../losas.module.css";
-import { FalloDeIA } from "./FalloDeIA.tsx";
 import estilos from "./ProveedorDeIA.module.css";
 import { NOMBRES_DE_NIVELES } from "./rotulosDeIA.ts";
 import type { Inteligencia } from "./usarInteligencia.ts";
@@ -43,7 +43,7 @@ export function ModelosPorNivel({ ficha, modelos, cambiar }: Props) {
           Ver los que tiene ahora
         </Boton>
       </div>
-      {fallo !== null && <FalloDeIA>{fallo}</FalloDeIA>}
+      {fallo !== null && <Alerta>{fallo}</Alerta>}
       {disponibles ? (
         <div className={estilos.niveles}>
           {NIVELES_IA.map((nivel) => (

@@ -1,8 +1,9 @@
 import { useEffect, useRef, useState } from "react";
 import type { ResultadoDeBorrarTodo, ResumenDeBorrarTodo } from "../../../bridge/contrato/datos.ts";
 import { limpiarError } from "../../almacenes/index.ts";
-import { Boton, Icono, Losa } from "../../kit/index.ts";
+import { Boton, Losa } from "../../kit/index.ts";
 import { orvela } from "../../puente.ts";
+import { Alerta } from "../Alerta.tsx";
 import comunes from "../losas.module.css";
 import estilos from "./BorrarTodo.module.css";
 import { decirDia, FraseDeBorrarTodo, YaEstaBorrado } from "./FraseDeBorrarTodo.tsx";
@@ -60,12 +61,7 @@ export function BorrarTodo() {
       pie="Deja tus datos como el primer día. Antes hace una copia final fuera de su carpeta."
     >
       <div className={comunes.cuerpo}>
-        {alerta && (
-          <p role="alert" className={comunes.alerta}>
-            <Icono nombre="aviso" tam={16} />
-            {alerta}
-          </p>
-        )}
+        {alerta && <Alerta>{alerta}</Alerta>}
         {deOtraVez && (
           <p className={`${comunes.nota} ${estilos.ruta}`}>
             La copia final de la última vez que borraste todo está en {deOtraVez.ruta}. ORVELA la borra al abrirse a

@@ -1,6 +1,7 @@
 import { type FormEvent, type Ref, useState } from "react";
 import { limpiarError } from "../../almacenes/index.ts";
-import { Boton, CampoDeTexto, Icono } from "../../kit/index.ts";
+import { Boton, CampoDeTexto } from "../../kit/index.ts";
+import { Alerta } from "../Alerta.tsx";
 import comunes from "../losas.module.css";
 import estilos from "./FormularioDePin.module.css";
 
@@ -75,12 +76,7 @@ export function FormularioDePin({ hayPin, fallo, alCambiar, ref }: Props) {
           </Boton>
         )}
       </div>
-      {(error ?? fallo) !== null && (
-        <p role="alert" className={comunes.alerta}>
-          <Icono nombre="aviso" tam={16} />
-          {error ?? fallo}
-        </p>
-      )}
+      {(error ?? fallo) !== null && <Alerta>{error ?? fallo}</Alerta>}
     </form>
   );
 }

@@ -3,8 +3,9 @@ import type { CuentasDelHistorial } from "../../../bridge/contrato/orvela.ts";
 import { fraseDeBorrarHistorial } from "../../../comun/borrado.ts";
 import { contar } from "../../../comun/texto/textos.ts";
 import { limpiarError, olvidarLasBorradas } from "../../almacenes/index.ts";
-import { Boton, enfocar, EstadoDeCarga, Icono, Losa, usarLectura } from "../../kit/index.ts";
+import { Boton, enfocar, EstadoDeCarga, Losa, usarLectura } from "../../kit/index.ts";
 import { orvela } from "../../puente.ts";
+import { Alerta } from "../Alerta.tsx";
 import comunes from "../losas.module.css";
 import { FraseParaBorrar } from "./FraseParaBorrar.tsx";
 
@@ -45,12 +46,7 @@ export function HistorialDeConversaciones() {
       <EstadoDeCarga carga={carga} alto={200}>
         {({ conversaciones, mensajes, ...delDiario }) => (
           <div className={comunes.cuerpo}>
-            {alerta && (
-              <p role="alert" className={comunes.alerta}>
-                <Icono nombre="aviso" tam={16} />
-                {alerta}
-              </p>
-            )}
+            {alerta && <Alerta>{alerta}</Alerta>}
             {borrado && (
               <p ref={enfocar} tabIndex={-1} data-foco-tecnico role="status">
                 {decirLoBorrado(borrado)}

@@ -2,8 +2,9 @@ import { useCallback, useEffect, useState } from "react";
 import type { EstadoDeActualizacion, ResultadoDeActualizar } from "../../../bridge/contrato/actualizaciones.ts";
 import { MENSAJES_DE_ACTUALIZACION as FRASES } from "../../../comun/mensajesDeActualizacion.ts";
 import { pedirConAviso } from "../../almacenes/index.ts";
-import { BarraDeProgreso, Boton, EstadoDeCarga, Icono, Interruptor, Losa, usarLectura } from "../../kit/index.ts";
+import { BarraDeProgreso, Boton, EstadoDeCarga, Interruptor, Losa, usarLectura } from "../../kit/index.ts";
 import { orvela } from "../../puente.ts";
+import { Alerta } from "../Alerta.tsx";
 import comunes from "../losas.module.css";
 import estilos from "./Actualizaciones.module.css";
 import { momentoCorto } from "./momentoCorto.ts";
@@ -161,12 +162,7 @@ function ComoVa({
         />
       );
     case "error":
-      return error ? (
-        <p role="alert" className={comunes.alerta}>
-          <Icono nombre="aviso" tam={16} />
-          {error}
-        </p>
-      ) : null;
+      return error ? <Alerta>{error}</Alerta> : null;
     default:
       return modo satisfies never;
   }

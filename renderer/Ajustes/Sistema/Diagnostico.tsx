@@ -2,10 +2,10 @@ import { type ReactNode, useCallback } from "react";
 import type { EstadoDelSistema } from "../../../bridge/contrato/sistema.ts";
 import { IDENTIDAD } from "../../../comun/identidad.ts";
 import { formatearFechaLarga } from "../../../comun/tiempo/fechas.ts";
-import { Boton, Esqueleto, Icono, Losa, unir, usarLectura } from "../../kit/index.ts";
+import { Boton, Esqueleto, Losa, unir, usarLectura } from "../../kit/index.ts";
 import { orvela } from "../../puente.ts";
+import { Alerta } from "../Alerta.tsx";
 import { NOCHE_APAGADA } from "../nocheApagada.ts";
-import comunes from "../losas.module.css";
 import estilos from "./Diagnostico.module.css";
 
 export function Diagnostico() {
@@ -23,10 +23,7 @@ export function Diagnostico() {
       }
     >
       {fallo !== null ? (
-        <p role="alert" className={comunes.alerta}>
-          <Icono nombre="aviso" tam={16} />
-          No se ha podido leer el estado del sistema: {fallo}
-        </p>
+        <Alerta>No se ha podido leer el estado del sistema: {fallo}</Alerta>
       ) : datos ? (
         <Datos {...datos} />
       ) : (

@@ -3,7 +3,7 @@ import type { Asignatura } from "../../../bridge/contrato/asignaturas.ts";
 import type { ClaseDelHorario } from "../../../bridge/contrato/horario.ts";
 import { diasDeLaSemana } from "../../../comun/tiempo/fechas.ts";
 import { hacerConAviso, limpiarError, usarFormulario } from "../../almacenes/index.ts";
-import { Boton, CampoDeSeleccion, CampoDeTexto } from "../../kit/index.ts";
+import { Boton, CampoDeSeleccion, CampoDeTexto, Fallo } from "../../kit/index.ts";
 import { DialogoDeFormulario } from "../../piezas/index.ts";
 import { orvela } from "../../puente.ts";
 import estilosDeFormulario from "../../piezas/formularios.module.css";
@@ -107,7 +107,7 @@ export function DialogoDeClase({ abierto, clase, asignaturas, alCerrar, alCambia
         <CampoDeTexto type="time" etiqueta="Termina" {...campo("hasta")} />
       </div>
       <CampoDeTexto etiqueta="Aula" placeholder="Opcional" maxLength={60} {...campo("aula")} />
-      {pega !== null && <p role="alert">{pega}</p>}
+      <Fallo porque={pega} />
     </DialogoDeFormulario>
   );
 }

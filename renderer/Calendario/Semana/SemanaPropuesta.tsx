@@ -2,7 +2,7 @@ import { useEffect, useRef } from "react";
 import { formatearMinutos } from "../../../comun/tiempo/duraciones.ts";
 import { lunesDeLaSemana } from "../../../comun/tiempo/fechas.ts";
 import { AlmacenDeNavegacion, usarEncargo } from "../../almacenes/index.ts";
-import { AlmacenDelAspecto, Boton, CampoDeSeleccion, Losa } from "../../kit/index.ts";
+import { AlmacenDelAspecto, Boton, CampoDeSeleccion, Fallo, Losa } from "../../kit/index.ts";
 import { Casilla } from "../../piezas/index.ts";
 import { LoPropuesto } from "./LoPropuesto.tsx";
 import estilos from "./SemanaPropuesta.module.css";
@@ -78,7 +78,7 @@ export function SemanaPropuesta({ lunes, alIrALaDe }: Props) {
           {plan ? "Volver a proponer" : "Proponme la semana"}
         </Boton>
       </div>
-      {fallo !== null && <p role="alert">{fallo}</p>}
+      <Fallo porque={fallo} />
       {plan && <LoPropuesto propuesta={propuesta} plan={plan} />}
     </Losa>
   );

@@ -1,7 +1,7 @@
 import { useCallback, useState } from "react";
 import type { AsignaturaYTema, ExamenDesarrollo, FilaDeDesarrollo } from "../../../bridge/contrato/desarrollo.ts";
 import { AlmacenDelCurso, usarPeticion } from "../../almacenes/index.ts";
-import { Boton, CampoDeSeleccion, Losa, usarLectura } from "../../kit/index.ts";
+import { Boton, CampoDeSeleccion, Fallo, Losa, usarLectura } from "../../kit/index.ts";
 import formularios from "../../piezas/formularios.module.css";
 import { orvela } from "../../puente.ts";
 import { LoQueSeMonta } from "./LoQueSeMonta.tsx";
@@ -80,7 +80,7 @@ export function NuevoDesarrollo({ aMedias, alSeguir, alMontar }: Props) {
             onChange={({ target }) => elegirTema(Number(target.value) || null)}
           />
         </div>
-        {fallo !== null && <p role="alert">{fallo}</p>}
+        <Fallo porque={fallo} />
         {estimacion && asignaturaId !== null && temaId !== null && (
           <LoQueSeMonta
             estimacion={estimacion}

@@ -1,7 +1,7 @@
 import type { ReactNode } from "react";
 import type { ExamenEnLista } from "../../../bridge/contrato/oposiciones.ts";
 import { conComa } from "../../../comun/texto/numeros.ts";
-import { Boton, Esqueleto, FalloAlLeer, type Lectura } from "../../kit/index.ts";
+import { Boton, Esqueleto, Fallo, FalloAlLeer, type Lectura } from "../../kit/index.ts";
 import estilos from "../Oposiciones.module.css";
 import { LoQueQuedoAMedias } from "./LoQueQuedoAMedias.tsx";
 import type { Pruebas } from "./usarPruebas.ts";
@@ -24,11 +24,7 @@ export function ListaDePruebas<T>({ que, explicacion, lectura, pruebas, children
   return (
     <>
       <p className={estilos.nota}>{explicacion}</p>
-      {pruebas.fallo !== null && (
-        <p role="alert" className={estilos.alerta}>
-          {pruebas.fallo}
-        </p>
-      )}
+      <Fallo porque={pruebas.fallo} />
       <LoQueQuedoAMedias pruebas={pruebas} />
       {children(datos)}
     </>

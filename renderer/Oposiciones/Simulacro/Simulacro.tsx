@@ -2,7 +2,7 @@ import { useCallback, useState } from "react";
 import type { FormatoDeSimulacro } from "../../../bridge/contrato/oposiciones.ts";
 import { detalleDeFormato } from "../../../comun/oposiciones/detalleDeFormato.ts";
 import { enMinuscula } from "../../../comun/texto/textos.ts";
-import { Boton, Esqueleto, FalloAlLeer, Losa, usarLectura } from "../../kit/index.ts";
+import { Boton, Esqueleto, Fallo, FalloAlLeer, Losa, usarLectura } from "../../kit/index.ts";
 import { usarSitio } from "../../piezas/index.ts";
 import { orvela } from "../../puente.ts";
 import { LoQueQuedoAMedias } from "../ConReloj/LoQueQuedoAMedias.tsx";
@@ -87,11 +87,7 @@ export function Simulacro({ indice: { clave }, lengua, alCambiar, aLaVista }: Pr
           <p className={estilos.nota}>
             {detalle}. Antes de empezar verás lo que ha salido; el reloj no corre hasta que pulses «Empezar».
           </p>
-          {pruebas.fallo !== null && (
-            <p role="alert" className={estilos.alerta}>
-              {pruebas.fallo}
-            </p>
-          )}
+          <Fallo porque={pruebas.fallo} />
         </div>
       </Losa>
     </>

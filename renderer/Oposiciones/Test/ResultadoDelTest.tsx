@@ -2,7 +2,7 @@ import type { PreguntaDeTest } from "../../../bridge/contrato/oposiciones.ts";
 import { comoFue, type Elegida, notaDeRespuestas } from "../../../comun/oposiciones/notas.ts";
 import type { LenguaDeOposicion } from "../../../comun/oposiciones/paquete.ts";
 import { conComa } from "../../../comun/texto/numeros.ts";
-import { Boton, Losa } from "../../kit/index.ts";
+import { Boton, Fallo, Losa } from "../../kit/index.ts";
 import estilos from "../Oposiciones.module.css";
 import { CasoPlegado } from "../piezas/Caso.tsx";
 import { Correccion } from "../piezas/Correccion.tsx";
@@ -56,11 +56,7 @@ export function ResultadoDelTest(props: Props) {
           </Boton>
           <Boton onClick={alElegirOtro}>Elegir otro test</Boton>
         </div>
-        {fallo !== null && (
-          <p role="alert" className={estilos.alerta}>
-            {fallo}
-          </p>
-        )}
+        <Fallo porque={fallo} />
       </Resultado>
       {noHanSalido.length > 0 && (
         <Losa titulo="Lo que no ha salido bien">

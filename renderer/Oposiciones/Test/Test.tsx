@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent, useRef, useState } from "react";
 import type { AlcanceDeTest, IndiceDeOposicion, TestPorAlcance } from "../../../bridge/contrato/oposiciones.ts";
 import { type TamanoDeTest, tamanosDeTest } from "../../../comun/oposiciones/paquete.ts";
 import { usarPeticionConFallo } from "../../almacenes/index.ts";
-import { Boton, CampoDeSeleccion, Losa, Pastillas } from "../../kit/index.ts";
+import { Boton, CampoDeSeleccion, Fallo, Losa, Pastillas } from "../../kit/index.ts";
 import { Casilla, Plegable } from "../../piezas/index.ts";
 import { orvela } from "../../puente.ts";
 import type { PropsDePestana } from "../pestanas.ts";
@@ -85,11 +85,7 @@ export function Test({ indice, lengua, pedido, alGuardar }: Props) {
         <p className={estilos.nota}>
           {alFinal ? "Se corrige al acabar." : "Cada respuesta se corrige al momento."} Lo que falles irá a tu repaso.
         </p>
-        {fallo !== null && (
-          <p role="alert" className={estilos.alerta}>
-            {fallo}
-          </p>
-        )}
+        <Fallo porque={fallo} />
       </div>
     </Losa>
   );

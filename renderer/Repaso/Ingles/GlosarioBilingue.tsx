@@ -3,7 +3,7 @@ import type { TerminoDelGlosario } from "../../../bridge/contrato/glosario.ts";
 import type { ResumenDeRepaso } from "../../../bridge/contrato/repaso.ts";
 import { contar } from "../../../comun/texto/textos.ts";
 import { AlmacenDelCurso } from "../../almacenes/index.ts";
-import { Insignia, Losa } from "../../kit/index.ts";
+import { Fallo, Insignia, Losa } from "../../kit/index.ts";
 import { BotonDeEscuchar } from "../../piezas/pronunciacion/index.ts";
 import { orvela } from "../../puente.ts";
 import { ElegirAsignatura } from "./ElegirAsignatura.tsx";
@@ -36,7 +36,7 @@ export function GlosarioBilingue({ resumen }: { readonly resumen: ResumenDeRepas
             </p>
           )}
         </div>
-        {fallo !== null && <p role="alert">{fallo}</p>}
+        <Fallo porque={fallo} />
         {sinIngles > 0 && <TraducirLosQueFaltan key={asignatura} asignatura={asignatura} faltan={sinIngles} />}
         <ul className={`${estilos.lista} ${estilos.larga}`}>
           {terminos.map((termino) => (

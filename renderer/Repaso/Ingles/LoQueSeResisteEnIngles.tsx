@@ -3,7 +3,7 @@ import type { LoQueSeResisteEnIngles as LoQueSeResiste } from "../../../bridge/c
 import type { ResumenDeRepaso } from "../../../bridge/contrato/repaso.ts";
 import { adaptarAtajo, contar } from "../../../comun/texto/textos.ts";
 import { hacerConAviso, recargarResumen } from "../../almacenes/index.ts";
-import { Boton, Insignia, Losa } from "../../kit/index.ts";
+import { Boton, Fallo, Insignia, Losa } from "../../kit/index.ts";
 import { orvela } from "../../puente.ts";
 import estilos from "./Ingles.module.css";
 import { usarAlDiaConFallo } from "../Memoria/usarAlDiaConFallo.ts";
@@ -23,7 +23,7 @@ export function LoQueSeResisteEnIngles({ resumen }: { readonly resumen: ResumenD
       titulo="Lo que se te resiste en inglés"
       pie={conSuTecla("Nada de esto cuenta en tus notas. Para guardar una palabra, subráyala y pulsa Ctrl+T.")}
     >
-      {fallo !== null && <p role="alert">{fallo}</p>}
+      <Fallo porque={fallo} />
       {hayAlgo && (
         <div className={estilos.apartados}>
           <Enunciados enunciados={leido.enunciados} />

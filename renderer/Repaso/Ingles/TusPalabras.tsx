@@ -2,7 +2,7 @@ import { useRef, useState } from "react";
 import type { TipoDePalabra } from "../../../bridge/contrato/vocabulario.ts";
 import type { ResumenDeRepaso } from "../../../bridge/contrato/repaso.ts";
 import { PALABRAS_DE_UNA_VEZ } from "../../../comun/ingles/limites.ts";
-import { CampoDeSeleccion, CampoDeTexto, Losa } from "../../kit/index.ts";
+import { CampoDeSeleccion, CampoDeTexto, Fallo, Losa } from "../../kit/index.ts";
 import { rotularAtajo, usarTandas } from "../../piezas/index.ts";
 import { ElegirAsignatura } from "./ElegirAsignatura.tsx";
 import estilos from "./Ingles.module.css";
@@ -55,7 +55,7 @@ export function TusPalabras({ resumen }: { readonly resumen: ResumenDeRepaso }) 
           />
           <ElegirAsignatura elegida={filtro.asignaturaId} alElegir={(asignaturaId) => cambiar({ asignaturaId })} />
         </div>
-        {fallo !== null && <p role="alert">{fallo}</p>}
+        <Fallo porque={fallo} />
         {palabras?.length === 0 && (
           <p>{sinFiltro ? "Todavía no has guardado ninguna." : "Ninguna palabra con esos filtros."}</p>
         )}

@@ -1,7 +1,7 @@
 import type { ResumenDeRepaso, TarjetaQueSeResiste } from "../../../bridge/contrato/repaso.ts";
 import { contar } from "../../../comun/texto/textos.ts";
 import { recargarResumen, usarPeticion } from "../../almacenes/index.ts";
-import { Boton, Esqueleto, Insignia, Losa } from "../../kit/index.ts";
+import { Boton, Esqueleto, Fallo, Insignia, Losa } from "../../kit/index.ts";
 import { Plegable } from "../../piezas/index.ts";
 import { TextoConFormulas, TextoEnLinea } from "../../piezas/lectura/index.ts";
 import { orvela } from "../../puente.ts";
@@ -49,7 +49,7 @@ export function LoQueSeResiste({ resumen, alRepasar }: Props) {
         Lo que se te ha escapado tres veces o más, contando el repaso y los exámenes. Está junto para que puedas
         atacarlo, no para llevar la cuenta.
       </p>
-      {fallo !== null && <p role="alert">{fallo}</p>}
+      <Fallo porque={fallo} />
       <Lista tarjetas={tarjetas.slice(0, A_LA_VISTA)} />
       {tarjetas.length > A_LA_VISTA && (
         <div className={estilos.resto}>

@@ -1,6 +1,6 @@
 import { useEffect, useReducer, useRef, useState } from "react";
 import { limpiarError } from "../../almacenes/index.ts";
-import { Boton, type PropsDeBoton } from "../../kit/index.ts";
+import { Boton, Fallo, type PropsDeBoton } from "../../kit/index.ts";
 import { orvela } from "../../puente.ts";
 import { usarFuncionEstable } from "../usarFuncionEstable.ts";
 import { type Captura, capturarMicrofono, hayCapturaDeMicrofono } from "./capturarMicrofono.ts";
@@ -101,11 +101,7 @@ export function BotonDeDictar({
           {explicacion}
         </p>
       </div>
-      {fallo !== null && (
-        <p role="alert" className={estilos.fallo}>
-          {fallo}
-        </p>
-      )}
+      <Fallo porque={fallo} />
       {conNota && estado === "parado" && fallo === null && (
         <p className={estilos.nota}>
           Tu voz se pasa a texto en este ordenador. No se manda a ningún sitio y la grabación se borra.

@@ -1,7 +1,7 @@
 import { type ReactNode, useEffect, useRef, useState } from "react";
 import type { Pronunciacion } from "../../../bridge/contrato/ingles.ts";
 import { limpiarError } from "../../almacenes/index.ts";
-import { Boton } from "../../kit/index.ts";
+import { Boton, Fallo } from "../../kit/index.ts";
 import { orvela } from "../../puente.ts";
 import {
   type Captura,
@@ -95,11 +95,7 @@ export function PruebaDePronunciacion({ texto, children }: Props) {
         {paso === "grabando" && <p className={estilos.nota}>Grabando. Dilo y pulsa «Ya está».</p>}
         {resultado && <ResultadoDePronunciacion resultado={resultado} />}
       </div>
-      {fallo !== null && (
-        <p role="alert" className={estilos.fallo}>
-          {fallo}
-        </p>
-      )}
+      <Fallo porque={fallo} />
     </div>
   );
 }

@@ -1,6 +1,7 @@
 import { useCallback, useState } from "react";
-import { Boton, Icono, Insignia, usarLectura } from "../../../kit/index.ts";
+import { Boton, Insignia, usarLectura } from "../../../kit/index.ts";
 import { orvela } from "../../../puente.ts";
+import { Alerta } from "../../Alerta.tsx";
 import comunes from "../../losas.module.css";
 import { ComprobarLaFrase } from "./ComprobarLaFrase.tsx";
 import estilos from "../Conexiones.module.css";
@@ -31,12 +32,7 @@ export function FraseDeLaCopia() {
         Sin frase, quien entre en tu Google puede abrir la copia. Con frase, la copia sale de tu ordenador cifrada, y
         sin la frase no la abre nadie: ni Google, ni quien entre en tu cuenta, ni tú.
       </p>
-      {fallo !== null && (
-        <p role="alert" className={comunes.alerta}>
-          <Icono nombre="aviso" tam={16} />
-          {fallo}
-        </p>
-      )}
+      {fallo !== null && <Alerta>{fallo}</Alerta>}
       {cifrada && (
         <p className={comunes.nota}>
           Para cambiarla o quitarla hay que escribir la de ahora: así nadie que se siente delante de ORVELA abierta

@@ -1,8 +1,9 @@
 import { useCallback, useEffect, useState } from "react";
 import type { EstadoDeGoogle } from "../../../../bridge/contrato/google.ts";
-import { Esqueleto, Icono, Losa, usarLectura } from "../../../kit/index.ts";
+import { Esqueleto, Losa, usarLectura } from "../../../kit/index.ts";
 import { NoSeHaLeido } from "../../../piezas/index.ts";
 import { orvela } from "../../../puente.ts";
+import { Alerta } from "../../Alerta.tsx";
 import comunes from "../../losas.module.css";
 import { AvisoDeConexion } from "../AvisoDeConexion.tsx";
 import { usarAccion } from "../usarAccion.ts";
@@ -62,12 +63,7 @@ function Google({ estado, releer }: Props) {
     <>
       <QueSale />
       {aviso && <AvisoDeConexion aviso={aviso} />}
-      {fallo !== null && fallo !== aviso?.motivo && (
-        <p role="alert" className={comunes.alerta}>
-          <Icono nombre="aviso" tam={16} />
-          {fallo}
-        </p>
-      )}
+      {fallo !== null && fallo !== aviso?.motivo && <Alerta>{fallo}</Alerta>}
       <div
         ref={sitio}
         tabIndex={-1}

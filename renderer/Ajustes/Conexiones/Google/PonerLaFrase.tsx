@@ -1,8 +1,9 @@
 import { type FormEvent, useState } from "react";
 import { hacerConAviso } from "../../../almacenes/index.ts";
-import { Boton, CampoDeTexto, Icono } from "../../../kit/index.ts";
+import { Boton, CampoDeTexto } from "../../../kit/index.ts";
 import { Casilla } from "../../../piezas/index.ts";
 import { orvela } from "../../../puente.ts";
+import { Alerta } from "../../Alerta.tsx";
 import comunes from "../../losas.module.css";
 import estilos from "../Conexiones.module.css";
 import type { PropsDeFrase } from "./QuitarLaFrase.tsx";
@@ -61,12 +62,7 @@ export function PonerLaFrase({ cifrada, alAcabar, alDejarlo }: Props) {
         {campo("nueva", cifrada ? "La frase nueva (12 caracteres o más)" : "Frase (12 caracteres o más)")}
         {campo("otraVez", "Otra vez")}
       </div>
-      {reparo !== null && (
-        <p role="alert" className={comunes.alerta}>
-          <Icono nombre="aviso" tam={16} />
-          {reparo}
-        </p>
-      )}
+      {reparo !== null && <Alerta>{reparo}</Alerta>}
       <Casilla puesta={entendido} alCambiar={ponerEntendido}>
         Entiendo que, si olvido esta frase, las copias cifradas con ella no se pueden abrir.
       </Casilla>

@@ -1,8 +1,9 @@
 import { useCallback } from "react";
 import type { EstadoDePlaud } from "../../../../bridge/contrato/plaud.ts";
-import { Boton, Esqueleto, Icono, Losa, usarLectura } from "../../../kit/index.ts";
+import { Boton, Esqueleto, Losa, usarLectura } from "../../../kit/index.ts";
 import { NoSeHaLeido } from "../../../piezas/index.ts";
 import { orvela } from "../../../puente.ts";
+import { Alerta } from "../../Alerta.tsx";
 import comunes from "../../losas.module.css";
 import { AvisoDeConexion } from "../AvisoDeConexion.tsx";
 import estilosDeConexion from "../Conexiones.module.css";
@@ -101,12 +102,7 @@ function Plaud({ estado, releer }: Props) {
       {ultimoFallo && ultimoFallo !== aviso?.motivo && ultimoFallo !== fallo && (
         <p className={estilosDeConexion.ojo}>{contarElUltimoFallo(estado)}</p>
       )}
-      {fallo !== null && fallo !== aviso?.motivo && (
-        <p role="alert" className={comunes.alerta}>
-          <Icono nombre="aviso" tam={16} />
-          {fallo}
-        </p>
-      )}
+      {fallo !== null && fallo !== aviso?.motivo && <Alerta>{fallo}</Alerta>}
       <p className={comunes.nota}>
         Las grabaciones de clase son para estudiar tú. ORVELA no tiene ninguna forma de compartirlas, y no la va a
         tener. Si un profesor pide no ser grabado, se respeta.

@@ -1,7 +1,8 @@
 import type { EstadoDeTelegram } from "../../../../bridge/contrato/telegram.ts";
 import { hacerConAviso } from "../../../almacenes/index.ts";
-import { Boton, Icono } from "../../../kit/index.ts";
+import { Boton } from "../../../kit/index.ts";
 import { orvela } from "../../../puente.ts";
+import { Alerta } from "../../Alerta.tsx";
 import comunes from "../../losas.module.css";
 import estilos from "../Conexiones.module.css";
 import { usarPrueba } from "./usarPrueba.ts";
@@ -57,12 +58,7 @@ export function TuBot({ estado, releer }: PropsDelBot) {
           Funciona: tu bot es {bot}. Búscalo en Telegram y escríbele.
         </p>
       )}
-      {fallo !== null && (
-        <p role="alert" className={comunes.alerta}>
-          <Icono nombre="aviso" tam={16} />
-          {fallo}
-        </p>
-      )}
+      {fallo !== null && <Alerta>{fallo}</Alerta>}
     </>
   );
 }

@@ -1,7 +1,7 @@
 import { useEffect } from "react";
 import { formatearMinutos } from "../../../../comun/tiempo/duraciones.ts";
 import { AlmacenDeHoy, AlmacenDelCurso, AlmacenDeNavegacion } from "../../../almacenes/index.ts";
-import { Boton, Esqueleto, Losa, usarCarga } from "../../../kit/index.ts";
+import { Boton, Esqueleto, Fallo, Losa, usarCarga } from "../../../kit/index.ts";
 import { AvisoDeModoDegradado } from "../../../piezas/index.ts";
 import { FaltaLaInteligencia, usarInteligencia } from "../../../piezas/redaccion/index.ts";
 import { orvela } from "../../../puente.ts";
@@ -79,7 +79,7 @@ export function LosaQueHagoHoy() {
         {inteligencia.estado === "lista" && (pidiendo || !plan?.degradado) && (
           <AvisoDeModoDegradado funcion="plan_de_estudio" refresco={pidiendo} />
         )}
-        {fallo !== null && <p role="alert">{fallo}</p>}
+        <Fallo porque={fallo} />
         {pidiendo ? <Pensando /> : plan && <PlanDelDia plan={plan} />}
       </div>
     </Losa>
