@@ -1,5 +1,6 @@
-import { useEffect, useState } from "react";
+import { type ComponentType, useEffect, useState } from "react";
 import { AnclaSenalada, Pestanas } from "../kit/index.ts";
+import { EnSuTurno, usarTurnos } from "../piezas/turnos/index.ts";
 import { orvela } from "../puente.ts";
 import estilos from "./Ajustes.module.css";
 import { BuscadorDeAjustes } from "./Buscador/BuscadorDeAjustes.tsx";
@@ -40,13 +41,27 @@ export function Ajustes() {
         className={estilos.panel}
       >
         <AnclaSenalada value={senalada}>
-          {pestanas
-            .find(({ clave }) => clave === actual)
-            ?.losas.map((Losa, i) => (
-              <Losa key={i} />
-            ))}
+          <Losas cuales={pestanas.find(({ clave }) => clave === actual)?.losas ?? []} todas={senalada !== null} />
         </AnclaSenalada>
       </div>
     </div>
   );
+}
+
+interface PropsDeLasLosas {
+  readonly cuales: readonly ComponentType[];
+  /** Se va a una de ellas: tiene que estar ya. */
+  readonly todas: boolean;
+}
+
+/** De arriba abajo, para que ninguna empuje a la que se iba a pulsar. */
+function Losas({ cuales, todas }: PropsDeLasLosas) {
+  const { seVen, alLlegar } = usarTurnos(cuales.map((_, i) => String(i)));
+  const [hastaElFinal, ponerHastaElFinal] = useState(todas);
+  if (todas && !hastaElFinal) ponerHastaElFinal(true);
+  return cuales.slice(0, hastaElFinal ? undefined : seVen).map((Losa, i) => (
+    <EnSuTurno key={i} id={String(i)} alLlegar={alLlegar}>
+      <Losa />
+    </EnSuTurno>
+  ));
 }

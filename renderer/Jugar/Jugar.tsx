@@ -12,8 +12,9 @@ import {
   materiasActivas,
   pedirConAviso,
 } from "../almacenes/index.ts";
-import { usarLectura } from "../kit/index.ts";
+import { Esqueleto, usarLectura } from "../kit/index.ts";
 import { usarSitio } from "../piezas/index.ts";
+import { EnSuTurno, usarTurnos } from "../piezas/turnos/index.ts";
 import { orvela } from "../puente.ts";
 import { FichaDeJuego } from "./Banco/FichaDeJuego.tsx";
 import { JuegosDelBanco, SinConQueJugar, UltimasPartidas } from "./Banco/JuegosDelBanco.tsx";
@@ -181,7 +182,11 @@ function Lista({ lengua, alCambiarDeLengua, alElegir, alMontarSimulacro }: Props
   const materias = AlmacenDeMaterias(({ estado }) => estado);
   const conJuegos = materiasActivas(materias).filter((materia) => juegosDeLaMateria(materia).length > 0);
   const { datos } = usarLectura(leerLoQueHay);
-  const { posibles, partidas = [] } = datos ?? {};
+  const grupos = lengua ? [...conJuegos, "verbos"] : conJuegos;
+  const { seVen, alLlegar } = usarTurnos([...grupos, "final"]);
+  // Los del banco van arriba: llegando después, lo empujarían todo.
+  if (!datos) return <Esqueleto alto={320} radio={20} rotulo="Mirando a qué se puede jugar" />;
+  const { posibles, partidas } = datos;
   const nadaDelBanco = posibles?.length === 0;
   return (
     <div className={estilos.pagina}>
@@ -193,24 +198,27 @@ function Lista({ lengua, alCambiarDeLengua, alElegir, alMontarSimulacro }: Props
           </div>
         </section>
       )}
-      {conJuegos.map((materia) => (
-        <JuegosDeMateria
-          key={materia}
-          materia={materia}
-          alMontarSimulacro={alMontarSimulacro}
-          alElegir={(juego, hay) => alElegir({ ver: "fichaDeMateria", materia, juego, hay })}
-        />
+      {conJuegos.slice(0, seVen).map((materia) => (
+        <EnSuTurno key={materia} id={materia} alLlegar={alLlegar}>
+          <JuegosDeMateria
+            materia={materia}
+            alMontarSimulacro={alMontarSimulacro}
+            alElegir={(juego, hay) => alElegir({ ver: "fichaDeMateria", materia, juego, hay })}
+          />
+        </EnSuTurno>
       ))}
-      {lengua && (
-        <JuegosDeVerbos
-          activas={activas}
-          lengua={lengua}
-          alCambiarDeLengua={alCambiarDeLengua}
-          alElegir={(elegido) => alElegir({ ver: "fichaDeVerbos", elegido })}
-        />
+      {lengua && seVen > conJuegos.length && (
+        <EnSuTurno id="verbos" alLlegar={alLlegar}>
+          <JuegosDeVerbos
+            activas={activas}
+            lengua={lengua}
+            alCambiarDeLengua={alCambiarDeLengua}
+            alElegir={(elegido) => alElegir({ ver: "fichaDeVerbos", elegido })}
+          />
+        </EnSuTurno>
       )}
-      {nadaDelBanco && <SinConQueJugar />}
-      {!nadaDelBanco && partidas.length > 0 && <UltimasPartidas partidas={partidas} />}
+      {seVen > grupos.length && nadaDelBanco && <SinConQueJugar />}
+      {seVen > grupos.length && !nadaDelBanco && partidas.length > 0 && <UltimasPartidas partidas={partidas} />}
     </div>
   );
 }
