@@ -23,6 +23,7 @@ export const biblioteca: TextosDeAyuda<"biblioteca"> = {
     como: [
       "Arrastra los ficheros a la ventana, estés en la sección que estés. También hay un botón, «Añadir material».",
       "Si lo sueltas en la tarjeta o en la ficha de una asignatura, va a ella. Si no, Orvela mira de cuál es, y sin inteligencia entra sin clasificar.",
+      "Si todavía no tienes curso, espera al primero que crees.",
       "De una vez caben cincuenta; si tienes más, suéltalos en tandas.",
       "Desde el móvil, mándaselo a tu bot de Telegram.",
     ],
@@ -107,7 +108,18 @@ export const biblioteca: TextosDeAyuda<"biblioteca"> = {
   "biblioteca-visor": {
     donde: "Biblioteca → Un material",
     que: `Al abrir un material ves el texto que ${app} ha leído, dónde está colocado y su ficha: páginas, tamaño y, si algo no se leyó bien, qué ha pasado. Ahí le cambias el título, la asignatura y el tema. El fichero tal cual se abre con «Abrir el original», en el programa de siempre, y con Escape vuelves a la lista.`,
+    como: [
+      "Una foto de apuntes se acerca al pulsarla, y al lado se copia lo que pone. Muchos móviles saben copiar el texto de una foto: pégalo y corrígelo.",
+      "Con eso la encuentras al buscar, y de ahí salen tarjetas y preguntas. Si es la hoja del temario, también el temario de la asignatura.",
+    ],
     claves: [
+      "leer una foto",
+      "leer lo que pone en una foto",
+      "pasar una foto a texto",
+      "copiar el texto de una foto",
+      "no se lee la foto",
+      "escanear apuntes",
+      "ocr",
       "abrir un documento",
       "ver un pdf",
       "abrir el original",
