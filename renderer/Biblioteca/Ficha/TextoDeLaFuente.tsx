@@ -9,7 +9,7 @@ import { decirEstado } from "../datosDeFuente.ts";
 import { BarraDeTranscripcion } from "../Transcripcion/BarraDeTranscripcion.tsx";
 import { usarCitaPedida } from "./usarCitaPedida.ts";
 import { DocumentoAlLado } from "./AlLado/DocumentoAlLado.tsx";
-import { FaltaLaTranscripcion } from "./FaltaLaTranscripcion.tsx";
+import { FaltaLaTranscripcion } from "../FaltaLaTranscripcion.tsx";
 import estilos from "./FichaDeFuente.module.css";
 import { LaFoto } from "./LaFoto.tsx";
 import { LecturaLarga } from "./LecturaLarga.tsx";

@@ -4,6 +4,7 @@ import { contar } from "../../../comun/texto/textos.ts";
 import { AlmacenDeBiblioteca, hacerConAviso, irAAsignatura } from "../../almacenes/index.ts";
 import { Boton, elFocoSeHaPerdido, Insignia, Losa } from "../../kit/index.ts";
 import { orvela } from "../../puente.ts";
+import { FaltaLaTranscripcion } from "../FaltaLaTranscripcion.tsx";
 import { BarraDeTranscripcion } from "../Transcripcion/BarraDeTranscripcion.tsx";
 import { ConexionesEnMarcha } from "./ConexionesEnMarcha.tsx";
 import estilos from "./PanelDeTrabajos.module.css";
@@ -121,18 +122,22 @@ function Remedios({ elemento, conReintento }: PropsDeRemedios) {
     requestAnimationFrame(seguirPorElSiguiente);
   };
   const { fuentes, trabajos } = orvela;
+  const esUnaGrabacion = AlmacenDeBiblioteca((biblioteca) =>
+    biblioteca.fuentes.some(({ id, tipo }) => id === fuente_id && tipo === "audio"),
+  );
+  const reintentar = conReintento && (
+    <Boton
+      tamano="sm"
+      cargando={ocupado}
+      aria-label={`Reintentar: ${titulo || "Sin título"}`}
+      onClick={() => void hacer(fuentes.reprocesar, trabajos.reintentar)}
+    >
+      Reintentar
+    </Boton>
+  );
   return (
     <span className={estilos.remedios}>
-      {conReintento && (
-        <Boton
-          tamano="sm"
-          cargando={ocupado}
-          aria-label={`Reintentar: ${titulo || "Sin título"}`}
-          onClick={() => void hacer(fuentes.reprocesar, trabajos.reintentar)}
-        >
-          Reintentar
-        </Boton>
-      )}
+      {esUnaGrabacion ? <FaltaLaTranscripcion tamano="sm">{reintentar}</FaltaLaTranscripcion> : reintentar}
       <Boton
         variante="fantasma"
         tamano="sm"
