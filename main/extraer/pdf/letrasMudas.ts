@@ -1,6 +1,12 @@
 interface Trozo {
   readonly str: string;
   readonly fontName: string;
+  readonly transform: readonly number[];
+}
+
+interface Letra {
+  readonly ascent: number;
+  readonly descent: number;
 }
 
 const ESCRITURAS = [
@@ -18,21 +24,39 @@ const ESCRITURAS = [
 const mezclaEscrituras = (texto: string): boolean =>
   /[\u0180-\u02af\u0530-\u058f]/.test(texto) && ESCRITURAS.filter((letras) => letras.test(texto)).length > 2;
 
-/** Las notas, las claves y los silencios de una partitura suben y cuelgan más que cualquier letra. */
-const deUnaPartitura = ({ ascent, descent }: { readonly ascent: number; readonly descent: number }): boolean =>
-  ascent > 1.1 && descent < -0.5;
-/** Aunque sus notas lleguen como «hhh». */
-const PALABRA = /(\p{L})(?!\1)\p{L}{2}/u;
+/** Dos renglones nunca están tan juntos, en letras; las notas de un pentagrama, sí. */
+const ENTRE_NOTAS = [0.05, 0.3] as const;
+const NOTAS_PARA_SABERLO = 3;
+/** Y son más grandes que el texto de al lado, al revés que los signos de una fórmula. */
+const GRANDES = 1.4;
+
+/**
+ * Las notas, las claves y los silencios de una partitura, que llegan como «hh N» a un montón de alturas. Si están todas,
+ * además, su fuente sube y cuelga más que ninguna de letras.
+ */
+function esUnaPartitura(trozos: readonly Trozo[], cuerpo: number, { ascent, descent }: Letra): boolean {
+  const escritos = trozos.filter(({ str }) => str.trim() !== "");
+  const tam = Math.max(...escritos.map(({ transform }) => transform[3]!));
+  const alturas = [...new Set(escritos.map(({ transform }) => Math.round(transform[5]! * 10) / 10))].sort(
+    (a, b) => a - b,
+  );
+  const juntas = alturas.slice(1).filter((altura, i) => {
+    const salto = (altura - alturas[i]!) / tam;
+    return salto > ENTRE_NOTAS[0] && salto < ENTRE_NOTAS[1];
+  });
+  const sonNotas = tam > GRANDES * cuerpo && juntas.length >= NOTAS_PARA_SABERLO;
+  return (sonNotas || (ascent > 1.1 && descent < -0.5)) && !escritos.some(({ str }) => esPalabra(str));
+}
+
+const esPalabra = (texto: string): boolean =>
+  (texto.match(/\p{L}{4,}/gu) ?? []).some((letras) => new Set(letras).size > 2);
 
 /** Las fuentes de una página de las que no sale nada que se pueda leer. */
-export function letrasMudas(
-  trozos: readonly Trozo[],
-  letras: Readonly<Record<string, { readonly ascent: number; readonly descent: number }>>,
-): ReadonlySet<string> {
+export function letrasMudas(trozos: readonly Trozo[], letras: Readonly<Record<string, Letra>>): ReadonlySet<string> {
+  const tamanos = trozos.flatMap(({ str, transform }) => (esPalabra(str) ? [transform[3]!] : [])).sort((a, b) => a - b);
+  const cuerpo = tamanos[tamanos.length >> 1] ?? Infinity;
   const mudas = [...Map.groupBy(trozos, ({ fontName }) => fontName)].filter(
-    ([letra, suyos]) =>
-      suyos.some(({ str }) => mezclaEscrituras(str)) ||
-      (deUnaPartitura(letras[letra]!) && !suyos.some(({ str }) => PALABRA.test(str))),
+    ([letra, suyos]) => suyos.some(({ str }) => mezclaEscrituras(str)) || esUnaPartitura(suyos, cuerpo, letras[letra]!),
   );
   return new Set(mudas.map(([letra]) => letra));
 }

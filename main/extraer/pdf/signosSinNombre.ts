@@ -15,29 +15,13 @@ type Tabla = Readonly<Record<string, string>>;
 const tablaDe = (desde: number, signos: string): Tabla =>
   Object.fromEntries(Array.from(signos, (signo, i) => [String.fromCharCode(desde + i), signo]));
 
-/** Los de la fuente de símbolos de TeX que no tienen el nombre que el lector conoce; los demás ya llegan bien. */
-const DE_TEX: Tabla = Object.fromEntries(
-  [
-    "\u0016⪯",
-    "\u0017⪰",
-    "%↗",
-    "&↘",
-    "'≃",
-    "4△",
-    "5▽",
-    ">⊤",
-    "]⊎",
-    "`⊢",
-    "a⊣",
-    "l↕",
-    "m⇕",
-    "o≀",
-    "t⊔",
-    "u⊓",
-    "v⊑",
-    "w⊒",
-  ].map((pareja) => [pareja[0], pareja[1]]),
-);
+/** Los de la fuente de símbolos de TeX, por su sitio. Los que faltan llegan bien: su nombre lo conoce el lector. */
+const DE_TEX: Tabla = {
+  ...tablaDe(0x16, "⪯⪰"),
+  ...tablaDe(0x21, "→↑↓↔↗↘≃⇐⇒⇑⇓⇔"),
+  ...tablaDe(0x2f, "∝′∞∈∋△▽67∀∃¬∅ℜℑ⊤⊥"),
+  ...tablaDe(0x5b, "∪\\⊎∧∨⊢⊣⌊⌋⌈⌉{}⟨⟩|∥↕⇕\\≀√⨿∇∫⊔⊓⊑⊒§†‡"),
+};
 
 /** Los de la fuente de símbolos de la AMS, por su sitio. El hueco no está: también separa las palabras. */
 const DE_AMS: Tabla = {
@@ -54,16 +38,19 @@ const SOLO_DE_ELSEVIER = /^[¼þðÞ½\s\u0001-\u001f]+$/;
 /** Las llaves y la barra de algunas fuentes, que se llaman como otros signos más anchos. */
 const DE_LLAVES: Tabla = { "♣": "|", "♢": "}", "¶": "{" };
 
-/** Ninguna cifra lo es tanto: un «6» más ancho es otro signo. */
+/** Ninguna cifra lo es tanto: un «6» más ancho es «≤», y un «1», «∞». */
 const ANCHO_DE_CIFRA = 0.7;
+const ANCHO_DEL_INFINITO = 0.95;
 
 const anchoDe = ({ width, transform }: Trozo): number => width / Math.hypot(transform[2]!, transform[3]!);
 
 /** La tabla de una fuente que dice mal sus signos, si lo es. A las de TeX se las conoce por lo que suben y lo que cuelgan. */
 function tablaDeSuFuente(suyos: readonly Trozo[], { ascent, descent }: Letra): Tabla | null {
   const mide = (sube: number, cuelga: number) => Math.abs(ascent - sube) < 0.001 && Math.abs(descent - cuelga) < 0.001;
-  if (mide(0.75, -0.194)) return DE_TEX;
-  if (mide(0.692, 0) || suyos.some((trozo) => trozo.str === "6" && anchoDe(trozo) > ANCHO_DE_CIFRA)) return DE_AMS;
+  const mideMas = (cifra: string, ancho: number) =>
+    suyos.some((trozo) => trozo.str === cifra && anchoDe(trozo) > ancho);
+  if (mide(0.75, -0.194) || mideMas("1", ANCHO_DEL_INFINITO)) return DE_TEX;
+  if (mide(0.692, 0) || mideMas("6", ANCHO_DE_CIFRA)) return DE_AMS;
   if (suyos.some((trozo) => /^[♣♢]$/.test(trozo.str) && anchoDe(trozo) < 0.6)) return DE_LLAVES;
   const escritos = suyos.map(({ str }) => str).filter((str) => str.trim());
   return escritos.some((str) => /¼|þ/.test(str)) && escritos.every((str) => SOLO_DE_ELSEVIER.test(str))

@@ -1,0 +1,17 @@
+import { expect, test } from "vitest";
+import { letrasMudas } from "./letrasMudas.ts";
+
+const LETRAS = { texto: { ascent: 0.7, descent: -0.2 }, notas: { ascent: 0.5, descent: -0.5 } };
+const trozo = (fontName: string, str: string, y: number, tam: number) => ({
+  fontName,
+  str,
+  transform: [tam, 0, 0, tam, 50, y],
+});
+
+test("las notas de una partitura no son letras, y los exponentes de una fórmula sí", () => {
+  const notas = (fuente: string, tam: number) => [700, 702.5, 705, 707.5].map((y) => trozo(fuente, "h", y, tam));
+  const texto = trozo("texto", "Una escala de Do mayor", 740, 10);
+  expect([...letrasMudas([texto, ...notas("notas", 20)], LETRAS)]).toEqual(["notas"]);
+  expect([...letrasMudas([texto, ...notas("notas", 10)], LETRAS)]).toEqual([]);
+  expect([...letrasMudas([texto, ...notas("texto", 20)], LETRAS)]).toEqual([]);
+});

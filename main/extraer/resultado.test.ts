@@ -1,0 +1,12 @@
+import { expect, test } from "vitest";
+import { pulirTexto } from "./resultado.ts";
+
+test("las letras que un documento llama por otras se leen como se ven", () => {
+  const casos = [
+    ["La informaƟon y la aƩenƟon del soŌware", "La information y la attention del software"],
+    ["Tōkyō y Ōsaka", "Tōkyō y Ōsaka"],
+    ["un ángulo \uf071 \uf0b3 90\uf0b0", "un ángulo θ ≥ 90°"],
+    ["\uf0a8 Sí \uf0fe No \uf0e0 sigue", "□ Sí ☑ No → sigue"],
+  ] as const;
+  for (const [escrito, leido] of casos) expect(pulirTexto(escrito)).toBe(leido);
+});
