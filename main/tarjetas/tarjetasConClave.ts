@@ -13,14 +13,16 @@ export interface TarjetaConClave {
   readonly origen: "pregunta" | "fallo" | "a_mano";
 }
 
-/** Las vivas de una lengua, una materia o una oposición. */
+/**
+ * Las vivas de una lengua, una materia o una oposición. La familia va escrita y el principio de la clave, entre los dos
+ * puntos y el signo que les sigue, para que use su índice: si no, mira todas las tarjetas de todos los años.
+ */
 export const tarjetasConClave = (familia: FamiliaConClave, de: string): { id: number; clave: string }[] =>
   consultarTodas(
     `SELECT id, modo AS clave FROM tarjetas
-     WHERE familia = ? AND archivada_en IS NULL AND substr(modo, 1, length(?) + 1) = ? || ':' ORDER BY id`,
-    familia,
-    de,
-    de,
+     WHERE familia = '${familia}' AND archivada_en IS NULL AND modo >= ? AND modo < ? ORDER BY id`,
+    `${de}:`,
+    `${de};`,
   );
 
 /** La clave de una tarjeta viva, si es de esa familia. */
@@ -31,7 +33,7 @@ export const claveDeTarjeta = (familia: FamiliaConClave, id: number): string | n
     familia,
   )?.clave ?? null;
 
-/** La familia va escrita para que use su índice: con un examen entero fallado, mirar todas las tarjetas tardaría segundos. */
+/** También por su índice: con un examen entero fallado, mirar todas las tarjetas tardaría segundos. */
 const tarjetaDeLaClave = (familia: FamiliaConClave, clave: string): { id: number } | null =>
   consultarUna(`SELECT id FROM tarjetas WHERE familia = '${familia}' AND archivada_en IS NULL AND modo = ?`, clave);
 
