@@ -34,6 +34,8 @@ export interface Procedencia {
 
 /** Lo que cuenta cada lector de lo que ha leído. Se guarda como JSON en `metadatos`; ningún campo es seguro. */
 export interface MetadatosDeFuente {
+  /** Los grados que el estudiante ha girado una foto para verla derecha. */
+  readonly giro?: number;
   readonly caracteres?: number;
   readonly caracteres_originales?: number;
   readonly texto_recortado?: boolean;
@@ -297,6 +299,8 @@ export const fuentes = {
   foto: consulta<(fuente: number) => Uint8Array | null>("fuentes:foto", idDeMaterial),
   /** La misma, del tamaño de una tarjeta: entre treinta páginas de apuntes, el nombre que puso la cámara no dice cuál es. */
   miniatura: consulta<(fuente: number) => Uint8Array | null>("fuentes:miniatura", idDeMaterial),
+  /** Un cuarto de vuelta. Con el móvil tumbado sobre la mesa, la cámara no sabe cómo está la hoja. */
+  girarFoto: canal<(fuente: number) => void>("fuentes:girar-foto", idDeMaterial),
   abrirOriginal: consulta<(fuente: number) => void>("fuentes:abrir-original", idDeMaterial),
   grabacion: consulta<(fuente: number) => DisponibilidadDeGrabacion>("fuentes:grabacion", idDeMaterial),
   /** Cuántas fuentes hay en cada estado; faltan los que no tienen ninguna. */

@@ -11,7 +11,7 @@ import { cambiarFuente } from "./cambiarFuente.ts";
 import { despertarCola } from "./cola.ts";
 import { detalleDeFuente } from "./detalleDeFuente.ts";
 import { eliminarFuentesElegidas } from "./eliminarFuentes.ts";
-import { fotoDeFuente, miniaturaDeFuente } from "./fotos/fotoDeFuente.ts";
+import { fotoDeFuente, girarFoto, miniaturaDeFuente } from "./fotos/fotoDeFuente.ts";
 import { cuentasPorEstado, listarFuentes, marcarErrorVisto, obtenerFuente } from "./fuentes.ts";
 import { progresoDeFuentes } from "./grabaciones/progreso.ts";
 import { disponibilidadDeGrabacion } from "./grabaciones/servirGrabacion.ts";
@@ -45,6 +45,7 @@ export function registrarFuentes(): void {
   registrarCanal(fuentes.eliminarVarias, (_emisor, elegidas) => eliminarFuentesElegidas(elegidas));
   registrarCanal(fuentes.reprocesar, (_emisor, fuente) => reprocesarFuente(fuente));
   registrarCanal(fuentes.foto, (_emisor, fuente) => fotoDeFuente(fuente));
+  registrarCanal(fuentes.girarFoto, (_emisor, fuente) => girarFoto(fuente));
   registrarCanal(fuentes.miniatura, (_emisor, fuente) => miniaturaDeFuente(fuente));
   registrarCanal(fuentes.abrirOriginal, (_emisor, fuente) => abrirOriginal(fuente));
   registrarCanal(fuentes.temario, (_emisor, fuente) => temarioDeFuente(fuente));

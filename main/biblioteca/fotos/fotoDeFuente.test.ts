@@ -54,6 +54,17 @@ test("una foto de apuntes se ve venga del móvil que venga, y derecha", async ()
     "rota.heic": null,
   });
 
+  // La que la cámara guardó boca abajo se endereza a mano, y así se queda.
+  const torcida = guardadas.find(({ nombre_original }) => nombre_original === "iPhone.HEIC")!.id;
+  await orvela.fuentes.girarFoto(torcida);
+  expect(await mitades((await orvela.fuentes.foto(torcida))!)).toMatchObject({ ancho: 48, alto: 64 });
+  await orvela.fuentes.girarFoto(torcida);
+  expect(await mitades((await orvela.fuentes.miniatura(torcida))!)).toEqual({
+    ...derecha,
+    izquierda: derecha.derecha,
+    derecha: derecha.izquierda,
+  });
+
   // Lo que se sacó para poder verlas se va con ellas.
   const medios = () => readdir(join(orvela.carpeta, "medios"));
   expect(await medios()).toHaveLength(5 + 2);
