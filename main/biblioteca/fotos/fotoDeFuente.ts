@@ -29,7 +29,7 @@ async function dibujar(id: number, lado: number): Promise<Uint8Array | null> {
   const fuente = obtenerFuente(id);
   if (fuente?.tipo !== "foto" || !fuente.ruta_fichero || !estaEnMedios(fuente.ruta_fichero)) return null;
   try {
-    const foto = await enderezarFoto(await leerFoto(fuente.ruta_fichero), lado);
+    const foto = await enderezarFoto(await abrirFoto(fuente.ruta_fichero), lado);
     const { giro = 0 } = leerMetadatos(fuente.metadatos);
     return await codificarFoto(foto.rotate(giro).flatten({ background: "white" }).jpeg({ quality: 82 }));
   } catch (fallo) {
@@ -38,7 +38,7 @@ async function dibujar(id: number, lado: number): Promise<Uint8Array | null> {
   }
 }
 
-async function leerFoto(ruta: string): Promise<Uint8Array> {
+async function abrirFoto(ruta: string): Promise<Uint8Array> {
   const bytes = await readFile(ruta).catch((fallo: unknown) => {
     throw new ErrorDeUso("Esa foto ya no está donde estaba.", String(fallo));
   });

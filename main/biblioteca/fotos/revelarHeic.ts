@@ -21,10 +21,12 @@ let turno: Promise<unknown> = Promise.resolve();
 export async function revelarHeic(ruta: string, lado: number): Promise<Uint8Array> {
   const guardada = await readFile(gemelo(ruta)).catch(() => null);
   if (guardada) return guardada;
-  const enMarcha = revelandose.get(ruta) ?? turno.then(() => revelar(ruta, lado));
-  revelandose.set(ruta, enMarcha);
-  turno = enMarcha.catch(() => {}).finally(() => revelandose.delete(ruta));
-  return enMarcha;
+  const enMarcha = revelandose.get(ruta);
+  if (enMarcha) return enMarcha;
+  const revelada = turno.then(() => revelar(ruta, lado));
+  revelandose.set(ruta, revelada);
+  turno = revelada.catch(() => {}).finally(() => revelandose.delete(ruta));
+  return revelada;
 }
 
 async function revelar(ruta: string, lado: number): Promise<Uint8Array> {

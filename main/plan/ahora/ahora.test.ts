@@ -292,7 +292,10 @@ test("sin nada que venza, dice el paso siguiente de lo último que ha entrado, h
     { fuente: foto, apunte: null, temarioDe: null },
   ]);
   const copiado = await orvela.apuntes.escribir(foto, { titulo: "La Restauración", contenido_md: "Cánovas." });
-  expect(await toca()).toEqual(["Saca preguntas de «IMG 4512»", { fuente: foto, apunte: copiado, temarioDe: null }]);
+  expect(await toca()).toEqual([
+    "Saca preguntas de «La Restauración»",
+    { fuente: foto, apunte: copiado, temarioDe: null },
+  ]);
 
   // Y si lo que se ha copiado es la hoja del temario, de ahí sale.
   await orvela.apuntes.escribir(foto, { titulo: "Guía", contenido_md: "Temario\n1. Roma\n2. Grecia\n3. Egipto" });

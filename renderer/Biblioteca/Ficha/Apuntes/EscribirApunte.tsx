@@ -23,8 +23,8 @@ const tituloDesdeElTexto = (texto: string) =>
 
 /** Un apunte propio, con el material delante. No necesita la inteligencia. */
 export function EscribirApunte({ fuente, yaAbierto, alEscribir }: Props) {
-  const sinNombre = esNombreDeCamara(fuente.titulo ?? "");
-  const enBlanco = { titulo: sinNombre ? "" : (fuente.titulo ?? ""), texto: "" };
+  const suyo = fuente.titulo ?? "";
+  const enBlanco = { titulo: esNombreDeCamara(suyo) ? "" : suyo, texto: "" };
   const [escrito, escribir, olvidar] = usarBorrador(`apunte-nuevo:${fuente.id}:${fuente.creado_en}`, enBlanco);
   const [abierto, abrir] = useState(yaAbierto || escrito.texto !== "");
   const [guardando, pedir] = usarPeticion();
@@ -42,11 +42,7 @@ export function EscribirApunte({ fuente, yaAbierto, alEscribir }: Props) {
   const guardar = async () => {
     if (guardando) return;
     const titulo = escrito.titulo.trim() || tituloDesdeElTexto(escrito.texto) || "Sin título";
-    const apunte = await pedir(async () => {
-      const id = await orvela.apuntes.escribir(fuente.id, { titulo, contenido_md: escrito.texto });
-      if (sinNombre) await orvela.fuentes.actualizar(fuente.id, { titulo });
-      return id;
-    });
+    const apunte = await pedir(() => orvela.apuntes.escribir(fuente.id, { titulo, contenido_md: escrito.texto }));
     if (apunte === undefined) return;
     olvidar();
     alEscribir(apunte);
