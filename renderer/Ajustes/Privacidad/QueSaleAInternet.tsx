@@ -92,7 +92,7 @@ function LoQueMandaCadaFuncion({ rutas }: { readonly rutas: readonly FilaDeRuta[
                 {FUNCIONES_SIN_USAR.has(funcion) && <Insignia>Aún no se usa</Insignia>}
               </h3>
               <p>{queSale}</p>
-              <p className={comunes.nota}>Hoy contestaría {ahora.modelo}.</p>
+              {!FUNCIONES_SIN_USAR.has(funcion) && <p className={comunes.nota}>Hoy contestaría {ahora.modelo}.</p>}
             </li>
           ))}
       </ul>
