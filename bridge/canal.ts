@@ -31,8 +31,8 @@ export interface Aviso<T> {
 }
 
 /**
- * Una petición que cambia algo, o que dice lo que costaría. Lo que nombra con `exigirId` tiene que ser del curso que se ve, y éste no estar cerrado;
- * lo que una operación admita de más lo dicen sus lectores, con `guarda.ts`.
+ * Una petición que cambia algo, o que dice lo que costaría. Lo que nombra con `exigirId` tiene que ser del curso que se
+ * ve, y éste no estar cerrado; lo que una operación admita de más lo dicen sus lectores, con `guarda.ts`.
  */
 export const canal = <F extends Operacion>(nombre: string, ...lectores: Lectores<Parameters<F>>): Canal<F> => ({
   clase: "peticion",

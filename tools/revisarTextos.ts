@@ -10,7 +10,7 @@ import { revisarTexto } from "./revisar/revisarTexto.ts";
 const RAIZ = resolve(import.meta.dirname, "..");
 const TEXTOS = "main/{verbos/temarios,materias/textos/*}/*.md";
 
-const pedidos = process.argv.slice(2).map((ruta) => relative(RAIZ, resolve(process.env.INIT_CWD ?? "", ruta)));
+const pedidos = process.argv.slice(2).map((ruta) => relative(RAIZ, resolve(process.env["INIT_CWD"] ?? "", ruta)));
 const rutas = pedidos.length > 0 ? pedidos : globSync(TEXTOS, { cwd: RAIZ, exclude: ["**/README.md"] }).toSorted();
 
 let fallos = 0;

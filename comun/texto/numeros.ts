@@ -63,7 +63,7 @@ export function escribirCentimos(centimos: number): string {
 function fraseDeDinero(centimos: number): string {
   if (!Number.isFinite(centimos) || centimos <= 0) return "nada";
   if (centimos < 1) return "menos de un céntimo";
-  return centimos >= 100 ? dineroEnEuros(centimos) : contar(Math.round(centimos), "céntimo", "céntimos");
+  return centimos >= 100 ? dineroEnEuros(centimos) : escribirCentimos(centimos);
 }
 
 export function fraseDeCostePrevisto(centimos: number): string {

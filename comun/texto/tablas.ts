@@ -7,7 +7,8 @@ export interface TablaMarkdown {
   readonly encima: string;
 }
 
-const SEPARADOR = /^\s*\|?\s*:?-{3,}/;
+/** La línea de guiones que va debajo de la cabecera. */
+export const ES_SEPARADOR = /^\s*\|?\s*:?-{3,}/;
 
 export const esFila = (linea: string | undefined): linea is string => linea?.trimStart().startsWith("|") ?? false;
 
@@ -24,7 +25,7 @@ export function leerTablas(texto: string): TablaMarkdown[] {
   const tablas: TablaMarkdown[] = [];
   for (let i = 0; i < lineas.length; i++) {
     const cabecera = lineas[i];
-    if (!esFila(cabecera) || !SEPARADOR.test(lineas[i + 1] ?? "")) continue;
+    if (!esFila(cabecera) || !ES_SEPARADOR.test(lineas[i + 1] ?? "")) continue;
     const encima = lineas.slice(0, i).findLast((linea) => linea.trim() !== "") ?? "";
     const filas: string[][] = [];
     for (i += 2; esFila(lineas[i]); i++) filas.push(celdasDeFila(lineas[i] ?? ""));

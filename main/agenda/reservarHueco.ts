@@ -42,12 +42,12 @@ function buscarleHueco(tarea: Tarea, minutos: number, ahora: Date): HuecoDeLaTar
   if (!elegido) {
     throw new ErrorDeUso(explicarQueNoCabe(tarea, minutos, Math.max(0, ...huecos.map((uno) => uno.hasta - uno.desde))));
   }
-  const { dia } = elegido.hueco;
-  const [desde, hasta] = [elegido.desde, elegido.hueco.hasta].map(horaDeMinutos) as [string, string];
+  const { dia, hasta } = elegido.hueco;
+  const desde = horaDeMinutos(elegido.desde);
   const { titulo, asignatura_id, estudio_id } = tarea;
   const descripcion = "Hueco que te hizo ORVELA para esta tarea.";
   const eventoId = apartarRato({ dia, desde, minutos, titulo, descripcion, asignatura_id, estudio_id }, tarea.id);
-  return { eventoId, dia, desde, hasta, yaEstaba: false };
+  return { eventoId, dia, desde, hasta: horaDeMinutos(hasta), yaEstaba: false };
 }
 
 /** Con la fecha ya pasada o para hoy, queda hoy. */

@@ -8,7 +8,7 @@ import type {
 import { ErrorDeUso } from "../../comun/errores.ts";
 import { textoDeErrorDeLectura } from "../../comun/textosDeError.ts";
 import { cursoDeAsignatura, cursoReal, viendoElEjemplo } from "../cursos/index.ts";
-import { consultarUna, ejecutar, enTransaccionDeLaBase, explicarFalloDeLosDatos } from "../datos/index.ts";
+import { consultarUna, enTransaccionDeLaBase, explicarFalloDeLosDatos } from "../datos/index.ts";
 import {
   EXTENSION_DE_FORMATO,
   NOMBRES_DE_FORMATO,
@@ -17,7 +17,7 @@ import {
   tipoPorExtension,
 } from "../extraer/index.ts";
 import { despertarCola } from "./cola.ts";
-import { crearFuente, fuentePorHash, obtenerFuente } from "./fuentes.ts";
+import { crearFuente, fuentePorHash } from "./fuentes.ts";
 import { estaEnMedios, examinar, type FicheroGuardado, guardarEnMedios } from "./medios.ts";
 import { mimeDeFichero, tituloDesdeNombre } from "./nombresDeFichero.ts";
 import { porQueNoEntra } from "./porQueNoEntra.ts";
@@ -179,9 +179,14 @@ function volverAIntentar(
   asignatura: number | null,
 ): boolean {
   return enTransaccionDeLaBase(() => {
-    ejecutar("UPDATE fuentes SET ruta_fichero = ? WHERE id = ?", ruta, fuente.id);
-    ejecutar("UPDATE fuentes SET asignatura_id = ? WHERE id = ? AND asignatura_id IS NULL", asignatura, fuente.id);
+    const { suya } = consultarUna<{ suya: number | null }>(
+      `UPDATE fuentes SET ruta_fichero = ?, asignatura_id = COALESCE(asignatura_id, ?) WHERE id = ?
+       RETURNING asignatura_id AS suya`,
+      ruta,
+      asignatura,
+      fuente.id,
+    )!;
     leerDeNuevas(fuente);
-    return obtenerFuente(fuente.id)?.asignatura_id === asignatura;
+    return suya === asignatura;
   });
 }

@@ -1,4 +1,4 @@
-import { consultarUna, ejecutar } from "../datos/index.ts";
+import { consultarUna, ejecutar, enTransaccionDeLaBase } from "../datos/index.ts";
 
 export type TipoDeTrabajo =
   | "extraer_texto"
@@ -91,17 +91,19 @@ const ESPERA_MAXIMA = 3600;
  * preguntan les pasaría lo mismo, así que esperan con él; leer ficheros no le pregunta a nadie.
  */
 export function esperarAlLimite(id: number, frase: string, segundos: number): void {
-  ejecutar(
-    `UPDATE trabajos SET estado = 'pendiente', intentos = max(intentos - 1, 0), error = ?
-     WHERE id = ? AND estado = 'corriendo'`,
-    frase.slice(0, 500),
-    id,
-  );
-  ejecutar(
-    `UPDATE trabajos SET no_antes_de = datetime('now', ? || ' seconds')
-     WHERE estado = 'pendiente' AND tipo <> 'extraer_texto'`,
-    Math.ceil(Math.min(segundos, ESPERA_MAXIMA)),
-  );
+  enTransaccionDeLaBase(() => {
+    ejecutar(
+      `UPDATE trabajos SET estado = 'pendiente', intentos = max(intentos - 1, 0), error = ?
+       WHERE id = ? AND estado = 'corriendo'`,
+      frase.slice(0, 500),
+      id,
+    );
+    ejecutar(
+      `UPDATE trabajos SET no_antes_de = datetime('now', ? || ' seconds')
+       WHERE estado = 'pendiente' AND tipo <> 'extraer_texto'`,
+      Math.ceil(Math.min(segundos, ESPERA_MAXIMA)),
+    );
+  });
 }
 
 /** Con otro proveedor, el límite del de antes ya no es de nadie. */

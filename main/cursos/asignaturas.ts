@@ -9,7 +9,6 @@ import {
   enTransaccionDeLaBase,
   moverALaPapelera,
 } from "../datos/index.ts";
-
 import { soltarLoQueSeQueda } from "./soltarLoQueSeQueda.ts";
 
 export { RANURAS_DE_COLOR as COLORES_DE_ASIGNATURA };

@@ -2,8 +2,8 @@ import type { Examen, Puntuacion } from "../../bridge/contrato/examenes.ts";
 import { ErrorDeUso } from "../../comun/errores.ts";
 import { consultarTodas, consultarUna } from "../datos/index.ts";
 
-const COLUMNAS = `id, estudio_id, asignatura_id, asignatura_nombre, titulo, modo, n_preguntas, tiempo_limite_seg, estado, aciertos,
-  fallos, en_blanco, nota, duracion_seg, penaliza_fallo, formula_penalizacion, puntos_restados, sin_volver, posicion,
+const COLUMNAS = `id, estudio_id, asignatura_id, asignatura_nombre, titulo, modo, n_preguntas, tiempo_limite_seg,
+  estado, aciertos, fallos, en_blanco, nota, duracion_seg, penaliza_fallo, formula_penalizacion, puntos_restados, sin_volver, posicion,
   iniciado_en, terminado_en, creado_en`;
 
 /** Con el curso al que pertenece, que la pantalla ya sabe. */

@@ -1,6 +1,5 @@
 import { AsyncLocalStorage } from "node:async_hooks";
-import { ia, type TrozoDeRespuesta } from "../../bridge/contrato/ia.ts";
-import { exigirPeticion } from "../../bridge/contrato/ia.ts";
+import { exigirPeticion, ia, type TrozoDeRespuesta } from "../../bridge/contrato/ia.ts";
 import { ErrorDeUso } from "../../comun/errores.ts";
 import type { Pagina } from "../anfitrion/index.ts";
 import { estaBloqueada } from "../nucleo/index.ts";

@@ -1,5 +1,10 @@
-import type { CambioDeRuta, FilaDeRuta, ProveedorIa, RutaIa } from "../../bridge/contrato/ia.ts";
-import { exigirFuncionIa } from "../../bridge/contrato/ia.ts";
+import {
+  type CambioDeRuta,
+  exigirFuncionIa,
+  type FilaDeRuta,
+  type ProveedorIa,
+  type RutaIa,
+} from "../../bridge/contrato/ia.ts";
 import { exigirObjeto, leerTextoOpcional } from "../../bridge/comprobadores.ts";
 import { ErrorDeUso } from "../../comun/errores.ts";
 import { type FuncionIa, FUNCIONES_IA, nombreDeFuncion } from "../../comun/inteligencia/funciones.ts";

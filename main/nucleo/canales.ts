@@ -31,8 +31,9 @@ let guarda: Guarda = () => {
 export const ponerGuarda = (deLosCursos: Guarda): void => void (guarda = deLosCursos);
 
 /**
- * Da de alta el manejador de una petición. Si cambia algo, lo que nombra se mira al leerlo: está en `bridge/guarda.ts`. `antes` es para los canales que tienen que rechazar algo antes de leer
- * sus argumentos, que le llegan tal como los mandó la página.
+ * Da de alta el manejador de una petición. Si cambia algo, lo que nombra se mira al leerlo: está en `bridge/guarda.ts`.
+ * `antes` es para los canales que tienen que rechazar algo antes de leer sus argumentos, que le llegan tal como los mandó
+ * la página.
  */
 export function registrarCanal<F extends Operacion>(
   canal: Canal<F>,

@@ -16,6 +16,9 @@ import { type BloqueDeTexto, correAqui } from "../ia/index.ts";
 /** Caracteres de material que se le pueden mandar de una vez al modelo de ahora, si a los de fuera les caben `fuera`. */
 export const loQueCabe = (fuera = LARGO_DE_UNA_PETICION): number => (correAqui() ? LARGO_DE_UNA_PETICION_AQUI : fuera);
 
+/** De tantos caracteres, los que van en la primera petición a un modelo de fuera, que es el que cuesta. */
+export const enUnaPeticion = (caracteres: number): number => Math.min(LARGO_DE_UNA_PETICION, caracteres);
+
 const AVISOS_DEL_CUADERNO = 20;
 
 export function bloqueDelTemario(asignatura: number | null): BloqueDeTexto[] {

@@ -1,3 +1,5 @@
+import { celdasDeFila, ES_SEPARADOR, esFila } from "../../comun/texto/tablas.ts";
+
 /** Algo que el programa no leería, o leería mal. Un aviso no es un fallo: se lee, pero quizá no como se espera. */
 export interface Hallazgo {
   readonly linea: number;
@@ -36,20 +38,13 @@ export function revisarMarcas(linea: string): string[] {
   return fallos.filter((fallo) => typeof fallo === "string");
 }
 
-const esFila = (linea: string | undefined): boolean => linea?.trimStart().startsWith("|") ?? false;
-
-const ES_SEPARADOR = /^\s*\|?\s*:?-{3,}/;
-
 /** Las tablas se parten por «|» y acaban en la primera línea que no lo lleva. */
 export function revisarTablas(lineas: readonly string[]): Hallazgo[] {
   const hallazgos: Hallazgo[] = [];
   let columnas = 0;
   for (const [i, linea] of lineas.entries()) {
     if (!esFila(linea)) continue;
-    const casillas = linea
-      .trim()
-      .replace(/^\||\|$/g, "")
-      .split("|").length;
+    const casillas = celdasDeFila(linea).length;
     if (!esFila(lineas[i - 1])) {
       columnas = casillas;
       if (!ES_SEPARADOR.test(lineas[i + 1] ?? "")) {

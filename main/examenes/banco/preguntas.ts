@@ -46,7 +46,8 @@ export const insertarPreguntaImportada = (pregunta: PreguntaDeTest): number =>
 /** Lo que ya se ha preguntado de un apunte; primero lo del estudiante, que no se puede repetir ni mejorado. */
 export const preguntasYaHechas = (apunte: number, cuantas = 40): { enunciado: string; cita: string; tuya: boolean }[] =>
   consultarTodas<{ enunciado: string; cita: string; tuya: 0 | 1 }>(
-    `SELECT enunciado, COALESCE(cita_origen, '') AS cita, origen = 'a_mano' AS tuya FROM preguntas WHERE apunte_id = ? AND archivada_en IS NULL
+    `SELECT enunciado, COALESCE(cita_origen, '') AS cita, origen = 'a_mano' AS tuya
+     FROM preguntas WHERE apunte_id = ? AND archivada_en IS NULL
      ORDER BY tuya DESC, id DESC LIMIT ?`,
     apunte,
     cuantas,

@@ -1,5 +1,8 @@
-import type { AreaDeLaPrueba, ResultadoDeLaPruebaDeNivel } from "../../../bridge/contrato/ingles.ts";
-import { AREAS_DE_LA_PRUEBA } from "../../../bridge/contrato/ingles.ts";
+import {
+  type AreaDeLaPrueba,
+  AREAS_DE_LA_PRUEBA,
+  type ResultadoDeLaPruebaDeNivel,
+} from "../../../bridge/contrato/ingles.ts";
 import { moverNivel, NIVELES_MCER, type NivelMcer } from "../../../comun/idioma.ts";
 import { type ItemDeLaPrueba, PREGUNTAS_DE_LA_PRUEBA } from "./preguntas/index.ts";
 

@@ -11,7 +11,7 @@ import { type EnCurso, exigirFichero, guardarApuntes, obraAMedias, siguenLosDeAn
 import { apuntarQueHanAcabado } from "./interrumpidos.ts";
 import { juntarPartes } from "./juntarPartes.ts";
 import type { AvisoEscrito } from "./leerParteDeApuntes.ts";
-import { empezarObra, type Obra, partirTramo, ponerEscrita, titulosDe } from "./obra.ts";
+import { empezarObra, type Obra, partirTramo, ponerEscrita, titulosQueFaltan } from "./obra.ts";
 import { largoDeParte } from "./peticionesDeApuntes.ts";
 
 export interface ComoSeHace {
@@ -48,7 +48,6 @@ export async function escribirApuntes(
       apuntarQueHanAcabado,
     );
     const escritas = obra.tramos.flatMap(({ escrita }) => escrita ?? []);
-    const titulos = titulosDe(obra);
     return {
       id: apunte.id,
       degradado: escritas.some(({ degradado }) => degradado),
@@ -57,8 +56,8 @@ export async function escribirApuntes(
       siguenLosDeAntes: siguenLosDeAntes(apunte.id),
       recorte: null,
       marcas: contarMarcas(escritas.map(({ marcas }) => marcas)),
-      partes: titulos.length,
-      partesSinApuntes: titulos.filter((_, i) => obra.tramos[i]!.escrita === null),
+      partes: obra.tramos.length,
+      partesSinApuntes: titulosQueFaltan(obra),
       porQueFaltan,
       apuntes: juntarPartes("", obra).length,
     };

@@ -11,10 +11,10 @@ import {
   estimarPorTamano,
   tokensDe,
 } from "../../ia/index.ts";
-import { contextoDeAsignatura } from "../contexto.ts";
+import { contextoDeAsignatura, enUnaPeticion } from "../contexto.ts";
 import { sumar } from "../sumar.ts";
 import { obraAMedias } from "./guardarApuntes.ts";
-import { empezarObra, type Obra, titulosDe } from "./obra.ts";
+import { empezarObra, type Obra, titulosQueFaltan } from "./obra.ts";
 import { largoDeParte, peticionDeApuntes, peticionDelTramo, TOKENS_DE_APUNTES } from "./peticionesDeApuntes.ts";
 
 /** Unos apuntes son, más o menos, la tercera parte del material. */
@@ -28,19 +28,18 @@ export function estimarApuntes(id: number): EstimacionDeApuntes | null {
   const { texto } = textoConMarcas(fuente);
   const entera = empezarObra(texto, largoDeParte(fuente));
   const aMedias = obraAMedias(id, texto);
-  const titulos = aMedias && titulosDe(aMedias);
   const centimos = costeDeLoQueFalta(fuente, entera, texto);
-  const deLoQueFalta = aMedias && costeDeLoQueFalta(fuente, aMedias, texto);
+  const faltan = aMedias && {
+    titulos: titulosQueFaltan(aMedias),
+    centimos: costeDeLoQueFalta(fuente, aMedias, texto),
+  };
   return {
     caracteres: texto.length,
     usados: texto.length,
     centimos,
     partes: entera.tramos.map(({ titulo, desde, hasta }) => ({ titulo, caracteres: hasta - desde })),
-    faltan: aMedias && {
-      titulos: titulos!.filter((_, i) => aMedias.tramos[i]!.escrita === null),
-      centimos: deLoQueFalta!,
-    },
-    avisoDeTope: avisoDeTope("transcripcion_a_apuntes", deLoQueFalta ?? centimos),
+    faltan,
+    avisoDeTope: avisoDeTope("transcripcion_a_apuntes", faltan?.centimos ?? centimos),
   };
 }
 
@@ -88,12 +87,8 @@ function mirarLargos(id: number): number[] | null {
 
 /** Los largos de las peticiones en que iría una clase de tantos caracteres. */
 function largosDeLasPartes(caracteres: number): number[] {
-  const enteras = Math.floor(Math.max(0, caracteres) / LARGO_DE_UNA_PETICION);
-  const resto = Math.max(0, caracteres) % LARGO_DE_UNA_PETICION;
-  return [
-    ...Array.from({ length: enteras }, () => LARGO_DE_UNA_PETICION),
-    ...(resto > 0 || enteras === 0 ? [resto] : []),
-  ];
+  const partes = Math.max(1, Math.ceil(caracteres / LARGO_DE_UNA_PETICION));
+  return Array.from({ length: partes }, (_, i) => enUnaPeticion(caracteres - i * LARGO_DE_UNA_PETICION));
 }
 
 export function estimarApuntesPorTamano(caracteres: number): number {

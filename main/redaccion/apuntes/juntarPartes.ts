@@ -2,7 +2,7 @@ import type { DatosDeApunte } from "../../../bridge/contrato/apuntes.ts";
 import { LARGO_MAXIMO_DE_UN_APUNTE } from "../../../comun/material/limites.ts";
 import { DATOS_DE_APUNTE_VACIOS } from "../../biblioteca/index.ts";
 import type { ParteDeApuntes } from "./leerParteDeApuntes.ts";
-import { type Obra, titulosDe } from "./obra.ts";
+import { type Obra, titulosDe, titulosQueFaltan } from "./obra.ts";
 
 export interface ApunteJunto {
   readonly titulo: string;
@@ -32,7 +32,7 @@ export function juntarPartes(tituloDelMaterial: string, obra: Obra): [ApunteJunt
   const apartados = tramos.flatMap(({ escrita }, i) =>
     escrita?.apuntes.apuntesMd ? [escribirApartado(titulos[i]!, escrita.apuntes)] : [],
   );
-  const faltan = partes.filter(({ con_apuntes }) => !con_apuntes).map(({ titulo }) => titulo);
+  const faltan = titulosQueFaltan(obra);
   if (faltan.length > 0) apartados.push(decirLoQueFalta(faltan));
   const titulo = tituloDelMaterial.trim() || "Apuntes";
   const [principal, ...continuaciones] = repartirEnApuntes(apartados);

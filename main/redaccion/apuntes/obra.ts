@@ -69,3 +69,6 @@ export const parteHecha = (obra: Obra): number => 1 - loQueFalta(obra).length / 
 /** Una clase no trae títulos: la parte se llama entonces como la ha llamado quien la ha leído. */
 export const titulosDe = ({ tramos }: Obra): string[] =>
   tramos.map(({ titulo, escrita }, i) => titulo || escrita?.apuntes.titulo || `Parte ${i + 1}`);
+
+export const titulosQueFaltan = (obra: Obra): string[] =>
+  titulosDe(obra).filter((_, i) => obra.tramos[i]!.escrita === null);

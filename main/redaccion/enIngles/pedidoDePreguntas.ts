@@ -1,5 +1,4 @@
-import type { NivelMcer } from "../../../comun/idioma.ts";
-import { NIVELES_MCER } from "../../../comun/idioma.ts";
+import { NIVELES_MCER, type NivelMcer } from "../../../comun/idioma.ts";
 import { formatearPorcentaje } from "../../../comun/texto/numeros.ts";
 import type { PreguntaParaIngles } from "../../examenes/index.ts";
 import type { PeticionIa } from "../../ia/index.ts";

@@ -1,7 +1,6 @@
-import { LARGO_DE_UNA_PETICION } from "../../../comun/material/limites.ts";
 import { obtenerApunte } from "../../biblioteca/index.ts";
 import { contarCaracteres, costeSegunLoDeAntes, estimarCoste, estimarPorTamano, tokensDe } from "../../ia/index.ts";
-import { bloqueDelTemario } from "../contexto.ts";
+import { bloqueDelTemario, enUnaPeticion } from "../contexto.ts";
 import { peticionDeEsquema } from "./dibujarEsquema.ts";
 
 /** Lo que suele costar, en céntimos; nada si el apunte ya no está. */
@@ -10,10 +9,8 @@ export function estimarEsquema(id: number): number | null {
   return apunte && estimarEsquemaPorTamano(apunte.contenido_md.length);
 }
 
-const loQueCabe = (caracteres: number) => Math.min(LARGO_DE_UNA_PETICION, Math.max(0, caracteres));
-
 export function estimarEsquemaPorTamano(caracteres: number): number {
-  const largo = loQueCabe(caracteres);
+  const largo = enUnaPeticion(caracteres);
   return costeSegunLoDeAntes("generar_esquema", tokensDe(largo), Math.ceil(largo / 8), 16_000);
 }
 
@@ -25,5 +22,5 @@ export function cotaDeEsquema(id: number): number | null {
 
 export function cotaDeEsquemaPorTamano(caracteres: number): number {
   const vacia = peticionDeEsquema("");
-  return estimarPorTamano({ ...vacia, caracteres: contarCaracteres(vacia) + loQueCabe(caracteres) });
+  return estimarPorTamano({ ...vacia, caracteres: contarCaracteres(vacia) + enUnaPeticion(caracteres) });
 }

@@ -1,8 +1,8 @@
 import type { EstimacionDePreguntas } from "../../../bridge/contrato/preguntas.ts";
 import { CUOTA_BLOOM_DE_FABRICA } from "../../../comun/examen/cuotaBloom.ts";
-import { LARGO_DE_UNA_PETICION } from "../../../comun/material/limites.ts";
 import { obtenerApunte } from "../../biblioteca/index.ts";
 import { contarCaracteres, costeProbable, estimarPorTamano, respuestasPagadas, tokensDe } from "../../ia/index.ts";
+import { enUnaPeticion } from "../contexto.ts";
 import { sumar } from "../sumar.ts";
 import { elegirParte, partesDelApunte } from "./partesDelApunte.ts";
 import {
@@ -19,8 +19,6 @@ import { peticionDeRevision } from "./revisarPreguntas.ts";
 
 /** Lo que rodea a las preguntas cuando el revisor las lee. */
 const MARGEN_DE_REVISION = 4800;
-
-const loQueCabe = (caracteres: number) => Math.min(LARGO_DE_UNA_PETICION, Math.max(0, caracteres));
 
 /** Lo que suele costar un lote, con su revisión; nada si el apunte ya no está. */
 export function estimarPreguntas(id: number, cuantas: number, como: ComoSePiden = {}): EstimacionDePreguntas | null {
@@ -45,10 +43,10 @@ export function estimarPreguntas(id: number, cuantas: number, como: ComoSePiden 
 }
 
 const costeDeEscribirlas = (caracteres: number, cuantas: number, deMas = 0): number =>
-  costeProbable("generar_preguntas", tokensDe(loQueCabe(caracteres)) + tokensDe(deMas), cuantas * 250);
+  costeProbable("generar_preguntas", tokensDe(enUnaPeticion(caracteres)) + tokensDe(deMas), cuantas * 250);
 
 const costeDeRevisarlas = (caracteres: number, cuantas: number): number =>
-  costeProbable("revisar_preguntas", tokensDe(loQueCabe(caracteres)) + cuantas * 120, cuantas * 60);
+  costeProbable("revisar_preguntas", tokensDe(enUnaPeticion(caracteres)) + cuantas * 120, cuantas * 60);
 
 export const estimarPreguntasPorTamano = (caracteres: number, cuantas: number): number =>
   costeDeEscribirlas(caracteres, cuantas) + costeDeRevisarlas(caracteres, cuantas);
@@ -62,7 +60,7 @@ export function cotaDePreguntas(id: number, cuantas: number, como: ComoSePiden):
 export const cotaDePreguntasPorTamano = (caracteres: number, cuantas: number): number =>
   cotaDelPedido(
     { texto: "", cuantas, cuota: CUOTA_BLOOM_DE_FABRICA, asignatura: [], perfil: null, yaHay: [] },
-    loQueCabe(caracteres),
+    enUnaPeticion(caracteres),
   );
 
 /** El revisor lee todo lo que haya escrito el otro, que aún no se sabe cuánto será. */

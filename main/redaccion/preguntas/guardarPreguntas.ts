@@ -4,8 +4,7 @@ import { ErrorDeUso } from "../../../comun/errores.ts";
 import { comprobarCuotaBloom, type CuotaBloom } from "../../../comun/examen/cuotaBloom.ts";
 import { textoDeErrorDeLectura } from "../../../comun/textosDeError.ts";
 import { sitioDeApunte } from "../../biblioteca/index.ts";
-import { exigirQueSePuedaTocar } from "../../cursos/index.ts";
-import { temasDeAsignatura } from "../../cursos/index.ts";
+import { exigirQueSePuedaTocar, temasDeAsignatura } from "../../cursos/index.ts";
 import { enTransaccionDeLaBase } from "../../datos/index.ts";
 import {
   actualizarLote,
