@@ -4,13 +4,7 @@ import { escribirDecimal } from "../../../comun/texto/numeros.ts";
 import { contar } from "../../../comun/texto/textos.ts";
 import { Cifra, GraficaDeNotas, PuntoDeColor } from "../../kit/index.ts";
 import estilos from "./ResumenFinalDelCurso.module.css";
-import {
-  decirOrigen,
-  decirTarjetas,
-  describirElResto,
-  describirEvolucion,
-  describirLasHoras,
-} from "./textosDelInforme.ts";
+import { decirOrigen, describirElResto, describirEvolucion, describirLasHoras } from "./textosDelInforme.ts";
 
 /** Cómo termina un curso: el que se está cerrando, o uno cerrado tal como se guardó aquel día. */
 export const ResumenFinalDelCurso = ({ resumen }: { readonly resumen: ResumenDelCurso }) => (
@@ -98,8 +92,18 @@ const TablaDeAsignaturas = ({ asignaturas }: Pick<InformeDeCierre, "asignaturas"
                 </>
               )}
             </td>
-            <td>{asignatura.minutos ? formatearMinutos(asignatura.minutos) : "Sin sesiones"}</td>
-            <td>{decirTarjetas(asignatura)}</td>
+            <td className={estilos.horas}>
+              {asignatura.minutos ? formatearMinutos(asignatura.minutos) : "Sin sesiones"}
+            </td>
+            <td>
+              {asignatura.tarjetas === 0 ? (
+                "Ninguna"
+              ) : (
+                <>
+                  {asignatura.tarjetas} <small>{contar(asignatura.maduras, "madura", "maduras")}</small>
+                </>
+              )}
+            </td>
             <td>{asignatura.preguntas}</td>
           </tr>
         ))}

@@ -8,9 +8,6 @@ import { contar } from "../../../comun/texto/textos.ts";
 export const decirOrigen = ({ origen, examenes }: AsignaturaDelInforme): string =>
   origen === "final" ? "final" : `media de ${contar(examenes, "examen", "exámenes")}`;
 
-export const decirTarjetas = ({ tarjetas, maduras }: AsignaturaDelInforme): string =>
-  tarjetas === 0 ? "Ninguna" : `${tarjetas} (${contar(maduras, "madura", "maduras")})`;
-
 export function describirLasHoras({ minutosSinAsignatura }: InformeDeCierre): string {
   const frase =
     "La nota es la final si la apuntas; si no, la media de sus exámenes en modo examen (las prácticas no cuentan). Las horas son las de las sesiones que cerraste tú, no las que se cerraron solas.";
