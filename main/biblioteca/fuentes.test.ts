@@ -87,6 +87,32 @@ test("los apuntes, avisos, preguntas y tarjetas de un material cambian de asigna
   expect(sitios()).toEqual([[10, null], ...todos(null, null).slice(1)]);
 });
 
+test("las preguntas de varios temas no se juntan en uno al cambiar el del material, ni por pasar por otra asignatura", async () => {
+  ejecutar("INSERT INTO temas (id, asignatura_id, estudio_id, titulo) VALUES (101, 10, 1, 'La mitosis')");
+  const id = await soltar("tema.txt", "texto");
+  await orvela.fuentes.actualizar(id, { asignatura_id: 10, tema_id: 100 });
+  for (const tema_id of [100, 101, null]) {
+    const pregunta = preguntaDePrueba({ estudio_id: 1, asignatura_id: 10, tema_id, fuente_id: id });
+    ejecutar("INSERT INTO tarjetas (pregunta_id, asignatura_id, tema_id) VALUES (?, 10, ?)", pregunta, tema_id);
+  }
+  const temas = (tabla: string) =>
+    consultarTodas<{ tema_id: number }>(`SELECT tema_id FROM ${tabla} ORDER BY id`).map(({ tema_id }) => tema_id);
+  for (const tema_id of [101, null, 100]) await orvela.fuentes.actualizar(id, { tema_id });
+  expect([temas("preguntas"), temas("tarjetas")]).toEqual([
+    [100, 101, null],
+    [100, 101, null],
+  ]);
+
+  await orvela.fuentes.actualizar(id, { asignatura_id: 11, tema_id: null });
+  expect(temas("preguntas")).toEqual([null, null, null]);
+  await orvela.fuentes.actualizar(id, { asignatura_id: null, tema_id: null });
+  await orvela.fuentes.actualizar(id, { asignatura_id: 10, tema_id: null });
+  expect([temas("preguntas"), temas("tarjetas")]).toEqual([
+    [100, 101, null],
+    [100, 101, null],
+  ]);
+});
+
 test("el día que se pone a una clase sobrevive a su lectura", async () => {
   const id = await soltar("clase.txt", "texto");
   await orvela.fuentes.actualizar(id, { fecha_material: "2026-03-05" });
