@@ -176,8 +176,16 @@ test("lo que pasa del banco al repaso entra hoy sólo si el tope le deja sitio, 
   expect(await orvela.repaso.dePregunta(preguntas[0]!)).toEqual({ creada: true, motivo: null, entraHoy: true });
   await orvela.repaso.eliminar((await orvela.repaso.hoy())[0]!.id);
   expect(await orvela.repaso.dePregunta(preguntas[0]!)).toEqual({ creada: false, motivo: "quitada", entraHoy: false });
-  expect(await orvela.repaso.cuantasDeApunte(apunte)).toEqual({ saldrian: 13, yaTienen: 1, quitadas: 1 });
-  expect(await orvela.repaso.deApunte(apunte)).toEqual({ creadas: 13, entranHoy: 10 });
+  // Al rehacerlo, sus preguntas siguen siendo suyas.
+  const rehecho = crearApunte({
+    ...sitio,
+    tipo: "resumen",
+    titulo: "Otro",
+    contenido_md: "Texto",
+    anterior_id: apunte,
+  });
+  expect(await orvela.repaso.cuantasDeApunte(rehecho)).toEqual({ saldrian: 13, yaTienen: 1, quitadas: 1 });
+  expect(await orvela.repaso.deApunte(rehecho)).toEqual({ creadas: 13, entranHoy: 10 });
   const otra = preguntaDePrueba(sitio);
   expect(await orvela.repaso.dePregunta(otra)).toEqual({ creada: true, motivo: null, entraHoy: false });
 

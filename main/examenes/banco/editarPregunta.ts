@@ -3,6 +3,7 @@ import { ErrorDeUso } from "../../../comun/errores.ts";
 import { leerLista } from "../../../comun/objetos.ts";
 import { consultarUna, ejecutar, enTransaccionDeLaBase, moverALaPapelera } from "../../datos/index.ts";
 import { tieneInglesPendiente } from "../../ingles/index.ts";
+import { ponerAlDiaSuTarjeta } from "./tarjetaDePregunta.ts";
 
 const RESCATADA = { veredicto: "aceptar", sin_revisar: 0, revisada: 1, reportada: 0 };
 const SIN_INGLES = {
@@ -33,6 +34,7 @@ export function editarPregunta(id: number, cambios: CambiosDePregunta): void {
       (cambios.enunciado ?? antes.enunciado) !== antes.enunciado ||
       (cambios.opciones !== undefined && !sonIguales(cambios.opciones, leerLista(antes.opciones)));
     guardar(id, { ...columnas, ...(cambios.activa && RESCATADA), ...(otroTexto && SIN_INGLES) });
+    ponerAlDiaSuTarjeta(id, antes.enunciado);
   });
 }
 
@@ -62,9 +64,12 @@ function guardar(id: number, columnas: Columnas): void {
   );
 }
 
-/** El estudiante la da por mal hecha: deja de salir en los exámenes. */
+/** El estudiante la da por mal hecha: deja de salir en los exámenes y en el repaso. */
 export function reportarPregunta(id: number, motivo: string | null): void {
-  ejecutar("UPDATE preguntas SET reportada = 1, motivo_reporte = ?, activa = 0 WHERE id = ?", motivo, id);
+  enTransaccionDeLaBase(() => {
+    ejecutar("UPDATE preguntas SET reportada = 1, motivo_reporte = ?, activa = 0 WHERE id = ?", motivo, id);
+    ejecutar("UPDATE tarjetas SET suspendida = 1 WHERE pregunta_id = ? AND archivada_en IS NULL", id);
+  });
 }
 
 /** Los exámenes que ya la usaron no cambian: guardan su propia copia. */

@@ -1,3 +1,4 @@
+import { DE_ESTE_APUNTE } from "../../biblioteca/index.ts";
 import { consultarTodas, consultarUna, ejecutar, generarMarcaDeTiempo, insertarFila } from "../../datos/index.ts";
 
 /** Condición SQL de las preguntas que puede usar un examen: ni archivadas, ni en cuarentena, ni apartadas. */
@@ -46,11 +47,9 @@ export const insertarPreguntaImportada = (pregunta: PreguntaDeTest): number =>
 /** Lo que ya se ha preguntado de un apunte; primero lo del estudiante, que no se puede repetir ni mejorado. */
 export const preguntasYaHechas = (apunte: number, cuantas = 40): { enunciado: string; cita: string; tuya: boolean }[] =>
   consultarTodas<{ enunciado: string; cita: string; tuya: 0 | 1 }>(
-    `SELECT enunciado, COALESCE(cita_origen, '') AS cita, origen = 'a_mano' AS tuya
-     FROM preguntas WHERE apunte_id = ? AND archivada_en IS NULL
-     ORDER BY tuya DESC, id DESC LIMIT ?`,
-    apunte,
-    cuantas,
+    `SELECT enunciado, COALESCE(cita_origen, '') AS cita, origen = 'a_mano' AS tuya FROM preguntas
+     WHERE ${DE_ESTE_APUNTE} AND archivada_en IS NULL ORDER BY tuya DESC, id DESC LIMIT :cuantas`,
+    { apunte, cuantas },
   ).map((fila) => ({ ...fila, tuya: fila.tuya === 1 }));
 
 /** Cada vez que se contesta, en un examen o jugando: lo que va peor sale antes. */

@@ -37,3 +37,34 @@ test("una pregunta del banco pasa al repaso una sola vez, y no vuelve si se quit
     expect(tarjetaDePregunta(pregunta(rota))).toEqual({ creada: false, motivo: "sin_respuesta" });
   }
 });
+
+test("lo que se arregla en una pregunta se arregla en su tarjeta, y si está mal espera a que se mire", async () => {
+  const id = pregunta({ opciones: '["Seis", "Ocho", "Diez", "Doce"]', correcta: "0" });
+  tarjetaDePregunta(id);
+  const suya = () => consultarUna("SELECT anverso, reverso, suspendida FROM tarjetas WHERE pregunta_id = ?", id);
+  const salen = async () => (await orvela.repaso.hoy()).map(({ anverso }) => anverso);
+
+  await orvela.preguntas.reportar(id, "La buena no es ésa");
+  expect(await salen()).not.toContain("¿Cuántas patas tiene una araña?");
+  await orvela.preguntas.editar(id, { enunciado: "¿Cuántas patas tienen las arañas?", correcta: 1 });
+  const arreglada = { anverso: "¿Cuántas patas tienen las arañas?", reverso: "Ocho\n\nLos insectos tienen seis." };
+  expect(suya()).toEqual({ ...arreglada, suspendida: 1 });
+  await orvela.preguntas.editar(id, { activa: true });
+  expect(await salen()).toContain(arreglada.anverso);
+});
+
+test("una pregunta que se da por mala en pleno examen no pasa al repaso al fallarla", async () => {
+  const asignatura = await orvela.asignaturas.crear(curso, { nombre: "Naturales" });
+  for (const enunciado of ["¿La buena?", "¿La mala?"]) {
+    pregunta({ asignatura_id: asignatura, enunciado, opciones: '["Sí", "No", "Puede", "Nunca"]', correcta: "0" });
+  }
+  const pedido = { modo: "examen", titulo: "x", asignaturaId: asignatura, temas: [], cuantas: 2 } as const;
+  const examen = await orvela.examenes.crear(pedido);
+  for (const { respuesta_id, pregunta_id, enunciado, opciones } of await orvela.examenes.empezar(examen)) {
+    await orvela.examenes.responder({ respuestaId: respuesta_id, respuesta: String(opciones.indexOf("Nunca")) });
+    if (enunciado === "¿La mala?") await orvela.preguntas.reportar(pregunta_id!, "No se entiende");
+  }
+  const { respuestas } = await orvela.examenes.corregir(examen);
+  const alRepaso = respuestas.filter(({ en_repaso }) => en_repaso).map(({ enunciado }) => enunciado);
+  expect(alRepaso).toEqual(["¿La buena?"]);
+});

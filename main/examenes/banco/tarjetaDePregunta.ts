@@ -1,5 +1,6 @@
 import type { TarjetaDePregunta } from "../../../bridge/contrato/repaso.ts";
-import { consultarTodas, consultarUna, enTransaccionDeLaBase } from "../../datos/index.ts";
+import { DE_ESTE_APUNTE } from "../../biblioteca/index.ts";
+import { consultarTodas, consultarUna, ejecutar, enTransaccionDeLaBase } from "../../datos/index.ts";
 import {
   carasDeLaPregunta,
   crearTarjetaAcademica,
@@ -43,10 +44,36 @@ export function tarjetaDePregunta(id: number, momento = new Date()): TarjetaDePr
   return { creada: true, motivo: null };
 }
 
+/**
+ * Lo que se arregla en el banco se arregla también en el repaso, que si no seguiría enseñando la respuesta equivocada. La
+ * tarjeta de una pregunta apartada espera con ella. `preguntaba` es lo que decía antes: otra cara no salió de ahí.
+ */
+export function ponerAlDiaSuTarjeta(id: number, preguntaba: string): void {
+  const pregunta = consultarUna<PreguntaParaTarjeta & { tema_id: number | null; fuera: 0 | 1 }>(
+    `SELECT enunciado, opciones, correcta, explicacion, tema_id, NOT (${PREGUNTA_EN_EL_BANCO}) AS fuera
+     FROM preguntas WHERE id = ?`,
+    id,
+  );
+  const tarjeta = tarjetaVivaDePregunta(id);
+  if (!pregunta || tarjeta === null) return;
+  const { tema_id, fuera } = pregunta;
+  ejecutar("UPDATE tarjetas SET tema_id = ?, suspendida = ? WHERE id = ?", tema_id, fuera, tarjeta);
+  const caras = carasDeLaPregunta(pregunta);
+  if (!caras) return;
+  const { anverso, reverso } = caras;
+  ejecutar(
+    "UPDATE tarjetas SET anverso = ?, reverso = ? WHERE id = ? AND anverso = ?",
+    anverso,
+    reverso,
+    tarjeta,
+    preguntaba,
+  );
+}
+
 const preguntasDeApunte = (apunte: number): number[] =>
   consultarTodas<{ id: number }>(
-    `SELECT id FROM preguntas WHERE apunte_id = ? AND ${PREGUNTA_EN_EL_BANCO} ORDER BY id`,
-    apunte,
+    `SELECT id FROM preguntas WHERE ${DE_ESTE_APUNTE} AND ${PREGUNTA_EN_EL_BANCO} ORDER BY id`,
+    { apunte },
   ).map(({ id }) => id);
 
 /** Pasa al repaso las preguntas de un apunte que no tienen tarjeta ni la han tenido. Devuelve cuántas. */

@@ -54,7 +54,11 @@ test("una pregunta que no se puede comprobar se tira, y se dice por qué", () =>
     [pregunta("¿?", { opciones: ["Sube", "sube", "b", "c"] }), "Dos de las opciones decían lo mismo."],
     [pregunta("¿?", { correcta: "2" }), "No decía cuál es la correcta."],
     [pregunta("¿?", { explicacion: " " }), "Vino sin explicación, que es donde se aprende."],
-    [pregunta("¿?", { cita_origen: "Otra" }), "Su cita no está en el apunte, así que puede habérsela inventado."],
+    [pregunta("¿?", { cita_origen: "La insulina" }), "Su cita es tan corta que podría ser de cualquier texto."],
+    [
+      pregunta("¿?", { cita_origen: "El hígado la fabrica" }),
+      "Su cita no está en el apunte, así que puede habérsela inventado.",
+    ],
   ] as const;
   for (const [elemento, motivo] of casos) expect(validarPregunta(elemento, origen)).toMatchObject({ motivo });
   const raros = [
@@ -125,6 +129,14 @@ test("al banco sólo entra lo que aguanta al revisor, y el lote lo cuenta todo",
     yaEnElBanco: 5,
     tuyos: 0,
   });
+  const rehecho = crearApunte({
+    estudio_id: 1,
+    tipo: "resumen",
+    titulo: "x",
+    contenido_md: FRASE,
+    anterior_id: apunteId,
+  });
+  expect(await orvela.preguntas.loQueSeLePide({ apunteId: rehecho, cuantas: 3 })).toMatchObject({ yaEnElBanco: 5 });
   escribe();
   const refuerzo = await orvela.preguntas.fabricar({ apunteId, cuantas: 3, refuerzo: ["comprender"] });
   expect(refuerzo).toMatchObject({ escritas: 0, cuotaPasada: false, cuota: { cumple: null } });

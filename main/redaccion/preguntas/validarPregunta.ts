@@ -6,7 +6,7 @@ import {
   type PreguntaTirada,
 } from "../../../bridge/contrato/preguntas.ts";
 import { NIVELES_BLOOM, type NivelBloom } from "../../../comun/examen/cuotaBloom.ts";
-import { CITA_QUE_NO_ESTA } from "../../../comun/texto/citasLiterales.ts";
+import { CITA_QUE_NO_ESTA, esCitaCorta } from "../../../comun/texto/citasLiterales.ts";
 import {
   ENTERO,
   fichaCon,
@@ -71,6 +71,7 @@ export function validarPregunta(elemento: unknown, origen: OrigenDePreguntas): P
     return tirar("No decía cuál es la correcta.");
   }
   if (pregunta.explicacion === "") return tirar("Vino sin explicación, que es donde se aprende.");
+  if (esCitaCorta(pregunta.cita_origen)) return tirar("Su cita es tan corta que podría ser de cualquier texto.");
   if (!origen.tieneCita(pregunta.cita_origen)) return tirar(CITA_QUE_NO_ESTA);
   const nivel = textoRecortado(nivel_bloom, 20).toLowerCase();
   return {
