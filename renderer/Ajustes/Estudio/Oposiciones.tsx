@@ -11,6 +11,7 @@ import { Boton, Losa } from "../../kit/index.ts";
 import { BotonQuePregunta, TopeDeTarjetas } from "../../piezas/index.ts";
 import { Alerta } from "../Alerta.tsx";
 import comunes from "../losas.module.css";
+import estilos from "./Estudio.module.css";
 import { ElegirOposicion } from "./ElegirOposicion.tsx";
 import { lineaDelPaquete } from "./frasesDeOposiciones.ts";
 import { ParteDeModulo } from "./ParteDeModulo.tsx";
@@ -75,7 +76,11 @@ export function Oposiciones() {
           )}
           {hayOposicionActiva(estado) && (
             <div>
-              <Boton variante="fantasma" onClick={() => AlmacenDeNavegacion.getState().ir("oposiciones")}>
+              <Boton
+                variante="fantasma"
+                className={estilos.largo}
+                onClick={() => AlmacenDeNavegacion.getState().ir("oposiciones")}
+              >
                 Ir a {nombreDeLaOposicion(estado)}
               </Boton>
             </div>
