@@ -36,22 +36,33 @@ export async function coberturaPorSecciones(
   material: string,
   transcripcion: string,
 ): Promise<CoberturaDeSecciones | null> {
-  const titulos = listarTitulos(material);
-  if (titulos.length < 2) return null;
+  const apartados = apartadosDe(material);
+  if (apartados.length < 2) return null;
   const pesos: Map<string, number>[] = [];
   const enCuantas = new Map<string, number>();
-  for (const [i, { titulo, desde }] of titulos.entries()) {
-    const seccion = material.slice(desde, titulos[i + 1]?.desde);
-    const suyos = pesosDeSeccion(titulo, seccion.includes("\n") ? seccion.slice(seccion.indexOf("\n")) : "");
+  for (const { titulo, texto } of apartados) {
+    const suyos = pesosDeSeccion(titulo, texto);
     for (const palabra of suyos.keys()) enCuantas.set(palabra, (enCuantas.get(palabra) ?? 0) + 1);
     pesos.push(suyos);
     await dejarPaso(); // con los apuntes de un año entero, esto tarda segundos
   }
   const dichas = leerLoDicho(transcripcion);
   return contarSecciones(
-    titulos.map(({ titulo }, i) => mirarSeccion(titulo, terminosPropios(pesos[i]!, enCuantas), dichas)),
+    apartados.map(({ titulo }, i) => mirarSeccion(titulo, terminosPropios(pesos[i]!, enCuantas), dichas)),
   );
 }
+
+/**
+ * Un título que sólo lleva debajo otros títulos, como el del propio apunte, no es una parte que se pueda contar, y se
+ * quedaría con las palabras de las que sí lo son.
+ */
+const apartadosDe = (material: string): { titulo: string; texto: string }[] =>
+  listarTitulos(material)
+    .map(({ titulo, desde }, i, todos) => {
+      const seccion = material.slice(desde, todos[i + 1]?.desde);
+      return { titulo, texto: seccion.includes("\n") ? seccion.slice(seccion.indexOf("\n")) : "" };
+    })
+    .filter(({ texto }) => /\p{L}/u.test(texto));
 
 /** Cada palabra con su ortografía, que es como se enseña: «fosfolípidos» y no «fosfolipidos». */
 const leerLoDicho = (texto: string): ReadonlyMap<string, string> =>
