@@ -7,11 +7,13 @@ import {
   consultarTodas,
   consultarUna,
   ejecutar,
+  enTransaccionDeLaBase,
   insertarFila,
   normalizarValor,
 } from "../datos/index.ts";
 import { avisarATodas } from "../nucleo/index.ts";
 import { comprobarFechasDeEvento } from "./fechasDeEvento.ts";
+import { moverSusTareas } from "./propuestas/moverSusTareas.ts";
 import { olvidarPropuestasDe } from "./propuestas/propuestasDecididas.ts";
 
 const EVENTO = `SELECT e.*, a.nombre AS asignatura_nombre, a.color AS asignatura_color
@@ -116,7 +118,10 @@ export function editarEvento(id: number, cambios: Partial<EventoNuevo>): void {
   comprobarFechasDeEvento(inicio, fin ?? null, Boolean(todo_el_dia));
   if (Object.keys(cambios).length === 0) return;
   const porSubir = { actualizado_en: new Date().toISOString(), pendiente_de_subir: true };
-  actualizarCampos("eventos", id, { ...cambios, ...porSubir }, [...CAMPOS, ...DE_LA_SUBIDA]);
+  enTransaccionDeLaBase(() => {
+    actualizarCampos("eventos", id, { ...cambios, ...porSubir }, [...CAMPOS, ...DE_LA_SUBIDA]);
+    moverSusTareas(evento, obtenerEvento(id)!);
+  });
   if ((cambios.tipo ?? evento.tipo) === "examen") avisarDelExamen(id);
   avisarCambioDeEventos();
 }

@@ -19,6 +19,7 @@ export {
   proximosEventos,
 } from "./eventos.ts";
 export * from "./eventosConGoogle.ts";
+export { moverSusTareas } from "./propuestas/moverSusTareas.ts";
 export { comprobarFechasDeEvento } from "./fechasDeEvento.ts";
 export { contarClasesDelHorario, crearClaseDelHorario } from "./horario.ts";
 export { anotarProgresoDeMeta, crearMeta } from "./metas.ts";

@@ -9,6 +9,8 @@ import {
   type EventoGuardado,
   eventoGuardado,
   marcarSubido,
+  moverSusTareas,
+  obtenerEvento,
   ponerEnConflicto,
   ponerIdDeGoogle,
 } from "../../agenda/index.ts";
@@ -94,6 +96,8 @@ function traerDeGoogle({ id, tipo }: EventoGuardado, deGoogle: EventoVivo): void
     sincronizado_en: new Date().toISOString(),
     borrado_en: null, // se ha podido recuperar en Google
   };
+  const antes = obtenerEvento(id);
   actualizarCampos("eventos", id, traido, LO_QUE_TRAE);
+  if (antes) moverSusTareas(antes, obtenerEvento(id)!);
   if (tipo === "examen") avisarDelExamen(id);
 }
