@@ -1,7 +1,10 @@
 import { type KeyboardEvent, useEffect, useMemo, useRef, useState } from "react";
+import type { ResultadoDeBusqueda } from "../../../bridge/contrato/busqueda.ts";
 import type { EntradaDeAyuda } from "../../../comun/ayuda/entrada.ts";
 import { IDENTIDAD } from "../../../comun/identidad.ts";
 import { adaptarAtajo, contar } from "../../../comun/texto/textos.ts";
+import { formatearMarcaDeTiempo } from "../../../comun/tiempo/fechas.ts";
+import { AlmacenDelCurso } from "../../almacenes/index.ts";
 import { Boton, Dialogo, Icono, type NombreDeIcono } from "../../kit/index.ts";
 import { orvela } from "../../puente.ts";
 import estilos from "./DialogoDeBusqueda.module.css";
@@ -156,7 +159,10 @@ function OpcionDeBusqueda({ hallazgo, elegida, alMirar, alElegir }: PropsDeOpcio
     >
       <Icono nombre={icono} tam={18} />
       <span className={estilos.textos}>
-        <span className={estilos.titulo}>{titulo}</span>
+        <span className={estilos.titulo}>
+          {titulo}
+          {hallazgo.tipo === "material" && <DeDondeEs hallazgo={hallazgo.hallazgo} />}
+        </span>
         <span className={estilos.trozo}>
           {hallazgo.tipo === "guia" ? (
             resumirEntrada(hallazgo.entrada)
@@ -168,6 +174,13 @@ function OpcionDeBusqueda({ hallazgo, elegida, alMirar, alElegir }: PropsDeOpcio
       {etiqueta && <span className={estilos.etiqueta}>{etiqueta}</span>}
     </div>
   );
+}
+
+/** Con años de material, muchos se llaman igual. */
+function DeDondeEs({ hallazgo: { fecha, asignatura_id } }: { readonly hallazgo: ResultadoDeBusqueda }) {
+  const asignatura = AlmacenDelCurso(({ asignaturas }) => asignaturas.find(({ id }) => id === asignatura_id)?.nombre);
+  const datos = [formatearMarcaDeTiempo(fecha), asignatura].filter(Boolean);
+  return datos.length > 0 && <span className={estilos.deDonde}> · {datos.join(" · ")}</span>;
 }
 
 const ICONOS = { fuente: "biblioteca", apunte: "temario", pregunta: "examinacion" } as const;

@@ -76,20 +76,22 @@ export function AccionesDelApunte({ apunte, vista, alLado, ponerAlLado, alCambia
           {alLado === "traduccion" ? "Quitar la traducción" : "Ver la traducción al lado"}
         </Boton>
       )}
-      {(esMapa ? (["pdf", "md", "svg", "png"] as const) : (["pdf", "md"] as const)).map((como) => (
-        <Boton
-          key={como}
-          variante="fantasma"
-          tamano="sm"
-          cargando={guardando === como}
-          onClick={() => void guardar(como)}
-        >
-          Guardar en {NOMBRES[como]}
+      <div className={estilos.salidas}>
+        {(esMapa ? (["pdf", "md", "svg", "png"] as const) : (["pdf", "md"] as const)).map((como) => (
+          <Boton
+            key={como}
+            variante="fantasma"
+            tamano="sm"
+            cargando={guardando === como}
+            onClick={() => void guardar(como)}
+          >
+            Guardar en {NOMBRES[como]}
+          </Boton>
+        ))}
+        <Boton variante="fantasma" tamano="sm" icono="papelera" onClick={() => ponerBorrando(true)}>
+          Borrar
         </Boton>
-      ))}
-      <Boton variante="fantasma" tamano="sm" icono="papelera" onClick={() => ponerBorrando(true)}>
-        Borrar
-      </Boton>
+      </div>
       <BorrarApunte
         apunte={borrando ? apunte : null}
         sinMaterial={apunte.fuente_id === null}
