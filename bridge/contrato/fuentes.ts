@@ -59,6 +59,8 @@ export interface MetadatosDeFuente {
   readonly mayoria_sin_texto?: boolean;
   /** Las que son una imagen, y no las que están en blanco. */
   readonly paginas_sin_leer?: readonly number[];
+  /** Las páginas o las diapositivas que llevan texto, pero enseñan lo suyo en una imagen. */
+  readonly paginas_de_imagen?: readonly number[];
   readonly paginas_recortadas?: boolean;
   readonly escaneado?: boolean;
   /** Las que están dibujadas o en letras que el documento no dice cuáles son. */

@@ -211,6 +211,22 @@ test("lo que se repite en el mismo sitio de casi todas las diapositivas se lee u
   ]);
 });
 
+test("unos cuadros iguales se leen por filas, y una diapositiva que es una imagen lo dice", async () => {
+  const enSuSitio = (x: number, y: number, texto: string) =>
+    forma(texto).replace("<p:nvSpPr>", `<a:off x="${x}" y="${y}"/><a:ext cx="9" cy="500000"/><p:nvSpPr>`);
+  const imagen = '<p:pic><a:blip r:embed="r3"/><a:ext cx="5000000" cy="5000000"/></p:pic>';
+  const cuadros = [enSuSitio(10, 900_000, "c"), enSuSitio(900, 10, "b"), enSuSitio(10, 20, "a")];
+  const { texto, metadatos } = await leer(
+    "cuadros.pptx",
+    await hacerZip({
+      "ppt/slides/slide1.xml": diapositiva(cuadros.join("")),
+      "ppt/slides/slide2.xml": diapositiva(forma("El ciclo del agua", "title") + imagen),
+    }),
+  );
+  expect(texto).toContain("- a\n\n- b\n\n- c");
+  expect(metadatos.paginas_de_imagen).toEqual([2]);
+});
+
 test("las fórmulas de un Word y de una presentación se leen como se teclearían", async () => {
   const m = (nombre: string, dentro: string) => `<m:${nombre}>${dentro}</m:${nombre}>`;
   const letra = (texto: string) => m("r", m("t", texto));

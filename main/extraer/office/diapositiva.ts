@@ -9,11 +9,19 @@ import type { TablaDeGrafico } from "./graficos.ts";
 import { escribirNumero, type FormaDeNumero } from "./numeros.ts";
 import { buscar, leerXml, type Nodo, primero } from "./xml.ts";
 
+interface Sitio {
+  readonly x: number;
+  readonly y: number;
+  readonly alto: number;
+}
+
 export interface Bloque {
   readonly tipo: "texto" | "lista" | "tabla";
   readonly escrito: string;
   /** El mismo en dos diapositivas que ponen lo mismo en el mismo sitio. */
   readonly rastro?: string;
+  /** Dónde está, si es un cuadro suelto. Los de la plantilla ya vienen en su orden. */
+  readonly sitio?: Sitio | undefined;
 }
 
 export interface Diapositiva {
@@ -66,10 +74,33 @@ export function diapositivaAMarkdown(
     }
     const escrito = escribirParrafos(parrafos);
     const { x, y } = primero(forma, "a:off")?.atributos ?? {};
+    const alto = primero(forma, "a:ext")?.atributos.cy;
     const tipo = parrafos.some(({ marca }) => marca !== "") ? "lista" : "texto";
-    bloques.push({ tipo, escrito, rastro: `${x} ${y} ${escrito}` });
+    const sitio = x && y && alto && !clase ? { x: Number(x), y: Number(y), alto: Number(alto) } : undefined;
+    bloques.push({ tipo, escrito, rastro: `${x} ${y} ${escrito}`, sitio });
   }
-  return { titulo, bloques };
+  return { titulo, bloques: ordenarCuadros(bloques) };
+}
+
+const LO_MISMO = 100_000;
+
+/** Unos cuadros igual de altos se leen por filas, y no en el orden en que alguien los fue poniendo. */
+function ordenarCuadros(bloques: readonly Bloque[]): Bloque[] {
+  const grupos: Bloque[][] = [];
+  for (const bloque of bloques) {
+    const [anterior, suyo] = [grupos.at(-1)?.[0]?.sitio, bloque.sitio];
+    if (anterior && suyo && Math.abs(anterior.alto - suyo.alto) < LO_MISMO) grupos.at(-1)!.push(bloque);
+    else grupos.push([bloque]);
+  }
+  return grupos.flatMap((grupo) => {
+    const filas: Bloque[][] = [];
+    for (const bloque of grupo.toSorted((a, b) => (a.sitio?.y ?? 0) - (b.sitio?.y ?? 0))) {
+      const arriba = filas.at(-1)?.[0]?.sitio?.y ?? -Infinity;
+      if (bloque.sitio && bloque.sitio.y - arriba < LO_MISMO) filas.at(-1)!.push(bloque);
+      else filas.push([bloque]);
+    }
+    return filas.flatMap((fila) => fila.toSorted((a, b) => (a.sitio?.x ?? 0) - (b.sitio?.x ?? 0)));
+  });
 }
 
 const textoSeguido = (parrafos: readonly Parrafo[]) => parrafos.map(({ texto }) => texto).join(" ");

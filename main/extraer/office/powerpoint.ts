@@ -3,6 +3,7 @@ import { procedenciaDeLector, pulirTexto, recortarResultado, type ResultadoDeExt
 import { type Diapositiva, diapositivaAMarkdown, notasDeOrador } from "./diapositiva.ts";
 import { esquemasDe } from "./esquema.ts";
 import { graficosDe } from "./graficos.ts";
+import { esDeImagen, papelDe } from "./imagenes.ts";
 import { conPaquete, exigirQueQuepa, type Paquete, partesRelacionadas } from "./paquete.ts";
 
 const DIAPOSITIVAS_MAXIMAS = 1000;
@@ -22,6 +23,8 @@ async function leerDiapositivas(paquete: Paquete): Promise<ResultadoDeExtraccion
   const secciones: string[] = [];
   const indice: { diapositiva: number; desde: number }[] = [];
   const cuenta = { titulos: 0, listas: 0, tablas: 0 };
+  const deImagen: number[] = [];
+  const papel = await papelDe(paquete);
   let conNotas = 0;
   let desde = 0;
 
@@ -32,6 +35,10 @@ async function leerDiapositivas(paquete: Paquete): Promise<ResultadoDeExtraccion
     const parteDeNotas = await notasDeDiapositiva(paquete, diapositiva);
     const notas = parteDeNotas ? notasDeOrador((await paquete.leer(parteDeNotas)).toString()) : "";
     if (notas) conNotas += 1;
+    const parte = `ppt/slides/slide${diapositiva}.xml`;
+    if (await esDeImagen(paquete, parte, (await paquete.leer(parte)).toString(), cuerpo, papel)) {
+      deImagen.push(diapositiva);
+    }
     if (!titulo && !cuerpo && !notas) continue;
     if (titulo) cuenta.titulos += 1;
     cuenta.listas += bloques.filter(({ tipo }) => tipo === "lista").length;
@@ -52,6 +59,7 @@ async function leerDiapositivas(paquete: Paquete): Promise<ResultadoDeExtraccion
     diapositivas_leidas: numeros.length,
     indice_diapositivas: indice,
     diapositivas_con_notas: conNotas,
+    ...(deImagen.length > 0 && { paginas_de_imagen: deImagen }),
     diapositivas_recortadas: todas.length > numeros.length,
   });
 }

@@ -1,19 +1,47 @@
 import type { LineaDePdf } from "./lineas.ts";
 
+interface Trozo {
+  readonly str: string;
+  readonly fontName: string;
+  readonly width: number;
+  readonly transform: readonly number[];
+}
+
 /**
  * Las letras de ancho fijo de una página. La fuente de la que sólo se usa el punto de las listas también dice serlo, y el
- * lector le atribuye lo que va detrás.
+ * lector le atribuye lo que va detrás. En `medidas` quedan, para las páginas siguientes, las que se han conocido midiéndolas.
  */
 export function letrasDeCodigo(
-  trozos: readonly { readonly str: string; readonly fontName: string }[],
+  trozos: readonly Trozo[],
   letras: Readonly<Record<string, { readonly fontFamily: string }>>,
+  medidas: Set<string>,
 ): (letra: string) => boolean {
   const fijas = new Set(
     trozos.flatMap(({ str, fontName }) =>
       letras[fontName]?.fontFamily === "monospace" && /^\s*[^\s•·▪◦\u0088]/.test(str) ? [fontName] : [],
     ),
   );
-  return (letra) => fijas.has(letra);
+  for (const letra of Object.keys(letras)) {
+    if (midenLoMismo(trozos.filter(({ fontName }) => fontName === letra))) medidas.add(letra);
+  }
+  return (letra) => fijas.has(letra) || medidas.has(letra);
+}
+
+const TROZOS_PARA_MEDIR = 4;
+const ESTRECHAS = /[iljtfrI1.,:;'|!()[\]\s]/g;
+
+/** Algunas fuentes de ancho fijo no dicen serlo, pero lo escrito con letras estrechas ocupa en ellas lo que lo demás. */
+function midenLoMismo(trozos: readonly Trozo[]): boolean {
+  const distintos = new Map(trozos.filter(({ str }) => /\p{L}{3}/u.test(str)).map((trozo) => [trozo.str, trozo]));
+  if (distintos.size < TROZOS_PARA_MEDIR) return false;
+  const loQueVarian = (medida: (trozo: Trozo) => number) => {
+    const medidas = [...distintos.values()].map(medida);
+    return Math.max(...medidas) - Math.min(...medidas);
+  };
+  return (
+    loQueVarian(({ str }) => (str.match(ESTRECHAS)?.length ?? 0) / str.length) > 0.12 &&
+    loQueVarian(({ str, width, transform }) => width / str.length / transform[3]!) < 0.005
+  );
 }
 
 /**
@@ -29,12 +57,8 @@ export function buscarCodigo(
     let hasta = i;
     while (lineas[hasta]?.paso && (hasta === i || sigueElCodigo(lineas[hasta - 1]!, lineas[hasta]!))) hasta += 1;
     const trozo = lineas.slice(i, hasta);
-    if (
-      trozo.length === 0 ||
-      (trozo.length === 1 && !(vaAparte(lineas, i - 1, acabaAntes) && vaAparte(lineas, i, acabaAntes)))
-    ) {
-      continue;
-    }
+    if (trozo.length === 0) continue;
+    if (trozo.length === 1 ? !estaSuelta(lineas, i, acabaAntes) : acabaUnParrafo(lineas, i, acabaAntes)) continue;
     codigo.set(i, conSusHuecos(trozo));
     for (i += 1; i < hasta; i++) codigo.set(i, null);
     i -= 1;
@@ -44,6 +68,22 @@ export function buscarCodigo(
 
 const sigueElCodigo = (anterior: LineaDePdf, linea: LineaDePdf) =>
   anterior.y > linea.y && anterior.y - linea.y < 4 * linea.tam;
+
+const estaSuelta = (lineas: readonly LineaDePdf[], i: number, acabaAntes: (i: number) => boolean) =>
+  vaAparte(lineas, i - 1, acabaAntes) && vaAparte(lineas, i, acabaAntes);
+
+const LARGO_DE_RENGLON = 20;
+
+/** La dirección o la orden con que termina una frase, que ha caído en el renglón de abajo. Detrás puede empezar el código. */
+function acabaUnParrafo(lineas: readonly LineaDePdf[], i: number, acabaAntes: (i: number) => boolean): boolean {
+  const [anterior, linea] = [lineas[i - 1], lineas[i]!];
+  return (
+    anterior !== undefined &&
+    !vaAparte(lineas, i - 1, acabaAntes) &&
+    Math.abs(linea.x - anterior.x) < 1 &&
+    anterior.fin - anterior.x > LARGO_DE_RENGLON * anterior.tam
+  );
+}
 
 function vaAparte(lineas: readonly LineaDePdf[], i: number, acabaAntes: (i: number) => boolean): boolean {
   const [linea, siguiente] = [lineas[i], lineas[i + 1]];

@@ -1,5 +1,5 @@
 import { readFile } from "node:fs/promises";
-import { getDocument, OPS, type PDFDocumentProxy, type PDFPageProxy, VerbosityLevel, version } from "unpdf/pdfjs";
+import { getDocument, type PDFDocumentProxy, type PDFPageProxy, VerbosityLevel, version } from "unpdf/pdfjs";
 import { ErrorDeUso } from "../../../comun/errores.ts";
 import { contarFormulasPerdidas, tieneHuecos } from "../formulasPerdidas.ts";
 import {
@@ -11,6 +11,14 @@ import {
 } from "../resultado.ts";
 import { trozosConSuCelda } from "./celdas.ts";
 import { letrasDeCodigo, quitarLetraDeAdorno } from "./codigo.ts";
+import {
+  type Dibujado,
+  formulasDibujadas,
+  imagenesEntreLetras,
+  mirarDibujos,
+  paginasDeImagen,
+  type Sitio,
+} from "./imagenes.ts";
 import { juntarLetrasSueltas } from "./letrasSueltas.ts";
 import { LetrasDeAsia } from "./letrasDeAsia.ts";
 import { type LineaDePdf, lineasDePaginaPdf, masFrecuente, tamanosDeTitulo } from "./lineas.ts";
@@ -30,8 +38,8 @@ const CASI_SIN_TEXTO = 40;
 
 interface PaginaLeida {
   readonly plano: string;
-  /** No tiene nada: ni texto ni una imagen de él. */
-  readonly enBlanco: boolean;
+  readonly dibujado: Dibujado;
+  readonly imagenesEntreLetras: readonly Sitio[];
   readonly lineas: readonly LineaDePdf[];
   /** Los trozos escritos con signos que el documento no dice cuáles son. */
   readonly sinLetra: number;
@@ -83,6 +91,7 @@ async function leerDocumento(ruta: string): Promise<DocumentoLeido> {
 
 async function leerPaginas(documento: PDFDocumentProxy): Promise<PaginaLeida[]> {
   const paginas: PaginaLeida[] = [];
+  const medidas = new Set<string>();
   const cuantas = Math.min(documento.numPages, PAGINAS_MAXIMAS);
   for (let numero = 1, leidos = 0; numero <= cuantas && leidos <= LARGO_MAXIMO_EXTRAIDO; numero += 1) {
     const pagina = await documento.getPage(numero);
@@ -92,10 +101,12 @@ async function leerPaginas(documento: PDFDocumentProxy): Promise<PaginaLeida[]> 
       .join(" ")
       .replace(/\s+/g, " ")
       .trim();
+    const dibujado = await mirarDibujos(pagina);
     paginas.push({
       plano,
-      enBlanco: plano === "" && (await estaEnBlanco(pagina)),
-      lineas: quitarNumerosDeRenglon(lineasDePaginaPdf(trozos, letrasDeCodigo(trozos, letras))),
+      dibujado,
+      imagenesEntreLetras: imagenesEntreLetras(dibujado.imagenes, trozos),
+      lineas: quitarNumerosDeRenglon(lineasDePaginaPdf(trozos, letrasDeCodigo(trozos, letras, medidas))),
       sinLetra: contarSinLetra(trozos) + mudos,
     });
     pagina.cleanup();
@@ -117,13 +128,13 @@ async function leerTrozos(pagina: PDFPageProxy) {
 
 /** Lo que pinta una página vacía de un libro, si es que pinta algo. */
 const TRAZOS_DE_UNA_EN_BLANCO = 30;
+const IMAGEN_PEQUENA = 10_000;
 
-async function estaEnBlanco(pagina: PDFPageProxy): Promise<boolean> {
-  const { fnArray, argsArray } = await pagina.getOperatorList();
-  const esGrande = ([a = 0, b = 0, c = 0, d = 0]: readonly number[]) => Math.abs(a * d - b * c) > 10_000;
-  const llevaImagen = fnArray.some((orden, i) => orden === OPS.transform && esGrande(argsArray[i] as number[]));
-  return fnArray.length < TRAZOS_DE_UNA_EN_BLANCO && !llevaImagen;
-}
+/** No tiene nada: ni texto ni una imagen de él. */
+const estaEnBlanco = ({ plano, dibujado: { trazos, imagenes } }: PaginaLeida) =>
+  plano === "" &&
+  trazos < TRAZOS_DE_UNA_EN_BLANCO &&
+  imagenes.every(({ ancho, alto }) => ancho * alto <= IMAGEN_PEQUENA);
 
 const contarSinLetra = (trozos: readonly { readonly str: string }[]) =>
   // oxlint-disable-next-line no-control-regex
@@ -170,6 +181,8 @@ function textoConTitulos({ paginas, marcadores }: DocumentoLeido): ResultadoDeEx
   const cuenta = { titulos: 0, listas: 0, tablas: 0 };
   const indice: { pagina: number; desde: number }[] = [];
   const textos: string[] = [];
+  const dibujadas = formulasDibujadas(paginas.map((pagina) => pagina.imagenesEntreLetras));
+  const sinLetra = paginas.map((pagina, i) => pagina.sinLetra + dibujadas[i]!);
   const conHuecos: number[] = [];
   let desde = 0;
   let suyos: readonly Marcador[] = [];
@@ -190,24 +203,27 @@ function textoConTitulos({ paginas, marcadores }: DocumentoLeido): ResultadoDeEx
     cuenta.tablas += tablas;
     indice.push({ pagina: i + 1, desde });
     const texto = pulirTexto(conSusGuiones(markdown));
-    if (tieneHuecos(texto, paginas[i]!.sinLetra)) conHuecos.push(i + 1);
+    if (tieneHuecos(texto, sinLetra[i]!)) conHuecos.push(i + 1);
     if (!texto) continue;
     textos.push(texto);
     desde += texto.length + 2;
   }
   const titulos_de = marcadores ? "marcadores" : cuenta.titulos > 0 ? "tamano_de_letra" : "ninguno";
   const texto = textos.join("\n\n");
-  const sinLetra = paginas.reduce((suma, pagina) => suma + pagina.sinLetra, 0);
-  if (sonGarabatos(texto, sinLetra)) throw new ErrorDeUso(GARABATOS);
-  const perdidas = contarFormulasPerdidas(texto, sinLetra);
+  const sumar = (cuentas: readonly number[]) => cuentas.reduce((suma, una) => suma + una, 0);
+  if (sonGarabatos(texto, sumar(paginas.map((pagina) => pagina.sinLetra)))) throw new ErrorDeUso(GARABATOS);
+  const perdidas = contarFormulasPerdidas(texto, sumar(sinLetra));
+  // Las que están en blanco no llevan nada que leer.
+  const sinLeer = paginas.flatMap((pagina, i) =>
+    pagina.plano.length < SIN_TEXTO && !estaEnBlanco(pagina) ? [i + 1] : [],
+  );
+  const deImagen = paginasDeImagen(paginas).filter((pagina) => !sinLeer.includes(pagina));
   return {
     texto,
     metadatos: {
       escaneado: false,
-      // Las que están en blanco no llevan nada que leer.
-      paginas_sin_leer: paginas.flatMap(({ plano, enBlanco }, i) =>
-        plano.length < SIN_TEXTO && !enBlanco ? [i + 1] : [],
-      ),
+      paginas_sin_leer: sinLeer,
+      ...(deImagen.length > 0 && { paginas_de_imagen: deImagen }),
       ...perdidas,
       ...(perdidas.formulas_perdidas && { paginas_con_huecos: conHuecos }),
       indice_paginas: indice,

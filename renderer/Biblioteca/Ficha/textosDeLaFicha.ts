@@ -77,11 +77,11 @@ const contarEscaneadas = (sinTexto: number | undefined, paginas: number | undefi
 
 const PAGINAS_QUE_SE_NOMBRAN = 8;
 
-function nombrarPaginas(paginas: readonly number[]): string {
+function nombrarPaginas(paginas: readonly number[], cosa = "página"): string {
   const nombradas = paginas.slice(0, PAGINAS_QUE_SE_NOMBRAN).map(String);
   const otras = paginas.length - nombradas.length;
   if (otras > 0) nombradas.push(otras === 1 ? "otra más" : `otras ${otras}`);
-  return `${paginas.length === 1 ? "la página" : "las páginas"} ${enumerar(nombradas)}`;
+  return `${paginas.length === 1 ? `la ${cosa}` : `las ${cosa}s`} ${enumerar(nombradas)}`;
 }
 
 /** Las páginas que son una imagen. De lo que se leyó hace tiempo sólo se sabe cuántas no tenían texto. */
@@ -109,6 +109,8 @@ export function avisosDeLectura(metadatos: MetadatosDeFuente, dudosa: boolean): 
       !metadatos.nota_de_lectura &&
       "De este PDF no se puede sacar texto: son páginas escaneadas. Por ahora ORVELA no sabe leer imágenes.",
     !metadatos.sin_capa_de_texto && avisoDeImagenes(metadatos),
+    metadatos.paginas_de_imagen &&
+      `En ${nombrarPaginas(metadatos.paginas_de_imagen, diapositivas ? "diapositiva" : "página")} hay poco más que una imagen. Lo que ponga en ella no está en el texto: míralo en «Abrir el original».`,
     metadatos.paginas_recortadas &&
       paginas_leidas !== undefined &&
       `Este fichero dice tener ${paginas} páginas. Se han leído las ${paginas_leidas} primeras.`,
