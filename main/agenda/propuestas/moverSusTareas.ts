@@ -24,12 +24,13 @@ export function moverSusTareas(antes: Evento, despues: Evento, ahora = new Date(
     if (decididas.get(vieja.clave) !== "aceptada") continue;
     const dia = hoy(ahora);
     const { cambios } = ejecutar(
-      `UPDATE tareas SET titulo = :titulo, detalle = :detalle,
+      `UPDATE tareas SET titulo = :titulo, detalle = :detalle, asignatura_id = :asignatura,
          vence_en = CASE WHEN vence_en = :vencia THEN :vence ELSE vence_en END
        WHERE estudio_id = :curso AND titulo = :llamada AND origen = 'calendario' AND estado IN ('pendiente', 'en_curso')`,
       {
         titulo: nueva.titulo,
         detalle: nueva.detalle,
+        asignatura: nueva.asignatura_id,
         vencia: vieja.vence_en,
         vence: nueva.vence_en !== null && nueva.vence_en < dia ? dia : nueva.vence_en,
         curso: antes.estudio_id,

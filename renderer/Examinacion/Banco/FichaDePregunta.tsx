@@ -86,7 +86,7 @@ interface PropsDeInsignias {
 
 function Insignias({ pregunta, conAsignatura }: PropsDeInsignias) {
   const { nivel_bloom, asignatura_nombre, origen, editada_en, tarjeta, tapada, en_estado, enunciado_en } = pregunta;
-  const { reportada, veces_usada, veces_acertada } = pregunta;
+  const { activa, reportada, veces_usada, veces_acertada } = pregunta;
   return (
     <div className={estilos.insignias}>
       {nivel_bloom && <Insignia>{nombreDeNivel[nivel_bloom]}</Insignia>}
@@ -94,7 +94,7 @@ function Insignias({ pregunta, conAsignatura }: PropsDeInsignias) {
       {origen === "a_mano" && (
         <Insignia tono="accion">{editada_en ? `Tuya · ${formatearMarcaDeTiempo(editada_en)}` : "Tuya"}</Insignia>
       )}
-      {tarjeta === "viva" && <Insignia tono="acento">En el repaso</Insignia>}
+      {tarjeta === "viva" && activa === 1 && <Insignia tono="acento">En el repaso</Insignia>}
       {tapada && <Insignia tono="aviso">Pendiente de comprobar en inglés</Insignia>}
       {en_estado === "por_encima" ? (
         <Insignia>Inglés apartado</Insignia>
@@ -190,6 +190,9 @@ function Acciones({ pregunta, asignaturaFija, alCambiar }: Props) {
             Los exámenes que ya la usaron no cambian: guardan su propia copia del enunciado y de la respuesta, así que
             tus notas siguen siendo las mismas.
           </p>
+          {tarjeta === "viva" && enElBanco && (
+            <p>Su tarjeta sigue en el repaso. Si tampoco la quieres allí, quítala cuando te salga.</p>
+          )}
         </DialogoDeBorrar>
       )}
     </>
