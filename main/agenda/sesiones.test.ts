@@ -64,6 +64,18 @@ test("un reloj olvidado más de ocho horas no cuenta, y uno igual en otro curso 
   expect(guardadas()).toEqual(["libre 480", "libre 480 no cuenta", "libre 0", "libre 30", "libre null"]);
 });
 
+test("lo que se repasa o se explica con el reloj puesto no cuenta dos veces", () => {
+  const repasar = (hora: string) => apuntarActividad({ tipo: "repaso", estudioId: curso, ahora: a(hora) });
+  repasar("08:50");
+  repasar("09:08"); // hasta las 9:10
+  empezarSesion(curso, biologia, a("09:00"));
+  cerrarSesion(repasar("09:08"), a("09:30"));
+  cerrarSesion(abrirSesion({ tipo: "feynman", estudioId: curso, ahora: a("09:05") }), a("09:20"));
+  repasar("09:50"); // sigue abierto, y llega a las 9:52
+  expect(pararReloj(a("10:00"))).toEqual({ minutos: 60, recortada: false });
+  expect(guardadas()).toEqual(["repaso 20", "lectura 38", "feynman 15", "repaso null"]);
+});
+
 test("un repaso dura mientras se contesta, y una pausa larga empieza otro", () => {
   const repasar = (hora: string, estudioId = curso) => apuntarActividad({ tipo: "repaso", estudioId, ahora: a(hora) });
   const abierta = abrirSesion({ tipo: "repaso", estudioId: curso, ahora: a("09:00") });
@@ -87,7 +99,7 @@ test("un repaso dura mientras se contesta, y una pausa larga empieza otro", () =
 
 test("lo que queda abierto acaba donde se sabe que se estudiaba", () => {
   const abrirLasTres = () => {
-    abrir("lectura", a("09:00"));
+    abrir("lectura", a("08:30"));
     abrir("examen", a("09:00"), a("09:20"));
     abrir("repaso", a("09:00"));
   };
@@ -96,7 +108,7 @@ test("lo que queda abierto acaba donde se sabe que se estudiaba", () => {
   abrirLasTres();
   cerrarLasEnMarcha(a("09:21"));
   const trasElCorte = ["lectura 0 no cuenta", "examen 22", "repaso 0 no cuenta"];
-  expect(guardadas()).toEqual([...trasElCorte, "lectura 21", "examen 21", "repaso 0"]);
+  expect(guardadas()).toEqual([...trasElCorte, "lectura 30", "examen 21", "repaso 0"]);
 });
 
 test("si el ordenador se duerme un buen rato, el reloj se para entonces y se dice al volver, también tras el PIN", async () => {

@@ -105,8 +105,35 @@ function cerrar(sesion: Sesion, ahora: Date): CierreDeSesion {
   const fin = Math.max(inicio, acabaEn(sesion, inicio, ahora.getTime()));
   const minutos = Math.round((fin - inicio) / 60_000);
   const recortada = minutos > MINUTOS_MAXIMOS_DE_SESION;
-  guardarCierre(sesion.id, new Date(fin), Math.min(minutos, MINUTOS_MAXIMOS_DE_SESION), recortada);
+  const propios = recortada
+    ? MINUTOS_MAXIMOS_DE_SESION
+    : Math.round((fin - inicio - yaContado(sesion, inicio, fin)) / 60_000);
+  guardarCierre(sesion.id, new Date(fin), propios, recortada);
   return { minutos: recortada ? 0 : minutos, recortada };
+}
+
+/**
+ * Con el reloj puesto también se repasa y se hacen exámenes, y ese rato ya se cuenta por su lado: una hora de estudio no
+ * puede sumar hora y media.
+ */
+function yaContado({ id, tipo }: Sesion, desde: number, hasta: number): number {
+  if (tipo !== "lectura" && tipo !== "libre") return 0;
+  const otras = consultarTodas<Sesion & { readonly fin: string | null }>(
+    `SELECT id, tipo, estudio_id, asignatura_id, inicio, ultima_actividad, fin FROM sesiones_estudio
+     WHERE id <> ? AND tipo NOT IN ('lectura', 'libre') AND cerrada_sola = 0 AND inicio BETWEEN ? AND ? ORDER BY inicio`,
+    id,
+    new Date(desde - MINUTOS_MAXIMOS_DE_SESION * 60_000).toISOString(),
+    new Date(hasta).toISOString(),
+  );
+  let contado = 0;
+  let miradoHasta = desde;
+  for (const otra of otras) {
+    const empieza = Date.parse(otra.inicio);
+    const acaba = Math.min(hasta, otra.fin === null ? acabaEn(otra, empieza, hasta) : Date.parse(otra.fin));
+    contado += Math.max(0, acaba - Math.max(miradoHasta, empieza));
+    miradoHasta = Math.max(miradoHasta, acaba);
+  }
+  return contado;
 }
 
 function acabaEn(sesion: Sesion, inicio: number, ahora: number): number {

@@ -13,7 +13,7 @@ export const control: TextosDeAyuda<"control"> = {
       "Al acabar, pulsa «Parar» en la cabecera.",
     ],
     porque:
-      "Si se te olvida puesto, no pasa nada: lo que pase de ocho horas seguidas no se apunta, y si el ordenador se duerme, el reloj se para en ese momento. Un dato inflado es peor que no tenerlo.",
+      "Si se te olvida puesto, no pasa nada: lo que pase de ocho horas seguidas no se apunta, y si el ordenador se duerme, el reloj se para en ese momento. Y si mientras corre repasas o haces un examen, ese rato se cuenta una sola vez. Un dato inflado es peor que no tenerlo.",
     claves: [
       "cronometro",
       "contar el tiempo",
