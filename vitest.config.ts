@@ -23,8 +23,11 @@ const TEXTOS = {
     id.endsWith(".md") ? { code: `export default ${JSON.stringify(codigo)}`, map: null } : null,
 };
 
-/** Convierte las grabaciones en una página del programa, así que también lo necesita construido. */
-const CON_VENTANA = "main/biblioteca/grabaciones/grabaciones.test.ts";
+/**
+ * Van con las del programa entero: las grabaciones se convierten en una página suya, y lo que se mueve en el Centro de
+ * Control al abrirlo se mira sin tantas pruebas a la vez.
+ */
+const CON_VENTANA = ["main/biblioteca/grabaciones/grabaciones.test.ts", "pruebas/centroDeControl.test.ts"];
 
 export default defineConfig({
   plugins: [TEXTOS],
@@ -45,7 +48,7 @@ export default defineConfig({
         test: {
           name: "nucleo",
           include: ["{bridge,comun,main}/**/*.test.ts", "renderer/**/*.test.{ts,tsx}", "pruebas/*.test.ts"],
-          exclude: [CON_VENTANA],
+          exclude: CON_VENTANA,
           // Ninguna prueba puede pasar gracias a lo que ha dejado puesto otra.
           sequence: { groupOrder: 0, shuffle: true },
         },
@@ -54,7 +57,7 @@ export default defineConfig({
         extends: true,
         test: {
           name: "extremo",
-          include: ["pruebas/extremo/*.test.ts", CON_VENTANA],
+          include: ["pruebas/extremo/*.test.ts", ...CON_VENTANA],
           globalSetup: "tools/preparar.mjs", // estas pruebas abren el programa entero, tal como está escrito ahora
           maxWorkers: "50%", // cada una mueve cinco o seis procesos: con más a la vez se estorban y no acaban antes
           sequence: { groupOrder: 1 },

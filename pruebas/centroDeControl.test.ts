@@ -63,16 +63,22 @@ test("al abrirlo nada se mueve de su sitio, en el orden que sea en que contesta 
   onTestFinished(() => pagina.unroute(todas));
   await pagina.setViewportSize({ width: 1440, height: 2400 });
   await pagina.addInitScript(`
-    let movido = 0;
-    const sumar = (saltos) => saltos.forEach(({ value }) => (movido += value));
-    const observador = new PerformanceObserver((lista) => sumar(lista.getEntries()));
+    const movido = [];
+    const contar = ({ node, previousRect: antes, currentRect: ahora }) =>
+      [node?.textContent.slice(0, 40), antes.y, "→", ahora.y, "alto", antes.height, "→", ahora.height].join(" ");
+    const apuntar = (saltos) => {
+      for (const { value, hadRecentInput, startTime, sources } of saltos) {
+        if (value > 0.001 && !hadRecentInput) movido.push({ value, startTime, que: sources.map(contar) });
+      }
+    };
+    const observador = new PerformanceObserver((lista) => apuntar(lista.getEntries()));
     observador.observe({ type: "layout-shift", buffered: true });
-    window.cuantoSeHaMovido = () => (sumar(observador.takeRecords()), movido);
+    window.loQueSeHaMovido = () => (apuntar(observador.takeRecords()), movido);
   `);
   await galeria.estrenar({ pagina: "entera.html" });
   await estanTodas();
   await pagina.screenshot(); // lo último que ha llegado no cuenta hasta que se pinta
-  expect(await pagina.evaluate("cuantoSeHaMovido()")).toBeLessThan(0.01);
+  expect(await pagina.evaluate("loQueSeHaMovido()")).toEqual([]);
 });
 
 test("colocar las losas no borra lo que se había elegido en ellas", async () => {
