@@ -67,13 +67,15 @@ test("un reloj olvidado más de ocho horas no cuenta, y uno igual en otro curso 
 test("lo que se repasa o se explica con el reloj puesto no cuenta dos veces", () => {
   const repasar = (hora: string) => apuntarActividad({ tipo: "repaso", estudioId: curso, ahora: a(hora) });
   repasar("08:50");
-  repasar("09:08"); // hasta las 9:10
   empezarSesion(curso, biologia, a("09:00"));
-  cerrarSesion(repasar("09:08"), a("09:30"));
+  cerrarSesion(repasar("09:08"), a("09:30")); // hasta las 9:10
   cerrarSesion(abrirSesion({ tipo: "feynman", estudioId: curso, ahora: a("09:05") }), a("09:20"));
   repasar("09:50"); // sigue abierto, y llega a las 9:52
   expect(pararReloj(a("10:00"))).toEqual({ minutos: 60, recortada: false });
   expect(guardadas()).toEqual(["repaso 20", "lectura 38", "feynman 15", "repaso null"]);
+  cerrarLasEnMarcha(a("10:05"));
+  // El repaso es de todas: el que se empezó con el reloj de Biología puesto es de Biología.
+  expect(minutosPorAsignatura(curso, 14, a("11:00"))).toMatchObject([{ minutos: 40 }]);
 });
 
 test("un repaso dura mientras se contesta, y una pausa larga empieza otro", () => {

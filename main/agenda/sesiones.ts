@@ -112,16 +112,19 @@ function cerrar(sesion: Sesion, ahora: Date): CierreDeSesion {
   return { minutos: recortada ? 0 : minutos, recortada };
 }
 
+interface SesionDeEntonces extends Sesion {
+  readonly fin: string | null;
+}
+
 /**
  * Con el reloj puesto también se repasa y se hacen exámenes, y ese rato ya se cuenta por su lado: una hora de estudio no
  * puede sumar hora y media.
  */
-function yaContado({ id, tipo }: Sesion, desde: number, hasta: number): number {
-  if (tipo !== "lectura" && tipo !== "libre") return 0;
-  const otras = consultarTodas<Sesion & { readonly fin: string | null }>(
+function yaContado(reloj: Sesion, desde: number, hasta: number): number {
+  if (reloj.tipo !== "lectura" && reloj.tipo !== "libre") return 0;
+  const otras = consultarTodas<SesionDeEntonces>(
     `SELECT id, tipo, estudio_id, asignatura_id, inicio, ultima_actividad, fin FROM sesiones_estudio
-     WHERE id <> ? AND tipo NOT IN ('lectura', 'libre') AND cerrada_sola = 0 AND inicio BETWEEN ? AND ? ORDER BY inicio`,
-    id,
+     WHERE tipo NOT IN ('lectura', 'libre') AND cerrada_sola = 0 AND inicio BETWEEN ? AND ? ORDER BY inicio`,
     new Date(desde - MINUTOS_MAXIMOS_DE_SESION * 60_000).toISOString(),
     new Date(hasta).toISOString(),
   );
@@ -132,8 +135,19 @@ function yaContado({ id, tipo }: Sesion, desde: number, hasta: number): number {
     const acaba = Math.min(hasta, otra.fin === null ? acabaEn(otra, empieza, hasta) : Date.parse(otra.fin));
     contado += Math.max(0, acaba - Math.max(miradoHasta, empieza));
     miradoHasta = Math.max(miradoHasta, acaba);
+    if (empieza >= desde) ponerLaDelReloj(otra, reloj);
   }
   return contado;
+}
+
+/** El repaso es de todas las asignaturas a la vez: hecho con el reloj de una puesto, cuenta en ella. */
+function ponerLaDelReloj({ id, tipo, estudio_id }: SesionDeEntonces, reloj: Sesion): void {
+  if (tipo !== "repaso" || estudio_id !== reloj.estudio_id) return;
+  ejecutar(
+    "UPDATE sesiones_estudio SET asignatura_id = ? WHERE id = ? AND asignatura_id IS NULL",
+    reloj.asignatura_id,
+    id,
+  );
 }
 
 function acabaEn(sesion: Sesion, inicio: number, ahora: number): number {
