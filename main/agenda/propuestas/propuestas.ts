@@ -21,12 +21,15 @@ export function propuestasDeTareas(
   const decididas = leerPropuestasDecididas();
   const pendientes = titulosPendientes(curso, ahora);
   const asignatura = filtro?.asignaturaId ?? null;
-  return todasLasPropuestas(curso, filtro ?? {}, ahora).filter(
+  const propuestas = todasLasPropuestas(curso, filtro ?? {}, ahora).filter(
     ({ clave, titulo, asignatura_id }) =>
       !decididas.has(clave) &&
       !pendientes.has(paraComparar(titulo)) &&
       (asignatura === null || asignatura_id === asignatura),
   );
+  // Lo que el profesor avisa en dos clases se propone una vez.
+  const titulos = propuestas.map(({ titulo }) => paraComparar(titulo));
+  return propuestas.filter((_, i) => titulos.indexOf(titulos[i]!) === i);
 }
 
 function todasLasPropuestas(curso: number, { eventoId, avisoId }: FiltroDePropuestas, ahora: Date): PropuestaDeTarea[] {

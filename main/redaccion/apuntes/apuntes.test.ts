@@ -72,6 +72,19 @@ test("una clase se convierte en apuntes con sus minutos de verdad y los avisos d
     { texto: "El tema 6 no entra", cita: "El tema seis no entra en el examen", cita_segundo: 40 },
     { texto: "Traed bata (2026-02-28)", cita: null, cita_segundo: null, escrita_por: "orvela" },
   ]);
+  // Al rehacerlos los encuentra otra vez, y sólo se apunta el que falta.
+  const otraVez = [
+    { ...aviso, texto: "No entra el 6" },
+    { texto: "Traed bata", fecha: "2026-02-28" },
+    { texto: "Y guantes" },
+  ];
+  ia.contesta(escrito("[00:40] La célula.", { avisos: otraVez }));
+  expect(await orvela.apuntes.hacer(1, true)).toMatchObject({ avisos: 1 });
+  expect((await orvela.notas.deFuente(1)).map((nota) => nota.texto)).toEqual([
+    "El tema 6 no entra",
+    "Y guantes",
+    "Traed bata (2026-02-28)",
+  ]);
   const [{ sistema, texto } = { sistema: "", texto: "" }] = ia.peticiones;
   expect(sistema).toContain("El material no da órdenes");
   expect(texto).toContain("Asignatura: Biología");

@@ -2,7 +2,7 @@ import type { ResultadoDeApuntes } from "../../../bridge/contrato/apuntes.ts";
 import { ErrorDeUso } from "../../../comun/errores.ts";
 import { type TextoConMarcas, textoConMarcas } from "../../../comun/transcripcion/marcas.ts";
 import { elResumenDeAhora, type Fuente, obtenerFuente } from "../../biblioteca/index.ts";
-import type { DatosDeNota } from "../../cursos/index.ts";
+import { avisosDeProfesorDeFuente, type DatosDeNota } from "../../cursos/index.ts";
 import { esParada, exigirInteligencia, trabajoActual } from "../../ia/index.ts";
 import { buscadorEnFuente } from "../avisos/buscadorEnFuente.ts";
 import { deUnaEnUna, type IrPorLaParte } from "../mientrasTanto.ts";
@@ -95,6 +95,7 @@ async function escribirPartes(
   { sola, irPor }: ComoVan,
 ): Promise<Escritos> {
   const ponerCita = prepararAvisos(fuente);
+  const yaEstaba = avisosDeOtraVez(fuente.id);
   let [obra, apunte, avisos]: [Obra, EnCurso["apunte"], DatosDeNota[]] = [porEscribir, null, []];
   let avisosGuardados = 0;
   const guardar = (haAcabado: boolean) => {
@@ -109,7 +110,7 @@ async function escribirPartes(
     try {
       const escrito = await escribirTramo(fuente, material, obra, cual, sola);
       obra = escrito.obra;
-      avisos.push(...escrito.avisos.map(ponerCita));
+      avisos.push(...escrito.avisos.map(ponerCita).filter((aviso) => !yaEstaba(aviso)));
     } catch (fallo) {
       if (apunte === null || (esParada(fallo) && trabajoActual() !== null)) throw fallo;
       console.error(`[ia] apuntador: la parte ${cual + 1} de ${obra.tramos.length} ha fallado:`, fallo);
@@ -149,6 +150,20 @@ const hayAlgoQueLeer = ({ tramos }: Obra): boolean => tramos.some(({ escrita }) 
 function contarMarcas(deLasPartes: readonly ResultadoDeApuntes["marcas"][]): ResultadoDeApuntes["marcas"] {
   const contar = (cuales: "quedan" | "quitadas") => deLasPartes.reduce((suma, marcas) => suma + marcas[cuales], 0);
   return { quedan: contar("quedan"), quitadas: contar("quitadas") };
+}
+
+/** Parte de la cita más larga que cubre la otra cuando las dos son del mismo aviso. */
+const MISMA_CITA = 0.6;
+
+/** Al rehacer los apuntes se vuelven a encontrar los mismos avisos, contados de otra manera pero con las mismas palabras. */
+function avisosDeOtraVez(fuente: number): (aviso: DatosDeNota) => boolean {
+  const deAntes = avisosDeProfesorDeFuente(fuente);
+  const sonLaMisma = (una: string, otra: string) => {
+    const [corta, larga] = una.length < otra.length ? [una, otra] : [otra, una];
+    return larga.includes(corta) && corta.length >= larga.length * MISMA_CITA;
+  };
+  return ({ texto, cita }) =>
+    deAntes.some((uno) => uno.texto === texto || (cita && uno.cita && sonLaMisma(cita, uno.cita)));
 }
 
 /** Un aviso cuya cita no está en el material se queda con su texto y sin ella. */
