@@ -46,9 +46,14 @@ test("las dudas de siempre encuentran su respuesta", () => {
     ["cuánto me va a costar", "gasto"],
     ["la IA se inventa cosas", "orvela-asistente"],
     ["se me ha roto el portátil", "volver-atras"],
+    ["compartir mi curso con un compañero", "estudios-nuevo-curso"],
+    ["apuntar la nota que he sacado en clase", "estudios-asignatura"],
+    ["me quedo sin espacio en el disco", "donde-estan-mis-datos"],
   ] as const;
   const sinRespuesta = casos.filter(([duda, esperada]) => !ids(buscarEnLaGuia(duda, 3)).includes(esperada));
   expect(sinRespuesta).toEqual([]);
+  // Lo primero que salía era «Borrar todo».
+  expect(ids(buscarEnLaGuia("pasar todo a un ordenador nuevo", 1))).toEqual(["volver-atras"]);
 });
 
 test("mientras se escribe una pregunta, la guía no se queda en blanco", () => {

@@ -2,10 +2,10 @@ import { buscarPorPuntos } from "../texto/buscarPorPuntos.ts";
 import { normalizarParaBuscar } from "../texto/normalizarParaBuscar.ts";
 import type { EntradaDeAyuda } from "./entrada.ts";
 
-/** Salen en las preguntas de cualquier asignatura, y están dentro de muchos títulos de la guía. */
+/** Salen en preguntas de cualquier cosa y están en muchos títulos: «pasar todo a otro ordenador» daba «Borrar todo». */
 const DE_CUALQUIER_PREGUNTA =
   "esta este esto estas estos esa ese eso cuando cuanto cuanta cuantos cuantas cual cuales quien donde hay hace tiene " +
-  "pasa fue son explicame";
+  "pasa fue son explicame todo toda todos todas";
 
 /** Las entradas que mejor contestan a una pregunta hecha con las palabras de cada uno. */
 export const buscarEnLaAyuda = (

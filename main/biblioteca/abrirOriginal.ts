@@ -3,7 +3,7 @@ import { extname } from "node:path";
 import { ErrorDeUso } from "../../comun/errores.ts";
 import { abrirConElSistema } from "../anfitrion/index.ts";
 import { obtenerFuente } from "./fuentes.ts";
-import { estaEnMedios } from "./medios.ts";
+import { dondeEstaAhora, estaEnMedios } from "./medios.ts";
 
 /** De la nube puede venir cualquier cosa: abrir un programa es ejecutarlo. */
 const PROGRAMAS = new Set(
@@ -15,16 +15,17 @@ const PROGRAMAS = new Set(
 
 /** Casi siempre es que se ha restaurado una copia de otro ordenador: trae el texto, y los ficheros van aparte. */
 const NO_HA_VENIDO =
-  "Ese fichero no está en este ordenador. Si lo subiste a Drive, vuelve con «Traer mis ficheros de Drive», en Ajustes → " +
-  "Conexiones → Google.";
+  "Ese fichero no está en este ordenador. Si tienes la carpeta de datos del otro, copia lo que hay en su «medios» a la de " +
+  "éste. Si lo subiste a Drive, vuelve con «Traer mis ficheros de Drive», en Ajustes → Conexiones → Google.";
 
 export async function abrirOriginal(id: number): Promise<void> {
   const fuente = obtenerFuente(id);
   if (!fuente?.ruta_fichero) throw new ErrorDeUso("Este material no tiene fichero original");
-  if (!existsSync(fuente.ruta_fichero)) throw new ErrorDeUso(NO_HA_VENIDO);
-  if (!estaEnMedios(fuente.ruta_fichero)) throw new ErrorDeUso("Ese fichero está fuera de la carpeta de ORVELA");
-  const esPrograma = fuente.tipo === "otro" && PROGRAMAS.has(extname(fuente.ruta_fichero).toLowerCase());
-  if (esPrograma || !(await abrirConElSistema(fuente.ruta_fichero))) {
+  const ruta = dondeEstaAhora(fuente.ruta_fichero);
+  if (!existsSync(ruta)) throw new ErrorDeUso(NO_HA_VENIDO);
+  if (!estaEnMedios(ruta)) throw new ErrorDeUso("Ese fichero está fuera de la carpeta de ORVELA");
+  const esPrograma = fuente.tipo === "otro" && PROGRAMAS.has(extname(ruta).toLowerCase());
+  if (esPrograma || !(await abrirConElSistema(ruta))) {
     throw new ErrorDeUso("El sistema no ha podido abrir el fichero");
   }
 }

@@ -1,7 +1,7 @@
 import { createHash } from "node:crypto";
 import { appendFileSync, existsSync, readFileSync } from "node:fs";
 import { mkdir, rename, writeFile } from "node:fs/promises";
-import { join } from "node:path";
+import { basename, join } from "node:path";
 import { beforeAll, beforeEach, expect, test } from "vitest";
 import type { CambiosDeFuente } from "../../bridge/contrato/fuentes.ts";
 import { preguntaDePrueba } from "../../pruebas/bancoDePrueba.ts";
@@ -210,6 +210,9 @@ test("un programa traído de la nube no se ejecuta al abrirlo", async () => {
   const id = await soltar("tema.txt", "texto");
   const ruta = ficheroDe(id);
   await rename(ruta, `${ruta}.sh`);
-  ejecutar("UPDATE fuentes SET tipo = 'otro', ruta_fichero = ? WHERE id = ?", `${ruta}.sh`, id);
-  await expect(orvela.fuentes.abrirOriginal(id)).rejects.toThrow("El sistema no ha podido abrir el fichero");
+  // La segunda, de otro ordenador y copiado aquí con el programa abierto: lo encuentra sin esperar al próximo arranque.
+  for (const fichero of [`${ruta}.sh`, `/otro/medios/${basename(ruta)}.sh`]) {
+    ejecutar("UPDATE fuentes SET tipo = 'otro', ruta_fichero = ? WHERE id = ?", fichero, id);
+    await expect(orvela.fuentes.abrirOriginal(id)).rejects.toThrow("El sistema no ha podido abrir el fichero");
+  }
 });

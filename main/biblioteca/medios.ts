@@ -163,17 +163,24 @@ function borrarFicheroGuardado(ruta: string): void {
 }
 
 /**
- * Las rutas se guardan enteras: al abrir una copia en otra carpeta o en otro ordenador apuntan donde ya no hay nada.
- * Cada una pasa a la carpeta de ahora si el fichero está en ella.
+ * Las rutas se guardan enteras: al abrir una copia en otra carpeta o en otro ordenador apuntan donde ya no hay nada. Si
+ * el fichero está en la carpeta de ahora, es ése.
  */
+export function dondeEstaAhora(ruta: string): string {
+  if (estaEnMedios(ruta)) return ruta;
+  const aqui = join(carpetaDeMedios(), ruta.split(/[\\/]/).at(-1)!);
+  return estaEnMedios(aqui) && existsSync(aqui) ? aqui : ruta;
+}
+
+/** Apunta dónde está ahora cada fichero. Los que se copien con el programa abierto se apuntan la próxima vez. */
 export function recolocarFicheros(): number {
-  const perdidas = consultarTodas<{ ruta: string }>(
+  const rutas = consultarTodas<{ ruta: string }>(
     "SELECT DISTINCT ruta_fichero AS ruta FROM fuentes WHERE ruta_fichero IS NOT NULL",
-  ).filter(({ ruta }) => !estaEnMedios(ruta));
+  );
   let recolocadas = 0;
-  for (const { ruta } of perdidas) {
-    const aqui = join(carpetaDeMedios(), ruta.split(/[\\/]/).at(-1)!);
-    if (!estaEnMedios(aqui) || !existsSync(aqui)) continue;
+  for (const { ruta } of rutas) {
+    const aqui = dondeEstaAhora(ruta);
+    if (aqui === ruta) continue;
     recolocadas += ejecutar("UPDATE fuentes SET ruta_fichero = ? WHERE ruta_fichero = ?", aqui, ruta).cambios;
   }
   return recolocadas;

@@ -6,6 +6,7 @@ import { releerGrabacion } from "./grabaciones/leerGrabacion.ts";
 import { leerFichero } from "./lectores.ts";
 import { apuntarRelectura, guardarOtraLectura } from "./lecturas.ts";
 import { leerFuente } from "./leerFuente.ts";
+import { dondeEstaAhora } from "./medios.ts";
 
 const SIGUE_IGUAL = "El texto de antes sigue igual.";
 
@@ -34,7 +35,7 @@ async function leerDeNuevo(fuente: Fuente, senal: AbortSignal): Promise<void> {
   const { texto, metadatos, tiempos } =
     fuente.tipo === "audio"
       ? await releerGrabacion(fuente, senal)
-      : await leerFichero(fuente.tipo, fuente.ruta_fichero!, senal);
+      : await leerFichero(fuente.tipo, dondeEstaAhora(fuente.ruta_fichero!), senal);
   if (!sigueSiendo(fuente, senal)) return;
   if (!texto.trim()) {
     apuntarRelectura(fuente.id, "vacia");

@@ -299,6 +299,8 @@ export const biblioteca: TextosDeAyuda<"biblioteca"> = {
       "guardar en pdf",
       "en papel",
       "descargar el apunte",
+      "pasar mis apuntes a una amiga",
+      "compartir apuntes",
       "exportar un apunte",
       "guardar el esquema",
       "png",

@@ -37,7 +37,7 @@ export const estudios: TextosDeAyuda<"estudios"> = {
       "Pulsa «Crear el curso». Pasa a ser el que tienes abierto.",
     ],
     porque:
-      "Hasta el último paso no se guarda nada, así que puedes ir y volver sin miedo. Si alguien te ha pasado el curso en un fichero, se importa entero con «Importar uno de un fichero».",
+      "Hasta el último paso no se guarda nada, así que puedes ir y volver sin miedo. Si alguien te ha pasado el curso en un fichero, se importa entero con «Importar uno de un fichero». Esos ficheros se abren aquí, pero no se hacen: a un compañero le puedes pasar tus apuntes en PDF.",
     claves: [
       "nuevo curso",
       "crear un curso",
@@ -45,6 +45,8 @@ export const estudios: TextosDeAyuda<"estudios"> = {
       "empezar el curso",
       "importar un curso",
       "me han pasado un curso",
+      "compartir el curso",
+      "exportar el curso",
       "añadir asignaturas",
       "asignaturas de bachillerato",
       "catalogo de titulaciones",
@@ -61,10 +63,13 @@ export const estudios: TextosDeAyuda<"estudios"> = {
       "Con «Editar» pones cuánto pesan el examen y las prácticas, la nota mínima y tu objetivo.",
     ],
     porque:
-      "El material, los exámenes y las tareas se hacen en sus secciones; aquí los ves ya filtrados, para no tener que buscarlos en cuatro sitios la víspera de un examen.",
+      "El material, los exámenes y las tareas se hacen en sus secciones; aquí los ves ya filtrados, para no tener que buscarlos en cuatro sitios la víspera de un examen. La media es la de los exámenes que haces aquí: las notas que te ponen en clase no se apuntan hasta el final, al cerrar el curso.",
     claves: [
       "ficha de la asignatura",
       "como voy en una asignatura",
+      "apuntar mis notas",
+      "la nota que he sacado en clase",
+      "media de mis notas",
       "cuanto pesa el examen",
       "nota minima",
       "color de la asignatura",
@@ -209,6 +214,8 @@ export const estudios: TextosDeAyuda<"estudios"> = {
       "traer del curso pasado",
       "pasar al curso siguiente",
       "repetir asignatura",
+      "cambiar de instituto",
+      "cambiar de colegio",
       "copiar una asignatura",
       "asignatura pendiente",
       "aprovechar el curso anterior",

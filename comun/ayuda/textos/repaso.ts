@@ -147,6 +147,8 @@ export const repaso: TextosDeAyuda<"repaso"> = {
       "palabras guardadas",
       "lista de palabras",
       "palabras en ingles",
+      "guardar palabras",
+      "aprender palabras",
       "phrasal verbs",
       "quitar una palabra",
       "glosario bilingue",

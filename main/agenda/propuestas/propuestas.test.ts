@@ -142,6 +142,15 @@ test("cada examen, entrega o tutoría propone lo que todavía da tiempo a hacer"
     ["tutoria", 1, ["dudas 2 hoy"]],
   ] as const;
   for (const [tipo, dias, esperadas] of casos) expect(await reglas(tipo, dias), `${tipo} ${dias}`).toEqual(esperadas);
+
+  const suelto = {
+    titulo: "Examen final de Consti",
+    tipo: "examen",
+    inicio: sumarDias(dia, 2),
+    todo_el_dia: true,
+  } as const;
+  await orvela.eventos.crear(suelto);
+  expect(propuestasDeTareas(curso)[0]!.titulo).toMatch(/^Repasar Consti antes del examen del /);
 });
 
 test("un examen que cambia de día se lleva las tareas que se aceptaron para él", async () => {

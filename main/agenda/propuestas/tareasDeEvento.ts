@@ -18,7 +18,7 @@ export function tareasDeEvento(evento: Evento, hoy: string): PropuestaDeTarea[] 
   if (tipo !== "examen" && tipo !== "entrega" && tipo !== "tutoria") return [];
   const dia = diaDeUnaFecha(evento.inicio);
   const faltan = contarDiasEntre(hoy, dia);
-  return reglasDe(tipo, { nombre: asignatura_nombre ?? titulo, titulo, fecha: diaYMes(dia), faltan })
+  return reglasDe(tipo, { nombre: asignatura_nombre ?? sinDecirExamen(titulo), titulo, fecha: diaYMes(dia), faltan })
     .filter(({ desde }) => faltan >= desde)
     .map((regla) => ({
       clave: `evento:${id}:${dia}:${regla.regla}`,
@@ -34,6 +34,10 @@ export function tareasDeEvento(evento: Evento, hoy: string): PropuestaDeTarea[] 
       asignatura_color,
     }));
 }
+
+/** «Repasar Examen de Consti antes del examen» lo diría dos veces. */
+const sinDecirExamen = (titulo: string) =>
+  titulo.replace(/^(?:examen|parcial|final)(?:\s+(?:parcial|final))?\s+(?:del?\s+)?(?=\S)/i, "");
 
 interface LoDelEvento {
   readonly nombre: string;

@@ -3,7 +3,7 @@ import { ErrorDeUso } from "../../../comun/errores.ts";
 import { ejecutar } from "../../datos/index.ts";
 import { codificarFoto, enderezarFoto, tipoDeImagen } from "../../nucleo/index.ts";
 import { obtenerFuente } from "../fuentes.ts";
-import { estaEnMedios } from "../medios.ts";
+import { dondeEstaAhora, estaEnMedios } from "../medios.ts";
 import { leerMetadatos } from "../procedencia.ts";
 import { revelarHeic } from "./revelarHeic.ts";
 
@@ -27,9 +27,11 @@ export const girarFoto = (id: number): void =>
 /** La que no se sabe dibujar se sigue pudiendo abrir con el programa del sistema. */
 async function dibujar(id: number, lado: number): Promise<Uint8Array | null> {
   const fuente = obtenerFuente(id);
-  if (fuente?.tipo !== "foto" || !fuente.ruta_fichero || !estaEnMedios(fuente.ruta_fichero)) return null;
+  if (fuente?.tipo !== "foto" || !fuente.ruta_fichero) return null;
+  const ruta = dondeEstaAhora(fuente.ruta_fichero);
+  if (!estaEnMedios(ruta)) return null;
   try {
-    const foto = await enderezarFoto(await abrirFoto(fuente.ruta_fichero), lado);
+    const foto = await enderezarFoto(await abrirFoto(ruta), lado);
     const { giro = 0 } = leerMetadatos(fuente.metadatos);
     return await codificarFoto(foto.rotate(giro).flatten({ background: "white" }).jpeg({ quality: 82 }));
   } catch (fallo) {

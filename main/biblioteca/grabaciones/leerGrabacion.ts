@@ -3,6 +3,7 @@ import { textoDeErrorDeLectura } from "../../../comun/textosDeError.ts";
 import { type Fuente, ponerEstadoDeFuente, sigueSiendo } from "../fuentes.ts";
 import { guardarTextoLeido } from "../guardarTexto.ts";
 import type { TextoLeido } from "../lectores.ts";
+import { dondeEstaAhora } from "../medios.ts";
 import { serializarTiempos } from "../../../comun/transcripcion/tiempos.ts";
 import { conAudioLegible } from "./conversion/conAudioLegible.ts";
 import { empezarProgreso } from "./progreso.ts";
@@ -45,7 +46,7 @@ export async function releerGrabacion(fuente: Fuente, senal: AbortSignal): Promi
 async function transcribirFuente({ id, ruta_fichero }: Fuente, senal: AbortSignal): Promise<TextoLeido> {
   using progreso = empezarProgreso(id);
   const { texto, tiempos, dudosa } = await conAudioLegible(
-    ruta_fichero!,
+    dondeEstaAhora(ruta_fichero!),
     (legible) => {
       progreso.transcribiendo();
       return transcribirConTiempos(legible, { senal, alAvanzar: progreso.avanzar });

@@ -8,7 +8,7 @@ import { obtenerCarpetaDeDatos } from "../../datos/index.ts";
 import { tipoPorExtension } from "../../extraer/index.ts";
 import { estaBloqueada } from "../../nucleo/index.ts";
 import { ficheroDeFuente } from "../fuentes.ts";
-import { estaEnMedios } from "../medios.ts";
+import { dondeEstaAhora, estaEnMedios } from "../medios.ts";
 
 const TIPOS: Readonly<Record<string, string>> = {
   ".wav": "audio/wav",
@@ -42,8 +42,9 @@ function grabacionDeClase(id: number): Grabacion {
   if (!curso_cerrado && (estudio_id === null || estudio_id !== cursoActivo())) {
     return no(403, "Esta clase es de otro curso: su grabación se oye con ese curso como activo.");
   }
-  if (!estaEnMedios(ruta_fichero)) return no(403, YA_NO_ESTA);
-  const fichero = mirarFichero(ruta_fichero);
+  const ruta = dondeEstaAhora(ruta_fichero);
+  if (!estaEnMedios(ruta)) return no(403, YA_NO_ESTA);
+  const fichero = mirarFichero(ruta);
   if (typeof fichero === "number") return no(fichero, YA_NO_ESTA);
   // En un AAC suelto no se puede saltar a un minuto: se sirve el WAV que se hizo de él, si está.
   const gemelo = extname(fichero.ruta).toLowerCase() === ".aac" ? mirarFichero(`${fichero.ruta}.wav`) : 404;

@@ -1,6 +1,6 @@
 import { type ClipboardEvent, type KeyboardEvent, useLayoutEffect, useRef, useState } from "react";
 import { Boton, CampoDeSeleccion, CampoDeTexto, PuntoDeColor } from "../../kit/index.ts";
-import { anadirAsignatura, ponerAsignaturas } from "./cursoEnMarcha.ts";
+import { anadirAsignatura, ponerAsignaturas, separarAsignaturas } from "./cursoEnMarcha.ts";
 import estilos from "./PasoDeAsignaturas.module.css";
 import { PonerLasDelCatalogo } from "./PonerLasDelCatalogo.tsx";
 import { traerAsignaturas } from "./traerAsignaturas.ts";
@@ -31,14 +31,10 @@ export function PasoDeAsignaturas(props: PropsDePaso) {
   };
   /** En un campo de una línea, una lista pegada sería una sola asignatura con el nombre de todas. */
   const alPegar = (suceso: ClipboardEvent) => {
-    const lineas = suceso.clipboardData
-      .getData("text")
-      .split(/[\r\n]+/)
-      .map((linea) => linea.replace(/^\s*(?:[-–•·*]|\d+[.)])\s+/, "").trim())
-      .filter((linea) => linea !== "");
-    if (lineas.length < 2) return;
+    const pegadas = separarAsignaturas(suceso.clipboardData.getData("text"));
+    if (pegadas.length < 2) return;
     suceso.preventDefault();
-    cambiar((antes) => ponerAsignaturas(antes, lineas, colores));
+    cambiar((antes) => ponerAsignaturas(antes, pegadas, colores));
   };
   const renombrar = (clave: string, nombre: string) =>
     cambiar({ asignaturas: asignaturas.map((una) => (una.clave === clave ? { ...una, nombre } : una)) });

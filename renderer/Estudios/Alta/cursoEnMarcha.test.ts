@@ -38,6 +38,21 @@ test("cada asignatura toma el color siguiente y vuelve a empezar, y un nombre en
   expect([...puestas(), curso.porAnadir]).toEqual(["Uno a1", "Dos a2", "Tres a1", "Cuatro a2", "Cin"]);
 });
 
+test("una lista de asignaturas se separa, venga como venga, y un nombre con su coma no", () => {
+  const casos = [
+    ["- Lengua\n- Inglés\n", ["Lengua", "Inglés"]],
+    ["1. Física, Química\r\n2. Historia, Geografía, Arte", ["Física, Química", "Historia, Geografía, Arte"]],
+    ["Derecho Romano, Historia del Derecho, y Economía", ["Derecho Romano", "Historia del Derecho", "Economía"]],
+    ["Lengua; Inglés", ["Lengua", "Inglés"]],
+    ["Biología, Geología y Ciencias Ambientales", ["Biología, Geología y Ciencias Ambientales"]],
+    ["  ", []],
+  ] as const;
+  for (const [escrito, esperadas] of casos) {
+    const { asignaturas } = anadirAsignatura({ ...empezarCurso(), porAnadir: escrito }, []);
+    expect(asignaturas.map(({ nombre }) => nombre)).toEqual(esperadas);
+  }
+});
+
 test("el temario traído conserva su estructura hasta que se toca el texto, y la recupera al deshacer", () => {
   const traido = { texto: "1. Uno\n  1.1. Dos", lineas: [{ titulo: "Como estaba", nivel: 0 }] } as const;
   expect(leerTemario({ temario: traido.texto, traido })).toBe(traido.lineas);

@@ -77,13 +77,30 @@ export function hayUnCursoAMedias(): boolean {
 export const fechasAlReves = ({ empieza, acaba }: CursoEnMarcha) => acabaAntesDeEmpezar(empieza, acaba);
 
 /** Lo escrito en el campo pasa a la lista. Al seguir al paso siguiente también: quien lo escribió cuenta con ello. */
-export function anadirAsignatura({ porAnadir, asignaturas }: CursoEnMarcha, colores: readonly Color[]) {
-  const nombre = porAnadir.trim();
-  if (nombre === "") return { porAnadir: "" };
-  const asignatura: AsignaturaEnMarcha = {
+export const anadirAsignatura = ({ porAnadir, asignaturas }: CursoEnMarcha, colores: readonly Color[]) => ({
+  porAnadir: "",
+  asignaturas: conEstas(asignaturas, separarAsignaturas(porAnadir), colores),
+});
+
+/**
+ * Las de una lista, una por línea o seguidas. Con una coma sola no se parte: hay asignaturas que la llevan en el nombre,
+ * como «Biología, Geología y Ciencias Ambientales».
+ */
+export function separarAsignaturas(texto: string): readonly string[] {
+  const lineas = texto.split(/[\r\n;]+/);
+  const [unica = "", ...otras] = lineas.filter((linea) => linea.trim() !== "");
+  const seguidas = otras.length === 0 && unica.split(",").length > 2;
+  return (seguidas ? unica.split(/,(?:\s*[ye]\s)?/) : lineas)
+    .map((nombre) => nombre.replace(/^\s*(?:[-–•·*]|\d+[.)])\s+/, "").trim())
+    .filter((nombre) => nombre !== "");
+}
+
+const conEstas = (antes: readonly AsignaturaEnMarcha[], nombres: readonly string[], colores: readonly Color[]) => [
+  ...antes,
+  ...nombres.map((nombre, i): AsignaturaEnMarcha => ({
     clave: crypto.randomUUID(),
     nombre,
-    color: colores[asignaturas.length % colores.length] ?? "a1",
+    color: colores[(antes.length + i) % colores.length] ?? "a1",
     profesorNombre: "",
     profesorEmail: "",
     profesorTutorias: "",
@@ -92,17 +109,14 @@ export function anadirAsignatura({ porAnadir, asignaturas }: CursoEnMarcha, colo
     notaMinima: "5",
     temario: "",
     lineas: 0,
-  };
-  return { porAnadir: "", asignaturas: [...asignaturas, asignatura] };
-}
+  })),
+];
 
 /** Las de una titulación del catálogo, detrás de las que ya están y sin repetirlas. */
 export function ponerAsignaturas(curso: CursoEnMarcha, nombres: readonly string[], colores: readonly Color[]) {
   const yaEstan = new Set(curso.asignaturas.map(({ nombre }) => nombre.trim().toLowerCase()));
-  const { asignaturas } = nombres
-    .filter((nombre) => !yaEstan.has(nombre.toLowerCase()))
-    .reduce((antes, porAnadir) => ({ ...antes, ...anadirAsignatura({ ...antes, porAnadir }, colores) }), curso);
-  return { asignaturas };
+  const nuevas = nombres.filter((nombre) => !yaEstan.has(nombre.toLowerCase()));
+  return { asignaturas: conEstas(curso.asignaturas, nuevas, colores) };
 }
 
 /** Lo traído de otro curso conserva su estructura mientras nadie toque el texto. */

@@ -109,10 +109,10 @@ export function PantallaDeBloqueo({ alAbrir }: { readonly alAbrir: () => void })
       </Losa>
       {modo === "codigo" && (
         <p className={estilos.nota}>
-          Es el código de dieciséis letras que te dio ORVELA al poner el PIN. Si tampoco lo tienes, desde aquí no hay
-          forma de quitarlo, y es a propósito: una salida que no pidiera algo que sólo tienes tú sería una salida para
-          cualquiera. Tus datos siguen enteros en tu ordenador; quitar el PIN a mano exige tener la carpeta de datos:{" "}
-          {TEXTO_DE_SOPORTE}.
+          Es el código de dieciséis letras y cifras que te dio ORVELA al poner el PIN. Si tampoco lo tienes, desde aquí
+          no hay forma de quitarlo, y es a propósito: una salida que no pidiera algo que sólo tienes tú sería una salida
+          para cualquiera. Tus datos siguen enteros en tu ordenador; quitar el PIN a mano exige tener la carpeta de
+          datos: {TEXTO_DE_SOPORTE}.
         </p>
       )}
       <p className={estilos.version}>
