@@ -11,8 +11,6 @@ import {
 } from "../datos/index.ts";
 import { soltarLoQueSeQueda } from "./soltarLoQueSeQueda.ts";
 
-export { RANURAS_DE_COLOR as COLORES_DE_ASIGNATURA };
-
 const CAMPOS = [
   "profesor_id",
   "nombre",

@@ -5,9 +5,9 @@ import { entreComillas } from "../../comun/texto/textos.ts";
 import type { LenguaDeVerbos } from "../../comun/verbos/lenguas.ts";
 import { rotuloDeVariante } from "../../comun/verbos/nombres.ts";
 import { Boton, Fallo, Insignia, Losa } from "../kit/index.ts";
-import { CHIPS_DE_FIABILIDAD } from "../piezas/index.ts";
 import { orvela } from "../puente.ts";
 import { CampoYBoton } from "./CampoYBoton.tsx";
+import { FIABILIDADES } from "./Tabla/fiabilidad.ts";
 import { usarPregunta } from "./usarPregunta.ts";
 import estilos from "./Verbos.module.css";
 
@@ -67,7 +67,7 @@ function Encontrado({ lecturas, personas, completa, sinConjugar, mensaje, alVerS
           <ul className={estilos.lecturas}>
             {lecturas.map((lectura, i) => {
               const { lengua, infinitivo, tiempo, nombreDelTiempo, persona, fiabilidad } = lectura;
-              const { rotulo, tono, explicacion } = CHIPS_DE_FIABILIDAD[fiabilidad];
+              const { rotulo, tono, explicacion } = FIABILIDADES[fiabilidad];
               return (
                 <li key={`${infinitivo}:${tiempo}:${persona}:${lectura.variante}`}>
                   <p>

@@ -1,7 +1,7 @@
 import { startTransition, useOptimistic, useState } from "react";
 import type { FilaDeRuta } from "../../../bridge/contrato/ia.ts";
 import { nombreDeFuncion } from "../../../comun/inteligencia/funciones.ts";
-import { FUNCIONES_SIN_USAR } from "../../../comun/inteligencia/funcionesSinUsar.ts";
+import { FUNCIONES_SIN_USAR } from "../funcionesSinUsar.ts";
 import type { EsfuerzoIa, NivelIa } from "../../../comun/inteligencia/niveles.ts";
 import { Boton, CampoDeSeleccion, EstadoDeCarga, Insignia, Losa } from "../../kit/index.ts";
 import { orvela } from "../../puente.ts";

@@ -2,7 +2,7 @@ import { useState } from "react";
 import type { FilaDeRuta } from "../../../bridge/contrato/ia.ts";
 import { DIRECCIONES_DE_ACTUALIZACION } from "../../../comun/identidad.ts";
 import { nombreDeFuncion } from "../../../comun/inteligencia/funciones.ts";
-import { FUNCIONES_SIN_USAR } from "../../../comun/inteligencia/funcionesSinUsar.ts";
+import { FUNCIONES_SIN_USAR } from "../funcionesSinUsar.ts";
 import { descargasDeVoz } from "../../../comun/sonido/descargasDeVoz.ts";
 import { AlmacenDelProveedorDeIA, AlmacenDeNavegacion } from "../../almacenes/index.ts";
 import { Boton, EstadoDeCarga, Insignia, Losa, usarLectura } from "../../kit/index.ts";

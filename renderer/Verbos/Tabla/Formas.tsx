@@ -1,5 +1,5 @@
 import type { Celda } from "../../../bridge/contrato/verbos.ts";
-import { DESCRIPCIONES_DE_MARCA } from "../../piezas/index.ts";
+import { EXPLICACIONES_DE_MARCAS } from "./marcas.ts";
 import estilos from "./Tabla.module.css";
 
 /** Las formas de una casilla, con lo que tienen de especial también para quien no ve cómo van dibujadas. */
@@ -7,11 +7,11 @@ export const Formas = ({ formas, marca }: Celda) =>
   marca === "regular" ? (
     formas.join(" / ")
   ) : (
-    <span className={estilos[marca]} title={DESCRIPCIONES_DE_MARCA[marca]}>
+    <span className={estilos[marca]} title={EXPLICACIONES_DE_MARCAS[marca]}>
       {formas.join(" / ")}
       <span className="solo-lector" lang="es">
         {" "}
-        ({DESCRIPCIONES_DE_MARCA[marca]})
+        ({EXPLICACIONES_DE_MARCAS[marca]})
       </span>
     </span>
   );

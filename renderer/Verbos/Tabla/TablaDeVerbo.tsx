@@ -3,7 +3,7 @@ import type { RespuestaDeConjugar, TablaDeConjugacion } from "../../../bridge/co
 import { enMinuscula } from "../../../comun/texto/textos.ts";
 import { esSeguro } from "../../../comun/verbos/lenguas.ts";
 import { Boton, Insignia, unir } from "../../kit/index.ts";
-import { CHIPS_DE_FIABILIDAD } from "../../piezas/index.ts";
+import { FIABILIDADES } from "./fiabilidad.ts";
 import { Formas } from "./Formas.tsx";
 import { LeyendaDeMarcas } from "./LeyendaDeMarcas.tsx";
 import { OtroNombre } from "./OtroNombre.tsx";
@@ -22,7 +22,7 @@ interface Props {
 
 export function TablaDeVerbo({ tabla, personas, papel = false, alTeoria, alRepaso, accion }: Props) {
   const { lengua, infinitivo, fiabilidad, modelo, avisos, noPersonales, modos } = tabla;
-  const { rotulo, tono, explicacion } = CHIPS_DE_FIABILIDAD[fiabilidad];
+  const { rotulo, tono, explicacion } = FIABILIDADES[fiabilidad];
   const segura = esSeguro(tabla);
   // De un derivado, su modelo ya lo dice todo: que lo es, de cuál y cómo se conjuga ése.
   const diceSuModelo =

@@ -17,6 +17,13 @@ const EJEMPLOS_DE_MARCAS: Readonly<
   en: { ortografica: ["stopped", "tries"] },
 };
 
+/** Lo que tiene de especial cada una, dicho entero. */
+export const EXPLICACIONES_DE_MARCAS: Readonly<Record<MarcaConNombre, string>> = {
+  irregular: "irregular",
+  ortografica: "cambia una letra para conservar el sonido",
+  acentual: "cambia sólo la tilde",
+};
+
 /** Las marcas que salen en una lengua. En catalán y en inglés, ninguna forma cambia sólo la tilde. */
 export const marcasDeLaLeyenda = (lengua: LenguaDeVerbos) =>
   (["irregular", "ortografica", "acentual"] as const)

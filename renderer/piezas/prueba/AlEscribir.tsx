@@ -1,10 +1,10 @@
 import type { PreguntaReal } from "../../../bridge/contrato/materias.ts";
 import type { ClaveDeMateria } from "../../../comun/materias/catalogo.ts";
-import { buscarFaltas } from "../../../comun/materias/faltas/buscarFaltas.ts";
-import { faltasDelCastellano } from "../../../comun/materias/faltas/castellano.ts";
-import { faltasDelCatalan } from "../../../comun/materias/faltas/catalan.ts";
-import type { FaltaComun } from "../../../comun/materias/faltas/faltaComun.ts";
-import { faltasDelIngles } from "../../../comun/materias/faltas/ingles.ts";
+import { buscarFaltas } from "./faltas/buscarFaltas.ts";
+import { faltasDelCastellano } from "./faltas/castellano.ts";
+import { faltasDelCatalan } from "./faltas/catalan.ts";
+import type { FaltaComun } from "./faltas/faltaComun.ts";
+import { faltasDelIngles } from "./faltas/ingles.ts";
 import { contarPalabras } from "../../../comun/texto/textos.ts";
 import { unir } from "../../kit/index.ts";
 import { Plegable } from "../Plegable.tsx";

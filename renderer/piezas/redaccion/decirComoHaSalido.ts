@@ -42,14 +42,14 @@ export function decirComoHaSalido({ que, id: deQuien, titulo, resultado, fallo, 
   });
 }
 
+let elDeLosCortados: number | null = null;
+
 export function decirQueSeCortaron({ apunte, titulo }: ApuntesInterrumpidos): void {
   const texto = `Los apuntes de «${titulo}» se quedaron a medias al cerrarse ORVELA. Lo hecho está guardado, y se puede pedir sólo lo que falta.`;
   const hacer = () => void verApunte(apunte);
   AlmacenDeAvisos.getState().mostrar(texto, "hecho", { etiqueta: "Verlos", hacer });
   elDeLosCortados = AlmacenDeAvisos.getState().avisos.at(-1)!.id;
 }
-
-let elDeLosCortados: number | null = null;
 
 /** En cuanto se piden otros apuntes, o los que faltaban, ya no dice nada nuevo. */
 export function quitarQueSeCortaron(): void {

@@ -1,4 +1,4 @@
-import type { FuncionIa } from "./funciones.ts";
+import type { FuncionIa } from "../../comun/inteligencia/funciones.ts";
 
 /** Ya se les puede elegir modelo, pero nada del programa las pide todavía. Quien empieza a usar una quita su línea. */
 export const FUNCIONES_SIN_USAR: ReadonlySet<FuncionIa> = new Set<FuncionIa>([

@@ -1,4 +1,4 @@
-import { recordando } from "../../recordar.ts";
+import { recordando } from "../../../../comun/recordar.ts";
 import type { FaltaComun } from "./faltaComun.ts";
 
 export interface FaltaEncontrada {
