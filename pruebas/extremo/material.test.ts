@@ -131,6 +131,28 @@ test("un apunte se lee junto a su fuente, y los dos van a la misma sección", as
   await pagina.keyboard.press("Escape");
 });
 
+test("el índice de un apunte largo lleva a cada apartado, aunque se repita o sea una fórmula", async () => {
+  const { id } = (await orvela.puente.fuentes.listar(curso)).find(({ tipo }) => tipo === "md")!;
+  const titulos = ["Tema 1", "Ejemplos", "La función $f(x)=x^2$", "Ejemplos", "Resumen"];
+  const contenido_md = titulos.map((titulo) => `## ${titulo}\n\n${"La célula se divide.\n\n".repeat(200)}`).join("");
+  const apunte = await orvela.puente.apuntes.escribir(id, { titulo: "El tema entero", contenido_md });
+  await pagina.keyboard.press("Control+k");
+  await pagina.keyboard.insertText("el tema entero");
+  await pagina.getByRole("option", { name: /El tema entero/ }).click();
+  const hoja = pagina.getByRole("region", { name: "El tema entero" });
+  const apartados = pagina.getByRole("navigation", { name: "Apartados de este apunte" }).getByRole("button");
+  for (const cual of [3, 1, 2, 4, 1, 3]) {
+    await apartados.nth(cual).click();
+    const altura = async () => {
+      const titulo = hoja.getByRole("heading").nth(cual);
+      return Math.abs(Math.round((await titulo.boundingBox())!.y - (await hoja.boundingBox())!.y));
+    };
+    await expect.poll(altura, { message: titulos[cual]! }).toBe(0);
+  }
+  await pagina.keyboard.press("Escape");
+  await orvela.puente.apuntes.eliminar(apunte);
+});
+
 test("varios materiales se mueven y se borran de una vez, y el foco sigue en la lista", async () => {
   await pagina.getByRole("searchbox").fill("mitosis");
   await pagina.getByText("1 de 3 materiales").waitFor();

@@ -1,6 +1,5 @@
 import { type ReactNode, type Ref, useMemo, useRef, useState } from "react";
 import type { DetalleDeFuente } from "../../../bridge/contrato/fuentes.ts";
-import { normalizarTitulo } from "../../../comun/texto/titulos.ts";
 import { CampoDeSeleccion, Pestanas } from "../../kit/index.ts";
 import estilos from "./ApunteYFuente.module.css";
 import { LecturaLarga } from "./LecturaLarga.tsx";
@@ -37,9 +36,8 @@ export function ApunteYFuente({ fuente, apunteMd, apunte }: Props) {
     ponerAviso(null);
     const seccion = indice === "" ? undefined : secciones[Number(indice)];
     if (!seccion) return;
-    const buscado = normalizarTitulo(seccion.titulo);
-    const hallada = subirHasta(enFuente.current, buscado);
-    const emparejada = seccion.enApunte === null ? null : subirHasta(enApunte.current, buscado);
+    const hallada = subirHasta(enFuente.current, seccion.titulo);
+    const emparejada = seccion.enApunte === null ? null : subirHasta(enApunte.current, seccion.titulo);
     if (!hallada) ponerAviso("Esa sección todavía se está pintando en la fuente: vuelve a elegirla en un momento.");
     else if (emparejada === null) {
       ponerAviso("El apunte no tiene una sección con ese título: sólo se ha movido la fuente.");

@@ -1,6 +1,7 @@
 import { type RefObject, useEffect, useRef } from "react";
 import { buscarApariciones } from "../../../comun/texto/citasLiterales.ts";
 import { AlmacenDeAvisos, AlmacenDeBiblioteca } from "../../almacenes/index.ts";
+import { hastaQueSeAsiente } from "./subirHasta.ts";
 
 const ENTRE_INTENTOS = 100;
 /** Un texto largo se va pintando: mientras crece, la frase puede estar por llegar. */
@@ -76,10 +77,8 @@ function senalar(rango: Range): void {
     hoja.scrollTop += rango.getBoundingClientRect().top - top - height / 3;
     hoja.scrollIntoView({ block: "nearest" });
   };
-  subir();
   hoja?.focus({ preventScroll: true });
   getSelection()?.removeAllRanges();
   getSelection()?.addRange(rango);
-  // Lo que estaba lejos no tenía aún su alto de verdad: al acercarse, la frase se mueve.
-  requestAnimationFrame(subir);
+  hastaQueSeAsiente(subir);
 }

@@ -57,7 +57,7 @@ export function pintarBloque(bloque: Token | TrozoDeFormula, sitio: number, desd
 function Titulo({ titulo, desde }: { readonly titulo: Tokens.Heading; readonly desde: number }) {
   const Elemento = `h${Math.min(6, titulo.depth + desde - 1) as 1 | 2 | 3 | 4 | 5 | 6}` as const;
   return (
-    <Elemento data-hondura={Math.min(4, titulo.depth)}>
+    <Elemento data-hondura={Math.min(4, titulo.depth)} data-titulo={titulo.text}>
       <EnLinea trozos={titulo.tokens} />
     </Elemento>
   );

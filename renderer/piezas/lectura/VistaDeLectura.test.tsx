@@ -45,7 +45,9 @@ test("detrás de una fórmula que va aparte no queda el hueco de su línea, y la
 });
 
 test("los títulos encajan bajo los de la página y las listas siguen su número", () => {
-  expect(pintar("# Uno\n\n##### Cinco")).toMatch(/<h3 data-hondura="1">Uno<\/h3><h6 data-hondura="4">Cinco<\/h6>/);
+  expect(pintar("# Uno\n\n##### Cinco")).toMatch(
+    /<h3 data-hondura="1"[^>]*>Uno<\/h3><h6 data-hondura="4"[^>]*>Cinco<\/h6>/,
+  );
   expect(pintar("# Uno", { desde: 2 })).toContain("<h2");
   expect(pintar("Hola\n\n#### Uno\n\n##### Dos", { desde: 4 })).toMatch(/<h4[^>]*>Uno.*<h5[^>]*>Dos/);
   expect(pintar("Título\n===\n\n3. tres\n5. cinco\n5. seis")).toMatch(

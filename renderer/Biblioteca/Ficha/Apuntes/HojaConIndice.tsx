@@ -1,5 +1,6 @@
 import { type ReactNode, useEffect, useMemo, useRef, useState } from "react";
-import { normalizarTitulo } from "../../../../comun/texto/titulos.ts";
+import { listarTitulos, normalizarTitulo, type Titulo } from "../../../../comun/texto/titulos.ts";
+import { TextoEnLinea } from "../../../piezas/lectura/index.ts";
 import { subirHasta } from "../subirHasta.ts";
 import estilos from "./apuntes.module.css";
 import { elegirApartados } from "./elegirApartados.ts";
@@ -14,19 +15,23 @@ interface Props {
 export function HojaConIndice({ nombre, texto, children }: Props) {
   const hoja = useRef<HTMLDivElement>(null);
   const apartados = useMemo(() => elegirApartados(texto), [texto]);
-  const [buscado, buscar] = useState<string | null>(null);
+  const [buscado, buscar] = useState<Titulo | null>(null);
   // Un apunte largo se va pintando: el título puede tardar un poco en estar.
   useEffect(() => {
     if (buscado === null) return;
+    const clave = normalizarTitulo(buscado.titulo);
+    const deAntes = listarTitulos(texto.slice(0, buscado.desde)).filter(
+      ({ titulo }) => normalizarTitulo(titulo) === clave,
+    );
     const intentar = () => {
-      if (!subirHasta(hoja.current, normalizarTitulo(buscado))) return;
+      if (!subirHasta(hoja.current, buscado.titulo, deAntes.length)) return;
       hoja.current?.focus({ preventScroll: true });
       buscar(null);
     };
     intentar();
     const reloj = setInterval(intentar, 100);
     return () => clearInterval(reloj);
-  }, [buscado]);
+  }, [buscado, texto]);
   return (
     <div className={estilos.conIndice}>
       <div
@@ -43,10 +48,10 @@ export function HojaConIndice({ nombre, texto, children }: Props) {
       {apartados.length > 0 && (
         <nav aria-label="Apartados de este apunte" className={estilos.indice}>
           <ul>
-            {apartados.map(({ titulo, nivel, desde }) => (
-              <li key={desde} data-dentro={nivel > apartados[0]!.nivel || undefined}>
-                <button type="button" onClick={() => buscar(titulo)}>
-                  {titulo}
+            {apartados.map((apartado) => (
+              <li key={apartado.desde} data-dentro={apartado.nivel > apartados[0]!.nivel || undefined}>
+                <button type="button" onClick={() => buscar(apartado)}>
+                  <TextoEnLinea texto={apartado.titulo} />
                 </button>
               </li>
             ))}
