@@ -116,14 +116,19 @@ export function nombreDeLaOposicion(estado: EstadoDeOposiciones | null): string 
   return (!otra && unica?.nombre.es.trim()) || "Oposiciones";
 }
 
+/** De cada sección que es de un módulo, si está encendido. Nada mientras no se sabe. */
+export function usarModulos(): Readonly<Partial<Record<ClaveDeSeccion, boolean | null>>> {
+  const verbos = AlmacenDeVerbos(({ estado }) => estado && verbosEncendidos(estado));
+  const prueba = AlmacenDeMaterias(({ estado }) => estado && hayMateriaActiva(estado));
+  const oposiciones = AlmacenDeOposiciones(({ estado }) => estado && hayOposicionActiva(estado));
+  return { verbos, prueba, oposiciones };
+}
+
 /** Las secciones de los módulos encendidos, con el nombre que llevan en la barra. */
 export function usarModulosEncendidos(): readonly Seccion[] {
-  const verbos = AlmacenDeVerbos(({ estado }) => verbosEncendidos(estado));
-  const prueba = AlmacenDeMaterias(({ estado }) => hayMateriaActiva(estado));
-  const oposiciones = AlmacenDeOposiciones(({ estado }) => hayOposicionActiva(estado));
+  const modulos = usarModulos();
   const titulo = AlmacenDeOposiciones(({ estado }) => nombreDeLaOposicion(estado));
-  const encendidos: Partial<Record<ClaveDeSeccion, boolean>> = { verbos, prueba, oposiciones };
   return secciones
-    .filter(({ clave }) => encendidos[clave])
+    .filter(({ clave }) => modulos[clave])
     .map((seccion) => (seccion.clave === "oposiciones" ? { ...seccion, titulo } : seccion));
 }

@@ -1,25 +1,19 @@
 import { useEffect, useRef } from "react";
-import { type ClaveDeSeccion, type Seccion, secciones } from "../../../comun/secciones.ts";
+import { type Seccion, secciones } from "../../../comun/secciones.ts";
 import {
   AlmacenDelCurso,
-  AlmacenDeMaterias,
   AlmacenDeNavegacion,
-  AlmacenDeOposiciones,
-  AlmacenDeVerbos,
   cargarModulos,
-  hayMateriaActiva,
-  hayOposicionActiva,
+  usarModulos,
   usarModulosEncendidos,
-  verbosEncendidos,
 } from "../../almacenes/index.ts";
-
-const DE_MODULO: ReadonlySet<ClaveDeSeccion> = new Set(["verbos", "prueba", "oposiciones"]);
 
 /** Las secciones que hay ahora mismo: las de un módulo apagado no están, y la de una sola oposición lleva su nombre. */
 export function usarSeccionesVisibles(): readonly Seccion[] {
+  const modulos = usarModulos();
   const encendidas = usarModulosEncendidos();
   return secciones.flatMap((seccion) =>
-    DE_MODULO.has(seccion.clave) ? encendidas.filter(({ clave }) => clave === seccion.clave) : [seccion],
+    seccion.clave in modulos ? encendidas.filter(({ clave }) => clave === seccion.clave) : [seccion],
   );
 }
 
@@ -44,13 +38,7 @@ export function usarCargaDeModulos(): void {
 /** Apagar un módulo mientras se está en su sección lleva al Centro de Control. Sin saber su estado, no se echa a nadie. */
 export function usarGuardaDeModulos(): void {
   const seccion = AlmacenDeNavegacion(({ actual }) => actual);
-  const sinVerbos = AlmacenDeVerbos(({ estado }) => estado !== null && !verbosEncendidos(estado));
-  const sinMaterias = AlmacenDeMaterias(({ estado }) => estado !== null && !hayMateriaActiva(estado));
-  const sinOposiciones = AlmacenDeOposiciones(({ estado }) => estado !== null && !hayOposicionActiva(estado));
-  const apagada =
-    (seccion === "verbos" && sinVerbos) ||
-    (seccion === "prueba" && sinMaterias) ||
-    (seccion === "oposiciones" && sinOposiciones);
+  const apagada = usarModulos()[seccion] === false;
   useEffect(() => {
     if (apagada) AlmacenDeNavegacion.getState().ir("control");
   }, [apagada]);
