@@ -10,18 +10,12 @@ export function usarPrueba(enCurso: number | null, alTerminar: () => Promise<voi
   const [ronda, ponerRonda] = useState<RondaDePrueba | null>(null);
   const [respuesta, ponerRespuesta] = useState<(RespuestaDeItem & { readonly clave: string }) | null>(null);
   const [cierre, ponerCierre] = useState<CierreDeRonda | null>(null);
-  const [ocupado, pedir] = usarPeticion();
+  const [ocupado, pedir] = usarPeticion(); // dos toques seguidos contestarían dos veces
 
   useEffect(() => {
     // Si no se puede leer, se queda el botón de empezar, que devuelve la misma.
     if (enCurso !== null) orvela.ingles.pruebaEstado(enCurso).then(ponerRonda, () => {});
   }, [enCurso]);
-
-  /** De una en una: dos toques seguidos contestarían dos veces. */
-  const hacer = async (accion: () => Promise<void>) => {
-    if (ocupado) return;
-    await pedir(accion);
-  };
 
   return {
     ronda,
@@ -29,14 +23,14 @@ export function usarPrueba(enCurso: number | null, alTerminar: () => Promise<voi
     cierre,
     ocupado,
     empezar: () =>
-      hacer(async () => {
+      pedir(async () => {
         const empezada = await orvela.ingles.pruebaEmpezar();
         ponerCierre(null);
         ponerRespuesta(null);
         ponerRonda(empezada);
       }),
     responder: (pruebaId: number, clave: string, elegida: number) =>
-      hacer(async () => {
+      pedir(async () => {
         const contestada = await orvela.ingles.pruebaResponder({ pruebaId, clave, elegida });
         const despues = await orvela.ingles.pruebaEstado(pruebaId);
         ponerRespuesta({ ...contestada, clave });
@@ -44,7 +38,7 @@ export function usarPrueba(enCurso: number | null, alTerminar: () => Promise<voi
       }),
     seguir: () => ponerRespuesta(null),
     cerrarRonda: (pruebaId: number) =>
-      hacer(async () => {
+      pedir(async () => {
         const cerrada = await orvela.ingles.pruebaCerrarRonda(pruebaId);
         const siguiente = cerrada.siguiente === null ? null : await orvela.ingles.pruebaEstado(pruebaId);
         ponerCierre(cerrada);
@@ -53,7 +47,7 @@ export function usarPrueba(enCurso: number | null, alTerminar: () => Promise<voi
         if (siguiente === null) await alTerminar();
       }),
     dejar: () =>
-      hacer(async () => {
+      pedir(async () => {
         await orvela.ingles.pruebaAbandonar();
         ponerCierre(null);
         ponerRespuesta(null);

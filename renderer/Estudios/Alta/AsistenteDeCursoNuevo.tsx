@@ -59,7 +59,6 @@ export function AsistenteDeCursoNuevo({ abierto, alCerrar, alCrear }: Props) {
   const irAlPaso = (paso: number) => cambiar((antes) => ({ ...anadirAsignatura(antes, loQueYaHay.colores), paso }));
 
   const crear = async () => {
-    if (creando) return;
     const entero = { ...curso, ...anadirAsignatura(curso, loQueYaHay.colores) };
     const id = await pedir(
       () => orvela.estudios.crear(prepararCurso(entero)),

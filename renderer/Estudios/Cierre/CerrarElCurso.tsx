@@ -37,7 +37,6 @@ export function CerrarElCurso({ abierto, estudio, alCerrar, alCerrado }: Props) 
   const algunaMal = asignaturas.some((asignatura) => leerNotaFinal(asignatura, escritas).que === "mal");
 
   const cerrar = async () => {
-    if (cerrando) return;
     const resumen = await pedir(
       () => orvela.estudios.cerrar(id, notasParaCerrar(asignaturas, escritas)),
       [`${estudio?.nombre} queda cerrado. Lo tienes en el Histórico.`, decirParada(carga.datos?.parada)]

@@ -44,7 +44,7 @@ export function TraerAUnCurso({ abierto, origen, alCerrar, alTraer }: Props) {
 
   const [trayendo, pedir] = usarPeticion();
   const traer = async () => {
-    if (!peticion || !previa || trayendo) return;
+    if (!peticion || !previa) return;
     const hecho = await pedir(
       () => orvela.estudios.traspasar(peticion),
       `Hecho. Lo que has elegido ya está en ${previa.destino.nombre}.`,

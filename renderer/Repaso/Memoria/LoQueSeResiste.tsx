@@ -26,7 +26,6 @@ export function LoQueSeResiste({ resumen, alRepasar }: Props) {
   if (!tarjetas || (tarjetas.length === 0 && fallo === null)) return null;
 
   const repasar = async () => {
-    if (pidiendo) return;
     const cola = await pedir(orvela.repaso.sesionQueSeResiste);
     if (cola?.length) alRepasar(cola);
     else if (cola) recargarResumen.repaso(); // ya no queda ninguna: la lista se ha quedado vieja

@@ -43,35 +43,17 @@ function pintarEnLinea(trozo: Token | TrozoDeFormula, sitio: number): ReactNode 
     case "escape":
       return textoDe(trozo);
     case "strong":
-      return (
-        <strong key={sitio}>
-          <EnLinea trozos={dentro} />
-        </strong>
-      );
     case "em":
-      return (
-        <em key={sitio}>
-          <EnLinea trozos={dentro} />
-        </em>
-      );
     case "sub":
-      return (
-        <sub key={sitio}>
-          <EnLinea trozos={dentro} />
-        </sub>
-      );
     case "sup":
+    case "u": {
+      const Marca = trozo.type;
       return (
-        <sup key={sitio}>
+        <Marca key={sitio}>
           <EnLinea trozos={dentro} />
-        </sup>
+        </Marca>
       );
-    case "u":
-      return (
-        <u key={sitio}>
-          <EnLinea trozos={dentro} />
-        </u>
-      );
+    }
     case "del":
       return (
         <del key={sitio} className={estilos.apagado}>

@@ -40,7 +40,6 @@ function FraseDeLosFicheros({ traer, alDejarlo }: Props) {
   const [abriendo, pedir] = usarPeticion();
   const abrir = async (suceso: FormEvent) => {
     suceso.preventDefault();
-    if (abriendo) return;
     await pedir(async () => AlmacenDeAvisos.getState().mostrar(await traer(frase)));
   };
   return (

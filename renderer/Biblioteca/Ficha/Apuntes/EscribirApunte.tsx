@@ -40,7 +40,6 @@ export function EscribirApunte({ fuente, yaAbierto, alEscribir }: Props) {
     );
   }
   const guardar = async () => {
-    if (guardando) return;
     const titulo = escrito.titulo.trim() || tituloDesdeElTexto(escrito.texto) || "Sin título";
     const apunte = await pedir(() => orvela.apuntes.escribir(fuente.id, { titulo, contenido_md: escrito.texto }));
     if (apunte === undefined) return;
