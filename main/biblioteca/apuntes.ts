@@ -22,6 +22,17 @@ import { type SitioDelMaterial, SQL_SITIO } from "./fuentes.ts";
 /** Condición SQL de los que se leen: la última versión de cada uno, y sin archivar. */
 export const APUNTE_VIGENTE = "(vigente = 1 AND archivado_en IS NULL)";
 
+/**
+ * El apunte `:apunte` y las versiones a las que sustituye. Lo que salió de ellas sigue siendo suyo: al rehacerlo no se
+ * vuelven a escribir ni a pagar las mismas preguntas, ni queda su esquema de antes al lado del nuevo.
+ */
+const SUS_VERSIONES = `(
+  WITH RECURSIVE versiones(id, anterior) AS (
+    SELECT id, apunte_anterior_id FROM apuntes WHERE id = :apunte
+    UNION SELECT a.id, a.apunte_anterior_id FROM apuntes a JOIN versiones v ON a.id = v.anterior
+  ) SELECT id FROM versiones)`;
+export const DE_ESTE_APUNTE = `apunte_id IN ${SUS_VERSIONES}`;
+
 /** El número de orden de una continuación; 0 en el apunte principal de su fuente. */
 export const EXPRESION_DE_CONTINUACION = "iif(json_valid(datos), COALESCE(datos ->> '$.continuacion', 0), 0)";
 
@@ -226,7 +237,7 @@ function largoRecortado(texto: string): number {
   return hasta - desde;
 }
 
-const listarApuntes = (resto: string, id: number): FilaDeApunte[] =>
+const listarApuntes = (resto: string, id: number | { readonly apunte: number }): FilaDeApunte[] =>
   consultarTodas<FilaDeApunte>(
     `SELECT id, tipo, titulo, formato, idioma, version, favorito, editado_a_mano, hecho_solo, creado_en
      FROM apuntes WHERE ${APUNTE_VIGENTE} AND ${resto}`,
@@ -254,7 +265,7 @@ export const apuntesSinMaterial = (curso: number): FilaDeApunte[] =>
   listarApuntes("estudio_id = ? AND fuente_id IS NULL ORDER BY creado_en DESC, id DESC LIMIT 200", curso);
 
 export const loQueSaleDe = (apunte: number): FilaDeApunte[] =>
-  listarApuntes("apunte_origen_id = ? ORDER BY creado_en DESC, id DESC", apunte);
+  listarApuntes(`apunte_origen_id IN ${SUS_VERSIONES} ORDER BY creado_en DESC, id DESC`, { apunte });
 
 /**
  * Un apunte leído en inglés no cuenta mientras esté el suyo en español, aunque se haya rehecho: dicen lo mismo, y a quien

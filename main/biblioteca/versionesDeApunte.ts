@@ -22,16 +22,6 @@ export const continuacionesVigentes = (fuente: number): { id: number; numero: nu
     fuente,
   ).map((fila) => ({ ...fila, suya: fila.suya === 1 }));
 
-/**
- * Condición SQL de lo que salió del apunte `:apunte` o de las versiones a las que sustituye: al rehacerlo, sus preguntas
- * siguen siendo suyas, y no se vuelven a escribir ni a pagar.
- */
-export const DE_ESTE_APUNTE = `apunte_id IN (
-  WITH RECURSIVE versiones(id, anterior) AS (
-    SELECT id, apunte_anterior_id FROM apuntes WHERE id = :apunte
-    UNION SELECT a.id, a.apunte_anterior_id FROM apuntes a JOIN versiones v ON a.id = v.anterior
-  ) SELECT id FROM versiones)`;
-
 export interface OtraVigente {
   readonly id: number;
   readonly titulo: string;

@@ -50,6 +50,12 @@ test("un esquema sustituye al de antes, y su tabla va aparte porque dentro no de
     "## Tabla\n\n| a | b |\n|---|---|\n| 1 | 2 |\n\n## Fórmulas\n\n$v$",
   );
   expect(await orvela.apuntes.obtener(otro.id)).toMatchObject({ formato: "mermaid", apunte_anterior_id: id });
+
+  // También el de unos apuntes rehechos.
+  const rehecho = crearApunte({ fuente_id: 1, tipo: "resumen", titulo: "x", contenido_md: "x", anterior_id: apunte });
+  contesta({ formato: "mermaid", contenido: "timeline\n  1936 : Guerra" });
+  const { id: ultimo } = await orvela.apuntes.esquema(rehecho);
+  expect(await orvela.apuntes.obtener(ultimo)).toMatchObject({ apunte_anterior_id: otro.id });
 });
 
 test("si la hoja no se puede guardar, el esquema de antes sigue en su sitio", async () => {
