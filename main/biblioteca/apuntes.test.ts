@@ -28,9 +28,11 @@ const vigentes = async () => (await orvela.apuntes.deFuente(1)).map(({ titulo, v
 
 test("rehacer un apunte deja una sola versión vigente, y borrarla trae la anterior", async () => {
   const primera = crear("primera");
+  await orvela.apuntes.guardar(primera, { favorito: true });
   const segunda = crear("segunda", { anterior_id: primera });
   const tercera = crear("tercera", { anterior_id: segunda });
   expect(await vigentes()).toEqual(["tercera 3"]);
+  expect(await orvela.apuntes.obtener(tercera)).toMatchObject({ favorito: true });
   await orvela.apuntes.eliminar(primera);
   expect(await vigentes()).toEqual(["tercera 3"]);
   await orvela.apuntes.eliminar(tercera);

@@ -70,8 +70,10 @@ export interface ApunteNuevo {
 export function crearApunte(nuevo: ApunteNuevo): number {
   return enTransaccionDeLaBase(() => {
     const anterior = nuevo.anterior_id ?? null;
-    const version =
-      consultarUna<{ version: number }>("SELECT version FROM apuntes WHERE id = ?", anterior)?.version ?? 0;
+    const { version, favorito } = consultarUna<{ version: number; favorito: 0 | 1 }>(
+      "SELECT version, favorito FROM apuntes WHERE id = ?",
+      anterior,
+    ) ?? { version: 0, favorito: 0 };
     const id = insertarFila("apuntes", {
       fuente_id: nuevo.fuente_id,
       asignatura_id: nuevo.asignatura_id,
@@ -90,6 +92,7 @@ export function crearApunte(nuevo: ApunteNuevo): number {
       apunte_gemelo_id: nuevo.apunte_gemelo_id,
       nivel_mcer: nuevo.nivel_mcer,
       hecho_solo: nuevo.hecho_solo === true,
+      favorito,
     });
     if (anterior !== null && !nuevo.con_la_anterior) jubilarApunte(anterior);
     return id;
