@@ -177,6 +177,8 @@ test("se busca por lo escrito y por la etiqueta entera, sin mirar mayúsculas", 
     (await orvela.diario.buscar({ texto, ...(etiqueta && { etiqueta }) })).map(({ fecha }) => Number(fecha.slice(-2)));
   expect(await buscar("ángela")).toEqual([2, 1]);
   expect(await buscar("angela")).toEqual([2, 1]);
+  expect(await buscar("angela visto")).toEqual([1]);
+  expect(await buscar("angela vista")).toEqual([]);
   expect(await buscar("visto%ángela")).toEqual([1]);
   expect(await buscar("vist_")).toEqual([1]);
   expect(await buscar("ángela%visto")).toEqual([]);
