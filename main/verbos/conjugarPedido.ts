@@ -1,10 +1,10 @@
 import { exigirEntero } from "../../bridge/comprobadores.ts";
-import type { RespuestaDeConjugar } from "../../bridge/contrato/verbos.ts";
-import { esSeguro, type LenguaDeVerbos, PERSONAS } from "../../comun/verbos/lenguas.ts";
+import type { RespuestaDeConjugar, ResultadoDeConjugar } from "../../bridge/contrato/verbos.ts";
+import { esSeguro, type LenguaDeVerbos, NOMBRE_DE_LA_LENGUA, PERSONAS } from "../../comun/verbos/lenguas.ts";
 import { nombreDePersona, tiemposDe } from "../../comun/verbos/nombres.ts";
 import { esFormaDeLasTablas, infinitivosParecidos } from "./formas/formasParecidas.ts";
 import { prepararIndice } from "./formas/indice.ts";
-import { conjugar, nombreDelSentido, sentidosDe } from "./motor/conjugar.ts";
+import { conjugar, nombreDelSentido, sentidosDe, verbosDeLasTablas } from "./motor/conjugar.ts";
 import { lista } from "./motor/listas.ts";
 
 /** Sólo se mira en los verbos que tienen más de uno. */
@@ -32,7 +32,7 @@ export async function conjugarPedido(
   return {
     resultado: esForma
       ? { ok: false, motivo: `«${verbo.trim()}» no es un infinitivo: es una forma de otro verbo.` }
-      : conjugado,
+      : avisarSiEsCastellano(conjugado),
     quizas,
     sentidos: cuantos === 1 ? [] : Array.from({ length: cuantos }, (_, i) => nombreDelSentido(lengua, verbo, i) ?? ""),
     sentido,
@@ -40,4 +40,13 @@ export async function conjugarPedido(
       tiemposDe(lengua).map(({ id }) => [id, PERSONAS.map((persona) => nombreDePersona(lengua, id, persona))]),
     ),
   };
+}
+
+/** Con el catalán puesto, la regla conjuga también «hablar»: «parlar» no lo dice nadie. */
+function avisarSiEsCastellano(conjugado: ResultadoDeConjugar): ResultadoDeConjugar {
+  if (!conjugado.ok) return conjugado;
+  const { lengua, infinitivo, fiabilidad, avisos } = conjugado.tabla;
+  if (lengua === "es" || fiabilidad === "tablas" || !verbosDeLasTablas("es").has(infinitivo)) return conjugado;
+  const aviso = `«${infinitivo}» es un verbo castellano: si en ${NOMBRE_DE_LA_LENGUA[lengua]} se dice de otra manera, esta tabla no vale.`;
+  return { ok: true, tabla: { ...conjugado.tabla, avisos: [aviso, ...avisos] } };
 }

@@ -58,6 +58,18 @@ test("de un verbo con dos conjugaciones se elige el sentido, y de los demás da 
   });
 });
 
+test("un verbo castellano con otra lengua puesta se conjuga por la regla, pero se dice", async () => {
+  for (const [verbo, seDice] of [
+    ["hablar", true],
+    ["cantar", false],
+    ["googlejar", false],
+  ] as const) {
+    const { resultado } = await verbos.conjugar({ lengua: "ca", verbo });
+    const avisos = resultado.ok ? resultado.tabla.avisos.join(" ") : "";
+    expect(avisos.includes("es un verbo castellano: si en catalán se dice de otra manera"), verbo).toBe(seDice);
+  }
+});
+
 test("lo que se falla al practicar va al repaso una vez, y vuelve como el mismo ejercicio", async () => {
   const tarjetas = () =>
     consultarTodas<{ id: number; modo: string; anverso: string; reverso: string }>(
