@@ -150,3 +150,17 @@ test("lo que dice Orvela al lado se traduce con la frase justa, y del Diario no 
   await noSeTraduce(elCuadro(), "Dear diary");
   expect(ia.peticiones).toHaveLength(pedidas);
 });
+
+test("sin clave no se ofrece una traducción con su precio: se dice dónde se pone", async () => {
+  await puente.ia.ponerProveedor("anthropic");
+  await orvela.irA("Tareas");
+  const tarea = pagina.getByLabel("Apunta una tarea");
+  await tarea.fill("Call the nurse");
+  await tarea.press("Control+a");
+  await tarea.press("Control+t");
+  await panel().getByText("Para traducir hace falta la clave de tu proveedor de IA.").waitFor();
+  expect(await boton("Traducirlo").count()).toBe(0);
+  await panel().getByRole("button", { name: "Ir a Ajustes" }).press("Enter");
+  await seVaElPanel();
+  await pagina.getByRole("tab", { name: "Inteligencia", selected: true }).waitFor();
+});

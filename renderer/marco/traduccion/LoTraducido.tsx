@@ -4,6 +4,7 @@ import { escribirMilesimas } from "../../../comun/texto/numeros.ts";
 import { usarPeticionConFallo } from "../../almacenes/index.ts";
 import { Boton, Fallo, usarLectura } from "../../kit/index.ts";
 import { AvisoDeModoDegradado } from "../../piezas/index.ts";
+import { FaltaLaInteligencia, usarInteligencia } from "../../piezas/redaccion/index.ts";
 import { orvela } from "../../puente.ts";
 import { EntradaTraducida } from "./EntradaTraducida.tsx";
 import { GuardarComoTarjeta } from "./GuardarComoTarjeta.tsx";
@@ -12,14 +13,20 @@ import estilos from "./traduccion.module.css";
 interface Props {
   readonly texto: string;
   readonly contexto: string | null;
+  readonly alCerrar: () => void;
 }
+
+const PARA_TRADUCIR = ["traducir"] as const;
 
 type Traducida = EntradaDeTraduccion & { readonly yaGuardada: number | null };
 
 /** Primero lo que cuesta; traducido, lo que significa ahí y cómo guardarlo. */
-export function LoTraducido({ texto, contexto }: Props) {
+export function LoTraducido({ texto, contexto, alCerrar }: Props) {
   const estimar = useCallback(() => orvela.ingles.traducirEstimar({ texto, contexto }), [texto, contexto]);
   const { datos: precio, fallo: sinPrecio } = usarLectura(estimar);
+  const inteligencia = usarInteligencia(PARA_TRADUCIR);
+  const sinClave = inteligencia.estado === "sin-clave";
+  const sePuede = precio !== null && inteligencia.estado !== "sin-saber" && !sinClave;
   const [traduciendo, pedir, sinTraducir] = usarPeticionConFallo();
   const [traducida, ponerTraducida] = useState<Traducida | null>(null);
   const fallo = sinPrecio ?? sinTraducir;
@@ -27,8 +34,8 @@ export function LoTraducido({ texto, contexto }: Props) {
   const boton = useRef<HTMLButtonElement>(null);
 
   useEffect(() => {
-    if (precio) boton.current?.focus();
-  }, [precio]);
+    if (sePuede) boton.current?.focus();
+  }, [sePuede]);
 
   const traducir = async () => {
     cuerpo.current?.focus(); // el botón se va, y con él se iría el foco
@@ -47,7 +54,8 @@ export function LoTraducido({ texto, contexto }: Props) {
         className={estilos.cuerpo}
       >
         <AvisoDeModoDegradado funcion="traducir" refresco={traduciendo} />
-        {precio && !traducida && !traduciendo && (
+        {sinClave && <FaltaLaInteligencia inteligencia={inteligencia} para="traducir" alIr={alCerrar} />}
+        {sePuede && !traducida && !traduciendo && (
           <>
             <LoQueCuesta {...precio} />
             <Boton ref={boton} variante="primario" icono="orvela" onClick={() => void traducir()}>

@@ -85,7 +85,7 @@ export function PanelDeTraduccion() {
         <BotonDeCerrar etiqueta="Cerrar la traducción" tam="md" alCerrar={() => ponerAbierto(false)} />
       </header>
       {aviso === null ? (
-        <LoTraducido key={vez} texto={texto} contexto={contexto} />
+        <LoTraducido key={vez} texto={texto} contexto={contexto} alCerrar={() => ponerAbierto(false)} />
       ) : (
         <p className={estilos.cuerpo}>{aviso}</p>
       )}

@@ -7,10 +7,12 @@ interface Props {
   readonly inteligencia: Inteligencia;
   /** Lo que no se puede hacer sin ella: «escribir apuntes». */
   readonly para: string;
+  /** Al ir a ponerlo, lo que lo pedía encima de la página se quita. */
+  readonly alIr?: () => void;
 }
 
 /** Qué falta para poder pedirle algo, y el sitio donde se pone. */
-export function FaltaLaInteligencia({ inteligencia, para }: Props) {
+export function FaltaLaInteligencia({ inteligencia, para, alIr }: Props) {
   const enElEjemplo = AlmacenDelCurso(({ activo }) => activo?.es_ejemplo === 1);
   const falta = decirQueFalta(inteligencia, para);
   if (falta === null) return null;
@@ -21,7 +23,10 @@ export function FaltaLaInteligencia({ inteligencia, para }: Props) {
         <Boton
           tamano="sm"
           icono="ajustes"
-          onClick={() => AlmacenDeNavegacion.getState().ir("ajustes", { pestana: "inteligencia" })}
+          onClick={() => {
+            alIr?.();
+            AlmacenDeNavegacion.getState().ir("ajustes", { pestana: "inteligencia" });
+          }}
         >
           Ir a Ajustes
         </Boton>
