@@ -1,6 +1,6 @@
 import { useEffect, useRef } from "react";
 import { Boton, hayAlgoEncima } from "../kit/index.ts";
-import { BotonQuePregunta } from "../piezas/index.ts";
+import { BotonQuePregunta, usarTeclado } from "../piezas/index.ts";
 import estilos from "./BarraDeColocar.module.css";
 import { AlmacenDeLosas } from "./losasDelCentro.ts";
 
@@ -46,13 +46,9 @@ function Colocando() {
   const panel = useRef<HTMLElement>(null);
 
   useEffect(() => panel.current?.focus(), []);
-  useEffect(() => {
-    const alPulsarTecla = (suceso: KeyboardEvent) => {
-      if (suceso.key === "Escape" && !hayAlgoEncima()) AlmacenDeLosas.getState().colocar(false);
-    };
-    window.addEventListener("keydown", alPulsarTecla);
-    return () => window.removeEventListener("keydown", alPulsarTecla);
-  }, []);
+  usarTeclado(({ key }) => {
+    if (key === "Escape" && !hayAlgoEncima()) colocar(false);
+  });
 
   return (
     <section

@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useState } from "react";
+import { useEffect, useState } from "react";
 import { maxCaracteresATraducir } from "../../../comun/idioma.ts";
 import { AlmacenDeAvisos, AlmacenDeNavegacion } from "../../almacenes/index.ts";
 import {
@@ -10,7 +10,7 @@ import {
   hayAlgoEncima,
   usarPresencia,
 } from "../../kit/index.ts";
-import { avisoDelDiarioSinModelo } from "../../piezas/index.ts";
+import { avisoDelDiarioSinModelo, usarTeclado } from "../../piezas/index.ts";
 import { esDeComando } from "../esDeComando.ts";
 import { leerSeleccion, type Seleccion } from "./leerSeleccion.ts";
 import { LoTraducido } from "./LoTraducido.tsx";
@@ -29,7 +29,7 @@ export function PanelDeTraduccion() {
   const [seleccion, ponerSeleccion] = useState<Abierta | null>(null);
   const { presencia, pieza: panel } = usarPresencia<HTMLElement>(abierto);
 
-  const abrir = useEffectEvent((suceso: KeyboardEvent) => {
+  usarTeclado((suceso) => {
     // Orvela está al lado de la página, no encima: lo que dice también se traduce.
     if (!esDeComando(suceso) || suceso.key.toLowerCase() !== "t" || hayAlgoEncima("orvela")) return;
     suceso.preventDefault();
@@ -41,11 +41,6 @@ export function PanelDeTraduccion() {
     ponerSeleccion({ ...leida!, vez: (seleccion?.vez ?? 0) + 1, aviso: avisoDelDiario(leida!) });
     ponerAbierto(true);
   });
-  useEffect(() => {
-    const oir = (suceso: KeyboardEvent) => abrir(suceso);
-    window.addEventListener("keydown", oir);
-    return () => window.removeEventListener("keydown", oir);
-  }, []);
 
   useEffect(() => {
     const caja = panel.current;
