@@ -1,7 +1,14 @@
 import type { SitioDeLaCita } from "../../../bridge/contrato/orvela.ts";
 import { ErrorDeUso } from "../../../comun/errores.ts";
 import { type Cita, type DestinoDeCita, reescribirCitas, type TipoDeCita } from "../../../comun/texto/citas.ts";
-import { apunteCitable, buscarFrase, fuenteCitable, obtenerApunte, obtenerFuente } from "../../biblioteca/index.ts";
+import {
+  apunteCitable,
+  buscarFrase,
+  fuenteCitable,
+  obtenerApunte,
+  obtenerFuente,
+  otrasVigentesDeLaCadena,
+} from "../../biblioteca/index.ts";
 import { cursoActivo } from "../../cursos/index.ts";
 
 /** Con qué se apunta lo que se le ha enseñado al modelo: sólo eso puede citarlo. */
@@ -42,18 +49,24 @@ function citaDe({ tipo, id }: DestinoDeCita, curso: number): Cita | null {
   return fuente && { tipo, id, fuenteId: id, titulo: fuente.titulo };
 }
 
+/** Quien vuelve a hacer unos apuntes quiere ver los de ahora, aunque la conversación sea de antes. */
+function citaDelRehecho(id: number, curso: number): Cita | null {
+  const deAhora = otrasVigentesDeLaCadena(id).at(-1);
+  return deAhora ? citaDe({ tipo: "apunte", id: deAhora.id }, curso) : null;
+}
+
 /** Adónde hay que ir para ver lo que se dice de lo citado, o por qué ya no se puede. */
 export function resolverCita(tipo: TipoDeCita, id: number, dicho = "", curso = cursoActivo()): SitioDeLaCita {
   if (tipo !== "apunte" && tipo !== "fuente") throw new ErrorDeUso("Esa cita no es de un apunte ni de un material.");
   if (curso === null) {
     return { motivo: "No hay ningún curso abierto: abre el de esa conversación para ver lo que cita." };
   }
-  const cita = citaDe({ tipo, id }, curso);
+  const cita = citaDe({ tipo, id }, curso) ?? (tipo === "apunte" ? citaDelRehecho(id, curso) : null);
   if (cita) {
-    const texto = tipo === "apunte" ? obtenerApunte(id)?.contenido_md : obtenerFuente(id)?.texto_bruto;
+    const texto = tipo === "apunte" ? obtenerApunte(cita.id)?.contenido_md : obtenerFuente(id)?.texto_bruto;
     return {
       fuenteId: cita.fuenteId!,
-      apunteId: tipo === "apunte" ? id : null,
+      apunteId: tipo === "apunte" ? cita.id : null,
       frase: buscarFrase(texto ?? "", dicho),
     };
   }

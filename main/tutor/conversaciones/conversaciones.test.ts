@@ -82,6 +82,19 @@ test("una cita lleva a su frase o dice por qué no se puede", async () => {
     frase: "El núcleo guarda el ADN.",
   });
   expect(await orvela.orvela.cita("apunte", apunte)).toEqual({ ...aqui, frase: null });
+  const rehecho = crearApunte({
+    estudio_id: curso,
+    fuente_id: fuente,
+    tipo: "resumen",
+    titulo: "Otra vez",
+    contenido_md: "En el núcleo está el ADN.",
+    anterior_id: apunte,
+  });
+  expect(await orvela.orvela.cita("apunte", apunte, "El ADN está en el núcleo")).toEqual({
+    fuenteId: fuente,
+    apunteId: rehecho,
+    frase: "En el núcleo está el ADN.",
+  });
   expect(await orvela.orvela.cita("apunte", 99)).toEqual({ motivo: expect.stringContaining("Ese apunte ya no está") });
   expect(await orvela.orvela.cita("fuente", 99)).toEqual({
     motivo: expect.stringContaining("Ese material ya no está"),

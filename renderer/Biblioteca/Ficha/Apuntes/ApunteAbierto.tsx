@@ -23,6 +23,7 @@ import {
   decirRecorte,
   describirAutoria,
   type RecadoDelApunte,
+  versionDeAhora,
 } from "./frasesDeApuntes.ts";
 import { HerramientasDelApunte } from "./Herramientas/HerramientasDelApunte.tsx";
 import { usarLecturaEnIngles } from "./usarLecturaEnIngles.ts";
@@ -143,6 +144,7 @@ function Contenido({ apunte, fuente, alCambiar, ...panel }: PropsDeContenido) {
   };
   const esquemaViejo = avisoDeEsquemaViejo(apunte, lista, origen);
   const { version, apunte_anterior_id: anterior, datos } = apunte;
+  const deAhora = apunte.vigente ? null : versionDeAhora(apunte, lista);
   return (
     <div className={estilos.panel}>
       <AccionesDelApunte
@@ -187,6 +189,16 @@ function Contenido({ apunte, fuente, alCambiar, ...panel }: PropsDeContenido) {
       )}
       {esResumen && apunte.idioma === "es" && <PedirEsquema apunte={apunte} dibujando={seEstaEscribiendo(esquema)} />}
       {esquemaViejo && <p className={estilos.aviso}>{esquemaViejo}</p>}
+      {!apunte.vigente && (
+        <div className={estilos.renglon}>
+          <p className={estilos.aviso}>Ésta es una versión de antes: hay otra más nueva.</p>
+          {deAhora && (
+            <Boton variante="fantasma" tamano="sm" onClick={() => abrir(deAhora.id)}>
+              Ver la de ahora
+            </Boton>
+          )}
+        </div>
+      )}
       {anterior !== null && (
         <div className={estilos.renglon}>
           <p className={estilos.nota}>Versión {version}.</p>

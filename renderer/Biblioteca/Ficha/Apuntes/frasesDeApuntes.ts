@@ -134,5 +134,14 @@ export function avisoDeEsquemaViejo(
     : null;
 }
 
+/** La que sustituye a una versión vieja, si está claro cuál es. */
+export function versionDeAhora(
+  { tipo, idioma, version }: Pick<Apunte, "tipo" | "idioma" | "version">,
+  lista: readonly FilaDeApunte[],
+): FilaDeApunte | null {
+  const nuevas = lista.filter((otra) => otra.tipo === tipo && otra.idioma === idioma && otra.version > version);
+  return nuevas.length === 1 ? nuevas[0]! : null;
+}
+
 export const decirRecorte = ({ usados, total }: { readonly usados: number; readonly total: number }): string =>
   `Estos apuntes salen del ${Math.round((usados / total) * 100)} % del fichero: no cabía entero en una sola llamada.`;
