@@ -42,6 +42,8 @@ export function usarCarga<T>(traer: (curso: number | null, dia: string) => Promi
 export function usarLectura<T>(leer: (() => Promise<T>) | null): Lectura<T> {
   const [datos, ponerDatos] = useState<T | null>(null);
   const [fallo, ponerFallo] = useState<string | null>(null);
+  /** Aparte de los datos: «nada» también es una respuesta. */
+  const [haContestado, ponerHaContestado] = useState(false);
   const peticiones = useRef(crearContadorDePeticiones());
 
   const releer = useCallback(async () => {
@@ -49,7 +51,9 @@ export function usarLectura<T>(leer: (() => Promise<T>) | null): Lectura<T> {
     const siManda =
       <V>(poner: (valor: V) => void) =>
       (valor: V) => {
-        if (peticiones.current.manda(peticion)) poner(valor);
+        if (!peticiones.current.manda(peticion)) return;
+        poner(valor);
+        ponerHaContestado(true);
       };
     if (!leer) return;
     ponerFallo(null);
@@ -67,6 +71,7 @@ export function usarLectura<T>(leer: (() => Promise<T>) | null): Lectura<T> {
     if (leer) {
       ponerDatos(null);
       ponerFallo(null);
+      ponerHaContestado(false);
     }
   }
 
@@ -76,6 +81,6 @@ export function usarLectura<T>(leer: (() => Promise<T>) | null): Lectura<T> {
     return () => void contador.empezar();
   }, [recargar]);
 
-  usarEspera(leer !== null && datos === null && fallo === null);
+  usarEspera(leer !== null && !haContestado);
   return { datos, fallo, recargar, releer };
 }
