@@ -376,6 +376,8 @@ test("los números que cuentan los renglones en el margen no caen en medio del t
   expect(quedan(numerar(5, 10))).toBe(16);
   expect(quedan(numerar(1, 5))).toBe(16);
   expect(quedan(numerar(1, 10))).toBe(32);
+  const aSuPaso = Array.from({ length: 25 }, (_, i): Trozo => [`${i + 1}`, 20, 310 - 9 * i, 8]);
+  expect(quedan(aSuPaso)).toBe(16);
 });
 
 test("el título de una tabla no es una de sus filas, y las cuentas de un programa no son una tabla", () => {

@@ -3,6 +3,8 @@ import type { LineaDePdf } from "./lineas.ts";
 /** Un texto para comentar los lleva de cinco en cinco; un artículo en revisión, en letra pequeña, todos. */
 const DE_CINCO_EN_CINCO = 3;
 const TODOS = 8;
+/** Tantos seguidos pueden ir a su paso, sin mirar a qué altura cae cada renglón. Los de una lista van con lo suyo. */
+const TODO_EL_PAPEL = 20;
 const LARGO_DE_RENGLON = 30;
 
 /** Una página sin los números que cuentan sus renglones en el margen, que caerían en medio de las frases. */
@@ -31,10 +33,15 @@ function cuentanRenglones(numeros: readonly LineaDePdf[], texto: readonly LineaD
   const [salto] = saltos;
   if (saltos.size !== 1) return false;
   const suyos = numeros.map(({ y, tam }) => texto.find((linea) => Math.abs(linea.y - y) < tam));
-  if (suyos.filter(Boolean).length < 0.7 * numeros.length) return false;
+  const conTexto = suyos.filter(Boolean).length / numeros.length;
   if (salto === 5) {
-    return numeros.length >= DE_CINCO_EN_CINCO && numeros.every((linea) => Number(linea.texto) % 5 === 0);
+    return (
+      conTexto >= 0.7 && numeros.length >= DE_CINCO_EN_CINCO && numeros.every((linea) => Number(linea.texto) % 5 === 0)
+    );
   }
+  if (salto !== 1 || numeros.length < TODOS) return false;
   // Con la letra del texto, cada uno puede ser el de un ejercicio.
-  return salto === 1 && numeros.length >= TODOS && numeros.every((linea, i) => linea.tam < 0.8 * (suyos[i]?.tam ?? 99));
+  const enPequeno = numeros.every((linea, i) => linea.tam < 0.8 * (suyos[i]?.tam ?? 99));
+  const aSuAltura = numeros.filter((linea, i) => Math.abs(linea.y - (suyos[i]?.y ?? 0)) < 0.1 * linea.tam);
+  return (enPequeno && conTexto >= 0.7) || (numeros.length >= TODO_EL_PAPEL && aSuAltura.length < 0.7 * numeros.length);
 }

@@ -18,6 +18,11 @@ const SIGNOS_QUE_CRECEN =
   "()[]⌊⌋⌈⌉{}⟨⟩|‖/\\()()[]⌊⌋⌈⌉{}⟨⟩/\\()[]⌊⌋⌈⌉{}⟨⟩/\\/\\()[]····{}······" +
   "····⟨⟩⊔⊔∮∮⊙⊙⊕⊕⊗⊗∑∏∫⋃⋂⊎∧∨∑∏∫⋃⋂⊎∧∨∐∐^^^~~~[]⌊⌋⌈⌉{}√√√√√···········";
 
+/** La fuente de yhmath, que trae más tamaños, tiene detrás los suyos: el lector los da por las letras de un Mac. */
+const LETRAS_DE_MAC =
+  "ÄÅÇÉÑÖÜáàâäãåçéèêëíìîïñóòôöõúùûü†°¢£§•¶ß®©™´¨≠ÆØ∞±≤≥¥µ∂∑∏π∫ªºΩæø¿¡¬√ƒ≈∆«»…\u00a0ÀÃÕŒœ–—“”‘’÷◊ÿŸ⁄€‹›";
+const SIGNOS_DE_YHMATH = `${"(".repeat(10)}${")".repeat(10)}[[[]]]⌊⌊⌊⌋⌋⌋⌈⌈⌈⌉⌉⌉{{{}}}${"⟨".repeat(10)}${"⟩".repeat(10)}////\\\\\\\\${"√".repeat(10)}${"^".repeat(10)}~~~~`;
+
 /** A qué altura del renglón está el medio de un paréntesis, en letras. */
 const ALTURA_DEL_MEDIO = 0.25;
 
@@ -63,7 +68,7 @@ export function conSignosDeTex<T extends Trozo>(trozos: readonly T[], letras: Re
   const mudas = new Set(
     trozos.flatMap(({ str, fontName }) =>
       // oxlint-disable-next-line no-control-regex
-      esDeSignosQueCrecen(letras[fontName]!) && /[\u0001-\u001fA-Za-z]/.test(str) ? [fontName] : [],
+      esDeSignosQueCrecen(letras[fontName]!) && /[\u0001-\u001fA-Za-zÀ-ü“”]/.test(str) ? [fontName] : [],
     ),
   );
   const escritos = aSuTamano(trozos, letras).map((trozo) => {
@@ -97,16 +102,25 @@ function aSuTamano<T extends Trozo>(trozos: readonly T[], letras: Readonly<Recor
   });
 }
 
+function altoDe(signo: string): number {
+  const codigo = signo.charCodeAt(0);
+  const deYhmath = LETRAS_DE_MAC.indexOf(signo);
+  if (deYhmath !== -1) return 1.7 + 0.5 * (deYhmath - SIGNOS_DE_YHMATH.indexOf(SIGNOS_DE_YHMATH[deYhmath]!));
+  return codigo < 0x70 ? ALTOS.find(([desde]) => codigo >= desde)![1] : 0;
+}
+
 /** Un paréntesis, además, se pone a la altura de su renglón. */
 function escribirSigno<T extends Trozo>(trozo: T): T {
   const { str, transform } = trozo;
-  const codigo = str.trim().charCodeAt(0);
   const escrito = str
-    .replace(/[^ ]/g, (signo) => SIGNOS_QUE_CRECEN[signo.charCodeAt(0)] ?? signo)
+    .replace(
+      /[^ ]/g,
+      (signo) => SIGNOS_QUE_CRECEN[signo.charCodeAt(0)] ?? SIGNOS_DE_YHMATH[LETRAS_DE_MAC.indexOf(signo)] ?? signo,
+    )
     .replaceAll("·", "")
     .replace(/∫ ?∫ ?∫/g, "∭")
     .replace(/∫ ?∫/g, "∬");
-  const alto = /^[()[\]{}⌊⌋⌈⌉⟨⟩]/.test(escrito) && codigo < 0x70 ? ALTOS.find(([desde]) => codigo >= desde)![1] : 0;
+  const alto = /^[()[\]{}⌊⌋⌈⌉⟨⟩]/.test(escrito) ? altoDe(str.trim()[0]!) : 0;
   const baja = alto && (alto / 2 + ALTURA_DEL_MEDIO) * transform[3]!;
   return { ...trozo, str: escrito, transform: transform.with(5, transform[5]! - baja) };
 }

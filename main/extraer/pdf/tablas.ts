@@ -153,7 +153,7 @@ function comoTabla(escritas: readonly Fila[], encima: LineaDePdf | TablaDePdf | 
   const casiTodasDeDos = conVarias.filter((fila) => fila.celdas.length > 2).length < 0.3 * conVarias.length;
   if (casiTodasDeDos && (deMarcas(0) || (deMarcas(-1) && conVarias.every(llevaFormula)))) return null;
   if (
-    conVarias.every(({ celdas }) => NUMERO_DE_FORMULA.test(textoDe(celdas.at(-1)!))) &&
+    [0, -1].some((lado) => conVarias.every((fila) => NUMERO_DE_FORMULA.test(textoDe(fila.celdas.at(lado)!)))) &&
     conVarias.some(llevaFormula)
   ) {
     return null;
@@ -205,7 +205,7 @@ function estanAlineadas(filas: readonly Fila[], columnas: readonly Columna[]): b
 }
 
 const NUMERO_DE_FORMULA = /^\(\d+(?:\.\d+)*\)$/;
-const llevaFormula = ({ celdas }: Fila) => /[=<>≤≥≈]/.test(textoDe(celdas[0]!));
+const llevaFormula = ({ celdas }: Fila) => celdas.some((celda) => /[=<>≤≥≈]/.test(textoDe(celda)));
 
 /** Dos nombres muy juntos de la cabecera parecen uno, que uniría sus columnas: entonces mandan las demás filas. */
 function buscarColumnas(filas: readonly Fila[]): Columna[] {
