@@ -1,5 +1,6 @@
 import { expect, test } from "vitest";
-import { formulasDibujadas, imagenesEntreLetras, paginasDeImagen, type Sitio } from "./imagenes.ts";
+import type { Sitio } from "./dibujos.ts";
+import { formulasDibujadas, imagenesEntreLetras, paginasDeImagen } from "./imagenes.ts";
 
 const sitio = (x: number, y: number, ancho: number, alto: number): Sitio => ({ x, y, ancho, alto });
 
@@ -15,7 +16,7 @@ test("una fórmula que es una imagen se echa en falta detrás de su palabra, y u
 test("se sabe qué páginas son poco más que una imagen, sin contar la portada ni el fondo de todas", () => {
   const pagina = (plano: string, ...imagenes: Sitio[]) => ({
     plano,
-    dibujado: { trazos: 90, imagenes, papel: 500_000 },
+    dibujado: { trazos: 90, imagenes, rayas: [], papel: 500_000 },
   });
   const fondo = sitio(0, 0, 600, 700);
   const esquema = sitio(100, 100, 400, 400);

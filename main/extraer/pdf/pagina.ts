@@ -3,6 +3,7 @@ import { bloqueDeCodigo, escaparLinea, escaparSignos, tablaMarkdown, unirBloques
 import { buscarCodigo } from "./codigo.ts";
 import type { LineaDePdf } from "./lineas.ts";
 import { type Marcador, sinNumero } from "./marcadores.ts";
+import type { Reja } from "./rejas.ts";
 import { hayPuntoYAparte, margenDerecho, unirLineas } from "./saltos.ts";
 import { separarTablas } from "./tablas.ts";
 
@@ -33,8 +34,9 @@ export function paginaPdfAMarkdown(
   marcadores: readonly Marcador[] | null,
   interlinea = 0,
   laDeAlLado: readonly LineaDePdf[] = [],
+  rejas: readonly Reja[] = [],
 ): PaginaEnMarkdown {
-  const elementos = separarTablas(todas);
+  const elementos = separarTablas(todas, rejas);
   const lineas = elementos.filter((elemento) => "texto" in elemento);
   const { deLinea, ...sinLinea } = emparejar(lineas, marcadores ?? []);
   const { delante, sueltos } = buscarDelante(lineas, sinLinea.sueltos);

@@ -11,14 +11,8 @@ import {
 } from "../resultado.ts";
 import { trozosConSuCelda } from "./celdas.ts";
 import { letrasDeCodigo, quitarLetraDeAdorno } from "./codigo.ts";
-import {
-  type Dibujado,
-  formulasDibujadas,
-  imagenesEntreLetras,
-  mirarDibujos,
-  paginasDeImagen,
-  type Sitio,
-} from "./imagenes.ts";
+import { type Dibujado, mirarDibujos, type Sitio } from "./dibujos.ts";
+import { formulasDibujadas, imagenesEntreLetras, paginasDeImagen } from "./imagenes.ts";
 import { juntarLetrasSueltas } from "./letrasSueltas.ts";
 import { LetrasDeAsia } from "./letrasDeAsia.ts";
 import { type LineaDePdf, lineasDePaginaPdf, masFrecuente, tamanosDeTitulo } from "./lineas.ts";
@@ -26,6 +20,7 @@ import { letrasMudas } from "./letrasMudas.ts";
 import { indiceDelPdf, type Marcador, type Marcadores } from "./marcadores.ts";
 import { quitarNumerosDeRenglon } from "./numerosDeRenglon.ts";
 import { paginaPdfAMarkdown } from "./pagina.ts";
+import { buscarRejas, filasConRayas, lineasDentro, ponerEnSuCelda, type Reja, rejasEscritas } from "./rejas.ts";
 import { quitarRepetidas } from "./repetidas.ts";
 import { guionesDelDocumento, interlineaDoble } from "./saltos.ts";
 import { nombrarSignos } from "./signosSinNombre.ts";
@@ -40,6 +35,7 @@ interface PaginaLeida {
   readonly plano: string;
   readonly dibujado: Dibujado;
   readonly imagenesEntreLetras: readonly Sitio[];
+  readonly rejas: readonly Reja[];
   readonly lineas: readonly LineaDePdf[];
   /** Los trozos escritos con signos que el documento no dice cuáles son. */
   readonly sinLetra: number;
@@ -102,11 +98,17 @@ async function leerPaginas(documento: PDFDocumentProxy): Promise<PaginaLeida[]> 
       .replace(/\s+/g, " ")
       .trim();
     const dibujado = await mirarDibujos(pagina);
+    const deCodigo = letrasDeCodigo(trozos, letras, medidas);
+    const enLineas = (rejas: readonly Reja[]) => lineasDePaginaPdf(ponerEnSuCelda(trozos, rejas), deCodigo);
+    const posibles = rejasEscritas(buscarRejas(dibujado.rayas), trozos);
+    const separadas = enLineas(posibles);
+    const rejas = posibles.filter((reja) => filasConRayas(reja, lineasDentro(reja, separadas)));
     paginas.push({
       plano,
       dibujado,
       imagenesEntreLetras: imagenesEntreLetras(dibujado.imagenes, trozos),
-      lineas: quitarNumerosDeRenglon(lineasDePaginaPdf(trozos, letrasDeCodigo(trozos, letras, medidas))),
+      lineas: quitarNumerosDeRenglon(rejas.length < posibles.length ? enLineas(rejas) : separadas),
+      rejas,
       sinLetra: contarSinLetra(trozos) + mudos,
     });
     pagina.cleanup();
@@ -196,6 +198,7 @@ function textoConTitulos({ paginas, marcadores }: DocumentoLeido): ResultadoDeEx
       marcadores && (vaEnLaSiguiente ? [] : suyos),
       interlineaDoble([lineas]) || interlinea,
       lineasDe[i - 1] ?? lineasDe[i + 1],
+      paginas[i]!.rejas,
     );
     if (!vaEnLaSiguiente) suyos = [];
     cuenta.titulos += titulos;

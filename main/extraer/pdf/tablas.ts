@@ -3,6 +3,7 @@ import { LADOS, separarCabecera, separarPegadas } from "./celdasPegadas.ts";
 import { type CeldaDePdf, type Columna, type Fila, leerFilas, RENGLONES_DE_CELDA, sePisan } from "./filas.ts";
 import { cambiaDePregunta, esTituloDeTabla, juntarFrases, MARCA, seguidas, textoDe } from "./frases.ts";
 import type { LineaDePdf } from "./lineas.ts";
+import { filasConRayas, lineasDentro, type Reja } from "./rejas.ts";
 
 export interface TablaDePdf {
   readonly filas: readonly (readonly string[])[];
@@ -13,11 +14,27 @@ export interface TablaDePdf {
 /** Más no caben en una página; un plano con miles de letreros no tiene que esperar a que se busque en él una tabla. */
 const FILAS_DE_TABLA = 150;
 
+/** Las líneas de la página en su orden, con las tablas ya separadas en sus celdas: las que llevan rayas, por ellas. */
+export function separarTablas(lineas: readonly LineaDePdf[], rejas: readonly Reja[] = []): (LineaDePdf | TablaDePdf)[] {
+  const [reja, ...demas] = rejas;
+  if (!reja) return separarSinRayas(lineas);
+  const dentro = new Set(lineasDentro(reja, lineas));
+  const filas = filasConRayas(reja, [...dentro]);
+  if (!filas || dentro.size === 0) return separarTablas(lineas, demas);
+  const primera = lineas.findIndex((linea) => dentro.has(linea));
+  const fuera = (unas: readonly LineaDePdf[]) =>
+    separarTablas(
+      unas.filter((linea) => !dentro.has(linea)),
+      demas,
+    );
+  return [...fuera(lineas.slice(0, primera)), { filas, conLaDeEncima: false }, ...fuera(lineas.slice(primera))];
+}
+
 /**
- * Las líneas de la página en su orden, con las tablas ya separadas en sus celdas. Un PDF no sabe que tiene tablas: lo
+ * Un PDF no sabe que tiene tablas: lo
  * son varias filas seguidas con cosas una al lado de otra, cada una debajo de la suya.
  */
-export function separarTablas(lineas: readonly LineaDePdf[]): (LineaDePdf | TablaDePdf)[] {
+function separarSinRayas(lineas: readonly LineaDePdf[]): (LineaDePdf | TablaDePdf)[] {
   const filas = juntarFrases(leerFilas(lineas));
   const hayIndice = lineas.some(({ texto }) => DE_INDICE.test(texto));
   const separadas: (LineaDePdf | TablaDePdf)[] = [];

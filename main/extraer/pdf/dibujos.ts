@@ -1,0 +1,89 @@
+import { OPS, type PDFPageProxy } from "unpdf/pdfjs";
+import type { Raya } from "./rejas.ts";
+
+export interface Sitio {
+  readonly x: number;
+  readonly y: number;
+  readonly ancho: number;
+  readonly alto: number;
+}
+
+/** Lo que se pinta en una página: cuántos trazos, dónde va cada imagen y qué rayas hay. */
+export interface Dibujado {
+  readonly trazos: number;
+  readonly imagenes: readonly Sitio[];
+  readonly rayas: readonly Raya[];
+  readonly papel: number;
+}
+
+type Matriz = readonly [number, number, number, number, number, number];
+const SIN_MOVER: Matriz = [1, 0, 0, 1, 0, 0];
+
+const mover = ([a, b, c, d, e, f]: Matriz, [g, h, i, j, k, l]: Matriz): Matriz => [
+  a * g + c * h,
+  b * g + d * h,
+  a * i + c * j,
+  b * i + d * j,
+  a * k + c * l + e,
+  b * k + d * l + f,
+];
+
+/** Las imágenes no se abren: de cada una queda el hueco que se le había hecho, sin nada pintado dentro. */
+export async function mirarDibujos(pagina: PDFPageProxy): Promise<Dibujado> {
+  const { fnArray, argsArray } = await pagina.getOperatorList();
+  const imagenes: Sitio[] = [];
+  const rayas: Raya[] = [];
+  const guardadas: Matriz[] = [];
+  let matriz = SIN_MOVER;
+  for (const [i, orden] of fnArray.entries()) {
+    const datos = argsArray[i] as readonly unknown[] | null;
+    if (orden === OPS.save || orden === OPS.paintFormXObjectBegin) guardadas.push(matriz);
+    if (orden === OPS.restore && fnArray[i - 1] === OPS.transform) imagenes.push(sitioDe(matriz));
+    if (orden === OPS.restore || orden === OPS.paintFormXObjectEnd) matriz = guardadas.pop() ?? SIN_MOVER;
+    if (orden === OPS.constructPath) rayas.push(...rayasDe(datos as unknown as Trazado, matriz));
+    if (orden === OPS.transform) matriz = mover(matriz, datos as unknown as Matriz);
+    if (orden === OPS.paintFormXObjectBegin && datos?.[0]) matriz = mover(matriz, datos[0] as Matriz);
+  }
+  const [izquierda = 0, abajo = 0, derecha = 0, arriba = 0] = pagina.view;
+  return { trazos: fnArray.length, imagenes, rayas, papel: (derecha - izquierda) * (arriba - abajo) };
+}
+
+type Trazado = readonly [orden: number, trazados: readonly (ArrayLike<number> | null)[]];
+/** Cuántos números lleva detrás cada paso de un trazado: ir, raya, curva, media curva y cerrar. */
+const NUMEROS = [2, 2, 6, 4, 0];
+const GROSOR = 2.5;
+const LARGO_DE_RAYA = 5;
+const CON_RAYA = [OPS.stroke, OPS.closeStroke, OPS.fillStroke, OPS.eoFillStroke, OPS.closeFillStroke];
+const CON_RELLENO = [OPS.fill, OPS.eoFill];
+
+/** Las rayas derechas de un trazado. Muchos programas las pintan como un rectángulo relleno muy fino. */
+function rayasDe([orden, [trazado]]: Trazado, matriz: Matriz): Raya[] {
+  if (!trazado || !(CON_RAYA.includes(orden) || CON_RELLENO.includes(orden))) return [];
+  const figuras: (readonly [number, number])[][] = [];
+  for (let i = 0; i < trazado.length; i += 1 + NUMEROS[trazado[i]!]!) {
+    const paso = trazado[i]!;
+    const [, , , , x, y] = mover(matriz, [1, 0, 0, 1, trazado[i + 1]!, trazado[i + 2]!]);
+    if (paso === 0) figuras.push([[x, y]]);
+    else if (paso === 1) figuras.at(-1)?.push([x, y]);
+    else if (paso === 4) figuras.at(-1)?.push(figuras.at(-1)![0]!);
+    else return [];
+  }
+  const entre = (puntos: readonly (readonly [number, number])[]): Raya => {
+    const [xs, ys] = [puntos.map(([x]) => x), puntos.map(([, y]) => y)];
+    return { x: Math.min(...xs), fin: Math.max(...xs), abajo: Math.min(...ys), arriba: Math.max(...ys) };
+  };
+  const rayas = CON_RELLENO.includes(orden)
+    ? figuras.map(entre)
+    : figuras.flatMap((puntos) => puntos.slice(1).map((punto, i) => entre([puntos[i]!, punto])));
+  return rayas.filter(({ x, fin, abajo, arriba }) => {
+    const [ancho, alto] = [fin - x, arriba - abajo];
+    return Math.min(ancho, alto) < GROSOR && Math.max(ancho, alto) > LARGO_DE_RAYA;
+  });
+}
+
+const sitioDe = ([a, b, c, d, e, f]: Matriz): Sitio => ({
+  x: e + Math.min(0, a, c, a + c),
+  y: f + Math.min(0, b, d, b + d),
+  ancho: Math.abs(a) + Math.abs(c),
+  alto: Math.abs(b) + Math.abs(d),
+});

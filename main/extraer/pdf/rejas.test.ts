@@ -1,0 +1,45 @@
+import { expect, test } from "vitest";
+import type { LineaDePdf } from "./lineas.ts";
+import { buscarRejas, filasConRayas, type Raya } from "./rejas.ts";
+
+const tumbada = (y: number, x = 0, fin = 300): Raya => ({ x, fin, abajo: y, arriba: y });
+const dePie = (x: number, abajo = 0, arriba = 100): Raya => ({ x, fin: x, abajo, arriba });
+const linea = (texto: string, x: number, y: number): LineaDePdf => ({
+  texto,
+  tam: 10,
+  x,
+  fin: x + 5 * texto.length,
+  y,
+  alLado: false,
+  paso: null,
+});
+const leer = (rayas: readonly Raya[], ...lineas: readonly LineaDePdf[]) =>
+  buscarRejas(rayas).map((reja) => filasConRayas(reja, lineas));
+
+test("las rayas de una tabla dicen dónde acaba cada celda, y su título no es la cabecera", () => {
+  const rayas = [100, 80, 60, 30, 0].map((y) => tumbada(y));
+  const lados = [dePie(0), dePie(300), dePie(100, 0, 80), dePie(200, 0, 80)];
+  const tabla = leer(
+    [...rayas, ...lados],
+    linea("Criterio", 5, 65),
+    linea("Puntos", 105, 65),
+    linea("Explica el ciclo", 5, 48),
+    linea("del agua.", 5, 36),
+    linea("3", 105, 42),
+    linea("Presentación", 5, 12),
+    linea("2", 205, 12),
+  );
+  expect(tabla).toEqual([
+    [
+      ["Criterio", "Puntos", ""],
+      ["Explica el ciclo del agua.", "3", ""],
+      ["Presentación", "", "2"],
+    ],
+  ]);
+});
+
+test("si a una tabla le faltan rayas entre sus filas, no mandan las que tiene", () => {
+  const rayas = [tumbada(100), tumbada(80), tumbada(0), dePie(0), dePie(100), dePie(300)];
+  const filas = [60, 45, 30].flatMap((y, i) => [linea(`mes ${i}`, 5, y), linea(`${i} €`, 105, y)]);
+  expect(leer(rayas, linea("Mes", 5, 85), linea("Gasto", 105, 85), ...filas)).toEqual([null]);
+});

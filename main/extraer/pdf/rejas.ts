@@ -1,0 +1,207 @@
+import { type Celda, separarCeldas } from "../markdown.ts";
+import { RENGLONES_DE_CELDA } from "./filas.ts";
+import { textoDe } from "./frases.ts";
+import type { LineaDePdf } from "./lineas.ts";
+
+/** Una raya de la página, tumbada o de pie. */
+export interface Raya {
+  readonly x: number;
+  readonly fin: number;
+  readonly abajo: number;
+  readonly arriba: number;
+}
+
+interface CeldaConRayas extends Raya {
+  readonly fila: number;
+  readonly columna: number;
+  readonly ancho: number;
+  readonly alto: number;
+}
+
+/** Una tabla con todas sus rayas, que dicen dónde acaba cada celda. */
+export interface Reja extends Raya {
+  readonly celdas: readonly CeldaConRayas[];
+}
+
+interface Trozo {
+  readonly str: string;
+  readonly width: number;
+  readonly transform: readonly number[];
+  readonly celda?: number | undefined;
+}
+
+/** Un plano o un mapa tienen miles, y no son una tabla. */
+const RAYAS_DE_UNA_PAGINA = 1500;
+const FILAS = 80;
+const COLUMNAS = 30;
+/** Lo que se separan dos rayas que son la misma, o que se tocan. */
+const HOLGURA = 3;
+
+export function buscarRejas(rayas: readonly Raya[]): Reja[] {
+  if (rayas.length > RAYAS_DE_UNA_PAGINA) return [];
+  return juntarLasQueSeTocan(rayas).flatMap((suyas) => comoReja(suyas) ?? []);
+}
+
+function juntarLasQueSeTocan(rayas: readonly Raya[]): Raya[][] {
+  const sueltas = new Set(rayas);
+  const grupos: Raya[][] = [];
+  for (const primera of sueltas) {
+    const grupo = [primera];
+    sueltas.delete(primera);
+    for (const una of grupo) {
+      for (const otra of sueltas) {
+        const seTocan =
+          una.x - HOLGURA < otra.fin &&
+          otra.x - HOLGURA < una.fin &&
+          una.abajo - HOLGURA < otra.arriba &&
+          otra.abajo - HOLGURA < una.arriba;
+        if (!seTocan) continue;
+        grupo.push(otra);
+        sueltas.delete(otra);
+      }
+    }
+    grupos.push(grupo);
+  }
+  return grupos;
+}
+
+/** Los sitios distintos, de menor a mayor. */
+const distintos = (sitios: readonly number[]): number[] =>
+  sitios.toSorted((a, b) => a - b).filter((sitio, i, todos) => i === 0 || sitio - todos[i - 1]! > HOLGURA);
+
+function comoReja(rayas: readonly Raya[]): Reja | null {
+  const tumbadas = rayas.filter(({ x, fin, abajo, arriba }) => fin - x > arriba - abajo);
+  const dePie = rayas.filter((raya) => !tumbadas.includes(raya));
+  if (tumbadas.length === 0 || dePie.length === 0) return null;
+  // De los lados abiertos, lo más lejos que llegan las demás.
+  const columnas = distintos([
+    ...dePie.map(({ x }) => x),
+    Math.min(...tumbadas.map(({ x }) => x)),
+    Math.max(...tumbadas.map(({ fin }) => fin)),
+  ]);
+  const alturas = distintos([
+    ...tumbadas.map(({ abajo }) => abajo),
+    Math.min(...dePie.map(({ abajo }) => abajo)),
+    Math.max(...dePie.map(({ arriba }) => arriba)),
+  ]);
+  const filas = alturas.toReversed();
+  if (columnas.length < 3 || filas.length < 3 || columnas.length > COLUMNAS || filas.length > FILAS) return null;
+  const hayRayaDePie = (columna: number, fila: number) => {
+    const medio = (filas[fila]! + filas[fila + 1]!) / 2;
+    return dePie.some(
+      ({ x, abajo, arriba }) => Math.abs(x - columnas[columna]!) <= HOLGURA && abajo < medio && medio < arriba,
+    );
+  };
+  const hayRayaTumbada = (columna: number, fila: number) => {
+    const medio = (columnas[columna]! + columnas[columna + 1]!) / 2;
+    return tumbadas.some(({ x, fin, abajo }) => Math.abs(abajo - filas[fila]!) <= HOLGURA && x < medio && medio < fin);
+  };
+  const ocupadas = new Set<string>();
+  const celdas: CeldaConRayas[] = [];
+  for (let fila = 0; fila < filas.length - 1; fila++) {
+    for (let columna = 0; columna < columnas.length - 1; columna++) {
+      if (ocupadas.has(`${fila} ${columna}`)) continue;
+      let [ancho, alto] = [1, 1];
+      while (columna + ancho < columnas.length - 1 && !hayRayaDePie(columna + ancho, fila)) ancho += 1;
+      while (fila + alto < filas.length - 1 && !hayRayaTumbada(columna, fila + alto)) alto += 1;
+      for (let y = fila; y < fila + alto; y++) {
+        for (let x = columna; x < columna + ancho; x++) {
+          // Lo que no es un rectángulo no es una celda, sino un dibujo.
+          if (ocupadas.has(`${y} ${x}`) || (x > columna && hayRayaDePie(x, y))) return null;
+          ocupadas.add(`${y} ${x}`);
+        }
+      }
+      const [x, fin] = [columnas[columna]!, columnas[columna + ancho]!];
+      celdas.push({ fila, columna, ancho, alto, x, fin, arriba: filas[fila]!, abajo: filas[fila + alto]! });
+    }
+  }
+  const lados = { x: columnas[0]!, fin: columnas.at(-1)!, abajo: filas.at(-1)! };
+  const [titulo, ...demas] = celdas;
+  if (titulo!.ancho < columnas.length - 1) return { ...lados, arriba: filas[0]!, celdas };
+  // El título de la tabla, que la cruza entera por encima, no es su cabecera.
+  const sinTitulo = demas.map((celda) => ({ ...celda, fila: celda.fila - titulo!.alto }));
+  return { ...lados, arriba: titulo!.abajo, celdas: sinTitulo };
+}
+
+const estaDentro = (sitio: Raya, x: number, y: number) =>
+  sitio.x - 1 < x && x < sitio.fin + 1 && sitio.abajo < y && y < sitio.arriba;
+
+const PARTE_ESCRITA = 0.25;
+const CELDAS_ESCRITAS = 4;
+
+/** Las que llevan una tabla escrita: no las de un gráfico, un papel cuadriculado ni el marco de dos columnas de texto. */
+export function rejasEscritas(rejas: readonly Reja[], trozos: readonly Trozo[]): Reja[] {
+  return rejas.filter(({ celdas }) => {
+    const renglones = celdas.map((celda) => {
+      const suyos = trozos.filter(({ str, transform: [, , , tam = 0, x = 0, y = 0] }) => {
+        return str.trim() && estaDentro(celda, x, y + tam / 4);
+      });
+      // Entre las rayas de un pentagrama no cabe una letra.
+      if (suyos.some(({ transform }) => transform[3]! > 1.2 * (celda.arriba - celda.abajo))) return Infinity;
+      return new Set(suyos.map(({ transform }) => Math.round(transform[5]! / 3))).size;
+    });
+    const escritas = celdas.filter((_, i) => renglones[i]! > 0);
+    return (
+      escritas.length >= Math.max(CELDAS_ESCRITAS, PARTE_ESCRITA * celdas.length) &&
+      new Set(escritas.map(({ columna }) => columna)).size > 1 &&
+      new Set(escritas.map(({ fila }) => fila)).size > 1 &&
+      Math.max(...renglones) <= RENGLONES_DE_CELDA
+    );
+  });
+}
+
+/** Cada trozo con la celda en la que está, aunque el documento no la diga: así no se pega con el de al lado. */
+export function ponerEnSuCelda<T extends Trozo>(trozos: readonly T[], rejas: readonly Reja[]): readonly T[] {
+  const celdas = rejas.flatMap((reja) => reja.celdas);
+  if (celdas.length === 0) return trozos;
+  return trozos.map((trozo) => {
+    const [, , , tam = 0, x = 0, y = 0] = trozo.transform;
+    const celda = celdas.findIndex((una) => estaDentro(una, x, y + tam / 4));
+    // Las que dice el documento se cuentan desde el cero.
+    return celda === -1 ? trozo : { ...trozo, celda: -1 - celda };
+  });
+}
+
+/** Las líneas que caen dentro de una reja. */
+export const lineasDentro = (reja: Reja, lineas: readonly LineaDePdf[]): LineaDePdf[] =>
+  lineas.filter(({ x, fin, y, tam }) => estaDentro(reja, (x + fin) / 2, y + tam / 4));
+
+/** Las filas de una tabla con rayas; nada si le faltan, y dentro de una celda hay varias filas o varias columnas. */
+export function filasConRayas(reja: Reja, lineas: readonly LineaDePdf[]): string[][] | null {
+  const dentro = reja.celdas.map((celda) =>
+    lineas
+      .filter(({ x, fin, y, tam }) => estaDentro(celda, (x + fin) / 2, y + tam / 4))
+      .toSorted((a, b) => (Math.abs(a.y - b.y) < 0.3 * a.tam ? a.x - b.x : b.y - a.y)),
+  );
+  const colocadas = dentro.reduce((suma, suyas) => suma + suyas.length, 0);
+  const faltanRayas = reja.celdas.some((celda, i) => {
+    const suyas = dentro[i]!;
+    const enSuFila = dentro.filter((otras, j) => j !== i && reja.celdas[j]!.fila === celda.fila && otras.length > 0);
+    const vanALaPar = enSuFila.filter((otras) => otras.length === suyas.length).length;
+    return (
+      suyas.some(({ x, fin, tam }) => x < celda.x - tam / 2 || fin > celda.fin + tam / 2) ||
+      suyas.some(({ y, x, tam }, j) => j > 0 && y === suyas[j - 1]!.y && x > suyas[j - 1]!.fin + tam) ||
+      (estanSueltas(suyas, celda) && vanALaPar > 0) ||
+      (celda.fila > 0 && suyas.length > 1 && vanALaPar > 1 && vanALaPar === enSuFila.length)
+    );
+  });
+  if (colocadas !== lineas.length || faltanRayas) return null;
+  const filas: Celda[][] = [];
+  for (const [i, { fila, columna, ancho, alto }] of reja.celdas.entries()) {
+    const [primera] = dentro[i]!;
+    const texto = primera ? textoDe({ lineas: dentro[i]!, x: primera.x, fin: primera.fin }) : "";
+    const suyas = (filas[fila] ??= []);
+    // El nombre de una fila se escribe una vez, por ancho que sea.
+    if (columna > 0) suyas.push({ texto, ancho, alto });
+    else suyas.push({ texto, ancho: 1, alto }, ...Array<Celda>(ancho - 1).fill({ texto: "", ancho: 1, alto }));
+  }
+  return separarCeldas(Array.from(filas, (fila) => fila ?? []));
+}
+
+/** Si alguna acaba donde aún cabía la primera palabra de la siguiente, no son los renglones de una frase. */
+const estanSueltas = (lineas: readonly LineaDePdf[], celda: Raya): boolean =>
+  lineas.slice(0, -1).some(({ fin, tam }, i) => {
+    const { texto, x, fin: suFin } = lineas[i + 1]!;
+    const palabra = ((suFin - x) * texto.split(" ", 1)[0]!.length) / texto.length;
+    return fin + palabra + tam < celda.fin;
+  });
