@@ -30,7 +30,8 @@ const mover = ([a, b, c, d, e, f]: Matriz, [g, h, i, j, k, l]: Matriz): Matriz =
 
 /** Las imágenes no se abren: de cada una queda el hueco que se le había hecho, sin nada pintado dentro. */
 export async function mirarDibujos(pagina: PDFPageProxy): Promise<Dibujado> {
-  const { fnArray, argsArray } = await pagina.getOperatorList();
+  // Un dibujo estropeado no impide leer el texto.
+  const { fnArray, argsArray } = await pagina.getOperatorList().catch(() => ({ fnArray: [], argsArray: [] }));
   const imagenes: Sitio[] = [];
   const rayas: Raya[] = [];
   const guardadas: Matriz[] = [];
@@ -51,6 +52,8 @@ export async function mirarDibujos(pagina: PDFPageProxy): Promise<Dibujado> {
 type Trazado = readonly [orden: number, trazados: readonly (ArrayLike<number> | null)[]];
 /** Cuántos números lleva detrás cada paso de un trazado: ir, raya, curva, media curva y cerrar. */
 const NUMEROS = [2, 2, 6, 4, 0];
+/** Uno más largo es el de un mapa, y no el de una tabla. */
+const LARGO_DE_TRAZADO = 10_000;
 const GROSOR = 2.5;
 const LARGO_DE_RAYA = 5;
 const CON_RAYA = [OPS.stroke, OPS.closeStroke, OPS.fillStroke, OPS.eoFillStroke, OPS.closeFillStroke];
@@ -58,7 +61,8 @@ const CON_RELLENO = [OPS.fill, OPS.eoFill];
 
 /** Las rayas derechas de un trazado. Muchos programas las pintan como un rectángulo relleno muy fino. */
 function rayasDe([orden, [trazado]]: Trazado, matriz: Matriz): Raya[] {
-  if (!trazado || !(CON_RAYA.includes(orden) || CON_RELLENO.includes(orden))) return [];
+  if (!trazado || trazado.length > LARGO_DE_TRAZADO || !(CON_RAYA.includes(orden) || CON_RELLENO.includes(orden)))
+    {return [];}
   const figuras: (readonly [number, number])[][] = [];
   for (let i = 0; i < trazado.length; i += 1 + NUMEROS[trazado[i]!]!) {
     const paso = trazado[i]!;
