@@ -61,8 +61,9 @@ const CON_RELLENO = [OPS.fill, OPS.eoFill];
 
 /** Las rayas derechas de un trazado. Muchos programas las pintan como un rectángulo relleno muy fino. */
 function rayasDe([orden, [trazado]]: Trazado, matriz: Matriz): Raya[] {
-  if (!trazado || trazado.length > LARGO_DE_TRAZADO || !(CON_RAYA.includes(orden) || CON_RELLENO.includes(orden)))
-    {return [];}
+  if (!trazado || trazado.length > LARGO_DE_TRAZADO || !(CON_RAYA.includes(orden) || CON_RELLENO.includes(orden))) {
+    return [];
+  }
   const figuras: (readonly [number, number])[][] = [];
   for (let i = 0; i < trazado.length; i += 1 + NUMEROS[trazado[i]!]!) {
     const paso = trazado[i]!;
