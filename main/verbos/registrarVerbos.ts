@@ -9,7 +9,7 @@ import { registrarCanal } from "../nucleo/index.ts";
 import { ponerTopeDeFamilia } from "../tarjetas/index.ts";
 import { apuntesParaVerbos } from "./apuntesParaVerbos.ts";
 import { conjugarPedido, leerSentido } from "./conjugarPedido.ts";
-import { buscarForma } from "./formas/buscarForma.ts";
+import { buscarForma, sinVerbosInventados } from "./formas/buscarForma.ts";
 import { formasParecidas } from "./formas/formasParecidas.ts";
 import { prepararIndice } from "./formas/indice.ts";
 import { encargoDeExplicar, explicarFallo } from "./inteligencia/explicarFallo.ts";
@@ -71,11 +71,13 @@ function registrarConsultas(): void {
     verbos.buscar,
     async (_emisor, { lengua, forma }) => {
       await prepararIndice(lengua);
-      const busqueda = buscarForma(lengua, forma);
+      const quizas = formasParecidas(lengua, forma);
+      const encontrada = buscarForma(lengua, forma);
+      const busqueda = quizas.length > 0 ? sinVerbosInventados(lengua, forma, encontrada) : encontrada;
       const personas = busqueda.lecturas.map(({ tiempo, persona }) =>
         persona === null ? null : nombreDePersona(lengua, tiempo, persona),
       );
-      return { ...busqueda, personas, quizas: formasParecidas(lengua, forma) };
+      return { ...busqueda, personas, quizas };
     },
     conLaLenguaActiva,
   );

@@ -1,13 +1,10 @@
 import type { LenguaDeVerbos } from "../../../comun/verbos/lenguas.ts";
 import { claveDeTabla, lecturasDeLoEscrito, sinContracciones } from "../formas/escrito.ts";
 import { SOLO_LA_TILDE } from "../formas/verificarForma.ts";
-import { normalizar, sinAcentos } from "../motor/letras.ts";
+import { normalizar, sinAcentos, sinSignosAlrededor } from "../motor/letras.ts";
 
-/** Sin los signos que abren y cierran frases, estén donde estén. Las comas cuentan. */
-const claveDeRespuesta = (texto: string): string =>
-  normalizar(texto)
-    .replace(/[.!?¡¿]/g, "")
-    .trim();
+/** Sin los signos que abren y cierran frases, estén donde estén. Las comas de dentro cuentan. */
+const claveDeRespuesta = (texto: string): string => sinSignosAlrededor(normalizar(texto).replace(/[.!?¡¿]/g, ""));
 
 /** Si lo escrito es una de esas formas, con pronombre o sin él. */
 export const esUnaDe = (

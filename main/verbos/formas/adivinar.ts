@@ -86,5 +86,8 @@ export function infinitivoVerosimil(lengua: LenguaDeVerbos, candidato: string, f
   const esLaForma = candidato === palabras.at(-1);
   if (lengua === "en") return esLaForma ? !/(?:ed|ing)$/.test(candidato) : !/[bcdfghjkmnpqstvwxz]l$/.test(candidato);
   if (esLaForma && !(lengua === "ca" && palabras.length === 2)) return false;
-  return !/(?:aa|ii|uu)r$/.test(candidato) && !/[áéíóúàèò]/.test(candidato.slice(0, -2));
+  const raiz = candidato.slice(0, -2);
+  return (
+    !/(?:aa|ii|uu)r$|(?:ducer|facir)$/.test(candidato) && /[aeiou]/.test(raiz) && !/[áéíóúàèò]/.test(raiz) // «crir», de «creix»
+  );
 }

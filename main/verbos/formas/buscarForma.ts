@@ -3,7 +3,9 @@ import { entreComillas } from "../../../comun/texto/textos.ts";
 import { esSeguro, type LenguaDeVerbos } from "../../../comun/verbos/lenguas.ts";
 import { nombreDelTiempo } from "../../../comun/verbos/nombres.ts";
 import { palabrasDelVerbo, verbosDeLasTablas, verbosQueNoSeConjugan } from "../motor/conjugar.ts";
-import { normalizar } from "../motor/letras.ts";
+import { infinitivoConPronombres } from "../motor/infinitivoConPronombres.ts";
+import { normalizar, sinAcentos } from "../motor/letras.ts";
+import { lista } from "../motor/listas.ts";
 import { infinitivosCandidatos, infinitivoVerosimil } from "./adivinar.ts";
 import { afirmar } from "./afirmar.ts";
 import { desnudar, esPronombre, quitarPronombre, quitarQue, sinContracciones, sinEncliticos } from "./escrito.ts";
@@ -18,7 +20,7 @@ const SIN_NADA = { lecturas: [], completa: true, sinConjugar: [], mensaje: null 
 /** Qué verbos, tiempos y personas puede ser lo escrito. */
 export function buscarForma(lengua: LenguaDeVerbos, texto: string): BusquedaDeForma {
   const limpio = normalizar(texto)
-    .replace(/[.,;:!?¡¿«»"]/g, "")
+    .replace(/[.,;:…!?¡¿«»"“”()]/g, "")
     .trim();
   if (limpio === "") return { ...SIN_NADA, mensaje: "Escribe una forma verbal." };
   const maneras = sinContracciones(lengua, limpio).map((entero) => buscarTambienAfirmando(lengua, entero));
@@ -30,10 +32,23 @@ export function buscarForma(lengua: LenguaDeVerbos, texto: string): BusquedaDeFo
     : { ...busqueda, lecturas, mensaje: porQueNoHay(lengua, limpio, texto.trim()) };
 }
 
-const porQueNoHay = (lengua: LenguaDeVerbos, limpio: string, escrito: string): string =>
-  verbosDeLasTablas(lengua).has(lengua === "en" ? limpio.replace(/^to /, "") : limpio)
-    ? `«${escrito}» es un infinitivo. Todas sus formas están en «Conjugar».`
-    : `No encuentro «${escrito}» como forma de ningún verbo.`;
+function porQueNoHay(lengua: LenguaDeVerbos, limpio: string, escrito: string): string {
+  if (infinitivoDeLasTablas(lengua, limpio) !== null) {
+    return `«${escrito}» es un infinitivo. Todas sus formas están en «Conjugar».`;
+  }
+  const noSeEncuentra = `No encuentro «${escrito}» como forma de ningún verbo`;
+  if (limpio.includes(" ")) return `${noSeEncuentra}. Si lleva más de un verbo, busca cada uno por separado.`;
+  return lengua === "ca"
+    ? `${noSeEncuentra} de los que conjugo. Me faltan irregulares corrientes, como «deure», «caldre» o «néixer».`
+    : `${noSeEncuentra}.`;
+}
+
+/** «Levantar» de «levantarse» y «go» de «to go». Nada, si no es el infinitivo de un verbo que se conoce. */
+function infinitivoDeLasTablas(lengua: LenguaDeVerbos, escrito: string): string | null {
+  const infinitivo =
+    infinitivoConPronombres(lengua, escrito) ?? (lengua === "en" ? escrito.replace(/^to /, "") : escrito);
+  return verbosDeLasTablas(lengua).has(infinitivo) ? infinitivo : null;
+}
 
 function buscarTambienAfirmando(lengua: LenguaDeVerbos, entero: string): BusquedaDeForma {
   const busqueda = buscarEntero(lengua, entero);
@@ -61,8 +76,11 @@ function buscarSinSujeto(lengua: LenguaDeVerbos, escrita: string): BusquedaDeFor
     if (lecturas.length > 0) return conLasQuePuedenFaltar(lengua, forma, lecturas);
   }
   const aSecas = maneras.at(-1) ?? escrita;
-  const conEncliticos = lengua === "es" ? lecturasConEncliticos(aSecas) : [];
-  return conEncliticos.length > 0 ? { ...SIN_NADA, lecturas: conEncliticos } : adivinarForma(lengua, aSecas);
+  const conEncliticos = lecturasConEncliticos(lengua, aSecas);
+  if (conEncliticos.length > 0) return { ...SIN_NADA, lecturas: conEncliticos };
+  return infinitivoConPronombres(lengua, aSecas) !== null && infinitivoDeLasTablas(lengua, aSecas) !== null
+    ? SIN_NADA
+    : adivinarForma(lengua, aSecas);
 }
 
 const ultimaPalabra = (forma: string): string => forma.slice(forma.lastIndexOf(" ") + 1);
@@ -73,10 +91,12 @@ const lecturasDeLasTablas = (lengua: LenguaDeVerbos, forma: string): LecturaDeFo
   );
 
 /** Los pronombres sólo van pegados al imperativo y al gerundio; el infinitivo no es de ninguna persona. */
-const lecturasConEncliticos = (forma: string): LecturaDeForma[] =>
-  sinEncliticos(forma)
-    .flatMap((sinEllos) => lecturasDeLasTablas("es", sinEllos))
-    .filter(({ tiempo }) => tiempo === "imperativo_afirmativo" || tiempo === "gerundio");
+const ADMITEN_ENCLITICOS = lista("imperativo_afirmativo gerundio imperatiu gerundi");
+
+const lecturasConEncliticos = (lengua: LenguaDeVerbos, forma: string): LecturaDeForma[] =>
+  sinEncliticos(lengua, forma)
+    .flatMap((sinEllos) => lecturasDeLasTablas(lengua, sinEllos))
+    .filter(({ tiempo }) => ADMITEN_ENCLITICOS.has(tiempo));
 
 function sinRepetir(lecturas: readonly LecturaDeForma[]): LecturaDeForma[] {
   const vistas = new Map<string, LecturaDeForma>();
@@ -138,7 +158,11 @@ function infinitivosHermanos(lengua: LenguaDeVerbos, forma: string, encontradas:
     finales.map((final) => infinitivo.replace("ír", "ir").slice(0, -2) + final),
   );
   return [...new Set(candidatos)].filter(
-    (verbo) => !conocidos.has(verbo) && infinitivoVerosimil(lengua, verbo, forma) && tieneLaForma(verbo),
+    (verbo) =>
+      !conocidos.has(verbo) &&
+      !encontradas.some(({ infinitivo }) => sinAcentos(infinitivo) === verbo) && // «reir» es «reír»
+      infinitivoVerosimil(lengua, verbo, forma) &&
+      tieneLaForma(verbo),
   );
 }
 
@@ -162,14 +186,24 @@ function adivinarForma(lengua: LenguaDeVerbos, forma: string): BusquedaDeForma {
     .flatMap((candidato) => lecturasEnElVerbo(lengua, candidato, forma));
   const fiables = lecturas.filter(({ fiabilidad }) => fiabilidad !== "regla_dudosa");
   const quedan = fiables.length > 0 ? fiables : lecturas;
-  const infinitivos = new Set(quedan.map(({ infinitivo }) => infinitivo));
-  return {
-    lecturas: quedan,
-    completa: false,
-    sinConjugar: [],
-    mensaje:
-      infinitivos.size === 1
-        ? `No la encuentro en las tablas. Por la forma podría ser de ${entreComillas(infinitivos)}, si ese verbo existe: el motor no lo conoce.`
-        : `No la encuentro en las tablas. Por la forma podría ser de ${entreComillas(infinitivos)}, si alguno existe: el motor no los conoce y no sabe cuál es el bueno.`,
-  };
+  return { lecturas: quedan, completa: false, sinConjugar: [], mensaje: deQuienPodriaSer(quedan) };
+}
+
+function deQuienPodriaSer(lecturas: readonly LecturaDeForma[]): string {
+  const infinitivos = new Set(lecturas.map(({ infinitivo }) => infinitivo));
+  return infinitivos.size === 1
+    ? `No la encuentro en las tablas. Por la forma podría ser de ${entreComillas(infinitivos)}, si ese verbo existe: el motor no lo conoce.`
+    : `No la encuentro en las tablas. Por la forma podría ser de ${entreComillas(infinitivos)}, si alguno existe: el motor no los conoce y no sabe cuál es el bueno.`;
+}
+
+/** Un verbo que no esté en las tablas es casi seguro de los en -ar, y su raíz no acaba como una forma: «dijistar». */
+const PUEDE_SER_NUEVO = /(?<!st|[iy]end|id)ar$/;
+
+/** La búsqueda de algo mal escrito: al lado de la forma buena, los verbos que harían falta para la mala despistan. */
+export function sinVerbosInventados(lengua: LenguaDeVerbos, texto: string, busqueda: BusquedaDeForma): BusquedaDeForma {
+  const lecturas = busqueda.lecturas.filter(({ infinitivo }) => lengua === "es" && PUEDE_SER_NUEVO.test(infinitivo));
+  if (busqueda.lecturas.length === lecturas.length) return busqueda;
+  const mensaje =
+    lecturas.length > 0 ? deQuienPodriaSer(lecturas) : porQueNoHay(lengua, normalizar(texto), texto.trim());
+  return { ...busqueda, lecturas, mensaje };
 }

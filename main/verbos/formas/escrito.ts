@@ -1,5 +1,5 @@
 import type { LenguaDeVerbos } from "../../../comun/verbos/lenguas.ts";
-import { normalizar, sinAcentos } from "../motor/letras.ts";
+import { normalizar, sinAcentos, sinSignosAlrededor } from "../motor/letras.ts";
 
 /** Los que pueden ir delante de una forma, con las personas que admite cada uno. */
 const PRONOMBRES_DE_PERSONA: Readonly<Record<LenguaDeVerbos, ReadonlyMap<string, readonly number[]>>> = {
@@ -37,7 +37,7 @@ export const quitarQue = (lengua: LenguaDeVerbos, texto: string): string =>
 
 const CON_PRONOMBRES: Readonly<Record<LenguaDeVerbos, RegExp>> = {
   es: /^(no )?(?:(?:me|te|se|nos|os|lo|la|le|los|las|les) )+/,
-  ca: /^(no )?(?:(?:em|et|es|ens|us|el|la|li|els|les|en|hi|ho) |[mtsln]')+/,
+  ca: /^(no )?(?:(?:em|et|es|ens|us|el|la|li|els|les|en|hi|ho|[mts]e(?:'(?:ls|ns|[lnmt]))?|l[ai]'n) |[mtsln]')+/,
   en: /^(?!)/,
 };
 
@@ -47,8 +47,10 @@ export function desnudar(lengua: LenguaDeVerbos, forma: string): string[] {
   return [...new Set([forma, sinPronombres, sinPronombres.replace(/^no (?=\S)/, "")])];
 }
 
-/** «Levántate», «dímelo», «sentaos» y «vámonos», sin los pronombres que llevan pegados. */
-export function sinEncliticos(palabra: string): string[] {
+/** «Levántate», «dímelo», «sentaos», «vámonos» y «digues-m'ho», sin los pronombres que llevan pegados. */
+export function sinEncliticos(lengua: LenguaDeVerbos, palabra: string): string[] {
+  if (lengua === "en") return [];
+  if (lengua === "ca") return palabra.match(/^[^\s'-]+(?=[-']\S)/) ?? [];
   const [, pegada = "", pronombres = ""] = /^(.{2,}?)((?:me|te|se|nos|os|l[aeo]s?){1,2})$/.exec(palabra) ?? [];
   const forma = pegada.replace(/[áéíóú]/, sinAcentos);
   if (forma === "") return [];
@@ -81,11 +83,9 @@ export function sinContracciones(lengua: LenguaDeVerbos, texto: string): string[
 export const claveDeTabla = (lengua: LenguaDeVerbos, forma: string): string =>
   sinContracciones(lengua, normalizar(forma))[0] ?? "";
 
-/** Lo que ha escrito quien estudia, sin el punto que haya puesto detrás. */
+/** Lo que ha escrito quien estudia, sin el punto ni las comillas que haya puesto. */
 export const claveDeForma = (texto: string): string =>
-  normalizar(texto)
-    .replace(/[.!?]+$/, "")
-    .trim();
+  sinSignosAlrededor(sinSignosAlrededor(normalizar(texto)).replace(/[!?]+$/, ""));
 
 /** Las maneras de leer una respuesta: con su pronombre, si es de esa persona, o sin él, y sin contracciones. */
 export function lecturasDeLoEscrito(lengua: LenguaDeVerbos, persona: number | null, texto: string): string[] {

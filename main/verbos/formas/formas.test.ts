@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import type { LenguaDeVerbos } from "../../../comun/verbos/lenguas.ts";
-import { buscarForma } from "./buscarForma.ts";
+import { buscarForma, sinVerbosInventados } from "./buscarForma.ts";
 import { formasParecidas, infinitivosParecidos } from "./formasParecidas.ts";
 import { formasQueNoSeSostienen } from "./formasQueNoSeSostienen.ts";
 import { verificarForma } from "./verificarForma.ts";
@@ -18,6 +18,10 @@ test("de cualquier forma se sabe de qué verbo, tiempo y persona puede ser", () 
     ["es", "vámonos", ["ir imperativo_afirmativo 3"]],
     ["es", "sentaos", ["sentar imperativo_afirmativo 4"]],
     ["ca", "m’he llevat", ["llevar perfet 0"]],
+    ["ca", "l´he vist", ["veure perfet 0"]],
+    ["ca", "me'n vaig", ["anar present 0"]],
+    ["ca", "digues-m'ho", ["dir imperatiu 1"]],
+    ["ca", "col.laboro", ["col·laborar present 0"], false],
     ["es", "encierro", ["encerrar presente 0"]],
     ["es", "lloriqueé", ["lloriquear preterito_perfecto_simple 0"], false],
     ["ca", "vaig saltar", ["saltar passat_perifrastic 0"], false],
@@ -58,8 +62,22 @@ test("lo que no se encuentra se dice, y también de qué verbo podría ser si no
     ["xyz", "No encuentro «xyz» como forma de ningún verbo."],
     ["comer", "«comer» es un infinitivo. Todas sus formas están en «Conjugar»."],
     ["suelo", "Puede ser de «soler», que el motor no conjuga."],
+    ["levantarse", "«levantarse» es un infinitivo. Todas sus formas están en «Conjugar»."],
+    [
+      "voy a comer",
+      "No encuentro «voy a comer» como forma de ningún verbo. Si lleva más de un verbo, busca cada uno por separado.",
+    ],
   ] as const;
   for (const [forma, mensaje] of casos) expect(buscarForma("es", forma)).toMatchObject({ lecturas: [], mensaje });
+  expect(buscarForma("ca", "cal").mensaje).toContain("de los que conjugo"); // «caldre» existe
+  expect(buscarForma("en", "must").mensaje).toBe("Puede ser de «must», que el motor no conjuga.");
+});
+
+test("al lado de la forma buena no se proponen los verbos que harían falta para la mala", () => {
+  const infinitivos = (forma: string) =>
+    new Set(sinVerbosInventados("es", forma, buscarForma("es", forma)).lecturas.map(({ infinitivo }) => infinitivo));
+  expect(infinitivos("dijistes")).toEqual(new Set());
+  expect(infinitivos("valla")).toEqual(new Set(["vallar"]));
 });
 
 test("de lo mal escrito se adivina lo que se buscaba, y de lo bien escrito no se propone nada", () => {
@@ -74,6 +92,8 @@ test("de lo mal escrito se adivina lo que se buscaba, y de lo bien escrito no se
     ["es", "fuimos"],
     ["ca", "sóc", "soc"],
     ["en", "goed", "went", "gone"],
+    ["en", "dont go", "don't go"],
+    ["es", "conducí", "conduje"],
     ["en", "writen", "written"],
   ];
   for (const [lengua, escrita, ...parecidas] of formas) {
@@ -83,6 +103,9 @@ test("de lo mal escrito se adivina lo que se buscaba, y de lo bien escrito no se
     ["es", "aver", "haber"],
     ["es", "fui", "ser", "ir"],
     ["es", "darse cuenta", "dar"],
+    ["es", "Decírselo", "decir"],
+    ["es", "ser/estar", "ser", "estar"],
+    ["es", "vovler", "volver"],
     ["es", "platicar"],
     ["ca", "anar-se'n", "anar"],
     ["en", "to give up", "give"],
@@ -96,6 +119,7 @@ test("una forma vale escrita de otra manera, y de la que no vale se dice qué se
   const casos: readonly [LenguaDeVerbos, string, string, number | null, string, string | null][] = [
     ["es", "cantar", "presente", 0, "Yo canto.", null],
     ["es", "cantar", "presente", 0, "tú canto", ""],
+    ["es", "cantar", "presente", 0, "«CANTO»,", null],
     ["es", "cantar", "subj_presente", 0, "que yo cante", null],
     ["es", "arrepentir", "presente", 0, "me arrepiento", null],
     ["es", "tener", "presente", 0, "tenga", "Esa forma existe, pero es presente de subjuntivo, yo."],
@@ -103,6 +127,8 @@ test("una forma vale escrita de otra manera, y de la que no vale se dice qué se
     ["es", "hacer", "participio", null, "haciendo", "Esa forma existe, pero es gerundio."],
     ["en", "be", "present_perfect", 0, "I’ve been", null],
     ["en", "go", "imperative_negative", 1, "do not go", null],
+    ["en", "go", "imperative_negative", 1, "don´t go", null],
+    ["en", "go", "imperative_negative", 1, "dont go", "Es la forma buena, pero le falta el apóstrofo."],
   ];
   for (const [lengua, verbo, tiempo, persona, escrita, pista] of casos) {
     const esperado = pista === null ? { veredicto: "correcta" } : { veredicto: "incorrecta", pista: pista || null };

@@ -1,6 +1,7 @@
 import { esSeguro, type LenguaDeVerbos } from "../../../comun/verbos/lenguas.ts";
-import { celdaDe, conjugar, verbosDeLasTablas } from "../motor/conjugar.ts";
-import { normalizar, sinAcentos } from "../motor/letras.ts";
+import { celdaDe, conjugar, lecturaDelVerbo, verbosDeLasTablas } from "../motor/conjugar.ts";
+import { infinitivoConPronombres } from "../motor/infinitivoConPronombres.ts";
+import { normalizar, sinAcentos, sinSignosAlrededor } from "../motor/letras.ts";
 import { infinitivosCandidatos } from "./adivinar.ts";
 import { buscarForma } from "./buscarForma.ts";
 import { indiceDeFormas } from "./indice.ts";
@@ -11,15 +12,16 @@ const CUANTAS = 3;
 
 /** Lo que se cambia al escribir de oído, en los dos sentidos. */
 const SE_CONFUNDEN: Readonly<Record<LenguaDeVerbos, string>> = {
-  es: "b v;ll y;ge je;gi ji;ce se;ci si;ce ze;ci zi;s z;a á;e é;i í;o ó;u ú;u ü",
+  es: "b v;ll y;ge je;gi ji;ce se;ci si;ce ze;ci zi;s z;j y;a á;e é;i í;o ó;u ú;u ü",
   ca: "b v;s ss;s ç;ss ç;ge je;gi ji;a à;a e;e é;e è;é è;i í;i ï;o ó;o ò;u ú;u ü",
-  en: "ei ie;i yi;t tt;n nn;p pp;l ll;m mm",
+  en: "ght gth;ei ie;i yi;t tt;n nn;p pp;l ll;m mm",
 };
 
-/** «Fuistes» y «dijieron»: sólo se quita. */
+/** «Fuistes», «dijieron» y «haiga»: sólo se quita. */
 const DE_MAS: readonly (readonly [RegExp, string])[] = [
   [/stes$/, "ste"],
   [/jie/, "je"],
+  [/aig/, "ay"],
 ];
 
 function* cambiandoUnaCosa(lengua: LenguaDeVerbos, palabra: string): Generator<string> {
@@ -68,7 +70,7 @@ const REGULARES: Readonly<Record<LenguaDeVerbos, readonly (readonly [modelo: str
 function comoIrregular(lengua: LenguaDeVerbos, palabra: string): string[] {
   const conocidos = verbosDeLasTablas(lengua);
   return infinitivosCandidatos(lengua, palabra)
-    .filter((verbo) => conocidos.has(verbo))
+    .filter((verbo) => conocidos.has(verbo) || lecturaDelVerbo(lengua, verbo)?.fiabilidad === "derivado")
     .flatMap((verbo) => {
       const [modelo, final] = REGULARES[lengua].find(([, acaba]) => acaba.test(verbo)) ?? [];
       const resultado = conjugar(lengua, verbo);
@@ -102,10 +104,20 @@ const verbosDeLaForma = (lengua: LenguaDeVerbos, forma: string): string[] =>
 export const esFormaDeLasTablas = (lengua: LenguaDeVerbos, forma: string): boolean =>
   verbosDeLaForma(lengua, forma).length > 0;
 
+/** «Dont go» e «ive been», con el apóstrofo que les falta. */
+const conApostrofo = (texto: string): string =>
+  texto
+    .replace(/\b(do|does|did|is|are|was|were|has|have|had|wo|would|ca|could|should)nt\b/, "$1n't")
+    .replace(/\bi(m|ve)\b/, "i'$1")
+    .replace(/\b(you|we|they)ve\b/, "$1've")
+    .replace(/\b(you|they)re\b/, "$1're");
+
 /** Las formas de las tablas que se habrán querido escribir. Ninguna, si lo escrito ya lo es. */
 export function formasParecidas(lengua: LenguaDeVerbos, escrito: string): string[] {
-  const limpio = normalizar(escrito);
-  if (limpio === "" || esFormaDeLasTablas(lengua, limpio)) return [];
+  const limpio = sinSignosAlrededor(normalizar(escrito));
+  if (limpio === "" || esFormaDeLasTablas(lengua, limpio) || infinitivoConPronombres(lengua, limpio)) return [];
+  const entera = lengua === "en" ? conApostrofo(limpio) : limpio;
+  if (entera !== limpio && esFormaDeLasTablas(lengua, entera)) return [entera];
   const frases = limpio
     .split(" ")
     .map((palabra) => palabrasParecidas(lengua, palabra))
@@ -117,17 +129,30 @@ export function formasParecidas(lengua: LenguaDeVerbos, escrito: string): string
   return frases.filter((frase) => esFormaDeLasTablas(lengua, frase)).slice(0, CUANTAS);
 }
 
+/** «Vover», «vollver» y «vovler»: falta una letra, sobra o va cambiada con la de al lado. */
+function bailaUnaLetra(escrita: string, buena: string): boolean {
+  const [corta, larga] = escrita.length < buena.length ? [escrita, buena] : [buena, escrita];
+  if (larga.length - corta.length > 1) return false;
+  let i = 0;
+  while (i < corta.length && corta[i] === larga[i]) i++;
+  return corta.length < larga.length
+    ? corta.slice(i) === larga.slice(i + 1)
+    : `${corta[i + 1]}${corta[i]}${corta.slice(i + 2)}` === larga.slice(i);
+}
+
 /** Los infinitivos de las tablas que se habrán querido escribir: «volver» de «bolver», «ir» de «fui», «anar» de «anar-se'n». */
 export function infinitivosParecidos(lengua: LenguaDeVerbos, escrito: string): string[] {
   const conocidos = verbosDeLasTablas(lengua);
-  const limpio = normalizar(escrito).replace(lengua === "en" ? /^to / : /^$/, "");
+  const limpio = sinSignosAlrededor(normalizar(escrito)).replace(lengua === "en" ? /^to / : /^$/, "");
   const [primera = "", ...resto] = limpio.split(/[ '-]/);
   const maneras = [
-    () => (conocidos.has(limpio) ? [limpio] : []),
+    () => [limpio, infinitivoConPronombres(lengua, limpio) ?? ""].filter((uno) => conocidos.has(uno)),
     () => verbosDeLaForma(lengua, limpio),
+    () => limpio.split(/[ /,]+/).filter((palabra) => conocidos.has(palabra)), // «ser/estar»
     () => bienEscritas(lengua, limpio, (otro) => conocidos.has(otro)),
     () => formasParecidas(lengua, limpio).flatMap((forma) => verbosDeLaForma(lengua, forma)),
     () => (resto.length > 0 ? infinitivosParecidos(lengua, primera.replace(/se$/, "")) : []),
+    () => [...conocidos].filter((verbo) => limpio.length > 4 && bailaUnaLetra(limpio, verbo)),
   ];
   for (const buscar of maneras) {
     const encontrados = buscar();

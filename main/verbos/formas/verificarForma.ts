@@ -2,7 +2,7 @@ import type { Celda, TablaDeConjugacion } from "../../../bridge/contrato/verbos.
 import { esSeguro, type FiabilidadDeVerbo, type LenguaDeVerbos } from "../../../comun/verbos/lenguas.ts";
 import { esCelda, nombreDePersona } from "../../../comun/verbos/nombres.ts";
 import { casillaDe, conjugar } from "../motor/conjugar.ts";
-import { sinAcentos } from "../motor/letras.ts";
+import { normalizar, sinAcentos } from "../motor/letras.ts";
 import { lista } from "../motor/listas.ts";
 import { claveDeForma, claveDeTabla, desnudar, lecturasDeLoEscrito } from "./escrito.ts";
 import { lecturasDeLaTabla } from "./lecturasDeLaTabla.ts";
@@ -23,6 +23,7 @@ export type VerificacionDeForma =
 const SIEMPRE_CON_PRONOMBRE = lista("arrepentir resentir");
 
 export const SOLO_LA_TILDE = "Es la forma buena salvo la tilde.";
+const SOLO_EL_APOSTROFO = "Es la forma buena, pero le falta el apóstrofo.";
 
 /** Si es esa la forma del verbo, en ese tiempo y esa persona. */
 export function verificarForma(
@@ -68,6 +69,8 @@ function pistaDe(tabla: TablaDeConjugacion, { formas }: Celda, maneras: readonly
   const { lengua } = tabla;
   const sinTilde = maneras.map(sinAcentos);
   if (formas.some((forma) => sinTilde.includes(sinAcentos(claveDeTabla(lengua, forma))))) return SOLO_LA_TILDE;
+  const sinApostrofo = (texto: string) => normalizar(texto).replaceAll("'", "");
+  if (formas.some((forma) => forma.includes("'") && maneras.includes(sinApostrofo(forma)))) return SOLO_EL_APOSTROFO;
   const otra = lecturasDeLaTabla(tabla).find(({ forma }) => maneras.includes(forma))?.lectura;
   if (!otra) return null;
   const persona = otra.persona === null ? "" : `, ${nombreDePersona(lengua, otra.tiempo, otra.persona)}`;

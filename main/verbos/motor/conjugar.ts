@@ -14,14 +14,16 @@ import { leerVerbo as leerVerboCatalan } from "./ca/lecturas.ts";
 import { VERBOS_APARTE_CA, VERBOS_CONOCIDOS_CA } from "./ca/verbosConocidos.ts";
 import { conjugarIngles, palabrasInglesas } from "./en/conjugarIngles.ts";
 import { DOS_SENTIDOS_EN } from "./en/irregulares.ts";
+import { MODALES_EN } from "./en/listas.ts";
 import { leerVerbo as leerVerboIngles } from "./en/lecturas.ts";
 import { VERBOS_APARTE_EN, VERBOS_CONOCIDOS_EN } from "./en/verbosConocidos.ts";
-import { normalizar } from "./letras.ts";
+import { normalizar, sinSignosAlrededor } from "./letras.ts";
 import type { Lectura } from "./tabla.ts";
 
 /** La tabla entera de un verbo como se haya escrito, o la frase que dice por qué no la hay. */
-export function conjugar(lengua: LenguaDeVerbos, verbo: string, sentido = 0): ResultadoDeConjugar {
-  if (verbo.trim() === "") return { ok: false, motivo: "Escribe un verbo." };
+export function conjugar(lengua: LenguaDeVerbos, escrito: string, sentido = 0): ResultadoDeConjugar {
+  const verbo = sinSignosAlrededor(escrito);
+  if (verbo === "") return { ok: false, motivo: "Escribe un verbo." };
   if (lengua === "es") return conjugarCastellano(verbo);
   return lengua === "ca" ? conjugarCatalan(verbo) : conjugarIngles(verbo, sentido);
 }
@@ -58,10 +60,10 @@ export function lecturaDelVerbo(lengua: LenguaDeVerbos, infinitivo: string): Lec
 }
 
 export const verbosQueNoSeConjugan = (lengua: LenguaDeVerbos): string[] =>
-  lengua === "es" ? [...NO_SE_CONJUGAN_ES.keys()] : [];
+  lengua === "es" ? [...NO_SE_CONJUGAN_ES.keys()] : lengua === "en" ? [...MODALES_EN] : [];
 
 const sentidosIngleses = (lengua: LenguaDeVerbos, verbo: string) =>
-  lengua === "en" ? DOS_SENTIDOS_EN.get(normalizar(verbo).replace(/^to /, "")) : undefined;
+  lengua === "en" ? DOS_SENTIDOS_EN.get(sinSignosAlrededor(normalizar(verbo)).replace(/^to /, "")) : undefined;
 
 /** Cuántas conjugaciones tiene según lo que signifique. */
 export const sentidosDe = (lengua: LenguaDeVerbos, verbo: string): number =>

@@ -1,6 +1,20 @@
+/** Lo que pegan los móviles y los PDF, y no se ve. */
+const INVISIBLES = /[\u00ad\u200b-\u200f\u2060\ufeff]/g;
+
 /** Como se comparan los verbos y sus formas: con tildes, sin mayúsculas y con los espacios justos. */
 export const normalizar = (texto: string): string =>
-  texto.normalize("NFC").toLowerCase().replaceAll("’", "'").replace(/\s+/g, " ").trim();
+  texto
+    .normalize("NFC")
+    .toLowerCase()
+    .replace(INVISIBLES, "")
+    .replace(/[’‘´`ʼ′]/g, "'") // en un teclado español, «don´t» sale antes que «don't»
+    .replace(/l[.•‧∙⋅]l|ŀl/g, "l·l")
+    .replace(/\s+/g, " ")
+    .trim();
+
+/** Sin las comillas, las comas o los guiones que se ponen alrededor por costumbre. */
+export const sinSignosAlrededor = (texto: string): string =>
+  texto.replace(/^[\s"“”«»()–—-]+|[\s"“”«»(),;:.…–—-]+$/g, "");
 
 const CON_TILDE: Readonly<Record<string, string>> = { a: "á", e: "é", i: "í", o: "ó", u: "ú" };
 

@@ -1,6 +1,7 @@
 import type { Casilla, ResultadoDeConjugar } from "../../../../bridge/contrato/verbos.ts";
 import { esImperativo } from "../../../../comun/verbos/nombres.ts";
 import type { TiempoDeVerbo } from "../../../../comun/verbos/tiempos/tiempo.ts";
+import { infinitivoConPronombres, SIN_LO_DE_DETRAS } from "../infinitivoConPronombres.ts";
 import { normalizar } from "../letras.ts";
 import { mismasFormas } from "../listas.ts";
 import { armarTabla, celda, type Marca, vacia } from "../tabla.ts";
@@ -62,7 +63,8 @@ export function conjugarCatalan(escrito: string): ResultadoDeConjugar {
 }
 
 function noEsInfinitivo(texto: string, infinitivo: string, escrito: string): string | null {
-  if (/^[a-zàèéíòóúïüç·]+(?:ar|re|er|ir)$/.test(infinitivo)) return null;
+  if (/^(?:[a-zàèéíòóúïüç·]+(?:ar|re|er|ir)|dur)$/.test(infinitivo)) return null;
+  if (infinitivoConPronombres("ca", texto) !== null) return SIN_LO_DE_DETRAS;
   return texto.includes(" ")
     ? "Escribe un solo verbo en infinitivo (terminado en -ar, -re, -er o -ir)."
     : `«${escrito.trim()}» no es un infinitivo catalán: los infinitivos terminan en -ar, -re, -er o -ir.`;

@@ -40,4 +40,4 @@ export const COMO_DORMIR_APARTE = lista(`
 `);
 
 /** Irregulares que no están en las tablas, aunque no lo parezcan por cómo acaban. */
-export const NO_SE_CONJUGAN_CA = lista("eixir reeixir sobreeixir descosir defugir aguar dar");
+export const NO_SE_CONJUGAN_CA = lista("eixir reeixir sobreeixir descosir defugir aguar dar dur");

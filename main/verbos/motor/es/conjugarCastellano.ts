@@ -1,5 +1,6 @@
 import type { Casilla, ResultadoDeConjugar } from "../../../../bridge/contrato/verbos.ts";
 import type { TiempoDeVerbo } from "../../../../comun/verbos/tiempos/tiempo.ts";
+import { infinitivoConPronombres, SIN_LO_DE_DETRAS } from "../infinitivoConPronombres.ts";
 import { normalizar } from "../letras.ts";
 import { mismasFormas } from "../listas.ts";
 import { armarTabla, celda, type Marca, vacia } from "../tabla.ts";
@@ -80,6 +81,7 @@ export function leerInfinitivoCastellano(escrito: string): Leido | string {
   const sinPronombre = pronominal ? texto.slice(0, -2) : texto;
   const infinitivo = sinPronombre.replace(/(?<=[eo])ir$/, "ír");
   if (!/^(?:[a-zñáéíóúü]+[aeií]r|ir)$/.test(infinitivo)) {
+    if (infinitivoConPronombres("es", texto) !== null) return SIN_LO_DE_DETRAS;
     return texto.includes(" ")
       ? "Escribe un solo verbo en infinitivo (terminado en -ar, -er o -ir)."
       : `«${escrito.trim()}» no es un infinitivo castellano: los infinitivos terminan en -ar, -er o -ir.`;
