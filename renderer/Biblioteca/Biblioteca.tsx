@@ -1,7 +1,6 @@
 import { useCallback, useEffect, useLayoutEffect, useRef, useState } from "react";
 import { AlmacenDeBiblioteca, AlmacenDelCurso, AlmacenDeNavegacion } from "../almacenes/index.ts";
 import { SinCursoAbierto } from "../piezas/index.ts";
-import estilos from "./Biblioteca.module.css";
 import { CapaDeSoltar } from "./CapaDeSoltar.tsx";
 import { ApunteSuelto } from "./Ficha/Apuntes/ApunteSuelto.tsx";
 import { FichaDeFuente } from "./Ficha/FichaDeFuente.tsx";
@@ -58,7 +57,7 @@ export function Biblioteca() {
     );
   }
   return (
-    <div className={estilos.pagina}>
+    <div className="columna-24">
       <CapaDeSoltar />
       {abierta !== null ? (
         <FichaDeFuente key={abierta} fuenteId={abierta} alVolver={volver} />

@@ -107,7 +107,7 @@ function ListaConFiltros({ fuentes, temas, soloLectura, accion }: PropsDeLista) 
   const pasan = filtrarFuentes(fuentes, filtro);
 
   return (
-    <div className={estilos.material}>
+    <div className="columna-16">
       <div className={estilos.cabecera}>
         <p role="status">
           {hayFiltroDeMaterial(filtro)

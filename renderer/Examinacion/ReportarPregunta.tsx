@@ -3,7 +3,6 @@ import { hacerConAviso } from "../almacenes/index.ts";
 import { CampoDeTexto } from "../kit/index.ts";
 import { orvela } from "../puente.ts";
 import { DialogoDeConfirmar } from "./DialogoDeConfirmar.tsx";
-import estilos from "./Examinacion.module.css";
 
 interface Props {
   readonly abierto: boolean;
@@ -41,7 +40,7 @@ export function ReportarPregunta({ abierto, pregunta, texto, ejemplo, exito, alC
       alCerrar={cerrar}
       alConfirmar={() => void apuntar()}
     >
-      <div className={estilos.campos}>
+      <div className="columna-16">
         <p>{texto}</p>
         <CampoDeTexto
           multilinea

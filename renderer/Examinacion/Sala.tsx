@@ -7,7 +7,6 @@ import { orvela } from "../puente.ts";
 import { CorreccionDelExamen } from "./Correccion/CorreccionDelExamen.tsx";
 import { CorregirLoDejado } from "./Examenes/CorregirLoDejado.tsx";
 import { dejarExamen } from "./dejarExamen.ts";
-import estilos from "./Examinacion.module.css";
 import { HacerExamen } from "./Hacer/HacerExamen.tsx";
 import { MontarExamen } from "./Montar/MontarExamen.tsx";
 import { CON_UN_EXAMEN_A_MEDIAS } from "./Montar/TarjetaDeMontar.tsx";
@@ -98,7 +97,7 @@ export function Sala() {
     );
   }
   return (
-    <div className={estilos.pagina}>
+    <div className="columna-24">
       <h2 className="solo-lector">{pestanasDeLaSala.find(({ clave }) => clave === pestana)?.titulo}</h2>
       {datos && fallo !== null && <NoSeHaLeido fallo={fallo} alReintentar={releer} />}
       <Pestanas
@@ -107,7 +106,7 @@ export function Sala() {
         alCambiar={irAPestana}
         etiqueta="Partes de Examinación"
       />
-      <div role="tabpanel" id={`panel-${pestana}`} aria-labelledby={`pest-${pestana}`} className={estilos.pagina}>
+      <div role="tabpanel" id={`panel-${pestana}`} aria-labelledby={`pest-${pestana}`} className="columna-24">
         <Panel clave={pestana} datos={datos} fallo={fallo} acciones={{ recargar: releer, abrir, montar, dejar }} />
       </div>
       <MontarExamen {...montaje.dialogo} />

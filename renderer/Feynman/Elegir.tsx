@@ -30,13 +30,13 @@ export function Elegir({ elegido, alElegir, alEmpezar, alVer }: Props) {
   const inteligencia = usarInteligencia(PARA_EVALUAR);
   const [enIngles, ponerEnIngles] = useState(false);
   return (
-    <div className={estilos.pagina}>
+    <div className="columna-24">
       <Losa
         titulo="Explícalo con tus palabras"
         ayuda="Explica el tema por escrito o dictándolo, como si se lo contaras a alguien. Después te dice qué te has dejado, qué has dicho mal y por dónde volver."
         pie="Explicar algo es de lo que más ayuda a entenderlo y a recordarlo. Y es de lo que menos se hace, porque hace falta alguien que escuche."
       >
-        <div className={estilos.apartados}>
+        <div className="columna-16">
           <div className={estilos.eleccion}>
             <ElegirTema elegido={elegido} temas={temas} alElegir={alElegir} />
           </div>

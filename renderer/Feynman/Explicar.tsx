@@ -47,7 +47,7 @@ export function Explicar({ curso, enMarcha, alCambiar, alDejarlo }: Props) {
     enIngles && precio.centimos === null ? precio.calcular() : evaluar(curso, { ...enMarcha, segundos });
   return (
     <Losa titulo={titulo} pie={textos.pie} accion={<span className="cifra">{enMinutosYSegundos(segundos)}</span>}>
-      <div className={estilos.apartados}>
+      <div className="columna-16">
         <CampoDeTexto
           multilinea
           rows={16}

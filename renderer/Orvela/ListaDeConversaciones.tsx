@@ -14,10 +14,10 @@ export function ListaDeConversaciones() {
   const abierta = AlmacenDeLaConversacion((chat) => chat.abierta);
 
   if (conversaciones === undefined) return null;
-  if (conversaciones === null) return <p className={estilos.nota}>No se han podido leer tus conversaciones.</p>;
+  if (conversaciones === null) return <p className="nota">No se han podido leer tus conversaciones.</p>;
   if (conversaciones.length === 0) {
     return (
-      <p className={estilos.nota}>
+      <p className="nota">
         {filtro === null ? "Todavía no hay ninguna conversación." : "No hay ninguna con este filtro."}
       </p>
     );
@@ -37,7 +37,7 @@ export function ListaDeConversaciones() {
               <span className={estilos.titulo} title={tituloDeConversacion(una)}>
                 {tituloDeConversacion(una)}
               </span>
-              <span className={estilos.nota}>{describir(una)}</span>
+              <span className="nota">{describir(una)}</span>
             </button>
           </li>
         ))}

@@ -51,5 +51,5 @@ interface PropsDeLaLista {
 }
 
 export const ListaDePasos = ({ enFila = false, children }: PropsDeLaLista) => (
-  <ol className={unir(estilos.lista, enFila && estilos.enFila)}>{children}</ol>
+  <ol className={unir("columna-12", enFila && estilos.enFila)}>{children}</ol>
 );

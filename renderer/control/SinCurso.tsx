@@ -23,7 +23,7 @@ export function SinCurso() {
   const { pedirAlta, ponerVista } = AlmacenDelCurso.getState();
   if (abiertos.length > 0) {
     return (
-      <div className={estilos.elegir}>
+      <div className="columna-24">
         <ElegirCursoAbierto abiertos={abiertos} alDarDeAlta={aEstudios(pedirAlta)} />
       </div>
     );

@@ -9,7 +9,7 @@ interface Props {
 
 /** Una parte de un panel, con su rótulo. */
 export const ApartadoDelPanel = ({ titulo, id, children }: Props) => (
-  <section className={estilos.apartado} aria-labelledby={id}>
+  <section className="columna-8" aria-labelledby={id}>
     <h3 id={id} className={estilos.titulo}>
       {titulo}
     </h3>

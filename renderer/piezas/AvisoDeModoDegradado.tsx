@@ -18,7 +18,7 @@ export function AvisoDeModoDegradado({ funcion, refresco }: Props) {
   useEffect(() => AlmacenDeDegradados.getState().montar(funcion), [funcion]);
   if (!estado?.aviso && !ultimo) return null;
   return (
-    <div role="status" className={estilos.avisos}>
+    <div role="status" className="columna-8">
       {estado?.aviso && (
         <p className={unir(estilos.aviso, (estado.apagada || estado.degradaria) && estilos.importa)}>
           <Icono nombre="aviso" tam={15} />

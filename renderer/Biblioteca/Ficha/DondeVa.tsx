@@ -39,7 +39,7 @@ export function DondeVa({ fuente, alCambiar }: Props) {
 
   return (
     <Losa nivel={3} titulo="Dónde va" ayudaDe="biblioteca-sin-clasificar">
-      <div className={estilos.campos}>
+      <div className="columna-16">
         <CampoDeSeleccion
           etiqueta="Asignatura"
           ayuda="Sin clasificar también vale: se puede dejar para luego."

@@ -22,7 +22,7 @@ export function BarraDeFiltros() {
   const puestos = contarFiltrosPuestos(filtro);
 
   return (
-    <section aria-label="Filtros" className={estilos.barra}>
+    <section aria-label="Filtros" className="columna-12">
       <div className={estilos.principal}>
         <div className={estilos.texto}>
           <CampoDeTexto

@@ -19,7 +19,7 @@ export const ConexionesEnMarcha = ({ conexiones }: { readonly conexiones: readon
       <li key={clave} className={estilos.trabajo}>
         <div className={estilos.cual}>
           <p>{titulo}</p>
-          <p className={estilos.motivo}>
+          <p className="nota">
             {detalle}
             {proximo !== null && estado !== "error" && ` · ${describirProximaVuelta(proximo)}`}
           </p>

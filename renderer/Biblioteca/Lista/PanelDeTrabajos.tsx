@@ -64,7 +64,7 @@ function Trabajo({ elemento }: { readonly elemento: ElementoDeLaCola }) {
     <li className={estilos.trabajo}>
       <div className={estilos.cual}>
         <p>{titulo || "Sin título"}</p>
-        {error && <p className={estilos.motivo}>{error}</p>}
+        {error && <p className="nota">{error}</p>}
         {estado === "corriendo" && paso === null && fuente_id !== null && (
           <BarraDeTranscripcion fuenteId={fuente_id} compacta />
         )}

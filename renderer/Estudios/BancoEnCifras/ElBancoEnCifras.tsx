@@ -1,7 +1,6 @@
 import { AlmacenDeNavegacion } from "../../almacenes/index.ts";
 import { Boton, Dialogo, Esqueleto, usarLectura } from "../../kit/index.ts";
 import { orvela } from "../../puente.ts";
-import estilos from "./BancoEnCifras.module.css";
 import { TablaDelBanco } from "./TablaDelBanco.tsx";
 
 interface Props {
@@ -43,7 +42,7 @@ export function ElBancoEnCifras({ abierto, alCerrar }: Props) {
       ) : datos === null ? (
         <Esqueleto alto={320} rotulo="Contando las preguntas" />
       ) : datos.estado === null ? (
-        <p className={estilos.nota}>
+        <p className="nota">
           Con un examen a medias el banco está cerrado, igual que en Examinación. Termínalo o déjalo para luego y
           vuelve.
         </p>

@@ -11,10 +11,10 @@ import { TablaPorGrupo } from "./TablaPorGrupo.tsx";
 export function TablaDelBanco({ estado }: { readonly estado: EstadoDelBanco }) {
   const { enElBanco, enCuarentena, apartadas, reportadas, usadas, sinUsar, pendientesDeComprobar } = estado;
   if (enElBanco + enCuarentena + apartadas + pendientesDeComprobar === 0) {
-    return <p className={estilos.nota}>Este curso todavía no tiene preguntas.</p>;
+    return <p className="nota">Este curso todavía no tiene preguntas.</p>;
   }
   return (
-    <div className={estilos.banco}>
+    <div className="columna-24">
       <Cifras>
         <Cifra rotulo="En el banco" valor={enElBanco} pie="las que usa un examen" />
         <Cifra rotulo="En cuarentena" valor={enCuarentena} pie="descartadas o sin revisar" />
@@ -25,7 +25,7 @@ export function TablaDelBanco({ estado }: { readonly estado: EstadoDelBanco }) {
           pie={enElBanco === 0 ? "ninguna en el banco" : `${sinUsar.toLocaleString("es")} sin usar todavía`}
         />
       </Cifras>
-      {pendientesDeComprobar > 0 && <p className={estilos.nota}>{describirPendientes(pendientesDeComprobar)}</p>}
+      {pendientesDeComprobar > 0 && <p className="nota">{describirPendientes(pendientesDeComprobar)}</p>}
       {enElBanco > 0 && (
         <div className={estilos.tablas}>
           <TablaPorGrupo titulo="Por asignatura" grupos={estado.porAsignatura} enElBanco={enElBanco} />
@@ -46,7 +46,7 @@ function LasQueMasFallas({ estado }: { readonly estado: EstadoDelBanco }) {
   return (
     <section className={estilos.falladas}>
       <h3>Las que más fallas</h3>
-      <p className={estilos.nota}>{explicarElMinimo(estado)}</p>
+      <p className="nota">{explicarElMinimo(estado)}</p>
       {masFalladas.length === 0 ? (
         <p>
           {estado.conBase === 0
@@ -57,20 +57,20 @@ function LasQueMasFallas({ estado }: { readonly estado: EstadoDelBanco }) {
         <ol>
           {masFalladas.map(({ id, enunciado, asignatura, respuestas, aciertos, parte }) => (
             <li key={id}>
-              <div className={estilos.nota}>
+              <div className="nota">
                 <strong className="cifra">{formatearPorcentaje(parte)}</strong> aciertos
               </div>
               <div>
                 <p className={estilos.enunciado} title={enunciado}>
                   <TextoConFormulas texto={enunciado} />
                 </p>
-                <p className={estilos.nota}>{juntarConPuntos(`${aciertos} de ${respuestas}`, asignatura)}</p>
+                <p className="nota">{juntarConPuntos(`${aciertos} de ${respuestas}`, asignatura)}</p>
               </div>
             </li>
           ))}
         </ol>
       )}
-      {lasQueNoSalen && <p className={estilos.nota}>{lasQueNoSalen}</p>}
+      {lasQueNoSalen && <p className="nota">{lasQueNoSalen}</p>}
     </section>
   );
 }

@@ -61,7 +61,7 @@ function Buscador({ catalogo, pedido, alAplicar }: Props & { readonly catalogo: 
   };
 
   return (
-    <div className={estilos.panel}>
+    <div className="columna-12">
       <Fallo porque={fallo} />
       <CampoDeTexto
         ref={campo}

@@ -42,7 +42,7 @@ function LoQueTrae({ titulacion, poniendo, alPonerla }: Pick<Props, "titulacion"
     <>
       {asignaturas && <p className={estilos.asignaturas}>{asignaturas.join(" · ")}</p>}
       <p>{aviso}</p>
-      <p className={estilos.nota}>
+      <p className="nota">
         {fuente
           ? `Comprobado contra ${new URL(fuente).hostname}.`
           : "El nombre es el oficial. Lo demás lo fija tu centro o tu convocatoria."}

@@ -75,7 +75,7 @@ export function CerrarElCurso({ abierto, estudio, alCerrar, alCerrado }: Props) 
     >
       <EstadoDeCarga carga={carga} alto={320}>
         {({ resumen, queda, parada }) => (
-          <div className={estilos.cuerpo}>
+          <div className="columna-24">
             <LoQueQuedaPorVenir queda={queda} />
             <ResumenFinalDelCurso resumen={conNotasEscritas(resumen, escritas)} />
             {asignaturas.length > 0 && (

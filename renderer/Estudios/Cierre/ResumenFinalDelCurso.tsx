@@ -53,7 +53,7 @@ const Detalle = ({ informe }: { readonly informe: InformeDeCierre }) => (
     </section>
     <section>
       <h3>Tarjetas, preguntas y metas</h3>
-      <ul className={estilos.frases}>
+      <ul className="columna-4">
         {describirElResto(informe).map((frase) => (
           <li key={frase}>{frase}</li>
         ))}

@@ -62,10 +62,10 @@ export function CabeceraDelCurso(props: Props) {
           </Boton>
         </div>
         {abiertos > 1 && (
-          <p className={estilos.nota}>Tienes {abiertos} cursos abiertos. Se cambia arriba, en «Curso activo».</p>
+          <p className="nota">Tienes {abiertos} cursos abiertos. Se cambia arriba, en «Curso activo».</p>
         )}
         {curso.es_ejemplo === 1 && (
-          <p className={estilos.nota}>
+          <p className="nota">
             Es el curso de ejemplo: no se cierra, y se borra en{" "}
             <button
               type="button"

@@ -29,7 +29,7 @@ export function DialogoDeBorrarCurso({ abierto, curso, alCerrar }: Props) {
       alBorrar={() => AlmacenDelCurso.getState().cargar(true)}
       alCerrar={alCerrar}
     >
-      <div className={estilos.cuerpo}>
+      <div className="columna-16">
         <p className={estilos.marco}>
           Si sólo quieres dejar de verlo, ciérralo: cerrar un curso lo guarda entero en el Histórico. Si lo borras y lo
           recuperas, los ficheros vuelven sin su original, sólo con su texto, salvo los que también estén en otro curso.

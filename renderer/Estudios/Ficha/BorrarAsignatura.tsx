@@ -30,7 +30,7 @@ export function BorrarAsignatura({ abierto, asignatura, alCerrar, alBorrar }: Pr
       alBorrar={alBorrar}
       alCerrar={alCerrar}
     >
-      <div className={estilos.cuerpo}>
+      <div className="columna-12">
         <p>Se borra la asignatura y su temario{cuelga && ` (${contar(cuelga.temas, "tema", "temas")})`}.</p>
         {cuelga && <LoQueSeQueda {...cuelga} />}
       </div>

@@ -108,7 +108,7 @@ export function TraerAUnCurso({ abierto, origen, alCerrar, alTraer }: Props) {
         )}
 
         <div className={estilos.columnas}>
-          <div className={estilos.loQueSeElige}>
+          <div className="columna-20">
             <fieldset className={estilos.grupo}>
               <legend>Asignaturas, con su temario</legend>
               {asignaturas === null ? (

@@ -35,7 +35,7 @@ export function NotasDeLaAsignatura({ asignatura, notas, recargar, soloLectura, 
   const [filtro, ponerFiltro] = useState<FiltroDeNotas>(filtroDeNotasVacio);
   const pasan = filtrarNotas(notas, filtro);
   return (
-    <section className={estilos.notas}>
+    <section className="columna-16">
       {!soloLectura && <Apuntar asignatura={asignatura} recargar={recargar} />}
       <div className={estilos.estado}>
         <p role="status">{describirNotas(notas, pasan.length, hayFiltroDeNotas(filtro))}</p>

@@ -1,5 +1,4 @@
 import { BarraDeProgreso } from "../../kit/index.ts";
-import estilos from "./LoQueVaACaer.module.css";
 
 interface Props {
   readonly parte: number;
@@ -7,7 +6,7 @@ interface Props {
 }
 
 export const MientrasSeHace = ({ parte, partes }: Props) => (
-  <div className={estilos.haciendo}>
+  <div className="columna-12">
     <p role="status">
       Leyendo el material y buscando las pruebas. Si hay mucho, puede tardar varios minutos. Puedes ir a otra cosa, pero
       no cierres ORVELA.

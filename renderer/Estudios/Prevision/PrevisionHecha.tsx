@@ -80,7 +80,7 @@ interface PropsDeTema {
 function Tema({ tema, noEntra, ...deLaCita }: PropsDeTema) {
   const { titulo, conceptos } = tema;
   return (
-    <section className={estilos.tema}>
+    <section className="columna-16">
       <div className={estilos.titulo}>
         <h3>{titulo}</h3>
         {noEntra && <Insignia tono="aviso">No entra, según tu temario</Insignia>}

@@ -3,7 +3,6 @@ import type { Profesor } from "../../../bridge/contrato/profesores.ts";
 import { hacerConAviso, pedirConAviso } from "../../almacenes/index.ts";
 import { DialogoDeBorrar, usarLectura } from "../../kit/index.ts";
 import { orvela } from "../../puente.ts";
-import estilos from "./CuadernoDelProfesor.module.css";
 
 interface Props {
   readonly abierto: boolean;
@@ -33,7 +32,7 @@ export function BorrarFicha({ abierto, profesor: { id, nombre }, alCerrar, alBor
       alBorrar={alBorrar}
       alCerrar={alCerrar}
     >
-      <div className={estilos.parrafos}>
+      <div className="columna-12">
         <p>
           Se borra la ficha con sus criterios, sus manías y sus notas. Los avisos que apuntaste de sus clases se quedan,
           con su nombre guardado.

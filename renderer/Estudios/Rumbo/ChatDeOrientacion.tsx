@@ -161,7 +161,7 @@ function LoTerminado({ terminadas, alCambiar }: PropsDeLoTerminado) {
 function LoQueSale() {
   const { nombre, esLocal } = AlmacenDelProveedorDeIA();
   return (
-    <p className={estilos.nota}>
+    <p className="nota">
       {esLocal
         ? "Al pulsar lo lee el modelo de tu propio ordenador: no sale nada a internet."
         : `Al pulsar se manda a ${nombre} lo que has escrito aquí, tu edad y lo que ya tienes terminado. Nada más. Cuesta unos céntimos.`}

@@ -45,7 +45,7 @@ export function FichaDeParada({ parada, cursoAbierto, alCambiar }: Props) {
       </div>
       {que && <p>{que}</p>}
       {ademas && <p className={estilos.ojo}>{ademas}</p>}
-      <p className={estilos.nota}>
+      <p className="nota">
         Dura {contarMeses(meses)}. {decirDeDondeSale(fuente)}
       </p>
       {cursoAbierto && estado !== "hecho" && (

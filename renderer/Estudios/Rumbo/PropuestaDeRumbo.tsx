@@ -48,7 +48,7 @@ export function PropuestaDeRumbo({ orientacion, creando, ocupada, alElegir }: Pr
         </div>
       )}
       {opciones.length + descartadas > 0 && (
-        <p className={estilos.nota}>
+        <p className="nota">
           Los pasos no los escribe la IA: salen del mapa del sistema educativo que trae ORVELA, con la norma detrás de
           cada uno. Lo que decide la IA es a dónde llevan tus palabras.{decirDescartadas(descartadas)}
         </p>

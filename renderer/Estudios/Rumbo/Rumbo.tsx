@@ -124,7 +124,7 @@ function RumboTrazado({ rumbo, anteriores, alCambiar }: PropsDelTrazado) {
         <RecorridoDelRumbo hitos={rumbo.hitos} alPulsar={ficha.abrir} />
         {descartadas.length > 0 && (
           <div className={estilos.fila}>
-            <p className={estilos.nota}>No las vas a hacer</p>
+            <p className="nota">No las vas a hacer</p>
             {descartadas.map((parada) => (
               <Boton key={parada.id} variante="fantasma" tamano="sm" onClick={() => ficha.abrir(parada)}>
                 {parada.nombre}
@@ -134,7 +134,7 @@ function RumboTrazado({ rumbo, anteriores, alCambiar }: PropsDelTrazado) {
         )}
         {anteriores.length > 0 && (
           <div className={estilos.fila}>
-            <p className={estilos.nota}>Recorridos anteriores</p>
+            <p className="nota">Recorridos anteriores</p>
             {anteriores.map(({ id, meta }) => (
               <Boton key={id} variante="fantasma" tamano="sm" onClick={() => void volverA(id)}>
                 {meta}
@@ -143,7 +143,7 @@ function RumboTrazado({ rumbo, anteriores, alCambiar }: PropsDelTrazado) {
           </div>
         )}
         {conRequisito.map(({ id, nombre, ademas }) => (
-          <p key={id} className={estilos.nota}>
+          <p key={id} className="nota">
             {nombre}: {ademas}
           </p>
         ))}

@@ -153,9 +153,7 @@ export function ImportarTemario({ abierto, asignatura, temas, alCerrar, alImport
             </Boton>
           </div>
           {material?.length === 0 && (
-            <p className={estilos.comoTenerlo}>
-              Suelta aquí el PDF o el Word del programa y, en cuanto se lea, podrás elegirlo.
-            </p>
+            <p className="nota">Suelta aquí el PDF o el Word del programa y, en cuanto se lea, podrás elegirlo.</p>
           )}
           <div className={estilos.dictarlo}>
             <BotonDeDictar etiqueta="Dictarlo" topeSegundos={300} conNota={false} alTexto={escribirLoDictado} />

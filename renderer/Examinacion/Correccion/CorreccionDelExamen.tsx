@@ -2,7 +2,6 @@ import type { Examen, RespuestaCorregida, ResultadoDeExamen } from "../../../bri
 import { contar } from "../../../comun/texto/textos.ts";
 import { CabeceraConVuelta, TituloConDatos, usarDialogoDe } from "../../piezas/index.ts";
 import { ReportarPregunta } from "../ReportarPregunta.tsx";
-import estilos from "./CorreccionDelExamen.module.css";
 import { PorTema } from "./PorTema.tsx";
 import { ResumenDeLaNota } from "./ResumenDeLaNota.tsx";
 import { escribirRato } from "./textosDeLaCorreccion.ts";
@@ -21,7 +20,7 @@ export function CorreccionDelExamen({ resultado, alVolver, alReportar }: Props) 
   const repaso = usarPaseAlRepaso(resultado);
   const reporte = usarDialogoDe<RespuestaCorregida>();
   return (
-    <div className={estilos.pagina}>
+    <div className="columna-24">
       <CabeceraConVuelta
         volverA="Examinación"
         alVolver={alVolver}

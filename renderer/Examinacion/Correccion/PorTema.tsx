@@ -1,11 +1,10 @@
 import type { ResultadoDelTema } from "../../../bridge/contrato/examenes.ts";
 import { RESPUESTAS_PARA_DOMINIO } from "../../../comun/examen/limites.ts";
 import { BarraDeProgreso, Losa } from "../../kit/index.ts";
-import estilos from "./CorreccionDelExamen.module.css";
 
 export const PorTema = ({ temas }: { readonly temas: readonly ResultadoDelTema[] }) => (
   <Losa titulo="Por tema" nivel={3}>
-    <div className={estilos.temas}>
+    <div className="columna-16">
       {temas.map(({ tema_id, titulo, aciertos, contestadas, total }) => (
         <BarraDeProgreso
           key={tema_id}
@@ -19,7 +18,7 @@ export const PorTema = ({ temas }: { readonly temas: readonly ResultadoDelTema[]
         />
       ))}
       {temas.some(({ contestadas }) => contestadas < RESPUESTAS_PARA_DOMINIO) && (
-        <p className={estilos.nota}>
+        <p className="nota">
           De los temas con menos de cuatro preguntas no se puede sacar ninguna conclusión: son muy pocas para saber si
           se domina o no.
         </p>

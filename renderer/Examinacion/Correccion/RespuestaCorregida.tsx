@@ -39,7 +39,7 @@ export function RespuestaCorregida({ respuesta, repaso, alReportar }: Props) {
           En español: <TextoConFormulas texto={enunciado_es} />
         </p>
       )}
-      <p className={estilos.nota}>{describir(respuesta)}</p>
+      <p className="nota">{describir(respuesta)}</p>
       <Opciones respuesta={respuesta} />
       {explicacion && (
         <p className={estilos.explicacion}>
@@ -123,7 +123,7 @@ function Opciones({
           );
         })}
       </ul>
-      {correcta_snapshot === null && <p className={estilos.nota}>Esta pregunta no guardó cuál era la correcta.</p>}
+      {correcta_snapshot === null && <p className="nota">Esta pregunta no guardó cuál era la correcta.</p>}
     </>
   );
 }
@@ -157,10 +157,8 @@ function Acciones({ respuesta, repaso, alReportar }: Props) {
           Pasarla al repaso
         </Boton>
       )}
-      {!acertada && pregunta_id !== null && repaso.esta(respuesta) && (
-        <span className={estilos.nota}>Está en tu repaso.</span>
-      )}
-      {porQueNo !== null && <span className={estilos.nota}>{porQueNo}</span>}
+      {!acertada && pregunta_id !== null && repaso.esta(respuesta) && <span className="nota">Está en tu repaso.</span>}
+      {porQueNo !== null && <span className="nota">{porQueNo}</span>}
       {pregunta_id !== null && (
         <Boton variante="fantasma" tamano="sm" className={estilos.reportar} onClick={alReportar}>
           Esta pregunta está mal

@@ -33,12 +33,12 @@ export function ResumenDeLaNota({ resultado, repaso }: Props) {
   const fallos = explicarFallos(resultado);
   return (
     <Losa aria-label="Resultado">
-      <div className={estilos.resumen}>
+      <div className="columna-20">
         <div className={estilos.cifras}>
           <p className={estilos.nota}>
-            <span className={estilos.rotulo}>Nota</span>
+            <span className="nota">Nota</span>
             <strong className="cifra">{nota === null ? "—" : escribirDecimal(nota)}</strong>
-            <span className={estilos.rotulo}>{nota === null ? "sin nota: no cuenta ninguna" : "sobre 10"}</span>
+            <span className="nota">{nota === null ? "sin nota: no cuenta ninguna" : "sobre 10"}</span>
           </p>
           <Cifra rotulo="Aciertos" valor={examen.aciertos ?? 0} />
           <Cifra rotulo="Fallos" valor={examen.fallos ?? 0} />

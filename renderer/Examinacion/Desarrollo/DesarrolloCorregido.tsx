@@ -100,12 +100,12 @@ function LaNota({ examen, alCambiar }: Pick<Props, "examen" | "alCambiar">) {
             corregirlo.
           </p>
         )}
-        <p className={estilos.menor}>
+        <p className="nota">
           Esta nota no entra en la predicción de nota ni en «Cómo vas»: esas cuentas son de los exámenes de test.
           {coste_centimos > 0 && ` Montarlo y corregirlo costó ${escribirCentimos(coste_centimos)}.`}
         </p>
         {degradado && (
-          <p className={estilos.menor}>
+          <p className="nota">
             Parte de este examen la ha hecho el modelo barato, porque este mes has llegado al tope de gasto. Se sube en
             Ajustes.
           </p>

@@ -44,7 +44,7 @@ export function PreguntaCorregida({ pregunta, numero, total, respuesta, correcci
 const Plantilla = ({ rubrica }: { readonly rubrica: NonNullable<PreguntaDeDesarrollo["rubrica"]> }) => (
   <section>
     <h4>La plantilla de corrección</h4>
-    <ul className={estilos.criterios}>
+    <ul className="columna-12">
       {rubrica.map(({ criterio, puntos }) => (
         <li key={criterio}>
           <TextoConFormulas texto={criterio} /> · {contarPuntos(puntos)}
@@ -65,7 +65,7 @@ function Correccion({ correccion, pregunta, numero }: PropsDeLaCorreccion) {
   return (
     <section className={estilos.correccion}>
       <h4>La corrección</h4>
-      <ul aria-label={`Criterios de la pregunta ${numero}`} className={estilos.criterios}>
+      <ul aria-label={`Criterios de la pregunta ${numero}`} className="columna-12">
         {criterios.map((criterio, i) => (
           <Criterio key={criterio.criterio} {...criterio} maximo={loQueValia(criterio.criterio, i, pregunta)} />
         ))}

@@ -25,7 +25,7 @@ export function ComprobarEnEspanol({ version, ocupado, alPedirla, alContestar }:
   if (version) {
     return (
       <div className={estilos.resultado}>
-        <p className={estilos.nota}>En español. Se contesta una vez.</p>
+        <p className="nota">En español. Se contesta una vez.</p>
         <p className={estilos.enunciado}>
           <TextoConFormulas texto={version.enunciado} />
         </p>
@@ -49,7 +49,7 @@ export function ComprobarEnEspanol({ version, ocupado, alPedirla, alContestar }:
         en español, como fallo; mal sólo en inglés, es el idioma y no cuenta. Si sigues sin comprobarla, no cuenta ni a
         favor ni en contra.
       </p>
-      <div className={estilos.botones}>
+      <div className="fila">
         <Boton variante="primario" onClick={alPedirla}>
           Contestarla también en español
         </Boton>

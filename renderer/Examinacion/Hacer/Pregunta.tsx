@@ -47,7 +47,7 @@ export function Pregunta({ examen, pregunta, cerrada, enMarcha, pie }: Props) {
 
   return (
     <Losa ref={losa} tabIndex={-1} data-foco-tecnico aria-labelledby={`enunciado-${id}`}>
-      <div className={estilos.pregunta}>
+      <div className="columna-20">
         {idioma === "en" && (
           <div className={estilos.ingles}>
             <Insignia>En inglés</Insignia>
@@ -103,16 +103,14 @@ function Marcas({ examen, pregunta: { confianza, para_revisar }, cerrada, marcar
   return (
     <div className={estilos.marcas}>
       {cerrada ? (
-        <p className={estilos.nota}>
+        <p className="nota">
           {confianza === null
             ? "No marcaste con qué seguridad la contestabas."
             : `La contestaste «${enMinuscula(nombrarConfianza(confianza))}».`}
         </p>
       ) : (
-        <div role="group" aria-label="Con qué seguridad contestas" className={estilos.confianza}>
-          <span className={estilos.nota}>
-            {examen.modo === "practica" ? "Antes de contestar:" : "Cómo la contestas:"}
-          </span>
+        <div role="group" aria-label="Con qué seguridad contestas" className="fila">
+          <span className="nota">{examen.modo === "practica" ? "Antes de contestar:" : "Cómo la contestas:"}</span>
           {CONFIANZAS.map(({ valor, titulo }) => (
             <Boton
               key={valor}

@@ -106,7 +106,7 @@ export function HacerPreguntasDeUnApunte({ alTerminar }: Props) {
           </div>
         )}
         {escribiendo && (
-          <p role="status" className={estilos.nota}>
+          <p role="status" className="nota">
             Escribiendo las preguntas y revisándolas después, una por una. Son dos llamadas seguidas, con el apunte cada
             vez, así que tarda. Si cierras ORVELA antes de que acabe, lo que ya esté escrito se aprovecha la próxima vez
             que las pidas.

@@ -22,7 +22,7 @@ export function ResultadoDelLote({ apunte, lote }: Props) {
     <section aria-label="Cómo ha ido el lote" className={estilos.caja}>
       <div role="status">
         <h4>{loQueHaEntrado(lote)}</h4>
-        <p className={estilos.nota}>De «{apunte.titulo}»</p>
+        <p className="nota">De «{apunte.titulo}»</p>
       </div>
       {camino.length > 0 && (
         <ul className={estilos.lista}>
@@ -43,7 +43,7 @@ export function ResultadoDelLote({ apunte, lote }: Props) {
             {tiradas.map(({ enunciado, motivo }, i) => (
               <li key={i}>
                 <TextoConFormulas texto={enunciado} />
-                <p className={estilos.nota}>{motivo}</p>
+                <p className="nota">{motivo}</p>
               </li>
             ))}
           </ul>
@@ -104,7 +104,7 @@ function PedirLasQueFaltan({ apunte, oferta }: PropsDelRefuerzo) {
       >
         {rotularRefuerzo(oferta)}
       </Boton>
-      <p className={estilos.nota}>{decirLoQueCuestaElRefuerzo(oferta, centimos, esLocal)}</p>
+      <p className="nota">{decirLoQueCuestaElRefuerzo(oferta, centimos, esLocal)}</p>
     </div>
   );
 }

@@ -27,7 +27,7 @@ export function ComoElOficial({ formato, eleccion, alElegir }: Props) {
           Como el examen oficial
         </Boton>
       </div>
-      <p className={estilos.nota}>{describirFormato(formato, comoElOficial && modo === "practica")}</p>
+      <p className="nota">{describirFormato(formato, comoElOficial && modo === "practica")}</p>
     </div>
   );
 }

@@ -61,7 +61,7 @@ export function GuardarElDeVerdad({ eleccion, cuantas, asignatura, modelos, form
           </BotonQuePregunta>
         )}
       </div>
-      <p className={estilos.nota}>
+      <p className="nota">
         Guarda {asignatura === null ? "para todo el curso" : `para ${asignatura}`} las preguntas, el tiempo y lo que
         resta cada fallo. La próxima vez lo pones con un botón.
       </p>

@@ -1,7 +1,6 @@
 import { partesDeIngles } from "../../../comun/idioma.ts";
 import { CampoDeSeleccion } from "../../kit/index.ts";
 import type { Eleccion } from "./eleccion.ts";
-import estilos from "./MontarExamen.module.css";
 
 interface Props {
   readonly eleccion: Eleccion;
@@ -40,7 +39,7 @@ export function ModoDelExamen({ eleccion, alCambiar, ingles, alElegirIngles }: P
         />
       )}
       {modo === "examen" && (
-        <p className={estilos.nota}>
+        <p className="nota">
           En modo examen todas las preguntas salen en español: cuenta para tu nota probable, y el inglés no puede
           restarte.
         </p>

@@ -168,7 +168,7 @@ export function MontarExamen({ abierto, montando, eleccion: elegido, alElegir, a
             alGuardar={releerFormato}
           />
         )}
-        <p className={estilos.nota}>Se va a llamar «{titularExamen(eleccion, contexto)}».</p>
+        <p className="nota">Se va a llamar «{titularExamen(eleccion, contexto)}».</p>
       </div>
     </Dialogo>
   );

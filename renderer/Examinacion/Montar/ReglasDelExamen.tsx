@@ -42,7 +42,7 @@ export function ReglasDelExamen({ eleccion, formato, alCambiar }: Props) {
               />
             )}
           </div>
-          <p className={estilos.nota}>
+          <p className="nota">
             {formula === "oficial" ? formato?.penalizacion : describirResta(formula, restaFija)} Mira en tu convocatoria
             cuánto resta: si dice otra cosa, elígela aquí.
           </p>
@@ -54,7 +54,7 @@ export function ReglasDelExamen({ eleccion, formato, alCambiar }: Props) {
             Sin volver atrás
           </Boton>
         </div>
-        <p className={estilos.nota}>
+        <p className="nota">
           {sinVolver
             ? "Una pregunta cada vez y sólo hacia delante, como en los exámenes que no dejan volver: lo que contestes o dejes pasar ya no se cambia. Puedes cambiar de opción mientras sigas en esa pregunta."
             : "Puedes ir y volver entre las preguntas hasta entregar. Actívalo si tu examen no lo permite."}

@@ -23,7 +23,7 @@ export function TemasDelExamen({ temas, radar, marcados, alMarcar }: Props) {
   return (
     <fieldset className={estilos.grupo}>
       <legend className={estilos.rotulo}>Temas</legend>
-      <p className={estilos.nota}>{explicarMarcados(marcados.length)}</p>
+      <p className="nota">{explicarMarcados(marcados.length)}</p>
       <ul className={estilos.temas}>
         {temas.map(({ id, numero, titulo, padre_id }) => (
           <li key={id} className={unir(padre_id !== null && estilos.subtema)}>
@@ -33,7 +33,7 @@ export function TemasDelExamen({ temas, radar, marcados, alMarcar }: Props) {
             >
               {numero && `${numero}. `}
               {titulo}
-              {dominados.has(id) && <span className={estilos.nota}> · {enMinuscula(rotuloDeDominado)}</span>}
+              {dominados.has(id) && <span className="nota"> · {enMinuscula(rotuloDeDominado)}</span>}
             </Casilla>
           </li>
         ))}
@@ -50,7 +50,7 @@ export function TemasDelExamen({ temas, radar, marcados, alMarcar }: Props) {
           </Boton>
         )}
       </div>
-      {comparados && <p className={estilos.nota}>{describirFlojos(comparados)}</p>}
+      {comparados && <p className="nota">{describirFlojos(comparados)}</p>}
     </fieldset>
   );
 }

@@ -61,7 +61,7 @@ export function EnQueFallas({ radar, alMontar }: Props) {
                   />
                 )}
                 {/* El botón ocupa la fila y ya lo dice todo: leerla además sería oírla dos veces. */}
-                <div className={estilos.comoVa} aria-hidden={sePuedeMontar(tema) || undefined}>
+                <div className="columna-4" aria-hidden={sePuedeMontar(tema) || undefined}>
                   <ComoVaElTema tema={tema} nombre={nombrar(tema)} />
                 </div>
               </li>
@@ -101,14 +101,14 @@ function ComoVaElTema({ tema, nombre }: { readonly tema: TemaJuzgado; readonly n
         cifra={`${formatearPorcentaje(dominio)} · ${aciertos} de ${total}`}
       />
       {tendencia && (
-        <span className={estilos.frase}>
+        <span className="nota">
           <span className={estilos.flecha} data-tendencia={tendencia} aria-hidden="true">
             {flechasDeTendencia[tendencia]}
           </span>
           {describirTendencia(tema)}
         </span>
       )}
-      {dominado && <span className={estilos.frase}>{dominado}</span>}
+      {dominado && <span className="nota">{dominado}</span>}
     </>
   );
 }

@@ -15,7 +15,7 @@ interface Props extends ResultadoDeFeynman {
 export function Resultado({ sesion, anterior, alRepetir, alElegirOtro }: Props) {
   const { huecos, errores, claridad, profundidad, repregunta } = sesion;
   return (
-    <div className={estilos.pagina}>
+    <div className="columna-24">
       <Losa titulo={sesion.tema_titulo} pie="Lo que has explicado, medido.">
         <LasCifras sesion={sesion} anterior={anterior} />
         {sesion.degradado && (

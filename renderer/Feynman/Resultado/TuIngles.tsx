@@ -7,7 +7,7 @@ export function TuIngles({ nota }: { readonly nota: NotaDeIdioma }) {
   const { comentario, errores, dudosas, version_es, techo } = nota;
   return (
     <Losa titulo="Tu inglés" pie={`No cuenta en la nota. Las formas buenas se escriben a ${techo} como mucho.`}>
-      <div className={estilos.apartados}>
+      <div className="columna-16">
         {comentario && <p>{comentario}</p>}
         {errores.length > 0 && (
           <ul className={estilos.errores}>

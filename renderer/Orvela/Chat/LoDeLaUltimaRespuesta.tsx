@@ -19,7 +19,7 @@ export function LoDeLaUltimaRespuesta() {
   return (
     <>
       {propuestas.length > 0 && (
-        <ul aria-label="Lo que propone Orvela" className={estilos.propuestas}>
+        <ul aria-label="Lo que propone Orvela" className="columna-8">
           {propuestas.map((propuesta) => (
             <Propuesta key={propuesta.id} propuesta={propuesta} />
           ))}
@@ -29,7 +29,7 @@ export function LoDeLaUltimaRespuesta() {
       {inglesRevisado && !inglesRevisado.dentro && <InglesPorEncima {...inglesRevisado} />}
       {noSale.length > 0 && <p className={estilos.nota}>Ha buscado {enumerar(noSale)}, y no sale en tu material.</p>}
       {hecho.length > 0 && (
-        <div className={estilos.haciendo}>
+        <div className="fila">
           {hecho.map((rotulo) => (
             <Insignia key={rotulo}>{rotulo}</Insignia>
           ))}

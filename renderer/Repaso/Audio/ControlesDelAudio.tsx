@@ -17,7 +17,7 @@ export function ControlesDelAudio({ guion, puesto }: Props) {
   const suena = puesto && sonando;
   return (
     <>
-      <div className={estilos.botones}>
+      <div className="fila">
         {puesto && (
           <Boton icono="anterior" disabled={tramo === 0} onClick={() => void mandar("anterior")}>
             Atrás
@@ -61,7 +61,7 @@ function PorDondeVa() {
           {fallo}
         </p>
       )}
-      <div role="group" aria-label="Velocidad" className={estilos.botones}>
+      <div role="group" aria-label="Velocidad" className="fila">
         {VELOCIDADES_DE_VOZ.map((una) => (
           <Boton key={una} tamano="sm" activo={una === velocidad} onClick={() => void ponerVelocidad(una)}>
             {rotularVelocidad(una)}

@@ -22,12 +22,12 @@ export function EscuchaloEnElMetro({ audio }: { readonly audio: ElGuion }) {
       ayudaDe="audio-repaso"
       pie="Un tema convertido en seis o diez minutos para el oído: repetido donde hace falta, con preguntas y con sus pausas."
     >
-      <div className={estilos.panel}>
+      <div className="columna-16">
         <div className={estilos.eleccion}>
           <ElegirTema elegido={elegido} temas={temas} alElegir={elegir} />
         </div>
         <FaltaLaInteligencia inteligencia={inteligencia} para="escribir el guion" />
-        <div className={estilos.botones}>
+        <div className="fila">
           <Boton
             variante={guion ? "secundario" : "primario"}
             icono="lapiz"

@@ -23,7 +23,7 @@ export function GuardarElAudio({ guion, partes }: Props) {
 
   return (
     <>
-      <div className={estilos.botones}>
+      <div className="fila">
         <Boton tamano="sm" cargando={guardando} onClick={() => void guardar("medios")}>
           Guardarlo en ORVELA
         </Boton>

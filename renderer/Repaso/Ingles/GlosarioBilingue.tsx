@@ -26,11 +26,11 @@ export function GlosarioBilingue({ resumen }: { readonly resumen: ResumenDeRepas
       titulo="Glosario bilingüe"
       pie="Los términos de tus apuntes con su lado en inglés. Los que completes entran en el repaso de siempre."
     >
-      <div className={estilos.apartados}>
+      <div className="columna-16">
         <div className={estilos.filtros}>
           {hayAsignaturas && <ElegirAsignatura elegida={asignatura} alElegir={ponerAsignatura} />}
           {glosario && (
-            <p className={estilos.nota}>
+            <p className="nota">
               {contar(terminos.length, "término", "términos")}
               {sinIngles > 0 && ` · ${sinIngles} sin la parte en inglés`}
             </p>
@@ -55,11 +55,7 @@ function Termino({ termino_es, termino_en, nivel_mcer, tarjetas, ...termino }: T
       <div className={estilos.fila}>
         <p>
           {termino_es}{" "}
-          {termino_en === null ? (
-            <span className={estilos.nota}>todavía sin el inglés</span>
-          ) : (
-            <i lang="en">{termino_en}</i>
-          )}
+          {termino_en === null ? <span className="nota">todavía sin el inglés</span> : <i lang="en">{termino_en}</i>}
         </p>
         <div className={estilos.datos}>
           {nivel_mcer !== null && <Insignia>{nivel_mcer}</Insignia>}
@@ -69,7 +65,7 @@ function Termino({ termino_es, termino_en, nivel_mcer, tarjetas, ...termino }: T
       </div>
       {definicion !== null && <p>{definicion}</p>}
       {fonetica !== null && <p className={estilos.fonetica}>{fonetica}</p>}
-      {apunte_titulo !== null && <p className={estilos.nota}>De «{apunte_titulo}»</p>}
+      {apunte_titulo !== null && <p className="nota">De «{apunte_titulo}»</p>}
     </li>
   );
 }

@@ -25,7 +25,7 @@ export function LoQueSeResisteEnIngles({ resumen }: { readonly resumen: ResumenD
     >
       <Fallo porque={fallo} />
       {hayAlgo && (
-        <div className={estilos.apartados}>
+        <div className="columna-16">
           <Enunciados enunciados={leido.enunciados} />
           <Palabras palabras={leido.palabras} />
           <Errores errores={leido.errores} />
@@ -38,7 +38,7 @@ export function LoQueSeResisteEnIngles({ resumen }: { readonly resumen: ResumenD
 const Apartado = ({ entrada, children }: { readonly entrada: string; readonly children: readonly ReactNode[] }) =>
   children.length > 0 && (
     <div>
-      <p className={estilos.nota}>{entrada}</p>
+      <p className="nota">{entrada}</p>
       <ul className={estilos.lista}>{children}</ul>
     </div>
   );
@@ -48,7 +48,7 @@ const Enunciados = ({ enunciados }: Pick<LoQueSeResiste, "enunciados">) => (
     {enunciados.map(({ respuestaId, enunciado_en, enunciado_es, asignatura_nombre, veces }) => (
       <li key={respuestaId}>
         <p lang="en">{enunciado_en}</p>
-        {enunciado_es && <p className={estilos.nota}>{enunciado_es}</p>}
+        {enunciado_es && <p className="nota">{enunciado_es}</p>}
         <div className={estilos.datos}>
           {asignatura_nombre && <Insignia>{asignatura_nombre}</Insignia>}
           <span>{contarVeces(veces)}</span>
@@ -67,7 +67,7 @@ const Palabras = ({ palabras }: Pick<LoQueSeResiste, "palabras">) => (
         </p>
         <p>{termino_es}</p>
         {contexto_original && (
-          <p lang="en" className={estilos.nota}>
+          <p lang="en" className="nota">
             {contexto_original}
           </p>
         )}
@@ -96,7 +96,7 @@ const Errores = ({ errores }: Pick<LoQueSeResiste, "errores">) => (
     {errores.map(({ id, titulo, veces, ejemplo_mal, ejemplo_bien, explicacion }) => (
       <li key={id}>
         <p>
-          {titulo} <span className={estilos.nota}>{contarVeces(veces)}</span>
+          {titulo} <span className="nota">{contarVeces(veces)}</span>
         </p>
         {ejemplo_mal && ejemplo_bien && (
           <p>
@@ -105,7 +105,7 @@ const Errores = ({ errores }: Pick<LoQueSeResiste, "errores">) => (
             <span lang="en">{ejemplo_bien}</span>
           </p>
         )}
-        {explicacion && <p className={estilos.nota}>{explicacion}</p>}
+        {explicacion && <p className="nota">{explicacion}</p>}
       </li>
     ))}
   </Apartado>

@@ -38,7 +38,7 @@ export function TusPalabras({ resumen }: { readonly resumen: ResumenDeRepaso }) 
       ayudaDe="vocabulario"
       pie="Las que has guardado al traducir. Son tarjetas normales: salen en la sesión de arriba, mezcladas con las de tus asignaturas."
     >
-      <div className={estilos.apartados}>
+      <div className="columna-16">
         <div className={estilos.filtros}>
           <CampoDeTexto
             etiqueta="Buscar"
@@ -60,7 +60,7 @@ export function TusPalabras({ resumen }: { readonly resumen: ResumenDeRepaso }) 
           <p>{sinFiltro ? "Todavía no has guardado ninguna." : "Ninguna palabra con esos filtros."}</p>
         )}
         {palabras?.length === PALABRAS_DE_UNA_VEZ && (
-          <p className={estilos.nota}>
+          <p className="nota">
             Éstas son las {PALABRAS_DE_UNA_VEZ} últimas. Para llegar a las de antes, búscalas o filtra por tipo.
           </p>
         )}
@@ -79,7 +79,7 @@ export function TusPalabras({ resumen }: { readonly resumen: ResumenDeRepaso }) 
           ))}
           {palabras && pintadas < palabras.length && <li ref={centinela} role="presentation" />}
         </ul>
-        <p className={estilos.nota}>
+        <p className="nota">
           Para añadir una, subráyala donde la encuentres y pulsa <kbd>{rotularAtajo("T")}</kbd>.
         </p>
       </div>

@@ -34,7 +34,7 @@ export function UnaPalabra({ palabra, abierta, abrir, alQuitar }: Props) {
         onClick={() => abrir(!abierta)}
       >
         <span>
-          <i lang="en">{termino_en}</i> <span className={estilos.nota}>{termino_es}</span>
+          <i lang="en">{termino_en}</i> <span className="nota">{termino_es}</span>
         </span>
         <span className={estilos.datos}>
           {tipo !== "general" && (
@@ -65,7 +65,7 @@ const LoQueSeSabe = ({ fonetica, ejemplo_en, ejemplo_es, contexto_original, nota
         <i lang="en">{ejemplo_en}</i>
       </p>
     )}
-    {ejemplo_es !== null && <p className={estilos.nota}>{ejemplo_es}</p>}
+    {ejemplo_es !== null && <p className="nota">{ejemplo_es}</p>}
     {contexto_original !== null && (
       <blockquote lang="en" className={estilos.caja}>
         {contexto_original}

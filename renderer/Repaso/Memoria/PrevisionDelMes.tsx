@@ -34,7 +34,7 @@ export function PrevisionDelMes({ estadisticas }: { readonly estadisticas: Estad
           </details>
         </>
       )}
-      <p className={estilos.nota}>
+      <p className="nota">
         Con las fechas que tienen puestas hoy. Las nuevas no entran: no tienen fecha hasta que las ves. Y cada repaso
         mueve la fecha de esa tarjeta.
       </p>

@@ -14,7 +14,7 @@ export function TemasQueSeOlvidan({ temas }: { readonly temas: readonly MemoriaD
           <Tema key={tema.id} tema={tema} />
         ))}
       </ul>
-      <p className={estilos.nota}>Pulsa uno para volver a estudiarlo antes de seguir repasándolo.</p>
+      <p className="nota">Pulsa uno para volver a estudiarlo antes de seguir repasándolo.</p>
     </section>
   );
 }
@@ -27,7 +27,7 @@ function Tema({ tema: { titulo, asignatura_id, olvidos, maduras, tarjetas } }: {
     <li>
       <button type="button" className={estilos.tema} onClick={() => irAAsignatura(asignatura_id, "temario")}>
         <span className={estilos.titulo}>{titulo}</span>
-        <span className={estilos.nota}>
+        <span className="nota">
           {asignatura} · «Otra vez» {contar(olvidos, "vez", "veces")} en 30 días · {maduras} de{" "}
           {contar(tarjetas, "tarjeta madura", "tarjetas maduras")}
         </span>

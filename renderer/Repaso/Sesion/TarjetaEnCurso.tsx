@@ -59,7 +59,7 @@ export function TarjetaEnCurso({ tarjeta, repaso }: Props) {
   }, []);
 
   return (
-    <Losa ref={losa} tabIndex={-1} data-foco-tecnico aria-label="La tarjeta" className={estilos.tarjeta}>
+    <Losa ref={losa} tabIndex={-1} data-foco-tecnico aria-label="La tarjeta" className="columna-20">
       <div className={estilos.rotulos}>
         {rotularTarjeta(tarjeta).map(({ texto, tono }) => (
           <Insignia key={texto} tono={tono}>

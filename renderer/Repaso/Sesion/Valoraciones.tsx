@@ -46,7 +46,7 @@ export function Valoraciones({ fallada, prevision, alValorar }: Props) {
           );
         })}
       </div>
-      <p className={estilos.nota}>
+      <p className="nota">
         {fallada
           ? "La has fallado, así que sólo cabe «Otra vez»: vuelve dentro de un rato, con el repaso de siempre. El 1 con el teclado."
           : "Del 1 al 4 con el teclado. Lo que pone al lado es cuándo volvería a salir; si son minutos, en este mismo repaso, y antes si ya no quedan otras."}

@@ -45,7 +45,7 @@ export function LosaAgendaDeHoy() {
           eventos.length === 0 ? (
             <p className={estilos.nota}>Hoy no hay nada apuntado en el calendario.</p>
           ) : (
-            <ol className={estilos.lista}>
+            <ol className="columna-8">
               {eventos.map((evento) => (
                 <EventoDeHoy key={evento.id} evento={evento} dia={dia} />
               ))}

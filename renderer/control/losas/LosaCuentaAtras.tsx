@@ -37,7 +37,7 @@ export function LosaCuentaAtras() {
 function LoQueFalta({ cuenta }: { readonly cuenta: CuentaAtras }) {
   const ritmo = describirRitmo(cuenta);
   return (
-    <div className={estilos.cuerpo}>
+    <div className="columna-16">
       <p className={estilos.dias}>
         <span className="cifra">{Math.abs(cuenta.dias)}</span> {decirDias(cuenta.dias)}
       </p>

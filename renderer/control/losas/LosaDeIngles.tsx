@@ -49,7 +49,7 @@ interface Props {
 const ComoVa = ({ ingles, nivel: { medido, curva } }: Props) => {
   const ultimo = curva.at(-1);
   return (
-    <div className={estilos.cuerpo}>
+    <div className="columna-16">
       <p className={`${estilos.dias} ${estilos.datos}`}>
         <span>{medido ?? ingles.nivelSupuesto}</span>
         {medido === null ? (

@@ -39,7 +39,7 @@ export function LosaDelAsistente() {
     >
       <EstadoDeCarga carga={carga} alto={72}>
         {({ ultima, gasto }) => (
-          <div className={estilos.cuerpo}>
+          <div className="columna-16">
             {ultima ? (
               <UltimaConversacion {...ultima} />
             ) : (
@@ -57,7 +57,7 @@ export function LosaDelAsistente() {
 }
 
 const UltimaConversacion = ({ titulo, cuantos, ultimo }: Conversacion) => (
-  <div className={estilos.apartado}>
+  <div className="columna-4">
     <p className={estilos.nota}>Lo último que hablasteis</p>
     <p className={estilos.nombre}>{titulo ?? "Sin título"}</p>
     <p className={estilos.nota}>

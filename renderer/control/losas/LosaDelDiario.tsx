@@ -83,7 +83,7 @@ function UnaLineaDeHoy({ escritoHoy, alAnadir }: Props) {
   };
 
   return (
-    <form ref={formulario} className={estilos.cuerpo} onSubmit={(suceso) => void anadir(suceso)}>
+    <form ref={formulario} className="columna-16" onSubmit={(suceso) => void anadir(suceso)}>
       <p className={estilos.nota}>{escritoHoy ? "Hoy ya has escrito." : "Hoy todavía no hay nada escrito."}</p>
       <CampoDeTexto
         multilinea

@@ -50,8 +50,8 @@ function LosMasFlojos({ radar }: { readonly radar: readonly EstadisticaDeTema[] 
   }
   const sinTendencia = desdeCuandoHayTendencia(flojos);
   return (
-    <div className={estilos.cuerpo}>
-      <ul className={estilos.cuerpo}>
+    <div className="columna-16">
+      <ul className="columna-16">
         {flojos.map((tema) => (
           <li key={tema.tema_id}>
             <TemaFlojo tema={tema} nombre={nombrar(tema)} />
@@ -88,7 +88,7 @@ function TemaFlojo({ tema, nombre }: PropsDeTema) {
   );
   if (asignatura_id === null) {
     return (
-      <div className={estilos.apartado}>
+      <div className="columna-4">
         {comoVa}
         <span className={estilos.nota}>
           Este tema se borró del temario, así que no hay a dónde ir; sus respuestas se quedan.

@@ -28,7 +28,7 @@ export function LosaLoQueLlevas() {
 }
 
 const Cifras = ({ hoy, mediaPorDia, diasConAlgo, dias }: Constancia) => (
-  <div className={estilos.cuerpo}>
+  <div className="columna-12">
     <div className={estilos.cifras}>
       <Cifra rotulo="Hoy" valor={formatearMinutos(hoy)} />
       <Cifra
@@ -51,6 +51,6 @@ const Cifras = ({ hoy, mediaPorDia, diasConAlgo, dias }: Constancia) => (
         />
       ))}
     </div>
-    <p className={estilos.nota}>Días con estudio, de hace un mes a hoy.</p>
+    <p className="nota">Días con estudio, de hace un mes a hoy.</p>
   </div>
 );

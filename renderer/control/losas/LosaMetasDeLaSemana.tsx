@@ -37,7 +37,7 @@ function Metas({ metas }: { readonly metas: readonly Meta[] }) {
   const conseguidas = metas.filter(({ conseguida_en }) => conseguida_en !== null);
   const enMarcha = metas.filter(({ conseguida_en }) => conseguida_en === null);
   return (
-    <div className={estilos.cuerpo}>
+    <div className="columna-16">
       {conseguidas.length > 0 && (
         <p>
           {conseguidas.length === 1 ? "Conseguida hoy" : "Conseguidas hoy"}:{" "}
@@ -45,9 +45,9 @@ function Metas({ metas }: { readonly metas: readonly Meta[] }) {
         </p>
       )}
       {enMarcha.length > 0 && (
-        <ul className={estilos.cuerpo}>
+        <ul className="columna-16">
           {enMarcha.slice(0, A_LA_VISTA).map((meta) => (
-            <li key={meta.id} className={estilos.apartado}>
+            <li key={meta.id} className="columna-4">
               <span className={estilos.titulo}>{meta.titulo}</span>
               <FilaDeMeta meta={meta} />
             </li>

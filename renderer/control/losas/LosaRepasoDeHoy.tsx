@@ -42,7 +42,7 @@ function ComoVaElRepaso({ resumen }: { readonly resumen: ResumenDeRepaso }) {
   const { hechas, pendientes, fraccion } = repartoDelRepaso(resumen);
   const { hechasHoy, tarjetasHoy } = resumen;
   return (
-    <div className={estilos.cuerpo}>
+    <div className="columna-16">
       <div className={estilos.cifras}>
         {fraccion !== null && <AnilloDeProgreso fraccion={fraccion} />}
         <Cifra rotulo="Quedan" valor={pendientes} pie={pendientes > 0 && decirDeQueSon(resumen)} />

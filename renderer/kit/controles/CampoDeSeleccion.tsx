@@ -47,7 +47,7 @@ export function CampoDeSeleccion({
         <Icono nombre="abajo" tam={16} />
       </div>
       {ayuda && (
-        <p id={`${id}-ayuda`} className={estilos.ayuda}>
+        <p id={`${id}-ayuda`} className="nota">
           {ayuda}
         </p>
       )}

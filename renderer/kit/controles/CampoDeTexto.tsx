@@ -60,7 +60,7 @@ export function CampoDeTexto({
         </p>
       ) : (
         ayuda && (
-          <p id={`${id}-ayuda`} className={estilos.ayuda}>
+          <p id={`${id}-ayuda`} className="nota">
             {ayuda}
           </p>
         )

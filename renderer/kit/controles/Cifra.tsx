@@ -12,7 +12,7 @@ export function Cifra({ rotulo, valor, pie }: PropsDeCifra) {
     <div className={estilos.cifra}>
       <span className={estilos.rotulo}>{rotulo}</span>
       <span className={estilos.valor}>{typeof valor === "number" ? valor.toLocaleString("es") : valor}</span>
-      {pie && <span className={estilos.pie}>{pie}</span>}
+      {pie && <span className="nota">{pie}</span>}
     </div>
   );
 }

@@ -16,8 +16,8 @@ export function Pastillas<Valor extends string | number | null>(props: Props<Val
   const { etiqueta, rotulo, opciones, elegida, alElegir } = props;
   const grupo = useId();
   return (
-    <div role="radiogroup" aria-label={etiqueta} className={estilos.grupo}>
-      {rotulo && <span className={estilos.rotulo}>{rotulo}</span>}
+    <div role="radiogroup" aria-label={etiqueta} className="fila">
+      {rotulo && <span className="nota">{rotulo}</span>}
       {opciones.map(({ valor, titulo, idioma }) => (
         <label key={valor} className={estilos.pastilla} lang={idioma}>
           <input

@@ -68,7 +68,7 @@ export function PieDeCreditos() {
 export function Creditos() {
   const conPagina = [ESTUDIO, AUTOR].filter(({ web }) => web);
   return (
-    <div className={estilos.bloque}>
+    <div className="columna-16">
       <div className={estilos.marca}>
         <span className={estilos.emblema}>
           <Emblema tam={56} rotulo={IDENTIDAD.nombre} />

@@ -79,7 +79,7 @@ export function PantallaDeBloqueo({ alAbrir }: { readonly alAbrir: () => void })
         <NombreDeMarca tam={24} />
       </div>
       <Losa titulo={titulo} pie={pie} nivel={1}>
-        <form className={estilos.formulario} onSubmit={(suceso) => void enviar(suceso)}>
+        <form className="columna-12" onSubmit={(suceso) => void enviar(suceso)}>
           <CampoDeTexto
             ref={campo}
             id="desbloqueo-valor"

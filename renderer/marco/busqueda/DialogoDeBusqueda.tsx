@@ -62,7 +62,7 @@ function Buscador() {
   const sinBuscar = buscando || haFallado || consulta.trim().length < LARGO_MINIMO;
 
   return (
-    <div data-crece className={estilos.buscador}>
+    <div data-crece className="columna-12">
       <div className={estilos.campo}>
         <Icono nombre="buscar" tam={18} />
         <input
@@ -97,14 +97,14 @@ function Buscador() {
         {buscando ? "Buscando…" : contarResultados(hallazgos.length)}
       </p>
       {!sinBuscar && hallazgos.length === 0 && (
-        <p className={estilos.nota}>
+        <p className="nota">
           Nada con esa palabra. Sólo se busca en el curso que estás viendo, en el material al que ya se le ha sacado el
           texto y en las preguntas que están en el banco. Tu diario no se busca desde aquí: tiene su propio buscador,
           dentro del Diario.
         </p>
       )}
       {!sinBuscar && respuesta?.sinPreguntasPorExamen && (
-        <p className={estilos.nota}>
+        <p className="nota">
           Con un examen a medias, las preguntas del banco no se buscan: llevan la respuesta dentro. Termina el examen o
           déjalo, y volverán a salir.
         </p>

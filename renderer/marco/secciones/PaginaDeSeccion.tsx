@@ -3,7 +3,6 @@ import type { ClaveDeSeccion } from "../../../comun/secciones.ts";
 import { CentroDeControl } from "../../control/CentroDeControl.tsx";
 import { Esqueleto } from "../../kit/index.ts";
 import { GuardaDeSeccion } from "./GuardaDeSeccion.tsx";
-import estilos from "./PaginaDeSeccion.module.css";
 import { paginas } from "./paginas.ts";
 
 /** El Centro de Control viene con el programa: es lo primero que se ve. */
@@ -37,7 +36,7 @@ function PaginaDeSeccion({ clave }: { readonly clave: ClaveDeSeccion }) {
 }
 
 const SeccionCargando = () => (
-  <div className={estilos.cargando} aria-busy data-cargando-seccion>
+  <div className="columna-24" aria-busy data-cargando-seccion>
     <Esqueleto alto={52} estilo={{ width: 280 }} />
     <Esqueleto alto={180} />
     <Esqueleto alto={180} />

@@ -30,7 +30,7 @@ export function EntradaTraducida({ entrada }: { readonly entrada: EntradaDeTradu
         ))}
       </div>
       {registro === null && !esLargo && (
-        <p className={estilos.nota}>De esta no ha dicho el registro: dala por neutra mientras no sepas otra cosa.</p>
+        <p className="nota">De esta no ha dicho el registro: dala por neutra mientras no sepas otra cosa.</p>
       )}
       <PruebaDePronunciacion texto={entrada.ejemplo_en ?? termino_en}>
         <BotonDeEscuchar texto={termino_en} />
@@ -42,7 +42,7 @@ export function EntradaTraducida({ entrada }: { readonly entrada: EntradaDeTradu
             {ejemplos.map(({ en, es }) => (
               <li key={en}>
                 <p lang="en">{en}</p>
-                {es !== null && <p className={estilos.nota}>{es}</p>}
+                {es !== null && <p className="nota">{es}</p>}
               </li>
             ))}
           </ul>
@@ -54,7 +54,7 @@ export function EntradaTraducida({ entrada }: { readonly entrada: EntradaDeTradu
           <p>{nota_uso}</p>
         </div>
       )}
-      {otras_acepciones.length > 0 && <p className={estilos.nota}>También: {otras_acepciones.join(" · ")}</p>}
+      {otras_acepciones.length > 0 && <p className="nota">También: {otras_acepciones.join(" · ")}</p>}
     </div>
   );
 }

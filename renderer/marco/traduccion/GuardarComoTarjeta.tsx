@@ -4,7 +4,6 @@ import { AlmacenDelCurso, hacerConAviso, recargarResumen, usarPeticionConFallo }
 import { Boton, CampoDeSeleccion, Fallo } from "../../kit/index.ts";
 import { orvela } from "../../puente.ts";
 import { guardarYAvisar } from "./guardarYAvisar.ts";
-import estilos from "./traduccion.module.css";
 
 interface Props {
   readonly entrada: EntradaDeTraduccion;
@@ -49,7 +48,7 @@ export function GuardarComoTarjeta({ entrada, contexto, yaGuardada }: Props) {
         Guardar en mi vocabulario
       </Boton>
       <Fallo porque={fallo} />
-      <p className={estilos.nota}>
+      <p className="nota">
         {asignatura === ""
           ? "Se guarda con sus tarjetas y sale en el repaso de siempre."
           : "Se guarda con sus tarjetas, sale en el repaso de siempre y, si es un término técnico, en el glosario de esa asignatura."}

@@ -70,7 +70,7 @@ export function LoTraducido({ texto, contexto, alCerrar }: Props) {
       {traducida && (
         <footer className={estilos.pie}>
           <GuardarComoTarjeta entrada={traducida} contexto={contexto} yaGuardada={traducida.yaGuardada} />
-          <p className={estilos.nota}>
+          <p className="nota">
             {traducida.costeCentimos === 0
               ? "Esta traducción no ha costado nada."
               : `${escribirMilesimas(traducida.costeCentimos)} esta traducción.`}

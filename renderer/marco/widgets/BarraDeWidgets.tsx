@@ -5,7 +5,6 @@ import { AlmacenDeWidgets } from "./almacenDeWidgets.ts";
 import { FichaDeWidget } from "./FichaDeWidget.tsx";
 import { PanelDeWidgets } from "./PanelDeWidgets.tsx";
 import { piezasDeWidget } from "./piezas.ts";
-import estilos from "./widgets.module.css";
 
 /** Lo que el estudiante quiere tener siempre a la vista, debajo de las secciones. */
 export function BarraDeWidgets({ plegada }: { readonly plegada: boolean }) {
@@ -16,7 +15,7 @@ export function BarraDeWidgets({ plegada }: { readonly plegada: boolean }) {
 
   const compacta = plegada || !ancha;
   return (
-    <section aria-label="Widgets" className={estilos.barra}>
+    <section aria-label="Widgets" className="columna-4">
       {puestos.map((clave) => {
         const { Cuerpo } = piezasDeWidget[clave];
         return compacta ? <FichaDeWidget key={clave} clave={clave} /> : <Cuerpo key={clave} />;

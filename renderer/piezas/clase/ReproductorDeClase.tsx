@@ -55,7 +55,7 @@ export function ReproductorDeClase({ direccion, salto = null, esDelApunte = fals
         disabled={duracion === null}
         onChange={(suceso) => reproductor.moverA(suceso.currentTarget.valueAsNumber)}
       />
-      <span className={`cifra ${estilos.tiempo}`}>
+      <span className="cifra nota">
         {formatearTiempoDeClase(posicion)} / {formatearTiempoDeClase(duracion)}
       </span>
       <p role="status" className="solo-lector">

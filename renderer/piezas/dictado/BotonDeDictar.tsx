@@ -84,7 +84,7 @@ export function BotonDeDictar({
 
   const explicacion = explicarDictado(estado, topeSegundos);
   return (
-    <div className={estilos.dictado}>
+    <div className="columna-8">
       <div className={estilos.linea}>
         <Boton
           tamano={tamano}
@@ -97,13 +97,13 @@ export function BotonDeDictar({
         >
           {rotularDictado(estado, etiqueta)}
         </Boton>
-        <p role="status" className={estilos.nota}>
+        <p role="status" className="nota">
           {explicacion}
         </p>
       </div>
       <Fallo porque={fallo} />
       {conNota && estado === "parado" && fallo === null && (
-        <p className={estilos.nota}>
+        <p className="nota">
           Tu voz se pasa a texto en este ordenador. No se manda a ningún sitio y la grabación se borra.
         </p>
       )}

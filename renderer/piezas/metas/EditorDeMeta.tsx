@@ -54,7 +54,7 @@ export function EditorDeMeta({ meta, asignaturas, alCerrar }: Props) {
 
   return (
     <Losa titulo={meta ? "Ajustar la meta" : "Ponerte una meta"} ayudaDe="metas">
-      <form className={estilos.editor} onSubmit={(suceso) => void guardar(suceso)}>
+      <form className="columna-20" onSubmit={(suceso) => void guardar(suceso)}>
         <CampoDeTexto
           ref={titulo}
           etiqueta="Qué quieres conseguir"

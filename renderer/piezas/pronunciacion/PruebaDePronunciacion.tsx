@@ -92,7 +92,7 @@ export function PruebaDePronunciacion({ texto, children }: Props) {
         {ROTULOS[paso]}
       </Boton>
       <div role="status">
-        {paso === "grabando" && <p className={estilos.nota}>Grabando. Dilo y pulsa «Ya está».</p>}
+        {paso === "grabando" && <p className="nota">Grabando. Dilo y pulsa «Ya está».</p>}
         {resultado && <ResultadoDePronunciacion resultado={resultado} />}
       </div>
       <Fallo porque={fallo} />

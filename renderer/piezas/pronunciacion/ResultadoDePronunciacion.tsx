@@ -5,7 +5,7 @@ import estilos from "./pronunciacion.module.css";
 export function ResultadoDePronunciacion({ resultado }: { readonly resultado: Pronunciacion }) {
   const { palabras, sobrantes } = resultado;
   return (
-    <div className={estilos.resultado}>
+    <div className="columna-4">
       <p className={estilos.veredicto}>{decirComoHaSalido(resultado)}</p>
       <p lang="en">
         {palabras.map((palabra, i) => (
@@ -20,7 +20,7 @@ export function ResultadoDePronunciacion({ resultado }: { readonly resultado: Pr
           Y algo de más: <span lang="en">{sobrantes.join(" ")}</span>
         </p>
       )}
-      <p className={estilos.nota}>
+      <p className="nota">
         Esto no juzga tu acento: te dice si se te ha entendido, que es lo que se puntúa en un examen oral. Que salga
         bien no quiere decir que sonara nativo.
       </p>

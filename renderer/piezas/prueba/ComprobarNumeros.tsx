@@ -51,7 +51,7 @@ export function ComprobarNumeros({ casillas, de }: Props) {
       {casillas.map((casilla, i) => {
         const veredicto = veredictos?.[i];
         return (
-          <div key={casilla.etiqueta} className={estilos.casilla}>
+          <div key={casilla.etiqueta} className="columna-4">
             <CampoDeTexto
               etiqueta={casilla.etiqueta}
               inputMode="decimal"

@@ -21,7 +21,7 @@ interface Props {
 export function EncabezadoDePregunta({ pregunta }: Pick<Props, "pregunta">) {
   const { id, puntos, tipo, secciones, ultima, opciones } = pregunta;
   return (
-    <header className={estilos.encabezado}>
+    <header className="fila">
       <h3 className={estilos.nombre}>{nombreDeLaPregunta(id)}</h3>
       <Insignia>{escribirPuntos(puntos)} p</Insignia>
       <Insignia>{tipo}</Insignia>

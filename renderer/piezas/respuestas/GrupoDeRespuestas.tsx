@@ -65,7 +65,7 @@ export function GrupoDeRespuestas(props: Props) {
       aria-labelledby={"id" in etiqueta ? etiqueta.id : undefined}
       aria-disabled={cerrada || undefined}
       lang={idioma}
-      className={estilos.opciones}
+      className="columna-8"
       onKeyDown={alPulsarTecla}
     >
       {opciones.map((texto, indice) => {

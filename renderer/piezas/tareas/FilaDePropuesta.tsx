@@ -28,7 +28,7 @@ export function FilaDePropuesta({ propuesta, compacta, decidiendo, alContestar }
       {!compacta && asignatura_color && <PuntoDeColor color={asignatura_color} tam={10} />}
       <div className={estilos.textos}>
         <p>{titulo}</p>
-        {!compacta && <p className={estilos.nota}>{porque}</p>}
+        {!compacta && <p className="nota">{porque}</p>}
       </div>
       {!compacta && <Insignia>{origenesDePropuesta[de]}</Insignia>}
       <span className={estilos.vence}>{rotularParaCuando(vence_en, hoy)}</span>

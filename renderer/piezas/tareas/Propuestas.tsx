@@ -74,15 +74,13 @@ export function Propuestas(props: Props) {
   };
 
   if (!propuestas) return null;
-  if (propuestas.length === 0) return vacio ? <p className={estilos.nota}>{vacio}</p> : null;
+  if (propuestas.length === 0) return vacio ? <p className="nota">{vacio}</p> : null;
   const cuantas = todas || propuestas.length <= CABEN ? propuestas.length : CABEN - 1;
   return (
     <section className={estilos.propuestas}>
       <header className={estilos.cabecera}>
         <h3>{props.titulo ?? "Te propongo estas tareas"}</h3>
-        <p className={estilos.nota}>
-          Salen de reglas, sin inteligencia artificial y sin coste. Ninguna se apunta sola.
-        </p>
+        <p className="nota">Salen de reglas, sin inteligencia artificial y sin coste. Ninguna se apunta sola.</p>
       </header>
       <ul ref={lista}>
         {propuestas.slice(0, cuantas).map((propuesta) => (

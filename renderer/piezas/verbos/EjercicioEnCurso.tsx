@@ -45,7 +45,7 @@ export function EjercicioEnCurso({ ejercicio, donde, conIa = false, conFoco = tr
 
   const fallado = correccion?.veredicto === "mal" || correccion?.veredicto === "forma_bien";
   return (
-    <div className={estilos.ejercicio}>
+    <div className="columna-16">
       <p className={estilos.enunciado}>{ejercicio.enunciado}</p>
       <form
         className={estilos.formulario}

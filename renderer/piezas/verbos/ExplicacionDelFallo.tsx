@@ -60,18 +60,16 @@ function Explicacion({ texto, descartada, loQueEscribiste, costeCentimos }: Expl
         </p>
       ) : (
         <>
-          <p className={estilos.nota}>
+          <p className="nota">
             <strong>Explicación de la inteligencia.</strong> {AVISO_DEL_MOTOR}
           </p>
           <p className={estilos.texto}>{texto}</p>
           {loQueEscribiste !== null && (
-            <p className={estilos.nota}>
-              «{loQueEscribiste}» es lo que escribiste tú: se cita tal cual, sin comprobar.
-            </p>
+            <p className="nota">«{loQueEscribiste}» es lo que escribiste tú: se cita tal cual, sin comprobar.</p>
           )}
         </>
       )}
-      <p className={estilos.nota}>{fraseDeCosteGastado(costeCentimos)}</p>
+      <p className="nota">{fraseDeCosteGastado(costeCentimos)}</p>
     </div>
   );
 }

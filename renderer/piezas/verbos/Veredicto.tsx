@@ -41,7 +41,7 @@ export function Veredicto({ correccion, lengua, enPractica }: Props) {
         )}
       </p>
       {[pista, motivo, explicacion].map((frase) => frase && <p key={frase}>{frase}</p>)}
-      {enPractica && cuenta && <p className={estilos.nota}>{cuenta}</p>}
+      {enPractica && cuenta && <p className="nota">{cuenta}</p>}
     </div>
   );
 }

@@ -41,7 +41,7 @@ function Documento({ documento, plan }: PropsDeDocumento) {
   const quedan = pendientes.length === 0 ? null : pendientes.reduce((suma, { centimos }) => suma + centimos, 0);
   const [siguiente] = pendientes;
   return (
-    <div className={estilos.documento}>
+    <div className="columna-16">
       <AvisoDeModoDegradado funcion="documento_al_lado" refresco={enMarcha} />
       <div className={estilos.resumen}>
         <p className={estilos.nota}>{resumirElPlan(plan, { gastado, quedan })}</p>
@@ -55,7 +55,7 @@ function Documento({ documento, plan }: PropsDeDocumento) {
         <Pestanas pestanas={LADOS} actual={lado} alCambiar={ponerLado} etiqueta="Qué lado ver" />
       </div>
       <Fallo porque={fallo} />
-      <div id={`panel-${lado}`} className={estilos.partes}>
+      <div id={`panel-${lado}`} className="columna-16">
         {plan.partes.map((parte) => (
           <ParteDelDocumento
             key={parte.n}

@@ -52,7 +52,7 @@ export function AccionesDelApunte({ apunte, vista, alLado, ponerAlLado, alCambia
   };
 
   return (
-    <div className={estilos.acciones}>
+    <div className="fila">
       {resto.alRehacer && (
         <Boton tamano="sm" icono="hoja" cargando={resto.rehaciendo} onClick={resto.alRehacer}>
           Rehacer los apuntes

@@ -146,7 +146,7 @@ function Contenido({ apunte, fuente, alCambiar, ...panel }: PropsDeContenido) {
   const { version, apunte_anterior_id: anterior, datos } = apunte;
   const deAhora = apunte.vigente ? null : versionDeAhora(apunte, lista);
   return (
-    <div className={estilos.panel}>
+    <div className="columna-16">
       <AccionesDelApunte
         apunte={apunte}
         vista={vista}

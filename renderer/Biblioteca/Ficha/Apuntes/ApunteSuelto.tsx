@@ -36,7 +36,7 @@ export function ApunteSuelto({ apunteId, alVolver }: Props) {
       <EstadoDeCarga carga={carga} alto={220}>
         {() =>
           apunte ? (
-            <div className={estilos.panel}>
+            <div className="columna-16">
               <AccionesDelApunte
                 apunte={apunte}
                 vista={vista}

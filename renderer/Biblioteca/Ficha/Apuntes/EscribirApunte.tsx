@@ -67,7 +67,7 @@ export function EscribirApunte({ fuente, yaAbierto, alEscribir }: Props) {
         }
         {...campo("texto")}
       />
-      <div className={estilos.acciones}>
+      <div className="fila">
         <Boton
           variante="primario"
           cargando={guardando}

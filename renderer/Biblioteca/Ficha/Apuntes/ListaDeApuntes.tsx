@@ -74,7 +74,7 @@ export function ListaDeApuntes(props: Props) {
         )
       }
     >
-      <div className={estilos.panel}>
+      <div className="columna-16">
         <ComoVanLosApuntes redaccion={redaccion} />
         {alRehacer && !seEstaEscribiendo(redaccion) && <PedirLoQueFalta estimacion={estimacion} alPedir={alHacer} />}
         {fallo !== null && (
@@ -155,7 +155,7 @@ export function FilaDelApunte({ apunte, alAbrir, alBorrar }: PropsDeFila) {
         {tipo === "formulario" && <Insignia>Tablas y fórmulas</Insignia>}
         {favorito === 1 && <Insignia tono="acento">Favorito</Insignia>}
         {editado_a_mano === 1 && <Insignia>Tuyo</Insignia>}
-        <span className={estilos.fecha}>
+        <span className="nota">
           {formatearMarcaDeTiempo(creado_en)}
           {version > 1 && ` · versión ${version}`}
         </span>

@@ -34,7 +34,7 @@ export const ExamenesDeLaAsignatura = ({ examenes, soloLectura }: Props) =>
       />
     </Losa>
   ) : (
-    <div className={estilos.examenes}>
+    <div className="columna-24">
       <ComoEvolucionan examenes={examenes} />
       <ListaDeExamenes examenes={examenes} soloLectura={soloLectura} />
     </div>

@@ -56,7 +56,7 @@ const DondeMasFallas = ({ flojos, temasSinBase }: SituacionDeAsignatura) => (
         ))}
       </ul>
     )}
-    {temasSinBase > 0 && <p className={estilos.nota}>{describirTemasSinBase(temasSinBase)}</p>}
+    {temasSinBase > 0 && <p className="nota">{describirTemasSinBase(temasSinBase)}</p>}
   </div>
 );
 

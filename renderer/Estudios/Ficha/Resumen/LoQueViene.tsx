@@ -46,7 +46,7 @@ function Fechas({ proximos, masProximos }: SituacionDeAsignatura) {
         ))}
       </ul>
       {masProximos > 0 && (
-        <p className={estilos.nota}>{masProximos === 1 ? "Y una cosa más." : `Y ${masProximos} cosas más.`}</p>
+        <p className="nota">{masProximos === 1 ? "Y una cosa más." : `Y ${masProximos} cosas más.`}</p>
       )}
     </>
   );

@@ -53,7 +53,7 @@ const PorQueEsaNota = ({ prediccion }: { readonly prediccion: PrediccionDeNota }
     <BarraDeNotaProbable {...prediccion} />
     <Frases titulo="Qué la mueve:" frases={prediccion.desglose} />
     {prediccion.faltan.length > 0 && <Frases titulo="Para afinarla:" frases={prediccion.faltan} />}
-    <p className={estilos.nota}>{describirDeDondeSale(prediccion)}</p>
+    <p className="nota">{describirDeDondeSale(prediccion)}</p>
   </>
 );
 

@@ -47,7 +47,7 @@ function ElMaterial({ material, soloLectura, alVerTodo }: Props) {
     <>
       <div>
         <p className={estilos.titulo}>{material.titulo}</p>
-        <p className={estilos.nota}>{describirMaterial(material)}</p>
+        <p className="nota">{describirMaterial(material)}</p>
       </div>
       <div className={estilos.botones}>
         {!soloLectura && (

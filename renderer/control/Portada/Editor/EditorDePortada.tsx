@@ -36,7 +36,7 @@ export function EditorDePortada({ alEncuadrar, alElegirReloj, alMirarAmbiente, .
 
   return (
     <PanelFlotante {...panel} titulo="Tu portada" ancho={380} encoge>
-      <div className={estilos.apartados}>
+      <div className="columna-20">
         <ApartadoDelPanel titulo="Foto" id={`${rotulo}-foto`}>
           <Foto alEncuadrar={alEncuadrar} />
         </ApartadoDelPanel>
@@ -86,7 +86,7 @@ function Foto({ alEncuadrar }: Pick<Props, "alEncuadrar">) {
   };
   return (
     <>
-      <div className={estilos.botones}>
+      <div className="fila">
         <Boton ref={elegir} tamano="sm" onClick={() => void elegirFotoDePortada()}>
           {hayFoto ? "Cambiar la foto…" : "Elegir una foto…"}
         </Boton>
@@ -104,7 +104,7 @@ function Foto({ alEncuadrar }: Pick<Props, "alEncuadrar">) {
       )}
       <p className={estilos.nota}>También puedes soltar una foto encima de la portada. JPG o PNG, hasta 25 MB.</p>
       {hayFoto && (
-        <div className={estilos.botones}>
+        <div className="fila">
           <Boton
             tamano="sm"
             activo={oculta}

@@ -18,8 +18,8 @@ export function FichaDeUltimaClase({ clase }: { readonly clase: UltimaClase }) {
   };
   const dia = formatearFechaCorta(fecha);
   return (
-    <div className={estilos.cuerpo}>
-      <div className={estilos.apartado}>
+    <div className="columna-16">
+      <div className="columna-4">
         <p className={estilos.nombre}>{titulo}</p>
         <DatosDelMaterial
           tipo={clase.tipo}

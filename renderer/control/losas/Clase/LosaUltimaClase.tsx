@@ -37,7 +37,7 @@ export function LosaUltimaClase() {
     >
       <EstadoDeCarga carga={carga} alto={52}>
         {({ clase, ultimo }) => (
-          <div className={estilos.cuerpo}>
+          <div className="columna-16">
             {clase === "fallo" ? (
               <p className={estilos.nota}>La última clase no se ha podido leer ahora. Tus datos siguen en su sitio.</p>
             ) : clase === null ? (
@@ -66,7 +66,7 @@ function LoUltimoQueEntro({ fuente }: { readonly fuente: FilaDeFuente }) {
     AlmacenDeNavegacion.getState().ir("biblioteca");
   };
   return (
-    <div className={`${estilos.apartado} ${estilos.aparte}`}>
+    <div className={`columna-4 ${estilos.aparte}`}>
       <p className={estilos.nota}>Lo último que entró</p>
       <p className={estilos.nombre}>
         <button type="button" className={estilos.enlace} onClick={abrir}>

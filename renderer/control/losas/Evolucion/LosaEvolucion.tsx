@@ -40,7 +40,7 @@ export function LosaEvolucion() {
     >
       <EstadoDeCarga carga={carga} alto={180}>
         {({ notas, semanas }) => (
-          <div className={comunes.cuerpo}>
+          <div className="columna-16">
             {semanas === null && <p>Las semanas no se han podido leer ahora. Tus datos siguen en su sitio.</p>}
             {semanas !== null && semanas.length > 0 && (
               <GraficasDeEvolucion semanas={semanas} conExamenes={notas.length > 0} />
@@ -59,7 +59,7 @@ export function LosaEvolucion() {
 
 /** Vienen de la más antigua a la más reciente. */
 const TusUltimasNotas = ({ notas }: { readonly notas: readonly NotaDelHistorial[] }) => (
-  <div className={comunes.apartado}>
+  <div className="columna-4">
     <p className={comunes.nota}>Tus últimas notas</p>
     {notas.length > 1 && <GraficaDeNotas notas={notas.slice(-notasEnLaGrafica)} />}
     <ul>

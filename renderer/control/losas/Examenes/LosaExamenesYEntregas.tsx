@@ -33,8 +33,8 @@ export function LosaExamenesYEntregas() {
                 : "No hay exámenes ni entregas apuntados en el calendario."}
             </p>
           ) : (
-            <div className={estilos.cuerpo}>
-              <ul className={estilos.cuerpo}>
+            <div className="columna-16">
+              <ul className="columna-16">
                 {lista.map((cual) => (
                   <LoQueViene key={cual.evento.id} {...cual} />
                 ))}
@@ -54,7 +54,7 @@ function LoQueViene({ evento, dia, nota, previstoEl }: ExamenOEntrega) {
   const hoy = AlmacenDeHoy((reloj) => reloj.hoy);
   const { titulo, tipo, asignatura_id, asignatura_nombre, asignatura_color } = evento;
   return (
-    <li className={estilos.apartado}>
+    <li className="columna-4">
       <p className={estilos.fila}>
         {asignatura_color && <PuntoDeColor color={asignatura_color} tam={9} />}
         <span className={estilos.titulo}>{titulo}</span>

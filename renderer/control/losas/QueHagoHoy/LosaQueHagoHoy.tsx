@@ -51,7 +51,7 @@ export function LosaQueHagoHoy() {
       ayuda="Dices cuánto rato tienes y te propone qué hacer y en qué orden, con el motivo de cada cosa y lo que cuesta montarlo. No sale solo: hay que pedirlo."
       className={comunes.entera}
     >
-      <div className={comunes.cuerpo}>
+      <div className="columna-16">
         <div className={estilos.mandos}>
           <span aria-hidden="true">Tengo</span>
           <div role="group" aria-label="Cuánto rato tienes" className={estilos.ratos}>

@@ -68,14 +68,14 @@ function Semana({ tareas, hoy, recargar }: PropsDeLaSemana) {
   const grupos = agruparPorDia(tareas, hoy);
   const noSeVen = decirLasQueNoSeVen(tareas, grupos);
   return (
-    <div className={comunes.cuerpo}>
+    <div className="columna-16">
       <p>{resumirLaSemana(tareas, hoy)}</p>
       {grupos.map(({ rotulo, atrasadas, tareas: suyas }) => (
         <section key={rotulo} aria-label={rotulo}>
           <h4 className={estilos.dia} data-atrasadas={atrasadas || undefined}>
             {rotulo}
           </h4>
-          <ul className={comunes.lista}>
+          <ul className="columna-8">
             {suyas.map((tarea) => (
               <li key={tarea.id} className={estilos.tarea} data-hecha={tarea.estado === "hecha" || undefined}>
                 <label className={estilos.rotulo}>

@@ -28,7 +28,7 @@ export function HerramientasDelApunte({ apunte, alCambiar }: Props) {
   const seExplica = asignaturaId !== null && entradaDeAyuda("feynman")?.estado === "disponible";
   return (
     <section className={estilos.herramientas}>
-      <div className={estilos.panel}>
+      <div className="columna-16">
         <TituloConAyuda nivel={4} de="biblioteca-paso-activo" sobre="Qué hacer con este apunte">
           Qué hacer con este apunte
         </TituloConAyuda>
@@ -36,7 +36,7 @@ export function HerramientasDelApunte({ apunte, alCambiar }: Props) {
           Leerlo otra vez es lo que menos se recuerda de todo lo que se puede hacer con él.{" "}
           {seExplica ? "Cuatro" : "Tres"} salidas, y las dos primeras dicen lo que valen antes de hacerlo.
         </p>
-        <div className={estilos.acciones}>
+        <div className="fila">
           <Boton icono="examinacion" activo={abierta === "preguntas"} onClick={() => alternar("preguntas")}>
             Sacar preguntas
           </Boton>

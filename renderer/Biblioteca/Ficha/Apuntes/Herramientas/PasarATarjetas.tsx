@@ -36,7 +36,7 @@ export function PasarATarjetas({ apunte }: { readonly apunte: Apunte }) {
   };
 
   return (
-    <section aria-label="Pasarlo a tarjetas" className={estilos.panel}>
+    <section aria-label="Pasarlo a tarjetas" className="columna-16">
       <p>
         Cada pregunta de este apunte que esté viva en el banco se convierte en una tarjeta del repaso de cada día. Nacen
         nuevas, con el calendario de las demás, y no cuesta nada: salen del banco, no de un modelo.
@@ -49,7 +49,7 @@ export function PasarATarjetas({ apunte }: { readonly apunte: Apunte }) {
           {datos.saldrian + datos.yaTienen === 0 && " Sácaselas con «Sacar preguntas», o escribe tú las tarjetas."}
         </p>
       )}
-      <div className={estilos.acciones}>
+      <div className="fila">
         {datos && datos.saldrian > 0 && (
           <Boton variante="primario" cargando={creando} onClick={() => void crear()}>
             Crear {contarTarjetas(datos.saldrian)}

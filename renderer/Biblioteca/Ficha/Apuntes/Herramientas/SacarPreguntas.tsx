@@ -31,7 +31,7 @@ export function SacarPreguntas({ apunte, alPasarATarjetas }: Props) {
   const inteligencia = usarInteligencia(FUNCIONES_DE_LAS_PREGUNTAS);
   const largo = apunte.contenido_md.trim().length;
   return (
-    <section aria-label="Sacar preguntas" className={estilos.panel}>
+    <section aria-label="Sacar preguntas" className="columna-16">
       <p>
         La inteligencia las escribe y después las revisa otra vez, a la contra, como si buscara pelea: al banco sólo
         entra lo que aguanta. Y cada pregunta lleva la frase de este apunte de la que sale, comprobada contra el texto.
