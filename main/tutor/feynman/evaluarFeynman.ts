@@ -67,7 +67,7 @@ export async function evaluarFeynman(explicado: LoExplicado): Promise<LoEvaluado
 }
 
 /** Lo que se manda. Sirve también para saber antes lo que va a costar. */
-export function prepararPeticion({ tema, transcripcion, material }: LoExplicado): PeticionIa {
+function prepararPeticion({ tema, transcripcion, material }: LoExplicado): PeticionIa {
   const apuntes =
     material.trim() === ""
       ? "No hay apuntes de este tema, así que evalúa contra lo que el tema es en general y dilo en «claridad»."

@@ -4,11 +4,10 @@ import { abrirSesion, cerrarSesion } from "../../agenda/index.ts";
 import { contenidoDeTema } from "../../biblioteca/index.ts";
 import { asignaturaConResumen, cursoConResumen, exigirCursoActivo, obtenerTema } from "../../cursos/index.ts";
 import { enTransaccionDeLaBase } from "../../datos/index.ts";
-import { estimarCoste } from "../../ia/index.ts";
 import { apuntarErroresDeIngles } from "../../ingles/index.ts";
 import { coberturaPorSecciones } from "./coberturaPorSecciones.ts";
 import { costeFeynmanEnIngles, evaluarFeynmanEnIngles } from "./evaluarEnIngles.ts";
-import { evaluarFeynman, exigirBastantesPalabras, prepararPeticion } from "./evaluarFeynman.ts";
+import { evaluarFeynman, exigirBastantesPalabras } from "./evaluarFeynman.ts";
 import { feynmanPorId, guardarFeynman } from "./sesionesFeynman.ts";
 
 interface LoQueSeExplica {
@@ -42,11 +41,9 @@ export async function explicarTema(
   });
 }
 
-/** Lo que se explique aún no se sabe, y pesa poco al lado de los apuntes. */
-export function estimarLoQueCuesta(tema: number | null): number {
-  const { tema_id, tema_titulo } = exigirLoQueSeExplica({ transcripcion: "", tema_id: tema }, exigirCursoActivo());
-  return estimarCoste(prepararPeticion({ tema: tema_titulo, transcripcion: "", material: materialDe(tema_id) }));
-}
+/** Lo que se explique aún no se sabe, y pesa poco al lado de los apuntes. En inglés, evaluarlo cuesta lo mismo. */
+export const estimarLoQueCuesta = (tema: number | null): number =>
+  estimarEnIngles({ transcripcion: "", tema_id: tema }).evaluacion;
 
 export function estimarEnIngles(explicacion: Pick<Explicacion, "tema_id" | "transcripcion">) {
   const { tema_id } = exigirLoQueSeExplica(explicacion, exigirCursoActivo());

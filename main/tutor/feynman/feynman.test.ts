@@ -153,6 +153,7 @@ test("lo explicado en inglés se evalúa por lo que se sabe, y los fallos de ing
   const estimado = await orvela.feynman.estimarEnIngles(explicacion);
   expect(estimado.traduccion).toBeGreaterThan(0);
   expect(estimado.total).toBeCloseTo(estimado.traduccion + estimado.evaluacion);
+  expect((await orvela.feynman.estimar(mitosis)) / estimado.evaluacion).toBeCloseTo(1, 1); // en español es la misma llamada
 
   const usage = { input_tokens: 1000, output_tokens: 1000 };
   ia.contesta({ content: traduccion(), usage }).contesta({ content: evaluacion(), usage });
