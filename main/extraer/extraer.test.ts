@@ -42,6 +42,14 @@ test("un Word en español conserva títulos y tablas, y ninguna celda pierde lo 
   expect(metadatos.estructura).toEqual({ formato: "markdown", titulos: 1, listas: 0, tablas: 1 });
 });
 
+test("lo que un Word encierra en un recuadro se lee como lo demás, y una tabla metida en otra sigue siendo una tabla", async () => {
+  const fila = (...celdas: string[]) => `<w:tr>${celdas.map((dentro) => celda(dentro)).join("")}</w:tr>`;
+  const notas = `<w:tbl>${fila(parrafo("Alumna"), parrafo("Nota"))}${fila(parrafo("Ana"), parrafo("9"))}</w:tbl>`;
+  const cuerpo = `<w:tbl>${fila(parrafo("Tema", "T1") + parrafo("Resumen") + notas + parrafo("Fin"))}</w:tbl>`;
+  const { texto } = await leer("recuadro.docx", await hacerZip(partesDeWord(cuerpo)));
+  expect(texto).toBe("# Tema\n\nResumen\n\n| Alumna | Nota |\n| --- | --- |\n| Ana | 9 |\n\nFin");
+});
+
 test("un documento con algún byte de más detrás se lee igual", async () => {
   const entero = await hacerZip(partesDeWord(parrafo("Tema 1")));
   expect((await leer("bajado.docx", Buffer.concat([entero, Buffer.from("\n")]))).texto).toBe("Tema 1");

@@ -3,25 +3,25 @@ import { listarTitulos } from "../../comun/texto/titulos.ts";
 import { procedenciaDeLector, pulirTexto, recortarResultado, type ResultadoDeExtraccion } from "./resultado.ts";
 import { esRtf, textoDeRtf } from "./rtf.ts";
 
-/** Lo que un texto en español, catalán o inglés lleva fuera del ASCII, tal como lo escribe Windows-1252. */
-const SIGNOS_DE_WINDOWS = new Set(
-  Buffer.from("áéíóúüñçàèìòùïÁÉÍÓÚÜÑÇÀÈÌÒÙÏ¿¡«»ºª·°´§©®±×÷¼½¾²³¹µ¬£\u00a0\u00ad", "latin1"),
-);
-for (const signo of [0x80, 0x85, 0x91, 0x92, 0x93, 0x94, 0x95, 0x96, 0x97, 0x99]) SIGNOS_DE_WINDOWS.add(signo); // €…‘’“”•–—™
+/**
+ * Lo que ninguna lengua pone en medio de una palabra, como en «m‡s» o en «fŽsica»: el fichero es de otro ordenador. Las rayas
+ * y las comillas sí pueden ir pegadas.
+ */
+const FUERA_DE_SITIO =
+  /(?<=\p{L})(?![\p{Pd}…’“”·ºª\u00a0\u00ad])[^\p{L}\p{ASCII}](?=\p{L})|(?<=\p{Ll})(?![A-Z])\p{Lu}(?=\p{Ll})/gu;
 
 /**
- * Los bytes de un fichero de texto, como texto. Lo que no es UTF-8 suele venir de un programa viejo de Windows; sólo se
- * lee así si todo lo que tiene es de nuestras lenguas, para no inventar letras en un fichero dañado.
+ * Los bytes de un fichero de texto, como texto. Lo que no es UTF-8 suele venir de un programa viejo de Windows o de Mac.
+ * Uno en UTF-8 con algún byte estropeado sigue siéndolo: leído de otra manera, todos sus acentos serían garabatos.
  */
 export function descodificarTexto(bytes: Uint8Array): string {
   if (bytes[0] === 0xff && bytes[1] === 0xfe) return new TextDecoder("utf-16le").decode(bytes);
   if (bytes[0] === 0xfe && bytes[1] === 0xff) return new TextDecoder("utf-16be").decode(bytes);
-  try {
-    return new TextDecoder("utf-8", { fatal: true }).decode(bytes);
-  } catch {
-    const esDeWindows = bytes.every((byte) => byte < 0x80 || SIGNOS_DE_WINDOWS.has(byte));
-    return new TextDecoder(esDeWindows ? "windows-1252" : "utf-8").decode(bytes);
-  }
+  const enUtf8 = new TextDecoder("utf-8").decode(bytes);
+  const rotas = contar(enUtf8, /\ufffd/g);
+  if (rotas === 0 || rotas <= contar(enUtf8, /[\u0080-\ufffc]/g)) return enUtf8;
+  const [deWindows, deMac] = ["windows-1252", "macintosh"].map((alfabeto) => new TextDecoder(alfabeto).decode(bytes));
+  return contar(deMac!, FUERA_DE_SITIO) < contar(deWindows!, FUERA_DE_SITIO) ? deMac! : deWindows!;
 }
 
 export async function leerTextoPlano(ruta: string): Promise<ResultadoDeExtraccion> {

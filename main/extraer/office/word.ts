@@ -10,6 +10,7 @@ import { htmlAMarkdown } from "./htmlAMarkdown.ts";
 import { NumeracionDeWord } from "./numeracionDeWord.ts";
 import { conPaquete, type Paquete } from "./paquete.ts";
 import { prepararWord } from "./prepararWord.ts";
+import { abrirRecuadros } from "./recuadrosDeWord.ts";
 
 /** Los estilos de título de un Word en español, que el conversor no conoce. */
 const TITULOS = [
@@ -54,7 +55,7 @@ async function convertir(paquete: Paquete) {
       ...TITULOS,
       ...titulosConOtroNombre(estilos),
     ],
-    transformDocument: (documento) => separarCodigo(conservarHuecos(documento), estilos),
+    transformDocument: (documento) => separarCodigo(conservarHuecos(abrirRecuadros(documento)), estilos),
     includeEmbeddedStyleMap: false,
     externalFileAccess: false,
     convertImage: mammoth.images.imgElement(async () => ({ src: "" })),
