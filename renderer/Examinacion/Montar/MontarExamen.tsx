@@ -132,7 +132,7 @@ export function MontarExamen({ abierto, montando, eleccion: elegido, alElegir, a
             etiqueta="Cuántas preguntas"
             inputMode="numeric"
             value={escritas}
-            error={faltan && `Sólo hay ${contar(disponibles, "pregunta", "preguntas")} para lo que has elegido.`}
+            error={faltan && decirCuantasHay(disponibles)}
             onChange={({ target }) => cambiar({ cuantas: target.value, comoElOficial: false })}
             onBlur={() =>
               eleccion.cuantas !== null && cambiar({ cuantas: escribirAcotado(escritas, PREGUNTAS_MAXIMAS) })
@@ -173,3 +173,9 @@ export function MontarExamen({ abierto, montando, eleccion: elegido, alElegir, a
     </Dialogo>
   );
 }
+
+/** Desde el calendario se llega también sin ninguna, y «sólo hay 0» no dice de dónde salen. */
+const decirCuantasHay = (disponibles: number) =>
+  disponibles === 0
+    ? "Todavía no hay preguntas de lo que has elegido. Se hacen desde un apunte, en «Banco de preguntas»."
+    : `Sólo hay ${contar(disponibles, "pregunta", "preguntas")} para lo que has elegido.`;
