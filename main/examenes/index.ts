@@ -10,6 +10,7 @@ export {
 export { obtenerPregunta } from "./banco/listarPreguntas.ts";
 export { actualizarLote, crearLote, nivelesDelLote } from "./banco/lotes.ts";
 export {
+  contarPreguntas,
   contarUsoDePregunta,
   insertarPreguntaImportada,
   PREGUNTA_EN_EL_BANCO,

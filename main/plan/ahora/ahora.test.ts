@@ -115,6 +115,7 @@ test("primero lo que se pasa, luego lo que está encima, luego el repaso, y sól
       repaso: SIN_REPASO,
       tareas: [],
       seAcerca: [],
+      hayPreguntas: true,
       porSacar: null,
       ...estado,
     });
@@ -329,6 +330,12 @@ test("lo que se cuenta sale del curso: tareas con retraso, exámenes, lo estudia
     ["General", 1],
     ["Parcial", 2],
   ]);
+  // Un examen se prepara donde haya con qué: sin preguntas, en Examinación no se puede hacer nada.
+  const seVaA = () => queHacerAhora({ ...estadoDeAhora(curso, MEDIODIA), tareas: [] }).seccion;
+  expect(seVaA()).toBe("biblioteca");
+  preguntaDePrueba({ estudio_id: curso });
+  expect(seVaA()).toBe("examinacion");
+  ejecutar("DELETE FROM preguntas");
 
   const sesion = (asignatura_id: number, dia: string, minutos: number) => {
     const inicio = new Date(`${dia}T23:30`).toISOString();

@@ -1,6 +1,7 @@
 import { lasQueEsperanOtroDia, repartoDelRepaso } from "../../../comun/examen/resumenes.ts";
 import { contarDiasEntre, cortarAFecha, diaDeUnaFecha, hoy } from "../../../comun/tiempo/fechas.ts";
 import { examenesYEntregasProximos, listarTareas } from "../../agenda/index.ts";
+import { contarPreguntas } from "../../examenes/index.ts";
 import { resumenDelDia, topesQueLimitanHoy } from "../../repaso/index.ts";
 import { porSacarDelMaterial } from "./porSacarDelMaterial.ts";
 import { DIAS_QUE_SE_MIRAN, type EstadoDeAhora } from "./queHacerAhora.ts";
@@ -35,6 +36,9 @@ export function estadoDeAhora(curso: number, ahora = new Date()): EstadoDeAhora 
       asignatura: evento.asignatura_nombre,
       asignaturaId: evento.asignatura_id,
     })),
+    get hayPreguntas() {
+      return contarPreguntas(curso, null) > 0;
+    },
     /** Con algo que venza no se llega a mirar. */
     get porSacar() {
       return porSacarDelMaterial(curso, ahora);

@@ -42,6 +42,8 @@ export interface EstadoDeAhora {
   readonly tareas: readonly { readonly titulo: string; readonly retraso: number }[];
   /** Por orden de llegada. */
   readonly seAcerca: readonly LoQueSeAcerca[];
+  /** Sin ninguna, en Examinación no hay nada que hacer. */
+  readonly hayPreguntas: boolean;
   readonly porSacar: PorSacar | null;
 }
 
@@ -67,9 +69,9 @@ export function queHacerAhora(estado: EstadoDeAhora | null): TarjetaDeAhora {
   const { tareas, seAcerca, repaso } = estado;
   const [primero] = seAcerca;
   if (tareas.length > 0) return tarjetaDeTarea(tareas);
-  if (primero && primero.dias <= DIAS_DE_LO_INMINENTE) return tarjetaDeExamen(primero, seAcerca);
+  if (primero && primero.dias <= DIAS_DE_LO_INMINENTE) return tarjetaDeExamen(primero, estado);
   if (repaso.pendientes > 0) return tarjetaDeRepaso(repaso);
-  if (primero) return tarjetaDeExamen(primero, seAcerca);
+  if (primero) return tarjetaDeExamen(primero, estado);
   if (repaso.esperanOtroDia > 0) return repasoCubierto(repaso.esperanOtroDia);
   const { porSacar } = estado;
   if (porSacar === null) return NADA;
@@ -155,8 +157,9 @@ function contarOtrasTareas(sePasoLaPrimera: boolean, pasadas: number, deHoy: num
   return razones;
 }
 
-function tarjetaDeExamen(evento: LoQueSeAcerca, seAcerca: readonly LoQueSeAcerca[]): TarjetaDeAhora {
+function tarjetaDeExamen(evento: LoQueSeAcerca, estado: EstadoDeAhora): TarjetaDeAhora {
   const { tipo, titulo, dias } = evento;
+  const { seAcerca } = estado;
   const otros = seAcerca.filter((otro) => otro !== evento && otro.dias === dias);
   const ademas = contarOtros(otros);
   const mismoDia = dias === 0 ? "Hoy hay también" : "Ese mismo día hay también";
@@ -164,10 +167,15 @@ function tarjetaDeExamen(evento: LoQueSeAcerca, seAcerca: readonly LoQueSeAcerca
     que: tipo,
     titulo,
     porque: [`${decirCuandoEs(evento)}.`, ...(ademas.length > 0 ? [`${mismoDia} ${enumerar(ademas)}.`] : [])].join(" "),
-    ...(tipo === "examen"
-      ? { seccion: "examinacion", boton: "Ir a Examinación" }
-      : { seccion: "calendario", boton: "Ver el calendario" }),
+    ...dondeSePrepara(tipo, estado),
   };
+}
+
+function dondeSePrepara(tipo: LoQueSeAcerca["tipo"], estado: EstadoDeAhora): Pick<TarjetaDeAhora, "seccion" | "boton"> {
+  if (tipo === "entrega") return { seccion: "calendario", boton: "Ver el calendario" };
+  return estado.hayPreguntas
+    ? { seccion: "examinacion", boton: "Ir a Examinación" }
+    : { seccion: "biblioteca", boton: "Ir a la Biblioteca" };
 }
 
 function contarOtros(otros: readonly LoQueSeAcerca[]): string[] {
