@@ -9,7 +9,7 @@ export const control: TextosDeAyuda<"control"> = {
     que: "Un reloj para lo que no se cuenta solo: leer, hacer esquemas, subrayar. Mientras corre, lo ves en la cabecera estés donde estés, y al pararlo el rato queda apuntado en su asignatura.",
     como: [
       "En «Ponerte a estudiar», elige la asignatura, o «Sin decir cuál».",
-      "Pulsa «Empezar». Puedes cambiar de asignatura sin pararlo.",
+      "Pulsa «Empezar». Puedes cambiar de asignatura sin pararlo, y todo el rato contará en la última. Si pasas a estudiar otra, páralo y empieza de nuevo.",
       "Al acabar, pulsa «Parar» en la cabecera.",
     ],
     porque:

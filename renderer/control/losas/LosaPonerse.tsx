@@ -37,7 +37,7 @@ export function LosaPonerse() {
       ayudaDe="cronometro"
       pie={
         sesion
-          ? "El reloj sigue en la cabecera. Puedes cambiar de asignatura sin pararlo."
+          ? "El reloj sigue en la cabecera. Puedes cambiar de asignatura sin pararlo. Todo el rato contará en la última."
           : "Leer, hacer esquemas, subrayar. Lo que no se cuenta no sale en «Lo que llevas»."
       }
     >
