@@ -7,7 +7,7 @@ import { consultarUna, ejecutar } from "../datos/index.ts";
 import { type FechasDelCurso, mesesDelCurso } from "./cursoPorMeses.ts";
 import { crearEvento } from "./eventos.ts";
 import { examenDelEvento, examenesHasta, marcarPrevisionSola } from "./examenesDelCalendario.ts";
-import { reservarHueco } from "./reservarHueco.ts";
+import { borrarConSuHueco, reservarHueco } from "./reservarHueco.ts";
 import { obtenerTarea } from "./tareas.ts";
 import { huecosDelDia, loDelExamen, minutosDeEstudioDelDia } from "./tiempoLibre.ts";
 
@@ -180,6 +180,18 @@ test("a una tarea se le aparta el primer hueco en el que cabe, y una sola vez", 
   }
   await orvela.tareas.estado(larga, "hecha");
   await expect(orvela.tareas.bloquear(larga)).rejects.toThrow("Esa tarea ya no está pendiente.");
+
+  // Borrada la tarea, su hueco no se queda estorbando; el que ya pasó sigue en el calendario.
+  for (const [ahora, quedan] of [
+    [a("09:59", "2026-05-12"), 0],
+    [a("10:01", "2026-05-12"), 1],
+  ] as const) {
+    const otra = await apuntar(60, "2026-05-12");
+    ejecutar("DELETE FROM eventos WHERE inicio >= '2026-05-12'");
+    reservar(otra, a("09:00", "2026-05-12"));
+    borrarConSuHueco(otra, ahora);
+    expect(await orvela.eventos.entre("2026-05-12", "2026-05-13")).toHaveLength(quedan);
+  }
 });
 
 test("el curso se ve entero mes a mes, y de uno muy largo, dos años con hoy dentro", async () => {

@@ -5,9 +5,8 @@ import { alEscribirUnaNota, cursoActivo, enElCurso, exigirCursoActivo } from "..
 import { registrarCanal } from "../nucleo/index.ts";
 import { aceptarPropuesta, descartarPropuesta, propuestasDeTareas } from "./propuestas/propuestas.ts";
 import { olvidarPropuestasDe } from "./propuestas/propuestasDecididas.ts";
-import { reservarHueco } from "./reservarHueco.ts";
+import { borrarConSuHueco, reservarHueco } from "./reservarHueco.ts";
 import {
-  borrarTarea,
   contarTareas,
   crearTarea,
   editarTarea,
@@ -35,7 +34,7 @@ export function registrarTareas(): void {
   );
   registrarCanal(tareas.editar, (_emisor, id, cambios) => editarTarea(id, cambios));
   registrarCanal(tareas.estado, (_emisor, id, estado) => ponerEstadoDeTarea(id, estado));
-  registrarCanal(tareas.borrar, (_emisor, id) => borrarTarea(id));
+  registrarCanal(tareas.borrar, (_emisor, id) => borrarConSuHueco(id));
   registrarCanal(tareas.bloquear, (_emisor, id) => reservarHueco(obtenerTarea(id)!));
   registrarCanal(tareas.propuestas, (_emisor, filtro) => enElCurso((curso) => propuestasDeTareas(curso, filtro), []));
   registrarCanal(

@@ -2,8 +2,11 @@ import type { HuecoDeLaTarea, Tarea } from "../../bridge/contrato/tareas.ts";
 import { ErrorDeUso } from "../../comun/errores.ts";
 import { cortarAFecha, diaDeUnaFecha, horaLocal, hoy, sumarDias } from "../../comun/tiempo/fechas.ts";
 import { horaDeMinutos } from "../../comun/tiempo/horas.ts";
+import { enTransaccionDeLaBase } from "../datos/index.ts";
+import { borrarEvento } from "./eventos.ts";
 import { elegirHueco } from "./paraEstudiar.ts";
 import { apartarRato, ratoDeLaTarea } from "./ratoDeEstudio.ts";
+import { borrarTarea, obtenerTarea } from "./tareas.ts";
 import { estudiablesDeVariosDias } from "./tiempoLibre.ts";
 
 const DIAS_SIN_FECHA = 7;
@@ -20,6 +23,16 @@ export function reservarHueco(tarea: Tarea, ahora = new Date()): HuecoDeLaTarea 
     );
   }
   return huecoQueYaTiene(tarea, ahora) ?? buscarleHueco(tarea, tarea.minutos_estimados, ahora);
+}
+
+/** Con ella se va el hueco que se le apartó, si aún no ha llegado: sin la tarea, sólo estorbaría en el calendario. */
+export function borrarConSuHueco(id: number, ahora = new Date()): void {
+  enTransaccionDeLaBase(() => {
+    const tarea = obtenerTarea(id);
+    const rato = tarea && ratoDeLaTarea(tarea, ahora);
+    if (rato && Date.parse(rato.inicio) > ahora.getTime()) borrarEvento(rato.id);
+    borrarTarea(id);
+  });
 }
 
 function huecoQueYaTiene(tarea: Tarea, ahora: Date): HuecoDeLaTarea | null {

@@ -77,7 +77,7 @@ export function EditorDeTarea({ tarea, asignaturas, alCambiar }: Props) {
             Descartarla
           </Boton>
         )}
-        <Borrar tarea={id} alCambiar={alCambiar} />
+        <Borrar tarea={tarea} alCambiar={alCambiar} />
       </div>
     </div>
   );
@@ -135,7 +135,7 @@ function HazmeHueco({ tarea, alCambiar }: { readonly tarea: number; readonly alC
   );
 }
 
-function Borrar({ tarea, alCambiar }: { readonly tarea: number; readonly alCambiar: () => unknown }) {
+function Borrar({ tarea, alCambiar }: { readonly tarea: Tarea; readonly alCambiar: () => unknown }) {
   const [preguntando, preguntar] = useState(false);
   return (
     <>
@@ -147,9 +147,11 @@ function Borrar({ tarea, alCambiar }: { readonly tarea: number; readonly alCambi
         titulo="Borrar esta tarea"
         vaALaPapelera={false}
         alCerrar={() => preguntar(false)}
-        borrar={() => hacerConAviso(() => orvela.tareas.borrar(tarea), "Tarea borrada.")}
+        borrar={() => hacerConAviso(() => orvela.tareas.borrar(tarea.id), "Tarea borrada.")}
         alBorrar={alCambiar}
-      />
+      >
+        {tarea.evento_id !== null && <p>El hueco que tuviera por delante en el calendario se quita con ella.</p>}
+      </DialogoDeBorrar>
     </>
   );
 }
