@@ -1,7 +1,7 @@
 import { IDENTIDAD } from "../identidad.ts";
 import type { CasillaNumerica } from "./casilla.ts";
 import { escribirCifra } from "./escribirCifra.ts";
-import { leerNumero, type NumeroLeido } from "./leerNumero.ts";
+import { leerNumero, type NumeroLeido, soloLaCifra } from "./leerNumero.ts";
 
 export const rotulosDeVeredicto = {
   oficial: "Coincide",
@@ -58,7 +58,8 @@ interface Lectura extends NumeroLeido {
 
 /** «1.234» puede ser mil doscientos o uno y pico, y «60» contesta igual de bien que «0,6» a «60 %». */
 function leerDeVariasManeras(texto: string, cifra: NumeroLeido): Lectura[] {
-  const agrupado = /^[-−]?\d{1,3}(?:\.\d{3})+$/.test(texto) ? leerNumero(texto.replaceAll(".", "")) : null;
+  const cifras = soloLaCifra(texto);
+  const agrupado = /^[-−]?\d{1,3}(?:\.\d{3})+$/.test(cifras) ? leerNumero(cifras.replaceAll(".", "")) : null;
   const lecturas = [leerNumero(texto), agrupado]
     .filter((leido) => leido !== null)
     .map((leido) => ({ ...leido, enPorcentaje: leido.porcentaje }));

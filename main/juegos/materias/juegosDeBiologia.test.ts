@@ -67,9 +67,9 @@ test("una probabilidad vale como se escriba, y un redondeo sólo donde no hay ot
   const dosTercios = "g|m|enfermedad|Aa|Aa|psi";
   const tresCuartos = "g|m|enfermedad|Aa|Aa|dom";
   const casos = [
-    [dosTercios, ["2/3", "66,67 %", "66,7 %", "0,67", "0,6667"], ["66,6 %", "0,7", "67 %"]],
-    [tresCuartos, ["3/4", "6/8", "75 %", "75,0 %", "0,75", "0.75", ",75"], ["0,8", "1/4"]],
-    ["g|d|AaBb|AaBb|DD|1776", ["999"], ["1.776", "998"]],
+    [dosTercios, ["2/3", "66,67 %", "66,7 %", "67 %", "0,67", "0,6667"], ["66,6 %", "0,7", "66 %"]],
+    [tresCuartos, ["3/4", "6/8", "75 %", "75,0 %", "0,75", "0.75", ",75", "P = 3/4."], ["0,8", "1/4"]],
+    ["g|d|AaBb|AaBb|DD|1776", ["999", "999 plantas"], ["1.776", "998"]],
     ["g|d|AaBb|AaBb|DD|p", ["9/16", "56,25 %"], ["56,3 %"]],
   ] as const;
   for (const [clave, buenas, malas] of casos) {
@@ -77,7 +77,7 @@ test("una probabilidad vale como se escriba, y un redondeo sólo donde no hay ot
     for (const texto of malas) expect([texto, await resultado(clave, texto)]).toEqual([texto, "mal"]);
   }
   await expect(resultado(tresCuartos, "5/4")).rejects.toThrow("Escribe una fracción («1/4»)");
-  await expect(resultado("g|d|AaBb|AaBb|DD|1776", "999 plantas")).rejects.toThrow("Escribe un número entero");
+  await expect(resultado("g|d|AaBb|AaBb|DD|1776", "muchas")).rejects.toThrow("Escribe un número entero");
 });
 
 test("una secuencia al revés está a medias, y lo que no se entiende no cuenta como fallo", async () => {

@@ -128,8 +128,8 @@ test("a medias es la mitad, y lo que falta se dice sin contarlo como fallo", asy
   await expect(responder(tabla, { numeros: ["1"] })).rejects.toThrow("Faltan casillas por mandar.");
   const { pregunta } = preguntaPorClave(tabla, estadistica)!;
   const casillas = "casillas" in pregunta ? pregunta.casillas : [];
-  const conUnidades = casillas.map((_, i) => (i === 0 ? "12 días" : ""));
-  await expect(responder(tabla, { numeros: conUnidades })).rejects.toThrow("«12 días» no es un número.");
+  const conPalabras = casillas.map((_, i) => (i === 0 ? "doce" : ""));
+  await expect(responder(tabla, { numeros: conPalabras })).rejects.toThrow("«doce» no es un número.");
   await expect(responder(posicion, { fila: 0, cierto: null, numeros: [] })).rejects.toThrow("Di si la afirmación");
   await expect(responder("tb|01", { numeros: ["1"] })).rejects.toThrow("Esa pregunta no existe.");
 });

@@ -1,5 +1,6 @@
 import type { CuadroDePunnett } from "../../../../../bridge/contrato/juegosDeMaterias.ts";
 import { ErrorDeUso } from "../../../../../comun/errores.ts";
+import { soloLaCifra } from "../../../../../comun/numeros/leerNumero.ts";
 import type { ModuloDeMateria } from "../../../../materias/index.ts";
 import {
   decimalesExactos,
@@ -34,7 +35,7 @@ export function preguntaDeCruce(clave: string, modulo: ModuloDeMateria): Pregunt
   return {
     pregunta: { ...encabezar(clave, "cruces", seccion, modulo), forma: "numero", enunciado, pide },
     corregir(respuesta) {
-      const texto = exigirTextoDeRespuesta(respuesta).trim().replace(/\s+/g, " ");
+      const texto = soloLaCifra(exigirTextoDeRespuesta(respuesta)).replace(/\s+/g, " ");
       const redondeado = pide === "probabilidad" && aceptaRedondeo(texto, buena);
       return correccion({
         resultado: bienOMal(redondeado || fraccionesIguales(leerRespuesta(problema, texto), buena)),
@@ -98,7 +99,7 @@ function deDecimal(texto: string, entre = 1): Fraccion {
 /** Sólo vale redondear lo que no se puede escribir entero. */
 function aceptaRedondeo(texto: string, exacta: Fraccion): boolean {
   if (decimalesExactos(exacta) !== null) return false;
-  const [, tanto, suyos = ""] = /^(\d{1,3}[.,](\d{1,4})) ?%$/.exec(texto) ?? [];
+  const [, tanto, suyos = ""] = /^(\d{1,3}(?:[.,](\d{1,4}))?) ?%$/.exec(texto) ?? [];
   const [, decimales = ""] = /^0?[.,](\d{2,6})$/.exec(texto) ?? [];
   if (tanto === undefined && decimales === "") return false;
   const cifras = tanto === undefined ? decimales.length : suyos.length + 2;
