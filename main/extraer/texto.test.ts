@@ -16,7 +16,10 @@ test("un fichero de texto conserva sus letras, lo haya escrito Windows o un Mac 
     ["macintosh", "NÚÑEZ PEÑA;7,5"],
   ] as const;
   for (const [alfabeto, texto] of casos) expect(descodificarTexto(codificar(texto, alfabeto))).toBe(texto);
-  const estropeado = Buffer.from("año, más, información");
-  estropeado[2] = 0x20;
-  expect(descodificarTexto(estropeado)).toBe("a\ufffd o, más, información");
+  const danados = [
+    ["a\xc3 o, m\xc3\xa1s, informaci\xc3\xb3n", "a\ufffd o, más, información"],
+    ["a\xc3o", "a\ufffdo"],
+    ["Sube a\xc3", "Sube a\ufffd"],
+  ] as const;
+  for (const [bytes, texto] of danados) expect(descodificarTexto(Buffer.from(bytes, "latin1"))).toBe(texto);
 });

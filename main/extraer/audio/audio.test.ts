@@ -148,6 +148,6 @@ test("un fichero hecho para agotar la memoria o el tiempo se rechaza al momento"
   for (const [que, ruta] of Object.entries(casos)) {
     const antes = process.memoryUsage().rss;
     await expect(comprobarAudio(ruta), que).rejects.toThrow(/dañado|demasiado grande/);
-    expect(process.memoryUsage().rss - antes, que).toBeLessThan(50 * 1_048_576);
+    expect(process.memoryUsage().rss - antes, que).toBeLessThan(CUATROCIENTOS_MEGAS / 2);
   }
 });

@@ -306,7 +306,7 @@ export const indiceDeAjustes: readonly EntradaDelIndice[] = [
     pestana: "privacidad",
     ancla: "ajuste-copias",
     guia: "volver-atras",
-    palabras: ["seguridad", "he perdido mis datos", "cambiar de ordenador", "pasar mis cosas a otro ordenador"],
+    palabras: ["seguridad", "he perdido mis datos", "cambiar de ordenador"],
   },
   {
     id: "llevarte",
