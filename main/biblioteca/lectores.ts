@@ -2,13 +2,8 @@ import { readFile, stat } from "node:fs/promises";
 import type { MetadatosDeFuente, TipoDeFuente } from "../../bridge/contrato/fuentes.ts";
 import { ErrorDeUso, ErrorPasajero } from "../../comun/errores.ts";
 import { textoDeErrorDeLectura } from "../../comun/textosDeError.ts";
-import {
-  descodificarTexto,
-  esDelSistema,
-  extraerEnProceso,
-  extraerPorTipo,
-  recortarResultado,
-} from "../extraer/index.ts";
+import { descodificarTexto } from "../disco/index.ts";
+import { esDelSistema, extraerEnProceso, extraerPorTipo, recortarResultado } from "../extraer/index.ts";
 import { leerFoto } from "./fotos/leerFoto.ts";
 import { textoDeSegmentos } from "../../comun/transcripcion/limpieza.ts";
 import { leerSrt } from "./transcripcion/srt.ts";

@@ -16,7 +16,6 @@ export { extraerEnProceso } from "./extraerEnProceso.ts";
 export { esDelSistema } from "./fallos.ts";
 export { extraerPorTipo } from "./extraerPorTipo.ts";
 export { procedenciaDeLector, pulirTexto, recortarResultado, type ResultadoDeExtraccion } from "./resultado.ts";
-export { descodificarTexto } from "./texto.ts";
 export {
   comprobarContenido,
   EXTENSIONES_MPEG,

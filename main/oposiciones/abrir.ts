@@ -1,6 +1,7 @@
 import { readFileSync } from "node:fs";
 import type { PaqueteDeOposicion } from "../../bridge/contrato/paqueteDeOposicion.ts";
 import { ErrorDeUso } from "../../comun/errores.ts";
+import { descodificarTexto } from "../disco/index.ts";
 import { marcaDelFichero, rutaDeOposicion, tasarInstalada } from "./instaladas.ts";
 import { estaEncendida, exigirInstalada } from "./modulo.ts";
 import { abrirPaqueteComprobado } from "./paquete/leerPaquete.ts";
@@ -26,7 +27,9 @@ export async function abrirOposicion(clave: string): Promise<OposicionAbierta> {
   if (!trae) {
     throw new ErrorDeUso(aviso ?? "Esa oposición no se puede abrir. Mírala en Ajustes → Estudio → Oposiciones.");
   }
-  if (abierta?.marca !== marca) abierta = { marca, paquete: abrirPaqueteComprobado(readFileSync(ruta, "utf8")) };
+  if (abierta?.marca !== marca) {
+    abierta = { marca, paquete: abrirPaqueteComprobado(descodificarTexto(readFileSync(ruta))) };
+  }
   return { clave, paquete: abierta.paquete };
 }
 

@@ -9,7 +9,7 @@ import { guardarTarjetaConClave } from "../tarjetas/index.ts";
 const orvela = nucleoDePrueba();
 const enDatos = (...nombres: string[]) => join(obtenerCarpetaDeDatos(), ...nombres);
 
-async function elegir(contenido: string) {
+async function elegir(contenido: string | Uint8Array) {
   const ruta = enDatos("elegida.oposicion");
   writeFileSync(ruta, contenido);
   orvela.pagina.respuestas.ficheros = [ruta];
@@ -57,6 +57,15 @@ test("un fichero que ha cambiado no se añade, y uno dañado no estropea los dem
   ]);
   expect(oposiciones[1]?.detalles).toEqual(["El fichero de otra trae otra oposición (aux_sumas)."]);
   expect(readdirSync(enDatos("oposiciones")).filter((nombre) => nombre.endsWith(".tmp"))).toEqual([]);
+});
+
+test("un paquete guardado con un programa viejo de Windows conserva sus tildes", async () => {
+  const texto = ficheroDeOposicion().replaceAll("Quant fan", "¿Cuántas son");
+  for (const bytes of [Buffer.from(texto, "latin1"), Buffer.from(`\uFEFF${texto}`, "utf16le")]) {
+    await orvela.oposiciones.instalar((await elegir(bytes)).id);
+    const { preguntas } = await orvela.oposiciones.examen({ clave: "aux_sumas", id: "SUM-2024-A" });
+    expect(preguntas[0]?.enunciado.ca).toBe("¿Cuántas son 1 més 1?");
+  }
 });
 
 test("un fichero protegido, como los de un lápiz de sólo lectura, se añade, y su copia no queda protegida", async () => {

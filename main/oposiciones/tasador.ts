@@ -3,6 +3,7 @@ import { createHash } from "node:crypto";
 import { readFileSync, statSync } from "node:fs";
 import { parentPort, workerData } from "node:worker_threads";
 import type { ResumenDelPaquete } from "../../bridge/contrato/paqueteDeOposicion.ts";
+import { descodificarTexto } from "../disco/index.ts";
 import {
   avisoDelPaquete,
   type LecturaDeOposicion,
@@ -45,7 +46,7 @@ function leer(): { readonly lectura: LecturaDeOposicion; readonly huella: string
     }
     const contenido = readFileSync(ruta);
     const huella = createHash("sha256").update(contenido).digest("hex");
-    return { lectura: leerPaqueteDeOposicion(contenido.toString("utf8")), huella };
+    return { lectura: leerPaqueteDeOposicion(descodificarTexto(contenido)), huella };
   } catch {
     return noSirve("El fichero no se puede leer.");
   }

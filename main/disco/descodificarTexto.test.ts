@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { descodificarTexto } from "./texto.ts";
+import { descodificarTexto } from "./descodificarTexto.ts";
 
 function codificar(texto: string, alfabeto: string): Uint8Array {
   const descodificador = new TextDecoder(alfabeto);
