@@ -9,7 +9,7 @@ import type {
 import { entreComillas } from "../../../comun/texto/textos.ts";
 import { esSeguro, type LenguaDeVerbos } from "../../../comun/verbos/lenguas.ts";
 import { buscarForma } from "../formas/buscarForma.ts";
-import { desnudar } from "../formas/escrito.ts";
+import { claveDeTabla, desnudar } from "../formas/escrito.ts";
 import { type VerificacionDeForma, verificarForma } from "../formas/verificarForma.ts";
 import { conjugar, sentidosDe } from "../motor/conjugar.ts";
 import { normalizar } from "../motor/letras.ts";
@@ -94,6 +94,9 @@ function corregirIdentificar(
   if (suyas.some(({ infinitivo }) => infinitivo === verbo)) return corregida("bien", soluciones);
   if (suyas.length > 0) return corregida("mal", soluciones, "El tiempo y la persona están bien; el verbo no.");
   const seria = formasDe(lengua, verbo, respuesta.tiempo, respuesta.persona);
+  // «No comas» es también presente de subjuntivo, y «don't try», present simple.
+  const [, loNegado = ""] = /^(?:no|do not) (.+)$/.exec(claveDeTabla(lengua, forma)) ?? [];
+  if (seria.includes(loNegado) && !respuesta.tiempo.startsWith("imperati")) return corregida("bien", soluciones);
   return corregida("mal", soluciones, seria.length > 0 ? `Eso sería ${entreComillas(seria)}.` : null);
 }
 

@@ -70,6 +70,8 @@ const identificar: EjercicioDeVerbos = {
 
 test("la respuesta buena vale aunque venga con otra ropa, y de la mala se dice qué se ha confundido", () => {
   const suya = { infinitivo: "arrepentirse", tiempo: "preterito_perfecto_simple", persona: 2 } as const;
+  const puedas = { infinitivo: "poder", tiempo: "imperativo_negativo", persona: 1 } as const;
+  const negado = { ...identificar, forma: "no puedas", lecturas: [puedas] };
   const casos: readonly [EjercicioDeVerbos, RespuestaDeEjercicio, string, pista?: string][] = [
     [hueco("es-ayer-ir"), "¡Fuimos!", "bien"],
     [hueco("es-ayer-ir"), "fuímos", "mal", "Es la forma buena salvo la tilde."],
@@ -86,6 +88,8 @@ test("la respuesta buena vale aunque venga con otra ropa, y de la mala se dice q
       "Esa forma existe, pero es de otro verbo: ver, pretérito perfecto simple de indicativo, nosotros, nosotras.",
     ],
     [hueco("ca-ahir-anar"), "vam anar", "bien"],
+    [hueco("ca-ahir-anar"), "vam anar / anàrem", "bien"],
+    [hueco("ca-ahir-anar"), "vam anar / anàvem", "mal"],
     [hueco("ca-ahir-anar"), "anàrem", "bien"],
     [hueco("en-look-rain"), "it’s raining", "bien"],
     [
@@ -100,6 +104,10 @@ test("la respuesta buena vale aunque venga con otra ropa, y de la mala se dice q
     [identificar, suya, "bien"],
     [identificar, { ...suya, infinitivo: "sentir" }, "mal", "El tiempo y la persona están bien; el verbo no."],
     [identificar, { ...suya, tiempo: "presente" }, "mal", "Eso sería «arrepiente»."],
+    [negado, puedas, "bien"],
+    [negado, { ...puedas, tiempo: "subj_presente" }, "bien"],
+    [negado, { ...puedas, tiempo: "subj_presente", persona: 2 }, "mal"],
+    [negado, { ...puedas, tiempo: "imperativo_afirmativo", persona: 2 }, "mal"],
     [identificar, "arrepentir", "mal", "Aquí hay que decir el verbo, el tiempo y la persona."],
   ];
   for (const [ejercicio, respuesta, veredicto, pista = ""] of casos) {

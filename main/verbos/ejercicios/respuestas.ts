@@ -1,5 +1,5 @@
 import type { LenguaDeVerbos } from "../../../comun/verbos/lenguas.ts";
-import { claveDeTabla, lecturasDeLoEscrito, sinContracciones } from "../formas/escrito.ts";
+import { claveDeTabla, lecturasDeLoEscrito, respuestasSueltas, sinContracciones } from "../formas/escrito.ts";
 import { SOLO_LA_TILDE } from "../formas/verificarForma.ts";
 import { normalizar, sinAcentos, sinSignosAlrededor } from "../motor/letras.ts";
 
@@ -12,10 +12,11 @@ export const esUnaDe = (
   formas: readonly string[],
   persona: number | null,
   escrito: string,
-): boolean => {
-  const maneras = lecturasDeLoEscrito(lengua, persona, claveDeRespuesta(escrito));
-  return formas.some((forma) => maneras.includes(claveDeTabla(lengua, forma)));
-};
+): boolean =>
+  respuestasSueltas(lengua, persona, claveDeRespuesta(escrito)).every((una) => {
+    const maneras = lecturasDeLoEscrito(lengua, persona, una);
+    return formas.some((forma) => maneras.includes(claveDeTabla(lengua, forma)));
+  });
 
 /** Si las dos frases dicen lo mismo: «he'd help» es «he would help». */
 export function esLaMismaFrase(lengua: LenguaDeVerbos, una: string, otra: string): boolean {

@@ -85,12 +85,24 @@ export const claveDeTabla = (lengua: LenguaDeVerbos, forma: string): string =>
 
 /** Lo que ha escrito quien estudia, sin el punto ni las comillas que haya puesto. */
 export const claveDeForma = (texto: string): string =>
-  sinSignosAlrededor(sinSignosAlrededor(normalizar(texto)).replace(/[!?]+$/, ""));
+  sinSignosAlrededor(sinSignosAlrededor(normalizar(texto)).replace(/^[¡¿]+|[!?]+$/g, ""));
+
+/** «Comiera o comiese» son dos respuestas, y las dos han de valer; «él/ella comió» es una, con dos sujetos. */
+export function respuestasSueltas(lengua: LenguaDeVerbos, persona: number | null, texto: string): string[] {
+  const trozos = texto.split(/\s*[/,]\s*|\s+(?:o|or)\s+/);
+  const sueltas = trozos.filter((trozo) => !esDeLaPersona(lengua, persona, trozo));
+  return sueltas.length > 0 ? sueltas : trozos;
+}
+
+const esDeLaPersona = (lengua: LenguaDeVerbos, persona: number | null, pronombre: string): boolean =>
+  persona !== null && (PRONOMBRES_DE_PERSONA[lengua].get(pronombre)?.includes(persona) ?? false);
 
 /** Las maneras de leer una respuesta: con su pronombre, si es de esa persona, o sin él, y sin contracciones. */
 export function lecturasDeLoEscrito(lengua: LenguaDeVerbos, persona: number | null, texto: string): string[] {
   return sinContracciones(lengua, quitarQue(lengua, texto)).flatMap((entero) => {
-    const pronombre = quitarPronombre(lengua, entero);
-    return pronombre && persona !== null && pronombre.personas.includes(persona) ? [entero, pronombre.resto] : [entero];
+    const [, antes = "", detras = ""] = /^(\S+) (.+)$/.exec(entero) ?? [];
+    if (esDeLaPersona(lengua, persona, antes)) return [entero, detras];
+    const [, forma = "", sujeto = ""] = /^(.+) (\S+)$/.exec(entero) ?? []; // «coma usted»
+    return lengua !== "en" && esDeLaPersona(lengua, persona, sujeto) ? [entero, forma] : [entero];
   });
 }

@@ -4,7 +4,7 @@ import { esCelda, nombreDePersona } from "../../../comun/verbos/nombres.ts";
 import { casillaDe, conjugar } from "../motor/conjugar.ts";
 import { normalizar, sinAcentos } from "../motor/letras.ts";
 import { lista } from "../motor/listas.ts";
-import { claveDeForma, claveDeTabla, desnudar, lecturasDeLoEscrito } from "./escrito.ts";
+import { claveDeForma, claveDeTabla, desnudar, lecturasDeLoEscrito, respuestasSueltas } from "./escrito.ts";
 import { lecturasDeLaTabla } from "./lecturasDeLaTabla.ts";
 
 export type VerificacionDeForma =
@@ -50,15 +50,19 @@ export function verificarForma(
   }
   if (!esCelda(casilla)) return noVerificable(casilla.motivo);
 
-  const dichas = lecturasDeLoEscrito(lengua, persona, claveDeForma(escrita));
-  const maneras = SIEMPRE_CON_PRONOMBRE.has(tabla.infinitivo) ? dichas.flatMap((una) => desnudar(lengua, una)) : dichas;
-  const esCorrecta = valeAlguna(lengua, casilla, maneras);
+  const manerasDe = (una: string) => {
+    const dichas = lecturasDeLoEscrito(lengua, persona, una);
+    return SIEMPRE_CON_PRONOMBRE.has(tabla.infinitivo) ? dichas.flatMap((dicha) => desnudar(lengua, dicha)) : dichas;
+  };
+  const falladas = respuestasSueltas(lengua, persona, claveDeForma(escrita))
+    .map(manerasDe)
+    .filter((maneras) => !valeAlguna(lengua, casilla, maneras));
   return {
-    veredicto: esCorrecta ? "correcta" : "incorrecta",
+    veredicto: falladas[0] ? "incorrecta" : "correcta",
     correctas: casilla.formas,
     fiabilidad: tabla.fiabilidad,
     autoridad: esSeguro(tabla),
-    pista: esCorrecta ? null : pistaDe(tabla, casilla, maneras),
+    pista: falladas[0] ? pistaDe(tabla, casilla, falladas[0]) : null,
   };
 }
 
