@@ -138,7 +138,7 @@ function montar(cambio: Cambio, pedidas: readonly Medida[], esNormal: boolean): 
     enunciado: `${quien} media ${escribirNumero(mediaX)} y ${dispersion}. Si se hace el cambio de variable ${escribirCambio(a, b)}, ¿cuál será ${enumerar(pedidas.map((medida) => EN_LA_PREGUNTA[medida]))}?`,
     contexto: null,
     casillas,
-    loCorrecto: listarLoCorrecto(casillas, ": "),
+    loCorrecto: listarLoCorrecto(casillas),
     detalle: explicar(cambio),
     fuentes: [
       "Temario §1.6 (transformaciones lineales: media a + b·x̄, varianza b²·S²x)",

@@ -109,5 +109,5 @@ export const coinciden = (a: number, b: number, decimales = 2): boolean =>
 /** Tan cerca que son el mismo número. */
 export const esElMismoNumero = (a: number, b: number): boolean => Math.abs(a - b) < 1e-9;
 
-export const listarLoCorrecto = (casillas: readonly CasillaNumerica[], separador = " "): string =>
-  casillas.map(({ etiqueta, oficial }) => `${etiqueta}${separador}${oficial}`).join("; ");
+export const listarLoCorrecto = (casillas: readonly CasillaNumerica[]): string =>
+  casillas.map(({ etiqueta, oficial }) => `${etiqueta}: ${oficial}`).join("; ");

@@ -33,7 +33,11 @@ export const codonACodon = (arn: string): string =>
 
 export const EFECTOS_DE_MUTACION = [
   { efecto: "cambia", texto: "Cambia un aminoácido por otro", nombre: "de sentido erróneo" },
-  { efecto: "sinonimo", texto: "No cambia ningún aminoácido", nombre: "el codón nuevo es sinónimo" },
+  {
+    efecto: "sinonimo",
+    texto: "No cambia ningún aminoácido",
+    nombre: "sinónima: el codón nuevo da el mismo aminoácido",
+  },
   { efecto: "parada", texto: "Aparece un codón de parada", nombre: "sin sentido: la proteína sale más corta" },
 ] as const;
 export type EfectoDeMutacion = (typeof EFECTOS_DE_MUTACION)[number]["efecto"];

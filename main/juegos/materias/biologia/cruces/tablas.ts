@@ -36,7 +36,7 @@ export const CARACTERES_DE_MENDEL: readonly CaracterDeMendel[] = [
     id: "colmillos",
     letra: "U",
     presenta:
-      "En el elefante africano, la presencia de colmillos se debe a un alelo autosómico dominante, U; u es el recesivo.",
+      "Supón que los colmillos del elefante africano se deben a un alelo autosómico dominante, U; u es el recesivo.",
     dominante: "tenga colmillos",
     recesivo: "no tenga colmillos",
     hijo: "un hijo",
