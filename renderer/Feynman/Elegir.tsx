@@ -45,7 +45,7 @@ export function Elegir({ elegido, alElegir, alEmpezar, alVer }: Props) {
             <Boton activo={enIngles} onClick={() => ponerEnIngles(!enIngles)}>
               Explicarlo en inglés
             </Boton>
-            <p className={estilos.nota}>{enIngles ? COMO_SE_EVALUA_EN_INGLES : SI_SE_EXPLICA_EN_INGLES}</p>
+            <p className="nota">{enIngles ? COMO_SE_EVALUA_EN_INGLES : SI_SE_EXPLICA_EN_INGLES}</p>
           </div>
           <FaltaLaInteligencia inteligencia={inteligencia} para="evaluar lo que expliques" />
           <div>
@@ -105,7 +105,7 @@ function LasDeAntes({ alVer }: Pick<Props, "alVer">) {
               {sesion.idioma === "en" && <Insignia>En inglés</Insignia>}
               {sesion.asignatura_nombre && <Insignia>{sesion.asignatura_nombre}</Insignia>}
               <span className="cifra">{sesion.nota === null ? "—" : escribirDecimal(sesion.nota)}</span>
-              <span className={`cifra ${estilos.nota}`}>{formatearMarcaDeTiempo(sesion.creado_en)}</span>
+              <span className="cifra nota">{formatearMarcaDeTiempo(sesion.creado_en)}</span>
             </button>
           </li>
         ))}

@@ -68,7 +68,7 @@ export function Explicar({ curso, enMarcha, alCambiar, alDejarlo }: Props) {
             desactivado={evaluando}
             alTexto={(dictado) => escribir(juntarDictado(texto, dictado))}
           />
-          <p className={estilos.nota}>{contar(contarPalabras(texto), "palabra", "palabras")}</p>
+          <p className="nota">{contar(contarPalabras(texto), "palabra", "palabras")}</p>
         </div>
         {(precio.fallo ?? fallo) !== null && (
           <p role="alert" className={estilos.fallo}>

@@ -24,7 +24,7 @@ export function CentroDeControl() {
   if (!cargado) return <Esqueleto alto={116} radio={20} rotulo="Abriendo tu curso" />;
   if (curso === undefined) return noSeSabe ? <CursosSinLeer /> : <SinCurso />;
   return (
-    <div className={estilos.centro}>
+    <div className={`columna-24 ${estilos.centro}`}>
       <Portada>
         <BotonDeColocar />
       </Portada>

@@ -16,7 +16,7 @@ export function LoQuePreparas() {
       <h2 id="lo-que-preparas" className={estilos.titulo}>
         Sigue con lo tuyo
       </h2>
-      <div className={estilos.botones}>
+      <div className="fila">
         {modulos.map(({ clave, titulo }) => (
           <Boton
             key={clave}
@@ -38,7 +38,7 @@ export const OtrasFormasDeEmpezar = () => (
   <section aria-labelledby="otras-formas" className={estilos.otras}>
     <h3 id="otras-formas">¿Preparas una oposición, o el acceso a la universidad para mayores de 25?</h3>
     <p>Para eso no te hace falta un curso. La prueba de acceso es la de Cataluña.</p>
-    <div className={estilos.botones}>
+    <div className="fila">
       <Boton onClick={aEstudio("ajuste-oposiciones")}>Añadir mi oposición</Boton>
       <Boton onClick={aEstudio("ajuste-prueba-de-acceso")}>Elegir mis materias del acceso</Boton>
     </div>

@@ -25,7 +25,7 @@ export function BotonQuePregunta({ children, pregunta, si, icono, disabled = fal
     });
   };
   return (
-    <div ref={sitio} className={estilos.fila}>
+    <div ref={sitio} className={`fila ${estilos.pregunta}`}>
       {preguntando ? (
         <>
           <p role="status">{pregunta}</p>

@@ -29,6 +29,6 @@ export const CabeceraConVuelta = ({ volverA, alVolver, titulo, acciones }: Props
       <BotonDeVolver a={volverA} alVolver={alVolver} />
       {titulo}
     </div>
-    {acciones && <div className={estilos.acciones}>{acciones}</div>}
+    {acciones && <div className="fila">{acciones}</div>}
   </header>
 );

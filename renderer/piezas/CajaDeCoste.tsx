@@ -27,7 +27,7 @@ export function CajaDeCoste({ coste, funcion, ocupado, alPedirlo, children }: Pr
       </p>
       {coste.bloqueada !== null && <p className={estilos.bloqueada}>{coste.bloqueada}</p>}
       <AvisoDeModoDegradado funcion={funcion} />
-      <div className={estilos.botones}>
+      <div className="fila">
         <Boton
           variante="primario"
           tamano="sm"

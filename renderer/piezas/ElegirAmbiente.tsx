@@ -55,7 +55,7 @@ export function ElegirAmbiente({ ultimo, conPie = false, alMirar, muestra }: Pro
           </TarjetaDeOpcion>
         ))}
       </div>
-      <div role="status" className={estilos.ultimo}>
+      <div role="status" className={`fila ${estilos.ultimo}`}>
         {ultimo.puesto && (
           <>
             <p>Puesto «{ultimo.puesto.nombre}».</p>

@@ -1,6 +1,5 @@
 import { contar } from "../../comun/texto/textos.ts";
 import { Plegable } from "./Plegable.tsx";
-import estilos from "./ListaDeDescartes.module.css";
 
 interface Props {
   readonly motivos: readonly string[];
@@ -14,7 +13,7 @@ export function ListaDeDescartes({ motivos, por }: Props) {
   const propuestas = contar(motivos.length, "propuesta descartada", "propuestas descartadas");
   return (
     <Plegable titulo={`${propuestas} ${por}. Por qué:`}>
-      <ul className={estilos.motivos}>
+      <ul className="puntos">
         {[...new Set(motivos)].map((motivo) => (
           <li key={motivo}>{motivo}</li>
         ))}

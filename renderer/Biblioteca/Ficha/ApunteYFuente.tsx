@@ -47,7 +47,7 @@ export function ApunteYFuente({ fuente, apunteMd, apunte }: Props) {
   };
 
   return (
-    <div className={estilos.pareja} data-lado={lado}>
+    <div className={`columna-12 ${estilos.pareja}`} data-lado={lado}>
       <div className={estilos.pestanas}>
         <Pestanas pestanas={LADOS} actual={lado} alCambiar={ponerLado} etiqueta="Qué ver" />
       </div>

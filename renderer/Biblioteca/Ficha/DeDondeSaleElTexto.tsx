@@ -51,7 +51,7 @@ export function DeDondeSaleElTexto({ fuente, metadatos, alCambiar }: Props) {
 
   return (
     <Losa nivel={3} titulo="De dónde sale el texto" ayudaDe="biblioteca-lecturas">
-      <div className={estilos.origen}>
+      <div className={`columna-16 ${estilos.origen}`}>
         <p>
           {procedencia && procedencia.lector !== "desconocido"
             ? `Se leyó con ${describirLectura(procedencia)}.`
@@ -71,7 +71,7 @@ export function DeDondeSaleElTexto({ fuente, metadatos, alCambiar }: Props) {
                   {describirLectura(lectura.procedencia)}.
                 </p>
                 {lectura.dudosa && <p className={estilos.aviso}>{avisoDeTranscripcionDudosa}</p>}
-                <div className={estilos.acciones}>
+                <div className="fila">
                   <Boton tamano="sm" onClick={() => void ver(lectura.id)}>
                     Verla
                   </Boton>

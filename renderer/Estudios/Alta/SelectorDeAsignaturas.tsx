@@ -11,7 +11,7 @@ interface Props {
 }
 
 export const SelectorDeAsignaturas = ({ asignaturas, elegida, alElegir, marca }: Props) => (
-  <div role="group" aria-label="Asignaturas" className={estilos.grupo}>
+  <div role="group" aria-label="Asignaturas" className="fila">
     {asignaturas.map((asignatura) => {
       const suMarca = marca(asignatura);
       return (

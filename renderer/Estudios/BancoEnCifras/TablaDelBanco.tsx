@@ -44,7 +44,7 @@ function LasQueMasFallas({ estado }: { readonly estado: EstadoDelBanco }) {
   const masFalladas = estado.masFalladas.filter(({ aciertos, respuestas }) => aciertos < respuestas);
   const lasQueNoSalen = describirLasQueNoSalen(estado.conBase, masFalladas.length);
   return (
-    <section className={estilos.falladas}>
+    <section className={`columna-8 ${estilos.falladas}`}>
       <h3>Las que más fallas</h3>
       <p className="nota">{explicarElMinimo(estado)}</p>
       {masFalladas.length === 0 ? (

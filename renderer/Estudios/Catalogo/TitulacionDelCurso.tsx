@@ -19,7 +19,7 @@ export function TitulacionDelCurso({ sinAsignaturas }: { readonly sinAsignaturas
   }, [puesto, aLaVista]);
 
   return (
-    <div className={estilos.delCurso}>
+    <div className={`columna-12 ${estilos.delCurso}`}>
       <p ref={resultado} role="status" tabIndex={-1} className={estilos.puesto}>
         {puesto}
       </p>

@@ -31,7 +31,7 @@ export function CabeceraDelCurso(props: Props) {
             insignia={curso.nivel && <Insignia tono="accion">{curso.nivel}</Insignia>}
           />
         </div>
-        <div className={estilos.acciones}>
+        <div className="fila">
           <Boton tamano="sm" icono="lapiz" onClick={alEditar}>
             Editar
           </Boton>

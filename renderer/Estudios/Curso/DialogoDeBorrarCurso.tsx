@@ -59,7 +59,7 @@ interface PropsDeLaLista {
 
 const LoQueDesaparece = ({ curso, cuenta }: PropsDeLaLista) => (
   <>
-    <ul className={estilos.lista}>
+    <ul className={`columna-4 ${estilos.lista}`}>
       <li>
         el curso, {contar(curso.n_asignaturas, "asignatura", "asignaturas")} y {contar(curso.n_temas, "tema", "temas")}{" "}
         del temario

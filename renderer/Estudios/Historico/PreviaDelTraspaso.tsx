@@ -12,7 +12,7 @@ export const PreviaDelTraspaso = ({ previa }: { readonly previa: Previa }) => (
   <>
     <p>{describirTraspaso(previa)}</p>
     {previa.asignaturas.length > 0 && (
-      <ul className={estilos.llegan}>
+      <ul className={`columna-12 ${estilos.llegan}`}>
         {previa.asignaturas.map((asignatura) => (
           <li key={asignatura.id}>
             <p>

@@ -18,12 +18,12 @@ export function AntesDeHacerla({ estimacion, inteligencia, sePuede, alHacerla, a
   const proveedor = AlmacenDelProveedorDeIA();
   const hayMaterial = hayDeDondeSacarla(estimacion);
   return (
-    <div role="group" aria-label="Hacer la previsión" className={estilos.antes}>
+    <div role="group" aria-label="Hacer la previsión" className={`columna-12 ${estilos.antes}`}>
       <p>{decirDeQueSale(estimacion)}</p>
       {estimacion.recortado && <p>{decirQueQuedaFuera(estimacion)}</p>}
       {hayMaterial && sePuede && <p>{decirLoQueCuesta(estimacion.centimos, proveedor)}</p>}
       {hayMaterial && <FaltaLaInteligencia inteligencia={inteligencia} para="hacer la previsión" />}
-      <div className={estilos.botones}>
+      <div className="fila">
         {sePuede && (
           <Boton variante="primario" tamano="sm" disabled={!hayMaterial} onClick={alHacerla}>
             Hacerla

@@ -28,7 +28,7 @@ export function Cita({ cita, soloLectura, formaVieja, hoy, direcciones, alOir }:
         {fuente}
         {!formaVieja && ` · ${rotularCitaDePrevision(cita, hoy)}`}
       </p>
-      <div className={estilos.botones}>
+      <div className="fila">
         {direccion !== undefined && segundo !== null && (
           <Boton
             variante="fantasma"

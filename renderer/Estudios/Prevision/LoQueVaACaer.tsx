@@ -55,7 +55,7 @@ export function LoQueVaACaer({ asignatura, soloLectura }: Props) {
         )
       }
     >
-      <div className={estilos.pestana}>
+      <div className={`columna-24 ${estilos.pestana}`}>
         {estimacion && (
           <AntesDeHacerla
             estimacion={estimacion}

@@ -40,7 +40,7 @@ export function SinProfesor({ asignatura, profesores, alAsignar, soloLectura }: 
             {profesores.length > 0 && (
               <>
                 <p>O usar una ficha que ya existe:</p>
-                <div className={estilos.fichas}>
+                <div className="fila">
                   {profesores.map(({ id, nombre }) => (
                     <Boton key={id} tamano="sm" icono="persona" onClick={() => void alAsignar(id)}>
                       {nombre}

@@ -92,7 +92,7 @@ export function ChatDeOrientacion({ alCrear, alCerrar }: Props) {
       </div>
       <LoTerminado terminadas={terminadas} alCambiar={(nuevas) => cambiar({ terminadas: nuevas })} />
       <AvisoDeModoDegradado funcion="orientar" refresco={preguntando} />
-      <div className={estilos.fila}>
+      <div className={`fila ${estilos.conNombres}`}>
         <Boton
           type="submit"
           variante="primario"
@@ -132,7 +132,7 @@ function LoTerminado({ terminadas, alCambiar }: PropsDeLoTerminado) {
     <fieldset className={estilos.terminado}>
       <legend>¿Qué tienes terminado ya?</legend>
       {etapas ? (
-        <div className={estilos.fila}>
+        <div className={`fila ${estilos.conNombres}`}>
           {etapas
             .filter(({ familia }) => familia !== "oposicion")
             .map(({ clave, nombre }) => {

@@ -40,7 +40,7 @@ export function FichaDeParada({ parada, cursoAbierto, alCambiar }: Props) {
 
   return (
     <div className={estilos.cuerpo}>
-      <div className={estilos.fila}>
+      <div className={`fila ${estilos.conNombres}`}>
         <EstadoDeParada parada={parada} />
       </div>
       {que && <p>{que}</p>}
@@ -68,7 +68,7 @@ export function FichaDeParada({ parada, cursoAbierto, alCambiar }: Props) {
           )}
         </div>
       )}
-      <div className={estilos.fila}>
+      <div className={`fila ${estilos.conNombres}`}>
         {estado === "hecho"
           ? accion("No, todavía no", marcar("pendiente"), { variante: "fantasma" })
           : accion("Ya está hecha", marcar("hecho"), { variante: "primario" })}

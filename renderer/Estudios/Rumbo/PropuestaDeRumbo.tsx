@@ -64,7 +64,7 @@ interface PropsDeOpcion {
 
 const Opcion = ({ opcion: { meta, cuanto, porque, pasos, ojo }, children }: PropsDeOpcion) => (
   <article className={estilos.marco}>
-    <div className={estilos.fila}>
+    <div className="fila">
       <h3>{meta}</h3>
       <Insignia>{cuanto}</Insignia>
     </div>

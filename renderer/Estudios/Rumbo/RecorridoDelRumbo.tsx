@@ -22,7 +22,7 @@ export function RecorridoDelRumbo({ hitos, alPulsar }: Props) {
     <div className={estilos.sitio}>
       <ol
         aria-label="El recorrido"
-        className={unir(estilos.recorrido, paradas.length <= PARADAS_EN_FILA && estilos.enFila)}
+        className={unir("columna-4", estilos.recorrido, paradas.length <= PARADAS_EN_FILA && estilos.enFila)}
         style={{ "--anchos": anchos } as CSSProperties}
       >
         {paradas.map((parada) => (

@@ -123,7 +123,7 @@ function RumboTrazado({ rumbo, anteriores, alCambiar }: PropsDelTrazado) {
       <div className={estilos.cuerpo}>
         <RecorridoDelRumbo hitos={rumbo.hitos} alPulsar={ficha.abrir} />
         {descartadas.length > 0 && (
-          <div className={estilos.fila}>
+          <div className={`fila ${estilos.conNombres}`}>
             <p className="nota">No las vas a hacer</p>
             {descartadas.map((parada) => (
               <Boton key={parada.id} variante="fantasma" tamano="sm" onClick={() => ficha.abrir(parada)}>
@@ -133,7 +133,7 @@ function RumboTrazado({ rumbo, anteriores, alCambiar }: PropsDelTrazado) {
           </div>
         )}
         {anteriores.length > 0 && (
-          <div className={estilos.fila}>
+          <div className={`fila ${estilos.conNombres}`}>
             <p className="nota">Recorridos anteriores</p>
             {anteriores.map(({ id, meta }) => (
               <Boton key={id} variante="fantasma" tamano="sm" onClick={() => void volverA(id)}>

@@ -30,7 +30,7 @@ export function AsiQueda({ lineas, sinCuenta = false, children }: Props) {
         {lineas.length === 0 ? (
           <p className={estilos.vacio}>Aquí se irá viendo el temario a medida que lo pegues.</p>
         ) : (
-          <ol className={estilos.lista}>
+          <ol className={`columna-4 ${estilos.lista}`}>
             {lineas.map(({ numero, titulo, nivel }, i) => (
               // oxlint-disable-next-line react/no-array-index-key -- las líneas no tienen más identidad que su sitio
               <li key={i} data-nivel={nivel}>

@@ -124,7 +124,7 @@ function Progreso({ temas, dominio }: PropsDelProgreso) {
   const enEstado = (...estados: readonly Tema["estado"][]) =>
     temas.filter(({ estado }) => estados.includes(estado)).length;
   return (
-    <div className={estilos.progreso}>
+    <div className={`columna-8 ${estilos.progreso}`}>
       <BarraDeProgreso etiqueta="Temario cubierto" valor={enEstado("dado", "dominado")} total={temas.length} />
       {dominio && (
         <p className={estilos.nota}>

@@ -165,7 +165,7 @@ export function ImportarTemario({ abierto, asignatura, temas, alCerrar, alImport
           <p role="status" className={estilos.mensaje}>
             {mensaje}
           </p>
-          <div className={estilos.columnas}>
+          <div className={`columna-16 ${estilos.columnas}`}>
             <CampoDeTexto
               ref={pegar}
               multilinea

@@ -46,7 +46,7 @@ export function BancoAbierto({ lotes, filtro, alFiltrar, asignaturaFija, alCambi
     <div className={estilos.banco}>
       <FiltrosDelBanco filtro={filtro} alFiltrar={alFiltrar} conAsignatura={asignaturaFija === null} />
       {fallo !== null && (
-        <div role="alert" className={estilos.fallo}>
+        <div role="alert" className={`fila ${estilos.fallo}`}>
           <p>No se ha podido leer el banco. {fallo}</p>
           <Boton variante="fantasma" tamano="sm" icono="reloj" onClick={() => void releer()}>
             Reintentar

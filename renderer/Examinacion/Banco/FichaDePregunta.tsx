@@ -30,7 +30,7 @@ export function FichaDePregunta({ pregunta, asignaturaFija, alCambiar }: Props) 
           <TextoConFormulas texto={enunciado} />
         </p>
         <Insignias pregunta={pregunta} conAsignatura={asignaturaFija === null} />
-        <ol className={estilos.opciones}>
+        <ol className={`columna-4 ${estilos.opciones}`}>
           {opciones.map((opcion, i) => (
             <li key={i} data-correcta={String(i) === correcta || undefined}>
               <span className={estilos.letra}>{letraDeOpcion(i)}</span>
@@ -54,7 +54,7 @@ export function FichaDePregunta({ pregunta, asignaturaFija, alCambiar }: Props) 
           </p>
         )}
         {cita_origen && (
-          <p className={estilos.nota}>
+          <p className="nota">
             <CitaDelMaterial cita={cita_origen} />{" "}
             {apunte_id !== null && (
               <button type="button" className="enlace" onClick={() => void verApunte(apunte_id, cita_origen)}>
@@ -63,10 +63,8 @@ export function FichaDePregunta({ pregunta, asignaturaFija, alCambiar }: Props) 
             )}
           </p>
         )}
-        {estaEnCuarentena(pregunta) && revisor_nota && (
-          <p className={estilos.nota}>El revisor la tumbó: {revisor_nota}</p>
-        )}
-        {reportada === 1 && motivo_reporte && <p className={estilos.nota}>Lo que apuntaste: {motivo_reporte}</p>}
+        {estaEnCuarentena(pregunta) && revisor_nota && <p className="nota">El revisor la tumbó: {revisor_nota}</p>}
+        {reportada === 1 && motivo_reporte && <p className="nota">Lo que apuntaste: {motivo_reporte}</p>}
       </div>
       {/* Hay cientos de «Editar» y «Borrar»: quien los oye sabe así de qué pregunta son. */}
       <div role="group" aria-labelledby={idDelEnunciado} className={estilos.acciones}>
@@ -139,7 +137,7 @@ function Acciones({ pregunta, asignaturaFija, alCambiar }: Props) {
   return (
     <>
       {tapada ? (
-        <p className={estilos.nota}>
+        <p className="nota">
           La tienes en inglés sin comprobar en la práctica: hasta que la compruebes o salgas de ella, no se enseña la
           correcta ni se edita.
         </p>
@@ -148,7 +146,7 @@ function Acciones({ pregunta, asignaturaFija, alCambiar }: Props) {
           Editar
         </Boton>
       ) : (
-        <p className={estilos.nota}>
+        <p className="nota">
           Esta pregunta {pregunta.tipo === "test" ? "no tiene cuatro opciones" : "no es de test"}, y todavía no hay
           editor para su forma.
         </p>
@@ -164,7 +162,7 @@ function Acciones({ pregunta, asignaturaFija, alCambiar }: Props) {
         </Boton>
       )}
       <PreguntarleAOrvela pregunta={id} />
-      {tarjeta === "quitada" && <p className={estilos.nota}>Su tarjeta la quitaste tú, así que no vuelve al repaso.</p>}
+      {tarjeta === "quitada" && <p className="nota">Su tarjeta la quitaste tú, así que no vuelve al repaso.</p>}
       <Boton variante="fantasma" tamano="sm" icono="papelera" onClick={() => borrado.abrir(pregunta)}>
         Borrar
       </Boton>

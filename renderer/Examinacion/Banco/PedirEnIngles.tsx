@@ -38,7 +38,7 @@ export function PedirEnIngles({ pedido, rotulo, inteligencia, escribiendo, datos
         {rotulo}
       </Boton>
       {inteligencia.estado === "lista" && (
-        <p className={estilos.nota}>
+        <p className="nota">
           {estimacion
             ? `${decirLoQueSeManda(estimacion.cuantas, sencillas, esLocal ? null : nombre)} ${describirCoste(estimacion.centimos, esLocal)}`
             : fallo === null

@@ -75,7 +75,7 @@ export function PreguntasEnIngles({ asignatura, cambios, nivel, alCambiar }: Pro
             </PedirEnIngles>
           )}
           {escribiendo && (
-            <p role="status" className={estilos.nota}>
+            <p role="status" className="nota">
               Escribiéndolas en inglés. Tarda un poco; mientras, puedes seguir con otra cosa.
             </p>
           )}
@@ -98,7 +98,7 @@ export function PreguntasEnIngles({ asignatura, cambios, nivel, alCambiar }: Pro
           {inteligencia.estado === "lista" && (
             <AvisoDeModoDegradado funcion="preguntas_en_ingles" refresco={escribiendo} />
           )}
-          <p className={estilos.nota}>{decirAQueNivel(datos)}</p>
+          <p className="nota">{decirAQueNivel(datos)}</p>
         </>
       )}
     </section>

@@ -25,14 +25,14 @@ export function VersionesApartadas({ datos, alCambiar, children }: Props) {
   return (
     <details className={estilos.apartadas}>
       <summary>{decirLasApartadas(datos)}</summary>
-      <p className={estilos.nota}>{adaptarAtajo(COMO_SE_MIRA, orvela.entorno.teclaComando)}</p>
+      <p className="nota">{adaptarAtajo(COMO_SE_MIRA, orvela.entorno.teclaComando)}</p>
       <ul {...sitio}>
         {apartadas.map(({ id, enunciado, enunciado_en, motivos, razon }) => (
           <li key={id}>
             <p lang="en">
               <TextoConFormulas texto={enunciado_en} />
             </p>
-            <p className={estilos.nota}>
+            <p className="nota">
               <TextoConFormulas texto={enunciado} />
             </p>
             {motivos.length > 0 && (
@@ -42,7 +42,7 @@ export function VersionesApartadas({ datos, alCambiar, children }: Props) {
                 ))}
               </ul>
             )}
-            <div className={estilos.botones}>
+            <div className="fila">
               {razon === "revisor" && (
                 <Boton tamano="sm" onClick={() => void cambiar(() => orvela.preguntas.inglesAceptar(id))}>
                   Usarla igualmente

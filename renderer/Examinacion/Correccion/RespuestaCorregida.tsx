@@ -26,7 +26,7 @@ export function RespuestaCorregida({ respuesta, repaso, alReportar }: Props) {
         <h4 className={estilos.enunciado} lang={enIngles ? "en" : undefined}>
           {orden + 1}. <TextoConFormulas texto={enunciado} />
         </h4>
-        <div className={estilos.insignias}>
+        <div className="fila">
           {enIngles && <Insignia tono="acento">En inglés</Insignia>}
           {para_revisar && <Insignia tono="aviso">Para revisar</Insignia>}
           {confianza !== null && <Insignia>{nombrarConfianza(confianza)}</Insignia>}

@@ -35,7 +35,7 @@ export function ResumenDeLaNota({ resultado, repaso }: Props) {
     <Losa aria-label="Resultado">
       <div className="columna-20">
         <div className={estilos.cifras}>
-          <p className={estilos.nota}>
+          <p className={`columna-4 ${estilos.nota}`}>
             <span className="nota">Nota</span>
             <strong className="cifra">{nota === null ? "—" : escribirDecimal(nota)}</strong>
             <span className="nota">{nota === null ? "sin nota: no cuenta ninguna" : "sobre 10"}</span>

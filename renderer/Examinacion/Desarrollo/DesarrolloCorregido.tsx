@@ -78,7 +78,7 @@ function LaNota({ examen, alCambiar }: Pick<Props, "examen" | "alCambiar">) {
         )
       }
     >
-      <div className={estilos.nota}>
+      <div className={`columna-12 ${estilos.nota}`}>
         <div className={estilos.cifras}>
           <Cifra
             rotulo="Nota"

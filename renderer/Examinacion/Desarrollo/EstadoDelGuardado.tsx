@@ -7,7 +7,7 @@ export function EstadoDelGuardado({ estado }: { readonly estado: Guardado }) {
   const importa = estado.que === "fallo" || estado.que === "cerrado";
   return (
     <>
-      <p className={estilos.guardado} data-importa={importa || undefined} aria-hidden={importa || undefined}>
+      <p className={`nota ${estilos.guardado}`} data-importa={importa || undefined} aria-hidden={importa || undefined}>
         {frase}
       </p>
       <p role="status" className="solo-lector">

@@ -105,7 +105,7 @@ function Criterio({
 }: CriterioCorregido & { readonly maximo: number | undefined }) {
   const { rotulo, tono } = ETIQUETAS_DE_VEREDICTO[estado];
   return (
-    <li className={estilos.criterio}>
+    <li className={`columna-4 ${estilos.criterio}`}>
       <span>
         <TextoConFormulas texto={criterio} />
       </span>

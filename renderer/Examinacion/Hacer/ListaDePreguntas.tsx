@@ -12,7 +12,7 @@ interface Props {
 
 export const ListaDePreguntas = ({ examen, preguntas, actual, posicion, alIr }: Props) => (
   <nav aria-label="Preguntas">
-    <ol className={estilos.lista}>
+    <ol className="fila">
       {preguntas.map((pregunta, puesto) => (
         <li key={pregunta.respuesta_id}>
           <button

@@ -101,7 +101,7 @@ interface PropsDeLasMarcas {
 
 function Marcas({ examen, pregunta: { confianza, para_revisar }, cerrada, marcar }: PropsDeLasMarcas) {
   return (
-    <div className={estilos.marcas}>
+    <div className={`fila ${estilos.marcas}`}>
       {cerrada ? (
         <p className="nota">
           {confianza === null

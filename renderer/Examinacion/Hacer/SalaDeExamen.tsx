@@ -52,7 +52,7 @@ export function SalaDeExamen({ examen, almacen, inicio, alDejarlo, alCorregir }:
   };
 
   return (
-    <div className={estilos.pagina}>
+    <div className={`columna-24 ${estilos.pagina}`}>
       <header className={estilos.cabecera}>
         <div className={estilos.rotulo}>
           <h2>{examen.titulo}</h2>

@@ -16,7 +16,7 @@ export function EditorDeCuota({ cuantas }: { readonly cuantas: number }) {
     if (await hacerConAviso(() => orvela.ajustes.escribir("preguntas_cuota_bloom", texto), hecho)) await releer();
   };
   return (
-    <details className={estilos.cuota}>
+    <details className={`nota ${estilos.cuota}`}>
       <summary>{resumirCuota(cuota, cuantas)}</summary>
       <p>
         Se le pide al escribirlas y se comprueba al recibirlas, sobre las que pasan la revisión. De fábrica: recordar

@@ -43,7 +43,7 @@ export function HacerPreguntasDeUnApunte({ alTerminar }: Props) {
   const sinApuntes = asignatura !== null && apuntes?.length === 0;
   return (
     <Losa titulo="Hacer preguntas de un apunte" nivel={3} ayudaDe="examinacion-banco">
-      <div className={estilos.panel}>
+      <div className={`columna-16 ${estilos.panel}`}>
         <p>
           Se escriben desde un apunte y después se revisan otra vez, a la contra, como si alguien buscara pelea: sólo
           entra en el banco lo que aguanta. Y cada pregunta lleva la frase del apunte de la que sale, y se comprueba que

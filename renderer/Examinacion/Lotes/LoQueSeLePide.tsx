@@ -24,7 +24,7 @@ export function LoQueSeLePide({ apunteId, cuantas }: Props) {
       ) : (
         <>
           <p>Con lo que llevas contestado en los exámenes de este curso, más de estos temas y en este orden:</p>
-          <ul className={estilos.lista}>
+          <ul className="puntos">
             {temas.map((tema) => (
               <li key={tema}>{tema}</li>
             ))}

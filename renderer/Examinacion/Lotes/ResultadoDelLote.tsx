@@ -25,7 +25,7 @@ export function ResultadoDelLote({ apunte, lote }: Props) {
         <p className="nota">De «{apunte.titulo}»</p>
       </div>
       {camino.length > 0 && (
-        <ul className={estilos.lista}>
+        <ul className="puntos">
           {camino.map((frase) => (
             <li key={frase}>{frase}</li>
           ))}

@@ -15,7 +15,7 @@ export function ComoElOficial({ formato, eleccion, alElegir }: Props) {
   const noDiceNada = !formato.cuantas && !formato.minutos && formato.penaliza_fallo === null;
   return (
     <div className={estilos.grupo}>
-      <div className={estilos.botones}>
+      <div className="fila">
         <Boton
           icono="hoja"
           activo={comoElOficial}

@@ -47,7 +47,7 @@ export function GuardarElDeVerdad({ eleccion, cuantas, asignatura, modelos, form
   };
   return (
     <div className={estilos.grupo}>
-      <div className={estilos.botones}>
+      <div className="fila">
         <Boton ref={boton} icono="hoja" onClick={() => void guardar()}>
           Mi examen de verdad es así
         </Boton>

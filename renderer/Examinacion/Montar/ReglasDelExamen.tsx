@@ -49,7 +49,7 @@ export function ReglasDelExamen({ eleccion, formato, alCambiar }: Props) {
         </div>
       )}
       <div className={estilos.grupo}>
-        <div className={estilos.botones}>
+        <div className="fila">
           <Boton icono="derecha" activo={sinVolver} onClick={() => alCambiar({ sinVolver: !sinVolver })}>
             Sin volver atrás
           </Boton>

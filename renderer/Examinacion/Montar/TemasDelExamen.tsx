@@ -38,7 +38,7 @@ export function TemasDelExamen({ temas, radar, marcados, alMarcar }: Props) {
           </li>
         ))}
       </ul>
-      <div className={estilos.botones}>
+      <div className="fila">
         {flojos.length > 0 && (
           <Boton tamano="sm" onClick={() => alMarcar(flojos.flatMap(({ tema_id }) => tema_id ?? []))}>
             Lo que llevo flojo

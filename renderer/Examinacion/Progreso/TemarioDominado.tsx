@@ -16,7 +16,7 @@ export function TemarioDominado() {
       ayudaDe="examinacion-dominado"
       pie="Lo dicen tus respuestas y tus tarjetas, no lo que hayas marcado en el temario."
     >
-      <ul className={estilos.asignaturas}>
+      <ul className={`columna-8 ${estilos.asignaturas}`}>
         {asignaturas.map(({ id, nombre, temario }) => (
           <li key={id}>
             <strong>{nombre}</strong>: {describirDominio(temario)}

@@ -14,7 +14,7 @@ export function Cobertura({ cobertura }: { readonly cobertura: CoberturaDeSeccio
   if (!cobertura?.deCuantas) {
     return (
       <Losa titulo={titulo}>
-        <p className={estilos.nota}>
+        <p className="nota">
           {cobertura
             ? "No se puede decir qué partes has cubierto: las secciones de estos apuntes usan casi las mismas palabras, así que lo que digas no distingue una de otra. Contando palabras no hay forma de saberlo, y dar una cifra sería inventarla."
             : "No se puede decir qué partes has cubierto: no hay apuntes de este tema divididos en secciones con título. Repartir el tema en trozos inventados para pintar un mapa sería peor que no pintarlo."}
@@ -34,7 +34,7 @@ export function Cobertura({ cobertura }: { readonly cobertura: CoberturaDeSeccio
           <li key={i}>
             <span>{seccion}</span>
             <Insignia tono={COMO[como].tono}>{COMO[como].rotulo}</Insignia>
-            {dichos.length > 0 && <p className={estilos.nota}>Dijiste: {dichos.join(", ")}</p>}
+            {dichos.length > 0 && <p className="nota">Dijiste: {dichos.join(", ")}</p>}
           </li>
         ))}
       </ul>

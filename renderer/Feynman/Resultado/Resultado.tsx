@@ -19,7 +19,7 @@ export function Resultado({ sesion, anterior, alRepetir, alElegirOtro }: Props) 
       <Losa titulo={sesion.tema_titulo} pie="Lo que has explicado, medido.">
         <LasCifras sesion={sesion} anterior={anterior} />
         {sesion.degradado && (
-          <p className={`${estilos.nota} ${estilos.degradado}`}>
+          <p className={`nota ${estilos.degradado}`}>
             Esto lo ha juzgado el modelo barato, porque este mes has llegado al tope de gasto. La nota es más dura de lo
             que sería y los huecos, más gruesos. El tope se sube en Ajustes.
           </p>
@@ -39,7 +39,7 @@ export function Resultado({ sesion, anterior, alRepetir, alElegirOtro }: Props) 
       )}
       {errores.length > 0 && (
         <Losa titulo="Lo que has dicho mal">
-          <ul className={estilos.errores}>
+          <ul className={`columna-16 ${estilos.errores}`}>
             {errores.map(({ dijo, es }) => (
               <li key={dijo}>
                 <p>

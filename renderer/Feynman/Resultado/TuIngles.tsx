@@ -10,7 +10,7 @@ export function TuIngles({ nota }: { readonly nota: NotaDeIdioma }) {
       <div className="columna-16">
         {comentario && <p>{comentario}</p>}
         {errores.length > 0 && (
-          <ul className={estilos.errores}>
+          <ul className={`columna-16 ${estilos.errores}`}>
             {errores.map(({ dijo, mejor, porque, porEncima }) => (
               <li key={`${dijo} ${mejor}`}>
                 <p>
@@ -21,10 +21,8 @@ export function TuIngles({ nota }: { readonly nota: NotaDeIdioma }) {
                   <span className="solo-lector">Mejor: </span>
                   <span lang="en">{mejor}</span>
                 </p>
-                {porque && <p className={estilos.nota}>{porque}</p>}
-                {porEncima && (
-                  <p className={estilos.nota}>La revisión local cree que esta forma puede pasar de tu nivel.</p>
-                )}
+                {porque && <p className="nota">{porque}</p>}
+                {porEncima && <p className="nota">La revisión local cree que esta forma puede pasar de tu nivel.</p>}
               </li>
             ))}
           </ul>

@@ -16,7 +16,7 @@ export const AntesDePreguntar = ({ compacto, alSugerir }: Props) => (
     titulo="Pregúntale lo que quieras"
     ayuda="Escribe la pregunta y pulsa Intro, o díctala con el micrófono de debajo. Busca en tu material cuando hace falta, y puede proponerte un examen, una tarjeta o algo en el calendario, que creas tú con un clic. Pregunta antes de responder: si tienes prisa, dile «dímelo ya»."
     relieve="plana"
-    className={estilos.antes}
+    className={`columna-12 ${estilos.antes}`}
   >
     <p>
       Busca en tu material cuando le preguntas por un tema, y puede proponerte un examen, una tarjeta o algo en el
@@ -34,7 +34,7 @@ function Sugerencias({ alSugerir }: Pick<Props, "alSugerir">) {
   const { datos: temas } = usarLectura(asignatura === undefined ? null : leerTemas);
   const tema = temas?.[0]?.titulo;
   return (
-    <div className={estilos.sugerencias}>
+    <div className={`fila ${estilos.sugerencias}`}>
       {[...PARA_EMPEZAR, ...(tema ? [`Explícame «${tema}»`] : [])].map((texto) => (
         <Boton
           key={texto}

@@ -58,7 +58,7 @@ export function Conversacion({ compacto, alSugerir }: Props) {
           </div>
         )}
         {!pensando && mensajes.at(-1)?.rol === "usuario" && (
-          <p className={estilos.nota}>ORVELA se cerró mientras contestaba: esta pregunta se quedó sin respuesta.</p>
+          <p className="nota">ORVELA se cerró mientras contestaba: esta pregunta se quedó sin respuesta.</p>
         )}
         {!pensando && <LoDeLaUltimaRespuesta />}
       </div>

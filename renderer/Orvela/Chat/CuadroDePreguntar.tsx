@@ -144,7 +144,7 @@ function IdiomaDeLaRespuesta() {
   const { ponerIdioma, ponerVozEnIngles } = AlmacenDelPanelDeOrvela.getState();
   const pensando = AlmacenDeLaConversacion((chat) => chat.peticion !== null);
   return (
-    <div className={estilos.idioma}>
+    <div className={`fila ${estilos.idioma}`}>
       <CampoDeSeleccion
         etiqueta="Contéstame"
         disabled={pensando}
@@ -164,7 +164,7 @@ function IdiomaDeLaRespuesta() {
 function AdondeVa() {
   const { nombre, esLocal } = AlmacenDelProveedorDeIA();
   return (
-    <p className={estilos.nota}>
+    <p className="nota">
       {esLocal ? "Lo que le preguntes se queda en tu ordenador." : `Lo que le preguntes sale a ${nombre}.`} Tu voz se
       pasa a texto en este ordenador. No se manda a ningún sitio y la grabación se borra. Del Diario, sólo el día que tú
       mandes con «Comentar esto con Orvela».

@@ -11,7 +11,7 @@ export function FichaDeContexto({ tarjeta }: { readonly tarjeta: TarjetaDeContex
   const { quitarContexto, devolverContexto } = AlmacenDelPanelDeOrvela.getState();
   if (etiqueta === null && detalle === "" && aviso === null) return null;
   return (
-    <div className={estilos.contexto}>
+    <div className={`nota ${estilos.contexto}`}>
       {etiqueta === null ? (
         detalle !== "" && <LoQueSeManda titulo="Qué se le manda además" tarjeta={tarjeta} fin="No se puede quitar." />
       ) : quitado ? (

@@ -25,9 +25,9 @@ export function LoDeLaUltimaRespuesta() {
           ))}
         </ul>
       )}
-      {noSeHaLeido !== null && <p className={estilos.nota}>{noSeHaLeido}</p>}
+      {noSeHaLeido !== null && <p className="nota">{noSeHaLeido}</p>}
       {inglesRevisado && !inglesRevisado.dentro && <InglesPorEncima {...inglesRevisado} />}
-      {noSale.length > 0 && <p className={estilos.nota}>Ha buscado {enumerar(noSale)}, y no sale en tu material.</p>}
+      {noSale.length > 0 && <p className="nota">Ha buscado {enumerar(noSale)}, y no sale en tu material.</p>}
       {hecho.length > 0 && (
         <div className="fila">
           {hecho.map((rotulo) => (
@@ -40,7 +40,7 @@ export function LoDeLaUltimaRespuesta() {
 }
 
 const InglesPorEncima = ({ techo, estimado, motivos }: NonNullable<RespuestaDeOrvela["inglesRevisado"]>) => (
-  <div role="status" className={estilos.nota}>
+  <div role="status" className="nota">
     <p>
       Su inglés de esta respuesta se sale de tu nivel + 1 ({techo}): parece más bien {estimado}. {motivos.join(" ")}{" "}
       Pídeselo más sencillo si te cuesta.
@@ -69,7 +69,7 @@ function Propuesta({ propuesta: { id, resumen } }: { readonly propuesta: Propues
   return (
     <li className={estilos.propuesta}>
       <p>
-        <span className={estilos.nota}>Propone</span> {resumen}
+        <span className="nota">Propone</span> {resumen}
       </p>
       <div className={estilos.decidir}>
         <Boton variante="primario" tamano="sm" cargando={ocupada} onClick={() => void decidir(confirmar)}>

@@ -18,7 +18,7 @@ export const Mensaje = memo(function Mensaje({ mensaje, compacto }: Props) {
     return (
       <div className={estilos.tuyo}>
         <span className="solo-lector">Tú: </span>
-        {contexto !== null && <p className={estilos.nota}>Mirando: {contexto}</p>}
+        {contexto !== null && <p className="nota">Mirando: {contexto}</p>}
         <p className={estilos.pregunta}>{contenido}</p>
       </div>
     );
@@ -28,7 +28,7 @@ export const Mensaje = memo(function Mensaje({ mensaje, compacto }: Props) {
       <span className="solo-lector">Orvela: </span>
       <TextoDeRespuesta texto={contenido} citas={citas} compacto={compacto} />
       {citas.length > 0 && (
-        <div className={estilos.citas}>
+        <div className={`fila nota ${estilos.citas}`}>
           <span>De tu material:</span>
           {citas.map((cita) => (
             <Boton

@@ -31,12 +31,10 @@ export function TextoDeRespuesta({ texto, citas, compacto }: Props) {
         </div>
       ))}
       {!completa && (
-        <p className={estilos.nota}>
-          Alguna idea ha venido en un solo idioma. Se enseña así, sin poner enfrente la de otra.
-        </p>
+        <p className="nota">Alguna idea ha venido en un solo idioma. Se enseña así, sin poner enfrente la de otra.</p>
       )}
     </>
   );
 }
 
-const Falta = ({ children }: { readonly children: string }) => <p className={estilos.nota}>{children}</p>;
+const Falta = ({ children }: { readonly children: string }) => <p className="nota">{children}</p>;

@@ -21,7 +21,7 @@ export function LoQueToca({ repaso, resumen, recargar, hayCurso }: Props) {
     ({ estudios }) => !hayCurso && estudios.some(({ cerrado_en }) => cerrado_en === null),
   );
   const contenido = (
-    <div className={estilos.contenido}>
+    <div className={`columna-20 ${estilos.contenido}`}>
       {hayCursoQueElegir && (
         <p>
           No tienes ningún curso abierto, así que hoy sólo sale lo que no es de ningún curso: tus palabras de inglés y,
@@ -31,7 +31,7 @@ export function LoQueToca({ repaso, resumen, recargar, hayCurso }: Props) {
       )}
       <LasQueSalen resumen={resumen} />
       <LasCifras resumen={resumen} hayCurso={hayCurso} />
-      <p className={estilos.nota}>{decirCuantasHay(resumen, hayCurso)}</p>
+      <p className="nota">{decirCuantasHay(resumen, hayCurso)}</p>
       {hayCurso && (
         <div className={estilos.tope}>
           <TopeDeTarjetas etiqueta="Tope diario" tope={resumen.tope} alGuardar={recargar}>

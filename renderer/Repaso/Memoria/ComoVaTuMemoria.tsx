@@ -24,7 +24,7 @@ export function ComoVaTuMemoria({ resumen }: { readonly resumen: ResumenDeRepaso
       ayudaDe="repaso-estadisticas"
       pie="Sólo las tarjetas de tus asignaturas: sin las palabras de inglés ni los tiempos verbales. Sin rachas: descansar un día no cambia nada de esto."
     >
-      <div className={estilos.memoria}>
+      <div className={`columna-16 ${estilos.memoria}`}>
         <LasCifras {...estadisticas} />
         <p>{explicarLaRetencion(estadisticas)}</p>
         <TemasQueSeOlvidan temas={temas} />

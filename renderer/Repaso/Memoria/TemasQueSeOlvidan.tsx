@@ -7,7 +7,7 @@ import estilos from "./Memoria.module.css";
 export function TemasQueSeOlvidan({ temas }: { readonly temas: readonly MemoriaDeTema[] | null }) {
   if (!temas?.length) return null;
   return (
-    <section aria-label="Los temas que más se te van" className={estilos.temas}>
+    <section aria-label="Los temas que más se te van" className={`columna-8 ${estilos.temas}`}>
       <h3>Los temas que más se te van</h3>
       <ul>
         {temas.map((tema) => (

@@ -51,7 +51,7 @@ export function QuitarLaTarjeta({ tarjeta: { estudio_id: suCurso }, quitar, preg
       aria-label="¿Quitar esta tarjeta?"
       tabIndex={-1}
       data-foco-tecnico
-      className={estilos.pregunta}
+      className={`fila ${estilos.pregunta}`}
     >
       <p>
         Dejará de salir en el repaso. Lo que ya repasaste de ella se queda en tu historial, y la pregunta de la que

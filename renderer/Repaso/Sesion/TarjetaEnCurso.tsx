@@ -60,7 +60,7 @@ export function TarjetaEnCurso({ tarjeta, repaso }: Props) {
 
   return (
     <Losa ref={losa} tabIndex={-1} data-foco-tecnico aria-label="La tarjeta" className="columna-20">
-      <div className={estilos.rotulos}>
+      <div className={`fila ${estilos.rotulos}`}>
         {rotularTarjeta(tarjeta).map(({ texto, tono }) => (
           <Insignia key={texto} tono={tono}>
             {texto}
@@ -74,7 +74,7 @@ export function TarjetaEnCurso({ tarjeta, repaso }: Props) {
           donde="repaso"
           alCorregir={({ veredicto }) => void voltear(veredicto === "mal")}
           siNoSePuede={
-            <div className={estilos.rotulos}>
+            <div className={`fila ${estilos.rotulos}`}>
               <Boton
                 tamano="sm"
                 onClick={() => {

@@ -63,7 +63,7 @@ function SinPermiso({ app }: { readonly app: string }) {
         Tu Mac no deja a ORVELA manejar {app}. Se cambia en Ajustes del Sistema → Privacidad y seguridad →
         Automatización, marcando {app} debajo de ORVELA. ORVELA no vuelve a preguntar sola.
       </p>
-      <div className={estilos.fila}>
+      <div className="fila">
         <Boton tamano="sm" onClick={() => void abrirPermisos()}>
           Abrir los ajustes del Mac
         </Boton>

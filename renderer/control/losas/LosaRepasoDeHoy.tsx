@@ -54,7 +54,7 @@ function ComoVaElRepaso({ resumen }: { readonly resumen: ResumenDeRepaso }) {
         </p>
       )}
       {pendientes > 0 ? (
-        <div className={estilos.botones}>
+        <div className="fila">
           <Boton icono="repaso" onClick={() => ir("repaso", "hoy")}>
             Empezar el repaso
           </Boton>

@@ -108,7 +108,7 @@ export function PantallaDeBloqueo({ alAbrir }: { readonly alAbrir: () => void })
         </form>
       </Losa>
       {modo === "codigo" && (
-        <p className={estilos.nota}>
+        <p className="nota">
           Es el código de dieciséis letras y cifras que te dio ORVELA al poner el PIN. Si tampoco lo tienes, desde aquí
           no hay forma de quitarlo, y es a propósito: una salida que no pidiera algo que sólo tienes tú sería una salida
           para cualquiera. Tus datos siguen enteros en tu ordenador; quitar el PIN a mano exige tener la carpeta de

@@ -120,7 +120,7 @@ function Buscador() {
           />
         ))}
       </div>
-      <p className={estilos.teclas}>↑ ↓ para moverte · Intro para abrir · Esc para salir</p>
+      <p className={`nota ${estilos.teclas}`}>↑ ↓ para moverte · Intro para abrir · Esc para salir</p>
     </div>
   );
 }

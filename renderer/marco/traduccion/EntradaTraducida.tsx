@@ -24,7 +24,7 @@ export function EntradaTraducida({ entrada }: { readonly entrada: EntradaDeTradu
         {fonetica !== null && <p className={estilos.fonetica}>{fonetica}</p>}
         <p className={estilos.traduccion}>{termino_es}</p>
       </div>
-      <div className={estilos.datos}>
+      <div className="fila">
         {datos.map((dato) => (
           <Insignia key={dato}>{dato}</Insignia>
         ))}

@@ -91,7 +91,7 @@ export function EditorDeMeta({ meta, asignaturas, alCerrar }: Props) {
           placeholder="Por qué te la pones, o cómo piensas hacerlo"
           {...campo("nota")}
         />
-        <div className={estilos.botones}>
+        <div className="fila">
           <Boton type="submit" variante="primario" icono="comprobado" cargando={guardando}>
             {meta ? "Guardar los cambios" : "Ponérmela"}
           </Boton>
@@ -112,7 +112,7 @@ function ComoSeMide({ clase, medida, cambiar }: PropsDeLaMedida) {
   const medidas = TIPOS_DE_META.filter(({ clave }) => clase === "estudio" || clave === "a_mano");
   return (
     <>
-      <div role="group" aria-label="De qué es la meta" className={estilos.botones}>
+      <div role="group" aria-label="De qué es la meta" className="fila">
         <Boton tamano="sm" activo={clase === "estudio"} onClick={() => cambiar({ clase: "estudio" })}>
           De estudio
         </Boton>

@@ -80,7 +80,7 @@ export function PruebaDePronunciacion({ texto, children }: Props) {
   };
 
   return (
-    <div className={estilos.prueba}>
+    <div className={`fila ${estilos.prueba}`}>
       {children}
       <Boton
         tamano="sm"

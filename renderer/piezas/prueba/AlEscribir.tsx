@@ -32,7 +32,7 @@ export function AlEscribir({ materia, pregunta: { palabras, faltas }, respuesta 
   if (!palabras && !faltas) return null;
   const cuenta = palabras && comprobarPalabras(contarPalabras(respuesta), palabras);
   return (
-    <div className={estilos.grupo}>
+    <div className={`columna-12 ${estilos.grupo}`}>
       {cuenta && (
         <p className={unir(estilos.nota, (cuenta.estado === "corta" || cuenta.estado === "larga") && estilos.aviso)}>
           {cuenta.frase}
@@ -40,7 +40,7 @@ export function AlEscribir({ materia, pregunta: { palabras, faltas }, respuesta 
       )}
       {palabras && (
         <Plegable titulo="La rúbrica oficial">
-          <ul className={estilos.lista}>
+          <ul className="puntos">
             {palabras.rubrica.map((frase) => (
               <li key={frase}>«{frase}»</li>
             ))}
@@ -72,7 +72,7 @@ function FaltasDeSiempre({
         está aquí también puede ser falta: los puntos y el descuento te los pones tú con la rúbrica oficial.
       </p>
       {encontradas.length === 0 && <p>No ha encontrado ninguna de las formas de la lista.</p>}
-      <ul className={estilos.lista}>
+      <ul className="puntos">
         {encontradas.map(({ forma: { id, seccion, correcta }, escrito, indice }) => (
           <li key={`${indice}:${id}`}>
             «{escrito}»: el temario (apartado {seccion}) lo da por falta

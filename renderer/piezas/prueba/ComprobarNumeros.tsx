@@ -36,7 +36,7 @@ export function ComprobarNumeros({ casillas, de }: Props) {
   return (
     <form
       aria-label="Comprobar tus números"
-      className={`${estilos.grupo} ${estilos.marco}`}
+      className={`columna-12 ${estilos.grupo} ${estilos.marco}`}
       onSubmit={(suceso) => {
         suceso.preventDefault();
         comprobar();

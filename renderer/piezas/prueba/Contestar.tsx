@@ -9,7 +9,6 @@ import { GrupoDeRespuestas } from "../respuestas/index.ts";
 import { esperanzaDeAdivinar } from "./adivinar.ts";
 import { AlEscribir } from "./AlEscribir.tsx";
 import { TEXTOS_DE_LA_PREGUNTA } from "./decirDeQuienEs.ts";
-import estilos from "./PreguntaReal.module.css";
 import { idiomaDe } from "./idiomaDe.ts";
 import { conSubrayado } from "./textoDelExamen.ts";
 
@@ -59,7 +58,7 @@ function Adivinar({ puntos, penalizacion }: { readonly puntos: number; readonly 
   return (
     <Plegable titulo="¿Contestar o dejarla en blanco?">
       <p>{frase}</p>
-      <ul className={estilos.lista}>
+      <ul className="puntos">
         {cuentas.map(({ quedan, formula }) => (
           <li key={quedan}>
             Entre {quedan}: {formula} p de media.

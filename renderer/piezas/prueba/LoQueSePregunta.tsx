@@ -47,7 +47,7 @@ export function LoQueSePregunta({ materia, pregunta, suelta }: Props) {
   const { tribunal, texto, contextoDelEjercicio, contexto, imagen } = pregunta;
   const enunciado = enunciadoParaMostrar(pregunta);
   return (
-    <div lang={idiomaDe(materia)} className={estilos.grupo}>
+    <div lang={idiomaDe(materia)} className={`columna-12 ${estilos.grupo}`}>
       {texto && <TextoDeLectura lectura={texto} compacto />}
       {suelta && contextoDelEjercicio && <VistaDeLectura texto={contextoDelEjercicio} desde={4} />}
       {contexto && <VistaDeLectura texto={contexto} desde={4} />}
@@ -58,7 +58,7 @@ export function LoQueSePregunta({ materia, pregunta, suelta }: Props) {
         </p>
       )}
       {enunciado && (
-        <div className={estilos.enunciado}>
+        <div className={`columna-12 ${estilos.enunciado}`}>
           <TextoDelExamen texto={enunciado} oficial={procedenciaDe(tribunal) === "oficial"} />
         </div>
       )}

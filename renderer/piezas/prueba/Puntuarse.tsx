@@ -29,7 +29,7 @@ export function Puntuarse({ pregunta, correccion: { respuestaId, maximo }, alPun
   };
   return (
     <form
-      className={estilos.grupo}
+      className={`columna-12 ${estilos.grupo}`}
       onSubmit={(suceso) => {
         suceso.preventDefault();
         void guardar();

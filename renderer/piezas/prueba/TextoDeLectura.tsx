@@ -22,7 +22,7 @@ export function TextoDeLectura({ lectura, compacto = false }: Props) {
   return compacto ? (
     <Plegable titulo={`El texto: «${titulo}»`}>{entero}</Plegable>
   ) : (
-    <section aria-label={`El texto: «${titulo}»`} className={estilos.grupo}>
+    <section aria-label={`El texto: «${titulo}»`} className={`columna-12 ${estilos.grupo}`}>
       <h3 className={estilos.subtitulo}>«{titulo}»</h3>
       {entero}
     </section>
@@ -32,7 +32,7 @@ export function TextoDeLectura({ lectura, compacto = false }: Props) {
 const LecturaOficial = ({ lectura, compacto }: Required<Props>) => {
   const { titulo, autor, medio, fecha, pdfEnSuPagina, pagina, resumen, glosario, cita } = lectura;
   return (
-    <div className={estilos.grupo}>
+    <div className={`columna-12 ${estilos.grupo}`}>
       <p>
         <strong>
           Sobre el texto «{titulo}», de {autor} ({medio}, {fecha}).

@@ -66,7 +66,7 @@ export function EditorDeTarea({ tarea, asignaturas, alCambiar }: Props) {
         alGuardar={(minutos_estimados) => guardar({ minutos_estimados })}
       />
       <Notas tarea={tarea} alGuardar={guardar} />
-      <div className={estilos.botones}>
+      <div className={`fila ${estilos.botones}`}>
         {estado !== "hecha" && estado !== "descartada" && <HazmeHueco tarea={id} alCambiar={alCambiar} />}
         {estado === "descartada" ? (
           <Boton tamano="sm" onClick={() => void pasarA("pendiente")}>

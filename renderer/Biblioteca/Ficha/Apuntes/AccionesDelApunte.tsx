@@ -76,7 +76,7 @@ export function AccionesDelApunte({ apunte, vista, alLado, ponerAlLado, alCambia
           {alLado === "traduccion" ? "Quitar la traducción" : "Ver la traducción al lado"}
         </Boton>
       )}
-      <div className={estilos.salidas}>
+      <div className={`fila ${estilos.salidas}`}>
         {(esMapa ? (["pdf", "md", "svg", "png"] as const) : (["pdf", "md"] as const)).map((como) => (
           <Boton
             key={como}

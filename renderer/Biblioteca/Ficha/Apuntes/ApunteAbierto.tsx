@@ -190,7 +190,7 @@ function Contenido({ apunte, fuente, alCambiar, ...panel }: PropsDeContenido) {
       {esResumen && apunte.idioma === "es" && <PedirEsquema apunte={apunte} dibujando={seEstaEscribiendo(esquema)} />}
       {esquemaViejo && <p className={estilos.aviso}>{esquemaViejo}</p>}
       {!apunte.vigente && (
-        <div className={estilos.renglon}>
+        <div className={`fila ${estilos.renglon}`}>
           <p className={estilos.aviso}>Ésta es una versión de antes: hay otra más nueva.</p>
           {deAhora && (
             <Boton variante="fantasma" tamano="sm" onClick={() => abrir(deAhora.id)}>
@@ -200,7 +200,7 @@ function Contenido({ apunte, fuente, alCambiar, ...panel }: PropsDeContenido) {
         </div>
       )}
       {anterior !== null && (
-        <div className={estilos.renglon}>
+        <div className={`fila ${estilos.renglon}`}>
           <p className={estilos.nota}>Versión {version}.</p>
           <Boton variante="fantasma" tamano="sm" onClick={() => abrir(anterior)}>
             Ver la anterior

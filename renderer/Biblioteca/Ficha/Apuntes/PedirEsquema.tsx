@@ -32,7 +32,7 @@ export function PedirEsquema({ apunte, dibujando }: Props) {
   }
   return (
     <>
-      <div className={estilos.renglon}>
+      <div className={`fila ${estilos.renglon}`}>
         <Boton
           tamano="sm"
           icono="temario"

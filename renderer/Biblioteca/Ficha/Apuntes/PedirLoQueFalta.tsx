@@ -14,7 +14,7 @@ export function PedirLoQueFalta({ estimacion, alPedir }: Props) {
   const { nombre, esLocal } = AlmacenDelProveedorDeIA();
   if (!estimacion?.faltan) return null;
   return (
-    <div className={estilos.renglon}>
+    <div className={`fila ${estilos.renglon}`}>
       <Boton variante="primario" tamano="sm" icono="hoja" onClick={alPedir}>
         Pedir lo que falta
       </Boton>

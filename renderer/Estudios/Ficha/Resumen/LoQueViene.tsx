@@ -12,7 +12,7 @@ export const LoQueViene = ({ resumen, fallo, soloLectura, alPestana }: PropsDelR
   <Losa titulo="Lo que viene" nivel={3} ayuda={AYUDA} className={estilos.losa}>
     {resumen ? <Fechas {...resumen} /> : fallo === null && <Esqueleto alto={96} rotulo="Mirando lo que viene" />}
     {!soloLectura && resumen?.proximos && (
-      <div className={estilos.botones}>
+      <div className="fila">
         <Boton
           variante="fantasma"
           tamano="sm"

@@ -49,7 +49,7 @@ function ElMaterial({ material, soloLectura, alVerTodo }: Props) {
         <p className={estilos.titulo}>{material.titulo}</p>
         <p className="nota">{describirMaterial(material)}</p>
       </div>
-      <div className={estilos.botones}>
+      <div className="fila">
         {!soloLectura && (
           <Boton icono="biblioteca" onClick={abrir}>
             Abrirlo

@@ -30,7 +30,7 @@ export function FichaDeUltimaClase({ clase }: { readonly clase: UltimaClase }) {
         />
         {lista && <p className={estilos.nota}>{decirLoQueHaSalido(clase)}</p>}
       </div>
-      <div className={estilos.botones}>
+      <div className="fila">
         <Boton tamano="sm" icono="biblioteca" onClick={() => abrir(false)}>
           {apunteId === null ? "Abrir la clase" : "Abrir el apunte"}
         </Boton>

@@ -20,7 +20,7 @@ export function GraficasDeEvolucion({ semanas, conExamenes }: Props & { readonly
   const hayAciertos = semanas.some((semana) => parteAcertada(semana) !== null);
   const maximo = Math.max(0, ...semanas.map(({ minutos }) => minutos ?? 0));
   return (
-    <div className={estilos.graficas}>
+    <div className={`columna-8 ${estilos.graficas}`}>
       <p className={comunes.nota}>
         Horas de estudio por semana{maximo > 0 && ` · la que más, ${formatearMinutos(maximo)}`}
       </p>

@@ -54,7 +54,7 @@ export function LosaQueHagoHoy() {
       <div className="columna-16">
         <div className={estilos.mandos}>
           <span aria-hidden="true">Tengo</span>
-          <div role="group" aria-label="Cuánto rato tienes" className={estilos.ratos}>
+          <div role="group" aria-label="Cuánto rato tienes" className={`fila ${estilos.ratos}`}>
             {MINUTOS_POSIBLES.map((posibles) => (
               <Boton
                 key={posibles}

@@ -105,7 +105,7 @@ function Editor({ apunte, clave, abierto, alCerrar, alCambiar }: PropsDelEditor)
           </>
         }
       >
-        <div className={estilos.editor}>
+        <div className={`columna-12 ${estilos.editor}`}>
           <p className={estilos.nota}>
             {COMO_SE_ESCRIBE[formato]
               .split("`")

@@ -41,7 +41,7 @@ export function LoQueHaSalido({ lote, esMapa, alPasarATarjetas }: Props) {
       {degradado && (
         <p>Se han escrito con el modelo barato porque este mes has llegado al tope de gasto. Se sube en Ajustes.</p>
       )}
-      <div className={estilos.renglon}>
+      <div className={`fila ${estilos.renglon}`}>
         <p>Están en Examinación → Banco de preguntas.</p>
         <Boton tamano="sm" onClick={() => AlmacenDeNavegacion.getState().ir("examinacion")}>
           Ir a Examinación

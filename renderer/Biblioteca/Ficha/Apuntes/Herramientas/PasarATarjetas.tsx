@@ -61,7 +61,7 @@ export function PasarATarjetas({ apunte }: { readonly apunte: Apunte }) {
       </div>
       <EscribirUnaTarjeta abierto={escribiendo} asignatura={asignatura_id} alCerrar={() => ponerEscribiendo(false)} />
       {dicho && (
-        <div role={dicho.tono === "error" ? "alert" : "status"} className={estilos.renglon}>
+        <div role={dicho.tono === "error" ? "alert" : "status"} className={`fila ${estilos.renglon}`}>
           <p className={dicho.tono === "error" ? estilos.fallo : undefined}>{dicho.texto}</p>
           {dicho.tono === "hecho" && (
             <Boton tamano="sm" icono="repaso" onClick={() => AlmacenDeNavegacion.getState().ir("repaso")}>
