@@ -15,6 +15,7 @@ import { avisarATodas } from "../nucleo/index.ts";
 import { comprobarFechasDeEvento } from "./fechasDeEvento.ts";
 import { moverSusTareas } from "./propuestas/moverSusTareas.ts";
 import { olvidarPropuestasDe } from "./propuestas/propuestasDecididas.ts";
+import { ratosQueYaNoPreparan } from "./ratosDePreparacion.ts";
 
 const EVENTO = `SELECT e.*, a.nombre AS asignatura_nombre, a.color AS asignatura_color
   FROM eventos e LEFT JOIN asignaturas a ON a.id = e.asignatura_id`;
@@ -111,7 +112,7 @@ export function crearEvento(evento: EventoDelCurso): number {
 const CAMPOS = ["titulo", "inicio", "fin", "todo_el_dia", "tipo", "lugar", "descripcion", "asignatura_id"];
 const DE_LA_SUBIDA = ["actualizado_en", "pendiente_de_subir"];
 
-export function editarEvento(id: number, cambios: Partial<EventoNuevo>): void {
+export function editarEvento(id: number, cambios: Partial<EventoNuevo>, ahora = new Date()): void {
   const evento = obtenerEvento(id);
   if (!evento) throw new ErrorDeUso("Ese evento ya no existe.");
   const { inicio, fin, todo_el_dia } = { ...evento, ...cambios };
@@ -121,13 +122,24 @@ export function editarEvento(id: number, cambios: Partial<EventoNuevo>): void {
   enTransaccionDeLaBase(() => {
     actualizarCampos("eventos", id, { ...cambios, ...porSubir }, [...CAMPOS, ...DE_LA_SUBIDA]);
     moverSusTareas(evento, obtenerEvento(id)!);
+    for (const rato of ratosQueYaNoPreparan(evento, ahora)) quitarEvento(rato);
   });
   if ((cambios.tipo ?? evento.tipo) === "examen") avisarDelExamen(id);
   avisarCambioDeEventos();
 }
 
+/** Con un examen se van los ratos que se aceptaron para prepararlo. */
+export function borrarEvento(id: number, ahora = new Date()): void {
+  enTransaccionDeLaBase(() => {
+    const evento = obtenerEvento(id);
+    quitarEvento(id);
+    if (evento) for (const rato of ratosQueYaNoPreparan(evento, ahora)) quitarEvento(rato);
+  });
+  avisarCambioDeEventos();
+}
+
 /** El que está o puede estar en el calendario de fuera se queda apuntado, sin verse, hasta que se borre también allí. */
-export function borrarEvento(id: number): void {
+function quitarEvento(id: number): void {
   const { cambios } = ejecutar(
     "DELETE FROM eventos WHERE id = ? AND google_id IS NULL AND calendario_google IS NULL",
     id,
@@ -139,7 +151,6 @@ export function borrarEvento(id: number): void {
       id,
     );
   }
-  avisarCambioDeEventos();
 }
 
 const ESPERA_PARA_AVISAR = 250;

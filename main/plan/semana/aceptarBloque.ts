@@ -9,6 +9,7 @@ import {
   minutosDeEstudioDelDia,
   obtenerEvento,
   obtenerTarea,
+  paraPrepararlo,
   ratoDeLaTarea,
 } from "../../agenda/index.ts";
 import { leerAjuste } from "../../datos/index.ts";
@@ -83,7 +84,7 @@ function paraPreparar(curso: number, id: number, dia: string): LoQueSeEstudia {
   }
   return {
     titulo: tituloDePreparacion({ tipo, titulo, asignatura_nombre }),
-    descripcion: `Bloque de la semana que te propuso ORVELA para preparar «${titulo}», y que aceptaste.`,
+    descripcion: paraPrepararlo(titulo),
     asignatura_id,
   };
 }

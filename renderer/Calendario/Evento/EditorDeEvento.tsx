@@ -65,6 +65,9 @@ export function EditorDeEvento({ abierto, que, alCerrar }: Props) {
               borrar={() => hacerConAviso(() => orvela.eventos.borrar(evento.id), "Evento borrado.")}
               alBorrar={cerrarCambiado}
             >
+              {(evento.tipo === "examen" || evento.tipo === "entrega") && (
+                <p>Con él se quitan los ratos por llegar que aceptaste para prepararlo.</p>
+              )}
               {evento.google_id !== null && <p>También desaparecerá de tu Google Calendar.</p>}
             </DialogoDeBorrar>
           </>

@@ -15,9 +15,10 @@ interface Props {
 /** Las que no se han podido colocar porque no se sabe lo que duran, con el sitio para decirlo. */
 export function CuantoLlevan({ tareas, alVolverAProponer }: Props) {
   const quedan = tareas.length - SE_PREGUNTAN;
+  const sola = tareas.length === 1;
   return (
     <section className={estilos.cuantoLlevan}>
-      <p>Sin colocar, porque no sé cuánto te llevan. Dímelo y les busco sitio:</p>
+      <p>Sin colocar, porque no sé cuánto {sola ? "te lleva. Dímelo y le" : "te llevan. Dímelo y les"} busco sitio:</p>
       {tareas.slice(0, SE_PREGUNTAN).map(({ id, titulo }) => (
         <CampoDeMinutos
           key={id}
@@ -33,7 +34,7 @@ export function CuantoLlevan({ tareas, alVolverAProponer }: Props) {
       )}
       <div>
         <Boton tamano="sm" onClick={() => void alVolverAProponer()}>
-          Buscarles sitio
+          {sola ? "Buscarle sitio" : "Buscarles sitio"}
         </Boton>
       </div>
     </section>

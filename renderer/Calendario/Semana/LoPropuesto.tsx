@@ -55,7 +55,12 @@ export function LoPropuesto({ propuesta, plan }: Props) {
           </Boton>
         </div>
       )}
-      {quedan.length === 0 && (bloques.length === 0 ? <NadaQueColocar /> : <p>Ya has decidido todos los bloques.</p>)}
+      {quedan.length === 0 &&
+        (bloques.length === 0 ? (
+          <NadaQueColocar conExamenes={paraExamenes.examenes > 0} />
+        ) : (
+          <p>Ya has decidido todos los bloques.</p>
+        ))}
       {sinDuracion.length > 0 && <CuantoLlevan tareas={sinDuracion} alVolverAProponer={propuesta.pedir} />}
       {contarLoQueNoCabe(plan).map((frase) => (
         <p key={frase}>{frase}</p>
@@ -68,12 +73,13 @@ export function LoPropuesto({ propuesta, plan }: Props) {
   );
 }
 
-function NadaQueColocar() {
+function NadaQueColocar({ conExamenes }: { readonly conExamenes: boolean }) {
   const { datos: examen } = usarProximoExamen();
   return (
     <p>
       No hay nada que colocar: ni tareas con minutos estimados, ni exámenes o entregas en las dos próximas semanas que
       quepan en tus huecos.
+      {conExamenes && " El día que ya tiene un rato para preparar un examen no lleva otro."}
       {examen &&
         examen.dias > DIAS_DE_PREPARACION &&
         ` «${examen.titulo}» es ${examen.cuando}: desde el ${diaYMes(sumarDias(examen.dia, -DIAS_DE_PREPARACION))} te propondré cuándo prepararlo.`}

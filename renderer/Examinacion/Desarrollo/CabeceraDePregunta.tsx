@@ -10,12 +10,15 @@ interface Props {
   readonly valor: string;
 }
 
+/** Sin un formato oficial, quien escribe el examen llama así a cada bloque. */
+const ES_SU_NUMERO = /^pregunta \d+$/i;
+
 export const CabeceraDePregunta = ({ pregunta: { bloque, enunciado }, numero, total, valor }: Props) => (
   <div className={estilos.cabecera}>
     <div className={estilos.linea}>
       <h3>
         Pregunta {numero} de {total}
-        {bloque && ` · ${bloque}`}
+        {bloque && !ES_SU_NUMERO.test(bloque) && ` · ${bloque}`}
       </h3>
       <span className="cifra">{valor}</span>
     </div>

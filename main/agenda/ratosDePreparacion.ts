@@ -1,0 +1,29 @@
+import type { Evento } from "../../bridge/contrato/eventos.ts";
+import { diaDeUnaFecha } from "../../comun/tiempo/fechas.ts";
+import { consultarTodas } from "../datos/index.ts";
+
+/** Lo que llevan escrito los ratos que se aceptan para preparar un examen o una entrega. */
+export const paraPrepararlo = (titulo: string): string =>
+  `Bloque de la semana que te propuso ORVELA para preparar «${titulo}», y que aceptaste.`;
+
+type Momento = Pick<Evento, "id" | "inicio">;
+
+/**
+ * Los ratos por llegar que se aceptaron para un examen que ya no viene después, porque se ha adelantado o borrado. Los que
+ * el estudiante ha reescrito son suyos.
+ */
+export function ratosQueYaNoPreparan({ id, titulo, tipo, estudio_id }: Evento, ahora: Date): number[] {
+  if (tipo !== "examen" && tipo !== "entrega") return [];
+  const examenes = consultarTodas<Momento>(
+    `SELECT id, inicio FROM eventos WHERE borrado_en IS NULL AND estudio_id IS ? AND tipo IN ('examen', 'entrega')
+       AND (id = ? OR titulo = ?)`,
+    [estudio_id, id, titulo],
+  ).map(({ inicio }) => diaDeUnaFecha(inicio));
+  return consultarTodas<Momento>(
+    "SELECT id, inicio FROM eventos WHERE borrado_en IS NULL AND estudio_id IS ? AND tipo = 'estudio' AND descripcion = ?",
+    [estudio_id, paraPrepararlo(titulo)],
+  )
+    .filter(({ inicio }) => Date.parse(inicio) > ahora.getTime())
+    .filter(({ inicio }) => !examenes.some((dia) => dia > diaDeUnaFecha(inicio)))
+    .map((rato) => rato.id);
+}
