@@ -1,4 +1,5 @@
 import { ErrorDeUso } from "../comun/errores.ts";
+import { conComa } from "../comun/texto/numeros.ts";
 import { existeElDia } from "../comun/tiempo/fechas.ts";
 import type { Lector } from "./canal.ts";
 import { nombrar, type Registro } from "./guarda.ts";
@@ -70,7 +71,7 @@ export const leerNumeroOpcional =
     const numero = aNumero(valor);
     if (!Number.isFinite(numero)) throw new ErrorDeUso(`${campo}: hace falta un número`);
     if (numero < minimo || numero > maximo) {
-      throw new ErrorDeUso(`${campo}: tiene que estar entre ${minimo} y ${maximo}`);
+      throw new ErrorDeUso(`${campo}: tiene que estar entre ${conComa(minimo)} y ${conComa(maximo)}`);
     }
     return numero;
   };

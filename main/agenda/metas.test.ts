@@ -118,7 +118,7 @@ test("una personal se ve en todos los cursos, y la de un curso, sólo en el suyo
   const casos: readonly (readonly [Partial<MetaNueva>, string])[] = [
     [{ clase: "personal", medida: "temas_dados" }, "Una meta personal la marcas tú: ORVELA no puede medirla."],
     [{ hasta: sumarDias(DIA, -1) }, "La fecha de final no puede ser anterior a la de inicio."],
-    [{ objetivo: 0.005 }, "Objetivo: tiene que estar entre 0.01 y 1000000"],
+    [{ objetivo: 0.005 }, "Objetivo: tiene que estar entre 0,01 y 1000000"],
     [{ unidad: " " }, "Unidad: no puede estar vacío"],
   ];
   for (const [meta, frase] of casos) await expect(orvela.metas.crear({ ...BASE, ...meta })).rejects.toThrow(frase);

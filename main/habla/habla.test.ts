@@ -108,7 +108,7 @@ test("el repaso para escuchar: lo que hace cada orden según por dónde vaya", a
   expect(como(await mandar("seguir"))).toEqual([2, true, false]);
   expect(await mandar("parar")).toMatchObject({ puesto: false, tramos: [], velocidad: 1.5 });
   await expect(ponerVelocidad(2 as 1)).rejects.toThrow("Esa velocidad no es una de las que hay");
-  await expect(ponerVelocidad(20 as 1)).rejects.toThrow("Velocidad: tiene que estar entre 0.1 y 10");
+  await expect(ponerVelocidad(20 as 1)).rejects.toThrow("Velocidad: tiene que estar entre 0,1 y 10");
 });
 
 test("una clase, el tutor, el micrófono y el bloqueo lo pausan donde iba, y bloqueada no habla nadie", async () => {

@@ -144,7 +144,7 @@ function LoQuePasaAlCerrar({ queda, parada }: PropsDeLoQuePasa) {
         <strong>Se queda aquí, sin que se borre nada</strong>: los apuntes, las preguntas, los exámenes, el material, el
         horario, lo que explicaste en el Modo Feynman y lo que hablaste con Orvela. Dejan de salir en sus pantallas y en
         la búsqueda, y se leen enteros al reabrir el curso
-        {sinAcabar !== null && `. También ${sinAcabar}, que no se pueden seguir en otro curso`}.
+        {sinAcabar !== null && `. También ${sinAcabar}: eso no se puede seguir en otro curso`}.
       </p>
       {parada !== undefined && <p>{decirParada(parada)}</p>}
       <p>Las palabras de inglés no son de ningún curso: siguen saliendo en el repaso aunque no abras otro.</p>

@@ -1,5 +1,5 @@
 import type { ComponentProps, ReactNode } from "react";
-import { leerDecimal } from "../../../comun/texto/numeros.ts";
+import { conComa, leerDecimal } from "../../../comun/texto/numeros.ts";
 import { CampoDeTexto } from "./CampoDeTexto.tsx";
 
 interface Props extends Omit<ComponentProps<"input">, "ref" | "type" | "min" | "max"> {
@@ -27,5 +27,5 @@ function explicar(texto: string, minimo: number, maximo: number, entero: boolean
   const numero = leerDecimal(texto, maximo);
   if (numero === undefined) return `Aquí va un número, como ${entero ? "6" : "6,5"}.`;
   if (entero && !Number.isInteger(numero)) return "Aquí va un número entero, sin decimales.";
-  return numero < minimo || numero > maximo ? `Tiene que estar entre ${minimo} y ${maximo}.` : "";
+  return numero < minimo || numero > maximo ? `Tiene que estar entre ${conComa(minimo)} y ${conComa(maximo)}.` : "";
 }

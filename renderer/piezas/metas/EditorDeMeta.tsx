@@ -154,6 +154,7 @@ function Cuanto({ valores: { medida, objetivo }, campo }: PropsDeCuanto) {
         etiqueta="Cuánto"
         ayuda={minutos >= 60 ? `minutos: son ${cantidadConUnidad(minutos, "minutos")}` : unidad}
         placeholder="600"
+        minimo={unidad ? 1 : 0.01}
         maximo={1_000_000}
         {...campo("objetivo")}
       />
