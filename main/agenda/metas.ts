@@ -65,11 +65,13 @@ const marcarConseguida = (id: number, ahora: Date) =>
 
 /** Lo que lleva una que se cuenta a mano; llegar al objetivo la da por conseguida, y bajar de él se lo quita. */
 export function anotarProgresoDeMeta(id: number, hecho: number, ahora = new Date()): void {
-  ejecutar("UPDATE metas SET hecho = MAX(0, ?) WHERE id = ? AND medida = 'a_mano'", hecho, id);
-  const meta = obtenerMeta(id);
-  if (!meta) return;
-  if (progresoDeMeta(meta) >= meta.objetivo) marcarConseguida(id, ahora);
-  else ejecutar("UPDATE metas SET conseguida_en = NULL WHERE id = ?", id);
+  enTransaccionDeLaBase(() => {
+    ejecutar("UPDATE metas SET hecho = MAX(0, ?) WHERE id = ? AND medida = 'a_mano'", hecho, id);
+    const meta = obtenerMeta(id);
+    if (!meta) return;
+    if (progresoDeMeta(meta) >= meta.objetivo) marcarConseguida(id, ahora);
+    else ejecutar("UPDATE metas SET conseguida_en = NULL WHERE id = ?", id);
+  });
 }
 
 export const obtenerMeta = (id: number): FilaDeMeta | null => consultarUna<FilaDeMeta>(`${META} WHERE id = ?`, id);

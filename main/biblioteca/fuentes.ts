@@ -207,13 +207,11 @@ export function ponerEstadoDeFuente(
   error: string | null = null,
   metadatos?: MetadatosDeFuente,
 ): void {
-  ejecutar("UPDATE fuentes SET estado = ?, error = ?, error_visto = 0 WHERE id = ?", estado, error, id);
-  if (metadatos) {
-    ejecutar(`UPDATE fuentes SET metadatos = ${CON_LA_FECHA_DE_ANTES} WHERE id = :id`, {
-      id,
-      metadatos: JSON.stringify(metadatos),
-    });
-  }
+  ejecutar(
+    `UPDATE fuentes SET estado = :estado, error = :error, error_visto = 0${metadatos ? `, metadatos = ${CON_LA_FECHA_DE_ANTES}` : ""}
+     WHERE id = :id`,
+    { id, estado, error, ...(metadatos && { metadatos: JSON.stringify(metadatos) }) },
+  );
 }
 
 export const marcarErrorVisto = (id: number): boolean =>

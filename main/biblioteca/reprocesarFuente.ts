@@ -1,4 +1,5 @@
 import { ErrorDeUso } from "../../comun/errores.ts";
+import { enTransaccionDeLaBase } from "../datos/index.ts";
 import { exigirFuente } from "./cambiarFuente.ts";
 import { despertarCola } from "./cola.ts";
 import { motivoSinRelectura } from "./detalleDeFuente.ts";
@@ -23,7 +24,9 @@ export function reprocesarFuente(id: number): void {
 
 /** La pone como recién llegada: todavía no tiene texto que perder. */
 export function leerDeNuevas({ id, titulo }: Pick<Fuente, "id" | "titulo">): void {
-  ponerEstadoDeFuente(id, "nueva");
-  borrarTrabajosDe([id]); // el intento que quedara pendiente la leería dos veces
-  encolarTrabajo("extraer_texto", { fuente_id: id, titulo });
+  enTransaccionDeLaBase(() => {
+    ponerEstadoDeFuente(id, "nueva");
+    borrarTrabajosDe([id]); // el intento que quedara pendiente la leería dos veces
+    encolarTrabajo("extraer_texto", { fuente_id: id, titulo });
+  });
 }

@@ -197,13 +197,15 @@ export function encolarSiNoEsta(
 ): void {
   const valor = carga[clave]!;
   if (trabajoEnMarcha(tipo, clave, valor)) return;
-  ejecutar(
-    `DELETE FROM trabajos WHERE tipo = ? AND estado = 'error' AND json_valid(carga) AND json_extract(carga, '$.' || ?) = ?`,
-    tipo,
-    clave,
-    valor,
-  );
-  encolarTrabajo(tipo, carga, prioridad);
+  enTransaccionDeLaBase(() => {
+    ejecutar(
+      `DELETE FROM trabajos WHERE tipo = ? AND estado = 'error' AND json_valid(carga) AND json_extract(carga, '$.' || ?) = ?`,
+      tipo,
+      clave,
+      valor,
+    );
+    encolarTrabajo(tipo, carga, prioridad);
+  });
 }
 
 /** Lo que falló del todo se puede volver a intentar: ha cambiado aquello que lo hacía fallar. */

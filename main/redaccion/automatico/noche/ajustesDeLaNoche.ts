@@ -1,7 +1,7 @@
 import type { EstadoDeLaNoche, NocheHecha } from "../../../../bridge/contrato/sistema.ts";
 import { leerObjeto } from "../../../../comun/objetos.ts";
 import { ahoraLocalIso, horaLocal, hoy } from "../../../../comun/tiempo/fechas.ts";
-import { escribirAjuste, estadoDeCopiaDeLaNoche, leerAjuste } from "../../../datos/index.ts";
+import { escribirAjuste, escribirAjustes, estadoDeCopiaDeLaNoche, leerAjuste } from "../../../datos/index.ts";
 
 const ENCENDIDA = "automatico.noche";
 const ULTIMA = "automatico.ultima_noche";
@@ -33,8 +33,10 @@ const cuando = (momento: Date) => ({ dia: hoy(momento), hora: horaLocal(momento.
 
 /** Una noche que sale bien borra el fallo de la anterior. */
 export function apuntarNoche(hecho: Pick<NocheHecha, "encolados" | "nota">, momento: Date): void {
-  escribirAjuste(ULTIMA, JSON.stringify({ ...cuando(momento), ...hecho }));
-  escribirAjuste(FALLO, "");
+  escribirAjustes([
+    [ULTIMA, JSON.stringify({ ...cuando(momento), ...hecho })],
+    [FALLO, ""],
+  ]);
 }
 
 export function ultimaNoche(): NocheHecha | null {
