@@ -119,12 +119,8 @@ export const exigirLista =
 export const leerSoloTextos: Lector<string[]> = (valor) =>
   Array.isArray(valor) ? valor.filter((elemento) => typeof elemento === "string") : [];
 
-export const exigirUnoDe =
-  <T extends string>(permitidos: readonly T[], campo: string): Lector<T> =>
-  (valor) => {
-    if (!permitidos.includes(valor as T)) throw new ErrorDeUso(`${campo}: valor no permitido`);
-    return valor as T;
-  };
+export const exigirUnoDe = <T extends string>(permitidos: readonly T[], campo: string): Lector<T> =>
+  unoDe(permitidos, `${campo}: valor no permitido`);
 
 /** Como `exigirUnoDe`, con una frase propia. */
 export const unoDe =

@@ -5,6 +5,7 @@ import { esClaveDeWidget, WIDGETS_DE_LA_BARRA } from "../comun/aspecto/widgetsDe
 import { validarCuotaBloom } from "../comun/examen/cuotaBloom.ts";
 import { partesDeIngles } from "../comun/idioma.ts";
 import { rangoDelTopeDiario } from "../comun/memoria.ts";
+import { esObjeto, valorDeJson } from "../comun/objetos.ts";
 import { rangoDeBloque, rangoDeMinutosAlDia } from "../comun/tiempo/planSemana.ts";
 
 /** Dice qué tiene de malo el valor de un ajuste, o nada. */
@@ -79,7 +80,7 @@ export function pegaDelNombre(valor: string): string | null {
 }
 
 export function pegaDeLosWidgets(valor: string): string | null {
-  const claves = leerJson(valor);
+  const claves = valorDeJson(valor);
   if (!Array.isArray(claves)) return "Los widgets de la barra se guardan como una lista.";
   if (claves.length > WIDGETS_DE_LA_BARRA.length) return "Hay más widgets de los que existen.";
   for (const [i, clave] of claves.entries()) {
@@ -92,17 +93,7 @@ export function pegaDeLosWidgets(valor: string): string | null {
 const esEnteroEn = ({ minimo, maximo }: { minimo: number; maximo: number }, valor: unknown) =>
   Number.isInteger(valor) && (valor as number) >= minimo && (valor as number) <= maximo;
 
-function leerJson(texto: string): unknown {
-  try {
-    return JSON.parse(texto);
-  } catch {
-    return undefined;
-  }
-}
-
-function leerObjeto(texto: string): Record<string, unknown> | null {
-  const valor = leerJson(texto);
-  return typeof valor === "object" && valor !== null && !Array.isArray(valor)
-    ? (valor as Record<string, unknown>)
-    : null;
+function leerObjeto(texto: string): Readonly<Record<string, unknown>> | null {
+  const valor = valorDeJson(texto);
+  return esObjeto(valor) ? valor : null;
 }

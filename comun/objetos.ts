@@ -4,21 +4,21 @@ export const esObjeto = (valor: unknown): valor is Readonly<Record<string, unkno
 /** Lo que no es un objeto es uno sin nada. */
 export const objetoDe = (valor: unknown): Record<string, unknown> => (esObjeto(valor) ? { ...valor } : {});
 
-/** El objeto guardado como JSON en una columna; lo que no se entiende es un objeto sin nada. */
-export function leerObjeto(json: string | null | undefined): Record<string, unknown> {
+/** Lo que dice un JSON; sin definir, si no lo es. */
+export function valorDeJson(json: string): unknown {
   try {
-    return objetoDe(JSON.parse(json ?? "{}"));
+    return JSON.parse(json);
   } catch {
-    return {};
+    return undefined;
   }
 }
 
+/** El objeto guardado como JSON en una columna; lo que no se entiende es un objeto sin nada. */
+export const leerObjeto = (json: string | null | undefined): Record<string, unknown> =>
+  objetoDe(valorDeJson(json ?? ""));
+
 /** La lista guardada como JSON en una columna; lo que no se entiende es una lista sin nada. */
 export function leerLista(json: string | null | undefined): unknown[] {
-  try {
-    const valor: unknown = JSON.parse(json ?? "[]");
-    return Array.isArray(valor) ? valor : [];
-  } catch {
-    return [];
-  }
+  const valor = valorDeJson(json ?? "");
+  return Array.isArray(valor) ? valor : [];
 }

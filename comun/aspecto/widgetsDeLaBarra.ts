@@ -1,3 +1,5 @@
+import { valorDeJson } from "../objetos.ts";
+
 /** Los widgets que caben en la barra lateral, en el orden en que se ofrecen. */
 export const WIDGETS_DE_LA_BARRA = [
   { clave: "reloj", nombre: "Reloj", pie: "La hora, con la esfera que elijas.", pideMusica: false },
@@ -18,15 +20,7 @@ export const widgetsQueSeOfrecen = (hayMusica: boolean) =>
 /** Los que hay puestos, sin repetidos ni desconocidos. Una lista vacía es que no se quiere ninguno. */
 export function leerWidgetsDeLaBarra(guardado: string | null | undefined, hayMusica: boolean): ClaveDeWidget[] {
   const ofrecidos = new Set<unknown>(widgetsQueSeOfrecen(hayMusica).map(({ clave }) => clave));
-  const lista = leerLista(guardado) ?? ["reloj", "musica"];
-  return [...new Set(lista.filter(esClaveDeWidget))].filter((clave) => ofrecidos.has(clave));
-}
-
-function leerLista(guardado: string | null | undefined): unknown[] | null {
-  try {
-    const lista: unknown = JSON.parse(guardado?.trim() || "null");
-    return Array.isArray(lista) ? lista : null;
-  } catch {
-    return null;
-  }
+  const lista = valorDeJson(guardado ?? "");
+  const puestos = Array.isArray(lista) ? lista : ["reloj", "musica"];
+  return [...new Set(puestos.filter(esClaveDeWidget))].filter((clave) => ofrecidos.has(clave));
 }

@@ -1,3 +1,5 @@
+import { leerObjeto } from "../objetos.ts";
+
 /** Un trozo de lo dicho, con el momento en que empieza. */
 export interface SegmentoConTiempo {
   readonly desde_ms: number;
@@ -14,13 +16,7 @@ export const SEGMENTOS_MAXIMOS = 10_000;
 const OCHO_HORAS = 28_800_000;
 
 export function leerTiempos(json: string | null | undefined): TiemposDeTranscripcion | null {
-  let valor: Partial<Record<keyof TiemposDeTranscripcion, unknown>> | null;
-  try {
-    valor = JSON.parse(json || "null");
-  } catch {
-    return null;
-  }
-  const { origen, segmentos } = valor ?? {};
+  const { origen, segmentos } = leerObjeto(json);
   if ((origen !== "plaud" && origen !== "whisper") || !Array.isArray(segmentos)) return null;
   const validos = segmentos.slice(0, SEGMENTOS_MAXIMOS).flatMap(leerSegmento);
   return validos.length > 0 ? { origen, segmentos: validos.sort((a, b) => a.desde_ms - b.desde_ms) } : null;

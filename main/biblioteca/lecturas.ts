@@ -1,5 +1,6 @@
 import type { LecturaAparte, MetadatosDeFuente, Procedencia, ResumenDeLectura } from "../../bridge/contrato/fuentes.ts";
 import { ErrorDeUso } from "../../comun/errores.ts";
+import { leerLista, objetoDe } from "../../comun/objetos.ts";
 import { consultarUna, ejecutar, enTransaccionDeLaBase } from "../datos/index.ts";
 import { crearFuente, MATERIAL_BORRADO, obtenerFuente } from "./fuentes.ts";
 import { leerProcedencia, procedenciaDelTexto } from "./procedencia.ts";
@@ -13,18 +14,10 @@ export interface Lectura extends LecturaAparte {
 const LECTURAS_POR_FUENTE = 5;
 const YA_NO_ESTA = "Esa lectura ya no está.";
 
-function leerLecturas(json: string | null): Lectura[] {
-  let valor: unknown;
-  try {
-    valor = JSON.parse(json ?? "[]");
-  } catch {
-    return [];
-  }
-  return Array.isArray(valor) ? valor.flatMap(leerUna) : [];
-}
+const leerLecturas = (json: string | null): Lectura[] => leerLista(json).flatMap(leerUna);
 
-function leerUna(valor: { [C in keyof Lectura]?: unknown } | null): Lectura[] {
-  const { id, texto, metadatos, procedencia } = valor ?? {};
+function leerUna(valor: unknown): Lectura[] {
+  const { id, texto, metadatos, procedencia } = objetoDe(valor);
   const deDonde = leerProcedencia(procedencia);
   if (typeof id !== "number" || typeof texto !== "string" || !deDonde) return [];
   return [{ id, texto, metadatos: { ...(metadatos as object) }, procedencia: deDonde }];

@@ -1,5 +1,6 @@
 import { ErrorDeUso, ErrorPasajero } from "../../../comun/errores.ts";
 import { TEXTO_DE_SOPORTE } from "../../../comun/identidad.ts";
+import { esObjeto, valorDeJson } from "../../../comun/objetos.ts";
 import { ponerPlazo } from "../../../comun/tiempo/plazos.ts";
 import { direccionDeGoogle } from "../google/direcciones.ts";
 import { olvidarTokenDeAcceso, PERMISO_RETIRADO, PermisoRetirado, tokenDeGoogle } from "../google/permiso.ts";
@@ -49,7 +50,8 @@ export async function llamarCalendario(ruta: string, peticion: Peticion = {}): P
     respuesta = await enviar(ruta, peticion);
   }
   exigirQueHayaIdoBien(ruta, respuesta);
-  return leerJson(respuesta.texto);
+  const valor = valorDeJson(respuesta.texto);
+  return esObjeto(valor) ? valor : null;
 }
 
 /** Sin el permiso, mejor saberlo antes de intentarlo con cada evento. */
@@ -113,13 +115,4 @@ function exigirQueHayaIdoBien(ruta: string, { estado, texto }: Respuesta): void 
   throw new ErrorPasajero(
     "Google Calendar pide que se le hagan menos peticiones. Se reintenta solo dentro de un rato.",
   );
-}
-
-function leerJson(texto: string): Objeto | null {
-  try {
-    const valor: unknown = JSON.parse(texto);
-    return typeof valor === "object" && valor !== null ? { ...valor } : null;
-  } catch {
-    return null;
-  }
 }

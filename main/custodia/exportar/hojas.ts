@@ -1,3 +1,5 @@
+import { valorDeJson } from "../../../comun/objetos.ts";
+
 /** Las tablas que salen, con el nombre de su hoja. Una nueva va aquí o en la lista de abajo; si no, se da por olvidada. */
 export const HOJAS: Readonly<Record<string, string>> = {
   estudios: "Cursos",
@@ -83,13 +85,9 @@ function celdaDeCsv(valor: Celda): string {
 /** Las opciones de una pregunta y otras listas se guardan como JSON: se leen mejor una debajo de otra. */
 function deLista(texto: string): string {
   if (!LISTA_DE_TEXTOS.test(texto)) return texto;
-  try {
-    const lista: unknown = JSON.parse(texto);
-    const valen = Array.isArray(lista) && lista.every((uno) => typeof uno === "string" || typeof uno === "number");
-    return valen ? lista.join("\n") : texto;
-  } catch {
-    return texto;
-  }
+  const lista = valorDeJson(texto);
+  const valen = Array.isArray(lista) && lista.every((uno) => typeof uno === "string" || typeof uno === "number");
+  return valen ? lista.join("\n") : texto;
 }
 
 /** Cómo se dice fuera lo que en la base no lleva tildes, o tiene un nombre más viejo que las pantallas. */

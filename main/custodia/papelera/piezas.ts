@@ -1,4 +1,5 @@
 import { ErrorDeUso } from "../../../comun/errores.ts";
+import { esObjeto, valorDeJson } from "../../../comun/objetos.ts";
 import { consultarTodas, TABLAS_CON_PAPELERA } from "../../datos/index.ts";
 import { esquemaDeTabla } from "./esquemaDeTabla.ts";
 import { YA_NO_ESTA } from "./lotes.ts";
@@ -55,13 +56,9 @@ export function leerPiezas(lote: number): Map<string, Pieza> {
 }
 
 function leerODecirQueEstaDanada(json: string): Datos {
-  try {
-    const valor: unknown = JSON.parse(json);
-    if (valor !== null && typeof valor === "object" && !Array.isArray(valor)) return valor as Datos;
-  } catch {
-    // Se dice abajo, como lo que no es un objeto.
-  }
-  throw new ErrorDeUso(DANADA);
+  const valor = valorDeJson(json);
+  if (!esObjeto(valor)) throw new ErrorDeUso(DANADA);
+  return valor;
 }
 
 /** Las claves de las piezas del mismo lote a las que apunta una. */

@@ -1,7 +1,7 @@
 import type { ModeloDeExamen } from "../../../bridge/contrato/modelos.ts";
 import { ErrorDeUso } from "../../../comun/errores.ts";
 import { contenidoDeTema } from "../../biblioteca/index.ts";
-import { asignaturaConResumen, temasDeAsignatura } from "../../cursos/index.ts";
+import { exigirAsignatura, temasDeAsignatura } from "../../cursos/index.ts";
 import { describirModelo } from "../modelos/describirModelo.ts";
 import { modeloDeAsignatura } from "../modelos/modelos.ts";
 import { penalizacionPorFalta, type PenalizacionPorFalta } from "./penalizacionPorFalta.ts";
@@ -25,8 +25,7 @@ export interface MaterialDelTema extends PenalizacionPorFalta {
 
 /** Con lo que se monta un examen de desarrollo: los apuntes del estudiante y la forma que tiene el de verdad. */
 export function materialDelTema(curso: number, asignatura: number, tema: number): MaterialDelTema {
-  const nombre = asignaturaConResumen(asignatura)?.nombre;
-  if (nombre === undefined) throw new ErrorDeUso("Esa asignatura ya no está.");
+  const { nombre } = exigirAsignatura(asignatura);
   const suyos = temasDeAsignatura(asignatura).filter(({ id, padre_id }) => id === tema || padre_id === tema);
   const elegido = suyos.find(({ id }) => id === tema);
   if (!elegido) throw new ErrorDeUso("Ese tema no es de la asignatura elegida.");

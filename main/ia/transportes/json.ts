@@ -1,4 +1,4 @@
-import { esObjeto } from "../../../comun/objetos.ts";
+import { esObjeto, valorDeJson } from "../../../comun/objetos.ts";
 
 export type Objeto = Readonly<Record<string, unknown>>;
 
@@ -9,12 +9,8 @@ export const comoTexto = (valor: unknown): string => (typeof valor === "string" 
 export const comoNumero = (valor: unknown): number => (typeof valor === "number" && valor > 0 ? valor : 0);
 
 export function leerJson(texto: string): Objeto | null {
-  try {
-    const valor: unknown = JSON.parse(texto);
-    return esObjeto(valor) ? valor : null;
-  } catch {
-    return null;
-  }
+  const valor = valorDeJson(texto);
+  return esObjeto(valor) ? valor : null;
 }
 
 /** Lo que dice el proveedor va al registro, recortado: puede repetir un trozo de lo que se le mandó. */

@@ -2,7 +2,7 @@ import { exigirEntero } from "../../../bridge/comprobadores.ts";
 import type { DocumentoEnIngles, ParteTraducida, PlanDelDocumento } from "../../../bridge/contrato/ingles.ts";
 import { ErrorDeUso } from "../../../comun/errores.ts";
 import { pareceIngles, proporcionDeIngles } from "../../../comun/ingles/proporcionDeIngles.ts";
-import { obtenerApunte, obtenerFuente } from "../../biblioteca/index.ts";
+import { exigirApunte, obtenerFuente } from "../../biblioteca/index.ts";
 import { asignaturasDelCurso, cursoActivo } from "../../cursos/index.ts";
 import { type BloqueDeTexto, partirEnBloques, repartirBloques } from "./bloques.ts";
 import { avisoDeEmparejado } from "./emparejarTraducciones.ts";
@@ -56,8 +56,7 @@ function leerDocumento({ apunteId, fuenteId }: DocumentoEnIngles): TextoQueSeLee
 }
 
 function leerApunte(id: number): TextoQueSeLee {
-  const apunte = obtenerApunte(id);
-  if (!apunte) throw new ErrorDeUso("Ese apunte ya no está.");
+  const apunte = exigirApunte(id);
   const { titulo, contenido_md: texto, asignatura_id, idioma } = apunte;
   const porque =
     idioma === "en" ? null : "Este apunte está en español: la traducción al lado es para leer algo que está en inglés.";

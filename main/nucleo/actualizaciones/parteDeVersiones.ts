@@ -1,4 +1,4 @@
-import { leerObjeto } from "../../../comun/objetos.ts";
+import { leerObjeto, objetoDe } from "../../../comun/objetos.ts";
 
 const MEGA = 1024 * 1024;
 
@@ -23,7 +23,7 @@ export function leerParteDeVersiones(texto: string): ParteDeVersiones | null {
   const parte = leerObjeto(texto);
   const version = leerTexto(parte["version"], 40).trim();
   if (!version || leerTexto(parte["programa"], 40).trim().toLowerCase() !== "orvela") return null;
-  const descargas = aObjeto(parte["descargas"]);
+  const descargas = objetoDe(parte["descargas"]);
   return {
     version,
     notas: leerTexto(parte["notas"], 2000),
@@ -33,7 +33,7 @@ export function leerParteDeVersiones(texto: string): ParteDeVersiones | null {
 }
 
 function leerPaquete(valor: unknown): Paquete | null {
-  const { version, tamano, fichero, sha512 } = aObjeto(valor);
+  const { version, tamano, fichero, sha512 } = objetoDe(valor);
   const corta = leerTexto(version, 40).trim();
   const bytes = typeof tamano === "string" || typeof tamano === "number" ? Number(tamano) : NaN;
   return corta
@@ -47,6 +47,3 @@ function leerPaquete(valor: unknown): Paquete | null {
 }
 
 const leerTexto = (valor: unknown, largo: number) => (typeof valor === "string" ? valor.slice(0, largo) : "");
-
-const aObjeto = (valor: unknown): Record<string, unknown> =>
-  typeof valor === "object" && valor !== null ? (valor as Record<string, unknown>) : {};

@@ -1,4 +1,5 @@
 import type { ChildProcessWithoutNullStreams } from "node:child_process";
+import { leerObjeto } from "../../../comun/objetos.ts";
 import { type AppDeMusica, esAppDeMusica } from "../../../comun/sonido/musica.ts";
 
 const PLAZO_DE_RESPUESTA = 300_000;
@@ -116,9 +117,9 @@ export class AyudanteDeMusica {
   }
 
   #recibir(linea: string): void {
-    const respuesta = leerRespuesta(linea);
-    const espera = this.#esperando.get(respuesta?.["id"]);
-    if (!respuesta || !espera) return;
+    const respuesta = leerObjeto(linea);
+    const espera = this.#esperando.get(respuesta["id"]);
+    if (!espera) return;
     this.#esperando.delete(respuesta["id"]);
     clearTimeout(espera.reloj);
     if (respuesta["ok"] === true) return espera.cumplir(respuesta["valor"]);
@@ -139,13 +140,5 @@ export class AyudanteDeMusica {
       () => (this.#esperando.size === 0 ? this.apagar() : this.#programarCierre()),
       SIN_USO,
     ).unref();
-  }
-}
-
-function leerRespuesta(linea: string): Record<string, unknown> | null {
-  try {
-    return JSON.parse(linea) as Record<string, unknown> | null;
-  } catch {
-    return null;
   }
 }

@@ -1,5 +1,5 @@
 import type { PaqueteDeOposicion } from "../../../bridge/contrato/paqueteDeOposicion.ts";
-import { esObjeto } from "../../../comun/objetos.ts";
+import { esObjeto, valorDeJson } from "../../../comun/objetos.ts";
 import { contar } from "../../../comun/texto/textos.ts";
 import { citar } from "./comprobador.ts";
 import { revisarPaquete } from "./revisarPaquete.ts";
@@ -50,14 +50,7 @@ export const abrirPaqueteComprobado = (texto: string): PaqueteDeOposicion =>
 const sinMarcaDeOrden = (texto: string) => texto.replace(/^\uFEFF/, "");
 
 /** Con millones de corchetes, leerlo como JSON pararía el programa medio minuto y se llevaría toda la memoria. */
-function leerJson(texto: string): unknown {
-  if (!sePuedeAbrir(texto)) return undefined;
-  try {
-    return JSON.parse(sinMarcaDeOrden(texto));
-  } catch {
-    return undefined;
-  }
-}
+const leerJson = (texto: string): unknown => (sePuedeAbrir(texto) ? valorDeJson(sinMarcaDeOrden(texto)) : undefined);
 
 function sePuedeAbrir(texto: string): boolean {
   let nivel = 0;

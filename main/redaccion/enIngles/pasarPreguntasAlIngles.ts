@@ -1,7 +1,7 @@
 import type { PasadasAlIngles, PeticionEnIngles } from "../../../bridge/contrato/preguntas.ts";
 import { ErrorDeUso } from "../../../comun/errores.ts";
 import type { NivelMcer } from "../../../comun/idioma.ts";
-import { asignaturaConResumen, exigirCursoAbierto } from "../../cursos/index.ts";
+import { exigirAsignatura, exigirCursoAbierto } from "../../cursos/index.ts";
 import {
   apuntarEnBalde,
   guardarVersionInglesa,
@@ -47,8 +47,7 @@ export function estimarPreguntasEnIngles(
 /** Escribe en inglés las preguntas que más salen de una asignatura. Lo que pasa de su nivel se guarda aparte. */
 export async function pasarPreguntasAlIngles(curso: number, pedido: PeticionEnIngles): Promise<PasadasAlIngles> {
   exigirFuncionesEncendidas("preguntas_en_ingles");
-  const asignatura = asignaturaConResumen(pedido.asignaturaId);
-  if (!asignatura) throw new ErrorDeUso("Esa asignatura ya no está.");
+  const asignatura = exigirAsignatura(pedido.asignaturaId);
   return pasesEnMarcha({ ...asignatura, titulo: asignatura.nombre }, async () => {
     const { sencillas = false } = pedido;
     const preguntas = elegir(curso, pedido);

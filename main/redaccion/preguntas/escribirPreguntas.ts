@@ -4,7 +4,7 @@ import { ErrorDeUso } from "../../../comun/errores.ts";
 import { PREGUNTAS_MAXIMAS, PREGUNTAS_MINIMAS } from "../../../comun/examen/cuotaBloom.ts";
 import { buscadorDeCitas } from "../../../comun/texto/citasLiterales.ts";
 import { textoDeErrorDeLectura } from "../../../comun/textosDeError.ts";
-import { obtenerApunte } from "../../biblioteca/index.ts";
+import { exigirApunte } from "../../biblioteca/index.ts";
 import { temasDeAsignatura } from "../../cursos/index.ts";
 import { crearLote } from "../../examenes/index.ts";
 import {
@@ -45,8 +45,7 @@ export async function escribirPreguntas(
   if (cuantas < PREGUNTAS_MINIMAS || cuantas > PREGUNTAS_MAXIMAS) {
     throw new ErrorDeUso("Se pueden pedir entre 3 y 30 preguntas de un apunte.");
   }
-  const apunte = obtenerApunte(id);
-  if (!apunte) throw new ErrorDeUso("Ese apunte ya no está.");
+  const apunte = exigirApunte(id);
   return preguntasEnMarcha(apunte, async () => {
     if (apunte.contenido_md.trim().length < MINIMO_PARA_PREGUNTAS) {
       throw new ErrorDeUso(

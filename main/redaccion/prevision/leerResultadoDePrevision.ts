@@ -5,6 +5,7 @@ import type {
   Prevision,
   TemaPrevisto,
 } from "../../../bridge/contrato/asignaturas.ts";
+import { valorDeJson } from "../../../comun/objetos.ts";
 import { listaDe, objetoDe, textoRecortado } from "../../ia/index.ts";
 import { porProbabilidad } from "./juntarConceptos.ts";
 import { leerProbabilidad } from "./leerConceptos.ts";
@@ -27,18 +28,10 @@ export const escribirResultado = ({ temas, ...resto }: ResultadoDePrevision): st
 
 /** Lo que no se entiende se lee como una previsión vacía: no puede dejar sin abrir la asignatura. */
 export function leerResultadoDePrevision(texto: string): ResultadoLeido {
-  const guardado = leerJson(texto);
+  const guardado = valorDeJson(texto);
   if (Array.isArray(guardado)) return { ...leerForma2({}), temas: leerTemasViejos(guardado), formaVieja: true };
   const resultado = objetoDe(guardado);
   return { ...leerForma2(resultado["forma"] === FORMA ? resultado : {}), formaVieja: false };
-}
-
-function leerJson(texto: string): unknown {
-  try {
-    return JSON.parse(texto);
-  } catch {
-    return null;
-  }
 }
 
 function leerForma2(resultado: Readonly<Record<string, unknown>>): ResultadoDePrevision {

@@ -2,7 +2,7 @@ import type { CitaDePrevision } from "../../../bridge/contrato/asignaturas.ts";
 import { ErrorDeUso } from "../../../comun/errores.ts";
 import { hoy, leerMarcaDeTiempo } from "../../../comun/tiempo/fechas.ts";
 import { type FuenteConTexto, fuentesConTexto, textoDeFuente } from "../../biblioteca/index.ts";
-import { asignaturaConResumen, notasDeAsignatura, temasDeAsignatura } from "../../cursos/index.ts";
+import { exigirAsignatura, notasDeAsignatura, temasDeAsignatura } from "../../cursos/index.ts";
 import type { BloqueDeTexto } from "../../ia/index.ts";
 import { bloquesDeAsignatura } from "../contexto.ts";
 import { sumar } from "../sumar.ts";
@@ -39,7 +39,7 @@ const LARGO_DE_UN_AVISO = 2000;
 
 /** Lo que se lee para prever lo que va a caer en una asignatura. */
 export function materialDePrevision(asignatura: number, llamadasMaximas?: number): MaterialDePrevision {
-  if (!asignaturaConResumen(asignatura)) throw new ErrorDeUso("Esa asignatura ya no está.");
+  exigirAsignatura(asignatura);
   const avisos = avisosCitables(asignatura);
   const fuentes = fuentesConTexto(asignatura);
   const reservaPrimera = sumar(avisos.map(({ texto }) => texto.length));

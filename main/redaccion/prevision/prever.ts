@@ -1,6 +1,6 @@
 import type { Prevision } from "../../../bridge/contrato/asignaturas.ts";
 import { ErrorDeUso } from "../../../comun/errores.ts";
-import { asignaturaConResumen } from "../../cursos/index.ts";
+import { exigirAsignatura } from "../../cursos/index.ts";
 import { deUnaEnUna } from "../mientrasTanto.ts";
 import { hacerPrevision, YA_SE_HACE } from "./hacerPrevision.ts";
 import { obtenerPrevision } from "./previsiones.ts";
@@ -9,8 +9,7 @@ const pedidas = deUnaEnUna("prevision", YA_SE_HACE);
 
 /** La pide el estudiante, que puede irse a otra pantalla mientras se hace. */
 export async function prever(asignatura: number): Promise<Prevision> {
-  const ficha = asignaturaConResumen(asignatura);
-  if (!ficha) throw new ErrorDeUso("Esa asignatura ya no está.");
+  const ficha = exigirAsignatura(asignatura);
   return pedidas({ ...ficha, titulo: ficha.nombre }, async (irPor) => {
     const prevision = obtenerPrevision(await hacerPrevision(asignatura, { irPor }));
     if (!prevision) throw new ErrorDeUso("Esa asignatura ya no está.");

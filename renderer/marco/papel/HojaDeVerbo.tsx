@@ -1,11 +1,11 @@
 import { useEffect, useState } from "react";
 import type { RespuestaDeConjugar } from "../../../bridge/contrato/verbos.ts";
-import { MARCA_DE_PAPEL_LISTO, type PeticionDeImpresion } from "../../../comun/papel.ts";
+import type { PeticionDeImpresion } from "../../../comun/papel.ts";
 import { NOMBRE_DE_LA_LENGUA } from "../../../comun/verbos/lenguas.ts";
 import { orvela } from "../../puente.ts";
 import { TablaDeVerbo } from "../../Verbos/Tabla/TablaDeVerbo.tsx";
 import { CabeceraDePapel, HojaFallida } from "./CabeceraDePapel.tsx";
-import { pintado } from "./pintado.ts";
+import { darPorLista } from "./pintado.ts";
 
 type Props = Omit<Extract<PeticionDeImpresion, { que: "verbo" }>, "que">;
 
@@ -16,10 +16,7 @@ export function HojaDeVerbo({ lengua, verbo, sentido }: Props) {
     void orvela.verbos.conjugar({ lengua, verbo, sentido }).then(ponerConjugado, () => ponerConjugado("fallo"));
   }, [lengua, verbo, sentido]);
   useEffect(() => {
-    if (!conjugado) return;
-    void pintado()
-      .then(() => document.fonts.ready)
-      .then(() => (document.title = MARCA_DE_PAPEL_LISTO));
+    if (conjugado) void darPorLista();
   }, [conjugado]);
 
   if (!conjugado) return <main className="papel" />;
