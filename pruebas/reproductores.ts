@@ -16,7 +16,7 @@ interface Reproductor {
   readonly listas?: readonly string[];
   readonly negado?: number;
 }
-export type Reproductores = { readonly musica?: Reproductor; readonly spotify?: Reproductor };
+type Reproductores = { readonly musica?: Reproductor; readonly spotify?: Reproductor };
 
 /**
  * Los reproductores del Mac, de mentira: el guion de verdad corre en un proceso aparte y habla con ellos por el mismo

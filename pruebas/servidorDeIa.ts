@@ -7,7 +7,7 @@ export const CLAVES_DE_PRUEBA = {
   openrouter: "sk-or-clave-de-prueba-que-no-vale",
 } as const;
 
-export interface PeticionRecibida {
+interface PeticionRecibida {
   readonly modelo: string;
   readonly sistema: string;
   /** Todo lo demás, seguido. */

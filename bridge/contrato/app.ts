@@ -1,7 +1,7 @@
 import { canal, consulta, type Lector } from "../canal.ts";
 import { exigirEntero, exigirObjeto, exigirTexto, leerTextoOpcional, soloVerdadero } from "../comprobadores.ts";
 
-export interface EstadoDelBloqueo {
+interface EstadoDelBloqueo {
   readonly hayPin: boolean;
   readonly bloqueada: boolean;
   readonly minutosSinUso: number;

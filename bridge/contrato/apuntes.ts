@@ -70,7 +70,7 @@ export interface CambiosDeApunte {
   readonly favorito?: boolean;
 }
 
-export interface FicheroExportado {
+interface FicheroExportado {
   readonly ruta: string;
   readonly tamano: number;
 }

@@ -32,7 +32,7 @@ export interface JuegosDeVerbosDeLaLengua {
   readonly apartados: number;
 }
 
-export interface TiempoElegible {
+interface TiempoElegible {
   readonly id: string;
   readonly nombre: string;
   readonly sinPersona?: true;

@@ -73,12 +73,12 @@ export interface OpcionDeTest {
   readonly texto: string;
 }
 
-export interface TerminoDefinido {
+interface TerminoDefinido {
   readonly es: string;
   readonly ca: string | null;
 }
 
-export interface ImagenDePregunta {
+interface ImagenDePregunta {
   /** La del PDF del examen. */
   readonly pagina: number;
   readonly detalle: string;
@@ -174,7 +174,7 @@ export interface LecturaConEnlace extends LecturaDelExamen {
   readonly pdfEnSuPagina: string | null;
 }
 
-export interface ReglaDeFaltas {
+interface ReglaDeFaltas {
   readonly puntos: number;
   /** Una falta repetida cuenta una vez. */
   readonly distintas: boolean;

@@ -47,7 +47,7 @@ export interface ModeloDeExamen {
   readonly actualizado_en: string | null;
 }
 
-export interface ModeloNuevo {
+interface ModeloNuevo {
   readonly nombre: string;
   readonly formato: FormatoDeModelo;
   readonly cuantas?: number | null;

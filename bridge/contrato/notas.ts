@@ -42,7 +42,7 @@ export interface NotaConMaterial extends NotaSuelta {
   readonly fuente_con_minutos: 0 | 1 | null;
 }
 
-export interface NotaNueva {
+interface NotaNueva {
   readonly texto: string;
   readonly tipo?: TipoDeNota;
   readonly asignatura_id?: number | null;

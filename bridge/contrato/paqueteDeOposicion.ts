@@ -2,14 +2,14 @@ import type { AmbitoDeTema, LenguaDeOposicion, LetraDeOpcion, TextoBilingue } fr
 
 // Lo que trae dentro un fichero de oposición. Lo escribe otro, y se comprueba entero antes de fiarse de nada.
 
-export interface ParteDeLaConvocatoria {
+interface ParteDeLaConvocatoria {
   readonly nombre: TextoBilingue;
   readonly puntos: number;
   readonly minimo: number;
 }
 
 /** Lo que haya publicado el tribunal: lo que falte, o no valga, es que no lo ha publicado. */
-export interface CriteriosDelTribunal {
+interface CriteriosDelTribunal {
   readonly test?: number;
   readonly preguntasDeSupuestos?: number;
   readonly minutos?: number;
@@ -26,14 +26,14 @@ export interface ConvocatoriaDeOposicion {
   readonly criteriosTribunal: CriteriosDelTribunal | null;
 }
 
-export interface TemaDelManifest {
+interface TemaDelManifest {
   readonly id: string;
   readonly bloque: AmbitoDeTema;
   readonly titulo: TextoBilingue;
   readonly oficial: string;
 }
 
-export interface ManifestDeOposicion {
+interface ManifestDeOposicion {
   readonly formato: string;
   readonly version: number;
   readonly clave: string;
@@ -70,7 +70,7 @@ export interface PreguntaDeOposicion {
   readonly origen: string;
 }
 
-export interface JuegosDelTema {
+interface JuegosDelTema {
   readonly pasos: readonly { readonly titulo: TextoBilingue; readonly pasos: readonly TextoBilingue[] }[];
   readonly completa: readonly {
     readonly frase: TextoBilingue;

@@ -50,7 +50,7 @@ export interface LlamadaDeIa {
   readonly cuando: string;
 }
 
-export interface RecuentoDelIndice {
+interface RecuentoDelIndice {
   readonly fuentes: number;
   readonly apuntes: number;
   readonly preguntas: number;

@@ -278,18 +278,18 @@ export interface HuecosDeVerbos {
   readonly costeCentimos: number;
 }
 
-export interface TextoParaRevisar {
+interface TextoParaRevisar {
   readonly lengua: LenguaDeVerbos;
   readonly texto: string;
 }
 
-export interface ApuntePedido {
+interface ApuntePedido {
   readonly lengua: LenguaDeVerbos;
   readonly apunteId: number;
   readonly cuantos: number;
 }
 
-export type CosteDeVerbos =
+type CosteDeVerbos =
   | { readonly que: "explicar"; readonly ejercicio: EjercicioDeVerbos; readonly respuesta: RespuestaDeEjercicio }
   | (TextoParaRevisar & { readonly que: "corregir_texto" })
   | (ApuntePedido & { readonly que: "huecos" });

@@ -15,7 +15,7 @@ export interface Grabacion {
 }
 
 /** Si este ordenador sabe pasar la voz a texto; si no, qué le falta. */
-export interface SePuedeDictar {
+interface SePuedeDictar {
   readonly puede: boolean;
   readonly falta: string;
 }

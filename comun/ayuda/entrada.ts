@@ -1,7 +1,7 @@
 import type { ClaveDeSeccion } from "../secciones.ts";
 import type { GrupoDeAyuda, INDICE_DE_AYUDA } from "./indice.ts";
 
-export interface TextoDeAyuda {
+interface TextoDeAyuda {
   /** Un camino con «→», o una frase corta. */
   readonly donde: string;
   /** Como los textos, con «⌘» o «Ctrl+»: al enseñarlos se pasan al teclado de la máquina. */

@@ -21,7 +21,7 @@ export interface PiezaElegible {
   readonly puntos: number;
 }
 
-export interface EstadoDeLaEleccion {
+interface EstadoDeLaEleccion {
   readonly partes: readonly {
     readonly nombre: string;
     readonly elige: number;

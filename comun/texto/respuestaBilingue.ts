@@ -5,7 +5,7 @@ interface ParejaDeIdiomas {
   readonly en: string | null;
 }
 
-export interface RespuestaBilingue {
+interface RespuestaBilingue {
   readonly bloques: readonly ParejaDeIdiomas[];
   /** Si viene en trozos; si no, es una respuesta corriente. */
   readonly separada: boolean;

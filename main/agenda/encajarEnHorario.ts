@@ -9,13 +9,13 @@ import { horarioDelCurso } from "./horario.ts";
 const MARGEN_DEL_HORARIO = 30;
 
 /** Cuándo se hizo un material; sin hora, sólo se sabe el día. */
-export interface MomentoDelMaterial {
+interface MomentoDelMaterial {
   /** De 1, lunes, a 7, domingo. */
   readonly dia: number;
   readonly hora: string | null;
 }
 
-export type Encaje =
+type Encaje =
   | { readonly clase: "sin_fecha" | "sin_horario" | "fuera_de_hora" }
   | { readonly clase: "ambiguo"; readonly candidatas: readonly string[]; readonly asignaturaIds: readonly number[] }
   | {

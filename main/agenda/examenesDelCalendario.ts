@@ -64,7 +64,7 @@ export const proximoExamenDeAsignatura = (asignatura: number, ahora: Date): Exam
   );
 
 /** Lo que hay que saber de un examen para decidir si se mira solo qué va a caer en él. */
-export interface ExamenDelCalendario {
+interface ExamenDelCalendario {
   readonly id: number;
   readonly titulo: string;
   readonly inicio: string;

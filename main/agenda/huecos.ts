@@ -16,7 +16,7 @@ interface Ocupacion extends Rato {
   readonly que: string;
 }
 
-export interface LoDelDia {
+interface LoDelDia {
   readonly dia: string;
   readonly ahora: Date;
   readonly eventos: readonly Evento[];

@@ -68,7 +68,7 @@ export const loDeHoy = (ahora = new Date()): EstudioDeHoy[] =>
     { hoy: hoy(ahora) },
   );
 
-export interface EstudioDeAsignatura {
+interface EstudioDeAsignatura {
   readonly asignatura_id: number;
   readonly nombre: string;
   readonly minutos: number;

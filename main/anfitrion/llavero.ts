@@ -9,7 +9,7 @@ const [VECTOR, SELLO] = [12, 16];
 /** Da tiempo a escribir una contraseña, y un llavero que no contesta no deja a nadie esperando para siempre. */
 const PLAZO_DEL_LLAVERO = 120_000;
 
-export interface Llavero {
+interface Llavero {
   /** Lo que sale sólo se puede volver a leer en este ordenador y con este usuario. */
   cifrar(texto: string): Uint8Array;
   /** Falla si los bytes se cifraron en otro ordenador o con otro usuario. */

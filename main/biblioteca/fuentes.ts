@@ -26,7 +26,7 @@ export interface Fuente extends Omit<
   readonly ruta_fichero: string | null;
 }
 
-export interface NuevaFuente {
+interface NuevaFuente {
   readonly tipo: TipoDeFuente;
   readonly origen: OrigenDeFuente;
   readonly titulo?: string | null;

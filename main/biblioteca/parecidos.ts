@@ -12,7 +12,7 @@ import {
   sumarPesos,
 } from "./pasajes.ts";
 
-export interface Parecido {
+interface Parecido {
   readonly tipo: TipoDeCita;
   readonly ref_id: number;
   readonly titulo: string;

@@ -26,7 +26,7 @@ import { encolarTrabajo } from "./trabajos.ts";
 
 const FICHEROS_POR_TANDA = 50;
 
-export interface RutasRevisadas {
+interface RutasRevisadas {
   readonly buenas: readonly string[];
   readonly rechazadas: readonly FicheroRechazado[];
 }

@@ -3,7 +3,7 @@ import { APUNTE_VIGENTE } from "./apuntes.ts";
 import { leerDatosDeApunte } from "./datosDeApunte.ts";
 
 /** Un término definido en un apunte, y de dónde sale. */
-export interface TerminoDeApunte {
+interface TerminoDeApunte {
   readonly termino: string;
   readonly definicion: string;
   readonly apunte_id: number;

@@ -1,6 +1,6 @@
 import { consultarUna, ejecutar, enTransaccionDeLaBase } from "../datos/index.ts";
 
-export type TipoDeTrabajo =
+type TipoDeTrabajo =
   | "extraer_texto"
   | "clasificar_fuente"
   | "apuntes_solos"

@@ -22,7 +22,7 @@ export const continuacionesVigentes = (fuente: number): { id: number; numero: nu
     fuente,
   ).map((fila) => ({ ...fila, suya: fila.suya === 1 }));
 
-export interface OtraVigente {
+interface OtraVigente {
   readonly id: number;
   readonly titulo: string;
   readonly version: number;

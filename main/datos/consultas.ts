@@ -2,7 +2,7 @@ import type { Statement } from "better-sqlite3";
 import { obtenerBase } from "./base.ts";
 import { enTransaccion } from "./transaccion.ts";
 
-export interface ResultadoDeEjecucion {
+interface ResultadoDeEjecucion {
   readonly cambios: number;
   readonly id: number;
 }

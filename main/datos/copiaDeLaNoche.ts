@@ -10,7 +10,7 @@ const DIAS_ENTRE_COPIAS = 7;
 const ULTIMA = "copia.de_la_noche_ultima";
 const FALLO = "copia.de_la_noche_fallo";
 
-export interface EstadoDeLaCopia {
+interface EstadoDeLaCopia {
   /** Día de la última que salió bien. */
   readonly ultima: string | null;
   /** Por qué no ha salido la que toca. */
@@ -33,7 +33,7 @@ const hayAlgoQueCopiar = (): boolean =>
 export const tocaCopiaDeLaNoche = (dia: string): boolean =>
   haPasadoLaSemana(dia, estadoDeCopiaDeLaNoche().ultima) && hayAlgoQueCopiar();
 
-export interface CopiaIntentada {
+interface CopiaIntentada {
   readonly hecha: boolean;
   /** Tocaba, y no se ha podido. */
   readonly haFallado: boolean;

@@ -27,7 +27,6 @@ export {
   insertarFila,
   leerVersionDelEsquema,
   normalizarValor,
-  type ResultadoDeEjecucion,
 } from "./consultas.ts";
 export { compararFilas, contarFilas, tieneTextosCortados } from "./copiaComprobada.ts";
 export { copiaDeLaNoche, estadoDeCopiaDeLaNoche, tocaCopiaDeLaNoche } from "./copiaDeLaNoche.ts";
@@ -44,13 +43,12 @@ export { usaDiarioAlLado } from "./diarioDeOtra.ts";
 export {
   avisarDeQueHaAcabado,
   ejecutarAparte,
-  type EncargoAparte,
   mientrasLaUsaOtro,
   pedirAUnHilo,
   trabajarAparte,
 } from "./ejecutarAparte.ts";
 export { escribirAparte, escribirEnEsteHilo, type EncargoDeEscribir } from "./escribirAparte.ts";
-export { explicarFalloDeLosDatos, probarEscritura, YA_NO_EXISTE } from "./escritura.ts";
+export { explicarFalloDeLosDatos, YA_NO_EXISTE } from "./escritura.ts";
 export { arrancarLlevarAlDisco, pararLlevarAlDisco } from "./llevarAlDisco.ts";
 export { ajustesDeEsteOrdenador, TABLAS_DE_DRIVE } from "./loQueNoSale.ts";
 export { generarMarcaDeTiempo } from "./marcaDeTiempo.ts";
@@ -65,4 +63,3 @@ export {
 } from "./papelera.ts";
 export { ponerSoloNuestrasOrdenes } from "./ordenesDeLaBase.ts";
 export { rehacerSinRastro, sinRastro } from "./sinRastro.ts";
-export { enTransaccion } from "./transaccion.ts";

@@ -1,6 +1,6 @@
 import { PESO_MINIMO, PESO_SIN_DATOS } from "../../comun/examen/limites.ts";
 
-export interface ParteDelReparto {
+interface ParteDelReparto {
   /** El tema; 0 para lo que no tiene ninguno. */
   readonly clave: number;
   /** Las que como mucho pueden tocarle. */

@@ -9,7 +9,7 @@ import {
 } from "../../comun/sonido/vozAlta.ts";
 import { ErrorDeUso } from "../../comun/errores.ts";
 
-export interface PiezasDelLector {
+interface PiezasDelLector {
   /** Dice si ha podido acabar o lo han callado. */
   readonly decir: (texto: string, velocidad: VelocidadDeVoz) => Promise<boolean>;
   readonly callar: () => void;

@@ -11,7 +11,7 @@ export const vozElegida = (): string => leerAjuste("voz.nombre")?.trim() ?? "";
 export const velocidadDeVoz = (): VelocidadDeVoz => leerVelocidad(leerAjuste("voz.velocidad"));
 export const leeLasRespuestas = (): boolean => leerAjuste("voz.leer_respuestas") === "1";
 
-export interface ComoSeDice {
+interface ComoSeDice {
   readonly velocidad?: VelocidadDeVoz;
   readonly idioma?: "es" | "en";
 }

@@ -9,7 +9,7 @@ import { modeloDeLaFuncion } from "./rutas.ts";
 const CARACTERES_POR_TOKEN = 2;
 const TOKENS_FIJOS = 500;
 
-export interface TamanoDePeticion {
+interface TamanoDePeticion {
   readonly funcion: FuncionIa;
   /** Los de las instrucciones y todos los bloques. */
   readonly caracteres: number;

@@ -28,7 +28,7 @@ const nombreCanonico = (modelo: string): string =>
 
 const SIN_ESFUERZO = /haiku|claude-3|claude-2|instant|sonnet-4(-0|-5)?$|opus-4(-0|-1)?$/;
 
-export interface Capacidades {
+interface Capacidades {
   readonly esfuerzo: boolean;
   /** Decide él cuánto piensa, y el esfuerzo sólo lo orienta. */
   readonly pensamientoAdaptativo: boolean;

@@ -1,4 +1,4 @@
-export { leerBanco, type BancoDelModulo } from "./lectura/leerBanco.ts";
+export { leerBanco } from "./lectura/leerBanco.ts";
 export { apuntarActividadDeMateria, exigirMateriaEncendida, materiasEncendidas } from "./modulo.ts";
 export { moduloDeMateria, type ModuloDeMateria } from "./moduloDeMateria.ts";
 export { ultimasPuntuaciones } from "./preguntas/respuestas.ts";
@@ -6,5 +6,4 @@ export { carasDeDefinicion, tarjetaDeMateria } from "./tarjetas.ts";
 export { preguntaAlRepaso } from "./tarjetasDelTemario.ts";
 export { preguntaALaVista } from "./vistas.ts";
 export { textosDeMaterias } from "./lectura/textos.ts";
-export { leerTemario, type TemarioDelModulo } from "./lectura/leerTemario.ts";
-export type { Problema } from "./lectura/problemas.ts";
+export { leerTemario } from "./lectura/leerTemario.ts";

@@ -101,7 +101,7 @@ export const hechasHoy = ({ cuentan }: Mazo, dia: Dia): Hechas =>
     dia,
   )!;
 
-export interface CuentasDelMazo {
+interface CuentasDelMazo {
   readonly vencen: number;
   readonly nuevas: number;
   /** Ya contestadas hoy, y vuelven a salir. */

@@ -3,7 +3,7 @@ import { DIAS_SIN_OLVIDO } from "../../comun/examen/limites.ts";
 import { consultarTodas } from "../datos/index.ts";
 import { TARJETA_EN_REPASO, TARJETA_MADURA } from "./crearTarjetas.ts";
 
-export interface MemoriaDelTema {
+interface MemoriaDelTema {
   readonly tema_id: number;
   readonly tarjetas: number;
   readonly maduras: number;

@@ -4,7 +4,7 @@ import { tarjetaNueva } from "./planificador.ts";
 /** Lo que se repasa sin ser de un curso ni del vocabulario: cada cosa tiene su clave, y una sola tarjeta viva. */
 type FamiliaConClave = "verbos" | "materia" | "oposicion";
 
-export interface TarjetaConClave {
+interface TarjetaConClave {
   readonly familia: FamiliaConClave;
   /** Empieza por lo que abarca (la lengua, la materia o la oposición) y dos puntos. */
   readonly clave: string;

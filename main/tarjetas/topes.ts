@@ -25,7 +25,7 @@ export function topeDeVocabulario(): number {
   return elegido < 0 ? VOCABULARIO_SIN_PONER : Math.min(VOCABULARIO_MAXIMO, Math.round(elegido));
 }
 
-export type FamiliaConTope = "verbos" | "materias" | "oposiciones";
+type FamiliaConTope = "verbos" | "materias" | "oposiciones";
 
 /** Con 0 no sale ninguna. */
 export function topeDeFamilia(familia: FamiliaConTope): number {

@@ -1,8 +1,6 @@
 import { afterAll, onTestFinished } from "vitest";
 import { type OpcionesDelPrograma, Programa } from "./programa.ts";
 
-export type { Programa };
-
 /**
  * Abre el programa entero sobre una carpeta de datos nueva y lo cierra solo: al acabar la prueba si se llama dentro de
  * una, o al acabar el fichero si se llama en lo alto.

@@ -1,6 +1,6 @@
 import type { Conversacion } from "../../bridge/contrato/orvela.ts";
 
-export interface GrupoDeConversaciones {
+interface GrupoDeConversaciones {
   readonly asignatura: string;
   readonly conversaciones: readonly Conversacion[];
 }

@@ -4,7 +4,7 @@ import { ESTADO_DE_AUDIO_VACIO, type OrdenDeAudio, type VelocidadDeVoz } from ".
 import { orvela } from "../puente.ts";
 import { pedirConAviso } from "./avisos.ts";
 
-export interface AudioRepaso {
+interface AudioRepaso {
   readonly estado: EstadoDelAudioRepaso;
   /** Hay una orden de camino al núcleo. */
   readonly ocupada: boolean;

@@ -37,7 +37,7 @@ export const filtroDeBibliotecaVacio: FiltroDeBiblioteca = {
 export const camposDelFiltroDelNucleo = ["asignaturaId", "tipo", "estado", "sinClasificar", "porRevisar"] as const;
 
 /** Lo que se mira de un material para decidir si pasa el filtro. */
-export interface FuenteFiltrable {
+interface FuenteFiltrable {
   readonly titulo?: string | null;
   readonly nombre_original?: string | null;
   readonly asignatura_nombre?: string | null;

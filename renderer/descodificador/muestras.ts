@@ -1,5 +1,5 @@
 /** Lo que hace falta de un trozo de sonido del descodificador: sus canales van por separado. */
-export type SonidoDescodificado = Pick<AudioData, "numberOfChannels" | "numberOfFrames" | "copyTo">;
+type SonidoDescodificado = Pick<AudioData, "numberOfChannels" | "numberOfFrames" | "copyTo">;
 
 /**
  * Junta lo descodificado en un solo canal y en un solo sitio: en una página, pedir memoria para cada trama cuesta más que

@@ -1,6 +1,6 @@
 import { type RefObject, useLayoutEffect, useRef, useState } from "react";
 
-export type Presencia = "dentro" | "saliendo" | "fuera";
+type Presencia = "dentro" | "saliendo" | "fuera";
 
 /** Lo que más puede durar una salida. Con la ventana oculta las animaciones no avanzan, y la pieza no se iría nunca. */
 const TOPE_DE_SALIDA = 600;

@@ -2,7 +2,7 @@ import { useMemo } from "react";
 import type { ClaveDeSeccion } from "../../comun/secciones.ts";
 import { AlmacenDeBiblioteca, AlmacenDelContexto, AlmacenDelCurso, AlmacenDeNavegacion } from "../almacenes/index.ts";
 
-export type ContextoDePantalla =
+type ContextoDePantalla =
   | { readonly seccion: "estudios"; readonly asignaturaId: number | null; readonly preguntaId: number | null }
   | { readonly seccion: "biblioteca"; readonly fuenteId: number | null; readonly apunteId: number | null }
   | { readonly seccion: "examinacion"; readonly preguntaId: number | null }

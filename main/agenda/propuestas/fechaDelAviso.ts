@@ -2,7 +2,7 @@ import { diaDeLaSemana, MESES, sumarDias } from "../../../comun/tiempo/fechas.ts
 import { normalizarNombre } from "../../../comun/texto/textos.ts";
 
 /** Qué día dice un texto, si dice uno, y lo que queda al quitarlo: «tema 3, 15 de marzo» no habla del tema 15. */
-export interface FechaLeida {
+interface FechaLeida {
   readonly dia: string | null;
   readonly resto: string;
 }

@@ -45,7 +45,7 @@ export async function transcribirCon(
   return limpiarTranscripcion(txt);
 }
 
-export interface ClaseTranscrita {
+interface ClaseTranscrita {
   readonly texto: string;
   readonly tiempos: TiemposDeTranscripcion | null;
   readonly dudosa: DudaDeTranscripcion | null;

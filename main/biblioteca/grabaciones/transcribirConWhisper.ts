@@ -35,7 +35,7 @@ export interface Transcripcion {
   readonly senal?: AbortSignal;
 }
 
-export interface SalidaDeWhisper {
+interface SalidaDeWhisper {
   readonly txt: string;
   readonly srt: string | null;
 }

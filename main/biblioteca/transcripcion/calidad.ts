@@ -2,7 +2,7 @@ import type { DudaDeTranscripcion } from "../../../bridge/contrato/fuentes.ts";
 import { claveDeTexto } from "../../../comun/texto/titulos.ts";
 import { limpiarEtiquetas } from "../../../comun/transcripcion/limpieza.ts";
 
-export interface CalidadDeTranscripcion {
+interface CalidadDeTranscripcion {
   readonly dudosa: boolean;
   readonly motivo: DudaDeTranscripcion | null;
   readonly trozos: number;

@@ -22,7 +22,7 @@ export const SIN_SUBIR = "google.copia_sin_subir";
 const ES_GEMELA = /^ORVELA-drive_[\d-]+\.db\.gz$/;
 const COPIAS_QUE_SE_GUARDAN = 4;
 
-export interface BaseSubida {
+interface BaseSubida {
   readonly nombre: string;
   readonly bytes: number;
 }

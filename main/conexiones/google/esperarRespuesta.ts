@@ -13,7 +13,7 @@ const PERMISOS = ["calendar.events", "drive.file", "userinfo.email"].map(
   (permiso) => `https://www.googleapis.com/auth/${permiso}`,
 );
 
-export interface RespuestaDeGoogle {
+interface RespuestaDeGoogle {
   readonly codigo: string;
   /** La dirección exacta a la que ha vuelto: Google la pide otra vez al cambiar el código. */
   readonly redirectUri: string;

@@ -29,7 +29,7 @@ interface CosteDeLaLlave {
 /** Cambiarlo deja sin abrir con la llave guardada lo que ya está cifrado. */
 const COSTE: CosteDeLaLlave = { logN: 15, r: 8, p: 1 };
 
-export interface CopiaCifrada {
+interface CopiaCifrada {
   readonly sal: Buffer;
   readonly coste: CosteDeLaLlave;
   readonly abrir: (llave: Uint8Array) => Buffer;

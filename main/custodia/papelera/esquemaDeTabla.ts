@@ -7,7 +7,7 @@ interface ClaveAjena {
   readonly alBorrar: string;
 }
 
-export interface EsquemaDeTabla {
+interface EsquemaDeTabla {
   /** Si cada columna admite quedarse vacía. */
   readonly columnas: ReadonlyMap<string, { readonly obligatoria: boolean }>;
   readonly claves: readonly ClaveAjena[];

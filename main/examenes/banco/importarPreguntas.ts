@@ -3,7 +3,7 @@ import type { Pregunta } from "../../../bridge/contrato/preguntas.ts";
 import { consultarTodas, consultarUna, ejecutar, enTransaccionDeLaBase, estaAbiertaLaBase } from "../../datos/index.ts";
 
 /** Hecha y revisada fuera, de cualquier clase. */
-export interface PreguntaImportada {
+interface PreguntaImportada {
   readonly tipo: Pregunta["tipo"];
   readonly enunciado: string;
   readonly opciones: readonly string[];

@@ -5,7 +5,7 @@ import { consultarTodas, ejecutar, insertarFila } from "../../datos/index.ts";
 
 const LOTES_LISTADOS = 100;
 
-export interface LoteNuevo {
+interface LoteNuevo {
   readonly apunte_id: number | null;
   readonly asignatura_id: number | null;
   readonly estudio_id: number | null;
@@ -15,7 +15,7 @@ export interface LoteNuevo {
 export const crearLote = ({ apunte_id, asignatura_id, estudio_id, pedidas }: LoteNuevo): number =>
   insertarFila("lotes_preguntas", { apunte_id, asignatura_id, estudio_id, pedidas });
 
-export interface CuentasDelLote {
+interface CuentasDelLote {
   readonly escritas: number;
   readonly aceptadas: number;
   readonly corregidas: number;

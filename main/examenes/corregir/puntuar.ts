@@ -3,7 +3,7 @@ import type { FormulaDePenalizacion, Puntuacion } from "../../../bridge/contrato
 /** Con cuatro opciones, un fallo quita un tercio de un acierto: contestar al azar no sale a cuenta. */
 export const FORMULA_POR_DEFECTO: FormulaDePenalizacion = "opciones";
 
-export interface RespuestaPorPuntuar {
+interface RespuestaPorPuntuar {
   readonly contestada: boolean;
   readonly acertada: boolean;
   readonly opciones: number;

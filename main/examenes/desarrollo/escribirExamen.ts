@@ -23,7 +23,7 @@ export const MINIMO_DE_MATERIAL = 400;
 export const NOTA_MAXIMA_DE_DESARROLLO = 10;
 const PREGUNTAS_MAXIMAS = 15;
 
-export interface ExamenEscrito {
+interface ExamenEscrito {
   readonly texto: string | null;
   readonly aviso: string;
   readonly preguntas: readonly PreguntaConRubrica[];

@@ -79,7 +79,7 @@ export function mostrarDesarrollo(id: number): ExamenDesarrollo {
   return { ...examen, preguntas: examen.preguntas.map((pregunta) => ({ ...pregunta, rubrica: null })) };
 }
 
-export interface DesarrolloNuevo {
+interface DesarrolloNuevo {
   readonly estudio_id: number;
   readonly asignatura_id: number;
   readonly tema_id: number;

@@ -2,7 +2,7 @@ import type { EstadoDeExamen, ModoDeExamen } from "../../../bridge/contrato/exam
 import { ErrorDeUso } from "../../../comun/errores.ts";
 import { consultarUna } from "../../datos/index.ts";
 
-export interface RespuestaEnSuExamen {
+interface RespuestaEnSuExamen {
   readonly estudio_id: number | null;
   readonly asignatura_id: number | null;
   readonly modo: ModoDeExamen;

@@ -1,7 +1,7 @@
 import { barajar } from "../../../comun/azar.ts";
 import { consultarTodas, consultarUna } from "../../datos/index.ts";
 
-export interface FiltroDePreguntas {
+interface FiltroDePreguntas {
   /** Nada: de todo el curso. */
   readonly asignaturaId?: number | null;
   /** Ninguno: de todos. */
@@ -50,7 +50,7 @@ export function elegirPreguntas(curso: number, filtro: FiltroDeExamen, cupos?: C
 export const contarElegibles = (curso: number, filtro: FiltroDePreguntas): number =>
   consultarUna<{ n: number }>(`SELECT COUNT(*) AS n ${ELEGIBLES}`, parametros(curso, filtro))!.n;
 
-export interface TemaDisponible {
+interface TemaDisponible {
   readonly tema_id: number | null;
   readonly titulo: string | null;
   readonly disponibles: number;

@@ -25,7 +25,7 @@ export function calcularTendencia(acertadas: readonly boolean[]): Tendencia {
   return { tendencia, recientes, anteriores };
 }
 
-export interface DatosDelTema {
+interface DatosDelTema {
   readonly aciertos: number;
   readonly total: number;
   readonly tendencia: EstadisticaDeTema["tendencia"];

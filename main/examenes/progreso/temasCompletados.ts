@@ -2,7 +2,7 @@ import { hoy } from "../../../comun/tiempo/fechas.ts";
 import { consultarTodas, consultarUna, ejecutar, enTransaccionDeLaBase } from "../../datos/index.ts";
 import { temasDominados } from "./temarioDominado.ts";
 
-export interface TemaCompletado {
+interface TemaCompletado {
   readonly id: number;
   readonly titulo: string;
 }

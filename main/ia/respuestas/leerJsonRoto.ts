@@ -15,7 +15,7 @@ const SE_MIRA = 120;
 /** Un texto, un número o una ficha que no han llegado enteros no son nada; una lista es lo que haya llegado de ella. */
 const A_MEDIAS = Symbol("a medias");
 
-export interface JsonRoto {
+interface JsonRoto {
   readonly objeto: Record<string, unknown>;
   readonly cortado: boolean;
   /** Lo que venía detrás. */

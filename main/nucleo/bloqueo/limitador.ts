@@ -13,7 +13,7 @@ export interface AlmacenDeIntentos {
   escribir(estado: EstadoDeIntentos): void;
 }
 
-export interface LimitadorDeIntentos {
+interface LimitadorDeIntentos {
   /** Hace la comprobación, o se niega si todavía hay que esperar por los fallos anteriores. */
   probar(comprobar: () => boolean, ahora?: number): boolean;
   olvidar(): void;

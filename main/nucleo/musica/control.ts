@@ -8,7 +8,7 @@ const NO_ESTA_LA_LISTA = -1728;
 /** Un cambio de canción llega en varios avisos seguidos; a la ventana le basta uno. */
 const JUNTAR_AVISOS = 200;
 
-export interface PiezasDelControl {
+interface PiezasDelControl {
   readonly sistema: AdaptadorDeMusica;
   readonly estaEncendido: (ajuste: "musica_conectada" | "musica_caratula_red") => boolean;
   readonly bajarCaratula: (direccion: string) => Promise<Uint8Array | null>;

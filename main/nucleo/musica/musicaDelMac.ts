@@ -6,7 +6,7 @@ import { limpiarListas, normalizarLoQueSuena } from "./limpiar.ts";
 export const ERROR_SIN_PERMISO = -1743;
 const ENLACE_DE_PERMISOS = "x-apple.systempreferences:com.apple.preference.security?Privacy_Automation";
 
-export interface PiezasDeLaMusica {
+interface PiezasDeLaMusica {
   readonly ayudante: Pick<AyudanteDeMusica, "pedir" | "apagar">;
   /** Llama a `avisar` cada vez que un reproductor cuenta que algo ha cambiado. */
   readonly suscribir: (avisar: () => void) => () => void;

@@ -22,7 +22,7 @@ export interface TareaDelPlan
   readonly conHueco: boolean;
 }
 
-export interface ExamenDelPlan extends DeAsignatura {
+interface ExamenDelPlan extends DeAsignatura {
   readonly id: number;
   readonly tipo: "examen" | "entrega";
   readonly titulo: string;

@@ -23,7 +23,7 @@ export interface Materia {
 /** Con menos confianza, lo que diga un modelo se apunta y no se aplica. */
 const CONFIANZA_MINIMA = 0.7;
 
-export interface ClasificacionDeIa {
+interface ClasificacionDeIa {
   readonly asignaturaId: number | null;
   readonly temaId: number | null;
   readonly confianza: number;

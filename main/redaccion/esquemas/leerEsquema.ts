@@ -2,7 +2,7 @@ import type { FormatoDeApunte } from "../../../bridge/contrato/apuntes.ts";
 import { ErrorDeUso } from "../../../comun/errores.ts";
 import { fichaCon, oNada, TEXTO, textoRecortado, unoDe } from "../../ia/index.ts";
 
-export interface EsquemaEscrito {
+interface EsquemaEscrito {
   readonly formato: FormatoDeApunte;
   readonly titulo: string;
   /** Lo que se dibuja. */

@@ -22,7 +22,7 @@ import { type MaterialDePrevision, materialDePrevision } from "./materialDePrevi
 import { peticionDePrevision } from "./peticionDePrevision.ts";
 import { guardarPrevision, soltarCitas } from "./previsiones.ts";
 
-export interface ComoSePreve {
+interface ComoSePreve {
   /** El examen para el que se hace sola; sin él, la ha pedido el estudiante. */
   readonly sola?: ExamenPrevisto;
   /** Ocho si no se dice. */

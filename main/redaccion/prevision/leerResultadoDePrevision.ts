@@ -16,7 +16,7 @@ export type ResultadoDePrevision = Pick<
   "temas" | "conceptosSinCita" | "llamadas" | "llamadasPrevistas" | "incompleta" | "examen"
 > & { readonly [Campo in "fuentesTotal" | "fuentesEnteras"]: number } & { readonly recortado: boolean };
 
-export interface ResultadoLeido extends ResultadoDePrevision {
+interface ResultadoLeido extends ResultadoDePrevision {
   readonly formaVieja: boolean;
 }
 

@@ -8,7 +8,7 @@ const HUECO_MINIMO_DE_LOTE = 20_000;
 /** Hasta cuánto se retrocede para no partir una palabra. */
 const MARGEN_DEL_CORTE = 2000;
 
-export interface TextoParaRepartir {
+interface TextoParaRepartir {
   readonly id: number;
   readonly texto: string;
 }

@@ -4,7 +4,7 @@ import { VUELTAS_DEL_TUTOR } from "../vueltas.ts";
 import { type LoQueHayDelante, loQueHayDelante } from "./loQueHayDelante.ts";
 import { avisosDeLoQueEstaAMedias, hayExamenAMedias } from "./loQueEstaAMedias.ts";
 
-export interface ContextoDeLaPregunta {
+interface ContextoDeLaPregunta {
   /** Se enseña antes de preguntar, y su detalle es letra por letra lo que recibe el modelo. */
   readonly visible: TarjetaDeContexto;
   readonly delante: LoQueHayDelante | null;

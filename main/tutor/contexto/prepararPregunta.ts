@@ -15,7 +15,7 @@ import { guardarMensaje, type HuellaDeMensaje, huellaDeMensaje, ultimosMensajes 
 import { contextoDeLaPregunta } from "./contextoDeLaPregunta.ts";
 import { porQueNoSeManda } from "./loQueEstaAMedias.ts";
 
-export interface PreguntaHecha {
+interface PreguntaHecha {
   readonly conversacion: number;
   readonly pregunta: string;
   readonly delDiario: boolean;
@@ -29,7 +29,7 @@ export interface ContextoParaElTutor {
   readonly citables: readonly string[];
 }
 
-export interface PreguntaPreparada {
+interface PreguntaPreparada {
   /** Lo hablado hasta ahora, sin la pregunta. */
   readonly hilo: readonly MensajeDeLaConversacion[];
   readonly contexto: ContextoParaElTutor | null;

@@ -7,7 +7,7 @@ import { consultarTodas, consultarUna, ejecutar, insertarFila, sinRastro } from 
 /** Los últimos que se le mandan al modelo con cada pregunta. */
 const MENSAJES_DE_CONTEXTO = 20;
 
-export interface MensajeNuevo {
+interface MensajeNuevo {
   readonly conversacionId: number;
   readonly rol: "usuario" | "orvela";
   readonly contenido: string;

@@ -5,7 +5,7 @@ import { quitarCitas } from "../../../comun/texto/citas.ts";
 import { leerRespuestaBilingue } from "../../../comun/texto/respuestaBilingue.ts";
 import { nivelDelTexto, techoDeIngles } from "../../ingles/index.ts";
 
-export interface IdiomasDeLaRespuesta {
+interface IdiomasDeLaRespuesta {
   /** Vacío si no trae nada en ese idioma. */
   readonly es: string;
   readonly en: string;

@@ -19,7 +19,7 @@ import { instruccionDeIdioma, situacionDelEstudiante } from "./situacion.ts";
 import { turnosDeLaConversacion } from "./turnosDeLaConversacion.ts";
 import { VUELTAS_DEL_TUTOR } from "../vueltas.ts";
 
-export interface PreguntaAlTutor {
+interface PreguntaAlTutor {
   readonly hilo: readonly MensajeDeLaConversacion[];
   readonly pregunta: string;
   readonly contexto: ContextoParaElTutor | null;

@@ -3,7 +3,7 @@ import { leerRespuestaBilingue } from "../../../comun/texto/respuestaBilingue.ts
 import { quitarMarcas } from "../../habla/index.ts";
 import { separarIdiomas } from "./idiomasDeLaRespuesta.ts";
 
-export interface LecturaEnVoz {
+interface LecturaEnVoz {
   /** Vacío si no hay nada que leer. */
   readonly texto: string;
   readonly idioma: "es" | "en";
@@ -11,7 +11,7 @@ export interface LecturaEnVoz {
   readonly porque: string | null;
 }
 
-export interface ComoSeLee {
+interface ComoSeLee {
   readonly idioma: IdiomaDeRespuesta;
   readonly leeLasRespuestas: boolean;
   readonly vozEnIngles: boolean;

@@ -12,7 +12,7 @@ import { preguntarAlTutor } from "./preguntarAlTutor.ts";
 import { revisarInglesDeLaRespuesta } from "./idiomasDeLaRespuesta.ts";
 import { queLeerEnVoz } from "./queLeerEnVoz.ts";
 
-export interface PreguntaDelEstudiante {
+interface PreguntaDelEstudiante {
   readonly conversacion: number;
   readonly pregunta: string;
   readonly delDiario: boolean;

@@ -31,7 +31,7 @@ export const describirLectura = ({ lector, version, ocr, fecha }: Procedencia) =
 export const avisoDeTranscripcionDudosa =
   "La transcripción ha salido repetitiva o casi sin voz: puede que la grabación tenga mucho ruido o muy poco volumen.";
 
-export interface TextosDeRelectura {
+interface TextosDeRelectura {
   readonly boton: string;
   readonly pie: string;
   readonly enCola: string;
@@ -57,7 +57,7 @@ const RESULTADOS: Readonly<Record<string, string>> = {
   fallida: "no ha salido. El texto de antes sigue igual",
 };
 
-export interface UltimaRelectura {
+interface UltimaRelectura {
   readonly frase: string;
   readonly fallida: boolean;
 }

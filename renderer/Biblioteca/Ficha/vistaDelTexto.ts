@@ -6,7 +6,7 @@ import { emparejarTitulos, type SeccionEmparejada } from "../../../comun/texto/t
 export const estaEnMarkdown = (tipo: string, { estructura }: MetadatosDeFuente) =>
   tipo === "md" || estructura?.formato === "markdown";
 
-export interface VistaDelTexto {
+interface VistaDelTexto {
   readonly texto: string;
   readonly markdown: boolean;
   /** Los títulos de la fuente, con el mismo en el apunte cuando lo tiene. */

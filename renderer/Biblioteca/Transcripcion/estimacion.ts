@@ -30,7 +30,7 @@ export function textoDeLoQueFalta(ms: number): string {
   return ms < HORA ? `faltan unos ${duracionAproximada(ms)}` : `falta ${duracionAproximada(ms)}, más o menos`;
 }
 
-export interface VistaDeLaBarra {
+interface VistaDeLaBarra {
   readonly rotulo: string;
   readonly porcentaje: number | null;
   /** Por dónde va, cuánto lleva y cuánto le queda. */

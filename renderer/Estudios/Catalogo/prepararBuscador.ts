@@ -3,7 +3,7 @@ import { DE_TODO_EL_GRUPO, OTRAS_PALABRAS, PALABRAS_DE_MUCHOS, TAMBIEN_SE_LLAMA 
 import { casiIgual, comoSuena, leerPalabras, quitarTerminacion } from "./palabras.ts";
 
 /** Lo que el buscador mira de unos estudios del catálogo. */
-export interface TitulacionBuscada {
+interface TitulacionBuscada {
   readonly nombre: string;
   readonly grupo: string;
   readonly curso?: string;

@@ -10,7 +10,7 @@ const teniaFinal = ({ origen, nota }: AsignaturaDelInforme) => origen === "final
 export const escribirNotasGuardadas = (asignaturas: readonly AsignaturaDelInforme[]): NotasEscritas =>
   Object.fromEntries(asignaturas.filter(teniaFinal).map(({ asignatura_id, nota }) => [asignatura_id, conComa(nota)]));
 
-export type LecturaDeNota =
+type LecturaDeNota =
   | { readonly que: "nada" }
   | { readonly que: "nota"; readonly nota: number }
   /** Tenía final y se ha borrado. */

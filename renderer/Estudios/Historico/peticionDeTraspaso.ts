@@ -4,7 +4,7 @@ import type { PeticionDeTraspaso } from "../../../bridge/contrato/estudios.ts";
 export const UNO_NUEVO = "nuevo";
 
 /** Lo elegido en el diálogo de traer de un curso a otro. */
-export interface LoQueSeTrae {
+interface LoQueSeTrae {
   /** El número del curso de destino, o `UNO_NUEVO`. */
   readonly destino: string;
   readonly nombre: string;

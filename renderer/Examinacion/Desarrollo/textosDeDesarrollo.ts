@@ -12,7 +12,7 @@ import { formatearMarcaDeTiempo } from "../../../comun/tiempo/fechas.ts";
 import { centimosEnPalabras } from "../../piezas/rotulos.ts";
 
 /** A quién se le manda, para poder decirlo antes. */
-export interface QuienLoHace {
+interface QuienLoHace {
   readonly nombre: string;
   readonly esLocal: boolean;
 }

@@ -5,7 +5,7 @@ import { formatearPorcentaje } from "../../../comun/texto/numeros.ts";
 
 type ConDominio = EstadisticaDeTema & { readonly dominio: number };
 
-export interface TemasFlojos {
+interface TemasFlojos {
   /** Temas de la asignatura con bastantes respuestas para compararlos. */
   readonly conDatos: number;
   /** De 0 a 1; nada si no hay dos que comparar. */

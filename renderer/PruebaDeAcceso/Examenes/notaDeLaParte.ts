@@ -1,6 +1,6 @@
 import type { CorreccionDelTest, ReglaDeCorreccion } from "../../../bridge/contrato/materias.ts";
 
-export interface PreguntaPuntuada {
+interface PreguntaPuntuada {
   readonly puntos: number;
   readonly test: boolean;
   /** Del test; nada si no se ha hecho. */
@@ -9,7 +9,7 @@ export interface PreguntaPuntuada {
   readonly propios: number | null;
 }
 
-export interface NotaDeLaParte {
+interface NotaDeLaParte {
   readonly aciertos: number;
   readonly errores: number;
   readonly enBlanco: number;

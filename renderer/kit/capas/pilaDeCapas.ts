@@ -1,4 +1,4 @@
-export type NombreDeCapa =
+type NombreDeCapa =
   | "modal"
   | "panel-flotante"
   | "ayuda"

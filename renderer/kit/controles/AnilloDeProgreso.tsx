@@ -1,4 +1,4 @@
-export interface PropsDeAnillo {
+interface PropsDeAnillo {
   readonly fraccion: number;
   readonly tam?: number;
   readonly grosor?: number;

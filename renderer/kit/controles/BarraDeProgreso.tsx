@@ -1,7 +1,7 @@
 import { resolverColorDeAsignatura } from "./colorDeAsignatura.ts";
 import estilos from "./BarraDeProgreso.module.css";
 
-export interface PropsDeBarraDeProgreso {
+interface PropsDeBarraDeProgreso {
   readonly valor: number;
   readonly total: number;
   readonly etiqueta?: string | undefined;

@@ -8,7 +8,7 @@ export interface Opcion {
   readonly titulo: string;
 }
 
-export interface PropsDeCampoDeSeleccion extends ComponentProps<"select"> {
+interface PropsDeCampoDeSeleccion extends ComponentProps<"select"> {
   readonly etiqueta: ReactNode;
   readonly etiquetaOculta?: boolean | undefined;
   readonly opciones: readonly Opcion[];

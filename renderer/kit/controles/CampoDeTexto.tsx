@@ -14,7 +14,7 @@ interface Rotulos {
 }
 type DeUnaLinea = Rotulos & { readonly multilinea?: false | undefined } & ComponentProps<"input">;
 type DeVarias = Rotulos & { readonly multilinea: true } & PropsDeCuadroDeTexto;
-export type PropsDeCampoDeTexto = DeUnaLinea | DeVarias;
+type PropsDeCampoDeTexto = DeUnaLinea | DeVarias;
 
 export function CampoDeTexto({
   etiqueta,

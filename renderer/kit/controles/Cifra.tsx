@@ -1,7 +1,7 @@
 import type { ReactNode } from "react";
 import estilos from "./Cifra.module.css";
 
-export interface PropsDeCifra {
+interface PropsDeCifra {
   readonly rotulo: ReactNode;
   readonly valor: ReactNode;
   readonly pie?: ReactNode;

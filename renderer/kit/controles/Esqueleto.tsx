@@ -1,6 +1,6 @@
 import type { CSSProperties } from "react";
 
-export interface PropsDeEsqueleto {
+interface PropsDeEsqueleto {
   readonly alto?: number | string;
   readonly radio?: number;
   /** Lo que se está cargando, para quien no ve el bloque. */

@@ -4,7 +4,7 @@ import { Esqueleto } from "./Esqueleto.tsx";
 import estilos from "./EstadoDeCarga.module.css";
 import { type Carga, usarEspera } from "./usarCarga.ts";
 
-export interface PropsDeEstadoDeCarga<T> {
+interface PropsDeEstadoDeCarga<T> {
   readonly carga: Carga<T>;
   readonly alto?: number;
   readonly children: (datos: T) => ReactNode;

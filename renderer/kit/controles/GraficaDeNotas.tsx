@@ -1,6 +1,6 @@
 import estilos from "./GraficaDeNotas.module.css";
 
-export interface PropsDeGraficaDeNotas {
+interface PropsDeGraficaDeNotas {
   readonly notas: readonly { readonly examen_id: number; readonly nota: number }[];
 }
 

@@ -6,7 +6,7 @@ import estilos from "./Insignia.module.css";
 
 export type Tono = "neutro" | "accion" | "acento" | "aviso" | "error";
 
-export interface PropsDeInsignia {
+interface PropsDeInsignia {
   readonly tono?: Tono | undefined;
   readonly icono?: NombreDeIcono | undefined;
   readonly children: ReactNode;

@@ -1,7 +1,7 @@
 import { type ReactNode, useId } from "react";
 import estilos from "./Interruptor.module.css";
 
-export interface PropsDeInterruptor {
+interface PropsDeInterruptor {
   readonly encendido: boolean;
   readonly alCambiar: (encendido: boolean) => void;
   readonly etiqueta: ReactNode;

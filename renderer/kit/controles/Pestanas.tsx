@@ -11,7 +11,7 @@ export interface Pestana<Clave extends string = string> {
   readonly cuenta?: number | undefined;
 }
 
-export interface PropsDePestanas<Clave extends string> {
+interface PropsDePestanas<Clave extends string> {
   readonly pestanas: readonly Pestana<Clave>[];
   readonly actual: Clave;
   readonly alCambiar: (clave: Clave) => void;

@@ -3,7 +3,7 @@ import { Icono } from "../iconos/Icono.tsx";
 import { unir } from "../unir.ts";
 import estilos from "./TarjetaDeOpcion.module.css";
 
-export interface PropsDeTarjetaDeOpcion extends Omit<ComponentProps<"button">, "onClick" | "role"> {
+interface PropsDeTarjetaDeOpcion extends Omit<ComponentProps<"button">, "onClick" | "role"> {
   readonly puesta: boolean;
   readonly etiqueta: ReactNode;
   /** Línea debajo de la etiqueta. */

@@ -17,7 +17,7 @@ const relievesDeLosa: Record<RelieveDeLosa, string> = {
 /** La losa que hay que señalar: la pone el buscador de los ajustes. */
 export const AnclaSenalada = createContext<{ readonly ancla: string } | null>(null);
 
-export interface PropsDeLosa extends Omit<ComponentProps<"section">, "title"> {
+interface PropsDeLosa extends Omit<ComponentProps<"section">, "title"> {
   readonly titulo?: ReactNode;
   /** Línea debajo del título. */
   readonly pie?: ReactNode;

@@ -4,7 +4,7 @@ import type { NombreDeIcono } from "../iconos/conjuntoDeIconos.ts";
 import { Icono } from "../iconos/Icono.tsx";
 import estilos from "./Vacio.module.css";
 
-export interface PropsDeVacio {
+interface PropsDeVacio {
   readonly icono: NombreDeIcono;
   readonly titulo: string;
   readonly texto: ReactNode;

@@ -10,7 +10,7 @@ import { usarHora } from "./usarHora.ts";
 
 type TamanoDeReloj = "normal" | "galeria" | "muestra";
 
-export interface PropsDeEsfera {
+interface PropsDeEsfera {
   readonly tipo: string;
   readonly estilo: string;
   /** Encima de la foto de la portada, el segundero no lleva color. */

@@ -1,4 +1,4 @@
-export interface FuenteDeHora<T> {
+interface FuenteDeHora<T> {
   ahora(): number;
   programar(accion: () => void, espera: number): T;
   cancelar(temporizador: T): void;

@@ -3,7 +3,7 @@ import { AlmacenDelAspecto, Boton, usarBrillo } from "../../kit/index.ts";
 import { VistaDeLectura } from "../lectura/index.ts";
 import estilos from "./diagrama.module.css";
 
-export interface PropsDeDiagrama {
+interface PropsDeDiagrama {
   readonly formato: "mermaid" | "markmap";
   readonly contenido: string;
   readonly titulo?: string | undefined;

@@ -1,5 +1,5 @@
-export type EstadoDelDictado = "parado" | "abriendo" | "grabando" | "transcribiendo";
-export type SucesoDelDictado = "pulsar" | "abierto" | "parar" | "texto" | "fallo" | "salir";
+type EstadoDelDictado = "parado" | "abriendo" | "grabando" | "transcribiendo";
+type SucesoDelDictado = "pulsar" | "abierto" | "parar" | "texto" | "fallo" | "salir";
 
 const PASOS: Readonly<Record<EstadoDelDictado, Partial<Record<SucesoDelDictado, EstadoDelDictado>>>> = {
   parado: { pulsar: "abriendo" },

@@ -6,7 +6,7 @@ const CLASES = [
   ["ocupado", /NotReadable|TrackStart|AbortError|lo está usando/i],
   ["sin_transcripcion", /transcripción local|Falta el programa|Falta el modelo|whisper/i],
 ] as const;
-export type FalloDeMicrofono = (typeof CLASES)[number][0] | "desconocido";
+type FalloDeMicrofono = (typeof CLASES)[number][0] | "desconocido";
 
 export const clasificarFalloDeMicrofono = (nombre: string, mensaje: string): FalloDeMicrofono =>
   CLASES.find(([, patron]) => patron.test(`${nombre} ${mensaje}`))?.[0] ?? "desconocido";

@@ -1,4 +1,4 @@
-export interface TrozoDelExamen {
+interface TrozoDelExamen {
   readonly texto: string;
   /** Lo ha añadido quien copió el examen: no es suyo. */
   readonly anadido: boolean;

@@ -9,7 +9,7 @@ import { esSitioPermitido } from "./descargas.ts";
 
 export type Abrir = (direccion: URL, opciones: RequestInit) => Promise<Response>;
 
-export interface OpcionesDeDescarga {
+interface OpcionesDeDescarga {
   /** Carpeta donde espera lo que aún no se ha comprobado. */
   readonly descargando: string;
   readonly abrir: Abrir;

@@ -11,14 +11,14 @@ import { MODELOS_DE_VOZ } from "./descargas.ts";
 /** Lo que hace falta de más para descomprimir el programa. */
 const SITIO_PARA_EL_PROGRAMA = 9_998_336;
 
-export interface FicheroPorBajar {
+interface FicheroPorBajar {
   readonly que: string;
   readonly fichero: FicheroFijado;
   /** Está en su carpeta y pesa lo que tiene que pesar: falta comprobar su huella. */
   readonly yaEsta: boolean;
 }
 
-export interface PlanDeDescarga {
+interface PlanDeDescarga {
   readonly ficheros: readonly FicheroPorBajar[];
   readonly carpeta: string;
   readonly soloLocal: boolean;

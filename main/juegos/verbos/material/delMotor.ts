@@ -13,7 +13,7 @@ import {
 } from "../../../verbos/index.ts";
 import { soloElInfinitivo } from "../curacion/curar.ts";
 
-export interface TablaParaJugar {
+interface TablaParaJugar {
   readonly verbo: string;
   readonly sentido: number;
   readonly tiempo: string;
@@ -27,7 +27,7 @@ export interface FormaParaJugar {
 }
 
 /** Dos tiempos que se confunden: las formas de uno, y las del otro que no pueden ser del primero. */
-export interface GrupoDeIntrusas {
+interface GrupoDeIntrusas {
   readonly apartado: string;
   readonly tiempo: string;
   readonly otro: string;

@@ -32,7 +32,7 @@ export interface PreguntaEntera {
 }
 
 /** Una pregunta que se puede hacer, y los apartados del temario de los que trata. */
-export interface ClaveDePregunta {
+interface ClaveDePregunta {
   readonly clave: string;
   readonly apartados: readonly string[];
 }

@@ -9,7 +9,7 @@ import { formatearMarcaDeTiempo } from "../../../../comun/tiempo/fechas.ts";
 import { describirCoste, formatearCaracteres } from "../../../../comun/texto/numeros.ts";
 
 /** A quién se le manda el texto. */
-export interface QuienLee {
+interface QuienLee {
   readonly nombre: string;
   readonly esLocal: boolean;
 }

@@ -1,7 +1,7 @@
 import { recordando } from "../../../../comun/recordar.ts";
 import type { FaltaComun } from "./faltaComun.ts";
 
-export interface FaltaEncontrada {
+interface FaltaEncontrada {
   readonly forma: FaltaComun;
   readonly escrito: string;
   readonly indice: number;
