@@ -1,5 +1,4 @@
 import type { CitaDePrevision } from "../../../bridge/contrato/asignaturas.ts";
-import { ErrorDeUso } from "../../../comun/errores.ts";
 import { hoy, leerMarcaDeTiempo } from "../../../comun/tiempo/fechas.ts";
 import { type FuenteConTexto, fuentesConTexto, textoDeFuente } from "../../biblioteca/index.ts";
 import { exigirAsignatura, notasDeAsignatura, temasDeAsignatura } from "../../cursos/index.ts";
