@@ -21,14 +21,17 @@ function leerPronombres(texto: string): ReadonlyMap<string, readonly number[]> {
 
 export const esPronombre = (lengua: LenguaDeVerbos, texto: string): boolean => PRONOMBRES_DE_PERSONA[lengua].has(texto);
 
-/** «I» y «have been», con las personas de «I». Sin pronombre delante, nada. */
+/** «I» y «have been», con las personas de «I»; en castellano y catalán, también «coma usted». Sin pronombre, nada. */
 export function quitarPronombre(
   lengua: LenguaDeVerbos,
   forma: string,
 ): { readonly personas: readonly number[]; readonly resto: string } | null {
-  const corte = forma.indexOf(" ");
-  const personas = corte < 0 ? undefined : PRONOMBRES_DE_PERSONA[lengua].get(forma.slice(0, corte));
-  return personas ? { personas, resto: forma.slice(corte + 1) } : null;
+  const [, primera = "", detras = ""] = /^(\S+) (.+)$/.exec(forma) ?? [];
+  const antes = PRONOMBRES_DE_PERSONA[lengua].get(primera);
+  if (antes) return { personas: antes, resto: detras };
+  const [, delante = "", ultima = ""] = /^(.+) (\S+)$/.exec(forma) ?? [];
+  const despues = lengua === "en" ? undefined : PRONOMBRES_DE_PERSONA[lengua].get(ultima);
+  return despues ? { personas: despues, resto: delante } : null;
 }
 
 /** «Que yo cante» se escribe así en muchos cuadernos. */
@@ -90,19 +93,16 @@ export const claveDeForma = (texto: string): string =>
 /** «Comiera o comiese» son dos respuestas, y las dos han de valer; «él/ella comió» es una, con dos sujetos. */
 export function respuestasSueltas(lengua: LenguaDeVerbos, persona: number | null, texto: string): string[] {
   const trozos = texto.split(/\s*[/,]\s*|\s+(?:o|or)\s+/);
-  const sueltas = trozos.filter((trozo) => !esDeLaPersona(lengua, persona, trozo));
+  const sueltas = trozos.filter(
+    (trozo) => persona === null || !PRONOMBRES_DE_PERSONA[lengua].get(trozo)?.includes(persona),
+  );
   return sueltas.length > 0 ? sueltas : trozos;
 }
-
-const esDeLaPersona = (lengua: LenguaDeVerbos, persona: number | null, pronombre: string): boolean =>
-  persona !== null && (PRONOMBRES_DE_PERSONA[lengua].get(pronombre)?.includes(persona) ?? false);
 
 /** Las maneras de leer una respuesta: con su pronombre, si es de esa persona, o sin él, y sin contracciones. */
 export function lecturasDeLoEscrito(lengua: LenguaDeVerbos, persona: number | null, texto: string): string[] {
   return sinContracciones(lengua, quitarQue(lengua, texto)).flatMap((entero) => {
-    const [, antes = "", detras = ""] = /^(\S+) (.+)$/.exec(entero) ?? [];
-    if (esDeLaPersona(lengua, persona, antes)) return [entero, detras];
-    const [, forma = "", sujeto = ""] = /^(.+) (\S+)$/.exec(entero) ?? []; // «coma usted»
-    return lengua !== "en" && esDeLaPersona(lengua, persona, sujeto) ? [entero, forma] : [entero];
+    const pronombre = quitarPronombre(lengua, entero);
+    return pronombre && persona !== null && pronombre.personas.includes(persona) ? [entero, pronombre.resto] : [entero];
   });
 }

@@ -13,6 +13,7 @@ test("de cualquier forma se sabe de qué verbo, tiempo y persona puede ser", () 
     ["es", "tú cantas", ["cantar presente 1"], false],
     ["es", "que yo me levantara", ["levantar subj_preterito_imperfecto 0"]],
     ["es", "no te vayas", ["ir imperativo_negativo 1"]],
+    ["es", "habían cantado ellos", ["cantar preterito_pluscuamperfecto 5"]],
     ["es", "no lo sé", ["ser imperativo_afirmativo 1", "saber presente 0"]],
     ["es", "dímelo", ["decir imperativo_afirmativo 1"]],
     ["es", "vámonos", ["ir imperativo_afirmativo 3"]],
