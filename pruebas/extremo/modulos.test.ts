@@ -1,7 +1,7 @@
 import { writeFileSync } from "node:fs";
 import { join } from "node:path";
 import { expect, test } from "vitest";
-import { ficheroDeOposicion } from "../oposicionDePrueba.ts";
+import { ficheroDeOposicion, oposicionDePrueba } from "../oposicionDePrueba.ts";
 import { programa } from "./index.ts";
 
 const orvela = await programa();
@@ -72,6 +72,18 @@ test("la oposición que te han dado se añade con su fichero, y su sección llev
   expect(await enLaBarra("Auxiliar de sumas").count()).toBe(0);
   await boton("Añadir").click();
   await enLaBarra("Auxiliar de sumas").waitFor();
+
+  const deAntes = oposicionDePrueba();
+  writeFileSync(
+    fichero,
+    ficheroDeOposicion({ ...deAntes, manifest: { ...deAntes.manifest, actualizado: "2025-01-01" } }),
+  );
+  const otraEleccion = orvela.elegir(fichero);
+  await boton("Añadir otra oposición").click();
+  await otraEleccion;
+  await orvela.pagina.getByText("Ya la tienes, y más nueva: al día del 01-02-2026.").waitFor();
+  await boton("Cancelar").click();
+
   await boton("Quitar").click();
   await boton("Sí, quitarla").click();
   await boton("Añadir una oposición").waitFor();

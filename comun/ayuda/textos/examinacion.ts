@@ -118,6 +118,7 @@ export const examinacion: TextosDeAyuda<"examinacion"> = {
       "respuesta escrita",
       "comentario de texto",
       "selectividad",
+      "pau",
       "preguntas abiertas",
     ],
     relacionado: ["examinacion-desarrollo-correccion", "feynman", "examinacion"],

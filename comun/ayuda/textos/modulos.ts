@@ -79,6 +79,7 @@ export const prueba: TextosDeAyuda<"prueba"> = {
       "cuanto pesa cada examen",
       "examenes reales",
       "selectividad para mayores",
+      "pau",
     ],
     relacionado: ["prueba-con-ia", "prueba-jugar", "ajustes-prueba"],
   },

@@ -18,6 +18,9 @@ interface Props {
 export function ElegirOposicion({ esLaPrimera }: Props) {
   const [mirado, ponerMirado] = useState<FicheroMirado | null>(null);
   const [trabajando, ponerTrabajando] = useState(false);
+  const laTuya = AlmacenDeOposiciones(({ estado }) =>
+    estado?.oposiciones.find(({ clave }) => clave === mirado?.trae?.clave),
+  )?.trae?.actualizado;
   const mientras = async (hacer: () => Promise<void>) => {
     ponerTrabajando(true);
     await hacer();
@@ -46,6 +49,7 @@ export function ElegirOposicion({ esLaPrimera }: Props) {
     );
   }
   const { trae, aviso, detalles, yaInstalada } = mirado;
+  const esAnterior = trae !== null && laTuya !== undefined && trae.actualizado < laTuya;
   return (
     <section aria-label="El fichero elegido" className={comunes.caja}>
       {trae ? (
@@ -56,7 +60,11 @@ export function ElegirOposicion({ esLaPrimera }: Props) {
             Convocatoria {trae.convocatoria} · al día del {fechaEnGuiones(trae.actualizado)}
           </p>
           {yaInstalada && (
-            <p>Ya la tienes. Se pondrá al día con este fichero, y tus tarjetas y tus tests seguirán ahí.</p>
+            <p>
+              {esAnterior
+                ? `Ya la tienes, y más nueva: al día del ${fechaEnGuiones(laTuya)}. Con este fichero volverías a la de antes.`
+                : "Ya la tienes. Se pondrá al día con este fichero, y tus tarjetas y tus tests seguirán ahí."}
+            </p>
           )}
         </>
       ) : (
@@ -68,7 +76,7 @@ export function ElegirOposicion({ esLaPrimera }: Props) {
       <div className={comunes.fila}>
         {trae ? (
           <Boton variante="primario" cargando={trabajando} onClick={() => anadir(mirado)}>
-            {yaInstalada ? "Ponerla al día" : "Añadir"}
+            {esAnterior ? "Volver a la de antes" : yaInstalada ? "Ponerla al día" : "Añadir"}
           </Boton>
         ) : (
           <Boton cargando={trabajando} onClick={elegir}>
