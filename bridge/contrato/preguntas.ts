@@ -229,6 +229,10 @@ const leerFiltroDelBanco = leerFicha("Filtro", {
 const leerCuatroOpciones: Lector<string[]> = (valor) => {
   const opciones = exigirLista(4, "Opciones", exigirTexto(LARGO_DE_LA_OPCION, "Opción"))(valor);
   if (opciones.length !== 4) throw new ErrorDeUso("Una pregunta de test lleva cuatro opciones.");
+  // Si una fuera la correcta, elegir la otra contaría como fallo.
+  if (new Set(opciones.map((opcion) => opcion.trim())).size < 4) {
+    throw new ErrorDeUso("Dos de las opciones dicen lo mismo.");
+  }
   return opciones;
 };
 

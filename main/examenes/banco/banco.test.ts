@@ -68,6 +68,7 @@ test("retocar una pregunta la hace del estudiante, y rescatarla la devuelve al b
 
   const negativas = [
     [{ opciones: ["a", "b"] }, "Una pregunta de test lleva cuatro opciones."],
+    [{ opciones: opciones.with(0, `${opciones[1]} `) }, "Dos de las opciones dicen lo mismo."],
     [{ opciones: opciones.with(0, "x".repeat(601)) }, "Opción: pasa de 600 caracteres"],
     [{ correcta: 4 }, "Correcta: tiene que estar entre 0 y 3"],
     [{ nivel_bloom: "inventado" as "crear" }, "Nivel: valor no permitido"],
