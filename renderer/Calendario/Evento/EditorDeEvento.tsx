@@ -66,7 +66,7 @@ export function EditorDeEvento({ abierto, que, alCerrar }: Props) {
               alBorrar={cerrarCambiado}
             >
               {(evento.tipo === "examen" || evento.tipo === "entrega") && (
-                <p>Con él se quitan los ratos por llegar que aceptaste para prepararlo.</p>
+                <p>Con él se quitan los ratos por llegar que hubieras aceptado para prepararlo.</p>
               )}
               {evento.google_id !== null && <p>También desaparecerá de tu Google Calendar.</p>}
             </DialogoDeBorrar>
