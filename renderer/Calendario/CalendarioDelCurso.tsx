@@ -4,7 +4,6 @@ import { AlmacenDeHoy, AlmacenDeNavegacion, usarEncargo } from "../almacenes/ind
 import { usarDialogoDe } from "../piezas/index.ts";
 import { orvela } from "../puente.ts";
 import { Cabecera } from "./Cabecera.tsx";
-import estilos from "./Calendario.module.css";
 import { VistaDelCursoEntero } from "./Curso/VistaDelCursoEntero.tsx";
 import { EventosALaVista } from "./Dias/EventosALaVista.tsx";
 import { EditorDeEvento } from "./Evento/EditorDeEvento.tsx";
@@ -28,7 +27,7 @@ export function CalendarioDelCurso() {
   }, [encargo]);
   const { vista } = donde;
   return (
-    <div className={estilos.pagina}>
+    <div className="columna-20">
       <Cabecera donde={donde} hoy={hoy} alIr={ir} alApuntar={() => editor.abrir(donde.dia)} />
       {vista !== "horario" && <ColoresDeAsignaturas />}
       {vista === "horario" ? (

@@ -1,6 +1,5 @@
 import { useEffect, useRef } from "react";
 import { Boton, elFocoSeHaPerdido } from "../kit/index.ts";
-import estilos from "./Pregunta.module.css";
 
 interface Props {
   readonly frase: string;
@@ -22,7 +21,7 @@ export function Pregunta({ frase, si, variante, alSi, alNo }: Props) {
       });
   }, []);
   return (
-    <div ref={caja} role="group" aria-label={frase} className={estilos.pregunta}>
+    <div ref={caja} role="group" aria-label={frase} className="fila">
       <p role="alert">{frase}</p>
       <Boton tamano="sm" variante={variante} onClick={alSi}>
         {si}

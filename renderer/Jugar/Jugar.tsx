@@ -191,7 +191,7 @@ function Lista({ lengua, alCambiarDeLengua, alElegir, alMontarSimulacro }: Props
   return (
     <div className={estilos.pagina}>
       {posibles && !nadaDelBanco && (
-        <section className={estilos.grupo}>
+        <section className="columna-16">
           <h2>De tu banco de preguntas</h2>
           <div className={comunes.lista}>
             <JuegosDelBanco posibles={posibles} alElegir={(juego) => alElegir({ ver: "ficha", juego })} />

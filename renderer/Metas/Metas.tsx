@@ -38,7 +38,7 @@ export function Metas() {
   };
 
   return (
-    <div className={estilos.pagina}>
+    <div className="columna-24">
       <h2 className="solo-lector">Metas</h2>
       <div className={estilos.cabecera}>
         <Pestanas pestanas={pestanasDeMetas} actual={clave} alCambiar={irA} etiqueta="Metas" />

@@ -39,10 +39,10 @@ export function TarjetaDeMeta({ meta, asignatura, alCambiar, alAjustar, alBorrar
         <Insignia>{clase === "personal" ? "Personal" : "Estudio"}</Insignia>
         {asignatura && <Insignia>{asignatura}</Insignia>}
       </header>
-      <p className={estilos.plazo}>{decirElPlazo(meta)}</p>
+      <p className="nota">{decirElPlazo(meta)}</p>
       <FilaDeMeta meta={meta} />
       {nota && <p className={estilos.nota}>{nota}</p>}
-      <div className={estilos.botones}>
+      <div className="fila">
         {!seMideSola && !guardada && <ApuntarLoQueLlevas meta={meta} alApuntar={alCambiar} />}
         {!guardada && !conseguida && (
           <Boton tamano="sm" icono="lapiz" aria-describedby={idDelTitulo} onClick={alAjustar}>
@@ -105,7 +105,7 @@ function ApuntarLoQueLlevas({ meta, alApuntar }: { readonly meta: Meta; readonly
           Apuntar lo que llevas
         </Boton>
       ) : (
-        <form className={estilos.apuntar} onSubmit={(suceso) => void apuntar(suceso)}>
+        <form className={`fila ${estilos.apuntar}`} onSubmit={(suceso) => void apuntar(suceso)}>
           <CampoDeNumero
             etiqueta={`Cuánto llevas, en ${unidad}`}
             etiquetaOculta

@@ -83,7 +83,7 @@ export function Oposicion({ clave, nombre, lengua, pestana, irA }: Props) {
             id={`panel-${una}`}
             aria-labelledby={`pest-${una}`}
             hidden={una !== actual}
-            className={estilos.grupo}
+            className={`columna-16 ${estilos.panel}`}
           >
             {paneles[una]({ indice, lengua, alCambiar: () => void releer(), aLaVista: una === actual })}
           </div>

@@ -31,7 +31,7 @@ export function Oposiciones() {
   const cambiarDeOposicion = (otra: string) =>
     AlmacenDeSalida.getState().antesDeSalir(() => ver((vista) => ({ ...vista, elegida: otra })));
   return (
-    <div className={estilos.pagina}>
+    <div className="columna-20">
       <div className={estilos.eleccion}>
         {activas.length > 1 && (
           <Pastillas

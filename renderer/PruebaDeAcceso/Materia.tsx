@@ -7,7 +7,6 @@ import { ConLaInteligencia } from "./ConLaInteligencia/ConLaInteligencia.tsx";
 import { Examenes } from "./Examenes/Examenes.tsx";
 import { PESTANAS_DE_MATERIA, type PestanaDeMateria } from "./pestanas.ts";
 import { PorApartado } from "./PorApartado.tsx";
-import estilos from "./PruebaDeAcceso.module.css";
 import { TarjetasDeLaMateria } from "./TarjetasDeLaMateria.tsx";
 import { Temario } from "./Temario/Temario.tsx";
 
@@ -34,7 +33,7 @@ export function Materia({ materia, pestana, alAbrir }: Props) {
         }}
         etiqueta={definicionDeMateria(materia).nombre}
       />
-      <div role="tabpanel" id={`panel-${pestana}`} aria-labelledby={`pest-${pestana}`} className={estilos.pagina}>
+      <div role="tabpanel" id={`panel-${pestana}`} aria-labelledby={`pest-${pestana}`} className="columna-20">
         <EstadoDeCarga carga={temario} alto={320}>
           {(suyo) => (
             <EstadoDeCarga carga={leidos} alto={320}>

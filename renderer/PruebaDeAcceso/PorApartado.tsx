@@ -47,7 +47,7 @@ export function PorApartado({ temario, datos: { materia, preguntas }, alCambiar 
   };
   return (
     <Losa titulo="Preguntas de un apartado" ayudaDe="prueba">
-      <div className={estilos.panel}>
+      <div className="columna-16">
         <CampoDeSeleccion
           etiqueta="Apartado del temario"
           value={apartado.numero}

@@ -28,7 +28,7 @@ export function PruebaDeAcceso() {
   const materia = activas.find((una) => una === elegida) ?? null; // si se apaga, se vuelve a «La prueba»
   const cuentaEn = estado.materias.find(({ clave }) => clave === materia)?.asignatura;
   return (
-    <div className={estilos.pagina}>
+    <div className="columna-20">
       <div className={estilos.cabecera}>
         <Pastillas
           etiqueta="Qué mirar"

@@ -17,7 +17,7 @@ export function TarjetasDeLaMateria({ temario: { materia, bloques } }: { readonl
   return (
     <>
       <Losa titulo="Para tener presente" ayudaDe="prueba">
-        <div className={estilos.panel}>
+        <div className="columna-16">
           <p className={estilos.texto}>
             Manda al repaso lo que quieras tener presente. Sale en la sesión de Repaso de siempre, mezclado con lo demás
             y con su propio tope al día (en Ajustes → Estudio → Prueba de acceso). Lo que falles o te des a medias en un

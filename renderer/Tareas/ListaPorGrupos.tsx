@@ -46,7 +46,7 @@ export function ListaPorGrupos({ lista, tareas, asignaturas, agrupadas, alCambia
       <h3>
         {asignaturaId !== null && <PuntoDeColor color={color} tam={10} />}
         {nombre}
-        <span className={estilos.nota}>{contar(suyas.length, "tarea", "tareas")}</span>
+        <span className="nota">{contar(suyas.length, "tarea", "tareas")}</span>
       </h3>
       {filas(suyas)}
     </section>

@@ -44,7 +44,7 @@ export function NuevaTarea({ asignaturas, deLaLista, alApuntar }: Props) {
           onChange={({ target }) => elegir(target.value)}
         />
       </CampoParaAnadir>
-      <p className={estilos.nota}>Con escribir y pulsar Intro basta. La fecha se pone después.</p>
+      <p className="nota">Con escribir y pulsar Intro basta. La fecha se pone después.</p>
     </div>
   );
 }

@@ -44,7 +44,7 @@ export function TareasDelCurso() {
   const leyendo = lista.cuentas === null && lista.fallo === null;
   if (leyendo) return <Esqueleto alto={124} radio={20} rotulo="Leyendo tus tareas" />;
   return (
-    <div className={estilos.pagina}>
+    <div className="columna-24">
       <h2 className="solo-lector">Tareas</h2>
       {lista.cuentas && <Cuentas {...lista.cuentas} />}
       <NuevaTarea asignaturas={asignaturas} deLaLista={deLaLista} alApuntar={alApuntar} />

@@ -27,7 +27,7 @@ export function BuscarForma({ lengua, alVerSuTabla }: Props) {
   const { datos, fallo, ocupado, preguntar } = usarPregunta<RespuestaDeBuscar>();
   const buscar = (cual: string) => void preguntar(() => orvela.verbos.buscar({ lengua, forma: cual }));
   return (
-    <div className={estilos.panel}>
+    <div className="columna-16">
       <CampoYBoton
         etiqueta="Una forma verbal"
         ayuda={`Con el pronombre delante, se queda con esa persona. Por ejemplo: ${EJEMPLOS_DE_FORMAS[lengua]}`}
@@ -52,7 +52,7 @@ function Encontrado({ lecturas, personas, completa, sinConjugar, mensaje, alVerS
   const titulo = fraseDeLecturas(lecturas);
   return (
     <Losa titulo={titulo}>
-      <div className={estilos.panel}>
+      <div className="columna-16">
         {titulo !== null && (
           <p role="status" className="solo-lector">
             {titulo}
@@ -64,7 +64,7 @@ function Encontrado({ lecturas, personas, completa, sinConjugar, mensaje, alVerS
           </p>
         )}
         {lecturas.length > 0 && (
-          <ul className={estilos.lecturas}>
+          <ul className={`columna-8 ${estilos.lecturas}`}>
             {lecturas.map((lectura, i) => {
               const { lengua, infinitivo, tiempo, nombreDelTiempo, persona, fiabilidad } = lectura;
               const { rotulo, tono, explicacion } = FIABILIDADES[fiabilidad];
@@ -78,7 +78,7 @@ function Encontrado({ lecturas, personas, completa, sinConjugar, mensaje, alVerS
                       {personas[i] && `, ${personas[i]}`}
                     </span>
                   </p>
-                  <div className={estilos.fila}>
+                  <div className="fila">
                     <span title={explicacion}>
                       <Insignia tono={tono}>{rotulo}</Insignia>
                     </span>

@@ -39,7 +39,7 @@ export function Conjugar({ lengua, pedido, alTeoria }: Props) {
     void preguntar(() => orvela.verbos.conjugar({ lengua, verbo: cual, sentido }));
 
   return (
-    <div className={estilos.panel}>
+    <div className="columna-16">
       <CampoYBoton
         etiqueta="Verbo en infinitivo"
         ayuda={`Por ejemplo: ${EJEMPLOS_DE_INFINITIVOS[lengua]}`}

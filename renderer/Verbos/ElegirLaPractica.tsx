@@ -39,7 +39,7 @@ export function ElegirLaPractica({ eleccion, alElegir, ocupado, alEmpezar }: Pro
   const empezar = usarFocoPerdido<HTMLButtonElement>();
   return (
     <Losa titulo="Practicar" ayudaDe="verbos">
-      <div className={estilos.panel}>
+      <div className="columna-16">
         <div className={estilos.eleccion}>
           <CampoDeSeleccion
             etiqueta="Nivel"

@@ -26,7 +26,7 @@ export function LadoALado({ lenguas }: { readonly lenguas: readonly LenguaDeVerb
     ponerVerbos({ ...verbos, [lengua]: verbo });
   };
   return (
-    <div className={estilos.panel}>
+    <div className="columna-16">
       <div className={estilos.eleccion}>
         <CampoDeSeleccion
           etiqueta="Tiempo"
@@ -80,7 +80,7 @@ function Equivalencia({ fila: { catalan, ingles, notaCatalan, notaIngles }, leng
   const fuentes = [conCatalan && NOTA_CUADRO_CATALAN, conIngles && NOTA_TABLA_INGLESA].filter(Boolean);
   return (
     <div className={estilos.equivalencia}>
-      <p className={estilos.fila}>
+      <p className="fila">
         {conCatalan && (
           <Insignia tono={catalan === "misma_forma" ? "accion" : "aviso"}>
             Catalán: {catalan === "misma_forma" ? "la misma forma" : "con matices"}

@@ -8,7 +8,6 @@ import { usarCierreDiferido } from "../piezas/usarCierreDiferido.ts";
 import { EjercicioEnCurso } from "../piezas/verbos/index.ts";
 import { orvela } from "../puente.ts";
 import { DE_SALIDA, type Eleccion, ElegirLaPractica } from "./ElegirLaPractica.tsx";
-import estilos from "./Verbos.module.css";
 
 interface Tanda {
   readonly ejercicios: readonly EjercicioDeVerbos[];
@@ -90,9 +89,9 @@ function EnCurso({
   }, [contestado]);
   return (
     <Losa titulo={`Ejercicio ${va + 1} de ${ejercicios.length}`}>
-      <div className={estilos.panel}>
+      <div className="columna-16">
         <EjercicioEnCurso ejercicio={ejercicio} donde="practica" conIa alCorregir={alCorregir} />
-        <div className={estilos.fila}>
+        <div className="fila">
           {contestado ? (
             <Boton ref={siguiente} variante="primario" onClick={alSeguir}>
               {va + 1 < ejercicios.length ? "Siguiente" : "Terminar"}
@@ -121,13 +120,13 @@ function FinDeLaTanda({ ejercicios, cuenta, ocupado, alRepetir, alCambiar }: Pro
   const vacia = ejercicios.length === 0;
   return (
     <Losa titulo={vacia ? "No ha salido ningún ejercicio" : "Hecho"}>
-      <div className={estilos.panel}>
+      <div className="columna-16">
         <p role="status">
           {vacia
             ? "Con ese nivel y esos tipos el generador no tiene ejercicios en esta lengua. Prueba con otros tipos."
             : resumirPractica(cuenta)}
         </p>
-        <div className={estilos.fila}>
+        <div className="fila">
           <Boton ref={otra} variante="primario" cargando={ocupado} onClick={alRepetir}>
             Otra tanda
           </Boton>

@@ -1,6 +1,5 @@
 import type { LenguaDeVerbos } from "../../comun/verbos/lenguas.ts";
 import { Boton } from "../kit/index.ts";
-import estilos from "./Verbos.module.css";
 
 interface Props {
   readonly palabras: readonly string[];
@@ -12,7 +11,7 @@ interface Props {
 /** Lo que se habrá querido escribir, a una pulsación. */
 export const QuizaBuscas = ({ palabras, lengua, alElegir }: Props) =>
   palabras.length > 0 && (
-    <div className={estilos.fila}>
+    <div className="fila">
       <span role="status">Quizá buscas:</span>
       {palabras.map((palabra) => (
         <Boton key={palabra} tamano="sm" lang={lengua} onClick={() => alElegir(palabra)}>

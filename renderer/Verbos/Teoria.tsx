@@ -26,7 +26,7 @@ export function Teoria({ lengua, inicial }: Props) {
   const { datos: teoria, fallo, preguntar } = usarPregunta<TeoriaDelTiempo>();
   useEffect(() => void preguntar(() => orvela.verbos.teoria({ lengua, tiempo })), [lengua, tiempo, preguntar]);
   return (
-    <div className={estilos.panel}>
+    <div className="columna-16">
       <div className={estilos.unTiempo}>
         <CampoDeSeleccion
           etiqueta="Tiempo"

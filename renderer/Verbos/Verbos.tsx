@@ -13,7 +13,6 @@ import { PESTANAS_DE_VERBOS } from "./pestanas.ts";
 import { Practicar } from "./Practicar.tsx";
 import { Teoria } from "./Teoria.tsx";
 import { AL_ABRIR, usarVista, type Vista } from "./usarVista.ts";
-import estilos from "./Verbos.module.css";
 
 /** Los tiempos verbales, de una lengua en una lengua. */
 export function Verbos() {
@@ -32,7 +31,7 @@ export function Verbos() {
   if (!lengua) return <SinLenguas />;
   const { pestana } = vista;
   return (
-    <div className={estilos.pagina}>
+    <div className="columna-20">
       <ElegirLengua
         lenguas={estado.lenguas}
         actual={lengua}
@@ -93,7 +92,7 @@ function Panel({ vista, ver, lengua, activas }: Props) {
       return <Practicar lengua={lengua} />;
     case "ia":
       return (
-        <div className={estilos.pagina}>
+        <div className="columna-20">
           <RevisarTiempos lengua={lengua} />
           <HuecosDesdeApuntes lengua={lengua} />
         </div>

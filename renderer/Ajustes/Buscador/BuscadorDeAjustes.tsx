@@ -88,8 +88,8 @@ export function BuscadorDeAjustes({ disponibles, alElegir }: Props) {
               onClick={() => elegir(entrada)}
             >
               <span className={estilos.titulo}>{entrada.titulo}</span>
-              <span className={estilos.pestana}>{tituloDePestana(entrada.pestana)}</span>
-              <span className={estilos.que}>{entrada.que}</span>
+              <span className="nota">{tituloDePestana(entrada.pestana)}</span>
+              <span className={`nota ${estilos.que}`}>{entrada.que}</span>
             </div>
           ))}
         </div>

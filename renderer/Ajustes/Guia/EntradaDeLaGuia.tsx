@@ -23,7 +23,7 @@ export function EntradaDeLaGuia({ entrada, abierta, alPulsar }: Props) {
           {estado === "llega" && <Insignia tono="aviso">Llega en {llegaEn}</Insignia>}
           {atajo && <kbd className={estilos.atajo}>{adaptar(atajo)}</kbd>}
         </span>
-        <span className={estilos.donde}>{adaptar(donde)}</span>
+        <span className="nota">{adaptar(donde)}</span>
       </button>
       {abierta && <Explicacion {...entrada} />}
     </article>

@@ -84,7 +84,7 @@ export function PestanaGuia() {
       <div ref={lista} className={estilos.lista}>
         {buscando && encontradas.map(pintar)}
         {buscando && encontradas.length === 0 && (
-          <p role="status" className={estilos.nota}>
+          <p role="status" className="nota">
             No encuentro nada con eso. Prueba con otras palabras
             {HAY_ASISTENTE && `, o pregúntaselo a ${IDENTIDAD.nombreAsistente}`}.
           </p>
@@ -94,14 +94,14 @@ export function PestanaGuia() {
             const suyas = entradas.filter(({ seccion }) => seccion === clave);
             if (suyas.length === 0) return null;
             return (
-              <section key={clave} aria-label={titulo} className={estilos.grupo}>
+              <section key={clave} aria-label={titulo} className={`columna-8 ${estilos.grupo}`}>
                 <h3 className={estilos.rotulo}>{titulo}</h3>
                 {suyas.map(pintar)}
               </section>
             );
           })}
       </div>
-      <p className={estilos.nota}>
+      <p className="nota">
         {entradas.length} entradas.
         {entradas.some(({ estado }) => estado === "llega") &&
           " Lo marcado como «Llega en» todavía no está construido: se dice para que no tengas que descubrirlo buscándolo."}

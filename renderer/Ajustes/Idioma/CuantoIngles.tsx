@@ -55,7 +55,7 @@ export function CuantoIngles({ modo, alElegir }: Props) {
     >
       <div className={comunes.grupo}>
         {/* oxlint-disable-next-line jsx-a11y/interactive-supports-focus -- el foco lo llevan las opciones, una a una */}
-        <div ref={grupo} role="radiogroup" aria-label="Cuánto inglés" className={estilos.modos} onKeyDown={moverse}>
+        <div ref={grupo} role="radiogroup" aria-label="Cuánto inglés" className="columna-8" onKeyDown={moverse}>
           {modosDelDial.map(({ valor, titulo, pie }) => (
             <button
               key={valor}
@@ -70,7 +70,7 @@ export function CuantoIngles({ modo, alElegir }: Props) {
                 {titulo}
                 {valor === modo && <Insignia tono="acento">Puesto</Insignia>}
               </span>
-              <span className={estilos.pie}>{pie}</span>
+              <span className="nota">{pie}</span>
             </button>
           ))}
         </div>

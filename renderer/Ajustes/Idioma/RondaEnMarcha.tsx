@@ -74,7 +74,7 @@ const Pregunta = ({ clave, area, texto, enunciado, opciones, ocupado, alResponde
     tabIndex={-1}
     role="group"
     aria-labelledby={texto ? "texto-de-la-prueba enunciado-de-la-prueba" : "enunciado-de-la-prueba"}
-    className={estilos.pregunta}
+    className="columna-12"
   >
     <p className={comunes.nota}>{rotulosDeArea[area]}</p>
     {texto && (
@@ -102,7 +102,7 @@ interface PropsDeComoHaIdo {
 
 /** La pregunta se queda a la vista, ya completa: la explicación habla de ella. */
 const ComoHaIdo = ({ pregunta: { texto, enunciado, opciones }, respuesta }: PropsDeComoHaIdo) => (
-  <div className={estilos.pregunta}>
+  <div className="columna-12">
     {texto && (
       <p lang="en" className={estilos.lectura}>
         {texto}

@@ -32,7 +32,7 @@ export function ModelosDeCadaCosa({ carga, cambiar }: Inteligencia) {
                 </Boton>
               </div>
               {desplegada && (
-                <ul className={estilos.funciones}>
+                <ul className="columna-12">
                   {rutas.map((ruta) => (
                     <Funcion key={ruta.funcion} {...ruta} cambiar={cambiar} />
                   ))}

@@ -60,7 +60,7 @@ export function FormularioDePin({ hayPin, fallo, alCambiar, ref }: Props) {
   );
 
   return (
-    <form ref={ref} className={estilos.formulario} onSubmit={poner}>
+    <form ref={ref} className="columna-16" onSubmit={poner}>
       <div className={estilos.campos}>
         {hayPin && campo("actual", "Tu PIN de ahora")}
         {campo("nuevo", hayPin ? "PIN nuevo" : "PIN")}

@@ -54,7 +54,7 @@ function LaVersion({ estado, alCambiar }: Props) {
     if (nuevo) alCambiar(nuevo);
   };
   return (
-    <div className={estilos.version}>
+    <div className="columna-12">
       <p>Tienes la versión {version}.</p>
       <ComoVa {...estado} />
       {hayVersion && notas && <p className={estilos.notas}>{notas}</p>}

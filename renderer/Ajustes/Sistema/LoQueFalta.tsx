@@ -110,7 +110,7 @@ export const LoQueFalta = () => (
       {loQueFalta.map(({ tema, cosas }) => (
         <section key={tema} className={comunes.grupo}>
           <h3 className={comunes.titulo}>{tema}</h3>
-          <ul className={estilos.lista}>
+          <ul className={`columna-16 ${estilos.lista}`}>
             {cosas.map(({ que, hoy, mientras }) => (
               <li key={que}>
                 <p className={estilos.que}>{que}</p>

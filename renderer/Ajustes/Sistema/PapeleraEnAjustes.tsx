@@ -55,7 +55,7 @@ export function PapeleraEnAjustes() {
         </div>
       )}
       <Lotes lotes={lotes} fallo={fallo} alReintentar={recargar} alPedir={preguntar} />
-      <p className={estilos.nota}>
+      <p className={`nota ${estilos.nota}`}>
         Por aquí no pasan el Diario, las tareas, las conversaciones con Orvela, el rumbo, los eventos del calendario ni
         las explicaciones del Modo Feynman: borrados, no vuelven. Una meta, una clase del horario o un modelo de examen
         borrados por su cuenta tampoco; sólo si se fueron con su curso (o, la clase y el modelo, con su asignatura). El
@@ -89,7 +89,7 @@ function Lotes({ lotes, fallo, alReintentar, alPedir }: PropsDeLotes) {
   if (lotes === null) return <Esqueleto alto={90} rotulo="Leyendo la papelera" />;
   if (lotes.length === 0) {
     return (
-      <p className={estilos.nota}>
+      <p className={`nota ${estilos.nota}`}>
         No hay nada. Cuando borres un curso, una asignatura, un tema, material, un apunte, una pregunta o un examen,
         aparecerá aquí.
       </p>
@@ -101,7 +101,7 @@ function Lotes({ lotes, fallo, alReintentar, alPedir }: PropsDeLotes) {
         <li key={lote.lote} className={estilos.lote}>
           <div className={estilos.rotulo}>
             <p className={estilos.que}>{lote.que}</p>
-            <p className={estilos.cuando}>
+            <p className="nota">
               {`Borrado el ${decirMomento(lote.borradoEn)}${lote.curso ? ` · de «${lote.curso}»` : ""} · ${decirPlazo(lote)}`}
             </p>
           </div>
@@ -192,7 +192,7 @@ function Confirmacion({ abierto, pedido: { que, lote }, alCerrar, alAcabar }: Pr
         </>
       }
     >
-      <div className={estilos.pregunta}>
+      <div className="columna-12">
         <p className={estilos.que}>{lote.que}</p>
         <p>
           {esVaciar

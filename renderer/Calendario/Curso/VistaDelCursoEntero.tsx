@@ -33,7 +33,7 @@ export function VistaDelCursoEntero({ hoy, alAbrirMes }: Props) {
       {curso && (
         <>
           <p className={estilos.rango}>{explicarElRango(curso)}</p>
-          <div className={estilos.meses}>
+          <div className={`columna-16 ${estilos.meses}`}>
             {curso.meses.map((mes) => {
               const esHoy = mes.mes === mesDe(hoy);
               return (
@@ -74,7 +74,7 @@ function MesDelCurso({ ref, mes: { mes, examenes, entregas, ...cuentas }, cuando
       </h3>
       {examenes.length > 0 && <Fechas titulo={contar(examenes.length, "examen", "exámenes")} fechas={examenes} />}
       {entregas.length > 0 && <Fechas titulo={contar(entregas.length, "entrega", "entregas")} fechas={entregas} />}
-      <p className={estilos.cuentas}>
+      <p className="nota">
         {[
           clases === 0 ? "Sin clases" : contar(clases, "clase", "clases"),
           cuentas.otros > 0 && contar(cuentas.otros, "cosa más", "cosas más"),

@@ -3,7 +3,6 @@ import type { Evento } from "../../../bridge/contrato/eventos.ts";
 import { Esqueleto } from "../../kit/index.ts";
 import { NoSeHaLeido, recogerElFoco } from "../../piezas/index.ts";
 import { orvela } from "../../puente.ts";
-import estilos from "../Calendario.module.css";
 import { ConLaSemanaPropuesta } from "../Semana/ConLaSemanaPropuesta.tsx";
 import { usarLecturaDelCalendario } from "../usarLecturaDelCalendario.ts";
 import { diasALaVista, type DondeEsta, mesDe, type VistaDeDias } from "../vistas.ts";
@@ -42,7 +41,7 @@ export function EventosALaVista({ vista, dia, hoy, alIr, alAbrir }: Props) {
     />
   );
   return (
-    <div ref={caja} tabIndex={-1} data-foco-tecnico className={estilos.pagina}>
+    <div ref={caja} tabIndex={-1} data-foco-tecnico className="columna-20">
       {fallo !== null && <NoSeHaLeido fallo={fallo} alReintentar={recargar} />}
       {porDia ? (
         vista === "mes" ? (

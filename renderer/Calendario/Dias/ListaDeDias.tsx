@@ -42,7 +42,7 @@ export function ListaDeDias({ primero, cuantos, hoy, porDia, clases, alVerElHora
                   : contar(eventos.length, "cosa", "cosas")}
             </h3>
             {eventos.length > 0 || enClase ? (
-              <ul className={estilos.eventos}>
+              <ul className={`columna-4 ${estilos.eventos}`}>
                 {enClase && (
                   <li>
                     <button type="button" className={estilos.clase} title="Ver tu horario" onClick={alVerElHorario}>

@@ -35,7 +35,7 @@ export function RejillaDelMes({ primero, elegido, hoy, porDia, alAbrirDia }: Pro
   return (
     <Losa className={estilos.losa}>
       {/* oxlint-disable-next-line jsx-a11y/interactive-supports-focus -- el foco lo llevan los días, uno a uno */}
-      <div role="grid" aria-label="Días del mes" className={estilos.rejilla} onKeyDown={mover}>
+      <div role="grid" aria-label="Días del mes" className="columna-4" onKeyDown={mover}>
         <div role="row" className={estilos.semana}>
           {INICIALES.map((inicial, i) => (
             <span key={inicial} role="columnheader" aria-label={diasDeLaSemana[i]} className={estilos.inicial}>

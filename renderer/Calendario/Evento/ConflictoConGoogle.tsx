@@ -44,7 +44,7 @@ export function ConflictoConGoogle({ evento, alElegir }: Props) {
       <p role="status">
         {fallo === null ? (deGoogle ?? "Mirando qué dice Google…") : `No se ha podido ver qué dice Google: ${fallo}`}
       </p>
-      <div className={estilos.ratos}>
+      <div className={`fila ${estilos.ratos}`}>
         {VERSIONES.map((version) => (
           <Boton key={version.cual} cargando={eligiendo === version.cual} onClick={() => void elegir(version)}>
             {version.rotulo}

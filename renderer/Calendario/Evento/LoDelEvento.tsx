@@ -13,7 +13,7 @@ export function LoDelEvento({ evento }: { readonly evento: Evento }) {
   const seLePrepara = tipo === "examen" || tipo === "entrega" || tipo === "tutoria";
   const [apuntadas, contarApuntada] = useState(0);
   return (
-    <aside className={estilos.alrededor}>
+    <aside className="columna-16">
       {tipo === "examen" && <NotaDelExamen evento={evento.id} />}
       <div className={estilos.marco}>
         {seLePrepara && (

@@ -23,14 +23,14 @@ export function OtroRato({ evento, valores, alElegir }: Props) {
   const caben = datos.huecos.filter(({ minutos }) => minutos >= duracion);
   if (caben.length === 0) {
     return (
-      <p className={estilos.nota}>
+      <p className="nota">
         Ese día no te queda ningún hueco libre de {duracion} minutos. Cambia la hora a mano si aun así te viene bien.
       </p>
     );
   }
   return (
-    <div className={estilos.ratos}>
-      <p className={estilos.nota}>Llevártelo a otro rato de ese día, sin perder lo que dura ({duracion} min):</p>
+    <div className={`fila ${estilos.ratos}`}>
+      <p className="nota">Llevártelo a otro rato de ese día, sin perder lo que dura ({duracion} min):</p>
       {caben.map(({ desde, hasta }) => (
         <Boton
           key={desde}

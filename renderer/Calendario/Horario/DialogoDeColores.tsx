@@ -44,7 +44,7 @@ export function DialogoDeColores({ abierto, asignaturas, alCerrar }: Props) {
       }
       alCerrar={alCerrar}
     >
-      <ul className={estilos.lista}>
+      <ul className={`columna-12 ${estilos.lista}`}>
         {asignaturas.map((asignatura) => (
           <li key={asignatura.id}>
             <span>{asignatura.nombre}</span>
@@ -89,7 +89,7 @@ function Colores({ de, colores, elegido, alElegir }: PropsDeLosColores) {
   };
   return (
     // oxlint-disable-next-line jsx-a11y/interactive-supports-focus -- el foco lo llevan los colores, uno a uno
-    <div role="radiogroup" aria-label={`Color de ${de}`} className={estilos.colores} onKeyDown={mover}>
+    <div role="radiogroup" aria-label={`Color de ${de}`} className="fila" onKeyDown={mover}>
       {colores.map((color, i) => {
         const rotulo = `Color ${i + 1} · ${nombre}`;
         return (

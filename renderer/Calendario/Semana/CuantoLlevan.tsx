@@ -3,7 +3,6 @@ import { hacerConAviso } from "../../almacenes/index.ts";
 import { Boton } from "../../kit/index.ts";
 import { CampoDeMinutos } from "../../piezas/tareas/index.ts";
 import { orvela } from "../../puente.ts";
-import estilos from "./SemanaPropuesta.module.css";
 
 const SE_PREGUNTAN = 5;
 
@@ -17,7 +16,7 @@ export function CuantoLlevan({ tareas, alVolverAProponer }: Props) {
   const quedan = tareas.length - SE_PREGUNTAN;
   const sola = tareas.length === 1;
   return (
-    <section className={estilos.cuantoLlevan}>
+    <section className="columna-8">
       <p>Sin colocar, porque no sé cuánto {sola ? "te lleva. Dímelo y le" : "te llevan. Dímelo y les"} busco sitio:</p>
       {tareas.slice(0, SE_PREGUNTAN).map(({ id, titulo }) => (
         <CampoDeMinutos
@@ -28,7 +27,7 @@ export function CuantoLlevan({ tareas, alVolverAProponer }: Props) {
         />
       ))}
       {quedan > 0 && (
-        <p className={estilos.nota}>
+        <p className="nota">
           {quedan === 1 ? "Queda otra" : `Quedan otras ${quedan}`}: ponlo en Tareas, en «Cuánto crees que te llevará».
         </p>
       )}

@@ -67,7 +67,7 @@ export function LoPropuesto({ propuesta, plan }: Props) {
       ))}
       <SubeAGoogle>Lo que apuntes sube a tu Google Calendar, como cualquier otro evento.</SubeAGoogle>
       {bloques.length > 0 && (
-        <p className={estilos.nota}>Descartar no guarda nada: al volver a proponer, puede salir otra vez.</p>
+        <p className="nota">Descartar no guarda nada: al volver a proponer, puede salir otra vez.</p>
       )}
     </div>
   );
@@ -102,7 +102,7 @@ function Bloque({ bloque, propuesta }: { readonly bloque: BloqueDeLaSemana; read
           </span>{" "}
           {asignatura_nombre && <PuntoDeColor color={asignatura_color} tam={9} />} {titulo}
         </p>
-        <p className={estilos.nota}>{porque}</p>
+        <p className="nota">{porque}</p>
       </div>
       <div className={estilos.botones}>
         <Boton

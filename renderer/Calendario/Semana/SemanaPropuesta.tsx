@@ -45,7 +45,7 @@ export function SemanaPropuesta({ lunes, alIrALaDe }: Props) {
       titulo="Tu semana, propuesta"
       pie="Sale de tus huecos, tus tareas y tus exámenes, con reglas: no usa inteligencia artificial y no cuesta nada. No se apunta nada hasta que lo aceptas."
       ayudaDe="calendario-semana"
-      className={estilos.losa}
+      className="columna-12"
     >
       <div className={estilos.preferencias}>
         <CampoDeSeleccion
@@ -61,7 +61,7 @@ export function SemanaPropuesta({ lunes, alIrALaDe }: Props) {
           onChange={({ target }) => void ponerSemana({ bloque: Number(target.value) })}
         />
       </div>
-      <p className={estilos.nota}>
+      <p className="nota">
         Los bloques de las tareas duran lo que estimaste en cada una; los de preparar un examen, lo que elijas aquí.
         Entre dos bloques propuestos deja diez minutos.
       </p>

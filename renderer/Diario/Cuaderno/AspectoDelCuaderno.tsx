@@ -82,7 +82,7 @@ function Fila<Clave extends string>({ titulo, opciones, actual, alElegir }: Prop
       <h3 id={id} className={estilos.titulo}>
         {titulo}
       </h3>
-      <div className={estilos.opciones}>
+      <div className="fila">
         {opciones.map(({ clave, nombre }) => (
           <Boton key={clave} tamano="sm" activo={clave === actual} onClick={() => alElegir(clave)}>
             {nombre}

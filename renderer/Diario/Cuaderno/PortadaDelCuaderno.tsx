@@ -55,7 +55,7 @@ export function PortadaDelCuaderno({ aspecto, alVestir }: Props) {
         ancho={360}
         alCerrar={() => ponerAbierto(false)}
       >
-        <div className={estilos.panel}>
+        <div className="columna-16">
           <Apartado titulo="Nombre en la portada">
             <NombreDelCuaderno
               nombre={aspecto.nombre}

@@ -37,7 +37,7 @@ export function SelectorDePortadaDelMes({ actual, alElegir }: PropsDelSelector) 
         {abierto ? "Cerrar" : "Portada de este mes"}
       </Boton>
       {abierto && (
-        <div id={id} role="group" aria-label="Portada de este mes" className={estilos.opciones}>
+        <div id={id} role="group" aria-label="Portada de este mes" className="fila">
           {PORTADAS.map(({ clave, nombre }) => (
             <Boton key={clave} tamano="sm" activo={clave === actual} onClick={() => alElegir(clave)}>
               {nombre}

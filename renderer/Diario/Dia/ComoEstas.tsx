@@ -20,7 +20,7 @@ export const ComoEstas = ({ hoja, falloDeLasHoras, guiada, alCambiar }: Props) =
     ayuda="Ánimo, energía y horas de sueño del día. Todo opcional. Sirve para que tú veas después qué días te cundieron y por qué; la inteligencia no lo lee nunca."
     pie="Todo opcional. Se puede dejar en blanco siempre."
   >
-    <div className={estilos.comoEstas}>
+    <div className="columna-16">
       <div className={estilos.escalas}>
         <EscalaDeCaras titulo="Ánimo" escala="animo" valor={hoja.animo} alElegir={(animo) => alCambiar({ animo })} />
         <EscalaDeCaras
@@ -103,7 +103,7 @@ function Etiquetas({ etiquetas, alCambiar }: PropsDeEtiquetas) {
       <p className={estilos.rotulo} aria-hidden="true">
         Etiquetas
       </p>
-      <div className={estilos.etiquetas}>
+      <div className="fila">
         {etiquetas.map((etiqueta, i) => (
           <Boton
             key={`${etiqueta} ${i}`}

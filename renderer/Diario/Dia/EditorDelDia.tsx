@@ -55,7 +55,7 @@ export function EditorDelDia({ fecha, esHoy, pregunta, aspecto, alGuardar, alCom
         </p>
       )}
       <Losa titulo={titulo}>
-        <div className={estilos.cuerpo}>
+        <div className="columna-12">
           <HojaParaEscribir dia={dia} esHoy={esHoy} pregunta={pregunta} aspecto={aspecto} />
           <PieDelDia dia={dia} alComentar={alComentar} />
           {entrada && (

@@ -56,7 +56,7 @@ export function FotosDelDia({ fecha }: { readonly fecha: string }) {
           />
         ))}
       </ZonaDeSoltar>
-      <div className={estilos.fila}>
+      <div className="fila">
         <Boton
           tamano="sm"
           icono="mas"

@@ -39,7 +39,7 @@ export function PieDelDia({ dia, alComentar }: Props) {
           {guardadoALas === null ? "Se guarda solo" : `Guardado a las ${guardadoALas}`}
         </p>
         {entrada && preguntando === null && (
-          <div className={estilos.fila}>
+          <div className="fila">
             <Boton variante="fantasma" tamano="sm" onClick={() => preguntar("mandar")}>
               Comentar esto con Orvela
             </Boton>

@@ -26,7 +26,7 @@ export function SellosDelDia({ fecha, puestos, alCambiar }: Props) {
       <p className={estilos.nota}>
         Un adorno para cuando cierras el día. Hasta {MAXIMO_DE_SELLOS}; no se cuentan en ningún sitio.
       </p>
-      <div role="group" aria-label="Sellos" className={estilos.sellos}>
+      <div role="group" aria-label="Sellos" className="fila">
         {SELLOS.map(({ clave, nombre }) => {
           const puesto = puestos.includes(clave);
           return (

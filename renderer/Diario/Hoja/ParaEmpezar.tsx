@@ -11,7 +11,7 @@ interface Props {
 export const ParaEmpezar = ({ alElegir }: Props) => (
   <div className={estilos.paraEmpezar}>
     <Plegable titulo="Empezar con una plantilla">
-      <div className={estilos.fila}>
+      <div className="fila">
         {PLANTILLAS_DEL_DIA.map(({ clave, nombre, texto }) => (
           <Boton key={clave} tamano="sm" onClick={() => alElegir(texto)}>
             {nombre}
@@ -20,7 +20,7 @@ export const ParaEmpezar = ({ alElegir }: Props) => (
       </div>
     </Plegable>
     <Plegable titulo="Empezar con una guía">
-      <div className={estilos.fila}>
+      <div className="fila">
         {GUIAS_DEL_DIA.map(({ clave, nombre, cuando, texto }) => (
           <Boton key={clave} tamano="sm" title={cuando} onClick={() => alElegir(texto)}>
             {nombre}

@@ -26,7 +26,7 @@ export function ParaMeter({ alMeter }: Props) {
   const id = useId();
   return (
     <>
-      <div className={estilos.fila}>
+      <div className="fila">
         <Boton
           tamano="sm"
           aria-expanded={conEmojis}

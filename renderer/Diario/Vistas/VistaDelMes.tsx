@@ -39,7 +39,7 @@ export function VistaDelMes(props: Props) {
   };
   const titulo = tituloDelMes(mes);
   return (
-    <div className={estilos.mes}>
+    <div className="columna-16">
       <div className={estilos.columnas}>
         <Losa className={estilos.calendario}>
           <PortadaDelMes portada={portada} titulo={titulo} />

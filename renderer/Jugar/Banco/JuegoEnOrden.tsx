@@ -189,7 +189,7 @@ function Comprobar({ sitios, comprobar, pasos, sePuede, siguiente }: PropsDeComp
     <Veredicto frase={bien ? "El orden es el correcto." : "No es el orden."} siguiente={siguiente}>
       {!bien && (
         <Losa titulo="El orden era éste" nivel={3} relieve="plana">
-          <ol className={estilos.elBueno}>
+          <ol className="columna-4">
             {pasos.map((paso, i) => (
               // oxlint-disable-next-line react/no-array-index-key -- dos pasos pueden decir lo mismo
               <li key={i}>

@@ -32,7 +32,7 @@ function TusNumeros({ casillas }: { readonly casillas: readonly CasillaCorregida
   const escritas = casillas.filter(({ escrito }) => escrito.trim() !== "");
   const sinEscribir = casillas.length - escritas.length;
   const lista = (
-    <ul aria-label={TITULO_DE_TUS_NUMEROS} className={estilos.numeros}>
+    <ul aria-label={TITULO_DE_TUS_NUMEROS} className="columna-4">
       {escritas.map(({ etiqueta, escrito, pasa, oficial, frase }) => (
         <li key={etiqueta}>
           {pasa ? "✓" : "✗"} {etiqueta}: <strong>{escrito}</strong>

@@ -7,7 +7,6 @@ import { Esqueleto, FalloAlLeer, usarLectura } from "../../kit/index.ts";
 import { orvela } from "../../puente.ts";
 import comunes from "../enJuego/enJuego.module.css";
 import { TarjetaDeJuego } from "../enJuego/TarjetaDeJuego.tsx";
-import estilos from "./DeMaterias.module.css";
 import { textosDelSimulacro } from "./Simulacro/Simulacro.tsx";
 import { tarjetaDelSimulacro } from "./Simulacro/simulacroEnMarcha.ts";
 
@@ -35,7 +34,7 @@ export function JuegosDeMateria({ materia, alElegir, alMontarSimulacro }: Props)
     if (montado) alMontarSimulacro(montado);
   };
   return (
-    <section className={estilos.formulario}>
+    <section className="columna-16">
       <h2>Prueba de acceso · {nombre}</h2>
       {fallo !== null ? (
         <FalloAlLeer
@@ -45,7 +44,7 @@ export function JuegosDeMateria({ materia, alElegir, alMontarSimulacro }: Props)
         />
       ) : oferta ? (
         <>
-          <p className={estilos.nota}>{INTRODUCCIONES[materia]}</p>
+          <p className="nota">{INTRODUCCIONES[materia]}</p>
           <div className={comunes.lista}>
             {losQueHay(materia, oferta).map(({ juego, cuantas }) => (
               <TarjetaDeJuego

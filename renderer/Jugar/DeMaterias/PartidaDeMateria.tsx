@@ -5,7 +5,6 @@ import { orvela } from "../../puente.ts";
 import { BotonSiguiente } from "../enJuego/BotonSiguiente.tsx";
 import { MesaDeJuego } from "../enJuego/MesaDeJuego.tsx";
 import { SeAcabo } from "../enJuego/SeAcabo.tsx";
-import estilos from "./DeMaterias.module.css";
 import { olvidarPartidaDeMateria, type PartidaDeMateriaEnMarcha } from "./partidaEnMarcha.ts";
 import { PreguntaDeMateria } from "./PreguntaDeMateria.tsx";
 import { contarLoContestado, contarLoQueVaAlRepaso } from "../enJuego/resumen.ts";
@@ -43,7 +42,7 @@ export function PartidaDeMateria({ partida, cambiar }: Props) {
       marcha={`${posicion + 1} de ${inicio.preguntas.length}`}
       alDejarlo={terminar}
     >
-      {inicio.aviso !== null && <p className={estilos.nota}>{inicio.aviso}</p>}
+      {inicio.aviso !== null && <p className="nota">{inicio.aviso}</p>}
       <PreguntaDeMateria
         key={pregunta.clave}
         materia={materia}
@@ -52,7 +51,7 @@ export function PartidaDeMateria({ partida, cambiar }: Props) {
       />
       {contestada && (
         <>
-          <p className={estilos.nota}>
+          <p className="nota">
             Temario, apartado {apartado}
             {tituloDelApartado !== null && `: ${tituloDelApartado}`}
           </p>

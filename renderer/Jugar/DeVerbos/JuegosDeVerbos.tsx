@@ -10,7 +10,6 @@ import { orvela } from "../../puente.ts";
 import { AntesDeJugar } from "../enJuego/AntesDeJugar.tsx";
 import comunes from "../enJuego/enJuego.module.css";
 import { TarjetaDeJuego } from "../enJuego/TarjetaDeJuego.tsx";
-import estilos from "./DeVerbos.module.css";
 import type { JuegoOExamen, PartidaDeVerbosEnMarcha } from "./partidaEnMarcha.ts";
 
 /** Lo que se ha elegido en la lista. */
@@ -28,7 +27,7 @@ interface Props {
 
 export function JuegosDeVerbos({ activas, lengua, alCambiarDeLengua, alElegir }: Props) {
   return (
-    <section className={estilos.formulario}>
+    <section className="columna-16">
       <h2>Tiempos verbales</h2>
       {activas.length > 1 && (
         <Pastillas
@@ -41,7 +40,7 @@ export function JuegosDeVerbos({ activas, lengua, alCambiarDeLengua, alElegir }:
           alElegir={alCambiarDeLengua}
         />
       )}
-      <p className={estilos.nota}>
+      <p className="nota">
         Salen del motor y del temario con sus fuentes, no del banco de tu curso. Lo que no sale va a tu repaso, y el
         rato cuenta como práctica de la lengua.
       </p>

@@ -7,7 +7,6 @@ import { BotonSiguiente } from "../enJuego/BotonSiguiente.tsx";
 import { MesaDeJuego } from "../enJuego/MesaDeJuego.tsx";
 import { contarLoContestado, contarLoQueVaAlRepaso } from "../enJuego/resumen.ts";
 import { SeAcabo } from "../enJuego/SeAcabo.tsx";
-import estilos from "./DeVerbos.module.css";
 import type { PartidaDeVerbosEnMarcha } from "./partidaEnMarcha.ts";
 import { PreguntaDeVerbos } from "./PreguntaDeVerbos.tsx";
 import { ResumenDelExamen } from "./ResumenDelExamen.tsx";
@@ -42,7 +41,7 @@ export function PartidaDeVerbos({ partida, cambiar, salir }: Props) {
       marcha={`${posicion + 1} de ${comienzo.preguntas.length}`}
       alDejarlo={terminar}
     >
-      {comienzo.aviso !== null && <p className={estilos.nota}>{comienzo.aviso}</p>}
+      {comienzo.aviso !== null && <p className="nota">{comienzo.aviso}</p>}
       <PreguntaDeVerbos key={pregunta.clave} pregunta={pregunta} alCorregir={apuntar} />
       {contestadas.length > posicion && (
         <>

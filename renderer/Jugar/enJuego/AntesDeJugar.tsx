@@ -23,7 +23,7 @@ export function AntesDeJugar(props: Props) {
   usarFocoDelJuego("contestar", null);
   return (
     <Losa titulo={juego.titulo} pie={juego.pie} ayudaDe={ayudaDe}>
-      <div className={estilos.antes}>
+      <div className={`columna-16 ${estilos.antes}`}>
         {children}
         {seEligeCuantas && (
           <CampoDeSeleccion

@@ -19,7 +19,7 @@ interface PropsDeJuzgar {
 export function BotonesDeJuzgar({ texto, enviando, alJuzgar }: PropsDeJuzgar) {
   usarFocoDelJuego("contestar", null);
   return (
-    <div className={estilos.juzgar}>
+    <div className="columna-16">
       <p>{texto}</p>
       <div className={estilos.botones} data-foco="contestar">
         {JUICIOS.map(([juicio, rotulo]) => (

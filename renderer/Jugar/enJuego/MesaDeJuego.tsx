@@ -19,7 +19,7 @@ export function MesaDeJuego({ titulo, posicion, marcha, alDejarlo, children }: P
   }, [posicion]);
   return (
     <Losa titulo={titulo} accion={<div className={estilos.marcha}>{marcha}</div>}>
-      <div className={estilos.mesa}>
+      <div className="columna-20">
         {children}
         <footer className={estilos.pie}>
           <Boton variante="fantasma" aRas="principio" onClick={alDejarlo}>

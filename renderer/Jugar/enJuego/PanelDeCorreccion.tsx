@@ -50,7 +50,7 @@ export function PanelDeCorreccion({ correccion, loCorrecto, children }: Props) {
       </p>
       {pista && <p>{pista}</p>}
       {children}
-      <p className={estilos.notaDelPanel}>
+      <p className="nota">
         {fuentes.length > 0 && <>Fuente: {fuentes.join("; ")}. </>}
         {cuenta.filter(Boolean).join(" ")}
       </p>

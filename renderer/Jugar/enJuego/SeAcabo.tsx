@@ -19,7 +19,7 @@ export function SeAcabo({ titulo = "Se acabó", pie, children, alVolver }: Props
   }, []);
   return (
     <Losa titulo={titulo} pie={pie}>
-      <div className={estilos.mesa}>
+      <div className="columna-20">
         <div role="status" className={estilos.resumen}>
           {children}
         </div>

@@ -18,7 +18,7 @@ export function AntesDeEmpezar({ prueba, consejo, alEmpezar, volver }: Props) {
   const formato = detalle ?? detallar(contar(cuentan, "pregunta", "preguntas"), prueba);
   return (
     <Losa titulo={titulo}>
-      <div className={estilos.grupo}>
+      <div className="columna-16">
         <p className={estilos.resultado}>{formato}.</p>
         <p className={estilos.frase}>
           Como el día del examen: no se corrige nada hasta que entregues. Puedes saltar preguntas, volver a ellas y

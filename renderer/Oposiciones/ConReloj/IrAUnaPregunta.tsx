@@ -12,7 +12,7 @@ interface Props {
 
 export const IrAUnaPregunta = ({ preguntas, enMarcha: { i, elegidas, marcadas, ir } }: Props) => (
   <Plegable titulo="Ir a una pregunta">
-    <ol className={sala.numeros}>
+    <ol className="fila">
       {preguntas.map(({ ref, n, reserva }, sitio) => {
         const contestada = elegidas[ref] !== undefined;
         const como = [

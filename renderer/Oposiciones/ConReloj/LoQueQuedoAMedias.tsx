@@ -20,7 +20,7 @@ export function LoQueQuedoAMedias({ pruebas }: { readonly pruebas: Pruebas }) {
     return (
       <div role="alert">
         <Losa>
-          <div className={estilos.grupo}>
+          <div className="columna-16">
             <p className={estilos.frase}>
               Tienes {NOMBRE[que]} a medias («{titulo}»). Si empiezas otro, lo que llevas de aquél se descarta.
             </p>
@@ -39,7 +39,7 @@ export function LoQueQuedoAMedias({ pruebas }: { readonly pruebas: Pruebas }) {
   }
   return (
     <Losa brillo>
-      <div className={estilos.grupo}>
+      <div className="columna-16">
         <div>
           <p>
             Tienes {NOMBRE[que]} a medias: <strong>{titulo}</strong>.

@@ -47,7 +47,7 @@ export function PreguntaDeLaPrueba({ prueba, enMarcha, lengua, aLaVista }: Props
         </Losa>
       )}
       <Losa>
-        <div className={estilos.grupo}>
+        <div className="columna-16">
           <div className={estilos.fila}>
             <p className={estilos.nota}>
               {parte}

@@ -41,7 +41,7 @@ export function ResultadoDeLaPrueba(props: Props) {
             {aciertos} bien · {errores} mal · {blancos} en blanco, de {cuentan} que cuentan.
           </p>
         </div>
-        <ul className={estilos.puntos}>
+        <ul className="puntos">
           {comoSeHaCorregido(prueba, corregido, { porTiempo, conPausas }).map((frase) => (
             <li key={frase}>{frase}</li>
           ))}
@@ -61,7 +61,7 @@ export function ResultadoDeLaPrueba(props: Props) {
       </Resultado>
       {noHanSalido.length > 0 && (
         <Losa titulo="Lo que no ha salido bien">
-          <ul className={estilos.repaso}>
+          <ul className={`columna-20 ${estilos.repaso}`}>
             {noHanSalido.map((revisada) => (
               <FilaDeRevision
                 key={revisada.ref}

@@ -146,7 +146,7 @@ function EnPausa({ alSeguir }: { readonly alSeguir: () => void }) {
   useEffect(() => boton.current?.focus(), []);
   return (
     <Losa>
-      <div className={estilos.grupo}>
+      <div className="columna-16">
         <p>En pausa. Las preguntas no se ven mientras el reloj está parado.</p>
         <div>
           <Boton ref={boton} variante="primario" onClick={alSeguir}>

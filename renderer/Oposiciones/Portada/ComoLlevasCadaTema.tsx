@@ -18,7 +18,7 @@ export function ComoLlevasCadaTema({ indice, lengua, alAbrirTema, alPracticarFal
   const orden = [...flojos, ...porTema.map(({ tema }) => tema).filter((tema) => !flojos.includes(tema))];
   return (
     <Losa titulo="Cómo llevas cada tema">
-      <div className={estilos.grupo}>
+      <div className="columna-16">
         <p className={estilos.nota}>{explicarLaLista(analisis)}</p>
         <ul className={estilos.lista}>
           {orden.map((id) => {

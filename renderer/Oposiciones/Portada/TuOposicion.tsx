@@ -29,14 +29,14 @@ export function TuOposicion({ indice, lengua, alAbrirTema, alPracticar, irA }: P
   return (
     <>
       <Losa titulo="Por dónde seguir" brillo>
-        <div className={estilos.grupo}>
+        <div className="columna-16">
           <p className={estilos.frase}>
             Convocatoria {convocatoria.id} · {describirFechaDeExamen(convocatoria.examen)} {partes.join(" · ")}.{" "}
             {enlaceSeguro(convocatoria.url) && <EnlaceExterno a={convocatoria.url}>Ver la convocatoria</EnlaceExterno>}
           </p>
           <PruebasAMedias clave={indice.clave} irA={irA} />
           {tema && siguiente && (
-            <div className={estilos.grupo}>
+            <div className="columna-16">
               <div>
                 <Boton variante="primario" tamano="lg" className={estilos.boton} onClick={() => alAbrirTema(tema.id)}>
                   {siguiente.empezado ? "Seguir con" : "Empezar con"} el tema {tema.id}:{" "}

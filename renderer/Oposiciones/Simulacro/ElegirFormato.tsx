@@ -14,7 +14,7 @@ export const ElegirFormato = ({ formatos, elegido, alElegir }: Props) => (
         <input type="radio" name="formato-de-simulacro" checked={id === elegido} onChange={() => alElegir(id)} />
         <span className={estilos.titulo}>{titulo}</span>
         <span>{detalle}</span>
-        <span className={estilos.deDonde}>{deDonde}</span>
+        <span className="nota">{deDonde}</span>
       </label>
     ))}
   </div>

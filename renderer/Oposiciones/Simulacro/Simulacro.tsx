@@ -55,7 +55,7 @@ export function Simulacro({ indice: { clave }, lengua, alCambiar, aLaVista }: Pr
     <>
       <LoQueQuedoAMedias pruebas={pruebas} />
       <Losa titulo="Un simulacro, como el día del examen">
-        <div className={estilos.grupo}>
+        <div className="columna-16">
           <p className={estilos.frase}>
             No es un examen real: las preguntas salen al azar, sin repetir, de tu temario y de exámenes de otros años
             {datos.haySupuestos && ", y los supuestos, de los de tu oposición"}. Sirve para entrenar el tiempo y la

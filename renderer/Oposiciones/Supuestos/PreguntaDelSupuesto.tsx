@@ -22,7 +22,7 @@ export function PreguntaDelSupuesto({ lugar, pregunta, elegida, revisada, lengua
   const id = useId();
   return (
     <Losa>
-      <div className={estilos.grupo}>
+      <div className="columna-16">
         <p className={estilos.nota}>{lugar}</p>
         <p id={id} className={estilos.enunciado}>
           <Texto de={enunciado} lengua={lengua} />

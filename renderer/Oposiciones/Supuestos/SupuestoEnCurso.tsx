@@ -61,7 +61,7 @@ export function SupuestoEnCurso({ clave, prueba, borrador, lengua, alRepetir, al
   const revisadas = new Map(corregido?.revision.map((una) => [una.ref, una]));
   const [caso] = escenarios;
   return (
-    <div className={suyos.columnas}>
+    <div className={`columna-16 ${suyos.columnas}`}>
       <Losa titulo="El caso" className={suyos.caso}>
         {caso?.titulo && (
           <p className={suyos.titulo}>
@@ -70,7 +70,7 @@ export function SupuestoEnCurso({ clave, prueba, borrador, lengua, alRepetir, al
         )}
         {caso && <TextoDelCaso caso={caso} lengua={lengua} />}
       </Losa>
-      <div className={estilos.grupo}>
+      <div className="columna-16">
         {corregido && <ResultadoDelSupuesto corregido={corregido} alVolver={alVolver} alRepetir={alRepetir} />}
         {preguntas.map((pregunta, i) => (
           <PreguntaDelSupuesto
@@ -86,7 +86,7 @@ export function SupuestoEnCurso({ clave, prueba, borrador, lengua, alRepetir, al
         ))}
         {!corregido && (
           <Losa>
-            <div className={estilos.grupo}>
+            <div className="columna-16">
               <p role="status">{decirLasQueFaltan(preguntas.length - contestadas)}</p>
               {fallo !== null && (
                 <p role="alert" className={estilos.alerta}>

@@ -90,7 +90,7 @@ interface PropsDeBloque {
 const Bloque = ({ titulo, marco, children }: PropsDeBloque) => (
   <section className={unir(estilos.bloque, marco)}>
     <h3 className={estilos.titulo}>{titulo}</h3>
-    <ul className={estilos.puntos}>{children}</ul>
+    <ul className={`puntos ${estilos.puntos}`}>{children}</ul>
   </section>
 );
 

@@ -10,7 +10,7 @@ interface Props {
 
 /** Todo abierto de entrada; cada rama se puede recoger. */
 export const ArbolDelEsquema = ({ nodos, lengua }: Props) => (
-  <ul className={estilos.puntos}>
+  <ul className={`puntos ${estilos.puntos}`}>
     {nodos.map(({ texto, hijos = [] }, i) => (
       <li key={i}>
         {hijos.length === 0 ? (

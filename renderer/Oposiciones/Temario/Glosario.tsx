@@ -43,7 +43,7 @@ export function Glosario({ indice, lengua, alCambiar }: PropsDePestana) {
   return (
     <>
       <Losa titulo="Glosario">
-        <div className={estilos.grupo}>
+        <div className="columna-16">
           <div className={estilos.campos}>
             <CampoDeTexto
               etiqueta="Buscar una palabra"

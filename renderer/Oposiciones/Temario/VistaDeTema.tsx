@@ -85,7 +85,7 @@ function TemaAbierto({ tema, indice, lengua, alCambiar, alPracticar }: PropsDelT
       </Losa>
       {vocabulario.length > 0 && (
         <Losa titulo="Vocabulario">
-          <div className={estilos.grupo}>
+          <div className="columna-16">
             <TablaDeVocabulario pares={vocabulario} lengua={lengua} />
             <div>
               <RepasarPalabras indice={indice} alCambiar={alCambiar} faltan={faltan} />

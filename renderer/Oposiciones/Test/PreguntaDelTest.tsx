@@ -36,7 +36,7 @@ export function PreguntaDelTest(props: Props) {
 
   return (
     <Losa titulo={titulo} accion={!deExamen && <Insignia>{id}</Insignia>}>
-      <div ref={caja} className={estilos.grupo}>
+      <div ref={caja} className="columna-16">
         {escenario && <CasoPlegado caso={escenario} lengua={lengua} />}
         <p id={enunciadoId} className={estilos.enunciado}>
           <Texto de={enunciado} lengua={lengua} />

@@ -60,7 +60,7 @@ export function ResultadoDelTest(props: Props) {
       </Resultado>
       {noHanSalido.length > 0 && (
         <Losa titulo="Lo que no ha salido bien">
-          <ul className={estilos.repaso}>
+          <ul className={`columna-20 ${estilos.repaso}`}>
             {noHanSalido.map(({ pregunta, como }) => (
               <li key={pregunta.id}>
                 {pregunta.escenario && <CasoPlegado caso={pregunta.escenario} lengua={lengua} />}

@@ -56,7 +56,7 @@ export function Test({ indice, lengua, pedido, alGuardar }: Props) {
   }
   return (
     <Losa titulo="Un test">
-      <div className={estilos.grupo}>
+      <div className="columna-16">
         <div className={estilos.campos}>
           <CampoDeSeleccion
             etiqueta="De qué"

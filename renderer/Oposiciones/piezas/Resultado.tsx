@@ -1,6 +1,5 @@
 import { type ReactNode, useEffect, useRef } from "react";
 import { Losa } from "../../kit/index.ts";
-import estilos from "../Oposiciones.module.css";
 
 interface Props {
   readonly titulo: string;
@@ -14,7 +13,7 @@ export function Resultado({ titulo, children }: Props) {
   return (
     <div ref={losa} tabIndex={-1} data-foco-tecnico>
       <Losa titulo={titulo}>
-        <div className={estilos.grupo}>{children}</div>
+        <div className="columna-16">{children}</div>
       </Losa>
     </div>
   );

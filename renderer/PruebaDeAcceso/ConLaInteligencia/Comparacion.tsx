@@ -26,7 +26,7 @@ export const Comparacion = ({ correccion, procedencia }: Props) => {
   return (
     <div className={estilos.columnas}>
       <Losa titulo="Lo que dice la inteligencia">
-        <div role="status" className={estilos.panel}>
+        <div role="status" className="columna-16">
           <p className={estilos.nota}>
             Orientativo. La inteligencia compara tu respuesta con la solución de esta pregunta, que tienes al lado. No
             pone nota: la puntuación la pones tú.

@@ -41,7 +41,7 @@ export function ConLaInteligencia({ datos: { materia, preguntas, comparada }, al
   return (
     <>
       <Losa titulo="Comparar lo que has escrito con la solución" ayudaDe="prueba-con-ia">
-        <div className={estilos.panel}>
+        <div className="columna-16">
           <p className={estilos.texto}>
             Elige una pregunta, escribe tu respuesta y, si quieres, pide que la inteligencia la compare con la solución
             y sus criterios. Es orientativo: no pone nota, y de lo que diga sólo se enseña lo que cita la solución. La

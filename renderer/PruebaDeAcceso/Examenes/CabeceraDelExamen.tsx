@@ -28,7 +28,7 @@ export function CabeceraDelExamen({ datos, examenes, examen, marcas, alElegir, a
   const empezado = preguntasDe(datos, examen).some(({ id }) => id in marcas.tests || id in marcas.propios);
   return (
     <Losa titulo={nombreDelExamen(examen)} ayudaDe="prueba">
-      <div className={estilos.panel}>
+      <div className="columna-16">
         {examenes.length > 1 && (
           <div className={estilos.campo}>
             <CampoDeSeleccion

@@ -12,7 +12,7 @@ export function ExamenesEnPdf({ datos: { examenes, paginaDeExamenes } }: { reado
   if (enPdf.length === 0) return null;
   return (
     <Losa titulo="Exámenes oficiales de otros años">
-      <div className={estilos.panel}>
+      <div className="columna-16">
         <p className={estilos.texto}>
           ORVELA no los trae copiados. Abre uno en su PDF, hazlo en papel y corrígete con la corrección oficial. Si un
           enlace no abre, búscalo en{" "}
@@ -23,7 +23,7 @@ export function ExamenesEnPdf({ datos: { examenes, paginaDeExamenes } }: { reado
           )}
           .
         </p>
-        <ul className={estilos.enPdf}>
+        <ul className={`columna-8 ${estilos.enPdf}`}>
           {enPdf.map((examen) => (
             <li key={claveDelExamen(examen)}>
               <span>{nombreDelExamen(examen)}</span>

@@ -28,7 +28,7 @@ export function Parte(props: Props) {
   const porFalta = parte.correccion?.porFalta;
   return (
     <Losa titulo={titulo}>
-      <div className={estilos.panel}>
+      <div className="columna-16">
         {botones.length > 0 && (
           <div role={parte.elige === 1 ? "radiogroup" : "group"} aria-label={grupo} className={estilos.eleccion}>
             {botones.map(({ clave, texto, elegida }) => (
@@ -80,7 +80,7 @@ export function Parte(props: Props) {
 function Pieza({ ejercicio, titulo, datos, marcar, alCambiar }: PiezaALaVista & Comun) {
   if (!ejercicio) return <p>Este examen no trae este ejercicio en el banco.</p>;
   return (
-    <div className={estilos.pieza}>
+    <div className="columna-8">
       {titulo && <h3 className={estilos.subtitulo}>{titulo}</h3>}
       {ejercicio.contexto && <VistaDeLectura texto={ejercicio.contexto} desde={4} />}
       {datos.preguntas

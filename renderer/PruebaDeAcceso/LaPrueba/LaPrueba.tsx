@@ -17,7 +17,7 @@ export const LaPrueba = ({ activas }: { readonly activas: readonly ClaveDeMateri
   <>
     <ComoEs activas={activas} />
     <Losa titulo={`Notas de corte de ${ANIO_DE_LAS_NOTAS} (vía de mayores de 25)`}>
-      <div className={estilos.panel}>
+      <div className="columna-16">
         <p className={estilos.texto}>
           La nota de la prueba es la nota con la que pides plaza. Éstas son las de la última persona que entró en cada
           centro en {ANIO_DE_LAS_NOTAS}. Cambian cada año, y no hemos podido compararlas con el cuadro oficial: mira la
@@ -32,7 +32,7 @@ export const LaPrueba = ({ activas }: { readonly activas: readonly ClaveDeMateri
       </div>
     </Losa>
     <Losa titulo="El calendario">
-      <div className={estilos.panel}>
+      <div className="columna-16">
         <p className={estilos.aviso}>
           El de cada año sale en el diario oficial de la Generalitat (DOGC), normalmente en diciembre, y la matrícula
           suele ser en febrero. Aquí no está el que te toca: míralo en la página oficial antes de fiarte de ninguna
@@ -54,7 +54,7 @@ export const LaPrueba = ({ activas }: { readonly activas: readonly ClaveDeMateri
 
 const ComoEs = ({ activas }: { readonly activas: readonly ClaveDeMateria[] }) => (
   <Losa titulo="Cómo es la prueba" ayudaDe="prueba">
-    <div className={estilos.panel}>
+    <div className="columna-16">
       <p className={estilos.texto}>
         Es la prueba de acceso a la universidad para mayores de 25 años de Cataluña. Para estudiar, elige arriba una de
         tus materias: tiene su temario, explicado desde el principio, y exámenes para practicar.

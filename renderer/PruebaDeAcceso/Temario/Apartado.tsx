@@ -41,7 +41,7 @@ export function Apartado({ apartado, verbos, alVerPregunta }: Props) {
         </span>
       }
     >
-      <div className={estilos.panel}>
+      <div className="columna-16">
         {enunciadoOficial && <blockquote>Temario oficial: «{enunciadoOficial}»</blockquote>}
         {verbos && remiteALosVerbos && <NotaDeVerbos lengua={verbos} />}
         <Trozo titulo="Teoría" texto={teoria} />
@@ -86,7 +86,7 @@ interface PropsDeTrozo {
 }
 
 const Trozo = ({ titulo, texto, children }: PropsDeTrozo) => (
-  <section className={estilos.trozo}>
+  <section className="columna-8">
     <h3 className={estilos.subtitulo}>{titulo}</h3>
     <VistaDeLectura texto={texto} desde={4} />
     {children}
@@ -94,7 +94,7 @@ const Trozo = ({ titulo, texto, children }: PropsDeTrozo) => (
 );
 
 const Compruebalo = ({ entrada, preguntas }: ComprobacionDelApartado) => (
-  <section className={estilos.trozo}>
+  <section className="columna-8">
     <h3 className={estilos.subtitulo}>Compruébalo</h3>
     <p className={estilos.nota}>Contesta antes de abrir cada pregunta: dentro está la respuesta.</p>
     {entrada && <VistaDeLectura texto={entrada} />}
@@ -109,7 +109,7 @@ const Compruebalo = ({ entrada, preguntas }: ComprobacionDelApartado) => (
 );
 
 const Vocabulario = ({ pares }: { readonly pares: readonly ParDeVocabulario[] }) => (
-  <section className={estilos.trozo}>
+  <section className="columna-8">
     <h3 className={estilos.subtitulo}>Vocabulario</h3>
     <table className={estilos.tabla}>
       <thead>

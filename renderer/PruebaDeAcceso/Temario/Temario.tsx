@@ -14,7 +14,7 @@ export const Temario = ({ temario, alVerPregunta }: Props) => {
   return (
     <>
       <Losa titulo="Lo que hay que saber" ayudaDe="prueba">
-        <div className={estilos.panel}>
+        <div className="columna-16">
           <p className={estilos.texto}>
             Abre un apartado y léelo: empieza desde cero y dice de dónde sale cada cosa. Al final tiene preguntas para
             practicarlo.

@@ -13,7 +13,7 @@ export function HuecosDesdeApuntes({ lengua }: { readonly lengua: LenguaDeVerbos
   const apuntes = fallo === null ? datos : [];
   return (
     <Losa titulo="Huecos desde tus apuntes" ayudaDe="verbos-con-ia">
-      <div className={estilos.panel}>
+      <div className="columna-16">
         <p className={estilos.nota}>
           Frases de tus apuntes con un verbo quitado. Se descarta la frase que no está de verdad en el apunte y la que
           dice que en el hueco iba una forma que el motor no da. Las soluciones las saca el motor.
@@ -82,7 +82,7 @@ function PedirHuecos({ lengua, apuntes, primero }: Props) {
 }
 
 const Huecos = ({ ejercicios, motivos, costeCentimos }: HuecosDeVerbos) => (
-  <div className={estilos.panel}>
+  <div className="columna-16">
     {ejercicios.length === 0 && <p role="status">Ningún ejercicio ha pasado el motor.</p>}
     {ejercicios.map((ejercicio, i) => (
       // oxlint-disable-next-line react/no-array-index-key -- no cambian de orden, y una frase puede dar dos

@@ -12,7 +12,7 @@ export function RevisarTiempos({ lengua }: { readonly lengua: LenguaDeVerbos }) 
   const { precio, llegado, ocupado, olvidarElPrecio, mirarElPrecio, pedir } = usarPedidoConPrecio<RevisionDeTiempos>();
   return (
     <Losa titulo="Revisar los tiempos de un texto" ayudaDe="verbos-con-ia">
-      <div className={estilos.panel}>
+      <div className="columna-16">
         <p className={estilos.nota}>
           Pega un texto tuyo. La inteligencia dice qué verbos deberían ir en otro tiempo y por qué; la forma nueva la
           escribe el motor. Que el tiempo elegido sea el que pide la frase es criterio de la inteligencia: va con su
@@ -61,10 +61,10 @@ type PropsDeRevision = RevisionDeTiempos & { readonly lengua: LenguaDeVerbos };
 function Revision({ lengua, cambios, motivos, costeCentimos }: PropsDeRevision) {
   const sitio = usarFocoPerdido<HTMLDivElement>();
   return (
-    <div ref={sitio} role="status" tabIndex={-1} data-foco-tecnico className={estilos.panel}>
+    <div ref={sitio} role="status" tabIndex={-1} data-foco-tecnico className="columna-16">
       {cambios.length === 0 && <p>Ningún cambio que el motor haya podido comprobar.</p>}
       {cambios.length > 0 && (
-        <ul className={estilos.cambios}>
+        <ul className="columna-12">
           {cambios.map(({ original, propuesta, infinitivo, nombreDelTiempo, motivo }, i) => (
             // oxlint-disable-next-line react/no-array-index-key -- el mismo cambio puede hacer falta dos veces
             <li key={i}>

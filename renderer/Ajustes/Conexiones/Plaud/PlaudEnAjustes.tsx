@@ -13,7 +13,6 @@ import { usarAvisoDeConexion } from "../usarAvisoDeConexion.ts";
 import { BuscarClases } from "./BuscarClases.tsx";
 import { contarElUltimoFallo } from "./frasesDePlaud.ts";
 import { PasoDeConexion } from "./PasoDeConexion.tsx";
-import estilos from "./Plaud.module.css";
 
 /** Cada lectura arranca el programa de Plaud, que puede tardar minutos en contestar: no se repite sola. */
 export function PlaudEnAjustes() {
@@ -65,7 +64,7 @@ function Plaud({ estado, releer }: Props) {
         su transcripción.
       </p>
       <div ref={sitio} className={comunes.cuerpo}>
-        <ul className={estilos.pasos}>
+        <ul className="columna-16">
           <PasoDeConexion
             hecho={instalada}
             titulo="El programa de Plaud"

@@ -4,7 +4,6 @@ import { nombreDeLaPregunta } from "../../../../comun/materias/procedencia.ts";
 import { Insignia, type Tono } from "../../../kit/index.ts";
 import { escribirPuntos } from "../../../piezas/prueba/index.ts";
 import { SeAcabo } from "../../enJuego/SeAcabo.tsx";
-import estilos from "../DeMaterias.module.css";
 import { type EstadoDePuntuacion, filasDelSimulacro, sumarPuntos, sumasPorApartado } from "./comoHaIdo.ts";
 
 const ESTADOS: Readonly<Record<EstadoDePuntuacion, readonly [string, Tono]>> = {
@@ -29,7 +28,7 @@ export function ComoTeHasPuntuado({ preguntas, puntos, alVolver }: Props) {
       alVolver={alVolver}
     >
       <p>{contarElTotal(sumarPuntos(filas))}</p>
-      <ul className={estilos.numeros}>
+      <ul className="columna-4">
         {filas.map(({ id, seccion, maximo, puntos: suyos, estado }) => (
           <li key={id}>
             {nombreDeLaPregunta(id)} · Apartado {seccion}: {suyos !== null && `${escribirPuntos(suyos)} `}de{" "}
@@ -39,7 +38,7 @@ export function ComoTeHasPuntuado({ preguntas, puntos, alVolver }: Props) {
       </ul>
       <div>
         <h3>Por apartado del temario</h3>
-        <ul className={estilos.numeros}>
+        <ul className="columna-4">
           {sumasPorApartado(filas).map((suma) => (
             <li key={suma.seccion}>
               Apartado {suma.seccion}: {contarElApartado(suma)}
@@ -47,7 +46,7 @@ export function ComoTeHasPuntuado({ preguntas, puntos, alVolver }: Props) {
           ))}
         </ul>
       </div>
-      <p className={estilos.nota}>Lo que te has puntuado por debajo de la máxima ya está en tu repaso.</p>
+      <p className="nota">Lo que te has puntuado por debajo de la máxima ya está en tu repaso.</p>
     </SeAcabo>
   );
 }

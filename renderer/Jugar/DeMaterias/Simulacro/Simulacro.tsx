@@ -52,7 +52,7 @@ export function Simulacro({ simulacro, cambiar }: Props) {
     );
   }
   return (
-    <div className={estilos.formulario}>
+    <div className="columna-16">
       <Presentacion simulacro={simulacro} cambiar={cambiar} />
       {empezado !== null && (
         <>
@@ -67,7 +67,7 @@ export function Simulacro({ simulacro, cambiar }: Props) {
           ))}
         </>
       )}
-      {empezado !== null && !completa && <p className={estilos.nota}>Para terminarlo, elige arriba lo que haces.</p>}
+      {empezado !== null && !completa && <p className="nota">Para terminarlo, elige arriba lo que haces.</p>}
       <div className={estilos.botones}>
         {empezado !== null && (
           <Boton
@@ -185,7 +185,7 @@ function Eleccion({ montado, elegidas, alElegir }: PropsDeLaEleccion) {
                     {bloque.opcion && `Opción ${bloque.opcion} · `}
                     {bloque.titulo}
                   </span>
-                  <span className={estilos.nota}>De {bloque.de.join("; ")}</span>
+                  <span className="nota">De {bloque.de.join("; ")}</span>
                 </label>
               );
             })}
@@ -208,7 +208,7 @@ function Bloque({ bloque, montado: { materia }, alPuntuar }: PropsDelBloque) {
       titulo={`Ejercicio ${ejercicio}${opcion ? ` · opción ${opcion}` : ""} · ${titulo} (${escribirPuntos(puntos)} p)`}
       pie={`De ${de.join("; ")}.`}
     >
-      <div className={estilos.formulario}>
+      <div className="columna-16">
         {contexto && <VistaDeLectura texto={contexto} desde={4} />}
         {preguntas.map((pregunta) => (
           <PreguntaReal

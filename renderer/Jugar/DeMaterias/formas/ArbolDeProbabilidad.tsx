@@ -17,7 +17,7 @@ export function ArbolDeProbabilidad(props: Preguntando<"arbol-probabilidad">) {
       <FormularioDeCasillas {...props} escritas={escritas}>
         <figure aria-label="El árbol de probabilidades" className={estilos.figura}>
           <Ramas ramas={ramas} dibujarHueco={(cual) => <HuecoDeNumero {...escritas.casilla(cual)} />} />
-          <figcaption className={estilos.nota}>
+          <figcaption className="nota">
             Como fracción (2/11) o en decimal con cuatro decimales (0,1818). Las ramas que salen de un mismo punto suman
             1.
           </figcaption>

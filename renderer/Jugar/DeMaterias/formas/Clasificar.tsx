@@ -1,5 +1,4 @@
 import { type FormEvent, useState } from "react";
-import estilos from "../DeMaterias.module.css";
 import type { Preguntando } from "../forma.ts";
 import { BotonComprobar } from "../../enJuego/BotonComprobar.tsx";
 import { ElegirUno } from "./ElegirUno.tsx";
@@ -18,7 +17,7 @@ export function Clasificar({ pregunta, correccion, enviando, responder }: Pregun
     <>
       <Contexto texto={situacion} />
       <Enunciado texto={enunciado} />
-      <form className={estilos.formulario} onSubmit={comprobar} data-foco="contestar">
+      <form className="columna-16" onSubmit={comprobar} data-foco="contestar">
         <ElegirUno
           etiqueta="Qué se quiere representar"
           opciones={tipos}

@@ -9,7 +9,7 @@ interface Props {
 }
 
 export const CompararConLaSolucion = ({ solucion: { solucion, fuentes, palabras }, escrito }: Props) => (
-  <div className={estilos.comparacion}>
+  <div className="columna-16">
     <div>
       <h4>Lo que escribiste</h4>
       <p className={estilos.escrito}>{escrito}</p>
@@ -30,12 +30,12 @@ export const CompararConLaSolucion = ({ solucion: { solucion, fuentes, palabras 
             </li>
           ))}
         </ul>
-        <p className={estilos.nota}>
+        <p className="nota">
           Sólo se buscan las palabras: un sinónimo no cuenta, y una palabra puede estar sin la idea. No decide nada; lo
           decides tú.
         </p>
       </div>
     )}
-    {fuentes.length > 0 && <p className={estilos.nota}>Fuente: {fuentes.join("; ")}.</p>}
+    {fuentes.length > 0 && <p className="nota">Fuente: {fuentes.join("; ")}.</p>}
   </div>
 );

@@ -66,7 +66,7 @@ export function FiguraDelArbol({ arbol: { individuos, parejas }, disposicion, te
       </div>
       <figcaption>
         {individuos.some(({ noLoLleva }) => noLoLleva) && (
-          <p className={estilos.nota}>* No lleva el alelo de la enfermedad (lo dice el enunciado).</p>
+          <p className="nota">* No lleva el alelo de la enfermedad (lo dice el enunciado).</p>
         )}
         <Plegable titulo="El árbol en texto">
           <p className={estilos.escrito}>{texto}</p>

@@ -1,7 +1,6 @@
 import type { FormEvent, ReactNode } from "react";
 import { BotonComprobar } from "../../enJuego/BotonComprobar.tsx";
 import { pasarConIntro } from "../../enJuego/pasarConIntro.ts";
-import estilos from "../DeMaterias.module.css";
 import type { PropsDeForma } from "../forma.ts";
 import type { usarCasillas } from "./usarCasillas.ts";
 
@@ -18,7 +17,7 @@ export function FormularioDeCasillas({ escritas, correccion, enviando, responder
   };
   return (
     // oxlint-disable-next-line jsx-a11y/no-noninteractive-element-interactions -- Intro es de las casillas de dentro
-    <form className={estilos.formulario} onSubmit={comprobar} onKeyDown={pasarConIntro} data-foco="contestar">
+    <form className="columna-16" onSubmit={comprobar} onKeyDown={pasarConIntro} data-foco="contestar">
       {children}
       <BotonComprobar hecha={correccion !== null} enviando={enviando} disabled={!escritas.hayAlguna} />
     </form>

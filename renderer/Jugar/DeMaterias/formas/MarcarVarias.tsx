@@ -26,7 +26,7 @@ export const MarcarVarias = ({ etiqueta, opciones, marcadas, buenas, alMarcar, c
             onChange={() => alMarcar(marcada ? marcadas.filter((otra) => otra !== i) : [...marcadas, i])}
           />
           <span>{opcion}</span>
-          {buenas && <span className={estilos.nota}>{buenas.includes(i) ? "· va marcada" : "· no va marcada"}</span>}
+          {buenas && <span className="nota">{buenas.includes(i) ? "· va marcada" : "· no va marcada"}</span>}
         </label>
       );
     })}

@@ -28,7 +28,7 @@ export function TocarUnaFila({ pregunta, correccion, enviando, responder }: Preg
   return (
     <>
       <Enunciado texto={enunciado} />
-      <form className={estilos.formulario} onSubmit={comprobar} data-foco="contestar">
+      <form className="columna-16" onSubmit={comprobar} data-foco="contestar">
         {afirmacion !== null && (
           <ElegirUno
             etiqueta="¿Es cierto?"

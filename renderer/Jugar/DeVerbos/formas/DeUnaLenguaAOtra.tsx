@@ -17,13 +17,13 @@ export function DeUnaLenguaAOtra(props: Preguntando<"de_una_lengua_a_otra">) {
     if (tiempo !== "") void responder({ tiempo, forma: null });
   };
   return (
-    <form className={estilos.formulario} onSubmit={comprobar}>
+    <form className="columna-16" onSubmit={comprobar}>
       <p className={estilos.enunciado}>
         En {de}: <strong lang={lengua}>{nombreDelTiempo}</strong> (<span lang={lengua}>«{ejemplo}»</span>). ¿Qué tiempo
         le corresponde en {a}?
       </p>
       {camino === "por_el_castellano" && (
-        <p className={estilos.nota}>
+        <p className="nota">
           Ningún cuadro pone el {de} junto al {a}: se pasa por el castellano (el cuadro catalán y la tabla inglesa), y
           la equivalencia es aproximada.
         </p>

@@ -36,7 +36,7 @@ function ConTusPalabras({ pregunta, correccion, enviando, responder }: Preguntan
   if (!solucion) {
     return (
       <form
-        className={estilos.formulario}
+        className="columna-16"
         onSubmit={(suceso: FormEvent) => {
           suceso.preventDefault();
           void verLaSolucion();
@@ -65,7 +65,7 @@ function ConTusPalabras({ pregunta, correccion, enviando, responder }: Preguntan
     );
   }
   return (
-    <div className={estilos.formulario}>
+    <div className="columna-16">
       {escrito.trim() !== "" && (
         <div>
           <h4>Lo que escribiste</h4>
@@ -79,7 +79,7 @@ function ConTusPalabras({ pregunta, correccion, enviando, responder }: Preguntan
       </div>
       {!correccion && (
         <>
-          <p className={estilos.nota}>Fuente: {solucion.fuentes.join("; ")}.</p>
+          <p className="nota">Fuente: {solucion.fuentes.join("; ")}.</p>
           <BotonesDeJuzgar
             texto="El motor no puede corregir una respuesta con tus palabras. Compárala tú: ¿te la sabías?"
             enviando={enviando}

@@ -18,7 +18,7 @@ export function QueFormaEs({ pregunta, correccion, enviando, responder }: Pregun
     void responder({ infinitivo, tiempo, persona: conPersona ? (Number(persona) as PersonaDeVerbo) : null });
   };
   return (
-    <form className={estilos.formulario} onSubmit={comprobar}>
+    <form className="columna-16" onSubmit={comprobar}>
       <p className={estilos.enunciado}>
         ¿De qué verbo, en qué tiempo y en qué persona es{" "}
         <span className={estilos.forma} lang={lengua}>

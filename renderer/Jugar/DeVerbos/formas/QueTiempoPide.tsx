@@ -20,7 +20,7 @@ export function QueTiempoPide({ pregunta, correccion, enviando, responder }: Pre
   const acertado = delTiempo?.resultado === "bien";
   const buenos = delTiempo?.tiemposBuenos?.map((id) => tiempos.find((uno) => uno.id === id)?.nombre ?? id) ?? [];
   return (
-    <form className={estilos.formulario} onSubmit={(suceso) => void comprobar(suceso)}>
+    <form className="columna-16" onSubmit={(suceso) => void comprobar(suceso)}>
       {mal !== null && <Enunciado texto={`Esta frase del temario está mal: ${mal}`} />}
       <Enunciado texto={frase} />
       <div className={estilos.estrecho}>

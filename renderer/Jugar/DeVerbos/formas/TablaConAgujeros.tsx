@@ -15,7 +15,7 @@ export function TablaConAgujeros({ pregunta, correccion, enviando, responder }: 
   };
   return (
     // oxlint-disable-next-line jsx-a11y/no-noninteractive-element-interactions -- Intro es de las casillas de dentro
-    <form className={estilos.formulario} onSubmit={comprobar} onKeyDown={pasarConIntro}>
+    <form className="columna-16" onSubmit={comprobar} onKeyDown={pasarConIntro}>
       <p className={estilos.enunciado}>
         <strong lang={lengua}>«{verbo}»</strong>
         {sentido !== null && ` (${sentido})`}, {nombreDelTiempo}. Rellena las casillas vacías.
