@@ -2,6 +2,7 @@ import { useEffect, useState } from "react";
 import type { RespuestaDeConjugar, TablaDeConjugacion } from "../../bridge/contrato/verbos.ts";
 import type { LenguaDeVerbos } from "../../comun/verbos/lenguas.ts";
 import { limpiarError } from "../almacenes/index.ts";
+import { trasUnaPausa } from "../piezas/index.ts";
 import { orvela } from "../puente.ts";
 
 /** Lo último que se sabe del verbo de una lengua. Con un mensaje, la tabla es la del verbo de antes. */
@@ -23,20 +24,17 @@ export function usarColumnas(
 ): Columnas {
   const [columnas, ponerColumnas] = useState<Columnas>({});
   const cuales = lenguas.join(" ");
-  useEffect(() => {
-    let vigente = true;
-    const pedir = async (lengua: LenguaDeVerbos) => {
-      const columna = await conjugar(lengua, verbos[lengua].trim());
-      if (vigente) ponerColumnas((antes) => ({ ...antes, [lengua]: { ...antes[lengua], ...columna } }));
-    };
-    const espera = setTimeout(() => {
-      for (const lengua of cuales.split(" ") as LenguaDeVerbos[]) if (verbos[lengua].trim()) void pedir(lengua);
-    }, PAUSA);
-    return () => {
-      vigente = false;
-      clearTimeout(espera);
-    };
-  }, [cuales, verbos]);
+  useEffect(
+    () =>
+      trasUnaPausa(PAUSA, (sigue) => {
+        const pedir = async (lengua: LenguaDeVerbos) => {
+          const columna = await conjugar(lengua, verbos[lengua].trim());
+          if (sigue()) ponerColumnas((antes) => ({ ...antes, [lengua]: { ...antes[lengua], ...columna } }));
+        };
+        for (const lengua of cuales.split(" ") as LenguaDeVerbos[]) if (verbos[lengua].trim()) void pedir(lengua);
+      }),
+    [cuales, verbos],
+  );
   return columnas;
 }
 

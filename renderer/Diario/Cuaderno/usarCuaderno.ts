@@ -15,17 +15,8 @@ export function usarCuaderno() {
   const elegirPortadas = usarEleccion(ponerPortadas);
 
   useEffect(() => {
-    let vigente = true;
-    const siManda =
-      <T>(poner: (valor: T) => void) =>
-      (valor: T) => {
-        if (vigente) poner(valor);
-      };
-    orvela.diario.aspecto().then(siManda(ponerAspecto), () => {});
-    orvela.diario.portadas().then(siManda(ponerPortadas), () => {});
-    return () => {
-      vigente = false;
-    };
+    orvela.diario.aspecto().then(ponerAspecto, () => {});
+    orvela.diario.portadas().then(ponerPortadas, () => {});
   }, []);
 
   const vestir: Vestir = (cambio) => {

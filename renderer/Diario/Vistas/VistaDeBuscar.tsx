@@ -4,8 +4,9 @@ import { MAXIMO_DE_ENCONTRADOS } from "../../../comun/cuaderno/limites.ts";
 import { formatearFechaCorta } from "../../../comun/tiempo/fechas.ts";
 import { pedirConAviso } from "../../almacenes/index.ts";
 import { Boton, CampoDeTexto, Insignia, Losa } from "../../kit/index.ts";
-import { quitarMarcas } from "../Hoja/marcas.ts";
+import { trasUnaPausa } from "../../piezas/index.ts";
 import { orvela } from "../../puente.ts";
+import { quitarMarcas } from "../Hoja/marcas.ts";
 import { loEncontrado } from "./loEncontrado.ts";
 import estilos from "./Vistas.module.css";
 
@@ -42,19 +43,16 @@ export function VistaDeBuscar({ busqueda, alBuscar, alElegirDia }: Props) {
   useEffect(() => {
     void pedirConAviso(() => orvela.diario.etiquetas()).then((leidas) => leidas && ponerEtiquetas(leidas));
   }, []);
-  useEffect(() => {
-    let vigente = true;
-    const reloj = setTimeout(() => {
-      orvela.diario.buscar({ texto, etiqueta }).then(
-        (entradas) => vigente && ponerEncontrados(entradas.map((entrada) => resumir(entrada, texto))),
-        () => vigente && ponerEncontrados(null),
-      );
-    }, PAUSA);
-    return () => {
-      vigente = false;
-      clearTimeout(reloj);
-    };
-  }, [texto, etiqueta]);
+  useEffect(
+    () =>
+      trasUnaPausa(PAUSA, (sigue) =>
+        orvela.diario.buscar({ texto, etiqueta }).then(
+          (entradas) => sigue() && ponerEncontrados(entradas.map((entrada) => resumir(entrada, texto))),
+          () => sigue() && ponerEncontrados(null),
+        ),
+      ),
+    [texto, etiqueta],
+  );
 
   return (
     <div className="columna-16">

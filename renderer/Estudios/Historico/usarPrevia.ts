@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent, useState } from "react";
 import type { PeticionDeTraspaso, PreviaDelTraspaso } from "../../../bridge/contrato/estudios.ts";
 import { limpiarError } from "../../almacenes/index.ts";
+import { trasUnaPausa } from "../../piezas/index.ts";
 import { orvela } from "../../puente.ts";
 
 const ESPERA_ANTES_DE_PEDIR = 200;
@@ -12,24 +13,20 @@ export function usarPrevia(peticion: PeticionDeTraspaso | null) {
   const [fallo, ponerFallo] = useState<string | null>(null);
   const pedir = useEffectEvent(() => peticion && orvela.estudios.traspasoPrevio(peticion));
 
-  useEffect(() => {
-    let vigente = true;
-    const preguntar = async () => {
-      try {
-        const previa = await pedir();
-        if (!vigente || !previa) return;
-        ponerRespuesta({ a: clave, previa });
-        ponerFallo(null);
-      } catch (motivo) {
-        if (vigente) ponerFallo(limpiarError(motivo));
-      }
-    };
-    const reloj = setTimeout(() => void preguntar(), ESPERA_ANTES_DE_PEDIR);
-    return () => {
-      vigente = false;
-      clearTimeout(reloj);
-    };
-  }, [clave]);
+  useEffect(
+    () =>
+      trasUnaPausa(ESPERA_ANTES_DE_PEDIR, async (sigue) => {
+        try {
+          const previa = await pedir();
+          if (!sigue() || !previa) return;
+          ponerRespuesta({ a: clave, previa });
+          ponerFallo(null);
+        } catch (motivo) {
+          if (sigue()) ponerFallo(limpiarError(motivo));
+        }
+      }),
+    [clave],
+  );
 
   return { previa: respuesta?.a === clave ? respuesta.previa : null, fallo };
 }

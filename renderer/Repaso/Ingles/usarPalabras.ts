@@ -2,6 +2,7 @@ import { useEffect, useRef, useState } from "react";
 import type { ResumenDeRepaso } from "../../../bridge/contrato/repaso.ts";
 import type { Palabra, TipoDePalabra } from "../../../bridge/contrato/vocabulario.ts";
 import { limpiarError } from "../../almacenes/index.ts";
+import { trasUnaPausa } from "../../piezas/index.ts";
 import { orvela } from "../../puente.ts";
 
 export interface FiltroDeTusPalabras {
@@ -18,23 +19,17 @@ export function usarPalabras({ texto, tipo, asignaturaId }: FiltroDeTusPalabras,
   const [vez, ponerVez] = useState(0);
   const hayAlgunas = useRef(false); // al abrir la página nadie está escribiendo todavía
   useEffect(() => {
-    let vigente = true;
-    const pedir = async () => {
+    return trasUnaPausa(hayAlgunas.current ? ESPERA_AL_ESCRIBIR : 0, async (sigue) => {
       try {
         const leidas = await orvela.vocabulario.listar({ texto, tipo, asignaturaId });
-        if (!vigente) return;
+        if (!sigue()) return;
         hayAlgunas.current = true;
         ponerPalabras(leidas);
         ponerFallo(null);
       } catch (error) {
-        if (vigente) ponerFallo(limpiarError(error));
+        if (sigue()) ponerFallo(limpiarError(error));
       }
-    };
-    const espera = setTimeout(() => void pedir(), hayAlgunas.current ? ESPERA_AL_ESCRIBIR : 0);
-    return () => {
-      vigente = false;
-      clearTimeout(espera);
-    };
+    });
   }, [texto, tipo, asignaturaId, resumen, vez]);
   return { palabras, fallo, recargar: () => ponerVez(vez + 1) };
 }

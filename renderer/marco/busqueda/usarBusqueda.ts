@@ -1,6 +1,7 @@
 import { useEffect, useState } from "react";
 import type { RespuestaDeBusqueda } from "../../../bridge/contrato/busqueda.ts";
 import { pedirConAviso } from "../../almacenes/index.ts";
+import { trasUnaPausa } from "../../piezas/index.ts";
 import { orvela } from "../../puente.ts";
 
 const ESPERA_TRAS_TECLEAR = 160;
@@ -20,15 +21,10 @@ export function usarBusqueda(consulta: string) {
 
   useEffect(() => {
     if (!sirve) return;
-    let vigente = true;
-    const espera = setTimeout(async () => {
+    return trasUnaPausa(ESPERA_TRAS_TECLEAR, async (sigue) => {
       const respuesta = (await pedirConAviso(() => orvela.busqueda.buscar(buscado))) ?? null;
-      if (vigente) ponerUltima({ consulta: buscado, respuesta });
-    }, ESPERA_TRAS_TECLEAR);
-    return () => {
-      vigente = false;
-      clearTimeout(espera);
-    };
+      if (sigue()) ponerUltima({ consulta: buscado, respuesta });
+    });
   }, [buscado, sirve, intento]);
 
   const contestada = sirve && ultima.consulta === buscado;
