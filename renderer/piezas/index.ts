@@ -19,6 +19,7 @@ export { esDobleClic } from "./esDobleClic.ts";
 export { esEditable } from "./esEditable.ts";
 export { leerColorDelTema } from "./leerColorDelTema.ts";
 export { ListaDeDescartes } from "./ListaDeDescartes.tsx";
+export { IrASeccion } from "./IrASeccion.tsx";
 export { NadaEncendido } from "./NadaEncendido.tsx";
 export { NoSeHaLeido } from "./NoSeHaLeido.tsx";
 export { Plegable } from "./Plegable.tsx";

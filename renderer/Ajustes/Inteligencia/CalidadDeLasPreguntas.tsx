@@ -1,8 +1,8 @@
 import { useState } from "react";
 import type { LoteDePreguntas } from "../../../bridge/contrato/preguntas.ts";
 import { formatearFechaCorta } from "../../../comun/tiempo/fechas.ts";
-import { AlmacenDeNavegacion } from "../../almacenes/index.ts";
 import { Boton, EstadoDeCarga, Insignia, Losa, usarCarga } from "../../kit/index.ts";
+import { IrASeccion } from "../../piezas/index.ts";
 import { orvela } from "../../puente.ts";
 import { TextoConFormulas } from "../../piezas/lectura/index.ts";
 import comunes from "../losas.module.css";
@@ -22,16 +22,7 @@ export function CalidadDeLasPreguntas() {
       titulo="Calidad de las preguntas"
       ayudaDe="examinacion-calidad"
       pie="Qué ha pasado en cada tanda: cuántas se pidieron, cuántas sobrevivieron y por qué se cayeron las demás."
-      accion={
-        <Boton
-          variante="fantasma"
-          tamano="sm"
-          icono="examinacion"
-          onClick={() => AlmacenDeNavegacion.getState().ir("examinacion")}
-        >
-          Ir al banco
-        </Boton>
-      }
+      accion={<IrASeccion cual="examinacion">Ir al banco</IrASeccion>}
     >
       <EstadoDeCarga carga={carga} alto={120}>
         {(lotes) => <Tandas lotes={lotes} />}

@@ -1,8 +1,8 @@
 import type { ResultadoDeExamen } from "../../../bridge/contrato/examenes.ts";
 import { describirResta } from "../../../comun/examen/penalizaciones.ts";
 import { escribirDecimal } from "../../../comun/texto/numeros.ts";
-import { AlmacenDeNavegacion } from "../../almacenes/index.ts";
 import { Boton, Cifra, Losa } from "../../kit/index.ts";
+import { IrASeccion } from "../../piezas/index.ts";
 import estilos from "./ResumenDeLaNota.module.css";
 import {
   explicarFallos,
@@ -79,9 +79,7 @@ function AlRepaso({ nuevas, repaso }: { readonly nuevas: number; readonly repaso
           Pasar al repaso {porPasar === 1 ? "la que no acertaste" : `las ${porPasar} que no acertaste`}
         </Boton>
       )}
-      <Boton variante="fantasma" tamano="sm" icono="repaso" onClick={() => AlmacenDeNavegacion.getState().ir("repaso")}>
-        Ir al repaso
-      </Boton>
+      <IrASeccion cual="repaso">Ir al repaso</IrASeccion>
     </div>
   );
 }

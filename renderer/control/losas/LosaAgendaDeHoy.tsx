@@ -1,7 +1,8 @@
 import type { Evento, TipoDeEvento } from "../../../bridge/contrato/eventos.ts";
 import { diaSiguiente, horaLocal } from "../../../comun/tiempo/fechas.ts";
-import { AlmacenDeHoy, AlmacenDeNavegacion } from "../../almacenes/index.ts";
-import { Boton, EstadoDeCarga, Insignia, Losa, PuntoDeColor, usarCarga } from "../../kit/index.ts";
+import { AlmacenDeHoy } from "../../almacenes/index.ts";
+import { EstadoDeCarga, Insignia, Losa, PuntoDeColor, usarCarga } from "../../kit/index.ts";
+import { IrASeccion } from "../../piezas/index.ts";
 import { orvela } from "../../puente.ts";
 import { ordenarAgenda, vieneDeAntes } from "./agendaDeHoy.ts";
 import estilos from "./losas.module.css";
@@ -29,16 +30,7 @@ export function LosaAgendaDeHoy() {
       titulo="Agenda de hoy"
       pie="Lo apuntado en el calendario. El horario de clase está en Calendario."
       ayuda="Lo que hay hoy en el calendario de este curso, por orden de hora. Lo que dura todo el día va primero."
-      accion={
-        <Boton
-          variante="fantasma"
-          tamano="sm"
-          icono="calendario"
-          onClick={() => AlmacenDeNavegacion.getState().ir("calendario")}
-        >
-          Calendario
-        </Boton>
-      }
+      accion={<IrASeccion cual="calendario">Calendario</IrASeccion>}
     >
       <EstadoDeCarga carga={carga}>
         {(eventos) =>

@@ -1,7 +1,7 @@
 import type { EstadoDeIngles, EstadoDeNivel, FilaDeNivel } from "../../../bridge/contrato/ingles.ts";
 import { contar } from "../../../comun/texto/textos.ts";
-import { AlmacenDeNavegacion } from "../../almacenes/index.ts";
-import { Boton, EstadoDeCarga, Insignia, Losa, usarCarga } from "../../kit/index.ts";
+import { EstadoDeCarga, Insignia, Losa, usarCarga } from "../../kit/index.ts";
+import { IrASeccion } from "../../piezas/index.ts";
 import { orvela } from "../../puente.ts";
 import estilos from "./losas.module.css";
 
@@ -13,21 +13,7 @@ export function LosaDeIngles() {
   const [estado] = carga.datos ?? [];
   if (!carga.fallo && (!estado || (estado.palabras === 0 && estado.modo === "espanol"))) return null;
   return (
-    <Losa
-      nivel={3}
-      titulo="Tu inglés"
-      ayudaDe="dial-idioma"
-      accion={
-        <Boton
-          variante="fantasma"
-          tamano="sm"
-          icono="repaso"
-          onClick={() => AlmacenDeNavegacion.getState().ir("repaso")}
-        >
-          Repasar
-        </Boton>
-      }
-    >
+    <Losa nivel={3} titulo="Tu inglés" ayudaDe="dial-idioma" accion={<IrASeccion cual="repaso">Repasar</IrASeccion>}>
       <EstadoDeCarga carga={carga} alto={52}>
         {([ingles, nivel]) => <ComoVa ingles={ingles} nivel={nivel} />}
       </EstadoDeCarga>

@@ -3,8 +3,9 @@ import type { Conversacion } from "../../../bridge/contrato/orvela.ts";
 import { escribirDecimal } from "../../../comun/texto/numeros.ts";
 import { contar } from "../../../comun/texto/textos.ts";
 import { formatearMarcaDeTiempo } from "../../../comun/tiempo/fechas.ts";
-import { AlmacenDelProveedorDeIA, AlmacenDeNavegacion } from "../../almacenes/index.ts";
-import { Boton, EstadoDeCarga, Losa, usarCarga } from "../../kit/index.ts";
+import { AlmacenDelProveedorDeIA } from "../../almacenes/index.ts";
+import { EstadoDeCarga, Losa, usarCarga } from "../../kit/index.ts";
+import { IrASeccion } from "../../piezas/index.ts";
 import { orvela } from "../../puente.ts";
 import estilos from "./losas.module.css";
 
@@ -26,16 +27,7 @@ export function LosaDelAsistente() {
       titulo="Orvela"
       pie="Desde aquí no se pregunta: se pregunta en su sección, que es donde se ve qué hace y qué propone."
       ayuda="Tu última conversación con Orvela y lo que llevas gastado este mes en preguntarle. Aquí no se pregunta porque cuesta dinero, y la respuesta necesita la pantalla entera para enseñar qué ha hecho y qué te propone."
-      accion={
-        <Boton
-          variante="fantasma"
-          tamano="sm"
-          icono="orvela"
-          onClick={() => AlmacenDeNavegacion.getState().ir("orvela")}
-        >
-          Ir a Orvela
-        </Boton>
-      }
+      accion={<IrASeccion cual="orvela">Ir a Orvela</IrASeccion>}
     >
       <EstadoDeCarga carga={carga} alto={72}>
         {({ ultima, gasto }) => (

@@ -1,6 +1,7 @@
 import { type FormEvent, type KeyboardEvent, useRef, useState } from "react";
-import { AlmacenDeNavegacion, limpiarError, usarBorrador } from "../../almacenes/index.ts";
+import { limpiarError, usarBorrador } from "../../almacenes/index.ts";
 import { Boton, CampoDeTexto, EstadoDeCarga, Losa, usarCarga } from "../../kit/index.ts";
+import { IrASeccion } from "../../piezas/index.ts";
 import { AYUDA_EN_CRISIS, hayLenguajeDeCrisis } from "../../piezas/crisis/index.ts";
 import { orvela } from "../../puente.ts";
 import estilos from "./losas.module.css";
@@ -17,16 +18,7 @@ export function LosaDelDiario() {
       titulo="Diario"
       pie="Lo que escribas aquí se suma a lo de hoy. Nunca borra lo que ya había."
       ayuda="Añade una línea a lo de hoy sin salir de aquí. Se suma a lo que hubiera, nunca lo cambia. Lo escrito no se ve en esta pantalla: para leerlo se abre el Diario. Con el candado puesto, aquí no se dice nada de él, ni siquiera si hoy has escrito."
-      accion={
-        <Boton
-          variante="fantasma"
-          tamano="sm"
-          icono="diario"
-          onClick={() => AlmacenDeNavegacion.getState().ir("diario")}
-        >
-          Abrir el Diario
-        </Boton>
-      }
+      accion={<IrASeccion cual="diario">Abrir el Diario</IrASeccion>}
     >
       <EstadoDeCarga carga={carga} alto={92}>
         {({ escritoHoy }) =>

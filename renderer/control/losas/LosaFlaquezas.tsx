@@ -4,8 +4,9 @@ import { nombrarTemas } from "../../piezas/nombrarTemas.ts";
 import { temasMasFlojos } from "../../../comun/examen/resumenes.ts";
 import { formatearPorcentaje } from "../../../comun/texto/numeros.ts";
 import { contar } from "../../../comun/texto/textos.ts";
-import { AlmacenDelCurso, AlmacenDeNavegacion, irAAsignatura } from "../../almacenes/index.ts";
-import { BarraDeProgreso, Boton, EstadoDeCarga, Losa, usarCarga } from "../../kit/index.ts";
+import { AlmacenDelCurso, irAAsignatura } from "../../almacenes/index.ts";
+import { BarraDeProgreso, EstadoDeCarga, Losa, usarCarga } from "../../kit/index.ts";
+import { IrASeccion } from "../../piezas/index.ts";
 import { orvela } from "../../puente.ts";
 import estilos from "./losas.module.css";
 
@@ -19,16 +20,7 @@ export function LosaFlaquezas() {
       nivel={3}
       titulo="Dónde fallas más"
       ayuda="Los cinco temas con menos aciertos en los exámenes corregidos de este curso, y si van a mejor o a peor. Sólo salen los que tienen respuestas suficientes para decir algo. Al pulsar uno se abre su asignatura en «Temario»."
-      accion={
-        <Boton
-          variante="fantasma"
-          tamano="sm"
-          icono="examinacion"
-          onClick={() => AlmacenDeNavegacion.getState().ir("examinacion")}
-        >
-          Examinación
-        </Boton>
-      }
+      accion={<IrASeccion cual="examinacion">Examinación</IrASeccion>}
     >
       <EstadoDeCarga carga={carga}>{(radar) => <LosMasFlojos radar={radar} />}</EstadoDeCarga>
     </Losa>

@@ -1,7 +1,7 @@
 import type { Meta } from "../../../bridge/contrato/metas.ts";
 import { enumerar } from "../../../comun/texto/textos.ts";
-import { AlmacenDeNavegacion } from "../../almacenes/index.ts";
-import { Boton, EstadoDeCarga, Losa, usarCarga } from "../../kit/index.ts";
+import { EstadoDeCarga, Losa, usarCarga } from "../../kit/index.ts";
+import { IrASeccion } from "../../piezas/index.ts";
 import { FilaDeMeta, traerMetasDeHoy } from "../../piezas/metas/index.ts";
 import estilos from "./losas.module.css";
 
@@ -22,11 +22,7 @@ export function LosaMetasDeLaSemana() {
           ? `Las tres que antes vencen. Tienes ${enMarcha - A_LA_VISTA} más en marcha.`
           : "Lo que está en marcha ahora mismo."
       }
-      accion={
-        <Boton variante="fantasma" tamano="sm" icono="meta" onClick={() => AlmacenDeNavegacion.getState().ir("metas")}>
-          Ver todas
-        </Boton>
-      }
+      accion={<IrASeccion cual="metas">Ver todas</IrASeccion>}
     >
       <EstadoDeCarga carga={carga}>{(metas) => <Metas metas={metas} />}</EstadoDeCarga>
     </Losa>

@@ -1,7 +1,8 @@
 import type { FilaDeFuente } from "../../../../bridge/contrato/fuentes.ts";
 import { formatearMarcaDeTiempo } from "../../../../comun/tiempo/fechas.ts";
 import { AlmacenDeBiblioteca, AlmacenDeNavegacion } from "../../../almacenes/index.ts";
-import { Boton, EstadoDeCarga, Losa, usarCarga } from "../../../kit/index.ts";
+import { EstadoDeCarga, Losa, usarCarga } from "../../../kit/index.ts";
+import { IrASeccion } from "../../../piezas/index.ts";
 import { orvela } from "../../../puente.ts";
 import estilos from "../losas.module.css";
 import { DatosDelMaterial } from "./DatosDelMaterial.tsx";
@@ -24,16 +25,7 @@ export function LosaUltimaClase() {
       nivel={3}
       titulo="Tu última clase"
       ayuda="La clase más reciente de este curso, grabada o con sus minutos, y los caminos que ya tiene: su apunte, escucharla, sus preguntas, su repaso y explicarla. Debajo, lo último que entró en la Biblioteca, si es otra cosa."
-      accion={
-        <Boton
-          variante="fantasma"
-          tamano="sm"
-          icono="biblioteca"
-          onClick={() => AlmacenDeNavegacion.getState().ir("biblioteca")}
-        >
-          Biblioteca
-        </Boton>
-      }
+      accion={<IrASeccion cual="biblioteca">Biblioteca</IrASeccion>}
     >
       <EstadoDeCarga carga={carga} alto={52}>
         {({ clase, ultimo }) => (

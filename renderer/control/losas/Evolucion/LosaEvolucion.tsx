@@ -2,8 +2,8 @@ import type { NotaDelHistorial } from "../../../../bridge/contrato/examenes.ts";
 import { notasEnLaGrafica } from "../../../../comun/examen/limites.ts";
 import { escribirDecimal } from "../../../../comun/texto/numeros.ts";
 import { formatearMarcaDeTiempo } from "../../../../comun/tiempo/fechas.ts";
-import { AlmacenDeNavegacion } from "../../../almacenes/index.ts";
-import { Boton, EstadoDeCarga, GraficaDeNotas, Losa, usarCarga } from "../../../kit/index.ts";
+import { EstadoDeCarga, GraficaDeNotas, Losa, usarCarga } from "../../../kit/index.ts";
+import { IrASeccion } from "../../../piezas/index.ts";
 import { orvela } from "../../../puente.ts";
 import comunes from "../losas.module.css";
 import { GraficasDeEvolucion } from "./GraficasDeEvolucion.tsx";
@@ -27,16 +27,7 @@ export function LosaEvolucion() {
       nivel={3}
       titulo="Tu evolución"
       ayuda="Las últimas trece semanas de este curso: las horas que contó el reloj y lo que acertaste en los exámenes corregidos. Una semana sin datos se queda en blanco, no a cero: no se sabe si no estudiaste o si estudiaste sin el reloj. Debajo, las notas de los últimos exámenes, sobre 10; la línea de puntos es el 5."
-      accion={
-        <Boton
-          variante="fantasma"
-          tamano="sm"
-          icono="examinacion"
-          onClick={() => AlmacenDeNavegacion.getState().ir("examinacion")}
-        >
-          Examinación
-        </Boton>
-      }
+      accion={<IrASeccion cual="examinacion">Examinación</IrASeccion>}
     >
       <EstadoDeCarga carga={carga} alto={180}>
         {({ notas, semanas }) => (

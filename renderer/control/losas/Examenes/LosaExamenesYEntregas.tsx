@@ -1,6 +1,7 @@
 import { contarDiasEntre, formatearFechaCorta, formatearMarcaDeTiempo } from "../../../../comun/tiempo/fechas.ts";
-import { AlmacenDeHoy, AlmacenDeNavegacion, irAAsignatura } from "../../../almacenes/index.ts";
-import { Boton, EstadoDeCarga, Insignia, Losa, PuntoDeColor, usarCarga } from "../../../kit/index.ts";
+import { AlmacenDeHoy, irAAsignatura } from "../../../almacenes/index.ts";
+import { EstadoDeCarga, Insignia, Losa, PuntoDeColor, usarCarga } from "../../../kit/index.ts";
+import { IrASeccion } from "../../../piezas/index.ts";
 import estilos from "../losas.module.css";
 import { describirNotaProbable } from "./notaProbable.ts";
 import { type ExamenOEntrega, traerExamenesYEntregas } from "./traerExamenes.ts";
@@ -13,16 +14,7 @@ export function LosaExamenesYEntregas() {
       nivel={3}
       titulo="Exámenes y entregas"
       ayuda="Los próximos exámenes y entregas del calendario de este curso, con los días que faltan. Debajo de cada examen va la nota probable de su asignatura, entre cuánto y cuánto y de dónde sale, o que todavía no hay base. Si ORVELA ha hecho sola la previsión de «Lo que va a caer», también lo dice."
-      accion={
-        <Boton
-          variante="fantasma"
-          tamano="sm"
-          icono="calendario"
-          onClick={() => AlmacenDeNavegacion.getState().ir("calendario")}
-        >
-          Calendario
-        </Boton>
-      }
+      accion={<IrASeccion cual="calendario">Calendario</IrASeccion>}
     >
       <EstadoDeCarga carga={carga}>
         {({ lista, mas, hayMasSinMirar }) =>

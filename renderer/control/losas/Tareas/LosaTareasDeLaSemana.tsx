@@ -1,7 +1,8 @@
 import { useRef, useState } from "react";
 import type { TareaDeLaSemana } from "../../../../bridge/contrato/plan.ts";
-import { AlmacenDeHoy, AlmacenDeNavegacion, hacerConAviso, usarTareasDeLaSemana } from "../../../almacenes/index.ts";
-import { Boton, EstadoDeCarga, Losa, PuntoDeColor } from "../../../kit/index.ts";
+import { AlmacenDeHoy, hacerConAviso, usarTareasDeLaSemana } from "../../../almacenes/index.ts";
+import { EstadoDeCarga, Losa, PuntoDeColor } from "../../../kit/index.ts";
+import { IrASeccion } from "../../../piezas/index.ts";
 import { rotularVencimiento } from "../../../piezas/tareas/index.ts";
 import { orvela } from "../../../puente.ts";
 import comunes from "../losas.module.css";
@@ -17,16 +18,7 @@ export function LosaTareasDeLaSemana() {
       nivel={3}
       titulo="Tareas de la semana"
       ayuda="Las tareas con fecha de hoy y de los siete días que vienen, día a día, y las que se pasaron sin hacer. Se tachan aquí. Las de hoy siguen tachadas hasta mañana. Las que no tienen fecha están en Tareas."
-      accion={
-        <Boton
-          variante="fantasma"
-          tamano="sm"
-          icono="tareas"
-          onClick={() => AlmacenDeNavegacion.getState().ir("tareas")}
-        >
-          Ir a Tareas
-        </Boton>
-      }
+      accion={<IrASeccion cual="tareas">Ir a Tareas</IrASeccion>}
     >
       <EstadoDeCarga carga={carga}>
         {(tareas) =>
