@@ -3,13 +3,14 @@ import { quitarLetraDeAdorno } from "./codigo.ts";
 import { type LineaDePdf, lineasDePaginaPdf, tamanosDeTitulo } from "./lineas.ts";
 import { quitarNumerosDeRenglon } from "./numerosDeRenglon.ts";
 import { paginaPdfAMarkdown } from "./pagina.ts";
+import type { Raya } from "./rejas.ts";
 import { quitarRepetidas } from "./repetidas.ts";
 import { guionesDelDocumento, interlineaDoble } from "./saltos.ts";
 
 /** Lo que pone, su sitio, su altura, su letra («f» si es de ancho fijo) y la celda en la que dice el documento que está. */
 type Trozo = readonly [texto: string, x: number, y: number, tam?: number, letra?: string, celda?: number];
 
-const situar = (trozos: readonly Trozo[]) =>
+const situar = (trozos: readonly Trozo[], rayas: readonly Raya[] = []) =>
   lineasDePaginaPdf(
     trozos.map(([str, x, y, tam = 10, fontName = "", celda]) => ({
       str,
@@ -19,6 +20,7 @@ const situar = (trozos: readonly Trozo[]) =>
       transform: [tam, 0, 0, tam, x, y],
     })),
     (letra) => letra === "f",
+    rayas,
   );
 const leer = (...trozos: readonly Trozo[]) => paginaPdfAMarkdown(situar(trozos), new Map(), null).markdown;
 
@@ -47,6 +49,28 @@ test("una fórmula de un PDF se lee en su orden, con sus potencias, sus fraccion
     ["www.uni.es/~ana y señal", ["www.uni.es/", 50, 0], ["˜ana y se", 105, 0], ["˜nal", 150, 0]],
   ];
   for (const [leido, ...trozos] of casos) expect(leer(...trozos)).toBe(leido);
+});
+
+test("la raya pintada de un quebrado o de una raíz dice qué es suyo, y la de una tabla o un subrayado no lo es", () => {
+  const raya = (x: number, fin: number, y: number): Raya => ({ x, fin, abajo: y, arriba: y });
+  const casos: readonly (readonly [string, readonly Raya[], ...Trozo[]])[] = [
+    ["d/dx f", [raya(50, 60, 2.5)], ["d", 52.5, 7], ["dx", 50, -7], ["f", 63, 0]],
+    ["√(x + 1) − 2", [raya(55, 80, 9)], ["√", 50, 8], ["x +", 55, 0], ["1 − 2", 75, 0]],
+    [
+      "1/(√(1 − x^2))",
+      [raya(50, 85, 2.5), raya(55, 85, 0.5)],
+      ["1", 65, 7],
+      ["√", 50, 0],
+      ["1 − x", 55, -8],
+      ["2", 81, -4.5, 7],
+    ],
+    ["v = espacio/tiempo", [raya(70, 105, 2.5)], ["v =", 50, 0], ["espacio", 70, 7], ["tiempo", 72.5, -7]],
+    ["Nota 7,5", [raya(50, 70, 2.5), raya(50, 70, 16)], ["Nota", 50, 6], ["7,5", 52, -7]],
+    ["Tema uno", [raya(50, 70, 2.5)], ["Tema", 50, 4], ["uno", 52.5, -8]],
+  ];
+  for (const [leido, rayas, ...trozos] of casos) {
+    expect(paginaPdfAMarkdown(situar(trozos, rayas), new Map(), null).markdown).toBe(leido);
+  }
 });
 
 test("las filas de una matriz, de un determinante o de un sistema quedan en su renglón de la fórmula", () => {

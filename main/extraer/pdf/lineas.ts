@@ -1,6 +1,8 @@
 import { ponerExtremos } from "./integrales.ts";
 import { juntarMatrices } from "./matrices.ts";
-import { CRECE, escribirCodigo, escribirRenglon, mandaSobre, type Pieza, tienePuntosDeGuia } from "./renglon.ts";
+import { juntarQuebrados } from "./quebrados.ts";
+import type { Raya } from "./rejas.ts";
+import { CRECE, escribirCodigo, escribirRenglon, FRASE, mandaSobre, type Pieza, tienePuntosDeGuia } from "./renglon.ts";
 
 /** Un trozo de texto con su sitio en la página, tal como lo da el lector de PDF. */
 export interface TrozoDePdf {
@@ -40,6 +42,7 @@ const DE_ANCHO_IGUAL = /[\u3040-\u30ff\u4e00-\u9fff\uac00-\ud7af]/;
 export function lineasDePaginaPdf(
   trozos: readonly TrozoDePdf[],
   esDeAnchoFijo: (letra: string) => boolean = () => false,
+  rayas: readonly Raya[] = [],
 ): LineaDePdf[] {
   const asiaticas = new Set(trozos.filter(({ str }) => DE_ANCHO_IGUAL.test(str)).map(({ fontName }) => fontName));
   const piezas = trozos.flatMap(({ str, transform, width = 0, fontName = "", celda }): Pieza[] => {
@@ -51,7 +54,9 @@ export function lineasDePaginaPdf(
     return [{ texto: str, x, fin: x + ancho, y, tam, fija, celda }];
   });
   const renglones: Renglon[] = [];
-  for (const pieza of ponerExtremosDetras(bajarRaices(alinearNumeros(juntarMatrices(ponerExtremos(piezas)))))) {
+  for (const pieza of ponerExtremosDetras(
+    bajarRaices(alinearNumeros(juntarMatrices(ponerExtremos(juntarQuebrados(piezas, rayas))))),
+  )) {
     const [penultimo, ultimo] = [renglones.at(-2), renglones.at(-1)];
     if (ultimo && penultimo?.esNumeradorDe(ultimo, pieza)) {
       renglones.pop();
@@ -100,7 +105,6 @@ function vaDetrasDe({ texto, fin, y }: Pick<Pieza, "texto" | "fin" | "y">, pieza
   return !CRECE.test(texto) && hueco > -0.4 && hueco < 0.8 && subida > -0.4 && subida < 1.9;
 }
 
-const FRASE = /\p{L}{4}|\p{Lu}\p{Ll}+ \p{Ll}/u;
 /** La tilde de «lím» puede ir en otra pieza. */
 const CON_EXTREMOS = /(?:[∑∏∫∬∭⋃⋂]|l[íi]m|m[áa]x|m[íi]n|sup|inf|ı[mn]|^ax)$/;
 
@@ -144,6 +148,10 @@ class Renglon {
     if (pieza.x > this.#fin + 0.8 * tam || pieza.x < this.#xDelNumerador - 1.5 * tam) return false;
     if (this.#esUnaSuma(pieza)) return Math.abs(pieza.y - this.#y) <= 3 * this.#alturaDeLaSuma(pieza);
     const vaDetras = pieza.x > anterior.fin - 0.4 * tam;
+    // Un paréntesis grande que empieza su renglón cuelga de más arriba que lo que lleva dentro.
+    const estaAbierto = this.#piezas.every(({ texto, fija }) => /^[([{]$/.test(texto.trim()) && !fija);
+    const bajada = (this.#y - pieza.y) / tam;
+    if (estaAbierto && bajada > 0.9 && bajada < 1.9 && Math.abs(pieza.x - this.#fin) < 0.4 * tam) return true;
     const puedeColgar = esSuma(pieza) || /^[()[\]{}]$/.test(pieza.texto);
     if (puedeColgar && vaDetrasDe({ ...this.#manda, fin: this.#fin }, pieza)) return true;
     const esPequena = pieza.tam <= 0.9 * this.#tam || anterior.tam <= 0.9 * pieza.tam;

@@ -99,7 +99,8 @@ async function leerPaginas(documento: PDFDocumentProxy): Promise<PaginaLeida[]> 
       .trim();
     const dibujado = await mirarDibujos(pagina);
     const deCodigo = letrasDeCodigo(trozos, letras, medidas);
-    const enLineas = (rejas: readonly Reja[]) => lineasDePaginaPdf(ponerEnSuCelda(trozos, rejas), deCodigo);
+    const enLineas = (rejas: readonly Reja[]) =>
+      lineasDePaginaPdf(ponerEnSuCelda(trozos, rejas), deCodigo, dibujado.rayas);
     const posibles = rejasEscritas(buscarRejas(dibujado.rayas), trozos);
     const separadas = enLineas(posibles);
     const rejas = posibles.filter((reja) => filasConRayas(reja, lineasDentro(reja, separadas)));

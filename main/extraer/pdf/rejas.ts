@@ -37,7 +37,11 @@ const COLUMNAS = 30;
 /** Lo que se separan dos rayas que son la misma, o que se tocan. */
 const HOLGURA = 3;
 
-export function buscarRejas(rayas: readonly Raya[]): Reja[] {
+/** Las de un quebrado son más cortas. */
+const LARGO_DE_RAYA = 5;
+
+export function buscarRejas(todas: readonly Raya[]): Reja[] {
+  const rayas = todas.filter((raya) => Math.max(raya.fin - raya.x, raya.arriba - raya.abajo) > LARGO_DE_RAYA);
   if (rayas.length > RAYAS_DE_UNA_PAGINA) return [];
   return juntarLasQueSeTocan(rayas).flatMap((suyas) => comoReja(suyas) ?? []);
 }

@@ -158,6 +158,9 @@ function esFraccion(anterior: Grupo | undefined, arriba: Grupo, abajo: Grupo, ta
   return izquierda - finDe(anterior) > 0.08 * tam || !/[\p{L}\p{N})\]]$/u.test(escribirPiezas(anterior.piezas));
 }
 
+/** Lo que no se escribe en una fórmula. */
+export const FRASE = /\p{L}{4}|\p{Lu}\p{Ll}+ \p{Ll}/u;
+
 /** Los signos que se hacen más grandes que las letras de su fórmula. */
 export const CRECE = /^[∑∏∫∬∭∮⋃⋂√()[\]{}|∣∥‖\s]+$/u;
 const OPERADOR = /^[∑∏∫∬∭∮⋃⋂]$/u;
@@ -167,7 +170,7 @@ export const mandaSobre = (pieza: Pieza, otra: Pieza): boolean =>
   CRECE.test(otra.texto) ? !CRECE.test(pieza.texto) : pieza.tam > 1.1 * otra.tam && !CRECE.test(pieza.texto);
 
 /** Un exponente o un numerador son otro renglón, con sus propios exponentes. */
-function escribirPiezas(piezas: readonly Pieza[]): string {
+export function escribirPiezas(piezas: readonly Pieza[]): string {
   const { y, tam } = piezas.reduce((manda, pieza) => (mandaSobre(pieza, manda) ? pieza : manda));
   return escribirRenglon(piezas, y, tam, false);
 }

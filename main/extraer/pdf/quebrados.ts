@@ -1,0 +1,163 @@
+import { agrupar } from "../exponentes.ts";
+import { ponerExtremos } from "./integrales.ts";
+import { juntarMatrices } from "./matrices.ts";
+import type { Raya } from "./rejas.ts";
+import { CRECE, escribirPiezas, FRASE, mandaSobre, type Pieza } from "./renglon.ts";
+
+/** Lo que una fórmula ocupa de alto, que en un quebrado es más que su letra. */
+interface PiezaConAlto extends Pieza {
+  readonly arriba: number;
+  readonly abajo: number;
+}
+
+/** Un plano o un mapa tienen miles, y no son quebrados. */
+const RAYAS_DE_UNA_PAGINA = 1500;
+
+/**
+ * Un quebrado y una raíz llevan su raya pintada, y lo que tiene encima o debajo es suyo: «(a + b)/(2c)», «√(x + 1)». Sin
+ * mirarla, sus partes parecerían exponentes, subíndices u otros renglones.
+ */
+export function juntarQuebrados(piezas: readonly Pieza[], rayas: readonly Raya[]): readonly Pieza[] {
+  const tumbadas = rayas.filter(({ x, fin, abajo, arriba }) => fin - x > arriba - abajo);
+  if (tumbadas.length > RAYAS_DE_UNA_PAGINA) return piezas;
+  // Primero los de dentro: para el de fuera ya son una sola cosa.
+  const porLargo = tumbadas.toSorted((una, otra) => una.fin - una.x - (otra.fin - otra.x));
+  let juntas = piezas.map((pieza): PiezaConAlto => ({
+    ...pieza,
+    arriba: pieza.y + 0.7 * pieza.tam,
+    abajo: pieza.y - 0.2 * pieza.tam,
+  }));
+  for (const raya of porLargo) juntas = ponerRaiz(juntas, raya) ?? ponerQuebrado(juntas, raya, tumbadas) ?? juntas;
+  return juntas;
+}
+
+/** El espacio del final de un trozo puede salirse. */
+const estaDentro = ({ texto, x, fin, tam }: Pieza, raya: Raya) =>
+  x > raya.x - 0.25 * tam &&
+  fin < raya.fin + (texto.endsWith(" ") ? 0.4 : 0.25) * tam &&
+  x + fin > 2 * raya.x &&
+  x + fin < 2 * raya.fin;
+
+function ponerRaiz(sueltas: readonly PiezaConAlto[], raya: Raya): PiezaConAlto[] | null {
+  const cual = sueltas.findIndex(
+    ({ texto, x, fin, y, tam }) =>
+      texto.includes("√") &&
+      x < raya.x &&
+      fin > raya.x - 0.15 * tam &&
+      y < raya.arriba + 0.4 * tam &&
+      y > raya.abajo - 3 * tam,
+  );
+  if (cual === -1) return null;
+  // Lo que va bajo la raíz puede llegar en el mismo trozo que ella o que lo que la sigue: «r = √x», «+ 1) dA».
+  const corte = [...sueltas[cual]!.texto].lastIndexOf("√") + 1;
+  const [signo, ...detras] = [...partir(sueltas[cual]!, raya.x, corte), ...sueltas.slice(cual + 1)];
+  const dentro: PiezaConAlto[] = [];
+  for (const pieza of detras) {
+    const letras = [...pieza.texto].length;
+    const caben = Math.round((letras * (raya.fin - pieza.x)) / (pieza.fin - pieza.x));
+    const [suya, resto] = estaDentro(pieza, raya) ? [pieza] : partir(pieza, raya.fin, caben);
+    const sigue =
+      dentro.length === 0 || dentro.some(({ arriba, abajo }) => suya!.arriba > abajo && suya!.abajo < arriba);
+    if (!sigue || !estaDentro(suya!, raya)) break;
+    dentro.push(suya!);
+    if (!resto) continue;
+    detras.splice(detras.indexOf(pieza), 1, suya!, resto);
+    break;
+  }
+  if (dentro.every(({ texto }) => CRECE.test(texto))) return null;
+  const { y, tam } = dentro.reduce((manda, pieza) => (mandaSobre(pieza, manda) ? pieza : manda));
+  const texto = signo!.texto + agrupar(escribir(dentro));
+  return cambiar([...sueltas.slice(0, cual), signo!, ...detras], [signo!, ...dentro], {
+    ...signo!,
+    texto,
+    fin: raya.fin,
+    y,
+    tam,
+  });
+}
+
+/** En dos trozos, con tantas letras en el primero; en uno si no hay por dónde. */
+function partir(pieza: PiezaConAlto, x: number, cuantas: number): PiezaConAlto[] {
+  const letras = [...pieza.texto];
+  if (cuantas < 1 || cuantas >= letras.length) return [pieza];
+  return [
+    { ...pieza, texto: letras.slice(0, cuantas).join(""), fin: x },
+    { ...pieza, texto: letras.slice(cuantas).join(""), x },
+  ];
+}
+
+function ponerQuebrado(piezas: PiezaConAlto[], raya: Raya, rayas: readonly Raya[]): PiezaConAlto[] | null {
+  const [encima, debajo] = [lasDeAlLado(piezas, raya, 1), lasDeAlLado(piezas, raya, -1)];
+  if (encima.length === 0 || debajo.length === 0 || !esQuebrado(encima, debajo, raya)) return null;
+  const suyas = [...encima, ...debajo];
+  const { tam } = suyas.reduce((una, otra) => (otra.tam > una.tam ? otra : una));
+  // Entre las rayas de una tabla o de un recuadro cabe un solo renglón.
+  const esDeUnaTabla = rayas.some(({ x, fin, abajo }) => {
+    const salto = Math.abs(abajo - raya.abajo);
+    return salto > 0.5 * tam && salto < 2 * tam && Math.abs(x - raya.x) < 1 && Math.abs(fin - raya.fin) < 1;
+  });
+  if (esDeUnaTabla) return null;
+  const vecina = vecinaDe([piezas[piezas.indexOf(suyas[0]!) - 1], piezas[piezas.indexOf(suyas.at(-1)!) + 1]], raya);
+  if (!vecina && suyas.some(({ texto }) => FRASE.test(texto))) return null;
+  return cambiar(piezas, suyas, {
+    ...encima[0]!,
+    y: vecina?.y ?? raya.abajo - 0.25 * tam,
+    tam: vecina?.tam ?? tam,
+    texto: `${agrupar(escribir(encima))}/${agrupar(escribir(debajo))}`,
+    x: raya.x,
+    fin: raya.fin,
+  });
+}
+
+/** El renglón más cercano a una raya por encima o por debajo, si no se sale de ella. */
+function lasDeAlLado(piezas: readonly PiezaConAlto[], raya: Raya, lado: 1 | -1): PiezaConAlto[] {
+  const lejos = ({ arriba, abajo }: PiezaConAlto) => (lado === 1 ? abajo - raya.arriba : raya.abajo - arriba);
+  const suyas = piezas.filter(
+    (pieza) => (lado === 1 ? pieza.y > raya.arriba : pieza.y < raya.abajo) && estaDentro(pieza, raya),
+  );
+  if (suyas.every(({ texto }) => CRECE.test(texto))) return [];
+  const cercana = suyas.reduce((una, otra) => (lejos(otra) < lejos(una) ? otra : una));
+  const manda = suyas.reduce(
+    (una, otra) => (Math.abs(otra.y - cercana.y) < una.tam && mandaSobre(otra, una) ? otra : una),
+    cercana,
+  );
+  if (lejos(cercana) > 0.5 * manda.tam) return [];
+  return suyas.filter(({ y, texto }) => Math.abs(y - manda.y) < (CRECE.test(texto) ? 1.5 : 0.75) * manda.tam);
+}
+
+/** Lo que ocupaban varias piezas lo ocupa una, donde estaba la primera. */
+function cambiar(piezas: PiezaConAlto[], viejas: readonly PiezaConAlto[], nueva: PiezaConAlto): PiezaConAlto[] {
+  const fuera = new Set(viejas);
+  const queOcupan = viejas.filter(({ texto }) => !CRECE.test(texto));
+  const alto = {
+    arriba: Math.max(...queOcupan.map(({ arriba }) => arriba)),
+    abajo: Math.min(...queOcupan.map(({ abajo }) => abajo)),
+  };
+  const primera = piezas.find((pieza) => fuera.has(pieza));
+  return piezas.flatMap((pieza) => (pieza === primera ? { ...nueva, ...alto } : fuera.has(pieza) ? [] : pieza));
+}
+
+/** La raya de un subrayado toca su palabra, y la de una tabla es más larga que lo que hay en sus celdas. */
+function esQuebrado(encima: readonly PiezaConAlto[], debajo: readonly PiezaConAlto[], raya: Raya): boolean {
+  const tam = Math.max(...encima.map((pieza) => pieza.tam), ...debajo.map((pieza) => pieza.tam));
+  const anchos = [encima, debajo].map((parte) => {
+    const [x, fin] = [Math.min(...parte.map((pieza) => pieza.x)), Math.max(...parte.map((pieza) => pieza.fin))];
+    return { ancho: fin - x, centro: (x + fin) / 2 };
+  });
+  return (
+    Math.max(...encima.map(({ y }) => y)) - raya.abajo > 0.18 * tam &&
+    raya.abajo - Math.max(...debajo.map(({ arriba }) => arriba)) > -0.3 * tam &&
+    Math.max(...anchos.map(({ ancho }) => ancho)) > raya.fin - raya.x - 0.6 * tam &&
+    anchos.every(({ centro }) => Math.abs(centro - (raya.x + raya.fin) / 2) < 0.4 * tam)
+  );
+}
+
+/** Lo que sigue a un quebrado, o lo que lleva delante: su raya va en medio de ello. */
+const vecinaDe = (vecinas: readonly (Pieza | undefined)[], raya: Raya): Pieza | undefined =>
+  vecinas.find((pieza) => {
+    if (!pieza || CRECE.test(pieza.texto)) return false;
+    const [hueco, subida] = [Math.max(raya.x - pieza.fin, pieza.x - raya.fin), raya.abajo - pieza.y];
+    return hueco < 4 * pieza.tam && subida > 0.1 * pieza.tam && subida < 0.45 * pieza.tam;
+  });
+
+const escribir = (piezas: readonly Pieza[]): string => escribirPiezas(juntarMatrices(ponerExtremos(piezas)));
