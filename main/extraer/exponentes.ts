@@ -18,7 +18,7 @@ export function escribirElevado(base: string, elevado: string): string {
   const esDeUnaLetra = /(?<!\p{L})\p{Ll}$/u.test(base);
   const esAbreviatura = /^\p{Script=Latin}{2,}$/u.test(escrito) && !esDeUnaLetra;
   const tieneBase = /[\p{L}\p{N})\]}|∂∇′]$/u.test(base);
-  if (!tieneBase || esAbreviatura || !/^[\p{L}\p{N}\s+−–\-()/.,·=*]+$/u.test(escrito) || /^\*+$/.test(escrito)) {
+  if (!tieneBase || esAbreviatura || !/^[\p{L}\p{N}\s+−–\-()/.,·=*^_|√]+$/u.test(escrito) || /^[*|]+$/.test(escrito)) {
     return elevado;
   }
   return `^${agrupar(escrito)}`;

@@ -1,5 +1,12 @@
 import { OPS, type PDFPageProxy } from "unpdf/pdfjs";
-import type { Raya } from "./rejas.ts";
+
+/** Una raya de la página, tumbada o de pie. */
+export interface Raya {
+  readonly x: number;
+  readonly fin: number;
+  readonly abajo: number;
+  readonly arriba: number;
+}
 
 export interface Sitio {
   readonly x: number;

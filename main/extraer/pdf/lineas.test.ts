@@ -3,7 +3,7 @@ import { quitarLetraDeAdorno } from "./codigo.ts";
 import { type LineaDePdf, lineasDePaginaPdf, tamanosDeTitulo } from "./lineas.ts";
 import { quitarNumerosDeRenglon } from "./numerosDeRenglon.ts";
 import { paginaPdfAMarkdown } from "./pagina.ts";
-import type { Raya } from "./rejas.ts";
+import type { Raya } from "./dibujos.ts";
 import { quitarRepetidas } from "./repetidas.ts";
 import { guionesDelDocumento, interlineaDoble } from "./saltos.ts";
 

@@ -1,7 +1,7 @@
 import { ponerExtremos } from "./integrales.ts";
 import { juntarMatrices } from "./matrices.ts";
 import { juntarQuebrados } from "./quebrados.ts";
-import type { Raya } from "./rejas.ts";
+import type { Raya } from "./dibujos.ts";
 import { CRECE, escribirCodigo, escribirRenglon, FRASE, mandaSobre, type Pieza, tienePuntosDeGuia } from "./renglon.ts";
 
 /** Un trozo de texto con su sitio en la página, tal como lo da el lector de PDF. */

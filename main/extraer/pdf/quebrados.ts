@@ -1,7 +1,7 @@
 import { agrupar } from "../exponentes.ts";
 import { ponerExtremos } from "./integrales.ts";
 import { juntarMatrices } from "./matrices.ts";
-import type { Raya } from "./rejas.ts";
+import type { Raya } from "./dibujos.ts";
 import { CRECE, escribirPiezas, FRASE, mandaSobre, type Pieza } from "./renglon.ts";
 
 /** Lo que una fórmula ocupa de alto, que en un quebrado es más que su letra. */
@@ -49,13 +49,13 @@ function ponerRaiz(sueltas: readonly PiezaConAlto[], raya: Raya): PiezaConAlto[]
   );
   if (cual === -1) return null;
   // Lo que va bajo la raíz puede llegar en el mismo trozo que ella o que lo que la sigue: «r = √x», «+ 1) dA».
-  const corte = [...sueltas[cual]!.texto].lastIndexOf("√") + 1;
+  const corte = Array.from(sueltas[cual]!.texto).lastIndexOf("√") + 1;
   const [signo, ...detras] = [...partir(sueltas[cual]!, raya.x, corte), ...sueltas.slice(cual + 1)];
   const dentro: PiezaConAlto[] = [];
   for (const pieza of detras) {
-    const letras = [...pieza.texto].length;
+    const letras = Array.from(pieza.texto).length;
     const caben = Math.round((letras * (raya.fin - pieza.x)) / (pieza.fin - pieza.x));
-    const [suya, resto] = estaDentro(pieza, raya) ? [pieza] : partir(pieza, raya.fin, caben);
+    const [suya, resto] = pieza.fin < raya.fin + 0.12 * pieza.tam ? [pieza] : partir(pieza, raya.fin, caben);
     const sigue =
       dentro.length === 0 || dentro.some(({ arriba, abajo }) => suya!.arriba > abajo && suya!.abajo < arriba);
     if (!sigue || !estaDentro(suya!, raya)) break;
@@ -78,7 +78,7 @@ function ponerRaiz(sueltas: readonly PiezaConAlto[], raya: Raya): PiezaConAlto[]
 
 /** En dos trozos, con tantas letras en el primero; en uno si no hay por dónde. */
 function partir(pieza: PiezaConAlto, x: number, cuantas: number): PiezaConAlto[] {
-  const letras = [...pieza.texto];
+  const letras = Array.from(pieza.texto.trimEnd());
   if (cuantas < 1 || cuantas >= letras.length) return [pieza];
   return [
     { ...pieza, texto: letras.slice(0, cuantas).join(""), fin: x },
@@ -115,8 +115,9 @@ function lasDeAlLado(piezas: readonly PiezaConAlto[], raya: Raya, lado: 1 | -1):
   const suyas = piezas.filter(
     (pieza) => (lado === 1 ? pieza.y > raya.arriba : pieza.y < raya.abajo) && estaDentro(pieza, raya),
   );
-  if (suyas.every(({ texto }) => CRECE.test(texto))) return [];
-  const cercana = suyas.reduce((una, otra) => (lejos(otra) < lejos(una) ? otra : una));
+  const [primera, ...demas] = suyas.filter(({ texto }) => !CRECE.test(texto));
+  if (!primera) return [];
+  const cercana = demas.reduce((una, otra) => (lejos(otra) < lejos(una) ? otra : una), primera);
   const manda = suyas.reduce(
     (una, otra) => (Math.abs(otra.y - cercana.y) < una.tam && mandaSobre(otra, una) ? otra : una),
     cercana,
@@ -144,7 +145,10 @@ function esQuebrado(encima: readonly PiezaConAlto[], debajo: readonly PiezaConAl
     const [x, fin] = [Math.min(...parte.map((pieza) => pieza.x)), Math.max(...parte.map((pieza) => pieza.fin))];
     return { ancho: fin - x, centro: (x + fin) / 2 };
   });
+  // Las premisas de una demostración y las celdas de una fila están separadas.
+  const hayHuecos = encima.some((pieza, i) => i > 0 && pieza.x - encima[i - 1]!.fin > 1.5 * tam);
   return (
+    !hayHuecos &&
     Math.max(...encima.map(({ y }) => y)) - raya.abajo > 0.18 * tam &&
     raya.abajo - Math.max(...debajo.map(({ arriba }) => arriba)) > -0.3 * tam &&
     Math.max(...anchos.map(({ ancho }) => ancho)) > raya.fin - raya.x - 0.6 * tam &&

@@ -1,6 +1,7 @@
 import { expect, test } from "vitest";
 import type { LineaDePdf } from "./lineas.ts";
-import { buscarRejas, filasConRayas, type Raya } from "./rejas.ts";
+import type { Raya } from "./dibujos.ts";
+import { buscarRejas, filasConRayas } from "./rejas.ts";
 
 const tumbada = (y: number, x = 0, fin = 300): Raya => ({ x, fin, abajo: y, arriba: y });
 const dePie = (x: number, abajo = 0, arriba = 100): Raya => ({ x, fin: x, abajo, arriba });

@@ -1,15 +1,8 @@
 import { type Celda, separarCeldas } from "../markdown.ts";
+import type { Raya } from "./dibujos.ts";
 import { RENGLONES_DE_CELDA } from "./filas.ts";
 import { textoDe } from "./frases.ts";
 import type { LineaDePdf } from "./lineas.ts";
-
-/** Una raya de la página, tumbada o de pie. */
-export interface Raya {
-  readonly x: number;
-  readonly fin: number;
-  readonly abajo: number;
-  readonly arriba: number;
-}
 
 interface CeldaConRayas extends Raya {
   readonly fila: number;

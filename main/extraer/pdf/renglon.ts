@@ -125,7 +125,8 @@ function agruparPorAltura(piezas: readonly Pieza[], y: number, tam: number): Gru
     const esGrande = OPERADOR.test(pieza.texto) || (CRECE.test(pieza.texto) && Math.abs(desvio) > 0.72);
     const altura = esGrande ? 0 : desvio > (esPequena ? 0.22 : 0.3) ? 1 : desvio < (esPequena ? -0.1 : -0.3) ? -1 : 0;
     // El cuadrado de un paréntesis y el extremo de la suma que le sigue están a la misma altura.
-    const vaAparte = altura === 1 && OPERADOR.test(piezas[i + 1]?.texto ?? "");
+    const siguiente = piezas[i + 1];
+    const vaAparte = altura === 1 && siguiente && OPERADOR.test(siguiente.texto) && siguiente.x < pieza.fin;
     if (altura !== abierta || abiertas.length === 0 || vaAparte) {
       abiertas = [];
       abierta = altura;

@@ -170,7 +170,10 @@ function comoTabla(escritas: readonly Fila[], encima: LineaDePdf | TablaDePdf | 
   const casiTodasDeDos = conVarias.filter((fila) => fila.celdas.length > 2).length < 0.3 * conVarias.length;
   if (casiTodasDeDos && (deMarcas(0) || (deMarcas(-1) && conVarias.every(llevaFormula)))) return null;
   if (
-    [0, -1].some((lado) => conVarias.every((fila) => NUMERO_DE_FORMULA.test(textoDe(fila.celdas.at(lado)!)))) &&
+    [0, -1].some((lado) => {
+      const numeradas = conVarias.filter((fila) => NUMERO_DE_FORMULA.test(textoDe(fila.celdas.at(lado)!)));
+      return numeradas.length >= conVarias.length / 2;
+    }) &&
     conVarias.some(llevaFormula)
   ) {
     return null;
