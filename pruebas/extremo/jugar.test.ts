@@ -36,8 +36,12 @@ async function volver(): Promise<void> {
   await expect.poll(conElFoco).toBe("Jugar"); // en la tarjeta por la que se entró
 }
 
-/** Las mayúsculas y las tildes dan igual; la eñe, no. */
-const MAL_ESCRITAS: Readonly<Record<string, string>> = { mitocondria: "MITOCÓNDRIA", célula: " celula", año: "ano" };
+/** Las mayúsculas, las tildes, el artículo y las comillas dan igual; la eñe, no. */
+const MAL_ESCRITAS: Readonly<Record<string, string>> = {
+  mitocondria: "La MITOCÓNDRIA.",
+  célula: " «celula»",
+  año: "ano",
+};
 
 const respuestaDe = (enunciado: string): string => {
   const pregunta = CURSO_PARA_JUGAR.preguntas.find((una) => enunciado.includes(una.enunciado))!;

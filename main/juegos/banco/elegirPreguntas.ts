@@ -8,15 +8,18 @@ import { preguntasConInglesPendiente } from "../../ingles/index.ts";
 import { preguntaParaJugar, type PreguntaGuardada } from "./preguntaParaJugar.ts";
 
 export interface DeQue {
-  /** Sin curso abierto se juega con los de todos, menos el de ejemplo. */
+  /** Sin curso abierto se juega con los de todos, menos el de ejemplo y los cerrados, que son un archivo. */
   readonly curso: number | null;
   readonly asignatura?: number | null;
   readonly tema?: number | null;
 }
 
+const SIN_CURSO = `${fueraDelEjemplo("estudio_id")}
+  AND NOT EXISTS (SELECT 1 FROM estudios WHERE id = asignaturas.estudio_id AND cerrado_en IS NOT NULL)`;
+
 const jugables = ({ curso }: DeQue) => `FROM preguntas
   WHERE ${PREGUNTA_EN_EL_BANCO} AND reportada = 0
-    AND asignatura_id IN (SELECT id FROM asignaturas WHERE ${curso === null ? fueraDelEjemplo("estudio_id") : "estudio_id = @curso"})
+    AND asignatura_id IN (SELECT id FROM asignaturas WHERE ${curso === null ? SIN_CURSO : "estudio_id = @curso"})
     AND (@asignatura IS NULL OR asignatura_id = @asignatura) AND (@tema IS NULL OR tema_id = @tema)`;
 
 const valores = ({ curso, asignatura = null, tema = null }: DeQue) => ({

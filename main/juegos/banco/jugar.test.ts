@@ -34,6 +34,13 @@ test("sale antes lo que peor va, y sólo lo que se puede preguntar", async () =>
   await expect(empezar("parejas")).rejects.toThrow("No hay preguntas para jugar con eso");
 });
 
+test("con el curso cerrado no se ofrecen preguntas que luego no se podrían contestar", async () => {
+  vf();
+  await orvela.estudios.cerrar(banco.curso);
+  expect(await orvela.jugar.queSePuede()).toEqual({ hay: {}, juegos: [] });
+  await expect(empezar("si_o_no")).rejects.toThrow("No hay preguntas para jugar con eso");
+});
+
 test("la respuesta que se enseña sale de cómo se guarda cada tipo", async () => {
   const casos = [
     [{ tipo: "vf", opciones: null, correcta: "true" }, "Verdadero"],

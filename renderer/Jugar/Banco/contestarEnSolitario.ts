@@ -9,6 +9,13 @@ export function opcionesEnPantalla({ tipo, opciones, explicacion }: PreguntaDeJu
   return enSuOrden ? opciones : barajar(opciones);
 }
 
-/** Sin mirar mayúsculas ni tildes; la eñe no es una tilde, y «ano» no es «año». */
-export const esLaPalabra = (escrita: string, buena: string): boolean =>
-  normalizarParaBuscar(escrita).trim() === normalizarParaBuscar(buena).trim();
+const ARTICULO = /^(?:(?:el|la|los|las|els|les|una?|unos|unas|uns|unes|the|an?) |l')(?=.)/;
+
+/** «La mitocondria», «mitocondria.» y «"MITOCÓNDRIA"» son la misma; la eñe no es una tilde, y «ano» no es «año». */
+export const esLaPalabra = (escrita: string, buena: string): boolean => limpiar(escrita) === limpiar(buena);
+
+const limpiar = (texto: string): string => {
+  const palabra = normalizarParaBuscar(texto).replace(/\s+/g, " ").replace(/’/g, "'");
+  const sinSignos = palabra.replace(/^[\s"'“”«»¿¡(]+|[\s"'“”«».,;:!?)]+$/g, "");
+  return (sinSignos || palabra).replace(ARTICULO, "");
+};
