@@ -19,7 +19,7 @@ export function GrupoDeOpciones<Clave extends string>({ id, titulo, ayuda, opcio
         {titulo}
       </h3>
       {ayuda && <p className={estilos.nota}>{ayuda}</p>}
-      <div className={estilos.fila}>
+      <div className="fila">
         {opciones.map(({ clave, nombre, pie }) => (
           <Boton key={clave} tamano="sm" title={pie} activo={clave === actual} onClick={() => alElegir(clave)}>
             {nombre}

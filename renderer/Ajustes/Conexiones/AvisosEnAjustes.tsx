@@ -28,7 +28,7 @@ export function AvisosEnAjustes() {
     >
       <div className={comunes.grupo}>
         {fallo !== null && <p role="alert">No se ha podido mirar si están encendidos: {fallo}</p>}
-        <ul className={comunes.lista}>
+        <ul className="puntos">
           <li>
             <strong>Lo que vence hoy.</strong> Una vez al día, si hay tarjetas esperando. Dice cuántas y ya.
           </li>

@@ -72,7 +72,7 @@ export function InstalarLaVoz({ estado, alCambiar }: Props) {
           </span>
         </label>
       )}
-      <div className={comunes.fila}>
+      <div className="fila">
         <Boton variante="primario" disabled={plan.verProgreso} onClick={empezar}>
           {plan.boton}
         </Boton>
@@ -109,7 +109,7 @@ function ConHomebrew({ estado: { binario, instalacion }, ocupado, alUsar, alBusc
       <p>
         En el Mac, whisper.cpp no publica el programa hecho: se instala con Homebrew. El modelo sí se baja desde aquí.
       </p>
-      <div className={comunes.fila}>
+      <div className="fila">
         {homebrewEncontrado ? (
           <>
             <p>Está instalado en {homebrewEncontrado}.</p>
@@ -146,7 +146,7 @@ function EnMarcha({ progreso, conCancelar }: { readonly progreso: EstadoDeLaDesc
       )}
       {fase === "comprobando" && <p>Comprobando la huella.</p>}
       {conCancelar && (
-        <div className={comunes.fila}>
+        <div className="fila">
           <Boton variante="fantasma" onClick={() => void orvela.voz.cancelarInstalacion().catch(() => {})}>
             Cancelar
           </Boton>
@@ -162,7 +162,7 @@ function Final({ progreso, alRepetir }: { readonly progreso: EstadoDeLaDescarga;
     <div className={comunes.caja}>
       <p role={fase === "fallo" ? "alert" : "status"}>{mensaje}</p>
       {fase !== "hecho" && (
-        <div className={comunes.fila}>
+        <div className="fila">
           <Boton onClick={alRepetir}>Volver a intentarlo</Boton>
         </div>
       )}

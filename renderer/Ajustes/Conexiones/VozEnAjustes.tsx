@@ -36,7 +36,7 @@ function Escuchar({ estado, alCambiar }: Props) {
     alCambiar();
   };
   return (
-    <div className={comunes.cuerpo}>
+    <div className="columna-24">
       <div className={comunes.caja}>
         <p>
           <strong>Tu voz no sale de este ordenador.</strong> Las clases y los dictados se pasan a texto aquí dentro, sin
@@ -53,7 +53,7 @@ function Escuchar({ estado, alCambiar }: Props) {
         </p>
       </div>
       <div className={comunes.grupo}>
-        <h3 className={`${comunes.titulo} ${comunes.fila}`}>
+        <h3 className={`${comunes.titulo} fila`}>
           Escuchar
           {listo ? <Insignia tono="acento">Listo</Insignia> : <Insignia tono="aviso">{falta.slice(0, -1)}</Insignia>}
         </h3>
@@ -126,7 +126,7 @@ function FicheroElegido({ titulo, ruta, pie, alBuscar, alQuitar }: PropsDeFicher
         <p className={estilos.ruta}>{ruta || "Sin elegir todavía."}</p>
         <p className={comunes.nota}>{pie}</p>
       </div>
-      <div className={comunes.fila}>
+      <div className="fila">
         <Boton tamano="sm" onClick={alBuscar}>
           {ruta ? "Cambiarlo" : "Buscarlo"}
         </Boton>

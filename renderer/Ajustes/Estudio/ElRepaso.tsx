@@ -3,7 +3,6 @@ import { formatearPorcentaje } from "../../../comun/texto/numeros.ts";
 import { AlmacenDeNavegacion } from "../../almacenes/index.ts";
 import { Losa } from "../../kit/index.ts";
 import { TopeDeTarjetas } from "../../piezas/index.ts";
-import comunes from "../losas.module.css";
 import { Dato } from "./Dato.tsx";
 import estilos from "./Estudio.module.css";
 
@@ -21,7 +20,7 @@ export function ElRepaso({ ajustes, alCambiar }: Props) {
       ayudaDe="ajustes-estudio"
       pie="Cuántas tarjetas salen cada día, y de dónde sale cada cifra."
     >
-      <div className={comunes.cuerpo}>
+      <div className="columna-24">
         <TopeDeTarjetas etiqueta="Tope diario de tarjetas" tope={topeDiario} alGuardar={alCambiar}>
           Cuántas tarjetas salen como mucho en un día. Es el mismo tope que ves en Repaso: cambiarlo aquí o allí es lo
           mismo.

@@ -73,7 +73,7 @@ export function ElegirOposicion({ esLaPrimera }: Props) {
           <VerDetalles detalles={detalles} />
         </>
       )}
-      <div className={comunes.fila}>
+      <div className="fila">
         {trae ? (
           <Boton variante="primario" cargando={trabajando} onClick={() => anadir(mirado)}>
             {esAnterior ? "Volver a la de antes" : yaInstalada ? "Ponerla al día" : "Añadir"}

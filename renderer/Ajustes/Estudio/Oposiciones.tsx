@@ -34,7 +34,7 @@ export function Oposiciones() {
     <Losa ancla="ajuste-oposiciones" titulo="Oposiciones" ayudaDe="ajustes-oposiciones">
       {fallo && <p>No se ha podido leer qué oposiciones tienes. Prueba a cerrar y abrir Ajustes.</p>}
       {estado && (
-        <div className={comunes.cuerpo}>
+        <div className="columna-24">
           {!hayAlguna && <p className={comunes.nota}>{LO_QUE_HACE}</p>}
           {estado.oposiciones.map(({ clave, nombre, activa, trae, aviso, detalles, ...atadura }) => (
             <ParteDeModulo

@@ -40,7 +40,7 @@ export function PracticasYExamenes({ ajustes, alCambiar }: Props) {
       ayudaDe="ajustes-estudio"
       pie="Lo que se propone al montar un examen y al pedir preguntas."
     >
-      <div className={comunes.cuerpo}>
+      <div className="columna-24">
         <div className={estilos.corto}>
           <CampoDeSeleccion
             etiqueta="Preguntas en inglés en las prácticas"

@@ -19,7 +19,7 @@ export function PruebaDeAcceso() {
     <Losa ancla="ajuste-prueba-de-acceso" titulo="Prueba de acceso" ayudaDe="ajustes-prueba">
       {fallo && <p>No se ha podido leer el estado de las materias.</p>}
       {estado && (
-        <div className={comunes.cuerpo}>
+        <div className="columna-24">
           <p className={comunes.nota}>{LO_QUE_HACE}</p>
           {estado.materias.map(({ clave, nombre, fase, activa, ...atadura }) => (
             <ParteDeModulo

@@ -3,7 +3,6 @@ import { enMayuscula } from "../../../comun/texto/textos.ts";
 import { AlmacenDeNavegacion, AlmacenDeVerbos } from "../../almacenes/index.ts";
 import { Boton, Interruptor, Losa } from "../../kit/index.ts";
 import { TopeDeTarjetas } from "../../piezas/index.ts";
-import comunes from "../losas.module.css";
 import { ParteDeModulo } from "./ParteDeModulo.tsx";
 import { usarModulo } from "./usarModulo.ts";
 
@@ -18,7 +17,7 @@ export function TiemposVerbales() {
     <Losa ancla="ajuste-verbos" titulo="Tiempos verbales" ayudaDe="ajustes-verbos">
       {fallo && <p>No se ha podido leer el estado del módulo.</p>}
       {estado && (
-        <div className={comunes.cuerpo}>
+        <div className="columna-24">
           <Interruptor
             etiqueta="Encender los tiempos verbales"
             pie={LO_QUE_HACE}

@@ -23,7 +23,7 @@ export function TuSemana({ ajustes: { ventana, clasesDelHorario } }: Props) {
       ayudaDe="ajustes-estudio"
       pie="Cuánto quieres estudiar, y entre qué horas te propone ORVELA hacerlo."
     >
-      <div className={comunes.cuerpo}>
+      <div className="columna-24">
         <dl className={estilos.datos}>
           <Dato rotulo="Tramo del día en el que se proponen cosas" valor={`${ventana.desde}–${ventana.hasta}`}>
             No es tu horario: es donde ORVELA busca huecos, y no se cambia. Dentro de él no propone nada encima de tus

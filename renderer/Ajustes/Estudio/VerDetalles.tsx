@@ -1,4 +1,3 @@
-import comunes from "../losas.module.css";
 import estilos from "./Estudio.module.css";
 
 /** Todo lo que le pasa a un fichero, para quien lo hizo. */
@@ -6,7 +5,7 @@ export const VerDetalles = ({ detalles }: { readonly detalles: readonly string[]
   detalles.length > 0 && (
     <details>
       <summary>Ver detalles</summary>
-      <ul className={`${comunes.lista} ${estilos.detalles}`}>
+      <ul className={`puntos ${estilos.detalles}`}>
         {detalles.map((detalle) => (
           <li key={detalle}>{detalle}</li>
         ))}

@@ -50,7 +50,7 @@ export function ComoVaTuNivel({ nivel, recargar, alPonerSubida }: Props) {
         </Boton>
       }
     >
-      <div className={comunes.cuerpo}>
+      <div className="columna-24">
         {propuesta && (
           <PropuestaDeBajar
             propuesta={propuesta}
@@ -98,7 +98,7 @@ const LoQueDicenLosRepasos = ({
       {frenos.length > 0 && (
         <>
           <p>No sube todavía porque:</p>
-          <ul className={comunes.lista}>
+          <ul className="puntos">
             {frenos.map((freno) => (
               <li key={freno}>{freno}</li>
             ))}

@@ -3,7 +3,6 @@ import { NIVELES_MCER, type NivelMcer } from "../../../comun/idioma.ts";
 import { formatearPorcentaje } from "../../../comun/texto/numeros.ts";
 import { formatearMarcaDeTiempo } from "../../../comun/tiempo/fechas.ts";
 import { Losa } from "../../kit/index.ts";
-import comunes from "../losas.module.css";
 import estilos from "./Idioma.module.css";
 import { rotulosDeOrigen } from "./textosDelNivel.ts";
 
@@ -19,7 +18,7 @@ export const CurvaDeNivel = ({ curva }: Props) =>
     </Losa>
   ) : (
     <Losa titulo="La curva" pie="Cómo ha ido tu nivel desde que se mide. Sólo lo que llegó a valer.">
-      <div className={comunes.cuerpo}>
+      <div className="columna-24">
         <Grafica curva={curva} />
         <Tabla curva={curva} />
       </div>

@@ -22,7 +22,7 @@ export const PropuestaDeBajar = ({ propuesta, nivelDeAhora, ocupado, alResponder
       Si dices que no, se queda en {nivelDeAhora} y no se vuelve a preguntar en un mes. Lo único que cambia es hasta
       dónde te escribe Orvela.
     </p>
-    <div className={comunes.fila}>
+    <div className="fila">
       <Boton disabled={ocupado} onClick={() => alResponder(true)}>
         Bajar a {propuesta.nivel}
       </Boton>

@@ -49,7 +49,7 @@ export function PruebaDeNivel({ enCurso, alTerminar }: Props) {
           )
         }
       >
-        <div ref={cuerpo} tabIndex={-1} data-foco-tecnico className={comunes.cuerpo}>
+        <div ref={cuerpo} tabIndex={-1} data-foco-tecnico className="columna-24">
           <RondaEnMarcha
             ronda={ronda}
             respuesta={respuesta}
@@ -66,9 +66,9 @@ export function PruebaDeNivel({ enCurso, alTerminar }: Props) {
   if (cierre?.resultado) {
     return (
       <Losa titulo="La prueba de nivel" pie="Lo que ha salido, con lo que lo sostiene.">
-        <div ref={cuerpo} tabIndex={-1} data-foco-tecnico className={comunes.cuerpo}>
+        <div ref={cuerpo} tabIndex={-1} data-foco-tecnico className="columna-24">
           <ResultadoDeLaPrueba resultado={cierre.resultado} />
-          <div className={comunes.fila}>
+          <div className="fila">
             <Boton cargando={ocupado} onClick={() => void prueba.empezar()}>
               Repetirla
             </Boton>
@@ -85,7 +85,7 @@ export function PruebaDeNivel({ enCurso, alTerminar }: Props) {
     >
       <div ref={cuerpo} tabIndex={-1} data-foco-tecnico className={comunes.grupo}>
         <ComoEsLaPrueba />
-        <div className={comunes.fila}>
+        <div className="fila">
           <Boton variante="primario" cargando={ocupado} onClick={() => void prueba.empezar()}>
             Empezar la prueba
           </Boton>

@@ -39,14 +39,14 @@ export function RondaEnMarcha({ ronda, respuesta, anterior, ocupado, alResponder
         siguiente && <Pregunta key={siguiente.clave} {...siguiente} ocupado={ocupado} alResponder={alResponder} />
       )}
       {siguiente && respuesta && (
-        <div className={comunes.fila}>
+        <div className="fila">
           <Boton data-siguiente aria-describedby="como-ha-ido" onClick={alSeguir}>
             Siguiente
           </Boton>
         </div>
       )}
       {!siguiente && (
-        <div className={comunes.fila}>
+        <div className="fila">
           <Boton
             data-siguiente
             variante="primario"
@@ -112,7 +112,7 @@ const ComoHaIdo = ({ pregunta: { texto, enunciado, opciones }, respuesta }: Prop
       {enunciado.replace("___", opciones[respuesta.correcta]!)}
     </h3>
     <div id="como-ha-ido" className={comunes.grupo}>
-      <p className={comunes.fila}>
+      <p className="fila">
         {respuesta.acertada ? (
           <Insignia tono="accion">Correcta</Insignia>
         ) : (

@@ -23,7 +23,7 @@ export const TuNivel = ({ nivel, objetivo, alPonerNivel, alPonerObjetivo }: Prop
     ayudaDe="nivel-ingles"
     pie="Se usa para no escribirte por encima. Un escalón por encima se aprende; tres se abandona."
   >
-    <div className={comunes.cuerpo}>
+    <div className="columna-24">
       <div className={estilos.cifras}>
         <Cifra rotulo="Ahora" valor={nivel.medido ?? nivel.supuesto} pie={decirDeDondeSale(nivel)} />
         <Cifra rotulo="Techo" valor={nivel.techo} pie="Lo máximo que te escribe Orvela" />

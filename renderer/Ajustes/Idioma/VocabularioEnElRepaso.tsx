@@ -1,7 +1,6 @@
 import { useState } from "react";
 import type { EstadoDeIngles } from "../../../bridge/contrato/ingles.ts";
 import { Boton, CampoDeTexto, Cifra, Losa } from "../../kit/index.ts";
-import comunes from "../losas.module.css";
 import estilos from "./Idioma.module.css";
 
 interface Props {
@@ -24,7 +23,7 @@ export function VocabularioEnElRepaso({ estado, alPonerTope }: Props) {
       ayudaDe="tope-vocabulario"
       pie="Las palabras que guardas son tarjetas como las demás: salen en el repaso del día, mezcladas con las de tus asignaturas. No son de ningún curso, así que siguen saliendo cuando cierras uno y aún no has abierto el siguiente."
     >
-      <div className={comunes.cuerpo}>
+      <div className="columna-24">
         <form
           className={estilos.tope}
           onSubmit={(suceso) => {

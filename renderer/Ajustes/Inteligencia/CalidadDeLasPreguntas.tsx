@@ -41,7 +41,7 @@ function Tandas({ lotes }: { readonly lotes: readonly LoteDePreguntas[] }) {
         ))}
       </ul>
       {lotes.length > A_LA_VISTA && (
-        <div className={comunes.fila}>
+        <div className="fila">
           <Boton variante="fantasma" tamano="sm" onClick={() => verTodas(!todas)}>
             {todas ? "Ver sólo las últimas" : `Ver las ${lotes.length} tandas`}
           </Boton>
@@ -55,7 +55,7 @@ function Tanda({ lote }: { readonly lote: LoteDePreguntas }) {
   const { insignias, frase } = describirTanda(lote);
   return (
     <li>
-      <h3 className={`${comunes.titulo} ${comunes.fila}`}>
+      <h3 className={`${comunes.titulo} fila`}>
         {lote.asignatura_nombre ?? "Sin asignatura"} · {formatearFechaCorta(lote.creado_en)}
         {insignias.map(({ texto, tono }) => (
           <Insignia key={texto} tono={tono}>

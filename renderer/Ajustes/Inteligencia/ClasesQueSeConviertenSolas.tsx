@@ -23,7 +23,7 @@ export function ClasesQueSeConviertenSolas({ automatico, cambiar }: Inteligencia
     >
       <EstadoDeCarga carga={automatico} alto={160}>
         {(estado) => (
-          <div className={comunes.cuerpo}>
+          <div className="columna-24">
             {estado.parada && (
               <p role="status" className={estilos.parada}>
                 <Icono nombre="aviso" tam={16} />
@@ -76,7 +76,7 @@ function LoQueHaHechoSola(estado: EstadoAutomatico) {
       ))}
       {ultimaNoche && <p>{resumirLaNoche(estado, ultimaNoche)}</p>}
       {hoy.ultimos.length > 0 && (
-        <ul aria-label="Lo último que ha hecho sola hoy" className={comunes.lista}>
+        <ul aria-label="Lo último que ha hecho sola hoy" className="puntos">
           {hoy.ultimos.map(({ paso, titulo, hora }, i) => (
             <li key={i}>
               {hora} {NOMBRES_DE_PASOS[paso]} de «{titulo}»

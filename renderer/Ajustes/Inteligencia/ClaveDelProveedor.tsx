@@ -5,7 +5,6 @@ import { Boton, CampoDeTexto } from "../../kit/index.ts";
 import { orvela } from "../../puente.ts";
 import { BotonQuePregunta } from "../../piezas/index.ts";
 import { Alerta } from "../Alerta.tsx";
-import comunes from "../losas.module.css";
 import estilos from "./ProveedorDeIA.module.css";
 import type { Inteligencia } from "./usarInteligencia.ts";
 
@@ -79,7 +78,7 @@ export function ClaveDelProveedor({ ficha, hayClave, releer, cambiar }: Props) {
           onChange={({ currentTarget }) => escribir(currentTarget.value)}
         />
       )}
-      <div className={comunes.fila}>
+      <div className="fila">
         {ficha.formato && (
           <Boton type="submit" variante="primario" disabled={escrita === ""}>
             Guardar la clave

@@ -23,7 +23,7 @@ export function GastoDeIA({ carga, cambiar }: Inteligencia) {
         {({ gasto, proveedores: { cual, lista } }) => {
           const proveedor = lista.find(({ clave }) => clave === cual);
           return (
-            <div className={comunes.cuerpo}>
+            <div className="columna-24">
               <EsteMes gasto={gasto} />
               {proveedor && <Reaprovechado {...explicarLaCache(gasto, proveedor)} />}
               <UltimosMeses meses={gasto.meses} />
@@ -54,7 +54,7 @@ function EsteMes({ gasto }: { readonly gasto: GastoDeIa }) {
 
 const Reaprovechado = ({ insignia, tono, frase }: ReturnType<typeof explicarLaCache>) => (
   <div className={comunes.caja}>
-    <h3 className={`${comunes.titulo} ${comunes.fila}`}>
+    <h3 className={`${comunes.titulo} fila`}>
       Reaprovechado de la caché <Insignia tono={tono}>{insignia}</Insignia>
     </h3>
     <p>{frase}</p>

@@ -26,7 +26,7 @@ export function ModelosDeCadaCosa({ carga, cambiar }: Inteligencia) {
             <div className={comunes.grupo}>
               <SoloLocal encendido={soloLocal} cambiar={cambiar} />
               {apagadas.length > 0 && <p>Apagadas: {apagadas.join(", ")}.</p>}
-              <div className={comunes.fila}>
+              <div className="fila">
                 <Boton variante="fantasma" aria-expanded={desplegada} onClick={() => desplegar(!desplegada)}>
                   {desplegada ? "Ocultar la tabla" : "Ver la tabla de modelos"}
                 </Boton>
@@ -91,7 +91,7 @@ function Funcion({
     <li className={comunes.caja}>
       <div className={estilos.cabecera}>
         <div>
-          <h3 className={`${comunes.titulo} ${comunes.fila}`}>
+          <h3 className={`${comunes.titulo} fila`}>
             {nombre}
             {apagada && <Insignia tono="aviso">Apagada</Insignia>}
             {FUNCIONES_SIN_USAR.has(funcion) && <Insignia>Aún no se usa</Insignia>}

@@ -35,7 +35,7 @@ export function ModelosPorNivel({ ficha, modelos, cambiar }: Props) {
 
   return (
     <div role="group" aria-labelledby="tit-modelos-por-nivel" className={comunes.grupo}>
-      <div className={comunes.fila}>
+      <div className="fila">
         <h3 id="tit-modelos-por-nivel" className={comunes.titulo}>
           Con qué modelos trabaja
         </h3>

@@ -35,7 +35,7 @@ export function ModosRapidos({ carga, cambiar }: Inteligencia) {
             <ul ref={lista} className={estilos.modos}>
               {modos.map((modo) => (
                 <li key={modo.modo} className={comunes.caja}>
-                  <h3 className={`${comunes.titulo} ${comunes.fila}`}>
+                  <h3 className={`${comunes.titulo} fila`}>
                     {modo.titulo}
                     {modo.modo === actual && <Insignia tono="acento">Puesto</Insignia>}
                   </h3>

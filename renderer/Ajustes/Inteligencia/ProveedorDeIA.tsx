@@ -15,7 +15,7 @@ export function ProveedorDeIA({ carga, cambiar, releer }: Inteligencia) {
       ayudaDe="clave-ia"
       pie="La clave es tuya: lo que cueste se lo pagas tú al proveedor, sin nadie en medio. Se guarda cifrada con el llavero de tu ordenador: ORVELA puede usarla, pero no puede enseñártela — ni esta pantalla la lee."
     >
-      <div className={comunes.cuerpo}>
+      <div className="columna-24">
         <QueSaleDeAqui />
         <EstadoDeCarga carga={carga} alto={420}>
           {({ proveedores }) => {
@@ -29,7 +29,7 @@ export function ProveedorDeIA({ carga, cambiar, releer }: Inteligencia) {
                 />
                 {ficha && (
                   // Con otro proveedor se empieza de nuevo: ni la clave a medio escribir ni la lista de modelos le valen.
-                  <div key={cual} className={comunes.cuerpo}>
+                  <div key={cual} className="columna-24">
                     <FichaDelProveedor ficha={ficha} />
                     <ClaveDelProveedor ficha={ficha} hayClave={claves[cual]} releer={releer} cambiar={cambiar} />
                     <ModelosPorNivel ficha={ficha} modelos={modelos[cual]} cambiar={cambiar} />
@@ -70,7 +70,7 @@ interface PropsDeProveedores extends ProveedoresDeIa {
 }
 
 const Proveedores = ({ cual, lista, claves, alElegir }: PropsDeProveedores) => (
-  <div role="group" aria-label="Proveedor" className={comunes.fila}>
+  <div role="group" aria-label="Proveedor" className="fila">
     {lista.map(({ clave, nombre, formato }) => (
       <Boton
         key={clave}

@@ -34,7 +34,7 @@ export function Aspecto() {
   const quien = orvela.entorno.teclaComando === "⌘" ? "el Mac" : "tu sistema";
   return (
     <Losa ancla="ajuste-aspecto" titulo="Aspecto" ayudaDe="aspecto" pie="Cómo se ve ORVELA. Cambia al instante.">
-      <div className={comunes.cuerpo}>
+      <div className="columna-24">
         <Paletas />
         <ClaroUOscuro />
         <Relieve />

@@ -26,7 +26,7 @@ export function ElegirFoto({ titulo, nota, hayFoto, alElegir, alQuitar, children
       <div className={comunes.grupo}>
         <h3 className={comunes.titulo}>{titulo}</h3>
         <p className={comunes.nota}>{nota}</p>
-        <div className={comunes.fila}>
+        <div className="fila">
           <Boton ref={elegir} tamano="sm" onClick={() => void alElegir()}>
             {hayFoto ? "Cambiar la foto…" : "Elegir una foto…"}
           </Boton>

@@ -44,7 +44,7 @@ export function LetraYLectura() {
       ayudaDe="aspecto"
       pie={`Para verlo todo más grande, también los botones y los menús, pulsa ${orvela.entorno.teclaComando} y «+»; con ${orvela.entorno.teclaComando} y «-», vuelve.`}
     >
-      <div className={comunes.cuerpo}>
+      <div className="columna-24">
         <div className={estilos.grupos}>
           {grupos.map(({ clave, ...grupo }) => (
             <GrupoDeOpciones

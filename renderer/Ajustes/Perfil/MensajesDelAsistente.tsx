@@ -13,7 +13,7 @@ export function MensajesDelAsistente() {
       ayudaDe="mensaje-del-dia"
       pie="Lo que ORVELA te dice sin que se lo pidas: la línea de debajo de tu nombre, y el par de frases que salen al corregir un examen o al acabar el repaso."
     >
-      <div className={comunes.cuerpo}>
+      <div className="columna-24">
         <div role="group" aria-label="Cuánto te dice" className={comunes.tarjetasAnchas}>
           {nivelesDeMensajes.map(({ valor, titulo, que }) => (
             <TarjetaDeOpcion

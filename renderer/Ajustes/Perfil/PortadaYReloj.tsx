@@ -12,7 +12,6 @@ import {
 } from "../../kit/index.ts";
 import { elegirFotoDePortada, FotoEncuadrada } from "../../piezas/portada/index.ts";
 import { GrupoDeOpciones } from "../GrupoDeOpciones.tsx";
-import comunes from "../losas.module.css";
 import { ElegirFoto } from "./ElegirFoto.tsx";
 import estilos from "./PortadaYReloj.module.css";
 
@@ -25,7 +24,7 @@ export function PortadaYReloj() {
       ayudaDe="portada"
       pie="La portada es la franja de arriba del Centro de Control. La foto no sale de tu ordenador, ni en la copia de Drive."
     >
-      <div className={comunes.cuerpo}>
+      <div className="columna-24">
         <Foto />
         <GrupoDeOpciones
           id="portada-estilo"

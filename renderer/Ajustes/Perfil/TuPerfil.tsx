@@ -1,5 +1,4 @@
 import { AlmacenDelAspecto, CampoDeTexto, Icono, Losa } from "../../kit/index.ts";
-import comunes from "../losas.module.css";
 import { ElegirFoto } from "./ElegirFoto.tsx";
 import estilos from "./TuPerfil.module.css";
 
@@ -13,7 +12,7 @@ export function TuPerfil() {
       ayudaDe="perfil"
       pie="Se guarda aquí, en tu ordenador; si enciendes la copia de Drive, tu nombre va en ella. No se piden ni correo, ni teléfono, ni dirección: nada de lo que hace ORVELA los necesita."
     >
-      <div className={comunes.cuerpo}>
+      <div className="columna-24">
         <div className={estilos.nombre}>
           <CampoDeTexto
             etiqueta="Nombre"

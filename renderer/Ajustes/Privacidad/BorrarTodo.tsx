@@ -60,7 +60,7 @@ export function BorrarTodo() {
       ayudaDe="borrar-todo"
       pie="Deja tus datos como el primer día. Antes hace una copia final fuera de su carpeta."
     >
-      <div className={comunes.cuerpo}>
+      <div className="columna-24">
         {alerta && <Alerta>{alerta}</Alerta>}
         {deOtraVez && (
           <p className={`${comunes.nota} ${estilos.ruta}`}>
@@ -76,7 +76,7 @@ export function BorrarTodo() {
               la frase de la copia de Drive. No toca nada fuera de la carpeta de ORVELA. Si tu Diario tiene candado,
               ábrelo antes.
             </p>
-            <div className={comunes.fila}>
+            <div className="fila">
               <Boton ref={empezar} cargando={mirando} onClick={() => void mirar()}>
                 Ver qué se borraría
               </Boton>

@@ -25,8 +25,8 @@ export function CandadoDelDiarioEnAjustes() {
       {estado === null && fallo === null ? (
         <Esqueleto alto={150} rotulo="Mirando si hay candado" />
       ) : (
-        <div className={comunes.cuerpo}>
-          <p className={comunes.fila}>
+        <div className="columna-24">
+          <p className="fila">
             Ahora mismo{" "}
             <Insignia tono={hayCandado ? "acento" : "neutro"}>{hayCandado ? "Con candado" : "Sin candado"}</Insignia>
           </p>

@@ -5,7 +5,6 @@ import { hacerConAviso } from "../../almacenes/index.ts";
 import { Boton, Insignia } from "../../kit/index.ts";
 import { Casilla } from "../../piezas/index.ts";
 import { orvela } from "../../puente.ts";
-import comunes from "../losas.module.css";
 import { CajaQueSeLee } from "./CajaQueSeLee.tsx";
 import estilos from "./VolverAtras.module.css";
 
@@ -28,7 +27,7 @@ export function ContenidoDeLaCopia({ id, trae }: Props) {
         Del {trae.cuando}
         {decirDeDonde(trae)}. Esto es lo que trae dentro:
       </p>
-      <p className={comunes.fila}>
+      <p className="fila">
         <Insignia>{contar(trae.estudios, "curso", "cursos")}</Insignia>
         <Insignia>{contar(trae.asignaturas, "asignatura", "asignaturas")}</Insignia>
         <Insignia>{contar(trae.temas, "tema", "temas")}</Insignia>
@@ -41,7 +40,7 @@ export function ContenidoDeLaCopia({ id, trae }: Props) {
       {trae.aviso !== "" && <p className={estilos.aviso}>{trae.aviso}</p>}
       {!esDeOtraVersion && (
         <>
-          <div className={comunes.fila}>
+          <div className="fila">
             <Boton ref={volver} aria-expanded={abierto} onClick={() => ponerAbierto(true)}>
               Volver a esta copia
             </Boton>
@@ -93,7 +92,7 @@ function Restaurar({ id, trae, alCerrar }: Props & { readonly alCerrar: () => vo
           {loQueSePierdeDelDiario(trae)}
         </Casilla>
       )}
-      <div className={comunes.fila}>
+      <div className="fila">
         <Boton
           variante="primario"
           cargando={restaurando}

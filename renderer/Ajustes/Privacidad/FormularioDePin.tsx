@@ -2,7 +2,6 @@ import { type FormEvent, type Ref, useState } from "react";
 import { limpiarError } from "../../almacenes/index.ts";
 import { Boton, CampoDeTexto } from "../../kit/index.ts";
 import { Alerta } from "../Alerta.tsx";
-import comunes from "../losas.module.css";
 import estilos from "./FormularioDePin.module.css";
 
 const CIFRAS_MINIMAS = 4;
@@ -66,7 +65,7 @@ export function FormularioDePin({ hayPin, fallo, alCambiar, ref }: Props) {
         {campo("nuevo", hayPin ? "PIN nuevo" : "PIN")}
         {campo("otraVez", "Otra vez")}
       </div>
-      <div className={comunes.fila}>
+      <div className="fila">
         <Boton type="submit" variante="primario" cargando={ocupado}>
           {hayPin ? "Cambiarlo" : "Ponerlo"}
         </Boton>

@@ -35,7 +35,7 @@ export function FraseParaBorrar({ frase, etiqueta, boton, children, alBorrar, al
         value={escrita}
         onChange={({ currentTarget }) => escribir(currentTarget.value)}
       />
-      <div className={comunes.fila}>
+      <div className="fila">
         <Boton type="submit" variante="peligro" cargando={borrando} disabled={!vale}>
           {boton}
         </Boton>

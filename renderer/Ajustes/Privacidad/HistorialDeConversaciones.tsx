@@ -45,7 +45,7 @@ export function HistorialDeConversaciones() {
     >
       <EstadoDeCarga carga={carga} alto={200}>
         {({ conversaciones, mensajes, ...delDiario }) => (
-          <div className={comunes.cuerpo}>
+          <div className="columna-24">
             {alerta && <Alerta>{alerta}</Alerta>}
             {borrado && (
               <p ref={enfocar} tabIndex={-1} data-foco-tecnico role="status">

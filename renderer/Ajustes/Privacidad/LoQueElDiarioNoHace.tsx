@@ -1,6 +1,5 @@
 import { Losa } from "../../kit/index.ts";
 import { rotularAtajo } from "../../piezas/index.ts";
-import comunes from "../losas.module.css";
 
 export const LoQueElDiarioNoHace = () => (
   <Losa
@@ -9,7 +8,7 @@ export const LoQueElDiarioNoHace = () => (
     ayudaDe="que-sale-a-internet"
     pie="Es la parte del programa con la regla más dura, y conviene tenerla escrita."
   >
-    <ul className={comunes.lista}>
+    <ul className="puntos">
       <li>
         <strong>No lo lee la inteligencia artificial.</strong> Ni entero, ni a trozos, ni para resumirlo, ni para
         entender de qué hablas.

@@ -35,8 +35,8 @@ export function PinDeLaAplicacion() {
       {estado === null && fallo === null ? (
         <Esqueleto alto={150} rotulo="Mirando si hay PIN" />
       ) : (
-        <div className={comunes.cuerpo}>
-          <p className={comunes.fila}>
+        <div className="columna-24">
+          <p className="fila">
             Ahora mismo <Insignia tono={hayPin ? "acento" : "neutro"}>{hayPin ? "Con PIN" : "Sin PIN"}</Insignia>
           </p>
           {codigo && <CodigoDeRecuperacion codigo={codigo} alApuntarlo={guardarElCodigo} />}
@@ -96,7 +96,7 @@ function CuandoSePide({ minutos, alCambiar }: { readonly minutos: number; readon
         actual={String(minutos)}
         alElegir={(clave) => void elegir(clave)}
       />
-      <div className={comunes.fila}>
+      <div className="fila">
         <Boton icono="candado" onClick={() => void orvela.app.bloquear().catch(() => {})}>
           Bloquear ahora
         </Boton>

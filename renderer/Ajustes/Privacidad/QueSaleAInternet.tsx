@@ -32,7 +32,7 @@ export function QueSaleAInternet() {
         {({ rutas, ...situacion }) => {
           const [fuerte, resto] = aQuienVa({ ...situacion, esLocal });
           return (
-            <div className={comunes.cuerpo}>
+            <div className="columna-24">
               <div className={comunes.caja}>
                 <p>
                   <strong>{fuerte}</strong> {resto}
@@ -41,7 +41,7 @@ export function QueSaleAInternet() {
               </div>
               <DescargaDeLaVoz />
               <LoQueMandaCadaFuncion rutas={rutas} />
-              <div className={comunes.fila}>
+              <div className="fila">
                 <Boton onClick={() => AlmacenDeNavegacion.getState().ir("ajustes", { pestana: "inteligencia" })}>
                   Apagar o encender funciones
                 </Boton>
@@ -61,7 +61,7 @@ const SITIOS_DE_LOS_MODELOS = [...new Set(Object.values(descargasDeVoz.modelos).
 
 const DescargaDeLaVoz = () => (
   <div className={comunes.caja}>
-    <h3 className={`${comunes.titulo} ${comunes.fila}`}>
+    <h3 className={`${comunes.titulo} fila`}>
       La descarga de la voz
       {[...new Set([SITIO_DEL_PROGRAMA, ...SITIOS_DE_LOS_MODELOS])].map((uno) => (
         <Insignia key={uno}>{uno}</Insignia>
@@ -86,7 +86,7 @@ function LoQueMandaCadaFuncion({ rutas }: { readonly rutas: readonly FilaDeRuta[
           .filter(({ apagada }) => todas || !apagada)
           .map(({ funcion, apagada, queSale, ahora }) => (
             <li key={funcion}>
-              <h3 className={`${comunes.titulo} ${comunes.fila}`}>
+              <h3 className={`${comunes.titulo} fila`}>
                 {nombreDeFuncion(funcion)}
                 {apagada && <Insignia tono="aviso">Apagada: no manda nada</Insignia>}
                 {FUNCIONES_SIN_USAR.has(funcion) && <Insignia>Aún no se usa</Insignia>}
@@ -97,7 +97,7 @@ function LoQueMandaCadaFuncion({ rutas }: { readonly rutas: readonly FilaDeRuta[
           ))}
       </ul>
       {apagadas > 0 && (
-        <div className={comunes.fila}>
+        <div className="fila">
           <Boton variante="fantasma" activo={todas} onClick={() => verTodas(!todas)}>
             {todas ? "Ver sólo las que están encendidas" : `Ver también las ${apagadas} apagadas`}
           </Boton>

@@ -51,9 +51,9 @@ export function VolverAtras() {
       ayudaDe="volver-atras"
       pie={`ORVELA guarda una copia de tus datos ${sinLaDeLaSemana ? "" : "cada semana, de noche, y otra "}antes de cada cambio importante de la base. Aquí están, con las cuatro últimas de las que suba a Drive, y puedes volver a cualquiera.`}
     >
-      <div className={comunes.cuerpo}>
+      <div className="columna-24">
         <div className={comunes.grupo}>
-          <div className={comunes.fila}>
+          <div className="fila">
             <Boton tamano="sm" cargando={mirando === "fichero"} onClick={() => void buscar()}>
               Buscar una copia en el ordenador
             </Boton>
@@ -165,7 +165,7 @@ function FraseDeLaCopia({ nombre, abriendo, alAbrir }: PropsDeFrase) {
         value={frase}
         onChange={({ currentTarget }) => ponerFrase(currentTarget.value)}
       />
-      <div className={comunes.fila}>
+      <div className="fila">
         <Boton type="submit" disabled={frase === ""} cargando={abriendo}>
           Abrir la copia
         </Boton>

@@ -62,7 +62,7 @@ function LaVersion({ estado, alCambiar }: Props) {
       {dicho && modo !== "error" && <p role="status">{dicho}</p>}
       {sabeBuscar && (
         <>
-          <div className={comunes.fila}>
+          <div className="fila">
             <Boton
               tamano="sm"
               icono="buscar"

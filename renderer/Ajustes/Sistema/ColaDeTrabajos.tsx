@@ -36,7 +36,7 @@ export function ColaDeTrabajos() {
         ayudaDe="lo-avanzado"
         pie="Lo que ORVELA apunta de lo que hace. No hay ningún fichero de registro: esto es lo que hay, y está en tu base de datos."
       >
-        <div className={comunes.cuerpo}>
+        <div className="columna-24">
           <div className={comunes.grupo}>
             <h3 className={comunes.titulo}>El trabajo de noche</h3>
             <EstadoDeCarga carga={carga}>

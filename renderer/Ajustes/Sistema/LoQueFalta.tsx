@@ -106,7 +106,7 @@ export const LoQueFalta = () => (
     ayuda="Lo que ORVELA todavía no hace, dicho aquí para que no lo descubras buscándolo. Va por temas, y cada línea cuenta qué puedes hacer mientras tanto."
     pie="Lo que sigue sin construirse dentro de las secciones que ya funcionan."
   >
-    <div className={comunes.cuerpo}>
+    <div className="columna-24">
       {loQueFalta.map(({ tema, cosas }) => (
         <section key={tema} className={comunes.grupo}>
           <h3 className={comunes.titulo}>{tema}</h3>

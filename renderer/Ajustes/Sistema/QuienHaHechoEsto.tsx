@@ -1,6 +1,5 @@
 import { TEXTO_DE_SOPORTE } from "../../../comun/identidad.ts";
 import { Creditos, Losa } from "../../kit/index.ts";
-import comunes from "../losas.module.css";
 
 export const QuienHaHechoEsto = () => (
   <Losa
@@ -9,7 +8,7 @@ export const QuienHaHechoEsto = () => (
     ayudaDe="quien-lo-ha-hecho"
     pie="Quién la ha hecho, y dónde encontrarles."
   >
-    <div className={comunes.cuerpo}>
+    <div className="columna-24">
       <Creditos />
       <p>Si algo falla y no se arregla volviéndolo a intentar, {TEXTO_DE_SOPORTE}.</p>
     </div>

@@ -36,7 +36,7 @@ export function LoPropuesto({ propuesta, plan }: Props) {
         .
       </p>
       {[...Map.groupBy(quedan, ({ dia }) => dia)].map(([dia, suyos]) => (
-        <section key={dia} className={estilos.dia}>
+        <section key={dia}>
           <h3 className={estilos.rotulo}>
             {dia === desde && "Hoy, "}
             {diaCorto(dia)}
@@ -96,7 +96,7 @@ function Bloque({ bloque, propuesta }: { readonly bloque: BloqueDeLaSemana; read
       style={asignatura_nombre ? { borderLeftColor: resolverColorDeAsignatura(asignatura_color) } : undefined}
     >
       <div className={estilos.que}>
-        <p className={estilos.titulo}>
+        <p>
           <span className={estilos.hora}>
             {desde}–{hasta}
           </span>{" "}

@@ -36,7 +36,7 @@ export function CalendarioDeGoogle({ estado, yaDicho, releer, haciendo, hacer }:
               : `Última sincronización: ${haceCuanto(ultima)}.`}
           </p>
         </div>
-        <div className={comunes.fila}>
+        <div className="fila">
           <Boton
             cargando={sincronizando || haciendo === "sincronizar"}
             onClick={() => hacer("sincronizar", sincronizar)}

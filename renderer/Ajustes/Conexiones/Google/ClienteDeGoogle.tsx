@@ -54,7 +54,7 @@ export function ClienteDeGoogle({ alGuardar, alDejarlo }: Props) {
           value={secreto}
           onChange={({ currentTarget }) => escribirSecreto(currentTarget.value)}
         />
-        <div className={comunes.fila}>
+        <div className="fila">
           <Boton type="submit" variante="primario" disabled={identificador.trim() === ""}>
             Guardar
           </Boton>

@@ -2,7 +2,6 @@ import { type FormEvent, useState } from "react";
 import { limpiarError } from "../../../almacenes/index.ts";
 import { Boton, CampoDeTexto } from "../../../kit/index.ts";
 import { orvela } from "../../../puente.ts";
-import comunes from "../../losas.module.css";
 import estilos from "../Conexiones.module.css";
 
 /** Para no descubrir que se ha olvidado el día que haga falta. */
@@ -30,7 +29,7 @@ export function ComprobarLaFrase() {
         value={frase}
         onChange={({ currentTarget }) => escribir(currentTarget.value)}
       />
-      <div className={comunes.fila}>
+      <div className="fila">
         {/* Sin apagarse al vaciar el campo: perdería el foco quien lo acaba de pulsar. */}
         <Boton type="submit" tamano="sm" aria-disabled={frase === "" || undefined}>
           Comprobar

@@ -41,7 +41,7 @@ export function CopiaEnDrive({ estado, releer, yaDicho, haciendo, hacer }: Props
               : `Última copia: ${haceCuanto(ultimaCopia)}.`}
           </p>
         </div>
-        <div className={comunes.fila}>
+        <div className="fila">
           <Boton cargando={copiando || haciendo === "copiar"} onClick={() => hacer("copiar", copiar)}>
             Copiar ahora
           </Boton>

@@ -36,7 +36,7 @@ export function CuentaDeGoogle({ estado, sinPermiso, haciendo, hacer, alCambiarE
     <>
       <div className={estilos.sitio}>
         <div>
-          <p className={comunes.fila}>
+          <p className="fila">
             <strong>{conectada ? "Conectada" : "Sin conectar"}</strong>
             {cuenta && <Insignia tono="acento">{cuenta}</Insignia>}
           </p>
@@ -46,7 +46,7 @@ export function CuentaDeGoogle({ estado, sinPermiso, haciendo, hacer, alCambiarE
             </p>
           )}
         </div>
-        <div className={comunes.fila}>
+        <div className="fila">
           {conectada ? (
             <Boton variante="peligro" onClick={() => hacer("desconectar", desconectar)}>
               Desconectar

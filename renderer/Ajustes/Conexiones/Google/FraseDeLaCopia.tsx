@@ -22,7 +22,7 @@ export function FraseDeLaCopia() {
   };
   return (
     <div className={`${comunes.grupo} ${estilos.raya}`}>
-      <h4 className={`${comunes.titulo} ${comunes.fila}`}>
+      <h4 className={`${comunes.titulo} fila`}>
         Cifrar la copia con una frase
         {datos && (
           <Insignia tono={cifrada ? "acento" : "neutro"}>{cifrada ? "Sube cifrada" : "Sube sin cifrar"}</Insignia>
@@ -45,7 +45,7 @@ export function FraseDeLaCopia() {
         )}
         {abierto === "quitar" && <QuitarLaFrase alAcabar={alAcabar} alDejarlo={() => ponerAbierto(null)} />}
         {abierto === null && (
-          <div className={comunes.fila}>
+          <div className="fila">
             <Boton tamano="sm" onClick={() => ponerAbierto("poner")}>
               {cifrada ? "Cambiar la frase" : "Poner una frase"}
             </Boton>

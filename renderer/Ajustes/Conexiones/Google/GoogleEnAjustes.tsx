@@ -32,7 +32,7 @@ export function GoogleEnAjustes() {
       ayudaDe="google"
       pie="Tu calendario en los dos sentidos, y la copia de seguridad que evita perderlo todo."
     >
-      <div className={comunes.cuerpo}>
+      <div className="columna-24">
         {fallo !== null && <NoSeHaLeido fallo={`No se ha podido leer el estado: ${fallo}`} alReintentar={recargar} />}
         {estado === null && fallo === null && <Esqueleto alto={140} />}
         {estado && <Google estado={estado} releer={releer} />}
@@ -70,7 +70,7 @@ function Google({ estado, releer }: Props) {
         data-foco-tecnico
         role="group"
         aria-label="Tu cuenta de Google"
-        className={comunes.cuerpo}
+        className="columna-24"
       >
         {forma === "cliente" ? (
           <ClienteDeGoogle alGuardar={alGuardar} alDejarlo={configurada ? () => cambiarElCliente(false) : null} />

@@ -54,7 +54,7 @@ export function MediosDeLaCopia({ encendido, tope, alCambiar }: Props) {
         </p>
       )}
       {encendido && (
-        <div role="group" aria-label="Hasta cuánto ocupan" className={comunes.fila}>
+        <div role="group" aria-label="Hasta cuánto ocupan" className="fila">
           <span aria-hidden="true">Hasta</span>
           {topesDeMedios.map(([rotulo, megas]) => (
             <Boton

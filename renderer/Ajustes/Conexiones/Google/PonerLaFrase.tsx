@@ -66,7 +66,7 @@ export function PonerLaFrase({ cifrada, alAcabar, alDejarlo }: Props) {
       <Casilla puesta={entendido} alCambiar={ponerEntendido}>
         Entiendo que, si olvido esta frase, las copias cifradas con ella no se pueden abrir.
       </Casilla>
-      <div className={comunes.fila}>
+      <div className="fila">
         <Boton type="submit" variante="primario" cargando={ocupado} disabled={!entendido}>
           Cifrar las copias con esta frase
         </Boton>

@@ -2,7 +2,6 @@ import { type FormEvent, useState } from "react";
 import { hacerConAviso } from "../../../almacenes/index.ts";
 import { Boton, CampoDeTexto } from "../../../kit/index.ts";
 import { orvela } from "../../../puente.ts";
-import comunes from "../../losas.module.css";
 import estilos from "../Conexiones.module.css";
 
 export interface PropsDeFrase {
@@ -37,7 +36,7 @@ export function QuitarLaFrase({ alAcabar, alDejarlo }: PropsDeFrase) {
         value={actual}
         onChange={({ currentTarget }) => escribir(currentTarget.value)}
       />
-      <div className={comunes.fila}>
+      <div className="fila">
         <Boton type="submit" variante="peligro" cargando={ocupado}>
           Dejar de cifrar
         </Boton>

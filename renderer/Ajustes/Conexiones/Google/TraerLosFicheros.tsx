@@ -17,7 +17,7 @@ export function TraerLosFicheros({ haciendo, hacer }: Pick<AccionesDeGoogle, "ha
   };
   return (
     <>
-      <div className={comunes.fila}>
+      <div className="fila">
         <Boton tamano="sm" cargando={haciendo === "traer"} onClick={() => hacer("traer", () => traer())}>
           Traer mis ficheros de Drive
         </Boton>
@@ -53,7 +53,7 @@ function FraseDeLosFicheros({ traer, alDejarlo }: Props) {
         value={frase}
         onChange={({ currentTarget }) => escribir(currentTarget.value)}
       />
-      <div className={comunes.fila}>
+      <div className="fila">
         <Boton type="submit" cargando={abriendo} disabled={frase === ""}>
           Abrirlos y traerlos
         </Boton>

@@ -39,7 +39,7 @@ export function BuscarClases({ estado: leido, releer, buscando, alBuscar }: Prop
           </p>
           <p className={comunes.nota}>{contarCadaCuanto(estado)}</p>
         </div>
-        <div className={comunes.fila}>
+        <div className="fila">
           <Boton cargando={buscando} onClick={() => alBuscar(sondear)}>
             Buscar ahora
           </Boton>

@@ -14,7 +14,7 @@ interface Props {
 export const PasoDeConexion = ({ hecho, titulo, detalle, children }: Props) => (
   <li className={estilos.sitio}>
     <div>
-      <p className={comunes.fila}>
+      <p className="fila">
         <strong>{titulo}</strong>
         {hecho && <Insignia tono="acento">Hecho</Insignia>}
       </p>

@@ -24,7 +24,7 @@ export function PlaudEnAjustes() {
       ayudaDe="plaud"
       pie="Las clases que grabes aparecen aquí solas, con su transcripción, y pasan por lo mismo que cualquier otro material."
     >
-      <div className={comunes.cuerpo}>
+      <div className="columna-24">
         {fallo !== null && <NoSeHaLeido fallo={`No se ha podido leer el estado: ${fallo}`} alReintentar={recargar} />}
         {estado === null && fallo === null && <Esqueleto alto={120} />}
         {estado && <Plaud estado={estado} releer={releer} />}
@@ -63,7 +63,7 @@ function Plaud({ estado, releer }: Props) {
         <strong>ORVELA nunca ve tu contraseña</strong>. Lo que sale es la petición de tus grabaciones; lo que entra es
         su transcripción.
       </p>
-      <div ref={sitio} className={comunes.cuerpo}>
+      <div ref={sitio} className="columna-24">
         <ul className="columna-16">
           <PasoDeConexion
             hecho={instalada}

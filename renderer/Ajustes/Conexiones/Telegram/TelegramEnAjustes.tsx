@@ -26,7 +26,7 @@ export function TelegramEnAjustes() {
       ayudaDe="telegram"
       pie="Para mandarle cosas a ORVELA desde el móvil: una foto de la pizarra, un PDF, una nota. Lo que llegue sin asignatura se coloca desde el propio chat, con un botón."
     >
-      <div className={comunes.cuerpo}>
+      <div className="columna-24">
         {fallo !== null && <NoSeHaLeido fallo={`No se ha podido leer el estado: ${fallo}`} alReintentar={recargar} />}
         {estado === null && fallo === null && <Esqueleto alto={120} />}
         {estado && <Telegram estado={estado} releer={releer} />}
@@ -49,7 +49,7 @@ function Telegram({ estado, releer }: PropsDelBot) {
         data-foco-tecnico
         role="group"
         aria-label="Tu bot de Telegram"
-        className={comunes.cuerpo}
+        className="columna-24"
       >
         {hayToken ? <TuBot estado={estado} releer={releer} /> : <TokenDelBot alGuardar={releer} />}
       </div>

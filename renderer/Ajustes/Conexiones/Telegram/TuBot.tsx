@@ -40,7 +40,7 @@ export function TuBot({ estado, releer }: PropsDelBot) {
         </Boton>
       </div>
       <Vinculo estado={estado} alPedirlo={vincular} />
-      <div className={comunes.fila}>
+      <div className="fila">
         <Boton cargando={probando} onClick={() => void probar()}>
           Probar la conexión
         </Boton>

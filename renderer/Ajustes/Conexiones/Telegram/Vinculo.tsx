@@ -28,7 +28,7 @@ export function Vinculo({ estado: { codigo, chatId, activo }, alPedirlo }: Props
     <div className={comunes.caja}>
       <h3 className={comunes.titulo}>Sin vincular</h3>
       <p>Hasta que lo vincules, el bot no contesta a nadie. Pide un código y escríbeselo desde tu móvil.</p>
-      <div className={comunes.fila}>
+      <div className="fila">
         <Boton variante="primario" onClick={alPedirlo}>
           Pedir un código
         </Boton>
