@@ -3,11 +3,15 @@ import { defineConfig } from "vitest/config";
 import { BaseSequencer, type TestSpecification } from "vitest/node";
 import { CON_TEXTOS } from "./tools/conTextos.ts";
 
+/** La primera vez instala los diccionarios: empezada la última, las demás acabarían medio minuto antes que ella. */
+const ANTES_QUE_NINGUNA = "main/verbos/motor/jueces.test.ts";
+
 /** Las del programa entero, las largas primero, para no acabar esperando a una sola; las demás, barajadas. */
 class Orden extends BaseSequencer {
   override async sort(ficheros: TestSpecification[]): Promise<TestSpecification[]> {
     const { seed } = this.ctx.config.sequence;
-    const suerte = ({ moduleId }: TestSpecification) => createHash("sha1").update(`${seed}${moduleId}`).digest("hex");
+    const suerte = ({ moduleId }: TestSpecification) =>
+      moduleId.endsWith(ANTES_QUE_NINGUNA) ? "" : createHash("sha1").update(`${seed}${moduleId}`).digest("hex");
     const barajados = ficheros.map((fichero) => [suerte(fichero), fichero] as const);
     barajados.sort(([una], [otra]) => (una < otra ? -1 : 1));
     const largosPrimero = await super.sort(ficheros.filter(({ project }) => project.name === "extremo"));

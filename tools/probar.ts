@@ -5,6 +5,7 @@
  */
 import { relative } from "node:path";
 import { startVitest, type TestModule } from "vitest/node";
+import { programaDeVoz } from "../pruebas/voz/index.ts";
 
 /** Si fallan más, no es el ordenador. */
 const CUANTOS_SE_REPITEN = 5;
@@ -39,7 +40,10 @@ const nombrar = (modulos: readonly TestModule[]): string =>
     })
     .join(", ");
 
-const primera = await pasar(process.argv.slice(2));
+const pedidas = process.argv.slice(2);
+// Compilarlo tarda un minuto: se empieza ya, en los ratos que dejan las demás. Si no se puede, lo dirá su prueba.
+if (pedidas.length === 0) programaDeVoz().catch(() => {});
+const primera = await pasar(pedidas);
 const seRepiten = primera.fallan.length <= CUANTOS_SE_REPITEN ? primera.fallan : [];
 if (seRepiten.length > 0) console.log(`\nSe repite lo que ha fallado: ${nombrar(seRepiten)}`);
 const segunda = seRepiten.length > 0 ? await pasar(seRepiten.map(({ moduleId }) => moduleId)) : undefined;

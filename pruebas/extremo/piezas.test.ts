@@ -191,7 +191,10 @@ test("nada tiene pegas de accesibilidad, y en los ocho temas todo se lee", async
   await pagina.evaluate(readFileSync("node_modules/axe-core/axe.min.js", "utf8"));
   const pegas = async (donde: string, reglas?: string[]) => {
     const opciones = reglas ? { runOnly: reglas } : {};
-    const { violations } = await pagina.evaluate(([d, o]) => axe.run(d, o), [donde, opciones] as const);
+    const violations = await pagina.evaluate(async ([d, o]) => (await axe.run(d, o)).violations, [
+      donde,
+      opciones,
+    ] as const);
     return violations.flatMap(({ id, nodes }) => nodes.map((nodo) => `${id} ${nodo.html} ${nodo.failureSummary}`));
   };
   const enLosOchoTemas = async (donde: string) => {

@@ -6,13 +6,17 @@ declare const axe: { run(donde: string, opciones: RunOptions): Promise<AxeResult
 
 /** Quien maneja el ordenador con la voz dice lo que ve escrito en el botón. */
 const TAMBIEN: RunOptions = { rules: { "label-content-name-mismatch": { enabled: true } } };
+const COLORES: RunOptions = { runOnly: ["color-contrast"] };
 
-/** Los mismos reparos con un tema claro y con uno oscuro, sin volver a cargar la página. */
+/** Los reparos con un tema claro y con uno oscuro, sin volver a cargar la página: entre ellos sólo cambian los colores. */
 export async function reparosEnClaroYOscuro(pagina: Page): Promise<string[]> {
   const encontrados: string[] = [];
-  for (const tema of ["indigo-claro", "indigo-oscuro"]) {
+  for (const [tema, reglas] of [
+    ["indigo-claro", TAMBIEN],
+    ["indigo-oscuro", COLORES],
+  ] as const) {
     await pagina.evaluate((puesto) => void (document.documentElement.dataset["tema"] = puesto), tema);
-    encontrados.push(...(await reparos(pagina)).map((reparo) => `${tema}: ${reparo}`));
+    encontrados.push(...(await reparos(pagina, reglas)).map((reparo) => `${tema}: ${reparo}`));
   }
   return encontrados;
 }
@@ -26,9 +30,12 @@ export async function reparos(pagina: Page, reglas: RunOptions = TAMBIEN, donde 
   await pagina.evaluate(() => {
     for (const cambio of document.getAnimations()) if (cambio instanceof CSSTransition) cambio.finish();
   });
-  const { violations } = await pagina.evaluate(([sitio, opciones]) => axe.run(sitio, opciones), [
-    donde,
-    reglas,
-  ] as const);
-  return violations.flatMap(({ id, nodes }) => nodes.map(({ html }) => `${id}: ${html.slice(0, 120)}`));
+  // Sólo sale de la página lo que está mal: axe cuenta también cada cosa que está bien, y traerlo cuesta más que mirarlo.
+  return pagina.evaluate(
+    async ([sitio, opciones]) => {
+      const { violations } = await axe.run(sitio, opciones);
+      return violations.flatMap(({ id, nodes }) => nodes.map(({ html }) => `${id}: ${html.slice(0, 120)}`));
+    },
+    [donde, reglas] as const,
+  );
 }
