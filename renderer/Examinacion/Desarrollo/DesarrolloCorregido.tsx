@@ -90,9 +90,10 @@ function LaNota({ examen, alCambiar }: Pick<Props, "examen" | "alCambiar">) {
         {nota_ajustada !== null && motivo_ajuste && <p>La cambiaste tú: {motivo_ajuste}</p>}
         {correcciones ? (
           <p>
-            La nota es la suma de lo que se lleva cada pregunta: los puntos de los criterios que cumple, la mitad de los
-            que cumple a medias, menos {escribirSinCeros(por_falta)} por cada falta de lengua, y ninguna pregunta por
-            debajo de cero. No la ha puesto el corrector: la ha sumado ORVELA.
+            {nota_ajustada === null ? "La nota" : "La de la corrección"} es la suma de lo que se lleva cada pregunta:
+            los puntos de los criterios que cumple, la mitad de los que cumple a medias, menos{" "}
+            {escribirSinCeros(por_falta)} por cada falta de lengua, y ninguna pregunta por debajo de cero. No la ha
+            puesto el corrector: la ha sumado ORVELA.
           </p>
         ) : (
           <p role="alert">
