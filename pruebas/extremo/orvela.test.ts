@@ -94,6 +94,12 @@ test("la primera palabra se ve en cuanto llega, y al parar la pregunta vuelve al
   await orvela.pagina.getByRole("status").filter({ hasText: "Parada a mitad" }).waitFor(); // no es un fallo
   await expect.poll(() => elCuadro().inputValue()).toBe("Cuéntamelo todo");
   await expect.poll(() => elCuadro().evaluate((cuadro) => cuadro === document.activeElement)).toBe(true);
+
+  // Lo que se pega y no cabe no se pierde sin decirlo.
+  await elCuadro().fill("a".repeat(5000));
+  for (const tecla of ["Control+a", "Control+c", "End", "Control+v"]) await pulsar(tecla);
+  await seLee(/^Aquí caben 8000 caracteres/);
+  await elCuadro().fill("");
 });
 
 test("el panel sólo es una capa mientras tiene el foco, y en su sección no hace falta", async () => {

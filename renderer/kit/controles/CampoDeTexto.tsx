@@ -1,10 +1,18 @@
-import { type ComponentProps, type ReactNode, type SyntheticEvent, useId, useState } from "react";
+import {
+  type ClipboardEvent,
+  type ComponentProps,
+  type ReactNode,
+  type SyntheticEvent,
+  useId,
+  useRef,
+  useState,
+} from "react";
 import { Icono } from "../iconos/Icono.tsx";
 import { unir } from "../unir.ts";
 import estilos from "./campos.module.css";
 import { ControlDeFecha } from "./ControlDeFecha.tsx";
 import { CuadroDeTexto, type PropsDeCuadroDeTexto } from "./CuadroDeTexto.tsx";
-import { type ControlDeTexto, enfocarElPrimeroMal, explicarLoEscrito } from "./valeLoEscrito.ts";
+import { type ControlDeTexto, enfocarElPrimeroMal, explicarLoEscrito, explicarLoQueNoCabe } from "./valeLoEscrito.ts";
 
 interface Rotulos {
   readonly etiqueta: ReactNode;
@@ -30,6 +38,12 @@ export function CampoDeTexto({
   /** Por qué no vale lo escrito. Se dice al dejar el campo o al querer guardar, y se calla mientras se arregla. */
   const [reparo, ponerReparo] = useState("");
   const repasar = ({ target }: SyntheticEvent) => ponerReparo(explicarLoEscrito(target as ControlDeTexto));
+  const noCabe = useRef("");
+  const alPegar = (suceso: ClipboardEvent) => {
+    if (suceso.defaultPrevented) return;
+    noCabe.current = explicarLoQueNoCabe(suceso.target as ControlDeTexto, suceso.clipboardData.getData("text"));
+    ponerReparo(noCabe.current);
+  };
   const error = errorPedido || reparo;
   const comunes = {
     id,
@@ -42,7 +56,11 @@ export function CampoDeTexto({
     <div
       className={estilos.campo}
       onBlur={repasar}
-      onChange={() => ponerReparo("")}
+      onPaste={alPegar}
+      onChange={() => {
+        ponerReparo(noCabe.current); // pegar también cambia el campo
+        noCabe.current = "";
+      }}
       onInvalid={(suceso) => {
         suceso.preventDefault(); // el globo del navegador
         repasar(suceso);

@@ -1,3 +1,5 @@
+import { contar } from "../../../comun/texto/textos.ts";
+
 export type ControlDeTexto = HTMLInputElement | HTMLTextAreaElement;
 
 const LO_QUE_FALTA: Readonly<Record<string, string>> = {
@@ -10,6 +12,16 @@ const LO_QUE_FALTA: Readonly<Record<string, string>> = {
 /** Por qué no vale lo que hay en un campo. Vacío si vale. */
 export function explicarLoEscrito({ validity, validationMessage, type }: ControlDeTexto): string {
   return ((validity.badInput || validity.typeMismatch) && LO_QUE_FALTA[type]) || validationMessage;
+}
+
+/** Lo que se pega y no cabe, el navegador lo tira sin decirlo. Vacío si cabe. */
+export function explicarLoQueNoCabe(
+  { maxLength, value, selectionStart, selectionEnd }: ControlDeTexto,
+  pegado: string,
+): string {
+  const queda = maxLength - value.length + ((selectionEnd ?? 0) - (selectionStart ?? 0));
+  if (maxLength < 0 || pegado.replaceAll("\r\n", "\n").length <= queda) return "";
+  return `Aquí caben ${contar(maxLength, "carácter", "caracteres")}: el final de lo que has pegado se ha quedado fuera.`;
 }
 
 const buscarLosMalos = (sitio: Element | null) => [
