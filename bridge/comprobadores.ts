@@ -12,6 +12,7 @@ export const LIMITES_DE_ENTRADA = {
   largo: 8192,
   temasPorAlta: 400,
   asignaturasPorAlta: 60,
+  cursoAcademico: 20,
   listaGrande: 2000,
 } as const;
 

@@ -1,11 +1,9 @@
 import { ErrorDeUso } from "../../comun/errores.ts";
-import { esNotaFinalValida } from "../../comun/curso/estudios.ts";
 import type { CuotaBloom } from "../../comun/examen/cuotaBloom.ts";
 import type { PlanSemana } from "../../comun/tiempo/planSemana.ts";
 import { canal, consulta, type Lector } from "../canal.ts";
 import {
   conDefecto,
-  esCierto,
   exigirId,
   exigirLista,
   exigirObjeto,
@@ -23,10 +21,17 @@ import {
 import { deCualquierCurso, sinGuarda } from "../guarda.ts";
 import { type AsignaturaNueva, leerAsignaturaNueva } from "./asignaturas.ts";
 import { CAMPOS_DE_CENTRO, type CentroNuevo } from "./centros.ts";
+import { leerNotaFinal, type NotaFinal, type ResumenDelCurso } from "./cierre.ts";
 import type { FormulaDePenalizacion } from "./examenes.ts";
+import {
+  leerTraspaso,
+  type PeticionDeTraspaso,
+  type PorVenir,
+  type PreviaDelTraspaso,
+  type ResultadoDelTraspaso,
+} from "./traspaso.ts";
 
-const { nombre, asignaturasPorAlta } = LIMITES_DE_ENTRADA;
-const LARGO_DEL_CURSO_ACADEMICO = 20;
+const { nombre, asignaturasPorAlta, cursoAcademico } = LIMITES_DE_ENTRADA;
 
 /** Lo que se estudia en un centro durante una temporada: casi todo lo demás cuelga de un curso. */
 export interface Curso {
@@ -81,76 +86,6 @@ export interface CambiosDeCurso {
   readonly color?: RanuraDeColor | null;
 }
 
-/** La nota con la que acaba una asignatura; nada la quita. */
-export interface NotaFinal {
-  readonly asignatura_id: number;
-  readonly nota: number | null;
-}
-
-export interface AsignaturaDelInforme {
-  readonly asignatura_id: number;
-  readonly nombre: string;
-  readonly color: RanuraDeColor | null;
-  /** De dónde sale la nota: la final apuntada o la media de sus exámenes. */
-  readonly origen: "final" | "examenes" | null;
-  readonly nota: number | null;
-  readonly examenes: number;
-  readonly mediaDeExamenes: number | null;
-  readonly minutos: number | null;
-  readonly sesiones: number;
-  readonly tarjetas: number;
-  readonly maduras: number;
-  readonly preguntas: number;
-}
-
-export interface NotaDeExamen {
-  readonly examen_id: number;
-  readonly titulo: string;
-  readonly fecha: string;
-  readonly nota: number;
-  readonly asignatura_nombre: string | null;
-}
-
-export interface InformeDeCierre {
-  readonly version: 2;
-  readonly asignaturas: readonly AsignaturaDelInforme[];
-  /** Las últimas notas en modo examen, por fecha. */
-  readonly evolucion: readonly NotaDeExamen[];
-  readonly examenesEnModoExamen: number;
-  readonly minutos: number | null;
-  readonly minutosSinAsignatura: number;
-  readonly tarjetas: {
-    readonly vivas: number;
-    readonly maduras: number;
-    readonly jovenes: number;
-    readonly nuevas: number;
-    readonly repasos: number;
-  };
-  readonly preguntas: {
-    readonly banco: number;
-    readonly respuestas: number;
-    readonly aciertos: number;
-    /** De 0 a 1; nada mientras haya muy pocas respuestas. */
-    readonly porcentaje: number | null;
-  };
-  readonly metas: { readonly delCurso: number; readonly cumplidas: number; readonly titulos: readonly string[] };
-}
-
-export interface ResumenDelCurso {
-  readonly asignaturas: number;
-  readonly temas: number;
-  readonly temas_dominados: number;
-  readonly apuntes: number;
-  readonly preguntas: number;
-  readonly examenes: number;
-  readonly nota_media: number | null;
-  readonly dias: number;
-  /** Vacío mientras el curso siga abierto. */
-  readonly cerrado_en: string;
-  /** Falta en los cursos cerrados antes de que hubiera informe. */
-  readonly detalle?: InformeDeCierre;
-}
-
 export interface CuentaAtras {
   readonly nombre: string;
   readonly fecha: string;
@@ -161,20 +96,6 @@ export interface CuentaAtras {
   /** Temas por semana que se llevan, y los que harían falta para llegar. */
   readonly ritmo: number | null;
   readonly hacenFalta: number | null;
-}
-
-/** Las fechas del calendario que aún no han pasado, las tareas sin hacer y las notas de la bandeja sin resolver. */
-export interface PorVenir {
-  /** Los exámenes y las entregas que antes llegan, con su nombre. */
-  readonly examenes: readonly {
-    readonly titulo: string;
-    readonly inicio: string;
-    readonly asignatura_nombre: string | null;
-  }[];
-  /** Todas, contando esos exámenes. */
-  readonly fechas: number;
-  readonly tareas: number;
-  readonly notas: number;
 }
 
 /** Lo que desaparece con un curso, y lo que se queda sin él. */
@@ -189,64 +110,6 @@ export interface LoQueSeLlevaElCurso {
   readonly porVenir: PorVenir;
   readonly metasEnMarcha: number;
   readonly examenesAMedias: number;
-}
-
-export interface PeticionDeTraspaso {
-  readonly origen: number;
-  readonly destino:
-    | { readonly id: number }
-    | { readonly nuevo: { readonly nombre: string; readonly curso_academico: string | null } };
-  readonly asignaturas: readonly number[];
-  readonly profesores: boolean;
-  readonly tarjetas: boolean;
-  /** También las tarjetas sin estrenar. Las escritas a mano y las de lo fallado en un examen vienen siempre. */
-  readonly nuevas: boolean;
-  readonly ajustes: boolean;
-  /** Lo único que se muda en vez de copiarse: una fecha que aún no ha llegado no es del archivo. */
-  readonly porVenir: boolean;
-}
-
-export interface AsignaturaDelTraspaso {
-  readonly id: number;
-  readonly nombre: string;
-  readonly destino: {
-    readonly id: number | null;
-    readonly nombre: string;
-    readonly como: "nueva" | "traida_antes" | "mismo_nombre";
-  };
-  readonly temas: { readonly nuevos: number; readonly yaEstan: number };
-  readonly profesor: string | null;
-  readonly tarjetas: TarjetasDelTraspaso;
-}
-
-export interface TarjetasDelTraspaso {
-  readonly traer: number;
-  readonly maduras: number;
-  readonly jovenes: number;
-  readonly nuevas: number;
-  readonly yaTraidas: number;
-  readonly sinEstrenarFuera: number;
-}
-
-export interface PreviaDelTraspaso {
-  readonly origen: { readonly id: number; readonly nombre: string };
-  readonly destino: { readonly id: number | null; readonly nombre: string; readonly nuevo: boolean };
-  readonly asignaturas: readonly AsignaturaDelTraspaso[];
-  readonly ajustesDelCurso: readonly string[];
-  readonly modelos: number;
-  readonly tarjetas: number;
-  /** Las del curso que no son de ninguna asignatura. */
-  readonly tarjetasSinAsignatura: TarjetasDelTraspaso;
-  readonly temas: number;
-  readonly porVenir: Omit<PorVenir, "examenes">;
-}
-
-export interface ResultadoDelTraspaso {
-  readonly destino: number;
-  readonly asignaturas: number;
-  readonly temas: number;
-  readonly tarjetas: number;
-  readonly modelos: number;
 }
 
 export interface GrupoDelBanco {
@@ -312,7 +175,7 @@ export function exigirFechasEnOrden(inicio: string | null | undefined, fin: stri
 const CAMPOS_DE_CURSO = {
   nombre: exigirTexto(nombre, "Nombre del curso"),
   nivel: leerTextoOpcional(nombre, "Nivel"),
-  curso_academico: leerTextoOpcional(LARGO_DEL_CURSO_ACADEMICO, "Curso académico"),
+  curso_academico: leerTextoOpcional(cursoAcademico, "Curso académico"),
   fecha_inicio: leerFechaOpcional("Fecha de inicio"),
   fecha_fin: leerFechaOpcional("Fecha de fin"),
   color: leerRanuraDeColor,
@@ -340,38 +203,6 @@ const leerCursoNuevo: Lector<CursoNuevo> = (valor) => {
   exigirFechasEnOrden(curso.fecha_inicio, curso.fecha_fin);
   return curso;
 };
-
-const leerNotaFinal: Lector<NotaFinal> = leerFicha("Nota final", {
-  nota: (valor) => {
-    if (valor === null) return null;
-    if (typeof valor === "number" && esNotaFinalValida(valor)) return valor;
-    throw new ErrorDeUso("Una nota final va de 0 a 10, con dos decimales como mucho.");
-  },
-  asignatura_id: exigirId("Asignatura"),
-});
-
-const leerCursoDelTraspaso = leerFicha("Curso nuevo", {
-  nombre: exigirTexto(nombre, "Nombre del curso nuevo"),
-  curso_academico: leerTextoOpcional(LARGO_DEL_CURSO_ACADEMICO, "Curso académico"),
-});
-
-const leerDestino: Lector<PeticionDeTraspaso["destino"]> = (valor) => {
-  const destino = exigirObjeto("Curso al que se lleva")(valor);
-  return destino["nuevo"] == null
-    ? { id: exigirId("Curso", "Curso al que se lleva")(destino["id"]) }
-    : { nuevo: leerCursoDelTraspaso(destino["nuevo"]) };
-};
-
-const leerTraspaso: Lector<PeticionDeTraspaso> = leerFicha("Lo que se trae", {
-  destino: leerDestino,
-  origen: exigirId("Curso", "Curso de origen"),
-  asignaturas: conDefecto(exigirLista(asignaturasPorAlta, "Asignaturas", exigirId("Asignatura")), []),
-  profesores: esCierto,
-  tarjetas: esCierto,
-  nuevas: esCierto,
-  ajustes: esCierto,
-  porVenir: esCierto,
-});
 
 /** Para lo que se hace con un curso entero, que dice él mismo cuándo se puede. */
 const cualquierCurso = sinGuarda(exigirId("Curso"));

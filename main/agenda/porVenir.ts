@@ -1,4 +1,4 @@
-import type { PorVenir } from "../../bridge/contrato/estudios.ts";
+import type { PorVenir } from "../../bridge/contrato/traspaso.ts";
 import { normalizarNombre } from "../../comun/texto/textos.ts";
 import { consultarTodas, consultarUna, ejecutar } from "../datos/index.ts";
 import { avisarCambioDeEventos, datosDeVigente, VIGENTE } from "./eventos.ts";

@@ -1,4 +1,5 @@
-import type { LoQueSeLlevaElCurso, PorVenir } from "../../bridge/contrato/estudios.ts";
+import type { LoQueSeLlevaElCurso } from "../../bridge/contrato/estudios.ts";
+import type { PorVenir } from "../../bridge/contrato/traspaso.ts";
 import { normalizarNombre, contar, enumerar } from "../../comun/texto/textos.ts";
 import { formatearFechaLarga } from "../../comun/tiempo/fechas.ts";
 

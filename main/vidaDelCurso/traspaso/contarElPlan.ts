@@ -2,7 +2,7 @@ import type {
   AsignaturaDelTraspaso,
   PreviaDelTraspaso,
   TarjetasDelTraspaso,
-} from "../../../bridge/contrato/estudios.ts";
+} from "../../../bridge/contrato/traspaso.ts";
 import { contar } from "../../../comun/texto/textos.ts";
 import type { PlanDeAsignatura, PlanDelTraspaso, PlanDeTarjetas } from "./planearTraspaso.ts";
 

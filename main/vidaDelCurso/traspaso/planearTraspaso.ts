@@ -1,5 +1,6 @@
 import type { Asignatura } from "../../../bridge/contrato/asignaturas.ts";
-import type { AsignaturaDelTraspaso, Curso, PeticionDeTraspaso, PorVenir } from "../../../bridge/contrato/estudios.ts";
+import type { Curso } from "../../../bridge/contrato/estudios.ts";
+import type { AsignaturaDelTraspaso, PeticionDeTraspaso, PorVenir } from "../../../bridge/contrato/traspaso.ts";
 import type { Tema } from "../../../bridge/contrato/temas.ts";
 import { ESTABILIDAD_MADURA } from "../../../comun/memoria.ts";
 import { normalizarNombre, ordenarPorNombre } from "../../../comun/texto/textos.ts";

@@ -1,5 +1,5 @@
 import { beforeAll, expect, test } from "vitest";
-import type { PeticionDeTraspaso } from "../../../bridge/contrato/estudios.ts";
+import type { PeticionDeTraspaso } from "../../../bridge/contrato/traspaso.ts";
 import { hoy, sumarDias } from "../../../comun/tiempo/fechas.ts";
 import { nucleoDePrueba } from "../../../pruebas/nucleoDePrueba.ts";
 import { consultarTodas, consultarUna, ejecutar } from "../../datos/index.ts";

@@ -1,5 +1,6 @@
 import { useCallback } from "react";
-import type { AsignaturaDelInforme, LoQueSeLlevaElCurso } from "../../../bridge/contrato/estudios.ts";
+import type { AsignaturaDelInforme } from "../../../bridge/contrato/cierre.ts";
+import type { LoQueSeLlevaElCurso } from "../../../bridge/contrato/estudios.ts";
 import { escribirDecimal } from "../../../comun/texto/numeros.ts";
 import { enumerar } from "../../../comun/texto/textos.ts";
 import { usarFormulario, usarPeticion } from "../../almacenes/index.ts";

@@ -1,4 +1,4 @@
-import type { InformeDeCierre, ResumenDelCurso } from "../../../bridge/contrato/estudios.ts";
+import type { InformeDeCierre, ResumenDelCurso } from "../../../bridge/contrato/cierre.ts";
 import { formatearMinutos } from "../../../comun/tiempo/duraciones.ts";
 import { escribirDecimal } from "../../../comun/texto/numeros.ts";
 import { contar } from "../../../comun/texto/textos.ts";

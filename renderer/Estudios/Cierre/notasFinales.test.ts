@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import type { AsignaturaDelInforme, ResumenDelCurso } from "../../../bridge/contrato/estudios.ts";
+import type { AsignaturaDelInforme, ResumenDelCurso } from "../../../bridge/contrato/cierre.ts";
 import { conNotasEscritas, escribirNotasGuardadas, leerNotaFinal, notasParaCerrar } from "./notasFinales.ts";
 
 const asignatura = (

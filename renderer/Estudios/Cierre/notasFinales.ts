@@ -1,4 +1,4 @@
-import type { AsignaturaDelInforme, NotaFinal, ResumenDelCurso } from "../../../bridge/contrato/estudios.ts";
+import type { AsignaturaDelInforme, NotaFinal, ResumenDelCurso } from "../../../bridge/contrato/cierre.ts";
 import { esNotaFinalValida } from "../../../comun/curso/estudios.ts";
 import { conComa, leerDecimal, mediaDeNotas } from "../../../comun/texto/numeros.ts";
 

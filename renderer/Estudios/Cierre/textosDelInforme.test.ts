@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import type { InformeDeCierre } from "../../../bridge/contrato/estudios.ts";
+import type { InformeDeCierre } from "../../../bridge/contrato/cierre.ts";
 import { describirElResto, describirEvolucion } from "./textosDelInforme.ts";
 
 const vacio: InformeDeCierre = {

@@ -1,4 +1,4 @@
-import type { AsignaturaDelInforme, InformeDeCierre } from "../../../bridge/contrato/estudios.ts";
+import type { AsignaturaDelInforme, InformeDeCierre } from "../../../bridge/contrato/cierre.ts";
 import { formatearMinutos } from "../../../comun/tiempo/duraciones.ts";
 import { RESPUESTAS_PARA_DOMINIO } from "../../../comun/examen/limites.ts";
 import { escribirDecimal, formatearPorcentaje } from "../../../comun/texto/numeros.ts";

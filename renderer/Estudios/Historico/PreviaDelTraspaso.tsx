@@ -1,4 +1,4 @@
-import type { PreviaDelTraspaso as Previa } from "../../../bridge/contrato/estudios.ts";
+import type { PreviaDelTraspaso as Previa } from "../../../bridge/contrato/traspaso.ts";
 import estilos from "./TraerAUnCurso.module.css";
 import {
   decirDestino,

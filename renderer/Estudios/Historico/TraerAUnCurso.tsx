@@ -1,5 +1,5 @@
 import { useCallback } from "react";
-import type { PreviaDelTraspaso as Previa } from "../../../bridge/contrato/estudios.ts";
+import type { PreviaDelTraspaso as Previa } from "../../../bridge/contrato/traspaso.ts";
 import { AlmacenDelCurso, usarFormulario, usarPeticion } from "../../almacenes/index.ts";
 import { Boton, CampoDeSeleccion, CampoDeTexto, Dialogo, Esqueleto, usarLectura } from "../../kit/index.ts";
 import { Casilla } from "../../piezas/index.ts";

@@ -1,4 +1,4 @@
-import type { ResumenDelCurso } from "../../../bridge/contrato/estudios.ts";
+import type { ResumenDelCurso } from "../../../bridge/contrato/cierre.ts";
 import { leerObjeto } from "../../../comun/objetos.ts";
 
 /** El resumen que se guardó al cerrar un curso; nada si no se puede leer. En los muy viejos falta el detalle. */

@@ -1,5 +1,5 @@
 import type { Asignatura } from "../../../bridge/contrato/asignaturas.ts";
-import type { PeticionDeTraspaso } from "../../../bridge/contrato/estudios.ts";
+import type { PeticionDeTraspaso } from "../../../bridge/contrato/traspaso.ts";
 
 export const UNO_NUEVO = "nuevo";
 

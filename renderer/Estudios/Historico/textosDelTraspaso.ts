@@ -2,7 +2,7 @@ import type {
   AsignaturaDelTraspaso,
   PreviaDelTraspaso,
   TarjetasDelTraspaso,
-} from "../../../bridge/contrato/estudios.ts";
+} from "../../../bridge/contrato/traspaso.ts";
 import { contar, enumerar } from "../../../comun/texto/textos.ts";
 import { contarLoPorVenir } from "../loPorVenir.ts";
 

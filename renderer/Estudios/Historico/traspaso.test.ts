@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import type { AsignaturaDelTraspaso, PreviaDelTraspaso } from "../../../bridge/contrato/estudios.ts";
+import type { AsignaturaDelTraspaso, PreviaDelTraspaso } from "../../../bridge/contrato/traspaso.ts";
 import { leerResumenFinal } from "./leerResumenFinal.ts";
 import { empezarTraspaso, prepararTraspaso, UNO_NUEVO } from "./peticionDeTraspaso.ts";
 import { decirDestino, describirLoQueLlega, describirTraspaso } from "./textosDelTraspaso.ts";

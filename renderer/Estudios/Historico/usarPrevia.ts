@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useState } from "react";
-import type { PeticionDeTraspaso, PreviaDelTraspaso } from "../../../bridge/contrato/estudios.ts";
+import type { PeticionDeTraspaso, PreviaDelTraspaso } from "../../../bridge/contrato/traspaso.ts";
 import { limpiarError } from "../../almacenes/index.ts";
 import { trasUnaPausa } from "../../piezas/index.ts";
 import { orvela } from "../../puente.ts";
