@@ -1,9 +1,10 @@
 import { aviso, canal, consulta } from "../canal.ts";
 import { exigirEntero, exigirTexto, exigirUnoDe, leerFicha } from "../comprobadores.ts";
 import type { ResultadoDeApuntes, ResultadoDeEsquema } from "./apuntes.ts";
-import type { Prevision } from "./asignaturas.ts";
+import type { Prevision } from "./prevision.ts";
 import type { LecturaEnIngles } from "./ingles.ts";
-import type { PasadasAlIngles, ResultadoDePreguntas } from "./preguntas.ts";
+import type { PasadasAlIngles } from "./preguntas.ts";
+import type { ResultadoDePreguntas } from "./lotesDePreguntas.ts";
 
 /** Lo que la inteligencia escribe durante minutos, con lo que sale de cada cosa. */
 export interface Escritos {

@@ -1,4 +1,4 @@
-import type { LoteDePreguntas, PreguntaTirada } from "../../../bridge/contrato/preguntas.ts";
+import type { LoteDePreguntas, PreguntaTirada } from "../../../bridge/contrato/lotesDePreguntas.ts";
 import { type ComprobacionDeCuota, NIVELES_BLOOM, type NivelBloom } from "../../../comun/examen/cuotaBloom.ts";
 import { leerLista, leerObjeto } from "../../../comun/objetos.ts";
 import { consultarTodas, ejecutar, insertarFila } from "../../datos/index.ts";

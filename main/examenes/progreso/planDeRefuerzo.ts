@@ -1,4 +1,4 @@
-import type { PlanDeRefuerzo } from "../../../bridge/contrato/preguntas.ts";
+import type { PlanDeRefuerzo } from "../../../bridge/contrato/lotesDePreguntas.ts";
 import { ACIERTO_PARA_DOMINADO } from "../../../comun/examen/limites.ts";
 import type { NivelBloom } from "../../../comun/examen/cuotaBloom.ts";
 import { temasDeAsignatura } from "../../cursos/index.ts";

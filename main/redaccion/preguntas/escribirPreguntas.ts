@@ -1,5 +1,5 @@
 import type { Apunte } from "../../../bridge/contrato/apuntes.ts";
-import type { PreguntaTirada, ResultadoDePreguntas } from "../../../bridge/contrato/preguntas.ts";
+import type { PreguntaTirada, ResultadoDePreguntas } from "../../../bridge/contrato/lotesDePreguntas.ts";
 import { ErrorDeUso } from "../../../comun/errores.ts";
 import { PREGUNTAS_MAXIMAS, PREGUNTAS_MINIMAS } from "../../../comun/examen/cuotaBloom.ts";
 import { buscadorDeCitas } from "../../../comun/texto/citasLiterales.ts";

@@ -1,4 +1,4 @@
-import type { EstimacionDePreguntas } from "../../../bridge/contrato/preguntas.ts";
+import type { EstimacionDePreguntas } from "../../../bridge/contrato/lotesDePreguntas.ts";
 import { CUOTA_BLOOM_DE_FABRICA } from "../../../comun/examen/cuotaBloom.ts";
 import { obtenerApunte } from "../../biblioteca/index.ts";
 import { contarCaracteres, costeProbable, estimarPorTamano, respuestasPagadas, tokensDe } from "../../ia/index.ts";

@@ -1,5 +1,5 @@
 import type { Apunte } from "../../../bridge/contrato/apuntes.ts";
-import type { PreguntaTirada, ResultadoDePreguntas } from "../../../bridge/contrato/preguntas.ts";
+import type { PreguntaTirada, ResultadoDePreguntas } from "../../../bridge/contrato/lotesDePreguntas.ts";
 import { ErrorDeUso } from "../../../comun/errores.ts";
 import { comprobarCuotaBloom, type CuotaBloom } from "../../../comun/examen/cuotaBloom.ts";
 import { textoDeErrorDeLectura } from "../../../comun/textosDeError.ts";

@@ -1,5 +1,5 @@
 import type { Apunte } from "../../../bridge/contrato/apuntes.ts";
-import type { LoQueSeLePide, ParteParaPreguntar, PlanDeRefuerzo } from "../../../bridge/contrato/preguntas.ts";
+import type { LoQueSeLePide, ParteParaPreguntar, PlanDeRefuerzo } from "../../../bridge/contrato/lotesDePreguntas.ts";
 import {
   type CuotaBloom,
   cuotaDelLote,

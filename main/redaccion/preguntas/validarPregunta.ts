@@ -3,8 +3,8 @@ import {
   LARGO_DE_LA_EXPLICACION,
   LARGO_DE_LA_OPCION,
   LARGO_DEL_ENUNCIADO,
-  type PreguntaTirada,
 } from "../../../bridge/contrato/preguntas.ts";
+import type { PreguntaTirada } from "../../../bridge/contrato/lotesDePreguntas.ts";
 import { NIVELES_BLOOM, type NivelBloom } from "../../../comun/examen/cuotaBloom.ts";
 import { CITA_QUE_NO_ESTA, esCitaCorta } from "../../../comun/texto/citasLiterales.ts";
 import {

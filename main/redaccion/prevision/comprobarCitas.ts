@@ -1,4 +1,4 @@
-import type { CitaDePrevision } from "../../../bridge/contrato/asignaturas.ts";
+import type { CitaDePrevision } from "../../../bridge/contrato/prevision.ts";
 import { buscadorDeCitas, normalizarParaCita } from "../../../comun/texto/citasLiterales.ts";
 import { buscadorDeSegmentos } from "../../../comun/transcripcion/marcas.ts";
 import { leerTiempos } from "../../../comun/transcripcion/tiempos.ts";

@@ -1,4 +1,4 @@
-import type { EstimacionDePrevision } from "../../../bridge/contrato/asignaturas.ts";
+import type { EstimacionDePrevision } from "../../../bridge/contrato/prevision.ts";
 import {
   contarCaracteres,
   costeProbable,

@@ -1,4 +1,4 @@
-import type { ExamenPrevisto } from "../../../bridge/contrato/asignaturas.ts";
+import type { ExamenPrevisto } from "../../../bridge/contrato/prevision.ts";
 import { ErrorDeUso } from "../../../comun/errores.ts";
 import { sitioDeFuente } from "../../biblioteca/index.ts";
 import { asignaturaDeCursoCerrado, cursoDeAsignatura } from "../../cursos/index.ts";

@@ -1,4 +1,4 @@
-import type { CitaDePrevision, ConceptoPrevisto, TemaPrevisto } from "../../../bridge/contrato/asignaturas.ts";
+import type { CitaDePrevision, ConceptoPrevisto, TemaPrevisto } from "../../../bridge/contrato/prevision.ts";
 import { normalizarParaCita } from "../../../comun/texto/citasLiterales.ts";
 import { normalizarNombre } from "../../../comun/texto/textos.ts";
 import { type ConceptoLeido, ORDEN_DE_PROBABILIDAD } from "./leerConceptos.ts";

@@ -1,4 +1,4 @@
-import type { ConceptoPrevisto, Probabilidad } from "../../../bridge/contrato/asignaturas.ts";
+import type { ConceptoPrevisto, Probabilidad } from "../../../bridge/contrato/prevision.ts";
 import { ENTERO, fichaCon, listaCon, listaDe, objetoDe, TEXTO, textoRecortado, unoDe } from "../../ia/index.ts";
 import type { ComprobarCita } from "./comprobarCitas.ts";
 

@@ -4,7 +4,7 @@ import type {
   ExamenPrevisto,
   Prevision,
   TemaPrevisto,
-} from "../../../bridge/contrato/asignaturas.ts";
+} from "../../../bridge/contrato/prevision.ts";
 import { valorDeJson } from "../../../comun/objetos.ts";
 import { listaDe, objetoDe, textoRecortado } from "../../ia/index.ts";
 import { porProbabilidad } from "./juntarConceptos.ts";

@@ -1,4 +1,4 @@
-import type { CitaDePrevision } from "../../../bridge/contrato/asignaturas.ts";
+import type { CitaDePrevision } from "../../../bridge/contrato/prevision.ts";
 import { hoy, leerMarcaDeTiempo } from "../../../comun/tiempo/fechas.ts";
 import { type FuenteConTexto, fuentesConTexto, textoDeFuente } from "../../biblioteca/index.ts";
 import { exigirAsignatura, notasDeAsignatura, temasDeAsignatura } from "../../cursos/index.ts";

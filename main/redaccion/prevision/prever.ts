@@ -1,4 +1,4 @@
-import type { Prevision } from "../../../bridge/contrato/asignaturas.ts";
+import type { Prevision } from "../../../bridge/contrato/prevision.ts";
 import { ErrorDeUso } from "../../../comun/errores.ts";
 import { exigirAsignatura } from "../../cursos/index.ts";
 import { deUnaEnUna } from "../mientrasTanto.ts";

@@ -1,4 +1,4 @@
-import type { Prevision, PrevisionDeExamen, TemaPrevisto } from "../../../bridge/contrato/asignaturas.ts";
+import type { Prevision, PrevisionDeExamen, TemaPrevisto } from "../../../bridge/contrato/prevision.ts";
 import { fuentesDeEntonces } from "../../biblioteca/index.ts";
 import { temasDeAsignatura } from "../../cursos/index.ts";
 import { consultarTodas, consultarUna, insertarFila } from "../../datos/index.ts";

@@ -1,5 +1,5 @@
 import { useState } from "react";
-import type { LoteDePreguntas } from "../../../bridge/contrato/preguntas.ts";
+import type { LoteDePreguntas } from "../../../bridge/contrato/lotesDePreguntas.ts";
 import { formatearFechaCorta } from "../../../comun/tiempo/fechas.ts";
 import { Boton, EstadoDeCarga, Insignia, Losa, usarCarga } from "../../kit/index.ts";
 import { IrASeccion } from "../../piezas/index.ts";

@@ -1,4 +1,4 @@
-import type { LoteDePreguntas } from "../../../bridge/contrato/preguntas.ts";
+import type { LoteDePreguntas } from "../../../bridge/contrato/lotesDePreguntas.ts";
 import { CUOTA_BLOOM_DE_FABRICA } from "../../../comun/examen/cuotaBloom.ts";
 import { frasesDeCuota } from "../../../comun/examen/frasesDeCuota.ts";
 import type { Tono } from "../../kit/index.ts";

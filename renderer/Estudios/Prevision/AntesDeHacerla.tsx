@@ -1,4 +1,4 @@
-import type { EstimacionDePrevision } from "../../../bridge/contrato/asignaturas.ts";
+import type { EstimacionDePrevision } from "../../../bridge/contrato/prevision.ts";
 import { AlmacenDelProveedorDeIA } from "../../almacenes/index.ts";
 import { Boton } from "../../kit/index.ts";
 import { FaltaLaInteligencia, type Inteligencia } from "../../piezas/redaccion/index.ts";

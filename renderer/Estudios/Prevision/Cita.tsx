@@ -1,4 +1,4 @@
-import type { CitaDePrevision } from "../../../bridge/contrato/asignaturas.ts";
+import type { CitaDePrevision } from "../../../bridge/contrato/prevision.ts";
 import { minutoYSegundo } from "../../../comun/transcripcion/marcas.ts";
 import { AlmacenDeBiblioteca, AlmacenDeNavegacion } from "../../almacenes/index.ts";
 import { Boton } from "../../kit/index.ts";

@@ -1,4 +1,4 @@
-import type { EstadoDePrevisionSola, Prevision } from "../../../bridge/contrato/asignaturas.ts";
+import type { EstadoDePrevisionSola, Prevision } from "../../../bridge/contrato/prevision.ts";
 import { decirSiSeHaceSola } from "./frasesDeLaPrevision.ts";
 import estilos from "./LoQueVaACaer.module.css";
 

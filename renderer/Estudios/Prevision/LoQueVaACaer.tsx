@@ -1,5 +1,6 @@
 import { useRef, useState } from "react";
-import type { Asignatura, EstimacionDePrevision } from "../../../bridge/contrato/asignaturas.ts";
+import type { Asignatura } from "../../../bridge/contrato/asignaturas.ts";
+import type { EstimacionDePrevision } from "../../../bridge/contrato/prevision.ts";
 import { pedirConAviso } from "../../almacenes/index.ts";
 import { Boton, Esqueleto, Losa } from "../../kit/index.ts";
 import { AvisoDeModoDegradado, NoSeHaLeido } from "../../piezas/index.ts";

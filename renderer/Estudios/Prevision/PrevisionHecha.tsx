@@ -1,5 +1,5 @@
 import { useEffect, useState } from "react";
-import type { Prevision, Probabilidad, TemaPrevisto } from "../../../bridge/contrato/asignaturas.ts";
+import type { Prevision, Probabilidad, TemaPrevisto } from "../../../bridge/contrato/prevision.ts";
 import { AlmacenDeHoy } from "../../almacenes/index.ts";
 import { Insignia, type Tono } from "../../kit/index.ts";
 import { ReproductorDeClase, usarSaltos } from "../../piezas/clase/index.ts";

@@ -4,7 +4,7 @@ import type {
   EstadoDePrevisionSola,
   EstimacionDePrevision,
   Prevision,
-} from "../../../bridge/contrato/asignaturas.ts";
+} from "../../../bridge/contrato/prevision.ts";
 import {
   decirComoSeHizo,
   decirDeQueSale,

@@ -3,7 +3,7 @@ import type {
   EstadoDePrevisionSola,
   EstimacionDePrevision,
   Prevision,
-} from "../../../bridge/contrato/asignaturas.ts";
+} from "../../../bridge/contrato/prevision.ts";
 import { contar, enumerar } from "../../../comun/texto/textos.ts";
 import { describirCoste, dineroEnEuros, formatearCaracteres } from "../../../comun/texto/numeros.ts";
 import {

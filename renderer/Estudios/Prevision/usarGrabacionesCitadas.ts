@@ -1,5 +1,5 @@
 import { useCallback } from "react";
-import type { Prevision } from "../../../bridge/contrato/asignaturas.ts";
+import type { Prevision } from "../../../bridge/contrato/prevision.ts";
 import { usarLectura } from "../../kit/index.ts";
 import { orvela } from "../../puente.ts";
 

@@ -1,5 +1,5 @@
 import { useCallback } from "react";
-import type { ResultadoDePreguntas } from "../../../bridge/contrato/preguntas.ts";
+import type { ResultadoDePreguntas } from "../../../bridge/contrato/lotesDePreguntas.ts";
 import { frasesDeCuota, type OfertaDeRefuerzo, refuerzoDeCuota } from "../../../comun/examen/frasesDeCuota.ts";
 import { AlmacenDelProveedorDeIA } from "../../almacenes/index.ts";
 import { Boton, usarLectura } from "../../kit/index.ts";

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import type { LoQueSeLePide, ResultadoDePreguntas } from "../../../bridge/contrato/preguntas.ts";
+import type { LoQueSeLePide, ResultadoDePreguntas } from "../../../bridge/contrato/lotesDePreguntas.ts";
 import { comprobarCuotaBloom, CUOTA_BLOOM_DE_FABRICA, type NivelBloom } from "../../../comun/examen/cuotaBloom.ts";
 import { refuerzoDeCuota } from "../../../comun/examen/frasesDeCuota.ts";
 import {

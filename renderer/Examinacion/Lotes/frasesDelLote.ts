@@ -1,4 +1,4 @@
-import type { LoQueSeLePide, PlanDeRefuerzo, ResultadoDePreguntas } from "../../../bridge/contrato/preguntas.ts";
+import type { LoQueSeLePide, PlanDeRefuerzo, ResultadoDePreguntas } from "../../../bridge/contrato/lotesDePreguntas.ts";
 import {
   type ComprobacionDeCuota,
   cuotaDelLote,

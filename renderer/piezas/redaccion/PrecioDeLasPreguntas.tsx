@@ -1,4 +1,4 @@
-import type { EstimacionDePreguntas } from "../../../bridge/contrato/preguntas.ts";
+import type { EstimacionDePreguntas } from "../../../bridge/contrato/lotesDePreguntas.ts";
 import { describirCoste, formatearCaracteres } from "../../../comun/texto/numeros.ts";
 import { AlmacenDelProveedorDeIA } from "../../almacenes/index.ts";
 import estilos from "./redaccion.module.css";

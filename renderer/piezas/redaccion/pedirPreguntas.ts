@@ -1,5 +1,5 @@
 import type { FilaDeApunte } from "../../../bridge/contrato/apuntes.ts";
-import type { PeticionDePreguntas } from "../../../bridge/contrato/preguntas.ts";
+import type { PeticionDePreguntas } from "../../../bridge/contrato/lotesDePreguntas.ts";
 import { orvela } from "../../puente.ts";
 import { redactar } from "./almacenDeRedacciones.ts";
 

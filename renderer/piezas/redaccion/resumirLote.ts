@@ -1,4 +1,4 @@
-import type { PreguntaTirada, ResultadoDePreguntas } from "../../../bridge/contrato/preguntas.ts";
+import type { PreguntaTirada, ResultadoDePreguntas } from "../../../bridge/contrato/lotesDePreguntas.ts";
 import { CITA_QUE_NO_ESTA } from "../../../comun/texto/citasLiterales.ts";
 
 export const lasQueHanEntrado = ({ aceptadas, corregidas }: ResultadoDePreguntas): number => aceptadas + corregidas;

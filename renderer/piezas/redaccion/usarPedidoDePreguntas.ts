@@ -1,6 +1,6 @@
 import { useCallback, useState } from "react";
 import type { FilaDeApunte } from "../../../bridge/contrato/apuntes.ts";
-import type { EstimacionDePreguntas, ParteParaPreguntar } from "../../../bridge/contrato/preguntas.ts";
+import type { EstimacionDePreguntas, ParteParaPreguntar } from "../../../bridge/contrato/lotesDePreguntas.ts";
 import { usarLectura } from "../../kit/index.ts";
 import { orvela } from "../../puente.ts";
 import { usarAlAcabar } from "../usarAlAcabar.ts";

@@ -1,4 +1,4 @@
-import type { EstadoDePrevisionSola } from "../../../../bridge/contrato/asignaturas.ts";
+import type { EstadoDePrevisionSola } from "../../../../bridge/contrato/prevision.ts";
 import {
   contarDiasEntre,
   diaDeUnaFecha,

@@ -1,4 +1,4 @@
-import type { ResultadoDePreguntas } from "../../../../../bridge/contrato/preguntas.ts";
+import type { ResultadoDePreguntas } from "../../../../../bridge/contrato/lotesDePreguntas.ts";
 import { frasesDeCuota } from "../../../../../comun/examen/frasesDeCuota.ts";
 import { AlmacenDeNavegacion } from "../../../../almacenes/index.ts";
 import { Boton } from "../../../../kit/index.ts";
