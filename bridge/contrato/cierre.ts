@@ -2,6 +2,7 @@ import { ErrorDeUso } from "../../comun/errores.ts";
 import { esNotaFinalValida } from "../../comun/curso/estudios.ts";
 import type { Lector } from "../canal.ts";
 import { exigirId, leerFicha, type RanuraDeColor } from "../comprobadores.ts";
+import type { NotaDelHistorial } from "./progreso.ts";
 
 /** La nota con la que acaba una asignatura; nada la quita. */
 export interface NotaFinal {
@@ -25,19 +26,11 @@ export interface AsignaturaDelInforme {
   readonly preguntas: number;
 }
 
-export interface NotaDeExamen {
-  readonly examen_id: number;
-  readonly titulo: string;
-  readonly fecha: string;
-  readonly nota: number;
-  readonly asignatura_nombre: string | null;
-}
-
 export interface InformeDeCierre {
   readonly version: 2;
   readonly asignaturas: readonly AsignaturaDelInforme[];
   /** Las últimas notas en modo examen, por fecha. */
-  readonly evolucion: readonly NotaDeExamen[];
+  readonly evolucion: readonly NotaDelHistorial[];
   readonly examenesEnModoExamen: number;
   readonly minutos: number | null;
   readonly minutosSinAsignatura: number;

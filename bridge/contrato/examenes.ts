@@ -17,6 +17,13 @@ import {
 } from "../comprobadores.ts";
 import { aunqueSeHayaBorrado, sinGuarda } from "../guarda.ts";
 import { type FiltroDeTemas, leerTemas } from "./preguntas.ts";
+import type {
+  EstadisticaDeTema,
+  NotaDelHistorial,
+  RejillaDeSemanas,
+  TemarioDominado,
+  TemarioDominadoDeAsignatura,
+} from "./progreso.ts";
 
 export type ModoDeExamen = "examen" | "practica" | "repaso_flaquezas" | "simulacro";
 export type EstadoDeExamen = "creado" | "en_curso" | "corregido" | "abandonado";
@@ -45,43 +52,6 @@ export interface Examen {
   readonly iniciado_en: string | null;
   readonly terminado_en: string | null;
   readonly creado_en: string;
-}
-
-/** Lo que le falta a un tema para darse por dominado según las respuestas. */
-export type FaltaParaDominar = "respuestas" | "aciertos" | "empeora" | "tarjetas_sin_madurar" | "olvidos_recientes";
-
-export interface DominioDelTema {
-  readonly dominado: boolean;
-  readonly falta: readonly FaltaParaDominar[];
-  readonly tarjetas: number;
-  readonly maduras: number;
-  readonly olvidos_recientes: number;
-}
-
-interface Tanda {
-  readonly aciertos: number;
-  readonly total: number;
-}
-
-export interface EstadisticaDeTema {
-  readonly tema_id: number | null;
-  readonly titulo: string;
-  readonly aciertos: number;
-  readonly total: number;
-  /** De 0 a 1; nada mientras haya muy pocas respuestas. */
-  readonly dominio: number | null;
-  readonly asignatura_id: number | null;
-  readonly tendencia: "mejora" | "empeora" | "igual" | null;
-  readonly recientes: Tanda;
-  readonly anteriores: Tanda;
-  readonly dominio_del_tema: DominioDelTema;
-}
-
-/** Cuántos temas de una asignatura dicen las respuestas que están dominados, y cuáles. */
-export interface TemarioDominado {
-  readonly temas: number;
-  readonly dominados: number;
-  readonly titulos: readonly string[];
 }
 
 /** Lo que se pide al montar un examen o una práctica. */
@@ -225,14 +195,6 @@ export interface ResultadoDeExamen {
   readonly momentos?: readonly MensajeDeCompania[];
 }
 
-export interface NotaDelHistorial {
-  readonly examen_id: number;
-  readonly titulo: string;
-  readonly fecha: string;
-  readonly nota: number;
-  readonly asignatura_nombre: string | null;
-}
-
 /** Cómo se repartirían las preguntas si salieran más de lo que se lleva peor. */
 export interface RepartoDeExamen {
   readonly temas: readonly {
@@ -248,23 +210,6 @@ export interface RepartoDeExamen {
   readonly salen: number;
   /** Temas con bastantes respuestas para saber cómo van. */
   readonly conBase: number;
-}
-
-export interface RejillaDeSemanas {
-  /** Los lunes, del más viejo al de esta semana. */
-  readonly semanas: readonly string[];
-  readonly filas: readonly {
-    readonly tema_id: number | null;
-    readonly titulo: string;
-    /** Una por semana. */
-    readonly celdas: readonly Tanda[];
-  }[];
-}
-
-export interface TemarioDominadoDeAsignatura {
-  readonly id: number;
-  readonly nombre: string;
-  readonly temario: TemarioDominado;
 }
 
 /** El test del examen oficial de una asignatura, y lo que de él se puede aplicar aquí. */

@@ -1,6 +1,7 @@
 import { useCallback, useEffect, useState } from "react";
 import type { RespuestasDelTema, SituacionDeAsignatura } from "../../bridge/contrato/asignaturas.ts";
-import type { EstadisticaDeTema, Examen, TemarioDominado } from "../../bridge/contrato/examenes.ts";
+import type { Examen } from "../../bridge/contrato/examenes.ts";
+import type { EstadisticaDeTema, TemarioDominado } from "../../bridge/contrato/progreso.ts";
 import type { Tema } from "../../bridge/contrato/temas.ts";
 import { crearContadorDePeticiones } from "../almacenes/cargas.ts";
 import { limpiarError } from "../almacenes/index.ts";

@@ -1,4 +1,5 @@
-import type { EstadisticaDeTema, Examen, ResultadoDeExamen } from "../../bridge/contrato/examenes.ts";
+import type { Examen, ResultadoDeExamen } from "../../bridge/contrato/examenes.ts";
+import type { EstadisticaDeTema } from "../../bridge/contrato/progreso.ts";
 import { orvela } from "../puente.ts";
 
 /** Lo que la sala lee una vez para todas sus pestañas. */

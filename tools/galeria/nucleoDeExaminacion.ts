@@ -1,5 +1,6 @@
 import { contestar } from "../../pruebas/puenteDePrueba.ts";
-import { type EstadisticaDeTema, type Examen, examenes } from "../../bridge/contrato/examenes.ts";
+import { type Examen, examenes } from "../../bridge/contrato/examenes.ts";
+import type { EstadisticaDeTema } from "../../bridge/contrato/progreso.ts";
 import { type FiltroDelBanco, type PreguntaDelBanco, preguntas } from "../../bridge/contrato/preguntas.ts";
 
 // Un núcleo de mentira con un banco de 20.000 preguntas y unas cuantas notas. Las pruebas manejan desde fuera lo que

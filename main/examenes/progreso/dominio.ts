@@ -1,4 +1,4 @@
-import type { DominioDelTema, EstadisticaDeTema, FaltaParaDominar } from "../../../bridge/contrato/examenes.ts";
+import type { DominioDelTema, EstadisticaDeTema, FaltaParaDominar } from "../../../bridge/contrato/progreso.ts";
 import {
   ACIERTO_PARA_DOMINADO,
   DIFERENCIA_DE_TENDENCIA,

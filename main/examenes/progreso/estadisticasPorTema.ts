@@ -1,4 +1,4 @@
-import type { EstadisticaDeTema } from "../../../bridge/contrato/examenes.ts";
+import type { EstadisticaDeTema } from "../../../bridge/contrato/progreso.ts";
 import { RESPUESTAS_DE_TENDENCIA, RESPUESTAS_PARA_DOMINIO } from "../../../comun/examen/limites.ts";
 import { consultarTodas } from "../../datos/index.ts";
 import { memoriaPorTema } from "../../tarjetas/index.ts";

@@ -1,4 +1,4 @@
-import type { NotaDelHistorial } from "../../../bridge/contrato/examenes.ts";
+import type { NotaDelHistorial } from "../../../bridge/contrato/progreso.ts";
 import { consultarTodas } from "../../datos/index.ts";
 
 /** De la más vieja a la más reciente; las prácticas también cuentan. */

@@ -1,4 +1,4 @@
-import type { RejillaDeSemanas } from "../../../bridge/contrato/examenes.ts";
+import type { RejillaDeSemanas } from "../../../bridge/contrato/progreso.ts";
 import { hoy, lunesDeLaSemana, sumarDias } from "../../../comun/tiempo/fechas.ts";
 import { compararNombres } from "../../../comun/texto/textos.ts";
 import { consultarTodas } from "../../datos/index.ts";

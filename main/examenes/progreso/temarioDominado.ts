@@ -1,4 +1,4 @@
-import type { TemarioDominado, TemarioDominadoDeAsignatura } from "../../../bridge/contrato/examenes.ts";
+import type { TemarioDominado, TemarioDominadoDeAsignatura } from "../../../bridge/contrato/progreso.ts";
 import { asignaturasDelCurso, cursoDeAsignatura, temasDeAsignatura } from "../../cursos/index.ts";
 import { estadisticasPorTema } from "./estadisticasPorTema.ts";
 

@@ -1,4 +1,5 @@
-import type { Examen, NotaDelHistorial } from "../../../bridge/contrato/examenes.ts";
+import type { Examen } from "../../../bridge/contrato/examenes.ts";
+import type { NotaDelHistorial } from "../../../bridge/contrato/progreso.ts";
 
 /** Las notas de los exámenes corregidos, de la más antigua a la última; las prácticas, sólo si se piden. */
 export const sacarSerieDeNotas = (examenes: readonly Examen[], soloExamenes: boolean): NotaDelHistorial[] =>

@@ -1,4 +1,4 @@
-import type { EstadisticaDeTema } from "../../../bridge/contrato/examenes.ts";
+import type { EstadisticaDeTema } from "../../../bridge/contrato/progreso.ts";
 import type { Tema } from "../../../bridge/contrato/temas.ts";
 import { enMinuscula } from "../../../comun/texto/textos.ts";
 import { rotuloDeDominado } from "../../piezas/frasesDeDominio.ts";

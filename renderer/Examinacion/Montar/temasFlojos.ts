@@ -1,4 +1,4 @@
-import type { EstadisticaDeTema } from "../../../bridge/contrato/examenes.ts";
+import type { EstadisticaDeTema } from "../../../bridge/contrato/progreso.ts";
 import type { Tema } from "../../../bridge/contrato/temas.ts";
 import { RESPUESTAS_PARA_DOMINIO } from "../../../comun/examen/limites.ts";
 import { formatearPorcentaje } from "../../../comun/texto/numeros.ts";

@@ -1,4 +1,4 @@
-import type { EstadisticaDeTema, NotaDelHistorial, RejillaDeSemanas } from "../../../bridge/contrato/examenes.ts";
+import type { EstadisticaDeTema, NotaDelHistorial, RejillaDeSemanas } from "../../../bridge/contrato/progreso.ts";
 import { Vacio } from "../../kit/index.ts";
 import { EnQueFallas } from "./EnQueFallas.tsx";
 import { SemanaASemana } from "./SemanaASemana.tsx";

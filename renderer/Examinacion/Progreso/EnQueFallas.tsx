@@ -1,5 +1,5 @@
 import { useState } from "react";
-import type { EstadisticaDeTema } from "../../../bridge/contrato/examenes.ts";
+import type { EstadisticaDeTema } from "../../../bridge/contrato/progreso.ts";
 import {
   describirDominioDelTema,
   describirTendencia,

@@ -1,4 +1,4 @@
-import type { EstadisticaDeTema, RejillaDeSemanas } from "../../../bridge/contrato/examenes.ts";
+import type { EstadisticaDeTema, RejillaDeSemanas } from "../../../bridge/contrato/progreso.ts";
 import { ACIERTO_PARA_DOMINADO, RESPUESTAS_PARA_DOMINIO } from "../../../comun/examen/limites.ts";
 import { formatearPorcentaje } from "../../../comun/texto/numeros.ts";
 import { contar } from "../../../comun/texto/textos.ts";

@@ -1,4 +1,4 @@
-import type { EstadisticaDeTema } from "../../../bridge/contrato/examenes.ts";
+import type { EstadisticaDeTema } from "../../../bridge/contrato/progreso.ts";
 import { describirTendencia, desdeCuandoHayTendencia, flechasDeTendencia } from "../../piezas/frasesDeDominio.ts";
 import { nombrarTemas } from "../../piezas/nombrarTemas.ts";
 import { temasMasFlojos } from "../../../comun/examen/resumenes.ts";

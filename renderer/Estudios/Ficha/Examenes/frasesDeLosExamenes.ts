@@ -1,4 +1,5 @@
-import type { Examen, NotaDelHistorial } from "../../../../bridge/contrato/examenes.ts";
+import type { Examen } from "../../../../bridge/contrato/examenes.ts";
+import type { NotaDelHistorial } from "../../../../bridge/contrato/progreso.ts";
 import { notasEnLaGrafica } from "../../../../comun/examen/limites.ts";
 import { notaEnEscala } from "../../../../comun/examen/notas.ts";
 import { escribirDecimal, mediaDeNotas } from "../../../../comun/texto/numeros.ts";

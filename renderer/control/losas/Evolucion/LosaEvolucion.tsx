@@ -1,4 +1,4 @@
-import type { NotaDelHistorial } from "../../../../bridge/contrato/examenes.ts";
+import type { NotaDelHistorial } from "../../../../bridge/contrato/progreso.ts";
 import { notasEnLaGrafica } from "../../../../comun/examen/limites.ts";
 import { escribirDecimal } from "../../../../comun/texto/numeros.ts";
 import { formatearMarcaDeTiempo } from "../../../../comun/tiempo/fechas.ts";
