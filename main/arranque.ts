@@ -34,6 +34,7 @@ import { SERVICIOS } from "./servicios.ts";
 import { abrirVentanaPrincipal, recargarVentana } from "./ventanaPrincipal.ts";
 
 const carpeta = elegirCarpetaDeDatos();
+const nadieSale = () => !estaSaliendo();
 
 /** Lo que pasa al arrancar, en este orden. Cada subsistema añade sus filas donde le toca. */
 const AL_ARRANCAR: readonly Paso[] = [
@@ -49,13 +50,13 @@ const AL_ARRANCAR: readonly Paso[] = [
   { hacer: leerAparteLoQueTarda },
   { hacer: () => marcarArranque("canales registrados") },
   { hacer: () => revisarNivelAlArrancar(), siFalla: "[ingles] no se ha podido revisar el nivel al arrancar:" },
-  { hacer: () => darPasos(AL_RECOGER_LO_DE_ANTES) },
+  { hacer: () => darPasos(AL_RECOGER_LO_DE_ANTES, nadieSale) },
   { hacer: abrirVentanaPrincipal },
   { hacer: () => marcarArranque("ventana creada") },
   { hacer: () => alBloquear(recargarVentana) }, // la última en enterarse: antes cierra cada uno lo suyo
   { hacer: () => fotoDePerfil.limpiar(), siFalla: "[perfil] no se ha podido mirar la carpeta de la foto:" },
   { hacer: () => fotoDePortada.limpiar(), siFalla: "[portada] no se ha podido mirar la carpeta de la portada:" },
-  { hacer: () => darPasos(AL_RECOGER), deFondo: true },
+  { hacer: () => darPasos(AL_RECOGER, nadieSale), deFondo: true },
   { hacer: vigilarEnergia },
   { hacer: () => plataforma().prepararEntorno(join(carpeta, "programas")), siFalla: "[plataforma] sin rutas:" },
   { hacer: () => ponerServicios(SERVICIOS) },
@@ -114,5 +115,5 @@ export async function arrancar(): Promise<void> {
   for (const suceso of ["uncaughtException", "unhandledRejection"] as const) {
     process.on(suceso, (fallo) => console.error("[núcleo] fallo sin recoger:", fallo));
   }
-  await darPasos(AL_ARRANCAR, () => !estaSaliendo());
+  await darPasos(AL_ARRANCAR, nadieSale);
 }

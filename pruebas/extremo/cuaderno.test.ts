@@ -134,11 +134,11 @@ test("un día lleva sellos y fotos, que se sueltan en su sitio y se quitan", asy
   for (const sello of ["Hoja", "Luna", "Sol", "Nube"]) await boton(sello).press("Enter");
   await expect.poll(async () => (await puente.diario.dia(DIA))?.sellos).toEqual(["hoja", "luna", "sol"]);
 
-  await pagina().getByText("Fotos de este día").click();
-  const zona = pagina().getByText("Suelta una foto aquí");
-  await orvela.soltar(zona, foto, foto);
+  const titulo = pagina().getByText("Fotos de este día");
+  await orvela.soltar(titulo, foto, foto); // aunque esté plegado
   await pagina().getByText("Suelta una sola foto.").waitFor();
-  await orvela.soltar(zona, foto);
+  await titulo.click();
+  await orvela.soltar(pagina().getByText("Suelta una foto aquí"), foto);
   await pagina().getByAltText("Foto 1 de este día").waitFor();
   await orvela.elegir(foto);
   await boton("Añadir una foto…").click();

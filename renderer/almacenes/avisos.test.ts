@@ -23,12 +23,18 @@ test("se ven cuatro como mucho, y sólo se va solo lo que no espera a nadie", ()
 });
 
 test("lo que falló y ahora sale bien no deja su fallo en pantalla; los demás se quedan", async () => {
-  const pedir = (asunto: string, sale: boolean) =>
-    pedirConAviso(() => (sale ? Promise.resolve(1) : Promise.reject(new Error(asunto))), undefined, asunto);
-  await pedir("corregir", false);
-  await pedir("montar", false);
-  await pedir("corregir", true);
-  expect(textos()).toEqual(["montar"]);
+  const pedir = (sale: boolean, fallo: string, exito?: string) =>
+    pedirConAviso(
+      () => (sale ? Promise.resolve(1) : Promise.reject(new Error(fallo))),
+      exito,
+      exito ? undefined : fallo,
+    );
+  await pedir(false, "corregir");
+  await pedir(false, "montar");
+  await pedir(false, "no vale", "Guardado.");
+  await pedir(true, "corregir");
+  await pedir(true, "no vale", "Guardado.");
+  expect(textos()).toEqual(["montar", "Guardado."]);
 });
 
 test("de un fallo se lee la frase del núcleo, sin lo que trae delante", () => {

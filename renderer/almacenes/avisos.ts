@@ -53,13 +53,13 @@ export const limpiarError = (fallo: unknown): string =>
 const loQueFallo = new Map<string, number>();
 
 /**
- * Hace una petición al núcleo; si falla, lo dice en un aviso y la pantalla sigue como estaba. Con un `asunto`, volver a
- * intentarlo quita el fallo de antes: si no, se quedaría al lado de lo que ya ha salido bien.
+ * Hace una petición al núcleo; si falla, lo dice en un aviso y la pantalla sigue como estaba. Al volver a intentarla quita
+ * el fallo de antes, que se quedaría al lado de lo que ya ha salido bien. La reconoce por el `asunto`, o por su éxito.
  */
 export async function pedirConAviso<T>(
   accion: () => Promise<T>,
   exito?: string,
-  asunto?: string,
+  asunto = exito,
 ): Promise<T | undefined> {
   if (asunto) AlmacenDeAvisos.getState().quitar(loQueFallo.get(asunto) ?? 0);
   try {

@@ -263,7 +263,7 @@ export const indiceDeAjustes: readonly EntradaDelIndice[] = [
     pestana: "privacidad",
     ancla: "ajuste-pin-aplicacion",
     guia: "pin-de-la-aplicacion",
-    palabras: ["clave", "candado"],
+    palabras: ["clave", "candado", "cerrar sesion", "no me deja entrar"],
   },
   {
     id: "candado-diario",
@@ -369,6 +369,7 @@ export const indiceDeAjustes: readonly EntradaDelIndice[] = [
       "cambiar la voz",
       "voz de orvela",
       "sonido",
+      "que hable",
     ],
   },
   {

@@ -27,7 +27,7 @@ export function VolverAtras() {
   const mirar = async (que: string, pedir: () => Promise<Elegida | null>) => {
     if (mirando !== null) return false;
     ponerMirando(que);
-    const nueva = await pedirConAviso(pedir);
+    const nueva = await pedirConAviso(pedir, undefined, "mirar una copia");
     ponerMirando(null);
     if (nueva) elegir(nueva);
     return Boolean(nueva);

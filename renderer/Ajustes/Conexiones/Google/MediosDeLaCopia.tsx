@@ -79,5 +79,5 @@ function loQueVa(resumen: ResumenDeMedios | null): string {
   if (!resumen) return "Mirando qué hay…";
   const { van, bytes, partes } = resumen;
   if (van === 0) return "Ahora mismo no hay ningún fichero que subir.";
-  return `Se subirían ${contar(van, "fichero", "ficheros")} (${formatearTamano(bytes)}) en ${contar(partes, "parte", "partes")}.`;
+  return `${van === 1 ? "Se subiría" : "Se subirían"} ${contar(van, "fichero", "ficheros")} (${formatearTamano(bytes)}) en ${contar(partes, "parte", "partes")}.`;
 }
