@@ -1,6 +1,7 @@
 import { pararRelojAlDespertar } from "./agenda/index.ts";
 import { obtenerAnfitrion } from "./anfitrion/index.ts";
 import { sondearPlaudAlDespertar } from "./conexiones/index.ts";
+import { estaAbiertaLaBase } from "./datos/index.ts";
 import { pasarLaNoche } from "./loAutomatico.ts";
 import { bloquearApp, vigilarInactividad } from "./nucleo/index.ts";
 import { darPasos, type Paso } from "./pasos.ts";
@@ -44,6 +45,6 @@ export function vigilarEnergia(): void {
       hacer: () => vigilarInactividad(energia.segundosSinUso()),
       siFalla: "[bloqueo] no se ha podido mirar el uso:",
     };
-    void darPasos([mirar]);
+    void darPasos([mirar], estaAbiertaLaBase); // al borrar todo se cierra un rato antes de salir
   }, CADA_CUANTO_SE_MIRA_EL_USO);
 }
