@@ -112,7 +112,7 @@ export function crearEvento(evento: EventoDelCurso): number {
 const CAMPOS = ["titulo", "inicio", "fin", "todo_el_dia", "tipo", "lugar", "descripcion", "asignatura_id"];
 const DE_LA_SUBIDA = ["actualizado_en", "pendiente_de_subir"];
 
-export function editarEvento(id: number, cambios: Partial<EventoNuevo>, ahora = new Date()): void {
+export function editarEvento(id: number, cambios: Partial<EventoNuevo>): void {
   const evento = obtenerEvento(id);
   if (!evento) throw new ErrorDeUso("Ese evento ya no existe.");
   const { inicio, fin, todo_el_dia } = { ...evento, ...cambios };
@@ -122,7 +122,6 @@ export function editarEvento(id: number, cambios: Partial<EventoNuevo>, ahora = 
   enTransaccionDeLaBase(() => {
     actualizarCampos("eventos", id, { ...cambios, ...porSubir }, [...CAMPOS, ...DE_LA_SUBIDA]);
     moverSusTareas(evento, obtenerEvento(id)!);
-    for (const rato of ratosQueYaNoPreparan(evento, ahora)) quitarEvento(rato);
   });
   if ((cambios.tipo ?? evento.tipo) === "examen") avisarDelExamen(id);
   avisarCambioDeEventos();

@@ -9,15 +9,15 @@ export const paraPrepararlo = (titulo: string): string =>
 type Momento = Pick<Evento, "id" | "inicio">;
 
 /**
- * Los ratos por llegar que se aceptaron para un examen que ya no viene después, porque se ha adelantado o borrado. Los que
- * el estudiante ha reescrito son suyos.
+ * Los ratos por llegar que se aceptaron para un examen que se ha borrado, si después no queda otro que se llame igual. Los
+ * que el estudiante ha reescrito son suyos.
  */
-export function ratosQueYaNoPreparan({ id, titulo, tipo, estudio_id }: Evento, ahora: Date): number[] {
+export function ratosQueYaNoPreparan({ titulo, tipo, estudio_id }: Evento, ahora: Date): number[] {
   if (tipo !== "examen" && tipo !== "entrega") return [];
   const examenes = consultarTodas<Momento>(
     `SELECT id, inicio FROM eventos WHERE borrado_en IS NULL AND estudio_id IS ? AND tipo IN ('examen', 'entrega')
-       AND (id = ? OR titulo = ?)`,
-    [estudio_id, id, titulo],
+       AND titulo = ?`,
+    [estudio_id, titulo],
   ).map(({ inicio }) => diaDeUnaFecha(inicio));
   return consultarTodas<Momento>(
     "SELECT id, inicio FROM eventos WHERE borrado_en IS NULL AND estudio_id IS ? AND tipo = 'estudio' AND descripcion = ?",

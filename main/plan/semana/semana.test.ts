@@ -240,7 +240,7 @@ test("un título larguísimo también se reconoce como ya puesto", () => {
   expect(proponerSemana(curso, 120, 45, SIETE).bloques.map(({ dia: suyo }) => suyo)).toEqual([dia(1)]);
 });
 
-test("los ratos que preparaban un examen se van si se adelanta o se borra, menos los que se han reescrito", async () => {
+test("con un examen se borran los ratos que lo preparaban, menos los que se han reescrito y los que sirven para otro", async () => {
   const en = (dias: number) => sumarDias(hoy(), dias);
   const parcial = { titulo: "Parcial", tipo: "examen", todo_el_dia: true, estudio_id: curso } as const;
   const examen = crearEvento({ ...parcial, inicio: en(5) });
@@ -249,13 +249,9 @@ test("los ratos que preparaban un examen se van si se adelanta o se borra, menos
   await orvela.eventos.editar(ratos[3]!, { descripcion: "Con Ana" });
   const quedan = () => ratos.flatMap((id, i) => (obtenerEvento(id) ? [i + 1] : []));
 
-  await orvela.eventos.editar(examen, { lugar: "Aula 2", inicio: en(6) });
-  expect(quedan()).toEqual([1, 2, 3, 4]);
-  await orvela.eventos.editar(examen, { inicio: en(3) });
-  expect(quedan()).toEqual([1, 2, 4]);
-  const otro = crearEvento({ ...parcial, inicio: en(2) });
+  const otro = crearEvento({ ...parcial, inicio: en(3) });
   await orvela.eventos.borrar(examen);
-  expect(quedan()).toEqual([1, 4]);
+  expect(quedan()).toEqual([1, 2, 4]);
   await orvela.eventos.borrar(otro);
   expect(quedan()).toEqual([4]);
 });
