@@ -28,7 +28,7 @@ export function letrasDeCodigo(
 }
 
 const TROZOS_PARA_MEDIR = 4;
-const ESTRECHAS = /[iljtfrI1.,:;'|!()[\]\s]/g;
+const ESTRECHAS = /[iljtfrI.,:;'|!()[\]\s]/g;
 
 /** Algunas fuentes de ancho fijo no dicen serlo, pero lo escrito con letras estrechas ocupa en ellas lo que lo demás. */
 function midenLoMismo(trozos: readonly Trozo[]): boolean {

@@ -12,6 +12,10 @@ type Entrada = Awaited<ReturnType<PDFDocumentProxy["getOutline"]>>[number];
 /** Los libros numeran sus apartados en la página y no siempre en los marcadores: «1.2. La célula» es «La célula». */
 export const sinNumero = (clave: string): string => clave.replace(/^(?:\p{L}+ )?(?:\d+[a-z]? )+(?=\D)/u, "");
 
+/** Los apéndices se cuentan con letras: «A.1 Tablas», «Apéndice B. Encuesta». */
+export const sinLetra = (clave: string): string =>
+  clave.replace(/^(?:(?:ap[eè]n\w+|annex\w*|anex\w*) )?\p{L} (?:\d+ )*(?=\p{L}{2})/u, "");
+
 const ENTRADAS_MAXIMAS = 2000;
 
 /** El índice que trae el propio PDF, si apunta a alguna de las páginas leídas. */

@@ -10,11 +10,13 @@ test("un título va donde empieza su texto, aunque en la página lleve número u
     "Ejercicio 2.1b: Mitosis",
     "Y son iguales.",
     "2.2 Meiosis. De una salen cuatro.",
+    "Anexo B: Dibujos",
   ];
   const marcadores = [
     { titulo: "La division celular", nivel: 1 },
     { titulo: "Mitosis", nivel: 2 },
     { titulo: "Meiosis", nivel: 2 },
+    { titulo: "Dibujos", nivel: 1 },
     { titulo: "En otra parte", nivel: 2 },
   ];
   const pagina = paginaPdfAMarkdown(
@@ -39,5 +41,6 @@ test("un título va donde empieza su texto, aunque en la página lleve número u
     "Y son iguales.",
     "## Meiosis",
     "2.2 Meiosis. De una salen cuatro.",
+    "# Dibujos",
   ]);
 });

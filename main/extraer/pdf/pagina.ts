@@ -2,7 +2,7 @@ import { claveDeTexto } from "../../../comun/texto/titulos.ts";
 import { bloqueDeCodigo, escaparLinea, escaparSignos, tablaMarkdown, unirBloques } from "../markdown.ts";
 import { buscarCodigo } from "./codigo.ts";
 import type { LineaDePdf } from "./lineas.ts";
-import { type Marcador, sinNumero } from "./marcadores.ts";
+import { type Marcador, sinLetra, sinNumero } from "./marcadores.ts";
 import type { Reja } from "./rejas.ts";
 import { hayPuntoYAparte, margenDerecho, unirLineas } from "./saltos.ts";
 import { separarTablas } from "./tablas.ts";
@@ -179,9 +179,11 @@ function buscarDelante(lineas: readonly LineaDePdf[], marcadores: readonly Marca
   const delante = new Map<number, Marcador[]>();
   if (marcadores.length === 0) return { delante, sueltos: marcadores };
   const comienzos = lineas.map(({ texto }) => sinNumero(claveDeTexto(/^.*?\p{L}{2}(?=[.:] )/u.exec(texto)?.[0] ?? "")));
+  const numeradas = lineas.map(({ texto }) => (/^\d/.test(texto) ? sinNumero(claveDeTexto(texto)) : ""));
   const sueltos = marcadores.filter((marcador) => {
     const clave = sinNumero(claveDeTexto(marcador.titulo));
-    const linea = clave ? comienzos.indexOf(clave) : -1;
+    const conPunto = clave ? comienzos.indexOf(clave) : -1;
+    const linea = clave && conPunto === -1 ? numeradas.findIndex((una) => una.startsWith(`${clave} `)) : conPunto;
     if (linea !== -1) delante.set(linea, [...(delante.get(linea) ?? []), marcador]);
     return linea === -1;
   });
@@ -219,7 +221,7 @@ function emparejar(lineas: readonly LineaDePdf[], marcadores: readonly Marcador[
   };
   const talCual = (clave: string) => clave;
   return {
-    sueltos: marcadores.filter((marcador) => !colocar(marcador, talCual) && !colocar(marcador, sinNumero)),
+    sueltos: marcadores.filter((marcador) => ![talCual, sinNumero, sinLetra].some((forma) => colocar(marcador, forma))),
     deLinea,
   };
 }

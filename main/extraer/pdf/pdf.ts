@@ -73,6 +73,7 @@ async function leerDocumento(ruta: string): Promise<DocumentoLeido> {
     useSystemFonts: false,
     maxImageSize: 1, // de las imágenes sólo importa si las hay
     disableFontFace: true,
+    fontExtraProperties: true, // para saber cómo se llama cada letra
     verbosity: VerbosityLevel.ERRORS,
     BinaryDataFactory: LetrasDeAsia,
   });
@@ -91,13 +92,13 @@ async function leerPaginas(documento: PDFDocumentProxy): Promise<PaginaLeida[]> 
   const cuantas = Math.min(documento.numPages, PAGINAS_MAXIMAS);
   for (let numero = 1, leidos = 0; numero <= cuantas && leidos <= LARGO_MAXIMO_EXTRAIDO; numero += 1) {
     const pagina = await documento.getPage(numero);
+    const dibujado = await mirarDibujos(pagina); // con los dibujos llegan los nombres de las letras
     const { trozos, letras, mudos } = await leerTrozos(pagina);
     const plano = trozos
       .map(({ str }) => str)
       .join(" ")
       .replace(/\s+/g, " ")
       .trim();
-    const dibujado = await mirarDibujos(pagina);
     const deCodigo = letrasDeCodigo(trozos, letras, medidas);
     const enLineas = (rejas: readonly Reja[]) =>
       lineasDePaginaPdf(ponerEnSuCelda(trozos, rejas), deCodigo, dibujado.rayas);
@@ -123,11 +124,17 @@ async function leerTrozos(pagina: PDFPageProxy) {
   // Con las marcas, cada celda de una tabla etiquetada llega en su propio trozo.
   const { items, styles: letras } = await pagina.getTextContent({ includeMarkedContent: true });
   const enteros = juntarLetrasSueltas(quitarSombras(await trozosConSuCelda(pagina, items)));
-  const todos = conSignosDeTex(nombrarSignos(enteros, letras), letras);
+  const conNombre = Object.fromEntries(
+    Object.entries(letras).map(([letra, suya]) => [letra, { ...suya, nombre: nombreDe(pagina, letra) }]),
+  );
+  const todos = conSignosDeTex(nombrarSignos(enteros, conNombre), letras);
   const mudas = letrasMudas(todos, letras);
   const trozos = mudas.size > 0 ? todos.filter(({ fontName }) => !mudas.has(fontName)) : todos;
   return { trozos, letras, mudos: todos.length - trozos.length };
 }
+
+const nombreDe = ({ commonObjs }: PDFPageProxy, letra: string): string | undefined =>
+  commonObjs.has(letra) ? (commonObjs.get(letra) as { readonly name?: string } | null)?.name : undefined;
 
 /** Lo que pinta una página vacía de un libro, si es que pinta algo. */
 const TRAZOS_DE_UNA_EN_BLANCO = 30;

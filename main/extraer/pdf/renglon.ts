@@ -156,7 +156,7 @@ function esFraccion(anterior: Grupo | undefined, arriba: Grupo, abajo: Grupo, ta
   if (!sePisan(arriba, abajo, tam) && finDe(arriba) - abajo.piezas[0]!.x < 0.1 * tam) return false;
   if (!anterior) return true;
   const izquierda = Math.min(arriba.piezas[0]!.x, abajo.piezas[0]!.x);
-  return izquierda - finDe(anterior) > 0.08 * tam || !/[\p{L}\p{N})\]]$/u.test(escribirPiezas(anterior.piezas));
+  return izquierda - finDe(anterior) > 0.08 * tam || !/[\p{L}\p{N})\]}]$/u.test(escribirPiezas(anterior.piezas));
 }
 
 /** Lo que no se escribe en una fórmula. */

@@ -1,4 +1,6 @@
 interface Letra {
+  /** El nombre de la fuente: «CMSY10». */
+  readonly nombre?: string | undefined;
   readonly ascent: number;
   readonly descent: number;
 }
@@ -35,6 +37,29 @@ const DE_ELSEVIER: Tabla = { "¼": "=", þ: "+", ð: "(", Þ: ")", "½": "[" };
 // oxlint-disable-next-line no-control-regex
 const SOLO_DE_ELSEVIER = /^[¼þðÞ½\s\u0001-\u001f]+$/;
 
+/** Los dibujos de Adobe, que van casi todos en el orden de Unicode: «3» es «✓», y «8», «✘». */
+const DE_DIBUJOS: Tabla = {
+  ...Object.fromEntries(
+    Array.from({ length: 0x5e }, (_, i) => [String.fromCharCode(0x21 + i), String.fromCharCode(0x2701 + i)]),
+  ),
+  "%": "☎",
+  "*": "☛",
+  "+": "☞",
+  H: "★",
+  l: "●",
+  n: "■",
+  s: "▲",
+  t: "▼",
+  u: "◆",
+  ...tablaDe(0xd5, "→↔↕➘➙➚➛➜➝➞"),
+};
+
+const POR_NOMBRE: readonly (readonly [RegExp, Tabla])[] = [
+  [/(?:^|\+)(?:cm|tx|px)sy\d*$/i, DE_TEX],
+  [/(?:^|\+)(?:msam|txsya|pxsya)\d*$/i, DE_AMS],
+  [/(?:^|\+)(?:itc)?zapfdingbats/i, DE_DIBUJOS],
+];
+
 /** Las llaves y la barra de algunas fuentes, que se llaman como otros signos más anchos. */
 const DE_LLAVES: Tabla = { "♣": "|", "♢": "}", "¶": "{" };
 
@@ -45,7 +70,9 @@ const ANCHO_DEL_INFINITO = 0.95;
 const anchoDe = ({ width, transform }: Trozo): number => width / Math.hypot(transform[2]!, transform[3]!);
 
 /** La tabla de una fuente que dice mal sus signos, si lo es. A las de TeX se las conoce por lo que suben y lo que cuelgan. */
-function tablaDeSuFuente(suyos: readonly Trozo[], { ascent, descent }: Letra): Tabla | null {
+function tablaDeSuFuente(suyos: readonly Trozo[], { ascent, descent, nombre = "" }: Letra): Tabla | null {
+  const suya = POR_NOMBRE.find(([patron]) => patron.test(nombre));
+  if (suya) return suya[1];
   const mide = (sube: number, cuelga: number) => Math.abs(ascent - sube) < 0.001 && Math.abs(descent - cuelga) < 0.001;
   const mideMas = (cifra: string, ancho: number) =>
     suyos.some((trozo) => trozo.str === cifra && anchoDe(trozo) > ancho);
