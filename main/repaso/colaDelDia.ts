@@ -1,6 +1,6 @@
 import type { RepasoCorto, Tarjeta } from "../../bridge/contrato/repaso.ts";
 import { MINUTOS_DEL_REPASO_CORTO, TARJETAS_PARA_RITMO } from "../../comun/memoria.ts";
-import { hoy } from "../../comun/tiempo/fechas.ts";
+import { hoy, sumarDias } from "../../comun/tiempo/fechas.ts";
 import { dentroDelEjemplo, esCursoDeEjemplo } from "../cursos/index.ts";
 import { consultarUna } from "../datos/index.ts";
 import { buscarTarjetas } from "../tarjetas/index.ts";
@@ -52,11 +52,10 @@ const DIAS_DEL_RITMO = 90;
 
 /** Lo que se suele tardar en contestar una tarjeta; nada hasta que se hayan contestado unas cuantas. */
 function segundosPorTarjeta(momento = new Date()): number | null {
-  const desde = new Date(momento);
-  desde.setDate(desde.getDate() - (DIAS_DEL_RITMO - 1));
   const medidas = `FROM repasos WHERE dia_local BETWEEN @desde AND @hasta AND segundos > 0
     AND tarjeta_id NOT IN (SELECT id FROM tarjetas WHERE ${dentroDelEjemplo("estudio_id")})`;
-  const dias = { desde: hoy(desde), hasta: hoy(momento) };
+  const hasta = hoy(momento);
+  const dias = { desde: sumarDias(hasta, 1 - DIAS_DEL_RITMO), hasta };
   const { cuantas } = consultarUna<{ cuantas: number }>(`SELECT COUNT(*) AS cuantas ${medidas}`, dias)!;
   if (cuantas < TARJETAS_PARA_RITMO) return null;
   const mitad = Math.floor(cuantas / 2);

@@ -1,7 +1,7 @@
 import type { EstadisticasDeMemoria } from "../../bridge/contrato/repaso.ts";
 import { REPASOS_PARA_RETENCION } from "../../comun/memoria.ts";
 import { diaDeEstudio, finDelDiaDeEstudio } from "../../comun/tiempo/diaDeEstudio.ts";
-import { diaSiguiente, hoy } from "../../comun/tiempo/fechas.ts";
+import { diaSiguiente, hoy, sumarDias } from "../../comun/tiempo/fechas.ts";
 import { consultarTodas, consultarUna } from "../datos/index.ts";
 import { RETENCION_OBJETIVO, TARJETA_MADURA } from "../tarjetas/index.ts";
 import { TARJETA_DEL_CURSO, VISIBLE_EN_CURSO } from "./mazos.ts";
@@ -39,14 +39,13 @@ function preverVencimientos(curso: number, dias: readonly string[]) {
 
 /** Sólo lo que ya estaba aprendido: acertar al rato de estrenar una tarjeta no dice nada de la memoria. */
 function medirRetencion(curso: number, momento: Date): EstadisticasDeMemoria["retencion"] {
-  const desde = new Date(momento);
-  desde.setDate(desde.getDate() - (DIAS - 1));
+  const hasta = hoy(momento);
   const { repasos, aciertos } = consultarUna<{ repasos: number; aciertos: number }>(
     `SELECT COUNT(*) AS repasos, COALESCE(SUM(valoracion > 1), 0) AS aciertos
      FROM repasos CROSS JOIN tarjetas ON tarjetas.id = repasos.tarjeta_id
      WHERE dia_local BETWEEN @desde AND @hasta AND estado_previo = 'repaso'
        AND ${VISIBLE_EN_CURSO}`,
-    { curso, desde: hoy(desde), hasta: hoy(momento) },
+    { curso, desde: sumarDias(hasta, 1 - DIAS), hasta },
   )!;
   const parte = repasos < REPASOS_PARA_RETENCION ? null : aciertos / repasos;
   return { repasos, aciertos, parte, objetivo: RETENCION_OBJETIVO };

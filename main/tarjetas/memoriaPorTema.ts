@@ -1,4 +1,4 @@
-import { hoy } from "../../comun/tiempo/fechas.ts";
+import { hoy, sumarDias } from "../../comun/tiempo/fechas.ts";
 import { DIAS_SIN_OLVIDO } from "../../comun/examen/limites.ts";
 import { consultarTodas } from "../datos/index.ts";
 import { TARJETA_EN_REPASO, TARJETA_MADURA } from "./crearTarjetas.ts";
@@ -18,14 +18,13 @@ const OLVIDOS_DEL_MES = `SELECT tema_id, COUNT(*) AS olvidos FROM repasos CROSS 
 
 /** Cómo van las tarjetas de cada tema de un curso. Con un índice, leerlas salteadas cuesta el doble que leerlas todas. */
 export function memoriaPorTema(curso: number, ahora: Date): Map<number, MemoriaDelTema> {
-  const desde = new Date(ahora);
-  desde.setDate(desde.getDate() - (DIAS_SIN_OLVIDO - 1));
+  const hasta = hoy(ahora);
   const filas = consultarTodas<MemoriaDelTema>(
     `SELECT tema_id, tarjetas, maduras, COALESCE(olvidos, 0) AS olvidos
      FROM (SELECT tema_id, COUNT(*) AS tarjetas, SUM(${TARJETA_MADURA}) AS maduras
            FROM tarjetas NOT INDEXED WHERE ${DEL_CURSO} GROUP BY tema_id)
        LEFT JOIN (${OLVIDOS_DEL_MES}) USING (tema_id)`,
-    { curso, desde: hoy(desde), hasta: hoy(ahora) },
+    { curso, desde: sumarDias(hasta, 1 - DIAS_SIN_OLVIDO), hasta },
   );
   return new Map(filas.map((fila) => [fila.tema_id, fila]));
 }

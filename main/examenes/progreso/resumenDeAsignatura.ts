@@ -1,6 +1,6 @@
 import type { ProximaFecha, RespuestasDelTema, SituacionDeAsignatura } from "../../../bridge/contrato/asignaturas.ts";
 import { diaDeEstudio, finDelDiaDeEstudio } from "../../../comun/tiempo/diaDeEstudio.ts";
-import { cortarAFecha, diaDeUnaFecha, horaLocal, hoy } from "../../../comun/tiempo/fechas.ts";
+import { cortarAFecha, diaDeUnaFecha, horaLocal, hoy, sumarDias } from "../../../comun/tiempo/fechas.ts";
 import { diasDeEstaSemana, diasDeTareasVencidas, diasHastaLoProximo } from "../../../comun/tiempo/horizontes.ts";
 import { RESPUESTAS_PARA_DOMINIO } from "../../../comun/examen/limites.ts";
 import { examenesYEntregasProximos, listarTareas, SESION_QUE_CUENTA } from "../../agenda/index.ts";
@@ -45,18 +45,12 @@ const contarExamenesConNota = (asignatura: number): number =>
     asignatura,
   )!.n;
 
-function haceDias(dias: number, ahora: Date): string {
-  const dia = new Date(ahora);
-  dia.setDate(dia.getDate() - dias);
-  return hoy(dia);
-}
-
 function horasDeEstudio(asignatura: number, ahora: Date): SituacionDeAsignatura["horas"] {
   const horas = consultarUna<NonNullable<SituacionDeAsignatura["horas"]>>(
     `SELECT COUNT(*) AS sesiones, COALESCE(SUM(minutos), 0) AS minutos,
        COALESCE(SUM(minutos) FILTER (WHERE date(inicio, 'localtime') BETWEEN ? AND ?), 0) AS minutosSemana
      FROM sesiones_estudio WHERE asignatura_id = ? AND ${SESION_QUE_CUENTA} AND minutos > 0`,
-    haceDias(diasDeEstaSemana - 1, ahora),
+    sumarDias(hoy(ahora), 1 - diasDeEstaSemana),
     hoy(ahora),
     asignatura,
   )!;
@@ -125,7 +119,8 @@ function fechasQueVienen(
         todoElDia: todo_el_dia === 1,
       };
     });
-  const [primera, ultima] = [haceDias(diasDeTareasVencidas, ahora), haceDias(-diasHastaLoProximo, ahora)];
+  const primera = sumarDias(hoy(ahora), -diasDeTareasVencidas);
+  const ultima = sumarDias(hoy(ahora), diasHastaLoProximo);
   const tareas = listarTareas(curso, "pendientes", asignatura, ahora).flatMap(
     ({ id, titulo, vence_en }): ProximaFecha[] => {
       const dia = cortarAFecha(vence_en ?? "");
