@@ -18,13 +18,14 @@ const HASTA_EL_IGUAL = /^(?!.*\d[\s,;]+(?:y\s+)?\p{L}+\s*=).*[=≈~]\s*(?=\S)/su
 /** «12,5 cm» es 12,5, pero «12 mil» no es 12. */
 const UNIDAD = /(?<=\d)\s*(?:€|(?!mil|bill|x)\p{L}{2,}[²³]?\.?)$/iu;
 
-/** Lo que se ha escrito alrededor de un resultado: «x = 2», «1/4 = 0,25», «12,5 cm», «0'25», «50 por ciento». */
+/** Lo que se ha escrito alrededor de un resultado: «x = 2», «1/4 = 0,25», «12,5 cm», «0'25», «50 por ciento», «1 de cada 4». */
 export const soloLaCifra = (escrito: string): string =>
   escrito
     .trim()
     .replace(HASTA_EL_IGUAL, "")
     .replace(/\s*(?:\.{2,}|…)$/, "")
     .replace(/\s*por ciento\.?$/i, "%")
+    .replace(/^(\d+) (?:de cada|de|entre) (\d+)$/i, "$1/$2")
     .replace(UNIDAD, "")
     .replace(/^[¼½¾]$/, (fraccion) => FRACCIONES[fraccion]!)
     .replace(/(?<=\d)['’´`](?=\d)/, ",")

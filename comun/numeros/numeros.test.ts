@@ -24,6 +24,7 @@ test("un número se lee como lo escribe la gente", () => {
     ["1/4 = 0,25.", 0.25, 2],
     ["0,333...", 0.333, 3],
     ["50 por ciento", 0.5, 2],
+    ["1 de cada 4", 0.25, Infinity],
     ["12,5 cm", 12.5, 1],
     ["3 €", 3, 0],
     ["½", 0.5, Infinity],

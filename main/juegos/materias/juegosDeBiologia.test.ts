@@ -68,7 +68,7 @@ test("una probabilidad vale como se escriba, y un redondeo sólo donde no hay ot
   const tresCuartos = "g|m|enfermedad|Aa|Aa|dom";
   const casos = [
     [dosTercios, ["2/3", "66,67 %", "66,7 %", "67 %", "0,67", "0,6667"], ["66,6 %", "0,7", "66 %"]],
-    [tresCuartos, ["3/4", "6/8", "75 %", "75,0 %", "0,75", "0.75", ",75", "P = 3/4."], ["0,8", "1/4"]],
+    [tresCuartos, ["3/4", "6/8", "75 %", "75,0 %", "0,75", "0.75", ",75", "P = 3/4.", "3 de cada 4"], ["0,8", "1/4"]],
     ["g|d|AaBb|AaBb|DD|1776", ["999", "999 plantas"], ["1.776", "998"]],
     ["g|d|AaBb|AaBb|DD|p", ["9/16", "56,25 %"], ["56,3 %"]],
   ] as const;
