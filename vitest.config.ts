@@ -33,6 +33,13 @@ const TEXTOS = {
  */
 const CON_VENTANA = ["main/biblioteca/grabaciones/grabaciones.test.ts", "pruebas/centroDeControl.test.ts"];
 
+/**
+ * Las del programa entero van con el reloj de verdad. En esta zona es mediodía: ninguna ve cambiar el día a medias, ni se
+ * encuentra con que hoy ya no queda tiempo para nada.
+ */
+const HORAS_HASTA_MEDIODIA = 12 - new Date().getUTCHours();
+const DONDE_ES_MEDIODIA = `Etc/GMT${HORAS_HASTA_MEDIODIA > 0 ? "-" : "+"}${Math.abs(HORAS_HASTA_MEDIODIA)}`;
+
 export default defineConfig({
   plugins: [TEXTOS],
   test: {
@@ -62,6 +69,7 @@ export default defineConfig({
         test: {
           name: "extremo",
           include: ["pruebas/extremo/*.test.ts", ...CON_VENTANA],
+          env: { TZ: DONDE_ES_MEDIODIA },
           globalSetup: "tools/preparar.mjs", // estas pruebas abren el programa entero, tal como está escrito ahora
           maxWorkers: "50%", // cada una mueve cinco o seis procesos: con más a la vez se estorban y no acaban antes
           sequence: { groupOrder: 1 },
