@@ -85,7 +85,10 @@ function Tema({ fuente, asignatura, alElegir }: PropsDeTema) {
   const leer = useCallback(() => orvela.temas.listar(asignatura), [asignatura]);
   const { datos: temas } = usarLectura(leer);
   if (!temas) return null;
-  if (temas.length === 0) return <SuTemario key={fuente.n_apuntes} fuente={fuente.id} asignatura={asignatura} />;
+  if (temas.length === 0) {
+    // Se vuelve a mirar cuando se acaba de leer: la ficha se puede abrir antes.
+    return <SuTemario key={`${fuente.estado} ${fuente.n_apuntes}`} fuente={fuente.id} asignatura={asignatura} />;
+  }
   return (
     <CampoDeSeleccion
       etiqueta="Tema"
