@@ -3,7 +3,18 @@ import type { PDFDocumentProxy } from "unpdf/pdfjs";
 export interface Marcador {
   readonly titulo: string;
   readonly nivel: number;
+  /** A qué punto de su página lleva, si lo dice. */
+  readonly sitio?: Punto | undefined;
 }
+
+interface Punto {
+  readonly x: number;
+  readonly y: number;
+}
+
+/** Lo que hay de donde lleva un marcador a una línea; lo de encima no es suyo. */
+export const lejosDe = ({ sitio }: Marcador, { x, y, tam }: Punto & { readonly tam: number }): number =>
+  !sitio ? 0 : y > sitio.y + tam / 2 ? Infinity : sitio.y - y + Math.abs(x - sitio.x);
 
 /** Los marcadores del documento por página, contando desde 0. */
 export type Marcadores = ReadonlyMap<number, readonly Marcador[]>;
@@ -34,10 +45,10 @@ export async function indiceDelPdf(documento: PDFDocumentProxy, paginas: number)
       .replace(/\s+/g, " ")
       .trim()
       .slice(0, 200);
-    const pagina = titulo ? await paginaDeDestino(documento, entrada.dest) : null;
-    if (pagina !== null && pagina >= 0 && pagina < paginas) {
+    const { pagina, sitio } = (titulo && (await leerDestino(documento, entrada.dest))) || { pagina: -1 };
+    if (pagina >= 0 && pagina < paginas) {
       const deLaPagina = marcadores.get(pagina) ?? [];
-      deLaPagina.push({ titulo, nivel });
+      deLaPagina.push({ titulo, nivel, sitio });
       marcadores.set(pagina, deLaPagina);
     }
     apilar(entrada.items ?? [], Math.min(3, nivel + 1));
@@ -45,12 +56,17 @@ export async function indiceDelPdf(documento: PDFDocumentProxy, paginas: number)
   return marcadores.size > 0 ? marcadores : null;
 }
 
-async function paginaDeDestino(documento: PDFDocumentProxy, destino: Entrada["dest"]): Promise<number | null> {
+async function leerDestino(documento: PDFDocumentProxy, destino: Entrada["dest"]) {
   try {
     const explicito = typeof destino === "string" ? await documento.getDestination(destino) : destino;
-    const pagina: unknown = explicito?.[0];
-    if (typeof pagina === "number") return pagina;
-    return pagina ? await documento.getPageIndex(pagina as Parameters<typeof documento.getPageIndex>[0]) : null;
+    const [hoja, forma, x, y] = (explicito ?? []) as readonly unknown[];
+    if (hoja === undefined || hoja === null) return null;
+    const pagina =
+      typeof hoja === "number"
+        ? hoja
+        : await documento.getPageIndex(hoja as Parameters<typeof documento.getPageIndex>[0]);
+    const esUnPunto = (forma as { readonly name?: string } | undefined)?.name === "XYZ" && typeof y === "number";
+    return { pagina, sitio: esUnPunto ? { x: Number(x), y } : undefined };
   } catch {
     return null;
   }

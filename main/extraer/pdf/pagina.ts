@@ -2,7 +2,7 @@ import { claveDeTexto } from "../../../comun/texto/titulos.ts";
 import { bloqueDeCodigo, escaparLinea, escaparSignos, tablaMarkdown, unirBloques } from "../markdown.ts";
 import { buscarCodigo } from "./codigo.ts";
 import type { LineaDePdf } from "./lineas.ts";
-import { type Marcador, sinLetra, sinNumero } from "./marcadores.ts";
+import { lejosDe, type Marcador, sinLetra, sinNumero } from "./marcadores.ts";
 import type { Reja } from "./rejas.ts";
 import { hayPuntoYAparte, margenDerecho, unirLineas } from "./saltos.ts";
 import { separarTablas } from "./tablas.ts";
@@ -183,11 +183,19 @@ function buscarDelante(lineas: readonly LineaDePdf[], marcadores: readonly Marca
   const sueltos = marcadores.filter((marcador) => {
     const clave = sinNumero(claveDeTexto(marcador.titulo));
     const conPunto = clave ? comienzos.indexOf(clave) : -1;
-    const linea = clave && conPunto === -1 ? numeradas.findIndex((una) => una.startsWith(`${clave} `)) : conPunto;
+    const numerada = clave && conPunto === -1 ? numeradas.findIndex((una) => una.startsWith(`${clave} `)) : conPunto;
+    const linea = numerada === -1 && marcador.sitio ? laMasCercana(lineas, marcador, () => true) : numerada;
     if (linea !== -1) delante.set(linea, [...(delante.get(linea) ?? []), marcador]);
     return linea === -1;
   });
   return { delante, sueltos };
+}
+
+/** De las líneas que valen, la que hay donde lleva el marcador; la primera si no dice dónde, y -1 si no hay ninguna. */
+function laMasCercana(lineas: readonly LineaDePdf[], marcador: Marcador, vale: (i: number) => boolean): number {
+  const lejos = lineas.map((linea, i) => (vale(i) ? lejosDe(marcador, linea) : Infinity));
+  const menor = Math.min(...lejos);
+  return menor < Infinity ? lejos.indexOf(menor) : lineas.findIndex((_, i) => vale(i));
 }
 
 /** Hay programas que escriben los marcadores sin acentos, y la página los tiene. */
@@ -211,7 +219,8 @@ function emparejar(lineas: readonly LineaDePdf[], marcadores: readonly Marcador[
   const colocar = (marcador: Marcador, forma: (clave: string) => string): boolean => {
     const buscada = forma(claveDeTexto(marcador.titulo));
     return titulosPosibles.some((claves, deMas) => {
-      const linea = claves.findIndex((clave, i) => clave !== "" && forma(clave) === buscada && !deLinea.has(i));
+      const esSuya = (i: number) => claves[i] !== "" && forma(claves[i]!) === buscada && !deLinea.has(i);
+      const linea = laMasCercana(lineas, marcador, esSuya);
       if (linea === -1) return false;
       const escrito = lineas.slice(linea, linea + deMas + 1).map(({ texto }) => texto);
       const titulo = conSusAcentos(marcador.titulo, enUnaLinea(escrito));

@@ -123,7 +123,13 @@ function lasDeAlLado(piezas: readonly PiezaConAlto[], raya: Raya, lado: 1 | -1):
     cercana,
   );
   if (lejos(cercana) > 0.5 * manda.tam) return [];
-  return suyas.filter(({ y, texto }) => Math.abs(y - manda.y) < (CRECE.test(texto) ? 1.5 : 0.75) * manda.tam);
+  const aLaPar = suyas.filter(({ y, texto }) => Math.abs(y - manda.y) < (CRECE.test(texto) ? 1.5 : 0.75) * manda.tam);
+  // Lo que llega más tarde es de otro quebrado, en el renglón de debajo.
+  const cual = piezas.indexOf(cercana);
+  return aLaPar.filter((pieza) => {
+    const [desde, hasta] = [cual, piezas.indexOf(pieza)].sort((a, b) => a - b);
+    return piezas.slice(desde, hasta).every((otra) => estaDentro(otra, raya));
+  });
 }
 
 /** Lo que ocupaban varias piezas lo ocupa una, donde estaba la primera. */
