@@ -1,4 +1,5 @@
 import type { PDFDocumentProxy } from "unpdf/pdfjs";
+import { claveDeTexto } from "../../../comun/texto/titulos.ts";
 
 export interface Marcador {
   readonly titulo: string;
@@ -23,9 +24,18 @@ type Entrada = Awaited<ReturnType<PDFDocumentProxy["getOutline"]>>[number];
 /** Los libros numeran sus apartados en la página y no siempre en los marcadores: «1.2. La célula» es «La célula». */
 export const sinNumero = (clave: string): string => clave.replace(/^(?:\p{L}+ )?(?:\d+[a-z]? )+(?=\D)/u, "");
 
-/** Los apéndices se cuentan con letras: «A.1 Tablas», «Apéndice B. Encuesta». */
+/** Los apéndices se cuentan con letras: «A.1 Tablas», «Apéndice B. Encuesta»; y algunos apartados, con romanos. */
 export const sinLetra = (clave: string): string =>
-  clave.replace(/^(?:(?:ap[eè]n\w+|annex\w*|anex\w*) )?\p{L} (?:\d+ )*(?=\p{L}{2})/u, "");
+  clave.replace(/^(?:(?:ap[eè]n\w+|annex\w*|anex\w*) )?(?:\p{L}|[ivxl]+) (?:\d+ )*(?=\p{L}{2})/u, "");
+
+/** Si alguna línea empieza por su título, o por lo que de él cabe en un renglón. */
+export function estaEscrito({ titulo }: Marcador, lineas: readonly { readonly texto: string }[]): boolean {
+  const clave = sinNumero(claveDeTexto(titulo));
+  return lineas.some(({ texto }) => {
+    const escrita = sinNumero(claveDeTexto(texto));
+    return escrita.length > 3 && (escrita.startsWith(clave) || clave.startsWith(escrita));
+  });
+}
 
 const ENTRADAS_MAXIMAS = 2000;
 

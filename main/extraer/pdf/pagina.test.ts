@@ -7,15 +7,18 @@ test("un título va donde empieza su texto, aunque en la página lleve número u
     "La división",
     "celular",
     "De una salen dos.",
+    "Meiosis",
     "Ejercicio 2.1b: Mitosis",
     "Y son iguales.",
-    "2.2 Meiosis. De una salen cuatro.",
+    "2.2. Meiosis",
+    "De una salen cuatro.",
     "Anexo B: Dibujos",
   ];
   const marcadores = [
     { titulo: "La division celular", nivel: 1 },
     { titulo: "Mitosis", nivel: 2 },
-    { titulo: "Meiosis", nivel: 2 },
+    { titulo: "Meiosis", nivel: 2, sitio: { x: 50, y: -75 } },
+    { titulo: "Sin escribir", nivel: 2, sitio: { x: 50, y: -80 } },
     { titulo: "Dibujos", nivel: 1 },
     { titulo: "En otra parte", nivel: 2 },
   ];
@@ -36,11 +39,12 @@ test("un título va donde empieza su texto, aunque en la página lleve número u
     "## En otra parte",
     "Capítulo 2",
     "# La división celular",
-    "De una salen dos.",
+    "De una salen dos. Meiosis",
     "## Mitosis",
     "Y son iguales.",
+    "## Sin escribir",
     "## Meiosis",
-    "2.2 Meiosis. De una salen cuatro.",
+    "De una salen cuatro.",
     "# Dibujos",
   ]);
 });

@@ -39,12 +39,13 @@ export function paginaPdfAMarkdown(
   const elementos = separarTablas(todas, rejas);
   const lineas = elementos.filter((elemento) => "texto" in elemento);
   const { deLinea, ...sinLinea } = emparejar(lineas, marcadores ?? []);
-  const { delante, sueltos } = buscarDelante(lineas, sinLinea.sueltos);
   // Una página con cuatro renglones sueltos no enseña hasta dónde llega el papel.
   const paraElMargen = lineas.length < RENGLONES_QUE_ENSENAN_EL_MARGEN ? [...lineas, ...laDeAlLado] : lineas;
   const margenes = lineas.map((linea) => margenDerecho(paraElMargen, linea));
   const acabaAntes = (i: number) => i < 0 || hayPuntoYAparte(lineas, i, margenes[i]!);
   const codigo = buscarCodigo(lineas, acabaAntes);
+  const empiezaParrafo = (i: number) => acabaAntes(i - 1) || hayHueco(lineas[i - 1]!, lineas[i]!, interlinea);
+  const { delante, sueltos } = buscarDelante(lineas, sinLinea.sueltos, empiezaParrafo);
 
   const pagina = new Pagina();
   for (const { titulo, nivel } of sueltos) pagina.ponerTitulo(titulo, nivel, false);
@@ -175,7 +176,11 @@ interface Emparejados {
 }
 
 /** En muchos artículos el título va en el mismo renglón que su texto: «1.1 Materiales. Se usaron…». */
-function buscarDelante(lineas: readonly LineaDePdf[], marcadores: readonly Marcador[]) {
+function buscarDelante(
+  lineas: readonly LineaDePdf[],
+  marcadores: readonly Marcador[],
+  empiezaParrafo: (i: number) => boolean,
+) {
   const delante = new Map<number, Marcador[]>();
   if (marcadores.length === 0) return { delante, sueltos: marcadores };
   const comienzos = lineas.map(({ texto }) => sinNumero(claveDeTexto(/^.*?\p{L}{2}(?=[.:] )/u.exec(texto)?.[0] ?? "")));
@@ -184,7 +189,7 @@ function buscarDelante(lineas: readonly LineaDePdf[], marcadores: readonly Marca
     const clave = sinNumero(claveDeTexto(marcador.titulo));
     const conPunto = clave ? comienzos.indexOf(clave) : -1;
     const numerada = clave && conPunto === -1 ? numeradas.findIndex((una) => una.startsWith(`${clave} `)) : conPunto;
-    const linea = numerada === -1 && marcador.sitio ? laMasCercana(lineas, marcador, () => true) : numerada;
+    const linea = numerada === -1 && marcador.sitio ? laMasCercana(lineas, marcador, empiezaParrafo) : numerada;
     if (linea !== -1) delante.set(linea, [...(delante.get(linea) ?? []), marcador]);
     return linea === -1;
   });
@@ -195,7 +200,7 @@ function buscarDelante(lineas: readonly LineaDePdf[], marcadores: readonly Marca
 function laMasCercana(lineas: readonly LineaDePdf[], marcador: Marcador, vale: (i: number) => boolean): number {
   const lejos = lineas.map((linea, i) => (vale(i) ? lejosDe(marcador, linea) : Infinity));
   const menor = Math.min(...lejos);
-  return menor < Infinity ? lejos.indexOf(menor) : lineas.findIndex((_, i) => vale(i));
+  return menor < Infinity ? lejos.indexOf(menor) : -1;
 }
 
 /** Hay programas que escriben los marcadores sin acentos, y la página los tiene. */
@@ -230,7 +235,10 @@ function emparejar(lineas: readonly LineaDePdf[], marcadores: readonly Marcador[
   };
   const talCual = (clave: string) => clave;
   return {
-    sueltos: marcadores.filter((marcador) => ![talCual, sinNumero, sinLetra].some((forma) => colocar(marcador, forma))),
+    sueltos: marcadores.filter((marcador) => {
+      const esSuTitulo = (uno: Marcador) => [talCual, sinNumero, sinLetra].some((forma) => colocar(uno, forma));
+      return !esSuTitulo(marcador) && !esSuTitulo({ ...marcador, sitio: undefined });
+    }),
     deLinea,
   };
 }

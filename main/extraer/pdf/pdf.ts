@@ -17,7 +17,7 @@ import { juntarLetrasSueltas } from "./letrasSueltas.ts";
 import { LetrasDeAsia } from "./letrasDeAsia.ts";
 import { type LineaDePdf, lineasDePaginaPdf, masFrecuente, tamanosDeTitulo } from "./lineas.ts";
 import { letrasMudas } from "./letrasMudas.ts";
-import { indiceDelPdf, type Marcador, type Marcadores } from "./marcadores.ts";
+import { estaEscrito, indiceDelPdf, type Marcador, type Marcadores } from "./marcadores.ts";
 import { quitarNumerosDeRenglon } from "./numerosDeRenglon.ts";
 import { paginaPdfAMarkdown } from "./pagina.ts";
 import { buscarRejas, filasConRayas, lineasDentro, ponerEnSuCelda, type Reja, rejasEscritas } from "./rejas.ts";
@@ -109,7 +109,7 @@ async function leerPaginas(documento: PDFDocumentProxy): Promise<PaginaLeida[]> 
       plano,
       dibujado,
       imagenesEntreLetras: imagenesEntreLetras(dibujado.imagenes, trozos),
-      lineas: quitarNumerosDeRenglon(rejas.length < posibles.length ? enLineas(rejas) : separadas),
+      lineas: subirTitulo(quitarNumerosDeRenglon(rejas.length < posibles.length ? enLineas(rejas) : separadas)),
       rejas,
       sinLetra: contarSinLetra(trozos) + mudos,
     });
@@ -117,6 +117,19 @@ async function leerPaginas(documento: PDFDocumentProxy): Promise<PaginaLeida[]> 
     leidos += plano.length + 2;
   }
   return paginas;
+}
+
+const RENGLONES_DE_TITULO = [1, 2, 3];
+
+/** Algunas diapositivas pintan su título lo último, aunque está encima de todo lo demás. */
+function subirTitulo(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
+  const cuantos = RENGLONES_DE_TITULO.find((renglones) => {
+    const [resto, titulo] = [lineas.slice(0, -renglones), lineas.slice(-renglones)];
+    return (
+      resto.length > 0 && Math.min(...titulo.map(({ y }) => y)) > Math.max(...resto.map(({ y, tam }) => y + tam / 2))
+    );
+  });
+  return cuantos ? [...lineas.slice(-cuantos), ...lineas.slice(0, -cuantos)] : lineas;
 }
 
 /** Los trozos de texto de una página, con cada signo por el suyo, y cuántos hay de los que no se puede leer nada. */
@@ -200,15 +213,19 @@ function textoConTitulos({ paginas, marcadores }: DocumentoLeido): ResultadoDeEx
     suyos = [...suyos, ...(marcadores?.get(i) ?? [])];
     // Los títulos de una diapositiva a medias van con la entera.
     const vaEnLaSiguiente = lineas.length === 0 && escritas[i]!.length > 0 && i < lineasDe.length - 1;
+    // Un marcador puede llevar al pie de la página de antes.
+    const deLaSiguiente = suyos.filter(
+      (marcador) => vaEnLaSiguiente || (!estaEscrito(marcador, lineas) && estaEscrito(marcador, lineasDe[i + 1] ?? [])),
+    );
     const { markdown, titulos, listas, tablas } = paginaPdfAMarkdown(
       lineas,
       tamanos,
-      marcadores && (vaEnLaSiguiente ? [] : suyos),
+      marcadores && suyos.filter((marcador) => !deLaSiguiente.includes(marcador)),
       interlineaDoble([lineas]) || interlinea,
       lineasDe[i - 1] ?? lineasDe[i + 1],
       paginas[i]!.rejas,
     );
-    if (!vaEnLaSiguiente) suyos = [];
+    suyos = deLaSiguiente.map((marcador) => ({ ...marcador, sitio: undefined }));
     cuenta.titulos += titulos;
     cuenta.listas += listas;
     cuenta.tablas += tablas;
