@@ -234,3 +234,27 @@ test("lo que pone en una foto lo escribe el estudiante con ella delante, y el bu
   await pagina.getByRole("button", { name: "Guardarla" }).press("Enter");
   await expect.poll(async () => (await orvela.puente.repaso.resumen()).total).toBe(1);
 });
+
+test("la ficha abierta mientras se lee la guía de una asignatura ofrece su temario en cuanto está leída", async () => {
+  const { fuentes, asignaturas } = orvela.puente;
+  const temario = pagina.getByRole("button", { name: "Sacar de aquí su temario" });
+  await orvela.irA("Biblioteca");
+  await orvela.soltar(
+    pagina.locator("#contenido"),
+    await guardar("Guía de Historia.md", "# Historia\n## Temario\n1. Roma\n2. La Edad Media\n3. La Revolución\n"),
+  );
+  const guia = async () => (await fuentes.listar(curso)).find(({ titulo }) => titulo === "Guía de Historia");
+  await expect.poll(async () => (await guia())?.estado).toBe("lista");
+  const { id } = (await guia())!;
+  const historia = (await asignaturas.listar(curso)).find(({ nombre }) => nombre === "Historia")!.id;
+  await fuentes.actualizar(id, { asignatura_id: historia, clasificada_por: "a_mano" });
+  const base = new Database(join(orvela.datos, "orvela.db"));
+  base.prepare("UPDATE fuentes SET estado = 'nueva', texto_bruto = NULL WHERE id = ?").run(id);
+  base.close();
+
+  await abrir("Guía de Historia").click();
+  await pagina.getByRole("heading", { name: "Dónde va" }).waitFor();
+  expect(await temario.count()).toBe(0);
+  await fuentes.reprocesar(id);
+  await temario.waitFor();
+});
