@@ -5,6 +5,7 @@ test("las letras que un documento llama por otras se leen como se ven", () => {
   const casos = [
     ["La informaƟon y la aƩenƟon del soŌware", "La information y la attention del software"],
     ["Tōkyō y Ōsaka", "Tōkyō y Ōsaka"],
+    ["£Qué vale £20? £Y eso?", "¿Qué vale £20? ¿Y eso?"],
     ["un ángulo \uf071 \uf0b3 90\uf0b0", "un ángulo θ ≥ 90°"],
     ["\uf0a8 Sí \uf0fe No \uf0e0 sigue", "□ Sí ☑ No → sigue"],
   ] as const;

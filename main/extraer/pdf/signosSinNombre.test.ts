@@ -7,6 +7,7 @@ const LETRAS = {
   ams: { ascent: 0.5, descent: 0 },
   elsevier: { ascent: 0, descent: 0 },
   dibujos: { ascent: NaN, descent: NaN, nombre: "ABCDEF+ZapfDingbats" },
+  euro: { ascent: 0, descent: 0, nombre: "KCXMNX+TeX-feymr10" },
   distiller: { ascent: 0, descent: 0, nombre: "CMSY10" },
 };
 
@@ -28,6 +29,7 @@ test("los signos que un PDF no nombra se reconocen por su fuente y por lo que oc
   expect(leer(["texto", "x", 0.5], ["tex", "7", 0], ["tex", "→", 1], ["texto", "6", 0.5])).toBe("x↦6");
   expect(leer(["texto", "0", 0.5], ["ams", "6", 0.78], ["texto", "k", 0.5], ["ams", ">", 0.78])).toBe("0≤k≥");
   expect(leer(["dibujos", "3", 0.8], ["texto", "3", 0.5], ["dibujos", "8", 0.8])).toBe("✓3✘");
+  expect(leer(["texto", "300 ", 2], ["euro", "e", 0.6])).toBe("300 €");
   expect(leer(["texto", "Γ ", 0.8], ["distiller", "`", 0.6], ["texto", " A", 0.8])).toBe("Γ ⊢ A");
   expect(leer(["texto", "0 6 k > 1", 4], ["tex", "′", 0.28])).toBe("0 6 k > 1′");
 });

@@ -58,6 +58,7 @@ const POR_NOMBRE: readonly (readonly [RegExp, Tabla])[] = [
   [/(?:^|\+)(?:cm|tx|px)sy\d*$/i, DE_TEX],
   [/(?:^|\+)(?:msam|txsya|pxsya)\d*$/i, DE_AMS],
   [/(?:^|\+)(?:itc)?zapfdingbats/i, DE_DIBUJOS],
+  [/(?:^|[+-])feym\w+$/i, { e: "€" }],
 ];
 
 /** Las llaves y la barra de algunas fuentes, que se llaman como otros signos más anchos. */
