@@ -419,6 +419,15 @@ test("el título de una tabla no es una de sus filas, y las cuentas de un progra
   expect(leer(...programa)).not.toContain("|");
 });
 
+test("un pie sin el número de página que llevaba delante no sigue el último párrafo", () => {
+  const [frase, , pie] = situar([
+    ["Aquí acaba.", 50, 100],
+    ["24", 50, 40],
+    ["Capítulo 2", 200, 40],
+  ]);
+  expect(paginaPdfAMarkdown([frase!, pie!], new Map(), null).markdown).toBe("Aquí acaba.\n\nCapítulo 2");
+});
+
 test("los capítulos de un índice, que van sin puntos, no son una tabla", () => {
   const indice: Trozo[] = [
     ["Contenido", 50, 60],

@@ -19,10 +19,7 @@ export function quitarNumerosDeRenglon(lineas: readonly LineaDePdf[]): readonly 
   );
   if (!alMargen) return lineas;
   const sobran = new Set(alMargen);
-  return lineas.flatMap((linea, i) => {
-    if (sobran.has(linea)) return [];
-    return linea.alLado && sobran.has(lineas[i - 1]!) ? [{ ...linea, alLado: false }] : [linea];
-  });
+  return lineas.filter((linea) => !sobran.has(linea));
 }
 
 function cuentanRenglones(numeros: readonly LineaDePdf[], texto: readonly LineaDePdf[]): boolean {

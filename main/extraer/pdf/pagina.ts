@@ -36,7 +36,9 @@ export function paginaPdfAMarkdown(
   laDeAlLado: readonly LineaDePdf[] = [],
   rejas: readonly Reja[] = [],
 ): PaginaEnMarkdown {
-  const elementos = separarTablas(todas, rejas);
+  // Sin el número de página que llevaba delante, un pie no está al lado de nada.
+  const enSuSitio = todas.map((linea, i) => ({ ...linea, alLado: linea.alLado && linea.y === todas[i - 1]?.y }));
+  const elementos = separarTablas(enSuSitio, rejas);
   const lineas = elementos.filter((elemento) => "texto" in elemento);
   const { deLinea, ...sinLinea } = emparejar(lineas, marcadores ?? []);
   // Una página con cuatro renglones sueltos no enseña hasta dónde llega el papel.
