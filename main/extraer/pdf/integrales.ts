@@ -28,7 +28,7 @@ function extremosDe({ y, fin, tam }: Pieza, detras: readonly Pieza[]): readonly 
   const hasta = detras.findIndex((pieza) => {
     const altura = (pieza.y - y) / tam;
     const estaLejos = (altura > 0.7 && altura < 2) || (altura < -0.35 && altura > -1.5);
-    return pieza.tam > 0.8 * tam || !estaLejos || pieza.x < fin - 0.5 * tam || pieza.x > fin + 3 * tam;
+    return pieza.tam > 0.8 * tam || !estaLejos || pieza.x < fin - 0.7 * tam || pieza.x > fin + 3 * tam;
   });
   return hasta === -1 ? detras : detras.slice(0, hasta);
 }
