@@ -17,13 +17,19 @@ type Tabla = Readonly<Record<string, string>>;
 const tablaDe = (desde: number, signos: string): Tabla =>
   Object.fromEntries(Array.from(signos, (signo, i) => [String.fromCharCode(desde + i), signo]));
 
-/** Los de la fuente de símbolos de TeX, por su sitio. Los que faltan llegan bien: su nombre lo conoce el lector. */
+/** Los de la fuente de símbolos de TeX, por su sitio. Los que faltan llegan bien. */
 const DE_TEX: Tabla = {
-  ...tablaDe(0x16, "⪯⪰"),
+  ...tablaDe(0, "−·×∗÷⋄±∓⊕⊖⊗⊘⊙◯◦•≍≡⊆⊇≤≥⪯⪰∼≈⊂⊃≪≫≺≻"),
   ...tablaDe(0x21, "→↑↓↔↗↘≃⇐⇒⇑⇓⇔"),
   ...tablaDe(0x2f, "∝′∞∈∋△▽67∀∃¬∅ℜℑ⊤⊥"),
   ...tablaDe(0x5b, "∪\\⊎∧∨⊢⊣⌊⌋⌈⌉{}⟨⟩|∥↕⇕\\≀√⨿∇∫⊔⊓⊑⊒§†‡"),
 };
+
+/** Las letras griegas de una fórmula: la ϵ no llega con su nombre casi nunca, y las demás a veces. */
+const DE_LETRAS: Tabla = tablaDe(0, "ΓΔΘΛΞΠΣΥΦΨΩαβγδϵζηθικλμνξπρστυϕχ");
+
+/** Las relaciones negadas, que van en la otra fuente de la AMS. */
+const DE_NEGADOS: Tabla = tablaDe(0, "≨≩≰≱≮≯⊀⊁≨≩≰≱⪇⪈⋠⋡⋨⋩⋦⋧≰≱⪵⪶⪹⪺⪉⪊≁≇╱╲");
 
 /** Los de la fuente de símbolos de la AMS, por su sitio. El hueco no está: también separa las palabras. */
 const DE_AMS: Tabla = {
@@ -55,7 +61,9 @@ const DE_DIBUJOS: Tabla = {
 };
 
 const POR_NOMBRE: readonly (readonly [RegExp, Tabla])[] = [
-  [/(?:^|\+)(?:cm|tx|px)sy\d*$/i, DE_TEX],
+  [/(?:^|\+)(?:cmb?|tx|px)sy\d*$|MathSymbols\d|MathDesign\S*-Symbol/i, DE_TEX],
+  [/(?:^|\+)(?:cm|r?tx|r?px)mib?\d*$|MathItalic/i, DE_LETRAS],
+  [/(?:^|\+)(?:msbm|txsyb|pxsyb)\d*$/i, DE_NEGADOS],
   [/(?:^|\+)(?:msam|txsya|pxsya)\d*$/i, DE_AMS],
   [/(?:^|\+)(?:itc)?zapfdingbats/i, DE_DIBUJOS],
   [/(?:^|[+-])feym\w+$/i, { e: "€" }],
@@ -97,7 +105,8 @@ export function nombrarSignos<T extends Trozo>(trozos: readonly T[], letras: Rea
   const nombrados = trozos.map((trozo, i) => {
     const tabla = anchoDe(trozo) > 0 ? tablas.get(trozo.fontName) : null;
     // Con otra letra dentro, el documento sí dice cuáles son, aunque sea con su nombre de LaTeX.
-    if (!tabla || /[A-Za-z]{2}/.test(trozo.str) || (trozo.str === "'" && anchoDe(trozo) < ANCHO_DE_CIFRA)) return trozo;
+    const losDice = tabla !== DE_LETRAS && /[A-Za-z]{2}/.test(trozo.str);
+    if (!tabla || losDice || (trozo.str === "'" && anchoDe(trozo) < ANCHO_DE_CIFRA)) return trozo;
     const esExponente = trozo.transform[3]! < 0.8 * (trozos[i - 1]?.transform[3] ?? 0);
     const sinNombre = tabla !== DE_ELSEVIER ? "$&" : esExponente ? "−" : "\ufffd";
     // oxlint-disable-next-line no-control-regex
