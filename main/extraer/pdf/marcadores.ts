@@ -1,5 +1,6 @@
 import type { PDFDocumentProxy } from "unpdf/pdfjs";
 import { claveDeTexto } from "../../../comun/texto/titulos.ts";
+import type { LineaDePdf } from "./lineas.ts";
 
 export interface Marcador {
   readonly titulo: string;
@@ -28,12 +29,13 @@ export const sinNumero = (clave: string): string => clave.replace(/^(?:\p{L}+ )?
 export const sinLetra = (clave: string): string =>
   clave.replace(/^(?:(?:ap[eè]n\w+|annex\w*|anex\w*) )?(?:\p{L}|[ivxl]+) (?:\d+ )*(?=\p{L}{2})/u, "");
 
-/** Si alguna línea empieza por su título, o por lo que de él cabe en un renglón. */
-export function estaEscrito({ titulo }: Marcador, lineas: readonly { readonly texto: string }[]): boolean {
-  const clave = sinNumero(claveDeTexto(titulo));
-  return lineas.some(({ texto }) => {
-    const escrita = sinNumero(claveDeTexto(texto));
-    return escrita.length > 3 && (escrita.startsWith(clave) || clave.startsWith(escrita));
+/** Si alguna línea es su título o, de donde lleva para abajo, empieza por él o por lo que de él cabe en un renglón. */
+export function estaEscrito(marcador: Marcador, lineas: readonly LineaDePdf[]): boolean {
+  const clave = sinNumero(claveDeTexto(marcador.titulo));
+  return lineas.some((linea) => {
+    const escrita = sinNumero(claveDeTexto(linea.texto));
+    const empiezaIgual = escrita.length > 3 && (escrita.startsWith(clave) || clave.startsWith(escrita));
+    return empiezaIgual && (escrita === clave || lejosDe(marcador, linea) < Infinity);
   });
 }
 

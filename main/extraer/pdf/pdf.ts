@@ -19,6 +19,7 @@ import { type LineaDePdf, lineasDePaginaPdf, masFrecuente, tamanosDeTitulo } fro
 import { letrasMudas } from "./letrasMudas.ts";
 import { estaEscrito, indiceDelPdf, type Marcador, type Marcadores } from "./marcadores.ts";
 import { quitarNumerosDeRenglon } from "./numerosDeRenglon.ts";
+import { enOrden } from "./orden.ts";
 import { paginaPdfAMarkdown } from "./pagina.ts";
 import { buscarRejas, filasConRayas, lineasDentro, ponerEnSuCelda, type Reja, rejasEscritas } from "./rejas.ts";
 import { quitarRepetidas } from "./repetidas.ts";
@@ -109,7 +110,7 @@ async function leerPaginas(documento: PDFDocumentProxy): Promise<PaginaLeida[]> 
       plano,
       dibujado,
       imagenesEntreLetras: imagenesEntreLetras(dibujado.imagenes, trozos),
-      lineas: subirTitulo(quitarNumerosDeRenglon(rejas.length < posibles.length ? enLineas(rejas) : separadas)),
+      lineas: enOrden(quitarNumerosDeRenglon(rejas.length < posibles.length ? enLineas(rejas) : separadas)),
       rejas,
       sinLetra: contarSinLetra(trozos) + mudos,
     });
@@ -117,19 +118,6 @@ async function leerPaginas(documento: PDFDocumentProxy): Promise<PaginaLeida[]> 
     leidos += plano.length + 2;
   }
   return paginas;
-}
-
-const RENGLONES_DE_TITULO = [1, 2, 3];
-
-/** Algunas diapositivas pintan su título lo último, aunque está encima de todo lo demás. */
-function subirTitulo(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
-  const cuantos = RENGLONES_DE_TITULO.find((renglones) => {
-    const [resto, titulo] = [lineas.slice(0, -renglones), lineas.slice(-renglones)];
-    return (
-      resto.length > 0 && Math.min(...titulo.map(({ y }) => y)) > Math.max(...resto.map(({ y, tam }) => y + tam / 2))
-    );
-  });
-  return cuantos ? [...lineas.slice(-cuantos), ...lineas.slice(0, -cuantos)] : lineas;
 }
 
 /** Los trozos de texto de una página, con cada signo por el suyo, y cuántos hay de los que no se puede leer nada. */
@@ -215,7 +203,9 @@ function textoConTitulos({ paginas, marcadores }: DocumentoLeido): ResultadoDeEx
     const vaEnLaSiguiente = lineas.length === 0 && escritas[i]!.length > 0 && i < lineasDe.length - 1;
     // Un marcador puede llevar al pie de la página de antes.
     const deLaSiguiente = suyos.filter(
-      (marcador) => vaEnLaSiguiente || (!estaEscrito(marcador, lineas) && estaEscrito(marcador, lineasDe[i + 1] ?? [])),
+      (marcador) =>
+        vaEnLaSiguiente ||
+        (!estaEscrito(marcador, lineas) && estaEscrito({ ...marcador, sitio: undefined }, lineasDe[i + 1] ?? [])),
     );
     const { markdown, titulos, listas, tablas } = paginaPdfAMarkdown(
       lineas,
