@@ -1,8 +1,10 @@
+import { sePisan } from "./filas.ts";
 import type { LineaDePdf } from "./lineas.ts";
+import { unirLineas } from "./saltos.ts";
 
 /** Las líneas de una página como se leen, que no siempre es como se pintaron. */
 export const enOrden = (lineas: readonly LineaDePdf[]): readonly LineaDePdf[] =>
-  subirTitulo(ponerLetras(sacarDelMargen(lineas)));
+  subirTitulo(ponerLetras(sacarDelMargen(ponerPorFilas(lineas))));
 
 /** Algunas diapositivas pintan su título detrás de lo demás, aunque está encima de todo y en letra más grande. */
 function subirTitulo(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
@@ -68,4 +70,82 @@ function ponerLetras(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
     puestas[i + 1] = { ...lineas[i]!, alLado: true };
   }
   return puestas;
+}
+
+const CIFRAS = /^\P{L}{1,14}$/u;
+const CIFRAS_DE_COLUMNA = 3;
+
+/**
+ * Una tabla escrita por columnas: todos los conceptos y, a su derecha, las cifras de cada uno. Un concepto de varios
+ * renglones, separado de los demás, lleva las suyas al lado de cualquiera de ellos.
+ */
+function ponerPorFilas(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
+  const puestas: LineaDePdf[] = [];
+  for (let i = 0; i < lineas.length; i++) {
+    const cifras: LineaDePdf[] = [];
+    for (let hasta = i; ;) {
+      const columna = columnaDeCifras(lineas, hasta);
+      if (columna.length < CIFRAS_DE_COLUMNA || (cifras.length > 0 && columna[0]!.x < cifras.at(-1)!.fin)) break;
+      cifras.push(...columna);
+      hasta += columna.length;
+    }
+    const conceptos = cifras.length > 0 ? conceptosDe(puestas, cifras) : [];
+    const filas = conceptos.length >= CIFRAS_DE_COLUMNA ? comoFilas(conceptos, cifras) : null;
+    if (filas) {
+      puestas.splice(-conceptos.length, conceptos.length, ...filas);
+      i += cifras.length - 1;
+    } else puestas.push(lineas[i]!);
+  }
+  return puestas;
+}
+
+/** Las cifras que van una debajo de otra desde esta línea, que empieza más arriba que la de antes. */
+function columnaDeCifras(lineas: readonly LineaDePdf[], desde: number): readonly LineaDePdf[] {
+  const [anterior, primera] = [lineas[desde - 1], lineas[desde]];
+  if (!anterior || !primera || primera.y < anterior.y + primera.tam) return [];
+  let hasta = desde;
+  while (
+    hasta < lineas.length &&
+    CIFRAS.test(lineas[hasta]!.texto) &&
+    sePisan(lineas[hasta]!, primera) &&
+    (hasta === desde || lineas[hasta]!.y < lineas[hasta - 1]!.y)
+  ) {
+    hasta += 1;
+  }
+  return lineas.slice(desde, hasta);
+}
+
+function conceptosDe(puestas: readonly LineaDePdf[], cifras: readonly LineaDePdf[]): readonly LineaDePdf[] {
+  const arriba = Math.max(...cifras.map(({ y, tam }) => y + tam / 2));
+  const desde = puestas.findLastIndex(
+    ({ fin, y, alLado }, i) => alLado || fin > cifras[0]!.x || y > arriba || y <= (puestas[i + 1]?.y ?? -Infinity),
+  );
+  return puestas.slice(desde + 1);
+}
+
+function comoFilas(conceptos: readonly LineaDePdf[], cifras: readonly LineaDePdf[]): readonly LineaDePdf[] | null {
+  const enSuRenglon = (una: LineaDePdf, otra: LineaDePdf) => Math.abs(una.y - otra.y) < 0.3 * una.tam;
+  const conCifras = conceptos.filter((concepto) => cifras.some((cifra) => enSuRenglon(concepto, cifra)));
+  const sinConcepto = cifras.filter((cifra) => !conceptos.some((concepto) => enSuRenglon(concepto, cifra)));
+  if (conCifras.length < CIFRAS_DE_COLUMNA || sinConcepto.length > 0.25 * cifras.length) return null;
+  const interlinea = Math.min(...conceptos.slice(1).map(({ y }, i) => conceptos[i]!.y - y));
+  const grupos: LineaDePdf[][] = [];
+  for (const [i, concepto] of conceptos.entries()) {
+    if (i > 0 && conceptos[i - 1]!.y - concepto.y < 1.3 * interlinea) grupos.at(-1)!.push(concepto);
+    else grupos.push([concepto]);
+  }
+  const enteros = grupos.flatMap((grupo) => {
+    const [suyo, otro] = grupo.filter((concepto) => conCifras.includes(concepto));
+    if (!suyo || otro) return grupo;
+    const fin = Math.max(...grupo.map((linea) => linea.fin));
+    return [{ ...suyo, fin, texto: grupo.map(({ texto }) => texto).reduce(unirLineas) }];
+  });
+  const porAltura = [...enteros, ...cifras].toSorted((a, b) => (enSuRenglon(a, b) ? a.x - b.x : b.y - a.y));
+  // Tan juntas como sus renglones: un concepto largo las separaba.
+  let { y } = porAltura[0]!;
+  return porAltura.map((linea, i) => {
+    const alLado = i > 0 && enSuRenglon(porAltura[i - 1]!, linea);
+    if (i > 0 && !alLado) y -= interlinea;
+    return { ...linea, y, alLado };
+  });
 }

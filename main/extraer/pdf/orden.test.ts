@@ -1,0 +1,95 @@
+import { expect, test } from "vitest";
+import { estaEscrito } from "./marcadores.ts";
+import { enOrden } from "./orden.ts";
+
+type Linea = readonly [texto: string, x: number, y: number, tam?: number];
+
+const lineasDe = (lineas: readonly Linea[]) =>
+  lineas.map(([texto, x, y, tam = 10]) => ({
+    texto,
+    tam,
+    x,
+    fin: x + 5 * texto.length,
+    y,
+    alLado: false,
+    paso: null,
+  }));
+
+const leer = (...lineas: Linea[]) =>
+  enOrden(lineasDe(lineas))
+    .reduce((texto, linea) => `${texto}${linea.alLado ? " | " : "\n"}${linea.texto}`, "")
+    .trim();
+
+test("lo que una página pinta detrás de su sitio se lee donde está", () => {
+  const frase = "Se centra en su renglón, que es lo normal, y si no";
+  const sigue = "se quiere así se dice en su apartado.";
+  const diapositiva: Linea[] = [
+    ["• Se vende lo que hace falta", 50, 400],
+    ["La compra", 50, 500, 32],
+    ["Un recuadro", 200, 300],
+  ];
+  expect(leer(...diapositiva)).toBe("La compra\n• Se vende lo que hace falta\nUn recuadro");
+  // Una columna que empieza más arriba que la otra no es un título.
+  const columnas: Linea[] = [
+    ["Primera columna", 50, 400],
+    ["Segunda columna", 300, 500],
+    ["que sigue", 300, 488],
+    ["El pie", 50, 20],
+  ];
+  expect(leer(...columnas)).toBe("Primera columna\nSegunda columna\nque sigue\nEl pie");
+  const alMargen: Linea[] = [
+    ["Antes va otra cosa.", 100, 512],
+    [frase, 100, 500],
+    ["centrado", 40, 500],
+    ["centro", 40, 488],
+    [sigue, 100, 488],
+  ];
+  expect(leer(...alMargen)).toBe(`Antes va otra cosa.\ncentrado\ncentro\n${frase}\n${sigue}`);
+  const opciones: Linea[] = [
+    ["Negro", 100, 500],
+    ["A", 88, 499.4, 14],
+    ["Blanco", 100, 470],
+    ["B", 88, 469.4, 14],
+  ];
+  expect(leer(...opciones)).toBe("A | Negro\nB | Blanco");
+});
+
+test("una tabla escrita por columnas se lee por filas, y un concepto de dos renglones lleva su cifra", () => {
+  const conceptos: Linea[] = [
+    ["Ingresos", 50, 500],
+    ["Impuestos", 50, 488],
+    ["Neto", 50, 476],
+    ["Ayuda por hijos", 50, 452],
+    ["(nueve meses)", 50, 440],
+  ];
+  const cifras: Linea[] = [
+    ["€", 200, 512],
+    ["43.000", 200, 500],
+    ["9.040", 200, 488],
+    ["33.960", 200, 476],
+    ["€", 300, 512],
+    ["43.000", 300, 500],
+    ["8.600", 300, 488],
+    ["34.400", 300, 476],
+    ["180", 300, 440],
+  ];
+  expect(leer(...conceptos, ...cifras, ["Otra cosa", 50, 400])).toBe(
+    [
+      "€ | €",
+      "Ingresos | 43.000 | 43.000",
+      "Impuestos | 9.040 | 8.600",
+      "Neto | 33.960 | 34.400",
+      "Ayuda por hijos (nueve meses) | 180",
+      "Otra cosa",
+    ].join("\n"),
+  );
+  // Las cifras de otra lista no son las de esos conceptos.
+  const ajenas = cifras.map(([texto, x, y]): Linea => [texto, x, y + 5]);
+  expect(leer(...conceptos, ...ajenas)).toMatch(/^Ingresos\nImpuestos\n/);
+});
+
+test("un marcador no es el principio de una frase que está más arriba de donde lleva", () => {
+  const lineas = lineasDe([["misión de la revista es publicar", 50, 400]]);
+  expect(estaEscrito({ titulo: "2. Misión", nivel: 1, sitio: { x: 50, y: 120 } }, lineas)).toBe(false);
+  expect(estaEscrito({ titulo: "2. Misión", nivel: 1, sitio: { x: 50, y: 410 } }, lineas)).toBe(true);
+});
