@@ -106,6 +106,8 @@ test("cada fichero que no entra lleva su motivo y no estorba a los demás", asyn
   expect(motivos).toEqual(
     new Map(casos.map(([ruta, motivo]) => [basename(ruta), expect.stringContaining(motivo) as string])),
   );
+  const sinRuta = await orvela.fuentes.soltar(["un testigo que ya no dice nada"], null);
+  expect(sinRuta.rechazados).toEqual([{ nombre: "Un fichero", motivo: casos[0]![1] }]);
   expect((await readdir(join(orvela.carpeta, "medios"))).filter((nombre) => nombre.startsWith("."))).toEqual([]);
 
   const conLosDelSistema = [bueno, await escribir("~$bueno.docx", "Ada"), await escribir("Thumbs.db", "x")];

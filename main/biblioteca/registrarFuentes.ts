@@ -30,9 +30,12 @@ export function registrarFuentes(): void {
   registrarCanal(fuentes.listar, (_emisor, curso, filtro) => listarFuentes(curso, filtro));
   registrarCanal(fuentes.obtener, (_emisor, fuente) => detalleDeFuente(fuente));
   registrarCanal(fuentes.resumen, (_emisor, curso) => cuentasPorEstado(curso));
-  registrarCanal(fuentes.soltar, (emisor, testigos, asignatura) =>
-    soltarRevisados(revisarFicherosSoltados(emisor.gastarTestigos(testigos)), asignatura),
-  );
+  registrarCanal(fuentes.soltar, (emisor, testigos, asignatura) => {
+    const rutas = emisor.gastarTestigos(testigos);
+    // El que se ha quedado sin ruta se rechaza como los demás: callándolo, parecería que ha entrado.
+    const sinRuta = Array<string>(testigos.length - rutas.length).fill("");
+    return soltarRevisados(revisarFicherosSoltados([...rutas, ...sinRuta]), asignatura);
+  });
   registrarCanal(fuentes.elegir, async (emisor, asignatura) => {
     const rutas = await emisor.elegirFicheros({ extensiones: EXTENSIONES_DE_MATERIAL, varios: true });
     if (rutas.length === 0) return { aceptados: 0, repetidos: 0, rechazados: [] };

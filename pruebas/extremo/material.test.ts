@@ -258,3 +258,32 @@ test("la ficha abierta mientras se lee la guía de una asignatura ofrece su tema
   await fuentes.reprocesar(id);
   await temario.waitFor();
 });
+
+test("lo soltado entra aunque lo que había debajo se quite en ese instante, y también sin ningún curso abierto", async () => {
+  const nuevo = await orvela.puente.estudios.crear({
+    nombre: "1.º de Medicina",
+    asignaturas: [{ nombre: "Anatomía" }],
+  });
+  await orvela.puente.estudios.activar(nuevo);
+  await pagina.reload();
+  await orvela.irA("Biblioteca");
+  // Como cuando entra un fichero y la lista ocupa el sitio de la pantalla vacía, pero después del último «dragover».
+  const vacia = pagina.getByRole("heading", { name: "Arrastra aquí tu material" });
+  await vacia.evaluate((titulo) => {
+    let veces = 0;
+    titulo.addEventListener("dragover", () => ++veces === 2 && queueMicrotask(() => titulo.parentElement!.remove()));
+  });
+  await orvela.soltar(vacia, await guardar("El cráneo.txt", "Ocho huesos."));
+  await aviso("Un fichero dentro, sin clasificar.");
+  expect(await orvela.puente.fuentes.listar(nuevo)).toMatchObject([{ titulo: "El cráneo" }]);
+  expect(await pagina.getByText("Suelta aquí").count()).toBe(0);
+
+  await orvela.puente.estudios.eliminar(nuevo);
+  await pagina.reload();
+  await orvela.irA("Biblioteca");
+  await orvela.soltar(
+    pagina.getByText("No hay ningún curso abierto"),
+    await guardar("El tórax.txt", "Doce costillas."),
+  );
+  await aviso("Un fichero guardado. Lo tendrás en tu curso en cuanto lo crees o lo abras.");
+});

@@ -108,22 +108,22 @@ const peticiones = crearContadorDePeticiones();
 let cursoDeLaLista: number | null = null;
 
 export const AlmacenDeBiblioteca = create<Biblioteca>()((set, get) => {
-  async function anadir(pedir: () => Promise<ResultadoDeSoltar>, avisar: (resultado: ResultadoDeSoltar) => void) {
+  async function anadir(
+    pedir: () => Promise<ResultadoDeSoltar>,
+    asignatura: number | null,
+    decirAceptados?: typeof textoTrasSoltar,
+  ) {
     set({ soltando: true });
-    const resultado = await pedirConAviso(pedir);
-    if (resultado) avisar(resultado);
+    // Lo primero que sale es lo soltado: si la ventana se cierra o se bloquea enseguida, ya está en el núcleo.
+    const [resultado, sitio] = await Promise.all([pedirConAviso(pedir), sitioDeLoNuevo(asignatura)]);
+    if (resultado) avisarResultadoDeSuelta(resultado, sitio, decirAceptados);
     set({ soltando: false });
     return resultado !== undefined;
   }
 
   async function anadirAlDestino(pedir: (asignatura: number | null) => Promise<ResultadoDeSoltar>) {
     const destino = destinoDeLoNuevo(get().filtro);
-    const sitio = await sitioDeLoNuevo(destino);
-    const hecho = await anadir(
-      () => pedir(destino),
-      (resultado) => avisarResultadoDeSuelta(resultado, sitio),
-    );
-    if (!hecho) return;
+    if (!(await anadir(() => pedir(destino), destino))) return;
     await get().cargar();
     await get().recargarCola();
   }
@@ -244,12 +244,8 @@ export const AlmacenDeBiblioteca = create<Biblioteca>()((set, get) => {
     elegirFicheros: () => anadirAlDestino((destino) => orvela.fuentes.elegir(destino)),
     async soltarDesdeFuera(testigos, asignatura) {
       if (testigos.length === 0) return avisarDeQueNoHabiaNada();
-      const destino = asignaturaDelCurso(asignatura);
-      const sitio = await sitioDeLoNuevo(asignatura);
-      await anadir(
-        () => orvela.fuentes.soltar(testigos, destino?.id ?? null),
-        (resultado) => avisarResultadoDeSuelta(resultado, sitio, textoTrasSoltar),
-      );
+      const destino = asignaturaDelCurso(asignatura)?.id ?? null;
+      await anadir(() => orvela.fuentes.soltar(testigos, destino), destino, textoTrasSoltar);
       await get().recargarCola();
     },
 

@@ -12,7 +12,6 @@ export function usarArrastre(id: string, nombre: string, { arrastrada, alArrastr
   const [debajo, ponerDebajo] = useState(false);
   return {
     draggable: true,
-    "data-suelta-propia": true,
     "data-arrastrada": arrastrada === id || undefined,
     "data-debajo": (debajo && arrastrada !== null && arrastrada !== id) || undefined,
     onDragStart({ dataTransfer }) {

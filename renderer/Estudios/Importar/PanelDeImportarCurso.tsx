@@ -62,7 +62,7 @@ export function PanelDeImportarCurso({ abierto, soltado, alCerrar, alImportar }:
         )
       }
     >
-      <ZonaDeSoltar ref={cuerpo} alSoltar={resultado ? null : (testigo) => void elegir(testigo)}>
+      <ZonaDeSoltar ref={cuerpo} alSoltar={(testigo) => void elegir(testigo)}>
         {resultado ? (
           <ContenidoDelFichero resultado={resultado} />
         ) : eleccion === null ? (

@@ -6,8 +6,7 @@ import estilos from "./PanelDeImportarCurso.module.css";
 
 interface Props {
   readonly ref: Ref<HTMLDivElement>;
-  /** Nada cuando ya no se espera ningún fichero. */
-  readonly alSoltar: ((testigo: string) => void) | null;
+  readonly alSoltar: (testigo: string) => void;
   readonly children: ReactNode;
 }
 
@@ -15,11 +14,11 @@ interface Props {
 export function ZonaDeSoltar({ ref, alSoltar, children }: Props) {
   const [encima, ponerEncima] = useState(false);
   usarArrastreDeFicheros({
-    entrar: () => ponerEncima(alSoltar !== null),
+    entrar: () => ponerEncima(true),
     acabar: () => ponerEncima(false),
-    admitir: () => alSoltar !== null,
+    admitir: () => true,
     soltar([testigo, ...otros]) {
-      if (!alSoltar || testigo === undefined) return;
+      if (testigo === undefined) return;
       if (otros.length > 0) AlmacenDeAvisos.getState().mostrar("Suelta un solo fichero.", "error");
       else alSoltar(testigo);
     },

@@ -35,7 +35,7 @@ export function usarImportacion(alImportar: () => unknown) {
       await pedir(
         "eligiendo",
         () => orvela.curso.elegir(testigo),
-        (elegido) => ({ eleccion: elegido }),
+        (elegido) => ({ eleccion: elegido, resultado: null }),
       );
     },
     importar: async () => {

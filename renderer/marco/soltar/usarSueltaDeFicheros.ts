@@ -55,7 +55,7 @@ function recoger(testigos: readonly string[], suceso: DragEvent): void {
   if (tieneQuienLoRecoja(suceso)) return;
   const destino = destinoDe(suceso);
   if (destino.que === "nada") return AlmacenDeAvisos.getState().mostrar(destino.frase, "error");
-  if (destino.que === "lo-recoge-la-biblioteca") return;
+  if (destino.que === "lo-recoge-la-biblioteca") return void AlmacenDeBiblioteca.getState().soltar(testigos);
   if (esUnaOposicion(suceso)) return llevarDondeSeAnaden();
   const [testigo, ...otros] = testigos;
   if (testigo !== undefined && otros.length === 0 && pareceUnCurso(suceso)) {
@@ -83,8 +83,7 @@ export function usarSueltaDeFicheros(): string | null {
       iluminar(null);
       ponerPista(null);
     },
-    admitir: (suceso) =>
-      !tieneQuienLoRecoja(suceso) && ["a-la-biblioteca", "falta-el-curso"].includes(destinoDe(suceso).que),
+    admitir: (suceso) => !tieneQuienLoRecoja(suceso) && destinoDe(suceso).que !== "nada",
     soltar: recoger,
   });
   return pista;

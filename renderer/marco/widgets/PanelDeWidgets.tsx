@@ -66,7 +66,6 @@ function FilaDeWidget({ clave, sitio, ultima, arrastrado, ponerArrastrado }: Pro
     // oxlint-disable-next-line jsx-a11y/no-noninteractive-element-interactions
     <li
       draggable
-      data-suelta-propia
       className={estilos.fila}
       data-arrastrada={arrastrado === clave || undefined}
       onDragStart={(suceso) => {
