@@ -9,6 +9,12 @@ export function ponerExtremos(piezas: readonly Pieza[]): readonly Pieza[] {
   const puestas: Pieza[] = [];
   for (let i = 0; i < piezas.length; i++) {
     const pieza = piezas[i]!;
+    const suma = leerSuma(piezas.slice(i, i + 9));
+    if (suma) {
+      puestas.push(suma.pieza);
+      i += suma.detras;
+      continue;
+    }
     const extremos = CON_EXTREMOS.test(pieza.texto) ? extremosDe(pieza, piezas.slice(i + 1, i + 9)) : [];
     const abajo = escribir(extremos.filter(({ y }) => y < pieza.y));
     const arriba = escribir(extremos.filter(({ y }) => y > pieza.y));
@@ -31,6 +37,27 @@ function extremosDe({ y, fin, tam }: Pieza, detras: readonly Pieza[]): readonly 
     return pieza.tam > 0.8 * tam || !estaLejos || pieza.x < fin - 0.7 * tam || pieza.x > fin + 3 * tam;
   });
   return hasta === -1 ? detras : detras.slice(0, hasta);
+}
+
+/** Lo que una suma de TeX cuelga de su renglón, en letras, cuando lleva los extremos a la derecha. */
+const CUELGA = 0.75;
+
+/** En medio de un texto o de un quebrado, los extremos de una suma también van a su derecha. */
+function leerSuma([suma, ...detras]: readonly Pieza[]): { pieza: Pieza; detras: number } | null {
+  if (!suma || !/^[∑∏⋃⋂]$/.test(suma.texto)) return null;
+  const { fin, tam } = suma;
+  const y = suma.y - CUELGA * tam;
+  const hasta = detras.findIndex(
+    (pieza) => pieza.tam > 0.8 * tam || pieza.x < fin - 0.1 * tam || pieza.x > fin + 2.5 * tam,
+  );
+  const extremos = hasta === -1 ? detras : detras.slice(0, hasta);
+  const [arriba, abajo] = [extremos.filter((pieza) => pieza.y > y), extremos.filter((pieza) => pieza.y < y)];
+  const estanEnSuSitio =
+    arriba.every((pieza) => pieza.y > y + 0.3 * tam && pieza.y < suma.y) && abajo.every((pieza) => pieza.y > y - tam);
+  if (!arriba[0] || !abajo[0] || Math.abs(arriba[0].x - abajo[0].x) > 0.1 * tam || !estanEnSuSitio) return null;
+  const texto = `${suma.texto}_${escribir(abajo)}^${escribir(arriba)} `;
+  const pieza = { ...suma, texto, y, fin: Math.max(...extremos.map((extremo) => extremo.fin)) };
+  return { pieza, detras: extremos.length };
 }
 
 function escribir(piezas: readonly Pieza[]): string {

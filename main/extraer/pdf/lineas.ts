@@ -55,7 +55,7 @@ export function lineasDePaginaPdf(
   });
   const renglones: Renglon[] = [];
   for (const pieza of ponerExtremosDetras(
-    bajarRaices(alinearNumeros(juntarMatrices(ponerExtremos(juntarQuebrados(piezas, rayas))))),
+    bajarRaices(alinearNumeros(juntarMatrices(ponerExtremos(juntarQuebrados(juntarBarras(piezas), rayas))))),
   )) {
     const [penultimo, ultimo] = [renglones.at(-2), renglones.at(-1)];
     if (ultimo && penultimo?.esNumeradorDe(ultimo, pieza)) {
@@ -67,6 +67,26 @@ export function lineasDePaginaPdf(
   const enteros: Renglon[] = [];
   for (const renglon of renglones) if (!enteros.at(-1)?.seguirCon(renglon)) enteros.push(renglon);
   return enteros.flatMap((renglon) => renglon.lineas());
+}
+
+/** Una barra muy alta son varias, una encima de otra, y la de al lado de otra letra puede venir con ella: «(t)|». */
+function juntarBarras(piezas: readonly Pieza[]): readonly Pieza[] {
+  const juntas: Pieza[] = [];
+  let primera = 0;
+  for (const pieza of piezas) {
+    const { texto, x, y, tam, fija } = pieza;
+    const [anterior, barra] = [juntas.at(-1), /^[|∣‖]/.exec(texto)?.[0]];
+    const solapa = anterior && barra && anterior.texto.trimEnd().endsWith(barra) ? (anterior.fin - x) / tam : 0;
+    if (!anterior || fija || solapa < 0.15 || solapa > 0.6 || Math.abs(y - primera) > 5 * tam) {
+      juntas.push(pieza);
+      primera = y;
+      continue;
+    }
+    if (anterior.texto.trim() === barra) juntas[juntas.length - 1] = { ...anterior, y: (primera + y) / 2 };
+    const resto = texto.slice(1);
+    if (resto.trim()) juntas.push({ ...pieza, texto: resto, x: anterior.fin });
+  }
+  return juntas;
 }
 
 /** El número de un paso puede ser tan grande que ocupe dos renglones: va con el primero. */

@@ -67,13 +67,8 @@ function ponerRaiz(sueltas: readonly PiezaConAlto[], raya: Raya): PiezaConAlto[]
   if (dentro.every(({ texto }) => CRECE.test(texto))) return null;
   const { y, tam } = dentro.reduce((manda, pieza) => (mandaSobre(pieza, manda) ? pieza : manda));
   const texto = signo!.texto + agrupar(escribir(dentro));
-  return cambiar([...sueltas.slice(0, cual), signo!, ...detras], [signo!, ...dentro], {
-    ...signo!,
-    texto,
-    fin: raya.fin,
-    y,
-    tam,
-  });
+  const nueva = { ...signo!, texto, fin: raya.fin, y, tam };
+  return cambiar([...sueltas.slice(0, cual), signo!, ...detras], [signo!, ...dentro], nueva, raya.arriba);
 }
 
 /** En dos trozos, con tantas letras en el primero; en uno si no hay por dónde. */
@@ -133,11 +128,16 @@ function lasDeAlLado(piezas: readonly PiezaConAlto[], raya: Raya, lado: 1 | -1):
 }
 
 /** Lo que ocupaban varias piezas lo ocupa una, donde estaba la primera. */
-function cambiar(piezas: PiezaConAlto[], viejas: readonly PiezaConAlto[], nueva: PiezaConAlto): PiezaConAlto[] {
+function cambiar(
+  piezas: PiezaConAlto[],
+  viejas: readonly PiezaConAlto[],
+  nueva: PiezaConAlto,
+  techo = -Infinity,
+): PiezaConAlto[] {
   const fuera = new Set(viejas);
   const queOcupan = viejas.filter(({ texto }) => !CRECE.test(texto));
   const alto = {
-    arriba: Math.max(...queOcupan.map(({ arriba }) => arriba)),
+    arriba: Math.max(techo, ...queOcupan.map(({ arriba }) => arriba)),
     abajo: Math.min(...queOcupan.map(({ abajo }) => abajo)),
   };
   const primera = piezas.find((pieza) => fuera.has(pieza));
@@ -147,6 +147,8 @@ function cambiar(piezas: PiezaConAlto[], viejas: readonly PiezaConAlto[], nueva:
 /** La raya de un subrayado toca su palabra, y la de una tabla es más larga que lo que hay en sus celdas. */
 function esQuebrado(encima: readonly PiezaConAlto[], debajo: readonly PiezaConAlto[], raya: Raya): boolean {
   const tam = Math.max(...encima.map((pieza) => pieza.tam), ...debajo.map((pieza) => pieza.tam));
+  // Una suma cuelga de más arriba que lo que lleva detrás.
+  const techo = Math.max(...debajo.map(({ texto, arriba }) => (CRECE.test(texto) ? -Infinity : arriba)));
   const anchos = [encima, debajo].map((parte) => {
     const [x, fin] = [Math.min(...parte.map((pieza) => pieza.x)), Math.max(...parte.map((pieza) => pieza.fin))];
     return { ancho: fin - x, centro: (x + fin) / 2 };
@@ -156,7 +158,7 @@ function esQuebrado(encima: readonly PiezaConAlto[], debajo: readonly PiezaConAl
   return (
     !hayHuecos &&
     Math.max(...encima.map(({ y }) => y)) - raya.abajo > 0.18 * tam &&
-    raya.abajo - Math.max(...debajo.map(({ arriba }) => arriba)) > -0.3 * tam &&
+    raya.abajo - techo > -0.3 * tam &&
     Math.max(...anchos.map(({ ancho }) => ancho)) > raya.fin - raya.x - 0.6 * tam &&
     anchos.every(({ centro }) => Math.abs(centro - (raya.x + raya.fin) / 2) < 0.4 * tam)
   );

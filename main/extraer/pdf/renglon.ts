@@ -94,8 +94,9 @@ function escribirUno(grupos: readonly Grupo[], i: number, tam: number, antes: st
     return tildeDe(escrito) || `${altura < 0 ? "_" : "^"}${agrupar(escrito)}`;
   }
   if (altura < 0) return /l´?[iíı]m$/.test(antes) ? `_${agrupar(escrito)}` : escrito;
-  // Una nota al pie empieza por el número con que se la llama.
-  if (esEntero && antes === "" && /^(?:\d{1,3}|\p{Ll})$/u.test(escrito)) return `[${escrito}] `;
+  // Una nota al pie empieza por el número con que se la llama, y una raíz, por su índice.
+  const esIndice = grupos[i + 1]?.piezas[0]!.texto.startsWith("√");
+  if (esEntero && !esIndice && antes === "" && /^(?:\d{1,3}|\p{Ll})$/u.test(escrito)) return `[${escrito}] `;
   return escribirElevado(antes, escrito);
 }
 
