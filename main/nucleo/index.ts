@@ -16,5 +16,5 @@ export { controlDeMusica } from "./registrarMusica.ts";
 export { ejecutarPrograma, type Resultado as ResultadoDePrograma } from "./ejecutarPrograma.ts";
 export type { ProgramaDeVoz } from "./plataforma/perfil.ts";
 export { plataforma } from "./plataforma/plataforma.ts";
-export { borrarSecreto, guardarSecreto, haySecreto, leerSecreto } from "./secretos.ts";
+export { borrarSecreto, guardarSecreto, haySecreto, leerSecreto, seAbreAqui } from "./secretos.ts";
 export { atenderMensaje } from "./ventana.ts";

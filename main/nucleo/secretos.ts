@@ -35,6 +35,17 @@ export async function leerSecreto(clave: string, { deFondo = false } = {}): Prom
   }
 }
 
+/** Si lo que otro guardó cifrado se puede leer aquí. Falla si ahora mismo no se puede saber. */
+export async function seAbreAqui(cifrado: string): Promise<boolean> {
+  const llavero = await abrirLlavero();
+  try {
+    llavero.descifrar(Buffer.from(cifrado, "base64"));
+    return true;
+  } catch {
+    return false;
+  }
+}
+
 export const borrarSecreto = (clave: string): void => apuntar(clave, "", "0");
 
 /** Sin abrir el llavero: se puede preguntar a cada rato. */

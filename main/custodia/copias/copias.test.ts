@@ -2,7 +2,7 @@ import { copyFileSync, mkdirSync, readdirSync, readFileSync, rmSync, truncateSyn
 import { basename, join } from "node:path";
 import { gzipSync } from "node:zlib";
 import Database from "better-sqlite3";
-import { beforeEach, expect, test } from "vitest";
+import { beforeEach, expect, test, vi } from "vitest";
 import type { InformeDeCopia } from "../../../bridge/contrato/copias.ts";
 import { nucleoDePrueba } from "../../../pruebas/nucleoDePrueba.ts";
 import {
@@ -11,10 +11,12 @@ import {
   ejecutar,
   escribirAjuste,
   hacerCopiaDeLaNoche,
+  leerAjuste,
   leerTodosLosAjustes,
   obtenerBase,
   volverALaApartada,
 } from "../../datos/index.ts";
+import { guardarSecreto, leerSecreto } from "../../nucleo/index.ts";
 import { ponerServicios } from "../serviciosEnMarcha.ts";
 import { cifrarCopia, derivarLlaveDeUnaVez, nuevaSal } from "./cifrado.ts";
 
@@ -204,6 +206,32 @@ test("la copia de otro trae sus datos, y ninguna orden suya: no elige el program
   empezar("Otro");
   expect([cursos(), leerTodosLosAjustes()["stt.binario"]]).toEqual([["El de la copia", "Otro"], undefined]);
   expect(deAqui()).toEqual(antes);
+});
+
+test("la copia de otro ordenador no se lleva los secretos de éste, que aquí son los únicos que se abren", async () => {
+  const poner = async (deQuien: string) => {
+    escribirAjuste("google.cliente_id", deQuien);
+    for (const secreto of ["google.cliente_secreto", "ia.clave.openai"]) await guardarSecreto(secreto, deQuien);
+  };
+  const loQueHay = async () => [
+    leerAjuste("google.cliente_id"),
+    await leerSecreto("google.cliente_secreto"),
+    await leerSecreto("ia.clave.openai"),
+  ];
+  const restaurarLaDe = async (deQuien: string) => {
+    const copia = enFuera(`${deQuien}.db`, readFileSync(await hacerCopiaDeLaNoche(orvela.carpeta)));
+    vi.unstubAllEnvs();
+    await poner("lo de ahora");
+    await restaurar((await elegir(copia)).id);
+    return loQueHay();
+  };
+  vi.stubEnv("ORVELA_LLAVE", "b2".repeat(32));
+  await poner("otro ordenador");
+  expect(await restaurarLaDe("otro ordenador")).toEqual(Array(3).fill("lo de ahora"));
+
+  rmSync(copias, { recursive: true });
+  await poner("éste, ayer");
+  expect(await restaurarLaDe("éste, ayer")).toEqual(Array(3).fill("éste, ayer"));
 });
 
 test("lo que trabaja solo se para antes, y vuelve a arrancar si no se restaura", async () => {
