@@ -6,6 +6,10 @@ import { CON_TEXTOS } from "./tools/conTextos.ts";
 /** La primera vez instala los diccionarios: empezada la última, las demás acabarían medio minuto antes que ella. */
 const ANTES_QUE_NINGUNA = "main/verbos/motor/jueces.test.ts";
 
+/** Las que transcriben van casi al final: las primeras esperarían a que se compile el programa, con el sitio ocupado. */
+const LAS_QUE_TRANSCRIBEN = /grabaciones\.test\.ts$/;
+const DETRAS_DE_ELLAS = 8;
+
 /** Las del programa entero, las largas primero, para no acabar esperando a una sola; las demás, barajadas. */
 class Orden extends BaseSequencer {
   override async sort(ficheros: TestSpecification[]): Promise<TestSpecification[]> {
@@ -15,7 +19,11 @@ class Orden extends BaseSequencer {
     const barajados = ficheros.map((fichero) => [suerte(fichero), fichero] as const);
     barajados.sort(([una], [otra]) => (una < otra ? -1 : 1));
     const largosPrimero = await super.sort(ficheros.filter(({ project }) => project.name === "extremo"));
-    return [...barajados.map(([, fichero]) => fichero).filter((uno) => !largosPrimero.includes(uno)), ...largosPrimero];
+    const transcriben = largosPrimero.filter(({ moduleId }) => LAS_QUE_TRANSCRIBEN.test(moduleId));
+    const enSuOrden = largosPrimero
+      .filter((uno) => !transcriben.includes(uno))
+      .toSpliced(-DETRAS_DE_ELLAS, 0, ...transcriben);
+    return [...barajados.map(([, fichero]) => fichero).filter((uno) => !largosPrimero.includes(uno)), ...enSuOrden];
   }
 }
 

@@ -2,7 +2,7 @@ import type { RunOptions } from "axe-core";
 import { expect, test } from "vitest";
 import { paletasDeColor } from "../../comun/aspecto/paletas.ts";
 import { programa } from "./index.ts";
-import { reparos } from "./reparos.ts";
+import { COLORES, reparos } from "./reparos.ts";
 
 const orvela = await programa();
 const { pagina } = orvela;
@@ -32,7 +32,7 @@ test("el marco, un diálogo y un panel los puede usar cualquiera en todos los te
         encontrados.push(...(await reparos(pagina, reglas)).map((reparo) => `${clave}-${brillo}, ${vista}: ${reparo}`));
         await pagina.keyboard.press("Escape");
       }
-      reglas = { runOnly: ["color-contrast"] };
+      reglas = COLORES;
     }
   }
   expect(encontrados).toEqual([]);

@@ -7,7 +7,7 @@ import { paletasDeColor } from "../../comun/aspecto/paletas.ts";
 import { cifrarCopia, derivarLlaveDeUnaVez, nuevaSal } from "../../main/custodia/copias/cifrado.ts";
 import { indiceDeAjustes } from "../../renderer/Ajustes/Buscador/indice.ts";
 import { programa } from "./index.ts";
-import { reparos } from "./reparos.ts";
+import { COLORES, reparos } from "./reparos.ts";
 
 const orvela = await programa();
 const { pagina } = orvela;
@@ -219,7 +219,7 @@ test("los ajustes los puede usar cualquiera, en todos los temas y en una ventana
           document.documentElement.dataset["tema"] = puesto;
           await Promise.allSettled(document.getAnimations().map(({ finished }) => finished));
         }, `${clave}-${brillo}`);
-        const colores = await reparos(pagina, { runOnly: ["color-contrast"] }, "#contenido");
+        const colores = await reparos(pagina, COLORES, "#contenido");
         encontrados.push(...colores.map((reparo) => `${pestana}, ${clave}-${brillo}: ${reparo}`));
       }
     }

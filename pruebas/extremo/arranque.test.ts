@@ -3,6 +3,7 @@ import { once } from "node:events";
 import { globSync, lstatSync, mkdirSync, mkdtempSync, readFileSync, rmSync, symlinkSync, writeFileSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
+import { text } from "node:stream/consumers";
 import Database from "better-sqlite3";
 import { chromium, type Page } from "playwright-core";
 import { expect, onTestFinished, test } from "vitest";
@@ -63,18 +64,6 @@ test("si el ordenador ha cambiado de nombre tras un corte de luz, el candado que
   expect(await orvela.pagina.title()).toBe("ORVELA");
 });
 
-test("un navegador que se cierra nada más abrirlo se explica", () => {
-  const datos = estrenarCarpeta();
-  const rebelde = join(datos, "rebelde");
-  writeFileSync(rebelde, "#!/bin/sh\n", { mode: 0o755 });
-  const { status, stderr } = spawnSync(process.execPath, ["dist/main/orvela.js"], {
-    env: { ...process.env, ...SIN_PANTALLA, ORVELA_DATOS: datos, ORVELA_NAVEGADOR: rebelde },
-    encoding: "utf8",
-  });
-  expect(status).toBe(1);
-  expect(stderr).toMatch(/^ORVELA no ha terminado de arrancar: El navegador que ORVELA usa de ventana se cierra nada/);
-});
-
 test("quien cierra la ventana sin esperar a verla cierra ORVELA, sin más", async () => {
   const datos = estrenarCarpeta();
   const nucleo = spawn(process.execPath, ["dist/main/orvela.js"], {
@@ -110,7 +99,19 @@ test("cerrar la ventana termina el programa, con lo que se estaba guardando ya g
   expect(await orvela.puente.ajustes.todos()).toMatchObject({ perfil_nombre: "Ada" });
 });
 
-test("si los datos no se pueden abrir, lo explica en una ventana y termina", async () => {
+async function abrirConUnNavegadorRebelde(): Promise<void> {
+  const datos = estrenarCarpeta();
+  const rebelde = join(datos, "rebelde");
+  writeFileSync(rebelde, "#!/bin/sh\n", { mode: 0o755 });
+  const nucleo = spawn(process.execPath, ["dist/main/orvela.js"], {
+    env: { ...process.env, ...SIN_PANTALLA, ORVELA_DATOS: datos, ORVELA_NAVEGADOR: rebelde },
+  });
+  const [quejas, [estado]] = await Promise.all([text(nucleo.stderr), once(nucleo, "exit")]);
+  expect(estado).toBe(1);
+  expect(quejas).toMatch(/^ORVELA no ha terminado de arrancar: El navegador que ORVELA usa de ventana se cierra nada/);
+}
+
+async function abrirConLosDatosOcupados(): Promise<void> {
   const carpeta = estrenarCarpeta();
   const otro = new Database(join(carpeta, "orvela.db"));
   otro.exec("CREATE TABLE t (a); BEGIN EXCLUSIVE");
@@ -130,6 +131,10 @@ test("si los datos no se pueden abrir, lo explica en una ventana y termina", asy
   await aviso.close();
   expect(await fin).toEqual([1, null]);
   otro.close();
+}
+
+test("si no se pueden abrir la ventana o los datos, insiste, lo explica y termina", async () => {
+  await Promise.all([abrirConUnNavegadorRebelde(), abrirConLosDatosOcupados()]);
 });
 
 test("«arranque.txt» guarda los últimos doscientos arranques", async () => {

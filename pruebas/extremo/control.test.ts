@@ -2,7 +2,7 @@ import type { RunOptions } from "axe-core";
 import { expect, test } from "vitest";
 import { hoy } from "../../comun/tiempo/fechas.ts";
 import { programa } from "./index.ts";
-import { reparos } from "./reparos.ts";
+import { COLORES, reparos } from "./reparos.ts";
 
 const orvela = await programa();
 const { pagina } = orvela;
@@ -134,7 +134,7 @@ test("con un curso lleno, el Centro de Control lo puede usar cualquiera, en clar
     await orvela.tema(tema);
     await pagina.waitForFunction(() => document.getAnimations().length === 0);
     encontrados.push(...(await reparos(pagina, reglas)).map((reparo) => `${tema}: ${reparo}`));
-    reglas = { runOnly: ["color-contrast"] };
+    reglas = COLORES;
   }
   expect(encontrados).toEqual([]);
 });

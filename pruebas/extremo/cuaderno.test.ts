@@ -4,7 +4,7 @@ import sharp from "sharp";
 import { expect, test } from "vitest";
 import { ASPECTO_DE_FABRICA } from "../../comun/aspecto/cuaderno.ts";
 import { programa } from "./index.ts";
-import { reparos } from "./reparos.ts";
+import { COLORES, reparos } from "./reparos.ts";
 
 const orvela = await programa();
 const { puente } = orvela;
@@ -195,7 +195,7 @@ test("el Diario lo puede usar cualquiera, en claro, en oscuro y con colores prop
       await pagina().waitForFunction(() => document.getAnimations().length === 0);
       encontrados.push(...(await reparos(pagina(), reglas)).map((reparo) => `${tema}, ${vista}: ${reparo}`));
     }
-    reglas = { runOnly: ["color-contrast"] };
+    reglas = COLORES;
   }
   expect(encontrados).toEqual([]);
 });

@@ -79,21 +79,24 @@ async function contestarLoQueHay(opcion: number): Promise<string[]> {
   return [...leido, await leer()];
 }
 
-/** Pasa a los ejercicios que no se habían elegido. Las lenguas no tienen: se contesta otra cosa en los mismos. */
-async function elegirLosOtros(): Promise<void> {
+/** Pasa a los ejercicios que no se habían elegido, y dice si los hay: las lenguas no tienen. */
+async function elegirLosOtros(): Promise<boolean> {
   const { pagina } = orvela;
   const opcion = pagina.getByRole("radio", { name: /^Opción [AB]:/, checked: false });
-  if ((await opcion.count()) > 0) return opcion.press("Space");
+  if ((await opcion.count()) > 0) {
+    await opcion.press("Space");
+    return true;
+  }
   for (const [uno, otro] of [
     [/^Cuestión 1/, /^Cuestión 5/],
     [/^Problema 1/, /^Problema 3/],
   ]) {
     const pareja = [uno, otro].map((name) => pagina.getByRole("checkbox", { name: name! }));
-    if ((await pareja[0]!.count()) === 0) return undefined;
+    if ((await pareja[0]!.count()) === 0) return false;
     if (!(await pareja[0]!.isChecked())) pareja.reverse();
     for (const casilla of pareja) await casilla.press("Space");
   }
-  return undefined;
+  return true;
 }
 
 test("ninguna pregunta escrita por ORVELA dice que es oficial, se haga con ella lo que se haga", async () => {
@@ -107,11 +110,12 @@ test("ninguna pregunta escrita por ORVELA dice que es oficial, se haga con ella 
     await abrir("Exámenes");
     const { examenes, preguntas } = await puente.materias.examenes(clave);
     const leido: string[] = [];
-    for (const { anio, tribunal } of examenes.filter(({ ejercicios }) => ejercicios.length > 0)) {
+    const suyos = examenes.filter(({ ejercicios }) => ejercicios.length > 0);
+    for (const [i, { anio, tribunal }] of suyos.entries()) {
       await orvela.pagina.getByLabel("Examen", { exact: true }).selectOption(`${anio}-${tribunal}`);
       leido.push(...(await contestarLoQueHay(0)));
-      await elegirLosOtros();
-      leido.push(...(await contestarLoQueHay(EN_BLANCO)));
+      // Los mismos ejercicios en blanco dicen siempre lo mismo: con los de un examen basta.
+      if ((await elegirLosOtros()) || i === 0) leido.push(...(await contestarLoQueHay(EN_BLANCO)));
     }
     const todo = leido.join("\n");
     expect(preguntas.filter(({ id }) => !todo.includes(nombreDeLaPregunta(id)))).toEqual([]);

@@ -2,7 +2,7 @@ import type { RunOptions } from "axe-core";
 import { expect, test } from "vitest";
 import { hoy, sumarDias } from "../../comun/tiempo/fechas.ts";
 import { programa } from "./index.ts";
-import { reparos } from "./reparos.ts";
+import { COLORES, reparos } from "./reparos.ts";
 
 const orvela = await programa();
 const { puente } = orvela;
@@ -144,7 +144,7 @@ test("las tareas y las metas las puede usar cualquiera, en claro y en oscuro", a
       await pagina.waitForFunction(() => document.getAnimations().length === 0);
       encontrados.push(...(await reparos(pagina, reglas)).map((reparo) => `${tema}, ${seccion}: ${reparo}`));
     }
-    reglas = { runOnly: ["color-contrast"] };
+    reglas = COLORES;
   }
   expect(encontrados).toEqual([]);
 });

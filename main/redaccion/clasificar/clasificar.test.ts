@@ -137,7 +137,9 @@ test("sin nadie que lo lea se dice qué falta, y de una grabación basta con sab
   ejecutar("DELETE FROM trabajos");
   await orvela.ia.ponerApagada({ funcion: "clasificar_fuente", apagada: true });
   expect(await colocar("2026-03-02")).toMatchObject([null, null, expect.stringContaining("está apagada en Ajustes")]);
+  dice({ asignatura_id: 2, confianza: 1 });
   await orvela.ia.ponerApagada({ funcion: "clasificar_fuente", apagada: false });
+  await expect.poll(() => orvela.fuentes.listar(1, { sinClasificar: true })).toEqual([]);
 });
 
 test("lo que el estudiante coloca mientras tanto se queda donde lo ha puesto", async () => {
