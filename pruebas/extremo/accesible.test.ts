@@ -2,7 +2,7 @@ import type { RunOptions } from "axe-core";
 import { expect, test } from "vitest";
 import { paletasDeColor } from "../../comun/aspecto/paletas.ts";
 import { programa } from "./index.ts";
-import { COLORES, reparos } from "./reparos.ts";
+import { COLORES, ponerColores, reparos } from "./reparos.ts";
 
 const orvela = await programa();
 const { pagina } = orvela;
@@ -23,10 +23,7 @@ test("el marco, un diálogo y un panel los puede usar cualquiera en todos los te
   let reglas: RunOptions | undefined; // la primera vez, todas; en los demás temas sólo cambian los colores
   for (const { clave } of paletasDeColor) {
     for (const brillo of ["claro", "oscuro"]) {
-      await pagina.evaluate(async (tema) => {
-        document.documentElement.dataset["tema"] = tema;
-        await Promise.allSettled(document.getAnimations().map(({ finished }) => finished));
-      }, `${clave}-${brillo}`);
+      await ponerColores(pagina, `${clave}-${brillo}`);
       for (const [vista, abrir] of Object.entries(vistas)) {
         await abrir();
         encontrados.push(...(await reparos(pagina, reglas)).map((reparo) => `${clave}-${brillo}, ${vista}: ${reparo}`));

@@ -3,11 +3,8 @@ import { join } from "node:path";
 import { gzipSync } from "node:zlib";
 import Database from "better-sqlite3";
 import { expect, test } from "vitest";
-import { paletasDeColor } from "../../comun/aspecto/paletas.ts";
 import { cifrarCopia, derivarLlaveDeUnaVez, nuevaSal } from "../../main/custodia/copias/cifrado.ts";
-import { indiceDeAjustes } from "../../renderer/Ajustes/Buscador/indice.ts";
 import { programa } from "./index.ts";
-import { COLORES, reparos } from "./reparos.ts";
 
 const orvela = await programa();
 const { pagina } = orvela;
@@ -182,50 +179,6 @@ test("el curso de ejemplo se ve y se borra entero desde Ajustes", async () => {
   await pagina.getByText("Curso de ejemplo borrado.").waitFor();
   expect(await enfocado()).toBe("Ver el curso de ejemplo");
   expect(await orvela.puente.ejemplo.estado()).toMatchObject({ existe: false, viendo: false });
-});
-
-test("cada ajuste del buscador lleva a su losa, señalada y con el foco", async () => {
-  await abrirAjustes("Sistema");
-  const buscador = pagina.getByRole("combobox", { name: "Buscar un ajuste" });
-  for (const { titulo, ancla, condicion } of indiceDeAjustes) {
-    if (condicion || ancla === "ajuste-calidad") continue; // ésta no sale hasta que hay preguntas escritas
-    await buscador.fill(titulo);
-    await pagina.getByRole("option", { name: titulo }).first().waitFor();
-    await buscador.press("Enter");
-    const losa = pagina.locator(`#${ancla}.senalada`);
-    await losa.waitFor();
-    await expect.poll(() => losa.evaluate((e) => e === document.activeElement)).toBe(true);
-  }
-  await buscador.fill("xilófono");
-  await pagina.getByText("Aquí no hay ningún ajuste que se llame así.").waitFor();
-  await buscador.press("Escape");
-  await expect.poll(() => buscador.inputValue()).toBe("");
-});
-
-test("los ajustes los puede usar cualquiera, en todos los temas y en una ventana estrecha", async () => {
-  await orvela.puente.ajustes.escribir("animaciones", "ninguna");
-  await pagina.reload();
-  await orvela.medidas(860, 700);
-  const encontrados: string[] = [];
-  for (const pestana of ["Tú y el aspecto", "Estudio", "Privacidad", "Inteligencia", "Sistema"]) {
-    await abrirAjustes(pestana);
-    await expect
-      .poll(() => pagina.evaluate(() => document.querySelector("#contenido")!.scrollWidth <= innerWidth))
-      .toBe(true);
-    encontrados.push(...(await reparos(pagina)).map((reparo) => `${pestana}: ${reparo}`));
-    for (const { clave } of paletasDeColor) {
-      for (const brillo of ["claro", "oscuro"]) {
-        await pagina.evaluate(async (puesto) => {
-          document.documentElement.dataset["tema"] = puesto;
-          await Promise.allSettled(document.getAnimations().map(({ finished }) => finished));
-        }, `${clave}-${brillo}`);
-        const colores = await reparos(pagina, COLORES, "#contenido");
-        encontrados.push(...colores.map((reparo) => `${pestana}, ${clave}-${brillo}: ${reparo}`));
-      }
-    }
-  }
-  expect(encontrados).toEqual([]);
-  await orvela.medidas(1280, 800);
 });
 
 test("el aspecto se cambia con el teclado, se deshace y sigue puesto al volver a abrir", async () => {

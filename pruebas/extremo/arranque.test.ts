@@ -99,16 +99,15 @@ test("cerrar la ventana termina el programa, con lo que se estaba guardando ya g
   expect(await orvela.puente.ajustes.todos()).toMatchObject({ perfil_nombre: "Ada" });
 });
 
-async function abrirConUnNavegadorRebelde(): Promise<void> {
+async function abrirConUnNavegadorRebelde(): Promise<[number, string]> {
   const datos = estrenarCarpeta();
   const rebelde = join(datos, "rebelde");
   writeFileSync(rebelde, "#!/bin/sh\n", { mode: 0o755 });
   const nucleo = spawn(process.execPath, ["dist/main/orvela.js"], {
     env: { ...process.env, ...SIN_PANTALLA, ORVELA_DATOS: datos, ORVELA_NAVEGADOR: rebelde },
   });
-  const [quejas, [estado]] = await Promise.all([text(nucleo.stderr), once(nucleo, "exit")]);
-  expect(estado).toBe(1);
-  expect(quejas).toMatch(/^ORVELA no ha terminado de arrancar: El navegador que ORVELA usa de ventana se cierra nada/);
+  const [[estado], quejas] = await Promise.all([once(nucleo, "exit"), text(nucleo.stderr)]);
+  return [estado, quejas];
 }
 
 async function abrirConLosDatosOcupados(): Promise<void> {
@@ -134,7 +133,9 @@ async function abrirConLosDatosOcupados(): Promise<void> {
 }
 
 test("si no se pueden abrir la ventana o los datos, insiste, lo explica y termina", async () => {
-  await Promise.all([abrirConUnNavegadorRebelde(), abrirConLosDatosOcupados()]);
+  const [conElRebelde] = await Promise.all([abrirConUnNavegadorRebelde(), abrirConLosDatosOcupados()]);
+  const SE_CIERRA = /^ORVELA no ha terminado de arrancar: El navegador que ORVELA usa de ventana se cierra nada/;
+  expect(conElRebelde).toEqual([1, expect.stringMatching(SE_CIERRA)]);
 });
 
 test("«arranque.txt» guarda los últimos doscientos arranques", async () => {

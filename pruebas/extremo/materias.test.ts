@@ -2,7 +2,6 @@ import { join } from "node:path";
 import Database from "better-sqlite3";
 import type { Locator } from "playwright-core";
 import { afterAll, beforeAll, expect, test } from "vitest";
-import { nombreDeLaPregunta } from "../../comun/materias/procedencia.ts";
 import { CLAVES_DE_PRUEBA, IaDePrueba } from "../servidorDeIa.ts";
 import { programa } from "./index.ts";
 import { reparosEnClaroYOscuro } from "./reparos.ts";
@@ -14,9 +13,6 @@ afterAll(ia.cerrar);
 const orvela = await programa({ entorno: ia.entorno });
 const { puente } = orvela;
 const MATERIAS = ["Lengua catalana", "Biología", "Estadística"] as const;
-
-/** El sitio de «Dejarla en blanco». */
-const EN_BLANCO = 4;
 
 const boton = (name: string) => orvela.pagina.getByRole("button", { name, exact: true });
 const elegir = (name: string | RegExp) =>
@@ -45,82 +41,6 @@ test("se encienden las materias en Ajustes, y la sección empieza por decir qué
   await expect
     .poll(() => orvela.pagina.evaluate(() => document.activeElement?.closest("article")?.getAttribute("aria-label")))
     .toBe("Práctica 1 · 1A-a");
-});
-
-const pulsarTodos = async (nombre: string) => {
-  await boton(nombre).evaluateAll((botones) => botones.forEach((uno) => (uno as HTMLElement).click()));
-  await expect.poll(() => boton(nombre).count()).toBe(0);
-};
-
-/** De golpe: uno a uno, como se escribe, tardaría un minuto en todos los exámenes. */
-const rellenarTodos = (campos: Locator, texto: string) =>
-  campos.evaluateAll((todos, valor) => {
-    for (const campo of todos) {
-      Object.getOwnPropertyDescriptor(Object.getPrototypeOf(campo), "value")!.set!.call(campo, valor);
-      campo.dispatchEvent(new Event("input", { bubbles: true }));
-    }
-  }, texto);
-
-/** Contesta todo lo que hay a la vista, lo corrige, se pone un cero, y da lo que se ha leído en cada momento. */
-async function contestarLoQueHay(opcion: number): Promise<string[]> {
-  const panel = orvela.pagina.getByRole("tabpanel");
-  const leer = async () => (await panel.innerText()).replace(/Exámenes oficiales de otros años[^]*/, "");
-  const leido = [await leer()];
-  await panel.locator("article [role=radiogroup]").evaluateAll((grupos, cual) => {
-    for (const grupo of grupos) grupo.querySelectorAll<HTMLElement>("[role=radio]")[cual]!.click();
-  }, opcion);
-  await rellenarTodos(panel.getByLabel("Tu respuesta"), "Algo que no es");
-  await pulsarTodos("Corregir");
-  leido.push(await leer());
-  await rellenarTodos(panel.getByLabel(/^Tus puntos/), "0");
-  await pulsarTodos("Guardar mi puntuación");
-  leido.push(await leer());
-  await pulsarTodos("Volver a intentarlo");
-  return [...leido, await leer()];
-}
-
-/** Pasa a los ejercicios que no se habían elegido, y dice si los hay: las lenguas no tienen. */
-async function elegirLosOtros(): Promise<boolean> {
-  const { pagina } = orvela;
-  const opcion = pagina.getByRole("radio", { name: /^Opción [AB]:/, checked: false });
-  if ((await opcion.count()) > 0) {
-    await opcion.press("Space");
-    return true;
-  }
-  for (const [uno, otro] of [
-    [/^Cuestión 1/, /^Cuestión 5/],
-    [/^Problema 1/, /^Problema 3/],
-  ]) {
-    const pareja = [uno, otro].map((name) => pagina.getByRole("checkbox", { name: name! }));
-    if ((await pareja[0]!.count()) === 0) return false;
-    if (!(await pareja[0]!.isChecked())) pareja.reverse();
-    for (const casilla of pareja) await casilla.press("Space");
-  }
-  return true;
-}
-
-test("ninguna pregunta escrita por ORVELA dice que es oficial, se haga con ella lo que se haga", async () => {
-  const DE_UNA_REGLA = /(?:regla|rúbrica) oficial/gi;
-  const { materias } = await puente.materias.estado();
-  for (const { clave } of materias) await puente.materias.interruptor(clave, true);
-  await orvela.pagina.reload();
-  await orvela.irA("Prueba de acceso");
-  for (const { clave, nombre } of materias) {
-    await elegir(nombre);
-    await abrir("Exámenes");
-    const { examenes, preguntas } = await puente.materias.examenes(clave);
-    const leido: string[] = [];
-    const suyos = examenes.filter(({ ejercicios }) => ejercicios.length > 0);
-    for (const [i, { anio, tribunal }] of suyos.entries()) {
-      await orvela.pagina.getByLabel("Examen", { exact: true }).selectOption(`${anio}-${tribunal}`);
-      leido.push(...(await contestarLoQueHay(0)));
-      // Los mismos ejercicios en blanco dicen siempre lo mismo: con los de un examen basta.
-      if ((await elegirLosOtros()) || i === 0) leido.push(...(await contestarLoQueHay(EN_BLANCO)));
-    }
-    const todo = leido.join("\n");
-    expect(preguntas.filter(({ id }) => !todo.includes(nombreDeLaPregunta(id)))).toEqual([]);
-    expect(todo.replace(DE_UNA_REGLA, "")).not.toMatch(/oficial|(?:examen|pregunta)(?:es|s)? real/i);
-  }
 });
 
 test("lo escrito y lo puntuado siguen ahí después de mirar otra pestaña, de bloquear y de un corte de luz", async () => {

@@ -16,20 +16,25 @@ export async function reparosEnClaroYOscuro(pagina: Page): Promise<string[]> {
     ["indigo-claro", TAMBIEN],
     ["indigo-oscuro", COLORES],
   ] as const) {
-    await pagina.evaluate((puesto) => void (document.documentElement.dataset["tema"] = puesto), tema);
+    await ponerColores(pagina, tema);
     encontrados.push(...(await reparos(pagina, reglas)).map((reparo) => `${tema}: ${reparo}`));
   }
   return encontrados;
 }
 
+/** Sin volver a cargar la página ni esperar a que se dibuje. */
+export const ponerColores = (pagina: Page, tema: string): Promise<void> =>
+  pagina.evaluate((puesto) => void (document.documentElement.dataset["tema"] = puesto), tema);
+
 /** Lo que un lector de pantalla, unos ojos cansados o unas manos sin ratón echarían en falta en lo que se ve ahora. */
 export async function reparos(pagina: Page, reglas: RunOptions = TAMBIEN, donde = "html"): Promise<string[]> {
   if (!(await pagina.evaluate(() => "axe" in globalThis))) {
-    await pagina.evaluate(`${readFileSync("node_modules/axe-core/axe.min.js", "utf8")};${unoDeCadaColor}`);
+    await pagina.evaluate(`${readFileSync("node_modules/axe-core/axe.min.js", "utf8")};${String(unoDeCadaColor)}`);
   }
-  // Un color a mitad de cambiar no es ni el de antes ni el de después.
+  // Un color a mitad de cambiar no es ni el de antes ni el de después. Al acabar uno, puede empezar el que lo hereda.
   await pagina.evaluate(() => {
-    for (const cambio of document.getAnimations()) if (cambio instanceof CSSTransition) cambio.finish();
+    const cambios = () => document.getAnimations().filter((animacion) => animacion instanceof CSSTransition);
+    for (let quedan = cambios(); quedan.length > 0; quedan = cambios()) quedan.forEach((cambio) => cambio.finish());
   });
   // Sólo sale de la página lo que está mal: axe cuenta también cada cosa que está bien, y traerlo cuesta más que mirarlo.
   return pagina.evaluate(
