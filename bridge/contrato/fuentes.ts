@@ -66,6 +66,7 @@ export interface MetadatosDeFuente {
   /** Las que están dibujadas o en letras que el documento no dice cuáles son. */
   readonly formulas_perdidas?: number;
   readonly paginas_con_huecos?: readonly number[];
+  readonly paginas_dudosas?: readonly number[];
   readonly diapositivas?: number;
   readonly diapositivas_leidas?: number;
   readonly indice_diapositivas?: readonly { readonly diapositiva: number; readonly desde: number }[];

@@ -11,6 +11,7 @@ import {
 } from "../resultado.ts";
 import { trozosConSuCelda } from "./celdas.ts";
 import { letrasDeCodigo, quitarLetraDeAdorno } from "./codigo.ts";
+import { hayFormulasDudosas } from "./dudas.ts";
 import { type Dibujado, mirarDibujos, type Sitio } from "./dibujos.ts";
 import { formulasDibujadas, imagenesEntreLetras, paginasDeImagen } from "./imagenes.ts";
 import { juntarLetrasSueltas } from "./letrasSueltas.ts";
@@ -235,6 +236,11 @@ function textoConTitulos({ paginas, marcadores }: DocumentoLeido): ResultadoDeEx
   const sinLeer = paginas.flatMap((pagina, i) =>
     pagina.plano.length < SIN_TEXTO && !estaEnBlanco(pagina) ? [i + 1] : [],
   );
+  const dudosas = paginas.flatMap(({ lineas, dibujado }, i) =>
+    hayFormulasDudosas(lineas, dibujado.rayas) && !(perdidas.formulas_perdidas && conHuecos.includes(i + 1))
+      ? [i + 1]
+      : [],
+  );
   const deImagen = paginasDeImagen(paginas).filter((pagina) => !sinLeer.includes(pagina));
   return {
     texto,
@@ -244,6 +250,7 @@ function textoConTitulos({ paginas, marcadores }: DocumentoLeido): ResultadoDeEx
       ...(deImagen.length > 0 && { paginas_de_imagen: deImagen }),
       ...perdidas,
       ...(perdidas.formulas_perdidas && { paginas_con_huecos: conHuecos }),
+      ...(dudosas.length > 0 && { paginas_dudosas: dudosas }),
       indice_paginas: indice,
       estructura: { formato: "markdown", ...cuenta, titulos_de },
       ...(titulos_de === "ninguno" &&

@@ -11,7 +11,7 @@ interface PiezaConAlto extends Pieza {
 }
 
 /** Un plano o un mapa tienen miles, y no son quebrados. */
-const RAYAS_DE_UNA_PAGINA = 1500;
+export const RAYAS_DE_UNA_PAGINA = 1500;
 
 /**
  * Un quebrado y una raíz llevan su raya pintada, y lo que tiene encima o debajo es suyo: «(a + b)/(2c)», «√(x + 1)». Sin

@@ -1,0 +1,78 @@
+import { expect, test } from "vitest";
+import type { Raya } from "./dibujos.ts";
+import { hayFormulasDudosas } from "./dudas.ts";
+import { lineasDePaginaPdf } from "./lineas.ts";
+
+type Trozo = readonly [texto: string, x: number, y: number, tam?: number];
+
+const esDudosa = (trozos: readonly Trozo[], rayas: readonly Raya[] = []) => {
+  const situados = trozos.map(([str, x, y, tam = 10]) => ({
+    str,
+    width: (str.length * tam) / 2,
+    transform: [tam, 0, 0, tam, x, y],
+  }));
+  return hayFormulasDudosas(lineasDePaginaPdf(situados, undefined, rayas), rayas);
+};
+const raya = (x: number, fin: number, y: number): Raya => ({ x, fin, abajo: y, arriba: y });
+
+test("una página es dudosa si de una fórmula queda algo sin colocar", () => {
+  expect(
+    esDudosa([
+      ["= (N", 50, 0],
+      ["xi", 50, -30],
+      [")", 90, -60],
+    ]),
+  ).toBe(true);
+  expect(
+    esDudosa([
+      ["∑ ∑", 50, 0],
+      ["ωx", 50, -30],
+    ]),
+  ).toBe(true);
+  expect(
+    esDudosa(
+      [
+        ["a + b", 50, 7],
+        ["c", 52, -7],
+      ],
+      [raya(50, 75, 2.5)],
+    ),
+  ).toBe(true);
+});
+
+test("un quebrado entero, una tabla, una frase entre paréntesis y una demostración no son dudosos", () => {
+  expect(
+    esDudosa(
+      [
+        ["x =", 50, 0],
+        ["a + b", 70, 7],
+        ["c", 80, -7],
+      ],
+      [raya(70, 95, 2.5)],
+    ),
+  ).toBe(false);
+  expect(
+    esDudosa(
+      [
+        ["7,5", 50, 7],
+        ["8,2", 50, -7],
+      ],
+      [raya(50, 65, 2.5), raya(50, 65, -12)],
+    ),
+  ).toBe(false);
+  expect(
+    esDudosa([
+      ["como se vio antes (en el tema", 50, 0],
+      ["dos) y en el tres", 50, -14],
+    ]),
+  ).toBe(false);
+  expect(
+    esDudosa(
+      [
+        ["Γ, A ⊢ C", 50, 7],
+        ["Γ ⊢ A → C", 47, -9],
+      ],
+      [raya(47, 97, 2.5)],
+    ),
+  ).toBe(false);
+});

@@ -1,0 +1,73 @@
+import type { Raya } from "./dibujos.ts";
+import type { LineaDePdf } from "./lineas.ts";
+import { RAYAS_DE_UNA_PAGINA } from "./quebrados.ts";
+import { CRECE, FRASE, type Pieza } from "./renglon.ts";
+
+/** Si en una página queda algo de una fórmula que no se ha sabido colocar: lo leído puede decir otra cosa. */
+export function hayFormulasDudosas(lineas: readonly LineaDePdf[], rayas: readonly Raya[]): boolean {
+  const escritas = lineas.filter(({ paso }) => !paso);
+  return (
+    escritas.some((linea, i) => estaRota(linea, escritas[i - 1], escritas[i + 1])) || sobraUnaRaya(escritas, rayas)
+  );
+}
+
+/** Una suma o un paréntesis solos en su renglón, uno sin su pareja, un exponente suelto. */
+function estaRota(linea: LineaDePdf, anterior: LineaDePdf | undefined, siguiente: LineaDePdf | undefined): boolean {
+  const { texto, alLado } = linea;
+  if (BARRA_SUELTA.test(texto)) return true;
+  if (FRASE.test(texto) || alLado || siguiente?.alLado) return false;
+  if (CRECE.test(texto)) return /[∑∏∫∬∭∮()[\]]/.test(texto);
+  const cuantos = (signos: RegExp) => texto.replace(/^\s*[\p{L}\d]{1,3}\)/u, "").match(signos)?.length ?? 0;
+  const esFormula = /[=∑∏∫√]|^[([]|[([]$/.test(texto);
+  if (esFormula && cuantos(/[([]/g) !== cuantos(/[)\]]/g)) return true;
+  return [anterior, siguiente].some((otra) => otra !== undefined && cuelgaDe(linea, otra));
+}
+
+const BARRA_SUELTA = /[_^]\([|∣‖]+\)|\([|∣][^|∣()]*\)\//u;
+
+const cuelgaDe = ({ texto, x, fin, y, tam }: LineaDePdf, otra: LineaDePdf): boolean =>
+  texto.length < 12 &&
+  tam < 0.8 * otra.tam &&
+  Math.abs(otra.y - y) < 0.95 * otra.tam &&
+  x < otra.fin + 0.5 * otra.tam &&
+  fin > otra.x - 0.5 * otra.tam &&
+  !FRASE.test(otra.texto) &&
+  !/\.{4}/.test(texto + otra.texto);
+
+/** Una frase, la conclusión de una demostración o la flecha de «x → 0». */
+const NO_ES_DE_UN_QUEBRADO = new RegExp(`${FRASE.source}|[⊢⊥→]`, "u");
+
+/** Una raya corta con signos justo encima y justo debajo, que no ha acabado en un quebrado. */
+function sobraUnaRaya(lineas: readonly LineaDePdf[], rayas: readonly Raya[]): boolean {
+  const tumbadas = rayas.filter(({ x, fin, abajo, arriba }) => fin - x > arriba - abajo);
+  if (tumbadas.length > RAYAS_DE_UNA_PAGINA) return false;
+  const piezas = lineas.flatMap((linea) => linea.piezas ?? []);
+  return tumbadas.some((raya) => {
+    const suyas = piezas.filter(
+      ({ x, fin, y, tam }) =>
+        x > raya.x - 0.3 * tam &&
+        fin < raya.fin + 0.3 * tam &&
+        y < raya.arriba + 0.9 * tam &&
+        y > raya.abajo - 1.3 * tam,
+    );
+    const [encima, debajo] = [suyas.filter(({ y }) => y > raya.arriba), suyas.filter(({ y }) => y < raya.abajo)];
+    if (encima.length === 0 || debajo.length === 0 || suyas.some(({ texto }) => NO_ES_DE_UN_QUEBRADO.test(texto))) {
+      return false;
+    }
+    const { tam } = encima[0]!;
+    // Las de una tabla, una división o una demostración van una debajo de otra.
+    const hayOtra = tumbadas.some(
+      ({ x, fin, abajo }) =>
+        Math.abs(abajo - raya.abajo) > 0.5 * tam &&
+        Math.abs(abajo - raya.abajo) < 3 * tam &&
+        x < raya.fin &&
+        fin > raya.x &&
+        fin - x > 0.9 * (raya.fin - raya.x),
+    );
+    const hayHuecos = encima.some((pieza, i) => i > 0 && pieza.x - encima[i - 1]!.fin > 1.5 * tam);
+    return !hayOtra && !hayHuecos && Math.max(anchoDe(encima), anchoDe(debajo)) > 0.7 * (raya.fin - raya.x);
+  });
+}
+
+const anchoDe = (piezas: readonly Pieza[]): number =>
+  Math.max(...piezas.map(({ fin }) => fin)) - Math.min(...piezas.map(({ x }) => x));
