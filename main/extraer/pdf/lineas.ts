@@ -293,7 +293,7 @@ class Renglon {
     const [primera, ultima] = [piezas[0]!, piezas.at(-1)!];
     const paso = esCodigo(piezas) ? pasoDe(piezas) : null;
     return {
-      texto: paso ? escribirCodigo(piezas, paso) : escribirRenglon(piezas, this.#y, this.#tam),
+      texto: paso ? escribirCodigo(piezas, paso) : ponerAcentosDetras(escribirRenglon(piezas, this.#y, this.#tam)),
       tam: masFrecuente(tamanos),
       x: primera.x,
       fin: ultima.fin,
@@ -305,6 +305,10 @@ class Renglon {
     };
   }
 }
+
+/** En una fórmula, la flecha de un vector o el gorro de una letra llegan delante de ella: «m⃗a» es «ma⃗». */
+const ponerAcentosDetras = (texto: string): string =>
+  texto.replace(/(\u20d7|(?<![\p{L}\p{M}])[\u0302-\u0307])(\p{L})/gu, "$2$1");
 
 /** Dos celdas de una tabla apretada van más juntas que dos palabras. */
 export const sonDeOtraCelda = (una: Pick<Pieza, "celda">, otra: Pick<Pieza, "celda">): boolean =>
