@@ -229,9 +229,13 @@ test("unos cuadros iguales se leen por filas, y una diapositiva que es una image
     await hacerZip({
       "ppt/slides/slide1.xml": diapositiva(cuadros.join("")),
       "ppt/slides/slide2.xml": diapositiva(forma("El ciclo del agua", "title") + imagen),
+      "ppt/slides/slide3.xml": diapositiva(forma("R").repeat(9) + forma("no").repeat(9)),
     }),
   );
   expect(texto).toContain("- a\n\n- b\n\n- c");
+  // La letra de las piezas de un dibujo, una vez; las respuestas de un cuestionario, todas.
+  expect(texto.match(/^- R$/gm)).toHaveLength(1);
+  expect(texto.match(/^- no$/gm)).toHaveLength(9);
   expect(metadatos.paginas_de_imagen).toEqual([2]);
 });
 

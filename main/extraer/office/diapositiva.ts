@@ -79,7 +79,22 @@ export function diapositivaAMarkdown(
     const sitio = x && y && alto && !clase ? { x: Number(x), y: Number(y), alto: Number(alto) } : undefined;
     bloques.push({ tipo, escrito, rastro: `${x} ${y} ${escrito}`, sitio });
   }
-  return { titulo, bloques: ordenarCuadros(bloques) };
+  return { titulo, bloques: quitarLetrasDeDibujo(ordenarCuadros(bloques)) };
+}
+
+const LETRAS_DE_DIBUJO = 5;
+
+/** La misma letra en muchos cuadros seguidos es la de las piezas de un dibujo, y con una basta. */
+function quitarLetrasDeDibujo(bloques: readonly Bloque[]): readonly Bloque[] {
+  const sigue = (i: number) =>
+    /^(?:- )?\p{L}$/u.test(bloques[i]!.escrito) && bloques[i]!.escrito === bloques[i - 1]?.escrito;
+  return bloques.filter((_, i) => {
+    if (!sigue(i)) return true;
+    let [desde, hasta] = [i, i + 1];
+    while (sigue(desde)) desde -= 1;
+    while (hasta < bloques.length && sigue(hasta)) hasta += 1;
+    return hasta - desde < LETRAS_DE_DIBUJO;
+  });
 }
 
 const LO_MISMO = 100_000;

@@ -29,6 +29,13 @@ test("lo que una página pinta detrás de su sitio se lee donde está", () => {
     ["Un recuadro", 200, 300],
   ];
   expect(leer(...diapositiva)).toBe("La compra\n• Se vende lo que hace falta\nUn recuadro");
+  const web: Linea[] = [
+    ["Los permisos", 50, 400, 16],
+    ["Cada archivo tiene los suyos.", 50, 380],
+    ["El manual", 50, 500, 22],
+    ["31/12/2026", 20, 600, 8],
+  ];
+  expect(leer(...web)).toBe("El manual\nLos permisos\nCada archivo tiene los suyos.\n31/12/2026");
   // Una columna que empieza más arriba que la otra no es un título.
   const columnas: Linea[] = [
     ["Primera columna", 50, 400],

@@ -6,20 +6,23 @@ import { unirLineas } from "./saltos.ts";
 export const enOrden = (lineas: readonly LineaDePdf[]): readonly LineaDePdf[] =>
   subirTitulo(ponerLetras(sacarDelMargen(ponerPorFilas(lineas))));
 
-/** Algunas diapositivas pintan su título detrás de lo demás, aunque está encima de todo y en letra más grande. */
+/** Hay títulos que se pintan detrás de lo demás, aunque están encima: lo último de la página o lo más grande. */
 function subirTitulo(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
-  const arriba = lineas.reduce((una, otra, i) => (otra.y > lineas[una]!.y ? i : una), 0);
-  const primera = lineas[arriba];
-  if (!primera || arriba === 0) return lineas;
-  const esSuyo = ({ tam, y }: LineaDePdf, i: number) =>
-    i === arriba || (tam === primera.tam && y <= lineas[i - 1]!.y && lineas[i - 1]!.y - y < 1.6 * tam);
-  let hasta = arriba;
-  while (hasta < lineas.length && esSuyo(lineas[hasta]!, hasta)) hasta += 1;
-  const [titulo, resto] = [lineas.slice(arriba, hasta), lineas.toSpliced(arriba, hasta - arriba)];
-  const abajo = titulo.at(-1)!.y;
-  const vaEncima = resto.every(({ y, tam }) => y + tam / 2 < abajo);
-  const destaca = hasta === lineas.length || resto.every(({ tam }) => tam < primera.tam);
-  return vaEncima && destaca ? [...titulo, ...resto] : lineas;
+  const elQueMas = (cuanto: (linea: LineaDePdf) => number) =>
+    lineas.reduce((una, linea, i) => (cuanto(linea) > cuanto(lineas[una]!) ? i : una), 0);
+  for (const desde of [elQueMas(({ tam }) => tam), elQueMas(({ y }) => y)]) {
+    if (desde === 0) continue;
+    const { tam } = lineas[desde]!;
+    const sigue = (linea: LineaDePdf, { y }: LineaDePdf) =>
+      linea.tam === tam && linea.y <= y && y - linea.y < 1.6 * tam;
+    let hasta = desde + 1;
+    while (hasta < lineas.length && sigue(lineas[hasta]!, lineas[hasta - 1]!)) hasta += 1;
+    const [antes, titulo, despues] = [lineas.slice(0, desde), lineas.slice(desde, hasta), lineas.slice(hasta)];
+    const vaEncima = antes.every((linea) => linea.y + linea.tam / 2 < titulo.at(-1)!.y);
+    const destaca = despues.length === 0 || [...antes, ...despues].every((linea) => linea.tam < tam);
+    if (vaEncima && destaca) return [...titulo, ...antes, ...despues];
+  }
+  return lineas;
 }
 
 const estaAntes = (una: LineaDePdf, otra: LineaDePdf): boolean =>

@@ -12,6 +12,7 @@ test("un título va donde empieza su texto, aunque en la página lleve número u
     "Y son iguales.",
     "2.2. Meiosis",
     "De una salen cuatro.",
+    "contar{células}",
     "Anexo B: Dibujos",
   ];
   const marcadores = [
@@ -21,6 +22,7 @@ test("un título va donde empieza su texto, aunque en la página lleve número u
     { titulo: "Sin escribir", nivel: 2, sitio: { x: 50, y: -80 } },
     { titulo: "Dibujos", nivel: 1 },
     { titulo: "En otra parte", nivel: 2 },
+    { titulo: "contar", nivel: 2 },
   ];
   const pagina = paginaPdfAMarkdown(
     lineas.map((texto, i) => ({
@@ -45,6 +47,8 @@ test("un título va donde empieza su texto, aunque en la página lleve número u
     "## Sin escribir",
     "## Meiosis",
     "De una salen cuatro.",
+    "## contar",
+    "contar{células}",
     "# Dibujos",
   ]);
 });

@@ -191,7 +191,13 @@ function buscarDelante(
     const clave = sinNumero(claveDeTexto(marcador.titulo));
     const conPunto = clave ? comienzos.indexOf(clave) : -1;
     const numerada = clave && conPunto === -1 ? numeradas.findIndex((una) => una.startsWith(`${clave} `)) : conPunto;
-    const linea = numerada === -1 && marcador.sitio ? laMasCercana(lineas, marcador, empiezaParrafo) : numerada;
+    const porSuSitio = () =>
+      marcador.sitio
+        ? laMasCercana(lineas, marcador, empiezaParrafo)
+        : lineas.findIndex(
+            ({ texto }) => texto.startsWith(marcador.titulo) && /^[([{]/.test(texto.slice(marcador.titulo.length)),
+          );
+    const linea = numerada === -1 ? porSuSitio() : numerada;
     if (linea !== -1) delante.set(linea, [...(delante.get(linea) ?? []), marcador]);
     return linea === -1;
   });
