@@ -1,8 +1,7 @@
-import type { RunOptions } from "axe-core";
 import { expect, test } from "vitest";
 import { hoy } from "../../comun/tiempo/fechas.ts";
 import { programa } from "./index.ts";
-import { COLORES, reparos } from "./reparos.ts";
+import { reparosEnClaroYOscuro } from "./reparos.ts";
 
 const orvela = await programa();
 const { pagina } = orvela;
@@ -128,13 +127,6 @@ test("con un curso lleno, el Centro de Control lo puede usar cualquiera, en clar
   await orvela.puente.ejemplo.ver(true);
   await pagina.reload();
   await pagina.getByText("Las cifras, semana a semana").click();
-  const encontrados: string[] = [];
-  let reglas: RunOptions | undefined; // la primera vez, todas; en el otro tema sólo cambian los colores
-  for (const tema of ["ciruela-claro", "indigo-oscuro"]) {
-    await orvela.tema(tema);
-    await pagina.waitForFunction(() => document.getAnimations().length === 0);
-    encontrados.push(...(await reparos(pagina, reglas)).map((reparo) => `${tema}: ${reparo}`));
-    reglas = COLORES;
-  }
-  expect(encontrados).toEqual([]);
+  await pagina.waitForFunction(() => document.getAnimations().length === 0);
+  expect(await reparosEnClaroYOscuro(pagina)).toEqual([]);
 });

@@ -236,7 +236,7 @@ test("lo que se estaba escribiendo sigue ahí tras cambiar de pestaña, irse la 
   };
   const pestana = (nombre: string) => orvela.pagina.getByRole("tab", { name: nombre }).click();
   const nota = () => orvela.pagina.getByLabel("Apuntar algo").inputValue();
-  await orvela.reiniciar();
+  await orvela.puente.app.bloquear().catch(() => {}); // la ventana se recarga sin llegar a contestar
   await entrar();
   await pestana("Notas");
   await orvela.pagina.getByLabel("Apuntar algo").fill("Preguntar por las mito");

@@ -6,7 +6,7 @@ import sharp from "sharp";
 import { afterAll, expect, test } from "vitest";
 import { hacerPdf } from "../documentos.ts";
 import { programa } from "./index.ts";
-import { reparos } from "./reparos.ts";
+import { reparos, reparosEnClaroYOscuro } from "./reparos.ts";
 
 const orvela = await programa();
 const { pagina } = orvela;
@@ -189,17 +189,13 @@ test("lo borrado vuelve desde la papelera, con su texto y a su asignatura", asyn
 
 test("lista y ficha las puede usar cualquiera, de día y de noche", async () => {
   await orvela.puente.ajustes.escribir("animaciones", "ninguna");
-  const encontrados: string[] = [];
-  for (const tema of ["ciruela-claro", "indigo-oscuro"]) {
-    await orvela.tema(tema);
-    await orvela.irA("Biblioteca");
-    await pagina.getByRole("checkbox").first().check();
-    encontrados.push(...(await reparos(pagina)).map((reparo) => `${tema}, lista: ${reparo}`));
-    await abrir("La mitosis").click();
-    await pagina.getByText("De dónde sale el texto").waitFor();
-    encontrados.push(...(await reparos(pagina)).map((reparo) => `${tema}, ficha: ${reparo}`));
-  }
-  expect(encontrados).toEqual([]);
+  await pagina.reload();
+  await orvela.irA("Biblioteca");
+  await pagina.getByRole("checkbox").first().check();
+  const enLaLista = await reparosEnClaroYOscuro(pagina);
+  await abrir("La mitosis").click();
+  await pagina.getByText("De dónde sale el texto").waitFor();
+  expect([...enLaLista, ...(await reparosEnClaroYOscuro(pagina))]).toEqual([]);
 });
 
 test("lo que pone en una foto lo escribe el estudiante con ella delante, y el buscador lo encuentra", async () => {

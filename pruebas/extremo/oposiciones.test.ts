@@ -17,7 +17,7 @@ beforeAll(async () => {
   await orvela.puente.estudios.crear({ nombre: "Oposición", asignaturas: [] });
   await orvela.puente.oposiciones.interruptor("aux_sumas", true);
   await orvela.puente.oposiciones.interruptor("rota", true);
-  await orvela.reiniciar();
+  await orvela.pagina.reload();
 });
 
 /** Con las flechas, como quien no usa el ratón. */

@@ -1,8 +1,7 @@
-import type { RunOptions } from "axe-core";
 import { expect, test } from "vitest";
 import { hoy, sumarDias } from "../../comun/tiempo/fechas.ts";
 import { programa } from "./index.ts";
-import { COLORES, reparos } from "./reparos.ts";
+import { reparosEnClaroYOscuro } from "./reparos.ts";
 
 const orvela = await programa();
 const { puente } = orvela;
@@ -135,16 +134,12 @@ test("las tareas y las metas las puede usar cualquiera, en claro y en oscuro", a
     Metas: () => boton("Ajustar").first().click(),
   };
   const encontrados: string[] = [];
-  let reglas: RunOptions | undefined; // la primera vez, todas; en el otro tema sólo cambian los colores
-  for (const tema of ["ciruela-claro", "indigo-oscuro"]) {
-    await orvela.tema(tema);
-    for (const [seccion, abrir] of Object.entries(vistas)) {
-      await boton(seccion).click();
-      await abrir();
-      await pagina.waitForFunction(() => document.getAnimations().length === 0);
-      encontrados.push(...(await reparos(pagina, reglas)).map((reparo) => `${tema}, ${seccion}: ${reparo}`));
-    }
-    reglas = COLORES;
+  await pagina.reload();
+  for (const [seccion, abrir] of Object.entries(vistas)) {
+    await boton(seccion).click();
+    await abrir();
+    await pagina.waitForFunction(() => document.getAnimations().length === 0);
+    encontrados.push(...(await reparosEnClaroYOscuro(pagina)).map((reparo) => `${seccion}, ${reparo}`));
   }
   expect(encontrados).toEqual([]);
 });
