@@ -86,6 +86,7 @@ test("la raya pintada de un quebrado o de una raíz dice qué es suyo, y la de u
       ["|", 74, 4],
       ["|", 76, -4],
     ],
+    ["𝑓/𝑥 𝑖̂", [raya(50, 65, 2.5)], ["𝑓", 52.5, 7], ["𝑥̂", 50, -7], ["𝑖", 68, 0]],
     ["v = espacio/tiempo", [raya(70, 105, 2.5)], ["v =", 50, 0], ["espacio", 70, 7], ["tiempo", 72.5, -7]],
     ["Nota 7,5", [raya(50, 70, 2.5), raya(50, 70, 16)], ["Nota", 50, 6], ["7,5", 52, -7]],
     ["Tema uno", [raya(50, 70, 2.5)], ["Tema", 50, 4], ["uno", 52.5, -8]],

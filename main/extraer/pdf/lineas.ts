@@ -55,7 +55,9 @@ export function lineasDePaginaPdf(
   });
   const renglones: Renglon[] = [];
   for (const pieza of ponerExtremosDetras(
-    bajarRaices(alinearNumeros(juntarMatrices(ponerExtremos(juntarQuebrados(juntarBarras(piezas), rayas))))),
+    bajarRaices(
+      alinearNumeros(juntarMatrices(ponerExtremos(juntarQuebrados(juntarBarras(devolverAcentos(piezas)), rayas)))),
+    ),
   )) {
     const [penultimo, ultimo] = [renglones.at(-2), renglones.at(-1)];
     if (ultimo && penultimo?.esNumeradorDe(ultimo, pieza)) {
@@ -67,6 +69,24 @@ export function lineasDePaginaPdf(
   const enteros: Renglon[] = [];
   for (const renglon of renglones) if (!enteros.at(-1)?.seguirCon(renglon)) enteros.push(renglon);
   return enteros.flatMap((renglon) => renglon.lineas());
+}
+
+const ACABA_EN_ACENTO = /(?<=[\u{1d400}-\u{1d7ff}])[\u0302-\u0307\u20d7]\s*$/u;
+const LETRA_DE_FORMULA = /^[\u{1d400}-\u{1d7ff}]/u;
+
+/** El gorro de una letra se pinta antes que ella, y detrás de un quebrado llega con lo último del denominador. */
+function devolverAcentos(piezas: readonly Pieza[]): readonly Pieza[] {
+  const acentoPara = (una: Pieza | undefined, otra: Pieza | undefined): string | undefined =>
+    una?.tam === otra?.tam && Math.abs(una!.y - otra!.y) > 0.3 * una!.tam && LETRA_DE_FORMULA.test(otra!.texto)
+      ? ACABA_EN_ACENTO.exec(una!.texto)?.[0].trim()
+      : undefined;
+  return piezas.map((pieza, i) => {
+    const suyo = i > 0 ? acentoPara(piezas[i - 1], pieza) : undefined;
+    const ajeno = i < piezas.length - 1 ? acentoPara(pieza, piezas[i + 1]) : undefined;
+    if (!suyo && !ajeno) return pieza;
+    const texto = ajeno ? pieza.texto.replace(ACABA_EN_ACENTO, "") : pieza.texto;
+    return { ...pieza, texto: suyo ? texto.replace(LETRA_DE_FORMULA, `$&${suyo}`) : texto };
+  });
 }
 
 /** Una barra muy alta son varias, una encima de otra, y la de al lado de otra letra puede venir con ella: «(t)|». */
