@@ -67,6 +67,7 @@ export interface MetadatosDeFuente {
   readonly formulas_perdidas?: number;
   readonly paginas_con_huecos?: readonly number[];
   readonly paginas_dudosas?: readonly number[];
+  readonly paginas_desordenadas?: readonly number[];
   readonly diapositivas?: number;
   readonly diapositivas_leidas?: number;
   readonly indice_diapositivas?: readonly { readonly diapositiva: number; readonly desde: number }[];

@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import type { Raya } from "./dibujos.ts";
-import { hayFormulasDudosas } from "./dudas.ts";
+import { estaDesordenada, hayFormulasDudosas } from "./dudas.ts";
 import { lineasDePaginaPdf } from "./lineas.ts";
 
 type Trozo = readonly [texto: string, x: number, y: number, tam?: number];
@@ -75,4 +75,12 @@ test("un quebrado entero, una tabla, una frase entre paréntesis y una demostrac
       [raya(47, 97, 2.5)],
     ),
   ).toBe(false);
+});
+
+test("un formulario con las respuestas lejos de sus preguntas está desordenado, y un texto a tres columnas no", () => {
+  const lineas = (sitios: readonly (readonly [x: number, y: number])[]) =>
+    lineasDePaginaPdf(sitios.map(([x, y]) => ({ str: "Vivienda", width: 40, transform: [10, 0, 0, 10, x, y] })));
+  const columna = (x: number) => [700, 600, 500].map((y) => [x, y] as const);
+  expect(estaDesordenada(lineas([50, 200, 350].flatMap(columna)))).toBe(false);
+  expect(estaDesordenada(lineas([50, 70, 60, 80, 55].flatMap(columna)))).toBe(true);
 });

@@ -71,3 +71,12 @@ function sobraUnaRaya(lineas: readonly LineaDePdf[], rayas: readonly Raya[]): bo
 
 const anchoDe = (piezas: readonly Pieza[]): number =>
   Math.max(...piezas.map(({ fin }) => fin)) - Math.min(...piezas.map(({ x }) => x));
+
+const SALTOS = 4;
+
+/** Si lo que se lee vuelve varias veces atrás, como en un formulario: una respuesta puede quedar lejos de su pregunta. */
+export const estaDesordenada = (lineas: readonly LineaDePdf[]): boolean =>
+  lineas.filter(({ texto, x, y, tam, alLado }, i) => {
+    const anterior = lineas[i - 1];
+    return anterior && !alLado && y > anterior.y + 2 * tam && x < anterior.fin && /\p{L}{3}/u.test(texto);
+  }).length >= SALTOS;

@@ -11,7 +11,7 @@ import {
 } from "../resultado.ts";
 import { trozosConSuCelda } from "./celdas.ts";
 import { letrasDeCodigo, quitarLetraDeAdorno } from "./codigo.ts";
-import { hayFormulasDudosas } from "./dudas.ts";
+import { estaDesordenada, hayFormulasDudosas } from "./dudas.ts";
 import { type Dibujado, mirarDibujos, type Sitio } from "./dibujos.ts";
 import { formulasDibujadas, imagenesEntreLetras, paginasDeImagen } from "./imagenes.ts";
 import { juntarLetrasSueltas } from "./letrasSueltas.ts";
@@ -241,6 +241,7 @@ function textoConTitulos({ paginas, marcadores }: DocumentoLeido): ResultadoDeEx
       ? [i + 1]
       : [],
   );
+  const desordenadas = paginas.flatMap(({ lineas }, i) => (estaDesordenada(lineas) ? [i + 1] : []));
   const deImagen = paginasDeImagen(paginas).filter((pagina) => !sinLeer.includes(pagina));
   return {
     texto,
@@ -251,6 +252,7 @@ function textoConTitulos({ paginas, marcadores }: DocumentoLeido): ResultadoDeEx
       ...perdidas,
       ...(perdidas.formulas_perdidas && { paginas_con_huecos: conHuecos }),
       ...(dudosas.length > 0 && { paginas_dudosas: dudosas }),
+      ...(desordenadas.length > 0 && { paginas_desordenadas: desordenadas }),
       indice_paginas: indice,
       estructura: { formato: "markdown", ...cuenta, titulos_de },
       ...(titulos_de === "ninguno" &&

@@ -120,6 +120,8 @@ export function avisosDeLectura(metadatos: MetadatosDeFuente, dudosa: boolean): 
       `${metadatos.paginas_con_huecos ? `En ${nombrarPaginas(metadatos.paginas_con_huecos)} hay` : "Este fichero lleva"} fórmulas o letras dibujadas, que en el texto faltan. Para estudiarlas, míralas en «Abrir el original».`,
     metadatos.paginas_dudosas &&
       `En ${nombrarPaginas(metadatos.paginas_dudosas)} hay fórmulas que pueden no haberse leído bien. Antes de estudiarlas, compáralas con «Abrir el original».`,
+    metadatos.paginas_desordenadas &&
+      `En ${nombrarPaginas(metadatos.paginas_desordenadas)} el texto está repartido por la hoja y puede haberse leído en otro orden. Antes de estudiarlo, compáralo con «Abrir el original».`,
     metadatos.texto_recortado &&
       "El texto de este fichero es enorme y se ha guardado hasta donde cabía. Si es un temario entero, va mejor partido por temas.",
   ];
