@@ -83,6 +83,7 @@ test("un botón que desaparece al usarlo no se lleva el foco fuera de la página
   await usarUnoQueSeVa("[role=dialog]");
   await expect.poll(dondeEsta).toBe("DIV");
   await pagina.keyboard.press("Escape");
+  await pagina.getByRole("dialog").waitFor({ state: "detached" });
 });
 
 test("Intro apretado pulsa una sola vez, sea lo que sea lo que tenga el foco", async () => {

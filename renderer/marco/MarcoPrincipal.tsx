@@ -60,7 +60,11 @@ function Contenido() {
   useEffect(() => {
     if (primera.current === seccion) return;
     primera.current = seccion;
-    const cuadro = requestAnimationFrame(() => contenido.current?.focus({ preventScroll: true }));
+    const antes = document.activeElement;
+    const cuadro = requestAnimationFrame(() => {
+      // Si entretanto se ha abierto el buscador o se ha ido a un botón, ahí se sigue.
+      if (document.activeElement === antes || elFocoSeHaPerdido()) contenido.current?.focus({ preventScroll: true });
+    });
     return () => cancelAnimationFrame(cuadro);
   }, [seccion]);
 
