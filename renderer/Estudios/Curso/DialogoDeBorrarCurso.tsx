@@ -29,25 +29,23 @@ export function DialogoDeBorrarCurso({ abierto, curso, alCerrar }: Props) {
       alBorrar={() => AlmacenDelCurso.getState().cargar(true)}
       alCerrar={alCerrar}
     >
-      <div className="columna-16">
-        <p className={estilos.marco}>
-          Si sólo quieres dejar de verlo, ciérralo: cerrar un curso lo guarda entero en el Histórico. Si lo borras y lo
-          recuperas, los ficheros vuelven sin su original, sólo con su texto, salvo los que también estén en otro curso.
-        </p>
-        <p>Si lo borras, desaparece esto:</p>
-        {fallo !== null ? (
-          <div role="alert" className={estilos.fallo}>
-            <p>No se ha podido contar lo que se lleva, y sin saberlo no se puede borrar.</p>
-            <Boton tamano="sm" onClick={recargar}>
-              Volver a intentarlo
-            </Boton>
-          </div>
-        ) : cuenta === null ? (
-          <Esqueleto alto={96} rotulo="Contando lo que se lleva" />
-        ) : (
-          <LoQueDesaparece curso={curso} cuenta={cuenta} />
-        )}
-      </div>
+      <p className={estilos.marco}>
+        Si sólo quieres dejar de verlo, ciérralo: cerrar un curso lo guarda entero en el Histórico. Si lo borras y lo
+        recuperas, los ficheros vuelven sin su original, sólo con su texto, salvo los que también estén en otro curso.
+      </p>
+      <p>Si lo borras, desaparece esto:</p>
+      {fallo !== null ? (
+        <div role="alert" className={estilos.fallo}>
+          <p>No se ha podido contar lo que se lleva, y sin saberlo no se puede borrar.</p>
+          <Boton tamano="sm" onClick={recargar}>
+            Volver a intentarlo
+          </Boton>
+        </div>
+      ) : cuenta === null ? (
+        <Esqueleto alto={96} rotulo="Contando lo que se lleva" />
+      ) : (
+        <LoQueDesaparece curso={curso} cuenta={cuenta} />
+      )}
     </DialogoDeBorrar>
   );
 }

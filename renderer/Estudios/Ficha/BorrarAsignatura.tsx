@@ -30,10 +30,8 @@ export function BorrarAsignatura({ abierto, asignatura, alCerrar, alBorrar }: Pr
       alBorrar={alBorrar}
       alCerrar={alCerrar}
     >
-      <div className="columna-12">
-        <p>Se borra la asignatura y su temario{cuelga && ` (${contar(cuelga.temas, "tema", "temas")})`}.</p>
-        {cuelga && <LoQueSeQueda {...cuelga} />}
-      </div>
+      <p>Se borra la asignatura y su temario{cuelga && ` (${contar(cuelga.temas, "tema", "temas")})`}.</p>
+      {cuelga && <LoQueSeQueda {...cuelga} />}
     </DialogoDeBorrar>
   );
 }

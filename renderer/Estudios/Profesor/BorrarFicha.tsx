@@ -32,15 +32,13 @@ export function BorrarFicha({ abierto, profesor: { id, nombre }, alCerrar, alBor
       alBorrar={alBorrar}
       alCerrar={alCerrar}
     >
-      <div className="columna-12">
-        <p>
-          Se borra la ficha con sus criterios, sus manías y sus notas. Los avisos que apuntaste de sus clases se quedan,
-          con su nombre guardado.
-        </p>
-        {(asignaturas ?? 0) > 1 && (
-          <p>Esta ficha la usan {asignaturas} asignaturas. Se quedarán sin profesor asignado.</p>
-        )}
-      </div>
+      <p>
+        Se borra la ficha con sus criterios, sus manías y sus notas. Los avisos que apuntaste de sus clases se quedan,
+        con su nombre guardado.
+      </p>
+      {(asignaturas ?? 0) > 1 && (
+        <p>Esta ficha la usan {asignaturas} asignaturas. Se quedarán sin profesor asignado.</p>
+      )}
     </DialogoDeBorrar>
   );
 }

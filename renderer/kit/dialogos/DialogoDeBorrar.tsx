@@ -52,12 +52,14 @@ export function DialogoDeBorrar(props: Props) {
         </>
       }
     >
-      {children}
-      {vaALaPapelera !== undefined && (
-        <p className={estilos.papelera}>
-          {vaALaPapelera ? FRASE_DE_LA_PAPELERA : "No va a la papelera: borrado, no vuelve."}
-        </p>
-      )}
+      <div className="columna-16">
+        {children}
+        {vaALaPapelera !== undefined && (
+          <p className={estilos.papelera}>
+            {vaALaPapelera ? FRASE_DE_LA_PAPELERA : "No va a la papelera: borrado, no vuelve."}
+          </p>
+        )}
+      </div>
     </Dialogo>
   );
 }
