@@ -20,8 +20,9 @@ interface Props {
 }
 
 export function FichaDePregunta({ pregunta, asignaturaFija, alCambiar }: Props) {
-  const { enunciado, opciones, correcta, explicacion, cita_origen, apunte_id } = pregunta;
+  const { tipo, enunciado, opciones, explicacion, cita_origen, apunte_id } = pregunta;
   const { revisor_nota, reportada, motivo_reporte } = pregunta;
+  const correcta = tipo === "orden" ? null : pregunta.correcta; // la respuesta es la lista entera
   const idDelEnunciado = useId();
   return (
     <li className={estilos.ficha}>
@@ -33,7 +34,7 @@ export function FichaDePregunta({ pregunta, asignaturaFija, alCambiar }: Props) 
         <ol className={`columna-4 ${estilos.opciones}`}>
           {opciones.map((opcion, i) => (
             <li key={i} data-correcta={String(i) === correcta || undefined}>
-              <span className={estilos.letra}>{letraDeOpcion(i)}</span>
+              <span className={estilos.letra}>{tipo === "orden" ? i + 1 : letraDeOpcion(i)}</span>
               <span>
                 <TextoConFormulas texto={opcion} />{" "}
                 {String(i) === correcta && (
