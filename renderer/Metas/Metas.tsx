@@ -63,7 +63,7 @@ export function Metas() {
         <EstadoDeCarga carga={carga} alto={160}>
           {(metas) =>
             metas.length === 0 ? (
-              <Vacio icono="meta" titulo={pestana.vacia} texto={pestana.que} />
+              editada === null && <Vacio icono="meta" titulo={pestana.vacia} texto={pestana.que} />
             ) : (
               <ul className={estilos.metas}>
                 {metas.map((meta) => (

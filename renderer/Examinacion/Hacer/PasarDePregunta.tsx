@@ -1,6 +1,6 @@
 import { useEffect, useRef, useState } from "react";
 import type { Examen } from "../../../bridge/contrato/examenes.ts";
-import { Boton } from "../../kit/index.ts";
+import { Boton, Icono } from "../../kit/index.ts";
 import { esDobleClic } from "../../piezas/index.ts";
 import type { ExamenEnMarcha } from "./examenEnMarcha.ts";
 import estilos from "./SalaDeExamen.module.css";
@@ -36,8 +36,9 @@ export function PasarDePregunta({ examen, enMarcha, alAcabar }: Props) {
         <Boton icono="izquierda" disabled={actual === 0} onClick={() => ir(actual - 1)}>
           Anterior
         </Boton>
-        <Boton ref={siguiente} icono="derecha" disabled={actual === ultima} onClick={() => ir(actual + 1)}>
+        <Boton ref={siguiente} disabled={actual === ultima} onClick={() => ir(actual + 1)}>
           Siguiente
+          <Icono nombre="derecha" tam={17} />
         </Boton>
       </div>
     );

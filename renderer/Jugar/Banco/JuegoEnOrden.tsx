@@ -77,7 +77,7 @@ function Colocar({ pasos, alComprobar, siguiente }: PropsDeSecuencia) {
       <p className={estilos.nota}>Toca los pasos en el orden en que van.</p>
       <div className={comunes.columnas}>
         <section>
-          <h4>Los pasos</h4>
+          <h4 className={estilos.columna}>Los pasos</h4>
           <ul className={estilos.pasos} data-foco={quedan.length > 0 ? "contestar" : undefined}>
             {quedan.map(({ id, texto }) => (
               <li key={id}>
@@ -91,7 +91,7 @@ function Colocar({ pasos, alComprobar, siguiente }: PropsDeSecuencia) {
           </ul>
         </section>
         <section>
-          <h4>Tu orden</h4>
+          <h4 className={estilos.columna}>Tu orden</h4>
           {puestos.length === 0 && <p className={estilos.nota}>Todavía no has puesto ninguno.</p>}
           <TuOrden
             puestos={puestos}
@@ -122,7 +122,7 @@ function CazarElFallo({ pasos, alComprobar, siguiente }: PropsDeSecuencia) {
     <>
       <p className={estilos.nota}>Hay dos pasos cambiados de sitio. Tócalos para devolverlos a su orden.</p>
       <section data-foco="contestar">
-        <h4>Tu orden</h4>
+        <h4 className={estilos.columna}>Tu orden</h4>
         <TuOrden
           puestos={puestos}
           elegido={elegido}
@@ -159,7 +159,7 @@ const TuOrden = ({ puestos, elegido, sitios, sePulsa, alPulsar }: PropsDeTuOrden
           <span className={estilos.textoDeCarta}>
             {i + 1}. <TextoConFormulas texto={texto} />
           </span>
-          {sitios && <span className={estilos.marca}>{sitios[i] ? "· en su sitio" : "· fuera de sitio"}</span>}
+          {sitios && <span className={estilos.marca}>{sitios[i] ? "en su sitio" : "fuera de sitio"}</span>}
         </button>
       </li>
     ))}

@@ -14,7 +14,7 @@ export function CorreccionDeMateria({ correccion }: { readonly correccion: Corre
       {cuadro && <CuadroDePunnett cuadro={cuadro} />}
       {detalle !== null && <VistaDeLectura texto={detalle} desde={4} />}
       {solucion !== null && corrige !== "tu" && (
-        <div>
+        <div className="columna-4">
           <h4>La solución</h4>
           <VistaDeLectura texto={solucion} desde={5} />
         </div>

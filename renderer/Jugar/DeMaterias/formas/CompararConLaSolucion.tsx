@@ -10,16 +10,16 @@ interface Props {
 
 export const CompararConLaSolucion = ({ solucion: { solucion, fuentes, palabras }, escrito }: Props) => (
   <div className="columna-16">
-    <div>
+    <div className="columna-4">
       <h4>Lo que escribiste</h4>
       <p className={estilos.escrito}>{escrito}</p>
     </div>
-    <div>
+    <div className="columna-4">
       <h4>La solución</h4>
       <VistaDeLectura texto={solucion} desde={5} />
     </div>
     {palabras && palabras.length > 0 && (
-      <div>
+      <div className="columna-4">
         <p>Lo que resalta la solución, buscado en lo que has escrito:</p>
         <ul className={estilos.palabras}>
           {palabras.map(({ texto, esta }) => (
