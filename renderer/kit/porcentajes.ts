@@ -1,18 +1,13 @@
-/** Donde se escribe o se copia código, cada espacio es el que hay. */
+/** Donde se escribe o hay código, cada espacio es el que es. */
 const TAL_CUAL = "textarea, pre, code, [contenteditable]";
 
-/** «90 %» no se parte al final de una línea. Al pintarlo, y no en cada frase: las hay en todas partes, también en lo que escribe la IA. */
+/** Que «90 %» no se parta entre dos líneas. Se hace al pintar: esas frases salen de todas partes, también de la IA. */
 export function noPartirPorcentajes(sitio: Element): void {
   const juntar = (nodo: Node) => {
-    const recorrido = document.createTreeWalker(nodo, NodeFilter.SHOW_TEXT);
-    for (
-      let texto: Node | null = nodo instanceof Text ? nodo : recorrido.nextNode();
-      texto;
-      texto = recorrido.nextNode()
-    ) {
-      const { data, parentElement } = texto as Text;
-      const junto = data.replace(/(^|\d) %/g, "$1\u00a0%");
-      if (junto !== data && !parentElement?.closest(TAL_CUAL)) (texto as Text).data = junto;
+    const textos = document.createNodeIterator(nodo, NodeFilter.SHOW_TEXT);
+    for (let texto = textos.nextNode(); texto; texto = textos.nextNode()) {
+      const junto = texto.nodeValue!.replace(/(^|\d) %/g, "$1\u00a0%");
+      if (junto !== texto.nodeValue && !texto.parentElement?.closest(TAL_CUAL)) texto.nodeValue = junto;
     }
   };
   const vigia = new MutationObserver((cambios) => {
