@@ -8,7 +8,7 @@ import {
   guardarLoQueHayEnCurso,
   vigilarElDia,
 } from "./almacenes/index.ts";
-import { noPartirPorcentajes, noPulsarDosVeces } from "./kit/index.ts";
+import { noPulsarDosVeces } from "./kit/index.ts";
 import { Raiz } from "./marco/Raiz.tsx";
 import { escucharRedacciones } from "./piezas/redaccion/index.ts";
 import { guardarAntesDeIrse, orvela } from "./puente.ts";
@@ -26,7 +26,6 @@ if (hoja) {
   guardarAntesDeIrse(guardarLoQueHayEnCurso);
   vigilarElDia();
   noPulsarDosVeces();
-  noPartirPorcentajes(document.body); // los diálogos no cuelgan de #raiz
   escucharDegradados();
   escucharRedacciones();
   createRoot(sitio).render(<Raiz />);

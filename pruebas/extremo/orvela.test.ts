@@ -119,7 +119,7 @@ test("el panel sólo es una capa mientras tiene el foco, y en su sección no hac
   await panel.waitFor({ state: "detached" });
 });
 
-test("con la letra al doble, un aviso que se queda no tapa el cuadro al ir a escribir, y «90 %» no se parte", async () => {
+test("con la letra al doble, un aviso que se queda no tapa el cuadro al ir a escribir", async () => {
   const { pagina } = orvela;
   await orvela.irA("Orvela");
   await orvela.medidas(720, 460);
@@ -136,16 +136,6 @@ test("con la letra al doble, un aviso que se queda no tapa el cuadro al ir a esc
           .then((caja) => caja!.y + caja!.height)),
     )
     .toBeGreaterThan(0);
-
-  const pintado = await pagina.evaluate(async () => {
-    const hoja = document.body.appendChild(document.createElement("p"));
-    hoja.innerHTML = "Un 90 % hoy <code>90 % 7</code>";
-    await new Promise(requestAnimationFrame);
-    const texto = hoja.textContent;
-    hoja.remove();
-    return texto;
-  });
-  expect(pintado).toBe("Un 90\u00a0% hoy 90 % 7");
   await aviso.getByRole("button", { name: "Descartar aviso" }).press("Enter");
   await orvela.medidas(1440, 920);
 });

@@ -40,7 +40,6 @@ export { CONJUNTO_DE_ICONOS, type NombreDeIcono } from "./iconos/conjuntoDeIcono
 export { Icono } from "./iconos/Icono.tsx";
 export { Trazo } from "./iconos/Trazo.tsx";
 export { destinoDeFlecha } from "./destinoDeFlecha.ts";
-export { noPartirPorcentajes } from "./porcentajes.ts";
 export { noPulsarDosVeces } from "./teclaApretada.ts";
 export { unir } from "./unir.ts";
 export { usarPresencia } from "./usarPresencia.ts";
