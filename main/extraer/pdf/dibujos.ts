@@ -1,4 +1,5 @@
 import { OPS, type PDFPageProxy } from "unpdf/pdfjs";
+import { type Matriz, mover } from "./giro.ts";
 
 /** Una raya de la página, tumbada o de pie. */
 export interface Raya {
@@ -23,31 +24,19 @@ export interface Dibujado {
   readonly papel: number;
 }
 
-type Matriz = readonly [number, number, number, number, number, number];
-const SIN_MOVER: Matriz = [1, 0, 0, 1, 0, 0];
-
-const mover = ([a, b, c, d, e, f]: Matriz, [g, h, i, j, k, l]: Matriz): Matriz => [
-  a * g + c * h,
-  b * g + d * h,
-  a * i + c * j,
-  b * i + d * j,
-  a * k + c * l + e,
-  b * k + d * l + f,
-];
-
 /** Las imágenes no se abren: de cada una queda el hueco que se le había hecho, sin nada pintado dentro. */
-export async function mirarDibujos(pagina: PDFPageProxy): Promise<Dibujado> {
+export async function mirarDibujos(pagina: PDFPageProxy, giro: Matriz): Promise<Dibujado> {
   // Un dibujo estropeado no impide leer el texto.
   const { fnArray, argsArray } = await pagina.getOperatorList().catch(() => ({ fnArray: [], argsArray: [] }));
   const imagenes: Sitio[] = [];
   const rayas: Raya[] = [];
   const guardadas: Matriz[] = [];
-  let matriz = SIN_MOVER;
+  let matriz = giro;
   for (const [i, orden] of fnArray.entries()) {
     const datos = argsArray[i] as readonly unknown[] | null;
     if (orden === OPS.save || orden === OPS.paintFormXObjectBegin) guardadas.push(matriz);
     if (orden === OPS.restore && fnArray[i - 1] === OPS.transform) imagenes.push(sitioDe(matriz));
-    if (orden === OPS.restore || orden === OPS.paintFormXObjectEnd) matriz = guardadas.pop() ?? SIN_MOVER;
+    if (orden === OPS.restore || orden === OPS.paintFormXObjectEnd) matriz = guardadas.pop() ?? giro;
     if (orden === OPS.constructPath) rayas.push(...rayasDe(datos as unknown as Trazado, matriz));
     if (orden === OPS.transform) matriz = mover(matriz, datos as unknown as Matriz);
     if (orden === OPS.paintFormXObjectBegin && datos?.[0]) matriz = mover(matriz, datos[0] as Matriz);

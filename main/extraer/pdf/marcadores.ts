@@ -1,5 +1,6 @@
 import type { PDFDocumentProxy } from "unpdf/pdfjs";
 import { claveDeTexto } from "../../../comun/texto/titulos.ts";
+import { type Matriz, mover } from "./giro.ts";
 import type { LineaDePdf } from "./lineas.ts";
 
 export interface Marcador {
@@ -42,7 +43,7 @@ export function estaEscrito(marcador: Marcador, lineas: readonly LineaDePdf[]): 
 const ENTRADAS_MAXIMAS = 2000;
 
 /** El índice que trae el propio PDF, si apunta a alguna de las páginas leídas. */
-export async function indiceDelPdf(documento: PDFDocumentProxy, paginas: number): Promise<Marcadores | null> {
+export async function indiceDelPdf(documento: PDFDocumentProxy, giros: readonly Matriz[]): Promise<Marcadores | null> {
   const marcadores = new Map<number, Marcador[]>();
   const pendientes: { readonly entrada: Entrada; readonly nivel: number }[] = [];
   const apilar = (entradas: readonly Entrada[], nivel: number) => {
@@ -57,8 +58,8 @@ export async function indiceDelPdf(documento: PDFDocumentProxy, paginas: number)
       .replace(/\s+/g, " ")
       .trim()
       .slice(0, 200);
-    const { pagina, sitio } = (titulo && (await leerDestino(documento, entrada.dest))) || { pagina: -1 };
-    if (pagina >= 0 && pagina < paginas) {
+    const { pagina, sitio } = (titulo && (await leerDestino(documento, entrada.dest, giros))) || { pagina: -1 };
+    if (pagina >= 0 && pagina < giros.length) {
       const deLaPagina = marcadores.get(pagina) ?? [];
       deLaPagina.push({ titulo, nivel, sitio });
       marcadores.set(pagina, deLaPagina);
@@ -68,7 +69,7 @@ export async function indiceDelPdf(documento: PDFDocumentProxy, paginas: number)
   return marcadores.size > 0 ? marcadores : null;
 }
 
-async function leerDestino(documento: PDFDocumentProxy, destino: Entrada["dest"]) {
+async function leerDestino(documento: PDFDocumentProxy, destino: Entrada["dest"], giros: readonly Matriz[]) {
   try {
     const explicito = typeof destino === "string" ? await documento.getDestination(destino) : destino;
     const [hoja, forma, x, y] = (explicito ?? []) as readonly unknown[];
@@ -78,7 +79,10 @@ async function leerDestino(documento: PDFDocumentProxy, destino: Entrada["dest"]
         ? hoja
         : await documento.getPageIndex(hoja as Parameters<typeof documento.getPageIndex>[0]);
     const esUnPunto = (forma as { readonly name?: string } | undefined)?.name === "XYZ" && typeof y === "number";
-    return { pagina, sitio: esUnPunto ? { x: Number(x), y } : undefined };
+    const giro = giros[pagina];
+    if (!giro || !esUnPunto) return { pagina };
+    const [, , , , suX, suY] = mover(giro, [1, 0, 0, 1, Number(x), y]);
+    return { pagina, sitio: { x: suX, y: suY } };
   } catch {
     return null;
   }

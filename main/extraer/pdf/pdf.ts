@@ -9,10 +9,11 @@ import {
   recortarResultado,
   type ResultadoDeExtraccion,
 } from "../resultado.ts";
-import { trozosConSuCelda } from "./celdas.ts";
+import { type Contenido, trozosConSuCelda } from "./celdas.ts";
 import { letrasDeCodigo, quitarLetraDeAdorno } from "./codigo.ts";
 import { estaDesordenada, hayFormulasDudosas } from "./dudas.ts";
 import { type Dibujado, mirarDibujos, type Sitio } from "./dibujos.ts";
+import { girar, giroDe, type Matriz } from "./giro.ts";
 import { formulasDibujadas, imagenesEntreLetras, paginasDeImagen } from "./imagenes.ts";
 import { juntarLetrasSueltas } from "./letrasSueltas.ts";
 import { LetrasDeAsia } from "./letrasDeAsia.ts";
@@ -33,7 +34,10 @@ const PAGINAS_MAXIMAS = 2000;
 const SIN_TEXTO = 20;
 const CASI_SIN_TEXTO = 40;
 
+type Letras = Awaited<ReturnType<PDFPageProxy["getTextContent"]>>["styles"];
+
 interface PaginaLeida {
+  readonly giro: Matriz;
   readonly plano: string;
   readonly dibujado: Dibujado;
   readonly imagenesEntreLetras: readonly Sitio[];
@@ -82,7 +86,14 @@ async function leerDocumento(ruta: string): Promise<DocumentoLeido> {
   try {
     const documento = await tarea.promise;
     const paginas = await leerPaginas(documento);
-    return { total: documento.numPages, paginas, marcadores: await indiceDelPdf(documento, paginas.length) };
+    return {
+      total: documento.numPages,
+      paginas,
+      marcadores: await indiceDelPdf(
+        documento,
+        paginas.map(({ giro }) => giro),
+      ),
+    };
   } finally {
     await tarea.destroy();
   }
@@ -94,8 +105,11 @@ async function leerPaginas(documento: PDFDocumentProxy): Promise<PaginaLeida[]> 
   const cuantas = Math.min(documento.numPages, PAGINAS_MAXIMAS);
   for (let numero = 1, leidos = 0; numero <= cuantas && leidos <= LARGO_MAXIMO_EXTRAIDO; numero += 1) {
     const pagina = await documento.getPage(numero);
-    const dibujado = await mirarDibujos(pagina); // con los dibujos llegan los nombres de las letras
-    const { trozos, letras, mudos } = await leerTrozos(pagina);
+    // Con las marcas, cada celda de una tabla etiquetada llega en su propio trozo.
+    const { items, styles: letras } = await pagina.getTextContent({ includeMarkedContent: true });
+    const giro = giroDe(pagina.view, items);
+    const dibujado = await mirarDibujos(pagina, giro); // con los dibujos llegan los nombres de las letras
+    const { trozos, mudos } = await leerTrozos(pagina, girar(items, giro), letras);
     const plano = trozos
       .map(({ str }) => str)
       .join(" ")
@@ -108,6 +122,7 @@ async function leerPaginas(documento: PDFDocumentProxy): Promise<PaginaLeida[]> 
     const separadas = enLineas(posibles);
     const rejas = posibles.filter((reja) => filasConRayas(reja, lineasDentro(reja, separadas)));
     paginas.push({
+      giro,
       plano,
       dibujado,
       imagenesEntreLetras: imagenesEntreLetras(dibujado.imagenes, trozos),
@@ -122,9 +137,7 @@ async function leerPaginas(documento: PDFDocumentProxy): Promise<PaginaLeida[]> 
 }
 
 /** Los trozos de texto de una página, con cada signo por el suyo, y cuántos hay de los que no se puede leer nada. */
-async function leerTrozos(pagina: PDFPageProxy) {
-  // Con las marcas, cada celda de una tabla etiquetada llega en su propio trozo.
-  const { items, styles: letras } = await pagina.getTextContent({ includeMarkedContent: true });
+async function leerTrozos(pagina: PDFPageProxy, items: Contenido, letras: Letras) {
   const enteros = juntarLetrasSueltas(quitarSombras(await trozosConSuCelda(pagina, items)));
   const conNombre = Object.fromEntries(
     Object.entries(letras).map(([letra, suya]) => [letra, { ...suya, nombre: nombreDe(pagina, letra) }]),
@@ -132,7 +145,7 @@ async function leerTrozos(pagina: PDFPageProxy) {
   const todos = conSignosDeTex(nombrarSignos(enteros, conNombre), letras);
   const mudas = letrasMudas(todos, letras);
   const trozos = mudas.size > 0 ? todos.filter(({ fontName }) => !mudas.has(fontName)) : todos;
-  return { trozos, letras, mudos: todos.length - trozos.length };
+  return { trozos, mudos: todos.length - trozos.length };
 }
 
 const nombreDe = ({ commonObjs }: PDFPageProxy, letra: string): string | undefined =>

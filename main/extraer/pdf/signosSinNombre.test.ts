@@ -6,6 +6,7 @@ const LETRAS = {
   tex: { ascent: 0.75, descent: -0.194 },
   ams: { ascent: 0.5, descent: 0 },
   elsevier: { ascent: 0, descent: 0 },
+  puntos: { ascent: 0, descent: 0, nombre: "JCKHEC+TT23Co00" },
   dibujos: { ascent: NaN, descent: NaN, nombre: "ABCDEF+ZapfDingbats" },
   euro: { ascent: 0, descent: 0, nombre: "KCXMNX+TeX-feymr10" },
   letras: { ascent: 0, descent: 0, nombre: "ABCDEF+CMMI10" },
@@ -33,6 +34,7 @@ test("los signos que un PDF no nombra se reconocen por su fuente y por lo que oc
   expect(leer(["texto", "300 ", 2], ["euro", "e", 0.6])).toBe("300 €");
   expect(leer(["texto", "Γ ", 0.8], ["distiller", "`", 0.6], ["texto", " A", 0.8])).toBe("Γ ⊢ A");
   expect(leer(["letras", "dx\u000f", 1.5], ["distiller", "\u0007", 0.8], ["letras", "\u0019", 0.6])).toBe("dxϵ∓π");
+  expect(leer(["puntos", "§", 0.5], ["texto", "Ideas", 2], ["elsevier", "§", 0.5])).toBe("▪Ideas§");
   expect(leer(["texto", "0 6 k > 1", 4], ["tex", "′", 0.28])).toBe("0 6 k > 1′");
 });
 

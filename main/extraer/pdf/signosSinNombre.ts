@@ -72,6 +72,10 @@ const POR_NOMBRE: readonly (readonly [RegExp, Tabla])[] = [
 /** Las llaves y la barra de algunas fuentes, que se llaman como otros signos más anchos. */
 const DE_LLAVES: Tabla = { "♣": "|", "♢": "}", "¶": "{" };
 
+/** El punto de Wingdings que más usa PowerPoint, en una letra que al hacer el PDF perdió su nombre. */
+const DE_PUNTOS: Tabla = { "§": "▪" };
+const SIN_SU_NOMBRE = /(?:^|\+)TT\w+00$/;
+
 /** Ninguna cifra lo es tanto: un «6» más ancho es «≤», y un «1», «∞». */
 const ANCHO_DE_CIFRA = 0.7;
 const ANCHO_DEL_INFINITO = 0.95;
@@ -89,6 +93,7 @@ function tablaDeSuFuente(suyos: readonly Trozo[], { ascent, descent, nombre = ""
   if (mide(0.692, 0) || mideMas("6", ANCHO_DE_CIFRA)) return DE_AMS;
   if (suyos.some((trozo) => /^[♣♢]$/.test(trozo.str) && anchoDe(trozo) < 0.6)) return DE_LLAVES;
   const escritos = suyos.map(({ str }) => str).filter((str) => str.trim());
+  if (SIN_SU_NOMBRE.test(nombre) && escritos.every((str) => str === "§")) return DE_PUNTOS;
   return escritos.some((str) => /¼|þ/.test(str)) && escritos.every((str) => SOLO_DE_ELSEVIER.test(str))
     ? DE_ELSEVIER
     : null;

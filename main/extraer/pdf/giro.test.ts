@@ -1,0 +1,34 @@
+import { expect, test } from "vitest";
+import { girar, giroDe } from "./giro.ts";
+
+test("una página escrita de lado o del revés se endereza, con el texto en su sitio", () => {
+  const trozo = (str: string, transform: number[]) => ({
+    str,
+    transform,
+    dir: "",
+    width: 0,
+    height: 0,
+    fontName: "",
+    hasEOL: false,
+  });
+  const derecho = [10, 0, 0, 10, 50, 700];
+  for (const [papel, escrito] of [
+    [[0, 0, 600, 800], derecho],
+    [
+      [0, 0, 800, 600],
+      [0, 10, -10, 0, 100, 50],
+    ],
+    [
+      [0, 0, 600, 800],
+      [-10, 0, 0, -10, 550, 100],
+    ],
+    [
+      [0, 0, 800, 600],
+      [0, -10, 10, 0, 700, 550],
+    ],
+  ]) {
+    const pagina = [trozo("Un renglón", escrito!), trozo("pie", derecho)];
+    const [primero] = girar(pagina, giroDe(papel!, pagina));
+    expect("str" in primero! && primero.transform.map((numero) => numero + 0)).toEqual(derecho);
+  }
+});
