@@ -318,7 +318,7 @@ test("dos trozos de código casi a la misma altura no llenan el texto de líneas
   expect(leer(...codigo).length).toBeLessThan(100);
 });
 
-test("de unas diapositivas quedan las enteras, sin el menú de su lado, y de las copias de un examen no falta nada", () => {
+test("de unas diapositivas quedan las enteras, sin el menú de su lado, y de una tabla o de las copias de un examen no falta nada", () => {
   const paginas = (cuantas: number, trozos: (i: number) => Trozo[]) =>
     Array.from({ length: cuantas }, (_, i) => situar(trozos(i)));
   const textos = (unas: readonly (readonly LineaDePdf[])[]) =>
@@ -336,6 +336,19 @@ test("de unas diapositivas quedan las enteras, sin el menú de su lado, y de las
     ["Fin", 10, 20],
   ]);
   expect(textos(conMenu)[3]).toBe("La diapositiva número 3 con su texto");
+
+  const tablas = paginas(8, (i) => [
+    [`Mes ${i}`, 10, 90],
+    ["2025", 100, 90],
+    ["2026", 150, 90],
+    ["1", 10, 78],
+    [`${10 + i}`, 100, 78],
+    [`${20 + i}`, 150, 78],
+    ["2", 10, 66],
+    [`${30 + i}`, 100, 66],
+    [`${40 + i}`, 150, 66],
+  ]);
+  expect(textos(tablas)[3]).toBe("Mes 3 2025 2026 1 13 23 2 33 43");
 
   const copias = paginas(8, (i) => [
     [`Alumno ${i}`, 50, 100],

@@ -1,4 +1,5 @@
 import { NUMERO_DE_PAGINA, PARTE_DE_LAS_PAGINAS, quitarCabeceras } from "./cabeceras.ts";
+import { sePisan } from "./filas.ts";
 import { NUMERO_DE_PREGUNTA } from "./frases.ts";
 import type { LineaDePdf } from "./lineas.ts";
 
@@ -42,11 +43,24 @@ function quitarMenus(paginas: readonly (readonly LineaDePdf[])[]): readonly (rea
   const parecidas = paginas.map((lineas) => lineas.filter(({ texto }) => posibles.has(texto)));
   const minimo = Math.max(PAGINAS_DE_UN_MENU, PARTE_DE_LAS_PAGINAS * paginas.length);
   const sitios = losDeMuchas(parecidas, sitioDe, minimo);
+  const enTablas = sitios.size > 0 ? parecidas.map((lineas, i) => losDeUnaTabla(lineas, paginas[i]!)) : [];
+  for (const sitio of losDeMuchas(enTablas, sitioDe, minimo)) sitios.delete(sitio);
   const fijas = new Set(parecidas.flat().filter((linea) => sitios.has(sitioDe(linea))));
   const letras = (lineas: Iterable<LineaDePdf>) => [...lineas].reduce((suma, { texto }) => suma + texto.length, 0);
   if (letras(fijas) > letras(paginas.flat()) / 2) return paginas;
   for (const linea of fijas) if (sitios.delete(sitioDe(linea))) fijas.delete(linea); // la primera vez se queda
   return paginas.map((lineas) => lineas.filter((linea) => !fijas.has(linea)));
+}
+
+const CIFRAS = /^\P{L}*\d\P{L}*$/u;
+
+/** Los años de encima de unas cifras, y los días o los nombres que llevan al lado: pueden ser los mismos en cada página. */
+function losDeUnaTabla(lineas: readonly LineaDePdf[], pagina: readonly LineaDePdf[]): readonly LineaDePdf[] {
+  const estaEncima = (una: LineaDePdf, otra: LineaDePdf) =>
+    sePisan(una, otra) && una.y > otra.y && una.y - otra.y < 2.5 * otra.tam;
+  const cifras = pagina.filter(({ texto }) => CIFRAS.test(texto));
+  const enColumna = cifras.filter((una) => cifras.some((otra) => estaEncima(una, otra) || estaEncima(otra, una)));
+  return lineas.filter((linea) => enColumna.some((cifra) => cifra.y === linea.y || estaEncima(linea, cifra)));
 }
 
 /** Lo que dicen las líneas de esas páginas y está en tantas de ellas. */
