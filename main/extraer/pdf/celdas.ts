@@ -1,7 +1,7 @@
 import type { PDFPageProxy } from "unpdf/pdfjs";
+import type { Contenido } from "./giro.ts";
 import { HUECO_DE_COLUMNA } from "./lineas.ts";
 
-export type Contenido = Awaited<ReturnType<PDFPageProxy["getTextContent"]>>["items"];
 type Nodo = Awaited<ReturnType<PDFPageProxy["getStructTree"]>>;
 type Hoja = Nodo["children"][number];
 

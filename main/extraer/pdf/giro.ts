@@ -1,5 +1,6 @@
-import type { Contenido } from "./celdas.ts";
+import type { PDFPageProxy } from "unpdf/pdfjs";
 
+export type Contenido = Awaited<ReturnType<PDFPageProxy["getTextContent"]>>["items"];
 export type Matriz = readonly [number, number, number, number, number, number];
 
 export const mover = ([a, b, c, d, e, f]: Matriz, [g, h, i, j, k, l]: Matriz): Matriz => [

@@ -9,11 +9,11 @@ import {
   recortarResultado,
   type ResultadoDeExtraccion,
 } from "../resultado.ts";
-import { type Contenido, trozosConSuCelda } from "./celdas.ts";
+import { trozosConSuCelda } from "./celdas.ts";
 import { letrasDeCodigo, quitarLetraDeAdorno } from "./codigo.ts";
 import { estaDesordenada, hayFormulasDudosas } from "./dudas.ts";
 import { type Dibujado, mirarDibujos, type Sitio } from "./dibujos.ts";
-import { girar, giroDe, type Matriz } from "./giro.ts";
+import { type Contenido, girar, giroDe, type Matriz } from "./giro.ts";
 import { formulasDibujadas, imagenesEntreLetras, paginasDeImagen } from "./imagenes.ts";
 import { juntarLetrasSueltas } from "./letrasSueltas.ts";
 import { LetrasDeAsia } from "./letrasDeAsia.ts";

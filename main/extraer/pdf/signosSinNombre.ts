@@ -72,8 +72,8 @@ const POR_NOMBRE: readonly (readonly [RegExp, Tabla])[] = [
 /** Las llaves y la barra de algunas fuentes, que se llaman como otros signos más anchos. */
 const DE_LLAVES: Tabla = { "♣": "|", "♢": "}", "¶": "{" };
 
-/** El punto de Wingdings que más usa PowerPoint, en una letra que al hacer el PDF perdió su nombre. */
-const DE_PUNTOS: Tabla = { "§": "▪" };
+/** Los puntos de PowerPoint y la flecha de Symbol, en letras que al hacer el PDF perdieron su nombre. */
+const DE_PUNTOS: Tabla = { "§": "▪", w: "▪", Þ: "⇒" };
 const SIN_SU_NOMBRE = /(?:^|\+)TT\w+00$/;
 
 /** Ninguna cifra lo es tanto: un «6» más ancho es «≤», y un «1», «∞». */
@@ -93,7 +93,7 @@ function tablaDeSuFuente(suyos: readonly Trozo[], { ascent, descent, nombre = ""
   if (mide(0.692, 0) || mideMas("6", ANCHO_DE_CIFRA)) return DE_AMS;
   if (suyos.some((trozo) => /^[♣♢]$/.test(trozo.str) && anchoDe(trozo) < 0.6)) return DE_LLAVES;
   const escritos = suyos.map(({ str }) => str).filter((str) => str.trim());
-  if (SIN_SU_NOMBRE.test(nombre) && escritos.every((str) => str === "§")) return DE_PUNTOS;
+  if (SIN_SU_NOMBRE.test(nombre) && escritos.every((str) => str in DE_PUNTOS)) return DE_PUNTOS;
   return escritos.some((str) => /¼|þ/.test(str)) && escritos.every((str) => SOLO_DE_ELSEVIER.test(str))
     ? DE_ELSEVIER
     : null;

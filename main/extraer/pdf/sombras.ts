@@ -4,8 +4,9 @@ interface Trozo {
   readonly width: number;
 }
 
-/** Lo que se aparta una sombra de su letra, en letras. Dos letras iguales seguidas están más separadas. */
+/** Lo que se aparta una sombra de su letra, en letras. Dos letras iguales seguidas están más separadas, y dos palabras, mucho más. */
 const APARTADA = 0.12;
+const PALABRA_APARTADA = 0.25;
 
 /** Un rótulo con sombra, o en negrita a fuerza de repasarlo, está escrito dos veces casi en el mismo sitio. */
 export function quitarSombras<T extends Trozo>(trozos: readonly T[]): readonly T[] {
@@ -28,7 +29,7 @@ type Sitio = readonly [x: number, y: number];
 const sitioDe = ({ transform }: Trozo): Sitio => [transform[4]!, transform[5]!];
 const finDe = ({ transform, width }: Trozo): Sitio => [transform[4]! + width, transform[5]!];
 
-function estanJuntos([x, y]: Sitio, [suX, suY]: Sitio, { transform }: Trozo): boolean {
-  const margen = APARTADA * Math.hypot(transform[2]!, transform[3]!);
+function estanJuntos([x, y]: Sitio, [suX, suY]: Sitio, { str, transform }: Trozo): boolean {
+  const margen = (/\p{L}{4}/u.test(str) ? PALABRA_APARTADA : APARTADA) * Math.hypot(transform[2]!, transform[3]!);
   return Math.abs(x - suX) < margen && Math.abs(y - suY) < margen;
 }
