@@ -9,6 +9,7 @@ import {
   recortarResultado,
   type ResultadoDeExtraccion,
 } from "../resultado.ts";
+import { ponerValoresDeBarras } from "./barras.ts";
 import { trozosConSuCelda } from "./celdas.ts";
 import { letrasDeCodigo, quitarLetraDeAdorno } from "./codigo.ts";
 import { estaDesordenada, hayFormulasDudosas } from "./dudas.ts";
@@ -145,7 +146,7 @@ async function leerTrozos(pagina: PDFPageProxy, items: Contenido, letras: Letras
   const todos = conSignosDeTex(nombrarSignos(enteros, conNombre), letras);
   const mudas = letrasMudas(todos, letras);
   const trozos = mudas.size > 0 ? todos.filter(({ fontName }) => !mudas.has(fontName)) : todos;
-  return { trozos, mudos: todos.length - trozos.length };
+  return { trozos: ponerValoresDeBarras(trozos), mudos: todos.length - trozos.length };
 }
 
 const nombreDe = ({ commonObjs }: PDFPageProxy, letra: string): string | undefined =>

@@ -30,6 +30,7 @@ const sitioDe = ({ transform }: Trozo): Sitio => [transform[4]!, transform[5]!];
 const finDe = ({ transform, width }: Trozo): Sitio => [transform[4]! + width, transform[5]!];
 
 function estanJuntos([x, y]: Sitio, [suX, suY]: Sitio, { str, transform }: Trozo): boolean {
-  const margen = (/\p{L}{4}/u.test(str) ? PALABRA_APARTADA : APARTADA) * Math.hypot(transform[2]!, transform[3]!);
+  const margen =
+    (/(?:\p{L}\P{L}*){4}/u.test(str) ? PALABRA_APARTADA : APARTADA) * Math.hypot(transform[2]!, transform[3]!);
   return Math.abs(x - suX) < margen && Math.abs(y - suY) < margen;
 }
