@@ -44,3 +44,25 @@ test("si a una tabla le faltan rayas entre sus filas, no mandan las que tiene", 
   const filas = [60, 45, 30].flatMap((y, i) => [linea(`mes ${i}`, 5, y), linea(`${i} €`, 105, y)]);
   expect(leer(rayas, linea("Mes", 5, 85), linea("Gasto", 105, 85), ...filas)).toEqual([null]);
 });
+
+test("un renglón justificado no parte su celda, por anchos que sean sus huecos", () => {
+  const rayas = [...[100, 80, 40, 0].map((y) => tumbada(y)), ...[0, 100, 200, 300].map((x) => dePie(x))];
+  const tabla = leer(
+    rayas,
+    ...["Cuenta", "Sube", "Baja"].map((texto, i) => linea(texto, 5 + 100 * i, 85)),
+    linea("Ahorro", 5, 62),
+    linea("del", 47, 62),
+    linea("banco", 74, 62),
+    linea("(largo)", 5, 48),
+    linea("600 €", 105, 62),
+    linea("Casa", 5, 22),
+    linea("300 €", 205, 22),
+  );
+  expect(tabla).toEqual([
+    [
+      ["Cuenta", "Sube", "Baja"],
+      ["Ahorro del banco (largo)", "600 €", ""],
+      ["Casa", "", "300 €"],
+    ],
+  ]);
+});

@@ -177,7 +177,10 @@ export function filasConRayas(reja: Reja, lineas: readonly LineaDePdf[]): string
     const vanALaPar = enSuFila.filter((otras) => otras.length === suyas.length).length;
     return (
       suyas.some(({ x, fin, tam }) => x < celda.x - tam / 2 || fin > celda.fin + tam / 2) ||
-      suyas.some(({ y, x, tam }, j) => j > 0 && y === suyas[j - 1]!.y && x > suyas[j - 1]!.fin + tam) ||
+      suyas.some(({ y, x, tam }, j) => {
+        const hayHueco = j > 0 && y === suyas[j - 1]!.y && x > suyas[j - 1]!.fin + tam;
+        return hayHueco && !estaJustificado(suyas, y, celda);
+      }) ||
       (estanSueltas(suyas, celda) && vanALaPar > 0) ||
       (celda.fila > 0 && suyas.length > 1 && vanALaPar > 1 && vanALaPar === enSuFila.length)
     );
@@ -193,6 +196,13 @@ export function filasConRayas(reja: Reja, lineas: readonly LineaDePdf[]): string
     else suyas.push({ texto, ancho: 1, alto }, ...Array<Celda>(ancho - 1).fill({ texto: "", ancho: 1, alto }));
   }
   return separarCeldas(Array.from(filas, (fila) => fila ?? []));
+}
+
+/** Un renglón que llega de lado a lado de su celda, y sigue en el de debajo, puede llevar huecos muy anchos. */
+function estaJustificado(lineas: readonly LineaDePdf[], y: number, celda: Raya): boolean {
+  const renglon = lineas.filter((linea) => linea.y === y);
+  const margen = Math.max(renglon[0]!.x - celda.x, celda.fin - renglon.at(-1)!.fin);
+  return lineas.at(-1)!.y < y && margen < 0.6 * renglon[0]!.tam;
 }
 
 /** Si alguna acaba donde aún cabía la primera palabra de la siguiente, no son los renglones de una frase. */
