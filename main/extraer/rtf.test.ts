@@ -18,6 +18,7 @@ test("de un RTF sale lo que se lee, y no las órdenes con las que está escrito"
     ["10{\\super 8} bacterias", "10^8 bacterias"],
     ["{\\f1\\'71} y {\\f2\\'8a\\'bf\\'8e\\'9a}", "\uf071 y 漢字"],
     ["{\\header Centro}{\\v oculto}{\\pict\\bin4 }}\\par}Fin{\\footnote Nota}.", "Fin [Nota]."],
+    ['(A {\\field{\\*\\fldinst SYMBOL\n 200 \\\\f "Symbol" \\\\s 12}{\\fldrslt\\f1\\fs24}} B)', "(A \uf0c8 B)"],
     ["A\\cell B\\cell\\row", "A\tB\t\n"],
   ];
   for (const [cuerpo, texto] of casos) expect(leer(cuerpo)).toBe(texto);

@@ -1,4 +1,5 @@
 import { escribirElevado } from "./exponentes.ts";
+import { signoDeCampo } from "./simbolos.ts";
 
 /** Las partes del fichero que no son lo que se lee: los nombres de las letras, los estilos, las imágenes… */
 const SIN_TEXTO =
@@ -59,12 +60,22 @@ interface Grupo {
   readonly cierre: string;
 }
 
+/** Un campo con un signo y el resultado vacío. */
+const SIGNO_DE_CAMPO =
+  /\{\\\*\\fldinst((?:[\s{]|\\[a-z]+-?\d*)*)SYMBOL\s+(\d+)([^{}]*)(?=[}\s]+\{\\fldrslt(?:[\s{]|\\[a-z]+-?\d*)*\})/g;
+
 const RTF = Buffer.from("{\\rtf");
 export const esRtf = (bytes: Uint8Array): boolean => RTF.equals(bytes.subarray(0, RTF.length));
 
 /** Lo que se lee en un RTF, el formato de WordPad y de TextEdit. Por dentro es un texto lleno de órdenes. */
 export function textoDeRtf(bytes: Uint8Array): string {
-  const fuente = new TextDecoder("latin1").decode(bytes);
+  const fuente = new TextDecoder("latin1")
+    .decode(bytes)
+    .replace(
+      SIGNO_DE_CAMPO,
+      (_, formato: string, numero: string, opciones: string) =>
+        `{${formato.replace(/\s+/g, "")}\\uc0\\u${signoDeCampo(numero, opciones).charCodeAt(0)}`,
+    );
   const lector = new LectorDeRtf(alfabetosDe(fuente));
   const piezas = /\\([a-z]+)(-?\d+)? ?|\\'([\da-f]{2})|\\([^a-z])|([{}])|([^\\{}\r\n]+)/gi;
   for (let pieza = piezas.exec(fuente); pieza; pieza = piezas.exec(fuente)) {

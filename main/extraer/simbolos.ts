@@ -26,3 +26,9 @@ export const escribirSimbolos = (texto: string): string =>
     /[\uf020-\uf0ff]/g,
     (letra) => DE_WINGDINGS[letra] ?? DE_SYMBOL[letra.charCodeAt(0) - 0xf020]!.replace("·", ""),
   );
+
+/** El signo de un campo de Word, que sólo está en su orden: «SYMBOL 200 \\f "Symbol"». */
+export function signoDeCampo(numero: string, opciones: string): string {
+  const esDeSimbolos = Number(numero) < 256 && /Symbol|dings/.test(opciones);
+  return String.fromCharCode(Number(numero) + (esDeSimbolos ? 0xf000 : 0));
+}

@@ -1,4 +1,5 @@
 import { OPS, type PDFPageProxy } from "unpdf/pdfjs";
+import { buscarSignosEnBlanco, type EnBlanco } from "./signosEnBlanco.ts";
 import { type Matriz, mover } from "./giro.ts";
 
 /** Una raya de la página, tumbada o de pie. */
@@ -22,6 +23,7 @@ export interface Dibujado {
   readonly imagenes: readonly Sitio[];
   readonly rayas: readonly Raya[];
   readonly papel: number;
+  readonly enBlanco: EnBlanco;
 }
 
 /** Las imágenes no se abren: de cada una queda el hueco que se le había hecho, sin nada pintado dentro. */
@@ -42,7 +44,13 @@ export async function mirarDibujos(pagina: PDFPageProxy, giro: Matriz): Promise<
     if (orden === OPS.paintFormXObjectBegin && datos?.[0]) matriz = mover(matriz, datos[0] as Matriz);
   }
   const [izquierda = 0, abajo = 0, derecha = 0, arriba = 0] = pagina.view;
-  return { trazos: fnArray.length, imagenes, rayas, papel: (derecha - izquierda) * (arriba - abajo) };
+  return {
+    trazos: fnArray.length,
+    imagenes,
+    rayas,
+    papel: (derecha - izquierda) * (arriba - abajo),
+    enBlanco: buscarSignosEnBlanco(pagina, fnArray, argsArray),
+  };
 }
 
 type Trazado = readonly [orden: number, trazados: readonly (ArrayLike<number> | null)[]];

@@ -38,7 +38,9 @@ const FONDO = 0.95;
 const VECES_DE_UN_FONDO = 3;
 
 /** Las páginas con poco más que un título y una imagen grande, que no es la portada ni el fondo de todas. */
-export function paginasDeImagen(paginas: readonly { readonly plano: string; readonly dibujado: Dibujado }[]): number[] {
+export function paginasDeImagen(
+  paginas: readonly { readonly plano: string; readonly dibujado: Pick<Dibujado, "imagenes" | "papel"> }[],
+): number[] {
   const rastro = ({ x, y, ancho, alto }: Sitio) => [x, y, ancho, alto].map(Math.round).join(" ");
   const veces = new Map<string, number>();
   for (const { dibujado } of paginas) {

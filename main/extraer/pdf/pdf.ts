@@ -27,6 +27,7 @@ import { paginaPdfAMarkdown } from "./pagina.ts";
 import { buscarRejas, filasConRayas, lineasDentro, ponerEnSuCelda, type Reja, rejasEscritas } from "./rejas.ts";
 import { quitarRepetidas } from "./repetidas.ts";
 import { guionesDelDocumento, interlineaDoble } from "./saltos.ts";
+import { nombreDe, ponerFlechas } from "./signosEnBlanco.ts";
 import { nombrarSignos } from "./signosSinNombre.ts";
 import { conSignosDeTex } from "./signosDeTex.ts";
 import { quitarSombras } from "./sombras.ts";
@@ -110,7 +111,7 @@ async function leerPaginas(documento: PDFDocumentProxy): Promise<PaginaLeida[]> 
     const { items, styles: letras } = await pagina.getTextContent({ includeMarkedContent: true });
     const giro = giroDe(pagina.view, items);
     const dibujado = await mirarDibujos(pagina, giro); // con los dibujos llegan los nombres de las letras
-    const { trozos, mudos } = await leerTrozos(pagina, girar(items, giro), letras);
+    const { trozos, mudos } = await leerTrozos(pagina, girar(items, giro), letras, dibujado.enBlanco.flechas);
     const plano = trozos
       .map(({ str }) => str)
       .join(" ")
@@ -138,8 +139,9 @@ async function leerPaginas(documento: PDFDocumentProxy): Promise<PaginaLeida[]> 
 }
 
 /** Los trozos de texto de una página, con cada signo por el suyo, y cuántos hay de los que no se puede leer nada. */
-async function leerTrozos(pagina: PDFPageProxy, items: Contenido, letras: Letras) {
-  const enteros = juntarLetrasSueltas(quitarSombras(await trozosConSuCelda(pagina, items)));
+async function leerTrozos(pagina: PDFPageProxy, items: Contenido, letras: Letras, flechas: readonly number[]) {
+  const escritos = ponerFlechas(await trozosConSuCelda(pagina, items), flechas);
+  const enteros = juntarLetrasSueltas(quitarSombras(escritos));
   const conNombre = Object.fromEntries(
     Object.entries(letras).map(([letra, suya]) => [letra, { ...suya, nombre: nombreDe(pagina, letra) }]),
   );
@@ -148,9 +150,6 @@ async function leerTrozos(pagina: PDFPageProxy, items: Contenido, letras: Letras
   const trozos = mudas.size > 0 ? todos.filter(({ fontName }) => !mudas.has(fontName)) : todos;
   return { trozos: ponerValoresDeBarras(trozos), mudos: todos.length - trozos.length };
 }
-
-const nombreDe = ({ commonObjs }: PDFPageProxy, letra: string): string | undefined =>
-  commonObjs.has(letra) ? (commonObjs.get(letra) as { readonly name?: string } | null)?.name : undefined;
 
 /** Lo que pinta una página vacía de un libro, si es que pinta algo. */
 const TRAZOS_DE_UNA_EN_BLANCO = 30;
@@ -251,7 +250,8 @@ function textoConTitulos({ paginas, marcadores }: DocumentoLeido): ResultadoDeEx
     pagina.plano.length < SIN_TEXTO && !estaEnBlanco(pagina) ? [i + 1] : [],
   );
   const dudosas = paginas.flatMap(({ lineas, dibujado }, i) =>
-    hayFormulasDudosas(lineas, dibujado.rayas) && !(perdidas.formulas_perdidas && conHuecos.includes(i + 1))
+    (dibujado.enBlanco.hayLetras || hayFormulasDudosas(lineas, dibujado.rayas)) &&
+    !(perdidas.formulas_perdidas && conHuecos.includes(i + 1))
       ? [i + 1]
       : [],
   );

@@ -35,6 +35,7 @@ test("los signos que un PDF no nombra se reconocen por su fuente y por lo que oc
   expect(leer(["texto", "Γ ", 0.8], ["distiller", "`", 0.6], ["texto", " A", 0.8])).toBe("Γ ⊢ A");
   expect(leer(["letras", "dx\u000f", 1.5], ["distiller", "\u0007", 0.8], ["letras", "\u0019", 0.6])).toBe("dxϵ∓π");
   expect(leer(["puntos", "§", 0.5], ["texto", "Ideas", 2], ["elsevier", "§", 0.5])).toBe("▪Ideas§");
+  expect(leer(["letras", "a;b", 1.5], ["distiller", "¡", 0.8], ["letras", ":5", 0.8])).toBe("a,b−.5");
   expect(leer(["texto", "0 6 k > 1", 4], ["tex", "′", 0.28])).toBe("0 6 k > 1′");
 });
 

@@ -23,10 +23,17 @@ const DE_TEX: Tabla = {
   ...tablaDe(0x21, "→↑↓↔↗↘≃⇐⇒⇑⇓⇔"),
   ...tablaDe(0x2f, "∝′∞∈∋△▽67∀∃¬∅ℜℑ⊤⊥"),
   ...tablaDe(0x5b, "∪\\⊎∧∨⊢⊣⌊⌋⌈⌉{}⟨⟩|∥↕⇕\\≀√⨿∇∫⊔⊓⊑⊒§†‡"),
+  "¡": "−", // TeXmacs lo cambia de sitio
 };
 
 /** Las letras griegas de una fórmula: la ϵ no llega con su nombre casi nunca, y las demás a veces. */
-const DE_LETRAS: Tabla = tablaDe(0, "ΓΔΘΛΞΠΣΥΦΨΩαβγδϵζηθικλμνξπρστυϕχ");
+const DE_LETRAS: Tabla = {
+  ...tablaDe(0, "ΓΔΘΛΞΠΣΥΦΨΩαβγδϵζηθικλμνξπρστυϕχ"),
+  // En estas fuentes no hay dos puntos, ni punto y coma, ni igual: son los sitios de otros.
+  ":": ".",
+  ";": ",",
+  "=": "/",
+};
 
 /** Las relaciones negadas, que van en la otra fuente de la AMS. */
 const DE_NEGADOS: Tabla = tablaDe(0, "≨≩≰≱≮≯⊀⊁≨≩≰≱⪇⪈⋠⋡⋨⋩⋦⋧≰≱⪵⪶⪹⪺⪉⪊≁≇╱╲");

@@ -1,0 +1,56 @@
+import { OPS, type PDFPageProxy } from "unpdf/pdfjs";
+
+interface Signo {
+  readonly unicode: string;
+  readonly originalCharCode: number;
+}
+
+/** Los signos que según el documento son espacios, y no lo son. */
+export interface EnBlanco {
+  /** Cuántas letras hay escritas delante de cada flecha «⇝», que en la fuente de LaTeX está en el sitio del espacio. */
+  readonly flechas: readonly number[];
+  /** Word dice a veces que lo son las letras de sus fórmulas, y no hay forma de saber cuáles eran. */
+  readonly hayLetras: boolean;
+}
+
+export const nombreDe = ({ commonObjs }: PDFPageProxy, letra: string): string | undefined =>
+  commonObjs.has(letra) ? (commonObjs.get(letra) as { readonly name?: string } | null)?.name : undefined;
+
+const largoDe = (texto: string): number => texto.normalize("NFKC").replace(/\s+/g, "").length;
+
+export function buscarSignosEnBlanco(
+  pagina: PDFPageProxy,
+  ordenes: readonly number[],
+  datos: readonly unknown[],
+): EnBlanco {
+  const flechas: number[] = [];
+  const espacios = new Map<string, Set<number>>();
+  let letra = "";
+  let escritas = 0;
+  for (const [i, orden] of ordenes.entries()) {
+    if (orden === OPS.setFont) letra = (datos[i] as readonly [string])[0];
+    if (orden !== OPS.showText) continue;
+    for (const signo of (datos[i] as readonly [readonly (Signo | number | null)[]])[0]) {
+      if (!signo || typeof signo === "number") continue;
+      escritas += largoDe(signo.unicode);
+      if (signo.unicode !== " ") continue;
+      espacios.set(letra, (espacios.get(letra) ?? new Set()).add(signo.originalCharCode));
+      if (/(?:^|\+)msam\d*$/i.test(nombreDe(pagina, letra) ?? "")) flechas.push(escritas);
+    }
+  }
+  return { flechas, hayLetras: [...espacios.values()].some((codigos) => codigos.size > 1) };
+}
+
+/** Los trozos de una página, con cada flecha en el hueco que ha dejado. */
+export function ponerFlechas<T extends { readonly str: string; readonly width: number; readonly height: number }>(
+  trozos: readonly T[],
+  flechas: readonly number[],
+): readonly T[] {
+  if (flechas.length === 0) return trozos;
+  let escritas = 0;
+  return trozos.map((trozo) => {
+    escritas += largoDe(trozo.str);
+    const esSuHueco = trozo.str === " " && trozo.width > trozo.height && flechas.includes(escritas);
+    return esSuHueco ? { ...trozo, str: " ⇝ " } : trozo;
+  });
+}
