@@ -58,7 +58,7 @@ type Trazado = readonly [orden: number, trazados: readonly (ArrayLike<number> | 
 const NUMEROS = [2, 2, 6, 4, 0];
 /** Uno más largo es el de un mapa, y no el de una tabla. */
 const LARGO_DE_TRAZADO = 10_000;
-const GROSOR = 2.5;
+const GROSOR = 3;
 /** La de un quebrado es tan corta como su número. */
 const LARGO_DE_RAYA = 2.5;
 const CON_RAYA = [OPS.stroke, OPS.closeStroke, OPS.fillStroke, OPS.eoFillStroke, OPS.closeFillStroke];

@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import type { LineaDePdf } from "./lineas.ts";
 import type { Raya } from "./dibujos.ts";
-import { buscarRejas, filasConRayas } from "./rejas.ts";
+import { buscarRejas, filasConRayas, rejasEscritas } from "./rejas.ts";
 
 const tumbada = (y: number, x = 0, fin = 300): Raya => ({ x, fin, abajo: y, arriba: y });
 const dePie = (x: number, abajo = 0, arriba = 100): Raya => ({ x, fin: x, abajo, arriba });
@@ -65,4 +65,16 @@ test("un renglón justificado no parte su celda, por anchos que sean sus huecos"
       ["Casa", "", "300 €"],
     ],
   ]);
+});
+
+test("una tabla para rellenar lo es por su cabecera, y un papel cuadriculado con cuatro letras no", () => {
+  const rejas = buscarRejas([
+    ...Array.from({ length: 9 }, (_, i) => tumbada(100 - 12 * i)),
+    ...Array.from({ length: 7 }, (_, i) => dePie(50 * i, 4)),
+  ]);
+  const trozo = (str: string, x: number, y: number) => ({ str, width: 20, transform: [10, 0, 0, 10, x, y] });
+  const cabecera = ["dm³", "cm³", "L", "mL"].map((texto, i) => trozo(texto, 55 + 50 * (i % 2), i < 2 ? 90 : 78));
+  expect(rejasEscritas(rejas, cabecera)).toHaveLength(1);
+  const letras = ["A", "B", "C", "D"].map((texto, i) => trozo(texto, 5 + 50 * i, 90 - 24 * i));
+  expect(rejasEscritas(rejas, letras)).toHaveLength(0);
 });
