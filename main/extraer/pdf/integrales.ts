@@ -15,10 +15,10 @@ export function ponerExtremos(piezas: readonly Pieza[]): readonly Pieza[] {
       i += suma.detras;
       continue;
     }
-    const extremos = CON_EXTREMOS.test(pieza.texto) ? extremosDe(pieza, piezas.slice(i + 1, i + 9)) : [];
+    const extremos = CON_EXTREMOS.test(pieza.texto) ? extremosDe(pieza, piezas.slice(i + 1, i + 13)) : [];
     const abajo = escribir(extremos.filter(({ y }) => y < pieza.y));
     const arriba = escribir(extremos.filter(({ y }) => y > pieza.y));
-    if ((abajo && arriba) || ((abajo || arriba) && !/[\])|]$/.test(pieza.texto))) {
+    if ((abajo && arriba) || ((abajo || arriba) && !/[\])|∣]$/u.test(pieza.texto))) {
       const texto = `${pieza.texto}${abajo && `_${abajo}`}${arriba && `^${arriba}`} `;
       puestas.push({ ...pieza, texto, fin: Math.max(pieza.fin, ...extremos.map(({ fin }) => fin)) });
       i += extremos.length;
@@ -28,9 +28,10 @@ export function ponerExtremos(piezas: readonly Pieza[]): readonly Pieza[] {
 }
 
 /** Los de una integral ya resuelta van detrás de su corchete: «[x²]₀¹». */
-const CON_EXTREMOS = /[∫∬∭∮\])|]$/;
+const CON_EXTREMOS = /[∫∬∭∮\])|∣]$/u;
 
-function extremosDe({ y, fin, tam }: Pieza, detras: readonly Pieza[]): readonly Pieza[] {
+function extremosDe({ texto, y: suya, fin, tam }: Pieza, detras: readonly Pieza[]): readonly Pieza[] {
+  const y = texto.endsWith("∣") ? suya - 0.3 * tam : suya; // la barra alta de TeX cuelga de su sitio
   const hasta = detras.findIndex((pieza) => {
     const altura = (pieza.y - y) / tam;
     const estaLejos = (altura > 0.7 && altura < 2) || (altura < -0.35 && altura > -1.5);

@@ -27,7 +27,9 @@ export function juntarQuebrados(piezas: readonly Pieza[], rayas: readonly Raya[]
     arriba: pieza.y + 0.7 * pieza.tam,
     abajo: pieza.y - 0.2 * pieza.tam,
   }));
-  for (const raya of porLargo) juntas = ponerRaiz(juntas, raya) ?? ponerQuebrado(juntas, raya, tumbadas) ?? juntas;
+  for (const raya of porLargo) {
+    juntas = ponerRaiz(juntas, raya, tumbadas) ?? ponerQuebrado(juntas, raya, tumbadas) ?? juntas;
+  }
   return juntas;
 }
 
@@ -38,15 +40,20 @@ const estaDentro = ({ texto, x, fin, tam }: Pieza, raya: Raya) =>
   x + fin > 2 * raya.x &&
   x + fin < 2 * raya.fin;
 
-function ponerRaiz(sueltas: readonly PiezaConAlto[], raya: Raya): PiezaConAlto[] | null {
-  const cual = sueltas.findIndex(
-    ({ texto, x, fin, y, tam }) =>
-      texto.includes("√") &&
-      x < raya.x &&
-      fin > raya.x - 0.15 * tam &&
-      y < raya.arriba + 0.4 * tam &&
-      y > raya.abajo - 3 * tam,
-  );
+const saleDe = ({ texto, x, fin, y, tam }: Pieza, raya: Raya) =>
+  texto.includes("√") &&
+  x < raya.x &&
+  fin > raya.x - 0.15 * tam &&
+  y < raya.arriba + 0.4 * tam &&
+  y > raya.abajo - 3 * tam;
+
+function ponerRaiz(sueltas: readonly PiezaConAlto[], raya: Raya, rayas: readonly Raya[]): PiezaConAlto[] | null {
+  // La de un quebrado que va bajo una raíz alta tiene la de la raíz encima.
+  const deEncima = rayas.filter(({ x, fin, abajo }) => x < raya.x && fin > raya.fin && abajo > raya.arriba + 1);
+  const estaDentroDe = (pieza: Pieza) =>
+    raya.abajo > pieza.y + 0.5 * pieza.tam &&
+    deEncima.some((otra) => saleDe(pieza, otra) && Math.abs(otra.x - pieza.fin) < 0.15 * pieza.tam);
+  const cual = sueltas.findIndex((pieza) => saleDe(pieza, raya) && !estaDentroDe(pieza));
   if (cual === -1) return null;
   // Lo que va bajo la raíz puede llegar en el mismo trozo que ella o que lo que la sigue: «r = √x», «+ 1) dA».
   const corte = Array.from(sueltas[cual]!.texto).lastIndexOf("√") + 1;
