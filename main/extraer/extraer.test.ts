@@ -258,6 +258,14 @@ test("las fórmulas de un Word y de una presentación se leen como se teclearía
   expect((await leer("formula.pptx", await hacerZip(diapositivas))).texto).toBe(`## Diapositiva 1 · ${escrita}`);
 });
 
+test("un signo puesto con un campo de Word se lee, y una vez sola", async () => {
+  const marca = (tipo: string) => `<w:r><w:fldChar w:fldCharType="${tipo}"/></w:r>`;
+  const orden = '<w:r><w:instrText xml:space="preserve"> SYMBOL 200 \\f "Symbol" \\s 12</w:instrText></w:r>';
+  const campo = (resultado: string) => marca("begin") + orden + marca("separate") + resultado + marca("end");
+  const cuerpo = `<w:p><w:r><w:t>A</w:t></w:r>${campo("")}${campo("<w:r><w:t>∪</w:t></w:r>")}</w:p>${parrafo("B")}`;
+  expect((await leer("campo.docx", await hacerZip(partesDeWord(cuerpo)))).texto).toBe("A∪∪\n\nB");
+});
+
 test("de las fórmulas dibujadas queda su sitio, y se cuentan las que faltan", async () => {
   const dibujada = '<w:object><v:shape/><o:OLEObject ProgID="Equation.DSMT4"/></w:object>';
   const word = await leer(

@@ -1,5 +1,6 @@
 import { ANCHO_FIJO } from "../codigo.ts";
 import { FORMULA_DIBUJADA } from "../formulasPerdidas.ts";
+import { signoDeCampo } from "../simbolos.ts";
 import type { PuntoDeEsquema } from "./esquema.ts";
 import { escribirFormulas } from "./formulas.ts";
 import type { TablaDeGrafico } from "./graficos.ts";
@@ -27,6 +28,10 @@ const MOVIDO_Y_PEQUENO = /<w:position w:val="(-?)[1-9]\d*"\/>(?=<w:sz )/g;
 
 /** Los campos sencillos («Figura 1») llevan su texto dentro, y el conversor se los salta enteros. */
 const CAMPOS_SENCILLOS = /<\/?w:fldSimple\b[^>]*>/g;
+
+/** Un campo con un signo y el resultado vacío. */
+const SIGNO_DE_CAMPO =
+  /<w:instrText\b[^>]*>\s*SYMBOL\s+(\d+)([^<]*)<\/w:instrText>(?=(?:(?!<w:t\b|w:fldCharType="end").)*w:fldCharType="end")/gs;
 
 const ESQUEMA = /<dgm:relIds\s[^>]*r:dm="([^"]*)"[^>]*>.*?<\/w:drawing>/gs;
 
@@ -57,6 +62,10 @@ export function prepararWord(
     .replace(ADORNOS, "")
     .replace(ANTES_DEL_CAMBIO, "")
     .replace(CAMPOS_SENCILLOS, "")
+    .replace(
+      SIGNO_DE_CAMPO,
+      (_, numero: string, opciones: string) => `<w:t>${escaparXml(signoDeCampo(numero, opciones))}</w:t>`,
+    )
     .replace(FORMULA_INCRUSTADA, `<w:t>${FORMULA_DIBUJADA}</w:t>`);
   let enLaAlternativa = 0;
   const conNumeros = limpio.replace(
