@@ -138,13 +138,13 @@ export function rejasEscritas(rejas: readonly Reja[], trozos: readonly Trozo[]):
       return new Set(suyos.map(({ transform }) => Math.round(transform[5]! / 3))).size;
     });
     const escritas = celdas.filter((_, i) => renglones[i]! > 0);
-    const filas = new Set(escritas.map(({ fila }) => fila));
-    // Las filas en blanco son para rellenarlas.
-    const enSusFilas = celdas.filter(({ fila }) => filas.has(fila)).length;
+    // Las filas en blanco de debajo son para rellenarlas.
+    const ultima = Math.max(...escritas.map(({ fila }) => fila));
+    const sinLasDeDebajo = celdas.filter(({ fila }) => fila <= ultima).length;
     return (
-      escritas.length >= Math.max(CELDAS_ESCRITAS, PARTE_ESCRITA * enSusFilas) &&
+      escritas.length >= Math.max(CELDAS_ESCRITAS, PARTE_ESCRITA * sinLasDeDebajo) &&
       new Set(escritas.map(({ columna }) => columna)).size > 1 &&
-      filas.size > 1 &&
+      new Set(escritas.map(({ fila }) => fila)).size > 1 &&
       Math.max(...renglones) <= RENGLONES_DE_CELDA
     );
   });

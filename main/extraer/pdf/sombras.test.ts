@@ -2,12 +2,14 @@ import { expect, test } from "vitest";
 import { quitarSombras } from "./sombras.ts";
 
 test("un rótulo con sombra se lee una vez, y dos letras o dos rayas seguidas son dos", () => {
-  const leer = (...trozos: readonly (readonly [string, number, number])[]) =>
-    quitarSombras(trozos.map(([str, x, y]) => ({ str, width: 5 * str.length, transform: [10, 0, 0, 10, x, y] })))
+  const leer = (...trozos: readonly (readonly [string, number, number, tam?: number])[]) =>
+    quitarSombras(trozos.map(([str, x, y, t = 10]) => ({ str, width: 5 * str.length, transform: [t, 0, 0, t, x, y] })))
       .map(({ str }) => str)
       .join(" ");
   expect(leer(["La célula", 52, 98], ["se divide", 52, 86], ["La célula", 50, 100], ["se divide", 50, 88])).toBe(
     "La célula se divide",
   );
+  const conOtroTamano = leer(["de", 50, 100, 120], ["papel", 65, 100, 120], ["de", 52, 88, 120]);
+  expect(conOtroTamano).toBe("de papel de");
   expect(leer(["l", 50, 100], ["l", 52, 100], ["−−−−", 60, 100], ["−−−−", 62, 100])).toBe("l l −−−− −−−−");
 });

@@ -29,8 +29,9 @@ type Sitio = readonly [x: number, y: number];
 const sitioDe = ({ transform }: Trozo): Sitio => [transform[4]!, transform[5]!];
 const finDe = ({ transform, width }: Trozo): Sitio => [transform[4]! + width, transform[5]!];
 
-function estanJuntos([x, y]: Sitio, [suX, suY]: Sitio, { str, transform }: Trozo): boolean {
-  const margen =
-    (/(?:\p{L}\P{L}*){4}/u.test(str) ? PALABRA_APARTADA : APARTADA) * Math.hypot(transform[2]!, transform[3]!);
+function estanJuntos([x, y]: Sitio, [suX, suY]: Sitio, { str, width, transform }: Trozo): boolean {
+  // Hay letras mucho más pequeñas de lo que dicen ser.
+  const tam = Math.min(Math.hypot(transform[2]!, transform[3]!), (4 * width) / str.length || Infinity);
+  const margen = (/(?:\p{L}\P{L}*){4}/u.test(str) ? PALABRA_APARTADA : APARTADA) * tam;
   return Math.abs(x - suX) < margen && Math.abs(y - suY) < margen;
 }
