@@ -52,3 +52,26 @@ test("un título va donde empieza su texto, aunque en la página lleve número u
     "# Dibujos",
   ]);
 });
+
+test("en una diapositiva, los puntos con letra grande son una lista, y no un título", () => {
+  const escritas = [
+    ["Ideas", 30],
+    ["• Una", 20],
+    ["que sigue", 20],
+    ["• Dos", 20],
+  ] as const;
+  const lineas = escritas.map(([texto, tam], i) => ({
+    texto,
+    tam,
+    x: 50,
+    fin: 500,
+    y: -24 * i,
+    alLado: false,
+    paso: null,
+  }));
+  const tamanos = new Map([
+    [30, 1],
+    [20, 2],
+  ]);
+  expect(paginaPdfAMarkdown(lineas, tamanos, null).markdown).toBe("# Ideas\n\n- Una que sigue\n- Dos");
+});

@@ -49,6 +49,8 @@ export function paginaPdfAMarkdown(
   const empiezaParrafo = (i: number) => acabaAntes(i - 1) || hayHueco(lineas[i - 1]!, lineas[i]!, interlinea);
   const { delante, sueltos } = buscarDelante(lineas, sinLinea.sueltos, empiezaParrafo);
 
+  // En una diapositiva, la letra grande puede ser la de los puntos de su lista.
+  const deLista = new Set(lineas.filter(({ texto }) => /^[•●▪]/.test(texto)).map(({ tam }) => tam));
   const pagina = new Pagina();
   for (const { titulo, nivel } of sueltos) pagina.ponerTitulo(titulo, nivel, false);
   let i = -1;
@@ -62,7 +64,7 @@ export function paginaPdfAMarkdown(
     const marcador = deLinea.get(i);
     if (marcador === null) continue;
     for (const { titulo, nivel } of delante.get(i) ?? []) pagina.ponerTitulo(titulo, nivel, false);
-    const nivel = marcador?.nivel ?? (marcadores ? undefined : tamanos.get(linea.tam));
+    const nivel = marcador?.nivel ?? (marcadores || deLista.has(linea.tam) ? undefined : tamanos.get(linea.tam));
     if (codigo.has(i)) pagina.ponerAparte(bloqueDeCodigo(codigo.get(i) ?? []));
     else if (nivel && linea.texto.length <= LARGO_DE_TITULO) {
       const sigue = !marcador && anterior !== undefined && sigueElTitulo(anterior, linea);

@@ -21,16 +21,38 @@ const buscar = (...escrito: readonly (readonly [letra: string, signos: readonly 
 
 test("una flecha que está en el sitio del espacio vuelve a su hueco, y de unas letras en blanco se avisa", () => {
   const { flechas, hayLetras } = buscar(
-    ["f1", [["ﬁ", 2], [" ", 32], ["x", 120]]], // prettier-ignore
+    [
+      "f1",
+      [
+        ["ﬁ", 2],
+        [" ", 32],
+        ["x", 120],
+      ],
+    ],
     ["f2", [[" ", 32]]],
     ["f1", [["y", 121]]],
   );
   expect(hayLetras).toBe(false);
-  const trozos = [["fi", 8], [" ", 4], ["x", 5], [" ", 18], ["y", 5], [" ", 18]] as const; // prettier-ignore
+  const trozos = [
+    ["fi", 8],
+    [" ", 4],
+    ["x", 5],
+    [" ", 18],
+    ["y", 5],
+    [" ", 18],
+  ] as const;
   const puestas = ponerFlechas(
     trozos.map(([str, width]) => ({ str, width, height: 10 })),
     flechas,
   );
   expect(puestas.map(({ str }) => str).join("")).toBe("fi x ⇝ y ");
-  expect(buscar(["f3", [[" ", 3041], [" ", 3038]]]).hayLetras).toBe(true); // prettier-ignore
+  expect(
+    buscar([
+      "f3",
+      [
+        [" ", 3041],
+        [" ", 3038],
+      ],
+    ]).hayLetras,
+  ).toBe(true);
 });
