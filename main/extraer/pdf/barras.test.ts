@@ -15,6 +15,22 @@ test("cada barra de un gráfico se lee con su valor, aunque estén pintados de a
     ["46%", 99, 90],
   );
   expect(tumbadas).toBe("Uso: 46% | Coste: 9% | Moda: 2%");
+  const conEje = leer(
+    ...([
+      ["Uso", 35, 90],
+      ["Coste", 25, 60],
+      ["Moda", 30, 30],
+      ["0%", 50, 9],
+      ["25%", 75, 9],
+      ["50%", 99, 9],
+    ] as const),
+    ...([
+      ["2%", 60, 31],
+      ["9%", 80, 60],
+      ["46%", 99, 90],
+    ] as const),
+  );
+  expect(conEje).toBe("Uso: 46% | Coste: 9% | Moda: 2% | 0% | 25% | 50%");
   const dePie = leer(["1", 10, 10], ["2", 40, 10], ["3", 70, 10], ["0,5", 65, 25], ["7,0", 35, 60], ["2,5", 5, 40]);
   expect(dePie).toBe("1: 2,5 | 2: 7,0 | 3: 0,5");
   const fila = leer(["Total", 10, 10], ["a", 40, 10], ["b", 50, 10], ["3", 60, 10], ["4", 70, 10], ["5", 80, 10]);

@@ -15,12 +15,11 @@ export function ponerValoresDeBarras<T extends Trozo>(trozos: readonly T[]): rea
   const escritos = trozos.filter(({ str }) => str.trim());
   const sitios = escritos.map(({ width, transform: [, , , tam = 0, x = 0, y = 0] }) => ({ x, fin: x + width, y, tam }));
   const puestos = new Map<T, readonly T[]>();
-  const esSuyo = (nombre: number, valor: number, dePie: boolean): boolean => {
+  const esSuyo = (nombre: number, valor: number, esElUltimo: boolean, dePie: boolean): boolean => {
     const [uno, otro, siguiente] = [sitios[nombre], sitios[valor], sitios[nombre + 1]!];
     const textos = [nombre, valor].map((cual) => escritos[cual]?.str.trim() ?? "");
     // Los números de unos puntos unidos no son los valores de otros.
     if (!uno || !otro || !VALOR.test(textos[1]!) || !/[\p{L}%.,]/u.test(textos.join(""))) return false;
-    const esElUltimo = nombre + 1 === valor;
     if (dePie) {
       const desvio = Math.abs(uno.x + uno.fin - otro.x - otro.fin) / 2;
       return desvio < 0.2 * otro.tam && otro.y > uno.y + uno.tam && (esElUltimo || uno.fin < siguiente.x);
@@ -28,12 +27,18 @@ export function ponerValoresDeBarras<T extends Trozo>(trozos: readonly T[]): rea
     const desvio = Math.abs(uno.y - otro.y + (uno.tam - otro.tam) / 3);
     return desvio < 0.2 * otro.tam && otro.x > uno.fin && (esElUltimo || uno.y > siguiente.y + uno.tam);
   };
-  for (const i of escritos.keys()) {
-    for (const dePie of [true, false]) {
+  for (const [i, { y }] of sitios.entries()) {
+    // Entre los nombres y los valores pueden ir los números del eje, que están en un renglón.
+    const trasElEje = sitios.findIndex((sitio, j) => j > i && sitio.y !== y);
+    for (const [primero, dePie] of [
+      [i, true],
+      [i, false],
+      [trasElEje, false],
+    ] as const) {
       let cuantos = 0;
-      while (esSuyo(i - 1 - cuantos, i + cuantos, dePie)) cuantos += 1;
+      while (esSuyo(i - 1 - cuantos, primero + cuantos, cuantos === 0, dePie)) cuantos += 1;
       for (let j = 0; cuantos >= BARRAS && j < cuantos; j++) {
-        const [nombre, valor] = [escritos[i - 1 - j]!, escritos[i + j]!];
+        const [nombre, valor] = [escritos[i - 1 - j]!, escritos[primero + j]!];
         puestos.set(nombre, [{ ...nombre, str: `${nombre.str.trim()}: ${valor.str.trim()}` }]).set(valor, []);
       }
     }
