@@ -13,15 +13,16 @@ export interface Paso {
 export async function darPasos(pasos: readonly Paso[], seguir = () => true): Promise<void> {
   for (const paso of pasos) {
     if (!seguir()) return;
-    const dado = darPaso(paso);
+    const dado = darPaso(paso, seguir);
     if (!paso.deFondo) await dado;
   }
 }
 
-async function darPaso(paso: Paso): Promise<void> {
+async function darPaso(paso: Paso, seguir: () => boolean): Promise<void> {
   try {
     await paso.hacer();
   } catch (fallo) {
+    if (!seguir()) return; // le han cerrado los datos a mitad, y ya no importa
     if (paso.siFalla === undefined) throw fallo;
     console.error(paso.siFalla, fallo instanceof ErrorDeUso ? fallo.message : fallo);
   }

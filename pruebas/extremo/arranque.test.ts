@@ -73,8 +73,14 @@ test("quien cierra la ventana sin esperar a verla cierra ORVELA, sin más", asyn
   nucleo.stderr.on("data", (texto) => (quejas += String(texto)));
   const fin = once(nucleo, "exit");
   const ventana = await mirarVentana(join(datos, "navegador/ventana/DevToolsActivePort"));
-  await ventana.close();
+  const sesion = await ventana.context().newCDPSession(ventana);
+  const { targetInfo } = await sesion.send("Target.getTargetInfo");
+  // Si pilla al navegador cambiando de página, se olvida de que la cerraban: se vuelve a pulsar, como haría cualquiera.
+  const cerrar = () => sesion.send("Target.closeTarget", { targetId: targetInfo.targetId }).catch(() => {});
+  void cerrar();
+  const insistir = setInterval(() => void cerrar(), 2000);
   expect(await fin).toEqual([0, null]);
+  clearInterval(insistir);
   expect(quejas).toBe("");
 });
 
