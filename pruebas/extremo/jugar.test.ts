@@ -245,7 +245,6 @@ test("una tabla a medias sigue escrita después del candado", async () => {
   await boton("Jugar: Tablas de frecuencias").press("Enter");
   await esperarElFoco("Empezar");
   await pulsar("Enter");
-  await expect.poll(() => pagina.evaluate(() => document.activeElement?.tagName)).toBe("INPUT");
   await pagina.keyboard.insertText("123");
   const casillaEscrita = () => pagina.locator("#contenido table input").first().inputValue();
   await orvela.bloquearYAbrir();
@@ -261,7 +260,6 @@ test("una tabla a medias sigue escrita después del candado", async () => {
 
 test("el simulacro sigue donde estaba después del candado", async () => {
   await boton("Hacer el simulacro: Simulacro de examen de Biología").press("Enter");
-  await expect.poll(() => pagina.evaluate(() => document.activeElement?.tagName)).toBe("INPUT");
   await pagina.keyboard.insertText("90");
   await pulsar("Enter");
   await pagina.getByText("Te quedan 90 minutos de los 90 que te pusiste.").waitFor();

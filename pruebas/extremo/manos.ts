@@ -30,6 +30,14 @@ export async function vigilarLasPulsaciones(pagina: Page, plazo: number): Promis
   molde.press = function (tecla, opciones) {
     return pulsar(this, ["keydown"], (elemento) => elemento.press(tecla, opciones), plazo);
   };
+  // Nadie escribe antes de ver el cursor, que llega un instante después que el campo.
+  const { keyboard } = pagina;
+  const escribir = keyboard.insertText.bind(keyboard);
+  keyboard.insertText = async (texto) => {
+    const hayCursor = () => document.activeElement?.matches("input, textarea, [contenteditable]");
+    await pagina.waitForFunction(hayCursor, undefined, { timeout: plazo });
+    await escribir(texto);
+  };
 }
 
 /** Corre en la página. */

@@ -177,13 +177,14 @@ export class Programa implements AsyncDisposable {
   /** Va a una sección por la barra, con el teclado, y espera a que no quede nada de la de antes. */
   async irA(seccion: string): Promise<void> {
     const entrada = this.pagina.getByRole("navigation", { name: "Secciones" }).getByRole("button", { name: seccion });
-    const estaba = (await entrada.getAttribute("aria-current")) !== null;
-    const hoja = (await this.pagina.locator("#contenido > *").elementHandle())!;
+    // De una vez: recién abierto el candado, la sección puede cambiar sola entre una pregunta y la otra.
+    const laDeAntes = await entrada.evaluateHandle((boton) =>
+      boton.hasAttribute("aria-current") ? null : document.querySelector("#contenido > *"),
+    );
     await entrada.press("Enter");
     await this.pagina.waitForFunction(
-      ([hoja, estaba]) =>
-        (estaba || !hoja.isConnected) && document.querySelector("#contenido > *")?.getAnimations().length === 0,
-      [hoja, estaba] as const,
+      (hoja) => !hoja?.isConnected && document.querySelector("#contenido > *")?.getAnimations().length === 0,
+      laDeAntes,
     );
   }
 
