@@ -17,6 +17,8 @@ export async function borrarNota({ id }: NotaConMaterial, boton: HTMLElement, re
   const lista = boton.closest("section");
   if (!(await hacerConAviso(() => orvela.notas.eliminar(id), `Borrada. ${FRASE_DE_LA_PAPELERA}`))) return;
   await recargar();
-  const destino = otra?.querySelector<HTMLElement>("[data-borrar]") ?? lista?.querySelector("input");
+  // Borrando varias seguidas, la de al lado puede ser una que se estaba yendo.
+  const queda = otra?.isConnected ? otra.querySelector<HTMLElement>("[data-borrar]") : null;
+  const destino = queda ?? lista?.querySelector("input");
   destino?.focus({ preventScroll: true });
 }
