@@ -143,7 +143,9 @@ test("lo que se manda desde el móvil está en la biblioteca una sola vez, con s
   expect(readdirSync(join(orvela.carpeta, "copias"))).toEqual([]);
 });
 
-test("una tarjeta de la prueba de acceso se lee en el móvil con su tabla, sin los signos del formato", async () => {
+test("una tarjeta de la prueba de acceso se lee en el móvil sin tener curso, con su tabla y sin los signos del formato", async () => {
+  await orvela.estudios.cerrar(curso);
+  expect(await dice("/repaso")).toBe("No tienes ningún curso abierto en ORVELA.");
   await orvela.materias.interruptor("estadistica", true);
   const { respuestaId } = await orvela.materias.corregir({
     materia: "estadistica",
@@ -154,6 +156,9 @@ test("una tarjeta de la prueba de acceso se lee en el móvil con su tabla, sin l
   const tarjeta = await dice("/repaso");
   expect(tarjeta).toMatch(/Calcula la media[^]*Visitas[^·]*· Pacientes/);
   expect(tarjeta).not.toMatch(/[|*]|---/);
+  telegram.pulsa("Ver la respuesta");
+  expect(await contesta()).toMatch(/^La respuesta:/);
+  await orvela.estudios.reabrir(curso);
   await orvela.materias.interruptor("estadistica", false);
 });
 

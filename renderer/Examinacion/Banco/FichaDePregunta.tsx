@@ -64,7 +64,11 @@ export function FichaDePregunta({ pregunta, asignaturaFija, alCambiar }: Props) 
             )}
           </p>
         )}
-        {estaEnCuarentena(pregunta) && revisor_nota && <p className="nota">El revisor la tumbó: {revisor_nota}</p>}
+        {estaEnCuarentena(pregunta) && revisor_nota && (
+          <p className="nota">
+            {pregunta.sin_revisar === 1 ? "Está sin revisar" : "El revisor la tumbó"}: {revisor_nota}
+          </p>
+        )}
         {reportada === 1 && motivo_reporte && <p className="nota">Lo que apuntaste: {motivo_reporte}</p>}
       </div>
       {/* Hay cientos de «Editar» y «Borrar»: quien los oye sabe así de qué pregunta son. */}

@@ -34,7 +34,6 @@ function alPulsar(datos: string): LoDelBoton {
 
 function hacerLoDelBoton(accion: AccionDeBoton): LoDelBoton {
   const curso = cursoReal();
-  if (curso === null) return { aviso: SIN_CURSO_EN_TELEGRAM, siguenLosBotones: true };
   switch (accion.que) {
     case "ver-respuesta":
       return verLaRespuesta(curso, accion.tarjetaId);
@@ -50,7 +49,8 @@ function hacerLoDelBoton(accion: AccionDeBoton): LoDelBoton {
 
 type Colocacion = Extract<AccionDeBoton, { readonly asignaturaId: number | null }>;
 
-function colocar(curso: number, { que, id, asignaturaId }: Colocacion): LoDelBoton {
+function colocar(curso: number | null, { que, id, asignaturaId }: Colocacion): LoDelBoton {
+  if (curso === null) return { aviso: SIN_CURSO_EN_TELEGRAM, siguenLosBotones: true };
   if (asignaturaId === null) return { aviso: "Vale, la dejo como está." };
   const asignatura = asignaturasDelCurso(curso).find((una) => una.id === asignaturaId);
   if (!asignatura) return { aviso: "Esa asignatura ya no está en tu curso." };

@@ -15,15 +15,16 @@ const NADA_QUE_REPASAR = "Hoy no queda nada por repasar.";
 let ultimaEnsenada: number | null = null;
 
 export async function decirQueTocaHoy(): Promise<void> {
-  const curso = cursoReal();
-  await decir(curso === null ? SIN_CURSO_EN_TELEGRAM : queTocaHoy(curso));
+  await decir(queTocaHoy(cursoReal()));
 }
 
-function queTocaHoy(curso: number): string {
+/** Sin curso también se repasa: las oposiciones y la prueba de acceso no son de ninguno. */
+function queTocaHoy(curso: number | null): string {
   const { vocabulario, verbos, materias, oposiciones, hechasHoy, ...delCurso } = resumenDelDia(curso);
   const mazos = [delCurso, vocabulario, verbos, materias, oposiciones];
   const total = mazos.reduce((suma, { saldran }) => suma + saldran, 0);
   if (total === 0) {
+    if (curso === null && hechasHoy === 0) return SIN_CURSO_EN_TELEGRAM;
     const hechas = hechasHoy > 0 ? ` Ya has hecho ${contar(hechasHoy, "tarjeta", "tarjetas")}.` : "";
     return `Hoy no toca repasar nada.${hechas}`;
   }
@@ -44,8 +45,7 @@ function queTocaHoy(curso: number): string {
 export async function empezarElRepaso(): Promise<void> {
   const curso = cursoReal();
   const cola = colaDeCabeza(curso);
-  if (curso === null) return decir(SIN_CURSO_EN_TELEGRAM);
-  if (cola.length === 0) return decir(NADA_QUE_REPASAR);
+  if (cola.length === 0) return decir(curso === null ? SIN_CURSO_EN_TELEGRAM : NADA_QUE_REPASAR);
   const { texto, filas } = ensenar(cola, cola[0]!);
   await decirConBotones(texto, filas);
 }
@@ -82,7 +82,7 @@ function ensenar(cola: Cola, { id, familia, anverso }: Cola[number]): Required<L
   };
 }
 
-export function verLaRespuesta(curso: number, tarjeta: number): LoDelBoton {
+export function verLaRespuesta(curso: number | null, tarjeta: number): LoDelBoton {
   const suya = colaDeCabeza(curso).find(({ id }) => id === tarjeta);
   if (!suya) return { aviso: "Esa tarjeta ya no toca hoy." };
   const texto = `La respuesta:\n\n${enElMovil(suya.familia, suya.reverso)}\n\nEsto no puntúa: para que cuente y para que el repaso avance, hazlo en ORVELA.`;
@@ -92,7 +92,7 @@ export function verLaRespuesta(curso: number, tarjeta: number): LoDelBoton {
   };
 }
 
-export function otraTarjeta(curso: number): LoDelBoton {
+export function otraTarjeta(curso: number | null): LoDelBoton {
   const cola = colaDeCabeza(curso);
   const siguiente = cola[cola.findIndex(({ id }) => id === ultimaEnsenada) + 1] ?? cola[0];
   return siguiente ? { aviso: "Ahí va otra.", mensaje: ensenar(cola, siguiente) } : { aviso: NADA_QUE_REPASAR };
