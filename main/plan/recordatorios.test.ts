@@ -67,3 +67,13 @@ test("un día que empieza sin tarjetas no avisa de las que venzan más tarde", a
   await orvela.estudios.activar(curso);
   expect(avisosDe("2026-05-16T16:00")).toEqual([]);
 });
+
+test("quien sólo prepara la prueba de acceso, sin curso, también se entera de lo que toca repasar", async () => {
+  for (const { id } of await orvela.estudios.listar()) await orvela.estudios.cerrar(id);
+  expect(avisosDe("2030-05-16T10:00")).toEqual([]);
+  await orvela.materias.interruptor("estadistica", true);
+  const respuesta = { materia: "estadistica", pregunta: "2026-PR1-6a", respuesta: "No lo sé" } as const;
+  const { respuestaId } = await orvela.materias.corregir(respuesta);
+  await orvela.materias.puntuar({ respuestaId, puntos: 0 });
+  expect(avisosDe("2030-05-17T10:00")).toEqual(["Hoy toca repaso: Tienes 1 tarjeta esperando."]);
+});

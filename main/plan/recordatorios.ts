@@ -50,8 +50,8 @@ function mirarYSeguir(): void {
 export function mirarAvisos(ahora = new Date(), avisar: Avisar = notificar): "falta" | "hecho" {
   const hora = ahora.getHours();
   const sonHoras = hora >= HORAS_DE_AVISAR.desde && hora <= HORAS_DE_AVISAR.hasta;
-  const curso = cursoReal();
-  if (!avisosActivos() || !sonHoras || curso === null) return "hecho";
+  if (!avisosActivos() || !sonHoras) return "hecho";
+  const curso = cursoReal(); // sin ninguno también se repasa: las oposiciones y la prueba de acceso no son de un curso
   if (tocaHoy("avisos.ultimo_repaso", ahora)) {
     const { pendientes } = repartoDelRepaso(resumenDelDia(curso, ahora));
     if (pendientes > 0) {
@@ -59,7 +59,7 @@ export function mirarAvisos(ahora = new Date(), avisar: Avisar = notificar): "fa
       return "falta";
     }
   }
-  if (tocaHoy("avisos.ultimo_evento", ahora)) avisarDeManana(curso, ahora, avisar);
+  if (curso !== null && tocaHoy("avisos.ultimo_evento", ahora)) avisarDeManana(curso, ahora, avisar);
   return "hecho";
 }
 

@@ -2,7 +2,7 @@ import { contestar } from "../../pruebas/puenteDePrueba.ts";
 import { beforeEach, expect, test } from "vitest";
 import { asignaturas, type Asignatura } from "../../bridge/contrato/asignaturas.ts";
 import { estudios, type Curso } from "../../bridge/contrato/estudios.ts";
-import { AlmacenDeAvisos, AlmacenDelCurso } from "./index.ts";
+import { AlmacenDeAvisos, AlmacenDelCurso, nombrarCurso } from "./index.ts";
 
 const curso = (id: number) => ({ id, nombre: `Curso ${id}`, es_ejemplo: 0, cerrado_en: null }) as Curso;
 const asignatura = (estudio_id: number) => ({ id: estudio_id * 10, estudio_id }) as Asignatura;
@@ -67,4 +67,14 @@ test("nunca hay dos lecturas a la vez: las que se piden mientras tanto se juntan
   soltar();
   await Promise.all(todas);
   expect(listados).toBe(2);
+});
+
+test("quien cambia de centro a mitad de curso distingue sus dos cursos, que se llaman igual", () => {
+  const segundo = { ...curso(1), nombre: "2.º de Bachillerato", curso_academico: "2026/2027" };
+  const cursos = [{ ...segundo, centro_nombre: "IES Norte" }, { ...segundo, id: 2, centro_nombre: null }, curso(3)];
+  expect(cursos.map((uno) => nombrarCurso(uno, cursos))).toEqual([
+    "2.º de Bachillerato · IES Norte · 2026/2027",
+    "2.º de Bachillerato · 2026/2027",
+    "Curso 3",
+  ]);
 });

@@ -33,6 +33,12 @@ interface ElCurso {
   readonly atendido: () => void;
 }
 
+/** Quien repite o cambia de centro tiene dos cursos que se llaman igual: entonces dice también de dónde y de cuándo es. */
+export function nombrarCurso({ id, nombre, centro_nombre, curso_academico }: Curso, cursos: readonly Curso[]): string {
+  const seRepite = cursos.some((otro) => otro.id !== id && otro.nombre === nombre);
+  return seRepite ? [nombre, centro_nombre, curso_academico].filter(Boolean).join(" · ") : nombre;
+}
+
 const NADA_ABIERTO = { asignaturaAbierta: null, historicoAbierto: null };
 
 /** Una lectura que empezó antes de cambiar de curso, o antes que otra, ya no cuenta: sus asignaturas son de otro. */

@@ -111,9 +111,9 @@ function TraerDeOtroCurso({ curso, cambiar, cursos, colores }: PropsDePaso) {
       }`}
       opciones={[
         { valor: "", titulo: trayendo ? "Trayéndolas…" : "Elige un curso" },
-        ...cursos.map(({ id, nombre, n_asignaturas }) => ({
-          valor: String(id),
-          titulo: `${nombre} (${n_asignaturas})`,
+        ...cursos.map((uno) => ({
+          valor: String(uno.id),
+          titulo: `${nombrarCurso(uno, cursos)} (${uno.n_asignaturas})`,
         })),
       ]}
       value=""

@@ -1,6 +1,6 @@
 import { useCallback } from "react";
 import type { PreviaDelTraspaso as Previa } from "../../../bridge/contrato/traspaso.ts";
-import { AlmacenDelCurso, usarFormulario, usarPeticion } from "../../almacenes/index.ts";
+import { AlmacenDelCurso, nombrarCurso, usarFormulario, usarPeticion } from "../../almacenes/index.ts";
 import { Boton, CampoDeSeleccion, CampoDeTexto, Dialogo, Esqueleto, usarLectura } from "../../kit/index.ts";
 import { Casilla } from "../../piezas/index.ts";
 import { orvela } from "../../puente.ts";
@@ -89,7 +89,7 @@ export function TraerAUnCurso({ abierto, origen, alCerrar, alTraer }: Props) {
           opciones={[
             ...abiertos.map((curso) => ({
               valor: String(curso.id),
-              titulo: curso.id === activo ? `${curso.nombre} (el activo)` : curso.nombre,
+              titulo: `${nombrarCurso(curso, abiertos)}${curso.id === activo ? " (el activo)" : ""}`,
             })),
             { valor: UNO_NUEVO, titulo: "Uno nuevo" },
           ]}

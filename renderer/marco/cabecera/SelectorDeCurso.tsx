@@ -1,5 +1,5 @@
 import { useEffect, useId, useRef, useState } from "react";
-import { AlmacenDelCurso, AlmacenDeNavegacion } from "../../almacenes/index.ts";
+import { AlmacenDelCurso, AlmacenDeNavegacion, nombrarCurso } from "../../almacenes/index.ts";
 import { Icono, type NombreDeIcono } from "../../kit/index.ts";
 import estilos from "./SelectorDeCurso.module.css";
 
@@ -93,7 +93,7 @@ function MenuDeCursos({ id, alElegir }: PropsDelMenu) {
           }}
         >
           <Icono nombre="comprobado" tam={15} />
-          <span className={estilos.curso}>{curso.nombre}</span>
+          <span className={estilos.curso}>{nombrarCurso(curso, abiertos)}</span>
           {curso.id === activo?.id && <span className={estilos.nota}>se está viendo</span>}
         </button>
       ))}
