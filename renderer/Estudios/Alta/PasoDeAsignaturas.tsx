@@ -1,4 +1,5 @@
 import { type ClipboardEvent, type KeyboardEvent, useLayoutEffect, useRef, useState } from "react";
+import { nombrarCurso } from "../../almacenes/index.ts";
 import { Boton, CampoDeSeleccion, CampoDeTexto, PuntoDeColor } from "../../kit/index.ts";
 import { anadirAsignatura, ponerAsignaturas, separarAsignaturas } from "./cursoEnMarcha.ts";
 import estilos from "./PasoDeAsignaturas.module.css";
