@@ -18,10 +18,16 @@ export const componerAcentos = (texto: string): string =>
     .replace(/(?<=\/)˜/g, "~")
     .replace(HUECO_DE_TILDE, "")
     .replace(HUECO_EN_MINUSCULA, "")
-    .replace(/([´¨˜ˆ¸]|(?<=\p{L})`) ?([a-zı])/giu, (original, acento: string, letra: string) => {
-      const compuesta = ((letra === "ı" ? "i" : letra) + ACENTOS[acento]).normalize("NFC");
+    .replace(/([´¨˜ˆ¸]|(?<=\p{L})`) ?([a-zıȷ])/giu, (original, acento: string, letra: string) => {
+      const compuesta = ((SIN_PUNTO[letra] ?? letra) + ACENTOS[acento]).normalize("NFC");
       return compuesta.length === 1 ? compuesta : original;
-    });
+    })
+    .replace(GORRO_DE_FORMULA, (_, acento: string, letra: string) => letra + ACENTOS[acento]);
+
+const SIN_PUNTO: Readonly<Record<string, string>> = { ı: "i", ȷ: "j" };
+
+/** «x̂», «θ̃»: no hay una letra que los lleve. Detrás de otra, el gorro es el de una potencia: «2ˆn». */
+const GORRO_DE_FORMULA = /(?<![\p{L}\p{N})\]}])([˜ˆ])([\p{Lu}\p{Ll}])/gu;
 
 /**
  * La tilde de una letra ancha va en su centro, y lo que deja delante parece un espacio: «INTRODUCCI ´ON». Lo es seguro
@@ -42,8 +48,9 @@ export function ponerTilde(texto: string, letras: string, seMontan: boolean): st
   if (acento === "`" && /^[aeiou]/i.test(letras)) {
     return (texto.slice(0, -1) + letras[0]! + ACENTOS[acento]! + letras.slice(1)).normalize("NFC");
   }
-  const puesta = componerAcentos((COMO_SE_TECLEA[acento] ?? acento) + letras);
-  if (puesta.length > letras.length) return null;
+  const suelta = (COMO_SE_TECLEA[acento] ?? acento) + letras;
+  const puesta = componerAcentos(suelta);
+  if (puesta === suelta) return null;
   const final = texto.slice(-4);
   const sobra = [HUECO_DE_TILDE, HUECO_TRAS_INICIAL].some(
     (hueco) => (final + letras).search(hueco) === final.length - 2,

@@ -5,6 +5,7 @@ const LETRAS = {
   texto: { ascent: 0.7, descent: -0.2 },
   dibujada: { ascent: NaN, descent: NaN },
   signos: { ascent: 0.04, descent: -0.6 },
+  cmex: { ascent: 0.8, descent: -3, nombre: "ABCDEF+CMEX10" },
 };
 
 const leer = (letra: keyof typeof LETRAS, ...textos: readonly (readonly [string, number])[]) =>
@@ -19,12 +20,15 @@ test("de las letras que un PDF de LaTeX no dice cuáles son se leen las unidas, 
   expect(leer("texto", ["su\u001cciente y e\u001bcaz", 0])).toEqual(["suficiente y effcaz 0"]);
   expect(leer("dibujada", ["¾Qué es el \u0013\u001dujo\u0014?", 0])).toEqual(["¿Qué es el «flujo»? 0"]);
   expect(leer("texto", ["¾ de taza", 0])).toEqual(["¾ de taza 0"]);
+  expect(leer("dibujada", ["\u0088", 0])).toEqual(["• 0"]);
   expect(leer("texto", ["L\uf765\uf779 y L\ue055\ue069, so\ue039ware", 0])).toEqual(["Ley y Ley, software 0"]);
 });
 
 test("los signos que crecen se reconocen por su sitio en la fuente, y los paréntesis bajan a su renglón", () => {
   expect(leer("signos", ["X", 0], ["Z", 0], ["\u0012", 14.5])).toEqual(["∑ 0", "∫ 0", "( 0"]);
   expect(leer("signos", ["\uf8eb", 20], ["\uf8ec", 14], ["\uf8ed", 8])).toEqual(["( 3"]);
+  expect(leer("cmex", ["0", 20], ["B", 14], ["@", 8])).toEqual(["( 3"]);
+  expect(leer("cmex", ["\uf8f1", 20], ["\uf8f2", 11], ["\uf8f3", -7])).toEqual(["{ 0"]);
   expect(leer("texto", ["⎡", 8], ["⎣", -8])).toEqual(["[ 0"]);
 });
 

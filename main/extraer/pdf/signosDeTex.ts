@@ -1,4 +1,6 @@
 interface Letra {
+  /** El nombre de la fuente: «CMEX10». */
+  readonly nombre?: string | undefined;
   readonly ascent: number;
   readonly descent: number;
 }
@@ -12,11 +14,11 @@ interface Trozo {
 
 /**
  * Los signos que crecen, por su sitio en la fuente de TeX que los trae todos. Muchos PDF no dicen cuál es cada uno, y una
- * suma llega como «X». Los trozos con los que se arma un paréntesis muy alto tienen nombre, y aquí son un punto.
+ * suma llega como «X».
  */
 const SIGNOS_QUE_CRECEN =
-  "()[]⌊⌋⌈⌉{}⟨⟩|‖/\\()()[]⌊⌋⌈⌉{}⟨⟩/\\()[]⌊⌋⌈⌉{}⟨⟩/\\/\\()[]····{}······" +
-  "····⟨⟩⊔⊔∮∮⊙⊙⊕⊕⊗⊗∑∏∫⋃⋂⊎∧∨∑∏∫⋃⋂⊎∧∨∐∐^^^~~~[]⌊⌋⌈⌉{}√√√√√···········";
+  "()[]⌊⌋⌈⌉{}⟨⟩|‖/\\()()[]⌊⌋⌈⌉{}⟨⟩/\\()[]⌊⌋⌈⌉{}⟨⟩/\\/\\⎛⎞⎡⎤⎣⎦⎢⎥⎧⎫⎩⎭⎨⎬⎪|" +
+  "⎝⎠⎜⎟⟨⟩⊔⊔∮∮⊙⊙⊕⊕⊗⊗∑∏∫⋃⋂⊎∧∨∑∏∫⋃⋂⊎∧∨∐∐^^^~~~[]⌊⌋⌈⌉{}√√√√√···········";
 
 /** La fuente de yhmath, que trae más tamaños, tiene detrás los suyos: el lector los da por las letras de un Mac. */
 const LETRAS_DE_MAC =
@@ -38,7 +40,8 @@ const ALTOS: readonly (readonly [desde: number, alto: number])[] = [
 ];
 
 /** Esa fuente cuelga entera del renglón. */
-const esDeSignosQueCrecen = ({ ascent, descent }: Letra) => ascent > 0.02 && ascent < 0.08 && descent < -0.4;
+const esDeSignosQueCrecen = ({ nombre = "", ascent, descent }: Letra) =>
+  (ascent > 0.02 && ascent < 0.08 && descent < -0.4) || /(?:^|\+)cmex\d+$/i.test(nombre);
 
 /** Una fuente hecha de dibujos no dice qué letra es cada uno: se sabe por su sitio en las de TeX con acentos. */
 const estaDibujada = ({ ascent }: Letra) => Number.isNaN(ascent);
@@ -68,7 +71,7 @@ export function conSignosDeTex<T extends Trozo>(trozos: readonly T[], letras: Re
   const mudas = new Set(
     trozos.flatMap(({ str, fontName }) =>
       // oxlint-disable-next-line no-control-regex
-      esDeSignosQueCrecen(letras[fontName]!) && /[\u0001-\u001fA-Za-zÀ-ü“”]/.test(str) ? [fontName] : [],
+      esDeSignosQueCrecen(letras[fontName]!) && /[\u0000-\u001fA-Za-zÀ-ü“”]/.test(str) ? [fontName] : [],
     ),
   );
   const escritos = aSuTamano(trozos, letras).map((trozo) => {
@@ -125,9 +128,10 @@ function escribirSigno<T extends Trozo>(trozo: T): T {
   return { ...trozo, str: escrito, transform: transform.with(5, transform[5]! - baja) };
 }
 
-/** Las versalitas de las fuentes de Adobe, y las letras unidas y versalitas de Libertine, que sólo lo son al lado de otra letra. */
+/** La «ȷ» y las versalitas de las fuentes de Adobe, y las letras unidas y versalitas de Libertine, que sólo lo son al lado de otra letra. */
 const conVersalitas = (texto: string): string =>
   texto
+    .replaceAll("\uf6be", "ȷ")
     .replace(/(?<=\p{L})[\ue039\ue03c](?=\p{L})/gu, (unidas) => (unidas === "\ue039" ? "ft" : "tt"))
     .replace(/[\uf761-\uf77a]/g, (letra) => String.fromCharCode(letra.charCodeAt(0) - 0xf700))
     .replace(/(?<=[\p{L}\ue051-\ue06a])[\ue051-\ue06a]|[\ue051-\ue06a](?=[\p{L}\ue051-\ue06a])/gu, (letra) =>
@@ -135,7 +139,7 @@ const conVersalitas = (texto: string): string =>
     );
 
 function conSusLetras(texto: string, dibujada: boolean): string {
-  const conPunto = conVersalitas(texto.replace(/^\u0088(?=\s)/, "•"));
+  const conPunto = conVersalitas(texto.replace(/^\u0088(?=\s|$)/, "•"));
   // oxlint-disable-next-line no-control-regex
   const entero = conPunto.replace(/(?<=\p{L})[\u001b-\u001f]|[\u001b-\u001f](?=\p{L})/gu, (letra) => {
     return UNIDAS[letra.charCodeAt(0) - 0x1b]!;
@@ -166,7 +170,8 @@ function armarSignos<T extends Trozo>(trozos: readonly T[], letras: Readonly<Rec
       );
     const suyos = trozos.slice(i, seguidos === -1 ? undefined : i + 1 + seguidos).filter(({ str }) => str.trim());
     const abajo = suyos.at(-1)!.transform[5]!;
-    const cuelga = esDeSignosQueCrecen(letras[trozo.fontName]!) ? (0.9 + ALTURA_DEL_MEDIO) * tam : 0;
+    const elDeAbajo = /[\uf8f1\uf8fc⎧⎫]/.test(trozo.str) ? 0.45 : 0.9;
+    const cuelga = esDeSignosQueCrecen(letras[trozo.fontName]!) ? (elDeAbajo + ALTURA_DEL_MEDIO) * tam : 0;
     const transform = trozo.transform.with(5, (arriba + abajo) / 2 - cuelga);
     armados.push({ ...trozo, str: DE_ARRIBA[trozo.str.trim()] ?? "", transform });
     i = trozos.indexOf(suyos.at(-1)!, i);

@@ -11,6 +11,7 @@ const LETRAS = {
   euro: { ascent: 0, descent: 0, nombre: "KCXMNX+TeX-feymr10" },
   letras: { ascent: 0, descent: 0, nombre: "ABCDEF+CMMI10" },
   distiller: { ascent: 0, descent: 0, nombre: "CMSY10" },
+  texmacs: { ascent: 0, descent: 0, nombre: "ABCDEF+EuropeanComputerModern-RomanRegular10pt" },
 };
 
 /** Una fórmula: la letra, lo escrito y lo que ocupa en letras. */
@@ -28,6 +29,13 @@ const leer = (...trozos: readonly (readonly [keyof typeof LETRAS, string, number
 
 test("los signos que un PDF no nombra se reconocen por su fuente y por lo que ocupan", () => {
   expect(leer(["texto", "a", 0.5], ["tex", "6", 0], ["texto", "= b", 2])).toBe("a≠ b");
+  const tachado = ["=", "/"].map((str, i) => ({
+    fontName: "texto",
+    str,
+    width: 8 - 3 * i,
+    transform: [10, 0, 0, 10, 50 + i, 0],
+  }));
+  expect(nombrarSignos(tachado, LETRAS).map(({ str }) => str)).toEqual(["≠", ""]);
   expect(leer(["texto", "x", 0.5], ["tex", "7", 0], ["tex", "→", 1], ["texto", "6", 0.5])).toBe("x↦6");
   expect(leer(["texto", "0", 0.5], ["ams", "6", 0.78], ["texto", "k", 0.5], ["ams", ">", 0.78])).toBe("0≤k≥");
   expect(leer(["dibujos", "3", 0.8], ["texto", "3", 0.5], ["dibujos", "8", 0.8])).toBe("✓3✘");
@@ -35,6 +43,8 @@ test("los signos que un PDF no nombra se reconocen por su fuente y por lo que oc
   expect(leer(["texto", "Γ ", 0.8], ["distiller", "`", 0.6], ["texto", " A", 0.8])).toBe("Γ ⊢ A");
   expect(leer(["letras", "dx\u000f", 1.5], ["distiller", "\u0007", 0.8], ["letras", "\u0019", 0.6])).toBe("dxϵ∓π");
   expect(leer(["puntos", "§", 0.5], ["texto", "Ideas", 2], ["elsevier", "§", 0.5])).toBe("▪Ideas§");
+  expect(leer(["letras", "a`", 1], ["texto", "`", 0.5], ["letras", "!", 0.5])).toBe("aℓ`ω");
+  expect(leer(["texmacs", "Miheli£, 353\u0015379. ¾Qué?", 9])).toBe("Mihelič, 353–379. ¿Qué?");
   expect(leer(["letras", "a;b", 1.5], ["distiller", "¡", 0.8], ["letras", ":5", 0.8])).toBe("a,b−.5");
   expect(leer(["texto", "0 6 k > 1", 4], ["tex", "′", 0.28])).toBe("0 6 k > 1′");
 });

@@ -29,10 +29,24 @@ const DE_TEX: Tabla = {
 /** Las letras griegas de una fórmula: la ϵ no llega con su nombre casi nunca, y las demás a veces. */
 const DE_LETRAS: Tabla = {
   ...tablaDe(0, "ΓΔΘΛΞΠΣΥΦΨΩαβγδϵζηθικλμνξπρστυϕχ"),
+  ...tablaDe(0x21, "ωεϑϖϱςφ"),
+  ...tablaDe(0x7b, "ıȷ℘"),
+  "@": "∂",
+  "`": "ℓ",
   // En estas fuentes no hay dos puntos, ni punto y coma, ni igual: son los sitios de otros.
   ":": ".",
   ";": ",",
   "=": "/",
+};
+
+/** Las de un texto de TeXmacs, que llegan por las que Windows tiene en su sitio. Si son comillas, «¡» o «¿», se dejan. */
+const DE_TEXMACS: Tabla = {
+  ...tablaDe(0x10, "“”„«»–—"),
+  ...tablaDe(0x80, "ĂĄĆČĎĚĘĞĹĽŁŃŇŊŐŔŘŚŠŞŤŢŰŮŸŹŽŻĲİđ§ă"),
+  ...tablaDe(0xa2, "ćčďěęğĺľł"),
+  ...tablaDe(0xac, "ňŋőŕřśšşťţűůÿźž"),
+  "½": "¡",
+  "¾": "¿",
 };
 
 /** Las relaciones negadas, que van en la otra fuente de la AMS. */
@@ -72,6 +86,8 @@ const POR_NOMBRE: readonly (readonly [RegExp, Tabla])[] = [
   [/(?:^|\+)(?:cm|r?tx|r?px)mib?\d*$|MathItalic/i, DE_LETRAS],
   [/(?:^|\+)(?:msbm|txsyb|pxsyb)\d*$/i, DE_NEGADOS],
   [/(?:^|\+)(?:msam|txsya|pxsya)\d*$/i, DE_AMS],
+  [/EuropeanComputerModern/, DE_TEXMACS],
+  [/(?:^|\+)cmex\d+$/i, { "¡": "\0" }], // aquí también lo cambia de sitio TeXmacs
   [/(?:^|\+)(?:itc)?zapfdingbats/i, DE_DIBUJOS],
   [/(?:^|[+-])feym\w+$/i, { e: "€" }],
 ];
@@ -117,7 +133,7 @@ export function nombrarSignos<T extends Trozo>(trozos: readonly T[], letras: Rea
   const nombrados = trozos.map((trozo, i) => {
     const tabla = anchoDe(trozo) > 0 ? tablas.get(trozo.fontName) : null;
     // Con otra letra dentro, el documento sí dice cuáles son, aunque sea con su nombre de LaTeX.
-    const losDice = tabla !== DE_LETRAS && /[A-Za-z]{2}/.test(trozo.str);
+    const losDice = tabla !== DE_LETRAS && tabla !== DE_TEXMACS && /[A-Za-z]{2}/.test(trozo.str);
     if (!tabla || losDice || (trozo.str === "'" && anchoDe(trozo) < ANCHO_DE_CIFRA)) return trozo;
     const esExponente = trozo.transform[3]! < 0.8 * (trozos[i - 1]?.transform[3] ?? 0);
     const sinNombre = tabla !== DE_ELSEVIER ? "$&" : esExponente ? "−" : "\ufffd";
@@ -128,9 +144,14 @@ export function nombrarSignos<T extends Trozo>(trozos: readonly T[], letras: Rea
   return tacharSignos(nombrados);
 }
 
-/** La raya que niega un signo va delante, sin ocupar nada: llega como un «6» pegado a «=» o a «∈». */
+/** La raya que niega un signo va delante, sin ocupar nada: llega como un «6» pegado a «=» o a «∈». O encima de él. */
 function tacharSignos<T extends Trozo>(trozos: T[]): T[] {
   for (const [i, { str, transform, width }] of trozos.entries()) {
+    const tapado = str === "/" ? trozos[i - 1] : undefined;
+    if (tapado?.str === "=" && transform[4]! < tapado.transform[4]! + tapado.width - 0.5 * width) {
+      trozos[i - 1] = { ...tapado, str: "≠" };
+      trozos[i] = { ...trozos[i]!, str: "" };
+    }
     if (!/^(?:[67]|\u0338)$/.test(str) || width > 0.01 * transform[3]!) continue;
     const siguiente = trozos.findIndex((otro, j) => j > i && otro.str.trim() !== "");
     const signo = trozos[siguiente]?.str;
