@@ -214,6 +214,20 @@ test("lo que no cabe en una respuesta se pide en dos, y una parte sin nada que e
   await expect(orvela.apuntes.hacer(1)).rejects.toThrow("La inteligencia no ha devuelto apuntes.");
 });
 
+test("la portada de un libro se paga una vez, aunque falle la parte siguiente, y no quita los apuntes que había", async () => {
+  ia.contesta(escrito("Uno")).contesta("No.");
+  const { id: deAntes } = await orvela.apuntes.hacer(1);
+  ia.contesta(escrito("")).contesta("No.");
+  const roto = await orvela.apuntes.hacer(1, true);
+  expect(roto).toMatchObject({ partesSinApuntes: ["Dos", "Tres"], siguenLosDeAntes: true });
+  expect(await orvela.apuntes.obtener(deAntes)).toMatchObject({ vigente: true });
+  ia.contesta("No.");
+  await expect(orvela.apuntes.hacer(1)).rejects.toThrow("La inteligencia ha contestado algo que no se entiende.");
+  ia.contesta(escrito("Dos")).contesta(escrito("Tres"));
+  expect(await contenido((await orvela.apuntes.hacer(1)).id)).toBe("# Dos\n\nDos\n\n# Tres\n\nTres");
+  expect(guardados()).toEqual(["(Tema 1)", "(Tema 1)", "Tema 1"]);
+});
+
 test("lo que no cabe en un apunte sigue en otro, y lo que ha editado el estudiante no se toca", async () => {
   const hacer = async () => {
     for (let i = 0; i < 3; i += 1) ia.contesta(escrito("x".repeat(180_000)));

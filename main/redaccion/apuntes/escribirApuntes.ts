@@ -11,7 +11,15 @@ import { type EnCurso, exigirFichero, guardarApuntes, obraAMedias, siguenLosDeAn
 import { apuntarQueHanAcabado } from "./interrumpidos.ts";
 import { juntarPartes } from "./juntarPartes.ts";
 import type { AvisoEscrito } from "./leerParteDeApuntes.ts";
-import { empezarObra, type Obra, partirTramo, ponerEscrita, titulosQueFaltan } from "./obra.ts";
+import {
+  cuantasEscritas,
+  empezarObra,
+  hayAlgoQueLeer,
+  type Obra,
+  partirTramo,
+  ponerEscrita,
+  titulosQueFaltan,
+} from "./obra.ts";
 import { largoDeParte } from "./peticionesDeApuntes.ts";
 
 export interface ComoSeHace {
@@ -87,7 +95,10 @@ interface Escritos {
   readonly porQueFaltan: string | null;
 }
 
-/** Cada parte se guarda en cuanto llega. Desde la que falla no se pide ninguna más; si no ha llegado ninguna, falla todo. */
+/**
+ * Cada parte se guarda en cuanto llega; una portada, con la primera que se pueda leer o al fallar la siguiente. Desde la que
+ * falla no se pide ninguna más; si no ha llegado ninguna, falla todo.
+ */
 async function escribirPartes(
   fuente: Fuente,
   material: TextoConMarcas,
@@ -112,7 +123,8 @@ async function escribirPartes(
       obra = escrito.obra;
       avisos.push(...escrito.avisos.map(ponerCita).filter((aviso) => !yaEstaba(aviso)));
     } catch (fallo) {
-      if (apunte === null || (esParada(fallo) && trabajoActual() !== null)) throw fallo;
+      const nadaNuevo = apunte === null && cuantasEscritas(obra) === cuantasEscritas(porEscribir);
+      if (nadaNuevo || (esParada(fallo) && trabajoActual() !== null)) throw fallo;
       console.error(`[ia] apuntador: la parte ${cual + 1} de ${obra.tramos.length} ha fallado:`, fallo);
       const porQueFaltan = fallo instanceof ErrorDeUso ? fallo.message : null;
       return { obra, apunte: guardar(true), avisos: avisosGuardados, porQueFaltan };
@@ -144,8 +156,6 @@ async function escribirTramo(
 }
 
 const siguiente = ({ tramos }: Obra): number => tramos.findIndex(({ escrita }) => escrita === null);
-
-const hayAlgoQueLeer = ({ tramos }: Obra): boolean => tramos.some(({ escrita }) => escrita?.apuntes.apuntesMd);
 
 function contarMarcas(deLasPartes: readonly ResultadoDeApuntes["marcas"][]): ResultadoDeApuntes["marcas"] {
   const contar = (cuales: "quedan" | "quitadas") => deLasPartes.reduce((suma, marcas) => suma + marcas[cuales], 0);

@@ -17,7 +17,7 @@ import { enTransaccionDeLaBase } from "../../datos/index.ts";
 import { exigirQueSiga } from "../mientrasTanto.ts";
 import { apuntarQueSeEscriben } from "./interrumpidos.ts";
 import { type ApunteJunto, juntarPartes } from "./juntarPartes.ts";
-import { loQueFalta, type Obra, parteHecha, retomarObra } from "./obra.ts";
+import { hayAlgoQueLeer, loQueFalta, type Obra, parteHecha, retomarObra } from "./obra.ts";
 
 type ApunteQueSeSigue = Pick<Apunte, "id" | "creado_en">;
 
@@ -68,7 +68,7 @@ export function guardarApuntes(
 
     const sigue = apunte !== null && seguirApunte(apunte, { ...principal, datos, modelo });
     const guardado = sigue ? apunte : crearAlLado({ ...comun, ...principal, datos });
-    retirarElAnterior(guardado.id, parteHecha(obra));
+    if (hayAlgoQueLeer(obra)) retirarElAnterior(guardado.id, parteHecha(obra));
     if (haAcabado) {
       const nuevas = ponerContinuaciones(fuente.id, continuaciones, comun);
       // Si falta alguna parte, lo de antes puede ser lo único que hay de ella.

@@ -63,6 +63,11 @@ export function partirTramo(obra: Obra, cual: number, texto: string): Obra | nul
 
 export const loQueFalta = ({ tramos }: Obra): Tramo[] => tramos.filter(({ escrita }) => escrita === null);
 
+export const cuantasEscritas = ({ tramos }: Obra): number => tramos.filter(({ escrita }) => escrita !== null).length;
+
+/** No lo hay mientras sólo hayan llegado la portada y el índice. */
+export const hayAlgoQueLeer = ({ tramos }: Obra): boolean => tramos.some(({ escrita }) => escrita?.apuntes.apuntesMd);
+
 /** De 0 a 1. */
 export const parteHecha = (obra: Obra): number => 1 - loQueFalta(obra).length / obra.tramos.length;
 
