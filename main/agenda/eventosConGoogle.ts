@@ -15,6 +15,9 @@ export const eventoGuardado = (id: number): EventoGuardado | null =>
 export const eventoDeGoogleGuardado = (googleId: string): EventoGuardado | null =>
   consultarUna<EventoGuardado>("SELECT * FROM eventos WHERE google_id = ?", googleId);
 
+export const sinIdDeGoogle = (creadoEn: string): EventoGuardado[] =>
+  consultarTodas<EventoGuardado>("SELECT * FROM eventos WHERE google_id IS NULL AND creado_en = ?", creadoEn);
+
 const POR_SUBIR = `FROM eventos WHERE pendiente_de_subir = 1 AND ${fueraDelEjemplo("estudio_id")}`;
 
 export const eventosPorSubir = (): number[] =>

@@ -5,7 +5,15 @@ import { googleDePrueba } from "../../../pruebas/googleDePrueba.ts";
 import { nucleoDePrueba } from "../../../pruebas/nucleoDePrueba.ts";
 import { CLIENTE_DE_PRUEBA } from "../../../pruebas/servidorDeGoogle.ts";
 import { crearEvento, type EventoGuardado, eventoGuardado } from "../../agenda/index.ts";
-import { consultarUna, escribirAjuste, leerAjuste } from "../../datos/index.ts";
+import {
+  borrarAjuste,
+  consultarTodas,
+  consultarUna,
+  escribirAjuste,
+  hacerCopiaDeLaNoche,
+  leerAjuste,
+  volverALaApartada,
+} from "../../datos/index.ts";
 import { idDeEventoParaGoogle } from "./eventoDeGoogle.ts";
 import { arrancarSincronizacion, pararSincronizacion } from "./sincronizacionAutomatica.ts";
 import { esperarLosTurnos } from "./turnos.ts";
@@ -163,6 +171,41 @@ test("lo que se borra aquí no vuelve de Google, aunque no se supiera que había
   google.falla = () => null;
   await orvela.google.sincronizar();
   expect([llamado("Por error"), google.calendario.vivos]).toEqual([null, []]);
+});
+
+test("tras volver a una copia, un evento cuyo número tiene otro en Google sube una sola vez, y también se borra", async () => {
+  const ids = await Promise.all(
+    ["Sigue", "Sobra"].map((titulo) => orvela.eventos.crear({ titulo, inicio: aLas("09:00") })),
+  );
+  for (const id of ids) {
+    google.calendario.poner({ id: idDeEventoParaGoogle(id), summary: "De después", start: { date: DIA } });
+  }
+  google.falla = (peticion) => {
+    if (peticion.metodo !== "POST" || !delCalendario(peticion)) return null;
+    const respuesta = google.calendario.atender(peticion);
+    if (respuesta[0] === 409) return respuesta;
+    throw new Error("se pierde al volver");
+  };
+  await orvela.google.sincronizar();
+  google.falla = () => null;
+  await orvela.eventos.borrar(ids[1]!);
+  for (let vez = 0; vez < 2; vez += 1) await orvela.google.sincronizar();
+  const titulos = google.calendario.vivos.map(({ summary }) => summary);
+  expect(titulos.toSorted()).toEqual(["De después", "De después", "Sigue"]);
+  expect(consultarTodas("SELECT id FROM eventos WHERE titulo IN ('Sigue', 'Sobra')")).toEqual([{ id: ids[0] }]);
+});
+
+test("al volver a una copia de antes de conectar con Google, lo que ya había subido no sale dos veces", async () => {
+  borrarAjuste("google.semilla_ids");
+  await orvela.eventos.crear({ titulo: "Entrega", inicio: aLas("12:00") });
+  await hacerCopiaDeLaNoche(orvela.carpeta);
+  await orvela.google.sincronizar();
+  await orvela.copias.restaurar((await orvela.copias.listar())[0]!.id);
+  volverALaApartada();
+  arrancarSincronizacion();
+  await orvela.google.sincronizar();
+  expect(google.calendario.vivos.filter(({ summary }) => summary === "Entrega")).toHaveLength(1);
+  expect(consultarTodas("SELECT id FROM eventos WHERE titulo = 'Entrega'")).toHaveLength(1);
 });
 
 test("lo borrado hace tiempo en Google también se va de aquí cuando hay que leerlo todo de nuevo", async () => {

@@ -142,13 +142,10 @@ function semilla(): string {
   return nueva;
 }
 
-const principio = () => NOMBRES_DERIVADOS.prefijoDeEventosDeGoogle + semilla();
-
 /** Google deja elegirlo: si su respuesta se pierde, se sabe por cuál preguntar. */
-export const idDeEventoParaGoogle = (id: number): string => principio() + id.toString(32);
+export const idDeEventoParaGoogle = (id: number): string =>
+  NOMBRES_DERIVADOS.prefijoDeEventosDeGoogle + semilla() + id.toString(32);
 
-/** El evento de aquí que lleva ese número en Google, si se lo puso esta instalación. */
-export function idDesdeGoogle(googleId: string): number | null {
-  const id = googleId.startsWith(principio()) ? Number.parseInt(googleId.slice(principio().length), 32) : Number.NaN;
-  return Number.isSafeInteger(id) && idDeEventoParaGoogle(id) === googleId ? id : null;
-}
+/** El segundo es para cuando el primero lo tuvo otro: los números de aquí se repiten al borrar, o al volver a una copia. */
+export const idsDeEventoParaGoogle = ({ id, creado_en }: Pick<EventoGuardado, "id" | "creado_en">): string[] =>
+  ["", creado_en.replace(/\D/g, "")].map((deRepuesto) => idDeEventoParaGoogle(id) + deRepuesto);

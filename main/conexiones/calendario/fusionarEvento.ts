@@ -7,15 +7,15 @@ import {
   darPorBorrado,
   eventoDeGoogleGuardado,
   type EventoGuardado,
-  eventoGuardado,
   marcarSubido,
   moverSusTareas,
   obtenerEvento,
   ponerEnConflicto,
   ponerIdDeGoogle,
+  sinIdDeGoogle,
 } from "../../agenda/index.ts";
 import { actualizarCampos, enTransaccionDeLaBase } from "../../datos/index.ts";
-import { dicenLoMismo, type EventoDeGoogle, type EventoVivo, idDesdeGoogle } from "./eventoDeGoogle.ts";
+import { dicenLoMismo, type EventoDeGoogle, type EventoVivo, idsDeEventoParaGoogle } from "./eventoDeGoogle.ts";
 
 export type Fusion = "sin_cambios" | "borrado" | "creado" | "conflicto" | "actualizado";
 
@@ -52,13 +52,11 @@ function fusionar(deGoogle: EventoDeGoogle, curso: number | null): Fusion {
 }
 
 /** Se creó en Google desde aquí, pero la respuesta no llegó y no se apuntó cuál era. */
-function reconocerElDeAqui(deGoogle: EventoDeGoogle): EventoGuardado | null {
-  const id = deGoogle.cancelado ? null : idDesdeGoogle(deGoogle.google_id);
-  const guardado = id === null ? null : eventoGuardado(id);
-  if (!guardado || deGoogle.cancelado || guardado.google_id !== null || guardado.creado_en !== deGoogle.creadoAqui) {
-    return null;
-  }
-  ponerIdDeGoogle(guardado.id, deGoogle.google_id);
+function reconocerElDeAqui(deGoogle: EventoDeGoogle): EventoGuardado | undefined {
+  if (deGoogle.cancelado || deGoogle.creadoAqui === null) return undefined;
+  const { google_id, creadoAqui } = deGoogle;
+  const guardado = sinIdDeGoogle(creadoAqui).find((evento) => idsDeEventoParaGoogle(evento).includes(google_id));
+  if (guardado) ponerIdDeGoogle(guardado.id, google_id);
   return guardado;
 }
 

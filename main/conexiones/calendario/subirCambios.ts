@@ -17,7 +17,7 @@ import {
   eventoDesdeGoogle,
   eventoNuevoParaGoogle,
   eventoParaGoogle,
-  idDeEventoParaGoogle,
+  idsDeEventoParaGoogle,
 } from "./eventoDeGoogle.ts";
 import { fusionarEventoDeGoogle } from "./fusionarEvento.ts";
 import {
@@ -71,9 +71,11 @@ async function borrarAlli(evento: EventoGuardado): Promise<Hecho> {
   return "borrados";
 }
 
-async function idSiLlegoACrearse({ id, creado_en }: EventoGuardado): Promise<string | null> {
-  const googleId = idDeEventoParaGoogle(id);
-  return creadoAqui(await leerSiEsta(googleId)) === creado_en ? googleId : null;
+async function idSiLlegoACrearse(evento: EventoGuardado): Promise<string | null> {
+  for (const googleId of idsDeEventoParaGoogle(evento)) {
+    if (creadoAqui(await leerSiEsta(googleId)) === evento.creado_en) return googleId;
+  }
+  return null;
 }
 
 async function borrarEnGoogle(googleId: string): Promise<void> {
@@ -112,33 +114,35 @@ async function cambiarAlli(evento: EventoGuardado, googleId: string): Promise<He
 }
 
 async function crearAlli(evento: EventoGuardado): Promise<Hecho> {
-  const id = idDeEventoParaGoogle(evento.id);
   const cuerpo = eventoNuevoParaGoogle(evento);
-  apuntarQueSube(evento.id);
-  try {
-    const creado = await llamarCalendario("", { metodo: "POST", cuerpo: { ...cuerpo, id } });
+  const crear = async (conId: { readonly id?: string }) => {
+    const creado = await llamarCalendario("", { metodo: "POST", cuerpo: { ...cuerpo, ...conId } });
     apuntarSubida(evento, exigirId(creado), creado);
-    return "subidos";
-  } catch (fallo) {
-    if (fallo instanceof ErrorIdOcupado) return crearConElIdOcupado(evento, id, cuerpo);
-    throw fallo;
+    return "subidos" as const;
+  };
+  apuntarQueSube(evento.id);
+  for (const id of idsDeEventoParaGoogle(evento)) {
+    try {
+      return await crear({ id });
+    } catch (fallo) {
+      if (!(fallo instanceof ErrorIdOcupado)) throw fallo;
+    }
+    const deAlli = await leerSiEsta(id);
+    if (creadoAqui(deAlli) === evento.creado_en) return seguirConElCreado(evento, id, deAlli, cuerpo);
   }
+  return crear({}); // que lo elija Google
 }
 
-/** O es este mismo, que se creó y no se supo, o uno de otro tiempo: los números de aquí se repiten al volver a una copia. */
-async function crearConElIdOcupado(evento: EventoGuardado, id: string, cuerpo: object): Promise<Hecho> {
-  const deAlli = await leerSiEsta(id);
-  const esEste = creadoAqui(deAlli) === evento.creado_en;
+/** Se creó y no se supo. En Google han podido cambiarlo o borrarlo desde entonces. */
+async function seguirConElCreado(evento: EventoGuardado, id: string, deAlli: Contestado, cuerpo: object) {
   const leido = eventoDesdeGoogle(deAlli);
-  if (esEste && leido?.cancelado === false) {
-    fusionarEventoDeGoogle(leido, evento.estudio_id); // en Google han podido cambiarlo desde entonces
+  if (leido?.cancelado === false) {
+    fusionarEventoDeGoogle(leido, evento.estudio_id);
     return null;
   }
-  const creado = esEste
-    ? await llamarCalendario(rutaDelEvento(id), { metodo: "PUT", cuerpo: { ...cuerpo, status: "confirmed" } })
-    : await llamarCalendario("", { metodo: "POST", cuerpo });
-  apuntarSubida(evento, esEste ? id : exigirId(creado), creado);
-  return "subidos";
+  const puesto = { ...cuerpo, status: "confirmed" };
+  apuntarSubida(evento, id, await llamarCalendario(rutaDelEvento(id), { metodo: "PUT", cuerpo: puesto }));
+  return "subidos" as const;
 }
 
 type Contestado = Awaited<ReturnType<typeof llamarCalendario>>;

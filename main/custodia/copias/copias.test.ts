@@ -209,14 +209,15 @@ test("la copia de otro trae sus datos, y ninguna orden suya: no elige el program
 });
 
 test("la copia de otro ordenador no se lleva los secretos de éste, que aquí son los únicos que se abren", async () => {
+  const secretos = ["google.cliente_secreto", "telegram.token", "ia.clave.openai"];
+  const conEllos = ["google.cliente_id", "telegram.chat_id"];
   const poner = async (deQuien: string) => {
-    escribirAjuste("google.cliente_id", deQuien);
-    for (const secreto of ["google.cliente_secreto", "ia.clave.openai"]) await guardarSecreto(secreto, deQuien);
+    for (const suyo of conEllos) escribirAjuste(suyo, deQuien);
+    for (const secreto of secretos) await guardarSecreto(secreto, deQuien);
   };
   const loQueHay = async () => [
-    leerAjuste("google.cliente_id"),
-    await leerSecreto("google.cliente_secreto"),
-    await leerSecreto("ia.clave.openai"),
+    ...conEllos.map(leerAjuste),
+    ...(await Promise.all(secretos.map((secreto) => leerSecreto(secreto)))),
   ];
   const restaurarLaDe = async (deQuien: string) => {
     const copia = enFuera(`${deQuien}.db`, readFileSync(await hacerCopiaDeLaNoche(orvela.carpeta)));
@@ -227,11 +228,11 @@ test("la copia de otro ordenador no se lleva los secretos de éste, que aquí so
   };
   vi.stubEnv("ORVELA_LLAVE", "b2".repeat(32));
   await poner("otro ordenador");
-  expect(await restaurarLaDe("otro ordenador")).toEqual(Array(3).fill("lo de ahora"));
+  expect(await restaurarLaDe("otro ordenador")).toEqual(Array(5).fill("lo de ahora"));
 
   rmSync(copias, { recursive: true });
   await poner("éste, ayer");
-  expect(await restaurarLaDe("éste, ayer")).toEqual(Array(3).fill("éste, ayer"));
+  expect(await restaurarLaDe("éste, ayer")).toEqual(Array(5).fill("éste, ayer"));
 });
 
 test("lo que trabaja solo se para antes, y vuelve a arrancar si no se restaura", async () => {

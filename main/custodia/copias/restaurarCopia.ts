@@ -18,7 +18,7 @@ import { avisoDeMasNueva, esMasNueva, type LoDeAhora, pideConfirmarElDiario } fr
 import { limpiarTemporales } from "./listarCopias.ts";
 import { baseDeLaCopia, loDeAhora, pedirAlRevisor } from "./mirarCopia.ts";
 import type { Revision } from "./revisarCopia.ts";
-import { conservarLosSecretosDeAqui } from "./secretosDeAqui.ts";
+import { conservarLoDeAqui } from "./loDeAqui.ts";
 
 /**
  * Pone una copia en el sitio de los datos de ahora, que se guardan antes. La base queda cerrada: hay que reiniciar. Si
@@ -54,7 +54,7 @@ async function preparar(copia: string, aceptaPerderElDiario: boolean): Promise<s
     deAqui: { ajustes, seVacian: TABLAS_DE_DRIVE },
   });
   exigirQueValga(preparada!.revision, loDeAhora(), aceptaPerderElDiario);
-  await conservarLosSecretosDeAqui(nueva);
+  await conservarLoDeAqui(nueva);
   return nueva;
 }
 
