@@ -31,7 +31,7 @@ test("una cuota guardada que no vale se lee como la de fábrica", () => {
   ] as const;
   for (const [guardada, leida] of casos) expect(leerCuotaBloom(guardada), String(guardada)).toEqual(leida);
   expect(validarCuotaBloom(cuota(40, 60, 50))).toBe(
-    "Los dos mínimos suman más de 100 %: ningún lote podría cumplirlos.",
+    "Los dos mínimos suman más de 100\u00a0%: ningún lote podría cumplirlos.",
   );
 });
 
@@ -53,15 +53,18 @@ test("un lote que no cumple dice cuántas sobran o faltan, y cuántas pedir", ()
       niveles({ recordar: 6, comprender: 1, aplicar: 3 }),
       CUOTA_BLOOM_DE_FABRICA,
       [
-        "De recordar hay 6 de 10 (60 %), y el máximo es un 40 %: sobran 4.",
-        "De comprender hay 1 de 10 (10 %), y el mínimo es un 20 %: faltan 2.",
+        "De recordar hay 6 de 10 (60\u00a0%), y el máximo es un 40\u00a0%: sobran 4.",
+        "De comprender hay 1 de 10 (10\u00a0%), y el mínimo es un 20\u00a0%: faltan 2.",
       ],
       { grupos: ["comprender"], faltan: 2, cuantas: 3, demasiadas: false },
     ],
     [
       niveles({ recordar: 1, crear: 3, sin: 2 }),
       cuota(0, 0, 0),
-      ["De recordar hay 1 de 4 (25 %), y el máximo es un 0 %: sobran 1.", "2 no declaran nivel y no cuentan."],
+      [
+        "De recordar hay 1 de 4 (25\u00a0%), y el máximo es un 0\u00a0%: sobran 1.",
+        "2 no declaran nivel y no cuentan.",
+      ],
       { grupos: [], faltan: 0, cuantas: 0, demasiadas: false },
     ],
     [
@@ -73,7 +76,7 @@ test("un lote que no cumple dice cuántas sobran o faltan, y cuántas pedir", ()
     [
       niveles({ recordar: 12 }),
       cuota(100, 75, 0),
-      ["De comprender hay 0 de 12 (0 %), y el mínimo es un 75 %: faltan 36."],
+      ["De comprender hay 0 de 12 (0\u00a0%), y el mínimo es un 75\u00a0%: faltan 36."],
       { grupos: ["comprender"], faltan: 36, cuantas: 0, demasiadas: true },
     ],
     [

@@ -23,7 +23,7 @@ export function leerDecimal(texto: string, maximo?: number): number | undefined 
 /** Con dos decimales como mucho: «0,3», «1,25», «10». */
 export const escribirSinCeros = (numero: number) => escribirDecimal(numero, 2).replace(/,?0+$/, "");
 
-export const formatearPorcentaje = (fraccion: number) => `${Math.round(fraccion * 100)} %`;
+export const formatearPorcentaje = (fraccion: number) => `${Math.round(fraccion * 100)}\u00a0%`;
 
 /** «999 caracteres», «2.050 caracteres», «12 mil caracteres». */
 export function formatearCaracteres(cuantos: number): string {

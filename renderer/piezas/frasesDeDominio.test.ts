@@ -10,7 +10,7 @@ import {
 
 test("las respuestas de un tema se resumen en una línea, con porcentaje sólo cuando hay bastantes", () => {
   const casos = [
-    [12, 0.75, 5, 2, "75 % de aciertos en 12 respuestas · 5 tarjetas, 2 para hoy"],
+    [12, 0.75, 5, 2, "75\u00a0% de aciertos en 12 respuestas · 5 tarjetas, 2 para hoy"],
     [3, null, 0, 0, "3 respuestas: hacen falta 4 para un porcentaje · sin tarjetas"],
     [1, null, 1, 0, "1 respuesta: hacen falta 4 para un porcentaje · 1 tarjeta"],
     [0, null, 0, 0, "Sin respuestas corregidas · sin tarjetas"],

@@ -191,7 +191,7 @@ test("tras volver a una copia, un evento cuyo número tiene otro en Google sube 
   await orvela.eventos.borrar(ids[1]!);
   for (let vez = 0; vez < 2; vez += 1) await orvela.google.sincronizar();
   const titulos = google.calendario.vivos.map(({ summary }) => summary);
-  expect(titulos.toSorted()).toEqual(["De después", "De después", "Sigue"]);
+  expect(titulos).toEqual(["De después", "De después", "Sigue"]);
   expect(consultarTodas("SELECT id FROM eventos WHERE titulo IN ('Sigue', 'Sobra')")).toEqual([{ id: ids[0] }]);
 });
 

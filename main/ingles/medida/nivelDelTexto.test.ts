@@ -70,7 +70,7 @@ describe("el nivel de un texto", () => {
     });
     const contadas = "awug bwug cwug dwug ewug fwug".split(" ").map((rara) => `The dog saw a ${rara}.`);
     expect(nivelDelTexto(contadas.join(" "), "A2").motivos).toEqual([
-      "El 20 % de las palabras no son de las corrientes (awug, bwug, cwug, dwug, ewug); para A2, como mucho el 12 %.",
+      "El 20\u00a0% de las palabras no son de las corrientes (awug, bwug, cwug, dwug, ewug); para A2, como mucho el 12\u00a0%.",
     ]);
     expect(nivelDelTexto("It has been raining since noon.", "B1")).toMatchObject({
       estimado: "B2",

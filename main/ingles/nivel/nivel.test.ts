@@ -59,9 +59,9 @@ describe("lo que dicen los repasos", () => {
     ["con uno", datos("B1", [["B1", 1, 1]]), "sin_datos B1", "Llevas 1 respuesta de vocabulario"],
     ["a falta de uno", datos("B1", [["B1", 39, 39]]), "sin_datos B1", "corazonada: falta 1."],
     ["pocos del suyo", datos("B1", [["B1", 11, 11], DE_RELLENO]), "sin_datos B1", "sólo 11 son de palabras de B1"],
-    ["el 85 % justo", datos("B1", [["B1", 34, 40]]), "sube B2", "aciertas 34 de 40 (85 %)"],
+    ["el 85 % justo", datos("B1", [["B1", 34, 40]]), "sube B2", "aciertas 34 de 40 (85\u00a0%)"],
     ["el 55 % justo", datos("B1", [["B1", 22, 40]]), "mantiene B1", "Se queda donde está."],
-    ["menos del 55 %", datos("B1", [["B1", 21, 40]]), "baja A2", "por debajo del 55 % que sostiene un escalón"],
+    ["menos del 55 %", datos("B1", [["B1", 21, 40]]), "baja A2", "por debajo del 55\u00a0% que sostiene un escalón"],
     [
       "falla lo de abajo",
       datos("B1", [
@@ -94,7 +94,7 @@ describe("lo que dicen los repasos", () => {
     expect(frenado).toMatchObject({
       veredicto: "mantiene",
       frenos: [
-        "de las palabras de B2 aciertas 7 de 12 (58 %), por debajo del 70 % que confirmaría el salto",
+        "de las palabras de B2 aciertas 7 de 12 (58\u00a0%), por debajo del 70\u00a0% que confirmaría el salto",
         "has fallado 3 preguntas de práctica por no entender el enunciado en inglés",
         "tienes 2 errores que se te repiten y no has dado por superados",
       ],

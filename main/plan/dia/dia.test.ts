@@ -110,8 +110,8 @@ TAREAS PENDIENTES:
 - Leer
 
 DONDE VA PEOR:
-- Física · La luz: 25 % de aciertos
-- Biología · La célula: 60 % de aciertos
+- Física · La luz: 25\u00a0% de aciertos
+- Biología · La célula: 60\u00a0% de aciertos
 
 MINUTOS POR ASIGNATURA (últimos catorce días):
 - Biología: 25 min

@@ -157,7 +157,7 @@ test("sólo se ofrecen las de test que están en el banco, y pedir de más se re
 
 test("al modelo se le dicen los mismos límites con los que se juzga, y su ejemplo se lee entero", () => {
   expect(limitesDelTecho("B1")).toMatch(
-    /más de 22 palabras.* 15 como mucho[^]*2 como mucho, o el 18 %.*20 palabras, 3/,
+    /más de 22 palabras.* 15 como mucho[^]*2 como mucho, o el 18\u00a0%.*20 palabras, 3/,
   );
   expect(limitesDelTecho("B1")).toContain("- No uses: perfecto continuo (have been + -ing); ");
   expect(limitesDelTecho("C1")).toContain("- Estructuras: cualquiera.");

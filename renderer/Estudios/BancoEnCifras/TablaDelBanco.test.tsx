@@ -41,7 +41,7 @@ test("lo que se dice del banco concuerda con lo que hay", () => {
     [{ enElBanco: 3, sinBase: 3 }, / 3 preguntas tienen respuestas pero no llegan a 4\./],
     [
       { enElBanco: 14, conBase: 14, masFalladas: Array.from({ length: 10 }, (_, i) => fallada(i, 1)) },
-      /25 % aciertos.*1 de 4.*14 preguntas tienen base para el porcentaje; aquí salen las 10 con menos aciertos\./,
+      /25\u00a0% aciertos.*1 de 4.*14 preguntas tienen base para el porcentaje; aquí salen las 10 con menos aciertos\./,
     ],
     // Las que se aciertan siempre no son las que más se fallan.
     [{ enElBanco: 2, conBase: 2, masFalladas: [fallada(1, 3), fallada(2, 4)] }, /¿1\?.*aquí sale la que tiene/, /¿2\?/],

@@ -115,11 +115,11 @@ test("flojo es lo que va por debajo de la media de los temas de la asignatura, y
   const casos = [
     [[], [], "todavía no hay ningún tema con 4"],
     [[con(1, 5), con(2, null), con(99, 1)], [], "sólo hay un tema con 4"],
-    [[con(1, 8), con(2, 8), con(3, 8)], [], "Los 3 temas con respuestas suficientes van igual (80 %)"],
+    [[con(1, 8), con(2, 8), con(3, 8)], [], "Los 3 temas con respuestas suficientes van igual (80\u00a0%)"],
     [
       [con(1, 9), con(2, 3), con(3, 2)],
       [3, 2],
-      "tus 3 temas con datos (47 %): Tema 3, 20 % (2 de 10); Tema 2, 30 % (3 de 10).",
+      "tus 3 temas con datos (47\u00a0%): Tema 3, 20\u00a0% (2 de 10); Tema 2, 30\u00a0% (3 de 10).",
     ],
   ] as const;
   for (const [radar, esperados, frase] of casos) {
