@@ -113,6 +113,11 @@ test("la foto se encuadra con el teclado; una nueva sale centrada y a la vista",
   await expect.poll(encuadre).toEqual([40, 48, 110]);
   await encuadrar("Shift+ArrowLeft", "Escape");
   expect(await encuadre()).toEqual([40, 48, 110]);
+  await boton("Editar portada").press("Enter");
+  await boton("Encuadrar").press("Enter");
+  await orvela.soltar(pagina.getByRole("application"), cuadros);
+  await pagina.getByText("Termina de encuadrar esta foto").waitFor();
+  await boton("Cancelar").press("Enter");
 
   await boton("Editar portada").press("Enter");
   await boton("Ocultar la foto").press("Enter");

@@ -1,5 +1,5 @@
 import { type CSSProperties, lazy, type ReactNode, Suspense, useId, useState } from "react";
-import { AlmacenDeLaPortada } from "../../almacenes/index.ts";
+import { AlmacenDeAvisos, AlmacenDeLaPortada } from "../../almacenes/index.ts";
 import {
   AlmacenDelAspecto,
   ambientes,
@@ -26,6 +26,8 @@ const EncuadreDePortada = lazy(async () => ({
   default: (await import("./Editor/EncuadreDePortada.tsx")).EncuadreDePortada,
 }));
 
+const ANTES_EL_ENCUADRE = "Termina de encuadrar esta foto y vuelve a soltar la nueva.";
+
 /** El saludo del día y el reloj, con tu foto detrás. Se cambia pulsándola; `children` se pone arriba, con sus mandos. */
 export function Portada({ children }: { readonly children?: ReactNode }) {
   const edicion = usarEdicion();
@@ -43,9 +45,11 @@ export function Portada({ children }: { readonly children?: ReactNode }) {
   const encuadre = pendiente ?? leerEncuadre(aspecto);
   const hayFoto = url !== null && aspecto.portada_oculta !== "1" && !coloresForzados;
   const { franja, velo } = usarImagenDePortada(hayFoto ? imagen : null, encuadre, forma);
-  const { zona: caja, encima } = usarSueltaDeFoto<HTMLElement>(
-    pendiente ? null : (testigo) => void soltarFotoDePortada(testigo),
-  );
+  const { zona: caja, encima: hayFicheros } = usarSueltaDeFoto<HTMLElement>((testigo) => {
+    if (pendiente) AlmacenDeAvisos.getState().mostrar(ANTES_EL_ENCUADRE, "error");
+    else void soltarFotoDePortada(testigo);
+  });
+  const encima = hayFicheros && !pendiente;
   const esElFondo = (donde: Element) => donde.closest("h2, p, button, section") === caja.current;
 
   const reloj = tipo !== "ninguno" && (
