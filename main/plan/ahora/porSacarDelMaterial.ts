@@ -42,7 +42,7 @@ export function porSacarDelMaterial(curso: number, ahora: Date): PorSacar | null
            ORDER BY creado_en DESC, id DESC LIMIT ${LO_QUE_SE_MIRA}) f
      LEFT JOIN asignaturas a ON a.id = f.asignatura_id
      WHERE f.estado = 'lista' AND (octet_length(f.texto_bruto) > 0 OR f.tipo = 'foto')
-       AND NOT EXISTS (SELECT 1 FROM preguntas WHERE ${PREGUNTA_EN_EL_BANCO} AND (fuente_id = f.id OR ${DE_SUS_APUNTES}))
+       AND NOT EXISTS (SELECT 1 FROM preguntas WHERE ${PREGUNTA_EN_EL_BANCO} AND (fuente_id = f.id OR ${DE_SUS_APUNTES} OR ${DE_SU_CURSO}))
        AND NOT EXISTS (SELECT 1 FROM tarjetas WHERE ${TARJETA_VIVA} AND ${DE_SUS_APUNTES})
      ORDER BY f.creado_en DESC, f.id DESC`,
     { curso, desde: sumarDias(hoy(ahora), -DIAS_DE_LO_RECIENTE) },
@@ -63,4 +63,6 @@ export function porSacarDelMaterial(curso: number, ahora: Date): PorSacar | null
   return { titulo, fuente, apunte, temarioDe, foto };
 }
 
+/** Un curso importado trae por un lado los apuntes de cada tema, sin fichero, y por otro sus preguntas. */
+const DE_SU_CURSO = "(f.ruta_fichero IS NULL AND tema_id = f.tema_id)";
 const DE_SUS_APUNTES = "apunte_id IN (SELECT id FROM apuntes WHERE fuente_id = f.id)";

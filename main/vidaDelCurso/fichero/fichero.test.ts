@@ -212,6 +212,7 @@ describe("importar un fichero", () => {
     ]);
     const [material] = await orvela.fuentes.listar(hecho.estudioId);
     expect(await orvela.apuntes.deFuente(material!.id)).toMatchObject([{ titulo: "Aves" }]); // desde él se lee
+    expect(await orvela.plan.ahora()).toMatchObject({ que: "nada" }); // y de «Aves» ya trae preguntas
     expect(
       consultarTodas(
         `SELECT p.tipo, a.nombre AS de, t.titulo AS tema, enunciado, opciones, correcta, explicacion, dificultad, activa
