@@ -18,6 +18,7 @@ test("las tareas de la semana van por días, con lo atrasado delante, y se cuent
     [semana, "Quedan 5 esta semana, una para hoy, y 2 atrasadas."],
     [[tarea("2027-01-01")], "Queda una esta semana."],
     [[tarea(HOY), tarea(HOY), tarea("2026-12-30")], "Quedan 3 esta semana, 2 para hoy, y una atrasada."],
+    [[tarea("2026-12-30")], "Queda una atrasada."],
     [[tarea("2026-12-30", "hecha")], "Todo lo de esta semana está hecho."],
   ];
   for (const [tareas, dicho] of casos) expect(resumirLaSemana(tareas, HOY)).toBe(dicho);

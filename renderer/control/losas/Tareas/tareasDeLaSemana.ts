@@ -38,6 +38,7 @@ export function resumirLaSemana(tareas: readonly TareaDeLaSemana[], hoy: string)
   if (porHacer.length === 0) return "Todo lo de esta semana está hecho.";
   const deHoy = porHacer.filter((tarea) => venceEl(tarea) === hoy).length;
   const atrasadas = porHacer.filter((tarea) => venceEl(tarea) < hoy).length;
+  if (atrasadas === porHacer.length) return atrasadas === 1 ? "Queda una atrasada." : `Quedan ${atrasadas} atrasadas.`;
   return [
     porHacer.length === 1 ? "Queda una esta semana" : `Quedan ${porHacer.length} esta semana`,
     ...(deHoy > 0 ? [`${deHoy === 1 ? "una" : deHoy} para hoy`] : []),
