@@ -20,6 +20,7 @@ import {
   fechaLocalDeMarca,
   finDelDia,
   formatearFechaConDia,
+  escribirSusFechas,
   formatearFechaCorta,
   formatearFechaLarga,
   formatearMarcaDeTiempo,
@@ -88,6 +89,7 @@ describe("fechas en Madrid, con sus cambios de hora", () => {
   test("se escriben como se dicen", () => {
     expect(formatearFechaLarga("2024-03-05T10:00")).toBe("5 de marzo de 2024");
     expect(formatearFechaCorta("2024-03-05")).toBe("05/03/2024");
+    expect(escribirSusFechas("Entrega (2024-03-05)")).toBe("Entrega (05/03/2024)");
     expect(formatearFechaConDia("2026-03-12")).toBe("Jueves, 12 de marzo de 2026");
     for (const texto of ["2024-13-05", "en marzo"]) expect(formatearFechaLarga(texto)).toBe(texto);
     expect([formatearFechaLarga(null), formatearFechaCorta(""), formatearFechaConDia("2026-03-12T10:00")]).toEqual([

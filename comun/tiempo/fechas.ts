@@ -140,6 +140,10 @@ export function formatearFechaCorta(texto: string | null | undefined): string {
   return partes ? `${partes[3]}/${partes[2]}/${partes[1]}` : texto;
 }
 
+/** Un texto con sus fechas como se leen: «Entrega (2026-03-05)» dice «Entrega (05/03/2026)». */
+export const escribirSusFechas = (texto: string): string =>
+  texto.replace(/\b\d{4}-\d{2}-\d{2}\b/g, (dia) => formatearFechaCorta(dia));
+
 /** «5/3», para lo que ya dice de qué año es. */
 export const diaYMes = (dia: string) => `${Number(dia.slice(8, 10))}/${Number(dia.slice(5, 7))}`;
 

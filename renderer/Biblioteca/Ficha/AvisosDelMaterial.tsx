@@ -2,6 +2,7 @@ import { useCallback, useEffect } from "react";
 import type { DetalleDeFuente } from "../../../bridge/contrato/fuentes.ts";
 import type { NotaConMaterial } from "../../../bridge/contrato/notas.ts";
 import { recortarTexto } from "../../../comun/texto/textos.ts";
+import { escribirSusFechas } from "../../../comun/tiempo/fechas.ts";
 import { Boton, Esqueleto, Insignia, Losa, usarLectura } from "../../kit/index.ts";
 import { CitaDeClase } from "../../piezas/clase/index.ts";
 import { NoSeHaLeido, usarDialogoDe } from "../../piezas/index.ts";
@@ -67,7 +68,8 @@ const Avisos = ({ avisos }: { readonly avisos: readonly NotaConMaterial[] }) => 
     {avisos.map((aviso) => (
       <li key={aviso.id}>
         <p>
-          {aviso.texto} {aviso.escrita_por === "orvela" && <Insignia tono="aviso">Lo apuntó Orvela</Insignia>}{" "}
+          {escribirSusFechas(aviso.texto)}{" "}
+          {aviso.escrita_por === "orvela" && <Insignia tono="aviso">Lo apuntó Orvela</Insignia>}{" "}
           {aviso.resuelta === 1 && <Insignia>Resuelto</Insignia>}
         </p>
         <CitaDeClase nota={aviso} sinAbrir={aviso.cita_segundo === null} />

@@ -2,7 +2,7 @@ import { useState } from "react";
 import type { Asignatura } from "../../../bridge/contrato/asignaturas.ts";
 import type { NotaConMaterial } from "../../../bridge/contrato/notas.ts";
 import type { TipoDeNota } from "../../../comun/curso/estudios.ts";
-import { formatearMarcaDeTiempo } from "../../../comun/tiempo/fechas.ts";
+import { escribirSusFechas, formatearMarcaDeTiempo } from "../../../comun/tiempo/fechas.ts";
 import { filtrarNotas, type FiltroDeNotas, filtroDeNotasVacio, hayFiltroDeNotas } from "../../almacenes/filtros.ts";
 import { contar } from "../../../comun/texto/textos.ts";
 import { hacerConAviso } from "../../almacenes/index.ts";
@@ -123,7 +123,7 @@ function Nota({ nota, recargar, soloLectura }: PropsDeLaNota) {
   return (
     <li className={unir(estilos.nota, esAviso && estilos.aviso)} data-resuelta={resuelta === 1 || undefined}>
       <div className={estilos.cuerpo}>
-        <p className={estilos.texto}>{texto}</p>
+        <p className={estilos.texto}>{escribirSusFechas(texto)}</p>
         <div className={estilos.detalle}>
           <Insignia tono={esAviso ? "acento" : "neutro"}>{rotulosDeTipoDeNota[tipo]}</Insignia>
           {esAviso && profesor_nombre && <span>{profesor_nombre}</span>}

@@ -1,6 +1,6 @@
 import { startTransition, useOptimistic, useState } from "react";
 import type { NotaConMaterial } from "../../../bridge/contrato/notas.ts";
-import { formatearMarcaDeTiempo } from "../../../comun/tiempo/fechas.ts";
+import { escribirSusFechas, formatearMarcaDeTiempo } from "../../../comun/tiempo/fechas.ts";
 import { contar } from "../../../comun/texto/textos.ts";
 import { pedirConAviso } from "../../almacenes/index.ts";
 import { Boton, Insignia } from "../../kit/index.ts";
@@ -100,7 +100,7 @@ function Aviso({ aviso, recargar, soloLectura, abierto, alAbrir }: PropsDelAviso
         onChange={alternar}
       />
       <div className={estilosDeNota.cuerpo}>
-        <p className={estilosDeNota.texto}>{texto}</p>
+        <p className={estilosDeNota.texto}>{escribirSusFechas(texto)}</p>
         {escrita_por === "orvela" && (
           <p className={estilosDeNota.detalle}>Lo apuntó Orvela. Compruébalo antes de fiarte de la fecha.</p>
         )}
