@@ -34,10 +34,11 @@ test("un Word en español conserva títulos y tablas, y ninguna celda pierde lo 
   const dentro = `<w:tbl><w:tr>${celda(parrafo("x"))}${celda(parrafo("y"))}</w:tr></w:tbl>`;
   const tabla = `<w:tbl><w:tr>${celda(parrafo("Año"))}${celda(parrafo("Qué|cuándo"))}</w:tr>
     <w:tr>${celda(parrafo("uno") + parrafo("dos"))}${celda(dentro + parrafo("z"))}</w:tr></w:tbl>`;
-  const cuerpo = parrafo("Tema", "T1") + parrafo("# no es un título") + tabla + parrafo("Fin");
+  const largo = `No es un título, ${"aunque lo parezca ".repeat(12)}aquí`;
+  const cuerpo = parrafo("Tema", "T1") + parrafo("# no es un título") + tabla + parrafo(largo, "T1");
   const { texto, metadatos } = await leer("tema.docx", await hacerZip(partesDeWord(cuerpo)));
   expect(texto).toBe(
-    "# Tema\n\n\\# no es un título\n\n| Año | Qué\\|cuándo |\n| --- | --- |\n| uno dos | x y z |\n\nFin",
+    "# Tema\n\n\\# no es un título\n\n| Año | Qué\\|cuándo |\n| --- | --- |\n| uno dos | x y z |\n\n" + largo,
   );
   expect(metadatos.estructura).toEqual({ formato: "markdown", titulos: 1, listas: 0, tablas: 1 });
 });
@@ -248,11 +249,13 @@ test("las fórmulas de un Word y de una presentación se leen como se teclearía
   const raiz = m("rad", m("deg", "") + m("e", corchetes));
   const formula = m("oMath", letra("a=") + m("f", m("num", media + letra("+1")) + m("den", cuadrado)) + raiz);
   const elevada = '<w:r><w:rPr><w:vertAlign w:val="superscript"/></w:rPr><w:t>8</w:t></w:r>';
+  const mixto = m("oMath", letra("2") + m("f", m("num", letra("1")) + m("den", letra("3"))) + letra("x"));
   const word =
-    parrafo("Sea 10").replace("</w:p>", `${elevada}${formula}</w:p>`) + `<w:p>${m("oMathPara", formula)}</w:p>`;
+    parrafo("Sea 10").replace("</w:p>", `${elevada}${formula}</w:p>`) +
+    `<w:p>${m("oMathPara", formula).replace("Para>", 'Para xmlns:m="m">')}</w:p><w:p>${mixto}</w:p>`;
   const escrita = "a=(vm+1)/(t^2)√([1<x])";
   expect((await leer("formula.docx", await hacerZip(partesDeWord(word)))).texto).toBe(
-    `Sea 10^8${escrita}\n\n${escrita}`,
+    `Sea 10^8${escrita}\n\n${escrita}\n\n2 1/3 x`,
   );
   const diapositivas = { "ppt/slides/slide1.xml": diapositiva(forma("", "title", `<a:p>${formula}</a:p>`)) };
   expect((await leer("formula.pptx", await hacerZip(diapositivas))).texto).toBe(`## Diapositiva 1 · ${escrita}`);
@@ -268,11 +271,25 @@ test("un signo puesto con un campo de Word se lee, y una vez sola", async () => 
 
 test("de las fórmulas dibujadas queda su sitio, y se cuentan las que faltan", async () => {
   const dibujada = '<w:object><v:shape/><o:OLEObject ProgID="Equation.DSMT4"/></w:object>';
-  const word = await leer(
-    "dibujada.docx",
-    await hacerZip(partesDeWord(`<w:p><w:r><w:t>Sea </w:t>${dibujada}</w:r></w:p>`)),
-  );
-  expect(word).toMatchObject({ texto: "Sea [fórmula]", metadatos: { formulas_perdidas: 1 } });
+  const pegada = (alto: number, imagen = "e") =>
+    `<w:drawing><wp:inline><wp:extent cx="9" cy="${alto}"/><a:blip r:embed="${imagen}"/></wp:inline></w:drawing>`;
+  const conDibujo = (texto: string, dibujo: string) => `<w:p><w:r><w:t>${texto}</w:t>${dibujo}</w:r></w:p>`;
+  const cuerpo = [
+    conDibujo("Sea ", dibujada),
+    conDibujo("y ", pegada(400_000)),
+    conDibujo("Una figura", pegada(2_000_000)),
+    conDibujo("Un icono", pegada(400_000, "c")),
+    `<w:p><w:r>${pegada(400_000)}</w:r></w:p>`,
+  ].join("");
+  const partes = partesDeWord(cuerpo);
+  const relaciones = "word/_rels/document.xml.rels";
+  const conImagenes = partes[relaciones].replace("</", '<Relationship Id="e" Target="media/1.emf"/></');
+  const imagenes = { "word/media/1.emf": "", "word/media/usada.png": "", [relaciones]: conImagenes };
+  const word = await leer("dibujada.docx", await hacerZip({ ...partes, ...imagenes }));
+  expect(word).toMatchObject({
+    texto: "Sea [fórmula]\n\ny [fórmula]\n\nUna figura\n\nUn icono",
+    metadatos: { formulas_perdidas: 2 },
+  });
   const sinLetras = ["el valor de \\( \\) es", "y en \\( , \\) vale", "si \\( , \\) existe", "\\( \\) Verdadero"];
   const pdf = await leer("vacias.pdf", hacerPdf([sinLetras.map((texto) => linea(texto))]));
   expect(pdf.metadatos).toMatchObject({ formulas_perdidas: 3, paginas_con_huecos: [1] });

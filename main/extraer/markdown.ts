@@ -9,6 +9,9 @@ const PAREJAS =
 export const escaparSignos = (texto: string): string =>
   /[*_$]/.test(texto) ? texto.replace(PAREJAS, (signos) => signos.replace(/./g, "\\$&")) : texto;
 
+/** Un párrafo entero con el estilo o la letra de un título no lo es. */
+export const LARGO_DE_TITULO = 200;
+
 const esDeLista = (bloque: string) => /^ *(?:-|\d{1,9}[.)]) /.test(bloque);
 
 /** Una línea en blanco entre bloques, menos entre los puntos de una misma lista. */

@@ -19,6 +19,10 @@ test("de un RTF sale lo que se lee, y no las órdenes con las que está escrito"
     ["{\\f1\\'71} y {\\f2\\'8a\\'bf\\'8e\\'9a}", "\uf071 y 漢字"],
     ["{\\header Centro}{\\v oculto}{\\pict\\bin4 }}\\par}Fin{\\footnote Nota}.", "Fin [Nota]."],
     ['(A {\\field{\\*\\fldinst SYMBOL\n 200 \\\\f "Symbol" \\\\s 12}{\\fldrslt\\f1\\fs24}} B)', "(A \uf0c8 B)"],
+    [
+      "{\\listtext a)\\tab}\\ilvl0 Uno\\par{\\listtext\\pard b)\\tab}\\ilvl1 dos\\par{\\listtext c)\\tab}tres\\par\\pard Fin",
+      "a)\tUno\n\tb)\tdos\n\tc)\ttres\nFin",
+    ],
     ["A\\cell B\\cell\\row", "A\tB\t\n"],
   ];
   for (const [cuerpo, texto] of casos) expect(leer(cuerpo)).toBe(texto);

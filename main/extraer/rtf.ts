@@ -56,6 +56,9 @@ interface Grupo {
   readonly letra: number;
   /** Cuántos signos de los programas viejos siguen a cada «\u». */
   readonly repetidos: number;
+  /** El punto o el número de un párrafo de una lista, que va delante de lo que dice en qué nivel está. */
+  readonly esMarca: boolean;
+  readonly nivel: number;
   /** Lo que se escribe al acabar. */
   readonly cierre: string;
 }
@@ -107,6 +110,8 @@ function conOrden(grupo: Grupo, orden: string, numero: string | undefined): Grup
   if (orden === "f") return { ...grupo, letra: Number(numero ?? 0) };
   if (orden === "uc") return { ...grupo, repetidos: Number(numero ?? 1) };
   if (orden === "v" || orden === "deleted") return { ...grupo, oculto: puesta };
+  if (orden === "ilvl") return { ...grupo, nivel: Number(numero ?? 0) };
+  if (orden === "pard") return { ...grupo, nivel: 0 };
   if (orden === "super") return { ...grupo, elevado: puesta };
   if (orden === "nosupersub" || orden === "sub") return { ...grupo, elevado: false };
   return orden === "plain" ? { ...grupo, oculto: false, elevado: false, letra: 0 } : grupo;
@@ -115,7 +120,18 @@ function conOrden(grupo: Grupo, orden: string, numero: string | undefined): Grup
 class LectorDeRtf {
   readonly #alfabetoDe: (letra: number) => string;
   readonly #abiertos: Grupo[] = [];
-  #grupo: Grupo = { callado: false, oculto: false, elevado: false, letra: 0, repetidos: 1, cierre: "" };
+  #grupo: Grupo = {
+    callado: false,
+    oculto: false,
+    elevado: false,
+    letra: 0,
+    repetidos: 1,
+    esMarca: false,
+    nivel: 0,
+    cierre: "",
+  };
+  /** La del párrafo que empieza: espera a saber lo que se sangra. */
+  #marca = "";
   #acabaDeAbrirse = false;
   /** Los signos que repiten el último «\u» para los programas viejos. */
   #sobran = 0;
@@ -155,6 +171,7 @@ class LectorDeRtf {
     const esDelGrupo = this.#acabaDeAbrirse;
     this.#acabaDeAbrirse = false;
     if (esDelGrupo && SIN_TEXTO.test(orden)) this.#grupo = { ...this.#grupo, callado: true };
+    else if (orden === "listtext") this.#grupo = { ...this.#grupo, esMarca: true };
     else if (orden === "footnote") {
       this.#escribir(" [");
       this.#grupo = { ...this.#grupo, elevado: false, cierre: "]" };
@@ -181,8 +198,13 @@ class LectorDeRtf {
   #escribir(texto: string): void {
     this.#leerBytes();
     if (this.#grupo.callado || this.#grupo.oculto) return;
-    if (this.#grupo.elevado) this.#elevado += texto;
-    else if (texto) this.#texto = this.acabar() + texto;
+    if (this.#grupo.esMarca) this.#marca += texto;
+    else if (this.#grupo.elevado) this.#elevado += texto;
+    else if (texto) {
+      const marca = this.#marca && "\t".repeat(this.#grupo.nivel) + this.#marca;
+      this.#marca = "";
+      this.#texto = this.acabar() + marca + texto;
+    }
   }
 
   acabar(): string {

@@ -46,8 +46,16 @@ export function formulaEnLinea(formula: Nodo): string {
     case "m:eqArr":
       return seguidas("; ");
     default:
-      return seguidas();
+      return formula.hijos.reduce(ponerDetras, "");
   }
+}
+
+/** Un quebrado no se pega a los números ni a las letras de al lado: «2 1/2» son dos y medio, y «21/2», diez y medio. */
+function ponerDetras(texto: string, hijo: Nodo, i: number, hijos: readonly Nodo[]): string {
+  const escrito = formulaEnLinea(hijo);
+  const esQuebrado = [hijos[i - 1], hijo].some((uno) => uno?.nombre === "m:f");
+  const sePegan = esQuebrado && /[\p{L}\p{N}]$/u.test(texto) && /^[\p{L}\p{N}]/u.test(escrito);
+  return texto + (sePegan ? " " : "") + escrito;
 }
 
 const FORMULA = /<m:oMath(?:\s[^>]*[^/>])?>.*?<\/m:oMath>/gs;
@@ -62,5 +70,5 @@ export function escribirFormulas(xml: string): string {
     const texto = formulaEnLinea(leerXml(formula));
     return `<w:r><w:t xml:space="preserve">${escaparXml(texto)}</w:t></w:r>`;
   });
-  return (conTexto + xml.slice(fin)).replace(/<\/?m:oMathPara>/g, "");
+  return (conTexto + xml.slice(fin)).replace(/<\/?m:oMathPara\b[^>]*>/g, "");
 }

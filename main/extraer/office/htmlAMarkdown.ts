@@ -7,6 +7,7 @@ import {
   decodificarEntidades,
   escaparLinea,
   escaparSignos,
+  LARGO_DE_TITULO,
   separarCeldas,
   tablaMarkdown,
   unirBloques,
@@ -219,7 +220,7 @@ class Pasada {
     if (!texto) return "";
     const enUnaLinea = texto.replaceAll("\n", " ");
     const lista = this.#listas.at(-1);
-    if (this.#modo.tipo === "titulo") {
+    if (this.#modo.tipo === "titulo" && enUnaLinea.length <= LARGO_DE_TITULO) {
       this.#cuenta.titulos += 1;
       const numero = this.#marca && this.#marca !== VINETA ? `${this.#marca} ` : "";
       return `${"#".repeat(this.#modo.nivel)} ${numero}${enUnaLinea}`;

@@ -40,6 +40,23 @@ const GRAFICO = /<c:chart\s[^>]*r:id="([^"]*)"[^>]*>.*?<\/w:drawing>/gs;
 /** Las del editor de ecuaciones de antes y las de MathType: un dibujo, sin nada escrito dentro. */
 const FORMULA_INCRUSTADA = /<w:object\b(?:(?!<\/w:object>).)*?ProgID="(?:Equation|MathType|")[^"]*".*?<\/w:object>/gs;
 
+const DIBUJO = /<w:drawing>\s*<wp:inline\b.*?<\/w:drawing>/gs;
+/** Dos centímetros y medio, en las medidas de Office. Las figuras son más altas. */
+const ALTO_DE_FORMULA = 914_400;
+
+/** La que alguien ha pegado como imagen es un dibujo de trazos en medio de un párrafo. */
+export function marcarFormulasPegadas(xml: string, imagenes: ReadonlyMap<string, string>): string {
+  return xml.replace(DIBUJO, (dibujo, desde: number) => {
+    const [, imagen = ""] = /\sr:embed="([^"]*)"/.exec(dibujo) ?? [];
+    const [, alto] = /<wp:extent\s[^>]*?cy="(\d+)"/.exec(dibujo) ?? [];
+    if (!/\.[ew]mf$/i.test(imagenes.get(imagen) ?? "") || Number(alto) > ALTO_DE_FORMULA) return dibujo;
+    const principio = Math.max(...["<w:p>", "<w:p "].map((parrafo) => xml.lastIndexOf(parrafo, desde)));
+    return /<w:t[ >]/.test(xml.slice(principio, xml.indexOf("</w:p>", desde)))
+      ? `<w:t>${FORMULA_DIBUJADA}</w:t>`
+      : dibujo;
+  });
+}
+
 /** El nombre de un marcador de Word no lleva espacios, así que éste no puede ser del documento. */
 export const MARCA_DE_LISTA = "lista ";
 

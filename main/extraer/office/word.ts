@@ -8,8 +8,8 @@ import { esquemasDe } from "./esquema.ts";
 import { graficosDe } from "./graficos.ts";
 import { htmlAMarkdown } from "./htmlAMarkdown.ts";
 import { NumeracionDeWord } from "./numeracionDeWord.ts";
-import { conPaquete, type Paquete } from "./paquete.ts";
-import { prepararWord } from "./prepararWord.ts";
+import { conPaquete, type Paquete, partesRelacionadas } from "./paquete.ts";
+import { marcarFormulasPegadas, prepararWord } from "./prepararWord.ts";
 import { abrirRecuadros } from "./recuadrosDeWord.ts";
 
 /** Los estilos de título de un Word en español, que el conversor no conoce. */
@@ -81,7 +81,8 @@ function entradaDe(paquete: Paquete, numeracion: NumeracionDeWord): Parameters<t
       const xml = new TextDecoder(codificacion).decode(contenido);
       if (/\/(?:styles|numbering)[^/]*$/.test(nombre)) return xml;
       const dibujados = [await esquemasDe(paquete, nombre, xml), await graficosDe(paquete, nombre, xml)] as const;
-      return prepararWord(xml, numeracion, ...dibujados);
+      const conPegadas = marcarFormulasPegadas(xml, await partesRelacionadas(paquete, nombre));
+      return prepararWord(conPegadas, numeracion, ...dibujados);
     },
   };
   return { file } as unknown as Parameters<typeof mammoth.convertToHtml>[0];

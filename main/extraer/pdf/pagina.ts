@@ -1,5 +1,12 @@
 import { claveDeTexto } from "../../../comun/texto/titulos.ts";
-import { bloqueDeCodigo, escaparLinea, escaparSignos, tablaMarkdown, unirBloques } from "../markdown.ts";
+import {
+  bloqueDeCodigo,
+  escaparLinea,
+  escaparSignos,
+  LARGO_DE_TITULO,
+  tablaMarkdown,
+  unirBloques,
+} from "../markdown.ts";
 import { buscarCodigo } from "./codigo.ts";
 import type { LineaDePdf } from "./lineas.ts";
 import { lejosDe, type Marcador, sinLetra, sinNumero } from "./marcadores.ts";
@@ -14,7 +21,6 @@ export interface PaginaEnMarkdown {
   readonly tablas: number;
 }
 
-const LARGO_DE_TITULO = 200;
 const RENGLONES_QUE_ENSENAN_EL_MARGEN = 20;
 /** Los de la zona privada son los de las fuentes de símbolos, con las que Word y PowerPoint dibujan sus puntos. */
 const PUNTO = /^(?:[•·▪◦‣●○■□➢►▶▸❖✓✔\uf000-\uf0ff]\s*|[–-]\s+)(?=\S)/;
