@@ -2,7 +2,7 @@
  * Lo que vale cada letra de la fuente Symbol, con la que Word y PowerPoint escriben las griegas y los signos de las cuentas.
  * No son de ningún alfabeto: llegan en la zona privada, donde en la pantalla sólo se ve un cuadro.
  */
-const DE_SYMBOL =
+export const DE_SYMBOL =
   " !∀#∃%&∋()∗+,−./0123456789:;<=>?≅ΑΒΧΔΕΦΓΗΙϑΚΛΜΝΟΠΘΡΣΤΥςΩΞΨΖ[∴]⊥_‾αβχδεφγηιϕκλμνοπθρστυϖωξψζ{|}∼·" +
   "································€ϒ′≤⁄∞ƒ♣♦♥♠↔←↑→↓°±″≥×∝∂•÷≠≡≈…⏐⎯↵ℵℑℜ℘⊗⊕∅∩∪⊃⊇⊄⊂⊆∈∉∠∇®©™∏√⋅¬∧∨⇔⇐⇑⇒⇓◊⟨®©™∑⎛⎜⎝⎡⎢⎣⎧⎨⎩⎪·⟩∫⌠⎮⌡⎞⎟⎠⎤⎥⎦⎫⎬⎭·";
 

@@ -14,4 +14,6 @@ test("las notas de una partitura no son letras, y los exponentes de una fórmula
   expect([...letrasMudas([texto, ...notas("notas", 20)], LETRAS)]).toEqual(["notas"]);
   expect([...letrasMudas([texto, ...notas("notas", 10)], LETRAS)]).toEqual([]);
   expect([...letrasMudas([texto, ...notas("texto", 20)], LETRAS)]).toEqual([]);
+  const titulo = trozo("notas", "-", 760, 20);
+  expect([...letrasMudas([texto, titulo, ...notas("notas", 10)], LETRAS)]).toEqual([]);
 });

@@ -37,15 +37,18 @@ const GRANDES = 1.4;
 function esUnaPartitura(trozos: readonly Trozo[], cuerpo: number, { ascent, descent }: Letra): boolean {
   const escritos = trozos.filter(({ str }) => str.trim() !== "");
   const tam = Math.max(...escritos.map(({ transform }) => transform[3]!));
-  const alturas = [...new Set(escritos.map(({ transform }) => Math.round(transform[5]! * 10) / 10))].sort(
+  const grandes = escritos.filter(({ transform }) => transform[3]! > GRANDES * cuerpo);
+  const alturas = [...new Set(grandes.map(({ transform }) => Math.round(transform[5]! * 10) / 10))].sort(
     (a, b) => a - b,
   );
   const juntas = alturas.slice(1).filter((altura, i) => {
     const salto = (altura - alturas[i]!) / tam;
     return salto > ENTRE_NOTAS[0] && salto < ENTRE_NOTAS[1];
   });
-  const sonNotas = tam > GRANDES * cuerpo && juntas.length >= NOTAS_PARA_SABERLO;
-  return (sonNotas || (ascent > 1.1 && descent < -0.5)) && !escritos.some(({ str }) => esPalabra(str));
+  return (
+    (juntas.length >= NOTAS_PARA_SABERLO || (ascent > 1.1 && descent < -0.5)) &&
+    !escritos.some(({ str }) => esPalabra(str))
+  );
 }
 
 const esPalabra = (texto: string): boolean =>

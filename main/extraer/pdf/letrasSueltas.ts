@@ -7,6 +7,11 @@ interface Trozo {
 /** Cuatro letras seguidas, cada una por su lado. */
 const SUELTAS = /(?<!\S)\p{L}(?: \p{L}){3}(?!\S)/u;
 const DOS = /(?<!\S)\p{L} \p{L}(?!\S)/u;
+/** En «valores: L, a y b. L es» también hay letras sueltas, pero menos que palabras. */
+const sonMasQueLasPalabras = (texto: string): boolean => {
+  const trozos = texto.trim().split(" ");
+  return trozos.filter(({ length }) => length === 1).length > trozos.length / 2;
+};
 /** Lo que ocupa cada una, en letras. Con un espacio de verdad en medio, como en «a b c d», ocupan más. */
 const ANCHO = 0.65;
 
@@ -19,6 +24,8 @@ export function juntarLetrasSueltas<T extends Trozo>(trozos: readonly T[]): read
     width < ANCHO * Math.hypot(transform[2]!, transform[3]!) * str.replaceAll(" ", "").length;
   if (!trozos.some((trozo) => SUELTAS.test(trozo.str) && esEstrecho(trozo))) return trozos;
   return trozos.map((trozo) =>
-    DOS.test(trozo.str) && esEstrecho(trozo) ? { ...trozo, str: trozo.str.replaceAll(" ", "") } : trozo,
+    DOS.test(trozo.str) && sonMasQueLasPalabras(trozo.str) && esEstrecho(trozo)
+      ? { ...trozo, str: trozo.str.replaceAll(" ", "") }
+      : trozo,
   );
 }

@@ -133,7 +133,8 @@ function ponerExtremosDetras(piezas: readonly Pieza[]): readonly Pieza[] {
     const esExtremo = ({ x, fin, y, tam }: Pieza) =>
       tam <= 0.8 * pieza.tam && y > pieza.y && x < pieza.fin && fin > pieza.x + 0.05 * pieza.tam;
     const delante = esSuma(pieza) ? puestas.findLastIndex((otra) => !esExtremo(otra)) : -1;
-    const sigue = delante !== -1 && vaDetrasDe(puestas[delante]!, pieza);
+    const laDeDelante = puestas[delante];
+    const sigue = laDeDelante && (vaDetrasDe(laDeDelante, pieza) || /^[([{]$/.test(laDeDelante.texto));
     puestas.splice(sigue ? delante + 1 : puestas.length, 0, pieza);
   }
   return puestas;
@@ -196,7 +197,8 @@ class Renglon {
     if (puedeColgar && vaDetrasDe({ ...this.#manda, fin: this.#fin }, pieza)) return true;
     const esPequena = pieza.tam <= 0.9 * this.#tam || anterior.tam <= 0.9 * pieza.tam;
     // Encima y debajo de una suma o de un límite van, en pequeño, sus extremos.
-    const operador = this.#piezas.slice(-2).find(({ texto }) => CON_EXTREMOS.test(texto));
+    const pequenas = this.#piezas.toReversed().findIndex((suya) => esSuma(suya) || suya.tam > 0.8 * this.#tam);
+    const operador = this.#piezas.slice(-Math.max(pequenas + 1, 2)).find(({ texto }) => CON_EXTREMOS.test(texto));
     if (operador && pieza.tam <= 0.8 * this.#tam && pieza.texto.length < 12 && pieza.x < operador.fin) {
       return desvio <= 1.5;
     }

@@ -126,8 +126,7 @@ function agruparPorAltura(piezas: readonly Pieza[], y: number, tam: number): Gru
     const esGrande = OPERADOR.test(pieza.texto) || (CRECE.test(pieza.texto) && Math.abs(desvio) > 0.72);
     const altura = esGrande ? 0 : desvio > (esPequena ? 0.22 : 0.3) ? 1 : desvio < (esPequena ? -0.1 : -0.3) ? -1 : 0;
     // El cuadrado de un paréntesis y el extremo de la suma que le sigue están a la misma altura.
-    const siguiente = piezas[i + 1];
-    const vaAparte = altura === 1 && siguiente && OPERADOR.test(siguiente.texto) && siguiente.x < pieza.fin;
+    const vaAparte = altura === 1 && !vanSeguidas(piezas[i - 1], pieza) && acabaSobreUnaSuma(piezas, i);
     if (altura !== abierta || abiertas.length === 0 || vaAparte) {
       abiertas = [];
       abierta = altura;
@@ -136,6 +135,17 @@ function agruparPorAltura(piezas: readonly Pieza[], y: number, tam: number): Gru
     abiertas.push(pieza);
   }
   return grupos;
+}
+
+const vanSeguidas = (una: Pieza | undefined, otra: Pieza | undefined): boolean =>
+  una !== undefined && una.y === otra?.y && una.tam === otra.tam && otra.x - una.fin < 0.15 * una.tam;
+
+/** Si lo que empieza aquí es el extremo de la suma que viene detrás: «n» o «n−1». */
+function acabaSobreUnaSuma(piezas: readonly Pieza[], desde: number): boolean {
+  let ultima = desde;
+  while (vanSeguidas(piezas[ultima], piezas[ultima + 1])) ultima += 1;
+  const siguiente = piezas[ultima + 1];
+  return siguiente !== undefined && OPERADOR.test(siguiente.texto) && siguiente.x < piezas[ultima]!.fin;
 }
 
 const acabaEnSuma = (grupo: Grupo | undefined) => /[∑∏∐∫∬∭∮⋃⋂]$/.test(grupo?.piezas.at(-1)?.texto ?? "");

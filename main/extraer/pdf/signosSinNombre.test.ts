@@ -11,6 +11,8 @@ const LETRAS = {
   euro: { ascent: 0, descent: 0, nombre: "KCXMNX+TeX-feymr10" },
   letras: { ascent: 0, descent: 0, nombre: "ABCDEF+CMMI10" },
   distiller: { ascent: 0, descent: 0, nombre: "CMSY10" },
+  simbolos: { ascent: 1, descent: -0.2, nombre: "TRZRQQ+SymbolMT" },
+  quimica: { ascent: 0, descent: 0, nombre: "JOGPBC+ChemBats" },
   texmacs: { ascent: 0, descent: 0, nombre: "ABCDEF+EuropeanComputerModern-RomanRegular10pt" },
 };
 
@@ -45,6 +47,9 @@ test("los signos que un PDF no nombra se reconocen por su fuente y por lo que oc
   expect(leer(["puntos", "§", 0.5], ["texto", "Ideas", 2], ["elsevier", "§", 0.5])).toBe("▪Ideas§");
   expect(leer(["letras", "a`", 1], ["texto", "`", 0.5], ["letras", "!", 0.5])).toBe("aℓ`ω");
   expect(leer(["texmacs", "Miheli£, 353\u0015379. ¾Qué?", 9])).toBe("Mihelič, 353–379. ¿Qué?");
+  expect(leer(["simbolos", "w´", 1.2], ["texto", "F", 0.5], ["simbolos", "×", 0.25])).toBe("ω×F⋅");
+  expect(leer(["texto", "2", 0.5], ["simbolos", "×", 0.55], ["texto", "3", 0.5])).toBe("2×3");
+  expect(leer(["texto", "78 ", 1.5], ["quimica", "(", 0.8], ["texto", " 2 (a)", 2])).toBe("78 ± 2 (a)");
   expect(leer(["letras", "a;b", 1.5], ["distiller", "¡", 0.8], ["letras", ":5", 0.8])).toBe("a,b−.5");
   expect(leer(["texto", "0 6 k > 1", 4], ["tex", "′", 0.28])).toBe("0 6 k > 1′");
 });

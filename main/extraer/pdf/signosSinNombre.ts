@@ -1,3 +1,5 @@
+import { DE_SYMBOL } from "../simbolos.ts";
+
 interface Letra {
   /** El nombre de la fuente: «CMSY10». */
   readonly nombre?: string | undefined;
@@ -64,6 +66,21 @@ const DE_ELSEVIER: Tabla = { "¼": "=", þ: "+", ð: "(", Þ: ")", "½": "[" };
 // oxlint-disable-next-line no-control-regex
 const SOLO_DE_ELSEVIER = /^[¼þðÞ½\s\u0001-\u001f]+$/;
 
+/** Los de las revistas de química de la ACS. */
+const DE_QUIMICA: Tabla = {
+  "(": "±",
+  ")": "=",
+  9: "■",
+  T: "↔",
+  d: "=",
+  e: "≤",
+  f: "→",
+  g: "≥",
+  s: "—",
+  t: "≡",
+  "‚": "·",
+};
+
 /** Los dibujos de Adobe, que van casi todos en el orden de Unicode: «3» es «✓», y «8», «✘». */
 const DE_DIBUJOS: Tabla = {
   ...Object.fromEntries(
@@ -87,6 +104,8 @@ const POR_NOMBRE: readonly (readonly [RegExp, Tabla])[] = [
   [/(?:^|\+)(?:msbm|txsyb|pxsyb)\d*$/i, DE_NEGADOS],
   [/(?:^|\+)(?:msam|txsya|pxsya)\d*$/i, DE_AMS],
   [/EuropeanComputerModern/, DE_TEXMACS],
+  [/(?:^|\+)chembats/i, DE_QUIMICA],
+  [/MT-?Extra$/, tablaDe(0x21, "\ufffd".repeat(6))], // un Mac los numera según salen
   [/(?:^|\+)cmex\d+$/i, { "¡": "\0" }], // aquí también lo cambia de sitio TeXmacs
   [/(?:^|\+)(?:itc)?zapfdingbats/i, DE_DIBUJOS],
   [/(?:^|[+-])feym\w+$/i, { e: "€" }],
@@ -94,6 +113,11 @@ const POR_NOMBRE: readonly (readonly [RegExp, Tabla])[] = [
 
 /** Las llaves y la barra de algunas fuentes, que se llaman como otros signos más anchos. */
 const DE_LLAVES: Tabla = { "♣": "|", "♢": "}", "¶": "{" };
+
+/** Los de Symbol, que en un PDF hecho en un Mac llegan por las letras de su sitio. Algunos también son suyos, pero más anchos. */
+const DE_SIMBOLOS: Tabla = tablaDe(0x20, DE_SYMBOL);
+const ES_DE_SYMBOL = /(?:^|\+)Symbol(?:MT)?$/;
+const NO_ES_DE_SYMBOL = /[A-Za-z"$'@\\^`~¢£¥§¨ª«¯²³´¶¸-ÖØ-öø-ÿ]/;
 
 /** Los puntos de PowerPoint y la flecha de Symbol, en letras que al hacer el PDF perdieron su nombre. */
 const DE_PUNTOS: Tabla = { "§": "▪", w: "▪", Þ: "⇒" };
@@ -115,12 +139,19 @@ function tablaDeSuFuente(suyos: readonly Trozo[], { ascent, descent, nombre = ""
   if (mide(0.75, -0.194) || mideMas("1", ANCHO_DEL_INFINITO)) return DE_TEX;
   if (mide(0.692, 0) || mideMas("6", ANCHO_DE_CIFRA)) return DE_AMS;
   if (suyos.some((trozo) => /^[♣♢]$/.test(trozo.str) && anchoDe(trozo) < 0.6)) return DE_LLAVES;
+  const esEstrecho = (trozo: Trozo) => /^[×÷]$/.test(trozo.str) && anchoDe(trozo) < 0.45;
+  if (ES_DE_SYMBOL.test(nombre) && suyos.some((trozo) => NO_ES_DE_SYMBOL.test(trozo.str) || esEstrecho(trozo))) {
+    return DE_SIMBOLOS;
+  }
   const escritos = suyos.map(({ str }) => str).filter((str) => str.trim());
   if (SIN_SU_NOMBRE.test(nombre) && escritos.every((str) => str in DE_PUNTOS)) return DE_PUNTOS;
   return escritos.some((str) => /¼|þ/.test(str)) && escritos.every((str) => SOLO_DE_ELSEVIER.test(str))
     ? DE_ELSEVIER
     : null;
 }
+
+/** Las de las fuentes en las que hay varias letras seguidas. */
+const DE_TEXTO: ReadonlySet<Tabla> = new Set([DE_LETRAS, DE_TEXMACS, DE_SIMBOLOS]);
 
 /** Los trozos de una página, con los signos que llegan por otros: «x 6 y» por «x ≤ y», «a 6= b» o «a ¼ b». */
 export function nombrarSignos<T extends Trozo>(trozos: readonly T[], letras: Readonly<Record<string, Letra>>): T[] {
@@ -133,7 +164,7 @@ export function nombrarSignos<T extends Trozo>(trozos: readonly T[], letras: Rea
   const nombrados = trozos.map((trozo, i) => {
     const tabla = anchoDe(trozo) > 0 ? tablas.get(trozo.fontName) : null;
     // Con otra letra dentro, el documento sí dice cuáles son, aunque sea con su nombre de LaTeX.
-    const losDice = tabla !== DE_LETRAS && tabla !== DE_TEXMACS && /[A-Za-z]{2}/.test(trozo.str);
+    const losDice = tabla && !DE_TEXTO.has(tabla) && /[A-Za-z]{2}/.test(trozo.str);
     if (!tabla || losDice || (trozo.str === "'" && anchoDe(trozo) < ANCHO_DE_CIFRA)) return trozo;
     const esExponente = trozo.transform[3]! < 0.8 * (trozos[i - 1]?.transform[3] ?? 0);
     const sinNombre = tabla !== DE_ELSEVIER ? "$&" : esExponente ? "−" : "\ufffd";
