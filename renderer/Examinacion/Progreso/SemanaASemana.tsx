@@ -42,8 +42,8 @@ export function SemanaASemana({ calor: { semanas, filas }, radar }: Props) {
               <th scope="col">Tema</th>
               {semanas.map((lunes, i) => (
                 <th key={lunes} scope="col">
-                  <span className="solo-lector">Semana del </span>
-                  {i === semanas.length - 1 ? "Esta" : diaYMes(lunes)}
+                  {i < semanas.length - 1 && <span className="solo-lector">Semana del </span>}
+                  {i < semanas.length - 1 ? diaYMes(lunes) : "Esta"}
                 </th>
               ))}
             </tr>
