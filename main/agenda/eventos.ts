@@ -15,7 +15,7 @@ import { avisarATodas } from "../nucleo/index.ts";
 import { comprobarFechasDeEvento } from "./fechasDeEvento.ts";
 import { moverSusTareas } from "./propuestas/moverSusTareas.ts";
 import { olvidarPropuestasDe } from "./propuestas/propuestasDecididas.ts";
-import { ratosQueYaNoPreparan } from "./ratosDePreparacion.ts";
+import { ratosQueYaNoPreparan, renombrarSusRatos } from "./ratosDePreparacion.ts";
 
 const EVENTO = `SELECT e.*, a.nombre AS asignatura_nombre, a.color AS asignatura_color
   FROM eventos e LEFT JOIN asignaturas a ON a.id = e.asignatura_id`;
@@ -121,7 +121,9 @@ export function editarEvento(id: number, cambios: Partial<EventoNuevo>): void {
   const porSubir = { actualizado_en: new Date().toISOString(), pendiente_de_subir: true };
   enTransaccionDeLaBase(() => {
     actualizarCampos("eventos", id, { ...cambios, ...porSubir }, [...CAMPOS, ...DE_LA_SUBIDA]);
-    moverSusTareas(evento, obtenerEvento(id)!);
+    const editado = obtenerEvento(id)!;
+    moverSusTareas(evento, editado);
+    renombrarSusRatos(evento, editado);
   });
   if ((cambios.tipo ?? evento.tipo) === "examen") avisarDelExamen(id);
   avisarCambioDeEventos();

@@ -1,6 +1,6 @@
 import type { Evento } from "../../bridge/contrato/eventos.ts";
 import { diaDeUnaFecha } from "../../comun/tiempo/fechas.ts";
-import { consultarTodas } from "../datos/index.ts";
+import { consultarTodas, ejecutar } from "../datos/index.ts";
 
 /** Lo que llevan escrito los ratos que se aceptan para preparar un examen o una entrega. */
 export const paraPrepararlo = (titulo: string): string =>
@@ -26,4 +26,20 @@ export function ratosQueYaNoPreparan({ titulo, tipo, estudio_id }: Evento, ahora
     .filter(({ inicio }) => Date.parse(inicio) > ahora.getTime())
     .filter(({ inicio }) => !examenes.some((dia) => dia > diaDeUnaFecha(inicio)))
     .map((rato) => rato.id);
+}
+
+/** Con otro nombre, el examen sigue teniendo sus ratos: por lo que llevan escrito se sabe que son suyos. */
+export function renombrarSusRatos(antes: Evento, despues: Evento): void {
+  if (antes.titulo === despues.titulo) return;
+  ejecutar(
+    `UPDATE eventos SET descripcion = ?, actualizado_en = ?, pendiente_de_subir = 1 WHERE borrado_en IS NULL
+       AND estudio_id IS ? AND asignatura_id IS ? AND tipo = 'estudio' AND descripcion = ?`,
+    [
+      paraPrepararlo(despues.titulo),
+      new Date().toISOString(),
+      antes.estudio_id,
+      antes.asignatura_id,
+      paraPrepararlo(antes.titulo),
+    ],
+  );
 }
