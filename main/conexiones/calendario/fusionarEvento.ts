@@ -10,6 +10,7 @@ import {
   marcarSubido,
   moverSusTareas,
   obtenerEvento,
+  renombrarSusRatos,
   ponerEnConflicto,
   ponerIdDeGoogle,
   sinIdDeGoogle,
@@ -96,6 +97,10 @@ function traerDeGoogle({ id, tipo }: EventoGuardado, deGoogle: EventoVivo): void
   };
   const antes = obtenerEvento(id);
   actualizarCampos("eventos", id, traido, LO_QUE_TRAE);
-  if (antes) moverSusTareas(antes, obtenerEvento(id)!);
+  if (antes) {
+    const despues = obtenerEvento(id)!;
+    moverSusTareas(antes, despues);
+    renombrarSusRatos(antes, despues);
+  }
   if (tipo === "examen") avisarDelExamen(id);
 }
