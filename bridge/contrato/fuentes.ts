@@ -198,6 +198,8 @@ export interface FicheroRechazado {
 export interface ResultadoDeSoltar {
   readonly aceptados: number;
   readonly repetidos: number;
+  /** Cómo se llama, si es uno solo. */
+  readonly elRepetido?: string;
   readonly rechazados: readonly FicheroRechazado[];
   readonly aviso?: string;
   /** Han entrado ficheros mientras se veía el curso de ejemplo: van al curso de verdad, si lo hay. */

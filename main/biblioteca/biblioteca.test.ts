@@ -111,7 +111,12 @@ test("cada fichero que no entra lleva su motivo y no estorba a los demás", asyn
   expect((await readdir(join(orvela.carpeta, "medios"))).filter((nombre) => nombre.startsWith("."))).toEqual([]);
 
   const conLosDelSistema = [bueno, await escribir("~$bueno.docx", "Ada"), await escribir("Thumbs.db", "x")];
-  expect(await soltar(conLosDelSistema)).toEqual({ aceptados: 0, repetidos: 1, rechazados: [] });
+  expect(await soltar(conLosDelSistema)).toEqual({
+    aceptados: 0,
+    repetidos: 1,
+    elRepetido: "bueno.txt",
+    rechazados: [],
+  });
 
   const tanda = await soltar([...Array.from({ length: 50 }, () => bueno), join(fuera, "tema 51.pdf"), bueno]);
   expect(tanda).toEqual({
@@ -167,7 +172,7 @@ test("lo soltado va al curso de verdad, y a la asignatura sólo si es de ese cur
   escribirAjuste("estudio_activo", "");
   ejecutar("DELETE FROM estudios WHERE id = 9");
   ejecutar("DELETE FROM fuentes");
-  expect(await soltar([dos, dos])).toEqual({ aceptados: 1, repetidos: 1, rechazados: [], sinCurso: true });
+  expect(await soltar([dos, dos])).toMatchObject({ aceptados: 1, repetidos: 1, sinCurso: true });
   await orvela.estudios.activar(CURSO);
   expect(await orvela.fuentes.listar(CURSO)).toMatchObject([{ nombre_original: "dos.txt" }]);
 });

@@ -92,13 +92,13 @@ export async function soltarFicheros(
   const destino: Destino = { curso, asignatura: esDelCurso ? asignatura : null, origen };
   const rechazados: FicheroRechazado[] = [];
   const avisos: string[] = [];
+  const repetidos: string[] = [];
   let aceptados = 0;
-  let repetidos = 0;
   for (const ruta of rutas) {
     try {
       const { esNuevo, aviso } = await soltarUno(ruta, destino);
       if (esNuevo) aceptados += 1;
-      else repetidos += 1;
+      else repetidos.push(basename(ruta));
       if (esNuevo && aviso) avisos.push(aviso);
     } catch (fallo) {
       if (!(fallo instanceof ErrorDeUso)) console.error("[soltar]", basename(ruta), fallo);
@@ -113,7 +113,8 @@ export async function soltarFicheros(
   if (aceptados > 0 && asignatura !== null && !esDelCurso && !enElEjemplo) avisos.unshift(ASIGNATURA_PERDIDA);
   return {
     aceptados,
-    repetidos,
+    repetidos: repetidos.length,
+    ...(repetidos.length === 1 && { elRepetido: repetidos[0]! }),
     rechazados,
     ...(avisos.length > 0 && { aviso: avisos.join(" ") }),
     ...(aceptados > 0 && curso === null && !enElEjemplo && { sinCurso: true }),

@@ -16,7 +16,7 @@ const haPerdidoSuAsignatura = (aviso: string | undefined) =>
 
 /** Cuenta lo que ha pasado con unos ficheros que iban a una asignatura, o a ninguna. */
 export function avisarResultadoDeSuelta(
-  { aceptados, repetidos, rechazados, aviso, fueraDelEjemplo, sinCurso }: ResultadoDeSoltar,
+  { aceptados, repetidos, elRepetido, rechazados, aviso, fueraDelEjemplo, sinCurso }: ResultadoDeSoltar,
   sitio: SitioDeLoNuevo,
   decirAceptados = textoTrasAnadir,
 ): void {
@@ -27,9 +27,11 @@ export function avisarResultadoDeSuelta(
   else if (sinCurso) mostrarSueltaSinCurso(aceptados);
   else if (frase) mostrar(frase);
 
-  if (repetidos === 1) {
-    mostrar("Ese fichero ya estaba en la biblioteca. No se ha vuelto a guardar ni se ha movido: sigue donde estaba.");
-  } else if (repetidos > 1) {
+  if (elRepetido !== undefined) {
+    mostrar(
+      `Ese fichero ya estaba en la biblioteca. No se ha vuelto a guardar ni se ha movido: sigue donde estaba.\n${elRepetido}`,
+    );
+  } else if (repetidos > 0) {
     mostrar(`${repetidos} de esos ficheros ya estaban en la biblioteca. No se han vuelto a guardar.`);
   }
   const noHanEntrado = textoDeRechazados(rechazados);

@@ -64,10 +64,10 @@ test("cada cosa que puede pasar con lo soltado tiene su aviso, y dice dónde ha 
   const carpeta = { nombre: "apuntes", motivo: "Eso es una carpeta" };
   const casos: [Partial<ResultadoDeSoltar>, string[]][] = [
     [
-      { aceptados: 3, repetidos: 1, rechazados: [carpeta] },
+      { aceptados: 3, repetidos: 1, elRepetido: "tema.pdf", rechazados: [carpeta] },
       [
         "hecho: 3 ficheros dentro, en Biología.",
-        "hecho: Ese fichero ya estaba en la biblioteca. No se ha vuelto a guardar ni se ha movido: sigue donde estaba.",
+        "hecho: Ese fichero ya estaba en la biblioteca. No se ha vuelto a guardar ni se ha movido: sigue donde estaba.\ntema.pdf",
         "error: apuntes: Eso es una carpeta",
       ],
     ],
