@@ -102,6 +102,16 @@ test("entre dos se ve a quién le toca, y la respuesta no se enseña antes de pe
   await pagina.getByText("Duelo — Yo: 1 · Quien juegue: 0+1").waitFor();
 });
 
+test("por qué no ha empezado un juego se deja de decir al irse a otro", async () => {
+  await boton("Jugar: Duelo").press("Enter");
+  await pagina.getByLabel("Y quién más").fill("  ");
+  await pagina.getByLabel("Y quién más").press("Enter");
+  const aviso = pagina.locator("[data-aviso][data-tono='error']");
+  await aviso.waitFor();
+  await boton("Volver").press("Enter");
+  await aviso.waitFor({ state: "detached" });
+});
+
 test("con alguien que pregunta se contesta en voz alta, en los dos sentidos", async () => {
   for (const juego of ["Que te pregunten", "Al revés"]) {
     await empezar(juego, 1);

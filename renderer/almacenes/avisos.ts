@@ -52,6 +52,8 @@ export const limpiarError = (fallo: unknown): string =>
 
 const loQueFallo = new Map<string, number>();
 
+export const quitarElFallo = (asunto: string): void => AlmacenDeAvisos.getState().quitar(loQueFallo.get(asunto) ?? 0);
+
 /**
  * Hace una petición al núcleo; si falla, lo dice en un aviso y la pantalla sigue como estaba. Al volver a intentarla quita
  * el fallo de antes, que se quedaría al lado de lo que ya ha salido bien. La reconoce por el `asunto`, o por su éxito.
@@ -61,7 +63,7 @@ export async function pedirConAviso<T>(
   exito?: string,
   asunto = exito,
 ): Promise<T | undefined> {
-  if (asunto) AlmacenDeAvisos.getState().quitar(loQueFallo.get(asunto) ?? 0);
+  if (asunto) quitarElFallo(asunto);
   try {
     const respuesta = await accion();
     if (exito) AlmacenDeAvisos.getState().mostrar(exito);

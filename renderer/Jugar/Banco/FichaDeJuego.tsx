@@ -3,9 +3,10 @@ import type { Partida } from "../../../bridge/contrato/jugar.ts";
 import type { Juego } from "../../../comun/juegos/catalogo.ts";
 import { leerDecimal } from "../../../comun/texto/numeros.ts";
 import { escribirEntero } from "../../../comun/texto/textos.ts";
-import { AlmacenDelCurso, usarPeticion } from "../../almacenes/index.ts";
+import { AlmacenDelCurso } from "../../almacenes/index.ts";
 import { Boton, CampoDeNumero, CampoDeSeleccion, CampoDeTexto, Losa, usarLectura, Vacio } from "../../kit/index.ts";
 import { orvela } from "../../puente.ts";
+import { usarComienzo } from "../enJuego/usarComienzo.ts";
 import { usarFocoDelJuego } from "../enJuego/usarFocoDelJuego.ts";
 import estilos from "./Banco.module.css";
 import { usarCuantasHay } from "./usarCuantasHay.ts";
@@ -21,22 +22,19 @@ export function FichaDeJuego({ juego, alVolver, alEmpezar }: Props) {
   const [asignatura, ponerAsignatura] = useState<number | null>(null);
   const [cuantas, ponerCuantas] = useState("10");
   const [nombres, ponerNombres] = useState(() => (juego.jugadores === 2 ? ["Yo", "Quien juegue"] : ["Yo"]));
-  const [empezando, pedir] = usarPeticion();
+  const [empezando, pedir] = usarComienzo();
   const hay = usarCuantasHay(juego, asignatura);
   usarFocoDelJuego("contestar", null);
 
   const empezar = async (suceso: FormEvent) => {
     suceso.preventDefault();
-    const partida = await pedir(
-      () =>
-        orvela.jugar.empezar({
-          juego: juego.clave,
-          asignaturaId: asignatura,
-          cuantas: leerDecimal(cuantas) ?? 0,
-          jugadores: nombres,
-        }),
-      undefined,
-      "empezar un juego",
+    const partida = await pedir(() =>
+      orvela.jugar.empezar({
+        juego: juego.clave,
+        asignaturaId: asignatura,
+        cuantas: leerDecimal(cuantas) ?? 0,
+        jugadores: nombres,
+      }),
     );
     if (partida) alEmpezar(partida, nombres);
   };

@@ -1,9 +1,9 @@
 import type { JuegoDeMateria } from "../../../comun/juegos/materias.ts";
 import type { ClaveDeMateria } from "../../../comun/materias/catalogo.ts";
 import { enMinuscula } from "../../../comun/texto/textos.ts";
-import { usarPeticion } from "../../almacenes/index.ts";
 import { orvela } from "../../puente.ts";
 import { AntesDeJugar } from "../enJuego/AntesDeJugar.tsx";
+import { usarComienzo } from "../enJuego/usarComienzo.ts";
 import type { PartidaDeMateriaEnMarcha } from "./partidaEnMarcha.ts";
 
 interface Props {
@@ -15,7 +15,7 @@ interface Props {
 }
 
 export function FichaDeJuegoDeMateria({ materia, juego, hay, alVolver, alEmpezar }: Props) {
-  const [empezando, pedir] = usarPeticion();
+  const [empezando, pedir] = usarComienzo();
   const empezar = async (cuantas: number) => {
     const { clave } = juego;
     const inicio = await pedir(() => orvela.juegosDeMaterias.empezar({ materia, juego: clave, cuantas }));

@@ -3,13 +3,13 @@ import type { JuegosDeVerbosDeLaLengua } from "../../../bridge/contrato/juegosDe
 import { catalogoDeJuegosDeVerbos, EXAMEN_DE_TIEMPOS } from "../../../comun/juegos/verbos.ts";
 import { enMayuscula, enMinuscula } from "../../../comun/texto/textos.ts";
 import { type LenguaDeVerbos, LENGUAS, NOMBRE_DE_LA_LENGUA } from "../../../comun/verbos/lenguas.ts";
-import { usarPeticion } from "../../almacenes/index.ts";
 import { CampoDeSeleccion, Esqueleto, FalloAlLeer, Pastillas, usarLectura } from "../../kit/index.ts";
 
 import { orvela } from "../../puente.ts";
 import { AntesDeJugar } from "../enJuego/AntesDeJugar.tsx";
 import comunes from "../enJuego/enJuego.module.css";
 import { TarjetaDeJuego } from "../enJuego/TarjetaDeJuego.tsx";
+import { usarComienzo } from "../enJuego/usarComienzo.ts";
 import type { JuegoOExamen, PartidaDeVerbosEnMarcha } from "./partidaEnMarcha.ts";
 
 /** Lo que se ha elegido en la lista. */
@@ -94,7 +94,7 @@ export function FichaDeJuegoDeVerbos({ juego: clave, oferta, alVolver, alEmpezar
   const comparaDos = clave === "de_una_lengua_a_otra";
   const juego = catalogoDeJuegosDeVerbos.find((uno) => uno.clave === clave);
   const [otra, ponerOtra] = useState(posibles[0] ?? null);
-  const [empezando, pedir] = usarPeticion();
+  const [empezando, pedir] = usarComienzo();
   const hacia = comparaDos ? otra : null;
 
   const empezar = async (cuantas: number) => {
