@@ -109,7 +109,7 @@ test("por qué no ha empezado un juego se deja de decir al irse a otro", async (
   const aviso = pagina.locator("[data-aviso][data-tono='error']");
   await aviso.waitFor();
   await boton("Volver").press("Enter");
-  await aviso.waitFor({ state: "detached" });
+  await expect.poll(() => aviso.count()).toBe(0);
 });
 
 test("con alguien que pregunta se contesta en voz alta, en los dos sentidos", async () => {
