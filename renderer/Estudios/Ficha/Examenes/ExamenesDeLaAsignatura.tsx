@@ -21,9 +21,9 @@ export const ExamenesDeLaAsignatura = ({ examenes, soloLectura }: Props) =>
       <Vacio
         icono="repaso"
         titulo="Los exámenes de la asignatura"
-        ayuda="Los exámenes tipo test de esta asignatura, con su nota, su fecha y cómo evolucionan. Se montan y se hacen en Examinación."
-        texto="Se montan y se hacen en Examinación. Aquí salen los tipo test de esta asignatura, con su nota, su fecha y cómo van; los de desarrollo se ven allí."
-        nota="Todavía no hay exámenes tipo test de esta asignatura"
+        ayuda="Los exámenes de esta asignatura, con su nota, su fecha y cómo evolucionan. Se montan y se hacen en Examinación."
+        texto="Se montan y se hacen en Examinación. Aquí salen los de esta asignatura, con su nota, su fecha y cómo van."
+        nota="Todavía no hay exámenes de esta asignatura"
         accion={
           !soloLectura && (
             <Boton icono="examinacion" onClick={() => AlmacenDeNavegacion.getState().ir("examinacion")}>
