@@ -15,7 +15,7 @@ import { avisarATodas } from "../nucleo/index.ts";
 import { comprobarFechasDeEvento } from "./fechasDeEvento.ts";
 import { moverSusTareas } from "./propuestas/moverSusTareas.ts";
 import { olvidarPropuestasDe } from "./propuestas/propuestasDecididas.ts";
-import { ratosQueYaNoPreparan, renombrarSusRatos } from "./ratosDePreparacion.ts";
+import { ratosQueYaNoPreparan, llevarSusRatos } from "./ratosDePreparacion.ts";
 
 const EVENTO = `SELECT e.*, a.nombre AS asignatura_nombre, a.color AS asignatura_color
   FROM eventos e LEFT JOIN asignaturas a ON a.id = e.asignatura_id`;
@@ -123,7 +123,7 @@ export function editarEvento(id: number, cambios: Partial<EventoNuevo>): void {
     actualizarCampos("eventos", id, { ...cambios, ...porSubir }, [...CAMPOS, ...DE_LA_SUBIDA]);
     const editado = obtenerEvento(id)!;
     moverSusTareas(evento, editado);
-    renombrarSusRatos(evento, editado);
+    llevarSusRatos(evento, editado);
   });
   if ((cambios.tipo ?? evento.tipo) === "examen") avisarDelExamen(id);
   avisarCambioDeEventos();

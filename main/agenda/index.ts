@@ -34,7 +34,7 @@ export {
 export { elegirHueco, type HuecoParaEstudiar } from "./paraEstudiar.ts";
 export { loQueQuedaPorVenir, mudarLoPorVenir } from "./porVenir.ts";
 export { apartarRato, ratoDeLaTarea } from "./ratoDeEstudio.ts";
-export { paraPrepararlo, renombrarSusRatos } from "./ratosDePreparacion.ts";
+export { paraPrepararlo, llevarSusRatos } from "./ratosDePreparacion.ts";
 export { pararRelojAlDespertar } from "./reloj.ts";
 export {
   abrirSesion,

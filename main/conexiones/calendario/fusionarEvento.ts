@@ -10,7 +10,7 @@ import {
   marcarSubido,
   moverSusTareas,
   obtenerEvento,
-  renombrarSusRatos,
+  llevarSusRatos,
   ponerEnConflicto,
   ponerIdDeGoogle,
   sinIdDeGoogle,
@@ -100,7 +100,7 @@ function traerDeGoogle({ id, tipo }: EventoGuardado, deGoogle: EventoVivo): void
   if (antes) {
     const despues = obtenerEvento(id)!;
     moverSusTareas(antes, despues);
-    renombrarSusRatos(antes, despues);
+    llevarSusRatos(antes, despues);
   }
   if (tipo === "examen") avisarDelExamen(id);
 }

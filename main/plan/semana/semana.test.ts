@@ -257,21 +257,16 @@ test("con un examen se borran los ratos que lo preparaban, menos los que se han 
 });
 
 test("aunque el examen y su asignatura cambien de nombre, sus ratos siguen siendo suyos", async () => {
-  const inicio = sumarDias(hoy(), 2);
-  const examen = crearEvento({
-    titulo: "Parcial",
-    tipo: "examen",
-    asignatura_id: biologia,
-    estudio_id: curso,
-    inicio,
-    todo_el_dia: true,
-  });
+  const suyo = { titulo: "Examen", tipo: "examen", todo_el_dia: true, estudio_id: curso } as const;
+  const examen = crearEvento({ ...suyo, asignatura_id: biologia, inicio: sumarDias(hoy(), 2) });
   const manana = new Date(`${sumarDias(hoy(), 1)}T07:00`);
   const proponer = () => proponerSemana(curso, 120, 30, manana).bloques;
   const rato = await orvela.plan.aceptarBloque({ ...proponer()[0]!, minutosAlDia: 120 });
-  await orvela.eventos.editar(examen, { titulo: "Parcial de la célula" });
+  await orvela.eventos.editar(examen, { titulo: "Parcial" });
   await orvela.asignaturas.actualizar(biologia, { nombre: "Biología II" });
   expect(proponer()).toEqual([]);
+  // El de otra asignatura se llama igual, y el rato no es para él.
+  crearEvento({ ...suyo, titulo: "Parcial", inicio: sumarDias(hoy(), 9) });
   await orvela.eventos.borrar(examen);
   expect(obtenerEvento(rato)).toBeNull();
 });
