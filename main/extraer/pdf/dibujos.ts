@@ -22,6 +22,8 @@ export interface Dibujado {
   readonly trazos: number;
   readonly imagenes: readonly Sitio[];
   readonly rayas: readonly Raya[];
+  /** Lo que es tan pequeño como el punto de una lista. */
+  readonly puntos: readonly Sitio[];
   readonly papel: number;
   readonly enBlanco: EnBlanco;
 }
@@ -32,6 +34,7 @@ export async function mirarDibujos(pagina: PDFPageProxy, giro: Matriz): Promise<
   const { fnArray, argsArray } = await pagina.getOperatorList().catch(() => ({ fnArray: [], argsArray: [] }));
   const imagenes: Sitio[] = [];
   const rayas: Raya[] = [];
+  const puntos: Sitio[] = [];
   const guardadas: Matriz[] = [];
   let matriz = giro;
   for (const [i, orden] of fnArray.entries()) {
@@ -39,21 +42,28 @@ export async function mirarDibujos(pagina: PDFPageProxy, giro: Matriz): Promise<
     if (orden === OPS.save || orden === OPS.paintFormXObjectBegin) guardadas.push(matriz);
     if (orden === OPS.restore && fnArray[i - 1] === OPS.transform) imagenes.push(sitioDe(matriz));
     if (orden === OPS.restore || orden === OPS.paintFormXObjectEnd) matriz = guardadas.pop() ?? giro;
-    if (orden === OPS.constructPath) rayas.push(...rayasDe(datos as unknown as Trazado, matriz));
+    if (orden === OPS.constructPath) {
+      rayas.push(...rayasDe(datos as unknown as Trazado, matriz));
+      const [como, [trazado], caja] = datos as unknown as Trazado;
+      const esRelleno = CON_RELLENO.includes(como) && trazado && trazado.length > LARGO_DE_FLECHA;
+      if (esRelleno) puntos.push(...puntoDe(caja, matriz));
+    }
     if (orden === OPS.transform) matriz = mover(matriz, datos as unknown as Matriz);
     if (orden === OPS.paintFormXObjectBegin && datos?.[0]) matriz = mover(matriz, datos[0] as Matriz);
+    if (orden === OPS.paintFormXObjectBegin) puntos.push(...puntoDe(datos?.[1], matriz));
   }
   const [izquierda = 0, abajo = 0, derecha = 0, arriba = 0] = pagina.view;
   return {
     trazos: fnArray.length,
     imagenes,
     rayas,
+    puntos,
     papel: (derecha - izquierda) * (arriba - abajo),
     enBlanco: buscarSignosEnBlanco(pagina, fnArray, argsArray),
   };
 }
 
-type Trazado = readonly [orden: number, trazados: readonly (ArrayLike<number> | null)[]];
+type Trazado = readonly [orden: number, trazados: readonly (ArrayLike<number> | null)[], caja?: unknown];
 /** Cuántos números lleva detrás cada paso de un trazado: ir, raya, curva, media curva y cerrar. */
 const NUMEROS = [2, 2, 6, 4, 0];
 /** Uno más largo es el de un mapa, y no el de una tabla. */
@@ -89,6 +99,19 @@ function rayasDe([orden, [trazado]]: Trazado, matriz: Matriz): Raya[] {
     const [ancho, alto] = [fin - x, arriba - abajo];
     return Math.min(ancho, alto) < GROSOR && Math.max(ancho, alto) > LARGO_DE_RAYA;
   });
+}
+
+/** El triángulo de su punta: ir, dos rayas y cerrar. */
+const LARGO_DE_FLECHA = 10;
+const TAMANO_DE_PUNTO = [1.5, 8] as const;
+
+/** El sitio de un cuadrado o de un círculo pequeños. */
+function puntoDe(caja: unknown, matriz: Matriz): Sitio[] {
+  if (!caja) return [];
+  const [izquierda, abajo, derecha, arriba] = caja as readonly [number, number, number, number];
+  const sitio = sitioDe(mover(matriz, [derecha - izquierda, 0, 0, arriba - abajo, izquierda, abajo]));
+  const [menor, mayor] = [sitio.ancho, sitio.alto].sort((a, b) => a - b) as [number, number];
+  return menor > TAMANO_DE_PUNTO[0] && mayor < TAMANO_DE_PUNTO[1] && menor > 0.8 * mayor ? [sitio] : [];
 }
 
 const sitioDe = ([a, b, c, d, e, f]: Matriz): Sitio => ({

@@ -336,8 +336,9 @@ const ponerAcentosDetras = (texto: string): string =>
 export const sonDeOtraCelda = (una: Pick<Pieza, "celda">, otra: Pick<Pieza, "celda">): boolean =>
   una.celda !== undefined && otra.celda !== undefined && una.celda !== otra.celda;
 
-/** Un comentario en cursiva o el número del renglón no quitan que lo demás sea código. */
+/** Un comentario en cursiva o el número del renglón no quitan que lo demás sea código; el punto de una lista, sí. */
 function esCodigo(piezas: readonly Pieza[]): boolean {
+  if (/^[•●▪◦]/.test(piezas[0]!.texto)) return false;
   const letras = (unas: readonly Pieza[]) => unas.reduce((suma, { texto }) => suma + texto.trim().length, 0);
   return letras(piezas.filter(({ fija }) => fija)) > 0.7 * letras(piezas);
 }
@@ -367,26 +368,27 @@ export function masFrecuente(tamanos: ReadonlyMap<number, number>): number {
 /** Los ejercicios de una ficha pueden ir en letra grande; los títulos de un documento nunca son tanto de su texto. */
 const PARTE_QUE_PUEDE_SER_TITULO = 0.25;
 
-/** El nivel de título de cada tamaño de letra que destaca. Una letra grande en párrafos largos no es de título. */
+/** El nivel de título de cada tamaño de letra que destaca. Una letra grande en párrafos largos, o en los puntos de una lista, no es de título. */
 export function tamanosDeTitulo(lineas: readonly LineaDePdf[], cuerpo: number): Map<number, number> {
-  const cuenta = new Map<number, { todas: number; largas: number; letras: number }>();
+  const cuenta = new Map<number, { todas: number; largas: number; letras: number; puntos: number }>();
   let letras = 0;
   for (const { texto, tam } of cuerpo > 0 ? lineas : []) {
     letras += texto.length;
     if (tam < 1.15 * cuerpo) continue;
-    const deEste = cuenta.get(tam) ?? { todas: 0, largas: 0, letras: 0 };
+    const deEste = cuenta.get(tam) ?? { todas: 0, largas: 0, letras: 0, puntos: 0 };
     deEste.todas += 1;
     deEste.letras += texto.length;
     if (texto.length > 140) deEste.largas += 1;
+    if (/^(?:[•●▪]|– )/.test(texto)) deEste.puntos += 1;
     cuenta.set(tam, deEste);
   }
-  const titulos = [...cuenta].filter(
-    ([, suya]) => suya.largas <= 0.2 * suya.todas && suya.letras <= PARTE_QUE_PUEDE_SER_TITULO * letras,
-  );
-  return new Map(
-    titulos
-      .map(([tam]) => tam)
-      .sort((a, b) => b - a)
-      .map((tam, i) => [tam, Math.min(3, i + 1)]),
-  );
+  let suyas = 0;
+  const titulos = [...cuenta]
+    .sort(([a], [b]) => b - a)
+    .filter(([, { todas, largas, puntos, letras: deEste }]) => {
+      if (largas > 0.2 * todas || puntos > 0.1 * todas) return false;
+      suyas += deEste;
+      return suyas <= PARTE_QUE_PUEDE_SER_TITULO * letras;
+    });
+  return new Map(titulos.map(([tam], i) => [tam, Math.min(3, i + 1)]));
 }

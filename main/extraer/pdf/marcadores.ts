@@ -42,7 +42,7 @@ export function estaEscrito(marcador: Marcador, lineas: readonly LineaDePdf[]): 
 
 const ENTRADAS_MAXIMAS = 2000;
 
-/** El índice que trae el propio PDF, si apunta a alguna de las páginas leídas. */
+/** El índice que trae el propio PDF, si apunta a alguna de las páginas leídas y no es «Página 1», «Página 2»… */
 export async function indiceDelPdf(documento: PDFDocumentProxy, giros: readonly Matriz[]): Promise<Marcadores | null> {
   const marcadores = new Map<number, Marcador[]>();
   const pendientes: { readonly entrada: Entrada; readonly nivel: number }[] = [];
@@ -66,7 +66,10 @@ export async function indiceDelPdf(documento: PDFDocumentProxy, giros: readonly 
     }
     apilar(entrada.items ?? [], Math.min(3, nivel + 1));
   }
-  return marcadores.size > 0 ? marcadores : null;
+  const sonPaginas = [...marcadores].every(([pagina, suyos]) =>
+    suyos.every(({ titulo }) => /^\p{L}+ (\d+)$/u.exec(titulo)?.[1] === `${pagina + 1}`),
+  );
+  return sonPaginas ? null : marcadores;
 }
 
 async function leerDestino(documento: PDFDocumentProxy, destino: Entrada["dest"], giros: readonly Matriz[]) {

@@ -1,4 +1,6 @@
 import { expect, test } from "vitest";
+import { tamanosDeTitulo } from "./lineas.ts";
+import { indiceDelPdf } from "./marcadores.ts";
 import { paginaPdfAMarkdown } from "./pagina.ts";
 
 test("un título va donde empieza su texto, aunque en la página lleve número u ocupe dos renglones", () => {
@@ -11,7 +13,8 @@ test("un título va donde empieza su texto, aunque en la página lleve número u
     "Ejercicio 2.1b: Mitosis",
     "Y son iguales.",
     "2.2. Meiosis",
-    "De una salen cuatro.",
+    "De una salen cuatro en la",
+    "meiosis.",
     "contar{células}",
     "Anexo B: Dibujos",
   ];
@@ -46,7 +49,7 @@ test("un título va donde empieza su texto, aunque en la página lleve número u
     "Y son iguales.",
     "## Sin escribir",
     "## Meiosis",
-    "De una salen cuatro.",
+    "De una salen cuatro en la meiosis.",
     "## contar",
     "contar{células}",
     "# Dibujos",
@@ -56,9 +59,11 @@ test("un título va donde empieza su texto, aunque en la página lleve número u
 test("en una diapositiva, los puntos con letra grande son una lista, y no un título", () => {
   const escritas = [
     ["Ideas", 30],
-    ["• Una", 20],
+    ["– Una", 20],
     ["que sigue", 20],
-    ["• Dos", 20],
+    ["– Dos", 20],
+    ["Un renglón del dibujo que hay al lado de la lista, en la letra de casi todo el documento", 10],
+    ["Otro, que también lo explica, y tan largo que los títulos y los puntos son mucho menos", 10],
   ] as const;
   const lineas = escritas.map(([texto, tam], i) => ({
     texto,
@@ -69,9 +74,16 @@ test("en una diapositiva, los puntos con letra grande son una lista, y no un tí
     alLado: false,
     paso: null,
   }));
-  const tamanos = new Map([
-    [30, 1],
-    [20, 2],
-  ]);
-  expect(paginaPdfAMarkdown(lineas, tamanos, null).markdown).toBe("# Ideas\n\n- Una que sigue\n- Dos");
+  const pagina = paginaPdfAMarkdown(lineas, tamanosDeTitulo(lineas, 10), null);
+  expect(pagina.markdown).toMatch(/^# Ideas\n\n- Una que sigue\n- Dos\n\nUn renglón/);
+});
+
+test("unos marcadores que sólo cuentan las páginas no son el índice", async () => {
+  const leer = (...titulos: readonly string[]) => {
+    const entradas = titulos.map((title, i) => ({ title, dest: [i, { name: "Fit" }], items: [] }));
+    const documento = { getOutline: async () => entradas } as unknown as Parameters<typeof indiceDelPdf>[0];
+    return indiceDelPdf(documento, Array(2).fill([1, 0, 0, 1, 0, 0]));
+  };
+  expect(await leer("Página 1", "Página 2")).toBeNull();
+  expect((await leer("Portada", "Página 2"))?.size).toBe(2);
 });

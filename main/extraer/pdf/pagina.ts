@@ -55,8 +55,6 @@ export function paginaPdfAMarkdown(
   const empiezaParrafo = (i: number) => acabaAntes(i - 1) || hayHueco(lineas[i - 1]!, lineas[i]!, interlinea);
   const { delante, sueltos } = buscarDelante(lineas, sinLinea.sueltos, empiezaParrafo);
 
-  // En una diapositiva, la letra grande puede ser la de los puntos de su lista.
-  const deLista = new Set(lineas.filter(({ texto }) => /^[•●▪]/.test(texto)).map(({ tam }) => tam));
   const pagina = new Pagina();
   for (const { titulo, nivel } of sueltos) pagina.ponerTitulo(titulo, nivel, false);
   let i = -1;
@@ -70,9 +68,9 @@ export function paginaPdfAMarkdown(
     const marcador = deLinea.get(i);
     if (marcador === null) continue;
     for (const { titulo, nivel } of delante.get(i) ?? []) pagina.ponerTitulo(titulo, nivel, false);
-    const nivel = marcador?.nivel ?? (marcadores || deLista.has(linea.tam) ? undefined : tamanos.get(linea.tam));
+    const nivel = marcador?.nivel ?? (marcadores || esLargo(lineas, i) ? undefined : tamanos.get(linea.tam));
     if (codigo.has(i)) pagina.ponerAparte(bloqueDeCodigo(codigo.get(i) ?? []));
-    else if (nivel && linea.texto.length <= LARGO_DE_TITULO) {
+    else if (nivel) {
       const sigue = !marcador && anterior !== undefined && sigueElTitulo(anterior, linea);
       pagina.ponerTitulo(marcador?.titulo ?? linea.texto, nivel, sigue);
     } else {
@@ -80,7 +78,9 @@ export function paginaPdfAMarkdown(
         linea.texto,
         acabaAntes(i - 1) ||
           (anterior !== undefined &&
-            (hayHueco(anterior, linea, interlinea) || cuelgaSuGuion(anterior, linea, lineas[i + 1]))),
+            (hayHueco(anterior, linea, interlinea) ||
+              cambiaDeLetra(anterior, linea) ||
+              cuelgaSuGuion(anterior, linea, lineas[i + 1]))),
       );
     }
   }
@@ -176,8 +176,26 @@ const cambiaDeColumna = (anterior: LineaDePdf, linea: LineaDePdf) =>
 const sigueElTitulo = (anterior: LineaDePdf, linea: LineaDePdf) =>
   anterior.tam === linea.tam && Math.abs(anterior.y - linea.y) <= 1.6 * linea.tam;
 
+/** Si el párrafo de esta línea, en letra de título, lo es demasiado para ser uno. */
+function esLargo(lineas: readonly LineaDePdf[], i: number): boolean {
+  const sigue = (j: number) => lineas[j - 1] && lineas[j] && sigueElTitulo(lineas[j - 1]!, lineas[j]!);
+  let [desde, hasta] = [i, i + 1];
+  while (sigue(desde)) desde -= 1;
+  while (sigue(hasta)) hasta += 1;
+  return lineas.slice(desde, hasta).reduce((suma, { texto }) => suma + texto.length, 0) > LARGO_DE_TITULO;
+}
+
+/** El subtítulo de una portada o el rótulo de un dibujo no siguen la frase que tienen encima, en letra mucho más grande. */
+const cambiaDeLetra = (anterior: LineaDePdf, linea: LineaDePdf) =>
+  linea.tam < 0.75 * anterior.tam &&
+  /\p{L}{3}/u.test(anterior.texto) &&
+  /^\p{L}{3}/u.test(linea.texto) &&
+  (/^\p{Lu}/u.test(linea.texto) || linea.x > anterior.fin);
+
 /** En cuántos renglones puede ir un título. */
 const RENGLONES = [1, 2, 3];
+
+const talCual = (clave: string): string => clave;
 
 interface Emparejados {
   /** El marcador que empieza en cada línea; las demás de su título no llevan ninguno, pero están. */
@@ -237,24 +255,30 @@ function emparejar(lineas: readonly LineaDePdf[], marcadores: readonly Marcador[
       return claveDeTexto(enUnaLinea(textos));
     }),
   );
-  const colocar = (marcador: Marcador, forma: (clave: string) => string): boolean => {
+  /** Dónde está escrito, y en cuántos renglones de más. */
+  const buscar = (marcador: Marcador, forma: (clave: string) => string) => {
     const buscada = forma(claveDeTexto(marcador.titulo));
-    return titulosPosibles.some((claves, deMas) => {
+    for (const [deMas, claves] of titulosPosibles.entries()) {
       const esSuya = (i: number) => claves[i] !== "" && forma(claves[i]!) === buscada && !deLinea.has(i);
       const linea = laMasCercana(lineas, marcador, esSuya);
-      if (linea === -1) return false;
-      const escrito = lineas.slice(linea, linea + deMas + 1).map(({ texto }) => texto);
-      const titulo = conSusAcentos(marcador.titulo, enUnaLinea(escrito));
-      for (let i = linea; i <= linea + deMas; i++) deLinea.set(i, i === linea ? { ...marcador, titulo } : null);
-      return true;
-    });
+      if (linea === -1) continue;
+      const suyas = lineas.slice(linea, linea + deMas + 1);
+      return [{ linea, deMas, lejos: Math.min(...suyas.map((una) => lejosDe(marcador, una))) }];
+    }
+    return [];
   };
-  const talCual = (clave: string) => clave;
+  const colocar = (marcador: Marcador): boolean => {
+    // Una frase que acaba en «sentencia solve» no es el título «4.6 Sentencia solve», que está más cerca de su sitio.
+    const hallados = [talCual, sinNumero, sinLetra].flatMap((forma) => buscar(marcador, forma));
+    if (hallados.length === 0) return false;
+    const { linea, deMas } = hallados.reduce((una, otra) => (otra.lejos < una.lejos ? otra : una));
+    const escrito = lineas.slice(linea, linea + deMas + 1).map(({ texto }) => texto);
+    const titulo = conSusAcentos(marcador.titulo, enUnaLinea(escrito));
+    for (let i = linea; i <= linea + deMas; i++) deLinea.set(i, i === linea ? { ...marcador, titulo } : null);
+    return true;
+  };
   return {
-    sueltos: marcadores.filter((marcador) => {
-      const esSuTitulo = (uno: Marcador) => [talCual, sinNumero, sinLetra].some((forma) => colocar(uno, forma));
-      return !esSuTitulo(marcador) && !esSuTitulo({ ...marcador, sitio: undefined });
-    }),
+    sueltos: marcadores.filter((marcador) => !colocar(marcador) && !colocar({ ...marcador, sitio: undefined })),
     deLinea,
   };
 }

@@ -25,6 +25,7 @@ import { quitarNumerosDeRenglon } from "./numerosDeRenglon.ts";
 import { enOrden } from "./orden.ts";
 import { paginaPdfAMarkdown } from "./pagina.ts";
 import { buscarRejas, filasConRayas, lineasDentro, ponerEnSuCelda, type Reja, rejasEscritas } from "./rejas.ts";
+import { ponerPuntosDibujados } from "./puntosDibujados.ts";
 import { quitarRepetidas } from "./repetidas.ts";
 import { guionesDelDocumento, interlineaDoble } from "./saltos.ts";
 import { nombreDe, ponerFlechas } from "./signosEnBlanco.ts";
@@ -111,7 +112,7 @@ async function leerPaginas(documento: PDFDocumentProxy): Promise<PaginaLeida[]> 
     const { items, styles: letras } = await pagina.getTextContent({ includeMarkedContent: true });
     const giro = giroDe(pagina.view, items);
     const dibujado = await mirarDibujos(pagina, giro); // con los dibujos llegan los nombres de las letras
-    const { trozos, mudos } = await leerTrozos(pagina, girar(items, giro), letras, dibujado.enBlanco.flechas);
+    const { trozos, mudos } = await leerTrozos(pagina, girar(items, giro), letras, dibujado);
     const plano = trozos
       .map(({ str }) => str)
       .join(" ")
@@ -139,8 +140,8 @@ async function leerPaginas(documento: PDFDocumentProxy): Promise<PaginaLeida[]> 
 }
 
 /** Los trozos de texto de una página, con cada signo por el suyo, y cuántos hay de los que no se puede leer nada. */
-async function leerTrozos(pagina: PDFPageProxy, items: Contenido, letras: Letras, flechas: readonly number[]) {
-  const escritos = ponerFlechas(await trozosConSuCelda(pagina, items), flechas);
+async function leerTrozos(pagina: PDFPageProxy, items: Contenido, letras: Letras, { enBlanco, puntos }: Dibujado) {
+  const escritos = ponerFlechas(await trozosConSuCelda(pagina, items), enBlanco.flechas);
   const enteros = juntarLetrasSueltas(quitarSombras(escritos));
   const conNombre = Object.fromEntries(
     Object.entries(letras).map(([letra, suya]) => [letra, { ...suya, nombre: nombreDe(pagina, letra) }]),
@@ -148,7 +149,7 @@ async function leerTrozos(pagina: PDFPageProxy, items: Contenido, letras: Letras
   const todos = conSignosDeTex(nombrarSignos(enteros, conNombre), conNombre);
   const mudas = letrasMudas(todos, letras);
   const trozos = mudas.size > 0 ? todos.filter(({ fontName }) => !mudas.has(fontName)) : todos;
-  return { trozos: ponerValoresDeBarras(trozos), mudos: todos.length - trozos.length };
+  return { trozos: ponerPuntosDibujados(ponerValoresDeBarras(trozos), puntos), mudos: todos.length - trozos.length };
 }
 
 /** Lo que pinta una página vacía de un libro, si es que pinta algo. */

@@ -12,16 +12,22 @@ const PALABRA_APARTADA = 0.25;
 export function quitarSombras<T extends Trozo>(trozos: readonly T[]): readonly T[] {
   const escritos = new Map<string, T[]>();
   let anterior: T | undefined;
-  return trozos.filter((trozo) => {
+  const aMedias = new Set<T>();
+  const unaVez = trozos.filter((trozo) => {
     const { str } = trozo;
     if (!str.trim()) return true;
     const iguales = escritos.get(str) ?? [];
     const esElFinal = anterior?.str.endsWith(str) && estanJuntos(finDe(anterior), finDe(trozo), trozo);
     if (esElFinal || iguales.some((otro) => estanJuntos(sitioDe(otro), sitioDe(trozo), trozo))) return false;
+    // La sombra puede ir en menos trozos que su rótulo, o en más.
+    if (anterior && str.startsWith(anterior.str) && estanJuntos(sitioDe(anterior), sitioDe(trozo), trozo)) {
+      aMedias.add(anterior);
+    }
     escritos.set(str, [...iguales, trozo]);
     anterior = trozo;
     return true;
   });
+  return aMedias.size > 0 ? unaVez.filter((trozo) => !aMedias.has(trozo)) : unaVez;
 }
 
 type Sitio = readonly [x: number, y: number];

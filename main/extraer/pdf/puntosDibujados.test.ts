@@ -1,0 +1,35 @@
+import { expect, test } from "vitest";
+import { ponerPuntosDibujados } from "./puntosDibujados.ts";
+
+test("los puntos dibujados de una lista se leen, y los cuadrados sueltos de un esquema no son de ninguna", () => {
+  const leer = (puntos: readonly (readonly [x: number, y: number])[], ...trozos: readonly [string, number, number][]) =>
+    ponerPuntosDibujados(
+      trozos.map(([str, x, y]) => ({ str, width: 5 * str.length, transform: [10, 0, 0, 10, x, y] })),
+      puntos.map(([x, y]) => ({ x, y, ancho: 4, alto: 4 })),
+    )
+      .map(({ str }) => str)
+      .join(" ");
+  const lista = leer(
+    [
+      [40, 101],
+      [40, 81],
+    ],
+    ["Mitosis", 50, 100],
+    ["y sigue", 50, 90],
+    ["Meiosis", 50, 80],
+  );
+  expect(lista).toBe("• Mitosis y sigue • Meiosis");
+  expect(leer([[40, 101]], ["Una frase que es larga y va sola", 50, 100])).toMatch(/^• Una/);
+  const esquema = leer(
+    [
+      [40, 101],
+      [90, 81],
+      [40, 61],
+    ],
+    ["Núcleo", 50, 100],
+    ["ADN", 70, 80],
+    ["ARN", 99, 80],
+    ["12", 50, 60],
+  );
+  expect(esquema).toBe("Núcleo ADN ARN 12");
+});

@@ -1,0 +1,50 @@
+import type { Sitio } from "./dibujos.ts";
+
+interface Trozo {
+  readonly str: string;
+  readonly transform: readonly number[];
+  readonly width: number;
+}
+
+/** Lo que separa un punto de su texto, en letras. */
+const HUECO = 1.2;
+const LARGO_DE_FRASE = 25;
+
+/** Hay listas con los puntos dibujados, y no escritos: las de Beamer, y las de LaTeX en español. */
+export function ponerPuntosDibujados<T extends Trozo>(trozos: readonly T[], puntos: readonly Sitio[]): readonly T[] {
+  const escritos = puntos.length > 0 ? trozos.filter(({ str }) => str.trim() !== "") : [];
+  const posibles = puntos.flatMap((punto) => {
+    const texto = textoDe(punto, escritos);
+    return texto ? [{ punto, texto, x: texto.transform[4]! }] : [];
+  });
+  // En un esquema también hay puntas de flecha y cuadrados al lado de una palabra, pero no uno debajo de otro.
+  const deLista = posibles.filter(({ punto, texto, x }) => {
+    const iguales = posibles.filter((otro) => Math.abs(otro.punto.x - punto.x) + Math.abs(otro.x - x) < 1);
+    return texto.str.length > LARGO_DE_FRASE || iguales.length > 1;
+  });
+  const deTrozo = new Map(deLista.map(({ punto, texto }) => [texto, punto]));
+  return trozos.flatMap((trozo) => {
+    const punto = deTrozo.get(trozo);
+    if (!punto) return [trozo];
+    return [{ ...trozo, str: "•", width: punto.ancho, transform: trozo.transform.with(4, punto.x) }, trozo];
+  });
+}
+
+/** Lo primero que hay escrito a la derecha de un punto que empieza su renglón. */
+function textoDe<T extends Trozo>({ x, y, ancho, alto }: Sitio, escritos: readonly T[]): T | undefined {
+  const medio = y + alto / 2;
+  const suRenglon = escritos.filter(({ transform }) => {
+    const altura = (medio - transform[5]!) / transform[3]!;
+    return altura > 0 && altura < 0.7;
+  });
+  const [texto] = suRenglon
+    .filter(({ transform }) => transform[4]! >= x + ancho)
+    .toSorted((a, b) => a.transform[4]! - b.transform[4]!);
+  if (!texto || !/\p{L}{3}/u.test(texto.str)) return undefined;
+  const tam = texto.transform[3]!;
+  const vaSolo = suRenglon.every((otro) => {
+    const suX = otro.transform[4]!;
+    return suX >= x + ancho || suX + otro.width < x - 2 * tam;
+  });
+  return vaSolo && alto > 0.2 * tam && texto.transform[4]! - x - ancho < HUECO * tam ? texto : undefined;
+}
