@@ -40,7 +40,7 @@ export const pegaDeLosMensajes: Pega = (valor) =>
 export const pegaDeLaParteEnIngles: Pega = (valor) =>
   /^\d{1,6}$/.test(valor) && partesDeIngles.some((parte) => parte.valor === Number(valor))
     ? null
-    : "La parte en inglés de una práctica es 0, 10, 25 o 50\u00a0%.";
+    : "La parte en inglés de una práctica es 0, 10, 25 o 50 %.";
 
 export function pegaDeLaCuota(valor: string): string | null {
   const cuota = leerObjeto(valor);

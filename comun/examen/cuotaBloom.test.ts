@@ -31,7 +31,7 @@ test("una cuota guardada que no vale se lee como la de fábrica", () => {
   ] as const;
   for (const [guardada, leida] of casos) expect(leerCuotaBloom(guardada), String(guardada)).toEqual(leida);
   expect(validarCuotaBloom(cuota(40, 60, 50))).toBe(
-    "Los dos mínimos suman más de 100\u00a0%: ningún lote podría cumplirlos.",
+    "Los dos mínimos suman más de 100 %: ningún lote podría cumplirlos.",
   );
 });
 

@@ -54,7 +54,7 @@ export function validarCuotaBloom(cuota: { readonly [C in keyof CuotaBloom]?: un
     return "Cada mínimo va de 0 a 99, sin decimales.";
   }
   if (Number(comprenderMin) + Number(aplicarOMasMin) > 100) {
-    return "Los dos mínimos suman más de 100\u00a0%: ningún lote podría cumplirlos.";
+    return "Los dos mínimos suman más de 100 %: ningún lote podría cumplirlos.";
   }
   return null;
 }

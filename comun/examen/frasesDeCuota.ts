@@ -44,8 +44,8 @@ function fraseDeLinea(linea: LineaDeCuota, { cuota, conNivel }: ComprobacionDeCu
   }
   const hay = `De ${nombre} hay ${cuantas} de ${conNivel} (${formatearPorcentaje(parte)})`;
   return tipo === "max"
-    ? `${hay}, y el máximo es un ${limite}\u00a0%: sobran ${desvio}.`
-    : `${hay}, y el mínimo es un ${limite}\u00a0%: faltan ${desvio}.`;
+    ? `${hay}, y el máximo es un ${formatearPorcentaje(limite / 100)}: sobran ${desvio}.`
+    : `${hay}, y el mínimo es un ${formatearPorcentaje(limite / 100)}: faltan ${desvio}.`;
 }
 
 /** Lo que se puede pedir para que un lote corto llegue a su cuota. */

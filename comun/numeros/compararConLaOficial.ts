@@ -45,7 +45,7 @@ export function compararConLaOficial(
   if (!cifra) return { veredicto: "ilegible", frase: "Esta casilla no se puede comprobar." };
   const lecturas = leerDeVariasManeras(texto, cifra);
   if (lecturas.length === 0) {
-    const frase = "Eso no es un número. Escríbelo con coma decimal: 156,67, 66,67\u00a0% o 1/22.";
+    const frase = "Eso no es un número. Escríbelo con coma decimal: 156,67, 66,67 % o 1/22.";
     return { veredicto: "ilegible", frase };
   }
   return juzgar(lecturas, cifra, casilla, NOMBRES[de]);
@@ -158,5 +158,5 @@ function coincideEnSusDecimales(lectura: Lectura, valor: number, limite: number,
 
 function escribirElBueno(exacto: number, { escritos, porcentaje }: NumeroLeido): string {
   const decimales = Number.isFinite(escritos) ? Math.max(2, escritos) : 4;
-  return porcentaje ? `${escribirCifra(exacto * 100, decimales)}\u00a0%` : escribirCifra(exacto, decimales);
+  return porcentaje ? `${escribirCifra(exacto * 100, decimales)} %` : escribirCifra(exacto, decimales);
 }

@@ -59,5 +59,5 @@ function elegirAviso(estado: Omit<EstadoDeFuncionIa, "aviso">, barato: string): 
     return `${llevas}. Esto ya va al modelo más barato, así que no cambia; lo que cueste se suma al mes.`;
   }
   const porcentaje = Math.floor((gastadoCentimos / topeCentimos) * 100);
-  return `${llevas} (${porcentaje}\u00a0%). Al llegar al tope, esto pasará al modelo barato (${barato}) y se dirá.`;
+  return `${llevas} (${porcentaje} %). Al llegar al tope, esto pasará al modelo barato (${barato}) y se dirá.`;
 }

@@ -177,7 +177,7 @@ test("lo gastado se cuenta por función y por mes, y una estimación nunca se qu
     meses: [{ centimos: 5 }, { centimos: 2000 }],
   });
   expect((await orvela.ia.estadoDeFuncion("titular")).aviso).toBe(
-    "Este mes llevas 20,00\u00a0€ de un tope de 25,00\u00a0€ (80\u00a0%). Al llegar al tope, esto pasará al modelo barato " +
+    "Este mes llevas 20,00\u00a0€ de un tope de 25,00\u00a0€ (80 %). Al llegar al tope, esto pasará al modelo barato " +
       "(claude-haiku-4-5) y se dirá.",
   );
   const peticion = {

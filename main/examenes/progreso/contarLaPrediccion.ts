@@ -46,7 +46,7 @@ export function contarLaPrediccion(
 
 const nota = (valor: number) => escribirDecimal(valor, 1);
 const restar = (antes: number, despues: number) => Math.round((antes - despues) * 10) / 10;
-const porCiento = (parte: number) => `${Math.round(parte * 100)}\u00a0%`;
+const porCiento = (parte: number) => `${Math.round(parte * 100)} %`;
 
 function contarElTemario(
   { temas, cubiertos }: NonNullable<PrediccionDeNota["cobertura"]>,

@@ -10,7 +10,7 @@ const TOPE = "El tope diario va de 5 a 500 tarjetas, sin decimales.";
 
 test.each<[ClaveDeAjusteEscribible, readonly string[], readonly (readonly [string, string])[]]>([
   ["repaso_tope_diario", ["5", " 500 "], "4 501 12.5 -5 5e1".split(" ").map((valor) => [valor, TOPE])],
-  ["ingles_examen_porcentaje", ["25"], [["30", "La parte en inglés de una práctica es 0, 10, 25 o 50\u00a0%."]]],
+  ["ingles_examen_porcentaje", ["25"], [["30", "La parte en inglés de una práctica es 0, 10, 25 o 50 %."]]],
   [
     "preguntas_cuota_bloom",
     ['{"recordarMax":40,"comprenderMin":20,"aplicarOMasMin":25}'],
@@ -20,7 +20,7 @@ test.each<[ClaveDeAjusteEscribible, readonly string[], readonly (readonly [strin
       ['{"recordarMax":1,"comprenderMin":100,"aplicarOMasMin":0}', "Cada mínimo va de 0 a 99, sin decimales."],
       [
         '{"recordarMax":1,"comprenderMin":60,"aplicarOMasMin":41}',
-        "Los dos mínimos suman más de 100\u00a0%: ningún lote podría cumplirlos.",
+        "Los dos mínimos suman más de 100 %: ningún lote podría cumplirlos.",
       ],
     ],
   ],

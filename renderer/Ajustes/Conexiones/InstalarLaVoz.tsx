@@ -141,7 +141,7 @@ function EnMarcha({ progreso, conCancelar }: { readonly progreso: EstadoDeLaDesc
           etiqueta="Descarga de la voz"
           valor={porcentaje}
           total={100}
-          cifra={`${formatearPeso(bajados)} de ${formatearPeso(total)} · ${porcentaje}\u00a0%`}
+          cifra={`${formatearPeso(bajados)} de ${formatearPeso(total)} · ${porcentaje} %`}
         />
       )}
       {fase === "comprobando" && <p>Comprobando la huella.</p>}

@@ -46,7 +46,7 @@ function EsteMes({ gasto }: { readonly gasto: GastoDeIa }) {
         <span className={estilos.cifra}>{dineroEnEuros(gasto.mes)}</span> de {dineroEnEuros(gasto.topeCentimos)} este
         mes
       </p>
-      <BarraDeProgreso valor={parte} total={100} cifra={`${Math.floor(parte)}\u00a0% del tope`} />
+      <BarraDeProgreso valor={parte} total={100} cifra={`${Math.floor(parte)} % del tope`} />
       {aviso && <p>{aviso}</p>}
     </div>
   );
@@ -103,7 +103,7 @@ interface PropsDelTope extends Pick<Inteligencia, "cambiar"> {
 const Tope = ({ centimos, cambiar }: PropsDelTope) => (
   <NumeroQueSeGuarda
     etiqueta="Tope del mes, en euros"
-    ayuda="Al llegar, ORVELA no se para: baja al modelo más barato y lo dice en la pantalla de cada cosa. Desde el 80&nbsp;%, lo avisa antes de pulsar."
+    ayuda="Al llegar, ORVELA no se para: baja al modelo más barato y lo dice en la pantalla de cada cosa. Desde el 80 %, lo avisa antes de pulsar."
     guardado={String(Math.round(centimos / 100))}
     revisar={revisarElTope}
     guardar={(euros) => cambiar(() => orvela.ia.ponerTope(Math.round(euros) * 100), "Tope guardado.")}

@@ -37,7 +37,7 @@ test("de cada tanda se lee cuántas quedaron y qué fue de las demás", () => {
     ],
     [{ pedidas: 0, aceptadas: 0 }, ["neutro 0 de 0"], /^$/],
     [{ parte_recordar: 0.4 }, ["neutro 8 de 10"], /^$/],
-    [{ parte_recordar: 0.52 }, ["neutro 8 de 10", "aviso 52\u00a0% de recordar"], /^$/],
+    [{ parte_recordar: 0.52 }, ["neutro 8 de 10", "aviso 52 % de recordar"], /^$/],
     [
       { error_del_lote: "Se ha cortado la conexión.", escritas: 7 },
       ["error Se cortó a mitad"],

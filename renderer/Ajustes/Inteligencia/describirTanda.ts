@@ -34,7 +34,7 @@ function insigniaDeNiveles({ cuota, parte_recordar: parte }: LoteDePreguntas): T
   if (cuota) return cuota.cumple === false ? [{ texto: "No cumple la cuota por niveles", tono: "aviso" }] : [];
   const porcentaje = Math.round((parte ?? 0) * 100);
   return porcentaje > CUOTA_BLOOM_DE_FABRICA.recordarMax
-    ? [{ texto: `${porcentaje}\u00a0% de recordar`, tono: "aviso" }]
+    ? [{ texto: `${porcentaje} % de recordar`, tono: "aviso" }]
     : [];
 }
 

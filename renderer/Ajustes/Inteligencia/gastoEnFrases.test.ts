@@ -17,8 +17,8 @@ test("el tope avisa desde el 80 %, y pasado no enseña más del 100 %", () => {
   const casos = [
     [0, 0, /^$/],
     [1999, 79.96, /^$/],
-    [2000, 80, /^Vas por el 80\u00a0% del tope del mes\.$/],
-    [2499, 99.96, /^Vas por el 99\u00a0% del tope del mes\.$/],
+    [2000, 80, /^Vas por el 80 % del tope del mes\.$/],
+    [2499, 99.96, /^Vas por el 99 % del tope del mes\.$/],
     [2500, 100, /^Has llegado al tope\./],
     [9000, 100, /^Has llegado al tope\./],
   ] as const;
@@ -36,7 +36,7 @@ test("un cero en la caché sólo es mala señal donde debería haber algo", () =
     ["anthropic", ["clasificar_fuente", "mensaje_del_dia"], { entrada: 900 }, "No aplica", undefined],
     ["anthropic", ["clasificar_fuente", "tutor_chat"], { entrada: 900 }, "Cero", "error"],
     ["gemini", ["tutor_chat"], { entrada: 900 }, "No aplica", undefined],
-    ["gemini", ["tutor_chat"], { entrada: 900, cacheLectura: 100 }, "10\u00a0%", "acento"],
+    ["gemini", ["tutor_chat"], { entrada: 900, cacheLectura: 100 }, "10 %", "acento"],
   ] as const;
   for (const [clave, funciones, tokens, insignia, tono] of casos) {
     const porFuncion = funciones.map((funcion) => ({ funcion, centimos: 1, llamadas: 1 }));

@@ -8,7 +8,7 @@ export const parteDelTope = ({ mes, topeCentimos }: GastoDeIa) => Math.min(100, 
 
 export function avisoDelTope(parte: number): string | null {
   if (parte < 80) return null;
-  if (parte < 100) return `Vas por el ${Math.floor(parte)}\u00a0% del tope del mes.`;
+  if (parte < 100) return `Vas por el ${Math.floor(parte)} % del tope del mes.`;
   return "Has llegado al tope. ORVELA sigue funcionando con el modelo más barato, y lo dirá cada vez que lo use.";
 }
 
@@ -33,7 +33,7 @@ export function explicarLaCache(gasto: GastoDeIa, proveedor: ProveedorPuesto): R
   }
   if (cacheLectura > 0) {
     return {
-      insignia: `${Math.round((cacheLectura / (cacheLectura + entrada)) * 100)}\u00a0%`,
+      insignia: `${Math.round((cacheLectura / (cacheLectura + entrada)) * 100)} %`,
       tono: "acento",
       frase: `Ese porcentaje del texto no se ha vuelto a pagar entero: se cobra la décima parte. Guardarlo la primera vez ha costado ${cacheEscritura.toLocaleString("es-ES")} tokens, y por eso la primera llamada de una asignatura sale más cara que las siguientes.`,
     };

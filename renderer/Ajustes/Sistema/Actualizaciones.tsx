@@ -158,7 +158,7 @@ function ComoVa({
           etiqueta={`Descargando la ${versionNueva}`}
           valor={porcentaje}
           total={100}
-          cifra={`${porcentaje}\u00a0%${megasTotal > 0 ? ` · ${megasHechos} de ${megasTotal} MB` : ""}`}
+          cifra={`${porcentaje} %${megasTotal > 0 ? ` · ${megasHechos} de ${megasTotal} MB` : ""}`}
         />
       );
     case "error":

@@ -21,11 +21,11 @@ test("la barra sólo dice cuánto falta cuando lo sabe", () => {
   const casos = [
     [preparando, 30, "Preparando el audio… · lleva menos de un minuto"],
     [alEmpezar, 5, "Transcribiendo · lleva menos de un minuto · calculando cuánto falta…"],
-    [trasAvanzar(1, 40), 50, "Transcribiendo · 1\u00a0% · lleva menos de un minuto · calculando cuánto falta…"],
-    [trasAvanzar(1, 40), 70, "Transcribiendo · 1\u00a0% · lleva 1 min · falta 1 h 5 min, más o menos"],
-    [trasAvanzar(2, 20), 20, "Transcribiendo · 2\u00a0% · lleva menos de un minuto · faltan unos 16 min"],
-    [trasAvanzar(5, 0), 20, "Transcribiendo · 5\u00a0% · lleva menos de un minuto · calculando cuánto falta…"],
-    [trasAvanzar(100, 600), 601, "Transcribiendo · 100\u00a0% · lleva 10 min · falta menos de un minuto"],
+    [trasAvanzar(1, 40), 50, "Transcribiendo · 1 % · lleva menos de un minuto · calculando cuánto falta…"],
+    [trasAvanzar(1, 40), 70, "Transcribiendo · 1 % · lleva 1 min · falta 1 h 5 min, más o menos"],
+    [trasAvanzar(2, 20), 20, "Transcribiendo · 2 % · lleva menos de un minuto · faltan unos 16 min"],
+    [trasAvanzar(5, 0), 20, "Transcribiendo · 5 % · lleva menos de un minuto · calculando cuánto falta…"],
+    [trasAvanzar(100, 600), 601, "Transcribiendo · 100 % · lleva 10 min · falta menos de un minuto"],
   ] as const;
   for (const [progreso, segundos, esperado] of casos) {
     const { rotulo, detalle } = vistaDeLaBarra(progreso, segundos * 1000);

@@ -43,6 +43,6 @@ export function vistaDeLaBarra(progreso: ProgresoDeTranscripcion, ahora: number)
   const { porcentaje } = progreso;
   const queda = tiempoQueFalta(progreso, ahora);
   const falta = queda === null ? "calculando cuánto falta…" : textoDeLoQueFalta(queda);
-  const detalle = [...(porcentaje === null ? [] : [`${porcentaje}\u00a0%`]), lleva, falta].join(" · ");
+  const detalle = [...(porcentaje === null ? [] : [`${porcentaje} %`]), lleva, falta].join(" · ");
   return { rotulo: "Transcribiendo", porcentaje, detalle };
 }

@@ -20,9 +20,9 @@ export function EditorDeCuota({ cuantas }: { readonly cuantas: number }) {
       <summary>{resumirCuota(cuota, cuantas)}</summary>
       <p>
         Se le pide al escribirlas y se comprueba al recibirlas, sobre las que pasan la revisión. De fábrica: recordar
-        como mucho un 40&nbsp;%, el listón del encargo; comprender al menos un 20&nbsp;% y aplicar o más al menos un
-        25&nbsp;%, para que haya de las tres clases que trae un test de oposición. Estas dos últimas cifras son una
-        suposición, no una medida: si tu examen va más de supuestos o más de datos, cámbialas.
+        como mucho un 40 %, el listón del encargo; comprender al menos un 20 % y aplicar o más al menos un 25 %, para
+        que haya de las tres clases que trae un test de oposición. Estas dos últimas cifras son una suposición, no una
+        medida: si tu examen va más de supuestos o más de datos, cámbialas.
       </p>
       <FormularioDeCuota key={JSON.stringify(cuota)} cuota={cuota} alGuardar={guardar} />
     </details>

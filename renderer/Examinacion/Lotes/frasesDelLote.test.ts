@@ -58,7 +58,7 @@ test("la cuota se lee en preguntas de este lote, y dice de quién es", () => {
   expect(resumirCuota({ ...CUOTA_BLOOM_DE_FABRICA, recordarMax: 10 }, 10)).toMatch(/1 de recordar.*\(tu cuota\)\.$/);
   const cumple = comprobarCuotaBloom(["comprender", "aplicar"], CUOTA_BLOOM_DE_FABRICA);
   expect(decirQueCumple(cumple)).toMatch(
-    /: 0 de 2 de recordar \(como mucho un 40\u00a0%\), 1 de 2 de comprender \(al menos un 20\u00a0%\)/,
+    /: 0 de 2 de recordar \(como mucho un 40 %\), 1 de 2 de comprender \(al menos un 20 %\)/,
   );
 });
 

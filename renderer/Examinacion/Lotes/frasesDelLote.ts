@@ -44,7 +44,7 @@ export function resumirCuota(cuota: CuotaBloom, cuantas: number): string {
 }
 
 const decirLinea = ({ grupo, cuantas, tipo, limite }: LineaDeCuota, conNivel: number) =>
-  `${cuantas} de ${conNivel} de ${NOMBRES_DE_GRUPO[grupo]} (${tipo === "max" ? "como mucho" : "al menos"} un ${limite}\u00a0%)`;
+  `${cuantas} de ${conNivel} de ${NOMBRES_DE_GRUPO[grupo]} (${tipo === "max" ? "como mucho" : "al menos"} un ${limite} %)`;
 
 export const decirQueCumple = ({ lineas, conNivel }: ComprobacionDeCuota): string =>
   `Cumple la cuota por niveles: ${lineas.map((linea) => decirLinea(linea, conNivel)).join(", ")}.`;

@@ -55,7 +55,7 @@ const RAMAS: Readonly<Record<OpcionDeLaPrueba, string>> = {
 
 /** Lo que pesa cada examen de una fase en la nota final: la mitad es de cada fase, a partes iguales. */
 export const pesoDelExamen = (fase: FaseDeLaPrueba): string =>
-  `${escribirSinCeros(100 / Object.keys(FASES_DE_LA_PRUEBA).length / FASES_DE_LA_PRUEBA[fase].cuantos)}\u00a0%`;
+  `${escribirSinCeros(100 / Object.keys(FASES_DE_LA_PRUEBA).length / FASES_DE_LA_PRUEBA[fase].cuantos)} %`;
 
 const LISTA = new Intl.ListFormat("es", { type: "conjunction" });
 

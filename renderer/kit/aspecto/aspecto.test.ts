@@ -9,7 +9,7 @@ test("lo guardado que no vale no llega a la pantalla", () => {
   const leido = leerAspecto({ aspecto_letra: "gótica", aspecto_densidad: "amplia", portada_zoom: "201" });
   expect(leido).toMatchObject({ aspecto_letra: "clasica", aspecto_densidad: "amplia", portada_zoom: "100" });
   expect(["", "  ", "nada", "0.4", "2.5", "-1"].map(acotarRelieve)).toEqual([1, 1, 1, 0.4, 1.6, 0]);
-  expect([0, 1.2].map(rotularRelieve)).toEqual(["Plano", "120\u00a0%"]);
+  expect([0, 1.2].map(rotularRelieve)).toEqual(["Plano", "120 %"]);
   expect(elegirEstiloDeReloj("analogico", "mono")).toBe("clasico");
   expect(elegirEstiloDeReloj("ninguno", "mono")).toBe("fina");
 });

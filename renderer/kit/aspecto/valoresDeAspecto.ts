@@ -31,7 +31,7 @@ export function acotarRelieve(valor: string | number | null | undefined): number
 
 export function rotularRelieve(valor: string | number): string {
   const relieve = acotarRelieve(valor);
-  return relieve === 0 ? "Plano" : `${Math.round(relieve * 100)}\u00a0%`;
+  return relieve === 0 ? "Plano" : `${Math.round(relieve * 100)} %`;
 }
 
 export function validarAjusteDeAspecto(ajustes: AjustesGuardados, clave: ClaveDeAspecto): string {

@@ -173,7 +173,7 @@ function corregirCasillas(
     const { veredicto, frase } = compararConLaOficial(escrito, casilla, "practica");
     if (veredicto === "ilegible") {
       throw new ErrorDeUso(
-        `«${escrito}» no es un número. Escríbelo como 156,67, 66,67\u00a0% o 1/22, o deja la casilla en blanco.`,
+        `«${escrito}» no es un número. Escríbelo como 156,67, 66,67 % o 1/22, o deja la casilla en blanco.`,
       );
     }
     const { etiqueta, oficial } = casilla;

@@ -20,7 +20,7 @@ export const numerosDeEstadistica: Readonly<Record<string, readonly CasillaNumer
     casilla("Desviación típica", "1,18", Math.sqrt(1.3984)),
   ],
   "2026-PR1-6b": [casilla("Mediana", "2"), casilla("Primer cuartil", "1")],
-  "2026-PR1-6c": [casilla("Porcentaje que ha ido al menos 3 veces", "32\u00a0%")],
+  "2026-PR1-6c": [casilla("Porcentaje que ha ido al menos 3 veces", "32 %")],
   "2026-PR1-7a": [casilla("Media de X", "5"), casilla("Media de Y", "6"), casilla("Covarianza", "2,6")],
   "2026-PR1-7b": [casilla("Coeficiente de correlación", "0,92", 2.6 / Math.sqrt(8))],
   "2026-PR1-7c": [
@@ -41,19 +41,19 @@ export const numerosDeEstadistica: Readonly<Record<string, readonly CasillaNumer
     casilla("Desviación típica", "20,49", Math.sqrt(419.84)),
   ],
   "2026-PR2-6b": [casilla("Mediana", "37")],
-  "2026-PR2-6c": [casilla("Porcentaje que tarda más de 60 minutos", "16\u00a0%")],
+  "2026-PR2-6c": [casilla("Porcentaje que tarda más de 60 minutos", "16 %")],
   "2026-PR2-7a": [casilla("Media de X", "2"), casilla("Media de Y", "0,9"), casilla("Covarianza", "0,35")],
   "2026-PR2-7b": [casilla("Coeficiente de correlación", "0,65", 0.35 / Math.sqrt(0.6 * 0.49))],
   "2026-PR2-7c": [
-    casilla("Porcentaje de 3 personas entre las que tienen 2 coches", "75\u00a0%"),
-    casilla("Porcentaje de 3 personas entre todas", "30\u00a0%"),
+    casilla("Porcentaje de 3 personas entre las que tienen 2 coches", "75 %"),
+    casilla("Porcentaje de 3 personas entre todas", "30 %"),
   ],
   "2026-PR2-8a": [casilla("Probabilidad de que se devuelva tarde", "0,08")],
   "2026-PR2-8b": [casilla("Probabilidad de que sea una novela", "0,75")],
   "2026-PR2-8c": [casilla("Probabilidad de que sea un ensayo y llegue a tiempo", "0,38")],
 
   "2026-PR3-3": [casilla("Tercer cuartil", "3")],
-  "2026-PR3-4": [casilla("Porcentaje que pasa de 115", "16\u00a0%", 0.158655)],
+  "2026-PR3-4": [casilla("Porcentaje que pasa de 115", "16 %", 0.158655)],
   "2026-PR3-5": [casilla("Media de Y", "4"), casilla("Desviación típica de Y", "3")],
   "2026-PR3-6a": [
     casilla("Media", "2,1"),
@@ -90,13 +90,10 @@ export const numerosDeEstadistica: Readonly<Record<string, readonly CasillaNumer
   ],
   "2026-PR4-6b": [casilla("Primer cuartil", "16,54", 10 + 85 / 13)],
   "2026-PR4-6c": [casilla("Moda", "24,35", 20 + 100 / 23)],
-  "2026-PR4-7a": [
-    casilla("Porcentaje que fuma", "25\u00a0%"),
-    casilla("Porcentaje que fuma y hace deporte", "10\u00a0%"),
-  ],
+  "2026-PR4-7a": [casilla("Porcentaje que fuma", "25 %"), casilla("Porcentaje que fuma y hace deporte", "10 %")],
   "2026-PR4-7b": [
-    casilla("Porcentaje que fuma entre quienes hacen deporte", "16,67\u00a0%", 1 / 6),
-    casilla("Porcentaje que hace deporte entre quienes fuman", "40\u00a0%"),
+    casilla("Porcentaje que fuma entre quienes hacen deporte", "16,67 %", 1 / 6),
+    casilla("Porcentaje que hace deporte entre quienes fuman", "40 %"),
   ],
   "2026-PR4-8a": [casilla("Probabilidad de esperar como máximo 5 minutos", "0,25")],
   "2026-PR4-8b": [casilla("Probabilidad de esperar más de 12 minutos", "0,4")],
@@ -105,7 +102,7 @@ export const numerosDeEstadistica: Readonly<Record<string, readonly CasillaNumer
     casilla("Probabilidad de esperar exactamente 8", "0"),
   ],
 
-  "2026-PR5-2": [casilla("Porcentaje entre 10 y 25 minutos", "50\u00a0%"), casilla("Lo que mide la caja", "15")],
+  "2026-PR5-2": [casilla("Porcentaje entre 10 y 25 minutos", "50 %"), casilla("Lo que mide la caja", "15")],
   "2026-PR5-3": [
     casilla("Mediana de los cinco niños", "7"),
     casilla("Media con el adulto", "14"),

@@ -144,4 +144,4 @@ export function versionDeAhora(
 }
 
 export const decirRecorte = ({ usados, total }: { readonly usados: number; readonly total: number }): string =>
-  `Estos apuntes salen del ${Math.round((usados / total) * 100)}\u00a0% del fichero: no cabía entero en una sola llamada.`;
+  `Estos apuntes salen del ${Math.round((usados / total) * 100)} % del fichero: no cabía entero en una sola llamada.`;

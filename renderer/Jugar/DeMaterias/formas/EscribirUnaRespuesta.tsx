@@ -9,7 +9,7 @@ import { TablaDelCodigoGenetico } from "./TablaDelCodigoGenetico.tsx";
 /** De qué es el campo, y las formas de escribirlo que valen. */
 const CAMPOS = {
   cuantas: ["Cuántas plantas", "Un número entero."],
-  probabilidad: ["La probabilidad", "Como fracción (1/4), porcentaje (25\u00a0%) o decimal (0,25)."],
+  probabilidad: ["La probabilidad", "Como fracción (1/4), porcentaje (25 %) o decimal (0,25)."],
   bases: ["La cadena molde", "Las bases, con espacios o sin ellos."],
   aminoacidos: [
     "Los aminoácidos, en orden",

@@ -16,5 +16,5 @@ export const Resultados = ({ cuales, escritas }: Props) => (
 );
 
 export const ComoSeEscriben = () => (
-  <p className="nota">Vale con coma o con punto, como fracción y con el signo %: 0,25, 1/4 o 25&nbsp;%.</p>
+  <p className="nota">Vale con coma o con punto, como fracción y con el signo %: 0,25, 1/4 o 25 %.</p>
 );

@@ -112,7 +112,7 @@ export function EncuadreDePortada({ encuadre, imagen, caja, alCambiar, alTermina
             min={zoomMinimo * 100}
             max={zoomMaximo * 100}
             value={enCifras}
-            aria-valuetext={`${enCifras}\u00a0%`}
+            aria-valuetext={`${enCifras} %`}
             onChange={({ target }) => cambiar({ zoom: Number(target.value) / 100 })}
           />
         </label>

@@ -27,7 +27,7 @@ export function GraficasDeEvolucion({ semanas, conExamenes }: Props & { readonly
       {hayHoras ? <Horas semanas={semanas} maximo={maximo} /> : <p>Ninguna sesión apuntada en estas semanas.</p>}
       {conExamenes && (
         <>
-          <p className={comunes.nota}>Aciertos en exámenes por semana, de 0 a 100&nbsp;%</p>
+          <p className={comunes.nota}>Aciertos en exámenes por semana, de 0 a 100 %</p>
           {hayAciertos ? <Aciertos semanas={semanas} /> : <p>Ningún examen corregido en estas semanas.</p>}
         </>
       )}

@@ -72,7 +72,7 @@ const leerRespuesta = ({ pide }: ProblemaDeCruce, texto: string): Fraccion => {
   throw new ErrorDeUso(
     pide === "cuantas"
       ? "Escribe un número entero de plantas, como «333»."
-      : "Escribe una fracción («1/4»), un porcentaje con su signo («25\u00a0%») o un decimal de 0 a 1 («0,25»).",
+      : "Escribe una fracción («1/4»), un porcentaje con su signo («25 %») o un decimal de 0 a 1 («0,25»).",
   );
 };
 

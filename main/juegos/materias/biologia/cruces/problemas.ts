@@ -106,7 +106,7 @@ export const escribirMiles = (n: number): string => escribirCifra(n, 0).replaceA
 export function fraccionConPorcentaje(f: Fraccion): string {
   const exacta = decimalesExactos(f) !== null;
   const tanto = redondear(valorDeFraccion(f) * 100, exacta ? 4 : 2);
-  return `${textoDeFraccion(f)} (${exacta ? "" : "≈ "}${String(tanto).replace(".", ",")}\u00a0%)`;
+  return `${textoDeFraccion(f)} (${exacta ? "" : "≈ "}${String(tanto).replace(".", ",")} %)`;
 }
 
 const conLetra = (plantilla: string, letra: string): string =>

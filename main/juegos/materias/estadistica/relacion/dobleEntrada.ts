@@ -179,7 +179,7 @@ function pedirCondicionadas(tabla: Tabla, azar: Azar): Pedido | null {
     lineas: [
       `- «De los que tienen Y = ${y}» es una **frecuencia condicionada**: se divide por el total de esa columna, ${total}. Con ${condicion} hay ${dentro}: ${dentro}/${total} = **${casillas[0]!.oficial}**.`,
       `- Sobre el total se divide por N: ${deTodos}/${N} = **${casillas[1]!.oficial}**.`,
-      `- Dividir ${dentro} por N (${escribirFraccion(multiplicarFracciones(mala, fraccion(100)))}\u00a0%) es el error de siempre.`,
+      `- Dividir ${dentro} por N (${escribirFraccion(multiplicarFracciones(mala, fraccion(100)))} %) es el error de siempre.`,
     ],
   };
 }

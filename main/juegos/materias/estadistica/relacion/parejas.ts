@@ -180,7 +180,7 @@ function pedirAjuste(resumen: ResumenBidimensional): Pedido | null {
     casillas: [casillaDeCovarianza(resumen), r, R2],
     lineas: [
       `- r = Sxy / (Sx·Sy) = **${r.oficial}**.`,
-      `- R² = Sxy² / (S²x·S²y) = r² = **${R2.oficial}**: la recta explica alrededor del ${escribirCifra(exacto * 100, 0)}\u00a0% de la variabilidad de Y.`,
+      `- R² = Sxy² / (S²x·S²y) = r² = **${R2.oficial}**: la recta explica alrededor del ${escribirCifra(exacto * 100, 0)} % de la variabilidad de Y.`,
     ],
   };
 }
