@@ -15,6 +15,7 @@ import { letrasDeCodigo, quitarLetraDeAdorno } from "./codigo.ts";
 import { estaDesordenada, hayFormulasDudosas } from "./dudas.ts";
 import { type Dibujado, mirarDibujos, type Sitio } from "./dibujos.ts";
 import { type Contenido, girar, giroDe, type Matriz } from "./giro.ts";
+import { ponerGuionesBajos } from "./guionesBajos.ts";
 import { formulasDibujadas, imagenesEntreLetras, paginasDeImagen } from "./imagenes.ts";
 import { juntarLetrasSueltas } from "./letrasSueltas.ts";
 import { LetrasDeAsia } from "./letrasDeAsia.ts";
@@ -140,7 +141,7 @@ async function leerPaginas(documento: PDFDocumentProxy): Promise<PaginaLeida[]> 
 }
 
 /** Los trozos de texto de una página, con cada signo por el suyo, y cuántos hay de los que no se puede leer nada. */
-async function leerTrozos(pagina: PDFPageProxy, items: Contenido, letras: Letras, { enBlanco, puntos }: Dibujado) {
+async function leerTrozos(pagina: PDFPageProxy, items: Contenido, letras: Letras, { enBlanco, puntos, rayas }: Dibujado) {
   const escritos = ponerFlechas(await trozosConSuCelda(pagina, items), enBlanco.flechas);
   const enteros = juntarLetrasSueltas(quitarSombras(escritos));
   const conNombre = Object.fromEntries(

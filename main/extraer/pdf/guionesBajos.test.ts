@@ -1,0 +1,15 @@
+import { expect, test } from "vitest";
+import { ponerGuionesBajos } from "./guionesBajos.ts";
+
+test("la raya al pie que LaTeX pinta por un guion bajo vuelve a serlo, y un subrayado o un guion más alto no lo son", () => {
+  const trozo = { str: "el num bandas de", width: 80, transform: [10, 0, 0, 10, 50, 700] };
+  const leer = (x: number, fin: number, y: number) =>
+    ponerGuionesBajos([trozo], [{ x, fin, abajo: y, arriba: y }])[0]!.str;
+  expect(leer(81, 84, 700.2)).toBe("el num_bandas de");
+  for (const raya of [
+    [66, 80, 700.2],
+    [81, 84, 702.5],
+    [81, 84, 698],
+  ] as const)
+    expect(leer(...raya)).toBe(trozo.str);
+});
