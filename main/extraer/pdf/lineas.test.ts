@@ -79,6 +79,7 @@ test("la raya pintada de un quebrado o de una raíz dice qué es suyo, y la de u
   const raya = (x: number, fin: number, y: number): Raya => ({ x, fin, abajo: y, arriba: y });
   const casos: readonly (readonly [string, readonly Raya[], ...Trozo[]])[] = [
     ["d/dx f", [raya(50, 60, 2.5)], ["d", 52.5, 7], ["dx", 50, -7], ["f", 63, 0]],
+    ["1 1/2 h", [raya(56, 61, 2.5)], ["1", 50, 0], ["1", 56.7, 4, 7], ["2", 56.7, -3.5, 7], ["h", 65, 0]],
     ["√(x + 1) − 2", [raya(55, 80, 9)], ["√", 50, 8], ["x +", 55, 0], ["1 − 2", 75, 0]],
     ["√(9/x + 1)", [raya(55, 80, 18), raya(56, 61, 2.5)], ["√", 50, -10], ["9", 56, 7], ["x", 56, -7], ["+ 1", 64, 0]],
     [

@@ -147,7 +147,7 @@ async function leerTrozos(pagina: PDFPageProxy, items: Contenido, letras: Letras
   const conNombre = Object.fromEntries(
     Object.entries(letras).map(([letra, suya]) => [letra, { ...suya, nombre: nombreDe(pagina, letra) }]),
   );
-  const todos = conSignosDeTex(nombrarSignos(enteros, conNombre), conNombre);
+  const todos = ponerGuionesBajos(conSignosDeTex(nombrarSignos(enteros, conNombre), conNombre), rayas);
   const mudas = letrasMudas(todos, letras);
   const trozos = mudas.size > 0 ? todos.filter(({ fontName }) => !mudas.has(fontName)) : todos;
   return { trozos: ponerPuntosDibujados(ponerValoresDeBarras(trozos), puntos), mudos: todos.length - trozos.length };

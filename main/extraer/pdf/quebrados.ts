@@ -99,13 +99,17 @@ function ponerQuebrado(piezas: PiezaConAlto[], raya: Raya, rayas: readonly Raya[
     return salto > 0.5 * tam && salto < 2 * tam && Math.abs(x - raya.x) < 1 && Math.abs(fin - raya.fin) < 1;
   });
   if (esDeUnaTabla) return null;
-  const vecina = vecinaDe([piezas[piezas.indexOf(suyas[0]!) - 1], piezas[piezas.indexOf(suyas.at(-1)!) + 1]], raya);
+  const anterior = piezas[piezas.indexOf(suyas[0]!) - 1];
+  const vecina = vecinaDe([anterior, piezas[piezas.indexOf(suyas.at(-1)!) + 1]], raya);
   if (!vecina && suyas.some(({ texto }) => FRASE.test(texto))) return null;
+  const [arriba, abajo] = [escribir(encima), escribir(debajo)];
+  // «1½» es «1 1/2», y no «11/2».
+  const esMixto = anterior === vecina && /\d$/.test(anterior?.texto ?? "") && /^\d+$/.test(arriba);
   return cambiar(piezas, suyas, {
     ...encima[0]!,
     y: vecina?.y ?? raya.abajo - 0.25 * tam,
     tam: vecina?.tam ?? tam,
-    texto: `${agrupar(escribir(encima))}/${agrupar(escribir(debajo))}`,
+    texto: `${esMixto ? " " : ""}${agrupar(arriba)}/${agrupar(abajo)}`,
     x: raya.x,
     fin: raya.fin,
   });

@@ -51,8 +51,18 @@ const DE_TEXMACS: Tabla = {
   "¾": "¿",
 };
 
-/** Las relaciones negadas, que van en la otra fuente de la AMS. */
-const DE_NEGADOS: Tabla = tablaDe(0, "≨≩≰≱≮≯⊀⊁≨≩≰≱⪇⪈⋠⋡⋨⋩⋦⋧≰≱⪵⪶⪹⪺⪉⪊≁≇╱╲");
+/** Las relaciones negadas, que van en la otra fuente de la AMS. Las mayúsculas son letras. */
+const DE_NEGADOS: Tabla = {
+  ...tablaDe(0, "≨≩≰≱≮≯⊀⊁≨≩≰≱⪇⪈⋠⋡⋨⋩⋦⋧≰≱⪵⪶⪹⪺⪉⪊≁≇╱╲"),
+  ...tablaDe(0x21, "⊋⊈⊉⫋⫌⫋⫌⊊⊋⊈⊉∦∤∤∦⊬⊮⊭⊯⋭⋬⋪⋫↚↛⇍⇏⇎↮⋇∅∄"),
+  ...tablaDe(0x66, "℧ð≂ℶℷℸ⋖⋗⋉⋊∣∥∖∼≈≊⪸⪷↶↷ϝϰkℏℏ϶"),
+};
+
+/** Los de la fuente de símbolos de LaTeX. El cuadro es el de fin de demostración. */
+const DE_LATEX: Tabla = { ...tablaDe(1, "⊲⊴⊳⊵"), ...tablaDe(0x30, "℧⋈□◇"), ...tablaDe(0x3b, "⇝⊏⊐") };
+
+/** Las rayas de los dibujos de LaTeX, que van en trozos. */
+const DE_DIBUJAR: Tabla = Object.fromEntries(Array.from({ length: 128 }, (_, i) => [String.fromCharCode(i), ""]));
 
 /** Los de la fuente de símbolos de la AMS, por su sitio. El hueco no está: también separa las palabras. */
 const DE_AMS: Tabla = {
@@ -103,6 +113,8 @@ const POR_NOMBRE: readonly (readonly [RegExp, Tabla])[] = [
   [/(?:^|\+)(?:cm|r?tx|r?px)mib?\d*$|MathItalic/i, DE_LETRAS],
   [/(?:^|\+)(?:msbm|txsyb|pxsyb)\d*$/i, DE_NEGADOS],
   [/(?:^|\+)(?:msam|txsya|pxsya)\d*$/i, DE_AMS],
+  [/(?:^|\+)lasyb?\d*$/i, DE_LATEX],
+  [/(?:^|\+)(?:line|lcircle)w?\d+$/i, DE_DIBUJAR],
   [/EuropeanComputerModern/, DE_TEXMACS],
   [/(?:^|\+)chembats/i, DE_QUIMICA],
   [/MT-?Extra$/, tablaDe(0x21, "\ufffd".repeat(6))], // un Mac los numera según salen
@@ -151,7 +163,7 @@ function tablaDeSuFuente(suyos: readonly Trozo[], { ascent, descent, nombre = ""
 }
 
 /** Las de las fuentes en las que hay varias letras seguidas. */
-const DE_TEXTO: ReadonlySet<Tabla> = new Set([DE_LETRAS, DE_TEXMACS, DE_SIMBOLOS]);
+const DE_TEXTO: ReadonlySet<Tabla> = new Set([DE_LETRAS, DE_TEXMACS, DE_SIMBOLOS, DE_DIBUJAR]);
 
 /** Los trozos de una página, con los signos que llegan por otros: «x 6 y» por «x ≤ y», «a 6= b» o «a ¼ b». */
 export function nombrarSignos<T extends Trozo>(trozos: readonly T[], letras: Readonly<Record<string, Letra>>): T[] {
