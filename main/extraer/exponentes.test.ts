@@ -13,6 +13,8 @@ test("lo elevado es una potencia, un ordinal, una abreviatura o una llamada seg�
     ["la 2.", "a", "la 2.ª"],
     ["A 25 ", "o", "A 25 º"],
     ["1", "er", "1er"],
+    ["en el 2", "ème", "en el 2ème"],
+    ["hay 2", "depth", "hay 2^depth"],
     ["D", "ra", "Dra"],
     ["de la célula", "3", "de la célula[3]"],
     ["ORVELA", "®", "ORVELA®"],

@@ -16,7 +16,9 @@ export function escribirElevado(base: string, elevado: string): string {
   if (escrito === "a" && /(?:[\d.]|\bM)$/.test(base)) return "ª";
   if (LLAMADA.test(escrito) && TRAS_TEXTO.test(base)) return `[${escrito}]`;
   const esDeUnaLetra = /(?<!\p{L})\p{Ll}$/u.test(base);
-  const esAbreviatura = /^\p{Script=Latin}{2,}$/u.test(escrito) && !esDeUnaLetra;
+  // Ningún ordinal es tan largo como «2^depth», menos el francés «2ème».
+  const esDeUnNumero = /\d$/.test(base) && escrito.length > 3 && !/^i?[èe]mes?$/.test(escrito);
+  const esAbreviatura = /^\p{Script=Latin}{2,}$/u.test(escrito) && !esDeUnaLetra && !esDeUnNumero;
   const tieneBase = /[\p{L}\p{N})\]}|∂∇′]$/u.test(base);
   if (!tieneBase || esAbreviatura || !/^[\p{L}\p{N}\s+−–\-()/.,·=*^_|√]+$/u.test(escrito) || /^[*|]+$/.test(escrito)) {
     return elevado;

@@ -6,10 +6,10 @@ test("la raya al pie que LaTeX pinta por un guion bajo vuelve a serlo, y un subr
   const leer = (x: number, fin: number, y: number) =>
     ponerGuionesBajos([trozo], [{ x, fin, abajo: y, arriba: y }])[0]!.str;
   expect(leer(81, 84, 700.2)).toBe("el num_bandas de");
-  for (const raya of [
+  for (const [x, fin, y] of [
     [66, 80, 700.2],
     [81, 84, 702.5],
     [81, 84, 698],
   ] as const)
-    expect(leer(...raya)).toBe(trozo.str);
+    expect(leer(x, fin, y)).toBe(trozo.str);
 });

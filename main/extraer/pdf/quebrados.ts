@@ -102,18 +102,25 @@ function ponerQuebrado(piezas: PiezaConAlto[], raya: Raya, rayas: readonly Raya[
   const anterior = piezas[piezas.indexOf(suyas[0]!) - 1];
   const vecina = vecinaDe([anterior, piezas[piezas.indexOf(suyas.at(-1)!) + 1]], raya);
   if (!vecina && suyas.some(({ texto }) => FRASE.test(texto))) return null;
-  const [arriba, abajo] = [escribir(encima), escribir(debajo)];
+  const arriba = agrupar(escribir(encima));
+  const abajo = agrupar(escribir(debajo));
+  const letras = debajo.map((pieza) => (pieza.y === debajo[0]!.y ? pieza.texto.trim() : "")).join("");
+  const texto = `${arriba}/${PRODUCTO.test(letras) && !abajo.startsWith("(") ? `(${abajo})` : abajo}`;
   // «1½» es «1 1/2», y no «11/2».
   const esMixto = anterior === vecina && /\d$/.test(anterior?.texto ?? "") && /^\d+$/.test(arriba);
   return cambiar(piezas, suyas, {
     ...encima[0]!,
     y: vecina?.y ?? raya.abajo - 0.25 * tam,
     tam: vecina?.tam ?? tam,
-    texto: `${esMixto ? " " : ""}${agrupar(arriba)}/${agrupar(abajo)}`,
+    texto: FUNCION.test(anterior?.texto ?? "") ? `(${texto})` : (esMixto ? " " : "") + texto,
     x: raya.x,
     fin: raya.fin,
   });
 }
+
+/** Dos letras debajo de una raya son un producto, «1/(πe)», si no son «dx» o una unidad. */
+const PRODUCTO = /^(?![dδ∂𝑑]|[kcmn][gmsl]$|Hz|Pa)\p{L}{2}$/u;
+const FUNCION = /(?<!\p{L})(?:ln|log|exp|sen|sin|cos|tan|tg|cot|sec|csc)\s*$/u;
 
 /** El renglón más cercano a una raya por encima o por debajo, si no se sale de ella. */
 function lasDeAlLado(piezas: readonly PiezaConAlto[], raya: Raya, lado: 1 | -1): PiezaConAlto[] {
@@ -168,7 +175,7 @@ function esQuebrado(encima: readonly PiezaConAlto[], debajo: readonly PiezaConAl
   const hayHuecos = encima.some((pieza, i) => i > 0 && pieza.x - encima[i - 1]!.fin > 1.5 * tam);
   return (
     !hayHuecos &&
-    Math.max(...encima.map(({ y }) => y)) - raya.abajo > 0.18 * tam &&
+    Math.max(...encima.map(({ y }) => y)) - raya.abajo > 0.165 * tam &&
     raya.abajo - techo > -0.3 * tam &&
     Math.max(...anchos.map(({ ancho }) => ancho)) > raya.fin - raya.x - 0.6 * tam &&
     anchos.every(({ centro }) => Math.abs(centro - (raya.x + raya.fin) / 2) < 0.4 * tam)
