@@ -10,6 +10,7 @@ test("la raya al pie que LaTeX pinta por un guion bajo vuelve a serlo, y un subr
     [66, 80, 700.2],
     [81, 84, 702.5],
     [81, 84, 698],
-  ] as const)
+  ] as const) {
     expect(leer(x, fin, y)).toBe(trozo.str);
+  }
 });
