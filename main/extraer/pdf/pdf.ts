@@ -141,7 +141,12 @@ async function leerPaginas(documento: PDFDocumentProxy): Promise<PaginaLeida[]> 
 }
 
 /** Los trozos de texto de una página, con cada signo por el suyo, y cuántos hay de los que no se puede leer nada. */
-async function leerTrozos(pagina: PDFPageProxy, items: Contenido, letras: Letras, { enBlanco, puntos, rayas }: Dibujado) {
+async function leerTrozos(
+  pagina: PDFPageProxy,
+  items: Contenido,
+  letras: Letras,
+  { enBlanco, puntos, rayas }: Dibujado,
+) {
   const escritos = ponerFlechas(await trozosConSuCelda(pagina, items), enBlanco.flechas);
   const enteros = juntarLetrasSueltas(quitarSombras(escritos));
   const conNombre = Object.fromEntries(
