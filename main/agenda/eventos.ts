@@ -121,11 +121,24 @@ export function editarEvento(id: number, cambios: Partial<EventoNuevo>): void {
   const porSubir = { actualizado_en: new Date().toISOString(), pendiente_de_subir: true };
   enTransaccionDeLaBase(() => {
     actualizarCampos("eventos", id, { ...cambios, ...porSubir }, [...CAMPOS, ...DE_LA_SUBIDA]);
-    const editado = obtenerEvento(id)!;
-    moverSusTareas(evento, editado);
-    llevarSusRatos(evento, editado);
+    llevarLoSuyo(evento, obtenerEvento(id)!);
   });
   if ((cambios.tipo ?? evento.tipo) === "examen") avisarDelExamen(id);
+  avisarCambioDeEventos();
+}
+
+/** Lo que se aceptó para un examen va con él: si no, hablaría del de antes y se propondría otra vez. */
+export function llevarLoSuyo(antes: Evento, despues: Evento): void {
+  moverSusTareas(antes, despues);
+  llevarSusRatos(antes, despues);
+}
+
+export function renombrarLoDeUnaAsignatura(id: number, llamaba: string): void {
+  const examenes = consultarTodas<Evento>(
+    `${EVENTO} WHERE e.borrado_en IS NULL AND e.asignatura_id = ? AND e.tipo IN ('examen', 'entrega', 'tutoria')`,
+    id,
+  );
+  for (const examen of examenes) llevarLoSuyo({ ...examen, asignatura_nombre: llamaba }, examen);
   avisarCambioDeEventos();
 }
 

@@ -15,11 +15,11 @@ export {
   borrarEvento,
   crearEvento,
   eventosEntre,
+  llevarLoSuyo,
   obtenerEvento,
   proximosEventos,
 } from "./eventos.ts";
 export * from "./eventosConGoogle.ts";
-export { moverSusTareas } from "./propuestas/moverSusTareas.ts";
 export { comprobarFechasDeEvento } from "./fechasDeEvento.ts";
 export { contarClasesDelHorario, crearClaseDelHorario } from "./horario.ts";
 export { anotarProgresoDeMeta, crearMeta } from "./metas.ts";
@@ -34,7 +34,7 @@ export {
 export { elegirHueco, type HuecoParaEstudiar } from "./paraEstudiar.ts";
 export { loQueQuedaPorVenir, mudarLoPorVenir } from "./porVenir.ts";
 export { apartarRato, ratoDeLaTarea } from "./ratoDeEstudio.ts";
-export { paraPrepararlo, llevarSusRatos } from "./ratosDePreparacion.ts";
+export { paraPrepararlo, tituloDePreparacion } from "./ratosDePreparacion.ts";
 export { pararRelojAlDespertar } from "./reloj.ts";
 export {
   abrirSesion,

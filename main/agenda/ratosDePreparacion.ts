@@ -6,6 +6,22 @@ import { consultarTodas, ejecutar } from "../datos/index.ts";
 export const paraPrepararlo = (titulo: string): string =>
   `Bloque de la semana que te propuso ORVELA para preparar «${titulo}», y que aceptaste.`;
 
+const LARGO_DEL_TITULO = 200;
+
+/** Por él se sabe que ese día ya se prepara: se corta aquí como lo corta el calendario. */
+export function tituloDePreparacion({
+  tipo,
+  titulo,
+  asignatura_nombre,
+}: Pick<Evento, "tipo" | "titulo" | "asignatura_nombre">): string {
+  const entero =
+    tipo === "examen" ? `Preparar el ${nombrarExamen(asignatura_nombre ?? titulo)}` : `Avanzar «${titulo}»`;
+  return entero.slice(0, LARGO_DEL_TITULO);
+}
+
+/** Sin asignatura queda lo que escribió el estudiante, que suele empezar ya por «Examen de…». */
+const nombrarExamen = (de: string) => (/^examen\s/i.test(de) ? `e${de.slice(1)}` : `examen de ${de}`);
+
 /** Muchos exámenes se llaman sólo «Examen». */
 const DE_LA_ASIGNATURA = "borrado_en IS NULL AND estudio_id IS ? AND asignatura_id IS ?";
 
@@ -30,19 +46,24 @@ export function ratosQueYaNoPreparan({ titulo, tipo, estudio_id, asignatura_id }
     .map((rato) => rato.id);
 }
 
-/** Un examen que cambia de nombre o de asignatura se lleva sus ratos: por lo que llevan escrito se sabe que son suyos. */
+/** Con otro nombre o de otra asignatura, el examen se lleva sus ratos: por lo que llevan escrito se sabe que son suyos. */
 export function llevarSusRatos(antes: Evento, despues: Evento): void {
-  if (antes.titulo === despues.titulo && antes.asignatura_id === despues.asignatura_id) return;
+  const [llamaba, llama] = [antes, despues].map(tituloDePreparacion);
+  if (llamaba === llama && antes.titulo === despues.titulo && antes.asignatura_id === despues.asignatura_id) return;
   ejecutar(
-    `UPDATE eventos SET descripcion = ?, asignatura_id = ?, actualizado_en = ?, pendiente_de_subir = 1
-     WHERE ${DE_LA_ASIGNATURA} AND tipo = 'estudio' AND descripcion = ?`,
+    `UPDATE eventos SET titulo = CASE titulo WHEN ? THEN ? ELSE titulo END, descripcion = ?, asignatura_id = ?,
+       actualizado_en = ?, pendiente_de_subir = 1
+     WHERE ${DE_LA_ASIGNATURA} AND tipo = 'estudio' AND descripcion = ? AND inicio < ?`,
     [
+      llamaba,
+      llama,
       paraPrepararlo(despues.titulo),
       despues.asignatura_id,
       new Date().toISOString(),
       antes.estudio_id,
       antes.asignatura_id,
       paraPrepararlo(antes.titulo),
+      antes.inicio, // los de después son de otro que se llama igual
     ],
   );
 }

@@ -1,10 +1,10 @@
 import { eventos } from "../../bridge/contrato/eventos.ts";
 import { ErrorDeUso } from "../../comun/errores.ts";
 import { contarDiasEntre, diaDeUnaFecha } from "../../comun/tiempo/fechas.ts";
-import { cursoActivo, enElCurso, exigirCursoActivo } from "../cursos/index.ts";
+import { alRenombrarUnaAsignatura, cursoActivo, enElCurso, exigirCursoActivo } from "../cursos/index.ts";
 import { registrarCanal } from "../nucleo/index.ts";
 import { cursoPorMeses } from "./cursoPorMeses.ts";
-import { crearEvento, editarEvento, eventosEntre, proximosEventos } from "./eventos.ts";
+import { crearEvento, editarEvento, eventosEntre, proximosEventos, renombrarLoDeUnaAsignatura } from "./eventos.ts";
 import { proximoExamen } from "./examenesDelCalendario.ts";
 import { huecosDelDia } from "./tiempoLibre.ts";
 
@@ -30,4 +30,5 @@ export function registrarEventos(): void {
   );
   registrarCanal(eventos.proximoExamen, () => enElCurso((curso) => proximoExamen(curso), null));
   registrarCanal(eventos.curso, () => enElCurso((curso) => cursoPorMeses(curso), null));
+  alRenombrarUnaAsignatura(renombrarLoDeUnaAsignatura);
 }

@@ -72,7 +72,7 @@ function eventosPorDia(
 
 interface EstudioDeUnDia {
   readonly dia: string;
-  readonly eventos: readonly Evento[];
+  readonly titulos: readonly string[];
   readonly minutos: number;
 }
 
@@ -88,7 +88,7 @@ export const estudioDeVariosDias = (
     const ratos = deEstudio.map((evento) => ratoDelEvento(evento, dia));
     return {
       dia,
-      eventos: deEstudio,
+      titulos: deEstudio.map(({ titulo }) => titulo),
       minutos: ratos.reduce((suma, rato) => suma + (rato ? rato.hasta - rato.desde : 0), 0),
     };
   });

@@ -69,8 +69,19 @@ export const colorPorPosicion = (posicion: number): RanuraDeColor =>
 export const contarAsignaturasDelCurso = (curso: number): number =>
   consultarUna<{ n: number }>("SELECT COUNT(*) AS n FROM asignaturas WHERE estudio_id = ?", curso)!.n;
 
-export const actualizarAsignatura = (id: number, cambios: CambiosDeAsignatura): number =>
-  actualizarCampos("asignaturas", id, cambios, CAMPOS);
+type AlRenombrarse = (asignatura: number, llamaba: string) => void;
+const alRenombrarse = new Set<AlRenombrarse>();
+
+/** Para lo que ORVELA haya escrito con el nombre de antes. */
+export const alRenombrarUnaAsignatura = (oyente: AlRenombrarse): void => void alRenombrarse.add(oyente);
+
+export function actualizarAsignatura(id: number, cambios: CambiosDeAsignatura): void {
+  enTransaccionDeLaBase(() => {
+    const llamaba = exigirAsignatura(id).nombre;
+    actualizarCampos("asignaturas", id, cambios, CAMPOS);
+    if (exigirAsignatura(id).nombre !== llamaba) for (const oyente of alRenombrarse) oyente(id, llamaba);
+  });
+}
 
 /** Sin esto, sus exámenes, notas y avisos se quedarían sin saber de qué asignatura eran. */
 export function guardarNombreDeAsignatura(id: number): void {

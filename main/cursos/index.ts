@@ -1,5 +1,6 @@
 // Cursos, asignaturas, temario, profesores y notas sueltas. Todos preguntan aquí qué curso está abierto.
 export {
+  alRenombrarUnaAsignatura,
   asignaturaConResumen,
   asignaturasDelCurso,
   borrarAsignatura,

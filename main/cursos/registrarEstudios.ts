@@ -66,7 +66,7 @@ function registrarAsignaturas(): void {
   registrarCanal(asignaturas.crear, (_emisor, curso, nueva) =>
     crearAsignatura(curso, nueva, contarAsignaturasDelCurso(curso)),
   );
-  registrarCanal(asignaturas.actualizar, (_emisor, id, cambios) => void actualizarAsignatura(id, cambios));
+  registrarCanal(asignaturas.actualizar, (_emisor, id, cambios) => actualizarAsignatura(id, cambios));
   registrarCanal(asignaturas.colores, () => [...RANURAS_DE_COLOR]);
 }
 

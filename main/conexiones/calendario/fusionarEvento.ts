@@ -8,9 +8,8 @@ import {
   eventoDeGoogleGuardado,
   type EventoGuardado,
   marcarSubido,
-  moverSusTareas,
   obtenerEvento,
-  llevarSusRatos,
+  llevarLoSuyo,
   ponerEnConflicto,
   ponerIdDeGoogle,
   sinIdDeGoogle,
@@ -97,10 +96,6 @@ function traerDeGoogle({ id, tipo }: EventoGuardado, deGoogle: EventoVivo): void
   };
   const antes = obtenerEvento(id);
   actualizarCampos("eventos", id, traido, LO_QUE_TRAE);
-  if (antes) {
-    const despues = obtenerEvento(id)!;
-    moverSusTareas(antes, despues);
-    llevarSusRatos(antes, despues);
-  }
+  if (antes) llevarLoSuyo(antes, obtenerEvento(id)!);
   if (tipo === "examen") avisarDelExamen(id);
 }

@@ -11,9 +11,9 @@ import {
   obtenerTarea,
   paraPrepararlo,
   ratoDeLaTarea,
+  tituloDePreparacion,
 } from "../../agenda/index.ts";
 import { leerAjuste } from "../../datos/index.ts";
-import { tituloDePreparacion } from "./planificarSemana.ts";
 import { DIAS_DEL_PLAN } from "./proponerSemana.ts";
 
 type LoQueSeEstudia = Pick<Parameters<typeof apartarRato>[0], "titulo" | "descripcion" | "asignatura_id">;

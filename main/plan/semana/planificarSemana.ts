@@ -2,11 +2,10 @@ import type { BloqueDeLaSemana, MotivoDeNoCaber, PlanDeLaSemana } from "../../..
 import type { Tarea } from "../../../bridge/contrato/tareas.ts";
 import { contarDiasEntre, cortarAFecha, diaYMes, textoDeDias } from "../../../comun/tiempo/fechas.ts";
 import { horaDeMinutos } from "../../../comun/tiempo/horas.ts";
-import { elegirHueco, type HuecoParaEstudiar } from "../../agenda/index.ts";
+import { elegirHueco, type HuecoParaEstudiar, tituloDePreparacion } from "../../agenda/index.ts";
 
 /** Lo que se deja libre detrás de cada bloque; del tope del día no se gasta. */
 const DESCANSO_TRAS_BLOQUE = 10;
-const LARGO_DEL_TITULO = 200;
 /** La víspera de un examen, si no cabe el rato de siempre, vale uno corto. */
 const RATO_CORTO = 25;
 
@@ -257,17 +256,3 @@ const sinPreparar = (
       minutos,
       motivo: examen.dia <= dias.at(-1)!.dia ? "antes-de-su-dia" : "en-la-semana",
     }));
-
-/** Por él se sabe que ese día ya se prepara: se corta aquí como lo corta el calendario. */
-export function tituloDePreparacion({
-  tipo,
-  titulo,
-  asignatura_nombre,
-}: Pick<ExamenDelPlan, "tipo" | "titulo" | "asignatura_nombre">): string {
-  const entero =
-    tipo === "examen" ? `Preparar el ${nombrarExamen(asignatura_nombre ?? titulo)}` : `Avanzar «${titulo}»`;
-  return entero.slice(0, LARGO_DEL_TITULO);
-}
-
-/** Sin asignatura queda lo que escribió el estudiante, que suele empezar ya por «Examen de…». */
-const nombrarExamen = (de: string) => (/^examen\s/i.test(de) ? `e${de.slice(1)}` : `examen de ${de}`);

@@ -262,8 +262,12 @@ test("aunque el examen y su asignatura cambien de nombre, sus ratos siguen siend
   const manana = new Date(`${sumarDias(hoy(), 1)}T07:00`);
   const proponer = () => proponerSemana(curso, 120, 30, manana).bloques;
   const rato = await orvela.plan.aceptarBloque({ ...proponer()[0]!, minutosAlDia: 120 });
+  const [repasar] = await orvela.tareas.propuestas();
+  const tarea = await orvela.tareas.aceptarPropuesta(repasar!.clave);
   await orvela.eventos.editar(examen, { titulo: "Parcial" });
   await orvela.asignaturas.actualizar(biologia, { nombre: "Biología II" });
+  expect(obtenerEvento(rato)!.titulo).toBe("Preparar el examen de Biología II");
+  expect(obtenerTarea(tarea)!.titulo).toMatch(/^Repasar Biología II antes del examen/);
   expect(proponer()).toEqual([]);
   // El de otra asignatura se llama igual, y el rato no es para él.
   crearEvento({ ...suyo, titulo: "Parcial", inicio: sumarDias(hoy(), 9) });
