@@ -243,6 +243,7 @@ class Renglon {
     const tam = Math.max(this.#tam, debajo.#tam);
     return (
       this.#y - debajo.#y < 1.7 * tam &&
+      detras.tam > 0.8 * tam &&
       detras.y < this.#y - 0.3 * tam &&
       detras.y > debajo.#y + 0.3 * tam &&
       Math.abs(this.#xTrasElParentesis + this.#fin - debajo.#x - debajo.#fin) < 0.6 * tam &&
