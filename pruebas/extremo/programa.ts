@@ -4,7 +4,7 @@ import { once } from "node:events";
 import { existsSync, mkdtempSync, readFileSync, rmSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { join, resolve } from "node:path";
-import { type Browser, chromium, type Locator, type Page } from "playwright-core";
+import { type Browser, type CDPSession, chromium, type Locator, type Page } from "playwright-core";
 import { PLANO_DEL_PUENTE } from "../../bridge/canales.ts";
 import { type Entorno, montarPuente, type Puente } from "../../bridge/puente.ts";
 import { vigilarLasPulsaciones } from "./manos.ts";
@@ -23,7 +23,7 @@ export interface OpcionesDelPrograma {
   readonly entorno?: Readonly<Record<string, string>>;
   /** Con la ventana a la vista, en la pantalla que diga DISPLAY. */
   readonly visible?: boolean;
-  /** Pasan todas las animaciones, pero diez veces más deprisa: sin tarjeta gráfica, dibujarlas es lo que más cuesta. */
+  /** Sin tarjeta gráfica, dibujar es lo que más cuesta: pasa todo, pero más deprisa, y se pinta diez veces más pequeño. */
   readonly aprisa?: boolean;
 }
 
@@ -35,6 +35,7 @@ export class Programa implements AsyncDisposable {
   #proceso!: ChildProcess;
   #navegador: Browser | undefined;
   #pagina: Page | undefined;
+  #sesion: CDPSession | undefined;
   #registro = "";
 
   private constructor(opciones: OpcionesDelPrograma) {
@@ -124,9 +125,17 @@ export class Programa implements AsyncDisposable {
   }
 
   async #darPrisa(): Promise<void> {
-    const sesion = await this.pagina.context().newCDPSession(this.pagina);
-    await sesion.send("Animation.enable");
-    await sesion.send("Animation.setPlaybackRate", { playbackRate: 10 });
+    this.#sesion = await this.pagina.context().newCDPSession(this.pagina);
+    await this.#sesion.send("Animation.enable");
+    await this.#sesion.send("Animation.setPlaybackRate", { playbackRate: 10 });
+    await this.#pintarEnPequeno(0, 0); // con las medidas que tenga
+  }
+
+  /** Sólo cambia lo que se pinta: para la página y para quien la pulsa, todo mide lo mismo y está en el mismo sitio. */
+  async #pintarEnPequeno(width: number, height: number): Promise<void> {
+    const viewport = { x: 0, y: 0, width: 1, height: 1, scale: 0.1 };
+    const medidas = { width, height, deviceScaleFactor: 0, mobile: false, viewport };
+    await this.#sesion?.send("Emulation.setDeviceMetricsOverride", medidas);
   }
 
   /** Espera a que salga algo en el registro; si el programa termina antes, falla y lo enseña entero. */
@@ -198,6 +207,7 @@ export class Programa implements AsyncDisposable {
 
   async medidas(ancho: number, alto: number): Promise<void> {
     await this.pagina.setViewportSize({ width: ancho, height: alto });
+    await this.#pintarEnPequeno(ancho, alto);
   }
 
   async foto(fichero: string): Promise<void> {
