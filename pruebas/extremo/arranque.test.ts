@@ -6,7 +6,7 @@ import { join } from "node:path";
 import { text } from "node:stream/consumers";
 import Database from "better-sqlite3";
 import { chromium, type Page } from "playwright-core";
-import { expect, onTestFinished, test } from "vitest";
+import { afterAll, expect, onTestFinished, test } from "vitest";
 import { programa } from "./index.ts";
 
 /** El navegador deja un candado en su carpeta mientras vive, y no arranca otro sobre ella hasta que lo quita. */
@@ -30,11 +30,28 @@ function estrenarCarpeta(): string {
   return carpeta;
 }
 
+const datos = mkdtempSync(join(tmpdir(), "orvela-arranque-"));
+afterAll(() => rmSync(datos, { recursive: true, force: true, maxRetries: 5 }));
+mkdirSync(join(datos, "navegador/ventana"), { recursive: true });
+symlinkSync("el-ordenador-de-antes-1234", join(datos, "navegador/ventana/SingletonLock"));
+writeFileSync(join(datos, "arranque.txt"), "viejo\n\n".repeat(250));
+const orvela = await programa({ datos, entorno: { ORVELA_RENDIMIENTO: "1" } });
+
+test("si el ordenador ha cambiado de nombre tras un corte de luz, el candado que quedó no estorba", async () => {
+  expect(await orvela.pagina.title()).toBe("ORVELA");
+});
+
+test("«arranque.txt» guarda los últimos doscientos arranques", () => {
+  const lineas = readFileSync(join(datos, "arranque.txt"), "utf8").split("\n");
+  expect(lineas).toHaveLength(201);
+  expect(lineas.at(-2)).toMatch(/^\d{4}-\d\d-\d\dT[\d:.]+Z · abierta en \d+ ms$/);
+  expect(orvela.registro).toMatch(/\[arranque\] base de datos abierta: \d+ ms/);
+});
+
 test("una segunda ORVELA cede el sitio a la primera, y quien valida se entera", async () => {
-  const orvela = await programa();
   const abrirOtra = (entorno: Record<string, string>) =>
     spawnSync(process.execPath, ["dist/main/orvela.js"], {
-      env: { ...process.env, ORVELA_DATOS: orvela.datos, ...entorno },
+      env: { ...process.env, ORVELA_DATOS: datos, ...entorno },
       encoding: "utf8",
     });
   expect(abrirOtra({})).toMatchObject({ status: 0, stdout: "", stderr: "" });
@@ -42,26 +59,34 @@ test("una segunda ORVELA cede el sitio a la primera, y quien valida se entera", 
     status: 2,
     stderr: "[ORVELA] Ya hay otra ORVELA abierta: la validación no se ha ejecutado. Ciérrala y repite.\n",
   });
-  expect(await orvela.salir()).toBe(0);
+});
+
+test("si se cae el proceso de la página, la interfaz vuelve", async () => {
+  await orvela.pagina.evaluate(() => (document.title = "antes"));
+  const sesion = await orvela.pagina.context().newCDPSession(orvela.pagina);
+  sesion.send("Page.crash").catch(() => {}); // no contesta: ya no hay quien
+  await orvela.espera(/la página se ha caído/);
+  await orvela.mirar();
+  await expect.poll(() => orvela.pagina.title()).toBe("ORVELA");
+  await orvela.puente.ajustes.todos();
+});
+
+test("cerrar la ventana termina el programa, con lo que se estaba guardando ya guardado", async () => {
+  await orvela.pagina.evaluate(() => void window.orvela.ajustes.escribir("perfil_nombre", "Ada"));
+  const fin = once(orvela.proceso, "exit");
+  await orvela.pagina.close();
+  expect(await fin).toEqual([0, null]);
+  await orvela.arrancar();
+  expect(await orvela.puente.ajustes.todos()).toMatchObject({ perfil_nombre: "Ada" });
 });
 
 test("pase lo que pase con el núcleo no queda ningún navegador, y se puede volver a abrir en el acto", async () => {
-  const orvela = await programa();
-  expect(hayNavegador(orvela.datos)).toBe(true);
+  expect(hayNavegador(datos)).toBe(true);
   await orvela.matar();
   await orvela.arrancar();
   expect(await orvela.pagina.title()).toBe("ORVELA");
   expect(await orvela.salir()).toBe(0);
-  expect(hayNavegador(orvela.datos)).toBe(false);
-});
-
-test("si el ordenador ha cambiado de nombre tras un corte de luz, el candado que quedó no estorba", async () => {
-  const datos = estrenarCarpeta();
-  const perfil = join(datos, "navegador/ventana");
-  mkdirSync(perfil, { recursive: true });
-  symlinkSync("el-ordenador-de-antes-1234", join(perfil, "SingletonLock"));
-  const orvela = await programa({ datos });
-  expect(await orvela.pagina.title()).toBe("ORVELA");
+  expect(hayNavegador(datos)).toBe(false);
 });
 
 test("quien cierra la ventana sin esperar a verla cierra ORVELA, sin más", async () => {
@@ -82,27 +107,6 @@ test("quien cierra la ventana sin esperar a verla cierra ORVELA, sin más", asyn
   expect(await fin).toEqual([0, null]);
   clearInterval(insistir);
   expect(quejas).toBe("");
-});
-
-test("si se cae el proceso de la página, la interfaz vuelve", async () => {
-  const orvela = await programa();
-  await orvela.pagina.evaluate(() => (document.title = "antes"));
-  const sesion = await orvela.pagina.context().newCDPSession(orvela.pagina);
-  sesion.send("Page.crash").catch(() => {}); // no contesta: ya no hay quien
-  await orvela.espera(/la página se ha caído/);
-  await orvela.mirar();
-  await expect.poll(() => orvela.pagina.title()).toBe("ORVELA");
-  await orvela.puente.ajustes.todos();
-});
-
-test("cerrar la ventana termina el programa, con lo que se estaba guardando ya guardado", async () => {
-  const orvela = await programa();
-  await orvela.pagina.evaluate(() => void window.orvela.ajustes.escribir("perfil_nombre", "Ada"));
-  const fin = once(orvela.proceso, "exit");
-  await orvela.pagina.close();
-  expect(await fin).toEqual([0, null]);
-  await orvela.arrancar();
-  expect(await orvela.puente.ajustes.todos()).toMatchObject({ perfil_nombre: "Ada" });
 });
 
 async function abrirConUnNavegadorRebelde(): Promise<[number, string]> {
@@ -142,15 +146,4 @@ test("si no se pueden abrir la ventana o los datos, insiste, lo explica y termin
   const [conElRebelde] = await Promise.all([abrirConUnNavegadorRebelde(), abrirConLosDatosOcupados()]);
   const SE_CIERRA = /^ORVELA no ha terminado de arrancar: El navegador que ORVELA usa de ventana se cierra nada/;
   expect(conElRebelde).toEqual([1, expect.stringMatching(SE_CIERRA)]);
-});
-
-test("«arranque.txt» guarda los últimos doscientos arranques", async () => {
-  const datos = estrenarCarpeta();
-  const fichero = join(datos, "arranque.txt");
-  writeFileSync(fichero, "viejo\n\n".repeat(250));
-  const orvela = await programa({ datos, entorno: { ORVELA_RENDIMIENTO: "1" } });
-  const lineas = readFileSync(fichero, "utf8").split("\n");
-  expect(lineas).toHaveLength(201);
-  expect(lineas.at(-2)).toMatch(/^\d{4}-\d\d-\d\dT[\d:.]+Z · abierta en \d+ ms$/);
-  expect(orvela.registro).toMatch(/\[arranque\] base de datos abierta: \d+ ms/);
 });
