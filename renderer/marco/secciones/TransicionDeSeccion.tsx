@@ -37,8 +37,11 @@ export function TransicionDeSeccion({ alLlegar }: Props) {
     yendose.current = mostrada;
     adelantarPagina(actual);
     salida.current ??= mover(hoja.current, -1);
-    const reloj = setTimeout(() => ponerMostrada(actual), DURA - Number(salida.current?.currentTime ?? DURA));
-    return () => clearTimeout(reloj);
+    let vigente = true;
+    const cambiar = () => vigente && ponerMostrada(actual);
+    // Si se cancela es que se ha vuelto a la de antes.
+    Promise.resolve(salida.current?.finished).then(cambiar, () => {});
+    return () => void (vigente = false);
   }, [actual, mostrada]);
 
   useLayoutEffect(() => {
