@@ -128,7 +128,7 @@ test("de un día queda libre lo que dejan sus eventos y sus clases, de ahora a l
   expect(huecosDelDia(curso, LUNES, a("12:20"), estudio).huecos).toEqual([
     { desde: "12:20", hasta: "22:00", minutos: 580 },
   ]);
-  for (const ahora of [a("21:58"), a("23:10"), a("08:00", sumarDias(LUNES, 1))]) {
+  for (const ahora of [a("21:46"), a("21:58"), a("23:10"), a("08:00", sumarDias(LUNES, 1))]) {
     expect(huecosDelDia(curso, LUNES, ahora)).toMatchObject({ cerrado: true, huecos: [], minutos: 0 });
   }
   expect(minutosDeEstudioDelDia(curso, LUNES)).toBe(120);

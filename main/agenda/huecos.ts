@@ -47,7 +47,7 @@ export function buscarHuecos({ dia, ahora, eventos, clases }: LoDelDia): HuecosD
       .map((rato) => ({ ...conHoras(rato), que: rato.que })),
     todoElDia: eventos.filter(({ todo_el_dia }) => todo_el_dia).map(({ titulo }) => titulo),
     minimo: HUECO_MINIMO,
-    cerrado: ventana.desde === ventana.hasta,
+    cerrado: ventana.hasta - ventana.desde < HUECO_MINIMO,
   };
 }
 
