@@ -28,7 +28,7 @@ export function juntarQuebrados(piezas: readonly Pieza[], rayas: readonly Raya[]
     abajo: pieza.y - 0.2 * pieza.tam,
   }));
   for (const raya of porLargo) {
-    juntas = ponerRaiz(juntas, raya, tumbadas) ?? ponerQuebrado(juntas, raya, tumbadas) ?? juntas;
+    juntas = ponerRaiz(juntas, raya, tumbadas) ?? ponerQuebrado(juntas, raya, tumbadas) ?? ponerMedia(juntas, raya);
   }
   return juntas;
 }
@@ -73,10 +73,18 @@ function ponerRaiz(sueltas: readonly PiezaConAlto[], raya: Raya, rayas: readonly
   }
   if (dentro.every(({ texto }) => CRECE.test(texto))) return null;
   const { y, tam } = dentro.reduce((manda, pieza) => (mandaSobre(pieza, manda) ? pieza : manda));
-  const texto = signo!.texto + agrupar(escribir(dentro));
-  const nueva = { ...signo!, texto, fin: raya.fin, y, tam };
-  return cambiar([...sueltas.slice(0, cual), signo!, ...detras], [signo!, ...dentro], nueva, raya.arriba);
+  const indice = sueltas.slice(0, cual).filter((pieza) => esSuIndice(pieza, signo!, raya));
+  const numero = indice.length > 0 ? escribir(indice) : "";
+  const raiz = signo!.texto.replace(/√$/, RAICES[numero] ?? `^${agrupar(numero)}√`);
+  const nueva = { ...signo!, texto: raiz + agrupar(escribir(dentro)), fin: raya.fin, y, tam };
+  return cambiar([...sueltas.slice(0, cual), signo!, ...detras], [...indice, signo!, ...dentro], nueva, raya.arriba);
 }
+
+const RAICES: Readonly<Record<string, string>> = { "": "√", 3: "∛", 4: "∜" };
+
+/** El «3» de una raíz cúbica va dentro de su signo. */
+const esSuIndice = ({ x, fin, y, tam }: Pieza, signo: Pieza, raya: Raya): boolean =>
+  tam < 0.8 * signo.tam && x > signo.x && fin < raya.x && y < raya.arriba && y > raya.abajo - signo.tam;
 
 /** En dos trozos, con tantas letras en el primero; en uno si no hay por dónde. */
 function partir(pieza: PiezaConAlto, x: number, cuantas: number): PiezaConAlto[] {
@@ -121,6 +129,17 @@ function ponerQuebrado(piezas: PiezaConAlto[], raya: Raya, rayas: readonly Raya[
 /** Dos letras debajo de una raya son un producto, «1/(πe)», si no son «dx» o una unidad. */
 const PRODUCTO = /^(?![dδ∂𝑑]|[kcmn][gmsl]$|Hz|Pa)\p{L}{2}$/u;
 const FUNCION = /(?<!\p{L})(?:ln|log|exp|sen|sin|cos|tan|tg|cot|sec|csc)\s*$/u;
+
+/** La raya de «x̄» puede estar pintada: es tan larga como su letra, y no tiene nada encima. */
+function ponerMedia(piezas: PiezaConAlto[], raya: Raya): PiezaConAlto[] {
+  const cual = piezas.findIndex(({ texto, x, fin, y, tam }) => {
+    const altura = (raya.abajo - y) / tam;
+    const estaEncima = altura > 0.5 && altura < (/^[\p{Lu}bdfhklt]/u.test(texto) ? 0.95 : 0.7);
+    return estaEncima && /^\p{L}\s*$/u.test(texto) && Math.abs(raya.x - x) + Math.abs(raya.fin - fin) < 0.2 * tam;
+  });
+  if (cual === -1 || lasDeAlLado(piezas, raya, 1).length > 0) return piezas;
+  return piezas.with(cual, { ...piezas[cual]!, texto: `${piezas[cual]!.texto.trim()}\u0304` });
+}
 
 /** El renglón más cercano a una raya por encima o por debajo, si no se sale de ella. */
 function lasDeAlLado(piezas: readonly PiezaConAlto[], raya: Raya, lado: 1 | -1): PiezaConAlto[] {

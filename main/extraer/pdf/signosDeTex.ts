@@ -79,8 +79,26 @@ export function conSignosDeTex<T extends Trozo>(trozos: readonly T[], letras: Re
     const str = conSusLetras(trozo.str, estaDibujada(letras[trozo.fontName]!));
     return str === trozo.str ? trozo : { ...trozo, str };
   });
-  return armarSignos(escritos, letras);
+  return juntarIntegrales(armarSignos(escritos, letras));
 }
+
+/** Una integral doble son dos, y a veces en dos trozos. */
+function juntarIntegrales<T extends Trozo>(trozos: readonly T[]): T[] {
+  const juntos: T[] = [];
+  for (const trozo of trozos) {
+    const anterior = juntos.findLast(({ str }) => str.trim() !== "");
+    const [, , , tam = 0, x = 0, y = 0] = trozo.transform;
+    const sigue = /^∫/.test(trozo.str) && anterior && /[∫∬]$/.test(anterior.str) && anterior.transform[5] === y;
+    const fin = anterior ? anterior.transform[4]! + (anterior.width ?? 0) : 0;
+    if (sigue && x - fin < 0.7 * tam) {
+      const width = x + (trozo.width ?? 0) - anterior.transform[4]!;
+      juntos[juntos.indexOf(anterior)] = { ...anterior, str: unirIntegrales(anterior.str + trozo.str), width };
+    } else juntos.push(trozo.str.includes("∫") ? { ...trozo, str: unirIntegrales(trozo.str) } : trozo);
+  }
+  return juntos;
+}
+
+const unirIntegrales = (texto: string): string => texto.replace(/∫ ?∫ ?∫|∬ ?∫/g, "∭").replace(/∫ ?∫/g, "∬");
 
 const SON_BASTANTES = 10;
 
@@ -120,9 +138,7 @@ function escribirSigno<T extends Trozo>(trozo: T): T {
       /[^ ]/g,
       (signo) => SIGNOS_QUE_CRECEN[signo.charCodeAt(0)] ?? SIGNOS_DE_YHMATH[LETRAS_DE_MAC.indexOf(signo)] ?? signo,
     )
-    .replaceAll("·", "")
-    .replace(/∫ ?∫ ?∫/g, "∭")
-    .replace(/∫ ?∫/g, "∬");
+    .replaceAll("·", "");
   const alto = /^[()[\]{}⌊⌋⌈⌉⟨⟩]/.test(escrito) ? altoDe(str.trim()[0]!) : 0;
   const baja = alto && (alto / 2 + ALTURA_DEL_MEDIO) * transform[3]!;
   return { ...trozo, str: escrito, transform: transform.with(5, transform[5]! - baja) };
