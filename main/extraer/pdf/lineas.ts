@@ -199,7 +199,8 @@ class Renglon {
     // Encima y debajo de una suma o de un límite van, en pequeño, sus extremos.
     const pequenas = this.#piezas.toReversed().findIndex((suya) => esSuma(suya) || suya.tam > 0.8 * this.#tam);
     const operador = this.#piezas.slice(-Math.max(pequenas + 1, 2)).find(({ texto }) => CON_EXTREMOS.test(texto));
-    if (operador && pieza.tam <= 0.8 * this.#tam && pieza.texto.length < 12 && pieza.x < operador.fin) {
+    const estaDebajo = operador && pieza.x < operador.fin + 0.15 * tam; // el de una integral, justo donde ella acaba
+    if (estaDebajo && pieza.tam <= 0.8 * this.#tam && pieza.texto.length < 12) {
       return desvio <= 1.5;
     }
     // Los extremos de una integral ya resuelta van detrás de su corchete: «[x²]₀¹».

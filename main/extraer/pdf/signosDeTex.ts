@@ -88,7 +88,7 @@ function juntarIntegrales<T extends Trozo>(trozos: readonly T[]): T[] {
   for (const trozo of trozos) {
     const anterior = juntos.findLast(({ str }) => str.trim() !== "");
     const [, , , tam = 0, x = 0, y = 0] = trozo.transform;
-    const sigue = /^∫/.test(trozo.str) && anterior && /[∫∬]$/.test(anterior.str) && anterior.transform[5] === y;
+    const sigue = trozo.str.startsWith("∫") && anterior && /[∫∬]$/.test(anterior.str) && anterior.transform[5] === y;
     const fin = anterior ? anterior.transform[4]! + (anterior.width ?? 0) : 0;
     if (sigue && x - fin < 0.7 * tam) {
       const width = x + (trozo.width ?? 0) - anterior.transform[4]!;
