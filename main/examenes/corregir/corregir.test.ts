@@ -253,3 +253,18 @@ test("debajo de la nota se dice su sitio entre las anteriores y lo que se acaba 
   );
   expect(mensajeTemaCompletado(["Luz"], "apagado")).toBeNull();
 });
+
+test("en un examen de todo, el «Tema 1» de cada asignatura dice de cuál es", async () => {
+  const { curso: estudio_id } = banco;
+  const asignatura_id = await orvela.asignaturas.crear(estudio_id, { nombre: "Física" });
+  const tema_id = await orvela.temas.crear(asignatura_id, { titulo: "Tema 1" });
+  preguntaDePrueba({ asignatura_id, tema_id, estudio_id });
+  const deTodo = { temas: [], cuantas: 13 };
+  const { temas } = await orvela.examenes.reparto(deTodo);
+  const examen = await montar({ ...deTodo, asignaturaId: null });
+  await orvela.examenes.empezar(examen);
+  const { porTema } = await orvela.examenes.corregir(examen);
+  for (const unos of [temas, porTema]) {
+    expect(unos.map(({ titulo }) => titulo).toSorted()).toEqual(["Tema 1 · Física", "Tema 1 · Química", "Tema 2"]);
+  }
+});

@@ -2,6 +2,7 @@ import type { Confianza } from "../../../bridge/contrato/examenes.ts";
 import { consultarTodas } from "../../datos/index.ts";
 import type { RespuestaPorJuzgar } from "../../ingles/index.ts";
 import { TARJETA_VIVA } from "../../tarjetas/index.ts";
+import { DE_QUE_ASIGNATURA } from "../tituloDelTema.ts";
 
 /** Una respuesta con todo lo que hace falta para corregirla y para explicarla después. */
 export interface RespuestaGuardada extends RespuestaPorJuzgar {
@@ -32,8 +33,8 @@ export const respuestasDelExamen = (examen: number): RespuestaGuardada[] =>
        COALESCE(r.enunciado_snapshot, '') AS enunciado, r.opciones_snapshot AS opciones, r.respuesta, r.correcta_snapshot,
        r.correcta, r.explicacion_snapshot AS explicacion, r.cita_snapshot AS cita_origen, r.idioma, r.respuesta_es,
        r.idioma_paso, r.idioma_veredicto, r.enunciado_es_snapshot AS enunciado_es, r.tema_id_snapshot AS tema_id,
-       COALESCE(r.tema_titulo_snapshot, t.titulo) AS tema_titulo, COALESCE(r.segundos, 0) AS segundos, r.para_revisar,
-       r.confianza, p.apunte_id, f.id AS fuente_id,
+       COALESCE(r.tema_titulo_snapshot, t.titulo) || iif(e.asignatura_id IS NULL, ${DE_QUE_ASIGNATURA}, '') AS tema_titulo,
+       COALESCE(r.segundos, 0) AS segundos, r.para_revisar, r.confianza, p.apunte_id, f.id AS fuente_id,
        EXISTS (SELECT 1 FROM tarjetas WHERE pregunta_id = r.pregunta_id AND ${TARJETA_VIVA}) AS en_repaso
      FROM respuestas r JOIN examenes e ON e.id = r.examen_id
      LEFT JOIN preguntas p ON p.id = r.pregunta_id

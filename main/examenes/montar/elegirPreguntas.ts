@@ -1,5 +1,6 @@
 import { barajar } from "../../../comun/azar.ts";
 import { consultarTodas, consultarUna } from "../../datos/index.ts";
+import { DE_QUE_ASIGNATURA } from "../tituloDelTema.ts";
 
 interface FiltroDePreguntas {
   /** Nada: de todo el curso. */
@@ -59,7 +60,7 @@ interface TemaDisponible {
 /** En el orden del temario; las que no tienen tema, al final. */
 export const disponiblesPorTema = (curso: number, filtro: FiltroDePreguntas): TemaDisponible[] =>
   consultarTodas<TemaDisponible>(
-    `SELECT d.tema_id, t.titulo, d.disponibles
+    `SELECT d.tema_id, t.titulo || iif(@asignaturaId IS NULL, ${DE_QUE_ASIGNATURA}, '') AS titulo, d.disponibles
      FROM (SELECT p.tema_id, COUNT(*) AS disponibles ${ELEGIBLES} GROUP BY p.tema_id) d
      LEFT JOIN temas t ON t.id = d.tema_id ORDER BY d.tema_id IS NULL, COALESCE(t.orden, 0), d.tema_id`,
     parametros(curso, filtro),

@@ -1,5 +1,6 @@
 import { hoy } from "../../../comun/tiempo/fechas.ts";
 import { consultarTodas, consultarUna, ejecutar, enTransaccionDeLaBase } from "../../datos/index.ts";
+import { DE_QUE_ASIGNATURA } from "../tituloDelTema.ts";
 import { temasDominados } from "./temarioDominado.ts";
 
 interface TemaCompletado {
@@ -13,7 +14,7 @@ interface TemaCompletado {
  */
 export function temasRecienDominados(curso: number, ahora = new Date()): TemaCompletado[] {
   const nuevos = consultarTodas<TemaCompletado>(
-    `SELECT id, titulo FROM temas
+    `SELECT id, titulo || ${DE_QUE_ASIGNATURA} AS titulo FROM temas t
      WHERE id IN (SELECT value FROM json_each(?)) AND id NOT IN (SELECT tema_id FROM temas_completados)
      ORDER BY asignatura_id, orden, id`,
     JSON.stringify([...temasDominados(curso, ahora)]),
