@@ -254,7 +254,7 @@ test("debajo de la nota se dice su sitio entre las anteriores y lo que se acaba 
   expect(mensajeTemaCompletado(["Luz"], "apagado")).toBeNull();
 });
 
-test("en un examen de todo, el «Tema 1» de cada asignatura dice de cuál es", async () => {
+test("en un examen de todo, el «Tema 1» de cada asignatura dice de cuál es, y con otro título se sigue sabiendo cómo va", async () => {
   const { curso: estudio_id } = banco;
   const asignatura_id = await orvela.asignaturas.crear(estudio_id, { nombre: "Física" });
   const tema_id = await orvela.temas.crear(asignatura_id, { titulo: "Tema 1" });
@@ -262,9 +262,13 @@ test("en un examen de todo, el «Tema 1» de cada asignatura dice de cuál es", 
   const deTodo = { temas: [], cuantas: 13 };
   const { temas } = await orvela.examenes.reparto(deTodo);
   const examen = await montar({ ...deTodo, asignaturaId: null });
-  await orvela.examenes.empezar(examen);
-  const { porTema } = await orvela.examenes.corregir(examen);
-  for (const unos of [temas, porTema]) {
-    expect(unos.map(({ titulo }) => titulo).toSorted()).toEqual(["Tema 1 · Física", "Tema 1 · Química", "Tema 2"]);
-  }
+  for (const pregunta of await orvela.examenes.empezar(examen)) await contestar(pregunta, true);
+  await orvela.examenes.corregir(examen);
+  await orvela.temas.actualizar(tema_id, { titulo: "Cinemática" });
+
+  const titulos = (unos: readonly { readonly titulo: string }[]) => unos.map(({ titulo }) => titulo).toSorted();
+  const { porTema } = (await orvela.examenes.correccion(examen))!;
+  expect([temas, porTema].map(titulos)).toEqual(Array(2).fill(["Tema 1 · Física", "Tema 1 · Química", "Tema 2"]));
+  const ahora = [await orvela.examenes.radar(), (await orvela.examenes.calor()).filas];
+  expect(ahora.map(titulos)).toEqual(Array(2).fill(["Cinemática", "Tema 1", "Tema 2"]));
 });
