@@ -8,9 +8,9 @@ export const textoDe = ({ lineas }: CeldaDePdf): string =>
     return esOrdenPartida ? texto + linea.texto : unirLineas(texto, linea.texto);
   }, "");
 
-/** «1.», «b)», «•» o «(3.2)»: el número de un punto o el de una fórmula, que no hacen una tabla con lo que numeran. */
+/** «1.», «b)», «•», «(3.2)» o «[Bor44]»: el número de un punto, de una fórmula o de una cita, que no hacen una tabla con lo que numeran. */
 export const MARCA =
-  /^(?:[•·▪◦‣●○■□➢►▶▸❖\uf000-\uf0ff–—*-]|\(?(?:\d{1,3}(?:\.\d{1,3})*|\p{L}|[ivxlc]{2,5})[.):]*\)?|\p{L}{2,4}[.):]+)$/iu;
+  /^(?:\[[\p{L}\d+]{1,12}\]|[•·▪◦‣●○■□➢►▶▸❖\uf000-\uf0ff–—*-]|\(?(?:\d{1,3}(?:\.\d{1,3})*|\p{L}|[ivxlc]{2,5})[.):]*\)?|\p{L}{2,4}[.):]+)$/iu;
 
 /** Más separadas no van dos frases de un mismo renglón, ni dos palabras de uno muy estirado. */
 const HUECO_DE_FRASE = 2;
@@ -23,13 +23,14 @@ export function juntarFrases(filas: readonly Fila[]): Fila[] {
   );
   const llenaSuColumna = (fila: Fila) =>
     anchoDe(fila) < COLUMNA_ESTRECHA && (bordes.get(bordesDe(fila))?.length ?? 0) >= RENGLONES_IGUALES;
-  return filas.map((fila, i) => {
-    if (fila.celdas.length < 2) return fila;
-    if (esUnRenglon(fila) || estaEstirado(fila) || esParaRellenar(fila) || llenaSuColumna(fila)) {
-      return juntarCeldas(fila);
-    }
-    return juntarSinColumna(fila, [...huecosDe(filas[i - 1]), ...huecosDe(filas[i + 1])]);
-  });
+  const juntas: Fila[] = [];
+  for (const [i, fila] of filas.entries()) {
+    if (fila.celdas.length < 2) juntas.push(fila);
+    else if (esUnRenglon(fila) || estaEstirado(fila) || esParaRellenar(fila) || llenaSuColumna(fila)) {
+      juntas.push(juntarCeldas(fila));
+    } else juntas.push(juntarSinColumna(fila, [...huecosDe(juntas.at(-1)), ...huecosDe(filas[i + 1])]));
+  }
+  return juntas;
 }
 
 /** En una columna estrecha y justificada, los huecos entre palabras son tan grandes como los de una tabla. */
@@ -130,15 +131,30 @@ function esUnRenglon({ celdas }: Fila): boolean {
   return !tercera && numera && segunda.x - primera.fin < 3 * primera.lineas[0]!.tam;
 }
 
-/** Un renglón justificado al que le faltan palabras: todas quedan a la misma distancia, sean largas o cortas. */
+/**
+ * Un renglón justificado al que le faltan palabras: todas quedan a la misma distancia, sean largas o cortas, menos las de
+ * detrás de un punto.
+ */
 function estaEstirado({ celdas }: Fila): boolean {
-  if (celdas.length < 4 || celdas.some(({ lineas }) => lineas.length > 1)) return false;
+  const { tam, celda } = celdas[0]!.lineas[0]!;
+  if (celda !== undefined || celdas.some(({ lineas }) => lineas.length > 1)) return false;
+  const escritas = MARCA.test(textoDe(celdas[0]!)) ? celdas.slice(1) : celdas;
+  const palabras = escritas.flatMap(({ lineas }) => lineas[0]!.piezas ?? []);
   // En la cabecera de una tabla apretada también son iguales, pero sus palabras no siguen una frase.
-  if (celdas.filter((celda) => /^\p{Ll}/u.test(textoDe(celda))).length <= celdas.length / 2) return false;
-  const { tam } = celdas[0]!.lineas[0]!;
+  if (!palabras.slice(1).some(({ texto }) => /^\p{Ll}/u.test(texto))) return false;
+  const huecos = palabras.slice(1).map(({ x }, i) => ({
+    ancho: x - palabras[i]!.fin,
+    trasPunto: /[.?!]$/.test(palabras[i]!.texto.trim()),
+    trasComa: /[,:;]$/.test(palabras[i]!.texto.trim()),
+  }));
+  const iguales = huecos.filter(({ trasPunto, trasComa }) => !trasPunto && !trasComa).map(({ ancho }) => ancho);
   const reparto = (medidas: readonly number[]) => Math.max(...medidas) - Math.min(...medidas);
-  const huecos = celdas.slice(1).map(({ x }, i) => x - celdas[i]!.fin);
-  return reparto(huecos) < 0.1 * tam && reparto(celdas.map(({ x, fin }) => fin - x)) > tam;
+  return (
+    iguales.length > 2 &&
+    reparto(iguales) < 0.1 * tam &&
+    huecos.every(({ ancho, trasPunto }) => ancho < Math.max(...iguales) + (trasPunto ? 1.2 : 0.2) * tam) &&
+    reparto(palabras.map(({ x, fin }) => fin - x)) > tam
+  );
 }
 
 const juntarCeldas = ({ celdas, ...fila }: Fila): Fila => ({

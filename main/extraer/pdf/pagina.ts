@@ -80,7 +80,9 @@ export function paginaPdfAMarkdown(
           (anterior !== undefined &&
             (hayHueco(anterior, linea, interlinea) ||
               cambiaDeLetra(anterior, linea) ||
-              cuelgaSuGuion(anterior, linea, lineas[i + 1]))),
+              cuelgaSuGuion(anterior, linea, lineas[i + 1]))) ||
+          esTermino(lineas, i) ||
+          esTermino(lineas, i - 1),
       );
     }
   }
@@ -168,6 +170,23 @@ const cuelgaSuGuion = (anterior: LineaDePdf, linea: LineaDePdf, siguiente: Linea
   linea.y < anterior.y &&
   linea.x < anterior.x - 0.5 * linea.tam &&
   (siguiente === undefined || siguiente.x > linea.x + 0.5 * linea.tam || /^[–-] /.test(siguiente.texto));
+
+/** El término de un glosario sobresale de su explicación y de la de antes, y no llega lejos. */
+function esTermino(lineas: readonly LineaDePdf[], i: number): boolean {
+  const [anterior, linea, siguiente] = [lineas[i - 1], lineas[i], lineas[i + 1]];
+  if (!anterior || !linea || !siguiente || APARTADO.test(linea.texto)) return false;
+  const { x, fin, y, tam } = linea;
+  return (
+    // El segundo renglón de un párrafo con sangría también sobresale.
+    /^\p{Lu}/u.test(linea.texto) &&
+    /[.:;?!»”"]$/.test(anterior.texto) &&
+    anterior.x > x + 1.5 * tam &&
+    Math.abs(siguiente.x - anterior.x) < 0.3 * tam &&
+    anterior.y > y &&
+    y > siguiente.y &&
+    Math.max(anterior.fin, siguiente.fin) > fin + 8 * tam
+  );
+}
 
 /** Una frase que se queda a medias al pie de una columna sigue en lo alto de la siguiente. */
 const cambiaDeColumna = (anterior: LineaDePdf, linea: LineaDePdf) =>

@@ -45,6 +45,20 @@ test("si a una tabla le faltan rayas entre sus filas, no mandan las que tiene", 
   expect(leer(rayas, linea("Mes", 5, 85), linea("Gasto", 105, 85), ...filas)).toEqual([null]);
 });
 
+test("con raya entre casi todas las filas, la que lleva dos renglones a la par es una sola", () => {
+  const rayas = [
+    ...Array.from({ length: 9 }, (_, i) => tumbada(160 - 20 * i)),
+    ...[0, 100, 300].map((x) => dePie(x, 0, 160)),
+  ];
+  const filas = Array.from({ length: 7 }, (_, i) => [
+    linea(`Grupo ${i}`, 5, 145 - 20 * i),
+    linea("LEER", 105, 145 - 20 * i),
+  ]);
+  const doble = [linea("Grupo", 5, 11), linea("último", 5, 3), linea("PONER,", 105, 11), linea("QUITAR", 105, 3)];
+  const [tabla] = leer(rayas, ...filas.flat(), ...doble);
+  expect(tabla?.at(-1)).toEqual(["Grupo último", "PONER, QUITAR"]);
+});
+
 test("un renglón justificado no parte su celda, por anchos que sean sus huecos", () => {
   const rayas = [...[100, 80, 40, 0].map((y) => tumbada(y)), ...[0, 100, 200, 300].map((x) => dePie(x))];
   const tabla = leer(

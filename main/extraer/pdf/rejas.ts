@@ -166,6 +166,8 @@ export function ponerEnSuCelda<T extends Trozo>(trozos: readonly T[], rejas: rea
 export const lineasDentro = (reja: Reja, lineas: readonly LineaDePdf[]): LineaDePdf[] =>
   lineas.filter(({ x, fin, y, tam }) => estaDentro(reja, (x + fin) / 2, y + tam / 4));
 
+const FILAS_SIN_RAYA = 0.15;
+
 /** Las filas de una tabla con rayas; nada si le faltan, y dentro de una celda hay varias filas o varias columnas. */
 export function filasConRayas(reja: Reja, lineas: readonly LineaDePdf[]): string[][] | null {
   const dentro = reja.celdas.map((celda) =>
@@ -174,21 +176,28 @@ export function filasConRayas(reja: Reja, lineas: readonly LineaDePdf[]): string
       .toSorted((a, b) => (Math.abs(a.y - b.y) < 0.3 * a.tam ? a.x - b.x : b.y - a.y)),
   );
   const colocadas = dentro.reduce((suma, suyas) => suma + suyas.length, 0);
-  const faltanRayas = reja.celdas.some((celda, i) => {
+  const seSalen = reja.celdas.some((celda, i) => {
     const suyas = dentro[i]!;
-    const enSuFila = dentro.filter((otras, j) => j !== i && reja.celdas[j]!.fila === celda.fila && otras.length > 0);
-    const vanALaPar = enSuFila.filter((otras) => otras.length === suyas.length).length;
     return (
       suyas.some(({ x, fin, tam }) => x < celda.x - tam / 2 || fin > celda.fin + tam / 2) ||
       suyas.some(({ y, x, tam }, j) => {
         const hayHueco = j > 0 && y === suyas[j - 1]!.y && x > suyas[j - 1]!.fin + tam;
         return hayHueco && !estaJustificado(suyas, y, celda);
-      }) ||
+      })
+    );
+  });
+  const conVariasFilas = reja.celdas.filter((celda, i) => {
+    const suyas = dentro[i]!;
+    const enSuFila = dentro.filter((otras, j) => j !== i && reja.celdas[j]!.fila === celda.fila && otras.length > 0);
+    const vanALaPar = enSuFila.filter((otras) => otras.length === suyas.length).length;
+    return (
       (estanSueltas(suyas, celda) && vanALaPar > 0) ||
       (celda.fila > 0 && suyas.length > 1 && vanALaPar > 1 && vanALaPar === enSuFila.length)
     );
   });
-  if (colocadas !== lineas.length || faltanRayas) return null;
+  // Con raya entre casi todas, dos renglones a la par son de una sola.
+  const faltanRayas = new Set(conVariasFilas.map(({ fila }) => fila)).size > FILAS_SIN_RAYA * reja.celdas.at(-1)!.fila;
+  if (colocadas !== lineas.length || seSalen || faltanRayas) return null;
   const filas: Celda[][] = [];
   for (const [i, { fila, columna, ancho, alto }] of reja.celdas.entries()) {
     const [primera] = dentro[i]!;
@@ -205,7 +214,7 @@ export function filasConRayas(reja: Reja, lineas: readonly LineaDePdf[]): string
 function estaJustificado(lineas: readonly LineaDePdf[], y: number, celda: Raya): boolean {
   const renglon = lineas.filter((linea) => linea.y === y);
   const margen = Math.max(renglon[0]!.x - celda.x, celda.fin - renglon.at(-1)!.fin);
-  return lineas.at(-1)!.y < y && margen < 0.6 * renglon[0]!.tam;
+  return lineas.at(-1)!.y < y && margen < 0.9 * renglon[0]!.tam;
 }
 
 /** Si alguna acaba donde aún cabía la primera palabra de la siguiente, no son los renglones de una frase. */

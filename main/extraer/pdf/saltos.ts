@@ -8,7 +8,7 @@ export function hayPuntoYAparte(lineas: readonly LineaDePdf[], i: number, margen
   const [linea, siguiente] = [lineas[i], lineas[i + 1]];
   if (!linea || !siguiente) return false;
   if (linea.esDeIndice || FIN_DE_INDICE.test(linea.texto)) return true;
-  if (estaEnUnVocabulario(lineas, i)) return true;
+  if (estaEnUnVocabulario(lineas, i) || acabaUnaCita(linea, siguiente)) return true;
   const igualDeLarga = (otra: LineaDePdf | undefined) =>
     otra !== undefined && linea.texto.length > 25 && Math.abs(otra.fin - linea.fin) < 0.15 * linea.tam;
   if (igualDeLarga(lineas[i - 1]) || igualDeLarga(siguiente)) return false;
@@ -16,8 +16,28 @@ export function hayPuntoYAparte(lineas: readonly LineaDePdf[], i: number, margen
   const sobra = margen - linea.fin - (siguiente.fin - siguiente.x) * palabra - 0.8 * linea.tam;
   // Una cita o el texto que rodea una foto son más estrechos que el resto, y sus frases siguen debajo.
   const aMedias = /^\p{Ll}/u.test(siguiente.texto) && !/[.:;?!]$/.test(linea.texto);
+  if (aMedias && sonDeTexto(linea, siguiente) && [lineas[i - 1], siguiente].some(igualDeAncha(linea))) return false;
   return sobra > (aMedias ? 0.2 * (margen - linea.x) : 0);
 }
+
+const RENGLON_DE_TEXTO = 40;
+const CON_PALABRAS = /^[\p{L}\p{M}\d\s.,;:'"’‘“”«»()–-]+$/u;
+
+const sonDeTexto = (linea: LineaDePdf, siguiente: LineaDePdf) =>
+  linea.texto.length > RENGLON_DE_TEXTO && CON_PALABRAS.test(linea.texto) && /^\p{Ll}{2}/u.test(siguiente.texto);
+
+/** El texto que rodea una figura es más estrecho que el de la página, y sus renglones acaban todos por el mismo sitio. */
+const igualDeAncha =
+  ({ x, fin, tam }: LineaDePdf) =>
+  (otra: LineaDePdf | undefined) =>
+    otra !== undefined && Math.abs(otra.x - x) < tam && Math.abs(otra.fin - fin) < 0.1 * (fin - x);
+
+const CITA = /^\[[\p{L}\d+]{1,12}\] /u;
+
+/** En una bibliografía, cada «[Bor44]» empieza la suya; en un párrafo puede caer al principio de un renglón. */
+const acabaUnaCita = (linea: LineaDePdf, siguiente: LineaDePdf) =>
+  CITA.test(siguiente.texto) &&
+  (linea.x > siguiente.x + linea.tam || (CITA.test(linea.texto) && Math.abs(linea.x - siguiente.x) < 1));
 
 /** «gate – puerta de embarque». */
 const PAREJA = /^[^–—=.,;:]{2,30} [–—=] [^–—=]{2,40}$/u;

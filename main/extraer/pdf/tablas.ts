@@ -190,8 +190,8 @@ function comoTabla(escritas: readonly Fila[], encima: LineaDePdf | TablaDePdf | 
 /** Las celdas de cada fila en sus columnas, si de verdad las hay. */
 function colocarTodas(filas: readonly Fila[], columnas: readonly Columna[]): Celda[][] | null {
   const colocadas = filas.map((fila) => colocar(fila, columnas));
-  if (columnas.length < 3) return colocadas;
   if (sonCuentas(colocadas)) return null;
+  if (columnas.length < 3) return colocadas;
   if (!casiNadaEncaja(colocadas)) return colocadas;
   const unidas = unirColumnas(columnas, filas);
   if (unidas.length < 2 || unidas.length === columnas.length) return null;
@@ -199,9 +199,12 @@ function colocarTodas(filas: readonly Fila[], columnas: readonly Columna[]): Cel
   return casiNadaEncaja(otraVez) ? null : otraVez;
 }
 
-/** «k | ← | k + 1»: las cuentas de un programa o de una fórmula, una debajo de otra. */
+/** «k | ← | k + 1» o «precio | = 12»: las cuentas de un programa o de una fórmula, una debajo de otra. */
 const sonCuentas = (filas: readonly (readonly Celda[])[]): boolean =>
-  filas.filter((fila) => fila.some(({ texto }) => /^[=←≤≥≈<>]$/.test(texto))).length > Math.max(1, filas.length / 4);
+  filas.filter((fila) => fila.some(({ texto }, i) => SIGNO.test(texto) || (i > 0 && texto.startsWith("= ")))).length >
+  Math.max(1, filas.length / 4);
+
+const SIGNO = /^[=←≤≥≈<>]$/;
 
 /** En un programa con sangrías, o en un texto con huecos, casi todas las filas tienen algo que ocupa varias columnas. */
 const casiNadaEncaja = ([, ...filas]: readonly (readonly Celda[])[]): boolean =>
@@ -323,10 +326,10 @@ function juntarRenglones(lineas: readonly LineaDePdf[]): LineaDePdf[] {
   const juntas: LineaDePdf[] = [];
   for (const linea of lineas) {
     const anterior = juntas.at(-1);
-    if (linea.alLado && anterior) {
+    if (anterior && (linea.alLado || (SIGNO.test(anterior.texto) && linea.x > anterior.fin))) {
       juntas[juntas.length - 1] = {
         ...seguidas(anterior, linea),
-        esDeIndice: /^\d{1,4}$/.test(linea.texto) || NUMERO_DE_FORMULA.test(linea.texto),
+        esDeIndice: [/^\d{1,4}$/, NUMERO_DE_FORMULA, /^= \S/].some((final) => final.test(linea.texto)),
       };
     } else juntas.push(linea);
   }
