@@ -17,6 +17,13 @@ export interface Sitio {
   readonly alto: number;
 }
 
+/** Un signo de una fórmula que no es una letra, sino un trazado. */
+export interface SignoDibujado {
+  readonly str: string;
+  readonly width: number;
+  readonly transform: readonly number[];
+}
+
 /** Lo que se pinta en una página: cuántos trazos, dónde va cada imagen y qué rayas hay. */
 export interface Dibujado {
   readonly trazos: number;
@@ -24,18 +31,31 @@ export interface Dibujado {
   readonly rayas: readonly Raya[];
   /** Lo que es tan pequeño como el punto de una lista. */
   readonly puntos: readonly Sitio[];
+  readonly signos: readonly SignoDibujado[];
   readonly papel: number;
+  /** Es una imagen de lado a lado, y sus letras no se ven: se escribieron para poder buscarlas. */
+  readonly escaneada: boolean;
   readonly enBlanco: EnBlanco;
 }
 
-/** Las imágenes no se abren: de cada una queda el hueco que se le había hecho, sin nada pintado dentro. */
+const ALTO_DE_FORMULA = 100;
+const INVISIBLE = 3;
+const DE_LADO_A_LADO = 0.8;
+
+/**
+ * Las imágenes no se abren: de cada una queda el hueco que se le había hecho, sin nada pintado dentro. Las fórmulas de
+ * muchas páginas web son dibujos de trazos, cada una en su recorte, y valen por una imagen.
+ */
 export async function mirarDibujos(pagina: PDFPageProxy, giro: Matriz): Promise<Dibujado> {
   // Un dibujo estropeado no impide leer el texto.
   const { fnArray, argsArray } = await pagina.getOperatorList().catch(() => ({ fnArray: [], argsArray: [] }));
   const imagenes: Sitio[] = [];
   const rayas: Raya[] = [];
   const puntos: Sitio[] = [];
+  const signos: SignoDibujado[] = [];
+  const dibujadas = new Set<Raya>();
   const guardadas: Matriz[] = [];
+  let recorte: Raya | undefined;
   let matriz = giro;
   for (const [i, orden] of fnArray.entries()) {
     const datos = argsArray[i] as readonly unknown[] | null;
@@ -43,9 +63,19 @@ export async function mirarDibujos(pagina: PDFPageProxy, giro: Matriz): Promise<
     if (orden === OPS.restore && fnArray[i - 1] === OPS.transform) imagenes.push(sitioDe(matriz));
     if (orden === OPS.restore || orden === OPS.paintFormXObjectEnd) matriz = guardadas.pop() ?? giro;
     if (orden === OPS.constructPath) {
-      rayas.push(...rayasDe(datos as unknown as Trazado, matriz));
-      const [como, [trazado], caja] = datos as unknown as Trazado;
-      const esRelleno = CON_RELLENO.includes(como) && trazado && trazado.length > LARGO_DE_FLECHA;
+      const trazado = datos as unknown as Trazado;
+      const [como, [pasos], caja] = trazado;
+      rayas.push(...rayasDe(trazado, matriz));
+      if (como === OPS.endPath) {
+        const esquinas = puntosDe(pasos, matriz)?.flat();
+        recorte = esquinas?.length ? entre(esquinas) : undefined;
+      } else if (recorte && recorte.arriba - recorte.abajo < ALTO_DE_FORMULA && pasos) {
+        const { signo, raya } = signoDe(pasos, recorte, Math.abs(1000 * matriz[0]));
+        if (signo) signos.push(signo);
+        else if (CON_RELLENO.includes(como) && !puntosDe(pasos, matriz)) dibujadas.add(recorte);
+        if (raya) rayas.push(raya);
+      }
+      const esRelleno = CON_RELLENO.includes(como) && pasos && pasos.length > LARGO_DE_FLECHA;
       if (esRelleno) puntos.push(...puntoDe(caja, matriz));
     }
     if (orden === OPS.transform) matriz = mover(matriz, datos as unknown as Matriz);
@@ -53,12 +83,21 @@ export async function mirarDibujos(pagina: PDFPageProxy, giro: Matriz): Promise<
     if (orden === OPS.paintFormXObjectBegin) puntos.push(...puntoDe(datos?.[1], matriz));
   }
   const [izquierda = 0, abajo = 0, derecha = 0, arriba = 0] = pagina.view;
+  const papel = (derecha - izquierda) * (arriba - abajo);
+  const letrasInvisibles = fnArray.some(
+    (orden, i) => orden === OPS.setTextRenderingMode && (argsArray[i] as readonly number[])[0] === INVISIBLE,
+  );
   return {
     trazos: fnArray.length,
-    imagenes,
+    imagenes: [
+      ...imagenes,
+      ...Array.from(dibujadas, ({ x, fin, abajo: y, arriba: techo }) => ({ x, y, ancho: fin - x, alto: techo - y })),
+    ],
     rayas,
     puntos,
-    papel: (derecha - izquierda) * (arriba - abajo),
+    signos,
+    papel,
+    escaneada: letrasInvisibles && imagenes.some(({ ancho, alto }) => ancho * alto > DE_LADO_A_LADO * papel),
     enBlanco: buscarSignosEnBlanco(pagina, fnArray, argsArray),
   };
 }
@@ -74,24 +113,50 @@ const LARGO_DE_RAYA = 2.5;
 const CON_RAYA = [OPS.stroke, OPS.closeStroke, OPS.fillStroke, OPS.eoFillStroke, OPS.closeFillStroke];
 const CON_RELLENO = [OPS.fill, OPS.eoFill];
 
-/** Las rayas derechas de un trazado. Muchos programas las pintan como un rectángulo relleno muy fino. */
-function rayasDe([orden, [trazado]]: Trazado, matriz: Matriz): Raya[] {
-  if (!trazado || trazado.length > LARGO_DE_TRAZADO || !(CON_RAYA.includes(orden) || CON_RELLENO.includes(orden))) {
-    return [];
-  }
-  const figuras: (readonly [number, number])[][] = [];
-  for (let i = 0; i < trazado.length; i += 1 + NUMEROS[trazado[i]!]!) {
+type Punto = readonly [x: number, y: number];
+
+/** Los puntos de cada figura de un trazado, si no lleva curvas. */
+function puntosDe(trazado: ArrayLike<number> | null | undefined, matriz: Matriz): Punto[][] | null {
+  const figuras: Punto[][] = [];
+  for (let i = 0; trazado && i < trazado.length; i += 1 + NUMEROS[trazado[i]!]!) {
     const paso = trazado[i]!;
     const [, , , , x, y] = mover(matriz, [1, 0, 0, 1, trazado[i + 1]!, trazado[i + 2]!]);
     if (paso === 0) figuras.push([[x, y]]);
     else if (paso === 1) figuras.at(-1)?.push([x, y]);
     else if (paso === 4) figuras.at(-1)?.push(figuras.at(-1)![0]!);
-    else return [];
+    else return null;
   }
-  const entre = (puntos: readonly (readonly [number, number])[]): Raya => {
-    const [xs, ys] = [puntos.map(([x]) => x), puntos.map(([, y]) => y)];
-    return { x: Math.min(...xs), fin: Math.max(...xs), abajo: Math.min(...ys), arriba: Math.max(...ys) };
+  return figuras;
+}
+
+const entre = (puntos: readonly Punto[]): Raya => {
+  const [xs, ys] = [puntos.map(([x]) => x), puntos.map(([, y]) => y)];
+  return { x: Math.min(...xs), fin: Math.max(...xs), abajo: Math.min(...ys), arriba: Math.max(...ys) };
+};
+
+/** En las páginas web, las raíces y las flechas de los vectores son dibujos: por dónde empieza el trazado de cada una. */
+const RAICES = ["95 702", "263 681", "983 90", "424 2398", "473 2713", "702 80"];
+const FLECHA = "377 20";
+const ANCHO_DE_RAIZ = 0.85;
+
+function signoDe(trazado: ArrayLike<number>, { x, fin, abajo, arriba }: Raya, tam: number) {
+  const empieza = `${trazado[1]} ${trazado[2]}`;
+  if (empieza === FLECHA) return { signo: { str: "\u20d7", width: 0, transform: [tam, 0, 0, tam, x, abajo] } };
+  if (!RAICES.includes(empieza)) return {};
+  const width = ANCHO_DE_RAIZ * tam;
+  return {
+    signo: { str: "√", width, transform: [tam, 0, 0, tam, x, arriba - width] },
+    raya: { x: x + width, fin, abajo: arriba - 0.1 * tam, arriba: arriba - 0.05 * tam },
   };
+}
+
+/** Las rayas derechas de un trazado. Muchos programas las pintan como un rectángulo relleno muy fino. */
+function rayasDe([orden, [trazado]]: Trazado, matriz: Matriz): Raya[] {
+  if (!trazado || trazado.length > LARGO_DE_TRAZADO || !(CON_RAYA.includes(orden) || CON_RELLENO.includes(orden))) {
+    return [];
+  }
+  const figuras = puntosDe(trazado, matriz);
+  if (!figuras) return [];
   const rayas = CON_RELLENO.includes(orden)
     ? figuras.map(entre)
     : figuras.flatMap((puntos) => puntos.slice(1).map((punto, i) => entre([puntos[i]!, punto])));

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { girar, giroDe } from "./giro.ts";
+import { girar, giroDe, tumbarLoDeLado } from "./giro.ts";
 
 test("una página escrita de lado o del revés se endereza, con el texto en su sitio", () => {
   const trozo = (str: string, transform: number[]) => ({
@@ -31,4 +31,18 @@ test("una página escrita de lado o del revés se endereza, con el texto en su s
     const [primero] = girar(pagina, giroDe(papel!, pagina));
     expect("str" in primero! && primero.transform.map((numero) => numero + 0)).toEqual(derecho);
   }
+});
+
+test("lo que está escrito de lado en una página derecha no pisa lo que tiene a su derecha", () => {
+  const trozos = [
+    { str: "F(", width: 10, transform: [0, 10, -10, 0, 50, 100] },
+    { str: "x)", width: 10, transform: [0, 10, -10, 0, 50, 110] },
+    { str: "Uso y coste", width: 60, transform: [0, -10, 10, 0, 80, 160] },
+    { str: "al lado", width: 35, transform: [10, 0, 0, 10, 100, 100] },
+  ];
+  expect(tumbarLoDeLado(trozos)).toEqual([
+    { str: "F(x)", width: 6, transform: [10, 0, 0, 10, 44, 100] },
+    { str: "Uso y coste", width: 6, transform: [10, 0, 0, 10, 80, 100] },
+    trozos[3],
+  ]);
 });

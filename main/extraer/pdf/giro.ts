@@ -35,3 +35,42 @@ export const girar = (trozos: Contenido, giro: Matriz): Contenido =>
   trozos.map((trozo) =>
     "str" in trozo ? { ...trozo, transform: [...mover(giro, trozo.transform as unknown as Matriz)] } : trozo,
   );
+
+interface Trozo {
+  readonly str: string;
+  readonly width: number;
+  readonly transform: readonly number[];
+}
+
+const ALTO_DE_LETRA = 0.6;
+
+/**
+ * Lo que en una página derecha sigue de lado, como los nombres de las barras de un gráfico, ocupa sólo lo que alzan sus
+ * letras: con su largo pisaría lo que tiene a la derecha.
+ */
+export function tumbarLoDeLado<T extends Trozo>(trozos: readonly T[]): readonly T[] {
+  const juntos: T[] = [];
+  for (const trozo of trozos) {
+    const anterior = juntos.at(-1);
+    if (anterior && sigueDeLado(anterior, trozo)) {
+      const width = anterior.width + trozo.width;
+      juntos[juntos.length - 1] = { ...anterior, str: anterior.str + trozo.str, width };
+    } else juntos.push(trozo);
+  }
+  return juntos.map((trozo) => {
+    const [, b = 0, c = 0, d = 0, x = 0, y = 0] = trozo.transform;
+    if (!estaDeLado(trozo)) return trozo;
+    const tam = Math.hypot(c, d);
+    const width = ALTO_DE_LETRA * tam;
+    return { ...trozo, width, transform: [tam, 0, 0, tam, b > 0 ? x - width : x, b > 0 ? y : y - trozo.width] };
+  });
+}
+
+const estaDeLado = ({ transform: [a = 0, b = 0] }: Trozo): boolean => Math.abs(b) > Math.abs(a);
+
+function sigueDeLado(anterior: Trozo, trozo: Trozo): boolean {
+  const [[, b = 0, c = 0, , x = 0, y = 0], [, suB = 0, , , suX = 0, suY = 0]] = [anterior.transform, trozo.transform];
+  const fin = y + Math.sign(b) * anterior.width;
+  const holgura = Math.abs(c) / 2;
+  return estaDeLado(anterior) && b * suB > 0 && Math.abs(suX - x) < holgura && Math.abs(suY - fin) < holgura;
+}

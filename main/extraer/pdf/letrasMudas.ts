@@ -1,3 +1,5 @@
+import { CRECE } from "./renglon.ts";
+
 interface Trozo {
   readonly str: string;
   readonly fontName: string;
@@ -30,6 +32,9 @@ const NOTAS_PARA_SABERLO = 3;
 /** Y son más grandes que el texto de al lado, al revés que los signos de una fórmula. */
 const GRANDES = 1.4;
 
+/** «+», «= 0» o «) = 3». */
+const DE_FORMULA = /^[\s\d()=+−<>.,′]+$/;
+
 /**
  * Las notas, las claves y los silencios de una partitura, que llegan como «hh N» a un montón de alturas. Si están todas,
  * además, su fuente sube y cuelga más que ninguna de letras.
@@ -45,6 +50,9 @@ function esUnaPartitura(trozos: readonly Trozo[], cuerpo: number, { ascent, desc
     const salto = (altura - alturas[i]!) / tam;
     return salto > ENTRE_NOTAS[0] && salto < ENTRE_NOTAS[1];
   });
+  // También suben y cuelgan las sumas, las integrales y los paréntesis grandes.
+  const deFormula = escritos.filter(({ str }) => CRECE.test(str) || DE_FORMULA.test(str));
+  if (deFormula.length > escritos.length / 2 && deFormula.some(({ str }) => /[^\s\d]/.test(str))) return false;
   return (
     (juntas.length >= NOTAS_PARA_SABERLO || (ascent > 1.1 && descent < -0.5)) &&
     !escritos.some(({ str }) => esPalabra(str))

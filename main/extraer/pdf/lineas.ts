@@ -13,6 +13,8 @@ export interface TrozoDePdf {
   readonly fontName?: string;
   /** La celda de tabla en la que está, si el documento lo dice. */
   readonly celda?: number | undefined;
+  /** La letra del texto en el que está, si es de una fórmula pintada aparte. */
+  readonly cuerpo?: number | undefined;
 }
 
 export interface LineaDePdf {
@@ -23,7 +25,7 @@ export interface LineaDePdf {
   readonly y: number;
   /** Está en el mismo renglón que la anterior, a su derecha y separada: otra celda, otra columna, el número de un índice. */
   readonly alLado: boolean;
-  /** Acaba en el número de su página, o en el de su fórmula, y la siguiente no la continúa. */
+  /** Acaba en el número de su página o de su fórmula, o es una cuenta, y la siguiente no la continúa. */
   readonly esDeIndice?: boolean;
   /** Lo que ocupa cada signo, si toda la línea es de letra de ancho fijo. */
   readonly paso: number | null;
@@ -45,13 +47,13 @@ export function lineasDePaginaPdf(
   rayas: readonly Raya[] = [],
 ): LineaDePdf[] {
   const asiaticas = new Set(trozos.filter(({ str }) => DE_ANCHO_IGUAL.test(str)).map(({ fontName }) => fontName));
-  const piezas = trozos.flatMap(({ str, transform, width = 0, fontName = "", celda }): Pieza[] => {
+  const piezas = trozos.flatMap(({ str, transform, width = 0, fontName = "", celda, cuerpo }): Pieza[] => {
     if (!str.trim()) return [];
     const [, , c = 0, d = 0, x = 0, y = 0] = transform;
     const tam = Math.round(Math.hypot(c, d) * 10) / 10;
     const ancho = width - (/\s$/.test(str) ? Math.min(0.25 * tam, width / 2) : 0);
     const fija = esDeAnchoFijo(fontName) && !asiaticas.has(fontName);
-    return [{ texto: str, x, fin: x + ancho, y, tam, fija, celda }];
+    return [{ texto: str, x, fin: x + ancho, y, tam, fija, celda, cuerpo }];
   });
   const renglones: Renglon[] = [];
   for (const pieza of ponerExtremosDetras(
@@ -313,7 +315,9 @@ class Renglon {
 
   #escribir(piezas: readonly Pieza[], alLado: boolean): LineaDePdf {
     const tamanos = new Map<number, number>();
-    for (const { tam, texto } of piezas) tamanos.set(tam, (tamanos.get(tam) ?? 0) + texto.trim().length);
+    for (const { tam, cuerpo = tam, texto } of piezas) {
+      tamanos.set(cuerpo, (tamanos.get(cuerpo) ?? 0) + texto.trim().length);
+    }
     const [primera, ultima] = [piezas[0]!, piezas.at(-1)!];
     const paso = esCodigo(piezas) ? pasoDe(piezas) : null;
     return {

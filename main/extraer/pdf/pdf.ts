@@ -13,18 +13,20 @@ import { ponerValoresDeBarras } from "./barras.ts";
 import { trozosConSuCelda } from "./celdas.ts";
 import { letrasDeCodigo, quitarLetraDeAdorno } from "./codigo.ts";
 import { estaDesordenada, hayFormulasDudosas } from "./dudas.ts";
-import { type Dibujado, mirarDibujos, type Sitio } from "./dibujos.ts";
-import { type Contenido, girar, giroDe, type Matriz } from "./giro.ts";
+import { type Dibujado, mirarDibujos, type SignoDibujado, type Sitio } from "./dibujos.ts";
+import { type Contenido, girar, giroDe, type Matriz, tumbarLoDeLado } from "./giro.ts";
 import { ponerGuionesBajos } from "./guionesBajos.ts";
 import { formulasDibujadas, imagenesEntreLetras, paginasDeImagen } from "./imagenes.ts";
 import { juntarLetrasSueltas } from "./letrasSueltas.ts";
 import { LetrasDeAsia } from "./letrasDeAsia.ts";
-import { type LineaDePdf, lineasDePaginaPdf, masFrecuente, tamanosDeTitulo } from "./lineas.ts";
+import { type LineaDePdf, lineasDePaginaPdf, masFrecuente, tamanosDeTitulo, type TrozoDePdf } from "./lineas.ts";
 import { letrasMudas } from "./letrasMudas.ts";
 import { estaEscrito, indiceDelPdf, type Marcador, type Marcadores } from "./marcadores.ts";
 import { quitarNumerosDeRenglon } from "./numerosDeRenglon.ts";
 import { enOrden } from "./orden.ts";
 import { paginaPdfAMarkdown } from "./pagina.ts";
+import { ensancharPalabras } from "./palabrasEscaneadas.ts";
+import { ponerEnSuHueco } from "./pintadoDetras.ts";
 import { buscarRejas, filasConRayas, lineasDentro, ponerEnSuCelda, type Reja, rejasEscritas } from "./rejas.ts";
 import { ponerPuntosDibujados } from "./puntosDibujados.ts";
 import { quitarRepetidas } from "./repetidas.ts";
@@ -113,13 +115,15 @@ async function leerPaginas(documento: PDFDocumentProxy): Promise<PaginaLeida[]> 
     const { items, styles: letras } = await pagina.getTextContent({ includeMarkedContent: true });
     const giro = giroDe(pagina.view, items);
     const dibujado = await mirarDibujos(pagina, giro); // con los dibujos llegan los nombres de las letras
-    const { trozos, mudos } = await leerTrozos(pagina, girar(items, giro), letras, dibujado);
+    const { escritos, mudos } = await leerTrozos(pagina, girar(items, giro), letras, dibujado);
+    // La letra que hay debajo de una página escaneada no es la suya, y no dice si es código.
+    const deCodigo = dibujado.escaneada ? () => false : letrasDeCodigo(escritos, letras, medidas);
+    const trozos = ponerEnSuSitio(dibujado.escaneada ? ensancharPalabras(escritos) : escritos, dibujado);
     const plano = trozos
       .map(({ str }) => str)
       .join(" ")
       .replace(/\s+/g, " ")
       .trim();
-    const deCodigo = letrasDeCodigo(trozos, letras, medidas);
     const enLineas = (rejas: readonly Reja[]) =>
       lineasDePaginaPdf(ponerEnSuCelda(trozos, rejas), deCodigo, dibujado.rayas);
     const posibles = rejasEscritas(buscarRejas(dibujado.rayas), trozos);
@@ -141,21 +145,22 @@ async function leerPaginas(documento: PDFDocumentProxy): Promise<PaginaLeida[]> 
 }
 
 /** Los trozos de texto de una página, con cada signo por el suyo, y cuántos hay de los que no se puede leer nada. */
-async function leerTrozos(
-  pagina: PDFPageProxy,
-  items: Contenido,
-  letras: Letras,
-  { enBlanco, puntos, rayas }: Dibujado,
-) {
-  const escritos = ponerFlechas(await trozosConSuCelda(pagina, items), enBlanco.flechas);
-  const enteros = juntarLetrasSueltas(quitarSombras(escritos));
+async function leerTrozos(pagina: PDFPageProxy, items: Contenido, letras: Letras, { enBlanco, rayas }: Dibujado) {
+  const conFlechas = ponerFlechas(await trozosConSuCelda(pagina, items), enBlanco.flechas);
+  const enteros = juntarLetrasSueltas(quitarSombras(conFlechas));
   const conNombre = Object.fromEntries(
     Object.entries(letras).map(([letra, suya]) => [letra, { ...suya, nombre: nombreDe(pagina, letra) }]),
   );
   const todos = ponerGuionesBajos(conSignosDeTex(nombrarSignos(enteros, conNombre), conNombre), rayas);
   const mudas = letrasMudas(todos, letras);
-  const trozos = mudas.size > 0 ? todos.filter(({ fontName }) => !mudas.has(fontName)) : todos;
-  return { trozos: ponerPuntosDibujados(ponerValoresDeBarras(trozos), puntos), mudos: todos.length - trozos.length };
+  const escritos = mudas.size > 0 ? todos.filter(({ fontName }) => !mudas.has(fontName)) : todos;
+  return { escritos, mudos: todos.length - escritos.length };
+}
+
+/** Cada trozo donde se lee, que no siempre es donde o cuando se pintó. */
+function ponerEnSuSitio(escritos: readonly (TrozoDePdf & SignoDibujado)[], dibujado: Dibujado) {
+  const trozos = tumbarLoDeLado([...escritos, ...dibujado.signos]);
+  return ponerPuntosDibujados(ponerValoresDeBarras(ponerEnSuHueco(trozos, dibujado.rayas)), dibujado.puntos);
 }
 
 /** Lo que pinta una página vacía de un libro, si es que pinta algo. */

@@ -12,6 +12,8 @@ export interface Pieza {
   readonly fija: boolean;
   /** La celda de tabla en la que está, si el documento lo dice. */
   readonly celda?: number | undefined;
+  /** La letra del texto en el que está, si es de una fórmula pintada aparte. */
+  readonly cuerpo?: number | undefined;
 }
 
 /** Piezas seguidas a la misma altura respecto a su renglón. */

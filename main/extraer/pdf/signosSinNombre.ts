@@ -190,10 +190,17 @@ export function nombrarSignos<T extends Trozo>(trozos: readonly T[], letras: Rea
 /** La raya que niega un signo va delante, sin ocupar nada: llega como un «6» pegado a «=» o a «∈». O encima de él. */
 function tacharSignos<T extends Trozo>(trozos: T[]): T[] {
   for (const [i, { str, transform, width }] of trozos.entries()) {
-    const tapado = str === "/" ? trozos[i - 1] : undefined;
-    if (tapado?.str === "=" && transform[4]! < tapado.transform[4]! + tapado.width - 0.5 * width) {
+    const tapado = /^[/\ue020]/.test(str) ? trozos[i - 1] : undefined;
+    const corrido = tapado ? tapado.transform[4]! + tapado.width - transform[4]! : 0;
+    if (tapado?.str === "=" && corrido > (str === "/" ? 0.5 * width : 0)) {
       trozos[i - 1] = { ...tapado, str: "≠" };
-      trozos[i] = { ...trozos[i]!, str: "" };
+      // En las páginas web, la raya llega con lo que va detrás.
+      trozos[i] = {
+        ...trozos[i]!,
+        str: str.slice(1),
+        width: width - corrido,
+        transform: transform.with(4, transform[4]! + corrido),
+      };
     }
     if (!/^(?:[67]|\u0338)$/.test(str) || width > 0.01 * transform[3]!) continue;
     const siguiente = trozos.findIndex((otro, j) => j > i && otro.str.trim() !== "");

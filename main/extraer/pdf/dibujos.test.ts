@@ -1,0 +1,24 @@
+import { OPS, type PDFPageProxy } from "unpdf/pdfjs";
+import { expect, test } from "vitest";
+import { mirarDibujos } from "./dibujos.ts";
+
+test("de una página web salen las raíces que dibuja, y dónde están las fórmulas que son un dibujo entero", async () => {
+  const recorte = [OPS.constructPath, [OPS.endPath, [[0, 50, 700, 1, 90, 700, 1, 90, 712, 1, 50, 712, 4]]]];
+  const curva = (x: number, y: number) => [OPS.constructPath, [OPS.fill, [[0, x, y, 2, 1, 1, 2, 2, 3, 3, 4]]]];
+  const mirar = (...ordenes: readonly (readonly unknown[])[]) =>
+    mirarDibujos(
+      {
+        view: [0, 0, 600, 800],
+        getOperatorList: async () => ({
+          fnArray: ordenes.map(([orden]) => orden),
+          argsArray: ordenes.map(([, datos]) => datos),
+        }),
+      } as unknown as PDFPageProxy,
+      [1, 0, 0, 1, 0, 0],
+    );
+  const raiz = await mirar(recorte, [OPS.save], [OPS.transform, [0.01, 0, 0, 0.01, 50, 700]], curva(95, 702));
+  expect(raiz.signos).toEqual([{ str: "√", width: 8.5, transform: [10, 0, 0, 10, 50, 703.5] }]);
+  expect(raiz.rayas).toEqual([{ x: 58.5, fin: 90, abajo: 711, arriba: 711.5 }]);
+  const formula = await mirar(recorte, curva(1, 2), curva(3, 4));
+  expect(formula.imagenes).toEqual([{ x: 50, y: 700, ancho: 40, alto: 12 }]);
+});

@@ -1,0 +1,76 @@
+import { expect, test } from "vitest";
+import { ponerEnSuHueco } from "./pintadoDetras.ts";
+
+type Escrito = readonly [texto: string, x: number, y: number, tam?: number];
+
+const leer = (escritos: readonly Escrito[], rayas: readonly (readonly [x: number, fin: number, y: number])[] = []) =>
+  ponerEnSuHueco(
+    escritos.map(([str, x, y, tam = 10]) => ({
+      str,
+      width: (str.length * tam) / 2,
+      transform: [tam, 0, 0, tam, x, y],
+    })),
+    rayas.map(([x, fin, y]) => ({ x, fin, arriba: y + 0.5, abajo: y })),
+  )
+    .map(({ str }) => str)
+    .join(" ");
+
+test("las fórmulas que una página pinta detrás del texto se leen en el hueco que les dejó", () => {
+  const texto: Escrito[] = [
+    ["Para derivar", 50, 500],
+    ["con respecto a", 160, 500],
+    [", se baja el exponente y queda una fórmula como la de aquí debajo:", 240, 500],
+    ["Y así siempre que haga falta en lo que queda de curso.", 50, 440],
+  ];
+  const enElTexto: Escrito[] = [
+    ["f", 115, 500],
+    ["( ) =", 120, 500],
+    ["x", 126, 500],
+    ["x", 150, 500],
+    ["2", 155, 504, 7],
+    ["x", 233, 500],
+  ];
+  const aparte: Escrito[] = [
+    ["=", 140, 470],
+    ["2", 150, 464],
+    ["y", 130, 470],
+    ["a", 148, 477],
+    ["n", 153, 481, 7],
+  ];
+  expect(leer([...texto, ...enElTexto, ...aparte], [[147, 157, 473]])).toBe(
+    "Para derivar f ( x ) = x 2 con respecto a x , se baja el exponente y queda una fórmula como la de aquí debajo: " +
+      "y = a n 2 Y así siempre que haga falta en lo que queda de curso.",
+  );
+  const matriz: Escrito[] = [
+    ["A =", 100, 470],
+    ["(", 118, 470],
+    ["1", 124, 476],
+    ["3", 124, 464],
+    ["2", 140, 476],
+    ["4", 140, 464],
+    [")", 146, 470],
+  ];
+  expect(leer([...texto, ...enElTexto, ...matriz])).toContain("debajo: A = ( 1 2 3 4 ) Y así");
+});
+
+test("el código que una página web pinta detrás va entre los renglones que lo rodean, y las cajas sueltas se quedan", () => {
+  const texto: Escrito[] = [
+    ["Se escribe así:", 50, 500],
+    ["Y se llama de esta otra forma:", 50, 440],
+    ["Con eso basta.", 50, 400],
+  ];
+  const codigo: Escrito[] = [
+    ["const suma = (a, b) => {", 55, 480],
+    ["return a + b }", 65, 465],
+    ["suma(1, 2)", 55, 420],
+  ];
+  expect(leer([...texto, ...codigo])).toBe(
+    "Se escribe así: const suma = (a, b) => { return a + b } Y se llama de esta otra forma: suma(1, 2) Con eso basta.",
+  );
+  const otraColumna: Escrito[] = [
+    ["La segunda columna empieza arriba", 300, 500],
+    ["y sigue hasta abajo.", 300, 440],
+  ];
+  const seguido = [...texto, ...otraColumna];
+  expect(leer(seguido)).toBe(seguido.map(([escrito]) => escrito).join(" "));
+});

@@ -1,0 +1,222 @@
+import type { Raya } from "./dibujos.ts";
+import {
+  esSuma,
+  juntar,
+  juntarQuebrados,
+  medir,
+  ordenar,
+  partirPorHuecos,
+  type Signo,
+  type Trozo,
+} from "./ordenDeFormula.ts";
+import { FRASE } from "./renglon.ts";
+
+/**
+ * Las páginas web y algunos Word pintan todo el texto y, detrás, las fórmulas y el código: cada cosa se lee en el hueco
+ * que el texto le dejó.
+ */
+export function ponerEnSuHueco<T extends Trozo>(trozos: readonly T[], rayas: readonly Raya[]): readonly T[] {
+  const signos = trozos.filter(({ str }) => str.trim()).map(medir);
+  const { desde, cuerpo, esFormula } = buscarLoDeDetras(signos);
+  if (!cuerpo) return trozos;
+  const [puestos, detras] = [signos.slice(0, desde), signos.slice(desde)];
+  const renglones = puestos
+    .filter(({ texto }) => /\D/.test(texto))
+    .map((signo) => ({ ...signo, ...(FRASE.test(signo.texto) && renglonDe(signo, signos)) }));
+  const vaAntes = (grupo: readonly Signo<T>[]) => seLeeAntes(grupo, renglones);
+  const textos = enBloques(detras).filter((bloque) => llevaTexto(bloque, detras) && vaAntes(bloque));
+  const bloques = textos.filter((bloque) => tieneSuSitio(juntar(bloque), puestos));
+  // En una hoja de cajas sueltas, el orden en que se pintaron dice más que su sitio.
+  if (!esFormula && bloques.length < textos.length) return trozos;
+  const deBloques = new Set(bloques.flat());
+  const sueltos = detras.filter((signo) => !deBloques.has(signo));
+  const deFormulas = agrupar(sueltos, puestos).filter(vaAntes).flat();
+  puestos.push(...sueltos.filter((signo) => !deFormulas.includes(signo)));
+  const texto = new Set(puestos);
+  const partidos = deFormulas.flatMap((signo) => partirPorHuecos(signo, deFormulas));
+  const partes = [...agrupar(juntarQuebrados(partidos, rayas), puestos), ...bloques.map((bloque) => [juntar(bloque)])];
+  for (const parte of partes.toSorted(([una], [otra]) => otra!.arriba - una!.arriba || una!.x - otra!.x)) {
+    puestos.splice(sitioDe(parte, puestos, texto, renglones), 0, ...ordenar(parte));
+  }
+  return puestos.flatMap((signo) =>
+    texto.has(signo) ? signo.trozos : signo.trozos.map((trozo) => ({ ...trozo, cuerpo: Math.min(cuerpo, signo.tam) })),
+  );
+}
+
+/** Si lleva alguna palabra que no sea el subíndice de una letra. */
+const llevaTexto = (bloque: readonly Signo<unknown>[], todos: readonly Signo<unknown>[]): boolean =>
+  bloque.some(({ texto, x, tam, arriba, abajo }) => {
+    const esSubindice = (letra: Signo<unknown>) =>
+      letra.tam > 1.2 * tam && Math.abs(letra.fin - x) < 0.3 * tam && letra.abajo < arriba && letra.arriba > abajo;
+    return FRASE.test(texto) && !todos.some(esSubindice);
+  });
+
+/** Los renglones que se han pintado seguidos, uno debajo de otro: un trozo de código, una tabla. */
+function enBloques<T>(signos: readonly Signo<T>[]): Signo<T>[][] {
+  const bloques: Signo<T>[][] = [];
+  for (const [i, signo] of signos.entries()) {
+    const [anterior, bloque] = [signos[i - 1], bloques.at(-1)];
+    const baja = anterior ? (anterior.y - signo.y) / signo.tam : Infinity;
+    const sigue = Math.abs(baja) < 0.2 ? signo.x > anterior!.x : baja > 0 && baja < 3 && signo.x < anterior!.fin;
+    if (bloque && sigue) bloque.push(signo);
+    else bloques.push([signo]);
+  }
+  return bloques;
+}
+
+/** Si tiene texto debajo, en su columna, o en su renglón, a su derecha. */
+function seLeeAntes(grupo: readonly Signo<unknown>[], renglones: readonly Signo<unknown>[]): boolean {
+  const suyo = juntar(grupo);
+  const columna = columnaDe(suyo, renglones);
+  return renglones.some(({ x, fin, y }) =>
+    y < suyo.abajo
+      ? x < columna.fin && fin > columna.x
+      : grupo.some(
+          (signo) =>
+            Math.abs(signo.y - y) < 0.5 * signo.tam &&
+            signo.fin < x + 0.1 * signo.tam &&
+            x - signo.fin < 20 * signo.tam,
+        ),
+  );
+}
+
+const LARGO_DE_RENGLON = 15;
+
+/** Los márgenes entre los que cae algo: los del renglón largo que tiene más cerca, o los del papel. */
+function columnaDe({ x, fin, abajo }: Raya, renglones: readonly Signo<unknown>[]): Pick<Raya, "x" | "fin"> {
+  const largos = renglones.filter(
+    (renglon) => renglon.fin - renglon.x > LARGO_DE_RENGLON * renglon.tam && renglon.x < fin && renglon.fin > x,
+  );
+  const lejos = ({ y }: Signo<unknown>) => Math.abs(y - abajo);
+  return largos.length === 0
+    ? { x: -Infinity, fin: Infinity }
+    : largos.reduce((uno, otro) => (lejos(otro) < lejos(uno) ? otro : uno));
+}
+
+/** Si nada de lo ya escrito está a su altura, ni siquiera en otra columna. */
+const tieneSuSitio = ({ arriba, abajo }: Raya, puestos: readonly Raya[]): boolean =>
+  puestos.every((otro) => otro.abajo > arriba || otro.arriba < abajo);
+
+/** Los rótulos de un dibujo casi siempre son una sola. */
+const VARIAS_PALABRAS = /\p{L} \p{L}/u;
+
+/** El primer signo que cae en un hueco de lo ya escrito, sin seguir a lo último que se ha pintado, y la letra de ese texto. */
+function buscarLoDeDetras(signos: readonly Signo<unknown>[]) {
+  const renglones = new Map<number, Signo<unknown>[]>();
+  let cuerpo = 0;
+  let esFormula = false;
+  const enHueco = signos.findIndex((signo, i) => {
+    const { x, fin, y, tam } = signo;
+    const clave = Math.round(y / 2);
+    const suyos = [clave - 1, clave, clave + 1]
+      .flatMap((una) => renglones.get(una) ?? [])
+      .filter((otro) => Math.abs(otro.y - y) < 0.15 * tam);
+    renglones.set(clave, [...(renglones.get(clave) ?? []), signo]);
+    const anterior = suyos.filter((otro) => otro.fin < x + 0.1 * tam).toSorted((a, b) => b.fin - a.fin)[0];
+    const siguiente = suyos.filter((otro) => otro.x > fin - 0.1 * tam).toSorted((a, b) => a.x - b.x)[0];
+    const cabe = suyos.every((otro) => otro.fin < x + 0.1 * tam || otro.x > fin - 0.1 * tam);
+    if (!cabe || anterior === signos[i - 1]) return false;
+    const estaEnMedio =
+      anterior && siguiente && x - anterior.fin < 2 * tam && seLlena(anterior, siguiente, signos.slice(i));
+    const frase = estaEnMedio && [anterior, siguiente].find(({ texto }) => VARIAS_PALABRAS.test(texto));
+    esFormula = Boolean(frase);
+    cuerpo = (frase || loQueDejoSitio(signos, i))?.tam ?? 0;
+    return cuerpo > 0;
+  });
+  const ultimaFrase = signos.findLastIndex(({ texto }, i) => i < enHueco && FRASE.test(texto));
+  const haySalto = signos.findIndex(({ y }, i) => i > ultimaFrase && i < enHueco && y > signos[ultimaFrase]!.y + 1);
+  return { desde: haySalto === -1 ? enHueco : haySalto, cuerpo, esFormula };
+}
+
+/** Si lo que se pinta después ocupa casi todo el hueco que hay entre dos textos. */
+function seLlena(anterior: Signo<unknown>, siguiente: Signo<unknown>, detras: readonly Signo<unknown>[]): boolean {
+  const dentro = detras.filter(
+    ({ x, fin, y, tam }) => x > anterior.fin - tam && fin < siguiente.x + tam && Math.abs(y - anterior.y) < 0.7 * tam,
+  );
+  const ocupan = dentro.reduce((suma, { x, fin }) => suma + fin - x, 0);
+  return ocupan > 0.5 * (siguiente.x - anterior.fin);
+}
+
+/** El renglón que tiene encima algo que está entre dos renglones que se pintaron antes, uno detrás de otro. */
+function loQueDejoSitio(signos: readonly Signo<unknown>[], i: number): Signo<unknown> | undefined {
+  const [{ x, y, tam }, antes] = [signos[i]!, signos.slice(0, i)];
+  if (i === 0 || y < signos[i - 1]!.y + tam || !tieneSuSitio(signos[i]!, antes)) return undefined;
+  const suyos = antes.filter((otro) => VARIAS_PALABRAS.test(otro.texto) && Math.abs(otro.x - x) < 3 * tam);
+  const encima = suyos.filter((otro) => otro.y > y).toSorted((a, b) => a.y - b.y)[0];
+  const debajo = suyos.filter((otro) => otro.y < y).toSorted((a, b) => b.y - a.y)[0];
+  return encima && debajo && antes.indexOf(encima) < antes.indexOf(debajo) ? encima : undefined;
+}
+
+/** Los signos de cada fórmula: los que se tocan, y los de una misma fila sin texto en medio. */
+function agrupar<T>(signos: readonly Signo<T>[], texto: readonly Signo<T>[]): Signo<T>[][] {
+  const sueltos = new Set(signos);
+  const grupos: Signo<T>[][] = [];
+  const seTocan = (uno: Signo<T>, otro: Signo<T>): boolean => {
+    const tam = Math.max(uno.tam, otro.tam);
+    const hueco = Math.max(uno.x, otro.x) - Math.min(uno.fin, otro.fin);
+    const salto = Math.max(uno.abajo, otro.abajo) - Math.min(uno.arriba, otro.arriba);
+    // Los extremos de una suma van por encima y por debajo de ella.
+    const sonExtremos = Math.min(uno.tam, otro.tam) < 0.85 * tam && [uno, otro].some((signo) => esSuma(signo.texto));
+    if (sonExtremos && salto < 0.45 * tam && hueco < 0.6 * tam) return true;
+    const cabe = [uno, otro].some(({ texto: suyo }) => FRASE.test(suyo)) ? 1 : 2.5;
+    if (salto > -0.05 * tam || hueco > cabe * tam) return false;
+    const [desde, hasta] = [Math.min(uno.fin, otro.fin), Math.max(uno.x, otro.x)];
+    return (
+      hueco < 0.4 * tam ||
+      !texto.some(({ x, fin, y }) => x > desde - 1 && fin < hasta + 1 && y > uno.abajo && y < uno.arriba)
+    );
+  };
+  for (const primero of sueltos) {
+    const grupo = [primero];
+    sueltos.delete(primero);
+    for (const uno of grupo) {
+      for (const otro of sueltos) if (seTocan(uno, otro) && sueltos.delete(otro)) grupo.push(otro);
+    }
+    grupos.push(grupo);
+  }
+  return grupos;
+}
+
+const NUMERO_DE_FORMULA = /^\(\d+(?:\.\d+)*\)$/;
+
+/** Entre qué signos de los ya puestos va una fórmula: en el hueco de su renglón, o entre dos renglones. */
+function sitioDe<T>(
+  formula: readonly Signo<T>[],
+  puestos: readonly Signo<T>[],
+  texto: ReadonlySet<Signo<T>>,
+  renglones: readonly Signo<T>[],
+): number {
+  const { x, fin, arriba, abajo, tam } = juntar(formula);
+  const medio = (arriba + abajo) / 2;
+  const lejos = (signo: Signo<T>) => Math.abs(signo.y + 0.25 * signo.tam - medio);
+  const alLado = puestos.filter((signo) => signo.y > abajo - 0.25 * signo.tam && signo.y + 0.25 * signo.tam < arriba);
+  const cerca = Math.min(...alLado.map(lejos)) + 0.3 * tam;
+  const renglon = alLado.filter((signo) => lejos(signo) < cerca);
+  const esSuyo = (signo: Signo<T> | undefined, hueco: number) =>
+    signo && (hueco < 3 * tam || !texto.has(signo) || NUMERO_DE_FORMULA.test(signo.texto));
+  const anterior = renglon.filter((signo) => signo.fin < x + 0.3 * tam).toSorted((a, b) => b.fin - a.fin)[0];
+  if (anterior && esSuyo(anterior, x - anterior.fin)) return puestos.indexOf(anterior) + 1;
+  const siguiente = renglon.filter((signo) => signo.x > fin - 0.3 * tam).toSorted((a, b) => a.x - b.x)[0];
+  if (siguiente && esSuyo(siguiente, siguiente.x - fin)) return puestos.indexOf(siguiente);
+  const encima = puestos.filter((signo) => signo.y > medio);
+  const columna = columnaDe({ x, fin, arriba, abajo }, renglones);
+  const suyos = encima.filter((signo) => signo.fin > columna.x - tam && signo.x < columna.fin + tam);
+  if (suyos.length === 0) return 0;
+  const masBajo = suyos.reduce((uno, otro) => (otro.y < uno.y ? otro : uno));
+  const aSuAltura = (signo: Raya, otro: Raya) => signo.abajo < otro.arriba && signo.arriba > otro.abajo;
+  const enSuRenglon = suyos.filter((signo) => aSuAltura(signo, masBajo));
+  const elMasGrande = enSuRenglon.reduce((uno, otro) => (otro.tam > uno.tam ? otro : uno));
+  const { x: desde, fin: hasta } = renglonDe(elMasGrande, puestos);
+  const esDelRenglon = (signo: Signo<T>) =>
+    aSuAltura(signo, juntar(enSuRenglon)) && (!texto.has(signo) || (signo.x >= desde && signo.fin <= hasta));
+  return puestos.findLastIndex(esDelRenglon) + 1;
+}
+
+/** Hasta dónde llega por los dos lados el renglón de este signo. */
+function renglonDe<T>(signo: Signo<T>, puestos: readonly Signo<T>[]): Raya {
+  let { x, fin } = signo;
+  const enElSuyo = puestos.filter(({ y, tam }) => Math.abs(y - signo.y) < 0.5 * tam).toSorted((a, b) => a.x - b.x);
+  for (const otro of enElSuyo) if (otro.x > x && otro.x < fin + signo.tam) fin = Math.max(fin, otro.fin);
+  for (const otro of enElSuyo.toReversed()) if (otro.fin < fin && otro.fin > x - signo.tam) x = Math.min(x, otro.x);
+  return { ...signo, x, fin };
+}
