@@ -131,10 +131,13 @@ function buscarLoDeDetras(signos: readonly Signo<unknown>[]) {
 /** Si lo que se pinta después ocupa casi todo el hueco que hay entre dos textos. */
 function seLlena(anterior: Signo<unknown>, siguiente: Signo<unknown>, detras: readonly Signo<unknown>[]): boolean {
   const dentro = detras.filter(
-    ({ x, fin, y, tam }) => x > anterior.fin - tam && fin < siguiente.x + tam && Math.abs(y - anterior.y) < 0.7 * tam,
+    ({ x, fin, y }) =>
+      x > anterior.fin - anterior.tam &&
+      fin < siguiente.x + anterior.tam &&
+      Math.abs(y - anterior.y) < 0.7 * anterior.tam,
   );
-  const ocupan = dentro.reduce((suma, { x, fin }) => suma + fin - x, 0);
-  return ocupan > 0.5 * (siguiente.x - anterior.fin);
+  const { x, fin } = juntar(dentro);
+  return fin - x > 0.5 * (siguiente.x - anterior.fin);
 }
 
 /** El renglón que tiene encima algo que está entre dos renglones que se pintaron antes, uno detrás de otro. */
