@@ -23,14 +23,12 @@ export function juntarFrases(filas: readonly Fila[]): Fila[] {
   );
   const llenaSuColumna = (fila: Fila) =>
     anchoDe(fila) < COLUMNA_ESTRECHA && (bordes.get(bordesDe(fila))?.length ?? 0) >= RENGLONES_IGUALES;
-  const juntas: Fila[] = [];
-  for (const [i, fila] of filas.entries()) {
-    if (fila.celdas.length < 2) juntas.push(fila);
-    else if (esUnRenglon(fila) || estaEstirado(fila) || esParaRellenar(fila) || llenaSuColumna(fila)) {
-      juntas.push(juntarCeldas(fila));
-    } else juntas.push(juntarSinColumna(fila, [...huecosDe(juntas.at(-1)), ...huecosDe(filas[i + 1])]));
-  }
-  return juntas;
+  const estiradas = filas.map((fila) => (fila.celdas.length > 1 && estaEstirado(fila) ? juntarCeldas(fila) : fila));
+  return estiradas.map((fila, i) => {
+    if (fila.celdas.length < 2) return fila;
+    if (esUnRenglon(fila) || esParaRellenar(fila) || llenaSuColumna(fila)) return juntarCeldas(fila);
+    return juntarSinColumna(fila, [...huecosDe(estiradas[i - 1]), ...huecosDe(estiradas[i + 1])]);
+  });
 }
 
 /** En una columna estrecha y justificada, los huecos entre palabras son tan grandes como los de una tabla. */

@@ -59,6 +59,25 @@ test("con raya entre casi todas las filas, la que lleva dos renglones a la par e
   expect(tabla?.at(-1)).toEqual(["Grupo último", "PONER, QUITAR"]);
 });
 
+test("los números de varias filas, en una celda tan alta como ellas, van cada uno con la suya", () => {
+  const rayas = [
+    tumbada(60),
+    tumbada(40),
+    tumbada(20, 50),
+    tumbada(0),
+    ...[0, 50, 150, 300].map((x) => dePie(x, 0, 60)),
+  ];
+  const cabecera = ["N.º", "Prueba", "Nota"].map((texto, i) => linea(texto, [5, 55, 155][i]!, 45));
+  const filas = [linea("1", 5, 25), linea("2", 5, 5), linea("Oral", 55, 25), linea("Escrita", 55, 5)];
+  expect(leer(rayas, ...cabecera, ...filas, linea("7", 155, 25), linea("8", 155, 5))).toEqual([
+    [
+      ["N.º", "Prueba", "Nota"],
+      ["1", "Oral", "7"],
+      ["2", "Escrita", "8"],
+    ],
+  ]);
+});
+
 test("un renglón justificado no parte su celda, por anchos que sean sus huecos", () => {
   const rayas = [...[100, 80, 40, 0].map((y) => tumbada(y)), ...[0, 100, 200, 300].map((x) => dePie(x))];
   const tabla = leer(

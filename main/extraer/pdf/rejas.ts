@@ -199,15 +199,33 @@ export function filasConRayas(reja: Reja, lineas: readonly LineaDePdf[]): string
   const faltanRayas = new Set(conVariasFilas.map(({ fila }) => fila)).size > FILAS_SIN_RAYA * reja.celdas.at(-1)!.fila;
   if (colocadas !== lineas.length || seSalen || faltanRayas) return null;
   const filas: Celda[][] = [];
-  for (const [i, { fila, columna, ancho, alto }] of reja.celdas.entries()) {
-    const [primera] = dentro[i]!;
-    const texto = primera ? textoDe({ lineas: dentro[i]!, x: primera.x, fin: primera.fin }) : "";
-    const suyas = (filas[fila] ??= []);
+  const celdas = reja.celdas.flatMap((celda, i) => unaPorFila(celda, dentro[i]!, reja.celdas));
+  for (const { fila, columna, ancho, alto, lineas: suyas } of celdas.toSorted(enSuOrden)) {
+    const [primera] = suyas;
+    const texto = primera ? textoDe({ lineas: suyas, x: primera.x, fin: primera.fin }) : "";
+    const deSuFila = (filas[fila] ??= []);
     // El nombre de una fila se escribe una vez, por ancho que sea.
-    if (columna > 0) suyas.push({ texto, ancho, alto });
-    else suyas.push({ texto, ancho: 1, alto }, ...Array<Celda>(ancho - 1).fill({ texto: "", ancho: 1, alto }));
+    if (columna > 0) deSuFila.push({ texto, ancho, alto });
+    else deSuFila.push({ texto, ancho: 1, alto }, ...Array<Celda>(ancho - 1).fill({ texto: "", ancho: 1, alto }));
   }
   return separarCeldas(Array.from(filas, (fila) => fila ?? []));
+}
+
+interface CeldaEscrita extends CeldaConRayas {
+  readonly lineas: LineaDePdf[];
+}
+
+const enSuOrden = (una: CeldaEscrita, otra: CeldaEscrita) => una.fila - otra.fila || una.columna - otra.columna;
+
+/** Los números de varias filas pueden ir en una celda tan alta como todas, cada uno a la altura de la suya. */
+function unaPorFila(celda: CeldaConRayas, lineas: LineaDePdf[], todas: readonly CeldaConRayas[]): CeldaEscrita[] {
+  const partidas = lineas.flatMap((linea, i) => {
+    const suFila = todas.find(({ fila, alto }) => fila === celda.fila + i && alto === 1);
+    const estaEnElla = suFila && linea.y > suFila.abajo && linea.y < suFila.arriba;
+    return estaEnElla ? [{ ...celda, fila: suFila.fila, alto: 1, lineas: [linea] }] : [];
+  });
+  const sonNumeros = lineas.every(({ texto }) => !/\p{L}/u.test(texto));
+  return sonNumeros && celda.alto > 1 && partidas.length === celda.alto ? partidas : [{ ...celda, lineas }];
 }
 
 /** Un renglón que llega de lado a lado de su celda, y sigue en el de debajo, puede llevar huecos muy anchos. */
