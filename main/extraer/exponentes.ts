@@ -2,6 +2,11 @@
 export const agrupar = (texto: string): string =>
   /^(?:\p{N}*|\p{L}+\p{N}*|[+−-])$/u.test(texto) ? texto : `(${texto})`;
 
+/** «x^k a» necesita su hueco, y «x^2a» no: un exponente de dos cosas iría entre paréntesis. */
+export const seJuntaAlExponente = (texto: string, siguiente: string): boolean =>
+  (/\^\p{L}+\p{N}*$/u.test(texto) && /^[\p{L}\p{N}]/u.test(siguiente)) ||
+  (/\^\p{N}+$/u.test(texto) && /^\p{N}/u.test(siguiente));
+
 const LLAMADA = /^\d{1,3}(?:[,;] ?\d{1,3})*$/;
 /** Ninguna unidad ni función es tan larga, así que detrás de una palabra o de un punto el número es una llamada. */
 const TRAS_TEXTO = /\p{L}{5}$|[.,;:»”"?!]$/u;

@@ -1,4 +1,4 @@
-import { agrupar, tildeDe } from "../exponentes.ts";
+import { agrupar, seJuntaAlExponente, tildeDe } from "../exponentes.ts";
 import { escaparXml, leerXml, type Nodo } from "./xml.ts";
 
 /**
@@ -55,7 +55,7 @@ function ponerDetras(texto: string, hijo: Nodo, i: number, hijos: readonly Nodo[
   const escrito = formulaEnLinea(hijo);
   const esQuebrado = [hijos[i - 1], hijo].some((uno) => uno?.nombre === "m:f");
   const sePegan = esQuebrado && /[\p{L}\p{N}]$/u.test(texto) && /^[\p{L}\p{N}]/u.test(escrito);
-  return texto + (sePegan ? " " : "") + escrito;
+  return texto + (sePegan || seJuntaAlExponente(texto, escrito) ? " " : "") + escrito;
 }
 
 const FORMULA = /<m:oMath(?:\s[^>]*[^/>])?>.*?<\/m:oMath>/gs;
