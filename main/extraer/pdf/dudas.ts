@@ -16,7 +16,7 @@ function estaRota(linea: LineaDePdf, anterior: LineaDePdf | undefined, siguiente
   const { texto, alLado } = linea;
   if (BARRA_SUELTA.test(texto)) return true;
   if (FRASE.test(texto) || alLado || siguiente?.alLado) return false;
-  if (CRECE.test(texto)) return /[∑∏∐∫∬∭∮()[\]]/.test(texto);
+  if (CRECE.test(texto)) return /[∑∏∐⨁⨂⋀⋁∫∬∭∮()[\]]/.test(texto);
   const cuantos = (signos: RegExp) => texto.replace(/^\s*[\p{L}\d]{1,3}\)/u, "").match(signos)?.length ?? 0;
   const esFormula = /[=∑∏∫√]|^[([]|[([]$/.test(texto);
   if (esFormula && cuantos(/[([]/g) !== cuantos(/[)\]]/g)) return true;

@@ -45,7 +45,7 @@ const CUELGA = 0.75;
 
 /** En medio de un texto o de un quebrado, los extremos de una suma también van a su derecha. */
 function leerSuma([suma, ...detras]: readonly Pieza[]): { pieza: Pieza; detras: number } | null {
-  if (!suma || !/^[∑∏∐⋃⋂]$/.test(suma.texto)) return null;
+  if (!suma || !/^[∑∏∐⨁⨂⋀⋁⋃⋂]$/.test(suma.texto)) return null;
   const { fin, tam } = suma;
   const y = suma.y - CUELGA * tam;
   const hasta = detras.findIndex(

@@ -149,9 +149,9 @@ function vaDetrasDe({ texto, fin, y }: Pick<Pieza, "texto" | "fin" | "y">, pieza
 }
 
 /** La tilde de «lím» puede ir en otra pieza. */
-const CON_EXTREMOS = /(?:[∑∏∐∫∬∭⋃⋂]|l[íi]m|m[áa]x|m[íi]n|sup|inf|ı[mn]|^ax)$/;
+const CON_EXTREMOS = /(?:[∑∏∐⨁⨂⋀⋁∫∬∭⋃⋂]|l[íi]m|m[áa]x|m[íi]n|sup|inf|ı[mn]|^ax)$/;
 
-const esSuma = ({ texto }: Pieza) => /^[∑∏∐∫∬∭∮⋃⋂]$/.test(texto);
+const esSuma = ({ texto }: Pieza) => /^[∑∏∐⨁⨂⋀⋁∫∬∭∮⋃⋂]$/.test(texto);
 
 /** Lo que está a la misma altura, con sus exponentes, sus subíndices y sus fracciones. */
 class Renglon {

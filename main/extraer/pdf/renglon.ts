@@ -151,7 +151,7 @@ function acabaSobreUnaSuma(piezas: readonly Pieza[], desde: number): boolean {
   return siguiente !== undefined && OPERADOR.test(siguiente.texto) && siguiente.x < piezas[ultima]!.fin;
 }
 
-const acabaEnSuma = (grupo: Grupo | undefined) => /[∑∏∐∫∬∭∮⋃⋂]$/.test(grupo?.piezas.at(-1)?.texto ?? "");
+const acabaEnSuma = (grupo: Grupo | undefined) => /[∑∏∐⨁⨂⋀⋁∫∬∭∮⋃⋂]$/.test(grupo?.piezas.at(-1)?.texto ?? "");
 
 /** Los de una integral van a su derecha: «∫_0^1». */
 const tieneExtremos = (grupos: readonly Grupo[], i: number) =>
@@ -177,8 +177,8 @@ function esFraccion(anterior: Grupo | undefined, arriba: Grupo, abajo: Grupo, ta
 export const FRASE = /\p{L}{4}|\p{Lu}\p{Ll}+ \p{Ll}/u;
 
 /** Los signos que se hacen más grandes que las letras de su fórmula. */
-export const CRECE = /^[∑∏∐∫∬∭∮⋃⋂√()[\]{}|∣∥‖\s]+$/u;
-const OPERADOR = /^[∑∏∐∫∬∭∮⋃⋂]$/u;
+export const CRECE = /^[∑∏∐⨁⨂⋀⋁∫∬∭∮⋃⋂√()[\]{}|∣∥‖\s]+$/u;
+const OPERADOR = /^[∑∏∐⨁⨂⋀⋁∫∬∭∮⋃⋂]$/u;
 
 /** De dos piezas, la que marca la altura del renglón: la de letra más grande, sin contar los signos que crecen. */
 export const mandaSobre = (pieza: Pieza, otra: Pieza): boolean =>

@@ -118,7 +118,8 @@ const POR_NOMBRE: readonly (readonly [RegExp, Tabla])[] = [
   [/EuropeanComputerModern/, DE_TEXMACS],
   [/(?:^|\+)chembats/i, DE_QUIMICA],
   [/MT-?Extra$/, tablaDe(0x21, "\ufffd".repeat(6))], // un Mac los numera según salen
-  [/(?:^|\+)cmex\d+$/i, { "¡": "\0" }], // aquí también lo cambia de sitio TeXmacs
+  // Las grandes llegan por las pequeñas, y TeXmacs también cambia aquí de sitio el primero.
+  [/(?:^|\+)(?:cmex\d+|LMMathExtension.*)$/i, { "¡": "\0", "⊕": "⨁", "⊗": "⨂", "∧": "⋀", "∨": "⋁" }],
   [/(?:^|\+)(?:itc)?zapfdingbats/i, DE_DIBUJOS],
   [/(?:^|[+-])feym\w+$/i, { e: "€" }],
 ];
