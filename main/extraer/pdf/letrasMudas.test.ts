@@ -1,7 +1,11 @@
 import { expect, test } from "vitest";
 import { letrasMudas } from "./letrasMudas.ts";
 
-const LETRAS = { texto: { ascent: 0.7, descent: -0.2 }, notas: { ascent: 0.5, descent: -0.5 } };
+const LETRAS = {
+  texto: { ascent: 0.7, descent: -0.2 },
+  notas: { ascent: 0.5, descent: -0.5 },
+  compas: { ascent: 0.5, descent: -0.5, nombre: "UEFTLH+Emmentaler-20" },
+};
 const trozo = (fontName: string, str: string, y: number, tam: number) => ({
   fontName,
   str,
@@ -14,6 +18,7 @@ test("las notas de una partitura no son letras, y los exponentes de una fórmula
   expect([...letrasMudas([texto, ...notas("notas", 20)], LETRAS)]).toEqual(["notas"]);
   expect([...letrasMudas([texto, ...notas("notas", 10)], LETRAS)]).toEqual([]);
   expect([...letrasMudas([texto, ...notas("texto", 20)], LETRAS)]).toEqual([]);
+  expect([...letrasMudas([texto, trozo("compas", "4", 700, 10)], LETRAS)]).toEqual(["compas"]);
   const titulo = trozo("notas", "-", 760, 20);
   expect([...letrasMudas([texto, titulo, ...notas("notas", 10)], LETRAS)]).toEqual([]);
 });

@@ -7,6 +7,8 @@ interface Trozo {
 }
 
 interface Letra {
+  /** El nombre de la fuente: «Emmentaler-20». */
+  readonly nombre?: string | undefined;
   readonly ascent: number;
   readonly descent: number;
 }
@@ -59,6 +61,9 @@ function esUnaPartitura(trozos: readonly Trozo[], cuerpo: number, { ascent, desc
   );
 }
 
+/** De las notas de una partitura no hay nada que leer, y no son fórmulas que se hayan perdido. */
+export const esDeMusica = (nombre = ""): boolean => /emmentaler|feta-|maestro|petrucci|bravura|sonata/i.test(nombre);
+
 const esPalabra = (texto: string): boolean =>
   (texto.match(/\p{L}{4,}/gu) ?? []).some((letras) => new Set(letras).size > 2);
 
@@ -67,7 +72,10 @@ export function letrasMudas(trozos: readonly Trozo[], letras: Readonly<Record<st
   const tamanos = trozos.flatMap(({ str, transform }) => (esPalabra(str) ? [transform[3]!] : [])).sort((a, b) => a - b);
   const cuerpo = tamanos[tamanos.length >> 1] ?? Infinity;
   const mudas = [...Map.groupBy(trozos, ({ fontName }) => fontName)].filter(
-    ([letra, suyos]) => suyos.some(({ str }) => mezclaEscrituras(str)) || esUnaPartitura(suyos, cuerpo, letras[letra]!),
+    ([letra, suyos]) =>
+      esDeMusica(letras[letra]!.nombre) ||
+      suyos.some(({ str }) => mezclaEscrituras(str)) ||
+      esUnaPartitura(suyos, cuerpo, letras[letra]!),
   );
   return new Set(mudas.map(([letra]) => letra));
 }

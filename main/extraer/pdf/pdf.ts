@@ -20,7 +20,7 @@ import { formulasDibujadas, imagenesEntreLetras, paginasDeImagen } from "./image
 import { juntarLetrasSueltas } from "./letrasSueltas.ts";
 import { LetrasDeAsia } from "./letrasDeAsia.ts";
 import { type LineaDePdf, lineasDePaginaPdf, masFrecuente, tamanosDeTitulo, type TrozoDePdf } from "./lineas.ts";
-import { letrasMudas } from "./letrasMudas.ts";
+import { esDeMusica, letrasMudas } from "./letrasMudas.ts";
 import { estaEscrito, indiceDelPdf, type Marcador, type Marcadores } from "./marcadores.ts";
 import { quitarNumerosDeRenglon } from "./numerosDeRenglon.ts";
 import { enOrden } from "./orden.ts";
@@ -152,9 +152,12 @@ async function leerTrozos(pagina: PDFPageProxy, items: Contenido, letras: Letras
     Object.entries(letras).map(([letra, suya]) => [letra, { ...suya, nombre: nombreDe(pagina, letra) }]),
   );
   const todos = ponerGuionesBajos(conSignosDeTex(nombrarSignos(enteros, conNombre), conNombre), rayas);
-  const mudas = letrasMudas(todos, letras);
-  const escritos = mudas.size > 0 ? todos.filter(({ fontName }) => !mudas.has(fontName)) : todos;
-  return { escritos, mudos: todos.length - escritos.length };
+  const mudas = letrasMudas(todos, conNombre);
+  const [escritos, mudos] = [
+    todos.filter(({ fontName }) => !mudas.has(fontName)),
+    todos.filter(({ fontName }) => mudas.has(fontName)),
+  ];
+  return { escritos, mudos: mudos.filter(({ fontName }) => !esDeMusica(conNombre[fontName]!.nombre)).length };
 }
 
 /** Cada trozo donde se lee, que no siempre es donde o cuando se pintó. */

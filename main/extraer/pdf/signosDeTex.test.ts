@@ -21,6 +21,7 @@ test("de las letras que un PDF de LaTeX no dice cuáles son se leen las unidas, 
   expect(leer("dibujada", ["¾Qué es el \u0013\u001dujo\u0014?", 0])).toEqual(["¿Qué es el «flujo»? 0"]);
   expect(leer("texto", ["¾ de taza", 0])).toEqual(["¾ de taza 0"]);
   expect(leer("dibujada", ["\u0088", 0])).toEqual(["• 0"]);
+  expect(leer("dibujada", ["\0", 0], ["\0", 20])).toEqual(["• 0", "• 20"]);
   expect(leer("texto", ["L\uf765\uf779 y L\ue055\ue069, so\ue039ware", 0])).toEqual(["Ley y Ley, software 0"]);
 });
 

@@ -74,8 +74,12 @@ export function conSignosDeTex<T extends Trozo>(trozos: readonly T[], letras: Re
       esDeSignosQueCrecen(letras[fontName]!) && /[\u0000-\u001fA-Za-zÀ-ü“”]/.test(str) ? [fontName] : [],
     ),
   );
+  const conOtros = new Set(trozos.flatMap(({ str, fontName }) => (/[^\0 ]/.test(str) ? [fontName] : [])));
   const escritos = aSuTamano(trozos, letras).map((trozo) => {
     if (mudas.has(trozo.fontName)) return escribirSigno(trozo);
+    // La fuente dibujada que sólo tiene un signo es la de los puntos de las listas.
+    const esPunto = trozo.str === "\0" && estaDibujada(letras[trozo.fontName]!) && !conOtros.has(trozo.fontName);
+    if (esPunto) return { ...trozo, str: "•" };
     const str = conSusLetras(trozo.str, estaDibujada(letras[trozo.fontName]!));
     return str === trozo.str ? trozo : { ...trozo, str };
   });
