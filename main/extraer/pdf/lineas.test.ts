@@ -404,6 +404,17 @@ test("dos trozos de código casi a la misma altura no llenan el texto de líneas
   expect(leer(...codigo).length).toBeLessThan(100);
 });
 
+test("de una página web no queda lo que el navegador pone en los bordes al imprimirla", () => {
+  const web = situar([
+    ["31/12/2026, 9:28", 20, 800, 8],
+    ["Los permisos", 250, 800, 8],
+    ["Cada archivo tiene los suyos.", 50, 700],
+    ["https://ejemplo.org/permisos", 20, 20, 8],
+    ["1/1", 550, 20, 8],
+  ]);
+  expect(quitarRepetidas([web], 10)[0]!.map(({ texto }) => texto)).toEqual(["Cada archivo tiene los suyos."]);
+});
+
 test("de unas diapositivas quedan las enteras, sin el menú de su lado, y de una tabla o de las copias de un examen no falta nada", () => {
   const paginas = (cuantas: number, trozos: (i: number) => Trozo[]) =>
     Array.from({ length: cuantas }, (_, i) => situar(trozos(i)));

@@ -8,9 +8,22 @@ export function quitarRepetidas(
   paginas: readonly (readonly LineaDePdf[])[],
   cuerpo: number,
 ): (readonly LineaDePdf[])[] {
-  const enteras = paginas.filter((lineas, i) => !sigueEn(lineas, paginas[i + 1]));
+  const impresas = paginas.map(quitarLoDelNavegador);
+  const enteras = impresas.filter((lineas, i) => !sigueEn(lineas, impresas[i + 1]));
   const limpias = new Map(quitarCabeceras(quitarMenus(enteras), cuerpo).map((lineas, i) => [enteras[i], lineas]));
-  return paginas.map((lineas) => limpias.get(lineas) ?? []);
+  return impresas.map((lineas) => limpias.get(lineas) ?? []);
+}
+
+const FECHA_Y_HORA = /^\d{1,4}[/.-]\d{1,2}[/.-]\d{1,4},? \d{1,2}:\d{2}(?:\s?[ap]\.?\s?m\.?)?$/i;
+const DIRECCION = /^(?:https?|file):\/\/\S+$/;
+
+/** Al imprimir una página web, el navegador pone encima cuándo y debajo de dónde, que no son de ella. */
+function quitarLoDelNavegador(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
+  const alturas = lineas.map(({ y }) => y);
+  const estaEn = (altura: number, que: RegExp) => lineas.some(({ texto, y }) => y === altura && que.test(texto));
+  const [arriba, abajo] = [Math.max(...alturas), Math.min(...alturas)];
+  if (!estaEn(arriba, FECHA_Y_HORA) || !estaEn(abajo, DIRECCION)) return lineas;
+  return lineas.filter(({ y }) => y !== arriba && y !== abajo);
 }
 
 const sitioDe = ({ x, y, texto }: LineaDePdf) => `${Math.round(x)} ${Math.round(y)} ${texto}`;
