@@ -11,12 +11,16 @@ import {
 } from "./ordenDeFormula.ts";
 import { FRASE } from "./renglon.ts";
 
+/** Un plano tiene miles de letreros, y ningún renglón. */
+const TROZOS_DE_UNA_PAGINA = 5000;
+
 /**
  * Las páginas web y algunos Word pintan todo el texto y, detrás, las fórmulas y el código: cada cosa se lee en el hueco
  * que el texto le dejó.
  */
 export function ponerEnSuHueco<T extends Trozo>(trozos: readonly T[], rayas: readonly Raya[]): readonly T[] {
   const signos = trozos.filter(({ str }) => str.trim()).map(medir);
+  if (signos.length > TROZOS_DE_UNA_PAGINA) return trozos;
   const { desde, cuerpo, esFormula } = buscarLoDeDetras(signos);
   if (!cuerpo) return trozos;
   const [puestos, detras] = [signos.slice(0, desde), signos.slice(desde)];
