@@ -67,6 +67,12 @@ test("el código que una página web pinta detrás va entre los renglones que lo
   expect(leer([...texto, ...codigo])).toBe(
     "Se escribe así: const suma = (a, b) => { return a + b } Y se llama de esta otra forma: suma(1, 2) Con eso basta.",
   );
+  const porColumnas = [
+    ...["a", "ab", "br"].map((texto, i): Escrito => [texto, 50, 500 - 20 * i]),
+    ...["ca", "da", "ra"].map((texto, i): Escrito => [texto, 200, 500 - 20 * i]),
+    ...["21:1", "21:0", "21:5"].map((texto, i): Escrito => [texto, 70, 500 - 20 * i]),
+  ];
+  expect(leer(porColumnas)).toBe("a 21:1 ab 21:0 br 21:5 ca da ra");
   const otraColumna: Escrito[] = [
     ["La segunda columna empieza arriba", 300, 500],
     ["y sigue hasta abajo.", 300, 440],

@@ -68,19 +68,18 @@ function enBloques<T>(signos: readonly Signo<T>[]): Signo<T>[][] {
   return bloques;
 }
 
-/** Si tiene texto debajo, en su columna, o en su renglón, a su derecha. */
+/** Si sigue a un texto en su renglón, o tiene más a su derecha o debajo, en su columna. */
 function seLeeAntes(grupo: readonly Signo<unknown>[], renglones: readonly Signo<unknown>[]): boolean {
   const suyo = juntar(grupo);
   const columna = columnaDe(suyo, renglones);
-  return renglones.some(({ x, fin, y }) =>
-    y < suyo.abajo
-      ? x < columna.fin && fin > columna.x
-      : grupo.some(
-          (signo) =>
-            Math.abs(signo.y - y) < 0.5 * signo.tam &&
-            signo.fin < x + 0.1 * signo.tam &&
-            x - signo.fin < 20 * signo.tam,
-        ),
+  return renglones.some((otro) =>
+    otro.y < suyo.abajo
+      ? otro.x < columna.fin && otro.fin > columna.x
+      : grupo.some(({ x, fin, y, tam }) => {
+          if (Math.abs(y - otro.y) > 0.5 * tam) return false;
+          const [antes, detras] = [(x - otro.fin) / tam, (otro.x - fin) / tam];
+          return (antes > -0.1 && antes < 2) || (detras > -0.1 && detras < 20);
+        }),
   );
 }
 
@@ -104,11 +103,16 @@ const tieneSuSitio = ({ arriba, abajo }: Raya, puestos: readonly Raya[]): boolea
 /** Los rótulos de un dibujo casi siempre son una sola. */
 const VARIAS_PALABRAS = /\p{L} \p{L}/u;
 
+/** Una columna entre otras dos, pintada después que ellas. */
+const FILAS_DE_COLUMNA = 3;
+
 /** El primer signo que cae en un hueco de lo ya escrito, sin seguir a lo último que se ha pintado, y la letra de ese texto. */
 function buscarLoDeDetras(signos: readonly Signo<unknown>[]) {
   const renglones = new Map<number, Signo<unknown>[]>();
   let cuerpo = 0;
   let esFormula = false;
+  let primeraCelda: number | undefined;
+  const columnas = new Map<number, readonly number[]>();
   const enHueco = signos.findIndex((signo, i) => {
     const { x, fin, y, tam } = signo;
     const clave = Math.round(y / 2);
@@ -120,13 +124,23 @@ function buscarLoDeDetras(signos: readonly Signo<unknown>[]) {
     const siguiente = suyos.filter((otro) => otro.x > fin - 0.1 * tam).toSorted((a, b) => a.x - b.x)[0];
     const cabe = suyos.every((otro) => otro.fin < x + 0.1 * tam || otro.x > fin - 0.1 * tam);
     if (!cabe || anterior === signos[i - 1]) return false;
-    const estaEnMedio =
-      anterior && siguiente && x - anterior.fin < 2 * tam && seLlena(anterior, siguiente, signos.slice(i));
-    const frase = estaEnMedio && [anterior, siguiente].find(({ texto }) => VARIAS_PALABRAS.test(texto));
+    const estaEnMedio = anterior && siguiente && x - anterior.fin < 2 * tam;
+    const frase =
+      estaEnMedio &&
+      seLlena(anterior, siguiente, signos.slice(i)) &&
+      [anterior, siguiente].find(({ texto }) => VARIAS_PALABRAS.test(texto));
+    const columna = estaEnMedio ? [...(columnas.get(Math.round(x)) ?? []), i] : [];
+    if (estaEnMedio) columnas.set(Math.round(x), columna);
+    if (columna.length === FILAS_DE_COLUMNA) {
+      [primeraCelda] = columna;
+      cuerpo = tam;
+      return true;
+    }
     esFormula = Boolean(frase);
     cuerpo = (frase || loQueDejoSitio(signos, i))?.tam ?? 0;
     return cuerpo > 0;
   });
+  if (primeraCelda !== undefined) return { desde: primeraCelda, cuerpo, esFormula: true };
   const ultimaFrase = signos.findLastIndex(({ texto }, i) => i < enHueco && FRASE.test(texto));
   const haySalto = signos.findIndex(({ y }, i) => i > ultimaFrase && i < enHueco && y > signos[ultimaFrase]!.y + 1);
   return { desde: haySalto === -1 ? enHueco : haySalto, cuerpo, esFormula };
