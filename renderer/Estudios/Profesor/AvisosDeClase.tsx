@@ -15,7 +15,7 @@ import estilos from "./CuadernoDelProfesor.module.css";
 
 interface Props {
   readonly asignatura: number;
-  readonly profesor: number;
+  readonly profesor: number | null;
   readonly avisos: readonly NotaConMaterial[];
   readonly recargar: () => Promise<void>;
   readonly soloLectura: boolean;

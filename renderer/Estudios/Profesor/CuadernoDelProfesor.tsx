@@ -34,30 +34,23 @@ export function CuadernoDelProfesor({ asignatura, notas, recargar, soloLectura }
     if (elFocoSeHaPerdido()) document.getElementById("pest-profesor")?.focus();
   }, [profesor?.id]);
 
+  // Los de una clase grabada llegan antes de decir quién la da.
+  const avisos = notas.filter(({ tipo }) => tipo === "aviso_profesor");
   return (
     <EstadoDeCarga carga={carga} alto={420}>
-      {(profesores) =>
-        profesor ? (
-          <div className={estilos.cuaderno}>
-            <FichaDelProfesor
-              key={profesor.id}
-              profesor={profesor}
-              asignatura={asignatura.id}
-              alGuardar={async () => {
-                await carga.releer();
-                await recargar();
-              }}
-              alAsignar={asignar}
-              soloLectura={soloLectura}
-            />
-            <AvisosDeClase
-              asignatura={asignatura.id}
-              profesor={profesor.id}
-              avisos={notas.filter(({ tipo }) => tipo === "aviso_profesor")}
-              recargar={recargar}
-              soloLectura={soloLectura}
-            />
-          </div>
+      {(profesores) => {
+        const quien = profesor ? (
+          <FichaDelProfesor
+            key={profesor.id}
+            profesor={profesor}
+            asignatura={asignatura.id}
+            alGuardar={async () => {
+              await carga.releer();
+              await recargar();
+            }}
+            alAsignar={asignar}
+            soloLectura={soloLectura}
+          />
         ) : (
           <SinProfesor
             asignatura={asignatura.id}
@@ -65,8 +58,21 @@ export function CuadernoDelProfesor({ asignatura, notas, recargar, soloLectura }
             alAsignar={asignar}
             soloLectura={soloLectura}
           />
-        )
-      }
+        );
+        if (!profesor && avisos.length === 0) return quien;
+        return (
+          <div className={estilos.cuaderno}>
+            {quien}
+            <AvisosDeClase
+              asignatura={asignatura.id}
+              profesor={profesor?.id ?? null}
+              avisos={avisos}
+              recargar={recargar}
+              soloLectura={soloLectura}
+            />
+          </div>
+        );
+      }}
     </EstadoDeCarga>
   );
 }
