@@ -2,7 +2,16 @@ import { ponerExtremos } from "./integrales.ts";
 import { juntarMatrices } from "./matrices.ts";
 import { juntarQuebrados } from "./quebrados.ts";
 import type { Raya } from "./dibujos.ts";
-import { CRECE, escribirCodigo, escribirRenglon, FRASE, mandaSobre, type Pieza, tienePuntosDeGuia } from "./renglon.ts";
+import {
+  CRECE,
+  escribirCodigo,
+  escribirRenglon,
+  FRASE,
+  mandaSobre,
+  type Pieza,
+  tienePuntosDeGuia,
+  vaEnColumnas,
+} from "./renglon.ts";
 
 /** Un trozo de texto con su sitio en la página, tal como lo da el lector de PDF. */
 export interface TrozoDePdf {
@@ -356,11 +365,23 @@ const llevaRotulo = ([primera, segunda]: readonly Pieza[]): boolean =>
   /\p{L}{3}/u.test(primera!.texto) &&
   segunda.x - primera!.fin > HUECO_DE_COLUMNA * primera!.tam;
 
+/** Lo que ocupa cada signo: lo que hay del medio de una palabra al de la siguiente o, si va sola, lo que mide. */
 function pasoDe(piezas: readonly Pieza[]): number {
-  const { x, fin, texto } = piezas
-    .filter(({ fija }) => fija)
-    .reduce((a, b) => (b.texto.length > a.texto.length ? b : a));
-  return (fin - x) / texto.length || 1;
+  const fijas = piezas.filter(({ fija }) => fija);
+  const larga = fijas.reduce((a, b) => (b.texto.length > a.texto.length ? b : a));
+  const medido = (larga.fin - larga.x) / larga.texto.length || 1;
+  if (!vaEnColumnas(fijas, medido)) return medido;
+  let [distancia, columnas] = [0, 0];
+  for (const [i, { texto, x, fin }] of fijas.slice(1).entries()) {
+    const anterior = fijas[i]!;
+    const medios = (x + fin - anterior.x - anterior.fin) / 2;
+    const letras = (texto.trimEnd().length + anterior.texto.trimEnd().length) / 2;
+    const hueco = Math.round(medios / medido - letras);
+    if (hueco !== 0 && hueco !== 1) continue;
+    distancia += medios;
+    columnas += letras + hueco;
+  }
+  return columnas > 0 ? distancia / columnas : medido;
 }
 
 /** El tamaño con más caracteres; si empatan, el que salió antes. */

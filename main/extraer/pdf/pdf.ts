@@ -11,13 +11,13 @@ import {
 } from "../resultado.ts";
 import { ponerValoresDeBarras } from "./barras.ts";
 import { trozosConSuCelda } from "./celdas.ts";
+import { DE_COLUMNAS, ponerEnColumnas } from "./columnas.ts";
 import { letrasDeCodigo, quitarLetraDeAdorno } from "./codigo.ts";
 import { estaDesordenada, hayFormulasDudosas } from "./dudas.ts";
 import { type Dibujado, mirarDibujos, type SignoDibujado, type Sitio } from "./dibujos.ts";
 import { type Contenido, girar, giroDe, type Matriz, tumbarLoDeLado } from "./giro.ts";
 import { ponerGuionesBajos } from "./guionesBajos.ts";
 import { formulasDibujadas, imagenesEntreLetras, paginasDeImagen } from "./imagenes.ts";
-import { juntarLetrasSueltas } from "./letrasSueltas.ts";
 import { LetrasDeAsia } from "./letrasDeAsia.ts";
 import { type LineaDePdf, lineasDePaginaPdf, masFrecuente, tamanosDeTitulo, type TrozoDePdf } from "./lineas.ts";
 import { esDeMusica, letrasMudas } from "./letrasMudas.ts";
@@ -117,8 +117,12 @@ async function leerPaginas(documento: PDFDocumentProxy): Promise<PaginaLeida[]> 
     const dibujado = await mirarDibujos(pagina, giro); // con los dibujos llegan los nombres de las letras
     const { escritos, mudos } = await leerTrozos(pagina, girar(items, giro), letras, dibujado);
     // La letra que hay debajo de una página escaneada no es la suya, y no dice si es código.
-    const deCodigo = dibujado.escaneada ? () => false : letrasDeCodigo(escritos, letras, medidas);
-    const trozos = ponerEnSuSitio(dibujado.escaneada ? ensancharPalabras(escritos) : escritos, dibujado);
+    const esFija = dibujado.escaneada ? () => false : letrasDeCodigo(escritos, letras, medidas);
+    const deCodigo = (letra: string) => letra === DE_COLUMNAS || esFija(letra);
+    const trozos = ponerEnSuSitio(
+      dibujado.escaneada ? ensancharPalabras(escritos) : ponerEnColumnas(escritos, esFija),
+      dibujado,
+    );
     const plano = trozos
       .map(({ str }) => str)
       .join(" ")
@@ -147,7 +151,7 @@ async function leerPaginas(documento: PDFDocumentProxy): Promise<PaginaLeida[]> 
 /** Los trozos de texto de una página, con cada signo por el suyo, y cuántos hay de los que no se puede leer nada. */
 async function leerTrozos(pagina: PDFPageProxy, items: Contenido, letras: Letras, { enBlanco, rayas }: Dibujado) {
   const conFlechas = ponerFlechas(await trozosConSuCelda(pagina, items), enBlanco.flechas);
-  const enteros = juntarLetrasSueltas(quitarSombras(conFlechas));
+  const enteros = quitarSombras(conFlechas);
   const conNombre = Object.fromEntries(
     Object.entries(letras).map(([letra, suya]) => [letra, { ...suya, nombre: nombreDe(pagina, letra) }]),
   );
