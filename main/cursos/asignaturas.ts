@@ -79,19 +79,17 @@ export function actualizarAsignatura(id: number, cambios: CambiosDeAsignatura): 
   enTransaccionDeLaBase(() => {
     const llamaba = exigirAsignatura(id).nombre;
     actualizarCampos("asignaturas", id, cambios, CAMPOS);
-    if (exigirAsignatura(id).nombre === llamaba) return;
-    guardarNombreDeAsignatura(id, llamaba);
-    for (const oyente of alRenombrarse) oyente(id, llamaba);
+    if (exigirAsignatura(id).nombre !== llamaba) for (const oyente of alRenombrarse) oyente(id, llamaba);
   });
 }
 
-/** Sin esto, sus exámenes, notas y avisos se quedarían sin saber de qué asignatura eran, o con el nombre de antes. */
-export function guardarNombreDeAsignatura(id: number, llamaba: string | null = null): void {
-  for (const tabla of ["examenes", "examenes_desarrollo", "calificaciones", "notas_sueltas"]) {
+/** Sin esto, sus exámenes, notas y avisos se quedarían sin saber de qué asignatura eran. */
+export function guardarNombreDeAsignatura(id: number): void {
+  for (const tabla of ["examenes", "calificaciones", "notas_sueltas"]) {
     ejecutar(
       `UPDATE ${tabla} SET asignatura_nombre = (SELECT nombre FROM asignaturas WHERE id = @id)
-       WHERE asignatura_id = @id AND (asignatura_nombre IS NULL OR asignatura_nombre = @llamaba)`,
-      { id, llamaba },
+       WHERE asignatura_id = @id AND asignatura_nombre IS NULL`,
+      { id },
     );
   }
 }
