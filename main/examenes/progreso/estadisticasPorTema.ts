@@ -48,11 +48,11 @@ export function estadisticasPorTema(
 
 /**
  * Las que no cuentan para la nota no tienen veredicto y no salen. La base los junta en un texto por tema: traerse una
- * fila por respuesta cuesta varias veces más. El título de un tema borrado es el de la última: MAX elige de qué fila sale.
+ * fila por respuesta cuesta varias veces más. El título es el de la última porque MAX elige de qué fila salen los demás.
  */
 const respuestasPorTema = (curso: number, asignatura: number | null) =>
   consultarTodas<RespuestasDeTema>(
-    `SELECT c.tema_id, COALESCE(t.titulo, c.titulo) AS titulo, t.asignatura_id, c.veredictos
+    `SELECT c.tema_id, COALESCE(c.titulo, t.titulo) AS titulo, t.asignatura_id, c.veredictos
      FROM (SELECT r.tema_id_snapshot AS tema_id, r.tema_titulo_snapshot AS titulo, MAX(e.terminado_en),
              group_concat(r.correcta, '' ORDER BY e.terminado_en DESC, r.id DESC) AS veredictos
            FROM respuestas r JOIN examenes e ON e.id = r.examen_id

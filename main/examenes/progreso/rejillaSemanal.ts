@@ -41,7 +41,7 @@ const sumar = (tandas: readonly { readonly aciertos: number; readonly total: num
 
 const contestadoPorDia = (curso: number, asignatura: number | null, desde: string, hasta: string): DiaDelTema[] =>
   consultarTodas<DiaDelTema>(
-    `SELECT r.tema_id_snapshot AS tema_id, COALESCE(t.titulo, MAX(r.tema_titulo_snapshot)) AS titulo,
+    `SELECT r.tema_id_snapshot AS tema_id, COALESCE(MAX(r.tema_titulo_snapshot), t.titulo) AS titulo,
        date(e.terminado_en, 'localtime') AS dia, SUM(r.correcta) AS aciertos, COUNT(*) AS total
      FROM examenes e JOIN respuestas r ON r.examen_id = e.id LEFT JOIN temas t ON t.id = r.tema_id_snapshot
      WHERE e.estudio_id = @curso AND ${RESPUESTA_CON_VEREDICTO}
