@@ -1,6 +1,7 @@
 import { OPS, type PDFPageProxy } from "unpdf/pdfjs";
 import { buscarSignosEnBlanco, type EnBlanco } from "./signosEnBlanco.ts";
 import { type Matriz, mover } from "./giro.ts";
+import { Pluma } from "./pluma.ts";
 
 /** Una raya de la página, tumbada o de pie. */
 export interface Raya {
@@ -8,6 +9,8 @@ export interface Raya {
   readonly fin: number;
   readonly abajo: number;
   readonly arriba: number;
+  /** Lo que la separa de la última letra que se había escrito. */
+  readonly hueco?: number;
 }
 
 export interface Sitio {
@@ -55,6 +58,7 @@ export async function mirarDibujos(pagina: PDFPageProxy, giro: Matriz): Promise<
   const signos: SignoDibujado[] = [];
   const dibujadas = new Set<Raya>();
   const guardadas: Matriz[] = [];
+  const pluma = new Pluma();
   let recorte: Raya | undefined;
   let matriz = giro;
   for (const [i, orden] of fnArray.entries()) {
@@ -62,10 +66,11 @@ export async function mirarDibujos(pagina: PDFPageProxy, giro: Matriz): Promise<
     if (orden === OPS.save || orden === OPS.paintFormXObjectBegin) guardadas.push(matriz);
     if (orden === OPS.restore && fnArray[i - 1] === OPS.transform) imagenes.push(sitioDe(matriz));
     if (orden === OPS.restore || orden === OPS.paintFormXObjectEnd) matriz = guardadas.pop() ?? giro;
+    pluma.seguir(orden, datos, matriz);
     if (orden === OPS.constructPath) {
       const trazado = datos as unknown as Trazado;
       const [como, [pasos], caja] = trazado;
-      rayas.push(...rayasDe(trazado, matriz));
+      rayas.push(...rayasDe(trazado, matriz).map((raya) => ({ ...raya, hueco: raya.x - pluma.fin })));
       if (como === OPS.endPath) {
         const esquinas = puntosDe(pasos, matriz)?.flat();
         recorte = esquinas?.length ? entre(esquinas) : undefined;
