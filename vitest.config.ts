@@ -3,8 +3,8 @@ import { defineConfig } from "vitest/config";
 import { BaseSequencer, type TestSpecification } from "vitest/node";
 import { CON_TEXTOS } from "./tools/conTextos.ts";
 
-/** La primera vez instala los diccionarios: empezada la última, las demás acabarían medio minuto antes que ella. */
-const ANTES_QUE_NINGUNA = "main/verbos/motor/jueces.test.ts";
+/** Tardan mucho más de lo que ocupan, y van delante: empezadas las últimas, las demás acabarían mucho antes que ellas. */
+const LARGAS = /\/(jueces|copias\/copias|drive|fichero|cola|extraer|todosLosAjustes|preguntasPropias)\.test\.ts$/;
 
 /** Las que transcriben van casi al final: las primeras esperarían a que se compile el programa, con el sitio ocupado. */
 const LAS_QUE_TRANSCRIBEN = /grabaciones\.test\.ts$/;
@@ -14,8 +14,7 @@ const DETRAS_DE_ELLAS = 8;
 class Orden extends BaseSequencer {
   override async sort(ficheros: TestSpecification[]): Promise<TestSpecification[]> {
     const { seed } = this.ctx.config.sequence;
-    const suerte = ({ moduleId }: TestSpecification) =>
-      moduleId.endsWith(ANTES_QUE_NINGUNA) ? "" : createHash("sha1").update(`${seed}${moduleId}`).digest("hex");
+    const suerte = ({ moduleId }: TestSpecification) => createHash("sha1").update(`${seed}${moduleId}`).digest("hex");
     const barajados = ficheros.map((fichero) => [suerte(fichero), fichero] as const);
     barajados.sort(([una], [otra]) => (una < otra ? -1 : 1));
     const largosPrimero = await super.sort(ficheros.filter(({ project }) => project.name === "extremo"));
@@ -23,7 +22,9 @@ class Orden extends BaseSequencer {
     const enSuOrden = largosPrimero
       .filter((uno) => !transcriben.includes(uno))
       .toSpliced(-DETRAS_DE_ELLAS, 0, ...transcriben);
-    return [...barajados.map(([, fichero]) => fichero).filter((uno) => !largosPrimero.includes(uno)), ...enSuOrden];
+    const delNucleo = barajados.map(([, fichero]) => fichero).filter((uno) => !largosPrimero.includes(uno));
+    const esLarga = ({ moduleId }: TestSpecification) => Number(LARGAS.test(moduleId));
+    return [...delNucleo, ...enSuOrden].sort((una, otra) => esLarga(otra) - esLarga(una));
   }
 }
 

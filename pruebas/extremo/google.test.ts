@@ -111,7 +111,7 @@ test("los ficheros que se cifraron con otra frase la piden al traerlos, y con el
   vaciar();
   writeFileSync(apuntes, "La célula es la unidad de la vida.");
   await orvela.puente.estudios.crear({ nombre: "Segundo", asignaturas: [] });
-  await orvela.reiniciar();
+  await orvela.pagina.reload();
   await orvela.soltar(orvela.pagina.locator("#contenido"), apuntes);
   await expect.poll(() => readdirSync(medios).filter((nombre) => nombre.endsWith(".txt"))).toHaveLength(1);
   await orvela.puente.copias.ponerFrase("la frase del otro ordenador");

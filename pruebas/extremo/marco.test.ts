@@ -1,7 +1,10 @@
 import { writeFileSync } from "node:fs";
 import { join } from "node:path";
+import type { RunOptions } from "axe-core";
 import { expect, test } from "vitest";
+import { paletasDeColor } from "../../comun/aspecto/paletas.ts";
 import { programa } from "./index.ts";
+import { COLORES, ponerColores, reparos } from "./reparos.ts";
 
 const orvela = await programa();
 const { pagina } = orvela;
@@ -194,6 +197,34 @@ test("ni la ayuda ni el buscador se llevan lo que se está escribiendo en un di�
   await expect.poll(() => abridor.evaluate((boton) => boton === document.activeElement)).toBe(true);
 });
 
+test("a la guía se llega desde un interrogante y desde el buscador, con lo pedido ya abierto", async () => {
+  const enfocado = () => pagina.evaluate(() => document.activeElement?.textContent);
+  await orvela.irA("Centro de Control");
+  await pagina.getByRole("button", { name: "Qué es «Centro de Control»" }).press("Enter");
+  await pagina.getByRole("button", { name: "Verlo entero en la Guía" }).press("Enter");
+  await expect.poll(enfocado).toMatch(/^Centro de Control.*Barra lateral/);
+  await pagina.getByRole("button", { name: "Centro de Control", expanded: true }).waitFor();
+
+  const campo = pagina.getByLabel("Busca lo que necesites");
+  await campo.fill("xilófono");
+  await pagina.getByText("No encuentro nada con eso.").waitFor();
+
+  await pagina.keyboard.press("Control+k");
+  await pagina.getByRole("combobox", { name: "Qué buscas" }).fill("papelera");
+  await pagina
+    .getByRole("option", { name: /papelera/i })
+    .first()
+    .waitFor();
+  await pagina.keyboard.press("Enter");
+  await expect.poll(enfocado).toMatch(/papelera/i);
+  await expect.poll(() => campo.inputValue()).toBe("");
+
+  // Y de lo que explica la guía se llega a su sitio en Ajustes.
+  await pagina.getByRole("button", { name: "Abrir «Papelera»" }).press("Enter");
+  await pagina.getByRole("tab", { name: "Sistema", selected: true }).waitFor();
+  await pagina.getByRole("heading", { name: "Papelera" }).waitFor();
+});
+
 test("lo que se estaba escribiendo al bloquear vuelve al abrir, y bloqueada no queda nada", async () => {
   const escrito = () =>
     pagina.evaluate(() => {
@@ -218,4 +249,33 @@ test("lo que se estaba escribiendo al bloquear vuelve al abrir, y bloqueada no q
   await pagina.keyboard.press("Enter");
   await barra.waitFor();
   expect(await escrito()).toBe('{"apunte:1":"a medias"}');
+});
+
+test("el marco, un diálogo y un panel los puede usar cualquiera en todos los temas", async () => {
+  await orvela.puente.estudios.crear({ nombre: "2.º de Bachillerato", asignaturas: [{ nombre: "Biología" }] });
+  await orvela.puente.ajustes.escribir("animaciones", "ninguna");
+  await pagina.reload();
+  await orvela.irA("Centro de Control");
+  const curso = pagina.getByRole("button", { name: /2\.º de Bachillerato/ });
+  const ayuda = pagina.getByRole("button", { name: "Qué es «Centro de Control»" });
+  const vistas = {
+    marco: async () => {},
+    cursos: () => curso.click(),
+    panel: () => ayuda.click(),
+    dialogo: () => pagina.keyboard.press("Control+k"),
+  };
+  const encontrados: string[] = [];
+  let reglas: RunOptions | undefined; // la primera vez, todas; en los demás temas sólo cambian los colores
+  for (const { clave } of paletasDeColor) {
+    for (const brillo of ["claro", "oscuro"]) {
+      await ponerColores(pagina, `${clave}-${brillo}`);
+      for (const [vista, abrir] of Object.entries(vistas)) {
+        await abrir();
+        encontrados.push(...(await reparos(pagina, reglas)).map((reparo) => `${clave}-${brillo}, ${vista}: ${reparo}`));
+        await pagina.keyboard.press("Escape");
+      }
+      reglas = COLORES;
+    }
+  }
+  expect(encontrados).toEqual([]);
 });

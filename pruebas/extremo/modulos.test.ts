@@ -25,7 +25,7 @@ async function seEncuentra(texto: string, entrada: string): Promise<boolean> {
 test("al encender un módulo se ve en todas partes, y al apagarlo se esconde y quien estaba en él vuelve al control", async () => {
   await orvela.puente.estudios.crear({ nombre: "Otro", asignaturas: [] });
   await orvela.puente.estudios.crear({ nombre: "Acceso", asignaturas: [{ nombre: "Biología" }] });
-  await orvela.reiniciar();
+  await orvela.pagina.reload();
   const casos = [
     { modulo: "Encender los tiempos verbales", seccion: "Tiempos verbales", busca: "conjugador", entrada: "verbos" },
     { modulo: "Biología", seccion: "Prueba de acceso", busca: "mayores de 25", entrada: "prueba" },
