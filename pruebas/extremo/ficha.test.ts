@@ -195,7 +195,11 @@ test("al crear, quitar o borrar un profesor cambia toda la pestaña y el foco si
 test("un aviso de clase se apunta, se resuelve y sale también en las notas, que se filtran", async () => {
   await pagina.getByLabel("Apuntar un aviso").fill("El tema 6 no entra");
   await pulsar("Enter");
+  await boton("Quitar de esta asignatura").click(); // lo que dijo sigue a la vista
+  await pagina.getByLabel("Crear una ficha").waitFor();
   await pagina.getByRole("checkbox", { name: "Resuelto: El tema 6 no entra" }).check();
+  await boton("Marta Ruiz").click();
+  await boton("Borrar ficha").waitFor();
   await pestana("Notas").click();
   await aviso("0 notas y 1 aviso del profesor.");
   await pagina.getByLabel("Apuntar algo").fill("¿Qué es una enzima?");
