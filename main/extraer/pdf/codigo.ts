@@ -102,12 +102,33 @@ function conSusHuecos(trozo: readonly LineaDePdf[]): string[] {
   });
 }
 
-/** Si lo está medio documento, la letra de ancho fijo no es de código: es la que le gusta a su autor. */
+/** Lo que lleva un programa, y no una carta escrita a máquina. */
+const DE_PROGRAMA = /[{}]$|=>|::|==|\w\([^)]*\)[;,:]?$/;
+const RENGLON_DE_PROGRAMA = /[;,{}()[\]]$|=|\w\(|^\s*[#$>]/;
+
+/**
+ * Si lo está medio documento, la letra de ancho fijo no es de código: es la que le gusta a su autor. Si habla de programas,
+ * lo son los trozos que lo parecen.
+ */
 export function quitarLetraDeAdorno(paginas: readonly (readonly LineaDePdf[])[]): (readonly LineaDePdf[])[] {
   const letras = (lineas: readonly LineaDePdf[]) => lineas.reduce((suma, { texto }) => suma + texto.length, 0);
   const todas = paginas.flat();
-  if (letras(todas.filter(({ paso }) => paso)) <= letras(todas) / 2) return [...paginas];
-  return paginas.map((lineas) =>
-    lineas.map((linea) => ({ ...linea, paso: null, texto: linea.texto.replace(/\s+/g, " ").trim() })),
-  );
+  const fijas = todas.filter(({ paso }) => paso);
+  if (letras(fijas) <= letras(todas) / 2) return [...paginas];
+  const hayProgramas = fijas.filter(({ texto }) => DE_PROGRAMA.test(texto)).length > 0.1 * fijas.length;
+  const esDeUno = (trozo: readonly LineaDePdf[]) =>
+    hayProgramas && trozo.filter(({ texto }) => RENGLON_DE_PROGRAMA.test(texto)).length >= trozo.length / 2;
+  return paginas.map((lineas) => {
+    const trozos: LineaDePdf[][] = [];
+    for (const linea of lineas) {
+      const anterior = trozos.at(-1)?.at(-1);
+      if (anterior && anterior.y > linea.y && anterior.y - linea.y < 1.5 * linea.tam) trozos.at(-1)!.push(linea);
+      else trozos.push([linea]);
+    }
+    return trozos.flatMap((trozo) =>
+      esDeUno(trozo)
+        ? trozo
+        : trozo.map((linea) => ({ ...linea, paso: null, texto: linea.texto.replace(/\s+/g, " ").trim() })),
+    );
+  });
 }

@@ -328,6 +328,19 @@ test("el código guarda sus renglones y sus sangrías, y el texto que no llega a
   expect(leer(["• cp", 50, 100, 10, "f"], ["• mv", 50, 88, 10, "f"])).toBe("- cp\n- mv");
   const carta = situar([["Una carta escrita a máquina", 50, 20, 10, "f"]]);
   expect(quitarLetraDeAdorno([carta])[0]![0]!.paso).toBeNull();
+  const apuntes = ["Así se escribe:", "", "f(x) {", "  return x", "}"].map((texto, i): Trozo => [
+    texto,
+    50,
+    -12 * i,
+    10,
+    "f",
+  ]);
+  expect(quitarLetraDeAdorno([situar(apuntes)])[0]!.map(({ paso }) => paso !== null)).toEqual([
+    false,
+    true,
+    true,
+    true,
+  ]);
 });
 
 test("los ejercicios en letra grande no son títulos, ni lo es la cabecera de cada página, que se lee una vez", () => {
@@ -509,6 +522,8 @@ test("una orden va con lo que hace, aunque ocupe varios renglones o sea la únic
     "| dpkg --compare-versions v1 gt v2 | Compara dos versiones |\n| --- | --- |\n| ls | Lista los ficheros |",
   );
   expect(leer(...ordenes.slice(3))).toBe("ls Lista los ficheros");
+  const programa = ["begin", "x + y", "end"].map((texto, i): Trozo => [texto, 50, 60 - 12 * i, 10, "f"]);
+  expect(leer(...programa, ["x más y", 180, 48])).toBe("```\nbegin\nx + y\nend\n```\n\nx más y");
 
   const chuleta = [
     ["cd", "Cambia de carpeta."],

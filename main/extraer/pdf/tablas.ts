@@ -314,11 +314,16 @@ function colocar({ celdas }: Fila, columnas: readonly Columna[]): Celda[] {
   return puestas;
 }
 
-/** Una orden con lo que hace escrito al lado no es un programa, aunque sea la única de su apartado. */
+/**
+ * Una orden con lo que hace escrito al lado no es un programa, aunque sea la única de su apartado. Unas cuantas al lado de
+ * lo que sale de ellas, sí.
+ */
 function lineasDeFila({ celdas }: Fila): readonly LineaDePdf[] {
   const [orden, ...demas] = celdas.map((celda) => celda.lineas);
-  const loExplican = demas.length > 0 && demas.flat().every(({ paso }) => paso === null);
-  return [...(loExplican ? orden!.map((linea) => ({ ...linea, paso: null })) : orden!), ...demas.flat()];
+  const alLado = demas.flat();
+  const loExplican =
+    alLado.length >= (orden!.length > 2 ? orden!.length : 1) && alLado.every(({ paso }) => paso === null);
+  return [...(loExplican ? orden!.map((linea) => ({ ...linea, paso: null })) : orden!), ...alLado];
 }
 
 /** Lo que no es una tabla vuelve a ser un renglón: «2.1   La célula». */
