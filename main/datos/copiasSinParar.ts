@@ -69,6 +69,7 @@ async function copiarEnOtroHilo(
     if (codigo !== 0) throw new Error(`el hilo de la copia ha terminado con ${codigo}`);
     return ruta;
   } catch (fallo) {
+    await copiador?.terminate(); // Windows no deja borrar lo que el hilo aún tiene abierto
     const explicado = abandonarCopia(aMedias, carpeta, fallo, "de fondo");
     throw fallo instanceof CopiaCortada ? fallo : explicado;
   } finally {

@@ -21,7 +21,8 @@ export class Instalador {
 
   /** Al abrir, lo que se instaló al salir la vez anterior ya no hace falta. */
   async recoger(): Promise<void> {
-    await rm(this.#carpeta, { recursive: true, force: true });
+    // Windows tarda un poco en soltar lo que se acaba de leer.
+    await rm(this.#carpeta, { recursive: true, force: true, maxRetries: 5 });
   }
 
   async descargar(paquete: Paquete, alAvanzar: (hechos: number, total: number) => void): Promise<void> {

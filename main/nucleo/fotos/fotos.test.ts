@@ -1,4 +1,4 @@
-import { existsSync, mkdirSync, readdirSync, truncateSync, writeFileSync } from "node:fs";
+import { existsSync, mkdirSync, readdirSync, readFileSync, truncateSync, writeFileSync } from "node:fs";
 import { join } from "node:path";
 import { crc32 } from "node:zlib";
 import sharp from "sharp";
@@ -80,7 +80,7 @@ test("lo que no es una foto razonable se rechaza con su frase y deja la que hab�
     ["apuntes.jpg", "Tema 1", "Eso no es una foto. Elige una en JPG o PNG."],
     ["dibujo.png", "<svg xmlns='http://www.w3.org/2000/svg'/>", "Eso no es una foto. Elige una en JPG o PNG."],
     ["iphone.jpg", "\0\0\0\u0018ftypheic----", "Esa foto está en HEIC, el formato del iPhone."],
-    ["cortada.jpg", (await sharp(enDisco("movil.jpg")).toBuffer()).subarray(0, 9000), noSeLee],
+    ["cortada.jpg", readFileSync(enDisco("movil.jpg")).subarray(0, 9000), noSeLee],
     ["sin-nada.jpg", Uint8Array.of(255, 216, 255, 217), noSeLee],
     ["gigante.png", gigante, "Esa foto mide 10001 × 10001 píxeles, y lo más que se acepta son 100 megapíxeles."],
     ["no-esta.jpg", null, "No se ha podido abrir ese fichero."],
