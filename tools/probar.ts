@@ -1,14 +1,20 @@
 /**
- * Pasa las pruebas que se le digan, o todas, y lo último que escribe dice cómo ha ido. Un fichero que falla se repite solo,
- * desde el principio y en el mismo orden; si a la segunda pasa es inestable, y se dice cuál. Puede ser un ordenador ahogado,
- * pero una respuesta que se pierde una vez de cada diez se ve igual: con `CI` puesto cuenta como un fallo más.
+ * Comprueba los tipos y el estilo, pasa las pruebas que se le digan, o todas, y lo último que escribe dice cómo ha ido. Un
+ * fichero que falla se repite solo, desde el principio y en el mismo orden; si a la segunda pasa es inestable, y se dice
+ * cuál. Puede ser un ordenador ahogado, pero una respuesta que se pierde una vez de cada diez se ve igual: con `CI` puesto
+ * cuenta como un fallo más.
  */
+import { exec } from "node:child_process";
 import { relative } from "node:path";
+import { promisify } from "node:util";
 import { startVitest, type TestModule } from "vitest/node";
 import { programaDeVoz } from "../pruebas/voz/index.ts";
 
 /** Si fallan más, no es el ordenador. */
 const CUANTOS_SE_REPITEN = 5;
+
+/** Van todas a la vez, porque ninguna llena el ordenador. La última deja hecho lo que abren las pruebas. */
+const ANTES_DE_LAS_PRUEBAS = ["npm run typecheck", "npm run lint", "node tools/preparar.mjs construir"];
 
 const semilla = Date.now();
 
@@ -17,6 +23,17 @@ interface Pasada {
   readonly fallan: readonly TestModule[];
   /** Ha fallado algo que no es de ningún fichero: una promesa que nadie esperaba, un proceso que se cae. */
   readonly algoSuelto: boolean;
+}
+
+async function saleBien(orden: string): Promise<boolean> {
+  try {
+    await promisify(exec)(orden, { maxBuffer: Infinity });
+    return true;
+  } catch (fallo) {
+    const { stdout, stderr } = fallo as { stdout: string; stderr: string };
+    console.log(`${stdout}${stderr}`);
+    return false;
+  }
 }
 
 async function pasar(ficheros: readonly string[]): Promise<Pasada> {
@@ -41,6 +58,7 @@ const nombrar = (modulos: readonly TestModule[]): string =>
     .join(", ");
 
 const pedidas = process.argv.slice(2);
+if (!(await Promise.all(ANTES_DE_LAS_PRUEBAS.map(saleBien))).every(Boolean)) process.exit(1);
 // Compilarlo tarda un minuto: se empieza ya, en los ratos que dejan las demás. Si no se puede, lo dirá su prueba.
 if (pedidas.length === 0) programaDeVoz().catch(() => {});
 const primera = await pasar(pedidas);
