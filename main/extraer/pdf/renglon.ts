@@ -37,7 +37,7 @@ export function escribirRenglon(piezas: readonly Pieza[], y: number, tam: number
   for (let i = 0; i < grupos.length;) {
     const varios = escribirIsotopo(grupos, i, tam) ?? escribirVarios(grupos, i, tam);
     // Delante de un exponente no hay hueco de palabra: el que haya es de la propia fórmula.
-    const esExponente = varios ? varios.escrito.startsWith("_") : grupos[i]!.altura !== 0;
+    const esExponente = varios ? DE_UNA_LETRA.test(varios.escrito) : grupos[i]!.altura !== 0;
     const hueco = esExponente ? HUECO_DE_EXPONENTE : HUECO_DE_PALABRA;
     if (grupos[i]!.piezas[0]!.x - fin > hueco * tam && /\S$/.test(texto)) texto += " ";
     const escrito = varios?.escrito ?? escribirUno(grupos, i, tam, texto, esEntero);
@@ -48,6 +48,9 @@ export function escribirRenglon(piezas: readonly Pieza[], y: number, tam: number
   }
   return pulirRenglon(texto.replace(/L\^A ?T/g, "LAT")); // el nombre de LATEX no es una potencia
 }
+
+/** Su subíndice y su exponente, y no un quebrado, una suma ni los números de un elemento. */
+const DE_UNA_LETRA = /^_|^[^/^∑∏∐⨁⨂⋀⋁∫∬∭∮⋃⋂][^/]*$/u;
 
 interface Escritos {
   readonly escrito: string;
