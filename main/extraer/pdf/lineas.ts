@@ -197,8 +197,13 @@ class Renglon {
       const cerca = [pieza, ...this.#piezas].some(({ texto }) => FRASE.test(texto) || /[•◦]/.test(texto)) ? 0.6 : 4;
       return pieza.fin > this.#x - cerca * tam && pieza.x < this.#fin;
     }
-    if (pieza.x > this.#fin + 0.8 * tam || pieza.x < this.#xDelNumerador - 1.5 * tam) return false;
-    if (this.#esUnaSuma(pieza)) return Math.abs(pieza.y - this.#y) <= 3 * this.#alturaDeLaSuma(pieza);
+    // Debajo de una suma puede haber dos renglones.
+    const salto = (anterior.y - pieza.y) / pieza.tam;
+    const esOtroRenglon = pieza.tam === anterior.tam && salto > 0.8 && salto < 1.2 && !FRASE.test(pieza.texto);
+    const esDeLaSuma = esOtroRenglon && pieza.tam <= 0.8 * this.#alturaDeLaSuma(pieza) && this.#esUnaSuma(pieza);
+    const vuelveAtras = pieza.x < this.#xDelNumerador - 1.5 * tam && !(esDeLaSuma && pieza.x > this.#x - tam);
+    if (pieza.x > this.#fin + 0.8 * tam || vuelveAtras) return false;
+    if (this.#esUnaSuma(pieza)) return Math.abs(pieza.y - this.#y) <= 3.3 * this.#alturaDeLaSuma(pieza);
     const vaDetras = pieza.x > anterior.fin - 0.4 * tam;
     // Un paréntesis grande que empieza su renglón cuelga de más arriba que lo que lleva dentro.
     const estaAbierto = this.#piezas.every(({ texto, fija }) => /^[([{]$/.test(texto.trim()) && !fija);

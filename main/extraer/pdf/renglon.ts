@@ -88,7 +88,14 @@ function escribirVarios(grupos: readonly Grupo[], i: number, tam: number): Escri
   if (!OPERADOR.test(siguiente.piezas[0]!.texto) || !sePisan(siguiente, grupo, 0)) return null;
   const suma = juntarPiezas(siguiente.piezas, tam);
   if (tercero?.altura !== -1) return { escrito: `${suma}^${arriba}`, cuantos: 2 };
-  return { escrito: `${suma}_${agrupar(escribirPiezas(tercero.piezas))}^${arriba}`, cuantos: 3 };
+  return { escrito: `${suma}_${escribirExtremo(tercero.piezas)}^${arriba}`, cuantos: 3 };
+}
+
+/** Debajo de una suma pueden ir dos renglones: «0≤i≤m, 0<j<n». */
+function escribirExtremo(piezas: readonly Pieza[]): string {
+  const segundo = piezas.findIndex(({ y, tam }, i) => i > 0 && y < piezas[i - 1]!.y - 0.7 * tam);
+  const renglones = segundo === -1 ? [piezas] : [piezas.slice(0, segundo), piezas.slice(segundo)];
+  return agrupar(renglones.map(escribirPiezas).join(", "));
 }
 
 function escribirUno(grupos: readonly Grupo[], i: number, tam: number, antes: string, esEntero: boolean): string {
@@ -97,7 +104,7 @@ function escribirUno(grupos: readonly Grupo[], i: number, tam: number, antes: st
   if (altura === 0) return juntarPiezas(piezas, tam);
   const escrito = escribirPiezas(piezas);
   if (tieneExtremos(grupos, i) || (anterior?.altura === 0 && sePisan(anterior, grupos[i]!, tam))) {
-    return tildeDe(escrito) || `${altura < 0 ? "_" : "^"}${agrupar(escrito)}`;
+    return tildeDe(escrito) || (altura < 0 ? `_${escribirExtremo(piezas)}` : `^${agrupar(escrito)}`);
   }
   if (altura < 0) return /l´?[iíı]m$/.test(antes) ? `_${agrupar(escrito)}` : escrito;
   // Una nota al pie empieza por el número con que se la llama, y una raíz, por su índice.
