@@ -67,6 +67,17 @@ test("un quebrado entero, una tabla, una frase entre paréntesis y una demostrac
     ]),
   ).toBe(false);
   expect(
+    esDudosa([
+      ["con la notación de siempre (donde x = a,", 50, 0],
+      ["y = b):", 50, -14],
+    ]),
+  ).toBe(false);
+  const subrayado: Trozo[] = [
+    ["RGB", 50, 4],
+    ["HSV", 50, -8],
+  ];
+  expect(esDudosa(subrayado, [raya(50, 65, 3)])).toBe(false);
+  expect(
     esDudosa(
       [
         ["Γ, A ⊢ C", 50, 7],

@@ -16,12 +16,24 @@ function estaRota(linea: LineaDePdf, anterior: LineaDePdf | undefined, siguiente
   const { texto, alLado } = linea;
   if (BARRA_SUELTA.test(texto)) return true;
   if (FRASE.test(texto) || alLado || siguiente?.alLado) return false;
+  const sobran = sobranParentesis(texto) !== 0;
+  // El de una frase puede acabar en el renglón de al lado.
+  const esDeUnaFrase =
+    sobran &&
+    [anterior, siguiente].some((otra) => {
+      const seguidos = otra === anterior ? [otra, linea] : [linea, otra];
+      return FRASE.test(otra?.texto ?? "") && sobranParentesis(seguidos.map((una) => una?.texto).join(" ")) === 0;
+    });
+  if (esDeUnaFrase) return false;
   if (CRECE.test(texto)) return /[∑∏∐⨁⨂⋀⋁∫∬∭∮()[\]]/.test(texto);
-  const cuantos = (signos: RegExp) => texto.replace(/^\s*[\p{L}\d]{1,3}\)/u, "").match(signos)?.length ?? 0;
-  const esFormula = /[=∑∏∫√]|^[([]|[([]$/.test(texto);
-  if (esFormula && cuantos(/[([]/g) !== cuantos(/[)\]]/g)) return true;
+  if (sobran && /[=∑∏∫√]|^[([]|[([]$/.test(texto)) return true;
   return [anterior, siguiente].some((otra) => otra !== undefined && cuelgaDe(linea, otra));
 }
+
+const sobranParentesis = (texto: string): number => {
+  const sinLetra = texto.replace(/^\s*[\p{L}\d]{1,3}\)/u, "");
+  return (sinLetra.match(/[([]/g)?.length ?? 0) - (sinLetra.match(/[)\]]/g)?.length ?? 0);
+};
 
 const BARRA_SUELTA = /[_^]\([|∣‖]+\)|\([|∣][^|∣()]*\)\//u;
 
@@ -55,6 +67,8 @@ function sobraUnaRaya(lineas: readonly LineaDePdf[], rayas: readonly Raya[]): bo
       return false;
     }
     const { tam } = encima[0]!;
+    // Un subrayado toca su palabra.
+    if (Math.max(...encima.map(({ y }) => y)) - raya.abajo < 0.18 * tam) return false;
     // Las de una tabla, una división o una demostración van una debajo de otra.
     const hayOtra = tumbadas.some(
       ({ x, fin, abajo }) =>
