@@ -71,7 +71,10 @@ function titulosCorridos(
   const altos = paginas.map((lineas) => Math.max(...lineas.map(({ y }) => y)));
   const posibles = candidatas.filter(
     ({ linea, pagina }) =>
-      linea.tam < 1.05 * cuerpo && /\p{L}{3}/u.test(linea.texto) && linea.y > altos[pagina]! - linea.tam / 2,
+      !linea.paso &&
+      linea.tam < 1.05 * cuerpo &&
+      /\p{L}{3}/u.test(linea.texto) &&
+      linea.y > altos[pagina]! - linea.tam / 2,
   );
   const renglones = [...Map.groupBy(posibles, ({ linea }) => Math.round(linea.y / 4)).values()].filter(
     ({ length }) => length >= PAGINAS_PARA_REPETIRSE,

@@ -365,7 +365,7 @@ test("los ejercicios en letra grande no son títulos, ni lo es la cabecera de ca
   ]);
 });
 
-test("el título del capítulo que un libro repite encima de cada página no corta sus frases", () => {
+test("el título del capítulo que un libro repite encima de cada página no corta sus frases, y una orden que se repite se queda", () => {
   const pagina = (cabecera: string, ...renglones: readonly string[]) =>
     situar([[cabecera, 50, 800], ["ix", 300, 800], ...renglones.map((texto, i): Trozo => [texto, 50, 700 - 12 * i])]);
   const paginas = [
@@ -380,6 +380,17 @@ test("el título del capítulo que un libro repite encima de cada página no cor
     "muy fina.",
     "Otra cosa Y nada más.",
   ]);
+  const ordenes = ["abrir puerta", "cerrar puerta", "mirar fuera"];
+  const manual = [
+    situar([["Las órdenes son:", 50, 700], ...ordenes.map((orden, i): Trozo => [orden, 50, 600 - 12 * i, 10, "f"])]),
+    ...ordenes.map((orden) =>
+      situar([
+        [orden, 50, 800, 10, "f"],
+        [`Se usa ${orden}`, 50, 700],
+      ]),
+    ),
+  ];
+  expect(quitarRepetidas(manual, 10)).toEqual(manual);
 });
 
 test("lo que separa dos frases o el hueco de una pregunta no es una columna, y cada pregunta va con sus respuestas", () => {

@@ -79,4 +79,19 @@ test("el código que una página web pinta detrás va entre los renglones que lo
   ];
   const seguido = [...texto, ...otraColumna];
   expect(leer(seguido)).toBe(seguido.map(([escrito]) => escrito).join(" "));
+  const conTeclas: Escrito[] = [
+    ["Guía", 300, 560, 7],
+    ["tmux", 55, 470],
+    ["Ctrl", 100, 440, 9],
+    ["b", 142, 440, 9],
+  ];
+  const atajos: Escrito[] = [
+    ["Se abre con esta orden:", 50, 500],
+    ["Se pulsa", 50, 440],
+    ["+", 127, 440],
+    ["y después la letra que haga falta.", 155, 440],
+  ];
+  expect(leer([...atajos, ...conTeclas])).toBe(
+    "Guía Se abre con esta orden: tmux Se pulsa Ctrl + b y después la letra que haga falta.",
+  );
 });

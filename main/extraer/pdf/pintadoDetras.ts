@@ -14,6 +14,9 @@ import { FRASE } from "./renglon.ts";
 /** Un plano tiene miles de letreros, y ningún renglón. */
 const TROZOS_DE_UNA_PAGINA = 5000;
 
+/** Lo que el código o una tabla se apartan del margen del texto, en letras. */
+const SANGRIA = 4;
+
 /**
  * Las páginas web y algunos Word pintan todo el texto y, detrás, las fórmulas y el código: cada cosa se lee en el hueco
  * que el texto le dejó.
@@ -21,8 +24,10 @@ const TROZOS_DE_UNA_PAGINA = 5000;
 export function ponerEnSuHueco<T extends Trozo>(trozos: readonly T[], rayas: readonly Raya[]): readonly T[] {
   const signos = trozos.filter(({ str }) => str.trim()).map(medir);
   if (signos.length > TROZOS_DE_UNA_PAGINA) return trozos;
-  const { desde, cuerpo, esFormula } = buscarLoDeDetras(signos);
-  if (!cuerpo) return trozos;
+  const hueco = buscarHueco(signos);
+  if (!hueco) return trozos;
+  const { cuerpo, margen } = hueco;
+  const desde = dondeEmpieza(signos, hueco.i);
   const [puestos, detras] = [signos.slice(0, desde), signos.slice(desde)];
   const renglones = puestos
     .filter(({ texto }) => /\D/.test(texto))
@@ -31,7 +36,14 @@ export function ponerEnSuHueco<T extends Trozo>(trozos: readonly T[], rayas: rea
   const textos = enBloques(detras).filter((bloque) => llevaTexto(bloque, detras) && vaAntes(bloque));
   const bloques = textos.filter((bloque) => tieneSuSitio(juntar(bloque), puestos));
   // En una hoja de cajas sueltas, el orden en que se pintaron dice más que su sitio.
-  if (!esFormula && bloques.length < textos.length) return trozos;
+  const techo = Math.max(...puestos.map(({ arriba }) => arriba));
+  const esSuelto = (bloque: Signo<T>[]) => {
+    const { x, abajo, tam } = juntar(bloque);
+    const estaAlineado = bloques.includes(bloque) && Math.abs(x - margen!) < SANGRIA * cuerpo;
+    const tieneSitio = estaAlineado || abajo > techo || cabeEnSuRenglon(bloque, puestos);
+    return tam > 1.2 * cuerpo || !tieneSitio;
+  };
+  if (margen !== undefined && textos.some(esSuelto)) return trozos;
   const deBloques = new Set(bloques.flat());
   const sueltos = detras.filter((signo) => !deBloques.has(signo));
   const deFormulas = agrupar(sueltos, puestos).filter(vaAntes).flat();
@@ -61,7 +73,10 @@ function enBloques<T>(signos: readonly Signo<T>[]): Signo<T>[][] {
   for (const [i, signo] of signos.entries()) {
     const [anterior, bloque] = [signos[i - 1], bloques.at(-1)];
     const baja = anterior ? (anterior.y - signo.y) / signo.tam : Infinity;
-    const sigue = Math.abs(baja) < 0.2 ? signo.x > anterior!.x : baja > 0 && baja < 3 && signo.x < anterior!.fin;
+    const sigue =
+      Math.abs(baja) < 0.2
+        ? signo.x > anterior!.x
+        : baja > 0 && baja < 3 && signo.x > bloque![0]!.x - 6 * signo.tam && signo.x < anterior!.fin;
     if (bloque && sigue) bloque.push(signo);
     else bloques.push([signo]);
   }
@@ -106,44 +121,65 @@ const VARIAS_PALABRAS = /\p{L} \p{L}/u;
 /** Una columna entre otras dos, pintada después que ellas. */
 const FILAS_DE_COLUMNA = 3;
 
-/** El primer signo que cae en un hueco de lo ya escrito, sin seguir a lo último que se ha pintado, y la letra de ese texto. */
-function buscarLoDeDetras(signos: readonly Signo<unknown>[]) {
+interface Hueco {
+  readonly i: number;
+  /** La letra del texto que lo dejó. */
+  readonly cuerpo: number;
+  /** El margen de los renglones entre los que está, si no es en medio de uno. */
+  readonly margen?: number;
+}
+
+/** El primer signo que cae en un hueco de lo ya escrito, sin seguir a lo último que se ha pintado. */
+function buscarHueco(signos: readonly Signo<unknown>[]): Hueco | null {
   const renglones = new Map<number, Signo<unknown>[]>();
-  let cuerpo = 0;
-  let esFormula = false;
-  let primeraCelda: number | undefined;
   const columnas = new Map<number, readonly number[]>();
-  const enHueco = signos.findIndex((signo, i) => {
-    const { x, fin, y, tam } = signo;
-    const clave = Math.round(y / 2);
-    const suyos = [clave - 1, clave, clave + 1]
+  for (const [i, signo] of signos.entries()) {
+    const clave = Math.round(signo.y / 2);
+    const renglon = [clave - 1, clave, clave + 1]
       .flatMap((una) => renglones.get(una) ?? [])
-      .filter((otro) => Math.abs(otro.y - y) < 0.15 * tam);
+      .filter((otro) => Math.abs(otro.y - signo.y) < 0.15 * signo.tam);
     renglones.set(clave, [...(renglones.get(clave) ?? []), signo]);
-    const anterior = suyos.filter((otro) => otro.fin < x + 0.1 * tam).toSorted((a, b) => b.fin - a.fin)[0];
-    const siguiente = suyos.filter((otro) => otro.x > fin - 0.1 * tam).toSorted((a, b) => a.x - b.x)[0];
-    const cabe = suyos.every((otro) => otro.fin < x + 0.1 * tam || otro.x > fin - 0.1 * tam);
-    if (!cabe || anterior === signos[i - 1]) return false;
-    const estaEnMedio = anterior && siguiente && x - anterior.fin < 2 * tam;
-    const frase =
-      estaEnMedio &&
-      seLlena(anterior, siguiente, signos.slice(i)) &&
-      [anterior, siguiente].find(({ texto }) => VARIAS_PALABRAS.test(texto));
-    const columna = estaEnMedio ? [...(columnas.get(Math.round(x)) ?? []), i] : [];
-    if (estaEnMedio) columnas.set(Math.round(x), columna);
-    if (columna.length === FILAS_DE_COLUMNA) {
-      [primeraCelda] = columna;
-      cuerpo = tam;
-      return true;
+    const { anterior, siguiente, cabe } = vecinosDe(signo, renglon);
+    if (!cabe || anterior === signos[i - 1]) continue;
+    if (anterior && siguiente && signo.x - anterior.fin < 2 * signo.tam) {
+      const frase = [anterior, siguiente].find(({ texto }) => VARIAS_PALABRAS.test(texto));
+      if (frase && seLlena(anterior, siguiente, signos.slice(i))) return { i, cuerpo: frase.tam };
+      const columna = [...(columnas.get(Math.round(signo.x)) ?? []), i];
+      columnas.set(Math.round(signo.x), columna);
+      if (columna.length === FILAS_DE_COLUMNA) return { i: columna[0]!, cuerpo: signo.tam };
     }
-    esFormula = Boolean(frase);
-    cuerpo = (frase || loQueDejoSitio(signos, i))?.tam ?? 0;
-    return cuerpo > 0;
+    const encima = loQueDejoSitio(signos, i);
+    if (encima) return { i, cuerpo: encima.tam, margen: encima.x };
+  }
+  return null;
+}
+
+/** Lo que hay a los lados de algo en su renglón, y si no lo pisa nada. */
+function vecinosDe<T extends Raya>({ x, fin, tam }: Signo<unknown>, renglon: readonly T[]) {
+  const [antes, despues] = [x + 0.1 * tam, fin - 0.1 * tam];
+  return {
+    anterior: renglon.filter((otro) => otro.fin < antes).toSorted((a, b) => b.fin - a.fin)[0],
+    siguiente: renglon.filter((otro) => otro.x > despues).toSorted((a, b) => a.x - b.x)[0],
+    cabe: renglon.every((otro) => otro.fin < antes || otro.x > despues),
+  };
+}
+
+/** Lo pintado detrás empieza donde, desde más abajo que un hueco, se vuelve hacia arriba. */
+function dondeEmpieza(signos: readonly Signo<unknown>[], hueco: number): number {
+  const techo = signos[hueco]!.y - signos[hueco]!.tam / 2;
+  const vuelta = signos.findLastIndex(({ y, tam }, i) => {
+    const deAntes = signos[i - 1];
+    return i <= hueco && deAntes !== undefined && deAntes.y < techo && y > deAntes.y + 2 * tam;
   });
-  if (primeraCelda !== undefined) return { desde: primeraCelda, cuerpo, esFormula: true };
-  const ultimaFrase = signos.findLastIndex(({ texto }, i) => i < enHueco && FRASE.test(texto));
-  const haySalto = signos.findIndex(({ y }, i) => i > ultimaFrase && i < enHueco && y > signos[ultimaFrase]!.y + 1);
-  return { desde: haySalto === -1 ? enHueco : haySalto, cuerpo, esFormula };
+  return vuelta === -1 ? hueco : vuelta;
+}
+
+/** Si llena un hueco entre dos textos, como una tecla dibujada en su recuadro. */
+function cabeEnSuRenglon(bloque: readonly Signo<unknown>[], puestos: readonly Signo<unknown>[]): boolean {
+  const suyo = juntar(bloque);
+  const renglon = puestos.filter(({ y }) => Math.abs(y - suyo.y) < 0.3 * suyo.tam);
+  const { anterior, siguiente } = vecinosDe(suyo, renglon);
+  return anterior !== undefined && siguiente !== undefined && seLlena(anterior, siguiente, bloque);
 }
 
 /** Si lo que se pinta después ocupa casi todo el hueco que hay entre dos textos. */
@@ -155,13 +191,13 @@ function seLlena(anterior: Signo<unknown>, siguiente: Signo<unknown>, detras: re
       Math.abs(y - anterior.y) < 0.7 * anterior.tam,
   );
   const { x, fin } = juntar(dentro);
-  return fin - x > 0.5 * (siguiente.x - anterior.fin);
+  return fin - x > 0.35 * (siguiente.x - anterior.fin);
 }
 
 /** El renglón que tiene encima algo que está entre dos renglones que se pintaron antes, uno detrás de otro. */
 function loQueDejoSitio(signos: readonly Signo<unknown>[], i: number): Signo<unknown> | undefined {
   const [{ x, y, tam }, antes] = [signos[i]!, signos.slice(0, i)];
-  if (i === 0 || y < signos[i - 1]!.y + tam || !tieneSuSitio(signos[i]!, antes)) return undefined;
+  if (!antes.some((otro) => otro.y < y - tam) || !tieneSuSitio(signos[i]!, antes)) return undefined;
   const suyos = antes.filter((otro) => VARIAS_PALABRAS.test(otro.texto) && Math.abs(otro.x - x) < 3 * tam);
   const encima = suyos.filter((otro) => otro.y > y).toSorted((a, b) => a.y - b.y)[0];
   const debajo = suyos.filter((otro) => otro.y < y).toSorted((a, b) => b.y - a.y)[0];
@@ -237,7 +273,8 @@ function sitioDe<T>(
 function renglonDe<T>(signo: Signo<T>, puestos: readonly Signo<T>[]): Raya {
   let { x, fin } = signo;
   const enElSuyo = puestos.filter(({ y, tam }) => Math.abs(y - signo.y) < 0.5 * tam).toSorted((a, b) => a.x - b.x);
-  for (const otro of enElSuyo) if (otro.x > x && otro.x < fin + signo.tam) fin = Math.max(fin, otro.fin);
-  for (const otro of enElSuyo.toReversed()) if (otro.fin < fin && otro.fin > x - signo.tam) x = Math.min(x, otro.x);
+  for (const otro of enElSuyo) if (otro.x > x && otro.x < fin + 1.5 * signo.tam) fin = Math.max(fin, otro.fin);
+  for (const otro of enElSuyo.toReversed())
+    if (otro.fin < fin && otro.fin > x - 1.5 * signo.tam) x = Math.min(x, otro.x);
   return { ...signo, x, fin };
 }
