@@ -274,7 +274,8 @@ function renglonDe<T>(signo: Signo<T>, puestos: readonly Signo<T>[]): Raya {
   let { x, fin } = signo;
   const enElSuyo = puestos.filter(({ y, tam }) => Math.abs(y - signo.y) < 0.5 * tam).toSorted((a, b) => a.x - b.x);
   for (const otro of enElSuyo) if (otro.x > x && otro.x < fin + 1.5 * signo.tam) fin = Math.max(fin, otro.fin);
-  for (const otro of enElSuyo.toReversed())
+  for (const otro of enElSuyo.toReversed()) {
     if (otro.fin < fin && otro.fin > x - 1.5 * signo.tam) x = Math.min(x, otro.x);
+  }
   return { ...signo, x, fin };
 }
