@@ -51,11 +51,13 @@ function midenLoMismo(trozos: readonly Trozo[]): boolean {
 export function buscarCodigo(
   lineas: readonly LineaDePdf[],
   acabaAntes: (i: number) => boolean,
+  esTitulo: (i: number) => boolean = () => false,
 ): Map<number, readonly string[] | null> {
   const codigo = new Map<number, readonly string[] | null>();
   for (let i = 0; i < lineas.length; i++) {
+    const sigue = (j: number) => j === i || sigueElCodigo(lineas[j - 1]!, lineas[j]!);
     let hasta = i;
-    while (lineas[hasta]?.paso && (hasta === i || sigueElCodigo(lineas[hasta - 1]!, lineas[hasta]!))) hasta += 1;
+    while (lineas[hasta]?.paso && !esTitulo(hasta) && sigue(hasta)) hasta += 1;
     const trozo = lineas.slice(i, hasta);
     if (trozo.length === 0) continue;
     if (trozo.length === 1 ? !estaSuelta(lineas, i, acabaAntes) : acabaUnParrafo(lineas, i, acabaAntes)) continue;

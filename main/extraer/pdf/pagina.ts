@@ -21,6 +21,8 @@ export interface PaginaEnMarkdown {
   readonly tablas: number;
 }
 
+/** «8.1 Calcular probabilidades»: es un título aunque vaya en letra de código. */
+const NUMERADO = /^(?:\d+\.)*\d+\.?\s+\p{Lu}\p{L}/u;
 const RENGLONES_QUE_ENSENAN_EL_MARGEN = 20;
 /** Los de la zona privada son los de las fuentes de símbolos, con las que Word y PowerPoint dibujan sus puntos. */
 const PUNTO = /^(?:[•·▪◦‣●○■□➢►▶▸❖✓✔\uf000-\uf0ff]\s*|[–-]\s+)(?=\S)/;
@@ -51,7 +53,8 @@ export function paginaPdfAMarkdown(
   const paraElMargen = lineas.length < RENGLONES_QUE_ENSENAN_EL_MARGEN ? [...lineas, ...laDeAlLado] : lineas;
   const margenes = lineas.map((linea) => margenDerecho(paraElMargen, linea));
   const acabaAntes = (i: number) => i < 0 || hayPuntoYAparte(lineas, i, margenes[i]!);
-  const codigo = buscarCodigo(lineas, acabaAntes);
+  const esTitulo = (i: number) => deLinea.has(i) || (tamanos.has(lineas[i]!.tam) && NUMERADO.test(lineas[i]!.texto));
+  const codigo = buscarCodigo(lineas, acabaAntes, esTitulo);
   const empiezaParrafo = (i: number) => acabaAntes(i - 1) || hayHueco(lineas[i - 1]!, lineas[i]!, interlinea);
   const { delante, sueltos } = buscarDelante(lineas, sinLinea.sueltos, empiezaParrafo);
 
@@ -211,6 +214,13 @@ const cambiaDeLetra = (anterior: LineaDePdf, linea: LineaDePdf) =>
   /^\p{L}{3}/u.test(linea.texto) &&
   (/^\p{Lu}/u.test(linea.texto) || linea.x > anterior.fin);
 
+/** La última palabra de un párrafo, que ha caído en un renglón para ella sola, puede ser la de un título. */
+const sigueUnaFrase = (lineas: readonly LineaDePdf[], i: number): boolean =>
+  /^\p{Ll}/u.test(lineas[i]!.texto) &&
+  i > 0 &&
+  sigueElTitulo(lineas[i - 1]!, lineas[i]!) &&
+  /[\p{L},]$/u.test(lineas[i - 1]!.texto);
+
 /** En cuántos renglones puede ir un título. */
 const RENGLONES = [1, 2, 3];
 
@@ -278,7 +288,8 @@ function emparejar(lineas: readonly LineaDePdf[], marcadores: readonly Marcador[
   const buscar = (marcador: Marcador, forma: (clave: string) => string) => {
     const buscada = forma(claveDeTexto(marcador.titulo));
     for (const [deMas, claves] of titulosPosibles.entries()) {
-      const esSuya = (i: number) => claves[i] !== "" && forma(claves[i]!) === buscada && !deLinea.has(i);
+      const esSuya = (i: number) =>
+        claves[i] !== "" && forma(claves[i]!) === buscada && !deLinea.has(i) && !sigueUnaFrase(lineas, i);
       const linea = laMasCercana(lineas, marcador, esSuya);
       if (linea === -1) continue;
       const suyas = lineas.slice(linea, linea + deMas + 1);

@@ -167,7 +167,11 @@ async function leerTrozos(pagina: PDFPageProxy, items: Contenido, letras: Letras
 /** Cada trozo donde se lee, que no siempre es donde o cuando se pintó. */
 function ponerEnSuSitio(escritos: readonly (TrozoDePdf & SignoDibujado)[], dibujado: Dibujado) {
   const trozos = tumbarLoDeLado([...escritos, ...dibujado.signos]);
-  return ponerPuntosDibujados(ponerValoresDeBarras(ponerEnSuHueco(trozos, dibujado.rayas)), dibujado.puntos);
+  return ponerPuntosDibujados(
+    ponerValoresDeBarras(ponerEnSuHueco(trozos, dibujado.rayas)),
+    dibujado.puntos,
+    dibujado.rayas,
+  );
 }
 
 /** Lo que pinta una página vacía de un libro, si es que pinta algo. */

@@ -6,6 +6,7 @@ test("los puntos dibujados de una lista se leen, y los cuadrados sueltos de un e
     ponerPuntosDibujados(
       trozos.map(([str, x, y]) => ({ str, width: 5 * str.length, transform: [10, 0, 0, 10, x, y] })),
       puntos.map(([x, y]) => ({ x, y, ancho: 4, alto: 4 })),
+      [{ x: 30, fin: 48, abajo: 22.9, arriba: 23.1 }],
     )
       .map(({ str }) => str)
       .join(" ");
@@ -20,6 +21,7 @@ test("los puntos dibujados de una lista se leen, y los cuadrados sueltos de un e
   );
   expect(lista).toBe("• Mitosis y sigue • Meiosis");
   expect(leer([[40, 101]], ["Una frase que es larga y va sola", 50, 100])).toMatch(/^• Una/);
+  expect(leer([[37, 21]], ["Lo que mide cada serie del gráfico", 50, 20])).toMatch(/^Lo/);
   const esquema = leer(
     [
       [40, 101],

@@ -1,4 +1,4 @@
-import type { Sitio } from "./dibujos.ts";
+import type { Raya, Sitio } from "./dibujos.ts";
 
 interface Trozo {
   readonly str: string;
@@ -11,11 +11,15 @@ const HUECO = 1.2;
 const LARGO_DE_FRASE = 25;
 
 /** Hay listas con los puntos dibujados, y no escritos: las de Beamer, y las de LaTeX en español. */
-export function ponerPuntosDibujados<T extends Trozo>(trozos: readonly T[], puntos: readonly Sitio[]): readonly T[] {
+export function ponerPuntosDibujados<T extends Trozo>(
+  trozos: readonly T[],
+  puntos: readonly Sitio[],
+  rayas: readonly Raya[],
+): readonly T[] {
   const escritos = puntos.length > 0 ? trozos.filter(({ str }) => str.trim() !== "") : [];
   const posibles = puntos.flatMap((punto) => {
     const texto = textoDe(punto, escritos);
-    return texto ? [{ punto, texto, x: texto.transform[4]! }] : [];
+    return texto && !rayas.some((raya) => cruza(raya, punto)) ? [{ punto, texto, x: texto.transform[4]! }] : [];
   });
   // En un esquema también hay puntas de flecha y cuadrados al lado de una palabra, pero no uno debajo de otro.
   const deLista = posibles.filter(({ punto, texto, x }) => {
@@ -29,6 +33,10 @@ export function ponerPuntosDibujados<T extends Trozo>(trozos: readonly T[], punt
     return [{ ...trozo, str: "•", width: punto.ancho, transform: trozo.transform.with(4, punto.x) }, trozo];
   });
 }
+
+/** En la leyenda de un gráfico, cada cuadrado va en medio de su raya. */
+const cruza = ({ x, fin, abajo, arriba }: Raya, punto: Sitio): boolean =>
+  x < punto.x && fin > punto.x + punto.ancho && abajo > punto.y && arriba < punto.y + punto.alto;
 
 /** Lo primero que hay escrito a la derecha de un punto que empieza su renglón. */
 function textoDe<T extends Trozo>({ x, y, ancho, alto }: Sitio, escritos: readonly T[]): T | undefined {

@@ -111,8 +111,8 @@ const DE_DIBUJOS: Tabla = {
 const POR_NOMBRE: readonly (readonly [RegExp, Tabla])[] = [
   [/(?:^|\+)(?:cmb?|tx|px)sy\d*$|MathSymbols\d|MathDesign\S*-Symbol/i, DE_TEX],
   [/(?:^|\+)(?:cm|r?tx|r?px)mib?\d*$|MathItalic/i, DE_LETRAS],
-  [/(?:^|\+)(?:msbm|txsyb|pxsyb)\d*$/i, DE_NEGADOS],
-  [/(?:^|\+)(?:msam|txsya|pxsya)\d*$/i, DE_AMS],
+  [/(?:^|\+)(?:msbm|txsyb|pxsyb|kp.*syb-\w+)\d*$/i, DE_NEGADOS],
+  [/(?:^|\+)(?:msam|txsya|pxsya|kp.*sya-\w+)\d*$/i, DE_AMS],
   [/(?:^|\+)lasyb?\d*$/i, DE_LATEX],
   [/(?:^|\+)(?:line|lcircle)w?\d+$/i, DE_DIBUJAR],
   [/EuropeanComputerModern/, DE_TEXMACS],
