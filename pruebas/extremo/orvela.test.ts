@@ -119,23 +119,25 @@ test("el panel sólo es una capa mientras tiene el foco, y en su sección no hac
   await panel.waitFor({ state: "detached" });
 });
 
-test("con la letra al doble, un aviso que se queda no tapa el cuadro al ir a escribir", async () => {
+test("con la letra al doble, un aviso que se queda no tapa el cuadro al ir a escribir, tampoco al lado", async () => {
   const { pagina } = orvela;
   await orvela.irA("Orvela");
   await orvela.medidas(720, 460);
   await orvela.soltar(pagina.locator("#contenido"), import.meta.filename, import.meta.filename);
   const aviso = pagina.locator("[data-se-queda]");
   await aviso.waitFor();
+  const loQueLosSepara = async () => {
+    const [suya, cuadro] = [await aviso.boundingBox(), await elCuadro().boundingBox()];
+    return suya!.y - cuadro!.y - cuadro!.height;
+  };
   await elCuadro().focus();
-  await expect
-    .poll(
-      async () =>
-        (await aviso.boundingBox())!.y -
-        (await elCuadro()
-          .boundingBox()
-          .then((caja) => caja!.y + caja!.height)),
-    )
-    .toBeGreaterThan(0);
+  await expect.poll(loQueLosSepara).toBeGreaterThan(0);
+  await orvela.irA("Estudios");
+  await pulsar("Control+j");
+  await boton("Cerrar el panel de Orvela").focus();
+  await elCuadro().focus();
+  await expect.poll(loQueLosSepara).toBeGreaterThan(0);
+  await pulsar("Control+j");
   await aviso.getByRole("button", { name: "Descartar aviso" }).press("Enter");
   await orvela.medidas(1440, 920);
 });
