@@ -249,7 +249,7 @@ class Renglon {
   #alturaDeLoSumado({ y, tam }: Pieza): number {
     const alturas = this.#piezas.filter((pieza) => !esSuma(pieza)).map((pieza) => pieza.y);
     const medio = (Math.max(...alturas) + Math.min(...alturas)) / 2;
-    return Math.max(...alturas) - medio > tam && Math.abs(y - medio) > 0.35 * tam ? medio : y;
+    return Math.max(...alturas) - medio > 0.9 * tam && Math.abs(y - medio) > 0.35 * tam ? medio : y;
   }
 
   #alturaDeLaSuma = (detras: Pieza): number =>
