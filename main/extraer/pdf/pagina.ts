@@ -167,12 +167,14 @@ const hayHueco = (anterior: LineaDePdf, linea: LineaDePdf, interlinea: number) =
   Math.abs(anterior.y - linea.y) > Math.max(1.8 * linea.tam, 1.2 * interlinea, 1.8) &&
   !cambiaDeColumna(anterior, linea);
 
-/** El guion de un punto sobresale del texto; el de un inciso no. */
-const cuelgaSuGuion = (anterior: LineaDePdf, linea: LineaDePdf, siguiente: LineaDePdf | undefined) =>
-  /^[–-] /.test(linea.texto) &&
-  linea.y < anterior.y &&
-  linea.x < anterior.x - 0.5 * linea.tam &&
-  (siguiente === undefined || siguiente.x > linea.x + 0.5 * linea.tam || /^[–-] /.test(siguiente.texto));
+/** El guion de un punto sobresale del texto, o lleva otro debajo; el de un inciso no. */
+function cuelgaSuGuion(anterior: LineaDePdf, linea: LineaDePdf, siguiente: LineaDePdf | undefined): boolean {
+  if (!/^[–-] /.test(linea.texto) || linea.y >= anterior.y) return false;
+  const sobresale = linea.x < anterior.x - 0.5 * linea.tam;
+  if (!siguiente) return sobresale;
+  if (/^[–-] /.test(siguiente.texto)) return sobresale || siguiente.x === linea.x;
+  return sobresale && siguiente.x > linea.x + 0.5 * linea.tam;
+}
 
 /** El término de un glosario sobresale de su explicación y de la de antes, y no llega lejos. */
 function esTermino(lineas: readonly LineaDePdf[], i: number): boolean {
