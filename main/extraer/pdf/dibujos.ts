@@ -1,7 +1,7 @@
 import { OPS, type PDFPageProxy } from "unpdf/pdfjs";
 import { buscarSignosEnBlanco, type EnBlanco } from "./signosEnBlanco.ts";
 import { type Matriz, mover } from "./giro.ts";
-import { Pluma } from "./pluma.ts";
+import { type Perdido, Pluma } from "./pluma.ts";
 
 /** Una raya de la página, tumbada o de pie. */
 export interface Raya {
@@ -35,6 +35,7 @@ export interface Dibujado {
   /** Lo que es tan pequeño como el punto de una lista. */
   readonly puntos: readonly Sitio[];
   readonly signos: readonly SignoDibujado[];
+  readonly perdidos: readonly Perdido[];
   readonly papel: number;
   /** Es una imagen de lado a lado, y sus letras no se ven: se escribieron para poder buscarlas. */
   readonly escaneada: boolean;
@@ -58,7 +59,7 @@ export async function mirarDibujos(pagina: PDFPageProxy, giro: Matriz): Promise<
   const signos: SignoDibujado[] = [];
   const dibujadas = new Set<Raya>();
   const guardadas: Matriz[] = [];
-  const pluma = new Pluma();
+  const pluma = new Pluma(pagina);
   let recorte: Raya | undefined;
   let matriz = giro;
   for (const [i, orden] of fnArray.entries()) {
@@ -101,6 +102,7 @@ export async function mirarDibujos(pagina: PDFPageProxy, giro: Matriz): Promise<
     rayas,
     puntos,
     signos,
+    perdidos: pluma.perdidos,
     papel,
     escaneada: letrasInvisibles && imagenes.some(({ ancho, alto }) => ancho * alto > DE_LADO_A_LADO * papel),
     enBlanco: buscarSignosEnBlanco(pagina, fnArray, argsArray),

@@ -28,6 +28,7 @@ import { paginaPdfAMarkdown } from "./pagina.ts";
 import { ensancharPalabras } from "./palabrasEscaneadas.ts";
 import { ponerEnSuHueco } from "./pintadoDetras.ts";
 import { buscarRejas, filasConRayas, lineasDentro, ponerEnSuCelda, type Reja, rejasEscritas } from "./rejas.ts";
+import { ponerPerdidos } from "./pluma.ts";
 import { ponerPuntosDibujados } from "./puntosDibujados.ts";
 import { quitarRepetidas } from "./repetidas.ts";
 import { guionesDelDocumento, interlineaDoble } from "./saltos.ts";
@@ -149,8 +150,14 @@ async function leerPaginas(documento: PDFDocumentProxy): Promise<PaginaLeida[]> 
 }
 
 /** Los trozos de texto de una página, con cada signo por el suyo, y cuántos hay de los que no se puede leer nada. */
-async function leerTrozos(pagina: PDFPageProxy, items: Contenido, letras: Letras, { enBlanco, rayas }: Dibujado) {
-  const conFlechas = ponerFlechas(await trozosConSuCelda(pagina, items), enBlanco.flechas);
+async function leerTrozos(
+  pagina: PDFPageProxy,
+  items: Contenido,
+  letras: Letras,
+  { enBlanco, rayas, perdidos }: Dibujado,
+) {
+  const conSuLetra = perdidos.filter(({ fontName }) => fontName in letras);
+  const conFlechas = ponerFlechas(ponerPerdidos(await trozosConSuCelda(pagina, items), conSuLetra), enBlanco.flechas);
   const enteros = quitarSombras(conFlechas);
   const conNombre = Object.fromEntries(
     Object.entries(letras).map(([letra, suya]) => [letra, { ...suya, nombre: nombreDe(pagina, letra) }]),

@@ -144,7 +144,8 @@ function escribirSigno<T extends Trozo>(trozo: T): T {
     )
     .replaceAll("·", "");
   const alto = /^[()[\]{}⌊⌋⌈⌉⟨⟩]/.test(escrito) ? altoDe(str.trim()[0]!) : 0;
-  const baja = alto && (alto / 2 + ALTURA_DEL_MEDIO) * transform[3]!;
+  // Una barra alta son varias, una debajo de otra.
+  const baja = /^[|‖]/.test(escrito) ? 0.55 * transform[3]! : alto && (alto / 2 + ALTURA_DEL_MEDIO) * transform[3]!;
   return { ...trozo, str: escrito, transform: transform.with(5, transform[5]! - baja) };
 }
 

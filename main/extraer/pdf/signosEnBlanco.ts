@@ -16,7 +16,7 @@ export interface EnBlanco {
 export const nombreDe = ({ commonObjs }: PDFPageProxy, letra: string): string | undefined =>
   commonObjs.has(letra) ? (commonObjs.get(letra) as { readonly name?: string } | null)?.name : undefined;
 
-const largoDe = (texto: string): number => texto.normalize("NFKC").replace(/\s+/g, "").length;
+export const largoDe = (texto: string): number => texto.normalize("NFKC").replace(/\s+/g, "").length;
 
 export function buscarSignosEnBlanco(
   pagina: PDFPageProxy,

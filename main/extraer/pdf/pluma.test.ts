@@ -1,0 +1,31 @@
+import { OPS, type PDFPageProxy } from "unpdf/pdfjs";
+import { expect, test } from "vitest";
+import { Pluma, ponerPerdidos } from "./pluma.ts";
+
+test("las barras altas de LaTeX, que el lector toma por espacios, vuelven a su sitio", () => {
+  const nombres = new Map([
+    ["signos", { name: "EAAZZM+CMEX10" }],
+    ["letras", { name: "CZDMXB+CMMI10" }],
+  ]);
+  const pluma = new Pluma({ commonObjs: nombres } as unknown as PDFPageProxy);
+  const escribir = (letra: string, x: number, unicode: string) => {
+    pluma.seguir(OPS.setFont, [letra, 10], [1, 0, 0, 1, 0, 0]);
+    pluma.seguir(OPS.setTextMatrix, [[1, 0, 0, 1, x, 700]], [1, 0, 0, 1, 0, 0]);
+    pluma.seguir(OPS.showText, [[{ unicode, width: 500 }]], [1, 0, 0, 1, 0, 0]);
+  };
+  for (const [letra, x, unicode] of [
+    ["letras", 50, "a"],
+    ["signos", 56, "\f"],
+    ["letras", 62, "b"],
+  ] as const) {
+    escribir(letra, x, unicode);
+  }
+  expect(pluma.fin).toBe(67);
+  const trozo = (str: string, x: number) => ({ str, fontName: "letras", width: 5, transform: [10, 0, 0, 10, x, 700] });
+  const puestos = ponerPerdidos([trozo("a", 50), trozo("b", 62)], pluma.perdidos);
+  expect(puestos.map(({ str, transform }) => [str, transform[4]])).toEqual([
+    ["a", 50],
+    ["\f", 56],
+    ["b", 62],
+  ]);
+});
