@@ -10,6 +10,7 @@ test("lo elevado es una potencia, un ordinal, una abreviatura o una llamada seg�
     ["Na", "+", "Na^+"],
     ["e", "ix", "e^ix"],
     ["e", "−x^2", "e^(−x^2)"],
+    ["e", "∫p dx", "e^(∫p dx)"],
     ["la 2.", "a", "la 2.ª"],
     ["A 25 ", "o", "A 25 º"],
     ["1", "er", "1er"],

@@ -145,7 +145,7 @@ function ponerExtremosDetras(piezas: readonly Pieza[]): readonly Pieza[] {
       tam <= 0.8 * pieza.tam && y > pieza.y && x < pieza.fin && fin > pieza.x + 0.05 * pieza.tam;
     const delante = esSuma(pieza) ? puestas.findLastIndex((otra) => !esExtremo(otra)) : -1;
     const laDeDelante = puestas[delante];
-    const sigue = laDeDelante && (vaDetrasDe(laDeDelante, pieza) || /^[([{]$/.test(laDeDelante.texto));
+    const sigue = laDeDelante && (vaDetrasDe(laDeDelante, pieza) || /^[([{⌊⌈]$/.test(laDeDelante.texto));
     puestas.splice(sigue ? delante + 1 : puestas.length, 0, pieza);
   }
   return puestas;
@@ -206,10 +206,10 @@ class Renglon {
     if (this.#esUnaSuma(pieza)) return Math.abs(pieza.y - this.#y) <= 3.3 * this.#alturaDeLaSuma(pieza);
     const vaDetras = pieza.x > anterior.fin - 0.4 * tam;
     // Un paréntesis grande que empieza su renglón cuelga de más arriba que lo que lleva dentro.
-    const estaAbierto = this.#piezas.every(({ texto, fija }) => /^[([{]$/.test(texto.trim()) && !fija);
+    const estaAbierto = this.#piezas.every(({ texto, fija }) => /^[([{⌊⌈]$/.test(texto.trim()) && !fija);
     const bajada = (this.#y - pieza.y) / tam;
     if (estaAbierto && bajada > 0.9 && bajada < 1.9 && Math.abs(pieza.x - this.#fin) < 0.4 * tam) return true;
-    const puedeColgar = esSuma(pieza) || /^[()[\]{}]$/.test(pieza.texto);
+    const puedeColgar = esSuma(pieza) || /^[()[\]{}⌊⌋⌈⌉]$/.test(pieza.texto);
     if (puedeColgar && vaDetrasDe({ ...this.#manda, fin: this.#fin }, pieza)) return true;
     const esPequena = pieza.tam <= 0.9 * this.#tam || anterior.tam <= 0.9 * pieza.tam;
     // Encima y debajo de una suma o de un límite van, en pequeño, sus extremos.
@@ -309,6 +309,12 @@ class Renglon {
   }
 
   lineas(): LineaDePdf[] {
+    const suma = this.#piezas.find(esSuma);
+    const alturas = this.#piezas.filter((pieza) => pieza !== suma).map(({ y }) => y);
+    // Una suma que no suma nada, en una explicación de cómo se escribe, va por en medio de sus extremos.
+    if (suma && this.#esUnaSuma(suma) && Math.max(...alturas) - Math.min(...alturas) > suma.tam) {
+      this.#manda = { ...suma, texto: "", y: (Math.max(...alturas) + Math.min(...alturas)) / 2 };
+    }
     if (
       (esCodigo(this.#piezas) && !llevaRotulo(this.#piezas)) ||
       this.#piezas.some(({ texto }) => tienePuntosDeGuia(texto))

@@ -41,6 +41,14 @@ test("las fórmulas que una página pinta detrás del texto se leen en el hueco 
     "Para derivar f ( x ) = x 2 con respecto a x , se baja el exponente y queda una fórmula como la de aquí debajo: " +
       "y = a n 2 Y así siempre que haga falta en lo que queda de curso.",
   );
+  const conComa: Escrito[] = [
+    ["usando", 50, 470],
+    [",", 106, 470],
+    ["se llega a la misma solución.", 130, 470],
+  ];
+  expect(leer([...texto.slice(0, 3), ...conComa, texto[3]!, ...enElTexto, ["x = z y", 82, 470]])).toContain(
+    "usando x = z ,  y se llega",
+  );
   const matriz: Escrito[] = [
     ["A =", 100, 470],
     ["(", 118, 470],

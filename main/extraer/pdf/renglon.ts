@@ -136,7 +136,9 @@ function agruparPorAltura(piezas: readonly Pieza[], y: number, tam: number): Gru
   for (const [i, pieza] of piezas.entries()) {
     const desvio = (pieza.y - y) / tam;
     const esPequena = pieza.tam < 0.9 * tam;
-    const esGrande = OPERADOR.test(pieza.texto) || (CRECE.test(pieza.texto) && Math.abs(desvio) > 0.72);
+    // Una suma pequeña es de un exponente.
+    const puedeCrecer = OPERADOR.test(pieza.texto) || (CRECE.test(pieza.texto) && Math.abs(desvio) > 0.72);
+    const esGrande = puedeCrecer && pieza.tam > 0.8 * tam;
     const altura = esGrande ? 0 : desvio > (esPequena ? 0.22 : 0.3) ? 1 : desvio < (esPequena ? -0.1 : -0.3) ? -1 : 0;
     // El cuadrado de un paréntesis y el extremo de la suma que le sigue están a la misma altura.
     const vaAparte = altura === 1 && !vanSeguidas(piezas[i - 1], pieza) && acabaSobreUnaSuma(piezas, i);
@@ -187,7 +189,7 @@ function esFraccion(anterior: Grupo | undefined, arriba: Grupo, abajo: Grupo, ta
 export const FRASE = /\p{L}{4}|\p{Lu}\p{Ll}+ \p{Ll}/u;
 
 /** Los signos que se hacen más grandes que las letras de su fórmula. */
-export const CRECE = /^[∑∏∐⨁⨂⋀⋁∫∬∭∮⋃⋂√()[\]{}|∣∥‖\s]+$/u;
+export const CRECE = /^[∑∏∐⨁⨂⋀⋁∫∬∭∮⋃⋂√()[\]{}⌊⌋⌈⌉|∣∥‖\s]+$/u;
 const OPERADOR = /^[∑∏∐⨁⨂⋀⋁∫∬∭∮⋃⋂]$/u;
 
 /** De dos piezas, la que marca la altura del renglón: la de letra más grande, sin contar los signos que crecen. */
@@ -245,10 +247,10 @@ export function escribirCodigo(piezas: readonly Pieza[], paso: number): string {
   return comoSeTeclea(texto.trimEnd());
 }
 
-const TECLAS: Readonly<Record<string, string>> = { "’": "'", "”": '"', ˆ: "^", "˜": "~", "−": "-", "∗": "*" };
+const TECLAS: Readonly<Record<string, string>> = { "’": "'", "“": '"', "”": '"', ˆ: "^", "˜": "~", "−": "-", "∗": "*" };
 
 /** LaTeX escribe así los signos de un programa y los espacios de sus textos, y copiado tal cual no funcionaría. */
 const comoSeTeclea = (codigo: string): string =>
   codigo
-    .replace(/[’”ˆ˜]|(?<![\u2190-\u21ff])[−∗](?![\u2190-\u21ff])/g, (signo) => TECLAS[signo]!)
+    .replace(/[’”ˆ˜]|“(?=.*[“”"])|(?<![\u2190-\u21ff])[−∗](?![\u2190-\u21ff])/g, (signo) => TECLAS[signo]!)
     .replace(/"[^"]*"/g, (texto) => texto.replaceAll("␣", " "));
