@@ -35,13 +35,7 @@ export function partirPorHuecos<T extends Trozo>(signo: Signo<T>, todos: readonl
   );
   const antes = { ...trozo, str: trozo.str.slice(0, corte), width: hueco.x - signo.x };
   const transform = trozo.transform.with(4, hueco.fin);
-  const espacio = /[,;:]$/.test(hueco.texto) ? " " : "";
-  const despues = {
-    ...trozo,
-    str: espacio + trozo.str.slice(corte).trimStart(),
-    width: signo.fin - hueco.fin,
-    transform,
-  };
+  const despues = { ...trozo, str: trozo.str.slice(corte).trimStart(), width: signo.fin - hueco.fin, transform };
   return [antes, despues].flatMap((parte) => partirPorHuecos(medir(parte), todos));
 }
 

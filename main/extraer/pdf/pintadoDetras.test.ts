@@ -47,7 +47,7 @@ test("las fórmulas que una página pinta detrás del texto se leen en el hueco 
     ["se llega a la misma solución.", 130, 470],
   ];
   expect(leer([...texto.slice(0, 3), ...conComa, texto[3]!, ...enElTexto, ["x = z y", 82, 470]])).toContain(
-    "usando x = z ,  y se llega",
+    "usando x = z , y se llega",
   );
   const matriz: Escrito[] = [
     ["A =", 100, 470],

@@ -49,7 +49,11 @@ export function ponerEnSuHueco<T extends Trozo>(trozos: readonly T[], rayas: rea
   const deFormulas = agrupar(sueltos, puestos).filter(vaAntes).flat();
   puestos.push(...sueltos.filter((signo) => !deFormulas.includes(signo)));
   const texto = new Set(puestos);
-  const partidos = deFormulas.flatMap((signo) => partirPorHuecos(signo, [...puestos, ...deFormulas]));
+  // Las comas del texto, con su espacio, también pueden caer en medio de una fórmula: «x = z, y = z′».
+  const comas = puestos.flatMap((signo) =>
+    /^[,;]$/.test(signo.texto) ? { ...signo, fin: signo.fin + 0.25 * signo.tam } : [],
+  );
+  const partidos = deFormulas.flatMap((signo) => partirPorHuecos(signo, [...deFormulas, ...comas]));
   const partes = [...agrupar(juntarQuebrados(partidos, rayas), puestos), ...bloques.map((bloque) => [juntar(bloque)])];
   for (const parte of partes.toSorted(([una], [otra]) => otra!.arriba - una!.arriba || una!.x - otra!.x)) {
     puestos.splice(sitioDe(parte, puestos, texto, renglones), 0, ...ordenar(parte));
