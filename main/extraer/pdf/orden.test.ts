@@ -100,3 +100,32 @@ test("un marcador no es el principio de una frase que está más arriba de donde
   expect(estaEscrito({ titulo: "2. Misión", nivel: 1, sitio: { x: 50, y: 120 } }, lineas)).toBe(false);
   expect(estaEscrito({ titulo: "2. Misión", nivel: 1, sitio: { x: 50, y: 410 } }, lineas)).toBe(true);
 });
+
+test("en una página escaneada, las claves de una tabla van con lo que significan, y un índice en dos columnas, como está", () => {
+  const claves: Linea[] = [
+    ["Letras", 50, 500],
+    ["iniciales", 50, 488],
+    ["pip", 50, 470],
+    ["mach", 50, 440],
+  ];
+  const textos: Linea[] = [
+    ["Propiedad", 120, 502],
+    ["Presión del", 120, 466],
+    ["depósito", 120, 454],
+    ["Número de Mach", 120, 437],
+    ["Debajo sigue el texto.", 50, 400],
+  ];
+  const escanear = (...lineas: Linea[]) =>
+    enOrden(lineasDe(lineas), true).map(({ texto, alLado }) => (alLado ? `| ${texto}` : texto));
+  expect(escanear(...claves, ...textos)).toEqual([
+    "Letras iniciales",
+    "| Propiedad",
+    "pip",
+    "| Presión del depósito",
+    "mach",
+    "| Número de Mach",
+    "Debajo sigue el texto.",
+  ]);
+  const indice = [50, 120].flatMap((x) => [0, 1, 2, 3].map((i): Linea => [`Especie ${x + i}`, x, 500 - 12 * i]));
+  expect(escanear(...indice)).toEqual(indice.map(([texto]) => texto));
+});

@@ -3,8 +3,8 @@ import type { LineaDePdf } from "./lineas.ts";
 import { unirLineas } from "./saltos.ts";
 
 /** Las líneas de una página como se leen, que no siempre es como se pintaron. */
-export const enOrden = (lineas: readonly LineaDePdf[]): readonly LineaDePdf[] =>
-  subirTitulo(ponerLetras(sacarDelMargen(ponerPorFilas(lineas))));
+export const enOrden = (lineas: readonly LineaDePdf[], escaneadas = false): readonly LineaDePdf[] =>
+  subirTitulo(ponerLetras(sacarDelMargen(ponerPorFilas(escaneadas ? juntarConSuClave(lineas) : lineas))));
 
 /** Hay títulos que se pintan detrás de lo demás, aunque están encima: lo último de la página o lo más grande. */
 function subirTitulo(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
@@ -151,4 +151,60 @@ function comoFilas(conceptos: readonly LineaDePdf[], cifras: readonly LineaDePdf
     if (i > 0 && !alLado) y -= interlinea;
     return { ...linea, y, alLado };
   });
+}
+
+const LARGO_DE_CLAVE = 20;
+/** Los renglones de un índice en dos columnas van más juntos. */
+const ENTRE_CLAVES = 1.5;
+
+/**
+ * El reconocimiento de texto lee por columnas las tablas de una página escaneada: todas las claves y, detrás, lo que
+ * significa cada una, que no queda justo a su altura.
+ */
+function juntarConSuClave(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
+  const puestas: LineaDePdf[] = [];
+  for (let i = 0; i < lineas.length; i++) {
+    const [anterior, primera] = [lineas[i - 1], lineas[i]!];
+    const claves = anterior && primera.y > anterior.y + primera.tam ? conceptosDe(puestas, [primera]) : [];
+    const borde = Math.max(...claves.map(({ fin }) => fin));
+    const suelo = (claves.at(-1)?.y ?? 0) - primera.tam;
+    const sigue = ({ x, y, tam }: LineaDePdf, { y: deAntes }: LineaDePdf) =>
+      x > borde && y < deAntes + 0.3 * tam && (y > suelo || deAntes - y < 2 * tam);
+    let hasta = i + 1;
+    while (hasta < lineas.length && sigue(lineas[hasta]!, lineas[hasta - 1]!)) hasta += 1;
+    const filas = claves.length < CIFRAS_DE_COLUMNA ? null : porSusClaves(claves, lineas.slice(i, hasta));
+    if (filas) {
+      puestas.splice(-claves.length, claves.length, ...filas);
+      i = hasta - 1;
+    } else puestas.push(primera);
+  }
+  return puestas;
+}
+
+function porSusClaves(claves: readonly LineaDePdf[], textos: readonly LineaDePdf[]): readonly LineaDePdf[] | null {
+  const { y, tam } = claves[0]!;
+  const empiezan = claves.filter((clave) => textos.some((texto) => Math.abs(texto.y - clave.y) < 0.7 * tam));
+  const largoDe = (unas: readonly LineaDePdf[]) => unas.reduce((suma, { texto }) => suma + texto.length, 0);
+  const sonClaves =
+    claves.every(({ texto }) => texto.length <= LARGO_DE_CLAVE && /[\p{L}\d]/u.test(texto)) &&
+    y - claves.at(-1)!.y > ENTRE_CLAVES * tam * (claves.length - 1) &&
+    largoDe(textos) > 1.3 * largoDe(claves) &&
+    textos[0]!.y < y + 0.7 * tam;
+  if (!sonClaves || empiezan.length < Math.max(CIFRAS_DE_COLUMNA, 0.7 * claves.length)) return null;
+  const filas = empiezan.map((clave, i) => {
+    const [techo, suelo] = [i > 0 ? clave : undefined, empiezan[i + 1]].map((una) => una && una.y + 0.7 * tam);
+    return [claves, textos].map((unas) =>
+      unas.filter((una) => una.y < (techo ?? Infinity) && una.y >= (suelo ?? -Infinity)),
+    );
+  });
+  if (filas.flat().some((celda) => celda.length === 0)) return null;
+  return filas.flatMap((celdas, i) =>
+    celdas.map((celda, j) => ({
+      ...celda[0]!,
+      texto: celda.map(({ texto }) => texto).reduce(unirLineas),
+      fin: Math.max(...celda.map(({ fin }) => fin)),
+      y: y - ENTRE_CLAVES * tam * i,
+      alLado: j > 0,
+    })),
+  );
 }

@@ -80,6 +80,39 @@ test("en una diapositiva, los puntos con letra grande son una lista, y no un tí
   expect(pagina.markdown).toMatch(/^# Ideas\n\n- Una que sigue\n- Dos\n\nUn renglón/);
 });
 
+test("una lista va dentro del punto del que cuelga, y cada apartado u opción en su renglón", () => {
+  const escritas = [
+    ["1. Una célula tiene", 50],
+    ["• núcleo, con", 70],
+    ["– cromosomas", 90],
+    ["• membrana", 70],
+    ["2. ¿Cuál es la planta?", 50],
+    ["(a) El hongo", 60],
+    ["▶ (b) El musgo", 40],
+    ["(c) El coral", 60],
+    ["1.1) Explícalo (mira la figura", 50],
+    ["1.2) si hace falta.", 50],
+    ["• E. coli", 50],
+    ["• El de la otra columna", 300],
+  ] as const;
+  const lineas = escritas.map(([texto, x], i) => {
+    return { texto, tam: 10, x, fin: x + 5 * texto.length, y: -12 * i, alLado: false, paso: null };
+  });
+  expect(paginaPdfAMarkdown(lineas, new Map(), null).markdown.split(/\n+/)).toEqual([
+    "1. Una célula tiene",
+    "   - núcleo, con",
+    "     - cromosomas",
+    "   - membrana",
+    "2. ¿Cuál es la planta?",
+    "(a) El hongo",
+    "▶ (b) El musgo",
+    "(c) El coral",
+    "1.1) Explícalo (mira la figura 1.2) si hace falta.",
+    "- E. coli",
+    "- El de la otra columna",
+  ]);
+});
+
 test("unos marcadores que sólo cuentan las páginas no son el índice", async () => {
   const leer = (...titulos: readonly string[]) => {
     const entradas = titulos.map((title, i) => ({ title, dest: [i, { name: "Fit" }], items: [] }));

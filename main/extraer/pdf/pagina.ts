@@ -28,8 +28,10 @@ const RENGLONES_QUE_ENSENAN_EL_MARGEN = 20;
 const PUNTO = /^(?:[•·▪◦‣●○■□➢►▶▸❖✓✔\uf000-\uf0ff]\s*|[–-]\s+)(?=\S)/;
 /** En un test corregido, el signo de delante dice cuál es la buena: «✓□ Madrid», «▶ b) Madrid». */
 const ES_LA_BUENA = /^(?:[✓✔☑☒]|[^\s(]\s*\(?\s?[a-z]\s?\))/i;
-/** «3.», «1.2.», «b)»: los ejercicios, los artículos y las respuestas de un test van cada uno en su línea. */
-const APARTADO = /^(?:(?:\d{1,2}\.)+|(?:\d{1,2}|[a-z])\))\s+(?=\S)/i;
+/** Lo más que se mete hacia dentro, en letras; lo que empieza más allá está en otra columna. */
+const LO_QUE_ENTRA_UNA_LISTA = 6;
+/** «3.», «1.2.», «1.2)», «b)»: los ejercicios, los artículos y las respuestas de un test van cada uno en su línea. */
+const APARTADO = /^(?:(?:\d{1,2}\.)+|(?:(?:\d{1,2}\.)*\d{1,2}|[a-z])\))\s+(?=\S)/i;
 /** «c.» y «(c)» también pueden caer al principio de un renglón por casualidad, pero no detrás de «b.» o de «(b)». */
 const LETRA_DE_APARTADO = /^\(?\s?([a-z])\s?[.)]\s+(?=\S)/i;
 
@@ -78,12 +80,13 @@ export function paginaPdfAMarkdown(
       pagina.ponerTitulo(marcador?.titulo ?? linea.texto, nivel, sigue);
     } else {
       pagina.ponerTexto(
-        linea.texto,
+        linea,
         acabaAntes(i - 1) ||
           (anterior !== undefined &&
             (hayHueco(anterior, linea, interlinea) ||
               cambiaDeLetra(anterior, linea) ||
               cuelgaSuGuion(anterior, linea, lineas[i + 1]))) ||
+          empiezaUnaSerie(lineas, i) ||
           esTermino(lineas, i) ||
           esTermino(lineas, i - 1),
       );
@@ -98,6 +101,8 @@ class Pagina {
   readonly #cuenta = { titulos: 0, listas: 0, tablas: 0 };
   #parrafo = "";
   #enLista = false;
+  /** De fuera adentro, los puntos en los que puede ir otra lista: dónde empieza cada uno y lo que ocupa su marca. */
+  #abiertos: { readonly x: number; readonly marca: number }[] = [];
   /** La del último apartado que la lleva. */
   #letra = "";
   /** Lo último no es texto, y lo que venga no lo continúa. */
@@ -132,23 +137,39 @@ class Pagina {
     this.#bloques.push(unirLineas(this.#bloques.pop()!, linea));
   }
 
-  ponerTexto(linea: string, vaAparte: boolean): void {
+  /** Un punto que empieza más adentro que el de antes es de una lista que va dentro de él. */
+  #ponerPunto(escrito: string, { x, tam }: LineaDePdf): void {
+    const marca = /^(?:-|\d{1,9}[.)]) /.exec(escrito)?.[0].length ?? 0;
+    const deFuera = this.#abiertos.filter((abierto) => x > abierto.x + 0.8 * tam);
+    const dentro = marca > 0 && x < (deFuera.at(-1)?.x ?? 0) + LO_QUE_ENTRA_UNA_LISTA * tam ? deFuera : [];
+    this.#bloques.push(" ".repeat(dentro.reduce((suma, abierto) => suma + abierto.marca, 0)) + escrito);
+    this.#abiertos = marca > 0 ? [...dentro, { x, marca }] : [];
+  }
+
+  ponerTexto(renglon: LineaDePdf, vaAparte: boolean): void {
+    const linea = renglon.texto;
     const aparte = vaAparte || this.#cortado;
     this.#cortado = false;
     const punto = PUNTO.exec(linea)?.[0];
     // Un guion en medio de un párrafo es un inciso que ha caído al principio del renglón.
     const puedeEmpezar = aparte || this.#enLista || !this.#parrafo || this.#parrafo.endsWith(":");
     const esPunto = punto && (puedeEmpezar || !/^[–-]/.test(punto));
-    const letra = LETRA_DE_APARTADO.exec(linea)?.[1] ?? "";
+    const esLaBuena = ES_LA_BUENA.test(linea);
+    const letra = LETRA_DE_APARTADO.exec(esLaBuena ? linea.slice(punto?.length) : linea)?.[1] ?? "";
     const sigueALaDeAntes = letra !== "" && letra.charCodeAt(0) === this.#letra.charCodeAt(0) + 1;
     if (letra && (aparte || sigueALaDeAntes)) this.#letra = letra;
-    if (esPunto || APARTADO.test(linea) || sigueALaDeAntes) {
+    // «(figura» y debajo «1.2)».
+    const cierraParentesis =
+      !aparte && /^[^\s(]+\)/.test(linea) && /\([^()]*$/.test(this.#parrafo || (this.#bloques.at(-1) ?? ""));
+    if (esPunto || (APARTADO.test(linea) && !cierraParentesis) || sigueALaDeAntes) {
       this.#cerrarParrafo();
-      if (!this.#enLista) this.#cuenta.listas += 1;
+      if (!this.#enLista) {
+        this.#cuenta.listas += 1;
+        this.#abiertos = [];
+      }
       this.#enLista = true;
-      this.#bloques.push(
-        escaparSignos(esPunto ? `- ${ES_LA_BUENA.test(linea) ? linea : linea.slice(punto.length)}` : linea),
-      );
+      const escrito = !esPunto || letra ? linea : `- ${esLaBuena ? linea : linea.slice(punto.length)}`;
+      this.#ponerPunto(escaparSignos(escrito), renglon);
     } else if (this.#enLista && !aparte) this.#seguir(escaparSignos(linea));
     else {
       this.#enLista = false;
@@ -174,6 +195,14 @@ function cuelgaSuGuion(anterior: LineaDePdf, linea: LineaDePdf, siguiente: Linea
   if (!siguiente) return sobresale;
   if (/^[–-] /.test(siguiente.texto)) return sobresale || siguiente.x === linea.x;
   return sobresale && siguiente.x > linea.x + 0.5 * linea.tam;
+}
+
+/** La «a)» de unas opciones, que van una debajo de otra; la buena puede llevar delante su signo. */
+function empiezaUnaSerie(lineas: readonly LineaDePdf[], i: number): boolean {
+  const { x, tam } = lineas[i]!;
+  const letraDe = ({ texto }: LineaDePdf) => LETRA_DE_APARTADO.exec(texto)?.[1]?.toLowerCase();
+  const sigue = (otra: LineaDePdf) => /^[bc]$/.test(letraDe(otra) ?? "") && Math.abs(otra.x - x) < 0.1 * tam;
+  return letraDe(lineas[i]!) === "a" && lineas.slice(i + 1, i + 4).some(sigue);
 }
 
 /** El término de un glosario sobresale de su explicación y de la de antes, y no llega lejos. */

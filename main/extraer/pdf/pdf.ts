@@ -139,7 +139,10 @@ async function leerPaginas(documento: PDFDocumentProxy): Promise<PaginaLeida[]> 
       plano,
       dibujado,
       imagenesEntreLetras: imagenesEntreLetras(dibujado.imagenes, trozos),
-      lineas: enOrden(quitarNumerosDeRenglon(rejas.length < posibles.length ? enLineas(rejas) : separadas)),
+      lineas: enOrden(
+        quitarNumerosDeRenglon(rejas.length < posibles.length ? enLineas(rejas) : separadas),
+        dibujado.escaneada,
+      ),
       rejas,
       sinLetra: contarSinLetra(trozos) + mudos,
     });
