@@ -113,6 +113,30 @@ test("una lista va dentro del punto del que cuelga, y cada apartado u opción en
   ]);
 });
 
+test("los rótulos de un dibujo no son títulos, aunque tengan su letra", () => {
+  const escritas = [
+    ["El servidor", 20, 30],
+    ["Así se reparte el trabajo entre los hilos, que esperan a que les llegue algo en su cola.", 10, 30],
+    ["cola de", 16, 30],
+    ["tareas", 16, 18],
+    ["hilo", 16, 40],
+    ["cliente", 16, 40],
+    ["aceptar", 16, 40],
+    ["Lo que se ve en el dibujo pasa muchas veces por segundo, y nadie se da cuenta de ello.", 10, 30],
+    ["Los hilos", 16, 40],
+    ["Cada uno hace su parte, y cuando la acaba vuelve a la cola a por otra que esté sin hacer.", 10, 20],
+  ] as const;
+  let y = 0;
+  const lineas = escritas.map(([texto, tam, baja]) => {
+    y -= baja;
+    return { texto, tam, x: 50, fin: 50 + 5 * texto.length, y, alLado: false, paso: null };
+  });
+  const { markdown } = paginaPdfAMarkdown(lineas, tamanosDeTitulo(lineas, 10), null);
+  expect(markdown).toMatch(/^# El servidor\n/);
+  expect(markdown).toContain("\n\ncola de tareas\n\nhilo\n\ncliente\n\naceptar\n\n");
+  expect(markdown).toContain("\n\n## Los hilos\n\n");
+});
+
 test("unos marcadores que sólo cuentan las páginas no son el índice", async () => {
   const leer = (...titulos: readonly string[]) => {
     const entradas = titulos.map((title, i) => ({ title, dest: [i, { name: "Fit" }], items: [] }));

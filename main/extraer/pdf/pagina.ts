@@ -12,7 +12,7 @@ import type { LineaDePdf } from "./lineas.ts";
 import { lejosDe, type Marcador, sinLetra, sinNumero } from "./marcadores.ts";
 import type { Reja } from "./rejas.ts";
 import { hayPuntoYAparte, margenDerecho, unirLineas } from "./saltos.ts";
-import { separarTablas } from "./tablas.ts";
+import { separarTablas, type TablaDePdf } from "./tablas.ts";
 
 export interface PaginaEnMarkdown {
   readonly markdown: string;
@@ -58,6 +58,7 @@ export function paginaPdfAMarkdown(
   const esTitulo = (i: number) => deLinea.has(i) || (tamanos.has(lineas[i]!.tam) && NUMERADO.test(lineas[i]!.texto));
   const codigo = buscarCodigo(lineas, acabaAntes, esTitulo);
   const empiezaParrafo = (i: number) => acabaAntes(i - 1) || hayHueco(lineas[i - 1]!, lineas[i]!, interlinea);
+  const rotulos = marcadores ? new Set<LineaDePdf>() : buscarRotulos(elementos, tamanos);
   const { delante, sueltos } = buscarDelante(lineas, sinLinea.sueltos, empiezaParrafo);
 
   const pagina = new Pagina();
@@ -73,23 +74,24 @@ export function paginaPdfAMarkdown(
     const marcador = deLinea.get(i);
     if (marcador === null) continue;
     for (const { titulo, nivel } of delante.get(i) ?? []) pagina.ponerTitulo(titulo, nivel, false);
-    const nivel = marcador?.nivel ?? (marcadores || esLargo(lineas, i) ? undefined : tamanos.get(linea.tam));
+    const nivel =
+      marcador?.nivel ?? (marcadores || rotulos.has(linea) || esLargo(lineas, i) ? undefined : tamanos.get(linea.tam));
     if (codigo.has(i)) pagina.ponerAparte(bloqueDeCodigo(codigo.get(i) ?? []));
     else if (nivel) {
       const sigue = !marcador && anterior !== undefined && sigueElTitulo(anterior, linea);
       pagina.ponerTitulo(marcador?.titulo ?? linea.texto, nivel, sigue);
     } else {
-      pagina.ponerTexto(
-        linea,
+      const empieza =
         acabaAntes(i - 1) ||
-          (anterior !== undefined &&
-            (hayHueco(anterior, linea, interlinea) ||
-              cambiaDeLetra(anterior, linea) ||
-              cuelgaSuGuion(anterior, linea, lineas[i + 1]))) ||
-          empiezaUnaSerie(lineas, i) ||
-          esTermino(lineas, i) ||
-          esTermino(lineas, i - 1),
-      );
+        (anterior !== undefined &&
+          (hayHueco(anterior, linea, interlinea) ||
+            cambiaDeLetra(anterior, linea) ||
+            cuelgaSuGuion(anterior, linea, lineas[i + 1]))) ||
+        empiezaUnaSerie(lineas, i) ||
+        esTermino(lineas, i) ||
+        esTermino(lineas, i - 1);
+      const esDeRotulo = rotulos.has(linea) || (anterior !== undefined && rotulos.has(anterior));
+      pagina.ponerTexto(linea, esDeRotulo ? !anterior || !sigueElTitulo(anterior, linea) : empieza);
     }
   }
   return pagina.acabar();
@@ -228,6 +230,26 @@ const cambiaDeColumna = (anterior: LineaDePdf, linea: LineaDePdf) =>
 
 const sigueElTitulo = (anterior: LineaDePdf, linea: LineaDePdf) =>
   anterior.tam === linea.tam && Math.abs(anterior.y - linea.y) <= 1.6 * linea.tam;
+
+const ROTULOS_SEGUIDOS = 4;
+
+/** Varios títulos iguales sin nada debajo son los rótulos de un dibujo. */
+function buscarRotulos(
+  elementos: readonly (LineaDePdf | TablaDePdf)[],
+  tamanos: ReadonlyMap<number, number>,
+): ReadonlySet<LineaDePdf> {
+  const rotulos = new Set<LineaDePdf>();
+  let seguidos: LineaDePdf[] = [];
+  for (const elemento of elementos) {
+    const linea = "texto" in elemento && (tamanos.get(elemento.tam) ?? 1) > 1 ? elemento : undefined;
+    if (linea?.tam !== seguidos[0]?.tam) seguidos = [];
+    if (!linea) continue;
+    seguidos.push(linea);
+    const titulos = seguidos.filter((una, i) => i === 0 || !sigueElTitulo(seguidos[i - 1]!, una));
+    if (titulos.length >= ROTULOS_SEGUIDOS) for (const una of seguidos) rotulos.add(una);
+  }
+  return rotulos;
+}
 
 /** Si el párrafo de esta línea, en letra de título, lo es demasiado para ser uno. */
 function esLargo(lineas: readonly LineaDePdf[], i: number): boolean {
