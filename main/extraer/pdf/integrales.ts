@@ -1,5 +1,5 @@
 import { agrupar } from "../exponentes.ts";
-import { escribirRenglon, type Pieza } from "./renglon.ts";
+import { escribirRenglon, FRASE, type Pieza } from "./renglon.ts";
 
 /**
  * Los extremos de una integral van en pequeño a su derecha, uno muy arriba y otro muy abajo: parecerían renglones
@@ -13,6 +13,12 @@ export function ponerExtremos(piezas: readonly Pieza[]): readonly Pieza[] {
     if (suma) {
       puestas.push(suma.pieza);
       i += suma.detras;
+      continue;
+    }
+    const ancha = leerSumaAncha(puestas, pieza, piezas.slice(i + 1, i + 13));
+    if (ancha) {
+      puestas.splice(-ancha.delante, ancha.delante, ancha.pieza);
+      i += ancha.detras;
       continue;
     }
     const extremos = CON_EXTREMOS.test(pieza.texto) ? extremosDe(pieza, piezas.slice(i + 1, i + 13)) : [];
@@ -40,12 +46,14 @@ function extremosDe({ texto, y: suya, fin, tam }: Pieza, detras: readonly Pieza[
   return hasta === -1 ? detras : detras.slice(0, hasta);
 }
 
+const SUMA = /^[∑∏∐⨁⨂⋀⋁⋃⋂]$/;
+
 /** Lo que una suma de TeX cuelga de su renglón, en letras, cuando lleva los extremos a la derecha. */
 const CUELGA = 0.75;
 
 /** En medio de un texto o de un quebrado, los extremos de una suma también van a su derecha. */
 function leerSuma([suma, ...detras]: readonly Pieza[]): { pieza: Pieza; detras: number } | null {
-  if (!suma || !/^[∑∏∐⨁⨂⋀⋁⋃⋂]$/.test(suma.texto)) return null;
+  if (!suma || !SUMA.test(suma.texto)) return null;
   const { fin, tam } = suma;
   const y = suma.y - CUELGA * tam;
   const hasta = detras.findIndex(
@@ -59,6 +67,31 @@ function leerSuma([suma, ...detras]: readonly Pieza[]): { pieza: Pieza; detras: 
   const texto = `${suma.texto}_${escribir(abajo)}^${escribir(arriba)} `;
   const pieza = { ...suma, texto, y, fin: Math.max(...extremos.map((extremo) => extremo.fin)) };
   return { pieza, detras: extremos.length };
+}
+
+/** El extremo de arriba va centrado, pero si es un quebrado o mucho más ancho que la suma parecería otro renglón. */
+function leerSumaAncha(antes: readonly Pieza[], suma: Pieza, detras: readonly Pieza[]) {
+  if (!SUMA.test(suma.texto)) return null;
+  const { x, fin, y, tam } = suma;
+  const noEsExtremo = (pieza: Pieza) =>
+    pieza.tam > 0.8 * tam || Math.abs(pieza.y - y) > 3.3 * tam || FRASE.test(pieza.texto);
+  const arriba = antes.slice(antes.findLastIndex((pieza) => noEsExtremo(pieza) || pieza.y <= y) + 1);
+  const hasta = detras.findIndex((pieza) => noEsExtremo(pieza) || pieza.y > y - tam);
+  const abajo = hasta === -1 ? detras : detras.slice(0, hasta);
+  const estaCentrado = (extremo: readonly Pieza[]) => {
+    const [desde, acaba] = [Math.min(...extremo.map((una) => una.x)), Math.max(...extremo.map((una) => una.fin))];
+    return Math.abs(desde + acaba - x - fin) < 0.4 * tam;
+  };
+  const noCabe = arriba.some((pieza) => pieza.x >= fin || pieza.texto.includes("/"));
+  if (!noCabe || !estaCentrado(arriba) || !estaCentrado(abajo)) return null;
+  const pieza = {
+    ...suma,
+    texto: `${suma.texto}_${escribir(abajo)}^${escribir(arriba)} `,
+    x: Math.min(...arriba.map((una) => una.x)),
+    fin: Math.max(...arriba.map((una) => una.fin)),
+    y: (arriba[0]!.y + abajo[0]!.y) / 2,
+  };
+  return { pieza, delante: arriba.length, detras: abajo.length };
 }
 
 function escribir(piezas: readonly Pieza[]): string {

@@ -2,7 +2,7 @@ import { agrupar } from "../exponentes.ts";
 import { ponerExtremos } from "./integrales.ts";
 import { juntarMatrices } from "./matrices.ts";
 import type { Raya } from "./dibujos.ts";
-import { CRECE, escribirPiezas, FRASE, mandaSobre, type Pieza } from "./renglon.ts";
+import { CRECE, escribirPiezas, FRASE, mandaSobre, OPERADOR, type Pieza } from "./renglon.ts";
 
 /** Lo que una fórmula ocupa de alto, que en un quebrado es más que su letra. */
 interface PiezaConAlto extends Pieza {
@@ -155,7 +155,12 @@ function lasDeAlLado(piezas: readonly PiezaConAlto[], raya: Raya, lado: 1 | -1):
     cercana,
   );
   if (lejos(cercana) > 0.5 * manda.tam) return [];
-  const aLaPar = suyas.filter(({ y, texto }) => Math.abs(y - manda.y) < (CRECE.test(texto) ? 1.5 : 0.75) * manda.tam);
+  // Una suma mucho más grande lleva encima el quebrado, de extremo.
+  const aLaPar = suyas.filter(
+    ({ y, texto, tam }) =>
+      Math.abs(y - manda.y) < (CRECE.test(texto) ? 1.5 : 0.75) * manda.tam &&
+      !(OPERADOR.test(texto) && tam > 1.5 * manda.tam),
+  );
   // Lo que llega más tarde es de otro quebrado, en el renglón de debajo.
   const cual = piezas.indexOf(cercana);
   return aLaPar.filter((pieza) => {

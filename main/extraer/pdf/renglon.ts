@@ -190,7 +190,7 @@ export const FRASE = /\p{L}{4}|\p{Lu}\p{Ll}+ \p{Ll}/u;
 
 /** Los signos que se hacen más grandes que las letras de su fórmula. */
 export const CRECE = /^[∑∏∐⨁⨂⋀⋁∫∬∭∮⋃⋂√()[\]{}⌊⌋⌈⌉|∣∥‖\s]+$/u;
-const OPERADOR = /^[∑∏∐⨁⨂⋀⋁∫∬∭∮⋃⋂]$/u;
+export const OPERADOR = /^[∑∏∐⨁⨂⋀⋁∫∬∭∮⋃⋂]$/u;
 
 /** De dos piezas, la que marca la altura del renglón: la de letra más grande, sin contar los signos que crecen. */
 export const mandaSobre = (pieza: Pieza, otra: Pieza): boolean =>
