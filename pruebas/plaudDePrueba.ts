@@ -1,19 +1,28 @@
 import { once } from "node:events";
-import { chmodSync, existsSync, mkdtempSync, readFileSync, renameSync, rmSync, writeFileSync } from "node:fs";
+import { existsSync, mkdtempSync, readFileSync, renameSync, rmSync, writeFileSync } from "node:fs";
 import { type AddressInfo, createServer, type Socket } from "node:net";
 import { tmpdir } from "node:os";
 import { delimiter, join } from "node:path";
+import { programaDePrueba } from "./programaDePrueba.ts";
 
-/** Lo que hace la orden «plaud», con otro programa por delante como en las que deja npm. */
-const PLAUD = `
-cd "$PLAUD_DE_PRUEBA"
-echo "$*" >>llamadas
-if [ -f "averia$1" ]; then . "./averia$1"; fi
-if [ "$1" = --version ]; then echo 1.4.0; exit; fi
-if [ "$1" = login ]; then : >sesion; exit; fi
-if [ ! -f sesion ]; then echo 'Session expired. Run: plaud login' >&2; exit 2; fi
-if [ "$1" = files ]; then cat files.json; exit; fi
-cat "de-$2.json" 2>/dev/null || echo '{"segments":null}'`;
+const APUNTAR = `
+process.chdir(process.env.PLAUD_DE_PRUEBA);
+const [peticion, id] = process.argv.slice(2);
+const apuntar = (...antes) => fs.appendFileSync("llamadas", [...antes, ...process.argv.slice(2)].join(" ") + "\\n");`;
+
+/** Lo que hace la orden «plaud». */
+const PLAUD = `${APUNTAR}
+apuntar();
+if (fs.existsSync("averia" + peticion)) eval(fs.readFileSync("averia" + peticion, "utf8"));
+else if (peticion === "--version") console.log("1.4.0");
+else if (peticion === "login") fs.writeFileSync("sesion", "");
+else if (!fs.existsSync("sesion")) {
+  console.error("Session expired. Run: plaud login");
+  process.exitCode = 2;
+} else {
+  const fichero = peticion === "files" ? "files.json" : "de-" + id + ".json";
+  console.log(fs.existsSync(fichero) ? fs.readFileSync(fichero, "utf8") : '{"segments":null}');
+}`;
 
 interface LoQueHayEnPlaud {
   readonly sesion?: boolean;
@@ -24,7 +33,7 @@ interface LoQueHayEnPlaud {
 
 /**
  * El ordenador de quien tiene una grabadora: la orden «plaud» del fabricante, y el Node y el npm con los que se instala.
- * Todas son guiones del intérprete, y ninguna sale de aquí.
+ * Ninguna sale de aquí.
  */
 export class PlaudDePrueba {
   readonly carpeta = mkdtempSync(join(tmpdir(), "orvela-plaud-"));
@@ -40,11 +49,13 @@ export class PlaudDePrueba {
     programa.on("close", () => this.#callados.delete(programa));
   });
 
+  readonly #plaud = this.orden("plaud", PLAUD);
+
   constructor() {
     this.poner({ sesion: true, grabaciones: [] });
-    this.orden("node", "echo v24.1.0");
-    this.orden("npm", `cd "$PLAUD_DE_PRUEBA"; echo "npm $*" >>llamadas; mv sin-instalar plaud`);
-    this.orden("plaud", PLAUD);
+    this.orden("node", 'console.log("v24.1.0")');
+    const instalar = `fs.renameSync("sin-instalar", ${JSON.stringify(this.#plaud)})`;
+    this.orden("npm", `${APUNTAR}\napuntar("npm");\n${instalar};`);
   }
 
   poner({ sesion, grabaciones, transcripciones = {} }: LoQueHayEnPlaud): void {
@@ -67,19 +78,19 @@ export class PlaudDePrueba {
     this.#servidor.listen(0, "127.0.0.1");
     await once(this.#servidor, "listening");
     const { port } = this.#servidor.address() as AddressInfo;
-    this.averiar(peticion, `"${process.execPath}" -e 'net.connect(${port}, "127.0.0.1")'`);
+    const callarse = JSON.stringify(`net.connect(${port}, "127.0.0.1")`);
+    this.averiar(peticion, `require("node:child_process").spawnSync(process.execPath, ["-e", ${callarse}])`);
   }
 
   /** Cuántos hay ahora mismo así. */
   readonly callados = (): number => this.#callados.size;
 
   desinstalar(): void {
-    renameSync(join(this.carpeta, "plaud"), join(this.carpeta, "sin-instalar"));
+    renameSync(this.#plaud, join(this.carpeta, "sin-instalar"));
   }
 
-  orden(nombre: string, hacer: string): void {
-    this.#escribir(nombre, `#!/bin/sh\n${hacer}\n`);
-    chmodSync(join(this.carpeta, nombre), 0o755);
+  orden(nombre: string, hacer: string): string {
+    return programaDePrueba(this.carpeta, nombre, hacer);
   }
 
   /** Con qué se ha llamado a las órdenes desde la última vez que se preguntó. */

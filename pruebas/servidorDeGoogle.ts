@@ -1,4 +1,4 @@
-import { chmodSync, mkdtempSync, rmSync, writeFileSync } from "node:fs";
+import { mkdtempSync, rmSync } from "node:fs";
 import { createServer } from "node:http";
 import type { AddressInfo } from "node:net";
 import { tmpdir } from "node:os";
@@ -6,6 +6,7 @@ import { delimiter, join } from "node:path";
 import { createServer as crear } from "@emulators/core";
 import { getGoogleStore, googlePlugin, seedFromConfig } from "@emulators/google";
 import { CalendarioDePrueba, type PeticionAGoogle } from "./calendarioDeGoogle.ts";
+import { programaDePrueba } from "./programaDePrueba.ts";
 
 export const CLIENTE_DE_PRUEBA = {
   client_id: "123456-abc.apps.googleusercontent.com",
@@ -57,11 +58,8 @@ export class GoogleDePrueba {
       users: [{ email: CUENTA_DE_PRUEBA }],
       oauth_clients: [{ ...CLIENTE_DE_PRUEBA, name: "ORVELA", redirect_uris: [] }],
     });
-    const abrir = `fetch(${JSON.stringify(this.base + NAVEGADOR)}, { method: "POST", body: process.argv[2] })`;
-    for (const abridor of ["xdg-open", "open"]) {
-      writeFileSync(join(this.#programas, abridor), `#!${process.execPath}\n${abrir};\n`);
-      chmodSync(join(this.#programas, abridor), 0o755);
-    }
+    const abrir = `fetch(${JSON.stringify(this.base + NAVEGADOR)}, { method: "POST", body: process.argv.at(-1) })`;
+    for (const abridor of ["xdg-open", "open", "rundll32"]) programaDePrueba(this.#programas, abridor, abrir);
   }
 
   cerrar(): void {

@@ -61,7 +61,7 @@ export function navegadoresDelMac(): string[] {
 function leerElDeLosEnlaces(): string | undefined {
   try {
     const ajustes = ["read", "com.apple.LaunchServices/com.apple.launchservices.secure"];
-    const dicho = execFileSync("defaults", ajustes, { encoding: "utf8", timeout: 1000, stdio: "pipe" });
+    const dicho = execFileSync("defaults", ajustes, { encoding: "utf8", timeout: 5000, stdio: "pipe" });
     return /LSHandlerRoleAll = "?([\w.]+)"?;\s+LSHandlerURLScheme = https;/.exec(dicho)?.[1]?.toLowerCase();
   } catch {
     return undefined; // nadie ha elegido ninguno

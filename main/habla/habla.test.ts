@@ -1,28 +1,31 @@
-import { chmodSync, existsSync, mkdtempSync, readdirSync, readFileSync, rmSync, writeFileSync } from "node:fs";
+import { existsSync, mkdtempSync, readdirSync, readFileSync, rmSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { delimiter, join } from "node:path";
 import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from "vitest";
 import type { EstadoDelAudioRepaso } from "../../comun/sonido/vozAlta.ts";
 import { nucleoDePrueba } from "../../pruebas/nucleoDePrueba.ts";
+import { programaDePrueba } from "../../pruebas/programaDePrueba.ts";
 import { bloquearApp } from "../nucleo/index.ts";
 import { decirEnVoz, hablandoAhora, trocearParaVoz } from "./laVoz.ts";
 
 const orvela = nucleoDePrueba();
 
 /** El sintetizador del sistema, de mentira: apunta lo que dice y tarda lo que le mande `TARDA`. */
-const VOZ = String.raw`#!/bin/sh
-printf . >>"$DICHO-arranques"
-texto="$(cat)"
-[ -n "$ORVELA_SALIDA" ] && { [ -n "$MUDA" ] && exit 3; printf '%044d%s' 0 "$texto" >"$ORVELA_SALIDA"; exit; }
-printf '%s\n' "$ORVELA_IDIOMA: $texto" >>"$DICHO"
-exec sleep "$TARDA"`;
+const VOZ = String.raw`
+const { DICHO, MUDA, ORVELA_IDIOMA, ORVELA_SALIDA, TARDA } = process.env;
+fs.appendFileSync(DICHO + "-arranques", ".");
+const texto = fs.readFileSync(0, "utf8");
+if (ORVELA_SALIDA) {
+  if (MUDA) process.exit(3);
+  fs.writeFileSync(ORVELA_SALIDA, "0".repeat(44) + texto);
+} else {
+  fs.appendFileSync(DICHO, ORVELA_IDIOMA + ": " + texto + "\n");
+  setTimeout(() => {}, TARDA * 1000);
+}`;
 const carpeta = mkdtempSync(join(tmpdir(), "orvela-voz-"));
 const dicho = () => (existsSync(join(carpeta, "dicho")) ? readFileSync(join(carpeta, "dicho"), "utf8").trim() : "");
 
-beforeAll(() => {
-  writeFileSync(join(carpeta, "powershell.exe"), VOZ);
-  chmodSync(join(carpeta, "powershell.exe"), 0o755);
-});
+beforeAll(() => void programaDePrueba(carpeta, "powershell.exe", VOZ));
 beforeEach(() => {
   vi.stubEnv("PATH", `${carpeta}${delimiter}${process.env["PATH"]}`);
   vi.stubEnv("DICHO", join(carpeta, "dicho"));

@@ -32,7 +32,7 @@ test("con el teclado: instalar el programa de Plaud, entrar, traer una clase y d
   await buscar.press("Enter");
   await orvela.pagina.getByText("Ha entrado una clase nueva.").first().waitFor();
   await buscar.waitFor();
-  fabricante.averiar("files", "exit 3"); // se ha ido la conexión
+  fabricante.averiar("files", "process.exit(3)"); // se ha ido la conexión
   await keyboard.press("Enter");
   await losa().getByText("No se ha podido comprobar si sigue abierta.").waitFor();
   await buscar.waitFor();

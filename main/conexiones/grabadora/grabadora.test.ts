@@ -131,21 +131,22 @@ test("cada cosa que le pasa al programa de Plaud tiene su frase", async () => {
   const raro = "Plaud ha contestado algo que no se entiende. Vuelve a intentarlo.";
   const sinLinea = "No se ha podido hablar con Plaud. Se vuelve a intentar solo dentro de un rato.";
   const casos = [
-    ["echo '¡Bienvenida a Plaud!'; exit", raro],
-    [`echo '{"recordings": []}'; exit`, raro],
-    ["exit 3", sinLinea],
-    ["exit 4", sinLinea],
-    ["echo \"unknown option '--recent'\" >&2; exit 1", "ha fallado y no ha dicho por qué"],
-    ["echo 'Error: recording not found' >&2; exit 1", "ha fallado y no ha dicho por qué"],
-    ["echo \"'plaud' is not recognized as an internal or external command\" >&2; exit 1", "no está instalado"],
-    ["echo '\"plaud\" no se reconoce como un comando interno' >&2; exit 1", "no está instalado"],
+    [0, "¡Bienvenida a Plaud!", raro],
+    [0, '{"recordings": []}', raro],
+    [3, "", sinLinea],
+    [4, "", sinLinea],
+    [1, "unknown option '--recent'", "ha fallado y no ha dicho por qué"],
+    [1, "Error: recording not found", "ha fallado y no ha dicho por qué"],
+    [1, "'plaud' is not recognized as an internal or external command", "no está instalado"],
+    [1, '"plaud" no se reconoce como un comando interno', "no está instalado"],
   ] as const;
-  for (const [averia, frase] of casos) {
-    fabricante.averiar("files", averia);
+  for (const [codigo, averia, frase] of casos) {
+    const decir = codigo === 0 ? "log" : "error";
+    fabricante.averiar("files", `console.${decir}(${JSON.stringify(averia)}); process.exitCode = ${codigo}`);
     await expect(orvela.plaud.sondear(), averia).rejects.toThrow(frase);
     expect(estadoDePlaud().ultimoFallo).toContain(frase);
   }
-  fabricante.averiar("files", "exit 3");
+  fabricante.averiar("files", "process.exit(3)");
   expect(await orvela.plaud.estado()).toMatchObject({ instalada: true, sesion: false, motivo: sinLinea });
   fabricante.averiar("files");
   expect(await orvela.plaud.estado()).toMatchObject({ instalada: true, sesion: true, motivo: "" });
@@ -195,11 +196,11 @@ test("la sesión caducada apaga la búsqueda y lo avisa hasta que se vuelve a en
 test("se instala el programa del fabricante y no otro, con un Node que valga", async () => {
   fabricante.desinstalar();
   expect(await orvela.plaud.estado()).toMatchObject({ instalada: false, sesion: false, motivo: "" });
-  fabricante.orden("node", "exit 127");
+  fabricante.orden("node", "process.exit(127)");
   await expect(orvela.plaud.instalar()).rejects.toThrow("no tiene Node.js instalado");
-  fabricante.orden("node", "echo v18.20.4");
+  fabricante.orden("node", 'console.log("v18.20.4")');
   await expect(orvela.plaud.instalar()).rejects.toThrow("tiene Node.js v18.20.4 y el programa de Plaud necesita la 20");
-  fabricante.orden("node", "echo v20.0.0");
+  fabricante.orden("node", 'console.log("v20.0.0")');
   fabricante.llamadas();
   expect(await orvela.plaud.instalar()).toEqual({ instalada: true });
   expect(fabricante.llamadas()).toEqual(["npm install -g @plaud-ai/cli", "--version"]);

@@ -19,7 +19,12 @@ async function llevarse(conDiario: boolean) {
   rmSync(fuera, { recursive: true, force: true });
   orvela.pagina.respuestas.guardarEn = zip;
   const resultado = (await orvela.datos.exportar(conDiario))!;
-  execFileSync("unzip", ["-q", zip, "-d", fuera], { env: { ...process.env, LC_ALL: "C.UTF-8" } });
+  mkdirSync(fuera);
+  if (process.platform === "win32") {
+    execFileSync(`${process.env["SystemRoot"]}\\System32\\tar.exe`, ["-xf", zip, "-C", fuera]);
+  } else {
+    execFileSync("unzip", ["-q", zip, "-d", fuera], { env: { ...process.env, LC_ALL: "C.UTF-8" } });
+  }
   const entradas = readdirSync(fuera, { recursive: true, withFileTypes: true }).filter((entrada) => entrada.isFile());
   const ficheros = new Map(
     entradas.map(({ parentPath, name }) => {

@@ -7,6 +7,7 @@ import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from "vitest";
 import type { EstadoDeActualizacion } from "../../../bridge/contrato/actualizaciones.ts";
+import { guionDePrueba } from "../../../pruebas/programaDePrueba.ts";
 import { Actualizador, type PiezasDelActualizador } from "./actualizador.ts";
 import { Instalador } from "./instalador.ts";
 import { type Pedir, traerElParte } from "./servidor.ts";
@@ -15,7 +16,7 @@ const PARTE = "https://orvela.example/descargas/orvela/version.json";
 const MEGA = 1024 * 1024;
 const carpeta = mkdtempSync(join(tmpdir(), "orvela-versiones-"));
 const instalado = join(carpeta, "instalado");
-const programa = `#!/bin/sh\necho "$1" >'${instalado}'\n`;
+const programa = guionDePrueba(`fs.writeFileSync(${JSON.stringify(instalado)}, process.argv[2])`);
 const huella = createHash("sha512").update(programa).digest("hex");
 
 let contestar: (ruta: string, respuesta: ServerResponse) => void;
@@ -164,7 +165,7 @@ test("lo descargado se comprueba antes de darlo por bueno y otra vez antes de in
   writeFileSync(fichero!, programa);
   chmodSync(fichero!, 0o755);
   await instalador.instalarAlSalir();
-  await expect.poll(() => readFileSync(instalado, "utf8")).toBe("--reabrir\n");
+  await expect.poll(() => readFileSync(instalado, "utf8")).toBe("--reabrir");
   await new Instalador(PARTE, join(carpeta, "bajada")).recoger(); // la siguiente vez que se abre
   expect(existsSync(fichero!)).toBe(false);
 });

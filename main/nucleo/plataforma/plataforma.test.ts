@@ -1,7 +1,8 @@
-import { chmodSync, mkdirSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from "node:fs";
+import { mkdirSync, mkdtempSync, readFileSync, rmSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { delimiter, join } from "node:path";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { programaDePrueba } from "../../../pruebas/programaDePrueba.ts";
 import { exportarCaratula } from "../musica/caratulas.ts";
 import { navegadoresDelMac } from "../../anfitrion/navegador.ts";
 import { ejecutarPrograma } from "../ejecutarPrograma.ts";
@@ -22,9 +23,9 @@ afterEach(() => {
 
 /** Un programa de fuera, de mentira: apunta con qué se le ha llamado y hace lo que se le diga. */
 function programa(nombre: string, hacer: string): void {
-  const ruta = join(carpeta, nombre);
-  writeFileSync(ruta, `#!/bin/sh\nfor a in "$@"; do printf '%s|' "$a"; done >>"$APUNTES"\n${hacer}\n`);
-  chmodSync(ruta, 0o755);
+  const apuntar = "const apuntar = (texto) => fs.appendFileSync(process.env.APUNTES, texto);";
+  const argumentos = 'for (const uno of process.argv.slice(2)) apuntar(uno + "|");';
+  programaDePrueba(carpeta, nombre, `${apuntar}\n${argumentos}\n${hacer}`);
 }
 const apuntado = () => readFileSync(join(carpeta, "apuntes"), "utf8");
 const limpiarApuntes = () => rmSync(join(carpeta, "apuntes"), { force: true });
@@ -36,7 +37,8 @@ Samantha            en_US    # Hello
 `;
 
 test("el Mac habla con la voz elegida si la tiene, y si no con la suya", async () => {
-  programa("say", `[ "$2" = "?" ] && { printf '%s' '${VOCES}'; exit; }\ncat >>"$APUNTES"`);
+  const voces = `process.stdout.write(${JSON.stringify(VOCES)})`;
+  programa("say", `if (process.argv[3] === "?") ${voces}; else apuntar(fs.readFileSync(0));`);
   const mac = crearPerfilDelMac();
   expect(await mac.vocesDeSalida()).toEqual(["Jordi", "Mónica", "Mónica (Premium)", "Samantha"]);
   limpiarApuntes();
@@ -52,13 +54,13 @@ test("el Mac habla con la voz elegida si la tiene, y si no con la suya", async (
 });
 
 test("callar a quien habla no es un fallo; que la voz falle, sí", async () => {
-  programa("say", `[ "$2" = "?" ] && exit 1\necho listo >>"$APUNTES"; exec sleep 30`);
+  programa("say", 'if (process.argv[3] === "?") process.exit(1); apuntar("listo"); setTimeout(() => {}, 30_000)');
   const mac = crearPerfilDelMac();
   const hablando = mac.hablar("un texto largo");
   await expect.poll(() => apuntado()).toContain("listo");
   mac.callarLaVoz();
   await hablando;
-  programa("say", "echo 'sin altavoces' >&2; exit 3");
+  programa("say", 'console.error("sin altavoces"); process.exit(3)');
   await expect(mac.hablar("a")).rejects.toThrow("La voz del sistema ha fallado. sin altavoces");
   await expect(mac.hablarAFichero("a", "b")).rejects.toThrow(
     "La voz del sistema no ha podido escribir el fichero. sin altavoces",
@@ -68,7 +70,7 @@ test("callar a quien habla no es un fallo; que la voz falle, sí", async () => {
 test("la ventana del Mac no es el navegador de los enlaces, si hay otro", () => {
   programa(
     "defaults",
-    `cat <<FIN
+    `console.log(\`
     LSHandlers = (
             {
         LSHandlerPreferredVersions =             {
@@ -76,22 +78,25 @@ test("la ventana del Mac no es el navegador de los enlaces, si hay otro", () => 
         };
         LSHandlerRoleAll = "com.google.chrome";
         LSHandlerURLScheme = https;
-    },
-FIN`,
+    },\`)`,
   );
   expect(navegadoresDelMac()).toEqual(["Chromium", "Microsoft Edge", "Brave Browser", "Google Chrome"]);
-  programa("defaults", "exit 1");
+  programa("defaults", "process.exit(1)");
   expect(navegadoresDelMac()[0]).toBe("Google Chrome");
 });
 
 test("en Windows el texto y las opciones nunca van dentro de la orden", async () => {
-  programa("powershell.exe", "exit 1");
+  programa("powershell.exe", "process.exit(1)");
   const windows = crearPerfilDeWindows();
   expect(await windows.vocesDeSalida()).toEqual([]);
   programa(
     "powershell.exe",
-    String.raw`case "$3" in *GetInstalledVoices*) printf 'Pablo\r\nHelena\r\n'; exit;; esac
-printf '%s' "$ORVELA_VOZ/$ORVELA_VELOCIDAD/$ORVELA_IDIOMA/$ORVELA_SALIDA/$(cat)" >"$APUNTES"`,
+    String.raw`const { APUNTES, ORVELA_VOZ, ORVELA_VELOCIDAD, ORVELA_IDIOMA, ORVELA_SALIDA } = process.env;
+if (process.argv[4].includes("GetInstalledVoices")) process.stdout.write("Pablo\r\nHelena\r\n");
+else {
+  const texto = fs.readFileSync(0, "utf8");
+  fs.writeFileSync(APUNTES, [ORVELA_VOZ, ORVELA_VELOCIDAD, ORVELA_IDIOMA, ORVELA_SALIDA, texto].join("/"));
+}`,
   );
   expect(await windows.vocesDeSalida()).toEqual(["Helena", "Pablo"]); // el fallo de antes no se recuerda
   await windows.hablarAFichero("$(calc)", "C:\\a.wav", "'; calc", 1.5, "es-ES");
@@ -100,7 +105,7 @@ printf '%s' "$ORVELA_VOZ/$ORVELA_VELOCIDAD/$ORVELA_IDIOMA/$ORVELA_SALIDA/$(cat)"
 });
 
 test("por el intérprete sólo pasan palabras que no puedan ser otra orden", async () => {
-  programa("plaud", "exit 2");
+  programa("plaud", "process.exit(2)");
   const pedir = (...argumentos: string[]) => ejecutarPrograma({ programa: "plaud", argumentos, porInterprete: true });
   expect(await pedir("transcript", "a_B-9", "--json", "@plaud-ai/cli")).toMatchObject({ codigo: 2, agotado: false });
   expect(apuntado()).toBe("transcript|a_B-9|--json|@plaud-ai/cli|");
@@ -126,13 +131,17 @@ test("el lector de fotos del Mac siempre dice cómo le ha ido", async () => {
   const mac = crearPerfilDelMac();
   expect(await mac.ocrLocal("foto.png")).toEqual({ estado: "no_instalado", motor: "ocrit" });
   const casos = [
-    ["echo '  Tema 1  '", { estado: "texto", texto: "Tema 1" }],
-    ["echo", { estado: "sin_texto" }],
-    ["echo 'mala\n  foto' >&2; exit 2", { estado: "ha_fallado", queja: "mala foto" }],
-    ["exit 2", { estado: "ha_fallado", queja: "no ha dicho por qué" }],
-    ["kill -9 $$", { estado: "ha_fallado", queja: "ha tardado más de 20 segundos y se ha dejado" }],
+    ['console.log("  Tema 1  ")', { estado: "texto", texto: "Tema 1" }],
+    ["console.log()", { estado: "sin_texto" }],
+    [String.raw`console.error("mala\n  foto"); process.exit(2)`, { estado: "ha_fallado", queja: "mala foto" }],
+    ["process.exit(2)", { estado: "ha_fallado", queja: "no ha dicho por qué" }],
+    [
+      'process.kill(process.pid, "SIGKILL")',
+      { estado: "ha_fallado", queja: "ha tardado más de 20 segundos y se ha dejado" },
+    ],
   ] as const;
-  for (const [hacer, esperado] of casos) {
+  // En Windows, al que se mata a sí mismo no se le distingue del que falla.
+  for (const [hacer, esperado] of process.platform === "win32" ? casos.slice(0, -1) : casos) {
     programa("ocrit", hacer);
     expect(await mac.ocrLocal("foto.png")).toEqual({ motor: "ocrit", ...esperado });
   }
@@ -149,7 +158,7 @@ test("las rutas de programas salen de la terminal, existen y empiezan por las nu
     join(casa, ".nvm/versions/node/v20.10.0/bin"),
   ];
   for (const ruta of [propia, terminal, vieja, nueva]) mkdirSync(ruta, { recursive: true });
-  programa("shell", `echo Hola; echo '${terminal}:/no/existe'`);
+  programa("shell", `console.log(${JSON.stringify(`Hola\n${terminal}${delimiter}/no/existe`)})`);
   vi.stubEnv("SHELL", join(carpeta, "shell"));
   const rutas = (await buscarProgramas(join(carpeta, "programas"), casa)).split(delimiter);
   expect(rutas.slice(0, 2)).toEqual([propia, terminal]);
@@ -163,12 +172,15 @@ test("la carátula de Música pasa por un fichero que no se queda", async () => 
   // El guion recibe la ruta con una letra delante.
   programa(
     "osascript",
-    `for a in "$@"; do r="$a"; done; r="\${r#x}"; echo "$r" >"$APUNTES"; printf foto >"$r"; echo si`,
+    `const ruta = process.argv.at(-1).slice(1);
+fs.writeFileSync(process.env.APUNTES, ruta);
+fs.writeFileSync(ruta, "foto");
+console.log("si");`,
   );
   expect(Buffer.from((await exportarCaratula())!).toString()).toBe("foto");
-  expect(() => readFileSync(apuntado().trim())).toThrow("ENOENT");
-  programa("osascript", "echo no");
+  expect(() => readFileSync(apuntado())).toThrow("ENOENT");
+  programa("osascript", 'console.log("no")');
   expect(await exportarCaratula()).toBeNull();
-  programa("osascript", "echo 'execution error: Not authorized (-1743)' >&2; exit 1");
+  programa("osascript", 'console.error("execution error: Not authorized (-1743)"); process.exit(1)');
   await expect(exportarCaratula()).rejects.toMatchObject({ numero: -1743, app: "musica" });
 });
