@@ -2,7 +2,7 @@ import { OPS, type PDFPageProxy } from "unpdf/pdfjs";
 import { expect, test } from "vitest";
 import { mirarDibujos } from "./dibujos.ts";
 
-test("de una página web salen las raíces que dibuja, y dónde están las fórmulas que son un dibujo entero", async () => {
+test("de una página salen las raíces que dibuja, las fórmulas que son un dibujo entero y los puntos de una lista", async () => {
   const recorte = [OPS.constructPath, [OPS.endPath, [[0, 50, 700, 1, 90, 700, 1, 90, 712, 1, 50, 712, 4]]]];
   const curva = (x: number, y: number) => [OPS.constructPath, [OPS.fill, [[0, x, y, 2, 1, 1, 2, 2, 3, 3, 4]]]];
   const mirar = (...ordenes: readonly (readonly unknown[])[]) =>
@@ -21,4 +21,7 @@ test("de una página web salen las raíces que dibuja, y dónde están las fórm
   expect(raiz.rayas).toEqual([{ x: 58.5, fin: 90, abajo: 711, arriba: 711.5 }]);
   const formula = await mirar(recorte, curva(1, 2), curva(3, 4));
   expect(formula.imagenes).toEqual([{ x: 50, y: 700, ancho: 40, alto: 12 }]);
+  const raya = (hasta: number) => [OPS.constructPath, [OPS.stroke, [[0, 10, 50, 1, 10, hasta]]]];
+  const cuadrada = await mirar([OPS.setLineWidth, [3]], raya(53), raya(90));
+  expect(cuadrada.puntos).toEqual([{ x: 8.5, y: 50, ancho: 3, alto: 3 }]);
 });

@@ -62,12 +62,14 @@ export async function mirarDibujos(pagina: PDFPageProxy, giro: Matriz): Promise<
   const pluma = new Pluma(pagina);
   let recorte: Raya | undefined;
   let matriz = giro;
+  let grosor = 1;
   for (const [i, orden] of fnArray.entries()) {
     const datos = argsArray[i] as readonly unknown[] | null;
     if (orden === OPS.save || orden === OPS.paintFormXObjectBegin) guardadas.push(matriz);
     if (orden === OPS.restore && fnArray[i - 1] === OPS.transform) imagenes.push(sitioDe(matriz));
     if (orden === OPS.restore || orden === OPS.paintFormXObjectEnd) matriz = guardadas.pop() ?? giro;
     pluma.seguir(orden, datos, matriz);
+    if (orden === OPS.setLineWidth) grosor = Number(datos?.[0]);
     if (orden === OPS.constructPath) {
       const trazado = datos as unknown as Trazado;
       const [como, [pasos], caja] = trazado;
@@ -83,6 +85,9 @@ export async function mirarDibujos(pagina: PDFPageProxy, giro: Matriz): Promise<
       }
       const esRelleno = CON_RELLENO.includes(como) && pasos && pasos.length > LARGO_DE_FLECHA;
       if (esRelleno) puntos.push(...puntoDe(caja, matriz));
+      if (CON_RAYA.includes(como) && pasos?.length === LARGO_DE_UNA_RAYA) {
+        puntos.push(...puntoDe(cajaDeRaya(pasos, grosor / 2), matriz));
+      }
     }
     if (orden === OPS.transform) matriz = mover(matriz, datos as unknown as Matriz);
     if (orden === OPS.paintFormXObjectBegin && datos?.[0]) matriz = mover(matriz, datos[0] as Matriz);
@@ -176,6 +181,16 @@ function rayasDe([orden, [trazado]]: Trazado, matriz: Matriz): Raya[] {
 /** El triángulo de su punta: ir, dos rayas y cerrar. */
 const LARGO_DE_FLECHA = 10;
 const TAMANO_DE_PUNTO = [1.5, 8] as const;
+
+/** Ir y una raya. */
+const LARGO_DE_UNA_RAYA = 6;
+
+/** Lo que ocupa una raya derecha: si es tan gruesa como larga, es un cuadrado. */
+function cajaDeRaya(pasos: ArrayLike<number>, medio: number): readonly number[] {
+  const [x, y, suX, suY] = [pasos[1]!, pasos[2]!, pasos[4]!, pasos[5]!];
+  const [ancho, alto] = [x === suX ? medio : 0, y === suY ? medio : 0];
+  return [Math.min(x, suX) - ancho, Math.min(y, suY) - alto, Math.max(x, suX) + ancho, Math.max(y, suY) + alto];
+}
 
 /** El sitio de un cuadrado o de un círculo pequeños. */
 function puntoDe(caja: unknown, matriz: Matriz): Sitio[] {

@@ -61,6 +61,19 @@ test("lo que una página pinta detrás de su sitio se lee donde está", () => {
   expect(leer(...opciones)).toBe("A | Negro\nB | Blanco");
 });
 
+test("una nota al margen se lee detrás de su párrafo", () => {
+  const nota = "R. Durbin, 1998";
+  const frase = "Este libro cuenta la teoría que hay"; // hasta la x 225
+  const parrafo: Linea[] = [
+    [frase, 50, 500],
+    [nota, 300, 500, 8],
+    ["detrás de los perfiles.", 50, 488],
+    ["Otro párrafo.", 50, 460],
+  ];
+  expect(leer(...parrafo)).toBe([frase, "detrás de los perfiles.", nota, "Otro párrafo."].join("\n"));
+  expect(leer([frase, 50, 500], ["10", 300, 500, 8], ["y más.", 50, 488])).toBe(`${frase}\n10\ny más.`);
+});
+
 test("una tabla escrita por columnas se lee por filas, y un concepto de dos renglones lleva su cifra", () => {
   const conceptos: Linea[] = [
     ["Ingresos", 50, 500],

@@ -4,7 +4,7 @@ import { unirLineas } from "./saltos.ts";
 
 /** Las líneas de una página como se leen, que no siempre es como se pintaron. */
 export const enOrden = (lineas: readonly LineaDePdf[], escaneadas = false): readonly LineaDePdf[] =>
-  subirTitulo(ponerLetras(sacarDelMargen(ponerPorFilas(escaneadas ? juntarConSuClave(lineas) : lineas))));
+  subirTitulo(ponerLetras(bajarNotas(sacarDelMargen(ponerPorFilas(escaneadas ? juntarConSuClave(lineas) : lineas)))));
 
 /** Hay títulos que se pintan detrás de lo demás, aunque están encima: lo último de la página o lo más grande. */
 function subirTitulo(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
@@ -57,6 +57,40 @@ const FIN_DE_FRASE = /[.:!?]$/;
 
 const sigueLaFrase = (anterior: LineaDePdf, { y, tam, alLado }: LineaDePdf): boolean =>
   alLado || (anterior.tam === tam && Math.abs(anterior.y - y) < 1.6 * tam && !FIN_DE_FRASE.test(anterior.texto));
+
+/** Una nota al margen, con letra más pequeña, se pinta donde se la llama; se lee detrás de su párrafo, y no en medio. */
+function bajarNotas(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
+  const puestas: LineaDePdf[] = [];
+  for (let i = 0; i < lineas.length; i++) {
+    const [linea, primera] = [lineas[i]!, lineas[i + 1]];
+    puestas.push(linea);
+    if (!primera || linea.texto.length < LARGO_DE_RENGLON || !esNota(primera, linea)) continue;
+    let hasta = i + 1;
+    while (hasta < lineas.length && estaAlMargen(lineas[hasta]!, linea)) hasta += 1;
+    let fin = hasta;
+    while (fin < lineas.length && sigueElParrafo(fin > hasta ? lineas[fin - 1]! : linea, lineas[fin]!)) fin += 1;
+    if (fin === hasta && !/\p{L}.*[.:](?:\[\d+\])?$/u.test(linea.texto)) continue;
+    const notas = lineas.slice(i + 1, hasta).map((nota, j) => ({ ...nota, alLado: j > 0 && nota.alLado }));
+    const parrafo = [puestas.pop()!, ...lineas.slice(hasta, fin)];
+    for (const texto of [parrafo, notas]) puestas.push(...texto.slice(0, -1), { ...texto.at(-1)!, esDeIndice: true });
+    i = fin - 1;
+  }
+  return puestas;
+}
+
+const esNota = (linea: LineaDePdf, renglon: LineaDePdf): boolean =>
+  /\p{L}{2}/u.test(linea.texto) && linea.paso === null && renglon.celda === undefined && estaAlMargen(linea, renglon);
+
+const estaAlMargen = ({ x, y, tam }: LineaDePdf, renglon: LineaDePdf): boolean =>
+  x > renglon.fin + 1.5 * renglon.tam && tam < 0.9 * renglon.tam && y < renglon.y + renglon.tam;
+
+const sigueElParrafo = (anterior: LineaDePdf, { x, y, tam, alLado }: LineaDePdf): boolean =>
+  !alLado &&
+  tam === anterior.tam &&
+  x < anterior.x + 0.5 * tam &&
+  x > anterior.x - 3 * tam &&
+  y < anterior.y &&
+  y > anterior.y - 1.6 * tam;
 
 /** La letra de cada opción, en un recuadro a su izquierda, puede pintarse detrás de ella. */
 function ponerLetras(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {

@@ -25,7 +25,7 @@ export interface PaginaEnMarkdown {
 const NUMERADO = /^(?:\d+\.)*\d+\.?\s+\p{Lu}\p{L}/u;
 const RENGLONES_QUE_ENSENAN_EL_MARGEN = 20;
 /** Los de la zona privada son los de las fuentes de símbolos, con las que Word y PowerPoint dibujan sus puntos. */
-const PUNTO = /^(?:[•·▪◦‣●○■□➢►▶▸❖✓✔\uf000-\uf0ff]\s*|[–-]\s+)(?=\S)/;
+const PUNTO = /^(?:[•·▪◦‣●○■□➢►▶▸◮❖✓✔\uf000-\uf0ff]\s*|[–-]\s+)(?=\S)/;
 /** En un test corregido, el signo de delante dice cuál es la buena: «✓□ Madrid», «▶ b) Madrid». */
 const ES_LA_BUENA = /^(?:[✓✔☑☒]|[^\s(]\s*\(?\s?[a-z]\s?\))/i;
 /** Lo más que se mete hacia dentro, en letras; lo que empieza más allá está en otra columna. */
@@ -233,7 +233,7 @@ const sigueElTitulo = (anterior: LineaDePdf, linea: LineaDePdf) =>
 
 const ROTULOS_SEGUIDOS = 4;
 
-/** Varios títulos iguales sin nada debajo son los rótulos de un dibujo. */
+/** Los rótulos de un dibujo: varios títulos iguales sin nada debajo, o que empiezan por minúscula. */
 function buscarRotulos(
   elementos: readonly (LineaDePdf | TablaDePdf)[],
   tamanos: ReadonlyMap<number, number>,
@@ -245,6 +245,9 @@ function buscarRotulos(
     if (linea?.tam !== seguidos[0]?.tam) seguidos = [];
     if (!linea) continue;
     seguidos.push(linea);
+    const anterior = seguidos.at(-2);
+    const sigue = anterior !== undefined && sigueElTitulo(anterior, linea);
+    if (sigue ? rotulos.has(anterior) : /^\p{Ll}/u.test(linea.texto)) rotulos.add(linea);
     const titulos = seguidos.filter((una, i) => i === 0 || !sigueElTitulo(seguidos[i - 1]!, una));
     if (titulos.length >= ROTULOS_SEGUIDOS) for (const una of seguidos) rotulos.add(una);
   }

@@ -75,6 +75,13 @@ test("el código que una página web pinta detrás va entre los renglones que lo
   expect(leer([...texto, ...codigo])).toBe(
     "Se escribe así: const suma = (a, b) => { return a + b } Y se llama de esta otra forma: suma(1, 2) Con eso basta.",
   );
+  const alPrincipio: Escrito[] = [
+    ["da el mayor.", 100, 480],
+    ["Y se acabó.", 50, 440],
+  ];
+  expect(leer([texto[0]!, ...alPrincipio, ["=MAX(A1)", 55, 480]])).toBe(
+    "Se escribe así: =MAX(A1) da el mayor. Y se acabó.",
+  );
   const porColumnas = [
     ...["a", "ab", "br"].map((texto, i): Escrito => [texto, 50, 500 - 20 * i]),
     ...["ca", "da", "ra"].map((texto, i): Escrito => [texto, 200, 500 - 20 * i]),

@@ -152,6 +152,11 @@ function buscarHueco(signos: readonly Signo<unknown>[]): Hueco | null {
       columnas.set(Math.round(signo.x), columna);
       if (columna.length === FILAS_DE_COLUMNA) return { i: columna[0]!, cuerpo: signo.tam };
     }
+    // Una orden con la que empieza su frase.
+    const vuelveArriba = (signos[i - 1]?.y ?? Infinity) < signo.y - signo.tam;
+    const empiezaFrase = !anterior && siguiente && /^\p{Ll}{2}/u.test(siguiente.texto);
+    const hueco = siguiente ? (siguiente.x - signo.fin) / signo.tam : 0;
+    if (vuelveArriba && empiezaFrase && hueco > 0.15 && hueco < 1) return { i, cuerpo: siguiente.tam };
     const encima = loQueDejoSitio(signos, i);
     if (encima) return { i, cuerpo: encima.tam, margen: encima.x };
   }

@@ -17,9 +17,10 @@ test("los puntos dibujados de una lista se leen, y los cuadrados sueltos de un e
     ],
     ["Mitosis", 50, 100],
     ["y sigue", 50, 90],
-    ["Meiosis", 50, 80],
+    ["G1", 50, 80],
+    ["es la primera fase", 65, 80],
   );
-  expect(lista).toBe("• Mitosis y sigue • Meiosis");
+  expect(lista).toBe("• Mitosis y sigue • G1 es la primera fase");
   expect(leer([[40, 101]], ["Una frase que es larga y va sola", 50, 100])).toMatch(/^• Una/);
   expect(leer([[37, 21]], ["Lo que mide cada serie del gráfico", 50, 20])).toMatch(/^Lo/);
   const esquema = leer(

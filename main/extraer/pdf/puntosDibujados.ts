@@ -45,10 +45,11 @@ function textoDe<T extends Trozo>({ x, y, ancho, alto }: Sitio, escritos: readon
     const altura = (medio - transform[5]!) / transform[3]!;
     return altura > 0 && altura < 0.7;
   });
-  const [texto] = suRenglon
+  const detras = suRenglon
     .filter(({ transform }) => transform[4]! >= x + ancho)
     .toSorted((a, b) => a.transform[4]! - b.transform[4]!);
-  if (!texto || !/\p{L}{3}/u.test(texto.str)) return undefined;
+  const [texto] = detras;
+  if (!texto || !detras.some(({ str }) => /\p{L}{3}/u.test(str))) return undefined;
   const tam = texto.transform[3]!;
   const vaSolo = suRenglon.every((otro) => {
     const suX = otro.transform[4]!;

@@ -17,6 +17,7 @@ const LETRAS = {
   kp: { ascent: 0, descent: 0, nombre: "OXHNXU+Kp--M-Sya-Regular" },
   latex: { ascent: 0, descent: 0, nombre: "QXLHEN+LASY10" },
   dibujo: { ascent: 0, descent: 0, nombre: "QXLHEN+LINE10" },
+  wingdings: { ascent: 0, descent: 0, nombre: "CXOYBI+Wingdings" },
   texmacs: { ascent: 0, descent: 0, nombre: "ABCDEF+EuropeanComputerModern-RomanRegular10pt" },
 };
 
@@ -57,6 +58,7 @@ test("los signos que un PDF no nombra se reconocen por su fuente y por lo que oc
   expect(leer(["grandes", "⊕", 1.5], ["distiller", "⊕", 0.8])).toBe("⨁⊕");
   expect(leer(["dibujo", "HH", 2], ["texto", "Q.E.D. 2", 3], ["latex", "2", 0.7])).toBe("Q.E.D. 2□");
   expect(leer(["kp", "I", 0.45])).toBe("▶");
+  expect(leer(["wingdings", "\u0001", 0.5], ["texto", "Ideas", 2])).toBe("•Ideas");
   expect(leer(["letras", "a;b", 1.5], ["distiller", "¡", 0.8], ["letras", ":5", 0.8])).toBe("a,b−.5");
   expect(leer(["texto", "0 6 k > 1", 4], ["tex", "′", 0.28])).toBe("0 6 k > 1′");
 });

@@ -121,6 +121,7 @@ const POR_NOMBRE: readonly (readonly [RegExp, Tabla])[] = [
   // Las grandes llegan por las pequeñas, y TeXmacs también cambia aquí de sitio el primero.
   [/(?:^|\+)(?:cmex\d+|LMMathExtension.*)$/i, { "¡": "\0", "⊕": "⨁", "⊗": "⨂", "∧": "⋀", "∨": "⋁" }],
   [/(?:^|\+)(?:itc)?zapfdingbats/i, DE_DIBUJOS],
+  [/(?:^|\+)wingdings/i, { "\u0001": "•" }], // un Mac los numera según salen, y lo primero son los puntos de las listas
   [/(?:^|[+-])feym\w+$/i, { e: "€" }],
 ];
 

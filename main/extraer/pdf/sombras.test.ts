@@ -10,6 +10,7 @@ test("un rótulo con sombra se lee una vez, y dos letras o dos rayas seguidas so
     "La célula se divide",
   );
   expect(leer(["Lua", 52, 98], ["Lua extension", 50, 100], ["extension", 72, 98])).toBe("Lua extension");
+  expect(leer(["La célula", 50, 100], ["célula se", 65, 100], ["esa", 110, 100])).toBe("La célula  se esa");
   const conOtroTamano = leer(["de", 50, 100, 120], ["papel", 65, 100, 120], ["de", 52, 88, 120]);
   expect(conOtroTamano).toBe("de papel de");
   expect(leer(["l", 50, 100], ["l", 52, 100], ["−−−−", 60, 100], ["−−−−", 62, 100])).toBe("l l −−−− −−−−");

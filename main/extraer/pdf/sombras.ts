@@ -27,7 +27,29 @@ export function quitarSombras<T extends Trozo>(trozos: readonly T[]): readonly T
     anterior = trozo;
     return true;
   });
-  return aMedias.size > 0 ? unaVez.filter((trozo) => !aMedias.has(trozo)) : unaVez;
+  let ultimo: T | undefined;
+  return unaVez.flatMap((trozo) => {
+    if (aMedias.has(trozo)) return [];
+    if (!trozo.str.trim()) return [trozo];
+    const entero = ultimo ? sinLoYaEscrito(trozo, ultimo) : trozo;
+    ultimo = trozo;
+    return [entero];
+  });
+}
+
+/** En «combines mmap» y «mmap and», pintados uno encima de otro, «mmap» es el mismo. */
+function sinLoYaEscrito<T extends Trozo>(trozo: T, anterior: T): T {
+  const { str, width, transform } = trozo;
+  const [[fin, y], [x, suY]] = [finDe(anterior), sitioDe(trozo)];
+  if (fin <= x || x <= sitioDe(anterior)[0] || Math.abs(y - suY) > APARTADA * transform[3]!) return trozo;
+  for (let letras = str.length - 1; letras > 0; letras--) {
+    const ocupan = (letras * width) / str.length;
+    const repetido = str.slice(0, letras);
+    const esElMismo = /\p{L}{3}/u.test(repetido) && anterior.str.endsWith(repetido);
+    if (!esElMismo || Math.abs(fin - x - ocupan) > 0.35 * ocupan) continue;
+    return { ...trozo, str: str.slice(letras), width: x + width - fin, transform: transform.with(4, fin) };
+  }
+  return trozo;
 }
 
 type Sitio = readonly [x: number, y: number];
