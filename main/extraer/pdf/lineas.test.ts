@@ -515,13 +515,15 @@ test("las letras chinas y japonesas ocupan todas lo mismo, y no son código", ()
   expect(leer(...renglones.map((texto, i): Trozo => [texto, 50, 36 - 12 * i, 10, "f"]))).not.toContain("```");
 });
 
-test("una palabra partida a final de renglón vuelve a ser una, y se queda el guion si era suyo", () => {
+test("una palabra o una dirección partida a final de renglón vuelve a ser una, y se queda el guion si era suyo", () => {
   const documento = situar([["Un curso teórico-práctico per fer-ho i assegurar-se", 50, 0]]);
   const casos = [
     ["Con el microscopio se ve la mem-", "brana", "Con el microscopio se ve la membrana"],
     ["Con el microscopio se ve la mem\u007f", "brana", "Con el microscopio se ve la membrana"],
     ["Las clases son de un curso teórico-", "práctico", "Las clases son de un curso teórico-práctico"],
     ["Quan arribis a casa has de posar-", "la", "Quan arribis a casa has de posar-la"],
+    ["Lo dice https://debian.org/", "intro/free.html", "Lo dice https://debian.org/intro/free.html"],
+    ["Lo dice https://debian.org/", "para todo el mundo", "Lo dice https://debian.org/ para todo el mundo"],
   ] as const;
   for (const [antes, detras, entera] of casos) {
     expect(guionesDelDocumento(documento)(leer([antes, 50, 24], [detras, 50, 12]))).toBe(entera);

@@ -98,6 +98,10 @@ const PARTIDA = /\p{L}[-\u007f\u00ad]\n\p{Ll}|\p{Lu}{2}[-\u007f\u00ad]\n\p{Lu}{2
 /** El chino y el japonés no separan las palabras, y parten el renglón por donde toca. */
 const SIN_ESPACIOS = /[\u3001-\u30ff\u4e00-\u9fff\uff0c]\n[\u3001-\u30ff\u4e00-\u9fff]/;
 
+/** Una dirección de internet se parte por una de sus barras, y sigue debajo: «https://www.debian.org/» «intro/free.html». */
+const DIRECCION = /https?:\/\/\S*\/$/;
+const SIGUE_LA_DIRECCION = /^(?!www\.|and\/or|\S*@)[\w~%-]{2,}[./_]\w/;
+
 /**
  * Una palabra partida a final de línea vuelve a ser una: cortada en dos no se encontraría al buscarla. Por dónde iba el
  * corte queda apuntado con un guion blando, por si el guion era suyo.
@@ -106,7 +110,8 @@ export function unirLineas(antes: string, linea: string): string {
   if (!antes) return linea;
   const corte = `${antes.slice(-3)}\n${linea.slice(0, 2)}`;
   if (PARTIDA.test(corte)) return `${antes.slice(0, -1)}\u00ad${linea}`;
-  return SIN_ESPACIOS.test(corte) ? antes + linea : `${antes} ${linea}`;
+  const esDireccion = SIGUE_LA_DIRECCION.test(linea) && DIRECCION.test(antes.slice(antes.lastIndexOf(" ") + 1));
+  return esDireccion || SIN_ESPACIOS.test(corte) ? antes + linea : `${antes} ${linea}`;
 }
 
 /** En catalán y en portugués, los pronombres de detrás del verbo llevan guion: «fer-ho», «assegureu-vos». */
