@@ -290,7 +290,13 @@ test("de las fórmulas dibujadas queda su sitio, y se cuentan las que faltan", a
     texto: "Sea [fórmula]\n\ny [fórmula]\n\nUna figura\n\nUn icono",
     metadatos: { formulas_perdidas: 2 },
   });
-  const sinLetras = ["el valor de \\( \\) es", "y en \\( , \\) vale", "si \\( , \\) existe", "\\( \\) Verdadero"];
+  const sinLetras = [
+    "el valor de \\( \\) es",
+    "y en \\( , \\) vale",
+    "si \\( , \\) existe",
+    "\\( \\) Verdadero",
+    "llama a \\(\\) y",
+  ];
   const pdf = await leer("vacias.pdf", hacerPdf([sinLetras.map((texto) => linea(texto))]));
   expect(pdf.metadatos).toMatchObject({ formulas_perdidas: 3, paginas_con_huecos: [1] });
 });

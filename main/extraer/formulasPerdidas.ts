@@ -14,6 +14,9 @@ export function contarFormulasPerdidas(texto: string, sinLetra = 0): { formulas_
   return perdidas > 0 ? { formulas_perdidas: perdidas } : {};
 }
 
-/** Si a esta página le falta alguna. */
+/** En un PDF, lo que falta deja su hueco entre los paréntesis: en «llama a main ()» o «una coma (,)» no falta nada. */
+export const sinParentesisSeguidos = (texto: string): string => texto.replace(/\(,?\)/g, "·");
+
+/** Si a esta página de un PDF le falta alguna. */
 export const tieneHuecos = (texto: string, sinLetra: number): boolean =>
-  sinLetra > 0 || texto.includes(FORMULA_DIBUJADA) || texto.search(PARENTESIS_VACIOS) !== -1;
+  sinLetra > 0 || texto.includes(FORMULA_DIBUJADA) || sinParentesisSeguidos(texto).search(PARENTESIS_VACIOS) !== -1;

@@ -1,7 +1,7 @@
 import { readFile } from "node:fs/promises";
 import { getDocument, type PDFDocumentProxy, type PDFPageProxy, VerbosityLevel, version } from "unpdf/pdfjs";
 import { ErrorDeUso } from "../../../comun/errores.ts";
-import { contarFormulasPerdidas, tieneHuecos } from "../formulasPerdidas.ts";
+import { contarFormulasPerdidas, sinParentesisSeguidos, tieneHuecos } from "../formulasPerdidas.ts";
 import {
   LARGO_MAXIMO_EXTRAIDO,
   procedenciaDeLector,
@@ -277,7 +277,7 @@ function textoConTitulos({ paginas, marcadores }: DocumentoLeido): ResultadoDeEx
   const texto = textos.join("\n\n");
   const sumar = (cuentas: readonly number[]) => cuentas.reduce((suma, una) => suma + una, 0);
   if (sonGarabatos(texto, sumar(paginas.map((pagina) => pagina.sinLetra)))) throw new ErrorDeUso(GARABATOS);
-  const perdidas = contarFormulasPerdidas(texto, sumar(sinLetra));
+  const perdidas = contarFormulasPerdidas(sinParentesisSeguidos(texto), sumar(sinLetra));
   // Las que están en blanco no llevan nada que leer.
   const sinLeer = paginas.flatMap((pagina, i) =>
     pagina.plano.length < SIN_TEXTO && !estaEnBlanco(pagina) ? [i + 1] : [],
