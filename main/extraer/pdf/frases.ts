@@ -4,7 +4,8 @@ import { unirLineas } from "./saltos.ts";
 
 export const textoDe = ({ lineas }: CeldaDePdf): string =>
   lineas.reduce((texto, linea, i) => {
-    const esOrdenPartida = lineas[i - 1]?.paso && /\p{L}-$/u.test(texto);
+    // Las rutas y las expresiones se parten por sus barras: «D:\Apuntes\» «leeme.txt».
+    const esOrdenPartida = (lineas[i - 1]?.paso && /\p{L}-$/u.test(texto)) || /[^\s,\\-]\\$/.test(texto);
     return esOrdenPartida ? texto + linea.texto : unirLineas(texto, linea.texto);
   }, "");
 

@@ -565,6 +565,11 @@ test("una orden va con lo que hace, aunque ocupe varios renglones o sea la únic
     "| dpkg --compare-versions v1 gt v2 | Compara dos versiones |\n| --- | --- |\n| ls | Lista los ficheros |",
   );
   expect(leer(...ordenes.slice(3))).toBe("ls Lista los ficheros");
+  const ruta: Trozo[] = [
+    ["D:\\Apuntes\\", 50, 60],
+    ["leeme.txt", 50, 48],
+  ];
+  expect(leer(...ruta, ...ordenes.slice(2))).toContain("| D:\\Apuntes\\leeme.txt | Compara dos versiones |");
   const programa = ["begin", "x + y", "end"].map((texto, i): Trozo => [texto, 50, 60 - 12 * i, 10, "f"]);
   expect(leer(...programa, ["x más y", 180, 48])).toBe("```\nbegin\nx + y\nend\n```\n\nx más y");
 
