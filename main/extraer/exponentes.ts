@@ -40,6 +40,12 @@ const TILDES: Readonly<Record<string, string>> = {
   "^": "\u0302",
   "~": "\u0303",
   "˙": "\u0307",
+  "¨": "\u0308",
+  "´": "\u0301",
+  "`": "\u0300",
+  "˘": "\u0306",
+  ˇ: "\u030c",
+  "˚": "\u030a",
 };
 
 export const tildeDe = (signo: string): string => TILDES[signo] ?? (/^\p{M}$/u.test(signo) ? signo : "");

@@ -249,13 +249,15 @@ test("las fórmulas de un Word y de una presentación se leen como se teclearía
   const raiz = m("rad", m("deg", "") + m("e", corchetes));
   const formula = m("oMath", letra("a=") + m("f", m("num", media + letra("+1")) + m("den", cuadrado)) + raiz);
   const elevada = '<w:r><w:rPr><w:vertAlign w:val="superscript"/></w:rPr><w:t>8</w:t></w:r>';
+  const acento = m("acc", m("accPr", '<m:chr m:val="¨"/>') + m("e", letra("a")));
+  const condicion = m("oMath", letra("P") + m("d", m("e", acento) + m("e", letra("b"))));
   const mixto = m("oMath", letra("2") + m("f", m("num", letra("1")) + m("den", letra("3"))) + letra("x"));
   const word =
     parrafo("Sea 10").replace("</w:p>", `${elevada}${formula}</w:p>`) +
-    `<w:p>${m("oMathPara", formula).replace("Para>", 'Para xmlns:m="m">')}</w:p><w:p>${mixto}</w:p>`;
+    `<w:p>${m("oMathPara", formula).replace("Para>", 'Para xmlns:m="m">')}</w:p><w:p>${mixto}</w:p><w:p>${condicion}</w:p>`;
   const escrita = "a=(vm+1)/(t^2)√([1<x])";
   expect((await leer("formula.docx", await hacerZip(partesDeWord(word)))).texto).toBe(
-    `Sea 10^8${escrita}\n\n${escrita}\n\n2 1/3 x`,
+    `Sea 10^8${escrita}\n\n${escrita}\n\n2 1/3 x\n\nP(ä|b)`,
   );
   const diapositivas = { "ppt/slides/slide1.xml": diapositiva(forma("", "title", `<a:p>${formula}</a:p>`)) };
   expect((await leer("formula.pptx", await hacerZip(diapositivas))).texto).toBe(`## Diapositiva 1 · ${escrita}`);

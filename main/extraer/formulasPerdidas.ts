@@ -9,8 +9,8 @@ const VACIOS_QUE_CUENTAN = 3;
 /** Cuántas fórmulas se echan en falta en el texto. `sinLetra` son los signos que el documento no dice cuáles son. */
 export function contarFormulasPerdidas(texto: string, sinLetra = 0): { formulas_perdidas?: number } {
   const dibujadas = texto.split(FORMULA_DIBUJADA).length - 1;
-  const vacias = sinLetra + (texto.match(PARENTESIS_VACIOS)?.length ?? 0);
-  const perdidas = dibujadas + (vacias >= VACIOS_QUE_CUENTAN ? vacias : 0);
+  const vacias = texto.match(PARENTESIS_VACIOS)?.length ?? 0;
+  const perdidas = dibujadas + sinLetra + (vacias >= VACIOS_QUE_CUENTAN ? vacias : 0);
   return perdidas > 0 ? { formulas_perdidas: perdidas } : {};
 }
 

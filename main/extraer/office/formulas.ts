@@ -31,7 +31,7 @@ export function formulaEnLinea(formula: Nodo): string {
     case "m:rad":
       return `${parte("m:deg")}√${agrupar(parte("m:e"))}`;
     case "m:d":
-      return signo("m:begChr", "(") + seguidas(", ") + signo("m:endChr", ")");
+      return signo("m:begChr", "(") + seguidas(signo("m:sepChr", "|")) + signo("m:endChr", ")");
     case "m:nary":
       return `${signo("m:chr", "∫")}${subindice()}${parte("m:sup")} ${parte("m:e")}`;
     case "m:acc":

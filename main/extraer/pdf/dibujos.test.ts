@@ -19,6 +19,8 @@ test("de una página salen las raíces que dibuja, las fórmulas que son un dibu
   const raiz = await mirar(recorte, [OPS.save], [OPS.transform, [0.01, 0, 0, 0.01, 50, 700]], curva(95, 702));
   expect(raiz.signos).toEqual([{ str: "√", width: 8.5, transform: [10, 0, 0, 10, 50, 703.5] }]);
   expect(raiz.rayas).toEqual([{ x: 58.5, fin: 90, abajo: 711, arriba: 711.5 }]);
+  const estirada = await mirar([OPS.transform, [30, 0, 0, -0.4, 50, 700]], [OPS.paintSolidColorImageMask, []]);
+  expect(estirada.rayas).toMatchObject([{ x: 50, fin: 80, abajo: 699.6, arriba: 700 }]);
   const formula = await mirar(recorte, curva(1, 2), curva(3, 4));
   expect(formula.imagenes).toEqual([{ x: 50, y: 700, ancho: 40, alto: 12 }]);
   const raya = (hasta: number) => [OPS.constructPath, [OPS.stroke, [[0, 10, 50, 1, 10, hasta]]]];

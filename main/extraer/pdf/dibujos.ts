@@ -89,6 +89,11 @@ export async function mirarDibujos(pagina: PDFPageProxy, giro: Matriz): Promise<
         puntos.push(...puntoDe(cajaDeRaya(pasos, grosor / 2), matriz));
       }
     }
+    // Hay programas que pintan una raya estirando una imagen de un solo punto.
+    if (orden === OPS.paintSolidColorImageMask) {
+      const { x, y, ancho, alto } = sitioDe(matriz);
+      rayas.push(...[{ x, fin: x + ancho, abajo: y, arriba: y + alto, hueco: x - pluma.fin }].filter(esFina));
+    }
     if (orden === OPS.transform) matriz = mover(matriz, datos as unknown as Matriz);
     if (orden === OPS.paintFormXObjectBegin && datos?.[0]) matriz = mover(matriz, datos[0] as Matriz);
     if (orden === OPS.paintFormXObjectBegin) puntos.push(...puntoDe(datos?.[1], matriz));
@@ -172,10 +177,12 @@ function rayasDe([orden, [trazado]]: Trazado, matriz: Matriz): Raya[] {
   const rayas = CON_RELLENO.includes(orden)
     ? figuras.map(entre)
     : figuras.flatMap((puntos) => puntos.slice(1).map((punto, i) => entre([puntos[i]!, punto])));
-  return rayas.filter(({ x, fin, abajo, arriba }) => {
-    const [ancho, alto] = [fin - x, arriba - abajo];
-    return Math.min(ancho, alto) < GROSOR && Math.max(ancho, alto) > LARGO_DE_RAYA;
-  });
+  return rayas.filter(esFina);
+}
+
+function esFina({ x, fin, abajo, arriba }: Raya): boolean {
+  const [ancho, alto] = [fin - x, arriba - abajo];
+  return Math.min(ancho, alto) < GROSOR && Math.max(ancho, alto) > LARGO_DE_RAYA;
 }
 
 /** El triángulo de su punta: ir, dos rayas y cerrar. */

@@ -9,10 +9,14 @@ interface Trozo {
 const HUECO_DE_PALABRA = 15;
 const ALTO_DE_FORMULA = 4;
 
-/** Las que van detrás de una palabra, en su renglón: «la varianza [imagen] es menor». */
+/**
+ * Las que van detrás de una palabra, en su renglón: «la varianza [imagen] es menor», y las que parten una frase: «es
+ * igual a», la imagen y, debajo, «donde R es el radio».
+ */
 export const imagenesEntreLetras = (imagenes: readonly Sitio[], trozos: readonly Trozo[]): Sitio[] =>
-  imagenes.filter(({ x, y, alto }) =>
-    trozos.some(({ str, width, transform: [, , , tam = 0, desde = 0, base = 0] }) => {
+  imagenes.filter((imagen) => {
+    const { x, y, alto } = imagen;
+    const vaDetras = trozos.some(({ str, width, transform: [, , , tam = 0, desde = 0, base = 0] }) => {
       const hueco = x - desde - width;
       return (
         /\p{L}/u.test(str) &&
@@ -21,8 +25,19 @@ export const imagenesEntreLetras = (imagenes: readonly Sitio[], trozos: readonly
         base < y + alto &&
         alto < ALTO_DE_FORMULA * tam
       );
-    }),
-  );
+    });
+    return vaDetras || parteUnaFrase(imagen, trozos);
+  });
+
+function parteUnaFrase({ y, alto }: Sitio, trozos: readonly Trozo[]): boolean {
+  const escritos = trozos.filter(({ str }) => str.trim());
+  const cual = escritos.findIndex(({ transform }) => transform[5]! < y);
+  const [encima, debajo] = [escritos[cual - 1], escritos[cual]];
+  if (!encima || !debajo || !/^\p{Ll}{2}/u.test(debajo.str)) return false;
+  const tam = debajo.transform[3]!;
+  const [sube, baja] = [encima.transform[5]! - y - alto, y - debajo.transform[5]!];
+  return alto > tam && alto < ALTO_DE_FORMULA * tam && sube > -0.3 * tam && sube < 2 * tam && baja < 3 * tam;
+}
 
 const TAMANOS_DE_FORMULA = 3;
 

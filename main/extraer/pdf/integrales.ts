@@ -71,7 +71,8 @@ function leerSuma([suma, ...detras]: readonly Pieza[]): { pieza: Pieza; detras: 
 
 /** El extremo de arriba va centrado, pero si es un quebrado o mucho más ancho que la suma parecería otro renglón. */
 function leerSumaAncha(antes: readonly Pieza[], suma: Pieza, detras: readonly Pieza[]) {
-  if (!SUMA.test(suma.texto)) return null;
+  const esIntegral = /^[∫∬∭∮]$/.test(suma.texto);
+  if (!esIntegral && !SUMA.test(suma.texto)) return null;
   const { x, fin, y, tam } = suma;
   const noEsExtremo = (pieza: Pieza) =>
     pieza.tam > 0.8 * tam || Math.abs(pieza.y - y) > 3.3 * tam || FRASE.test(pieza.texto);
@@ -80,15 +81,19 @@ function leerSumaAncha(antes: readonly Pieza[], suma: Pieza, detras: readonly Pi
   const abajo = hasta === -1 ? detras : detras.slice(0, hasta);
   const estaCentrado = (extremo: readonly Pieza[]) => {
     const [desde, acaba] = [Math.min(...extremo.map((una) => una.x)), Math.max(...extremo.map((una) => una.fin))];
-    return Math.abs(desde + acaba - x - fin) < 0.4 * tam;
+    return Math.abs(desde + acaba - x - fin) < (esIntegral ? 1.2 : 0.4) * tam;
   };
-  const noCabe = arriba.some((pieza) => pieza.x >= fin || pieza.texto.includes("/"));
+  const noCabe =
+    esIntegral ||
+    arriba.some((pieza) => pieza.x >= fin || pieza.texto.includes("/") || pieza.tam < 0.9 * arriba[0]!.tam) ||
+    (abajo[0] !== undefined && abajo[0].x < x - 0.5 * tam);
   if (!noCabe || !estaCentrado(arriba) || !estaCentrado(abajo)) return null;
+  const extremos = [...arriba, ...abajo];
   const pieza = {
     ...suma,
     texto: `${suma.texto}_${escribir(abajo)}^${escribir(arriba)} `,
-    x: Math.min(...arriba.map((una) => una.x)),
-    fin: Math.max(...arriba.map((una) => una.fin)),
+    x: Math.min(x, ...extremos.map((una) => una.x)),
+    fin: Math.max(fin, ...extremos.map((una) => una.fin)),
     y: (arriba[0]!.y + abajo[0]!.y) / 2,
   };
   return { pieza, delante: arriba.length, detras: abajo.length };

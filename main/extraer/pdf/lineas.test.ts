@@ -76,6 +76,8 @@ test("una fórmula de un PDF se lee en su orden, con sus potencias, sus fraccion
       ["i=0", 76.75, -12, 7],
       ["i", 100, 0],
     ],
+    ["∫_0^(∞) x", ["∞", 52, 14, 7], ["∫", 50, 13], ["0", 48, -14, 7], ["x", 60, 0]],
+    ["(a; b) + 1", ["(", 50, 14], ["a", 60, 7], ["b", 60, -7], [")", 70, 14], ["+ 1", 80, 0]],
     ["∑_(i=1)^n", ["∑", 50, 9], ["i=1", 49, -12, 7], ["n", 53, 14, 7]],
     ["e^(∑ i) + 1", ["e", 50, 0], ["∑", 55, 9, 7], ["i", 62, 4, 7], ["+ 1", 68, 0]],
     ["y = ⌊x/2⌋ + 1", ["y =", 50, 0], ["⌊", 68, 14], ["x", 73, 7], ["2", 73, -7], ["⌋", 78, 14], ["+ 1", 86, 0]],
@@ -108,6 +110,17 @@ test("la raya pintada de un quebrado o de una raíz dice qué es suyo, y la de u
       ["∑", 50, 9],
       ["k=0", 47.25, -12, 7],
       ["k", 62, 0],
+    ],
+    ["(a sinh x)/b", [raya(50, 95, 2.5)], ["a sinh x", 52.5, 7], ["b", 70, -7]],
+    ["1/(∆t̄)", [raya(50, 60, 2.5), raya(50, 60, 0.5)], ["1", 52.5, 7], ["∆", 50, -8], ["t", 55, -8]],
+    [
+      "(2 x/y)/(√b)",
+      [raya(60, 65, 14), raya(52, 67, 2.5), raya(62, 67, 0.5)],
+      ["2", 53, 11.5],
+      ["x", 60, 18.5],
+      ["y", 60, 4.5],
+      ["√", 57, -0.5],
+      ["b", 62, -8],
     ],
     ["n^(3/2)", [raya(55, 57.5, 5.4)], ["n", 50, 0], ["3", 55, 6.25, 5], ["2", 55, 1.4, 5]],
     ["x̄ − y", [raya(50, 55, 5.7)], ["x", 50, 0], ["− y", 57, 0]],
@@ -355,6 +368,7 @@ test("el código guarda sus renglones y sus sangrías, y el texto que no llega a
     ["– Descárgalo", 50, 76],
   ];
   expect(leer(...pasos)).toBe("Cómo se instala el programa en casa\n\n- Entra en su página\n- Descárgalo");
+  expect(leer(["2", 50, 0, 10, "f"], ["N-1", 55, 1.6, 7, "f"])).toContain("2^(N-1)");
   expect(leer(["• cp", 50, 100, 10, "f"], ["• mv", 50, 88, 10, "f"])).toBe("- cp\n- mv");
   const carta = situar([["Una carta escrita a máquina", 50, 20, 10, "f"]]);
   expect(quitarLetraDeAdorno([carta])[0]![0]!.paso).toBeNull();

@@ -67,7 +67,7 @@ function leerMatriz(piezas: readonly Pieza[], i: number): Matriz | null {
     const sinColumnas = celdas.every(
       (fila) => fila.length === 1 && !fila[0]!.some(({ texto }) => DOS_COSAS.test(texto)),
     );
-    if ((sinColumnas && !tercera && !estaPegada(filas, abre, cierra)) || haySignosSueltos(filas)) return null;
+    if ((sinColumnas && !tercera && !esVector(filas, abre, cierra)) || haySignosSueltos(filas)) return null;
     if (!rodeanSuRenglon && hayPalabras(filas)) return null;
     return {
       pieza: escribir(abre.texto, celdas, cierra.texto, abre.x, cierra.fin),
@@ -87,10 +87,15 @@ function esSistema(abre: Pieza, filas: readonly (readonly Pieza[])[], detras: Pi
   return filas.length > 2 || !sigueEnMedio;
 }
 
-/** La raya de un quebrado llega más allá que sus números; un vector y un número combinatorio tocan sus paréntesis. */
-const estaPegada = (filas: readonly (readonly Pieza[])[], abre: Pieza, cierra: Pieza) =>
-  Math.min(...filas.map(([primera]) => primera!.x)) - abre.fin < 0.06 * abre.tam &&
-  cierra.x - finDe(filas) < 0.06 * abre.tam;
+/**
+ * La raya de un quebrado llega algo más allá que sus números; un número combinatorio toca sus paréntesis, y un vector
+ * va más apartado de ellos.
+ */
+function esVector(filas: readonly (readonly Pieza[])[], abre: Pieza, cierra: Pieza): boolean {
+  const izquierda = Math.min(...filas.map(([primera]) => primera!.x)) - abre.fin;
+  const huecos = [izquierda, cierra.x - finDe(filas)].map((hueco) => hueco / abre.tam);
+  return huecos.every((hueco) => hueco < 0.06) || huecos.every((hueco) => hueco > 0.35 && hueco < 1);
+}
 
 /** Las rayas de un determinante no siempre tienen letra, pero sus filas van a los lados de la altura de su fórmula. */
 function leerSinParentesis(piezas: readonly Pieza[], i: number, anterior: Pieza | undefined): Matriz | null {

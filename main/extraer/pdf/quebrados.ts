@@ -8,6 +8,8 @@ import { CRECE, escribirPiezas, FRASE, mandaSobre, OPERADOR, type Pieza } from "
 interface PiezaConAlto extends Pieza {
   readonly arriba: number;
   readonly abajo: number;
+  /** Si es una raíz que ya tiene la suya. */
+  readonly conRaya?: boolean;
 }
 
 /** Un plano o un mapa tienen miles, y no son quebrados. */
@@ -21,14 +23,16 @@ export function juntarQuebrados(piezas: readonly Pieza[], rayas: readonly Raya[]
   const tumbadas = rayas.filter(({ x, fin, abajo, arriba }) => fin - x > arriba - abajo);
   if (tumbadas.length > RAYAS_DE_UNA_PAGINA) return piezas;
   // Primero los de dentro: para el de fuera ya son una sola cosa.
-  const porLargo = tumbadas.toSorted((una, otra) => una.fin - una.x - (otra.fin - otra.x));
+  const largo = ({ x, fin }: Raya) => Math.round(10 * (fin - x));
+  const porLargo = tumbadas.toSorted((una, otra) => largo(una) - largo(otra) || una.abajo - otra.abajo);
   let juntas = piezas.map((pieza): PiezaConAlto => ({
     ...pieza,
     arriba: pieza.y + 0.7 * pieza.tam,
     abajo: pieza.y - 0.2 * pieza.tam,
   }));
   for (const raya of porLargo) {
-    juntas = ponerRaiz(juntas, raya, tumbadas) ?? ponerQuebrado(juntas, raya, tumbadas) ?? ponerMedia(juntas, raya);
+    juntas =
+      ponerRaiz(juntas, raya, tumbadas) ?? ponerQuebrado(juntas, raya, tumbadas) ?? ponerMedia(juntas, raya, tumbadas);
   }
   return juntas;
 }
@@ -40,7 +44,8 @@ const estaDentro = ({ texto, x, fin, tam }: Pieza, raya: Raya) =>
   x + fin > 2 * raya.x &&
   x + fin < 2 * raya.fin;
 
-const saleDe = ({ texto, x, fin, y, tam }: Pieza, raya: Raya) =>
+const saleDe = ({ texto, x, fin, y, tam, conRaya }: PiezaConAlto, raya: Raya) =>
+  !conRaya &&
   texto.includes("√") &&
   x < raya.x &&
   fin > raya.x - 0.15 * tam &&
@@ -50,7 +55,7 @@ const saleDe = ({ texto, x, fin, y, tam }: Pieza, raya: Raya) =>
 function ponerRaiz(sueltas: readonly PiezaConAlto[], raya: Raya, rayas: readonly Raya[]): PiezaConAlto[] | null {
   // La de un quebrado que va bajo una raíz alta tiene la de la raíz encima.
   const deEncima = rayas.filter(({ x, fin, abajo }) => x < raya.x && fin > raya.fin && abajo > raya.arriba + 1);
-  const estaDentroDe = (pieza: Pieza) =>
+  const estaDentroDe = (pieza: PiezaConAlto) =>
     raya.abajo > pieza.y + 0.5 * pieza.tam &&
     deEncima.some((otra) => saleDe(pieza, otra) && Math.abs(otra.x - pieza.fin) < 0.15 * pieza.tam);
   const cual = sueltas.findIndex((pieza) => saleDe(pieza, raya) && !estaDentroDe(pieza));
@@ -76,7 +81,7 @@ function ponerRaiz(sueltas: readonly PiezaConAlto[], raya: Raya, rayas: readonly
   const indice = sueltas.slice(0, cual).filter((pieza) => esSuIndice(pieza, signo!, raya));
   const numero = indice.length > 0 ? escribir(indice) : "";
   const raiz = signo!.texto.replace(/√$/, RAICES[numero] ?? `^${agrupar(numero)}√`);
-  const nueva = { ...signo!, texto: raiz + agrupar(escribir(dentro)), fin: raya.fin, y, tam };
+  const nueva = { ...signo!, texto: raiz + agrupar(escribir(dentro)), fin: raya.fin, y, tam, conRaya: true };
   return cambiar([...sueltas.slice(0, cual), signo!, ...detras], [...indice, signo!, ...dentro], nueva, raya.arriba);
 }
 
@@ -106,7 +111,7 @@ function ponerQuebrado(piezas: PiezaConAlto[], raya: Raya, rayas: readonly Raya[
     const salto = Math.abs(abajo - raya.abajo);
     return salto > 0.5 * tam && salto < 2 * tam && Math.abs(x - raya.x) < 1 && Math.abs(fin - raya.fin) < 1;
   });
-  if (esDeUnaTabla) return null;
+  if (esDeUnaTabla || vaDebajoDeOtra(raya, rayas, tam)) return null;
   const anterior = piezas[piezas.indexOf(suyas[0]!) - 1];
   const vecina = vecinaDe([anterior, piezas[piezas.indexOf(suyas.at(-1)!) + 1]], raya);
   if (!vecina && suyas.some(({ texto }) => FRASE.test(texto))) return null;
@@ -130,15 +135,31 @@ function ponerQuebrado(piezas: PiezaConAlto[], raya: Raya, rayas: readonly Raya[
 const PRODUCTO = /^(?![dδ∂𝑑]|[kcmn][gmsl]$|Hz|Pa)\p{L}{2}$/u;
 const FUNCION = /(?<!\p{L})(?:ln|log|exp|sen|sin|cos|tan|tg|cot|sec|csc)\s*$/u;
 
-/** La raya de «x̄» puede estar pintada: es tan larga como su letra, y no tiene nada encima. */
-function ponerMedia(piezas: PiezaConAlto[], raya: Raya): PiezaConAlto[] {
-  const cual = piezas.findIndex(({ texto, x, fin, y, tam }) => {
+/** La de una media, en un denominador, está pegada a la del quebrado. */
+const vaDebajoDeOtra = (raya: Raya, rayas: readonly Raya[], tam: number): boolean =>
+  rayas.some(
+    ({ x, fin, abajo }) =>
+      abajo > raya.arriba && abajo < raya.arriba + 0.4 * tam && x < raya.x + 0.5 && fin > raya.fin - 0.5,
+  );
+
+/** La raya de «x̄» puede estar pintada: es tan larga como sus letras, y no tiene nada encima. */
+function ponerMedia(piezas: PiezaConAlto[], raya: Raya, rayas: readonly Raya[]): PiezaConAlto[] {
+  const suyas = piezas.filter(({ texto, x, fin, y, tam }) => {
     const altura = (raya.abajo - y) / tam;
-    const estaEncima = altura > 0.5 && altura < (/^[\p{Lu}bdfhklt]/u.test(texto) ? 0.95 : 0.7);
-    return estaEncima && /^\p{L}\s*$/u.test(texto) && Math.abs(raya.x - x) + Math.abs(raya.fin - fin) < 0.2 * tam;
+    const estaEncima = altura > 0.5 && altura < (/^[\p{Lu}∆bdfhklt]/u.test(texto) ? 0.95 : 0.7);
+    return estaEncima && /^[\p{L}∆]\s*$/u.test(texto) && x > raya.x - 0.1 * tam && fin < raya.fin + 0.1 * tam;
   });
-  if (cual === -1 || lasDeAlLado(piezas, raya, 1).length > 0) return piezas;
-  return piezas.with(cual, { ...piezas[cual]!, texto: `${piezas[cual]!.texto.trim()}\u0304` });
+  const [primera, ultima] = [suyas[0], suyas.at(-1)];
+  if (!primera || !ultima || suyas.length > 2) return piezas;
+  const { tam } = primera;
+  const detras = piezas[piezas.indexOf(ultima) + 1];
+  // Puede llegar hasta el final de su subíndice.
+  const finales = [ultima, detras && detras.tam < 0.8 * tam ? detras : ultima].map(({ fin }) =>
+    Math.abs(raya.fin - fin),
+  );
+  if (Math.abs(raya.x - primera.x) + Math.min(...finales) > 0.2 * tam) return piezas;
+  if (!vaDebajoDeOtra(raya, rayas, tam) && lasDeAlLado(piezas, raya, 1).length > 0) return piezas;
+  return piezas.with(piezas.indexOf(ultima), { ...ultima, texto: `${ultima.texto.trim()}\u0304` });
 }
 
 /** El renglón más cercano a una raya por encima o por debajo, si no se sale de ella. */

@@ -18,6 +18,7 @@ const LETRAS = {
   latex: { ascent: 0, descent: 0, nombre: "QXLHEN+LASY10" },
   dibujo: { ascent: 0, descent: 0, nombre: "QXLHEN+LINE10" },
   wingdings: { ascent: 0, descent: 0, nombre: "CXOYBI+Wingdings" },
+  fonetica: { ascent: 0, descent: 0, nombre: "MRAGLA+TeX-tipa10" },
   texmacs: { ascent: 0, descent: 0, nombre: "ABCDEF+EuropeanComputerModern-RomanRegular10pt" },
 };
 
@@ -55,6 +56,7 @@ test("los signos que un PDF no nombra se reconocen por su fuente y por lo que oc
   expect(leer(["simbolos", "w´", 1.2], ["texto", "F", 0.5], ["simbolos", "×", 0.25])).toBe("ω×F⋅");
   expect(leer(["texto", "2", 0.5], ["simbolos", "×", 0.55], ["texto", "3", 0.5])).toBe("2×3");
   expect(leer(["texto", "78 ", 1.5], ["quimica", "(", 0.8], ["texto", " 2 (a)", 2])).toBe("78 ± 2 (a)");
+  expect(leer(["fonetica", '[Ig"zA:mpl]', 5], ["texto", " A", 1])).toBe("[ɪgˈzɑːmpl] A");
   expect(leer(["grandes", "⊕", 1.5], ["distiller", "⊕", 0.8])).toBe("⨁⊕");
   expect(leer(["dibujo", "HH", 2], ["texto", "Q.E.D. 2", 3], ["latex", "2", 0.7])).toBe("Q.E.D. 2□");
   expect(leer(["kp", "I", 0.45])).toBe("▶");

@@ -108,6 +108,14 @@ const DE_DIBUJOS: Tabla = {
   ...tablaDe(0xd5, "→↔↕➘➙➚➛➜➝➞"),
 };
 
+/** Las del alfabeto fonético. */
+const DE_FONETICA: Tabla = {
+  ...tablaDe(0x30, "ʉɨʌɜɥɐɒɤɵɘːˑ"),
+  ...tablaDe(0x40, "əɑβɕðɛɸɣɦɪʝʁʎɱŋɔʔʕɾʃθʊʋɯχʏʒ"),
+  '"': "ˈ",
+  "\x7f": "ˌ",
+};
+
 const POR_NOMBRE: readonly (readonly [RegExp, Tabla])[] = [
   [/(?:^|\+)(?:cmb?|tx|px)sy\d*$|MathSymbols\d|MathDesign\S*-Symbol/i, DE_TEX],
   [/(?:^|\+)(?:cm|r?tx|r?px)mib?\d*$|MathItalic/i, DE_LETRAS],
@@ -115,6 +123,7 @@ const POR_NOMBRE: readonly (readonly [RegExp, Tabla])[] = [
   [/(?:^|\+)(?:msam|txsya|pxsya|kp.*sya-\w+)\d*$/i, DE_AMS],
   [/(?:^|\+)lasyb?\d*$/i, DE_LATEX],
   [/(?:^|\+)(?:line|lcircle)w?\d+$/i, DE_DIBUJAR],
+  [/(?:^|[+-])(?:t|x)ipa[a-z]*\d*$/i, DE_FONETICA],
   [/EuropeanComputerModern/, DE_TEXMACS],
   [/(?:^|\+)chembats/i, DE_QUIMICA],
   [/MT-?Extra$/, tablaDe(0x21, "\ufffd".repeat(6))], // un Mac los numera según salen
@@ -165,7 +174,7 @@ function tablaDeSuFuente(suyos: readonly Trozo[], { ascent, descent, nombre = ""
 }
 
 /** Las de las fuentes en las que hay varias letras seguidas. */
-const DE_TEXTO: ReadonlySet<Tabla> = new Set([DE_LETRAS, DE_TEXMACS, DE_SIMBOLOS, DE_DIBUJAR]);
+const DE_TEXTO: ReadonlySet<Tabla> = new Set([DE_LETRAS, DE_TEXMACS, DE_SIMBOLOS, DE_DIBUJAR, DE_FONETICA]);
 
 /** Los trozos de una página, con los signos que llegan por otros: «x 6 y» por «x ≤ y», «a 6= b» o «a ¼ b». */
 export function nombrarSignos<T extends Trozo>(trozos: readonly T[], letras: Readonly<Record<string, Letra>>): T[] {
