@@ -10,7 +10,8 @@ const VACIOS_QUE_CUENTAN = 3;
 export function contarFormulasPerdidas(texto: string, sinLetra = 0): { formulas_perdidas?: number } {
   const dibujadas = texto.split(FORMULA_DIBUJADA).length - 1;
   const vacias = texto.match(PARENTESIS_VACIOS)?.length ?? 0;
-  const perdidas = dibujadas + sinLetra + (vacias >= VACIOS_QUE_CUENTAN ? vacias : 0);
+  // Un signo sin letra, si es el único del documento, será el icono de un título.
+  const perdidas = dibujadas + (sinLetra > 1 ? sinLetra : 0) + (vacias >= VACIOS_QUE_CUENTAN ? vacias : 0);
   return perdidas > 0 ? { formulas_perdidas: perdidas } : {};
 }
 

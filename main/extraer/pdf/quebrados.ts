@@ -49,6 +49,7 @@ const saleDe = ({ texto, x, fin, y, tam, conRaya }: PiezaConAlto, raya: Raya) =>
   texto.includes("√") &&
   x < raya.x &&
   fin > raya.x - 0.15 * tam &&
+  (!texto.endsWith("√") || fin < raya.x + 0.35 * tam) &&
   y < raya.arriba + 0.4 * tam &&
   y > raya.abajo - 3 * tam;
 
@@ -147,7 +148,7 @@ function ponerMedia(piezas: PiezaConAlto[], raya: Raya, rayas: readonly Raya[]):
   const suyas = piezas.filter(({ texto, x, fin, y, tam }) => {
     const altura = (raya.abajo - y) / tam;
     const estaEncima = altura > 0.5 && altura < (/^[\p{Lu}∆bdfhklt]/u.test(texto) ? 0.95 : 0.7);
-    return estaEncima && /^[\p{L}∆]\s*$/u.test(texto) && x > raya.x - 0.1 * tam && fin < raya.fin + 0.1 * tam;
+    return estaEncima && /^[\p{L}∆]\s*$/u.test(texto) && x > raya.x - 0.2 * tam && fin < raya.fin + 0.2 * tam;
   });
   const [primera, ultima] = [suyas[0], suyas.at(-1)];
   if (!primera || !ultima || suyas.length > 2) return piezas;
