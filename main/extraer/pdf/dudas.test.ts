@@ -72,6 +72,11 @@ test("un quebrado entero, una tabla, una frase entre paréntesis y una demostrac
       ["y = b):", 50, -14],
     ]),
   ).toBe(false);
+  const aTrozos: Trozo[] = [
+    [",", 50, 0],
+    ["s", 80, 0],
+  ];
+  expect(esDudosa(aTrozos)).toBe(true);
   const subrayado: Trozo[] = [
     ["RGB", 50, 4],
     ["HSV", 50, -8],

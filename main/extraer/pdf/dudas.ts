@@ -7,9 +7,16 @@ import { CRECE, FRASE, type Pieza } from "./renglon.ts";
 export function hayFormulasDudosas(lineas: readonly LineaDePdf[], rayas: readonly Raya[]): boolean {
   const escritas = lineas.filter(({ paso }) => !paso);
   return (
-    escritas.some((linea, i) => estaRota(linea, escritas[i - 1], escritas[i + 1])) || sobraUnaRaya(escritas, rayas)
+    escritas.some((linea, i) => estaRota(linea, escritas[i - 1], escritas[i + 1])) ||
+    escritas.some((linea, i) => SIGNO_SUELTO.test(linea.texto) && tieneUnaLetraAlLado(escritas[i + 1])) ||
+    sobraUnaRaya(escritas, rayas)
   );
 }
+
+/** En las celdas de una tabla no los hay: son de una fórmula hecha trozos, uno al lado de otro. */
+const SIGNO_SUELTO = /^[,ˆ⎛-⎭]$/u;
+const tieneUnaLetraAlLado = (siguiente: LineaDePdf | undefined): boolean =>
+  siguiente !== undefined && siguiente.alLado && siguiente.texto.length < 4;
 
 /** Una suma o un paréntesis solos en su renglón, uno sin su pareja, un exponente suelto. */
 function estaRota(linea: LineaDePdf, anterior: LineaDePdf | undefined, siguiente: LineaDePdf | undefined): boolean {

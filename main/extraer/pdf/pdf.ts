@@ -188,11 +188,9 @@ function ponerEnSuSitio(escritos: readonly (TrozoDePdf & SignoDibujado)[], dibuj
 const TRAZOS_DE_UNA_EN_BLANCO = 30;
 const IMAGEN_PEQUENA = 10_000;
 
-/** No tiene nada: ni texto ni una imagen de él. */
-const estaEnBlanco = ({ plano, dibujado: { trazos, imagenes } }: PaginaLeida) =>
-  plano === "" &&
-  trazos < TRAZOS_DE_UNA_EN_BLANCO &&
-  imagenes.every(({ ancho, alto }) => ancho * alto <= IMAGEN_PEQUENA);
+/** No tiene nada más que leer: ni una imagen con texto ni letras dibujadas. */
+const estaEnBlanco = ({ dibujado: { trazos, imagenes } }: PaginaLeida) =>
+  trazos < TRAZOS_DE_UNA_EN_BLANCO && imagenes.every(({ ancho, alto }) => ancho * alto <= IMAGEN_PEQUENA);
 
 const contarSinLetra = (trozos: readonly { readonly str: string }[]) =>
   // oxlint-disable-next-line no-control-regex
