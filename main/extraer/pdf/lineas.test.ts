@@ -133,6 +133,16 @@ test("la raya pintada de un quebrado o de una raíz dice qué es suyo, y la de u
       ["√", 74, 7],
       ["x", 79, 0],
     ],
+    // El quebrado de un renglón empieza donde la raíz del de debajo.
+    [
+      "a/b\n\n= √(c+d)",
+      [raya(70, 75, 2.5), raya(70, 85, -21)],
+      ["a", 70, 7],
+      ["b", 70, -7],
+      ["=", 55, -30],
+      ["√", 65, -22],
+      ["c+d", 70, -30],
+    ],
     ["√(x + 1) − 2", [raya(55, 80, 9)], ["√", 50, 8], ["x +", 55, 0], ["1 − 2", 75, 0]],
     ["√(9/x + 1)", [raya(55, 80, 18), raya(56, 61, 2.5)], ["√", 50, -10], ["9", 56, 7], ["x", 56, -7], ["+ 1", 64, 0]],
     [

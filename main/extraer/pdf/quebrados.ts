@@ -78,6 +78,8 @@ function ponerRaiz(sueltas: readonly PiezaConAlto[], raya: Raya, rayas: readonly
     break;
   }
   if (dentro.every(({ texto }) => CRECE.test(texto))) return null;
+  // La de otra fórmula, en el renglón de encima, puede empezar en el mismo sitio.
+  if (raya.abajo - Math.max(...dentro.map(({ arriba }) => arriba)) > 1.2 * signo!.tam) return null;
   const { y, tam } = dentro.reduce((manda, pieza) => (mandaSobre(pieza, manda) ? pieza : manda));
   const indice = sueltas.slice(0, cual).filter((pieza) => esSuIndice(pieza, signo!, raya));
   const numero = indice.length > 0 ? escribir(indice) : "";
@@ -90,7 +92,11 @@ const RAICES: Readonly<Record<string, string>> = { "": "√", 3: "∛", 4: "∜"
 
 /** El «3» de una raíz cúbica va dentro de su signo. */
 const esSuIndice = ({ x, fin, y, tam }: Pieza, signo: Pieza, raya: Raya): boolean =>
-  tam < 0.8 * signo.tam && x > signo.x && fin < raya.x && y < raya.arriba && y > raya.abajo - signo.tam;
+  tam < 0.8 * signo.tam &&
+  x > signo.x - 0.15 * signo.tam &&
+  fin < raya.x &&
+  y < raya.arriba &&
+  y > raya.abajo - 1.5 * signo.tam;
 
 /** En dos trozos, con tantas letras en el primero; en uno si no hay por dónde. */
 function partir(pieza: PiezaConAlto, x: number, cuantas: number): PiezaConAlto[] {
