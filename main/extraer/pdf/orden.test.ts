@@ -72,6 +72,19 @@ test("una nota al margen se lee detrás de su párrafo", () => {
   ];
   expect(leer(...parrafo)).toBe([frase, "detrás de los perfiles.", nota, "Otro párrafo."].join("\n"));
   expect(leer([frase, 50, 500], ["10", 300, 500, 8], ["y más.", 50, 488])).toBe(`${frase}\n10\ny más.`);
+  const [una, otra] = ["[2] Se pueden pedir ahí.", "[1] Análisis de se"];
+  const conDos: Linea[] = [
+    ["El libro[1] explica lo que hay detrás", 50, 500],
+    [otra! + "-", 300, 500, 8],
+    ["cuencias, 1998", 300, 490, 8],
+    ["de los perfiles.", 50, 486],
+    ["El código es público, y los cambios[2]", 62, 472],
+    [una!, 300, 472, 8],
+    ["se hacen cada mes.", 50, 458],
+  ];
+  const [primera, , , segunda, tercera, , cuarta] = conDos.map(([texto]) => texto);
+  const enOrdenDeLeer = [primera, segunda, `${otra}\u00adcuencias, 1998`, tercera, cuarta, una];
+  expect(leer(...conDos)).toBe(enOrdenDeLeer.join("\n"));
 });
 
 test("una tabla escrita por columnas se lee por filas, y un concepto de dos renglones lleva su cifra", () => {

@@ -1,5 +1,5 @@
 import { sePisan } from "./filas.ts";
-import type { LineaDePdf } from "./lineas.ts";
+import { type LineaDePdf, masFrecuente } from "./lineas.ts";
 import { unirLineas } from "./saltos.ts";
 
 /** Las líneas de una página como se leen, que no siempre es como se pintaron. */
@@ -58,39 +58,52 @@ const FIN_DE_FRASE = /[.:!?]$/;
 const sigueLaFrase = (anterior: LineaDePdf, { y, tam, alLado }: LineaDePdf): boolean =>
   alLado || (anterior.tam === tam && Math.abs(anterior.y - y) < 1.6 * tam && !FIN_DE_FRASE.test(anterior.texto));
 
-/** Una nota al margen, con letra más pequeña, se pinta donde se la llama; se lee detrás de su párrafo, y no en medio. */
+/**
+ * Las notas al margen, en una columna de letra menor a la derecha de la del texto, se pintan donde se las llama: cada una
+ * se lee entera detrás de su párrafo, y no en medio.
+ */
 function bajarNotas(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
+  const largas = lineas.filter(({ texto, paso }) => texto.length > LARGO_DE_RENGLON && !paso);
+  const letras = new Map<number, number>();
+  for (const { tam, texto } of largas) letras.set(tam, (letras.get(tam) ?? 0) + texto.length);
+  const cuerpo = masFrecuente(letras);
+  const finales = largas.filter(({ tam }) => tam === cuerpo).map(({ fin }) => fin);
+  const borde = finales.toSorted((a, b) => b - a)[Math.floor(finales.length / 20)]!; // alguna se sale
+  const estaAlMargen = (linea: LineaDePdf | undefined) =>
+    linea !== undefined && linea.tam < 0.9 * cuerpo && linea.x > borde;
   const puestas: LineaDePdf[] = [];
+  let notas: LineaDePdf[] = [];
   for (let i = 0; i < lineas.length; i++) {
-    const [linea, primera] = [lineas[i]!, lineas[i + 1]];
-    puestas.push(linea);
-    if (!primera || linea.texto.length < LARGO_DE_RENGLON || !esNota(primera, linea)) continue;
+    const linea = lineas[i]!;
     let hasta = i + 1;
-    while (hasta < lineas.length && estaAlMargen(lineas[hasta]!, linea)) hasta += 1;
-    let fin = hasta;
-    while (fin < lineas.length && sigueElParrafo(fin > hasta ? lineas[fin - 1]! : linea, lineas[fin]!)) fin += 1;
-    if (fin === hasta && !/\p{L}.*[.:](?:\[\d+\])?$/u.test(linea.texto)) continue;
-    const notas = lineas.slice(i + 1, hasta).map((nota, j) => ({ ...nota, alLado: j > 0 && nota.alLado }));
-    const parrafo = [puestas.pop()!, ...lineas.slice(hasta, fin)];
-    for (const texto of [parrafo, notas]) puestas.push(...texto.slice(0, -1), { ...texto.at(-1)!, esDeIndice: true });
-    i = fin - 1;
+    while (estaAlMargen(lineas[hasta])) hasta += 1;
+    const [nota, ...resto] = lineas.slice(i + 1, hasta);
+    // Al final de la página, lo que hay al lado de un pie es del pie.
+    const debajo = lineas[hasta];
+    const sigue = debajo ? debajo.y < linea.y : linea.tam === cuerpo && nota?.alLado;
+    const acompanaATexto = [puestas.at(-1), linea].some((una) => una && una.texto.length > LARGO_DE_RENGLON);
+    if (nota && sigue && acompanaATexto && linea.celda === undefined && esNota(nota, resto, linea)) {
+      const texto = [nota, ...resto].map((una) => una.texto).reduce(unirLineas);
+      notas.push({ ...nota, texto, paso: null, alLado: false, esDeIndice: true });
+      i = hasta - 1;
+    }
+    if (notas.length > 0 && acabaElParrafo(linea, lineas[i + 1])) {
+      puestas.push({ ...linea, esDeIndice: true }, ...notas.map((una) => ({ ...una, y: linea.y })));
+      notas = [];
+    } else puestas.push(linea);
   }
   return puestas;
 }
 
-const esNota = (linea: LineaDePdf, renglon: LineaDePdf): boolean =>
-  /\p{L}{2}/u.test(linea.texto) && linea.paso === null && renglon.celda === undefined && estaAlMargen(linea, renglon);
+/** No empieza más arriba que su renglón, y los suyos van uno debajo de otro. */
+const esNota = ({ texto, x, y, tam }: LineaDePdf, resto: readonly LineaDePdf[], renglon: LineaDePdf): boolean =>
+  /\p{L}{2}/u.test(texto) && y < renglon.y + 0.5 * renglon.tam && resto.every((una) => Math.abs(una.x - x) < tam);
 
-const estaAlMargen = ({ x, y, tam }: LineaDePdf, renglon: LineaDePdf): boolean =>
-  x > renglon.fin + 1.5 * renglon.tam && tam < 0.9 * renglon.tam && y < renglon.y + renglon.tam;
-
-const sigueElParrafo = (anterior: LineaDePdf, { x, y, tam, alLado }: LineaDePdf): boolean =>
-  !alLado &&
-  tam === anterior.tam &&
-  x < anterior.x + 0.5 * tam &&
-  x > anterior.x - 3 * tam &&
-  y < anterior.y &&
-  y > anterior.y - 1.6 * tam;
+/** Detrás hay un hueco o, si ha acabado la frase, una sangría. */
+const acabaElParrafo = ({ texto, x, y, tam }: LineaDePdf, siguiente: LineaDePdf | undefined): boolean =>
+  !siguiente ||
+  Math.abs(y - siguiente.y) > 1.6 * Math.max(tam, siguiente.tam) ||
+  (siguiente.x > x + 0.5 * tam && /[.:;!?][\])”"»]*(?:\[\d+\]|\^\d+)?$/.test(texto));
 
 /** La letra de cada opción, en un recuadro a su izquierda, puede pintarse detrás de ella. */
 function ponerLetras(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
