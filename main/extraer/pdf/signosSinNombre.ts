@@ -116,6 +116,9 @@ const DE_FONETICA: Tabla = {
   "\x7f": "ˌ",
 };
 
+/** Un Mac numera los de Wingdings según salen: los que empiezan renglón son los puntos de las listas. */
+const DE_LISTAS: Tabla = tablaDe(1, "•".repeat(8));
+
 const POR_NOMBRE: readonly (readonly [RegExp, Tabla])[] = [
   [/(?:^|\+)(?:cmb?|tx|px)sy\d*$|MathSymbols\d|MathDesign\S*-Symbol/i, DE_TEX],
   [/(?:^|\+)(?:cm|r?tx|r?px)mib?\d*$|MathItalic/i, DE_LETRAS],
@@ -130,7 +133,7 @@ const POR_NOMBRE: readonly (readonly [RegExp, Tabla])[] = [
   // Las grandes llegan por las pequeñas, y TeXmacs también cambia aquí de sitio el primero.
   [/(?:^|\+)(?:cmex\d+|LMMathExtension.*)$/i, { "¡": "\0", "⊕": "⨁", "⊗": "⨂", "∧": "⋀", "∨": "⋁" }],
   [/(?:^|\+)(?:itc)?zapfdingbats/i, DE_DIBUJOS],
-  [/(?:^|\+)wingdings/i, { "\u0001": "•" }], // un Mac los numera según salen, y lo primero son los puntos de las listas
+  [/(?:^|\+)wingdings/i, DE_LISTAS],
   [/(?:^|[+-])feym\w+$/i, { e: "€" }],
 ];
 
@@ -176,6 +179,9 @@ function tablaDeSuFuente(suyos: readonly Trozo[], { ascent, descent, nombre = ""
 /** Las de las fuentes en las que hay varias letras seguidas. */
 const DE_TEXTO: ReadonlySet<Tabla> = new Set([DE_LETRAS, DE_TEXMACS, DE_SIMBOLOS, DE_DIBUJAR, DE_FONETICA]);
 
+const empiezaRenglon = (trozos: readonly Trozo[], i: number): boolean =>
+  trozos.findLast(({ str }, j) => j < i && str.trim() !== "")?.transform[5] !== trozos[i]!.transform[5];
+
 /** Los trozos de una página, con los signos que llegan por otros: «x 6 y» por «x ≤ y», «a 6= b» o «a ¼ b». */
 export function nombrarSignos<T extends Trozo>(trozos: readonly T[], letras: Readonly<Record<string, Letra>>): T[] {
   const tablas = new Map(
@@ -189,6 +195,7 @@ export function nombrarSignos<T extends Trozo>(trozos: readonly T[], letras: Rea
     // Con otra letra dentro, el documento sí dice cuáles son, aunque sea con su nombre de LaTeX.
     const losDice = tabla && !DE_TEXTO.has(tabla) && /[A-Za-z]{2}/.test(trozo.str);
     if (!tabla || losDice || (trozo.str === "'" && anchoDe(trozo) < ANCHO_DE_CIFRA)) return trozo;
+    if (tabla === DE_LISTAS && !empiezaRenglon(trozos, i)) return trozo;
     const esExponente = trozo.transform[3]! < 0.8 * (trozos[i - 1]?.transform[3] ?? 0);
     const sinNombre = tabla !== DE_ELSEVIER ? "$&" : esExponente ? "−" : "\ufffd";
     // oxlint-disable-next-line no-control-regex
