@@ -41,6 +41,8 @@ test("una página es dudosa si de una fórmula queda algo sin colocar", () => {
 });
 
 test("un quebrado entero, una tabla, una frase entre paréntesis y una demostración no son dudosos", () => {
+  const puntos = [18, 9, 0].map((y): Trozo => ["•", 50, y]);
+  expect(esDudosa(puntos, [{ x: 50, fin: 55, abajo: 2, arriba: 6.9 }])).toBe(false);
   expect(
     esDudosa(
       [

@@ -58,7 +58,8 @@ const NO_ES_DE_UN_QUEBRADO = new RegExp(`${FRASE.source}|[⊢⊥→]`, "u");
 
 /** Una raya corta con signos justo encima y justo debajo, que no ha acabado en un quebrado. */
 function sobraUnaRaya(lineas: readonly LineaDePdf[], rayas: readonly Raya[]): boolean {
-  const tumbadas = rayas.filter(({ x, fin, abajo, arriba }) => fin - x > arriba - abajo);
+  // Un cuadrado es el punto de una lista.
+  const tumbadas = rayas.filter(({ x, fin, abajo, arriba }) => fin - x > 1.5 * (arriba - abajo));
   if (tumbadas.length > RAYAS_DE_UNA_PAGINA) return false;
   const piezas = lineas.flatMap((linea) => linea.piezas ?? []);
   return tumbadas.some((raya) => {
