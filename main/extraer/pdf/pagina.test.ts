@@ -125,6 +125,8 @@ test("los rótulos de un dibujo no son títulos, aunque tengan su letra", () => 
     ["Lo que se ve en el dibujo pasa muchas veces por segundo, y nadie se da cuenta de ello.", 10, 30],
     ["Los hilos", 16, 40],
     ["Cada uno hace su parte, y cuando la acaba vuelve a la cola a por otra que esté sin hacer.", 10, 20],
+    ["kill — acaba con uno", 16, 40],
+    ["Se le dice cuál por su número, que es el que le ha tocado al empezar, y lo deja a medias.", 10, 20],
   ] as const;
   let y = 0;
   const lineas = escritas.map(([texto, tam, baja]) => {
@@ -135,6 +137,7 @@ test("los rótulos de un dibujo no son títulos, aunque tengan su letra", () => 
   expect(markdown).toMatch(/^# El servidor\n/);
   expect(markdown).toContain("\n\ncola de tareas\n\nhilo\n\ncliente\n\naceptar\n\n");
   expect(markdown).toContain("\n\n## Los hilos\n\n");
+  expect(markdown).toContain("\n\n## kill — acaba con uno\n\n");
 });
 
 test("unos marcadores que sólo cuentan las páginas no son el índice", async () => {
