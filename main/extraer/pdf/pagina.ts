@@ -247,7 +247,7 @@ function buscarRotulos(
     seguidos.push(linea);
     const anterior = seguidos.at(-2);
     const sigue = anterior !== undefined && sigueElTitulo(anterior, linea);
-    if (sigue ? rotulos.has(anterior) : /^\p{Ll}(?!\S* [—–] )/u.test(linea.texto)) rotulos.add(linea);
+    if (sigue ? rotulos.has(anterior) : /^\p{Ll}(?!\S* — )/u.test(linea.texto)) rotulos.add(linea);
     const titulos = seguidos.filter((una, i) => i === 0 || !sigueElTitulo(seguidos[i - 1]!, una));
     if (titulos.length >= ROTULOS_SEGUIDOS) for (const una of seguidos) rotulos.add(una);
   }
