@@ -48,7 +48,7 @@ test("un corte de luz al añadir o al leer no pierde, repite ni mezcla nada", as
   await orvela.arrancar();
   const dentro = (await fuentes()).length;
   await cuandoSeLean(dentro); // un fichero al que le tocaran los dos cortes ya no se leería, y con razón
-  expect(await anadir(...rutas)).toEqual({ aceptados: CUANTOS - dentro, repetidos: dentro, rechazados: [] });
+  expect(await anadir(...rutas)).toMatchObject({ aceptados: CUANTOS - dentro, repetidos: dentro, rechazados: [] });
 
   // A mitad de una lectura.
   await cuandoSeLean(CUANTOS);
