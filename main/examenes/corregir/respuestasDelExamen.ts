@@ -2,6 +2,7 @@ import type { Confianza } from "../../../bridge/contrato/examenes.ts";
 import { consultarTodas } from "../../datos/index.ts";
 import type { RespuestaPorJuzgar } from "../../ingles/index.ts";
 import { TARJETA_VIVA } from "../../tarjetas/index.ts";
+import { DE_QUE_ASIGNATURA_ERA } from "../tituloDelTema.ts";
 
 /** Una respuesta con todo lo que hace falta para corregirla y para explicarla después. */
 export interface RespuestaGuardada extends RespuestaPorJuzgar {
@@ -25,11 +26,6 @@ export interface RespuestaGuardada extends RespuestaPorJuzgar {
   readonly fuente_id: number | null;
 }
 
-/** «Tema 1» lo tienen todas las asignaturas: en un examen de varias, y con los títulos de entonces, dice la suya. */
-const DE_QUE_ASIGNATURA = `COALESCE((SELECT ' · ' || suya.nombre FROM asignaturas suya
-  WHERE suya.id = t.asignatura_id AND EXISTS (SELECT 1 FROM respuestas otra WHERE otra.examen_id = r.examen_id
-    AND otra.tema_titulo_snapshot = r.tema_titulo_snapshot AND otra.tema_id_snapshot <> r.tema_id_snapshot)), '')`;
-
 /** El material del que sale cada pregunta sólo se ofrece si se puede abrir: que no sea de otro curso. */
 export const respuestasDelExamen = (examen: number): RespuestaGuardada[] =>
   consultarTodas<RespuestaGuardada>(
@@ -37,7 +33,7 @@ export const respuestasDelExamen = (examen: number): RespuestaGuardada[] =>
        COALESCE(r.enunciado_snapshot, '') AS enunciado, r.opciones_snapshot AS opciones, r.respuesta, r.correcta_snapshot,
        r.correcta, r.explicacion_snapshot AS explicacion, r.cita_snapshot AS cita_origen, r.idioma, r.respuesta_es,
        r.idioma_paso, r.idioma_veredicto, r.enunciado_es_snapshot AS enunciado_es, r.tema_id_snapshot AS tema_id,
-       COALESCE(r.tema_titulo_snapshot, t.titulo) || ${DE_QUE_ASIGNATURA} AS tema_titulo,
+       COALESCE(r.tema_titulo_snapshot, t.titulo) || ${DE_QUE_ASIGNATURA_ERA} AS tema_titulo,
        COALESCE(r.segundos, 0) AS segundos, r.para_revisar, r.confianza, p.apunte_id, f.id AS fuente_id,
        EXISTS (SELECT 1 FROM tarjetas WHERE pregunta_id = r.pregunta_id AND ${TARJETA_VIVA}) AS en_repaso
      FROM respuestas r JOIN examenes e ON e.id = r.examen_id

@@ -1,8 +1,4 @@
-interface Trozo {
-  readonly str: string;
-  readonly width: number;
-  readonly transform: readonly number[];
-}
+import type { Trozo } from "./trozo.ts";
 
 const VALOR = /^\P{L}{0,3}\d\P{L}{0,9}$/u;
 const BARRAS = 3;

@@ -1,18 +1,12 @@
 import type { LineaDePdf } from "./lineas.ts";
-
-interface Trozo {
-  readonly str: string;
-  readonly fontName: string;
-  readonly width: number;
-  readonly transform: readonly number[];
-}
+import type { TrozoConLetra } from "./trozo.ts";
 
 /**
  * Las letras de ancho fijo de una página. La fuente de la que sólo se usa el punto de las listas también dice serlo, y el
  * lector le atribuye lo que va detrás. En `medidas` quedan, para las páginas siguientes, las que se han conocido midiéndolas.
  */
 export function letrasDeCodigo(
-  trozos: readonly Trozo[],
+  trozos: readonly TrozoConLetra[],
   letras: Readonly<Record<string, { readonly fontFamily: string }>>,
   medidas: Set<string>,
 ): (letra: string) => boolean {
@@ -31,10 +25,10 @@ const TROZOS_PARA_MEDIR = 4;
 const ESTRECHAS = /[iljtfrI.,:;'|!()[\]\s]/g;
 
 /** Algunas fuentes de ancho fijo no dicen serlo, pero lo escrito con letras estrechas ocupa en ellas lo que lo demás. */
-function midenLoMismo(trozos: readonly Trozo[]): boolean {
+function midenLoMismo(trozos: readonly TrozoConLetra[]): boolean {
   const distintos = new Map(trozos.filter(({ str }) => /\p{L}{3}/u.test(str)).map((trozo) => [trozo.str, trozo]));
   if (distintos.size < TROZOS_PARA_MEDIR) return false;
-  const loQueVarian = (medida: (trozo: Trozo) => number) => {
+  const loQueVarian = (medida: (trozo: TrozoConLetra) => number) => {
     const medidas = [...distintos.values()].map(medida);
     return Math.max(...medidas) - Math.min(...medidas);
   };

@@ -1,9 +1,4 @@
-interface Trozo {
-  readonly str: string;
-  readonly transform: readonly number[];
-  readonly width: number;
-  readonly fontName: string;
-}
+import type { TrozoConLetra } from "./trozo.ts";
 
 /** La letra de los programas que van en columnas sin ser de ancho fijo. */
 export const DE_COLUMNAS = "columnas";
@@ -15,16 +10,16 @@ const LARGO_DE_PALABRA = 4;
 /** Lo que dejan libre en sus columnas la primera y la última letra de una palabra. */
 const BORDES = 0.45;
 
-const tamDe = ({ transform }: Trozo): number => Math.hypot(transform[2]!, transform[3]!);
+const tamDe = ({ transform }: TrozoConLetra): number => Math.hypot(transform[2]!, transform[3]!);
 const sinHuecos = (texto: string): string => texto.replace(/\s/g, "");
 /** Los signos de los extremos, como «%», pueden ser más anchos que su columna. */
-const letrasDe = ({ str }: Trozo): number => (/^[a-z ]+$/.test(str) ? str.length : 0);
+const letrasDe = ({ str }: TrozoConLetra): number => (/^[a-z ]+$/.test(str) ? str.length : 0);
 
 /**
  * LaTeX escribe los programas con cada signo en su columna. Lo que queda entre dos estrechos parece un espacio: «- top» o,
  * si no es letra de ancho fijo, «r e s u l t». Cuántos lo son de verdad se sabe por las columnas que ocupa cada trozo.
  */
-export function ponerEnColumnas<T extends Trozo>(
+export function ponerEnColumnas<T extends TrozoConLetra>(
   trozos: readonly T[],
   esFija: (letra: string) => boolean,
 ): readonly T[] {
@@ -54,7 +49,7 @@ export function ponerEnColumnas<T extends Trozo>(
 const PALABRAS_PARA_MEDIR = 3;
 
 /** Lo que miden una letra de ancho fijo y su columna, si no son lo mismo. */
-function medirColumnas(trozos: readonly Trozo[]): { readonly letra: number; readonly paso: number } | null {
+function medirColumnas(trozos: readonly TrozoConLetra[]): { readonly letra: number; readonly paso: number } | null {
   const palabras = trozos.filter(({ str }) => /^[!-~]+$/.test(str));
   const letra = Math.min(...palabras.map(({ str, width }) => width / str.length));
   const pasos = palabras
@@ -71,7 +66,7 @@ function medirColumnas(trozos: readonly Trozo[]): { readonly letra: number; read
 const LETRAS_SUELTAS = /(?<=(?<!\S)\p{L} \p{L}) (?=\p{L}(?!\S))|(?<=(?<!\S)\p{L}) (?=\p{L} \p{L}(?!\S))/gu;
 
 /** Quita de un trozo los espacios que no caben en sus columnas: antes los de un paréntesis o un punto que los de entre dos palabras. */
-function quitarHuecos<T extends Trozo>(trozo: T, columnas: number): T {
+function quitarHuecos<T extends TrozoConLetra>(trozo: T, columnas: number): T {
   let sobran = trozo.str.length - columnas;
   if (sobran <= 0) return trozo;
   let str = trozo.str.replace(LETRAS_SUELTAS, () => {
@@ -85,7 +80,7 @@ function quitarHuecos<T extends Trozo>(trozo: T, columnas: number): T {
 }
 
 /** Los renglones de los programas escritos en la letra de lo demás, que se conocen por las palabras letra a letra. */
-function ponerLetraNormal<T extends Trozo>(trozos: readonly T[], sueltas: readonly T[]): readonly T[] {
+function ponerLetraNormal<T extends TrozoConLetra>(trozos: readonly T[], sueltas: readonly T[]): readonly T[] {
   const tam = tamDe(sueltas[0]!);
   const pasoDe = ({ str, width }: T) => width / (sinHuecos(str).length - BORDES);
   const paso = pasoDe(sueltas.reduce((a, b) => (letrasDe(b) > letrasDe(a) ? b : a)));

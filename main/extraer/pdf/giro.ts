@@ -1,4 +1,5 @@
 import type { PDFPageProxy } from "unpdf/pdfjs";
+import type { Trozo } from "./trozo.ts";
 
 export type Contenido = Awaited<ReturnType<PDFPageProxy["getTextContent"]>>["items"];
 export type Matriz = readonly [number, number, number, number, number, number];
@@ -35,12 +36,6 @@ export const girar = (trozos: Contenido, giro: Matriz): Contenido =>
   trozos.map((trozo) =>
     "str" in trozo ? { ...trozo, transform: [...mover(giro, trozo.transform as unknown as Matriz)] } : trozo,
   );
-
-interface Trozo {
-  readonly str: string;
-  readonly width: number;
-  readonly transform: readonly number[];
-}
 
 const ALTO_DE_LETRA = 0.6;
 

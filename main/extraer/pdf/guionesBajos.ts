@@ -1,10 +1,5 @@
 import type { Raya } from "./dibujos.ts";
-
-interface Trozo {
-  readonly str: string;
-  readonly transform: readonly number[];
-  readonly width: number;
-}
+import type { Trozo } from "./trozo.ts";
 
 /** Lo que mide el de LaTeX, en letras, y a qué altura del renglón va su medio, en puntos. */
 const LARGO = [0.25, 0.4] as const;

@@ -1,10 +1,5 @@
 import type { Dibujado, Sitio } from "./dibujos.ts";
-
-interface Trozo {
-  readonly str: string;
-  readonly width: number;
-  readonly transform: readonly number[];
-}
+import type { Trozo } from "./trozo.ts";
 
 const HUECO_DE_PALABRA = 15;
 const ALTO_DE_FORMULA = 4;

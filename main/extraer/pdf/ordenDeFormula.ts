@@ -1,10 +1,5 @@
 import type { Raya } from "./dibujos.ts";
-
-export interface Trozo {
-  readonly str: string;
-  readonly width: number;
-  readonly transform: readonly number[];
-}
+import type { Trozo } from "./trozo.ts";
 
 /** Un trozo, o todos los de un quebrado, con lo que ocupan. */
 export interface Signo<T> extends Raya {

@@ -1,8 +1,4 @@
-interface Trozo {
-  readonly str: string;
-  readonly width: number;
-  readonly transform: readonly number[];
-}
+import type { Trozo } from "./trozo.ts";
 
 const ENTRE_PALABRAS = 0.3;
 const HUECO_DE_COLUMNA = 3;

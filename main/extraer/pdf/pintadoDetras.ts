@@ -1,15 +1,7 @@
 import type { Raya } from "./dibujos.ts";
-import {
-  esSuma,
-  juntar,
-  juntarQuebrados,
-  medir,
-  ordenar,
-  partirPorHuecos,
-  type Signo,
-  type Trozo,
-} from "./ordenDeFormula.ts";
+import { esSuma, juntar, juntarQuebrados, medir, ordenar, partirPorHuecos, type Signo } from "./ordenDeFormula.ts";
 import { FRASE } from "./renglon.ts";
+import type { Trozo } from "./trozo.ts";
 
 /** Un plano tiene miles de letreros, y ningún renglón. */
 const TROZOS_DE_UNA_PAGINA = 5000;

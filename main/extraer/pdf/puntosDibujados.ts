@@ -1,10 +1,5 @@
 import type { Raya, Sitio } from "./dibujos.ts";
-
-interface Trozo {
-  readonly str: string;
-  readonly transform: readonly number[];
-  readonly width: number;
-}
+import type { Trozo } from "./trozo.ts";
 
 /** Lo que separa un punto de su texto, en letras. */
 const HUECO = 1.2;

@@ -3,6 +3,7 @@ import type { Raya } from "./dibujos.ts";
 import { RENGLONES_DE_CELDA } from "./filas.ts";
 import { textoDe } from "./frases.ts";
 import type { LineaDePdf } from "./lineas.ts";
+import type { Trozo } from "./trozo.ts";
 
 interface CeldaConRayas extends Raya {
   readonly fila: number;
@@ -16,10 +17,7 @@ export interface Reja extends Raya {
   readonly celdas: readonly CeldaConRayas[];
 }
 
-interface Trozo {
-  readonly str: string;
-  readonly width: number;
-  readonly transform: readonly number[];
+interface TrozoDeCelda extends Trozo {
   readonly celda?: number | undefined;
 }
 
@@ -127,7 +125,7 @@ const PARTE_ESCRITA = 0.25;
 const CELDAS_ESCRITAS = 4;
 
 /** Las que llevan una tabla escrita: no las de un gráfico, un papel cuadriculado ni el marco de dos columnas de texto. */
-export function rejasEscritas(rejas: readonly Reja[], trozos: readonly Trozo[]): Reja[] {
+export function rejasEscritas(rejas: readonly Reja[], trozos: readonly TrozoDeCelda[]): Reja[] {
   return rejas.filter(({ celdas }) => {
     const renglones = celdas.map((celda) => {
       const suyos = trozos.filter(({ str, transform: [, , , tam = 0, x = 0, y = 0] }) => {
@@ -151,7 +149,7 @@ export function rejasEscritas(rejas: readonly Reja[], trozos: readonly Trozo[]):
 }
 
 /** Cada trozo con la celda en la que está, aunque el documento no la diga: así no se pega con el de al lado. */
-export function ponerEnSuCelda<T extends Trozo>(trozos: readonly T[], rejas: readonly Reja[]): readonly T[] {
+export function ponerEnSuCelda<T extends TrozoDeCelda>(trozos: readonly T[], rejas: readonly Reja[]): readonly T[] {
   const celdas = rejas.flatMap((reja) => reja.celdas);
   if (celdas.length === 0) return trozos;
   return trozos.map((trozo) => {

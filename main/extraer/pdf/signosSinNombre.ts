@@ -1,17 +1,11 @@
 import { DE_SYMBOL } from "../simbolos.ts";
+import type { TrozoConLetra } from "./trozo.ts";
 
 interface Letra {
   /** El nombre de la fuente: «CMSY10». */
   readonly nombre?: string | undefined;
   readonly ascent: number;
   readonly descent: number;
-}
-
-interface Trozo {
-  readonly str: string;
-  readonly fontName: string;
-  readonly transform: readonly number[];
-  readonly width: number;
 }
 
 type Tabla = Readonly<Record<string, string>>;
@@ -153,10 +147,10 @@ const SIN_SU_NOMBRE = /(?:^|\+)TT\w+00$/;
 const ANCHO_DE_CIFRA = 0.7;
 const ANCHO_DEL_INFINITO = 0.95;
 
-const anchoDe = ({ width, transform }: Trozo): number => width / Math.hypot(transform[2]!, transform[3]!);
+const anchoDe = ({ width, transform }: TrozoConLetra): number => width / Math.hypot(transform[2]!, transform[3]!);
 
 /** La tabla de una fuente que dice mal sus signos, si lo es. A las de TeX se las conoce por lo que suben y lo que cuelgan. */
-function tablaDeSuFuente(suyos: readonly Trozo[], { ascent, descent, nombre = "" }: Letra): Tabla | null {
+function tablaDeSuFuente(suyos: readonly TrozoConLetra[], { ascent, descent, nombre = "" }: Letra): Tabla | null {
   const suya = POR_NOMBRE.find(([patron]) => patron.test(nombre));
   if (suya) return suya[1];
   const mide = (sube: number, cuelga: number) => Math.abs(ascent - sube) < 0.001 && Math.abs(descent - cuelga) < 0.001;
@@ -165,7 +159,7 @@ function tablaDeSuFuente(suyos: readonly Trozo[], { ascent, descent, nombre = ""
   if (mide(0.75, -0.194) || mideMas("1", ANCHO_DEL_INFINITO)) return DE_TEX;
   if (mide(0.692, 0) || mideMas("6", ANCHO_DE_CIFRA)) return DE_AMS;
   if (suyos.some((trozo) => /^[♣♢]$/.test(trozo.str) && anchoDe(trozo) < 0.6)) return DE_LLAVES;
-  const esEstrecho = (trozo: Trozo) => /^[×÷]$/.test(trozo.str) && anchoDe(trozo) < 0.45;
+  const esEstrecho = (trozo: TrozoConLetra) => /^[×÷]$/.test(trozo.str) && anchoDe(trozo) < 0.45;
   if (ES_DE_SYMBOL.test(nombre) && suyos.some((trozo) => NO_ES_DE_SYMBOL.test(trozo.str) || esEstrecho(trozo))) {
     return DE_SIMBOLOS;
   }
@@ -179,11 +173,14 @@ function tablaDeSuFuente(suyos: readonly Trozo[], { ascent, descent, nombre = ""
 /** Las de las fuentes en las que hay varias letras seguidas. */
 const DE_TEXTO: ReadonlySet<Tabla> = new Set([DE_LETRAS, DE_TEXMACS, DE_SIMBOLOS, DE_DIBUJAR, DE_FONETICA]);
 
-const empiezaRenglon = (trozos: readonly Trozo[], i: number): boolean =>
+const empiezaRenglon = (trozos: readonly TrozoConLetra[], i: number): boolean =>
   trozos.findLast(({ str }, j) => j < i && str.trim() !== "")?.transform[5] !== trozos[i]!.transform[5];
 
 /** Los trozos de una página, con los signos que llegan por otros: «x 6 y» por «x ≤ y», «a 6= b» o «a ¼ b». */
-export function nombrarSignos<T extends Trozo>(trozos: readonly T[], letras: Readonly<Record<string, Letra>>): T[] {
+export function nombrarSignos<T extends TrozoConLetra>(
+  trozos: readonly T[],
+  letras: Readonly<Record<string, Letra>>,
+): T[] {
   const tablas = new Map(
     [...Map.groupBy(trozos, ({ fontName }) => fontName)].map(([letra, suyos]) => [
       letra,
@@ -206,7 +203,7 @@ export function nombrarSignos<T extends Trozo>(trozos: readonly T[], letras: Rea
 }
 
 /** La raya que niega un signo va delante, sin ocupar nada: llega como un «6» pegado a «=» o a «∈». O encima de él. */
-function tacharSignos<T extends Trozo>(trozos: T[]): T[] {
+function tacharSignos<T extends TrozoConLetra>(trozos: T[]): T[] {
   for (const [i, { str, transform, width }] of trozos.entries()) {
     const tapado = /^[/\ue020]/.test(str) ? trozos[i - 1] : undefined;
     const corrido = tapado ? tapado.transform[4]! + tapado.width - transform[4]! : 0;

@@ -1,8 +1,4 @@
-interface Trozo {
-  readonly str: string;
-  readonly transform: readonly number[];
-  readonly width: number;
-}
+import type { Trozo } from "./trozo.ts";
 
 /** Lo que se aparta una sombra de su letra, en letras. Dos letras iguales seguidas están más separadas, y dos palabras, mucho más. */
 const APARTADA = 0.12;
