@@ -29,9 +29,9 @@ export function separarPegadas(filas: readonly Fila[], columnas: readonly Column
 
 /** Cómo son las celdas de una columna. */
 interface Modelo {
-  /** El lado en el que se alinean, y por dónde pasa. */
+  /** El lado en el que se alinean, y por dónde pasa: con sangrías, por varios sitios. */
   readonly lado: Lado;
-  readonly donde: number;
+  readonly sitios: readonly number[];
   readonly clases: ReadonlySet<string>;
 }
 
@@ -44,10 +44,10 @@ function modeloDe(filas: readonly Fila[], columnas: readonly Columna[], columna:
   const { tam } = solas[0]!.lineas[0]!;
   const clases = new Set(solas.map(claseDe));
   return LADOS.map((lado) => {
-    const lados = solas.map(lado).sort((a, b) => a - b);
-    const donde = lados[lados.length >> 1]!;
-    return { lado, donde, clases, iguales: lados.filter((uno) => Math.abs(uno - donde) < 0.1 * tam).length };
-  }).find(({ iguales }) => iguales > 0.7 * solas.length);
+    const lados = solas.map(lado);
+    const sitios = lados.filter((uno, i) => lados.some((otro, j) => j !== i && Math.abs(uno - otro) < 0.1 * tam));
+    return { lado, sitios, clases };
+  }).find(({ sitios }) => sitios.length > 0.7 * solas.length);
 }
 
 /** Cifras, un nombre o unas palabras en minúscula. */
@@ -64,7 +64,7 @@ function repartir(
   if (!linea || otra || linea.celda !== undefined) return null;
   const esDeSuColumna = (parte: CeldaDePdf, i: number) => {
     const { modelo } = suyas[i]!;
-    if (!modelo || Math.abs(modelo.lado(parte) - modelo.donde) > DESVIO * linea.tam) return false;
+    if (!modelo?.sitios.some((sitio) => Math.abs(modelo.lado(parte) - sitio) < DESVIO * linea.tam)) return false;
     return esCabecera || modelo.clases.has(claseDe(parte));
   };
   const columnas = suyas.map(({ columna }) => columna);

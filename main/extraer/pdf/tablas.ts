@@ -22,12 +22,24 @@ export function separarTablas(lineas: readonly LineaDePdf[], rejas: readonly Rej
   const filas = filasConRayas(reja, [...dentro]);
   if (!filas || dentro.size === 0) return separarTablas(lineas, demas);
   const primera = lineas.findIndex((linea) => dentro.has(linea));
-  const fuera = (unas: readonly LineaDePdf[]) =>
-    separarTablas(
-      unas.filter((linea) => !dentro.has(linea)),
-      demas,
-    );
-  return [...fuera(lineas.slice(0, primera)), { filas, conLaDeEncima: false }, ...fuera(lineas.slice(primera))];
+  const antes = lineas.slice(0, primera);
+  const despues: LineaDePdf[] = [];
+  for (let i = primera; i < lineas.length; i++) {
+    const linea = lineas[i]!;
+    if (dentro.has(linea)) continue;
+    if (esSuTitulo(reja, linea, [lineas[i - 1], lineas[i + 1]])) {
+      antes.splice(antes.findLastIndex(({ y }) => y > linea.y) + 1, 0, linea);
+    } else despues.push(linea);
+  }
+  return [...separarTablas(antes, demas), { filas, conLaDeEncima: false }, ...separarTablas(despues, demas)];
+}
+
+/** Un renglón suelto encima de una tabla, aunque se haya pintado detrás de ella. */
+function esSuTitulo(reja: Reja, linea: LineaDePdf, vecinas: readonly (LineaDePdf | undefined)[]): boolean {
+  const { texto, x, y, tam, paso } = linea;
+  const estaEncima = y > reja.arriba && x > reja.x - tam && x < reja.fin;
+  const estaSuelto = vecinas.every((vecina) => !vecina || Math.abs(vecina.y - y) > 2 * tam);
+  return estaEncima && estaSuelto && paso === null && /\p{L}{3}/u.test(texto);
 }
 
 /**
@@ -76,6 +88,15 @@ function vaEntreDosTablas(filas: readonly Fila[], i: number): boolean {
   return linea.tam > 1.15 * Math.max(anterior.tam, siguiente?.tam ?? 0);
 }
 
+/** El párrafo o el título de la tabla siguiente empiezan en el margen, y las tablas suelen ir más adentro. */
+function sobresale(tabla: readonly Fila[], { celdas: [celda] }: Fila): boolean {
+  const { tam } = celda!.lineas[0]!;
+  const vaAlineada = LADOS.some((lado) =>
+    tabla.every(({ celdas }) => Math.abs(lado(celdas[0]!) - lado(celda!)) < 0.3 * tam),
+  );
+  return !vaAlineada && tabla.every(({ celdas }) => celda!.x < celdas[0]!.x - 0.3 * tam);
+}
+
 const SIN_RELLENAR = 10;
 
 /** Unas filas con sólo su nombre, al mismo paso que las demás y sin llegar a la otra columna, que sigue más abajo. */
@@ -101,7 +122,7 @@ function sigueLaTabla(filas: readonly Fila[], i: number, desde: number): boolean
   if (i > desde && (!cerca(anterior, fila) || cambiaDePregunta(filas.slice(desde, i), fila))) return false;
   if (esTituloDeTabla(fila)) return false;
   if (fila.celdas.length > 1) return true;
-  if (i > desde && vaEntreDosTablas(filas, i)) return false;
+  if (i > desde && (vaEntreDosTablas(filas, i) || sobresale(filas.slice(desde, i), fila))) return false;
   if (i > desde && quedaSinRellenar(filas, i, desde)) return true;
   // Una fila con una sola celda escrita, en medio de las demás; o varias, si sólo llevan su rótulo.
   const cuantas = filas.slice(i, i + 5).findIndex(({ celdas }) => celdas.length > 1);
@@ -301,12 +322,16 @@ function columnasDe(celdas: readonly CeldaDePdf[], filas: readonly Fila[]): Colu
 function colocar({ celdas }: Fila, columnas: readonly Columna[]): Celda[] {
   const puestas: Celda[] = [];
   let libre = 0;
-  for (const celda of celdas.toSorted((a, b) => a.x - b.x)) {
+  const seguidas = celdas.toSorted((a, b) => a.x - b.x);
+  for (const [i, celda] of seguidas.entries()) {
     const primera = Math.max(
       libre,
       columnas.findIndex((columna) => sePisan(columna, celda)),
     );
-    const ancho = columnas.filter((columna, i) => i >= primera && sePisan(columna, celda)).length || 1;
+    // Una celda larga se mete en la columna de al lado, pero la ocupa la que hay en ella.
+    const siguiente = columnas.findIndex((columna) => seguidas[i + 1] && sePisan(columna, seguidas[i + 1]!));
+    const hasta = siguiente > primera ? siguiente : Infinity;
+    const ancho = columnas.filter((columna, j) => j >= primera && j < hasta && sePisan(columna, celda)).length || 1;
     for (; libre < primera; libre++) puestas.push({ texto: "", ancho: 1, alto: 1 });
     puestas.push({ texto: textoDe(celda), ancho, alto: 1 });
     libre = primera + ancho;

@@ -1,0 +1,73 @@
+import { expect, test } from "vitest";
+import type { LineaDePdf } from "./lineas.ts";
+import { buscarRejas } from "./rejas.ts";
+import { separarTablas } from "./tablas.ts";
+
+/** Las celdas de un renglón, cada una donde empieza. */
+const renglon = (y: number, ...celdas: readonly (readonly [texto: string, x: number])[]): LineaDePdf[] =>
+  celdas.map(([texto, x], i) => ({ texto, tam: 10, x, fin: x + 5 * texto.length, y, alLado: i > 0, paso: null }));
+
+const leer = (...args: Parameters<typeof separarTablas>) =>
+  separarTablas(...args).map((elemento) => ("filas" in elemento ? elemento.filas : elemento.texto));
+
+test("lo que empieza en el margen entre dos tablas no es de ninguna", () => {
+  const tabla = (y: number) => [
+    ...renglon(y, ["Glándula", 80], ["Hormona", 200]),
+    ...renglon(y - 13, ["Páncreas", 80], ["Insulina", 200]),
+  ];
+  const filas = [
+    ["Glándula", "Hormona"],
+    ["Páncreas", "Insulina"],
+  ];
+  expect(leer([...tabla(100), ...renglon(74, ["Las mismas, por orden alfabético:", 50]), ...tabla(61)])).toEqual([
+    filas,
+    "Las mismas, por orden alfabético:",
+    filas,
+  ]);
+});
+
+test("una celda que llega a la columna de al lado no le quita el sitio a la que hay en ella", () => {
+  const ordenes = [
+    ...renglon(100, ["deshacer", 50], ["undo", 280]),
+    ...renglon(87, ["ver en tres dimensiones", 50], ["stereo on", 255]),
+    ...renglon(74, ["abrir", 50], ["load data/test/pept.pdb", 185]),
+    ...renglon(61, ["pasar del texto al dibujo de al lado", 50], ["Esc", 285]),
+  ];
+  expect(leer(ordenes)).toEqual([
+    [
+      ["deshacer", "undo"],
+      ["ver en tres dimensiones", "stereo on"],
+      ["abrir", "load data/test/pept.pdb"],
+      ["pasar del texto al dibujo de al lado", "Esc"],
+    ],
+  ]);
+});
+
+test("en un balance, el importe se separa del concepto de al lado aunque unos lleven sangría y otros no", () => {
+  const balance = [
+    ...renglon(100, ["Activo corriente", 50], ["35.000 Pasivo corriente", 170], ["20.000", 320]),
+    ...renglon(87, ["Clientes", 57], ["29.000", 170], ["Proveedores", 212], ["18.000", 320]),
+    ...renglon(74, ["Tesorería", 57], ["16.000", 170], ["Hacienda", 212], ["12.000", 320]),
+    ...renglon(61, ["Existencias", 57], ["10.000", 170], ["Patrimonio", 205], ["10.000", 320]),
+    ...renglon(48, ["TOTAL", 50], ["90.000", 170], ["TOTAL", 205], ["90.000", 320]),
+  ];
+  expect(leer(balance)[0]![0]).toEqual(["Activo corriente", "35.000", "Pasivo corriente", "20.000"]);
+});
+
+test("el título de una tabla va encima de ella, aunque se pinte al final de la página", () => {
+  const raya = (x: number, fin: number, abajo: number, arriba: number) => ({ x, fin, abajo, arriba });
+  const rejas = buscarRejas([
+    ...[40, 60, 80].map((y) => raya(50, 250, y, y)),
+    ...[50, 150, 250].map((x) => raya(x, x, 40, 80)),
+  ]);
+  const tabla = [...renglon(65, ["hold", 55], ["Espera", 155]), ...renglon(45, ["put", 55], ["Deja", 155])];
+  const pintadas = [...tabla, ...renglon(10, ["Página 1", 120]), ...renglon(90, ["Órdenes", 50])];
+  expect(leer(pintadas, rejas)).toEqual([
+    "Órdenes",
+    [
+      ["hold", "Espera"],
+      ["put", "Deja"],
+    ],
+    "Página 1",
+  ]);
+});
