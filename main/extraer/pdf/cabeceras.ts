@@ -3,9 +3,11 @@ import { NUMERO_DE_PREGUNTA } from "./frases.ts";
 import type { LineaDePdf } from "./lineas.ts";
 import { sinNumero } from "./marcadores.ts";
 
-/** «12», «- 12 -», «Página 3 de 9», «3/9». */
+/** «12», «- 12 -», «Página 3 de 9», «3/9». Un Mac le pone delante una comilla que no se ve. */
 export const NUMERO_DE_PAGINA =
-  /^(?:p[áa]g(?:ina|\.)?|page)?\s*[-–—|]?\s*(\d{1,4})\s*(?:(?:de|of|\/)\s*\d{1,4})?\s*[-–—|]?$/i;
+  /^(?:p[áa]g(?:ina|\.)?|page)?\s*[-–—|"]?\s*(\d{1,4})\s*(?:(?:de|of|\/)\s*\d{1,4})?\s*[-–—|]?$/i;
+/** El que va con su cabecera: «4 | Revista de Química», «Examen – Pág. 4». */
+const NUMERO_CON_TEXTO = /^\d{1,4}(?= [^\p{L}\p{N}\s] )|(?<= [^\p{L}\p{N}\s] (?:p\p{L}+\.? )?)\d{1,4}$/iu;
 /** Las de un prólogo: «iv». */
 const EN_ROMANOS = /^[ivxlc]{1,7}$/i;
 const PAGINAS_PARA_REPETIRSE = 3;
@@ -18,7 +20,7 @@ interface Candidata {
 }
 
 const esNumero = ({ texto }: LineaDePdf) => NUMERO_DE_PAGINA.test(texto) || EN_ROMANOS.test(texto);
-const DE_APARTADO = /^\d+(?:\.\d+)*\.?$/;
+const DE_APARTADO = /^(?:\p{L}+ )?\d+(?:\.\d+)*\.?$/u;
 
 /**
  * Las páginas sin sus números ni las cabeceras y los pies que se repiten, que partirían las frases por la mitad. Cada
@@ -54,14 +56,15 @@ const vaConOtra = (linea: LineaDePdf, lineas: readonly LineaDePdf[], sobran: Rea
 function queEs({ linea, pagina }: Candidata): string {
   const { texto, y } = linea;
   const numero = NUMERO_DE_PAGINA.exec(texto)?.[1];
-  return numero ? `${Number(numero) - pagina}` : `${Math.round(y / 4)} ${EN_ROMANOS.test(texto) ? "romano" : texto}`;
+  const igual = texto.replace(NUMERO_CON_TEXTO, (suyo) => `${Number(suyo) - pagina}`);
+  return numero ? `${Number(numero) - pagina}` : `${Math.round(y / 4)} ${EN_ROMANOS.test(texto) ? "romano" : igual}`;
 }
 
 const claveDe = ({ texto }: LineaDePdf) => sinNumero(claveDeTexto(texto));
 
 /**
  * El título del capítulo o del apartado que un libro repite encima de cada página. Cambia, pero siempre en el mismo renglón
- * y cuando ya se ha leído en su sitio.
+ * y cuando ya se ha leído en su sitio. En un artículo de pocas páginas se conoce por el número que lleva al lado.
  */
 function titulosCorridos(
   paginas: readonly (readonly LineaDePdf[])[],
@@ -76,8 +79,18 @@ function titulosCorridos(
       /\p{L}{3}/u.test(linea.texto) &&
       linea.y > altos[pagina]! - linea.tam / 2,
   );
-  const renglones = [...Map.groupBy(posibles, ({ linea }) => Math.round(linea.y / 4)).values()].filter(
-    ({ length }) => length >= PAGINAS_PARA_REPETIRSE,
+  const numeros = Map.groupBy(
+    candidatas.filter(({ linea }) => NUMERO_DE_PAGINA.test(linea.texto)),
+    queEs,
+  );
+  const conNumero = new Set(
+    [...numeros.values()].flatMap((suyos) =>
+      suyos.length > 1 ? suyos.map(({ linea, pagina }) => `${pagina} ${linea.y}`) : [],
+    ),
+  );
+  const llevaNumero = ({ linea, pagina }: Candidata) => conNumero.has(`${pagina} ${linea.y}`);
+  const renglones = [...Map.groupBy(posibles, ({ linea }) => Math.round(linea.y / 4)).values()].map((suyas) =>
+    suyas.length < PAGINAS_PARA_REPETIRSE ? suyas.filter(llevaNumero) : suyas,
   );
   const corridas = new Map(renglones.flat().map(({ linea }) => [linea, claveDe(linea)]));
   const claves = new Set(corridas.values());
@@ -90,7 +103,8 @@ function titulosCorridos(
   }
   return renglones.flatMap((suyas) => {
     const leidas = suyas.filter(({ linea, pagina }) => (enSuSitio.get(corridas.get(linea)!) ?? Infinity) <= pagina);
-    return leidas.length < PARTE_DE_LAS_PAGINAS * suyas.length ? [] : leidas.map(({ linea }) => linea);
+    const bastan = leidas.length >= PARTE_DE_LAS_PAGINAS * suyas.length;
+    return (bastan ? leidas : leidas.filter(llevaNumero)).map(({ linea }) => linea);
   });
 }
 

@@ -72,6 +72,17 @@ test("una nota al margen se lee detrás de su párrafo", () => {
   ];
   expect(leer(...parrafo)).toBe([frase, "detrás de los perfiles.", nota, "Otro párrafo."].join("\n"));
   expect(leer([frase, 50, 500], ["10", 300, 500, 8], ["y más.", 50, 488])).toBe(`${frase}\n10\ny más.`);
+  // Al pie de la página no cabe al lado de quien la llama, y empieza más arriba.
+  const subida: Linea[] = [
+    ["Otro renglón de la misma página, arriba", 50, 524],
+    [`${frase}[1]`, 50, 500],
+  ];
+  const alPie = [...subida, ["[1] R. Durbin, 1998", 300, 520, 8] as const, ["de los perfiles.", 50, 488] as const];
+  expect(
+    leer(...alPie)
+      .split("\n")
+      .at(-1),
+  ).toBe("[1] R. Durbin, 1998");
   const [una, otra] = ["[2] Se pueden pedir ahí.", "[1] Análisis de se"];
   const conDos: Linea[] = [
     ["El libro[1] explica lo que hay detrás", 50, 500],

@@ -37,7 +37,7 @@ function sacarDelMargen(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
   for (let i = 0; i < lineas.length; i++) {
     const [linea, termino] = [lineas[i]!, lineas[i + 1]];
     puestas.push(linea);
-    if (!termino || !/\p{L}{3}/u.test(termino.texto) || termino.fin > izquierda || !estaAntes(termino, linea)) continue;
+    if (!termino || !/\p{L}{2}/u.test(termino.texto) || termino.fin > izquierda || !estaAntes(termino, linea)) continue;
     let hasta = i + 1;
     while (hasta < lineas.length && lineas[hasta]!.fin < izquierda) hasta += 1;
     const resto = lineas[hasta];
@@ -95,9 +95,11 @@ function bajarNotas(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
   return puestas;
 }
 
-/** No empieza más arriba que su renglón, y los suyos van uno debajo de otro. */
+/** No empieza más arriba que su renglón, salvo si él la llama y no cabía debajo; y los suyos van uno debajo de otro. */
 const esNota = ({ texto, x, y, tam }: LineaDePdf, resto: readonly LineaDePdf[], renglon: LineaDePdf): boolean =>
-  /\p{L}{2}/u.test(texto) && y < renglon.y + 0.5 * renglon.tam && resto.every((una) => Math.abs(una.x - x) < tam);
+  /\p{L}{2}/u.test(texto) &&
+  (y < renglon.y + 0.5 * renglon.tam || renglon.texto.includes(/^\[\d+\]/.exec(texto)?.[0] ?? "\n")) &&
+  resto.every((una) => Math.abs(una.x - x) < tam);
 
 /** Detrás hay un hueco o, si ha acabado la frase, una sangría. */
 const acabaElParrafo = ({ texto, x, y, tam }: LineaDePdf, siguiente: LineaDePdf | undefined): boolean =>

@@ -31,7 +31,7 @@ import { buscarRejas, filasConRayas, lineasDentro, ponerEnSuCelda, type Reja, re
 import { ponerPerdidos } from "./pluma.ts";
 import { ponerPuntosDibujados } from "./puntosDibujados.ts";
 import { quitarRepetidas } from "./repetidas.ts";
-import { guionesDelDocumento, interlineaDoble } from "./saltos.ts";
+import { guionesDelDocumento, interlineaDoble, juntarPartidas } from "./saltos.ts";
 import { nombreDe, ponerFlechas } from "./signosEnBlanco.ts";
 import { nombrarSignos } from "./signosSinNombre.ts";
 import { conSignosDeTex } from "./signosDeTex.ts";
@@ -230,7 +230,7 @@ function textoEscaneado(paginas: readonly PaginaLeida[], texto: string): Resulta
 function textoConTitulos({ paginas, marcadores }: DocumentoLeido): ResultadoDeExtraccion {
   const cuerpo = tamanoDelCuerpo(paginas.flatMap((pagina) => pagina.lineas));
   const escritas = quitarLetraDeAdorno(paginas.map((pagina) => pagina.lineas));
-  const lineasDe = quitarRepetidas(escritas, cuerpo);
+  const lineasDe = juntarPartidas(quitarRepetidas(escritas, cuerpo));
   const tamanos = marcadores ? new Map<number, number>() : tamanosDeTitulo(lineasDe.flat(), cuerpo);
   const interlinea = interlineaDoble(lineasDe);
   const conSusGuiones = guionesDelDocumento(lineasDe.flat());

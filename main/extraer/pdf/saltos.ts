@@ -114,6 +114,26 @@ export function unirLineas(antes: string, linea: string): string {
   return esDireccion || SIN_ESPACIOS.test(corte) ? antes + linea : `${antes} ${linea}`;
 }
 
+/** Las páginas con la palabra que se parte de una a otra entera en la primera. */
+export function juntarPartidas(paginas: readonly (readonly LineaDePdf[])[]): readonly (readonly LineaDePdf[])[] {
+  const juntas = paginas.map((lineas) => [...lineas]);
+  for (const [i, lineas] of juntas.entries()) {
+    const [ultima, primera] = [juntas[i - 1]?.at(-1), lineas[0]];
+    if (
+      !ultima ||
+      !primera ||
+      ultima.paso ||
+      !PARTIDA.test(`${ultima.texto.slice(-3)}\n${primera.texto.slice(0, 2)}`)
+    ) {
+      continue;
+    }
+    const [palabra = "", ...resto] = primera.texto.split(" ");
+    juntas[i - 1]!.splice(-1, 1, { ...ultima, texto: unirLineas(ultima.texto, palabra) });
+    lineas.splice(0, 1, ...(resto.length > 0 ? [{ ...primera, texto: resto.join(" ") }] : []));
+  }
+  return juntas;
+}
+
 /** En catalán y en portugués, los pronombres de detrás del verbo llevan guion: «fer-ho», «assegureu-vos». */
 const PRONOMBRE = /^(?:me|te|se|lo|la|los|les|li|lhe|ne|hi|ho|nos|vos)$/i;
 const CON_PRONOMBRE = /\p{L}[runtê]-(?:se|lo|la|los|les|hi|ho|vos)$/u;

@@ -59,6 +59,7 @@ test("los signos que un PDF no nombra se reconocen por su fuente y por lo que oc
   expect(leer(["fonetica", '[Ig"zA:mpl]', 5], ["texto", " A", 1])).toBe("[ɪgˈzɑːmpl] A");
   expect(leer(["grandes", "⊕", 1.5], ["distiller", "⊕", 0.8])).toBe("⨁⊕");
   expect(leer(["dibujo", "HH", 2], ["texto", "Q.E.D. 2", 3], ["latex", "2", 0.7])).toBe("Q.E.D. 2□");
+  expect(leer(["latex", "((", 0.5], ["texto", "sí", 1], ["latex", "))", 0.5], ["letras", "?", 0.5])).toBe("«sí»⋆");
   expect(leer(["kp", "I", 0.45])).toBe("▶");
   expect(leer(["wingdings", "\u0002", 0.5], ["texto", "Ideas", 2], ["wingdings", "\u0003", 1])).toBe("•Ideas\u0003");
   expect(leer(["letras", "a;b", 1.5], ["distiller", "¡", 0.8], ["letras", ":5", 0.8])).toBe("a,b−.5");

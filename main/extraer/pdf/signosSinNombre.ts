@@ -33,6 +33,7 @@ const DE_LETRAS: Tabla = {
   ":": ".",
   ";": ",",
   "=": "/",
+  "?": "⋆",
 };
 
 /** Las de un texto de TeXmacs, que llegan por las que Windows tiene en su sitio. Si son comillas, «¡» o «¿», se dejan. */
@@ -52,8 +53,14 @@ const DE_NEGADOS: Tabla = {
   ...tablaDe(0x66, "℧ð≂ℶℷℸ⋖⋗⋉⋊∣∥∖∼≈≊⪸⪷↶↷ϝϰkℏℏ϶"),
 };
 
-/** Los de la fuente de símbolos de LaTeX. El cuadro es el de fin de demostración. */
-const DE_LATEX: Tabla = { ...tablaDe(1, "⊲⊴⊳⊵"), ...tablaDe(0x30, "℧⋈□◇"), ...tablaDe(0x3b, "⇝⊏⊐") };
+/** Los de la fuente de símbolos de LaTeX. El cuadro es el de fin de demostración; con los ángulos hace las comillas. */
+const DE_LATEX: Tabla = {
+  ...tablaDe(1, "⊲⊴⊳⊵"),
+  ...tablaDe(0x30, "℧⋈□◇"),
+  ...tablaDe(0x3b, "⇝⊏⊐"),
+  "((": "«",
+  "))": "»",
+};
 
 /** Las rayas de los dibujos de LaTeX, que van en trozos. */
 const DE_DIBUJAR: Tabla = Object.fromEntries(Array.from({ length: 128 }, (_, i) => [String.fromCharCode(i), ""]));
@@ -195,8 +202,9 @@ export function nombrarSignos<T extends TrozoConLetra>(
     if (tabla === DE_LISTAS && !empiezaRenglon(trozos, i)) return trozo;
     const esExponente = trozo.transform[3]! < 0.8 * (trozos[i - 1]?.transform[3] ?? 0);
     const sinNombre = tabla !== DE_ELSEVIER ? "$&" : esExponente ? "−" : "\ufffd";
+    const uno = (signo: string) => tabla[signo] ?? signo;
     // oxlint-disable-next-line no-control-regex
-    const str = trozo.str.replace(/[^]/g, (signo) => tabla[signo] ?? signo).replace(/[\u0001-\u001f]/g, sinNombre);
+    const str = tabla[trozo.str] ?? trozo.str.replace(/[^]/g, uno).replace(/[\u0001-\u001f]/g, sinNombre);
     return str === trozo.str ? trozo : { ...trozo, str };
   });
   return tacharSignos(nombrados);

@@ -1,0 +1,44 @@
+import { expect, test } from "vitest";
+import { quitarCabeceras } from "./cabeceras.ts";
+import type { LineaDePdf } from "./lineas.ts";
+import { juntarPartidas } from "./saltos.ts";
+
+const linea = (texto: string, y: number, x = 50): LineaDePdf => ({
+  texto,
+  tam: 10,
+  x,
+  fin: x + 5 * texto.length,
+  y,
+  alLado: false,
+  paso: null,
+});
+const textos = (paginas: readonly (readonly LineaDePdf[])[]) =>
+  paginas.map((lineas) => lineas.map(({ texto }) => texto).join(" / "));
+
+test("una cabecera que lleva dentro el número de su página se lee una vez", () => {
+  const paginas = ["Uno.", "Dos.", "Tres.", "Cuatro."].map((texto, i) => [
+    linea(texto, 700),
+    linea(`Examen – Pág. ${i + 7}`, 30),
+  ]);
+  expect(textos(quitarCabeceras(paginas, 10))).toEqual(["Uno. / Examen – Pág. 7", "Dos.", "Tres.", "Cuatro."]);
+});
+
+test("en un artículo de cuatro páginas, el título con su número al lado es la cabecera", () => {
+  const pagina = (numero: number, cabecera: string, texto: string) => [
+    linea(`${numero}`, 800),
+    linea(cabecera, 800, 200),
+    linea(texto, 700),
+  ];
+  const paginas = [
+    [linea("Las aves del Ebro", 750), linea("Ana Gil", 700)],
+    pagina(2, "Ana Gil", "Hay patos."),
+    pagina(3, "Las aves del Ebro", "Y garzas."),
+    pagina(4, "Otras aves", "Grullas."),
+  ];
+  expect(textos(quitarCabeceras(paginas, 10)).slice(1)).toEqual(["Hay patos.", "Y garzas.", "Otras aves / Grullas."]);
+});
+
+test("la palabra que se parte de una página a otra se lee entera en la primera", () => {
+  const paginas = [[linea("la función de una célu-", 50)], [linea("la, que", 700)], [linea("y más-", 50)], []];
+  expect(textos(juntarPartidas(paginas))).toEqual(["la función de una célu\u00adla,", "que", "y más-", ""]);
+});
