@@ -1,5 +1,5 @@
 import { claveDeTexto } from "../../../comun/texto/titulos.ts";
-import { NUMERO_DE_PREGUNTA } from "./frases.ts";
+import { MARCA, NUMERO_DE_PREGUNTA } from "./frases.ts";
 import type { LineaDePdf } from "./lineas.ts";
 import { sinNumero } from "./marcadores.ts";
 
@@ -20,6 +20,9 @@ interface Candidata {
 }
 
 const esNumero = ({ texto }: LineaDePdf) => NUMERO_DE_PAGINA.test(texto) || EN_ROMANOS.test(texto);
+/** En las copias de un examen, la misma pregunta; en unas diapositivas, el primer punto: aunque se repitan, no sobran. */
+export const esDeSuPagina = (texto: string): boolean =>
+  NUMERO_DE_PREGUNTA.test(texto) || (MARCA.test(texto) && !/[\p{L}\d]/u.test(texto));
 const DE_APARTADO = /^(?:\p{L}+ )?\d+(?:\.\d+)*\.?$/u;
 
 /**
@@ -113,8 +116,7 @@ function lineasDelBorde(lineas: readonly LineaDePdf[]): LineaDePdf[] {
   const alturas = [...new Set(lineas.map(({ y }) => Math.round(y)))].sort((a, b) => b - a);
   const veces = Map.groupBy(lineas, ({ texto }) => texto);
   return lineas.filter(({ texto, y, tam }) => {
-    // En las copias de un examen, todas empiezan por la misma pregunta.
-    if (NUMERO_DE_PREGUNTA.test(texto)) return false;
+    if (esDeSuPagina(texto)) return false;
     const sitio = alturas.indexOf(Math.round(y));
     const vecina = sitio === 0 ? alturas[1] : sitio === alturas.length - 1 ? alturas.at(-2) : y;
     return (

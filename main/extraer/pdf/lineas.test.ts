@@ -502,15 +502,25 @@ test("de unas diapositivas quedan las enteras, sin el menú de su lado, y de una
   const pasos = ["Mitosis", "Profase", "Metafase"];
   const porPasos = paginas(3, (i) => pasos.slice(0, i + 1).map((texto, j) => [texto, 50, 100 - 30 * j]));
   expect(textos(porPasos)).toEqual(["", "", "Mitosis Profase Metafase"]);
+  // Con uno solo no se sabe si el punto dibujado es de una lista.
+  const alPrimero = [
+    situar([["Mitosis", 60, 100]]),
+    situar([
+      ["• Mitosis", 50, 100],
+      ["• Meiosis", 50, 88],
+    ]),
+  ];
+  expect(textos(alPrimero)).toEqual(["", "• Mitosis • Meiosis"]);
 
   const conMenu = paginas(8, (i) => [
     ["Otro", 10, 90],
     ["Uno", 10, 60],
     ["Dos", 10, 48],
+    ["•", 70, 55],
     [`La diapositiva número ${i} con su texto`, 100, 55],
     ["Fin", 10, 20],
   ]);
-  expect(textos(conMenu)[3]).toBe("La diapositiva número 3 con su texto");
+  expect(textos(conMenu)[3]).toBe("• La diapositiva número 3 con su texto");
 
   const tablas = paginas(8, (i) => [
     [`Mes ${i}`, 10, 90],
@@ -532,6 +542,20 @@ test("de unas diapositivas quedan las enteras, sin el menú de su lado, y de una
     [`Modelo ${i}`, 50, 64],
   ]);
   expect(textos(copias)[7]).toBe("Alumno 7 1. Deriva la función 2. Integra la función Modelo 7");
+});
+
+test("el título de un recuadro no se junta con lo que lleva debajo, y los puntos «3.1» y «3.2» van detrás del «3.»", () => {
+  const recuadro = leer(
+    ["Teorema de Rolle", 50, 24, 11],
+    ["Si una función es continua en un intervalo cerrado", 50, 12],
+  );
+  expect(recuadro).toBe("Teorema de Rolle\n\nSi una función es continua en un intervalo cerrado");
+  const renglones = ["3. Fases de la división de una célula", "3.1 Profase", "3.2 Metafase"];
+  expect(leer(...renglones.map((texto, i): Trozo => [texto, 50, 48 - 12 * i])).split("\n\n")).toEqual([
+    "3. Fases de la división de una célula",
+    "3.1 Profase",
+    "3.2 Metafase",
+  ]);
 });
 
 test("las letras chinas y japonesas ocupan todas lo mismo, y no son código", () => {

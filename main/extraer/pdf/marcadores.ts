@@ -40,6 +40,25 @@ export function estaEscrito(marcador: Marcador, lineas: readonly LineaDePdf[]): 
   });
 }
 
+const DIAPOSITIVAS = 5;
+const PARTE_DE_LAS_DIAPOSITIVAS = 0.6;
+
+/** Los marcadores de unas diapositivas son sus apartados: el título de cada una es lo primero, en la misma letra grande. */
+export function titulosDeDiapositiva(
+  paginas: readonly (readonly LineaDePdf[])[],
+  cuerpo: number,
+  marcadores: Marcadores,
+): Map<number, number> {
+  const escritas = paginas.filter(({ length }) => length > 0);
+  const primeras = escritas.map((lineas) => lineas.reduce((una, otra) => (otra.y > una.y ? otra : una)).tam);
+  const nivel = Math.max(...[...marcadores.values()].flat().map((marcador) => marcador.nivel));
+  const bastantes = Math.max(DIAPOSITIVAS, PARTE_DE_LAS_DIAPOSITIVAS * escritas.length);
+  const suyo = primeras.find(
+    (tam) => tam > 1.15 * cuerpo && primeras.filter((otro) => otro === tam).length >= bastantes,
+  );
+  return new Map(suyo ? [[suyo, Math.min(3, nivel + 1)]] : []);
+}
+
 const ENTRADAS_MAXIMAS = 2000;
 
 /** El índice que trae el propio PDF, si apunta a alguna de las páginas leídas y no es «Página 1», «Página 2»… */

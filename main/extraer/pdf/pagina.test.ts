@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { tamanosDeTitulo } from "./lineas.ts";
-import { indiceDelPdf } from "./marcadores.ts";
+import { indiceDelPdf, titulosDeDiapositiva } from "./marcadores.ts";
 import { paginaPdfAMarkdown } from "./pagina.ts";
 
 test("un título va donde empieza su texto, aunque en la página lleve número u ocupe dos renglones", () => {
@@ -138,6 +138,26 @@ test("los rótulos de un dibujo no son títulos, aunque tengan su letra", () => 
   expect(markdown).toContain("\n\ncola de tareas\n\nhilo\n\ncliente\n\naceptar\n\n");
   expect(markdown).toContain("\n\n## Los hilos\n\n");
   expect(markdown).toContain("\n\n## kill — acaba con uno\n\n");
+});
+
+test("cada diapositiva empieza por su título, aunque los marcadores sólo lleven los apartados", () => {
+  const pagina = (titulo: string, tam: number) =>
+    [titulo, "La célula se divide"].map((texto, i) => ({
+      texto,
+      tam: i === 0 ? tam : 10,
+      x: 50,
+      fin: 200,
+      y: 100 - 30 * i,
+      alLado: false,
+      paso: null,
+    }));
+  const marcadores = new Map([[0, [{ titulo: "Biología", nivel: 1 }]]]);
+  const titulos = ["Mitosis", "Meiosis", "Fases", "Profase", "Metafase"];
+  const diapositivas = [...titulos.map((titulo) => pagina(titulo, 14)), [], pagina("Fin", 20)];
+  const tamanos = titulosDeDiapositiva(diapositivas, 10, marcadores);
+  expect(paginaPdfAMarkdown(diapositivas[0]!, tamanos, []).markdown).toBe("## Mitosis\n\nLa célula se divide");
+  const libro = titulos.map((titulo, i) => pagina(titulo, i > 2 ? 14 : 10));
+  expect(titulosDeDiapositiva(libro, 10, marcadores)).toEqual(new Map());
 });
 
 test("unos marcadores que sólo cuentan las páginas no son el índice", async () => {

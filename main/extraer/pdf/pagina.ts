@@ -35,6 +35,9 @@ const APARTADO = /^(?:(?:\d{1,2}\.)+|(?:(?:\d{1,2}\.)*\d{1,2}|[a-z])\))\s+(?=\S)
 /** «c.» y «(c)» también pueden caer al principio de un renglón por casualidad, pero no detrás de «b.» o de «(b)». */
 const LETRA_DE_APARTADO = /^\(?\s?([a-z])\s?[.)]\s+(?=\S)/i;
 
+/** «3.1», sin punto detrás, sólo numera si lo de antes era «3.» o, si es «3.2», «3.1». */
+const DENTRO_DE_OTRO = /^(\d{1,2})\.(\d{1,2})\s+(?=\p{Lu})/u;
+
 /**
  * Una página en Markdown. Los títulos salen de los marcadores del documento o, si no los trae, del tamaño de la letra.
  */
@@ -74,8 +77,7 @@ export function paginaPdfAMarkdown(
     const marcador = deLinea.get(i);
     if (marcador === null) continue;
     for (const { titulo, nivel } of delante.get(i) ?? []) pagina.ponerTitulo(titulo, nivel, false);
-    const nivel =
-      marcador?.nivel ?? (marcadores || rotulos.has(linea) || esLargo(lineas, i) ? undefined : tamanos.get(linea.tam));
+    const nivel = marcador?.nivel ?? (rotulos.has(linea) || esLargo(lineas, i) ? undefined : tamanos.get(linea.tam));
     if (codigo.has(i)) pagina.ponerAparte(bloqueDeCodigo(codigo.get(i) ?? []));
     else if (nivel) {
       const sigue = !marcador && anterior !== undefined && sigueElTitulo(anterior, linea);
@@ -107,6 +109,8 @@ class Pagina {
   #abiertos: { readonly x: number; readonly marca: number }[] = [];
   /** La del último apartado que la lleva. */
   #letra = "";
+  /** El del último punto, si es un número. */
+  #numero = "";
   /** Lo último no es texto, y lo que venga no lo continúa. */
   #cortado = false;
 
@@ -160,10 +164,14 @@ class Pagina {
     const letra = LETRA_DE_APARTADO.exec(esLaBuena ? linea.slice(punto?.length) : linea)?.[1] ?? "";
     const sigueALaDeAntes = letra !== "" && letra.charCodeAt(0) === this.#letra.charCodeAt(0) + 1;
     if (letra && (aparte || sigueALaDeAntes)) this.#letra = letra;
+    const [, deFuera, suyo] = DENTRO_DE_OTRO.exec(linea) ?? [];
+    const sigueAlDeFuera =
+      deFuera !== undefined && this.#numero === (suyo === "1" ? deFuera : `${deFuera}.${Number(suyo) - 1}`);
     // «(figura» y debajo «1.2)».
     const cierraParentesis =
       !aparte && /^[^\s(]+\)/.test(linea) && /\([^()]*$/.test(this.#parrafo || (this.#bloques.at(-1) ?? ""));
-    if (esPunto || (APARTADO.test(linea) && !cierraParentesis) || sigueALaDeAntes) {
+    if (esPunto || (APARTADO.test(linea) && !cierraParentesis) || sigueALaDeAntes || sigueAlDeFuera) {
+      this.#numero = /^\d+(?:\.\d+)?(?=[.)\s])/.exec(linea)?.[0] ?? this.#numero;
       this.#cerrarParrafo();
       if (!this.#enLista) {
         this.#cuenta.listas += 1;

@@ -21,7 +21,7 @@ import { formulasDibujadas, imagenesEntreLetras, paginasDeImagen } from "./image
 import { LetrasDeAsia } from "./letrasDeAsia.ts";
 import { type LineaDePdf, lineasDePaginaPdf, masFrecuente, tamanosDeTitulo, type TrozoDePdf } from "./lineas.ts";
 import { esDeMusica, letrasMudas } from "./letrasMudas.ts";
-import { estaEscrito, indiceDelPdf, type Marcador, type Marcadores } from "./marcadores.ts";
+import { estaEscrito, indiceDelPdf, type Marcador, type Marcadores, titulosDeDiapositiva } from "./marcadores.ts";
 import { quitarNumerosDeRenglon } from "./numerosDeRenglon.ts";
 import { enOrden } from "./orden.ts";
 import { paginaPdfAMarkdown } from "./pagina.ts";
@@ -231,7 +231,9 @@ function textoConTitulos({ paginas, marcadores }: DocumentoLeido): ResultadoDeEx
   const cuerpo = tamanoDelCuerpo(paginas.flatMap((pagina) => pagina.lineas));
   const escritas = quitarLetraDeAdorno(paginas.map((pagina) => pagina.lineas));
   const lineasDe = juntarPartidas(quitarRepetidas(escritas, cuerpo));
-  const tamanos = marcadores ? new Map<number, number>() : tamanosDeTitulo(lineasDe.flat(), cuerpo);
+  const tamanos = marcadores
+    ? titulosDeDiapositiva(lineasDe, cuerpo, marcadores)
+    : tamanosDeTitulo(lineasDe.flat(), cuerpo);
   const interlinea = interlineaDoble(lineasDe);
   const conSusGuiones = guionesDelDocumento(lineasDe.flat());
   const cuenta = { titulos: 0, listas: 0, tablas: 0 };
@@ -243,9 +245,12 @@ function textoConTitulos({ paginas, marcadores }: DocumentoLeido): ResultadoDeEx
   let desde = 0;
   let suyos: readonly Marcador[] = [];
   for (const [i, lineas] of lineasDe.entries()) {
-    suyos = [...suyos, ...(marcadores?.get(i) ?? [])];
-    // Los títulos de una diapositiva a medias van con la entera.
-    const vaEnLaSiguiente = lineas.length === 0 && escritas[i]!.length > 0 && i < lineasDe.length - 1;
+    const propios = marcadores?.get(i) ?? [];
+    // Los títulos de una diapositiva a medias van con la entera, que puede llevarlos también.
+    const estaAMedias = (cual: number) => lineasDe[cual]?.length === 0 && escritas[cual]!.length > 0;
+    const nuevos = suyos.filter(({ titulo }) => !estaAMedias(i - 1) || propios.every((otro) => otro.titulo !== titulo));
+    suyos = [...nuevos, ...propios];
+    const vaEnLaSiguiente = estaAMedias(i) && i < lineasDe.length - 1;
     // Un marcador puede llevar al pie de la página de antes.
     const deLaSiguiente = suyos.filter(
       (marcador) =>

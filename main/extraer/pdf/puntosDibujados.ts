@@ -14,12 +14,12 @@ export function ponerPuntosDibujados<T extends Trozo>(
   const escritos = puntos.length > 0 ? trozos.filter(({ str }) => str.trim() !== "") : [];
   const posibles = puntos.flatMap((punto) => {
     const texto = textoDe(punto, escritos);
-    return texto && !rayas.some((raya) => cruza(raya, punto)) ? [{ punto, texto, x: texto.transform[4]! }] : [];
+    return texto && !rayas.some((raya) => cruza(raya, punto)) ? [{ punto, ...texto }] : [];
   });
   // En un esquema también hay puntas de flecha y cuadrados al lado de una palabra, pero no uno debajo de otro.
-  const deLista = posibles.filter(({ punto, texto, x }) => {
+  const deLista = posibles.filter(({ punto, x, largo }) => {
     const iguales = posibles.filter((otro) => Math.abs(otro.punto.x - punto.x) + Math.abs(otro.x - x) < 1);
-    return texto.str.length > LARGO_DE_FRASE || iguales.length > 1;
+    return largo > LARGO_DE_FRASE || iguales.length > 1;
   });
   const deTrozo = new Map(deLista.map(({ punto, texto }) => [texto, punto]));
   return trozos.flatMap((trozo) => {
@@ -33,8 +33,8 @@ export function ponerPuntosDibujados<T extends Trozo>(
 const cruza = ({ x, fin, abajo, arriba }: Raya, punto: Sitio): boolean =>
   x < punto.x && fin > punto.x + punto.ancho && abajo > punto.y && arriba < punto.y + punto.alto;
 
-/** Lo primero que hay escrito a la derecha de un punto que empieza su renglón. */
-function textoDe<T extends Trozo>({ x, y, ancho, alto }: Sitio, escritos: readonly T[]): T | undefined {
+/** Lo primero que hay escrito a la derecha de un punto que empieza su renglón, y las letras que lleva seguidas. */
+function textoDe<T extends Trozo>({ x, y, ancho, alto }: Sitio, escritos: readonly T[]) {
   const medio = y + alto / 2;
   const suRenglon = escritos.filter(({ transform }) => {
     const altura = (medio - transform[5]!) / transform[3]!;
@@ -50,5 +50,10 @@ function textoDe<T extends Trozo>({ x, y, ancho, alto }: Sitio, escritos: readon
     const suX = otro.transform[4]!;
     return suX >= x + ancho || suX + otro.width < x - 2 * tam;
   });
-  return vaSolo && alto > 0.2 * tam && texto.transform[4]! - x - ancho < HUECO * tam ? texto : undefined;
+  if (!vaSolo || alto <= 0.2 * tam || texto.transform[4]! - x - ancho >= HUECO * tam) return undefined;
+  const hueco = detras.findIndex(
+    ({ transform }, i) => i > 0 && transform[4]! - detras[i - 1]!.transform[4]! - detras[i - 1]!.width > tam,
+  );
+  const seguidas = detras.slice(0, hueco === -1 ? undefined : hueco);
+  return { texto, x: texto.transform[4]!, largo: seguidas.reduce((suma, { str }) => suma + str.length, 0) };
 }

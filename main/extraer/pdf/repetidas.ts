@@ -1,6 +1,5 @@
-import { NUMERO_DE_PAGINA, PARTE_DE_LAS_PAGINAS, quitarCabeceras } from "./cabeceras.ts";
+import { esDeSuPagina, NUMERO_DE_PAGINA, PARTE_DE_LAS_PAGINAS, quitarCabeceras } from "./cabeceras.ts";
 import { sePisan } from "./filas.ts";
-import { NUMERO_DE_PREGUNTA } from "./frases.ts";
 import type { LineaDePdf } from "./lineas.ts";
 
 /** Las páginas con cada cosa una sola vez, también en unas diapositivas: ni sus pasos, ni su menú, ni sus cabeceras. */
@@ -31,8 +30,10 @@ const sitioDe = ({ x, y, texto }: LineaDePdf) => `${Math.round(x)} ${Math.round(
 /** Una diapositiva que va apareciendo por pasos es una página por paso, y la última lo trae todo en su mismo sitio. */
 function sigueEn(lineas: readonly LineaDePdf[], siguiente: readonly LineaDePdf[] = []): boolean {
   if (lineas.length === 0 || siguiente.length < lineas.length) return false;
-  const deLaSiguiente = new Set(siguiente.map(sitioDe));
-  const [otra, ...mas] = lineas.filter((linea) => !deLaSiguiente.has(sitioDe(linea)));
+  // En una lista con un solo punto puede que aún no se vea que lo es.
+  const sinSuPunto = (linea: LineaDePdf) => sitioDe({ ...linea, x: linea.fin, texto: linea.texto.replace(/^• /, "") });
+  const deLaSiguiente = new Set(siguiente.flatMap((linea) => [sitioDe(linea), sinSuPunto(linea)]));
+  const [otra, ...mas] = lineas.filter((linea) => ![sitioDe, sinSuPunto].some((de) => deLaSiguiente.has(de(linea))));
   if (!otra) return true;
   // Lo único que puede cambiar es el número de página: unas cifras distintas son otros datos.
   const numero = numeroDePagina(otra);
@@ -51,7 +52,7 @@ function quitarMenus(paginas: readonly (readonly LineaDePdf[])[]): readonly (rea
   const cada = Math.ceil(paginas.length / PAGINAS_DE_MUESTRA);
   const muestra = paginas.filter((_, i) => i % cada === 0);
   const posibles = losDeMuchas(muestra, ({ texto }) => texto, muestra.length / 2);
-  for (const texto of posibles) if (NUMERO_DE_PREGUNTA.test(texto)) posibles.delete(texto);
+  for (const texto of posibles) if (esDeSuPagina(texto)) posibles.delete(texto);
   if (posibles.size === 0) return paginas;
   const parecidas = paginas.map((lineas) => lineas.filter(({ texto }) => posibles.has(texto)));
   const minimo = Math.max(PAGINAS_DE_UN_MENU, PARTE_DE_LAS_PAGINAS * paginas.length);

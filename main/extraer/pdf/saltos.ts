@@ -13,12 +13,22 @@ export function hayPuntoYAparte(lineas: readonly LineaDePdf[], i: number, margen
     otra !== undefined && linea.texto.length > 25 && Math.abs(otra.fin - linea.fin) < 0.15 * linea.tam;
   if (igualDeLarga(lineas[i - 1]) || igualDeLarga(siguiente)) return false;
   const palabra = siguiente.texto.split(" ", 1)[0]!.length / siguiente.texto.length;
-  const sobra = margen - linea.fin - (siguiente.fin - siguiente.x) * palabra - 0.8 * linea.tam;
+  const sobra =
+    (esRotulo(linea, siguiente) ? Math.max(margen, siguiente.fin) : margen) -
+    linea.fin -
+    (siguiente.fin - siguiente.x) * palabra -
+    0.8 * linea.tam;
   // Una cita o el texto que rodea una foto son más estrechos que el resto, y sus frases siguen debajo.
   const aMedias = /^\p{Ll}/u.test(siguiente.texto) && !/[.:;?!]$/.test(linea.texto);
   if (aMedias && sonDeTexto(linea, siguiente) && [lineas[i - 1], siguiente].some(igualDeAncha(linea))) return false;
   return sobra > (aMedias ? 0.2 * (margen - linea.x) : 0);
 }
+
+/** El título de un recuadro, en letra algo más grande que lo que lleva debajo, no enseña él solo dónde está el margen. */
+const esRotulo = (linea: LineaDePdf, siguiente: LineaDePdf) =>
+  linea.tam > 1.03 * siguiente.tam &&
+  Math.abs(linea.x - siguiente.x) < 0.5 * linea.tam &&
+  [linea, siguiente].every(({ texto }) => /^\p{Lu}.*\p{L}{3}/u.test(texto));
 
 const RENGLON_DE_TEXTO = 40;
 const CON_PALABRAS = /^[\p{L}\p{M}\d\s.,;:'"’‘“”«»()–-]+$/u;
