@@ -1,5 +1,6 @@
 import { expect, test } from "vitest";
-import { letrasDeCodigo } from "./codigo.ts";
+import { buscarCodigo, letrasDeCodigo } from "./codigo.ts";
+import { lineasDePaginaPdf } from "./lineas.ts";
 
 test("una letra de ancho fijo que no dice serlo se conoce porque las letras estrechas ocupan lo que las demás", () => {
   const escritos = ["lilium il tilt", "WWW mmm", "data(lm)", "summary = MWM"];
@@ -16,4 +17,26 @@ test("una letra de ancho fijo que no dice serlo se conoce porque las letras estr
     new Set(),
   );
   expect([esDeCodigo("fija"), esDeCodigo("normal")]).toEqual([true, false]);
+});
+
+test("el código numerado conserva su sangría cuando el número pasa de 9, aunque el renglón sólo tenga una llave", () => {
+  // El número va en letra pequeña, arrimado a la derecha, y cada signo en una columna más ancha que él.
+  const renglones = ["if (x) {", "  salir()", "}"].flatMap((texto, i) => {
+    const numero = String(i + 8);
+    const y = 700 - 11 * i;
+    return [
+      { str: numero, width: 3 * numero.length, fontName: "fija", transform: [5, 0, 0, 5, 40 - 3 * numero.length, y] },
+      ...Array.from(texto.matchAll(/\S+/g), ({ 0: str, index }) => ({
+        str,
+        width: 6 * str.length - 1,
+        fontName: "fija",
+        transform: [9, 0, 0, 9, 50.5 + 6 * index, y],
+      })),
+    ];
+  });
+  const codigo = buscarCodigo(
+    lineasDePaginaPdf(renglones, () => true),
+    () => false,
+  );
+  expect(codigo.get(0)).toEqual([" 8  if (x) {", " 9    salir()", "10  }"]);
 });

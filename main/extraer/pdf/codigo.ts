@@ -1,4 +1,5 @@
 import type { LineaDePdf } from "./lineas.ts";
+import { escribirCodigo, inicioEnCodigo } from "./renglon.ts";
 import type { TrozoConLetra } from "./trozo.ts";
 
 /**
@@ -88,13 +89,30 @@ function vaAparte(lineas: readonly LineaDePdf[], i: number, acabaAntes: (i: numb
 
 /** Con la sangría de cada renglón y las líneas en blanco que hay entre ellos. */
 function conSusHuecos(trozo: readonly LineaDePdf[]): string[] {
-  const izquierda = Math.min(...trozo.map(({ x }) => x));
   const saltos = trozo.slice(1).map(({ y }, i) => trozo[i]!.y - y);
   // Dos trozos casi a la misma altura no son dos renglones, y medirían por ellos miles de líneas en blanco.
   const interlinea = Math.max(Math.min(...saltos), trozo[0]!.tam / 2);
-  return trozo.flatMap(({ texto, x, paso }, i) => {
+  const renglones = conSuPaso(trozo);
+  const izquierda = Math.min(...renglones.map(({ x }) => x));
+  return renglones.flatMap(({ texto, x, paso }, i) => {
     const enBlanco = i === 0 ? 0 : Math.max(Math.round(saltos[i - 1]! / interlinea) - 1, 0);
     return [...Array<string>(enBlanco).fill(""), " ".repeat(Math.round((x - izquierda) / paso!)) + texto];
+  });
+}
+
+/** Un renglón que sólo tiene una llave o su número no enseña lo que mide una columna: lo dice el más largo. */
+const SIN_PALABRAS = /^(?:\s*\d+\s+)?(?!.*\S{4})/;
+
+function conSuPaso(trozo: readonly LineaDePdf[]): Pick<LineaDePdf, "texto" | "x" | "paso">[] {
+  const { tam, paso } = trozo.reduce((una, otra) =>
+    otra.tam > una.tam || (otra.tam === una.tam && otra.texto.length > una.texto.length) ? otra : una,
+  );
+  return trozo.map((linea) => {
+    const { piezas } = linea;
+    if (!piezas) return linea;
+    const suya = piezas.length > 1 ? Math.max(...piezas.map((pieza) => pieza.tam)) : tam;
+    const x = inicioEnCodigo(piezas[0]!, suya, paso!);
+    return SIN_PALABRAS.test(linea.texto) ? { x, paso, texto: escribirCodigo(piezas, paso!) } : { ...linea, x };
   });
 }
 

@@ -1,19 +1,20 @@
 import { expect, test } from "vitest";
-import { DE_COLUMNAS, ponerEnColumnas } from "./columnas.ts";
+import { Columnas, DE_COLUMNAS } from "./columnas.ts";
 
 /** Lo que pone, lo que ocupa, en qué renglón está y con qué letra. */
 type Escrito = readonly [texto: string, ancho: number, renglon?: number, letra?: string];
 
-const leer = (...escritos: readonly Escrito[]) =>
-  ponerEnColumnas(
+const leerCon = (columnas: Columnas, ...escritos: readonly Escrito[]) =>
+  columnas.poner(
     escritos.map(([str, width, renglon = 0, fontName = "normal"]) => ({
       str,
       width,
       fontName,
       transform: [10, 0, 0, 10, 50, 700 - 12 * renglon],
     })),
-    (letra) => letra === "fija",
+    (letra) => letra !== "normal",
   );
+const leer = (...escritos: readonly Escrito[]) => leerCon(new Columnas(), ...escritos);
 const textos = (trozos: readonly { readonly str: string }[]) => trozos.map(({ str }) => str);
 
 test("un programa escrito por columnas en letra corriente es código, y lo que tiene encima y debajo no", () => {
@@ -30,10 +31,26 @@ test("un programa escrito por columnas en letra corriente es código, y lo que t
   expect(trozos.map(({ fontName }) => fontName === DE_COLUMNAS)).toEqual([false, true, true, true, true, true, false]);
 });
 
-test("en letra de ancho fijo, los espacios que no caben en sus columnas no lo son", () => {
-  const palabras = ["read", "verilog", "memory"].map((texto): Escrito => [texto, 6 * texto.length - 1, 0, "fija"]);
-  const trozos = leer(...palabras, ["-", 5, 0, "fija"], ["- top", 23, 0, "fija"], ["a b", 17, 0, "fija"]);
-  expect(textos(trozos).slice(-2)).toEqual(["-top", "a b"]);
+test("en un programa de LaTeX, los espacios que no caben en sus columnas no lo son", () => {
+  // Lo que sobra a cada palabra se reparte entre sus signos y sus dos extremos.
+  const bordes = (largo: number) => largo / (largo + 1);
+  const enColumnas = (texto: string, renglon: number, letra = "fija"): Escrito => {
+    const palabras = texto.split(" ").map(({ length }) => length);
+    const signos = palabras.reduce((suma, largo) => suma + largo);
+    return [texto, 6.3 * signos - 1.05 * (bordes(palabras[0]!) + bordes(palabras.at(-1)!)), renglon, letra];
+  };
+  const columnas = new Columnas();
+  const pagina = leerCon(
+    columnas,
+    ...["const", "server", "="].map((texto) => enColumnas(texto, 0)),
+    enColumnas("http . get ( url )", 0),
+    enColumnas("' hola '", 0, "textos"),
+    enColumnas("files . forEach ( function", 1),
+    ["git commit -a", 5.25 * 13, 5, "fija"],
+  );
+  expect(textos(pagina).slice(3)).toEqual(["http.get(url)", "'hola'", "files.forEach(function", "git commit -a"]);
+  // En la página siguiente no hay más que una orden.
+  expect(textos(leerCon(columnas, enColumnas("console . log ( x )", 0)))).toEqual(["console.log(x)"]);
 });
 
 test("las letras sueltas de un rótulo se juntan, y las de una frase no", () => {

@@ -15,52 +15,94 @@ const sinHuecos = (texto: string): string => texto.replace(/\s/g, "");
 /** Los signos de los extremos, como «%», pueden ser más anchos que su columna. */
 const letrasDe = ({ str }: TrozoConLetra): number => (/^[a-z ]+$/.test(str) ? str.length : 0);
 
+/** Cuánto más ancha que su letra es la columna en que LaTeX pone cada signo. */
+const COLUMNA = 1.2;
+const CUALQUIERA = "";
+
 /**
- * LaTeX escribe los programas con cada signo en su columna. Lo que queda entre dos estrechos parece un espacio: «- top» o,
- * si no es letra de ancho fijo, «r e s u l t». Cuántos lo son de verdad se sabe por las columnas que ocupa cada trozo.
+ * LaTeX escribe los programas con cada signo en su columna, y lo que queda entre dos parece un espacio: «- top» o, si no es
+ * letra de ancho fijo, «r e s u l t». Los de verdad son más anchos y llegan aparte.
  */
-export function ponerEnColumnas<T extends TrozoConLetra>(
-  trozos: readonly T[],
-  esFija: (letra: string) => boolean,
-): readonly T[] {
-  const letraDe = (trozo: T) => `${trozo.fontName} ${Math.round(10 * tamDe(trozo))}`;
-  const columnas = new Map(
-    [...Map.groupBy(trozos, letraDe)].flatMap(([letra, suyos]) => {
-      const suyas = esFija(suyos[0]!.fontName) && medirColumnas(suyos);
-      return suyas ? [[letra, suyas] as const] : [];
-    }),
-  );
-  const enFijas = trozos.map((trozo) => {
-    const suyas = /\S\s\S/.test(trozo.str) && columnas.get(letraDe(trozo));
-    if (!suyas || Math.abs(trozo.width - trozo.str.length * suyas.letra) < 0.1 * suyas.letra) return trozo;
-    // Los de verdad son más anchos y llegan aparte.
-    const sobran = trozo.str.length - 1 - (trozo.width - suyas.letra) / suyas.paso;
-    return sobran > trozo.str.split(" ").length / 2 - 0.5 ? { ...trozo, str: sinHuecos(trozo.str) } : trozo;
-  });
-  const sueltas = enFijas.filter(
-    (trozo) =>
-      LETRA_A_LETRA.test(trozo.str) &&
-      /\p{L} \p{L} \p{L}/u.test(trozo.str) &&
-      trozo.width < ANCHO * tamDe(trozo) * sinHuecos(trozo.str).length,
-  );
-  return sueltas.length > 0 ? ponerLetraNormal(enFijas, sueltas) : enFijas;
+export class Columnas {
+  /** Lo que puede medir cada letra de ancho fijo, y cuántos trozos lo dicen: los de una página sola no bastan. */
+  readonly #medidas = new Map<string, Map<number, number>>();
+  /** Si ya se ha visto un renglón en columnas: en un texto justificado, una orden suelta también se estira. */
+  #hay = false;
+
+  poner<T extends TrozoConLetra>(trozos: readonly T[], esFija: (letra: string) => boolean): readonly T[] {
+    const fijos = trozos.filter(({ fontName }) => esFija(fontName));
+    for (const trozo of fijos.filter(({ str }) => /^[!-~]+$/.test(str))) this.#medir(trozo);
+    const renglones = [...Map.groupBy(fijos, ({ transform }) => transform[5]!.toFixed(1)).values()];
+    const vanEnColumnas = renglones.map((renglon) => this.#vaEnColumnas(renglon));
+    const suBloque = comoLosDeAlLado(vanEnColumnas, (i, j) => estanSeguidos(renglones[i]!, renglones[j]!));
+    const sinSusHuecos = new Map<T, T>();
+    for (const [i, renglon] of renglones.entries()) {
+      for (const trozo of renglon.filter(({ str }) => /\S\s\S/.test(str))) {
+        if (vanEnColumnas[i] ?? this.#cabeEnColumnas(trozo, suBloque[i]!)) {
+          sinSusHuecos.set(trozo, { ...trozo, str: sinHuecos(trozo.str) });
+        }
+      }
+    }
+    return ponerLetraNormal(trozos.map((trozo) => sinSusHuecos.get(trozo) ?? trozo));
+  }
+
+  /** Una palabra dice lo que mide su letra si va en columnas y si no va: el ancho bueno es el que dicen más. */
+  #medir(trozo: TrozoConLetra): void {
+    const anchos = new Set(
+      [trozo.str.length, enColumnas([trozo.str])].map((signos) => Math.round(320 * anchoDe(trozo, signos)) / 320),
+    );
+    for (const letra of [trozo.fontName, CUALQUIERA]) {
+      const medidas = this.#medidas.get(letra) ?? new Map<number, number>();
+      this.#medidas.set(letra, medidas);
+      for (const ancho of anchos) medidas.set(ancho, (medidas.get(ancho) ?? 0) + 1);
+    }
+  }
+
+  /** Lo que ocuparía cada signo si fueran tantos, en lo que mide su letra; de la que hay poco escrito, en la de las demás. */
+  #loQueMide(trozo: TrozoConLetra, signos: number): number {
+    for (const letra of [trozo.fontName, CUALQUIERA]) {
+      const [una, otra] = [...(this.#medidas.get(letra) ?? [])].sort(([, a], [, b]) => b - a);
+      if (una && una[1] > 2 && una[1] > 1.5 * (otra?.[1] ?? 0)) return anchoDe(trozo, signos) / una[0];
+    }
+    return 0;
+  }
+
+  #vaEnColumnas(renglon: readonly TrozoConLetra[]): boolean | null {
+    const palabras = renglon.filter(({ str }) => /^[!-~]{3,}$/.test(str));
+    const anchas = palabras.filter((trozo) => this.#loQueMide(trozo, trozo.str.length) > 1.06);
+    this.#hay ||= anchas.length > 1 && anchas.length === palabras.length;
+    return palabras.length === 0 ? null : anchas.length > palabras.length / 2;
+  }
+
+  /** Si mide lo que sus signos en columnas, y no lo que mediría con los espacios. */
+  #cabeEnColumnas(trozo: TrozoConLetra, loEstaSuBloque: boolean): boolean {
+    const falta = (signos: number) => Math.abs(this.#loQueMide(trozo, signos) - 1);
+    const enLasSuyas = falta(enColumnas(trozo.str.trim().split(/\s+/)));
+    return this.#hay && enLasSuyas < 0.03 && (loEstaSuBloque || enLasSuyas < falta(trozo.str.length) / 4);
+  }
 }
 
-const PALABRAS_PARA_MEDIR = 3;
-
-/** Lo que miden una letra de ancho fijo y su columna, si no son lo mismo. */
-function medirColumnas(trozos: readonly TrozoConLetra[]): { readonly letra: number; readonly paso: number } | null {
-  const palabras = trozos.filter(({ str }) => /^[!-~]+$/.test(str));
-  const letra = Math.min(...palabras.map(({ str, width }) => width / str.length));
-  const pasos = palabras
-    .filter(({ str }) => str.length >= LARGO_DE_PALABRA)
-    .map(({ str, width }) => (width - letra) / (str.length - 1))
-    .filter((paso) => paso > 1.05 * letra)
-    .sort((a, b) => a - b);
-  const paso = pasos[pasos.length >> 1];
-  const iguales = pasos.filter((uno) => Math.abs(uno - paso!) < 0.03 * letra);
-  return paso && iguales.length >= PALABRAS_PARA_MEDIR && iguales.length > 0.8 * pasos.length ? { letra, paso } : null;
+/** Cuántas letras ocupan unas palabras en columnas. Lo que les sobra se reparte entre sus signos y sus dos extremos. */
+function enColumnas(palabras: readonly string[]): number {
+  const bordes = [palabras[0]!, palabras.at(-1)!].reduce((suma, { length }) => suma + length / (length + 1), 0);
+  return COLUMNA * palabras.join("").length - (COLUMNA - 1) * bordes;
 }
+
+const anchoDe = (trozo: TrozoConLetra, signos: number): number => trozo.width / signos / tamDe(trozo);
+
+/** Un renglón que no dice si va en columnas hace lo que los de encima y los de debajo. */
+function comoLosDeAlLado(
+  loSon: readonly (boolean | null)[],
+  estanJuntos: (uno: number, otro: number) => boolean,
+): boolean[] {
+  const todos = [...loSon];
+  for (let i = 1; i < todos.length; i++) todos[i] ??= todos[i - 1] && estanJuntos(i - 1, i) ? true : null;
+  for (let i = todos.length - 2; i >= 0; i--) todos[i] ??= todos[i + 1] && estanJuntos(i, i + 1) ? true : null;
+  return todos.map(Boolean);
+}
+
+const estanSeguidos = ([uno]: readonly TrozoConLetra[], otros: readonly TrozoConLetra[]): boolean =>
+  Math.abs(uno!.transform[5]! - otros[0]!.transform[5]!) < 1.5 * Math.max(...otros.map(tamDe));
 
 /** «r e s u l t»: los de en medio de tres letras no lo son nunca. */
 const LETRAS_SUELTAS = /(?<=(?<!\S)\p{L} \p{L}) (?=\p{L}(?!\S))|(?<=(?<!\S)\p{L}) (?=\p{L} \p{L}(?!\S))/gu;
@@ -80,7 +122,14 @@ function quitarHuecos<T extends TrozoConLetra>(trozo: T, columnas: number): T {
 }
 
 /** Los renglones de los programas escritos en la letra de lo demás, que se conocen por las palabras letra a letra. */
-function ponerLetraNormal<T extends TrozoConLetra>(trozos: readonly T[], sueltas: readonly T[]): readonly T[] {
+function ponerLetraNormal<T extends TrozoConLetra>(trozos: readonly T[]): readonly T[] {
+  const sueltas = trozos.filter(
+    (trozo) =>
+      LETRA_A_LETRA.test(trozo.str) &&
+      /\p{L} \p{L} \p{L}/u.test(trozo.str) &&
+      trozo.width < ANCHO * tamDe(trozo) * sinHuecos(trozo.str).length,
+  );
+  if (sueltas.length === 0) return trozos;
   const tam = tamDe(sueltas[0]!);
   const pasoDe = ({ str, width }: T) => width / (sinHuecos(str).length - BORDES);
   const paso = pasoDe(sueltas.reduce((a, b) => (letrasDe(b) > letrasDe(a) ? b : a)));
@@ -103,16 +152,16 @@ function ponerLetraNormal<T extends TrozoConLetra>(trozos: readonly T[], sueltas
     if (escritos.length === 0 || esDeOtro || !caben) return false;
     return palabras.some(({ str }) => !/\s/.test(str) || LETRA_A_LETRA.test(str)) || null;
   });
-  const estanJuntos = (i: number, j: number) => {
-    const [una, otra] = [renglones[i]?.[0], renglones[j]?.[0]];
-    return una && otra && Math.abs(una.transform[5]! - otra.transform[5]!) < 2 * tam;
-  };
-  for (let i = 0; i < loSon.length; i++) loSon[i] ??= loSon[i - 1] === true && estanJuntos(i - 1, i) ? true : null;
-  for (let i = loSon.length - 1; i >= 0; i--) loSon[i] ??= loSon[i + 1] === true && estanJuntos(i, i + 1) === true;
-  const hayCodigo = renglones.some((renglon, i) => loSon[i] && renglon.some(({ str }) => /[(){};=<>#%]/.test(str)));
+  const enPrograma = comoLosDeAlLado(
+    loSon,
+    (i, j) => Math.abs(renglones[i]![0]!.transform[5]! - renglones[j]![0]!.transform[5]!) < 2 * tam,
+  );
+  const hayCodigo = renglones.some(
+    (renglon, i) => enPrograma[i] && renglon.some(({ str }) => /[(){};=<>#%]/.test(str)),
+  );
   if (!hayCodigo) return trozos.map(juntar);
   const enSusColumnas = (trozo: T) => quitarHuecos(trozo, Math.floor(trozo.width / paso + 0.75));
   return renglones.flatMap((renglon, i) =>
-    loSon[i] ? renglon.map((trozo) => ({ ...enSusColumnas(trozo), fontName: DE_COLUMNAS })) : renglon.map(juntar),
+    enPrograma[i] ? renglon.map((trozo) => ({ ...enSusColumnas(trozo), fontName: DE_COLUMNAS })) : renglon.map(juntar),
   );
 }

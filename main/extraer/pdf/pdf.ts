@@ -11,7 +11,7 @@ import {
 } from "../resultado.ts";
 import { ponerValoresDeBarras } from "./barras.ts";
 import { trozosConSuCelda } from "./celdas.ts";
-import { DE_COLUMNAS, ponerEnColumnas } from "./columnas.ts";
+import { Columnas, DE_COLUMNAS } from "./columnas.ts";
 import { letrasDeCodigo, quitarLetraDeAdorno } from "./codigo.ts";
 import { estaDesordenada, hayFormulasDudosas } from "./dudas.ts";
 import { type Dibujado, mirarDibujos, type SignoDibujado, type Sitio } from "./dibujos.ts";
@@ -109,6 +109,7 @@ async function leerDocumento(ruta: string): Promise<DocumentoLeido> {
 async function leerPaginas(documento: PDFDocumentProxy): Promise<PaginaLeida[]> {
   const paginas: PaginaLeida[] = [];
   const medidas = new Set<string>();
+  const columnas = new Columnas();
   const cuantas = Math.min(documento.numPages, PAGINAS_MAXIMAS);
   for (let numero = 1, leidos = 0; numero <= cuantas && leidos <= LARGO_MAXIMO_EXTRAIDO; numero += 1) {
     const pagina = await documento.getPage(numero);
@@ -121,7 +122,7 @@ async function leerPaginas(documento: PDFDocumentProxy): Promise<PaginaLeida[]> 
     const esFija = dibujado.escaneada ? () => false : letrasDeCodigo(escritos, letras, medidas);
     const deCodigo = (letra: string) => letra === DE_COLUMNAS || esFija(letra);
     const trozos = ponerEnSuSitio(
-      dibujado.escaneada ? ensancharPalabras(escritos) : ponerEnColumnas(escritos, esFija),
+      dibujado.escaneada ? ensancharPalabras(escritos) : columnas.poner(escritos, esFija),
       dibujado,
     );
     const plano = trozos

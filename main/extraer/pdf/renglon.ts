@@ -224,14 +224,25 @@ export const vaEnColumnas = (piezas: readonly Pieza[], paso: number): boolean =>
   });
 };
 
+/**
+ * Dónde empezaría un trozo de código si todo fuera en su letra: el número del renglón va en una más pequeña, y lo que no
+ * cambia es dónde acaba.
+ */
+export const inicioEnCodigo = ({ texto, x, fin, tam }: Pieza, deCodigo: number, paso: number): number =>
+  tam < 0.85 * deCodigo && /^\d+\s*$/.test(texto) ? fin - texto.trim().length * paso : x;
+
 /** Un renglón de código, con los huecos que deja: en letra de ancho fijo, cada uno son tantos espacios. */
 export function escribirCodigo(piezas: readonly Pieza[], paso: number): string {
   const enColumnas = vaEnColumnas(piezas, paso);
   let texto = "";
   let hasta = Infinity;
   let ultima = { pieza: piezas[0]!, columna: 0 };
-  const columnaDe = ({ texto: escrito, x, fin, fija }: Pieza) =>
-    enColumnas && fija ? (x + fin) / 2 / paso - escrito.trimEnd().length / 2 : x / paso;
+  const deCodigo = Math.max(...piezas.map(({ tam }) => tam));
+  const columnaDe = (pieza: Pieza) => {
+    const { texto: escrito, x, fin, fija } = pieza;
+    const inicio = inicioEnCodigo(pieza, deCodigo, paso);
+    return enColumnas && fija && inicio === x ? (x + fin) / 2 / paso - escrito.trimEnd().length / 2 : inicio / paso;
+  };
   for (const [i, pieza] of piezas.entries()) {
     const { texto: suyo, x, fin, y, tam } = pieza;
     const anterior = piezas[i - 1];
