@@ -67,10 +67,13 @@ test("las preguntas de un Word llevan el número y la letra con que las enseña"
   const cuerpo = [
     deLista("Primera", 0) + deLista("sí", 1) + deLista("no", 1) + deLista("Segunda", 0) + deLista("sí", 1),
     parrafo("Otra parte") + deLista("Tercera", 0) + deLista("De nuevo", 0, 2) + deLista("un punto", 2, 2),
+    deLista("Desde cero", 0, 3),
   ].join("");
   const partes = {
     ...partesDeWord(cuerpo),
     "word/numbering.xml": `<w:numbering ${W}><w:abstractNum w:abstractNumId="7">${niveles}</w:abstractNum>
+      <w:abstractNum w:abstractNumId="8"><w:lvl w:ilvl="0"><w:lvlText w:val="%1."/></w:lvl></w:abstractNum>
+      <w:num w:numId="3"><w:abstractNumId w:val="8"/></w:num>
       <w:num w:numId="1"><w:abstractNumId w:val="7"/></w:num>
       <w:num w:numId="2"><w:abstractNumId w:val="7"/><w:lvlOverride w:ilvl="0"><w:startOverride w:val="1"/></w:lvlOverride></w:num></w:numbering>`,
   };
@@ -84,6 +87,7 @@ test("las preguntas de un Word llevan el número y la letra con que las enseña"
     "3. Tercera",
     "1. De nuevo",
     "   - un punto",
+    "0. Desde cero",
   ]);
 });
 
@@ -251,16 +255,25 @@ test("las fórmulas de un Word y de una presentación se leen como se teclearía
   const elevada = '<w:r><w:rPr><w:vertAlign w:val="superscript"/></w:rPr><w:t>8</w:t></w:r>';
   const acento = m("acc", m("accPr", '<m:chr m:val="¨"/>') + m("e", letra("a")));
   const condicion = m("oMath", letra("P") + m("d", m("e", acento) + m("e", letra("b"))));
+  const hasta = m("limUpp", m("e", letra("Σ")) + m("lim", letra("9")));
+  const suma = m("oMath", m("limLow", m("e", hasta) + m("lim", letra("i=1"))) + letra("i"));
   const mixto = m("oMath", letra("2") + m("f", m("num", letra("1")) + m("den", letra("3"))) + letra("x"));
   const word =
     parrafo("Sea 10").replace("</w:p>", `${elevada}${formula}</w:p>`) +
-    `<w:p>${m("oMathPara", formula).replace("Para>", 'Para xmlns:m="m">')}</w:p><w:p>${mixto}</w:p><w:p>${condicion}</w:p>`;
+    `<w:p>${m("oMathPara", formula).replace("Para>", 'Para xmlns:m="m">')}</w:p><w:p>${mixto}</w:p><w:p>${condicion}</w:p><w:p>${suma}</w:p>`;
   const escrita = "a=(vm+1)/(t^2)√([1<x])";
   expect((await leer("formula.docx", await hacerZip(partesDeWord(word)))).texto).toBe(
-    `Sea 10^8${escrita}\n\n${escrita}\n\n2 1/3 x\n\nP(ä|b)`,
+    `Sea 10^8${escrita}\n\n${escrita}\n\n2 1/3 x\n\nP(ä|b)\n\nΣ_(i=1)^9 i`,
   );
   const diapositivas = { "ppt/slides/slide1.xml": diapositiva(forma("", "title", `<a:p>${formula}</a:p>`)) };
   expect((await leer("formula.pptx", await hacerZip(diapositivas))).texto).toBe(`## Diapositiva 1 · ${escrita}`);
+});
+
+test("lo que un Word no enseña no se lee", async () => {
+  const oculto = "<w:r><w:rPr><w:vanish/></w:rPr><w:t>Principio del formulario</w:t></w:r>";
+  const marcaOculta = "<w:p><w:pPr><w:rPr><w:vanish/></w:rPr></w:pPr><w:r><w:t>Sí</w:t></w:r></w:p>";
+  const cuerpo = `<w:p>${oculto}<w:r><w:t>Se ve</w:t></w:r></w:p>${marcaOculta}`;
+  expect((await leer("oculto.docx", await hacerZip(partesDeWord(cuerpo)))).texto).toBe("Se ve\n\nSí");
 });
 
 test("un signo puesto con un campo de Word se lee, y una vez sola", async () => {

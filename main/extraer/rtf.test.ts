@@ -23,6 +23,7 @@ test("de un RTF sale lo que se lee, y no las órdenes con las que está escrito"
       "{\\listtext a)\\tab}\\ilvl0 Uno\\par{\\listtext\\pard b)\\tab}\\ilvl1 dos\\par{\\listtext c)\\tab}tres\\par\\pard Fin",
       "a)\tUno\n\tb)\tdos\n\tc)\ttres\nFin",
     ],
+    ["{\\listtext\\tab}\\ilvl8 Título\\par", "Título\n"],
     ["A\\cell B\\cell\\row", "A\tB\t\n"],
   ];
   for (const [cuerpo, texto] of casos) expect(leer(cuerpo)).toBe(texto);

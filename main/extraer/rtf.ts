@@ -201,7 +201,7 @@ class LectorDeRtf {
     if (this.#grupo.esMarca) this.#marca += texto;
     else if (this.#grupo.elevado) this.#elevado += texto;
     else if (texto) {
-      const marca = this.#marca && "\t".repeat(this.#grupo.nivel) + this.#marca;
+      const marca = this.#marca.trim() && "\t".repeat(this.#grupo.nivel) + this.#marca;
       this.#marca = "";
       this.#texto = this.acabar() + marca + texto;
     }

@@ -38,8 +38,15 @@ export function formulaEnLinea(formula: Nodo): string {
       return parte("m:e") + tildeDe(signo("m:chr", "\u0302"));
     case "m:bar":
       return parte("m:e") + (signo("m:pos", "bot") === "top" ? "\u0304" : "");
-    case "m:func":
     case "m:limLow":
+    case "m:limUpp": {
+      // MathType escribe así los extremos de un sumatorio.
+      const [, signo, otro = ""] = /^([∑Σ∏Π∫])([_^].*)?$/su.exec(parte("m:e").trimEnd()) ?? [];
+      if (!signo) return seguidas(" ");
+      const limite = agrupar(parte("m:lim"));
+      return formula.nombre === "m:limLow" ? `${signo}_${limite}${otro} ` : `${signo}${otro}^${limite} `;
+    }
+    case "m:func":
     case "m:mr":
       return seguidas(" ");
     case "m:m":

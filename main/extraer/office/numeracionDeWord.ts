@@ -122,7 +122,7 @@ function leerNiveles(nodo: Nodo): Nivel[] {
   const niveles: Nivel[] = [];
   for (const nivel of buscar(nodo, "w:lvl")) {
     niveles[Number(nivel.atributos["w:ilvl"] ?? 0)] = {
-      inicio: Number(valor(nivel, "w:start") ?? 1),
+      inicio: Number(valor(nivel, "w:start") ?? 0),
       forma: valor(nivel, "w:numFmt") ?? "decimal",
       texto: valor(nivel, "w:lvlText") ?? "",
       estilo: valor(nivel, "w:pStyle"),

@@ -19,6 +19,9 @@ const ADORNOS = new RegExp(
 /** Cómo era el párrafo antes de un cambio con el control de cambios puesto. */
 const ANTES_DEL_CAMBIO = /<w:(pPrChange|rPrChange)\b.*?<\/w:\1>/gs;
 
+/** Lo que Word no enseña ni imprime, como el «Principio del formulario» de lo que se copia de una página web. */
+const OCULTO = /<w:vanish\/>(?:(?!<\/w:pPr>).)*?<\/w:r>/gs;
+
 /** La letra grande con la que empieza un capítulo va en un párrafo suyo, y es de la primera palabra del siguiente. */
 const LETRA_CAPITAL =
   /(<w:framePr [^>]*w:dropCap="(?:drop|margin)"(?:(?!<\/w:p>).)*)<\/w:p>\s*<w:p\b[^>]*>(?:<w:pPr>.*?<\/w:pPr>)?/gs;
@@ -77,6 +80,7 @@ export function prepararWord(
     .replace(LETRA_CAPITAL, "$1")
     .replace(MOVIDO_Y_PEQUENO, (_, menos: string) => `<w:vertAlign w:val="${menos ? "subscript" : "superscript"}"/>`)
     .replace(ADORNOS, "")
+    .replace(OCULTO, (trozo) => trozo.replace(/<w:t\b[^>]*>[^<]*<\/w:t>/g, ""))
     .replace(ANTES_DEL_CAMBIO, "")
     .replace(CAMPOS_SENCILLOS, "")
     .replace(

@@ -19,6 +19,8 @@ const TITULOS = [
   "p[style-name='Subtitle'] => h2:fresh",
   "p[style-name='Subtítulo'] => h2:fresh",
   ...[1, 2, 3, 4].map((nivel) => `p[style-name='Título ${nivel}'] => h${nivel}:fresh`),
+  // Sus estilos no se ven: es lo que queda al copiar de una página web.
+  ...["Top", "Bottom"].map((lado) => `p[style-name='HTML ${lado} of Form'] => !`),
 ];
 
 export async function leerDocx(ruta: string): Promise<ResultadoDeExtraccion> {
