@@ -33,7 +33,7 @@ const partesDeWord = (cuerpo: string) => ({
 test("un Word en español conserva títulos y tablas, y ninguna celda pierde lo que lleva dentro", async () => {
   const dentro = `<w:tbl><w:tr>${celda(parrafo("x"))}${celda(parrafo("y"))}</w:tr></w:tbl>`;
   const tabla = `<w:tbl><w:tr>${celda(parrafo("Año"))}${celda(parrafo("Qué|cuándo"))}</w:tr>
-    <w:tr>${celda(parrafo("uno") + parrafo("dos"))}${celda(dentro + parrafo("z"))}</w:tr></w:tbl>`;
+    <w:tr>${celda(parrafo("uno", "T1") + parrafo("dos"))}${celda(dentro + parrafo("z"))}</w:tr></w:tbl>`;
   const largo = `No es un título, ${"aunque lo parezca ".repeat(12)}aquí`;
   const cuerpo = parrafo("Tema", "T1") + parrafo("# no es un título") + tabla + parrafo(largo, "T1");
   const { texto, metadatos } = await leer("tema.docx", await hacerZip(partesDeWord(cuerpo)));
@@ -256,14 +256,18 @@ test("las fórmulas de un Word y de una presentación se leen como se teclearía
   const acento = m("acc", m("accPr", '<m:chr m:val="¨"/>') + m("e", letra("a")));
   const condicion = m("oMath", letra("P") + m("d", m("e", acento) + m("e", letra("b"))));
   const hasta = m("limUpp", m("e", letra("Σ")) + m("lim", letra("9")));
+  const onda = m(
+    "oMath",
+    letra("V") + letra("sen") + letra("t") + m("sSup", m("e", letra("H")) + m("sup", letra("+"))) + letra("+2"),
+  );
   const suma = m("oMath", m("limLow", m("e", hasta) + m("lim", letra("i=1"))) + letra("i"));
   const mixto = m("oMath", letra("2") + m("f", m("num", letra("1")) + m("den", letra("3"))) + letra("x"));
   const word =
     parrafo("Sea 10").replace("</w:p>", `${elevada}${formula}</w:p>`) +
-    `<w:p>${m("oMathPara", formula).replace("Para>", 'Para xmlns:m="m">')}</w:p><w:p>${mixto}</w:p><w:p>${condicion}</w:p><w:p>${suma}</w:p>`;
+    `<w:p>${m("oMathPara", formula).replace("Para>", 'Para xmlns:m="m">')}</w:p><w:p>${mixto}</w:p><w:p>${condicion}</w:p><w:p>${suma}</w:p><w:p>${onda}</w:p>`;
   const escrita = "a=(vm+1)/(t^2)√([1<x])";
   expect((await leer("formula.docx", await hacerZip(partesDeWord(word)))).texto).toBe(
-    `Sea 10^8${escrita}\n\n${escrita}\n\n2 1/3 x\n\nP(ä|b)\n\nΣ_(i=1)^9 i`,
+    `Sea 10^8${escrita}\n\n${escrita}\n\n2 1/3 x\n\nP(ä|b)\n\nΣ_(i=1)^9 i\n\nV sen tH^+ +2`,
   );
   const diapositivas = { "ppt/slides/slide1.xml": diapositiva(forma("", "title", `<a:p>${formula}</a:p>`)) };
   expect((await leer("formula.pptx", await hacerZip(diapositivas))).texto).toBe(`## Diapositiva 1 · ${escrita}`);
@@ -295,6 +299,7 @@ test("de las fórmulas dibujadas queda su sitio, y se cuentan las que faltan", a
     conDibujo("Una figura", pegada(2_000_000)),
     conDibujo("Un icono", pegada(400_000, "c")),
     `<w:p><w:r>${pegada(400_000)}</w:r></w:p>`,
+    conDibujo("Un logotipo", '<w:object><v:shape style="height:200pt"/><o:OLEObject ProgID=""/></w:object>'),
   ].join("");
   const partes = partesDeWord(cuerpo);
   const relaciones = "word/_rels/document.xml.rels";
@@ -302,7 +307,7 @@ test("de las fórmulas dibujadas queda su sitio, y se cuentan las que faltan", a
   const imagenes = { "word/media/1.emf": "", "word/media/usada.png": "", [relaciones]: conImagenes };
   const word = await leer("dibujada.docx", await hacerZip({ ...partes, ...imagenes }));
   expect(word).toMatchObject({
-    texto: "Sea [fórmula]\n\ny [fórmula]\n\nUna figura\n\nUn icono",
+    texto: "Sea [fórmula]\n\ny [fórmula]\n\nUna figura\n\nUn icono\n\nUn logotipo",
     metadatos: { formulas_perdidas: 2 },
   });
   const sinLetras = [

@@ -17,7 +17,7 @@ export function formulaEnLinea(formula: Nodo): string {
   const seguidas = (separador = "") => formula.hijos.map(formulaEnLinea).filter(Boolean).join(separador);
   switch (formula.nombre) {
     case "m:t":
-      return formula.texto;
+      return formula.texto.replaceAll("\u200b", "");
     case "w:br":
       return " ";
     case "m:f":
@@ -42,7 +42,7 @@ export function formulaEnLinea(formula: Nodo): string {
     case "m:limUpp": {
       // MathType escribe así los extremos de un sumatorio.
       const [, signo, otro = ""] = /^([∑Σ∏Π∫])([_^].*)?$/su.exec(parte("m:e").trimEnd()) ?? [];
-      if (!signo) return seguidas(" ");
+      if (!signo) return seguidas(formula.nombre === "m:limLow" ? " " : "");
       const limite = agrupar(parte("m:lim"));
       return formula.nombre === "m:limLow" ? `${signo}_${limite}${otro} ` : `${signo}${otro}^${limite} `;
     }
@@ -57,12 +57,24 @@ export function formulaEnLinea(formula: Nodo): string {
   }
 }
 
-/** Un quebrado no se pega a los números ni a las letras de al lado: «2 1/2» son dos y medio, y «21/2», diez y medio. */
+const FUNCION = /^(?:(?:arc|ar)?(?:sen|sin|cos|tan|tg|cot|cotg|sec|csc)h?|ln|log|lim|exp|máx|mín|max|min|det)$/;
+const letrasDe = ({ texto, hijos }: Nodo): string => texto + hijos.map(letrasDe).join("");
+
+/**
+ * Un quebrado no se pega a los números ni a las letras de al lado: «2 1/2» son dos y medio, y «21/2», diez y medio.
+ * Tampoco el nombre de una función: «V cos x», y no «Vcosx».
+ */
+const vaSuelto = (nodo: Nodo | undefined): boolean =>
+  nodo !== undefined &&
+  (/^m:f(?:unc)?$/.test(nodo.nombre) || (/^m:[er]$/.test(nodo.nombre) && FUNCION.test(letrasDe(nodo).trim())));
+
 function ponerDetras(texto: string, hijo: Nodo, i: number, hijos: readonly Nodo[]): string {
   const escrito = formulaEnLinea(hijo);
-  const esQuebrado = [hijos[i - 1], hijo].some((uno) => uno?.nombre === "m:f");
-  const sePegan = esQuebrado && /[\p{L}\p{N}]$/u.test(texto) && /^[\p{L}\p{N}]/u.test(escrito);
-  return texto + (sePegan || seJuntaAlExponente(texto, escrito) ? " " : "") + escrito;
+  const sePegan =
+    /[\p{L}\p{N}]$/u.test(texto) && /^[\p{L}\p{N}]/u.test(escrito) && (vaSuelto(hijos[i - 1]) || vaSuelto(hijo));
+  // «H^+ + OH^−».
+  const sonDosSignos = /\^[+−-]$/.test(texto) && /^[+−→=-]/.test(escrito);
+  return texto + (sePegan || sonDosSignos || seJuntaAlExponente(texto, escrito) ? " " : "") + escrito;
 }
 
 const FORMULA = /<m:oMath(?:\s[^>]*[^/>])?>.*?<\/m:oMath>/gs;

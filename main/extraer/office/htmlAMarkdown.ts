@@ -88,6 +88,7 @@ class Pasada {
 
   etiqueta(nombre: string, abre: boolean, atributos: string): void {
     const nivel = /^h([1-6])$/.exec(nombre)?.[1];
+    if (nivel && this.#celda !== null) return this.#parrafo(abre);
     if (nivel) return this.#cambiarModo(abre ? { tipo: "titulo", nivel: Number(nivel) } : NADA);
     switch (nombre) {
       case "p":

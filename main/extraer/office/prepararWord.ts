@@ -20,7 +20,7 @@ const ADORNOS = new RegExp(
 const ANTES_DEL_CAMBIO = /<w:(pPrChange|rPrChange)\b.*?<\/w:\1>/gs;
 
 /** Lo que Word no enseña ni imprime, como el «Principio del formulario» de lo que se copia de una página web. */
-const OCULTO = /<w:vanish\/>(?:(?!<\/w:pPr>).)*?<\/w:r>/gs;
+const OCULTO = /<w:r(?: [^>]*)?><w:rPr>(?:(?!<\/w:rPr>).)*?<w:vanish\/>.*?<\/w:r>/gs;
 
 /** La letra grande con la que empieza un capítulo va en un párrafo suyo, y es de la primera palabra del siguiente. */
 const LETRA_CAPITAL =
@@ -42,6 +42,10 @@ const GRAFICO = /<c:chart\s[^>]*r:id="([^"]*)"[^>]*>.*?<\/w:drawing>/gs;
 
 /** Las del editor de ecuaciones de antes y las de MathType: un dibujo, sin nada escrito dentro. */
 const FORMULA_INCRUSTADA = /<w:object\b(?:(?!<\/w:object>).)*?ProgID="(?:Equation|MathType|")[^"]*".*?<\/w:object>/gs;
+
+/** Una fórmula a la que le falta el nombre de su programa no se distingue de un logotipo por otra cosa que su tamaño. */
+const esUnaFigura = (objeto: string): boolean =>
+  objeto.includes('ProgID=""') && Number(/[";]height:([\d.]+)pt/.exec(objeto)?.[1]) > 72;
 
 const DIBUJO = /<w:drawing>\s*<wp:inline\b.*?<\/w:drawing>/gs;
 /** Dos centímetros y medio, en las medidas de Office. Las figuras son más altas. */
@@ -87,7 +91,7 @@ export function prepararWord(
       SIGNO_DE_CAMPO,
       (_, numero: string, opciones: string) => `<w:t>${escaparXml(signoDeCampo(numero, opciones))}</w:t>`,
     )
-    .replace(FORMULA_INCRUSTADA, `<w:t>${FORMULA_DIBUJADA}</w:t>`);
+    .replace(FORMULA_INCRUSTADA, (objeto) => (esUnaFigura(objeto) ? "" : `<w:t>${FORMULA_DIBUJADA}</w:t>`));
   let enLaAlternativa = 0;
   const conNumeros = limpio.replace(
     PARRAFOS,
