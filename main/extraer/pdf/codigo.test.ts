@@ -40,3 +40,17 @@ test("el código numerado conserva su sangría cuando el número pasa de 9, aunq
   );
   expect(codigo.get(0)).toEqual([" 8  if (x) {", " 9    salir()", "10  }"]);
 });
+
+test("un renglón de código sin tamaño, o escrito del revés, no deja el documento sin leer", () => {
+  const renglon = (str: string, width: number, tam: number, y: number) => ({
+    str,
+    width,
+    fontName: "fija",
+    transform: [tam, 0, 0, tam, 50, y],
+  });
+  const lineas = lineasDePaginaPdf(
+    [renglon("x = 1", 0, 0, 700), renglon("salir()", -40, 9, 660), renglon("  seguir()", -50, 9, 649)],
+    () => true,
+  );
+  expect([...buscarCodigo(lineas, () => true).values()].flat().join()).toContain("salir()");
+});

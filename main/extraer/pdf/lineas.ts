@@ -379,9 +379,9 @@ const llevaRotulo = ([primera, segunda]: readonly Pieza[]): boolean =>
 /** Lo que ocupa cada signo: lo que hay del medio de una palabra al de la siguiente o, si va sola, lo que mide. */
 function pasoDe(piezas: readonly Pieza[]): number {
   const tam = Math.max(...piezas.map((pieza) => (pieza.fija ? pieza.tam : 0)));
-  const fijas = piezas.filter((pieza) => pieza.fija && pieza.tam > 0.85 * tam);
+  const fijas = piezas.filter((pieza) => pieza.fija && pieza.tam >= 0.85 * tam);
   const larga = fijas.reduce((a, b) => (b.texto.length > a.texto.length ? b : a));
-  const medido = (larga.fin - larga.x) / larga.texto.length || 1;
+  const medido = Math.abs(larga.fin - larga.x) / larga.texto.length || 1; // del revés, acaba antes de empezar
   if (!vaEnColumnas(fijas, medido)) return medido;
   let [distancia, columnas] = [0, 0];
   for (const [i, { texto, x, fin }] of fijas.slice(1).entries()) {

@@ -143,7 +143,7 @@ function escribirSigno<T extends Trozo>(trozo: T): T {
       (signo) => SIGNOS_QUE_CRECEN[signo.charCodeAt(0)] ?? SIGNOS_DE_YHMATH[LETRAS_DE_MAC.indexOf(signo)] ?? signo,
     )
     .replaceAll("·", "");
-  const alto = /^[()[\]{}⌊⌋⌈⌉⟨⟩]/.test(escrito) ? altoDe(str.trim()[0]!) : 0;
+  const alto = /^[()[\]{}⌊⌋⌈⌉⟨⟩]/.test(escrito) ? altoDe(/[^ ]/.exec(str)![0]) : 0;
   // Una barra alta son varias, una debajo de otra.
   const baja = /^[|‖]/.test(escrito) ? 0.55 * transform[3]! : alto && (alto / 2 + ALTURA_DEL_MEDIO) * transform[3]!;
   return { ...trozo, str: escrito, transform: transform.with(5, transform[5]! - baja) };
