@@ -98,7 +98,9 @@ const SALTOS = 4;
 
 /** Si lo que se lee vuelve varias veces atrás, como en un formulario: una respuesta puede quedar lejos de su pregunta. */
 export const estaDesordenada = (lineas: readonly LineaDePdf[]): boolean =>
-  lineas.filter(({ texto, x, y, tam, alLado }, i) => {
+  lineas.filter(({ texto, x, fin, y, tam, alLado }, i) => {
     const anterior = lineas[i - 1];
-    return anterior && !alLado && y > anterior.y + 2 * tam && x < anterior.fin && /\p{L}{3}/u.test(texto);
+    // Lo escrito de lado junto al eje de una gráfica ocupa muy poco.
+    const esRenglon = !alLado && fin - x > tam && /\p{L}{3}/u.test(texto);
+    return anterior && esRenglon && y > anterior.y + 2 * tam && x < anterior.fin;
   }).length >= SALTOS;

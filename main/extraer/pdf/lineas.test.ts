@@ -564,11 +564,18 @@ test("las letras chinas y japonesas ocupan todas lo mismo, y no son código", ()
 });
 
 test("una palabra o una dirección partida a final de renglón vuelve a ser una, y se queda el guion si era suyo", () => {
-  const documento = situar([["Un curso teórico-práctico per fer-ho i assegurar-se", 50, 0]]);
+  const documento = situar([
+    ["Un curso teórico-práctico per fer-ho i assegurar-se", 50, 36],
+    ["The state of the art, y la químico-or-", 50, 24],
+    ["gánica", 50, 12],
+  ]);
   const casos = [
     ["Con el microscopio se ve la mem-", "brana", "Con el microscopio se ve la membrana"],
     ["Con el microscopio se ve la mem\u007f", "brana", "Con el microscopio se ve la membrana"],
     ["Las clases son de un curso teórico-", "práctico", "Las clases son de un curso teórico-práctico"],
+    ["Es un método state-of-", "the-art", "Es un método state-of-the-art"],
+    ["Otra clase de química físico-or-", "gánica", "Otra clase de química físico-orgánica"],
+    ["La recta corta en dos puntos al eje x-", "y", "La recta corta en dos puntos al eje x-y"],
     ["Quan arribis a casa has de posar-", "la", "Quan arribis a casa has de posar-la"],
     ["Lo dice https://debian.org/", "intro/free.html", "Lo dice https://debian.org/intro/free.html"],
     ["Lo dice https://debian.org/", "para todo el mundo", "Lo dice https://debian.org/ para todo el mundo"],

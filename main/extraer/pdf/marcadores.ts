@@ -61,7 +61,10 @@ export function titulosDeDiapositiva(
 
 const ENTRADAS_MAXIMAS = 2000;
 
-/** El índice que trae el propio PDF, si apunta a alguna de las páginas leídas y no es «Página 1», «Página 2»… */
+/** Hasta aquí, un documento puede tener todos sus títulos en una página. */
+const PAGINAS_SIN_INDICE = 3;
+
+/** El índice que trae el propio PDF, si apunta a las páginas leídas y no es «Página 1», «Página 2»… ni sólo la portada. */
 export async function indiceDelPdf(documento: PDFDocumentProxy, giros: readonly Matriz[]): Promise<Marcadores | null> {
   const marcadores = new Map<number, Marcador[]>();
   const pendientes: { readonly entrada: Entrada; readonly nivel: number }[] = [];
@@ -88,7 +91,8 @@ export async function indiceDelPdf(documento: PDFDocumentProxy, giros: readonly 
   const sonPaginas = [...marcadores].every(([pagina, suyos]) =>
     suyos.every(({ titulo }) => /^\p{L}+ (\d+)$/u.exec(titulo)?.[1] === `${pagina + 1}`),
   );
-  return sonPaginas ? null : marcadores;
+  const soloLaPortada = marcadores.size === 1 && marcadores.has(0) && giros.length > PAGINAS_SIN_INDICE;
+  return sonPaginas || soloLaPortada ? null : marcadores;
 }
 
 async function leerDestino(documento: PDFDocumentProxy, destino: Entrada["dest"], giros: readonly Matriz[]) {

@@ -61,6 +61,13 @@ test("lo que una página pinta detrás de su sitio se lee donde está", () => {
   expect(leer(...opciones)).toBe("A | Negro\nB | Blanco");
 });
 
+test("los números del eje de una gráfica se leen seguidos, y los de una lista no", () => {
+  const eje = ["0.0", "0.5", "1.0", "1.5"].map((numero, i): Linea => [numero, 50, 400 + 30 * i]);
+  expect(leer(...eje, ["Densidad", 50, 380])).toBe("0.0 0.5 1.0 1.5\nDensidad");
+  const edades = ["12", "30", "15"].map((numero, i): Linea => [numero, 50, 500 - 12 * i]);
+  expect(leer(...edades)).toBe("12\n30\n15");
+});
+
 test("una nota al margen se lee detrás de su párrafo", () => {
   const nota = "R. Durbin, 1998";
   const frase = "Este libro cuenta la teoría que hay"; // hasta la x 225

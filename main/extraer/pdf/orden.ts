@@ -1,10 +1,13 @@
+import { juntarEjes } from "./ejes.ts";
 import { sePisan } from "./filas.ts";
 import { type LineaDePdf, masFrecuente } from "./lineas.ts";
 import { unirLineas } from "./saltos.ts";
 
 /** Las líneas de una página como se leen, que no siempre es como se pintaron. */
 export const enOrden = (lineas: readonly LineaDePdf[], escaneadas = false): readonly LineaDePdf[] =>
-  subirTitulo(ponerLetras(bajarNotas(sacarDelMargen(ponerPorFilas(escaneadas ? juntarConSuClave(lineas) : lineas)))));
+  subirTitulo(
+    ponerLetras(bajarNotas(sacarDelMargen(juntarEjes(ponerPorFilas(escaneadas ? juntarConSuClave(lineas) : lineas))))),
+  );
 
 /** Hay títulos que se pintan detrás de lo demás, aunque están encima: lo último de la página o lo más grande. */
 function subirTitulo(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {

@@ -8,6 +8,7 @@ export function hayPuntoYAparte(lineas: readonly LineaDePdf[], i: number, margen
   const [linea, siguiente] = [lineas[i], lineas[i + 1]];
   if (!linea || !siguiente) return false;
   if (linea.esDeIndice || FIN_DE_INDICE.test(linea.texto)) return true;
+  if (/.{2}\p{L}{2}-$/u.test(linea.texto) && /^\p{Ll}{2}/u.test(siguiente.texto)) return false;
   if (estaEnUnVocabulario(lineas, i) || acabaUnaCita(linea, siguiente)) return true;
   const igualDeLarga = (otra: LineaDePdf | undefined) =>
     otra !== undefined && linea.texto.length > 25 && Math.abs(otra.fin - linea.fin) < 0.15 * linea.tam;
@@ -148,17 +149,30 @@ export function juntarPartidas(paginas: readonly (readonly LineaDePdf[])[]): rea
 const PRONOMBRE = /^(?:me|te|se|lo|la|los|les|li|lhe|ne|hi|ho|nos|vos)$/i;
 const CON_PRONOMBRE = /\p{L}[runtê]-(?:se|lo|la|los|les|hi|ho|vos)$/u;
 
+// oxlint-disable-next-line no-control-regex
+const MITADES = /\p{L}+(?:[-\u007f\u00ad]\n|\u00ad)\p{L}+/gu;
+
 /**
  * Devuelve su guion a las palabras que se partieron por él: las que lo llevan en el resto del documento, como
- * «teórico-práctico», y los verbos con su pronombre.
+ * «teórico-práctico», las que llevan otro, como «state-of-the-art», y los verbos con su pronombre.
  */
 export function guionesDelDocumento(lineas: readonly LineaDePdf[]): (texto: string) => string {
-  const palabras = new Set(lineas.flatMap(({ texto }) => texto.toLowerCase().match(/\p{L}+(?:-\p{L}+)*/gu) ?? []));
+  const escrito = lineas
+    .map(({ texto }) => texto.toLowerCase())
+    .join("\n")
+    .replace(MITADES, "");
+  const palabras = new Set(escrito.match(/\p{L}+(?:-\p{L}+)*/gu));
   const conGuion = new Set([...palabras].filter((una) => una.includes("-") && !palabras.has(una.replaceAll("-", ""))));
   const llevanPronombre = [...conGuion].filter((una) => CON_PRONOMBRE.test(una)).length > 1;
+  const sueltas = new Set(escrito.match(/\p{L}+/gu));
+  const estan = (...unas: readonly string[]) => unas.every((una) => sueltas.has(una.toLowerCase()));
   return (texto) =>
-    texto.replace(/([\p{L}-]+)\u00ad(\p{L}+)/gu, (_, antes: string, detras: string) => {
+    texto.replace(/([\p{L}-]+)\u00ad(\p{L}+)(?=(-?))/gu, (_, antes: string, detras: string, otro: string) => {
       const esPronombre = llevanPronombre && PRONOMBRE.test(detras) && /[runtê]$/.test(antes);
-      return esPronombre || conGuion.has(`${antes}-${detras}`.toLowerCase()) ? `${antes}-${detras}` : antes + detras;
+      const ultima = antes.slice(antes.lastIndexOf("-") + 1);
+      const esCompuesta =
+        antes.length === 1 || ((otro || ultima !== antes) && estan(ultima, detras) && !estan(ultima + detras));
+      const lleva = esPronombre || esCompuesta || conGuion.has(`${antes}-${detras}`.toLowerCase());
+      return lleva ? `${antes}-${detras}` : antes + detras;
     });
 }

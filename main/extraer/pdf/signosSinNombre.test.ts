@@ -14,6 +14,7 @@ const LETRAS = {
   simbolos: { ascent: 1, descent: -0.2, nombre: "TRZRQQ+SymbolMT" },
   quimica: { ascent: 0, descent: 0, nombre: "JOGPBC+ChemBats" },
   grandes: { ascent: 0, descent: -3, nombre: "QXLHEN+CMEX10" },
+  times: { ascent: 0, descent: -3, nombre: "IXYBHD+txexs" },
   kp: { ascent: 0, descent: 0, nombre: "OXHNXU+Kp--M-Sya-Regular" },
   latex: { ascent: 0, descent: 0, nombre: "QXLHEN+LASY10" },
   dibujo: { ascent: 0, descent: 0, nombre: "QXLHEN+LINE10" },
@@ -61,6 +62,7 @@ test("los signos que un PDF no nombra se reconocen por su fuente y por lo que oc
   expect(leer(["dibujo", "HH", 2], ["texto", "Q.E.D. 2", 3], ["latex", "2", 0.7])).toBe("Q.E.D. 2□");
   expect(leer(["latex", "((", 0.5], ["texto", "sí", 1], ["latex", "))", 0.5], ["letras", "?", 0.5])).toBe("«sí»⋆");
   expect(leer(["kp", "I", 0.45])).toBe("▶");
+  expect(leer(["times", "’÷", 1.4], ["texto", "’", 0.3])).toBe("∑∏’");
   expect(leer(["wingdings", "\u0002", 0.5], ["texto", "Ideas", 2], ["wingdings", "\u0003", 1])).toBe("•Ideas\u0003");
   expect(leer(["letras", "a;b", 1.5], ["distiller", "¡", 0.8], ["letras", ":5", 0.8])).toBe("a,b−.5");
   expect(leer(["texto", "0 6 k > 1", 4], ["tex", "′", 0.28])).toBe("0 6 k > 1′");

@@ -120,11 +120,16 @@ const DE_FONETICA: Tabla = {
 /** Un Mac numera los de Wingdings según salen: los que empiezan renglón son los puntos de las listas. */
 const DE_LISTAS: Tabla = tablaDe(1, "•".repeat(8));
 
+/** Las sumas y los productos de los artículos en Times de LaTeX: el lector los da por las letras de un Mac. */
+const DE_TIMES: Tabla = Object.fromEntries(Array.from("ÕŒ–—”‘’÷ÿŸ¤‹", (letra, i) => [letra, "∑∏⋃⋂⋀⋁"[i % 6]!]));
+
 const POR_NOMBRE: readonly (readonly [RegExp, Tabla])[] = [
   [/(?:^|\+)(?:cmb?|tx|px)sy\d*$|MathSymbols\d|MathDesign\S*-Symbol/i, DE_TEX],
   [/(?:^|\+)(?:cm|r?tx|r?px)mib?\d*$|MathItalic/i, DE_LETRAS],
   [/(?:^|\+)(?:msbm|txsyb|pxsyb|kp.*syb-\w+)\d*$/i, DE_NEGADOS],
   [/(?:^|\+)(?:msam|txsya|pxsya|kp.*sya-\w+)\d*$/i, DE_AMS],
+  [/(?:^|\+)txb?exs$/i, DE_TIMES],
+  [/(?:^|\+)txb?sys$/i, { "¤": "\u0307" }],
   [/(?:^|\+)lasyb?\d*$/i, DE_LATEX],
   [/(?:^|\+)(?:line|lcircle)w?\d+$/i, DE_DIBUJAR],
   [/(?:^|[+-])(?:t|x)ipa[a-z]*\d*$/i, DE_FONETICA],
