@@ -38,6 +38,16 @@ test("en un artículo de cuatro páginas, el título con su número al lado es l
   expect(textos(quitarCabeceras(paginas, 10)).slice(1)).toEqual(["Hay patos.", "Y garzas.", "Otras aves / Grullas."]);
 });
 
+test("la fila con la que sigue una tabla en otra página no es una cabecera, aunque empiece por un número", () => {
+  const fila = (numero: number, y: number) =>
+    [linea(`${numero}`, y), linea("Castilla", y, 200)].map((celda, i) => ({ ...celda, celda: -numero - i }));
+  const paginas = [[linea("Castilla", 750), ...fila(1, 700)], fila(5, 800), fila(6, 800)].map((lineas, i) => [
+    ...lineas,
+    linea(`Frase ${i}.`, 500),
+  ]);
+  expect(quitarCabeceras(paginas, 10)).toEqual(paginas);
+});
+
 test("la palabra que se parte de una página a otra se lee entera en la primera", () => {
   const paginas = [[linea("la función de una célu-", 50)], [linea("la, que", 700)], [linea("y más-", 50)], []];
   expect(textos(juntarPartidas(paginas))).toEqual(["la función de una célu\u00adla,", "que", "y más-", ""]);

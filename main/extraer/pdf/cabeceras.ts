@@ -78,6 +78,7 @@ function titulosCorridos(
   const posibles = candidatas.filter(
     ({ linea, pagina }) =>
       !linea.paso &&
+      linea.celda === undefined && // una tabla que sigue en otra página puede empezar por «8 | Castilla»
       linea.tam < 1.05 * cuerpo &&
       /\p{L}{3}/u.test(linea.texto) &&
       linea.y > altos[pagina]! - linea.tam / 2,

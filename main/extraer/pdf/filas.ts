@@ -102,9 +102,12 @@ function recogerLoDeEncima(filas: Fila[], { x, y, tam }: LineaDePdf): void {
 }
 
 /** El renglón siguiente de la misma celda, y no lo que hay debajo de la tabla. */
-function sigueLaCelda(fila: Fila, celda: CeldaDePdf, { x, fin, y, tam }: LineaDePdf): boolean {
+function sigueLaCelda(fila: Fila, celda: CeldaDePdf, { texto, x, fin, y, tam }: LineaDePdf): boolean {
   const deEncima = celda.lineas.at(-1)!;
   const vecina = fila.celdas.at(-2)!;
   const debajo = deEncima.y - y;
-  return debajo > 0 && debajo < INTERLINEA * tam && x > vecina.fin && x < celda.fin && fin > celda.x;
+  const estaDebajo = debajo > 0 && debajo < INTERLINEA * tam && x > vecina.fin && x < celda.fin && fin > celda.x;
+  // Una frase que empieza más afuera es del párrafo siguiente, si la columna no va centrada ni pegada a la derecha.
+  const aLaPar = [fin - deEncima.fin, (x + fin - deEncima.x - deEncima.fin) / 2].some((lejos) => Math.abs(lejos) < tam);
+  return estaDebajo && (aLaPar || x > celda.x - 0.5 * tam || !/^\p{Lu}/u.test(texto));
 }

@@ -11,7 +11,7 @@ export const textoDe = ({ lineas }: CeldaDePdf): string =>
 
 /** «1.», «b)», «•», «(3.2)» o «[Bor44]»: el número de un punto, de una fórmula o de una cita, que no hacen una tabla con lo que numeran. */
 export const MARCA =
-  /^(?:\[[\p{L}\d+]{1,12}\]|[•·▪◦‣●○■□➢►▶▸◮❖\uf000-\uf0ff–—*-]|\(?(?:\d{1,3}(?:\.\d{1,3})*|\p{L}|[ivxlc]{2,5})[.):]*\)?|\p{L}{2,4}[.):]+)$/iu;
+  /^(?:\[[\p{L}\d+]{1,12}\]|[•·▪◦‣●○■□➢►▶▸◮❖\uf000-\uf0ff–—*-]|o|\(?(?:\d{1,3}(?:\.\d{1,3})*|[ivxlc]{2,5})[.):]*\)?|\(?\p{L}{1,4}[.):]+)$/iu;
 
 /** Más separadas no van dos frases de un mismo renglón, ni dos palabras de uno muy estirado. */
 const HUECO_DE_FRASE = 2;
@@ -126,7 +126,10 @@ function esUnRenglon({ celdas }: Fila): boolean {
   const [primera, segunda, tercera] = celdas;
   if (!primera || !segunda) return false;
   if (celdas.some((celda) => textoDe(celda).includes(" .... "))) return true;
-  const numera = [MARCA, NUMERO_DE_PREGUNTA].some((numero) => numero.test(textoDe(primera))) || esSoloDeTabla(primera);
+  // «q» y lo que hace esa tecla son dos celdas; «x y», un pedazo de fórmula.
+  const sonLetras = /^\p{L}$/u.test(textoDe(primera)) && !/\p{L}{3}/u.test(textoDe(segunda));
+  const numera =
+    sonLetras || [MARCA, NUMERO_DE_PREGUNTA].some((numero) => numero.test(textoDe(primera))) || esSoloDeTabla(primera);
   return !tercera && numera && segunda.x - primera.fin < 3 * primera.lineas[0]!.tam;
 }
 

@@ -94,6 +94,7 @@ test("una lista va dentro del punto del que cuelga, y cada apartado u opción en
     ["1.2) si hace falta.", 50],
     ["• E. coli", 50],
     ["• El de la otra columna", 300],
+    ["Otras plantas", 290],
   ] as const;
   const lineas = escritas.map(([texto, x], i) => {
     return { texto, tam: 10, x, fin: x + 5 * texto.length, y: -12 * i, alLado: false, paso: null };
@@ -110,6 +111,7 @@ test("una lista va dentro del punto del que cuelga, y cada apartado u opción en
     "1.1) Explícalo (mira la figura 1.2) si hace falta.",
     "- E. coli",
     "- El de la otra columna",
+    "Otras plantas",
   ]);
 });
 

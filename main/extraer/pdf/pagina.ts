@@ -152,6 +152,12 @@ class Pagina {
     this.#abiertos = marca > 0 ? [...dentro, { x, marca }] : [];
   }
 
+  /** Lo que empieza por mayúscula más afuera que el «•» de antes ya no es de su punto. */
+  #sobresale({ x, tam, texto }: LineaDePdf): boolean {
+    const punto = this.#abiertos.at(-1);
+    return punto?.marca === 2 && x < punto.x - 0.2 * tam && /^\p{Lu}/u.test(texto);
+  }
+
   ponerTexto(renglon: LineaDePdf, vaAparte: boolean): void {
     const linea = renglon.texto;
     const aparte = vaAparte || this.#cortado;
@@ -180,10 +186,10 @@ class Pagina {
       this.#enLista = true;
       const escrito = !esPunto || letra ? linea : `- ${esLaBuena ? linea : linea.slice(punto.length)}`;
       this.#ponerPunto(escaparSignos(escrito), renglon);
-    } else if (this.#enLista && !aparte) this.#seguir(escaparSignos(linea));
+    } else if (this.#enLista && !aparte && !this.#sobresale(renglon)) this.#seguir(escaparSignos(linea));
     else {
+      if (aparte || this.#enLista) this.#cerrarParrafo();
       this.#enLista = false;
-      if (aparte) this.#cerrarParrafo();
       this.#parrafo = unirLineas(this.#parrafo, linea);
     }
   }

@@ -71,3 +71,18 @@ test("el título de una tabla va encima de ella, aunque se pinte al final de la 
     "Página 1",
   ]);
 });
+
+test("unas teclas con lo que hace cada una son una tabla, y unas respuestas con su letra no", () => {
+  const conLetras = (letras: string) =>
+    Array.from(letras, (letra, i) => renglon(100 - 13 * i, [letra, 50], ["alinea", 70])).flat();
+  const debajo = renglon(61, ["Las columnas van seguidas.", 60]);
+  expect(leer([...conLetras("lcr"), ...debajo])).toEqual([
+    [
+      ["l", "alinea"],
+      ["c", "alinea"],
+      ["r", "alinea"],
+    ],
+    "Las columnas van seguidas.",
+  ]);
+  expect(leer(conLetras("abc"))).toEqual(["a alinea", "b alinea", "c alinea"]);
+});

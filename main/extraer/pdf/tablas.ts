@@ -189,7 +189,8 @@ function comoTabla(escritas: readonly Fila[], encima: LineaDePdf | TablaDePdf | 
   }
   const deMarcas = (cual: 0 | -1) => conVarias.every((fila) => MARCA.test(textoDe(fila.celdas.at(cual)!)));
   const casiTodasDeDos = conVarias.filter((fila) => fila.celdas.length > 2).length < 0.3 * conVarias.length;
-  if (casiTodasDeDos && (deMarcas(0) || (deMarcas(-1) && conVarias.every(llevaFormula)))) return null;
+  const esUnaLista = deMarcas(0) || sonOpciones(conVarias) || (deMarcas(-1) && conVarias.every(llevaFormula));
+  if (casiTodasDeDos && esUnaLista) return null;
   if (
     [0, -1].some((lado) => {
       const numeradas = conVarias.filter((fila) => NUMERO_DE_FORMULA.test(textoDe(fila.celdas.at(lado)!)));
@@ -206,6 +207,13 @@ function comoTabla(escritas: readonly Fila[], encima: LineaDePdf | TablaDePdf | 
   const separadas = [...(cabecera ? [cabecera] : []), ...separarPegadas(filas, columnas)];
   const colocadas = colocarTodas(separadas, columnas);
   return colocadas && { filas: separarCeldas(colocadas), conLaDeEncima: cabecera !== null };
+}
+
+/** «a», «b», «c»: las respuestas de una pregunta, sin punto detrás de su letra. */
+function sonOpciones(filas: readonly Fila[]): boolean {
+  const letras = filas.map(({ celdas }) => textoDe(celdas[0]!));
+  const primera = letras[0]!.charCodeAt(0);
+  return letras.every((letra, i) => /^\p{L}$/u.test(letra) && letra.charCodeAt(0) === primera + i);
 }
 
 /** Las celdas de cada fila en sus columnas, si de verdad las hay. */
