@@ -1,7 +1,7 @@
 import { OPS, type PDFPageProxy } from "unpdf/pdfjs";
 import { buscarSignosEnBlanco, type EnBlanco } from "./signosEnBlanco.ts";
 import { type Matriz, mover } from "./giro.ts";
-import { type Perdido, Pluma } from "./pluma.ts";
+import { type Elevado, type Perdido, Pluma } from "./pluma.ts";
 
 /** Una raya de la página, tumbada o de pie. */
 export interface Raya {
@@ -36,6 +36,7 @@ export interface Dibujado {
   readonly puntos: readonly Sitio[];
   readonly signos: readonly SignoDibujado[];
   readonly perdidos: readonly Perdido[];
+  readonly elevados: readonly Elevado[];
   readonly papel: number;
   /** Es una imagen de lado a lado, y sus letras no se ven: se escribieron para poder buscarlas. */
   readonly escaneada: boolean;
@@ -113,6 +114,7 @@ export async function mirarDibujos(pagina: PDFPageProxy, giro: Matriz): Promise<
     puntos,
     signos,
     perdidos: pluma.perdidos,
+    elevados: pluma.elevados,
     papel,
     escaneada: letrasInvisibles && imagenes.some(({ ancho, alto }) => ancho * alto > DE_LADO_A_LADO * papel),
     enBlanco: buscarSignosEnBlanco(pagina, fnArray, argsArray),

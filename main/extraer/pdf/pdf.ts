@@ -28,7 +28,7 @@ import { paginaPdfAMarkdown } from "./pagina.ts";
 import { ensancharPalabras } from "./palabrasEscaneadas.ts";
 import { ponerEnSuHueco } from "./pintadoDetras.ts";
 import { buscarRejas, filasConRayas, lineasDentro, ponerEnSuCelda, type Reja, rejasEscritas } from "./rejas.ts";
-import { ponerPerdidos } from "./pluma.ts";
+import { ponerPerdidos, separarElevados } from "./pluma.ts";
 import { ponerPuntosDibujados } from "./puntosDibujados.ts";
 import { quitarRepetidas } from "./repetidas.ts";
 import { guionesDelDocumento, interlineaDoble, juntarPartidas } from "./saltos.ts";
@@ -158,10 +158,11 @@ async function leerTrozos(
   pagina: PDFPageProxy,
   items: Contenido,
   letras: Letras,
-  { enBlanco, rayas, perdidos }: Dibujado,
+  { enBlanco, rayas, perdidos, elevados }: Dibujado,
 ) {
   const conSuLetra = perdidos.filter(({ fontName }) => fontName in letras);
-  const conFlechas = ponerFlechas(ponerPerdidos(await trozosConSuCelda(pagina, items), conSuLetra), enBlanco.flechas);
+  const separados = separarElevados(await trozosConSuCelda(pagina, items), elevados);
+  const conFlechas = ponerFlechas(ponerPerdidos(separados, conSuLetra), enBlanco.flechas);
   const enteros = quitarSombras(conFlechas);
   const conNombre = Object.fromEntries(
     Object.entries(letras).map(([letra, suya]) => [letra, { ...suya, nombre: nombreDe(pagina, letra) }]),

@@ -1,6 +1,6 @@
 import { OPS, type PDFPageProxy } from "unpdf/pdfjs";
 import { expect, test } from "vitest";
-import { Pluma, ponerPerdidos } from "./pluma.ts";
+import { Pluma, ponerPerdidos, separarElevados } from "./pluma.ts";
 
 test("las barras altas de LaTeX, que el lector toma por espacios, vuelven a su sitio", () => {
   const nombres = new Map([
@@ -27,5 +27,28 @@ test("las barras altas de LaTeX, que el lector toma por espacios, vuelven a su s
     ["a", 50],
     ["\f", 56],
     ["b", 62],
+  ]);
+});
+
+test("un exponente escrito en la misma letra a otra escala, como en un Mac, no se lee como parte del número", () => {
+  const pluma = new Pluma({ commonObjs: new Map() } as unknown as PDFPageProxy);
+  pluma.seguir(OPS.setFont, ["letra", 1], [1, 0, 0, 1, 0, 0]);
+  let x = 50;
+  for (const [texto, tam, y] of [
+    ["son 10", 10, 700],
+    ["38", 6, 704],
+    [" o más", 10, 700],
+  ] as const) {
+    const letras = Array.from(texto, (unicode) => ({ unicode, width: 500 }));
+    pluma.seguir(OPS.setTextMatrix, [[tam, 0, 0, tam, x, y]], [1, 0, 0, 1, 0, 0]);
+    pluma.seguir(OPS.showText, [letras], [1, 0, 0, 1, 0, 0]);
+    x += (tam / 2) * letras.length;
+  }
+  const trozo = { str: "son 1038 o más", fontName: "letra", width: x - 50, transform: [10, 0, 0, 10, 50, 700] };
+  const separados = separarElevados([trozo], pluma.elevados);
+  expect(separados.map(({ str, transform }) => [str, transform[3], transform[5]])).toEqual([
+    ["son 10", 10, 700],
+    ["38", 6, 704],
+    ["o más", 10, 700],
   ]);
 });

@@ -1,6 +1,7 @@
 import { OPS, type PDFPageProxy } from "unpdf/pdfjs";
 import { type Matriz, mover } from "./giro.ts";
 import { largoDe, nombreDe } from "./signosEnBlanco.ts";
+import type { TrozoConLetra } from "./trozo.ts";
 
 const SIN_MOVER: Matriz = [1, 0, 0, 1, 0, 0];
 
@@ -18,16 +19,22 @@ export interface Perdido {
   readonly escritas: number;
 }
 
+/** Dónde empieza un exponente o un subíndice, y dónde se vuelve al renglón. */
+export type Elevado = Omit<Perdido, "str" | "width">;
+
 /** Dónde acaba lo último que se ha escrito en una página, según se pinta. */
 export class Pluma {
   fin = -Infinity;
   /** Las llaves y las barras altas de LaTeX, que están en el sitio del tabulador y de los saltos de línea. */
   readonly perdidos: Perdido[] = [];
+  /** En los PDF de un Mac, la letra de un exponente es la misma con otra escala, y el lector no ve que cambie. */
+  readonly elevados: Elevado[] = [];
   readonly #pagina: PDFPageProxy;
   #renglon = SIN_MOVER;
   #letra = "";
   #tam = 0;
   #escritas = 0;
+  #ultimo: Elevado | undefined;
 
   constructor(pagina: PDFPageProxy) {
     this.#pagina = pagina;
@@ -62,11 +69,60 @@ export class Pluma {
           escritas: this.#escritas,
         });
       }
+      if (str.trim()) this.#verAltura(sitio());
       this.#escritas += largoDe(str);
       ancho += (width * this.#tam) / 1000;
     }
     this.fin = sitio()[4];
   }
+
+  #verAltura(transform: Matriz): void {
+    const ahora = { fontName: this.#letra, transform, escritas: this.#escritas };
+    if (this.#ultimo && cambiaDeAltura(this.#ultimo, ahora)) this.elevados.push(ahora);
+    this.#ultimo = ahora;
+  }
+}
+
+const cambiaDeAltura = (uno: Elevado, otro: Elevado): boolean => {
+  const [tam, suTam] = [uno.transform[3]!, otro.transform[3]!];
+  const salto = Math.abs(uno.transform[5]! - otro.transform[5]!) / Math.max(tam, suTam);
+  return (
+    uno.fontName === otro.fontName && Math.min(tam, suTam) < 0.85 * Math.max(tam, suTam) && salto > 0.08 && salto < 1
+  );
+};
+
+/** Los trozos de una página, con los exponentes y los subíndices aparte: «10» y «38», y no «1038». */
+export function separarElevados<T extends TrozoConLetra>(
+  trozos: readonly T[],
+  elevados: readonly Elevado[],
+): readonly T[] {
+  if (elevados.length === 0) return trozos;
+  let [escritas, visto] = [0, 0];
+  return trozos.flatMap((trozo) => {
+    const partes: T[] = [];
+    let resto = trozo;
+    let hechas = escritas;
+    escritas += largoDe(trozo.str);
+    for (; visto < elevados.length && elevados[visto]!.escritas < escritas; visto++) {
+      const { escritas: delante, ...elevado } = elevados[visto]!;
+      const [suyo] = new RegExp(`^(?:\\s*\\S){${Math.max(delante - hechas, 0)}}(?=.)`, "u").exec(resto.str) ?? [];
+      if (!suyo || !estaEn(elevado, resto)) continue;
+      const [x, str] = [elevado.transform[4]!, resto.str.slice(suyo.length)];
+      const hueco = /^\s/.test(str) ? 0.25 * elevado.transform[3]! : 0;
+      const ocupa = x - resto.transform[4]!;
+      partes.push({ ...resto, str: suyo, width: ocupa - hueco });
+      resto = { ...resto, ...elevado, str: str.trimStart(), width: resto.width - ocupa };
+      hechas = delante;
+    }
+    return [...partes, resto];
+  });
+}
+
+/** Si el lector no ha contado alguna letra, el sitio es el de otro trozo. */
+function estaEn({ fontName, transform }: Omit<Elevado, "escritas">, trozo: TrozoConLetra): boolean {
+  const [, , , tam, x, y] = trozo.transform as Matriz;
+  const [, , , suTam, suX, suY] = transform as Matriz;
+  return fontName === trozo.fontName && Math.abs(suY - y) < Math.max(tam, suTam) && suX > x && suX < x + trozo.width;
 }
 
 /** Los trozos de una página, con los signos perdidos entre ellos. */
