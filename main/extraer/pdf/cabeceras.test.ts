@@ -23,6 +23,12 @@ test("una cabecera que lleva dentro el número de su página se lee una vez", ()
   expect(textos(quitarCabeceras(paginas, 10))).toEqual(["Uno. / Examen – Pág. 7", "Dos.", "Tres.", "Cuatro."]);
 });
 
+test("el número de página de Word, con las letras separadas, no se cuela en el texto aunque lo toque", () => {
+  const pies = ["1 | P á g i n a", "2 | P á g i n a", "3 | P á gina", "Página | 4"];
+  const paginas = pies.map((pie, i) => [linea(`Renglón ${i}.`, 42), linea(pie, 30)]);
+  expect(textos(quitarCabeceras(paginas, 10))).toEqual(["Renglón 0.", "Renglón 1.", "Renglón 2.", "Renglón 3."]);
+});
+
 test("en un artículo de cuatro páginas, el título con su número al lado es la cabecera", () => {
   const pagina = (numero: number, cabecera: string, texto: string) => [
     linea(`${numero}`, 800),

@@ -3,9 +3,13 @@ import { MARCA, NUMERO_DE_PREGUNTA } from "./frases.ts";
 import type { LineaDePdf } from "./lineas.ts";
 import { sinNumero } from "./marcadores.ts";
 
+/** Word puede escribirla muy abierta: «3 | P á g i n a». */
+const PAGINA = "(?:p ?[áa] ?g ?(?:i ?n ?a|e|\\.)?)?";
 /** «12», «- 12 -», «Página 3 de 9», «3/9». Un Mac le pone delante una comilla que no se ve. */
-export const NUMERO_DE_PAGINA =
-  /^(?:p[áa]g(?:ina|\.)?|page)?\s*[-–—|"]?\s*(\d{1,4})\s*(?:(?:de|of|\/)\s*\d{1,4})?\s*[-–—|]?$/i;
+export const NUMERO_DE_PAGINA = new RegExp(
+  `^${PAGINA}\\s*[-–—|"]?\\s*(\\d{1,4})\\s*(?:(?:de|of|/)\\s*\\d{1,4})?\\s*[-–—|]?\\s*${PAGINA}$`,
+  "i",
+);
 /** El que va con su cabecera: «4 | Revista de Química», «Examen – Pág. 4». */
 const NUMERO_CON_TEXTO = /^\d{1,4}(?= [^\p{L}\p{N}\s] )|(?<= [^\p{L}\p{N}\s] (?:p\p{L}+\.? )?)\d{1,4}$/iu;
 /** Las de un prólogo: «iv». */
@@ -120,8 +124,9 @@ function lineasDelBorde(lineas: readonly LineaDePdf[]): LineaDePdf[] {
     if (esDeSuPagina(texto)) return false;
     const sitio = alturas.indexOf(Math.round(y));
     const vecina = sitio === 0 ? alturas[1] : sitio === alturas.length - 1 ? alturas.at(-2) : y;
-    return (
-      Math.abs(y - (vecina ?? Infinity)) > 1.5 * tam && (veces.get(texto)!.length === 1 || NUMERO_DE_PAGINA.test(texto))
-    );
+    const esNumero = NUMERO_DE_PAGINA.test(texto);
+    // El que dice que es el de la página lo es aunque el texto llegue hasta él.
+    const separacion = (esNumero && /\p{L}/u.test(texto) ? 0.8 : 1.5) * tam;
+    return Math.abs(y - (vecina ?? Infinity)) > separacion && (veces.get(texto)!.length === 1 || esNumero);
   });
 }
