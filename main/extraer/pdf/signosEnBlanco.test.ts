@@ -26,6 +26,7 @@ test("una flecha que está en el sitio del espacio vuelve a su hueco, y de unas 
       [
         ["ﬁ", 2],
         [" ", 32],
+        [" ", 10],
         ["x", 120],
       ],
     ],

@@ -18,6 +18,9 @@ export const nombreDe = ({ commonObjs }: PDFPageProxy, letra: string): string | 
 
 export const largoDe = (texto: string): number => texto.normalize("NFKC").replace(/\s+/g, "").length;
 
+/** El tabulador, los saltos de línea y el espacio que no se parte: hay programas que los dejan escritos, y no son letras. */
+const SALTOS = [9, 10, 13, 160];
+
 export function buscarSignosEnBlanco(
   pagina: PDFPageProxy,
   ordenes: readonly number[],
@@ -34,7 +37,9 @@ export function buscarSignosEnBlanco(
       if (!signo || typeof signo === "number") continue;
       escritas += largoDe(signo.unicode);
       if (signo.unicode !== " ") continue;
-      espacios.set(letra, (espacios.get(letra) ?? new Set()).add(signo.originalCharCode));
+      if (!SALTOS.includes(signo.originalCharCode)) {
+        espacios.set(letra, (espacios.get(letra) ?? new Set()).add(signo.originalCharCode));
+      }
       if (/(?:^|\+)msam\d*$/i.test(nombreDe(pagina, letra) ?? "")) flechas.push(escritas);
     }
   }
