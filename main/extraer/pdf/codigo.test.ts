@@ -54,3 +54,19 @@ test("un renglón de código sin tamaño, o escrito del revés, no deja el docum
   );
   expect([...buscarCodigo(lineas, () => true).values()].flat().join()).toContain("salir()");
 });
+
+test("a espacio y medio, una dirección que llena su renglón sigue la frase, y una orden del terminal va aparte", () => {
+  const leer = (texto: string) => {
+    const lineas = ["La contraseña se cambia en", texto, "y se guarda."].map((escrito, i) => ({
+      texto: escrito,
+      tam: 10,
+      x: 50,
+      fin: 50 + 5 * escrito.length,
+      y: 700 - 17 * i,
+      alLado: false,
+      paso: i === 1 ? 5 : null,
+    }));
+    return buscarCodigo(lineas, () => false, undefined, 17).size;
+  };
+  expect([leer("/usr/share/doc/hooks"), leer("$ passwd")]).toEqual([0, 1]);
+});

@@ -47,6 +47,7 @@ export function buscarCodigo(
   lineas: readonly LineaDePdf[],
   acabaAntes: (i: number) => boolean,
   esTitulo: (i: number) => boolean = () => false,
+  interlinea = 0,
 ): Map<number, readonly string[] | null> {
   const codigo = new Map<number, readonly string[] | null>();
   for (let i = 0; i < lineas.length; i++) {
@@ -55,7 +56,11 @@ export function buscarCodigo(
     while (lineas[hasta]?.paso && !esTitulo(hasta) && sigue(hasta)) hasta += 1;
     const trozo = lineas.slice(i, hasta);
     if (trozo.length === 0) continue;
-    if (trozo.length === 1 ? !estaSuelta(lineas, i, acabaAntes) : acabaUnParrafo(lineas, i, acabaAntes)) continue;
+    const sigueUnaFrase =
+      trozo.length === 1
+        ? !estaSuelta(lineas, i, acabaAntes, interlinea)
+        : acabaUnParrafo(lineas, i, acabaAntes, interlinea);
+    if (sigueUnaFrase) continue;
     codigo.set(i, conSusHuecos(trozo));
     for (i += 1; i < hasta; i++) codigo.set(i, null);
     i -= 1;
@@ -66,25 +71,42 @@ export function buscarCodigo(
 const sigueElCodigo = (anterior: LineaDePdf, linea: LineaDePdf) =>
   anterior.y > linea.y && anterior.y - linea.y < 4 * linea.tam;
 
-const estaSuelta = (lineas: readonly LineaDePdf[], i: number, acabaAntes: (i: number) => boolean) =>
-  vaAparte(lineas, i - 1, acabaAntes) && vaAparte(lineas, i, acabaAntes);
+/** En un trabajo a espacio y medio, lo que dice que no sigue al renglón de encima es que lleve delante el signo del terminal. */
+const estaSuelta = (lineas: readonly LineaDePdf[], i: number, acabaAntes: (i: number) => boolean, interlinea: number) =>
+  vaAparte(lineas, i - 1, acabaAntes, /^[$#>] /.test(lineas[i]!.texto) ? 0 : interlinea) &&
+  vaAparte(lineas, i, acabaAntes);
 
 const LARGO_DE_RENGLON = 20;
 
 /** La dirección o la orden con que termina una frase, que ha caído en el renglón de abajo. Detrás puede empezar el código. */
-function acabaUnParrafo(lineas: readonly LineaDePdf[], i: number, acabaAntes: (i: number) => boolean): boolean {
+function acabaUnParrafo(
+  lineas: readonly LineaDePdf[],
+  i: number,
+  acabaAntes: (i: number) => boolean,
+  interlinea: number,
+): boolean {
   const [anterior, linea] = [lineas[i - 1], lineas[i]!];
   return (
     anterior !== undefined &&
-    !vaAparte(lineas, i - 1, acabaAntes) &&
+    !vaAparte(lineas, i - 1, acabaAntes, interlinea) &&
     Math.abs(linea.x - anterior.x) < 1 &&
     anterior.fin - anterior.x > LARGO_DE_RENGLON * anterior.tam
   );
 }
 
-function vaAparte(lineas: readonly LineaDePdf[], i: number, acabaAntes: (i: number) => boolean): boolean {
+function vaAparte(
+  lineas: readonly LineaDePdf[],
+  i: number,
+  acabaAntes: (i: number) => boolean,
+  interlinea = 0,
+): boolean {
   const [linea, siguiente] = [lineas[i], lineas[i + 1]];
-  return !linea || !siguiente || acabaAntes(i) || Math.abs(linea.y - siguiente.y) > 1.5 * linea.tam;
+  return (
+    !linea ||
+    !siguiente ||
+    acabaAntes(i) ||
+    Math.abs(linea.y - siguiente.y) > Math.max(1.5 * linea.tam, 1.1 * interlinea)
+  );
 }
 
 /** Con la sangría de cada renglón y las líneas en blanco que hay entre ellos. */

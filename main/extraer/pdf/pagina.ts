@@ -11,7 +11,7 @@ import { buscarCodigo } from "./codigo.ts";
 import type { LineaDePdf } from "./lineas.ts";
 import { lejosDe, type Marcador, sinLetra, sinNumero } from "./marcadores.ts";
 import type { Reja } from "./rejas.ts";
-import { hayPuntoYAparte, margenDerecho, unirLineas } from "./saltos.ts";
+import { hayPuntoYAparte, interlineaDoble, margenDerecho, unirLineas } from "./saltos.ts";
 import { separarTablas, type TablaDePdf } from "./tablas.ts";
 
 export interface PaginaEnMarkdown {
@@ -59,7 +59,7 @@ export function paginaPdfAMarkdown(
   const margenes = lineas.map((linea) => margenDerecho(paraElMargen, linea));
   const acabaAntes = (i: number) => i < 0 || hayPuntoYAparte(lineas, i, margenes[i]!);
   const esTitulo = (i: number) => deLinea.has(i) || (tamanos.has(lineas[i]!.tam) && NUMERADO.test(lineas[i]!.texto));
-  const codigo = buscarCodigo(lineas, acabaAntes, esTitulo);
+  const codigo = buscarCodigo(lineas, acabaAntes, esTitulo, interlinea || interlineaDoble([lineas], 1.5));
   const empiezaParrafo = (i: number) => acabaAntes(i - 1) || hayHueco(lineas[i - 1]!, lineas[i]!, interlinea);
   const rotulos = marcadores ? new Set<LineaDePdf>() : buscarRotulos(elementos, tamanos);
   const { delante, sueltos } = buscarDelante(lineas, sinLinea.sueltos, empiezaParrafo);

@@ -83,7 +83,7 @@ const FRASES_DE_UNA_PAGINA = 3;
  * Lo que separa los renglones de un trabajo a doble espacio, donde el hueco no dice que empiece otro párrafo; 0 si van
  * como siempre. Se mira entre los que parten una frase.
  */
-export function interlineaDoble(paginas: readonly (readonly LineaDePdf[])[]): number {
+export function interlineaDoble(paginas: readonly (readonly LineaDePdf[])[], minimo = 1.7): number {
   const saltos = paginas
     .flatMap((lineas) =>
       lineas.flatMap((linea, i) => {
@@ -99,7 +99,7 @@ export function interlineaDoble(paginas: readonly (readonly LineaDePdf[])[]): nu
     .sort((a, b) => a.salto - b.salto);
   const medio = saltos[saltos.length >> 1];
   const bastantes = paginas.length > 1 ? FRASES_PARA_SABERLO : FRASES_DE_UNA_PAGINA;
-  return medio && saltos.length >= bastantes && medio.salto > 1.7 * medio.tam ? medio.salto : 0;
+  return medio && saltos.length >= bastantes && medio.salto > minimo * medio.tam ? medio.salto : 0;
 }
 
 /** Muchos PDF de LaTeX tienen para partir palabras un guion aparte, el 7f; otros, el guion blando. */
