@@ -744,3 +744,11 @@ test("el hueco de una fórmula no parte en dos la columna de una tabla de deriva
   expect(tabla[3]).toBe("| cos(2x + 1) | −2 sen(2x + 1) |");
   expect(tabla.at(-1)).toBe("| √x | 1 2√x |");
 });
+
+test("una tabla escrita en letra de máquina tiene sus celdas, y no es un renglón de código", () => {
+  const renglon = situar([
+    ["-nosound", 50, 700, 10, "f", 1],
+    ["Quita el sonido", 100, 700, 10, "f", 2],
+  ]);
+  expect(renglon.map(({ texto }) => texto)).toEqual(["-nosound", "Quita el sonido"]);
+});

@@ -369,12 +369,14 @@ function esCodigo(piezas: readonly Pieza[]): boolean {
   return letras(piezas.filter(({ fija }) => fija)) > 0.7 * letras(piezas);
 }
 
-/** «Diodo      diodeht»: lo escrito en letra de ancho fijo es otra celda, y no lo que sigue a su nombre. */
-const llevaRotulo = ([primera, segunda]: readonly Pieza[]): boolean =>
+/**
+ * «Diodo      diodeht»: lo escrito en letra de ancho fijo es otra celda, y no lo que sigue a su nombre. Una tabla también
+ * puede ir entera en esa letra.
+ */
+const llevaRotulo = ([primera, segunda, ...demas]: readonly Pieza[]): boolean =>
   segunda !== undefined &&
-  !primera!.fija &&
-  /\p{L}{3}/u.test(primera!.texto) &&
-  segunda.x - primera!.fin > HUECO_DE_COLUMNA * primera!.tam;
+  ((!primera!.fija && /\p{L}{3}/u.test(primera!.texto) && segunda.x - primera!.fin > HUECO_DE_COLUMNA * primera!.tam) ||
+    [segunda, ...demas].some((pieza) => sonDeOtraCelda(primera!, pieza)));
 
 /** Lo que ocupa cada signo: lo que hay del medio de una palabra al de la siguiente o, si va sola, lo que mide. */
 function pasoDe(piezas: readonly Pieza[]): number {
