@@ -23,6 +23,17 @@ test("de una página salen las raíces que dibuja, las fórmulas que son un dibu
   expect(estirada.rayas).toMatchObject([{ x: 50, fin: 80, abajo: 699.6, arriba: 700 }]);
   const formula = await mirar(recorte, curva(1, 2), curva(3, 4));
   expect(formula.imagenes).toEqual([{ x: 50, y: 700, ancho: 40, alto: 12 }]);
+  // Un navegador dice su color y su marca entre el sitio de una imagen y la imagen.
+  const imagen = (x: number, lado: number) => [
+    [OPS.save],
+    [OPS.transform, [lado, 0, 0, lado, x, 600]],
+    [OPS.setFillRGBColor, ["#000000"]],
+    [OPS.endMarkedContent],
+    [OPS.restore],
+  ];
+  const web = await mirar(...imagen(50, 90), ...imagen(200, 4), ...imagen(300, 4), ...imagen(304, 4));
+  expect(web.imagenes.map(({ x }) => x)).toEqual([50, 200, 300, 304]);
+  expect(web.puntos.map(({ x }) => x)).toEqual([200]);
   const raya = (hasta: number) => [OPS.constructPath, [OPS.stroke, [[0, 10, 50, 1, 10, hasta]]]];
   const cuadrada = await mirar([OPS.setLineWidth, [3]], raya(53), raya(90));
   expect(cuadrada.puntos).toEqual([{ x: 8.5, y: 50, ancho: 3, alto: 3 }]);

@@ -37,6 +37,8 @@ export interface Dibujado {
   readonly signos: readonly SignoDibujado[];
   readonly perdidos: readonly Perdido[];
   readonly elevados: readonly Elevado[];
+  /** Todas las letras de la página, según se pintan. */
+  readonly escrito: string;
   readonly papel: number;
   /** Es una imagen de lado a lado, y sus letras no se ven: se escribieron para poder buscarlas. */
   readonly escaneada: boolean;
@@ -45,6 +47,14 @@ export interface Dibujado {
 
 const ALTO_DE_FORMULA = 100;
 const INVISIBLE = 3;
+/** Lo que un navegador dice entre el sitio de una imagen y la imagen. */
+const NO_PINTAN = [
+  OPS.setStrokeRGBColor,
+  OPS.setFillRGBColor,
+  OPS.setGState,
+  OPS.beginMarkedContentProps,
+  OPS.endMarkedContent,
+];
 const DE_LADO_A_LADO = 0.8;
 
 /**
@@ -64,10 +74,15 @@ export async function mirarDibujos(pagina: PDFPageProxy, giro: Matriz): Promise<
   let recorte: Raya | undefined;
   let matriz = giro;
   let grosor = 1;
+  let sinPintar = false;
   for (const [i, orden] of fnArray.entries()) {
     const datos = argsArray[i] as readonly unknown[] | null;
     if (orden === OPS.save || orden === OPS.paintFormXObjectBegin) guardadas.push(matriz);
-    if (orden === OPS.restore && fnArray[i - 1] === OPS.transform) imagenes.push(sitioDe(matriz));
+    if (orden === OPS.transform) sinPintar = true;
+    else if (!NO_PINTAN.includes(orden)) {
+      if (orden === OPS.restore && sinPintar) imagenes.push(sitioDe(matriz));
+      sinPintar = false;
+    }
     if (orden === OPS.restore || orden === OPS.paintFormXObjectEnd) matriz = guardadas.pop() ?? giro;
     pluma.seguir(orden, datos, matriz);
     if (orden === OPS.setLineWidth) grosor = Number(datos?.[0]);
@@ -111,10 +126,11 @@ export async function mirarDibujos(pagina: PDFPageProxy, giro: Matriz): Promise<
       ...Array.from(dibujadas, ({ x, fin, abajo: y, arriba: techo }) => ({ x, y, ancho: fin - x, alto: techo - y })),
     ],
     rayas,
-    puntos,
+    puntos: [...puntos, ...puntosDeImagen(imagenes)],
     signos,
     perdidos: pluma.perdidos,
     elevados: pluma.elevados,
+    escrito: pluma.escrito,
     papel,
     escaneada: letrasInvisibles && imagenes.some(({ ancho, alto }) => ancho * alto > DE_LADO_A_LADO * papel),
     enBlanco: buscarSignosEnBlanco(pagina, fnArray, argsArray),
@@ -206,8 +222,23 @@ function puntoDe(caja: unknown, matriz: Matriz): Sitio[] {
   if (!caja) return [];
   const [izquierda, abajo, derecha, arriba] = caja as readonly [number, number, number, number];
   const sitio = sitioDe(mover(matriz, [derecha - izquierda, 0, 0, arriba - abajo, izquierda, abajo]));
-  const [menor, mayor] = [sitio.ancho, sitio.alto].sort((a, b) => a - b) as [number, number];
-  return menor > TAMANO_DE_PUNTO[0] && mayor < TAMANO_DE_PUNTO[1] && menor > 0.8 * mayor ? [sitio] : [];
+  return [sitio].filter(esUnPunto);
+}
+
+function esUnPunto({ ancho, alto }: Sitio): boolean {
+  const [menor, mayor] = [ancho, alto].sort((a, b) => a - b) as [number, number];
+  return menor > TAMANO_DE_PUNTO[0] && mayor < TAMANO_DE_PUNTO[1] && menor > 0.8 * mayor;
+}
+
+/** Los puntos de una lista que son imágenes. Las que van pegadas son el relleno de un dibujo. */
+function puntosDeImagen(imagenes: readonly Sitio[]): Sitio[] {
+  const clave = (x: number, y: number) => `${Math.round(x)} ${Math.round(y)}`;
+  const sitios = new Set(imagenes.map(({ x, y }) => clave(x, y)));
+  return imagenes.filter((imagen) => {
+    const { x, y, ancho, alto } = imagen;
+    const pegadas = [clave(x - ancho, y), clave(x + ancho, y), clave(x, y - alto), clave(x, y + alto)];
+    return esUnPunto(imagen) && !pegadas.some((sitio) => sitios.has(sitio));
+  });
 }
 
 const sitioDe = ([a, b, c, d, e, f]: Matriz): Sitio => ({

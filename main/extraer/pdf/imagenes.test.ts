@@ -12,8 +12,11 @@ test("una fórmula que es una imagen se echa en falta detrás de su palabra, y u
   const aparte = sitio(50, 660, 90, 30);
   expect(imagenesEntreLetras([aparte], [renglon("el brillo es", 700), renglon("donde R es", 645)])).toEqual([aparte]);
   expect(imagenesEntreLetras([aparte], [renglon("Se ve aquí.", 700), renglon("Donde R es", 645)])).toEqual([]);
+  const conTitulo = [renglon("Ecuación 8.5. El brillo", 700), renglon("Donde R es", 645)];
+  expect(imagenesEntreLetras([aparte], conTitulo)).toEqual([aparte]);
   const deAncho = (ancho: number) => sitio(115, 697, ancho, 14);
   expect(formulasDibujadas([[deAncho(20), deAncho(30)], [], [deAncho(45)]])).toEqual([2, 0, 1]);
+  expect(formulasDibujadas([[deAncho(13), deAncho(14), deAncho(15)]])).toEqual([0]);
   expect(formulasDibujadas([[deAncho(20), deAncho(20)], [deAncho(20)]])).toEqual([0, 0]);
 });
 

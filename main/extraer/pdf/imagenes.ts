@@ -6,7 +6,7 @@ const ALTO_DE_FORMULA = 4;
 
 /**
  * Las que van detrás de una palabra, en su renglón: «la varianza [imagen] es menor», y las que parten una frase: «es
- * igual a», la imagen y, debajo, «donde R es el radio».
+ * igual a», la imagen y, debajo, «donde R es el radio». También la que lleva encima «La ecuación es:».
  */
 export const imagenesEntreLetras = (imagenes: readonly Sitio[], trozos: readonly Trozo[]): Sitio[] =>
   imagenes.filter((imagen) => {
@@ -24,11 +24,17 @@ export const imagenesEntreLetras = (imagenes: readonly Sitio[], trozos: readonly
     return vaDetras || parteUnaFrase(imagen, trozos);
   });
 
+/** «La ecuación es:», «Fórmula 2». */
+const ANUNCIA_UNA = /\b(?:ecuaci|f[oó]rmula|equaci|equation)/i;
+
 function parteUnaFrase({ y, alto }: Sitio, trozos: readonly Trozo[]): boolean {
   const escritos = trozos.filter(({ str }) => str.trim());
   const cual = escritos.findIndex(({ transform }) => transform[5]! < y);
   const [encima, debajo] = [escritos[cual - 1], escritos[cual]];
-  if (!encima || !debajo || !/^\p{Ll}{2}/u.test(debajo.str)) return false;
+  if (!encima || !debajo) return false;
+  const loDeEncima = escritos.filter(({ transform }) => transform[5] === encima.transform[5]);
+  const anunciaUna = loDeEncima.some(({ str }) => ANUNCIA_UNA.test(str));
+  if (!anunciaUna && !/^\p{Ll}{2}/u.test(debajo.str)) return false;
   const tam = debajo.transform[3]!;
   const [sube, baja] = [encima.transform[5]! - y - alto, y - debajo.transform[5]!];
   return alto > tam && alto < ALTO_DE_FORMULA * tam && sube > -0.3 * tam && sube < 2 * tam && baja < 3 * tam;
@@ -36,9 +42,10 @@ function parteUnaFrase({ y, alto }: Sitio, trozos: readonly Trozo[]): boolean {
 
 const TAMANOS_DE_FORMULA = 3;
 
-/** Cuántas fórmulas de cada página son una imagen. Un icono ocupa siempre lo mismo, y una fórmula lo que ocupen sus letras. */
+/** Cuántas fórmulas de cada página son una imagen. Un icono es cuadrado u ocupa siempre lo mismo, y una fórmula lo que sus letras. */
 export function formulasDibujadas(entreLetras: readonly (readonly Sitio[])[]): number[] {
-  const tamanos = new Set(entreLetras.flat().map(({ ancho }) => Math.round(ancho)));
+  const anchas = entreLetras.flat().filter(({ ancho, alto }) => ancho > 1.3 * alto);
+  const tamanos = new Set(anchas.map(({ ancho }) => Math.round(ancho)));
   return entreLetras.map((suyas) => (tamanos.size < TAMANOS_DE_FORMULA ? 0 : suyas.length));
 }
 

@@ -43,21 +43,26 @@ export function estaEscrito(marcador: Marcador, lineas: readonly LineaDePdf[]): 
 const DIAPOSITIVAS = 5;
 const PARTE_DE_LAS_DIAPOSITIVAS = 0.6;
 
-/** Los marcadores de unas diapositivas son sus apartados: el título de cada una es lo primero, en la misma letra grande. */
+/**
+ * Cada diapositiva empieza por su título, en la misma letra: más grande que el texto, aunque sea por poco. Si hay marcadores,
+ * son los apartados.
+ */
 export function titulosDeDiapositiva(
   paginas: readonly (readonly LineaDePdf[])[],
   cuerpo: number,
-  marcadores: Marcadores,
+  nivelDeApartado: number,
 ): Map<number, number> {
   const escritas = paginas.filter(({ length }) => length > 0);
   const primeras = escritas.map((lineas) => lineas.reduce((una, otra) => (otra.y > una.y ? otra : una)).tam);
-  const nivel = Math.max(...[...marcadores.values()].flat().map((marcador) => marcador.nivel));
   const bastantes = Math.max(DIAPOSITIVAS, PARTE_DE_LAS_DIAPOSITIVAS * escritas.length);
   const suyo = primeras.find(
-    (tam) => tam > 1.15 * cuerpo && primeras.filter((otro) => otro === tam).length >= bastantes,
+    (tam) => tam > 1.05 * cuerpo && primeras.filter((otro) => otro === tam).length >= bastantes,
   );
-  return new Map(suyo ? [[suyo, Math.min(3, nivel + 1)]] : []);
+  return new Map(suyo ? [[suyo, Math.min(3, nivelDeApartado + 1)]] : []);
 }
+
+/** Impress llama así a las que no tienen título. */
+const SIN_TITULO = /^(?:diapositiva|slide|folie|diapo) \d+$/i;
 
 const ENTRADAS_MAXIMAS = 2000;
 
@@ -81,7 +86,7 @@ export async function indiceDelPdf(documento: PDFDocumentProxy, giros: readonly 
       .trim()
       .slice(0, 200);
     const { pagina, sitio } = (titulo && (await leerDestino(documento, entrada.dest, giros))) || { pagina: -1 };
-    if (pagina >= 0 && pagina < giros.length) {
+    if (pagina >= 0 && pagina < giros.length && !SIN_TITULO.test(titulo)) {
       const deLaPagina = marcadores.get(pagina) ?? [];
       deLaPagina.push({ titulo, nivel, sitio });
       marcadores.set(pagina, deLaPagina);

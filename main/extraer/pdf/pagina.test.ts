@@ -153,13 +153,12 @@ test("cada diapositiva empieza por su título, aunque los marcadores sólo lleve
       alLado: false,
       paso: null,
     }));
-  const marcadores = new Map([[0, [{ titulo: "Biología", nivel: 1 }]]]);
   const titulos = ["Mitosis", "Meiosis", "Fases", "Profase", "Metafase"];
   const diapositivas = [...titulos.map((titulo) => pagina(titulo, 14)), [], pagina("Fin", 20)];
-  const tamanos = titulosDeDiapositiva(diapositivas, 10, marcadores);
+  const tamanos = titulosDeDiapositiva(diapositivas, 10, 1);
   expect(paginaPdfAMarkdown(diapositivas[0]!, tamanos, []).markdown).toBe("## Mitosis\n\nLa célula se divide");
   const libro = titulos.map((titulo, i) => pagina(titulo, i > 2 ? 14 : 10));
-  expect(titulosDeDiapositiva(libro, 10, marcadores)).toEqual(new Map());
+  expect(titulosDeDiapositiva(libro, 10, 1)).toEqual(new Map());
 });
 
 test("unos marcadores que sólo cuentan las páginas no son el índice", async () => {
@@ -170,4 +169,5 @@ test("unos marcadores que sólo cuentan las páginas no son el índice", async (
   };
   expect(await leer("Página 1", "Página 2")).toBeNull();
   expect((await leer("Portada", "Página 2"))?.size).toBe(2);
+  expect((await leer("Portada", "Slide 2"))?.size).toBe(1);
 });

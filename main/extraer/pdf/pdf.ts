@@ -21,6 +21,7 @@ import { formulasDibujadas, imagenesEntreLetras, paginasDeImagen } from "./image
 import { LetrasDeAsia } from "./letrasDeAsia.ts";
 import { type LineaDePdf, lineasDePaginaPdf, masFrecuente, tamanosDeTitulo, type TrozoDePdf } from "./lineas.ts";
 import { esDeMusica, letrasMudas } from "./letrasMudas.ts";
+import { juntarLetras } from "./letrasSeparadas.ts";
 import { estaEscrito, indiceDelPdf, type Marcador, type Marcadores, titulosDeDiapositiva } from "./marcadores.ts";
 import { quitarNumerosDeRenglon } from "./numerosDeRenglon.ts";
 import { enOrden } from "./orden.ts";
@@ -122,7 +123,9 @@ async function leerPaginas(documento: PDFDocumentProxy): Promise<PaginaLeida[]> 
     const esFija = dibujado.escaneada ? () => false : letrasDeCodigo(escritos, letras, medidas);
     const deCodigo = (letra: string) => letra === DE_COLUMNAS || esFija(letra);
     const trozos = ponerEnSuSitio(
-      dibujado.escaneada ? ensancharPalabras(escritos) : columnas.poner(escritos, esFija),
+      dibujado.escaneada
+        ? ensancharPalabras(escritos)
+        : juntarLetras(columnas.poner(escritos, esFija), dibujado.escrito, deCodigo),
       dibujado,
     );
     const plano = trozos
@@ -233,9 +236,9 @@ function textoConTitulos({ paginas, marcadores }: DocumentoLeido): ResultadoDeEx
   const cuerpo = tamanoDelCuerpo(paginas.flatMap((pagina) => pagina.lineas));
   const escritas = quitarLetraDeAdorno(paginas.map((pagina) => pagina.lineas));
   const lineasDe = juntarPartidas(quitarRepetidas(escritas, cuerpo));
-  const tamanos = marcadores
-    ? titulosDeDiapositiva(lineasDe, cuerpo, marcadores)
-    : tamanosDeTitulo(lineasDe.flat(), cuerpo);
+  const porTamano = marcadores ? new Map<number, number>() : tamanosDeTitulo(lineasDe.flat(), cuerpo);
+  const niveles = marcadores ? [...marcadores.values()].flat().map(({ nivel }) => nivel) : porTamano.values();
+  const tamanos = new Map([...titulosDeDiapositiva(lineasDe, cuerpo, Math.max(0, ...niveles)), ...porTamano]);
   const interlinea = interlineaDoble(lineasDe);
   const conSusGuiones = guionesDelDocumento(lineasDe.flat());
   const cuenta = { titulos: 0, listas: 0, tablas: 0 };

@@ -3,6 +3,9 @@ import { type Matriz, mover } from "./giro.ts";
 import { largoDe, nombreDe } from "./signosEnBlanco.ts";
 import type { TrozoConLetra } from "./trozo.ts";
 
+/** Lo que separa dos palabras, en milésimas de letra. */
+const HUECO_DE_PALABRA = 200;
+
 const SIN_MOVER: Matriz = [1, 0, 0, 1, 0, 0];
 
 interface Letra {
@@ -25,6 +28,8 @@ export type Elevado = Omit<Perdido, "str" | "width">;
 /** Dónde acaba lo último que se ha escrito en una página, según se pinta. */
 export class Pluma {
   fin = -Infinity;
+  /** Todo lo que lleva escrito, con un espacio donde hay una palabra y otra. */
+  escrito = "";
   /** Las llaves y las barras altas de LaTeX, que están en el sitio del tabulador y de los saltos de línea. */
   readonly perdidos: Perdido[] = [];
   /** En los PDF de un Mac, la letra de un exponente es la misma con otra escala, y el lector no ve que cambie. */
@@ -57,6 +62,7 @@ export class Pluma {
     const sitio = () => mover(matriz, mover(this.#renglon, [this.#tam, 0, 0, this.#tam, ancho, 0]));
     for (const letra of letras) {
       if (typeof letra === "number") ancho -= (letra * this.#tam) / 1000;
+      this.escrito += typeof letra === "number" ? (letra < -HUECO_DE_PALABRA ? " " : "") : (letra?.unicode ?? "");
       if (!letra || typeof letra === "number") continue;
       const { unicode: str, width } = letra;
       if (deSignos && /^[\t-\r]$/.test(str)) {

@@ -23,6 +23,16 @@ test("los puntos dibujados de una lista se leen, y los cuadrados sueltos de un e
   expect(lista).toBe("• Mitosis y sigue • G1 es la primera fase");
   expect(leer([[40, 101]], ["Una frase que es larga y va sola", 50, 100])).toMatch(/^• Una/);
   expect(leer([[40, 101]], ["PV1:", 50, 100], ["la tensión que se programa", 72, 100])).toMatch(/^• PV1/);
+  const lejos = leer(
+    [
+      [40, 101],
+      [40, 81],
+    ],
+    ["La mitosis es una división celular", 68, 100],
+    ["Profase", 68, 80],
+  );
+  expect(lejos).toBe("• La mitosis es una división celular • Profase");
+  expect(leer([[40, 101]], ["La mitosis es una división celular", 68, 100])).toMatch(/^La/);
   expect(leer([[40, 101]], ["Primaria", 50, 100], ["Secundaria y bachillerato", 120, 100])).toMatch(/^Primaria/);
   expect(leer([[37, 21]], ["Lo que mide cada serie del gráfico", 50, 20])).toMatch(/^Lo/);
   const esquema = leer(

@@ -1,8 +1,9 @@
 import type { Raya, Sitio } from "./dibujos.ts";
 import type { Trozo } from "./trozo.ts";
 
-/** Lo que separa un punto de su texto, en letras. */
+/** Lo que separa un punto de su texto, en letras; si hay otro igual y llevan frases, puede ser más. */
 const HUECO = 1.2;
+const HUECO_DE_VARIOS = 3;
 const LARGO_DE_FRASE = 25;
 
 /** Hay listas con los puntos dibujados, y no escritos: las de Beamer, y las de LaTeX en español. */
@@ -17,9 +18,10 @@ export function ponerPuntosDibujados<T extends Trozo>(
     return texto && !rayas.some((raya) => cruza(raya, punto)) ? [{ punto, ...texto }] : [];
   });
   // En un esquema también hay puntas de flecha y cuadrados al lado de una palabra, pero no uno debajo de otro.
-  const deLista = posibles.filter(({ punto, x, largo }) => {
+  const deLista = posibles.filter(({ punto, x, largo, hueco }) => {
     const iguales = posibles.filter((otro) => Math.abs(otro.punto.x - punto.x) + Math.abs(otro.x - x) < 1);
-    return largo > LARGO_DE_FRASE || iguales.length > 1;
+    if (hueco < HUECO) return largo > LARGO_DE_FRASE || iguales.length > 1;
+    return iguales.length > 1 && iguales.some((otro) => otro.largo > LARGO_DE_FRASE);
   });
   const deTrozo = new Map(deLista.map(({ punto, texto }) => [texto, punto]));
   return trozos.flatMap((trozo) => {
@@ -50,10 +52,12 @@ function textoDe<T extends Trozo>({ x, y, ancho, alto }: Sitio, escritos: readon
     const suX = otro.transform[4]!;
     return suX >= x + ancho || suX + otro.width < x - 2 * tam;
   });
-  if (!vaSolo || alto <= 0.2 * tam || texto.transform[4]! - x - ancho >= HUECO * tam) return undefined;
-  const hueco = detras.findIndex(
+  const suX = texto.transform[4]!;
+  const hueco = (suX - x - ancho) / tam;
+  if (!vaSolo || alto <= 0.2 * tam || hueco >= HUECO_DE_VARIOS) return undefined;
+  const corte = detras.findIndex(
     ({ transform }, i) => i > 0 && transform[4]! - detras[i - 1]!.transform[4]! - detras[i - 1]!.width > tam,
   );
-  const seguidas = detras.slice(0, hueco === -1 ? undefined : hueco);
-  return { texto, x: texto.transform[4]!, largo: seguidas.reduce((suma, { str }) => suma + str.length, 0) };
+  const seguidas = detras.slice(0, corte === -1 ? undefined : corte);
+  return { texto, x: suX, hueco, largo: seguidas.reduce((suma, { str }) => suma + str.length, 0) };
 }
