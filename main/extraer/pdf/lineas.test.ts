@@ -752,3 +752,17 @@ test("una tabla escrita en letra de máquina tiene sus celdas, y no es un rengl�
   ]);
   expect(renglon.map(({ texto }) => texto)).toEqual(["-nosound", "Quita el sonido"]);
 });
+
+test("el índice de un libro no es código porque sus puntos ocupen todos lo mismo", () => {
+  const indice = [
+    ["Tema 1", 50, 700],
+    [".".repeat(40), 90, 700, 10, "f"],
+    ["12", 300, 700],
+  ] as const;
+  expect(leer(...indice)).toBe("Tema 1 .... 12");
+});
+
+test("los apartados «(1)», «(2)» van cada uno en su renglón", () => {
+  const apartados = ["(1) La célula es la unidad de la vida.", "(2) Toda célula viene de otra."] as const;
+  expect(leer(...apartados.map((texto, i) => [texto, 50, 700 - 12 * i] as const))).toBe(apartados.join("\n\n"));
+});

@@ -365,8 +365,11 @@ export const sonDeOtraCelda = (una: Pick<Pieza, "celda">, otra: Pick<Pieza, "cel
 /** Un comentario en cursiva o el número del renglón no quitan que lo demás sea código; el punto de una lista, sí. */
 function esCodigo(piezas: readonly Pieza[]): boolean {
   if (/^[•●▪◦]/.test(piezas[0]!.texto)) return false;
-  const letras = (unas: readonly Pieza[]) => unas.reduce((suma, { texto }) => suma + texto.trim().length, 0);
-  return letras(piezas.filter(({ fija }) => fija)) > 0.7 * letras(piezas);
+  const letras = (unas: readonly string[]) => unas.reduce((suma, texto) => suma + texto.trim().length, 0);
+  // Los puntos que llevan al número de un índice son igual de anchos en cualquier letra.
+  const guia = /\d\s*$/.test(piezas.at(-1)!.texto) ? /(?:\.\s*){6,}/g : "";
+  const fijas = piezas.filter(({ fija }) => fija).map(({ texto }) => texto.replace(guia, ""));
+  return letras(fijas) > 0.7 * letras(piezas.map(({ texto }) => texto));
 }
 
 /**

@@ -32,8 +32,8 @@ const ES_LA_BUENA = /^(?:[✓✔☑☒]|[^\s(]\s*\(?\s?[a-z]\s?\))/i;
 const LO_QUE_ENTRA_UNA_LISTA = 6;
 /** «3.», «1.2.», «1.2)», «b)»: los ejercicios, los artículos y las respuestas de un test van cada uno en su línea. */
 const APARTADO = /^(?:(?:\d{1,2}\.)+|(?:(?:\d{1,2}\.)*\d{1,2}|[a-z])\))\s+(?=\S)/i;
-/** «c.» y «(c)» también pueden caer al principio de un renglón por casualidad, pero no detrás de «b.» o de «(b)». */
-const LETRA_DE_APARTADO = /^\(?\s?([a-z])\s?[.)]\s+(?=\S)/i;
+/** «c.», «(c)» y «(3)» también pueden caer al principio de un renglón por casualidad, pero no detrás del anterior. */
+const LETRA_DE_APARTADO = /^(?:\(?\s?(?=[a-z])|\((?=\d\)))([a-z\d])\s?[.)]\s+(?=\S)/i;
 
 /** «3.1», sin punto detrás, sólo numera si lo de antes era «3.» o, si es «3.2», «3.1». */
 const DENTRO_DE_OTRO = /^(\d{1,2})\.(\d{1,2})\s+(?=\p{Lu})/u;

@@ -16,6 +16,7 @@ import { letrasDeCodigo, quitarLetraDeAdorno } from "./codigo.ts";
 import { estaDesordenada, hayFormulasDudosas } from "./dudas.ts";
 import { type Dibujado, mirarDibujos, type SignoDibujado, type Sitio } from "./dibujos.ts";
 import { type Contenido, girar, giroDe, type Matriz, tumbarLoDeLado } from "./giro.ts";
+import { ponerGuionesBlandos } from "./guionesBlandos.ts";
 import { ponerGuionesBajos } from "./guionesBajos.ts";
 import { formulasDibujadas, imagenesEntreLetras, paginasDeImagen } from "./imagenes.ts";
 import { LetrasDeAsia } from "./letrasDeAsia.ts";
@@ -161,10 +162,10 @@ async function leerTrozos(
   pagina: PDFPageProxy,
   items: Contenido,
   letras: Letras,
-  { enBlanco, rayas, perdidos, elevados }: Dibujado,
+  { enBlanco, rayas, perdidos, elevados, escrito }: Dibujado,
 ) {
   const conSuLetra = perdidos.filter(({ fontName }) => fontName in letras);
-  const separados = separarElevados(await trozosConSuCelda(pagina, items), elevados);
+  const separados = separarElevados(ponerGuionesBlandos(await trozosConSuCelda(pagina, items), escrito), elevados);
   const conFlechas = ponerFlechas(ponerPerdidos(separados, conSuLetra), enBlanco.flechas);
   const enteros = quitarSombras(conFlechas);
   const conNombre = Object.fromEntries(
