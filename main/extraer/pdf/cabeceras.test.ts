@@ -54,6 +54,22 @@ test("la fila con la que sigue una tabla en otra página no es una cabecera, aun
   expect(quitarCabeceras(paginas, 10)).toEqual(paginas);
 });
 
+test("un apartado que empieza tres páginas no es una cabecera, aunque ya se haya leído antes", () => {
+  const pagina = (primero: string, ...demas: readonly string[]) =>
+    [primero, ...demas].map((texto, i) => linea(texto, i === 0 ? 700 : 680 - 12 * i));
+  const paginas = [
+    [linea("Ejercicio 1", 600), linea("Solución", 500)],
+    ...["Solución", "Suma dos números.", "Solución", "Resta dos números.", "Lee un fichero.", "Solución"].map(
+      (primero) => pagina(primero, "Se hace así."),
+    ),
+  ];
+  expect(
+    quitarCabeceras(paginas, 10)
+      .flat()
+      .filter(({ texto }) => texto === "Solución"),
+  ).toHaveLength(4);
+});
+
 test("la palabra que se parte de una página a otra se lee entera en la primera", () => {
   const paginas = [[linea("la función de una célu-", 50)], [linea("la, que", 700)], [linea("y más-", 50)], []];
   expect(textos(juntarPartidas(paginas))).toEqual(["la función de una célu\u00adla,", "que", "y más-", ""]);

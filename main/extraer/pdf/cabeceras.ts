@@ -97,8 +97,12 @@ function titulosCorridos(
     ),
   );
   const llevaNumero = ({ linea, pagina }: Candidata) => conNumero.has(`${pagina} ${linea.y}`);
-  const renglones = [...Map.groupBy(posibles, ({ linea }) => Math.round(linea.y / 4)).values()].map((suyas) =>
-    suyas.length < PAGINAS_PARA_REPETIRSE ? suyas.filter(llevaNumero) : suyas,
+  // Un apartado también puede empezar la página, pero en las demás hay ahí un renglón cualquiera.
+  const empiezanAhi = (altura: number) => altos.filter((alto) => Math.round(alto / 4) === altura).length;
+  const renglones = [...Map.groupBy(posibles, ({ linea }) => Math.round(linea.y / 4))].map(([altura, suyas]) =>
+    suyas.length < Math.max(PAGINAS_PARA_REPETIRSE, PARTE_DE_LAS_PAGINAS * empiezanAhi(altura))
+      ? suyas.filter(llevaNumero)
+      : suyas,
   );
   const corridas = new Map(renglones.flat().map(({ linea }) => [linea, claveDe(linea)]));
   const claves = new Set(corridas.values());

@@ -25,10 +25,20 @@ test("un programa escrito por columnas en letra corriente es código, y lo que t
     ["}", 5, 2],
     ["w h i l e", 27, 3],
     ["( a & b ) {", 52, 3],
-    ["Programa 1: una suma", 90, 4],
+    ["leer ( p r o c e s o . argv )", 108, 4],
+    ["1. Leer y escribir . . . . . . . . . . 4", 190, 9],
   );
-  expect(textos(trozos).slice(1, -1)).toEqual(["resultado", "= 0;", "}", "while", "(a & b) {"]);
-  expect(trozos.map(({ fontName }) => fontName === DE_COLUMNAS)).toEqual([false, true, true, true, true, true, false]);
+  expect(textos(trozos).slice(1, -1)).toEqual(["resultado", "= 0;", "}", "while", "(a & b) {", "leer(proceso.argv)"]);
+  expect(trozos.map(({ fontName }) => fontName === DE_COLUMNAS)).toEqual([
+    false,
+    true,
+    true,
+    true,
+    true,
+    true,
+    true,
+    false,
+  ]);
 });
 
 test("en un programa de LaTeX, los espacios que no caben en sus columnas no lo son", () => {

@@ -3,7 +3,8 @@ import type { TrozoConLetra } from "./trozo.ts";
 /** La letra de los programas que van en columnas sin ser de ancho fijo. */
 export const DE_COLUMNAS = "columnas";
 
-const LETRA_A_LETRA = /^[!-~]{1,2}(?: [!-~]{1,2}){3,}$/;
+/** «i f ( a )», o «p r o c e s s . argv» si las letras de alguna palabra se acercan. */
+const LETRA_A_LETRA = /^[!-~]{1,2}(?: [!-~]{1,2}){3,}$|(?<!\S)(?:[a-z] ){5}/i;
 /** Lo que ocupa cada una, en letras. Con un espacio de verdad en medio, como en «a b c d», ocupan más. */
 const ANCHO = 0.65;
 const LARGO_DE_PALABRA = 4;

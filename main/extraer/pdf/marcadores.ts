@@ -36,7 +36,7 @@ export function estaEscrito(marcador: Marcador, lineas: readonly LineaDePdf[]): 
   return lineas.some((linea) => {
     const escrita = sinNumero(claveDeTexto(linea.texto));
     const empiezaIgual = escrita.length > 3 && (escrita.startsWith(clave) || clave.startsWith(escrita));
-    return empiezaIgual && (escrita === clave || lejosDe(marcador, linea) < Infinity);
+    return escrita === clave || (empiezaIgual && lejosDe(marcador, linea) < Infinity);
   });
 }
 
