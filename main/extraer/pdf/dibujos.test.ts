@@ -34,6 +34,7 @@ test("de una página salen las raíces que dibuja, las fórmulas que son un dibu
   const web = await mirar(...imagen(50, 90), ...imagen(200, 4), ...imagen(300, 4), ...imagen(304, 4));
   expect(web.imagenes.map(({ x }) => x)).toEqual([50, 200, 300, 304]);
   expect(web.puntos.map(({ x }) => x)).toEqual([200]);
+  expect([web.trazos, formula.trazos]).toEqual([0, 3]);
   const raya = (hasta: number) => [OPS.constructPath, [OPS.stroke, [[0, 10, 50, 1, 10, hasta]]]];
   const cuadrada = await mirar([OPS.setLineWidth, [3]], raya(53), raya(90));
   expect(cuadrada.puntos).toEqual([{ x: 8.5, y: 50, ancho: 3, alto: 3 }]);

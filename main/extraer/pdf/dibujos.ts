@@ -120,7 +120,7 @@ export async function mirarDibujos(pagina: PDFPageProxy, giro: Matriz): Promise<
     (orden, i) => orden === OPS.setTextRenderingMode && (argsArray[i] as readonly number[])[0] === INVISIBLE,
   );
   return {
-    trazos: fnArray.length,
+    trazos: fnArray.filter((orden) => orden === OPS.constructPath).length,
     imagenes: [
       ...imagenes,
       ...Array.from(dibujadas, ({ x, fin, abajo: y, arriba: techo }) => ({ x, y, ancho: fin - x, alto: techo - y })),
