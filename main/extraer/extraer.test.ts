@@ -273,6 +273,23 @@ test("las fórmulas de un Word y de una presentación se leen como se teclearía
   expect((await leer("formula.pptx", await hacerZip(diapositivas))).texto).toBe(`## Diapositiva 1 · ${escrita}`);
 });
 
+test("las casillas de un Word dicen si están marcadas, y lo escrito en un óvalo o encima de otras letras se lee", async () => {
+  const w14 = 'xmlns:w14="http://schemas.microsoft.com/office/word/2010/wordml"';
+  const v = 'xmlns:v="urn:schemas-microsoft-com:vml"';
+  const t = (texto: string) => `<w:r><w:t xml:space="preserve">${texto}</w:t></w:r>`;
+  const casilla = (marcada: number) =>
+    `<w:sdt><w:sdtPr><w14:checkbox ${w14}><w14:checked w14:val="${marcada}"/></w14:checkbox></w:sdtPr><w:sdtContent>${t("x")}</w:sdtContent></w:sdt>`;
+  const ovalo = `<w:pict><v:oval ${v}><v:textbox><w:txbxContent>${parrafo("Célula")}</w:txbxContent></v:textbox></v:oval></w:pict>`;
+  const lectura = `<w:ruby><w:rubyPr/><w:rt>${t("とう")}</w:rt><w:rubyBase>${t("東")}</w:rubyBase></w:ruby>`;
+  const cuerpo = [
+    `<w:p>${casilla(1)}${t(" Madrid ")}${casilla(0)}${t(" Lugo")}</w:p>`,
+    `<w:p><w:r>${ovalo}</w:r></w:p><w:p><w:r>${lectura}<w:cr/><w:t>fin</w:t></w:r></w:p>`,
+  ].join("");
+  expect((await leer("casillas.docx", await hacerZip(partesDeWord(cuerpo)))).texto).toBe(
+    "☒ Madrid ☐ Lugo\n\nCélula\n\n東(とう)\nfin",
+  );
+});
+
 test("lo que un Word no enseña no se lee", async () => {
   const oculto = "<w:r><w:rPr><w:vanish/></w:rPr><w:t>Principio del formulario</w:t></w:r>";
   const marcaOculta = "<w:p><w:pPr><w:rPr><w:vanish/></w:rPr></w:pPr><w:r><w:t>Sí</w:t></w:r></w:p>";

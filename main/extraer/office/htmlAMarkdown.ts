@@ -97,6 +97,8 @@ class Pasada {
         return this.#celda === null ? this.#cambiarModo(abre ? { tipo: "codigo" } : NADA) : this.escribir(" ");
       case "br":
         return this.escribir(this.#celda === null ? "\n" : this.#finDeRenglon());
+      case "input":
+        return this.escribir(leerAtributo(atributos, "checked") ? "☒" : "☐");
       case "a":
         return this.#marcador(leerAtributo(atributos, "id"));
       case "sup":

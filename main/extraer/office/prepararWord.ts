@@ -32,6 +32,12 @@ const MOVIDO_Y_PEQUENO = /<w:position w:val="(-?)[1-9]\d*"\/>(?=<w:sz )/g;
 /** Los campos sencillos («Figura 1») llevan su texto dentro, y el conversor se los salta enteros. */
 const CAMPOS_SENCILLOS = /<\/?w:fldSimple\b[^>]*>/g;
 
+/** Lo que el conversor se salta con su texto dentro, como un óvalo escrito, vale por otra cosa parecida que sí mira. */
+const PARECIDAS = /(<\/?)(?:(v):(?:oval|line|polyline|arc|curve)|(w):(?:dir|bdo|ruby|rubyBase))\b/g;
+
+/** Cómo se leen unas letras chinas o japonesas, en pequeño encima de ellas: «東京(とうきょう)». */
+const LECTURA = /<w:rt>(.*?)<\/w:rt>(.*?)(?=<\/w:ruby>)/gs;
+
 /** Un campo con un signo y el resultado vacío. */
 const SIGNO_DE_CAMPO =
   /<w:instrText\b[^>]*>\s*SYMBOL\s+(\d+)([^<]*)<\/w:instrText>(?=(?:(?!<w:t\b|w:fldCharType="end").)*w:fldCharType="end")/gs;
@@ -87,6 +93,9 @@ export function prepararWord(
     .replace(OCULTO, (trozo) => trozo.replace(/<w:t\b[^>]*>[^<]*<\/w:t>/g, ""))
     .replace(ANTES_DEL_CAMBIO, "")
     .replace(CAMPOS_SENCILLOS, "")
+    .replace(LECTURA, "$2<w:t>(</w:t>$1<w:t>)</w:t>")
+    .replace(PARECIDAS, (_, abre: string, dibujo?: string) => abre + (dibujo ? "v:rect" : "w:smartTag"))
+    .replaceAll("<w:cr/>", "<w:br/>")
     .replace(
       SIGNO_DE_CAMPO,
       (_, numero: string, opciones: string) => `<w:t>${escaparXml(signoDeCampo(numero, opciones))}</w:t>`,
