@@ -24,6 +24,12 @@ test("de un RTF sale lo que se lee, y no las órdenes con las que está escrito"
       "a)\tUno\n\tb)\tdos\n\tc)\ttres\nFin",
     ],
     ["{\\listtext\\tab}\\ilvl8 Título\\par", "Título\n"],
+    ["Dos{\\super\\chftn{\\*\\footnote\\chftn Nota}}.", "Dos [Nota]."],
+    [
+      "Sea {\\mmath{\\*\\moMath{\\mf{\\mnum{\\mr \\u960\\'3f}}{\\mden{\\mr 2}}}{\\md{\\mdPr{\\mbegChr [}{\\mendChr ]}}{\\me{\\mr x}}}}}.",
+      "Sea π/2[x].",
+    ],
+    ["Y {\\mmath {\\*\\shppict{\\pict 00}}}.", "Y [fórmula]."],
     ["A\\cell B\\cell\\row", "A\tB\t\n"],
   ];
   for (const [cuerpo, texto] of casos) expect(leer(cuerpo)).toBe(texto);

@@ -1,4 +1,5 @@
 import { escribirElevado } from "./exponentes.ts";
+import { escribirFormulasDeRtf } from "./formulasDeRtf.ts";
 import { signoDeCampo } from "./simbolos.ts";
 
 /** Las partes del fichero que no son lo que se lee: los nombres de las letras, los estilos, las imágenes… */
@@ -72,13 +73,11 @@ export const esRtf = (bytes: Uint8Array): boolean => RTF.equals(bytes.subarray(0
 
 /** Lo que se lee en un RTF, el formato de WordPad y de TextEdit. Por dentro es un texto lleno de órdenes. */
 export function textoDeRtf(bytes: Uint8Array): string {
-  const fuente = new TextDecoder("latin1")
-    .decode(bytes)
-    .replace(
-      SIGNO_DE_CAMPO,
-      (_, formato: string, numero: string, opciones: string) =>
-        `{${formato.replace(/\s+/g, "")}\\uc0\\u${signoDeCampo(numero, opciones).charCodeAt(0)}`,
-    );
+  const fuente = escribirFormulasDeRtf(new TextDecoder("latin1").decode(bytes)).replace(
+    SIGNO_DE_CAMPO,
+    (_, formato: string, numero: string, opciones: string) =>
+      `{${formato.replace(/\s+/g, "")}\\uc0\\u${signoDeCampo(numero, opciones).charCodeAt(0)}`,
+  );
   const lector = new LectorDeRtf(alfabetosDe(fuente));
   const piezas = /\\([a-z]+)(-?\d+)? ?|\\'([\da-f]{2})|\\([^a-z])|([{}])|([^\\{}\r\n]+)/gi;
   for (let pieza = piezas.exec(fuente); pieza; pieza = piezas.exec(fuente)) {
@@ -173,8 +172,9 @@ class LectorDeRtf {
     if (esDelGrupo && SIN_TEXTO.test(orden)) this.#grupo = { ...this.#grupo, callado: true };
     else if (orden === "listtext") this.#grupo = { ...this.#grupo, esMarca: true };
     else if (orden === "footnote") {
+      // LibreOffice la esconde a los programas que no conozcan las notas, y la mete en lo elevado.
+      this.#grupo = { ...this.#grupo, callado: this.#abiertos.at(-1)!.callado, elevado: false, cierre: "]" };
       this.#escribir(" [");
-      this.#grupo = { ...this.#grupo, elevado: false, cierre: "]" };
     } else if (orden === "u" && numero) {
       this.#escribir(String.fromCharCode(Number(numero) & 0xffff));
       this.#sobran = this.#grupo.repetidos;

@@ -1,17 +1,20 @@
 import { readFile } from "node:fs/promises";
 import { listarTitulos } from "../../comun/texto/titulos.ts";
 import { descodificarTexto } from "../disco/index.ts";
+import { contarFormulasPerdidas } from "./formulasPerdidas.ts";
 import { procedenciaDeLector, pulirTexto, recortarResultado, type ResultadoDeExtraccion } from "./resultado.ts";
 import { esRtf, textoDeRtf } from "./rtf.ts";
 
 export async function leerTextoPlano(ruta: string): Promise<ResultadoDeExtraccion> {
   const bytes = await readFile(ruta);
-  const original = esRtf(bytes) ? textoDeRtf(bytes) : descodificarTexto(bytes);
+  const deRtf = esRtf(bytes);
+  const original = deRtf ? textoDeRtf(bytes) : descodificarTexto(bytes);
   const texto = pulirTexto(original);
   const lineas = contarLineas(original);
   if (!/\.(?:md|markdown)$/i.test(ruta)) {
     return recortarResultado(texto, {
       lineas,
+      ...(deRtf && contarFormulasPerdidas(texto)),
       procedencia: procedenciaDeLector("texto de ORVELA"),
       estructura: { formato: "texto", titulos: 0, listas: 0, tablas: 0 },
       nota_de_estructura: "Un fichero de texto no dice cuáles son sus títulos, así que entra tal cual, sin capítulos.",

@@ -1,0 +1,55 @@
+import { FORMULA_DIBUJADA } from "./formulasPerdidas.ts";
+import { formulaEnLinea } from "./office/formulas.ts";
+import type { Nodo } from "./office/xml.ts";
+
+const FORMULA = "{\\*\\moMath";
+const PIEZAS = /\\([a-z]+)(-?\d+)? ?|\\'[\da-f]{2}|\\([^a-z])|([{}])|([^\\{}\r\n]+)/gi;
+
+/** Las que sólo están dibujadas, y las del editor de ecuaciones de antes o de MathType. */
+const SIN_TEXTO = /\{\\mmath\s*(?=\{\\\*\\shppict)|\{\\\*\\objclass (?:Equation|MathType)[^}]*\}/g;
+
+/** Las fórmulas de un RTF son las de Word, con llaves en el sitio de las etiquetas. Se dejan ya como texto. */
+export function escribirFormulasDeRtf(fuente: string): string {
+  let [hecho, visto] = ["", 0];
+  for (let desde = fuente.indexOf(FORMULA); desde !== -1; desde = fuente.indexOf(FORMULA, visto)) {
+    const { formula, hasta } = leerFormula(fuente, desde);
+    hecho += fuente.slice(visto, desde) + comoRtf(formulaEnLinea(formula));
+    visto = hasta;
+  }
+  return (hecho + fuente.slice(visto)).replace(SIN_TEXTO, `$&${FORMULA_DIBUJADA}`);
+}
+
+function leerFormula(fuente: string, desde: number): { formula: Nodo; hasta: number } {
+  const abiertos: Grupo[] = [{ nombre: "", hijos: [], texto: "" }];
+  PIEZAS.lastIndex = desde;
+  for (let pieza = PIEZAS.exec(fuente); pieza; pieza = PIEZAS.exec(fuente)) {
+    const [, orden = "", numero, signo, llave, letras] = pieza;
+    const grupo = abiertos.at(-1)!;
+    if (llave === "{") abiertos.push({ nombre: "", hijos: [], texto: "" });
+    else if (llave) {
+      abiertos.pop();
+      abiertos.at(-1)!.hijos.push(comoNodo(grupo));
+      if (abiertos.length === 1) break;
+    } else if (orden === "u") grupo.texto += String.fromCharCode(Number(numero) & 0xffff);
+    else if (/^m[a-zA-Z]/.test(orden)) grupo.nombre ||= `m:${orden.slice(1)}`;
+    else grupo.texto += letras ?? (/[\\{}]/.test(signo ?? "") ? signo : "");
+  }
+  return { formula: comoNodo(abiertos[0]!), hasta: PIEZAS.lastIndex || fuente.length };
+}
+
+interface Grupo {
+  nombre: string;
+  readonly hijos: Nodo[];
+  texto: string;
+}
+
+/** Sólo las letras van en la fórmula; lo escrito en lo demás son opciones, como el signo de una suma. */
+const comoNodo = ({ nombre, hijos, texto }: Grupo): Nodo => ({
+  nombre,
+  atributos: { "m:val": texto },
+  hijos: texto && /^(?:m:r)?$/.test(nombre) ? [...hijos, { nombre: "m:t", atributos: {}, hijos: [], texto }] : hijos,
+  texto: "",
+});
+
+const comoRtf = (texto: string): string =>
+  `{\\uc0 ${texto.replace(/[\\{}]/g, "\\$&").replace(/[^\0-\x7f]/g, (letra) => `\\u${letra.charCodeAt(0)} `)}}`;
