@@ -125,7 +125,8 @@ interface Palabra extends Columna {
   readonly texto: string;
 }
 
-function situarEnSuTrozo({ texto, x, fin }: Palabra): Palabra[] {
+/** Las palabras de un trozo, por lo que suelen ocupar sus letras. */
+export function situarEnSuTrozo({ texto, x, fin }: Palabra): Palabra[] {
   const escala = (fin - x) / anchoDe(texto.trimEnd());
   let antes = /^\s*/.exec(texto)![0];
   return texto

@@ -1,4 +1,5 @@
 import { type Celda, separarCeldas } from "../markdown.ts";
+import { situarEnSuTrozo } from "./celdasPegadas.ts";
 import type { Raya } from "./dibujos.ts";
 import { RENGLONES_DE_CELDA } from "./filas.ts";
 import { textoDe } from "./frases.ts";
@@ -152,12 +153,34 @@ export function rejasEscritas(rejas: readonly Reja[], trozos: readonly TrozoDeCe
 export function ponerEnSuCelda<T extends TrozoDeCelda>(trozos: readonly T[], rejas: readonly Reja[]): readonly T[] {
   const celdas = rejas.flatMap((reja) => reja.celdas);
   if (celdas.length === 0) return trozos;
-  return trozos.map((trozo) => {
+  const poner = (trozo: T): T[] => {
     const [, , , tam = 0, x = 0, y = 0] = trozo.transform;
     const celda = celdas.findIndex((una) => estaDentro(una, x, y + tam / 4));
+    if (celda === -1) return [trozo];
+    const [suyo, resto] = partirEn(trozo, celdas[celda]!.fin);
     // Las que dice el documento se cuentan desde el cero.
-    return celda === -1 ? trozo : { ...trozo, celda: -1 - celda };
-  });
+    return [{ ...suyo, celda: -1 - celda }, ...(resto ? poner(resto) : [])];
+  };
+  return trozos.flatMap(poner);
+}
+
+/** Si lo de dos celdas va muy junto, llega en un solo trozo que pasa por encima de la raya: «Total 10». */
+function partirEn<T extends TrozoDeCelda>(trozo: T, raya: number): readonly [T, T?] {
+  const { str, width, transform } = trozo;
+  const [a = 0, b = 0, c = 0, tam = 0, x = 0, y = 0] = transform;
+  if (x + width < raya + tam / 4 || !str.trim().includes(" ")) return [trozo];
+  const palabras = situarEnSuTrozo({ texto: str, x, fin: x + width });
+  const lejos = palabras.slice(1).map((palabra, i) => Math.abs((palabras[i]!.fin + palabra.x) / 2 - raya));
+  const corte = lejos.indexOf(Math.min(...lejos)) + 1;
+  if (lejos[corte - 1]! > tam) return [trozo];
+  const [antes, detras] = [palabras.slice(0, corte), palabras.slice(corte)].map((unas) =>
+    unas.map(({ texto }) => texto).join(" "),
+  );
+  const desde = Math.max(palabras[corte]!.x, raya + 1);
+  return [
+    { ...trozo, str: antes!, width: Math.min(palabras[corte - 1]!.fin, raya) - x },
+    { ...trozo, str: detras!, width: x + width - desde, transform: [a, b, c, tam, desde, y] },
+  ];
 }
 
 /** Las líneas que caen dentro de una reja. */
@@ -233,8 +256,12 @@ function estaJustificado(lineas: readonly LineaDePdf[], y: number, celda: Raya):
   return lineas.at(-1)!.y < y && margen < 0.9 * renglon[0]!.tam;
 }
 
+/** «a)», «2.», «•»: cada punto de una lista va en su renglón, pero todos son de la misma celda. */
+const PUNTO = /^(?:\(?[a-z\d]{1,2}[.)]|[•–☐□-]) /i;
+
 /** Si alguna acaba donde aún cabía la primera palabra de la siguiente, no son los renglones de una frase. */
 const estanSueltas = (lineas: readonly LineaDePdf[], celda: Raya): boolean =>
+  !lineas.slice(1).every(({ texto }) => PUNTO.test(texto)) &&
   lineas.slice(0, -1).some(({ fin, tam }, i) => {
     const { texto, x, fin: suFin } = lineas[i + 1]!;
     const palabra = ((suFin - x) * texto.split(" ", 1)[0]!.length) / texto.length;
