@@ -28,8 +28,28 @@ export const sePisan = (una: Columna, otra: Columna): boolean => una.x < otra.fi
 
 const finDeLineas = (lineas: readonly LineaDePdf[]) => Math.max(...lineas.map(({ fin }) => fin));
 
+/** El nombre de varias filas va a media altura de todas ellas, y se pinta antes: es de la primera. */
+function subirNombres(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
+  const puestas = [...lineas];
+  for (const [i, nombre] of lineas.entries()) {
+    const { texto, fin, y, tam } = nombre;
+    const [deEncima, primera, segunda] = [lineas[i - 1], lineas[i + 1], lineas[i + 2]];
+    if (!primera || primera.alLado || !segunda?.alLado || primera.x < fin || primera.y < y + 0.5 * tam) continue;
+    const esDeVariosRenglones = deEncima && sePisan(deEncima, nombre) && deEncima.y - y < INTERLINEA * tam;
+    const abajo = 2 * y - primera.y;
+    const hasta = lineas.findIndex((linea, j) => j > i && (linea.x < fin || linea.y < abajo - 0.5 * tam));
+    const suyas = lineas.slice(i + 1, hasta === -1 ? undefined : hasta);
+    if (esDeVariosRenglones || !/\p{L}{2}/u.test(texto) || suyas.some(({ paso }) => paso !== null)) continue;
+    if (suyas.at(-1)!.y > abajo + 0.5 * tam) continue;
+    puestas[i] = { ...nombre, y: primera.y };
+    puestas[i + 1] = { ...primera, alLado: true };
+  }
+  return puestas;
+}
+
 /** Las líneas de una página en filas, cada una con lo que tiene al lado. */
-export function leerFilas(lineas: readonly LineaDePdf[]): Fila[] {
+export function leerFilas(pintadas: readonly LineaDePdf[]): Fila[] {
+  const lineas = subirNombres(pintadas);
   const filas: Fila[] = [];
   for (const [i, linea] of lineas.entries()) {
     const fila = filas.at(-1);
@@ -109,5 +129,5 @@ function sigueLaCelda(fila: Fila, celda: CeldaDePdf, { texto, x, fin, y, tam }: 
   const estaDebajo = debajo > 0 && debajo < INTERLINEA * tam && x > vecina.fin && x < celda.fin && fin > celda.x;
   // Una frase que empieza más afuera es del párrafo siguiente, si la columna no va centrada ni pegada a la derecha.
   const aLaPar = [fin - deEncima.fin, (x + fin - deEncima.x - deEncima.fin) / 2].some((lejos) => Math.abs(lejos) < tam);
-  return estaDebajo && (aLaPar || x > celda.x - 0.5 * tam || !/^\p{Lu}/u.test(texto));
+  return estaDebajo && (aLaPar || x > celda.x - 0.5 * tam || !/^(?:\d{1,2}\. )?\p{Lu}/u.test(texto));
 }

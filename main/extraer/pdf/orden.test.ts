@@ -173,3 +173,9 @@ test("en una página escaneada, las claves de una tabla van con lo que significa
   const indice = [50, 120].flatMap((x) => [0, 1, 2, 3].map((i): Linea => [`Especie ${x + i}`, x, 500 - 12 * i]));
   expect(escanear(...indice)).toEqual(indice.map(([texto]) => texto));
 });
+
+test("la letra de una respuesta que se pinta detrás de ella va delante", () => {
+  expect(leer(["El cerebelo", 80, 100], ["A)", 60, 100], ["Regula el equilibrio", 50, 80])).toBe(
+    "A) El cerebelo\nRegula el equilibrio",
+  );
+});

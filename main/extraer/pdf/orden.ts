@@ -1,5 +1,6 @@
 import { juntarEjes } from "./ejes.ts";
 import { sePisan } from "./filas.ts";
+import { seguidas } from "./frases.ts";
 import { type LineaDePdf, masFrecuente } from "./lineas.ts";
 import { unirLineas } from "./saltos.ts";
 
@@ -110,21 +111,23 @@ const acabaElParrafo = ({ texto, x, y, tam }: LineaDePdf, siguiente: LineaDePdf 
   Math.abs(y - siguiente.y) > 1.6 * Math.max(tam, siguiente.tam) ||
   (siguiente.x > x + 0.5 * tam && /[.:;!?][\])”"»]*(?:\[\d+\]|\^\d+)?$/.test(texto));
 
-/** La letra de cada opción, en un recuadro a su izquierda, puede pintarse detrás de ella. */
+/** La letra de cada opción, a su izquierda, puede pintarse detrás de ella; sin su paréntesis, sólo lo es si hay otra. */
 function ponerLetras(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
-  const letras = new Map<number, number>();
+  const letras = new Map<number, string>();
   for (const [i, linea] of lineas.entries()) {
     const letra = lineas[i + 1];
-    if (!letra || !/^[A-Ha-h]$/.test(letra.texto) || !estaAntes(letra, linea)) continue;
-    if (linea.x - letra.fin < 1.5 * linea.tam) letras.set(letra.texto.charCodeAt(0), i);
+    if (!letra || !/^[A-H][).]?$/i.test(letra.texto) || !estaAntes(letra, linea)) continue;
+    if (linea.x - letra.fin < 1.5 * linea.tam) letras.set(i, letra.texto);
   }
-  const puestas = [...lineas];
-  for (const [letra, i] of letras) {
-    if (!letras.has(letra - 1) && !letras.has(letra + 1)) continue;
-    puestas[i] = { ...lineas[i + 1]!, y: lineas[i]!.y };
-    puestas[i + 1] = { ...lineas[i]!, alLado: true };
-  }
-  return puestas;
+  const hay = (codigo: number) => [...letras.values()].some((una) => una.charCodeAt(0) === codigo);
+  const esSuya = (letra: string) => letra.length > 1 || [-1, 1].some((lado) => hay(letra.charCodeAt(0) + lado));
+  return lineas.flatMap((linea, i) => {
+    const [suya, laDeAntes] = [i, i - 1].map((cual) => letras.get(cual));
+    if (laDeAntes && esSuya(laDeAntes)) return [];
+    if (!suya || !esSuya(suya)) return [linea];
+    const letra = { ...lineas[i + 1]!, y: linea.y };
+    return suya.length > 1 ? [seguidas(letra, linea)] : [letra, { ...linea, alLado: true }];
+  });
 }
 
 const CIFRAS = /^\P{L}{1,14}$/u;

@@ -171,3 +171,10 @@ test("unos marcadores que sólo cuentan las páginas no son el índice", async (
   expect((await leer("Portada", "Página 2"))?.size).toBe(2);
   expect((await leer("Portada", "Slide 2"))?.size).toBe(1);
 });
+
+test("lo que se escribe a la derecha de una cabecera no sigue en el párrafo de debajo", () => {
+  const lineas = ["Páginas: 2", "El examen dura noventa minutos y no se puede usar la calculadora ni el móvil."].map(
+    (texto, i) => ({ texto, tam: 10, x: i ? 50 : 400, fin: 450, y: -12 * i, alLado: false, paso: null }),
+  );
+  expect(paginaPdfAMarkdown(lineas, new Map(), null).markdown).toMatch(/^Páginas: 2\n\nEl examen/);
+});

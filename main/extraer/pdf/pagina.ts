@@ -88,6 +88,7 @@ export function paginaPdfAMarkdown(
         (anterior !== undefined &&
           (hayHueco(anterior, linea, interlinea) ||
             cambiaDeLetra(anterior, linea) ||
+            vuelveAlMargen(anterior, linea) ||
             cuelgaSuGuion(anterior, linea, lineas[i + 1]))) ||
         empiezaUnaSerie(lineas, i) ||
         esTermino(lineas, i) ||
@@ -283,6 +284,13 @@ const cambiaDeLetra = (anterior: LineaDePdf, linea: LineaDePdf) =>
   /\p{L}{3}/u.test(anterior.texto) &&
   /^\p{L}{3}/u.test(linea.texto) &&
   (/^\p{Lu}/u.test(linea.texto) || linea.x > anterior.fin);
+
+/** Unas palabras a la derecha, como el «Pág. 2» de una cabecera, no siguen en la frase que empieza debajo en el margen. */
+const vuelveAlMargen = (anterior: LineaDePdf, linea: LineaDePdf) =>
+  anterior.texto.length < 40 &&
+  linea.x < anterior.x - 5 * linea.tam &&
+  linea.y < anterior.y &&
+  /^\p{Lu}/u.test(linea.texto);
 
 /** La última palabra de un párrafo, que ha caído en un renglón para ella sola, puede ser la de un título. */
 const sigueUnaFrase = (lineas: readonly LineaDePdf[], i: number): boolean =>

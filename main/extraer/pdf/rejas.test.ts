@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import type { LineaDePdf } from "./lineas.ts";
 import type { Raya } from "./dibujos.ts";
-import { buscarRejas, filasConRayas, rejasEscritas } from "./rejas.ts";
+import { buscarRejas, filasConRayas, ponerEnSuCelda, rejasEscritas } from "./rejas.ts";
 
 const tumbada = (y: number, x = 0, fin = 300): Raya => ({ x, fin, abajo: y, arriba: y });
 const dePie = (x: number, abajo = 0, arriba = 100): Raya => ({ x, fin: x, abajo, arriba });
@@ -110,4 +110,28 @@ test("una tabla para rellenar lo es por su cabecera, y un papel cuadriculado con
   expect(rejasEscritas(rejas, cabecera)).toHaveLength(1);
   const letras = ["A", "B", "C", "D"].map((texto, i) => trozo(texto, 5 + 50 * i, 90 - 24 * i));
   expect(rejasEscritas(rejas, letras)).toHaveLength(0);
+});
+
+test("lo de dos celdas que llega en un solo trozo se parte por la raya", () => {
+  const rejas = buscarRejas([
+    ...[40, 20, 0].map((y) => tumbada(y, 0, 100)),
+    ...[0, 50, 100].map((x) => dePie(x, 0, 40)),
+  ]);
+  const total = { str: "Total 10", width: 38, transform: [10, 0, 0, 10, 25, 5], celda: undefined };
+  const partido = ponerEnSuCelda([total], rejas);
+  expect(partido.map(({ str, celda }) => `${str} ${celda}`)).toEqual(["Total -3", "10 -4"]);
+  expect(partido[1]!.transform[4]).toBeGreaterThan(50);
+});
+
+test("las listas de dos celdas no son filas a las que les falte la raya", () => {
+  const rayas = [...[80, 60, 0].map((y) => tumbada(y)), ...[0, 150, 300].map((x) => dePie(x, 0, 80))];
+  const opcion = (x: number) =>
+    ["Cuestiones:", "a) La Mesta.", "b) La Inquisición."].map((texto, i) => linea(texto, x, 45 - 15 * i));
+  const suya = "Cuestiones: a) La Mesta. b) La Inquisición.";
+  expect(leer(rayas, linea("Opción A", 5, 65), linea("Opción B", 155, 65), ...opcion(5), ...opcion(155))).toEqual([
+    [
+      ["Opción A", "Opción B"],
+      [suya, suya],
+    ],
+  ]);
 });

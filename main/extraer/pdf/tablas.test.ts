@@ -86,3 +86,36 @@ test("unas teclas con lo que hace cada una son una tabla, y unas respuestas con 
   ]);
   expect(leer(conLetras("abc"))).toEqual(["a alinea", "b alinea", "c alinea"]);
 });
+
+test("el nombre de varias filas va en la primera, y el título suelto de detrás no es de la tabla", () => {
+  const abonos = [
+    ...renglon(100, ["Parcela", 50], ["Abono", 120], ["Trigo", 200]),
+    ...renglon(74, ["Norte", 50]), // a media altura de sus tres filas
+    ...renglon(87, ["Orgánico", 120], ["134", 200]),
+    ...renglon(74, ["Mineral", 120], ["129", 200]),
+    ...renglon(61, ["Ninguno", 120], ["77", 200]),
+    ...renglon(36, ["Lo que llovió", 120]),
+    ...renglon(11, ["Enero", 120], ["12", 200]),
+  ];
+  expect(leer(abonos).slice(0, 2)).toEqual([
+    [
+      ["Parcela", "Abono", "Trigo"],
+      ["Norte", "Orgánico", "134"],
+      ["", "Mineral", "129"],
+      ["", "Ninguno", "77"],
+    ],
+    "Lo que llovió",
+  ]);
+});
+
+test("las preguntas que siguen en la columna de al lado, desde arriba, no son más filas de la misma tabla", () => {
+  const preguntas = (x: number) => [
+    ...renglon(100, ["La Luna brilla", x], ["V", x + 90], ["F", x + 110]),
+    ...renglon(87, ["El Sol se apaga", x], ["V", x + 90], ["F", x + 110]),
+  ];
+  const filas = [
+    ["La Luna brilla", "V", "F"],
+    ["El Sol se apaga", "V", "F"],
+  ];
+  expect(leer([...preguntas(50), ...preguntas(250)])).toEqual([filas, filas]);
+});

@@ -88,6 +88,14 @@ function vaEntreDosTablas(filas: readonly Fila[], i: number): boolean {
   return linea.tam > 1.15 * Math.max(anterior.tam, siguiente?.tam ?? 0);
 }
 
+/** Más lejos de lo de encima y de lo de debajo que las filas entre sí. */
+function estaSuelta(filas: readonly Fila[], i: number, desde: number): boolean {
+  const saltoHasta = (fila: Fila, j: number) => filas[j - 1]!.abajo - fila.arriba;
+  const [deLaTabla, suyos] = [filas.slice(desde + 1, i), filas.slice(i, i + 2)];
+  const mayor = Math.max(...deLaTabla.map((fila, j) => saltoHasta(fila, desde + 1 + j)));
+  return suyos.length === 2 && suyos.every((fila, j) => mayor > 0 && saltoHasta(fila, i + j) > 1.4 * mayor);
+}
+
 /** El párrafo o el título de la tabla siguiente empiezan en el margen, y las tablas suelen ir más adentro. */
 function sobresale(tabla: readonly Fila[], { celdas: [celda] }: Fila): boolean {
   const { tam } = celda!.lineas[0]!;
@@ -115,20 +123,24 @@ function quedaSinRellenar(filas: readonly Fila[], i: number, desde: number): boo
 }
 
 function sigueLaTabla(filas: readonly Fila[], i: number, desde: number): boolean {
-  const [anterior, fila] = [filas[i - 1], filas[i]!];
-  const { tam } = fila.celdas[0]!.lineas[0]!;
-  const cerca = (una: Fila | undefined, otra: Fila | undefined) =>
-    una !== undefined && otra !== undefined && Math.abs(una.abajo - otra.arriba) < 3.2 * tam;
-  if (i > desde && (!cerca(anterior, fila) || cambiaDePregunta(filas.slice(desde, i), fila))) return false;
+  const [anterior, fila, deAntes] = [filas[i - 1], filas[i]!, filas.slice(desde, i)];
   if (esTituloDeTabla(fila)) return false;
+  if (!anterior || i === desde) return fila.celdas.length > 1;
+  const { tam } = fila.celdas[0]!.lineas[0]!;
+  const cerca = (una: Fila, otra: Fila | undefined) =>
+    otra !== undefined && Math.abs(una.abajo - otra.arriba) < 3.2 * tam;
+  // La columna de al lado vuelve a empezar arriba.
+  const vuelveArriba =
+    i > desde + 1 && fila.arriba > Math.max(anterior.arriba + 0.9 * tam, filas[desde]!.arriba - 0.5 * tam);
+  if (vuelveArriba || !cerca(anterior, fila) || cambiaDePregunta(deAntes, fila)) return false;
   if (fila.celdas.length > 1) return true;
-  if (i > desde && (vaEntreDosTablas(filas, i) || sobresale(filas.slice(desde, i), fila))) return false;
-  if (i > desde && quedaSinRellenar(filas, i, desde)) return true;
+  if (vaEntreDosTablas(filas, i) || estaSuelta(filas, i, desde) || sobresale(deAntes, fila)) return false;
+  if (quedaSinRellenar(filas, i, desde)) return true;
   // Una fila con una sola celda escrita, en medio de las demás; o varias, si sólo llevan su rótulo.
   const cuantas = filas.slice(i, i + 5).findIndex(({ celdas }) => celdas.length > 1);
   const enMedio = filas.slice(i, i + cuantas);
-  if (cuantas > 1 && filas.slice(desde, i).every(({ celdas }) => celdas.length < 3)) return false;
-  return i > desde && cuantas > 0 && enMedio.every((una, j) => esRotulo(una, cuantas) && cerca(una, filas[i + j + 1]));
+  if (cuantas > 1 && deAntes.every(({ celdas }) => celdas.length < 3)) return false;
+  return cuantas > 0 && enMedio.every((una, j) => esRotulo(una, cuantas) && cerca(una, filas[i + j + 1]));
 }
 
 const TERMINADA = /[.!?]$/;
