@@ -55,19 +55,16 @@ test("la fila con la que sigue una tabla en otra página no es una cabecera, aun
 });
 
 test("un apartado que empieza tres páginas no es una cabecera, aunque ya se haya leído antes", () => {
-  const pagina = (primero: string, ...demas: readonly string[]) =>
-    [primero, ...demas].map((texto, i) => linea(texto, i === 0 ? 700 : 680 - 12 * i));
+  const pagina = (primero: string, segundo: number) => [linea(primero, 700), linea("Se hace así.", segundo)];
   const paginas = [
     [linea("Ejercicio 1", 600), linea("Solución", 500)],
-    ...["Solución", "Suma dos números.", "Solución", "Resta dos números.", "Lee un fichero.", "Solución"].map(
-      (primero) => pagina(primero, "Se hace así."),
-    ),
+    pagina("Solución", 680),
+    ...["Suma dos números.", "Resta dos números."].map((texto) => pagina(texto, 688)),
+    pagina("Solución", 680),
+    ...["Lee un fichero.", "Escribe en él.", "Bórralo."].map((texto) => pagina(texto, 688)),
+    pagina("Solución", 680),
   ];
-  expect(
-    quitarCabeceras(paginas, 10)
-      .flat()
-      .filter(({ texto }) => texto === "Solución"),
-  ).toHaveLength(4);
+  expect(textos(quitarCabeceras(paginas, 10)).filter((texto) => texto.startsWith("Solución"))).toHaveLength(3);
 });
 
 test("la palabra que se parte de una página a otra se lee entera en la primera", () => {

@@ -70,3 +70,25 @@ test("a espacio y medio, una dirección que llena su renglón sigue la frase, y 
   };
   expect([leer("/usr/share/doc/hooks"), leer("$ passwd")]).toEqual([0, 1]);
 });
+
+test("el pie de un programa en letra pequeña no se queda con su primer renglón", () => {
+  const renglon = (texto: string, tam: number, y: number, paso: number | null) => ({
+    texto,
+    tam,
+    x: 50,
+    fin: 50 + (tam / 2) * texto.length,
+    y,
+    alLado: false,
+    paso,
+  });
+  const leer = (tam: number) =>
+    buscarCodigo(
+      [
+        renglon("Un programa que suma los números de una lista muy larga", 12, 700, null),
+        renglon("suma: mov a, b", tam, 689, tam / 2),
+        renglon("end", tam, 680, tam / 2),
+      ],
+      () => false,
+    ).has(1);
+  expect([leer(8), leer(11)]).toEqual([true, false]);
+});

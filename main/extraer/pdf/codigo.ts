@@ -90,6 +90,7 @@ function acabaUnParrafo(
     anterior !== undefined &&
     !vaAparte(lineas, i - 1, acabaAntes, interlinea) &&
     Math.abs(linea.x - anterior.x) < 1 &&
+    linea.tam > 0.75 * anterior.tam &&
     anterior.fin - anterior.x > LARGO_DE_RENGLON * anterior.tam
   );
 }
