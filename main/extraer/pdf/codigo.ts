@@ -68,8 +68,12 @@ export function buscarCodigo(
   return codigo;
 }
 
+/** LaTeX los pone donde parte un renglón que no cabe: delante de lo que sigue, aunque lo pinta después, o al final. */
+const SIGUE = "↪→";
+const SIGUE_DEBAJO = /\s*←↩$/;
+
 const sigueElCodigo = (anterior: LineaDePdf, linea: LineaDePdf) =>
-  anterior.y > linea.y && anterior.y - linea.y < 4 * linea.tam;
+  (anterior.y > linea.y || linea.texto === SIGUE) && anterior.y - linea.y < 4 * linea.tam;
 
 /** En un trabajo a espacio y medio, lo que dice que no sigue al renglón de encima es que lleve delante el signo del terminal. */
 const estaSuelta = (lineas: readonly LineaDePdf[], i: number, acabaAntes: (i: number) => boolean, interlinea: number) =>
@@ -111,16 +115,26 @@ function vaAparte(
 }
 
 /** Con la sangría de cada renglón y las líneas en blanco que hay entre ellos. */
-function conSusHuecos(trozo: readonly LineaDePdf[]): string[] {
+function conSusHuecos(todos: readonly LineaDePdf[]): string[] {
+  const trozo = todos.filter(({ texto }, i) => i === 0 || texto !== SIGUE);
   const saltos = trozo.slice(1).map(({ y }, i) => trozo[i]!.y - y);
   // Dos trozos casi a la misma altura no son dos renglones, y medirían por ellos miles de líneas en blanco.
   const interlinea = Math.max(Math.min(...saltos), trozo[0]!.tam / 2);
   const renglones = conSuPaso(trozo);
   const izquierda = Math.min(...renglones.map(({ x }) => x));
-  return renglones.flatMap(({ texto, x, paso }, i) => {
+  const escritos: string[] = [];
+  for (const [i, { texto, x, paso }] of renglones.entries()) {
+    const anterior = escritos.at(-1) ?? "";
+    const vaPartido = todos.some((otro) => otro.texto === SIGUE && otro.y === trozo[i]!.y);
+    if (i > 0 && (vaPartido || SIGUE_DEBAJO.test(anterior))) {
+      const primero = anterior.replace(SIGUE_DEBAJO, "");
+      escritos[escritos.length - 1] = primero + (/\S[-/_=]$/.test(primero) ? "" : " ") + texto.trimStart();
+      continue;
+    }
     const enBlanco = i === 0 ? 0 : Math.max(Math.round(saltos[i - 1]! / interlinea) - 1, 0);
-    return [...Array<string>(enBlanco).fill(""), " ".repeat(Math.round((x - izquierda) / paso!)) + texto];
-  });
+    escritos.push(...Array<string>(enBlanco).fill(""), " ".repeat(Math.round((x - izquierda) / paso!)) + texto);
+  }
+  return escritos;
 }
 
 /** Un renglón que sólo tiene una llave o su número no enseña lo que mide una columna: lo dice el más largo. */

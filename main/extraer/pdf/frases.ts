@@ -11,7 +11,7 @@ export const textoDe = ({ lineas }: CeldaDePdf): string =>
 
 /** «1.», «b)», «•», «(3.2)» o «[Bor44]»: el número de un punto, de una fórmula o de una cita, que no hacen una tabla con lo que numeran. */
 export const MARCA =
-  /^(?:\[[\p{L}\d+]{1,12}\]|[•·▪◦‣●○■□➢►▶▸◮❖\uf000-\uf0ff–—*-]|o|\(?(?:\d{1,3}(?:\.\d{1,3})*|[ivxlc]{2,5})[.):]*\)?|\(?\p{L}{1,4}[.):]+)$/iu;
+  /^(?:\[[\p{L}\d+]{1,12}\]|[•·▪◦‣●○■□➢►▶▸◮❖\uf000-\uf0ff–—*-]|o|\(?(?:(?:\p{L}\.)?\d{1,3}(?:\.\d{1,3})*|[ivxlc]{2,5})[.):]*\)?|\(?\p{L}{1,4}[.):]+)$/iu;
 
 /** Más separadas no van dos frases de un mismo renglón, ni dos palabras de uno muy estirado. */
 const HUECO_DE_FRASE = 2;

@@ -163,14 +163,15 @@ const anchoDe = ({ width, transform }: TrozoConLetra): number => width / Math.hy
 
 /** La tabla de una fuente que dice mal sus signos, si lo es. A las de TeX se las conoce por lo que suben y lo que cuelgan. */
 function tablaDeSuFuente(suyos: readonly TrozoConLetra[], { ascent, descent, nombre = "" }: Letra): Tabla | null {
-  const suya = POR_NOMBRE.find(([patron]) => patron.test(nombre));
-  if (suya) return suya[1];
+  const sonLlaves = suyos.some((trozo) => /^[♣♢]$/.test(trozo.str) && anchoDe(trozo) < 0.6);
+  const suya = POR_NOMBRE.find(([patron]) => patron.test(nombre))?.[1];
+  if (suya) return suya === DE_TEX && sonLlaves ? { ...DE_TEX, ...DE_LLAVES } : suya;
   const mide = (sube: number, cuelga: number) => Math.abs(ascent - sube) < 0.001 && Math.abs(descent - cuelga) < 0.001;
   const mideMas = (cifra: string, ancho: number) =>
     suyos.some((trozo) => trozo.str === cifra && anchoDe(trozo) > ancho);
   if (mide(0.75, -0.194) || mideMas("1", ANCHO_DEL_INFINITO)) return DE_TEX;
   if (mide(0.692, 0) || mideMas("6", ANCHO_DE_CIFRA)) return DE_AMS;
-  if (suyos.some((trozo) => /^[♣♢]$/.test(trozo.str) && anchoDe(trozo) < 0.6)) return DE_LLAVES;
+  if (sonLlaves) return DE_LLAVES;
   const esEstrecho = (trozo: TrozoConLetra) => /^[×÷]$/.test(trozo.str) && anchoDe(trozo) < 0.45;
   if (ES_DE_SYMBOL.test(nombre) && suyos.some((trozo) => NO_ES_DE_SYMBOL.test(trozo.str) || esEstrecho(trozo))) {
     return DE_SIMBOLOS;
