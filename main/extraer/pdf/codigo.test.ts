@@ -92,3 +92,20 @@ test("el pie de un programa en letra pequeña no se queda con su primer renglón
     ).has(1);
   expect([leer(8), leer(11)]).toEqual([true, false]);
 });
+
+test("una orden partida en dos renglones se lee en uno, y la sangría estrecha de LaTeX no pierde espacios", () => {
+  const leer = (...renglones: readonly (readonly [texto: string, x: number, y: number])[]) =>
+    buscarCodigo(
+      renglones.map(([texto, x, y]) => ({ texto, tam: 10, x, fin: x + 5 * texto.length, y, alLado: false, paso: 5 })),
+      () => true,
+    ).get(0);
+  expect(leer(["apt install web-  ←↩", 50, 700], ["server git ←↩", 70, 688], ["vim", 70, 676])).toEqual([
+    "apt install web-server git vim",
+  ]);
+  expect(leer(["f(a,", 50, 700], ["b)", 60, 688], ["↪→", 52, 688], ["g()", 50, 676])).toEqual(["f(a, b)", "g()"]);
+  expect(leer(["class A:", 50, 700], ["def f():", 68, 688], ["return 1", 86, 676])).toEqual([
+    "class A:",
+    "    def f():",
+    "        return 1",
+  ]);
+});

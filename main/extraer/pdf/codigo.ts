@@ -114,6 +114,9 @@ function vaAparte(
   );
 }
 
+/** Lo que mide el de una sangría, en letras, en los programas que LaTeX escribe con «columns=flexible». */
+const ESPACIO_ESTRECHO = 0.9;
+
 /** Con la sangría de cada renglón y las líneas en blanco que hay entre ellos. */
 function conSusHuecos(todos: readonly LineaDePdf[]): string[] {
   const trozo = todos.filter(({ texto }, i) => i === 0 || texto !== SIGUE);
@@ -122,8 +125,12 @@ function conSusHuecos(todos: readonly LineaDePdf[]): string[] {
   const interlinea = Math.max(Math.min(...saltos), trozo[0]!.tam / 2);
   const renglones = conSuPaso(trozo);
   const izquierda = Math.min(...renglones.map(({ x }) => x));
+  const sangrias = renglones.map(({ x, paso }) => (x - izquierda) / paso!);
+  const loQueFalta = (espacio: number) =>
+    Math.max(...sangrias.map((sangria) => Math.abs(sangria / espacio - Math.round(sangria / espacio))));
+  const espacio = loQueFalta(1) > 0.15 && loQueFalta(ESPACIO_ESTRECHO) < 0.05 ? ESPACIO_ESTRECHO : 1;
   const escritos: string[] = [];
-  for (const [i, { texto, x, paso }] of renglones.entries()) {
+  for (const [i, { texto }] of renglones.entries()) {
     const anterior = escritos.at(-1) ?? "";
     const vaPartido = todos.some((otro) => otro.texto === SIGUE && otro.y === trozo[i]!.y);
     if (i > 0 && (vaPartido || SIGUE_DEBAJO.test(anterior))) {
@@ -132,7 +139,7 @@ function conSusHuecos(todos: readonly LineaDePdf[]): string[] {
       continue;
     }
     const enBlanco = i === 0 ? 0 : Math.max(Math.round(saltos[i - 1]! / interlinea) - 1, 0);
-    escritos.push(...Array<string>(enBlanco).fill(""), " ".repeat(Math.round((x - izquierda) / paso!)) + texto);
+    escritos.push(...Array<string>(enBlanco).fill(""), " ".repeat(Math.round(sangrias[i]! / espacio)) + texto);
   }
   return escritos;
 }
