@@ -128,7 +128,8 @@ function conSusHuecos(todos: readonly LineaDePdf[]): string[] {
   const sangrias = renglones.map(({ x, paso }) => (x - izquierda) / paso!);
   const loQueFalta = (espacio: number) =>
     Math.max(...sangrias.map((sangria) => Math.abs(sangria / espacio - Math.round(sangria / espacio))));
-  const espacio = loQueFalta(1) > 0.15 && loQueFalta(ESPACIO_ESTRECHO) < 0.05 ? ESPACIO_ESTRECHO : 1;
+  const hayVarias = new Set(sangrias.map(Math.round)).size > 2; // una sola puede coincidir por casualidad
+  const espacio = hayVarias && loQueFalta(1) > 0.15 && loQueFalta(ESPACIO_ESTRECHO) < 0.05 ? ESPACIO_ESTRECHO : 1;
   const escritos: string[] = [];
   for (const [i, { texto }] of renglones.entries()) {
     const anterior = escritos.at(-1) ?? "";

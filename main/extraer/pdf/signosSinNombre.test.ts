@@ -50,6 +50,8 @@ test("los signos que un PDF no nombra se reconocen por su fuente y por lo que oc
   expect(leer(["dibujos", "3", 0.8], ["texto", "3", 0.5], ["dibujos", "8", 0.8])).toBe("✓3✘");
   expect(leer(["texto", "300 ", 2], ["euro", "e", 0.6])).toBe("300 €");
   expect(leer(["texto", "Γ ", 0.8], ["distiller", "`", 0.6], ["texto", " A", 0.8])).toBe("Γ ⊢ A");
+  expect(leer(["distiller", "¶", 0.5], ["texto", "a", 0.5], ["distiller", "♢", 0.5])).toBe("{a}");
+  expect(leer(["distiller", "♢", 0.78])).toBe("♢");
   expect(leer(["letras", "dx\u000f", 1.5], ["distiller", "\u0007", 0.8], ["letras", "\u0019", 0.6])).toBe("dxϵ∓π");
   expect(leer(["puntos", "§", 0.5], ["texto", "Ideas", 2], ["elsevier", "§", 0.5])).toBe("▪Ideas§");
   expect(leer(["letras", "a`", 1], ["texto", "`", 0.5], ["letras", "!", 0.5])).toBe("aℓ`ω");
