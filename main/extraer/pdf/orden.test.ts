@@ -68,6 +68,22 @@ test("los números del eje de una gráfica se leen seguidos, y los de una lista 
   expect(leer(...edades)).toBe("12\n30\n15");
 });
 
+test("una figura arriba de la segunda columna no parte la frase que sigue debajo de ella", () => {
+  const columnas: Linea[] = [
+    ["Cada célula hija recibe una copia de los cro-", 50, 100],
+    ["Núcleo", 320, 700, 8],
+    ["Figura 2. Las fases de la mitosis, según se ven", 320, 650],
+    ["al microscopio.", 320, 638],
+    ["mosomas de la madre, igual que la otra.", 320, 600],
+    ["Otro párrafo.", 320, 570],
+  ];
+  const [aMedias, nucleo, pie, microscopio, sigue, otro] = columnas.map(([texto]) => texto);
+  expect(leer(...columnas).split("\n")).toEqual([aMedias, sigue, nucleo, pie, microscopio, otro]);
+  // Sin pie no se sabe si es de una figura.
+  const sinPie = columnas.filter(([texto]) => texto !== pie);
+  expect(leer(...sinPie).split("\n")).toEqual([aMedias, nucleo, microscopio, sigue, otro]);
+});
+
 test("una nota al margen se lee detrás de su párrafo", () => {
   const nota = "R. Durbin, 1998";
   const frase = "Este libro cuenta la teoría que hay"; // hasta la x 225

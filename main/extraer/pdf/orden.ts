@@ -1,4 +1,5 @@
 import { juntarEjes } from "./ejes.ts";
+import { acabaElParrafo, bajarFiguras } from "./figuras.ts";
 import { sePisan } from "./filas.ts";
 import { seguidas } from "./frases.ts";
 import { type LineaDePdf, masFrecuente } from "./lineas.ts";
@@ -7,7 +8,11 @@ import { unirLineas } from "./saltos.ts";
 /** Las líneas de una página como se leen, que no siempre es como se pintaron. */
 export const enOrden = (lineas: readonly LineaDePdf[], escaneadas = false): readonly LineaDePdf[] =>
   subirTitulo(
-    ponerLetras(bajarNotas(sacarDelMargen(juntarEjes(ponerPorFilas(escaneadas ? juntarConSuClave(lineas) : lineas))))),
+    bajarFiguras(
+      ponerLetras(
+        bajarNotas(sacarDelMargen(juntarEjes(ponerPorFilas(escaneadas ? juntarConSuClave(lineas) : lineas)))),
+      ),
+    ),
   );
 
 /** Hay títulos que se pintan detrás de lo demás, aunque están encima: lo último de la página o lo más grande. */
@@ -104,12 +109,6 @@ const esNota = ({ texto, x, y, tam }: LineaDePdf, resto: readonly LineaDePdf[], 
   /\p{L}{2}/u.test(texto) &&
   (y < renglon.y + 0.5 * renglon.tam || renglon.texto.includes(/^\[\d+\]/.exec(texto)?.[0] ?? "\n")) &&
   resto.every((una) => Math.abs(una.x - x) < tam);
-
-/** Detrás hay un hueco o, si ha acabado la frase, una sangría. */
-const acabaElParrafo = ({ texto, x, y, tam }: LineaDePdf, siguiente: LineaDePdf | undefined): boolean =>
-  !siguiente ||
-  Math.abs(y - siguiente.y) > 1.6 * Math.max(tam, siguiente.tam) ||
-  (siguiente.x > x + 0.5 * tam && /[.:;!?][\])”"»]*(?:\[\d+\]|\^\d+)?$/.test(texto));
 
 /** La letra de cada opción, a su izquierda, puede pintarse detrás de ella; sin su paréntesis, sólo lo es si hay otra. */
 function ponerLetras(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {

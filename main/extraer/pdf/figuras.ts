@@ -1,0 +1,51 @@
+import type { LineaDePdf } from "./lineas.ts";
+
+const LARGO_DE_RENGLON = 30;
+/** «Figura 2. Tipos de células», «Tabla 1: Resultados». */
+const PIE = /^(?:fig|tabl|cuadro|gr[áa]fic|ilustraci[óo]n|imagen|foto|esquema|mapa)\p{L}*\.? ?\d+(?:\.\d+)*[.:]/iu;
+
+/**
+ * Una figura arriba o abajo de su columna parte la frase que sigue al otro lado: se lee con su pie detrás de ese párrafo,
+ * y no en medio.
+ */
+export function bajarFiguras(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
+  const puestas = [...lineas];
+  for (let i = 1; i < puestas.length; i++) {
+    const sigue = dondeSigue(puestas, i);
+    if (sigue === -1) continue;
+    let hasta = sigue;
+    // «El modelo es:» y su fórmula van juntos.
+    const sigueDebajo = ({ texto }: LineaDePdf) => puestas[hasta + 1] && !/[.!?][\])”"»]*$/.test(texto);
+    while (sigueDebajo(puestas[hasta]!) || !acabaElParrafo(puestas[hasta]!, puestas[hasta + 1])) hasta += 1;
+    const figura = puestas.splice(i, sigue - i);
+    puestas.splice(hasta + 1 - figura.length, 0, ...figura);
+    i = hasta;
+  }
+  return puestas;
+}
+
+const vanSeguidas = (anterior: LineaDePdf, { y, tam }: LineaDePdf): boolean =>
+  anterior.tam === tam && anterior.y > y && anterior.y - y < 1.6 * tam;
+
+/** En qué línea de la columna de al lado sigue la frase que queda a medias, si entre las dos sólo hay figuras con su pie. */
+function dondeSigue(lineas: readonly LineaDePdf[], i: number): number {
+  const aMedias = lineas[i - 1]!;
+  const quedaAMedias = aMedias.texto.length > LARGO_DE_RENGLON && !aMedias.paso && /[\p{L},-]$/u.test(aMedias.texto);
+  if (!quedaAMedias || vanSeguidas(aMedias, lineas[i]!)) return -1;
+  let hayPie = false;
+  for (let j = i; j < lineas.length; j++) {
+    const linea = lineas[j]!;
+    const esDeTexto = linea.tam === aMedias.tam && linea.texto.length > LARGO_DE_RENGLON && !linea.alLado;
+    if (PIE.test(linea.texto)) {
+      hayPie = true;
+      while (lineas[j + 1] && vanSeguidas(lineas[j]!, lineas[j + 1]!)) j += 1;
+    } else if (esDeTexto) return hayPie && linea.x > aMedias.fin && /^\p{Ll}{2}/u.test(linea.texto) ? j : -1;
+  }
+  return -1;
+}
+
+/** Detrás hay un hueco o, si ha acabado la frase, una sangría. */
+export const acabaElParrafo = ({ texto, x, y, tam }: LineaDePdf, siguiente: LineaDePdf | undefined): boolean =>
+  !siguiente ||
+  Math.abs(y - siguiente.y) > 1.6 * Math.max(tam, siguiente.tam) ||
+  (siguiente.x > x + 0.5 * tam && /[.:;!?][\])”"»]*(?:\[\d+\]|\^\d+)?$/.test(texto));
