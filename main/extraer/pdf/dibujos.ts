@@ -39,6 +39,7 @@ export interface Dibujado {
   readonly elevados: readonly Elevado[];
   /** Todas las letras de la página, según se pintan. */
   readonly escrito: string;
+  readonly iguales: ReadonlyMap<string, string>;
   readonly papel: number;
   /** Es una imagen de lado a lado, y sus letras no se ven: se escribieron para poder buscarlas. */
   readonly escaneada: boolean;
@@ -131,6 +132,7 @@ export async function mirarDibujos(pagina: PDFPageProxy, giro: Matriz): Promise<
     perdidos: pluma.perdidos,
     elevados: pluma.elevados,
     escrito: pluma.escrito,
+    iguales: pluma.iguales,
     papel,
     escaneada: letrasInvisibles && imagenes.some(({ ancho, alto }) => ancho * alto > DE_LADO_A_LADO * papel),
     enBlanco: buscarSignosEnBlanco(pagina, fnArray, argsArray),

@@ -30,7 +30,7 @@ import { paginaPdfAMarkdown } from "./pagina.ts";
 import { ensancharPalabras } from "./palabrasEscaneadas.ts";
 import { ponerEnSuHueco } from "./pintadoDetras.ts";
 import { buscarRejas, filasConRayas, lineasDentro, ponerEnSuCelda, type Reja, rejasEscritas } from "./rejas.ts";
-import { ponerPerdidos, separarElevados } from "./pluma.ts";
+import { distinguirIguales, ponerPerdidos, separarElevados } from "./pluma.ts";
 import { ponerPuntosDibujados } from "./puntosDibujados.ts";
 import { quitarRepetidas } from "./repetidas.ts";
 import { guionesDelDocumento, interlineaDoble, juntarPartidas } from "./saltos.ts";
@@ -162,12 +162,12 @@ async function leerTrozos(
   pagina: PDFPageProxy,
   items: Contenido,
   letras: Letras,
-  { enBlanco, rayas, perdidos, elevados, escrito }: Dibujado,
+  { enBlanco, rayas, perdidos, iguales, elevados, escrito }: Dibujado,
 ) {
   const conSuLetra = perdidos.filter(({ fontName }) => fontName in letras);
   const separados = separarElevados(ponerGuionesBlandos(await trozosConSuCelda(pagina, items), escrito), elevados);
   const conFlechas = ponerFlechas(ponerPerdidos(separados, conSuLetra), enBlanco.flechas);
-  const enteros = quitarSombras(conFlechas);
+  const enteros = quitarSombras(distinguirIguales(conFlechas, iguales));
   const conNombre = Object.fromEntries(
     Object.entries(letras).map(([letra, suya]) => [letra, { ...suya, nombre: nombreDe(pagina, letra) }]),
   );

@@ -1,17 +1,17 @@
 import { OPS, type PDFPageProxy } from "unpdf/pdfjs";
 import { expect, test } from "vitest";
-import { Pluma, ponerPerdidos, separarElevados } from "./pluma.ts";
+import { distinguirIguales, Pluma, ponerPerdidos, separarElevados } from "./pluma.ts";
 
-test("las barras altas de LaTeX, que el lector toma por espacios, vuelven a su sitio", () => {
+test("las barras altas de LaTeX que el lector toma por espacios vuelven a su sitio, y las sumas que da por paréntesis lo son", () => {
   const nombres = new Map([
     ["signos", { name: "EAAZZM+CMEX10" }],
     ["letras", { name: "CZDMXB+CMMI10" }],
   ]);
   const pluma = new Pluma({ commonObjs: nombres } as unknown as PDFPageProxy);
-  const escribir = (letra: string, x: number, unicode: string) => {
+  const escribir = (letra: string, x: number, unicode: string, originalCharCode = 0) => {
     pluma.seguir(OPS.setFont, [letra, 10], [1, 0, 0, 1, 0, 0]);
     pluma.seguir(OPS.setTextMatrix, [[1, 0, 0, 1, x, 700]], [1, 0, 0, 1, 0, 0]);
-    pluma.seguir(OPS.showText, [[{ unicode, width: 500 }]], [1, 0, 0, 1, 0, 0]);
+    pluma.seguir(OPS.showText, [[{ unicode, originalCharCode, width: 500 }]], [1, 0, 0, 1, 0, 0]);
   };
   for (const [letra, x, unicode] of [
     ["letras", 50, "a"],
@@ -28,6 +28,14 @@ test("las barras altas de LaTeX, que el lector toma por espacios, vuelven a su s
     ["\f", 56],
     ["b", 62],
   ]);
+
+  escribir("signos", 70, "\0", 0x5a);
+  escribir("signos", 80, "\0", 0x58);
+  const [integral, , suma] = distinguirIguales(
+    ["\0", "a", "\0"].map((str) => ({ str, fontName: str === "a" ? "letras" : "signos" })),
+    pluma.iguales,
+  );
+  expect([integral!.str, suma!.str]).toEqual(["Z", "X"]);
 });
 
 test("un exponente escrito en la misma letra a otra escala, como en un Mac, no se lee como parte del número", () => {

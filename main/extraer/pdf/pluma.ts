@@ -10,6 +10,7 @@ const SIN_MOVER: Matriz = [1, 0, 0, 1, 0, 0];
 
 interface Letra {
   readonly unicode: string;
+  readonly originalCharCode: number;
   readonly width: number;
 }
 
@@ -34,6 +35,8 @@ export class Pluma {
   readonly perdidos: Perdido[] = [];
   /** En los PDF de un Mac, la letra de un exponente es la misma con otra escala, y el lector no ve que cambie. */
   readonly elevados: Elevado[] = [];
+  /** Los sitios en su fuente de los signos altos que, en un PDF comprimido con Ghostscript, llegan todos como el primero. */
+  readonly iguales = new Map<string, string>();
   readonly #pagina: PDFPageProxy;
   #renglon = SIN_MOVER;
   #letra = "";
@@ -64,7 +67,10 @@ export class Pluma {
       if (typeof letra === "number") ancho -= (letra * this.#tam) / 1000;
       this.escrito += typeof letra === "number" ? (letra < -HUECO_DE_PALABRA ? " " : "") : (letra?.unicode ?? "");
       if (!letra || typeof letra === "number") continue;
-      const { unicode: str, width } = letra;
+      const { unicode: str, originalCharCode, width } = letra;
+      if (deSignos && str === "\0") {
+        this.iguales.set(this.#letra, (this.iguales.get(this.#letra) ?? "") + String.fromCharCode(originalCharCode));
+      }
       if (deSignos && /^[\t-\r]$/.test(str)) {
         const transform = sitio();
         this.perdidos.push({
@@ -129,6 +135,19 @@ function estaEn({ fontName, transform }: Omit<Elevado, "escritas">, trozo: Trozo
   const [, , , tam, x, y] = trozo.transform as Matriz;
   const [, , , suTam, suX, suY] = transform as Matriz;
   return fontName === trozo.fontName && Math.abs(suY - y) < Math.max(tam, suTam) && suX > x && suX < x + trozo.width;
+}
+
+/** Los trozos de una página, con cada signo alto por el suyo. */
+export function distinguirIguales<T extends Pick<Perdido, "str" | "fontName">>(
+  trozos: readonly T[],
+  iguales: ReadonlyMap<string, string>,
+): readonly T[] {
+  const quedan = new Map([...iguales].map(([letra, signos]) => [letra, signos[Symbol.iterator]()]));
+  return trozos.map((trozo) => {
+    const suyos = quedan.get(trozo.fontName);
+    // oxlint-disable-next-line no-control-regex
+    return suyos ? { ...trozo, str: trozo.str.replace(/\0/g, () => suyos.next().value ?? "\0") } : trozo;
+  });
 }
 
 /** Los trozos de una página, con los signos perdidos entre ellos. */

@@ -34,6 +34,7 @@ const DE_LETRAS: Tabla = {
   ";": ",",
   "=": "/",
   "?": "⋆",
+  "~": "\u20d7",
 };
 
 /** Las de un texto de TeXmacs, que llegan por las que Windows tiene en su sitio. Si son comillas, «¡» o «¿», se dejan. */
