@@ -49,6 +49,8 @@ test("lo que un Word encierra en un recuadro se lee como lo demás, y una tabla 
   const cuerpo = `<w:tbl>${fila(parrafo("Tema", "T1") + parrafo("Resumen") + notas + parrafo("Fin"))}</w:tbl>`;
   const { texto } = await leer("recuadro.docx", await hacerZip(partesDeWord(cuerpo)));
   expect(texto).toBe("# Tema\n\nResumen\n\n| Alumna | Nota |\n| --- | --- |\n| Ana | 9 |\n\nFin");
+  const marco = `<w:tbl>${fila(parrafo("Uno") + parrafo("dos"), parrafo(""))}${fila(parrafo("tres"), parrafo(""))}</w:tbl>`;
+  expect((await leer("marco.docx", await hacerZip(partesDeWord(marco)))).texto).toBe("Uno\n\ndos\n\ntres");
 });
 
 test("un documento con algún byte de más detrás se lee igual", async () => {

@@ -16,6 +16,7 @@ test("de un RTF sale lo que se lee, y no las órdenes con las que está escrito"
     ["uno\\\ndos", "uno\ndos"], // como los escribe TextEdit
     ["\\uc1\\u8226 ?\\tab Espa\\u241\\'f1a \\{a\\}", "•\tEspaña {a}"],
     ["10{\\super 8} bacterias", "10^8 bacterias"],
+    ["10\\up8 8\\par\\up0 y", "10^8\ny"],
     ["{\\f1\\'71} y {\\f2\\'8a\\'bf\\'8e\\'9a}", "\uf071 y 漢字"],
     ["{\\header Centro}{\\v oculto}{\\pict\\bin4 }}\\par}Fin{\\footnote Nota}.", "Fin [Nota]."],
     ['(A {\\field{\\*\\fldinst SYMBOL\n 200 \\\\f "Symbol" \\\\s 12}{\\fldrslt\\f1\\fs24}} B)', "(A \uf0c8 B)"],

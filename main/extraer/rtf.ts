@@ -111,8 +111,8 @@ function conOrden(grupo: Grupo, orden: string, numero: string | undefined): Grup
   if (orden === "v" || orden === "deleted") return { ...grupo, oculto: puesta };
   if (orden === "ilvl") return { ...grupo, nivel: Number(numero ?? 0) };
   if (orden === "pard") return { ...grupo, nivel: 0 };
-  if (orden === "super") return { ...grupo, elevado: puesta };
-  if (orden === "nosupersub" || orden === "sub") return { ...grupo, elevado: false };
+  if (orden === "super" || orden === "up") return { ...grupo, elevado: puesta };
+  if (orden === "nosupersub" || orden === "sub" || orden === "dn") return { ...grupo, elevado: false };
   return orden === "plain" ? { ...grupo, oculto: false, elevado: false, letra: 0 } : grupo;
 }
 
@@ -199,7 +199,7 @@ class LectorDeRtf {
     this.#leerBytes();
     if (this.#grupo.callado || this.#grupo.oculto) return;
     if (this.#grupo.esMarca) this.#marca += texto;
-    else if (this.#grupo.elevado) this.#elevado += texto;
+    else if (this.#grupo.elevado && texto !== "\n") this.#elevado += texto;
     else if (texto) {
       const marca = this.#marca.trim() && "\t".repeat(this.#grupo.nivel) + this.#marca;
       this.#marca = "";

@@ -1,9 +1,9 @@
-import type { Elemento } from "./codigoDeWord.ts";
+import { type Elemento, textoDe } from "./codigoDeWord.ts";
 
 /**
- * Una tabla de una sola casilla es un recuadro, y la que lleva dentro otra con sus filas y columnas sólo sirve para colocar
- * lo que hay en la página. Lo de sus casillas se lee como el resto del documento: dentro de una celda de Markdown, la tabla
- * de unas notas sería un renglón con todas las palabras seguidas.
+ * Una tabla con una sola casilla escrita en cada fila es un recuadro, y la que lleva dentro otra con sus filas y columnas
+ * sólo sirve para colocar lo que hay en la página. Lo de sus casillas se lee como el resto del documento: dentro de una
+ * celda de Markdown, los párrafos y las listas serían un renglón con todas las palabras seguidas.
  */
 export function abrirRecuadros(elemento: Elemento): Elemento {
   elemento.children = contenidoDe(elemento).flatMap((hijo) => {
@@ -16,10 +16,9 @@ export function abrirRecuadros(elemento: Elemento): Elemento {
 const contenidoDe = ({ children = [] }: Elemento): readonly Elemento[] => children;
 const casillasDe = (tabla: Elemento): Elemento[] => contenidoDe(tabla).flatMap(contenidoDe);
 
-const esRecuadro = (tabla: Elemento): boolean => {
-  const casillas = casillasDe(tabla);
-  return casillas.length === 1 || casillas.some((casilla) => contenidoDe(casilla).some(tieneFilasYColumnas));
-};
+const esRecuadro = (tabla: Elemento): boolean =>
+  contenidoDe(tabla).every((fila) => contenidoDe(fila).filter(textoDe).length <= 1) ||
+  casillasDe(tabla).some((casilla) => contenidoDe(casilla).some(tieneFilasYColumnas));
 
 const tieneFilasYColumnas = (elemento: Elemento): boolean =>
   elemento.type === "table" && contenidoDe(elemento).filter((fila) => contenidoDe(fila).length > 1).length > 1;

@@ -766,3 +766,12 @@ test("los apartados «(1)», «(2)» van cada uno en su renglón", () => {
   const apartados = ["(1) La célula es la unidad de la vida.", "(2) Toda célula viene de otra."] as const;
   expect(leer(...apartados.map((texto, i) => [texto, 50, 700 - 12 * i] as const))).toBe(apartados.join("\n\n"));
 });
+
+test("unas definiciones cortas van cada una en su renglón, aunque la página no enseñe su margen", () => {
+  const cosas = [
+    "nombre: el que lleva el segmento",
+    "p1: un punto del plano, el primero",
+    "p2: un punto del plano, el otro",
+  ];
+  expect(leer(...cosas.map((texto, i) => [texto, 50, 700 - 12 * i] as const))).toBe(cosas.join("\n\n"));
+});

@@ -50,8 +50,8 @@ const acabaUnaCita = (linea: LineaDePdf, siguiente: LineaDePdf) =>
   CITA.test(siguiente.texto) &&
   (linea.x > siguiente.x + linea.tam || (CITA.test(linea.texto) && Math.abs(linea.x - siguiente.x) < 1));
 
-/** «gate – puerta de embarque». */
-const PAREJA = /^[^–—=.,;:]{2,30} [–—=] [^–—=]{2,40}$/u;
+/** «gate – puerta de embarque», «radio: la mitad del diámetro». */
+const PAREJA = /^[^–—=.,;:]{2,30} [–—=] [^–—=]{2,40}$|^[\p{L}\d]{1,15}: .*[^,]$/u;
 
 /** En una lista de palabras con su significado cada pareja va en su renglón, por corto que sea. */
 const estaEnUnVocabulario = (lineas: readonly LineaDePdf[], i: number) =>
