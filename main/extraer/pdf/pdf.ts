@@ -198,11 +198,9 @@ const IMAGEN_PEQUENA = 10_000;
 const estaEnBlanco = ({ dibujado: { trazos, imagenes } }: PaginaLeida) =>
   trazos < TRAZOS_DE_UNA_EN_BLANCO && imagenes.every(({ ancho, alto }) => ancho * alto <= IMAGEN_PEQUENA);
 
-/** Un signo suelto de la escritura árabe es una letra de fórmula de la que el documento da otro código. */
-// oxlint-disable-next-line no-control-regex
-const SIN_LETRA = /[\u0000-\u0008\u000e-\u001f\ufffd]|^[\ufb50-\ufbff]$|\p{L}[\ue000-\uefff]\p{L}/u;
 const contarSinLetra = (trozos: readonly { readonly str: string }[]) =>
-  trozos.filter(({ str }) => SIN_LETRA.test(str)).length;
+  // oxlint-disable-next-line no-control-regex
+  trozos.filter(({ str }) => /[\u0000-\u0008\u000e-\u001f\ufffd]|\p{L}[\ue000-\uefff]\p{L}/u.test(str)).length;
 
 /** Unas páginas escaneadas suelen traer algo de texto: un sello, el número de página. */
 function estaEscaneado(paginas: readonly PaginaLeida[], plano: string): boolean {
