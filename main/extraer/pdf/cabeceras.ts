@@ -37,7 +37,9 @@ export function quitarCabeceras(
   paginas: readonly (readonly LineaDePdf[])[],
   cuerpo: number,
 ): (readonly LineaDePdf[])[] {
-  const candidatas = paginas.flatMap((lineas, pagina) => lineasDelBorde(lineas).map((linea) => ({ linea, pagina })));
+  const candidatas = paginas.flatMap((lineas, pagina) =>
+    lineasDelBorde(lineas, cuerpo).map((linea) => ({ linea, pagina })),
+  );
   const sobran = new Set(titulosCorridos(paginas, candidatas, cuerpo));
   const sinTitulo = new Set<LineaDePdf>();
   for (const iguales of Map.groupBy(candidatas, queEs).values()) {
@@ -120,12 +122,19 @@ function titulosCorridos(
   });
 }
 
+/** Los apartados que unas diapositivas llevan encima de lo demás, en varios renglones, van en letra muy pequeña. */
+const DE_MENU = 0.6;
+
 /** El renglón de más arriba y el de más abajo, si están separados de los demás. */
-function lineasDelBorde(lineas: readonly LineaDePdf[]): LineaDePdf[] {
+function lineasDelBorde(lineas: readonly LineaDePdf[], cuerpo: number): LineaDePdf[] {
+  const techo = Math.max(...lineas.map(({ tam, y }) => (tam > DE_MENU * cuerpo ? y : 0)));
   const alturas = [...new Set(lineas.map(({ y }) => Math.round(y)))].sort((a, b) => b - a);
   const veces = Map.groupBy(lineas, ({ texto }) => texto);
   return lineas.filter(({ texto, y, tam }) => {
     if (esDeSuPagina(texto)) return false;
+    // En un dibujo, el mismo rótulo puede estar varias veces.
+    const esDeMenu = techo > 0 && y > techo && /\p{L}{4}/u.test(texto);
+    if (esDeMenu && veces.get(texto)!.filter((otra) => otra.y > techo).length === 1) return true;
     const sitio = alturas.indexOf(Math.round(y));
     const vecina = sitio === 0 ? alturas[1] : sitio === alturas.length - 1 ? alturas.at(-2) : y;
     const esNumero = NUMERO_DE_PAGINA.test(texto);

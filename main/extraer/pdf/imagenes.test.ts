@@ -8,6 +8,8 @@ test("una fórmula que es una imagen se echa en falta detrás de su palabra, y u
   const trozos = [{ str: "la varianza", width: 60, transform: [10, 0, 0, 10, 50, 700] }];
   const formula = sitio(115, 697, 30, 14);
   expect(imagenesEntreLetras([formula, sitio(300, 697, 30, 14), sitio(115, 500, 30, 14)], trozos)).toEqual([formula]);
+  const orden = { str: "aov", width: 15, transform: [9, 0, 0, 9, 117, 700] };
+  expect(imagenesEntreLetras([formula], [...trozos, orden])).toEqual([]);
   const renglon = (str: string, y: number) => ({ str, width: 90, transform: [10, 0, 0, 10, 50, y] });
   const aparte = sitio(50, 660, 90, 30);
   expect(imagenesEntreLetras([aparte], [renglon("el brillo es", 700), renglon("donde R es", 645)])).toEqual([aparte]);

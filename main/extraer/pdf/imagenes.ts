@@ -21,7 +21,14 @@ export const imagenesEntreLetras = (imagenes: readonly Sitio[], trozos: readonly
         alto < ALTO_DE_FORMULA * tam
       );
     });
-    return vaDetras || parteUnaFrase(imagen, trozos);
+    return (vaDetras || parteUnaFrase(imagen, trozos)) && !esUnFondo(imagen, trozos);
+  });
+
+/** El recuadro gris de una orden, en una página web: lleva sus letras encima. */
+const esUnFondo = ({ x, y, ancho, alto }: Sitio, trozos: readonly Trozo[]): boolean =>
+  trozos.some(({ str, width, transform: [, , , , desde = 0, base = 0] }) => {
+    const medio = desde + width / 2;
+    return str.trim() !== "" && medio > x && medio < x + ancho && base > y && base < y + alto;
   });
 
 /** «La ecuación es:», «Fórmula 2». */

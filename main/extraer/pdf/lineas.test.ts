@@ -432,6 +432,15 @@ test("el título del capítulo que un libro repite encima de cada página no cor
     "muy fina.",
     "Otra cosa Y nada más.",
   ]);
+  const diapositivas = ["Profase", "Metafase", "Anafase"].map((titulo) =>
+    situar([
+      ["Mitosis", 50, 800, 5],
+      ["Meiosis", 50, 794, 5],
+      [titulo, 50, 780, 14],
+      ["Los cromosomas", 50, 700],
+    ]),
+  );
+  expect(quitarRepetidas(diapositivas, 10)[2]!.map(({ texto }) => texto)).toEqual(["Anafase", "Los cromosomas"]);
   const ordenes = ["abrir puerta", "cerrar puerta", "mirar fuera"];
   const manual = [
     situar([["Las órdenes son:", 50, 700], ...ordenes.map((orden, i): Trozo => [orden, 50, 600 - 12 * i, 10, "f"])]),
