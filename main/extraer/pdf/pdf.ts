@@ -31,6 +31,7 @@ import { ensancharPalabras } from "./palabrasEscaneadas.ts";
 import { ponerEnSuHueco } from "./pintadoDetras.ts";
 import { buscarRejas, filasConRayas, lineasDentro, ponerEnSuCelda, type Reja, rejasEscritas } from "./rejas.ts";
 import { distinguirIguales, ponerPerdidos, separarElevados } from "./pluma.ts";
+import { marcarProgramas } from "./programas.ts";
 import { ponerPuntosDibujados } from "./puntosDibujados.ts";
 import { quitarRepetidas } from "./repetidas.ts";
 import { guionesDelDocumento, interlineaDoble, juntarPartidas } from "./saltos.ts";
@@ -144,9 +145,11 @@ async function leerPaginas(documento: PDFDocumentProxy): Promise<PaginaLeida[]> 
       plano,
       dibujado,
       imagenesEntreLetras: imagenesEntreLetras(dibujado.imagenes, trozos),
-      lineas: enOrden(
-        quitarNumerosDeRenglon(rejas.length < posibles.length ? enLineas(rejas) : separadas),
-        dibujado.escaneada,
+      lineas: marcarProgramas(
+        enOrden(
+          quitarNumerosDeRenglon(rejas.length < posibles.length ? enLineas(rejas) : separadas),
+          dibujado.escaneada,
+        ),
       ),
       rejas,
       sinLetra: contarSinLetra(trozos) + mudos,

@@ -1,0 +1,33 @@
+import { expect, test } from "vitest";
+import type { LineaDePdf } from "./lineas.ts";
+import { marcarProgramas } from "./programas.ts";
+
+const leer = (...textos: readonly string[]): readonly LineaDePdf[] =>
+  marcarProgramas(
+    textos.map((escrito, i) => {
+      const texto = escrito.trimStart();
+      const x = 50 + 2.8 * (escrito.length - texto.length);
+      return { texto, tam: 10, x, fin: x + 5 * texto.length, y: 700 - 12 * i, alLado: false, paso: null };
+    }),
+  );
+const sonDeProgramaEn = (...textos: readonly string[]) => leer(...textos).map(({ paso }) => paso !== null);
+
+test("un programa pegado en la letra del texto se reconoce, y lo que tiene alrededor no es suyo", () => {
+  const lineas = leer(
+    "La función suma dos números que se le dan:",
+    "Ejemplo:",
+    "def suma(a, b):",
+    "    # Devuelve la suma de los dos números que recibe",
+    "    return (a + b)",
+    "print(suma(1, 2))",
+    "Y con esto se termina el ejercicio de hoy.",
+  );
+  expect(lineas.map(({ paso }) => paso !== null)).toEqual([false, false, true, true, true, true, false]);
+  expect(lineas.slice(2, 6).map(({ x, paso }) => Math.round((x - 50) / paso!))).toEqual([0, 4, 4, 0]);
+});
+
+test("unas fórmulas y los puntos de una lista no son un programa", () => {
+  expect(sonDeProgramaEn("f(x) = 2x + 1", "g(x) = sen(x)", "log(ab) = log(a) + log(b)")).not.toContain(true);
+  expect(sonDeProgramaEn("el agua (H2O);", "el oxígeno (O2);", "el hierro (Fe).")).not.toContain(true);
+  expect(sonDeProgramaEn("• void join();", "• void swap(t);", "• bool joinable();")).not.toContain(true);
+});
