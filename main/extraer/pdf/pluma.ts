@@ -63,6 +63,8 @@ export class Pluma {
     const deSignos = /(?:^|\+)cmex\d+$/i.test(nombreDe(this.#pagina, this.#letra) ?? "");
     let ancho = 0;
     const sitio = () => mover(matriz, mover(this.#renglon, [this.#tam, 0, 0, this.#tam, ancho, 0]));
+    const [, , , tam, , y] = sitio();
+    if (this.#ultimo && Math.abs(this.#ultimo.transform[5]! - y) > 0.9 * Math.abs(tam)) this.escrito += " ";
     for (const letra of letras) {
       if (typeof letra === "number") ancho -= (letra * this.#tam) / 1000;
       this.escrito += typeof letra === "number" ? (letra < -HUECO_DE_PALABRA ? " " : "") : (letra?.unicode ?? "");
