@@ -108,14 +108,18 @@ function recogerLoDeEncima(filas: Fila[], { x, y, tam }: LineaDePdf): void {
   if (x < celda!.fin || y < fila.abajo) return;
   for (let encima = filas.at(-2); encima && filas.length > 1; encima = filas.at(-2)) {
     const esSuya =
-      encima.celdas.length === 1 &&
+      encima.celdas.every(({ lineas: [linea], x: suX }, i) => {
+        // En una celda justificada, los huecos entre palabras parecen de columna.
+        return i === 0 || (suX - encima.celdas[i - 1]!.fin < tam && /^\p{Ll}/u.test(linea!.texto));
+      }) &&
       !esCodigoLargo([...encima.celdas[0]!.lineas, ...celda!.lineas]) &&
       celda!.lineas.length < RENGLONES_ENCIMA &&
       Math.abs(encima.celdas[0]!.x - celda!.x) < tam &&
       encima.abajo - fila.arriba < INTERLINEA * tam &&
       encima.abajo - y < y - fila.abajo + 0.3 * tam;
     if (!esSuya) return;
-    celda!.lineas.unshift(...encima.celdas[0]!.lineas);
+    celda!.lineas.unshift(...encima.celdas.flatMap(({ lineas }) => lineas));
+    celda!.fin = Math.max(celda!.fin, encima.celdas.at(-1)!.fin);
     fila.arriba = encima.arriba;
     filas.splice(-2, 1);
   }

@@ -13,6 +13,10 @@ export const textoDe = ({ lineas }: CeldaDePdf): string =>
 export const MARCA =
   /^(?:\[[\p{L}\d+]{1,12}\]|[•·▪◦‣●○■□➢►▶▸◮❖\uf000-\uf0ff–—*-]|o|\(?(?:(?:\p{L}\.)?\d{1,3}(?:\.\d{1,3})*|[ivxlc]{2,5})[.):]*\)?|\(?\p{L}{1,4}[.):]+)$/iu;
 
+/** Si la primera celda numera lo que sigue: «1 | La célula», pero no «1 | 15». */
+export const llevaMarca = ([primera, segunda]: readonly CeldaDePdf[]): boolean =>
+  MARCA.test(textoDe(primera!)) && !(segunda && [primera!, segunda].every((celda) => /^\d+$/.test(textoDe(celda))));
+
 /** Más separadas no van dos frases de un mismo renglón, ni dos palabras de uno muy estirado. */
 const HUECO_DE_FRASE = 2;
 
@@ -128,8 +132,7 @@ function esUnRenglon({ celdas }: Fila): boolean {
   if (celdas.some((celda) => textoDe(celda).includes(" .... "))) return true;
   // «q» y lo que hace esa tecla son dos celdas; «x y», un pedazo de fórmula.
   const sonLetras = /^\p{L}$/u.test(textoDe(primera)) && !/\p{L}{3}/u.test(textoDe(segunda));
-  const numera =
-    sonLetras || [MARCA, NUMERO_DE_PREGUNTA].some((numero) => numero.test(textoDe(primera))) || esSoloDeTabla(primera);
+  const numera = sonLetras || llevaMarca(celdas) || NUMERO_DE_PREGUNTA.test(textoDe(primera)) || esSoloDeTabla(primera);
   return !tercera && numera && segunda.x - primera.fin < 3 * primera.lineas[0]!.tam;
 }
 

@@ -119,3 +119,31 @@ test("las preguntas que siguen en la columna de al lado, desde arriba, no son m�
   ];
   expect(leer([...preguntas(50), ...preguntas(250)])).toEqual([filas, filas]);
 });
+
+test("una tabla de números no es una lista, y una celda justificada no gana columnas por sus huecos", () => {
+  const dado = [
+    renglon(100, ["Cara", 50], ["Veces", 80]),
+    ...[15, 18, 16].map((veces, i) => renglon(87 - 13 * i, [`${i + 1}`, 55], [`${veces}`, 85])),
+  ].flat();
+  expect(leer(dado)).toEqual([
+    [
+      ["Cara", "Veces"],
+      ["1", "15"],
+      ["2", "18"],
+      ["3", "16"],
+    ],
+  ]);
+  const mayorias = [
+    ...renglon(100, ["Investidura", 50], ["Absoluta", 160]),
+    ...renglon(87, ["Reforma", 50], ["del", 94], ["art.", 118]),
+    ...renglon(74, ["168", 50]),
+    ...renglon(87, ["Dos tercios de cada", 160]),
+    ...renglon(74, ["Cámara", 160]),
+  ];
+  expect(leer(mayorias)).toEqual([
+    [
+      ["Investidura", "Absoluta"],
+      ["Reforma del art. 168", "Dos tercios de cada Cámara"],
+    ],
+  ]);
+});

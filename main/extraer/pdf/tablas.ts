@@ -1,7 +1,7 @@
 import { type Celda, separarCeldas } from "../markdown.ts";
 import { LADOS, separarCabecera, separarPegadas } from "./celdasPegadas.ts";
 import { type CeldaDePdf, type Columna, type Fila, leerFilas, RENGLONES_DE_CELDA, sePisan } from "./filas.ts";
-import { cambiaDePregunta, esTituloDeTabla, juntarFrases, MARCA, seguidas, textoDe } from "./frases.ts";
+import { cambiaDePregunta, esTituloDeTabla, juntarFrases, llevaMarca, MARCA, seguidas, textoDe } from "./frases.ts";
 import type { LineaDePdf } from "./lineas.ts";
 import { filasConRayas, lineasDentro, type Reja } from "./rejas.ts";
 
@@ -199,9 +199,12 @@ function comoTabla(escritas: readonly Fila[], encima: LineaDePdf | TablaDePdf | 
   if (celdas.some(({ lineas }) => lineas.length > RENGLONES_DE_CELDA) || !estanAlineadas(conVarias, columnas)) {
     return null;
   }
-  const deMarcas = (cual: 0 | -1) => conVarias.every((fila) => MARCA.test(textoDe(fila.celdas.at(cual)!)));
   const casiTodasDeDos = conVarias.filter((fila) => fila.celdas.length > 2).length < 0.3 * conVarias.length;
-  const esUnaLista = deMarcas(0) || sonOpciones(conVarias) || (deMarcas(-1) && conVarias.every(llevaFormula));
+  const acabaEnMarca = ({ celdas: suyas }: Fila) => MARCA.test(textoDe(suyas.at(-1)!));
+  const esUnaLista =
+    conVarias.every((fila) => llevaMarca(fila.celdas)) ||
+    sonOpciones(conVarias) ||
+    conVarias.every((fila) => acabaEnMarca(fila) && llevaFormula(fila));
   if (casiTodasDeDos && esUnaLista) return null;
   if (
     [0, -1].some((lado) => {
