@@ -16,11 +16,13 @@ const textos = (paginas: readonly (readonly LineaDePdf[])[]) =>
   paginas.map((lineas) => lineas.map(({ texto }) => texto).join(" / "));
 
 test("una cabecera que lleva dentro el número de su página se lee una vez", () => {
-  const paginas = ["Uno.", "Dos.", "Tres.", "Cuatro."].map((texto, i) => [
-    linea(texto, 700),
-    linea(`Examen – Pág. ${i + 7}`, 30),
-  ]);
-  expect(textos(quitarCabeceras(paginas, 10))).toEqual(["Uno. / Examen – Pág. 7", "Dos.", "Tres.", "Cuatro."]);
+  for (const conNumero of [(n: number) => `Examen – Pág. ${n}`, (n: number) => `Página ${n} - Examen de marzo`]) {
+    const paginas = ["Uno.", "Dos.", "Tres.", "Cuatro."].map((texto, i) => [
+      linea(texto, 700),
+      linea(conNumero(i + 7), 30),
+    ]);
+    expect(textos(quitarCabeceras(paginas, 10))).toEqual([`Uno. / ${conNumero(7)}`, "Dos.", "Tres.", "Cuatro."]);
+  }
 });
 
 test("el número de página de Word, con las letras separadas, no se cuela en el texto aunque lo toque", () => {

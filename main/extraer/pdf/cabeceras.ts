@@ -11,7 +11,8 @@ export const NUMERO_DE_PAGINA = new RegExp(
   "i",
 );
 /** El que va con su cabecera: «4 | Revista de Química», «Examen – Pág. 4». */
-const NUMERO_CON_TEXTO = /^\d{1,4}(?= [^\p{L}\p{N}\s] )|(?<= [^\p{L}\p{N}\s] (?:p\p{L}+\.? )?)\d{1,4}$/iu;
+const NUMERO_CON_TEXTO =
+  /(?<=^(?:p\p{L}+\.? )?)\d{1,4}(?= [^\p{L}\p{N}\s] )|(?<= [^\p{L}\p{N}\s] (?:p\p{L}+\.? )?)\d{1,4}$/iu;
 /** Las de un prólogo: «iv». */
 const EN_ROMANOS = /^[ivxlc]{1,7}$/i;
 const PAGINAS_PARA_REPETIRSE = 3;

@@ -1,5 +1,16 @@
 import { sePisan } from "./filas.ts";
 import type { LineaDePdf } from "./lineas.ts";
+import type { Trozo } from "./trozo.ts";
+
+/** En una lista, los puntos van en unas pocas columnas. */
+const COLUMNAS_DE_PUNTOS = 10;
+
+/** Los puntos de una gráfica, que R escribe como letras, no dicen nada, y parecerían los de una lista. */
+export function quitarNube<T extends Trozo>(trozos: readonly T[]): readonly T[] {
+  const puntos = new Set(trozos.filter(({ str }) => /^\s*[●○][●○\s]*$/.test(str)));
+  const columnas = new Set(Array.from(puntos, ({ transform }) => Math.round(transform[4]!)));
+  return columnas.size > COLUMNAS_DE_PUNTOS ? trozos.filter((trozo) => !puntos.has(trozo)) : trozos;
+}
 
 const NUMERO = /^[−-]?\d+(?:[.,]\d+)?$/;
 const NUMEROS_DE_UN_EJE = 3;

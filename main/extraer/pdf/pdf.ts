@@ -13,6 +13,7 @@ import { ponerValoresDeBarras } from "./barras.ts";
 import { trozosConSuCelda } from "./celdas.ts";
 import { Columnas, DE_COLUMNAS } from "./columnas.ts";
 import { letrasDeCodigo, quitarLetraDeAdorno } from "./codigo.ts";
+import { quitarNube } from "./ejes.ts";
 import { estaDesordenada, hayFormulasDudosas } from "./dudas.ts";
 import { type Dibujado, mirarDibujos, type SignoDibujado, type Sitio } from "./dibujos.ts";
 import { type Contenido, girar, giroDe, type Matriz, tumbarLoDeLado } from "./giro.ts";
@@ -174,7 +175,8 @@ async function leerTrozos(
   const conNombre = Object.fromEntries(
     Object.entries(letras).map(([letra, suya]) => [letra, { ...suya, nombre: nombreDe(pagina, letra) }]),
   );
-  const todos = ponerGuionesBajos(conSignosDeTex(nombrarSignos(enteros, conNombre), conNombre), rayas);
+  const nombrados = quitarNube(nombrarSignos(enteros, conNombre));
+  const todos = ponerGuionesBajos(conSignosDeTex(nombrados, conNombre), rayas);
   const mudas = letrasMudas(todos, conNombre);
   const [escritos, mudos] = [
     todos.filter(({ fontName }) => !mudas.has(fontName)),

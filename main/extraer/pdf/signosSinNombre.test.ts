@@ -14,6 +14,8 @@ const LETRAS = {
   simbolos: { ascent: 1, descent: -0.2, nombre: "TRZRQQ+SymbolMT" },
   quimica: { ascent: 0, descent: 0, nombre: "JOGPBC+ChemBats" },
   grandes: { ascent: 0, descent: -3, nombre: "QXLHEN+CMEX10" },
+  iguales: { ascent: 0, descent: 0, nombre: "KRJFBN+txbsyc" },
+  kpLetras: { ascent: 0, descent: 0, nombre: "ZFDTQZ+Kp--M-Italic" },
   times: { ascent: 0, descent: -3, nombre: "IXYBHD+txexs" },
   kp: { ascent: 0, descent: 0, nombre: "OXHNXU+Kp--M-Sya-Regular" },
   latex: { ascent: 0, descent: 0, nombre: "QXLHEN+LASY10" },
@@ -64,6 +66,7 @@ test("los signos que un PDF no nombra se reconocen por su fuente y por lo que oc
   expect(leer(["dibujo", "HH", 2], ["texto", "Q.E.D. 2", 3], ["latex", "2", 0.7])).toBe("Q.E.D. 2□");
   expect(leer(["latex", "((", 0.5], ["texto", "sí", 1], ["latex", "))", 0.5], ["letras", "?", 0.5])).toBe("«sí»⋆");
   expect(leer(["kp", "I", 0.45])).toBe("▶");
+  expect(leer(["iguales", ",", 0.6], ["kpLetras", "\u000f", 0.4], ["texto", ",", 0.3])).toBe("≠ϵ,");
   expect(leer(["times", "’÷", 1.4], ["texto", "’", 0.3])).toBe("∑∏’");
   expect(leer(["wingdings", "\u0002", 0.5], ["texto", "Ideas", 2], ["wingdings", "\u0003", 1])).toBe("•Ideas\u0003");
   expect(leer(["letras", "a;b", 1.5], ["distiller", "¡", 0.8], ["letras", ":5", 0.8])).toBe("a,b−.5");

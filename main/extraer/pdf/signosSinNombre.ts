@@ -126,9 +126,10 @@ const DE_TIMES: Tabla = Object.fromEntries(Array.from("ÕŒ–—”‘’÷ÿŸ
 
 const POR_NOMBRE: readonly (readonly [RegExp, Tabla])[] = [
   [/(?:^|\+)(?:cmb?|tx|px)sy\d*$|MathSymbols\d|MathDesign\S*-Symbol/i, DE_TEX],
-  [/(?:^|\+)(?:cm|r?tx|r?px)mib?\d*$|MathItalic/i, DE_LETRAS],
+  [/(?:^|\+)(?:cm|r?tx|r?px)b?mib?\d*$|MathItalic|\+Kp--M-\w*Italic$/i, DE_LETRAS],
   [/(?:^|\+)(?:msbm|txsyb|pxsyb|kp.*syb-\w+)\d*$/i, DE_NEGADOS],
   [/(?:^|\+)(?:msam|txsya|pxsya|kp.*sya-\w+)\d*$/i, DE_AMS],
+  [/(?:^|\+)(?:tx|px)b?syc$|\+Kp-\S*-Syc-/i, { ",": "≠" }],
   [/(?:^|\+)txb?exs$/i, DE_TIMES],
   [/(?:^|\+)txb?sys$/i, { "¤": "\u0307" }],
   [/(?:^|\+)lasyb?\d*$/i, DE_LATEX],
