@@ -32,6 +32,7 @@ test("los signos que crecen se reconocen por su sitio en la fuente, y los parén
   expect(leer("cmex", ["\f", 8.5], ["\f", 2.5])).toEqual(["| 3", "| -3"]);
   expect(leer("cmex", ["\n", 0], ["\t", 14.5])).toEqual(["⟨ -8", "} 6"]);
   expect(leer("cmex", ["0", 20], ["B", 14], ["@", 8])).toEqual(["( 3"]);
+  expect(leer("cmex", ["2", 20], ["6", 14], ["4", 8])).toEqual(["[ 3"]);
   expect(leer("cmex", ["\uf8f1", 20], ["\uf8f2", 11], ["\uf8f3", -7])).toEqual(["{ 0"]);
   expect(leer("texto", ["⎡", 8], ["⎣", -8])).toEqual(["[ 0"]);
 });

@@ -71,7 +71,7 @@ export function conSignosDeTex<T extends Trozo>(trozos: readonly T[], letras: Re
   const mudas = new Set(
     trozos.flatMap(({ str, fontName }) =>
       // oxlint-disable-next-line no-control-regex
-      esDeSignosQueCrecen(letras[fontName]!) && /[\u0000-\u001fA-Za-zÀ-ü“”]/.test(str) ? [fontName] : [],
+      esDeSignosQueCrecen(letras[fontName]!) && /[\u0000-\u001f0-9A-Za-zÀ-ü“”]/.test(str) ? [fontName] : [],
     ),
   );
   const conOtros = new Set(trozos.flatMap(({ str, fontName }) => (/[^\0 ]/.test(str) ? [fontName] : [])));
