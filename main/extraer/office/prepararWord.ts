@@ -20,7 +20,7 @@ const ADORNOS = new RegExp(
 const ANTES_DEL_CAMBIO = /<w:(pPrChange|rPrChange)\b.*?<\/w:\1>/gs;
 
 /** Lo que Word no enseña ni imprime, como el «Principio del formulario» de lo que se copia de una página web. */
-const OCULTO = /<w:r(?: [^>]*)?><w:rPr>(?:(?!<\/w:rPr>).)*?<w:vanish\/>.*?<\/w:r>/gs;
+const OCULTO = /<w:vanish\/>(?<=<w:r(?: [^>]*)?><w:rPr>(?:<(?!\/?w:rPr>)[^>]*>)*).*?<\/w:r>/gs;
 
 /** La letra grande con la que empieza un capítulo va en un párrafo suyo, y es de la primera palabra del siguiente. */
 const LETRA_CAPITAL =
