@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { buscarCodigo, letrasDeCodigo } from "./codigo.ts";
+import { buscarCodigo, esDeMaquina, letrasDeCodigo } from "./codigo.ts";
 import { lineasDePaginaPdf } from "./lineas.ts";
 
 test("una letra de ancho fijo que no dice serlo se conoce porque las letras estrechas ocupan lo que las demás", () => {
@@ -17,6 +17,8 @@ test("una letra de ancho fijo que no dice serlo se conoce porque las letras estr
     new Set(),
   );
   expect([esDeCodigo("fija"), esDeCodigo("normal")]).toEqual([true, false]);
+  const nombres = ["TJVNWD+LMMonoSlant10-Regular", "ABCDEF+CMSLTT10", "ABCDEF+LMMonoProp10-Regular", "ABCDEF+CMR10"];
+  expect(nombres.map(esDeMaquina)).toEqual([true, true, false, false]);
 });
 
 test("el código numerado conserva su sangría cuando el número pasa de 9, aunque el renglón sólo tenga una llave", () => {

@@ -22,6 +22,9 @@ export function letrasDeCodigo(
   return (letra) => fijas.has(letra) || medidas.has(letra);
 }
 
+/** Las de LaTeX, que al comprimir el PDF dejan de decir que son de ancho fijo. */
+export const esDeMaquina = (nombre = ""): boolean => /\+(?:LMMono(?!Prop)|CM(?:SL|I)?TT|SFTT|t1xb?tt)/.test(nombre);
+
 const TROZOS_PARA_MEDIR = 4;
 const ESTRECHAS = /[iljtfrI.,:;'|!()[\]\s]/g;
 

@@ -12,7 +12,7 @@ import {
 import { ponerValoresDeBarras } from "./barras.ts";
 import { trozosConSuCelda } from "./celdas.ts";
 import { Columnas, DE_COLUMNAS } from "./columnas.ts";
-import { letrasDeCodigo, quitarLetraDeAdorno } from "./codigo.ts";
+import { esDeMaquina, letrasDeCodigo, quitarLetraDeAdorno } from "./codigo.ts";
 import { quitarNube } from "./ejes.ts";
 import { estaDesordenada, hayFormulasDudosas } from "./dudas.ts";
 import { type Dibujado, mirarDibujos, type SignoDibujado, type Sitio } from "./dibujos.ts";
@@ -123,6 +123,7 @@ async function leerPaginas(documento: PDFDocumentProxy): Promise<PaginaLeida[]> 
     const dibujado = await mirarDibujos(pagina, giro); // con los dibujos llegan los nombres de las letras
     const { escritos, mudos } = await leerTrozos(pagina, girar(items, giro), letras, dibujado);
     // La letra que hay debajo de una página escaneada no es la suya, y no dice si es código.
+    for (const letra of Object.keys(letras)) if (esDeMaquina(nombreDe(pagina, letra))) medidas.add(letra);
     const esFija = dibujado.escaneada ? () => false : letrasDeCodigo(escritos, letras, medidas);
     const deCodigo = (letra: string) => letra === DE_COLUMNAS || esFija(letra);
     const trozos = ponerEnSuSitio(
