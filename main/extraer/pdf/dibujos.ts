@@ -2,6 +2,7 @@ import { OPS, type PDFPageProxy } from "unpdf/pdfjs";
 import { buscarSignosEnBlanco, type EnBlanco } from "./signosEnBlanco.ts";
 import { type Matriz, mover } from "./giro.ts";
 import { type Elevado, type Perdido, Pluma } from "./pluma.ts";
+import type { SignoAlto } from "./signosAltos.ts";
 
 /** Una raya de la página, tumbada o de pie. */
 export interface Raya {
@@ -37,6 +38,7 @@ export interface Dibujado {
   readonly signos: readonly SignoDibujado[];
   readonly perdidos: readonly Perdido[];
   readonly elevados: readonly Elevado[];
+  readonly altos: readonly SignoAlto[];
   /** Todas las letras de la página, según se pintan. */
   readonly escrito: string;
   readonly iguales: ReadonlyMap<string, string>;
@@ -131,6 +133,7 @@ export async function mirarDibujos(pagina: PDFPageProxy, giro: Matriz): Promise<
     signos,
     perdidos: pluma.perdidos,
     elevados: pluma.elevados,
+    altos: pluma.altos,
     escrito: pluma.escrito,
     iguales: pluma.iguales,
     papel,

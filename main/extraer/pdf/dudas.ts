@@ -1,6 +1,6 @@
 import type { Raya } from "./dibujos.ts";
 import type { LineaDePdf } from "./lineas.ts";
-import { RAYAS_DE_UNA_PAGINA } from "./quebrados.ts";
+import { RAYAS_DE_UNA_PAGINA } from "./formulas.ts";
 import { CRECE, FRASE, type Pieza } from "./renglon.ts";
 
 /** Si en una página queda algo de una fórmula que no se ha sabido colocar: lo leído puede decir otra cosa. */

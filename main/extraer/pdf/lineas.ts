@@ -1,9 +1,8 @@
-import { ponerExtremos } from "./integrales.ts";
-import { juntarMatrices } from "./matrices.ts";
-import { juntarQuebrados } from "./quebrados.ts";
 import type { Raya } from "./dibujos.ts";
+import { juntarFormulas } from "./formulas.ts";
 import {
   CRECE,
+  enFila,
   escribirCodigo,
   escribirRenglon,
   FRASE,
@@ -12,6 +11,7 @@ import {
   tienePuntosDeGuia,
   vaEnColumnas,
 } from "./renglon.ts";
+import type { Alto } from "./signosAltos.ts";
 
 /** Un trozo de texto con su sitio en la página, tal como lo da el lector de PDF. */
 export interface TrozoDePdf {
@@ -24,6 +24,8 @@ export interface TrozoDePdf {
   readonly celda?: number | undefined;
   /** La letra del texto en el que está, si es de una fórmula pintada aparte. */
   readonly cuerpo?: number | undefined;
+  /** Lo que ocupa, si es más que una letra. */
+  readonly alto?: Alto | undefined;
 }
 
 export interface LineaDePdf {
@@ -56,20 +58,16 @@ export function lineasDePaginaPdf(
   rayas: readonly Raya[] = [],
 ): LineaDePdf[] {
   const asiaticas = new Set(trozos.filter(({ str }) => DE_ANCHO_IGUAL.test(str)).map(({ fontName }) => fontName));
-  const piezas = trozos.flatMap(({ str, transform, width = 0, fontName = "", celda, cuerpo }): Pieza[] => {
+  const piezas = trozos.flatMap(({ str, transform, width = 0, fontName = "", celda, cuerpo, alto }): Pieza[] => {
     if (!str.trim()) return [];
     const [, , c = 0, d = 0, x = 0, y = 0] = transform;
     const tam = Math.round(Math.hypot(c, d) * 10) / 10;
     const ancho = width - (/\s$/.test(str) ? Math.min(0.25 * tam, width / 2) : 0);
     const fija = esDeAnchoFijo(fontName) && !asiaticas.has(fontName);
-    return [{ texto: str, x, fin: x + ancho, y, tam, fija, celda, cuerpo }];
+    return [{ texto: str, x, fin: x + ancho, y, tam, fija, celda, cuerpo, alto }];
   });
   const renglones: Renglon[] = [];
-  for (const pieza of ponerExtremosDetras(
-    bajarRaices(
-      alinearNumeros(juntarMatrices(ponerExtremos(juntarQuebrados(juntarBarras(devolverAcentos(piezas)), rayas)))),
-    ),
-  )) {
+  for (const pieza of alinearNumeros(juntarFormulas(devolverAcentos(piezas), rayas))) {
     const [penultimo, ultimo] = [renglones.at(-2), renglones.at(-1)];
     if (ultimo && penultimo?.esNumeradorDe(ultimo, pieza)) {
       renglones.pop();
@@ -77,9 +75,7 @@ export function lineasDePaginaPdf(
     } else if (ultimo?.admite(pieza)) ultimo.poner(pieza);
     else renglones.push(new Renglon(pieza));
   }
-  const enteros: Renglon[] = [];
-  for (const renglon of renglones) if (!enteros.at(-1)?.seguirCon(renglon)) enteros.push(renglon);
-  return enteros.flatMap((renglon) => renglon.lineas());
+  return renglones.flatMap((renglon) => renglon.lineas());
 }
 
 const ACABA_EN_ACENTO = /(?<=[\u{1d400}-\u{1d7ff}])[\u0302-\u0307\u20d7]\s*$/u;
@@ -100,26 +96,6 @@ function devolverAcentos(piezas: readonly Pieza[]): readonly Pieza[] {
   });
 }
 
-/** Una barra muy alta son varias, una encima de otra, y la de al lado de otra letra puede venir con ella: «(t)|». */
-function juntarBarras(piezas: readonly Pieza[]): readonly Pieza[] {
-  const juntas: Pieza[] = [];
-  let primera = 0;
-  for (const pieza of piezas) {
-    const { texto, x, y, tam, fija } = pieza;
-    const [anterior, barra] = [juntas.at(-1), /^[|∣‖]/.exec(texto)?.[0]];
-    const solapa = anterior && barra && anterior.texto.trimEnd().endsWith(barra) ? (anterior.fin - x) / tam : 0;
-    if (!anterior || fija || solapa < 0.15 || solapa > 0.6 || Math.abs(y - primera) > 5 * tam) {
-      juntas.push(pieza);
-      primera = y;
-      continue;
-    }
-    if (anterior.texto.trim() === barra) juntas[juntas.length - 1] = { ...anterior, y: (primera + y) / 2 };
-    const resto = texto.slice(1);
-    if (resto.trim()) juntas.push({ ...pieza, texto: resto, x: anterior.fin });
-  }
-  return juntas;
-}
-
 /** El número de un paso puede ser tan grande que ocupe dos renglones: va con el primero. */
 const alinearNumeros = (piezas: readonly Pieza[]): readonly Pieza[] =>
   piezas.map((pieza, i) => {
@@ -128,39 +104,6 @@ const alinearNumeros = (piezas: readonly Pieza[]): readonly Pieza[] =>
     const loNumera = esGrande && FRASE.test(texto.texto) && texto.x >= pieza.fin && texto.y > pieza.y;
     return loNumera && texto.y < pieza.y + pieza.tam ? { ...pieza, y: texto.y, tam: texto.tam } : pieza;
   });
-
-/** Algunas fuentes cuelgan la raíz del renglón de encima; va con lo que lleva dentro. */
-const bajarRaices = (piezas: readonly Pieza[]): readonly Pieza[] =>
-  piezas.map((pieza, i) => {
-    const dentro = piezas[i + 1];
-    const esSuya = pieza.texto === "√" && dentro && Math.abs(dentro.x - pieza.fin) < 0.2 * pieza.tam;
-    return esSuya ? { ...pieza, y: dentro.y } : pieza;
-  });
-
-/** El extremo de arriba de una suma llega antes que ella, y en medio de una fórmula parecería otro renglón. */
-function ponerExtremosDetras(piezas: readonly Pieza[]): readonly Pieza[] {
-  const puestas: Pieza[] = [];
-  for (const pieza of piezas) {
-    const esExtremo = ({ x, fin, y, tam }: Pieza) =>
-      tam <= 0.8 * pieza.tam && y > pieza.y && x < pieza.fin && fin > pieza.x + 0.05 * pieza.tam;
-    const delante = esSuma(pieza) ? puestas.findLastIndex((otra) => !esExtremo(otra)) : -1;
-    const laDeDelante = puestas[delante];
-    const sigue = laDeDelante && (vaDetrasDe(laDeDelante, pieza) || /^[([{⌊⌈]$/.test(laDeDelante.texto));
-    puestas.splice(sigue ? delante + 1 : puestas.length, 0, pieza);
-  }
-  return puestas;
-}
-
-/** Los signos que crecen pueden colgar de más arriba que el renglón en el que están. */
-function vaDetrasDe({ texto, fin, y }: Pick<Pieza, "texto" | "fin" | "y">, pieza: Pieza): boolean {
-  const [hueco, subida] = [(pieza.x - fin) / pieza.tam, (pieza.y - y) / pieza.tam];
-  return !CRECE.test(texto) && hueco > -0.4 && hueco < 0.8 && subida > -0.4 && subida < 1.9;
-}
-
-/** La tilde de «lím» puede ir en otra pieza. */
-const CON_EXTREMOS = /(?:[∑∏∐⨁⨂⋀⋁∫∬∭⋃⋂]|l[íi]m|m[áa]x|m[íi]n|sup|inf|ı[mn]|^ax)$/;
-
-const esSuma = ({ texto }: Pieza) => /^[∑∏∐⨁⨂⋀⋁∫∬∭∮⋃⋂]$/.test(texto);
 
 /** Lo que está a la misma altura, con sus exponentes, sus subíndices y sus fracciones. */
 class Renglon {
@@ -197,63 +140,21 @@ class Renglon {
       const cerca = [pieza, ...this.#piezas].some(({ texto }) => FRASE.test(texto) || /[•◦]/.test(texto)) ? 0.6 : 4;
       return pieza.fin > this.#x - cerca * tam && pieza.x < this.#fin;
     }
-    // Debajo de una suma puede haber dos renglones.
-    const salto = (anterior.y - pieza.y) / pieza.tam;
-    const esOtroRenglon = pieza.tam === anterior.tam && salto > 0.8 && salto < 1.2 && !FRASE.test(pieza.texto);
-    const esDeLaSuma = esOtroRenglon && pieza.tam <= 0.8 * this.#alturaDeLaSuma(pieza) && this.#esUnaSuma(pieza);
-    const vuelveAtras = pieza.x < this.#xDelNumerador - 1.5 * tam && !(esDeLaSuma && pieza.x > this.#x - tam);
-    if (pieza.x > this.#fin + 0.8 * tam || vuelveAtras) return false;
-    if (this.#esUnaSuma(pieza)) return Math.abs(pieza.y - this.#y) <= 3.3 * this.#alturaDeLaSuma(pieza);
-    const vaDetras = pieza.x > anterior.fin - 0.4 * tam;
-    // Un paréntesis grande que empieza su renglón cuelga de más arriba que lo que lleva dentro.
-    const estaAbierto = this.#piezas.every(({ texto, fija }) => /^[([{⌊⌈]$/.test(texto.trim()) && !fija);
-    const bajada = (this.#y - pieza.y) / tam;
-    if (estaAbierto && bajada > 0.9 && bajada < 1.9 && Math.abs(pieza.x - this.#fin) < 0.4 * tam) return true;
-    const puedeColgar = esSuma(pieza) || /^[()[\]{}⌊⌋⌈⌉]$/.test(pieza.texto);
-    if (puedeColgar && vaDetrasDe({ ...this.#manda, fin: this.#fin }, pieza)) return true;
+    if (pieza.x > this.#fin + 0.8 * tam || pieza.x < this.#xDelNumerador - 1.5 * tam) return false;
     const esPequena = pieza.tam <= 0.9 * this.#tam || anterior.tam <= 0.9 * pieza.tam;
-    // Encima y debajo de una suma o de un límite van, en pequeño, sus extremos.
-    const pequenas = this.#piezas.toReversed().findIndex((suya) => esSuma(suya) || suya.tam > 0.8 * this.#tam);
-    const operador = this.#piezas.slice(-Math.max(pequenas + 1, 2)).find(({ texto }) => CON_EXTREMOS.test(texto));
-    const estaDebajo = operador && pieza.x < operador.fin + 0.15 * tam; // el de una integral, justo donde ella acaba
-    if (estaDebajo && pieza.tam <= 0.8 * this.#tam && pieza.texto.length < 12) {
-      return desvio <= 1.5;
-    }
-    // Los extremos de una integral ya resuelta van detrás de su corchete: «[x²]₀¹».
-    const cierra = this.#piezas.slice(-2).find(({ texto }) => /^[)\]}|]$/.test(texto));
-    if (cierra && esPequena && Math.abs(pieza.x - cierra.fin) < 0.2 * tam) return desvio <= 1.5;
-    if (vaDetras) {
+    if (pieza.x > anterior.fin - 0.4 * tam) {
       // El numerador de una fracción es tan grande como el resto, pero no lleva frases.
       if (desvio <= 0.9) return esPequena || !FRASE.test(pieza.texto);
       return desvio <= 1.4 && esPequena && Math.abs(pieza.y - anterior.y) < 0.6 * anterior.tam;
     }
-    // Debajo de un exponente, el subíndice de la misma letra.
+    // El exponente y el subíndice de la misma letra.
     const esCorta = pieza.texto.length < 12 && anterior.texto.length < 12;
     if (esCorta && esPequena && pieza.tam === anterior.tam && Math.abs(pieza.x - anterior.x) < 0.2 * tam) {
-      return desvio <= 1.6 && pieza.y < anterior.y && anterior.y - pieza.y < 1.3 * pieza.tam;
+      return desvio <= 1.6 && Math.abs(anterior.y - pieza.y) < 1.3 * pieza.tam;
     }
     // Debajo de un numerador va su denominador.
     return desvio <= 0.9 && anterior.y > this.#y + 0.25 * tam && (esPequena || !FRASE.test(pieza.texto));
   }
-
-  /** Una suma con su extremo de arriba, a la que le faltan el de abajo y lo que se suma. */
-  #esUnaSuma(detras: Pieza): boolean {
-    const grande = this.#alturaDeLaSuma(detras);
-    return this.#piezas.some(esSuma) && this.#piezas.every((pieza) => esSuma(pieza) || pieza.tam <= 0.8 * grande);
-  }
-
-  #empiezaLoSumado = (pieza: Pieza): boolean =>
-    !esSuma(pieza) && this.#esUnaSuma(pieza) && pieza.tam > 0.8 * this.#alturaDeLaSuma(pieza);
-
-  /** Si lo primero que se suma es un quebrado, el renglón va por en medio de los extremos de la suma. */
-  #alturaDeLoSumado({ y, tam }: Pieza): number {
-    const alturas = this.#piezas.filter((pieza) => !esSuma(pieza)).map((pieza) => pieza.y);
-    const medio = (Math.max(...alturas) + Math.min(...alturas)) / 2;
-    return Math.max(...alturas) - medio > 0.9 * tam && Math.abs(y - medio) > 0.35 * tam ? medio : y;
-  }
-
-  #alturaDeLaSuma = (detras: Pieza): number =>
-    Math.max(detras.tam, ...this.#piezas.filter(esSuma).map(({ tam }) => tam));
 
   /** Un quebrado que empieza su renglón: sólo se nota cuando detrás llega algo a media altura entre sus dos partes. */
   esNumeradorDe(debajo: Renglon, detras: Pieza): boolean {
@@ -269,20 +170,6 @@ class Renglon {
     );
   }
 
-  /** El extremo de una suma llega antes que ella y parece otro renglón hasta que se ve a qué altura sigue lo demás. */
-  seguirCon(otro: Renglon): boolean {
-    const hueco = otro.#x - this.#fin;
-    const aLaMisma = Math.abs(this.#y - otro.#y) < 0.1 * this.#tam && Math.abs(this.#tam - otro.#tam) < 0.1 * this.#tam;
-    const empiezaPorUnExtremo = otro.#piezas[0]!.y > otro.#y + 0.5 * otro.#tam;
-    if (sonDeOtraCelda(this.#piezas.at(-1)!, otro.#piezas[0]!)) return false;
-    if (!aLaMisma || !empiezaPorUnExtremo || hueco < -0.3 * this.#tam || hueco > HUECO_DE_COLUMNA * this.#tam) {
-      return false;
-    }
-    for (const pieza of otro.#piezas) this.poner(pieza);
-    this.#manda = otro.#manda;
-    return true;
-  }
-
   /** Un paréntesis grande delante de un quebrado no es de su numerador. */
   get #xTrasElParentesis(): number {
     return this.#piezas[this.#piezas.findLastIndex(({ texto }) => CRECE.test(texto)) + 1]?.x ?? this.#x;
@@ -293,14 +180,17 @@ class Renglon {
     this.#manda = pieza;
   }
 
+  /** Hay programas que escriben el subíndice antes que su letra. */
+  #estaEnElRenglon(pieza: Pieza): boolean {
+    const { y, tam } = this.#piezas.at(-1)!;
+    const esSuSubindice = tam < 0.86 * pieza.tam && !this.#piezas.some(({ texto }) => FRASE.test(texto));
+    return Math.abs(pieza.y - y) < (esSuSubindice ? 0.3 : 0.1) * pieza.tam;
+  }
+
   poner(pieza: Pieza): void {
     const anterior = this.#piezas.at(-1);
-    if (anterior && this.#empiezaLoSumado(pieza)) {
-      this.#manda = { ...pieza, texto: "", y: this.#alturaDeLoSumado(pieza) };
-    } else if (mandaSobre(pieza, this.#manda)) this.#manda = pieza;
-    if (anterior && pieza.x < anterior.x - 0.5 * pieza.tam && Math.abs(pieza.y - anterior.y) < 0.1 * pieza.tam) {
-      this.#desordenado = true;
-    }
+    if (mandaSobre(pieza, this.#manda)) this.#manda = pieza;
+    if (anterior && pieza.x < anterior.x - 0.5 * pieza.tam && this.#estaEnElRenglon(pieza)) this.#desordenado = true;
     const enElNumerador = anterior && anterior.y > this.#y + 0.25 * this.#tam && pieza.y > this.#y + 0.25 * this.#tam;
     if (!enElNumerador) this.#xDelNumerador = pieza.x;
     this.#piezas.push(pieza);
@@ -309,19 +199,13 @@ class Renglon {
   }
 
   lineas(): LineaDePdf[] {
-    const suma = this.#piezas.find(esSuma);
-    const alturas = this.#piezas.filter((pieza) => pieza !== suma).map(({ y }) => y);
-    // Una suma que no suma nada, en una explicación de cómo se escribe, va por en medio de sus extremos.
-    if (suma && this.#esUnaSuma(suma) && Math.max(...alturas) - Math.min(...alturas) > suma.tam) {
-      this.#manda = { ...suma, texto: "", y: (Math.max(...alturas) + Math.min(...alturas)) / 2 };
-    }
     if (
       (esCodigo(this.#piezas) && !llevaRotulo(this.#piezas)) ||
       this.#piezas.some(({ texto }) => tienePuntosDeGuia(texto))
     ) {
       return [this.#escribir(this.#piezas, false)];
     }
-    const piezas = this.#desordenado ? this.#piezas.toSorted((a, b) => a.x - b.x) : this.#piezas;
+    const piezas = this.#desordenado ? enFila(this.#piezas) : this.#piezas;
     const tramos: Pieza[][] = [];
     let fin = -Infinity;
     for (const pieza of piezas) {

@@ -37,6 +37,7 @@ import { ponerPuntosDibujados } from "./puntosDibujados.ts";
 import { quitarRepetidas } from "./repetidas.ts";
 import { guionesDelDocumento, interlineaDoble, juntarPartidas } from "./saltos.ts";
 import { nombreDe, ponerFlechas } from "./signosEnBlanco.ts";
+import { separarAltos } from "./signosAltos.ts";
 import { nombrarSignos } from "./signosSinNombre.ts";
 import { conSignosDeTex } from "./signosDeTex.ts";
 import { quitarSombras } from "./sombras.ts";
@@ -162,19 +163,25 @@ async function leerPaginas(documento: PDFDocumentProxy): Promise<PaginaLeida[]> 
   return paginas;
 }
 
+const SIN_MEDIDAS = { ascent: 0, descent: 0, vertical: false, fontFamily: "" };
+
 /** Los trozos de texto de una página, con cada signo por el suyo, y cuántos hay de los que no se puede leer nada. */
 async function leerTrozos(
   pagina: PDFPageProxy,
   items: Contenido,
   letras: Letras,
-  { enBlanco, rayas, perdidos, iguales, elevados, escrito }: Dibujado,
+  { enBlanco, rayas, perdidos, iguales, elevados, escrito, altos }: Dibujado,
 ) {
-  const conSuLetra = perdidos.filter(({ fontName }) => fontName in letras);
   const separados = separarElevados(ponerGuionesBlandos(await trozosConSuCelda(pagina, items), escrito), elevados);
-  const conFlechas = ponerFlechas(ponerPerdidos(separados, conSuLetra), enBlanco.flechas);
-  const enteros = quitarSombras(distinguirIguales(conFlechas, iguales));
+  const conFlechas = ponerFlechas(ponerPerdidos(separados, perdidos), enBlanco.flechas);
+  const enteros = separarAltos(quitarSombras(distinguirIguales(conFlechas, iguales)), altos);
+  // La de los signos perdidos puede no tener otros.
+  const deSignos = perdidos.map(({ fontName }) => [fontName, SIN_MEDIDAS] as const);
   const conNombre = Object.fromEntries(
-    Object.entries(letras).map(([letra, suya]) => [letra, { ...suya, nombre: nombreDe(pagina, letra) }]),
+    [...deSignos, ...Object.entries(letras)].map(([letra, suya]) => [
+      letra,
+      { ...suya, nombre: nombreDe(pagina, letra) },
+    ]),
   );
   const nombrados = quitarNube(nombrarSignos(enteros, conNombre));
   const todos = ponerGuionesBajos(conSignosDeTex(nombrados, conNombre), rayas);

@@ -1,18 +1,16 @@
 import { OPS, type PDFPageProxy } from "unpdf/pdfjs";
 import { type Matriz, mover } from "./giro.ts";
+import { type Letra, loQueOcupa, type SignoAlto, situar } from "./signosAltos.ts";
 import { largoDe, nombreDe } from "./signosEnBlanco.ts";
 import type { TrozoConLetra } from "./trozo.ts";
 
 /** Lo que separa dos palabras, en milésimas de letra. */
 const HUECO_DE_PALABRA = 200;
 
-const SIN_MOVER: Matriz = [1, 0, 0, 1, 0, 0];
+/** El paréntesis más grande está en el sitio del espacio, y éste es otro igual. */
+const PARENTESIS = "\u0010";
 
-interface Letra {
-  readonly unicode: string;
-  readonly originalCharCode: number;
-  readonly width: number;
-}
+const SIN_MOVER: Matriz = [1, 0, 0, 1, 0, 0];
 
 /** Un signo que el lector toma por un espacio, con cuántas letras hay escritas delante. */
 export interface Perdido {
@@ -26,19 +24,32 @@ export interface Perdido {
 /** Dónde empieza un exponente o un subíndice, y dónde se vuelve al renglón. */
 export type Elevado = Omit<Perdido, "str" | "width">;
 
+/** Lo que cambia de sitio lo que se escribe, además de su letra. */
+interface Ajustes {
+  readonly entreLetras: number;
+  readonly entrePalabras: number;
+  readonly ancho: number;
+  readonly interlinea: number;
+}
+
 /** Dónde acaba lo último que se ha escrito en una página, según se pinta. */
 export class Pluma {
   fin = -Infinity;
   /** Todo lo que lleva escrito, con un espacio donde hay una palabra y otra. */
   escrito = "";
-  /** Las llaves y las barras altas de LaTeX, que están en el sitio del tabulador y de los saltos de línea. */
+  /** Los signos altos de LaTeX que están en el sitio del espacio, del tabulador y de los saltos de línea. */
   readonly perdidos: Perdido[] = [];
+  /** Los signos más altos que una letra, cada uno con lo que ocupa. */
+  readonly altos: SignoAlto[] = [];
   /** En los PDF de un Mac, la letra de un exponente es la misma con otra escala, y el lector no ve que cambie. */
   readonly elevados: Elevado[] = [];
   /** Los sitios en su fuente de los signos altos que, en un PDF comprimido con Ghostscript, llegan todos como el primero. */
   readonly iguales = new Map<string, string>();
   readonly #pagina: PDFPageProxy;
   #renglon = SIN_MOVER;
+  /** Lo que ocupa lo escrito desde el principio del renglón. */
+  #avance = 0;
+  #ajustes: Ajustes = { entreLetras: 0, entrePalabras: 0, ancho: 1, interlinea: 0 };
   #letra = "";
   #tam = 0;
   #escritas = 0;
@@ -49,43 +60,58 @@ export class Pluma {
   }
 
   seguir(orden: number, datos: readonly unknown[] | null, matriz: Matriz): void {
-    if (orden === OPS.beginText) this.#renglon = SIN_MOVER;
+    const numero = () => Number(datos![0]);
+    const bajar = (x: number, y: number) => this.#empezar(mover(this.#renglon, [1, 0, 0, 1, x, y]));
+    if (orden === OPS.beginText) this.#empezar(SIN_MOVER);
     if (orden === OPS.setFont) [this.#letra, this.#tam] = datos as readonly [string, number];
-    if (orden === OPS.setTextMatrix) this.#renglon = Array.from(datos![0] as ArrayLike<number>) as unknown as Matriz;
-    if (orden === OPS.moveText) {
-      const [x, y] = datos as readonly [number, number];
-      this.#renglon = mover(this.#renglon, [1, 0, 0, 1, x, y]);
-    }
+    if (orden === OPS.setCharSpacing) this.#ajustes = { ...this.#ajustes, entreLetras: numero() };
+    if (orden === OPS.setWordSpacing) this.#ajustes = { ...this.#ajustes, entrePalabras: numero() };
+    if (orden === OPS.setHScale) this.#ajustes = { ...this.#ajustes, ancho: numero() / 100 };
+    if (orden === OPS.setLeading) this.#ajustes = { ...this.#ajustes, interlinea: -numero() };
+    if (orden === OPS.setTextMatrix) this.#empezar(Array.from(datos![0] as ArrayLike<number>) as unknown as Matriz);
+    if (orden === OPS.setLeadingMoveText) this.#ajustes = { ...this.#ajustes, interlinea: Number(datos![1]) };
+    if (orden === OPS.moveText || orden === OPS.setLeadingMoveText) bajar(...(datos as readonly [number, number]));
+    if (orden === OPS.nextLine) bajar(0, this.#ajustes.interlinea);
     if (orden === OPS.showText) this.#escribir(datos![0] as readonly (Letra | number | null)[], matriz);
+  }
+
+  #empezar(renglon: Matriz): void {
+    this.#renglon = renglon;
+    this.#avance = 0;
   }
 
   #escribir(letras: readonly (Letra | number | null)[], matriz: Matriz): void {
     const deSignos = /(?:^|\+)cmex\d+$/i.test(nombreDe(this.#pagina, this.#letra) ?? "");
-    let ancho = 0;
-    const sitio = () => mover(matriz, mover(this.#renglon, [this.#tam, 0, 0, this.#tam, ancho, 0]));
+    const { entreLetras, entrePalabras, ancho } = this.#ajustes;
+    const sitio = () => mover(matriz, mover(this.#renglon, [this.#tam, 0, 0, this.#tam, this.#avance, 0]));
     const [, , , tam, , y] = sitio();
     if (this.#ultimo && Math.abs(this.#ultimo.transform[5]! - y) > 0.9 * Math.abs(tam)) this.escrito += " ";
     for (const letra of letras) {
-      if (typeof letra === "number") ancho -= (letra * this.#tam) / 1000;
+      if (typeof letra === "number") this.#avance -= (ancho * letra * this.#tam) / 1000;
       this.escrito += typeof letra === "number" ? (letra < -HUECO_DE_PALABRA ? " " : "") : (letra?.unicode ?? "");
       if (!letra || typeof letra === "number") continue;
       const { unicode: str, originalCharCode, width } = letra;
+      const ocupa = loQueOcupa(this.#pagina, this.#letra, letra);
+      const transform = sitio();
+      let signo = str;
       if (deSignos && str === "\0") {
-        this.iguales.set(this.#letra, (this.iguales.get(this.#letra) ?? "") + String.fromCharCode(originalCharCode));
-      }
-      if (deSignos && /^[\t-\r]$/.test(str)) {
-        const transform = sitio();
+        signo = String.fromCharCode(originalCharCode);
+        this.iguales.set(this.#letra, (this.iguales.get(this.#letra) ?? "") + signo);
+      } else if (deSignos && (/^[\t-\r]$/.test(str) || (str === " " && ocupa))) {
+        signo = str === " " ? PARENTESIS : str;
+        const suAncho = (width * transform[0]) / 1000;
         this.perdidos.push({
-          str,
+          str: signo,
           fontName: this.#letra,
           transform,
-          width: (width * transform[0]) / 1000,
+          width: suAncho,
           escritas: this.#escritas,
         });
       }
-      if (str.trim()) this.#verAltura(sitio());
+      if (ocupa) this.altos.push(situar(signo, transform, width, ocupa));
+      if (str.trim()) this.#verAltura(transform);
       this.#escritas += largoDe(str);
-      ancho += (width * this.#tam) / 1000;
+      this.#avance += ancho * ((width * this.#tam) / 1000 + entreLetras + (str === " " ? entrePalabras : 0));
     }
     this.fin = sitio()[4];
   }

@@ -1,92 +1,59 @@
 import { agrupar } from "../exponentes.ts";
-import { ponerExtremos } from "./integrales.ts";
-import { juntarMatrices } from "./matrices.ts";
 import type { Raya } from "./dibujos.ts";
-import { CRECE, escribirPiezas, FRASE, mandaSobre, OPERADOR, type Pieza } from "./renglon.ts";
-
-/** Lo que una fórmula ocupa de alto, que en un quebrado es más que su letra. */
-interface PiezaConAlto extends Pieza {
-  readonly arriba: number;
-  readonly abajo: number;
-  /** Si es una raíz que ya tiene la suya. */
-  readonly conRaya?: boolean;
-}
-
-/** Un plano o un mapa tienen miles, y no son quebrados. */
-export const RAYAS_DE_UNA_PAGINA = 1500;
-
-/**
- * Un quebrado y una raíz llevan su raya pintada, y lo que tiene encima o debajo es suyo: «(a + b)/(2c)», «√(x + 1)». Sin
- * mirarla, sus partes parecerían exponentes, subíndices u otros renglones.
- */
-export function juntarQuebrados(piezas: readonly Pieza[], rayas: readonly Raya[]): readonly Pieza[] {
-  const tumbadas = rayas.filter(({ x, fin, abajo, arriba }) => fin - x > arriba - abajo);
-  if (tumbadas.length > RAYAS_DE_UNA_PAGINA) return piezas;
-  // Primero los de dentro: para el de fuera ya son una sola cosa.
-  const largo = ({ x, fin }: Raya) => Math.round(10 * (fin - x));
-  const porLargo = tumbadas.toSorted((una, otra) => largo(una) - largo(otra) || una.abajo - otra.abajo);
-  let juntas = piezas.map((pieza): PiezaConAlto => ({
-    ...pieza,
-    arriba: pieza.y + 0.7 * pieza.tam,
-    abajo: pieza.y - 0.2 * pieza.tam,
-  }));
-  for (const raya of porLargo) {
-    juntas =
-      ponerRaiz(juntas, raya, tumbadas) ?? ponerQuebrado(juntas, raya, tumbadas) ?? ponerMedia(juntas, raya, tumbadas);
-  }
-  return juntas;
-}
+import { sustituir } from "./extremos.ts";
+import { altoDe, CRECE, enFila, escribirPiezas, FRASE, mandaSobre, OPERADOR, type Pieza } from "./renglon.ts";
 
 /** El espacio del final de un trozo puede salirse. */
-const estaDentro = ({ texto, x, fin, tam }: Pieza, raya: Raya) =>
+export const estaDentro = ({ texto, x, fin, tam }: Pieza, raya: Raya): boolean =>
   x > raya.x - 0.25 * tam &&
   fin < raya.fin + (texto.endsWith(" ") ? 0.4 : 0.25) * tam &&
   x + fin > 2 * raya.x &&
   x + fin < 2 * raya.fin;
 
-const saleDe = ({ texto, x, fin, y, tam, conRaya }: PiezaConAlto, raya: Raya) =>
-  !conRaya &&
-  texto.includes("√") &&
-  x < raya.x &&
-  fin > raya.x - 0.15 * tam &&
-  (!texto.endsWith("√") || fin < raya.x + 0.35 * tam) &&
-  y < raya.arriba + 0.4 * tam &&
-  y > raya.abajo - 3 * tam;
+/** Una raíz que ya tiene la suya acaba en lo que lleva dentro. */
+const saleDe = (signo: Pieza, raya: Raya): boolean => {
+  const { texto, x, fin, y, tam, alto } = signo;
+  const empieza = texto.includes("√") && x < raya.x && fin > raya.x - 0.15 * tam;
+  if (!empieza || (texto.endsWith("√") ? fin > raya.x + 0.35 * tam : alto)) return false;
+  return alto
+    ? Math.abs(alto.arriba - raya.arriba) < 0.25 * tam
+    : y < raya.arriba + 0.4 * tam && y > raya.abajo - 3 * tam;
+};
 
-function ponerRaiz(sueltas: readonly PiezaConAlto[], raya: Raya, rayas: readonly Raya[]): PiezaConAlto[] | null {
-  // La de un quebrado que va bajo una raíz alta tiene la de la raíz encima.
-  const deEncima = rayas.filter(({ x, fin, abajo }) => x < raya.x && fin > raya.fin && abajo > raya.arriba + 1);
-  const estaDentroDe = (pieza: PiezaConAlto) =>
-    raya.abajo > pieza.y + 0.5 * pieza.tam &&
-    deEncima.some((otra) => saleDe(pieza, otra) && Math.abs(otra.x - pieza.fin) < 0.15 * pieza.tam);
-  const cual = sueltas.findIndex((pieza) => saleDe(pieza, raya) && !estaDentroDe(pieza));
-  if (cual === -1) return null;
+/** Una raíz con lo que tiene debajo de su raya: «√(x + 1)». */
+export function ponerRaiz(piezas: readonly Pieza[], raya: Raya): readonly Pieza[] | null {
+  const entera = piezas
+    .filter((pieza) => saleDe(pieza, raya))
+    .toSorted((a, b) => Math.abs(a.fin - raya.x) - Math.abs(b.fin - raya.x))[0];
+  if (!entera) return null;
   // Lo que va bajo la raíz puede llegar en el mismo trozo que ella o que lo que la sigue: «r = √x», «+ 1) dA».
-  const corte = Array.from(sueltas[cual]!.texto).lastIndexOf("√") + 1;
-  const [signo, ...detras] = [...partir(sueltas[cual]!, raya.x, corte), ...sueltas.slice(cual + 1)];
-  const dentro: PiezaConAlto[] = [];
-  for (const pieza of detras) {
+  const corte = Array.from(entera.texto).lastIndexOf("√") + 1;
+  const [signo, resto] = partir(entera, raya.x, corte);
+  const cortar = (pieza: Pieza): readonly Pieza[] => {
+    const seSale = pieza.x > raya.x - 0.25 * pieza.tam && pieza.x < raya.fin && pieza.fin > raya.fin + 0.12 * pieza.tam;
+    if (!seSale || !estaDebajo(pieza, signo!, raya)) return [pieza];
     const letras = Array.from(pieza.texto).length;
-    const caben = Math.round((letras * (raya.fin - pieza.x)) / (pieza.fin - pieza.x));
-    const [suya, resto] = pieza.fin < raya.fin + 0.12 * pieza.tam ? [pieza] : partir(pieza, raya.fin, caben);
-    const sigue =
-      dentro.length === 0 || dentro.some(({ arriba, abajo }) => suya!.arriba > abajo && suya!.abajo < arriba);
-    if (!sigue || !estaDentro(suya!, raya)) break;
-    dentro.push(suya!);
-    if (!resto) continue;
-    detras.splice(detras.indexOf(pieza), 1, suya!, resto);
-    break;
-  }
+    return partir(pieza, raya.fin, Math.round((letras * (raya.fin - pieza.x)) / (pieza.fin - pieza.x)));
+  };
+  const sueltas = piezas.flatMap((pieza) => {
+    if (pieza !== entera) return cortar(pieza);
+    return resto ? [signo!, ...cortar(resto)] : [signo!];
+  });
+  const debajo = sueltas.filter(
+    (pieza) => pieza !== signo && estaDentro(pieza, raya) && estaDebajo(pieza, signo!, raya),
+  );
+  const dentro = signo!.alto ? debajo : deSuRenglon(debajo, raya.abajo);
   if (dentro.every(({ texto }) => CRECE.test(texto))) return null;
-  // La de otra fórmula, en el renglón de encima, puede empezar en el mismo sitio.
-  if (raya.abajo - Math.max(...dentro.map(({ arriba }) => arriba)) > 1.2 * signo!.tam) return null;
   const { y, tam } = dentro.reduce((manda, pieza) => (mandaSobre(pieza, manda) ? pieza : manda));
-  const indice = sueltas.slice(0, cual).filter((pieza) => esSuIndice(pieza, signo!, raya));
-  const numero = indice.length > 0 ? escribir(indice) : "";
+  const indice = sueltas.filter((pieza) => esSuIndice(pieza, signo!, raya));
+  const numero = indice.length > 0 ? escribirPiezas(enFila(indice)) : "";
   const raiz = signo!.texto.replace(/√$/, RAICES[numero] ?? `^${agrupar(numero)}√`);
-  const nueva = { ...signo!, texto: raiz + agrupar(escribir(dentro)), fin: raya.fin, y, tam, conRaya: true };
-  return cambiar([...sueltas.slice(0, cual), signo!, ...detras], [...indice, signo!, ...dentro], nueva, raya.arriba);
+  const texto = raiz + agrupar(escribirPiezas(enFila(dentro)));
+  return sustituir(sueltas, { ...signo!, fin: raya.fin, y, tam }, [...indice, ...dentro], texto, signo);
 }
+
+const estaDebajo = (pieza: Pieza, signo: Pieza, raya: Raya): boolean =>
+  pieza.y < raya.abajo && pieza.y > (signo.alto ? signo.alto.abajo - 0.4 * signo.tam : raya.abajo - 4 * signo.tam);
 
 const RAICES: Readonly<Record<string, string>> = { "": "√", 3: "∛", 4: "∜" };
 
@@ -99,7 +66,7 @@ const esSuIndice = ({ x, fin, y, tam }: Pieza, signo: Pieza, raya: Raya): boolea
   y > raya.abajo - 1.5 * signo.tam;
 
 /** En dos trozos, con tantas letras en el primero; en uno si no hay por dónde. */
-function partir(pieza: PiezaConAlto, x: number, cuantas: number): PiezaConAlto[] {
+function partir(pieza: Pieza, x: number, cuantas: number): Pieza[] {
   const letras = Array.from(pieza.texto.trimEnd());
   if (cuantas < 1 || cuantas >= letras.length) return [pieza];
   return [
@@ -108,8 +75,14 @@ function partir(pieza: PiezaConAlto, x: number, cuantas: number): PiezaConAlto[]
   ];
 }
 
-function ponerQuebrado(piezas: PiezaConAlto[], raya: Raya, rayas: readonly Raya[]): PiezaConAlto[] | null {
-  const [encima, debajo] = [lasDeAlLado(piezas, raya, 1), lasDeAlLado(piezas, raya, -1)];
+/** Un quebrado, con lo que hay encima y debajo de su raya: «(a + b)/(2c)». */
+export function ponerQuebrado(piezas: readonly Pieza[], raya: Raya, rayas: readonly Raya[]): readonly Pieza[] | null {
+  const [encima, debajo] = [1, -1].map((lado) => {
+    const posibles = piezas.filter(
+      (pieza) => (lado === 1 ? pieza.y > raya.arriba : pieza.y < raya.abajo) && estaDentro(pieza, raya),
+    );
+    return deSuRenglon(posibles, lado === 1 ? raya.arriba : raya.abajo);
+  }) as [readonly Pieza[], readonly Pieza[]];
   if (encima.length === 0 || debajo.length === 0 || !esQuebrado(encima, debajo, raya)) return null;
   const suyas = [...encima, ...debajo];
   const { tam } = suyas.reduce((una, otra) => (otra.tam > una.tam ? otra : una));
@@ -119,23 +92,24 @@ function ponerQuebrado(piezas: PiezaConAlto[], raya: Raya, rayas: readonly Raya[
     return salto > 0.5 * tam && salto < 2 * tam && Math.abs(x - raya.x) < 1 && Math.abs(fin - raya.fin) < 1;
   });
   if (esDeUnaTabla || vaDebajoDeOtra(raya, rayas, tam)) return null;
-  const anterior = piezas[piezas.indexOf(suyas[0]!) - 1];
-  const vecina = vecinaDe([anterior, piezas[piezas.indexOf(suyas.at(-1)!) + 1]], raya);
+  const [anterior, siguiente] = vecinasDe(piezas, suyas, raya);
+  const vecina = anterior ?? siguiente;
   if (!vecina && suyas.some(({ texto }) => FRASE.test(texto))) return null;
-  const arriba = agrupar(escribir(encima));
-  const abajo = agrupar(escribir(debajo));
+  const [arriba, abajo] = [encima, debajo].map((parte) => agrupar(escribirPiezas(enFila(parte)))) as [string, string];
   const letras = debajo.map((pieza) => (pieza.y === debajo[0]!.y ? pieza.texto.trim() : "")).join("");
   const texto = `${arriba}/${PRODUCTO.test(letras) && !abajo.startsWith("(") ? `(${abajo})` : abajo}`;
   // «1½» es «1 1/2», y no «11/2».
-  const esMixto = anterior === vecina && /\d$/.test(anterior?.texto ?? "") && /^\d+$/.test(arriba);
-  return cambiar(piezas, suyas, {
-    ...encima[0]!,
+  const esMixto = /\d$/.test(anterior?.texto ?? "") && /^\d+$/.test(arriba);
+  const primera = piezas.find((pieza) => suyas.includes(pieza))!;
+  const manda = {
+    ...primera,
     y: vecina?.y ?? raya.abajo - 0.25 * tam,
     tam: vecina?.tam ?? tam,
-    texto: FUNCION.test(anterior?.texto ?? "") ? `(${texto})` : (esMixto ? " " : "") + texto,
     x: raya.x,
     fin: raya.fin,
-  });
+  };
+  const escrito = FUNCION.test(anterior?.texto ?? "") ? `(${texto})` : (esMixto ? " " : "") + texto;
+  return sustituir(piezas, manda, suyas, escrito, primera);
 }
 
 /** Dos letras debajo de una raya son un producto, «1/(πe)», si no son «dx» o una unidad. */
@@ -150,7 +124,7 @@ const vaDebajoDeOtra = (raya: Raya, rayas: readonly Raya[], tam: number): boolea
   );
 
 /** La raya de «x̄» puede estar pintada: es tan larga como sus letras, y no tiene nada encima. */
-function ponerMedia(piezas: PiezaConAlto[], raya: Raya, rayas: readonly Raya[]): PiezaConAlto[] {
+export function ponerMedia(piezas: readonly Pieza[], raya: Raya, rayas: readonly Raya[]): readonly Pieza[] {
   const suyas = piezas.filter(({ texto, x, fin, y, tam }) => {
     const altura = (raya.abajo - y) / tam;
     const estaEncima = altura > 0.5 && altura < (/^[\p{Lu}∆bdfhklt]/u.test(texto) ? 0.95 : 0.7);
@@ -165,66 +139,50 @@ function ponerMedia(piezas: PiezaConAlto[], raya: Raya, rayas: readonly Raya[]):
     Math.abs(raya.fin - fin),
   );
   if (Math.abs(raya.x - primera.x) + Math.min(...finales) > 0.2 * tam) return piezas;
-  if (!vaDebajoDeOtra(raya, rayas, tam) && lasDeAlLado(piezas, raya, 1).length > 0) return piezas;
+  const encima = piezas.filter((pieza) => pieza.y > raya.arriba && estaDentro(pieza, raya));
+  if (!vaDebajoDeOtra(raya, rayas, tam) && deSuRenglon(encima, raya.arriba).length > 0) return piezas;
   return piezas.with(piezas.indexOf(ultima), { ...ultima, texto: `${ultima.texto.trim()}\u0304` });
 }
 
-/** El renglón más cercano a una raya por encima o por debajo, si no se sale de ella. */
-function lasDeAlLado(piezas: readonly PiezaConAlto[], raya: Raya, lado: 1 | -1): PiezaConAlto[] {
-  const lejos = ({ arriba, abajo }: PiezaConAlto) => (lado === 1 ? abajo - raya.arriba : raya.abajo - arriba);
-  const suyas = piezas.filter(
-    (pieza) => (lado === 1 ? pieza.y > raya.arriba : pieza.y < raya.abajo) && estaDentro(pieza, raya),
-  );
-  const [primera, ...demas] = suyas.filter(({ texto }) => !CRECE.test(texto));
+/** Las del renglón que toca una raya, por encima o por debajo. */
+function deSuRenglon(posibles: readonly Pieza[], raya: number): readonly Pieza[] {
+  const lejos = (pieza: Pieza) => {
+    const { arriba, abajo } = altoDe(pieza);
+    return pieza.y > raya ? abajo - raya : raya - arriba;
+  };
+  const [primera, ...demas] = posibles.filter(({ texto }) => !CRECE.test(texto));
   if (!primera) return [];
   const cercana = demas.reduce((una, otra) => (lejos(otra) < lejos(una) ? otra : una), primera);
-  const manda = suyas.reduce(
-    (una, otra) => (Math.abs(otra.y - cercana.y) < una.tam && mandaSobre(otra, una) ? otra : una),
+  const manda = posibles.reduce(
+    (una, otra) => (Math.abs(otra.y - cercana.y) < 0.75 * una.tam && mandaSobre(otra, una) ? otra : una),
     cercana,
   );
   if (lejos(cercana) > 0.5 * manda.tam) return [];
-  // Una suma mucho más grande lleva encima el quebrado, de extremo.
-  const aLaPar = suyas.filter(
-    ({ y, texto, tam }) =>
-      Math.abs(y - manda.y) < (CRECE.test(texto) ? 1.5 : 0.75) * manda.tam &&
-      !(OPERADOR.test(texto) && tam > 1.5 * manda.tam),
-  );
-  // Lo que llega más tarde es de otro quebrado, en el renglón de debajo.
-  const cual = piezas.indexOf(cercana);
-  return aLaPar.filter((pieza) => {
-    const [desde, hasta] = [cual, piezas.indexOf(pieza)].sort((a, b) => a - b);
-    return piezas.slice(desde, hasta).every((otra) => estaDentro(otra, raya));
+  return posibles.filter((pieza) => {
+    const { arriba, abajo } = altoDe(pieza);
+    const medio = manda.y + 0.25 * manda.tam;
+    const loCruza = pieza.alto !== undefined && arriba > medio && abajo < medio;
+    // Una suma mucho más grande lleva encima el quebrado, de extremo.
+    const esOtra = OPERADOR.test(pieza.texto) && pieza.tam > 1.5 * manda.tam;
+    // Un exponente del renglón de debajo queda más lejos que los suyos.
+    const sube = (pieza.y - manda.y) / manda.tam;
+    const cabe = pieza.tam > 0.86 * manda.tam ? Math.abs(sube) < 0.5 : sube > -0.55 && sube < 0.85;
+    return !esOtra && (loCruza || cabe);
   });
 }
 
-/** Lo que ocupaban varias piezas lo ocupa una, donde estaba la primera. */
-function cambiar(
-  piezas: PiezaConAlto[],
-  viejas: readonly PiezaConAlto[],
-  nueva: PiezaConAlto,
-  techo = -Infinity,
-): PiezaConAlto[] {
-  const fuera = new Set(viejas);
-  const queOcupan = viejas.filter(({ texto }) => !CRECE.test(texto));
-  const alto = {
-    arriba: Math.max(techo, ...queOcupan.map(({ arriba }) => arriba)),
-    abajo: Math.min(...queOcupan.map(({ abajo }) => abajo)),
-  };
-  const primera = piezas.find((pieza) => fuera.has(pieza));
-  return piezas.flatMap((pieza) => (pieza === primera ? { ...nueva, ...alto } : fuera.has(pieza) ? [] : pieza));
-}
-
 /** La raya de un subrayado toca su palabra, y la de una tabla es más larga que lo que hay en sus celdas. */
-function esQuebrado(encima: readonly PiezaConAlto[], debajo: readonly PiezaConAlto[], raya: Raya): boolean {
+function esQuebrado(encima: readonly Pieza[], debajo: readonly Pieza[], raya: Raya): boolean {
   const tam = Math.max(...encima.map((pieza) => pieza.tam), ...debajo.map((pieza) => pieza.tam));
   // Una suma cuelga de más arriba que lo que lleva detrás.
-  const techo = Math.max(...debajo.map(({ texto, arriba }) => (CRECE.test(texto) ? -Infinity : arriba)));
+  const techo = Math.max(...debajo.map((pieza) => (CRECE.test(pieza.texto) ? -Infinity : altoDe(pieza).arriba)));
   const anchos = [encima, debajo].map((parte) => {
     const [x, fin] = [Math.min(...parte.map((pieza) => pieza.x)), Math.max(...parte.map((pieza) => pieza.fin))];
     return { ancho: fin - x, centro: (x + fin) / 2 };
   });
   // Las premisas de una demostración y las celdas de una fila están separadas.
-  const hayHuecos = encima.some((pieza, i) => i > 0 && pieza.x - encima[i - 1]!.fin > 1.5 * tam);
+  const fila = encima.toSorted((a, b) => a.x - b.x);
+  const hayHuecos = fila.some((pieza, i) => i > 0 && pieza.x - fila[i - 1]!.fin > 1.5 * tam);
   return (
     !hayHuecos &&
     Math.max(...encima.map(({ y }) => y)) - raya.abajo > 0.165 * tam &&
@@ -234,12 +192,15 @@ function esQuebrado(encima: readonly PiezaConAlto[], debajo: readonly PiezaConAl
   );
 }
 
-/** Lo que sigue a un quebrado, o lo que lleva delante: su raya va en medio de ello. */
-const vecinaDe = (vecinas: readonly (Pieza | undefined)[], raya: Raya): Pieza | undefined =>
-  vecinas.find((pieza) => {
-    if (!pieza || CRECE.test(pieza.texto)) return false;
-    const [hueco, subida] = [Math.max(raya.x - pieza.fin, pieza.x - raya.fin), raya.abajo - pieza.y];
-    return hueco < 4 * pieza.tam && subida > 0.1 * pieza.tam && subida < 0.45 * pieza.tam;
+/** Lo que un quebrado lleva delante y lo que lo sigue: su raya va en medio de ello. */
+function vecinasDe(piezas: readonly Pieza[], suyas: readonly Pieza[], raya: Raya) {
+  const enMedio = piezas.filter((pieza) => {
+    const subida = (raya.abajo - pieza.y) / pieza.tam;
+    return subida > 0.1 && subida < 0.45 && !suyas.includes(pieza);
   });
-
-const escribir = (piezas: readonly Pieza[]): string => escribirPiezas(juntarMatrices(ponerExtremos(piezas)));
+  const cerca = ({ tam }: Pieza, hueco: number) => hueco > -0.3 * tam && hueco < 4 * tam;
+  return [
+    enMedio.filter((pieza) => cerca(pieza, raya.x - pieza.fin)).toSorted((a, b) => b.fin - a.fin)[0],
+    enMedio.filter((pieza) => cerca(pieza, pieza.x - raya.fin)).toSorted((a, b) => a.x - b.x)[0],
+  ] as const;
+}

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { conSignosDeTex } from "./signosDeTex.ts";
+import { conSignosDeTex, type Trozo } from "./signosDeTex.ts";
 
 const LETRAS = {
   texto: { ascent: 0.7, descent: -0.2 },
@@ -9,12 +9,15 @@ const LETRAS = {
 };
 
 const leer = (letra: keyof typeof LETRAS, ...textos: readonly (readonly [string, number])[]) =>
-  conSignosDeTex(
+  conSignosDeTex<Trozo>(
     textos.map(([str, y]) => ({ str, fontName: letra, transform: [10, 0, 0, 10, 50, y] })),
     LETRAS,
   )
     .filter(({ str }) => str !== "")
-    .map(({ str, transform }) => `${str} ${Math.round(transform[5]!)}`);
+    .map(
+      ({ str, transform, alto }) =>
+        `${str} ${alto ? `${Math.round(alto.abajo)}–${Math.round(alto.arriba)}` : transform[5]}`,
+    );
 
 test("de las letras que un PDF de LaTeX no dice cuáles son se leen las unidas, las comillas y los signos de apertura", () => {
   expect(leer("texto", ["su\u001cciente y e\u001bcaz", 0])).toEqual(["suficiente y effcaz 0"]);
@@ -25,16 +28,16 @@ test("de las letras que un PDF de LaTeX no dice cuáles son se leen las unidas, 
   expect(leer("texto", ["L\uf765\uf779 y L\ue055\ue069, so\ue039ware", 0])).toEqual(["Ley y Ley, software 0"]);
 });
 
-test("los signos que crecen se reconocen por su sitio en la fuente, y los paréntesis bajan a su renglón", () => {
-  expect(leer("signos", ["X", 0], ["Z", 0], ["\u0012", 14.5])).toEqual(["∑ 0", "∫ 0", "( 0"]);
+test("los signos que crecen se reconocen por su sitio en la fuente, y uno muy alto, que viene en trozos, es uno solo", () => {
+  expect(leer("signos", ["X", 0], ["Z", 0], ["\u0012", 14.5])).toEqual(["∑ 0", "∫ 0", "( 14.5"]);
   expect(leer("texto", ["∫ ∫", 0], ["∫", 14], ["∫", 14])).toEqual(["∬ 0", "∬ 14"]);
-  expect(leer("signos", ["\uf8eb", 20], ["\uf8ec", 14], ["\uf8ed", 8])).toEqual(["( 3"]);
-  expect(leer("cmex", ["\f", 8.5], ["\f", 2.5])).toEqual(["| 3", "| -3"]);
-  expect(leer("cmex", ["\n", 0], ["\t", 14.5])).toEqual(["⟨ -8", "} 6"]);
-  expect(leer("cmex", ["0", 20], ["B", 14], ["@", 8])).toEqual(["( 3"]);
-  expect(leer("cmex", ["2", 20], ["6", 14], ["4", 8])).toEqual(["[ 3"]);
-  expect(leer("cmex", ["\uf8f1", 20], ["\uf8f2", 11], ["\uf8f3", -7])).toEqual(["{ 0"]);
-  expect(leer("texto", ["⎡", 8], ["⎣", -8])).toEqual(["[ 0"]);
+  expect(leer("signos", ["\uf8eb", 20], ["\uf8ec", 14], ["\uf8ed", 8])).toEqual(["( 5–29"]);
+  expect(leer("cmex", ["\f", 8.5], ["\f", 2.5])).toEqual(["| 0–18"]);
+  expect(leer("cmex", ["\n", 0], ["\t", 14.5])).toEqual(["⟨ 0", "} 14.5"]);
+  expect(leer("cmex", ["0", 20], ["B", 14], ["@", 8])).toEqual(["( 5–29"]);
+  expect(leer("cmex", ["2", 20], ["6", 14], ["4", 8])).toEqual(["[ 5–29"]);
+  expect(leer("cmex", ["\uf8f1", 20], ["\uf8f2", 11], ["\uf8f3", -7])).toEqual(["{ -10–29"]);
+  expect(leer("texto", ["⎡", 8], ["⎣", -8])).toEqual(["[ -11–17"]);
 });
 
 test("las letras dibujadas a un tamaño que no es el suyo vuelven a él", () => {

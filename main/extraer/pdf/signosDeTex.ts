@@ -1,3 +1,5 @@
+import type { Alto } from "./signosAltos.ts";
+
 interface Letra {
   /** El nombre de la fuente: «CMEX10». */
   readonly nombre?: string | undefined;
@@ -5,11 +7,12 @@ interface Letra {
   readonly descent: number;
 }
 
-interface Trozo {
+export interface Trozo {
   readonly str: string;
   readonly fontName: string;
   readonly transform: readonly number[];
   readonly width?: number;
+  readonly alto?: Alto;
 }
 
 /**
@@ -24,20 +27,6 @@ const SIGNOS_QUE_CRECEN =
 const LETRAS_DE_MAC =
   "ÄÅÇÉÑÖÜáàâäãåçéèêëíìîïñóòôöõúùûü†°¢£§•¶ß®©™´¨≠ÆØ∞±≤≥¥µ∂∑∏π∫ªºΩæø¿¡¬√ƒ≈∆«»…\u00a0ÀÃÕŒœ–—“”‘’÷◊ÿŸ⁄€‹›";
 const SIGNOS_DE_YHMATH = `${"(".repeat(10)}${")".repeat(10)}[[[]]]⌊⌊⌊⌋⌋⌋⌈⌈⌈⌉⌉⌉{{{}}}${"⟨".repeat(10)}${"⟩".repeat(10)}////\\\\\\\\${"√".repeat(10)}${"^".repeat(10)}~~~~`;
-
-/** A qué altura del renglón está el medio de un paréntesis, en letras. */
-const ALTURA_DEL_MEDIO = 0.25;
-
-/** Lo que cuelga del renglón cada tamaño de paréntesis, en letras, según dónde empieza en la fuente. */
-const ALTOS: readonly (readonly [desde: number, alto: number])[] = [
-  [0x68, 1.8],
-  [0x46, 0],
-  [0x2e, 1.8],
-  [0x20, 3],
-  [0x12, 2.4],
-  [0x10, 1.8],
-  [0, 1.2],
-];
 
 /** Esa fuente cuelga entera del renglón. */
 const esDeSignosQueCrecen = ({ nombre = "", ascent, descent }: Letra) =>
@@ -64,7 +53,7 @@ const DE_ARRIBA: Readonly<Record<string, string>> = {
   "⎧": "{",
   "⎫": "}",
 };
-const TROZO_DE_SIGNO = /^\s*[\uf8eb-\uf8fe⎛-⎭]\s*$/;
+const TROZO_DE_SIGNO = /^\s*[\uf8eb-\uf8fe⎛-⎭|∣‖]\s*$/;
 
 /** Los trozos de una página con los signos y las letras que los PDF de LaTeX no dicen cuáles son. */
 export function conSignosDeTex<T extends Trozo>(trozos: readonly T[], letras: Readonly<Record<string, Letra>>): T[] {
@@ -83,7 +72,7 @@ export function conSignosDeTex<T extends Trozo>(trozos: readonly T[], letras: Re
     const str = conSusLetras(trozo.str, estaDibujada(letras[trozo.fontName]!));
     return str === trozo.str ? trozo : { ...trozo, str };
   });
-  return juntarIntegrales(armarSignos(escritos, letras));
+  return juntarIntegrales(armarSignos(escritos));
 }
 
 /** Una integral doble son dos, y a veces en dos trozos. */
@@ -127,26 +116,12 @@ function aSuTamano<T extends Trozo>(trozos: readonly T[], letras: Readonly<Recor
   });
 }
 
-function altoDe(signo: string): number {
-  const codigo = signo.charCodeAt(0);
-  const deYhmath = LETRAS_DE_MAC.indexOf(signo);
-  if (deYhmath !== -1) return 1.7 + 0.5 * (deYhmath - SIGNOS_DE_YHMATH.indexOf(SIGNOS_DE_YHMATH[deYhmath]!));
-  return codigo < 0x70 ? ALTOS.find(([desde]) => codigo >= desde)![1] : 0;
-}
-
-/** Un paréntesis, además, se pone a la altura de su renglón. */
 function escribirSigno<T extends Trozo>(trozo: T): T {
-  const { str, transform } = trozo;
-  const escrito = str
-    .replace(
-      /[^ ]/g,
-      (signo) => SIGNOS_QUE_CRECEN[signo.charCodeAt(0)] ?? SIGNOS_DE_YHMATH[LETRAS_DE_MAC.indexOf(signo)] ?? signo,
-    )
-    .replaceAll("·", "");
-  const alto = /^[()[\]{}⌊⌋⌈⌉⟨⟩]/.test(escrito) ? altoDe(/[^ ]/.exec(str)![0]) : 0;
-  // Una barra alta son varias, una debajo de otra.
-  const baja = /^[|‖]/.test(escrito) ? 0.55 * transform[3]! : alto && (alto / 2 + ALTURA_DEL_MEDIO) * transform[3]!;
-  return { ...trozo, str: escrito, transform: transform.with(5, transform[5]! - baja) };
+  const escrito = trozo.str.replace(
+    /[^ ]/g,
+    (signo) => SIGNOS_QUE_CRECEN[signo.charCodeAt(0)] ?? SIGNOS_DE_YHMATH[LETRAS_DE_MAC.indexOf(signo)] ?? signo,
+  );
+  return { ...trozo, str: escrito.replaceAll("·", "") };
 }
 
 /** La «ȷ» y las versalitas de las fuentes de Adobe, y las letras unidas y versalitas de Libertine, que sólo lo son al lado de otra letra. */
@@ -174,28 +149,34 @@ function conSusLetras(texto: string, dibujada: boolean): string {
   return dibujada ? conSignos.replace(/¾(?=\p{L})/gu, "¿").replace(/½(?=\p{L})/gu, "¡") : conSignos;
 }
 
-/** Los trozos de un paréntesis muy alto, hechos uno a la altura del renglón. */
-function armarSignos<T extends Trozo>(trozos: readonly T[], letras: Readonly<Record<string, Letra>>): T[] {
-  const armados: T[] = [];
-  for (let i = 0; i < trozos.length; i++) {
-    const trozo = trozos[i]!;
-    if (!TROZO_DE_SIGNO.test(trozo.str)) {
-      armados.push(trozo);
-      continue;
+/** Un paréntesis o una barra muy altos vienen en trozos, uno debajo de otro y en cualquier orden: se hacen uno. */
+function armarSignos<T extends Trozo>(trozos: readonly T[]): T[] {
+  const columna = ({ transform }: Trozo) => Math.round(transform[4]!);
+  const partes = trozos
+    .filter(({ str }) => TROZO_DE_SIGNO.test(str))
+    .toSorted((a, b) => columna(a) - columna(b) || b.transform[5]! - a.transform[5]!);
+  const enteros = new Map<T, T | null>();
+  let primera: T | undefined;
+  let alto: Alto | undefined;
+  for (const parte of partes) {
+    const suyo = parte.alto ?? altoDeTrozo(parte);
+    const hueco = alto ? (alto.abajo - suyo.arriba) / parte.transform[3]! : Infinity;
+    // Las de un dibujo hecho con letras casi se tocan, y no son una.
+    const cabe = /[^|∣‖\s]/.test(parte.str) ? 0.7 : parte.alto ? 0.2 : -0.3;
+    const signo = DE_ARRIBA[parte.str.trim()];
+    if (primera && columna(primera) === columna(parte) && hueco < cabe && !signo) {
+      alto = { arriba: alto!.arriba, abajo: Math.min(alto!.abajo, suyo.abajo) };
+      enteros.set(primera, { ...enteros.get(primera)!, alto }).set(parte, null);
+    } else {
+      [primera, alto] = [parte, suyo];
+      enteros.set(parte, { ...parte, str: signo ?? parte.str, alto });
     }
-    const [, , , tam = 0, x = 0, arriba = 0] = trozo.transform;
-    const seguidos = trozos
-      .slice(i + 1)
-      .findIndex(
-        ({ str, transform }) => str.trim() !== "" && !(TROZO_DE_SIGNO.test(str) && Math.abs(transform[4]! - x) < 1),
-      );
-    const suyos = trozos.slice(i, seguidos === -1 ? undefined : i + 1 + seguidos).filter(({ str }) => str.trim());
-    const abajo = suyos.at(-1)!.transform[5]!;
-    const elDeAbajo = /[\uf8f1\uf8fc⎧⎫]/.test(trozo.str) ? 0.45 : 0.9;
-    const cuelga = esDeSignosQueCrecen(letras[trozo.fontName]!) ? (elDeAbajo + ALTURA_DEL_MEDIO) * tam : 0;
-    const transform = trozo.transform.with(5, (arriba + abajo) / 2 - cuelga);
-    armados.push({ ...trozo, str: DE_ARRIBA[trozo.str.trim()] ?? "", transform });
-    i = trozos.indexOf(suyos.at(-1)!, i);
   }
-  return armados;
+  return trozos.flatMap((trozo) => (enteros.has(trozo) ? (enteros.get(trozo) ?? []) : [trozo]));
 }
+
+/** Los de las fuentes que no cuelgan llenan su renglón. */
+const altoDeTrozo = ({ transform: [, , , tam = 0, , y = 0] }: Trozo): Alto => ({
+  arriba: y + 0.9 * tam,
+  abajo: y - 0.3 * tam,
+});

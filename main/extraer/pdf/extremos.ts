@@ -1,0 +1,230 @@
+import { agrupar } from "../exponentes.ts";
+import { altoDe, CRECE, enFila, escribirPiezas, OPERADOR, type Pieza } from "./renglon.ts";
+
+/** La tilde de «lím» puede ir en otra pieza. */
+const LIMITE = /(?:l[íi]m|m[áa]x|m[íi]n|sup|inf|ı[mn]|^ax)\s*$/u;
+const SUMA = /[∑∏∐⨁⨂⋀⋁∫∬∭∮⋃⋂]\s*$/u;
+/** A qué altura del renglón está el medio de los signos que crecen, en letras. */
+export const ALTURA_DEL_MEDIO = 0.25;
+
+const CIERRA = /^[)\]}|∣‖]$/u;
+
+/** De las letras de una fórmula, las de un exponente, un subíndice o un extremo son así de pequeñas. */
+const PEQUENA = 0.86;
+const SUMA_BAJA = 1.2;
+/** Lo que un extremo puede separarse de lo suyo, y lo que una de sus letras de la siguiente. */
+const HUECO = 0.7;
+const HUECO_DE_EXTREMO = 0.45;
+/** Un corchete así de alto, en letras, lleva los extremos tan lejos que parecerían de otro renglón. */
+const CORCHETE_ALTO = 1.35;
+
+const NO_ES_EXTREMO = /\p{L}{3} \p{L}{2}|^[′\s]*$/u;
+
+/** En un programa, «min» es otra cosa. */
+export const llevaExtremos = (pieza: Pieza): boolean =>
+  SUMA.test(pieza.texto) || (CIERRA.test(pieza.texto) && esAlta(pieza)) || (LIMITE.test(pieza.texto) && !pieza.fija);
+
+const esAlta = (pieza: Pieza): boolean => pieza.alto !== undefined && medidaDe(pieza) > CORCHETE_ALTO * pieza.tam;
+
+const medidaDe = (pieza: Pieza): number => altoDe(pieza).arriba - altoDe(pieza).abajo;
+const medioDe = (pieza: Pieza): number => (altoDe(pieza).arriba + altoDe(pieza).abajo) / 2;
+
+/** Los extremos de una suma, una integral o un límite, que van en pequeño encima, debajo o a su derecha, hechos uno con ella. */
+export function ponerExtremos(
+  piezas: readonly Pieza[],
+  cuales: (pieza: Pieza) => boolean,
+  estaAhi: (pieza: Pieza) => boolean,
+): readonly Pieza[] {
+  const vaDespues = ({ texto }: Pieza) => Number(/^[∫∬∭∮)\]}|∣‖]$/.test(texto));
+  // Primero las que están dentro de un extremo de otra. Los de una suma podrían parecer de la integral o del paréntesis de al lado.
+  const sumas = piezas
+    .filter((pieza) => estaAhi(pieza) && cuales(pieza) && llevaExtremos(pieza))
+    .toSorted((a, b) => a.tam - b.tam || vaDespues(a) - vaDespues(b));
+  let juntas = piezas;
+  for (const suma of sumas) {
+    if (!juntas.includes(suma)) continue;
+    const { arriba, abajo } = extremosDe(suma, juntas.filter(estaAhi));
+    const suyos = [...arriba, ...abajo];
+    // A una raya o un paréntesis solos no se los llama con un número al lado.
+    if (suyos.length === 0) continue;
+    const sobresale = suyos.some(({ x }) => x < suma.x - 0.15 * suma.tam);
+    const escrita = suma.texto.trimEnd() + escribir("_", abajo) + escribir("^", arriba);
+    const texto = (sobresale ? " " : "") + escrita + (CIERRA.test(suma.texto) ? "" : " ");
+    juntas = sustituir(juntas, conSuLetra(suma, suyos, juntas), suyos, texto, suma);
+  }
+  return juntas;
+}
+
+/** Las de LaTeX son igual de grandes en un exponente, y están a su altura. */
+function conSuLetra(suma: Pieza, suyos: readonly Pieza[], piezas: readonly Pieza[]): Pieza {
+  if (!OPERADOR.test(suma.texto) || !suma.alto) return suma;
+  const fin = Math.max(suma.fin, ...suyos.map((pieza) => pieza.fin));
+  const sumado = piezas
+    .filter(({ texto, x, y, tam }) => {
+      const baja = y + ALTURA_DEL_MEDIO * (tam - suma.tam) - suma.y;
+      return x > fin - 0.3 * tam && x < fin + tam && Math.abs(baja) < 0.1 * suma.tam && !CRECE.test(texto);
+    })
+    .toSorted((a, b) => a.x - b.x)[0];
+  return sumado ? { ...suma, tam: sumado.tam, y: sumado.y } : suma;
+}
+
+const escribir = (signo: string, piezas: readonly Pieza[]): string =>
+  piezas.length === 0
+    ? ""
+    : signo +
+      agrupar(
+        enRenglones(piezas)
+          .map((renglon) => escribirPiezas(renglon).replace(/,$/, ""))
+          .join(", "),
+      );
+
+/** Debajo de una suma pueden ir dos renglones: «0≤i≤m, 0<j<n». */
+function enRenglones(piezas: readonly Pieza[]): Pieza[][] {
+  const grande = Math.max(...piezas.map(({ tam }) => tam));
+  const renglones: Pieza[][] = [];
+  for (const pieza of piezas.filter(({ tam }) => tam > PEQUENA * grande).toSorted((a, b) => b.y - a.y)) {
+    const ultimo = renglones.at(-1);
+    if (ultimo && ultimo[0]!.y - pieza.y < 0.7 * grande) ultimo.push(pieza);
+    else renglones.push([pieza]);
+  }
+  for (const pieza of piezas.filter(({ tam }) => tam <= PEQUENA * grande)) {
+    const lejos = renglones.map(([una]) => Math.abs(una!.y - pieza.y));
+    renglones[lejos.indexOf(Math.min(...lejos))]!.push(pieza);
+  }
+  return renglones.map((renglon) => [...enFila(renglon)]);
+}
+
+interface Extremos {
+  readonly arriba: readonly Pieza[];
+  readonly abajo: readonly Pieza[];
+}
+
+function extremosDe(suma: Pieza, piezas: readonly Pieza[]): Extremos {
+  const cerca = piezas.filter(
+    (pieza) =>
+      pieza !== suma &&
+      Math.abs(pieza.y - suma.y) < medidaDe(suma) / 2 + 3 * suma.tam &&
+      pieza.x < suma.fin + 12 * suma.tam &&
+      pieza.fin > suma.x - 12 * suma.tam,
+  );
+  const detras = cerca
+    .filter(
+      ({ x, y, tam }) =>
+        x > suma.fin - 0.2 * suma.tam && Math.abs(y - suma.y) < 0.2 * suma.tam && tam > PEQUENA * suma.tam,
+    )
+    .toSorted((a, b) => a.x - b.x)[0];
+  // La suma de una fórmula puede ser más pequeña que sus letras.
+  const letra = Math.max(suma.tam, detras && detras.x < suma.fin + 3 * suma.tam ? detras.tam : 0);
+  // El subíndice de una letra que no está en su renglón es de ella.
+  const deOtras = cerca.filter(
+    ({ y, tam, alto }) => !alto && tam >= PEQUENA * letra && Math.abs(y - suma.y) > 0.3 * letra,
+  );
+  const esDeOtra = (pieza: Pieza) =>
+    deOtras.some(({ fin, y }) => Math.abs(pieza.x - fin) < 0.15 * letra && Math.abs(pieza.y - y) < 0.6 * letra);
+  const chicas = cerca.filter(
+    (pieza) => pieza.tam < PEQUENA * letra && !NO_ES_EXTREMO.test(pieza.texto) && !esDeOtra(pieza),
+  );
+  const sumas = cerca.filter(({ texto }) => SUMA.test(texto) || LIMITE.test(texto));
+  const aUnLado = alLado(suma, letra, chicas, detras?.x ?? Infinity);
+  // Las integrales, y las sumas que no son más altas que su renglón, los llevan casi siempre a un lado.
+  const esBaja = suma.alto !== undefined && medidaDe(suma) < SUMA_BAJA * suma.tam;
+  const loEstan = (esBaja || /[∫∬∭∮]\s*$/.test(suma.texto)) && aUnLado.arriba.length + aUnLado.abajo.length > 0;
+  return (CIERRA.test(suma.texto) || loEstan ? null : encimaYDebajo(suma, letra, chicas, sumas)) ?? aUnLado;
+}
+
+function encimaYDebajo(suma: Pieza, letra: number, chicas: readonly Pieza[], sumas: readonly Pieza[]): Extremos | null {
+  const { arriba: techo, abajo: suelo } = altoDe(suma);
+  const limite = LIMITE.exec(suma.texto)?.[0];
+  // Puede venir con lo que lleva delante: «= lim».
+  const signo = limite ?? SUMA.exec(suma.texto)![0];
+  const desde = suma.fin - ((suma.fin - suma.x) * signo.length) / suma.texto.length;
+  // De lo que no se sabe cuánto mide, los extremos parecen más lejos.
+  const lejos = (suma.alto ? 0.4 : 0.55) * letra;
+  const estaCentrada = (pieza: Pieza) => pieza.x < suma.fin - 0.1 * letra && pieza.fin > desde + 0.05 * letra;
+  const toca = (salto: number) => salto > -0.3 * letra && salto < lejos;
+  // Lo que toca a una suma del renglón de debajo es suyo.
+  const libres = chicas.filter((pieza) =>
+    sumas.every((otra) => {
+      const salto = altoDe(pieza).abajo - altoDe(otra).arriba;
+      const esSuya =
+        otra.y < suma.y - letra && salto > -0.8 * letra && salto < suelo - altoDe(pieza).arriba + 0.1 * letra;
+      return !esSuya || pieza.x > otra.fin + letra || pieza.fin < otra.x - letra;
+    }),
+  );
+  // Los extremos de dos sumas seguidas casi se tocan.
+  const haySeguidas = sumas.some(
+    ({ x, fin, y }) => Math.abs(y - suma.y) < 0.3 * letra && x < suma.fin + 2.5 * letra && fin > suma.x - 2.5 * letra,
+  );
+  const hueco = haySeguidas ? 0.22 : HUECO_DE_EXTREMO;
+  const encima = chicas.filter((pieza) => !limite && estaCentrada(pieza) && toca(altoDe(pieza).abajo - techo));
+  const debajo = libres.filter((pieza) => estaCentrada(pieza) && toca(suelo - altoDe(pieza).arriba));
+  const arriba = crecer(encima, chicas, hueco);
+  const primero = crecer(debajo, libres, hueco);
+  const abajo = crecer([...primero, ...segundoRenglon(primero, libres)], libres, hueco);
+  return arriba.length + abajo.length > 0 ? { arriba, abajo } : null;
+}
+
+function segundoRenglon(primero: readonly Pieza[], chicas: readonly Pieza[]): readonly Pieza[] {
+  const [x, fin] = [Math.min(...primero.map((una) => una.x)), Math.max(...primero.map((una) => una.fin))];
+  const suelo = Math.min(...primero.map((una) => altoDe(una).abajo));
+  return chicas.filter((una) => {
+    const salto = suelo - altoDe(una).arriba;
+    return !primero.includes(una) && una.x < fin && una.fin > x && salto > -0.2 * una.tam && salto < 0.35 * una.tam;
+  });
+}
+
+/** Los de una integral, y los de una suma en medio de un texto, van a su derecha: uno arriba y otro abajo. */
+function alLado(suma: Pieza, letra: number, chicas: readonly Pieza[], tope: number): Extremos {
+  // De la que no se sabe cuánto mide, pueden estar más lejos.
+  const margen = suma.alto || LIMITE.test(suma.texto) ? -0.1 * letra : letra;
+  const [techo, suelo] = [altoDe(suma).arriba + margen, altoDe(suma).abajo - margen];
+  // El de abajo de una integral se mete debajo de ella.
+  const desde = suma.fin - 0.6 * Math.min(suma.fin - suma.x, letra) - 0.01;
+  const detras = chicas.filter(
+    (pieza) => pieza.x > desde && altoDe(pieza).abajo < techo && altoDe(pieza).arriba > suelo,
+  );
+  const [arriba, abajo] = [true, false].map((estaEncima) => {
+    const suyas = detras.filter((pieza) => medioDe(pieza) > medioDe(suma) === estaEncima);
+    const primeras = suyas.filter(
+      ({ texto, x }) => x < suma.fin + HUECO * letra && x < tope + 1 && !/^[=≡≈<>]/.test(texto),
+    );
+    return crecer(primeras, suyas, HUECO_DE_EXTREMO);
+  });
+  return { arriba: LIMITE.test(suma.texto) ? [] : arriba!, abajo: abajo! };
+}
+
+/** Con las que van seguidas a ellas, a un lado y al otro, a la misma altura. */
+function crecer(semillas: readonly Pieza[], posibles: readonly Pieza[], seguidas: number): readonly Pieza[] {
+  const suyas = new Set(semillas);
+  for (const una of suyas) {
+    for (const otra of posibles) {
+      const tam = Math.max(una.tam, otra.tam);
+      const hueco = Math.max(una.x, otra.x) - Math.min(una.fin, otra.fin);
+      if (hueco < seguidas * tam && Math.abs(medioDe(una) - medioDe(otra)) < 0.6 * tam) suyas.add(otra);
+    }
+  }
+  return [...suyas];
+}
+
+/** Lo que ocupaban varias piezas lo ocupa una, en el sitio que tenía en la página la que manda. */
+export function sustituir(
+  piezas: readonly Pieza[],
+  manda: Pieza,
+  otras: readonly Pieza[],
+  texto: string,
+  vieja = manda,
+): readonly Pieza[] {
+  const fuera = new Set(otras);
+  const todas = [manda, ...otras];
+  const nueva: Pieza = {
+    ...manda,
+    texto,
+    x: Math.min(...todas.map(({ x }) => x)),
+    fin: Math.max(...todas.map(({ fin }) => fin)),
+    alto: {
+      arriba: Math.max(...todas.map((una) => altoDe(una).arriba)),
+      abajo: Math.min(...todas.map((una) => altoDe(una).abajo)),
+    },
+  };
+  return piezas.flatMap((pieza) => (pieza === vieja ? [nueva] : fuera.has(pieza) ? [] : [pieza]));
+}

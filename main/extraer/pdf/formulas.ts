@@ -1,0 +1,73 @@
+import type { Raya } from "./dibujos.ts";
+import { ALTURA_DEL_MEDIO, llevaExtremos, ponerExtremos } from "./extremos.ts";
+import { juntarMatrices, juntarPuntos } from "./matrices.ts";
+import { estaDentro, ponerMedia, ponerQuebrado, ponerRaiz } from "./quebrados.ts";
+import { altoDe, CRECE, OPERADOR, type Pieza } from "./renglon.ts";
+
+/** Un plano o un mapa tienen miles, y no son quebrados. */
+export const RAYAS_DE_UNA_PAGINA = 1500;
+
+/**
+ * Lo que en una fórmula va encima y debajo de otra cosa, hecho uno con ella y puesto en su renglón: quebrados, raíces,
+ * sumas con sus extremos y matrices. Se mira dónde está cada pieza y lo que ocupa, y no en qué orden se pintó.
+ */
+export function juntarFormulas(sueltas: readonly Pieza[], rayas: readonly Raya[]): readonly Pieza[] {
+  const tumbadas = rayas.filter(({ x, fin, abajo, arriba }) => fin - x > arriba - abajo);
+  let piezas = juntarPuntos(asentar(quitarBarras(sueltas)));
+  // Primero los de dentro: para el de fuera ya son una sola cosa.
+  const largo = ({ x, fin }: Raya) => Math.round(10 * (fin - x));
+  const porLargo = tumbadas.toSorted((una, otra) => largo(una) - largo(otra) || una.abajo - otra.abajo);
+  for (const raya of tumbadas.length > RAYAS_DE_UNA_PAGINA ? [] : porLargo) {
+    for (const lado of [1, -1]) {
+      const estaAhi = (pieza: Pieza) => lado * (pieza.y - raya.abajo) > 0 && estaDentro(pieza, raya);
+      piezas = juntar(piezas, estaAhi, raya);
+    }
+    piezas = ponerRaiz(piezas, raya) ?? ponerQuebrado(piezas, raya, tumbadas) ?? ponerMedia(piezas, raya, tumbadas);
+  }
+  return juntar(piezas, () => true);
+}
+
+/** Entre una suma y la raya de su quebrado cabe su extremo, y no otro renglón. */
+const CERCA_DE_LA_RAYA = 1.4;
+
+/** Las sumas y las matrices de un sitio. */
+function juntar(piezas: readonly Pieza[], estaAhi: (pieza: Pieza) => boolean, raya?: Raya): readonly Pieza[] {
+  const dentro = piezas.filter(estaAhi);
+  const estaCerca = (pieza: Pieza) => {
+    const { arriba, abajo } = altoDe(pieza);
+    return !raya || Math.max(abajo - raya.arriba, raya.abajo - arriba) < CERCA_DE_LA_RAYA * pieza.tam;
+  };
+  if (!dentro.some((pieza) => (llevaExtremos(pieza) || CRECE.test(pieza.texto)) && estaCerca(pieza))) return piezas;
+  // Una suma que está en un quebrado lleva ahí lo que suma; si no, el quebrado es uno de sus extremos.
+  const sumaAlgo = (suma: Pieza) =>
+    !raya ||
+    !OPERADOR.test(suma.texto) ||
+    dentro.some(({ texto, y, x, tam }) => x > suma.x && Math.abs(y - suma.y) < 0.25 * tam && !CRECE.test(texto));
+  const conExtremos = ponerExtremos(piezas, (pieza) => estaCerca(pieza) && sumaAlgo(pieza), estaAhi);
+  return juntarMatrices(conExtremos, (pieza) => estaAhi(pieza) && estaCerca(pieza));
+}
+
+/** Una barra algo más alta que su renglón son dos, casi una encima de otra, y la primera puede venir en «(t)|». */
+const quitarBarras = (piezas: readonly Pieza[]): readonly Pieza[] =>
+  piezas.flatMap((pieza, i) => {
+    const [anterior, barra] = [piezas[i - 1], /^[|∣‖]/.exec(pieza.texto)?.[0]];
+    const sePisan = anterior && barra && anterior.texto.trimEnd().endsWith(barra) && !pieza.fija;
+    const cuanto = sePisan ? (anterior.fin - pieza.x) / pieza.tam : 0;
+    if (cuanto < 0.15 || cuanto > 0.6) return [pieza];
+    const resto = pieza.texto.slice(1);
+    return resto.trim() ? [{ ...pieza, texto: resto, x: anterior!.fin }] : [];
+  });
+
+/** Los signos que crecen cuelgan cada uno a su manera, y todos van por en medio de su renglón. */
+const asentar = (piezas: readonly Pieza[]): readonly Pieza[] =>
+  piezas.map((pieza, i) => {
+    if (!CRECE.test(pieza.texto) || pieza.texto.includes("√")) return pieza;
+    const vecinas = piezas.slice(Math.max(0, i - 5), i + 6).filter(({ texto }) => !CRECE.test(texto));
+    const letra = Math.max(...vecinas.map(({ tam }) => tam)) || pieza.tam;
+    if (!pieza.alto && pieza.tam < 1.25 * letra) return pieza;
+    const { arriba, abajo } = altoDe(pieza);
+    // La fuente de estos signos puede ser algo más pequeña que la del texto, y un paréntesis crecido es la misma letra.
+    const esLaSuya = letra >= pieza.tam ? letra < 1.35 * pieza.tam : !pieza.alto;
+    const tam = esLaSuya ? letra : pieza.tam;
+    return { ...pieza, tam, y: (arriba + abajo) / 2 - ALTURA_DEL_MEDIO * tam, alto: { arriba, abajo } };
+  });
