@@ -61,7 +61,7 @@ export function leerFilas(pintadas: readonly LineaDePdf[]): Fila[] {
       fila.celdas.push({ lineas: [linea], x, fin });
       fila.arriba = Math.max(fila.arriba, y);
       fila.abajo = Math.min(fila.abajo, y);
-    } else if (fila && celda && (esDeLaMisma || (fila.celdas.length > 1 && sigueLaCelda(fila, celda, linea)))) {
+    } else if (fila && celda && (esDeLaMisma || sigueLaCelda(fila, celda, linea))) {
       celda.lineas.push(linea);
       celda.fin = Math.max(celda.fin, fin);
       fila.abajo = Math.min(fila.abajo, y);
@@ -126,9 +126,10 @@ function recogerLoDeEncima(filas: Fila[], { x, y, tam }: LineaDePdf): void {
 }
 
 /** El renglón siguiente de la misma celda, y no lo que hay debajo de la tabla. */
-function sigueLaCelda(fila: Fila, celda: CeldaDePdf, { texto, x, fin, y, tam }: LineaDePdf): boolean {
-  const deEncima = celda.lineas.at(-1)!;
-  const vecina = fila.celdas.at(-2)!;
+function sigueLaCelda(fila: Fila, celda: CeldaDePdf, linea: LineaDePdf): boolean {
+  const [deEncima, vecina] = [celda.lineas.at(-1)!, fila.celdas.at(-2)];
+  if (!vecina || linea.celda !== deEncima.celda) return false;
+  const { texto, x, fin, y, tam } = linea;
   const debajo = deEncima.y - y;
   const estaDebajo = debajo > 0 && debajo < INTERLINEA * tam && x > vecina.fin && x < celda.fin && fin > celda.x;
   // Una frase que empieza más afuera es del párrafo siguiente, si la columna no va centrada ni pegada a la derecha.

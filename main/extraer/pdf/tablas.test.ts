@@ -147,3 +147,20 @@ test("una tabla de números no es una lista, y una celda justificada no gana col
     ],
   ]);
 });
+
+test("en el libro diario, el segundo asiento no sigue la celda de encima si el documento dice que es otra", () => {
+  const diario = [
+    ...renglon(100, ["3.630,00", 50], ["Compras de mercaderías", 110]),
+    ...renglon(84, ["a Proveedores", 130], ["3.630,00", 260]),
+    ...renglon(68, ["6.050,00", 50], ["Bancos", 110]),
+    ...renglon(52, ["a Ventas", 130], ["6.050,00", 260]),
+  ].map((linea, celda) => ({ ...linea, celda }));
+  expect(leer(diario)).toEqual([
+    [
+      ["3.630,00", "Compras de mercaderías"],
+      ["", "a Proveedores", "3.630,00"],
+      ["6.050,00", "Bancos"],
+      ["", "a Ventas", "6.050,00"],
+    ],
+  ]);
+});
