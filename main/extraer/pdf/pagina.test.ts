@@ -18,6 +18,7 @@ test("un título va donde empieza su texto, aunque en la página lleve número u
     "meiosis.",
     "contar{células}",
     "Anexo B: Dibujos",
+    "2.3. L’aigua",
   ];
   const marcadores = [
     { titulo: "La division celular", nivel: 1 },
@@ -27,6 +28,7 @@ test("un título va donde empieza su texto, aunque en la página lleve número u
     { titulo: "Dibujos", nivel: 1 },
     { titulo: "En otra parte", nivel: 2 },
     { titulo: "contar", nivel: 2 },
+    { titulo: "2.3. Laigua", nivel: 2 },
   ];
   const pagina = paginaPdfAMarkdown(
     lineas.map((texto, i) => ({
@@ -55,6 +57,7 @@ test("un título va donde empieza su texto, aunque en la página lleve número u
     "## contar",
     "contar{células}",
     "# Dibujos",
+    "## 2.3. L’aigua",
   ]);
 });
 

@@ -344,8 +344,13 @@ function laMasCercana(lineas: readonly LineaDePdf[], marcador: Marcador, vale: (
   return menor < Infinity ? lejos.indexOf(menor) : -1;
 }
 
-/** Hay programas que escriben los marcadores sin acentos, y la página los tiene. */
+/** «L’aigua» puede ser «Laigua» en los marcadores. */
+const sinHuecos = (clave: string): string => clave.replaceAll(" ", "");
+
+/** Hay programas que escriben los marcadores sin acentos ni apóstrofos, y la página los tiene. */
 function conSusAcentos(titulo: string, escrito: string): string {
+  const [clave, suya] = [claveDeTexto(titulo), claveDeTexto(escrito)];
+  if (clave !== suya && sinHuecos(clave) === sinHuecos(suya)) return escrito;
   const final = escrito.slice(-titulo.length);
   return /[^\x20-\x7e]/.test(titulo) || claveDeTexto(final) !== claveDeTexto(titulo) ? titulo : final;
 }
@@ -377,7 +382,7 @@ function emparejar(lineas: readonly LineaDePdf[], marcadores: readonly Marcador[
   };
   const colocar = (marcador: Marcador): boolean => {
     // Una frase que acaba en «sentencia solve» no es el título «4.6 Sentencia solve», que está más cerca de su sitio.
-    const hallados = [talCual, sinNumero, sinLetra].flatMap((forma) => buscar(marcador, forma));
+    const hallados = [talCual, sinNumero, sinLetra, sinHuecos].flatMap((forma) => buscar(marcador, forma));
     if (hallados.length === 0) return false;
     const { linea, deMas } = hallados.reduce((una, otra) => (otra.lejos < una.lejos ? otra : una));
     const escrito = lineas.slice(linea, linea + deMas + 1).map(({ texto }) => texto);
