@@ -23,11 +23,11 @@ test("una letra de ancho fijo que no dice serlo se conoce porque las letras estr
 
 test("el código numerado conserva su sangría cuando el número pasa de 9, aunque el renglón sólo tenga una llave", () => {
   // El número va en letra pequeña, arrimado a la derecha, y cada signo en una columna más ancha que él.
-  const renglones = ["if (x) {", "  salir()", "}"].flatMap((texto, i) => {
+  const renglones = ["if (x) {", "  salir()", "", "}"].flatMap((texto, i) => {
     const numero = String(i + 8);
     const y = 700 - 11 * i;
     return [
-      { str: numero, width: 3 * numero.length, fontName: "fija", transform: [5, 0, 0, 5, 40 - 3 * numero.length, y] },
+      { str: numero, width: 3 * numero.length, fontName: "normal", transform: [5, 0, 0, 5, 40 - 3 * numero.length, y] },
       ...Array.from(texto.matchAll(/\S+/g), ({ 0: str, index }) => ({
         str,
         width: 6 * str.length - 1,
@@ -37,10 +37,10 @@ test("el código numerado conserva su sangría cuando el número pasa de 9, aunq
     ];
   });
   const codigo = buscarCodigo(
-    lineasDePaginaPdf(renglones, () => true),
+    lineasDePaginaPdf(renglones, (letra) => letra === "fija"),
     () => false,
   );
-  expect(codigo.get(0)).toEqual([" 8  if (x) {", " 9    salir()", "10  }"]);
+  expect(codigo.get(0)).toEqual([" 8  if (x) {", " 9    salir()", "10", "11  }"]);
 });
 
 test("un renglón de código sin tamaño, o escrito del revés, no deja el documento sin leer", () => {

@@ -1,5 +1,5 @@
 import type { LineaDePdf } from "./lineas.ts";
-import { escribirCodigo, inicioEnCodigo } from "./renglon.ts";
+import { escribirCodigo, inicioEnCodigo, numeraUnRenglon } from "./renglon.ts";
 import type { TrozoConLetra } from "./trozo.ts";
 
 /**
@@ -56,7 +56,7 @@ export function buscarCodigo(
   for (let i = 0; i < lineas.length; i++) {
     const sigue = (j: number) => j === i || sigueElCodigo(lineas[j - 1]!, lineas[j]!);
     let hasta = i;
-    while (lineas[hasta]?.paso && !esTitulo(hasta) && sigue(hasta)) hasta += 1;
+    while (esDeCodigo(lineas, hasta) && !esTitulo(hasta) && sigue(hasta)) hasta += 1;
     const trozo = lineas.slice(i, hasta);
     if (trozo.length === 0) continue;
     const sigueUnaFrase =
@@ -69,6 +69,15 @@ export function buscarCodigo(
     i -= 1;
   }
   return codigo;
+}
+
+/** De una línea en blanco numerada sólo queda su número. */
+function esDeCodigo(lineas: readonly LineaDePdf[], i: number): boolean {
+  const [linea, siguiente] = [lineas[i], lineas[i + 1]];
+  if (!linea || linea.paso) return linea !== undefined;
+  if (!siguiente) return false;
+  const tam = Math.max(siguiente.tam, ...(siguiente.piezas ?? []).map((pieza) => pieza.tam));
+  return numeraUnRenglon(linea, tam) && esDeCodigo(lineas, i + 1);
 }
 
 /** LaTeX los pone donde parte un renglón que no cabe: delante de lo que sigue, aunque lo pinta después, o al final. */

@@ -7,6 +7,7 @@ import {
   escribirRenglon,
   FRASE,
   mandaSobre,
+  numeraUnRenglon,
   type Pieza,
   tienePuntosDeGuia,
   vaEnColumnas,
@@ -247,8 +248,9 @@ export const sonDeOtraCelda = (una: Pick<Pieza, "celda">, otra: Pick<Pieza, "cel
   una.celda !== undefined && otra.celda !== undefined && una.celda !== otra.celda;
 
 /** Un comentario en cursiva o el número del renglón no quitan que lo demás sea código; el punto de una lista, sí. */
-function esCodigo(piezas: readonly Pieza[]): boolean {
-  if (/^[•●▪◦]/.test(piezas[0]!.texto)) return false;
+function esCodigo(todas: readonly Pieza[]): boolean {
+  if (/^[•●▪◦]/.test(todas[0]!.texto)) return false;
+  const piezas = todas.length > 1 && numeraUnRenglon(todas[0]!, todas[1]!.tam) ? todas.slice(1) : todas;
   const letras = (unas: readonly string[]) => unas.reduce((suma, texto) => suma + texto.trim().length, 0);
   // Los puntos que llevan al número de un índice son igual de anchos en cualquier letra.
   const guia = /\d\s*$/.test(piezas.at(-1)!.texto) ? /(?:\.\s*){6,}/g : "";

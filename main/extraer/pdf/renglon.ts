@@ -263,12 +263,13 @@ export const vaEnColumnas = (piezas: readonly Pieza[], paso: number): boolean =>
   });
 };
 
-/**
- * Dónde empezaría un trozo de código si todo fuera en su letra: el número del renglón va en una más pequeña, y lo que no
- * cambia es dónde acaba.
- */
-export const inicioEnCodigo = ({ texto, x, fin, tam }: Pieza, deCodigo: number, paso: number): number =>
-  tam < 0.85 * deCodigo && /^\d+\s*$/.test(texto) ? fin - texto.trim().length * paso : x;
+/** El número de un renglón de código va delante, en letra más pequeña. */
+export const numeraUnRenglon = ({ texto, tam }: Pick<Pieza, "texto" | "tam">, deCodigo: number): boolean =>
+  tam < 0.85 * deCodigo && /^\s*\d{1,4}\s*$/.test(texto);
+
+/** Dónde empezaría un trozo de código si todo fuera en su letra: de un número, lo que no cambia es dónde acaba. */
+export const inicioEnCodigo = (pieza: Pieza, deCodigo: number, paso: number): number =>
+  numeraUnRenglon(pieza, deCodigo) ? pieza.fin - pieza.texto.trim().length * paso : pieza.x;
 
 /** Un renglón de código, con los huecos que deja: en letra de ancho fijo, cada uno son tantos espacios. */
 export function escribirCodigo(piezas: readonly Pieza[], paso: number): string {
