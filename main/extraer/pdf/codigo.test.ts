@@ -111,3 +111,17 @@ test("una orden partida en dos renglones se lee en uno, y la sangría estrecha d
     "        return 1",
   ]);
 });
+
+test("una orden y lo que hace, separadas, son dos celdas, y el comentario de un programa sigue en su renglón", () => {
+  const leer = (orden: string, detras: string, letra: string) =>
+    lineasDePaginaPdf(
+      [
+        { str: orden, width: 6 * orden.length, fontName: "fija", transform: [10, 0, 0, 10, 50, 700] },
+        { str: detras, width: 5 * detras.length, fontName: letra, transform: [10, 0, 0, 10, 200, 700] },
+      ],
+      (fuente) => fuente === "fija",
+    ).map(({ texto }) => texto.replace(/ +/g, " "));
+  expect(leer("LINE-SEQUENTIAL", "Sí", "normal")).toEqual(["LINE-SEQUENTIAL", "Sí"]);
+  expect(leer("mov total, precio", "; suma", "normal")).toEqual(["mov total, precio ; suma"]);
+  expect(leer("mov a, b", "add c", "fija")).toEqual(["mov a, b add c"]);
+});

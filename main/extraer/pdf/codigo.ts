@@ -71,13 +71,14 @@ export function buscarCodigo(
   return codigo;
 }
 
-/** De una línea en blanco numerada sólo queda su número. */
+/** De una línea en blanco numerada sólo queda su número, y la siguiente lleva el que sigue. */
 function esDeCodigo(lineas: readonly LineaDePdf[], i: number): boolean {
   const [linea, siguiente] = [lineas[i], lineas[i + 1]];
   if (!linea || linea.paso) return linea !== undefined;
-  if (!siguiente) return false;
-  const tam = Math.max(siguiente.tam, ...(siguiente.piezas ?? []).map((pieza) => pieza.tam));
-  return numeraUnRenglon(linea, tam) && esDeCodigo(lineas, i + 1);
+  const [numero, ...demas] = siguiente?.piezas ?? [];
+  if (!numero || Number(numero.texto) !== Number(linea.texto) + 1) return false;
+  const tam = Math.max(...demas.map((pieza) => pieza.tam), 0);
+  return (demas.length === 0 || numeraUnRenglon(linea, tam)) && esDeCodigo(lineas, i + 1);
 }
 
 /** LaTeX los pone donde parte un renglón que no cabe: delante de lo que sigue, aunque lo pinta después, o al final. */

@@ -259,13 +259,19 @@ function esCodigo(todas: readonly Pieza[]): boolean {
 }
 
 /**
- * «Diodo      diodeht»: lo escrito en letra de ancho fijo es otra celda, y no lo que sigue a su nombre. Una tabla también
- * puede ir entera en esa letra.
+ * «Diodo      diodeht», o una orden y lo que hace: lo escrito en letra de ancho fijo es otra celda, y no sigue a lo demás.
+ * Una tabla también puede ir entera en esa letra.
  */
-const llevaRotulo = ([primera, segunda, ...demas]: readonly Pieza[]): boolean =>
-  segunda !== undefined &&
-  ((!primera!.fija && /\p{L}{3}/u.test(primera!.texto) && segunda.x - primera!.fin > HUECO_DE_COLUMNA * primera!.tam) ||
-    [segunda, ...demas].some((pieza) => sonDeOtraCelda(primera!, pieza)));
+function llevaRotulo([primera, segunda, ...demas]: readonly Pieza[]): boolean {
+  if (!segunda) return false;
+  const hueco = (segunda.x - primera!.fin) / primera!.tam;
+  const esOrden = primera!.fija && !segunda.fija && /^\p{L}{2}/u.test(segunda.texto);
+  return (
+    (!primera!.fija && /\p{L}{3}/u.test(primera!.texto) && hueco > HUECO_DE_COLUMNA) ||
+    (esOrden && hueco > 2) ||
+    [segunda, ...demas].some((pieza) => sonDeOtraCelda(primera!, pieza))
+  );
+}
 
 /** Lo que ocupa cada signo: lo que hay del medio de una palabra al de la siguiente o, si va sola, lo que mide. */
 function pasoDe(piezas: readonly Pieza[]): number {
