@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { buscarCodigo, esDeMaquina, letrasDeCodigo } from "./codigo.ts";
+import { buscarCodigo, esDeMaquina, letrasDeCodigo, quitarLetraDeAdorno } from "./codigo.ts";
 import { lineasDePaginaPdf } from "./lineas.ts";
 
 test("una letra de ancho fijo que no dice serlo se conoce porque las letras estrechas ocupan lo que las demás", () => {
@@ -124,4 +124,13 @@ test("una orden y lo que hace, separadas, son dos celdas, y el comentario de un 
   expect(leer("LINE-SEQUENTIAL", "Sí", "normal")).toEqual(["LINE-SEQUENTIAL", "Sí"]);
   expect(leer("mov total, precio", "; suma", "normal")).toEqual(["mov total, precio ; suma"]);
   expect(leer("mov a, b", "add c", "fija")).toEqual(["mov a, b add c"]);
+});
+
+test("en una práctica con más código que texto, lo que sale por pantalla también es código", () => {
+  const renglones = ["Se suman las ventas de cada mes:", "R> sum(enero)", "enero   2089.95", "febrero 2061.90"];
+  const lineas = renglones.map((texto, i) => {
+    const y = 700 - (i > 1 ? 30 : 0) - 12 * i;
+    return { texto, tam: 10, x: 50, fin: 50 + 5 * texto.length, y, alLado: false, paso: i > 0 ? 5 : null };
+  });
+  expect(quitarLetraDeAdorno([lineas])[0]!.map(({ paso }) => paso)).toEqual([null, 5, 5, 5]);
 });

@@ -186,8 +186,9 @@ export function quitarLetraDeAdorno(paginas: readonly (readonly LineaDePdf[])[])
   const letras = (lineas: readonly LineaDePdf[]) => lineas.reduce((suma, { texto }) => suma + texto.length, 0);
   const todas = paginas.flat();
   const fijas = todas.filter(({ paso }) => paso);
-  if (letras(fijas) <= letras(todas) / 2) return [...paginas];
   const hayProgramas = fijas.filter(({ texto }) => DE_PROGRAMA.test(texto)).length > 0.1 * fijas.length;
+  // En una práctica de programación, lo que se teclea y lo que sale puede ser más que lo que se explica.
+  if (letras(fijas) <= (hayProgramas ? 0.75 : 0.5) * letras(todas)) return [...paginas];
   const esDeUno = (trozo: readonly LineaDePdf[]) =>
     hayProgramas && trozo.filter(({ texto }) => RENGLON_DE_PROGRAMA.test(texto)).length >= trozo.length / 2;
   return paginas.map((lineas) => {
