@@ -35,6 +35,8 @@ test("de una página salen las raíces que dibuja, las fórmulas que son un dibu
   expect(web.imagenes.map(({ x }) => x)).toEqual([50, 200, 300, 304]);
   expect(web.puntos.map(({ x }) => x)).toEqual([200]);
   expect([web.trazos, formula.trazos]).toEqual([0, 3]);
+  const bolita = [OPS.constructPath, [OPS.stroke, [[0, 10, 12, 2, 1, 1, 2, 2, 3, 3, 4]], [10, 10, 14, 14]]];
+  expect((await mirar(bolita)).puntos).toEqual([{ x: 10, y: 10, ancho: 4, alto: 4, contorno: true }]);
   const raya = (hasta: number) => [OPS.constructPath, [OPS.stroke, [[0, 10, 50, 1, 10, hasta]]]];
   const cuadrada = await mirar([OPS.setLineWidth, [3]], raya(53), raya(90));
   expect(cuadrada.puntos).toEqual([{ x: 8.5, y: 50, ancho: 3, alto: 3 }]);

@@ -21,6 +21,11 @@ export interface Sitio {
   readonly alto: number;
 }
 
+/** Los puntos de una lista que va dentro de otra son, en una página web, sólo un contorno. */
+export interface PuntoDeLista extends Sitio {
+  readonly contorno?: boolean;
+}
+
 /** Un signo de una fórmula que no es una letra, sino un trazado. */
 export interface SignoDibujado {
   readonly str: string;
@@ -34,7 +39,7 @@ export interface Dibujado {
   readonly imagenes: readonly Sitio[];
   readonly rayas: readonly Raya[];
   /** Lo que es tan pequeño como el punto de una lista. */
-  readonly puntos: readonly Sitio[];
+  readonly puntos: readonly PuntoDeLista[];
   readonly signos: readonly SignoDibujado[];
   readonly perdidos: readonly Perdido[];
   readonly elevados: readonly Elevado[];
@@ -69,7 +74,7 @@ export async function mirarDibujos(pagina: PDFPageProxy, giro: Matriz): Promise<
   const { fnArray, argsArray } = await pagina.getOperatorList().catch(() => ({ fnArray: [], argsArray: [] }));
   const imagenes: Sitio[] = [];
   const rayas: Raya[] = [];
-  const puntos: Sitio[] = [];
+  const puntos: PuntoDeLista[] = [];
   const signos: SignoDibujado[] = [];
   const dibujadas = new Set<Raya>();
   const guardadas: Matriz[] = [];
@@ -102,8 +107,12 @@ export async function mirarDibujos(pagina: PDFPageProxy, giro: Matriz): Promise<
         else if (CON_RELLENO.includes(como) && !puntosDe(pasos, matriz)) dibujadas.add(recorte);
         if (raya) rayas.push(raya);
       }
-      const esRelleno = CON_RELLENO.includes(como) && pasos && pasos.length > LARGO_DE_FLECHA;
-      if (esRelleno) puntos.push(...puntoDe(caja, matriz));
+      if (pasos && pasos.length > LARGO_DE_FLECHA) {
+        const contorno = CON_RAYA.includes(como);
+        if (contorno || CON_RELLENO.includes(como)) {
+          puntos.push(...puntoDe(caja, matriz).map((punto) => (contorno ? { ...punto, contorno } : punto)));
+        }
+      }
       if (CON_RAYA.includes(como) && pasos?.length === LARGO_DE_UNA_RAYA) {
         puntos.push(...puntoDe(cajaDeRaya(pasos, grosor / 2), matriz));
       }

@@ -35,6 +35,15 @@ test("los puntos dibujados de una lista se leen, y los cuadrados sueltos de un e
   expect(leer([[40, 101]], ["La mitosis es una división celular", 68, 100])).toMatch(/^La/);
   expect(leer([[40, 101]], ["Primaria", 50, 100], ["Secundaria y bachillerato", 120, 100])).toMatch(/^Primaria/);
   expect(leer([[37, 21]], ["Lo que mide cada serie del gráfico", 50, 20])).toMatch(/^Lo/);
+  const bolita = (y: number) => ({ x: 40, y, ancho: 4, alto: 4, contorno: true });
+  const conBolitas = (...textos: readonly string[]) =>
+    ponerPuntosDibujados(
+      textos.map((str, i) => ({ str, width: 50, transform: [10, 0, 0, 10, 50, 100 - 20 * i] })),
+      [bolita(101), bolita(81)],
+      [],
+    ).map(({ str }) => str);
+  expect(conBolitas("entrada", "salida")).toEqual(["entrada", "salida"]);
+  expect(conBolitas("La mitosis es una división celular", "Meiosis")).toHaveLength(4);
   const esquema = leer(
     [
       [40, 101],

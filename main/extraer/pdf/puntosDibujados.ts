@@ -1,4 +1,4 @@
-import type { Raya, Sitio } from "./dibujos.ts";
+import type { PuntoDeLista, Raya, Sitio } from "./dibujos.ts";
 import type { Trozo } from "./trozo.ts";
 
 /** Lo que separa un punto de su texto, en letras; si hay otro igual y llevan frases, puede ser más. */
@@ -9,7 +9,7 @@ const LARGO_DE_FRASE = 25;
 /** Hay listas con los puntos dibujados, y no escritos: las de Beamer, y las de LaTeX en español. */
 export function ponerPuntosDibujados<T extends Trozo>(
   trozos: readonly T[],
-  puntos: readonly Sitio[],
+  puntos: readonly PuntoDeLista[],
   rayas: readonly Raya[],
 ): readonly T[] {
   const escritos = puntos.length > 0 ? trozos.filter(({ str }) => str.trim() !== "") : [];
@@ -19,9 +19,12 @@ export function ponerPuntosDibujados<T extends Trozo>(
   });
   // En un esquema también hay puntas de flecha y cuadrados al lado de una palabra, pero no uno debajo de otro.
   const deLista = posibles.filter(({ punto, x, largo, hueco }) => {
-    const iguales = posibles.filter((otro) => Math.abs(otro.punto.x - punto.x) + Math.abs(otro.x - x) < 1);
-    if (hueco < HUECO) return largo > LARGO_DE_FRASE || iguales.length > 1;
-    return iguales.length > 1 && iguales.some((otro) => otro.largo > LARGO_DE_FRASE);
+    const iguales = posibles.filter(
+      (otro) => Math.abs(otro.punto.x - punto.x) + Math.abs(otro.x - x) < 1 && Math.abs(otro.punto.y - punto.y) > 1,
+    );
+    // En un circuito, las bolitas sin rellenar llevan al lado un rótulo.
+    if (hueco < HUECO && !punto.contorno) return largo > LARGO_DE_FRASE || iguales.length > 0;
+    return iguales.length > 0 && [largo, ...iguales.map((otro) => otro.largo)].some((suyo) => suyo > LARGO_DE_FRASE);
   });
   const deTrozo = new Map(deLista.map(({ punto, texto }) => [texto, punto]));
   return trozos.flatMap((trozo) => {
