@@ -10,7 +10,7 @@ export const seJuntaAlExponente = (texto: string, siguiente: string): boolean =>
 const LLAMADA = /^\d{1,3}(?:[,;] ?\d{1,3})*$/;
 /** Ninguna unidad ni función es tan larga, así que detrás de una palabra o de un punto el número es una llamada. */
 const TRAS_TEXTO = /\p{L}{5}$|[.,;:»”"?!]$/u;
-const DE_FORMULA = /^[\p{L}\p{N}\s+−–\-()/.,·=*^_|√∑∏∫⌊⌋∞]+$/u;
+const DE_FORMULA = /^[\p{L}\p{N}\p{M}\s+−–\-()/.,:·×=<>≤≥≠*^_|√∑∏∫⌊⌋∞]+$/u;
 
 /**
  * Lo escrito en pequeño arriba, detrás de su base. Una potencia sin su signo es otra cantidad, «10⁸» leído «108»; pero
@@ -26,7 +26,7 @@ export function escribirElevado(base: string, elevado: string): string {
   const esDeUnNumero = /\d$/.test(base) && escrito.length > 3 && !/^i?[èe]mes?$/.test(escrito);
   const esAbreviatura = /^\p{Script=Latin}{2,}$/u.test(escrito) && !esDeUnaLetra && !esDeUnNumero;
   const tieneBase = /[\p{L}\p{N})\]}|∂∇′]$/u.test(base);
-  if (!tieneBase || esAbreviatura || !DE_FORMULA.test(escrito) || /^[*|]+$/.test(escrito)) return elevado;
+  if (!tieneBase || esAbreviatura || !DE_FORMULA.test(escrito) || /^[*|=<>≤≥≠:]+$/.test(escrito)) return elevado;
   return `^${agrupar(escrito)}`;
 }
 

@@ -58,10 +58,13 @@ const quitarBarras = (piezas: readonly Pieza[]): readonly Pieza[] =>
     return resto.trim() ? [{ ...pieza, texto: resto, x: anterior!.fin }] : [];
   });
 
+/** La raíz va con lo que lleva dentro. */
+const CUELGA = new RegExp(`(?!.*√)${CRECE.source}|^[/\\\\]$`, "u");
+
 /** Los signos que crecen cuelgan cada uno a su manera, y todos van por en medio de su renglón. */
 const asentar = (piezas: readonly Pieza[]): readonly Pieza[] =>
   piezas.map((pieza, i) => {
-    if (!CRECE.test(pieza.texto) || pieza.texto.includes("√")) return pieza;
+    if (!CUELGA.test(pieza.texto)) return pieza;
     const vecinas = piezas.slice(Math.max(0, i - 5), i + 6).filter(({ texto }) => !CRECE.test(texto));
     const letra = Math.max(...vecinas.map(({ tam }) => tam)) || pieza.tam;
     if (!pieza.alto && pieza.tam < 1.25 * letra) return pieza;

@@ -225,8 +225,12 @@ class Renglon {
     }
     const [primera, ultima] = [piezas[0]!, piezas.at(-1)!];
     const paso = esCodigo(piezas) ? pasoDe(piezas) : null;
+    // Las celdas de una tabla no siempre están justo a la misma altura.
+    const manda = piezas.reduce((una, otra) => (mandaSobre(otra, una) ? otra : una));
+    const estaEnSuRenglon = manda.tam > 0.86 * this.#tam && Math.abs(manda.y - this.#y) < 0.35 * this.#tam;
+    const { y, tam } = estaEnSuRenglon ? manda : { y: this.#y, tam: this.#tam };
     return {
-      texto: paso ? escribirCodigo(piezas, paso) : ponerAcentosDetras(escribirRenglon(piezas, this.#y, this.#tam)),
+      texto: paso ? escribirCodigo(piezas, paso) : ponerAcentosDetras(escribirRenglon(piezas, y, tam)),
       tam: masFrecuente(tamanos),
       x: primera.x,
       fin: ultima.fin,
