@@ -8,7 +8,7 @@ test("lo elevado es una potencia, un ordinal, una abreviatura o una llamada seg�
     ["(x + 1)", "n+1", "(x + 1)^(n+1)"],
     ["cm", "2", "cm^2"],
     ["Na", "+", "Na^+"],
-    ["e", "ix", "e^ix"],
+    ["e", "ix", "e^(ix)"],
     ["e", "−x^2", "e^(−x^2)"],
     ["e", "∫p dx", "e^(∫p dx)"],
     ["la 2.", "a", "la 2.ª"],

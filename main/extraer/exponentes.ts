@@ -10,7 +10,7 @@ export const seJuntaAlExponente = (texto: string, siguiente: string): boolean =>
 const LLAMADA = /^\d{1,3}(?:[,;] ?\d{1,3})*$/;
 /** Ninguna unidad ni función es tan larga, así que detrás de una palabra o de un punto el número es una llamada. */
 const TRAS_TEXTO = /\p{L}{5}$|[.,;:»”"?!]$/u;
-const DE_FORMULA = /^[\p{L}\p{N}\p{M}\s+−–\-()/.,:·×=<>≤≥≠*^_|√∑∏∫⌊⌋∞]+$/u;
+const DE_FORMULA = /^[\p{L}\p{N}\p{M}\s+−–\-()/.,:·×=<>≤≥≠*^~_|√∑∏∫⌊⌋∞◦]+$/u;
 
 /**
  * Lo escrito en pequeño arriba, detrás de su base. Una potencia sin su signo es otra cantidad, «10⁸» leído «108»; pero
@@ -21,14 +21,22 @@ export function escribirElevado(base: string, elevado: string): string {
   if (escrito === "o" || escrito === "°") return "º";
   if (escrito === "a" && /(?:[\d.]|\bM)$/.test(base)) return "ª";
   if (LLAMADA.test(escrito) && TRAS_TEXTO.test(base)) return `[${escrito}]`;
-  const esDeUnaLetra = /(?<!\p{L})\p{Ll}$/u.test(base);
+  const deMayuscula = /^(?:\p{Ll}{3,}|\p{Lu}+)$/u.test(escrito) && /(?<!\p{L})[^\P{Lu}M]$/u.test(base); // «M^lle»
+  const esDeUnaLetra = deMayuscula || /(?<!\p{L})\p{Ll}\p{M}?$/u.test(base);
   // Ningún ordinal es tan largo como «2^depth», menos el francés «2ème».
   const esDeUnNumero = /\d$/.test(base) && escrito.length > 3 && !/^i?[èe]mes?$/.test(escrito);
   const esAbreviatura = /^\p{Script=Latin}{2,}$/u.test(escrito) && !esDeUnaLetra && !esDeUnNumero;
-  const tieneBase = /[\p{L}\p{N})\]}|∂∇′]$/u.test(base);
-  if (!tieneBase || esAbreviatura || !DE_FORMULA.test(escrito) || /^[*|=<>≤≥≠:]+$/.test(escrito)) return elevado;
-  return `^${agrupar(escrito)}`;
+  const tieneBase = /[\p{L}\p{M}\p{N})\]}|∂∇′]$/u.test(base);
+  if (!tieneBase || esAbreviatura || !DE_FORMULA.test(escrito) || /^[*|=<>≤≥≠:◦]+$/.test(escrito)) return elevado;
+  // «e^ix» podría ser «e^i» por «x».
+  return /(?<!\p{L})e$/u.test(base) && /^\p{L}{2,}$/u.test(escrito) ? `^(${escrito})` : `^${agrupar(escrito)}`;
 }
+
+/** Lo escrito en pequeño abajo: «x1», y «x_(n−1)», que sin su signo sería una resta. */
+export const escribirSubindice = (escrito: string): string => {
+  if (!/[\p{L}\d][+−]/u.test(escrito)) return escrito;
+  return /^\([^()]*\)$/.test(escrito) ? `_${escrito}` : `_(${escrito})`;
+};
 
 /** La raya de una media y la flecha de un vector van encima de su letra, las escriba como las escriba cada programa. */
 const TILDES: Readonly<Record<string, string>> = {
@@ -38,6 +46,8 @@ const TILDES: Readonly<Record<string, string>> = {
   "→": "\u20d7",
   "⃗": "\u20d7",
   "^": "\u0302",
+  ˆ: "\u0302",
+  "˜": "\u0303",
   "~": "\u0303",
   "˙": "\u0307",
   "¨": "\u0308",

@@ -4,6 +4,7 @@ const ACENTOS: Readonly<Record<string, string>> = {
   "¨": "\u0308",
   "˜": "\u0303",
   ˆ: "\u0302",
+  "¯": "\u0304",
   "¸": "\u0327",
 };
 
@@ -27,7 +28,7 @@ export const componerAcentos = (texto: string): string =>
 const SIN_PUNTO: Readonly<Record<string, string>> = { ı: "i", ȷ: "j" };
 
 /** «x̂», «θ̃»: no hay una letra que los lleve. Detrás de otra, el gorro es el de una potencia: «2ˆn». */
-const GORRO_DE_FORMULA = /(?<![\p{L}\p{N})\]}])([˜ˆ])([\p{Lu}\p{Ll}])/gu;
+const GORRO_DE_FORMULA = /(?<![\p{L}\p{N})\]}])([˜ˆ¯])([\p{Lu}\p{Ll}])/gu;
 
 /**
  * La tilde de una letra ancha va en su centro, y lo que deja delante parece un espacio: «INTRODUCCI ´ON». Lo es seguro

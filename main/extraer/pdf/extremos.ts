@@ -120,7 +120,14 @@ function extremosDe(suma: Pieza, piezas: readonly Pieza[]): Extremos {
     ({ y, tam, alto }) => !alto && tam >= PEQUENA * letra && Math.abs(y - suma.y) > 0.3 * letra,
   );
   const esDeOtra = (pieza: Pieza) =>
-    deOtras.some(({ fin, y }) => Math.abs(pieza.x - fin) < 0.15 * letra && Math.abs(pieza.y - y) < 0.6 * letra);
+    deOtras.some(({ fin, y }) => Math.abs(pieza.x - fin) < 0.15 * letra && Math.abs(pieza.y - y) < 0.6 * letra) ||
+    // El «2» de «₂F₁» va pegado a lo que tiene detrás.
+    (CIERRA.test(suma.texto) &&
+      detras !== undefined &&
+      /^\p{L}/u.test(detras.texto) &&
+      detras.x - pieza.fin < 0.1 * letra &&
+      pieza.x - suma.fin > 0.1 * letra &&
+      pieza.y < suma.y);
   const chicas = cerca.filter(
     (pieza) => pieza.tam < PEQUENA * letra && !NO_ES_EXTREMO.test(pieza.texto) && !esDeOtra(pieza),
   );

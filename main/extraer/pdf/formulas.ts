@@ -1,3 +1,4 @@
+import { tildeDe } from "../exponentes.ts";
 import type { Raya } from "./dibujos.ts";
 import { ALTURA_DEL_MEDIO, llevaExtremos, ponerExtremos } from "./extremos.ts";
 import { juntarMatrices, juntarPuntos } from "./matrices.ts";
@@ -13,7 +14,7 @@ export const RAYAS_DE_UNA_PAGINA = 1500;
  */
 export function juntarFormulas(sueltas: readonly Pieza[], rayas: readonly Raya[]): readonly Pieza[] {
   const tumbadas = rayas.filter(({ x, fin, abajo, arriba }) => fin - x > arriba - abajo);
-  let piezas = juntarPuntos(asentar(quitarBarras(sueltas)));
+  let piezas = juntarPuntos(asentar(ponerAcentos(quitarBarras(sueltas))));
   // Primero los de dentro: para el de fuera ya son una sola cosa.
   const largo = ({ x, fin }: Raya) => Math.round(10 * (fin - x));
   const porLargo = tumbadas.toSorted((una, otra) => largo(una) - largo(otra) || una.abajo - otra.abajo);
@@ -57,6 +58,34 @@ const quitarBarras = (piezas: readonly Pieza[]): readonly Pieza[] =>
     const resto = pieza.texto.slice(1);
     return resto.trim() ? [{ ...pieza, texto: resto, x: anterior!.fin }] : [];
   });
+
+/** El gorro de una letra, su raya o su flecha están dibujados encima de ella, y parecerían un exponente. */
+function ponerAcentos(piezas: readonly Pieza[]): readonly Pieza[] {
+  const puestos = new Map<Pieza, Pieza>();
+  const fuera = new Set<Pieza>();
+  for (const [i, pieza] of piezas.entries()) {
+    const signo = pieza.texto.trim();
+    const tilde = Array.from(signo).length === 1 ? tildeDe(signo) : "";
+    if (!tilde) continue;
+    const medio = (pieza.x + pieza.fin) / 2;
+    const debajo = piezas.slice(Math.max(0, i - 3), i + 6).filter(({ texto, x, fin, y, tam }) => {
+      const sube = (pieza.y - y) / tam;
+      const estaDebajo = medio > x - 0.1 * tam && medio < fin + 0.3 * tam;
+      return /^[\p{L}∆]{1,2}\s*$/u.test(texto) && estaDebajo && sube > (signo === "→" ? 0.3 : 0.1) && sube < 1.2;
+    });
+    const lejos = ({ x, fin }: Pieza) => Math.abs(x + fin - 2 * medio);
+    const letra = debajo.toSorted((a, b) => lejos(a) - lejos(b))[0];
+    if (!letra) continue;
+    const conOtras = puestos.get(letra) ?? letra;
+    const alto = { arriba: pieza.y + 0.7 * letra.tam, abajo: altoDe(letra).abajo };
+    puestos.set(letra, { ...letra, texto: conOtras.texto.trimEnd() + tilde, alto });
+    fuera.add(pieza);
+    // La flecha de LaTeX es una raya y una punta.
+    const anterior = piezas[i - 1];
+    if (signo === "→" && anterior?.texto.trim() === "−" && Math.abs(anterior.y - pieza.y) < 1) fuera.add(anterior);
+  }
+  return piezas.flatMap((pieza) => (fuera.has(pieza) ? [] : [puestos.get(pieza) ?? pieza]));
+}
 
 /** La raíz va con lo que lleva dentro. */
 const CUELGA = new RegExp(`(?!.*√)${CRECE.source}|^[/\\\\]$`, "u");

@@ -25,7 +25,7 @@ export interface PaginaEnMarkdown {
 const NUMERADO = /^(?:\d+\.)*\d+\.?\s+\p{Lu}\p{L}/u;
 const RENGLONES_QUE_ENSENAN_EL_MARGEN = 20;
 /** Los de la zona privada son los de las fuentes de símbolos, con las que Word y PowerPoint dibujan sus puntos. */
-const PUNTO = /^(?:[•·▪◦‣●○■□➢►▶▸◮❖✓✔\uf000-\uf0ff]\s*|[–-]\s+)(?=\S)/;
+const PUNTO = /^(?:·\s*(?=[\p{Lu}\d¿¡«"]|\p{Ll}{2})|[•▪◦‣●○■□➢►▶▸◮❖✓✔\uf000-\uf0ff]\s*|[–-]\s+)(?=\S)/u;
 /** En un test corregido, el signo de delante dice cuál es la buena: «✓□ Madrid», «▶ b) Madrid». */
 const ES_LA_BUENA = /^(?:[✓✔☑☒]|[^\s(]\s*\(?\s?[a-z]\s?\))/i;
 /** Lo más que se mete hacia dentro, en letras; lo que empieza más allá está en otra columna. */

@@ -107,6 +107,7 @@ export function ponerQuebrado(piezas: readonly Pieza[], raya: Raya, rayas: reado
     tam: vecina?.tam ?? tam,
     x: raya.x,
     fin: raya.fin,
+    esQuebrado: true,
   };
   const escrito = FUNCION.test(anterior?.texto ?? "") ? `(${texto})` : (esMixto ? " " : "") + texto;
   return sustituir(piezas, manda, suyas, escrito, primera);

@@ -152,8 +152,12 @@ function conSusLetras(texto: string, dibujada: boolean): string {
 /** Un paréntesis o una barra muy altos vienen en trozos, uno debajo de otro y en cualquier orden: se hacen uno. */
 function armarSignos<T extends Trozo>(trozos: readonly T[]): T[] {
   const columna = ({ transform }: Trozo) => Math.round(transform[4]!);
+  // Hay fuentes que llaman «{» a todos los de una llave menos el del medio.
+  const deSignos = new Set(trozos.flatMap((trozo) => (TROZO_DE_SIGNO.test(trozo.str) ? [columna(trozo)] : [])));
   const partes = trozos
-    .filter(({ str }) => TROZO_DE_SIGNO.test(str))
+    .filter(
+      (trozo) => TROZO_DE_SIGNO.test(trozo.str) || (/^\s*[{}]\s*$/.test(trozo.str) && deSignos.has(columna(trozo))),
+    )
     .toSorted((a, b) => columna(a) - columna(b) || b.transform[5]! - a.transform[5]!);
   const enteros = new Map<T, T | null>();
   let primera: T | undefined;
