@@ -1,6 +1,6 @@
 /** Una fórmula de varios signos va entre paréntesis donde un solo signo se entiende sin ellos: «x^2» y «x^(n+1)». */
 export const agrupar = (texto: string): string =>
-  /^(?:\p{N}*|\p{L}+\p{N}*|[+−-])$/u.test(texto) ? texto : `(${texto})`;
+  /^(?:\p{N}*|\p{L}+\p{N}*|[+−⊤-])$/u.test(texto) ? texto : `(${texto})`;
 
 /** «x^k a» necesita su hueco, y «x^2a» no: un exponente de dos cosas iría entre paréntesis. */
 export const seJuntaAlExponente = (texto: string, siguiente: string): boolean =>
@@ -10,7 +10,7 @@ export const seJuntaAlExponente = (texto: string, siguiente: string): boolean =>
 const LLAMADA = /^\d{1,3}(?:[,;] ?\d{1,3})*$/;
 /** Ninguna unidad ni función es tan larga, así que detrás de una palabra o de un punto el número es una llamada. */
 const TRAS_TEXTO = /\p{L}{5}$|[.,;:»”"?!]$/u;
-const DE_FORMULA = /^[\p{L}\p{N}\p{M}\s+−–\-()/.,:·×=<>≤≥≠*^~_|√∑∏∫⌊⌋∞◦]+$/u;
+const DE_FORMULA = /^[\p{L}\p{N}\p{M}\s+−–\-()/.,:·×=<>≤≥≠*^~_|∣‖∥⟨⟩[\]{}√∑∏∫⌊⌋∞◦⊤⊥∈∗′]+$/u;
 
 /**
  * Lo escrito en pequeño arriba, detrás de su base. Una potencia sin su signo es otra cantidad, «10⁸» leído «108»; pero
@@ -26,8 +26,8 @@ export function escribirElevado(base: string, elevado: string): string {
   // Ningún ordinal es tan largo como «2^depth», menos el francés «2ème».
   const esDeUnNumero = /\d$/.test(base) && escrito.length > 3 && !/^i?[èe]mes?$/.test(escrito);
   const esAbreviatura = /^\p{Script=Latin}{2,}$/u.test(escrito) && !esDeUnaLetra && !esDeUnNumero;
-  const tieneBase = /[\p{L}\p{M}\p{N})\]}|∂∇′]$/u.test(base);
-  if (!tieneBase || esAbreviatura || !DE_FORMULA.test(escrito) || /^[*|=<>≤≥≠:◦]+$/.test(escrito)) return elevado;
+  const tieneBase = /[\p{L}\p{M}\p{N})\]}⟩〉|∣‖∥∂∇′]$/u.test(base);
+  if (!tieneBase || esAbreviatura || !DE_FORMULA.test(escrito) || /^[*∗′|∣=<>≤≥≠:◦]+$/.test(escrito)) return elevado;
   // «e^ix» podría ser «e^i» por «x».
   return /(?<!\p{L})e$/u.test(base) && /^\p{L}{2,}$/u.test(escrito) ? `^(${escrito})` : `^${agrupar(escrito)}`;
 }

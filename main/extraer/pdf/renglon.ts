@@ -85,7 +85,7 @@ function escribirVarios(grupos: readonly Grupo[], i: number, tam: number): Escri
   if (esFraccion(grupos[i - 1], grupo, siguiente, tam)) return { escrito: `${arriba}/${abajo}`, cuantos: 2 };
   // «v₀²» llega con su exponente delante.
   if (siguiente.altura === -1 && i > 0 && sePisan(grupo, siguiente, 0)) {
-    const subindice = /[)\]}]$/.test(escribirPiezas(grupos[i - 1]!.piezas))
+    const subindice = /[)\]}|‖∣∥⟩〉]$/.test(escribirPiezas(grupos[i - 1]!.piezas))
       ? `_${abajo}`
       : escribirSubindice(escribirPiezas(siguiente.piezas));
     const exponente = escribirPiezas(grupo.piezas);
@@ -112,7 +112,7 @@ function escribirUno(grupos: readonly Grupo[], i: number, tam: number, antes: st
   if (tieneExtremos(grupos, i) || (anterior?.altura === 0 && sePisan(anterior, grupos[i]!, tam))) {
     return tildeDe(escrito) || (altura < 0 ? `_${escribirExtremo(piezas)}` : `^${agrupar(escrito)}`);
   }
-  if (altura < 0) return /l´?[iíı]m$/.test(antes) ? `_${agrupar(escrito)}` : escribirSubindice(escrito);
+  if (altura < 0) return /(?:l´?[iíı]m|[‖∣∥⟩〉])$/.test(antes) ? `_${agrupar(escrito)}` : escribirSubindice(escrito);
   // Una nota al pie empieza por el número con que se la llama, y una raíz, por su índice.
   const esIndice = grupos[i + 1]?.piezas[0]!.texto.startsWith("√");
   if (esEntero && !esIndice && antes === "" && /^(?:\d{1,3}|\p{Ll})$/u.test(escrito)) return `[${escrito}] `;
@@ -127,6 +127,7 @@ function pulirRenglon(texto: string): string {
   const sinGuia = tienePuntosDeGuia(conAcentos) ? conAcentos.replace(/(?:\s*\.){5,}/g, " .... ") : conAcentos;
   const sinHuecos = sinGuia.replace(LETRAS_SUELTAS, (letras) => letras.replaceAll(" ", ""));
   return sinHuecos
+    .replace(/\/ ?∈/g, "∉")
     .replace(/(?<=[([{]) (?=[∑∏∐⋃⋂])/g, "")
     .replace(/\s+/g, " ")
     .trim();
@@ -138,6 +139,9 @@ const LETRAS_SUELTAS = /(?:[\u3001-\u30ff\u4e00-\u9fff] ){3,}/g;
 /** Los que llevan la vista del título de un índice a su página. */
 export const tienePuntosDeGuia = (texto: string): boolean => texto.includes(".....") || texto.includes(". . . . .");
 
+/** Los exponentes de un exponente ya no pueden ser más pequeños que él. */
+const LA_MENOR = 6;
+
 function agruparPorAltura(piezas: readonly Pieza[], y: number, tam: number): Grupo[] {
   const grupos: Grupo[] = [];
   let abiertas: Pieza[] = [];
@@ -148,7 +152,13 @@ function agruparPorAltura(piezas: readonly Pieza[], y: number, tam: number): Gru
     // Una suma pequeña es de un exponente.
     const puedeCrecer = OPERADOR.test(pieza.texto) || (CRECE.test(pieza.texto) && Math.abs(desvio) > 0.72);
     const esGrande = puedeCrecer && pieza.tam > 0.8 * tam;
-    const altura = esGrande ? 0 : desvio > (esPequena ? 0.22 : 0.3) ? 1 : desvio < (esPequena ? -0.1 : -0.3) ? -1 : 0;
+    const altura = esGrande
+      ? 0
+      : desvio > (esPequena ? 0.22 : tam < LA_MENOR ? 0.25 : 0.3)
+        ? 1
+        : desvio < (esPequena ? -0.1 : -0.3)
+          ? -1
+          : 0;
     // El cuadrado de un paréntesis y el extremo de la suma que le sigue están a la misma altura.
     const vaAparte = altura === 1 && !vanSeguidas(piezas[i - 1], pieza) && acabaSobreUnaSuma(piezas, i);
     if (altura !== abierta || abiertas.length === 0 || vaAparte) {
@@ -191,7 +201,9 @@ function esFraccion(anterior: Grupo | undefined, arriba: Grupo, abajo: Grupo, ta
   if (!sePisan(arriba, abajo, tam) && finDe(arriba) - abajo.piezas[0]!.x < 0.1 * tam) return false;
   if (!anterior) return true;
   const izquierda = Math.min(arriba.piezas[0]!.x, abajo.piezas[0]!.x);
-  return izquierda - finDe(anterior) > 0.08 * tam || !/[\p{L}\p{M}\p{N})\]}]$/u.test(escribirPiezas(anterior.piezas));
+  return (
+    izquierda - finDe(anterior) > 0.08 * tam || !/[\p{L}\p{M}\p{N})\]}|‖∣∥⟩〉]$/u.test(escribirPiezas(anterior.piezas))
+  );
 }
 
 /** Lo que no se escribe en una fórmula, que sí lleva funciones: «sinh», «arctan». */
