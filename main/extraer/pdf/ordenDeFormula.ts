@@ -47,7 +47,7 @@ export function juntarQuebrados<T>(sueltos: readonly Signo<T>[], rayas: readonly
     const [numerador, denominador] = [encima, debajo].map((parte) => conSusVecinos(parte, suyos, raya));
     const partes = [...numerador!, ...denominador!];
     if (encima.length === 0 || debajo.length === 0 || !llenan([numerador!, denominador!], raya)) continue;
-    const quebrado = { ...juntar([...ordenar(numerador!), ...ordenar(denominador!)]), x: raya.x, fin: raya.fin };
+    const quebrado = { ...juntar([...numerador!, ...denominador!]), x: raya.x, fin: raya.fin };
     const suyas = new Set(partes);
     signos = [...signos.filter((signo) => !suyas.has(signo)), { ...quebrado, y: raya.abajo - 0.25 * quebrado.tam }];
   }
@@ -83,59 +83,4 @@ export const juntar = <T>(signos: readonly Signo<T>[]): Signo<T> => ({
   tam: Math.max(...signos.map(({ tam }) => tam)),
 });
 
-const CON_EXTREMOS = /^(?:[∑∏⋃⋂]|l[íi]m|m[áa]x|m[íi]n|sup|inf)$/u;
-export const esSuma = (texto: string) => /^[∫∬∭∮]$/u.test(texto) || CON_EXTREMOS.test(texto);
-const ABRE = /[([{|∣‖]$/u;
-const CIERRA = /^[)\]}|∣‖]/u;
-
-/** Los signos de una fórmula en el orden en que se escriben: los exponentes tras su letra, y las matrices, por filas. */
-export function ordenar<T>(signos: readonly Signo<T>[]): readonly Signo<T>[] {
-  if (signos.length < 2) return signos;
-  const grande = Math.max(...signos.map(({ tam }) => tam));
-  const esGrande = ({ tam, trozos }: Signo<T>) => tam > 0.85 * grande || trozos.length > 1;
-  const sumas = signos.filter(({ texto }) => CON_EXTREMOS.test(texto));
-  const extremos = new Map<Signo<T>, Signo<T>>();
-  for (const signo of signos) {
-    const suma = sumas.find(
-      ({ x, fin }) => !esGrande(signo) && signo.x < fin - 0.1 * grande && signo.fin > x - 0.5 * grande,
-    );
-    if (suma) extremos.set(signo, suma);
-  }
-  const deIzquierdaADerecha = signos.filter((signo) => !extremos.has(signo)).toSorted((a, b) => a.x - b.x);
-  const puestos: Signo<T>[] = [];
-  for (let i = 0; i < deIzquierdaADerecha.length; i++) {
-    const signo = deIzquierdaADerecha[i]!;
-    const suyos = [...extremos].filter(([, suma]) => suma === signo).map(([extremo]) => extremo);
-    const porX = suyos.toSorted((a, b) => a.x - b.x);
-    puestos.push(signo, ...porX.filter(({ y }) => y > signo.y), ...porX.filter(({ y }) => y < signo.y));
-    const detras = deIzquierdaADerecha.slice(i + 1);
-    const seApartan = (otro: Signo<T> | undefined) =>
-      otro && esGrande(otro) && Math.abs(otro.y - signo.y) > 0.3 * grande;
-    if (ABRE.test(signo.texto) && seApartan(detras[0])) {
-      const cierre = detras.findIndex((otro) => CIERRA.test(otro.texto) && Math.abs(otro.y - signo.y) < 0.3 * grande);
-      const dentro = cierre === -1 ? detras : detras.slice(0, cierre);
-      puestos.push(...porFilas(dentro, esGrande));
-      i += dentro.length;
-    } else if (esGrande(signo)) {
-      const hasta = detras.findIndex(esGrande);
-      const pequenos = hasta === -1 ? detras : detras.slice(0, hasta);
-      puestos.push(...pequenos.filter(({ y }) => y > signo.y), ...pequenos.filter(({ y }) => y <= signo.y));
-      i += pequenos.length;
-    }
-  }
-  return puestos;
-}
-
-function porFilas<T>(signos: readonly Signo<T>[], esGrande: (signo: Signo<T>) => boolean): readonly Signo<T>[] {
-  const filas: Signo<T>[][] = [];
-  for (const signo of signos.filter(esGrande).toSorted((a, b) => b.y - a.y)) {
-    if (filas.length > 0 && filas.at(-1)![0]!.y - signo.y < 0.5 * signo.tam) filas.at(-1)!.push(signo);
-    else filas.push([signo]);
-  }
-  const alturas = filas.map((fila) => fila[0]!.y);
-  for (const signo of signos.filter((uno) => !esGrande(uno))) {
-    const lejos = alturas.map((y) => Math.abs(y - signo.y));
-    filas[lejos.indexOf(Math.min(...lejos))]?.push(signo);
-  }
-  return filas.flatMap(ordenar);
-}
+export const esSuma = (texto: string): boolean => /^(?:[∑∏⋃⋂∫∬∭∮]|l[íi]m|m[áa]x|m[íi]n|sup|inf)$/u.test(texto);

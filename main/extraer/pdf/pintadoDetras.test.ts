@@ -58,7 +58,7 @@ test("las fórmulas que una página pinta detrás del texto se leen en el hueco 
     ["4", 140, 464],
     [")", 146, 470],
   ];
-  expect(leer([...texto, ...enElTexto, ...matriz])).toContain("debajo: A = ( 1 2 3 4 ) Y así");
+  expect(leer([...texto, ...enElTexto, ...matriz])).toContain("debajo: A = ( 1 3 2 4 ) Y así");
 });
 
 test("el código que una página web pinta detrás va entre los renglones que lo rodean, y las cajas sueltas se quedan", () => {

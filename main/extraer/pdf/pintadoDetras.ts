@@ -1,6 +1,6 @@
 import type { Raya } from "./dibujos.ts";
-import { esSuma, juntar, juntarQuebrados, medir, ordenar, partirPorHuecos, type Signo } from "./ordenDeFormula.ts";
-import { FRASE } from "./renglon.ts";
+import { esSuma, juntar, juntarQuebrados, medir, partirPorHuecos, type Signo } from "./ordenDeFormula.ts";
+import { enFila, FRASE } from "./renglon.ts";
 import type { Trozo } from "./trozo.ts";
 
 /** Un plano tiene miles de letreros, y ningún renglón. */
@@ -48,7 +48,7 @@ export function ponerEnSuHueco<T extends Trozo>(trozos: readonly T[], rayas: rea
   const partidos = deFormulas.flatMap((signo) => partirPorHuecos(signo, [...deFormulas, ...comas]));
   const partes = [...agrupar(juntarQuebrados(partidos, rayas), puestos), ...bloques.map((bloque) => [juntar(bloque)])];
   for (const parte of partes.toSorted(([una], [otra]) => otra!.arriba - una!.arriba || una!.x - otra!.x)) {
-    puestos.splice(sitioDe(parte, puestos, texto, renglones), 0, ...ordenar(parte));
+    puestos.splice(sitioDe(parte, puestos, texto, renglones), 0, ...enFila(parte));
   }
   return puestos.flatMap((signo) =>
     texto.has(signo) ? signo.trozos : signo.trozos.map((trozo) => ({ ...trozo, cuerpo: Math.min(cuerpo, signo.tam) })),
