@@ -138,7 +138,8 @@ function conSusHuecos(todos: readonly LineaDePdf[]): string[] {
   const interlinea = Math.max(Math.min(...saltos), trozo[0]!.tam / 2);
   const renglones = conSuPaso(trozo);
   const izquierda = Math.min(...renglones.map(({ x }) => x));
-  const sangrias = renglones.map(({ x, paso }) => (x - izquierda) / paso!);
+  // El número de una línea en blanco puede ir en otra letra.
+  const sangrias = renglones.map(({ x, paso }) => (paso ? (x - izquierda) / paso : 0));
   const loQueFalta = (espacio: number) =>
     Math.max(...sangrias.map((sangria) => Math.abs(sangria / espacio - Math.round(sangria / espacio))));
   const hayVarias = new Set(sangrias.map(Math.round)).size > 2; // una sola puede coincidir por casualidad

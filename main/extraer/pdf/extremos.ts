@@ -1,5 +1,5 @@
 import { agrupar } from "../exponentes.ts";
-import { altoDe, CRECE, enFila, escribirPiezas, OPERADOR, type Pieza } from "./renglon.ts";
+import { altoDe, CRECE, enFila, escribirPiezas, letraDe, OPERADOR, type Pieza } from "./renglon.ts";
 
 /** La tilde de «lím» puede ir en otra pieza. */
 const LIMITE = /(?:l[íi]m|m[áa]x|m[íi]n|sup|inf|ı[mn]|^ax)\s*$/u;
@@ -80,7 +80,7 @@ const escribir = (signo: string, piezas: readonly Pieza[]): string =>
 
 /** Debajo de una suma pueden ir dos renglones: «0≤i≤m, 0<j<n». */
 function enRenglones(piezas: readonly Pieza[]): Pieza[][] {
-  const grande = Math.max(...piezas.map(({ tam }) => tam));
+  const grande = letraDe(piezas);
   const renglones: Pieza[][] = [];
   for (const pieza of piezas.filter(({ tam }) => tam > PEQUENA * grande).toSorted((a, b) => b.y - a.y)) {
     const ultimo = renglones.at(-1);

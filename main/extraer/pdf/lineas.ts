@@ -294,7 +294,7 @@ function pasoDe(piezas: readonly Pieza[]): number {
     distancia += medios;
     columnas += letras + hueco;
   }
-  return columnas > 0 ? distancia / columnas : medido;
+  return distancia / columnas || medido;
 }
 
 /** El tamaño con más caracteres; si empatan, el que salió antes. */

@@ -1,5 +1,5 @@
 import { sustituir } from "./extremos.ts";
-import { altoDe, CRECE, enFila, escribirPiezas, type Pieza } from "./renglon.ts";
+import { altoDe, CRECE, enFila, escribirPiezas, letraDe, type Pieza } from "./renglon.ts";
 
 const ABRE = /^ ?[([{|∣‖]$/;
 /** Puede llevar ya su exponente. */
@@ -69,7 +69,7 @@ function parejaDe(abre: Pieza, piezas: readonly Pieza[]): Pieza | undefined {
 }
 
 function enFilas(piezas: readonly Pieza[]): readonly (readonly Pieza[])[] {
-  const grande = Math.max(...piezas.map(({ tam }) => tam));
+  const grande = letraDe(piezas);
   const filas: Pieza[][] = [];
   for (const pieza of piezas.filter(({ tam }) => tam > 0.86 * grande).toSorted((a, b) => b.y - a.y)) {
     const ultima = filas.at(-1);

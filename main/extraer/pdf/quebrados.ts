@@ -154,10 +154,13 @@ function deSuRenglon(posibles: readonly Pieza[], raya: number): readonly Pieza[]
   const [primera, ...demas] = posibles.filter(({ texto }) => !CRECE.test(texto));
   if (!primera) return [];
   const cercana = demas.reduce((una, otra) => (lejos(otra) < lejos(una) ? otra : una), primera);
-  const manda = posibles.reduce(
-    (una, otra) => (Math.abs(otra.y - cercana.y) < 0.75 * una.tam && mandaSobre(otra, una) ? otra : una),
-    cercana,
-  );
+  // Un exponente está más cerca de la raya que su letra.
+  const vaConElla = (pieza: Pieza) => {
+    if (pieza.alto) return Math.abs(pieza.y - cercana.y) < 0.5 * cercana.tam;
+    const [una, otra] = [altoDe(pieza), altoDe(cercana)];
+    return Math.min(una.arriba, otra.arriba) - Math.max(una.abajo, otra.abajo) > 0.15 * cercana.tam;
+  };
+  const manda = posibles.reduce((una, otra) => (vaConElla(otra) && mandaSobre(otra, una) ? otra : una), cercana);
   if (lejos(cercana) > 0.5 * manda.tam) return [];
   return posibles.filter((pieza) => {
     const { arriba, abajo } = altoDe(pieza);

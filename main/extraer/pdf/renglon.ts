@@ -222,11 +222,17 @@ export const mandaSobre = (pieza: Pieza, otra: Pieza): boolean =>
   CRECE.test(otra.texto) ? !CRECE.test(pieza.texto) : pieza.tam > 1.1 * otra.tam && !CRECE.test(pieza.texto);
 
 const ES_GRANDE = 0.86;
+
+/** La mayor de una fórmula, sin contar la de los paréntesis que la rodean. */
+export function letraDe(piezas: readonly Puesta[]): number {
+  const letras = piezas.filter(({ texto }) => !CRECE.test(texto));
+  return Math.max(...(letras.length > 0 ? letras : piezas).map(({ tam }) => tam));
+}
 const ACENTO = /^\s*[\p{Sk}\p{M}ˆˇ~]\s*$/u;
 
 /** Las piezas de una fórmula como se escriben, aunque se pintaran en otro orden: tras cada letra, su exponente y su subíndice. */
 export function enFila<T extends Puesta>(piezas: readonly T[]): readonly T[] {
-  const grande = ES_GRANDE * Math.max(...piezas.map(({ tam }) => tam));
+  const grande = ES_GRANDE * letraDe(piezas);
   const fila: T[] = [];
   let [arriba, abajo]: [T[], T[]] = [[], []];
   let y: number | undefined;
