@@ -25,7 +25,8 @@ export function escribirElevado(base: string, elevado: string): string {
   const esDeUnaLetra = deMayuscula || /(?<!\p{L})\p{Ll}\p{M}?$/u.test(base);
   // Ningún ordinal es tan largo como «2^depth», menos el francés «2ème».
   const esDeUnNumero = /\d$/.test(base) && escrito.length > 3 && !/^i?[èe]mes?$/.test(escrito);
-  const esAbreviatura = /^\p{Script=Latin}{2,}$/u.test(escrito) && !esDeUnaLetra && !esDeUnNumero;
+  const esDeFormula = esDeUnaLetra || esDeUnNumero || /[)\]}|]$/.test(base);
+  const esAbreviatura = /^\p{Script=Latin}{2,}$/u.test(escrito) && !esDeFormula;
   const tieneBase = /[\p{L}\p{M}\p{N})\]}⟩〉|∣‖∥∂∇′×]$/u.test(base);
   if (!tieneBase || esAbreviatura || !DE_FORMULA.test(escrito) || /^[*∗′|∣=<>≤≥≠:◦]+$/.test(escrito)) return elevado;
   // «e^ix» podría ser «e^i» por «x».
@@ -34,7 +35,7 @@ export function escribirElevado(base: string, elevado: string): string {
 
 /** Lo escrito en pequeño abajo: «x1», y «x_(n−1)», que sin su signo sería una resta. */
 export const escribirSubindice = (escrito: string): string => {
-  if (!/[\p{L}\d][+−]/u.test(escrito)) return escrito;
+  if (!/[\p{L}\d][+−]|^\(?−|^\([^()]*,|[=<>∈∼→]/u.test(escrito)) return escrito;
   return /^\([^()]*\)$/.test(escrito) ? `_${escrito}` : `_(${escrito})`;
 };
 

@@ -187,14 +187,15 @@ function alLado(suma: Pieza, letra: number, chicas: readonly Pieza[], tope: numb
   const [techo, suelo] = [altoDe(suma).arriba + margen, altoDe(suma).abajo - margen];
   // El de abajo de una integral se mete debajo de ella.
   const desde = suma.fin - 0.6 * Math.min(suma.fin - suma.x, letra) - 0.01;
-  const detras = chicas.filter(
-    (pieza) => pieza.x > desde && altoDe(pieza).abajo < techo && altoDe(pieza).arriba > suelo,
-  );
+  const sube = (pieza: Pieza) => altoDe(pieza).abajo - techo;
+  // Uno con su exponente llega más arriba; lo que sobresale por debajo es del renglón siguiente.
+  const detras = chicas.filter((pieza) => pieza.x > desde && altoDe(pieza).arriba > suelo && sube(pieza) < 0.3 * letra);
   const [arriba, abajo] = [true, false].map((estaEncima) => {
     const suyas = detras.filter((pieza) => medioDe(pieza) > medioDe(suma) === estaEncima);
-    const primeras = suyas.filter(
-      ({ texto, x }) => x < suma.fin + HUECO * letra && x < tope + 1 && !/^[=≡≈<>]/.test(texto),
-    );
+    const primeras = suyas.filter((pieza) => {
+      const estaCerca = pieza.x < suma.fin + HUECO * letra && pieza.x < tope + 1;
+      return estaCerca && sube(pieza) < 0 && !/^[=≡≈<>]/.test(pieza.texto);
+    });
     return crecer(primeras, suyas, HUECO_DE_EXTREMO);
   });
   return { arriba: LIMITE.test(suma.texto) ? [] : arriba!, abajo: abajo! };

@@ -59,6 +59,9 @@ const quitarBarras = (piezas: readonly Pieza[]): readonly Pieza[] =>
     return resto.trim() ? [{ ...pieza, texto: resto, x: anterior!.fin }] : [];
   });
 
+/** La raya de una minúscula se pinta en su mismo renglón, y una flecha que está en él es eso, una flecha. */
+const DESDE: Readonly<Record<string, number>> = { "¯": -0.05, "→": 0.3 };
+
 /** El gorro de una letra, su raya o su flecha están dibujados encima de ella, y parecerían un exponente. */
 function ponerAcentos(piezas: readonly Pieza[]): readonly Pieza[] {
   const puestos = new Map<Pieza, Pieza>();
@@ -71,9 +74,9 @@ function ponerAcentos(piezas: readonly Pieza[]): readonly Pieza[] {
     const debajo = piezas.slice(Math.max(0, i - 3), i + 6).filter(({ texto, x, fin, y, tam }) => {
       const sube = (pieza.y - y) / tam;
       const estaDebajo = medio > x - 0.1 * tam && medio < fin + 0.3 * tam;
-      return /^[\p{L}∆]{1,2}\s*$/u.test(texto) && estaDebajo && sube > (signo === "→" ? 0.3 : 0.1) && sube < 1.2;
+      return /^[\p{L}∆]{1,2}\s*$/u.test(texto) && estaDebajo && sube > (DESDE[signo] ?? 0.1) && sube < 1.2;
     });
-    const lejos = ({ x, fin }: Pieza) => Math.abs(x + fin - 2 * medio);
+    const lejos = ({ x, fin, y, tam }: Pieza) => (Math.abs(x + fin - 2 * medio) + 2 * (pieza.y - y)) / tam;
     const letra = debajo.toSorted((a, b) => lejos(a) - lejos(b))[0];
     if (!letra) continue;
     const conOtras = puestos.get(letra) ?? letra;

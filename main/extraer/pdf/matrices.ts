@@ -38,7 +38,12 @@ function leerMatriz(piezas: readonly Pieza[], abre: Pieza, cuales: (pieza: Pieza
           (pieza) => aSuAltura(pieza) && pieza.x > abre.x && !NUMERO_DE_FORMULA.test(pieza.texto),
         )
       : [];
-  const filas = enFilas(dentro.filter((pieza) => pieza !== abre && pieza !== cierra));
+  const filas = enFilas(
+    sinLoQueSigue(
+      abre,
+      dentro.filter((pieza) => pieza !== abre && pieza !== cierra),
+    ),
+  );
   if (filas.length < 2 || filas.some((fila) => fila.every(({ texto }) => CRECE.test(texto)))) return null;
   if (cierra && filas.flat().some(({ texto }) => PALABRA.test(texto))) return null;
   const escritas = filas.map((fila) => separarCeldas(fila).map(escribirPiezas).join(" ").replace(/[,;]$/, ""));
@@ -48,6 +53,13 @@ function leerMatriz(piezas: readonly Pieza[], abre: Pieza, cuales: (pieza: Pieza
     [...filas.flat(), ...(cierra ? [cierra] : [])],
     abre.texto + escritas.join("; ") + (cierra?.texto ?? "}"),
   );
+}
+
+/** Lo que va detrás de dos casos está por en medio de ellos. */
+function sinLoQueSigue({ y, tam }: Pieza, piezas: readonly Pieza[]): readonly Pieza[] {
+  const casos = piezas.filter((pieza) => Math.abs(pieza.y - y) > 0.3 * tam);
+  const fin = Math.max(...casos.map((caso) => caso.fin));
+  return piezas.every((pieza) => casos.includes(pieza) || pieza.x > fin) ? casos : piezas;
 }
 
 function seguidas(piezas: readonly Pieza[], vale: (pieza: Pieza) => boolean): readonly Pieza[] {

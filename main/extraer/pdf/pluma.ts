@@ -37,7 +37,7 @@ export class Pluma {
   fin = -Infinity;
   /** Todo lo que lleva escrito, con un espacio donde hay una palabra y otra. */
   escrito = "";
-  /** Los signos altos de LaTeX que están en el sitio del espacio, del tabulador y de los saltos de línea. */
+  /** Los signos de LaTeX que están en el sitio del espacio, del tabulador y de los saltos de línea. */
   readonly perdidos: Perdido[] = [];
   /** Los signos más altos que una letra, cada uno con lo que ocupa. */
   readonly altos: SignoAlto[] = [];
@@ -81,7 +81,9 @@ export class Pluma {
   }
 
   #escribir(letras: readonly (Letra | number | null)[], matriz: Matriz): void {
-    const deSignos = /(?:^|\+)cmex\d+$/i.test(nombreDe(this.#pagina, this.#letra) ?? "");
+    const nombre = nombreDe(this.#pagina, this.#letra) ?? "";
+    const deSignos = /(?:^|\+)cmex\d+$/i.test(nombre);
+    const deFormula = deSignos || /(?:^|\+)cmmi\d+$/i.test(nombre); // «α», «β» y «γ»
     const { entreLetras, entrePalabras, ancho } = this.#ajustes;
     const sitio = () => mover(matriz, mover(this.#renglon, [this.#tam, 0, 0, this.#tam, this.#avance, 0]));
     const [, , , tam, , y] = sitio();
@@ -97,7 +99,7 @@ export class Pluma {
       if (deSignos && str === "\0") {
         signo = String.fromCharCode(originalCharCode);
         this.iguales.set(this.#letra, (this.iguales.get(this.#letra) ?? "") + signo);
-      } else if (deSignos && (/^[\t-\r]$/.test(str) || (str === " " && ocupa))) {
+      } else if ((deFormula && /^[\t-\r]$/.test(str)) || (deSignos && str === " " && ocupa)) {
         signo = str === " " ? PARENTESIS : str;
         const suAncho = (width * transform[0]) / 1000;
         this.perdidos.push({

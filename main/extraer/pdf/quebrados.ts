@@ -48,7 +48,9 @@ export function ponerRaiz(piezas: readonly Pieza[], raya: Raya): readonly Pieza[
   const indice = sueltas.filter((pieza) => esSuIndice(pieza, signo!, raya));
   const numero = indice.length > 0 ? escribirPiezas(enFila(indice)) : "";
   const raiz = signo!.texto.replace(/√$/, RAICES[numero] ?? `^${agrupar(numero)}√`);
-  const texto = raiz + agrupar(escribirPiezas(enFila(dentro)));
+  const suyo = escribirPiezas(enFila(dentro));
+  // «√ab» sería la de «a», por «b».
+  const texto = raiz + (/^\p{L}{2,}$/u.test(suyo) ? `(${suyo})` : agrupar(suyo));
   return sustituir(sueltas, { ...signo!, fin: raya.fin, y, tam }, [...indice, ...dentro], texto, signo);
 }
 
