@@ -2,7 +2,7 @@ import { tildeDe } from "../exponentes.ts";
 import type { Raya } from "./dibujos.ts";
 import { ALTURA_DEL_MEDIO, llevaExtremos, ponerExtremos } from "./extremos.ts";
 import { juntarMatrices, juntarPuntos } from "./matrices.ts";
-import { estaDentro, ponerMedia, ponerQuebrado, ponerRaiz } from "./quebrados.ts";
+import { estaDentro, estaEncima, ponerMedia, ponerQuebrado, ponerRaiz } from "./quebrados.ts";
 import { altoDe, CRECE, OPERADOR, type Pieza } from "./renglon.ts";
 
 /** Un plano o un mapa tienen miles, y no son quebrados. */
@@ -19,8 +19,8 @@ export function juntarFormulas(sueltas: readonly Pieza[], rayas: readonly Raya[]
   const largo = ({ x, fin }: Raya) => Math.round(10 * (fin - x));
   const porLargo = tumbadas.toSorted((una, otra) => largo(una) - largo(otra) || una.abajo - otra.abajo);
   for (const raya of tumbadas.length > RAYAS_DE_UNA_PAGINA ? [] : porLargo) {
-    for (const lado of [1, -1]) {
-      const estaAhi = (pieza: Pieza) => lado * (pieza.y - raya.abajo) > 0 && estaDentro(pieza, raya);
+    for (const lado of [true, false]) {
+      const estaAhi = (pieza: Pieza) => estaEncima(pieza, raya) === lado && estaDentro(pieza, raya);
       piezas = juntar(piezas, estaAhi, raya);
     }
     piezas = ponerRaiz(piezas, raya) ?? ponerQuebrado(piezas, raya, tumbadas) ?? ponerMedia(piezas, raya, tumbadas);

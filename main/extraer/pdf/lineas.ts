@@ -181,10 +181,12 @@ class Renglon {
     this.#manda = pieza;
   }
 
-  /** Hay programas que escriben el subíndice antes que su letra. */
+  /** Hay programas que escriben el subíndice antes que su letra, o detrás de lo que la sigue. */
   #estaEnElRenglon(pieza: Pieza): boolean {
     const { y, tam } = this.#piezas.at(-1)!;
-    const esSuSubindice = tam < 0.86 * pieza.tam && !this.#piezas.some(({ texto }) => FRASE.test(texto));
+    const esSuSubindice =
+      Math.min(tam, pieza.tam) < 0.86 * Math.max(tam, pieza.tam) &&
+      !this.#piezas.some(({ texto }) => FRASE.test(texto));
     return Math.abs(pieza.y - y) < (esSuSubindice ? 0.3 : 0.1) * pieza.tam;
   }
 

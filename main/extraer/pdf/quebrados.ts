@@ -10,6 +10,9 @@ export const estaDentro = ({ texto, x, fin, tam }: Pieza, raya: Raya): boolean =
   x + fin > 2 * raya.x &&
   x + fin < 2 * raya.fin;
 
+/** Un subíndice del numerador puede bajar algo más que su raya. */
+export const estaEncima = ({ y, tam }: Pieza, raya: Raya): boolean => y + 0.25 * tam > raya.abajo;
+
 /** Una raíz que ya tiene la suya acaba en lo que lleva dentro. */
 const saleDe = (signo: Pieza, raya: Raya): boolean => {
   const { texto, x, fin, y, tam, alto } = signo;
@@ -80,9 +83,7 @@ function partir(pieza: Pieza, x: number, cuantas: number): Pieza[] {
 /** Un quebrado, con lo que hay encima y debajo de su raya: «(a + b)/(2c)». */
 export function ponerQuebrado(piezas: readonly Pieza[], raya: Raya, rayas: readonly Raya[]): readonly Pieza[] | null {
   const [encima, debajo] = [1, -1].map((lado) => {
-    const posibles = piezas.filter(
-      (pieza) => (lado === 1 ? pieza.y > raya.arriba : pieza.y < raya.abajo) && estaDentro(pieza, raya),
-    );
+    const posibles = piezas.filter((pieza) => estaEncima(pieza, raya) === (lado === 1) && estaDentro(pieza, raya));
     return deSuRenglon(posibles, lado === 1 ? raya.arriba : raya.abajo);
   }) as [readonly Pieza[], readonly Pieza[]];
   if (encima.length === 0 || debajo.length === 0 || !esQuebrado(encima, debajo, raya)) return null;
@@ -151,7 +152,7 @@ export function ponerMedia(piezas: readonly Pieza[], raya: Raya, rayas: readonly
 function deSuRenglon(posibles: readonly Pieza[], raya: number): readonly Pieza[] {
   const lejos = (pieza: Pieza) => {
     const { arriba, abajo } = altoDe(pieza);
-    return pieza.y > raya ? abajo - raya : raya - arriba;
+    return pieza.y + 0.25 * pieza.tam > raya ? abajo - raya : raya - arriba;
   };
   const [primera, ...demas] = posibles.filter(({ texto }) => !CRECE.test(texto));
   if (!primera) return [];
