@@ -66,16 +66,19 @@ const nivelDeLista = (nivel: number, forma: string, texto: string) =>
 test("las preguntas de un Word llevan el número y la letra con que las enseña", async () => {
   const niveles =
     nivelDeLista(0, "decimal", "%1.") + nivelDeLista(1, "lowerLetter", "%2)") + nivelDeLista(2, "bullet", "·");
+  const sinElPrimero = nivelDeLista(0, "none", "") + nivelDeLista(1, "decimal", "%1.%2");
   const cuerpo = [
     deLista("Primera", 0) + deLista("sí", 1) + deLista("no", 1) + deLista("Segunda", 0) + deLista("sí", 1),
     parrafo("Otra parte") + deLista("Tercera", 0) + deLista("De nuevo", 0, 2) + deLista("un punto", 2, 2),
-    deLista("Desde cero", 0, 3),
+    deLista("Desde cero", 0, 3) + deLista("Sin el de fuera", 1, 4),
   ].join("");
   const partes = {
     ...partesDeWord(cuerpo),
     "word/numbering.xml": `<w:numbering ${W}><w:abstractNum w:abstractNumId="7">${niveles}</w:abstractNum>
       <w:abstractNum w:abstractNumId="8"><w:lvl w:ilvl="0"><w:lvlText w:val="%1."/></w:lvl></w:abstractNum>
+      <w:abstractNum w:abstractNumId="9">${sinElPrimero}</w:abstractNum>
       <w:num w:numId="3"><w:abstractNumId w:val="8"/></w:num>
+      <w:num w:numId="4"><w:abstractNumId w:val="9"/></w:num>
       <w:num w:numId="1"><w:abstractNumId w:val="7"/></w:num>
       <w:num w:numId="2"><w:abstractNumId w:val="7"/><w:lvlOverride w:ilvl="0"><w:startOverride w:val="1"/></w:lvlOverride></w:num></w:numbering>`,
   };
@@ -90,6 +93,7 @@ test("las preguntas de un Word llevan el número y la letra con que las enseña"
     "1. De nuevo",
     "   - un punto",
     "0. Desde cero",
+    "   1 Sin el de fuera",
   ]);
 });
 

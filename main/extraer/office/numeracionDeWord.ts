@@ -80,12 +80,12 @@ export class NumeracionDeWord {
 function escribirEtiqueta(niveles: readonly Nivel[], nivel: number, cuenta: Cuenta): string {
   const { texto, enCifras } = niveles[nivel]!;
   return texto
-    .replace(/%(\d)/g, (_, cifra: string) => {
+    .replace(/%(\d)(\.?)/g, (_, cifra: string, punto: string) => {
       const { forma, inicio } = niveles[Number(cifra) - 1] ?? SIN_NIVEL;
       const numero = cuenta[Number(cifra) - 1] ?? inicio;
-      if (forma === "none") return "";
+      if (forma === "none") return ""; // y el punto que lo separaría del siguiente
       const [escrita, enMayusculas] = (enCifras ? undefined : FORMAS[forma]) ?? ["cifras" as const];
-      return escribirNumero(numero, escrita, enMayusculas) + (forma === "ordinal" ? "º" : "");
+      return escribirNumero(numero, escrita, enMayusculas) + (forma === "ordinal" ? "º" : "") + punto;
     })
     .trim();
 }

@@ -63,7 +63,7 @@ export const seguidas = (linea: LineaDePdf, otra: LineaDePdf): LineaDePdf => ({
   texto: `${linea.texto} ${faltaUnaPalabra(linea, otra) ? RAYA : ""}${otra.texto}`.replace(/____ (?=[.,;:?!])/, "____"),
   fin: otra.fin,
   paso: linea.paso && otra.paso,
-  piezas: [...(linea.piezas ?? []), ...(otra.piezas ?? [])],
+  piezas: linea.piezas && otra.piezas && [...linea.piezas, ...otra.piezas],
 });
 
 /** El hueco de una columna sigue en la fila de al lado; el que hay detrás de un punto cae donde cae. */

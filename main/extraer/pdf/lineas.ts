@@ -44,7 +44,7 @@ export interface LineaDePdf {
   /** La celda de tabla en la que está, si el documento lo dice. */
   readonly celda?: number | undefined;
   /** Los trozos de los que sale, cada uno en su sitio. */
-  readonly piezas?: readonly Pieza[];
+  readonly piezas?: readonly Pieza[] | undefined;
 }
 
 /** Un hueco mayor no es el de dos palabras, ni siquiera en un renglón muy estirado. */

@@ -1,5 +1,6 @@
 import { expect, test } from "vitest";
 import type { LineaDePdf } from "./lineas.ts";
+import { paginaPdfAMarkdown } from "./pagina.ts";
 import { marcarProgramas } from "./programas.ts";
 
 const leer = (...textos: readonly string[]): readonly LineaDePdf[] =>
@@ -30,4 +31,11 @@ test("unas fórmulas y los puntos de una lista no son un programa", () => {
   expect(sonDeProgramaEn("f(x) = 2x + 1", "g(x) = sen(x)", "log(ab) = log(a) + log(b)")).not.toContain(true);
   expect(sonDeProgramaEn("el agua (H2O);", "el oxígeno (O2);", "el hierro (Fe).")).not.toContain(true);
   expect(sonDeProgramaEn("• void join();", "• void swap(t);", "• bool joinable();")).not.toContain(true);
+});
+
+test("un renglón de programa que llega en dos trozos se escribe en uno", () => {
+  const [uno, dos, tres, cuatro] = leer("pon(a, 100);", "pon(b, 0);", "def c = {", "pon(d, 1);");
+  const comentario = { ...tres!, texto: "% el tercero", x: tres!.fin + 4, fin: tres!.fin + 64, alLado: true };
+  const { markdown } = paginaPdfAMarkdown([uno!, dos!, tres!, comentario, cuatro!], new Map(), null);
+  expect(markdown).toBe("```\npon(a, 100);\npon(b, 0);\ndef c = { % el tercero\npon(d, 1);\n```");
 });
