@@ -56,6 +56,34 @@ test("la fila con la que sigue una tabla en otra página no es una cabecera, aun
   expect(quitarCabeceras(paginas, 10)).toEqual(paginas);
 });
 
+test("los títulos de una tabla que sigue en otra página no son la cabecera, aunque vayan a su altura", () => {
+  const titulos = (y: number) => ["Función", "Definición", "Valor"].map((texto, i) => linea(texto, y, 50 + 150 * i));
+  const paginas = [
+    [linea("Medias", 750), linea("Medianas", 720), ...titulos(690)],
+    [linea("Medias", 800)],
+    titulos(800),
+    [linea("Medianas", 800)],
+    [linea("Medias", 800)],
+  ].map((lineas, i) => [...lineas, linea(`Frase ${i}.`, 500)]);
+  expect(textos(quitarCabeceras(paginas, 10)).slice(1)).toEqual([
+    "Frase 1.",
+    "Función / Definición / Valor / Frase 2.",
+    "Frase 3.",
+    "Frase 4.",
+  ]);
+});
+
+test("un pie en varios trozos se quita entero, con sus rayas y el título de la página", () => {
+  const paginas = ["Portada", "Filtros", "Raíces", "Final"].map((titulo) => [
+    { ...linea(titulo, 400), tam: 20 },
+    linea(`De ${titulo}.`, 300),
+    ...["Dibujos", "—", "curso 2020", "—", titulo.toLowerCase()].map((texto, i) => linea(texto, 26, 50 + 80 * i)),
+  ]);
+  expect(textos(quitarCabeceras(paginas, 10)).slice(1)).toEqual(
+    ["Filtros", "Raíces", "Final"].map((titulo) => `${titulo} / De ${titulo}.`),
+  );
+});
+
 test("un apartado que empieza tres páginas no es una cabecera, aunque ya se haya leído antes", () => {
   const pagina = (primero: string, segundo: number) => [linea(primero, 700), linea("Se hace así.", segundo)];
   const paginas = [

@@ -59,9 +59,13 @@ export function quitarCabeceras(
   );
 }
 
-/** El número de la página, o el del capítulo, al otro lado de su cabecera. */
+/** El número de la página o el del capítulo, al otro lado de su cabecera; la raya que los separa, o el título de la página. */
 const vaConOtra = (linea: LineaDePdf, lineas: readonly LineaDePdf[], sobran: ReadonlySet<LineaDePdf>) =>
-  (esNumero(linea) || DE_APARTADO.test(linea.texto)) && lineas.some((otra) => otra.y === linea.y && sobran.has(otra));
+  lineas.some((otra) => otra.y === linea.y && sobran.has(otra)) &&
+  (esNumero(linea) ||
+    DE_APARTADO.test(linea.texto) ||
+    /^[-–—|·]$/.test(linea.texto) ||
+    lineas.some((otra) => otra.y > linea.y && claveDe(otra) === claveDe(linea)));
 
 function queEs({ linea, pagina }: Candidata): string {
   const { texto, y } = linea;
@@ -70,7 +74,7 @@ function queEs({ linea, pagina }: Candidata): string {
   return numero ? `${Number(numero) - pagina}` : `${Math.round(y / 4)} ${EN_ROMANOS.test(texto) ? "romano" : igual}`;
 }
 
-const claveDe = ({ texto }: LineaDePdf) => sinNumero(claveDeTexto(texto));
+const claveDe = ({ texto }: LineaDePdf) => sinNumero(claveDeTexto(texto.normalize("NFKC")));
 
 /**
  * El título del capítulo o del apartado que un libro repite encima de cada página. Cambia, pero siempre en el mismo renglón
@@ -86,6 +90,7 @@ function titulosCorridos(
     ({ linea, pagina }) =>
       !linea.paso &&
       linea.celda === undefined && // una tabla que sigue en otra página puede empezar por «8 | Castilla»
+      paginas[pagina]!.filter((otra) => otra.y === linea.y && !esNumero(otra)).length < 3 && // o por sus títulos
       linea.tam < 1.05 * cuerpo &&
       /\p{L}{3}/u.test(linea.texto) &&
       linea.y > altos[pagina]! - linea.tam / 2,

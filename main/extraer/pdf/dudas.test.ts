@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import type { Raya } from "./dibujos.ts";
-import { estaDesordenada, hayFormulasDudosas } from "./dudas.ts";
+import { estaDesordenada, hayFormulasDudosas, tieneLetrasDibujadas } from "./dudas.ts";
 import { lineasDePaginaPdf } from "./lineas.ts";
 
 type Trozo = readonly [texto: string, x: number, y: number, tam?: number];
@@ -101,4 +101,17 @@ test("un formulario con las respuestas lejos de sus preguntas está desordenado,
   const columna = (x: number) => [700, 600, 500].map((y) => [x, y] as const);
   expect(estaDesordenada(lineas([50, 200, 350].flatMap(columna)))).toBe(false);
   expect(estaDesordenada(lineas([50, 70, 60, 80, 55].flatMap(columna)))).toBe(true);
+});
+
+test("una tabla de letras en trazos tiene huecos, y una gráfica de puntos sobre su cuadrícula no", () => {
+  const celda = { fila: 0, columna: 0, ancho: 1, alto: 1, x: 0, fin: 9, abajo: 0, arriba: 9 };
+  const rejas = [{ celdas: Array(260).fill(celda) }];
+  const punto = { x: 0, y: 0, ancho: 2, alto: 2 };
+  const tiene = (trazos: number, puntos: number, escritas = 33) =>
+    tieneLetrasDibujadas(rejas, Array(escritas).fill({ str: "12" }), {
+      trazos,
+      puntos: Array(puntos).fill(punto),
+      rayas: Array(35).fill(raya(0, 9, 0)),
+    });
+  expect([tiene(290, 40), tiene(290, 250), tiene(35, 0), tiene(290, 40, 260)]).toEqual([true, false, false, false]);
 });

@@ -1,6 +1,7 @@
-import type { Raya } from "./dibujos.ts";
+import type { Dibujado, Raya } from "./dibujos.ts";
 import type { LineaDePdf } from "./lineas.ts";
 import { RAYAS_DE_UNA_PAGINA } from "./formulas.ts";
+import type { Reja } from "./rejas.ts";
 import { CRECE, FRASE, type Pieza } from "./renglon.ts";
 
 /** Si en una página queda algo de una fórmula que no se ha sabido colocar: lo leído puede decir otra cosa. */
@@ -104,3 +105,20 @@ export const estaDesordenada = (lineas: readonly LineaDePdf[]): boolean =>
     const esRenglon = !alLado && fin - x > tam && /\p{L}{3}/u.test(texto);
     return anterior && esRenglon && y > anterior.y + 2 * tam && x < anterior.fin;
   }).length >= SALTOS;
+
+const CASILLAS_DE_UNA_FUENTE = 200;
+
+/** Las tablas con las letras de una fuente las llevan a veces en trazos. Los puntos de una gráfica también lo son, iguales. */
+export function tieneLetrasDibujadas(
+  rejas: readonly Pick<Reja, "celdas">[],
+  trozos: readonly { readonly str: string }[],
+  { trazos, rayas, puntos }: Pick<Dibujado, "trazos" | "rayas" | "puntos">,
+): boolean {
+  const casillas = rejas.flatMap(({ celdas }) => celdas).length;
+  const escritas = trozos.filter(({ str }) => str.trim() !== "").length;
+  return (
+    casillas >= CASILLAS_DE_UNA_FUENTE &&
+    escritas < casillas / 2 &&
+    trazos - rayas.length - puntos.length > casillas / 4
+  );
+}

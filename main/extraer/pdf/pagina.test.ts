@@ -181,3 +181,18 @@ test("lo que se escribe a la derecha de una cabecera no sigue en el párrafo de 
   );
   expect(paginaPdfAMarkdown(lineas, new Map(), null).markdown).toMatch(/^Páginas: 2\n\nEl examen/);
 });
+
+test("cada entrada de un índice alfabético va en su renglón, aunque la siguiente hubiera cabido detrás", () => {
+  const entradas = [
+    "L",
+    "luminancia, 76",
+    "normalizada del intervalo, 50–52",
+    "LZW, véase compresión",
+    "M",
+    "máscara, 82",
+  ];
+  const lineas = entradas.map((texto, i) => {
+    return { texto, tam: 10, x: 50, fin: 50 + 5 * texto.length, y: 700 - 12 * i, alLado: false, paso: null };
+  });
+  expect(paginaPdfAMarkdown(lineas, new Map(), null).markdown.split("\n\n")).toEqual(entradas);
+});

@@ -14,7 +14,7 @@ import { trozosConSuCelda } from "./celdas.ts";
 import { Columnas, DE_COLUMNAS } from "./columnas.ts";
 import { esDeMaquina, letrasDeCodigo, quitarLetraDeAdorno } from "./codigo.ts";
 import { quitarNube } from "./ejes.ts";
-import { estaDesordenada, hayFormulasDudosas } from "./dudas.ts";
+import { estaDesordenada, hayFormulasDudosas, tieneLetrasDibujadas } from "./dudas.ts";
 import { type Dibujado, mirarDibujos, type SignoDibujado, type Sitio } from "./dibujos.ts";
 import { type Contenido, girar, giroDe, type Matriz, tumbarLoDeLado } from "./giro.ts";
 import { ponerGuionesBlandos } from "./guionesBlandos.ts";
@@ -24,6 +24,7 @@ import { LetrasDeAsia } from "./letrasDeAsia.ts";
 import { type LineaDePdf, lineasDePaginaPdf, masFrecuente, tamanosDeTitulo, type TrozoDePdf } from "./lineas.ts";
 import { esDeMusica, letrasMudas } from "./letrasMudas.ts";
 import { juntarLetras } from "./letrasSeparadas.ts";
+import { LetrasUnidas } from "./letrasUnidas.ts";
 import { estaEscrito, indiceDelPdf, type Marcador, type Marcadores, titulosDeDiapositiva } from "./marcadores.ts";
 import { quitarNumerosDeRenglon } from "./numerosDeRenglon.ts";
 import { enOrden } from "./orden.ts";
@@ -111,10 +112,11 @@ async function leerDocumento(ruta: string): Promise<DocumentoLeido> {
   }
 }
 
-async function leerPaginas(documento: PDFDocumentProxy): Promise<PaginaLeida[]> {
+async function leerPaginas(documento: PDFDocumentProxy): Promise<readonly PaginaLeida[]> {
   const paginas: PaginaLeida[] = [];
   const medidas = new Set<string>();
   const columnas = new Columnas();
+  const unidas = new LetrasUnidas();
   const cuantas = Math.min(documento.numPages, PAGINAS_MAXIMAS);
   for (let numero = 1, leidos = 0; numero <= cuantas && leidos <= LARGO_MAXIMO_EXTRAIDO; numero += 1) {
     const pagina = await documento.getPage(numero);
@@ -122,7 +124,7 @@ async function leerPaginas(documento: PDFDocumentProxy): Promise<PaginaLeida[]> 
     const { items, styles: letras } = await pagina.getTextContent({ includeMarkedContent: true });
     const giro = giroDe(pagina.view, items);
     const dibujado = await mirarDibujos(pagina, giro); // con los dibujos llegan los nombres de las letras
-    const { escritos, mudos } = await leerTrozos(pagina, girar(items, giro), letras, dibujado);
+    const { escritos, mudos } = await leerTrozos(pagina, girar(items, giro), letras, dibujado, unidas);
     // La letra que hay debajo de una página escaneada no es la suya, y no dice si es código.
     for (const letra of Object.keys(letras)) if (esDeMaquina(nombreDe(pagina, letra))) medidas.add(letra);
     const esFija = dibujado.escaneada ? () => false : letrasDeCodigo(escritos, letras, medidas);
@@ -140,7 +142,8 @@ async function leerPaginas(documento: PDFDocumentProxy): Promise<PaginaLeida[]> 
       .trim();
     const enLineas = (rejas: readonly Reja[]) =>
       lineasDePaginaPdf(ponerEnSuCelda(trozos, rejas), deCodigo, dibujado.rayas);
-    const posibles = rejasEscritas(buscarRejas(dibujado.rayas), trozos);
+    const todas = buscarRejas(dibujado.rayas);
+    const posibles = rejasEscritas(todas, trozos);
     const separadas = enLineas(posibles);
     const rejas = posibles.filter((reja) => filasConRayas(reja, lineasDentro(reja, separadas)));
     paginas.push({
@@ -155,12 +158,12 @@ async function leerPaginas(documento: PDFDocumentProxy): Promise<PaginaLeida[]> 
         ),
       ),
       rejas,
-      sinLetra: contarSinLetra(trozos) + mudos,
+      sinLetra: contarSinLetra(trozos) + mudos + Number(tieneLetrasDibujadas(todas, trozos, dibujado)),
     });
     pagina.cleanup();
     leidos += plano.length + 2;
   }
-  return paginas;
+  return unidas.poner(paginas);
 }
 
 const SIN_MEDIDAS = { ascent: 0, descent: 0, vertical: false, fontFamily: "" };
@@ -171,6 +174,7 @@ async function leerTrozos(
   items: Contenido,
   letras: Letras,
   { enBlanco, rayas, perdidos, iguales, elevados, escrito, altos }: Dibujado,
+  unidas: LetrasUnidas,
 ) {
   const separados = separarElevados(ponerGuionesBlandos(await trozosConSuCelda(pagina, items), escrito), elevados);
   const conFlechas = ponerFlechas(ponerPerdidos(separados, perdidos), enBlanco.flechas);
@@ -190,7 +194,10 @@ async function leerTrozos(
     todos.filter(({ fontName }) => !mudas.has(fontName)),
     todos.filter(({ fontName }) => mudas.has(fontName)),
   ];
-  return { escritos, mudos: mudos.filter(({ fontName }) => !esDeMusica(conNombre[fontName]!.nombre)).length };
+  return {
+    escritos: unidas.apartar(escritos),
+    mudos: mudos.filter(({ fontName }) => !esDeMusica(conNombre[fontName]!.nombre)).length,
+  };
 }
 
 /** Cada trozo donde se lee, que no siempre es donde o cuando se pintó. */
@@ -213,7 +220,7 @@ const estaEnBlanco = ({ dibujado: { trazos, imagenes } }: PaginaLeida) =>
 
 const contarSinLetra = (trozos: readonly { readonly str: string }[]) =>
   // oxlint-disable-next-line no-control-regex
-  trozos.filter(({ str }) => /[\u0000-\u0008\u000e-\u001f\ufffd]|\p{L}[\ue000-\uefff]\p{L}/u.test(str)).length;
+  trozos.filter(({ str }) => /[\u0000-\u0008\u000e-\u001f\ufffd]/u.test(str)).length;
 
 /** Unas páginas escaneadas suelen traer algo de texto: un sello, el número de página. */
 function estaEscaneado(paginas: readonly PaginaLeida[], plano: string): boolean {

@@ -9,7 +9,8 @@ export function hayPuntoYAparte(lineas: readonly LineaDePdf[], i: number, margen
   if (!linea || !siguiente) return false;
   if (linea.esDeIndice || FIN_DE_INDICE.test(linea.texto)) return true;
   if (/.{2}\p{L}{2}-$/u.test(linea.texto) && /^\p{Ll}{2}/u.test(siguiente.texto)) return false;
-  if (estaEnUnVocabulario(lineas, i) || acabaUnaCita(linea, siguiente)) return true;
+  const esLetraDeIndice = /^\p{Lu}$/u.test(linea.texto);
+  if (estaEnUnVocabulario(lineas, esLetraDeIndice ? i + 2 : i) || acabaUnaCita(linea, siguiente)) return true;
   const igualDeLarga = (otra: LineaDePdf | undefined) =>
     otra !== undefined && linea.texto.length > 25 && Math.abs(otra.fin - linea.fin) < 0.15 * linea.tam;
   if (igualDeLarga(lineas[i - 1]) || igualDeLarga(siguiente)) return false;
@@ -53,11 +54,14 @@ const acabaUnaCita = (linea: LineaDePdf, siguiente: LineaDePdf) =>
 /** «gate – puerta de embarque», «radio: la mitad del diámetro». */
 const PAREJA = /^[^–—=.,;:]{2,30} [–—=] [^–—=]{2,40}$|^[\p{L}\d]{1,15}: .*[^,]$/u;
 
-/** En una lista de palabras con su significado cada pareja va en su renglón, por corto que sea. */
+/** «luminancia, 76, 80–82», «LoG, véase filtro»: las del índice alfabético de un libro. */
+const ENTRADA = /^[^.:;]*\p{L}{2}[^.:;]*, (?:\d{1,4}(?:[–-]\d{1,4})?|(?:see|v[ée]ase) .+)$/iu;
+
+/** En una lista de palabras con su significado, o con sus páginas, cada pareja va en su renglón, por corto que sea. */
 const estaEnUnVocabulario = (lineas: readonly LineaDePdf[], i: number) =>
   [i - 1, i].some((desde) => lineas.slice(Math.max(desde, 0), desde + 3).filter(esPareja).length === 3);
 
-const esPareja = ({ texto }: LineaDePdf) => PAREJA.test(texto);
+const esPareja = ({ texto, paso }: LineaDePdf) => PAREJA.test(texto) || (!paso && ENTRADA.test(texto));
 
 /** «La célula . . . . . . 12», o «Café .... 1,20 €»: los puntos llevan al final de su renglón. */
 const FIN_DE_INDICE = /(?:\s*\.){4}\s*(?:\d+|[ivxlc]+)$| \.{4} .{1,40}$/;
