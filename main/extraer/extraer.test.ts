@@ -296,6 +296,20 @@ test("las casillas de un Word dicen si están marcadas, y lo escrito en un óval
   );
 });
 
+test("el código de un Word guarda sus sangrías aunque ocupe más que lo que se explica, y una carta a máquina no es código", async () => {
+  const parrafo = (texto: string, letra: string) =>
+    `<w:p><w:r><w:rPr><w:rFonts w:ascii="${letra}"/></w:rPr><w:t xml:space="preserve">${texto}</w:t></w:r></w:p>`;
+  const conCodigo = async (letra: string, ...codigo: readonly string[]) => {
+    const cuerpo =
+      parrafo("Esta función suma dos números.", "Arial") + codigo.map((uno) => parrafo(uno, letra)).join("");
+    return (await leer("practica.docx", await hacerZip(partesDeWord(cuerpo)))).texto.split("\n\n").slice(1);
+  };
+  const programa = ["def suma(a, b):", "    total = a + b", "    return total"];
+  expect(await conCodigo("Cumberland", ...programa)).toEqual([`\`\`\`\n${programa.join("\n")}\n\`\`\``]);
+  const carta = ["Hoy he ido a la playa con mis primos.", "Mañana vamos a ver a los abuelos."];
+  expect(await conCodigo("Courier New", ...carta)).toEqual(carta);
+});
+
 test("lo que un Word no enseña no se lee", async () => {
   const oculto = "<w:r><w:rPr><w:vanish/></w:rPr><w:t>Principio del formulario</w:t></w:r>";
   const marcaOculta = "<w:p><w:pPr><w:rPr><w:vanish/></w:rPr></w:pPr><w:r><w:t>Sí</w:t></w:r></w:p>";

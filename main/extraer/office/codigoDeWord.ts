@@ -14,9 +14,11 @@ export interface Elemento {
   styleName?: string | null;
 }
 
+const FRASE = /(?:\p{L}{2,},? ){4}/u;
+
 /**
  * Los párrafos escritos enteros en letra de ancho fijo son código, y guardan sus renglones y sus sangrías. Si lo está
- * medio documento, es sólo la letra que le gusta a su autor.
+ * medio documento, con casi todas sus frases, es sólo la letra que le gusta a su autor.
  */
 export function separarCodigo(documento: Elemento, estilos: EstilosDeWord): Elemento {
   const parrafos = parrafosDe(documento).map((parrafo) => ({ parrafo, largo: textoDe(parrafo).length }));
@@ -24,7 +26,9 @@ export function separarCodigo(documento: Elemento, estilos: EstilosDeWord): Elem
     ({ parrafo, largo }) => largo > 0 && !parrafo.numbering && esDeAnchoFijo(parrafo, estilos),
   );
   const sumar = (suma: number, { largo }: { readonly largo: number }) => suma + largo;
-  if (deCodigo.reduce(sumar, 0) <= parrafos.reduce(sumar, 0) / 2) {
+  const frases = parrafos.filter(({ parrafo }) => FRASE.test(textoDe(parrafo)));
+  const enSuLetra = frases.filter((frase) => deCodigo.includes(frase));
+  if (deCodigo.reduce(sumar, 0) <= parrafos.reduce(sumar, 0) / 2 || enSuLetra.length < frases.length / 2) {
     for (const { parrafo } of deCodigo) parrafo.styleName = ESTILO_DE_CODIGO;
   }
   return documento;

@@ -1,6 +1,7 @@
 import { expect, test } from "vitest";
 import { buscarCodigo, esDeMaquina, letrasDeCodigo, quitarLetraDeAdorno } from "./codigo.ts";
 import { lineasDePaginaPdf } from "./lineas.ts";
+import { marcarProgramas } from "./programas.ts";
 
 test("una letra de ancho fijo que no dice serlo se conoce porque las letras estrechas ocupan lo que las demás", () => {
   const escritos = ["lilium il tilt", "WWW mmm", "data(lm)", "summary = MWM"];
@@ -133,4 +134,41 @@ test("en una práctica con más código que texto, lo que sale por pantalla tamb
     return { texto, tam: 10, x: 50, fin: 50 + 5 * texto.length, y, alLado: false, paso: i > 0 ? 5 : null };
   });
   expect(quitarLetraDeAdorno([lineas])[0]!.map(({ paso }) => paso)).toEqual([null, 5, 5, 5]);
+});
+
+test("unas diapositivas con lo que se teclea en un terminal y, sobre todo, lo que sale, no pierden sus columnas", () => {
+  const renglones = [
+    "Lo que se ha vendido cada mes",
+    "> ventas",
+    ...Array.from({ length: 8 }, (_, i) => `${i + 1}   enero   2089.95`),
+  ];
+  const leer = (...textos: readonly string[]) =>
+    quitarLetraDeAdorno([
+      textos.map((texto, i) => {
+        const y = 700 - 12 * i;
+        return { texto, tam: 10, x: 50, fin: 50 + 5 * texto.length, y, alLado: false, paso: i > 0 ? 5 : null };
+      }),
+    ])[0]!.filter(({ paso }) => paso).length;
+  expect([leer(...renglones), leer(...renglones.filter((texto) => !texto.startsWith(">")))]).toEqual([9, 0]);
+});
+
+test("la fuente de la que sólo se usa el signo de la raíz no es de código", () => {
+  const trozos = ["√", "{", "x1"].map((str) => ({ str, fontName: str, width: 8, transform: [10, 0, 0, 10, 50, 700] }));
+  const letras = Object.fromEntries(trozos.map(({ str }) => [str, { fontFamily: "monospace" }]));
+  const esDeCodigo = letrasDeCodigo(trozos, letras, new Set());
+  expect(trozos.map(({ str }) => esDeCodigo(str))).toEqual([false, true, true]);
+});
+
+test("las llaves de un programa pueden ir en otra letra que él", () => {
+  const renglones = ["f <- function(x) {", "  if (x) {", "    1", "  } else {", "    2", "  }", "}"];
+  const trozos = renglones.flatMap((texto, i) =>
+    Array.from(texto.matchAll(/[{}]|[^\s{}](?:[^{}]*[^\s{}])?/g), ({ 0: str, index }) => ({
+      str,
+      width: 5 * str.length,
+      fontName: /[{}]/.test(str) ? "signos" : "fija",
+      transform: [10, 0, 0, 10, 50 + 5 * index, 700 - 12 * i],
+    })),
+  );
+  const lineas = marcarProgramas(lineasDePaginaPdf(trozos, (letra) => letra === "fija"));
+  expect([...buscarCodigo(lineas, () => true).values()].flat().filter((texto) => texto !== null)).toEqual(renglones);
 });

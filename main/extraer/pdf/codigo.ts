@@ -3,8 +3,9 @@ import { escribirCodigo, inicioEnCodigo, numeraUnRenglon } from "./renglon.ts";
 import type { TrozoConLetra } from "./trozo.ts";
 
 /**
- * Las letras de ancho fijo de una página. La fuente de la que sólo se usa el punto de las listas también dice serlo, y el
- * lector le atribuye lo que va detrás. En `medidas` quedan, para las páginas siguientes, las que se han conocido midiéndolas.
+ * Las letras de ancho fijo de una página. La fuente de la que sólo se usa el punto de las listas, o el signo de la raíz,
+ * también dice serlo, y el lector le atribuye lo que va detrás. En `medidas` quedan, para las páginas siguientes, las que
+ * se han conocido midiéndolas.
  */
 export function letrasDeCodigo(
   trozos: readonly TrozoConLetra[],
@@ -13,7 +14,7 @@ export function letrasDeCodigo(
 ): (letra: string) => boolean {
   const fijas = new Set(
     trozos.flatMap(({ str, fontName }) =>
-      letras[fontName]?.fontFamily === "monospace" && /^\s*[^\s•·▪◦\u0088]/.test(str) ? [fontName] : [],
+      letras[fontName]?.fontFamily === "monospace" && /^\s*[^\s•·▪◦\u0088√]/.test(str) ? [fontName] : [],
     ),
   );
   for (const letra of Object.keys(letras)) {
@@ -177,6 +178,8 @@ function conSuPaso(trozo: readonly LineaDePdf[]): Pick<LineaDePdf, "texto" | "x"
 
 /** Lo que lleva un programa, y no una carta escrita a máquina. */
 const DE_PROGRAMA = /[{}]$|=>|::|==|\w\([^)]*\)[;,:]?$/;
+/** Lo que se escribe en un terminal. */
+const ORDEN = /^(?:R?>|[$#]) \S/;
 const RENGLON_DE_PROGRAMA = /[;,{}()[\]]$|=|\w\(|^\s*[#$>]/;
 
 /**
@@ -188,8 +191,9 @@ export function quitarLetraDeAdorno(paginas: readonly (readonly LineaDePdf[])[])
   const todas = paginas.flat();
   const fijas = todas.filter(({ paso }) => paso);
   const hayProgramas = fijas.filter(({ texto }) => DE_PROGRAMA.test(texto)).length > 0.1 * fijas.length;
+  const hayTerminal = fijas.filter(({ texto }) => ORDEN.test(texto)).length > 0.1 * fijas.length;
   // En una práctica de programación, lo que se teclea y lo que sale puede ser más que lo que se explica.
-  if (letras(fijas) <= (hayProgramas ? 0.75 : 0.5) * letras(todas)) return [...paginas];
+  if (letras(fijas) <= (hayTerminal ? 0.95 : hayProgramas ? 0.75 : 0.5) * letras(todas)) return [...paginas];
   const esDeUno = (trozo: readonly LineaDePdf[]) =>
     hayProgramas && trozo.filter(({ texto }) => RENGLON_DE_PROGRAMA.test(texto)).length >= trozo.length / 2;
   return paginas.map((lineas) => {

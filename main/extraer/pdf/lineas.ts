@@ -261,7 +261,8 @@ function esCodigo(todas: readonly Pieza[]): boolean {
   // Los puntos que llevan al número de un índice son igual de anchos en cualquier letra.
   const guia = /\d\s*$/.test(piezas.at(-1)!.texto) ? /(?:\.\s*){6,}/g : "";
   const fijas = piezas.filter(({ fija }) => fija).map(({ texto }) => texto.replace(guia, ""));
-  return letras(fijas) > 0.7 * letras(piezas.map(({ texto }) => texto));
+  // LaTeX puede sacar las llaves de otra letra.
+  return letras(fijas) > 0.7 * letras(piezas.map(({ texto, fija }) => (fija ? texto : texto.replace(/[{}]/g, ""))));
 }
 
 /**

@@ -31,7 +31,17 @@ export function marcarProgramas(lineas: readonly LineaDePdf[]): readonly LineaDe
     marcadas.push(...(esPrograma(trozo) ? conSuSangria(trozo) : trozo));
     i = hasta;
   }
-  return marcadas;
+  return conSusLlaves(marcadas);
+}
+
+/** La llave que va en otra letra que su programa puede estar sola en su renglón. */
+function conSusLlaves(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
+  let anterior: LineaDePdf | undefined;
+  return lineas.map((linea) => {
+    const sigue = anterior?.paso && /^[{}]$/.test(linea.texto) && anterior.y - linea.y < 2 * linea.tam;
+    anterior = sigue ? { ...linea, paso: anterior!.paso } : linea;
+    return anterior;
+  });
 }
 
 const esRotulo = ({ texto }: LineaDePdf): boolean => /^\p{Lu}/u.test(texto) && !DE_PROGRAMA.test(texto);
