@@ -1,5 +1,5 @@
 import { agrupar } from "../exponentes.ts";
-import { altoDe, CRECE, enFila, escribirPiezas, letraDe, OPERADOR, type Pieza } from "./renglon.ts";
+import { altoDe, CRECE, enRenglones, escribirPiezas, OPERADOR, PEQUENA, type Pieza } from "./renglon.ts";
 
 /** La tilde de «lím» puede ir en otra pieza. */
 const LIMITE = /(?:l[íi]m|m[áa]x|m[íi]n|sup|inf|ı[mn]|^ax)\s*$/u;
@@ -9,8 +9,7 @@ export const ALTURA_DEL_MEDIO = 0.25;
 
 const CIERRA = /^[)\]}|∣‖]$/u;
 
-/** De las letras de una fórmula, las de un exponente, un subíndice o un extremo son así de pequeñas. */
-const PEQUENA = 0.86;
+/** Una suma que no es más alta que esto cabe en su renglón. */
 const SUMA_BAJA = 1.2;
 /** Lo que un extremo puede separarse de lo suyo, y lo que una de sus letras de la siguiente. */
 const HUECO = 0.7;
@@ -68,6 +67,7 @@ function conSuLetra(suma: Pieza, suyos: readonly Pieza[], piezas: readonly Pieza
   return sumado ? { ...suma, tam: sumado.tam, y: sumado.y } : suma;
 }
 
+/** Debajo de una suma pueden ir dos renglones: «0≤i≤m, 0<j<n». */
 const escribir = (signo: string, piezas: readonly Pieza[]): string =>
   piezas.length === 0
     ? ""
@@ -77,22 +77,6 @@ const escribir = (signo: string, piezas: readonly Pieza[]): string =>
           .map((renglon) => escribirPiezas(renglon).replace(/,$/, ""))
           .join(", "),
       );
-
-/** Debajo de una suma pueden ir dos renglones: «0≤i≤m, 0<j<n». */
-function enRenglones(piezas: readonly Pieza[]): Pieza[][] {
-  const grande = letraDe(piezas);
-  const renglones: Pieza[][] = [];
-  for (const pieza of piezas.filter(({ tam }) => tam > PEQUENA * grande).toSorted((a, b) => b.y - a.y)) {
-    const ultimo = renglones.at(-1);
-    if (ultimo && ultimo[0]!.y - pieza.y < 0.7 * grande) ultimo.push(pieza);
-    else renglones.push([pieza]);
-  }
-  for (const pieza of piezas.filter(({ tam }) => tam <= PEQUENA * grande)) {
-    const lejos = renglones.map(([una]) => Math.abs(una!.y - pieza.y));
-    renglones[lejos.indexOf(Math.min(...lejos))]!.push(pieza);
-  }
-  return renglones.map((renglon) => [...enFila(renglon)]);
-}
 
 interface Extremos {
   readonly arriba: readonly Pieza[];

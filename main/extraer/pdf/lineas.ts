@@ -7,6 +7,7 @@ import {
   escribirRenglon,
   FRASE,
   mandaSobre,
+  PEQUENA,
   numeraUnRenglon,
   type Pieza,
   tienePuntosDeGuia,
@@ -185,7 +186,7 @@ class Renglon {
   #estaEnElRenglon(pieza: Pieza): boolean {
     const { y, tam } = this.#piezas.at(-1)!;
     const esSuSubindice =
-      Math.min(tam, pieza.tam) < 0.86 * Math.max(tam, pieza.tam) &&
+      Math.min(tam, pieza.tam) < PEQUENA * Math.max(tam, pieza.tam) &&
       !this.#piezas.some(({ texto }) => FRASE.test(texto));
     return Math.abs(pieza.y - y) < (esSuSubindice ? 0.3 : 0.1) * pieza.tam;
   }
@@ -229,7 +230,7 @@ class Renglon {
     const paso = esCodigo(piezas) ? pasoDe(piezas) : null;
     // Las celdas de una tabla no siempre están justo a la misma altura.
     const manda = piezas.reduce((una, otra) => (mandaSobre(otra, una) ? otra : una));
-    const estaEnSuRenglon = manda.tam > 0.86 * this.#tam && Math.abs(manda.y - this.#y) < 0.35 * this.#tam;
+    const estaEnSuRenglon = manda.tam > PEQUENA * this.#tam && Math.abs(manda.y - this.#y) < 0.35 * this.#tam;
     const { y, tam } = estaEnSuRenglon ? manda : { y: this.#y, tam: this.#tam };
     return {
       texto: paso ? escribirCodigo(piezas, paso) : ponerAcentosDetras(escribirRenglon(piezas, y, tam)),

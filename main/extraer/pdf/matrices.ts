@@ -1,5 +1,5 @@
 import { sustituir } from "./extremos.ts";
-import { altoDe, CRECE, enFila, escribirPiezas, letraDe, type Pieza } from "./renglon.ts";
+import { altoDe, CRECE, enRenglones, escribirPiezas, letraDe, type Pieza } from "./renglon.ts";
 
 const ABRE = /^ ?[([{|∣‖]$/;
 /** Puede llevar ya su exponente. */
@@ -80,20 +80,11 @@ function parejaDe(abre: Pieza, piezas: readonly Pieza[]): Pieza | undefined {
     .toSorted((a, b) => a.x - b.x)[0];
 }
 
+/** Ninguna si están más juntas que dos renglones. */
 function enFilas(piezas: readonly Pieza[]): readonly (readonly Pieza[])[] {
-  const grande = letraDe(piezas);
-  const filas: Pieza[][] = [];
-  for (const pieza of piezas.filter(({ tam }) => tam > 0.86 * grande).toSorted((a, b) => b.y - a.y)) {
-    const ultima = filas.at(-1);
-    if (ultima && ultima.at(-1)!.y - pieza.y < 0.5 * grande) ultima.push(pieza);
-    else filas.push([pieza]);
-  }
-  if (filas.some(([primera], i) => i > 0 && filas[i - 1]![0]!.y - primera!.y < ENTRE_FILAS * grande)) return [];
-  for (const pieza of piezas.filter(({ tam }) => tam <= 0.86 * grande)) {
-    const lejos = filas.map(([una]) => Math.abs(una!.y + 0.25 * grande - pieza.y - 0.25 * pieza.tam));
-    filas[lejos.indexOf(Math.min(...lejos))]!.push(pieza);
-  }
-  return filas.map(enFila);
+  const filas = enRenglones(piezas);
+  const alturas = filas.map(([primera]) => primera!.y);
+  return alturas.some((y, i) => i > 0 && alturas[i - 1]! - y < ENTRE_FILAS * letraDe(piezas)) ? [] : filas;
 }
 
 function separarCeldas(fila: readonly Pieza[]): Pieza[][] {

@@ -1,7 +1,7 @@
 import { agrupar } from "../exponentes.ts";
 import type { Raya } from "./dibujos.ts";
 import { sustituir } from "./extremos.ts";
-import { altoDe, CRECE, enFila, escribirPiezas, FRASE, mandaSobre, OPERADOR, type Pieza } from "./renglon.ts";
+import { altoDe, CRECE, enFila, escribirPiezas, FRASE, mandaSobre, OPERADOR, PEQUENA, type Pieza } from "./renglon.ts";
 
 /** El espacio del final de un trozo puede salirse. */
 export const estaDentro = ({ texto, x, fin, tam }: Pieza, raya: Raya): boolean =>
@@ -173,7 +173,7 @@ function deSuRenglon(posibles: readonly Pieza[], raya: number): readonly Pieza[]
     const esOtra = OPERADOR.test(pieza.texto) && pieza.tam > 1.5 * manda.tam;
     // Un exponente del renglón de debajo queda más lejos que los suyos.
     const sube = (pieza.y - manda.y) / manda.tam;
-    const cabe = pieza.tam > 0.86 * manda.tam ? Math.abs(sube) < 0.5 : sube > -0.55 && sube < 0.85;
+    const cabe = pieza.tam > PEQUENA * manda.tam ? Math.abs(sube) < 0.5 : sube > -0.55 && sube < 0.85;
     return !esOtra && (loCruza || cabe);
   });
 }

@@ -221,7 +221,8 @@ export const OPERADOR = /^[∑∏∐⨁⨂⋀⋁∫∬∭∮⋃⋂]$/u;
 export const mandaSobre = (pieza: Pieza, otra: Pieza): boolean =>
   CRECE.test(otra.texto) ? !CRECE.test(pieza.texto) : pieza.tam > 1.1 * otra.tam && !CRECE.test(pieza.texto);
 
-const ES_GRANDE = 0.86;
+/** Las letras de un exponente, un subíndice o un extremo son así de pequeñas, al lado de las demás de su fórmula. */
+export const PEQUENA = 0.86;
 
 /** La mayor de una fórmula, sin contar la de los paréntesis que la rodean. */
 export function letraDe(piezas: readonly Puesta[]): number {
@@ -232,7 +233,7 @@ const ACENTO = /^\s*[\p{Sk}\p{M}ˆˇ~]\s*$/u;
 
 /** Las piezas de una fórmula como se escriben, aunque se pintaran en otro orden: tras cada letra, su exponente y su subíndice. */
 export function enFila<T extends Puesta>(piezas: readonly T[]): readonly T[] {
-  const grande = ES_GRANDE * letraDe(piezas);
+  const grande = PEQUENA * letraDe(piezas);
   const fila: T[] = [];
   let [arriba, abajo]: [T[], T[]] = [[], []];
   let y: number | undefined;
@@ -256,6 +257,23 @@ export function enFila<T extends Puesta>(piezas: readonly T[]): readonly T[] {
     else abajo.push(pieza);
   }
   return [...fila, ...enOrden()];
+}
+
+/** Las que van a la misma altura, cada una con sus exponentes y sus subíndices. */
+export function enRenglones(piezas: readonly Pieza[]): readonly (readonly Pieza[])[] {
+  const grande = letraDe(piezas);
+  const renglones: Pieza[][] = [];
+  for (const pieza of piezas.filter(({ tam }) => tam > PEQUENA * grande).toSorted((a, b) => b.y - a.y)) {
+    const ultimo = renglones.at(-1);
+    if (ultimo && ultimo[0]!.y - pieza.y < 0.7 * grande) ultimo.push(pieza);
+    else renglones.push([pieza]);
+  }
+  const medio = ({ y, tam }: Pieza) => y + 0.25 * tam;
+  for (const pieza of piezas.filter(({ tam }) => tam <= PEQUENA * grande)) {
+    const lejos = renglones.map(([una]) => Math.abs(medio(una!) - medio(pieza)));
+    renglones[lejos.indexOf(Math.min(...lejos))]!.push(pieza);
+  }
+  return renglones.map(enFila);
 }
 
 /** Un exponente o un numerador son otro renglón, con sus propios exponentes. */
