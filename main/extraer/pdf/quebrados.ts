@@ -164,8 +164,7 @@ function deSuRenglon(posibles: readonly Pieza[], raya: number): readonly Pieza[]
     return Math.min(una.arriba, otra.arriba) - Math.max(una.abajo, otra.abajo) > 0.15 * cercana.tam;
   };
   const manda = posibles.reduce((una, otra) => (vaConElla(otra) && mandaSobre(otra, una) ? otra : una), cercana);
-  if (lejos(cercana) > 0.5 * manda.tam) return [];
-  return posibles.filter((pieza) => {
+  const suyas = posibles.filter((pieza) => {
     const { arriba, abajo } = altoDe(pieza);
     const medio = manda.y + 0.25 * manda.tam;
     const loCruza = pieza.alto !== undefined && arriba > medio && abajo < medio;
@@ -176,6 +175,8 @@ function deSuRenglon(posibles: readonly Pieza[], raya: number): readonly Pieza[]
     const cabe = pieza.tam > PEQUENA * manda.tam ? Math.abs(sube) < 0.5 : sube > -0.55 && sube < 0.85;
     return !esOtra && (loCruza || cabe);
   });
+  // Unos corchetes altos levantan lo que llevan dentro.
+  return Math.min(...suyas.map(lejos)) > 0.5 * manda.tam ? [] : suyas;
 }
 
 /** La raya de un subrayado toca su palabra, y la de una tabla es más larga que lo que hay en sus celdas. */
