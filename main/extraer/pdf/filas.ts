@@ -74,13 +74,27 @@ export function leerFilas(pintadas: readonly LineaDePdf[]): Fila[] {
 const esCodigoLargo = (lineas: readonly LineaDePdf[]): boolean =>
   lineas.filter(({ paso }) => paso !== null).length > RENGLONES_DE_ORDEN;
 
+/** Una orden sola a la altura de lo que tiene a la izquierda, sin más código encima ni debajo: no es un programa. */
+const esUnNombre = (lineas: readonly LineaDePdf[], i: number, fila: Fila): boolean => {
+  const { x, y, tam } = lineas[i]!;
+  const vaSeguida = (otra: LineaDePdf) =>
+    otra.paso !== null && !otra.alLado && otra !== lineas[i] && otra.x < x + tam && Math.abs(otra.y - y) < 1.5 * tam;
+  return Math.abs(y - fila.arriba) < 0.2 * tam && !lineas.some(vaSeguida);
+};
+
 /** Otra celda de la última fila, que puede empezar más arriba si tiene más renglones y van centrados. */
 function estaALaDerecha(filas: readonly Fila[], lineas: readonly LineaDePdf[], i: number): boolean {
   const { x, y, tam, paso } = lineas[i]!;
   const [anterior, fila] = [filas.at(-2), filas.at(-1)!];
   const deAntes = fila.celdas.at(-1)!.lineas;
   const hueco = sonDeOtraCelda(deAntes[0]!, lineas[i]!) ? 0 : 0.4 * tam;
-  if (paso !== null || esCodigoLargo(deAntes) || x < finDeLineas(deAntes.slice(-3)) + hueco) return false;
+  if (
+    (paso !== null && !esUnNombre(lineas, i, fila)) ||
+    esCodigoLargo(deAntes) ||
+    x < finDeLineas(deAntes.slice(-3)) + hueco
+  ) {
+    return false;
+  }
   if (y < fila.abajo - 0.9 * tam) return false;
   if (y < fila.arriba + (deAntes.length > 1 ? 1.35 : 0.9) * tam) return true;
   if (Math.abs(centroDeLaCelda(lineas, i) - (fila.arriba + fila.abajo) / 2) < 0.7 * tam) return true;

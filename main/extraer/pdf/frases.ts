@@ -26,13 +26,15 @@ export function juntarFrases(filas: readonly Fila[]): Fila[] {
     filas.filter(({ celdas: [una, otra] }) => !otra && textoDe(una!).length > LARGO_DE_RENGLON),
     bordesDe,
   );
-  const llenaSuColumna = (fila: Fila) =>
-    anchoDe(fila) < COLUMNA_ESTRECHA && (bordes.get(bordesDe(fila))?.length ?? 0) >= RENGLONES_IGUALES;
+  const llenaSuColumna = (fila: Fila) => (bordes.get(bordesDe(fila))?.length ?? 0) >= RENGLONES_IGUALES;
   const estiradas = filas.map((fila) => (fila.celdas.length > 1 && estaEstirado(fila) ? juntarCeldas(fila) : fila));
   return estiradas.map((fila, i) => {
     if (fila.celdas.length < 2) return fila;
-    if (esUnRenglon(fila) || esParaRellenar(fila) || llenaSuColumna(fila)) return juntarCeldas(fila);
-    return juntarSinColumna(fila, [...huecosDe(estiradas[i - 1]), ...huecosDe(estiradas[i + 1])]);
+    const esEstrecha = anchoDe(fila) < COLUMNA_ESTRECHA && llenaSuColumna(fila);
+    if (esUnRenglon(fila) || esParaRellenar(fila) || esEstrecha) return juntarCeldas(fila);
+    const esDeUnParrafo = llenaSuColumna(fila) || NUMERO_DE_TABLA.test(textoDe(fila.celdas[0]!));
+    const vecinas = esDeUnParrafo && sonFrases(fila) ? [] : [estiradas[i - 1], estiradas[i + 1]];
+    return juntarSinColumna(fila, vecinas.flatMap(huecosDe));
   });
 }
 
@@ -40,6 +42,10 @@ export function juntarFrases(filas: readonly Fila[]): Fila[] {
 const COLUMNA_ESTRECHA = 20;
 const RENGLONES_IGUALES = 3;
 const LARGO_DE_RENGLON = 10;
+
+/** «…de los métodos. | Pero si no lo es,»: en un renglón justificado, el hueco de detrás de un punto puede caer bajo otro. */
+const sonFrases = ({ celdas }: Fila): boolean =>
+  celdas.slice(0, -1).every((celda) => /\p{L}.*[.?!]\)?$/u.test(textoDe(celda)));
 
 const bordesDe = ({ celdas }: Fila) => `${Math.round(celdas[0]!.x)} ${Math.round(celdas.at(-1)!.fin)}`;
 const anchoDe = ({ celdas }: Fila) => (celdas.at(-1)!.fin - celdas[0]!.x) / celdas[0]!.lineas[0]!.tam;

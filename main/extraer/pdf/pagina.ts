@@ -26,8 +26,8 @@ const NUMERADO = /^(?:\d+\.)*\d+\.?\s+\p{Lu}\p{L}/u;
 const RENGLONES_QUE_ENSENAN_EL_MARGEN = 20;
 /** Los de la zona privada son los de las fuentes de símbolos, con las que Word y PowerPoint dibujan sus puntos. */
 const PUNTO = /^(?:·\s*(?=[\p{Lu}\d¿¡«"]|\p{Ll}{2})|[•▪◦‣●○■□➢►▶▸◮❖✓✔\uf000-\uf0ff]\s*|[–-]\s+)(?=\S)/u;
-/** En un test corregido, el signo de delante dice cuál es la buena: «✓□ Madrid», «▶ b) Madrid». */
-const ES_LA_BUENA = /^(?:[✓✔☑☒]|[^\s(]\s*\(?\s?[a-z]\s?\))/i;
+/** En un test, el signo de delante dice cuál es la buena, «✓□ Madrid», «▶ b) Madrid», o es una casilla: «□ Sí □ No». */
+const ES_LA_BUENA = /^(?:[✓✔☑☒]|□.+□|[^\s(]\s*\(?\s?[a-z]\s?\))/i;
 /** Lo más que se mete hacia dentro, en letras; lo que empieza más allá está en otra columna. */
 const LO_QUE_ENTRA_UNA_LISTA = 6;
 /** «3.», «1.2.», «1.2)», «b)»: los ejercicios, los artículos y las respuestas de un test van cada uno en su línea. */

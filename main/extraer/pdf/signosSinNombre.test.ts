@@ -22,6 +22,7 @@ const LETRAS = {
   dibujo: { ascent: 0, descent: 0, nombre: "QXLHEN+LINE10" },
   wingdings: { ascent: 0, descent: 0, nombre: "CXOYBI+Wingdings" },
   fonetica: { ascent: 0, descent: 0, nombre: "MRAGLA+TeX-tipa10" },
+  casillas: { ascent: NaN, descent: NaN, nombre: "Type3" },
   texmacs: { ascent: 0, descent: 0, nombre: "ABCDEF+EuropeanComputerModern-RomanRegular10pt" },
 };
 
@@ -66,6 +67,8 @@ test("los signos que un PDF no nombra se reconocen por su fuente y por lo que oc
   expect(leer(["dibujo", "HH", 2], ["texto", "Q.E.D. 2", 3], ["latex", "2", 0.7])).toBe("Q.E.D. 2□");
   expect(leer(["latex", "((", 0.5], ["texto", "sí", 1], ["latex", "))", 0.5], ["letras", "?", 0.5])).toBe("«sí»⋆");
   expect(leer(["kp", "I", 0.45])).toBe("▶");
+  expect(leer(["casillas", "2", 0.9], ["texto", "2", 0.5], ["casillas", "4", 0.9])).toBe("□2☒");
+  expect(leer(["casillas", "2", 0.5], ["texto", "x", 0.5], ["casillas", "2", 0.5])).toBe("2x2");
   expect(leer(["iguales", ",", 0.6], ["kpLetras", "\u000f", 0.4], ["texto", ",", 0.3])).toBe("≠ϵ,");
   expect(leer(["times", "’÷", 1.4], ["texto", "’", 0.3])).toBe("∑∏’");
   expect(leer(["wingdings", "\u0002", 0.5], ["texto", "Ideas", 2], ["wingdings", "\u0003", 1])).toBe("•Ideas\u0003");

@@ -163,6 +163,10 @@ const ANCHO_DEL_INFINITO = 0.95;
 
 const anchoDe = ({ width, transform }: TrozoConLetra): number => width / Math.hypot(transform[2]!, transform[3]!);
 
+/** En una fuente hecha de dibujos, unos «2» y «4» tan anchos, y ninguna otra letra, son las casillas de un test. */
+const DE_CASILLAS: Tabla = { "2": "□", "4": "☒" };
+const esCasilla = ({ str, width }: TrozoConLetra): boolean => str === "" || (str in DE_CASILLAS && width > 7);
+
 /** La tabla de una fuente que dice mal sus signos, si lo es. A las de TeX se las conoce por lo que suben y lo que cuelgan. */
 function tablaDeSuFuente(suyos: readonly TrozoConLetra[], { ascent, descent, nombre = "" }: Letra): Tabla | null {
   const sonLlaves = suyos.some((trozo) => /^[♣♢]$/.test(trozo.str) && anchoDe(trozo) < 0.6);
@@ -174,6 +178,7 @@ function tablaDeSuFuente(suyos: readonly TrozoConLetra[], { ascent, descent, nom
   if (mide(0.75, -0.194) || mideMas("1", ANCHO_DEL_INFINITO)) return DE_TEX;
   if (mide(0.692, 0) || mideMas("6", ANCHO_DE_CIFRA)) return DE_AMS;
   if (sonLlaves) return DE_LLAVES;
+  if (Number.isNaN(ascent) && suyos.length > 1 && suyos.every(esCasilla)) return DE_CASILLAS;
   const esEstrecho = (trozo: TrozoConLetra) => /^[×÷]$/.test(trozo.str) && anchoDe(trozo) < 0.45;
   if (ES_DE_SYMBOL.test(nombre) && suyos.some((trozo) => NO_ES_DE_SYMBOL.test(trozo.str) || esEstrecho(trozo))) {
     return DE_SIMBOLOS;

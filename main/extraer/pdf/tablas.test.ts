@@ -164,3 +164,39 @@ test("en el libro diario, el segundo asiento no sigue la celda de encima si el d
     ],
   ]);
 });
+
+test("el hueco de detrás de un punto no hace una tabla de dos renglones justificados", () => {
+  const parrafo = [
+    ...renglon(100, ["Los renglones de este párrafo llegan todos al mismo sitio.", 50], ["Los huecos de detrás", 348]),
+    ...renglon(87, ["de un punto son más anchos y a veces coinciden en la hoja.", 50], ["Es así en los libros", 348]),
+    ...[74, 61, 48].flatMap((y) => renglon(y, ["a".repeat(79) + "b", 48 + 2])),
+  ].map((linea) => (linea.fin > 400 ? { ...linea, fin: 450 } : linea));
+  expect(leer(parrafo).some((elemento) => typeof elemento !== "string")).toBe(false);
+});
+
+test("una tabla con nombres en letra de máquina junto a explicaciones de dos renglones no se parte", () => {
+  const fila = (y: number, nombre: string) => [
+    ...renglon(y, ["Media onda de", 50]),
+    ...renglon(y - 12, ["un seno", 50]),
+    ...renglon(y, ["", 0], [nombre, 200], ["p. 36", 300])
+      .slice(1)
+      .map((linea, i) => ({ ...linea, alLado: i > 0, paso: i ? null : 5 })),
+  ];
+  const filas = ["halfsine", "fullsine"].map((nombre) => ["Media onda de un seno", nombre, "p. 36"]);
+  expect(leer([...fila(100, "halfsine"), ...fila(76, "fullsine")])).toEqual([filas]);
+});
+
+test("una fórmula centrada sobre varias columnas se escribe una vez", () => {
+  const formulas = [
+    ...renglon(100, ["x = y", 50], ["a = b", 150], ["u = v", 250], ["uno", 350]),
+    ...renglon(87, ["x = z", 50], ["a = c", 150], ["u = w", 250], ["dos", 350]),
+    ...renglon(74, ["sen²(x)+cos²(x)+sen²(y)+cos²(y) = ln(e)+ln(e)", 50], ["tres", 350]),
+  ];
+  expect(leer(formulas)).toEqual([
+    [
+      ["x = y", "a = b", "u = v", "uno"],
+      ["x = z", "a = c", "u = w", "dos"],
+      ["sen²(x)+cos²(x)+sen²(y)+cos²(y) = ln(e)+ln(e)", "", "", "tres"],
+    ],
+  ]);
+});

@@ -221,8 +221,16 @@ function comoTabla(escritas: readonly Fila[], encima: LineaDePdf | TablaDePdf | 
   const cabecera = estaEncima ? separarCabecera(encima, columnas) : null;
   const separadas = [...(cabecera ? [cabecera] : []), ...separarPegadas(filas, columnas)];
   const colocadas = colocarTodas(separadas, columnas);
-  return colocadas && { filas: separarCeldas(colocadas), conLaDeEncima: cabecera !== null };
+  return colocadas && { filas: separarCeldas(colocadas.map(sinRepetirFormulas)), conLaDeEncima: cabecera !== null };
 }
+
+/** Una fórmula larga, centrada sobre varias columnas, no vale para todas: es una sola. */
+const sinRepetirFormulas = (fila: readonly Celda[]): Celda[] =>
+  fila.flatMap((celda) =>
+    celda.texto.includes(" = ")
+      ? Array.from({ length: celda.ancho }, (_, i) => ({ texto: i === 0 ? celda.texto : "", ancho: 1, alto: 1 }))
+      : celda,
+  );
 
 /** «a», «b», «c»: las respuestas de una pregunta, sin punto detrás de su letra. */
 function sonOpciones(filas: readonly Fila[]): boolean {
