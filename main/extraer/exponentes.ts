@@ -46,6 +46,7 @@ const TILDES: Readonly<Record<string, string>> = {
   "\u0305": "\u0304",
   "→": "\u20d7",
   "⃗": "\u20d7",
+  "↔": "\u20e1",
   "^": "\u0302",
   ˆ: "\u0302",
   "˜": "\u0303",

@@ -28,8 +28,9 @@ test("de un RTF sale lo que se lee, y no las órdenes con las que está escrito"
     ["Dos{\\super\\chftn{\\*\\footnote\\chftn Nota}}.", "Dos [Nota]."],
     [
       "Sea {\\mmath{\\*\\moMath{\\mf{\\mnum{\\mr \\u960\\'3f}}{\\mden{\\mr 2}}}{\\md{\\mdPr{\\mbegChr [}{\\mendChr ]}}{\\me{\\mr x}}}}}.",
-      "Sea π/2[x].",
+      "Sea π/2 [x].",
     ],
+    ["{1.1 Fin}{}#{\\footnote T_1}\n{}K{\\footnote Fin}Va\\par", "1.1 Fin\nVa\n"], // una ayuda de Windows
     ["Y {\\mmath {\\*\\shppict{\\pict 00}}}.", "Y [fórmula]."],
     ["A\\cell B\\cell\\row", "A\tB\t\n"],
   ];

@@ -71,13 +71,18 @@ const SIGNO_DE_CAMPO =
 const RTF = Buffer.from("{\\rtf");
 export const esRtf = (bytes: Uint8Array): boolean => RTF.equals(bytes.subarray(0, RTF.length));
 
+/** Las ayudas de Windows guardan como notas las claves de cada tema y las palabras de su índice. */
+const CLAVE_DE_AYUDA = /(?<![\p{L}\d])[#$K+]\s*\{\\footnote\b/gu;
+
 /** Lo que se lee en un RTF, el formato de WordPad y de TextEdit. Por dentro es un texto lleno de órdenes. */
 export function textoDeRtf(bytes: Uint8Array): string {
-  const fuente = escribirFormulasDeRtf(new TextDecoder("latin1").decode(bytes)).replace(
-    SIGNO_DE_CAMPO,
-    (_, formato: string, numero: string, opciones: string) =>
-      `{${formato.replace(/\s+/g, "")}\\uc0\\u${signoDeCampo(numero, opciones).charCodeAt(0)}`,
-  );
+  const fuente = escribirFormulasDeRtf(new TextDecoder("latin1").decode(bytes))
+    .replace(
+      SIGNO_DE_CAMPO,
+      (_, formato: string, numero: string, opciones: string) =>
+        `{${formato.replace(/\s+/g, "")}\\uc0\\u${signoDeCampo(numero, opciones).charCodeAt(0)}`,
+    )
+    .replace(CLAVE_DE_AYUDA, "{\\clave");
   const lector = new LectorDeRtf(alfabetosDe(fuente));
   const piezas = /\\([a-z]+)(-?\d+)? ?|\\'([\da-f]{2})|\\([^a-z])|([{}])|([^\\{}\r\n]+)/gi;
   for (let pieza = piezas.exec(fuente); pieza; pieza = piezas.exec(fuente)) {
@@ -170,7 +175,11 @@ class LectorDeRtf {
     const esDelGrupo = this.#acabaDeAbrirse;
     this.#acabaDeAbrirse = false;
     if (esDelGrupo && SIN_TEXTO.test(orden)) this.#grupo = { ...this.#grupo, callado: true };
-    else if (orden === "listtext") this.#grupo = { ...this.#grupo, esMarca: true };
+    else if (orden === "clave") {
+      // Van detrás del título, que no siempre acaba su párrafo.
+      if (!/(?:^|\n)$/.test(this.acabar())) this.#escribir("\n");
+      this.#grupo = { ...this.#grupo, callado: true };
+    } else if (orden === "listtext") this.#grupo = { ...this.#grupo, esMarca: true };
     else if (orden === "footnote") {
       // LibreOffice la esconde a los programas que no conozcan las notas, y la mete en lo elevado.
       this.#grupo = { ...this.#grupo, callado: this.#abiertos.at(-1)!.callado, elevado: false, cierre: "]" };

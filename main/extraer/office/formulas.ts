@@ -3,21 +3,40 @@ import { escaparXml, leerXml, type Nodo } from "./xml.ts";
 
 /**
  * Una fórmula de Office en una línea, como se teclearía: «v = (vmax[S])/(Km+[S])». Los subíndices van pegados para que
- * «H2O» se encuentre al buscarlo.
+ * «H2O» se encuentre al buscarlo, si no se leen como otra cosa.
  */
-export function formulaEnLinea(formula: Nodo): string {
+export const formulaEnLinea = (formula: Nodo): string =>
+  escribir(formula)
+    .replace(/ {2,}/g, " ")
+    .replace(/^ (?=[=<>≤≥≠≈≡])|(?<=[=<>≤≥≠≈≡]) $/g, "");
+
+const CON_HUECOS = / *([:!<>]?=[=>]?|<(?!-)|(?<!-)>|[≤≥≠≈≡]) */g;
+const sinHuecos = (texto: string): string => texto.replace(CON_HUECOS, "$1").trim();
+const RAICES: Readonly<Record<string, string>> = {
+  "": "√",
+  2: "√",
+  3: "∛",
+  4: "∜",
+  5: "⁵√",
+  k: "ᵏ√",
+  m: "ᵐ√",
+  n: "ⁿ√",
+};
+
+function escribir(formula: Nodo): string {
+  const nodo = (nombre: string) => formula.hijos.find((hijo) => hijo.nombre === nombre);
   const parte = (nombre: string) => {
-    const hallada = formula.hijos.find((hijo) => hijo.nombre === nombre);
-    return hallada ? formulaEnLinea(hallada) : "";
+    const hallada = nodo(nombre);
+    return hallada ? escribir(hallada) : "";
   };
-  const subindice = () => parte("m:sub").replace(/^.+$/s, (escrito) => `_${agrupar(escrito)}`);
+  const extremo = (nombre: string) => sinHuecos(parte(nombre)).replace(/^.+$/s, (escrito) => `_${agrupar(escrito)}`);
   const signo = (nombre: string, deSerie: string) =>
     formula.hijos.flatMap((hijo) => hijo.hijos).find((propiedad) => propiedad.nombre === nombre)?.atributos["m:val"] ??
     deSerie;
-  const seguidas = (separador = "") => formula.hijos.map(formulaEnLinea).filter(Boolean).join(separador);
+  const seguidas = (separador = "") => formula.hijos.map(escribir).filter(Boolean).join(separador);
   switch (formula.nombre) {
     case "m:t":
-      return formula.texto.replaceAll("\u200b", "");
+      return formula.texto.replaceAll("\u200b", "").replace(CON_HUECOS, " $1 ");
     case "w:br":
       return " ";
     case "m:f":
@@ -25,40 +44,82 @@ export function formulaEnLinea(formula: Nodo): string {
       if (signo("m:type", "bar") === "noBar") return `${parte("m:num")}; ${parte("m:den")}`;
       return `${agrupar(parte("m:num"))}/${agrupar(parte("m:den"))}`;
     case "m:sup":
-      return seguidas().replace(/^.+$/s, (exponente) => `^${agrupar(exponente)}`);
+      return sinHuecos(formula.hijos.reduce(ponerDetras, "")).replace(/^.+$/s, (exponente) =>
+        /^[′'″°]+$/.test(exponente)
+          ? exponente
+          : `^${/^\p{L}{2,}$/u.test(exponente) ? `(${exponente})` : agrupar(exponente)}`,
+      );
+    case "m:sSub":
+    case "m:sSup":
+    case "m:sSubSup": {
+      const elevado = parte("m:sup");
+      const esDeVarios = (elevado ? /^m:(?:f|rad|sSup|sSubSup)$/ : /^m:(?:f|rad)$/).test(
+        nodo("m:e")?.hijos.at(-1)?.nombre ?? "",
+      );
+      const base = esDeVarios ? `(${parte("m:e")})` : parte("m:e");
+      return base + escribirSubindice(base, sinHuecos(parte("m:sub"))) + elevado;
+    }
     case "m:sPre":
-      return `${parte("m:sup")}${subindice()} ${parte("m:e")}`;
-    case "m:rad":
-      return `${parte("m:deg")}√${agrupar(parte("m:e"))}`;
+      return `${parte("m:sup")}${extremo("m:sub")} ${parte("m:e")}`;
+    case "m:rad": {
+      const indice = parte("m:deg");
+      return `${RAICES[indice] ?? `^${agrupar(indice)}√`}${agrupar(parte("m:e"))}`;
+    }
     case "m:d":
       return signo("m:begChr", "(") + seguidas(signo("m:sepChr", "|")) + signo("m:endChr", ")");
     case "m:nary":
-      return `${signo("m:chr", "∫")}${subindice()}${parte("m:sup")} ${parte("m:e")}`;
+      return `${signo("m:chr", "∫")}${extremo("m:sub")}${parte("m:sup")} ${parte("m:e")}`;
     case "m:acc":
-      return parte("m:e") + tildeDe(signo("m:chr", "\u0302"));
+      return conTilde(parte("m:e"), tildeDe(signo("m:chr", "\u0302")));
     case "m:bar":
-      return parte("m:e") + (signo("m:pos", "bot") === "top" ? "\u0304" : "");
+      return conTilde(parte("m:e"), signo("m:pos", "bot") === "top" ? "\u0304" : "\u0332");
+    case "m:groupChr": {
+      // Una flecha con letras encima o debajo; las llaves no añaden nada.
+      const flecha = /^[←-⇿⟵-⟿]$/u.exec(signo("m:chr", "⏟"))?.[0];
+      const escrito = parte("m:e");
+      return flecha ? `${flecha}${signo("m:pos", "bot") === "top" ? "_" : "^"}${agrupar(escrito.trim())}` : escrito;
+    }
     case "m:limLow":
     case "m:limUpp": {
+      const [base, escrito] = [parte("m:e").trim(), sinHuecos(parte("m:lim"))];
+      const esArriba = formula.nombre === "m:limUpp";
+      if (!escrito || (esArriba && tildeDe(escrito))) return conTilde(base, tildeDe(escrito));
+      const limite = agrupar(escrito);
       // MathType escribe así los extremos de un sumatorio.
-      const [, signo, otro = ""] = /^([∑Σ∏Π∫])([_^].*)?$/su.exec(parte("m:e").trimEnd()) ?? [];
-      if (!signo) return seguidas(formula.nombre === "m:limLow" ? " " : "");
-      const limite = agrupar(parte("m:lim"));
-      return formula.nombre === "m:limLow" ? `${signo}_${limite}${otro} ` : `${signo}${otro}^${limite} `;
+      const [, signo, otro = ""] = /^((?:[ΣΠ]|[^\p{L}\p{N}(])?)([_^].*)?$/su.exec(base) ?? [];
+      if (signo !== undefined) return esArriba ? `${signo}${otro}^${limite}` : `${signo}_${limite}${otro}`;
+      return `${agrupar(base)}${esArriba ? "^" : "_"}${limite}`;
     }
     case "m:func":
+      return formula.hijos.reduce(ponerDetras, "");
     case "m:mr":
       return seguidas(" ");
     case "m:m":
-    case "m:eqArr":
       return seguidas("; ");
+    case "m:eqArr":
+      // Cada «&» dice dónde se alinean los renglones.
+      return seguidas("; ").replaceAll("&", "");
     default:
       return formula.hijos.reduce(ponerDetras, "");
   }
 }
 
-const FUNCION = /^(?:(?:arc|ar)?(?:sen|sin|cos|tan|tg|cot|cotg|sec|csc)h?|ln|log|lim|exp|máx|mín|max|min|det)$/;
+/** La raya de «AB» no es la de la «B». */
+const conTilde = (texto: string, tilde: string): string =>
+  tilde && !/^.\p{M}*$/su.test(texto) ? `(${texto})${tilde}` : texto + tilde;
+
+const FUNCION =
+  /^(?:(?:arc|ar)?(?:sen|sin|cos|tan|tg|cot|cotg|sec|csc)h?|ln|log|l[ií]m|exp|sup|inf|máx|mín|max|min|det|arg ?m[aá]x|arg ?m[ií]n)$/;
 const letrasDe = ({ texto, hijos }: Nodo): string => texto + hijos.map(letrasDe).join("");
+
+/** «vmax», «H2O» y «(OH)2»; pero «μ_(t+1)», que sin su signo sería una suma, «log_2», «101_2», «∑_i» y «(∂U/∂S)_V». */
+function escribirSubindice(base: string, escrito: string): string {
+  if (!escrito) return "";
+  const sePega =
+    (/^[\p{L}\p{M}\p{N},.;′∞]+$/u.test(escrito) && /(?:^|[\p{L}\p{M}′])$/u.test(base)) ||
+    (/^\d+$/.test(escrito) && /[)\]]$/.test(base));
+  return sePega && !FUNCION.test(base.trim()) ? escrito : `_${agrupar(escrito)}`;
+}
 
 /**
  * Un quebrado no se pega a los números ni a las letras de al lado: «2 1/2» son dos y medio, y «21/2», diez y medio.
@@ -66,15 +127,28 @@ const letrasDe = ({ texto, hijos }: Nodo): string => texto + hijos.map(letrasDe)
  */
 const vaSuelto = (nodo: Nodo | undefined): boolean =>
   nodo !== undefined &&
-  (/^m:f(?:unc)?$/.test(nodo.nombre) || (/^m:[er]$/.test(nodo.nombre) && FUNCION.test(letrasDe(nodo).trim())));
+  (/^m:(?:f|func|rad|limLow|limUpp)$/.test(nodo.nombre) || (/^m:(?:[er]|fName)$/.test(nodo.nombre) && esFuncion(nodo)));
+const esFuncion = (nodo: Nodo | undefined): boolean => nodo !== undefined && FUNCION.test(letrasDe(nodo).trim());
 
 function ponerDetras(texto: string, hijo: Nodo, i: number, hijos: readonly Nodo[]): string {
-  const escrito = formulaEnLinea(hijo);
+  const anterior = hijos[i - 1];
+  const suyo = escribir(hijo);
+  // «sen (π/2)» no es la mitad de «sen π».
+  const dentro = hijo.nombre === "m:e" && hijo.hijos.length === 1 ? hijo.hijos[0]! : hijo;
+  const escrito = dentro.nombre === "m:f" && (texto.endsWith("/") || esFuncion(anterior)) ? `(${suyo})` : suyo;
   const sePegan =
-    /[\p{L}\p{N}]$/u.test(texto) && /^[\p{L}\p{N}]/u.test(escrito) && (vaSuelto(hijos[i - 1]) || vaSuelto(hijo));
+    /[\p{L}\p{N}]$/u.test(texto) && /^[\p{L}\p{N}]/u.test(escrito) && (vaSuelto(anterior) || vaSuelto(hijo));
+  // «1/2 (x+1)», «lim_(x→0) f», «log_2 x», «x1 2» y «x ^n√y».
+  const seConfunden =
+    (/^m:(?:f|limLow|limUpp)$/.test(anterior?.nombre ?? "") && /^[\p{L}\p{N}([{√∑∫]/u.test(escrito)) ||
+    (/_(?:[\p{L}\p{N}]+|\([^()]*\))$/u.test(texto) && /^[\p{L}\p{N}]/u.test(escrito)) ||
+    (anterior?.nombre === "m:sSub" && /\p{N}$/u.test(texto) && /^\p{N}/u.test(escrito)) ||
+    (hijo.nombre === "m:rad" && texto !== "" && !/^[√∛∜]/.test(escrito)) ||
+    (anterior?.nombre === "m:fName" && (texto.endsWith(")") || !/^[([{]/.test(escrito)));
   // «H^+ + OH^−».
   const sonDosSignos = /\^[+−-]$/.test(texto) && /^[+−→=-]/.test(escrito);
-  return texto + (sePegan || sonDosSignos || seJuntaAlExponente(texto, escrito) ? " " : "") + escrito;
+  const hueco = sePegan || seConfunden || sonDosSignos || seJuntaAlExponente(texto, escrito);
+  return texto + (hueco ? " " : "") + escrito;
 }
 
 const FORMULA = /<m:oMath(?:\s[^>]*[^/>])?>.*?<\/m:oMath>/gs;
