@@ -27,7 +27,7 @@ export function escribirElevado(base: string, elevado: string): string {
   const esDeUnNumero = /\d$/.test(base) && escrito.length > 3 && !/^i?[èe]mes?$/.test(escrito);
   const esDeFormula = esDeUnaLetra || esDeUnNumero || /[)\]}|]$/.test(base);
   const esAbreviatura = /^\p{Script=Latin}{2,}$/u.test(escrito) && !esDeFormula;
-  const tieneBase = /[\p{L}\p{M}\p{N})\]}⟩〉|∣‖∥∂∇′×]$/u.test(base);
+  const tieneBase = /[\p{L}\p{M}\p{N})\]}⟩〉|∣‖∥∂∇′×𝜕]$/u.test(base);
   if (!tieneBase || esAbreviatura || !DE_FORMULA.test(escrito) || /^[*∗′|∣=<>≤≥≠:◦]+$/.test(escrito)) return elevado;
   // «e^ix» podría ser «e^i» por «x».
   return /(?<!\p{L})e$/u.test(base) && /^\p{L}{2,}$/u.test(escrito) ? `^(${escrito})` : `^${agrupar(escrito)}`;

@@ -1,6 +1,7 @@
 import type { Raya } from "./dibujos.ts";
 import { juntarFormulas } from "./formulas.ts";
 import {
+  altoDe,
   CRECE,
   enFila,
   escribirCodigo,
@@ -107,6 +108,9 @@ const alinearNumeros = (piezas: readonly Pieza[]): readonly Pieza[] =>
     return loNumera && texto.y < pieza.y + pieza.tam ? { ...pieza, y: texto.y, tam: texto.tam } : pieza;
   });
 
+/** El exponente de un paréntesis grande va en su esquina. */
+const CIERRA = /[)\]}|∣]\s*$/u;
+
 /** Lo que está a la misma altura, con sus exponentes, sus subíndices y sus fracciones. */
 class Renglon {
   readonly #piezas: Pieza[] = [];
@@ -147,7 +151,9 @@ class Renglon {
     if (pieza.x > anterior.fin - 0.4 * tam) {
       // El numerador de una fracción es tan grande como el resto, pero no lleva frases.
       if (desvio <= 0.9) return esPequena || !FRASE.test(pieza.texto);
-      return desvio <= 1.4 && esPequena && Math.abs(pieza.y - anterior.y) < 0.6 * anterior.tam;
+      const { arriba, abajo } = altoDe(anterior);
+      const vaConElla = CIERRA.test(anterior.texto) && pieza.y < arriba && pieza.y + 0.5 * pieza.tam > abajo;
+      return desvio <= 1.4 && esPequena && (vaConElla || Math.abs(pieza.y - anterior.y) < 0.6 * anterior.tam);
     }
     // El exponente y el subíndice de la misma letra.
     const esCorta = pieza.texto.length < 12 && anterior.texto.length < 12;

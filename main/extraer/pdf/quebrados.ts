@@ -54,7 +54,8 @@ export function ponerRaiz(piezas: readonly Pieza[], raya: Raya): readonly Pieza[
   const suyo = escribirPiezas(enFila(dentro));
   // «√ab» sería la de «a», por «b».
   const texto = raiz + (/^\p{L}{2,}$/u.test(suyo) ? `(${suyo})` : agrupar(suyo));
-  return sustituir(sueltas, { ...signo!, fin: raya.fin, y, tam }, [...indice, ...dentro], texto, signo);
+  const alto = { arriba: raya.arriba, abajo: altoDe(signo!).abajo };
+  return sustituir(sueltas, { ...signo!, fin: raya.fin, y, tam, alto }, [...indice, ...dentro], texto, signo);
 }
 
 const estaDebajo = (pieza: Pieza, signo: Pieza, raya: Raya): boolean =>

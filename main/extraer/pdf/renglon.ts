@@ -152,12 +152,14 @@ function agruparPorAltura(piezas: readonly Pieza[], y: number, tam: number): Gru
   for (const [i, pieza] of piezas.entries()) {
     const desvio = (pieza.y - y) / tam;
     const esPequena = pieza.tam < 0.9 * tam;
+    // Debajo de una raíz, el cuadrado de una letra casi no sube.
+    const esDeUnaLetra = /^\d\s*$/.test(pieza.texto) && /(?<!\p{L})\p{L}$/u.test(piezas[i - 1]?.texto ?? "");
     // Una suma pequeña es de un exponente.
     const puedeCrecer = OPERADOR.test(pieza.texto) || (CRECE.test(pieza.texto) && Math.abs(desvio) > 0.72);
     const esGrande = puedeCrecer && pieza.tam > 0.8 * tam;
     const altura = esGrande
       ? 0
-      : desvio > (esPequena ? 0.22 : tam < LA_MENOR ? 0.25 : 0.3)
+      : desvio > (esPequena ? (esDeUnaLetra ? 0.14 : 0.22) : tam < LA_MENOR ? 0.25 : 0.3)
         ? 1
         : desvio < (esPequena ? -0.1 : -0.3)
           ? -1
