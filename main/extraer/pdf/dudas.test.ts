@@ -38,6 +38,7 @@ test("una página es dudosa si de una fórmula queda algo sin colocar", () => {
       [raya(50, 75, 2.5)],
     ),
   ).toBe(true);
+  expect(esDudosa([["↘ 3/2 ↗", 50, 0]])).toBe(true);
 });
 
 test("un quebrado entero, una tabla, una frase entre paréntesis y una demostración no son dudosos", () => {

@@ -22,7 +22,7 @@ const tieneUnaLetraAlLado = (siguiente: LineaDePdf | undefined): boolean =>
 /** Una suma o un paréntesis solos en su renglón, uno sin su pareja, un exponente suelto. */
 function estaRota(linea: LineaDePdf, anterior: LineaDePdf | undefined, siguiente: LineaDePdf | undefined): boolean {
   const { texto, alLado } = linea;
-  if (BARRA_SUELTA.test(texto)) return true;
+  if (BARRA_SUELTA.test(texto) || FLECHA_SUELTA.test(texto)) return true;
   if (FRASE.test(texto) || alLado || siguiente?.alLado) return false;
   const sobran = sobranParentesis(texto) !== 0;
   // El de una frase puede acabar en el renglón de al lado.
@@ -44,6 +44,9 @@ const sobranParentesis = (texto: string): number => {
 };
 
 const BARRA_SUELTA = /[_^]\([|∣‖]+\)|\([|∣][^|∣()]*\)\//u;
+
+/** En una tabla de variaciones, cada una está a su altura, y lo que une queda en otro renglón. */
+const FLECHA_SUELTA = /^\P{L}*[↗↘]\P{L}*$/u;
 
 const cuelgaDe = ({ texto, x, fin, y, tam }: LineaDePdf, otra: LineaDePdf): boolean =>
   texto.length < 12 &&

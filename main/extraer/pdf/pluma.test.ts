@@ -38,6 +38,30 @@ test("las barras altas de LaTeX que el lector toma por espacios vuelven a su sit
   expect([integral!.str, suma!.str]).toEqual(["Z", "X"]);
 });
 
+test("un signo que el PDF llama por su nombre es ése, aunque diga que es otro", () => {
+  const fuente = (name: string, ...nombres: [number, string][]) => ({ name, differences: new Map(nombres) });
+  const letras = new Map([
+    ["signos", fuente("HTDLRA+CMSY10", [0, "minus"], [20, "lessequal"], [48, "prime"])],
+    ["altos", fuente("WXNBLU+CMEX10", [88, "summationdisplay"], [113, "radicalBig"])],
+    ["texto", fuente("WXNBLU+CMR10", [20, "lessequal"])],
+  ]);
+  const pluma = new Pluma({ commonObjs: letras } as unknown as PDFPageProxy);
+  const escritos = [
+    ["signos", "f", 20],
+    ["signos", "2", 48],
+    ["signos", "2", 0],
+    ["altos", "\0", 88],
+    ["altos", "\0", 113],
+    ["texto", "f", 20],
+  ] as const;
+  for (const [letra, unicode, originalCharCode] of escritos) {
+    pluma.seguir(OPS.setFont, [letra, 10], [1, 0, 0, 1, 0, 0]);
+    pluma.seguir(OPS.showText, [[{ unicode, originalCharCode, width: 500 }]], [1, 0, 0, 1, 0, 0]);
+  }
+  const trozos = escritos.map(([fontName, str]) => ({ fontName, str }));
+  expect(distinguirIguales(trozos, pluma.iguales).map(({ str }) => str)).toEqual(["≤", "′", "−", "∑", "√", "f"]);
+});
+
 test("un exponente escrito en la misma letra a otra escala, como en un Mac, no se lee como parte del número", () => {
   const pluma = new Pluma({ commonObjs: new Map() } as unknown as PDFPageProxy);
   pluma.seguir(OPS.setFont, ["letra", 1], [1, 0, 0, 1, 0, 0]);

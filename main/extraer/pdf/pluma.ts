@@ -1,5 +1,6 @@
 import { OPS, type PDFPageProxy } from "unpdf/pdfjs";
 import { type Matriz, mover } from "./giro.ts";
+import { signoPorSuNombre } from "./nombresDeSignos.ts";
 import { type Letra, loQueOcupa, type SignoAlto, situar } from "./signosAltos.ts";
 import { largoDe, nombreDe } from "./signosEnBlanco.ts";
 import type { TrozoConLetra } from "./trozo.ts";
@@ -43,7 +44,10 @@ export class Pluma {
   readonly altos: SignoAlto[] = [];
   /** En los PDF de un Mac, la letra de un exponente es la misma con otra escala, y el lector no ve que cambie. */
   readonly elevados: Elevado[] = [];
-  /** Los sitios en su fuente de los signos altos que, en un PDF comprimido con Ghostscript, llegan todos como el primero. */
+  /**
+   * Los signos que llegan por otro, según su letra y el otro: los que el documento nombra y, en uno comprimido con
+   * Ghostscript, los altos, que llegan todos como el primero. De éstos, su sitio en la fuente.
+   */
   readonly iguales = new Map<string, string>();
   readonly #pagina: PDFPageProxy;
   #renglon = SIN_MOVER;
@@ -95,12 +99,15 @@ export class Pluma {
       const { unicode: str, originalCharCode, width } = letra;
       const ocupa = loQueOcupa(this.#pagina, this.#letra, letra);
       const transform = sitio();
-      let signo = str;
-      if (deSignos && str === "\0") {
-        signo = String.fromCharCode(originalCharCode);
-        this.iguales.set(this.#letra, (this.iguales.get(this.#letra) ?? "") + signo);
-      } else if ((deFormula && /^[\t-\r]$/.test(str)) || (deSignos && str === " " && ocupa)) {
-        signo = str === " " ? PARENTESIS : str;
+      const suyo =
+        signoPorSuNombre(this.#pagina, this.#letra, originalCharCode) ??
+        (deSignos && str === "\0" ? String.fromCharCode(originalCharCode) : undefined);
+      let signo = suyo ?? str;
+      if (suyo && str.trim()) {
+        const otro = this.#letra + str;
+        this.iguales.set(otro, (this.iguales.get(otro) ?? "") + signo);
+      } else if (((deFormula || suyo) && /^[\t-\r]$/.test(str)) || (deSignos && str === " " && ocupa)) {
+        signo = suyo ?? (str === " " ? PARENTESIS : str);
         const suAncho = (width * transform[0]) / 1000;
         this.perdidos.push({
           str: signo,
@@ -167,16 +174,19 @@ function estaEn({ fontName, transform }: Omit<Elevado, "escritas">, trozo: Trozo
   return fontName === trozo.fontName && Math.abs(suY - y) < Math.max(tam, suTam) && suX > x && suX < x + trozo.width;
 }
 
-/** Los trozos de una página, con cada signo alto por el suyo. */
+/** Los trozos de una página, con cada signo que llega por otro. */
 export function distinguirIguales<T extends Pick<Perdido, "str" | "fontName">>(
   trozos: readonly T[],
   iguales: ReadonlyMap<string, string>,
 ): readonly T[] {
-  const quedan = new Map([...iguales].map(([letra, signos]) => [letra, signos[Symbol.iterator]()]));
+  if (iguales.size === 0) return trozos;
+  const quedan = new Map([...iguales].map(([otro, signos]) => [otro, signos[Symbol.iterator]()]));
   return trozos.map((trozo) => {
-    const suyos = quedan.get(trozo.fontName);
-    // oxlint-disable-next-line no-control-regex
-    return suyos ? { ...trozo, str: trozo.str.replace(/\0/g, () => suyos.next().value ?? "\0") } : trozo;
+    const str = trozo.str.replace(/\S/g, (signo) => {
+      const otro = trozo.fontName + signo;
+      return quedan.get(otro)?.next().value ?? iguales.get(otro)?.at(-1) ?? signo;
+    });
+    return str === trozo.str ? trozo : { ...trozo, str };
   });
 }
 

@@ -17,6 +17,7 @@ const LETRAS = {
   iguales: { ascent: 0, descent: 0, nombre: "KRJFBN+txbsyc" },
   kpLetras: { ascent: 0, descent: 0, nombre: "ZFDTQZ+Kp--M-Italic" },
   times: { ascent: 0, descent: -3, nombre: "IXYBHD+txexs" },
+  variaciones: { ascent: 0, descent: 0, nombre: "YMRYWL+tabvar" },
   kp: { ascent: 0, descent: 0, nombre: "OXHNXU+Kp--M-Sya-Regular" },
   latex: { ascent: 0, descent: 0, nombre: "QXLHEN+LASY10" },
   dibujo: { ascent: 0, descent: 0, nombre: "QXLHEN+LINE10" },
@@ -73,6 +74,7 @@ test("los signos que un PDF no nombra se reconocen por su fuente y por lo que oc
   expect(leer(["times", "’÷", 1.4], ["texto", "’", 0.3])).toBe("∑∏’");
   expect(leer(["wingdings", "\u0002", 0.5], ["texto", "Ideas", 2], ["wingdings", "\u0003", 1])).toBe("•Ideas\u0003");
   expect(leer(["letras", "a;b", 1.5], ["distiller", "¡", 0.8], ["letras", ":5", 0.8])).toBe("a,b−.5");
+  expect(leer(["variaciones", "&", 2], ["texto", "0", 0.5], ["variaciones", "%", 2])).toBe("↘0↗");
   expect(leer(["texto", "0 6 k > 1", 4], ["tex", "′", 0.28])).toBe("0 6 k > 1′");
 });
 

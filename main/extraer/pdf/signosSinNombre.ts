@@ -124,6 +124,9 @@ const DE_LISTAS: Tabla = tablaDe(1, "•".repeat(8));
 /** Las sumas y los productos de los artículos en Times de LaTeX: el lector los da por las letras de un Mac. */
 const DE_TIMES: Tabla = Object.fromEntries(Array.from("ÕŒ–—”‘’÷ÿŸ¤‹", (letra, i) => [letra, "∑∏⋃⋂⋀⋁"[i % 6]!]));
 
+/** Las flechas de las tablas de variaciones francesas. */
+const DE_VARIACIONES: Tabla = { 1: "→", ...tablaDe(0x25, "↗↘"), 5: "↗", 6: "↘", "?": "↗", "@": "↘", J: "↗", K: "↘" };
+
 const POR_NOMBRE: readonly (readonly [RegExp, Tabla])[] = [
   [/(?:^|\+)(?:cmb?|tx|px)sy\d*$|MathSymbols\d|MathDesign\S*-Symbol/i, DE_TEX],
   [/(?:^|\+)(?:cm|r?tx|r?px)b?mib?\d*$|MathItalic|\+Kp--M-\w*Italic$/i, DE_LETRAS],
@@ -142,6 +145,7 @@ const POR_NOMBRE: readonly (readonly [RegExp, Tabla])[] = [
   [/(?:^|\+)(?:cmex\d+|LMMathExtension.*)$/i, { "¡": "\0", "⊕": "⨁", "⊗": "⨂", "∧": "⋀", "∨": "⋁" }],
   [/(?:^|\+)(?:itc)?zapfdingbats/i, DE_DIBUJOS],
   [/(?:^|\+)wingdings/i, DE_LISTAS],
+  [/(?:^|\+)tabvar$/i, DE_VARIACIONES],
   [/(?:^|[+-])feym\w+$/i, { e: "€" }],
 ];
 

@@ -1,0 +1,38 @@
+import type { PDFPageProxy } from "unpdf/pdfjs";
+
+interface Fuente {
+  readonly name?: string;
+  /** Cómo se llama el signo que hay en cada sitio, si el documento lo dice. */
+  readonly differences?: ReadonlyMap<number, string>;
+}
+
+/** Las de los signos de las fórmulas de TeX: los corrientes y los que crecen. */
+const ES_DE_SIGNOS = /(?:^|\+)cm(?:b?sy|ex)\d*$|MathDesign\S*-Symbol/i;
+
+const SIGNOS: ReadonlyMap<string, string> = new Map(
+  `minus − periodcentered · multiply × asteriskmath ∗ divide ÷ diamondmath ⋄ plusminus ± minusplus ∓ circleplus ⊕
+  circleminus ⊖ circlemultiply ⊗ circledivide ⊘ circledot ⊙ circlecopyrt © openbullet ◦ bullet • equivasymptotic ≍
+  equivalence ≡ reflexsubset ⊆ reflexsuperset ⊇ lessequal ≤ greaterequal ≥ precedesequal ⪯ followsequal ⪰ similar ∼
+  approxequal ≈ propersubset ⊂ propersuperset ⊃ lessmuch ≪ greatermuch ≫ precedes ≺ follows ≻ arrowleft ← arrowright →
+  arrowup ↑ arrowdown ↓ arrowboth ↔ arrownortheast ↗ arrowsoutheast ↘ similarequal ≃ arrowdblleft ⇐ arrowdblright ⇒
+  arrowdblup ⇑ arrowdbldown ⇓ arrowdblboth ⇔ arrownorthwest ↖ arrowsouthwest ↙ proportional ∝ prime ′ infinity ∞
+  element ∈ owner ∋ triangle △ triangleinv ▽ negationslash 6 mapsto 7 universal ∀ existential ∃ logicalnot ¬ emptyset ∅
+  Rfractur ℜ Ifractur ℑ latticetop ⊤ perpendicular ⊥ aleph ℵ union ∪ intersection ∩ unionmulti ⊎ logicaland ∧
+  logicalor ∨ turnstileleft ⊢ turnstileright ⊣ floorleft ⌊ floorright ⌋ ceilingleft ⌈ ceilingright ⌉ braceleft {
+  braceright } angbracketleft ⟨ angbracketright ⟩ bar | bardbl ‖ backslash \\ wreathproduct ≀ radical √ coproduct ∐
+  nabla ∇ integral ∫ unionsq ⊔ intersectionsq ⊓ subsetsqequal ⊑ supersetsqequal ⊒ section § dagger † daggerdbl ‡
+  parenleft ( parenright ) bracketleft [ bracketright ] slash / summation ∑ product ∏ contintegral ∮
+  parenlefttp ⎛ parenleftex ⎜ parenleftbt ⎝ parenrighttp ⎞ parenrightex ⎟ parenrightbt ⎠ bracketlefttp ⎡ bracketleftex ⎢
+  bracketleftbt ⎣ bracketrighttp ⎤ bracketrightex ⎥ bracketrightbt ⎦ bracelefttp ⎧ braceleftmid ⎨ braceleftbt ⎩
+  bracerighttp ⎫ bracerightmid ⎬ bracerightbt ⎭ braceex ⎪`
+    .split(/\s+/)
+    .flatMap((nombre, i, todos) => (i % 2 === 0 ? [[nombre, todos[i + 1]!] as const] : [])),
+);
+
+/** El signo que hay en un sitio de una fuente de TeX, por su nombre: hay PDF que, además, lo dan por otro. */
+export function signoPorSuNombre({ commonObjs }: PDFPageProxy, letra: string, sitio: number): string | undefined {
+  const fuente = commonObjs.has(letra) ? (commonObjs.get(letra) as Fuente | null) : null;
+  if (!ES_DE_SIGNOS.test(fuente?.name ?? "")) return undefined;
+  const nombre = fuente?.differences?.get(sitio) ?? "";
+  return SIGNOS.get(nombre.replace(/(?:text|display|[bB]igg?)$/, ""));
+}
