@@ -399,9 +399,10 @@ test("una diapositiva conserva sus números, sus potencias, su código y los esq
   });
   const uranio = "<a:r><a:t>U</a:t></a:r>";
   const isotopo = `<a:p>${masa}${protones}${uranio}</a:p><a:p>${protones}${masa}${uranio}</a:p>`;
-  const codigo = ["si x:", "  sale"].map(
-    (linea) => `<a:p><a:r><a:rPr><a:latin typeface="Courier New"/></a:rPr><a:t>${linea}</a:t></a:r></a:p>`,
-  );
+  const enCodigo = (linea: string, propiedades = "") =>
+    `<a:p>${propiedades}<a:r><a:rPr><a:latin typeface="Courier New"/></a:rPr><a:t>${linea}</a:t></a:r></a:p>`;
+  const codigo = enCodigo("si x:") + enCodigo("  sale");
+  const lista = enCodigo("cuarto", `<a:pPr>${numerado}</a:pPr>`) + punto("quinto", numerado);
   const esquema = '<p:graphicFrame><dgm:relIds r:dm="r3"/></p:graphicFrame>';
   const uno = (id: string, texto: string) =>
     `<dgm:pt modelId="${id}"><a:p><a:r><a:t>${texto}</a:t></a:r></a:p></dgm:pt>`;
@@ -409,10 +410,7 @@ test("una diapositiva conserva sus números, sus potencias, su código y los esq
   const { texto } = await leer(
     "clase.pptx",
     await hacerZip({
-      "ppt/slides/slide1.xml": diapositiva(
-        forma("", "", punto("cuarto", numerado) + punto("quinto", numerado) + potencia + isotopo + codigo.join("")) +
-          esquema,
-      ),
+      "ppt/slides/slide1.xml": diapositiva(forma("", "", lista + potencia + isotopo + codigo) + esquema),
       "ppt/slides/_rels/slide1.xml.rels":
         '<Relationships><Relationship Id="r3" Target="../diagrams/data1.xml"/></Relationships>',
       "ppt/diagrams/data1.xml": `<dgm:dataModel>${uno("b", "Lluvia") + uno("a", "Nube") + uno("c", "Río")}

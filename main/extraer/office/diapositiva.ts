@@ -141,12 +141,15 @@ function escribirParrafos(parrafos: readonly Parrafo[]): string {
 
 function parrafosDe(forma: Nodo): Parrafo[] {
   const numerar = contarPuntos();
-  return [...buscar(forma, "a:p")].flatMap((parrafo) => {
+  const todos = [...buscar(forma, "a:p")];
+  // El punto de una lista numerada puede ser sólo una orden.
+  const hayLista = todos.some((parrafo) => primero(parrafo, "a:buAutoNum") && textoDe(parrafo) && !esCodigo(parrafo));
+  return todos.flatMap((parrafo) => {
     const texto = textoDe(parrafo);
     if (texto === "") return [];
     const nivel = Math.min(4, Number(primero(parrafo, "a:pPr")?.atributos.lvl) || 0);
     const numero = numerar(nivel, primero(parrafo, "a:buAutoNum"));
-    const codigo = esCodigo(parrafo) ? textoTalCual(parrafo) : null;
+    const codigo = esCodigo(parrafo) && !(numero && hayLista) ? textoTalCual(parrafo) : null;
     return [{ texto, nivel, marca: numero ?? (codigo !== null || primero(parrafo, "a:buNone") ? "" : "-"), codigo }];
   });
 }

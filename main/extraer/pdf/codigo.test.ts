@@ -172,3 +172,48 @@ test("las llaves de un programa pueden ir en otra letra que él", () => {
   const lineas = marcarProgramas(lineasDePaginaPdf(trozos, (letra) => letra === "fija"));
   expect([...buscarCodigo(lineas, () => true).values()].flat().filter((texto) => texto !== null)).toEqual(renglones);
 });
+
+test("en un programa, lo que va en otra letra no lo parte ni deja huecos, y el punto de una lista no es código", () => {
+  type Trozo = readonly [str: string, fontName: string, x: number, fin: number];
+  const leer = (...renglones: readonly (readonly Trozo[])[]) => {
+    const trozos = renglones.flatMap((renglon, i) =>
+      renglon.map(([str, fontName, x, fin]) => {
+        const tam = fontName === "bola" ? 6 : 10;
+        const y = 700 - 12 * i + (fontName === "bola" ? 1.4 : 0);
+        return { str, fontName, width: fin - x, transform: [tam, 0, 0, tam, x, y] };
+      }),
+    );
+    const lineas = marcarProgramas(lineasDePaginaPdf(trozos, (letra) => letra === "fija"));
+    return [...buscarCodigo(lineas, () => true).values()].flat().filter((texto) => texto !== null);
+  };
+  const programa = [
+    [
+      ["salir(0); //", "fija", 50, 110],
+      ["aquí se acaba todo lo que hace", "cursiva", 115, 240],
+    ],
+    [["// y esto también lo explica", "cursiva", 50, 170]],
+    [
+      ["(i", "fija", 50, 60],
+      ["<", "signos", 65, 73],
+      ["=", "normal", 73, 81],
+      ["j) salir(1);", "fija", 86, 146],
+    ],
+    [
+      ["informac~", "fija", 50, 95],
+      ["ao = 1", "fija", 90, 120],
+    ],
+  ] as const;
+  expect(leer(...programa)).toEqual([
+    "salir(0); // aquí se acaba todo lo que hace",
+    "// y esto también lo explica",
+    "(i <= j) salir(1);",
+    "informacão = 1",
+  ]);
+  expect(
+    leer([
+      ["2", "bola", 40, 43],
+      ["Section Inherit", "fija", 50, 125],
+      ["or", "normal", 128, 136],
+    ]),
+  ).toEqual([]);
+});

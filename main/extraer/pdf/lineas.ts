@@ -260,10 +260,23 @@ const ponerAcentosDetras = (texto: string): string =>
 export const sonDeOtraCelda = (una: Pick<Pieza, "celda">, otra: Pick<Pieza, "celda">): boolean =>
   una.celda !== undefined && otra.celda !== undefined && una.celda !== otra.celda;
 
-/** Un comentario en cursiva o el número del renglón no quitan que lo demás sea código; el punto de una lista, sí. */
+/** Lo que un comentario en cursiva explica de una orden puede ser más largo que ella. */
+function sinComentario(piezas: readonly Pieza[]): readonly Pieza[] {
+  const desde = piezas.findIndex(
+    ({ texto, fija }, i) =>
+      i > 0 && !fija && (/^(?:\/[/*]|#) /.test(texto) || /(?<!:)\/[/*]\s*$/.test(piezas[i - 1]!.texto)),
+  );
+  return desde === -1 ? piezas : piezas.slice(0, desde);
+}
+
+/** Un comentario o el número del renglón no quitan que lo demás sea código; el punto de una lista, sí. */
 function esCodigo(todas: readonly Pieza[]): boolean {
-  if (/^[•●▪◦]/.test(todas[0]!.texto)) return false;
-  const piezas = todas.length > 1 && numeraUnRenglon(todas[0]!, todas[1]!.tam) ? todas.slice(1) : todas;
+  const [primera, segunda] = todas;
+  if (/^[•●▪◦]/.test(primera!.texto)) return false;
+  const estaNumerado = segunda !== undefined && numeraUnRenglon(primera!, segunda.tam);
+  // El número de un punto va en medio de su bola, y el de un renglón, a la altura de lo demás.
+  if (estaNumerado && primera!.y > segunda.y + 0.1 * segunda.tam) return false;
+  const piezas = sinComentario(estaNumerado ? todas.slice(1) : todas);
   const letras = (unas: readonly string[]) => unas.reduce((suma, texto) => suma + texto.trim().length, 0);
   // Los puntos que llevan al número de un índice son igual de anchos en cualquier letra.
   const guia = /\d\s*$/.test(piezas.at(-1)!.texto) ? /(?:\.\s*){6,}/g : "";

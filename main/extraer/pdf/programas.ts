@@ -34,11 +34,11 @@ export function marcarProgramas(lineas: readonly LineaDePdf[]): readonly LineaDe
   return conSusLlaves(marcadas);
 }
 
-/** La llave que va en otra letra que su programa puede estar sola en su renglón. */
+/** La llave o el comentario que van en otra letra que su programa pueden estar solos en su renglón. */
 function conSusLlaves(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
   let anterior: LineaDePdf | undefined;
   return lineas.map((linea) => {
-    const sigue = anterior?.paso && /^[{}]$/.test(linea.texto) && anterior.y - linea.y < 2 * linea.tam;
+    const sigue = anterior?.paso && /^(?:[{}]$|\/[/*])/.test(linea.texto) && anterior.y - linea.y < 2 * linea.tam;
     anterior = sigue ? { ...linea, paso: anterior!.paso } : linea;
     return anterior;
   });

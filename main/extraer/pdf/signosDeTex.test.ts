@@ -38,6 +38,8 @@ test("los signos que crecen se reconocen por su sitio en la fuente, y uno muy al
   expect(leer("cmex", ["2", 20], ["6", 14], ["4", 8])).toEqual(["[ 5–29"]);
   expect(leer("cmex", ["\uf8f1", 20], ["\uf8f2", 11], ["\uf8f3", -7])).toEqual(["{ -10–29"]);
   expect(leer("texto", ["⎡", 8], ["⎣", -8])).toEqual(["[ -11–17"]);
+  // En un programa, una debajo de otra y con una barra en su columna, son de tres renglones.
+  expect(leer("texto", ["{", 36], ["{", 24], ["{", 12], ["|", -40])).toEqual(["{ 36", "{ 24", "{ 12", "| -43–-31"]);
 });
 
 test("las letras dibujadas a un tamaño que no es el suyo vuelven a él", () => {

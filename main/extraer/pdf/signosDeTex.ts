@@ -153,7 +153,9 @@ function conSusLetras(texto: string, dibujada: boolean): string {
 function armarSignos<T extends Trozo>(trozos: readonly T[]): T[] {
   const columna = ({ transform }: Trozo) => Math.round(transform[4]!);
   // Hay fuentes que llaman «{» a todos los de una llave menos el del medio.
-  const deSignos = new Set(trozos.flatMap((trozo) => (TROZO_DE_SIGNO.test(trozo.str) ? [columna(trozo)] : [])));
+  const deSignos = new Set(
+    trozos.flatMap((trozo) => (/^\s*[\uf8eb-\uf8fe⎛-⎭]\s*$/.test(trozo.str) ? [columna(trozo)] : [])),
+  );
   const partes = trozos
     .filter(
       (trozo) => TROZO_DE_SIGNO.test(trozo.str) || (/^\s*[{}]\s*$/.test(trozo.str) && deSignos.has(columna(trozo))),
