@@ -297,7 +297,7 @@ test("las fórmulas de Word no se leen con otro sentido al escribirlas en un ren
     [sub(dentro("OH"), t("2")) + sub(dentro("U"), t("V")), "(OH)2(U)_V"],
     [sup(medio, t("2")) + sup(m("rad", m("e", x)), t("2")) + sup(sup(x, t("2")), t("3")), "(1/2)^2(√x)^2(x^2)^3"],
     [entre(medio, entre(x, t("3"))) + dentro("x+1"), "(1/2)/(x/3) (x+1)"],
-    [m("func", m("fName", t("sen")), m("e", medio)) + sup(t("f"), t("′")), "sen(1/2)f′"],
+    [m("func", m("fName", t("sen")), m("e", medio, "<m:ctrlPr/>")) + sup(t("f"), t("′")), "sen(1/2)f′"],
     [m("func", m("fName", m("limLow", m("e", t("lim")), m("lim", t("x→0")))), m("e", x)), "lim_(x→0) x"],
     [t("2") + m("rad", m("deg", t("3")), m("e", x)) + m("rad", m("deg", t("n")), m("e", x)), "2∛x ⁿ√x"],
     [m("sSubSup", m("e", t("∑")), m("sub", t("i = 1")), m("sup", t("n"))) + x, "∑_(i=1)^n x"],

@@ -54,7 +54,7 @@ function escribir(formula: Nodo): string {
     case "m:sSubSup": {
       const elevado = parte("m:sup");
       const esDeVarios = (elevado ? /^m:(?:f|rad|sSup|sSubSup)$/ : /^m:(?:f|rad)$/).test(
-        nodo("m:e")?.hijos.at(-1)?.nombre ?? "",
+        contenidoDe(nodo("m:e")).at(-1)?.nombre ?? "",
       );
       const base = esDeVarios ? `(${parte("m:e")})` : parte("m:e");
       return base + escribirSubindice(base, sinHuecos(parte("m:sub"))) + elevado;
@@ -104,6 +104,10 @@ function escribir(formula: Nodo): string {
   }
 }
 
+/** Las opciones pueden ir delante o detrás. */
+const contenidoDe = (nodo: Nodo | undefined): readonly Nodo[] =>
+  nodo?.hijos.filter(({ nombre }) => !nombre.endsWith("Pr")) ?? [];
+
 /** La raya de «AB» no es la de la «B». */
 const conTilde = (texto: string, tilde: string): string =>
   tilde && !/^.\p{M}*$/su.test(texto) ? `(${texto})${tilde}` : texto + tilde;
@@ -134,8 +138,8 @@ function ponerDetras(texto: string, hijo: Nodo, i: number, hijos: readonly Nodo[
   const anterior = hijos[i - 1];
   const suyo = escribir(hijo);
   // «sen (π/2)» no es la mitad de «sen π».
-  const dentro = hijo.nombre === "m:e" && hijo.hijos.length === 1 ? hijo.hijos[0]! : hijo;
-  const escrito = dentro.nombre === "m:f" && (texto.endsWith("/") || esFuncion(anterior)) ? `(${suyo})` : suyo;
+  const [unico, otro] = hijo.nombre === "m:e" ? contenidoDe(hijo) : [hijo];
+  const escrito = unico?.nombre === "m:f" && !otro && (texto.endsWith("/") || esFuncion(anterior)) ? `(${suyo})` : suyo;
   const sePegan =
     /[\p{L}\p{N}]$/u.test(texto) && /^[\p{L}\p{N}]/u.test(escrito) && (vaSuelto(anterior) || vaSuelto(hijo));
   // «1/2 (x+1)», «lim_(x→0) f», «log_2 x», «x1 2» y «x ^n√y».

@@ -196,3 +196,25 @@ test("cada entrada de un índice alfabético va en su renglón, aunque la siguie
   });
   expect(paginaPdfAMarkdown(lineas, new Map(), null).markdown.split("\n\n")).toEqual(entradas);
 });
+
+test("los pasos «1-», «2-» van cada uno en su renglón, y una raya de puntos acaba su apartado", () => {
+  const pasos = ["1- Calcula la media de todas las notas", "2- Resta la media a cada nota", "3- Suma los cuadrados"];
+  const escritas = [
+    "Los pasos son:",
+    ...pasos,
+    "Se usa con los compuestos de 3- y",
+    "4- carbonos.",
+    ".... .... .... .... .... .... ....",
+    "Ecuaciones de segundo grado",
+  ];
+  const lineas = escritas.map((texto, i) => {
+    return { texto, tam: 10, x: 50, fin: 250, y: 700 - 12 * i - (i > 3 ? 20 : 0), alLado: false, paso: null };
+  });
+  const leido = paginaPdfAMarkdown(lineas, new Map(), null).markdown.split(/\n+/);
+  expect(leido).toEqual([
+    "Los pasos son:",
+    ...pasos,
+    "Se usa con los compuestos de 3- y 4- carbonos. .... .... .... .... .... .... ....",
+    "Ecuaciones de segundo grado",
+  ]);
+});

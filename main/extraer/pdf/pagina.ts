@@ -34,6 +34,8 @@ const LO_QUE_ENTRA_UNA_LISTA = 6;
 const APARTADO = /^(?:(?:\d{1,2}\.)+|(?:(?:\d{1,2}\.)*\d{1,2}|[a-z])\))\s+(?=\S)/i;
 /** «c.», «(c)» y «(3)» también pueden caer al principio de un renglón por casualidad, pero no detrás del anterior. */
 const LETRA_DE_APARTADO = /^(?:\(?\s?(?=[a-z])|\((?=\d\)))([a-z\d])\s?[.)]\s+(?=\S)/i;
+/** «1- Calcula la media»; pero no «2- y 3-metilbutano». */
+const PASO = /^(\d{1,2})-\s+(?=\S)/;
 
 /** «3.1», sin punto detrás, sólo numera si lo de antes era «3.» o, si es «3.2», «3.1». */
 const DENTRO_DE_OTRO = /^(\d{1,2})\.(\d{1,2})\s+(?=\p{Lu})/u;
@@ -174,11 +176,13 @@ class Pagina {
     const [, deFuera, suyo] = DENTRO_DE_OTRO.exec(linea) ?? [];
     const sigueAlDeFuera =
       deFuera !== undefined && this.#numero === (suyo === "1" ? deFuera : `${deFuera}.${Number(suyo) - 1}`);
+    const paso = Number(PASO.exec(linea)?.[1] ?? 0);
+    const esPaso = puedeEmpezar && (paso === 1 || (paso > 1 && paso === Number(this.#numero) + 1));
     // «(figura» y debajo «1.2)».
     const cierraParentesis =
       !aparte && /^[^\s(]+\)/.test(linea) && /\([^()]*$/.test(this.#parrafo || (this.#bloques.at(-1) ?? ""));
-    if (esPunto || (APARTADO.test(linea) && !cierraParentesis) || sigueALaDeAntes || sigueAlDeFuera) {
-      this.#numero = /^\d+(?:\.\d+)?(?=[.)\s])/.exec(linea)?.[0] ?? this.#numero;
+    if (esPunto || (APARTADO.test(linea) && !cierraParentesis) || sigueALaDeAntes || sigueAlDeFuera || esPaso) {
+      this.#numero = /^\d+(?:\.\d+)?(?=[.)\s-])/.exec(linea)?.[0] ?? this.#numero;
       this.#cerrarParrafo();
       if (!this.#enLista) {
         this.#cuenta.listas += 1;

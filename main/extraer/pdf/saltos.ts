@@ -8,6 +8,8 @@ export function hayPuntoYAparte(lineas: readonly LineaDePdf[], i: number, margen
   const [linea, siguiente] = [lineas[i], lineas[i + 1]];
   if (!linea || !siguiente) return false;
   if (linea.esDeIndice || FIN_DE_INDICE.test(linea.texto)) return true;
+  // Una raya de puntos separa dos apartados.
+  if (/^[\s.]+$/.test(linea.texto) && /^\p{Lu}/u.test(siguiente.texto)) return true;
   if (/.{2}\p{L}{2}-$/u.test(linea.texto) && /^\p{Ll}{2}/u.test(siguiente.texto)) return false;
   const esLetraDeIndice = /^\p{Lu}$/u.test(linea.texto);
   if (estaEnUnVocabulario(lineas, esLetraDeIndice ? i + 2 : i) || acabaUnaCita(linea, siguiente)) return true;
