@@ -147,8 +147,10 @@ function encimaYDebajo(suma: Pieza, letra: number, chicas: readonly Pieza[], sum
     ({ x, fin, y }) => Math.abs(y - suma.y) < 0.3 * letra && x < suma.fin + 2.5 * letra && fin > suma.x - 2.5 * letra,
   );
   const hueco = haySeguidas ? 0.22 : HUECO_DE_EXTREMO;
-  const encima = chicas.filter((pieza) => !limite && estaCentrada(pieza) && toca(altoDe(pieza).abajo - techo));
   const debajo = libres.filter((pieza) => estaCentrada(pieza) && toca(suelo - altoDe(pieza).arriba));
+  // Un límite sólo lleva algo encima si lo lleva también debajo.
+  const puedeLlevar = !limite || debajo.length > 0;
+  const encima = chicas.filter((pieza) => puedeLlevar && estaCentrada(pieza) && toca(altoDe(pieza).abajo - techo));
   const arriba = crecer(encima, chicas, hueco);
   const primero = crecer(debajo, libres, hueco);
   const abajo = crecer([...primero, ...segundoRenglon(primero, libres)], libres, hueco);

@@ -14,7 +14,7 @@ export const RAYAS_DE_UNA_PAGINA = 1500;
  */
 export function juntarFormulas(sueltas: readonly Pieza[], rayas: readonly Raya[]): readonly Pieza[] {
   const tumbadas = rayas.filter(({ x, fin, abajo, arriba }) => fin - x > arriba - abajo);
-  let piezas = juntarPuntos(asentar(ponerAcentos(quitarBarras(sueltas))));
+  let piezas = juntarPuntos(asentar(ponerAcentos(quitarBarras(juntarRaices(sueltas)))));
   // Primero los de dentro: para el de fuera ya son una sola cosa.
   const largo = ({ x, fin }: Raya) => Math.round(10 * (fin - x));
   const porLargo = tumbadas.toSorted((una, otra) => largo(una) - largo(otra) || una.abajo - otra.abajo);
@@ -46,6 +46,20 @@ function juntar(piezas: readonly Pieza[], estaAhi: (pieza: Pieza) => boolean, ra
     dentro.some(({ texto, y, x, tam }) => x > suma.x && Math.abs(y - suma.y) < 0.25 * tam && !CRECE.test(texto));
   const conExtremos = ponerExtremos(piezas, (pieza) => estaCerca(pieza) && sumaAlgo(pieza), estaAhi);
   return juntarMatrices(conExtremos, (pieza) => estaAhi(pieza) && estaCerca(pieza));
+}
+
+/** El signo de una raíz muy alta se pinta a trozos, uno encima de otro. */
+function juntarRaices(piezas: readonly Pieza[]): readonly Pieza[] {
+  const juntas: Pieza[] = [];
+  for (const pieza of piezas) {
+    const anterior = juntas.at(-1);
+    if (anterior?.texto === "√" && pieza.texto === "√" && Math.abs(anterior.x - pieza.x) < 0.5) {
+      const [una, otra] = [altoDe(anterior), altoDe(pieza)];
+      const alto = { arriba: Math.max(una.arriba, otra.arriba), abajo: Math.min(una.abajo, otra.abajo) };
+      juntas[juntas.length - 1] = { ...anterior, alto };
+    } else juntas.push(pieza);
+  }
+  return juntas;
 }
 
 /** Una barra algo más alta que su renglón son dos, casi una encima de otra, y la primera puede venir en «(t)|». */
