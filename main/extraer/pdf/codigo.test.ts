@@ -184,7 +184,9 @@ test("en un programa, lo que va en otra letra no lo parte ni deja huecos, y el p
       }),
     );
     const lineas = marcarProgramas(lineasDePaginaPdf(trozos, (letra) => letra === "fija"));
-    return [...buscarCodigo(lineas, () => true).values()].flat().filter((texto) => texto !== null);
+    return [...buscarCodigo(lineas, (cual) => cual < 0 || !lineas[cual]!.texto.endsWith(",")).values()]
+      .flat()
+      .filter((texto) => texto !== null);
   };
   const programa = [
     [
@@ -216,4 +218,15 @@ test("en un programa, lo que va en otra letra no lo parte ni deja huecos, y el p
       ["or", "normal", 128, 136],
     ]),
   ).toEqual([]);
+  const conGuion = (x: number) =>
+    leer([
+      ["–", "normal", 50, 55],
+      ["salir(0)", "fija", x, x + 40],
+    ]);
+  expect([conGuion(60), conGuion(100)]).toEqual([[], ["–         salir(0)"]]);
+  const largo = [
+    ["–", "normal", 50, 55],
+    ["mezclar(Lista primera, Lista segunda, Lista tercera,", "fija", 60, 320],
+  ] as const;
+  expect(leer(largo, [["Lista cuarta,", "fija", 60, 125]], [["Orden orden)", "fija", 60, 120]])).toEqual([]);
 });

@@ -104,10 +104,14 @@ function acabaUnParrafo(
   interlinea: number,
 ): boolean {
   const [anterior, linea] = [lineas[i - 1], lineas[i]!];
+  // Lo que sigue a un punto de una lista empieza donde su texto.
+  const esGuion = anterior?.piezas?.[0]?.texto.trim() === "–";
+  const margen = esGuion ? anterior!.piezas![1]?.x : anterior?.x;
   return (
     anterior !== undefined &&
+    margen !== undefined &&
     !vaAparte(lineas, i - 1, acabaAntes, interlinea) &&
-    Math.abs(linea.x - anterior.x) < 1 &&
+    Math.abs(linea.x - margen) < 1 &&
     linea.tam > 0.75 * anterior.tam &&
     anterior.fin - anterior.x > LARGO_DE_RENGLON * anterior.tam
   );

@@ -273,6 +273,9 @@ function sinComentario(piezas: readonly Pieza[]): readonly Pieza[] {
 function esCodigo(todas: readonly Pieza[]): boolean {
   const [primera, segunda] = todas;
   if (/^[•●▪◦]/.test(primera!.texto)) return false;
+  // En una tabla, una raya separada de lo demás dice que ahí no hay nada.
+  const esGuion = !primera!.fija && /^–\s*$/.test(primera!.texto);
+  if (esGuion && segunda && segunda.x - primera!.fin < 1.5 * segunda.tam) return false;
   const estaNumerado = segunda !== undefined && numeraUnRenglon(primera!, segunda.tam);
   // El número de un punto va en medio de su bola, y el de un renglón, a la altura de lo demás.
   if (estaNumerado && primera!.y > segunda.y + 0.1 * segunda.tam) return false;
