@@ -1,7 +1,6 @@
-import { claveDeTexto } from "../../../comun/texto/titulos.ts";
 import { MARCA, NUMERO_DE_PREGUNTA } from "./frases.ts";
 import type { LineaDePdf } from "./lineas.ts";
-import { sinNumero } from "./marcadores.ts";
+import { claveDeTitulo, sinNumero } from "./marcadores.ts";
 
 /** Word puede escribirla muy abierta: «3 | P á g i n a». */
 const PAGINA = "(?:p ?[áa] ?g ?(?:i ?n ?a|e|\\.)?)?";
@@ -74,7 +73,7 @@ function queEs({ linea, pagina }: Candidata): string {
   return numero ? `${Number(numero) - pagina}` : `${Math.round(y / 4)} ${EN_ROMANOS.test(texto) ? "romano" : igual}`;
 }
 
-const claveDe = ({ texto }: LineaDePdf) => sinNumero(claveDeTexto(texto.normalize("NFKC")));
+const claveDe = ({ texto }: LineaDePdf) => sinNumero(claveDeTitulo(texto));
 
 /**
  * El título del capítulo o del apartado que un libro repite encima de cada página. Cambia, pero siempre en el mismo renglón

@@ -23,6 +23,9 @@ export const lejosDe = ({ sitio }: Marcador, { x, y, tam }: Punto & { readonly t
 export type Marcadores = ReadonlyMap<number, readonly Marcador[]>;
 type Entrada = Awaited<ReturnType<PDFDocumentProxy["getOutline"]>>[number];
 
+/** Los marcadores no distinguen «𝒴» de «Y», ni «ﬁ» de «fi». */
+export const claveDeTitulo = (texto: string): string => claveDeTexto(texto.normalize("NFKC"));
+
 /** Los libros numeran sus apartados en la página y no siempre en los marcadores: «1.2. La célula» es «La célula». */
 export const sinNumero = (clave: string): string => clave.replace(/^(?:\p{L}+ )?(?:\d+[a-z]? )+(?=\D)/u, "");
 
@@ -32,9 +35,9 @@ export const sinLetra = (clave: string): string =>
 
 /** Si alguna línea es su título o, de donde lleva para abajo, empieza por él o por lo que de él cabe en un renglón. */
 export function estaEscrito(marcador: Marcador, lineas: readonly LineaDePdf[]): boolean {
-  const clave = sinNumero(claveDeTexto(marcador.titulo));
+  const clave = sinNumero(claveDeTitulo(marcador.titulo));
   return lineas.some((linea) => {
-    const escrita = sinNumero(claveDeTexto(linea.texto));
+    const escrita = sinNumero(claveDeTitulo(linea.texto));
     const empiezaIgual = escrita.length > 3 && (escrita.startsWith(clave) || clave.startsWith(escrita));
     return escrita === clave || (empiezaIgual && lejosDe(marcador, linea) < Infinity);
   });

@@ -1,4 +1,3 @@
-import { claveDeTexto } from "../../../comun/texto/titulos.ts";
 import {
   bloqueDeCodigo,
   escaparLinea,
@@ -9,7 +8,7 @@ import {
 } from "../markdown.ts";
 import { buscarCodigo } from "./codigo.ts";
 import type { LineaDePdf } from "./lineas.ts";
-import { lejosDe, type Marcador, sinLetra, sinNumero } from "./marcadores.ts";
+import { claveDeTitulo, lejosDe, type Marcador, sinLetra, sinNumero } from "./marcadores.ts";
 import type { Reja } from "./rejas.ts";
 import { hayPuntoYAparte, interlineaDoble, margenDerecho, unirLineas } from "./saltos.ts";
 import { separarTablas, type TablaDePdf } from "./tablas.ts";
@@ -322,10 +321,12 @@ function buscarDelante(
 ) {
   const delante = new Map<number, Marcador[]>();
   if (marcadores.length === 0) return { delante, sueltos: marcadores };
-  const comienzos = lineas.map(({ texto }) => sinNumero(claveDeTexto(/^.*?\p{L}{2}(?=[.:] )/u.exec(texto)?.[0] ?? "")));
-  const numeradas = lineas.map(({ texto }) => (/^\d/.test(texto) ? sinNumero(claveDeTexto(texto)) : ""));
+  const comienzos = lineas.map(({ texto }) =>
+    sinNumero(claveDeTitulo(/^.*?\p{L}{2}(?=[.:] )/u.exec(texto)?.[0] ?? "")),
+  );
+  const numeradas = lineas.map(({ texto }) => (/^\d/.test(texto) ? sinNumero(claveDeTitulo(texto)) : ""));
   const sueltos = marcadores.filter((marcador) => {
-    const clave = sinNumero(claveDeTexto(marcador.titulo));
+    const clave = sinNumero(claveDeTitulo(marcador.titulo));
     const conPunto = clave ? comienzos.indexOf(clave) : -1;
     const numerada = clave && conPunto === -1 ? numeradas.findIndex((una) => una.startsWith(`${clave} `)) : conPunto;
     const porSuSitio = () =>
@@ -353,10 +354,10 @@ const sinHuecos = (clave: string): string => clave.replaceAll(" ", "");
 
 /** Hay programas que escriben los marcadores sin acentos ni apóstrofos, y la página los tiene. */
 function conSusAcentos(titulo: string, escrito: string): string {
-  const [clave, suya] = [claveDeTexto(titulo), claveDeTexto(escrito)];
+  const [clave, suya] = [claveDeTitulo(titulo), claveDeTitulo(escrito)];
   if (clave !== suya && sinHuecos(clave) === sinHuecos(suya)) return escrito;
   const final = escrito.slice(-titulo.length);
-  return /[^\x20-\x7e]/.test(titulo) || claveDeTexto(final) !== claveDeTexto(titulo) ? titulo : final;
+  return /[^\x20-\x7e]/.test(titulo) || claveDeTitulo(final) !== claveDeTitulo(titulo) ? titulo : final;
 }
 
 const enUnaLinea = (textos: readonly string[]) => textos.reduce(unirLineas).replaceAll("\u00ad", "");
@@ -368,12 +369,12 @@ function emparejar(lineas: readonly LineaDePdf[], marcadores: readonly Marcador[
   const titulosPosibles = RENGLONES.map((cuantos) =>
     lineas.map((_, i) => {
       const textos = lineas.slice(i, i + cuantos).map(({ texto }) => texto);
-      return claveDeTexto(enUnaLinea(textos));
+      return claveDeTitulo(enUnaLinea(textos));
     }),
   );
   /** Dónde está escrito, y en cuántos renglones de más. */
   const buscar = (marcador: Marcador, forma: (clave: string) => string) => {
-    const buscada = forma(claveDeTexto(marcador.titulo));
+    const buscada = forma(claveDeTitulo(marcador.titulo));
     for (const [deMas, claves] of titulosPosibles.entries()) {
       const esSuya = (i: number) =>
         claves[i] !== "" && forma(claves[i]!) === buscada && !deLinea.has(i) && !sigueUnaFrase(lineas, i);

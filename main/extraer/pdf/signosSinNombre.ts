@@ -13,8 +13,12 @@ type Tabla = Readonly<Record<string, string>>;
 const tablaDe = (desde: number, signos: string): Tabla =>
   Object.fromEntries(Array.from(signos, (signo, i) => [String.fromCharCode(desde + i), signo]));
 
+/** Las mayúsculas caligráficas: en una fórmula, «𝒴» no es «Y». */
+const CALIGRAFICAS: Tabla = tablaDe(0x41, "𝒜ℬ𝒞𝒟ℰℱ𝒢ℋℐ𝒥𝒦ℒℳ𝒩𝒪𝒫𝒬ℛ𝒮𝒯𝒰𝒱𝒲𝒳𝒴𝒵");
+
 /** Los de la fuente de símbolos de TeX, por su sitio. Los que faltan llegan bien. */
 const DE_TEX: Tabla = {
+  ...CALIGRAFICAS,
   ...tablaDe(0, "−·×∗÷⋄±∓⊕⊖⊗⊘⊙◯◦•≍≡⊆⊇≤≥⪯⪰∼≈⊂⊃≪≫≺≻"),
   ...tablaDe(0x21, "→↑↓↔↗↘≃⇐⇒⇑⇓⇔"),
   ...tablaDe(0x2f, "∝′∞∈∋△▽67∀∃¬∅ℜℑ⊤⊥"),
@@ -129,6 +133,7 @@ const DE_VARIACIONES: Tabla = { 1: "→", ...tablaDe(0x25, "↗↘"), 5: "↗", 
 
 const POR_NOMBRE: readonly (readonly [RegExp, Tabla])[] = [
   [/(?:^|\+)(?:cmb?|tx|px)sy\d*$|MathSymbols\d|MathDesign\S*-Symbol/i, DE_TEX],
+  [/(?:^|\+)(?:rsfs|eusm)\d*$/i, CALIGRAFICAS],
   [/(?:^|\+)(?:cm|r?tx|r?px)b?mib?\d*$|MathItalic|\+Kp--M-\w*Italic$/i, DE_LETRAS],
   [/(?:^|\+)(?:msbm|txsyb|pxsyb|kp.*syb-\w+)\d*$/i, DE_NEGADOS],
   [/(?:^|\+)(?:msam|txsya|pxsya|kp.*sya-\w+)\d*$/i, DE_AMS],
