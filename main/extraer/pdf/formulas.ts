@@ -14,7 +14,7 @@ export const RAYAS_DE_UNA_PAGINA = 1500;
  */
 export function juntarFormulas(sueltas: readonly Pieza[], rayas: readonly Raya[]): readonly Pieza[] {
   const tumbadas = rayas.filter(({ x, fin, abajo, arriba }) => fin - x > arriba - abajo);
-  let piezas = juntarPuntos(asentar(ponerAcentos(quitarBarras(juntarRaices(sueltas)))));
+  let piezas = juntarPuntos(asentar(ponerAcentos(soltarAcentos(quitarBarras(juntarRaices(sueltas))))));
   // Primero los de dentro: para el de fuera ya son una sola cosa.
   const largo = ({ x, fin }: Raya) => Math.round(10 * (fin - x));
   const porLargo = tumbadas.toSorted((una, otra) => largo(una) - largo(otra) || una.abajo - otra.abajo);
@@ -75,6 +75,19 @@ const quitarBarras = (piezas: readonly Pieza[]): readonly Pieza[] =>
 
 /** La raya de una minúscula se pinta en su mismo renglón, y una flecha que está en él es eso, una flecha. */
 const DESDE: Readonly<Record<string, number>> = { "¯": -0.05, "→": 0.3 };
+
+/** La raya de una letra puede venir al final de la frase que la precede: «la media es ¯», «x». */
+const soltarAcentos = (piezas: readonly Pieza[]): readonly Pieza[] =>
+  piezas.flatMap((pieza, i) => {
+    const letra = piezas[i + 1];
+    const partes = letra && letra.x < pieza.fin && /^(.*\s)([¯ˆ˜])$/su.exec(pieza.texto);
+    if (!partes) return [pieza];
+    const [, frase = "", acento = ""] = partes;
+    return [
+      { ...pieza, texto: frase, fin: letra.x - 0.2 * letra.tam },
+      { ...pieza, texto: acento, x: letra.x },
+    ];
+  });
 
 /** El gorro de una letra, su raya o su flecha están dibujados encima de ella, y parecerían un exponente. */
 function ponerAcentos(piezas: readonly Pieza[]): readonly Pieza[] {

@@ -170,6 +170,7 @@ test("la raya pintada de un quebrado o de una raíz dice qué es suyo, y la de u
     ],
     ["n^(3/2)", [raya(55, 57.5, 5.4)], ["n", 50, 0], ["3", 55, 6.25, 5], ["2", 55, 1.4, 5]],
     ["x̄ − y", [raya(50, 55, 5.7)], ["x", 50, 0], ["− y", 57, 0]],
+    ["su media es x̄", [], ["su media es ¯", 50, 0], ["x", 110.5, 0]],
     [
       "∛2 + √x",
       [raya(56, 61, 8), raya(79, 84, 8)],
