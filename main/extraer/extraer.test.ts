@@ -120,6 +120,38 @@ test("una celda unida de un Word vale para todos los huecos que ocupa, y nada ca
   );
 });
 
+test("una columna de Word en la que no cabe una letra no descoloca las demás, y el hueco de delante de una fila se respeta", async () => {
+  const rejilla = (...anchos: number[]) => anchos.map((ancho) => `<w:gridCol w:w="${ancho}"/>`).join("");
+  const ancha = (texto: string, columnas = 1) =>
+    `<w:tc><w:tcPr><w:gridSpan w:val="${columnas}"/></w:tcPr>${parrafo(texto)}</w:tc>`;
+  const fila = (celdas: string, delante = 0) =>
+    `<w:tr><w:trPr><w:gridBefore w:val="${delante}"/></w:trPr>${celdas}</w:tr>`;
+  const tabla = (anchos: string, ...filas: string[]) =>
+    `<w:tbl><w:tblGrid>${anchos}</w:tblGrid>${filas.join("")}</w:tbl>`;
+  const deBordesDesiguales = tabla(
+    rejilla(828, 27, 4415, 10, 4368),
+    fila(ancha("Paso", 2) + ancha("Orden", 2) + ancha("Resultado")),
+    fila(ancha("1") + ancha("Abrir", 2) + ancha("Se abre", 2)),
+    fila(ancha("Guardar", 2) + ancha("Se guarda"), 2),
+  );
+  const sinMedir = tabla(
+    rejilla(0, 0, 0),
+    fila(ancha("a") + ancha("b") + ancha("c")),
+    fila(ancha("d", 2) + ancha("e")),
+  );
+  const cuerpo = deBordesDesiguales + parrafo("Otra") + sinMedir;
+  expect((await leer("rejilla.docx", await hacerZip(partesDeWord(cuerpo)))).texto.split(/\n+/)).toEqual([
+    "| Paso | Orden | Resultado |",
+    "| --- | --- | --- |",
+    "| 1 | Abrir | Se abre |",
+    "|  | Guardar | Se guarda |",
+    "Otra",
+    "| a | b | c |",
+    "| --- | --- | --- |",
+    "| d | d | e |",
+  ]);
+});
+
 test("las columnas de cifras tecleadas en una sola celda son filas, si cuadran con las de al lado", async () => {
   const columna = (...renglones: string[]) => celda(renglones.map((renglon) => parrafo(renglon)).join(""));
   const fila = (...celdas: string[]) => `<w:tr>${celdas.join("")}</w:tr>`;

@@ -5,6 +5,7 @@ import type { PuntoDeEsquema } from "./esquema.ts";
 import { escribirFormulas } from "./formulas.ts";
 import type { TablaDeGrafico } from "./graficos.ts";
 import type { NumeracionDeWord } from "./numeracionDeWord.ts";
+import { ajustarRejilla } from "./rejillaDeWord.ts";
 import { escaparXml } from "./xml.ts";
 
 /**
@@ -16,8 +17,8 @@ const ADORNOS = new RegExp(
   "g",
 );
 
-/** Cómo era el párrafo antes de un cambio con el control de cambios puesto. */
-const ANTES_DEL_CAMBIO = /<w:(pPrChange|rPrChange)\b.*?<\/w:\1>/gs;
+/** Cómo era el párrafo, o la tabla, antes de un cambio con el control de cambios puesto. */
+const ANTES_DEL_CAMBIO = /<w:((?:p|r|tr|tc)PrChange|tblGridChange)\b.*?<\/w:\1>/gs;
 
 /** Lo que Word no enseña ni imprime, como el «Principio del formulario» de lo que se copia de una página web. */
 const OCULTO = /<w:vanish\/>(?<=<w:r(?: [^>]*)?><w:rPr>(?:<(?!\/?w:rPr>)[^>]*>)*).*?<\/w:r>/gs;
@@ -126,7 +127,7 @@ export function prepararWord(
     GRAFICO,
     (escrito, nombre: string) => `${escrito}<w:t>${escaparXml(enUnRenglon(graficos.get(nombre) ?? []))}</w:t>`,
   );
-  return escribirFormulas(conGraficos);
+  return escribirFormulas(ajustarRejilla(conGraficos));
 }
 
 /** «Enero: ventas 3, gastos 2; febrero: …»: el conversor no admite una tabla dentro de un párrafo. */
