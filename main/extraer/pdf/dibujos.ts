@@ -42,6 +42,7 @@ export interface Dibujado {
   readonly puntos: readonly PuntoDeLista[];
   readonly signos: readonly SignoDibujado[];
   readonly perdidos: readonly Perdido[];
+  readonly unidas: readonly Perdido[];
   readonly elevados: readonly Elevado[];
   readonly altos: readonly SignoAlto[];
   /** Todas las letras de la página, según se pintan. */
@@ -141,6 +142,7 @@ export async function mirarDibujos(pagina: PDFPageProxy, giro: Matriz): Promise<
     puntos: [...puntos, ...puntosDeImagen(imagenes)],
     signos,
     perdidos: pluma.perdidos,
+    unidas: pluma.unidas,
     elevados: pluma.elevados,
     altos: pluma.altos,
     escrito: pluma.escrito,

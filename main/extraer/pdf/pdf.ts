@@ -32,7 +32,7 @@ import { paginaPdfAMarkdown } from "./pagina.ts";
 import { ensancharPalabras } from "./palabrasEscaneadas.ts";
 import { ponerEnSuHueco } from "./pintadoDetras.ts";
 import { buscarRejas, filasConRayas, lineasDentro, ponerEnSuCelda, type Reja, rejasEscritas } from "./rejas.ts";
-import { distinguirIguales, ponerPerdidos, separarElevados } from "./pluma.ts";
+import { distinguirIguales, ponerPerdidos, ponerUnidas, separarElevados } from "./pluma.ts";
 import { marcarProgramas } from "./programas.ts";
 import { ponerPuntosDibujados } from "./puntosDibujados.ts";
 import { quitarRepetidas } from "./repetidas.ts";
@@ -173,11 +173,11 @@ async function leerTrozos(
   pagina: PDFPageProxy,
   items: Contenido,
   letras: Letras,
-  { enBlanco, rayas, perdidos, iguales, elevados, escrito, altos }: Dibujado,
-  unidas: LetrasUnidas,
+  { enBlanco, rayas, perdidos, unidas, iguales, elevados, escrito, altos }: Dibujado,
+  sinNombre: LetrasUnidas,
 ) {
   const separados = separarElevados(ponerGuionesBlandos(await trozosConSuCelda(pagina, items), escrito), elevados);
-  const conFlechas = ponerFlechas(ponerPerdidos(separados, perdidos), enBlanco.flechas);
+  const conFlechas = ponerFlechas(ponerPerdidos(ponerUnidas(separados, unidas), perdidos), enBlanco.flechas);
   const enteros = separarAltos(quitarSombras(distinguirIguales(conFlechas, iguales)), altos);
   // La de los signos perdidos puede no tener otros.
   const deSignos = perdidos.map(({ fontName }) => [fontName, SIN_MEDIDAS] as const);
@@ -195,7 +195,7 @@ async function leerTrozos(
     todos.filter(({ fontName }) => mudas.has(fontName)),
   ];
   return {
-    escritos: unidas.apartar(escritos),
+    escritos: sinNombre.apartar(escritos),
     mudos: mudos.filter(({ fontName }) => !esDeMusica(conNombre[fontName]!.nombre)).length,
   };
 }

@@ -1,6 +1,6 @@
 import { OPS, type PDFPageProxy } from "unpdf/pdfjs";
 import { expect, test } from "vitest";
-import { distinguirIguales, Pluma, ponerPerdidos, separarElevados } from "./pluma.ts";
+import { distinguirIguales, Pluma, ponerPerdidos, ponerUnidas, separarElevados } from "./pluma.ts";
 
 test("las barras altas de LaTeX que el lector toma por espacios vuelven a su sitio, y las sumas que da por paréntesis lo son", () => {
   const nombres = new Map([
@@ -82,5 +82,41 @@ test("un exponente escrito en la misma letra a otra escala, como en un Mac, no s
     ["son 10", 10, 700],
     ["38", 6, 704],
     ["o más", 10, 700],
+  ]);
+});
+
+test("la «fi» de una fuente dibujada de TeX vuelve a su hueco, y de la «β» que hay en el mismo sitio se avisa", () => {
+  const dibujada = { isType3Font: true, fontMatrix: [0.01, 0, 0, 0.01, 0, 0] };
+  const letras = new Map([
+    ["texto", dibujada],
+    ["formulas", dibujada],
+  ]);
+  const pluma = new Pluma({ commonObjs: letras } as unknown as PDFPageProxy);
+  pluma.seguir(OPS.setTextMatrix, [[1, 0, 0, 1, 50, 700]], [1, 0, 0, 1, 0, 0]);
+  for (const [letra, escrito] of [
+    ["texto", ["speci\fed", -300, "\fle", -300, "o\v"]],
+    ["formulas", ["\f", -50, "x"]],
+  ] as const) {
+    const signos = escrito.flatMap<unknown>((parte) =>
+      typeof parte === "number" ? parte : Array.from(parte, (unicode) => ({ unicode, width: 50 })),
+    );
+    pluma.seguir(OPS.setFont, [letra, 10], [1, 0, 0, 1, 0, 0]);
+    pluma.seguir(OPS.showText, [signos], [1, 0, 0, 1, 0, 0]);
+  }
+  const trozo = (str: string, x: number, fontName = "texto") => ({
+    str,
+    fontName,
+    width: 5 * str.length,
+    transform: [10, 0, 0, 10, x, 700],
+  });
+  const trozos = [trozo("speci ed", 50), trozo(" ", 90), trozo("le o", 98), trozo("x", 126.5, "formulas")];
+  expect(ponerUnidas(trozos, pluma.unidas).map(({ str, transform }) => [str, transform[3], transform[4]])).toEqual([
+    ["speci\fed", 10, 50],
+    [" ", 10, 90],
+    ["\f", 10, 93],
+    ["le o", 10, 98],
+    ["\v", 10, 116],
+    ["\u0001", 10, 121],
+    ["x", 10, 126.5],
   ]);
 });

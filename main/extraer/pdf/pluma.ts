@@ -2,7 +2,7 @@ import { OPS, type PDFPageProxy } from "unpdf/pdfjs";
 import { type Matriz, mover } from "./giro.ts";
 import { signoPorSuNombre } from "./nombresDeSignos.ts";
 import { type Letra, loQueOcupa, type SignoAlto, situar } from "./signosAltos.ts";
-import { largoDe, nombreDe } from "./signosEnBlanco.ts";
+import { largoDe } from "./signosEnBlanco.ts";
 import type { TrozoConLetra } from "./trozo.ts";
 
 /** Lo que separa dos palabras, en milésimas de letra. */
@@ -10,6 +10,9 @@ const HUECO_DE_PALABRA = 200;
 
 /** El paréntesis más grande está en el sitio del espacio, y éste es otro igual. */
 const PARENTESIS = "\u0010";
+
+/** Un signo que el documento no dice cuál es: no se escribe, pero se cuenta. */
+const SIN_SABER = "\u0001";
 
 const SIN_MOVER: Matriz = [1, 0, 0, 1, 0, 0];
 
@@ -24,6 +27,12 @@ export interface Perdido {
 
 /** Dónde empieza un exponente o un subíndice, y dónde se vuelve al renglón. */
 export type Elevado = Omit<Perdido, "str" | "width">;
+
+interface Fuente {
+  readonly name?: string;
+  readonly isType3Font?: boolean;
+  readonly fontMatrix: readonly number[];
+}
 
 /** Lo que cambia de sitio lo que se escribe, además de su letra. */
 interface Ajustes {
@@ -58,9 +67,22 @@ export class Pluma {
   #tam = 0;
   #escritas = 0;
   #ultimo: Elevado | undefined;
+  readonly #unidas: Perdido[] = [];
+  /** Cuántas letras de cada fuente dibujada son de una palabra, menos las que no. */
+  readonly #dePalabras = new Map<string, number>();
 
   constructor(pagina: PDFPageProxy) {
     this.#pagina = pagina;
+  }
+
+  /**
+   * Lo que las fuentes dibujadas de TeX tienen en el sitio de los saltos de línea: «ff», «fi» y «fl». En las de fórmulas,
+   * que no escriben palabras, son otros signos, y no se sabe cuáles.
+   */
+  get unidas(): readonly Perdido[] {
+    return this.#unidas.map((unida) =>
+      this.#dePalabras.get(unida.fontName)! > 0 ? unida : { ...unida, str: SIN_SABER },
+    );
   }
 
   seguir(orden: number, datos: readonly unknown[] | null, matriz: Matriz): void {
@@ -85,13 +107,17 @@ export class Pluma {
   }
 
   #escribir(letras: readonly (Letra | number | null)[], matriz: Matriz): void {
-    const nombre = nombreDe(this.#pagina, this.#letra) ?? "";
+    const { commonObjs } = this.#pagina;
+    const fuente = commonObjs.has(this.#letra) ? (commonObjs.get(this.#letra) as Fuente | null) : null;
+    const nombre = fuente?.name ?? "";
+    const escala = fuente?.isType3Font ? fuente.fontMatrix[0]! : 0.001;
     const deSignos = /(?:^|\+)cmex\d+$/i.test(nombre);
     const deFormula = deSignos || /(?:^|\+)cmmi\d+$/i.test(nombre); // «α», «β» y «γ»
     const { entreLetras, entrePalabras, ancho } = this.#ajustes;
     const sitio = () => mover(matriz, mover(this.#renglon, [this.#tam, 0, 0, this.#tam, this.#avance, 0]));
     const [, , , tam, , y] = sitio();
     if (this.#ultimo && Math.abs(this.#ultimo.transform[5]! - y) > 0.9 * Math.abs(tam)) this.escrito += " ";
+    if (fuente?.isType3Font) this.#contarPalabras(letras);
     for (const letra of letras) {
       if (typeof letra === "number") this.#avance -= (ancho * letra * this.#tam) / 1000;
       this.escrito += typeof letra === "number" ? (letra < -HUECO_DE_PALABRA ? " " : "") : (letra?.unicode ?? "");
@@ -117,12 +143,24 @@ export class Pluma {
           escritas: this.#escritas,
         });
       }
+      if (fuente?.isType3Font && /^[\v\f\r]$/.test(str)) {
+        const suAncho = width * transform[0] * escala;
+        this.#unidas.push({ str, fontName: this.#letra, transform, width: suAncho, escritas: this.#escritas });
+      }
       if (ocupa) this.altos.push(situar(signo, transform, width, ocupa));
       if (str.trim()) this.#verAltura(transform);
       this.#escritas += largoDe(str);
-      this.#avance += ancho * ((width * this.#tam) / 1000 + entreLetras + (str === " " ? entrePalabras : 0));
+      this.#avance += ancho * (width * this.#tam * escala + entreLetras + (str === " " ? entrePalabras : 0));
     }
     this.fin = sitio()[4];
+  }
+
+  #contarPalabras(letras: readonly (Letra | number | null)[]): void {
+    const texto = letras.map((letra) => (typeof letra === "number" ? " " : letra?.unicode)).join("");
+    // oxlint-disable-next-line no-control-regex
+    const seguidas = texto.match(/[\p{L}\v-\u000f]+/gu) ?? [];
+    const suyas = seguidas.reduce((suma, { length }) => suma + (length > 2 ? length : -length), 0);
+    this.#dePalabras.set(this.#letra, (this.#dePalabras.get(this.#letra) ?? 0) + suyas);
   }
 
   #verAltura(transform: Matriz): void {
@@ -188,6 +226,35 @@ export function distinguirIguales<T extends Pick<Perdido, "str" | "fontName">>(
     });
     return str === trozo.str ? trozo : { ...trozo, str };
   });
+}
+
+/** Los trozos de una página, con las letras unidas que eran huecos: «speci ed» es una palabra. */
+export function ponerUnidas<T extends TrozoConLetra>(trozos: readonly T[], unidas: readonly Perdido[]): readonly T[] {
+  if (unidas.length === 0) return trozos;
+  const tamanos = new Map(trozos.map(({ fontName, transform }) => [fontName, transform[3]!]));
+  let [escritas, puestas] = [0, 0];
+  const suelta = (trozo: T): T => {
+    const { escritas: _, ...unida } = unidas[puestas++]!;
+    const tam = tamanos.get(unida.fontName) ?? trozo.transform[3]!;
+    return { ...trozo, ...unida, transform: unida.transform.with(3, tam) };
+  };
+  const todos = trozos.flatMap((trozo) => {
+    const delante: T[] = [];
+    let { str } = trozo;
+    const hechas = escritas;
+    escritas += largoDe(str);
+    while (unidas[puestas] && unidas[puestas]!.escritas < escritas) {
+      const suyas = unidas[puestas]!.escritas - hechas;
+      if (suyas <= 0) delante.push(suelta(trozo));
+      else {
+        const hasta = suyas + largoDe(str) - largoDe(trozo.str);
+        str = str.replace(new RegExp(`^((?:\\s*\\S){${hasta}}) ?`, "u"), `$1${unidas[puestas++]!.str}`);
+      }
+    }
+    return [...delante, str === trozo.str ? trozo : { ...trozo, str }];
+  });
+  while (trozos.length > 0 && puestas < unidas.length) todos.push(suelta(trozos.at(-1)!));
+  return todos;
 }
 
 /** Los trozos de una página, con los signos perdidos entre ellos. */

@@ -22,6 +22,10 @@ const leer = (letra: keyof typeof LETRAS, ...textos: readonly (readonly [string,
 test("de las letras que un PDF de LaTeX no dice cuáles son se leen las unidas, las comillas y los signos de apertura", () => {
   expect(leer("texto", ["su\u001cciente y e\u001bcaz", 0])).toEqual(["suficiente y effcaz 0"]);
   expect(leer("dibujada", ["¾Qué es el \u0013\u001dujo\u0014?", 0])).toEqual(["¿Qué es el «flujo»? 0"]);
+  expect(leer("dibujada", ["speci\fed o\u000eces, m\u000ex", 0], ["\r", 0])).toEqual([
+    "specified offices, m\u000ex 0",
+    "fl 0",
+  ]);
   expect(leer("texto", ["¾ de taza", 0])).toEqual(["¾ de taza 0"]);
   expect(leer("dibujada", ["\u0088", 0])).toEqual(["• 0"]);
   expect(leer("dibujada", ["\0", 0], ["\0", 20])).toEqual(["• 0", "• 20"]);

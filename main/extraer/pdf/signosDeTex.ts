@@ -37,6 +37,10 @@ const estaDibujada = ({ ascent }: Letra) => Number.isNaN(ascent);
 const SIGNOS_DIBUJADOS = "“”„«»–—\u200b‰ıȷ";
 
 const UNIDAS = ["ff", "fi", "fl", "ffi", "ffl"];
+/** En las fuentes de TeX sin acentos están en otro sitio, que en las de fórmulas es el de «δ» y «ϵ». */
+const UNIDAS_SIN_ACENTOS =
+  // oxlint-disable-next-line no-control-regex
+  /[\v\f\r]|(?<=\p{L}{2})[\u000e\u000f](?=\p{L})|(?<=\p{L})[\u000e\u000f](?=\p{L}{2})/gu;
 
 /** Los paréntesis muy altos vienen en trozos, y el de arriba dice de qué son. */
 const DE_ARRIBA: Readonly<Record<string, string>> = {
@@ -146,7 +150,11 @@ function conSusLetras(texto: string, dibujada: boolean): string {
       ? // oxlint-disable-next-line no-control-regex
         entero.replace(/[\u0010-\u001a]/g, (signo) => SIGNOS_DIBUJADOS[signo.charCodeAt(0) - 0x10]!)
       : entero;
-  return dibujada ? conSignos.replace(/¾(?=\p{L})/gu, "¿").replace(/½(?=\p{L})/gu, "¡") : conSignos;
+  if (!dibujada) return conSignos;
+  return conSignos
+    .replace(UNIDAS_SIN_ACENTOS, (letra) => UNIDAS[letra.charCodeAt(0) - 0x0b]!)
+    .replace(/¾(?=\p{L})/gu, "¿")
+    .replace(/½(?=\p{L})/gu, "¡");
 }
 
 /** Un paréntesis o una barra muy altos vienen en trozos, uno debajo de otro y en cualquier orden: se hacen uno. */
