@@ -73,8 +73,8 @@ const quitarBarras = (piezas: readonly Pieza[]): readonly Pieza[] =>
     return resto.trim() ? [{ ...pieza, texto: resto, x: anterior!.fin }] : [];
   });
 
-/** La raya de una minúscula se pinta en su mismo renglón, y una flecha que está en él es eso, una flecha. */
-const DESDE: Readonly<Record<string, number>> = { "¯": -0.05, "→": 0.3 };
+/** El de una minúscula se pinta en su mismo renglón, justo encima de ella; una flecha que está en él es una flecha. */
+const DESDE: Readonly<Record<string, number>> = { "¯": -0.05, "˜": -0.05, ˆ: -0.05, "→": 0.3 };
 
 /** La raya de una letra puede venir al final de la frase que la precede: «la media es ¯», «x». */
 const soltarAcentos = (piezas: readonly Pieza[]): readonly Pieza[] =>
@@ -100,8 +100,10 @@ function ponerAcentos(piezas: readonly Pieza[]): readonly Pieza[] {
     const medio = (pieza.x + pieza.fin) / 2;
     const debajo = piezas.slice(Math.max(0, i - 3), i + 6).filter(({ texto, x, fin, y, tam }) => {
       const sube = (pieza.y - y) / tam;
-      const estaDebajo = medio > x - 0.1 * tam && medio < fin + 0.3 * tam;
-      return /^[\p{L}∆]{1,2}\s*$/u.test(texto) && estaDebajo && sube > (DESDE[signo] ?? 0.1) && sube < 1.2;
+      const estaDebajo = medio > x - 0.1 * tam && medio < fin + (sube < 0.1 ? 0 : 0.3) * tam;
+      return (
+        /^(?:(?!\p{Lm})[\p{L}∆]){1,2}\s*$/u.test(texto) && estaDebajo && sube > (DESDE[signo] ?? 0.1) && sube < 1.2
+      );
     });
     const lejos = ({ x, fin, y, tam }: Pieza) => (Math.abs(x + fin - 2 * medio) + 2 * (pieza.y - y)) / tam;
     const letra = debajo.toSorted((a, b) => lejos(a) - lejos(b))[0];
@@ -124,10 +126,14 @@ const CUELGA = new RegExp(`(?!.*√)${CRECE.source}|^[/\\\\]$`, "u");
 const asentar = (piezas: readonly Pieza[]): readonly Pieza[] =>
   piezas.map((pieza, i) => {
     if (!CUELGA.test(pieza.texto)) return pieza;
-    const vecinas = piezas.slice(Math.max(0, i - 5), i + 6).filter(({ texto }) => !CRECE.test(texto));
-    const letra = Math.max(...vecinas.map(({ tam }) => tam)) || pieza.tam;
-    if (!pieza.alto && pieza.tam < 1.25 * letra) return pieza;
     const { arriba, abajo } = altoDe(pieza);
+    // El título que haya encima está en otra letra.
+    const vecinas = piezas.slice(Math.max(0, i - 5), i + 6).filter(({ texto }) => !CRECE.test(texto));
+    const cercanas = vecinas.filter(
+      ({ y }) => OPERADOR.test(pieza.texto) && y < arriba + pieza.tam && y > abajo - pieza.tam,
+    );
+    const letra = Math.max(...(cercanas.length > 0 ? cercanas : vecinas).map(({ tam }) => tam)) || pieza.tam;
+    if (!pieza.alto && pieza.tam < 1.25 * letra) return pieza;
     // La fuente de estos signos puede ser algo más pequeña que la del texto, y un paréntesis crecido es la misma letra.
     const esLaSuya = letra >= pieza.tam ? letra < 1.35 * pieza.tam : !pieza.alto;
     const tam = esLaSuya ? letra : pieza.tam;

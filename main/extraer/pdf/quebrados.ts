@@ -176,8 +176,13 @@ function deSuRenglon(posibles: readonly Pieza[], raya: number): readonly Pieza[]
     const cabe = pieza.tam > PEQUENA * manda.tam ? Math.abs(sube) < 0.5 : sube > -0.55 && sube < 0.85;
     return !esOtra && (loCruza || cabe);
   });
+  // El subíndice del renglón de encima está a la altura de un exponente, pero no va detrás de ninguna letra.
+  const esAjena = (pieza: Pieza) =>
+    pieza.y > manda.y + 0.5 * manda.tam &&
+    !suyas.some(({ fin, tam }) => tam > PEQUENA * manda.tam && fin < pieza.x + 0.3 * manda.tam);
+  const propias = suyas.filter((pieza) => !esAjena(pieza));
   // Unos corchetes altos levantan lo que llevan dentro.
-  return Math.min(...suyas.map(lejos)) > 0.5 * manda.tam ? [] : suyas;
+  return Math.min(...propias.map(lejos)) > 0.5 * manda.tam ? [] : propias;
 }
 
 /** La raya de un subrayado toca su palabra, y la de una tabla es más larga que lo que hay en sus celdas. */

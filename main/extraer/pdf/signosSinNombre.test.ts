@@ -51,7 +51,7 @@ test("los signos que un PDF no nombra se reconocen por su fuente y por lo que oc
   expect(nombrarSignos(tachado, LETRAS).map(({ str }) => str)).toEqual(["≠", ""]);
   expect(leer(["texto", "x", 0.5], ["tex", "7", 0], ["tex", "→", 1], ["texto", "6", 0.5])).toBe("x↦6");
   expect(leer(["texto", "0", 0.5], ["ams", "6", 0.78], ["texto", "k", 0.5], ["ams", ">", 0.78])).toBe("0≤k≥");
-  expect(leer(["dibujos", "3", 0.8], ["texto", "3", 0.5], ["dibujos", "8", 0.8])).toBe("✓3✘");
+  expect(leer(["dibujos", "3", 0.8], ["texto", "3", 0.5], ["dibujos", "8", 0.8], ["dibujos", "â", 0.8])).toBe("✓3✘➢");
   expect(leer(["texto", "300 ", 2], ["euro", "e", 0.6])).toBe("300 €");
   expect(leer(["texto", "Γ ", 0.8], ["distiller", "`", 0.6], ["texto", " A", 0.8])).toBe("Γ ⊢ A");
   expect(leer(["distiller", "¶", 0.5], ["texto", "a", 0.5], ["distiller", "♢", 0.5])).toBe("{a}");

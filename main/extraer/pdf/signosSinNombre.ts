@@ -111,7 +111,8 @@ const DE_DIBUJOS: Tabla = {
   s: "▲",
   t: "▼",
   u: "◆",
-  ...tablaDe(0xd5, "→↔↕➘➙➚➛➜➝➞"),
+  ...tablaDe(0xd5, "→↔↕➘➙➚➛➜➝➞➟➠➡➢➣➤➥➦➧➨➩➪➫➬➭➮➯"),
+  ...tablaDe(0xf1, "➱➲➳➴➵➶➷➸➹➺➻➼➽➾"),
 };
 
 /** Las del alfabeto fonético. */
@@ -170,7 +171,7 @@ const SIN_SU_NOMBRE = /(?:^|\+)TT\w+00$/;
 const ANCHO_DE_CIFRA = 0.7;
 const ANCHO_DEL_INFINITO = 0.95;
 
-const anchoDe = ({ width, transform }: TrozoConLetra): number => width / Math.hypot(transform[2]!, transform[3]!);
+const anchoDe = ({ width, transform }: TrozoConLetra): number => width / Math.hypot(transform[0]!, transform[1]!);
 
 /** En una fuente hecha de dibujos, unos «2» y «4» tan anchos, y ninguna otra letra, son las casillas de un test. */
 const DE_CASILLAS: Tabla = { "2": "□", "4": "☒" };
