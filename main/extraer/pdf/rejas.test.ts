@@ -39,10 +39,21 @@ test("las rayas de una tabla dicen dónde acaba cada celda, y su título no es l
   ]);
 });
 
-test("si a una tabla le faltan rayas entre sus filas, no mandan las que tiene", () => {
-  const rayas = [tumbada(100), tumbada(80), tumbada(0), dePie(0), dePie(100), dePie(300)];
-  const filas = [60, 45, 30].flatMap((y, i) => [linea(`mes ${i}`, 5, y), linea(`${i} €`, 105, y)]);
-  expect(leer(rayas, linea("Mes", 5, 85), linea("Gasto", 105, 85), ...filas)).toEqual([null]);
+test("si a una tabla le faltan rayas entre sus filas, las ponen los renglones a la par, y si no los hay no mandan las que tiene", () => {
+  const rayas = [tumbada(100), tumbada(80), tumbada(30), tumbada(0), dePie(0), dePie(100), dePie(300)];
+  const cabecera = [linea("Mes", 5, 85), linea("Gasto", 105, 85)];
+  const filas = [65, 50, 35].flatMap((y, i) => [linea(`mes ${i}`, 5, y), linea(`${i} €`, 105, y)]);
+  const ultima = [linea("mes 3", 5, 17), linea("o 4", 5, 5), linea("3 €", 105, 17)];
+  expect(leer(rayas, ...cabecera, ...filas, ...ultima)).toEqual([
+    [
+      ["Mes", "Gasto"],
+      ["mes 0", "0 €"],
+      ["mes 1", "1 €"],
+      ["mes 2", "2 €"],
+      ["mes 3 o 4", "3 €"],
+    ],
+  ]);
+  expect(leer(rayas, ...cabecera, ...filas, ...ultima, linea("4 €", 105, 5))).toEqual([null]);
 });
 
 test("con raya entre casi todas las filas, la que lleva dos renglones a la par es una sola", () => {

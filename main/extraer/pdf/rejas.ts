@@ -217,8 +217,12 @@ export function filasConRayas(reja: Reja, lineas: readonly LineaDePdf[]): string
     );
   });
   // Con raya entre casi todas, dos renglones a la par son de una sola.
-  const faltanRayas = new Set(conVariasFilas.map(({ fila }) => fila)).size > FILAS_SIN_RAYA * reja.celdas.at(-1)!.fila;
-  if (colocadas !== lineas.length || seSalen || faltanRayas) return null;
+  const sinRaya = new Set(conVariasFilas.map(({ fila }) => fila));
+  if (colocadas !== lineas.length || seSalen) return null;
+  if (sinRaya.size > FILAS_SIN_RAYA * reja.celdas.at(-1)!.fila) {
+    const celdas = ponerRayas(reja.celdas, dentro, sinRaya);
+    return celdas && filasConRayas({ ...reja, celdas }, lineas);
+  }
   const filas: Celda[][] = [];
   const celdas = reja.celdas.flatMap((celda, i) => unaPorFila(celda, dentro[i]!, reja.celdas));
   for (const { fila, columna, ancho, alto, lineas: suyas } of celdas.toSorted(enSuOrden)) {
@@ -230,6 +234,41 @@ export function filasConRayas(reja: Reja, lineas: readonly LineaDePdf[]): string
     else deSuFila.push({ texto, ancho: 1, alto }, ...Array<Celda>(ancho - 1).fill({ texto: "", ancho: 1, alto }));
   }
   return separarCeldas(Array.from(filas, (fila) => fila ?? []));
+}
+
+/** Tres renglones o más a la par en todas las celdas de una fila son otras tantas; dos pueden ser una frase partida. */
+function ponerRayas(
+  celdas: readonly CeldaConRayas[],
+  dentro: readonly LineaDePdf[][],
+  sinRaya: ReadonlySet<number>,
+): CeldaConRayas[] | null {
+  const alturas = new Map([...sinRaya].map((fila) => [fila, dentro[celdas.findIndex((c) => c.fila === fila)]!]));
+  const vanALaPar = celdas.every(({ fila, alto }, i) => {
+    const suyas = alturas.get(fila);
+    // Si hay varios renglones en más de una celda, no se sabe si son una fila.
+    const conVarios = celdas.filter((otra, j) => otra.fila === fila && dentro[j]!.length > 1);
+    if (!suyas) return alto === 1 && conVarios.length < 2;
+    return (
+      alto === 1 &&
+      suyas.length > 2 &&
+      suyas.length === dentro[i]!.length &&
+      dentro[i]!.every(({ y, tam }, j) => Math.abs(y - suyas[j]!.y) < 0.3 * tam && y !== dentro[i]![j - 1]?.y)
+    );
+  });
+  if (!vanALaPar) return null;
+  const deMas = (hasta: number) =>
+    [...alturas].reduce((suma, [fila, suyas]) => suma + (fila < hasta ? suyas.length - 1 : 0), 0);
+  return celdas.flatMap((celda) => {
+    const fila = celda.fila + deMas(celda.fila);
+    const suyas = alturas.get(celda.fila) ?? [];
+    const rayas = suyas.slice(1).map(({ y, tam }, i) => (y + suyas[i]!.y) / 2 + tam / 4);
+    return [...rayas, celda.abajo].map((abajo, i) => ({
+      ...celda,
+      fila: fila + i,
+      arriba: rayas[i - 1] ?? celda.arriba,
+      abajo,
+    }));
+  });
 }
 
 interface CeldaEscrita extends CeldaConRayas {
