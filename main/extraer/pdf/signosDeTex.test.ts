@@ -26,6 +26,11 @@ test("de las letras que un PDF de LaTeX no dice cuáles son se leen las unidas, 
     "specified offices, m\u000ex 0",
     "fl 0",
   ]);
+  expect(leer("dibujada", ["Definici\u0013", 0], ["on af\u0013\u0010n, >qu\u0013", 0], ["2\u0015", 0])).toEqual([
+    "Definici´ 0",
+    "on af´ın, ¿qu´ 0",
+    "2\u0015 0",
+  ]);
   expect(leer("texto", ["¾ de taza", 0])).toEqual(["¾ de taza 0"]);
   expect(leer("dibujada", ["\u0088", 0])).toEqual(["• 0"]);
   expect(leer("dibujada", ["\0", 0], ["\0", 20])).toEqual(["• 0", "• 20"]);

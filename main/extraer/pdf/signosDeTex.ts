@@ -35,6 +35,18 @@ const esDeSignosQueCrecen = ({ nombre = "", ascent, descent }: Letra) =>
 /** Una fuente hecha de dibujos no dice qué letra es cada uno: se sabe por su sitio en las de TeX con acentos. */
 const estaDibujada = ({ ascent }: Letra) => Number.isNaN(ascent);
 const SIGNOS_DIBUJADOS = "“”„«»–—\u200b‰ıȷ";
+/**
+ * En las que no los traen, la tilde va suelta en el sitio de unas comillas, que nunca se abren pegadas a la letra de
+ * delante. Los demás sitios son también los de «λ» o «≤», y se quedan sin leer.
+ */
+// oxlint-disable-next-line no-control-regex
+const TILDE_SUELTA = /\p{Ll}\u0013(?:$|[\p{Ll}\u0010])/u;
+const SUELTAS: Readonly<Record<string, string>> = { "\u0010": "ı", "\u0012": "`", "\u0013": "´", "\u007f": "¨" };
+const ponerSueltas = (texto: string): string =>
+  texto
+    // oxlint-disable-next-line no-control-regex
+    .replace(/[\u0010\u0013\u007f]|(?<=\p{L})\u0012/gu, (signo) => SUELTAS[signo]!)
+    .replace(/(?<=^|[\s(])>(?=\p{L})/gu, "¿");
 
 const UNIDAS = ["ff", "fi", "fl", "ffi", "ffl"];
 /** En las fuentes de TeX sin acentos están en otro sitio, que en las de fórmulas es el de «δ» y «ϵ». */
@@ -68,12 +80,13 @@ export function conSignosDeTex<T extends Trozo>(trozos: readonly T[], letras: Re
     ),
   );
   const conOtros = new Set(trozos.flatMap(({ str, fontName }) => (/[^\0 ]/.test(str) ? [fontName] : [])));
+  const vanSueltas = trozos.some(({ str, fontName }) => TILDE_SUELTA.test(str) && estaDibujada(letras[fontName]!));
   const escritos = aSuTamano(trozos, letras).map((trozo) => {
     if (mudas.has(trozo.fontName)) return escribirSigno(trozo);
     // La fuente dibujada que sólo tiene un signo es la de los puntos de las listas.
     const esPunto = trozo.str === "\0" && estaDibujada(letras[trozo.fontName]!) && !conOtros.has(trozo.fontName);
     if (esPunto) return { ...trozo, str: "•" };
-    const str = conSusLetras(trozo.str, estaDibujada(letras[trozo.fontName]!));
+    const str = conSusLetras(trozo.str, estaDibujada(letras[trozo.fontName]!), vanSueltas);
     return str === trozo.str ? trozo : { ...trozo, str };
   });
   return juntarIntegrales(armarSignos(escritos));
@@ -138,7 +151,7 @@ const conVersalitas = (texto: string): string =>
       String.fromCharCode(letra.charCodeAt(0) - 0xe051 + 0x61),
     );
 
-function conSusLetras(texto: string, dibujada: boolean): string {
+function conSusLetras(texto: string, dibujada: boolean, vanSueltas: boolean): string {
   const conPunto = conVersalitas(texto.replace(/^\u0088(?=\s|$)/, "•"));
   // oxlint-disable-next-line no-control-regex
   const entero = conPunto.replace(/(?<=\p{L})[\u001b-\u001f]|[\u001b-\u001f](?=\p{L})/gu, (letra) => {
@@ -146,10 +159,12 @@ function conSusLetras(texto: string, dibujada: boolean): string {
   });
   // Una fuente que sólo calla sus comillas y sus rayas las deja en medio de un texto.
   const conSignos =
-    dibujada || /\p{L}{3}/u.test(entero)
-      ? // oxlint-disable-next-line no-control-regex
-        entero.replace(/[\u0010-\u001a]/g, (signo) => SIGNOS_DIBUJADOS[signo.charCodeAt(0) - 0x10]!)
-      : entero;
+    dibujada && vanSueltas
+      ? ponerSueltas(entero)
+      : dibujada || /\p{L}{3}/u.test(entero)
+        ? // oxlint-disable-next-line no-control-regex
+          entero.replace(/[\u0010-\u001a]/g, (signo) => SIGNOS_DIBUJADOS[signo.charCodeAt(0) - 0x10]!)
+        : entero;
   if (!dibujada) return conSignos;
   return conSignos
     .replace(UNIDAS_SIN_ACENTOS, (letra) => UNIDAS[letra.charCodeAt(0) - 0x0b]!)
