@@ -157,13 +157,15 @@ function agruparPorAltura(piezas: readonly Pieza[], y: number, tam: number): Gru
     // Una suma pequeña es de un exponente.
     const puedeCrecer = OPERADOR.test(pieza.texto) || (CRECE.test(pieza.texto) && Math.abs(desvio) > 0.72);
     const esGrande = puedeCrecer && pieza.tam > 0.8 * tam;
-    const altura = esGrande
+    const altura: Grupo["altura"] = esGrande
       ? 0
-      : desvio > (esPequena ? (esDeUnaLetra ? 0.14 : 0.22) : tam < LA_MENOR ? 0.25 : 0.3)
+      : abierta === 1 && sigueAlExponente(piezas[i - 1], pieza, y)
         ? 1
-        : desvio < (esPequena ? -0.1 : -0.3)
-          ? -1
-          : 0;
+        : desvio > (esPequena ? (esDeUnaLetra ? 0.14 : 0.22) : tam < LA_MENOR ? 0.25 : 0.3)
+          ? 1
+          : desvio < (esPequena ? -0.1 : -0.3)
+            ? -1
+            : 0;
     // El cuadrado de un paréntesis y el extremo de la suma que le sigue están a la misma altura.
     const vaAparte = altura === 1 && !vanSeguidas(piezas[i - 1], pieza) && acabaSobreUnaSuma(piezas, i);
     if (altura !== abierta || abiertas.length === 0 || vaAparte) {
@@ -175,6 +177,14 @@ function agruparPorAltura(piezas: readonly Pieza[], y: number, tam: number): Gru
   }
   return grupos;
 }
+
+/** El subíndice de un exponente casi llega al renglón: «e^(αu)». */
+const sigueAlExponente = (anterior: Pieza | undefined, { x, tam, y: suya }: Pieza, y: number): boolean =>
+  anterior !== undefined &&
+  tam < PEQUENA * anterior.tam &&
+  suya > y &&
+  suya < anterior.y &&
+  x - anterior.fin < HUECO_DE_PALABRA * tam;
 
 const vanSeguidas = (una: Pieza | undefined, otra: Pieza | undefined): boolean =>
   una !== undefined && una.y === otra?.y && una.tam === otra.tam && otra.x - una.fin < 0.15 * una.tam;
