@@ -25,7 +25,8 @@ export function escribirElevado(base: string, elevado: string): string {
   const esDeUnaLetra = deMayuscula || /(?<!\p{L})\p{Ll}\p{M}?$/u.test(base);
   // Ningún ordinal es tan largo como «2^depth», menos el francés «2ème».
   const esDeUnNumero = /\d$/.test(base) && escrito.length > 3 && !/^i?[èe]mes?$/.test(escrito);
-  const esDeFormula = esDeUnaLetra || esDeUnNumero || /[)\]}|]$/.test(base);
+  // Ni hay abreviatura que empiece por cinco letras: «length^lc».
+  const esDeFormula = esDeUnaLetra || esDeUnNumero || /[)\]}|]$|\p{L}{5}$/u.test(base);
   const esAbreviatura = /^\p{Script=Latin}{2,}$/u.test(escrito) && !esDeFormula;
   const tieneBase = /[\p{L}\p{M}\p{N})\]}⟩〉|∣‖∥∂∇′×𝜕]$/u.test(base);
   if (!tieneBase || esAbreviatura || !DE_FORMULA.test(escrito) || /^[*∗′|∣=<>≤≥≠:◦]+$/.test(escrito)) return elevado;
@@ -33,9 +34,9 @@ export function escribirElevado(base: string, elevado: string): string {
   return /(?<!\p{L})e$/u.test(base) && /^\p{L}{2,}$/u.test(escrito) ? `^(${escrito})` : `^${agrupar(escrito)}`;
 }
 
-/** Lo escrito en pequeño abajo: «x1», y «x_(n−1)», que sin su signo sería una resta. */
+/** Lo escrito en pequeño abajo: «x1», y «x_(n−1)» o «x_(1)», que sin su signo serían una resta o un producto. */
 export const escribirSubindice = (escrito: string): string => {
-  if (!/[\p{L}\d][+−]|^\(?−|^\([^()]*,|[=<>∈∼→]/u.test(escrito)) return escrito;
+  if (!/[\p{L}\d][+−]|^\(?−|^\([^()]*,|^\(\d+\)$|^\p{L}\(.+\)$|[=<>∈∼→]/u.test(escrito)) return escrito;
   return /^\([^()]*\)$/.test(escrito) ? `_${escrito}` : `_(${escrito})`;
 };
 
