@@ -127,12 +127,14 @@ const asentar = (piezas: readonly Pieza[]): readonly Pieza[] =>
   piezas.map((pieza, i) => {
     if (!CUELGA.test(pieza.texto)) return pieza;
     const { arriba, abajo } = altoDe(pieza);
-    // El título que haya encima está en otra letra.
     const vecinas = piezas.slice(Math.max(0, i - 5), i + 6).filter(({ texto }) => !CRECE.test(texto));
-    const cercanas = vecinas.filter(
-      ({ y }) => OPERADOR.test(pieza.texto) && y < arriba + pieza.tam && y > abajo - pieza.tam,
-    );
-    const letra = Math.max(...(cercanas.length > 0 ? cercanas : vecinas).map(({ tam }) => tam)) || pieza.tam;
+    // Una suma cuelga tanto que al lado puede tener un título, que está en otra letra.
+    const cercanas = OPERADOR.test(pieza.texto)
+      ? vecinas.filter(({ y }) => y < arriba + pieza.tam && y > abajo - pieza.tam)
+      : [];
+    const suyas = cercanas.length > 0 ? cercanas : vecinas;
+    if (suyas.length === 0) return pieza;
+    const letra = Math.max(...suyas.map(({ tam }) => tam));
     if (!pieza.alto && pieza.tam < 1.25 * letra) return pieza;
     // La fuente de estos signos puede ser algo más pequeña que la del texto, y un paréntesis crecido es la misma letra.
     const esLaSuya = letra >= pieza.tam ? letra < 1.35 * pieza.tam : !pieza.alto;

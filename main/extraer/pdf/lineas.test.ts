@@ -604,6 +604,13 @@ test("lo que separa dos frases o el hueco de una pregunta no es una columna, y c
   expect(examen).toBe(`${tabla}\n\n2. ¿Y la de Italia? (1 punto)\n\n${tabla}`);
 });
 
+test("un signo de los que crecen, solo en su página, está donde se pintó", () => {
+  for (const str of ["(", "∑"]) {
+    const [linea] = lineasDePaginaPdf([{ str, transform: [10, 0, 0, 10, 50, 700], width: 5 }]);
+    expect(linea).toMatchObject({ texto: str, y: 700, tam: 10 });
+  }
+});
+
 test("dos trozos de código casi a la misma altura no llenan el texto de líneas en blanco", () => {
   const codigo: Trozo[] = [
     ["print(1)", 50, 24, 10, "f"],

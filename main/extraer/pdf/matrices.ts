@@ -105,8 +105,7 @@ export function juntarPuntos(piezas: readonly Pieza[]): readonly Pieza[] {
   return piezas.flatMap((pieza, i) => {
     const [, segundo, tercero] = piezas.slice(i, i + 3);
     if (bajan(pieza, segundo) && bajan(segundo, tercero)) {
-      const { y, fin, x } = { ...segundo!, fin: tercero!.fin, x: pieza.x };
-      return [{ ...pieza, texto: tercero!.x - x < 1 ? "⋮" : "⋱", x, fin, y }];
+      return [{ ...pieza, texto: tercero!.x - pieza.x < 1 ? "⋮" : "⋱", fin: tercero!.fin, y: segundo!.y }];
     }
     return bajan(piezas[i - 1], pieza) ? [] : [pieza];
   });

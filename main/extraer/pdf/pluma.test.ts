@@ -1,6 +1,7 @@
 import { OPS, type PDFPageProxy } from "unpdf/pdfjs";
 import { expect, test } from "vitest";
-import { distinguirIguales, Pluma, ponerPerdidos, ponerUnidas, separarElevados } from "./pluma.ts";
+import { distinguirIguales, ponerPerdidos, ponerUnidas, separarElevados } from "./devolverSignos.ts";
+import { Pluma } from "./pluma.ts";
 
 test("las barras altas de LaTeX que el lector toma por espacios vuelven a su sitio, y las sumas que da por paréntesis lo son", () => {
   const nombres = new Map([
