@@ -128,7 +128,7 @@ function titulosCorridos(
 }
 
 /** Los apartados que unas diapositivas llevan encima de lo demás, en varios renglones, van en letra muy pequeña. */
-const DE_MENU = 0.6;
+export const DE_MENU = 0.6;
 
 /** El renglón de más arriba y el de más abajo, si están separados de los demás. */
 function lineasDelBorde(lineas: readonly LineaDePdf[], cuerpo: number): LineaDePdf[] {

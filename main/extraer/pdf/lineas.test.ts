@@ -659,6 +659,16 @@ test("de unas diapositivas quedan las enteras, sin el menú de su lado, y de una
     ["Fin", 10, 20],
   ]);
   expect(textos(conMenu)[3]).toBe("• La diapositiva número 3 con su texto");
+  const abierto = (i: number) => ["Uno", ...(i > 4 ? ["Su parte", "La otra"] : []), "Dos", "Tres"];
+  const queSeAbre = paginas(8, (i) => [
+    ...abierto(i).map((texto, j): Trozo => [texto, 300, 90 - 9 * j, 5]),
+    [`La diapositiva número ${i} con su texto`, 10, 40],
+  ]);
+  expect(textos(queSeAbre).slice(5)).toEqual([
+    "Su parte La otra La diapositiva número 5 con su texto",
+    "La diapositiva número 6 con su texto",
+    "La diapositiva número 7 con su texto",
+  ]);
 
   const tablas = paginas(8, (i) => [
     [`Mes ${i}`, 10, 90],

@@ -334,25 +334,33 @@ export function masFrecuente(tamanos: ReadonlyMap<number, number>): number {
 /** Los ejercicios de una ficha pueden ir en letra grande; los títulos de un documento nunca son tanto de su texto. */
 const PARTE_QUE_PUEDE_SER_TITULO = 0.25;
 
+/** El punto de una lista; un guion puede ir algo separado de su texto. */
+const ES_PUNTO = /^(?:[•●▪]|–(?: |$))/;
+
+/** Si en esa letra van los puntos de una lista: nunca es la de los títulos. */
+export const esLetraDeLista = (lineas: readonly LineaDePdf[], tam: number): boolean => {
+  const suyas = lineas.filter((linea) => linea.tam === tam);
+  return suyas.filter(({ texto }) => ES_PUNTO.test(texto)).length > 0.1 * suyas.length;
+};
+
 /** El nivel de título de cada tamaño de letra que destaca. Una letra grande en párrafos largos, o en los puntos de una lista, no es de título. */
 export function tamanosDeTitulo(lineas: readonly LineaDePdf[], cuerpo: number): Map<number, number> {
-  const cuenta = new Map<number, { todas: number; largas: number; letras: number; puntos: number }>();
+  const cuenta = new Map<number, { todas: number; largas: number; letras: number }>();
   let letras = 0;
   for (const { texto, tam } of cuerpo > 0 ? lineas : []) {
     letras += texto.length;
     if (tam < 1.15 * cuerpo) continue;
-    const deEste = cuenta.get(tam) ?? { todas: 0, largas: 0, letras: 0, puntos: 0 };
+    const deEste = cuenta.get(tam) ?? { todas: 0, largas: 0, letras: 0 };
     deEste.todas += 1;
     deEste.letras += texto.length;
     if (texto.length > 140) deEste.largas += 1;
-    if (/^(?:[•●▪]|– )/.test(texto)) deEste.puntos += 1;
     cuenta.set(tam, deEste);
   }
   let suyas = 0;
   const titulos = [...cuenta]
     .sort(([a], [b]) => b - a)
-    .filter(([, { todas, largas, puntos, letras: deEste }]) => {
-      if (largas > 0.2 * todas || puntos > 0.1 * todas) return false;
+    .filter(([tam, { todas, largas, letras: deEste }]) => {
+      if (largas > 0.2 * todas || esLetraDeLista(lineas, tam)) return false;
       suyas += deEste;
       return suyas <= PARTE_QUE_PUEDE_SER_TITULO * letras;
     });

@@ -1,7 +1,7 @@
 import type { PDFDocumentProxy } from "unpdf/pdfjs";
 import { claveDeTexto } from "../../../comun/texto/titulos.ts";
 import { type Matriz, mover } from "./giro.ts";
-import type { LineaDePdf } from "./lineas.ts";
+import { esLetraDeLista, type LineaDePdf } from "./lineas.ts";
 
 export interface Marcador {
   readonly titulo: string;
@@ -61,7 +61,7 @@ export function titulosDeDiapositiva(
   const suyo = primeras.find(
     (tam) => tam > 1.05 * cuerpo && primeras.filter((otro) => otro === tam).length >= bastantes,
   );
-  return new Map(suyo ? [[suyo, Math.min(3, nivelDeApartado + 1)]] : []);
+  return new Map(suyo && !esLetraDeLista(paginas.flat(), suyo) ? [[suyo, Math.min(3, nivelDeApartado + 1)]] : []);
 }
 
 /** Impress llama así a las que no tienen título. */

@@ -162,6 +162,11 @@ test("cada diapositiva empieza por su título, aunque los marcadores sólo lleve
   expect(paginaPdfAMarkdown(diapositivas[0]!, tamanos, []).markdown).toBe("## Mitosis\n\nLa célula se divide");
   const libro = titulos.map((titulo, i) => pagina(titulo, i > 2 ? 14 : 10));
   expect(titulosDeDiapositiva(libro, 10, 1)).toEqual(new Map());
+  const sinTitulo = titulos.map((titulo) => [
+    ...pagina(titulo, 14),
+    ...pagina("● Un punto en su letra", 14).slice(0, 1),
+  ]);
+  expect(titulosDeDiapositiva(sinTitulo, 10, 1)).toEqual(new Map());
 });
 
 test("unos marcadores que sólo cuentan las páginas no son el índice", async () => {

@@ -109,4 +109,11 @@ test("el código que una página web pinta detrás va entre los renglones que lo
   expect(leer([...atajos, ...conTeclas])).toBe(
     "Guía Se abre con esta orden: tmux Se pulsa Ctrl + b y después la letra que haga falta.",
   );
+  const menu = ["Qué es", "Las partes", "La mitosis"].map((texto, i): Escrito => [texto, 230, 500 - 20 * i, 5]);
+  const lista: Escrito[] = [
+    ["Una célula", 50, 500],
+    ["*", 101, 497],
+    ["tiene núcleo", 107, 500],
+  ];
+  expect(leer([...menu, ...lista])).toBe([...menu, ...lista].map(([escrito]) => escrito).join(" "));
 });

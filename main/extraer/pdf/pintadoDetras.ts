@@ -138,7 +138,10 @@ function buscarHueco(signos: readonly Signo<unknown>[]): Hueco | null {
     const { anterior, siguiente, cabe } = vecinosDe(signo, renglon);
     if (!cabe || anterior === signos[i - 1]) continue;
     if (anterior && siguiente && signo.x - anterior.fin < 2 * signo.tam) {
-      const frase = [anterior, siguiente].find(({ texto }) => VARIAS_PALABRAS.test(texto));
+      // El menú que unas diapositivas pintan antes a un lado va en letra mucho más pequeña.
+      const frase = [anterior, siguiente].find(
+        ({ texto, tam }) => VARIAS_PALABRAS.test(texto) && signo.tam < 1.5 * tam,
+      );
       if (frase && seLlena(anterior, siguiente, signos.slice(i))) return { i, cuerpo: frase.tam };
       const columna = [...(columnas.get(Math.round(signo.x)) ?? []), i];
       columnas.set(Math.round(signo.x), columna);

@@ -1,4 +1,4 @@
-import { esDeSuPagina, NUMERO_DE_PAGINA, PARTE_DE_LAS_PAGINAS, quitarCabeceras } from "./cabeceras.ts";
+import { DE_MENU, esDeSuPagina, NUMERO_DE_PAGINA, PARTE_DE_LAS_PAGINAS, quitarCabeceras } from "./cabeceras.ts";
 import { sePisan } from "./filas.ts";
 import type { LineaDePdf } from "./lineas.ts";
 
@@ -9,7 +9,9 @@ export function quitarRepetidas(
 ): (readonly LineaDePdf[])[] {
   const impresas = paginas.map(quitarLoDelNavegador);
   const enteras = impresas.filter((lineas, i) => !sigueEn(lineas, impresas[i + 1]));
-  const limpias = new Map(quitarCabeceras(quitarMenus(enteras), cuerpo).map((lineas, i) => [enteras[i], lineas]));
+  const limpias = new Map(
+    quitarCabeceras(quitarMenus(enteras, cuerpo), cuerpo).map((lineas, i) => [enteras[i], lineas]),
+  );
   return impresas.map((lineas) => limpias.get(lineas) ?? []);
 }
 
@@ -47,23 +49,51 @@ const PAGINAS_DE_UN_MENU = 8;
 const PAGINAS_DE_MUESTRA = 40;
 
 /** El índice que unas diapositivas llevan a un lado en todas. Si se repite casi todo, son copias de un mismo examen. */
-function quitarMenus(paginas: readonly (readonly LineaDePdf[])[]): readonly (readonly LineaDePdf[])[] {
+function quitarMenus(paginas: readonly (readonly LineaDePdf[])[], cuerpo: number): readonly (readonly LineaDePdf[])[] {
   if (paginas.length < PAGINAS_DE_UN_MENU) return paginas;
   const cada = Math.ceil(paginas.length / PAGINAS_DE_MUESTRA);
   const muestra = paginas.filter((_, i) => i % cada === 0);
   const posibles = losDeMuchas(muestra, ({ texto }) => texto, muestra.length / 2);
   for (const texto of posibles) if (esDeSuPagina(texto)) posibles.delete(texto);
   if (posibles.size === 0) return paginas;
+  // Un menú se abre por el apartado en que se está, y lo de debajo baja: de lo escrito tan pequeño sólo cuenta su margen.
+  const sitio = (linea: LineaDePdf) => sitioDe(linea.tam <= DE_MENU * cuerpo ? { ...linea, y: 0 } : linea);
   const parecidas = paginas.map((lineas) => lineas.filter(({ texto }) => posibles.has(texto)));
   const minimo = Math.max(PAGINAS_DE_UN_MENU, PARTE_DE_LAS_PAGINAS * paginas.length);
-  const sitios = losDeMuchas(parecidas, sitioDe, minimo);
+  const sitios = losDeMuchas(parecidas, sitio, minimo);
   const enTablas = sitios.size > 0 ? parecidas.map((lineas, i) => losDeUnaTabla(lineas, paginas[i]!)) : [];
-  for (const sitio of losDeMuchas(enTablas, sitioDe, minimo)) sitios.delete(sitio);
-  const fijas = new Set(parecidas.flat().filter((linea) => sitios.has(sitioDe(linea))));
+  for (const suyo of losDeMuchas(enTablas, sitio, minimo)) sitios.delete(suyo);
+  const deMenu = parecidas.flat().filter((linea) => linea.tam <= DE_MENU * cuerpo && sitios.has(sitio(linea)));
+  for (const suyo of apartadosAbiertos(paginas, deMenu, sitio)) sitios.add(suyo);
+  const fijas = new Set(paginas.flat().filter((linea) => sitios.has(sitio(linea))));
   const letras = (lineas: Iterable<LineaDePdf>) => [...lineas].reduce((suma, { texto }) => suma + texto.length, 0);
   if (letras(fijas) > letras(paginas.flat()) / 2) return paginas;
-  for (const linea of fijas) if (sitios.delete(sitioDe(linea))) fijas.delete(linea); // la primera vez se queda
+  for (const linea of fijas) if (sitios.delete(sitio(linea))) fijas.delete(linea); // la primera vez se queda
   return paginas.map((lineas) => lineas.filter((linea) => !fijas.has(linea)));
+}
+
+const APARTADOS_DE_UN_MENU = 3;
+
+/** Lo que hay dentro de cada apartado de un menú, algo más adentro, sólo sale en las páginas de ese apartado. */
+function apartadosAbiertos(
+  paginas: readonly (readonly LineaDePdf[])[],
+  menu: readonly LineaDePdf[],
+  sitio: (linea: LineaDePdf) => string,
+): Set<string> {
+  const columnas = Map.groupBy(menu, ({ x }) => Math.round(x));
+  const margenes = [...columnas.keys()].filter(
+    (x) => new Set(columnas.get(x)!.map(({ texto }) => texto)).size >= APARTADOS_DE_UN_MENU,
+  );
+  const tam = Math.max(...menu.map((linea) => linea.tam));
+  const esSuyo = (linea: LineaDePdf) =>
+    linea.tam <= tam && margenes.some((x) => linea.x > x - 1 && linea.x < x + 2 * tam);
+  return menu.length === 0
+    ? new Set()
+    : losDeMuchas(
+        paginas.map((lineas) => lineas.filter(esSuyo)),
+        sitio,
+        2,
+      );
 }
 
 const CIFRAS = /^\P{L}*\d\P{L}*$/u;

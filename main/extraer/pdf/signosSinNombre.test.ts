@@ -21,6 +21,7 @@ const LETRAS = {
   kp: { ascent: 0, descent: 0, nombre: "OXHNXU+Kp--M-Sya-Regular" },
   latex: { ascent: 0, descent: 0, nombre: "QXLHEN+LASY10" },
   dibujo: { ascent: 0, descent: 0, nombre: "QXLHEN+LINE10" },
+  semantica: { ascent: 0, descent: 0, nombre: "PXWOVV+stmary10" },
   wingdings: { ascent: 0, descent: 0, nombre: "CXOYBI+Wingdings" },
   fonetica: { ascent: 0, descent: 0, nombre: "MRAGLA+TeX-tipa10" },
   casillas: { ascent: NaN, descent: NaN, nombre: "Type3" },
@@ -65,6 +66,8 @@ test("los signos que un PDF no nombra se reconocen por su fuente y por lo que oc
   expect(leer(["texto", "78 ", 1.5], ["quimica", "(", 0.8], ["texto", " 2 (a)", 2])).toBe("78 ± 2 (a)");
   expect(leer(["fonetica", '[Ig"zA:mpl]', 5], ["texto", " A", 1])).toBe("[ɪgˈzɑːmpl] A");
   expect(leer(["grandes", "⊕", 1.5], ["distiller", "⊕", 0.8])).toBe("⨁⊕");
+  expect(leer(["grandes", "∥", 0.5], ["texto", "x", 0.5], ["grandes", "\u232a", 0.5])).toBe("‖x⟩");
+  expect(leer(["semantica", "J", 0.5], ["texto", "e", 0.5], ["semantica", "K", 0.5])).toBe("⟦e⟧");
   expect(leer(["dibujo", "HH", 2], ["texto", "Q.E.D. 2", 3], ["latex", "2", 0.7])).toBe("Q.E.D. 2□");
   expect(leer(["latex", "((", 0.5], ["texto", "sí", 1], ["latex", "))", 0.5], ["letras", "?", 0.5])).toBe("«sí»⋆");
   expect(leer(["kp", "I", 0.45])).toBe("▶");
@@ -73,6 +76,7 @@ test("los signos que un PDF no nombra se reconocen por su fuente y por lo que oc
   expect(leer(["iguales", ",", 0.6], ["kpLetras", "\u000f", 0.4], ["texto", ",", 0.3])).toBe("≠ϵ,");
   expect(leer(["times", "’÷", 1.4], ["texto", "’", 0.3])).toBe("∑∏’");
   expect(leer(["wingdings", "\u0002", 0.5], ["texto", "Ideas", 2], ["wingdings", "\u0003", 1])).toBe("•Ideas\u0003");
+  expect(leer(["wingdings", "!", 0.5], ["texto", "Ideas!", 2])).toBe("•Ideas!");
   expect(leer(["letras", "a;b", 1.5], ["distiller", "¡", 0.8], ["letras", ":5", 0.8])).toBe("a,b−.5");
   expect(leer(["variaciones", "&", 2], ["texto", "0", 0.5], ["variaciones", "%", 2])).toBe("↘0↗");
   expect(leer(["texto", "Y ", 1], ["distiller", "Y", 0.7])).toBe("Y 𝒴");

@@ -16,6 +16,9 @@ const tablaDe = (desde: number, signos: string): Tabla =>
 /** Las mayúsculas caligráficas: en una fórmula, «𝒴» no es «Y». */
 const CALIGRAFICAS: Tabla = tablaDe(0x41, "𝒜ℬ𝒞𝒟ℰℱ𝒢ℋℐ𝒥𝒦ℒℳ𝒩𝒪𝒫𝒬ℛ𝒮𝒯𝒰𝒱𝒲𝒳𝒴𝒵");
 
+/** Los que se llaman «angbracketleft» y «angbracketright» llegan por otros, que son de los textos chinos. */
+const ANGULOS: Tabla = { "\u2329": "⟨", "\u232a": "⟩", "\u3008": "⟨", "\u3009": "⟩" };
+
 /** Los de la fuente de símbolos de TeX, por su sitio. Los que faltan llegan bien. */
 const DE_TEX: Tabla = {
   ...CALIGRAFICAS,
@@ -23,6 +26,7 @@ const DE_TEX: Tabla = {
   ...tablaDe(0x21, "→↑↓↔↗↘≃⇐⇒⇑⇓⇔"),
   ...tablaDe(0x2f, "∝′∞∈∋△▽67∀∃¬∅ℜℑ⊤⊥"),
   ...tablaDe(0x5b, "∪\\⊎∧∨⊢⊣⌊⌋⌈⌉{}⟨⟩|∥↕⇕\\≀√⨿∇∫⊔⊓⊑⊒§†‡"),
+  ...ANGULOS,
   "¡": "−", // TeXmacs lo cambia de sitio
 };
 
@@ -123,14 +127,25 @@ const DE_FONETICA: Tabla = {
   "\x7f": "ˌ",
 };
 
-/** Un Mac numera los de Wingdings según salen: los que empiezan renglón son los puntos de las listas. */
-const DE_LISTAS: Tabla = tablaDe(1, "•".repeat(8));
+/** Un Mac numera los de una fuente de símbolos según salen: los que empiezan renglón son los puntos de las listas. */
+const DE_LISTAS: Tabla = { ...tablaDe(1, "•".repeat(8)), "!": "•" };
 
 /** Las sumas y los productos de los artículos en Times de LaTeX: el lector los da por las letras de un Mac. */
 const DE_TIMES: Tabla = Object.fromEntries(Array.from("ÕŒ–—”‘’÷ÿŸ¤‹", (letra, i) => [letra, "∑∏⋃⋂⋀⋁"[i % 6]!]));
 
 /** Las flechas de las tablas de variaciones francesas. */
 const DE_VARIACIONES: Tabla = { 1: "→", ...tablaDe(0x25, "↗↘"), 5: "↗", 6: "↘", "?": "↗", "@": "↘", J: "↗", K: "↘" };
+
+/** Los que crecen: los grandes llegan por los pequeños, y TeXmacs también cambia aquí de sitio el primero. */
+const DE_LOS_QUE_CRECEN: Tabla = {
+  "¡": "\0",
+  "⊕": "⨁",
+  "⊗": "⨂",
+  "∧": "⋀",
+  "∨": "⋁",
+  "∥": "‖",
+  ...ANGULOS,
+};
 
 const POR_NOMBRE: readonly (readonly [RegExp, Tabla])[] = [
   [/(?:^|\+)(?:cmb?|tx|px)sy\d*$|MathSymbols\d|MathDesign\S*-Symbol/i, DE_TEX],
@@ -147,10 +162,10 @@ const POR_NOMBRE: readonly (readonly [RegExp, Tabla])[] = [
   [/EuropeanComputerModern/, DE_TEXMACS],
   [/(?:^|\+)chembats/i, DE_QUIMICA],
   [/MT-?Extra$/, tablaDe(0x21, "\ufffd".repeat(6))], // un Mac los numera según salen
-  // Las grandes llegan por las pequeñas, y TeXmacs también cambia aquí de sitio el primero.
-  [/(?:^|\+)(?:cmex\d+|LMMathExtension.*)$/i, { "¡": "\0", "⊕": "⨁", "⊗": "⨂", "∧": "⋀", "∨": "⋁" }],
+  [/(?:^|\+)(?:cmex\d+|LMMathExtension.*)$/i, DE_LOS_QUE_CRECEN],
+  [/(?:^|\+)stmary\d*$/i, { J: "⟦", K: "⟧" }],
   [/(?:^|\+)(?:itc)?zapfdingbats/i, DE_DIBUJOS],
-  [/(?:^|\+)wingdings/i, DE_LISTAS],
+  [/(?:^|\+)(?:wingdings|opensymbol)/i, DE_LISTAS],
   [/(?:^|\+)tabvar$/i, DE_VARIACIONES],
   [/(?:^|[+-])feym\w+$/i, { e: "€" }],
 ];
