@@ -111,7 +111,7 @@ test("el código que una página web pinta detrás va entre los renglones que lo
   );
   const menu = ["Qué es", "Las partes", "La mitosis"].map((texto, i): Escrito => [texto, 230, 500 - 20 * i, 5]);
   const lista: Escrito[] = [
-    ["Una célula", 50, 500],
+    ["La", 88, 500],
     ["*", 101, 497],
     ["tiene núcleo", 107, 500],
   ];
