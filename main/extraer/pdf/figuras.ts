@@ -1,12 +1,13 @@
 import type { LineaDePdf } from "./lineas.ts";
+import { acabaLaFrase } from "./saltos.ts";
 
 const LARGO_DE_RENGLON = 30;
 /** «Figura 2. Tipos de células», «Tabla 1: Resultados». */
 const PIE = /^(?:fig|tabl|cuadro|gr[áa]fic|ilustraci[óo]n|imagen|foto|esquema|mapa)\p{L}*\.? ?\d+(?:\.\d+)*[.:]/iu;
 
 /**
- * Una figura arriba o abajo de su columna parte la frase que sigue al otro lado: se lee con su pie detrás de ese párrafo,
- * y no en medio.
+ * Una figura arriba o abajo de su columna, o las notas al pie, parten la frase que sigue al otro lado: se leen detrás de ese
+ * párrafo, y no en medio.
  */
 export function bajarFiguras(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
   const puestas = [...lineas];
@@ -27,15 +28,18 @@ export function bajarFiguras(lineas: readonly LineaDePdf[]): readonly LineaDePdf
 const vanSeguidas = (anterior: LineaDePdf, { y, tam }: LineaDePdf): boolean =>
   anterior.tam === tam && anterior.y > y && anterior.y - y < 1.6 * tam;
 
-/** En qué línea de la columna de al lado sigue la frase que queda a medias, si entre las dos sólo hay figuras con su pie. */
+/** En qué línea de la columna de al lado sigue la frase que queda a medias, si entre las dos sólo hay figuras con su pie y notas. */
 function dondeSigue(lineas: readonly LineaDePdf[], i: number): number {
   const aMedias = lineas[i - 1]!;
-  const quedaAMedias = aMedias.texto.length > LARGO_DE_RENGLON && !aMedias.paso && /[\p{L},-]$/u.test(aMedias.texto);
+  const quedaAMedias = aMedias.texto.length > LARGO_DE_RENGLON && !aMedias.paso && !acabaLaFrase(aMedias);
   if (!quedaAMedias || vanSeguidas(aMedias, lineas[i]!)) return -1;
-  let hayPie = false;
+  // Las notas van en letra menor debajo de la columna.
+  let hayPie = lineas[i]!.tam < 0.95 * aMedias.tam && lineas[i]!.y < aMedias.y && lineas[i]!.x < aMedias.fin;
   for (let j = i; j < lineas.length; j++) {
-    const linea = lineas[j]!;
-    const esDeTexto = linea.tam === aMedias.tam && linea.texto.length > LARGO_DE_RENGLON && !linea.alLado;
+    const [linea, otra] = [lineas[j]!, lineas[j + 1]];
+    // El hueco de detrás de un punto puede partir el renglón en dos.
+    const largo = linea.texto.length + (otra?.alLado && linea.texto.endsWith(".") ? otra.texto.length : 0);
+    const esDeTexto = linea.tam === aMedias.tam && largo > LARGO_DE_RENGLON && !linea.alLado;
     if (PIE.test(linea.texto)) {
       hayPie = true;
       while (lineas[j + 1] && vanSeguidas(lineas[j]!, lineas[j + 1]!)) j += 1;
@@ -45,7 +49,7 @@ function dondeSigue(lineas: readonly LineaDePdf[], i: number): number {
 }
 
 /** Detrás hay un hueco o, si ha acabado la frase, una sangría. */
-export const acabaElParrafo = ({ texto, x, y, tam }: LineaDePdf, siguiente: LineaDePdf | undefined): boolean =>
+export const acabaElParrafo = (linea: LineaDePdf, siguiente: LineaDePdf | undefined): boolean =>
   !siguiente ||
-  Math.abs(y - siguiente.y) > 1.6 * Math.max(tam, siguiente.tam) ||
-  (siguiente.x > x + 0.5 * tam && /[.:;!?][\])”"»]*(?:\[\d+\]|\^\d+)?$/.test(texto));
+  Math.abs(linea.y - siguiente.y) > 1.6 * Math.max(linea.tam, siguiente.tam) ||
+  (siguiente.x > linea.x + 0.5 * linea.tam && acabaLaFrase(linea));

@@ -443,6 +443,7 @@ test("cada apartado con letra va en su línea, y en un test corregido se ve cuá
 test("cada palabra de un vocabulario va en su renglón con su significado, aunque llegue al borde", () => {
   const parejas = ["gate – puerta de embarque", "delay – retraso", "aisle seat – asiento de pasillo"];
   expect(leer(...parejas.map((texto, i): Trozo => [texto, 50, 36 - 12 * i])).split("\n\n")).toEqual(parejas);
+  expect(leer(["F", 80, 36], ["fotón . . . . . . . . 12", 50, 24])).toBe("F\n\nfotón .... 12");
 });
 
 test("el término de un glosario va aparte de su explicación y de la de antes, y el final de una bibliografía no", () => {
@@ -467,6 +468,20 @@ test("el texto que rodea una figura es un párrafo, aunque sus renglones no lleg
   ];
   const renglones = [ancho, ...estrecho, "del deporte.", ancho].map((texto, i): Trozo => [texto, 50, 72 - 12 * i]);
   expect(leer(...renglones)).toBe(`${[ancho, ...estrecho].join(" ")} del deporte.\n\n${ancho}`);
+});
+
+test("un párrafo con sangría es otro, aunque el de encima llegue al borde", () => {
+  const renglones: Trozo[] = [
+    ["Las células se dividen muchas veces,", 50, 48],
+    ["y de cada una de ellas salen otras 2.", 50, 36],
+    ["Los cromosomas se reparten entre", 65, 24],
+    ["las dos, que son iguales a la madre.", 50, 12],
+  ];
+  const textos = renglones.map(([texto]) => texto);
+  expect(leer(...renglones)).toBe(`${textos[0]} ${textos[1]}\n\n${textos[2]} ${textos[3]}`);
+  const [primera, segunda, ...sigue] = renglones;
+  const colgado = [primera!, [segunda![0], 65, 36] as const, ...sigue.map(([texto, , y]): Trozo => [texto, 65, y])];
+  expect(leer(...colgado)).toBe(textos.join(" "));
 });
 
 test("en un trabajo a doble espacio, los renglones de un párrafo siguen siendo un párrafo", () => {
@@ -868,7 +883,7 @@ test("las respuestas de una pregunta no se juntan con su enunciado, que va con s
   );
 });
 
-test("el número de un paso va con su frase, aunque sea tan grande que ocupe dos renglones", () => {
+test("el número de un paso o la inicial de un capítulo van con su frase, aunque ocupen dos renglones", () => {
   const receta: Trozo[] = [
     ["1.", 18, 96, 20],
     ["Calienta el horno", 42, 101],
@@ -876,6 +891,13 @@ test("el número de un paso va con su frase, aunque sea tan grande que ocupe dos
     ["a pelar las patatas.", 18, 77],
   ];
   expect(leer(...receta)).toBe("1. Calienta el horno antes de empezar a pelar las patatas.");
+  const capitulo: Trozo[] = [
+    ["L", 18, 88, 32],
+    ["a novela empieza aquí", 36, 101],
+    ["y sigue más abajo,", 36, 89],
+    ["en el margen.", 18, 77],
+  ];
+  expect(leer(...capitulo)).toBe("La novela empieza aquí y sigue más abajo, en el margen.");
 });
 
 test("una tabla con filas sin rellenar es una sola", () => {

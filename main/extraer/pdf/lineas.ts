@@ -70,7 +70,7 @@ export function lineasDePaginaPdf(
     return [{ texto: str, x, fin: x + ancho, y, tam, fija, celda, cuerpo, alto }];
   });
   const renglones: Renglon[] = [];
-  for (const pieza of alinearNumeros(juntarFormulas(devolverAcentos(piezas), rayas))) {
+  for (const pieza of alinearGrandes(juntarFormulas(devolverAcentos(piezas), rayas))) {
     const [penultimo, ultimo] = [renglones.at(-2), renglones.at(-1)];
     if (ultimo && penultimo?.esNumeradorDe(ultimo, pieza)) {
       renglones.pop();
@@ -99,13 +99,20 @@ function devolverAcentos(piezas: readonly Pieza[]): readonly Pieza[] {
   });
 }
 
-/** El número de un paso puede ser tan grande que ocupe dos renglones: va con el primero. */
-const alinearNumeros = (piezas: readonly Pieza[]): readonly Pieza[] =>
+/**
+ * El número de un paso, o la letra con la que empieza un capítulo, pueden ser tan grandes que ocupen varios renglones: van
+ * con el primero.
+ */
+const alinearGrandes = (piezas: readonly Pieza[]): readonly Pieza[] =>
   piezas.map((pieza, i) => {
     const texto = piezas[i + 1];
-    const esGrande = texto && /^\d{1,2}[.)]?$/.test(pieza.texto.trim()) && texto.tam < 0.75 * pieza.tam;
-    const loNumera = esGrande && FRASE.test(texto.texto) && texto.x >= pieza.fin && texto.y > pieza.y;
-    return loNumera && texto.y < pieza.y + pieza.tam ? { ...pieza, y: texto.y, tam: texto.tam } : pieza;
+    if (!texto || texto.y <= pieza.y || texto.y >= pieza.y + pieza.tam) return pieza;
+    const { y, tam, x } = texto;
+    const escrito = pieza.texto.trim();
+    const loNumera = /^\d{1,2}[.)]?$/.test(escrito) && FRASE.test(texto.texto) && x >= pieza.fin;
+    if (loNumera && tam < 0.75 * pieza.tam) return { ...pieza, y, tam };
+    const esInicial = /^\p{Lu}['’]?$/u.test(escrito) && /^\p{L}/u.test(texto.texto) && tam < 0.42 * pieza.tam;
+    return esInicial && x > (pieza.x + pieza.fin) / 2 && x < pieza.fin + tam ? { ...pieza, y, tam, fin: x } : pieza;
   });
 
 /** El exponente de un paréntesis grande va en su esquina. */

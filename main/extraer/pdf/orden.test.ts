@@ -82,6 +82,14 @@ test("una figura arriba de la segunda columna no parte la frase que sigue debajo
   // Sin pie no se sabe si es de una figura.
   const sinPie = columnas.filter(([texto]) => texto !== pie);
   expect(leer(...sinPie).split("\n")).toEqual([aMedias, nucleo, microscopio, sigue, otro]);
+  // Las notas al pie de la primera columna tampoco la parten.
+  const notas = [["[1] La del núcleo.", 60, 80, 8] as const, ["[2] Se ve al microscopio.", 60, 70, 8] as const];
+  expect(leer(columnas[0]!, ...notas, ...columnas.slice(4)).split("\n")).toEqual([
+    aMedias,
+    sigue,
+    ...notas.map(([nota]) => nota),
+    otro,
+  ]);
 });
 
 test("una nota al margen se lee detrás de su párrafo", () => {

@@ -11,8 +11,9 @@ export function hayPuntoYAparte(lineas: readonly LineaDePdf[], i: number, margen
   // Una raya de puntos separa dos apartados.
   if (/^[\s.]+$/.test(linea.texto) && /^\p{Lu}/u.test(siguiente.texto)) return true;
   if (/.{2}\p{L}{2}-$/u.test(linea.texto) && /^\p{Ll}{2}/u.test(siguiente.texto)) return false;
-  const esLetraDeIndice = /^\p{Lu}$/u.test(linea.texto);
-  if (estaEnUnVocabulario(lineas, esLetraDeIndice ? i + 2 : i) || acabaUnaCita(linea, siguiente)) return true;
+  if (/^\p{Lu}$/u.test(linea.texto) && (esPareja(siguiente) || FIN_DE_INDICE.test(siguiente.texto))) return true;
+  if (estaEnUnVocabulario(lineas, i) || acabaUnaCita(linea, siguiente)) return true;
+  if (acabaLaFrase(linea) && tieneSangria(siguiente, [linea, lineas[i + 2]])) return true;
   const igualDeLarga = (otra: LineaDePdf | undefined) =>
     otra !== undefined && linea.texto.length > 25 && Math.abs(otra.fin - linea.fin) < 0.15 * linea.tam;
   if (igualDeLarga(lineas[i - 1]) || igualDeLarga(siguiente)) return false;
@@ -27,6 +28,18 @@ export function hayPuntoYAparte(lineas: readonly LineaDePdf[], i: number, margen
   if (aMedias && sonDeTexto(linea, siguiente) && [lineas[i - 1], siguiente].some(igualDeAncha(linea))) return false;
   return sobra > (aMedias ? 0.2 * (margen - linea.x) : 0);
 }
+
+export const acabaLaFrase = ({ texto }: LineaDePdf) => /[.:;!?][\])”"»]*(?:\[\d+\]|\^\d+)?$/.test(texto);
+
+/** La primera línea de un párrafo, más adentro que la de encima y que la que la sigue. */
+const tieneSangria = (linea: LineaDePdf, vecinas: readonly (LineaDePdf | undefined)[]): boolean =>
+  /^\P{Ll}/u.test(linea.texto) &&
+  !acabaLaFrase(linea) &&
+  vecinas.every((vecina) => {
+    const sangria = vecina ? (linea.x - vecina.x) / linea.tam : 0;
+    return sangria > 0.5 && sangria < 5 && Math.abs(linea.y - vecina!.y) < 1.6 * linea.tam;
+  }) &&
+  Math.abs(vecinas[0]!.x - vecinas[1]!.x) < 0.2 * linea.tam;
 
 /** El título de un recuadro, en letra algo más grande que lo que lleva debajo, no enseña él solo dónde está el margen. */
 const esRotulo = (linea: LineaDePdf, siguiente: LineaDePdf) =>
