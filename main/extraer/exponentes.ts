@@ -1,6 +1,9 @@
-/** Una fórmula de varios signos va entre paréntesis donde un solo signo se entiende sin ellos: «x^2» y «x^(n+1)». */
+/**
+ * Una fórmula de varios signos va entre paréntesis donde un solo signo se entiende sin ellos: «x^2» y «x^(n+1)». Los que ya
+ * trae uno solo se ven: «f^(n)».
+ */
 export const agrupar = (texto: string): string =>
-  /^(?:\p{N}*|\p{L}+\p{N}*|[+−⊤-])$/u.test(texto) ? texto : `(${texto})`;
+  /^(?:\p{N}*|\p{L}+\p{N}*|[+−⊤-]|\((?:\p{L}|\p{N}+)\))$/u.test(texto) ? texto : `(${texto})`;
 
 /** «x^k a» necesita su hueco, y «x^2a» no: un exponente de dos cosas iría entre paréntesis. */
 export const seJuntaAlExponente = (texto: string, siguiente: string): boolean =>
@@ -8,9 +11,15 @@ export const seJuntaAlExponente = (texto: string, siguiente: string): boolean =>
   (/\^\p{N}+$/u.test(texto) && /^\p{N}/u.test(siguiente));
 
 const LLAMADA = /^\d{1,3}(?:[,;] ?\d{1,3})*$/;
-/** Ninguna unidad ni función es tan larga, así que detrás de una palabra o de un punto el número es una llamada. */
-const TRAS_TEXTO = /\p{L}{5}$|[.,;:»”"?!]$/u;
-const DE_FORMULA = /^[\p{L}\p{N}\p{M}\s+−–\-()/.,:·×=<>≤≥≠*^~_|∣‖∥⟨⟩[\]{}√∑∏∫⌊⌋∞◦⊤⊥∈∗′]+$/u;
+/** Ninguna unidad es tan larga, así que detrás de una palabra, de unas siglas o de un punto el número es una llamada. */
+const TRAS_TEXTO =
+  /\p{L}{5}$|[.,;:»”"?!]$|\p{L}{2} (?!(?:sen|[sc]in|cos|tan|cot)h$|.*m[aáií][xn]$)(?:\p{L}{4}|\p{Lu}{3})$/u;
+/** Ninguna potencia es tan grande, ni son varias. */
+const DE_VARIAS = /^\d{2}|,/;
+/** Lo que va detrás de un signo es de una fórmula, aunque sea una palabra: «π · radio^2», «x ∈ R^pq». */
+const TRAS_SIGNO = /(?<!\p{L}{2})[=+−×·⋅∈∉⊂⊆→]\s*\p{L}+$/u;
+const GRIEGA = /[\p{Script=Greek}\u{1d6a8}-\u{1d7cb}]/u;
+const DE_FORMULA = /^[\p{L}\p{N}\p{M}\s+−–\-()/.,:·×=<>≤≥≠*^~_|∣‖∥⟨⟩[\]{}√∑∏∫⌊⌋∞◦⊤⊥∈∗′∆]+$/u;
 
 /**
  * Lo escrito en pequeño arriba, detrás de su base. Una potencia sin su signo es otra cantidad, «10⁸» leído «108»; pero
@@ -20,23 +29,26 @@ export function escribirElevado(base: string, elevado: string): string {
   const escrito = elevado.trim();
   if (escrito === "o" || escrito === "°") return "º";
   if (escrito === "a" && /(?:[\d.]|\bM)$/.test(base)) return "ª";
-  if (LLAMADA.test(escrito) && TRAS_TEXTO.test(base)) return `[${escrito}]`;
+  const vaTrasUnSigno = TRAS_SIGNO.test(base);
+  const esLlamada = TRAS_TEXTO.test(base) || (DE_VARIAS.test(escrito) && /\p{L}{3}$/u.test(base));
+  if (LLAMADA.test(escrito) && esLlamada && !vaTrasUnSigno) return `[${escrito}]`;
   const deMayuscula = /^(?:\p{Ll}{3,}|\p{Lu}+)$/u.test(escrito) && /(?<!\p{L})[^\P{Lu}M]$/u.test(base); // «M^lle»
-  const esDeUnaLetra = deMayuscula || /(?<!\p{L})\p{Ll}\p{M}?$/u.test(base);
+  const esDeUnaLetra = deMayuscula || /(?:(?<!\p{L})|\p{Script=Greek})\p{Ll}\p{M}?$/u.test(base);
   // Ningún ordinal es tan largo como «2^depth», menos el francés «2ème».
   const esDeUnNumero = /\d$/.test(base) && escrito.length > 3 && !/^i?[èe]mes?$/.test(escrito);
   // Ni hay abreviatura que empiece por cinco letras: «length^lc».
-  const esDeFormula = esDeUnaLetra || esDeUnNumero || /[)\]}|]$|\p{L}{5}$/u.test(base);
+  const esDeFormula = vaTrasUnSigno || esDeUnaLetra || esDeUnNumero || /[)\]}|]$|\p{L}{5}$/u.test(base);
   const esAbreviatura = /^\p{Script=Latin}{2,}$/u.test(escrito) && !esDeFormula;
   const tieneBase = /[\p{L}\p{M}\p{N})\]}⟩〉|∣‖∥∂∇′×𝜕]$/u.test(base);
   if (!tieneBase || esAbreviatura || !DE_FORMULA.test(escrito) || /^[*∗′|∣=<>≤≥≠:◦]+$/.test(escrito)) return elevado;
-  // «e^ix» podría ser «e^i» por «x».
-  return /(?<!\p{L})e$/u.test(base) && /^\p{L}{2,}$/u.test(escrito) ? `^(${escrito})` : `^${agrupar(escrito)}`;
+  // «e^ix» podría ser «e^i» por «x», y una letra griega y otra no son una palabra.
+  const esProducto = /^\p{L}{2,}$/u.test(escrito) && (/(?<!\p{L})e$/u.test(base) || GRIEGA.test(escrito));
+  return esProducto ? `^(${escrito})` : `^${agrupar(escrito)}`;
 }
 
 /** Lo escrito en pequeño abajo: «x1», y «x_(n−1)» o «x_(1)», que sin su signo serían una resta o un producto. */
 export const escribirSubindice = (escrito: string): string => {
-  if (!/[\p{L}\d][+−]|^\(?−|^\([^()]*,|^\(\d+\)$|^\p{L}\(.+\)$|[=<>∈∼→]/u.test(escrito)) return escrito;
+  if (!/\^|[\p{L}\d][+−]|^\(?−|^\([^()]*,|^\(\d+\)$|^\p{L}\(.+\)$|[=<>∈∼→]/u.test(escrito)) return escrito;
   return /^\([^()]*\)$/.test(escrito) ? `_${escrito}` : `_(${escrito})`;
 };
 

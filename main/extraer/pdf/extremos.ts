@@ -17,7 +17,8 @@ const HUECO_DE_EXTREMO = 0.45;
 /** Un corchete así de alto, en letras, lleva los extremos tan lejos que parecerían de otro renglón. */
 const CORCHETE_ALTO = 1.35;
 
-const NO_ES_EXTREMO = /\p{L}{3} \p{L}{2}|^[′\s]*$/u;
+const NO_ES_EXTREMO = /\p{L}{3} \p{L}{2}/u;
+const ES_PRIMA = /^[′\s]*$/;
 
 /** En un programa, «min» es otra cosa. */
 export const llevaExtremos = (pieza: Pieza): boolean =>
@@ -131,7 +132,8 @@ function encimaYDebajo(suma: Pieza, letra: number, chicas: readonly Pieza[], sum
   const desde = suma.fin - ((suma.fin - suma.x) * signo.length) / suma.texto.length;
   // De lo que no se sabe cuánto mide, los extremos parecen más lejos.
   const lejos = (suma.alto ? 0.4 : 0.55) * letra;
-  const estaCentrada = (pieza: Pieza) => pieza.x < suma.fin - 0.1 * letra && pieza.fin > desde + 0.05 * letra;
+  const estaCentrada = (pieza: Pieza) =>
+    pieza.x < suma.fin - 0.1 * letra && pieza.fin > desde + 0.05 * letra && !ES_PRIMA.test(pieza.texto);
   const toca = (salto: number) => salto > -0.3 * letra && salto < lejos;
   // Lo que toca a una suma del renglón de debajo es suyo.
   const libres = chicas.filter((pieza) =>
@@ -152,8 +154,8 @@ function encimaYDebajo(suma: Pieza, letra: number, chicas: readonly Pieza[], sum
   const puedeLlevar = !limite || debajo.length > 0;
   const encima = chicas.filter((pieza) => puedeLlevar && estaCentrada(pieza) && toca(altoDe(pieza).abajo - techo));
   const arriba = crecer(encima, chicas, hueco);
-  const primero = crecer(debajo, libres, hueco);
-  const abajo = crecer([...primero, ...segundoRenglon(primero, libres)], libres, hueco);
+  const primero = crecer(debajo, chicas, hueco);
+  const abajo = crecer([...primero, ...segundoRenglon(primero, libres)], chicas, hueco);
   return arriba.length + abajo.length > 0 ? { arriba, abajo } : null;
 }
 
@@ -180,7 +182,7 @@ function alLado(suma: Pieza, letra: number, chicas: readonly Pieza[], tope: numb
     const suyas = detras.filter((pieza) => medioDe(pieza) > medioDe(suma) === estaEncima);
     const primeras = suyas.filter((pieza) => {
       const estaCerca = pieza.x < suma.fin + HUECO * letra && pieza.x < tope + 1;
-      return estaCerca && sube(pieza) < 0 && !/^[=≡≈<>]/.test(pieza.texto);
+      return estaCerca && sube(pieza) < 0 && !/^[=≡≈<>]/.test(pieza.texto) && !ES_PRIMA.test(pieza.texto);
     });
     return crecer(primeras, suyas, HUECO_DE_EXTREMO);
   });

@@ -165,7 +165,7 @@ class Renglon {
     // El exponente y el subíndice de la misma letra.
     const esCorta = pieza.texto.length < 12 && anterior.texto.length < 12;
     if (esCorta && esPequena && pieza.tam === anterior.tam && Math.abs(pieza.x - anterior.x) < 0.2 * tam) {
-      return desvio <= 1.6 && Math.abs(anterior.y - pieza.y) < 1.3 * pieza.tam;
+      return desvio <= 1.6 && Math.abs(anterior.y - pieza.y) < tam;
     }
     // Debajo de un numerador va su denominador.
     return desvio <= 0.9 && anterior.y > this.#y + 0.25 * tam && (esPequena || !FRASE.test(pieza.texto));

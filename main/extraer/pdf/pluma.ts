@@ -2,6 +2,7 @@ import { OPS, type PDFPageProxy } from "unpdf/pdfjs";
 import { type Matriz, mover } from "./giro.ts";
 import { signoPorSuNombre } from "./nombresDeSignos.ts";
 import { type Letra, loQueOcupa, type SignoAlto, situar } from "./signosAltos.ts";
+import { signoDeLatinModern } from "./signosDeTex.ts";
 import { largoDe } from "./signosEnBlanco.ts";
 
 /** Lo que separa dos palabras, en milésimas de letra. */
@@ -126,6 +127,7 @@ export class Pluma {
       const transform = sitio();
       const suyo =
         signoPorSuNombre(this.#pagina, this.#letra, originalCharCode) ??
+        signoDeLatinModern(nombre, str, originalCharCode) ??
         (deSignos && str === "\0" ? String.fromCharCode(originalCharCode) : undefined);
       let signo = suyo ?? str;
       if (suyo && str.trim()) {

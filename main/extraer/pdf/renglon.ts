@@ -119,7 +119,8 @@ function escribirUno(grupos: readonly Grupo[], i: number, tam: number, antes: st
   // Una nota al pie empieza por el número con que se la llama, y una raíz, por su índice.
   const esIndice = grupos[i + 1]?.piezas[0]!.texto.startsWith("√");
   if (esEntero && !esIndice && antes === "" && /^(?:\d{1,3}|\p{Ll})$/u.test(escrito)) return `[${escrito}] `;
-  return escribirElevado(antes, escrito);
+  // Detrás de un subíndice no hay llamadas: «x_ij^2».
+  return anterior?.altura === -1 && /^\d+$/.test(escrito) ? `^${escrito}` : escribirElevado(antes, escrito);
 }
 
 const CON_SUELTOS = /[´`¨˜ˆ¸]/;
@@ -159,8 +160,8 @@ function agruparPorAltura(piezas: readonly Pieza[], y: number, tam: number): Gru
     const esGrande = puedeCrecer && pieza.tam > 0.8 * tam;
     const altura: Grupo["altura"] = esGrande
       ? 0
-      : abierta === 1 && sigueAlExponente(piezas[i - 1], pieza, y)
-        ? 1
+      : abierta !== 0 && (vanSeguidas(piezas[i - 1], pieza) || esDeLaPequena(piezas[i - 1], pieza, y))
+        ? abierta
         : desvio > (esPequena ? (esDeUnaLetra ? 0.14 : 0.22) : tam < LA_MENOR ? 0.25 : 0.3)
           ? 1
           : desvio < (esPequena ? -0.1 : -0.3)
@@ -178,12 +179,11 @@ function agruparPorAltura(piezas: readonly Pieza[], y: number, tam: number): Gru
   return grupos;
 }
 
-/** El subíndice de un exponente casi llega al renglón: «e^(αu)». */
-const sigueAlExponente = (anterior: Pieza | undefined, { x, tam, y: suya }: Pieza, y: number): boolean =>
+/** El subíndice de un exponente casi llega al renglón, «e^(αu)», y la prima de un subíndice también: «X_s′». */
+const esDeLaPequena = (anterior: Pieza | undefined, { x, tam, y: suya }: Pieza, y: number): boolean =>
   anterior !== undefined &&
   tam < PEQUENA * anterior.tam &&
-  suya > y &&
-  suya < anterior.y &&
+  (suya - y) * (anterior.y - suya) > 0 &&
   x - anterior.fin < HUECO_DE_PALABRA * tam;
 
 const vanSeguidas = (una: Pieza | undefined, otra: Pieza | undefined): boolean =>

@@ -23,6 +23,13 @@ const SIGNOS_QUE_CRECEN =
   "()[]⌊⌋⌈⌉{}⟨⟩|‖/\\()()[]⌊⌋⌈⌉{}⟨⟩/\\()[]⌊⌋⌈⌉{}⟨⟩/\\/\\⎛⎞⎡⎤⎣⎦⎢⎥⎧⎫⎩⎭⎨⎬⎪|" +
   "⎝⎠⎜⎟⟨⟩⊔⊔∮∮⨀⨀⨁⨁⨂⨂∑∏∫⋃⋂⨄⋀⋁∑∏∫⋃⋂⨄⋀⋁∐∐^^^~~~[]⌊⌋⌈⌉{}√√√√√···········";
 
+/** Las de Latin Modern tienen cada signo en el sitio de siempre, y hay PDF que lo llaman por otro. */
+export function signoDeLatinModern(fuente: string, str: string, sitio: number): string | undefined {
+  if (/LMMathExtension/.test(fuente) && /^[\uf8e6-\uf8fe]$/.test(str)) return SIGNOS_QUE_CRECEN[sitio];
+  return /LMMathSymbols/.test(fuente) && /^[♣♢¶]$/.test(str) ? LLAVES[sitio] : undefined;
+}
+const LLAVES: Readonly<Record<number, string>> = { 102: "{", 103: "}", 106: "|" };
+
 /** La fuente de yhmath, que trae más tamaños, tiene detrás los suyos: el lector los da por las letras de un Mac. */
 const LETRAS_DE_MAC =
   "ÄÅÇÉÑÖÜáàâäãåçéèêëíìîïñóòôöõúùûü†°¢£§•¶ß®©™´¨≠ÆØ∞±≤≥¥µ∂∑∏π∫ªºΩæø¿¡¬√ƒ≈∆«»…\u00a0ÀÃÕŒœ–—“”‘’÷◊ÿŸ⁄€‹›";
@@ -69,7 +76,7 @@ const DE_ARRIBA: Readonly<Record<string, string>> = {
   "⎧": "{",
   "⎫": "}",
 };
-const TROZO_DE_SIGNO = /^\s*[\uf8eb-\uf8fe⎛-⎭|∣‖]\s*$/;
+const TROZO_DE_SIGNO = /^\s*[\uf8eb-\uf8fe⎛-⎭|∣‖∥]\s*$/;
 
 /** Los trozos de una página con los signos y las letras que los PDF de LaTeX no dicen cuáles son. */
 export function conSignosDeTex<T extends Trozo>(trozos: readonly T[], letras: Readonly<Record<string, Letra>>): T[] {
@@ -191,14 +198,15 @@ function armarSignos<T extends Trozo>(trozos: readonly T[]): T[] {
     const suyo = parte.alto ?? altoDeTrozo(parte);
     const hueco = alto ? (alto.abajo - suyo.arriba) / parte.transform[3]! : Infinity;
     // Las de un dibujo hecho con letras casi se tocan, y no son una.
-    const cabe = /[^|∣‖\s]/.test(parte.str) ? 0.7 : parte.alto ? 0.2 : -0.3;
+    const cabe = /[^|∣‖∥\s]/.test(parte.str) ? 0.7 : parte.alto ? 0.2 : -0.3;
     const signo = DE_ARRIBA[parte.str.trim()];
     if (primera && columna(primera) === columna(parte) && hueco < cabe && !signo) {
       alto = { arriba: alto!.arriba, abajo: Math.min(alto!.abajo, suyo.abajo) };
       enteros.set(primera, { ...enteros.get(primera)!, alto }).set(parte, null);
     } else {
       [primera, alto] = [parte, suyo];
-      enteros.set(parte, { ...parte, str: signo ?? parte.str, alto });
+      // La doble que crece es la de una norma, y no la de dos rectas paralelas.
+      enteros.set(parte, { ...parte, str: signo ?? (parte.alto ? parte.str.replace("∥", "‖") : parte.str), alto });
     }
   }
   return trozos.flatMap((trozo) => (enteros.has(trozo) ? (enteros.get(trozo) ?? []) : [trozo]));
