@@ -1,5 +1,5 @@
 import type { Matriz } from "./giro.ts";
-import type { Elevado, Perdido } from "./pluma.ts";
+import { DIBUJADA, type Elevado, type Perdido } from "./pluma.ts";
 import { largoDe } from "./signosEnBlanco.ts";
 import type { TrozoConLetra } from "./trozo.ts";
 
@@ -41,12 +41,13 @@ function estaEn({ fontName, transform }: Omit<Elevado, "escritas">, trozo: Trozo
 export function distinguirIguales<T extends Pick<Perdido, "str" | "fontName">>(
   trozos: readonly T[],
   iguales: ReadonlyMap<string, string>,
+  estaDibujada: (letra: string) => boolean = () => false,
 ): readonly T[] {
   if (iguales.size === 0) return trozos;
   const quedan = new Map([...iguales].map(([otro, signos]) => [otro, signos[Symbol.iterator]()]));
   return trozos.map((trozo) => {
     const str = trozo.str.replace(/\S/g, (signo) => {
-      const otro = trozo.fontName + signo;
+      const otro = (estaDibujada(trozo.fontName) ? DIBUJADA : trozo.fontName) + signo;
       return quedan.get(otro)?.next().value ?? iguales.get(otro)?.at(-1) ?? signo;
     });
     return str === trozo.str ? trozo : { ...trozo, str };

@@ -2,6 +2,7 @@ import type { PDFPageProxy } from "unpdf/pdfjs";
 
 interface Fuente {
   readonly name?: string;
+  readonly isType3Font?: boolean;
   /** Cómo se llama el signo que hay en cada sitio, si el documento lo dice. */
   readonly differences?: ReadonlyMap<number, string>;
 }
@@ -30,9 +31,30 @@ const SIGNOS: ReadonlyMap<string, string> = new Map(
 );
 
 /** El signo que hay en un sitio de una fuente de TeX, por su nombre: hay PDF que, además, lo dan por otro. */
-export function signoPorSuNombre({ commonObjs }: PDFPageProxy, letra: string, sitio: number): string | undefined {
+export function signoPorSuNombre(
+  { commonObjs }: PDFPageProxy,
+  letra: string,
+  { originalCharCode: sitio, unicode }: { readonly originalCharCode: number; readonly unicode: string },
+): string | undefined {
   const fuente = commonObjs.has(letra) ? (commonObjs.get(letra) as Fuente | null) : null;
-  if (!ES_DE_SIGNOS.test(fuente?.name ?? "")) return undefined;
   const nombre = fuente?.differences?.get(sitio) ?? "";
+  if (fuente?.isType3Font) return signoDibujado(fuente, nombre, sitio, unicode);
+  if (!ES_DE_SIGNOS.test(fuente?.name ?? "")) return undefined;
   return SIGNOS.get(nombre.replace(/(?:text|display|[bB]igg?)$/, ""));
+}
+
+/** Un signo que el documento no dice cuál es: no se escribe, pero se cuenta. */
+export const SIN_SABER = "\u0001";
+
+/** En las fuentes de TeX, lo que hay en estos sitios no sale nunca todo. */
+const CASI_SIN_USAR = Array.from({ length: 0x1c }, (_, i) => i + 4);
+
+/**
+ * En una fuente dibujada de TeX el nombre de una letra es un número, y el lector lo toma por el de otro signo: «a97», que es
+ * una «a», por «❛», y «CR», que es una «c», por un salto. Si se numeran según salen, no se sabe cuáles son.
+ */
+function signoDibujado({ differences }: Fuente, nombre: string, sitio: number, unicode: string): string | undefined {
+  const suyo = String.fromCharCode(sitio);
+  if (nombre !== `a${sitio}` || unicode === suyo) return sitio > 0x20 && unicode < " " ? suyo : undefined;
+  return CASI_SIN_USAR.every((i) => differences?.has(i)) ? SIN_SABER : suyo;
 }

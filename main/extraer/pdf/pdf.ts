@@ -178,7 +178,8 @@ async function leerTrozos(
 ) {
   const separados = separarElevados(ponerGuionesBlandos(await trozosConSuCelda(pagina, items), escrito), elevados);
   const conFlechas = ponerFlechas(ponerPerdidos(ponerUnidas(separados, unidas), perdidos), enBlanco.flechas);
-  const enteros = separarAltos(quitarSombras(distinguirIguales(conFlechas, iguales)), altos);
+  const distintos = distinguirIguales(conFlechas, iguales, (letra) => Number.isNaN(letras[letra]?.ascent));
+  const enteros = separarAltos(quitarSombras(distintos), altos);
   // La de los signos perdidos puede no tener otros.
   const deSignos = perdidos.map(({ fontName }) => [fontName, SIN_MEDIDAS] as const);
   const conNombre = Object.fromEntries(

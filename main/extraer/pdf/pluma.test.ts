@@ -63,6 +63,32 @@ test("un signo que el PDF llama por su nombre es ése, aunque diga que es otro",
   expect(distinguirIguales(trozos, pluma.iguales).map(({ str }) => str)).toEqual(["≤", "′", "−", "∑", "√", "f"]);
 });
 
+test("en una fuente dibujada, el nombre de una letra es su sitio, y no otro signo", () => {
+  const dibujada = (...nombres: [number, string][]) => ({
+    name: "Type3",
+    isType3Font: true,
+    fontMatrix: [0.01, 0],
+    differences: new Map(nombres),
+  });
+  const numerada = Array.from({ length: 40 }, (_, i): [number, string] => [i, `a${i}`]);
+  const letras = new Map([
+    ["una", dibujada([97, "a97"], [99, "CR"], [64, "BS"], [101, "CT"])],
+    ["otra", dibujada(...numerada)],
+  ]);
+  const leer = (letra: string, ...escritos: readonly [unicode: string, sitio: number][]) => {
+    const pluma = new Pluma({ commonObjs: letras } as unknown as PDFPageProxy);
+    pluma.seguir(OPS.setFont, [letra, 10], [1, 0, 0, 1, 0, 0]);
+    const signos = escritos.map(([unicode, originalCharCode]) => ({ unicode, originalCharCode, width: 50 }));
+    pluma.seguir(OPS.showText, [signos], [1, 0, 0, 1, 0, 0]);
+    const str = escritos.map(([unicode]) => unicode.replace("\r", " ")).join("");
+    const trozo = { str, fontName: "otra más", width: 20, transform: [10, 0, 0, 10, 50, 700] };
+    const distintos = distinguirIguales(ponerUnidas([trozo], pluma.unidas), pluma.iguales, () => true);
+    return distintos.map((suyo) => suyo.str).join("");
+  };
+  expect(leer("una", ["e", 101], ["❛", 97], ["❛", 97], ["\r", 99], ["❛", 97], ["\b", 64])).toBe("eaaca@");
+  expect(leer("otra", ["☎", 4], ["✆", 5])).toBe("\u0001\u0001");
+});
+
 test("un exponente escrito en la misma letra a otra escala, como en un Mac, no se lee como parte del número", () => {
   const pluma = new Pluma({ commonObjs: new Map() } as unknown as PDFPageProxy);
   pluma.seguir(OPS.setFont, ["letra", 1], [1, 0, 0, 1, 0, 0]);

@@ -1,6 +1,6 @@
 import { OPS, type PDFPageProxy } from "unpdf/pdfjs";
 import { type Matriz, mover } from "./giro.ts";
-import { signoPorSuNombre } from "./nombresDeSignos.ts";
+import { signoPorSuNombre, SIN_SABER } from "./nombresDeSignos.ts";
 import { type Letra, loQueOcupa, type SignoAlto, situar } from "./signosAltos.ts";
 import { signoDeLatinModern } from "./signosDeTex.ts";
 import { largoDe } from "./signosEnBlanco.ts";
@@ -11,10 +11,10 @@ const HUECO_DE_PALABRA = 200;
 /** El paréntesis más grande está en el sitio del espacio, y éste es otro igual. */
 const PARENTESIS = "\u0010";
 
-/** Un signo que el documento no dice cuál es: no se escribe, pero se cuenta. */
-const SIN_SABER = "\u0001";
-
 const SIN_MOVER: Matriz = [1, 0, 0, 1, 0, 0];
+
+/** Un trozo puede llevar letras de varias fuentes dibujadas, que se leen todas igual. */
+export const DIBUJADA = "";
 
 /** Un signo que el lector toma por un espacio, con cuántas letras hay escritas delante. */
 export interface Perdido {
@@ -81,7 +81,7 @@ export class Pluma {
    */
   get unidas(): readonly Perdido[] {
     return this.#unidas.map((unida) =>
-      this.#dePalabras.get(unida.fontName)! > 0 ? unida : { ...unida, str: SIN_SABER },
+      this.#dePalabras.get(unida.fontName)! > 0 || unida.str > " " ? unida : { ...unida, str: SIN_SABER },
     );
   }
 
@@ -126,13 +126,16 @@ export class Pluma {
       const ocupa = loQueOcupa(this.#pagina, this.#letra, letra);
       const transform = sitio();
       const suyo =
-        signoPorSuNombre(this.#pagina, this.#letra, originalCharCode) ??
+        signoPorSuNombre(this.#pagina, this.#letra, letra) ??
         signoDeLatinModern(nombre, str, originalCharCode) ??
         (deSignos && str === "\0" ? String.fromCharCode(originalCharCode) : undefined);
       let signo = suyo ?? str;
       if (suyo && str.trim()) {
-        const otro = this.#letra + str;
+        const otro = (fuente?.isType3Font ? DIBUJADA : this.#letra) + str;
         this.iguales.set(otro, (this.iguales.get(otro) ?? "") + signo);
+      } else if (fuente?.isType3Font && /^[\v\f\r]$/.test(str)) {
+        const suAncho = width * transform[0] * escala;
+        this.#unidas.push({ str: signo, fontName: this.#letra, transform, width: suAncho, escritas: this.#escritas });
       } else if (((deFormula || suyo) && /^[\t-\r]$/.test(str)) || (deSignos && str === " " && ocupa)) {
         signo = suyo ?? (str === " " ? PARENTESIS : str);
         const suAncho = (width * transform[0]) / 1000;
@@ -143,10 +146,6 @@ export class Pluma {
           width: suAncho,
           escritas: this.#escritas,
         });
-      }
-      if (fuente?.isType3Font && /^[\v\f\r]$/.test(str)) {
-        const suAncho = width * transform[0] * escala;
-        this.#unidas.push({ str, fontName: this.#letra, transform, width: suAncho, escritas: this.#escritas });
       }
       if (ocupa) this.altos.push(situar(signo, transform, width, ocupa));
       if (str.trim()) this.#verAltura(transform);

@@ -198,8 +198,9 @@ function tablaDeSuFuente(suyos: readonly TrozoConLetra[], { ascent, descent, nom
   const suya = POR_NOMBRE.find(([patron]) => patron.test(nombre))?.[1];
   if (suya) return suya === DE_TEX && sonLlaves ? { ...DE_TEX, ...DE_LLAVES } : suya;
   const mide = (sube: number, cuelga: number) => Math.abs(ascent - sube) < 0.001 && Math.abs(descent - cuelga) < 0.001;
+  // De una dibujada no se sabe el tamaño.
   const mideMas = (cifra: string, ancho: number) =>
-    suyos.some((trozo) => trozo.str === cifra && anchoDe(trozo) > ancho);
+    !Number.isNaN(ascent) && suyos.some((trozo) => trozo.str === cifra && anchoDe(trozo) > ancho);
   if (mide(0.75, -0.194) || mideMas("1", ANCHO_DEL_INFINITO)) return DE_TEX;
   if (mide(0.692, 0) || mideMas("6", ANCHO_DE_CIFRA)) return DE_AMS;
   if (sonLlaves) return DE_LLAVES;
