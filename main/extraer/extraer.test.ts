@@ -69,16 +69,20 @@ test("las preguntas de un Word llevan el número y la letra con que las enseña"
   const niveles =
     nivelDeLista(0, "decimal", "%1.") + nivelDeLista(1, "lowerLetter", "%2)") + nivelDeLista(2, "bullet", "·");
   const sinElPrimero = nivelDeLista(0, "none", "") + nivelDeLista(1, "decimal", "%1.%2");
+  const borrado = '</w:numPr><w:rPr><w:del w:id="1"/></w:rPr>';
   const cuerpo = [
     deLista("Primera", 0) + deLista("sí", 1) + deLista("no", 1) + deLista("Segunda", 0) + deLista("sí", 1),
     parrafo("Otra parte") + deLista("Tercera", 0) + deLista("De nuevo", 0, 2) + deLista("un punto", 2, 2),
     deLista("Desde cero", 0, 3) + deLista("Sin el de fuera", 1, 4),
+    deLista("Desde dentro", 1, 5) + deLista("", 0, 5).replace("</w:numPr>", borrado) + deLista("Fuera", 0, 5),
   ].join("");
   const partes = {
     ...partesDeWord(cuerpo),
     "word/numbering.xml": `<w:numbering ${W}><w:abstractNum w:abstractNumId="7">${niveles}</w:abstractNum>
       <w:abstractNum w:abstractNumId="8"><w:lvl w:ilvl="0"><w:lvlText w:val="%1."/></w:lvl></w:abstractNum>
       <w:abstractNum w:abstractNumId="9">${sinElPrimero}</w:abstractNum>
+      <w:abstractNum w:abstractNumId="10">${nivelDeLista(0, "decimal", "%1") + nivelDeLista(1, "decimal", "%1.%2")}</w:abstractNum>
+      <w:num w:numId="5"><w:abstractNumId w:val="10"/></w:num>
       <w:num w:numId="3"><w:abstractNumId w:val="8"/></w:num>
       <w:num w:numId="4"><w:abstractNumId w:val="9"/></w:num>
       <w:num w:numId="1"><w:abstractNumId w:val="7"/></w:num>
@@ -96,6 +100,8 @@ test("las preguntas de un Word llevan el número y la letra con que las enseña"
     "   - un punto",
     "0. Desde cero",
     "   1 Sin el de fuera",
+    "   1.1 Desde dentro",
+    "2 Fuera",
   ]);
 });
 
@@ -120,7 +126,7 @@ test("una celda unida de un Word vale para todos los huecos que ocupa, y nada ca
   );
 });
 
-test("una columna de Word en la que no cabe una letra no descoloca las demás, y el hueco de delante de una fila se respeta", async () => {
+test("los bordes de una tabla de Word que no coinciden no descolocan sus columnas, y el hueco de delante de una fila se respeta", async () => {
   const rejilla = (...anchos: number[]) => anchos.map((ancho) => `<w:gridCol w:w="${ancho}"/>`).join("");
   const ancha = (texto: string, columnas = 1) =>
     `<w:tc><w:tcPr><w:gridSpan w:val="${columnas}"/></w:tcPr>${parrafo(texto)}</w:tc>`;
@@ -139,7 +145,13 @@ test("una columna de Word en la que no cabe una letra no descoloca las demás, y
     fila(ancha("a") + ancha("b") + ancha("c")),
     fila(ancha("d", 2) + ancha("e")),
   );
-  const cuerpo = deBordesDesiguales + parrafo("Otra") + sinMedir;
+  const factura = tabla(
+    rejilla(900, 900, 900, 900, 900),
+    fila(ancha("Cliente", 3) + ancha("Fecha", 2)),
+    fila(ancha("Concepto", 2) + ancha("Horas", 2) + ancha("Precio")),
+    fila(ancha("", 1) + ancha("Viaje", 1) + ancha("3", 2) + ancha("40")),
+  );
+  const cuerpo = [deBordesDesiguales, sinMedir, factura].join(parrafo("Otra"));
   expect((await leer("rejilla.docx", await hacerZip(partesDeWord(cuerpo)))).texto.split(/\n+/)).toEqual([
     "| Paso | Orden | Resultado |",
     "| --- | --- | --- |",
@@ -149,6 +161,11 @@ test("una columna de Word en la que no cabe una letra no descoloca las demás, y
     "| a | b | c |",
     "| --- | --- | --- |",
     "| d | d | e |",
+    "Otra",
+    "| Cliente | Cliente | Fecha | Fecha |",
+    "| --- | --- | --- | --- |",
+    "| Concepto | Concepto | Horas | Precio |",
+    "|  | Viaje | 3 | 40 |",
   ]);
 });
 

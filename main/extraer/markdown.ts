@@ -32,6 +32,7 @@ export function bloqueDeCodigo(lineas: readonly string[]): string {
 }
 
 export interface Celda {
+  /** Una casilla en blanco lleva algún espacio; sin nada es sólo el sitio que otra deja libre. */
   readonly texto: string;
   /** Las columnas y las filas que ocupa. */
   readonly ancho: number;
@@ -42,28 +43,63 @@ const TOPE_DE_COLUMNAS = 200;
 /** Un texto más largo que esto estorba repetido más de lo que aclara. */
 const LARGO_QUE_SE_REPITE = 40;
 
+const estaEscrita = ({ texto }: { readonly texto: string }): boolean => texto.trim() !== "";
+
+interface CeldaColocada {
+  readonly texto: string;
+  readonly fila: number;
+  readonly desde: number;
+  readonly hasta: number;
+  readonly seRepite: boolean;
+}
+
 /**
  * Markdown no tiene celdas unidas. Lo que pone en una vale para todos los huecos que ocupa, como la asignatura de dos
  * horas de un horario, y en todos se escribe; menos en los de un rótulo que cruza la tabla entera.
  */
 export function separarCeldas(filas: readonly (readonly Celda[])[]): string[][] {
-  const separadas: string[][] = filas.map(() => []);
-  const conPrincipio = new Set<number>();
+  const rejilla: CeldaColocada[][] = filas.map(() => []);
+  const colocadas: CeldaColocada[] = [];
   for (const [i, celdas] of filas.entries()) {
-    let columna = 0;
-    for (const { texto, ancho, alto } of celdas) {
-      while (separadas[i]![columna] !== undefined) columna += 1;
-      if (texto.trim() !== "") conPrincipio.add(columna);
-      const seRepite = celdas.length > 1 && texto.length <= LARGO_QUE_SE_REPITE;
-      const hasta = Math.min(columna + ancho, TOPE_DE_COLUMNAS);
-      for (const [y, fila] of separadas.slice(i, i + alto).entries()) {
-        for (let x = columna; x < hasta; x++) fila[x] = seRepite || (y === 0 && x === columna) ? texto : "";
-      }
-      columna = hasta;
+    let desde = 0;
+    const laPrimera = celdas.findIndex(estaEscrita);
+    const esUnRotulo = !celdas.slice(laPrimera + 1).some(estaEscrita);
+    for (const [orden, { texto, ancho, alto }] of celdas.entries()) {
+      while (rejilla[i]![desde]) desde += 1;
+      const hasta = Math.min(desde + ancho, TOPE_DE_COLUMNAS);
+      const seRepite = (alto > 1 || !esUnRotulo) && texto.length <= LARGO_QUE_SE_REPITE;
+      const celda = { texto, fila: i, desde, hasta, seRepite };
+      // Las que van en blanco delante de lo escrito son su sangría: dicen de qué cuelga.
+      if (desde < hasta && (estaEscrita(celda) || (texto && orden < laPrimera))) colocadas.push(celda);
+      for (const fila of rejilla.slice(i, i + alto)) for (let x = desde; x < hasta; x++) fila[x] = celda;
+      desde = hasta;
     }
   }
-  // Word parte en columnas de más lo que se ha movido un poco a mano: donde no empieza nada escrito no hay columna.
-  return separadas.map((fila) => Array.from(fila, (celda) => celda ?? "").filter((_, x) => conPrincipio.has(x)));
+  const columnas = columnasQueHacenFalta(colocadas);
+  return rejilla.map((fila, y) =>
+    columnas
+      .filter((x) => x < fila.length)
+      .map((x, i) => {
+        const celda = fila[x];
+        const empieza = celda?.fila === y && (columnas[i - 1] ?? -1) < celda.desde;
+        return celda && (celda.seRepite || empieza) ? celda.texto : "";
+      }),
+  );
+}
+
+/**
+ * Los bordes que se han movido un poco a mano parten la tabla en muchas columnas más de las que se ven: bastan las menos
+ * con las que cada celda tiene alguna suya. Y donde no empieza nada escrito no hay columna.
+ */
+function columnasQueHacenFalta(celdas: readonly CeldaColocada[]): number[] {
+  const columnas: number[] = [];
+  for (const { desde, hasta } of celdas.toSorted((una, otra) => una.hasta - otra.hasta)) {
+    if ((columnas.at(-1) ?? -1) < desde) columnas.push(hasta - 1);
+  }
+  const conPrincipio = new Set(
+    celdas.filter(estaEscrita).map(({ desde }) => columnas.find((columna) => columna >= desde)),
+  );
+  return columnas.filter((columna) => conPrincipio.has(columna));
 }
 
 /** La primera fila hace de cabecera; las filas sin nada escrito se quitan. */

@@ -4,7 +4,7 @@ import { textoDeRtf } from "./rtf.ts";
 const leer = (cuerpo: string) =>
   textoDeRtf(
     Buffer.from(
-      `{\\rtf1\\ansi\\ansicpg1252\\deff0{\\fonttbl{\\f0\\fswiss\\fcharset0 Arial;}{\\f1\\fcharset2 Symbol;}{\\f2\\fcharset128 Mincho;}}
+      `{\\rtf1\\ansi\\ansicpg1252\\deff0{\\fonttbl{\\f0\\fswiss\\fcharset0 Arial;}{\\f1\\fcharset2 Symbol;}{\\f2\\fcharset128 Mincho;}{\\f3\\fcharset204 Arial;}}
 {\\stylesheet{\\s1 Normal;}}{\\*\\generator Riched20;}\\pard ${cuerpo}}`,
       "latin1",
     ),
@@ -15,6 +15,7 @@ test("de un RTF sale lo que se lee, y no las órdenes con las que está escrito"
     ["La c\\'e9lula\\par Tema\n 1\\'bfs\\'ed?\\par", "La célula\nTema 1¿sí?\n"],
     ["uno\\\ndos", "uno\ndos"], // como los escribe TextEdit
     ["\\uc1\\u8226 ?\\tab Espa\\u241\\'f1a \\{a\\}", "•\tEspaña {a}"],
+    ["Espa\xf1a {\\f3 \xcc\xee\xf1\xea\xe2\xe0}", "España Москва"], // sin escribirlas como órdenes
     ["10{\\super 8} bacterias", "10^8 bacterias"],
     ["10\\up8 8\\par\\up0 y", "10^8\ny"],
     ["{\\f1\\'71} y {\\f2\\'8a\\'bf\\'8e\\'9a}", "\uf071 y 漢字"],

@@ -167,7 +167,8 @@ class LectorDeRtf {
   }
 
   leerTexto(texto: string): void {
-    this.#escribir(texto.slice(this.#sobran));
+    // También hay quien deja las letras con tilde o las rusas sin escribir como órdenes.
+    for (const letra of texto.slice(this.#sobran)) this.#bytes.push(letra.charCodeAt(0));
     this.#sobran = Math.max(0, this.#sobran - texto.length);
   }
 

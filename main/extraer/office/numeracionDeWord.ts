@@ -70,7 +70,8 @@ export class NumeracionDeWord {
     this.#empezadas.add(clave);
     const anterior = cuenta[nivel];
     const { inicio } = niveles[nivel]!;
-    const nueva = niveles.map(({ sigue }, i) => (i < nivel || sigue ? cuenta[i] : undefined));
+    // El que empieza por un apartado de dentro da por contados los de fuera: detrás de «1.1.1» va «1.2».
+    const nueva = niveles.map((uno, i) => (i < nivel ? (cuenta[i] ?? uno.inicio) : uno.sigue ? cuenta[i] : undefined));
     nueva[nivel] = manda ?? (anterior === undefined ? inicio : anterior + 1);
     this.#cuentas.set(modelo, nueva);
     return nueva;

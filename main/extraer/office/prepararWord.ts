@@ -5,7 +5,6 @@ import type { PuntoDeEsquema } from "./esquema.ts";
 import { escribirFormulas } from "./formulas.ts";
 import type { TablaDeGrafico } from "./graficos.ts";
 import type { NumeracionDeWord } from "./numeracionDeWord.ts";
-import { ajustarRejilla } from "./rejillaDeWord.ts";
 import { escaparXml } from "./xml.ts";
 
 /**
@@ -32,6 +31,9 @@ const MOVIDO_Y_PEQUENO = /<w:position w:val="(-?)[1-9]\d*"\/>(?=<w:sz )/g;
 
 /** Los campos sencillos («Figura 1») llevan su texto dentro, y el conversor se los salta enteros. */
 const CAMPOS_SENCILLOS = /<\/?w:fldSimple\b[^>]*>/g;
+
+/** La fila que empieza más a la derecha que las demás: en su sitio va una celda vacía. */
+const HUECO_DELANTE = /<w:gridBefore\b[^>]* w:val="([1-9]\d*)".*?<\/w:trPr>/gs;
 
 /** Lo que el conversor se salta con su texto dentro, como un óvalo escrito, vale por otra cosa parecida que sí mira. */
 const PARECIDAS = /(<\/?)(?:(v):(?:oval|line|polyline|arc|curve)|(w):(?:dir|bdo|ruby|rubyBase))\b/g;
@@ -97,6 +99,7 @@ export function prepararWord(
     .replace(LECTURA, "$2<w:t>(</w:t>$1<w:t>)</w:t>")
     .replace(PARECIDAS, (_, abre: string, dibujo?: string) => abre + (dibujo ? "v:rect" : "w:smartTag"))
     .replaceAll("<w:cr/>", "<w:br/>")
+    .replace(HUECO_DELANTE, '$&<w:tc><w:tcPr><w:gridSpan w:val="$1"/></w:tcPr></w:tc>')
     .replace(
       SIGNO_DE_CAMPO,
       (_, numero: string, opciones: string) => `<w:t>${escaparXml(signoDeCampo(numero, opciones))}</w:t>`,
@@ -110,8 +113,8 @@ export function prepararWord(
         enLaAlternativa += cierra ? -1 : 1;
         return escrito;
       }
-      // Un cuadro de texto viene dos veces, y el conversor lee la segunda.
-      if (enLaAlternativa > 0) return escrito;
+      // Un cuadro de texto viene dos veces, y el conversor lee la segunda. Un párrafo borrado no cuenta.
+      if (enLaAlternativa > 0 || /<w:(?:del|moveFrom) /.test(propiedades)) return escrito;
       const [estilo, lista, nivel] = DATOS.map((dato) => dato.exec(propiedades)?.[1]);
       const etiqueta = numeracion.siguiente(estilo, lista, nivel);
       return etiqueta === null
@@ -127,7 +130,7 @@ export function prepararWord(
     GRAFICO,
     (escrito, nombre: string) => `${escrito}<w:t>${escaparXml(enUnRenglon(graficos.get(nombre) ?? []))}</w:t>`,
   );
-  return escribirFormulas(ajustarRejilla(conGraficos));
+  return escribirFormulas(conGraficos);
 }
 
 /** «Enero: ventas 3, gastos 2; febrero: …»: el conversor no admite una tabla dentro de un párrafo. */
