@@ -7,8 +7,8 @@ interface Fuente {
   readonly differences?: ReadonlyMap<number, string>;
 }
 
-/** Las de los signos de las fórmulas de TeX: los corrientes y los que crecen. */
-const ES_DE_SIGNOS = /(?:^|\+)cm(?:b?sy|ex)\d*$|MathDesign\S*-Symbol/i;
+/** Las de las fórmulas de TeX: las letras, los signos corrientes y los que crecen. */
+const ES_DE_SIGNOS = /(?:^|\+)(?:cm(?:b?sy|ex|mib?)\d*$|LMMath)|MathDesign\S*-Symbol/i;
 
 const SIGNOS: ReadonlyMap<string, string> = new Map(
   `minus − periodcentered · multiply × asteriskmath ∗ divide ÷ diamondmath ⋄ plusminus ± minusplus ∓ circleplus ⊕
@@ -25,7 +25,9 @@ const SIGNOS: ReadonlyMap<string, string> = new Map(
   parenleft ( parenright ) bracketleft [ bracketright ] slash / summation ∑ product ∏ contintegral ∮
   parenlefttp ⎛ parenleftex ⎜ parenleftbt ⎝ parenrighttp ⎞ parenrightex ⎟ parenrightbt ⎠ bracketlefttp ⎡ bracketleftex ⎢
   bracketleftbt ⎣ bracketrighttp ⎤ bracketrightex ⎥ bracketrightbt ⎦ bracelefttp ⎧ braceleftmid ⎨ braceleftbt ⎩
-  bracerighttp ⎫ bracerightmid ⎬ bracerightbt ⎭ braceex ⎪`
+  bracerighttp ⎫ bracerightmid ⎬ bracerightbt ⎭ braceex ⎪ alpha α beta β gamma γ delta δ zeta ζ eta η theta θ
+  iota ι kappa κ lambda λ mu μ nu ν xi ξ pi π rho ρ sigma σ tau τ upsilon υ chi χ psi ψ omega ω theta1 ϑ
+  pi1 ϖ rho1 ϱ sigma1 ς partialdiff ∂`
     .split(/\s+/)
     .flatMap((nombre, i, todos) => (i % 2 === 0 ? [[nombre, todos[i + 1]!] as const] : [])),
 );

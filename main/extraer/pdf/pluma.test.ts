@@ -44,6 +44,7 @@ test("un signo que el PDF llama por su nombre es ése, aunque diga que es otro",
   const letras = new Map([
     ["signos", fuente("HTDLRA+CMSY10", [0, "minus"], [20, "lessequal"], [48, "prime"])],
     ["altos", fuente("WXNBLU+CMEX10", [88, "summationdisplay"], [113, "radicalBig"])],
+    ["letras", fuente("FUGMXX+LMMathItalic10-Regular", [12, "beta"], [27, "sigma"])],
     ["texto", fuente("WXNBLU+CMR10", [20, "lessequal"])],
   ]);
   const pluma = new Pluma({ commonObjs: letras } as unknown as PDFPageProxy);
@@ -53,6 +54,8 @@ test("un signo que el PDF llama por su nombre es ése, aunque diga que es otro",
     ["signos", "2", 0],
     ["altos", "\0", 88],
     ["altos", "\0", 113],
+    ["letras", "´", 12],
+    ["letras", "Ã", 27],
     ["texto", "f", 20],
   ] as const;
   for (const [letra, unicode, originalCharCode] of escritos) {
@@ -60,7 +63,16 @@ test("un signo que el PDF llama por su nombre es ése, aunque diga que es otro",
     pluma.seguir(OPS.showText, [[{ unicode, originalCharCode, width: 500 }]], [1, 0, 0, 1, 0, 0]);
   }
   const trozos = escritos.map(([fontName, str]) => ({ fontName, str }));
-  expect(distinguirIguales(trozos, pluma.iguales).map(({ str }) => str)).toEqual(["≤", "′", "−", "∑", "√", "f"]);
+  expect(distinguirIguales(trozos, pluma.iguales).map(({ str }) => str)).toEqual([
+    "≤",
+    "′",
+    "−",
+    "∑",
+    "√",
+    "β",
+    "σ",
+    "f",
+  ]);
 });
 
 test("en una fuente dibujada, el nombre de una letra es su sitio, y no otro signo", () => {

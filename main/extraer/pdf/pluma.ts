@@ -2,7 +2,6 @@ import { OPS, type PDFPageProxy } from "unpdf/pdfjs";
 import { type Matriz, mover } from "./giro.ts";
 import { signoPorSuNombre, SIN_SABER } from "./nombresDeSignos.ts";
 import { type Letra, loQueOcupa, type SignoAlto, situar } from "./signosAltos.ts";
-import { signoDeLatinModern } from "./signosDeTex.ts";
 import { largoDe } from "./signosEnBlanco.ts";
 
 /** Lo que separa dos palabras, en milésimas de letra. */
@@ -127,7 +126,6 @@ export class Pluma {
       const transform = sitio();
       const suyo =
         signoPorSuNombre(this.#pagina, this.#letra, letra) ??
-        signoDeLatinModern(nombre, str, originalCharCode) ??
         (deSignos && str === "\0" ? String.fromCharCode(originalCharCode) : undefined);
       let signo = suyo ?? str;
       if (suyo && str.trim()) {

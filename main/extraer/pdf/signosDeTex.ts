@@ -23,13 +23,6 @@ const SIGNOS_QUE_CRECEN =
   "()[]⌊⌋⌈⌉{}⟨⟩|‖/\\()()[]⌊⌋⌈⌉{}⟨⟩/\\()[]⌊⌋⌈⌉{}⟨⟩/\\/\\⎛⎞⎡⎤⎣⎦⎢⎥⎧⎫⎩⎭⎨⎬⎪|" +
   "⎝⎠⎜⎟⟨⟩⊔⊔∮∮⨀⨀⨁⨁⨂⨂∑∏∫⋃⋂⨄⋀⋁∑∏∫⋃⋂⨄⋀⋁∐∐^^^~~~[]⌊⌋⌈⌉{}√√√√√···········";
 
-/** Las de Latin Modern tienen cada signo en el sitio de siempre, y hay PDF que lo llaman por otro. */
-export function signoDeLatinModern(fuente: string, str: string, sitio: number): string | undefined {
-  if (/LMMathExtension/.test(fuente) && /^[\uf8e6-\uf8fe]$/.test(str)) return SIGNOS_QUE_CRECEN[sitio];
-  return /LMMathSymbols/.test(fuente) && /^[♣♢¶]$/.test(str) ? LLAVES[sitio] : undefined;
-}
-const LLAVES: Readonly<Record<number, string>> = { 102: "{", 103: "}", 106: "|" };
-
 /** La fuente de yhmath, que trae más tamaños, tiene detrás los suyos: el lector los da por las letras de un Mac. */
 const LETRAS_DE_MAC =
   "ÄÅÇÉÑÖÜáàâäãåçéèêëíìîïñóòôöõúùûü†°¢£§•¶ß®©™´¨≠ÆØ∞±≤≥¥µ∂∑∏π∫ªºΩæø¿¡¬√ƒ≈∆«»…\u00a0ÀÃÕŒœ–—“”‘’÷◊ÿŸ⁄€‹›";
