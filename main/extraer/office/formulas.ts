@@ -23,6 +23,12 @@ const RAICES: Readonly<Record<string, string>> = {
   n: "ⁿ√",
 };
 
+/** Las mayúsculas que no son otra letra, sino la misma escrita de otra forma: «ℝ» no es «R», ni la fem «ℰ» el campo «E». */
+const MAYUSCULAS: Readonly<Record<string, readonly string[]>> = {
+  script: Array.from("𝒜ℬ𝒞𝒟ℰℱ𝒢ℋℐ𝒥𝒦ℒℳ𝒩𝒪𝒫𝒬ℛ𝒮𝒯𝒰𝒱𝒲𝒳𝒴𝒵"),
+  "double-struck": Array.from("𝔸𝔹ℂ𝔻𝔼𝔽𝔾ℍ𝕀𝕁𝕂𝕃𝕄ℕ𝕆ℙℚℝ𝕊𝕋𝕌𝕍𝕎𝕏𝕐ℤ"),
+};
+
 function escribir(formula: Nodo): string {
   const nodo = (nombre: string) => formula.hijos.find((hijo) => hijo.nombre === nombre);
   const parte = (nombre: string) => {
@@ -37,6 +43,11 @@ function escribir(formula: Nodo): string {
   switch (formula.nombre) {
     case "m:t":
       return formula.texto.replaceAll("\u200b", "").replace(CON_HUECOS, " $1 ");
+    case "m:r": {
+      const mayusculas = MAYUSCULAS[signo("m:scr", "")];
+      const escrito = formula.hijos.reduce(ponerDetras, "");
+      return mayusculas ? escrito.replace(/[A-Z]/g, (letra) => mayusculas[letra.charCodeAt(0) - 65]!) : escrito;
+    }
     case "w:br":
       return " ";
     case "m:f":
@@ -127,12 +138,18 @@ function escribirSubindice(base: string, escrito: string): string {
 
 /**
  * Un quebrado no se pega a los números ni a las letras de al lado: «2 1/2» son dos y medio, y «21/2», diez y medio.
- * Tampoco el nombre de una función: «V cos x», y no «Vcosx».
+ * Tampoco el nombre de una función: «V cos x», y no «Vcosx», ni «sen^2x», que parecería elevado a «2x».
  */
 const vaSuelto = (nodo: Nodo | undefined): boolean =>
   nodo !== undefined &&
-  (/^m:(?:f|func|rad|limLow|limUpp)$/.test(nodo.nombre) || (/^m:(?:[er]|fName)$/.test(nodo.nombre) && esFuncion(nodo)));
+  (/^m:(?:f|func|rad|limLow|limUpp)$/.test(nodo.nombre) ||
+    (/^m:(?:[er]|fName)$/.test(nodo.nombre) && esFuncion(nodo)) ||
+    (nodo.nombre === "m:sSup" && esFuncion(nodo.hijos.find(({ nombre }) => nombre === "m:e"))));
 const esFuncion = (nodo: Nodo | undefined): boolean => nodo !== undefined && FUNCION.test(letrasDe(nodo).trim());
+
+const acabaEnSubindice = (nodo: Nodo | undefined): boolean =>
+  nodo?.nombre === "m:sSub" ||
+  (/^m:(?:nary|e)$/.test(nodo?.nombre ?? "") && acabaEnSubindice(contenidoDe(nodo).at(-1)));
 
 function ponerDetras(texto: string, hijo: Nodo, i: number, hijos: readonly Nodo[]): string {
   const anterior = hijos[i - 1];
@@ -142,11 +159,11 @@ function ponerDetras(texto: string, hijo: Nodo, i: number, hijos: readonly Nodo[
   const escrito = unico?.nombre === "m:f" && !otro && (texto.endsWith("/") || esFuncion(anterior)) ? `(${suyo})` : suyo;
   const sePegan =
     /[\p{L}\p{N}]$/u.test(texto) && /^[\p{L}\p{N}]/u.test(escrito) && (vaSuelto(anterior) || vaSuelto(hijo));
-  // «1/2 (x+1)», «lim_(x→0) f», «log_2 x», «x1 2» y «x ^n√y».
+  // «1/2 (x+1)», «lim_(x→0) f», «log_2 x», «x1 2», «vmax t» y «x ^n√y».
   const seConfunden =
     (/^m:(?:f|limLow|limUpp)$/.test(anterior?.nombre ?? "") && /^[\p{L}\p{N}([{√∑∫]/u.test(escrito)) ||
     (/_(?:[\p{L}\p{N}]+|\([^()]*\))$/u.test(texto) && /^[\p{L}\p{N}]/u.test(escrito)) ||
-    (anterior?.nombre === "m:sSub" && /\p{N}$/u.test(texto) && /^\p{N}/u.test(escrito)) ||
+    (acabaEnSubindice(anterior) && (/\p{L}$/u.test(texto) ? /^[\p{L}\p{N}]/u : /^\p{N}/u).test(escrito)) ||
     (hijo.nombre === "m:rad" && texto !== "" && !/^[√∛∜]/.test(escrito)) ||
     (anterior?.nombre === "m:fName" && (texto.endsWith(")") || !/^[([{]/.test(escrito)));
   // «H^+ + OH^−».
