@@ -31,6 +31,9 @@ test("de las letras que un PDF de LaTeX no dice cuáles son se leen las unidas, 
     "on af´ın, ¿qu´ 0",
     "2\u0015 0",
   ]);
+  expect(leer("dibujada", ['de la \\raya", pp. 68{76, y \\section{1}', 0])).toEqual([
+    "de la “raya”, pp. 68–76, y \\section{1} 0",
+  ]);
   expect(leer("texto", ["¾ de taza", 0])).toEqual(["¾ de taza 0"]);
   expect(leer("dibujada", ["\u0088", 0])).toEqual(["• 0"]);
   expect(leer("dibujada", ["\0", 0], ["\0", 20])).toEqual(["• 0", "• 20"]);

@@ -54,6 +54,14 @@ const UNIDAS_SIN_ACENTOS =
   // oxlint-disable-next-line no-control-regex
   /[\v\f\r]|(?<=\p{L}{2})[\u000e\u000f](?=\p{L})|(?<=\p{L})[\u000e\u000f](?=\p{L}{2})/gu;
 
+/** Y las comillas y las rayas, en el de unos signos que no van sueltos en una frase: «pp. 68{76», «Software|Practice». */
+const ponerRayas = (texto: string): string =>
+  texto
+    .replace(/(?<=\d)\{(?=\d+(?:[^\d}]|$))/g, "–")
+    .replace(/(?<=\p{Ll})\|(?=\p{Lu}\p{Ll})/gu, "—")
+    .replace(/(?<=^|[\s(])\\(?=\p{L}[^\\{}"]*")/gu, "“")
+    .replace(/(?<=“[^"]*)"/g, "”");
+
 /** Los paréntesis muy altos vienen en trozos, y el de arriba dice de qué son. */
 const DE_ARRIBA: Readonly<Record<string, string>> = {
   "\uf8eb": "(",
@@ -166,7 +174,7 @@ function conSusLetras(texto: string, dibujada: boolean, vanSueltas: boolean): st
           entero.replace(/[\u0010-\u001a]/g, (signo) => SIGNOS_DIBUJADOS[signo.charCodeAt(0) - 0x10]!)
         : entero;
   if (!dibujada) return conSignos;
-  return conSignos
+  return ponerRayas(conSignos)
     .replace(UNIDAS_SIN_ACENTOS, (letra) => UNIDAS[letra.charCodeAt(0) - 0x0b]!)
     .replace(/¾(?=\p{L})/gu, "¿")
     .replace(/½(?=\p{L})/gu, "¡");
