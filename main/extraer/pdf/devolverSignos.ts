@@ -1,5 +1,5 @@
 import type { Matriz } from "./giro.ts";
-import { DIBUJADA, type Elevado, type Perdido } from "./pluma.ts";
+import { DIBUJADA, type Elevado, type Perdido, type Tilde, TILDE } from "./pluma.ts";
 import { largoDe } from "./signosEnBlanco.ts";
 import type { TrozoConLetra } from "./trozo.ts";
 
@@ -31,10 +31,10 @@ export function separarElevados<T extends TrozoConLetra>(
 }
 
 /** Si el lector no ha contado alguna letra, el sitio es el de otro trozo. */
-function estaEn({ fontName, transform }: Omit<Elevado, "escritas">, trozo: TrozoConLetra): boolean {
+function estaEn({ transform }: Pick<Elevado, "transform">, trozo: TrozoConLetra): boolean {
   const [, , , tam, x, y] = trozo.transform as Matriz;
   const [, , , suTam, suX, suY] = transform as Matriz;
-  return fontName === trozo.fontName && Math.abs(suY - y) < Math.max(tam, suTam) && suX > x && suX < x + trozo.width;
+  return Math.abs(suY - y) < Math.max(tam, suTam) && suX > x && suX < x + trozo.width;
 }
 
 /** Los trozos de una página, con cada signo que llega por otro. */
@@ -101,4 +101,27 @@ export function ponerPerdidos<T extends Omit<Perdido, "escritas">>(
     todos.push(trozo);
   }
   return todos;
+}
+
+/** Los trozos de una página, con cada tilde detrás de su letra, y ésta en su sitio. */
+export function ponerTildes<T extends TrozoConLetra>(trozos: readonly T[], tildes: readonly Tilde[]): readonly T[] {
+  if (tildes.length === 0) return trozos;
+  let [escritas, vistas, sueltas] = [0, 0, ""];
+  const corridas: { readonly ancho: number; readonly hasta: number }[] = [];
+  return trozos.flatMap((trozo) => {
+    const corre = corridas.reduce((suma, { ancho, hasta }) => suma + (escritas < hasta ? ancho : 0), 0);
+    let str = "";
+    for (const signo of trozo.str) {
+      escritas += largoDe(signo);
+      const tilde = TILDE.test(signo) ? tildes[vistas++] : undefined;
+      if (tilde && tilde.ancho > 0) corridas.push({ ancho: tilde.ancho, hasta: escritas + tilde.letras });
+      if (tilde?.vaDelante) sueltas += signo;
+      else str += signo;
+      if (tilde || !signo.trim()) continue;
+      str += sueltas;
+      sueltas = "";
+    }
+    const transform = corre > 0 ? trozo.transform.with(4, trozo.transform[4]! + corre) : trozo.transform;
+    return str || !trozo.str ? [{ ...trozo, str, transform }] : [];
+  });
 }

@@ -1,7 +1,7 @@
 import { OPS, type PDFPageProxy } from "unpdf/pdfjs";
 import { buscarSignosEnBlanco, type EnBlanco } from "./signosEnBlanco.ts";
 import { type Matriz, mover } from "./giro.ts";
-import { type Elevado, type Perdido, Pluma } from "./pluma.ts";
+import { type Elevado, type Perdido, Pluma, type Tilde } from "./pluma.ts";
 import type { SignoAlto } from "./signosAltos.ts";
 
 /** Una raya de la página, tumbada o de pie. */
@@ -42,6 +42,7 @@ export interface Dibujado {
   readonly puntos: readonly PuntoDeLista[];
   readonly signos: readonly SignoDibujado[];
   readonly perdidos: readonly Perdido[];
+  readonly tildes: readonly Tilde[];
   readonly unidas: readonly Perdido[];
   readonly elevados: readonly Elevado[];
   readonly altos: readonly SignoAlto[];
@@ -99,6 +100,7 @@ export async function mirarDibujos(pagina: PDFPageProxy, giro: Matriz): Promise<
       const trazado = datos as unknown as Trazado;
       const [como, [pasos], caja] = trazado;
       rayas.push(...rayasDe(trazado, matriz).map((raya) => ({ ...raya, hueco: raya.x - pluma.fin })));
+      pluma.raya = rayas.at(-1) ?? pluma.raya;
       if (como === OPS.endPath) {
         const esquinas = puntosDe(pasos, matriz)?.flat();
         recorte = esquinas?.length ? entre(esquinas) : undefined;
@@ -142,6 +144,7 @@ export async function mirarDibujos(pagina: PDFPageProxy, giro: Matriz): Promise<
     puntos: [...puntos, ...puntosDeImagen(imagenes)],
     signos,
     perdidos: pluma.perdidos,
+    tildes: pluma.tildes,
     unidas: pluma.unidas,
     elevados: pluma.elevados,
     altos: pluma.altos,

@@ -215,6 +215,8 @@ export function sustituir(
   const nueva: Pieza = {
     ...manda,
     texto,
+    // La fuente de la que sólo se usa un «−» también dice ser de ancho fijo.
+    fija: todas.every(({ fija }) => fija),
     x: Math.min(...todas.map(({ x }) => x)),
     fin: Math.max(...todas.map(({ fin }) => fin)),
     alto: {

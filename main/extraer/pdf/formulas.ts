@@ -74,7 +74,7 @@ const quitarBarras = (piezas: readonly Pieza[]): readonly Pieza[] =>
   });
 
 /** El de una minúscula se pinta en su mismo renglón, justo encima de ella; una flecha que está en él es una flecha. */
-const DESDE: Readonly<Record<string, number>> = { "¯": -0.05, "˜": -0.05, ˆ: -0.05, "→": 0.3 };
+const DESDE: Readonly<Record<string, number>> = { "¯": -0.05, "˜": -0.05, ˆ: -0.05, "\u20d7": -0.05, "→": 0.3 };
 
 /** La raya de una letra puede venir al final de la frase que la precede: «la media es ¯», «x». */
 const soltarAcentos = (piezas: readonly Pieza[]): readonly Pieza[] =>

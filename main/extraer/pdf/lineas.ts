@@ -70,7 +70,7 @@ export function lineasDePaginaPdf(
     return [{ texto: str, x, fin: x + ancho, y, tam, fija, celda, cuerpo, alto }];
   });
   const renglones: Renglon[] = [];
-  for (const pieza of alinearGrandes(juntarFormulas(devolverAcentos(piezas), rayas))) {
+  for (const pieza of alinearGrandes(juntarFormulas(piezas, rayas))) {
     const [penultimo, ultimo] = [renglones.at(-2), renglones.at(-1)];
     if (ultimo && penultimo?.esNumeradorDe(ultimo, pieza)) {
       renglones.pop();
@@ -79,24 +79,6 @@ export function lineasDePaginaPdf(
     else renglones.push(new Renglon(pieza));
   }
   return renglones.flatMap((renglon) => renglon.lineas());
-}
-
-const ACABA_EN_ACENTO = /(?<=[\u{1d400}-\u{1d7ff}])[\u0302-\u0307\u20d7]\s*$/u;
-const LETRA_DE_FORMULA = /^[\u{1d400}-\u{1d7ff}]/u;
-
-/** El gorro de una letra se pinta antes que ella, y detrás de un quebrado llega con lo último del denominador. */
-function devolverAcentos(piezas: readonly Pieza[]): readonly Pieza[] {
-  const acentoPara = (una: Pieza | undefined, otra: Pieza | undefined): string | undefined =>
-    una?.tam === otra?.tam && Math.abs(una!.y - otra!.y) > 0.3 * una!.tam && LETRA_DE_FORMULA.test(otra!.texto)
-      ? ACABA_EN_ACENTO.exec(una!.texto)?.[0].trim()
-      : undefined;
-  return piezas.map((pieza, i) => {
-    const suyo = i > 0 ? acentoPara(piezas[i - 1], pieza) : undefined;
-    const ajeno = i < piezas.length - 1 ? acentoPara(pieza, piezas[i + 1]) : undefined;
-    if (!suyo && !ajeno) return pieza;
-    const texto = ajeno ? pieza.texto.replace(ACABA_EN_ACENTO, "") : pieza.texto;
-    return { ...pieza, texto: suyo ? texto.replace(LETRA_DE_FORMULA, `$&${suyo}`) : texto };
-  });
 }
 
 /**
@@ -246,7 +228,7 @@ class Renglon {
     const estaEnSuRenglon = manda.tam > PEQUENA * this.#tam && Math.abs(manda.y - this.#y) < 0.35 * this.#tam;
     const { y, tam } = estaEnSuRenglon ? manda : { y: this.#y, tam: this.#tam };
     return {
-      texto: paso ? escribirCodigo(piezas, paso) : ponerAcentosDetras(escribirRenglon(piezas, y, tam)),
+      texto: paso ? escribirCodigo(piezas, paso) : escribirRenglon(piezas, y, tam),
       tam: masFrecuente(tamanos),
       x: primera.x,
       fin: ultima.fin,
@@ -258,10 +240,6 @@ class Renglon {
     };
   }
 }
-
-/** En una fórmula, la flecha de un vector o el gorro de una letra llegan delante de ella: «m⃗a» es «ma⃗». */
-const ponerAcentosDetras = (texto: string): string =>
-  texto.replace(/(\u20d7|(?<![\p{L}\p{M}])[\u0302-\u0307])(\p{L})/gu, "$2$1");
 
 /** Dos celdas de una tabla apretada van más juntas que dos palabras. */
 export const sonDeOtraCelda = (una: Pick<Pieza, "celda">, otra: Pick<Pieza, "celda">): boolean =>

@@ -6,6 +6,8 @@ const ABRE = /^ ?[([{|∣‖]$/;
 const CIERRA = /^[)\]}|∣‖](?:[_^].+)?$/;
 const NUMERO_DE_FORMULA = /^\(\d+(?:\.\d+)*\)\s*$/;
 const PALABRA = /\p{L}{4}/u;
+const VARIAS_PALABRAS = /(?:\p{L}{2,} ){2}/u;
+const IMPLICA = /^[⇒⟹⇔⟺→]/u;
 /** Entre dos columnas de una matriz hay más que entre los signos de una fórmula. */
 const HUECO = 0.45;
 /** Menos que esto no es otra fila, sino algo que no está justo a su altura. */
@@ -20,51 +22,74 @@ export function juntarMatrices(piezas: readonly Pieza[], cuales: (pieza: Pieza) 
   const abren = piezas.filter((pieza) => ABRE.test(pieza.texto) && cuales(pieza)).toSorted((a, b) => b.x - a.x);
   let juntas = piezas;
   for (const abre of abren) if (juntas.includes(abre)) juntas = leerMatriz(juntas, abre, cuales) ?? juntas;
+  const tieneSuPareja = (cierra: Pieza) => abren.some((abre) => parejaDe(abre, piezas) === cierra);
+  const cierran = piezas.filter((pieza) => pieza.texto === "}" && pieza.alto && !pieza.fija && cuales(pieza));
+  for (const cierra of cierran.filter((una) => juntas.includes(una) && !tieneSuPareja(una))) {
+    juntas = leerSistema(juntas, cierra, -1) ?? juntas;
+  }
   return juntas;
 }
 
 function leerMatriz(piezas: readonly Pieza[], abre: Pieza, cuales: (pieza: Pieza) => boolean): readonly Pieza[] | null {
-  const { arriba, abajo } = altoDe(abre);
-  const aSuAltura = (pieza: Pieza) => pieza.y > abajo - 0.3 * pieza.tam && pieza.y + 0.4 * pieza.tam < arriba;
   const cierra = parejaDe(abre, piezas);
   if (cierra && !cuales(cierra)) return null;
-  const dentro = cierra
-    ? piezas.filter(
-        (pieza) => aSuAltura(pieza) && pieza.x + pieza.fin > 2 * abre.x && pieza.x + pieza.fin < 2 * cierra.fin,
-      )
-    : abre.texto.trim() === "{" && !abre.fija
-      ? seguidas(
-          piezas.slice(piezas.indexOf(abre) + 1),
-          (pieza) => aSuAltura(pieza) && pieza.x > abre.x && !NUMERO_DE_FORMULA.test(pieza.texto),
-        )
-      : [];
-  const filas = enFilas(
-    sinLoQueSigue(
-      abre,
-      dentro.filter((pieza) => pieza !== abre && pieza !== cierra),
-    ),
+  if (!cierra) return abre.texto.trim() === "{" && !abre.fija ? leerSistema(piezas, abre, 1) : null;
+  const dentro = piezas.filter(
+    (pieza) =>
+      pieza !== abre &&
+      pieza !== cierra &&
+      estaALaAlturaDe(abre, pieza) &&
+      pieza.x + pieza.fin > 2 * abre.x &&
+      pieza.x + pieza.fin < cierra.x + cierra.fin,
   );
+  const filas = enFilas(dentro);
+  if (filas.flat().some(({ texto }) => PALABRA.test(texto))) return null;
+  return escribirFilas(piezas, abre, filas, [abre.texto, cierra.texto], cierra);
+}
+
+/** Un sistema puede llevar la llave a un solo lado: delante o detrás. */
+function leerSistema(piezas: readonly Pieza[], llave: Pieza, lado: 1 | -1): readonly Pieza[] | null {
+  const i = piezas.indexOf(llave);
+  const aSuLado = lado === 1 ? piezas.slice(i + 1) : piezas.slice(0, i).toReversed();
+  const hasta = aSuLado.findIndex(
+    (pieza) => !estaALaAlturaDe(llave, pieza) || lado * (pieza.x - llave.x) < 0 || NUMERO_DE_FORMULA.test(pieza.texto),
+  );
+  const seguidas = hasta === -1 ? aSuLado : aSuLado.slice(0, hasta);
+  const suyas = sinVecinas(llave, seguidas, lado);
+  if (lado === -1 && suyas.some(({ texto }) => VARIAS_PALABRAS.test(texto))) return null;
+  return escribirFilas(piezas, llave, enFilas(suyas), ["{", "}"]);
+}
+
+function escribirFilas(
+  piezas: readonly Pieza[],
+  manda: Pieza,
+  filas: readonly (readonly Pieza[])[],
+  [abre, cierra]: readonly [string, string],
+  ...otras: readonly Pieza[]
+): readonly Pieza[] | null {
   if (filas.length < 2 || filas.some((fila) => fila.every(({ texto }) => CRECE.test(texto)))) return null;
-  if (cierra && filas.flat().some(({ texto }) => PALABRA.test(texto))) return null;
   const escritas = filas.map((fila) => separarCeldas(fila).map(escribirPiezas).join(" ").replace(/[,;]$/, ""));
-  return sustituir(
-    piezas,
-    abre,
-    [...filas.flat(), ...(cierra ? [cierra] : [])],
-    abre.texto + escritas.join("; ") + (cierra?.texto ?? "}"),
-  );
+  return sustituir(piezas, manda, [...filas.flat(), ...otras], abre + escritas.join("; ") + cierra);
 }
 
-/** Lo que va detrás de dos casos está por en medio de ellos. */
-function sinLoQueSigue({ y, tam }: Pieza, piezas: readonly Pieza[]): readonly Pieza[] {
-  const casos = piezas.filter((pieza) => Math.abs(pieza.y - y) > 0.3 * tam);
-  const fin = Math.max(...casos.map((caso) => caso.fin));
-  return piezas.every((pieza) => casos.includes(pieza) || pieza.x > fin) ? casos : piezas;
-}
+const estaALaAlturaDe = (signo: Pieza, { y, tam }: Pieza): boolean => {
+  const { arriba, abajo } = altoDe(signo);
+  return y + 0.25 * tam > abajo && y + 0.35 * tam < arriba;
+};
 
-function seguidas(piezas: readonly Pieza[], vale: (pieza: Pieza) => boolean): readonly Pieza[] {
-  const hasta = piezas.findIndex((pieza) => !vale(pieza));
-  return hasta === -1 ? piezas : piezas.slice(0, hasta);
+/** Lo que va al otro lado de un sistema está por en medio de sus filas, más allá de ellas y separado. */
+function sinVecinas(llave: Pieza, piezas: readonly Pieza[], lado: 1 | -1): readonly Pieza[] {
+  const estaEnMedio = ({ y }: Pieza) => Math.abs(y - llave.y) < 0.3 * llave.tam;
+  const [desde, hasta] = lado === 1 ? (["x", "fin"] as const) : (["fin", "x"] as const);
+  const borde = Math.max(...piezas.filter((pieza) => !estaEnMedio(pieza)).map((pieza) => lado * pieza[hasta]));
+  let fin = lado * llave[hasta];
+  const enMedio = piezas.filter(estaEnMedio).toSorted((a, b) => lado * (a[desde] - b[desde]));
+  const vecina = enMedio.find((pieza, i) => {
+    const hueco = lado * pieza[desde] - fin;
+    fin = Math.max(fin, lado * pieza[hasta]);
+    return lado * pieza[desde] > borde && (i === 0 || hueco > HUECO * pieza.tam || IMPLICA.test(pieza.texto));
+  });
+  return vecina ? piezas.filter((pieza) => lado * (pieza[desde] - vecina[desde]) < 0) : piezas;
 }
 
 /** El que la cierra mide lo mismo y está a su altura. */

@@ -42,8 +42,12 @@ export function signoPorSuNombre(
   const nombre = fuente?.differences?.get(sitio) ?? "";
   if (fuente?.isType3Font) return signoDibujado(fuente, nombre, sitio, unicode);
   if (!ES_DE_SIGNOS.test(fuente?.name ?? "")) return undefined;
-  return SIGNOS.get(nombre.replace(/(?:text|display|[bB]igg?)$/, ""));
+  const signo = SIGNOS.get(nombre.replace(/(?:text|display|[bB]igg?)$/, ""));
+  return (/(?:text|display)$/.test(nombre) && GRANDES[signo ?? ""]) || signo;
 }
+
+/** Los que abarcan muchos, como una suma, se llaman como los de dos. */
+const GRANDES: Readonly<Record<string, string>> = { "∪": "⋃", "∩": "⋂", "∧": "⋀", "∨": "⋁", "⊕": "⨁", "⊗": "⨂" };
 
 /** Un signo que el documento no dice cuál es: no se escribe, pero se cuenta. */
 export const SIN_SABER = "\u0001";

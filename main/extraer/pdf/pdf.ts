@@ -15,7 +15,7 @@ import { Columnas, DE_COLUMNAS } from "./columnas.ts";
 import { esDeMaquina, letrasDeCodigo, quitarLetraDeAdorno } from "./codigo.ts";
 import { quitarNube } from "./ejes.ts";
 import { estaDesordenada, hayFormulasDudosas, tieneLetrasDibujadas } from "./dudas.ts";
-import { distinguirIguales, ponerPerdidos, ponerUnidas, separarElevados } from "./devolverSignos.ts";
+import { distinguirIguales, ponerPerdidos, ponerTildes, ponerUnidas, separarElevados } from "./devolverSignos.ts";
 import { type Dibujado, mirarDibujos, type SignoDibujado, type Sitio } from "./dibujos.ts";
 import { type Contenido, girar, giroDe, type Matriz, tumbarLoDeLado } from "./giro.ts";
 import { ponerGuionesBlandos } from "./guionesBlandos.ts";
@@ -173,13 +173,13 @@ async function leerTrozos(
   pagina: PDFPageProxy,
   items: Contenido,
   letras: Letras,
-  { enBlanco, rayas, perdidos, unidas, iguales, elevados, escrito, altos }: Dibujado,
+  { enBlanco, rayas, perdidos, tildes, unidas, iguales, elevados, escrito, altos }: Dibujado,
   sinNombre: LetrasUnidas,
 ) {
   const separados = separarElevados(ponerGuionesBlandos(await trozosConSuCelda(pagina, items), escrito), elevados);
   const conFlechas = ponerFlechas(ponerPerdidos(ponerUnidas(separados, unidas), perdidos), enBlanco.flechas);
   const distintos = distinguirIguales(conFlechas, iguales, (letra) => Number.isNaN(letras[letra]?.ascent));
-  const enteros = separarAltos(quitarSombras(distintos), altos);
+  const enteros = ponerTildes(separarAltos(quitarSombras(distintos), altos), tildes);
   // La de los signos perdidos puede no tener otros.
   const deSignos = perdidos.map(({ fontName }) => [fontName, SIN_MEDIDAS] as const);
   const conNombre = Object.fromEntries(

@@ -1,6 +1,6 @@
 import { OPS, type PDFPageProxy } from "unpdf/pdfjs";
 import { expect, test } from "vitest";
-import { distinguirIguales, ponerPerdidos, ponerUnidas, separarElevados } from "./devolverSignos.ts";
+import { distinguirIguales, ponerPerdidos, ponerTildes, ponerUnidas, separarElevados } from "./devolverSignos.ts";
 import { Pluma } from "./pluma.ts";
 
 test("las barras altas de LaTeX que el lector toma por espacios vuelven a su sitio, y las sumas que da por paréntesis lo son", () => {
@@ -43,7 +43,7 @@ test("un signo que el PDF llama por su nombre es ése, aunque diga que es otro",
   const fuente = (name: string, ...nombres: [number, string][]) => ({ name, differences: new Map(nombres) });
   const letras = new Map([
     ["signos", fuente("HTDLRA+CMSY10", [0, "minus"], [20, "lessequal"], [48, "prime"])],
-    ["altos", fuente("WXNBLU+CMEX10", [88, "summationdisplay"], [113, "radicalBig"])],
+    ["altos", fuente("WXNBLU+CMEX10", [88, "summationdisplay"], [83, "uniontext"], [113, "radicalBig"])],
     ["letras", fuente("FUGMXX+LMMathItalic10-Regular", [12, "beta"], [27, "sigma"])],
     ["texto", fuente("WXNBLU+CMR10", [20, "lessequal"])],
   ]);
@@ -53,6 +53,7 @@ test("un signo que el PDF llama por su nombre es ése, aunque diga que es otro",
     ["signos", "2", 48],
     ["signos", "2", 0],
     ["altos", "\0", 88],
+    ["altos", "\0", 83],
     ["altos", "\0", 113],
     ["letras", "´", 12],
     ["letras", "Ã", 27],
@@ -68,6 +69,7 @@ test("un signo que el PDF llama por su nombre es ése, aunque diga que es otro",
     "′",
     "−",
     "∑",
+    "⋃",
     "√",
     "β",
     "σ",
@@ -157,5 +159,32 @@ test("la «fi» de una fuente dibujada de TeX vuelve a su hueco, y de la «β» 
     ["\v", 10, 116],
     ["\u0001", 10, 121],
     ["x", 10, 126.5],
+  ]);
+});
+
+test("la flecha de un vector se pinta delante de su letra y se lee detrás, y no la corre de su sitio", () => {
+  const pluma = new Pluma({ commonObjs: new Map() } as unknown as PDFPageProxy);
+  const letra = (unicode: string) => ({ unicode, originalCharCode: 0, width: 500 });
+  const escribir = (x: number, ...que: readonly (string | number)[]) => {
+    pluma.seguir(OPS.setFont, ["letra", 10], [1, 0, 0, 1, 0, 0]);
+    pluma.seguir(OPS.setTextMatrix, [[1, 0, 0, 1, x, 700]], [1, 0, 0, 1, 0, 0]);
+    const letras = que.map((una) => (typeof una === "number" ? una : letra(una)));
+    pluma.seguir(OPS.showText, [letras], [1, 0, 0, 1, 0, 0]);
+  };
+  escribir(50, "m", "\u20d7", 500, "a");
+  escribir(70, "e", "\u0301", "s");
+  const trozos = [
+    ["m\u20d7", 50],
+    ["a", 50],
+    ["e\u0301s", 70],
+  ] as const;
+  const puestos = ponerTildes(
+    trozos.map(([str, x]) => ({ str, fontName: "letra", width: 5, transform: [10, 0, 0, 10, x, 700] })),
+    pluma.tildes,
+  );
+  expect(puestos.map(({ str, transform }) => [str, transform[4]])).toEqual([
+    ["m", 50],
+    ["a\u20d7", 55],
+    ["e\u0301s", 70],
   ]);
 });

@@ -27,6 +27,17 @@ export interface Perdido {
 /** Dónde empieza un exponente o un subíndice, y dónde se vuelve al renglón. */
 export type Elevado = Omit<Perdido, "str" | "width">;
 
+/** Las que se pintan aparte; las de otras escrituras ya llegan detrás de su letra. */
+export const TILDE = /[\u0300-\u036f\u20d0-\u20ff]/u;
+
+/** Una tilde pintada aparte, que en una fórmula va delante de su letra. */
+export interface Tilde {
+  readonly ancho: number;
+  vaDelante: boolean;
+  /** Las letras que la siguen sin volver a decir dónde van. El lector las corre, porque no cuenta lo que ella ocupa. */
+  letras: number;
+}
+
 interface Fuente {
   readonly name?: string;
   readonly isType3Font?: boolean;
@@ -44,6 +55,8 @@ interface Ajustes {
 /** Dónde acaba lo último que se ha escrito en una página, según se pinta. */
 export class Pluma {
   fin = -Infinity;
+  /** La última raya tumbada que se ha pintado. */
+  raya: { readonly x: number; readonly fin: number; readonly abajo: number } | undefined;
   /** Todo lo que lleva escrito, con un espacio donde hay una palabra y otra. */
   escrito = "";
   /** Los signos de LaTeX que están en el sitio del espacio, del tabulador y de los saltos de línea. */
@@ -52,6 +65,7 @@ export class Pluma {
   readonly altos: SignoAlto[] = [];
   /** En los PDF de un Mac, la letra de un exponente es la misma con otra escala, y el lector no ve que cambie. */
   readonly elevados: Elevado[] = [];
+  readonly tildes: Tilde[] = [];
   /**
    * Los signos que llegan por otro, según su letra y el otro: los que el documento nombra y, en uno comprimido con
    * Ghostscript, los altos, que llegan todos como el primero. De éstos, su sitio en la fuente.
@@ -62,10 +76,15 @@ export class Pluma {
   /** Lo que ocupa lo escrito desde el principio del renglón. */
   #avance = 0;
   #ajustes: Ajustes = { entreLetras: 0, entrePalabras: 0, ancho: 1, interlinea: 0 };
+  /** La raya debajo de la que se está escribiendo. */
+  #cubre: Pluma["raya"];
   #letra = "";
   #tam = 0;
   #escritas = 0;
   #ultimo: Elevado | undefined;
+  /** Cuántas tildes había al empezar el renglón, y dónde se pinta la última, si aún no tiene su letra. */
+  #tildesDeAntes = 0;
+  #suelta: number | undefined;
   readonly #unidas: Perdido[] = [];
   /** Cuántas letras de cada fuente dibujada son de una palabra, menos las que no. */
   readonly #dePalabras = new Map<string, number>();
@@ -103,6 +122,7 @@ export class Pluma {
   #empezar(renglon: Matriz): void {
     this.#renglon = renglon;
     this.#avance = 0;
+    this.#tildesDeAntes = this.tildes.length;
   }
 
   #escribir(letras: readonly (Letra | number | null)[], matriz: Matriz): void {
@@ -147,6 +167,7 @@ export class Pluma {
       }
       if (ocupa) this.altos.push(situar(signo, transform, width, ocupa));
       if (str.trim()) this.#verAltura(transform);
+      this.#verTildes(str, transform, width * transform[0] * escala);
       this.#escritas += largoDe(str);
       this.#avance += ancho * (width * this.#tam * escala + entreLetras + (str === " " ? entrePalabras : 0));
     }
@@ -161,10 +182,37 @@ export class Pluma {
     this.#dePalabras.set(this.#letra, (this.#dePalabras.get(this.#letra) ?? 0) + suyas);
   }
 
+  #verTildes(str: string, [, , , tam, x]: Matriz, ancho: number): void {
+    const suyas = Array.from(str).filter((signo) => TILDE.test(signo));
+    if (suyas.length === 0 && str.trim() && this.#suelta !== undefined) {
+      this.tildes.at(-1)!.vaDelante = x < this.#suelta - 0.1 * tam;
+      this.#suelta = undefined;
+    }
+    for (let i = this.#tildesDeAntes; i < this.tildes.length; i++) this.tildes[i]!.letras += largoDe(str);
+    for (const _ of suyas) this.tildes.push({ ancho, vaDelante: false, letras: 0 });
+    if (suyas.length === str.length) this.#suelta = x + ancho;
+  }
+
   #verAltura(transform: Matriz): void {
     const ahora = { fontName: this.#letra, transform, escritas: this.#escritas };
-    if (this.#ultimo && cambiaDeAltura(this.#ultimo, ahora)) this.elevados.push(ahora);
+    const cruza = this.#cruzaLaRaya(transform);
+    if (cruza || (this.#ultimo && cambiaDeAltura(this.#ultimo, ahora))) this.elevados.push(ahora);
     this.#ultimo = ahora;
+  }
+
+  /** La raya de encima de «A∪B» y la de una raíz se pintan antes que lo que cubren, que empieza y acaba donde ella. */
+  #cruzaLaRaya([, , , tam, x, y]: Matriz): boolean {
+    const { raya } = this;
+    if (!raya) return false;
+    const sube = (raya.abajo - y) / tam;
+    const estaDebajo = sube > 0.3 && sube < 2;
+    if (this.#cubre !== raya) {
+      this.raya = this.#cubre = estaDebajo && Math.abs(x - raya.x) < 0.5 ? raya : undefined;
+      return this.raya !== undefined;
+    }
+    if (x < raya.fin - 0.5) return false;
+    this.raya = undefined;
+    return estaDebajo;
   }
 }
 

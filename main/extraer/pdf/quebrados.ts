@@ -90,15 +90,24 @@ export function ponerQuebrado(piezas: readonly Pieza[], raya: Raya, rayas: reado
   if (encima.length === 0 || debajo.length === 0 || !esQuebrado(encima, debajo, raya)) return null;
   const suyas = [...encima, ...debajo];
   const { tam } = suyas.reduce((una, otra) => (otra.tam > una.tam ? otra : una));
-  // Entre las rayas de una tabla o de un recuadro cabe un solo renglón.
-  const esDeUnaTabla = rayas.some(({ x, fin, abajo }) => {
+  // Entre las rayas de una tabla o de un recuadro cabe un solo renglón, y entre las de dos quebrados, dos.
+  const esDeUnaTabla = rayas.some((otra) => {
+    const { abajo } = otra;
     const salto = Math.abs(abajo - raya.abajo);
-    return salto > 0.5 * tam && salto < 2 * tam && Math.abs(x - raya.x) < 1 && Math.abs(fin - raya.fin) < 1;
+    const estaEntreLasDos = (pieza: Pieza) =>
+      altoDe(pieza).arriba > Math.min(abajo, raya.abajo) + 1 && altoDe(pieza).abajo < Math.max(abajo, raya.abajo) - 1;
+    return (
+      salto > 0.5 * tam &&
+      salto < 2 * tam &&
+      mide(otra, raya) &&
+      !piezas.some((pieza) => !suyas.includes(pieza) && estaDentro(pieza, raya) && estaEntreLasDos(pieza))
+    );
   });
   if (esDeUnaTabla || vaDebajoDeOtra(raya, rayas, tam)) return null;
   const [anterior, siguiente] = vecinasDe(piezas, suyas, raya);
   const vecina = anterior ?? siguiente;
-  if (!vecina && suyas.some(({ texto }) => FRASE.test(texto))) return null;
+  const esDeLetra = suyas.some(({ texto }) => FRASE.test(texto)) && !suyas.some(({ texto }) => DE_CUENTA.test(texto));
+  if (!vecina && esDeLetra) return null;
   const [arriba, abajo] = [encima, debajo].map((parte) => agrupar(escribirPiezas(enFila(parte)))) as [string, string];
   const letras = debajo.map((pieza) => (pieza.y === debajo[0]!.y ? pieza.texto.trim() : "")).join("");
   const texto = `${arriba}/${PRODUCTO.test(letras) && !abajo.startsWith("(") ? `(${abajo})` : abajo}`;
@@ -117,6 +126,11 @@ export function ponerQuebrado(piezas: readonly Pieza[], raya: Raya, rayas: reado
   return sustituir(piezas, manda, suyas, escrito, primera);
 }
 
+const mide = (una: Raya, otra: Raya): boolean => Math.abs(una.x - otra.x) < 1 && Math.abs(una.fin - otra.fin) < 1;
+
+/** Una palabra encima de una raya es una cabecera si no lleva al lado nada que calcular. */
+const DE_CUENTA = /[−+·×∆∑√|=]/u;
+
 /** Dos letras debajo de una raya son un producto, «1/(πe)», si no son «dx» o una unidad. */
 const PRODUCTO = /^(?![dδ∂𝑑]|[kcmn][gmsl]$|Hz|Pa)\p{L}{2}$/u;
 const FUNCION = /(?<!\p{L})(?:ln|log|exp|sen|sin|cos|tan|tg|cot|sec|csc)\s*$/u;
@@ -128,25 +142,29 @@ const vaDebajoDeOtra = (raya: Raya, rayas: readonly Raya[], tam: number): boolea
       abajo > raya.arriba && abajo < raya.arriba + 0.4 * tam && x < raya.x + 0.5 && fin > raya.fin - 0.5,
   );
 
-/** La raya de «x̄» puede estar pintada: es tan larga como sus letras, y no tiene nada encima. */
+/** La raya de «x̄» o de «A̅∪̅B̅» puede estar pintada: es tan larga como lo que cubre, y no tiene nada encima. */
 export function ponerMedia(piezas: readonly Pieza[], raya: Raya, rayas: readonly Raya[]): readonly Pieza[] {
-  const suyas = piezas.filter(({ texto, x, fin, y, tam }) => {
-    const altura = (raya.abajo - y) / tam;
-    const estaEncima = altura > 0.5 && altura < (/^[\p{Lu}∆bdfhklt]/u.test(texto) ? 0.95 : 0.7);
-    return estaEncima && /^[\p{L}∆]\s*$/u.test(texto) && x > raya.x - 0.2 * tam && fin < raya.fin + 0.2 * tam;
-  });
-  const [primera, ultima] = [suyas[0], suyas.at(-1)];
-  if (!primera || !ultima || suyas.length > 2) return piezas;
-  const { tam } = primera;
-  const detras = piezas[piezas.indexOf(ultima) + 1];
-  // Puede llegar hasta el final de su subíndice.
-  const finales = [ultima, detras && detras.tam < 0.8 * tam ? detras : ultima].map(({ fin }) =>
-    Math.abs(raya.fin - fin),
+  const [encima, debajo] = [true, false].map((lado) =>
+    piezas.filter((pieza) => estaEncima(pieza, raya) === lado && estaDentro(pieza, raya)),
+  ) as [Pieza[], Pieza[]];
+  const suyas = deSuRenglon(debajo, raya.abajo);
+  if (suyas.length === 0 || suyas.some(({ fija }) => fija)) return piezas;
+  const escrito = escribirPiezas(enFila(suyas)).trim();
+  const manda = suyas.reduce((una, otra) => (mandaSobre(otra, una) ? otra : una));
+  const altura = (raya.abajo - manda.y) / manda.tam;
+  const techo = /[^aceg-jm-su-z\s]/.test(escrito) ? 0.95 : 0.7;
+  if (altura < 0.5 || altura > techo || FRASE.test(escrito) || !/[\p{L}\d∂]/u.test(escrito)) return piezas;
+  const [x, fin] = [Math.min(...suyas.map((una) => una.x)), Math.max(...suyas.map((una) => una.fin))];
+  if (Math.abs(raya.x - x) + Math.abs(raya.fin - fin) > 0.3 * manda.tam) return piezas;
+  const estaEnUnRecuadro = rayas.some(
+    (otra) => otra.abajo < manda.y && otra.abajo > manda.y - 0.6 * manda.tam && mide(otra, raya),
   );
-  if (Math.abs(raya.x - primera.x) + Math.min(...finales) > 0.2 * tam) return piezas;
-  const encima = piezas.filter((pieza) => pieza.y > raya.arriba && estaDentro(pieza, raya));
-  if (!vaDebajoDeOtra(raya, rayas, tam) && deSuRenglon(encima, raya.arriba).length > 0) return piezas;
-  return piezas.with(piezas.indexOf(ultima), { ...ultima, texto: `${ultima.texto.trim()}\u0304` });
+  if (estaEnUnRecuadro) return piezas;
+  if (!vaDebajoDeOtra(raya, rayas, manda.tam) && deSuRenglon(encima, raya.arriba).length > 0) return piezas;
+  const esUna =
+    /^\p{L}$/u.test(manda.texto.trim()) && suyas.every((una) => una === manda || una.tam < PEQUENA * manda.tam);
+  const conRaya = esUna ? escrito.replace(/^./u, "$&\u0304") : escrito.replace(/[^\p{M}]\p{M}*/gu, "$&\u0305");
+  return sustituir(piezas, suyas[0]!, suyas, /^l[íi]m$/u.test(escrito) ? `${escrito} sup` : conRaya);
 }
 
 /** Las del renglón que toca una raya, por encima o por debajo. */

@@ -271,21 +271,21 @@ export function enFila<T extends Puesta>(piezas: readonly T[]): readonly T[] {
   return [...fila, ...enOrden()];
 }
 
+/** Lo pequeño va con lo que tiene al lado; si no tiene nada, como una fila de quebrados, es otro renglón. */
+const LEJOS = 0.95;
+
 /** Las que van a la misma altura, cada una con sus exponentes y sus subíndices. */
 export function enRenglones(piezas: readonly Pieza[]): readonly (readonly Pieza[])[] {
   const grande = letraDe(piezas);
+  const esGrande = ({ tam }: Pieza) => tam > PEQUENA * grande;
+  const lejos = (una: Pieza, otra: Pieza) => Math.abs(una.y + 0.25 * una.tam - otra.y - 0.25 * otra.tam);
   const renglones: Pieza[][] = [];
-  for (const pieza of piezas.filter(({ tam }) => tam > PEQUENA * grande).toSorted((a, b) => b.y - a.y)) {
-    const ultimo = renglones.at(-1);
-    if (ultimo && ultimo[0]!.y - pieza.y < 0.7 * grande) ultimo.push(pieza);
+  for (const pieza of piezas.toSorted((a, b) => Number(esGrande(b)) - Number(esGrande(a)) || b.y - a.y)) {
+    const [cercano] = renglones.toSorted(([a], [b]) => lejos(a!, pieza) - lejos(b!, pieza));
+    if (cercano && lejos(cercano[0]!, pieza) < (esGrande(pieza) ? 0.7 : LEJOS) * grande) cercano.push(pieza);
     else renglones.push([pieza]);
   }
-  const medio = ({ y, tam }: Pieza) => y + 0.25 * tam;
-  for (const pieza of piezas.filter(({ tam }) => tam <= PEQUENA * grande)) {
-    const lejos = renglones.map(([una]) => Math.abs(medio(una!) - medio(pieza)));
-    renglones[lejos.indexOf(Math.min(...lejos))]!.push(pieza);
-  }
-  return renglones.map(enFila);
+  return renglones.toSorted(([a], [b]) => b!.y - a!.y).map(enFila);
 }
 
 /** Un exponente o un numerador son otro renglón, con sus propios exponentes. */
