@@ -1,9 +1,9 @@
 import { agrupar } from "../exponentes.ts";
 import { altoDe, CRECE, enRenglones, escribirPiezas, OPERADOR, PEQUENA, type Pieza } from "./renglon.ts";
 
-/** La tilde de «lím» puede ir en otra pieza. */
-const LIMITE = /(?:l[íi]m|m[áa]x|m[íi]n|sup|inf|ı[mn]|^ax)\s*$/u;
+const LIMITE = /(?:l[íi]m|m[áa]x|m[íi]n|sup|[íi]nf)\s*$/u;
 const SUMA = /[∑∏∐⨁⨂⋀⋁∫∬∭∮⋃⋂]\s*$/u;
+const FLECHA = /(?:−*→|⟶)\s*$/;
 /** A qué altura del renglón está el medio de los signos que crecen, en letras. */
 export const ALTURA_DEL_MEDIO = 0.25;
 
@@ -22,7 +22,10 @@ const ES_PRIMA = /^[′\s]*$/;
 
 /** En un programa, «min» es otra cosa. */
 export const llevaExtremos = (pieza: Pieza): boolean =>
-  SUMA.test(pieza.texto) || (CIERRA.test(pieza.texto) && esAlta(pieza)) || (LIMITE.test(pieza.texto) && !pieza.fija);
+  SUMA.test(pieza.texto) ||
+  FLECHA.test(pieza.texto) ||
+  (CIERRA.test(pieza.texto) && esAlta(pieza)) ||
+  (LIMITE.test(pieza.texto) && !pieza.fija);
 
 const esAlta = (pieza: Pieza): boolean => pieza.alto !== undefined && medidaDe(pieza) > CORCHETE_ALTO * pieza.tam;
 
@@ -117,7 +120,14 @@ function extremosDe(suma: Pieza, piezas: readonly Pieza[]): Extremos {
     (pieza) => pieza.tam < PEQUENA * letra && !NO_ES_EXTREMO.test(pieza.texto) && !esDeOtra(pieza),
   );
   const sumas = cerca.filter(({ texto }) => SUMA.test(texto) || LIMITE.test(texto));
-  const aUnLado = alLado(suma, letra, chicas, detras?.x ?? Infinity);
+  // Lo que sigue a una flecha no es suyo: sólo lo que lleva encima o debajo.
+  if (FLECHA.test(suma.texto)) return encimaYDebajo(suma, letra, chicas, []) ?? { arriba: [], abajo: [] };
+  // El de arriba de la integral del renglón siguiente está más cerca de ella.
+  const lejosDe = (pieza: Pieza, una: Pieza) => Math.abs(medioDe(pieza) - medioDe(una));
+  const suyas = chicas.filter((pieza) =>
+    sumas.every((otra) => Math.abs(otra.x - suma.x) > letra || lejosDe(pieza, suma) <= lejosDe(pieza, otra)),
+  );
+  const aUnLado = alLado(suma, letra, suyas, detras?.x ?? Infinity);
   // Las integrales, y las sumas que no son más altas que su renglón, los llevan casi siempre a un lado.
   const esBaja = suma.alto !== undefined && medidaDe(suma) < SUMA_BAJA * suma.tam;
   const loEstan = (esBaja || /[∫∬∭∮]\s*$/.test(suma.texto)) && aUnLado.arriba.length + aUnLado.abajo.length > 0;
@@ -125,13 +135,14 @@ function extremosDe(suma: Pieza, piezas: readonly Pieza[]): Extremos {
 }
 
 function encimaYDebajo(suma: Pieza, letra: number, chicas: readonly Pieza[], sumas: readonly Pieza[]): Extremos | null {
-  const { arriba: techo, abajo: suelo } = altoDe(suma);
+  const flecha = FLECHA.exec(suma.texto)?.[0];
+  const { arriba: techo, abajo: suelo } = flecha ? { arriba: suma.y + 0.5 * letra, abajo: suma.y } : altoDe(suma);
   const limite = LIMITE.exec(suma.texto)?.[0];
   // Puede venir con lo que lleva delante: «= lim».
-  const signo = limite ?? SUMA.exec(suma.texto)![0];
+  const signo = limite ?? flecha ?? SUMA.exec(suma.texto)![0];
   const desde = suma.fin - ((suma.fin - suma.x) * signo.length) / suma.texto.length;
   // De lo que no se sabe cuánto mide, los extremos parecen más lejos.
-  const lejos = (suma.alto ? 0.4 : 0.55) * letra;
+  const lejos = (flecha ? 0.25 : suma.alto ? 0.4 : 0.55) * letra;
   const estaCentrada = (pieza: Pieza) =>
     pieza.x < suma.fin - 0.1 * letra && pieza.fin > desde + 0.05 * letra && !ES_PRIMA.test(pieza.texto);
   const toca = (salto: number) => salto > -0.3 * letra && salto < lejos;
@@ -179,7 +190,8 @@ function alLado(suma: Pieza, letra: number, chicas: readonly Pieza[], tope: numb
   // Uno con su exponente llega más arriba; lo que sobresale por debajo es del renglón siguiente.
   const detras = chicas.filter((pieza) => pieza.x > desde && altoDe(pieza).arriba > suelo && sube(pieza) < 0.3 * letra);
   const [arriba, abajo] = [true, false].map((estaEncima) => {
-    const suyas = detras.filter((pieza) => medioDe(pieza) > medioDe(suma) === estaEncima);
+    // Lo que está a su altura sigue a la fórmula, aunque el signo sea de una letra más grande.
+    const suyas = detras.filter((pieza) => (estaEncima ? 1 : -1) * (medioDe(pieza) - medioDe(suma)) > 0.1 * letra);
     const primeras = suyas.filter((pieza) => {
       const estaCerca = pieza.x < suma.fin + HUECO * letra && pieza.x < tope + 1;
       return estaCerca && sube(pieza) < 0 && !/^[=≡≈<>]/.test(pieza.texto) && !ES_PRIMA.test(pieza.texto);

@@ -1,4 +1,5 @@
 import { tildeDe } from "../exponentes.ts";
+import { ponerTilde } from "./acentos.ts";
 import type { Raya } from "./dibujos.ts";
 import { ALTURA_DEL_MEDIO, llevaExtremos, ponerExtremos } from "./extremos.ts";
 import { juntarMatrices, juntarPuntos } from "./matrices.ts";
@@ -14,7 +15,8 @@ export const RAYAS_DE_UNA_PAGINA = 1500;
  */
 export function juntarFormulas(sueltas: readonly Pieza[], rayas: readonly Raya[]): readonly Pieza[] {
   const tumbadas = rayas.filter(({ x, fin, abajo, arriba }) => fin - x > arriba - abajo);
-  let piezas = juntarPuntos(asentar(ponerAcentos(soltarAcentos(quitarBarras(juntarRaices(sueltas))))));
+  const conAcentos = ponerAcentos(soltarAcentos(quitarBarras(juntarRaices(unirMontadas(sueltas, comoLimite)))));
+  let piezas = juntarPuntos(asentar(unirMontadas(conAcentos, comoFlecha)));
   // Primero los de dentro: para el de fuera ya son una sola cosa.
   const largo = ({ x, fin }: Raya) => Math.round(10 * (fin - x));
   const porLargo = tumbadas.toSorted((una, otra) => largo(una) - largo(otra) || una.abajo - otra.abajo);
@@ -47,6 +49,29 @@ function juntar(piezas: readonly Pieza[], estaAhi: (pieza: Pieza) => boolean, ra
   const conExtremos = ponerExtremos(piezas, (pieza) => estaCerca(pieza) && sumaAlgo(pieza), estaAhi);
   return juntarMatrices(conExtremos, (pieza) => estaAhi(pieza) && estaCerca(pieza));
 }
+
+/** Dos piezas dibujadas una encima de otra que son una sola. */
+function unirMontadas(piezas: readonly Pieza[], comoUna: (una: Pieza, otra: Pieza) => string | null): readonly Pieza[] {
+  const juntas: Pieza[] = [];
+  for (const pieza of piezas) {
+    const anterior = juntas.at(-1);
+    const seMontan = anterior?.y === pieza.y && anterior.fin - pieza.x > 0.15 * pieza.tam;
+    const texto = seMontan ? comoUna(anterior, pieza) : null;
+    if (texto) juntas[juntas.length - 1] = { ...anterior!, texto, fin: Math.max(anterior!.fin, pieza.fin) };
+    else juntas.push(pieza);
+  }
+  return juntas;
+}
+
+/** La tilde de «lím» y «máx» los parte en dos. */
+function comoLimite(una: Pieza, otra: Pieza): string | null {
+  const texto = ponerTilde(una.texto, otra.texto, true);
+  return texto && llevaExtremos({ ...una, texto }) ? texto : null;
+}
+
+/** Una flecha larga son varias rayas y una punta. */
+const comoFlecha = (una: Pieza, otra: Pieza): string | null =>
+  una.texto === "−" && /^[−→]$/.test(otra.texto) ? otra.texto.replace("→", "−→") : null;
 
 /** El signo de una raíz muy alta se pinta a trozos, uno encima de otro. */
 function juntarRaices(piezas: readonly Pieza[]): readonly Pieza[] {
@@ -110,7 +135,10 @@ function ponerAcentos(piezas: readonly Pieza[]): readonly Pieza[] {
     if (!letra) continue;
     const conOtras = puestos.get(letra) ?? letra;
     const alto = { arriba: pieza.y + 0.7 * letra.tam, abajo: altoDe(letra).abajo };
-    puestos.set(letra, { ...letra, texto: conOtras.texto.trimEnd() + tilde, alto });
+    // De «Du», puede ser sólo el de la «D».
+    const esDeLaPrimera = pieza.fin < letra.x + 0.75 * (letra.fin - letra.x);
+    const suya = esDeLaPrimera ? /^\p{L}\p{M}*(?=\p{L}?\s*$)/u : /(?<=\S)\s*$/u;
+    puestos.set(letra, { ...letra, texto: conOtras.texto.replace(suya, (texto) => texto.trimEnd() + tilde), alto });
     fuera.add(pieza);
     // La flecha de LaTeX es una raya y una punta.
     const anterior = piezas[i - 1];

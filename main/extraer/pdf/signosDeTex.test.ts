@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { conSignosDeTex, type Trozo } from "./signosDeTex.ts";
+import { conSignosDeTex, signoDeLatinModern, type Trozo } from "./signosDeTex.ts";
 
 const LETRAS = {
   texto: { ascent: 0.7, descent: -0.2 },
@@ -57,4 +57,10 @@ test("los signos que crecen se reconocen por su sitio en la fuente, y uno muy al
 test("las letras dibujadas a un tamaño que no es el suyo vuelven a él", () => {
   const trozo = { str: "Consider the", fontName: "dibujada", width: 60, transform: [120, 0, 0, 120, 50, 700] };
   expect(conSignosDeTex([trozo], LETRAS)[0]!.transform).toEqual([120, 0, 0, 10, 50, 700]);
+});
+
+test("los signos de Latin Modern que un PDF llama por otro se saben por su sitio", () => {
+  expect(signoDeLatinModern("ABCDEF+LMMathExtension10-Regular", "\uf8ee", 17)).toBe(")");
+  expect(signoDeLatinModern("ABCDEF+LMMathSymbols8-Regular", "♣", 106)).toBe("|");
+  expect(signoDeLatinModern("ABCDEF+LMMathSymbols8-Regular", "♣", 124)).toBeUndefined();
 });

@@ -30,7 +30,7 @@ const SIGNOS_DE_YHMATH = `${"(".repeat(10)}${")".repeat(10)}[[[]]]⌊⌊⌊⌋�
 
 /** Esa fuente cuelga entera del renglón. */
 const esDeSignosQueCrecen = ({ nombre = "", ascent, descent }: Letra) =>
-  (ascent > 0.02 && ascent < 0.08 && descent < -0.4) || /(?:^|\+)cmex\d+$/i.test(nombre);
+  (ascent > 0.02 && ascent < 0.08 && descent < -0.4) || /(?:^|\+)(?:yh)?cmex\d*$/i.test(nombre);
 
 /** Una fuente hecha de dibujos no dice qué letra es cada uno: se sabe por su sitio en las de TeX con acentos. */
 const estaDibujada = ({ ascent }: Letra) => Number.isNaN(ascent);
@@ -84,7 +84,7 @@ export function conSignosDeTex<T extends Trozo>(trozos: readonly T[], letras: Re
   const mudas = new Set(
     trozos.flatMap(({ str, fontName }) =>
       // oxlint-disable-next-line no-control-regex
-      esDeSignosQueCrecen(letras[fontName]!) && /[\u0000-\u001f0-9A-Za-zÀ-ü“”]/.test(str) ? [fontName] : [],
+      esDeSignosQueCrecen(letras[fontName]!) && /[\u0000-\u001f0-9A-Za-zÀ-ü“”‹›]/.test(str) ? [fontName] : [],
     ),
   );
   const conOtros = new Set(trozos.flatMap(({ str, fontName }) => (/[^\0 ]/.test(str) ? [fontName] : [])));
