@@ -84,6 +84,11 @@ function escribirVarios(grupos: readonly Grupo[], i: number, tam: number): Escri
   const [grupo, siguiente, tercero] = grupos.slice(i, i + 3);
   if (!grupo || !siguiente || grupo.altura !== 1) return null;
   const [arriba, abajo] = [grupo, siguiente].map(({ piezas }) => agrupar(escribirPiezas(piezas)));
+  // «3½» puede ir con un número a cada lado de su raya.
+  const enDiagonal = grupos.slice(i, i + 3).flatMap(({ piezas }) => piezas.map(({ texto }) => texto.trim()));
+  if (tercero?.altura === -1 && /^\d+[/⁄]\d+$/.test(enDiagonal.join(""))) {
+    return { escrito: ` ${enDiagonal.join("").replace("⁄", "/")}`, cuantos: 3 };
+  }
   if (siguiente.altura === -1 && acabaEnSuma(grupos[i - 1])) return { escrito: `_${abajo}^${arriba}`, cuantos: 2 };
   if (esFraccion(grupos[i - 1], grupo, siguiente, tam)) return { escrito: `${arriba}/${abajo}`, cuantos: 2 };
   // «v₀²» llega con su exponente delante.
