@@ -1,10 +1,11 @@
 import { expect, test } from "vitest";
-import { conSignosDeTex, signoDeLatinModern, type Trozo } from "./signosDeTex.ts";
+import { conSignosDeTex, type Trozo } from "./signosDeTex.ts";
 
 const LETRAS = {
   texto: { ascent: 0.7, descent: -0.2 },
   dibujada: { ascent: NaN, descent: NaN },
   signos: { ascent: 0.04, descent: -0.6 },
+  yhmath: { ascent: 0.7, descent: -0.2, nombre: "ABCDEF+Yhcmex" },
   cmex: { ascent: 0.8, descent: -3, nombre: "ABCDEF+CMEX10" },
 };
 
@@ -59,8 +60,6 @@ test("las letras dibujadas a un tamaño que no es el suyo vuelven a él", () => 
   expect(conSignosDeTex([trozo], LETRAS)[0]!.transform).toEqual([120, 0, 0, 10, 50, 700]);
 });
 
-test("los signos de Latin Modern que un PDF llama por otro se saben por su sitio", () => {
-  expect(signoDeLatinModern("ABCDEF+LMMathExtension10-Regular", "\uf8ee", 17)).toBe(")");
-  expect(signoDeLatinModern("ABCDEF+LMMathSymbols8-Regular", "♣", 106)).toBe("|");
-  expect(signoDeLatinModern("ABCDEF+LMMathSymbols8-Regular", "♣", 124)).toBeUndefined();
+test("la tilde ancha de yhmath llega por una comilla", () => {
+  expect(leer("yhmath", ["‹", 0])).toEqual(["~ 0"]);
 });
