@@ -59,6 +59,12 @@ test("las fórmulas que una página pinta detrás del texto se leen en el hueco 
     [")", 146, 470],
   ];
   expect(leer([...texto, ...enElTexto, ...matriz])).toContain("debajo: A = ( 1 3 2 4 ) Y así");
+  // LibreOffice sólo deja para el final las que van centradas en su renglón.
+  const centrada: Escrito[] = [
+    ["d", 250, 470],
+    ["= v · t", 258, 470],
+  ];
+  expect(leer([...texto.slice(2), ["1", 300, 20], ...centrada])).toContain("debajo: d = v · t Y así");
 });
 
 test("el código que una página web pinta detrás va entre los renglones que lo rodean, y las cajas sueltas se quedan", () => {

@@ -129,6 +129,7 @@ interface Hueco {
 function buscarHueco(signos: readonly Signo<unknown>[]): Hueco | null {
   const renglones = new Map<number, Signo<unknown>[]>();
   const columnas = new Map<number, readonly number[]>();
+  let ecuacion: Hueco | null = null;
   for (const [i, signo] of signos.entries()) {
     const clave = Math.round(signo.y / 2);
     const renglon = [clave - 1, clave, clave + 1]
@@ -153,9 +154,12 @@ function buscarHueco(signos: readonly Signo<unknown>[]): Hueco | null {
     const hueco = siguiente ? (siguiente.x - signo.fin) / signo.tam : 0;
     if (vuelveArriba && empiezaFrase && hueco > 0.15 && hueco < 1) return { i, cuerpo: siguiente.tam };
     const encima = loQueDejoSitio(signos, i);
-    if (encima) return { i, cuerpo: encima.tam, margen: encima.x };
+    if (!encima) continue;
+    const entreRenglones = { i, cuerpo: encima.tam, margen: encima.x };
+    if (Math.abs(encima.x - signo.x) < 3 * signo.tam) return entreRenglones;
+    ecuacion ??= entreRenglones;
   }
-  return null;
+  return ecuacion;
 }
 
 /** Lo que hay a los lados de algo en su renglón, y si no lo pisa nada. */
@@ -200,9 +204,12 @@ function seLlena(anterior: Signo<unknown>, siguiente: Signo<unknown>, detras: re
 
 /** El renglón que tiene encima algo que está entre dos renglones que se pintaron antes, uno detrás de otro. */
 function loQueDejoSitio(signos: readonly Signo<unknown>[], i: number): Signo<unknown> | undefined {
-  const [{ x, y, tam }, antes] = [signos[i]!, signos.slice(0, i)];
+  const [{ x, fin, y, tam }, antes] = [signos[i]!, signos.slice(0, i)];
   if (!antes.some((otro) => otro.y < y - tam) || !tieneSuSitio(signos[i]!, antes)) return undefined;
-  const suyos = antes.filter((otro) => VARIAS_PALABRAS.test(otro.texto) && Math.abs(otro.x - x) < 3 * tam);
+  const esEcuacion = signos.slice(i).some((otro) => /[=<>≤≥≈]/.test(otro.texto) && Math.abs(otro.y - y) < 0.3 * tam);
+  const estaDebajo = (otro: Signo<unknown>) =>
+    Math.abs(otro.x - x) < 3 * tam || (esEcuacion && otro.x < x && otro.fin > fin);
+  const suyos = antes.filter((otro) => VARIAS_PALABRAS.test(otro.texto) && estaDebajo(otro));
   const encima = suyos.filter((otro) => otro.y > y).toSorted((a, b) => a.y - b.y)[0];
   const debajo = suyos.filter((otro) => otro.y < y).toSorted((a, b) => b.y - a.y)[0];
   return encima && debajo && antes.indexOf(encima) < antes.indexOf(debajo) ? encima : undefined;

@@ -164,7 +164,7 @@ const POR_NOMBRE: readonly (readonly [RegExp, Tabla])[] = [
   [/MT-?Extra$/, tablaDe(0x21, "\ufffd".repeat(6))], // un Mac los numera según salen
   [/(?:^|\+)(?:cmex\d+|LMMathExtension.*)$/i, DE_LOS_QUE_CRECEN],
   [/(?:^|\+)stmary\d*$/i, { J: "⟦", K: "⟧" }],
-  [/(?:^|\+)(?:itc)?zapfdingbats/i, DE_DIBUJOS],
+  [/(?:^|\+)(?:itc)?(?:zapf)?dingbats/i, DE_DIBUJOS],
   [/(?:^|\+)(?:wingdings|opensymbol)/i, DE_LISTAS],
   [/(?:^|\+)tabvar$/i, DE_VARIACIONES],
   [/(?:^|[+-])feym\w+$/i, { e: "€" }],
