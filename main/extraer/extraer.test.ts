@@ -343,6 +343,7 @@ test("las fórmulas de Word no se leen con otro sentido al escribirlas en un ren
     [sub(t("μ"), t("t+1")) + t("=") + sub(t("μ"), t("t")), "μ_(t+1) = μt"],
     [sub(x, t("n-1")) + sub(x, medio) + sub(x, t("1")) + t("2"), "x_(n-1) x_(1/2) x1 2"],
     [sub(t("v"), t("max")) + t("t+") + x + sup(t("sen"), t("2")) + x, "vmax t+x sen^2 x"],
+    [m("nary", m("e", medio)) + t("dx"), "∫ 1/2 dx"],
     [m("r", '<m:rPr><m:scr m:val="double-struck"/></m:rPr>', m("t", "R")) + t("∖R"), "ℝ∖R"],
     [sub(t("101"), t("2")) + sub(t("log"), t("2")) + x, "101_2 log_2 x"],
     [sub(dentro("OH"), t("2")) + sub(dentro("U"), t("V")), "(OH)2(U)_V"],

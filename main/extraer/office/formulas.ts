@@ -147,12 +147,12 @@ const vaSuelto = (nodo: Nodo | undefined): boolean =>
     (nodo.nombre === "m:sSup" && esFuncion(nodo.hijos.find(({ nombre }) => nombre === "m:e"))));
 const esFuncion = (nodo: Nodo | undefined): boolean => nodo !== undefined && FUNCION.test(letrasDe(nodo).trim());
 
-const acabaEnSubindice = (nodo: Nodo | undefined): boolean =>
-  nodo?.nombre === "m:sSub" ||
-  (/^m:(?:nary|e)$/.test(nodo?.nombre ?? "") && acabaEnSubindice(contenidoDe(nodo).at(-1)));
+/** Lo que va detrás de una integral va detrás de lo último que lleva dentro. */
+const loUltimo = (nodo: Nodo | undefined): Nodo | undefined =>
+  nodo?.nombre === "m:nary" ? loUltimo(contenidoDe(nodo.hijos.find(({ nombre }) => nombre === "m:e")).at(-1)) : nodo;
 
 function ponerDetras(texto: string, hijo: Nodo, i: number, hijos: readonly Nodo[]): string {
-  const anterior = hijos[i - 1];
+  const anterior = loUltimo(hijos[i - 1]);
   const suyo = escribir(hijo);
   // «sen (π/2)» no es la mitad de «sen π».
   const [unico, otro] = hijo.nombre === "m:e" ? contenidoDe(hijo) : [hijo];
@@ -163,7 +163,7 @@ function ponerDetras(texto: string, hijo: Nodo, i: number, hijos: readonly Nodo[
   const seConfunden =
     (/^m:(?:f|limLow|limUpp)$/.test(anterior?.nombre ?? "") && /^[\p{L}\p{N}([{√∑∫]/u.test(escrito)) ||
     (/_(?:[\p{L}\p{N}]+|\([^()]*\))$/u.test(texto) && /^[\p{L}\p{N}]/u.test(escrito)) ||
-    (acabaEnSubindice(anterior) && (/\p{L}$/u.test(texto) ? /^[\p{L}\p{N}]/u : /^\p{N}/u).test(escrito)) ||
+    (anterior?.nombre === "m:sSub" && (/\p{L}$/u.test(texto) ? /^[\p{L}\p{N}]/u : /^\p{N}/u).test(escrito)) ||
     (hijo.nombre === "m:rad" && texto !== "" && !/^[√∛∜]/.test(escrito)) ||
     (anterior?.nombre === "m:fName" && (texto.endsWith(")") || !/^[([{]/.test(escrito)));
   // «H^+ + OH^−».
