@@ -190,11 +190,12 @@ function alLado(suma: Pieza, letra: number, chicas: readonly Pieza[], tope: numb
   // Uno con su exponente llega más arriba; lo que sobresale por debajo es del renglón siguiente.
   const detras = chicas.filter((pieza) => pieza.x > desde && altoDe(pieza).arriba > suelo && sube(pieza) < 0.3 * letra);
   const [arriba, abajo] = [true, false].map((estaEncima) => {
-    // Lo que está a su altura sigue a la fórmula, aunque el signo sea de una letra más grande.
-    const suyas = detras.filter((pieza) => (estaEncima ? 1 : -1) * (medioDe(pieza) - medioDe(suma)) > 0.1 * letra);
+    const suyas = detras.filter((pieza) => medioDe(pieza) > medioDe(suma) === estaEncima);
     const primeras = suyas.filter((pieza) => {
       const estaCerca = pieza.x < suma.fin + HUECO * letra && pieza.x < tope + 1;
-      return estaCerca && sube(pieza) < 0 && !/^[=≡≈<>]/.test(pieza.texto) && !ES_PRIMA.test(pieza.texto);
+      // Lo que está a su altura sigue a la fórmula, aunque el signo sea de una letra más grande.
+      const seAparta = Math.abs(medioDe(pieza) - medioDe(suma)) > 0.1 * letra;
+      return estaCerca && seAparta && sube(pieza) < 0 && !/^[=≡≈<>′\s]/.test(pieza.texto);
     });
     return crecer(primeras, suyas, HUECO_DE_EXTREMO);
   });

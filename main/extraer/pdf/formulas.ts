@@ -71,7 +71,7 @@ function comoLimite(una: Pieza, otra: Pieza): string | null {
 
 /** Una flecha larga son varias rayas y una punta. */
 const comoFlecha = (una: Pieza, otra: Pieza): string | null =>
-  /^−+$/.test(una.texto) && /^[−→]$/.test(otra.texto) ? otra.texto.replace("→", "−→") : null;
+  /^−+$/.test(una.texto) && /^(?:−+|−*→)$/.test(otra.texto) ? otra.texto.replace(/^−*(?=→)|−+/, "−") : null;
 
 /** El signo de una raíz muy alta se pinta a trozos, uno encima de otro. */
 function juntarRaices(piezas: readonly Pieza[]): readonly Pieza[] {
