@@ -72,7 +72,10 @@ test("las preguntas de un Word llevan el número y la letra con que las enseña"
   const borrado = '</w:numPr><w:rPr><w:del w:id="1"/></w:rPr>';
   const cuerpo = [
     deLista("Primera", 0) + deLista("sí", 1) + deLista("no", 1) + deLista("Segunda", 0) + deLista("sí", 1),
-    parrafo("Otra parte") + deLista("Tercera", 0) + deLista("De nuevo", 0, 2) + deLista("un punto", 2, 2),
+    parrafo("Otra parte") +
+      deLista("Tercera", 0) +
+      deLista("De nuevo", 0, 2) +
+      deLista("+ un punto</w:t><w:br/><w:t># y sigue", 2, 2),
     deLista("Desde cero", 0, 3) + deLista("Sin el de fuera", 1, 4),
     deLista("Desde dentro", 1, 5) + deLista("", 0, 5).replace("</w:numPr>", borrado) + deLista("Fuera", 0, 5),
   ].join("");
@@ -97,7 +100,8 @@ test("las preguntas de un Word llevan el número y la letra con que las enseña"
     "Otra parte",
     "3. Tercera",
     "1. De nuevo",
-    "   - un punto",
+    "   - \\+ un punto",
+    "     \\# y sigue",
     "0. Desde cero",
     "   1 Sin el de fuera",
     "   1.1 Desde dentro",

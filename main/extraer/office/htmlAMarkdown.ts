@@ -233,7 +233,8 @@ class Pasada {
       const sangria = " ".repeat(this.#listas.slice(0, -1).reduce((suma, { sangria }) => suma + sangria, 0));
       // «a)» y «1.2.» no son listas de Markdown: son un párrafo más del punto en el que están.
       if (/^(?:-|\d{1,9}[.)])$/.test(marca)) lista.sangria = marca.length + 1;
-      return `${sangria}${marca ? `${marca} ` : ""}${enUnaLinea}`;
+      const renglones = texto.split("\n").map(escaparLinea);
+      return `${sangria}${marca ? `${marca} ` : ""}${renglones.join(`\n${sangria}${" ".repeat(lista.sangria)}`)}`;
     }
     if (this.#marca) return `${this.#marca} ${enUnaLinea}`;
     return texto.split("\n").map(escaparLinea).join("\n");

@@ -128,7 +128,7 @@ export function prepararWord(
   });
   const conGraficos = conEsquemas.replace(
     GRAFICO,
-    (escrito, nombre: string) => `${escrito}<w:t>${escaparXml(enUnRenglon(graficos.get(nombre) ?? []))}</w:t>`,
+    (escrito, nombre: string) => `${escrito}<w:br/><w:t>${escaparXml(enUnRenglon(graficos.get(nombre) ?? []))}</w:t>`,
   );
   return escribirFormulas(conGraficos);
 }
