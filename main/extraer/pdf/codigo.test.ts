@@ -1,25 +1,27 @@
+import type { PDFPageProxy } from "unpdf/pdfjs";
 import { expect, test } from "vitest";
-import { buscarCodigo, esDeMaquina, letrasDeCodigo, quitarLetraDeAdorno } from "./codigo.ts";
+import { buscarCodigo, letrasDeCodigo, LetrasFijas, quitarLetraDeAdorno } from "./codigo.ts";
 import { lineasDePaginaPdf } from "./lineas.ts";
 import { marcarProgramas } from "./programas.ts";
 
-test("una letra de ancho fijo que no dice serlo se conoce porque las letras estrechas ocupan lo que las demás", () => {
-  const escritos = ["lilium il tilt", "WWW mmm", "data(lm)", "summary = MWM"];
-  const trozos = (fontName: string, ancho: (texto: string) => number) =>
-    escritos.map((str) => ({ str, fontName, width: 10 * ancho(str), transform: [10, 0, 0, 10, 50, 700] }));
-  const estrechas = (texto: string) => texto.replace(/[^il t]/g, "").length;
-  const todos = [
-    ...trozos("fija", (texto) => 0.525 * texto.length),
-    ...trozos("normal", (texto) => 0.6 * texto.length - 0.3 * estrechas(texto)),
-  ];
-  const esDeCodigo = letrasDeCodigo(
-    todos,
-    { fija: { fontFamily: "serif" }, normal: { fontFamily: "serif" } },
-    new Set(),
+test("una letra es de ancho fijo si todos sus signos miden lo mismo, lo diga o no", () => {
+  const iguales = (cuantos: number) => Object.fromEntries(Array.from({ length: cuantos }, (_, i) => [33 + i, 525]));
+  const fuentes = {
+    fija: { widths: iguales(40) },
+    cifras: { widths: iguales(10) },
+    normal: { widths: { ...iguales(40), 105: 278 } },
+    ordenes: { name: "TJVNWD+LMMonoSlant10-Regular", widths: iguales(3) },
+    proporcional: { name: "ABCDEF+LMMonoProp10-Regular", widths: iguales(3) },
+    maquina: { widths: {}, defaultWidth: 600 },
+  };
+  const fijas = new LetrasFijas();
+  fijas.mirar(
+    { commonObjs: new Map(Object.entries(fuentes)) } as unknown as PDFPageProxy,
+    Object.fromEntries(
+      Object.keys(fuentes).map((letra) => [letra, { fontFamily: letra === "maquina" ? "monospace" : "serif" }]),
+    ),
   );
-  expect([esDeCodigo("fija"), esDeCodigo("normal")]).toEqual([true, false]);
-  const nombres = ["TJVNWD+LMMonoSlant10-Regular", "ABCDEF+CMSLTT10", "ABCDEF+LMMonoProp10-Regular", "ABCDEF+CMR10"];
-  expect(nombres.map(esDeMaquina)).toEqual([true, true, false, false]);
+  expect(Object.keys(fuentes).map((letra) => fijas.anchoDe(letra))).toEqual([0.525, 0, 0, 0.525, 0, 0.6]);
 });
 
 test("el código numerado conserva su sangría cuando el número pasa de 9, aunque el renglón sólo tenga una llave", () => {
@@ -154,8 +156,7 @@ test("unas diapositivas con lo que se teclea en un terminal y, sobre todo, lo qu
 
 test("la fuente de la que sólo se usa el signo de la raíz no es de código", () => {
   const trozos = ["√", "{", "x1"].map((str) => ({ str, fontName: str, width: 8, transform: [10, 0, 0, 10, 50, 700] }));
-  const letras = Object.fromEntries(trozos.map(({ str }) => [str, { fontFamily: "monospace" }]));
-  const esDeCodigo = letrasDeCodigo(trozos, letras, new Set());
+  const esDeCodigo = letrasDeCodigo(trozos, () => true);
   expect(trozos.map(({ str }) => esDeCodigo(str))).toEqual([false, true, true]);
 });
 

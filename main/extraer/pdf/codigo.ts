@@ -1,46 +1,51 @@
+import type { PDFPageProxy } from "unpdf/pdfjs";
 import type { LineaDePdf } from "./lineas.ts";
 import { escribirCodigo, inicioEnCodigo, numeraUnRenglon } from "./renglon.ts";
 import type { TrozoConLetra } from "./trozo.ts";
 
+interface Fuente {
+  readonly name?: string;
+  readonly widths?: Readonly<Record<number, number>>;
+  readonly defaultWidth?: number;
+}
+
+/** Las letras de ancho fijo de un documento, y lo que ocupa en cada una cada signo. */
+export class LetrasFijas {
+  readonly #anchos = new Map<string, number>();
+
+  /** Mira las de una página. Muchas no dicen que lo son, pero todos sus signos miden lo mismo. */
+  mirar({ commonObjs }: PDFPageProxy, letras: Readonly<Record<string, { readonly fontFamily: string }>>): void {
+    for (const [letra, { fontFamily }] of Object.entries(letras)) {
+      if (this.#anchos.has(letra) || !commonObjs.has(letra)) continue;
+      const { name = "", widths = {}, defaultWidth = 0 } = (commonObjs.get(letra) as Fuente | null) ?? {};
+      const suyos = Object.values(widths).filter((ancho) => ancho > 0);
+      const [ancho = defaultWidth] = suyos;
+      const esFija = fontFamily === "monospace" || suyos.length > CIFRAS_Y_POCO_MAS || DE_MAQUINA.test(name);
+      this.#anchos.set(letra, esFija && suyos.every((otro) => Math.abs(otro - ancho) < 2) ? ancho / 1000 : 0);
+    }
+  }
+
+  /** En letras; 0 si no es de ancho fijo. */
+  anchoDe(letra: string): number {
+    return this.#anchos.get(letra) ?? 0;
+  }
+}
+
+/** Las cifras de cualquier letra miden todas lo mismo. */
+const CIFRAS_Y_POCO_MAS = 12;
+/** Las de LaTeX, aunque el documento sólo traiga unos pocos de sus signos. */
+const DE_MAQUINA = /\+(?:LMMono(?!Prop)|CM(?:SL|I)?TT|SFTT|t1xb?tt)/;
+
 /**
- * Las letras de ancho fijo de una página. La fuente de la que sólo se usa el punto de las listas, o el signo de la raíz,
- * también dice serlo, y el lector le atribuye lo que va detrás. En `medidas` quedan, para las páginas siguientes, las que
- * se han conocido midiéndolas.
+ * Las que son de código en una página. La fuente de la que sólo se usa el punto de las listas, o el signo de la raíz,
+ * también dice que es de ancho fijo, y el lector le atribuye lo que va detrás.
  */
 export function letrasDeCodigo(
   trozos: readonly TrozoConLetra[],
-  letras: Readonly<Record<string, { readonly fontFamily: string }>>,
-  medidas: Set<string>,
+  esFija: (letra: string) => boolean,
 ): (letra: string) => boolean {
-  const fijas = new Set(
-    trozos.flatMap(({ str, fontName }) =>
-      letras[fontName]?.fontFamily === "monospace" && /^\s*[^\s•·▪◦\u0088√]/.test(str) ? [fontName] : [],
-    ),
-  );
-  for (const letra of Object.keys(letras)) {
-    if (midenLoMismo(trozos.filter(({ fontName }) => fontName === letra))) medidas.add(letra);
-  }
-  return (letra) => fijas.has(letra) || medidas.has(letra);
-}
-
-/** Las de LaTeX, que al comprimir el PDF dejan de decir que son de ancho fijo. */
-export const esDeMaquina = (nombre = ""): boolean => /\+(?:LMMono(?!Prop)|CM(?:SL|I)?TT|SFTT|t1xb?tt)/.test(nombre);
-
-const TROZOS_PARA_MEDIR = 4;
-const ESTRECHAS = /[iljtfrI.,:;'|!()[\]\s]/g;
-
-/** Algunas fuentes de ancho fijo no dicen serlo, pero lo escrito con letras estrechas ocupa en ellas lo que lo demás. */
-function midenLoMismo(trozos: readonly TrozoConLetra[]): boolean {
-  const distintos = new Map(trozos.filter(({ str }) => /\p{L}{3}/u.test(str)).map((trozo) => [trozo.str, trozo]));
-  if (distintos.size < TROZOS_PARA_MEDIR) return false;
-  const loQueVarian = (medida: (trozo: TrozoConLetra) => number) => {
-    const medidas = [...distintos.values()].map(medida);
-    return Math.max(...medidas) - Math.min(...medidas);
-  };
-  return (
-    loQueVarian(({ str }) => (str.match(ESTRECHAS)?.length ?? 0) / str.length) > 0.12 &&
-    loQueVarian(({ str, width, transform }) => width / str.length / transform[3]!) < 0.005
-  );
+  const escritas = new Set(trozos.flatMap(({ str, fontName }) => (/^\s*[^\s•·▪◦\u0088√]/.test(str) ? [fontName] : [])));
+  return (letra) => escritas.has(letra) && esFija(letra);
 }
 
 /**
@@ -89,10 +94,10 @@ const SIGUE_DEBAJO = /\s*←↩$/;
 const sigueElCodigo = (anterior: LineaDePdf, linea: LineaDePdf) =>
   (anterior.y > linea.y || linea.texto === SIGUE) && anterior.y - linea.y < 4 * linea.tam;
 
-/** En un trabajo a espacio y medio, lo que dice que no sigue al renglón de encima es que lleve delante el signo del terminal. */
+/** Lo que empieza por el signo del terminal no sigue al renglón de encima, y lo que explica una opción va más adentro que ella. */
 const estaSuelta = (lineas: readonly LineaDePdf[], i: number, acabaAntes: (i: number) => boolean, interlinea: number) =>
-  vaAparte(lineas, i - 1, acabaAntes, /^[$#>] /.test(lineas[i]!.texto) ? 0 : interlinea) &&
-  vaAparte(lineas, i, acabaAntes);
+  (/^[$#>] /.test(lineas[i]!.texto) || vaAparte(lineas, i - 1, acabaAntes, interlinea)) &&
+  (vaAparte(lineas, i, acabaAntes) || lineas[i + 1]!.x > lineas[i]!.x + 2 * lineas[i]!.tam);
 
 const LARGO_DE_RENGLON = 20;
 
@@ -104,19 +109,29 @@ function acabaUnParrafo(
   interlinea: number,
 ): boolean {
   const [anterior, linea] = [lineas[i - 1], lineas[i]!];
-  // Lo que sigue a un punto de una lista empieza donde su texto.
-  const esGuion = anterior?.piezas?.[0]?.texto.trim() === "–";
-  const margen = esGuion ? anterior!.piezas![1]?.x : anterior?.x;
+  if (!anterior || vaAparte(lineas, i - 1, acabaAntes, interlinea)) return false;
+  // Lo que sigue a un punto de una lista empieza donde su texto, y lo que sigue a una sangría, en el margen.
+  const esGuion = anterior.piezas?.[0]?.texto.trim() === "–";
+  const margen = esGuion ? anterior.piezas![1]?.x : anterior.x;
+  const sangria = margen === undefined ? Infinity : margen - linea.x;
+  const sigueAUnaSangria = sangria > 0 && sangria < 3 * linea.tam && !anterior.texto.endsWith(":");
   return (
-    anterior !== undefined &&
-    margen !== undefined &&
-    !vaAparte(lineas, i - 1, acabaAntes, interlinea) &&
-    Math.abs(linea.x - margen) < 1 &&
-    linea.tam > 0.75 * anterior.tam &&
+    (Math.abs(sangria) < 1 || sigueAUnaSangria) &&
+    estaEnLaLetraDeUnaFrase(lineas, i) &&
     anterior.fin - anterior.x > LARGO_DE_RENGLON * anterior.tam
   );
 }
 
+/** Un programa puede ir en letra más pequeña que las órdenes que hay en las frases. */
+function estaEnLaLetraDeUnaFrase(lineas: readonly LineaDePdf[], i: number): boolean {
+  const { tam } = lineas[i]!;
+  const deLasFrases = lineas.flatMap(({ paso, piezas = [] }) =>
+    paso ? [] : piezas.filter(({ fija }) => fija).map((pieza) => pieza.tam),
+  );
+  return deLasFrases.length > 0 ? deLasFrases.includes(tam) : tam > 0.75 * lineas[i - 1]!.tam;
+}
+
+/** Si el párrafo de una línea se acaba en ella. */
 function vaAparte(
   lineas: readonly LineaDePdf[],
   i: number,
@@ -124,12 +139,8 @@ function vaAparte(
   interlinea = 0,
 ): boolean {
   const [linea, siguiente] = [lineas[i], lineas[i + 1]];
-  return (
-    !linea ||
-    !siguiente ||
-    acabaAntes(i) ||
-    Math.abs(linea.y - siguiente.y) > Math.max(1.5 * linea.tam, 1.1 * interlinea)
-  );
+  if (!linea || !siguiente || acabaAntes(i)) return true;
+  return Math.abs(linea.y - siguiente.y) > (interlinea ? 1.1 * interlinea : 1.5 * linea.tam);
 }
 
 /** Lo que mide el de una sangría, en letras, en los programas que LaTeX escribe con «columns=flexible». */
@@ -184,7 +195,7 @@ function conSuPaso(trozo: readonly LineaDePdf[]): Pick<LineaDePdf, "texto" | "x"
 const DE_PROGRAMA = /[{}]$|=>|::|==|\w\([^)]*\)[;,:]?$/;
 /** Lo que se escribe en un terminal. */
 const ORDEN = /^(?:R?>|[$#]) \S/;
-const RENGLON_DE_PROGRAMA = /[;,{}()[\]]$|=|\w\(|^\s*[#$>]/;
+const RENGLON_DE_PROGRAMA = /[;,{}()[\]]$|\*\/$|=|\w\(|^\s*[#$>]/;
 
 /**
  * Si lo está medio documento, la letra de ancho fijo no es de código: es la que le gusta a su autor. Si habla de programas,

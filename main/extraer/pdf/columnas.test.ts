@@ -12,7 +12,7 @@ const leerCon = (columnas: Columnas, ...escritos: readonly Escrito[]) =>
       fontName,
       transform: [10, 0, 0, 10, 50, 700 - 12 * renglon],
     })),
-    (letra) => letra !== "normal",
+    (letra) => (letra === "normal" ? 0 : 0.525),
   );
 const leer = (...escritos: readonly Escrito[]) => leerCon(new Columnas(), ...escritos);
 const textos = (trozos: readonly { readonly str: string }[]) => trozos.map(({ str }) => str);

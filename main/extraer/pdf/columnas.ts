@@ -16,30 +16,31 @@ const sinHuecos = (texto: string): string => texto.replace(/\s/g, "");
 /** Los signos de los extremos, como «%», pueden ser más anchos que su columna. */
 const letrasDe = ({ str }: TrozoConLetra): number => (/^[a-z ]+$/.test(str) ? str.length : 0);
 
-/** Cuánto más ancha que su letra es la columna en que LaTeX pone cada signo. */
-const COLUMNA = 1.2;
-const CUALQUIERA = "";
-
 /**
  * LaTeX escribe los programas con cada signo en su columna, y lo que queda entre dos parece un espacio: «- top» o, si no es
  * letra de ancho fijo, «r e s u l t». Los de verdad son más anchos y llegan aparte.
  */
 export class Columnas {
-  /** Lo que puede medir cada letra de ancho fijo, y cuántos trozos lo dicen: los de una página sola no bastan. */
-  readonly #medidas = new Map<string, Map<number, number>>();
-  /** Si ya se ha visto un renglón en columnas: en un texto justificado, una orden suelta también se estira. */
-  #hay = false;
+  /** Cuánto más ancha que su letra es la columna de cada signo; 1 si aún no se ha visto un programa que vaya así. */
+  #columna = 1;
 
-  poner<T extends TrozoConLetra>(trozos: readonly T[], esFija: (letra: string) => boolean): readonly T[] {
-    const fijos = trozos.filter(({ fontName }) => esFija(fontName));
-    for (const trozo of fijos.filter(({ str }) => /^[!-~]+$/.test(str))) this.#medir(trozo);
-    const renglones = [...Map.groupBy(fijos, ({ transform }) => transform[5]!.toFixed(1)).values()];
+  /** `anchoDe` dice lo que ocupa cada signo de una letra de ancho fijo. */
+  poner<T extends TrozoConLetra>(trozos: readonly T[], anchoDe: (letra: string) => number): readonly T[] {
+    const fijos = trozos.flatMap((trozo) => {
+      const ancho = anchoDe(trozo.fontName) * Math.hypot(trozo.transform[0]!, trozo.transform[1]!);
+      return ancho > 0 ? [{ trozo, signos: trozo.width / ancho }] : [];
+    });
+    const renglones = [...Map.groupBy(fijos, ({ trozo }) => trozo.transform[5]!.toFixed(1)).values()];
     const vanEnColumnas = renglones.map((renglon) => this.#vaEnColumnas(renglon));
-    const suBloque = comoLosDeAlLado(vanEnColumnas, (i, j) => estanSeguidos(renglones[i]!, renglones[j]!));
+    const suBloque = comoLosDeAlLado(vanEnColumnas, (i, j) =>
+      estanSeguidos([renglones[i]![0]!.trozo], [renglones[j]![0]!.trozo]),
+    );
     const sinSusHuecos = new Map<T, T>();
     for (const [i, renglon] of renglones.entries()) {
-      for (const trozo of renglon.filter(({ str }) => /\S\s\S/.test(str))) {
-        if (vanEnColumnas[i] ?? this.#cabeEnColumnas(trozo, suBloque[i]!)) {
+      for (const { trozo, signos } of renglon.filter((uno) => /\S\s\S/.test(uno.trozo.str))) {
+        const loQueMideUno = (signos - sinHuecos(trozo.str).length) / (trozo.str.length - sinHuecos(trozo.str).length);
+        // Entre los signos de «>>>» puede haber algo, pero no un espacio.
+        if (loQueMideUno < 0.4 || (vanEnColumnas[i] ?? this.#cabeEnColumnas(trozo.str, signos, suBloque[i]!))) {
           sinSusHuecos.set(trozo, { ...trozo, str: sinHuecos(trozo.str) });
         }
       }
@@ -47,49 +48,37 @@ export class Columnas {
     return ponerLetraNormal(trozos.map((trozo) => sinSusHuecos.get(trozo) ?? trozo));
   }
 
-  /** Una palabra dice lo que mide su letra si va en columnas y si no va: el ancho bueno es el que dicen más. */
-  #medir(trozo: TrozoConLetra): void {
-    const anchos = new Set(
-      [trozo.str.length, enColumnas([trozo.str])].map((signos) => Math.round(320 * anchoDe(trozo, signos)) / 320),
-    );
-    for (const letra of [trozo.fontName, CUALQUIERA]) {
-      const medidas = this.#medidas.get(letra) ?? new Map<number, number>();
-      this.#medidas.set(letra, medidas);
-      for (const ancho of anchos) medidas.set(ancho, (medidas.get(ancho) ?? 0) + 1);
-    }
-  }
-
-  /** Lo que ocuparía cada signo si fueran tantos, en lo que mide su letra; de la que hay poco escrito, en la de las demás. */
-  #loQueMide(trozo: TrozoConLetra, signos: number): number {
-    for (const letra of [trozo.fontName, CUALQUIERA]) {
-      const [una, otra] = [...(this.#medidas.get(letra) ?? [])].sort(([, a], [, b]) => b - a);
-      if (una && una[1] > 2 && una[1] > 1.5 * (otra?.[1] ?? 0)) return anchoDe(trozo, signos) / una[0];
-    }
-    return 0;
-  }
-
-  #vaEnColumnas(renglon: readonly TrozoConLetra[]): boolean | null {
-    const palabras = renglon.filter(({ str }) => /^[!-~]{3,}$/.test(str));
-    const anchas = palabras.filter((trozo) => this.#loQueMide(trozo, trozo.str.length) > 1.06);
-    this.#hay ||= anchas.length > 1 && anchas.length === palabras.length;
+  /** Una palabra en columnas ocupa más signos de los que tiene. En un texto justificado, una orden suelta también se estira. */
+  #vaEnColumnas(renglon: readonly Medido[]): boolean | null {
+    const palabras = renglon.filter(({ trozo }) => /^[!-~]{3,}$/.test(trozo.str));
+    const columnas = palabras.map(({ trozo, signos }) => columnaDe(trozo.str.length, signos)).toSorted((a, b) => a - b);
+    const anchas = columnas.filter((columna) => columna > 1.06);
+    if (anchas.length > 1 && anchas.length === palabras.length) this.#columna = columnas[columnas.length >> 1]!;
     return palabras.length === 0 ? null : anchas.length > palabras.length / 2;
   }
 
   /** Si mide lo que sus signos en columnas, y no lo que mediría con los espacios. */
-  #cabeEnColumnas(trozo: TrozoConLetra, loEstaSuBloque: boolean): boolean {
-    const falta = (signos: number) => Math.abs(this.#loQueMide(trozo, signos) - 1);
-    const enLasSuyas = falta(enColumnas(trozo.str.trim().split(/\s+/)));
-    return this.#hay && enLasSuyas < 0.03 && (loEstaSuBloque || enLasSuyas < falta(trozo.str.length) / 4);
+  #cabeEnColumnas(texto: string, signos: number, loEstaSuBloque: boolean): boolean {
+    const enLasSuyas = Math.abs(signos / enColumnas(texto.trim().split(/\s+/), this.#columna) - 1);
+    return enLasSuyas < 0.03 && (loEstaSuBloque || enLasSuyas < Math.abs(signos / texto.length - 1) / 4);
   }
 }
 
-/** Cuántas letras ocupan unas palabras en columnas. Lo que les sobra se reparte entre sus signos y sus dos extremos. */
-function enColumnas(palabras: readonly string[]): number {
-  const bordes = [palabras[0]!, palabras.at(-1)!].reduce((suma, { length }) => suma + length / (length + 1), 0);
-  return COLUMNA * palabras.join("").length - (COLUMNA - 1) * bordes;
+/** Un trozo en letra de ancho fijo, y cuántos signos caben en lo que ocupa. */
+interface Medido {
+  readonly trozo: TrozoConLetra;
+  readonly signos: number;
 }
 
-const anchoDe = (trozo: TrozoConLetra, signos: number): number => trozo.width / signos / tamDe(trozo);
+/** Cuántas letras ocupan unas palabras en columnas. Lo que les sobra se reparte entre sus signos y sus dos extremos. */
+function enColumnas(palabras: readonly string[], columna: number): number {
+  const bordes = [palabras[0]!, palabras.at(-1)!].reduce((suma, { length }) => suma + length / (length + 1), 0);
+  return columna * palabras.join("").length - (columna - 1) * bordes;
+}
+
+/** La columna en la que una palabra de este largo ocupa esos signos. */
+const columnaDe = (largo: number, signos: number): number =>
+  1 + ((signos - largo) * (largo + 1)) / (largo * (largo - 1));
 
 /** Un renglón que no dice si va en columnas hace lo que los de encima y los de debajo. */
 function comoLosDeAlLado(

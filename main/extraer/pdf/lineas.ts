@@ -249,7 +249,7 @@ export const sonDeOtraCelda = (una: Pick<Pieza, "celda">, otra: Pick<Pieza, "cel
 function sinComentario(piezas: readonly Pieza[]): readonly Pieza[] {
   const desde = piezas.findIndex(
     ({ texto, fija }, i) =>
-      i > 0 && !fija && (/^(?:\/[/*]|#) /.test(texto) || /(?<!:)\/[/*]\s*$/.test(piezas[i - 1]!.texto)),
+      i > 0 && !fija && (/^(?:(?:\/[/*]|#) |⇒)/.test(texto) || /(?<!:)\/[/*]\s*$/.test(piezas[i - 1]!.texto)),
   );
   return desde === -1 ? piezas : piezas.slice(0, desde);
 }
@@ -261,7 +261,8 @@ function esCodigo(todas: readonly Pieza[]): boolean {
   // En una tabla, una raya separada de lo demás dice que ahí no hay nada.
   const esGuion = !primera!.fija && /^–\s*$/.test(primera!.texto);
   if (esGuion && segunda && segunda.x - primera!.fin < 1.5 * segunda.tam) return false;
-  const estaNumerado = segunda !== undefined && numeraUnRenglon(primera!, segunda.tam);
+  const soloCierra = /^\d{1,4}$/.test(primera!.texto.trim()) && /^[{}()[\];,]+$/.test(segunda?.texto ?? "");
+  const estaNumerado = segunda !== undefined && (soloCierra || numeraUnRenglon(primera!, segunda.tam));
   // El número de un punto va en medio de su bola, y el de un renglón, a la altura de lo demás.
   if (estaNumerado && primera!.y > segunda.y + 0.1 * segunda.tam) return false;
   const piezas = sinComentario(estaNumerado ? todas.slice(1) : todas);

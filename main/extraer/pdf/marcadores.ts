@@ -91,7 +91,9 @@ export async function indiceDelPdf(documento: PDFDocumentProxy, giros: readonly 
     const { pagina, sitio } = (titulo && (await leerDestino(documento, entrada.dest, giros))) || { pagina: -1 };
     if (pagina >= 0 && pagina < giros.length && !SIN_TITULO.test(titulo)) {
       const deLaPagina = marcadores.get(pagina) ?? [];
-      deLaPagina.push({ titulo, nivel, sitio });
+      const esElMismo = (otro: Marcador) =>
+        sitio !== undefined && otro.titulo === titulo && otro.sitio?.x === sitio.x && otro.sitio.y === sitio.y;
+      if (!deLaPagina.some(esElMismo)) deLaPagina.push({ titulo, nivel, sitio });
       marcadores.set(pagina, deLaPagina);
     }
     apilar(entrada.items ?? [], Math.min(3, nivel + 1));

@@ -60,7 +60,7 @@ export function paginaPdfAMarkdown(
   const margenes = lineas.map((linea) => margenDerecho(paraElMargen, linea));
   const acabaAntes = (i: number) => i < 0 || hayPuntoYAparte(lineas, i, margenes[i]!);
   const esTitulo = (i: number) => deLinea.has(i) || (tamanos.has(lineas[i]!.tam) && NUMERADO.test(lineas[i]!.texto));
-  const codigo = buscarCodigo(lineas, acabaAntes, esTitulo, interlinea || interlineaDoble([lineas], 1.5));
+  const codigo = buscarCodigo(lineas, acabaAntes, esTitulo, interlinea || interlineaDoble([lineas], 1));
   const empiezaParrafo = (i: number) => acabaAntes(i - 1) || hayHueco(lineas[i - 1]!, lineas[i]!, interlinea);
   const rotulos = marcadores ? new Set<LineaDePdf>() : buscarRotulos(elementos, tamanos);
   const { delante, sueltos } = buscarDelante(lineas, sinLinea.sueltos, empiezaParrafo);

@@ -12,7 +12,7 @@ import {
 import { ponerValoresDeBarras } from "./barras.ts";
 import { trozosConSuCelda } from "./celdas.ts";
 import { Columnas, DE_COLUMNAS } from "./columnas.ts";
-import { esDeMaquina, letrasDeCodigo, quitarLetraDeAdorno } from "./codigo.ts";
+import { letrasDeCodigo, LetrasFijas, quitarLetraDeAdorno } from "./codigo.ts";
 import { quitarNube } from "./ejes.ts";
 import { estaDesordenada, hayFormulasDudosas, tieneLetrasDibujadas } from "./dudas.ts";
 import { distinguirIguales, ponerPerdidos, ponerTildes, ponerUnidas, separarElevados } from "./devolverSignos.ts";
@@ -114,7 +114,7 @@ async function leerDocumento(ruta: string): Promise<DocumentoLeido> {
 
 async function leerPaginas(documento: PDFDocumentProxy): Promise<readonly PaginaLeida[]> {
   const paginas: PaginaLeida[] = [];
-  const medidas = new Set<string>();
+  const fijas = new LetrasFijas();
   const columnas = new Columnas();
   const unidas = new LetrasUnidas();
   const cuantas = Math.min(documento.numPages, PAGINAS_MAXIMAS);
@@ -126,13 +126,17 @@ async function leerPaginas(documento: PDFDocumentProxy): Promise<readonly Pagina
     const dibujado = await mirarDibujos(pagina, giro); // con los dibujos llegan los nombres de las letras
     const { escritos, mudos } = await leerTrozos(pagina, girar(items, giro), letras, dibujado, unidas);
     // La letra que hay debajo de una página escaneada no es la suya, y no dice si es código.
-    for (const letra of Object.keys(letras)) if (esDeMaquina(nombreDe(pagina, letra))) medidas.add(letra);
-    const esFija = dibujado.escaneada ? () => false : letrasDeCodigo(escritos, letras, medidas);
+    fijas.mirar(pagina, letras);
+    const esFija = dibujado.escaneada ? () => false : letrasDeCodigo(escritos, (letra) => fijas.anchoDe(letra) > 0);
     const deCodigo = (letra: string) => letra === DE_COLUMNAS || esFija(letra);
     const trozos = ponerEnSuSitio(
       dibujado.escaneada
         ? ensancharPalabras(escritos)
-        : juntarLetras(columnas.poner(escritos, esFija), dibujado.escrito, deCodigo),
+        : juntarLetras(
+            columnas.poner(escritos, (letra) => (esFija(letra) ? fijas.anchoDe(letra) : 0)),
+            dibujado.escrito,
+            deCodigo,
+          ),
       dibujado,
     );
     const plano = trozos

@@ -14,6 +14,7 @@ export function hayPuntoYAparte(lineas: readonly LineaDePdf[], i: number, margen
   if (/^\p{Lu}$/u.test(linea.texto) && (esPareja(siguiente) || FIN_DE_INDICE.test(siguiente.texto))) return true;
   if (estaEnUnVocabulario(lineas, i) || acabaUnaCita(linea, siguiente)) return true;
   if (acabaLaFrase(linea) && tieneSangria(siguiente, [linea, lineas[i + 2]])) return true;
+  if (sobresale(siguiente, linea, lineas[i - 1])) return true;
   const igualDeLarga = (otra: LineaDePdf | undefined) =>
     otra !== undefined && linea.texto.length > 25 && Math.abs(otra.fin - linea.fin) < 0.15 * linea.tam;
   if (igualDeLarga(lineas[i - 1]) || igualDeLarga(siguiente)) return false;
@@ -40,6 +41,15 @@ const tieneSangria = (linea: LineaDePdf, vecinas: readonly (LineaDePdf | undefin
     return sangria > 0.5 && sangria < 5 && Math.abs(linea.y - vecina!.y) < 1.6 * linea.tam;
   }) &&
   Math.abs(vecinas[0]!.x - vecinas[1]!.x) < 0.2 * linea.tam;
+
+/** Sólo tiene sangría el primer renglón de un párrafo: lo que empieza más afuera que los otros ya no es suyo. */
+const sobresale = ({ texto, x, y }: LineaDePdf, linea: LineaDePdf, anterior: LineaDePdf | undefined): boolean =>
+  anterior !== undefined &&
+  Math.abs(anterior.x - linea.x) < 0.1 * linea.tam &&
+  x < linea.x - 0.5 * linea.tam &&
+  anterior.y > linea.y &&
+  linea.y > y &&
+  !/^\p{Ll}/u.test(texto);
 
 /** El título de un recuadro, en letra algo más grande que lo que lleva debajo, no enseña él solo dónde está el margen. */
 const esRotulo = (linea: LineaDePdf, siguiente: LineaDePdf) =>
