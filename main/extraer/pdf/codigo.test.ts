@@ -2,6 +2,7 @@ import type { PDFPageProxy } from "unpdf/pdfjs";
 import { expect, test } from "vitest";
 import { buscarCodigo, letrasDeCodigo, LetrasFijas, quitarLetraDeAdorno } from "./codigo.ts";
 import { lineasDePaginaPdf } from "./lineas.ts";
+import { paginaPdfAMarkdown } from "./pagina.ts";
 import { marcarProgramas } from "./programas.ts";
 
 test("una letra es de ancho fijo si todos sus signos miden lo mismo, lo diga o no", () => {
@@ -13,6 +14,8 @@ test("una letra es de ancho fijo si todos sus signos miden lo mismo, lo diga o n
     ordenes: { name: "TJVNWD+LMMonoSlant10-Regular", widths: iguales(3) },
     proporcional: { name: "ABCDEF+LMMonoProp10-Regular", widths: iguales(3) },
     maquina: { widths: {}, defaultWidth: 600 },
+    // Lo que no se escribe con ella mide otra cosa.
+    conHuecos: { widths: { ...iguales(90), 106: 364, 107: 364 } },
   };
   const fijas = new LetrasFijas();
   fijas.mirar(
@@ -20,8 +23,9 @@ test("una letra es de ancho fijo si todos sus signos miden lo mismo, lo diga o n
     Object.fromEntries(
       Object.keys(fuentes).map((letra) => [letra, { fontFamily: letra === "maquina" ? "monospace" : "serif" }]),
     ),
+    [{ str: "murcielago", width: 50, fontName: "conHuecos", transform: [10, 0, 0, 10, 50, 700] }],
   );
-  expect(Object.keys(fuentes).map((letra) => fijas.anchoDe(letra))).toEqual([0.525, 0, 0, 0.525, 0, 0.6]);
+  expect(Object.keys(fuentes).map((letra) => fijas.anchoDe(letra))).toEqual([0.525, 0, 0, 0.525, 0, 0.6, 0.525]);
 });
 
 test("el código numerado conserva su sangría cuando el número pasa de 9, aunque el renglón sólo tenga una llave", () => {
@@ -98,6 +102,24 @@ test("el pie de un programa en letra pequeña no se queda con su primer renglón
   expect([leer(8), leer(11)]).toEqual([true, false]);
 });
 
+test("qué renglones de código son de la frase de encima lo dicen su margen, su letra y lo que tienen debajo", () => {
+  const leer = (...renglones: readonly (readonly [texto: string, x: number, tam?: number])[]) => {
+    const lineas = renglones.map(([texto, x, tam = 10], i) => {
+      const fija = /[_/=]/.test(texto.slice(0, 8));
+      const pieza = { texto, x, fin: x + 5 * texto.length, y: 700 - 12 * i, tam, fija };
+      return { ...pieza, alLado: false, paso: fija ? 5 : null, piezas: [pieza, { ...pieza, tam: 10, fija: true }] };
+    });
+    return [...buscarCodigo(lineas, () => false, undefined, 12).keys()];
+  };
+  const frase = "La gestión de las conexiones está toda en el fichero";
+  // El segundo renglón de un párrafo empieza en el margen, y el programa de debajo, más adentro.
+  expect(leer([frase, 65], ["a/omni.h:", 50], ["a = {", 60], ["b/c", 70])).toEqual([2, 3]);
+  expect(leer([frase, 50], ["a = {", 50, 9], ["b/c", 60, 9])).toEqual([1, 2]);
+  expect(leer([frase, 50], ["$ a/b", 50])).toEqual([1]);
+  expect(leer(["a=fichero", 50], ["Escribe en él todo lo que se va encontrando", 90])).toEqual([0]);
+  expect(leer(["a=fichero", 50], ["escribe en él todo lo que se va encontrando", 50])).toEqual([]);
+});
+
 test("una orden partida en dos renglones se lee en uno, y la sangría estrecha de LaTeX no pierde espacios", () => {
   const leer = (...renglones: readonly (readonly [texto: string, x: number, y: number])[]) =>
     buscarCodigo(
@@ -151,13 +173,34 @@ test("unas diapositivas con lo que se teclea en un terminal y, sobre todo, lo qu
         return { texto, tam: 10, x: 50, fin: 50 + 5 * texto.length, y, alLado: false, paso: i > 0 ? 5 : null };
       }),
     ])[0]!.filter(({ paso }) => paso).length;
-  expect([leer(...renglones), leer(...renglones.filter((texto) => !texto.startsWith(">")))]).toEqual([9, 0]);
+  const frases = renglones.map(() => "Y lo que se ha vendido en cada tienda");
+  expect([leer(...renglones), leer(...renglones.slice(2)), leer(...frases)]).toEqual([9, 7, 0]);
 });
 
 test("la fuente de la que sólo se usa el signo de la raíz no es de código", () => {
   const trozos = ["√", "{", "x1"].map((str) => ({ str, fontName: str, width: 8, transform: [10, 0, 0, 10, 50, 700] }));
   const esDeCodigo = letrasDeCodigo(trozos, () => true);
   expect(trozos.map(({ str }) => esDeCodigo(str))).toEqual([false, true, true]);
+});
+
+test("el programa que lleva un punto de una lista empieza por su primer renglón, y acaba por su última llave numerada", () => {
+  const escrito = (str: string, x: number, y: number, fontName: string) => ({
+    str,
+    width: 5 * str.length,
+    fontName,
+    transform: [fontName === "fija" ? 9 : 10, 0, 0, fontName === "fija" ? 9 : 10, x, y],
+  });
+  const trozos = [
+    escrito("•", 50, 700, "normal"),
+    escrito("[permisos]", 60, 692.3, "fija"),
+    escrito("calendario = {", 60, 681, "fija"),
+    escrito("8", 45, 670, "normal"),
+    escrito("})", 60, 670, "fija"),
+  ];
+  const lineas = lineasDePaginaPdf(trozos, (letra) => letra === "fija");
+  expect(paginaPdfAMarkdown(lineas, new Map(), null).markdown).toBe(
+    "```\n   [permisos]\n   calendario = {\n8  })\n```",
+  );
 });
 
 test("las llaves de un programa pueden ir en otra letra que él", () => {

@@ -5,6 +5,9 @@ import type { TrozoConLetra } from "./trozo.ts";
 
 interface Fuente {
   readonly name?: string;
+  readonly type?: string;
+  readonly isType3Font?: boolean;
+  readonly fontMatrix?: readonly number[];
   readonly widths?: Readonly<Record<number, number>>;
   readonly defaultWidth?: number;
 }
@@ -14,14 +17,27 @@ export class LetrasFijas {
   readonly #anchos = new Map<string, number>();
 
   /** Mira las de una página. Muchas no dicen que lo son, pero todos sus signos miden lo mismo. */
-  mirar({ commonObjs }: PDFPageProxy, letras: Readonly<Record<string, { readonly fontFamily: string }>>): void {
+  mirar(
+    { commonObjs }: PDFPageProxy,
+    letras: Readonly<Record<string, { readonly fontFamily: string }>>,
+    trozos: readonly TrozoConLetra[],
+  ): void {
     for (const [letra, { fontFamily }] of Object.entries(letras)) {
       if (this.#anchos.has(letra) || !commonObjs.has(letra)) continue;
-      const { name = "", widths = {}, defaultWidth = 0 } = (commonObjs.get(letra) as Fuente | null) ?? {};
-      const suyos = Object.values(widths).filter((ancho) => ancho > 0);
-      const [ancho = defaultWidth] = suyos;
-      const esFija = fontFamily === "monospace" || suyos.length > CIFRAS_Y_POCO_MAS || DE_MAQUINA.test(name);
-      this.#anchos.set(letra, esFija && suyos.every((otro) => Math.abs(otro - ancho) < 2) ? ancho / 1000 : 0);
+      const fuente = (commonObjs.get(letra) as Fuente | null) ?? {};
+      const { name = "", widths = {}, defaultWidth = 0 } = fuente;
+      const todos = Object.values(widths).filter((ancho) => ancho > 0);
+      // Las que no están en el documento pueden medir otra cosa. Las de una fuente con muchas más van por otro número.
+      const vanPorOtro = fuente.type?.startsWith("CIDFont");
+      const escritas = new Set(
+        trozos.flatMap(({ str, fontName }) => (fontName === letra && !vanPorOtro ? [...str] : [])),
+      );
+      const suyos = [...escritas].flatMap((signo) => (/[a-z]/.test(signo) ? (widths[signo.charCodeAt(0)] ?? []) : []));
+      const loDice = fontFamily === "monospace" || DE_MAQUINA.test(name);
+      const ancho = sonIguales(suyos, LETRAS_DISTINTAS) ?? sonIguales(todos, loDice ? 1 : CIFRAS_Y_POCO_MAS);
+      const esFija = ancho !== undefined || (loDice && todos.length === 0);
+      const unidad = (fuente.isType3Font && fuente.fontMatrix?.[0]) || 0.001;
+      if (esFija) this.#anchos.set(letra, (ancho ?? defaultWidth) * unidad);
     }
   }
 
@@ -31,10 +47,16 @@ export class LetrasFijas {
   }
 }
 
+/** Entre tantas siempre hay una estrecha. */
+const LETRAS_DISTINTAS = 9;
 /** Las cifras de cualquier letra miden todas lo mismo. */
 const CIFRAS_Y_POCO_MAS = 12;
 /** Las de LaTeX, aunque el documento sólo traiga unos pocos de sus signos. */
 const DE_MAQUINA = /\+(?:LMMono(?!Prop)|CM(?:SL|I)?TT|SFTT|t1xb?tt)/;
+
+/** Lo que miden todos, si son bastantes para saberlo. */
+const sonIguales = (anchos: readonly number[], bastantes: number): number | undefined =>
+  anchos.length >= bastantes && anchos.every((ancho) => Math.abs(ancho - anchos[0]!) < 2) ? anchos[0] : undefined;
 
 /**
  * Las que son de código en una página. La fuente de la que sólo se usa el punto de las listas, o el signo de la raíz,
@@ -97,7 +119,10 @@ const sigueElCodigo = (anterior: LineaDePdf, linea: LineaDePdf) =>
 /** Lo que empieza por el signo del terminal no sigue al renglón de encima, y lo que explica una opción va más adentro que ella. */
 const estaSuelta = (lineas: readonly LineaDePdf[], i: number, acabaAntes: (i: number) => boolean, interlinea: number) =>
   (/^[$#>] /.test(lineas[i]!.texto) || vaAparte(lineas, i - 1, acabaAntes, interlinea)) &&
-  (vaAparte(lineas, i, acabaAntes) || lineas[i + 1]!.x > lineas[i]!.x + 2 * lineas[i]!.tam);
+  (vaAparte(lineas, i, acabaAntes) || esSuExplicacion(lineas[i + 1]!, lineas[i]!));
+
+const esSuExplicacion = ({ x }: LineaDePdf, opcion: LineaDePdf): boolean =>
+  x > opcion.x + 2 * opcion.tam && (opcion.piezas ?? []).every(({ fija }) => fija);
 
 const LARGO_DE_RENGLON = 20;
 
@@ -140,7 +165,7 @@ function vaAparte(
 ): boolean {
   const [linea, siguiente] = [lineas[i], lineas[i + 1]];
   if (!linea || !siguiente || acabaAntes(i)) return true;
-  return Math.abs(linea.y - siguiente.y) > (interlinea ? 1.1 * interlinea : 1.5 * linea.tam);
+  return Math.abs(linea.y - siguiente.y) > (interlinea ? 1.02 * interlinea : 1.5 * linea.tam);
 }
 
 /** Lo que mide el de una sangría, en letras, en los programas que LaTeX escribe con «columns=flexible». */
@@ -197,9 +222,12 @@ const DE_PROGRAMA = /[{}]$|=>|::|==|\w\([^)]*\)[;,:]?$/;
 const ORDEN = /^(?:R?>|[$#]) \S/;
 const RENGLON_DE_PROGRAMA = /[;,{}()[\]]$|\*\/$|=|\w\(|^\s*[#$>]/;
 
+/** Lo que no tiene palabras, o está en columnas: un ejemplo, una tabla o un dibujo hecho con letras. */
+const SIN_FRASES = /^(?!.*\p{L}{3})|\S {3,}\S/u;
+
 /**
- * Si lo está medio documento, la letra de ancho fijo no es de código: es la que le gusta a su autor. Si habla de programas,
- * lo son los trozos que lo parecen.
+ * Si lo está medio documento, la letra de ancho fijo no es de código: es la que le gusta a su autor. Lo son los trozos que no
+ * llevan frases y, si habla de programas, los que lo parecen.
  */
 export function quitarLetraDeAdorno(paginas: readonly (readonly LineaDePdf[])[]): (readonly LineaDePdf[])[] {
   const letras = (lineas: readonly LineaDePdf[]) => lineas.reduce((suma, { texto }) => suma + texto.length, 0);
@@ -209,8 +237,10 @@ export function quitarLetraDeAdorno(paginas: readonly (readonly LineaDePdf[])[])
   const hayTerminal = fijas.filter(({ texto }) => ORDEN.test(texto)).length > 0.1 * fijas.length;
   // En una práctica de programación, lo que se teclea y lo que sale puede ser más que lo que se explica.
   if (letras(fijas) <= (hayTerminal ? 0.95 : hayProgramas ? 0.75 : 0.5) * letras(todas)) return [...paginas];
+  const casiTodo = (trozo: readonly LineaDePdf[], que: RegExp) =>
+    trozo.filter(({ texto }) => que.test(texto)).length >= trozo.length / 2;
   const esDeUno = (trozo: readonly LineaDePdf[]) =>
-    hayProgramas && trozo.filter(({ texto }) => RENGLON_DE_PROGRAMA.test(texto)).length >= trozo.length / 2;
+    (trozo.length > 1 && casiTodo(trozo, SIN_FRASES)) || (hayProgramas && casiTodo(trozo, RENGLON_DE_PROGRAMA));
   return paginas.map((lineas) => {
     const trozos: LineaDePdf[][] = [];
     for (const linea of lineas) {

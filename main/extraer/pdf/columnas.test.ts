@@ -57,8 +57,15 @@ test("en un programa de LaTeX, los espacios que no caben en sus columnas no lo s
     enColumnas("' hola '", 0, "textos"),
     enColumnas("files . forEach ( function", 1),
     ["git commit -a", 5.25 * 13, 5, "fija"],
+    ["> > >", 19, 9, "fija"],
   );
-  expect(textos(pagina).slice(3)).toEqual(["http.get(url)", "'hola'", "files.forEach(function", "git commit -a"]);
+  expect(textos(pagina).slice(3)).toEqual([
+    "http.get(url)",
+    "'hola'",
+    "files.forEach(function",
+    "git commit -a",
+    ">>>",
+  ]);
   // En la página siguiente no hay más que una orden.
   expect(textos(leerCon(columnas, enColumnas("console . log ( x )", 0)))).toEqual(["console.log(x)"]);
 });

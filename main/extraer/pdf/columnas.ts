@@ -38,10 +38,11 @@ export class Columnas {
     const sinSusHuecos = new Map<T, T>();
     for (const [i, renglon] of renglones.entries()) {
       for (const { trozo, signos } of renglon.filter((uno) => /\S\s\S/.test(uno.trozo.str))) {
-        const loQueMideUno = (signos - sinHuecos(trozo.str).length) / (trozo.str.length - sinHuecos(trozo.str).length);
-        // Entre los signos de «>>>» puede haber algo, pero no un espacio.
-        if (loQueMideUno < 0.4 || (vanEnColumnas[i] ?? this.#cabeEnColumnas(trozo.str, signos, suBloque[i]!))) {
+        const letras = sinHuecos(trozo.str).length;
+        if (vanEnColumnas[i] ?? this.#cabeEnColumnas(trozo.str, signos, suBloque[i]!)) {
           sinSusHuecos.set(trozo, { ...trozo, str: sinHuecos(trozo.str) });
+        } else if ((signos - letras) / (trozo.str.length - letras) < MEDIO_ESPACIO) {
+          sinSusHuecos.set(trozo, { ...trozo, str: trozo.str.replace(ENTRE_SIGNOS, "") });
         }
       }
     }
@@ -63,6 +64,10 @@ export class Columnas {
     return enLasSuyas < 0.03 && (loEstaSuBloque || enLasSuyas < Math.abs(signos / texto.length - 1) / 4);
   }
 }
+
+/** Entre los signos de «>>>» puede haber algo, pero no un espacio. */
+const MEDIO_ESPACIO = 0.4;
+const ENTRE_SIGNOS = /(?<=[^\p{L}\p{N}]) (?=[^\p{L}\p{N}])/gu;
 
 /** Un trozo en letra de ancho fijo, y cuántos signos caben en lo que ocupa. */
 interface Medido {

@@ -129,6 +129,8 @@ class Renglon {
     const desvio = Math.abs(pieza.y - this.#y) / tam;
     const anterior = this.#piezas.at(-1)!;
     if (desvio > 0.35 && sonDeOtraCelda(anterior, pieza)) return false;
+    // El punto de una lista no tiene subíndice: lo que hay más abajo es un programa, con su recuadro.
+    if (desvio > 0.6 && /^[•●▪◦]\s*$/.test(anterior.texto)) return false;
     if (desvio <= 0.35) {
       if (pieza.x > anterior.x - tam) return true;
       // Word escribe sus fórmulas a saltos; una frase que cae fuera del renglón es otra cosa, como una nota al margen.

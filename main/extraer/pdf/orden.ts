@@ -110,22 +110,23 @@ const esNota = ({ texto, x, y, tam }: LineaDePdf, resto: readonly LineaDePdf[], 
   (y < renglon.y + 0.5 * renglon.tam || renglon.texto.includes(/^\[\d+\]/.exec(texto)?.[0] ?? "\n")) &&
   resto.every((una) => Math.abs(una.x - x) < tam);
 
-/** La letra de cada opción, a su izquierda, puede pintarse detrás de ella; sin su paréntesis, sólo lo es si hay otra. */
+/** El punto o la letra de cada opción, a su izquierda, pueden pintarse detrás de ella; una letra sin paréntesis sólo lo es si hay otra. */
 function ponerLetras(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
   const letras = new Map<number, string>();
   for (const [i, linea] of lineas.entries()) {
     const letra = lineas[i + 1];
-    if (!letra || !/^[A-H][).]?$/i.test(letra.texto) || !estaAntes(letra, linea)) continue;
+    if (!letra || !/^(?:[A-H][).]?|[•·⋅])$/i.test(letra.texto) || !estaAntes(letra, linea)) continue;
     if (linea.x - letra.fin < 1.5 * linea.tam) letras.set(i, letra.texto);
   }
   const hay = (codigo: number) => [...letras.values()].some((una) => una.charCodeAt(0) === codigo);
-  const esSuya = (letra: string) => letra.length > 1 || [-1, 1].some((lado) => hay(letra.charCodeAt(0) + lado));
+  const vaJunto = (letra: string) => letra.length > 1 || /[•·⋅]/.test(letra);
+  const esSuya = (letra: string) => vaJunto(letra) || [-1, 1].some((lado) => hay(letra.charCodeAt(0) + lado));
   return lineas.flatMap((linea, i) => {
     const [suya, laDeAntes] = [i, i - 1].map((cual) => letras.get(cual));
     if (laDeAntes && esSuya(laDeAntes)) return [];
     if (!suya || !esSuya(suya)) return [linea];
     const letra = { ...lineas[i + 1]!, y: linea.y };
-    return suya.length > 1 ? [seguidas(letra, linea)] : [letra, { ...linea, alLado: true }];
+    return vaJunto(suya) ? [seguidas(letra, linea)] : [letra, { ...linea, alLado: true }];
   });
 }
 

@@ -10,7 +10,7 @@ import { buscarCodigo } from "./codigo.ts";
 import type { LineaDePdf } from "./lineas.ts";
 import { claveDeTitulo, lejosDe, type Marcador, sinLetra, sinNumero } from "./marcadores.ts";
 import type { Reja } from "./rejas.ts";
-import { hayPuntoYAparte, interlineaDoble, margenDerecho, unirLineas } from "./saltos.ts";
+import { entreRenglones, hayPuntoYAparte, margenDerecho, unirLineas } from "./saltos.ts";
 import { separarTablas, type TablaDePdf } from "./tablas.ts";
 
 export interface PaginaEnMarkdown {
@@ -24,7 +24,7 @@ export interface PaginaEnMarkdown {
 const NUMERADO = /^(?:\d+\.)*\d+\.?\s+\p{Lu}\p{L}/u;
 const RENGLONES_QUE_ENSENAN_EL_MARGEN = 20;
 /** Los de la zona privada son los de las fuentes de símbolos, con las que Word y PowerPoint dibujan sus puntos. */
-const PUNTO = /^(?:·\s*(?=[\p{Lu}\d¿¡«"]|\p{Ll}{2})|[•▪◦‣●○■□➢►▶▸◮❖✓✔\uf000-\uf0ff]\s*|[–-]\s+)(?=\S)/u;
+const PUNTO = /^(?:[·⋅]\s*(?=[\p{Lu}\d¿¡«"]|\p{Ll}{2})|[•▪◦‣●○■□➢►▶▸◮❖✓✔\uf000-\uf0ff]\s*|[–-]\s+)(?=\S)/u;
 /** En un test, el signo de delante dice cuál es la buena, «✓□ Madrid», «▶ b) Madrid», o es una casilla: «□ Sí □ No». */
 const ES_LA_BUENA = /^(?:[✓✔☑☒]|□.+□|[^\s(]\s*\(?\s?[a-z]\s?\))/i;
 /** Lo más que se mete hacia dentro, en letras; lo que empieza más allá está en otra columna. */
@@ -60,7 +60,7 @@ export function paginaPdfAMarkdown(
   const margenes = lineas.map((linea) => margenDerecho(paraElMargen, linea));
   const acabaAntes = (i: number) => i < 0 || hayPuntoYAparte(lineas, i, margenes[i]!);
   const esTitulo = (i: number) => deLinea.has(i) || (tamanos.has(lineas[i]!.tam) && NUMERADO.test(lineas[i]!.texto));
-  const codigo = buscarCodigo(lineas, acabaAntes, esTitulo, interlinea || interlineaDoble([lineas], 1));
+  const codigo = buscarCodigo(lineas, acabaAntes, esTitulo, entreRenglones(lineas) || interlinea);
   const empiezaParrafo = (i: number) => acabaAntes(i - 1) || hayHueco(lineas[i - 1]!, lineas[i]!, interlinea);
   const rotulos = marcadores ? new Set<LineaDePdf>() : buscarRotulos(elementos, tamanos);
   const { delante, sueltos } = buscarDelante(lineas, sinLinea.sueltos, empiezaParrafo);
@@ -79,6 +79,8 @@ export function paginaPdfAMarkdown(
     if (marcador === null) continue;
     for (const { titulo, nivel } of delante.get(i) ?? []) pagina.ponerTitulo(titulo, nivel, false);
     const nivel = marcador?.nivel ?? (rotulos.has(linea) || esLargo(lineas, i) ? undefined : tamanos.get(linea.tam));
+    // Un punto que no lleva más que un programa.
+    if (/^[•●▪◦]$/.test(linea.texto) && codigo.has(i + 1)) continue;
     if (codigo.has(i)) pagina.ponerAparte(bloqueDeCodigo(codigo.get(i) ?? []));
     else if (nivel) {
       const sigue = !marcador && anterior !== undefined && sigueElTitulo(anterior, linea);

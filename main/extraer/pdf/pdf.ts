@@ -126,7 +126,7 @@ async function leerPaginas(documento: PDFDocumentProxy): Promise<readonly Pagina
     const dibujado = await mirarDibujos(pagina, giro); // con los dibujos llegan los nombres de las letras
     const { escritos, mudos } = await leerTrozos(pagina, girar(items, giro), letras, dibujado, unidas);
     // La letra que hay debajo de una página escaneada no es la suya, y no dice si es código.
-    fijas.mirar(pagina, letras);
+    fijas.mirar(pagina, letras, escritos);
     const esFija = dibujado.escaneada ? () => false : letrasDeCodigo(escritos, (letra) => fijas.anchoDe(letra) > 0);
     const deCodigo = (letra: string) => letra === DE_COLUMNAS || esFija(letra);
     const trozos = ponerEnSuSitio(

@@ -34,11 +34,15 @@ export function marcarProgramas(lineas: readonly LineaDePdf[]): readonly LineaDe
   return conSusLlaves(marcadas);
 }
 
-/** La llave o el comentario que van en otra letra que su programa pueden estar solos en su renglón. */
+/** La llave y el comentario, hasta donde se cierra, pueden ir en otra letra que su programa. */
 function conSusLlaves(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
   let anterior: LineaDePdf | undefined;
-  return lineas.map((linea) => {
-    const sigue = anterior?.paso && /^(?:[{}]$|\/[/*])/.test(linea.texto) && anterior.y - linea.y < 2 * linea.tam;
+  let hasta = -1;
+  return lineas.map((linea, i) => {
+    const esSuyo = i <= hasta || /^(?:[{}]$|\/[/*])/.test(linea.texto);
+    const sigue = esSuyo && anterior?.paso && anterior.y - linea.y < 2 * linea.tam;
+    if (sigue && linea.texto.startsWith("/*"))
+      hasta = lineas.findIndex(({ texto }, j) => j >= i && /\*\/$/.test(texto));
     anterior = sigue ? { ...linea, paso: anterior!.paso } : linea;
     return anterior;
   });

@@ -14,7 +14,7 @@ export function hayPuntoYAparte(lineas: readonly LineaDePdf[], i: number, margen
   if (/^\p{Lu}$/u.test(linea.texto) && (esPareja(siguiente) || FIN_DE_INDICE.test(siguiente.texto))) return true;
   if (estaEnUnVocabulario(lineas, i) || acabaUnaCita(linea, siguiente)) return true;
   if (acabaLaFrase(linea) && tieneSangria(siguiente, [linea, lineas[i + 2]])) return true;
-  if (sobresale(siguiente, linea, lineas[i - 1])) return true;
+  if (acabaLaFrase(linea) && sobresale(siguiente, linea, lineas[i - 1])) return true;
   const igualDeLarga = (otra: LineaDePdf | undefined) =>
     otra !== undefined && linea.texto.length > 25 && Math.abs(otra.fin - linea.fin) < 0.15 * linea.tam;
   if (igualDeLarga(lineas[i - 1]) || igualDeLarga(siguiente)) return false;
@@ -108,12 +108,9 @@ const llegaAlBorde = (lineas: readonly LineaDePdf[], linea: LineaDePdf) =>
 const FRASES_PARA_SABERLO = 8;
 const FRASES_DE_UNA_PAGINA = 3;
 
-/**
- * Lo que separa los renglones de un trabajo a doble espacio, donde el hueco no dice que empiece otro párrafo; 0 si van
- * como siempre. Se mira entre los que parten una frase.
- */
-export function interlineaDoble(paginas: readonly (readonly LineaDePdf[])[], minimo = 1.7): number {
-  const saltos = paginas
+/** Lo que separa los renglones en que se parte cada frase, de menos a más. */
+const saltosDeFrase = (paginas: readonly (readonly LineaDePdf[])[]) =>
+  paginas
     .flatMap((lineas) =>
       lineas.flatMap((linea, i) => {
         const siguiente = lineas[i + 1];
@@ -126,9 +123,20 @@ export function interlineaDoble(paginas: readonly (readonly LineaDePdf[])[], min
       }),
     )
     .sort((a, b) => a.salto - b.salto);
+
+/** Lo que separa los renglones de un trabajo a doble espacio, donde el hueco no dice que empiece otro párrafo; 0 si van como siempre. */
+export function interlineaDoble(paginas: readonly (readonly LineaDePdf[])[], minimo = 1.7): number {
+  const saltos = saltosDeFrase(paginas);
   const medio = saltos[saltos.length >> 1];
   const bastantes = paginas.length > 1 ? FRASES_PARA_SABERLO : FRASES_DE_UNA_PAGINA;
   return medio && saltos.length >= bastantes && medio.salto > minimo * medio.tam ? medio.salto : 0;
+}
+
+/** Lo más que separa dos renglones de una página, que con una orden pueden ser algo más altos; 0 si hay pocos para saberlo. */
+export function entreRenglones(lineas: readonly LineaDePdf[]): number {
+  const saltos = saltosDeFrase([lineas]).map(({ salto }) => salto);
+  const medio = saltos[saltos.length >> 1]!;
+  return saltos.length < FRASES_DE_UNA_PAGINA ? 0 : saltos.findLast((salto) => salto < 1.3 * medio)!;
 }
 
 /** Muchos PDF de LaTeX tienen para partir palabras un guion aparte, el 7f; otros, el guion blando. */
