@@ -115,6 +115,7 @@ const saltosDeFrase = (paginas: readonly (readonly LineaDePdf[])[]) =>
       lineas.flatMap((linea, i) => {
         const siguiente = lineas[i + 1];
         const parteUnaFrase =
+          !linea.paso &&
           siguiente?.tam === linea.tam &&
           /\p{L}{2}[,-]?$/u.test(linea.texto) &&
           /^\p{Ll}{2}/u.test(siguiente.texto) &&
