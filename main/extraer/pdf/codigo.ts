@@ -139,9 +139,9 @@ function acabaUnParrafo(
   const esGuion = anterior.piezas?.[0]?.texto.trim() === "–";
   const margen = esGuion ? anterior.piezas![1]?.x : anterior.x;
   const sangria = margen === undefined ? Infinity : margen - linea.x;
-  const sigueAUnaSangria = sangria > 0 && sangria < 3 * linea.tam && !anterior.texto.endsWith(":");
+  const tieneSangria = vaAparte(lineas, i - 2, acabaAntes, interlinea) && !anterior.texto.endsWith(":");
   return (
-    (Math.abs(sangria) < 1 || sigueAUnaSangria) &&
+    (Math.abs(sangria) < 1 || (tieneSangria && sangria > 0 && sangria < 3 * linea.tam)) &&
     estaEnLaLetraDeUnaFrase(lineas, i) &&
     anterior.fin - anterior.x > LARGO_DE_RENGLON * anterior.tam
   );

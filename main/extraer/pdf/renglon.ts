@@ -368,8 +368,12 @@ export function escribirCodigo(piezas: readonly Pieza[], paso: number): string {
       anterior.fin - anterior.x > (anterior.texto.trimEnd().length + 0.4) * paso;
     if (anterior && (esAncha || !anterior.fija) && !numeraUnRenglon(anterior, deCodigo)) seEnsancha = true;
     const pegado = texto.length + Number(separada);
-    const hueco = seEnsancha && !enColumnas && x - hasta < 1.5 * paso ? pegado : Math.max(columna, pegado);
-    texto = ponerTilde(texto, escrito, hasta - x > 0.5 * paso, true) ?? texto.padEnd(hueco) + escrito;
+    // Entre dos palabras seguidas no caben dos espacios.
+    const vaSeguida = !enColumnas && x - hasta < 1.5 * paso;
+    const hueco = vaSeguida && seEnsancha ? pegado : Math.max(columna, pegado);
+    texto =
+      ponerTilde(texto, escrito, hasta - x > 0.5 * paso, true) ??
+      texto.padEnd(vaSeguida ? Math.min(hueco, texto.length + 1) : hueco) + escrito;
     hasta = fin;
   }
   return comoSeTeclea(texto.trimEnd());

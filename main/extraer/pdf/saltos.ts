@@ -115,12 +115,11 @@ const saltosDeFrase = (paginas: readonly (readonly LineaDePdf[])[]) =>
       lineas.flatMap((linea, i) => {
         const siguiente = lineas[i + 1];
         const parteUnaFrase =
-          !linea.paso &&
           siguiente?.tam === linea.tam &&
           /\p{L}{2}[,-]?$/u.test(linea.texto) &&
           /^\p{Ll}{2}/u.test(siguiente.texto) &&
           (paginas.length > 1 || llegaAlBorde(lineas, linea));
-        return parteUnaFrase && linea.y > siguiente.y ? [{ salto: linea.y - siguiente.y, tam: linea.tam }] : [];
+        return parteUnaFrase && linea.y > siguiente.y ? [{ salto: linea.y - siguiente.y, ...linea }] : [];
       }),
     )
     .sort((a, b) => a.salto - b.salto);
@@ -135,7 +134,7 @@ export function interlineaDoble(paginas: readonly (readonly LineaDePdf[])[], min
 
 /** Lo más que separa dos renglones de una página, que con una orden pueden ser algo más altos; 0 si hay pocos para saberlo. */
 export function entreRenglones(lineas: readonly LineaDePdf[]): number {
-  const saltos = saltosDeFrase([lineas]).map(({ salto }) => salto);
+  const saltos = saltosDeFrase([lineas]).flatMap(({ salto, paso }) => (paso ? [] : [salto]));
   const medio = saltos[saltos.length >> 1]!;
   return saltos.length < FRASES_DE_UNA_PAGINA ? 0 : saltos.findLast((salto) => salto < 1.3 * medio)!;
 }
