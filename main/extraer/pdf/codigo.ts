@@ -30,7 +30,7 @@ export class LetrasFijas {
       // Las que no están en el documento pueden medir otra cosa. Las de una fuente con muchas más van por otro número.
       const vanPorOtro = fuente.type?.startsWith("CIDFont");
       const escritas = new Set(
-        trozos.flatMap(({ str, fontName }) => (fontName === letra && !vanPorOtro ? [...str] : [])),
+        trozos.flatMap(({ str, fontName }) => (fontName === letra && !vanPorOtro ? Array.from(str) : [])),
       );
       const suyos = [...escritas].flatMap((signo) => (/[a-z]/.test(signo) ? (widths[signo.charCodeAt(0)] ?? []) : []));
       const loDice = fontFamily === "monospace" || DE_MAQUINA.test(name);
@@ -51,8 +51,8 @@ export class LetrasFijas {
 const LETRAS_DISTINTAS = 9;
 /** Las cifras de cualquier letra miden todas lo mismo. */
 const CIFRAS_Y_POCO_MAS = 12;
-/** Las de LaTeX, aunque el documento sólo traiga unos pocos de sus signos. */
-const DE_MAQUINA = /\+(?:LMMono(?!Prop)|CM(?:SL|I)?TT|SFTT|t1xb?tt)/;
+/** Aunque el documento sólo traiga unos pocos de sus signos. */
+const DE_MAQUINA = /\+(?:\w*Mono(?!Prop|type)|CM(?:SL|I)?TT|SFTT|t1xb?tt)/;
 
 /** Lo que miden todos, si son bastantes para saberlo. */
 const sonIguales = (anchos: readonly number[], bastantes: number): number | undefined =>
@@ -165,7 +165,9 @@ function vaAparte(
 ): boolean {
   const [linea, siguiente] = [lineas[i], lineas[i + 1]];
   if (!linea || !siguiente || acabaAntes(i)) return true;
-  return Math.abs(linea.y - siguiente.y) > (interlinea ? 1.02 * interlinea : 1.5 * linea.tam);
+  return (
+    Math.abs(linea.y - siguiente.y) > (interlinea ? Math.max(1.02 * interlinea, 1.3 * linea.tam) : 1.5 * linea.tam)
+  );
 }
 
 /** Lo que mide el de una sangría, en letras, en los programas que LaTeX escribe con «columns=flexible». */

@@ -41,8 +41,9 @@ function conSusLlaves(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
   return lineas.map((linea, i) => {
     const esSuyo = i <= hasta || /^(?:[{}]$|\/[/*])/.test(linea.texto);
     const sigue = esSuyo && anterior?.paso && anterior.y - linea.y < 2 * linea.tam;
-    if (sigue && linea.texto.startsWith("/*"))
-      hasta = lineas.findIndex(({ texto }, j) => j >= i && /\*\/$/.test(texto));
+    if (sigue && linea.texto.startsWith("/*")) {
+      hasta = lineas.findIndex(({ texto }, j) => j >= i && texto.endsWith("*/"));
+    }
     anterior = sigue ? { ...linea, paso: anterior!.paso } : linea;
     return anterior;
   });
