@@ -25,7 +25,8 @@ export function juntarFormulas(sueltas: readonly Pieza[], rayas: readonly Raya[]
       const estaAhi = (pieza: Pieza) => estaEncima(pieza, raya) === lado && estaDentro(pieza, raya);
       piezas = juntar(piezas, estaAhi, raya);
     }
-    piezas = ponerRaiz(piezas, raya) ?? ponerQuebrado(piezas, raya, tumbadas) ?? ponerMedia(piezas, raya, tumbadas);
+    piezas =
+      ponerRaiz(piezas, raya) ?? ponerMedia(piezas, raya, tumbadas) ?? ponerQuebrado(piezas, raya, tumbadas) ?? piezas;
   }
   return juntar(piezas, () => true);
 }

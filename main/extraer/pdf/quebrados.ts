@@ -143,24 +143,26 @@ const vaDebajoDeOtra = (raya: Raya, rayas: readonly Raya[], tam: number): boolea
   );
 
 /** La raya de «x̄» o de «A̅∪̅B̅» puede estar pintada: es tan larga como lo que cubre, y no tiene nada encima. */
-export function ponerMedia(piezas: readonly Pieza[], raya: Raya, rayas: readonly Raya[]): readonly Pieza[] {
+export function ponerMedia(piezas: readonly Pieza[], raya: Raya, rayas: readonly Raya[]): readonly Pieza[] | null {
   const [encima, debajo] = [true, false].map((lado) =>
     piezas.filter((pieza) => estaEncima(pieza, raya) === lado && estaDentro(pieza, raya)),
   ) as [Pieza[], Pieza[]];
   const suyas = deSuRenglon(debajo, raya.abajo);
-  if (suyas.length === 0 || suyas.some(({ fija }) => fija)) return piezas;
+  if (suyas.length === 0 || suyas.some(({ fija }) => fija)) return null;
   const escrito = escribirPiezas(enFila(suyas)).trim();
   const manda = suyas.reduce((una, otra) => (mandaSobre(otra, una) ? otra : una));
   const altura = (raya.abajo - manda.y) / manda.tam;
   const techo = /[^aceg-jm-su-z\s]/.test(escrito) ? 0.95 : 0.7;
-  if (altura < 0.5 || altura > techo || FRASE.test(escrito) || !/[\p{L}\d∂]/u.test(escrito)) return piezas;
+  if (altura < 0.5 || altura > techo || FRASE.test(escrito) || !/[\p{L}\d∂]/u.test(escrito)) return null;
   const [x, fin] = [Math.min(...suyas.map((una) => una.x)), Math.max(...suyas.map((una) => una.fin))];
-  if (Math.abs(raya.x - x) + Math.abs(raya.fin - fin) > 0.3 * manda.tam) return piezas;
+  if (Math.abs(raya.x - x) + Math.abs(raya.fin - fin) > 0.3 * manda.tam) return null;
   const estaEnUnRecuadro = rayas.some(
     (otra) => otra.abajo < manda.y && otra.abajo > manda.y - 0.6 * manda.tam && mide(otra, raya),
   );
-  if (estaEnUnRecuadro) return piezas;
-  if (!vaDebajoDeOtra(raya, rayas, manda.tam) && deSuRenglon(encima, raya.arriba).length > 0) return piezas;
+  if (estaEnUnRecuadro) return null;
+  // La de un quebrado se pinta detrás de su numerador, y más lejos de lo que lleva debajo.
+  const esSuya = vaDebajoDeOtra(raya, rayas, manda.tam) || (altura < 0.87 && (raya.hueco ?? -1) > -0.5);
+  if (!esSuya && deSuRenglon(encima, raya.arriba).length > 0) return null;
   const esUna =
     /^\p{L}$/u.test(manda.texto.trim()) && suyas.every((una) => una === manda || una.tam < PEQUENA * manda.tam);
   const conRaya = esUna ? escrito.replace(/^./u, "$&\u0304") : escrito.replace(/[^\p{M}]\p{M}*/gu, "$&\u0305");

@@ -167,7 +167,7 @@ function agruparPorAltura(piezas: readonly Pieza[], y: number, tam: number): Gru
       ? 0
       : abierta !== 0 && (vanSeguidas(piezas[i - 1], pieza) || esDeLaPequena(piezas[i - 1], pieza, y))
         ? abierta
-        : desvio > (esPequena ? (esDeUnaLetra ? 0.14 : 0.22) : tam < LA_MENOR ? 0.25 : 0.3)
+        : desvio > (esPequena ? (esDeUnaLetra ? 0.14 : 0.22) : tam <= LA_MENOR ? 0.25 : 0.3)
           ? 1
           : desvio < (esPequena ? -0.1 : -0.3)
             ? -1
