@@ -26,6 +26,7 @@ test("lo elevado es una potencia, un ordinal, una abreviatura o una llamada seg�
     ["αω", "db", "αω^db"],
     ["re", "iθ", "re^(iθ)"],
     ["f", "(n)", "f^(n)"],
+    ["u", "(CCD)", "u^(CCD)"],
     ["ORVELA", "®", "ORVELA®"],
     ["", "14", "14"],
   ] as const;

@@ -3,7 +3,7 @@
  * trae uno solo se ven: «f^(n)».
  */
 export const agrupar = (texto: string): string =>
-  /^(?:\p{N}*|\p{L}+\p{N}*|[+−⊤-]|\((?:\p{L}|\p{N}+)\))$/u.test(texto) ? texto : `(${texto})`;
+  /^(?:\p{N}*|\p{L}+\p{N}*|[+−⊤-]|\((?:\p{L}+|\p{N}+)\))$/u.test(texto) ? texto : `(${texto})`;
 
 /** «x^k a» necesita su hueco, y «x^2a» no: un exponente de dos cosas iría entre paréntesis. */
 export const seJuntaAlExponente = (texto: string, siguiente: string): boolean =>

@@ -2,6 +2,7 @@ import { tildeDe } from "../exponentes.ts";
 import { ponerTilde } from "./acentos.ts";
 import type { Raya } from "./dibujos.ts";
 import { ALTURA_DEL_MEDIO, llevaExtremos, ponerExtremos } from "./extremos.ts";
+import { ponerLlaves } from "./llaves.ts";
 import { juntarMatrices, juntarPuntos } from "./matrices.ts";
 import { estaDentro, estaEncima, ponerMedia, ponerQuebrado, ponerRaiz } from "./quebrados.ts";
 import { altoDe, CRECE, OPERADOR, type Pieza } from "./renglon.ts";
@@ -28,7 +29,7 @@ export function juntarFormulas(sueltas: readonly Pieza[], rayas: readonly Raya[]
     piezas =
       ponerRaiz(piezas, raya) ?? ponerMedia(piezas, raya, tumbadas) ?? ponerQuebrado(piezas, raya, tumbadas) ?? piezas;
   }
-  return juntar(piezas, () => true);
+  return ponerLlaves(juntar(piezas, () => true));
 }
 
 /** Entre una suma y la raya de su quebrado cabe su extremo, y no otro renglón. */

@@ -72,7 +72,7 @@ const esSuIndice = ({ x, fin, y, tam }: Pieza, signo: Pieza, raya: Raya): boolea
   y > raya.abajo - 1.5 * signo.tam;
 
 /** En dos trozos, con tantas letras en el primero; en uno si no hay por dónde. */
-function partir(pieza: Pieza, x: number, cuantas: number): Pieza[] {
+export function partir(pieza: Pieza, x: number, cuantas: number): Pieza[] {
   const letras = Array.from(pieza.texto.trimEnd());
   if (cuantas < 1 || cuantas >= letras.length) return [pieza];
   return [
