@@ -139,6 +139,9 @@ function escribirParrafos(parrafos: readonly Parrafo[]): string {
   );
 }
 
+/** Un salto dentro de un párrafo separa dos cosas, menos si es el de una frase que no cabía. */
+const SALTO_DE_RENGLON = /\v+(?!\p{Ll})/u;
+
 function parrafosDe(forma: Nodo): Parrafo[] {
   const numerar = contarPuntos();
   const todos = [...buscar(forma, "a:p")];
@@ -150,7 +153,9 @@ function parrafosDe(forma: Nodo): Parrafo[] {
     const nivel = Math.min(4, Number(primero(parrafo, "a:pPr")?.atributos.lvl) || 0);
     const numero = numerar(nivel, primero(parrafo, "a:buAutoNum"));
     const codigo = esCodigo(parrafo) && !(numero && hayLista) ? textoTalCual(parrafo) : null;
-    return [{ texto, nivel, marca: numero ?? (codigo !== null || primero(parrafo, "a:buNone") ? "" : "-"), codigo }];
+    const marca = numero ?? (codigo !== null || primero(parrafo, "a:buNone") ? "" : "-");
+    const renglones = marca === "" && codigo === null ? texto.split(SALTO_DE_RENGLON) : [texto];
+    return renglones.map((renglon) => ({ texto: renglon.replace(/\v+/g, " "), nivel, marca, codigo }));
   });
 }
 
@@ -185,7 +190,10 @@ function textoDe(parrafo: Nodo): string {
     if (deIsotopo && abajo !== undefined) i += 1;
     texto += deIsotopo || (altura === 1 ? escribirElevado(texto, escrito) : escrito);
   }
-  return texto.replace(/\s+/g, " ").trim();
+  return texto
+    .replace(/[^\S\v]+/g, " ")
+    .replace(/ ?(\v) ?/g, "$1")
+    .trim();
 }
 
 /** De un isótopo hay quien teclea primero el número de abajo. */
@@ -211,7 +219,7 @@ function trozosDe(parrafo: Nodo): Trozo[] {
   for (const trozo of buscar(parrafo, "a:r", "a:fld", "a:br", "m:oMath")) {
     if (trozo.atributos.type === "slidenum") continue;
     const escrito =
-      trozo.nombre === "a:br" ? " " : trozo.nombre === "m:oMath" ? formulaEnLinea(trozo) : textoDelTrozo(trozo);
+      trozo.nombre === "a:br" ? "\v" : trozo.nombre === "m:oMath" ? formulaEnLinea(trozo) : textoDelTrozo(trozo);
     const altura = Math.sign(Number(primero(trozo, "a:rPr")?.atributos.baseline) || 0);
     const anterior = trozos.at(-1);
     if (anterior?.altura === altura) anterior.escrito += escrito;

@@ -609,6 +609,13 @@ test("los ejercicios en letra grande no son títulos, ni lo es la cabecera de ca
   const ejercicios = Array.from({ length: 6 }, (_, i) => linea(`${i}. Calcula la derivada de esta función`, 0, 12));
   const resto = Array.from({ length: 9 }, () => linea("Un renglón normal del cuerpo del documento", 0));
   expect(tamanosDeTitulo([...resto, ...ejercicios, linea("Derivadas", 0, 16)], 10)).toEqual(new Map([[16, 1]]));
+  const bolas = ["Mitosis", "Meiosis"].flatMap((texto, i): Trozo[] => [
+    [`${i + 1}`, 50, 101.5 - 20 * i, 6],
+    [texto, 62, 100 - 20 * i, 16],
+  ]);
+  const enBolas = situar(bolas);
+  expect(enBolas.map(({ texto }) => texto)).toEqual(["1. Mitosis", "2. Meiosis"]);
+  expect(tamanosDeTitulo([...resto, ...enBolas], 10)).toEqual(new Map());
 
   const paginas = ["uno", "dos", "tres"].map((texto, i) => [
     linea("Matemáticas II", 800, 14),

@@ -230,7 +230,7 @@ class Renglon {
     const estaEnSuRenglon = manda.tam > PEQUENA * this.#tam && Math.abs(manda.y - this.#y) < 0.35 * this.#tam;
     const { y, tam } = estaEnSuRenglon ? manda : { y: this.#y, tam: this.#tam };
     return {
-      texto: paso ? escribirCodigo(piezas, paso) : escribirRenglon(piezas, y, tam),
+      texto: paso ? escribirCodigo(piezas, paso) : escribirRenglon(conSuPunto(piezas), y, tam),
       tam: masFrecuente(tamanos),
       x: primera.x,
       fin: ultima.fin,
@@ -241,6 +241,15 @@ class Renglon {
       piezas,
     };
   }
+}
+
+/** El número de un punto de Beamer va en medio de su bola, mucho más pequeño que el texto: «1 Mitosis» es «1. Mitosis». */
+function conSuPunto(piezas: readonly Pieza[]): readonly Pieza[] {
+  const [numero, texto] = piezas;
+  if (!numero || !texto || !/^\d{1,2}$/.test(numero.texto.trim()) || numero.tam > 0.7 * texto.tam) return piezas;
+  const [sube, hueco] = [(numero.y - texto.y) / texto.tam, (texto.x - numero.fin) / texto.tam];
+  if (sube < 0.05 || sube > 0.25 || hueco < 0.35) return piezas;
+  return [{ ...numero, texto: `${numero.texto.trim()}. ` }, ...piezas.slice(1)];
 }
 
 /** Dos celdas de una tabla apretada van más juntas que dos palabras. */
@@ -325,10 +334,17 @@ const PARTE_QUE_PUEDE_SER_TITULO = 0.25;
 /** El punto de una lista; un guion puede ir algo separado de su texto. */
 const ES_PUNTO = /^(?:[•●▪]|–(?: |$))/;
 
-/** Si en esa letra van los puntos de una lista: nunca es la de los títulos. */
+/** Si en esa letra van los puntos de una lista, o los que van numerados uno debajo de otro: nunca es la de los títulos. */
 export const esLetraDeLista = (lineas: readonly LineaDePdf[], tam: number): boolean => {
   const suyas = lineas.filter((linea) => linea.tam === tam);
-  return suyas.filter(({ texto }) => ES_PUNTO.test(texto)).length > 0.1 * suyas.length;
+  const puntos = suyas.filter(({ texto }) => ES_PUNTO.test(texto)).length;
+  const numeroDe = ({ texto }: LineaDePdf) => Number(/^\d{1,2}(?=[.)]? )/.exec(texto)?.[0]);
+  const numerados = lineas.filter((linea, i) => {
+    const anterior = lineas[i - 1];
+    const sigue = linea.tam === tam && anterior?.tam === tam && numeroDe(linea) === numeroDe(anterior) + 1;
+    return sigue && anterior.y > linea.y && anterior.y - linea.y < 3 * tam;
+  }).length;
+  return puntos + numerados > 0.1 * suyas.length;
 };
 
 /** El nivel de título de cada tamaño de letra que destaca. Una letra grande en párrafos largos, o en los puntos de una lista, no es de título. */
