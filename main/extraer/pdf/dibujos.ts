@@ -12,6 +12,8 @@ export interface Raya {
   readonly arriba: number;
   /** Lo que la separa de la última letra que se había escrito. */
   readonly hueco?: number;
+  /** Se pinta justo antes que lo que tiene debajo, como la de encima de «A̅». */
+  cubre?: boolean;
 }
 
 export interface Sitio {

@@ -101,13 +101,13 @@ const quitarBarras = (piezas: readonly Pieza[]): readonly Pieza[] =>
   });
 
 /** El de una minúscula se pinta en su mismo renglón, justo encima de ella; una flecha que está en él es una flecha. */
-const DESDE: Readonly<Record<string, number>> = { "¯": -0.05, "˜": -0.05, ˆ: -0.05, "\u20d7": -0.05, "→": 0.3 };
+const DESDE: Readonly<Record<string, number>> = { "→": 0.3, "´": 0.1, "`": 0.1, "^": 0.1, "~": 0.1 };
 
 /** La raya de una letra puede venir al final de la frase que la precede: «la media es ¯», «x». */
 const soltarAcentos = (piezas: readonly Pieza[]): readonly Pieza[] =>
   piezas.flatMap((pieza, i) => {
     const letra = piezas[i + 1];
-    const partes = letra && letra.x < pieza.fin && /^(.*\s)([¯ˆ˜])$/su.exec(pieza.texto);
+    const partes = letra && letra.x < pieza.fin && /^(.*\s)([¯ˆ˜˙¨])$/su.exec(pieza.texto);
     if (!partes) return [pieza];
     const [, frase = "", acento = ""] = partes;
     return [
@@ -129,7 +129,7 @@ function ponerAcentos(piezas: readonly Pieza[]): readonly Pieza[] {
       const sube = (pieza.y - y) / tam;
       const estaDebajo = medio > x - 0.1 * tam && medio < fin + (sube < 0.1 ? 0 : 0.3) * tam;
       return (
-        /^(?:(?!\p{Lm})[\p{L}∆]){1,2}\s*$/u.test(texto) && estaDebajo && sube > (DESDE[signo] ?? 0.1) && sube < 1.2
+        /^(?:(?!\p{Lm})[\p{L}∆]){1,2}\s*$/u.test(texto) && estaDebajo && sube > (DESDE[signo] ?? -0.05) && sube < 1.2
       );
     });
     const lejos = ({ x, fin, y, tam }: Pieza) => (Math.abs(x + fin - 2 * medio) + 2 * (pieza.y - y)) / tam;

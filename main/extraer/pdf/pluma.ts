@@ -44,6 +44,14 @@ interface Fuente {
   readonly fontMatrix: readonly number[];
 }
 
+interface RayaPintada {
+  readonly x: number;
+  readonly fin: number;
+  readonly abajo: number;
+  readonly hueco?: number;
+  cubre?: boolean;
+}
+
 /** Lo que cambia de sitio lo que se escribe, además de su letra. */
 interface Ajustes {
   readonly entreLetras: number;
@@ -56,7 +64,7 @@ interface Ajustes {
 export class Pluma {
   fin = -Infinity;
   /** La última raya tumbada que se ha pintado. */
-  raya: { readonly x: number; readonly fin: number; readonly abajo: number } | undefined;
+  raya: RayaPintada | undefined;
   /** Todo lo que lleva escrito, con un espacio donde hay una palabra y otra. */
   escrito = "";
   /** Los signos de LaTeX que están en el sitio del espacio, del tabulador y de los saltos de línea. */
@@ -207,7 +215,9 @@ export class Pluma {
     const sube = (raya.abajo - y) / tam;
     const estaDebajo = sube > 0.3 && sube < 2;
     if (this.#cubre !== raya) {
-      this.raya = this.#cubre = estaDebajo && Math.abs(x - raya.x) < 0.5 ? raya : undefined;
+      this.raya = this.#cubre = estaDebajo && Math.abs(x - raya.x) < 1 ? raya : undefined;
+      // La de un quebrado se pinta detrás de su numerador.
+      if (this.raya) this.raya.cubre = (raya.hueco ?? -1) > -0.5;
       return this.raya !== undefined;
     }
     if (x < raya.fin - 0.5) return false;

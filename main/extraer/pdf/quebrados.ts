@@ -1,7 +1,18 @@
 import { agrupar } from "../exponentes.ts";
 import type { Raya } from "./dibujos.ts";
 import { sustituir } from "./extremos.ts";
-import { altoDe, CRECE, enFila, escribirPiezas, FRASE, mandaSobre, OPERADOR, PEQUENA, type Pieza } from "./renglon.ts";
+import {
+  altoDe,
+  CRECE,
+  enFila,
+  escribirPiezas,
+  FRASE,
+  FUNCION,
+  mandaSobre,
+  OPERADOR,
+  PEQUENA,
+  type Pieza,
+} from "./renglon.ts";
 
 /** El espacio del final de un trozo puede salirse. */
 export const estaDentro = ({ texto, x, fin, tam }: Pieza, raya: Raya): boolean =>
@@ -133,7 +144,6 @@ const DE_CUENTA = /[−+·×∆∑√|=]/u;
 
 /** Dos letras debajo de una raya son un producto, «1/(πe)», si no son «dx» o una unidad; y una función lleva la suya. */
 const PRODUCTO = /^(?:(?![dδ∂𝑑]|[kcmn][gmsl]$|Hz|Pa)\p{L}{2}|\p{L}?(?:log|ln|s[ei]n|cos|tan|tg|cot)\p{L})$/u;
-const FUNCION = /(?<!\p{L})(?:ln|log|exp|sen|sin|cos|tan|tg|cot|sec|csc)\s*$/u;
 
 /** La de una media, en un denominador, está pegada a la del quebrado. */
 const vaDebajoDeOtra = (raya: Raya, rayas: readonly Raya[], tam: number): boolean =>
@@ -160,8 +170,7 @@ export function ponerMedia(piezas: readonly Pieza[], raya: Raya, rayas: readonly
     (otra) => otra.abajo < manda.y && otra.abajo > manda.y - 0.6 * manda.tam && mide(otra, raya),
   );
   if (estaEnUnRecuadro) return null;
-  // La de un quebrado se pinta detrás de su numerador, y más lejos de lo que lleva debajo.
-  const esSuya = vaDebajoDeOtra(raya, rayas, manda.tam) || (altura < 0.87 && (raya.hueco ?? -1) > -0.5);
+  const esSuya = raya.cubre || vaDebajoDeOtra(raya, rayas, manda.tam);
   if (!esSuya && deSuRenglon(encima, raya.arriba).length > 0) return null;
   const esUna =
     /^\p{L}$/u.test(manda.texto.trim()) && suyas.every((una) => una === manda || una.tam < PEQUENA * manda.tam);
