@@ -367,20 +367,24 @@ test("las fórmulas de Word no se leen con otro sentido al escribirlas en un ren
   for (const [formula, leida] of casos) expect(formulaEnLinea(leerXml(m("oMath", formula!)))).toBe(leida);
 });
 
-test("las casillas de un Word dicen si están marcadas, y lo escrito en un óvalo o encima de otras letras se lee", async () => {
+test("las casillas de un Word dicen si están marcadas, y lo escrito en un óvalo, en un cuadro o encima de otras letras se lee una vez", async () => {
   const w14 = 'xmlns:w14="http://schemas.microsoft.com/office/word/2010/wordml"';
   const v = 'xmlns:v="urn:schemas-microsoft-com:vml"';
   const t = (texto: string) => `<w:r><w:t xml:space="preserve">${texto}</w:t></w:r>`;
   const casilla = (marcada: number) =>
     `<w:sdt><w:sdtPr><w14:checkbox ${w14}><w14:checked w14:val="${marcada}"/></w14:checkbox></w:sdtPr><w:sdtContent>${t("x")}</w:sdtContent></w:sdt>`;
   const ovalo = `<w:pict><v:oval ${v}><v:textbox><w:txbxContent>${parrafo("Célula")}</w:txbxContent></v:textbox></v:oval></w:pict>`;
+  const mc = 'xmlns:mc="http://schemas.openxmlformats.org/markup-compatibility/2006"';
+  const cuadro = `<w:drawing><a:graphic><wps:txbx><w:txbxContent>${parrafo("Núcleo")}</w:txbxContent></wps:txbx></a:graphic></w:drawing>`;
+  const dosVeces = `<mc:AlternateContent ${mc}><mc:Choice Requires="wps">${cuadro}</mc:Choice><mc:Fallback>${ovalo}</mc:Fallback></mc:AlternateContent>`;
+  const emoticono = `<mc:AlternateContent ${mc}><mc:Choice Requires="w16se"/><mc:Fallback><w:t>☺</w:t></mc:Fallback></mc:AlternateContent>`;
   const lectura = `<w:ruby><w:rubyPr/><w:rt>${t("とう")}</w:rt><w:rubyBase>${t("東")}</w:rubyBase></w:ruby>`;
   const cuerpo = [
     `<w:p>${casilla(1)}${t(" Madrid ")}${casilla(0)}${t(" Lugo")}</w:p>`,
-    `<w:p><w:r>${ovalo}</w:r></w:p><w:p><w:r>${lectura}<w:cr/><w:t>fin</w:t></w:r></w:p>`,
+    `<w:p><w:r>${ovalo}</w:r></w:p><w:p><w:r>${emoticono}${dosVeces}</w:r></w:p><w:p><w:r>${lectura}<w:cr/><w:t>fin</w:t></w:r></w:p>`,
   ].join("");
   expect((await leer("casillas.docx", await hacerZip(partesDeWord(cuerpo)))).texto).toBe(
-    "☒ Madrid ☐ Lugo\n\nCélula\n\n東(とう)\nfin",
+    "☒ Madrid ☐ Lugo\n\nCélula\n\n☺\n\nNúcleo\n\n東(とう)\nfin",
   );
 });
 

@@ -1,6 +1,7 @@
 import { ANCHO_FIJO } from "../codigo.ts";
 import { FORMULA_DIBUJADA } from "../formulasPerdidas.ts";
 import { signoDeCampo } from "../simbolos.ts";
+import { leerCuadros } from "./cuadrosDeWord.ts";
 import type { PuntoDeEsquema } from "./esquema.ts";
 import { escribirFormulas } from "./formulas.ts";
 import type { TablaDeGrafico } from "./graficos.ts";
@@ -77,7 +78,7 @@ export function marcarFormulasPegadas(xml: string, imagenes: ReadonlyMap<string,
 export const MARCA_DE_LISTA = "lista ";
 
 const DATOS = ["pStyle", "numId", "ilvl"].map((nombre) => new RegExp(`<w:${nombre} [^>]*?w:val="([^"]*)"`));
-const PARRAFOS = /<(\/?)mc:Choice\b|<w:pPr>(.*?)<\/w:pPr>/gs;
+const PARRAFOS = /<w:pPr>(.*?)<\/w:pPr>/gs;
 
 /**
  * El texto de una parte del documento, con lo que el conversor pasa por alto escrito de forma que lo vea: las fórmulas, los
@@ -89,7 +90,16 @@ export function prepararWord(
   esquemas: ReadonlyMap<string, readonly PuntoDeEsquema[]>,
   graficos: ReadonlyMap<string, TablaDeGrafico>,
 ): string {
-  const limpio = xml
+  const conDibujos = xml
+    .replace(ESQUEMA, (escrito, nombre: string) => {
+      const puntos = (esquemas.get(nombre) ?? []).map(({ texto }) => texto).join("; ");
+      return `${escrito}<w:t>${escaparXml(puntos)}</w:t>`;
+    })
+    .replace(
+      GRAFICO,
+      (escrito, nombre: string) => `${escrito}<w:br/><w:t>${escaparXml(enUnRenglon(graficos.get(nombre) ?? []))}</w:t>`,
+    );
+  const limpio = leerCuadros(conDibujos)
     .replace(LETRA_CAPITAL, "$1")
     .replace(MOVIDO_Y_PEQUENO, (_, menos: string) => `<w:vertAlign w:val="${menos ? "subscript" : "superscript"}"/>`)
     .replace(ADORNOS, "")
@@ -105,32 +115,16 @@ export function prepararWord(
       (_, numero: string, opciones: string) => `<w:t>${escaparXml(signoDeCampo(numero, opciones))}</w:t>`,
     )
     .replace(FORMULA_INCRUSTADA, (objeto) => (esUnaFigura(objeto) ? "" : `<w:t>${FORMULA_DIBUJADA}</w:t>`));
-  let enLaAlternativa = 0;
-  const conNumeros = limpio.replace(
-    PARRAFOS,
-    (escrito, cierra: string | undefined, propiedades: string | undefined) => {
-      if (propiedades === undefined) {
-        enLaAlternativa += cierra ? -1 : 1;
-        return escrito;
-      }
-      // Un cuadro de texto viene dos veces, y el conversor lee la segunda. Un párrafo borrado no cuenta.
-      if (enLaAlternativa > 0 || /<w:(?:del|moveFrom) /.test(propiedades)) return escrito;
-      const [estilo, lista, nivel] = DATOS.map((dato) => dato.exec(propiedades)?.[1]);
-      const etiqueta = numeracion.siguiente(estilo, lista, nivel);
-      return etiqueta === null
-        ? escrito
-        : `${escrito}<w:bookmarkStart w:name="${MARCA_DE_LISTA}${escaparXml(etiqueta)}"/>`;
-    },
-  );
-  const conEsquemas = conNumeros.replace(ESQUEMA, (escrito, nombre: string) => {
-    const puntos = (esquemas.get(nombre) ?? []).map(({ texto }) => texto).join("; ");
-    return `${escrito}<w:t>${escaparXml(puntos)}</w:t>`;
+  const conNumeros = limpio.replace(PARRAFOS, (escrito, propiedades: string) => {
+    // Un párrafo borrado no cuenta.
+    if (/<w:(?:del|moveFrom) /.test(propiedades)) return escrito;
+    const [estilo, lista, nivel] = DATOS.map((dato) => dato.exec(propiedades)?.[1]);
+    const etiqueta = numeracion.siguiente(estilo, lista, nivel);
+    return etiqueta === null
+      ? escrito
+      : `${escrito}<w:bookmarkStart w:name="${MARCA_DE_LISTA}${escaparXml(etiqueta)}"/>`;
   });
-  const conGraficos = conEsquemas.replace(
-    GRAFICO,
-    (escrito, nombre: string) => `${escrito}<w:br/><w:t>${escaparXml(enUnRenglon(graficos.get(nombre) ?? []))}</w:t>`,
-  );
-  return escribirFormulas(conGraficos);
+  return escribirFormulas(conNumeros);
 }
 
 /** «Enero: ventas 3, gastos 2; febrero: …»: el conversor no admite una tabla dentro de un párrafo. */
