@@ -59,14 +59,16 @@ const sonIguales = (anchos: readonly number[], bastantes: number): number | unde
   anchos.length >= bastantes && anchos.every((ancho) => Math.abs(ancho - anchos[0]!) < 2) ? anchos[0] : undefined;
 
 /**
- * Las que son de código en una página. La fuente de la que sólo se usa el punto de las listas, o el signo de la raíz,
+ * Las que son de código en una página. La fuente de la que sólo se usa el número de página, el punto de las listas o la raíz
  * también dice que es de ancho fijo, y el lector le atribuye lo que va detrás.
  */
 export function letrasDeCodigo(
   trozos: readonly TrozoConLetra[],
   esFija: (letra: string) => boolean,
 ): (letra: string) => boolean {
-  const escritas = new Set(trozos.flatMap(({ str, fontName }) => (/^\s*[^\s•·▪◦\u0088√]/.test(str) ? [fontName] : [])));
+  const escritas = new Set(
+    trozos.flatMap(({ str, fontName }) => (/^\s*(?!\d+\s*$)[^\s•·▪◦\u0088√]/.test(str) ? [fontName] : [])),
+  );
   return (letra) => escritas.has(letra) && esFija(letra);
 }
 
@@ -220,29 +222,26 @@ function conSuPaso(trozo: readonly LineaDePdf[]): Pick<LineaDePdf, "texto" | "x"
 
 /** Lo que lleva un programa, y no una carta escrita a máquina. */
 const DE_PROGRAMA = /[{}]$|=>|::|==|\w\([^)]*\)[;,:]?$/;
-/** Lo que se escribe en un terminal. */
-const ORDEN = /^(?:R?>|[$#]) \S/;
 const RENGLON_DE_PROGRAMA = /[;,{}()[\]]$|\*\/$|=|\w\(|^\s*[#$>]/;
-
+const DE_UNA_FRASE = /(?:\p{L}{2,}[,.]? ){4}/u;
 /** Lo que no tiene palabras, o está en columnas: un ejemplo, una tabla o un dibujo hecho con letras. */
 const SIN_FRASES = /^(?!.*\p{L}{3})|\S {3,}\S/u;
 
 /**
- * Si lo está medio documento, la letra de ancho fijo no es de código: es la que le gusta a su autor. Lo son los trozos que no
- * llevan frases y, si habla de programas, los que lo parecen.
+ * Si lo está medio documento, con sus frases, la letra de ancho fijo no es de código: es la que le gusta a su autor. Lo son
+ * los trozos que no llevan frases y, si habla de programas, los que lo parecen.
  */
 export function quitarLetraDeAdorno(paginas: readonly (readonly LineaDePdf[])[]): (readonly LineaDePdf[])[] {
   const letras = (lineas: readonly LineaDePdf[]) => lineas.reduce((suma, { texto }) => suma + texto.length, 0);
+  const cuantas = (lineas: readonly LineaDePdf[], que: RegExp) =>
+    lineas.filter(({ texto }) => que.test(texto)).length / lineas.length;
   const todas = paginas.flat();
   const fijas = todas.filter(({ paso }) => paso);
-  const hayProgramas = fijas.filter(({ texto }) => DE_PROGRAMA.test(texto)).length > 0.1 * fijas.length;
-  const hayTerminal = fijas.filter(({ texto }) => ORDEN.test(texto)).length > 0.1 * fijas.length;
-  // En una práctica de programación, lo que se teclea y lo que sale puede ser más que lo que se explica.
-  if (letras(fijas) <= (hayTerminal ? 0.95 : hayProgramas ? 0.75 : 0.5) * letras(todas)) return [...paginas];
-  const casiTodo = (trozo: readonly LineaDePdf[], que: RegExp) =>
-    trozo.filter(({ texto }) => que.test(texto)).length >= trozo.length / 2;
+  if (letras(fijas) <= 0.5 * letras(todas) || cuantas(fijas, DE_UNA_FRASE) < 0.3) return [...paginas];
+  const hayProgramas = cuantas(fijas, DE_PROGRAMA) > 0.1;
   const esDeUno = (trozo: readonly LineaDePdf[]) =>
-    (trozo.length > 1 && casiTodo(trozo, SIN_FRASES)) || (hayProgramas && casiTodo(trozo, RENGLON_DE_PROGRAMA));
+    (trozo.length > 1 && cuantas(trozo, SIN_FRASES) >= 0.5) ||
+    (hayProgramas && cuantas(trozo, RENGLON_DE_PROGRAMA) >= 0.5);
   return paginas.map((lineas) => {
     const trozos: LineaDePdf[][] = [];
     for (const linea of lineas) {

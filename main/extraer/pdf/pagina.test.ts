@@ -52,7 +52,7 @@ test("un título va donde empieza su texto, aunque en la página lleve número u
     "## Mitosis",
     "Y son iguales a la que se ve en otra parte.",
     "## Sin escribir",
-    "## Meiosis",
+    "## 2.2. Meiosis",
     "De una salen cuatro en la meiosis.",
     "## contar",
     "contar{células}",

@@ -354,6 +354,12 @@ function laMasCercana(lineas: readonly LineaDePdf[], marcador: Marcador, vale: (
 /** «L’aigua» puede ser «Laigua» en los marcadores. */
 const sinHuecos = (clave: string): string => clave.replaceAll(" ", "");
 
+/** «2.1», «A.3.»: los marcadores de LaTeX no lo llevan, y lo nombra el texto: «véase el apartado 2.1». */
+const NUMERO_DE_TITULO = /^(?:\p{Lu}\.)?(?:\d+\.)*\d+\.?\s+(?=\D)/u;
+
+const conSuNumero = (titulo: string, escrito: string): string =>
+  (NUMERO_DE_TITULO.test(titulo) ? "" : (NUMERO_DE_TITULO.exec(escrito)?.[0] ?? "")) + titulo;
+
 /** Hay programas que escriben los marcadores sin acentos ni apóstrofos, y la página los tiene. */
 function conSusAcentos(titulo: string, escrito: string): string {
   const [clave, suya] = [claveDeTitulo(titulo), claveDeTitulo(escrito)];
@@ -392,8 +398,8 @@ function emparejar(lineas: readonly LineaDePdf[], marcadores: readonly Marcador[
     const hallados = [talCual, sinNumero, sinLetra, sinHuecos].flatMap((forma) => buscar(marcador, forma));
     if (hallados.length === 0) return false;
     const { linea, deMas } = hallados.reduce((una, otra) => (otra.lejos < una.lejos ? otra : una));
-    const escrito = lineas.slice(linea, linea + deMas + 1).map(({ texto }) => texto);
-    const titulo = conSusAcentos(marcador.titulo, enUnaLinea(escrito));
+    const escrito = enUnaLinea(lineas.slice(linea, linea + deMas + 1).map(({ texto }) => texto));
+    const titulo = conSuNumero(conSusAcentos(marcador.titulo, escrito), escrito);
     for (let i = linea; i <= linea + deMas; i++) deLinea.set(i, i === linea ? { ...marcador, titulo } : null);
     return true;
   };
