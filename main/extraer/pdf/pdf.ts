@@ -11,6 +11,7 @@ import {
 } from "../resultado.ts";
 import { ponerValoresDeBarras } from "./barras.ts";
 import { trozosConSuCelda } from "./celdas.ts";
+import { marcarAlgoritmos } from "./algoritmos.ts";
 import { Columnas, DE_COLUMNAS } from "./columnas.ts";
 import { letrasDeCodigo, LetrasFijas, quitarLetraDeAdorno } from "./codigo.ts";
 import { quitarNube } from "./ejes.ts";
@@ -156,9 +157,11 @@ async function leerPaginas(documento: PDFDocumentProxy): Promise<readonly Pagina
       dibujado,
       imagenesEntreLetras: imagenesEntreLetras(dibujado.imagenes, trozos),
       lineas: marcarProgramas(
-        enOrden(
-          quitarNumerosDeRenglon(rejas.length < posibles.length ? enLineas(rejas) : separadas),
-          dibujado.escaneada,
+        marcarAlgoritmos(
+          enOrden(
+            quitarNumerosDeRenglon(rejas.length < posibles.length ? enLineas(rejas) : separadas),
+            dibujado.escaneada,
+          ),
         ),
       ),
       rejas,

@@ -1,4 +1,5 @@
 import { expect, test } from "vitest";
+import { marcarAlgoritmos } from "./algoritmos.ts";
 import type { LineaDePdf } from "./lineas.ts";
 import { paginaPdfAMarkdown } from "./pagina.ts";
 import { marcarProgramas } from "./programas.ts";
@@ -38,4 +39,23 @@ test("un renglón de programa que llega en dos trozos se escribe en uno", () => 
   const comentario = { ...tres!, texto: "% el tercero", x: tres!.fin + 4, fin: tres!.fin + 64, alLado: true };
   const { markdown } = paginaPdfAMarkdown([uno!, dos!, tres!, comentario, cuatro!], new Map(), null);
   expect(markdown).toBe("```\npon(a, 100);\npon(b, 0);\ndef c = { % el tercero\npon(d, 1);\n```");
+});
+
+test("un algoritmo numerado conserva su sangría, y una lista numerada sigue siendo una lista", () => {
+  const leerPasos = (...pasos: readonly (readonly [texto: string, x: number])[]) => {
+    const lineas = pasos.flatMap(([texto, x], i) => {
+      const linea = { tam: 10, fin: x + 5 * texto.length, y: 700 - 12 * i, paso: null };
+      return [
+        { ...linea, texto: `${i + 1}:`, x: 50, fin: 58, alLado: false },
+        { ...linea, texto, x, alLado: true },
+      ];
+    });
+    return marcarAlgoritmos(lineas).map(({ texto }) => texto);
+  };
+  expect(leerPasos(["si x > 0", 62], ["devuelve", 77], ["fin", 62])).toEqual([
+    "1: si x > 0",
+    "2:   devuelve",
+    "3: fin",
+  ]);
+  expect(leerPasos(["La célula", 62], ["El núcleo", 62], ["La membrana", 62])).toHaveLength(6);
 });
