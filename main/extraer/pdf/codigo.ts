@@ -223,7 +223,7 @@ function conSuPaso(trozo: readonly LineaDePdf[]): Pick<LineaDePdf, "texto" | "x"
 /** Lo que lleva un programa, y no una carta escrita a máquina. */
 const DE_PROGRAMA = /[{}]$|=>|::|==|\w\([^)]*\)[;,:]?$/;
 const RENGLON_DE_PROGRAMA = /[;,{}()[\]]$|\*\/$|=|\w\(|^\s*[#$>]/;
-const DE_UNA_FRASE = /(?:\p{L}{2,}[,.]? ){4}/u;
+const DE_UNA_FRASE = /(?:\p{L}{2,}[,.]? ){3}/u;
 /** Lo que no tiene palabras, o está en columnas: un ejemplo, una tabla o un dibujo hecho con letras. */
 const SIN_FRASES = /^(?!.*\p{L}{3})|\S {3,}\S/u;
 
@@ -237,7 +237,10 @@ export function quitarLetraDeAdorno(paginas: readonly (readonly LineaDePdf[])[])
     lineas.filter(({ texto }) => que.test(texto)).length / lineas.length;
   const todas = paginas.flat();
   const fijas = todas.filter(({ paso }) => paso);
-  if (letras(fijas) <= 0.5 * letras(todas) || cuantas(fijas, DE_UNA_FRASE) < 0.3) return [...paginas];
+  const parte = letras(fijas) / letras(todas);
+  // Si hay algo en otra letra, son las frases, y ésta es la de los programas.
+  const tieneFrases = parte > 0.98 || cuantas(fijas, DE_UNA_FRASE) > 0.3;
+  if (!(parte > 0.5) || !tieneFrases) return [...paginas];
   const hayProgramas = cuantas(fijas, DE_PROGRAMA) > 0.1;
   const esDeUno = (trozo: readonly LineaDePdf[]) =>
     (trozo.length > 1 && cuantas(trozo, SIN_FRASES) >= 0.5) ||
