@@ -19,7 +19,7 @@ const DE_VARIAS = /^\d{2}|,/;
 /** Lo que va detrás de un signo es de una fórmula, aunque sea una palabra: «π · radio^2», «x ∈ R^pq». */
 const TRAS_SIGNO = /(?<!\p{L}{2})[=+−×·⋅∈∉⊂⊆→]\s*\p{L}+$/u;
 const GRIEGA = /[\p{Script=Greek}\u{1d6a8}-\u{1d7cb}]/u;
-const DE_FORMULA = /^[\p{L}\p{N}\p{M}\s+−–\-()/.,:·×=<>≤≥≠*^~_|∣‖∥⟨⟩[\]{}√∑∏∫⌊⌋∞◦⊤⊥∈∗′∆]+$/u;
+const DE_FORMULA = /^[\p{L}\p{N}\p{M}\s+−–\-()/.,:·⋅×=<>≤≥≠*^~_|∣‖∥⟨⟩[\]{}√∑∏∫⌊⌋∞◦⊤⊥∈∗′∆]+$/u;
 
 /**
  * Lo escrito en pequeño arriba, detrás de su base. Una potencia sin su signo es otra cantidad, «10⁸» leído «108»; pero

@@ -115,7 +115,7 @@ export function ponerTildes<T extends TrozoConLetra>(trozos: readonly T[], tilde
       escritas += largoDe(signo);
       const tilde = TILDE.test(signo) ? tildes[vistas++] : undefined;
       if (tilde && tilde.ancho > 0) corridas.push({ ancho: tilde.ancho, hasta: escritas + tilde.letras });
-      if (tilde?.vaDelante) sueltas += signo;
+      if (tilde?.vaDelante) sueltas += sueltas.includes(signo) ? "" : signo;
       else str += signo;
       if (tilde || !signo.trim()) continue;
       str += sueltas;

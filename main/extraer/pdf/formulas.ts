@@ -5,7 +5,7 @@ import { ALTURA_DEL_MEDIO, llevaExtremos, ponerExtremos } from "./extremos.ts";
 import { ponerLlaves } from "./llaves.ts";
 import { juntarMatrices, juntarPuntos } from "./matrices.ts";
 import { estaDentro, estaEncima, ponerMedia, ponerQuebrado, ponerRaiz } from "./quebrados.ts";
-import { altoDe, CRECE, OPERADOR, type Pieza } from "./renglon.ts";
+import { altoDe, CRECE, OPERADOR, PEQUENA, type Pieza } from "./renglon.ts";
 
 /** Un plano o un mapa tienen miles, y no son quebrados. */
 export const RAYAS_DE_UNA_PAGINA = 1500;
@@ -16,8 +16,8 @@ export const RAYAS_DE_UNA_PAGINA = 1500;
  */
 export function juntarFormulas(sueltas: readonly Pieza[], rayas: readonly Raya[]): readonly Pieza[] {
   const tumbadas = rayas.filter(({ x, fin, abajo, arriba }) => fin - x > arriba - abajo);
-  const conAcentos = ponerAcentos(soltarAcentos(quitarBarras(juntarRaices(unirMontadas(sueltas, comoLimite)))));
-  let piezas = juntarPuntos(asentar(unirMontadas(conAcentos, comoFlecha)));
+  const unidas = unirMontadas(unirMontadas(sueltas, comoLimite), comoFlecha);
+  let piezas = juntarPuntos(asentar(ponerAcentos(soltarAcentos(quitarBarras(juntarRaices(unidas))))));
   // Primero los de dentro: para el de fuera ya son una sola cosa.
   const largo = ({ x, fin }: Raya) => Math.round(10 * (fin - x));
   const porLargo = tumbadas.toSorted((una, otra) => largo(una) - largo(otra) || una.abajo - otra.abajo);
@@ -121,15 +121,20 @@ function ponerAcentos(piezas: readonly Pieza[]): readonly Pieza[] {
   const puestos = new Map<Pieza, Pieza>();
   const fuera = new Set<Pieza>();
   for (const [i, pieza] of piezas.entries()) {
-    const signo = pieza.texto.trim();
+    const signo = pieza.texto.trim().replace(/^−+(?=→)/, "");
     const tilde = Array.from(signo).length === 1 ? tildeDe(signo) : "";
     if (!tilde) continue;
     const medio = (pieza.x + pieza.fin) / 2;
     const debajo = piezas.slice(Math.max(0, i - 3), i + 6).filter(({ texto, x, fin, y, tam }) => {
       const sube = (pieza.y - y) / tam;
-      const estaDebajo = medio > x - 0.1 * tam && medio < fin + (sube < 0.1 ? 0 : 0.3) * tam;
+      const loCubre = pieza.fin - pieza.x < fin - x + 1.2 * tam;
+      const estaDebajo = loCubre && medio > x - 0.1 * tam && medio < fin + (sube < 0.1 ? 0 : 0.3) * tam;
       return (
-        /^(?:(?!\p{Lm})[\p{L}∆]){1,2}\s*$/u.test(texto) && estaDebajo && sube > (DESDE[signo] ?? -0.05) && sube < 1.2
+        /^(?:(?!\p{Lm})[\p{L}∆]){1,3}\s*$/u.test(texto) &&
+        estaDebajo &&
+        (signo !== "→" || tam > PEQUENA * pieza.tam) &&
+        sube > (DESDE[signo] ?? -0.05) &&
+        sube < 1.2
       );
     });
     const lejos = ({ x, fin, y, tam }: Pieza) => (Math.abs(x + fin - 2 * medio) + 2 * (pieza.y - y)) / tam;
@@ -139,12 +144,10 @@ function ponerAcentos(piezas: readonly Pieza[]): readonly Pieza[] {
     const alto = { arriba: pieza.y + 0.7 * letra.tam, abajo: altoDe(letra).abajo };
     // De «Du», puede ser sólo el de la «D».
     const esDeLaPrimera = pieza.fin < letra.x + 0.75 * (letra.fin - letra.x);
-    const suya = esDeLaPrimera ? /^\p{L}\p{M}*(?=\p{L}?\s*$)/u : /(?<=\S)\s*$/u;
+    const sonTres = /^\p{L}{3}\s*$/u.test(letra.texto);
+    const suya = sonTres ? /\p{L}/gu : esDeLaPrimera ? /^\p{L}\p{M}*(?=\p{L}?\s*$)/u : /(?<=\S)\s*$/u;
     puestos.set(letra, { ...letra, texto: conOtras.texto.replace(suya, (texto) => texto.trimEnd() + tilde), alto });
     fuera.add(pieza);
-    // La flecha de LaTeX es una raya y una punta.
-    const anterior = piezas[i - 1];
-    if (signo === "→" && anterior?.texto.trim() === "−" && Math.abs(anterior.y - pieza.y) < 1) fuera.add(anterior);
   }
   return piezas.flatMap((pieza) => (fuera.has(pieza) ? [] : [puestos.get(pieza) ?? pieza]));
 }

@@ -93,6 +93,8 @@ export class Pluma {
   /** Cuántas tildes había al empezar el renglón, y dónde se pinta la última, si aún no tiene su letra. */
   #tildesDeAntes = 0;
   #suelta: number | undefined;
+  /** Cuántas tienen ya la suya. */
+  #conLetra = 0;
   readonly #unidas: Perdido[] = [];
   /** Cuántas letras de cada fuente dibujada son de una palabra, menos las que no. */
   readonly #dePalabras = new Map<string, number>();
@@ -193,12 +195,15 @@ export class Pluma {
   #verTildes(str: string, [, , , tam, x]: Matriz, ancho: number): void {
     const suyas = Array.from(str).filter((signo) => TILDE.test(signo));
     if (suyas.length === 0 && str.trim() && this.#suelta !== undefined) {
-      this.tildes.at(-1)!.vaDelante = x < this.#suelta - 0.1 * tam;
+      const vaDelante = x < this.#suelta - 0.1 * tam;
+      // La flecha que cubre varias letras puede estar hecha de muchas.
+      for (const tilde of this.tildes.slice(this.#conLetra)) tilde.vaDelante = vaDelante;
       this.#suelta = undefined;
     }
     for (let i = this.#tildesDeAntes; i < this.tildes.length; i++) this.tildes[i]!.letras += largoDe(str);
     for (const _ of suyas) this.tildes.push({ ancho, vaDelante: false, letras: 0 });
     if (suyas.length === str.length) this.#suelta = x + ancho;
+    else if (str.trim()) this.#conLetra = this.tildes.length;
   }
 
   #verAltura(transform: Matriz): void {

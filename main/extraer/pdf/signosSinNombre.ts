@@ -59,6 +59,7 @@ const DE_TEXMACS: Tabla = {
 const DE_NEGADOS: Tabla = {
   ...tablaDe(0, "≨≩≰≱≮≯⊀⊁≨≩≰≱⪇⪈⋠⋡⋨⋩⋦⋧≰≱⪵⪶⪹⪺⪉⪊≁≇╱╲"),
   ...tablaDe(0x21, "⊋⊈⊉⫋⫌⫋⫌⊊⊋⊈⊉∦∤∤∦⊬⊮⊭⊯⋭⋬⋪⋫↚↛⇍⇏⇎↮⋇∅∄"),
+  ...tablaDe(0x5b, "ˆˆ˜˜"), // las que cubren varias letras
   ...tablaDe(0x66, "℧ð≂ℶℷℸ⋖⋗⋉⋊∣∥∖∼≈≊⪸⪷↶↷ϝϰkℏℏ϶"),
 };
 
