@@ -32,6 +32,16 @@ const SIGNOS: ReadonlyMap<string, string> = new Map(
     .flatMap((nombre, i, todos) => (i % 2 === 0 ? [[nombre, todos[i + 1]!] as const] : [])),
 );
 
+/** Las de texto no tienen en su sitio ni la barra del código, ni sus llaves: si el documento no dice qué hay, son otros. */
+const ES_DE_TEXTO = /(?:^|\+)cm(?:r|b|bx|ti|bxti|sl|bxsl|ss|ssi|ssbx)\d+$/i;
+const DE_TEXTO: ReadonlyMap<string, string> = new Map([
+  ...["ff", "fi", "fl", "ffi", "ffl"].map((unidas, i) => [String.fromCharCode(0x0b + i), unidas] as const),
+  ...Array.from("ßæœøÆŒØ", (letra, i) => [String.fromCharCode(0x19 + i), letra] as const),
+  ...Object.entries({ "\\": "“", '"': "”", "<": "¡", ">": "¿", "{": "–", "|": "—" }),
+  // Las tildes van sueltas, delante de su letra.
+  ...Object.entries({ "\u0010": "ı", "\u0012": "`", "\u0013": "´", "\u007f": "¨", "~": "˜", "^": "ˆ" }),
+]);
+
 /** El signo que hay en un sitio de una fuente de TeX, por su nombre: hay PDF que, además, lo dan por otro. */
 export function signoPorSuNombre(
   { commonObjs }: PDFPageProxy,
@@ -41,6 +51,7 @@ export function signoPorSuNombre(
   const fuente = commonObjs.has(letra) ? (commonObjs.get(letra) as Fuente | null) : null;
   const nombre = fuente?.differences?.get(sitio) ?? "";
   if (fuente?.isType3Font) return signoDibujado(fuente, nombre, sitio, unicode);
+  if (ES_DE_TEXTO.test(fuente?.name ?? "") && unicode === String.fromCharCode(sitio)) return DE_TEXTO.get(unicode);
   if (!ES_DE_SIGNOS.test(fuente?.name ?? "")) return undefined;
   const signo = SIGNOS.get(nombre.replace(/(?:text|display|[bB]igg?)$/, ""));
   return (/(?:text|display)$/.test(nombre) && GRANDES[signo ?? ""]) || signo;

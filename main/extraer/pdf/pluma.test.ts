@@ -46,6 +46,7 @@ test("un signo que el PDF llama por su nombre es ése, aunque diga que es otro",
     ["altos", fuente("WXNBLU+CMEX10", [88, "summationdisplay"], [83, "uniontext"], [113, "radicalBig"])],
     ["letras", fuente("FUGMXX+LMMathItalic10-Regular", [12, "beta"], [27, "sigma"])],
     ["texto", fuente("WXNBLU+CMR10", [20, "lessequal"])],
+    ["codigo", fuente("WXNBLU+CMTT10")],
   ]);
   const pluma = new Pluma({ commonObjs: letras } as unknown as PDFPageProxy);
   const escritos = [
@@ -58,6 +59,8 @@ test("un signo que el PDF llama por su nombre es ése, aunque diga que es otro",
     ["letras", "´", 12],
     ["letras", "Ã", 27],
     ["texto", "f", 20],
+    ["texto", "\\", 0x5c],
+    ["codigo", "\\", 0x5c],
   ] as const;
   for (const [letra, unicode, originalCharCode] of escritos) {
     pluma.seguir(OPS.setFont, [letra, 10], [1, 0, 0, 1, 0, 0]);
@@ -74,6 +77,8 @@ test("un signo que el PDF llama por su nombre es ése, aunque diga que es otro",
     "β",
     "σ",
     "f",
+    "“",
+    "\\",
   ]);
 });
 

@@ -161,7 +161,7 @@ export class Pluma {
       if (suyo && str.trim()) {
         const otro = (fuente?.isType3Font ? DIBUJADA : this.#letra) + str;
         this.iguales.set(otro, (this.iguales.get(otro) ?? "") + signo);
-      } else if (fuente?.isType3Font && /^[\v\f\r]$/.test(str)) {
+      } else if ((fuente?.isType3Font || signo.length > 1) && /^[\v\f\r]$/.test(str)) {
         const suAncho = width * transform[0] * escala;
         this.#unidas.push({ str: signo, fontName: this.#letra, transform, width: suAncho, escritas: this.#escritas });
       } else if (((deFormula || suyo) && /^[\t-\r]$/.test(str)) || (deSignos && str === " " && ocupa)) {
