@@ -1,6 +1,6 @@
 import type { PDFPageProxy } from "unpdf/pdfjs";
 import type { LineaDePdf } from "./lineas.ts";
-import { escribirCodigo, inicioEnCodigo, numeraUnRenglon } from "./renglon.ts";
+import { escribirCodigo, inicioEnCodigo, numeraUnRenglon } from "./renglonDeCodigo.ts";
 import type { TrozoConLetra } from "./trozo.ts";
 
 interface Fuente {

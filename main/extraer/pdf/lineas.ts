@@ -4,16 +4,14 @@ import {
   altoDe,
   CRECE,
   enFila,
-  escribirCodigo,
   escribirRenglon,
   FRASE,
   mandaSobre,
   PEQUENA,
-  numeraUnRenglon,
   type Pieza,
   tienePuntosDeGuia,
-  vaEnColumnas,
 } from "./renglon.ts";
+import { escribirCodigo, numeraUnRenglon, vaEnColumnas } from "./renglonDeCodigo.ts";
 import type { Alto } from "./signosAltos.ts";
 
 /** Un trozo de texto con su sitio en la página, tal como lo da el lector de PDF. */
