@@ -36,7 +36,7 @@ function abrir(nombre: string, atributos: string, fuera: Abierta): Abierta {
   if (nombre === "w:drawing") return { vale, seLee: false };
   if (nombre === "w:txbxContent") return { vale, seLee: vale };
   if (nombre === "mc:AlternateContent") return { vale, seLee };
-  const esLaBuena = nombre === "mc:Choice" ? /Requires="wp[sgc]"/.test(atributos) : !fuera.elegida;
+  const esLaBuena = nombre === "mc:Choice" ? /Requires="[^"]*\bwp[sgc]\b/.test(atributos) : !fuera.elegida;
   fuera.elegida ||= esLaBuena;
   return { vale: vale && esLaBuena, seLee: seLee && esLaBuena };
 }
