@@ -42,9 +42,16 @@ function leerMatriz(piezas: readonly Pieza[], abre: Pieza, cuales: (pieza: Pieza
       pieza.x + pieza.fin > 2 * abre.x &&
       pieza.x + pieza.fin < cierra.x + cierra.fin,
   );
-  const filas = enFilas(dentro);
+  const filas = enFilasYDetras(abre, dentro);
   if (filas.flat().some(({ texto }) => PALABRA.test(texto))) return null;
   return escribirFilas(piezas, abre, filas, [abre.texto, cierra.texto], cierra);
+}
+
+/** Lo que está a media altura detrás de dos filas va detrás de las dos: «[a; b; z]». */
+function enFilasYDetras(abre: Pieza, dentro: readonly Pieza[]): readonly (readonly Pieza[])[] {
+  const suyas = sinVecinas(abre, dentro, 1);
+  const filas = suyas.length < dentro.length ? enFilas(suyas) : [];
+  return filas.length === 2 ? [...filas, dentro.filter((pieza) => !suyas.includes(pieza))] : enFilas(dentro);
 }
 
 /** Un sistema puede llevar la llave a un solo lado: delante o detrás. */
@@ -68,7 +75,12 @@ function escribirFilas(
   ...otras: readonly Pieza[]
 ): readonly Pieza[] | null {
   if (filas.length < 2 || filas.some((fila) => fila.every(({ texto }) => CRECE.test(texto)))) return null;
-  const escritas = filas.map((fila) => separarCeldas(fila).map(escribirPiezas).join(" ").replace(/[,;]$/, ""));
+  const escritas = filas.map((fila) =>
+    separarCeldas(fila)
+      .map(escribirPiezas)
+      .join(" ")
+      .replace(/^[,;] ?|[,;]$/g, ""),
+  );
   return sustituir(piezas, manda, [...filas.flat(), ...otras], abre + escritas.join("; ") + cierra);
 }
 
