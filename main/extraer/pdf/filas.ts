@@ -98,7 +98,8 @@ function estaALaDerecha(filas: readonly Fila[], lineas: readonly LineaDePdf[], i
   if (y < fila.abajo - 0.9 * tam) return false;
   if (y < fila.arriba + (deAntes.length > 1 ? 1.35 : 0.9) * tam) return true;
   if (Math.abs(centroDeLaCelda(lineas, i) - (fila.arriba + fila.abajo) / 2) < 0.7 * tam) return true;
-  return fila.celdas.length > 1 && y < fila.arriba + 4.5 * tam && y < (anterior?.abajo ?? Infinity);
+  // Lo que está a la altura de la fila de antes empieza otra columna de la página.
+  return fila.celdas.length > 1 && y < fila.arriba + 4.5 * tam && y < (anterior?.abajo ?? Infinity) - 0.5 * tam;
 }
 
 /** A qué altura queda el medio de lo que va seguido desde esta línea, una debajo de otra. */

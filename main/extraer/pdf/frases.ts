@@ -95,13 +95,13 @@ function juntarSinColumna(fila: Fila, vecinos: readonly Hueco[]): Fila {
 }
 
 /** «3.» o «Pregunta 3». */
-const DE_PREGUNTA =
+export const DE_PREGUNTA =
   /^(?:\d{1,3}\s?[.)]|(?:pregunta|ejercicio|problema|cuestión|exercici|qüestió|question|exercise)\s+\d)/i;
 export const NUMERO_DE_PREGUNTA =
   /^(?:pregunta|ejercicio|problema|cuestión|exercici|qüestió|question|exercise)\s+\d+\W*$/i;
 /** «Tabla 2», «Cuadro 1.3:». */
 const NUMERO_DE_TABLA = /^(?:tabla|cuadro|taula|quadre|table|figura|figure)\s+\d+(?:\.\d+)*[.:]?(?=\s|$)/i;
-const DE_OPCION = /^\(?[a-h]\s?[.)]/i;
+export const DE_OPCION = /^\(?[a-h]\s?[.)]/i;
 
 /** En un test, las respuestas de una pregunta y la pregunta siguiente no son la misma tabla. */
 export function cambiaDePregunta(deAntes: readonly Fila[], fila: Fila): boolean {

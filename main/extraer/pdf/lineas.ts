@@ -80,20 +80,30 @@ export function lineasDePaginaPdf(
 }
 
 /**
- * El número de un paso, o la letra con la que empieza un capítulo, pueden ser tan grandes que ocupen varios renglones: van
- * con el primero.
+ * El número de un paso, o la letra con la que empieza un capítulo, pueden ser tan grandes que ocupen varios renglones, y la
+ * casilla de una respuesta ir a media altura de los suyos: van con el primero.
  */
 const alinearGrandes = (piezas: readonly Pieza[]): readonly Pieza[] =>
   piezas.map((pieza, i) => {
     const texto = piezas[i + 1];
+    if (texto && vaEnSuBola(pieza, texto, piezas[i - 1])) return { ...pieza, texto: `${pieza.texto.trim()}.` };
     if (!texto || texto.y <= pieza.y || texto.y >= pieza.y + pieza.tam) return pieza;
     const { y, tam, x } = texto;
     const escrito = pieza.texto.trim();
     const loNumera = /^\d{1,2}[.)]?$/.test(escrito) && FRASE.test(texto.texto) && x >= pieza.fin;
     if (loNumera && tam < 0.75 * pieza.tam) return { ...pieza, y, tam };
+    if (/^[□☐]$/.test(escrito) && FRASE.test(texto.texto) && x >= pieza.fin) return { ...pieza, y };
     const esInicial = /^\p{Lu}['’]?$/u.test(escrito) && /^\p{L}/u.test(texto.texto) && tam < 0.42 * pieza.tam;
     return esInicial && x > (pieza.x + pieza.fin) / 2 && x < pieza.fin + tam ? { ...pieza, y, tam, fin: x } : pieza;
   });
+
+/** El número de un punto de una lista, pequeño y dentro de una bola que queda a media altura de su renglón. */
+const vaEnSuBola = (numero: Pieza, texto: Pieza, anterior: Pieza | undefined): boolean => {
+  const sube = (numero.y - texto.y) / texto.tam;
+  const empieza = !anterior || Math.abs(anterior.y - texto.y) > 0.5 * texto.tam;
+  const esPequeno = numeraUnRenglon(numero, texto.tam) && numero.tam < 0.75 * texto.tam;
+  return empieza && esPequeno && sube > 0.05 && sube < 0.2 && texto.x > numero.fin && FRASE.test(texto.texto);
+};
 
 /** El exponente de un paréntesis grande va en su esquina. */
 const CIERRA = /[)\]}|∣]\s*$/u;

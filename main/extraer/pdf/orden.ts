@@ -3,6 +3,7 @@ import { acabaElParrafo, bajarFiguras } from "./figuras.ts";
 import { sePisan } from "./filas.ts";
 import { seguidas } from "./frases.ts";
 import { type LineaDePdf, masFrecuente } from "./lineas.ts";
+import { bajarPuntuaciones } from "./puntuaciones.ts";
 import { unirLineas } from "./saltos.ts";
 
 /** Las líneas de una página como se leen, que no siempre es como se pintaron. */
@@ -10,7 +11,9 @@ export const enOrden = (lineas: readonly LineaDePdf[], escaneadas = false): read
   subirTitulo(
     bajarFiguras(
       ponerLetras(
-        bajarNotas(sacarDelMargen(juntarEjes(ponerPorFilas(escaneadas ? juntarConSuClave(lineas) : lineas)))),
+        bajarNotas(
+          sacarDelMargen(juntarEjes(ponerPorFilas(bajarPuntuaciones(escaneadas ? juntarConSuClave(lineas) : lineas)))),
+        ),
       ),
     ),
   );

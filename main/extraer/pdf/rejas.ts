@@ -210,7 +210,7 @@ export function filasConRayas(reja: Reja, lineas: readonly LineaDePdf[]): string
   const conVariasFilas = reja.celdas.filter((celda, i) => {
     const suyas = dentro[i]!;
     const enSuFila = dentro.filter((otras, j) => j !== i && reja.celdas[j]!.fila === celda.fila && otras.length > 0);
-    const vanALaPar = enSuFila.filter((otras) => otras.length === suyas.length).length;
+    const vanALaPar = enSuFila.filter((otras) => estanALaPar(otras, suyas)).length;
     return (
       (estanSueltas(suyas, celda) && vanALaPar > 0) ||
       (celda.fila > 0 && suyas.length > 1 && vanALaPar > 1 && vanALaPar === enSuFila.length)
@@ -236,6 +236,9 @@ export function filasConRayas(reja: Reja, lineas: readonly LineaDePdf[]): string
   return separarCeldas(Array.from(filas, (fila) => fila ?? []));
 }
 
+const estanALaPar = (lineas: readonly LineaDePdf[], otras: readonly LineaDePdf[]): boolean =>
+  lineas.length === otras.length && lineas.every(({ y, tam }, i) => Math.abs(y - otras[i]!.y) < 0.3 * tam);
+
 /** Tres renglones o más a la par en todas las celdas de una fila son otras tantas; dos pueden ser una frase partida. */
 function ponerRayas(
   celdas: readonly CeldaConRayas[],
@@ -251,8 +254,8 @@ function ponerRayas(
     return (
       alto === 1 &&
       suyas.length > 2 &&
-      suyas.length === dentro[i]!.length &&
-      dentro[i]!.every(({ y, tam }, j) => Math.abs(y - suyas[j]!.y) < 0.3 * tam && y !== dentro[i]![j - 1]?.y)
+      estanALaPar(dentro[i]!, suyas) &&
+      dentro[i]!.every(({ y }, j) => y !== dentro[i]![j - 1]?.y)
     );
   });
   if (!vanALaPar) return null;
