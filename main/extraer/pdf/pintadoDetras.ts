@@ -138,6 +138,7 @@ function buscarHueco(signos: readonly Signo<unknown>[]): Hueco | null {
     renglones.set(clave, [...(renglones.get(clave) ?? []), signo]);
     const { anterior, siguiente, cabe } = vecinosDe(signo, renglon);
     if (!cabe || anterior === signos[i - 1]) continue;
+    if (anterior && siguiente && sigueDebajo(signos, i)) continue;
     if (anterior && siguiente && signo.x - anterior.fin < 2 * signo.tam) {
       // El menú que unas diapositivas pintan antes a un lado va en letra mucho más pequeña.
       const frase = [anterior, siguiente].find(
@@ -160,6 +161,14 @@ function buscarHueco(signos: readonly Signo<unknown>[]): Hueco | null {
     ecuacion ??= entreRenglones;
   }
   return ecuacion;
+}
+
+/** Si su frase baja al renglón siguiente sin salirse de ahí, es el texto de otra columna, y no lo que llena un hueco. */
+function sigueDebajo(signos: readonly Signo<unknown>[], i: number): boolean {
+  const { x, y, tam } = signos[i]!;
+  const debajo = signos.slice(i + 1, i + 10).find((otro) => Math.abs(otro.y - y) > 0.5 * tam);
+  const salto = debajo ? (y - debajo.y) / tam : 0;
+  return salto > 0.9 && salto < 1.6 && Math.abs(debajo!.x - x) < 0.1 * tam && /^\p{Ll}{2}.* /u.test(debajo!.texto);
 }
 
 /** Lo que hay a los lados de algo en su renglón, y si no lo pisa nada. */

@@ -91,15 +91,23 @@ const esPareja = ({ texto, paso }: LineaDePdf) => PAREJA.test(texto) || (!paso &
 /** «La célula . . . . . . 12», o «Café .... 1,20 €»: los puntos llevan al final de su renglón. */
 const FIN_DE_INDICE = /(?:\s*\.){4}\s*(?:\d+|[ivxlc]+)$| \.{4} .{1,40}$/;
 
-/** Hasta dónde llega la columna de esta línea, sin contar la que se salga. */
+/** Hasta dónde llega la columna de esta línea, sin contar la que se salga ni las que cruzan por encima de la de al lado. */
 export function margenDerecho(lineas: readonly LineaDePdf[], linea: LineaDePdf): number {
-  const finales = lineas
-    .filter(({ x, fin }) => x < linea.x + 3 * linea.tam && fin > linea.x)
-    .filter(({ tam }) => Math.abs(tam - linea.tam) < 0.1 * linea.tam)
+  const deSuLetra = lineas.filter(({ tam }) => Math.abs(tam - linea.tam) < 0.1 * linea.tam);
+  const deAlLado = deSuLetra.filter(({ texto, x, y, alLado }) => {
+    return !alLado && x > linea.fin && Math.abs(y - linea.y) < 4 * linea.tam && texto.length > LARGO_EN_COLUMNA;
+  });
+  const columnas = Map.groupBy(deAlLado, ({ x }) => Math.round(x));
+  const tope = Math.min(...[...columnas].flatMap(([x, suyas]) => (suyas.length < RENGLONES_DE_COLUMNA ? [] : [x])));
+  const finales = deSuLetra
+    .filter(({ x, fin }) => x < linea.x + 3 * linea.tam && fin > linea.x && fin < tope)
     .map(({ fin }) => fin)
     .sort((a, b) => b - a);
   return finales[Math.floor(finales.length / 20)] ?? linea.fin;
 }
+
+const LARGO_EN_COLUMNA = 15;
+const RENGLONES_DE_COLUMNA = 3;
 
 const llegaAlBorde = (lineas: readonly LineaDePdf[], linea: LineaDePdf) =>
   margenDerecho(lineas, linea) - linea.fin < 3 * linea.tam;
