@@ -977,6 +977,19 @@ test("el número de un paso o la inicial de un capítulo van con su frase, aunqu
     ["en el margen.", 18, 77],
   ];
   expect(leer(...capitulo)).toBe("La novela empieza aquí y sigue más abajo, en el margen.");
+  const casilla: Trozo[] = [
+    ["□", 18, 95],
+    ["la función es positiva en todo", 32, 101],
+    ["su dominio", 32, 89],
+  ];
+  expect(leer(...casilla)).toBe("- la función es positiva en todo su dominio");
+  const bolas: Trozo[] = [
+    ["1", 18, 101, 6],
+    ["Resistencia a la preimagen", 32, 100],
+    ["2", 18, 81, 6],
+    ["Resistencia a la colisión", 32, 80],
+  ];
+  expect(leer(...bolas)).toBe("1. Resistencia a la preimagen\n2. Resistencia a la colisión");
 });
 
 test("una tabla con filas sin rellenar es una sola", () => {

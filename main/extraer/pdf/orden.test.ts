@@ -203,3 +203,24 @@ test("la letra de una respuesta que se pinta detrás de ella va delante", () => 
     "A) El cerebelo\nRegula el equilibrio",
   );
 });
+
+test("lo que vale una pregunta, en el margen de su primer renglón, se lee al final de ella", () => {
+  const examen = lineasDe([
+    ["3. Clasifica los números en enteros, racionales, o", 50, 500],
+    ["(1 punto)", 400, 500],
+    ["reales.", 65, 488],
+    ["(a) Define la variable. ¿De qué tipo es?", 70, 476],
+    ["[2,5 ptos.]", 400, 476],
+    ["¿Tiene sentido agruparla?", 85, 464],
+    ["(b) Dibuja su gráfica", 70, 452],
+    ["(figura 1)", 400, 452],
+  ]).map((linea) => ({ ...linea, alLado: linea.x === 400 }));
+  expect(enOrden(examen).map(({ texto }) => texto)).toEqual([
+    "3. Clasifica los números en enteros, racionales, o",
+    "reales. (1 punto)",
+    "(a) Define la variable. ¿De qué tipo es?",
+    "¿Tiene sentido agruparla? [2,5 ptos.]",
+    "(b) Dibuja su gráfica",
+    "(figura 1)",
+  ]);
+});

@@ -223,3 +223,23 @@ test("los pasos «1-», «2-» van cada uno en su renglón, y una raya de puntos
     "Ecuaciones de segundo grado",
   ]);
 });
+
+test("en unas columnas estrechas sin justificar, un párrafo va entero aunque debajo haya otras más anchas", () => {
+  const columna = (x: number, y: number, ...textos: readonly string[]) =>
+    textos.map((texto, i) => {
+      return { texto, tam: 10, x, fin: x + 5 * texto.length, y: y - 12 * i, alLado: false, paso: null };
+    });
+  const estrecha = [
+    "sobre la mesa del despacho",
+    "había un mapa antiguo",
+    "del mundo entero que",
+    "nadie había abierto nunca.",
+  ];
+  const ancha = "y debajo sigue el texto en renglones mucho más largos que los de arriba";
+  const lineas = [
+    ...columna(50, 500, ...estrecha),
+    ...columna(200, 500, ...estrecha),
+    ...columna(50, 400, ancha, ancha),
+  ];
+  expect(paginaPdfAMarkdown(lineas, new Map(), null).markdown.split("\n\n")[0]).toBe(estrecha.join(" "));
+});

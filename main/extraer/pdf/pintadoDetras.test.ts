@@ -122,4 +122,12 @@ test("el código que una página web pinta detrás va entre los renglones que lo
     ["tiene núcleo", 107, 500],
   ];
   expect(leer([...menu, ...lista])).toBe([...menu, ...lista].map(([escrito]) => escrito).join(" "));
+  const columnas: Escrito[] = [
+    ["Lo que hay en el recuadro", 400, 500],
+    ["La primera columna baja", 50, 500],
+    ["hasta acabar su frase.", 50, 488],
+    ["La segunda, que va en", 180, 500],
+    ["medio de las dos, también.", 180, 488],
+  ];
+  expect(leer(columnas)).toBe(columnas.map(([escrito]) => escrito).join(" "));
 });

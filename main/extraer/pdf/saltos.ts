@@ -94,11 +94,7 @@ const FIN_DE_INDICE = /(?:\s*\.){4}\s*(?:\d+|[ivxlc]+)$| \.{4} .{1,40}$/;
 /** Hasta dónde llega la columna de esta línea, sin contar la que se salga ni las que cruzan por encima de la de al lado. */
 export function margenDerecho(lineas: readonly LineaDePdf[], linea: LineaDePdf): number {
   const deSuLetra = lineas.filter(({ tam }) => Math.abs(tam - linea.tam) < 0.1 * linea.tam);
-  const deAlLado = deSuLetra.filter(({ texto, x, y, alLado }) => {
-    return !alLado && x > linea.fin && Math.abs(y - linea.y) < 4 * linea.tam && texto.length > LARGO_EN_COLUMNA;
-  });
-  const columnas = Map.groupBy(deAlLado, ({ x }) => Math.round(x));
-  const tope = Math.min(...[...columnas].flatMap(([x, suyas]) => (suyas.length < RENGLONES_DE_COLUMNA ? [] : [x])));
+  const tope = columnaDeAlLado(deSuLetra, linea);
   const finales = deSuLetra
     .filter(({ x, fin }) => x < linea.x + 3 * linea.tam && fin > linea.x && fin < tope)
     .map(({ fin }) => fin)
@@ -108,6 +104,17 @@ export function margenDerecho(lineas: readonly LineaDePdf[], linea: LineaDePdf):
 
 const LARGO_EN_COLUMNA = 15;
 const RENGLONES_DE_COLUMNA = 3;
+
+/** Dónde empieza la columna que hay a la derecha de ésta, si las dos llevan un texto que baja de renglón en renglón. */
+function columnaDeAlLado(lineas: readonly LineaDePdf[], { x, fin, y, tam }: LineaDePdf): number {
+  const cerca = lineas.filter((una) => !una.alLado && Math.abs(una.y - y) < 4 * tam);
+  const columnas = Map.groupBy(
+    cerca.filter(({ texto }) => texto.length > LARGO_EN_COLUMNA && /^\p{Ll}{2}/u.test(texto)),
+    (una) => Math.round(una.x),
+  );
+  const deTexto = [...columnas].flatMap(([suX, suyas]) => (suyas.length < RENGLONES_DE_COLUMNA ? [] : [suX]));
+  return deTexto.some((suX) => Math.abs(suX - x) < tam) ? Math.min(...deTexto.filter((suX) => suX > fin)) : Infinity;
+}
 
 const llegaAlBorde = (lineas: readonly LineaDePdf[], linea: LineaDePdf) =>
   margenDerecho(lineas, linea) - linea.fin < 3 * linea.tam;

@@ -200,3 +200,23 @@ test("una fórmula centrada sobre varias columnas se escribe una vez", () => {
     ],
   ]);
 });
+
+test("las preguntas de verdadero o falso que van en dos columnas no se mezclan, aunque una quede algo más baja", () => {
+  const pregunta = (texto: string, x: number, y: number) => renglon(y, [texto, x], ["V", x + 80], ["F", x + 95]);
+  const columnas = [
+    ...pregunta("a) 1 + 1 = 2", 50, 100),
+    ...pregunta("b) 3 + 0 = 0", 50, 85),
+    ...pregunta("c) 3 × 3 = 9", 200, 99.9),
+    ...pregunta("d) 0 : 3 = 1", 200, 84.9),
+  ];
+  expect(leer(columnas)).toEqual([
+    [
+      ["a) 1 + 1 = 2", "V", "F"],
+      ["b) 3 + 0 = 0", "V", "F"],
+    ],
+    [
+      ["c) 3 × 3 = 9", "V", "F"],
+      ["d) 0 : 3 = 1", "V", "F"],
+    ],
+  ]);
+});
