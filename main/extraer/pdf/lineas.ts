@@ -100,7 +100,7 @@ const alinearGrandes = (piezas: readonly Pieza[]): readonly Pieza[] =>
 /** El número de un punto de una lista, pequeño y dentro de una bola que queda a media altura de su renglón. */
 const vaEnSuBola = (numero: Pieza, texto: Pieza, anterior: Pieza | undefined): boolean => {
   const sube = (numero.y - texto.y) / texto.tam;
-  const empieza = !anterior || Math.abs(anterior.y - texto.y) > 0.5 * texto.tam;
+  const empieza = !texto.fija && (!anterior || Math.abs(anterior.y - texto.y) > 0.5 * texto.tam);
   const esPequeno = numeraUnRenglon(numero, texto.tam) && numero.tam < 0.75 * texto.tam;
   return empieza && esPequeno && sube > 0.05 && sube < 0.2 && texto.x > numero.fin && FRASE.test(texto.texto);
 };
