@@ -23,6 +23,7 @@ import { ponerGuionesBlandos } from "./guionesBlandos.ts";
 import { ponerGuionesBajos } from "./guionesBajos.ts";
 import { formulasDibujadas, imagenesEntreLetras, paginasDeImagen } from "./imagenes.ts";
 import { LetrasDeAsia } from "./letrasDeAsia.ts";
+import { juntarJustificadas } from "./justificados.ts";
 import { type LineaDePdf, lineasDePaginaPdf, masFrecuente, tamanosDeTitulo, type TrozoDePdf } from "./lineas.ts";
 import { esDeMusica, letrasMudas } from "./letrasMudas.ts";
 import { juntarLetras } from "./letrasSeparadas.ts";
@@ -146,7 +147,7 @@ async function leerPaginas(documento: PDFDocumentProxy): Promise<readonly Pagina
       .replace(/\s+/g, " ")
       .trim();
     const enLineas = (rejas: readonly Reja[]) =>
-      lineasDePaginaPdf(ponerEnSuCelda(trozos, rejas), deCodigo, dibujado.rayas);
+      juntarJustificadas(lineasDePaginaPdf(ponerEnSuCelda(trozos, rejas), deCodigo, dibujado.rayas));
     const todas = buscarRejas(dibujado.rayas);
     const posibles = rejasEscritas(todas, trozos);
     const separadas = enLineas(posibles);

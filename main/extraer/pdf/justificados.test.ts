@@ -1,0 +1,24 @@
+import { expect, test } from "vitest";
+import { juntarJustificadas } from "./justificados.ts";
+
+test("un renglón justificado con pocas palabras no son celdas si otro de su columna las lleva juntas", () => {
+  const leer = (...trozos: readonly (readonly [texto: string, x: number, y: number])[]) =>
+    juntarJustificadas(
+      trozos.map(([texto, x, y], i) => {
+        const alLado = trozos[i - 1]?.[2] === y;
+        return { texto, x, fin: x + 5 * texto.length, y, tam: 10, alLado, paso: null };
+      }),
+    ).map(({ texto, alLado }) => (alLado ? `| ${texto}` : texto));
+  const celda = ["La", "virtud", "es"].map((texto, i) => [texto, [150, 185, 240][i]!, 48] as const);
+  const tabla = [["Sócrates", 50, 48] as const, ...celda];
+  expect(leer(...tabla, ["conocer el bien vale", 150, 36])).toEqual([
+    "Sócrates",
+    "| La virtud es",
+    "conocer el bien vale",
+  ]);
+  // Sin otro de su ancho, o con cifras, pueden ser las celdas de una fila.
+  const sueltas = ["Sócrates", "| La", "| virtud", "| es"];
+  expect(leer(...tabla, ["conocer el bien", 150, 36])).toEqual([...sueltas, "conocer el bien"]);
+  const cifras = ["La suma de las notas", "7", "| 8", "| 9"];
+  expect(leer([cifras[0]!, 50, 36], ["7", 50, 24], ["8", 95, 24], ["9", 145, 24])).toEqual(cifras);
+});

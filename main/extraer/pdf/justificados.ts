@@ -1,0 +1,47 @@
+import type { LineaDePdf } from "./lineas.ts";
+
+/** Más separadas no van dos palabras de una frase. */
+const HUECO = 4;
+const TRES_PALABRAS = /\p{L}.* .*\p{L}.* .*\p{L}/u;
+
+/**
+ * Un renglón justificado con pocas palabras las separa tanto como las celdas de una tabla. Son las de una frase si empiezan y
+ * acaban donde otro renglón de su columna que no tiene esos huecos.
+ */
+export function juntarJustificadas(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
+  const enteras = lineas.filter(({ texto }) => TRES_PALABRAS.test(texto));
+  const juntas: LineaDePdf[] = [];
+  for (let i = 0; i < lineas.length; i++) {
+    const hasta = finDelRenglon(lineas, i, enteras);
+    juntas.push(hasta > i ? lineas.slice(i, hasta + 1).reduce(unir) : lineas[i]!);
+    i = hasta;
+  }
+  return juntas;
+}
+
+/** La última palabra del renglón que empieza en esta, o ella misma si no se sabe que siga. */
+function finDelRenglon(lineas: readonly LineaDePdf[], desde: number, enteras: readonly LineaDePdf[]): number {
+  const primera = lineas[desde]!;
+  if (!lineas[desde + 1]?.alLado || !estaEstirada(primera)) return desde;
+  const deSuAncho = enteras.filter(({ x, tam }) => tam === primera.tam && Math.abs(x - primera.x) < 0.15 * tam);
+  let hasta = desde;
+  for (let i = desde + 1; lineas[i]?.alLado && estaEstirada(lineas[i]!); i++) {
+    const { texto, x, fin, tam, celda } = lineas[i]!;
+    if (celda !== primera.celda || x - lineas[i - 1]!.fin > HUECO * tam) break;
+    if (/\p{L}{2}/u.test(texto) && deSuAncho.some((otra) => Math.abs(otra.fin - fin) < 0.15 * tam)) hasta = i;
+  }
+  return hasta;
+}
+
+/** Todos sus huecos son anchos, o no tiene ninguno. */
+const estaEstirada = ({ texto, paso, tam, piezas = [] }: LineaDePdf): boolean =>
+  !paso &&
+  (!texto.includes(" ") ||
+    piezas.every((pieza, i) => !pieza.texto.trim().includes(" ") && pieza.x - (piezas[i - 1]?.fin ?? 0) > 0.5 * tam));
+
+const unir = (una: LineaDePdf, otra: LineaDePdf): LineaDePdf => ({
+  ...una,
+  texto: `${una.texto} ${otra.texto}`,
+  fin: otra.fin,
+  piezas: una.piezas && otra.piezas && [...una.piezas, ...otra.piezas],
+});
