@@ -47,7 +47,9 @@ export function quitarCabeceras(
     // En un libro, las de las páginas de la izquierda son otras.
     const cada = iguales.every(({ pagina }) => (pagina - primera.pagina) % 2 === 0) ? 2 : 1;
     const entre = (ultima.pagina - primera.pagina) / cada + 1;
-    if (iguales.length < PAGINAS_PARA_REPETIRSE || iguales.length < PARTE_DE_LAS_PAGINAS * entre) continue;
+    const bastan = iguales.every((una) => vaAlPie(una, paginas)) ? paginas.length - 1 : PAGINAS_PARA_REPETIRSE;
+    if (iguales.length < Math.min(bastan, PAGINAS_PARA_REPETIRSE)) continue;
+    if (iguales.length < PARTE_DE_LAS_PAGINAS * entre) continue;
     sinTitulo.add(primera.linea);
     for (const { linea } of iguales) if (linea !== primera.linea || esNumero(linea)) sobran.add(linea);
   }
@@ -57,6 +59,11 @@ export function quitarCabeceras(
       .map((linea) => (sinTitulo.has(linea) ? { ...linea, tam: Math.min(linea.tam, cuerpo) } : linea)),
   );
 }
+
+/** El número de su página, solo y debajo de todo: se conoce aunque el documento no tenga más que una o dos. */
+const vaAlPie = ({ linea, pagina }: Candidata, paginas: readonly (readonly LineaDePdf[])[]): boolean =>
+  Number(NUMERO_DE_PAGINA.exec(linea.texto)?.[1]) === pagina + 1 &&
+  paginas[pagina]!.every((otra) => otra === linea || otra.y > linea.y + linea.tam);
 
 /** El número de la página o el del capítulo, al otro lado de su cabecera; la raya que los separa, o el título de la página. */
 const vaConOtra = (linea: LineaDePdf, lineas: readonly LineaDePdf[], sobran: ReadonlySet<LineaDePdf>) =>

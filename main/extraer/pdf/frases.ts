@@ -98,7 +98,7 @@ function juntarSinColumna(fila: Fila, vecinos: readonly Hueco[]): Fila {
 export const DE_PREGUNTA =
   /^(?:\d{1,3}\s?[.)]|(?:pregunta|ejercicio|problema|cuestión|exercici|qüestió|question|exercise)\s+\d)/i;
 export const NUMERO_DE_PREGUNTA =
-  /^(?:pregunta|ejercicio|problema|cuestión|exercici|qüestió|question|exercise)\s+\d+\W*$/i;
+  /^(?:pregunta|ejercicio|problema|cuestión|exercici|qüestió|question|exercise)\s+\d+(?:\.\d+)*\W*$/i;
 /** «Tabla 2», «Cuadro 1.3:». */
 const NUMERO_DE_TABLA = /^(?:tabla|cuadro|taula|quadre|table|figura|figure)\s+\d+(?:\.\d+)*[.:]?(?=\s|$)/i;
 export const DE_OPCION = /^\(?[a-h]\s?[.)]/i;
@@ -128,7 +128,8 @@ const esParaRellenar = ({ celdas: [numero, ...demas] }: Fila): boolean =>
 function faltaUnaPalabra(pregunta: LineaDePdf, { texto, x }: LineaDePdf): boolean {
   const hueco = (x - pregunta.fin) / pregunta.tam;
   const sigueLaFrase = TRAS_LA_RAYA.test(texto) || /^\p{Ll}{2}/u.test(texto);
-  return DE_PREGUNTA.test(pregunta.texto) && sigueLaFrase && hueco > 2 && hueco < 20;
+  const empiezaLaFrase = DE_PREGUNTA.test(pregunta.texto) && !NUMERO_DE_PREGUNTA.test(pregunta.texto);
+  return empiezaLaFrase && sigueLaFrase && hueco > 2 && hueco < 20;
 }
 
 /** El número de un punto con lo que numera, o un título de un índice con su página. */

@@ -554,6 +554,12 @@ test("un párrafo con sangría es otro, aunque el de encima llegue al borde", ()
   const [primera, segunda, ...sigue] = renglones;
   const colgado = [primera!, [segunda![0], 65, 36] as const, ...sigue.map(([texto, , y]): Trozo => [texto, 65, y])];
   expect(leer(...colgado)).toBe(textos.join(" "));
+  const puntos: Trozo[] = [
+    ["• Trabajan en las minas muchos niños. Son 3.", 50, 36],
+    ["Arbeiter de los que hay en total", 60, 24],
+    ["• Y las aguas bajan sucias de la montaña", 50, 12],
+  ];
+  expect(leer(...puntos)).toMatch(/son 3\. Arbeiter/i);
 });
 
 test("en un trabajo a doble espacio, los renglones de un párrafo siguen siendo un párrafo", () => {
@@ -631,6 +637,9 @@ test("los ejercicios en letra grande no son títulos, ni lo es la cabecera de ca
     ["Texto dos 10", "Sigue 10"],
     ["Texto tres 10", "Sigue 10"],
   ]);
+  // Con una página no se repite nada, pero un «1» solo al pie es el suyo.
+  const [corta] = quitarRepetidas([[linea("x vale", 700), linea("1", 688), linea("Fin", 676), linea("1", 30)]], 10);
+  expect(corta!.map(({ texto }) => texto)).toEqual(["x vale", "1", "Fin"]);
 });
 
 test("el título del capítulo que un libro repite encima de cada página no corta sus frases, y una orden que se repite se queda", () => {
@@ -687,6 +696,9 @@ test("lo que separa dos frases o el hueco de una pregunta no es una columna, y c
     [".", 240, 12],
   ];
   expect(leer(...paraRellenar)).toBe("1. La capital de ____ es ____, en el norte.\n2. El río de ____ es el ____.");
+  expect(leer(["Problema 1.2", 50, 24], ["un padre cede a su hijo", 140, 24])).toBe(
+    "Problema 1.2 un padre cede a su hijo",
+  );
   const respuestas = (y: number): Trozo[] => [
     ["a) Lima", 50, y],
     ["b) Quito", 150, y],
@@ -983,13 +995,6 @@ test("el número de un paso o la inicial de un capítulo van con su frase, aunqu
     ["su dominio", 32, 89],
   ];
   expect(leer(...casilla)).toBe("- la función es positiva en todo su dominio");
-  const bolas: Trozo[] = [
-    ["1", 18, 101, 6],
-    ["Resistencia a la preimagen", 32, 100],
-    ["2", 18, 81, 6],
-    ["Resistencia a la colisión", 32, 80],
-  ];
-  expect(leer(...bolas)).toBe("1. Resistencia a la preimagen\n2. Resistencia a la colisión");
 });
 
 test("una tabla con filas sin rellenar es una sola", () => {

@@ -86,7 +86,6 @@ export function lineasDePaginaPdf(
 const alinearGrandes = (piezas: readonly Pieza[]): readonly Pieza[] =>
   piezas.map((pieza, i) => {
     const texto = piezas[i + 1];
-    if (texto && vaEnSuBola(pieza, texto, piezas[i - 1])) return { ...pieza, texto: `${pieza.texto.trim()}.` };
     if (!texto || texto.y <= pieza.y || texto.y >= pieza.y + pieza.tam) return pieza;
     const { y, tam, x } = texto;
     const escrito = pieza.texto.trim();
@@ -96,14 +95,6 @@ const alinearGrandes = (piezas: readonly Pieza[]): readonly Pieza[] =>
     const esInicial = /^\p{Lu}['’]?$/u.test(escrito) && /^\p{L}/u.test(texto.texto) && tam < 0.42 * pieza.tam;
     return esInicial && x > (pieza.x + pieza.fin) / 2 && x < pieza.fin + tam ? { ...pieza, y, tam, fin: x } : pieza;
   });
-
-/** El número de un punto de una lista, pequeño y dentro de una bola que queda a media altura de su renglón. */
-const vaEnSuBola = (numero: Pieza, texto: Pieza, anterior: Pieza | undefined): boolean => {
-  const sube = (numero.y - texto.y) / texto.tam;
-  const empieza = !texto.fija && (!anterior || Math.abs(anterior.y - texto.y) > 0.5 * texto.tam);
-  const esPequeno = numeraUnRenglon(numero, texto.tam) && numero.tam < 0.75 * texto.tam;
-  return empieza && esPequeno && sube > 0.05 && sube < 0.2 && texto.x > numero.fin && FRASE.test(texto.texto);
-};
 
 /** El exponente de un paréntesis grande va en su esquina. */
 const CIERRA = /[)\]}|∣]\s*$/u;

@@ -32,9 +32,10 @@ export function hayPuntoYAparte(lineas: readonly LineaDePdf[], i: number, margen
 
 export const acabaLaFrase = ({ texto }: LineaDePdf) => /[.:;!?][\])”"»]*(?:\[\d+\]|\^\d+)?$/.test(texto);
 
-/** La primera línea de un párrafo, más adentro que la de encima y que la que la sigue. */
+/** La primera línea de un párrafo, más adentro que la de encima y que la que la sigue; la segunda de un «•» también lo va. */
 const tieneSangria = (linea: LineaDePdf, vecinas: readonly (LineaDePdf | undefined)[]): boolean =>
   /^\P{Ll}/u.test(linea.texto) &&
+  !/^(?:[•●▪◦■▶►]|[–-] )/.test(vecinas[0]!.texto) &&
   !acabaLaFrase(linea) &&
   vecinas.every((vecina) => {
     const sangria = vecina ? (linea.x - vecina.x) / linea.tam : 0;
