@@ -40,7 +40,10 @@ export function quitarCabeceras(
   const candidatas = paginas.flatMap((lineas, pagina) =>
     lineasDelBorde(lineas, cuerpo).map((linea) => ({ linea, pagina })),
   );
-  const sobran = new Set(titulosCorridos(paginas, candidatas, cuerpo));
+  const sobran = new Set([
+    ...titulosCorridos(paginas, candidatas, cuerpo),
+    ...paginas.flatMap((lineas) => lineas.filter((linea) => repiteSuTitulo(linea, lineas))),
+  ]);
   const sinTitulo = new Set<LineaDePdf>();
   for (const iguales of Map.groupBy(candidatas, queEs).values()) {
     const [primera, ultima] = [iguales[0]!, iguales.at(-1)!];
@@ -58,6 +61,13 @@ export function quitarCabeceras(
       .filter((linea) => !sobran.has(linea) && !vaConOtra(linea, lineas, sobran))
       .map((linea) => (sinTitulo.has(linea) ? { ...linea, tam: Math.min(linea.tam, cuerpo) } : linea)),
   );
+}
+
+/** La cabecera de la página en que empieza un capítulo, justo encima de su título y en letra menor. */
+function repiteSuTitulo(linea: LineaDePdf, lineas: readonly LineaDePdf[]): boolean {
+  if (!/\p{L}{3}/u.test(linea.texto) || lineas.some(({ y }) => y > linea.y)) return false;
+  const [titulo] = lineas.filter(({ y }) => y < linea.y).toSorted((una, otra) => otra.y - una.y);
+  return titulo !== undefined && titulo.tam > 1.1 * linea.tam && claveDe(titulo) === claveDe(linea);
 }
 
 /** El número de su página, solo y debajo de todo: se conoce aunque el documento no tenga más que una o dos. */
@@ -83,7 +93,7 @@ function queEs({ linea, pagina }: Candidata): string {
 const claveDe = ({ texto }: LineaDePdf) => sinNumero(claveDeTitulo(texto));
 
 /**
- * El título del capítulo o del apartado que un libro repite encima de cada página. Cambia, pero siempre en el mismo renglón
+ * El título del capítulo o del apartado que un libro repite encima de cada página, o debajo con su número. Cambia, pero siempre en el mismo renglón
  * y cuando ya se ha leído en su sitio. En un artículo de pocas páginas se conoce por el número que lleva al lado.
  */
 function titulosCorridos(
@@ -91,16 +101,9 @@ function titulosCorridos(
   candidatas: readonly Candidata[],
   cuerpo: number,
 ): LineaDePdf[] {
-  const altos = paginas.map((lineas) => Math.max(...lineas.map(({ y }) => y)));
-  const posibles = candidatas.filter(
-    ({ linea, pagina }) =>
-      !linea.paso &&
-      linea.celda === undefined && // una tabla que sigue en otra página puede empezar por «8 | Castilla»
-      paginas[pagina]!.filter((otra) => otra.y === linea.y && !esNumero(otra)).length < 3 && // o por sus títulos
-      linea.tam < 1.05 * cuerpo &&
-      /\p{L}{3}/u.test(linea.texto) &&
-      linea.y > altos[pagina]! - linea.tam / 2,
-  );
+  const [altos, bajos] = [Math.max, Math.min].map((extremo) =>
+    paginas.map((lineas) => extremo(...lineas.map(({ y }) => y))),
+  ) as [number[], number[]];
   const numeros = Map.groupBy(
     candidatas.filter(({ linea }) => NUMERO_DE_PAGINA.test(linea.texto)),
     queEs,
@@ -111,6 +114,18 @@ function titulosCorridos(
     ),
   );
   const llevaNumero = ({ linea, pagina }: Candidata) => conNumero.has(`${pagina} ${linea.y}`);
+  const posibles = candidatas.filter((una) => {
+    const { linea, pagina } = una;
+    const vaArriba = linea.y > altos[pagina]! - linea.tam / 2;
+    return (
+      !linea.paso &&
+      linea.celda === undefined && // una tabla que sigue en otra página puede empezar por «8 | Castilla»
+      paginas[pagina]!.filter((otra) => otra.y === linea.y && !esNumero(otra)).length < 3 && // o por sus títulos
+      linea.tam < 1.05 * cuerpo &&
+      /\p{L}{3}/u.test(linea.texto) &&
+      (vaArriba || (linea.y === bajos[pagina] && llevaNumero(una)))
+    );
+  });
   // Un apartado también puede empezar la página, pero en las demás hay ahí un renglón cualquiera.
   const empiezanAhi = (altura: number) => altos.filter((alto) => Math.round(alto / 4) === altura).length;
   const renglones = [...Map.groupBy(posibles, ({ linea }) => Math.round(linea.y / 4))].map(([altura, suyas]) =>

@@ -657,6 +657,17 @@ test("el título del capítulo que un libro repite encima de cada página no cor
     "muy fina.",
     "Otra cosa Y nada más.",
   ]);
+  const partes = ["El núcleo", "La membrana", "Los ribosomas", "El aparato"];
+  const conPie = partes.map((parte, i) =>
+    situar([
+      ...(i === 0 ? [["La célula", 50, 800] as const, ["1. La célula", 50, 770, 14] as const] : []),
+      [parte, 50, 700],
+      ["Capítulo 1. La célula", 50, 30],
+      [`${i + 1}`, 400, 30],
+    ]),
+  );
+  const sinPie = quitarRepetidas(conPie, 10).map((lineas) => lineas.map(({ texto }) => texto).join(" "));
+  expect(sinPie).toEqual(["1. La célula El núcleo", ...partes.slice(1)]);
   const diapositivas = ["Profase", "Metafase", "Anafase"].map((titulo) =>
     situar([
       ["Mitosis", 50, 800, 5],
