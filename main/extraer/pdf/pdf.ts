@@ -34,6 +34,7 @@ import { enOrden } from "./orden.ts";
 import { paginaPdfAMarkdown } from "./pagina.ts";
 import { ensancharPalabras } from "./palabrasEscaneadas.ts";
 import { ponerEnSuHueco } from "./pintadoDetras.ts";
+import { buscarTablasDeRayas } from "./huecos.ts";
 import { buscarRejas, filasConRayas, lineasDentro, ponerEnSuCelda, type Reja, rejasEscritas } from "./rejas.ts";
 import { marcarProgramas } from "./programas.ts";
 import { ponerPuntosDibujados } from "./puntosDibujados.ts";
@@ -149,7 +150,7 @@ async function leerPaginas(documento: PDFDocumentProxy): Promise<readonly Pagina
     const enLineas = (rejas: readonly Reja[]) =>
       juntarJustificadas(lineasDePaginaPdf(ponerEnSuCelda(trozos, rejas), deCodigo, dibujado.rayas));
     const todas = buscarRejas(dibujado.rayas);
-    const posibles = rejasEscritas(todas, trozos);
+    const posibles = [...rejasEscritas(todas, trozos), ...buscarTablasDeRayas(dibujado.rayas, trozos)];
     const separadas = enLineas(posibles);
     const rejas = posibles.filter((reja) => filasConRayas(reja, lineasDentro(reja, separadas)));
     paginas.push({

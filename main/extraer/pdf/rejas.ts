@@ -6,7 +6,7 @@ import { textoDe } from "./frases.ts";
 import type { LineaDePdf } from "./lineas.ts";
 import type { Trozo } from "./trozo.ts";
 
-interface CeldaConRayas extends Raya {
+export interface CeldaConRayas extends Raya {
   readonly fila: number;
   readonly columna: number;
   readonly ancho: number;
@@ -16,6 +16,8 @@ interface CeldaConRayas extends Raya {
 /** Una tabla con todas sus rayas, que dicen dónde acaba cada celda. */
 export interface Reja extends Raya {
   readonly celdas: readonly CeldaConRayas[];
+  /** Las celdas no las separan sólo las rayas, sino los huecos: cada una es de una sola fila y de una sola columna. */
+  readonly conHuecos?: boolean;
 }
 
 interface TrozoDeCelda extends Trozo {
@@ -218,8 +220,8 @@ export function filasConRayas(reja: Reja, lineas: readonly LineaDePdf[]): string
   });
   // Con raya entre casi todas, dos renglones a la par son de una sola.
   const sinRaya = new Set(conVariasFilas.map(({ fila }) => fila));
-  if (colocadas !== lineas.length || seSalen) return null;
-  if (sinRaya.size > FILAS_SIN_RAYA * reja.celdas.at(-1)!.fila) {
+  if (colocadas !== lineas.length || (seSalen && !reja.conHuecos)) return null;
+  if (!reja.conHuecos && sinRaya.size > FILAS_SIN_RAYA * reja.celdas.at(-1)!.fila) {
     const celdas = ponerRayas(reja.celdas, dentro, sinRaya);
     return celdas && filasConRayas({ ...reja, celdas }, lineas);
   }
