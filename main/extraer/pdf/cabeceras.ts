@@ -93,8 +93,9 @@ function queEs({ linea, pagina }: Candidata): string {
 const claveDe = ({ texto }: LineaDePdf) => sinNumero(claveDeTitulo(texto));
 
 /**
- * El título del capítulo o del apartado que un libro repite encima de cada página, o debajo con su número. Cambia, pero siempre en el mismo renglón
- * y cuando ya se ha leído en su sitio. En un artículo de pocas páginas se conoce por el número que lleva al lado.
+ * El título del capítulo o del apartado que un libro repite encima de cada página, o debajo con su número. Cambia, pero
+ * siempre en el mismo renglón y cuando ya se ha leído en su sitio. En un artículo de pocas páginas se conoce por el número
+ * que lleva al lado.
  */
 function titulosCorridos(
   paginas: readonly (readonly LineaDePdf[])[],

@@ -617,6 +617,11 @@ test("los ejercicios en letra grande no son títulos, ni lo es la cabecera de ca
   const ejercicios = Array.from({ length: 6 }, (_, i) => linea(`${i}. Calcula la derivada de esta función`, 0, 12));
   const resto = Array.from({ length: 9 }, () => linea("Un renglón normal del cuerpo del documento", 0));
   expect(tamanosDeTitulo([...resto, ...ejercicios, linea("Derivadas", 0, 16)], 10)).toEqual(new Map([[16, 1]]));
+  // Con muchas tablas en letra menor, el texto parece más grande que el cuerpo.
+  const parrafo = Array.from({ length: 4 }, () => linea("Cada célula de la muestra se cuenta una sola vez.", 0, 12));
+  expect(tamanosDeTitulo([...resto, ...resto, ...resto, ...parrafo, linea("Derivadas", 0, 16)], 10)).toEqual(
+    new Map([[16, 1]]),
+  );
   const bolas = ["Mitosis", "Meiosis"].flatMap((texto, i): Trozo[] => [
     [`${i + 1}`, 50, 101.5 - 20 * i, 6],
     [texto, 62, 100 - 20 * i, 16],

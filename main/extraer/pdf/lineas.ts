@@ -346,24 +346,29 @@ export const esLetraDeLista = (lineas: readonly LineaDePdf[], tam: number): bool
   return puntos + numerados > 0.1 * suyas.length;
 };
 
+/** El texto de un documento lleno de tablas en letra menor parece más grande que su cuerpo, pero acaba sus frases. */
+const DE_UN_PARRAFO = /^(?!\d).{40,}[\p{L})][.,;]$|^\p{Ll}{2}.* .*[.,;]$/u;
+
 /** El nivel de título de cada tamaño de letra que destaca. Una letra grande en párrafos largos, o en los puntos de una lista, no es de título. */
 export function tamanosDeTitulo(lineas: readonly LineaDePdf[], cuerpo: number): Map<number, number> {
-  const cuenta = new Map<number, { todas: number; largas: number; letras: number }>();
+  const cuenta = new Map<number, { todas: number; largas: number; frases: number; letras: number }>();
   let letras = 0;
   for (const { texto, tam } of cuerpo > 0 ? lineas : []) {
     letras += texto.length;
     if (tam < 1.15 * cuerpo) continue;
-    const deEste = cuenta.get(tam) ?? { todas: 0, largas: 0, letras: 0 };
+    const deEste = cuenta.get(tam) ?? { todas: 0, largas: 0, frases: 0, letras: 0 };
     deEste.todas += 1;
     deEste.letras += texto.length;
     if (texto.length > 140) deEste.largas += 1;
+    if (DE_UN_PARRAFO.test(texto)) deEste.frases += 1;
     cuenta.set(tam, deEste);
   }
   let suyas = 0;
   const titulos = [...cuenta]
     .sort(([a], [b]) => b - a)
-    .filter(([tam, { todas, largas, letras: deEste }]) => {
-      if (largas > 0.2 * todas || esLetraDeLista(lineas, tam)) return false;
+    .filter(([tam, { todas, largas, frases, letras: deEste }]) => {
+      const esDeParrafos = largas > 0.2 * todas || frases > Math.max(2, 0.2 * todas);
+      if (esDeParrafos || esLetraDeLista(lineas, tam)) return false;
       suyas += deEste;
       return suyas <= PARTE_QUE_PUEDE_SER_TITULO * letras;
     });
