@@ -9,9 +9,9 @@ const LETRAS = {
   cmex: { ascent: 0.8, descent: -3, nombre: "ABCDEF+CMEX10" },
 };
 
-const leer = (letra: keyof typeof LETRAS, ...textos: readonly (readonly [string, number])[]) =>
+const leer = (letra: keyof typeof LETRAS, ...textos: readonly (readonly [str: string, y: number, ancho?: number])[]) =>
   conSignosDeTex<Trozo>(
-    textos.map(([str, y]) => ({ str, fontName: letra, transform: [10, 0, 0, 10, 50, y] })),
+    textos.map(([str, y, width = 5]) => ({ str, width, fontName: letra, transform: [10, 0, 0, 10, 50, y] })),
     LETRAS,
   )
     .filter(({ str }) => str !== "")
@@ -49,6 +49,10 @@ test("los signos que crecen se reconocen por su sitio en la fuente, y uno muy al
   expect(leer("cmex", ["\n", 0], ["\t", 14.5])).toEqual(["⟨ 0", "} 14.5"]);
   expect(leer("cmex", ["0", 20], ["B", 14], ["@", 8])).toEqual(["( 5–29"]);
   expect(leer("cmex", ["2", 20], ["6", 14], ["4", 8])).toEqual(["[ 5–29"]);
+  // Una página puede tener sólo los que están en el sitio de otro.
+  expect(leer("cmex", ["(", 0, 8.06])).toEqual(["{ 0"]);
+  expect(leer("cmex", ["[", 0, 11.1], ["\\", 40, 11.1])).toEqual(["⋃ 0", "⋂ 40"]);
+  expect(leer("cmex", ["(", 0, 7.9], ["[", 40, 5.8])).toEqual(["( 0", "[ 40"]);
   expect(leer("cmex", ["\uf8f1", 20], ["\uf8f2", 11], ["\uf8f3", -7])).toEqual(["{ -10–29"]);
   expect(leer("texto", ["⎡", 8], ["⎣", -8])).toEqual(["[ -11–17"]);
   // En un programa, una debajo de otra y con una barra en su columna, son de tres renglones.

@@ -79,12 +79,18 @@ const DE_ARRIBA: Readonly<Record<string, string>> = {
 };
 const TROZO_DE_SIGNO = /^\s*[\uf8eb-\uf8fe⎛-⎭|∣‖∥]\s*$/;
 
+/** En el sitio de un paréntesis o de un corchete hay una llave, «⋃» y «⋂», que son más anchos. */
+const callaCualEs = ({ str, width = 0, transform }: Trozo): boolean =>
+  // oxlint-disable-next-line no-control-regex
+  /[\u0000-\u001f!-'0-9A-Za-zÀ-ü“”‹›]/.test(str) ||
+  (/^[()]$/.test(str) && width > 0.8 * transform[3]! && width < 0.85 * transform[3]!) ||
+  (/^[[\\\]]$/.test(str) && width > 1.06 * transform[3]!);
+
 /** Los trozos de una página con los signos y las letras que los PDF de LaTeX no dicen cuáles son. */
 export function conSignosDeTex<T extends Trozo>(trozos: readonly T[], letras: Readonly<Record<string, Letra>>): T[] {
   const mudas = new Set(
-    trozos.flatMap(({ str, fontName }) =>
-      // oxlint-disable-next-line no-control-regex
-      esDeSignosQueCrecen(letras[fontName]!) && /[\u0000-\u001f0-9A-Za-zÀ-ü“”‹›]/.test(str) ? [fontName] : [],
+    trozos.flatMap((trozo) =>
+      esDeSignosQueCrecen(letras[trozo.fontName]!) && callaCualEs(trozo) ? [trozo.fontName] : [],
     ),
   );
   const conOtros = new Set(trozos.flatMap(({ str, fontName }) => (/[^\0 ]/.test(str) ? [fontName] : [])));
