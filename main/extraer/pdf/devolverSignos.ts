@@ -1,5 +1,5 @@
 import type { Matriz } from "./giro.ts";
-import { DIBUJADA, type Elevado, type Perdido, type Tilde, TILDE } from "./pluma.ts";
+import { DIBUJADA, type Elevado, type Perdido, type Pluma, type Tilde, TILDE } from "./pluma.ts";
 import { largoDe } from "./signosEnBlanco.ts";
 import type { TrozoConLetra } from "./trozo.ts";
 
@@ -35,6 +35,20 @@ function estaEn({ transform }: Pick<Elevado, "transform">, trozo: TrozoConLetra)
   const [, , , tam, x, y] = trozo.transform as Matriz;
   const [, , , suTam, suX, suY] = transform as Matriz;
   return Math.abs(suY - y) < Math.max(tam, suTam) && suX > x && suX < x + trozo.width;
+}
+
+/** Los trozos de una página, con las cifras que llegan por otro signo: en «osf», «1984» puede llegar como «3;:6». */
+export function ponerCifras<T extends TrozoConLetra>(trozos: readonly T[], cifras: Pluma["cifras"]): readonly T[] {
+  if (cifras.size === 0) return trozos;
+  let escritas = 0;
+  return trozos.map((trozo) => ({
+    ...trozo,
+    str: trozo.str.replace(/\S/gu, (signo) => {
+      const [otro, cifra] = cifras.get(escritas) ?? [];
+      escritas += largoDe(signo);
+      return cifra && otro === signo ? cifra : signo;
+    }),
+  }));
 }
 
 /** Los trozos de una página, con cada signo que llega por otro. */

@@ -51,6 +51,7 @@ export interface Dibujado {
   /** Todas las letras de la página, según se pintan. */
   readonly escrito: string;
   readonly iguales: ReadonlyMap<string, string>;
+  readonly cifras: Pluma["cifras"];
   readonly papel: number;
   /** Es una imagen de lado a lado, y sus letras no se ven: se escribieron para poder buscarlas. */
   readonly escaneada: boolean;
@@ -152,6 +153,7 @@ export async function mirarDibujos(pagina: PDFPageProxy, giro: Matriz): Promise<
     altos: pluma.altos,
     escrito: pluma.escrito,
     iguales: pluma.iguales,
+    cifras: pluma.cifras,
     papel,
     escaneada: letrasInvisibles && imagenes.some(({ ancho, alto }) => ancho * alto > DE_LADO_A_LADO * papel),
     enBlanco: buscarSignosEnBlanco(pagina, fnArray, argsArray),

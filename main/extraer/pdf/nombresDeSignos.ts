@@ -42,6 +42,15 @@ const DE_TEXTO: ReadonlyMap<string, string> = new Map([
   ...Object.entries({ "\u0010": "ı", "\u0012": "`", "\u0013": "´", "\u007f": "¨", "~": "˜", "^": "ˆ" }),
 ]);
 
+const CIFRAS = ["zero", "one", "two", "three", "four", "five", "six", "seven", "eight", "nine"];
+
+/** Una cifra de otra forma, como «one.oldstyle», puede estar en el sitio de cualquier otro signo. */
+export function cifraPorSuNombre({ commonObjs }: PDFPageProxy, letra: string, sitio: number): string | undefined {
+  const fuente = commonObjs.has(letra) ? (commonObjs.get(letra) as Fuente | null) : null;
+  const [base, ...forma] = fuente?.differences?.get(sitio)?.split(".") ?? [];
+  return forma.length > 0 && CIFRAS.includes(base!) ? String(CIFRAS.indexOf(base!)) : undefined;
+}
+
 /** El signo que hay en un sitio de una fuente de TeX, por su nombre: hay PDF que, además, lo dan por otro. */
 export function signoPorSuNombre(
   { commonObjs }: PDFPageProxy,

@@ -16,7 +16,14 @@ import { Columnas, DE_COLUMNAS } from "./columnas.ts";
 import { letrasDeCodigo, LetrasFijas, quitarLetraDeAdorno } from "./codigo.ts";
 import { quitarNube } from "./ejes.ts";
 import { estaDesordenada, hayFormulasDudosas, tieneLetrasDibujadas } from "./dudas.ts";
-import { distinguirIguales, ponerPerdidos, ponerTildes, ponerUnidas, separarElevados } from "./devolverSignos.ts";
+import {
+  distinguirIguales,
+  ponerCifras,
+  ponerPerdidos,
+  ponerTildes,
+  ponerUnidas,
+  separarElevados,
+} from "./devolverSignos.ts";
 import { type Dibujado, mirarDibujos, type SignoDibujado, type Sitio } from "./dibujos.ts";
 import { type Contenido, girar, giroDe, type Matriz, tumbarLoDeLado } from "./giro.ts";
 import { ponerGuionesBlandos } from "./guionesBlandos.ts";
@@ -182,10 +189,13 @@ async function leerTrozos(
   pagina: PDFPageProxy,
   items: Contenido,
   letras: Letras,
-  { enBlanco, rayas, perdidos, tildes, unidas, iguales, elevados, escrito, altos }: Dibujado,
+  { enBlanco, rayas, perdidos, tildes, unidas, iguales, cifras, elevados, escrito, altos }: Dibujado,
   sinNombre: LetrasUnidas,
 ) {
-  const separados = separarElevados(ponerGuionesBlandos(await trozosConSuCelda(pagina, items), escrito), elevados);
+  const separados = separarElevados(
+    ponerGuionesBlandos(ponerCifras(await trozosConSuCelda(pagina, items), cifras), escrito),
+    elevados,
+  );
   const conFlechas = ponerFlechas(ponerPerdidos(ponerUnidas(separados, unidas), perdidos), enBlanco.flechas);
   const distintos = distinguirIguales(conFlechas, iguales, (letra) => Number.isNaN(letras[letra]?.ascent));
   const enteros = ponerTildes(separarAltos(quitarSombras(distintos), altos), tildes);

@@ -1,6 +1,13 @@
 import { OPS, type PDFPageProxy } from "unpdf/pdfjs";
 import { expect, test } from "vitest";
-import { distinguirIguales, ponerPerdidos, ponerTildes, ponerUnidas, separarElevados } from "./devolverSignos.ts";
+import {
+  distinguirIguales,
+  ponerCifras,
+  ponerPerdidos,
+  ponerTildes,
+  ponerUnidas,
+  separarElevados,
+} from "./devolverSignos.ts";
 import { Pluma } from "./pluma.ts";
 
 test("las barras altas de LaTeX que el lector toma por espacios vuelven a su sitio, y las sumas que da por paréntesis lo son", () => {
@@ -80,6 +87,17 @@ test("un signo que el PDF llama por su nombre es ése, aunque diga que es otro",
     "“",
     "\\",
   ]);
+});
+
+test("una cifra de las de antes es la que dice su nombre, aunque esté en el sitio de otra", () => {
+  const antigua = { name: "UOYOEK+LMRoman8", differences: new Map([[51, "one.oldstyle"]]) };
+  const pluma = new Pluma({ commonObjs: new Map([["antigua", antigua]]) } as unknown as PDFPageProxy);
+  pluma.seguir(OPS.setFont, ["antigua", 10], [1, 0, 0, 1, 0, 0]);
+  const letras = Array.from("a 3", (unicode) => ({ unicode, originalCharCode: unicode.charCodeAt(0), width: 500 }));
+  pluma.seguir(OPS.showText, [letras], [1, 0, 0, 1, 0, 0]);
+  // El lector junta en un trozo lo de dos fuentes, y en la otra el «3» es un tres.
+  const trozo = { str: "a 3 y 3", fontName: "otra", width: 35, transform: [10, 0, 0, 10, 50, 700] };
+  expect(ponerCifras([trozo], pluma.cifras)[0]!.str).toBe("a 1 y 3");
 });
 
 test("en una fuente dibujada, el nombre de una letra es su sitio, y no otro signo", () => {

@@ -1,6 +1,6 @@
 import { OPS, type PDFPageProxy } from "unpdf/pdfjs";
 import { type Matriz, mover } from "./giro.ts";
-import { signoPorSuNombre, SIN_SABER } from "./nombresDeSignos.ts";
+import { cifraPorSuNombre, signoPorSuNombre, SIN_SABER } from "./nombresDeSignos.ts";
 import { type Letra, loQueOcupa, type SignoAlto, situar } from "./signosAltos.ts";
 import { largoDe } from "./signosEnBlanco.ts";
 
@@ -79,6 +79,8 @@ export class Pluma {
    * Ghostscript, los altos, que llegan todos como el primero. De éstos, su sitio en la fuente.
    */
   readonly iguales = new Map<string, string>();
+  /** Las cifras que llegan por otro signo: cuántas letras hay delante, cuál llega y cuál es. */
+  readonly cifras = new Map<number, readonly [otro: string, cifra: string]>();
   readonly #pagina: PDFPageProxy;
   #renglon = SIN_MOVER;
   /** Lo que ocupa lo escrito desde el principio del renglón. */
@@ -157,6 +159,8 @@ export class Pluma {
       const suyo =
         signoPorSuNombre(this.#pagina, this.#letra, letra) ??
         (deSignos && str === "\0" ? String.fromCharCode(originalCharCode) : undefined);
+      const cifra = cifraPorSuNombre(this.#pagina, this.#letra, originalCharCode);
+      if (cifra && cifra !== str) this.cifras.set(this.#escritas, [str, cifra]);
       let signo = suyo ?? str;
       if (suyo && str.trim()) {
         const otro = (fuente?.isType3Font ? DIBUJADA : this.#letra) + str;
