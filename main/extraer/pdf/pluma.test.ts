@@ -211,3 +211,25 @@ test("la flecha de un vector se pinta delante de su letra y se lee detrás, y no
     ["e\u0301s", 70],
   ]);
 });
+
+test("dos raíces de una letra hecha de dibujos miden cada una lo suyo", () => {
+  const raiz = (abajo: number, arriba: number) => ({ argsArray: [[833, 0, 0, abajo, 853, arriba]] });
+  const charProcOperatorList = new Map([
+    ["baja", raiz(-200, 800)],
+    ["alta", raiz(-960, 40)],
+    ["media", raiz(-100, 1100)],
+  ]);
+  const pluma = new Pluma({
+    commonObjs: new Map([
+      ["letra", { isType3Font: true, fontMatrix: [0.001, 0, 0, 0.001, 0, 0], charProcOperatorList }],
+    ]),
+  } as unknown as PDFPageProxy);
+  pluma.seguir(OPS.setFont, ["letra", 10], [1, 0, 0, 1, 0, 0]);
+  for (const operatorListId of charProcOperatorList.keys()) {
+    pluma.seguir(OPS.showText, [[{ unicode: "√", operatorListId, width: 833 }]], [1, 0, 0, 1, 0, 0]);
+  }
+  expect(pluma.altos.map(({ abajo, arriba }) => [Math.round(abajo), Math.round(arriba)])).toEqual([
+    [-10, 0],
+    [-1, 11],
+  ]);
+});

@@ -8,6 +8,7 @@ import {
   escribirPiezas,
   FRASE,
   FUNCION,
+  letraDe,
   mandaSobre,
   OPERADOR,
   PEQUENA,
@@ -235,11 +236,12 @@ function esQuebrado(encima: readonly Pieza[], debajo: readonly Pieza[], raya: Ra
   );
 }
 
-/** Lo que un quebrado lleva delante y lo que lo sigue: su raya va en medio de ello. */
+/** Lo que un quebrado lleva delante y lo que lo sigue: su raya va en medio de ello, y la de un exponente, por encima. */
 function vecinasDe(piezas: readonly Pieza[], suyas: readonly Pieza[], raya: Raya) {
+  const letra = letraDe(suyas);
   const enMedio = piezas.filter((pieza) => {
     const subida = (raya.abajo - pieza.y) / pieza.tam;
-    return subida > 0.1 && subida < 0.45 && !suyas.includes(pieza);
+    return subida > 0.1 && subida < (letra < 0.6 * pieza.tam ? 0.35 : 0.45) && !suyas.includes(pieza);
   });
   const cerca = ({ tam }: Pieza, hueco: number) => hueco > -0.3 * tam && hueco < 4 * tam;
   return [

@@ -42,14 +42,16 @@ export function loQueOcupa({ commonObjs }: PDFPageProxy, letra: string, signo: L
   const deSuDocumento = medidos.get(commonObjs) ?? new Map<string, Alto | null>();
   medidos.set(commonObjs, deSuDocumento);
   const clave = `${letra}_path_${signo.fontChar}`;
-  const yaMedido = deSuDocumento.get(clave);
+  // Los dibujados no tienen otro nombre que el de su dibujo.
+  const cual = clave + (signo.operatorListId ?? "");
+  const yaMedido = deSuDocumento.get(cual);
   if (yaMedido !== undefined) return yaMedido;
   const fuente = commonObjs.has(letra) ? (commonObjs.get(letra) as Fuente | null) : null;
   const dibujo = fuente?.charProcOperatorList?.get(signo.operatorListId ?? "");
   const trazado = commonObjs.has(clave) ? (commonObjs.get(clave) as { path?: ArrayLike<number> } | null) : null;
   const alto = dibujo ? altoDelDibujo(dibujo.argsArray[0], fuente?.fontMatrix) : altoDelTrazado(trazado?.path);
   const suyo = alto && ES_ALTO(alto) ? alto : null;
-  deSuDocumento.set(clave, suyo);
+  deSuDocumento.set(cual, suyo);
   return suyo;
 }
 
