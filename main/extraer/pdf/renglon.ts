@@ -66,17 +66,25 @@ interface Escritos {
   readonly cuantos: number;
 }
 
-/** Los números que un elemento lleva delante no son los de una nota ni un quebrado: «^14_6 C». */
+/** Los números que un elemento lleva delante no son los de una nota ni un quebrado: «^14_6 C», «^A_Z X». */
 function escribirIsotopo(grupos: readonly Grupo[], i: number, tam: number): Escritos | null {
-  if (grupos[i]!.altura !== 1) return null;
-  const numeros = grupos.slice(i, grupos[i + 1]?.altura === -1 ? i + 2 : i + 1);
+  const { altura } = grupos[i]!;
+  const numeros = grupos.slice(i, altura !== 0 && grupos[i + 1]?.altura === -altura ? i + 2 : i + 1);
   const elemento = grupos[i + numeros.length];
-  if (elemento?.altura !== 0) return null;
-  const hueco = elemento.piezas[0]!.x - Math.max(...numeros.map(finDe));
-  const [masa, protones] = numeros.map(({ piezas }) => escribirPiezas(piezas));
+  if (altura === 0 || elemento?.altura !== 0) return null;
+  const [{ texto, x }] = elemento.piezas as [Pieza];
+  const hueco = x - Math.max(...numeros.map(finDe));
   if (hueco > HUECO_DE_PALABRA * tam) return null;
-  const escrito = numerosDeIsotopo(elemento.piezas[0]!.texto, masa!, protones);
-  return escrito ? { escrito, cuantos: numeros.length } : null;
+  const [masa, protones] = numeros.toSorted((a, b) => b.altura - a.altura).map(({ piezas }) => escribirPiezas(piezas));
+  const escrito = altura === -1 && !protones ? "" : numerosDeIsotopo(texto, masa!, protones);
+  if (escrito) return { escrito, cuantos: numeros.length };
+  // Los de un elemento cualquiera acaban los dos pegados a él, y lejos de lo de antes.
+  const vanDelante =
+    protones &&
+    /^\p{L}/u.test(texto) &&
+    numeros.every((uno) => x - finDe(uno) < 0.1 * tam && letraDe(uno.piezas) < PEQUENA * tam) &&
+    (i === 0 || numeros.every(({ piezas }) => piezas[0]!.x - finDe(grupos[i - 1]!) > 0.15 * tam));
+  return vanDelante ? { escrito: `^${agrupar(masa!)}_${agrupar(protones)} `, cuantos: 2 } : null;
 }
 
 /** Los extremos de una suma y los quebrados son varios grupos, y no se escriben en el orden en que llegan. */
