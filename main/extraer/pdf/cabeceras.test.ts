@@ -25,6 +25,18 @@ test("una cabecera que lleva dentro el número de su página se lee una vez", ()
   }
 });
 
+test("los títulos numerados de unas diapositivas seguidas no son una cabecera con su número de página", () => {
+  const paginas = ["Uno.", "Dos.", "Tres.", "Cuatro."].map((texto, i) => [
+    { ...linea(`Probabilidad - ${i + 1}`, 700), tam: 20 },
+    linea(texto, 600),
+    linea(`Ejercicio - ${i + 1}`, 500),
+    linea(`Ana Gil ${i + 1} / 17`, 30),
+  ]);
+  expect(textos(quitarCabeceras(paginas, 10)).slice(1)).toEqual(
+    ["Dos.", "Tres.", "Cuatro."].map((texto, i) => `Probabilidad - ${i + 2} / ${texto} / Ejercicio - ${i + 2}`),
+  );
+});
+
 test("el número de página de Word, con las letras separadas, no se cuela en el texto aunque lo toque", () => {
   const pies = ["1 | P á g i n a", "2 | P á g i n a", "3 | P á gina", "Página | 4"];
   const paginas = pies.map((pie, i) => [linea(`Renglón ${i}.`, 42), linea(pie, 30)]);

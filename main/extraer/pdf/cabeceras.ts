@@ -9,9 +9,9 @@ export const NUMERO_DE_PAGINA = new RegExp(
   `^${PAGINA}\\s*[-–—|"]?\\s*(\\d{1,4})\\s*(?:(?:de|of|/)\\s*\\d{1,4})?\\s*[-–—|]?\\s*${PAGINA}$`,
   "i",
 );
-/** El que va con su cabecera: «4 | Revista de Química», «Examen – Pág. 4». */
+/** El que va con su cabecera: «4 | Revista de Química», «Examen – Pág. 4», «Ana Gil 4 / 17». */
 const NUMERO_CON_TEXTO =
-  /(?<=^(?:p\p{L}+\.? )?)\d{1,4}(?= [^\p{L}\p{N}\s] )|(?<= [^\p{L}\p{N}\s] (?:p\p{L}+\.? )?)\d{1,4}$/iu;
+  /(?<!\d)\d{1,4}(?= \/ \d{2,4}$)|(?<=^(?:p\p{L}+\.? )?)\d{1,4}(?= [^\p{L}\p{N}\s] )|(?<= [^\p{L}\p{N}\s] (?:p\p{L}+\.? )?)\d{1,4}$/iu;
 /** Las de un prólogo: «iv». */
 const EN_ROMANOS = /^[ivxlc]{1,7}$/i;
 const PAGINAS_PARA_REPETIRSE = 3;
@@ -45,7 +45,7 @@ export function quitarCabeceras(
     ...paginas.flatMap((lineas) => lineas.filter((linea) => repiteSuTitulo(linea, lineas))),
   ]);
   const sinTitulo = new Set<LineaDePdf>();
-  for (const iguales of Map.groupBy(candidatas, queEs).values()) {
+  for (const iguales of Map.groupBy(candidatas, (una) => queEs(una, cuerpo)).values()) {
     const [primera, ultima] = [iguales[0]!, iguales.at(-1)!];
     // En un libro, las de las páginas de la izquierda son otras.
     const cada = iguales.every(({ pagina }) => (pagina - primera.pagina) % 2 === 0) ? 2 : 1;
@@ -83,10 +83,11 @@ const vaConOtra = (linea: LineaDePdf, lineas: readonly LineaDePdf[], sobran: Rea
     /^[-–—|·]$/.test(linea.texto) ||
     lineas.some((otra) => otra.y > linea.y && claveDe(otra) === claveDe(linea)));
 
-function queEs({ linea, pagina }: Candidata): string {
-  const { texto, y } = linea;
+/** En letra de título, «Ejemplos - 2» no lleva el número de su página. */
+function queEs({ linea, pagina }: Candidata, cuerpo: number): string {
+  const { texto, y, tam } = linea;
   const numero = NUMERO_DE_PAGINA.exec(texto)?.[1];
-  const igual = texto.replace(NUMERO_CON_TEXTO, (suyo) => `${Number(suyo) - pagina}`);
+  const igual = tam > 1.1 * cuerpo ? texto : texto.replace(NUMERO_CON_TEXTO, (suyo) => `${Number(suyo) - pagina}`);
   return numero ? `${Number(numero) - pagina}` : `${Math.round(y / 4)} ${EN_ROMANOS.test(texto) ? "romano" : igual}`;
 }
 
@@ -107,7 +108,7 @@ function titulosCorridos(
   ) as [number[], number[]];
   const numeros = Map.groupBy(
     candidatas.filter(({ linea }) => NUMERO_DE_PAGINA.test(linea.texto)),
-    queEs,
+    (una) => queEs(una, cuerpo),
   );
   const conNumero = new Set(
     [...numeros.values()].flatMap((suyos) =>

@@ -98,7 +98,7 @@ function juntarSinColumna(fila: Fila, vecinos: readonly Hueco[]): Fila {
 export const DE_PREGUNTA =
   /^(?:\d{1,3}\s?[.)]|(?:pregunta|ejercicio|problema|cuestión|exercici|qüestió|question|exercise)\s+\d)/i;
 export const NUMERO_DE_PREGUNTA =
-  /^(?:pregunta|ejercicio|problema|cuestión|exercici|qüestió|question|exercise)\s+\d+(?:\.\d+)*\W*$/i;
+  /^(?:pregunta|ejercicio|problema|cuestión|exercici|qüestió|question|exercise)\s+(?:[-–]\s+)?\d+(?:\.\d+)*\W*$/i;
 /** «Tabla 2», «Cuadro 1.3:». */
 const NUMERO_DE_TABLA = /^(?:tabla|cuadro|taula|quadre|table|figura|figure)\s+\d+(?:\.\d+)*[.:]?(?=\s|$)/i;
 export const DE_OPCION = /^\(?[a-h]\s?[.)]/i;
