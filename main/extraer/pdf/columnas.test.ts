@@ -58,6 +58,7 @@ test("en un programa de LaTeX, los espacios que no caben en sus columnas no lo s
     enColumnas("files . forEach ( function", 1),
     ["git commit -a", 5.25 * 13, 5, "fija"],
     ["> > >", 19, 9, "fija"],
+    ["Amap package includes standard hierarchical clustering", 245, 12, "fija"],
   );
   expect(textos(pagina).slice(3)).toEqual([
     "http.get(url)",
@@ -65,7 +66,9 @@ test("en un programa de LaTeX, los espacios que no caben en sus columnas no lo s
     "files.forEach(function",
     "git commit -a",
     ">>>",
+    "Amap package includes standard hierarchical clustering",
   ]);
+  expect(pagina.at(-1)?.fontName).not.toBe("fija"); // sólo «Amap» lo está
   // En la página siguiente no hay más que una orden.
   expect(textos(leerCon(columnas, enColumnas("console . log ( x )", 0)))).toEqual(["console.log(x)"]);
 });

@@ -39,7 +39,9 @@ export class Columnas {
     for (const [i, renglon] of renglones.entries()) {
       for (const { trozo, signos } of renglon.filter((uno) => /\S\s\S/.test(uno.trozo.str))) {
         const letras = sinHuecos(trozo.str).length;
-        if (vanEnColumnas[i] ?? this.#cabeEnColumnas(trozo.str, signos, suBloque[i]!)) {
+        if (DE_UNA_FRASE.test(trozo.str) && signos < ESTRECHA * trozo.str.length) {
+          sinSusHuecos.set(trozo, { ...trozo, fontName: DE_LO_DEMAS });
+        } else if (vanEnColumnas[i] ?? this.#cabeEnColumnas(trozo.str, signos, suBloque[i]!)) {
           sinSusHuecos.set(trozo, { ...trozo, str: sinHuecos(trozo.str) });
         } else if ((signos - letras) / (trozo.str.length - letras) < MEDIO_ESPACIO) {
           sinSusHuecos.set(trozo, { ...trozo, str: trozo.str.replace(ENTRE_SIGNOS, "") });
@@ -64,6 +66,11 @@ export class Columnas {
     return enLasSuyas < 0.03 && (loEstaSuBloque || enLasSuyas < Math.abs(signos / texto.length - 1) / 4);
   }
 }
+
+/** A un renglón que empieza por una orden, el lector le atribuye entero la letra de ella, y en esa mediría más. */
+const DE_LO_DEMAS = "texto";
+const ESTRECHA = 0.93;
+const DE_UNA_FRASE = /(?:\p{Ll}{2,}[,.]? ){3}/u;
 
 /** Entre los signos de «>>>» puede haber algo, pero no un espacio. */
 const MEDIO_ESPACIO = 0.4;
