@@ -37,8 +37,8 @@ const LETRA_DE_APARTADO = /^(?:\(?\s?(?=[a-z])|\((?=\d\)))([a-z\d])\s?[.)]\s+(?=
 /** «1- Calcula la media»; pero no «2- y 3-metilbutano». */
 const PASO = /^(\d{1,2})-\s+(?=\S)/;
 
-/** «3.1», sin punto detrás, sólo numera si lo de antes era «3.» o, si es «3.2», «3.1». */
-const DENTRO_DE_OTRO = /^(\d{1,2})\.(\d{1,2})\s+(?=\p{Lu})/u;
+/** «3.1», sin punto detrás o en medio de una frase, sólo numera si lo de antes era «3.» o, si es «3.2», «3.1». */
+const DENTRO_DE_OTRO = /^(\d{1,2})\.(\d{1,2})\.?\s+(?=\p{Lu})/u;
 
 /**
  * Una página en Markdown. Los títulos salen de los marcadores del documento o, si no los trae, del tamaño de la letra.
@@ -93,6 +93,7 @@ export function paginaPdfAMarkdown(
           (hayHueco(anterior, linea, interlinea) ||
             cambiaDeLetra(anterior, linea) ||
             vuelveAlMargen(anterior, linea) ||
+            esUnaLetraLejos(anterior, linea) ||
             cuelgaSuGuion(anterior, linea, lineas[i + 1]))) ||
         empiezaUnaSerie(lineas, i) ||
         esTermino(lineas, i) ||
@@ -180,10 +181,13 @@ class Pagina {
       deFuera !== undefined && this.#numero === (suyo === "1" ? deFuera : `${deFuera}.${Number(suyo) - 1}`);
     const paso = Number(PASO.exec(linea)?.[1] ?? 0);
     const esPaso = puedeEmpezar && (paso === 1 || (paso > 1 && paso === Number(this.#numero) + 1));
-    // «(figura» y debajo «1.2)».
-    const cierraParentesis =
-      !aparte && /^[^\s(]+\)/.test(linea) && /\([^()]*$/.test(this.#parrafo || (this.#bloques.at(-1) ?? ""));
-    if (esPunto || (APARTADO.test(linea) && !cierraParentesis) || sigueALaDeAntes || sigueAlDeFuera || esPaso) {
+    // «(figura» y debajo «1.2)», o «con probabilidad» y debajo «0.5. Si».
+    const loDeAntes = this.#parrafo || (this.#bloques.at(-1) ?? "");
+    const acabaLoDeAntes =
+      !aparte &&
+      ((/^[^\s(]+\)/.test(linea) && /\([^()]*$/.test(loDeAntes)) ||
+        (/^\d+\.\d+\. /.test(linea) && /\S \S*[\p{Ll},]$/u.test(loDeAntes)));
+    if (esPunto || (APARTADO.test(linea) && !acabaLoDeAntes) || sigueALaDeAntes || sigueAlDeFuera || esPaso) {
       this.#numero = /^\d+(?:\.\d+)?(?=[.)\s-])/.exec(linea)?.[0] ?? this.#numero;
       this.#cerrarParrafo();
       if (!this.#enLista) {
@@ -294,3 +298,7 @@ const vuelveAlMargen = (anterior: LineaDePdf, linea: LineaDePdf) =>
   linea.x < anterior.x - 5 * linea.tam &&
   linea.y < anterior.y &&
   /^\p{Lu}/u.test(linea.texto);
+
+/** La «E» de un dibujo, debajo del final de una frase, no es su última palabra. */
+const esUnaLetraLejos = (anterior: LineaDePdf, linea: LineaDePdf) =>
+  /^\p{L}$/u.test(linea.texto) && linea.y < anterior.y && linea.x > anterior.x + 5 * linea.tam;
