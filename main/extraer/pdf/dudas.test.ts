@@ -39,6 +39,13 @@ test("una página es dudosa si de una fórmula queda algo sin colocar", () => {
     ),
   ).toBe(true);
   expect(esDudosa([["↘ 3/2 ↗", 50, 0]])).toBe(true);
+  const matriz = ["-R/L 0 1/C1", "0 -R/L -1/C1", "-1/L 1/L 0", "0 -1/L 0"].flatMap((columna, i) =>
+    columna.split(" ").map((texto, j) => {
+      const x = 50 + 50 * i;
+      return { texto, tam: 10, x, fin: x + 20, y: 700 - 15 * j, alLado: false, paso: 5 };
+    }),
+  );
+  expect(hayFormulasDudosas(matriz, [])).toBe(true);
 });
 
 test("un quebrado entero, una tabla, una frase entre paréntesis y una demostración no son dudosos", () => {

@@ -10,9 +10,19 @@ export function hayFormulasDudosas(lineas: readonly LineaDePdf[], rayas: readonl
   return (
     escritas.some((linea, i) => estaRota(linea, escritas[i - 1], escritas[i + 1])) ||
     escritas.some((linea, i) => SIGNO_SUELTO.test(linea.texto) && tieneUnaLetraAlLado(escritas[i + 1])) ||
-    sobraUnaRaya(escritas, rayas)
+    sobraUnaRaya(escritas, rayas) ||
+    lineas.filter((linea, i) => esDeOtraColumna(linea, lineas[i - 1])).length >= COLUMNAS_DE_UNA_MATRIZ
   );
 }
+
+const COLUMNAS_DE_UNA_MATRIZ = 3;
+
+/** Una matriz en letra de programa llega columna a columna: «0», «1/C1» y, otra vez arriba, «-1/C1». */
+const esDeOtraColumna = (linea: LineaDePdf, anterior: LineaDePdf | undefined): boolean =>
+  anterior !== undefined &&
+  [anterior, linea].every(({ paso, texto }) => paso && !/\p{L}{3}/u.test(texto)) &&
+  linea.x > anterior.x &&
+  linea.y > anterior.y + linea.tam;
 
 /** En las celdas de una tabla no los hay: son de una fórmula hecha trozos, uno al lado de otro. */
 const SIGNO_SUELTO = /^[,ˆ⎛-⎭]$/u;
