@@ -20,6 +20,8 @@ test("lo elevado es una potencia, un ordinal, una abreviatura o una llamada seg�
     ["de la célula", "3", "de la célula[3]"],
     ["sabemos que", "13", "sabemos que[13]"],
     ["de la OTAN", "3", "de la OTAN[3]"],
+    ["desconocidas", "[1]", "desconocidas[1]"],
+    ["a", "[1]", "a^([1])"],
     ["de la Vmax", "2", "de la Vmax^2"],
     ["π · radio", "2", "π · radio^2"],
     ["μ ∈ R", "pq", "μ ∈ R^pq"],

@@ -32,14 +32,16 @@ export function escribirElevado(base: string, elevado: string): string {
   const vaTrasUnSigno = TRAS_SIGNO.test(base);
   const esLlamada = TRAS_TEXTO.test(base) || (DE_VARIAS.test(escrito) && /\p{L}{3}$/u.test(base));
   if (LLAMADA.test(escrito) && esLlamada && !vaTrasUnSigno) return `[${escrito}]`;
+  // Las hay que ya traen sus corchetes; detrás de una letra suelta son los de una fórmula: «a^([1])».
+  if (/^\[\d{1,3}\]$/.test(escrito) && !/(?<!\p{L})\p{L}$/u.test(base)) return escrito;
   const deMayuscula = /^(?:\p{Ll}{3,}|\p{Lu}+)$/u.test(escrito) && /(?<!\p{L})[^\P{Lu}M]$/u.test(base); // «M^lle»
   const esDeUnaLetra = deMayuscula || /(?:(?<!\p{L})|\p{Script=Greek})\p{Ll}\p{M}?$/u.test(base);
   // Ningún ordinal es tan largo como «2^depth», menos el francés «2ème».
   const esDeUnNumero = /\d$/.test(base) && escrito.length > 3 && !/^i?[èe]mes?$/.test(escrito);
   // Ni hay abreviatura que empiece por cinco letras: «length^lc».
-  const esDeFormula = vaTrasUnSigno || esDeUnaLetra || esDeUnNumero || /[)\]}|]$|\p{L}{5}$/u.test(base);
+  const esDeFormula = vaTrasUnSigno || esDeUnaLetra || esDeUnNumero || /[)\]}|∃∀]$|\p{L}{5}$/u.test(base);
   const esAbreviatura = /^\p{Script=Latin}{2,}$/u.test(escrito) && !esDeFormula;
-  const tieneBase = /[\p{L}\p{M}\p{N})\]}⟩〉|∣‖∥∂∇′×𝜕]$/u.test(base);
+  const tieneBase = /[\p{L}\p{M}\p{N})\]}⟩〉|∣‖∥∂∇∃∀′×𝜕]$/u.test(base);
   if (!tieneBase || esAbreviatura || !DE_FORMULA.test(escrito) || /^[*∗′|∣=<>≤≥≠:◦]+$/.test(escrito)) return elevado;
   // «e^ix» podría ser «e^i» por «x», y una letra griega y otra no son una palabra.
   const esProducto = /^\p{L}{2,}$/u.test(escrito) && (/(?<!\p{L})e$/u.test(base) || GRIEGA.test(escrito));

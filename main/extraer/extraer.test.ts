@@ -402,6 +402,15 @@ test("el código de un Word guarda sus sangrías aunque ocupe más que lo que se
   expect(await conCodigo("Courier New", ...carta)).toEqual(carta);
 });
 
+test("la llamada a una nota de Word no es una potencia, ni siquiera detrás de una letra", async () => {
+  const nota = '<w:r><w:rPr><w:vertAlign w:val="superscript"/></w:rPr><w:footnoteReference w:id="1"/></w:r>';
+  const partes = {
+    ...partesDeWord(parrafo("cv + R").replace("</w:p>", `${nota}</w:p>`)),
+    "word/footnotes.xml": `<w:footnotes ${W}><w:footnote w:id="1">${parrafo("La de los gases")}</w:footnote></w:footnotes>`,
+  };
+  expect((await leer("nota.docx", await hacerZip(partes))).texto).toBe("cv + R[1]\n\n[1] La de los gases");
+});
+
 test("lo que un Word no enseña no se lee", async () => {
   const oculto = "<w:r><w:rPr><w:vanish/></w:rPr><w:t>Principio del formulario</w:t></w:r>";
   const marcaOculta = "<w:p><w:pPr><w:rPr><w:vanish/></w:rPr></w:pPr><w:r><w:t>Sí</w:t></w:r></w:p>";

@@ -128,6 +128,8 @@ class Pasada {
   #finDeRenglon = (): string => (this.#anidadas === 0 ? FIN_DE_RENGLON : " ");
 
   #marcador(id: string): void {
+    // La llamada a una nota trae sus corchetes, y nunca es una potencia.
+    if (/^(?:foot|end)note-ref-/.test(id)) this.#elevar(false);
     if (!id.startsWith(MARCA_DE_LISTA)) return;
     const marca = id.slice(MARCA_DE_LISTA.length);
     if (this.#celda === null) this.#marca = marca;

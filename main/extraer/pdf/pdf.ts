@@ -33,6 +33,7 @@ import { LetrasDeAsia } from "./letrasDeAsia.ts";
 import { juntarJustificadas } from "./justificados.ts";
 import { type LineaDePdf, lineasDePaginaPdf, masFrecuente, tamanosDeTitulo, type TrozoDePdf } from "./lineas.ts";
 import { esDeMusica, letrasMudas } from "./letrasMudas.ts";
+import { ponerLlamadas } from "./llamadas.ts";
 import { juntarLetras } from "./letrasSeparadas.ts";
 import { LetrasUnidas } from "./letrasUnidas.ts";
 import { estaEscrito, indiceDelPdf, type Marcador, type Marcadores, titulosDeDiapositiva } from "./marcadores.ts";
@@ -168,7 +169,7 @@ async function leerPaginas(documento: PDFDocumentProxy): Promise<readonly Pagina
       lineas: marcarProgramas(
         marcarAlgoritmos(
           enOrden(
-            quitarNumerosDeRenglon(rejas.length < posibles.length ? enLineas(rejas) : separadas),
+            ponerLlamadas(quitarNumerosDeRenglon(rejas.length < posibles.length ? enLineas(rejas) : separadas)),
             dibujado.escaneada,
           ),
         ),
