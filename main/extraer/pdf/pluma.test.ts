@@ -126,6 +126,19 @@ test("en una fuente dibujada, el nombre de una letra es su sitio, y no otro sign
   expect(leer("otra", ["☎", 4], ["✆", 5])).toBe("\u0001\u0001");
 });
 
+test("la raya de «Ā» es suya si lo último que se pintó no es su numerador, sino otra celda", () => {
+  const cubre = (hueco: number) => {
+    const pluma = new Pluma({ commonObjs: new Map() } as unknown as PDFPageProxy);
+    const raya = { x: 50, fin: 57, abajo: 708, arriba: 708, hueco };
+    pluma.raya = raya;
+    pluma.seguir(OPS.setFont, ["letra", 10], [1, 0, 0, 1, 0, 0]);
+    pluma.seguir(OPS.setTextMatrix, [[1, 0, 0, 1, 50, 700]], [1, 0, 0, 1, 0, 0]);
+    pluma.seguir(OPS.showText, [[{ unicode: "A", width: 700 }]], [1, 0, 0, 1, 0, 0]);
+    return raya;
+  };
+  expect([3, -7, -60].map(cubre)).toMatchObject([{ cubre: true }, { cubre: false }, { cubre: true }]);
+});
+
 test("un exponente escrito en la misma letra a otra escala, como en un Mac, no se lee como parte del número", () => {
   const pluma = new Pluma({ commonObjs: new Map() } as unknown as PDFPageProxy);
   pluma.seguir(OPS.setFont, ["letra", 1], [1, 0, 0, 1, 0, 0]);

@@ -225,8 +225,9 @@ export class Pluma {
     const estaDebajo = sube > 0.3 && sube < 2;
     if (this.#cubre !== raya) {
       this.raya = this.#cubre = estaDebajo && Math.abs(x - raya.x) < 1 ? raya : undefined;
-      // La de un quebrado se pinta detrás de su numerador.
-      if (this.raya) this.raya.cubre = (raya.hueco ?? -1) > -0.5;
+      // La de un quebrado se pinta detrás de su numerador, que acaba dentro de ella.
+      const { hueco = -1 } = raya;
+      if (this.raya) this.raya.cubre = hueco > -0.5 || hueco < raya.x - raya.fin - 1;
       return this.raya !== undefined;
     }
     if (x < raya.fin - 0.5) return false;
