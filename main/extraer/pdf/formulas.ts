@@ -57,7 +57,8 @@ function unirMontadas(piezas: readonly Pieza[], comoUna: (una: Pieza, otra: Piez
   const juntas: Pieza[] = [];
   for (const pieza of piezas) {
     const anterior = juntas.at(-1);
-    const seMontan = anterior?.y === pieza.y && anterior.fin - pieza.x > 0.15 * pieza.tam;
+    const baja = /^[⇀⇌]$/.test(anterior?.texto ?? "") ? 0.25 * pieza.tam : 0;
+    const seMontan = anterior && Math.abs(anterior.y - pieza.y) <= baja && anterior.fin - pieza.x > 0.15 * pieza.tam;
     const texto = seMontan ? comoUna(anterior, pieza) : null;
     if (texto) juntas[juntas.length - 1] = { ...anterior!, texto, fin: Math.max(anterior!.fin, pieza.fin) };
     else juntas.push(pieza);
@@ -71,9 +72,17 @@ function comoLimite(una: Pieza, otra: Pieza): string | null {
   return texto && llevaExtremos({ ...una, texto }) ? texto : null;
 }
 
-/** Una flecha larga son varias rayas y una punta. */
+/** Una flecha larga son varias rayas y una punta, o dos; y la de un equilibrio, dos flechas una encima de otra. */
+const FLECHAS: readonly (readonly [RegExp, string])[] = [
+  [/^−+$/, "−"],
+  [/^−+→$/, "−→"],
+  [/^−+⇀$/, "⇀"],
+  [/^(?:⇀↽|⇌)−*$/, "⇌"],
+  [/^←−+$/, "←−"],
+  [/^←−*→$/, "⟷"],
+];
 const comoFlecha = (una: Pieza, otra: Pieza): string | null =>
-  /^−+$/.test(una.texto) && /^(?:−+|−*→)$/.test(otra.texto) ? otra.texto.replace(/^−*(?=→)|−+/, "−") : null;
+  FLECHAS.find(([flecha]) => flecha.test(una.texto + otra.texto))?.[1] ?? null;
 
 /** El signo de una raíz muy alta se pinta a trozos, uno encima de otro. */
 function juntarRaices(piezas: readonly Pieza[]): readonly Pieza[] {
@@ -103,18 +112,32 @@ const quitarBarras = (piezas: readonly Pieza[]): readonly Pieza[] =>
 /** El de una minúscula se pinta en su mismo renglón, justo encima de ella; una flecha que está en él es una flecha. */
 const DESDE: Readonly<Record<string, number>> = { "→": 0.3, "´": 0.1, "`": 0.1, "^": 0.1, "~": 0.1 };
 
-/** La raya de una letra puede venir al final de la frase que la precede: «la media es ¯», «x». */
+/** La raya de una letra puede venir al final de lo que la precede, «la media es ¯», «x»; y la letra de un vector, con lo que la sigue. */
 const soltarAcentos = (piezas: readonly Pieza[]): readonly Pieza[] =>
   piezas.flatMap((pieza, i) => {
-    const letra = piezas[i + 1];
-    const partes = letra && letra.x < pieza.fin && /^(.*\s)([¯ˆ˜˙¨])$/su.exec(pieza.texto);
-    if (!partes) return [pieza];
+    const [anterior, letra] = [piezas[i - 1], piezas[i + 1]];
+    const { texto, x } = pieza;
+    const esVector = anterior?.texto.endsWith("\u20d7") && anterior.fin > x;
+    const [, suya = "", resto = texto] = (esVector && /^(\p{L})([^\p{L}\p{M}].*)$/su.exec(texto)) || [];
+    const fin = suya ? anterior!.fin + 0.1 * pieza.tam : x;
+    const primera = suya ? [{ ...pieza, texto: suya, fin }] : [];
+    const partes = letra && letra.x > x && letra.x < pieza.fin && /^(.*\s|.+(?=\u20d7))([¯ˆ˜˙¨]|\u20d7)$/su.exec(resto);
+    if (!partes) return [...primera, { ...pieza, texto: resto, x: fin }];
     const [, frase = "", acento = ""] = partes;
     return [
-      { ...pieza, texto: frase, fin: letra.x - 0.2 * letra.tam },
+      ...primera,
+      { ...pieza, texto: frase, x: fin, fin: letra.x - 0.2 * letra.tam },
       { ...pieza, texto: acento, x: letra.x },
     ];
   });
+
+const empiezaDebajo = (palabra: Pieza | undefined, { x, fin, y, tam }: Pieza): boolean =>
+  palabra !== undefined &&
+  /^\p{L}/u.test(palabra.texto) &&
+  palabra.x > x &&
+  palabra.x < fin &&
+  y - palabra.y < 0.4 * tam &&
+  y >= palabra.y;
 
 /** El gorro de una letra, su raya o su flecha están dibujados encima de ella, y parecerían un exponente. */
 function ponerAcentos(piezas: readonly Pieza[]): readonly Pieza[] {
@@ -138,6 +161,8 @@ function ponerAcentos(piezas: readonly Pieza[]): readonly Pieza[] {
       );
     });
     const lejos = ({ x, fin, y, tam }: Pieza) => (Math.abs(x + fin - 2 * medio) + 2 * (pieza.y - y)) / tam;
+    // La palabra que empieza debajo lo lleva en su primera letra: «GU´», «IA DE».
+    if (/^[´`¨˜]$/.test(signo) && empiezaDebajo(piezas[i + 1], pieza) && !debajo.includes(piezas[i + 1]!)) continue;
     const letra = debajo.toSorted((a, b) => lejos(a) - lejos(b))[0];
     if (!letra) continue;
     const conOtras = puestos.get(letra) ?? letra;

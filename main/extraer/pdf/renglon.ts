@@ -136,7 +136,7 @@ function escribirUno(grupos: readonly Grupo[], i: number, tam: number, antes: st
   return anterior?.altura === -1 && /^\d+$/.test(escrito) ? `^${escrito}` : escribirElevado(antes, escrito);
 }
 
-const CON_SUELTOS = /[´`¨˜ˆ¸]/;
+const CON_SUELTOS = /[´`¨˜ˆ¸ˇ˘]/;
 
 /** Los puntos que en un índice llenan el renglón se quedan en cuatro. */
 function pulirRenglon(texto: string): string {
