@@ -13,9 +13,10 @@ export const textoDe = ({ lineas }: CeldaDePdf): string =>
 export const MARCA =
   /^(?:\[[\p{L}\d+]{1,12}\]|[•·▪◦‣●○■□➢►▶▸◮❖\uf000-\uf0ff–—*-]|o|\(?(?:(?:\p{L}\.)?\d{1,3}(?:\.\d{1,3})*|[ivxlc]{2,5})[.):]*\)?|\(?\p{L}{1,4}[.):]+)$/iu;
 
-/** Si la primera celda numera lo que sigue: «1 | La célula», pero no «1 | 15». */
+/** Si la primera celda numera lo que sigue: «1 | La célula», pero no «1 | 15» ni «(0.12) | (0.34)». */
 export const llevaMarca = ([primera, segunda]: readonly CeldaDePdf[]): boolean =>
-  MARCA.test(textoDe(primera!)) && !(segunda && [primera!, segunda].every((celda) => /^\d+$/.test(textoDe(celda))));
+  MARCA.test(textoDe(primera!)) &&
+  !(segunda && [primera!, segunda].every((celda) => /^(?:\d+|\(\d+\.\d+\))$/.test(textoDe(celda))));
 
 /** Más separadas no van dos frases de un mismo renglón, ni dos palabras de uno muy estirado. */
 const HUECO_DE_FRASE = 2;

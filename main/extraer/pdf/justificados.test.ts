@@ -19,6 +19,14 @@ test("un renglón justificado con pocas palabras no son celdas si otro de su col
   // Sin otro de su ancho, o con cifras, pueden ser las celdas de una fila.
   const sueltas = ["Sócrates", "| La", "| virtud", "| es"];
   expect(leer(...tabla, ["conocer el bien", 150, 36])).toEqual([...sueltas, "conocer el bien"]);
+  // Una palabra partida llega al margen.
+  const partida = [
+    ["-s", 50, 48],
+    ["En", 100, 48],
+    ["secuen-", 140, 48],
+    ["cia", 100, 36],
+  ] as const;
+  expect(leer(...partida)).toEqual(["-s", "| En secuen-", "cia"]);
   const cifras = ["La suma de las notas", "7", "| 8", "| 9"];
   expect(leer([cifras[0]!, 50, 36], ["7", 50, 24], ["8", 95, 24], ["9", 145, 24])).toEqual(cifras);
 });

@@ -23,7 +23,13 @@ export function juntarJustificadas(lineas: readonly LineaDePdf[]): readonly Line
 function finDelRenglon(lineas: readonly LineaDePdf[], desde: number, enteras: readonly LineaDePdf[]): number {
   const primera = lineas[desde]!;
   if (!lineas[desde + 1]?.alLado || !estaEstirada(primera)) return desde;
-  const deSuAncho = enteras.filter(({ x, tam }) => tam === primera.tam && Math.abs(x - primera.x) < 0.15 * tam);
+  const empiezaComoElla = ({ x, tam }: LineaDePdf) => tam === primera.tam && Math.abs(x - primera.x) < 0.15 * tam;
+  // Una palabra partida llega al margen, y sigue donde empieza su renglón.
+  const partidas = lineas.filter(({ texto, y, tam, alLado }) => {
+    const sigue = (otra: LineaDePdf) => empiezaComoElla(otra) && y > otra.y && y - otra.y < 1.5 * tam;
+    return alLado && /\p{L}-$/u.test(texto) && lineas.some((otra) => sigue(otra) && /^\p{Ll}/u.test(otra.texto));
+  });
+  const deSuAncho = [...enteras.filter(empiezaComoElla), ...partidas];
   let hasta = desde;
   for (let i = desde + 1; lineas[i]?.alLado && estaEstirada(lineas[i]!); i++) {
     const { texto, x, fin, tam, celda } = lineas[i]!;

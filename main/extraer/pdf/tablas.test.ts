@@ -133,6 +133,13 @@ test("una tabla de números no es una lista, y una celda justificada no gana col
       ["3", "16"],
     ],
   ]);
+  const errores = [renglon(100, ["(0.138)", 50], ["(0.269)", 107]), renglon(87, ["(0.091)", 50], ["(0.421)", 107])];
+  expect(leer(errores.flat())).toEqual([
+    [
+      ["(0.138)", "(0.269)"],
+      ["(0.091)", "(0.421)"],
+    ],
+  ]);
   const mayorias = [
     ...renglon(100, ["Investidura", 50], ["Absoluta", 160]),
     ...renglon(87, ["Reforma", 50], ["del", 94], ["art.", 118]),
