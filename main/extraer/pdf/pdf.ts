@@ -45,7 +45,7 @@ import { ponerEnSuHueco } from "./pintadoDetras.ts";
 import { buscarTablasDeRayas } from "./huecos.ts";
 import { buscarRejas, filasConRayas, lineasDentro, ponerEnSuCelda, type Reja, rejasEscritas } from "./rejas.ts";
 import { marcarProgramas } from "./programas.ts";
-import { ponerPuntosDibujados } from "./puntosDibujados.ts";
+import { acercarLlamadas, ponerPuntosDibujados } from "./puntosDibujados.ts";
 import { quitarRepetidas } from "./repetidas.ts";
 import { guionesDelDocumento, interlineaDoble, juntarPartidas } from "./saltos.ts";
 import { nombreDe, ponerFlechas } from "./signosEnBlanco.ts";
@@ -224,11 +224,8 @@ async function leerTrozos(
 /** Cada trozo donde se lee, que no siempre es donde o cuando se pintó. */
 function ponerEnSuSitio(escritos: readonly (TrozoDePdf & SignoDibujado)[], dibujado: Dibujado) {
   const trozos = tumbarLoDeLado([...escritos, ...dibujado.signos]);
-  return ponerPuntosDibujados(
-    ponerValoresDeBarras(ponerEnSuHueco(trozos, dibujado.rayas)),
-    dibujado.puntos,
-    dibujado.rayas,
-  );
+  const enSuHueco = ponerValoresDeBarras(ponerEnSuHueco(trozos, dibujado.rayas));
+  return acercarLlamadas(ponerPuntosDibujados(enSuHueco, dibujado.puntos, dibujado.rayas));
 }
 
 /** Lo que pinta una página vacía de un libro, si es que pinta algo. */

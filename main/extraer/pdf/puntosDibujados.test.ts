@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { ponerPuntosDibujados } from "./puntosDibujados.ts";
+import { acercarLlamadas, ponerPuntosDibujados } from "./puntosDibujados.ts";
 
 test("los puntos dibujados de una lista se leen, y los cuadrados sueltos de un esquema no son de ninguna", () => {
   const leer = (puntos: readonly (readonly [x: number, y: number])[], ...trozos: readonly [string, number, number][]) =>
@@ -56,4 +56,16 @@ test("los puntos dibujados de una lista se leen, y los cuadrados sueltos de un e
     ["12", 50, 60],
   );
   expect(esquema).toBe("Núcleo ADN ARN 12");
+});
+
+test("la llamada a una nota que va detrás del recuadro de un punto se pone detrás de su frase", () => {
+  const leer = (...trozos: readonly [str: string, x: number, y: number, tam?: number][]) =>
+    acercarLlamadas(
+      trozos.map(([str, x, y, tam = 10]) => ({ str, width: 5 * str.length, transform: [tam, 0, 0, tam, x, y] })),
+    )
+      .at(-1)!
+      .transform.slice(4);
+  expect(leer(["•", 40, 100], ["Profase y meta-", 50, 100], ["fase", 50, 88], ["9", 300, 104, 7])).toEqual([70, 92]);
+  // A la altura de su renglón, es un número.
+  expect(leer(["•", 40, 100], ["Profase", 50, 100], ["9", 300, 100, 7])).toEqual([300, 100]);
 });

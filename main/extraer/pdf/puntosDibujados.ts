@@ -64,3 +64,23 @@ function textoDe<T extends Trozo>({ x, y, ancho, alto }: Sitio, escritos: readon
   const seguidas = detras.slice(0, corte === -1 ? undefined : corte);
   return { texto, x: suX, hueco, largo: seguidas.reduce((suma, { str }) => suma + str.length, 0) };
 }
+
+/** La llamada a la nota de un punto con fondo de color va detrás de su recuadro, y no de su frase. */
+export function acercarLlamadas<T extends Trozo>(trozos: readonly T[]): readonly T[] {
+  let punto: Trozo[] | null = null;
+  return trozos.map((trozo) => {
+    const [, , , tam = 0, x = 0, y = 0] = trozo.transform;
+    if (trozo.str.trim() === "•") punto = [];
+    else if (trozo.str.trim()) {
+      const [primero, ultimo] = [punto?.[0], punto?.at(-1)];
+      punto?.push(trozo);
+      if (!primero || !ultimo || !/^\d{1,3}$/.test(trozo.str)) return trozo;
+      const suTam = primero.transform[3]!;
+      const sube = y - primero.transform[5]!;
+      const fin = ultimo.transform[4]! + ultimo.width;
+      const esLlamada = tam < 0.8 * suTam && sube > 0.3 * suTam && sube < 0.5 * suTam && x > fin + suTam;
+      if (esLlamada) return { ...trozo, transform: trozo.transform.with(4, fin).with(5, ultimo.transform[5]! + sube) };
+    }
+    return trozo;
+  });
+}
