@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
-import { buscarTablasDeRayas } from "./huecos.ts";
+import { buscarTablasDeRayas, conSusNombres } from "./huecos.ts";
 import { lineasDePaginaPdf } from "./lineas.ts";
-import { filasConRayas, ponerEnSuCelda } from "./rejas.ts";
+import { buscarRejas, filasConRayas, ponerEnSuCelda } from "./rejas.ts";
 
 const renglon = (y: number, ...palabras: readonly (readonly [texto: string, x: number])[]) =>
   palabras.map(([str, x]) => ({ str, width: 5 * str.length, transform: [10, 0, 0, 10, x, y] }));
@@ -35,6 +35,60 @@ test("en una tabla con tres rayas, los huecos de una celda justificada no son co
       ["Plotino", "Neoplatonismo", "Todo es uno."],
     ],
   ]);
+});
+
+test("con una raya entre cada dos filas, las celdas centradas en alto son de la suya", () => {
+  const tabla = leer(
+    [120, 100, 60, 40],
+    renglon(107, ["S.H.", 80], ["S.A.", 180]),
+    renglon(90, ["Contrato por", 180]),
+    renglon(84, ["Informal.", 80]),
+    renglon(78, ["Causa", 0], ["instrumento", 180]),
+    renglon(72, ["No se registra", 80]),
+    renglon(66, ["público", 180]),
+    renglon(47, ["Socios", 0], ["Dos o más", 80], ["Uno o más", 180]),
+  );
+  expect(tabla).toEqual([
+    [
+      ["", "S.H.", "S.A."],
+      ["Causa", "Informal. No se registra", "Contrato por instrumento público"],
+      ["Socios", "Dos o más", "Uno o más"],
+    ],
+  ]);
+});
+
+test("los nombres de una tabla de dos entradas, y sus totales, son suyos aunque vayan fuera de las rayas", () => {
+  const rayas = [
+    ...[100, 80, 60].map((y) => ({ x: 60, fin: 180, abajo: y, arriba: y })),
+    ...[60, 120, 180].map((x) => ({ x, fin: x, abajo: 60, arriba: 100 })),
+  ];
+  const dentro = [renglon(87, ["8", 90], ["2", 150]), renglon(67, ["3", 90], ["7", 150])].flat();
+  const nombres = [
+    renglon(107, ["Sana", 80], ["Enferma", 130]),
+    renglon(87, ["Vacuna", 20]),
+    renglon(67, ["Nada", 20]),
+  ];
+  const leerCon = (...fuera: ReturnType<typeof renglon>[]) => {
+    const trozos = [...dentro, ...fuera.flat()];
+    const reja = conSusNombres(buscarRejas(rayas)[0]!, trozos);
+    return filasConRayas(reja, lineasDePaginaPdf(ponerEnSuCelda(trozos, [reja])));
+  };
+  expect(leerCon(...nombres, renglon(87, ["10", 190]), renglon(67, ["10", 190]))).toEqual([
+    ["", "Sana", "Enferma", ""],
+    ["Vacuna", "8", "2", "10"],
+    ["Nada", "3", "7", "10"],
+  ]);
+  // Un párrafo encima no son los nombres de las columnas.
+  const parrafo = renglon(107, ["La vacuna sirve de algo", 62]);
+  const [reja] = buscarRejas(rayas);
+  expect(conSusNombres(reja!, [...dentro, ...nombres.slice(1).flat(), ...parrafo])).toBe(reja);
+});
+
+test("la letra de una fórmula no sigue la frase de la fila de encima", () => {
+  const pesos = renglon(87, ["Raíz de los pesos", 0], ["sqrtW", 100], ["W (Ecuación 2)", 160]);
+  const desvio = renglon(75, ["Desvío", 0], ["offset", 100], ["o (Ecuación 2)", 160]);
+  const [tabla] = leer([120, 100, 70], renglon(107, ["Nombre", 0], ["Código", 100], ["Letra", 160]), pesos, desvio);
+  expect(tabla).toHaveLength(3);
 });
 
 test("si no se sabe dónde acaba cada columna o empieza cada fila, las tres rayas no dicen nada", () => {

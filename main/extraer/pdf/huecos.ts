@@ -9,6 +9,8 @@ import type { Trozo } from "./trozo.ts";
 const HOLGURA = 1;
 /** Las de un quebrado o un subrayado son más cortas que las de una tabla. */
 const LARGO = 60;
+/** Más lejos de la tabla no están los nombres que lleva fuera de sus rayas. */
+const FUERA = 2.5;
 /** Entre dos rayas, un renglón solo con más sitio no es una fila: es el título o el texto de entre dos tablas. */
 const ALTO_DE_FILA = 2;
 /** Entre las dos de una raya doble no cabe una letra. */
@@ -36,8 +38,8 @@ interface Banda extends Raya {
 }
 
 /**
- * Las tablas de los apuntes de LaTeX, con tres rayas igual de anchas (arriba, bajo la cabecera y abajo) y ninguna más: sus columnas son
- * los huecos que bajan limpios por toda ella, y sus filas, los renglones que no siguen al de encima.
+ * Las tablas de los apuntes de LaTeX, que sólo llevan rayas de lado a lado: arriba, bajo la cabecera, abajo y, a veces, entre las filas.
+ * Sus columnas son los huecos que bajan limpios por toda ella, y sus filas, los renglones que no siguen al de encima.
  */
 export function buscarTablasDeRayas(rayas: readonly Raya[], trozos: readonly Trozo[]): Reja[] {
   const largas = rayas.filter(({ x, fin, abajo, arriba }) => fin - x > LARGO && arriba - abajo < HOLGURA);
@@ -65,18 +67,18 @@ function separarTablas(suyas: readonly Raya[], rayas: readonly Raya[], trozos: r
     if (sitio.arriba - abajo < RAYA_DOBLE) continue;
     // Con más rayas que ésas, es de otra clase.
     if (rayas.some((raya) => estaEntre(raya, sitio))) return [];
-    const renglones = leerRenglones(sitio, trozos);
+    const renglones = leerRenglones(sitio, trozos, tablas.at(-1)!.at(-1));
     if (renglones) tablas.at(-1)!.push({ ...sitio, renglones });
     else tablas.push([]);
   }
-  return tablas.filter((bandas) => bandas.length === 2);
+  return tablas.filter((bandas) => bandas.length > 1);
 }
 
 const estaEntre = (raya: Raya, { x, fin, arriba, abajo }: Raya) =>
   raya.x < fin + HOLGURA && raya.fin > x - HOLGURA && raya.abajo < arriba - HOLGURA && raya.arriba > abajo + HOLGURA;
 
 /** Los renglones que hay entre dos rayas, si son de una tabla. */
-function leerRenglones(sitio: Raya, trozos: readonly Trozo[]): Renglon[] | null {
+function leerRenglones(sitio: Raya, trozos: readonly Trozo[], encima: Banda | undefined): Renglon[] | null {
   const dentro = trozos.filter(({ str, width, transform: [, , , tam = 0, x = 0, y = 0] }) => {
     const alto = y + tam / 4;
     return str.trim() && alto < sitio.arriba && alto > sitio.abajo && x < sitio.fin && x + width > sitio.x;
@@ -86,10 +88,12 @@ function leerRenglones(sitio: Raya, trozos: readonly Trozo[]): Renglon[] | null 
   });
   if (seSale || dentro.length === 0) return null;
   const renglones = juntarEnRenglones(dentro);
-  const { tam } = renglones[0]!;
+  const { tam, tramos } = renglones[0]!;
+  // El nombre de una fila empieza donde el de la de encima, y puede llevar debajo un renglón en blanco.
+  const esUnNombre = Math.abs(tramos[0]!.x - (encima?.renglones[0]!.tramos[0]!.x ?? 0)) < 1;
   const esTexto =
-    renglones.every(({ tramos }) => tramos.length === 1) &&
-    sitio.arriba - sitio.abajo > ALTO_DE_FILA * tam * renglones.length;
+    renglones.every((renglon) => renglon.tramos.length === 1) &&
+    sitio.arriba - sitio.abajo > (ALTO_DE_FILA + Number(esUnNombre)) * tam * renglones.length;
   return esTexto ? null : renglones;
 }
 
@@ -187,21 +191,27 @@ function sinTitulo(cabecera: Banda): Banda {
 
 const entre = (una: Renglon, otra: Renglon) => (una.abajo + otra.arriba) / 2;
 
-function comoReja([primera, cuerpo]: readonly Banda[]): Reja | null {
+function comoReja([primera, ...cuerpo]: readonly Banda[]): Reja | null {
   const cabecera = sinTitulo(primera!);
-  const todos = [...cabecera.renglones, ...cuerpo!.renglones];
+  const todos = [cabecera, ...cuerpo].flatMap(({ renglones }) => renglones);
   const columnas = buscarColumnas(todos);
   // Cada columna lleva su nombre; la primera puede no llevarlo.
   const tienenNombre = columnas.slice(1).every((una) => cabecera.renglones.some((r) => enColumna(r, una).length > 0));
-  const noCuadra =
+  if (
     columnas.length < 2 ||
     !tienenNombre ||
     cabecera.renglones.length > RENGLONES_DE_CABECERA ||
     todos.some((renglon) => cruza(renglon, columnas)) ||
-    columnas.some((una) => sonVarias(una, cabecera, todos) || estaEncimaDeVarias(una, cabecera, todos));
-  const deDebajo = noCuadra ? null : leerFilas(cuerpo!, columnas);
-  if (!deDebajo) return null;
-  const filas = [cabecera, ...deDebajo];
+    columnas.some((una) => sonVarias(una, cabecera, todos) || estaEncimaDeVarias(una, cabecera, todos))
+  ) {
+    return null;
+  }
+  const filas = [cabecera];
+  for (const banda of cuerpo) {
+    const suyas = vaCentrada(banda, columnas) ? [banda] : leerFilas(banda, columnas);
+    if (!suyas) return null;
+    filas.push(...suyas);
+  }
   const { x, fin } = cabecera;
   const lados = [x, ...columnas.slice(1).map((columna, i) => (columna.x + columnas[i]!.fin) / 2), fin];
   const celdas = filas.flatMap(({ arriba, abajo }, fila) =>
@@ -209,7 +219,25 @@ function comoReja([primera, cuerpo]: readonly Banda[]): Reja | null {
       return { fila, columna, ancho: 1, alto: 1, x: lados[columna]!, fin: lados[columna + 1]!, arriba, abajo };
     }),
   );
-  return { x, fin, arriba: cabecera.arriba, abajo: cuerpo!.abajo, celdas, conHuecos: true };
+  return { x, fin, arriba: cabecera.arriba, abajo: cuerpo.at(-1)!.abajo, celdas, conHuecos: true };
+}
+
+/** Los renglones de unas celdas centradas en alto caen entre los de las otras, y un nombre solo, en medio de una frase. */
+function vaCentrada({ renglones }: Banda, columnas: readonly Columna[]): boolean {
+  // Los signos grandes de una fórmula también van más altos que ella.
+  const escritos = renglones.filter(({ tramos }) => tramos.some(({ texto }) => /\p{L}{2}/u.test(texto)));
+  const entreOtros = escritos.filter(({ y, tam }, i) => i > 0 && escritos[i - 1]!.y - y < 0.9 * tam).length;
+  if (entreOtros > 0 && entreOtros >= (escritos.length - 1) / 2) return true;
+  const conNombre = renglones.filter((renglon) => enColumna(renglon, columnas[0]!).length > 0);
+  return (
+    renglones.length > 1 &&
+    conNombre.length === 1 &&
+    conNombre[0] === renglones[(renglones.length - 1) / 2] &&
+    columnas.slice(1).some((columna) => {
+      const [primero, ...demas] = renglones.map((renglon) => escritoEn(renglon, columna)?.texto ?? "");
+      return /^\p{Lu}/u.test(primero!) && demas.every((texto) => EN_MINUSCULA.test(texto));
+    })
+  );
 }
 
 /** Nada si no se sabe dónde empieza cada fila. */
@@ -232,6 +260,9 @@ function leerFilas({ renglones, ...sitio }: Banda, columnas: readonly Columna[])
 /** «fasta36/», «Noto Serif,» o «pos1-»: lo que sigue está en el renglón de debajo. */
 const A_MEDIAS = /(?:[\p{Ll}\d]-|[\p{L}\d][,/(])\s*$/u;
 
+/** Una palabra, y no la letra de una fórmula: «o (Ecuación 2)». */
+const EN_MINUSCULA = /^\p{Ll}(?:\p{L}|,? \p{L})/u;
+
 /** Si un renglón sigue la fila de encima, y no empieza otra. Nada si no se sabe. */
 function sigue(fila: readonly Renglon[], renglon: Renglon, columnas: readonly Columna[]): boolean | null {
   const escritas = columnas.flatMap((columna) => {
@@ -244,7 +275,7 @@ function sigue(fila: readonly Renglon[], renglon: Renglon, columnas: readonly Co
   if (escritas.length === 1 && !llevaNombre) return empiezaAlgo || sonCifras ? null : true;
   const sigueUnaFrase = escritas.some(({ suyo, primero, deEncima }) => {
     const esDeUnaFrase = /^\p{Lu}/u.test(primero?.texto ?? "") && /\S\s+\S/.test(deEncima?.texto ?? "");
-    return A_MEDIAS.test(deEncima?.texto ?? "") || (esDeUnaFrase && /^\p{Ll}/u.test(suyo.texto));
+    return A_MEDIAS.test(deEncima?.texto ?? "") || (esDeUnaFrase && EN_MINUSCULA.test(suyo.texto));
   });
   return sigueUnaFrase && !sonCifras && !(llevaNombre && empiezaAlgo);
 }
@@ -254,4 +285,39 @@ function cabia(tramo: Tramo, encima: Tramo, { fin }: Columna): boolean {
   const [palabra, otra] = situarEnSuTrozo({ ...tramo, texto: tramo.texto.trim() });
   const ancho = (otra?.x ?? palabra!.fin) - palabra!.x;
   return !/[.:;!?]\s*$/.test(encima.texto) && !A_MEDIAS.test(encima.texto) && encima.fin + ancho < fin;
+}
+
+/** En una tabla de dos entradas, los nombres de las filas y de las columnas pueden ir fuera de las rayas, y los totales también. */
+export function conSusNombres(reja: Reja, trozos: readonly Trozo[]): Reja {
+  const columnas = reja.celdas.filter(({ fila }) => fila === 0);
+  const filas = reja.celdas.filter(({ columna }) => columna === 0);
+  const renglonesEntre = (abajo: number, arriba: number) => {
+    const suyos = trozos.filter(({ str, transform: [, , , tam = 0, , y = 0] }) => {
+      return str.trim() && y + tam / 4 > abajo && y + tam / 4 < arriba;
+    });
+    return suyos[0] ? juntarEnRenglones(suyos) : [];
+  };
+  const deFilas = filas.map(({ abajo, arriba }) => renglonesEntre(abajo, arriba));
+  const tam = deFilas[0]![0]?.tam ?? 0;
+  const encima = renglonesEntre(reja.arriba, reja.arriba + FUERA * tam).at(-1);
+  const estanTodos =
+    reja.celdas.length === filas.length * columnas.length &&
+    encima &&
+    columnas.every(({ x, fin }) => encima.tramos.filter((tramo) => tramo.x > x && tramo.fin < fin).length === 1);
+  if (!estanTodos) return reja;
+  const [izquierda, derecha] = [
+    deFilas.map(([renglon]) => renglon?.tramos.findLast(({ fin }) => fin < reja.x && fin > reja.x - FUERA * tam)),
+    deFilas.map(([renglon]) => renglon?.tramos.find(({ x }) => x > reja.fin && x < reja.fin + FUERA * tam)),
+  ];
+  if (deFilas.some((renglones) => renglones.length !== 1) || izquierda.includes(undefined)) return reja;
+  const x = Math.min(...izquierda.map((nombre) => nombre!.x)) - 1;
+  const fin = derecha.includes(undefined) ? reja.fin : Math.max(...derecha.map((total) => total!.fin)) + 1;
+  const lados = [x, ...columnas.map((columna) => columna.x), reja.fin, ...(fin > reja.fin ? [fin] : [])];
+  const arriba = encima.y + tam;
+  const celdas = [{ abajo: reja.arriba, arriba }, ...filas].flatMap((sitio, fila) =>
+    lados.slice(1).map((hasta, columna): CeldaConRayas => {
+      return { ...sitio, fila, columna, ancho: 1, alto: 1, x: lados[columna]!, fin: hasta };
+    }),
+  );
+  return { x, fin, abajo: reja.abajo, arriba, celdas };
 }

@@ -42,7 +42,7 @@ import { enOrden } from "./orden.ts";
 import { paginaPdfAMarkdown } from "./pagina.ts";
 import { ensancharPalabras } from "./palabrasEscaneadas.ts";
 import { ponerEnSuHueco } from "./pintadoDetras.ts";
-import { buscarTablasDeRayas } from "./huecos.ts";
+import { buscarTablasDeRayas, conSusNombres } from "./huecos.ts";
 import { buscarRejas, filasConRayas, lineasDentro, ponerEnSuCelda, type Reja, rejasEscritas } from "./rejas.ts";
 import { marcarProgramas } from "./programas.ts";
 import { acercarLlamadas, ponerPuntosDibujados } from "./puntosDibujados.ts";
@@ -158,7 +158,8 @@ async function leerPaginas(documento: PDFDocumentProxy): Promise<readonly Pagina
     const enLineas = (rejas: readonly Reja[]) =>
       juntarJustificadas(lineasDePaginaPdf(ponerEnSuCelda(trozos, rejas), deCodigo, dibujado.rayas));
     const todas = buscarRejas(dibujado.rayas);
-    const posibles = [...rejasEscritas(todas, trozos), ...buscarTablasDeRayas(dibujado.rayas, trozos)];
+    const escritas = rejasEscritas(todas, trozos).map((reja) => conSusNombres(reja, trozos));
+    const posibles = [...escritas, ...buscarTablasDeRayas(dibujado.rayas, trozos)];
     const separadas = enLineas(posibles);
     const rejas = posibles.filter((reja) => filasConRayas(reja, lineasDentro(reja, separadas)));
     paginas.push({
