@@ -29,7 +29,7 @@ export const llevaExtremos = (pieza: Pieza): boolean =>
 
 const esAlta = (pieza: Pieza): boolean => pieza.alto !== undefined && medidaDe(pieza) > CORCHETE_ALTO * pieza.tam;
 
-const medidaDe = (pieza: Pieza): number => altoDe(pieza).arriba - altoDe(pieza).abajo;
+export const medidaDe = (pieza: Pieza): number => altoDe(pieza).arriba - altoDe(pieza).abajo;
 const medioDe = (pieza: Pieza): number => (altoDe(pieza).arriba + altoDe(pieza).abajo) / 2;
 
 /** Los extremos de una suma, una integral o un límite, que van en pequeño encima, debajo o a su derecha, hechos uno con ella. */

@@ -17,6 +17,7 @@ export const RAYAS_DE_UNA_PAGINA = 1500;
 export function juntarFormulas(sueltas: readonly Pieza[], rayas: readonly Raya[]): readonly Pieza[] {
   const tumbadas = rayas.filter(({ x, fin, abajo, arriba }) => fin - x > arriba - abajo);
   const unidas = unirMontadas(unirMontadas(sueltas, comoLimite), comoFlecha);
+  const dePie = rayas.length > RAYAS_DE_UNA_PAGINA ? [] : rayas.filter((raya) => !tumbadas.includes(raya));
   let piezas = juntarPuntos(asentar(ponerAcentos(soltarAcentos(quitarBarras(juntarRaices(unidas))))));
   // Primero los de dentro: para el de fuera ya son una sola cosa.
   const largo = ({ x, fin }: Raya) => Math.round(10 * (fin - x));
@@ -24,19 +25,24 @@ export function juntarFormulas(sueltas: readonly Pieza[], rayas: readonly Raya[]
   for (const raya of tumbadas.length > RAYAS_DE_UNA_PAGINA ? [] : porLargo) {
     for (const lado of [true, false]) {
       const estaAhi = (pieza: Pieza) => estaEncima(pieza, raya) === lado && estaDentro(pieza, raya);
-      piezas = juntar(piezas, estaAhi, raya);
+      piezas = juntar(piezas, estaAhi, dePie, raya);
     }
     piezas =
       ponerRaiz(piezas, raya) ?? ponerMedia(piezas, raya, tumbadas) ?? ponerQuebrado(piezas, raya, tumbadas) ?? piezas;
   }
-  return ponerLlaves(juntar(piezas, () => true));
+  return ponerLlaves(juntar(piezas, () => true, dePie));
 }
 
 /** Entre una suma y la raya de su quebrado cabe su extremo, y no otro renglón. */
 const CERCA_DE_LA_RAYA = 1.4;
 
 /** Las sumas y las matrices de un sitio. */
-function juntar(piezas: readonly Pieza[], estaAhi: (pieza: Pieza) => boolean, raya?: Raya): readonly Pieza[] {
+function juntar(
+  piezas: readonly Pieza[],
+  estaAhi: (pieza: Pieza) => boolean,
+  dePie: readonly Raya[],
+  raya?: Raya,
+): readonly Pieza[] {
   const dentro = piezas.filter(estaAhi);
   const estaCerca = (pieza: Pieza) => {
     const { arriba, abajo } = altoDe(pieza);
@@ -49,7 +55,7 @@ function juntar(piezas: readonly Pieza[], estaAhi: (pieza: Pieza) => boolean, ra
     !OPERADOR.test(suma.texto) ||
     dentro.some(({ texto, y, x, tam }) => x > suma.x && Math.abs(y - suma.y) < 0.25 * tam && !CRECE.test(texto));
   const conExtremos = ponerExtremos(piezas, (pieza) => estaCerca(pieza) && sumaAlgo(pieza), estaAhi);
-  return juntarMatrices(conExtremos, (pieza) => estaAhi(pieza) && estaCerca(pieza));
+  return juntarMatrices(conExtremos, (pieza) => estaAhi(pieza) && estaCerca(pieza), dePie);
 }
 
 /** Dos piezas dibujadas una encima de otra que son una sola. */
@@ -139,6 +145,10 @@ const empiezaDebajo = (palabra: Pieza | undefined, { x, fin, y, tam }: Pieza): b
   y - palabra.y < 0.4 * tam &&
   y >= palabra.y;
 
+const CON_ACENTO = /^(?:(?!\p{Lm})[\p{L}∆]){1,3}\s*$/u;
+/** La de un vector es más ancha que él, y separa lo que lo sigue: «n⃗ Q». */
+const CON_FLECHA = new RegExp(`${CON_ACENTO.source}|^\\p{L} \\p{L}\\s*$`, "u");
+
 /** El gorro de una letra, su raya o su flecha están dibujados encima de ella, y parecerían un exponente. */
 function ponerAcentos(piezas: readonly Pieza[]): readonly Pieza[] {
   const puestos = new Map<Pieza, Pieza>();
@@ -153,7 +163,7 @@ function ponerAcentos(piezas: readonly Pieza[]): readonly Pieza[] {
       const loCubre = pieza.fin - pieza.x < fin - x + 1.2 * tam;
       const estaDebajo = loCubre && medio > x - 0.1 * tam && medio < fin + (sube < 0.1 ? 0 : 0.3) * tam;
       return (
-        /^(?:(?!\p{Lm})[\p{L}∆]){1,3}\s*$/u.test(texto) &&
+        (signo === "→" ? CON_FLECHA : CON_ACENTO).test(texto) &&
         estaDebajo &&
         (signo !== "→" || tam > PEQUENA * pieza.tam) &&
         sube > (DESDE[signo] ?? -0.05) &&
@@ -170,7 +180,7 @@ function ponerAcentos(piezas: readonly Pieza[]): readonly Pieza[] {
     // De «Du», puede ser sólo el de la «D».
     const esDeLaPrimera = pieza.fin < letra.x + 0.75 * (letra.fin - letra.x);
     const sonTres = /^\p{L}{3}\s*$/u.test(letra.texto);
-    const suya = sonTres ? /\p{L}/gu : esDeLaPrimera ? /^\p{L}\p{M}*(?=\p{L}?\s*$)/u : /(?<=\S)\s*$/u;
+    const suya = sonTres ? /\p{L}/gu : esDeLaPrimera ? /^\p{L}\p{M}*(?=(?:\p{L}?| \p{L})\s*$)/u : /(?<=\S)\s*$/u;
     puestos.set(letra, { ...letra, texto: conOtras.texto.replace(suya, (texto) => texto.trimEnd() + tilde), alto });
     fuera.add(pieza);
   }

@@ -1,9 +1,11 @@
-import { sustituir } from "./extremos.ts";
+import type { Raya } from "./dibujos.ts";
+import { medidaDe, sustituir } from "./extremos.ts";
 import { altoDe, CRECE, enRenglones, escribirPiezas, letraDe, type Pieza } from "./renglon.ts";
 
 const ABRE = /^ ?[([{|∣‖]$/;
 /** Puede llevar ya su exponente. */
 const CIERRA = /^[)\]}|∣‖](?:[_^].+)?$/;
+const BARRA = /^ ?[|∣‖]/;
 const NUMERO_DE_FORMULA = /^\(\d+(?:\.\d+)*\)\s*$/;
 const PALABRA = /\p{L}{4}/u;
 const VARIAS_PALABRAS = /(?:\p{L}{2,} ){2}/u;
@@ -17,11 +19,21 @@ const ENTRE_FILAS = 0.9;
  * Una matriz, un determinante o un sistema ocupan varios renglones en medio de uno solo. Se escriben seguidos, con sus
  * filas separadas por «;», y quedan en su sitio de la fórmula: «A = (1 2; 3 4)».
  */
-export function juntarMatrices(piezas: readonly Pieza[], cuales: (pieza: Pieza) => boolean): readonly Pieza[] {
+export function juntarMatrices(
+  piezas: readonly Pieza[],
+  cuales: (pieza: Pieza) => boolean,
+  dePie: readonly Raya[],
+): readonly Pieza[] {
   // Primero las que van dentro de otra.
   const abren = piezas.filter((pieza) => ABRE.test(pieza.texto) && cuales(pieza)).toSorted((a, b) => b.x - a.x);
   let juntas = piezas;
-  for (const abre of abren) if (juntas.includes(abre)) juntas = leerMatriz(juntas, abre, cuales) ?? juntas;
+  // Una barra que no es de la matriz de un paréntesis puede acabar en él: «(x | a; b)».
+  for (const esSuelta of [false, true]) {
+    for (const abre of abren.filter(({ texto }) => !esSuelta || BARRA.test(texto))) {
+      if (!juntas.includes(abre)) continue;
+      juntas = leerMatriz(juntas, abre, parejaDe(abre, juntas, esSuelta), cuales, dePie) ?? juntas;
+    }
+  }
   const tieneSuPareja = (cierra: Pieza) => abren.some((abre) => parejaDe(abre, piezas) === cierra);
   const cierran = piezas.filter((pieza) => pieza.texto === "}" && pieza.alto && !pieza.fija && cuales(pieza));
   for (const cierra of cierran.filter((una) => juntas.includes(una) && !tieneSuPareja(una))) {
@@ -30,8 +42,13 @@ export function juntarMatrices(piezas: readonly Pieza[], cuales: (pieza: Pieza) 
   return juntas;
 }
 
-function leerMatriz(piezas: readonly Pieza[], abre: Pieza, cuales: (pieza: Pieza) => boolean): readonly Pieza[] | null {
-  const cierra = parejaDe(abre, piezas);
+function leerMatriz(
+  piezas: readonly Pieza[],
+  abre: Pieza,
+  cierra: Pieza | undefined,
+  cuales: (pieza: Pieza) => boolean,
+  dePie: readonly Raya[],
+): readonly Pieza[] | null {
   if (cierra && !cuales(cierra)) return null;
   if (!cierra) return abre.texto.trim() === "{" && !abre.fija ? leerSistema(piezas, abre, 1) : null;
   const dentro = piezas.filter(
@@ -42,9 +59,31 @@ function leerMatriz(piezas: readonly Pieza[], abre: Pieza, cuales: (pieza: Pieza
       pieza.x + pieza.fin > 2 * abre.x &&
       pieza.x + pieza.fin < cierra.x + cierra.fin,
   );
-  const filas = enFilasYDetras(abre, dentro);
+  const filas =
+    conBarras(
+      abre,
+      dentro,
+      dePie.filter(({ x }) => x > abre.fin && x < cierra.x),
+    ) ?? enFilasYDetras(abre, dentro);
   if (filas.flat().some(({ texto }) => PALABRA.test(texto))) return null;
-  return escribirFilas(piezas, abre, filas, [abre.texto, cierra.texto], cierra);
+  return escribirFilas(piezas, abre, filas, [abre.texto, cierra.texto], cierra, ...dentro);
+}
+
+/** La barra de una matriz ampliada es tan alta como ella, o una raya, y está en todas sus filas: «(1 2 | 3; 4 5 | 6)». */
+function conBarras(
+  abre: Pieza,
+  dentro: readonly Pieza[],
+  dePie: readonly Raya[],
+): readonly (readonly Pieza[])[] | null {
+  const barras = dentro.filter((pieza) => BARRA.test(pieza.texto) && medidaDe(pieza) > 0.8 * medidaDe(abre));
+  const rayas = dePie.filter(({ arriba, abajo }) => estaALaAlturaDe(abre, { ...abre, y: (arriba + abajo) / 2 }));
+  const sitios = new Set([...barras, ...rayas].map(({ x }) => Math.round(x)));
+  if (sitios.size === 0) return null;
+  return enFilas(dentro.filter((pieza) => !barras.includes(pieza))).map((fila) => {
+    const { y, tam } = fila[0]!;
+    const suyas = Array.from(sitios, (x) => ({ ...abre, texto: " | ", x, fin: x, y, tam, alto: undefined }));
+    return [...fila, ...suyas].toSorted((una, otra) => una.x - otra.x);
+  });
 }
 
 /** Lo que está a media altura detrás de dos filas va detrás de las dos: «[a; b; z]». */
@@ -105,14 +144,15 @@ function sinVecinas(llave: Pieza, piezas: readonly Pieza[], lado: 1 | -1): reado
 }
 
 /** El que la cierra mide lo mismo y está a su altura. */
-function parejaDe(abre: Pieza, piezas: readonly Pieza[]): Pieza | undefined {
-  const [suyo, alto] = [altoDe(abre), altoDe(abre).arriba - altoDe(abre).abajo];
+function parejaDe(abre: Pieza, piezas: readonly Pieza[], esSuelta = false): Pieza | undefined {
+  const [suyo, alto] = [altoDe(abre), medidaDe(abre)];
   return piezas
     .filter((pieza) => {
       const { arriba, abajo } = altoDe(pieza);
       const sobra = [arriba - suyo.arriba, suyo.abajo - abajo];
       const miden = sobra.every((cuanto) => cuanto > -0.1 * alto && cuanto < 0.4 * alto);
-      return CIERRA.test(pieza.texto) && pieza.x > abre.x + 0.1 * abre.tam && miden;
+      const esSuPar = CIERRA.test(pieza.texto) && (esSuelta || BARRA.test(pieza.texto) === BARRA.test(abre.texto));
+      return esSuPar && pieza.x > abre.x + 0.1 * abre.tam && miden;
     })
     .toSorted((a, b) => a.x - b.x)[0];
 }

@@ -78,12 +78,15 @@ function escribirIsotopo(grupos: readonly Grupo[], i: number, tam: number): Escr
   const [masa, protones] = numeros.toSorted((a, b) => b.altura - a.altura).map(({ piezas }) => escribirPiezas(piezas));
   const escrito = altura === -1 && !protones ? "" : numerosDeIsotopo(texto, masa!, protones);
   if (escrito) return { escrito, cuantos: numeros.length };
-  // Los de un elemento cualquiera acaban los dos pegados a él, y lejos de lo de antes.
+  // Los de un elemento cualquiera van pegados a él, lejos de lo de antes y uno justo encima del otro.
+  const bordes = numeros.map((uno) => [uno.piezas[0]!.x, finDe(uno)] as const);
   const vanDelante =
     protones &&
     /^\p{L}/u.test(texto) &&
-    numeros.every((uno) => x - finDe(uno) < 0.1 * tam && letraDe(uno.piezas) < PEQUENA * tam) &&
-    (i === 0 || numeros.every(({ piezas }) => piezas[0]!.x - finDe(grupos[i - 1]!) > 0.15 * tam));
+    hueco < 0.1 * tam &&
+    [0, 1].some((lado) => Math.abs(bordes[0]![lado]! - bordes[1]![lado]!) < 0.1 * tam) &&
+    numeros.every(({ piezas }) => letraDe(piezas) < PEQUENA * tam) &&
+    (i === 0 || Math.min(...bordes.map(([desde]) => desde)) - finDe(grupos[i - 1]!) > 0.15 * tam);
   return vanDelante ? { escrito: `^${agrupar(masa!)}_${agrupar(protones)} `, cuantos: 2 } : null;
 }
 
