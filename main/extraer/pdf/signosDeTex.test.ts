@@ -55,6 +55,15 @@ test("los signos que crecen se reconocen por su sitio en la fuente, y uno muy al
   expect(leer("cmex", ["(", 0, 7.9], ["[", 40, 5.8])).toEqual(["( 0", "[ 40"]);
   expect(leer("cmex", ["\uf8f1", 20], ["\uf8f2", 11], ["\uf8f3", -7])).toEqual(["{ -10–29"]);
   expect(leer("texto", ["⎡", 8], ["⎣", -8])).toEqual(["[ -11–17"]);
+  // Las de un determinante y las de otro, debajo de su quebrado, casi se tocan.
+  const barras = [30, 25, 18.7, 13.7].map((arriba) => {
+    const alto = { arriba, abajo: arriba - 5.2 };
+    return { str: "|", fontName: "texto", transform: [8, 0, 0, 8, 50, arriba], alto };
+  });
+  expect(conSignosDeTex<Trozo>(barras, LETRAS).map(({ alto }) => alto)).toEqual([
+    { arriba: 30, abajo: 19.8 },
+    { arriba: 18.7, abajo: 8.5 },
+  ]);
   // En un programa, una debajo de otra y con una barra en su columna, son de tres renglones.
   expect(leer("texto", ["{", 36], ["{", 24], ["{", 12], ["|", -40])).toEqual(["{ 36", "{ 24", "{ 12", "| -43–-31"]);
 });
