@@ -58,6 +58,18 @@ test("en un artículo de cuatro páginas, el título con su número al lado es l
   expect(textos(quitarCabeceras(paginas, 10)).slice(1)).toEqual(["Hay patos.", "Y garzas.", "Otras aves / Grullas."]);
 });
 
+test("el título que un libro recorta para que quepa en la cabecera también se quita", () => {
+  const titulos = ["Cómo se divide una célula", "Qué hacen los ribosomas", "Dónde está el núcleo"];
+  const paginas = titulos.map((titulo, i) => [
+    linea(`1.${i + 1}. ${titulo.slice(0, 15).toUpperCase()}…`, 800),
+    linea(`1.${i + 1} ${titulo}`, 700),
+    linea(`Figura ${i}.`, 600),
+  ]);
+  expect(textos(quitarCabeceras(paginas, 10))).toEqual(
+    titulos.map((titulo, i) => `1.${i + 1} ${titulo} / Figura ${i}.`),
+  );
+});
+
 test("la fila con la que sigue una tabla en otra página no es una cabecera, aunque empiece por un número", () => {
   const fila = (numero: number, y: number) =>
     [linea(`${numero}`, y), linea("Castilla", y, 200)].map((celda, i) => ({ ...celda, celda: -numero - i }));

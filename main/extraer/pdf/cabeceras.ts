@@ -137,11 +137,15 @@ function titulosCorridos(
   );
   const corridas = new Map(renglones.flat().map(({ linea }) => [linea, claveDe(linea)]));
   const claves = new Set(corridas.values());
+  // «5.10. DÓNDE ESTÁN LOS PROGRAMAS…».
+  const recortadas = [...corridas].flatMap(([{ texto }, clave]) => (/(?:…|\.{3})$/.test(texto) ? [clave] : []));
   const enSuSitio = new Map<string, number>();
   for (const [pagina, lineas] of claves.size > 0 ? paginas.entries() : []) {
     for (const linea of lineas) {
       const clave = corridas.has(linea) ? "" : claveDe(linea);
-      if (claves.has(clave) && !enSuSitio.has(clave)) enSuSitio.set(clave, pagina);
+      for (const suya of [clave, ...recortadas.filter((una) => clave.startsWith(una))]) {
+        if (claves.has(suya) && !enSuSitio.has(suya)) enSuSitio.set(suya, pagina);
+      }
     }
   }
   return renglones.flatMap((suyas) => {
