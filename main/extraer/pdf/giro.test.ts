@@ -31,6 +31,8 @@ test("una página escrita de lado o del revés se endereza, con el texto en su s
     const [primero] = girar(pagina, giroDe(papel!, pagina));
     expect("str" in primero! && primero.transform.map((numero) => numero + 0)).toEqual(derecho);
   }
+  const apaisada = [trozo("Un renglón", [0, 10, -10, 0, 100, 50]), trozo("7", derecho)];
+  expect(girar(apaisada, giroDe([0, 0, 600, 800], apaisada))).toHaveLength(1); // sin su número de página
 });
 
 test("lo que está escrito de lado en una página derecha no pisa lo que tiene a su derecha", () => {

@@ -32,10 +32,15 @@ export function giroDe([izquierda = 0, abajo = 0, derecha = 0, arriba = 0]: read
   return giros[letras.indexOf(Math.max(...letras))]!;
 }
 
-export const girar = (trozos: Contenido, giro: Matriz): Contenido =>
-  trozos.map((trozo) =>
+/** En la página apaisada de un documento derecho, el número de página se queda de lado: no es de lo que lleva. */
+export function girar(trozos: Contenido, giro: Matriz): Contenido {
+  const girados = trozos.map((trozo) =>
     "str" in trozo ? { ...trozo, transform: [...mover(giro, trozo.transform as unknown as Matriz)] } : trozo,
   );
+  const [numero, otro] = girados.filter((trozo) => "str" in trozo && trozo.str.trim() !== "" && estaDeLado(trozo));
+  const esElDePagina = numero && !otro && "str" in numero && /^\s*\d{1,4}\s*$/.test(numero.str);
+  return giro[0] !== 1 && esElDePagina ? girados.filter((trozo) => trozo !== numero) : girados;
+}
 
 const ALTO_DE_LETRA = 0.6;
 
