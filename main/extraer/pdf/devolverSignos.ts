@@ -51,6 +51,21 @@ export function ponerCifras<T extends TrozoConLetra>(trozos: readonly T[], cifra
   }));
 }
 
+/** Los trozos de una página, sin los espacios que el lector pone detrás de una letra inclinada: «V alor», «P V». */
+export function pegarInclinadas<T extends TrozoConLetra>(
+  trozos: readonly T[],
+  pegadas: ReadonlySet<number>,
+): readonly T[] {
+  let escritas = 0;
+  return trozos.map((trozo) => {
+    const str = trozo.str.replace(/ (?=\S)|\S/gu, (signo, i) => {
+      escritas += largoDe(signo);
+      return signo === " " && i > 0 && pegadas.has(escritas) ? "" : signo;
+    });
+    return str === trozo.str ? trozo : { ...trozo, str };
+  });
+}
+
 /** Los trozos de una página, con cada signo que llega por otro. */
 export function distinguirIguales<T extends Pick<Perdido, "str" | "fontName">>(
   trozos: readonly T[],

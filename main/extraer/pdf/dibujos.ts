@@ -52,6 +52,7 @@ export interface Dibujado {
   readonly escrito: string;
   readonly iguales: ReadonlyMap<string, string>;
   readonly cifras: Pluma["cifras"];
+  readonly pegadas: ReadonlySet<number>;
   readonly papel: number;
   /** Es una imagen de lado a lado, y sus letras no se ven: se escribieron para poder buscarlas. */
   readonly escaneada: boolean;
@@ -154,6 +155,7 @@ export async function mirarDibujos(pagina: PDFPageProxy, giro: Matriz): Promise<
     escrito: pluma.escrito,
     iguales: pluma.iguales,
     cifras: pluma.cifras,
+    pegadas: pluma.pegadas,
     papel,
     escaneada: letrasInvisibles && imagenes.some(({ ancho, alto }) => ancho * alto > DE_LADO_A_LADO * papel),
     enBlanco: buscarSignosEnBlanco(pagina, fnArray, argsArray),

@@ -18,6 +18,7 @@ import { quitarNube } from "./ejes.ts";
 import { estaDesordenada, hayFormulasDudosas, tieneLetrasDibujadas } from "./dudas.ts";
 import {
   distinguirIguales,
+  pegarInclinadas,
   ponerCifras,
   ponerPerdidos,
   ponerTildes,
@@ -191,11 +192,11 @@ async function leerTrozos(
   pagina: PDFPageProxy,
   items: Contenido,
   letras: Letras,
-  { enBlanco, rayas, perdidos, tildes, unidas, iguales, cifras, elevados, escrito, altos }: Dibujado,
+  { enBlanco, rayas, perdidos, tildes, unidas, iguales, cifras, pegadas, elevados, escrito, altos }: Dibujado,
   sinNombre: LetrasUnidas,
 ) {
   const separados = separarElevados(
-    ponerGuionesBlandos(ponerCifras(await trozosConSuCelda(pagina, items), cifras), escrito),
+    ponerGuionesBlandos(pegarInclinadas(ponerCifras(await trozosConSuCelda(pagina, items), cifras), pegadas), escrito),
     elevados,
   );
   const conFlechas = ponerFlechas(ponerPerdidos(ponerUnidas(separados, unidas), perdidos), enBlanco.flechas);

@@ -79,6 +79,8 @@ export class Pluma {
    * Ghostscript, los altos, que llegan todos como el primero. De éstos, su sitio en la fuente.
    */
   readonly iguales = new Map<string, string>();
+  /** Cuántas letras hay delante de cada hueco que no es el de dos palabras, aunque el lector lo tome por un espacio. */
+  readonly pegadas = new Set<number>();
   /** Las cifras que llegan por otro signo: cuántas letras hay delante, cuál llega y cuál es. */
   readonly cifras = new Map<number, readonly [otro: string, cifra: string]>();
   readonly #pagina: PDFPageProxy;
@@ -144,13 +146,18 @@ export class Pluma {
     const escala = fuente?.isType3Font ? fuente.fontMatrix[0]! : 0.001;
     const deSignos = /(?:^|\+)cmex\d+$/i.test(nombre);
     const deFormula = deSignos || /(?:^|\+)cmmi\d+$/i.test(nombre); // «α», «β» y «γ»
+    const deCursiva = /(?:^|\+)(?:cmmi\d+$|LMMathItalic)/i.test(nombre);
     const { entreLetras, entrePalabras, ancho } = this.#ajustes;
     const sitio = () => mover(matriz, mover(this.#renglon, [this.#tam, 0, 0, this.#tam, this.#avance, 0]));
     const [, , , tam, , y] = sitio();
     if (this.#ultimo && Math.abs(this.#ultimo.transform[5]! - y) > 0.9 * Math.abs(tam)) this.escrito += " ";
     if (fuente?.isType3Font) this.#contarPalabras(letras);
     for (const letra of letras) {
-      if (typeof letra === "number") this.#avance -= (ancho * letra * this.#tam) / 1000;
+      if (typeof letra === "number") {
+        this.#avance -= (ancho * letra * this.#tam) / 1000;
+        // Lo que se aparta una letra inclinada de la siguiente para no tocarla; la «V» y la «Y», más.
+        if (deCursiva && -letra < (/[VY]$/.test(this.escrito) ? 300 : 165)) this.pegadas.add(this.#escritas);
+      }
       this.escrito += typeof letra === "number" ? (letra < -HUECO_DE_PALABRA ? " " : "") : (letra?.unicode ?? "");
       if (!letra || typeof letra === "number") continue;
       const { unicode: str, originalCharCode, width } = letra;
