@@ -2,6 +2,7 @@ import { OPS, type PDFPageProxy } from "unpdf/pdfjs";
 import { expect, test } from "vitest";
 import {
   distinguirIguales,
+  pegarInclinadas,
   ponerCifras,
   ponerPerdidos,
   ponerTildes,
@@ -98,6 +99,16 @@ test("una cifra de las de antes es la que dice su nombre, aunque esté en el sit
   // El lector junta en un trozo lo de dos fuentes, y en la otra el «3» es un tres.
   const trozo = { str: "a 3 y 3", fontName: "otra", width: 35, transform: [10, 0, 0, 10, 50, 700] };
   expect(ponerCifras([trozo], pluma.cifras)[0]!.str).toBe("a 1 y 3");
+});
+
+test("detrás de una letra inclinada de fórmula no hay un espacio, si no es tan ancho como uno", () => {
+  const pluma = new Pluma({ commonObjs: new Map([["f", { name: "ABCDEF+CMMI10" }]]) } as unknown as PDFPageProxy);
+  pluma.seguir(OPS.setFont, ["f", 10], [1, 0, 0, 1, 0, 0]);
+  const letra = (unicode: string) => ({ unicode, originalCharCode: unicode.charCodeAt(0), width: 500 });
+  const escritas = [letra("V"), -222, letra("a"), letra("f"), -108, letra("a"), -300, letra("x")];
+  pluma.seguir(OPS.showText, [escritas], [1, 0, 0, 1, 0, 0]);
+  const trozo = { str: "V af a x", fontName: "f", width: 35, transform: [10, 0, 0, 10, 50, 700] };
+  expect(pegarInclinadas([trozo], pluma.pegadas)[0]!.str).toBe("Vafa x");
 });
 
 test("en una fuente dibujada, el nombre de una letra es su sitio, y no otro signo", () => {
