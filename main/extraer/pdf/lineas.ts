@@ -145,9 +145,10 @@ class Renglon {
       const vaConElla = CIERRA.test(anterior.texto) && pieza.y < arriba && pieza.y + 0.5 * pieza.tam > abajo;
       return desvio <= 1.4 && esPequena && (vaConElla || Math.abs(pieza.y - anterior.y) < 0.6 * anterior.tam);
     }
-    // El exponente y el subíndice de la misma letra.
+    // El exponente y el subíndice de la misma letra, que si van delante de ella acaban juntos.
     const esCorta = pieza.texto.length < 12 && anterior.texto.length < 12;
-    if (esCorta && esPequena && pieza.tam === anterior.tam && Math.abs(pieza.x - anterior.x) < 0.2 * tam) {
+    const desfase = Math.min(Math.abs(pieza.x - anterior.x), Math.abs(pieza.fin - anterior.fin));
+    if (esCorta && esPequena && pieza.tam === anterior.tam && desfase < 0.2 * tam) {
       return desvio <= 1.6 && Math.abs(anterior.y - pieza.y) < tam;
     }
     // Debajo de un numerador va su denominador.

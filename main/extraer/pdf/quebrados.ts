@@ -112,6 +112,7 @@ export function ponerQuebrado(piezas: readonly Pieza[], raya: Raya, rayas: reado
       salto > 0.5 * tam &&
       salto < 2 * tam &&
       mide(otra, raya) &&
+      !piezas.some((pieza) => saleDe(pieza, otra)) &&
       !piezas.some((pieza) => !suyas.includes(pieza) && estaDentro(pieza, raya) && estaEntreLasDos(pieza))
     );
   });
