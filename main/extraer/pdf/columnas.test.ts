@@ -74,6 +74,16 @@ test("en un programa de LaTeX, los espacios que no caben en sus columnas no lo s
 });
 
 test("las letras sueltas de un rótulo se juntan, y las de una frase no", () => {
-  const trozos = leer(["h a l l a r", 30], ["L, a y b. L es el tono", 85], ["a b c d", 32]);
-  expect(textos(trozos)).toEqual(["hallar", "L, a y b. L es el tono", "a b c d"]);
+  const trozos = leer(
+    ["h a l l a r", 30],
+    ["L, a y b. L es el tono", 85],
+    ["a b c d", 32],
+    ["(pick COORD GEOM G V E F P VI EI FI)", 175],
+  );
+  expect(textos(trozos)).toEqual([
+    "hallar",
+    "L, a y b. L es el tono",
+    "a b c d",
+    "(pick COORD GEOM G V E F P VI EI FI)",
+  ]);
 });

@@ -5,6 +5,9 @@ export const DE_COLUMNAS = "columnas";
 
 /** «i f ( a )», o «p r o c e s s . argv» si las letras de alguna palabra se acercan. */
 const LETRA_A_LETRA = /^[!-~]{1,2}(?: [!-~]{1,2}){3,}$|(?<!\S)(?:[a-z] ){5}/i;
+/** Las de una orden, como «(pick COORD GEOM G V E F P)», van sueltas entre palabras enteras. */
+const vaLetraALetra = (texto: string): boolean =>
+  LETRA_A_LETRA.test(texto) && (texto.match(/\S{3,}/g)?.length ?? 0) < 3;
 /** Lo que ocupa cada una, en letras. Con un espacio de verdad en medio, como en «a b c d», ocupan más. */
 const ANCHO = 0.65;
 const LARGO_DE_PALABRA = 4;
@@ -127,7 +130,7 @@ function quitarHuecos<T extends TrozoConLetra>(trozo: T, columnas: number): T {
 function ponerLetraNormal<T extends TrozoConLetra>(trozos: readonly T[]): readonly T[] {
   const sueltas = trozos.filter(
     (trozo) =>
-      LETRA_A_LETRA.test(trozo.str) &&
+      vaLetraALetra(trozo.str) &&
       /\p{L} \p{L} \p{L}/u.test(trozo.str) &&
       trozo.width < ANCHO * tamDe(trozo) * sinHuecos(trozo.str).length,
   );
@@ -152,7 +155,7 @@ function ponerLetraNormal<T extends TrozoConLetra>(trozos: readonly T[]): readon
     const esDeOtro = escritos.some((trozo) => Math.abs(tamDe(trozo) - tam) > 0.1 * tam);
     const caben = palabras.every(({ str, width }) => width / paso > sinHuecos(str).length - 1);
     if (escritos.length === 0 || esDeOtro || !caben) return false;
-    return palabras.some(({ str }) => !/\s/.test(str) || LETRA_A_LETRA.test(str)) || null;
+    return palabras.some(({ str }) => !/\s/.test(str) || vaLetraALetra(str)) || null;
   });
   const enPrograma = comoLosDeAlLado(
     loSon,
