@@ -118,24 +118,36 @@ const quitarBarras = (piezas: readonly Pieza[]): readonly Pieza[] =>
 /** El de una minúscula se pinta en su mismo renglón, justo encima de ella; una flecha que está en él es una flecha. */
 const DESDE: Readonly<Record<string, number>> = { "→": 0.3, "´": 0.1, "`": 0.1, "^": 0.1, "~": 0.1 };
 
-/** La raya de una letra puede venir al final de lo que la precede, «la media es ¯», «x»; y la letra de un vector, con lo que la sigue. */
+/** La raya de una letra puede venir al final de la frase que la precede, «la media es ¯», «x», y la flecha de un vector: «x, →», «y». */
 const soltarAcentos = (piezas: readonly Pieza[]): readonly Pieza[] =>
-  piezas.flatMap((pieza, i) => {
-    const [anterior, letra] = [piezas[i - 1], piezas[i + 1]];
-    const { texto, x } = pieza;
-    const esVector = anterior?.texto.endsWith("\u20d7") && anterior.fin > x;
-    const [, suya = "", resto = texto] = (esVector && /^(\p{L})([^\p{L}\p{M}].*)$/su.exec(texto)) || [];
-    const fin = suya ? anterior!.fin + 0.1 * pieza.tam : x;
-    const primera = suya ? [{ ...pieza, texto: suya, fin }] : [];
-    const partes = letra && letra.x > x && letra.x < pieza.fin && /^(.*\s|.+(?=\u20d7))([¯ˆ˜˙¨]|\u20d7)$/su.exec(resto);
-    if (!partes) return [...primera, { ...pieza, texto: resto, x: fin }];
+  piezas.flatMap(soltarVector).flatMap((pieza, i, todas) => {
+    const letra = todas[i + 1];
+    const acabaEn =
+      letra && llevaFlecha(pieza, letra) && pieza.y === letra.y ? /^(.+)(\u20d7)$/su : /^(.*\s)([¯ˆ˜˙¨])$/su;
+    const partes = letra && letra.x < pieza.fin && acabaEn.exec(pieza.texto);
+    if (!partes) return [pieza];
     const [, frase = "", acento = ""] = partes;
     return [
-      ...primera,
-      { ...pieza, texto: frase, x: fin, fin: letra.x - 0.2 * letra.tam },
+      { ...pieza, texto: frase, fin: letra.x - 0.2 * letra.tam },
       { ...pieza, texto: acento, x: letra.x },
     ];
   });
+
+/** Si la flecha con la que acaba una pieza está encima de la letra siguiente; un subíndice sólo se mete un poco debajo. */
+const llevaFlecha = ({ texto, x, fin }: Pieza, letra: Pieza): boolean =>
+  texto.endsWith("\u20d7") && fin - letra.x > 0.4 * letra.tam && (letra.x > x || texto.length === 1);
+
+/** La letra de un vector puede venir con lo que la sigue: «x, y». */
+function soltarVector(pieza: Pieza, i: number, piezas: readonly Pieza[]): readonly Pieza[] {
+  const flecha = piezas[i - 1];
+  const [, letra, resto = ""] = /^(\p{L})([^\p{L}\p{M}].*)$/su.exec(pieza.texto) ?? [];
+  if (!letra || !flecha || !llevaFlecha(flecha, pieza)) return [pieza];
+  const fin = flecha.fin + 0.1 * pieza.tam;
+  return [
+    { ...pieza, texto: letra, fin },
+    { ...pieza, texto: resto, x: fin },
+  ];
+}
 
 const empiezaDebajo = (palabra: Pieza | undefined, { x, fin, y, tam }: Pieza): boolean =>
   palabra !== undefined &&

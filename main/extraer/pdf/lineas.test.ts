@@ -170,6 +170,7 @@ test("una fórmula de un PDF se lee en su orden, con sus potencias, sus fraccion
     ["GUÍA DE CLASE", ["GU", 50, 0], ["´", 60, 2.7], ["IA DE CLASE", 61, 0]],
     ["Zdeněk Petrášek", ["Zdenˇ", 50, 0], ["ek Petr´", 71, 0], ["aˇ", 107, 0], ["sek", 113, 0]],
     ["∃^nc xA", ["∃", 50, 0], ["nc", 55, 4, 7], ["xA", 62, 0]],
+    ["F⃗b = I", ["F⃗", 50, 0], ["b", 58, -2, 7], ["= I", 64, 0]],
     ["∀x⃗, y⃗. A", ["∀", 50, 0], ["⃗", 55.2, 0], ["x, ⃗", 55, 0], ["y. A", 70.2, 0]],
     [
       "HA ⇌ H + A ⟷ B",
