@@ -2,6 +2,7 @@ import type { LineaDePdf } from "./lineas.ts";
 import { acabaLaFrase } from "./saltos.ts";
 
 const LARGO_DE_RENGLON = 30;
+const DE_LISTA = /^(?:[•·▪◦‣●○■□–-]|\(?[\da-z][.)]) /;
 /** «Figura 2. Tipos de células», «Tabla 1: Resultados». */
 const PIE = /^(?:fig|tabl|cuadro|gr[áa]fic|ilustraci[óo]n|imagen|foto|esquema|mapa)\p{L}*\.? ?\d+(?:\.\d+)*[.:]/iu;
 
@@ -14,7 +15,7 @@ export function bajarFiguras(lineas: readonly LineaDePdf[]): readonly LineaDePdf
   for (let i = 1; i < puestas.length; i++) {
     const sigue = dondeSigue(puestas, i);
     if (sigue === -1) continue;
-    let hasta = sigue;
+    let hasta = puestas[i - 1]!.texto.endsWith(":") ? ultimoParrafo(puestas, sigue, puestas[i]!) : sigue;
     // «El modelo es:» y su fórmula van juntos.
     const sigueDebajo = ({ texto }: LineaDePdf) => puestas[hasta + 1] && !/[.!?][\])”"»]*$/.test(texto);
     while (sigueDebajo(puestas[hasta]!) || !acabaElParrafo(puestas[hasta]!, puestas[hasta + 1])) hasta += 1;
@@ -25,13 +26,23 @@ export function bajarFiguras(lineas: readonly LineaDePdf[]): readonly LineaDePdf
   return puestas;
 }
 
+/** Detrás de «Pasos:» puede ir toda una lista: se acaba con el último párrafo entero que no queda a la altura de la nota. */
+const ultimoParrafo = (lineas: readonly LineaDePdf[], desde: number, { y, tam }: LineaDePdf): number =>
+  Math.max(
+    desde,
+    lineas.findLastIndex(
+      (linea, i) => acabaLaFrase(linea) && acabaElParrafo(linea, lineas[i + 1]) && linea.y > y + 2 * tam,
+    ),
+  );
+
 const vanSeguidas = (anterior: LineaDePdf, { y, tam }: LineaDePdf): boolean =>
   anterior.tam === tam && anterior.y > y && anterior.y - y < 1.6 * tam;
 
 /** En qué línea de la columna de al lado sigue la frase que queda a medias, si entre las dos sólo hay figuras con su pie y notas. */
 function dondeSigue(lineas: readonly LineaDePdf[], i: number): number {
   const aMedias = lineas[i - 1]!;
-  const quedaAMedias = aMedias.texto.length > LARGO_DE_RENGLON && !aMedias.paso && !acabaLaFrase(aMedias);
+  const anuncia = aMedias.texto.endsWith(":");
+  const quedaAMedias = anuncia || (aMedias.texto.length > LARGO_DE_RENGLON && !aMedias.paso && !acabaLaFrase(aMedias));
   if (!quedaAMedias || vanSeguidas(aMedias, lineas[i]!)) return -1;
   // Las notas van en letra menor debajo de la columna.
   let hayPie = lineas[i]!.tam < 0.95 * aMedias.tam && lineas[i]!.y < aMedias.y && lineas[i]!.x < aMedias.fin;
@@ -43,7 +54,9 @@ function dondeSigue(lineas: readonly LineaDePdf[], i: number): number {
     if (PIE.test(linea.texto)) {
       hayPie = true;
       while (lineas[j + 1] && vanSeguidas(lineas[j]!, lineas[j + 1]!)) j += 1;
-    } else if (esDeTexto) return hayPie && linea.x > aMedias.fin && /^\p{Ll}{2}/u.test(linea.texto) ? j : -1;
+    } else if (esDeTexto) {
+      return hayPie && linea.x > aMedias.fin && (anuncia ? DE_LISTA : /^\p{Ll}{2}/u).test(linea.texto) ? j : -1;
+    }
   }
   return -1;
 }

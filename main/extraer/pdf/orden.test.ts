@@ -90,6 +90,14 @@ test("una figura arriba de la segunda columna no parte la frase que sigue debajo
     ...notas.map(([nota]) => nota),
     otro,
   ]);
+  // Ni van entre «Fases:» y su lista.
+  const fases = ["• La profase, en la que se ven los cromosomas.", "• La metafase, en la que se ponen en fila."];
+  const lista = fases.map((fase, i) => [fase, 320, 700 - 30 * i] as const);
+  expect(leer(["Fases:", 50, 100], ...notas, ...lista).split("\n")).toEqual([
+    "Fases:",
+    ...fases,
+    ...notas.map(([nota]) => nota),
+  ]);
 });
 
 test("una nota al margen se lee detrás de su párrafo", () => {
