@@ -18,3 +18,17 @@ export function ponerLlamadas(lineas: readonly LineaDePdf[]): readonly LineaDePd
     potencias.reduce((suyo, potencia) => suyo.replace(potencia, (escrita) => `[${escrita.slice(1)}]`), texto);
   return lineas.map((linea) => ({ ...linea, texto: llamar(linea.texto) }));
 }
+
+/** «length time[2]»: si el documento no tiene nota 1, ni otras, lo que parecía llamar a la 2 es un cuadrado. */
+export function quitarLlamadas(paginas: readonly (readonly LineaDePdf[])[]): readonly (readonly LineaDePdf[])[] {
+  if (paginas.flat().some(({ texto }) => /\[(?:1|[4-9]|\d\d+)\b|^\[\d+\] /.test(texto))) return paginas;
+  const elevar = (linea: LineaDePdf): LineaDePdf => {
+    const esPotencia = (numero: string) =>
+      linea.piezas?.some(({ texto, tam }) => texto.trim() === numero && tam < 0.9 * linea.tam);
+    const texto = linea.texto.replace(/(?<=\p{L})\[([23])\]/gu, (llamada, numero: string) =>
+      esPotencia(numero) ? `^${numero}` : llamada,
+    );
+    return texto === linea.texto ? linea : { ...linea, texto };
+  };
+  return paginas.map((lineas) => lineas.map(elevar));
+}

@@ -34,7 +34,7 @@ import { LetrasDeAsia } from "./letrasDeAsia.ts";
 import { juntarJustificadas } from "./justificados.ts";
 import { type LineaDePdf, lineasDePaginaPdf, masFrecuente, tamanosDeTitulo, type TrozoDePdf } from "./lineas.ts";
 import { esDeMusica, letrasMudas } from "./letrasMudas.ts";
-import { ponerLlamadas } from "./llamadas.ts";
+import { ponerLlamadas, quitarLlamadas } from "./llamadas.ts";
 import { juntarLetras } from "./letrasSeparadas.ts";
 import { LetrasUnidas } from "./letrasUnidas.ts";
 import { estaEscrito, indiceDelPdf, type Marcador, type Marcadores, titulosDeDiapositiva } from "./marcadores.ts";
@@ -275,7 +275,7 @@ function textoEscaneado(paginas: readonly PaginaLeida[], texto: string): Resulta
 
 function textoConTitulos({ paginas, marcadores }: DocumentoLeido): ResultadoDeExtraccion {
   const cuerpo = tamanoDelCuerpo(paginas.flatMap((pagina) => pagina.lineas));
-  const escritas = quitarLetraDeAdorno(paginas.map((pagina) => pagina.lineas));
+  const escritas = quitarLetraDeAdorno(quitarLlamadas(paginas.map((pagina) => pagina.lineas)));
   const lineasDe = juntarPartidas(quitarRepetidas(escritas, cuerpo));
   const porTamano = marcadores ? new Map<number, number>() : tamanosDeTitulo(lineasDe.flat(), cuerpo);
   const niveles = marcadores ? [...marcadores.values()].flat().map(({ nivel }) => nivel) : porTamano.values();
