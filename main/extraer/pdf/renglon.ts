@@ -101,7 +101,14 @@ function escribirVarios(grupos: readonly Grupo[], i: number, tam: number): Escri
     return { escrito: ` ${enDiagonal.join("").replace("⁄", "/")}`, cuantos: 3 };
   }
   if (siguiente.altura === -1 && acabaEnSuma(grupos[i - 1])) return { escrito: `_${abajo}^${arriba}`, cuantos: 2 };
-  if (esFraccion(grupos[i - 1], grupo, siguiente, tam)) return { escrito: `${arriba}/${abajo}`, cuantos: 2 };
+  if (esFraccion(grupos[i - 1], grupo, siguiente, tam)) {
+    // Un número combinatorio va en pequeño y llena su paréntesis.
+    const esCombinatorio =
+      letraDe(grupo.piezas) < PEQUENA * tam &&
+      grupos[i - 1]?.piezas.at(-1)?.texto.endsWith("(") &&
+      tercero?.piezas[0]?.texto.startsWith(")");
+    return { escrito: `${arriba}${esCombinatorio ? "; " : "/"}${abajo}`, cuantos: 2 };
+  }
   // «v₀²» llega con su exponente delante.
   if (siguiente.altura === -1 && i > 0 && sePisan(grupo, siguiente, 0)) {
     const subindice = /[)\]}|‖∣∥⟩〉]$/.test(escribirPiezas(grupos[i - 1]!.piezas))
