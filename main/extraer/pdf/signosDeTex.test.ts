@@ -7,6 +7,7 @@ const LETRAS = {
   signos: { ascent: 0.04, descent: -0.6 },
   yhmath: { ascent: 0.7, descent: -0.2, nombre: "ABCDEF+Yhcmex" },
   cmex: { ascent: 0.8, descent: -3, nombre: "ABCDEF+CMEX10" },
+  euler: { ascent: 0.8, descent: -3, nombre: "ABCDEF+EUEX10" },
 };
 
 const leer = (letra: keyof typeof LETRAS, ...textos: readonly (readonly [str: string, y: number, ancho?: number])[]) =>
@@ -54,6 +55,7 @@ test("los signos que crecen se reconocen por su sitio en la fuente, y uno muy al
   expect(leer("cmex", ["[", 0, 11.1], ["\\", 40, 11.1])).toEqual(["⋃ 0", "⋂ 40"]);
   expect(leer("cmex", ["(", 0, 7.9], ["[", 40, 5.8])).toEqual(["( 0", "[ 40"]);
   expect(leer("cmex", ["\uf8f1", 20], ["\uf8f2", 11], ["\uf8f3", -7])).toEqual(["{ -10–29"]);
+  expect(leer("euler", ["X", 0], ["Z", 14], ["\u000e", 28], ["∞", 42])).toEqual(["∑ 0", "∫ 14", "{ 28", "∞ 42"]);
   expect(leer("texto", ["⎡", 8], ["⎣", -8])).toEqual(["[ -11–17"]);
   // Las de un determinante y las de otro, debajo de su quebrado, casi se tocan.
   const barras = [30, 25, 18.7, 13.7].map((arriba) => {

@@ -30,7 +30,7 @@ const SIGNOS_DE_YHMATH = `${"(".repeat(10)}${")".repeat(10)}[[[]]]⌊⌊⌊⌋�
 
 /** Esa fuente cuelga entera del renglón. */
 const esDeSignosQueCrecen = ({ nombre = "", ascent, descent }: Letra) =>
-  (ascent > 0.02 && ascent < 0.08 && descent < -0.4) || /(?:^|\+)(?:yh)?cmex\d*$/i.test(nombre);
+  (ascent > 0.02 && ascent < 0.08 && descent < -0.4) || /(?:^|\+)(?:(?:yh)?cm|eu)ex\d*$/i.test(nombre);
 
 /** Una fuente hecha de dibujos no dice qué letra es cada uno: se sabe por su sitio en las de TeX con acentos. */
 const estaDibujada = ({ ascent }: Letra) => Number.isNaN(ascent);
@@ -96,7 +96,7 @@ export function conSignosDeTex<T extends Trozo>(trozos: readonly T[], letras: Re
   const conOtros = new Set(trozos.flatMap(({ str, fontName }) => (/[^\0 ]/.test(str) ? [fontName] : [])));
   const vanSueltas = trozos.some(({ str, fontName }) => TILDE_SUELTA.test(str) && estaDibujada(letras[fontName]!));
   const escritos = aSuTamano(trozos, letras).map((trozo) => {
-    if (mudas.has(trozo.fontName)) return escribirSigno(trozo);
+    if (mudas.has(trozo.fontName)) return escribirSigno(trozo, letras[trozo.fontName]!);
     // La fuente dibujada que sólo tiene un signo es la de los puntos de las listas.
     const esPunto = trozo.str === "\0" && estaDibujada(letras[trozo.fontName]!) && !conOtros.has(trozo.fontName);
     if (esPunto) return { ...trozo, str: "•" };
@@ -147,11 +147,16 @@ function aSuTamano<T extends Trozo>(trozos: readonly T[], letras: Readonly<Recor
   });
 }
 
-function escribirSigno<T extends Trozo>(trozo: T): T {
-  const escrito = trozo.str.replace(
-    /[^ ]/g,
-    (signo) => SIGNOS_QUE_CRECEN[signo.charCodeAt(0)] ?? SIGNOS_DE_YHMATH[LETRAS_DE_MAC.indexOf(signo)] ?? signo,
-  );
+/** La de Euler tiene las sumas en su sitio y sus llaves en el de otros, y de los demás dice cuáles son. */
+const signoDeEuler = (sitio: number): string | undefined => (sitio < 0x10 ? "{}"[sitio % 2] : SIGNOS_QUE_CRECEN[sitio]);
+
+function escribirSigno<T extends Trozo>(trozo: T, { nombre = "" }: Letra): T {
+  const esDeEuler = /euex\d*$/i.test(nombre);
+  const escrito = trozo.str.replace(/[^ ]/g, (signo) => {
+    const sitio = signo.charCodeAt(0);
+    if (esDeEuler) return signoDeEuler(sitio) ?? signo;
+    return SIGNOS_QUE_CRECEN[sitio] ?? SIGNOS_DE_YHMATH[LETRAS_DE_MAC.indexOf(signo)] ?? signo;
+  });
   return { ...trozo, str: escrito.replaceAll("·", "") };
 }
 
