@@ -1,16 +1,8 @@
 import type { PDFPageProxy } from "unpdf/pdfjs";
+import { fuenteDe, medidaDeFuente } from "./fuente.ts";
 import type { LineaDePdf } from "./lineas.ts";
 import { escribirCodigo, inicioEnCodigo, numeraUnRenglon } from "./renglonDeCodigo.ts";
 import type { TrozoConLetra } from "./trozo.ts";
-
-interface Fuente {
-  readonly name?: string;
-  readonly type?: string;
-  readonly isType3Font?: boolean;
-  readonly fontMatrix?: readonly number[];
-  readonly widths?: Readonly<Record<number, number>>;
-  readonly defaultWidth?: number;
-}
 
 /** Las letras de ancho fijo de un documento, y lo que ocupa en cada una cada signo. */
 export class LetrasFijas {
@@ -18,13 +10,13 @@ export class LetrasFijas {
 
   /** Mira las de una página. Muchas no dicen que lo son, pero todos sus signos miden lo mismo. */
   mirar(
-    { commonObjs }: PDFPageProxy,
+    pagina: PDFPageProxy,
     letras: Readonly<Record<string, { readonly fontFamily: string }>>,
     trozos: readonly TrozoConLetra[],
   ): void {
     for (const [letra, { fontFamily }] of Object.entries(letras)) {
-      if (this.#anchos.has(letra) || !commonObjs.has(letra)) continue;
-      const fuente = (commonObjs.get(letra) as Fuente | null) ?? {};
+      const fuente = this.#anchos.has(letra) ? null : fuenteDe(pagina, letra);
+      if (!fuente) continue;
       const { name = "", widths = {}, defaultWidth = 0 } = fuente;
       const todos = Object.values(widths).filter((ancho) => ancho > 0);
       // Las que no están en el documento pueden medir otra cosa. Las de una fuente con muchas más van por otro número.
@@ -36,8 +28,7 @@ export class LetrasFijas {
       const loDice = fontFamily === "monospace" || DE_MAQUINA.test(name);
       const ancho = sonIguales(suyos, LETRAS_DISTINTAS) ?? sonIguales(todos, loDice ? 1 : CIFRAS_Y_POCO_MAS);
       const esFija = ancho !== undefined || (loDice && todos.length === 0);
-      const unidad = (fuente.isType3Font && fuente.fontMatrix?.[0]) || 0.001;
-      if (esFija) this.#anchos.set(letra, (ancho ?? defaultWidth) * unidad);
+      if (esFija) this.#anchos.set(letra, (ancho ?? defaultWidth) * medidaDeFuente(fuente));
     }
   }
 

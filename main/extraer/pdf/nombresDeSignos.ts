@@ -1,11 +1,4 @@
-import type { PDFPageProxy } from "unpdf/pdfjs";
-
-interface Fuente {
-  readonly name?: string;
-  readonly isType3Font?: boolean;
-  /** Cómo se llama el signo que hay en cada sitio, si el documento lo dice. */
-  readonly differences?: ReadonlyMap<number, string>;
-}
+import type { Fuente } from "./fuente.ts";
 
 /** Las de las fórmulas de TeX: las letras, los signos corrientes y los que crecen. */
 const ES_DE_SIGNOS = /(?:^|\+)(?:cm(?:b?sy|ex|mib?)\d*$|LMMath)|MathDesign\S*-Symbol/i;
@@ -45,19 +38,16 @@ const DE_TEXTO: ReadonlyMap<string, string> = new Map([
 const CIFRAS = ["zero", "one", "two", "three", "four", "five", "six", "seven", "eight", "nine"];
 
 /** Una cifra de otra forma, como «one.oldstyle», puede estar en el sitio de cualquier otro signo. */
-export function cifraPorSuNombre({ commonObjs }: PDFPageProxy, letra: string, sitio: number): string | undefined {
-  const fuente = commonObjs.has(letra) ? (commonObjs.get(letra) as Fuente | null) : null;
-  const [base, ...forma] = fuente?.differences?.get(sitio)?.split(".") ?? [];
-  return forma.length > 0 && CIFRAS.includes(base!) ? String(CIFRAS.indexOf(base!)) : undefined;
+export function cifraPorSuNombre(fuente: Fuente | null, sitio: number): string | undefined {
+  const [, nombre = ""] = /^([a-z]+)\./.exec(fuente?.differences?.get(sitio) ?? "") ?? [];
+  return CIFRAS.includes(nombre) ? String(CIFRAS.indexOf(nombre)) : undefined;
 }
 
 /** El signo que hay en un sitio de una fuente de TeX, por su nombre: hay PDF que, además, lo dan por otro. */
 export function signoPorSuNombre(
-  { commonObjs }: PDFPageProxy,
-  letra: string,
+  fuente: Fuente | null,
   { originalCharCode: sitio, unicode }: { readonly originalCharCode: number; readonly unicode: string },
 ): string | undefined {
-  const fuente = commonObjs.has(letra) ? (commonObjs.get(letra) as Fuente | null) : null;
   const nombre = fuente?.differences?.get(sitio) ?? "";
   if (fuente?.isType3Font) return signoDibujado(fuente, nombre, sitio, unicode);
   if (ES_DE_TEXTO.test(fuente?.name ?? "") && unicode === String.fromCharCode(sitio)) return DE_TEXTO.get(unicode);

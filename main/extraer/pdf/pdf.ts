@@ -26,6 +26,7 @@ import {
   separarElevados,
 } from "./devolverSignos.ts";
 import { type Dibujado, mirarDibujos, type SignoDibujado, type Sitio } from "./dibujos.ts";
+import { fuenteDe } from "./fuente.ts";
 import { type Contenido, girar, giroDe, type Matriz, tumbarLoDeLado } from "./giro.ts";
 import { ponerGuionesBlandos } from "./guionesBlandos.ts";
 import { ponerGuionesBajos } from "./guionesBajos.ts";
@@ -49,7 +50,7 @@ import { marcarProgramas } from "./programas.ts";
 import { acercarLlamadas, ponerPuntosDibujados } from "./puntosDibujados.ts";
 import { quitarRepetidas } from "./repetidas.ts";
 import { guionesDelDocumento, interlineaDoble, juntarPartidas } from "./saltos.ts";
-import { nombreDe, ponerFlechas } from "./signosEnBlanco.ts";
+import { ponerFlechas } from "./signosEnBlanco.ts";
 import { separarAltos } from "./signosAltos.ts";
 import { nombrarSignos } from "./signosSinNombre.ts";
 import { conSignosDeTex } from "./signosDeTex.ts";
@@ -137,8 +138,8 @@ async function leerPaginas(documento: PDFDocumentProxy): Promise<readonly Pagina
     const giro = giroDe(pagina.view, items);
     const dibujado = await mirarDibujos(pagina, giro); // con los dibujos llegan los nombres de las letras
     const { escritos, mudos } = await leerTrozos(pagina, girar(items, giro), letras, dibujado, unidas);
-    // La letra que hay debajo de una página escaneada no es la suya, y no dice si es código.
     fijas.mirar(pagina, letras, escritos);
+    // La letra que hay debajo de una página escaneada no es la suya, y no dice si es código.
     const esFija = dibujado.escaneada ? () => false : letrasDeCodigo(escritos, (letra) => fijas.anchoDe(letra) > 0);
     const deCodigo = (letra: string) => letra === DE_COLUMNAS || esFija(letra);
     const trozos = ponerEnSuSitio(
@@ -207,7 +208,7 @@ async function leerTrozos(
   const conNombre = Object.fromEntries(
     [...deSignos, ...Object.entries(letras)].map(([letra, suya]) => [
       letra,
-      { ...suya, nombre: nombreDe(pagina, letra) },
+      { ...suya, nombre: fuenteDe(pagina, letra)?.name },
     ]),
   );
   const nombrados = quitarNube(nombrarSignos(enteros, conNombre));

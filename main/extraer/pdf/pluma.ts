@@ -1,4 +1,5 @@
 import { OPS, type PDFPageProxy } from "unpdf/pdfjs";
+import { fuenteDe, medidaDeFuente } from "./fuente.ts";
 import { type Matriz, mover } from "./giro.ts";
 import { cifraPorSuNombre, signoPorSuNombre, SIN_SABER } from "./nombresDeSignos.ts";
 import { type Letra, loQueOcupa, type SignoAlto, situar } from "./signosAltos.ts";
@@ -36,12 +37,6 @@ export interface Tilde {
   vaDelante: boolean;
   /** Las letras que la siguen sin volver a decir dónde van. El lector las corre, porque no cuenta lo que ella ocupa. */
   letras: number;
-}
-
-interface Fuente {
-  readonly name?: string;
-  readonly isType3Font?: boolean;
-  readonly fontMatrix: readonly number[];
 }
 
 interface RayaPintada {
@@ -140,15 +135,15 @@ export class Pluma {
   }
 
   #escribir(letras: readonly (Letra | number | null)[], matriz: Matriz): void {
-    const { commonObjs } = this.#pagina;
-    const fuente = commonObjs.has(this.#letra) ? (commonObjs.get(this.#letra) as Fuente | null) : null;
+    const fuente = fuenteDe(this.#pagina, this.#letra);
     const nombre = fuente?.name ?? "";
-    const escala = fuente?.isType3Font ? fuente.fontMatrix[0]! : 0.001;
+    const escala = medidaDeFuente(fuente);
     const deSignos = /(?:^|\+)cmex\d+$/i.test(nombre);
     const deFormula = deSignos || /(?:^|\+)cmmi\d+$/i.test(nombre); // «α», «β» y «γ»
     const deCursiva = /(?:^|\+)(?:cmmi\d+$|LMMathItalic)/i.test(nombre);
     const { entreLetras, entrePalabras, ancho } = this.#ajustes;
-    const sitio = () => mover(matriz, mover(this.#renglon, [this.#tam, 0, 0, this.#tam, this.#avance, 0]));
+    const renglon = mover(matriz, this.#renglon);
+    const sitio = () => mover(renglon, [this.#tam, 0, 0, this.#tam, this.#avance, 0]);
     const [, , , tam, , y] = sitio();
     if (this.#ultimo && Math.abs(this.#ultimo.transform[5]! - y) > 0.9 * Math.abs(tam)) this.escrito += " ";
     if (fuente?.isType3Font) this.#contarPalabras(letras);
@@ -164,9 +159,9 @@ export class Pluma {
       const ocupa = loQueOcupa(this.#pagina, this.#letra, letra);
       const transform = sitio();
       const suyo =
-        signoPorSuNombre(this.#pagina, this.#letra, letra) ??
+        signoPorSuNombre(fuente, letra) ??
         (deSignos && str === "\0" ? String.fromCharCode(originalCharCode) : undefined);
-      const cifra = cifraPorSuNombre(this.#pagina, this.#letra, originalCharCode);
+      const cifra = cifraPorSuNombre(fuente, originalCharCode);
       if (cifra && cifra !== str) this.cifras.set(this.#escritas, [str, cifra]);
       let signo = suyo ?? str;
       if (suyo && str.trim()) {
@@ -204,16 +199,16 @@ export class Pluma {
   }
 
   #verTildes(str: string, [, , , tam, x]: Matriz, ancho: number): void {
-    const suyas = Array.from(str).filter((signo) => TILDE.test(signo));
-    if (suyas.length === 0 && str.trim() && this.#suelta !== undefined) {
+    const cuantas = TILDE.test(str) ? Array.from(str).filter((signo) => TILDE.test(signo)).length : 0;
+    if (cuantas === 0 && str.trim() && this.#suelta !== undefined) {
       const vaDelante = x < this.#suelta - 0.1 * tam;
       // La flecha que cubre varias letras puede estar hecha de muchas.
       for (const tilde of this.tildes.slice(this.#conLetra)) tilde.vaDelante = vaDelante;
       this.#suelta = undefined;
     }
     for (let i = this.#tildesDeAntes; i < this.tildes.length; i++) this.tildes[i]!.letras += largoDe(str);
-    for (const _ of suyas) this.tildes.push({ ancho, vaDelante: false, letras: 0 });
-    if (suyas.length === str.length) this.#suelta = x + ancho;
+    for (let i = 0; i < cuantas; i++) this.tildes.push({ ancho, vaDelante: false, letras: 0 });
+    if (cuantas > 0 && cuantas === str.length) this.#suelta = x + ancho;
     else if (str.trim()) this.#conLetra = this.tildes.length;
   }
 

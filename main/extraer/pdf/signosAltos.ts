@@ -1,4 +1,5 @@
 import type { PDFPageProxy } from "unpdf/pdfjs";
+import { fuenteDe } from "./fuente.ts";
 import type { Matriz } from "./giro.ts";
 
 /** Lo que algo llega a ocupar por encima y por debajo. */
@@ -23,12 +24,6 @@ export interface Letra {
   readonly operatorListId?: string;
 }
 
-interface Fuente {
-  readonly fontMatrix?: ArrayLike<number>;
-  /** Los dibujos de sus signos, si la fuente está hecha de ellos. */
-  readonly charProcOperatorList?: ReadonlyMap<string, { readonly argsArray: readonly unknown[] }>;
-}
-
 /** Una letra con acento no llega tan arriba, ni un rabo tan abajo. */
 const ES_ALTO = (alto: Alto): boolean => alto.arriba > 1.02 || alto.abajo < -0.4;
 
@@ -38,7 +33,8 @@ const NUMEROS = [2, 2, 6, 4, 0];
 const medidos = new WeakMap<object, Map<string, Alto | null>>();
 
 /** Lo que ocupa un signo, en letras, si es más alto que ellas: los de las fórmulas cuelgan cada uno a su manera. */
-export function loQueOcupa({ commonObjs }: PDFPageProxy, letra: string, signo: Letra): Alto | null {
+export function loQueOcupa(pagina: PDFPageProxy, letra: string, signo: Letra): Alto | null {
+  const { commonObjs } = pagina;
   const deSuDocumento = medidos.get(commonObjs) ?? new Map<string, Alto | null>();
   medidos.set(commonObjs, deSuDocumento);
   const clave = `${letra}_path_${signo.fontChar}`;
@@ -46,7 +42,7 @@ export function loQueOcupa({ commonObjs }: PDFPageProxy, letra: string, signo: L
   const cual = clave + (signo.operatorListId ?? "");
   const yaMedido = deSuDocumento.get(cual);
   if (yaMedido !== undefined) return yaMedido;
-  const fuente = commonObjs.has(letra) ? (commonObjs.get(letra) as Fuente | null) : null;
+  const fuente = fuenteDe(pagina, letra);
   const dibujo = fuente?.charProcOperatorList?.get(signo.operatorListId ?? "");
   const trazado = commonObjs.has(clave) ? (commonObjs.get(clave) as { path?: ArrayLike<number> } | null) : null;
   const alto = dibujo ? altoDelDibujo(dibujo.argsArray[0], fuente?.fontMatrix) : altoDelTrazado(trazado?.path);

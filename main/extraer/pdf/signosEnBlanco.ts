@@ -1,4 +1,5 @@
 import { OPS, type PDFPageProxy } from "unpdf/pdfjs";
+import { fuenteDe } from "./fuente.ts";
 
 interface Signo {
   readonly unicode: string;
@@ -13,10 +14,9 @@ export interface EnBlanco {
   readonly hayLetras: boolean;
 }
 
-export const nombreDe = ({ commonObjs }: PDFPageProxy, letra: string): string | undefined =>
-  commonObjs.has(letra) ? (commonObjs.get(letra) as { readonly name?: string } | null)?.name : undefined;
-
-export const largoDe = (texto: string): number => texto.normalize("NFKC").replace(/\s+/g, "").length;
+/** Cuántas letras son; «ﬁ» son dos. Las corrientes, que son casi todas, no hay que mirarlas más. */
+export const largoDe = (texto: string): number =>
+  /^[!-~]$/.test(texto) ? 1 : texto.normalize("NFKC").replace(/\s+/g, "").length;
 
 /** El tabulador, los saltos de línea y el espacio que no se parte: hay programas que los dejan escritos, y no son letras. */
 const SALTOS = [9, 10, 13, 160];
@@ -40,7 +40,7 @@ export function buscarSignosEnBlanco(
       if (!SALTOS.includes(signo.originalCharCode)) {
         espacios.set(letra, (espacios.get(letra) ?? new Set()).add(signo.originalCharCode));
       }
-      if (/(?:^|\+)msam\d*$/i.test(nombreDe(pagina, letra) ?? "")) flechas.push(escritas);
+      if (/(?:^|\+)msam\d*$/i.test(fuenteDe(pagina, letra)?.name ?? "")) flechas.push(escritas);
     }
   }
   return { flechas, hayLetras: [...espacios.values()].some((codigos) => codigos.size > 1) };
