@@ -13,7 +13,7 @@ export const seJuntaAlExponente = (texto: string, siguiente: string): boolean =>
 const LLAMADA = /^\d{1,3}(?:[,;] ?\d{1,3})*$/;
 /** Ninguna unidad es tan larga, así que detrás de una palabra, de unas siglas o de un punto el número es una llamada. */
 const TRAS_TEXTO =
-  /\p{L}{5}$|[.,;:»”"?!]$|\p{L}{2} (?!(?:sen|[sc]in|cos|tan|cot)h$|.*m[aáií][xn]$)(?:\p{L}{4}|\p{Lu}{3})$/u;
+  /\p{L}{5}$|[.,;:»”"?!]$|\p{L}{2} (?!(?:sen|[sc]in|cos|tan|cot)h$|\p{L}m[aáií][xn]$)(?:\p{L}{4}|\p{Lu}{3})$/u;
 /** Ninguna potencia es tan grande, ni son varias. */
 const DE_VARIAS = /^\d{2}|,/;
 /** Lo que va detrás de un signo es de una fórmula, aunque sea una palabra: «π · radio^2», «x ∈ R^pq». */

@@ -1,4 +1,5 @@
 import { expect, test } from "vitest";
+import { escaparSignos } from "./markdown.ts";
 import { pulirTexto } from "./resultado.ts";
 
 test("las letras que un documento llama por otras se leen como se ven", () => {
@@ -11,4 +12,11 @@ test("las letras que un documento llama por otras se leen como se ven", () => {
     ["\uf0a8 Sí \uf0fe No \uf0e0 sigue", "□ Sí ☑ No → sigue"],
   ] as const;
   for (const [escrito, leido] of casos) expect(pulirTexto(escrito)).toBe(leido);
+});
+
+test("una raya larguísima de asteriscos o de acentos se escapa en un momento", () => {
+  for (const signo of ["*", "`"]) {
+    const raya = signo.repeat(200_000);
+    expect(escaparSignos(raya)).toBe(raya);
+  }
 });

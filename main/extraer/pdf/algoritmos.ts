@@ -17,17 +17,22 @@ export function marcarAlgoritmos(lineas: readonly LineaDePdf[]): readonly LineaD
   const marcadas: LineaDePdf[] = [];
   for (let i = 0; i < lineas.length;) {
     const pasos = pasosDesde(lineas, i);
-    const escritos = pasos.length < RENGLONES ? null : conSuSangria(pasos);
-    if (escritos) marcadas.push(...escritos);
-    else marcadas.push(lineas[i]!);
-    i += escritos ? pasos.reduce((suma, paso) => suma + paso.lineas.length, 0) : 1;
+    const hasta =
+      i +
+      Math.max(
+        1,
+        pasos.reduce((suma, paso) => suma + paso.lineas.length, 0),
+      );
+    marcadas.push(...((pasos.length < RENGLONES ? null : conSuSangria(pasos)) ?? lineas.slice(i, hasta)));
+    i = hasta;
   }
   return marcadas;
 }
 
 function pasosDesde(lineas: readonly LineaDePdf[], desde: number): readonly Paso[] {
   const pasos: Paso[] = [];
-  for (const linea of lineas.slice(desde)) {
+  for (let i = desde; i < lineas.length; i++) {
+    const linea = lineas[i]!;
     const [numero, anterior] = [Number(NUMERADA.exec(linea.texto)?.[1] ?? 0), pasos.at(-1)];
     const ultima = anterior?.lineas.at(-1);
     if (numero > 0 && (!anterior || numero === anterior.numero + 1)) pasos.push({ numero, lineas: [linea] });

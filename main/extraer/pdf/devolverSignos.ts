@@ -56,6 +56,7 @@ export function pegarInclinadas<T extends TrozoConLetra>(
   trozos: readonly T[],
   pegadas: ReadonlySet<number>,
 ): readonly T[] {
+  if (pegadas.size === 0) return trozos;
   let escritas = 0;
   return trozos.map((trozo) => {
     const str = trozo.str.replace(/ (?=\S)|\S/gu, (signo, i) => {
@@ -136,9 +137,10 @@ export function ponerPerdidos<T extends Omit<Perdido, "escritas">>(
 export function ponerTildes<T extends TrozoConLetra>(trozos: readonly T[], tildes: readonly Tilde[]): readonly T[] {
   if (tildes.length === 0) return trozos;
   let [escritas, vistas, sueltas] = [0, 0, ""];
-  const corridas: { readonly ancho: number; readonly hasta: number }[] = [];
+  let corridas: { readonly ancho: number; readonly hasta: number }[] = [];
   return trozos.flatMap((trozo) => {
-    const corre = corridas.reduce((suma, { ancho, hasta }) => suma + (escritas < hasta ? ancho : 0), 0);
+    corridas = corridas.filter(({ hasta }) => escritas < hasta);
+    const corre = corridas.reduce((suma, { ancho }) => suma + ancho, 0);
     let str = "";
     for (const signo of trozo.str) {
       escritas += largoDe(signo);

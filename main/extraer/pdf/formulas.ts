@@ -15,9 +15,10 @@ export const RAYAS_DE_UNA_PAGINA = 1500;
  * sumas con sus extremos y matrices. Se mira dónde está cada pieza y lo que ocupa, y no en qué orden se pintó.
  */
 export function juntarFormulas(sueltas: readonly Pieza[], rayas: readonly Raya[]): readonly Pieza[] {
-  const tumbadas = rayas.filter(({ x, fin, abajo, arriba }) => fin - x > arriba - abajo);
+  const estaTumbada = ({ x, fin, abajo, arriba }: Raya) => fin - x > arriba - abajo;
+  const tumbadas = rayas.filter(estaTumbada);
   const unidas = unirMontadas(unirMontadas(sueltas, comoLimite), comoFlecha);
-  const dePie = rayas.length > RAYAS_DE_UNA_PAGINA ? [] : rayas.filter((raya) => !tumbadas.includes(raya));
+  const dePie = rayas.length > RAYAS_DE_UNA_PAGINA ? [] : rayas.filter((raya) => !estaTumbada(raya));
   let piezas = juntarPuntos(asentar(ponerAcentos(soltarAcentos(quitarBarras(juntarRaices(unidas))))));
   // Primero los de dentro: para el de fuera ya son una sola cosa.
   const largo = ({ x, fin }: Raya) => Math.round(10 * (fin - x));

@@ -30,3 +30,11 @@ test("un renglón justificado con pocas palabras no son celdas si otro de su col
   const cifras = ["La suma de las notas", "7", "| 8", "| 9"];
   expect(leer([cifras[0]!, 50, 36], ["7", 50, 24], ["8", 95, 24], ["9", 145, 24])).toEqual(cifras);
 });
+
+test("una página con miles de celdas no tarda en mirarse", () => {
+  const celdas = Array.from({ length: 8000 }, (_, i) => {
+    const [x, y] = [30 * (i % 40), -12 * Math.floor(i / 40)];
+    return { texto: "ab-", x, fin: x + 15, y, tam: 10, alLado: i % 40 > 0, paso: null };
+  });
+  expect(juntarJustificadas(celdas)).toEqual(celdas);
+});

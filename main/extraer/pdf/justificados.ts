@@ -2,39 +2,47 @@ import type { LineaDePdf } from "./lineas.ts";
 
 /** Más separadas no van dos palabras de una frase. */
 const HUECO = 4;
-const TRES_PALABRAS = /\p{L}.* .*\p{L}.* .*\p{L}/u;
+const TRES_PALABRAS = /^(?:\P{L}*\p{L}[^ ]* ){2}\P{L}*\p{L}/u;
+
+/** De dónde a dónde va un renglón de una columna. */
+type Ancho = Pick<LineaDePdf, "x" | "fin" | "tam">;
 
 /**
  * Un renglón justificado con pocas palabras las separa tanto como las celdas de una tabla. Son las de una frase si empiezan y
  * acaban donde otro renglón de su columna que no tiene esos huecos.
  */
 export function juntarJustificadas(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
-  const enteras = lineas.filter(({ texto }) => TRES_PALABRAS.test(texto));
+  const anchos = lineas.flatMap((linea) => [
+    ...(TRES_PALABRAS.test(linea.texto) ? [linea] : []),
+    ...siSeParte(linea, lineas),
+  ]);
   const juntas: LineaDePdf[] = [];
   for (let i = 0; i < lineas.length; i++) {
-    const hasta = finDelRenglon(lineas, i, enteras);
+    const hasta = finDelRenglon(lineas, i, anchos);
     juntas.push(hasta > i ? lineas.slice(i, hasta + 1).reduce(unir) : lineas[i]!);
     i = hasta;
   }
   return juntas;
 }
 
+/** Una palabra partida llega al margen, y sigue donde empieza su renglón. */
+const siSeParte = ({ texto, fin, y, tam, alLado }: LineaDePdf, lineas: readonly LineaDePdf[]): readonly Ancho[] =>
+  alLado && /\p{L}-$/u.test(texto)
+    ? lineas
+        .filter((otra) => y > otra.y && y - otra.y < 1.5 * tam && /^\p{Ll}/u.test(otra.texto))
+        .map((otra) => ({ x: otra.x, fin, tam: otra.tam }))
+    : [];
+
 /** La última palabra del renglón que empieza en esta, o ella misma si no se sabe que siga. */
-function finDelRenglon(lineas: readonly LineaDePdf[], desde: number, enteras: readonly LineaDePdf[]): number {
+function finDelRenglon(lineas: readonly LineaDePdf[], desde: number, anchos: readonly Ancho[]): number {
   const primera = lineas[desde]!;
   if (!lineas[desde + 1]?.alLado || !estaEstirada(primera)) return desde;
-  const empiezaComoElla = ({ x, tam }: LineaDePdf) => tam === primera.tam && Math.abs(x - primera.x) < 0.15 * tam;
-  // Una palabra partida llega al margen, y sigue donde empieza su renglón.
-  const partidas = lineas.filter(({ texto, y, tam, alLado }) => {
-    const sigue = (otra: LineaDePdf) => empiezaComoElla(otra) && y > otra.y && y - otra.y < 1.5 * tam;
-    return alLado && /\p{L}-$/u.test(texto) && lineas.some((otra) => sigue(otra) && /^\p{Ll}/u.test(otra.texto));
-  });
-  const deSuAncho = [...enteras.filter(empiezaComoElla), ...partidas];
+  const deSuColumna = anchos.filter(({ x, tam }) => tam === primera.tam && Math.abs(x - primera.x) < 0.15 * tam);
   let hasta = desde;
   for (let i = desde + 1; lineas[i]?.alLado && estaEstirada(lineas[i]!); i++) {
     const { texto, x, fin, tam, celda } = lineas[i]!;
     if (celda !== primera.celda || x - lineas[i - 1]!.fin > HUECO * tam) break;
-    if (/\p{L}{2}/u.test(texto) && deSuAncho.some((otra) => Math.abs(otra.fin - fin) < 0.15 * tam)) hasta = i;
+    if (/\p{L}{2}/u.test(texto) && deSuColumna.some((otra) => Math.abs(otra.fin - fin) < 0.15 * tam)) hasta = i;
   }
   return hasta;
 }

@@ -34,9 +34,9 @@ export function juntarMatrices(
       juntas = leerMatriz(juntas, abre, parejaDe(abre, juntas, esSuelta), cuales, dePie) ?? juntas;
     }
   }
-  const tieneSuPareja = (cierra: Pieza) => abren.some((abre) => parejaDe(abre, piezas) === cierra);
   const cierran = piezas.filter((pieza) => pieza.texto === "}" && pieza.alto && !pieza.fija && cuales(pieza));
-  for (const cierra of cierran.filter((una) => juntas.includes(una) && !tieneSuPareja(una))) {
+  const conPareja = new Set(cierran.length > 0 ? abren.map((abre) => parejaDe(abre, piezas)) : []);
+  for (const cierra of cierran.filter((una) => juntas.includes(una) && !conPareja.has(una))) {
     juntas = leerSistema(juntas, cierra, -1) ?? juntas;
   }
   return juntas;
@@ -146,13 +146,14 @@ function sinVecinas(llave: Pieza, piezas: readonly Pieza[], lado: 1 | -1): reado
 /** El que la cierra mide lo mismo y está a su altura. */
 function parejaDe(abre: Pieza, piezas: readonly Pieza[], esSuelta = false): Pieza | undefined {
   const [suyo, alto] = [altoDe(abre), medidaDe(abre)];
+  const esBarra = BARRA.test(abre.texto);
   return piezas
     .filter((pieza) => {
+      const vaDetras = pieza.x > abre.x + 0.1 * abre.tam;
+      if (!vaDetras || !CIERRA.test(pieza.texto) || (!esSuelta && BARRA.test(pieza.texto) !== esBarra)) return false;
       const { arriba, abajo } = altoDe(pieza);
       const sobra = [arriba - suyo.arriba, suyo.abajo - abajo];
-      const miden = sobra.every((cuanto) => cuanto > -0.1 * alto && cuanto < 0.4 * alto);
-      const esSuPar = CIERRA.test(pieza.texto) && (esSuelta || BARRA.test(pieza.texto) === BARRA.test(abre.texto));
-      return esSuPar && pieza.x > abre.x + 0.1 * abre.tam && miden;
+      return sobra.every((cuanto) => cuanto > -0.1 * alto && cuanto < 0.4 * alto);
     })
     .toSorted((a, b) => a.x - b.x)[0];
 }

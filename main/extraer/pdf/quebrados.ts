@@ -157,10 +157,9 @@ const vaDebajoDeOtra = (raya: Raya, rayas: readonly Raya[], tam: number): boolea
 
 /** La raya de «x̄» o de «A̅∪̅B̅» puede estar pintada: es tan larga como lo que cubre, y no tiene nada encima. */
 export function ponerMedia(piezas: readonly Pieza[], raya: Raya, rayas: readonly Raya[]): readonly Pieza[] | null {
-  const [encima, debajo] = [true, false].map((lado) =>
-    piezas.filter((pieza) => estaEncima(pieza, raya) === lado && estaDentro(pieza, raya)),
-  ) as [Pieza[], Pieza[]];
-  const suyas = deSuRenglon(debajo, raya.abajo);
+  const delLado = (lado: boolean) =>
+    piezas.filter((pieza) => estaDentro(pieza, raya) && estaEncima(pieza, raya) === lado);
+  const suyas = deSuRenglon(delLado(false), raya.abajo);
   if (suyas.length === 0 || suyas.some(({ fija }) => fija)) return null;
   const escrito = escribirPiezas(enFila(suyas)).trim();
   const manda = suyas.reduce((una, otra) => (mandaSobre(otra, una) ? otra : una));
@@ -174,7 +173,7 @@ export function ponerMedia(piezas: readonly Pieza[], raya: Raya, rayas: readonly
   );
   if (estaEnUnRecuadro) return null;
   const esSuya = raya.cubre || vaDebajoDeOtra(raya, rayas, manda.tam);
-  if (!esSuya && deSuRenglon(encima, raya.arriba).length > 0) return null;
+  if (!esSuya && deSuRenglon(delLado(true), raya.arriba).length > 0) return null;
   const esUna =
     /^\p{L}$/u.test(manda.texto.trim()) && suyas.every((una) => una === manda || una.tam < PEQUENA * manda.tam);
   const conRaya = esUna ? escrito.replace(/^./u, "$&\u0304") : escrito.replace(/[^\p{M}]\p{M}*/gu, "$&\u0305");

@@ -108,6 +108,7 @@ const RENGLONES_DE_COLUMNA = 3;
 
 /** Dónde empieza la columna que hay a la derecha de ésta, si las dos llevan un texto que baja de renglón en renglón. */
 function columnaDeAlLado(lineas: readonly LineaDePdf[], { x, fin, y, tam }: LineaDePdf): number {
+  if (!lineas.some((una) => una.x > fin)) return Infinity;
   const cerca = lineas.filter((una) => !una.alLado && Math.abs(una.y - y) < 4 * tam);
   const columnas = Map.groupBy(
     cerca.filter(({ texto }) => texto.length > LARGO_EN_COLUMNA && /^\p{Ll}{2}/u.test(texto)),
@@ -123,6 +124,8 @@ const llegaAlBorde = (lineas: readonly LineaDePdf[], linea: LineaDePdf) =>
 /** Las de una redacción de dos páginas. En una sola, como una diapositiva, basta con unas pocas. */
 const FRASES_PARA_SABERLO = 8;
 const FRASES_DE_UNA_PAGINA = 3;
+/** Lo menos que separa los renglones de un trabajo a doble espacio, en letras. */
+const DOBLE = 1.7;
 
 /** Lo que separa los renglones en que se parte cada frase, de menos a más. */
 const saltosDeFrase = (paginas: readonly (readonly LineaDePdf[])[]) =>
@@ -141,11 +144,11 @@ const saltosDeFrase = (paginas: readonly (readonly LineaDePdf[])[]) =>
     .sort((a, b) => a.salto - b.salto);
 
 /** Lo que separa los renglones de un trabajo a doble espacio, donde el hueco no dice que empiece otro párrafo; 0 si van como siempre. */
-export function interlineaDoble(paginas: readonly (readonly LineaDePdf[])[], minimo = 1.7): number {
+export function interlineaDoble(paginas: readonly (readonly LineaDePdf[])[]): number {
   const saltos = saltosDeFrase(paginas);
   const medio = saltos[saltos.length >> 1];
   const bastantes = paginas.length > 1 ? FRASES_PARA_SABERLO : FRASES_DE_UNA_PAGINA;
-  return medio && saltos.length >= bastantes && medio.salto > minimo * medio.tam ? medio.salto : 0;
+  return medio && saltos.length >= bastantes && medio.salto > DOBLE * medio.tam ? medio.salto : 0;
 }
 
 /** Lo más que separa dos renglones de una página, que con una orden pueden ser algo más altos; 0 si hay pocos para saberlo. */
