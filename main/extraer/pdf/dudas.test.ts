@@ -39,6 +39,13 @@ test("una página es dudosa si de una fórmula queda algo sin colocar", () => {
     ),
   ).toBe(true);
   expect(esDudosa([["↘ 3/2 ↗", 50, 0]])).toBe(true);
+  const arbol: Trozo[] = [
+    ["∃xA", 50, 0],
+    ["A → B", 100, 17],
+    ["A", 150, 17],
+    ["B → C", 115, 0],
+  ];
+  expect(esDudosa(arbol, [raya(100, 155, 12)])).toBe(true);
   const matriz = ["-R/L 0 1/C1", "0 -R/L -1/C1", "-1/L 1/L 0", "0 -1/L 0"].flatMap((columna, i) =>
     columna.split(" ").map((texto, j) => {
       const x = 50 + 50 * i;

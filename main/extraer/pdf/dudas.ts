@@ -11,6 +11,7 @@ export function hayFormulasDudosas(lineas: readonly LineaDePdf[], rayas: readonl
     escritas.some((linea, i) => estaRota(linea, escritas[i - 1], escritas[i + 1])) ||
     escritas.some((linea, i) => SIGNO_SUELTO.test(linea.texto) && tieneUnaLetraAlLado(escritas[i + 1])) ||
     sobraUnaRaya(escritas, rayas) ||
+    hayUnArbol(escritas, rayas) ||
     lineas.filter((linea, i) => esDeOtraColumna(linea, lineas[i - 1])).length >= COLUMNAS_DE_UNA_MATRIZ
   );
 }
@@ -102,6 +103,27 @@ function sobraUnaRaya(lineas: readonly LineaDePdf[], rayas: readonly Raya[]): bo
     );
     const hayHuecos = encima.some((pieza, i) => i > 0 && pieza.x - encima[i - 1]!.fin > 1.5 * tam);
     return !hayOtra && !hayHuecos && Math.max(anchoDe(encima), anchoDe(debajo)) > 0.7 * (raya.fin - raya.x);
+  });
+}
+
+const DE_LOGICA = /[⊢⊥→⇒⊃∀∃∧∨¬]/u;
+
+/**
+ * En una demostración en árbol, una premisa puede tener encima de su raya las suyas, que se leen entre ella y la que tiene
+ * al lado: no se sabe qué sale de qué.
+ */
+function hayUnArbol(lineas: readonly LineaDePdf[], rayas: readonly Raya[]): boolean {
+  const renglones = lineas.filter(({ alLado }) => !alLado);
+  return renglones.some((premisa, i) => {
+    const [deAlLado, suyas] = [renglones[i - 2], renglones[i - 1]];
+    if (!deAlLado || !suyas || Math.abs(deAlLado.y - premisa.y) > 0.3 * premisa.tam) return false;
+    const texto = [deAlLado, suyas, premisa].map((una) => una.texto).join(" ");
+    if (FRASE.test(texto) || !DE_LOGICA.test(texto)) return false;
+    const estaEntreLasDos = ({ x, fin, abajo, arriba }: Raya) =>
+      abajo > premisa.y &&
+      arriba < suyas.y &&
+      [premisa, suyas].every((una) => x < una.x + 0.3 * una.tam && fin > una.fin - 0.3 * una.tam);
+    return suyas.y - premisa.y < 3 * premisa.tam && rayas.some(estaEntreLasDos);
   });
 }
 
