@@ -29,7 +29,7 @@ const CODIGOS_AL_LEER: Readonly<Record<string, string>> = {
 /** Se miran en orden: «invalid pdf» es también un «invalid». */
 const CAUSAS_AL_LEER: readonly (readonly [RegExp, string])[] = [
   [/password/i, "Este PDF pide contraseña, así que no se puede leer."],
-  [/invalid ?pdf/i, "Este PDF está dañado y no se ha podido abrir."],
+  [/invalid ?pdf|FormatError/i, "Este PDF está dañado y no se ha podido abrir."],
   [
     /invalid|corrupt|end of central directory|end of data/i,
     "El fichero está dañado o no es del tipo que dice su extensión.",
@@ -61,11 +61,9 @@ const conDetalle = (frase: string, detalle: string) => `${frase}\n\nDetalle téc
 /** La frase que se enseña o se guarda cuando falla leer un fichero. Nunca lanza ni sale vacía. */
 export function textoDeErrorDeLectura(fallo: unknown): string {
   if (fallo instanceof ErrorDeUso) return fallo.message;
-  const { code, name } = (typeof fallo === "object" && fallo !== null ? fallo : {}) as {
-    code?: unknown;
-    name?: string;
-  };
-  const frase = CODIGOS_AL_LEER[String(code)] ?? buscarCausa(CAUSAS_AL_LEER, `${name ?? ""} ${mensajeDe(fallo)}`);
+  // En `details`, el lector de PDF dice si es que está mal escrito.
+  const { code, name, details } = Object(fallo) as Partial<Record<"code" | "name" | "details", string>>;
+  const frase = CODIGOS_AL_LEER[String(code)] ?? buscarCausa(CAUSAS_AL_LEER, `${name} ${details} ${mensajeDe(fallo)}`);
   if (frase) return frase;
   console.error("[error sin traducir]", fallo);
   return "No se ha podido leer este fichero.";
