@@ -24,6 +24,18 @@ test("los subíndices, los exponentes y los saltos que escriben los modelos se l
   expect(pintar('<sub onclick="a()">2</sub>')).not.toContain("<sub");
 });
 
+test("las fórmulas de un documento no pierden sus signos por parecer cursiva o un tachado", () => {
+  for (const formula of [
+    "∫_0^3 ∫_(4x/3)^5 f dy dx",
+    "[∑_(j≠i) x + b] − [∑_(j≠i) y]",
+    "[x]_(0)^1 − [y]_(0)^1",
+    "X~N(0,1) e Y~B(n,p)",
+  ]) {
+    for (const texto of [formula, `${formula} y $x$`]) expect(pintar(texto)).toContain(formula);
+  }
+  expect(pintar("(_una_) y ~~otra~~")).toMatch(/\(<em>una<\/em>\) y <del.*>otra<\/del>/);
+});
+
 test("en una pregunta sólo se dibujan las fórmulas: el dinero y los signos del formato se leen tal cual", () => {
   const html = renderToStaticMarkup(<TextoConFormulas texto={"Con $5 y 10 $, **a** < \\(b\\) + $\\frac{1}{2}$."} />);
   expect(html.replace(/<span[^>]*><\/span>| class="[^"]*"/g, "")).toBe(

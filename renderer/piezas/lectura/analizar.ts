@@ -1,4 +1,11 @@
-import { Lexer, Marked, type Token, type TokenizerAndRendererExtension, type Tokens } from "marked";
+import {
+  Lexer,
+  Marked,
+  type MarkedExtension,
+  type Token,
+  type TokenizerAndRendererExtension,
+  type Tokens,
+} from "marked";
 
 export interface TrozoDeFormula {
   readonly type: "formula";
@@ -61,9 +68,18 @@ const sola: TokenizerAndRendererExtension = {
   },
 };
 
-const corriente = new Marked().defaults;
+/** Detrás van los límites de una integral o de una suma, y no una palabra en cursiva. */
+const LLEVA_LIMITES = /[∏-∑∫-∳⋀-⋃|‖′\p{Pe}]/u;
+
+/** Las fórmulas de un documento no van en cursiva, «∫_0^3 ∫_(2x)^5», ni tachadas, «X~N(0,1) e Y~N(2,1)». */
+const tokenizer: MarkedExtension["tokenizer"] = {
+  emStrong: (texto, _, anterior = "") => (texto.startsWith("_") && LLEVA_LIMITES.test(anterior) ? undefined : false),
+  del: (texto) => (texto.startsWith("~~") ? false : undefined),
+};
+
+const corriente = new Marked({ tokenizer }).defaults;
 /** Buscar fórmulas en cada palabra duplica el trabajo: sólo donde puede haberlas. */
-const conFormulas = new Marked({ extensions: [enLinea, sola] }).defaults;
+const conFormulas = new Marked({ tokenizer, extensions: [enLinea, sola] }).defaults;
 const PUEDE_HABER_FORMULAS = /\$|\\[[(]/;
 
 export type EnlacesConNombre = Lexer["tokens"]["links"];
