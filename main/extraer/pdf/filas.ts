@@ -7,6 +7,11 @@ export const RENGLONES_DE_CELDA = 15;
 
 const RENGLONES_DE_ORDEN = 4;
 
+const CIFRA = "\\d[\\d.,/]*(?: ?%)?";
+const ES_CIFRA = new RegExp(`^${CIFRA}$`);
+/** «60», «2/5», «40 %», o el nombre de un suceso: «A», «Ā». */
+export const ES_CASILLA = new RegExp(`^(?:${CIFRA}|\\p{L}\\p{M}*|Total)$`, "u");
+
 export interface CeldaDePdf {
   readonly lineas: LineaDePdf[];
   readonly x: number;
@@ -61,7 +66,7 @@ export function leerFilas(pintadas: readonly LineaDePdf[]): Fila[] {
       fila.celdas.push({ lineas: [linea], x, fin });
       fila.arriba = Math.max(fila.arriba, y);
       fila.abajo = Math.min(fila.abajo, y);
-    } else if (fila && celda && (esDeLaMisma || sigueLaCelda(fila, celda, linea))) {
+    } else if (fila && celda && (esDeLaMisma || (!esOtraCifra(fila, linea) && sigueLaCelda(fila, celda, linea)))) {
       celda.lineas.push(linea);
       celda.fin = Math.max(celda.fin, fin);
       fila.abajo = Math.min(fila.abajo, y);
@@ -139,6 +144,11 @@ function recogerLoDeEncima(filas: Fila[], { x, y, tam }: LineaDePdf): void {
     filas.splice(-2, 1);
   }
 }
+
+/** En una fila con su nombre, una cifra debajo de otra no la continúa: es el total de su columna. */
+const esOtraCifra = ({ celdas }: Fila, linea: LineaDePdf): boolean =>
+  /^\p{L}/u.test(celdas[0]!.lineas[0]!.texto) &&
+  [celdas.at(-1)!.lineas[0]!, linea].every(({ texto }) => ES_CIFRA.test(texto));
 
 /** El renglón siguiente de la misma celda, y no lo que hay debajo de la tabla. */
 function sigueLaCelda(fila: Fila, celda: CeldaDePdf, linea: LineaDePdf): boolean {

@@ -1,4 +1,4 @@
-import type { CeldaDePdf, Fila } from "./filas.ts";
+import { type CeldaDePdf, ES_CASILLA, type Fila } from "./filas.ts";
 import type { LineaDePdf } from "./lineas.ts";
 import { unirLineas } from "./saltos.ts";
 
@@ -32,7 +32,9 @@ export function juntarFrases(filas: readonly Fila[]): Fila[] {
   return estiradas.map((fila, i) => {
     if (fila.celdas.length < 2) return fila;
     const esEstrecha = anchoDe(fila) < COLUMNA_ESTRECHA && llenaSuColumna(fila);
-    if (esUnRenglon(fila) || esParaRellenar(fila) || esEstrecha) return juntarCeldas(fila);
+    if ((esUnRenglon(fila) && !esDeDobleEntrada(estiradas, i)) || esParaRellenar(fila) || esEstrecha) {
+      return juntarCeldas(fila);
+    }
     const esDeUnParrafo = llenaSuColumna(fila) || NUMERO_DE_TABLA.test(textoDe(fila.celdas[0]!));
     const vecinas = esDeUnParrafo && sonFrases(fila) ? [] : [estiradas[i - 1], estiradas[i + 1]];
     return juntarSinColumna(fila, vecinas.flatMap(huecosDe));
@@ -142,6 +144,27 @@ function esUnRenglon({ celdas }: Fila): boolean {
   const sonLetras = /^\p{L}$/u.test(textoDe(primera)) && !/\p{L}{3}/u.test(textoDe(segunda));
   const numera = sonLetras || llevaMarca(celdas) || NUMERO_DE_PREGUNTA.test(textoDe(primera)) || esSoloDeTabla(primera);
   return !tercera && numera && segunda.x - primera.fin < 3 * primera.lineas[0]!.tam;
+}
+
+const FILAS_DE_DOBLE_ENTRADA = 6;
+const sonCasillas = ({ celdas }: Fila): boolean => celdas.every((celda) => ES_CASILLA.test(textoDe(celda)));
+
+/**
+ * «I | Ī», «A | 10», «60 | 40 | 100»: la cabecera o una fila de una tabla de doble entrada, que puede llevar casillas en
+ * blanco. Los nombres de sus filas van más afuera que los de sus columnas.
+ */
+export function esDeDobleEntrada(filas: readonly Fila[], i: number): boolean {
+  for (let desde = i; desde >= 0 && desde > i - FILAS_DE_DOBLE_ENTRADA; desde--) {
+    const nombres = filas[desde]!.celdas.filter((celda) => /^\p{L}[^:]*$/u.test(textoDe(celda)));
+    const otras = filas.slice(desde + 1, desde + FILAS_DE_DOBLE_ENTRADA);
+    const hasta = otras.findIndex((fila) => !sonCasillas(fila));
+    const suyas = hasta === -1 ? otras : otras.slice(0, hasta);
+    const conNombre = suyas.filter(({ celdas: [celda] }) => celda!.fin < (nombres[0]?.x ?? 0));
+    const cifras = suyas.flatMap(({ celdas }) => celdas.filter((celda) => /^\d/.test(textoDe(celda))));
+    if (nombres.length > 1 && conNombre.length > 1 && cifras.length > 2 && i <= desde + suyas.length) return true;
+    if (!sonCasillas(filas[desde]!)) return false;
+  }
+  return false;
 }
 
 /**

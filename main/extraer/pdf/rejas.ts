@@ -190,6 +190,8 @@ export const lineasDentro = (reja: Reja, lineas: readonly LineaDePdf[]): LineaDe
   lineas.filter(({ x, fin, y, tam }) => estaDentro(reja, (x + fin) / 2, y + tam / 4));
 
 const FILAS_SIN_RAYA = 0.15;
+/** Con letra de 12 puntos, entre dos columnas sin raya hay justo una letra, o un pelo menos. */
+const HUECO_DE_LATEX = 0.98;
 
 /** Las filas de una tabla con rayas; nada si le faltan, y dentro de una celda hay varias filas o varias columnas. */
 export function filasConRayas(reja: Reja, lineas: readonly LineaDePdf[]): string[][] | null {
@@ -204,7 +206,7 @@ export function filasConRayas(reja: Reja, lineas: readonly LineaDePdf[]): string
     return (
       suyas.some(({ x, fin, tam }) => x < celda.x - tam / 2 || fin > celda.fin + tam / 2) ||
       suyas.some(({ y, x, tam }, j) => {
-        const hayHueco = j > 0 && y === suyas[j - 1]!.y && x > suyas[j - 1]!.fin + tam;
+        const hayHueco = j > 0 && y === suyas[j - 1]!.y && x > suyas[j - 1]!.fin + HUECO_DE_LATEX * tam;
         return hayHueco && !estaJustificado(suyas, y, celda);
       })
     );

@@ -227,3 +227,32 @@ test("las preguntas de verdadero o falso que van en dos columnas no se mezclan, 
     ],
   ]);
 });
+
+test("una tabla de doble entrada con casillas en blanco deja cada cifra en su columna", () => {
+  const conCabecera = (...filas: readonly LineaDePdf[][]) =>
+    leer([...renglon(100, ["I", 83], ["J", 113]), ...filas.flat()])[0];
+  expect(
+    conCabecera(
+      renglon(87, ["A", 50], ["10", 80]),
+      renglon(74, ["B", 50], ["50", 80]),
+      renglon(61, ["60", 80], ["40", 110], ["100", 138]),
+    ),
+  ).toEqual([
+    ["", "I", "J"],
+    ["A", "10"],
+    ["B", "50"],
+    ["", "60", "40", "100"],
+  ]);
+  expect(
+    conCabecera(
+      renglon(87, ["A", 50], ["0,2", 78], ["0,5", 138]),
+      renglon(74, ["B", 50], ["0,6", 138]),
+      renglon(61, ["1", 143]),
+    ),
+  ).toEqual([
+    ["", "I", "J"],
+    ["A", "0,2", "", "0,5"],
+    ["B", "", "", "0,6"],
+    ["", "", "", "1"],
+  ]);
+});

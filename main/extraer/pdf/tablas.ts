@@ -1,7 +1,24 @@
 import { type Celda, separarCeldas } from "../markdown.ts";
 import { LADOS, separarCabecera, separarPegadas } from "./celdasPegadas.ts";
-import { type CeldaDePdf, type Columna, type Fila, leerFilas, RENGLONES_DE_CELDA, sePisan } from "./filas.ts";
-import { cambiaDePregunta, esTituloDeTabla, juntarFrases, llevaMarca, MARCA, seguidas, textoDe } from "./frases.ts";
+import {
+  type CeldaDePdf,
+  type Columna,
+  ES_CASILLA,
+  type Fila,
+  leerFilas,
+  RENGLONES_DE_CELDA,
+  sePisan,
+} from "./filas.ts";
+import {
+  cambiaDePregunta,
+  esDeDobleEntrada,
+  esTituloDeTabla,
+  juntarFrases,
+  llevaMarca,
+  MARCA,
+  seguidas,
+  textoDe,
+} from "./frases.ts";
 import type { LineaDePdf } from "./lineas.ts";
 import { filasConRayas, lineasDentro, type Reja } from "./rejas.ts";
 
@@ -133,7 +150,7 @@ function sigueLaTabla(filas: readonly Fila[], i: number, desde: number): boolean
   const vuelveArriba =
     i > desde + 1 && fila.arriba > Math.max(anterior.arriba + 0.9 * tam, filas[desde]!.arriba - 0.5 * tam);
   if (vuelveArriba || !cerca(anterior, fila) || cambiaDePregunta(deAntes, fila)) return false;
-  if (fila.celdas.length > 1) return true;
+  if (fila.celdas.length > 1 || (esDeDobleEntrada(filas, i) && esDeDobleEntrada(filas, i - 1))) return true;
   if (vaEntreDosTablas(filas, i) || estaSuelta(filas, i, desde) || sobresale(deAntes, fila)) return false;
   if (quedaSinRellenar(filas, i, desde)) return true;
   // Una fila con una sola celda escrita, en medio de las demás; o varias, si sólo llevan su rótulo.
@@ -339,13 +356,17 @@ function columnasDe(celdas: readonly CeldaDePdf[], filas: readonly Fila[]): Colu
     }
   }
   columnas.sort((a, b) => a.x - b.x);
+  const deDobleEntrada = esDeDobleEntrada(filas, filas.length - 1);
+  const sonCasillas = (columna: Columna) =>
+    celdas.some((celda) => sePisan(columna, celda) && ES_CASILLA.test(textoDe(celda)));
   // Un rótulo a la izquierda y sus números a la derecha son la misma columna si nunca coinciden en una fila.
   for (let i = columnas.length - 2; i >= 0; i--) {
     const [una, otra] = [columnas[i]!, columnas[i + 1]!];
     const coinciden = filas.some(({ celdas }) =>
       celdas.some((celda) => sePisan(una, celda) && celdas.some((c) => c !== celda && sePisan(otra, c))),
     );
-    if (!coinciden) columnas.splice(i, 2, { x: una.x, fin: otra.fin });
+    const conBlancos = deDobleEntrada && sonCasillas(una) && sonCasillas(otra);
+    if (!coinciden && !conBlancos) columnas.splice(i, 2, { x: una.x, fin: otra.fin });
   }
   return columnas;
 }
