@@ -357,6 +357,12 @@ test("un temario largo sigue cabiendo al estrechar la ventana", async () => {
   await boton("Biología").click();
 });
 
+test("lo que se suelta en la ficha se cuenta enseguida en su pestaña", async () => {
+  expect(await pestana("Material").textContent()).toBe("Material");
+  await orvela.soltar(pagina.locator("#contenido"), join(import.meta.dirname, "README.md"));
+  await expect.poll(() => pestana("Material").textContent()).toBe("Material1");
+});
+
 test("la ficha la puede usar cualquiera, en claro y en oscuro", async () => {
   const [celula, , , tejidos] = await orvela.puente.temas.listar(biologia);
   await orvela.puente.temas.actualizar(celula!.id, { estado: "dominado" });

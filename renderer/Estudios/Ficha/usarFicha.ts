@@ -1,4 +1,5 @@
 import { useCallback } from "react";
+import { usarCambiosDeLaCola } from "../../Biblioteca/usarCambiosDeLaCola.ts";
 import { orvela } from "../../puente.ts";
 import { usarRelectura } from "../usarRelectura.ts";
 
@@ -21,6 +22,7 @@ async function leerFicha(id: number, curso: number | null, soloLectura: boolean)
 export function usarFicha(id: number, curso: number | null, soloLectura: boolean, alCambiar: () => unknown) {
   const leer = useCallback(() => leerFicha(id, curso, soloLectura), [id, curso, soloLectura]);
   const { datos, fallo, recargar, releer } = usarRelectura(leer);
+  usarCambiosDeLaCola(releer); // lo que se suelta en la ficha es ya material suyo
 
   /** Vuelve a leer tras un cambio y lo cuenta a quien abrió la ficha. Acaba cuando lo nuevo ya está puesto. */
   const algoHaCambiado = async () => {
