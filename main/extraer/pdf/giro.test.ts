@@ -1,16 +1,23 @@
 import { expect, test } from "vitest";
-import { girar, giroDe, tumbarLoDeLado } from "./giro.ts";
+import { girar, giroDe, ponerDondeLoDeAntes, tumbarLoDeLado } from "./giro.ts";
+
+const trozo = (str: string, transform: number[], width = 0) => ({
+  str,
+  transform,
+  dir: "",
+  width,
+  height: 0,
+  fontName: "",
+  hasEOL: false,
+});
+
+test("lo que un documento estropeado no dice dónde va se queda donde lo de antes", () => {
+  const sitio = [10, 0, 0, 10, 50, 700];
+  const trozos = [trozo("Hola", sitio, 20), trozo("a", [10, 0, 0, 10, NaN, NaN], 5), trozo("todos", sitio, NaN)];
+  expect(ponerDondeLoDeAntes(trozos)).toEqual([trozos[0], trozo("a", sitio), trozo("todos", sitio)]);
+});
 
 test("una página escrita de lado o del revés se endereza, con el texto en su sitio", () => {
-  const trozo = (str: string, transform: number[]) => ({
-    str,
-    transform,
-    dir: "",
-    width: 0,
-    height: 0,
-    fontName: "",
-    hasEOL: false,
-  });
   const derecho = [10, 0, 0, 10, 50, 700];
   for (const [papel, escrito] of [
     [[0, 0, 600, 800], derecho],

@@ -13,6 +13,17 @@ export const mover = ([a, b, c, d, e, f]: Matriz, [g, h, i, j, k, l]: Matriz): M
   b * k + d * l + f,
 ];
 
+/** Un documento estropeado puede no decir dónde va algo, ni lo que ocupa: se queda donde lo de antes. */
+export function ponerDondeLoDeAntes(trozos: Contenido): Contenido {
+  let sitio: unknown[] = [1, 0, 0, 1, 0, 0];
+  return trozos.map((trozo) => {
+    if (!("str" in trozo)) return trozo;
+    const tieneSitio = trozo.transform.every(Number.isFinite);
+    if (tieneSitio) sitio = trozo.transform;
+    return tieneSitio && Number.isFinite(trozo.width) ? trozo : { ...trozo, transform: sitio, width: 0 };
+  });
+}
+
 const CUARTO_DE_VUELTA = Math.PI / 2;
 
 /** Cómo girar una página para que casi todas sus letras queden derechas: muchas apaisadas están escritas de lado. */

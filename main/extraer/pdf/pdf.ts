@@ -27,7 +27,7 @@ import {
 } from "./devolverSignos.ts";
 import { type Dibujado, mirarDibujos, type SignoDibujado, type Sitio } from "./dibujos.ts";
 import { fuenteDe } from "./fuente.ts";
-import { type Contenido, girar, giroDe, type Matriz, tumbarLoDeLado } from "./giro.ts";
+import { type Contenido, girar, giroDe, type Matriz, ponerDondeLoDeAntes, tumbarLoDeLado } from "./giro.ts";
 import { ponerGuionesBlandos } from "./guionesBlandos.ts";
 import { ponerGuionesBajos } from "./guionesBajos.ts";
 import { formulasDibujadas, imagenesEntreLetras, paginasDeImagen } from "./imagenes.ts";
@@ -134,7 +134,8 @@ async function leerPaginas(documento: PDFDocumentProxy): Promise<readonly Pagina
   for (let numero = 1, leidos = 0; numero <= cuantas && leidos <= LARGO_MAXIMO_EXTRAIDO; numero += 1) {
     const pagina = await documento.getPage(numero);
     // Con las marcas, cada celda de una tabla etiquetada llega en su propio trozo.
-    const { items, styles: letras } = await pagina.getTextContent({ includeMarkedContent: true });
+    const { items: escrito, styles: letras } = await pagina.getTextContent({ includeMarkedContent: true });
+    const items = ponerDondeLoDeAntes(escrito);
     const giro = giroDe(pagina.view, items);
     const dibujado = await mirarDibujos(pagina, giro); // con los dibujos llegan los nombres de las letras
     const { escritos, mudos } = await leerTrozos(pagina, girar(items, giro), letras, dibujado, unidas);

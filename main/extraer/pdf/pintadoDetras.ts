@@ -281,7 +281,8 @@ function sitioDe<T>(
   if (suyos.length === 0) return 0;
   const masBajo = suyos.reduce((uno, otro) => (otro.y < uno.y ? otro : uno));
   const aSuAltura = (signo: Raya, otro: Raya) => signo.abajo < otro.arriba && signo.arriba > otro.abajo;
-  const enSuRenglon = suyos.filter((signo) => aSuAltura(signo, masBajo));
+  // En un documento estropeado hay letras sin alto, que no están a la altura de nada.
+  const enSuRenglon = suyos.filter((signo) => signo === masBajo || aSuAltura(signo, masBajo));
   const elMasGrande = enSuRenglon.reduce((uno, otro) => (otro.tam > uno.tam ? otro : uno));
   const { x: desde, fin: hasta } = renglonDe(elMasGrande, puestos);
   const esDelRenglon = (signo: Signo<T>) =>
