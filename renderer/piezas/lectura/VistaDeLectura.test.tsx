@@ -36,6 +36,17 @@ test("las fórmulas de un documento no pierden sus signos por parecer cursiva o 
   expect(pintar("(_una_) y ~~otra~~")).toMatch(/\(<em>una<\/em>\) y <del.*>otra<\/del>/);
 });
 
+test("lo que parece un enlace y no lleva a ningún sitio se lee con sus corchetes", () => {
+  for (const texto of ["E[X](t) y a[i](j)", "f[n] [m]", "[n]: m"]) {
+    expect(pintar(`${texto} y $x$`)).toContain(texto);
+    expect(pintar(`${texto}\n\n[n]: m`)).toContain(texto);
+  }
+  expect(pintar("<clave:valor>")).toContain("&lt;clave:valor&gt;");
+  expect(pintar("[uno](#uno), [dos][2]\n\n[2]: https://x.es")).toMatch(
+    /<span>uno<\/span>, <a href="https:\/\/x.es".*>dos</,
+  );
+});
+
 test("en una pregunta sólo se dibujan las fórmulas: el dinero y los signos del formato se leen tal cual", () => {
   const html = renderToStaticMarkup(<TextoConFormulas texto={"Con $5 y 10 $, **a** < \\(b\\) + $\\frac{1}{2}$."} />);
   expect(html.replace(/<span[^>]*><\/span>| class="[^"]*"/g, "")).toBe(

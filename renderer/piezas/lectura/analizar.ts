@@ -3,6 +3,7 @@ import {
   Marked,
   type MarkedExtension,
   type Token,
+  Tokenizer,
   type TokenizerAndRendererExtension,
   type Tokens,
 } from "marked";
@@ -71,8 +72,23 @@ const sola: TokenizerAndRendererExtension = {
 /** Detrás van los límites de una integral o de una suma, y no una palabra en cursiva. */
 const LLEVA_LIMITES = /[∏-∑∫-∳⋀-⋃|‖′\p{Pe}]/u;
 
+const DIRECCION = /^(?:https?:|mailto:|cita:|#)/i;
+
+/** «E[X](t)» tiene la forma de un enlace: lo que no lleva a ningún sitio se lee tal cual. */
+const siLleva = <T extends Tokens.Link | Tokens.Image | Tokens.Def>(enlace: T | undefined): T | undefined =>
+  enlace && (enlace.type === "image" || DIRECCION.test(enlace.href)) ? enlace : undefined;
+
 /** Las fórmulas de un documento no van en cursiva, «∫_0^3 ∫_(2x)^5», ni tachadas, «X~N(0,1) e Y~N(2,1)». */
 const tokenizer: MarkedExtension["tokenizer"] = {
+  link(texto) {
+    return siLleva(Tokenizer.prototype.link.call(this, texto));
+  },
+  autolink(texto) {
+    return siLleva(Tokenizer.prototype.autolink.call(this, texto));
+  },
+  def(texto) {
+    return siLleva(Tokenizer.prototype.def.call(this, texto));
+  },
   emStrong: (texto, _, anterior = "") => (texto.startsWith("_") && LLEVA_LIMITES.test(anterior) ? undefined : false),
   del: (texto) => (texto.startsWith("~~") ? false : undefined),
 };
