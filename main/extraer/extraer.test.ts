@@ -35,12 +35,13 @@ const partesDeWord = (cuerpo: string) => ({
 test("un Word en español conserva títulos y tablas, y ninguna celda pierde lo que lleva dentro", async () => {
   const dentro = `<w:tbl><w:tr>${celda(parrafo("x"))}${celda(parrafo("y"))}</w:tr></w:tbl>`;
   const tabla = `<w:tbl><w:tr>${celda(parrafo("Año"))}${celda(parrafo("Qué|cuándo"))}</w:tr>
-    <w:tr>${celda(parrafo("uno", "T1") + parrafo("dos"))}${celda(dentro + parrafo("z"))}</w:tr></w:tbl>`;
+    <w:tr>${celda(parrafo("uno", "T1") + parrafo("dos"))}${celda(dentro + parrafo("&amp;gt;"))}</w:tr></w:tbl>`;
   const largo = `No es un título, ${"aunque lo parezca ".repeat(12)}aquí`;
-  const cuerpo = parrafo("Tema", "T1") + parrafo("# no es un título") + tabla + parrafo(largo, "T1");
+  const cuerpo = parrafo("Tema", "T1") + parrafo("# no es &amp;lt;un título") + tabla + parrafo(largo, "T1");
   const { texto, metadatos } = await leer("tema.docx", await hacerZip(partesDeWord(cuerpo)));
   expect(texto).toBe(
-    "# Tema\n\n\\# no es un título\n\n| Año | Qué\\|cuándo |\n| --- | --- |\n| uno dos | x y z |\n\n" + largo,
+    "# Tema\n\n\\# no es \\&lt;un título\n\n| Año | Qué\\|cuándo |\n| --- | --- |\n| uno dos | x y \\&gt; |\n\n" +
+      largo,
   );
   expect(metadatos.estructura).toEqual({ formato: "markdown", titulos: 1, listas: 0, tablas: 1 });
 });

@@ -2,12 +2,12 @@
 export const escaparLinea = (linea: string): string =>
   linea.replace(/^(\s*)(?=#|>|\||```|~~~|={3}|-{3,}\s*$|[+*]\s|\[[^\]]+\]:)/, "$1\\");
 
-/** Lo que Markdown tomaría por cursiva o por fórmula perdería sus signos: «2*3*4» se vería «234». */
+/** Lo que Markdown tomaría por cursiva o por fórmula perdería sus signos: «2*3*4» se vería «234», y «&lt;», «<». */
 const PAREJAS =
-  /(?<!\*)\*+(?=[^\s*](?:.{0,500}?[^\s*])?\*)|(?<![\p{L}\p{N}_\\])_+(?=[\p{L}\p{N}](?:.{0,500}?[\p{L}\p{N}])?_(?![\p{L}\p{N}]))|\$(?=[^\s$](?:[^$\n]{0,500}?[^\s$])?\$(?!\d))|(?<!`)`+(?=[^`]{1,500}`)/gu;
+  /(?<!\*)\*+(?=[^\s*](?:.{0,500}?[^\s*])?\*)|(?<![\p{L}\p{N}_\\])_+(?=[\p{L}\p{N}](?:.{0,500}?[\p{L}\p{N}])?_(?![\p{L}\p{N}]))|\$(?=[^\s$](?:[^$\n]{0,500}?[^\s$])?\$(?!\d))|(?<!`)`+(?=[^`]{1,500}`)|&(?=#?\w{1,8};)/gu;
 
 export const escaparSignos = (texto: string): string =>
-  /[*_$`]/.test(texto) ? texto.replace(PAREJAS, (signos) => signos.replace(/./g, "\\$&")) : texto;
+  /[*_$`&]/.test(texto) ? texto.replace(PAREJAS, (signos) => signos.replace(/./g, "\\$&")) : texto;
 
 /** Un párrafo entero con el estilo o la letra de un título no lo es. */
 export const LARGO_DE_TITULO = 200;
