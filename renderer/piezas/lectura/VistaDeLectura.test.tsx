@@ -42,8 +42,8 @@ test("lo que parece un enlace y no lleva a ningún sitio se lee con sus corchete
     expect(pintar(`${texto}\n\n[n]: m`)).toContain(texto);
   }
   expect(pintar("<clave:valor>")).toContain("&lt;clave:valor&gt;");
-  expect(pintar("[uno](#uno), [dos][2]\n\n[2]: https://x.es")).toMatch(
-    /<span>uno<\/span>, <a href="https:\/\/x.es".*>dos</,
+  expect(pintar("[uno](#uno), [dos][2] y [tres](tema3.md)\n\n[2]: https://x.es")).toMatch(
+    /<span>uno<\/span>, <a href="https:\/\/x.es".*>dos<.* y <span>tres<\/span>/,
   );
 });
 

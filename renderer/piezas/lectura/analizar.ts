@@ -72,7 +72,8 @@ const sola: TokenizerAndRendererExtension = {
 /** Detrás van los límites de una integral o de una suma, y no una palabra en cursiva. */
 const LLEVA_LIMITES = /[∏-∑∫-∳⋀-⋃|‖′\p{Pe}]/u;
 
-const DIRECCION = /^(?:https?:|mailto:|cita:|#)/i;
+/** También «tema1.md» y «fotos/mapa.png», los otros ficheros de unos apuntes: su nombre se lee, aunque no se abran. */
+const DIRECCION = /^(?:https?:|mailto:|cita:|#)|\.[a-z]\w{1,4}(?:#|$)/i;
 
 /** «E[X](t)» tiene la forma de un enlace: lo que no lleva a ningún sitio se lee tal cual. */
 const siLleva = <T extends Tokens.Link | Tokens.Image | Tokens.Def>(enlace: T | undefined): T | undefined =>
