@@ -21,10 +21,8 @@ export class LetrasFijas {
       const todos = Object.values(widths).filter((ancho) => ancho > 0);
       // Las que no están en el documento pueden medir otra cosa. Las de una fuente con muchas más van por otro número.
       const vanPorOtro = fuente.type?.startsWith("CIDFont");
-      const escritas = new Set(
-        trozos.flatMap(({ str, fontName }) => (fontName === letra && !vanPorOtro ? Array.from(str) : [])),
-      );
-      const suyos = [...escritas].flatMap((signo) => (/[a-z]/.test(signo) ? (widths[signo.charCodeAt(0)] ?? []) : []));
+      const escrito = trozos.map(({ str, fontName }) => (fontName === letra && !vanPorOtro ? str : "")).join("");
+      const suyos = [...new Set(escrito.match(/[a-z]/g))].flatMap((signo) => widths[signo.charCodeAt(0)] ?? []);
       const loDice = fontFamily === "monospace" || DE_MAQUINA.test(name);
       const ancho = sonIguales(suyos, LETRAS_DISTINTAS) ?? sonIguales(todos, loDice ? 1 : CIFRAS_Y_POCO_MAS);
       const esFija = ancho !== undefined || (loDice && todos.length === 0);

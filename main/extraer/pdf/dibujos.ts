@@ -103,8 +103,9 @@ export async function mirarDibujos(pagina: PDFPageProxy, giro: Matriz): Promise<
     if (orden === OPS.constructPath) {
       const trazado = datos as unknown as Trazado;
       const [como, [pasos], caja] = trazado;
-      rayas.push(...rayasDe(trazado, matriz).map((raya) => ({ ...raya, hueco: raya.x - pluma.fin })));
-      pluma.raya = rayas.at(-1) ?? pluma.raya;
+      const suyas = rayasDe(trazado, matriz).map((raya) => ({ ...raya, hueco: raya.x - pluma.fin }));
+      rayas.push(...suyas);
+      pluma.raya = suyas.at(-1) ?? pluma.raya;
       if (como === OPS.endPath) {
         const esquinas = puntosDe(pasos, matriz)?.flat();
         recorte = esquinas?.length ? entre(esquinas) : undefined;

@@ -147,15 +147,17 @@ export class Pluma {
     const [, , , tam, , y] = sitio();
     if (this.#ultimo && Math.abs(this.#ultimo.transform[5]! - y) > 0.9 * Math.abs(tam)) this.escrito += " ";
     if (fuente?.isType3Font) this.#contarPalabras(letras);
+    let anterior = "";
     for (const letra of letras) {
       if (typeof letra === "number") {
         this.#avance -= (ancho * letra * this.#tam) / 1000;
         // Lo que se aparta una letra inclinada de la siguiente para no tocarla; la «V» y la «Y», más.
-        if (deCursiva && -letra < (/[VY]$/.test(this.escrito) ? 300 : 165)) this.pegadas.add(this.#escritas);
+        if (deCursiva && -letra < (/[VY]$/.test(anterior) ? 300 : 165)) this.pegadas.add(this.#escritas);
       }
       this.escrito += typeof letra === "number" ? (letra < -HUECO_DE_PALABRA ? " " : "") : (letra?.unicode ?? "");
       if (!letra || typeof letra === "number") continue;
       const { unicode: str, originalCharCode, width } = letra;
+      anterior = str;
       const ocupa = loQueOcupa(this.#pagina, this.#letra, letra);
       const transform = sitio();
       const suyo =
