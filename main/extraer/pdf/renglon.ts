@@ -143,7 +143,12 @@ function escribirUno(grupos: readonly Grupo[], i: number, tam: number, antes: st
   const esIndice = grupos[i + 1]?.piezas[0]!.texto.startsWith("√");
   if (esEntero && !esIndice && antes === "" && /^(?:\d{1,3}|\p{Ll})$/u.test(escrito)) return `[${escrito}] `;
   // Detrás de un subíndice no hay llamadas: «x_ij^2».
-  return anterior?.altura === -1 && /^\d+$/.test(escrito) ? `^${escrito}` : escribirElevado(antes, escrito);
+  if (anterior?.altura === -1 && /^\d+$/.test(escrito)) return `^${escrito}`;
+  // En «p_i e^x» la base es «e», y no «pie»; y ninguna abreviatura lleva un subíndice, como «e^(t_i)».
+  const llevaSubindice = /^\p{L}/u.test(escrito) && piezas.some(({ tam }) => tam < PEQUENA * letraDe(piezas));
+  const trasSubindice = grupos[i - 2]?.altura === -1 && anterior?.altura === 0;
+  const base = trasSubindice ? antes.slice(antes.lastIndexOf(escribirPiezas(anterior.piezas))) : antes;
+  return escribirElevado(llevaSubindice ? base.slice(-1) : base, escrito);
 }
 
 const CON_SUELTOS = /[´`¨˜ˆ¸ˇ˘]/;
