@@ -29,6 +29,9 @@ test("lo elevado es una potencia, un ordinal, una abreviatura o una llamada seg�
     ["re", "iθ", "re^(iθ)"],
     ["f", "(n)", "f^(n)"],
     ["u", "(CCD)", "u^(CCD)"],
+    ["2", "#A", "2^(#A)"],
+    ["e", "±ix", "e^(±ix)"],
+    ["A", "#", "A#"],
     ["ORVELA", "®", "ORVELA®"],
     ["", "14", "14"],
   ] as const;

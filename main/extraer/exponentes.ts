@@ -19,7 +19,8 @@ const DE_VARIAS = /^\d{2}|,/;
 /** Lo que va detrás de un signo es de una fórmula, aunque sea una palabra: «π · radio^2», «x ∈ R^pq». */
 const TRAS_SIGNO = /(?<!\p{L}{2})[=+−×·⋅∈∉⊂⊆→]\s*\p{L}+$/u;
 const GRIEGA = /[\p{Script=Greek}\u{1d6a8}-\u{1d7cb}]/u;
-const DE_FORMULA = /^[\p{L}\p{N}\p{M}\s+−–\-()/.,:·⋅×=<>≤≥≠*^~_|∣‖∥⟨⟩[\]{}√∑∏∫⌊⌋∞◦⊤⊥∈∗′∆]+$/u;
+/** Las marcas, las llamadas, las comillas y las unidades; y un signo solo, si no es de los que van de exponente. */
+const NO_ES_DE_FORMULA = /[©®™℠°†‡§¶;?¿¡'’"“”«»\p{Sc}\p{C}\ufffd]|^[^\p{L}\p{N}+−–\-×·⋅∞⊤⊥‖∆]*$/u;
 
 /**
  * Lo escrito en pequeño arriba, detrás de su base. Una potencia sin su signo es otra cantidad, «10⁸» leído «108»; pero
@@ -42,7 +43,7 @@ export function escribirElevado(base: string, elevado: string): string {
   const esDeFormula = vaTrasUnSigno || esDeUnaLetra || esDeUnNumero || /[)\]}|∃∀]$|\p{L}{5}$/u.test(base);
   const esAbreviatura = /^\p{Script=Latin}{2,}$/u.test(escrito) && !esDeFormula;
   const tieneBase = /[\p{L}\p{M}\p{N})\]}⟩〉|∣‖∥∂∇∃∀′×𝜕]$/u.test(base);
-  if (!tieneBase || esAbreviatura || !DE_FORMULA.test(escrito) || /^[*∗′|∣=<>≤≥≠:◦]+$/.test(escrito)) return elevado;
+  if (!tieneBase || esAbreviatura || NO_ES_DE_FORMULA.test(escrito)) return elevado;
   // «e^ix» podría ser «e^i» por «x», y una letra griega y otra no son una palabra.
   const esProducto = /^\p{L}{2,}$/u.test(escrito) && (/(?<!\p{L})e$/u.test(base) || GRIEGA.test(escrito));
   return esProducto ? `^(${escrito})` : `^${agrupar(escrito)}`;
