@@ -24,10 +24,12 @@ const DE_TEX: Tabla = {
   ...CALIGRAFICAS,
   ...tablaDe(0, "−·×∗÷⋄±∓⊕⊖⊗⊘⊙◯◦•≍≡⊆⊇≤≥⪯⪰∼≈⊂⊃≪≫≺≻"),
   ...tablaDe(0x21, "→↑↓↔↗↘≃⇐⇒⇑⇓⇔"),
-  ...tablaDe(0x2f, "∝′∞∈∋△▽67∀∃¬∅ℜℑ⊤⊥"),
+  ...tablaDe(0x2f, "∝′∞∈∋△▽\u0338↦∀∃¬∅ℜℑ⊤⊥"),
   ...tablaDe(0x5b, "∪\\⊎∧∨⊢⊣⌊⌋⌈⌉{}⟨⟩|∥↕⇕\\≀√⨿∇∫⊔⊓⊑⊒§†‡"),
   ...ANGULOS,
   "¡": "−", // TeXmacs lo cambia de sitio
+  "∤": "|\u0338", // la raya es del signo siguiente
+  "∦": "∥\u0338",
 };
 
 /** Las letras griegas de una fórmula: la ϵ no llega con su nombre casi nunca, y las demás a veces. */
@@ -244,13 +246,19 @@ export function nombrarSignos<T extends TrozoConLetra>(
     const sinNombre = tabla !== DE_ELSEVIER ? "$&" : esExponente ? "−" : "\ufffd";
     const uno = (signo: string) => tabla[signo] ?? signo;
     // oxlint-disable-next-line no-control-regex
-    const str = tabla[trozo.str] ?? trozo.str.replace(/[^]/g, uno).replace(/[\u0001-\u001f]/g, sinNombre);
+    const suyo = tabla[trozo.str] ?? trozo.str.replace(/[^]/g, uno).replace(/[\u0001-\u001f]/g, sinNombre);
+    const str = suyo.replace(/\u0338(\s*)(\S)/gu, (_, hueco, signo) => hueco + tachar(signo)).replace(/↦\s*−?→/g, "↦");
     return str === trozo.str ? trozo : { ...trozo, str };
   });
   return tacharSignos(nombrados);
 }
 
-/** La raya que niega un signo va delante, sin ocupar nada: llega como un «6» pegado a «=» o a «∈». O encima de él. */
+const tachar = (signo: string): string => `${signo}\u0338`.normalize("NFC");
+
+/**
+ * La raya que niega un signo va delante, sin ocupar nada: llega como un «6» pegado a «=» o a «∈», o al final de lo que hay
+ * delante, «|A|̸», si es de su misma letra. O encima de él.
+ */
 function tacharSignos<T extends TrozoConLetra>(trozos: T[]): T[] {
   for (const [i, { str, transform, width }] of trozos.entries()) {
     const tapado = /^[/\ue020]/.test(str) ? trozos[i - 1] : undefined;
@@ -265,13 +273,15 @@ function tacharSignos<T extends TrozoConLetra>(trozos: T[]): T[] {
         transform: transform.with(4, transform[4]! + corrido),
       };
     }
-    if (!/^(?:[67]|\u0338)$/.test(str) || width > 0.01 * transform[3]!) continue;
+    const esSola = /^(?:[67]|\u0338)$/.test(str) && width <= 0.01 * transform[3]!;
+    if (!esSola && !/.\u0338$/su.test(str)) continue;
     const siguiente = trozos.findIndex((otro, j) => j > i && otro.str.trim() !== "");
     const signo = trozos[siguiente]?.str;
-    if (!signo || Math.abs(trozos[siguiente]!.transform[4]! - transform[4]!) > 0.5 * transform[3]!) continue;
-    const tachado = str === "7" ? signo.replace(/^→/, "↦") : (signo[0]! + "\u0338").normalize("NFC") + signo.slice(1);
+    if (!signo || Math.abs(trozos[siguiente]!.transform[4]! - transform[4]! - width) > 0.5 * transform[3]!) continue;
+    const tachado = str === "7" ? signo.replace(/^→/, "↦") : tachar(signo[0]!) + signo.slice(1);
+    if (!esSola && tachado.length > signo.length) continue;
     trozos[siguiente] = { ...trozos[siguiente]!, str: tachado };
-    trozos[i] = { ...trozos[i]!, str: "" };
+    trozos[i] = { ...trozos[i]!, str: str.slice(0, -1) };
   }
   return trozos;
 }
