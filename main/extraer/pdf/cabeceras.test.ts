@@ -37,6 +37,17 @@ test("los títulos numerados de unas diapositivas seguidas no son una cabecera c
   );
 });
 
+test("el título de unas diapositivas seguidas es el de cada una, y el que llevan casi todas es su cabecera", () => {
+  const diapositivas = (...titulos: readonly string[]) =>
+    titulos.map((titulo, i) => [{ ...linea(titulo, 700), tam: 20 }, linea(`Punto ${"abcdefgh"[i]}.`, 600)]);
+  const seguidas = diapositivas("Mitosis", "Meiosis", "Meiosis", "Meiosis", "ADN", "ARN", "Genes");
+  expect(textos(quitarCabeceras(seguidas, 10)).slice(1, 4)).toEqual(
+    ["b", "c", "d"].map((n) => `Meiosis / Punto ${n}.`),
+  );
+  const todas = diapositivas(...Array<string>(6).fill("Biología"));
+  expect(textos(quitarCabeceras(todas, 10)).slice(1, 3)).toEqual(["Punto b.", "Punto c."]);
+});
+
 test("el número de página de Word, con las letras separadas, no se cuela en el texto aunque lo toque", () => {
   const pies = ["1 | P á g i n a", "2 | P á g i n a", "3 | P á gina", "Página | 4"];
   const paginas = pies.map((pie, i) => [linea(`Renglón ${i}.`, 42), linea(pie, 30)]);

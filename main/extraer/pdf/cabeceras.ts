@@ -1,6 +1,6 @@
 import { MARCA, NUMERO_DE_PREGUNTA } from "./frases.ts";
 import type { LineaDePdf } from "./lineas.ts";
-import { claveDeTitulo, sinNumero } from "./marcadores.ts";
+import { claveDeTitulo, sinNumero, titulosDeDiapositiva } from "./marcadores.ts";
 
 /** Word puede escribirla muy abierta: «3 | P á g i n a». */
 const PAGINA = "(?:p ?[áa] ?g ?(?:i ?n ?a|e|\\.)?)?";
@@ -15,7 +15,7 @@ const NUMERO_CON_TEXTO =
 /** Las de un prólogo: «iv». */
 const EN_ROMANOS = /^[ivxlc]{1,7}$/i;
 const PAGINAS_PARA_REPETIRSE = 3;
-/** De las páginas que hay entre la primera y la última en que sale: el título de unas cuantas diapositivas no llega. */
+/** De las páginas que hay entre la primera y la última en que sale. */
 export const PARTE_DE_LAS_PAGINAS = 0.6;
 
 interface Candidata {
@@ -45,6 +45,7 @@ export function quitarCabeceras(
     ...paginas.flatMap((lineas) => lineas.filter((linea) => repiteSuTitulo(linea, lineas))),
   ]);
   const sinTitulo = new Set<LineaDePdf>();
+  const deDiapositiva = titulosDeDiapositiva(paginas, cuerpo, 0);
   for (const iguales of Map.groupBy(candidatas, (una) => queEs(una, cuerpo)).values()) {
     const [primera, ultima] = [iguales[0]!, iguales.at(-1)!];
     // En un libro, las de las páginas de la izquierda son otras.
@@ -52,7 +53,9 @@ export function quitarCabeceras(
     const entre = (ultima.pagina - primera.pagina) / cada + 1;
     const bastan = iguales.every((una) => vaAlPie(una, paginas)) ? paginas.length - 1 : PAGINAS_PARA_REPETIRSE;
     if (iguales.length < Math.min(bastan, PAGINAS_PARA_REPETIRSE)) continue;
-    if (iguales.length < PARTE_DE_LAS_PAGINAS * entre) continue;
+    // El título de unas cuantas diapositivas seguidas lo es de cada una.
+    const deCuantas = deDiapositiva.has(primera.linea.tam) ? paginas.length : entre;
+    if (iguales.length < PARTE_DE_LAS_PAGINAS * deCuantas) continue;
     sinTitulo.add(primera.linea);
     for (const { linea } of iguales) if (linea !== primera.linea || esNumero(linea)) sobran.add(linea);
   }
