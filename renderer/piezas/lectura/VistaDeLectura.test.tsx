@@ -76,6 +76,14 @@ test("los títulos encajan bajo los de la página y las listas siguen su número
   expect(pintar("Título\n===\n\n3. tres\n5. cinco\n5. seis")).toMatch(
     /<h3[^>]*>Título<\/h3><ol><li value="3">tres<\/li><li value="5">cinco<\/li><li value="6">/,
   );
+  // Detrás de las soluciones de un ejercicio viene el siguiente.
+  expect(pintar("1. uno\n2. dos\n3. tres\n2. Otro\n3. Más").match(/(?<=value=")\d/g)).toEqual([
+    "1",
+    "2",
+    "3",
+    "2",
+    "3",
+  ]);
   expect(pintar("antes\n\n> cita\n\n| a |\n|---|\n| b |")).toMatch(/<blockquote><p>cita.*<th scope="col">a.*<td>b/);
   expect(pintar("| | Va |\n|---|---|\n| Joven | 6 |")).toMatch(
     /<td><\/td><th scope="col">Va.*<th scope="row">Joven.*<td>6/,
