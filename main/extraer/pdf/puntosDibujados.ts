@@ -5,6 +5,8 @@ import type { Trozo } from "./trozo.ts";
 const HUECO = 1.2;
 const HUECO_DE_VARIOS = 3;
 const LARGO_DE_FRASE = 25;
+/** Con tantos que no llevan nada al lado, el que cae delante de un renglón puede ser uno más. */
+const PUNTOS_DE_UN_FONDO = 20;
 
 /** Hay listas con los puntos dibujados, y no escritos: las de Beamer, y las de LaTeX en español. */
 export function ponerPuntosDibujados<T extends Trozo>(
@@ -17,13 +19,14 @@ export function ponerPuntosDibujados<T extends Trozo>(
     const texto = textoDe(punto, escritos);
     return texto && !rayas.some((raya) => cruza(raya, punto)) ? [{ punto, ...texto }] : [];
   });
+  const esUnFondo = puntos.length - posibles.length >= PUNTOS_DE_UN_FONDO;
   // En un esquema también hay puntas de flecha y cuadrados al lado de una palabra, pero no uno debajo de otro.
   const deLista = posibles.filter(({ punto, x, largo, hueco }) => {
     const iguales = posibles.filter(
       (otro) => Math.abs(otro.punto.x - punto.x) + Math.abs(otro.x - x) < 1 && Math.abs(otro.punto.y - punto.y) > 1,
     );
     // En un circuito, las bolitas sin rellenar llevan al lado un rótulo.
-    if (hueco < HUECO && !punto.contorno) return largo > LARGO_DE_FRASE || iguales.length > 0;
+    if (hueco < HUECO && !punto.contorno) return (largo > LARGO_DE_FRASE && !esUnFondo) || iguales.length > 0;
     return iguales.length > 0 && [largo, ...iguales.map((otro) => otro.largo)].some((suyo) => suyo > LARGO_DE_FRASE);
   });
   const deTrozo = new Map(deLista.map(({ punto, texto }) => [texto, punto]));
