@@ -19,6 +19,7 @@ test("un título va donde empieza su texto, aunque en la página lleve número u
     "contar{células}",
     "Anexo B: Dibujos",
     "2.3. L’aigua",
+    "3 Ejercicio 2 mejorado",
   ];
   const marcadores = [
     { titulo: "La division celular", nivel: 1 },
@@ -29,6 +30,7 @@ test("un título va donde empieza su texto, aunque en la página lleve número u
     { titulo: "En otra parte", nivel: 2 },
     { titulo: "contar", nivel: 2 },
     { titulo: "2.3. Laigua", nivel: 2 },
+    { titulo: "Ejercicio 2 mejorado", nivel: 1 },
   ];
   const pagina = paginaPdfAMarkdown(
     lineas.map((texto, i) => ({
@@ -58,6 +60,7 @@ test("un título va donde empieza su texto, aunque en la página lleve número u
     "contar{células}",
     "# Dibujos",
     "## 2.3. L’aigua",
+    "# 3 Ejercicio 2 mejorado",
   ]);
 });
 

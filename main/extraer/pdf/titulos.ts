@@ -59,6 +59,9 @@ function laMasCercana(lineas: readonly LineaDePdf[], marcador: Marcador, vale: (
   return menor < Infinity ? lejos.indexOf(menor) : -1;
 }
 
+/** «3 Ejercicio 2 mejorado» lleva su número y, detrás, uno que es del título. */
+const sinElPrimero = (clave: string): string => clave.replace(/^(?:\d+ )+(?=\D)/, "");
+
 /** «L’aigua» puede ser «Laigua» en los marcadores. */
 const sinHuecos = (clave: string): string => clave.replaceAll(" ", "");
 
@@ -103,7 +106,9 @@ export function emparejar(lineas: readonly LineaDePdf[], marcadores: readonly Ma
   };
   const colocar = (marcador: Marcador): boolean => {
     // Una frase que acaba en «sentencia solve» no es el título «4.6 Sentencia solve», que está más cerca de su sitio.
-    const hallados = [talCual, sinNumero, sinLetra, sinHuecos].flatMap((forma) => buscar(marcador, forma));
+    const hallados = [talCual, sinElPrimero, sinNumero, sinLetra, sinHuecos].flatMap((forma) =>
+      buscar(marcador, forma),
+    );
     if (hallados.length === 0) return false;
     const { linea, deMas } = hallados.reduce((una, otra) => (otra.lejos < una.lejos ? otra : una));
     const escrito = enUnaLinea(lineas.slice(linea, linea + deMas + 1).map(({ texto }) => texto));
