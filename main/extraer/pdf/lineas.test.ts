@@ -877,6 +877,17 @@ test("de unas diapositivas quedan las enteras, sin el menú de su lado, y de una
     ["Fin", 10, 20],
   ]);
   expect(textos(conMenu)[3]).toBe("• La diapositiva número 3 con su texto");
+  // En pocas, sólo si es una barra: en una ficha, lo que se repite va delante de cada dato.
+  const apartados = ["Mitosis", "Profase", "Metafase", "Anafase", "Telofase"];
+  const conBarra = (x: number, baja: number) =>
+    paginas(4, (i) =>
+      apartados.flatMap((texto, j): Trozo[] => [
+        [texto, 300, 90 - 12 * j],
+        [`Dato ${i}${j}`, x, 90 - 12 * j - baja],
+      ]),
+    );
+  expect(textos(conBarra(10, 5))[3]).toBe("Dato 30 Dato 31 Dato 32 Dato 33 Dato 34");
+  expect(textos(conBarra(400, 1))[3]).toContain("Profase");
   const abierto = (i: number) => ["Uno", ...(i > 4 ? ["Su parte", "La otra"] : []), "Dos", "Tres"];
   const queSeAbre = paginas(8, (i) => [
     ...abierto(i).map((texto, j): Trozo => [texto, 300, 90 - 9 * j, 5]),

@@ -285,9 +285,12 @@ function esLargo(lineas: readonly LineaDePdf[], i: number): boolean {
   return lineas.slice(desde, hasta).reduce((suma, { texto }) => suma + texto.length, 0) > LARGO_DE_TITULO;
 }
 
-/** El subtítulo de una portada o el rótulo de un dibujo no siguen la frase que tienen encima, en letra mucho más grande. */
+/**
+ * El subtítulo de una portada o el rótulo de un dibujo no siguen la frase que tienen encima, en letra mucho más grande; ni
+ * un título, lo que tiene a un lado.
+ */
 const cambiaDeLetra = (anterior: LineaDePdf, linea: LineaDePdf) =>
-  linea.tam < 0.75 * anterior.tam &&
+  (linea.tam < 0.75 * anterior.tam || (anterior.tam < 0.75 * linea.tam && linea.y > anterior.y + linea.tam)) &&
   /\p{L}{3}/u.test(anterior.texto) &&
   /^\p{L}{3}/u.test(linea.texto) &&
   (/^\p{Lu}/u.test(linea.texto) || linea.x > anterior.fin);

@@ -50,7 +50,7 @@ const PAGINAS_DE_MUESTRA = 40;
 
 /** El índice que unas diapositivas llevan a un lado en todas. Si se repite casi todo, son copias de un mismo examen. */
 function quitarMenus(paginas: readonly (readonly LineaDePdf[])[], cuerpo: number): readonly (readonly LineaDePdf[])[] {
-  if (paginas.length < PAGINAS_DE_UN_MENU) return paginas;
+  if (paginas.length < PAGINAS_DE_UN_MENU) return quitarBarra(paginas);
   const cada = Math.ceil(paginas.length / PAGINAS_DE_MUESTRA);
   const muestra = paginas.filter((_, i) => i % cada === 0);
   const posibles = losDeMuchas(muestra, ({ texto }) => texto, muestra.length / 2);
@@ -70,6 +70,25 @@ function quitarMenus(paginas: readonly (readonly LineaDePdf[])[], cuerpo: number
   if (letras(fijas) > letras(paginas.flat()) / 2) return paginas;
   for (const linea of fijas) if (sitios.delete(sitio(linea))) fijas.delete(linea); // la primera vez se queda
   return paginas.map((lineas) => lineas.filter((linea) => !fijas.has(linea)));
+}
+
+const PAGINAS_DE_UNA_BARRA = 4;
+const RENGLONES_DE_UNA_BARRA = 5;
+
+/** En pocas páginas, un menú sólo se conoce si es una barra: está entero en todas, y lo demás queda a un lado. */
+function quitarBarra(paginas: readonly (readonly LineaDePdf[])[]): readonly (readonly LineaDePdf[])[] {
+  const sitios = losDeMuchas(paginas, sitioDe, Math.max(PAGINAS_DE_UNA_BARRA, paginas.length));
+  if (sitios.size < RENGLONES_DE_UNA_BARRA) return paginas;
+  const barra = paginas[0]!.filter((linea) => sitios.has(sitioDe(linea)));
+  const [x, fin] = [Math.min(...barra.map((linea) => linea.x)), Math.max(...barra.map((linea) => linea.fin))];
+  const sinBarra = paginas.map((lineas) => lineas.filter((linea) => !sitios.has(sitioDe(linea))));
+  const quedaAlLado = sinBarra.flat().every((linea) => linea.x > fin || linea.fin < x);
+  // En una ficha, lo que se repite va delante de cada dato, en su mismo renglón.
+  const conSuDato = sinBarra.flatMap((lineas) =>
+    barra.filter(({ y, tam }) => lineas.some((linea) => Math.abs(linea.y - y) < 0.2 * tam)),
+  );
+  const esBarra = quedaAlLado && conSuDato.length < (barra.length * paginas.length) / 2;
+  return esBarra ? [paginas[0]!, ...sinBarra.slice(1)] : paginas;
 }
 
 const APARTADOS_DE_UN_MENU = 3;
