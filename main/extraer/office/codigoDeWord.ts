@@ -14,7 +14,7 @@ export interface Elemento {
   styleName?: string | null;
 }
 
-const FRASE = /(?:\p{L}{2,},? ){4}/u;
+const FRASE = /(?<!\p{L})(?:\p{L}{2,},? ){4}/u;
 
 /**
  * Los párrafos escritos enteros en letra de ancho fijo son código, y guardan sus renglones y sus sangrías. Si lo está

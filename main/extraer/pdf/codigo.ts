@@ -212,7 +212,7 @@ function conSuPaso(trozo: readonly LineaDePdf[]): Pick<LineaDePdf, "texto" | "x"
 /** Lo que lleva un programa, y no una carta escrita a máquina. */
 const DE_PROGRAMA = /[{}]$|=>|::|==|\w\([^)]*\)[;,:]?$/;
 const RENGLON_DE_PROGRAMA = /[;,{}()[\]]$|\*\/$|=|\w\(|^\s*[#$>]/;
-const DE_UNA_FRASE = /(?:\p{L}{2,}[,.]? ){3}/u;
+const DE_UNA_FRASE = /(?<!\p{L})(?:\p{L}{2,}[,.]? ){3}/u;
 /** Lo que no tiene palabras, o está en columnas: un ejemplo, una tabla o un dibujo hecho con letras. */
 const SIN_FRASES = /^(?!.*\p{L}{3})|\S {3,}\S/u;
 

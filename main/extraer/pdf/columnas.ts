@@ -73,7 +73,7 @@ export class Columnas {
 /** A un renglón que empieza por una orden, el lector le atribuye entero la letra de ella, y en esa mediría más. */
 const DE_LO_DEMAS = "texto";
 const ESTRECHA = 0.93;
-const DE_UNA_FRASE = /(?:\p{Ll}{2,}[,.]? ){3}/u;
+const DE_UNA_FRASE = /(?<!\p{Ll})(?:\p{Ll}{2,}[,.]? ){3}/u;
 
 /** Entre los signos de «>>>» puede haber algo, pero no un espacio. */
 const MEDIO_ESPACIO = 0.4;

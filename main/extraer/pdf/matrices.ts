@@ -8,7 +8,7 @@ const CIERRA = /^[)\]}|∣‖](?:[_^].+)?$/;
 const BARRA = /^ ?[|∣‖]/;
 const NUMERO_DE_FORMULA = /^\(\d+(?:\.\d+)*\)\s*$/;
 const PALABRA = /\p{L}{4}/u;
-const VARIAS_PALABRAS = /(?:\p{L}{2,} ){2}/u;
+const VARIAS_PALABRAS = /(?<!\p{L})(?:\p{L}{2,} ){2}/u;
 const IMPLICA = /^[⇒⟹⇔⟺→]/u;
 /** Entre dos columnas de una matriz hay más que entre los signos de una fórmula. */
 const HUECO = 0.45;

@@ -59,3 +59,9 @@ test("un algoritmo numerado conserva su sangría, y una lista numerada sigue sie
   ]);
   expect(leerPasos(["La célula", 62], ["El núcleo", 62], ["La membrana", 62])).toHaveLength(6);
 });
+
+test("un renglón con miles de letras y ningún espacio se mira en un momento", () => {
+  const largo = { texto: "α".repeat(20_000), x: 50, fin: 500, tam: 10, alLado: false, paso: null };
+  const lineas = [700, 688, 676].map((y) => ({ ...largo, y }));
+  expect(marcarProgramas(lineas)).toEqual(lineas);
+});

@@ -12,7 +12,7 @@ const DE_PROGRAMA = new RegExp(
 );
 /** Los puntos de una lista también pueden acabar en punto y coma. */
 const CON_SIGNOS = /[{}]|\w\(.*\)|^(?:#include|import|const|let|var|return|\/)/;
-const FRASE = /^[•·▪◦–] |^\p{Lu}.* .*\.$|^(?!\/\/|\/?\*|#).*(?:\p{L}{2,} ){4}/u;
+const FRASE = /^[•·▪◦–] |^\p{Lu}.* .*\.$|^(?!\/\/|\/?\*|#).*(?<!\p{L})(?:\p{L}{2,} ){4}/u;
 
 const RENGLONES = 3;
 

@@ -81,7 +81,7 @@ const acabaUnaCita = (linea: LineaDePdf, siguiente: LineaDePdf) =>
 const PAREJA = /^[^–—=.,;:]{2,30} [–—=] [^–—=]{2,40}$|^[\p{L}\d]{1,15}: .*[^,]$/u;
 
 /** «luminancia, 76, 80–82», «LoG, véase filtro»: las del índice alfabético de un libro. */
-const ENTRADA = /^[^.:;]*\p{L}{2}[^.:;]*, (?:\d{1,4}(?:[–-]\d{1,4})?|(?:see|v[ée]ase) .+)$/iu;
+const ENTRADA = /^[^.:;]{0,100}\p{L}{2}[^.:;]{0,100}, (?:\d{1,4}(?:[–-]\d{1,4})?|(?:see|v[ée]ase) .+)$/iu;
 
 /** En una lista de palabras con su significado, o con sus páginas, cada pareja va en su renglón, por corto que sea. */
 const estaEnUnVocabulario = (lineas: readonly LineaDePdf[], i: number) =>
