@@ -95,11 +95,10 @@ function extremosDe(suma: Pieza, piezas: readonly Pieza[]): Extremos {
       pieza.x < suma.fin + 12 * suma.tam &&
       pieza.fin > suma.x - 12 * suma.tam,
   );
+  // En un exponente, lo sumado puede ser más pequeño que su suma.
+  const laMenor = (suma.alto && OPERADOR.test(suma.texto) ? 0.75 : PEQUENA) * suma.tam;
   const detras = cerca
-    .filter(
-      ({ x, y, tam }) =>
-        x > suma.fin - 0.2 * suma.tam && Math.abs(y - suma.y) < 0.2 * suma.tam && tam > PEQUENA * suma.tam,
-    )
+    .filter(({ x, y, tam }) => x > suma.fin - 0.2 * suma.tam && Math.abs(y - suma.y) < 0.2 * suma.tam && tam > laMenor)
     .toSorted((a, b) => a.x - b.x)[0];
   // La suma de una fórmula puede ser más pequeña que sus letras.
   const letra = Math.max(suma.tam, detras && detras.x < suma.fin + 3 * suma.tam ? detras.tam : 0);
@@ -116,9 +115,10 @@ function extremosDe(suma: Pieza, piezas: readonly Pieza[]): Extremos {
       detras.x - pieza.fin < 0.1 * letra &&
       pieza.x - suma.fin > 0.1 * letra &&
       pieza.y < suma.y);
-  const chicas = cerca.filter(
-    (pieza) => pieza.tam < PEQUENA * letra && !NO_ES_EXTREMO.test(pieza.texto) && !esDeOtra(pieza),
-  );
+  const pequenas = cerca.filter(({ texto, tam }) => tam < PEQUENA * letra && !NO_ES_EXTREMO.test(texto));
+  // Y lo que lo sigue también: «e^(r₁x)».
+  const ajenas = crecer(pequenas.filter(esDeOtra), pequenas, 0.15);
+  const chicas = pequenas.filter((pieza) => !ajenas.includes(pieza));
   const sumas = cerca.filter(({ texto }) => SUMA.test(texto) || LIMITE.test(texto));
   // Lo que sigue a una flecha no es suyo: sólo lo que lleva encima o debajo.
   if (FLECHA.test(suma.texto)) return encimaYDebajo(suma, letra, chicas, []) ?? { arriba: [], abajo: [] };

@@ -50,6 +50,7 @@ test("los signos que crecen se reconocen por su sitio en la fuente, y uno muy al
   expect(leer("cmex", ["\n", 0], ["\t", 14.5])).toEqual(["⟨ 0", "} 14.5"]);
   expect(leer("cmex", ["0", 20], ["B", 14], ["@", 8])).toEqual(["( 5–29"]);
   expect(leer("cmex", ["2", 20], ["6", 14], ["4", 8])).toEqual(["[ 5–29"]);
+  expect(leer("cmex", ["v", 20], ["u", 14], ["t", 8])).toEqual(["√ 20", "√ 14", "√ 8"]);
   // Una página puede tener sólo los que están en el sitio de otro.
   expect(leer("cmex", ["(", 0, 8.06])).toEqual(["{ 0"]);
   expect(leer("cmex", ["[", 0, 11.1], ["\\", 40, 11.1])).toEqual(["⋃ 0", "⋂ 40"]);
