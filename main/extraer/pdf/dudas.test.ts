@@ -94,6 +94,11 @@ test("un quebrado entero, una tabla, una frase entre paréntesis y una demostrac
     ["s", 80, 0],
   ];
   expect(esDudosa(aTrozos)).toBe(true);
+  const conRaya: Trozo[] = [
+    ["S", 50, 12.2],
+    ["E", 50, 0],
+  ];
+  expect(esDudosa(conRaya, [{ ...raya(50, 55, 8), cubre: true }])).toBe(false);
   const subrayado: Trozo[] = [
     ["RGB", 50, 4],
     ["HSV", 50, -8],

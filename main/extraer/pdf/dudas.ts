@@ -89,6 +89,8 @@ function sobraUnaRaya(lineas: readonly LineaDePdf[], rayas: readonly Raya[]): bo
     if (encima.length === 0 || debajo.length === 0 || suyas.some(({ texto }) => NO_ES_DE_UN_QUEBRADO.test(texto))) {
       return false;
     }
+    // La de una media ya está puesta en su letra.
+    if (debajo.some(({ texto, y, tam }) => /[\u0304\u0305]/.test(texto) && raya.abajo - y < tam)) return false;
     const { tam } = encima[0]!;
     // Un subrayado toca su palabra.
     if (Math.max(...encima.map(({ y }) => y)) - raya.abajo < 0.18 * tam) return false;

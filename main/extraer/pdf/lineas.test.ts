@@ -439,6 +439,7 @@ test("la raya pintada de un quebrado o de una raíz dice qué es suyo, y la de u
       ["σ", 66, -10.4, 10],
       ["2", 71, -5, 6],
     ],
+    ["= (a+b)/(c+d)", [raya(58, 83, 2.5)], ["=", 50, 0], ["a+b", 63, 7], ["c+d", 63, -7]],
     ["1/2 mv", [raya(50, 55, 2.5)], ["1", 50, 7], ["2", 50, -7], ["mv", 55.5, 0]],
     ["v = espacio/tiempo", [raya(70, 105, 2.5)], ["v =", 50, 0], ["espacio", 70, 7], ["tiempo", 72.5, -7]],
     ["Nota 7,5", [raya(50, 70, 2.5), raya(50, 70, 16)], ["Nota", 50, 6], ["7,5", 52, -7]],

@@ -99,8 +99,12 @@ export function ponerQuebrado(piezas: readonly Pieza[], raya: Raya, rayas: reado
     const posibles = piezas.filter((pieza) => estaEncima(pieza, raya) === (lado === 1) && estaDentro(pieza, raya));
     return deSuRenglon(posibles, lado === 1 ? raya.arriba : raya.abajo);
   }) as [readonly Pieza[], readonly Pieza[]];
-  if (encima.length === 0 || debajo.length === 0 || !esQuebrado(encima, debajo, raya)) return null;
+  if (encima.length === 0 || debajo.length === 0) return null;
   const suyas = [...encima, ...debajo];
+  const [anterior, siguiente] = vecinasDe(piezas, suyas, raya);
+  // La que sigue a un «=» no es de una tabla, y puede sobresalir más.
+  const sigueAUnIgual = /=\s*$/.test(anterior?.texto ?? "") && raya.x - anterior!.fin < 0.5 * anterior!.tam;
+  if (!esQuebrado(encima, debajo, raya, sigueAUnIgual ? 1.2 : 0.6)) return null;
   const { tam } = suyas.reduce((una, otra) => (otra.tam > una.tam ? otra : una));
   // Entre las rayas de una tabla o de un recuadro cabe un solo renglón, y entre las de dos quebrados, dos.
   const esDeUnaTabla = rayas.some((otra) => {
@@ -117,7 +121,6 @@ export function ponerQuebrado(piezas: readonly Pieza[], raya: Raya, rayas: reado
     );
   });
   if (esDeUnaTabla || vaDebajoDeOtra(raya, rayas, tam)) return null;
-  const [anterior, siguiente] = vecinasDe(piezas, suyas, raya);
   const vecina = anterior ?? siguiente;
   const esDeLetra = suyas.some(({ texto }) => FRASE.test(texto)) && !suyas.some(({ texto }) => DE_CUENTA.test(texto));
   if (!vecina && esDeLetra) return null;
@@ -217,7 +220,7 @@ function deSuRenglon(posibles: readonly Pieza[], raya: number): readonly Pieza[]
 }
 
 /** La raya de un subrayado toca su palabra, y la de una tabla es más larga que lo que hay en sus celdas. */
-function esQuebrado(encima: readonly Pieza[], debajo: readonly Pieza[], raya: Raya): boolean {
+function esQuebrado(encima: readonly Pieza[], debajo: readonly Pieza[], raya: Raya, holgura: number): boolean {
   const tam = Math.max(...encima.map((pieza) => pieza.tam), ...debajo.map((pieza) => pieza.tam));
   // Una suma cuelga de más arriba que lo que lleva detrás.
   const techo = Math.max(...debajo.map((pieza) => (CRECE.test(pieza.texto) ? -Infinity : altoDe(pieza).arriba)));
@@ -232,7 +235,7 @@ function esQuebrado(encima: readonly Pieza[], debajo: readonly Pieza[], raya: Ra
     !hayHuecos &&
     Math.max(...encima.map(({ y }) => y)) - raya.abajo > 0.165 * tam &&
     raya.abajo - techo > -0.3 * tam &&
-    Math.max(...anchos.map(({ ancho }) => ancho)) > raya.fin - raya.x - 0.6 * tam &&
+    Math.max(...anchos.map(({ ancho }) => ancho)) > raya.fin - raya.x - holgura * tam &&
     anchos.every(({ centro }) => Math.abs(centro - (raya.x + raya.fin) / 2) < 0.4 * tam)
   );
 }
