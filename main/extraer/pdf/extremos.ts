@@ -199,7 +199,10 @@ function alLado(suma: Pieza, letra: number, chicas: readonly Pieza[], tope: numb
     });
     return crecer(primeras, suyas, HUECO_DE_EXTREMO);
   });
-  return { arriba: LIMITE.test(suma.texto) ? [] : arriba!, abajo: abajo! };
+  // Lo que un límite tiene arriba es suyo si va justo encima de lo que tiene abajo.
+  const [x, xDeAbajo] = [arriba!, abajo!].map((suyas) => Math.min(...suyas.map((una) => una.x))) as [number, number];
+  const loLleva = !LIMITE.test(suma.texto) || Math.abs(x - xDeAbajo) < 0.1 * letra;
+  return { arriba: loLleva ? arriba! : [], abajo: abajo! };
 }
 
 /** Con las que van seguidas a ellas, a un lado y al otro, a la misma altura. */

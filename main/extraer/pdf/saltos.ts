@@ -12,7 +12,7 @@ export function hayPuntoYAparte(lineas: readonly LineaDePdf[], i: number, margen
   if (/^[\s.]+$/.test(linea.texto) && /^\p{Lu}/u.test(siguiente.texto)) return true;
   if (/.{2}\p{L}{2}-$/u.test(linea.texto) && /^\p{Ll}{2}/u.test(siguiente.texto)) return false;
   if (/^\p{Lu}$/u.test(linea.texto) && (esPareja(siguiente) || FIN_DE_INDICE.test(siguiente.texto))) return true;
-  if (estaEnUnVocabulario(lineas, i) || acabaUnaCita(linea, siguiente)) return true;
+  if (estaEnUnVocabulario(lineas, i) || acabaUnaCita(linea, siguiente) || sonDosCuentas(linea, siguiente)) return true;
   if (acabaLaFrase(linea) && tieneSangria(siguiente, [linea, lineas[i + 2]])) return true;
   if (acabaLaFrase(linea) && sobresale(siguiente, linea, lineas[i - 1])) return true;
   const igualDeLarga = (otra: LineaDePdf | undefined) =>
@@ -76,6 +76,14 @@ const CITA = /^\[[\p{L}\d+]{1,12}\] /u;
 const acabaUnaCita = (linea: LineaDePdf, siguiente: LineaDePdf) =>
   CITA.test(siguiente.texto) &&
   (linea.x > siguiente.x + linea.tam || (CITA.test(linea.texto) && Math.abs(linea.x - siguiente.x) < 1));
+
+const CUENTA = /^(?!.*(?:\p{L}{2}[,;:]? \p{L}{2}|\. \p{L}))[\p{L}\p{N}(].*(?: [+−·×] |=).*[\p{L}\p{N})]$/u;
+
+/** Los renglones de una cuenta sin su «=», seguidos, parecerían un producto: «f(a) + f(b)» y, debajo, «f(a) + f(c)». */
+const sonDosCuentas = (linea: LineaDePdf, siguiente: LineaDePdf) =>
+  siguiente.x > linea.x - 0.1 * linea.tam &&
+  siguiente.y < linea.y &&
+  [linea, siguiente].every(({ texto }) => CUENTA.test(texto));
 
 /** «gate – puerta de embarque», «radio: la mitad del diámetro». */
 const PAREJA = /^[^–—=.,;:]{2,30} [–—=] [^–—=]{2,40}$|^[\p{L}\d]{1,15}: .*[^,]$/u;
