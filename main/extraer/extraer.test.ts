@@ -233,7 +233,8 @@ const diapositiva = (formas: string) => `<p:sld xmlns:p="p" xmlns:a="a">${formas
 test("las diapositivas van por su número, cada una con las notas que son suyas", async () => {
   const puntos = `<a:p><a:pPr lvl="1"/><a:r><a:t>dentro &amp; </a:t></a:r><a:br/><a:r><a:t>abajo</a:t></a:r></a:p>
     <a:p><a:pPr><a:buNone /></a:pPr><a:r><a:t>sin punto</a:t></a:r><a:br/>
-      <a:r><a:t>ni más</a:t></a:r><a:br/><a:r><a:t>Y otro</a:t></a:r></a:p>`;
+      <a:r><a:t>ni más</a:t></a:r><a:br/><a:r><a:t>Y otro</a:t></a:r><a:br/><a:br/>
+      <a:r><a:t>más abajo</a:t></a:r></a:p>`;
   const { texto, metadatos } = await leer(
     "clase.pptx",
     await hacerZip({
@@ -254,6 +255,7 @@ test("las diapositivas van por su número, cada una con las notas que son suyas"
       "  - dentro & abajo",
       "sin punto ni más",
       "Y otro",
+      "más abajo",
       "- Otro",
       "## Diapositiva 10 · Última",
       "Notas: repasar",

@@ -155,7 +155,7 @@ function parrafosDe(forma: Nodo): Parrafo[] {
     const codigo = esCodigo(parrafo) && !(numero && hayLista) ? textoTalCual(parrafo) : null;
     const marca = numero ?? (codigo !== null || primero(parrafo, "a:buNone") ? "" : "-");
     const renglones = marca === "" && codigo === null ? texto.split(SALTO_DE_RENGLON) : [texto];
-    return renglones.map((renglon) => ({ texto: renglon.replace(/\v+/g, " "), nivel, marca, codigo }));
+    return renglones.map((renglon) => ({ texto: renglon.replace(/\v+/g, " ").trim(), nivel, marca, codigo }));
   });
 }
 
