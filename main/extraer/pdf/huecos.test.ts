@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { buscarTablasDeRayas, conSusNombres } from "./huecos.ts";
 import { lineasDePaginaPdf } from "./lineas.ts";
-import { buscarRejas, filasConRayas, ponerEnSuCelda } from "./rejas.ts";
+import { buscarRejas, filasConRayas, lineasDentro, ponerEnSuCelda } from "./rejas.ts";
 
 const renglon = (y: number, ...palabras: readonly (readonly [texto: string, x: number])[]) =>
   palabras.map(([str, x]) => ({ str, width: 5 * str.length, transform: [10, 0, 0, 10, x, y] }));
@@ -13,7 +13,9 @@ const leer = (alturas: readonly number[], ...renglones: ReturnType<typeof renglo
     alturas.map((y) => ({ x: 0, fin: 260, abajo: y, arriba: y })),
     trozos,
   );
-  return rejas.map((reja) => filasConRayas(reja, lineasDePaginaPdf(ponerEnSuCelda(trozos, [reja]))));
+  return rejas.map((reja) =>
+    filasConRayas(reja, lineasDentro(reja, lineasDePaginaPdf(ponerEnSuCelda(trozos, [reja])))),
+  );
 };
 
 test("en una tabla con tres rayas, los huecos de una celda justificada no son columnas, ni sus renglones filas", () => {
@@ -35,6 +37,20 @@ test("en una tabla con tres rayas, los huecos de una celda justificada no son co
       ["Plotino", "Neoplatonismo", "Todo es uno."],
     ],
   ]);
+});
+
+test("con una sola raya, lo que hay justo encima es la cabecera, aunque le falte un nombre o tenga dos renglones", () => {
+  const filas = [renglon(84, ["Aplicación", 0], ["7", 140]), renglon(66, ["Red", 0], ["3", 140])];
+  const deLasFilas = [
+    ["Aplicación", "7"],
+    ["Red", "3"],
+  ];
+  const parrafo = renglon(128, ["Así se puntúa cada parte del examen.", 0]);
+  expect(leer([97], parrafo, renglon(102, ["Puntuación", 140]), ...filas)).toEqual([
+    [["", "Puntuación"], ...deLasFilas],
+  ]);
+  const cabecera = [renglon(120, ["Nº capa", 140]), renglon(102, ["Modelo OSI", 0], ["OSI", 140])];
+  expect(leer([97], ...cabecera, ...filas)).toEqual([[["Modelo OSI", "Nº capa OSI"], ...deLasFilas]]);
 });
 
 test("con una raya entre cada dos filas, las celdas centradas en alto son de la suya", () => {

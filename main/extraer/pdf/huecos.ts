@@ -15,6 +15,8 @@ const FUERA = 2.5;
 const ALTO_DE_FILA = 2;
 /** Entre las dos de una raya doble no cabe una letra. */
 const RAYA_DOBLE = 4;
+/** Lo más que baja un renglón de la cabecera a la primera fila, con la raya en medio. */
+const SALTO_DE_FILA = 3;
 /** Lo que mide un exponente, del texto en el que está. */
 const PEQUENA = 0.85;
 
@@ -38,26 +40,62 @@ interface Banda extends Raya {
 }
 
 /**
- * Las tablas de los apuntes de LaTeX, que sólo llevan rayas de lado a lado: arriba, bajo la cabecera, abajo y, a veces, entre las filas.
+ * Las tablas que sólo llevan rayas de lado a lado: las de LaTeX, arriba, bajo la cabecera, abajo y, a veces, entre las
+ * filas; otras, sólo bajo la cabecera.
  * Sus columnas son los huecos que bajan limpios por toda ella, y sus filas, los renglones que no siguen al de encima.
  */
 export function buscarTablasDeRayas(rayas: readonly Raya[], trozos: readonly Trozo[]): Reja[] {
   const largas = rayas.filter(({ x, fin, abajo, arriba }) => fin - x > LARGO && arriba - abajo < HOLGURA);
   const grupos = Map.groupBy(largas, (raya) => largas.find((otra) => sonIguales(raya, otra))!);
   return [...grupos.values()]
-    .filter((suyas) => suyas.length > 2)
     .flatMap((suyas) =>
-      separarTablas(
-        suyas.toSorted((a, b) => b.abajo - a.abajo),
-        rayas,
-        trozos,
-      ),
+      suyas.length > 2
+        ? separarTablas(
+            suyas.toSorted((a, b) => b.abajo - a.abajo),
+            rayas,
+            trozos,
+          )
+        : suyas.flatMap((raya) => bajoSuCabecera(raya, rayas, trozos)),
     )
     .flatMap((bandas) => comoReja(bandas) ?? []);
 }
 
 const sonIguales = (una: Raya, otra: Raya) =>
   Math.abs(una.x - otra.x) < HOLGURA && Math.abs(una.fin - otra.fin) < HOLGURA;
+
+/** Con una sola raya, la tabla llega hasta donde sus renglones van tan juntos como los de los dos lados de ella. */
+function bajoSuCabecera(raya: Raya, rayas: readonly Raya[], trozos: readonly Trozo[]): Banda[][] {
+  const { x, fin, abajo } = raya;
+  const deSuAncho = trozos.filter(({ str, width, transform }) => {
+    return str.trim() && transform[4]! < fin && transform[4]! + width > x;
+  });
+  const cuerpo = Math.max(
+    ...deSuAncho.flatMap(({ transform: [, , , tam = 0, , y = 0] }) => {
+      return y < abajo && y > abajo - SALTO_DE_FILA * tam ? [tam] : [];
+    }),
+  );
+  const suyos = deSuAncho.filter(({ transform }) => transform[3]! < cuerpo / PEQUENA);
+  const renglones = suyos[0] ? juntarEnRenglones(suyos) : [];
+  const primero = renglones.findIndex(({ y, tam }) => y + tam / 4 < abajo);
+  const [nombres, fila] = [renglones[primero - 1], renglones[primero]];
+  if (!nombres || !fila || nombres.y - fila.y > SALTO_DE_FILA * fila.tam) return [];
+  const estaLejos = (uno: Renglon, otro: Renglon | undefined) => !otro || uno.y - otro.y > 1.2 * (nombres.y - fila.y);
+  const desde = renglones.findLastIndex((uno, i) => i < primero - 1 && estaLejos(uno, renglones[i + 1])) + 1;
+  const hasta = renglones.findIndex((uno, i) => i >= primero && estaLejos(uno, renglones[i + 1]));
+  const [arriba, hastaAbajo] = [renglones[desde]!.arriba + fila.tam / 2, renglones[hasta]!.abajo - fila.tam / 2];
+  // Otra raya cerca es de la misma tabla: ésta no la cruza entera.
+  const alrededor = { x, fin, arriba: arriba + fila.tam, abajo: hastaAbajo - fila.tam };
+  const hayOtra = rayas.some((otra) => Math.abs(otra.abajo - abajo) > HOLGURA && estaEntre(otra, alrededor));
+  if (hasta === primero || hayOtra) return [];
+  const bandas = [
+    { x, fin, arriba, abajo },
+    { x, fin, arriba: abajo, abajo: hastaAbajo },
+  ].flatMap((sitio) => {
+    const escritos = leerRenglones(sitio, trozos, undefined);
+    return escritos ? [{ ...sitio, renglones: escritos }] : [];
+  });
+  return bandas.length === 2 ? [bandas] : [];
+}
 
 /** Dos tablas igual de anchas, una debajo de otra, llevan en medio su título o un párrafo. */
 function separarTablas(suyas: readonly Raya[], rayas: readonly Raya[], trozos: readonly Trozo[]): Banda[][] {
