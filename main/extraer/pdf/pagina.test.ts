@@ -168,6 +168,9 @@ test("cada diapositiva empieza por su título, aunque los marcadores sólo lleve
   const diapositivas = [...titulos.map((titulo) => pagina(titulo, 14)), [], pagina("Fin", 20)];
   const tamanos = titulosDeDiapositiva(diapositivas, 10, 1);
   expect(paginaPdfAMarkdown(diapositivas[0]!, tamanos, []).markdown).toBe("## Mitosis\n\nLa célula se divide");
+  const [titulo, texto] = diapositivas[0]!;
+  const enLetraDeCodigo = [{ ...titulo!, texto: "names(x)", paso: 7 }, texto!];
+  expect(paginaPdfAMarkdown(enLetraDeCodigo, tamanos, []).markdown).toMatch(/^## names/);
   const libro = titulos.map((titulo, i) => pagina(titulo, i > 2 ? 14 : 10));
   expect(titulosDeDiapositiva(libro, 10, 1)).toEqual(new Map());
   const sinTitulo = titulos.map((titulo) => [

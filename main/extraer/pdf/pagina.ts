@@ -21,7 +21,7 @@ export interface PaginaEnMarkdown {
   readonly tablas: number;
 }
 
-/** «8.1 Calcular probabilidades»: es un título aunque vaya en letra de código. */
+/** «8.1 Calcular probabilidades»: es un título aunque vaya en letra de código, como el que empieza una diapositiva. */
 const NUMERADO = /^(?:\d+\.)*\d+\.?\s+\p{Lu}\p{L}/u;
 const RENGLONES_QUE_ENSENAN_EL_MARGEN = 20;
 /** Los de la zona privada son los de las fuentes de símbolos, con las que Word y PowerPoint dibujan sus puntos. */
@@ -60,7 +60,8 @@ export function paginaPdfAMarkdown(
   const paraElMargen = lineas.length < RENGLONES_QUE_ENSENAN_EL_MARGEN ? [...lineas, ...laDeAlLado] : lineas;
   const margenes = lineas.map((linea) => margenDerecho(paraElMargen, linea));
   const acabaAntes = (i: number) => i < 0 || hayPuntoYAparte(lineas, i, margenes[i]!);
-  const esTitulo = (i: number) => deLinea.has(i) || (tamanos.has(lineas[i]!.tam) && NUMERADO.test(lineas[i]!.texto));
+  const esTitulo = (i: number) =>
+    deLinea.has(i) || (tamanos.has(lineas[i]!.tam) && (i === 0 || NUMERADO.test(lineas[i]!.texto)));
   const codigo = buscarCodigo(lineas, acabaAntes, esTitulo, entreRenglones(lineas) || interlinea);
   const empiezaParrafo = (i: number) => acabaAntes(i - 1) || hayHueco(lineas[i - 1]!, lineas[i]!, interlinea);
   const rotulos = marcadores ? new Set<LineaDePdf>() : buscarRotulos(elementos, tamanos);
