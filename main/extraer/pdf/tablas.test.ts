@@ -87,6 +87,22 @@ test("unas teclas con lo que hace cada una son una tabla, y unas respuestas con 
   expect(leer(conLetras("abc"))).toEqual(["a alinea", "b alinea", "c alinea"]);
 });
 
+test("un problema de optimización no es una tabla: cada restricción va en su renglón", () => {
+  const problema = [
+    ...renglon(100, ["máx", 60], ["3x + 2y", 100]),
+    ...renglon(87, ["s.a.", 57], ["x + y ≤ 4", 100]),
+    ...renglon(74, ["x, y ≥ 0", 100]),
+  ];
+  expect(leer(problema)).toEqual(["máx 3x + 2y", "s.a. x + y ≤ 4", "x, y ≥ 0"]);
+  const sociedades = [...renglon(100, ["S.L.", 60], ["3.000 €", 100]), ...renglon(87, ["S.A.", 60], ["60.000 €", 100])];
+  expect(leer(sociedades)).toEqual([
+    [
+      ["S.L.", "3.000 €"],
+      ["S.A.", "60.000 €"],
+    ],
+  ]);
+});
+
 test("el nombre de varias filas va en la primera, y el título suelto de detrás no es de la tabla", () => {
   const abonos = [
     ...renglon(100, ["Parcela", 50], ["Abono", 120], ["Trigo", 200]),

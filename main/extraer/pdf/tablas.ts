@@ -268,10 +268,14 @@ function colocarTodas(filas: readonly Fila[], columnas: readonly Columna[]): Cel
   return casiNadaEncaja(otraVez) ? null : otraVez;
 }
 
+/** «s.a. | x ≤ 4»: las restricciones de un problema de optimización. */
+const SUJETO_A = /^(?:s\. ?[at]\.|[Ss]ujeto a|[Ss]ubject to):?$/;
+
 /** «k | ← | k + 1» o «precio | = 12»: las cuentas de un programa o de una fórmula, una debajo de otra. */
 const sonCuentas = (filas: readonly (readonly Celda[])[]): boolean =>
+  filas.some(([primera]) => SUJETO_A.test(primera!.texto)) ||
   filas.filter((fila) => fila.some(({ texto }, i) => SIGNO.test(texto) || (i > 0 && texto.startsWith("= ")))).length >
-  Math.max(1, filas.length / 4);
+    Math.max(1, filas.length / 4);
 
 const SIGNO = /^[=←≤≥≈<>]$/;
 
