@@ -9,13 +9,13 @@ import {
   recortarResultado,
   type ResultadoDeExtraccion,
 } from "../resultado.ts";
-import { ponerValoresDeBarras } from "./barras.ts";
-import { trozosConSuCelda } from "./celdas.ts";
-import { marcarAlgoritmos } from "./algoritmos.ts";
-import { Columnas, DE_COLUMNAS } from "./columnas.ts";
-import { letrasDeCodigo, LetrasFijas, quitarLetraDeAdorno } from "./codigo.ts";
-import { quitarNube } from "./ejes.ts";
-import { estaDesordenada, hayFormulasDudosas, tieneLetrasDibujadas } from "./dudas.ts";
+import { ponerValoresDeBarras } from "./signos/barras.ts";
+import { trozosConSuCelda } from "./tablas/celdas.ts";
+import { marcarAlgoritmos } from "./codigo/algoritmos.ts";
+import { Columnas, DE_COLUMNAS } from "./codigo/columnas.ts";
+import { letrasDeCodigo, LetrasFijas, quitarLetraDeAdorno } from "./codigo/codigo.ts";
+import { quitarNube } from "./pagina/ejes.ts";
+import { estaDesordenada, hayFormulasDudosas, tieneLetrasDibujadas } from "./pagina/dudas.ts";
 import {
   distinguirIguales,
   pegarInclinadas,
@@ -24,37 +24,49 @@ import {
   ponerTildes,
   ponerUnidas,
   separarElevados,
-} from "./devolverSignos.ts";
-import { type Dibujado, mirarDibujos, type SignoDibujado, type Sitio } from "./dibujos.ts";
-import { fuenteDe } from "./fuente.ts";
+} from "./signos/devolverSignos.ts";
+import { type Dibujado, mirarDibujos, type SignoDibujado, type Sitio } from "./signos/dibujos.ts";
+import { fuenteDe } from "./signos/fuente.ts";
 import { type Contenido, girar, giroDe, type Matriz, ponerDondeLoDeAntes, tumbarLoDeLado } from "./giro.ts";
-import { ponerGuionesBlandos } from "./guionesBlandos.ts";
-import { ponerGuionesBajos } from "./guionesBajos.ts";
-import { formulasDibujadas, imagenesEntreLetras, paginasDeImagen } from "./imagenes.ts";
-import { LetrasDeAsia } from "./letrasDeAsia.ts";
-import { juntarJustificadas } from "./justificados.ts";
-import { type LineaDePdf, lineasDePaginaPdf, masFrecuente, tamanosDeTitulo, type TrozoDePdf } from "./lineas.ts";
-import { esDeMusica, letrasMudas } from "./letrasMudas.ts";
-import { ponerLlamadas, quitarLlamadas } from "./llamadas.ts";
-import { juntarLetras } from "./letrasSeparadas.ts";
-import { LetrasUnidas } from "./letrasUnidas.ts";
-import { estaEscrito, indiceDelPdf, type Marcador, type Marcadores, titulosDeDiapositiva } from "./marcadores.ts";
-import { quitarNumerosDeRenglon } from "./numerosDeRenglon.ts";
-import { enOrden } from "./orden.ts";
-import { paginaPdfAMarkdown } from "./pagina.ts";
-import { ensancharPalabras } from "./palabrasEscaneadas.ts";
-import { ponerEnSuHueco } from "./pintadoDetras.ts";
-import { buscarTablasDeRayas, conSusNombres } from "./huecos.ts";
-import { buscarRejas, filasConRayas, lineasDentro, ponerEnSuCelda, type Reja, rejasEscritas } from "./rejas.ts";
-import { marcarProgramas } from "./programas.ts";
-import { acercarLlamadas, ponerPuntosDibujados } from "./puntosDibujados.ts";
-import { quitarRepetidas } from "./repetidas.ts";
-import { guionesDelDocumento, interlineaDoble, juntarPartidas } from "./saltos.ts";
-import { ponerFlechas } from "./signosEnBlanco.ts";
-import { separarAltos } from "./signosAltos.ts";
-import { nombrarSignos } from "./signosSinNombre.ts";
-import { conSignosDeTex } from "./signosDeTex.ts";
-import { quitarSombras } from "./sombras.ts";
+import { ponerGuionesBlandos } from "./signos/guionesBlandos.ts";
+import { ponerGuionesBajos } from "./signos/guionesBajos.ts";
+import { formulasDibujadas, imagenesEntreLetras, paginasDeImagen } from "./signos/imagenes.ts";
+import { LetrasDeAsia } from "./signos/letrasDeAsia.ts";
+import { juntarJustificadas } from "./renglones/justificados.ts";
+import {
+  type LineaDePdf,
+  lineasDePaginaPdf,
+  masFrecuente,
+  tamanosDeTitulo,
+  type TrozoDePdf,
+} from "./renglones/lineas.ts";
+import { esDeMusica, letrasMudas } from "./renglones/letrasMudas.ts";
+import { ponerLlamadas, quitarLlamadas } from "./renglones/llamadas.ts";
+import { juntarLetras } from "./signos/letrasSeparadas.ts";
+import { LetrasUnidas } from "./renglones/letrasUnidas.ts";
+import {
+  estaEscrito,
+  indiceDelPdf,
+  type Marcador,
+  type Marcadores,
+  titulosDeDiapositiva,
+} from "./pagina/marcadores.ts";
+import { quitarNumerosDeRenglon } from "./renglones/numerosDeRenglon.ts";
+import { enOrden } from "./pagina/orden.ts";
+import { paginaPdfAMarkdown } from "./pagina/pagina.ts";
+import { ensancharPalabras } from "./signos/palabrasEscaneadas.ts";
+import { ponerEnSuHueco } from "./formulas/pintadoDetras.ts";
+import { buscarTablasDeRayas, conSusNombres } from "./tablas/huecos.ts";
+import { buscarRejas, filasConRayas, lineasDentro, ponerEnSuCelda, type Reja, rejasEscritas } from "./tablas/rejas.ts";
+import { marcarProgramas } from "./codigo/programas.ts";
+import { acercarLlamadas, ponerPuntosDibujados } from "./signos/puntosDibujados.ts";
+import { quitarRepetidas } from "./pagina/repetidas.ts";
+import { guionesDelDocumento, interlineaDoble, juntarPartidas } from "./renglones/saltos.ts";
+import { ponerFlechas } from "./signos/signosEnBlanco.ts";
+import { separarAltos } from "./signos/signosAltos.ts";
+import { nombrarSignos } from "./signos/signosSinNombre.ts";
+import { conSignosDeTex } from "./signos/signosDeTex.ts";
+import { quitarSombras } from "./signos/sombras.ts";
 
 const PAGINAS_MAXIMAS = 2000;
 const SIN_TEXTO = 20;

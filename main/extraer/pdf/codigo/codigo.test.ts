@@ -1,0 +1,276 @@
+import type { PDFPageProxy } from "unpdf/pdfjs";
+import { expect, test } from "vitest";
+import { buscarCodigo, letrasDeCodigo, LetrasFijas, quitarLetraDeAdorno } from "./codigo.ts";
+import { lineasDePaginaPdf } from "../renglones/lineas.ts";
+import { paginaPdfAMarkdown } from "../pagina/pagina.ts";
+import { marcarProgramas } from "./programas.ts";
+
+test("una letra es de ancho fijo si todos sus signos miden lo mismo, lo diga o no", () => {
+  const iguales = (cuantos: number) => Object.fromEntries(Array.from({ length: cuantos }, (_, i) => [33 + i, 525]));
+  const fuentes = {
+    fija: { widths: iguales(40) },
+    cifras: { widths: iguales(10) },
+    normal: { widths: { ...iguales(40), 105: 278 } },
+    ordenes: { name: "TJVNWD+LMMonoSlant10-Regular", widths: iguales(3) },
+    proporcional: { name: "ABCDEF+LMMonoProp10-Regular", widths: iguales(3) },
+    maquina: { widths: {}, defaultWidth: 600 },
+    // Lo que no se escribe con ella mide otra cosa.
+    conHuecos: { widths: { ...iguales(90), 106: 364, 107: 364 } },
+  };
+  const fijas = new LetrasFijas();
+  fijas.mirar(
+    { commonObjs: new Map(Object.entries(fuentes)) } as unknown as PDFPageProxy,
+    Object.fromEntries(
+      Object.keys(fuentes).map((letra) => [letra, { fontFamily: letra === "maquina" ? "monospace" : "serif" }]),
+    ),
+    [{ str: "murcielago", width: 50, fontName: "conHuecos", transform: [10, 0, 0, 10, 50, 700] }],
+  );
+  expect(Object.keys(fuentes).map((letra) => fijas.anchoDe(letra))).toEqual([0.525, 0, 0, 0.525, 0, 0.6, 0.525]);
+});
+
+test("el código numerado conserva su sangría cuando el número pasa de 9, aunque el renglón sólo tenga una llave", () => {
+  // El número va en letra pequeña, arrimado a la derecha, y cada signo en una columna más ancha que él.
+  const renglones = ["if (x) {", "  salir()", "", "}"].flatMap((texto, i) => {
+    const numero = String(i + 8);
+    const y = 700 - 11 * i;
+    return [
+      { str: numero, width: 3 * numero.length, fontName: "normal", transform: [5, 0, 0, 5, 40 - 3 * numero.length, y] },
+      ...Array.from(texto.matchAll(/\S+/g), ({ 0: str, index }) => ({
+        str,
+        width: 6 * str.length - 1,
+        fontName: "fija",
+        transform: [9, 0, 0, 9, 50.5 + 6 * index, y],
+      })),
+    ];
+  });
+  const codigo = buscarCodigo(
+    lineasDePaginaPdf(renglones, (letra) => letra === "fija"),
+    () => false,
+  );
+  expect(codigo.get(0)).toEqual([" 8  if (x) {", " 9    salir()", "10", "11  }"]);
+});
+
+test("un renglón de código sin tamaño, o escrito del revés, no deja el documento sin leer", () => {
+  const renglon = (str: string, width: number, tam: number, y: number) => ({
+    str,
+    width,
+    fontName: "fija",
+    transform: [tam, 0, 0, tam, 50, y],
+  });
+  const lineas = lineasDePaginaPdf(
+    [renglon("x = 1", 0, 0, 700), renglon("salir()", -40, 9, 660), renglon("  seguir()", -50, 9, 649)],
+    () => true,
+  );
+  expect([...buscarCodigo(lineas, () => true).values()].flat().join()).toContain("salir()");
+});
+
+test("a espacio y medio, una dirección que llena su renglón sigue la frase, y una orden del terminal va aparte", () => {
+  const leer = (texto: string) => {
+    const lineas = ["La contraseña se cambia en", texto, "y se guarda."].map((escrito, i) => ({
+      texto: escrito,
+      tam: 10,
+      x: 50,
+      fin: 50 + 5 * escrito.length,
+      y: 700 - 17 * i,
+      alLado: false,
+      paso: i === 1 ? 5 : null,
+    }));
+    return buscarCodigo(lineas, () => false, undefined, 17).size;
+  };
+  expect([leer("/usr/share/doc/hooks"), leer("$ passwd")]).toEqual([0, 1]);
+});
+
+test("el pie de un programa en letra pequeña no se queda con su primer renglón", () => {
+  const renglon = (texto: string, tam: number, y: number, paso: number | null) => ({
+    texto,
+    tam,
+    x: 50,
+    fin: 50 + (tam / 2) * texto.length,
+    y,
+    alLado: false,
+    paso,
+  });
+  const leer = (tam: number) =>
+    buscarCodigo(
+      [
+        renglon("Un programa que suma los números de una lista muy larga", 12, 700, null),
+        renglon("suma: mov a, b", tam, 689, tam / 2),
+        renglon("end", tam, 680, tam / 2),
+      ],
+      () => false,
+    ).has(1);
+  expect([leer(8), leer(11)]).toEqual([true, false]);
+});
+
+test("qué renglones de código son de la frase de encima lo dicen su margen, su letra y lo que tienen debajo", () => {
+  const leer = (...renglones: readonly (readonly [texto: string, x: number, tam?: number])[]) => {
+    const lineas = renglones.map(([texto, x, tam = 10], i) => {
+      const fija = /[_/=]/.test(texto.slice(0, 8));
+      const pieza = { texto, x, fin: x + 5 * texto.length, y: 700 - 12 * i, tam, fija };
+      return { ...pieza, alLado: false, paso: fija ? 5 : null, piezas: [pieza, { ...pieza, tam: 10, fija: true }] };
+    });
+    return [...buscarCodigo(lineas, () => false, undefined, 12).keys()];
+  };
+  const frase = "La gestión de las conexiones está toda en el fichero";
+  // El segundo renglón de un párrafo empieza en el margen, y el programa de debajo, más adentro.
+  expect(leer([frase, 65], ["a/omni.h:", 50], ["a = {", 60], ["b/c", 70])).toEqual([2, 3]);
+  expect(leer([frase, 50], ["a = {", 50, 9], ["b/c", 60, 9])).toEqual([1, 2]);
+  expect(leer([frase, 50], ["$ a/b", 50])).toEqual([1]);
+  expect(leer(["a=fichero", 50], ["Escribe en él todo lo que se va encontrando", 90])).toEqual([0]);
+  expect(leer(["a=fichero", 50], ["escribe en él todo lo que se va encontrando", 50])).toEqual([]);
+});
+
+test("una orden partida en dos renglones se lee en uno, y la sangría estrecha de LaTeX no pierde espacios", () => {
+  const leer = (...renglones: readonly (readonly [texto: string, x: number, y: number])[]) =>
+    buscarCodigo(
+      renglones.map(([texto, x, y]) => ({ texto, tam: 10, x, fin: x + 5 * texto.length, y, alLado: false, paso: 5 })),
+      () => true,
+    ).get(0);
+  expect(leer(["apt install web-  ←↩", 50, 700], ["server git ←↩", 70, 688], ["vim", 70, 676])).toEqual([
+    "apt install web-server git vim",
+  ]);
+  expect(leer(["f(a,", 50, 700], ["b)", 60, 688], ["↪→", 52, 688], ["g()", 50, 676])).toEqual(["f(a, b)", "g()"]);
+  expect(leer(["class A:", 50, 700], ["def f():", 68, 688], ["return 1", 86, 676])).toEqual([
+    "class A:",
+    "    def f():",
+    "        return 1",
+  ]);
+});
+
+test("una orden y lo que hace, separadas, son dos celdas, y el comentario de un programa sigue en su renglón", () => {
+  const leer = (orden: string, detras: string, letra: string) =>
+    lineasDePaginaPdf(
+      [
+        { str: orden, width: 6 * orden.length, fontName: "fija", transform: [10, 0, 0, 10, 50, 700] },
+        { str: detras, width: 5 * detras.length, fontName: letra, transform: [10, 0, 0, 10, 200, 700] },
+      ],
+      (fuente) => fuente === "fija",
+    ).map(({ texto }) => texto.replace(/ +/g, " "));
+  expect(leer("LINE-SEQUENTIAL", "Sí", "normal")).toEqual(["LINE-SEQUENTIAL", "Sí"]);
+  expect(leer("mov total, precio", "; suma", "normal")).toEqual(["mov total, precio ; suma"]);
+  expect(leer("mov a, b", "add c", "fija")).toEqual(["mov a, b add c"]);
+});
+
+test("en una práctica con más código que texto, lo que sale por pantalla también es código", () => {
+  const renglones = ["Se suman las ventas de cada mes:", "R> sum(enero)", "enero   2089.95", "febrero 2061.90"];
+  const lineas = renglones.map((texto, i) => {
+    const y = 700 - (i > 1 ? 30 : 0) - 12 * i;
+    return { texto, tam: 10, x: 50, fin: 50 + 5 * texto.length, y, alLado: false, paso: i > 0 ? 5 : null };
+  });
+  expect(quitarLetraDeAdorno([lineas])[0]!.map(({ paso }) => paso)).toEqual([null, 5, 5, 5]);
+});
+
+test("unas diapositivas con lo que se teclea en un terminal y, sobre todo, lo que sale, no pierden sus columnas", () => {
+  const renglones = [
+    "Lo que se ha vendido cada mes",
+    "> ventas",
+    ...Array.from({ length: 8 }, (_, i) => `${i + 1}   enero   2089.95`),
+  ];
+  const leer = (...textos: readonly string[]) =>
+    quitarLetraDeAdorno([
+      textos.map((texto, i) => {
+        const y = 700 - 12 * i;
+        return { texto, tam: 10, x: 50, fin: 50 + 5 * texto.length, y, alLado: false, paso: i > 0 ? 5 : null };
+      }),
+    ])[0]!.filter(({ paso }) => paso).length;
+  const frases = renglones.map(() => "Y lo que se ha vendido en cada tienda");
+  expect([leer(...renglones), leer(...renglones.slice(2)), leer(...frases)]).toEqual([9, 7, 0]);
+});
+
+test("la fuente de la que sólo se usa el signo de la raíz no es de código", () => {
+  const trozos = ["√", "{", "x1"].map((str) => ({ str, fontName: str, width: 8, transform: [10, 0, 0, 10, 50, 700] }));
+  const esDeCodigo = letrasDeCodigo(trozos, () => true);
+  expect(trozos.map(({ str }) => esDeCodigo(str))).toEqual([false, true, true]);
+});
+
+test("el programa que lleva un punto de una lista empieza por su primer renglón, y acaba por su última llave numerada", () => {
+  const escrito = (str: string, x: number, y: number, fontName: string) => ({
+    str,
+    width: 5 * str.length,
+    fontName,
+    transform: [fontName === "fija" ? 9 : 10, 0, 0, fontName === "fija" ? 9 : 10, x, y],
+  });
+  const trozos = [
+    escrito("•", 50, 700, "normal"),
+    escrito("[permisos]", 60, 692.3, "fija"),
+    escrito("calendario = {", 60, 681, "fija"),
+    escrito("8", 45, 670, "normal"),
+    escrito("})", 60, 670, "fija"),
+  ];
+  const lineas = lineasDePaginaPdf(trozos, (letra) => letra === "fija");
+  expect(paginaPdfAMarkdown(lineas, new Map(), null).markdown).toBe(
+    "```\n   [permisos]\n   calendario = {\n8  })\n```",
+  );
+});
+
+test("las llaves de un programa pueden ir en otra letra que él", () => {
+  const renglones = ["f <- function(x) {", "  if (x) {", "    1", "  } else {", "    2", "  }", "}"];
+  const trozos = renglones.flatMap((texto, i) =>
+    Array.from(texto.matchAll(/[{}]|[^\s{}](?:[^{}]*[^\s{}])?/g), ({ 0: str, index }) => ({
+      str,
+      width: 5 * str.length,
+      fontName: /[{}]/.test(str) ? "signos" : "fija",
+      transform: [10, 0, 0, 10, 50 + 5 * index, 700 - 12 * i],
+    })),
+  );
+  const lineas = marcarProgramas(lineasDePaginaPdf(trozos, (letra) => letra === "fija"));
+  expect([...buscarCodigo(lineas, () => true).values()].flat().filter((texto) => texto !== null)).toEqual(renglones);
+});
+
+test("en un programa, lo que va en otra letra no lo parte ni deja huecos, y el punto de una lista no es código", () => {
+  type Trozo = readonly [str: string, fontName: string, x: number, fin: number];
+  const leer = (...renglones: readonly (readonly Trozo[])[]) => {
+    const trozos = renglones.flatMap((renglon, i) =>
+      renglon.map(([str, fontName, x, fin]) => {
+        const tam = fontName === "bola" ? 6 : 10;
+        const y = 700 - 12 * i + (fontName === "bola" ? 1.4 : 0);
+        return { str, fontName, width: fin - x, transform: [tam, 0, 0, tam, x, y] };
+      }),
+    );
+    const lineas = marcarProgramas(lineasDePaginaPdf(trozos, (letra) => letra === "fija"));
+    return [...buscarCodigo(lineas, (cual) => cual < 0 || !lineas[cual]!.texto.endsWith(",")).values()]
+      .flat()
+      .filter((texto) => texto !== null);
+  };
+  const programa = [
+    [
+      ["salir(0); //", "fija", 50, 110],
+      ["aquí se acaba todo lo que hace", "cursiva", 115, 240],
+    ],
+    [["// y esto también lo explica", "cursiva", 50, 170]],
+    [
+      ["(i", "fija", 50, 60],
+      ["<", "signos", 65, 73],
+      ["=", "normal", 73, 81],
+      ["j) salir(1);", "fija", 86, 146],
+    ],
+    [
+      ["informac~", "fija", 50, 95],
+      ["ao = 1", "fija", 90, 120],
+    ],
+  ] as const;
+  expect(leer(...programa)).toEqual([
+    "salir(0); // aquí se acaba todo lo que hace",
+    "// y esto también lo explica",
+    "(i <= j) salir(1);",
+    "informacão = 1",
+  ]);
+  expect(
+    leer([
+      ["2", "bola", 40, 43],
+      ["Section Inherit", "fija", 50, 125],
+      ["or", "normal", 128, 136],
+    ]),
+  ).toEqual([]);
+  const conGuion = (x: number) =>
+    leer([
+      ["–", "normal", 50, 55],
+      ["salir(0)", "fija", x, x + 40],
+    ]);
+  expect([conGuion(60), conGuion(100)]).toEqual([[], ["–         salir(0)"]]);
+  const largo = [
+    ["–", "normal", 50, 55],
+    ["mezclar(Lista primera, Lista segunda, Lista tercera,", "fija", 60, 320],
+  ] as const;
+  expect(leer(largo, [["Lista cuarta,", "fija", 60, 125]], [["Orden orden)", "fija", 60, 120]])).toEqual([]);
+});

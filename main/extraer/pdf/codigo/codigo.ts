@@ -1,0 +1,250 @@
+import type { PDFPageProxy } from "unpdf/pdfjs";
+import { fuenteDe, medidaDeFuente } from "../signos/fuente.ts";
+import type { LineaDePdf } from "../renglones/lineas.ts";
+import { escribirCodigo, inicioEnCodigo, numeraUnRenglon } from "../renglones/renglonDeCodigo.ts";
+import type { TrozoConLetra } from "../trozo.ts";
+
+/** Las letras de ancho fijo de un documento, y lo que ocupa en cada una cada signo. */
+export class LetrasFijas {
+  readonly #anchos = new Map<string, number>();
+
+  /** Mira las de una página. Muchas no dicen que lo son, pero todos sus signos miden lo mismo. */
+  mirar(
+    pagina: PDFPageProxy,
+    letras: Readonly<Record<string, { readonly fontFamily: string }>>,
+    trozos: readonly TrozoConLetra[],
+  ): void {
+    for (const [letra, { fontFamily }] of Object.entries(letras)) {
+      const fuente = this.#anchos.has(letra) ? null : fuenteDe(pagina, letra);
+      if (!fuente) continue;
+      const { name = "", widths = {}, defaultWidth = 0 } = fuente;
+      const todos = Object.values(widths).filter((ancho) => ancho > 0);
+      // Las que no están en el documento pueden medir otra cosa. Las de una fuente con muchas más van por otro número.
+      const vanPorOtro = fuente.type?.startsWith("CIDFont");
+      const escrito = trozos.map(({ str, fontName }) => (fontName === letra && !vanPorOtro ? str : "")).join("");
+      const suyos = [...new Set(escrito.match(/[a-z]/g))].flatMap((signo) => widths[signo.charCodeAt(0)] ?? []);
+      const loDice = fontFamily === "monospace" || DE_MAQUINA.test(name);
+      const ancho = sonIguales(suyos, LETRAS_DISTINTAS) ?? sonIguales(todos, loDice ? 1 : CIFRAS_Y_POCO_MAS);
+      const esFija = ancho !== undefined || (loDice && todos.length === 0);
+      if (esFija) this.#anchos.set(letra, (ancho ?? defaultWidth) * medidaDeFuente(fuente));
+    }
+  }
+
+  /** En letras; 0 si no es de ancho fijo. */
+  anchoDe(letra: string): number {
+    return this.#anchos.get(letra) ?? 0;
+  }
+}
+
+/** Entre tantas siempre hay una estrecha. */
+const LETRAS_DISTINTAS = 9;
+/** Las cifras de cualquier letra miden todas lo mismo. */
+const CIFRAS_Y_POCO_MAS = 12;
+/** Aunque el documento sólo traiga unos pocos de sus signos. */
+const DE_MAQUINA = /\+(?:\w*Mono(?!Prop|type)|CM(?:SL|I)?TT|SFTT|t1xb?tt)/;
+
+/** Lo que miden todos, si son bastantes para saberlo. */
+const sonIguales = (anchos: readonly number[], bastantes: number): number | undefined =>
+  anchos.length >= bastantes && anchos.every((ancho) => Math.abs(ancho - anchos[0]!) < 2) ? anchos[0] : undefined;
+
+/**
+ * Las que son de código en una página. La fuente de la que sólo se usa el número de página, el punto de las listas o la raíz
+ * también dice que es de ancho fijo, y el lector le atribuye lo que va detrás.
+ */
+export function letrasDeCodigo(
+  trozos: readonly TrozoConLetra[],
+  esFija: (letra: string) => boolean,
+): (letra: string) => boolean {
+  const escritas = new Set(
+    trozos.flatMap(({ str, fontName }) => (/^\s*(?!\d+\s*$)[^\s•·▪◦\u0088√]/.test(str) ? [fontName] : [])),
+  );
+  return (letra) => escritas.has(letra) && esFija(letra);
+}
+
+/**
+ * Los renglones de código que empiezan en cada línea; las demás del mismo trozo están, sin ninguno. Una línea suelta lo es
+ * si va aparte: en medio de un párrafo es una dirección o una orden que ha caído en un renglón para ella sola.
+ */
+export function buscarCodigo(
+  lineas: readonly LineaDePdf[],
+  acabaAntes: (i: number) => boolean,
+  esTitulo: (i: number) => boolean = () => false,
+  interlinea = 0,
+): Map<number, readonly string[] | null> {
+  const codigo = new Map<number, readonly string[] | null>();
+  for (let i = 0; i < lineas.length; i++) {
+    const sigue = (j: number) => j === i || sigueElCodigo(lineas[j - 1]!, lineas[j]!);
+    let hasta = i;
+    while (esDeCodigo(lineas, hasta) && !esTitulo(hasta) && sigue(hasta)) hasta += 1;
+    const trozo = lineas.slice(i, hasta);
+    if (trozo.length === 0) continue;
+    const sigueUnaFrase =
+      trozo.length === 1
+        ? !estaSuelta(lineas, i, acabaAntes, interlinea)
+        : acabaUnParrafo(lineas, i, acabaAntes, interlinea);
+    if (sigueUnaFrase) continue;
+    codigo.set(i, conSusHuecos(trozo));
+    for (i += 1; i < hasta; i++) codigo.set(i, null);
+    i -= 1;
+  }
+  return codigo;
+}
+
+/** De una línea en blanco numerada sólo queda su número, y la siguiente lleva el que sigue. */
+function esDeCodigo(lineas: readonly LineaDePdf[], i: number): boolean {
+  const [linea, siguiente] = [lineas[i], lineas[i + 1]];
+  if (!linea || linea.paso) return linea !== undefined;
+  const [numero, ...demas] = siguiente?.piezas ?? [];
+  if (!numero || Number(numero.texto) !== Number(linea.texto) + 1) return false;
+  const tam = Math.max(...demas.map((pieza) => pieza.tam), 0);
+  return (demas.length === 0 || numeraUnRenglon(linea, tam)) && esDeCodigo(lineas, i + 1);
+}
+
+/** LaTeX los pone donde parte un renglón que no cabe: delante de lo que sigue, aunque lo pinta después, o al final. */
+const SIGUE = "↪→";
+const SIGUE_DEBAJO = /\s*←↩$/;
+
+const sigueElCodigo = (anterior: LineaDePdf, linea: LineaDePdf) =>
+  (anterior.y > linea.y || linea.texto === SIGUE) && anterior.y - linea.y < 4 * linea.tam;
+
+/** Lo que empieza por el signo del terminal no sigue al renglón de encima, y lo que explica una opción va más adentro que ella. */
+const estaSuelta = (lineas: readonly LineaDePdf[], i: number, acabaAntes: (i: number) => boolean, interlinea: number) =>
+  (/^[$#>] /.test(lineas[i]!.texto) || vaAparte(lineas, i - 1, acabaAntes, interlinea)) &&
+  (vaAparte(lineas, i, acabaAntes) || esSuExplicacion(lineas[i + 1]!, lineas[i]!));
+
+const esSuExplicacion = ({ x }: LineaDePdf, opcion: LineaDePdf): boolean =>
+  x > opcion.x + 2 * opcion.tam && (opcion.piezas ?? []).every(({ fija }) => fija);
+
+const LARGO_DE_RENGLON = 20;
+
+/** La dirección o la orden con que termina una frase, que ha caído en el renglón de abajo. Detrás puede empezar el código. */
+function acabaUnParrafo(
+  lineas: readonly LineaDePdf[],
+  i: number,
+  acabaAntes: (i: number) => boolean,
+  interlinea: number,
+): boolean {
+  const [anterior, linea] = [lineas[i - 1], lineas[i]!];
+  if (!anterior || vaAparte(lineas, i - 1, acabaAntes, interlinea)) return false;
+  // Lo que sigue a un punto de una lista empieza donde su texto, y lo que sigue a una sangría, en el margen.
+  const esGuion = anterior.piezas?.[0]?.texto.trim() === "–";
+  const margen = esGuion ? anterior.piezas![1]?.x : anterior.x;
+  const sangria = margen === undefined ? Infinity : margen - linea.x;
+  const tieneSangria = vaAparte(lineas, i - 2, acabaAntes, interlinea) && !anterior.texto.endsWith(":");
+  return (
+    (Math.abs(sangria) < 1 || (tieneSangria && sangria > 0 && sangria < 3 * linea.tam)) &&
+    estaEnLaLetraDeUnaFrase(lineas, i) &&
+    anterior.fin - anterior.x > LARGO_DE_RENGLON * anterior.tam
+  );
+}
+
+/** Un programa puede ir en letra más pequeña que las órdenes que hay en las frases. */
+function estaEnLaLetraDeUnaFrase(lineas: readonly LineaDePdf[], i: number): boolean {
+  const { tam } = lineas[i]!;
+  const deLasFrases = lineas.flatMap(({ paso, piezas = [] }) =>
+    paso ? [] : piezas.filter(({ fija }) => fija).map((pieza) => pieza.tam),
+  );
+  return deLasFrases.length > 0 ? deLasFrases.includes(tam) : tam > 0.75 * lineas[i - 1]!.tam;
+}
+
+/** Si el párrafo de una línea se acaba en ella. */
+function vaAparte(
+  lineas: readonly LineaDePdf[],
+  i: number,
+  acabaAntes: (i: number) => boolean,
+  interlinea = 0,
+): boolean {
+  const [linea, siguiente] = [lineas[i], lineas[i + 1]];
+  if (!linea || !siguiente || acabaAntes(i)) return true;
+  return (
+    Math.abs(linea.y - siguiente.y) > (interlinea ? Math.max(1.02 * interlinea, 1.3 * linea.tam) : 1.5 * linea.tam)
+  );
+}
+
+/** Lo que mide el de una sangría, en letras, en los programas que LaTeX escribe con «columns=flexible». */
+const ESPACIO_ESTRECHO = 0.9;
+
+/** Con la sangría de cada renglón y las líneas en blanco que hay entre ellos. */
+function conSusHuecos(todos: readonly LineaDePdf[]): string[] {
+  const trozo = todos.filter(({ texto }, i) => i === 0 || texto !== SIGUE);
+  const saltos = trozo.slice(1).map(({ y }, i) => trozo[i]!.y - y);
+  // Dos trozos casi a la misma altura no son dos renglones, y medirían por ellos miles de líneas en blanco.
+  const interlinea = Math.max(Math.min(...saltos), trozo[0]!.tam / 2);
+  const renglones = conSuPaso(trozo);
+  const izquierda = Math.min(...renglones.map(({ x }) => x));
+  // El número de una línea en blanco puede ir en otra letra.
+  const sangrias = renglones.map(({ x, paso }) => (paso ? (x - izquierda) / paso : 0));
+  const loQueFalta = (espacio: number) =>
+    Math.max(...sangrias.map((sangria) => Math.abs(sangria / espacio - Math.round(sangria / espacio))));
+  const hayVarias = new Set(sangrias.map(Math.round)).size > 2; // una sola puede coincidir por casualidad
+  const espacio = hayVarias && loQueFalta(1) > 0.15 && loQueFalta(ESPACIO_ESTRECHO) < 0.05 ? ESPACIO_ESTRECHO : 1;
+  const escritos: string[] = [];
+  for (const [i, { texto }] of renglones.entries()) {
+    const anterior = escritos.at(-1) ?? "";
+    const vaPartido = todos.some((otro) => otro.texto === SIGUE && otro.y === trozo[i]!.y);
+    if (i > 0 && (vaPartido || SIGUE_DEBAJO.test(anterior))) {
+      const primero = anterior.replace(SIGUE_DEBAJO, "");
+      escritos[escritos.length - 1] = primero + (/\S[-/_=]$/.test(primero) ? "" : " ") + texto.trimStart();
+      continue;
+    }
+    const enBlanco = i === 0 ? 0 : Math.max(Math.round(saltos[i - 1]! / interlinea) - 1, 0);
+    escritos.push(...Array<string>(enBlanco).fill(""), " ".repeat(Math.round(sangrias[i]! / espacio)) + texto);
+  }
+  return escritos;
+}
+
+/** Un renglón que sólo tiene una llave o su número no enseña lo que mide una columna: lo dice el más largo. */
+const SIN_PALABRAS = /^(?:\s*\d+\s+)?(?!.*\S{4})/;
+
+function conSuPaso(trozo: readonly LineaDePdf[]): Pick<LineaDePdf, "texto" | "x" | "paso">[] {
+  const { tam, paso } = trozo.reduce((una, otra) =>
+    otra.tam > una.tam || (otra.tam === una.tam && otra.texto.length > una.texto.length) ? otra : una,
+  );
+  return trozo.map((linea) => {
+    const { piezas } = linea;
+    if (!piezas) return linea;
+    const suya = piezas.length > 1 ? Math.max(...piezas.map((pieza) => pieza.tam)) : tam;
+    const x = inicioEnCodigo(piezas[0]!, suya, paso!);
+    return SIN_PALABRAS.test(linea.texto) ? { x, paso, texto: escribirCodigo(piezas, paso!) } : { ...linea, x };
+  });
+}
+
+/** Lo que lleva un programa, y no una carta escrita a máquina. */
+const DE_PROGRAMA = /[{}]$|=>|::|==|\w\([^)]*\)[;,:]?$/;
+const RENGLON_DE_PROGRAMA = /[;,{}()[\]]$|\*\/$|=|\w\(|^\s*[#$>]/;
+const DE_UNA_FRASE = /(?<!\p{L})(?:\p{L}{2,}[,.]? ){3}/u;
+/** Lo que no tiene palabras, o está en columnas: un ejemplo, una tabla o un dibujo hecho con letras. */
+const SIN_FRASES = /^(?!.*\p{L}{3})|\S {3,}\S/u;
+
+/**
+ * Si lo está medio documento, con sus frases, la letra de ancho fijo no es de código: es la que le gusta a su autor. Lo son
+ * los trozos que no llevan frases y, si habla de programas, los que lo parecen.
+ */
+export function quitarLetraDeAdorno(paginas: readonly (readonly LineaDePdf[])[]): (readonly LineaDePdf[])[] {
+  const letras = (lineas: readonly LineaDePdf[]) => lineas.reduce((suma, { texto }) => suma + texto.length, 0);
+  const cuantas = (lineas: readonly LineaDePdf[], que: RegExp) =>
+    lineas.filter(({ texto }) => que.test(texto)).length / lineas.length;
+  const todas = paginas.flat();
+  const fijas = todas.filter(({ paso }) => paso);
+  const parte = letras(fijas) / letras(todas);
+  // Si hay algo en otra letra, son las frases, y ésta es la de los programas.
+  const tieneFrases = parte > 0.98 || cuantas(fijas, DE_UNA_FRASE) > 0.3;
+  if (!(parte > 0.5) || !tieneFrases) return [...paginas];
+  const hayProgramas = cuantas(fijas, DE_PROGRAMA) > 0.1;
+  const esDeUno = (trozo: readonly LineaDePdf[]) =>
+    (trozo.length > 1 && cuantas(trozo, SIN_FRASES) >= 0.5) ||
+    (hayProgramas && cuantas(trozo, RENGLON_DE_PROGRAMA) >= 0.5);
+  return paginas.map((lineas) => {
+    const trozos: LineaDePdf[][] = [];
+    for (const linea of lineas) {
+      const anterior = trozos.at(-1)?.at(-1);
+      if (anterior && anterior.y > linea.y && anterior.y - linea.y < 1.5 * linea.tam) trozos.at(-1)!.push(linea);
+      else trozos.push([linea]);
+    }
+    return trozos.flatMap((trozo) =>
+      esDeUno(trozo)
+        ? trozo
+        : trozo.map((linea) => ({ ...linea, paso: null, texto: linea.texto.replace(/\s+/g, " ").trim() })),
+    );
+  });
+}

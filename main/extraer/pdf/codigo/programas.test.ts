@@ -1,0 +1,67 @@
+import { expect, test } from "vitest";
+import { marcarAlgoritmos } from "./algoritmos.ts";
+import type { LineaDePdf } from "../renglones/lineas.ts";
+import { paginaPdfAMarkdown } from "../pagina/pagina.ts";
+import { marcarProgramas } from "./programas.ts";
+
+const leer = (...textos: readonly string[]): readonly LineaDePdf[] =>
+  marcarProgramas(
+    textos.map((escrito, i) => {
+      const texto = escrito.trimStart();
+      const x = 50 + 2.8 * (escrito.length - texto.length);
+      return { texto, tam: 10, x, fin: x + 5 * texto.length, y: 700 - 12 * i, alLado: false, paso: null };
+    }),
+  );
+const sonDeProgramaEn = (...textos: readonly string[]) => leer(...textos).map(({ paso }) => paso !== null);
+
+test("un programa pegado en la letra del texto se reconoce, y lo que tiene alrededor no es suyo", () => {
+  const lineas = leer(
+    "La función suma dos números que se le dan:",
+    "Ejemplo:",
+    "def suma(a, b):",
+    "    # Devuelve la suma de los dos números que recibe",
+    "    return (a + b)",
+    "print(suma(1, 2))",
+    "Y con esto se termina el ejercicio de hoy.",
+  );
+  expect(lineas.map(({ paso }) => paso !== null)).toEqual([false, false, true, true, true, true, false]);
+  expect(lineas.slice(2, 6).map(({ x, paso }) => Math.round((x - 50) / paso!))).toEqual([0, 4, 4, 0]);
+});
+
+test("unas fórmulas y los puntos de una lista no son un programa", () => {
+  expect(sonDeProgramaEn("f(x) = 2x + 1", "g(x) = sen(x)", "log(ab) = log(a) + log(b)")).not.toContain(true);
+  expect(sonDeProgramaEn("el agua (H2O);", "el oxígeno (O2);", "el hierro (Fe).")).not.toContain(true);
+  expect(sonDeProgramaEn("• void join();", "• void swap(t);", "• bool joinable();")).not.toContain(true);
+});
+
+test("un renglón de programa que llega en dos trozos se escribe en uno", () => {
+  const [uno, dos, tres, cuatro] = leer("pon(a, 100);", "pon(b, 0);", "def c = {", "pon(d, 1);");
+  const comentario = { ...tres!, texto: "% el tercero", x: tres!.fin + 4, fin: tres!.fin + 64, alLado: true };
+  const { markdown } = paginaPdfAMarkdown([uno!, dos!, tres!, comentario, cuatro!], new Map(), null);
+  expect(markdown).toBe("```\npon(a, 100);\npon(b, 0);\ndef c = { % el tercero\npon(d, 1);\n```");
+});
+
+test("un algoritmo numerado conserva su sangría, y una lista numerada sigue siendo una lista", () => {
+  const leerPasos = (...pasos: readonly (readonly [texto: string, x: number])[]) => {
+    const lineas = pasos.flatMap(([texto, x], i) => {
+      const linea = { tam: 10, fin: x + 5 * texto.length, y: 700 - 12 * i, paso: null };
+      return [
+        { ...linea, texto: `${i + 1}:`, x: 50, fin: 58, alLado: false },
+        { ...linea, texto, x, alLado: true },
+      ];
+    });
+    return marcarAlgoritmos(lineas).map(({ texto }) => texto);
+  };
+  expect(leerPasos(["si x > 0", 62], ["devuelve", 77], ["fin", 62])).toEqual([
+    "1: si x > 0",
+    "2:   devuelve",
+    "3: fin",
+  ]);
+  expect(leerPasos(["La célula", 62], ["El núcleo", 62], ["La membrana", 62])).toHaveLength(6);
+});
+
+test("un renglón con miles de letras y ningún espacio se mira en un momento", () => {
+  const largo = { texto: "α".repeat(20_000), x: 50, fin: 500, tam: 10, alLado: false, paso: null };
+  const lineas = [700, 688, 676].map((y) => ({ ...largo, y }));
+  expect(marcarProgramas(lineas)).toEqual(lineas);
+});

@@ -1,0 +1,81 @@
+import type { LineaDePdf } from "../renglones/lineas.ts";
+
+/** Lo que sólo empieza o acaba así en un programa. */
+const DE_PROGRAMA = new RegExp(
+  [
+    String.raw`^(?:#include\b|import [\w.{*]|from [\w.]+ import |//|/\*|\*/|[}\])]+[;,)]*$|\} )`,
+    String.raw`^(?:def|class|for|while|if|elif|else|try|except|finally|with)\b.*:$`,
+    String.raw`^(?:(?:else )?if|for|while|switch|catch) ?\(`,
+    String.raw`^(?:const|let|var|int|float|double|char|bool|boolean|String|public|private|static|void|function|return|print|echo)\b.*[=(){};'"\]]`,
+    String.raw`[;{]$|\w\.\w+\(.*\)$`,
+  ].join("|"),
+);
+/** Los puntos de una lista también pueden acabar en punto y coma. */
+const CON_SIGNOS = /[{}]|\w\(.*\)|^(?:#include|import|const|let|var|return|\/)/;
+const FRASE = /^[•·▪◦–] |^\p{Lu}.* .*\.$|^(?!\/\/|\/?\*|#).*(?<!\p{L})(?:\p{L}{2,} ){4}/u;
+
+const RENGLONES = 3;
+
+/**
+ * Mucha gente pega los programas en la letra del texto, y leídos como un párrafo no se entienden ni funcionan. Se conocen
+ * porque casi todos sus renglones lo parecen.
+ */
+export function marcarProgramas(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
+  const marcadas: LineaDePdf[] = [];
+  for (let i = 0; i < lineas.length;) {
+    let hasta = i + 1;
+    while (lineas[hasta] && vanSeguidas(lineas[hasta - 1]!, lineas[hasta]!)) hasta += 1;
+    // «Ejemplo:», justo encima, no es del programa.
+    while (i < hasta && esRotulo(lineas[i]!)) marcadas.push(lineas[i++]!);
+    const trozo = lineas.slice(i, hasta);
+    marcadas.push(...(esPrograma(trozo) ? conSuSangria(trozo) : trozo));
+    i = hasta;
+  }
+  return conSusLlaves(marcadas);
+}
+
+/** La llave y el comentario, hasta donde se cierra, pueden ir en otra letra que su programa. */
+function conSusLlaves(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
+  let anterior: LineaDePdf | undefined;
+  let hasta = -1;
+  return lineas.map((linea, i) => {
+    const esSuyo = i <= hasta || /^(?:[{}]$|\/[/*])/.test(linea.texto);
+    const sigue = esSuyo && anterior?.paso && anterior.y - linea.y < 2 * linea.tam;
+    if (sigue && linea.texto.startsWith("/*")) {
+      hasta = lineas.findIndex(({ texto }, j) => j >= i && texto.endsWith("*/"));
+    }
+    anterior = sigue ? { ...linea, paso: anterior!.paso } : linea;
+    return anterior;
+  });
+}
+
+const esRotulo = ({ texto }: LineaDePdf): boolean => /^\p{Lu}/u.test(texto) && !DE_PROGRAMA.test(texto);
+
+const vanSeguidas = (una: LineaDePdf, otra: LineaDePdf): boolean =>
+  !otra.alLado &&
+  una.tam === otra.tam &&
+  una.y > otra.y &&
+  una.y - otra.y < 2.6 * otra.tam &&
+  ![una, otra].some(({ texto }) => FRASE.test(texto));
+
+function esPrograma(trozo: readonly LineaDePdf[]): boolean {
+  const cuantas = (que: RegExp) => trozo.filter(({ texto }) => que.test(texto)).length / trozo.length;
+  return (
+    trozo.length >= RENGLONES &&
+    trozo.every(({ paso, texto }) => !paso && !FRASE.test(texto)) &&
+    cuantas(DE_PROGRAMA) >= 0.6 &&
+    cuantas(CON_SIGNOS) >= 0.4
+  );
+}
+
+/** Lo que entra cada nivel son dos espacios, o cuatro si entra mucho. */
+function conSuSangria(trozo: readonly LineaDePdf[]): LineaDePdf[] {
+  const { tam } = trozo[0]!;
+  const izquierda = Math.min(...trozo.map(({ x }) => x));
+  const nivel = Math.min(...trozo.map(({ x }) => x - izquierda).filter((entra) => entra > 0.3 * tam), 4 * tam);
+  const paso = nivel / (nivel < 0.9 * tam ? 2 : 4);
+  return trozo.map((linea) => {
+    const { piezas: _, ...escrita } = linea; // no están en columnas
+    return { ...escrita, paso };
+  });
+}

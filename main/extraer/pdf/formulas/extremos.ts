@@ -1,0 +1,244 @@
+import { agrupar } from "../../exponentes.ts";
+import { altoDe, CRECE, enRenglones, escribirPiezas, OPERADOR, PEQUENA, type Pieza } from "./renglon.ts";
+
+const LIMITE = /(?:l[íi]m|m[áa]x|m[íi]n|sup|[íi]nf)\s*$/u;
+const SUMA = /[∑∏∐⨁⨂⋀⋁∫∬∭∮⋃⋂]\s*$/u;
+const FLECHA = /(?:−*→|⟶)\s*$/;
+/** A qué altura del renglón está el medio de los signos que crecen, en letras. */
+export const ALTURA_DEL_MEDIO = 0.25;
+
+const CIERRA = /^[)\]}|∣‖]$/u;
+
+/** Una suma que no es más alta que esto cabe en su renglón. */
+const SUMA_BAJA = 1.2;
+/** Lo que un extremo puede separarse de lo suyo, y lo que una de sus letras de la siguiente. */
+const HUECO = 0.7;
+const HUECO_DE_EXTREMO = 0.45;
+/** Un corchete así de alto, en letras, lleva los extremos tan lejos que parecerían de otro renglón. */
+const CORCHETE_ALTO = 1.35;
+
+const NO_ES_EXTREMO = /\p{L}{3} \p{L}{2}/u;
+const ES_PRIMA = /^[′\s]*$/;
+
+/** En un programa, «min» es otra cosa. */
+export const llevaExtremos = (pieza: Pieza): boolean =>
+  SUMA.test(pieza.texto) ||
+  FLECHA.test(pieza.texto) ||
+  (CIERRA.test(pieza.texto) && esAlta(pieza)) ||
+  (LIMITE.test(pieza.texto) && !pieza.fija);
+
+const esAlta = (pieza: Pieza): boolean => pieza.alto !== undefined && medidaDe(pieza) > CORCHETE_ALTO * pieza.tam;
+
+export const medidaDe = (pieza: Pieza): number => altoDe(pieza).arriba - altoDe(pieza).abajo;
+const medioDe = (pieza: Pieza): number => (altoDe(pieza).arriba + altoDe(pieza).abajo) / 2;
+
+/** Los extremos de una suma, una integral o un límite, que van en pequeño encima, debajo o a su derecha, hechos uno con ella. */
+export function ponerExtremos(
+  piezas: readonly Pieza[],
+  cuales: (pieza: Pieza) => boolean,
+  estaAhi: (pieza: Pieza) => boolean,
+): readonly Pieza[] {
+  const vaDespues = ({ texto }: Pieza) => Number(/^[∫∬∭∮)\]}|∣‖]$/.test(texto));
+  // Primero las que están dentro de un extremo de otra. Los de una suma podrían parecer de la integral o del paréntesis de al lado.
+  const sumas = piezas
+    .filter((pieza) => estaAhi(pieza) && cuales(pieza) && llevaExtremos(pieza))
+    .toSorted((a, b) => a.tam - b.tam || vaDespues(a) - vaDespues(b));
+  let juntas = piezas;
+  for (const suma of sumas) {
+    if (!juntas.includes(suma)) continue;
+    const { arriba, abajo } = extremosDe(suma, juntas.filter(estaAhi));
+    const suyos = [...arriba, ...abajo];
+    // A una raya o un paréntesis solos no se los llama con un número al lado.
+    if (suyos.length === 0) continue;
+    const sobresale = suyos.some(({ x }) => x < suma.x - 0.15 * suma.tam);
+    const escrita = suma.texto.trimEnd() + escribir("_", abajo) + escribir("^", arriba);
+    const texto = (sobresale ? " " : "") + escrita + (CIERRA.test(suma.texto) ? "" : " ");
+    juntas = sustituir(juntas, conSuLetra(suma, suyos, juntas), suyos, texto, suma);
+  }
+  return juntas;
+}
+
+/** Las de LaTeX son igual de grandes en un exponente, y están a su altura. */
+function conSuLetra(suma: Pieza, suyos: readonly Pieza[], piezas: readonly Pieza[]): Pieza {
+  if (!OPERADOR.test(suma.texto) || !suma.alto) return suma;
+  const fin = Math.max(suma.fin, ...suyos.map((pieza) => pieza.fin));
+  const sumado = piezas
+    .filter(({ texto, x, y, tam }) => {
+      const baja = y + ALTURA_DEL_MEDIO * (tam - suma.tam) - suma.y;
+      return x > fin - 0.3 * tam && x < fin + tam && Math.abs(baja) < 0.1 * suma.tam && !CRECE.test(texto);
+    })
+    .toSorted((a, b) => a.x - b.x)[0];
+  return sumado ? { ...suma, tam: sumado.tam, y: sumado.y } : suma;
+}
+
+/** Debajo de una suma pueden ir dos renglones: «0≤i≤m, 0<j<n». */
+const escribir = (signo: string, piezas: readonly Pieza[]): string =>
+  piezas.length === 0
+    ? ""
+    : signo +
+      agrupar(
+        enRenglones(piezas)
+          .map((renglon) => escribirPiezas(renglon).replace(/,$/, ""))
+          .join(", "),
+      );
+
+interface Extremos {
+  readonly arriba: readonly Pieza[];
+  readonly abajo: readonly Pieza[];
+}
+
+function extremosDe(suma: Pieza, piezas: readonly Pieza[]): Extremos {
+  const cerca = piezas.filter(
+    (pieza) =>
+      pieza !== suma &&
+      Math.abs(pieza.y - suma.y) < medidaDe(suma) / 2 + 3 * suma.tam &&
+      pieza.x < suma.fin + 12 * suma.tam &&
+      pieza.fin > suma.x - 12 * suma.tam,
+  );
+  // En un exponente, lo sumado puede ser más pequeño que su suma.
+  const laMenor = (suma.alto && OPERADOR.test(suma.texto) ? 0.75 : PEQUENA) * suma.tam;
+  const detras = cerca
+    .filter(({ x, y, tam }) => x > suma.fin - 0.2 * suma.tam && Math.abs(y - suma.y) < 0.2 * suma.tam && tam > laMenor)
+    .toSorted((a, b) => a.x - b.x)[0];
+  // La suma de una fórmula puede ser más pequeña que sus letras.
+  const letra = Math.max(suma.tam, detras && detras.x < suma.fin + 3 * suma.tam ? detras.tam : 0);
+  // El subíndice de una letra que no está en su renglón es de ella.
+  const deOtras = cerca.filter(
+    ({ y, tam, alto }) => !alto && tam >= PEQUENA * letra && Math.abs(y - suma.y) > 0.3 * letra,
+  );
+  const esDeOtra = (pieza: Pieza) =>
+    deOtras.some(({ fin, y }) => Math.abs(pieza.x - fin) < 0.15 * letra && Math.abs(pieza.y - y) < 0.6 * letra) ||
+    // El «2» de «₂F₁» va pegado a lo que tiene detrás.
+    (CIERRA.test(suma.texto) &&
+      detras !== undefined &&
+      /^\p{L}/u.test(detras.texto) &&
+      detras.x - pieza.fin < 0.1 * letra &&
+      pieza.x - suma.fin > 0.1 * letra &&
+      pieza.y < suma.y);
+  const pequenas = cerca.filter(({ texto, tam }) => tam < PEQUENA * letra && !NO_ES_EXTREMO.test(texto));
+  // Y lo que lo sigue también: «e^(r₁x)».
+  const ajenas = crecer(pequenas.filter(esDeOtra), pequenas, 0.15);
+  const chicas = pequenas.filter((pieza) => !ajenas.includes(pieza));
+  const sumas = cerca.filter(({ texto }) => SUMA.test(texto) || LIMITE.test(texto));
+  // Lo que sigue a una flecha no es suyo: sólo lo que lleva encima o debajo.
+  if (FLECHA.test(suma.texto)) return encimaYDebajo(suma, letra, chicas, []) ?? { arriba: [], abajo: [] };
+  // El de arriba de la integral del renglón siguiente está más cerca de ella.
+  const lejosDe = (pieza: Pieza, una: Pieza) => Math.abs(medioDe(pieza) - medioDe(una));
+  const suyas = chicas.filter((pieza) =>
+    sumas.every((otra) => Math.abs(otra.x - suma.x) > letra || lejosDe(pieza, suma) <= lejosDe(pieza, otra)),
+  );
+  const aUnLado = alLado(suma, letra, suyas, detras?.x ?? Infinity);
+  // Las integrales, y las sumas que no son más altas que su renglón, los llevan casi siempre a un lado.
+  const esBaja = suma.alto !== undefined && medidaDe(suma) < SUMA_BAJA * suma.tam;
+  const loEstan = (esBaja || /[∫∬∭∮]\s*$/.test(suma.texto)) && aUnLado.arriba.length + aUnLado.abajo.length > 0;
+  return (CIERRA.test(suma.texto) || loEstan ? null : encimaYDebajo(suma, letra, chicas, sumas)) ?? aUnLado;
+}
+
+function encimaYDebajo(suma: Pieza, letra: number, chicas: readonly Pieza[], sumas: readonly Pieza[]): Extremos | null {
+  const flecha = FLECHA.exec(suma.texto)?.[0];
+  const { arriba: techo, abajo: suelo } = flecha ? { arriba: suma.y + 0.5 * letra, abajo: suma.y } : altoDe(suma);
+  const limite = LIMITE.exec(suma.texto)?.[0];
+  // Puede venir con lo que lleva delante: «= lim».
+  const signo = limite ?? flecha ?? SUMA.exec(suma.texto)![0];
+  const desde = suma.fin - ((suma.fin - suma.x) * signo.length) / suma.texto.length;
+  // De lo que no se sabe cuánto mide, los extremos parecen más lejos.
+  const lejos = (flecha ? 0.25 : suma.alto ? 0.4 : 0.55) * letra;
+  const estaCentrada = (pieza: Pieza) =>
+    pieza.x < suma.fin - 0.1 * letra && pieza.fin > desde + 0.05 * letra && !ES_PRIMA.test(pieza.texto);
+  const toca = (salto: number) => salto > -0.3 * letra && salto < lejos;
+  // Lo que toca a una suma del renglón de debajo es suyo.
+  const libres = chicas.filter((pieza) =>
+    sumas.every((otra) => {
+      const salto = altoDe(pieza).abajo - altoDe(otra).arriba;
+      const esSuya =
+        otra.y < suma.y - letra && salto > -0.8 * letra && salto < suelo - altoDe(pieza).arriba + 0.1 * letra;
+      return !esSuya || pieza.x > otra.fin + letra || pieza.fin < otra.x - letra;
+    }),
+  );
+  // Los extremos de dos sumas seguidas casi se tocan.
+  const haySeguidas = sumas.some(
+    ({ x, fin, y }) => Math.abs(y - suma.y) < 0.3 * letra && x < suma.fin + 2.5 * letra && fin > suma.x - 2.5 * letra,
+  );
+  const hueco = haySeguidas ? 0.22 : HUECO_DE_EXTREMO;
+  const debajo = libres.filter((pieza) => estaCentrada(pieza) && toca(suelo - altoDe(pieza).arriba));
+  // Un límite sólo lleva algo encima si lo lleva también debajo.
+  const puedeLlevar = !limite || debajo.length > 0;
+  const encima = chicas.filter((pieza) => puedeLlevar && estaCentrada(pieza) && toca(altoDe(pieza).abajo - techo));
+  const arriba = crecer(encima, chicas, hueco);
+  const primero = crecer(debajo, chicas, hueco);
+  const abajo = crecer([...primero, ...segundoRenglon(primero, libres)], chicas, hueco);
+  return arriba.length + abajo.length > 0 ? { arriba, abajo } : null;
+}
+
+function segundoRenglon(primero: readonly Pieza[], chicas: readonly Pieza[]): readonly Pieza[] {
+  const [x, fin] = [Math.min(...primero.map((una) => una.x)), Math.max(...primero.map((una) => una.fin))];
+  const suelo = Math.min(...primero.map((una) => altoDe(una).abajo));
+  return chicas.filter((una) => {
+    const salto = suelo - altoDe(una).arriba;
+    return !primero.includes(una) && una.x < fin && una.fin > x && salto > -0.2 * una.tam && salto < 0.35 * una.tam;
+  });
+}
+
+/** Los de una integral, y los de una suma en medio de un texto, van a su derecha: uno arriba y otro abajo. */
+function alLado(suma: Pieza, letra: number, chicas: readonly Pieza[], tope: number): Extremos {
+  // De la que no se sabe cuánto mide, pueden estar más lejos.
+  const margen = suma.alto || LIMITE.test(suma.texto) ? -0.1 * letra : letra;
+  const [techo, suelo] = [altoDe(suma).arriba + margen, altoDe(suma).abajo - margen];
+  // El de abajo de una integral se mete debajo de ella.
+  const desde = suma.fin - 0.6 * Math.min(suma.fin - suma.x, letra) - 0.01;
+  const sube = (pieza: Pieza) => altoDe(pieza).abajo - techo;
+  // Uno con su exponente llega más arriba; lo que sobresale por debajo es del renglón siguiente.
+  const detras = chicas.filter((pieza) => pieza.x > desde && altoDe(pieza).arriba > suelo && sube(pieza) < 0.3 * letra);
+  const [arriba, abajo] = [true, false].map((estaEncima) => {
+    const suyas = detras.filter((pieza) => medioDe(pieza) > medioDe(suma) === estaEncima);
+    const primeras = suyas.filter((pieza) => {
+      const estaCerca = pieza.x < suma.fin + HUECO * letra && pieza.x < tope + 1;
+      // Lo que está a su altura sigue a la fórmula, aunque el signo sea de una letra más grande.
+      const seAparta = Math.abs(medioDe(pieza) - medioDe(suma)) > 0.1 * letra;
+      return estaCerca && seAparta && sube(pieza) < 0 && !/^[=≡≈<>′\s]/.test(pieza.texto);
+    });
+    return crecer(primeras, suyas, HUECO_DE_EXTREMO);
+  });
+  // Lo que un límite tiene arriba es suyo si va justo encima de lo que tiene abajo.
+  const [x, xDeAbajo] = [arriba!, abajo!].map((suyas) => Math.min(...suyas.map((una) => una.x))) as [number, number];
+  const loLleva = !LIMITE.test(suma.texto) || Math.abs(x - xDeAbajo) < 0.1 * letra;
+  return { arriba: loLleva ? arriba! : [], abajo: abajo! };
+}
+
+/** Con las que van seguidas a ellas, a un lado y al otro, a la misma altura. */
+function crecer(semillas: readonly Pieza[], posibles: readonly Pieza[], seguidas: number): readonly Pieza[] {
+  const suyas = new Set(semillas);
+  for (const una of suyas) {
+    for (const otra of posibles) {
+      const tam = Math.max(una.tam, otra.tam);
+      const hueco = Math.max(una.x, otra.x) - Math.min(una.fin, otra.fin);
+      if (hueco < seguidas * tam && Math.abs(medioDe(una) - medioDe(otra)) < 0.6 * tam) suyas.add(otra);
+    }
+  }
+  return [...suyas];
+}
+
+/** Lo que ocupaban varias piezas lo ocupa una, en el sitio que tenía en la página la que manda. */
+export function sustituir(
+  piezas: readonly Pieza[],
+  manda: Pieza,
+  otras: readonly Pieza[],
+  texto: string,
+  vieja = manda,
+): readonly Pieza[] {
+  const fuera = new Set(otras);
+  const todas = [manda, ...otras];
+  const nueva: Pieza = {
+    ...manda,
+    texto,
+    // La fuente de la que sólo se usa un «−» también dice ser de ancho fijo.
+    fija: todas.every(({ fija }) => fija),
+    x: Math.min(...todas.map(({ x }) => x)),
+    fin: Math.max(...todas.map(({ fin }) => fin)),
+    alto: {
+      arriba: Math.max(...todas.map((una) => altoDe(una).arriba)),
+      abajo: Math.min(...todas.map((una) => altoDe(una).abajo)),
+    },
+  };
+  return piezas.flatMap((pieza) => (pieza === vieja ? [nueva] : fuera.has(pieza) ? [] : [pieza]));
+}

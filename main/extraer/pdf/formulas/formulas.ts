@@ -1,0 +1,224 @@
+import { tildeDe } from "../../exponentes.ts";
+import { ponerTilde } from "../signos/acentos.ts";
+import type { Raya } from "../signos/dibujos.ts";
+import { ALTURA_DEL_MEDIO, llevaExtremos, ponerExtremos } from "./extremos.ts";
+import { ponerLlaves } from "./llaves.ts";
+import { juntarMatrices, juntarPuntos } from "./matrices.ts";
+import { estaDentro, estaEncima, ponerMedia, ponerQuebrado, ponerRaiz } from "./quebrados.ts";
+import { altoDe, CRECE, OPERADOR, PEQUENA, type Pieza } from "./renglon.ts";
+
+/** Un plano o un mapa tienen miles, y no son quebrados. */
+export const RAYAS_DE_UNA_PAGINA = 1500;
+
+/**
+ * Lo que en una fórmula va encima y debajo de otra cosa, hecho uno con ella y puesto en su renglón: quebrados, raíces,
+ * sumas con sus extremos y matrices. Se mira dónde está cada pieza y lo que ocupa, y no en qué orden se pintó.
+ */
+export function juntarFormulas(sueltas: readonly Pieza[], rayas: readonly Raya[]): readonly Pieza[] {
+  const estaTumbada = ({ x, fin, abajo, arriba }: Raya) => fin - x > arriba - abajo;
+  const tumbadas = rayas.filter(estaTumbada);
+  const unidas = unirMontadas(unirMontadas(sueltas, comoLimite), comoFlecha);
+  const dePie = rayas.length > RAYAS_DE_UNA_PAGINA ? [] : rayas.filter((raya) => !estaTumbada(raya));
+  let piezas = juntarPuntos(asentar(ponerAcentos(soltarAcentos(quitarBarras(juntarRaices(unidas))))));
+  // Primero los de dentro: para el de fuera ya son una sola cosa.
+  const largo = ({ x, fin }: Raya) => Math.round(10 * (fin - x));
+  const porLargo = tumbadas.toSorted((una, otra) => largo(una) - largo(otra) || una.abajo - otra.abajo);
+  for (const raya of tumbadas.length > RAYAS_DE_UNA_PAGINA ? [] : porLargo) {
+    for (const lado of [true, false]) {
+      const estaAhi = (pieza: Pieza) => estaEncima(pieza, raya) === lado && estaDentro(pieza, raya);
+      piezas = juntar(piezas, estaAhi, dePie, raya);
+    }
+    piezas =
+      ponerRaiz(piezas, raya) ?? ponerMedia(piezas, raya, tumbadas) ?? ponerQuebrado(piezas, raya, tumbadas) ?? piezas;
+  }
+  return ponerLlaves(juntar(piezas, () => true, dePie));
+}
+
+/** Entre una suma y la raya de su quebrado cabe su extremo, y no otro renglón. */
+const CERCA_DE_LA_RAYA = 1.4;
+
+/** Las sumas y las matrices de un sitio. */
+function juntar(
+  piezas: readonly Pieza[],
+  estaAhi: (pieza: Pieza) => boolean,
+  dePie: readonly Raya[],
+  raya?: Raya,
+): readonly Pieza[] {
+  const dentro = piezas.filter(estaAhi);
+  const estaCerca = (pieza: Pieza) => {
+    const { arriba, abajo } = altoDe(pieza);
+    return !raya || Math.max(abajo - raya.arriba, raya.abajo - arriba) < CERCA_DE_LA_RAYA * pieza.tam;
+  };
+  if (!dentro.some((pieza) => (llevaExtremos(pieza) || CRECE.test(pieza.texto)) && estaCerca(pieza))) return piezas;
+  // Una suma que está en un quebrado lleva ahí lo que suma; si no, el quebrado es uno de sus extremos.
+  const sumaAlgo = (suma: Pieza) =>
+    !raya ||
+    !OPERADOR.test(suma.texto) ||
+    dentro.some(({ texto, y, x, tam }) => x > suma.x && Math.abs(y - suma.y) < 0.25 * tam && !CRECE.test(texto));
+  const conExtremos = ponerExtremos(piezas, (pieza) => estaCerca(pieza) && sumaAlgo(pieza), estaAhi);
+  return juntarMatrices(conExtremos, (pieza) => estaAhi(pieza) && estaCerca(pieza), dePie);
+}
+
+/** Dos piezas dibujadas una encima de otra que son una sola. */
+function unirMontadas(piezas: readonly Pieza[], comoUna: (una: Pieza, otra: Pieza) => string | null): readonly Pieza[] {
+  const juntas: Pieza[] = [];
+  for (const pieza of piezas) {
+    const anterior = juntas.at(-1);
+    const baja = /^[⇀⇌]$/.test(anterior?.texto ?? "") ? 0.25 * pieza.tam : 0;
+    const seMontan = anterior && Math.abs(anterior.y - pieza.y) <= baja && anterior.fin - pieza.x > 0.15 * pieza.tam;
+    const texto = seMontan ? comoUna(anterior, pieza) : null;
+    if (texto) juntas[juntas.length - 1] = { ...anterior!, texto, fin: Math.max(anterior!.fin, pieza.fin) };
+    else juntas.push(pieza);
+  }
+  return juntas;
+}
+
+/** La tilde de «lím» y «máx» los parte en dos. */
+function comoLimite(una: Pieza, otra: Pieza): string | null {
+  const texto = ponerTilde(una.texto, otra.texto, true);
+  return texto && llevaExtremos({ ...una, texto }) ? texto : null;
+}
+
+/** Una flecha larga son varias rayas y una punta, o dos; y la de un equilibrio, dos flechas una encima de otra. */
+const FLECHAS: readonly (readonly [RegExp, string])[] = [
+  [/^−+$/, "−"],
+  [/^−+→$/, "−→"],
+  [/^−+⇀$/, "⇀"],
+  [/^(?:⇀↽|⇌)−*$/, "⇌"],
+  [/^←−+$/, "←−"],
+  [/^←−*→$/, "⟷"],
+];
+const comoFlecha = (una: Pieza, otra: Pieza): string | null =>
+  FLECHAS.find(([flecha]) => flecha.test(una.texto + otra.texto))?.[1] ?? null;
+
+/** El signo de una raíz muy alta se pinta a trozos, uno encima de otro. */
+function juntarRaices(piezas: readonly Pieza[]): readonly Pieza[] {
+  const juntas: Pieza[] = [];
+  for (const pieza of piezas) {
+    const anterior = juntas.at(-1);
+    if (anterior?.texto === "√" && pieza.texto === "√" && Math.abs(anterior.x - pieza.x) < 0.5) {
+      const [una, otra] = [altoDe(anterior), altoDe(pieza)];
+      const alto = { arriba: Math.max(una.arriba, otra.arriba), abajo: Math.min(una.abajo, otra.abajo) };
+      juntas[juntas.length - 1] = { ...anterior, alto };
+    } else juntas.push(pieza);
+  }
+  return juntas;
+}
+
+/** Una barra algo más alta que su renglón son dos, casi una encima de otra, y la primera puede venir en «(t)|». */
+const quitarBarras = (piezas: readonly Pieza[]): readonly Pieza[] =>
+  piezas.flatMap((pieza, i) => {
+    const [anterior, barra] = [piezas[i - 1], /^[|∣‖]/.exec(pieza.texto)?.[0]];
+    const sePisan = anterior && barra && anterior.texto.trimEnd().endsWith(barra) && !pieza.fija;
+    const cuanto = sePisan ? (anterior.fin - pieza.x) / pieza.tam : 0;
+    if (cuanto < 0.15 || cuanto > 0.6) return [pieza];
+    const resto = pieza.texto.slice(1);
+    return resto.trim() ? [{ ...pieza, texto: resto, x: anterior!.fin }] : [];
+  });
+
+/** El de una minúscula se pinta en su mismo renglón, justo encima de ella; una flecha que está en él es una flecha. */
+const DESDE: Readonly<Record<string, number>> = { "→": 0.3, "´": 0.1, "`": 0.1, "^": 0.1, "~": 0.1 };
+
+/** La raya de una letra puede venir al final de la frase que la precede, «la media es ¯», «x», y la flecha de un vector: «x, →», «y». */
+const soltarAcentos = (piezas: readonly Pieza[]): readonly Pieza[] =>
+  piezas.flatMap(soltarVector).flatMap((pieza, i, todas) => {
+    const letra = todas[i + 1];
+    const acabaEn =
+      letra && llevaFlecha(pieza, letra) && pieza.y === letra.y ? /^(.+)(\u20d7)$/su : /^(.*\s)([¯ˆ˜˙¨])$/su;
+    const partes = letra && letra.x < pieza.fin && acabaEn.exec(pieza.texto);
+    if (!partes) return [pieza];
+    const [, frase = "", acento = ""] = partes;
+    return [
+      { ...pieza, texto: frase, fin: letra.x - 0.2 * letra.tam },
+      { ...pieza, texto: acento, x: letra.x },
+    ];
+  });
+
+/** Si la flecha con la que acaba una pieza está encima de la letra siguiente; un subíndice sólo se mete un poco debajo. */
+const llevaFlecha = ({ texto, x, fin }: Pieza, letra: Pieza): boolean =>
+  texto.endsWith("\u20d7") && fin - letra.x > 0.4 * letra.tam && (letra.x > x || texto.length === 1);
+
+/** La letra de un vector puede venir con lo que la sigue: «x, y». */
+function soltarVector(pieza: Pieza, i: number, piezas: readonly Pieza[]): readonly Pieza[] {
+  const flecha = piezas[i - 1];
+  const [, letra, resto = ""] = /^(\p{L})([^\p{L}\p{M}].*)$/su.exec(pieza.texto) ?? [];
+  if (!letra || !flecha || !llevaFlecha(flecha, pieza)) return [pieza];
+  const fin = flecha.fin + 0.1 * pieza.tam;
+  return [
+    { ...pieza, texto: letra, fin },
+    { ...pieza, texto: resto, x: fin },
+  ];
+}
+
+const empiezaDebajo = (palabra: Pieza | undefined, { x, fin, y, tam }: Pieza): boolean =>
+  palabra !== undefined &&
+  /^\p{L}/u.test(palabra.texto) &&
+  palabra.x > x &&
+  palabra.x < fin &&
+  y - palabra.y < 0.4 * tam &&
+  y >= palabra.y;
+
+const CON_ACENTO = /^(?:(?!\p{Lm})[\p{L}∆]){1,3}\s*$/u;
+/** La de un vector es más ancha que él, y separa lo que lo sigue: «n⃗ Q». */
+const CON_FLECHA = new RegExp(`${CON_ACENTO.source}|^\\p{L} \\p{L}\\s*$`, "u");
+
+/** El gorro de una letra, su raya o su flecha están dibujados encima de ella, y parecerían un exponente. */
+function ponerAcentos(piezas: readonly Pieza[]): readonly Pieza[] {
+  const puestos = new Map<Pieza, Pieza>();
+  const fuera = new Set<Pieza>();
+  for (const [i, pieza] of piezas.entries()) {
+    const signo = pieza.texto.trim().replace(/^−+(?=→)/, "");
+    const tilde = Array.from(signo).length === 1 ? tildeDe(signo) : "";
+    if (!tilde) continue;
+    const medio = (pieza.x + pieza.fin) / 2;
+    const debajo = piezas.slice(Math.max(0, i - 3), i + 6).filter(({ texto, x, fin, y, tam }) => {
+      const sube = (pieza.y - y) / tam;
+      const loCubre = pieza.fin - pieza.x < fin - x + 1.2 * tam;
+      const estaDebajo = loCubre && medio > x - 0.1 * tam && medio < fin + (sube < 0.1 ? 0 : 0.3) * tam;
+      return (
+        (signo === "→" ? CON_FLECHA : CON_ACENTO).test(texto) &&
+        estaDebajo &&
+        (signo !== "→" || tam > PEQUENA * pieza.tam) &&
+        sube > (DESDE[signo] ?? -0.05) &&
+        sube < 1.2
+      );
+    });
+    const lejos = ({ x, fin, y, tam }: Pieza) => (Math.abs(x + fin - 2 * medio) + 2 * (pieza.y - y)) / tam;
+    // La palabra que empieza debajo lo lleva en su primera letra: «GU´», «IA DE».
+    if (/^[´`¨˜]$/.test(signo) && empiezaDebajo(piezas[i + 1], pieza) && !debajo.includes(piezas[i + 1]!)) continue;
+    const letra = debajo.toSorted((a, b) => lejos(a) - lejos(b))[0];
+    if (!letra) continue;
+    const conOtras = puestos.get(letra) ?? letra;
+    const alto = { arriba: pieza.y + 0.7 * letra.tam, abajo: altoDe(letra).abajo };
+    // De «Du», puede ser sólo el de la «D».
+    const esDeLaPrimera = pieza.fin < letra.x + 0.75 * (letra.fin - letra.x);
+    const sonTres = /^\p{L}{3}\s*$/u.test(letra.texto);
+    const suya = sonTres ? /\p{L}/gu : esDeLaPrimera ? /^\p{L}\p{M}*(?=(?:\p{L}?| \p{L})\s*$)/u : /(?<=\S)\s*$/u;
+    puestos.set(letra, { ...letra, texto: conOtras.texto.replace(suya, (texto) => texto.trimEnd() + tilde), alto });
+    fuera.add(pieza);
+  }
+  return piezas.flatMap((pieza) => (fuera.has(pieza) ? [] : [puestos.get(pieza) ?? pieza]));
+}
+
+/** La raíz va con lo que lleva dentro. */
+const CUELGA = new RegExp(`(?!.*√)${CRECE.source}|^[/\\\\]$`, "u");
+
+/** Los signos que crecen cuelgan cada uno a su manera, y todos van por en medio de su renglón. */
+const asentar = (piezas: readonly Pieza[]): readonly Pieza[] =>
+  piezas.map((pieza, i) => {
+    if (!CUELGA.test(pieza.texto)) return pieza;
+    const { arriba, abajo } = altoDe(pieza);
+    const vecinas = piezas.slice(Math.max(0, i - 5), i + 6).filter(({ texto }) => !CRECE.test(texto));
+    // Una suma cuelga tanto que al lado puede tener un título, que está en otra letra.
+    const cercanas = OPERADOR.test(pieza.texto)
+      ? vecinas.filter(({ y }) => y < arriba + pieza.tam && y > abajo - pieza.tam)
+      : [];
+    const suyas = cercanas.length > 0 ? cercanas : vecinas;
+    if (suyas.length === 0) return pieza;
+    const letra = Math.max(...suyas.map(({ tam }) => tam));
+    if (!pieza.alto && pieza.tam < 1.25 * letra) return pieza;
+    // La fuente de estos signos puede ser algo más pequeña que la del texto, y un paréntesis crecido es la misma letra.
+    const esLaSuya = letra >= pieza.tam ? letra < 1.35 * pieza.tam : !pieza.alto;
+    const tam = esLaSuya ? letra : pieza.tam;
+    return { ...pieza, tam, y: (arriba + abajo) / 2 - ALTURA_DEL_MEDIO * tam, alto: { arriba, abajo } };
+  });

@@ -1,0 +1,76 @@
+import { agrupar } from "../../exponentes.ts";
+import { sustituir } from "./extremos.ts";
+import { partir } from "./quebrados.ts";
+import { altoDe, enFila, escribirPiezas, PEQUENA, type Pieza } from "./renglon.ts";
+
+/** Las puntas, el pico y las rayas de una llave tumbada: «︸︷︷︸» va debajo de una fórmula, y «︷︸︸︷», encima. */
+const TUMBADA = /^(?:[︷︸⏞⏟⎴⎵\s]|ˉ{2,})+$/;
+const PUNTAS = 4;
+
+interface Llave {
+  readonly texto: string;
+  readonly x: number;
+  readonly fin: number;
+  readonly y: number;
+}
+
+/** Lo que una llave tumbada abarca, con su rótulo: «(1 + 1 + 1)_(n veces)». */
+export function ponerLlaves(piezas: readonly Pieza[]): readonly Pieza[] {
+  const llaves = juntarPuntas(piezas.filter(({ texto }) => TUMBADA.test(texto)));
+  const sinLlaves = piezas.filter(({ texto }) => !TUMBADA.test(texto));
+  return llaves.reduce<readonly Pieza[]>((todas, llave) => {
+    const cortadas = todas.flatMap((pieza) => cortar(pieza, llave));
+    const vaDebajo = /^[︸⏟]/.test(llave.texto);
+    // Hay fuentes que llaman a unas puntas como a las otras.
+    return rotular(cortadas, llave, vaDebajo) ?? rotular(cortadas, llave, !vaDebajo) ?? todas;
+  }, sinLlaves);
+}
+
+/** Entre sus puntas hay rayas, y cada una llega por su lado. */
+function juntarPuntas(puntas: readonly Pieza[]): readonly Llave[] {
+  const llaves: Llave[] = [];
+  for (const { texto, x, fin, y, tam } of puntas.toSorted((a, b) => a.x - b.x)) {
+    const suyo = texto.replaceAll(/\s/g, "");
+    const empezada = llaves.findIndex((llave) => {
+      const leFaltan = /[^︷︸]/.test(suyo) ? x - llave.fin < tam : llave.texto.length < PUNTAS;
+      return leFaltan && Math.abs(llave.y - y) < 1;
+    });
+    const llave = llaves[empezada];
+    if (llave) llaves[empezada] = { ...llave, texto: llave.texto + suyo, fin: Math.max(llave.fin, fin) };
+    else llaves.push({ texto: suyo, x, fin, y });
+  }
+  return llaves;
+}
+
+/** Lo que abarca puede llegar en el mismo trozo que la frase de delante: se corta por el hueco que está donde ella empieza. */
+function cortar(pieza: Pieza, { x, y }: Llave): readonly Pieza[] {
+  const { texto, fin, tam } = pieza;
+  if (pieza.x > x - 0.3 * tam || fin < x + 0.3 * tam || Math.abs(pieza.y - y) > tam) return [pieza];
+  const donde = (texto.length * (x - pieza.x)) / (fin - pieza.x);
+  const huecos = Array.from(texto.trimEnd().matchAll(/\s(?=\S)/g), ({ index }) => index + 1);
+  const corte = huecos.toSorted((a, b) => Math.abs(a - donde) - Math.abs(b - donde))[0];
+  return corte === undefined || Math.abs(corte - donde) > 2 ? [pieza] : partir(pieza, x, corte);
+}
+
+function rotular(piezas: readonly Pieza[], { x, fin, y }: Llave, vaDebajo: boolean): readonly Pieza[] | null {
+  const lado = vaDebajo ? 1 : -1;
+  // Lo que separa a una pieza de la llave, del lado de lo que abarca o del de su rótulo.
+  const lejos = (pieza: Pieza) => lado * ((vaDebajo ? altoDe(pieza).abajo : altoDe(pieza).arriba) - y);
+  const lejosDelRotulo = (pieza: Pieza) => lado * (y - (vaDebajo ? altoDe(pieza).arriba : altoDe(pieza).abajo));
+  const dentro = piezas.filter(
+    (pieza) => pieza.x > x - 0.3 * pieza.tam && pieza.fin < fin + 0.3 * pieza.tam && lado * (pieza.y - y) > 0,
+  );
+  if (dentro.length === 0) return null;
+  const letra = dentro.reduce((una, otra) => (lejos(otra) < lejos(una) - 0.3 * una.tam ? otra : una));
+  const abarca = dentro.filter((pieza) => Math.abs(pieza.y - letra.y) < 0.6 * letra.tam);
+  const tam = Math.max(...abarca.map((pieza) => pieza.tam));
+  const chicas = piezas.filter(
+    (pieza) => pieza.tam < PEQUENA * tam && lejosDelRotulo(pieza) > -0.3 * tam && lejosDelRotulo(pieza) < tam,
+  );
+  const rotulo = chicas.filter((pieza) => pieza.x < fin && pieza.fin > x);
+  const manda = abarca.find((pieza) => pieza.tam === tam)!;
+  if (lejos(letra) > tam || rotulo.length === 0) return null;
+  const escrito = `(${escribirPiezas(enFila(abarca))})${vaDebajo ? "_" : "^"}${agrupar(escribirPiezas(enFila(rotulo)))}`;
+  const otras = [...abarca.filter((pieza) => pieza !== manda), ...rotulo];
+  return sustituir(piezas, manda, otras, escrito);
+}

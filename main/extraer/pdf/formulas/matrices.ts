@@ -1,0 +1,190 @@
+import type { Raya } from "../signos/dibujos.ts";
+import { medidaDe, sustituir } from "./extremos.ts";
+import { altoDe, CRECE, enRenglones, escribirPiezas, letraDe, type Pieza } from "./renglon.ts";
+
+const ABRE = /^ ?[([{|∣‖]$/;
+/** Puede llevar ya su exponente. */
+const CIERRA = /^[)\]}|∣‖](?:[_^].+)?$/;
+const BARRA = /^ ?[|∣‖]/;
+const NUMERO_DE_FORMULA = /^\(\d+(?:\.\d+)*\)\s*$/;
+const PALABRA = /\p{L}{4}/u;
+const VARIAS_PALABRAS = /(?<!\p{L})(?:\p{L}{2,} ){2}/u;
+const IMPLICA = /^[⇒⟹⇔⟺→]/u;
+/** Entre dos columnas de una matriz hay más que entre los signos de una fórmula. */
+const HUECO = 0.45;
+/** Menos que esto no es otra fila, sino algo que no está justo a su altura. */
+const ENTRE_FILAS = 0.9;
+
+/**
+ * Una matriz, un determinante o un sistema ocupan varios renglones en medio de uno solo. Se escriben seguidos, con sus
+ * filas separadas por «;», y quedan en su sitio de la fórmula: «A = (1 2; 3 4)».
+ */
+export function juntarMatrices(
+  piezas: readonly Pieza[],
+  cuales: (pieza: Pieza) => boolean,
+  dePie: readonly Raya[],
+): readonly Pieza[] {
+  // Primero las que van dentro de otra.
+  const abren = piezas.filter((pieza) => ABRE.test(pieza.texto) && cuales(pieza)).toSorted((a, b) => b.x - a.x);
+  let juntas = piezas;
+  // Una barra que no es de la matriz de un paréntesis puede acabar en él: «(x | a; b)».
+  for (const esSuelta of [false, true]) {
+    for (const abre of abren.filter(({ texto }) => !esSuelta || BARRA.test(texto))) {
+      if (!juntas.includes(abre)) continue;
+      juntas = leerMatriz(juntas, abre, parejaDe(abre, juntas, esSuelta), cuales, dePie) ?? juntas;
+    }
+  }
+  const cierran = piezas.filter((pieza) => pieza.texto === "}" && pieza.alto && !pieza.fija && cuales(pieza));
+  const conPareja = new Set(cierran.length > 0 ? abren.map((abre) => parejaDe(abre, piezas)) : []);
+  for (const cierra of cierran.filter((una) => juntas.includes(una) && !conPareja.has(una))) {
+    juntas = leerSistema(juntas, cierra, -1) ?? juntas;
+  }
+  return juntas;
+}
+
+function leerMatriz(
+  piezas: readonly Pieza[],
+  abre: Pieza,
+  cierra: Pieza | undefined,
+  cuales: (pieza: Pieza) => boolean,
+  dePie: readonly Raya[],
+): readonly Pieza[] | null {
+  if (cierra && !cuales(cierra)) return null;
+  if (!cierra) return abre.texto.trim() === "{" && !abre.fija ? leerSistema(piezas, abre, 1) : null;
+  const dentro = piezas.filter(
+    (pieza) =>
+      pieza !== abre &&
+      pieza !== cierra &&
+      estaALaAlturaDe(abre, pieza) &&
+      pieza.x + pieza.fin > 2 * abre.x &&
+      pieza.x + pieza.fin < cierra.x + cierra.fin,
+  );
+  const filas =
+    conBarras(
+      abre,
+      dentro,
+      dePie.filter(({ x }) => x > abre.fin && x < cierra.x),
+    ) ?? enFilasYDetras(abre, dentro);
+  if (filas.flat().some(({ texto }) => PALABRA.test(texto))) return null;
+  return escribirFilas(piezas, abre, filas, [abre.texto, cierra.texto], cierra, ...dentro);
+}
+
+/** La barra de una matriz ampliada es tan alta como ella, o una raya, y está en todas sus filas: «(1 2 | 3; 4 5 | 6)». */
+function conBarras(
+  abre: Pieza,
+  dentro: readonly Pieza[],
+  dePie: readonly Raya[],
+): readonly (readonly Pieza[])[] | null {
+  const barras = dentro.filter((pieza) => BARRA.test(pieza.texto) && medidaDe(pieza) > 0.8 * medidaDe(abre));
+  const rayas = dePie.filter(({ arriba, abajo }) => estaALaAlturaDe(abre, { ...abre, y: (arriba + abajo) / 2 }));
+  const sitios = new Set([...barras, ...rayas].map(({ x }) => Math.round(x)));
+  if (sitios.size === 0) return null;
+  return enFilas(dentro.filter((pieza) => !barras.includes(pieza))).map((fila) => {
+    const { y, tam } = fila[0]!;
+    const suyas = Array.from(sitios, (x) => ({ ...abre, texto: " | ", x, fin: x, y, tam, alto: undefined }));
+    return [...fila, ...suyas].toSorted((una, otra) => una.x - otra.x);
+  });
+}
+
+/** Lo que está a media altura detrás de dos filas va detrás de las dos: «[a; b; z]». */
+function enFilasYDetras(abre: Pieza, dentro: readonly Pieza[]): readonly (readonly Pieza[])[] {
+  const suyas = sinVecinas(abre, dentro, 1);
+  const filas = suyas.length < dentro.length ? enFilas(suyas) : [];
+  return filas.length === 2 ? [...filas, dentro.filter((pieza) => !suyas.includes(pieza))] : enFilas(dentro);
+}
+
+/** Un sistema puede llevar la llave a un solo lado: delante o detrás. */
+function leerSistema(piezas: readonly Pieza[], llave: Pieza, lado: 1 | -1): readonly Pieza[] | null {
+  const i = piezas.indexOf(llave);
+  const aSuLado = lado === 1 ? piezas.slice(i + 1) : piezas.slice(0, i).toReversed();
+  const hasta = aSuLado.findIndex(
+    (pieza) => !estaALaAlturaDe(llave, pieza) || lado * (pieza.x - llave.x) < 0 || NUMERO_DE_FORMULA.test(pieza.texto),
+  );
+  const seguidas = hasta === -1 ? aSuLado : aSuLado.slice(0, hasta);
+  const suyas = sinVecinas(llave, seguidas, lado);
+  if (lado === -1 && suyas.some(({ texto }) => VARIAS_PALABRAS.test(texto))) return null;
+  return escribirFilas(piezas, llave, enFilas(suyas), ["{", "}"]);
+}
+
+function escribirFilas(
+  piezas: readonly Pieza[],
+  manda: Pieza,
+  filas: readonly (readonly Pieza[])[],
+  [abre, cierra]: readonly [string, string],
+  ...otras: readonly Pieza[]
+): readonly Pieza[] | null {
+  if (filas.length < 2 || filas.some((fila) => fila.every(({ texto }) => CRECE.test(texto)))) return null;
+  const escritas = filas.map((fila) =>
+    separarCeldas(fila)
+      .map(escribirPiezas)
+      .join(" ")
+      .replace(/^[,;] ?|[,;]$/g, ""),
+  );
+  return sustituir(piezas, manda, [...filas.flat(), ...otras], abre + escritas.join("; ") + cierra);
+}
+
+const estaALaAlturaDe = (signo: Pieza, { y, tam }: Pieza): boolean => {
+  const { arriba, abajo } = altoDe(signo);
+  return y + 0.25 * tam > abajo && y + 0.35 * tam < arriba;
+};
+
+/** Lo que va al otro lado de un sistema está por en medio de sus filas, más allá de ellas y separado. */
+function sinVecinas(llave: Pieza, piezas: readonly Pieza[], lado: 1 | -1): readonly Pieza[] {
+  const estaEnMedio = ({ y }: Pieza) => Math.abs(y - llave.y) < 0.3 * llave.tam;
+  const [desde, hasta] = lado === 1 ? (["x", "fin"] as const) : (["fin", "x"] as const);
+  const borde = Math.max(...piezas.filter((pieza) => !estaEnMedio(pieza)).map((pieza) => lado * pieza[hasta]));
+  let fin = lado * llave[hasta];
+  const enMedio = piezas.filter(estaEnMedio).toSorted((a, b) => lado * (a[desde] - b[desde]));
+  const vecina = enMedio.find((pieza, i) => {
+    const hueco = lado * pieza[desde] - fin;
+    fin = Math.max(fin, lado * pieza[hasta]);
+    return lado * pieza[desde] > borde && (i === 0 || hueco > HUECO * pieza.tam || IMPLICA.test(pieza.texto));
+  });
+  return vecina ? piezas.filter((pieza) => lado * (pieza[desde] - vecina[desde]) < 0) : piezas;
+}
+
+/** El que la cierra mide lo mismo y está a su altura. */
+function parejaDe(abre: Pieza, piezas: readonly Pieza[], esSuelta = false): Pieza | undefined {
+  const [suyo, alto] = [altoDe(abre), medidaDe(abre)];
+  const esBarra = BARRA.test(abre.texto);
+  return piezas
+    .filter((pieza) => {
+      const vaDetras = pieza.x > abre.x + 0.1 * abre.tam;
+      if (!vaDetras || !CIERRA.test(pieza.texto) || (!esSuelta && BARRA.test(pieza.texto) !== esBarra)) return false;
+      const { arriba, abajo } = altoDe(pieza);
+      const sobra = [arriba - suyo.arriba, suyo.abajo - abajo];
+      return sobra.every((cuanto) => cuanto > -0.1 * alto && cuanto < 0.4 * alto);
+    })
+    .toSorted((a, b) => a.x - b.x)[0];
+}
+
+/** Ninguna si están más juntas que dos renglones. */
+function enFilas(piezas: readonly Pieza[]): readonly (readonly Pieza[])[] {
+  const filas = enRenglones(piezas);
+  const alturas = filas.map(([primera]) => primera!.y);
+  return alturas.some((y, i) => i > 0 && alturas[i - 1]! - y < ENTRE_FILAS * letraDe(piezas)) ? [] : filas;
+}
+
+function separarCeldas(fila: readonly Pieza[]): Pieza[][] {
+  const celdas: Pieza[][] = [];
+  let fin = -Infinity;
+  for (const pieza of fila) {
+    if (pieza.x - fin > HUECO * pieza.tam) celdas.push([]);
+    celdas.at(-1)!.push(pieza);
+    fin = Math.max(fin, pieza.fin);
+  }
+  return celdas;
+}
+
+/** Los puntos suspensivos de una columna o de la diagonal son tres, cada uno más abajo. */
+export function juntarPuntos(piezas: readonly Pieza[]): readonly Pieza[] {
+  const bajan = (una: Pieza | undefined, otra: Pieza | undefined) =>
+    una?.texto.trim() === "." && otra?.texto.trim() === "." && una.y - otra.y > 1 && una.y - otra.y < 0.6 * una.tam;
+  return piezas.flatMap((pieza, i) => {
+    const [, segundo, tercero] = piezas.slice(i, i + 3);
+    if (bajan(pieza, segundo) && bajan(segundo, tercero)) {
+      return [{ ...pieza, texto: tercero!.x - pieza.x < 1 ? "⋮" : "⋱", fin: tercero!.fin, y: segundo!.y }];
+    }
+    return bajan(piezas[i - 1], pieza) ? [] : [pieza];
+  });
+}

@@ -1,0 +1,86 @@
+import type { Raya } from "../signos/dibujos.ts";
+import type { Trozo } from "../trozo.ts";
+
+/** Un trozo, o todos los de un quebrado, con lo que ocupan. */
+export interface Signo<T> extends Raya {
+  readonly trozos: readonly T[];
+  readonly texto: string;
+  readonly y: number;
+  readonly tam: number;
+}
+
+export function medir<T extends Trozo>(trozo: T): Signo<T> {
+  const [, , c = 0, d = 0, x = 0, y = 0] = trozo.transform;
+  const tam = Math.hypot(c, d);
+  const texto = trozo.str.trim();
+  return { trozos: [trozo], texto, x, fin: x + trozo.width, y, tam, arriba: y + 0.7 * tam, abajo: y - 0.2 * tam };
+}
+
+/** «f( ) = 2», con la «x» escrita aparte, son dos trozos: cada uno va a un lado de ella. */
+export function partirPorHuecos<T extends Trozo>(signo: Signo<T>, todos: readonly Signo<T>[]): Signo<T>[] {
+  const trozo = signo.trozos[0]!;
+  const espacios = Array.from(trozo.str.trimEnd().matchAll(/(?<=\S)\s+/g), ({ index }) => index);
+  const hueco = todos.find(
+    ({ x, fin, y }) => x > signo.x + 1 && fin < signo.fin - 1 && y > signo.abajo && y < signo.arriba,
+  );
+  if (!hueco || espacios.length === 0) return [signo];
+  const dondeCae = (corte: number) => signo.x + (corte * trozo.width) / trozo.str.length;
+  const corte = espacios.reduce((uno, otro) =>
+    Math.abs(dondeCae(otro) - hueco.x) < Math.abs(dondeCae(uno) - hueco.x) ? otro : uno,
+  );
+  const antes = { ...trozo, str: trozo.str.slice(0, corte), width: hueco.x - signo.x };
+  const transform = trozo.transform.with(4, hueco.fin);
+  const despues = { ...trozo, str: trozo.str.slice(corte).trimStart(), width: signo.fin - hueco.fin, transform };
+  return [antes, despues].flatMap((parte) => partirPorHuecos(medir(parte), todos));
+}
+
+/** Cada quebrado, hecho un solo signo: primero lo de encima de su raya y luego lo de debajo. */
+export function juntarQuebrados<T>(sueltos: readonly Signo<T>[], rayas: readonly Raya[]): readonly Signo<T>[] {
+  let signos = sueltos;
+  const esDeRaiz = ({ x }: Raya) => sueltos.some(({ texto, fin }) => texto === "√" && Math.abs(fin - x) < 1);
+  const tumbadas = rayas.filter(({ x, fin, abajo, arriba }) => fin - x > arriba - abajo);
+  const porLargo = tumbadas.toSorted((una, otra) => una.fin - una.x - (otra.fin - otra.x));
+  for (const raya of porLargo.filter((una) => !esDeRaiz(una))) {
+    const suyos = signos.filter(({ x, fin, tam }) => x > raya.x - 0.3 * tam && fin < raya.fin + 0.3 * tam);
+    const encima = suyos.filter(({ y, abajo, tam }) => y > raya.arriba && abajo < raya.arriba + 0.4 * tam);
+    const debajo = suyos.filter(({ y, arriba, tam }) => y < raya.abajo && arriba > raya.abajo - 0.4 * tam);
+    const [numerador, denominador] = [encima, debajo].map((parte) => conSusVecinos(parte, suyos, raya));
+    const partes = [...numerador!, ...denominador!];
+    if (encima.length === 0 || debajo.length === 0 || !llenan([numerador!, denominador!], raya)) continue;
+    const quebrado = { ...juntar([...numerador!, ...denominador!]), x: raya.x, fin: raya.fin };
+    const suyas = new Set(partes);
+    signos = [...signos.filter((signo) => !suyas.has(signo)), { ...quebrado, y: raya.abajo - 0.25 * quebrado.tam }];
+  }
+  return signos;
+}
+
+/** Una raya de tabla es más larga que lo que hay en sus celdas, que además no siempre va centrado. */
+function llenan(partes: readonly (readonly Signo<unknown>[])[], raya: Raya): boolean {
+  const cajas = partes.map(juntar);
+  const { tam } = cajas[0]!;
+  const centrada = ({ x, fin }: Raya) => Math.abs(x + fin - raya.x - raya.fin) < 0.8 * tam;
+  return cajas.every(centrada) && cajas.some(({ x, fin }) => fin - x > raya.fin - raya.x - 0.6 * tam);
+}
+
+/** Los exponentes y los subíndices de lo que toca la raya no la tocan. */
+function conSusVecinos<T>(parte: readonly Signo<T>[], todos: readonly Signo<T>[], raya: Raya): readonly Signo<T>[] {
+  const { arriba, abajo } = juntar(parte);
+  return todos.filter(
+    (signo) =>
+      parte.includes(signo) ||
+      (signo.abajo < arriba && signo.arriba > abajo && signo.y > raya.abajo === parte[0]!.y > raya.abajo),
+  );
+}
+
+export const juntar = <T>(signos: readonly Signo<T>[]): Signo<T> => ({
+  trozos: signos.flatMap(({ trozos }) => trozos),
+  texto: signos.map(({ texto }) => texto).join(" "),
+  x: Math.min(...signos.map(({ x }) => x)),
+  fin: Math.max(...signos.map(({ fin }) => fin)),
+  arriba: Math.max(...signos.map(({ arriba }) => arriba)),
+  abajo: Math.min(...signos.map(({ abajo }) => abajo)),
+  y: signos[0]?.y ?? 0,
+  tam: Math.max(...signos.map(({ tam }) => tam)),
+});
+
+export const esSuma = (texto: string): boolean => /^(?:[∑∏⋃⋂∫∬∭∮]|l[íi]m|m[áa]x|m[íi]n|sup|inf)$/u.test(texto);

@@ -1,0 +1,302 @@
+import type { Raya } from "../signos/dibujos.ts";
+import { esSuma, juntar, juntarQuebrados, medir, partirPorHuecos, type Signo } from "./ordenDeFormula.ts";
+import { enFila, FRASE } from "./renglon.ts";
+import type { Trozo } from "../trozo.ts";
+
+/** Un plano tiene miles de letreros, y ningún renglón. */
+const TROZOS_DE_UNA_PAGINA = 5000;
+
+/** Lo que el código o una tabla se apartan del margen del texto, en letras. */
+const SANGRIA = 4;
+
+/**
+ * Las páginas web y algunos Word pintan todo el texto y, detrás, las fórmulas y el código: cada cosa se lee en el hueco
+ * que el texto le dejó.
+ */
+export function ponerEnSuHueco<T extends Trozo>(trozos: readonly T[], rayas: readonly Raya[]): readonly T[] {
+  const signos = trozos.filter(({ str }) => str.trim()).map(medir);
+  if (signos.length > TROZOS_DE_UNA_PAGINA) return trozos;
+  const hueco = buscarHueco(signos);
+  if (!hueco) return trozos;
+  const { cuerpo, margen } = hueco;
+  const desde = dondeEmpieza(signos, hueco.i);
+  const [puestos, detras] = [signos.slice(0, desde), signos.slice(desde)];
+  const renglones = puestos
+    .filter(({ texto }) => /\D/.test(texto))
+    .map((signo) => ({ ...signo, ...(FRASE.test(signo.texto) && renglonDe(signo, signos)) }));
+  const vaAntes = (grupo: readonly Signo<T>[]) => seLeeAntes(grupo, renglones);
+  const textos = enBloques(detras).filter((bloque) => llevaTexto(bloque, detras) && vaAntes(bloque));
+  const bloques = textos.filter((bloque) => tieneSuSitio(juntar(bloque), puestos));
+  // En una hoja de cajas sueltas, el orden en que se pintaron dice más que su sitio.
+  const techo = Math.max(...puestos.map(({ arriba }) => arriba));
+  const esSuelto = (bloque: Signo<T>[]) => {
+    const { x, abajo, tam } = juntar(bloque);
+    const estaAlineado = bloques.includes(bloque) && Math.abs(x - margen!) < SANGRIA * cuerpo;
+    const tieneSitio = estaAlineado || abajo > techo || cabeEnSuRenglon(bloque, puestos);
+    return tam > 1.2 * cuerpo || !tieneSitio;
+  };
+  if (margen !== undefined && textos.some(esSuelto)) return trozos;
+  const deBloques = new Set(bloques.flat());
+  const sueltos = detras.filter((signo) => !deBloques.has(signo));
+  const deFormulas = agrupar(sueltos, puestos).filter(vaAntes).flat();
+  puestos.push(...sueltos.filter((signo) => !deFormulas.includes(signo)));
+  const texto = new Set(puestos);
+  // Las comas del texto, con su espacio, también pueden caer en medio de una fórmula: «x = z, y = z′».
+  const comas = puestos.flatMap((signo) =>
+    /^[,;]$/.test(signo.texto) ? { ...signo, fin: signo.fin + 0.25 * signo.tam } : [],
+  );
+  const partidos = deFormulas.flatMap((signo) => partirPorHuecos(signo, [...deFormulas, ...comas]));
+  const partes = [...agrupar(juntarQuebrados(partidos, rayas), puestos), ...bloques.map((bloque) => [juntar(bloque)])];
+  for (const parte of partes.toSorted(([una], [otra]) => otra!.arriba - una!.arriba || una!.x - otra!.x)) {
+    puestos.splice(sitioDe(parte, puestos, texto, renglones), 0, ...enFila(parte));
+  }
+  return puestos.flatMap((signo) =>
+    texto.has(signo) ? signo.trozos : signo.trozos.map((trozo) => ({ ...trozo, cuerpo: Math.min(cuerpo, signo.tam) })),
+  );
+}
+
+/** Si lleva alguna palabra que no sea el subíndice de una letra. */
+const llevaTexto = (bloque: readonly Signo<unknown>[], todos: readonly Signo<unknown>[]): boolean =>
+  bloque.some(({ texto, x, tam, arriba, abajo }) => {
+    const esSubindice = (letra: Signo<unknown>) =>
+      letra.tam > 1.2 * tam && Math.abs(letra.fin - x) < 0.3 * tam && letra.abajo < arriba && letra.arriba > abajo;
+    return FRASE.test(texto) && !todos.some(esSubindice);
+  });
+
+/** Los renglones que se han pintado seguidos, uno debajo de otro: un trozo de código, una tabla. */
+function enBloques<T>(signos: readonly Signo<T>[]): Signo<T>[][] {
+  const bloques: Signo<T>[][] = [];
+  for (const [i, signo] of signos.entries()) {
+    const [anterior, bloque] = [signos[i - 1], bloques.at(-1)];
+    const baja = anterior ? (anterior.y - signo.y) / signo.tam : Infinity;
+    const sigue =
+      Math.abs(baja) < 0.2
+        ? signo.x > anterior!.x
+        : baja > 0 && baja < 3 && signo.x > bloque![0]!.x - 6 * signo.tam && signo.x < anterior!.fin;
+    if (bloque && sigue) bloque.push(signo);
+    else bloques.push([signo]);
+  }
+  return bloques;
+}
+
+/** Si sigue a un texto en su renglón, o tiene más a su derecha o debajo, en su columna. */
+function seLeeAntes(grupo: readonly Signo<unknown>[], renglones: readonly Signo<unknown>[]): boolean {
+  const suyo = juntar(grupo);
+  const columna = columnaDe(suyo, renglones);
+  return renglones.some((otro) =>
+    otro.y < suyo.abajo
+      ? otro.x < columna.fin && otro.fin > columna.x
+      : grupo.some(({ x, fin, y, tam }) => {
+          if (Math.abs(y - otro.y) > 0.5 * tam) return false;
+          const [antes, detras] = [(x - otro.fin) / tam, (otro.x - fin) / tam];
+          return (antes > -0.1 && antes < 2) || (detras > -0.1 && detras < 20);
+        }),
+  );
+}
+
+const LARGO_DE_RENGLON = 15;
+
+/** Los márgenes entre los que cae algo: los del renglón largo que tiene más cerca, o los del papel. */
+function columnaDe({ x, fin, abajo }: Raya, renglones: readonly Signo<unknown>[]): Pick<Raya, "x" | "fin"> {
+  const largos = renglones.filter(
+    (renglon) => renglon.fin - renglon.x > LARGO_DE_RENGLON * renglon.tam && renglon.x < fin && renglon.fin > x,
+  );
+  const lejos = ({ y }: Signo<unknown>) => Math.abs(y - abajo);
+  return largos.length === 0
+    ? { x: -Infinity, fin: Infinity }
+    : largos.reduce((uno, otro) => (lejos(otro) < lejos(uno) ? otro : uno));
+}
+
+/** Si nada de lo ya escrito está a su altura, ni siquiera en otra columna. */
+const tieneSuSitio = ({ arriba, abajo }: Raya, puestos: readonly Raya[]): boolean =>
+  puestos.every((otro) => otro.abajo > arriba || otro.arriba < abajo);
+
+/** Los rótulos de un dibujo casi siempre son una sola. */
+const VARIAS_PALABRAS = /\p{L} \p{L}/u;
+
+/** Una columna entre otras dos, pintada después que ellas. */
+const FILAS_DE_COLUMNA = 3;
+
+interface Hueco {
+  readonly i: number;
+  /** La letra del texto que lo dejó. */
+  readonly cuerpo: number;
+  /** El margen de los renglones entre los que está, si no es en medio de uno. */
+  readonly margen?: number;
+}
+
+/** El primer signo que cae en un hueco de lo ya escrito, sin seguir a lo último que se ha pintado. */
+function buscarHueco(signos: readonly Signo<unknown>[]): Hueco | null {
+  const renglones = new Map<number, Signo<unknown>[]>();
+  const columnas = new Map<number, readonly number[]>();
+  let ecuacion: Hueco | null = null;
+  for (const [i, signo] of signos.entries()) {
+    const clave = Math.round(signo.y / 2);
+    const renglon = [clave - 1, clave, clave + 1]
+      .flatMap((una) => renglones.get(una) ?? [])
+      .filter((otro) => Math.abs(otro.y - signo.y) < 0.15 * signo.tam);
+    renglones.set(clave, [...(renglones.get(clave) ?? []), signo]);
+    const { anterior, siguiente, cabe } = vecinosDe(signo, renglon);
+    if (!cabe || anterior === signos[i - 1]) continue;
+    if (anterior && siguiente && sigueDebajo(signos, i)) continue;
+    if (anterior && siguiente && signo.x - anterior.fin < 2 * signo.tam) {
+      // El menú que unas diapositivas pintan antes a un lado va en letra mucho más pequeña.
+      const frase = [anterior, siguiente].find(
+        ({ texto, tam }) => VARIAS_PALABRAS.test(texto) && signo.tam < 1.5 * tam,
+      );
+      if (frase && seLlena(anterior, siguiente, signos.slice(i))) return { i, cuerpo: frase.tam };
+      const columna = [...(columnas.get(Math.round(signo.x)) ?? []), i];
+      columnas.set(Math.round(signo.x), columna);
+      if (columna.length === FILAS_DE_COLUMNA) return { i: columna[0]!, cuerpo: signo.tam };
+    }
+    // Una orden con la que empieza su frase.
+    const vuelveArriba = (signos[i - 1]?.y ?? Infinity) < signo.y - signo.tam;
+    const empiezaFrase = !anterior && siguiente && /^\p{Ll}{2}/u.test(siguiente.texto);
+    const hueco = siguiente ? (siguiente.x - signo.fin) / signo.tam : 0;
+    if (vuelveArriba && empiezaFrase && hueco > 0.15 && hueco < 1) return { i, cuerpo: siguiente.tam };
+    const encima = loQueDejoSitio(signos, i);
+    if (!encima) continue;
+    const entreRenglones = { i, cuerpo: encima.tam, margen: encima.x };
+    if (Math.abs(encima.x - signo.x) < 3 * signo.tam) return entreRenglones;
+    ecuacion ??= entreRenglones;
+  }
+  return ecuacion;
+}
+
+/** Si su frase baja al renglón siguiente sin salirse de ahí, es el texto de otra columna, y no lo que llena un hueco. */
+function sigueDebajo(signos: readonly Signo<unknown>[], i: number): boolean {
+  const { x, y, tam } = signos[i]!;
+  const debajo = signos.slice(i + 1, i + 10).find((otro) => Math.abs(otro.y - y) > 0.5 * tam);
+  const salto = debajo ? (y - debajo.y) / tam : 0;
+  return salto > 0.9 && salto < 1.6 && Math.abs(debajo!.x - x) < 0.1 * tam && /^\p{Ll}{2}.* /u.test(debajo!.texto);
+}
+
+/** Lo que hay a los lados de algo en su renglón, y si no lo pisa nada. */
+function vecinosDe<T extends Raya>({ x, fin, tam }: Signo<unknown>, renglon: readonly T[]) {
+  const [antes, despues] = [x + 0.1 * tam, fin - 0.1 * tam];
+  return {
+    anterior: renglon.filter((otro) => otro.fin < antes).toSorted((a, b) => b.fin - a.fin)[0],
+    siguiente: renglon.filter((otro) => otro.x > despues).toSorted((a, b) => a.x - b.x)[0],
+    cabe: renglon.every((otro) => otro.fin < antes || otro.x > despues),
+  };
+}
+
+/** Lo pintado detrás empieza donde, desde más abajo que un hueco, se vuelve hacia arriba. */
+function dondeEmpieza(signos: readonly Signo<unknown>[], hueco: number): number {
+  const techo = signos[hueco]!.y - signos[hueco]!.tam / 2;
+  const vuelta = signos.findLastIndex(({ y, tam }, i) => {
+    const deAntes = signos[i - 1];
+    return i <= hueco && deAntes !== undefined && deAntes.y < techo && y > deAntes.y + 2 * tam;
+  });
+  return vuelta === -1 ? hueco : vuelta;
+}
+
+/** Si llena un hueco entre dos textos, como una tecla dibujada en su recuadro. */
+function cabeEnSuRenglon(bloque: readonly Signo<unknown>[], puestos: readonly Signo<unknown>[]): boolean {
+  const suyo = juntar(bloque);
+  const renglon = puestos.filter(({ y }) => Math.abs(y - suyo.y) < 0.3 * suyo.tam);
+  const { anterior, siguiente } = vecinosDe(suyo, renglon);
+  return anterior !== undefined && siguiente !== undefined && seLlena(anterior, siguiente, bloque);
+}
+
+/** Si lo que se pinta después ocupa casi todo el hueco que hay entre dos textos. */
+function seLlena(anterior: Signo<unknown>, siguiente: Signo<unknown>, detras: readonly Signo<unknown>[]): boolean {
+  const dentro = detras.filter(
+    ({ x, fin, y }) =>
+      x > anterior.fin - anterior.tam &&
+      fin < siguiente.x + anterior.tam &&
+      Math.abs(y - anterior.y) < 0.7 * anterior.tam,
+  );
+  const { x, fin } = juntar(dentro);
+  return fin - x > 0.35 * (siguiente.x - anterior.fin);
+}
+
+/** El renglón que tiene encima algo que está entre dos renglones que se pintaron antes, uno detrás de otro. */
+function loQueDejoSitio(signos: readonly Signo<unknown>[], i: number): Signo<unknown> | undefined {
+  const [{ x, fin, y, tam }, antes] = [signos[i]!, signos.slice(0, i)];
+  if (!antes.some((otro) => otro.y < y - tam) || !tieneSuSitio(signos[i]!, antes)) return undefined;
+  const esEcuacion = signos.slice(i).some((otro) => /[=<>≤≥≈]/.test(otro.texto) && Math.abs(otro.y - y) < 0.3 * tam);
+  const estaDebajo = (otro: Signo<unknown>) =>
+    Math.abs(otro.x - x) < 3 * tam || (esEcuacion && otro.x < x && otro.fin > fin);
+  const suyos = antes.filter((otro) => VARIAS_PALABRAS.test(otro.texto) && estaDebajo(otro));
+  const encima = suyos.filter((otro) => otro.y > y).toSorted((a, b) => a.y - b.y)[0];
+  const debajo = suyos.filter((otro) => otro.y < y).toSorted((a, b) => b.y - a.y)[0];
+  return encima && debajo && antes.indexOf(encima) < antes.indexOf(debajo) ? encima : undefined;
+}
+
+/** Los signos de cada fórmula: los que se tocan, y los de una misma fila sin texto en medio. */
+function agrupar<T>(signos: readonly Signo<T>[], texto: readonly Signo<T>[]): Signo<T>[][] {
+  const sueltos = new Set(signos);
+  const grupos: Signo<T>[][] = [];
+  const seTocan = (uno: Signo<T>, otro: Signo<T>): boolean => {
+    const tam = Math.max(uno.tam, otro.tam);
+    const hueco = Math.max(uno.x, otro.x) - Math.min(uno.fin, otro.fin);
+    const salto = Math.max(uno.abajo, otro.abajo) - Math.min(uno.arriba, otro.arriba);
+    // Los extremos de una suma van por encima y por debajo de ella.
+    const sonExtremos = Math.min(uno.tam, otro.tam) < 0.85 * tam && [uno, otro].some((signo) => esSuma(signo.texto));
+    if (sonExtremos && salto < 0.45 * tam && hueco < 0.6 * tam) return true;
+    const cabe = [uno, otro].some(({ texto: suyo }) => FRASE.test(suyo)) ? 1 : 2.5;
+    if (salto > -0.05 * tam || hueco > cabe * tam) return false;
+    const [desde, hasta] = [Math.min(uno.fin, otro.fin), Math.max(uno.x, otro.x)];
+    return (
+      hueco < 0.4 * tam ||
+      !texto.some(({ x, fin, y }) => x > desde - 1 && fin < hasta + 1 && y > uno.abajo && y < uno.arriba)
+    );
+  };
+  for (const primero of sueltos) {
+    const grupo = [primero];
+    sueltos.delete(primero);
+    for (const uno of grupo) {
+      for (const otro of sueltos) if (seTocan(uno, otro) && sueltos.delete(otro)) grupo.push(otro);
+    }
+    grupos.push(grupo);
+  }
+  return grupos;
+}
+
+const NUMERO_DE_FORMULA = /^\(\d+(?:\.\d+)*\)$/;
+
+/** Entre qué signos de los ya puestos va una fórmula: en el hueco de su renglón, o entre dos renglones. */
+function sitioDe<T>(
+  formula: readonly Signo<T>[],
+  puestos: readonly Signo<T>[],
+  texto: ReadonlySet<Signo<T>>,
+  renglones: readonly Signo<T>[],
+): number {
+  const { x, fin, arriba, abajo, tam } = juntar(formula);
+  const medio = (arriba + abajo) / 2;
+  const lejos = (signo: Signo<T>) => Math.abs(signo.y + 0.25 * signo.tam - medio);
+  const alLado = puestos.filter((signo) => signo.y > abajo - 0.25 * signo.tam && signo.y + 0.25 * signo.tam < arriba);
+  const cerca = Math.min(...alLado.map(lejos)) + 0.3 * tam;
+  const renglon = alLado.filter((signo) => lejos(signo) < cerca);
+  const esSuyo = (signo: Signo<T> | undefined, hueco: number) =>
+    signo && (hueco < 3 * tam || !texto.has(signo) || NUMERO_DE_FORMULA.test(signo.texto));
+  const anterior = renglon.filter((signo) => signo.fin < x + 0.3 * tam).toSorted((a, b) => b.fin - a.fin)[0];
+  if (anterior && esSuyo(anterior, x - anterior.fin)) return puestos.indexOf(anterior) + 1;
+  const siguiente = renglon.filter((signo) => signo.x > fin - 0.3 * tam).toSorted((a, b) => a.x - b.x)[0];
+  if (siguiente && esSuyo(siguiente, siguiente.x - fin)) return puestos.indexOf(siguiente);
+  const encima = puestos.filter((signo) => signo.y > medio);
+  const columna = columnaDe({ x, fin, arriba, abajo }, renglones);
+  const suyos = encima.filter((signo) => signo.fin > columna.x - tam && signo.x < columna.fin + tam);
+  if (suyos.length === 0) return 0;
+  const masBajo = suyos.reduce((uno, otro) => (otro.y < uno.y ? otro : uno));
+  const aSuAltura = (signo: Raya, otro: Raya) => signo.abajo < otro.arriba && signo.arriba > otro.abajo;
+  // En un documento estropeado hay letras sin alto, que no están a la altura de nada.
+  const enSuRenglon = suyos.filter((signo) => signo === masBajo || aSuAltura(signo, masBajo));
+  const elMasGrande = enSuRenglon.reduce((uno, otro) => (otro.tam > uno.tam ? otro : uno));
+  const { x: desde, fin: hasta } = renglonDe(elMasGrande, puestos);
+  const esDelRenglon = (signo: Signo<T>) =>
+    aSuAltura(signo, juntar(enSuRenglon)) && (!texto.has(signo) || (signo.x >= desde && signo.fin <= hasta));
+  return puestos.findLastIndex(esDelRenglon) + 1;
+}
+
+/** Hasta dónde llega por los dos lados el renglón de este signo. */
+function renglonDe<T>(signo: Signo<T>, puestos: readonly Signo<T>[]): Raya {
+  let { x, fin } = signo;
+  const enElSuyo = puestos.filter(({ y, tam }) => Math.abs(y - signo.y) < 0.5 * tam).toSorted((a, b) => a.x - b.x);
+  for (const otro of enElSuyo) if (otro.x > x && otro.x < fin + 1.5 * signo.tam) fin = Math.max(fin, otro.fin);
+  for (const otro of enElSuyo.toReversed()) {
+    if (otro.fin < fin && otro.fin > x - 1.5 * signo.tam) x = Math.min(x, otro.x);
+  }
+  return { ...signo, x, fin };
+}

@@ -1,0 +1,255 @@
+import { agrupar } from "../../exponentes.ts";
+import type { Raya } from "../signos/dibujos.ts";
+import { sustituir } from "./extremos.ts";
+import {
+  altoDe,
+  CRECE,
+  enFila,
+  escribirPiezas,
+  FRASE,
+  FUNCION,
+  letraDe,
+  mandaSobre,
+  OPERADOR,
+  PEQUENA,
+  type Pieza,
+} from "./renglon.ts";
+
+/** El espacio del final de un trozo puede salirse. */
+export const estaDentro = ({ texto, x, fin, tam }: Pieza, raya: Raya): boolean =>
+  x > raya.x - 0.25 * tam &&
+  fin < raya.fin + (texto.endsWith(" ") ? 0.4 : 0.25) * tam &&
+  x + fin > 2 * raya.x &&
+  x + fin < 2 * raya.fin;
+
+/** Un subíndice del numerador puede bajar algo más que su raya. */
+export const estaEncima = ({ y, tam }: Pieza, raya: Raya): boolean => y + 0.25 * tam > raya.abajo;
+
+/** Una raíz que ya tiene la suya acaba en lo que lleva dentro. */
+const saleDe = (signo: Pieza, raya: Raya): boolean => {
+  const { texto, x, fin, y, tam, alto } = signo;
+  const empieza = texto.includes("√") && x < raya.x && fin > raya.x - 0.15 * tam;
+  if (!empieza || (texto.endsWith("√") ? fin > raya.x + 0.35 * tam : alto)) return false;
+  return alto
+    ? Math.abs(alto.arriba - raya.arriba) < 0.25 * tam
+    : y < raya.arriba + 0.4 * tam && y > raya.abajo - 3 * tam;
+};
+
+/** Una raíz con lo que tiene debajo de su raya: «√(x + 1)». */
+export function ponerRaiz(piezas: readonly Pieza[], raya: Raya): readonly Pieza[] | null {
+  const entera = piezas
+    .filter((pieza) => saleDe(pieza, raya))
+    .toSorted((a, b) => Math.abs(a.fin - raya.x) - Math.abs(b.fin - raya.x))[0];
+  if (!entera) return null;
+  // Lo que va bajo la raíz puede llegar en el mismo trozo que ella o que lo que la sigue: «r = √x», «+ 1) dA».
+  const corte = Array.from(entera.texto).lastIndexOf("√") + 1;
+  const [signo, resto] = partir(entera, raya.x, corte);
+  const cortar = (pieza: Pieza): readonly Pieza[] => {
+    const seSale = pieza.x > raya.x - 0.25 * pieza.tam && pieza.x < raya.fin && pieza.fin > raya.fin + 0.12 * pieza.tam;
+    if (!seSale || !estaDebajo(pieza, signo!, raya)) return [pieza];
+    const letras = Array.from(pieza.texto).length;
+    return partir(pieza, raya.fin, Math.round((letras * (raya.fin - pieza.x)) / (pieza.fin - pieza.x)));
+  };
+  const sueltas = piezas.flatMap((pieza) => {
+    if (pieza !== entera) return cortar(pieza);
+    return resto ? [signo!, ...cortar(resto)] : [signo!];
+  });
+  const debajo = sueltas.filter(
+    (pieza) => pieza !== signo && estaDentro(pieza, raya) && estaDebajo(pieza, signo!, raya),
+  );
+  const dentro = signo!.alto ? debajo : deSuRenglon(debajo, raya.abajo);
+  if (dentro.every(({ texto }) => CRECE.test(texto))) return null;
+  const { y, tam } = dentro.reduce((manda, pieza) => (mandaSobre(pieza, manda) ? pieza : manda));
+  const indice = sueltas.filter((pieza) => esSuIndice(pieza, signo!, raya));
+  const numero = indice.length > 0 ? escribirPiezas(enFila(indice)) : "";
+  const raiz = signo!.texto.replace(/√$/, RAICES[numero] ?? `^${agrupar(numero)}√`);
+  const suyo = escribirPiezas(enFila(dentro));
+  // «√ab» sería la de «a», por «b».
+  const texto = raiz + (/^\p{L}{2,}$/u.test(suyo) ? `(${suyo})` : agrupar(suyo));
+  const alto = { arriba: raya.arriba, abajo: altoDe(signo!).abajo };
+  return sustituir(sueltas, { ...signo!, fin: raya.fin, y, tam, alto }, [...indice, ...dentro], texto, signo);
+}
+
+const estaDebajo = (pieza: Pieza, signo: Pieza, raya: Raya): boolean =>
+  pieza.y < raya.abajo && pieza.y > (signo.alto ? signo.alto.abajo - 0.4 * signo.tam : raya.abajo - 4 * signo.tam);
+
+const RAICES: Readonly<Record<string, string>> = { "": "√", 3: "∛", 4: "∜" };
+
+/** El «3» de una raíz cúbica va dentro de su signo. */
+const esSuIndice = ({ x, fin, y, tam }: Pieza, signo: Pieza, raya: Raya): boolean =>
+  tam < 0.8 * signo.tam &&
+  x > signo.x - 0.15 * signo.tam &&
+  fin < raya.x &&
+  y < raya.arriba &&
+  y > raya.abajo - 1.5 * signo.tam;
+
+/** En dos trozos, con tantas letras en el primero; en uno si no hay por dónde. */
+export function partir(pieza: Pieza, x: number, cuantas: number): Pieza[] {
+  const letras = Array.from(pieza.texto.trimEnd());
+  if (cuantas < 1 || cuantas >= letras.length) return [pieza];
+  return [
+    { ...pieza, texto: letras.slice(0, cuantas).join(""), fin: x },
+    { ...pieza, texto: letras.slice(cuantas).join(""), x },
+  ];
+}
+
+/** Un quebrado, con lo que hay encima y debajo de su raya: «(a + b)/(2c)». */
+export function ponerQuebrado(piezas: readonly Pieza[], raya: Raya, rayas: readonly Raya[]): readonly Pieza[] | null {
+  const [encima, debajo] = [1, -1].map((lado) => {
+    const posibles = piezas.filter((pieza) => estaEncima(pieza, raya) === (lado === 1) && estaDentro(pieza, raya));
+    return deSuRenglon(posibles, lado === 1 ? raya.arriba : raya.abajo);
+  }) as [readonly Pieza[], readonly Pieza[]];
+  if (encima.length === 0 || debajo.length === 0) return null;
+  const suyas = [...encima, ...debajo];
+  const [anterior, siguiente] = vecinasDe(piezas, suyas, raya);
+  // La que sigue a un «=» no es de una tabla, y puede sobresalir más.
+  const sigueAUnIgual = /=\s*$/.test(anterior?.texto ?? "") && raya.x - anterior!.fin < 0.5 * anterior!.tam;
+  if (!esQuebrado(encima, debajo, raya, sigueAUnIgual ? 1.2 : 0.6)) return null;
+  const { tam } = suyas.reduce((una, otra) => (otra.tam > una.tam ? otra : una));
+  // Entre las rayas de una tabla o de un recuadro cabe un solo renglón, y entre las de dos quebrados, dos.
+  const esDeUnaTabla = rayas.some((otra) => {
+    const { abajo } = otra;
+    const salto = Math.abs(abajo - raya.abajo);
+    const estaEntreLasDos = (pieza: Pieza) =>
+      altoDe(pieza).arriba > Math.min(abajo, raya.abajo) + 1 && altoDe(pieza).abajo < Math.max(abajo, raya.abajo) - 1;
+    return (
+      salto > 0.5 * tam &&
+      salto < 2 * tam &&
+      mide(otra, raya) &&
+      !piezas.some((pieza) => saleDe(pieza, otra)) &&
+      !piezas.some((pieza) => !suyas.includes(pieza) && estaDentro(pieza, raya) && estaEntreLasDos(pieza))
+    );
+  });
+  if (esDeUnaTabla || vaDebajoDeOtra(raya, rayas, tam)) return null;
+  const vecina = anterior ?? siguiente;
+  const esDeLetra = suyas.some(({ texto }) => FRASE.test(texto)) && !suyas.some(({ texto }) => DE_CUENTA.test(texto));
+  if (!vecina && esDeLetra) return null;
+  const [arriba, abajo] = [encima, debajo].map((parte) => agrupar(escribirPiezas(enFila(parte)))) as [string, string];
+  const letras = debajo.map((pieza) => (pieza.y === debajo[0]!.y ? pieza.texto.trim() : "")).join("");
+  const texto = `${arriba}/${PRODUCTO.test(letras) && !abajo.startsWith("(") ? `(${abajo})` : abajo}`;
+  // «1½» es «1 1/2», y no «11/2».
+  const esMixto = /\d$/.test(anterior?.texto ?? "") && /^\d+$/.test(arriba);
+  const primera = piezas.find((pieza) => suyas.includes(pieza))!;
+  const manda = {
+    ...primera,
+    y: vecina?.y ?? raya.abajo - 0.25 * tam,
+    tam: vecina?.tam ?? tam,
+    x: raya.x,
+    fin: raya.fin,
+    esQuebrado: true,
+  };
+  const escrito = FUNCION.test(anterior?.texto ?? "") ? `(${texto})` : (esMixto ? " " : "") + texto;
+  return sustituir(piezas, manda, suyas, escrito, primera);
+}
+
+const mide = (una: Raya, otra: Raya): boolean => Math.abs(una.x - otra.x) < 1 && Math.abs(una.fin - otra.fin) < 1;
+
+/** Una palabra encima de una raya es una cabecera si no lleva al lado nada que calcular. */
+const DE_CUENTA = /[−+·×∆∑√|=]/u;
+
+/** Unas letras debajo de una raya son un producto, «1/(nRT)», si no son «dx», una palabra, unas siglas o una unidad; y una función lleva la suya. */
+const PRODUCTO =
+  /^(?:(?![dδ∂𝑑]|[kcmn][gmsl]$|Hz|Pa|\p{Lu}{3}|\p{L}*\p{Ll}{3})\p{L}{2,4}|\p{L}?(?:log|ln|s[ei]n|cos|tan|tg|cot)\p{L})$/u;
+
+/** La de una media, en un denominador, está pegada a la del quebrado. */
+const vaDebajoDeOtra = (raya: Raya, rayas: readonly Raya[], tam: number): boolean =>
+  rayas.some(
+    ({ x, fin, abajo }) =>
+      abajo > raya.arriba && abajo < raya.arriba + 0.4 * tam && x < raya.x + 0.5 && fin > raya.fin - 0.5,
+  );
+
+/** La raya de «x̄» o de «A̅∪̅B̅» puede estar pintada: es tan larga como lo que cubre, y no tiene nada encima. */
+export function ponerMedia(piezas: readonly Pieza[], raya: Raya, rayas: readonly Raya[]): readonly Pieza[] | null {
+  const delLado = (lado: boolean) =>
+    piezas.filter((pieza) => estaDentro(pieza, raya) && estaEncima(pieza, raya) === lado);
+  const suyas = deSuRenglon(delLado(false), raya.abajo);
+  if (suyas.length === 0 || suyas.some(({ fija }) => fija)) return null;
+  const escrito = escribirPiezas(enFila(suyas)).trim();
+  const manda = suyas.reduce((una, otra) => (mandaSobre(otra, una) ? otra : una));
+  const altura = (raya.abajo - manda.y) / manda.tam;
+  const techo = /[^aceg-jm-su-z\s]/.test(escrito) ? 0.95 : 0.7;
+  if (altura < 0.5 || altura > techo || FRASE.test(escrito) || !/[\p{L}\d∂]/u.test(escrito)) return null;
+  const [x, fin] = [Math.min(...suyas.map((una) => una.x)), Math.max(...suyas.map((una) => una.fin))];
+  if (Math.abs(raya.x - x) + Math.abs(raya.fin - fin) > 0.3 * manda.tam) return null;
+  const estaEnUnRecuadro = rayas.some(
+    (otra) => otra.abajo < manda.y && otra.abajo > manda.y - 0.6 * manda.tam && mide(otra, raya),
+  );
+  if (estaEnUnRecuadro) return null;
+  const esSuya = raya.cubre || vaDebajoDeOtra(raya, rayas, manda.tam);
+  if (!esSuya && deSuRenglon(delLado(true), raya.arriba).length > 0) return null;
+  const esUna =
+    /^\p{L}$/u.test(manda.texto.trim()) && suyas.every((una) => una === manda || una.tam < PEQUENA * manda.tam);
+  const conRaya = esUna ? escrito.replace(/^./u, "$&\u0304") : escrito.replace(/[^\p{M}]\p{M}*/gu, "$&\u0305");
+  return sustituir(piezas, suyas[0]!, suyas, /^l[íi]m$/u.test(escrito) ? `${escrito} sup` : conRaya);
+}
+
+/** Las del renglón que toca una raya, por encima o por debajo. */
+function deSuRenglon(posibles: readonly Pieza[], raya: number): readonly Pieza[] {
+  const lejos = (pieza: Pieza) => {
+    const { arriba, abajo } = altoDe(pieza);
+    return pieza.y + 0.25 * pieza.tam > raya ? abajo - raya : raya - arriba;
+  };
+  const [primera, ...demas] = posibles.filter(({ texto }) => !CRECE.test(texto));
+  if (!primera) return [];
+  const cercana = demas.reduce((una, otra) => (lejos(otra) < lejos(una) ? otra : una), primera);
+  // Un exponente está más cerca de la raya que su letra.
+  const vaConElla = (pieza: Pieza) => {
+    if (pieza.alto) return Math.abs(pieza.y - cercana.y) < 0.5 * cercana.tam;
+    const [una, otra] = [altoDe(pieza), altoDe(cercana)];
+    return Math.min(una.arriba, otra.arriba) - Math.max(una.abajo, otra.abajo) > 0.15 * cercana.tam;
+  };
+  const manda = posibles.reduce((una, otra) => (vaConElla(otra) && mandaSobre(otra, una) ? otra : una), cercana);
+  const suyas = posibles.filter((pieza) => {
+    const { arriba, abajo } = altoDe(pieza);
+    const medio = manda.y + 0.25 * manda.tam;
+    const loCruza = pieza.alto !== undefined && arriba > medio && abajo < medio;
+    // Una suma mucho más grande lleva encima el quebrado, de extremo.
+    const esOtra = OPERADOR.test(pieza.texto) && pieza.tam > 1.5 * manda.tam;
+    // Un exponente del renglón de debajo queda más lejos que los suyos.
+    const sube = (pieza.y - manda.y) / manda.tam;
+    const cabe = pieza.tam > PEQUENA * manda.tam ? Math.abs(sube) < 0.5 : sube > -0.55 && sube < 0.85;
+    return !esOtra && (loCruza || cabe);
+  });
+  // El subíndice del renglón de encima está a la altura de un exponente, pero no va detrás de ninguna letra.
+  const esAjena = (pieza: Pieza) =>
+    pieza.y > manda.y + 0.5 * manda.tam &&
+    !suyas.some(({ fin, tam }) => tam > PEQUENA * manda.tam && fin < pieza.x + 0.3 * manda.tam);
+  const propias = suyas.filter((pieza) => !esAjena(pieza));
+  // Unos corchetes altos levantan lo que llevan dentro.
+  return Math.min(...propias.map(lejos)) > 0.5 * manda.tam ? [] : propias;
+}
+
+/** La raya de un subrayado toca su palabra, y la de una tabla es más larga que lo que hay en sus celdas. */
+function esQuebrado(encima: readonly Pieza[], debajo: readonly Pieza[], raya: Raya, holgura: number): boolean {
+  const tam = Math.max(...encima.map((pieza) => pieza.tam), ...debajo.map((pieza) => pieza.tam));
+  // Una suma cuelga de más arriba que lo que lleva detrás.
+  const techo = Math.max(...debajo.map((pieza) => (CRECE.test(pieza.texto) ? -Infinity : altoDe(pieza).arriba)));
+  const anchos = [encima, debajo].map((parte) => {
+    const [x, fin] = [Math.min(...parte.map((pieza) => pieza.x)), Math.max(...parte.map((pieza) => pieza.fin))];
+    return { ancho: fin - x, centro: (x + fin) / 2 };
+  });
+  // Las premisas de una demostración y las celdas de una fila están separadas.
+  const fila = encima.toSorted((a, b) => a.x - b.x);
+  const hayHuecos = fila.some((pieza, i) => i > 0 && pieza.x - fila[i - 1]!.fin > 1.5 * tam);
+  return (
+    !hayHuecos &&
+    Math.max(...encima.map(({ y }) => y)) - raya.abajo > 0.165 * tam &&
+    raya.abajo - techo > -0.3 * tam &&
+    Math.max(...anchos.map(({ ancho }) => ancho)) > raya.fin - raya.x - holgura * tam &&
+    anchos.every(({ centro }) => Math.abs(centro - (raya.x + raya.fin) / 2) < 0.4 * tam)
+  );
+}
+
+/** Lo que un quebrado lleva delante y lo que lo sigue: su raya va en medio de ello, y la de un exponente, por encima. */
+function vecinasDe(piezas: readonly Pieza[], suyas: readonly Pieza[], raya: Raya) {
+  const letra = letraDe(suyas);
+  const enMedio = piezas.filter((pieza) => {
+    const subida = (raya.abajo - pieza.y) / pieza.tam;
+    return subida > 0.1 && subida < (letra < 0.6 * pieza.tam ? 0.35 : 0.45) && !suyas.includes(pieza);
+  });
+  const cerca = ({ tam }: Pieza, hueco: number) => hueco > -0.3 * tam && hueco < 4 * tam;
+  return [
+    enMedio.filter((pieza) => cerca(pieza, raya.x - pieza.fin)).toSorted((a, b) => b.fin - a.fin)[0],
+    enMedio.filter((pieza) => cerca(pieza, pieza.x - raya.fin)).toSorted((a, b) => a.x - b.x)[0],
+  ] as const;
+}

@@ -1,0 +1,346 @@
+import { agrupar, escribirElevado, escribirSubindice, seJuntaAlExponente, tildeDe } from "../../exponentes.ts";
+import { numerosDeIsotopo } from "../../isotopos.ts";
+import { componerAcentos, ponerTilde } from "../signos/acentos.ts";
+import type { Alto } from "../signos/signosAltos.ts";
+
+interface Puesta {
+  readonly texto: string;
+  readonly x: number;
+  readonly fin: number;
+  readonly y: number;
+  readonly tam: number;
+}
+
+/** Un trozo de texto con su sitio en la página, y si está escrito en letra de ancho fijo. */
+export interface Pieza extends Puesta {
+  readonly fija: boolean;
+  /** La celda de tabla en la que está, si el documento lo dice. */
+  readonly celda?: number | undefined;
+  /** La letra del texto en el que está, si es de una fórmula pintada aparte. */
+  readonly cuerpo?: number | undefined;
+  /** Lo que ocupa, si es más que una letra. */
+  readonly alto?: Alto | undefined;
+  readonly esQuebrado?: boolean;
+}
+
+export const altoDe = ({ y, tam, alto }: Pieza): Alto => alto ?? { arriba: y + 0.7 * tam, abajo: y - 0.2 * tam };
+
+/** Piezas seguidas a la misma altura respecto a su renglón. */
+interface Grupo {
+  readonly altura: -1 | 0 | 1;
+  /** Cuánto se aparta del renglón, en letras. */
+  readonly desvio: number;
+  readonly piezas: readonly Pieza[];
+}
+
+const HUECO_DE_PALABRA = 0.15;
+const HUECO_DE_EXPONENTE = 0.35;
+
+/** El texto de un trozo de renglón como se teclearía, con sus potencias, sus fracciones y los límites de sus sumas. */
+export function escribirRenglon(piezas: readonly Pieza[], y: number, tam: number, esEntero = true): string {
+  if (piezas.length === 1) return pulirRenglon(piezas[0]!.texto);
+  const grupos = agruparPorAltura(piezas, y, tam);
+  if (grupos.length === 1) return pulirRenglon(juntarPiezas(piezas, tam));
+  let texto = "";
+  let fin = Infinity;
+  for (let i = 0; i < grupos.length;) {
+    const varios = escribirIsotopo(grupos, i, tam) ?? escribirVarios(grupos, i, tam);
+    // Delante de un exponente no hay hueco de palabra: el que haya es de la propia fórmula.
+    const esExponente = varios ? DE_UNA_LETRA.test(varios.escrito) : grupos[i]!.altura !== 0;
+    const hueco = esExponente ? HUECO_DE_EXPONENTE : HUECO_DE_PALABRA;
+    if (grupos[i]!.piezas[0]!.x - fin > hueco * tam && /\S$/.test(texto)) texto += " ";
+    const escrito = varios?.escrito ?? escribirUno(grupos, i, tam, texto, esEntero);
+    texto += (seJuntaAlExponente(texto, escrito) ? " " : "") + escrito;
+    const hasta = i + (varios?.cuantos ?? 1);
+    fin = Math.max(...grupos.slice(i, hasta).map(finDe));
+    i = hasta;
+  }
+  return pulirRenglon(texto.replace(/L\^A ?T/g, "LAT")); // el nombre de LATEX no es una potencia
+}
+
+/** Su subíndice y su exponente, y no un quebrado, una suma ni los números de un elemento. */
+const DE_UNA_LETRA = /^_|^[^/^∑∏∐⨁⨂⋀⋁∫∬∭∮⋃⋂][^/]*$/u;
+
+interface Escritos {
+  readonly escrito: string;
+  readonly cuantos: number;
+}
+
+/** Los números que un elemento lleva delante no son los de una nota ni un quebrado: «^14_6 C», «^A_Z X». */
+function escribirIsotopo(grupos: readonly Grupo[], i: number, tam: number): Escritos | null {
+  const { altura } = grupos[i]!;
+  const numeros = grupos.slice(i, altura !== 0 && grupos[i + 1]?.altura === -altura ? i + 2 : i + 1);
+  const elemento = grupos[i + numeros.length];
+  if (altura === 0 || elemento?.altura !== 0) return null;
+  const [{ texto, x }] = elemento.piezas as [Pieza];
+  const hueco = x - Math.max(...numeros.map(finDe));
+  if (hueco > HUECO_DE_PALABRA * tam) return null;
+  const [masa, protones] = numeros.toSorted((a, b) => b.altura - a.altura).map(({ piezas }) => escribirPiezas(piezas));
+  const escrito = altura === -1 && !protones ? "" : numerosDeIsotopo(texto, masa!, protones);
+  if (escrito) return { escrito, cuantos: numeros.length };
+  // Los de un elemento cualquiera van pegados a él, lejos de lo de antes y uno justo encima del otro.
+  const bordes = numeros.map((uno) => [uno.piezas[0]!.x, finDe(uno)] as const);
+  const vanDelante =
+    protones &&
+    /^\p{L}/u.test(texto) &&
+    hueco < 0.1 * tam &&
+    [0, 1].some((lado) => Math.abs(bordes[0]![lado]! - bordes[1]![lado]!) < 0.1 * tam) &&
+    numeros.every(({ piezas }) => letraDe(piezas) < PEQUENA * tam) &&
+    (i === 0 || Math.min(...bordes.map(([desde]) => desde)) - finDe(grupos[i - 1]!) > 0.15 * tam);
+  return vanDelante ? { escrito: `^${agrupar(masa!)}_${agrupar(protones)} `, cuantos: 2 } : null;
+}
+
+/** Los extremos de una suma y los quebrados son varios grupos, y no se escriben en el orden en que llegan. */
+function escribirVarios(grupos: readonly Grupo[], i: number, tam: number): Escritos | null {
+  const [grupo, siguiente, tercero] = grupos.slice(i, i + 3);
+  if (!grupo || !siguiente || grupo.altura !== 1) return null;
+  const [arriba, abajo] = [grupo, siguiente].map(({ piezas }) => agrupar(escribirPiezas(piezas)));
+  // «3½» puede ir con un número a cada lado de su raya.
+  const enDiagonal = grupos.slice(i, i + 3).flatMap(({ piezas }) => piezas.map(({ texto }) => texto.trim()));
+  if (tercero?.altura === -1 && /^\d+[/⁄]\d+$/.test(enDiagonal.join(""))) {
+    return { escrito: ` ${enDiagonal.join("").replace("⁄", "/")}`, cuantos: 3 };
+  }
+  if (siguiente.altura === -1 && acabaEnSuma(grupos[i - 1])) return { escrito: `_${abajo}^${arriba}`, cuantos: 2 };
+  if (esFraccion(grupos[i - 1], grupo, siguiente, tam)) {
+    // Un número combinatorio va en pequeño y llena su paréntesis.
+    const esCombinatorio =
+      letraDe(grupo.piezas) < PEQUENA * tam &&
+      grupos[i - 1]?.piezas.at(-1)?.texto.endsWith("(") &&
+      tercero?.piezas[0]?.texto.startsWith(")");
+    return { escrito: `${arriba}${esCombinatorio ? "; " : "/"}${abajo}`, cuantos: 2 };
+  }
+  // «v₀²» llega con su exponente delante.
+  if (siguiente.altura === -1 && i > 0 && sePisan(grupo, siguiente, 0)) {
+    const subindice = /[)\]}|‖∣∥⟩〉]$/.test(escribirPiezas(grupos[i - 1]!.piezas))
+      ? `_${abajo}`
+      : escribirSubindice(escribirPiezas(siguiente.piezas));
+    const exponente = escribirPiezas(grupo.piezas);
+    return { escrito: subindice + (/^[◦°†*′]+$/.test(exponente) ? exponente : `^${arriba}`), cuantos: 2 };
+  }
+  if (!OPERADOR.test(siguiente.piezas[0]!.texto) || !sePisan(siguiente, grupo, 0)) return null;
+  const suma = juntarPiezas(siguiente.piezas, tam);
+  if (tercero?.altura !== -1) return { escrito: `${suma}^${arriba}`, cuantos: 2 };
+  return { escrito: `${suma}_${escribirExtremo(tercero.piezas)}^${arriba}`, cuantos: 3 };
+}
+
+/** Debajo de una suma pueden ir dos renglones: «0≤i≤m, 0<j<n». */
+function escribirExtremo(piezas: readonly Pieza[]): string {
+  const segundo = piezas.findIndex(({ y, tam }, i) => i > 0 && y < piezas[i - 1]!.y - 0.7 * tam);
+  const renglones = segundo === -1 ? [piezas] : [piezas.slice(0, segundo), piezas.slice(segundo)];
+  return agrupar(renglones.map(escribirPiezas).join(", "));
+}
+
+function escribirUno(grupos: readonly Grupo[], i: number, tam: number, antes: string, esEntero: boolean): string {
+  const { altura, piezas } = grupos[i]!;
+  const anterior = grupos[i - 1];
+  if (altura === 0) return juntarPiezas(piezas, tam);
+  const escrito = escribirPiezas(piezas);
+  if (tieneExtremos(grupos, i) || (anterior?.altura === 0 && sePisan(anterior, grupos[i]!, tam))) {
+    return tildeDe(escrito) || (altura < 0 ? `_${escribirExtremo(piezas)}` : `^${agrupar(escrito)}`);
+  }
+  if (altura < 0) return /(?:l´?[iíı]m|[‖∣∥⟩〉])$/.test(antes) ? `_${agrupar(escrito)}` : escribirSubindice(escrito);
+  // Una nota al pie empieza por el número con que se la llama, y una raíz, por su índice.
+  const esIndice = grupos[i + 1]?.piezas[0]!.texto.startsWith("√");
+  if (esEntero && !esIndice && antes === "" && /^(?:\d{1,3}|\p{Ll})$/u.test(escrito)) return `[${escrito}] `;
+  // Detrás de un subíndice no hay llamadas: «x_ij^2».
+  if (anterior?.altura === -1 && /^\d+$/.test(escrito)) return `^${escrito}`;
+  // En «p_i e^x» la base es «e», y no «pie»; y ninguna abreviatura lleva un subíndice, como «e^(t_i)».
+  const llevaSubindice = /^\p{L}/u.test(escrito) && piezas.some(({ tam }) => tam < PEQUENA * letraDe(piezas));
+  const trasSubindice = grupos[i - 2]?.altura === -1 && anterior?.altura === 0;
+  const base = trasSubindice ? antes.slice(antes.lastIndexOf(escribirPiezas(anterior.piezas))) : antes;
+  return escribirElevado(llevaSubindice ? base.slice(-1) : base, escrito);
+}
+
+const CON_SUELTOS = /[´`¨˜ˆ¸ˇ˘]/;
+
+/** Los puntos que en un índice llenan el renglón se quedan en cuatro. */
+function pulirRenglon(texto: string): string {
+  const conAcentos = CON_SUELTOS.test(texto) ? componerAcentos(texto) : texto;
+  const sinGuia = tienePuntosDeGuia(conAcentos) ? conAcentos.replace(/(?:\s*\.){5,}/g, " .... ") : conAcentos;
+  const sinHuecos = sinGuia.replace(LETRAS_SUELTAS, (letras) => letras.replaceAll(" ", ""));
+  return sinHuecos
+    .replace(/\/ ?∈/g, "∉")
+    .replace(/(?<=[([{]) (?=[∑∏∐⋃⋂])/g, "")
+    .replace(/\s+/g, " ")
+    .trim();
+}
+
+/** En un renglón chino o japonés muy estirado, cada letra parece una palabra: «这 在 第». */
+const LETRAS_SUELTAS = /(?:[\u3001-\u30ff\u4e00-\u9fff] ){3,}/g;
+
+/** Los que llevan la vista del título de un índice a su página. */
+export const tienePuntosDeGuia = (texto: string): boolean => texto.includes(".....") || texto.includes(". . . . .");
+
+/** Los exponentes de un exponente ya no pueden ser más pequeños que él. */
+const LA_MENOR = 6;
+
+function agruparPorAltura(piezas: readonly Pieza[], y: number, tam: number): Grupo[] {
+  const grupos: Grupo[] = [];
+  let abiertas: Pieza[] = [];
+  let abierta: Grupo["altura"] = 0;
+  for (const [i, pieza] of piezas.entries()) {
+    const desvio = (pieza.y - y) / tam;
+    const esPequena = pieza.tam < 0.9 * tam;
+    // Debajo de una raíz, el cuadrado de una letra casi no sube.
+    const esDeUnaLetra = /^\d\s*$/.test(pieza.texto) && /(?<!\p{L})\p{L}$/u.test(piezas[i - 1]?.texto ?? "");
+    // Una suma pequeña es de un exponente.
+    const puedeCrecer = OPERADOR.test(pieza.texto) || (CRECE.test(pieza.texto) && Math.abs(desvio) > 0.72);
+    const esGrande = puedeCrecer && pieza.tam > 0.8 * tam;
+    const altura: Grupo["altura"] = esGrande
+      ? 0
+      : abierta !== 0 && (vanSeguidas(piezas[i - 1], pieza) || esDeLaPequena(piezas[i - 1], pieza, y))
+        ? abierta
+        : desvio > (esPequena ? (esDeUnaLetra ? 0.14 : 0.22) : tam <= LA_MENOR ? 0.25 : 0.3)
+          ? 1
+          : desvio < (esPequena ? -0.1 : -0.3)
+            ? -1
+            : 0;
+    // El cuadrado de un paréntesis y el extremo de la suma que le sigue están a la misma altura.
+    const vaAparte = altura === 1 && !vanSeguidas(piezas[i - 1], pieza) && acabaSobreUnaSuma(piezas, i);
+    if (altura !== abierta || abiertas.length === 0 || vaAparte) {
+      abiertas = [];
+      abierta = altura;
+      grupos.push({ altura, desvio, piezas: abiertas });
+    }
+    abiertas.push(pieza);
+  }
+  return grupos;
+}
+
+/** El subíndice de un exponente casi llega al renglón, «e^(αu)», y la prima de un subíndice también: «X_s′». */
+const esDeLaPequena = (anterior: Pieza | undefined, { x, tam, y: suya }: Pieza, y: number): boolean =>
+  anterior !== undefined &&
+  tam < PEQUENA * anterior.tam &&
+  (suya - y) * (anterior.y - suya) > 0 &&
+  x - anterior.fin < HUECO_DE_PALABRA * tam;
+
+const vanSeguidas = (una: Pieza | undefined, otra: Pieza | undefined): boolean =>
+  una !== undefined && una.y === otra?.y && una.tam === otra.tam && otra.x - una.fin < 0.15 * una.tam;
+
+/** Si lo que empieza aquí es el extremo de la suma que viene detrás: «n» o «n−1». */
+function acabaSobreUnaSuma(piezas: readonly Pieza[], desde: number): boolean {
+  let ultima = desde;
+  while (vanSeguidas(piezas[ultima], piezas[ultima + 1])) ultima += 1;
+  const siguiente = piezas[ultima + 1];
+  return siguiente !== undefined && OPERADOR.test(siguiente.texto) && siguiente.x < piezas[ultima]!.fin;
+}
+
+const acabaEnSuma = (grupo: Grupo | undefined) => /[∑∏∐⨁⨂⋀⋁∫∬∭∮⋃⋂]$/.test(grupo?.piezas.at(-1)?.texto ?? "");
+
+/** Los de una integral van a su derecha: «∫_0^1». */
+const tieneExtremos = (grupos: readonly Grupo[], i: number) =>
+  acabaEnSuma(grupos[i - 1]) || (acabaEnSuma(grupos[i - 2]) && grupos[i - 1]!.altura !== 0);
+
+const finDe = ({ piezas }: Grupo) => Math.max(...piezas.map(({ fin }) => fin));
+
+/** Que uno está encima o debajo del otro, y no a continuación. */
+const sePisan = (uno: Grupo, otro: Grupo, tam: number) =>
+  otro.piezas[0]!.x < finDe(uno) - 0.25 * tam && uno.piezas[0]!.x < finDe(otro);
+
+/** Un número encima de otro, separados de lo de antes; el subíndice y el exponente de una letra van pegados a ella. */
+function esFraccion(anterior: Grupo | undefined, arriba: Grupo, abajo: Grupo, tam: number): boolean {
+  if (acabaEnSuma(anterior)) return false;
+  if (arriba.altura !== 1 || abajo.altura !== -1 || arriba.desvio < 0.3 || abajo.desvio > -0.28) return false;
+  if (!sePisan(arriba, abajo, tam) && finDe(arriba) - abajo.piezas[0]!.x < 0.1 * tam) return false;
+  if (!anterior) return true;
+  const izquierda = Math.min(arriba.piezas[0]!.x, abajo.piezas[0]!.x);
+  return (
+    izquierda - finDe(anterior) > 0.08 * tam || !/[\p{L}\p{M}\p{N})\]}|‖∣∥⟩〉]$/u.test(escribirPiezas(anterior.piezas))
+  );
+}
+
+/** Lo que no se escribe en una fórmula, que sí lleva funciones: «sinh», «arctan». */
+export const FRASE =
+  /(?<!\p{L})(?!(?:arc(?:tan|tg|cos|sin|sen)|(?:tan|cos|sin|sen|cot)h)(?!\p{L}))\p{L}{4}|\p{Lu}\p{Ll}+ \p{Ll}/u;
+
+/** Los signos que se hacen más grandes que las letras de su fórmula. */
+export const CRECE = /^[∑∏∐⨁⨂⋀⋁∫∬∭∮⋃⋂√()[\]{}⌊⌋⌈⌉⟨⟩|∣∥‖\s]+$/u;
+export const OPERADOR = /^[∑∏∐⨁⨂⋀⋁∫∬∭∮⋃⋂]$/u;
+
+/** De dos piezas, la que marca la altura del renglón: la de letra más grande, sin contar los signos que crecen. */
+export const mandaSobre = (pieza: Pieza, otra: Pieza): boolean =>
+  CRECE.test(otra.texto) ? !CRECE.test(pieza.texto) : pieza.tam > 1.1 * otra.tam && !CRECE.test(pieza.texto);
+
+/** Las letras de un exponente, un subíndice o un extremo son así de pequeñas, al lado de las demás de su fórmula. */
+export const PEQUENA = 0.86;
+
+/** La mayor de una fórmula, sin contar la de los paréntesis que la rodean. */
+export function letraDe(piezas: readonly Puesta[]): number {
+  const letras = piezas.filter(({ texto }) => !CRECE.test(texto));
+  return Math.max(...(letras.length > 0 ? letras : piezas).map(({ tam }) => tam));
+}
+const ACENTO = /^\s*[\p{Sk}\p{M}ˆˇ~]\s*$/u;
+
+/** Las piezas de una fórmula como se escriben, aunque se pintaran en otro orden: tras cada letra, su exponente y su subíndice. */
+export function enFila<T extends Puesta>(piezas: readonly T[]): readonly T[] {
+  const grande = PEQUENA * letraDe(piezas);
+  const fila: T[] = [];
+  let [arriba, abajo]: [T[], T[]] = [[], []];
+  let y: number | undefined;
+  // En química, el subíndice va delante de la carga.
+  const enOrden = () =>
+    arriba[0] && abajo[0] && abajo[0].x < arriba[0].x - 0.1 * grande ? [...abajo, ...arriba] : [...arriba, ...abajo];
+  // El acento de una letra se pinta antes que ella, aunque no empiece donde ella.
+  const sitios = new Map(
+    piezas.map((pieza, i) => {
+      const letra = piezas[i + 1];
+      const estaEncima = letra && letra.x < pieza.fin && letra.fin > pieza.x;
+      const esSuAcento = estaEncima && (ACENTO.test(pieza.texto) || (pieza.texto === "→" && pieza.y > letra.y + 1));
+      return [pieza, esSuAcento ? Math.min(pieza.x, letra.x) - 0.01 : pieza.x];
+    }),
+  );
+  for (const pieza of piezas.toSorted((a, b) => sitios.get(a)! - sitios.get(b)!)) {
+    if (pieza.tam > grande) {
+      fila.push(...enOrden(), pieza);
+      [arriba, abajo, y] = [[], [], pieza.y];
+    } else if (pieza.y > (y ?? piezas[0]!.y - 1)) arriba.push(pieza);
+    else abajo.push(pieza);
+  }
+  return [...fila, ...enOrden()];
+}
+
+/** Lo pequeño va con lo que tiene al lado; si no tiene nada, como una fila de quebrados, es otro renglón. */
+const LEJOS = 0.95;
+
+/** Las que van a la misma altura, cada una con sus exponentes y sus subíndices. */
+export function enRenglones(piezas: readonly Pieza[]): readonly (readonly Pieza[])[] {
+  const grande = letraDe(piezas);
+  const esGrande = ({ tam }: Pieza) => tam > PEQUENA * grande;
+  const lejos = (una: Pieza, otra: Pieza) => Math.abs(una.y + 0.25 * una.tam - otra.y - 0.25 * otra.tam);
+  const renglones: Pieza[][] = [];
+  for (const pieza of piezas.toSorted((a, b) => Number(esGrande(b)) - Number(esGrande(a)) || b.y - a.y)) {
+    const [cercano] = renglones.toSorted(([a], [b]) => lejos(a!, pieza) - lejos(b!, pieza));
+    if (cercano && lejos(cercano[0]!, pieza) < (esGrande(pieza) ? 0.7 : LEJOS) * grande) cercano.push(pieza);
+    else renglones.push([pieza]);
+  }
+  return renglones.toSorted(([a], [b]) => b!.y - a!.y).map(enFila);
+}
+
+/** Un exponente o un numerador son otro renglón, con sus propios exponentes. */
+export function escribirPiezas(piezas: readonly Pieza[]): string {
+  const { y, tam } = piezas.reduce((manda, pieza) => (mandaSobre(pieza, manda) ? pieza : manda));
+  return escribirRenglon(piezas, y, tam, false);
+}
+
+const FUNCIONES = "ln|log|exp|sen|sin|cos|tan|tg|cot|sec|csc";
+export const FUNCION = new RegExp(`(?<!\\p{L})(?:${FUNCIONES})\\s*$`, "u");
+const EMPIEZA_EN_FUNCION = new RegExp(`^(?:${FUNCIONES})(?!\\p{L})`, "u");
+/** Algunas letras apartan muy poco una función de lo que lleva al lado: «x log x». */
+const HUECO_DE_FUNCION = 0.08;
+
+const SIGUE = /^[\p{L}\p{N}(√∑∏∫]/u;
+
+function juntarPiezas(piezas: readonly Pieza[], tam: number): string {
+  let texto = "";
+  let fin = Infinity;
+  for (const [i, { texto: escrito, x, fin: suFin, esQuebrado }] of piezas.entries()) {
+    // «1/2 mv» no es «1/(2mv)».
+    const esAmbiguo = (esQuebrado || piezas[i - 1]?.esQuebrado) && /[\p{L}\p{N})]$/u.test(texto) && SIGUE.test(escrito);
+    const esFuncion = FUNCION.test(piezas[i - 1]?.texto ?? "") || EMPIEZA_EN_FUNCION.test(escrito);
+    const hueco = esAmbiguo ? -Infinity : (esFuncion ? HUECO_DE_FUNCION : HUECO_DE_PALABRA) * tam;
+    const separada = x - fin > hueco && /\S$/.test(texto) && /^\S/.test(escrito);
+    texto = ponerTilde(texto, escrito, fin - x > 0.25 * tam) ?? texto + (separada ? ` ${escrito}` : escrito);
+    fin = suFin;
+  }
+  return texto.replace(/\s+/g, " ").trim();
+}

@@ -1,0 +1,138 @@
+import { expect, test } from "vitest";
+import { quitarCabeceras } from "./cabeceras.ts";
+import type { LineaDePdf } from "../renglones/lineas.ts";
+import { juntarPartidas } from "../renglones/saltos.ts";
+
+const linea = (texto: string, y: number, x = 50): LineaDePdf => ({
+  texto,
+  tam: 10,
+  x,
+  fin: x + 5 * texto.length,
+  y,
+  alLado: false,
+  paso: null,
+});
+const textos = (paginas: readonly (readonly LineaDePdf[])[]) =>
+  paginas.map((lineas) => lineas.map(({ texto }) => texto).join(" / "));
+
+test("una cabecera que lleva dentro el número de su página se lee una vez", () => {
+  for (const conNumero of [(n: number) => `Examen – Pág. ${n}`, (n: number) => `Página ${n} - Examen de marzo`]) {
+    const paginas = ["Uno.", "Dos.", "Tres.", "Cuatro."].map((texto, i) => [
+      linea(texto, 700),
+      linea(conNumero(i + 7), 30),
+    ]);
+    expect(textos(quitarCabeceras(paginas, 10))).toEqual([`Uno. / ${conNumero(7)}`, "Dos.", "Tres.", "Cuatro."]);
+  }
+});
+
+test("los títulos numerados de unas diapositivas seguidas no son una cabecera con su número de página", () => {
+  const paginas = ["Uno.", "Dos.", "Tres.", "Cuatro."].map((texto, i) => [
+    { ...linea(`Probabilidad - ${i + 1}`, 700), tam: 20 },
+    linea(texto, 600),
+    linea(`Ejercicio - ${i + 1}`, 500),
+    linea(`Ana Gil ${i + 1} / 17`, 30),
+  ]);
+  expect(textos(quitarCabeceras(paginas, 10)).slice(1)).toEqual(
+    ["Dos.", "Tres.", "Cuatro."].map((texto, i) => `Probabilidad - ${i + 2} / ${texto} / Ejercicio - ${i + 2}`),
+  );
+});
+
+test("el título de unas diapositivas seguidas es el de cada una, y el que llevan casi todas es su cabecera", () => {
+  const diapositivas = (...titulos: readonly string[]) =>
+    titulos.map((titulo, i) => [{ ...linea(titulo, 700), tam: 20 }, linea(`Punto ${"abcdefgh"[i]}.`, 600)]);
+  const seguidas = diapositivas("Mitosis", "Meiosis", "Meiosis", "Meiosis", "ADN", "ARN", "Genes");
+  expect(textos(quitarCabeceras(seguidas, 10)).slice(1, 4)).toEqual(
+    ["b", "c", "d"].map((n) => `Meiosis / Punto ${n}.`),
+  );
+  const todas = diapositivas(...Array<string>(6).fill("Biología"));
+  expect(textos(quitarCabeceras(todas, 10)).slice(1, 3)).toEqual(["Punto b.", "Punto c."]);
+});
+
+test("el número de página de Word, con las letras separadas, no se cuela en el texto aunque lo toque", () => {
+  const pies = ["1 | P á g i n a", "2 | P á g i n a", "3 | P á gina", "Página | 4"];
+  const paginas = pies.map((pie, i) => [linea(`Renglón ${i}.`, 42), linea(pie, 30)]);
+  expect(textos(quitarCabeceras(paginas, 10))).toEqual(["Renglón 0.", "Renglón 1.", "Renglón 2.", "Renglón 3."]);
+});
+
+test("en un artículo de cuatro páginas, el título con su número al lado es la cabecera", () => {
+  const pagina = (numero: number, cabecera: string, texto: string) => [
+    linea(`${numero}`, 800),
+    linea(cabecera, 800, 200),
+    linea(texto, 700),
+  ];
+  const paginas = [
+    [linea("Las aves del Ebro", 750), linea("Ana Gil", 700)],
+    pagina(2, "Ana Gil", "Hay patos."),
+    pagina(3, "Las aves del Ebro", "Y garzas."),
+    pagina(4, "Otras aves", "Grullas."),
+  ];
+  expect(textos(quitarCabeceras(paginas, 10)).slice(1)).toEqual(["Hay patos.", "Y garzas.", "Otras aves / Grullas."]);
+});
+
+test("el título que un libro recorta para que quepa en la cabecera también se quita", () => {
+  const titulos = ["Cómo se divide una célula", "Qué hacen los ribosomas", "Dónde está el núcleo"];
+  const paginas = titulos.map((titulo, i) => [
+    linea(`1.${i + 1}. ${titulo.slice(0, 15).toUpperCase()}…`, 800),
+    linea(`1.${i + 1} ${titulo}`, 700),
+    linea(`Figura ${i}.`, 600),
+  ]);
+  expect(textos(quitarCabeceras(paginas, 10))).toEqual(
+    titulos.map((titulo, i) => `1.${i + 1} ${titulo} / Figura ${i}.`),
+  );
+});
+
+test("la fila con la que sigue una tabla en otra página no es una cabecera, aunque empiece por un número", () => {
+  const fila = (numero: number, y: number) =>
+    [linea(`${numero}`, y), linea("Castilla", y, 200)].map((celda, i) => ({ ...celda, celda: -numero - i }));
+  const paginas = [[linea("Castilla", 750), ...fila(1, 700)], fila(5, 800), fila(6, 800)].map((lineas, i) => [
+    ...lineas,
+    linea(`Frase ${i}.`, 500),
+  ]);
+  expect(quitarCabeceras(paginas, 10)).toEqual(paginas);
+});
+
+test("los títulos de una tabla que sigue en otra página no son la cabecera, aunque vayan a su altura", () => {
+  const titulos = (y: number) => ["Función", "Definición", "Valor"].map((texto, i) => linea(texto, y, 50 + 150 * i));
+  const paginas = [
+    [linea("Medias", 750), linea("Medianas", 720), ...titulos(690)],
+    [linea("Medias", 800)],
+    titulos(800),
+    [linea("Medianas", 800)],
+    [linea("Medias", 800)],
+  ].map((lineas, i) => [...lineas, linea(`Frase ${i}.`, 500)]);
+  expect(textos(quitarCabeceras(paginas, 10)).slice(1)).toEqual([
+    "Frase 1.",
+    "Función / Definición / Valor / Frase 2.",
+    "Frase 3.",
+    "Frase 4.",
+  ]);
+});
+
+test("un pie en varios trozos se quita entero, con sus rayas y el título de la página", () => {
+  const paginas = ["Portada", "Filtros", "Raíces", "Final"].map((titulo) => [
+    { ...linea(titulo, 400), tam: 20 },
+    linea(`De ${titulo}.`, 300),
+    ...["Dibujos", "—", "curso 2020", "—", titulo.toLowerCase()].map((texto, i) => linea(texto, 26, 50 + 80 * i)),
+  ]);
+  expect(textos(quitarCabeceras(paginas, 10)).slice(1)).toEqual(
+    ["Filtros", "Raíces", "Final"].map((titulo) => `${titulo} / De ${titulo}.`),
+  );
+});
+
+test("un apartado que empieza tres páginas no es una cabecera, aunque ya se haya leído antes", () => {
+  const pagina = (primero: string, segundo: number) => [linea(primero, 700), linea("Se hace así.", segundo)];
+  const paginas = [
+    [linea("Ejercicio 1", 600), linea("Solución", 500)],
+    pagina("Solución", 680),
+    ...["Suma dos números.", "Resta dos números."].map((texto) => pagina(texto, 688)),
+    pagina("Solución", 680),
+    ...["Lee un fichero.", "Escribe en él.", "Bórralo."].map((texto) => pagina(texto, 688)),
+    pagina("Solución", 680),
+  ];
+  expect(textos(quitarCabeceras(paginas, 10)).filter((texto) => texto.startsWith("Solución"))).toHaveLength(3);
+});
+
+test("la palabra que se parte de una página a otra se lee entera en la primera", () => {
+  const paginas = [[linea("la función de una célu-", 50)], [linea("la, que", 700)], [linea("y más-", 50)], []];
+  expect(textos(juntarPartidas(paginas))).toEqual(["la función de una célu\u00adla,", "que", "y más-", ""]);
+});

@@ -1,0 +1,181 @@
+import { MARCA, NUMERO_DE_PREGUNTA } from "../tablas/frases.ts";
+import type { LineaDePdf } from "../renglones/lineas.ts";
+import { claveDeTitulo, sinNumero, titulosDeDiapositiva } from "./marcadores.ts";
+
+/** Word puede escribirla muy abierta: «3 | P á g i n a». */
+const PAGINA = "(?:p ?[áa] ?g ?(?:i ?n ?a|e|\\.)?)?";
+/** «12», «- 12 -», «Página 3 de 9», «3/9». Un Mac le pone delante una comilla que no se ve. */
+export const NUMERO_DE_PAGINA = new RegExp(
+  `^${PAGINA}\\s*[-–—|"]?\\s*(\\d{1,4})\\s*(?:(?:de|of|/)\\s*\\d{1,4})?\\s*[-–—|]?\\s*${PAGINA}$`,
+  "i",
+);
+/** El que va con su cabecera: «4 | Revista de Química», «Examen – Pág. 4», «Ana Gil 4 / 17». */
+const NUMERO_CON_TEXTO =
+  /(?<!\d)\d{1,4}(?= \/ \d{2,4}$)|(?<=^(?:p\p{L}+\.? )?)\d{1,4}(?= [^\p{L}\p{N}\s] )|(?<= [^\p{L}\p{N}\s] (?:p\p{L}+\.? )?)\d{1,4}$/iu;
+/** Las de un prólogo: «iv». */
+const EN_ROMANOS = /^[ivxlc]{1,7}$/i;
+const PAGINAS_PARA_REPETIRSE = 3;
+/** De las páginas que hay entre la primera y la última en que sale. */
+export const PARTE_DE_LAS_PAGINAS = 0.6;
+
+interface Candidata {
+  readonly linea: LineaDePdf;
+  readonly pagina: number;
+}
+
+const esNumero = ({ texto }: LineaDePdf) => NUMERO_DE_PAGINA.test(texto) || EN_ROMANOS.test(texto);
+/** En las copias de un examen, la misma pregunta; en unas diapositivas, el primer punto: aunque se repitan, no sobran. */
+export const esDeSuPagina = (texto: string): boolean =>
+  NUMERO_DE_PREGUNTA.test(texto) || (MARCA.test(texto) && !/[\p{L}\d]/u.test(texto));
+const DE_APARTADO = /^(?:\p{L}+ )?\d+(?:\.\d+)*\.?$/u;
+
+/**
+ * Las páginas sin sus números ni las cabeceras y los pies que se repiten, que partirían las frases por la mitad. Cada
+ * cabecera se queda la primera vez, como texto corriente: nunca es un título.
+ */
+export function quitarCabeceras(
+  paginas: readonly (readonly LineaDePdf[])[],
+  cuerpo: number,
+): (readonly LineaDePdf[])[] {
+  const candidatas = paginas.flatMap((lineas, pagina) =>
+    lineasDelBorde(lineas, cuerpo).map((linea) => ({ linea, pagina })),
+  );
+  const sobran = new Set([
+    ...titulosCorridos(paginas, candidatas, cuerpo),
+    ...paginas.flatMap((lineas) => lineas.filter((linea) => repiteSuTitulo(linea, lineas))),
+  ]);
+  const sinTitulo = new Set<LineaDePdf>();
+  const deDiapositiva = titulosDeDiapositiva(paginas, cuerpo, 0);
+  for (const iguales of Map.groupBy(candidatas, (una) => queEs(una, cuerpo)).values()) {
+    const [primera, ultima] = [iguales[0]!, iguales.at(-1)!];
+    // En un libro, las de las páginas de la izquierda son otras.
+    const cada = iguales.every(({ pagina }) => (pagina - primera.pagina) % 2 === 0) ? 2 : 1;
+    const entre = (ultima.pagina - primera.pagina) / cada + 1;
+    const bastan = iguales.every((una) => vaAlPie(una, paginas)) ? paginas.length - 1 : PAGINAS_PARA_REPETIRSE;
+    if (iguales.length < Math.min(bastan, PAGINAS_PARA_REPETIRSE)) continue;
+    // El título de unas cuantas diapositivas seguidas lo es de cada una.
+    const deCuantas = deDiapositiva.has(primera.linea.tam) ? paginas.length : entre;
+    if (iguales.length < PARTE_DE_LAS_PAGINAS * deCuantas) continue;
+    sinTitulo.add(primera.linea);
+    for (const { linea } of iguales) if (linea !== primera.linea || esNumero(linea)) sobran.add(linea);
+  }
+  return paginas.map((lineas) =>
+    lineas
+      .filter((linea) => !sobran.has(linea) && !vaConOtra(linea, lineas, sobran))
+      .map((linea) => (sinTitulo.has(linea) ? { ...linea, tam: Math.min(linea.tam, cuerpo) } : linea)),
+  );
+}
+
+/** La cabecera de la página en que empieza un capítulo, justo encima de su título y en letra menor. */
+function repiteSuTitulo(linea: LineaDePdf, lineas: readonly LineaDePdf[]): boolean {
+  if (!/\p{L}{3}/u.test(linea.texto) || lineas.some(({ y }) => y > linea.y)) return false;
+  const [titulo] = lineas.filter(({ y }) => y < linea.y).toSorted((una, otra) => otra.y - una.y);
+  return titulo !== undefined && titulo.tam > 1.1 * linea.tam && claveDe(titulo) === claveDe(linea);
+}
+
+/** El número de su página, solo y debajo de todo: se conoce aunque el documento no tenga más que una o dos. */
+const vaAlPie = ({ linea, pagina }: Candidata, paginas: readonly (readonly LineaDePdf[])[]): boolean =>
+  Number(NUMERO_DE_PAGINA.exec(linea.texto)?.[1]) === pagina + 1 &&
+  paginas[pagina]!.every((otra) => otra === linea || otra.y > linea.y + linea.tam);
+
+/** El número de la página o el del capítulo, al otro lado de su cabecera; la raya que los separa, o el título de la página. */
+const vaConOtra = (linea: LineaDePdf, lineas: readonly LineaDePdf[], sobran: ReadonlySet<LineaDePdf>) =>
+  lineas.some((otra) => otra.y === linea.y && sobran.has(otra)) &&
+  (esNumero(linea) ||
+    DE_APARTADO.test(linea.texto) ||
+    /^[-–—|·]$/.test(linea.texto) ||
+    lineas.some((otra) => otra.y > linea.y && claveDe(otra) === claveDe(linea)));
+
+/** En letra de título, «Ejemplos - 2» no lleva el número de su página. */
+function queEs({ linea, pagina }: Candidata, cuerpo: number): string {
+  const { texto, y, tam } = linea;
+  const numero = NUMERO_DE_PAGINA.exec(texto)?.[1];
+  const igual = tam > 1.1 * cuerpo ? texto : texto.replace(NUMERO_CON_TEXTO, (suyo) => `${Number(suyo) - pagina}`);
+  return numero ? `${Number(numero) - pagina}` : `${Math.round(y / 4)} ${EN_ROMANOS.test(texto) ? "romano" : igual}`;
+}
+
+const claveDe = ({ texto }: LineaDePdf) => sinNumero(claveDeTitulo(texto));
+
+/**
+ * El título del capítulo o del apartado que un libro repite encima de cada página, o debajo con su número. Cambia, pero
+ * siempre en el mismo renglón y cuando ya se ha leído en su sitio. En un artículo de pocas páginas se conoce por el número
+ * que lleva al lado.
+ */
+function titulosCorridos(
+  paginas: readonly (readonly LineaDePdf[])[],
+  candidatas: readonly Candidata[],
+  cuerpo: number,
+): LineaDePdf[] {
+  const [altos, bajos] = [Math.max, Math.min].map((extremo) =>
+    paginas.map((lineas) => extremo(...lineas.map(({ y }) => y))),
+  ) as [number[], number[]];
+  const numeros = Map.groupBy(
+    candidatas.filter(({ linea }) => NUMERO_DE_PAGINA.test(linea.texto)),
+    (una) => queEs(una, cuerpo),
+  );
+  const conNumero = new Set(
+    [...numeros.values()].flatMap((suyos) =>
+      suyos.length > 1 ? suyos.map(({ linea, pagina }) => `${pagina} ${linea.y}`) : [],
+    ),
+  );
+  const llevaNumero = ({ linea, pagina }: Candidata) => conNumero.has(`${pagina} ${linea.y}`);
+  const posibles = candidatas.filter((una) => {
+    const { linea, pagina } = una;
+    const vaArriba = linea.y > altos[pagina]! - linea.tam / 2;
+    return (
+      !linea.paso &&
+      linea.celda === undefined && // una tabla que sigue en otra página puede empezar por «8 | Castilla»
+      paginas[pagina]!.filter((otra) => otra.y === linea.y && !esNumero(otra)).length < 3 && // o por sus títulos
+      linea.tam < 1.05 * cuerpo &&
+      /\p{L}{3}/u.test(linea.texto) &&
+      (vaArriba || (linea.y === bajos[pagina] && llevaNumero(una)))
+    );
+  });
+  // Un apartado también puede empezar la página, pero en las demás hay ahí un renglón cualquiera.
+  const empiezanAhi = (altura: number) => altos.filter((alto) => Math.round(alto / 4) === altura).length;
+  const renglones = [...Map.groupBy(posibles, ({ linea }) => Math.round(linea.y / 4))].map(([altura, suyas]) =>
+    suyas.length < Math.max(PAGINAS_PARA_REPETIRSE, PARTE_DE_LAS_PAGINAS * empiezanAhi(altura))
+      ? suyas.filter(llevaNumero)
+      : suyas,
+  );
+  const corridas = new Map(renglones.flat().map(({ linea }) => [linea, claveDe(linea)]));
+  const claves = new Set(corridas.values());
+  // «5.10. DÓNDE ESTÁN LOS PROGRAMAS…».
+  const recortadas = [...corridas].flatMap(([{ texto }, clave]) => (/(?:…|\.{3})$/.test(texto) ? [clave] : []));
+  const enSuSitio = new Map<string, number>();
+  for (const [pagina, lineas] of claves.size > 0 ? paginas.entries() : []) {
+    for (const linea of lineas) {
+      const clave = corridas.has(linea) ? "" : claveDe(linea);
+      for (const suya of [clave, ...recortadas.filter((una) => clave.startsWith(una))]) {
+        if (claves.has(suya) && !enSuSitio.has(suya)) enSuSitio.set(suya, pagina);
+      }
+    }
+  }
+  return renglones.flatMap((suyas) => {
+    const leidas = suyas.filter(({ linea, pagina }) => (enSuSitio.get(corridas.get(linea)!) ?? Infinity) <= pagina);
+    const bastan = leidas.length >= PARTE_DE_LAS_PAGINAS * suyas.length;
+    return (bastan ? leidas : leidas.filter(llevaNumero)).map(({ linea }) => linea);
+  });
+}
+
+/** Los apartados que unas diapositivas llevan encima de lo demás, en varios renglones, van en letra muy pequeña. */
+export const DE_MENU = 0.6;
+
+/** El renglón de más arriba y el de más abajo, si están separados de los demás. */
+function lineasDelBorde(lineas: readonly LineaDePdf[], cuerpo: number): LineaDePdf[] {
+  const techo = Math.max(...lineas.map(({ tam, y }) => (tam > DE_MENU * cuerpo ? y : 0)));
+  const alturas = [...new Set(lineas.map(({ y }) => Math.round(y)))].sort((a, b) => b - a);
+  const veces = Map.groupBy(lineas, ({ texto }) => texto);
+  return lineas.filter(({ texto, y, tam }) => {
+    if (esDeSuPagina(texto)) return false;
+    // En un dibujo, el mismo rótulo puede estar varias veces.
+    const esDeMenu = techo > 0 && y > techo && /\p{L}{4}/u.test(texto);
+    if (esDeMenu && veces.get(texto)!.filter((otra) => otra.y > techo).length === 1) return true;
+    const sitio = alturas.indexOf(Math.round(y));
+    const vecina = sitio === 0 ? alturas[1] : sitio === alturas.length - 1 ? alturas.at(-2) : y;
+    const esNumero = NUMERO_DE_PAGINA.test(texto);
+    // El que dice que es el de la página lo es aunque el texto llegue hasta él.
+    const separacion = (esNumero && /\p{L}/u.test(texto) ? 0.8 : 1.5) * tam;
+    return Math.abs(y - (vecina ?? Infinity)) > separacion && (veces.get(texto)!.length === 1 || esNumero);
+  });
+}

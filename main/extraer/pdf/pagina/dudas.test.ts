@@ -1,0 +1,137 @@
+import { expect, test } from "vitest";
+import type { Raya } from "../signos/dibujos.ts";
+import { estaDesordenada, hayFormulasDudosas, tieneLetrasDibujadas } from "./dudas.ts";
+import { lineasDePaginaPdf } from "../renglones/lineas.ts";
+
+type Trozo = readonly [texto: string, x: number, y: number, tam?: number];
+
+const esDudosa = (trozos: readonly Trozo[], rayas: readonly Raya[] = []) => {
+  const situados = trozos.map(([str, x, y, tam = 10]) => ({
+    str,
+    width: (str.length * tam) / 2,
+    transform: [tam, 0, 0, tam, x, y],
+  }));
+  return hayFormulasDudosas(lineasDePaginaPdf(situados, undefined, rayas), rayas);
+};
+const raya = (x: number, fin: number, y: number): Raya => ({ x, fin, abajo: y, arriba: y });
+
+test("una página es dudosa si de una fórmula queda algo sin colocar", () => {
+  expect(
+    esDudosa([
+      ["= (N", 50, 0],
+      ["xi", 50, -30],
+      [")", 90, -60],
+    ]),
+  ).toBe(true);
+  expect(
+    esDudosa([
+      ["∑ ∑", 50, 0],
+      ["ωx", 50, -30],
+    ]),
+  ).toBe(true);
+  expect(
+    esDudosa(
+      [
+        ["a + b", 50, 7],
+        ["c", 52, -7],
+      ],
+      [raya(50, 75, 2.5)],
+    ),
+  ).toBe(true);
+  expect(esDudosa([["↘ 3/2 ↗", 50, 0]])).toBe(true);
+  const arbol: Trozo[] = [
+    ["∃xA", 50, 0],
+    ["A → B", 100, 17],
+    ["A", 150, 17],
+    ["B → C", 115, 0],
+  ];
+  expect(esDudosa(arbol, [raya(100, 155, 12)])).toBe(true);
+  const matriz = ["-R/L 0 1/C1", "0 -R/L -1/C1", "-1/L 1/L 0", "0 -1/L 0"].flatMap((columna, i) =>
+    columna.split(" ").map((texto, j) => {
+      const x = 50 + 50 * i;
+      return { texto, tam: 10, x, fin: x + 20, y: 700 - 15 * j, alLado: false, paso: 5 };
+    }),
+  );
+  expect(hayFormulasDudosas(matriz, [])).toBe(true);
+});
+
+test("un quebrado entero, una tabla, una frase entre paréntesis y una demostración no son dudosos", () => {
+  const puntos = [18, 9, 0].map((y): Trozo => ["•", 50, y]);
+  expect(esDudosa(puntos, [{ x: 50, fin: 55, abajo: 2, arriba: 6.9 }])).toBe(false);
+  expect(
+    esDudosa(
+      [
+        ["x =", 50, 0],
+        ["a + b", 70, 7],
+        ["c", 80, -7],
+      ],
+      [raya(70, 95, 2.5)],
+    ),
+  ).toBe(false);
+  expect(
+    esDudosa(
+      [
+        ["7,5", 50, 7],
+        ["8,2", 50, -7],
+      ],
+      [raya(50, 65, 2.5), raya(50, 65, -12)],
+    ),
+  ).toBe(false);
+  expect(
+    esDudosa([
+      ["como se vio antes (en el tema", 50, 0],
+      ["dos) y en el tres", 50, -14],
+    ]),
+  ).toBe(false);
+  expect(
+    esDudosa([
+      ["con la notación de siempre (donde x = a,", 50, 0],
+      ["y = b):", 50, -14],
+    ]),
+  ).toBe(false);
+  const aTrozos: Trozo[] = [
+    [",", 50, 0],
+    ["s", 80, 0],
+  ];
+  expect(esDudosa(aTrozos)).toBe(true);
+  const conRaya: Trozo[] = [
+    ["S", 50, 12.2],
+    ["E", 50, 0],
+  ];
+  expect(esDudosa(conRaya, [{ ...raya(50, 55, 8), cubre: true }])).toBe(false);
+  const subrayado: Trozo[] = [
+    ["RGB", 50, 4],
+    ["HSV", 50, -8],
+  ];
+  expect(esDudosa(subrayado, [raya(50, 65, 3)])).toBe(false);
+  expect(
+    esDudosa(
+      [
+        ["Γ, A ⊢ C", 50, 7],
+        ["Γ ⊢ A → C", 47, -9],
+      ],
+      [raya(47, 97, 2.5)],
+    ),
+  ).toBe(false);
+});
+
+test("un formulario con las respuestas lejos de sus preguntas está desordenado, y un texto a tres columnas no", () => {
+  const lineas = (sitios: readonly (readonly [x: number, y: number])[]) =>
+    lineasDePaginaPdf(sitios.map(([x, y]) => ({ str: "Vivienda", width: 40, transform: [10, 0, 0, 10, x, y] })));
+  const columna = (x: number) => [700, 600, 500].map((y) => [x, y] as const);
+  expect(estaDesordenada(lineas([50, 200, 350].flatMap(columna)))).toBe(false);
+  expect(estaDesordenada(lineas([50, 70, 60, 80, 55].flatMap(columna)))).toBe(true);
+});
+
+test("una tabla de letras en trazos tiene huecos, y una gráfica de puntos sobre su cuadrícula no", () => {
+  const celda = { fila: 0, columna: 0, ancho: 1, alto: 1, x: 0, fin: 9, abajo: 0, arriba: 9 };
+  const rejas = [{ celdas: Array(260).fill(celda) }];
+  const punto = { x: 0, y: 0, ancho: 2, alto: 2 };
+  const tiene = (trazos: number, puntos: number, escritas = 33) =>
+    tieneLetrasDibujadas(rejas, Array(escritas).fill({ str: "12" }), {
+      trazos,
+      puntos: Array(puntos).fill(punto),
+      rayas: Array(35).fill(raya(0, 9, 0)),
+    });
+  expect([tiene(290, 40), tiene(290, 250), tiene(35, 0), tiene(290, 40, 260)]).toEqual([true, false, false, false]);
+});

@@ -1,0 +1,161 @@
+import type { Dibujado, Raya } from "../signos/dibujos.ts";
+import type { LineaDePdf } from "../renglones/lineas.ts";
+import { RAYAS_DE_UNA_PAGINA } from "../formulas/formulas.ts";
+import type { Reja } from "../tablas/rejas.ts";
+import { CRECE, FRASE, type Pieza } from "../formulas/renglon.ts";
+
+/** Si en una página queda algo de una fórmula que no se ha sabido colocar: lo leído puede decir otra cosa. */
+export function hayFormulasDudosas(lineas: readonly LineaDePdf[], rayas: readonly Raya[]): boolean {
+  const escritas = lineas.filter(({ paso }) => !paso);
+  return (
+    escritas.some((linea, i) => estaRota(linea, escritas[i - 1], escritas[i + 1])) ||
+    escritas.some((linea, i) => SIGNO_SUELTO.test(linea.texto) && tieneUnaLetraAlLado(escritas[i + 1])) ||
+    sobraUnaRaya(escritas, rayas) ||
+    hayUnArbol(escritas, rayas) ||
+    lineas.filter((linea, i) => esDeOtraColumna(linea, lineas[i - 1])).length >= COLUMNAS_DE_UNA_MATRIZ
+  );
+}
+
+const COLUMNAS_DE_UNA_MATRIZ = 3;
+
+/** Una matriz en letra de programa llega columna a columna: «0», «1/C1» y, otra vez arriba, «-1/C1». */
+const esDeOtraColumna = (linea: LineaDePdf, anterior: LineaDePdf | undefined): boolean =>
+  anterior !== undefined &&
+  [anterior, linea].every(({ paso, texto }) => paso && !/\p{L}{3}/u.test(texto)) &&
+  linea.x > anterior.x &&
+  linea.y > anterior.y + linea.tam;
+
+/** En las celdas de una tabla no los hay: son de una fórmula hecha trozos, uno al lado de otro. */
+const SIGNO_SUELTO = /^[,ˆ⎛-⎭]$/u;
+const tieneUnaLetraAlLado = (siguiente: LineaDePdf | undefined): boolean =>
+  siguiente !== undefined && siguiente.alLado && siguiente.texto.length < 4;
+
+/** Una suma o un paréntesis solos en su renglón, uno sin su pareja, un exponente suelto. */
+function estaRota(linea: LineaDePdf, anterior: LineaDePdf | undefined, siguiente: LineaDePdf | undefined): boolean {
+  const { texto, alLado } = linea;
+  if (BARRA_SUELTA.test(texto) || FLECHA_SUELTA.test(texto)) return true;
+  if (FRASE.test(texto) || alLado || siguiente?.alLado) return false;
+  const sobran = sobranParentesis(texto) !== 0;
+  // El de una frase puede acabar en el renglón de al lado.
+  const esDeUnaFrase =
+    sobran &&
+    [anterior, siguiente].some((otra) => {
+      const seguidos = otra === anterior ? [otra, linea] : [linea, otra];
+      return FRASE.test(otra?.texto ?? "") && sobranParentesis(seguidos.map((una) => una?.texto).join(" ")) === 0;
+    });
+  if (esDeUnaFrase) return false;
+  if (CRECE.test(texto)) return /[∑∏∐⨁⨂⋀⋁∫∬∭∮()[\]]/.test(texto);
+  if (sobran && /[=∑∏∫√]|^[([]|[([]$/.test(texto)) return true;
+  return [anterior, siguiente].some((otra) => otra !== undefined && cuelgaDe(linea, otra));
+}
+
+const sobranParentesis = (texto: string): number => {
+  const sinLetra = texto.replace(/^\s*[\p{L}\d]{1,3}\)/u, "");
+  return (sinLetra.match(/[([]/g)?.length ?? 0) - (sinLetra.match(/[)\]]/g)?.length ?? 0);
+};
+
+const BARRA_SUELTA = /[_^]\([|∣‖]+\)|\([|∣][^|∣()]*\)\//u;
+
+/** En una tabla de variaciones, cada una está a su altura, y lo que une queda en otro renglón. */
+const FLECHA_SUELTA = /^\P{L}*[↗↘]\P{L}*$/u;
+
+const cuelgaDe = ({ texto, x, fin, y, tam }: LineaDePdf, otra: LineaDePdf): boolean =>
+  texto.length < 12 &&
+  tam < 0.8 * otra.tam &&
+  Math.abs(otra.y - y) < 0.95 * otra.tam &&
+  x < otra.fin + 0.5 * otra.tam &&
+  fin > otra.x - 0.5 * otra.tam &&
+  !FRASE.test(otra.texto) &&
+  !/\.{4}/.test(texto + otra.texto);
+
+/** Una frase, la conclusión de una demostración o la flecha de «x → 0». */
+const NO_ES_DE_UN_QUEBRADO = new RegExp(`${FRASE.source}|[⊢⊥→]`, "u");
+
+/** Una raya corta con signos justo encima y justo debajo, que no ha acabado en un quebrado. */
+function sobraUnaRaya(lineas: readonly LineaDePdf[], rayas: readonly Raya[]): boolean {
+  // Un cuadrado es el punto de una lista.
+  const tumbadas = rayas.filter(({ x, fin, abajo, arriba }) => fin - x > 1.5 * (arriba - abajo));
+  if (tumbadas.length > RAYAS_DE_UNA_PAGINA) return false;
+  const piezas = lineas.flatMap((linea) => linea.piezas ?? []);
+  return tumbadas.some((raya) => {
+    const suyas = piezas.filter(
+      ({ x, fin, y, tam }) =>
+        x > raya.x - 0.3 * tam &&
+        fin < raya.fin + 0.3 * tam &&
+        y < raya.arriba + 0.9 * tam &&
+        y > raya.abajo - 1.3 * tam,
+    );
+    const [encima, debajo] = [suyas.filter(({ y }) => y > raya.arriba), suyas.filter(({ y }) => y < raya.abajo)];
+    if (encima.length === 0 || debajo.length === 0 || suyas.some(({ texto }) => NO_ES_DE_UN_QUEBRADO.test(texto))) {
+      return false;
+    }
+    // La de una media ya está puesta en su letra.
+    if (debajo.some(({ texto, y, tam }) => /[\u0304\u0305]/.test(texto) && raya.abajo - y < tam)) return false;
+    const { tam } = encima[0]!;
+    // Un subrayado toca su palabra.
+    if (Math.max(...encima.map(({ y }) => y)) - raya.abajo < 0.18 * tam) return false;
+    // Las de una tabla, una división o una demostración van una debajo de otra.
+    const hayOtra = tumbadas.some(
+      ({ x, fin, abajo }) =>
+        Math.abs(abajo - raya.abajo) > 0.5 * tam &&
+        Math.abs(abajo - raya.abajo) < 3 * tam &&
+        x < raya.fin &&
+        fin > raya.x &&
+        fin - x > 0.9 * (raya.fin - raya.x),
+    );
+    const hayHuecos = encima.some((pieza, i) => i > 0 && pieza.x - encima[i - 1]!.fin > 1.5 * tam);
+    return !hayOtra && !hayHuecos && Math.max(anchoDe(encima), anchoDe(debajo)) > 0.7 * (raya.fin - raya.x);
+  });
+}
+
+const DE_LOGICA = /[⊢⊥→⇒⊃∀∃∧∨¬]/u;
+
+/**
+ * En una demostración en árbol, una premisa puede tener encima de su raya las suyas, que se leen entre ella y la que tiene
+ * al lado: no se sabe qué sale de qué.
+ */
+function hayUnArbol(lineas: readonly LineaDePdf[], rayas: readonly Raya[]): boolean {
+  const renglones = lineas.filter(({ alLado }) => !alLado);
+  return renglones.some((premisa, i) => {
+    const [deAlLado, suyas] = [renglones[i - 2], renglones[i - 1]];
+    if (!deAlLado || !suyas || Math.abs(deAlLado.y - premisa.y) > 0.3 * premisa.tam) return false;
+    const texto = [deAlLado, suyas, premisa].map((una) => una.texto).join(" ");
+    if (FRASE.test(texto) || !DE_LOGICA.test(texto)) return false;
+    const estaEntreLasDos = ({ x, fin, abajo, arriba }: Raya) =>
+      abajo > premisa.y &&
+      arriba < suyas.y &&
+      [premisa, suyas].every((una) => x < una.x + 0.3 * una.tam && fin > una.fin - 0.3 * una.tam);
+    return suyas.y - premisa.y < 3 * premisa.tam && rayas.some(estaEntreLasDos);
+  });
+}
+
+const anchoDe = (piezas: readonly Pieza[]): number =>
+  Math.max(...piezas.map(({ fin }) => fin)) - Math.min(...piezas.map(({ x }) => x));
+
+const SALTOS = 4;
+
+/** Si lo que se lee vuelve varias veces atrás, como en un formulario: una respuesta puede quedar lejos de su pregunta. */
+export const estaDesordenada = (lineas: readonly LineaDePdf[]): boolean =>
+  lineas.filter(({ texto, x, fin, y, tam, alLado }, i) => {
+    const anterior = lineas[i - 1];
+    // Lo escrito de lado junto al eje de una gráfica ocupa muy poco.
+    const esRenglon = !alLado && fin - x > tam && /\p{L}{3}/u.test(texto);
+    return anterior && esRenglon && y > anterior.y + 2 * tam && x < anterior.fin;
+  }).length >= SALTOS;
+
+const CASILLAS_DE_UNA_FUENTE = 200;
+
+/** Las tablas con las letras de una fuente las llevan a veces en trazos. Los puntos de una gráfica también lo son, iguales. */
+export function tieneLetrasDibujadas(
+  rejas: readonly Pick<Reja, "celdas">[],
+  trozos: readonly { readonly str: string }[],
+  { trazos, rayas, puntos }: Pick<Dibujado, "trazos" | "rayas" | "puntos">,
+): boolean {
+  const casillas = rejas.flatMap(({ celdas }) => celdas).length;
+  const escritas = trozos.filter(({ str }) => str.trim() !== "").length;
+  return (
+    casillas >= CASILLAS_DE_UNA_FUENTE &&
+    escritas < casillas / 2 &&
+    trazos - rayas.length - puntos.length > casillas / 4
+  );
+}

@@ -1,0 +1,43 @@
+import { sePisan } from "../tablas/filas.ts";
+import type { LineaDePdf } from "../renglones/lineas.ts";
+import type { Trozo } from "../trozo.ts";
+
+/** En una lista, los puntos van en unas pocas columnas. */
+const COLUMNAS_DE_PUNTOS = 10;
+
+/** Los puntos de una gráfica, que R escribe como letras, no dicen nada, y parecerían los de una lista. */
+export function quitarNube<T extends Trozo>(trozos: readonly T[]): readonly T[] {
+  const puntos = new Set(trozos.filter(({ str }) => /^\s*[●○][●○\s]*$/.test(str)));
+  const columnas = new Set(Array.from(puntos, ({ transform }) => Math.round(transform[4]!)));
+  return columnas.size > COLUMNAS_DE_PUNTOS ? trozos.filter((trozo) => !puntos.has(trozo)) : trozos;
+}
+
+const NUMERO = /^[−-]?\d+(?:[.,]\d+)?$/;
+const NUMEROS_DE_UN_EJE = 3;
+
+/** Los números de un eje vertical, cada uno a la altura de lo que vale, se leen seguidos y no un párrafo cada uno. */
+export function juntarEjes(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
+  const juntas: LineaDePdf[] = [];
+  for (let i = 0; i < lineas.length; i++) {
+    let hasta = i;
+    while (esDelEje(lineas, i, hasta)) hasta += 1;
+    const eje = lineas.slice(i, hasta);
+    if (eje.length >= NUMEROS_DE_UN_EJE) {
+      juntas.push({ ...eje.at(-1)!, texto: eje.map(({ texto }) => texto).join(" "), paso: null });
+      i = hasta - 1;
+    } else juntas.push(lineas[i]!);
+  }
+  return juntas;
+}
+
+const valorDe = ({ texto }: LineaDePdf): number => Number(texto.replace("−", "-").replace(",", "."));
+
+/** Si esta línea sigue el eje que empieza en otra: por lo que sube el segundo número se sabe dónde van los demás. */
+function esDelEje(lineas: readonly LineaDePdf[], desde: number, i: number): boolean {
+  const [primera, segunda, linea] = [lineas[desde]!, lineas[desde + 1]!, lineas[i]];
+  const estaSuelta = linea && !linea.alLado && !lineas[i + 1]?.alLado && linea.celda === undefined;
+  if (!estaSuelta || !NUMERO.test(linea.texto) || !sePisan(linea, primera)) return false;
+  if (i < desde + 2) return true;
+  const cadaUno = (segunda.y - primera.y) / (valorDe(segunda) - valorDe(primera));
+  return Math.abs(primera.y + cadaUno * (valorDe(linea) - valorDe(primera)) - linea.y) < 0.5 * linea.tam;
+}

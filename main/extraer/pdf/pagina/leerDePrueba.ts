@@ -1,0 +1,24 @@
+import { lineasDePaginaPdf } from "../renglones/lineas.ts";
+import { paginaPdfAMarkdown } from "./pagina.ts";
+import type { Raya } from "../signos/dibujos.ts";
+
+/**
+ * Lo que pone, su sitio, su altura, su letra («f» si es de ancho fijo, «x14» si es un signo de LaTeX, que cuelga tanto de donde
+ * se pinta) y la celda en la que dice el documento que está.
+ */
+export type Trozo = readonly [texto: string, x: number, y: number, tam?: number, letra?: string, celda?: number];
+
+export const situar = (trozos: readonly Trozo[], rayas: readonly Raya[] = []) =>
+  lineasDePaginaPdf(
+    trozos.map(([str, x, y, tam = 10, fontName = "", celda]) => ({
+      str,
+      celda,
+      fontName,
+      width: (str.length * tam) / 2,
+      transform: [tam, 0, 0, tam, x, y],
+      ...(fontName.startsWith("x") && { alto: { arriba: y, abajo: y - Number(fontName.slice(1)) } }),
+    })),
+    (letra) => letra === "f",
+    rayas,
+  );
+export const leer = (...trozos: readonly Trozo[]) => paginaPdfAMarkdown(situar(trozos), new Map(), null).markdown;

@@ -1,0 +1,290 @@
+import { expect, test } from "vitest";
+import { type LineaDePdf, tamanosDeTitulo } from "../renglones/lineas.ts";
+import { paginaPdfAMarkdown } from "./pagina.ts";
+import { quitarRepetidas } from "./repetidas.ts";
+import { guionesDelDocumento, interlineaDoble } from "../renglones/saltos.ts";
+import { leer, situar, type Trozo } from "./leerDePrueba.ts";
+
+test("cada obra de una bibliografía va en su párrafo, aunque sus palabras estén muy separadas", () => {
+  const bibliografia: Trozo[] = [
+    ["[Bor44]", 50, 48],
+    ["Jorge", 100, 48],
+    ["Luis", 135, 48],
+    ["Borges.", 165, 48],
+    ["Las", 220, 48],
+    ["ficciones", 245, 48],
+    ["de", 300, 48],
+    ["Sur.", 100, 36],
+    ["[Cer05]", 50, 24],
+    ["Miguel de Cervantes.", 100, 24],
+    ["[Lor36]", 50, 12],
+    ["Federico", 100, 12],
+  ];
+  expect(leer(...bibliografia)).toBe(
+    "[Bor44] Jorge Luis Borges. Las ficciones de Sur.\n\n[Cer05] Miguel de Cervantes.\n\n[Lor36] Federico",
+  );
+});
+
+test("cada apartado con letra va en su línea, y en un test corregido se ve cuál es la respuesta buena", () => {
+  const apartados = ["a. Define la trayectoria de un cuerpo", "b. Di en qué unidades se mide la velocidad", "c. Fin"];
+  expect(leer(...apartados.map((texto, i): Trozo => [texto, 50, 36 - 12 * i]))).toBe(apartados.join("\n\n"));
+  const guiones = ["- Hojas anchas y ovaladas, con flores en", "grupos de", "- Hojas estrechas, con flores solas"];
+  expect(leer(...guiones.map((texto, i): Trozo => [texto, i === 1 ? 62 : 50, 36 - 12 * i]))).toBe(
+    `${guiones[0]} grupos de\n${guiones[2]}`,
+  );
+  expect(leer(["□ Sevilla", 50, 24], ["✓□ Madrid", 50, 12])).toBe("- Sevilla\n- ✓□ Madrid");
+});
+
+test("cada palabra de un vocabulario va en su renglón con su significado, aunque llegue al borde", () => {
+  const parejas = ["gate – puerta de embarque", "delay – retraso", "aisle seat – asiento de pasillo"];
+  expect(leer(...parejas.map((texto, i): Trozo => [texto, 50, 36 - 12 * i])).split("\n\n")).toEqual(parejas);
+  expect(leer(["F", 80, 36], ["fotón . . . . . . . . 12", 50, 24])).toBe("F\n\nfotón .... 12");
+});
+
+test("el término de un glosario va aparte de su explicación y de la de antes, y el final de una bibliografía no", () => {
+  const explicacion = "Es lo que hace que una imagen se pueda ver, y llega casi siempre hasta el final de su renglón.";
+  const glosario: Trozo[] = [
+    [explicacion, 80, 48],
+    ["Canal alfa", 50, 36],
+    [explicacion, 80, 24],
+  ];
+  expect(leer(...glosario)).toBe([explicacion, "Canal alfa", explicacion].join("\n\n"));
+  const cita = "García, J. (2020): Un título largo que llega hasta casi el mismo sitio que los demás renglones,";
+  expect(leer([explicacion, 80, 48], [cita, 50, 36], ["y otro.", 80, 24])).toContain(`${cita} y otro.`);
+});
+
+test("el texto que rodea una figura es un párrafo, aunque sus renglones no lleguen al borde", () => {
+  const ancho =
+    "Todo lo demás de esta página va de lado a lado del papel, y por eso el renglón es mucho más largo que ninguno.";
+  const estrecho = [
+    "La potencia crítica es el máximo esfuerzo que",
+    "se puede mantener durante mucho rato sin que",
+    "llegue el cansancio, según dicen los médicos",
+  ];
+  const renglones = [ancho, ...estrecho, "del deporte.", ancho].map((texto, i): Trozo => [texto, 50, 72 - 12 * i]);
+  expect(leer(...renglones)).toBe(`${[ancho, ...estrecho].join(" ")} del deporte.\n\n${ancho}`);
+});
+
+test("un párrafo con sangría es otro, aunque el de encima llegue al borde", () => {
+  const renglones: Trozo[] = [
+    ["Las células se dividen muchas veces,", 50, 48],
+    ["y de cada una de ellas salen otras 2.", 50, 36],
+    ["Los cromosomas se reparten entre", 65, 24],
+    ["las dos, que son iguales a la madre.", 50, 12],
+  ];
+  const textos = renglones.map(([texto]) => texto);
+  expect(leer(...renglones)).toBe(`${textos[0]} ${textos[1]}\n\n${textos[2]} ${textos[3]}`);
+  const [primera, segunda, ...sigue] = renglones;
+  const colgado = [primera!, [segunda![0], 65, 36] as const, ...sigue.map(([texto, , y]): Trozo => [texto, 65, y])];
+  expect(leer(...colgado)).toBe(textos.join(" "));
+  const puntos: Trozo[] = [
+    ["• Trabajan en las minas muchos niños. Son 3.", 50, 36],
+    ["Arbeiter de los que hay en total", 60, 24],
+    ["• Y las aguas bajan sucias de la montaña", 50, 12],
+  ];
+  expect(leer(...puntos)).toMatch(/son 3\. Arbeiter/i);
+});
+
+test("en un trabajo a doble espacio, los renglones de un párrafo siguen siendo un párrafo", () => {
+  const renglones = Array.from({ length: 10 }, () => "esta frase sigue en el renglón de debajo");
+  const pagina = situar(renglones.map((texto, i): Trozo => [texto, 50, 700 - 22 * i]));
+  const leida = paginaPdfAMarkdown(pagina, new Map(), null, interlineaDoble([pagina]));
+  expect(leida.markdown).toBe(renglones.join(" "));
+  const apretada = situar(renglones.map((texto, i): Trozo => [texto, 50, 700 - 12 * i]));
+  expect(interlineaDoble([apretada])).toBe(0);
+});
+
+test("los ejercicios en letra grande no son títulos, ni lo es la cabecera de cada página, que se lee una vez", () => {
+  const linea = (texto: string, y: number, tam = 10): LineaDePdf => situar([[texto, 50, y, tam]])[0]!;
+  const ejercicios = Array.from({ length: 6 }, (_, i) => linea(`${i}. Calcula la derivada de esta función`, 0, 12));
+  const resto = Array.from({ length: 9 }, () => linea("Un renglón normal del cuerpo del documento", 0));
+  expect(tamanosDeTitulo([...resto, ...ejercicios, linea("Derivadas", 0, 16)], 10)).toEqual(new Map([[16, 1]]));
+  // Con muchas tablas en letra menor, el texto parece más grande que el cuerpo.
+  const parrafo = Array.from({ length: 4 }, () => linea("Cada célula de la muestra se cuenta una sola vez.", 0, 12));
+  expect(tamanosDeTitulo([...resto, ...resto, ...resto, ...parrafo, linea("Derivadas", 0, 16)], 10)).toEqual(
+    new Map([[16, 1]]),
+  );
+  const bolas = ["Mitosis", "Meiosis"].flatMap((texto, i): Trozo[] => [
+    [`${i + 1}`, 50, 101.5 - 20 * i, 6],
+    [texto, 62, 100 - 20 * i, 16],
+  ]);
+  const enBolas = situar(bolas);
+  expect(enBolas.map(({ texto }) => texto)).toEqual(["1. Mitosis", "2. Meiosis"]);
+  expect(tamanosDeTitulo([...resto, ...enBolas], 10)).toEqual(new Map());
+
+  const paginas = ["uno", "dos", "tres"].map((texto, i) => [
+    linea("Matemáticas II", 800, 14),
+    linea(`Texto ${texto}`, 700),
+    linea("Sigue", 688),
+    linea(`${i + 7}`, 30),
+  ]);
+  const quedan = quitarRepetidas(paginas, 10).map((lineas) => lineas.map(({ texto, tam }) => `${texto} ${tam}`));
+  expect(quedan).toEqual([
+    ["Matemáticas II 10", "Texto uno 10", "Sigue 10"],
+    ["Texto dos 10", "Sigue 10"],
+    ["Texto tres 10", "Sigue 10"],
+  ]);
+  // Con una página no se repite nada, pero un «1» solo al pie es el suyo.
+  const [corta] = quitarRepetidas([[linea("x vale", 700), linea("1", 688), linea("Fin", 676), linea("1", 30)]], 10);
+  expect(corta!.map(({ texto }) => texto)).toEqual(["x vale", "1", "Fin"]);
+});
+
+test("lo que separa dos frases o el hueco de una pregunta no es una columna, y cada pregunta va con sus respuestas", () => {
+  const parrafo: Trozo[] = [
+    ["ácido de la célula.", 50, 24],
+    ["Después la membrana", 155, 24],
+    ["se rompe.", 50, 12],
+    ["El núcleo sale y se divide en", 105, 12],
+  ];
+  expect(leer(...parrafo)).toBe("ácido de la célula. Después la membrana se rompe. El núcleo sale y se divide en");
+  const paraRellenar: Trozo[] = [
+    ["1. La capital de", 50, 24],
+    ["es", 180, 24],
+    [", en el norte.", 240, 24],
+    ["2. El río de", 50, 12],
+    ["es el", 150, 12],
+    [".", 240, 12],
+  ];
+  expect(leer(...paraRellenar)).toBe("1. La capital de ____ es ____, en el norte.\n2. El río de ____ es el ____.");
+  expect(leer(["Problema 1.2", 50, 24], ["un padre cede a su hijo", 140, 24])).toBe(
+    "Problema 1.2 un padre cede a su hijo",
+  );
+  const respuestas = (y: number): Trozo[] => [
+    ["a) Lima", 50, y],
+    ["b) Quito", 150, y],
+    ["c) Roma", 50, y - 12],
+    ["d) París", 150, y - 12],
+  ];
+  const examen = leer(...respuestas(60), ["2. ¿Y la de Italia?", 50, 36], ["(1 punto)", 250, 36], ...respuestas(24));
+  const tabla = "| a) Lima | b) Quito |\n| --- | --- |\n| c) Roma | d) París |";
+  expect(examen).toBe(`${tabla}\n\n2. ¿Y la de Italia? (1 punto)\n\n${tabla}`);
+});
+
+test("de una página web no queda lo que el navegador pone en los bordes al imprimirla", () => {
+  const web = situar([
+    ["31/12/2026, 9:28", 20, 800, 8],
+    ["Los permisos", 250, 800, 8],
+    ["Cada archivo tiene los suyos.", 50, 700],
+    ["https://ejemplo.org/permisos", 20, 20, 8],
+    ["1/1", 550, 20, 8],
+  ]);
+  expect(quitarRepetidas([web], 10)[0]!.map(({ texto }) => texto)).toEqual(["Cada archivo tiene los suyos."]);
+});
+
+test("el título de un recuadro no se junta con lo que lleva debajo, y los puntos «3.1» y «3.2» van detrás del «3.»", () => {
+  const recuadro = leer(
+    ["Teorema de Rolle", 50, 24, 11],
+    ["Si una función es continua en un intervalo cerrado", 50, 12],
+  );
+  expect(recuadro).toBe("Teorema de Rolle\n\nSi una función es continua en un intervalo cerrado");
+  const renglones = ["3. Fases de la división de una célula", "3.1 Profase", "3.2 Metafase"];
+  expect(leer(...renglones.map((texto, i): Trozo => [texto, 50, 48 - 12 * i])).split("\n\n")).toEqual([
+    "3. Fases de la división de una célula",
+    "3.1 Profase",
+    "3.2 Metafase",
+  ]);
+});
+
+test("una palabra o una dirección partida a final de renglón vuelve a ser una, y se queda el guion si era suyo", () => {
+  const documento = situar([
+    ["Un curso teórico-práctico per fer-ho i assegurar-se", 50, 36],
+    ["The state of the art, y la químico-or-", 50, 24],
+    ["gánica", 50, 12],
+  ]);
+  const casos = [
+    ["Con el microscopio se ve la mem-", "brana", "Con el microscopio se ve la membrana"],
+    ["Con el microscopio se ve la mem\u007f", "brana", "Con el microscopio se ve la membrana"],
+    ["Las clases son de un curso teórico-", "práctico", "Las clases son de un curso teórico-práctico"],
+    ["Es un método state-of-", "the-art", "Es un método state-of-the-art"],
+    ["Otra clase de química físico-or-", "gánica", "Otra clase de química físico-orgánica"],
+    ["La recta corta en dos puntos al eje x-", "y", "La recta corta en dos puntos al eje x-y"],
+    ["Quan arribis a casa has de posar-", "la", "Quan arribis a casa has de posar-la"],
+    ["Lo dice https://debian.org/", "intro/free.html", "Lo dice https://debian.org/intro/free.html"],
+    ["Lo dice https://debian.org/", "para todo el mundo", "Lo dice https://debian.org/ para todo el mundo"],
+  ] as const;
+  for (const [antes, detras, entera] of casos) {
+    expect(guionesDelDocumento(documento)(leer([antes, 50, 24], [detras, 50, 12]))).toBe(entera);
+  }
+});
+
+test("lo que va detrás de una fila de puntos acaba su renglón", () => {
+  const carta: Trozo[] = [
+    ["Café . . . . . . . . . . 1,20 €", 50, 24],
+    ["Té con leche . . . . . . 1,50 €", 50, 12],
+  ];
+  expect(leer(...carta)).toBe("Café .... 1,20 €\n\nTé con leche .... 1,50 €");
+});
+
+test("un pie sin el número de página que llevaba delante no sigue el último párrafo", () => {
+  const [frase, , pie] = situar([
+    ["Aquí acaba.", 50, 100],
+    ["24", 50, 40],
+    ["Capítulo 2", 200, 40],
+  ]);
+  expect(paginaPdfAMarkdown([frase!, pie!], new Map(), null).markdown).toBe("Aquí acaba.\n\nCapítulo 2");
+});
+
+test("los capítulos de un índice, que van sin puntos, no son una tabla", () => {
+  const indice: Trozo[] = [
+    ["Contenido", 50, 60],
+    ["1", 50, 42],
+    ["La célula", 65, 42],
+    ["3", 300, 42],
+    ["2", 50, 30],
+    ["Los tejidos", 65, 30],
+    ["12", 295, 30],
+  ];
+  expect(leer(...indice)).toBe("Contenido\n\n1 La célula 3\n\n2 Los tejidos 12");
+  expect(leer(...indice.slice(1))).toContain("| 1 | La célula | 3 |");
+});
+
+test("las respuestas de una pregunta no se juntan con su enunciado, que va con su número", () => {
+  const examen: Trozo[] = [
+    ["Pregunta 3", 50, 48],
+    ["¿Cuál es la capital de Irlanda?", 115, 48],
+    ["Dublín", 50, 30],
+    ["Doha", 150, 30],
+    ["Dili", 50, 18],
+    ["Dakar", 150, 18],
+  ];
+  expect(leer(...examen)).toBe(
+    "Pregunta 3 ¿Cuál es la capital de Irlanda?\n\n| Dublín | Doha |\n| --- | --- |\n| Dili | Dakar |",
+  );
+});
+
+test("el número de un paso o la inicial de un capítulo van con su frase, aunque ocupen dos renglones", () => {
+  const receta: Trozo[] = [
+    ["1.", 18, 96, 20],
+    ["Calienta el horno", 42, 101],
+    ["antes de empezar", 42, 89],
+    ["a pelar las patatas.", 18, 77],
+  ];
+  expect(leer(...receta)).toBe("1. Calienta el horno antes de empezar a pelar las patatas.");
+  const capitulo: Trozo[] = [
+    ["L", 18, 88, 32],
+    ["a novela empieza aquí", 36, 101],
+    ["y sigue más abajo,", 36, 89],
+    ["en el margen.", 18, 77],
+  ];
+  expect(leer(...capitulo)).toBe("La novela empieza aquí y sigue más abajo, en el margen.");
+  const casilla: Trozo[] = [
+    ["□", 18, 95],
+    ["la función es positiva en todo", 32, 101],
+    ["su dominio", 32, 89],
+  ];
+  expect(leer(...casilla)).toBe("- la función es positiva en todo su dominio");
+});
+
+test("los apartados «(1)», «(2)» van cada uno en su renglón", () => {
+  const apartados = ["(1) La célula es la unidad de la vida.", "(2) Toda célula viene de otra."] as const;
+  expect(leer(...apartados.map((texto, i) => [texto, 50, 700 - 12 * i] as const))).toBe(apartados.join("\n\n"));
+});
+
+test("unas definiciones cortas van cada una en su renglón, aunque la página no enseñe su margen", () => {
+  const cosas = [
+    "nombre: el que lleva el segmento",
+    "p1: un punto del plano, el primero",
+    "p2: un punto del plano, el otro",
+  ];
+  expect(leer(...cosas.map((texto, i) => [texto, 50, 700 - 12 * i] as const))).toBe(cosas.join("\n\n"));
+});

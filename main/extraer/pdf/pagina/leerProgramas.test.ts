@@ -1,0 +1,189 @@
+import { expect, test } from "vitest";
+import { quitarLetraDeAdorno } from "../codigo/codigo.ts";
+import { quitarNumerosDeRenglon } from "../renglones/numerosDeRenglon.ts";
+import { quitarRepetidas } from "./repetidas.ts";
+import { leer, situar, type Trozo } from "./leerDePrueba.ts";
+
+test("el código guarda sus renglones y sus sangrías, y el texto que no llega al borde acaba su párrafo", () => {
+  const texto: Trozo[] = [
+    ["Un párrafo que llega casi hasta el borde derecho", 50, 100],
+    ["de la página y termina aquí.", 50, 88],
+    ["Otro que empieza sin dejar ningún hueco por encima", 50, 76],
+    ["def f(x):", 50, 50, 10, "f"],
+    ["return “x”", 70, 38, 10, "f"],
+    ["ln -s", 50, 26, 10, "f"],
+    ["foo", 80, 26, 8],
+    ["bar", 95.5, 26, 10, "f"],
+  ];
+  expect(leer(...texto).split("\n\n")).toEqual([
+    "Un párrafo que llega casi hasta el borde derecho de la página y termina aquí.",
+    "Otro que empieza sin dejar ningún hueco por encima",
+    '```\ndef f(x):\n    return "x"\nln -s foo bar\n```',
+  ]);
+  const pasos: Trozo[] = [
+    ["Cómo se instala el programa en casa", 50, 100],
+    ["– Entra en su página", 50, 88],
+    ["– Descárgalo", 50, 76],
+  ];
+  expect(leer(...pasos)).toBe("Cómo se instala el programa en casa\n\n- Entra en su página\n- Descárgalo");
+  expect(leer(["2", 50, 0, 10, "f"], ["N-1", 55, 1.6, 7, "f"])).toContain("2^(N-1)");
+  expect(leer(["• cp", 50, 100, 10, "f"], ["• mv", 50, 88, 10, "f"])).toBe("- cp\n- mv");
+  const carta = situar([["Una carta escrita a máquina", 50, 20, 10, "f"]]);
+  expect(quitarLetraDeAdorno([carta])[0]![0]!.paso).toBeNull();
+  const apuntes = ["Así se escribe:", "", "f(x) {", "  return x", "}"].map((texto, i): Trozo => [
+    texto,
+    50,
+    -12 * i,
+    10,
+    "f",
+  ]);
+  expect(quitarLetraDeAdorno([situar(apuntes)])[0]!.map(({ paso }) => paso !== null)).toEqual([
+    false,
+    true,
+    true,
+    true,
+  ]);
+});
+
+test("el título del capítulo que un libro repite encima de cada página no corta sus frases, y una orden que se repite se queda", () => {
+  const pagina = (cabecera: string, ...renglones: readonly string[]) =>
+    situar([[cabecera, 50, 800], ["ix", 300, 800], ...renglones.map((texto, i): Trozo => [texto, 50, 700 - 12 * i])]);
+  const paginas = [
+    pagina("La célula", "1. La célula", "Tiene"),
+    pagina("1.1 LA MEMBRANA", "un núcleo.", "1.1. La membrana", "Es"),
+    pagina("La célula", "muy fina."),
+    pagina("Otra cosa", "Y nada más."),
+  ];
+  expect(quitarRepetidas(paginas, 10).map((lineas) => lineas.map(({ texto }) => texto).join(" "))).toEqual([
+    "1. La célula Tiene",
+    "un núcleo. 1.1. La membrana Es",
+    "muy fina.",
+    "Otra cosa Y nada más.",
+  ]);
+  const partes = ["El núcleo", "La membrana", "Los ribosomas", "El aparato"];
+  const conPie = partes.map((parte, i) =>
+    situar([
+      ...(i === 0 ? [["La célula", 50, 800] as const, ["1. La célula", 50, 770, 14] as const] : []),
+      [parte, 50, 700],
+      ["Capítulo 1. La célula", 50, 30],
+      [`${i + 1}`, 400, 30],
+    ]),
+  );
+  const sinPie = quitarRepetidas(conPie, 10).map((lineas) => lineas.map(({ texto }) => texto).join(" "));
+  expect(sinPie).toEqual(["1. La célula El núcleo", ...partes.slice(1)]);
+  const diapositivas = ["Profase", "Metafase", "Anafase"].map((titulo) =>
+    situar([
+      ["Mitosis", 50, 800, 5],
+      ["Meiosis", 50, 794, 5],
+      [titulo, 50, 780, 14],
+      [`En la ${titulo} hay cromosomas`, 50, 700],
+    ]),
+  );
+  expect(quitarRepetidas(diapositivas, 10)[2]!.map(({ texto }) => texto)).toHaveLength(2);
+  const ordenes = ["abrir puerta", "cerrar puerta", "mirar fuera"];
+  const manual = [
+    situar([["Las órdenes son:", 50, 700], ...ordenes.map((orden, i): Trozo => [orden, 50, 600 - 12 * i, 10, "f"])]),
+    ...ordenes.map((orden) =>
+      situar([
+        [orden, 50, 800, 10, "f"],
+        [`Se usa ${orden}`, 50, 700],
+      ]),
+    ),
+  ];
+  expect(quitarRepetidas(manual, 10)).toEqual(manual);
+});
+
+test("dos trozos de código casi a la misma altura no llenan el texto de líneas en blanco", () => {
+  const codigo: Trozo[] = [
+    ["print(1)", 50, 24, 10, "f"],
+    ["print(2)", 0, 23.9999999, 10, "f"],
+    ["print(3)", 50, 0, 10, "f"],
+  ];
+  expect(leer(...codigo).length).toBeLessThan(100);
+});
+
+test("las letras chinas y japonesas ocupan todas lo mismo, y no son código", () => {
+  const renglones = ["細胞は核を持つ", "DNA 2", "細胞膜もある"];
+  expect(leer(...renglones.map((texto, i): Trozo => [texto, 50, 36 - 12 * i, 10, "f"]))).not.toContain("```");
+});
+
+test("una orden va con lo que hace, aunque ocupe varios renglones o sea la única de su apartado", () => {
+  const ordenes: Trozo[] = [
+    ["dpkg --compare-", 50, 60, 10, "f"],
+    ["versions v1 gt v2", 50, 48, 10, "f"],
+    ["Compara dos versiones", 180, 54],
+    ["ls", 50, 36, 10, "f"],
+    ["Lista los ficheros", 180, 36],
+  ];
+  expect(leer(...ordenes)).toBe(
+    "| dpkg --compare-versions v1 gt v2 | Compara dos versiones |\n| --- | --- |\n| ls | Lista los ficheros |",
+  );
+  expect(leer(...ordenes.slice(3))).toBe("ls Lista los ficheros");
+  const ruta: Trozo[] = [
+    ["D:\\Apuntes\\", 50, 60],
+    ["leeme.txt", 50, 48],
+  ];
+  expect(leer(...ruta, ...ordenes.slice(2))).toContain("| D:\\Apuntes\\leeme.txt | Compara dos versiones |");
+  const programa = ["begin", "x + y", "end"].map((texto, i): Trozo => [texto, 50, 60 - 12 * i, 10, "f"]);
+  expect(leer(...programa, ["x más y", 180, 48])).toBe("```\nbegin\nx + y\nend\n```\n\nx más y");
+
+  const chuleta = [
+    ["cd", "Cambia de carpeta."],
+    ["ls", "Lista los ficheros."],
+    ["gzip [-d]", "Comprime y"],
+    ["fichero", "descomprime un fichero."],
+    ["rm", "Borra un fichero."],
+  ].flatMap(([orden, efecto], i): Trozo[] => [
+    [orden!, 50, 60 - 12 * i],
+    [efecto!, 180, 60 - 12 * i],
+  ]);
+  expect(leer(...chuleta)).toContain("| gzip [-d] fichero | Comprime y descomprime un fichero. |");
+});
+
+test("los números que cuentan los renglones en el margen no caen en medio del texto, y los de una tabla se quedan", () => {
+  const frase = "el hidalgo de los de lanza en astillero sigue";
+  const texto = Array.from({ length: 16 }, (_, i): Trozo => [frase, 50, 300 - 12 * i]);
+  const quedan = (numeros: readonly Trozo[]) =>
+    quitarNumerosDeRenglon(situar([...numeros, ...texto].toSorted((a, b) => b[2] - a[2]))).length;
+  const numerar = (cada: number, tam: number): Trozo[] =>
+    texto.flatMap(([, , y], i): Trozo[] => ((i + 1) % cada === 0 ? [[`${i + 1}`, 20, y, tam]] : []));
+  expect(quedan(numerar(5, 10))).toBe(16);
+  expect(quedan(numerar(1, 5))).toBe(16);
+  expect(quedan(numerar(1, 10))).toBe(32);
+  const aSuPaso = Array.from({ length: 25 }, (_, i): Trozo => [`${i + 1}`, 20, 310 - 9 * i, 8]);
+  expect(quedan(aSuPaso)).toBe(16);
+});
+
+test("el título de una tabla no es una de sus filas, y las cuentas de un programa no son una tabla", () => {
+  const fila = (y: number, ...textos: readonly string[]) => textos.map((texto, i): Trozo => [texto, 50 + 70 * i, y]);
+  const tabla: Trozo[] = [
+    ["Tabla 2", 50, 60],
+    ["Consumo", 95, 60],
+    ...fila(48, "Mes", "Agua", "Luz"),
+    ...fila(36, "Enero", "12", "30"),
+  ];
+  expect(leer(...tabla)).toBe("Tabla 2 Consumo\n\n| Mes | Agua | Luz |\n| --- | --- | --- |\n| Enero | 12 | 30 |");
+  const formulas = [...fila(24, "x = y", "por 2", "(7)"), ...fila(12, "y = z", "por 3", "(8)")];
+  expect(leer(...formulas)).toBe("x = y por 2 (7)\n\ny = z por 3 (8)");
+  const programa = [...fila(48, "1", "k", "←", "0"), ...fila(36, "2", "b", "←", "1"), ...fila(24, "3", "c", "←", "k")];
+  expect(leer(...programa)).not.toContain("|");
+  const campos = [...fila(36, "nombre", "= texto"), ...fila(24, "precio", "= 12"), ...fila(12, "otro", "= grupo")];
+  expect(leer(...campos)).toBe("nombre = texto\n\nprecio = 12\n\notro = grupo");
+});
+
+test("una tabla escrita en letra de máquina tiene sus celdas, y no es un renglón de código", () => {
+  const renglon = situar([
+    ["-nosound", 50, 700, 10, "f", 1],
+    ["Quita el sonido", 100, 700, 10, "f", 2],
+  ]);
+  expect(renglon.map(({ texto }) => texto)).toEqual(["-nosound", "Quita el sonido"]);
+});
+
+test("el índice de un libro no es código porque sus puntos ocupen todos lo mismo", () => {
+  const indice = [
+    ["Tema 1", 50, 700],
+    [".".repeat(40), 90, 700, 10, "f"],
+    ["12", 300, 700],
+  ] as const;
+  expect(leer(...indice)).toBe("Tema 1 .... 12");
+});

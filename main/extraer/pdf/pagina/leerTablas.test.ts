@@ -1,0 +1,204 @@
+import { expect, test } from "vitest";
+import { type LineaDePdf } from "../renglones/lineas.ts";
+import { quitarRepetidas } from "./repetidas.ts";
+import { leer, situar, type Trozo } from "./leerDePrueba.ts";
+
+test("una tabla guarda sus columnas aunque una celda tenga varios renglones, y una lista no es una tabla", () => {
+  const tabla: Trozo[] = [
+    ["Orgánulo", 50, 100],
+    ["Función", 150, 100],
+    ["Ribosoma", 50, 80],
+    ["Hace las", 150, 86],
+    ["proteínas", 150, 74],
+    ["Núcleo", 50, 60],
+    ["Guarda el ADN", 150, 60],
+  ];
+  expect(leer(...tabla)).toBe(
+    "| Orgánulo | Función |\n| --- | --- |\n| Ribosoma | Hace las proteínas |\n| Núcleo | Guarda el ADN |",
+  );
+  expect(leer(["1.", 50, 24], ["Membrana", 70, 24], ["2.", 50, 12], ["Núcleo", 70, 12])).toBe("1. Membrana\n2. Núcleo");
+  const conPuntosDeWord: Trozo[] = [
+    ["\uf0b7", 50, 24],
+    ["Membrana", 70, 24],
+    ["\uf0b7", 50, 12],
+    ["Núcleo", 70, 12],
+  ];
+  expect(leer(...conPuntosDeWord)).toBe("- Membrana\n- Núcleo");
+});
+
+test("los renglones justificados con pocas palabras no son las filas de una tabla", () => {
+  const estirar = (frase: string, y: number): Trozo[] => {
+    const palabras = frase.split(" ");
+    const hueco = (250 - 5 * palabras.join("").length) / (palabras.length - 1);
+    return palabras.map((una, i) => [una, 50 + 5 * palabras.slice(0, i).join("").length + i * hueco, y]);
+  };
+  const frases = ["el pulso de los corredores baja", "comparado con quienes descansan", "un día entero y luego"];
+  expect(leer(...frases.flatMap((frase, i) => estirar(frase, 36 - 12 * i)))).toBe(frases.join(" "));
+});
+
+test("las columnas que se tocan se separan si el documento dice sus celdas, y un título no entra en la tabla de encima", () => {
+  const celda = (texto: string, x: number, y: number, cual: number): Trozo => [texto, x, y, 10, "", cual];
+  const verbos = [
+    celda("nosotros", 50, 60, 1),
+    celda("cantamos", 90, 60, 2),
+    celda("vosotros", 50, 48, 3),
+    celda("cantáis y", 90, 48, 4),
+    celda("reís", 90, 36, 4),
+  ];
+  const tabla = "| nosotros | cantamos |\n| --- | --- |\n| vosotros | cantáis y reís |";
+  expect(leer(...verbos, ["Verbos en pasado", 50, 20])).toBe(`${tabla}\n\nVerbos en pasado`);
+
+  const sueltas: Trozo[] = [
+    ["Pez", 50, 84],
+    ["fish", 150, 84],
+    ["Gato", 50, 72],
+    ["cat", 150, 72],
+    ["Comida", 50, 50, 14],
+    ["Pan", 50, 34],
+    ["bread", 150, 34],
+    ["Sal", 50, 22],
+    ["salt", 150, 22],
+  ];
+  expect(leer(...sueltas).split("\n\n")).toEqual([
+    "| Pez | fish |\n| --- | --- |\n| Gato | cat |",
+    "Comida",
+    "| Pan | bread |\n| --- | --- |\n| Sal | salt |",
+  ]);
+});
+
+test("las celdas pegadas de una tabla apretada se separan si caen alineadas, y un rótulo ancho no se parte", () => {
+  const fila = (y: number, ...textos: readonly string[]): Trozo[] =>
+    textos.flatMap((texto, i): Trozo[] => (texto ? [[texto, 50 + 60 * i, y]] : []));
+  const precios: Trozo[] = [
+    ["Menú", 50, 60],
+    ["Lunes      Martes", 110, 60],
+    ...fila(48, "Básico", "4,50", "4,80"),
+    ["Vegetariano 5,20", 50, 36],
+    ["5,40", 170, 36],
+    ...fila(24, "Sin gluten", "6,00", "6,20"),
+    ...fila(12, "Infantil", "Pregunta en tu cole"),
+  ];
+  expect(
+    leer(...precios)
+      .split("\n")
+      .slice(2),
+  ).toEqual([
+    "| Básico | 4,50 | 4,80 |",
+    "| Vegetariano | 5,20 | 5,40 |",
+    "| Sin gluten | 6,00 | 6,20 |",
+    "| Infantil | Pregunta en tu cole | Pregunta en tu cole |",
+  ]);
+});
+
+test("de unas diapositivas quedan las enteras, sin el menú de su lado, y de una tabla o de las copias de un examen no falta nada", () => {
+  const paginas = (cuantas: number, trozos: (i: number) => Trozo[]) =>
+    Array.from({ length: cuantas }, (_, i) => situar(trozos(i)));
+  const textos = (unas: readonly (readonly LineaDePdf[])[]) =>
+    quitarRepetidas(unas, 10).map((lineas) => lineas.map(({ texto }) => texto).join(" "));
+
+  const pasos = ["Mitosis", "Profase", "Metafase"];
+  const porPasos = paginas(3, (i) => pasos.slice(0, i + 1).map((texto, j) => [texto, 50, 100 - 30 * j]));
+  expect(textos(porPasos)).toEqual(["", "", "Mitosis Profase Metafase"]);
+  // Con uno solo no se sabe si el punto dibujado es de una lista.
+  const alPrimero = [
+    situar([["Mitosis", 60, 100]]),
+    situar([
+      ["• Mitosis", 50, 100],
+      ["• Meiosis", 50, 88],
+    ]),
+  ];
+  expect(textos(alPrimero)).toEqual(["", "• Mitosis • Meiosis"]);
+
+  const conMenu = paginas(8, (i) => [
+    ["Otro", 10, 90],
+    ["Uno", 10, 60],
+    ["Dos", 10, 48],
+    ["•", 70, 55],
+    [`La diapositiva número ${i} con su texto`, 100, 55],
+    ["Fin", 10, 20],
+  ]);
+  expect(textos(conMenu)[3]).toBe("• La diapositiva número 3 con su texto");
+  // En pocas, sólo si es una barra: en una ficha, lo que se repite va delante de cada dato.
+  const apartados = ["Mitosis", "Profase", "Metafase", "Anafase", "Telofase"];
+  const conBarra = (x: number, baja: number) =>
+    paginas(4, (i) =>
+      apartados.flatMap((texto, j): Trozo[] => [
+        [texto, 300, 90 - 12 * j],
+        [`Dato ${i}${j}`, x, 90 - 12 * j - baja],
+      ]),
+    );
+  expect(textos(conBarra(10, 5))[3]).toBe("Dato 30 Dato 31 Dato 32 Dato 33 Dato 34");
+  expect(textos(conBarra(400, 1))[3]).toContain("Profase");
+  const abierto = (i: number) => ["Uno", ...(i > 4 ? ["Su parte", "La otra"] : []), "Dos", "Tres"];
+  const queSeAbre = paginas(8, (i) => [
+    ...abierto(i).map((texto, j): Trozo => [texto, 300, 90 - 9 * j, 5]),
+    [`La diapositiva número ${i} con su texto`, 10, 40],
+  ]);
+  expect(textos(queSeAbre).slice(5)).toEqual([
+    "Su parte La otra La diapositiva número 5 con su texto",
+    "La diapositiva número 6 con su texto",
+    "La diapositiva número 7 con su texto",
+  ]);
+
+  const tablas = paginas(8, (i) => [
+    [`Mes ${i}`, 10, 90],
+    ["2025", 100, 90],
+    ["2026", 150, 90],
+    ["1", 10, 78],
+    [`${10 + i}`, 100, 78],
+    [`${20 + i}`, 150, 78],
+    ["2", 10, 66],
+    [`${30 + i}`, 100, 66],
+    [`${40 + i}`, 150, 66],
+  ]);
+  expect(textos(tablas)[3]).toBe("Mes 3 2025 2026 1 13 23 2 33 43");
+
+  const copias = paginas(8, (i) => [
+    [`Alumno ${i}`, 50, 100],
+    ["1. Deriva la función", 50, 88],
+    ["2. Integra la función", 50, 76],
+    [`Modelo ${i}`, 50, 64],
+  ]);
+  expect(textos(copias)[7]).toBe("Alumno 7 1. Deriva la función 2. Integra la función Modelo 7");
+});
+
+test("dos nombres muy juntos en la cabecera no unen sus columnas", () => {
+  const paquetes: Trozo[] = [
+    ["paquete", 50, 36],
+    ["tamaño", 120, 36],
+    ["descripción", 157, 36],
+    ["mc", 50, 24],
+    ["1482", 120, 24],
+    ["Un gestor de ficheros a pantalla completa", 157, 24],
+    ["vim", 50, 12],
+    ["20", 120, 12],
+    ["Un editor de texto para los que programan", 157, 12],
+  ];
+  expect(leer(...paquetes).split("\n")[0]).toBe("| paquete | tamaño | descripción |");
+});
+
+test("una tabla con filas sin rellenar es una sola", () => {
+  const organulos = ["Núcleo", "Ribosoma", "Lisosoma", "Vacuola", "Mitocondria", "Cloroplasto", "Membrana"];
+  const tabla = organulos.flatMap((nombre, i): Trozo[] => {
+    const suya: Trozo = [nombre, 50, 90 - 12 * i];
+    return i === 0 || i === 6 ? [suya, ["La protege", 180, 90 - 12 * i]] : [suya];
+  });
+  const leida = leer(["Orgánulo", 50, 102], ["Función", 180, 102], ...tabla).split("\n");
+  expect(leida).toHaveLength(9);
+  expect(leida[4]).toBe("| Lisosoma |  |");
+});
+
+test("el hueco de una fórmula no parte en dos la columna de una tabla de derivadas", () => {
+  const filas = [
+    ["Función", "Derivada"],
+    ["sen(2x + 1)", "2 cos(2x + 1)"],
+    ["cos(2x + 1)", "−2 sen(2x + 1)"],
+    ["tan(3x + 5)", "3 + 3 tan²(3x + 5)"],
+  ].flatMap(([funcion, derivada], i): Trozo[] => [
+    [funcion!, 50, 60 - 12 * i],
+    [derivada!, 150, 60 - 12 * i],
+  ]);
+  const tabla = leer(...filas, ["√x", 50, 12], ["1", 150, 12], ["2√x", 170, 12]).split("\n");
+  expect(tabla[3]).toBe("| cos(2x + 1) | −2 sen(2x + 1) |");
+  expect(tabla.at(-1)).toBe("| √x | 1 2√x |");
+});

@@ -1,0 +1,125 @@
+import type { PDFDocumentProxy } from "unpdf/pdfjs";
+import { claveDeTexto } from "../../../../comun/texto/titulos.ts";
+import { type Matriz, mover } from "../giro.ts";
+import { esLetraDeLista, type LineaDePdf } from "../renglones/lineas.ts";
+
+export interface Marcador {
+  readonly titulo: string;
+  readonly nivel: number;
+  /** A qué punto de su página lleva, si lo dice. */
+  readonly sitio?: Punto | undefined;
+}
+
+interface Punto {
+  readonly x: number;
+  readonly y: number;
+}
+
+/** Lo que hay de donde lleva un marcador a una línea; lo de encima no es suyo. */
+export const lejosDe = ({ sitio }: Marcador, { x, y, tam }: Punto & { readonly tam: number }): number =>
+  !sitio ? 0 : y > sitio.y + tam / 2 ? Infinity : sitio.y - y + Math.abs(x - sitio.x);
+
+/** Los marcadores del documento por página, contando desde 0. */
+export type Marcadores = ReadonlyMap<number, readonly Marcador[]>;
+type Entrada = Awaited<ReturnType<PDFDocumentProxy["getOutline"]>>[number];
+
+/** Los marcadores no distinguen «𝒴» de «Y», ni «ﬁ» de «fi». */
+export const claveDeTitulo = (texto: string): string => claveDeTexto(texto.normalize("NFKC"));
+
+/** Los libros numeran sus apartados en la página y no siempre en los marcadores: «1.2. La célula» es «La célula». */
+export const sinNumero = (clave: string): string => clave.replace(/^(?:\p{L}+ )?(?:\d+[a-z]? )+(?=\D)/u, "");
+
+/** Los apéndices se cuentan con letras: «A.1 Tablas», «Apéndice B. Encuesta»; y algunos apartados, con romanos. */
+export const sinLetra = (clave: string): string =>
+  clave.replace(/^(?:(?:ap[eè]n\w+|annex\w*|anex\w*) )?(?:\p{L}|[ivxl]+) (?:\d+ )*(?=\p{L}{2})/u, "");
+
+/** Si alguna línea es su título o, de donde lleva para abajo, empieza por él o por lo que de él cabe en un renglón. */
+export function estaEscrito(marcador: Marcador, lineas: readonly LineaDePdf[]): boolean {
+  const clave = sinNumero(claveDeTitulo(marcador.titulo));
+  return lineas.some((linea) => {
+    const escrita = sinNumero(claveDeTitulo(linea.texto));
+    const empiezaIgual = escrita.length > 3 && (escrita.startsWith(clave) || clave.startsWith(escrita));
+    return escrita === clave || (empiezaIgual && lejosDe(marcador, linea) < Infinity);
+  });
+}
+
+const DIAPOSITIVAS = 5;
+const PARTE_DE_LAS_DIAPOSITIVAS = 0.6;
+
+/**
+ * Cada diapositiva empieza por su título, en la misma letra: más grande que el texto, aunque sea por poco. Si hay marcadores,
+ * son los apartados.
+ */
+export function titulosDeDiapositiva(
+  paginas: readonly (readonly LineaDePdf[])[],
+  cuerpo: number,
+  nivelDeApartado: number,
+): Map<number, number> {
+  const escritas = paginas.filter(({ length }) => length > 0);
+  const primeras = escritas.map((lineas) => lineas.reduce((una, otra) => (otra.y > una.y ? otra : una)).tam);
+  const bastantes = Math.max(DIAPOSITIVAS, PARTE_DE_LAS_DIAPOSITIVAS * escritas.length);
+  const suyo = primeras.find(
+    (tam) => tam > 1.05 * cuerpo && primeras.filter((otro) => otro === tam).length >= bastantes,
+  );
+  return new Map(suyo && !esLetraDeLista(paginas.flat(), suyo) ? [[suyo, Math.min(3, nivelDeApartado + 1)]] : []);
+}
+
+/** Impress llama así a las que no tienen título. */
+const SIN_TITULO = /^(?:diapositiva|slide|folie|diapo) \d+$/i;
+
+const ENTRADAS_MAXIMAS = 2000;
+
+/** Hasta aquí, un documento puede tener todos sus títulos en una página. */
+const PAGINAS_SIN_INDICE = 3;
+
+/** El índice que trae el propio PDF, si apunta a las páginas leídas y no es «Página 1», «Página 2»… ni sólo la portada. */
+export async function indiceDelPdf(documento: PDFDocumentProxy, giros: readonly Matriz[]): Promise<Marcadores | null> {
+  const marcadores = new Map<number, Marcador[]>();
+  const pendientes: { readonly entrada: Entrada; readonly nivel: number }[] = [];
+  const apilar = (entradas: readonly Entrada[], nivel: number) => {
+    for (const entrada of entradas.toReversed()) pendientes.push({ entrada, nivel });
+  };
+  apilar((await documento.getOutline().catch(() => null)) ?? [], 1);
+  for (let vistas = 0; vistas < ENTRADAS_MAXIMAS; vistas += 1) {
+    const siguiente = pendientes.pop();
+    if (!siguiente) break;
+    const { entrada, nivel } = siguiente;
+    const titulo = String(entrada.title ?? "")
+      .replace(/\s+/g, " ")
+      .trim()
+      .slice(0, 200);
+    const { pagina, sitio } = (titulo && (await leerDestino(documento, entrada.dest, giros))) || { pagina: -1 };
+    if (pagina >= 0 && pagina < giros.length && !SIN_TITULO.test(titulo)) {
+      const deLaPagina = marcadores.get(pagina) ?? [];
+      const esElMismo = (otro: Marcador) =>
+        sitio !== undefined && otro.titulo === titulo && otro.sitio?.x === sitio.x && otro.sitio.y === sitio.y;
+      if (!deLaPagina.some(esElMismo)) deLaPagina.push({ titulo, nivel, sitio });
+      marcadores.set(pagina, deLaPagina);
+    }
+    apilar(entrada.items ?? [], Math.min(3, nivel + 1));
+  }
+  const sonPaginas = [...marcadores].every(([pagina, suyos]) =>
+    suyos.every(({ titulo }) => /^\p{L}+ (\d+)$/u.exec(titulo)?.[1] === `${pagina + 1}`),
+  );
+  const soloLaPortada = marcadores.size === 1 && marcadores.has(0) && giros.length > PAGINAS_SIN_INDICE;
+  return sonPaginas || soloLaPortada ? null : marcadores;
+}
+
+async function leerDestino(documento: PDFDocumentProxy, destino: Entrada["dest"], giros: readonly Matriz[]) {
+  try {
+    const explicito = typeof destino === "string" ? await documento.getDestination(destino) : destino;
+    const [hoja, forma, x, y] = (explicito ?? []) as readonly unknown[];
+    if (hoja === undefined || hoja === null) return null;
+    const pagina =
+      typeof hoja === "number"
+        ? hoja
+        : await documento.getPageIndex(hoja as Parameters<typeof documento.getPageIndex>[0]);
+    const esUnPunto = (forma as { readonly name?: string } | undefined)?.name === "XYZ" && typeof y === "number";
+    const giro = giros[pagina];
+    if (!giro || !esUnPunto) return { pagina };
+    const [, , , , suX, suY] = mover(giro, [1, 0, 0, 1, Number(x), y]);
+    return { pagina, sitio: { x: suX, y: suY } };
+  } catch {
+    return null;
+  }
+}

@@ -1,0 +1,268 @@
+import { juntarEjes } from "./ejes.ts";
+import { acabaElParrafo, bajarFiguras } from "./figuras.ts";
+import { sePisan } from "../tablas/filas.ts";
+import { seguidas } from "../tablas/frases.ts";
+import { type LineaDePdf, masFrecuente } from "../renglones/lineas.ts";
+import { bajarPuntuaciones } from "./puntuaciones.ts";
+import { unirLineas } from "../renglones/saltos.ts";
+
+/** Las líneas de una página como se leen, que no siempre es como se pintaron. */
+export const enOrden = (lineas: readonly LineaDePdf[], escaneadas = false): readonly LineaDePdf[] =>
+  subirTitulo(
+    bajarFiguras(
+      ponerLetras(
+        bajarNotas(
+          sacarDelMargen(juntarEjes(ponerPorFilas(bajarPuntuaciones(escaneadas ? juntarConSuClave(lineas) : lineas)))),
+        ),
+      ),
+    ),
+  );
+
+/** Hay títulos que se pintan detrás de lo demás, aunque están encima: lo último de la página o lo más grande. */
+function subirTitulo(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
+  const elQueMas = (cuanto: (linea: LineaDePdf) => number) =>
+    lineas.reduce((una, linea, i) => (cuanto(linea) > cuanto(lineas[una]!) ? i : una), 0);
+  for (const desde of [elQueMas(({ tam }) => tam), elQueMas(({ y }) => y)]) {
+    if (desde === 0) continue;
+    const { tam } = lineas[desde]!;
+    const sigue = (linea: LineaDePdf, { y }: LineaDePdf) =>
+      linea.tam === tam && linea.y <= y && y - linea.y < 1.6 * tam;
+    let hasta = desde + 1;
+    while (hasta < lineas.length && sigue(lineas[hasta]!, lineas[hasta - 1]!)) hasta += 1;
+    const [antes, titulo, despues] = [lineas.slice(0, desde), lineas.slice(desde, hasta), lineas.slice(hasta)];
+    const vaEncima = antes.every((linea) => linea.y + linea.tam / 2 < titulo.at(-1)!.y);
+    const destaca = despues.length === 0 || [...antes, ...despues].every((linea) => linea.tam < tam);
+    if (vaEncima && destaca) return [...titulo, ...antes, ...despues];
+  }
+  return lineas;
+}
+
+const estaAntes = (una: LineaDePdf, otra: LineaDePdf): boolean =>
+  una.fin <= otra.x && Math.abs(una.y - otra.y) < 0.2 * otra.tam;
+
+const LARGO_DE_RENGLON = 30;
+
+/** Un término al margen se pinta detrás del renglón que tiene al lado; se lee antes que su frase, y no en medio. */
+function sacarDelMargen(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
+  const izquierda = Math.min(...lineas.filter(({ texto }) => texto.length > LARGO_DE_RENGLON).map(({ x }) => x));
+  const puestas: LineaDePdf[] = [];
+  for (let i = 0; i < lineas.length; i++) {
+    const [linea, termino] = [lineas[i]!, lineas[i + 1]];
+    puestas.push(linea);
+    if (!termino || !/\p{L}{2}/u.test(termino.texto) || termino.fin > izquierda || !estaAntes(termino, linea)) continue;
+    let hasta = i + 1;
+    while (hasta < lineas.length && lineas[hasta]!.fin < izquierda) hasta += 1;
+    const resto = lineas[hasta];
+    const sigueAlLado = resto !== undefined && estaAntes(linea, resto);
+    let frase = puestas.length - Number(!(sigueAlLado && FIN_DE_FRASE.test(linea.texto)));
+    while (frase > 0 && frase < puestas.length && sigueLaFrase(puestas[frase - 1]!, puestas[frase]!)) frase -= 1;
+    const deAntes = puestas[frase - 1];
+    if (deAntes) puestas[frase - 1] = { ...deAntes, esDeIndice: true };
+    puestas.splice(frase, 0, ...lineas.slice(i + 1, hasta));
+    if (sigueAlLado) puestas.push({ ...resto, y: linea.y, alLado: true });
+    i = sigueAlLado ? hasta : hasta - 1;
+  }
+  return puestas;
+}
+
+const FIN_DE_FRASE = /[.:!?]$/;
+
+const sigueLaFrase = (anterior: LineaDePdf, { y, tam, alLado }: LineaDePdf): boolean =>
+  alLado || (anterior.tam === tam && Math.abs(anterior.y - y) < 1.6 * tam && !FIN_DE_FRASE.test(anterior.texto));
+
+/**
+ * Las notas al margen, en una columna de letra menor a la derecha de la del texto, se pintan donde se las llama: cada una
+ * se lee entera detrás de su párrafo, y no en medio.
+ */
+function bajarNotas(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
+  const largas = lineas.filter(({ texto, paso }) => texto.length > LARGO_DE_RENGLON && !paso);
+  const letras = new Map<number, number>();
+  for (const { tam, texto } of largas) letras.set(tam, (letras.get(tam) ?? 0) + texto.length);
+  const cuerpo = masFrecuente(letras);
+  const finales = largas.filter(({ tam }) => tam === cuerpo).map(({ fin }) => fin);
+  const borde = finales.toSorted((a, b) => b - a)[Math.floor(finales.length / 20)]!; // alguna se sale
+  const estaAlMargen = (linea: LineaDePdf | undefined) =>
+    linea !== undefined && linea.tam < 0.9 * cuerpo && linea.x > borde;
+  const puestas: LineaDePdf[] = [];
+  let notas: LineaDePdf[] = [];
+  for (let i = 0; i < lineas.length; i++) {
+    const linea = lineas[i]!;
+    let hasta = i + 1;
+    while (estaAlMargen(lineas[hasta])) hasta += 1;
+    const [nota, ...resto] = lineas.slice(i + 1, hasta);
+    // Al final de la página, lo que hay al lado de un pie es del pie.
+    const debajo = lineas[hasta];
+    const sigue = debajo ? debajo.y < linea.y : linea.tam === cuerpo && nota?.alLado;
+    const acompanaATexto = [puestas.at(-1), linea].some((una) => una && una.texto.length > LARGO_DE_RENGLON);
+    if (nota && sigue && acompanaATexto && linea.celda === undefined && esNota(nota, resto, linea)) {
+      const texto = [nota, ...resto].map((una) => una.texto).reduce(unirLineas);
+      notas.push({ ...nota, texto, paso: null, alLado: false, esDeIndice: true });
+      i = hasta - 1;
+    }
+    if (notas.length > 0 && acabaElParrafo(linea, lineas[i + 1])) {
+      puestas.push({ ...linea, esDeIndice: true }, ...notas.map((una) => ({ ...una, y: linea.y })));
+      notas = [];
+    } else puestas.push(linea);
+  }
+  return puestas;
+}
+
+/** No empieza más arriba que su renglón, salvo si él la llama y no cabía debajo; y los suyos van uno debajo de otro. */
+const esNota = ({ texto, x, y, tam }: LineaDePdf, resto: readonly LineaDePdf[], renglon: LineaDePdf): boolean =>
+  /\p{L}{2}/u.test(texto) &&
+  (y < renglon.y + 0.5 * renglon.tam || renglon.texto.includes(/^\[\d+\]/.exec(texto)?.[0] ?? "\n")) &&
+  resto.every((una) => Math.abs(una.x - x) < tam);
+
+/** El punto o la letra de cada opción, a su izquierda, pueden pintarse detrás de ella; una letra sin paréntesis sólo lo es si hay otra. */
+function ponerLetras(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
+  const letras = new Map<number, string>();
+  for (const [i, linea] of lineas.entries()) {
+    const letra = lineas[i + 1];
+    if (!letra || !/^(?:[A-H][).]?|[•·⋅])$/i.test(letra.texto) || !estaAntes(letra, linea)) continue;
+    if (linea.x - letra.fin < 1.5 * linea.tam) letras.set(i, letra.texto);
+  }
+  const hay = (codigo: number) => [...letras.values()].some((una) => una.charCodeAt(0) === codigo);
+  const vaJunto = (letra: string) => letra.length > 1 || /[•·⋅]/.test(letra);
+  const esSuya = (letra: string) => vaJunto(letra) || [-1, 1].some((lado) => hay(letra.charCodeAt(0) + lado));
+  return lineas.flatMap((linea, i) => {
+    const [suya, laDeAntes] = [i, i - 1].map((cual) => letras.get(cual));
+    if (laDeAntes && esSuya(laDeAntes)) return [];
+    if (!suya || !esSuya(suya)) return [linea];
+    const letra = { ...lineas[i + 1]!, y: linea.y };
+    return vaJunto(suya) ? [seguidas(letra, linea)] : [letra, { ...linea, alLado: true }];
+  });
+}
+
+const CIFRAS = /^\P{L}{1,14}$/u;
+const CIFRAS_DE_COLUMNA = 3;
+
+/**
+ * Una tabla escrita por columnas: todos los conceptos y, a su derecha, las cifras de cada uno. Un concepto de varios
+ * renglones, separado de los demás, lleva las suyas al lado de cualquiera de ellos.
+ */
+function ponerPorFilas(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
+  const puestas: LineaDePdf[] = [];
+  for (let i = 0; i < lineas.length; i++) {
+    const cifras: LineaDePdf[] = [];
+    for (let hasta = i; ;) {
+      const columna = columnaDeCifras(lineas, hasta);
+      if (columna.length < CIFRAS_DE_COLUMNA || (cifras.length > 0 && columna[0]!.x < cifras.at(-1)!.fin)) break;
+      cifras.push(...columna);
+      hasta += columna.length;
+    }
+    const conceptos = cifras.length > 0 ? conceptosDe(puestas, cifras) : [];
+    const filas = conceptos.length >= CIFRAS_DE_COLUMNA ? comoFilas(conceptos, cifras) : null;
+    if (filas) {
+      puestas.splice(-conceptos.length, conceptos.length, ...filas);
+      i += cifras.length - 1;
+    } else puestas.push(lineas[i]!);
+  }
+  return puestas;
+}
+
+/** Las cifras que van una debajo de otra desde esta línea, que empieza más arriba que la de antes. */
+function columnaDeCifras(lineas: readonly LineaDePdf[], desde: number): readonly LineaDePdf[] {
+  const [anterior, primera] = [lineas[desde - 1], lineas[desde]];
+  if (!anterior || !primera || primera.y < anterior.y + primera.tam) return [];
+  let hasta = desde;
+  while (
+    hasta < lineas.length &&
+    CIFRAS.test(lineas[hasta]!.texto) &&
+    sePisan(lineas[hasta]!, primera) &&
+    (hasta === desde || lineas[hasta]!.y < lineas[hasta - 1]!.y)
+  ) {
+    hasta += 1;
+  }
+  return lineas.slice(desde, hasta);
+}
+
+function conceptosDe(puestas: readonly LineaDePdf[], cifras: readonly LineaDePdf[]): readonly LineaDePdf[] {
+  const arriba = Math.max(...cifras.map(({ y, tam }) => y + tam / 2));
+  const desde = puestas.findLastIndex(
+    ({ fin, y, alLado }, i) => alLado || fin > cifras[0]!.x || y > arriba || y <= (puestas[i + 1]?.y ?? -Infinity),
+  );
+  return puestas.slice(desde + 1);
+}
+
+function comoFilas(conceptos: readonly LineaDePdf[], cifras: readonly LineaDePdf[]): readonly LineaDePdf[] | null {
+  const enSuRenglon = (una: LineaDePdf, otra: LineaDePdf) => Math.abs(una.y - otra.y) < 0.3 * una.tam;
+  const conCifras = conceptos.filter((concepto) => cifras.some((cifra) => enSuRenglon(concepto, cifra)));
+  const sinConcepto = cifras.filter((cifra) => !conceptos.some((concepto) => enSuRenglon(concepto, cifra)));
+  if (conCifras.length < CIFRAS_DE_COLUMNA || sinConcepto.length > 0.25 * cifras.length) return null;
+  const interlinea = Math.min(...conceptos.slice(1).map(({ y }, i) => conceptos[i]!.y - y));
+  const grupos: LineaDePdf[][] = [];
+  for (const [i, concepto] of conceptos.entries()) {
+    if (i > 0 && conceptos[i - 1]!.y - concepto.y < 1.3 * interlinea) grupos.at(-1)!.push(concepto);
+    else grupos.push([concepto]);
+  }
+  const enteros = grupos.flatMap((grupo) => {
+    const [suyo, otro] = grupo.filter((concepto) => conCifras.includes(concepto));
+    if (!suyo || otro) return grupo;
+    const fin = Math.max(...grupo.map((linea) => linea.fin));
+    return [{ ...suyo, fin, texto: grupo.map(({ texto }) => texto).reduce(unirLineas) }];
+  });
+  const porAltura = [...enteros, ...cifras].toSorted((a, b) => (enSuRenglon(a, b) ? a.x - b.x : b.y - a.y));
+  // Tan juntas como sus renglones: un concepto largo las separaba.
+  let { y } = porAltura[0]!;
+  return porAltura.map((linea, i) => {
+    const alLado = i > 0 && enSuRenglon(porAltura[i - 1]!, linea);
+    if (i > 0 && !alLado) y -= interlinea;
+    return { ...linea, y, alLado };
+  });
+}
+
+const LARGO_DE_CLAVE = 20;
+/** Los renglones de un índice en dos columnas van más juntos. */
+const ENTRE_CLAVES = 1.5;
+
+/**
+ * El reconocimiento de texto lee por columnas las tablas de una página escaneada: todas las claves y, detrás, lo que
+ * significa cada una, que no queda justo a su altura.
+ */
+function juntarConSuClave(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
+  const puestas: LineaDePdf[] = [];
+  for (let i = 0; i < lineas.length; i++) {
+    const [anterior, primera] = [lineas[i - 1], lineas[i]!];
+    const claves = anterior && primera.y > anterior.y + primera.tam ? conceptosDe(puestas, [primera]) : [];
+    const borde = Math.max(...claves.map(({ fin }) => fin));
+    const suelo = (claves.at(-1)?.y ?? 0) - primera.tam;
+    const sigue = ({ x, y, tam }: LineaDePdf, { y: deAntes }: LineaDePdf) =>
+      x > borde && y < deAntes + 0.3 * tam && (y > suelo || deAntes - y < 2 * tam);
+    let hasta = i + 1;
+    while (hasta < lineas.length && sigue(lineas[hasta]!, lineas[hasta - 1]!)) hasta += 1;
+    const filas = claves.length < CIFRAS_DE_COLUMNA ? null : porSusClaves(claves, lineas.slice(i, hasta));
+    if (filas) {
+      puestas.splice(-claves.length, claves.length, ...filas);
+      i = hasta - 1;
+    } else puestas.push(primera);
+  }
+  return puestas;
+}
+
+function porSusClaves(claves: readonly LineaDePdf[], textos: readonly LineaDePdf[]): readonly LineaDePdf[] | null {
+  const { y, tam } = claves[0]!;
+  const empiezan = claves.filter((clave) => textos.some((texto) => Math.abs(texto.y - clave.y) < 0.7 * tam));
+  const largoDe = (unas: readonly LineaDePdf[]) => unas.reduce((suma, { texto }) => suma + texto.length, 0);
+  const sonClaves =
+    claves.every(({ texto }) => texto.length <= LARGO_DE_CLAVE && /[\p{L}\d]/u.test(texto)) &&
+    y - claves.at(-1)!.y > ENTRE_CLAVES * tam * (claves.length - 1) &&
+    largoDe(textos) > 1.3 * largoDe(claves) &&
+    textos[0]!.y < y + 0.7 * tam;
+  if (!sonClaves || empiezan.length < Math.max(CIFRAS_DE_COLUMNA, 0.7 * claves.length)) return null;
+  const filas = empiezan.map((clave, i) => {
+    const [techo, suelo] = [i > 0 ? clave : undefined, empiezan[i + 1]].map((una) => una && una.y + 0.7 * tam);
+    return [claves, textos].map((unas) =>
+      unas.filter((una) => una.y < (techo ?? Infinity) && una.y >= (suelo ?? -Infinity)),
+    );
+  });
+  if (filas.flat().some((celda) => celda.length === 0)) return null;
+  return filas.flatMap((celdas, i) =>
+    celdas.map((celda, j) => ({
+      ...celda[0]!,
+      texto: celda.map(({ texto }) => texto).reduce(unirLineas),
+      fin: Math.max(...celda.map(({ fin }) => fin)),
+      y: y - ENTRE_CLAVES * tam * i,
+      alLado: j > 0,
+    })),
+  );
+}

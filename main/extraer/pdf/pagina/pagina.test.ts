@@ -1,0 +1,256 @@
+import { expect, test } from "vitest";
+import { tamanosDeTitulo } from "../renglones/lineas.ts";
+import { indiceDelPdf, titulosDeDiapositiva } from "./marcadores.ts";
+import { paginaPdfAMarkdown } from "./pagina.ts";
+
+test("un título va donde empieza su texto, aunque en la página lleve número u ocupe dos renglones", () => {
+  const lineas = [
+    "Capítulo 2",
+    "La división",
+    "celular",
+    "De una salen dos.",
+    "Meiosis",
+    "Ejercicio 2.1b: Mitosis",
+    "Y son iguales a la que se ve",
+    "en otra parte.",
+    "2.2. Meiosis",
+    "De una salen cuatro en la",
+    "meiosis.",
+    "contar{células}",
+    "Anexo B: Dibujos",
+    "2.3. L’aigua",
+    "3 Ejercicio 2 mejorado",
+  ];
+  const marcadores = [
+    { titulo: "La division celular", nivel: 1 },
+    { titulo: "Mitosis", nivel: 2 },
+    { titulo: "Meiosis", nivel: 2, sitio: { x: 50, y: -87 } },
+    { titulo: "Sin escribir", nivel: 2, sitio: { x: 50, y: -92 } },
+    { titulo: "Dibujos", nivel: 1 },
+    { titulo: "En otra parte", nivel: 2 },
+    { titulo: "contar", nivel: 2 },
+    { titulo: "2.3. Laigua", nivel: 2 },
+    { titulo: "Ejercicio 2 mejorado", nivel: 1 },
+  ];
+  const pagina = paginaPdfAMarkdown(
+    lineas.map((texto, i) => ({
+      texto,
+      tam: 10,
+      x: 50,
+      fin: 50 + 5 * texto.length,
+      y: -12 * i,
+      alLado: false,
+      paso: texto.startsWith("Anexo") ? 5 : null, // en letra de código
+    })),
+    new Map(),
+    marcadores,
+  );
+  expect(pagina.markdown.split("\n\n")).toEqual([
+    "## En otra parte",
+    "Capítulo 2",
+    "# La división celular",
+    "De una salen dos.",
+    "Meiosis",
+    "## Mitosis",
+    "Y son iguales a la que se ve en otra parte.",
+    "## Sin escribir",
+    "## 2.2. Meiosis",
+    "De una salen cuatro en la meiosis.",
+    "## contar",
+    "contar{células}",
+    "# Dibujos",
+    "## 2.3. L’aigua",
+    "# 3 Ejercicio 2 mejorado",
+  ]);
+});
+
+test("en una diapositiva, los puntos con letra grande son una lista, y no un título", () => {
+  const escritas = [
+    ["Ideas", 30],
+    ["– Una", 20],
+    ["que sigue", 20],
+    ["– Dos", 20],
+    ["Un renglón del dibujo que hay al lado de la lista, en la letra de casi todo el documento", 10],
+    ["Otro, que también lo explica, y tan largo que los títulos y los puntos son mucho menos", 10],
+  ] as const;
+  const lineas = escritas.map(([texto, tam], i) => ({
+    texto,
+    tam,
+    x: 50,
+    fin: 500,
+    y: -24 * i,
+    alLado: false,
+    paso: null,
+  }));
+  const pagina = paginaPdfAMarkdown(lineas, tamanosDeTitulo(lineas, 10), null);
+  expect(pagina.markdown).toMatch(/^# Ideas\n\n- Una que sigue\n- Dos\n\nUn renglón/);
+});
+
+test("una lista va dentro del punto del que cuelga, y cada apartado u opción en su renglón", () => {
+  const escritas = [
+    ["1. Una célula tiene", 50],
+    ["• núcleo, con", 70],
+    ["– cromosomas", 90],
+    ["• membrana", 70],
+    ["2. ¿Cuál es la planta?", 50],
+    ["(a) El hongo", 60],
+    ["▶ (b) El musgo", 40],
+    ["(c) El coral", 60],
+    ["1.1) Explícalo (mira la figura", 50],
+    ["1.2) si hace falta.", 50],
+    ["2. Acierta con probabilidad", 50],
+    ["0.5. Si acierta, es A ∩ B", 50],
+    ["E", 200],
+    ["• E. coli", 50],
+    ["• El de la otra columna", 300],
+    ["Otras plantas", 290],
+  ] as const;
+  const lineas = escritas.map(([texto, x], i) => {
+    return { texto, tam: 10, x, fin: x + 5 * texto.length, y: -12 * i, alLado: false, paso: null };
+  });
+  expect(paginaPdfAMarkdown(lineas, new Map(), null).markdown.split(/\n+/)).toEqual([
+    "1. Una célula tiene",
+    "   - núcleo, con",
+    "     - cromosomas",
+    "   - membrana",
+    "2. ¿Cuál es la planta?",
+    "(a) El hongo",
+    "▶ (b) El musgo",
+    "(c) El coral",
+    "1.1) Explícalo (mira la figura 1.2) si hace falta.",
+    "2. Acierta con probabilidad 0.5. Si acierta, es A ∩ B",
+    "E",
+    "- E. coli",
+    "- El de la otra columna",
+    "Otras plantas",
+  ]);
+});
+
+test("los rótulos de un dibujo no son títulos, aunque tengan su letra", () => {
+  const escritas = [
+    ["El servidor", 20, 30],
+    ["Así se reparte el trabajo entre los hilos, que esperan a que les llegue algo en su cola.", 10, 30],
+    ["cola de", 16, 30],
+    ["tareas", 16, 18],
+    ["hilo", 16, 40],
+    ["cliente", 16, 40],
+    ["aceptar", 16, 40],
+    ["Lo que se ve en el dibujo pasa muchas veces por segundo, y nadie se da cuenta de ello.", 10, 30],
+    ["Los hilos", 16, 40],
+    ["Cada uno hace su parte, y cuando la acaba vuelve a la cola a por otra que esté sin hacer.", 10, 20],
+    ["kill — acaba con uno", 16, 40],
+    ["Se le dice cuál por su número, que es el que le ha tocado al empezar, y lo deja a medias.", 10, 20],
+  ] as const;
+  let y = 0;
+  const lineas = escritas.map(([texto, tam, baja]) => {
+    y -= baja;
+    return { texto, tam, x: 50, fin: 50 + 5 * texto.length, y, alLado: false, paso: null };
+  });
+  const { markdown } = paginaPdfAMarkdown(lineas, tamanosDeTitulo(lineas, 10), null);
+  expect(markdown).toMatch(/^# El servidor\n/);
+  expect(markdown).toContain("\n\ncola de tareas\n\nhilo\n\ncliente\n\naceptar\n\n");
+  expect(markdown).toContain("\n\n## Los hilos\n\n");
+  expect(markdown).toContain("\n\n## kill — acaba con uno\n\n");
+});
+
+test("cada diapositiva empieza por su título, aunque los marcadores sólo lleven los apartados", () => {
+  const pagina = (titulo: string, tam: number) =>
+    [titulo, "La célula se divide"].map((texto, i) => ({
+      texto,
+      tam: i === 0 ? tam : 10,
+      x: 50,
+      fin: 200,
+      y: 100 - 30 * i,
+      alLado: false,
+      paso: null,
+    }));
+  const titulos = ["Mitosis", "Meiosis", "Fases", "Profase", "Metafase"];
+  const diapositivas = [...titulos.map((titulo) => pagina(titulo, 14)), [], pagina("Fin", 20)];
+  const tamanos = titulosDeDiapositiva(diapositivas, 10, 1);
+  expect(paginaPdfAMarkdown(diapositivas[0]!, tamanos, []).markdown).toBe("## Mitosis\n\nLa célula se divide");
+  const [titulo, texto] = diapositivas[0]!;
+  const enLetraDeCodigo = [{ ...titulo!, texto: "names(x)", paso: 7 }, texto!];
+  expect(paginaPdfAMarkdown(enLetraDeCodigo, tamanos, []).markdown).toMatch(/^## names/);
+  const libro = titulos.map((titulo, i) => pagina(titulo, i > 2 ? 14 : 10));
+  expect(titulosDeDiapositiva(libro, 10, 1)).toEqual(new Map());
+  const sinTitulo = titulos.map((titulo) => [
+    ...pagina(titulo, 14),
+    ...pagina("● Un punto en su letra", 14).slice(0, 1),
+  ]);
+  expect(titulosDeDiapositiva(sinTitulo, 10, 1)).toEqual(new Map());
+});
+
+test("unos marcadores que sólo cuentan las páginas no son el índice", async () => {
+  const leer = (...titulos: readonly string[]) => {
+    const entradas = titulos.map((title, i) => ({ title, dest: [i, { name: "Fit" }], items: [] }));
+    const documento = { getOutline: async () => entradas } as unknown as Parameters<typeof indiceDelPdf>[0];
+    return indiceDelPdf(documento, Array(2).fill([1, 0, 0, 1, 0, 0]));
+  };
+  expect(await leer("Página 1", "Página 2")).toBeNull();
+  expect((await leer("Portada", "Página 2"))?.size).toBe(2);
+  expect((await leer("Portada", "Slide 2"))?.size).toBe(1);
+});
+
+test("lo que se escribe a la derecha de una cabecera no sigue en el párrafo de debajo", () => {
+  const lineas = ["Páginas: 2", "El examen dura noventa minutos y no se puede usar la calculadora ni el móvil."].map(
+    (texto, i) => ({ texto, tam: 10, x: i ? 50 : 400, fin: 450, y: -12 * i, alLado: false, paso: null }),
+  );
+  expect(paginaPdfAMarkdown(lineas, new Map(), null).markdown).toMatch(/^Páginas: 2\n\nEl examen/);
+});
+
+test("cada entrada de un índice alfabético va en su renglón, aunque la siguiente hubiera cabido detrás", () => {
+  const entradas = [
+    "L",
+    "luminancia, 76",
+    "normalizada del intervalo, 50–52",
+    "LZW, véase compresión",
+    "M",
+    "máscara, 82",
+  ];
+  const lineas = entradas.map((texto, i) => {
+    return { texto, tam: 10, x: 50, fin: 50 + 5 * texto.length, y: 700 - 12 * i, alLado: false, paso: null };
+  });
+  expect(paginaPdfAMarkdown(lineas, new Map(), null).markdown.split("\n\n")).toEqual(entradas);
+});
+
+test("los pasos «1-», «2-» van cada uno en su renglón, y una raya de puntos acaba su apartado", () => {
+  const pasos = ["1- Calcula la media de todas las notas", "2- Resta la media a cada nota", "3- Suma los cuadrados"];
+  const escritas = [
+    "Los pasos son:",
+    ...pasos,
+    "Se usa con los compuestos de 3- y",
+    "4- carbonos.",
+    ".... .... .... .... .... .... ....",
+    "Ecuaciones de segundo grado",
+  ];
+  const lineas = escritas.map((texto, i) => {
+    return { texto, tam: 10, x: 50, fin: 250, y: 700 - 12 * i - (i > 3 ? 20 : 0), alLado: false, paso: null };
+  });
+  const leido = paginaPdfAMarkdown(lineas, new Map(), null).markdown.split(/\n+/);
+  expect(leido).toEqual([
+    "Los pasos son:",
+    ...pasos,
+    "Se usa con los compuestos de 3- y 4- carbonos. .... .... .... .... .... .... ....",
+    "Ecuaciones de segundo grado",
+  ]);
+});
+
+test("en unas columnas estrechas sin justificar, un párrafo va entero aunque debajo haya otras más anchas", () => {
+  const columna = (x: number, y: number, ...textos: readonly string[]) =>
+    textos.map((texto, i) => {
+      return { texto, tam: 10, x, fin: x + 5 * texto.length, y: y - 12 * i, alLado: false, paso: null };
+    });
+  const estrecha = [
+    "sobre la mesa del despacho",
+    "había un mapa antiguo",
+    "del mundo entero que",
+    "nadie había abierto nunca.",
+  ];
+  const ancha = "y debajo sigue el texto en renglones mucho más largos que los de arriba";
+  const lineas = [
+    ...columna(50, 500, ...estrecha),
+    ...columna(200, 500, ...estrecha),
+    ...columna(50, 400, ancha, ancha),
+  ];
+  expect(paginaPdfAMarkdown(lineas, new Map(), null).markdown.split("\n\n")[0]).toBe(estrecha.join(" "));
+});

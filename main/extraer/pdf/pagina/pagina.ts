@@ -1,0 +1,308 @@
+import {
+  bloqueDeCodigo,
+  escaparLinea,
+  escaparSignos,
+  LARGO_DE_TITULO,
+  tablaMarkdown,
+  unirBloques,
+} from "../../markdown.ts";
+import { buscarCodigo } from "../codigo/codigo.ts";
+import type { LineaDePdf } from "../renglones/lineas.ts";
+import type { Marcador } from "./marcadores.ts";
+import type { Reja } from "../tablas/rejas.ts";
+import { entreRenglones, hayPuntoYAparte, margenDerecho, unirLineas } from "../renglones/saltos.ts";
+import { buscarDelante, emparejar, sigueElTitulo } from "./titulos.ts";
+import { separarTablas, type TablaDePdf } from "../tablas/tablas.ts";
+
+export interface PaginaEnMarkdown {
+  readonly markdown: string;
+  readonly titulos: number;
+  readonly listas: number;
+  readonly tablas: number;
+}
+
+/** «8.1 Calcular probabilidades»: es un título aunque vaya en letra de código, como el que empieza una diapositiva. */
+const NUMERADO = /^(?:\d+\.)*\d+\.?\s+\p{Lu}\p{L}/u;
+const RENGLONES_QUE_ENSENAN_EL_MARGEN = 20;
+/** Los de la zona privada son los de las fuentes de símbolos, con las que Word y PowerPoint dibujan sus puntos. */
+const PUNTO = /^(?:[·⋅]\s*(?=[\p{Lu}\d¿¡«"]|\p{Ll}{2})|[•▪◦‣●○■□➢►▶▸◮❖✓✔\uf000-\uf0ff]\s*|[–-]\s+)(?=\S)/u;
+/** En un test, el signo de delante dice cuál es la buena, «✓□ Madrid», «▶ b) Madrid», o es una casilla: «□ Sí □ No». */
+const ES_LA_BUENA = /^(?:[✓✔☑☒]|□.+□|[^\s(]\s*\(?\s?[a-z]\s?\))/i;
+/** Lo más que se mete hacia dentro, en letras; lo que empieza más allá está en otra columna. */
+const LO_QUE_ENTRA_UNA_LISTA = 6;
+/** «3.», «1.2.», «1.2)», «b)»: los ejercicios, los artículos y las respuestas de un test van cada uno en su línea. */
+const APARTADO = /^(?:(?:\d{1,2}\.)+|(?:(?:\d{1,2}\.)*\d{1,2}|[a-z])\))\s+(?=\S)/i;
+/** «c.», «(c)» y «(3)» también pueden caer al principio de un renglón por casualidad, pero no detrás del anterior. */
+const LETRA_DE_APARTADO = /^(?:\(?\s?(?=[a-z])|\((?=\d\)))([a-z\d])\s?[.)]\s+(?=\S)/i;
+/** «1- Calcula la media»; pero no «2- y 3-metilbutano». */
+const PASO = /^(\d{1,2})-\s+(?=\S)/;
+
+/** «3.1», sin punto detrás o en medio de una frase, sólo numera si lo de antes era «3.» o, si es «3.2», «3.1». */
+const DENTRO_DE_OTRO = /^(\d{1,2})\.(\d{1,2})\.?\s+(?=\p{Lu})/u;
+
+/**
+ * Una página en Markdown. Los títulos salen de los marcadores del documento o, si no los trae, del tamaño de la letra.
+ */
+export function paginaPdfAMarkdown(
+  todas: readonly LineaDePdf[],
+  tamanos: ReadonlyMap<number, number>,
+  marcadores: readonly Marcador[] | null,
+  interlinea = 0,
+  laDeAlLado: readonly LineaDePdf[] = [],
+  rejas: readonly Reja[] = [],
+): PaginaEnMarkdown {
+  // Sin el número de página que llevaba delante, un pie no está al lado de nada.
+  const enSuSitio = todas.map((linea, i) => ({ ...linea, alLado: linea.alLado && linea.y === todas[i - 1]?.y }));
+  const elementos = separarTablas(enSuSitio, rejas);
+  const lineas = elementos.filter((elemento) => "texto" in elemento);
+  const { deLinea, ...sinLinea } = emparejar(lineas, marcadores ?? []);
+  // Una página con cuatro renglones sueltos no enseña hasta dónde llega el papel.
+  const paraElMargen = lineas.length < RENGLONES_QUE_ENSENAN_EL_MARGEN ? [...lineas, ...laDeAlLado] : lineas;
+  const margenes = lineas.map((linea) => margenDerecho(paraElMargen, linea));
+  const acabaAntes = (i: number) => i < 0 || hayPuntoYAparte(lineas, i, margenes[i]!);
+  const esTitulo = (i: number) =>
+    deLinea.has(i) || (tamanos.has(lineas[i]!.tam) && (i === 0 || NUMERADO.test(lineas[i]!.texto)));
+  const codigo = buscarCodigo(lineas, acabaAntes, esTitulo, entreRenglones(lineas) || interlinea);
+  const empiezaParrafo = (i: number) => acabaAntes(i - 1) || hayHueco(lineas[i - 1]!, lineas[i]!, interlinea);
+  const rotulos = marcadores ? new Set<LineaDePdf>() : buscarRotulos(elementos, tamanos);
+  const { delante, sueltos } = buscarDelante(lineas, sinLinea.sueltos, empiezaParrafo);
+
+  const pagina = new Pagina();
+  for (const { titulo, nivel } of sueltos) pagina.ponerTitulo(titulo, nivel, false);
+  let i = -1;
+  for (const elemento of elementos) {
+    if ("filas" in elemento) {
+      pagina.ponerTabla(tablaMarkdown(elemento.filas));
+      continue;
+    }
+    i += 1;
+    const [anterior, linea] = [lineas[i - 1], elemento];
+    const marcador = deLinea.get(i);
+    if (marcador === null) continue;
+    for (const { titulo, nivel } of delante.get(i) ?? []) pagina.ponerTitulo(titulo, nivel, false);
+    const nivel = marcador?.nivel ?? (rotulos.has(linea) || esLargo(lineas, i) ? undefined : tamanos.get(linea.tam));
+    // Un punto que no lleva más que un programa.
+    if (/^[•●▪◦]$/.test(linea.texto) && codigo.has(i + 1)) continue;
+    if (codigo.has(i)) pagina.ponerAparte(bloqueDeCodigo(codigo.get(i) ?? []));
+    else if (nivel) {
+      const sigue = !marcador && anterior !== undefined && sigueElTitulo(anterior, linea);
+      pagina.ponerTitulo(marcador?.titulo ?? linea.texto, nivel, sigue);
+    } else {
+      const empieza =
+        acabaAntes(i - 1) ||
+        (anterior !== undefined &&
+          (hayHueco(anterior, linea, interlinea) ||
+            cambiaDeLetra(anterior, linea) ||
+            vuelveAlMargen(anterior, linea) ||
+            esUnaLetraLejos(anterior, linea) ||
+            cuelgaSuGuion(anterior, linea, lineas[i + 1]))) ||
+        empiezaUnaSerie(lineas, i) ||
+        esTermino(lineas, i) ||
+        esTermino(lineas, i - 1);
+      const esDeRotulo = rotulos.has(linea) || (anterior !== undefined && rotulos.has(anterior));
+      pagina.ponerTexto(linea, esDeRotulo ? !anterior || !sigueElTitulo(anterior, linea) : empieza);
+    }
+  }
+  return pagina.acabar();
+}
+
+/** Los bloques que se van escribiendo, con el párrafo o la lista que estén abiertos. */
+class Pagina {
+  readonly #bloques: string[] = [];
+  readonly #cuenta = { titulos: 0, listas: 0, tablas: 0 };
+  #parrafo = "";
+  #enLista = false;
+  /** De fuera adentro, los puntos en los que puede ir otra lista: dónde empieza cada uno y lo que ocupa su marca. */
+  #abiertos: { readonly x: number; readonly marca: number }[] = [];
+  /** La del último apartado que la lleva. */
+  #letra = "";
+  /** El del último punto, si es un número. */
+  #numero = "";
+  /** Lo último no es texto, y lo que venga no lo continúa. */
+  #cortado = false;
+
+  #cerrarParrafo(): void {
+    if (this.#parrafo) this.#bloques.push(escaparLinea(escaparSignos(this.#parrafo)));
+    this.#parrafo = "";
+  }
+
+  ponerAparte(bloque: string): void {
+    this.#cerrarParrafo();
+    this.#enLista = false;
+    this.#cortado = true;
+    if (bloque) this.#bloques.push(bloque);
+  }
+
+  ponerTabla(tabla: string): void {
+    this.ponerAparte(tabla);
+    this.#cuenta.tablas += 1;
+  }
+
+  ponerTitulo(titulo: string, nivel: number, sigueElDeAntes: boolean): void {
+    this.#cerrarParrafo();
+    const marca = `${"#".repeat(nivel)} `;
+    if (sigueElDeAntes && this.#bloques.at(-1)?.startsWith(marca)) return this.#seguir(titulo);
+    this.ponerAparte(marca + titulo);
+    this.#cuenta.titulos += 1;
+  }
+
+  #seguir(linea: string): void {
+    this.#bloques.push(unirLineas(this.#bloques.pop()!, linea));
+  }
+
+  /** Un punto que empieza más adentro que el de antes es de una lista que va dentro de él. */
+  #ponerPunto(escrito: string, { x, tam }: LineaDePdf): void {
+    const marca = /^(?:-|\d{1,9}[.)]) /.exec(escrito)?.[0].length ?? 0;
+    const deFuera = this.#abiertos.filter((abierto) => x > abierto.x + 0.8 * tam);
+    const dentro = marca > 0 && x < (deFuera.at(-1)?.x ?? 0) + LO_QUE_ENTRA_UNA_LISTA * tam ? deFuera : [];
+    this.#bloques.push(" ".repeat(dentro.reduce((suma, abierto) => suma + abierto.marca, 0)) + escrito);
+    this.#abiertos = marca > 0 ? [...dentro, { x, marca }] : [];
+  }
+
+  /** Lo que empieza por mayúscula más afuera que el «•» de antes ya no es de su punto. */
+  #sobresale({ x, tam, texto }: LineaDePdf): boolean {
+    const punto = this.#abiertos.at(-1);
+    return punto?.marca === 2 && x < punto.x - 0.2 * tam && /^\p{Lu}/u.test(texto);
+  }
+
+  ponerTexto(renglon: LineaDePdf, vaAparte: boolean): void {
+    const linea = renglon.texto;
+    const aparte = vaAparte || this.#cortado;
+    this.#cortado = false;
+    const punto = PUNTO.exec(linea)?.[0];
+    // Un guion en medio de un párrafo es un inciso que ha caído al principio del renglón.
+    const puedeEmpezar = aparte || this.#enLista || !this.#parrafo || this.#parrafo.endsWith(":");
+    const esPunto = punto && (puedeEmpezar || !/^[–-]/.test(punto));
+    const esLaBuena = ES_LA_BUENA.test(linea);
+    const letra = LETRA_DE_APARTADO.exec(esLaBuena ? linea.slice(punto?.length) : linea)?.[1] ?? "";
+    const sigueALaDeAntes = letra !== "" && letra.charCodeAt(0) === this.#letra.charCodeAt(0) + 1;
+    if (letra && (aparte || sigueALaDeAntes)) this.#letra = letra;
+    const [, deFuera, suyo] = DENTRO_DE_OTRO.exec(linea) ?? [];
+    const sigueAlDeFuera =
+      deFuera !== undefined && this.#numero === (suyo === "1" ? deFuera : `${deFuera}.${Number(suyo) - 1}`);
+    const paso = Number(PASO.exec(linea)?.[1] ?? 0);
+    const esPaso = puedeEmpezar && (paso === 1 || (paso > 1 && paso === Number(this.#numero) + 1));
+    // «(figura» y debajo «1.2)», o «con probabilidad» y debajo «0.5. Si».
+    const loDeAntes = this.#parrafo || (this.#bloques.at(-1) ?? "");
+    const acabaLoDeAntes =
+      !aparte &&
+      ((/^[^\s(]+\)/.test(linea) && /\([^()]*$/.test(loDeAntes)) ||
+        (/^\d+\.\d+\. /.test(linea) && /\S \S*[\p{Ll},]$/u.test(loDeAntes)));
+    if (esPunto || (APARTADO.test(linea) && !acabaLoDeAntes) || sigueALaDeAntes || sigueAlDeFuera || esPaso) {
+      this.#numero = /^\d+(?:\.\d+)?(?=[.)\s-])/.exec(linea)?.[0] ?? this.#numero;
+      this.#cerrarParrafo();
+      if (!this.#enLista) {
+        this.#cuenta.listas += 1;
+        this.#abiertos = [];
+      }
+      this.#enLista = true;
+      const escrito = !esPunto || letra ? linea : `- ${esLaBuena ? linea : linea.slice(punto.length)}`;
+      this.#ponerPunto(escaparSignos(escrito), renglon);
+    } else if (this.#enLista && !aparte && !this.#sobresale(renglon)) this.#seguir(escaparSignos(linea));
+    else {
+      if (aparte || this.#enLista) this.#cerrarParrafo();
+      this.#enLista = false;
+      this.#parrafo = unirLineas(this.#parrafo, linea);
+    }
+  }
+
+  acabar(): PaginaEnMarkdown {
+    this.#cerrarParrafo();
+    return { markdown: unirBloques(this.#bloques), ...this.#cuenta };
+  }
+}
+
+const hayHueco = (anterior: LineaDePdf, linea: LineaDePdf, interlinea: number) =>
+  Math.abs(anterior.y - linea.y) > Math.max(1.8 * linea.tam, 1.2 * interlinea, 1.8) &&
+  !cambiaDeColumna(anterior, linea);
+
+/** El guion de un punto sobresale del texto, o lleva otro debajo; el de un inciso no. */
+function cuelgaSuGuion(anterior: LineaDePdf, linea: LineaDePdf, siguiente: LineaDePdf | undefined): boolean {
+  if (!/^[–-] /.test(linea.texto) || linea.y >= anterior.y) return false;
+  const sobresale = linea.x < anterior.x - 0.5 * linea.tam;
+  if (!siguiente) return sobresale;
+  if (/^[–-] /.test(siguiente.texto)) return sobresale || siguiente.x === linea.x;
+  return sobresale && siguiente.x > linea.x + 0.5 * linea.tam;
+}
+
+/** La «a)» de unas opciones, que van una debajo de otra; la buena puede llevar delante su signo. */
+function empiezaUnaSerie(lineas: readonly LineaDePdf[], i: number): boolean {
+  const { x, tam } = lineas[i]!;
+  const letraDe = ({ texto }: LineaDePdf) => LETRA_DE_APARTADO.exec(texto)?.[1]?.toLowerCase();
+  const sigue = (otra: LineaDePdf) => /^[bc]$/.test(letraDe(otra) ?? "") && Math.abs(otra.x - x) < 0.1 * tam;
+  return letraDe(lineas[i]!) === "a" && lineas.slice(i + 1, i + 4).some(sigue);
+}
+
+/** El término de un glosario sobresale de su explicación y de la de antes, y no llega lejos. */
+function esTermino(lineas: readonly LineaDePdf[], i: number): boolean {
+  const [anterior, linea, siguiente] = [lineas[i - 1], lineas[i], lineas[i + 1]];
+  if (!anterior || !linea || !siguiente || APARTADO.test(linea.texto)) return false;
+  const { x, fin, y, tam } = linea;
+  return (
+    // El segundo renglón de un párrafo con sangría también sobresale.
+    /^\p{Lu}/u.test(linea.texto) &&
+    /[.:;?!»”"]$/.test(anterior.texto) &&
+    anterior.x > x + 1.5 * tam &&
+    Math.abs(siguiente.x - anterior.x) < 0.3 * tam &&
+    anterior.y > y &&
+    y > siguiente.y &&
+    Math.max(anterior.fin, siguiente.fin) > fin + 8 * tam
+  );
+}
+
+/** Una frase que se queda a medias al pie de una columna sigue en lo alto de la siguiente. */
+const cambiaDeColumna = (anterior: LineaDePdf, linea: LineaDePdf) =>
+  linea.y > anterior.y && linea.x > anterior.x && /^\p{Ll}/u.test(linea.texto) && /[\p{L},-]$/u.test(anterior.texto);
+
+const ROTULOS_SEGUIDOS = 4;
+
+/** Los rótulos de un dibujo: varios títulos iguales sin nada debajo, o que empiezan por minúscula. */
+function buscarRotulos(
+  elementos: readonly (LineaDePdf | TablaDePdf)[],
+  tamanos: ReadonlyMap<number, number>,
+): ReadonlySet<LineaDePdf> {
+  const rotulos = new Set<LineaDePdf>();
+  let seguidos: LineaDePdf[] = [];
+  for (const elemento of elementos) {
+    const linea = "texto" in elemento && (tamanos.get(elemento.tam) ?? 1) > 1 ? elemento : undefined;
+    if (linea?.tam !== seguidos[0]?.tam) seguidos = [];
+    if (!linea) continue;
+    seguidos.push(linea);
+    const anterior = seguidos.at(-2);
+    const sigue = anterior !== undefined && sigueElTitulo(anterior, linea);
+    if (sigue ? rotulos.has(anterior) : /^\p{Ll}(?!\S* — )/u.test(linea.texto)) rotulos.add(linea);
+    const titulos = seguidos.filter((una, i) => i === 0 || !sigueElTitulo(seguidos[i - 1]!, una));
+    if (titulos.length >= ROTULOS_SEGUIDOS) for (const una of seguidos) rotulos.add(una);
+  }
+  return rotulos;
+}
+
+/** Si el párrafo de esta línea, en letra de título, lo es demasiado para ser uno. */
+function esLargo(lineas: readonly LineaDePdf[], i: number): boolean {
+  const sigue = (j: number) => lineas[j - 1] && lineas[j] && sigueElTitulo(lineas[j - 1]!, lineas[j]!);
+  let [desde, hasta] = [i, i + 1];
+  while (sigue(desde)) desde -= 1;
+  while (sigue(hasta)) hasta += 1;
+  return lineas.slice(desde, hasta).reduce((suma, { texto }) => suma + texto.length, 0) > LARGO_DE_TITULO;
+}
+
+/**
+ * El subtítulo de una portada o el rótulo de un dibujo no siguen la frase que tienen encima, en letra mucho más grande; ni
+ * un título, lo que tiene a un lado.
+ */
+const cambiaDeLetra = (anterior: LineaDePdf, linea: LineaDePdf) =>
+  (linea.tam < 0.75 * anterior.tam || (anterior.tam < 0.75 * linea.tam && linea.y > anterior.y + linea.tam)) &&
+  /\p{L}{3}/u.test(anterior.texto) &&
+  /^\p{L}{3}/u.test(linea.texto) &&
+  (/^\p{Lu}/u.test(linea.texto) || linea.x > anterior.fin);
+
+/** Unas palabras a la derecha, como el «Pág. 2» de una cabecera, no siguen en la frase que empieza debajo en el margen. */
+const vuelveAlMargen = (anterior: LineaDePdf, linea: LineaDePdf) =>
+  anterior.texto.length < 40 &&
+  linea.x < anterior.x - 5 * linea.tam &&
+  linea.y < anterior.y &&
+  /^\p{Lu}/u.test(linea.texto);
+
+/** La «E» de un dibujo, debajo del final de una frase, no es su última palabra. */
+const esUnaLetraLejos = (anterior: LineaDePdf, linea: LineaDePdf) =>
+  /^\p{L}$/u.test(linea.texto) && linea.y < anterior.y && linea.x > anterior.x + 5 * linea.tam;

@@ -1,0 +1,138 @@
+import { DE_MENU, esDeSuPagina, NUMERO_DE_PAGINA, PARTE_DE_LAS_PAGINAS, quitarCabeceras } from "./cabeceras.ts";
+import { sePisan } from "../tablas/filas.ts";
+import type { LineaDePdf } from "../renglones/lineas.ts";
+
+/** Las páginas con cada cosa una sola vez, también en unas diapositivas: ni sus pasos, ni su menú, ni sus cabeceras. */
+export function quitarRepetidas(
+  paginas: readonly (readonly LineaDePdf[])[],
+  cuerpo: number,
+): (readonly LineaDePdf[])[] {
+  const impresas = paginas.map(quitarLoDelNavegador);
+  const enteras = impresas.filter((lineas, i) => !sigueEn(lineas, impresas[i + 1]));
+  const limpias = new Map(
+    quitarCabeceras(quitarMenus(enteras, cuerpo), cuerpo).map((lineas, i) => [enteras[i], lineas]),
+  );
+  return impresas.map((lineas) => limpias.get(lineas) ?? []);
+}
+
+const FECHA_Y_HORA = /^\d{1,4}[/.-]\d{1,2}[/.-]\d{1,4},? \d{1,2}:\d{2}(?:\s?[ap]\.?\s?m\.?)?$/i;
+const DIRECCION = /^(?:https?|file):\/\/\S+$/;
+
+/** Al imprimir una página web, el navegador pone encima cuándo y debajo de dónde, que no son de ella. */
+function quitarLoDelNavegador(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
+  const alturas = lineas.map(({ y }) => y);
+  const estaEn = (altura: number, que: RegExp) => lineas.some(({ texto, y }) => y === altura && que.test(texto));
+  const [arriba, abajo] = [Math.max(...alturas), Math.min(...alturas)];
+  if (!estaEn(arriba, FECHA_Y_HORA) || !estaEn(abajo, DIRECCION)) return lineas;
+  return lineas.filter(({ y }) => y !== arriba && y !== abajo);
+}
+
+const sitioDe = ({ x, y, texto }: LineaDePdf) => `${Math.round(x)} ${Math.round(y)} ${texto}`;
+
+/** Una diapositiva que va apareciendo por pasos es una página por paso, y la última lo trae todo en su mismo sitio. */
+function sigueEn(lineas: readonly LineaDePdf[], siguiente: readonly LineaDePdf[] = []): boolean {
+  if (lineas.length === 0 || siguiente.length < lineas.length) return false;
+  // En una lista con un solo punto puede que aún no se vea que lo es.
+  const sinSuPunto = (linea: LineaDePdf) => sitioDe({ ...linea, x: linea.fin, texto: linea.texto.replace(/^• /, "") });
+  const deLaSiguiente = new Set(siguiente.flatMap((linea) => [sitioDe(linea), sinSuPunto(linea)]));
+  const [otra, ...mas] = lineas.filter((linea) => ![sitioDe, sinSuPunto].some((de) => deLaSiguiente.has(de(linea))));
+  if (!otra) return true;
+  // Lo único que puede cambiar es el número de página: unas cifras distintas son otros datos.
+  const numero = numeroDePagina(otra);
+  return mas.length === 0 && siguiente.some((una) => una.y === otra.y && numeroDePagina(una) === numero + 1);
+}
+
+const numeroDePagina = ({ texto }: LineaDePdf) => Number(NUMERO_DE_PAGINA.exec(texto)?.[1]);
+
+const PAGINAS_DE_UN_MENU = 8;
+/** Con las de un libro entero se tardaría en ver que no tiene menú. */
+const PAGINAS_DE_MUESTRA = 40;
+
+/** El índice que unas diapositivas llevan a un lado en todas. Si se repite casi todo, son copias de un mismo examen. */
+function quitarMenus(paginas: readonly (readonly LineaDePdf[])[], cuerpo: number): readonly (readonly LineaDePdf[])[] {
+  if (paginas.length < PAGINAS_DE_UN_MENU) return quitarBarra(paginas);
+  const cada = Math.ceil(paginas.length / PAGINAS_DE_MUESTRA);
+  const muestra = paginas.filter((_, i) => i % cada === 0);
+  const posibles = losDeMuchas(muestra, ({ texto }) => texto, muestra.length / 2);
+  for (const texto of posibles) if (esDeSuPagina(texto)) posibles.delete(texto);
+  if (posibles.size === 0) return paginas;
+  // Un menú se abre por el apartado en que se está, y lo de debajo baja: de lo escrito tan pequeño sólo cuenta su margen.
+  const sitio = (linea: LineaDePdf) => sitioDe(linea.tam <= DE_MENU * cuerpo ? { ...linea, y: 0 } : linea);
+  const parecidas = paginas.map((lineas) => lineas.filter(({ texto }) => posibles.has(texto)));
+  const minimo = Math.max(PAGINAS_DE_UN_MENU, PARTE_DE_LAS_PAGINAS * paginas.length);
+  const sitios = losDeMuchas(parecidas, sitio, minimo);
+  const enTablas = sitios.size > 0 ? parecidas.map((lineas, i) => losDeUnaTabla(lineas, paginas[i]!)) : [];
+  for (const suyo of losDeMuchas(enTablas, sitio, minimo)) sitios.delete(suyo);
+  const deMenu = parecidas.flat().filter((linea) => linea.tam <= DE_MENU * cuerpo && sitios.has(sitio(linea)));
+  for (const suyo of apartadosAbiertos(paginas, deMenu, sitio)) sitios.add(suyo);
+  const fijas = new Set(paginas.flat().filter((linea) => sitios.has(sitio(linea))));
+  const letras = (lineas: Iterable<LineaDePdf>) => [...lineas].reduce((suma, { texto }) => suma + texto.length, 0);
+  if (letras(fijas) > letras(paginas.flat()) / 2) return paginas;
+  for (const linea of fijas) if (sitios.delete(sitio(linea))) fijas.delete(linea); // la primera vez se queda
+  return paginas.map((lineas) => lineas.filter((linea) => !fijas.has(linea)));
+}
+
+const PAGINAS_DE_UNA_BARRA = 4;
+const RENGLONES_DE_UNA_BARRA = 5;
+
+/** En pocas páginas, un menú sólo se conoce si es una barra: está entero en todas, y lo demás queda a un lado. */
+function quitarBarra(paginas: readonly (readonly LineaDePdf[])[]): readonly (readonly LineaDePdf[])[] {
+  const sitios = losDeMuchas(paginas, sitioDe, Math.max(PAGINAS_DE_UNA_BARRA, paginas.length));
+  if (sitios.size < RENGLONES_DE_UNA_BARRA) return paginas;
+  const barra = paginas[0]!.filter((linea) => sitios.has(sitioDe(linea)));
+  const [x, fin] = [Math.min(...barra.map((linea) => linea.x)), Math.max(...barra.map((linea) => linea.fin))];
+  const sinBarra = paginas.map((lineas) => lineas.filter((linea) => !sitios.has(sitioDe(linea))));
+  const quedaAlLado = sinBarra.flat().every((linea) => linea.x > fin || linea.fin < x);
+  // En una ficha, lo que se repite va delante de cada dato, en su mismo renglón.
+  const conSuDato = sinBarra.flatMap((lineas) =>
+    barra.filter(({ y, tam }) => lineas.some((linea) => Math.abs(linea.y - y) < 0.2 * tam)),
+  );
+  const esBarra = quedaAlLado && conSuDato.length < (barra.length * paginas.length) / 2;
+  return esBarra ? [paginas[0]!, ...sinBarra.slice(1)] : paginas;
+}
+
+const APARTADOS_DE_UN_MENU = 3;
+
+/** Lo que hay dentro de cada apartado de un menú, algo más adentro, sólo sale en las páginas de ese apartado. */
+function apartadosAbiertos(
+  paginas: readonly (readonly LineaDePdf[])[],
+  menu: readonly LineaDePdf[],
+  sitio: (linea: LineaDePdf) => string,
+): Set<string> {
+  const columnas = Map.groupBy(menu, ({ x }) => Math.round(x));
+  const margenes = [...columnas.keys()].filter(
+    (x) => new Set(columnas.get(x)!.map(({ texto }) => texto)).size >= APARTADOS_DE_UN_MENU,
+  );
+  const tam = Math.max(...menu.map((linea) => linea.tam));
+  const esSuyo = (linea: LineaDePdf) =>
+    linea.tam <= tam && margenes.some((x) => linea.x > x - 1 && linea.x < x + 2 * tam);
+  return menu.length === 0
+    ? new Set()
+    : losDeMuchas(
+        paginas.map((lineas) => lineas.filter(esSuyo)),
+        sitio,
+        2,
+      );
+}
+
+const CIFRAS = /^\P{L}*\d\P{L}*$/u;
+
+/** Los años de encima de unas cifras, y los días o los nombres que llevan al lado: pueden ser los mismos en cada página. */
+function losDeUnaTabla(lineas: readonly LineaDePdf[], pagina: readonly LineaDePdf[]): readonly LineaDePdf[] {
+  const estaEncima = (una: LineaDePdf, otra: LineaDePdf) =>
+    sePisan(una, otra) && una.y > otra.y && una.y - otra.y < 2.5 * otra.tam;
+  const cifras = pagina.filter(({ texto }) => CIFRAS.test(texto));
+  const enColumna = cifras.filter((una) => cifras.some((otra) => estaEncima(una, otra) || estaEncima(otra, una)));
+  return lineas.filter((linea) => enColumna.some((cifra) => cifra.y === linea.y || estaEncima(linea, cifra)));
+}
+
+/** Lo que dicen las líneas de esas páginas y está en tantas de ellas. */
+function losDeMuchas(
+  paginas: readonly (readonly LineaDePdf[])[],
+  que: (linea: LineaDePdf) => string,
+  cuantas: number,
+): Set<string> {
+  const veces = new Map<string, number>();
+  for (const lineas of paginas) for (const uno of new Set(lineas.map(que))) veces.set(uno, (veces.get(uno) ?? 0) + 1);
+  return new Set([...veces.keys()].filter((uno) => veces.get(uno)! >= cuantas));
+}

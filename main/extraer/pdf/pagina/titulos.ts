@@ -1,0 +1,123 @@
+import type { LineaDePdf } from "../renglones/lineas.ts";
+import { claveDeTitulo, lejosDe, type Marcador, sinLetra, sinNumero } from "./marcadores.ts";
+import { unirLineas } from "../renglones/saltos.ts";
+
+export const sigueElTitulo = (anterior: LineaDePdf, linea: LineaDePdf) =>
+  anterior.tam === linea.tam && Math.abs(anterior.y - linea.y) <= 1.6 * linea.tam;
+
+/** La última palabra de un párrafo, que ha caído en un renglón para ella sola, puede ser la de un título. */
+const sigueUnaFrase = (lineas: readonly LineaDePdf[], i: number): boolean =>
+  /^\p{Ll}/u.test(lineas[i]!.texto) &&
+  i > 0 &&
+  sigueElTitulo(lineas[i - 1]!, lineas[i]!) &&
+  /[\p{L},]$/u.test(lineas[i - 1]!.texto);
+
+/** En cuántos renglones puede ir un título. */
+const RENGLONES = [1, 2, 3];
+
+const talCual = (clave: string): string => clave;
+
+interface Emparejados {
+  /** El marcador que empieza en cada línea; las demás de su título no llevan ninguno, pero están. */
+  readonly deLinea: ReadonlyMap<number, Marcador | null>;
+  readonly sueltos: readonly Marcador[];
+}
+
+/** En muchos artículos el título va en el mismo renglón que su texto: «1.1 Materiales. Se usaron…». */
+export function buscarDelante(
+  lineas: readonly LineaDePdf[],
+  marcadores: readonly Marcador[],
+  empiezaParrafo: (i: number) => boolean,
+) {
+  const delante = new Map<number, Marcador[]>();
+  if (marcadores.length === 0) return { delante, sueltos: marcadores };
+  const comienzos = lineas.map(({ texto }) =>
+    sinNumero(claveDeTitulo(/^.*?\p{L}{2}(?=[.:] )/u.exec(texto)?.[0] ?? "")),
+  );
+  const numeradas = lineas.map(({ texto }) => (/^\d/.test(texto) ? sinNumero(claveDeTitulo(texto)) : ""));
+  const sueltos = marcadores.filter((marcador) => {
+    const clave = sinNumero(claveDeTitulo(marcador.titulo));
+    const conPunto = clave ? comienzos.indexOf(clave) : -1;
+    const numerada = clave && conPunto === -1 ? numeradas.findIndex((una) => una.startsWith(`${clave} `)) : conPunto;
+    const porSuSitio = () =>
+      marcador.sitio
+        ? laMasCercana(lineas, marcador, empiezaParrafo)
+        : lineas.findIndex(
+            ({ texto }) => texto.startsWith(marcador.titulo) && /^[([{]/.test(texto.slice(marcador.titulo.length)),
+          );
+    const linea = numerada === -1 ? porSuSitio() : numerada;
+    if (linea !== -1) delante.set(linea, [...(delante.get(linea) ?? []), marcador]);
+    return linea === -1;
+  });
+  return { delante, sueltos };
+}
+
+/** De las líneas que valen, la que hay donde lleva el marcador; la primera si no dice dónde, y -1 si no hay ninguna. */
+function laMasCercana(lineas: readonly LineaDePdf[], marcador: Marcador, vale: (i: number) => boolean): number {
+  const lejos = lineas.map((linea, i) => (vale(i) ? lejosDe(marcador, linea) : Infinity));
+  const menor = Math.min(...lejos);
+  return menor < Infinity ? lejos.indexOf(menor) : -1;
+}
+
+/** «3 Ejercicio 2 mejorado» lleva su número y, detrás, uno que es del título. */
+const sinElPrimero = (clave: string): string => clave.replace(/^(?:\d+ )+(?=\D)/, "");
+
+/** «L’aigua» puede ser «Laigua» en los marcadores. */
+const sinHuecos = (clave: string): string => clave.replaceAll(" ", "");
+
+/** «2.1», «A.3.»: los marcadores de LaTeX no lo llevan, y lo nombra el texto: «véase el apartado 2.1». */
+const NUMERO_DE_TITULO = /^(?:\p{Lu}\.)?(?:\d+\.)*\d+\.?\s+(?=\D)/u;
+
+const conSuNumero = (titulo: string, escrito: string): string =>
+  (NUMERO_DE_TITULO.test(titulo) ? "" : (NUMERO_DE_TITULO.exec(escrito)?.[0] ?? "")) + titulo;
+
+/** Hay programas que escriben los marcadores sin acentos ni apóstrofos, y la página los tiene. */
+function conSusAcentos(titulo: string, escrito: string): string {
+  const [clave, suya] = [claveDeTitulo(titulo), claveDeTitulo(escrito)];
+  if (clave !== suya && sinHuecos(clave) === sinHuecos(suya)) return escrito;
+  const final = escrito.slice(-titulo.length);
+  return /[^\x20-\x7e]/.test(titulo) || claveDeTitulo(final) !== claveDeTitulo(titulo) ? titulo : final;
+}
+
+const enUnaLinea = (textos: readonly string[]) => textos.reduce(unirLineas).replaceAll("\u00ad", "");
+
+/** Qué líneas de la página son cada marcador; los que no coinciden con ninguna van sueltos. */
+export function emparejar(lineas: readonly LineaDePdf[], marcadores: readonly Marcador[]): Emparejados {
+  const deLinea = new Map<number, Marcador | null>();
+  if (marcadores.length === 0) return { deLinea, sueltos: [] };
+  const titulosPosibles = RENGLONES.map((cuantos) =>
+    lineas.map((_, i) => {
+      const textos = lineas.slice(i, i + cuantos).map(({ texto }) => texto);
+      return claveDeTitulo(enUnaLinea(textos));
+    }),
+  );
+  /** Dónde está escrito, y en cuántos renglones de más. */
+  const buscar = (marcador: Marcador, forma: (clave: string) => string) => {
+    const buscada = forma(claveDeTitulo(marcador.titulo));
+    for (const [deMas, claves] of titulosPosibles.entries()) {
+      const esSuya = (i: number) =>
+        claves[i] !== "" && forma(claves[i]!) === buscada && !deLinea.has(i) && !sigueUnaFrase(lineas, i);
+      const linea = laMasCercana(lineas, marcador, esSuya);
+      if (linea === -1) continue;
+      const suyas = lineas.slice(linea, linea + deMas + 1);
+      return [{ linea, deMas, lejos: Math.min(...suyas.map((una) => lejosDe(marcador, una))) }];
+    }
+    return [];
+  };
+  const colocar = (marcador: Marcador): boolean => {
+    // Una frase que acaba en «sentencia solve» no es el título «4.6 Sentencia solve», que está más cerca de su sitio.
+    const hallados = [talCual, sinElPrimero, sinNumero, sinLetra, sinHuecos].flatMap((forma) =>
+      buscar(marcador, forma),
+    );
+    if (hallados.length === 0) return false;
+    const { linea, deMas } = hallados.reduce((una, otra) => (otra.lejos < una.lejos ? otra : una));
+    const escrito = enUnaLinea(lineas.slice(linea, linea + deMas + 1).map(({ texto }) => texto));
+    const titulo = conSuNumero(conSusAcentos(marcador.titulo, escrito), escrito);
+    for (let i = linea; i <= linea + deMas; i++) deLinea.set(i, i === linea ? { ...marcador, titulo } : null);
+    return true;
+  };
+  return {
+    sueltos: marcadores.filter((marcador) => !colocar(marcador) && !colocar({ ...marcador, sitio: undefined })),
+    deLinea,
+  };
+}

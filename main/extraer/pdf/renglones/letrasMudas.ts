@@ -1,0 +1,81 @@
+import { CRECE } from "../formulas/renglon.ts";
+
+interface Trozo {
+  readonly str: string;
+  readonly fontName: string;
+  readonly transform: readonly number[];
+}
+
+interface Letra {
+  /** El nombre de la fuente: «Emmentaler-20». */
+  readonly nombre?: string | undefined;
+  readonly ascent: number;
+  readonly descent: number;
+}
+
+const ESCRITURAS = [
+  /[\u0100-\u02af]/,
+  /[\u0370-\u03ff]/,
+  /[\u0400-\u052f]/,
+  /[\u0530-\u058f]/,
+  /[\u0590-\u06ff]/,
+  /[\u0900-\u0dff]/,
+  /[\u3040-\u9fff]/,
+  /[\uac00-\ud7af]/,
+];
+
+/** Una fuente que no dice sus letras da unas cualesquiera, armenias al lado de coreanas: «Ă뺮˞Պʚ». */
+const mezclaEscrituras = (texto: string): boolean =>
+  /[\u0180-\u02af\u0530-\u058f]/.test(texto) && ESCRITURAS.filter((letras) => letras.test(texto)).length > 2;
+
+/** Dos renglones nunca están tan juntos, en letras; las notas de un pentagrama, sí. */
+const ENTRE_NOTAS = [0.05, 0.3] as const;
+const NOTAS_PARA_SABERLO = 3;
+/** Y son más grandes que el texto de al lado, al revés que los signos de una fórmula. */
+const GRANDES = 1.4;
+
+/** «+», «= 0» o «) = 3». */
+const DE_FORMULA = /^[\s\d()=+−<>.,′]+$/;
+
+/**
+ * Las notas, las claves y los silencios de una partitura, que llegan como «hh N» a un montón de alturas. Si están todas,
+ * además, su fuente sube y cuelga más que ninguna de letras.
+ */
+function esUnaPartitura(trozos: readonly Trozo[], cuerpo: number, { ascent, descent }: Letra): boolean {
+  const escritos = trozos.filter(({ str }) => str.trim() !== "");
+  const tam = Math.max(...escritos.map(({ transform }) => transform[3]!));
+  const grandes = escritos.filter(({ transform }) => transform[3]! > GRANDES * cuerpo);
+  const alturas = [...new Set(grandes.map(({ transform }) => Math.round(transform[5]! * 10) / 10))].sort(
+    (a, b) => a - b,
+  );
+  const juntas = alturas.slice(1).filter((altura, i) => {
+    const salto = (altura - alturas[i]!) / tam;
+    return salto > ENTRE_NOTAS[0] && salto < ENTRE_NOTAS[1];
+  });
+  // También suben y cuelgan las sumas, las integrales y los paréntesis grandes.
+  const deFormula = escritos.filter(({ str }) => CRECE.test(str) || DE_FORMULA.test(str));
+  if (deFormula.length > escritos.length / 2 && deFormula.some(({ str }) => /[^\s\d]/.test(str))) return false;
+  return (
+    (juntas.length >= NOTAS_PARA_SABERLO || (ascent > 1.1 && descent < -0.5)) &&
+    !escritos.some(({ str }) => esPalabra(str))
+  );
+}
+
+/** De las notas de una partitura no hay nada que leer, y no son fórmulas que se hayan perdido. */
+export const esDeMusica = (nombre = ""): boolean => /emmentaler|feta-|maestro|petrucci|bravura|sonata/i.test(nombre);
+
+const esPalabra = (texto: string): boolean =>
+  (texto.match(/\p{L}{4,}/gu) ?? []).some((letras) => new Set(letras).size > 2);
+
+/** Las fuentes de una página de las que no sale nada que se pueda leer. */
+export function letrasMudas(trozos: readonly Trozo[], letras: Readonly<Record<string, Letra>>): ReadonlySet<string> {
+  const tamanos = trozos.flatMap(({ str, transform }) => (esPalabra(str) ? [transform[3]!] : [])).sort((a, b) => a - b);
+  const cuerpo = tamanos[tamanos.length >> 1] ?? Infinity;
+  const mudas = [...Map.groupBy(trozos, ({ fontName }) => fontName)].filter(
+    ([letra, suyos]) =>
+      esDeMusica(letras[letra]!.nombre) ||
+      suyos.some(({ str }) => mezclaEscrituras(str)) ||
+      esUnaPartitura(suyos, cuerpo, letras[letra]!),
+  );
+  return new Set(mudas.map(([letra]) => letra));
+}

@@ -1,0 +1,377 @@
+import type { Raya } from "../signos/dibujos.ts";
+import { juntarFormulas } from "../formulas/formulas.ts";
+import {
+  altoDe,
+  CRECE,
+  enFila,
+  escribirRenglon,
+  FRASE,
+  mandaSobre,
+  PEQUENA,
+  type Pieza,
+  tienePuntosDeGuia,
+} from "../formulas/renglon.ts";
+import { escribirCodigo, numeraUnRenglon, vaEnColumnas } from "./renglonDeCodigo.ts";
+import type { Alto } from "../signos/signosAltos.ts";
+
+/** Un trozo de texto con su sitio en la página, tal como lo da el lector de PDF. */
+export interface TrozoDePdf {
+  readonly str: string;
+  /** Matriz a, b, c, d, e, f: (c, d) da el tamaño de la letra y (e, f) el sitio. */
+  readonly transform: readonly number[];
+  readonly width?: number;
+  readonly fontName?: string;
+  /** La celda de tabla en la que está, si el documento lo dice. */
+  readonly celda?: number | undefined;
+  /** La letra del texto en el que está, si es de una fórmula pintada aparte. */
+  readonly cuerpo?: number | undefined;
+  /** Lo que ocupa, si es más que una letra. */
+  readonly alto?: Alto | undefined;
+}
+
+export interface LineaDePdf {
+  readonly texto: string;
+  readonly tam: number;
+  readonly x: number;
+  readonly fin: number;
+  readonly y: number;
+  /** Está en el mismo renglón que la anterior, a su derecha y separada: otra celda, otra columna, el número de un índice. */
+  readonly alLado: boolean;
+  /** Acaba en el número de su página o de su fórmula, o es una cuenta, y la siguiente no la continúa. */
+  readonly esDeIndice?: boolean;
+  /** Lo que ocupa cada signo, si toda la línea es de letra de ancho fijo. */
+  readonly paso: number | null;
+  /** La celda de tabla en la que está, si el documento lo dice. */
+  readonly celda?: number | undefined;
+  /** Los trozos de los que sale, cada uno en su sitio. */
+  readonly piezas?: readonly Pieza[] | undefined;
+}
+
+/** Un hueco mayor no es el de dos palabras, ni siquiera en un renglón muy estirado. */
+export const HUECO_DE_COLUMNA = 0.75;
+
+/** En chino, japonés y coreano todas las letras ocupan lo mismo, y no por eso son código. */
+const DE_ANCHO_IGUAL = /[\u3040-\u30ff\u4e00-\u9fff\uac00-\ud7af]/;
+
+export function lineasDePaginaPdf(
+  trozos: readonly TrozoDePdf[],
+  esDeAnchoFijo: (letra: string) => boolean = () => false,
+  rayas: readonly Raya[] = [],
+): LineaDePdf[] {
+  const asiaticas = new Set(trozos.filter(({ str }) => DE_ANCHO_IGUAL.test(str)).map(({ fontName }) => fontName));
+  const piezas = trozos.flatMap(({ str, transform, width = 0, fontName = "", celda, cuerpo, alto }): Pieza[] => {
+    if (!str.trim()) return [];
+    const [, , c = 0, d = 0, x = 0, y = 0] = transform;
+    const tam = Math.round(Math.hypot(c, d) * 10) / 10;
+    const ancho = width - (/\s$/.test(str) ? Math.min(0.25 * tam, width / 2) : 0);
+    const fija = esDeAnchoFijo(fontName) && !asiaticas.has(fontName);
+    return [{ texto: str, x, fin: x + ancho, y, tam, fija, celda, cuerpo, alto }];
+  });
+  const renglones: Renglon[] = [];
+  for (const pieza of alinearGrandes(juntarFormulas(piezas, rayas))) {
+    const [penultimo, ultimo] = [renglones.at(-2), renglones.at(-1)];
+    if (ultimo && penultimo?.esNumeradorDe(ultimo, pieza)) {
+      renglones.pop();
+      penultimo.ponerDetrasDelQuebrado(ultimo, pieza);
+    } else if (ultimo?.admite(pieza)) ultimo.poner(pieza);
+    else renglones.push(new Renglon(pieza));
+  }
+  return renglones.flatMap((renglon) => renglon.lineas());
+}
+
+/**
+ * El número de un paso, o la letra con la que empieza un capítulo, pueden ser tan grandes que ocupen varios renglones, y la
+ * casilla de una respuesta ir a media altura de los suyos: van con el primero.
+ */
+const alinearGrandes = (piezas: readonly Pieza[]): readonly Pieza[] =>
+  piezas.map((pieza, i) => {
+    const texto = piezas[i + 1];
+    if (!texto || texto.y <= pieza.y || texto.y >= pieza.y + pieza.tam) return pieza;
+    const { y, tam, x } = texto;
+    const escrito = pieza.texto.trim();
+    const loNumera = /^\d{1,2}[.)]?$/.test(escrito) && FRASE.test(texto.texto) && x >= pieza.fin;
+    if (loNumera && tam < 0.75 * pieza.tam) return { ...pieza, y, tam };
+    if (/^[□☐]$/.test(escrito) && FRASE.test(texto.texto) && x >= pieza.fin) return { ...pieza, y };
+    const esInicial = /^\p{Lu}['’]?$/u.test(escrito) && /^\p{L}/u.test(texto.texto) && tam < 0.42 * pieza.tam;
+    return esInicial && x > (pieza.x + pieza.fin) / 2 && x < pieza.fin + tam ? { ...pieza, y, tam, fin: x } : pieza;
+  });
+
+/** El exponente de un paréntesis grande va en su esquina. */
+const CIERRA = /[)\]}|∣]\s*$/u;
+
+/** Lo que está a la misma altura, con sus exponentes, sus subíndices y sus fracciones. */
+class Renglon {
+  readonly #piezas: Pieza[] = [];
+  #x = Infinity;
+  #fin = -Infinity;
+  /** La que marca su altura. */
+  #manda: Pieza;
+  /** Dónde empieza lo último que se ha puesto, o el numerador entero si está en uno. */
+  #xDelNumerador = 0;
+  #desordenado = false;
+
+  constructor(primera: Pieza) {
+    this.#manda = primera;
+    this.poner(primera);
+  }
+
+  get #y(): number {
+    return this.#manda.y;
+  }
+
+  get #tam(): number {
+    return this.#manda.tam;
+  }
+
+  admite(pieza: Pieza): boolean {
+    const tam = Math.max(this.#tam, pieza.tam, 1);
+    const desvio = Math.abs(pieza.y - this.#y) / tam;
+    const anterior = this.#piezas.at(-1)!;
+    if (desvio > 0.35 && sonDeOtraCelda(anterior, pieza)) return false;
+    // El punto de una lista no tiene subíndice: lo que hay más abajo es un programa, con su recuadro.
+    if (desvio > 0.6 && /^[•●▪◦]\s*$/.test(anterior.texto)) return false;
+    if (desvio <= 0.35) {
+      if (pieza.x > anterior.x - tam) return true;
+      // Word escribe sus fórmulas a saltos; una frase que cae fuera del renglón es otra cosa, como una nota al margen.
+      const cerca = [pieza, ...this.#piezas].some(({ texto }) => FRASE.test(texto) || /[•◦]/.test(texto)) ? 0.6 : 4;
+      return pieza.fin > this.#x - cerca * tam && pieza.x < this.#fin;
+    }
+    if (pieza.x > this.#fin + 0.8 * tam || pieza.x < this.#xDelNumerador - 1.5 * tam) return false;
+    const esPequena = pieza.tam <= 0.9 * this.#tam || anterior.tam <= 0.9 * pieza.tam;
+    if (pieza.x > anterior.fin - 0.4 * tam) {
+      // El numerador de una fracción es tan grande como el resto, pero no lleva frases.
+      if (desvio <= 0.9) return esPequena || !FRASE.test(pieza.texto);
+      const { arriba, abajo } = altoDe(anterior);
+      const vaConElla = CIERRA.test(anterior.texto) && pieza.y < arriba && pieza.y + 0.5 * pieza.tam > abajo;
+      return desvio <= 1.4 && esPequena && (vaConElla || Math.abs(pieza.y - anterior.y) < 0.6 * anterior.tam);
+    }
+    // El exponente y el subíndice de la misma letra, que si van delante de ella acaban juntos.
+    const esCorta = pieza.texto.length < 12 && anterior.texto.length < 12;
+    const desfase = Math.min(Math.abs(pieza.x - anterior.x), Math.abs(pieza.fin - anterior.fin));
+    if (esCorta && esPequena && pieza.tam === anterior.tam && desfase < 0.2 * tam) {
+      return desvio <= 1.6 && Math.abs(anterior.y - pieza.y) < tam;
+    }
+    // Debajo de un numerador va su denominador.
+    return desvio <= 0.9 && anterior.y > this.#y + 0.25 * tam && (esPequena || !FRASE.test(pieza.texto));
+  }
+
+  /** Un quebrado que empieza su renglón: sólo se nota cuando detrás llega algo a media altura entre sus dos partes. */
+  esNumeradorDe(debajo: Renglon, detras: Pieza): boolean {
+    const tam = Math.max(this.#tam, debajo.#tam);
+    return (
+      this.#y - debajo.#y < 1.7 * tam &&
+      detras.tam > 0.8 * tam &&
+      detras.y < this.#y - 0.3 * tam &&
+      detras.y > debajo.#y + 0.3 * tam &&
+      Math.abs(this.#xTrasElParentesis + this.#fin - debajo.#x - debajo.#fin) < 0.6 * tam &&
+      Math.abs(detras.x - Math.max(this.#fin, debajo.#fin)) < tam &&
+      ![...this.#piezas, ...debajo.#piezas].some(({ texto }) => FRASE.test(texto))
+    );
+  }
+
+  /** Un paréntesis grande delante de un quebrado no es de su numerador. */
+  get #xTrasElParentesis(): number {
+    return this.#piezas[this.#piezas.findLastIndex(({ texto }) => CRECE.test(texto)) + 1]?.x ?? this.#x;
+  }
+
+  ponerDetrasDelQuebrado(denominador: Renglon, pieza: Pieza): void {
+    for (const suya of [...denominador.#piezas, pieza]) this.poner(suya);
+    this.#manda = pieza;
+  }
+
+  /** Hay programas que escriben el subíndice antes que su letra, o detrás de lo que la sigue. */
+  #estaEnElRenglon(pieza: Pieza): boolean {
+    const { y, tam } = this.#piezas.at(-1)!;
+    const esSuSubindice =
+      Math.min(tam, pieza.tam) < PEQUENA * Math.max(tam, pieza.tam) &&
+      !this.#piezas.some(({ texto }) => FRASE.test(texto));
+    return Math.abs(pieza.y - y) < (esSuSubindice ? 0.3 : 0.1) * pieza.tam;
+  }
+
+  poner(pieza: Pieza): void {
+    const anterior = this.#piezas.at(-1);
+    if (mandaSobre(pieza, this.#manda)) this.#manda = pieza;
+    if (anterior && pieza.x < anterior.x - 0.5 * pieza.tam && this.#estaEnElRenglon(pieza)) this.#desordenado = true;
+    const enElNumerador = anterior && anterior.y > this.#y + 0.25 * this.#tam && pieza.y > this.#y + 0.25 * this.#tam;
+    if (!enElNumerador) this.#xDelNumerador = pieza.x;
+    this.#piezas.push(pieza);
+    this.#x = Math.min(this.#x, pieza.x);
+    this.#fin = Math.max(this.#fin, pieza.fin);
+  }
+
+  lineas(): LineaDePdf[] {
+    if (
+      (esCodigo(this.#piezas) && !llevaRotulo(this.#piezas)) ||
+      this.#piezas.some(({ texto }) => tienePuntosDeGuia(texto))
+    ) {
+      return [this.#escribir(this.#piezas, false)];
+    }
+    const piezas = this.#desordenado ? enFila(this.#piezas) : this.#piezas;
+    const tramos: Pieza[][] = [];
+    let fin = -Infinity;
+    for (const pieza of piezas) {
+      const anterior = tramos.at(-1)?.at(-1);
+      if (!anterior || pieza.x - fin > HUECO_DE_COLUMNA * this.#tam || sonDeOtraCelda(anterior, pieza)) tramos.push([]);
+      tramos.at(-1)!.push(pieza);
+      fin = Math.max(fin, pieza.fin);
+    }
+    return tramos.map((tramo, i) => this.#escribir(tramo, i > 0)).filter(({ texto }) => texto !== "");
+  }
+
+  #escribir(piezas: readonly Pieza[], alLado: boolean): LineaDePdf {
+    const tamanos = new Map<number, number>();
+    for (const { tam, cuerpo = tam, texto } of piezas) {
+      tamanos.set(cuerpo, (tamanos.get(cuerpo) ?? 0) + texto.trim().length);
+    }
+    const [primera, ultima] = [piezas[0]!, piezas.at(-1)!];
+    const paso = esCodigo(piezas) ? pasoDe(piezas) : null;
+    // Las celdas de una tabla no siempre están justo a la misma altura.
+    const manda = piezas.reduce((una, otra) => (mandaSobre(otra, una) ? otra : una));
+    const estaEnSuRenglon = manda.tam > PEQUENA * this.#tam && Math.abs(manda.y - this.#y) < 0.35 * this.#tam;
+    const { y, tam } = estaEnSuRenglon ? manda : { y: this.#y, tam: this.#tam };
+    return {
+      texto: paso ? escribirCodigo(piezas, paso) : escribirRenglon(conSuPunto(piezas), y, tam),
+      tam: masFrecuente(tamanos),
+      x: primera.x,
+      fin: ultima.fin,
+      y: this.#y,
+      alLado,
+      paso,
+      celda: primera.celda,
+      piezas,
+    };
+  }
+}
+
+/** El número de un punto de Beamer va en medio de su bola, mucho más pequeño que el texto: «1 Mitosis» es «1. Mitosis». */
+function conSuPunto(piezas: readonly Pieza[]): readonly Pieza[] {
+  const [numero, texto] = piezas;
+  if (!numero || !texto || !/^\d{1,2}$/.test(numero.texto.trim()) || numero.tam > 0.7 * texto.tam) return piezas;
+  const [sube, hueco] = [(numero.y - texto.y) / texto.tam, (texto.x - numero.fin) / texto.tam];
+  if (sube < 0.05 || sube > 0.25 || hueco < 0.35) return piezas;
+  return [{ ...numero, texto: `${numero.texto.trim()}. ` }, ...piezas.slice(1)];
+}
+
+/** Dos celdas de una tabla apretada van más juntas que dos palabras. */
+export const sonDeOtraCelda = (una: Pick<Pieza, "celda">, otra: Pick<Pieza, "celda">): boolean =>
+  una.celda !== undefined && otra.celda !== undefined && una.celda !== otra.celda;
+
+/** Lo que un comentario en cursiva explica de una orden puede ser más largo que ella. */
+function sinComentario(piezas: readonly Pieza[]): readonly Pieza[] {
+  const desde = piezas.findIndex(
+    ({ texto, fija }, i) =>
+      i > 0 && !fija && (/^(?:(?:\/[/*]|#) |⇒)/.test(texto) || /(?<!:)\/[/*]\s*$/.test(piezas[i - 1]!.texto)),
+  );
+  return desde === -1 ? piezas : piezas.slice(0, desde);
+}
+
+/** Un comentario o el número del renglón no quitan que lo demás sea código; el punto de una lista, sí. */
+function esCodigo(todas: readonly Pieza[]): boolean {
+  const [primera, segunda] = todas;
+  if (/^[•●▪◦]/.test(primera!.texto)) return false;
+  // En una tabla, una raya separada de lo demás dice que ahí no hay nada.
+  const esGuion = !primera!.fija && /^–\s*$/.test(primera!.texto);
+  if (esGuion && segunda && segunda.x - primera!.fin < 1.5 * segunda.tam) return false;
+  const soloCierra = /^\d{1,4}$/.test(primera!.texto.trim()) && /^[{}()[\];,]+$/.test(segunda?.texto ?? "");
+  const estaNumerado = segunda !== undefined && (soloCierra || numeraUnRenglon(primera!, segunda.tam));
+  // El número de un punto va en medio de su bola, y el de un renglón, a la altura de lo demás.
+  if (estaNumerado && primera!.y > segunda.y + 0.1 * segunda.tam) return false;
+  const piezas = sinComentario(estaNumerado ? todas.slice(1) : todas);
+  const letras = (unas: readonly string[]) => unas.reduce((suma, texto) => suma + texto.trim().length, 0);
+  // Los puntos que llevan al número de un índice son igual de anchos en cualquier letra.
+  const guia = /\d\s*$/.test(piezas.at(-1)!.texto) ? /(?:\.\s*){6,}/g : "";
+  const fijas = piezas.filter(({ fija }) => fija).map(({ texto }) => texto.replace(guia, ""));
+  // LaTeX puede sacar las llaves de otra letra.
+  return letras(fijas) > 0.7 * letras(piezas.map(({ texto, fija }) => (fija ? texto : texto.replace(/[{}]/g, ""))));
+}
+
+/**
+ * «Diodo      diodeht», o una orden y lo que hace: lo escrito en letra de ancho fijo es otra celda, y no sigue a lo demás.
+ * Una tabla también puede ir entera en esa letra.
+ */
+function llevaRotulo([primera, segunda, ...demas]: readonly Pieza[]): boolean {
+  if (!segunda) return false;
+  const hueco = (segunda.x - primera!.fin) / primera!.tam;
+  const esOrden = primera!.fija && !segunda.fija && /^\p{L}{2}/u.test(segunda.texto);
+  return (
+    (!primera!.fija && /\p{L}{3}/u.test(primera!.texto) && hueco > HUECO_DE_COLUMNA) ||
+    (esOrden && hueco > 2) ||
+    [segunda, ...demas].some((pieza) => sonDeOtraCelda(primera!, pieza))
+  );
+}
+
+/** Lo que ocupa cada signo: lo que hay del medio de una palabra al de la siguiente o, si va sola, lo que mide. */
+function pasoDe(piezas: readonly Pieza[]): number {
+  const tam = Math.max(...piezas.map((pieza) => (pieza.fija ? pieza.tam : 0)));
+  const fijas = piezas.filter((pieza) => pieza.fija && pieza.tam >= 0.85 * tam);
+  const larga = fijas.reduce((a, b) => (b.texto.length > a.texto.length ? b : a));
+  const medido = Math.abs(larga.fin - larga.x) / larga.texto.length || 1; // del revés, acaba antes de empezar
+  if (!vaEnColumnas(fijas, medido)) return medido;
+  let [distancia, columnas] = [0, 0];
+  for (const [i, { texto, x, fin }] of fijas.slice(1).entries()) {
+    const anterior = fijas[i]!;
+    const medios = (x + fin - anterior.x - anterior.fin) / 2;
+    const letras = (texto.trimEnd().length + anterior.texto.trimEnd().length) / 2;
+    const hueco = Math.round(medios / medido - letras);
+    if (hueco !== 0 && hueco !== 1) continue;
+    distancia += medios;
+    columnas += letras + hueco;
+  }
+  return distancia / columnas || medido;
+}
+
+/** El tamaño con más caracteres; si empatan, el que salió antes. */
+export function masFrecuente(tamanos: ReadonlyMap<number, number>): number {
+  let elegido = 0;
+  let mayor = -1;
+  for (const [tam, caracteres] of tamanos) if (caracteres > mayor) [elegido, mayor] = [tam, caracteres];
+  return elegido;
+}
+
+/** Los ejercicios de una ficha pueden ir en letra grande; los títulos de un documento nunca son tanto de su texto. */
+const PARTE_QUE_PUEDE_SER_TITULO = 0.25;
+
+/** El punto de una lista; un guion puede ir algo separado de su texto. */
+const ES_PUNTO = /^(?:[•●▪]|–(?: |$))/;
+
+/** Si en esa letra van los puntos de una lista, o los que van numerados uno debajo de otro: nunca es la de los títulos. */
+export const esLetraDeLista = (lineas: readonly LineaDePdf[], tam: number): boolean => {
+  const suyas = lineas.filter((linea) => linea.tam === tam);
+  const puntos = suyas.filter(({ texto }) => ES_PUNTO.test(texto)).length;
+  const numeroDe = ({ texto }: LineaDePdf) => Number(/^\d{1,2}(?=[.)]? )/.exec(texto)?.[0]);
+  const numerados = lineas.filter((linea, i) => {
+    const anterior = lineas[i - 1];
+    const sigue = linea.tam === tam && anterior?.tam === tam && numeroDe(linea) === numeroDe(anterior) + 1;
+    return sigue && anterior.y > linea.y && anterior.y - linea.y < 3 * tam;
+  }).length;
+  return puntos + numerados > 0.1 * suyas.length;
+};
+
+/** El texto de un documento lleno de tablas en letra menor parece más grande que su cuerpo, pero acaba sus frases. */
+const DE_UN_PARRAFO = /^(?!\d).{40,}[\p{L})][.,;]$|^\p{Ll}{2}.* .*[.,;]$/u;
+
+/** El nivel de título de cada tamaño de letra que destaca. Una letra grande en párrafos largos, o en los puntos de una lista, no es de título. */
+export function tamanosDeTitulo(lineas: readonly LineaDePdf[], cuerpo: number): Map<number, number> {
+  const cuenta = new Map<number, { todas: number; largas: number; frases: number; letras: number }>();
+  let letras = 0;
+  for (const { texto, tam } of cuerpo > 0 ? lineas : []) {
+    letras += texto.length;
+    if (tam < 1.15 * cuerpo) continue;
+    const deEste = cuenta.get(tam) ?? { todas: 0, largas: 0, frases: 0, letras: 0 };
+    deEste.todas += 1;
+    deEste.letras += texto.length;
+    if (texto.length > 140) deEste.largas += 1;
+    if (DE_UN_PARRAFO.test(texto)) deEste.frases += 1;
+    cuenta.set(tam, deEste);
+  }
+  let suyas = 0;
+  const titulos = [...cuenta]
+    .sort(([a], [b]) => b - a)
+    .filter(([tam, { todas, largas, frases, letras: deEste }]) => {
+      const esDeParrafos = largas > 0.2 * todas || frases > Math.max(2, 0.2 * todas);
+      if (esDeParrafos || esLetraDeLista(lineas, tam)) return false;
+      suyas += deEste;
+      return suyas <= PARTE_QUE_PUEDE_SER_TITULO * letras;
+    });
+  return new Map(titulos.map(([tam], i) => [tam, Math.min(3, i + 1)]));
+}

@@ -1,0 +1,84 @@
+import { agrupar } from "../../exponentes.ts";
+import { ponerTilde } from "../signos/acentos.ts";
+import type { Pieza } from "../formulas/renglon.ts";
+
+/** Si en un renglón de código cada signo va en medio de una columna más ancha que él: una palabra corta ocupa menos. */
+export const vaEnColumnas = (piezas: readonly Pieza[], paso: number): boolean => {
+  const fijas = piezas.filter(({ texto, fija }) => fija && /^[!-~]+$/.test(texto));
+  const tam = Math.max(...fijas.map((pieza) => pieza.tam));
+  return fijas.some((pieza) => {
+    const parte = (pieza.fin - pieza.x) / pieza.texto.length / paso;
+    return pieza.tam === tam && parte > 0.4 && parte < 0.96;
+  });
+};
+
+/** El número de un renglón de código va delante, en letra más pequeña. */
+export const numeraUnRenglon = ({ texto, tam }: Pick<Pieza, "texto" | "tam">, deCodigo: number): boolean =>
+  tam < 0.85 * deCodigo && /^\s*\d{1,4}\s*$/.test(texto);
+
+/** Dónde empezaría un trozo de código si todo fuera en su letra: de un número, lo que no cambia es dónde acaba. */
+export const inicioEnCodigo = (pieza: Pieza, deCodigo: number, paso: number): number =>
+  numeraUnRenglon(pieza, deCodigo) ? pieza.fin - pieza.texto.trim().length * paso : pieza.x;
+
+/** Un renglón de código, con los huecos que deja: en letra de ancho fijo, cada uno son tantos espacios. */
+export function escribirCodigo(piezas: readonly Pieza[], paso: number): string {
+  const enColumnas = vaEnColumnas(piezas, paso);
+  let texto = "";
+  let hasta = Infinity;
+  let seEnsancha = false;
+  let ultima = { pieza: piezas[0]!, columna: 0 };
+  const deCodigo = Math.max(...piezas.map(({ tam }) => tam));
+  const columnaDe = (pieza: Pieza) => {
+    const { texto: escrito, x, fin, fija } = pieza;
+    const inicio = inicioEnCodigo(pieza, deCodigo, paso);
+    return enColumnas && fija && inicio === x ? (x + fin) / 2 / paso - escrito.trimEnd().length / 2 : inicio / paso;
+  };
+  for (const [i, pieza] of piezas.entries()) {
+    const { texto: suyo, x, fin, y, tam } = pieza;
+    const anterior = piezas[i - 1];
+    const estaElevado =
+      anterior &&
+      tam < 0.85 * anterior.tam &&
+      y > anterior.y + (/\d$/.test(anterior.texto) ? 0.13 : 0.25) * anterior.tam;
+    const escrito =
+      estaElevado && x - hasta < paso && /^[\p{L}\p{N}+−–-]/u.test(suyo)
+        ? suyo.replace(/\S.*\S|\S/, (potencia) => `^${agrupar(potencia)}`)
+        : suyo;
+    const columna = ultima.columna + Math.round(columnaDe(pieza) - columnaDe(ultima.pieza));
+    if (enColumnas && pieza.fija) ultima = { pieza, columna };
+    // Lo que va en otra letra es más estrecho que su hueco, y la palabra de detrás se le pegaría.
+    const separada = x - hasta > (enColumnas ? 0.6 : 0.3) * paso && /\S$/.test(texto);
+    // Un «<» de otra letra, o un «>>>», pueden ser más anchos que sus columnas, y lo que los sigue no se aparta por eso.
+    const esAncha =
+      anterior &&
+      anterior.texto.length > 1 &&
+      anterior.fin - anterior.x > (anterior.texto.trimEnd().length + 0.4) * paso;
+    if (anterior && (esAncha || !anterior.fija) && !numeraUnRenglon(anterior, deCodigo)) seEnsancha = true;
+    const pegado = texto.length + Number(separada);
+    // Entre dos palabras seguidas no caben dos espacios.
+    const vaSeguida = !enColumnas && x - hasta < 1.5 * paso;
+    const hueco = vaSeguida && seEnsancha ? pegado : Math.max(columna, pegado);
+    texto =
+      ponerTilde(texto, escrito, hasta - x > 0.5 * paso, true) ??
+      texto.padEnd(vaSeguida ? Math.min(hueco, texto.length + 1) : hueco) + escrito;
+    hasta = fin;
+  }
+  return comoSeTeclea(texto.trimEnd());
+}
+
+const TECLAS: Readonly<Record<string, string>> = {
+  "‘": "`",
+  "’": "'",
+  "“": '"',
+  "”": '"',
+  ˆ: "^",
+  "˜": "~",
+  "−": "-",
+  "∗": "*",
+};
+
+/** LaTeX escribe así los signos de un programa y los espacios de sus textos, y copiado tal cual no funcionaría. */
+const comoSeTeclea = (codigo: string): string =>
+  codigo
+    .replace(/[‘’”ˆ˜]|“(?=.*[“”"])|(?<![\u2190-\u21ff])[−∗](?![\u2190-\u21ff])/g, (signo) => TECLAS[signo]!)
+    .replace(/"[^"]*"/g, (texto) => texto.replaceAll("␣", " "));

@@ -1,0 +1,158 @@
+import type { Matriz } from "../giro.ts";
+import { DIBUJADA, type Elevado, type Perdido, type Pluma, type Tilde, TILDE } from "./pluma.ts";
+import { largoDe } from "./signosEnBlanco.ts";
+import type { TrozoConLetra } from "../trozo.ts";
+
+/** Los trozos de una página, con los exponentes y los subíndices aparte: «10» y «38», y no «1038». */
+export function separarElevados<T extends TrozoConLetra>(
+  trozos: readonly T[],
+  elevados: readonly Elevado[],
+): readonly T[] {
+  if (elevados.length === 0) return trozos;
+  let [escritas, visto] = [0, 0];
+  return trozos.flatMap((trozo) => {
+    const partes: T[] = [];
+    let resto = trozo;
+    let hechas = escritas;
+    escritas += largoDe(trozo.str);
+    for (; visto < elevados.length && elevados[visto]!.escritas < escritas; visto++) {
+      const { escritas: delante, ...elevado } = elevados[visto]!;
+      const [suyo] = new RegExp(`^(?:\\s*\\S){${Math.max(delante - hechas, 0)}}(?=.)`, "u").exec(resto.str) ?? [];
+      if (!suyo || !estaEn(elevado, resto)) continue;
+      const [x, str] = [elevado.transform[4]!, resto.str.slice(suyo.length)];
+      const hueco = /^\s/.test(str) ? 0.25 * elevado.transform[3]! : 0;
+      const ocupa = x - resto.transform[4]!;
+      partes.push({ ...resto, str: suyo, width: ocupa - hueco });
+      resto = { ...resto, ...elevado, str: str.trimStart(), width: resto.width - ocupa };
+      hechas = delante;
+    }
+    return [...partes, resto];
+  });
+}
+
+/** Si el lector no ha contado alguna letra, el sitio es el de otro trozo. */
+function estaEn({ transform }: Pick<Elevado, "transform">, trozo: TrozoConLetra): boolean {
+  const [, , , tam, x, y] = trozo.transform as Matriz;
+  const [, , , suTam, suX, suY] = transform as Matriz;
+  return Math.abs(suY - y) < Math.max(tam, suTam) && suX > x && suX < x + trozo.width;
+}
+
+/** Los trozos de una página, con las cifras que llegan por otro signo: en «osf», «1984» puede llegar como «3;:6». */
+export function ponerCifras<T extends TrozoConLetra>(trozos: readonly T[], cifras: Pluma["cifras"]): readonly T[] {
+  if (cifras.size === 0) return trozos;
+  let escritas = 0;
+  return trozos.map((trozo) => ({
+    ...trozo,
+    str: trozo.str.replace(/\S/gu, (signo) => {
+      const [otro, cifra] = cifras.get(escritas) ?? [];
+      escritas += largoDe(signo);
+      return cifra && otro === signo ? cifra : signo;
+    }),
+  }));
+}
+
+/** Los trozos de una página, sin los espacios que el lector pone detrás de una letra inclinada: «V alor», «P V». */
+export function pegarInclinadas<T extends TrozoConLetra>(
+  trozos: readonly T[],
+  pegadas: ReadonlySet<number>,
+): readonly T[] {
+  if (pegadas.size === 0) return trozos;
+  let escritas = 0;
+  return trozos.map((trozo) => {
+    const str = trozo.str.replace(/ (?=\S)|\S/gu, (signo, i) => {
+      escritas += largoDe(signo);
+      return signo === " " && i > 0 && pegadas.has(escritas) ? "" : signo;
+    });
+    return str === trozo.str ? trozo : { ...trozo, str };
+  });
+}
+
+/** Los trozos de una página, con cada signo que llega por otro. */
+export function distinguirIguales<T extends Pick<Perdido, "str" | "fontName">>(
+  trozos: readonly T[],
+  iguales: ReadonlyMap<string, string>,
+  estaDibujada: (letra: string) => boolean = () => false,
+): readonly T[] {
+  if (iguales.size === 0) return trozos;
+  const quedan = new Map([...iguales].map(([otro, signos]) => [otro, signos[Symbol.iterator]()]));
+  return trozos.map((trozo) => {
+    const str = trozo.str.replace(/\S/g, (signo) => {
+      const otro = (estaDibujada(trozo.fontName) ? DIBUJADA : trozo.fontName) + signo;
+      return quedan.get(otro)?.next().value ?? iguales.get(otro)?.at(-1) ?? signo;
+    });
+    return str === trozo.str ? trozo : { ...trozo, str };
+  });
+}
+
+/** Los trozos de una página, con las letras unidas que eran huecos: «speci ed» es una palabra. */
+export function ponerUnidas<T extends TrozoConLetra>(trozos: readonly T[], unidas: readonly Perdido[]): readonly T[] {
+  if (unidas.length === 0) return trozos;
+  const tamanos = new Map(trozos.map(({ fontName, transform }) => [fontName, transform[3]!]));
+  let [escritas, puestas] = [0, 0];
+  const suelta = (trozo: T): T => {
+    const { escritas: _, ...unida } = unidas[puestas++]!;
+    const tam = tamanos.get(unida.fontName) ?? trozo.transform[3]!;
+    return { ...trozo, ...unida, transform: unida.transform.with(3, tam) };
+  };
+  const todos = trozos.flatMap((trozo) => {
+    const delante: T[] = [];
+    let { str } = trozo;
+    const hechas = escritas;
+    escritas += largoDe(str);
+    while (unidas[puestas] && unidas[puestas]!.escritas < escritas) {
+      const suyas = unidas[puestas]!.escritas - hechas;
+      if (suyas <= 0) delante.push(suelta(trozo));
+      else {
+        const hasta = suyas + largoDe(str) - largoDe(trozo.str);
+        str = str.replace(new RegExp(`^((?:\\s*\\S){${hasta}}) ?`, "u"), `$1${unidas[puestas++]!.str}`);
+      }
+    }
+    return [...delante, str === trozo.str ? trozo : { ...trozo, str }];
+  });
+  while (trozos.length > 0 && puestas < unidas.length) todos.push(suelta(trozos.at(-1)!));
+  return todos;
+}
+
+/** Los trozos de una página, con los signos perdidos entre ellos. */
+export function ponerPerdidos<T extends Omit<Perdido, "escritas">>(
+  trozos: readonly T[],
+  perdidos: readonly Perdido[],
+): readonly T[] {
+  if (perdidos.length === 0) return trozos;
+  let [escritas, puestos] = [0, 0];
+  const todos: T[] = [];
+  for (const trozo of trozos) {
+    escritas += largoDe(trozo.str);
+    // El que cae en medio de un trozo, o delante de él, no es de los de después.
+    for (; trozo.str.trim() && perdidos[puestos] && perdidos[puestos]!.escritas < escritas; puestos++) {
+      const { escritas: _, ...perdido } = perdidos[puestos]!;
+      todos.push({ ...trozo, ...perdido });
+    }
+    todos.push(trozo);
+  }
+  return todos;
+}
+
+/** Los trozos de una página, con cada tilde detrás de su letra, y ésta en su sitio. */
+export function ponerTildes<T extends TrozoConLetra>(trozos: readonly T[], tildes: readonly Tilde[]): readonly T[] {
+  if (tildes.length === 0) return trozos;
+  let [escritas, vistas, sueltas] = [0, 0, ""];
+  let corridas: { readonly ancho: number; readonly hasta: number }[] = [];
+  return trozos.flatMap((trozo) => {
+    corridas = corridas.filter(({ hasta }) => escritas < hasta);
+    const corre = corridas.reduce((suma, { ancho }) => suma + ancho, 0);
+    let str = "";
+    for (const signo of trozo.str) {
+      escritas += largoDe(signo);
+      const tilde = TILDE.test(signo) ? tildes[vistas++] : undefined;
+      if (tilde && tilde.ancho > 0) corridas.push({ ancho: tilde.ancho, hasta: escritas + tilde.letras });
+      if (tilde?.vaDelante) sueltas += sueltas.includes(signo) ? "" : signo;
+      else str += signo;
+      if (tilde || !signo.trim()) continue;
+      str += sueltas;
+      sueltas = "";
+    }
+    const transform = corre > 0 ? trozo.transform.with(4, trozo.transform[4]! + corre) : trozo.transform;
+    return str || !trozo.str ? [{ ...trozo, str, transform }] : [];
+  });
+}

@@ -1,0 +1,38 @@
+import type { Raya } from "./dibujos.ts";
+import type { Trozo } from "../trozo.ts";
+
+/** Lo que mide el de LaTeX, en letras, y a qué altura del renglón va su medio, en puntos. */
+const LARGO = [0.25, 0.4] as const;
+const ALTURA = 0.2;
+/** Más lejos de la última letra, es que empieza una palabra: «la variable _x». */
+const SEPARADO = 0.25;
+
+/**
+ * En muchos PDF de LaTeX, el guion bajo de «num_bandas» no es una letra sino una raya al pie del renglón, y en su sitio
+ * llega un espacio.
+ */
+export function ponerGuionesBajos<T extends Trozo>(trozos: readonly T[], rayas: readonly Raya[]): readonly T[] {
+  const cortas = rayas.filter(({ x, fin, abajo, arriba }) => fin - x < 12 && arriba - abajo < 1);
+  if (cortas.length === 0) return trozos;
+  return trozos.map((trozo) => {
+    const { str, width, transform } = trozo;
+    const [, , , tam = 0, desde = 0, pie = 0] = transform;
+    const letras = Array.from(str);
+    let [puesto, hasta] = [-1, -Infinity];
+    for (const { x, fin, abajo, arriba, hueco = 0 } of cortas) {
+      const largo = (fin - x) / tam;
+      const estaAlPie = Math.abs((abajo + arriba) / 2 - pie - ALTURA) < 0.15;
+      const estaDentro = x > desde - 0.1 * tam && fin < desde + width + 0.1 * tam;
+      if (!estaAlPie || !estaDentro || largo < LARGO[0] || largo > LARGO[1]) continue;
+      const sitio = (((x + fin) / 2 - desde) / width) * letras.length - 0.5;
+      const lejos = letras.map((letra, i) => (letra === " " ? Math.abs(i - sitio) : Infinity));
+      const cercano = lejos.indexOf(Math.min(...lejos));
+      const empiezaPalabra = hueco > SEPARADO * tam && hueco < tam;
+      // Detrás de otro, como en «__init__», va en su mismo hueco.
+      if (x > hasta - 0.1 * tam && x < hasta + 0.2 * tam) letras[puesto] += "_";
+      else if (fin !== hasta && lejos[cercano]! < 3) letras[(puesto = cercano)] = empiezaPalabra ? " _" : "_";
+      hasta = fin;
+    }
+    return { ...trozo, str: letras.join("") };
+  });
+}

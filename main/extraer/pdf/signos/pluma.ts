@@ -1,0 +1,249 @@
+import { OPS, type PDFPageProxy } from "unpdf/pdfjs";
+import { fuenteDe, medidaDeFuente } from "./fuente.ts";
+import { type Matriz, mover } from "../giro.ts";
+import { cifraPorSuNombre, signoPorSuNombre, SIN_SABER } from "./nombresDeSignos.ts";
+import { type Letra, loQueOcupa, type SignoAlto, situar } from "./signosAltos.ts";
+import { largoDe } from "./signosEnBlanco.ts";
+
+/** Lo que separa dos palabras, en milésimas de letra. */
+const HUECO_DE_PALABRA = 200;
+
+/** El paréntesis más grande está en el sitio del espacio, y éste es otro igual. */
+const PARENTESIS = "\u0010";
+
+const SIN_MOVER: Matriz = [1, 0, 0, 1, 0, 0];
+
+/** Un trozo puede llevar letras de varias fuentes dibujadas, que se leen todas igual. */
+export const DIBUJADA = "";
+
+/** Un signo que el lector toma por un espacio, con cuántas letras hay escritas delante. */
+export interface Perdido {
+  readonly str: string;
+  readonly fontName: string;
+  readonly transform: readonly number[];
+  readonly width: number;
+  readonly escritas: number;
+}
+
+/** Dónde empieza un exponente o un subíndice, y dónde se vuelve al renglón. */
+export type Elevado = Omit<Perdido, "str" | "width">;
+
+/** Las que se pintan aparte; las de otras escrituras ya llegan detrás de su letra. */
+export const TILDE = /[\u0300-\u036f\u20d0-\u20ff]/u;
+
+/** Una tilde pintada aparte, que en una fórmula va delante de su letra. */
+export interface Tilde {
+  readonly ancho: number;
+  vaDelante: boolean;
+  /** Las letras que la siguen sin volver a decir dónde van. El lector las corre, porque no cuenta lo que ella ocupa. */
+  letras: number;
+}
+
+interface RayaPintada {
+  readonly x: number;
+  readonly fin: number;
+  readonly abajo: number;
+  readonly hueco?: number;
+  cubre?: boolean;
+}
+
+/** Lo que cambia de sitio lo que se escribe, además de su letra. */
+interface Ajustes {
+  readonly entreLetras: number;
+  readonly entrePalabras: number;
+  readonly ancho: number;
+  readonly interlinea: number;
+}
+
+/** Dónde acaba lo último que se ha escrito en una página, según se pinta. */
+export class Pluma {
+  fin = -Infinity;
+  /** La última raya tumbada que se ha pintado. */
+  raya: RayaPintada | undefined;
+  /** Todo lo que lleva escrito, con un espacio donde hay una palabra y otra. */
+  escrito = "";
+  /** Los signos de LaTeX que están en el sitio del espacio, del tabulador y de los saltos de línea. */
+  readonly perdidos: Perdido[] = [];
+  /** Los signos más altos que una letra, cada uno con lo que ocupa. */
+  readonly altos: SignoAlto[] = [];
+  /** En los PDF de un Mac, la letra de un exponente es la misma con otra escala, y el lector no ve que cambie. */
+  readonly elevados: Elevado[] = [];
+  readonly tildes: Tilde[] = [];
+  /**
+   * Los signos que llegan por otro, según su letra y el otro: los que el documento nombra y, en uno comprimido con
+   * Ghostscript, los altos, que llegan todos como el primero. De éstos, su sitio en la fuente.
+   */
+  readonly iguales = new Map<string, string>();
+  /** Cuántas letras hay delante de cada hueco que no es el de dos palabras, aunque el lector lo tome por un espacio. */
+  readonly pegadas = new Set<number>();
+  /** Las cifras que llegan por otro signo: cuántas letras hay delante, cuál llega y cuál es. */
+  readonly cifras = new Map<number, readonly [otro: string, cifra: string]>();
+  readonly #pagina: PDFPageProxy;
+  #renglon = SIN_MOVER;
+  /** Lo que ocupa lo escrito desde el principio del renglón. */
+  #avance = 0;
+  #ajustes: Ajustes = { entreLetras: 0, entrePalabras: 0, ancho: 1, interlinea: 0 };
+  /** La raya debajo de la que se está escribiendo. */
+  #cubre: Pluma["raya"];
+  #letra = "";
+  #tam = 0;
+  #escritas = 0;
+  #ultimo: Elevado | undefined;
+  /** Cuántas tildes había al empezar el renglón, y dónde se pinta la última, si aún no tiene su letra. */
+  #tildesDeAntes = 0;
+  #suelta: number | undefined;
+  /** Cuántas tienen ya la suya. */
+  #conLetra = 0;
+  readonly #unidas: Perdido[] = [];
+  /** Cuántas letras de cada fuente dibujada son de una palabra, menos las que no. */
+  readonly #dePalabras = new Map<string, number>();
+
+  constructor(pagina: PDFPageProxy) {
+    this.#pagina = pagina;
+  }
+
+  /**
+   * Lo que las fuentes dibujadas de TeX tienen en el sitio de los saltos de línea: «ff», «fi» y «fl». En las de fórmulas,
+   * que no escriben palabras, son otros signos, y no se sabe cuáles.
+   */
+  get unidas(): readonly Perdido[] {
+    return this.#unidas.map((unida) =>
+      this.#dePalabras.get(unida.fontName)! > 0 || unida.str > " " ? unida : { ...unida, str: SIN_SABER },
+    );
+  }
+
+  seguir(orden: number, datos: readonly unknown[] | null, matriz: Matriz): void {
+    const numero = () => Number(datos![0]);
+    const bajar = (x: number, y: number) => this.#empezar(mover(this.#renglon, [1, 0, 0, 1, x, y]));
+    if (orden === OPS.beginText) this.#empezar(SIN_MOVER);
+    if (orden === OPS.setFont) [this.#letra, this.#tam] = datos as readonly [string, number];
+    if (orden === OPS.setCharSpacing) this.#ajustes = { ...this.#ajustes, entreLetras: numero() };
+    if (orden === OPS.setWordSpacing) this.#ajustes = { ...this.#ajustes, entrePalabras: numero() };
+    if (orden === OPS.setHScale) this.#ajustes = { ...this.#ajustes, ancho: numero() / 100 };
+    if (orden === OPS.setLeading) this.#ajustes = { ...this.#ajustes, interlinea: -numero() };
+    if (orden === OPS.setTextMatrix) this.#empezar(Array.from(datos![0] as ArrayLike<number>) as unknown as Matriz);
+    if (orden === OPS.setLeadingMoveText) this.#ajustes = { ...this.#ajustes, interlinea: Number(datos![1]) };
+    if (orden === OPS.moveText || orden === OPS.setLeadingMoveText) bajar(...(datos as readonly [number, number]));
+    if (orden === OPS.nextLine) bajar(0, this.#ajustes.interlinea);
+    if (orden === OPS.showText) this.#escribir(datos![0] as readonly (Letra | number | null)[], matriz);
+  }
+
+  #empezar(renglon: Matriz): void {
+    this.#renglon = renglon;
+    this.#avance = 0;
+    this.#tildesDeAntes = this.tildes.length;
+  }
+
+  #escribir(letras: readonly (Letra | number | null)[], matriz: Matriz): void {
+    const fuente = fuenteDe(this.#pagina, this.#letra);
+    const nombre = fuente?.name ?? "";
+    const escala = medidaDeFuente(fuente);
+    const deSignos = /(?:^|\+)cmex\d+$/i.test(nombre);
+    const deFormula = deSignos || /(?:^|\+)cmmi\d+$/i.test(nombre); // «α», «β» y «γ»
+    const deCursiva = /(?:^|\+)(?:cmmi\d+$|LMMathItalic)/i.test(nombre);
+    const { entreLetras, entrePalabras, ancho } = this.#ajustes;
+    const renglon = mover(matriz, this.#renglon);
+    const sitio = () => mover(renglon, [this.#tam, 0, 0, this.#tam, this.#avance, 0]);
+    const [, , , tam, , y] = sitio();
+    if (this.#ultimo && Math.abs(this.#ultimo.transform[5]! - y) > 0.9 * Math.abs(tam)) this.escrito += " ";
+    if (fuente?.isType3Font) this.#contarPalabras(letras);
+    let anterior = "";
+    for (const letra of letras) {
+      if (typeof letra === "number") {
+        this.#avance -= (ancho * letra * this.#tam) / 1000;
+        // Lo que se aparta una letra inclinada de la siguiente para no tocarla; la «V» y la «Y», más.
+        if (deCursiva && -letra < (/[VY]$/.test(anterior) ? 300 : 165)) this.pegadas.add(this.#escritas);
+      }
+      this.escrito += typeof letra === "number" ? (letra < -HUECO_DE_PALABRA ? " " : "") : (letra?.unicode ?? "");
+      if (!letra || typeof letra === "number") continue;
+      const { unicode: str, originalCharCode, width } = letra;
+      anterior = str;
+      const ocupa = loQueOcupa(this.#pagina, this.#letra, letra);
+      const transform = sitio();
+      const suyo =
+        signoPorSuNombre(fuente, letra) ??
+        (deSignos && str === "\0" ? String.fromCharCode(originalCharCode) : undefined);
+      const cifra = cifraPorSuNombre(fuente, originalCharCode);
+      if (cifra && cifra !== str) this.cifras.set(this.#escritas, [str, cifra]);
+      let signo = suyo ?? str;
+      if (suyo && str.trim()) {
+        const otro = (fuente?.isType3Font ? DIBUJADA : this.#letra) + str;
+        this.iguales.set(otro, (this.iguales.get(otro) ?? "") + signo);
+      } else if ((fuente?.isType3Font || signo.length > 1) && /^[\v\f\r]$/.test(str)) {
+        const suAncho = width * transform[0] * escala;
+        this.#unidas.push({ str: signo, fontName: this.#letra, transform, width: suAncho, escritas: this.#escritas });
+      } else if (((deFormula || suyo) && /^[\t-\r]$/.test(str)) || (deSignos && str === " " && ocupa)) {
+        signo = suyo ?? (str === " " ? PARENTESIS : str);
+        const suAncho = (width * transform[0]) / 1000;
+        this.perdidos.push({
+          str: signo,
+          fontName: this.#letra,
+          transform,
+          width: suAncho,
+          escritas: this.#escritas,
+        });
+      }
+      if (ocupa) this.altos.push(situar(signo, transform, width, ocupa));
+      if (str.trim()) this.#verAltura(transform);
+      this.#verTildes(str, transform, width * transform[0] * escala);
+      this.#escritas += largoDe(str);
+      this.#avance += ancho * (width * this.#tam * escala + entreLetras + (str === " " ? entrePalabras : 0));
+    }
+    this.fin = sitio()[4];
+  }
+
+  #contarPalabras(letras: readonly (Letra | number | null)[]): void {
+    const texto = letras.map((letra) => (typeof letra === "number" ? " " : letra?.unicode)).join("");
+    // oxlint-disable-next-line no-control-regex
+    const seguidas = texto.match(/[\p{L}\v-\u000f]+/gu) ?? [];
+    const suyas = seguidas.reduce((suma, { length }) => suma + (length > 2 ? length : -length), 0);
+    this.#dePalabras.set(this.#letra, (this.#dePalabras.get(this.#letra) ?? 0) + suyas);
+  }
+
+  #verTildes(str: string, [, , , tam, x]: Matriz, ancho: number): void {
+    const cuantas = TILDE.test(str) ? Array.from(str).filter((signo) => TILDE.test(signo)).length : 0;
+    if (cuantas === 0 && str.trim() && this.#suelta !== undefined) {
+      const vaDelante = x < this.#suelta - 0.1 * tam;
+      // La flecha que cubre varias letras puede estar hecha de muchas.
+      for (const tilde of this.tildes.slice(this.#conLetra)) tilde.vaDelante = vaDelante;
+      this.#suelta = undefined;
+    }
+    for (let i = this.#tildesDeAntes; i < this.tildes.length; i++) this.tildes[i]!.letras += largoDe(str);
+    for (let i = 0; i < cuantas; i++) this.tildes.push({ ancho, vaDelante: false, letras: 0 });
+    if (cuantas > 0 && cuantas === str.length) this.#suelta = x + ancho;
+    else if (str.trim()) this.#conLetra = this.tildes.length;
+  }
+
+  #verAltura(transform: Matriz): void {
+    const ahora = { fontName: this.#letra, transform, escritas: this.#escritas };
+    const cruza = this.#cruzaLaRaya(transform);
+    if (cruza || (this.#ultimo && cambiaDeAltura(this.#ultimo, ahora))) this.elevados.push(ahora);
+    this.#ultimo = ahora;
+  }
+
+  /** La raya de encima de «A∪B» y la de una raíz se pintan antes que lo que cubren, que empieza y acaba donde ella. */
+  #cruzaLaRaya([, , , tam, x, y]: Matriz): boolean {
+    const { raya } = this;
+    if (!raya) return false;
+    const sube = (raya.abajo - y) / tam;
+    const estaDebajo = sube > 0.3 && sube < 2;
+    if (this.#cubre !== raya) {
+      this.raya = this.#cubre = estaDebajo && Math.abs(x - raya.x) < 1 ? raya : undefined;
+      // La de un quebrado se pinta detrás de su numerador, que acaba dentro de ella.
+      const { hueco = -1 } = raya;
+      if (this.raya) this.raya.cubre = hueco > -0.5 || hueco < raya.x - raya.fin - 1;
+      return this.raya !== undefined;
+    }
+    if (x < raya.fin - 0.5) return false;
+    this.raya = undefined;
+    return estaDebajo;
+  }
+}
+
+const cambiaDeAltura = (uno: Elevado, otro: Elevado): boolean => {
+  const [tam, suTam] = [uno.transform[3]!, otro.transform[3]!];
+  const salto = Math.abs(uno.transform[5]! - otro.transform[5]!) / Math.max(tam, suTam);
+  return (
+    uno.fontName === otro.fontName && Math.min(tam, suTam) < 0.85 * Math.max(tam, suTam) && salto > 0.08 && salto < 1
+  );
+};

@@ -1,0 +1,89 @@
+import type { PuntoDeLista, Raya, Sitio } from "./dibujos.ts";
+import type { Trozo } from "../trozo.ts";
+
+/** Lo que separa un punto de su texto, en letras; si hay otro igual y llevan frases, puede ser más. */
+const HUECO = 1.2;
+const HUECO_DE_VARIOS = 3;
+const LARGO_DE_FRASE = 25;
+/** Con tantos que no llevan nada al lado, el que cae delante de un renglón puede ser uno más. */
+const PUNTOS_DE_UN_FONDO = 20;
+
+/** Hay listas con los puntos dibujados, y no escritos: las de Beamer, y las de LaTeX en español. */
+export function ponerPuntosDibujados<T extends Trozo>(
+  trozos: readonly T[],
+  puntos: readonly PuntoDeLista[],
+  rayas: readonly Raya[],
+): readonly T[] {
+  const escritos = puntos.length > 0 ? trozos.filter(({ str }) => str.trim() !== "") : [];
+  const posibles = puntos.flatMap((punto) => {
+    const texto = textoDe(punto, escritos);
+    return texto && !rayas.some((raya) => cruza(raya, punto)) ? [{ punto, ...texto }] : [];
+  });
+  const esUnFondo = puntos.length - posibles.length >= PUNTOS_DE_UN_FONDO;
+  // En un esquema también hay puntas de flecha y cuadrados al lado de una palabra, pero no uno debajo de otro.
+  const deLista = posibles.filter(({ punto, x, largo, hueco }) => {
+    const iguales = posibles.filter(
+      (otro) => Math.abs(otro.punto.x - punto.x) + Math.abs(otro.x - x) < 1 && Math.abs(otro.punto.y - punto.y) > 1,
+    );
+    // En un circuito, las bolitas sin rellenar llevan al lado un rótulo.
+    if (hueco < HUECO && !punto.contorno) return (largo > LARGO_DE_FRASE && !esUnFondo) || iguales.length > 0;
+    return iguales.length > 0 && [largo, ...iguales.map((otro) => otro.largo)].some((suyo) => suyo > LARGO_DE_FRASE);
+  });
+  const deTrozo = new Map(deLista.map(({ punto, texto }) => [texto, punto]));
+  return trozos.flatMap((trozo) => {
+    const punto = deTrozo.get(trozo);
+    if (!punto) return [trozo];
+    return [{ ...trozo, str: "•", width: punto.ancho, transform: trozo.transform.with(4, punto.x) }, trozo];
+  });
+}
+
+/** En la leyenda de un gráfico, cada cuadrado va en medio de su raya. */
+const cruza = ({ x, fin, abajo, arriba }: Raya, punto: Sitio): boolean =>
+  x < punto.x && fin > punto.x + punto.ancho && abajo > punto.y && arriba < punto.y + punto.alto;
+
+/** Lo primero que hay escrito a la derecha de un punto que empieza su renglón, y las letras que lleva seguidas. */
+function textoDe<T extends Trozo>({ x, y, ancho, alto }: Sitio, escritos: readonly T[]) {
+  const medio = y + alto / 2;
+  const suRenglon = escritos.filter(({ transform }) => {
+    const altura = (medio - transform[5]!) / transform[3]!;
+    return altura > 0 && altura < 0.7;
+  });
+  const detras = suRenglon
+    .filter(({ transform }) => transform[4]! >= x + ancho)
+    .toSorted((a, b) => a.transform[4]! - b.transform[4]!);
+  const [texto] = detras;
+  if (!texto || !detras.some(({ str }) => /\p{L}{3}/u.test(str))) return undefined;
+  const tam = texto.transform[3]!;
+  const vaSolo = suRenglon.every((otro) => {
+    const suX = otro.transform[4]!;
+    return suX >= x + ancho || suX + otro.width < x - 2 * tam;
+  });
+  const suX = texto.transform[4]!;
+  const hueco = (suX - x - ancho) / tam;
+  if (!vaSolo || alto <= 0.2 * tam || hueco >= HUECO_DE_VARIOS) return undefined;
+  const corte = detras.findIndex(
+    ({ transform }, i) => i > 0 && transform[4]! - detras[i - 1]!.transform[4]! - detras[i - 1]!.width > tam,
+  );
+  const seguidas = detras.slice(0, corte === -1 ? undefined : corte);
+  return { texto, x: suX, hueco, largo: seguidas.reduce((suma, { str }) => suma + str.length, 0) };
+}
+
+/** La llamada a la nota de un punto con fondo de color va detrás de su recuadro, y no de su frase. */
+export function acercarLlamadas<T extends Trozo>(trozos: readonly T[]): readonly T[] {
+  let punto: Trozo[] | null = null;
+  return trozos.map((trozo) => {
+    const [, , , tam = 0, x = 0, y = 0] = trozo.transform;
+    if (trozo.str.trim() === "•") punto = [];
+    else if (trozo.str.trim()) {
+      const [primero, ultimo] = [punto?.[0], punto?.at(-1)];
+      punto?.push(trozo);
+      if (!primero || !ultimo || !/^\d{1,3}$/.test(trozo.str)) return trozo;
+      const suTam = primero.transform[3]!;
+      const sube = y - primero.transform[5]!;
+      const fin = ultimo.transform[4]! + ultimo.width;
+      const esLlamada = tam < 0.8 * suTam && sube > 0.3 * suTam && sube < 0.5 * suTam && x > fin + suTam;
+      if (esLlamada) return { ...trozo, transform: trozo.transform.with(4, fin).with(5, ultimo.transform[5]! + sube) };
+    }
+    return trozo;
+  });
+}

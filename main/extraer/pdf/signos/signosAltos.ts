@@ -1,0 +1,115 @@
+import type { PDFPageProxy } from "unpdf/pdfjs";
+import { fuenteDe } from "./fuente.ts";
+import type { Matriz } from "../giro.ts";
+
+/** Lo que algo llega a ocupar por encima y por debajo. */
+export interface Alto {
+  readonly arriba: number;
+  readonly abajo: number;
+}
+
+export interface SignoAlto extends Alto {
+  readonly str: string;
+  readonly x: number;
+  readonly fin: number;
+  readonly y: number;
+}
+
+/** Un signo tal como lo pinta su fuente. */
+export interface Letra {
+  readonly unicode: string;
+  readonly originalCharCode: number;
+  readonly width: number;
+  readonly fontChar?: string;
+  readonly operatorListId?: string;
+}
+
+/** Una letra con acento no llega tan arriba, ni un rabo tan abajo. */
+const ES_ALTO = (alto: Alto): boolean => alto.arriba > 1.02 || alto.abajo < -0.4;
+
+/** Cuántos números lleva detrás cada paso del trazado de una letra: ir, raya, curva, media curva y cerrar. */
+const NUMEROS = [2, 2, 6, 4, 0];
+
+const medidos = new WeakMap<object, Map<string, Alto | null>>();
+
+/** Lo que ocupa un signo, en letras, si es más alto que ellas: los de las fórmulas cuelgan cada uno a su manera. */
+export function loQueOcupa(pagina: PDFPageProxy, letra: string, signo: Letra): Alto | null {
+  const { commonObjs } = pagina;
+  const deSuDocumento = medidos.get(commonObjs) ?? new Map<string, Alto | null>();
+  medidos.set(commonObjs, deSuDocumento);
+  const clave = `${letra}_path_${signo.fontChar}`;
+  // Los dibujados no tienen otro nombre que el de su dibujo.
+  const cual = clave + (signo.operatorListId ?? "");
+  const yaMedido = deSuDocumento.get(cual);
+  if (yaMedido !== undefined) return yaMedido;
+  const fuente = fuenteDe(pagina, letra);
+  const dibujo = fuente?.charProcOperatorList?.get(signo.operatorListId ?? "");
+  const trazado = commonObjs.has(clave) ? (commonObjs.get(clave) as { path?: ArrayLike<number> } | null) : null;
+  const alto = dibujo ? altoDelDibujo(dibujo.argsArray[0], fuente?.fontMatrix) : altoDelTrazado(trazado?.path);
+  const suyo = alto && ES_ALTO(alto) ? alto : null;
+  deSuDocumento.set(cual, suyo);
+  return suyo;
+}
+
+function altoDelTrazado(trazado: ArrayLike<number> | undefined): Alto | null {
+  const alto = { arriba: -Infinity, abajo: Infinity };
+  for (let i = 0; trazado && i < trazado.length; i += 1 + NUMEROS[trazado[i]!]!) {
+    for (let j = 2; j <= NUMEROS[trazado[i]!]!; j += 2) {
+      alto.arriba = Math.max(alto.arriba, trazado[i + j]!);
+      alto.abajo = Math.min(alto.abajo, trazado[i + j]!);
+    }
+  }
+  return alto.arriba > alto.abajo ? alto : null;
+}
+
+function altoDelDibujo(medidas: unknown, escala: ArrayLike<number> = [0, 0, 0, 0.001]): Alto | null {
+  const [, , , uno = 0, , otro = 0] = (medidas ?? []) as readonly number[];
+  const [abajo, arriba] = [uno * escala[3]!, otro * escala[3]!].sort((a, b) => a - b) as [number, number];
+  return arriba > abajo ? { arriba, abajo } : null;
+}
+
+/** Uno de ellos, en el sitio en que se pinta. */
+export function situar(str: string, transform: Matriz, ancho: number, { arriba, abajo }: Alto): SignoAlto {
+  const [escala, , , tam, x, y] = transform;
+  return { str, x, fin: x + (ancho * escala) / 1000, y, arriba: y + arriba * tam, abajo: y + abajo * tam };
+}
+
+interface Trozo {
+  readonly str: string;
+  readonly width: number;
+  readonly transform: readonly number[];
+}
+
+/** Los trozos de una página, con cada uno de estos signos en el suyo y con lo que ocupa. */
+export function separarAltos<T extends Trozo>(
+  trozos: readonly T[],
+  altos: readonly SignoAlto[],
+): readonly (T & { readonly alto?: Alto })[] {
+  return trozos.flatMap((trozo) => {
+    const [, , , tam = 0, x = 0, y = 0] = trozo.transform;
+    const suyos = altos.filter(
+      (alto) => Math.abs(alto.y - y) < 0.25 * tam && alto.x > x - CERCA && alto.x < x + trozo.width - CERCA,
+    );
+    return partir(
+      trozo,
+      suyos.toSorted((a, b) => a.x - b.x),
+    );
+  });
+}
+
+const CERCA = 0.3;
+
+function partir<T extends Trozo>(trozo: T, [alto, ...demas]: readonly SignoAlto[]): readonly (T & { alto?: Alto })[] {
+  const corte = alto ? trozo.str.indexOf(alto.str) : -1;
+  if (!alto || corte === -1) return [trozo];
+  const { x, fin, arriba, abajo, str } = alto;
+  const desde = trozo.transform[4]!;
+  const hasta = desde + trozo.width;
+  const parte = (texto: string, empieza: number, acaba: number) =>
+    texto.trim() ? [{ ...trozo, str: texto, width: acaba - empieza, transform: trozo.transform.with(4, empieza) }] : [];
+  return [
+    ...parte(trozo.str.slice(0, corte), desde, x),
+    { ...trozo, str, width: fin - x, transform: trozo.transform.with(4, x), alto: { arriba, abajo } },
+    ...parte(trozo.str.slice(corte + str.length), fin, hasta).flatMap((resto) => partir(resto, demas)),
+  ];
+}

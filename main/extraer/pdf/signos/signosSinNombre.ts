@@ -1,0 +1,287 @@
+import { DE_SYMBOL } from "../../simbolos.ts";
+import type { TrozoConLetra } from "../trozo.ts";
+
+interface Letra {
+  /** El nombre de la fuente: «CMSY10». */
+  readonly nombre?: string | undefined;
+  readonly ascent: number;
+  readonly descent: number;
+}
+
+type Tabla = Readonly<Record<string, string>>;
+
+const tablaDe = (desde: number, signos: string): Tabla =>
+  Object.fromEntries(Array.from(signos, (signo, i) => [String.fromCharCode(desde + i), signo]));
+
+/** Las mayúsculas caligráficas: en una fórmula, «𝒴» no es «Y». */
+const CALIGRAFICAS: Tabla = tablaDe(0x41, "𝒜ℬ𝒞𝒟ℰℱ𝒢ℋℐ𝒥𝒦ℒℳ𝒩𝒪𝒫𝒬ℛ𝒮𝒯𝒰𝒱𝒲𝒳𝒴𝒵");
+
+/** Los que se llaman «angbracketleft» y «angbracketright» llegan por otros, que son de los textos chinos. */
+const ANGULOS: Tabla = { "\u2329": "⟨", "\u232a": "⟩", "\u3008": "⟨", "\u3009": "⟩" };
+
+/** Los de la fuente de símbolos de TeX, por su sitio. Los que faltan llegan bien. */
+const DE_TEX: Tabla = {
+  ...CALIGRAFICAS,
+  ...tablaDe(0, "−·×∗÷⋄±∓⊕⊖⊗⊘⊙◯◦•≍≡⊆⊇≤≥⪯⪰∼≈⊂⊃≪≫≺≻"),
+  ...tablaDe(0x21, "→↑↓↔↗↘≃⇐⇒⇑⇓⇔"),
+  ...tablaDe(0x2f, "∝′∞∈∋△▽\u0338↦∀∃¬∅ℜℑ⊤⊥"),
+  ...tablaDe(0x5b, "∪\\⊎∧∨⊢⊣⌊⌋⌈⌉{}⟨⟩|∥↕⇕\\≀√⨿∇∫⊔⊓⊑⊒§†‡"),
+  ...ANGULOS,
+  "¡": "−", // TeXmacs lo cambia de sitio
+  "∤": "|\u0338", // la raya es del signo siguiente
+  "∦": "∥\u0338",
+};
+
+/** Las letras griegas de una fórmula: la ϵ no llega con su nombre casi nunca, y las demás a veces. */
+const DE_LETRAS: Tabla = {
+  ...tablaDe(0, "ΓΔΘΛΞΠΣΥΦΨΩαβγδϵζηθικλμνξπρστυϕχ"),
+  ...tablaDe(0x21, "ωεϑϖϱςφ"),
+  ...tablaDe(0x7b, "ıȷ℘"),
+  "@": "∂",
+  "`": "ℓ",
+  // En estas fuentes no hay dos puntos, ni punto y coma, ni igual: son los sitios de otros.
+  ":": ".",
+  ";": ",",
+  "=": "/",
+  "?": "⋆",
+  "~": "\u20d7",
+};
+
+/** Las de un texto de TeXmacs, que llegan por las que Windows tiene en su sitio. Si son comillas, «¡» o «¿», se dejan. */
+const DE_TEXMACS: Tabla = {
+  ...tablaDe(0x10, "“”„«»–—"),
+  ...tablaDe(0x80, "ĂĄĆČĎĚĘĞĹĽŁŃŇŊŐŔŘŚŠŞŤŢŰŮŸŹŽŻĲİđ§ă"),
+  ...tablaDe(0xa2, "ćčďěęğĺľł"),
+  ...tablaDe(0xac, "ňŋőŕřśšşťţűůÿźž"),
+  "½": "¡",
+  "¾": "¿",
+};
+
+/** Las relaciones negadas, que van en la otra fuente de la AMS. Las mayúsculas son letras. */
+const DE_NEGADOS: Tabla = {
+  ...tablaDe(0, "≨≩≰≱≮≯⊀⊁≨≩≰≱⪇⪈⋠⋡⋨⋩⋦⋧≰≱⪵⪶⪹⪺⪉⪊≁≇╱╲"),
+  ...tablaDe(0x21, "⊋⊈⊉⫋⫌⫋⫌⊊⊋⊈⊉∦∤∤∦⊬⊮⊭⊯⋭⋬⋪⋫↚↛⇍⇏⇎↮⋇∅∄"),
+  ...tablaDe(0x5b, "ˆˆ˜˜"), // las que cubren varias letras
+  ...tablaDe(0x66, "℧ð≂ℶℷℸ⋖⋗⋉⋊∣∥∖∼≈≊⪸⪷↶↷ϝϰkℏℏ϶"),
+};
+
+/** Los de la fuente de símbolos de LaTeX. El cuadro es el de fin de demostración; con los ángulos hace las comillas. */
+const DE_LATEX: Tabla = {
+  ...tablaDe(1, "⊲⊴⊳⊵"),
+  ...tablaDe(0x30, "℧⋈□◇"),
+  ...tablaDe(0x3b, "⇝⊏⊐"),
+  "((": "«",
+  "))": "»",
+};
+
+/** Las rayas de los dibujos de LaTeX, que van en trozos. */
+const DE_DIBUJAR: Tabla = Object.fromEntries(Array.from({ length: 128 }, (_, i) => [String.fromCharCode(i), ""]));
+
+/** Los de la fuente de símbolos de la AMS, por su sitio. El hueco no está: también separa las palabras. */
+const DE_AMS: Tabla = {
+  ...tablaDe(0, "⊡⊞⊠□■·◊◆↻↺⇌⇋⊟⊩⊪⊨↠↞⇇⇉⇈⇊↾⇂↿⇃↣↢⇆⇄↰↱"),
+  ...tablaDe(0x21, "↭↫↬≗≿≳⪆⊸∴∵≑≜≾≲⪅⪕⪖⋞⋟≼≤≤≶‵−≓≒≽≥≥≷⊏⊐▷◁⊵⊴★≬▼▶◀→←△▲▽≖⋚⋛⪋⪌¥⇛⇚✓⊻⊼⩞∠∡∢∝"),
+  ...tablaDe(0x60, "⌣⌢⋐⋑⋓⋒⋏⋎⋋⋌⊆⊇≏≎⋘⋙⌜⌝®Ⓢ⋔∔∽⋍⌞⌟✠∁⊺⊚⊛⊝"),
+};
+
+/** Los de los artículos de Elsevier. De los demás sólo se sabe que en un exponente son el signo menos. */
+const DE_ELSEVIER: Tabla = { "¼": "=", þ: "+", ð: "(", Þ: ")", "½": "[" };
+// oxlint-disable-next-line no-control-regex
+const SOLO_DE_ELSEVIER = /^[¼þðÞ½\s\u0001-\u001f]+$/;
+
+/** Los de las revistas de química de la ACS. */
+const DE_QUIMICA: Tabla = {
+  "(": "±",
+  ")": "=",
+  9: "■",
+  T: "↔",
+  d: "=",
+  e: "≤",
+  f: "→",
+  g: "≥",
+  s: "—",
+  t: "≡",
+  "‚": "·",
+};
+
+/** Los dibujos de Adobe, que van casi todos en el orden de Unicode: «3» es «✓», y «8», «✘». */
+const DE_DIBUJOS: Tabla = {
+  ...Object.fromEntries(
+    Array.from({ length: 0x5e }, (_, i) => [String.fromCharCode(0x21 + i), String.fromCharCode(0x2701 + i)]),
+  ),
+  "%": "☎",
+  "*": "☛",
+  "+": "☞",
+  H: "★",
+  l: "●",
+  n: "■",
+  s: "▲",
+  t: "▼",
+  u: "◆",
+  ...tablaDe(0xd5, "→↔↕➘➙➚➛➜➝➞➟➠➡➢➣➤➥➦➧➨➩➪➫➬➭➮➯"),
+  ...tablaDe(0xf1, "➱➲➳➴➵➶➷➸➹➺➻➼➽➾"),
+};
+
+/** Las del alfabeto fonético. */
+const DE_FONETICA: Tabla = {
+  ...tablaDe(0x30, "ʉɨʌɜɥɐɒɤɵɘːˑ"),
+  ...tablaDe(0x40, "əɑβɕðɛɸɣɦɪʝʁʎɱŋɔʔʕɾʃθʊʋɯχʏʒ"),
+  '"': "ˈ",
+  "\x7f": "ˌ",
+};
+
+/** Un Mac numera los de una fuente de símbolos según salen: los que empiezan renglón son los puntos de las listas. */
+const DE_LISTAS: Tabla = { ...tablaDe(1, "•".repeat(8)), "!": "•" };
+
+/** Las sumas y los productos de los artículos en Times de LaTeX: el lector los da por las letras de un Mac. */
+const DE_TIMES: Tabla = Object.fromEntries(Array.from("ÕŒ–—”‘’÷ÿŸ¤‹", (letra, i) => [letra, "∑∏⋃⋂⋀⋁"[i % 6]!]));
+
+/** Las flechas de las tablas de variaciones francesas. */
+const DE_VARIACIONES: Tabla = { 1: "→", ...tablaDe(0x25, "↗↘"), 5: "↗", 6: "↘", "?": "↗", "@": "↘", J: "↗", K: "↘" };
+
+/** Los que crecen: los grandes llegan por los pequeños, y TeXmacs también cambia aquí de sitio el primero. */
+const DE_LOS_QUE_CRECEN: Tabla = {
+  "¡": "\0",
+  "⊕": "⨁",
+  "⊗": "⨂",
+  "∧": "⋀",
+  "∨": "⋁",
+  "∥": "‖",
+  ...ANGULOS,
+};
+
+const POR_NOMBRE: readonly (readonly [RegExp, Tabla])[] = [
+  [/(?:^|\+)(?:cmb?|tx|px)sy\d*$|MathSymbols\d|MathDesign\S*-Symbol/i, DE_TEX],
+  [/(?:^|\+)(?:rsfs|eusm)\d*$/i, CALIGRAFICAS],
+  [/(?:^|\+)(?:cm|r?tx|r?px)b?mib?\d*$|MathItalic|\+Kp--M-\w*Italic$/i, DE_LETRAS],
+  [/(?:^|\+)(?:msbm|txsyb|pxsyb|kp.*syb-\w+)\d*$/i, DE_NEGADOS],
+  [/(?:^|\+)(?:msam|txsya|pxsya|kp.*sya-\w+)\d*$/i, DE_AMS],
+  [/(?:^|\+)(?:tx|px)b?syc$|\+Kp-\S*-Syc-/i, { ",": "≠" }],
+  [/(?:^|\+)txb?exs$/i, DE_TIMES],
+  [/(?:^|\+)txb?sys$/i, { "¤": "\u0307" }],
+  [/(?:^|\+)lasyb?\d*$/i, DE_LATEX],
+  [/(?:^|\+)(?:line|lcircle)w?\d+$/i, DE_DIBUJAR],
+  [/(?:^|[+-])(?:t|x)ipa[a-z]*\d*$/i, DE_FONETICA],
+  [/EuropeanComputerModern/, DE_TEXMACS],
+  [/(?:^|\+)chembats/i, DE_QUIMICA],
+  [/MT-?Extra$/, tablaDe(0x21, "\ufffd".repeat(6))], // un Mac los numera según salen
+  [/(?:^|\+)(?:cmex\d+|LMMathExtension.*)$/i, DE_LOS_QUE_CRECEN],
+  [/(?:^|\+)stmary\d*$/i, { J: "⟦", K: "⟧" }],
+  [/(?:^|\+)(?:itc)?(?:zapf)?dingbats/i, DE_DIBUJOS],
+  [/(?:^|\+)(?:wingdings|opensymbol)/i, DE_LISTAS],
+  [/(?:^|\+)tabvar$/i, DE_VARIACIONES],
+  [/(?:^|[+-])feym\w+$/i, { e: "€" }],
+];
+
+/** Las llaves y la barra de algunas fuentes, que se llaman como otros signos más anchos. */
+const DE_LLAVES: Tabla = { "♣": "|", "♢": "}", "¶": "{" };
+
+/** Los de Symbol, que en un PDF hecho en un Mac llegan por las letras de su sitio. Algunos también son suyos, pero más anchos. */
+const DE_SIMBOLOS: Tabla = tablaDe(0x20, DE_SYMBOL);
+const ES_DE_SYMBOL = /(?:^|\+)Symbol(?:MT)?$/;
+const NO_ES_DE_SYMBOL = /[A-Za-z"$'@\\^`~¢£¥§¨ª«¯²³´¶¸-ÖØ-öø-ÿ]/;
+
+/** Los puntos de PowerPoint y la flecha de Symbol, en letras que al hacer el PDF perdieron su nombre. */
+const DE_PUNTOS: Tabla = { "§": "▪", w: "▪", Þ: "⇒" };
+const SIN_SU_NOMBRE = /(?:^|\+)TT\w+00$/;
+
+/** Ninguna cifra lo es tanto: un «6» más ancho es «≤», y un «1», «∞». */
+const ANCHO_DE_CIFRA = 0.7;
+const ANCHO_DEL_INFINITO = 0.95;
+
+const anchoDe = ({ width, transform }: TrozoConLetra): number => width / Math.hypot(transform[0]!, transform[1]!);
+
+/** En una fuente hecha de dibujos, unos «2» y «4» tan anchos, y ninguna otra letra, son las casillas de un test. */
+const DE_CASILLAS: Tabla = { "2": "□", "4": "☒" };
+const esCasilla = ({ str, width }: TrozoConLetra): boolean => str === "" || (str in DE_CASILLAS && width > 7);
+
+/** La tabla de una fuente que dice mal sus signos, si lo es. A las de TeX se las conoce por lo que suben y lo que cuelgan. */
+function tablaDeSuFuente(suyos: readonly TrozoConLetra[], { ascent, descent, nombre = "" }: Letra): Tabla | null {
+  const sonLlaves = suyos.some((trozo) => /^[♣♢]$/.test(trozo.str) && anchoDe(trozo) < 0.6);
+  const suya = POR_NOMBRE.find(([patron]) => patron.test(nombre))?.[1];
+  if (suya) return suya === DE_TEX && sonLlaves ? { ...DE_TEX, ...DE_LLAVES } : suya;
+  const mide = (sube: number, cuelga: number) => Math.abs(ascent - sube) < 0.001 && Math.abs(descent - cuelga) < 0.001;
+  // De una dibujada no se sabe el tamaño.
+  const mideMas = (cifra: string, ancho: number) =>
+    !Number.isNaN(ascent) && suyos.some((trozo) => trozo.str === cifra && anchoDe(trozo) > ancho);
+  if (mide(0.75, -0.194) || mideMas("1", ANCHO_DEL_INFINITO)) return DE_TEX;
+  if (mide(0.692, 0) || mideMas("6", ANCHO_DE_CIFRA)) return DE_AMS;
+  if (sonLlaves) return DE_LLAVES;
+  if (Number.isNaN(ascent) && suyos.length > 1 && suyos.every(esCasilla)) return DE_CASILLAS;
+  const esEstrecho = (trozo: TrozoConLetra) => /^[×÷]$/.test(trozo.str) && anchoDe(trozo) < 0.45;
+  if (ES_DE_SYMBOL.test(nombre) && suyos.some((trozo) => NO_ES_DE_SYMBOL.test(trozo.str) || esEstrecho(trozo))) {
+    return DE_SIMBOLOS;
+  }
+  const escritos = suyos.map(({ str }) => str).filter((str) => str.trim());
+  if (SIN_SU_NOMBRE.test(nombre) && escritos.every((str) => str in DE_PUNTOS)) return DE_PUNTOS;
+  return escritos.some((str) => /¼|þ/.test(str)) && escritos.every((str) => SOLO_DE_ELSEVIER.test(str))
+    ? DE_ELSEVIER
+    : null;
+}
+
+/** Las de las fuentes en las que hay varias letras seguidas. */
+const DE_TEXTO: ReadonlySet<Tabla> = new Set([DE_LETRAS, DE_TEXMACS, DE_SIMBOLOS, DE_DIBUJAR, DE_FONETICA]);
+
+const empiezaRenglon = (trozos: readonly TrozoConLetra[], i: number): boolean =>
+  trozos.findLast(({ str }, j) => j < i && str.trim() !== "")?.transform[5] !== trozos[i]!.transform[5];
+
+/** Los trozos de una página, con los signos que llegan por otros: «x 6 y» por «x ≤ y», «a 6= b» o «a ¼ b». */
+export function nombrarSignos<T extends TrozoConLetra>(
+  trozos: readonly T[],
+  letras: Readonly<Record<string, Letra>>,
+): T[] {
+  const tablas = new Map(
+    [...Map.groupBy(trozos, ({ fontName }) => fontName)].map(([letra, suyos]) => [
+      letra,
+      tablaDeSuFuente(suyos, letras[letra]!),
+    ]),
+  );
+  const nombrados = trozos.map((trozo, i) => {
+    const tabla = anchoDe(trozo) > 0 ? tablas.get(trozo.fontName) : null;
+    // Con otra letra dentro, el documento sí dice cuáles son, aunque sea con su nombre de LaTeX.
+    const losDice = tabla && !DE_TEXTO.has(tabla) && /[A-Za-z]{2}/.test(trozo.str);
+    if (!tabla || losDice || (trozo.str === "'" && anchoDe(trozo) < ANCHO_DE_CIFRA)) return trozo;
+    if (tabla === DE_LISTAS && !empiezaRenglon(trozos, i)) return trozo;
+    const esExponente = trozo.transform[3]! < 0.8 * (trozos[i - 1]?.transform[3] ?? 0);
+    const sinNombre = tabla !== DE_ELSEVIER ? "$&" : esExponente ? "−" : "\ufffd";
+    const uno = (signo: string) => tabla[signo] ?? signo;
+    // oxlint-disable-next-line no-control-regex
+    const suyo = tabla[trozo.str] ?? trozo.str.replace(/[^]/g, uno).replace(/[\u0001-\u001f]/g, sinNombre);
+    const str = suyo.replace(/\u0338(\s*)(\S)/gu, (_, hueco, signo) => hueco + tachar(signo)).replace(/↦\s*−?→/g, "↦");
+    return str === trozo.str ? trozo : { ...trozo, str };
+  });
+  return tacharSignos(nombrados);
+}
+
+const tachar = (signo: string): string => `${signo}\u0338`.normalize("NFC");
+
+/**
+ * La raya que niega un signo va delante, sin ocupar nada: llega como un «6» pegado a «=» o a «∈», o al final de lo que hay
+ * delante, «|A|̸», si es de su misma letra. O encima de él.
+ */
+function tacharSignos<T extends TrozoConLetra>(trozos: T[]): T[] {
+  for (const [i, { str, transform, width }] of trozos.entries()) {
+    const tapado = /^[/\ue020]/.test(str) ? trozos[i - 1] : undefined;
+    const corrido = tapado ? tapado.transform[4]! + tapado.width - transform[4]! : 0;
+    if (tapado?.str === "=" && corrido > (str === "/" ? 0.5 * width : 0)) {
+      trozos[i - 1] = { ...tapado, str: "≠" };
+      // En las páginas web, la raya llega con lo que va detrás.
+      trozos[i] = {
+        ...trozos[i]!,
+        str: str.slice(1),
+        width: width - corrido,
+        transform: transform.with(4, transform[4]! + corrido),
+      };
+    }
+    const esSola = /^(?:[67]|\u0338)$/.test(str) && width <= 0.01 * transform[3]!;
+    if (!esSola && !/.\u0338$/su.test(str)) continue;
+    const siguiente = trozos.findIndex((otro, j) => j > i && otro.str.trim() !== "");
+    const signo = trozos[siguiente]?.str;
+    if (!signo || Math.abs(trozos[siguiente]!.transform[4]! - transform[4]! - width) > 0.5 * transform[3]!) continue;
+    const tachado = str === "7" ? signo.replace(/^→/, "↦") : tachar(signo[0]!) + signo.slice(1);
+    if (!esSola && tachado.length > signo.length) continue;
+    trozos[siguiente] = { ...trozos[siguiente]!, str: tachado };
+    trozos[i] = { ...trozos[i]!, str: str.slice(0, -1) };
+  }
+  return trozos;
+}

@@ -1,0 +1,61 @@
+import type { Trozo } from "../trozo.ts";
+
+/** Lo que se aparta una sombra de su letra, en letras. Dos letras iguales seguidas están más separadas, y dos palabras, mucho más. */
+const APARTADA = 0.12;
+const PALABRA_APARTADA = 0.25;
+
+/** Un rótulo con sombra, o en negrita a fuerza de repasarlo, está escrito dos veces casi en el mismo sitio. */
+export function quitarSombras<T extends Trozo>(trozos: readonly T[]): readonly T[] {
+  const escritos = new Map<string, T[]>();
+  let anterior: T | undefined;
+  const aMedias = new Set<T>();
+  const unaVez = trozos.filter((trozo) => {
+    const { str } = trozo;
+    if (!str.trim()) return true;
+    const iguales = escritos.get(str) ?? [];
+    const esElFinal = anterior?.str.endsWith(str) && estanJuntos(finDe(anterior), finDe(trozo), trozo);
+    if (esElFinal || iguales.some((otro) => estanJuntos(sitioDe(otro), sitioDe(trozo), trozo))) return false;
+    // La sombra puede ir en menos trozos que su rótulo, o en más.
+    if (anterior && str.startsWith(anterior.str) && estanJuntos(sitioDe(anterior), sitioDe(trozo), trozo)) {
+      aMedias.add(anterior);
+    }
+    escritos.set(str, [...iguales, trozo]);
+    anterior = trozo;
+    return true;
+  });
+  let ultimo: T | undefined;
+  return unaVez.flatMap((trozo) => {
+    if (aMedias.has(trozo)) return [];
+    if (!trozo.str.trim()) return [trozo];
+    const entero = ultimo ? sinLoYaEscrito(trozo, ultimo) : trozo;
+    ultimo = trozo;
+    return [entero];
+  });
+}
+
+/** En «combines mmap» y «mmap and», pintados uno encima de otro, «mmap» es el mismo. */
+function sinLoYaEscrito<T extends Trozo>(trozo: T, anterior: T): T {
+  const { str, width, transform } = trozo;
+  const [[fin, y], [x, suY]] = [finDe(anterior), sitioDe(trozo)];
+  if (fin <= x || x <= sitioDe(anterior)[0] || Math.abs(y - suY) > APARTADA * transform[3]!) return trozo;
+  for (let letras = str.length - 1; letras > 0; letras--) {
+    const ocupan = (letras * width) / str.length;
+    const repetido = str.slice(0, letras);
+    const esElMismo = /\p{L}{3}/u.test(repetido) && anterior.str.endsWith(repetido);
+    if (!esElMismo || Math.abs(fin - x - ocupan) > 0.35 * ocupan) continue;
+    return { ...trozo, str: str.slice(letras), width: x + width - fin, transform: transform.with(4, fin) };
+  }
+  return trozo;
+}
+
+type Sitio = readonly [x: number, y: number];
+
+const sitioDe = ({ transform }: Trozo): Sitio => [transform[4]!, transform[5]!];
+const finDe = ({ transform, width }: Trozo): Sitio => [transform[4]! + width, transform[5]!];
+
+function estanJuntos([x, y]: Sitio, [suX, suY]: Sitio, { str, width, transform }: Trozo): boolean {
+  // Hay letras mucho más pequeñas de lo que dicen ser.
+  const tam = Math.min(Math.hypot(transform[2]!, transform[3]!), (4 * width) / str.length || Infinity);
+  const margen = (/(?:\p{L}\P{L}*){4}/u.test(str) ? PALABRA_APARTADA : APARTADA) * tam;
+  return Math.abs(x - suX) < margen && Math.abs(y - suY) < margen;
+}

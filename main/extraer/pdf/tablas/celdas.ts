@@ -1,0 +1,52 @@
+import type { PDFPageProxy } from "unpdf/pdfjs";
+import type { Contenido } from "../giro.ts";
+import { HUECO_DE_COLUMNA } from "../renglones/lineas.ts";
+
+type Nodo = Awaited<ReturnType<PDFPageProxy["getStructTree"]>>;
+type Hoja = Nodo["children"][number];
+
+/**
+ * Los trozos de texto de una página, cada uno con la celda de tabla en la que está. Lo dicen los PDF de Word, de
+ * LibreOffice y de los navegadores, que llevan dentro su estructura.
+ */
+export async function trozosConSuCelda(pagina: PDFPageProxy, contenido: Contenido) {
+  const celdas = new Map<string, number>();
+  // Con la estructura estropeada, el texto se lee igual.
+  if (hayMarcasJuntas(contenido)) apuntarCeldas(await pagina.getStructTree().catch(() => null), undefined, celdas);
+  const abiertas: (number | undefined)[] = [];
+  return contenido.flatMap((trozo) => {
+    if ("str" in trozo) return [{ ...trozo, celda: abiertas.at(-1) }];
+    if (trozo.type === "endMarkedContent") abiertas.pop();
+    else abiertas.push(celdas.get(trozo.id) ?? abiertas.at(-1));
+    return [];
+  });
+}
+
+/** Leer la estructura lleva su tiempo, y sólo hace falta si dos trozos con distinta marca van seguidos en un renglón. */
+function hayMarcasJuntas(contenido: Contenido): boolean {
+  let marca = "";
+  let anterior = { marca, fin: Infinity, y: 0 };
+  return contenido.some((trozo) => {
+    if (!("str" in trozo)) {
+      marca = trozo.id || marca;
+      return false;
+    }
+    if (!trozo.str.trim()) return false;
+    const [, , , tam = 0, x = 0, y = 0] = trozo.transform as number[];
+    const hueco = x - anterior.fin;
+    const seguidos = Math.abs(y - anterior.y) < tam && hueco > -0.1 * tam && hueco < HUECO_DE_COLUMNA * tam;
+    const juntas = seguidos && marca !== anterior.marca;
+    anterior = { marca, fin: x + trozo.width, y };
+    return juntas;
+  });
+}
+
+function apuntarCeldas(nodo: Hoja | null, celda: number | undefined, celdas: Map<string, number>): void {
+  if (!nodo) return;
+  if (!("children" in nodo)) {
+    if (celda !== undefined) celdas.set(nodo.id, celda);
+    return;
+  }
+  const suya = /^T[DH]$/.test(nodo.role) ? celdas.size : celda;
+  for (const hijo of nodo.children) apuntarCeldas(hijo, suya, celdas);
+}

@@ -1,0 +1,148 @@
+import type { LineaDePdf } from "../renglones/lineas.ts";
+import { type CeldaDePdf, type Columna, type Fila, sePisan } from "./filas.ts";
+
+/** Lo que se aparta una celda del lado en el que se alinean las de su columna, en letras. */
+const DESVIO = 0.4;
+
+const PARTE_DE_LAS_FILAS = 0.4;
+
+type Lado = (hueco: Columna) => number;
+const centroDe: Lado = ({ x, fin }) => (x + fin) / 2;
+export const LADOS: readonly Lado[] = [({ x }) => x, ({ fin }) => fin, centroDe];
+
+/**
+ * En una tabla apretada, dos celdas van tan juntas como dos palabras: «Vegetariano 5,20». Se separan si cada parte podría
+ * ser una más de su columna; las de un rótulo que ocupa varias no caen donde las otras.
+ */
+export function separarPegadas(filas: readonly Fila[], columnas: readonly Columna[]): Fila[] {
+  const modelos = columnas.map((columna) => modeloDe(filas, columnas, columna));
+  return filas.map((fila, i) => ({
+    ...fila,
+    celdas: fila.celdas.flatMap((celda) => {
+      const suyas = columnas.flatMap((columna, j) =>
+        sePisan(columna, celda) ? [{ columna, modelo: modelos[j] }] : [],
+      );
+      return (suyas.length > 1 && repartir(celda, suyas, i === 0)) || [celda];
+    }),
+  }));
+}
+
+/** Cómo son las celdas de una columna. */
+interface Modelo {
+  /** El lado en el que se alinean, y por dónde pasa: con sangrías, por varios sitios. */
+  readonly lado: Lado;
+  readonly sitios: readonly number[];
+  readonly clases: ReadonlySet<string>;
+}
+
+function modeloDe(filas: readonly Fila[], columnas: readonly Columna[], columna: Columna): Modelo | undefined {
+  const solas = filas
+    .flatMap(({ celdas }) => celdas)
+    .filter((celda) => columnas.every((otra) => sePisan(otra, celda) === (otra === columna)));
+  // Una columna que casi nadie usa es el final de un texto largo.
+  if (solas.length < Math.max(2, PARTE_DE_LAS_FILAS * filas.length)) return undefined;
+  const { tam } = solas[0]!.lineas[0]!;
+  const clases = new Set(solas.map(claseDe));
+  return LADOS.map((lado) => {
+    const lados = solas.map(lado);
+    const sitios = lados.filter((uno, i) => lados.some((otro, j) => j !== i && Math.abs(uno - otro) < 0.1 * tam));
+    return { lado, sitios, clases };
+  }).find(({ sitios }) => sitios.length > 0.7 * solas.length);
+}
+
+/** Cifras, un nombre o unas palabras en minúscula. */
+function claseDe({ lineas }: CeldaDePdf): string {
+  const letra = /\p{L}/u.exec(lineas[0]!.texto)?.[0];
+  return letra === undefined ? "cifras" : letra === letra.toLowerCase() ? "minúscula" : "mayúscula";
+}
+
+function repartir(
+  { lineas: [linea, otra] }: CeldaDePdf,
+  suyas: readonly { readonly columna: Columna; readonly modelo: Modelo | undefined }[],
+  esCabecera: boolean,
+): CeldaDePdf[] | null {
+  if (!linea || otra || linea.celda !== undefined) return null;
+  const esDeSuColumna = (parte: CeldaDePdf, i: number) => {
+    const { modelo } = suyas[i]!;
+    if (!modelo?.sitios.some((sitio) => Math.abs(modelo.lado(parte) - sitio) < DESVIO * linea.tam)) return false;
+    return esCabecera || modelo.clases.has(claseDe(parte));
+  };
+  const columnas = suyas.map(({ columna }) => columna);
+  return (
+    [porSuPrincipio, porSuCentro]
+      .map((elegir) => repartirPalabras(linea, columnas, elegir))
+      .find((partes) => partes?.every(esDeSuColumna)) ?? null
+  );
+}
+
+/**
+ * La cabecera de una tabla apretada puede venir entera en un renglón. Va centrada sobre columnas que no lo están, así que
+ * basta con que cada parte empiece por mayúscula y no se salga de la suya.
+ */
+export function separarCabecera(linea: LineaDePdf, todas: readonly Columna[]): Fila | null {
+  // La primera columna no siempre lleva nombre.
+  const columnas = linea.x > todas[0]!.fin ? todas.slice(1) : todas;
+  if (columnas.length < 3 || linea.celda !== undefined || /[.:;,]$/.test(linea.texto)) return null;
+  const celdas = repartirPalabras(linea, columnas, porSuPrincipio);
+  const caben = celdas?.every(({ x, fin, lineas }, i) => {
+    const siguiente = columnas[i + 1]?.x ?? Infinity;
+    return x > columnas[i]!.x - DESVIO * linea.tam && fin < siguiente && /^[\p{Lu}\d(¿]/u.test(lineas[0]!.texto);
+  });
+  return celdas && caben ? { celdas, arriba: linea.y, abajo: linea.y } : null;
+}
+
+type Eleccion = (palabra: Columna, columnas: readonly Columna[], tam: number) => number;
+
+const porSuPrincipio: Eleccion = ({ x }, columnas, tam) =>
+  Math.max(
+    0,
+    columnas.findLastIndex((columna) => columna.x < x + DESVIO * tam),
+  );
+
+const porSuCentro: Eleccion = (palabra, columnas) => {
+  const distancias = columnas.map((columna) => Math.abs(centroDe(columna) - centroDe(palabra)));
+  return distancias.indexOf(Math.min(...distancias));
+};
+
+function repartirPalabras(linea: LineaDePdf, columnas: readonly Columna[], elegir: Eleccion): CeldaDePdf[] | null {
+  const palabras = Map.groupBy(situarPalabras(linea), (palabra) => elegir(palabra, columnas, linea.tam));
+  if (palabras.size < columnas.length) return null;
+  return columnas.map((_, i) => {
+    const suyas = palabras.get(i)!;
+    const [x, fin] = [suyas[0]!.x, suyas.at(-1)!.fin];
+    return { x, fin, lineas: [{ ...linea, x, fin, texto: suyas.map(({ texto }) => texto).join(" ") }] };
+  });
+}
+
+/** Dónde cae cada palabra: las de un mismo trozo, por lo que suelen ocupar sus letras. */
+function situarPalabras({ texto, x, fin, piezas = [] }: LineaDePdf): Palabra[] {
+  const situadas = piezas.flatMap(situarEnSuTrozo);
+  const estanTodas = situadas.map((palabra) => palabra.texto).join(" ") === texto;
+  return estanTodas ? situadas : situarEnSuTrozo({ texto, x, fin });
+}
+
+interface Palabra extends Columna {
+  readonly texto: string;
+}
+
+/** Las palabras de un trozo, por lo que suelen ocupar sus letras. */
+export function situarEnSuTrozo({ texto, x, fin }: Palabra): Palabra[] {
+  const escala = (fin - x) / anchoDe(texto.trimEnd());
+  let antes = /^\s*/.exec(texto)![0];
+  return texto
+    .trim()
+    .split(/\s+/)
+    .map((palabra) => {
+      const desde = x + anchoDe(antes) * escala;
+      antes += `${palabra} `;
+      return { texto: palabra, x: desde, fin: desde + anchoDe(palabra) * escala };
+    });
+}
+
+const anchoDe = (texto: string): number =>
+  Array.from(texto).reduce((suma, letra) => {
+    if (/[ijlíI.,:;'|!]/.test(letra)) return suma + 0.25;
+    if (/[frt ()[\]/-]/.test(letra)) return suma + 0.31;
+    if (/[mwMW%]/.test(letra)) return suma + 0.83;
+    return suma + (/\p{Lu}/u.test(letra) ? 0.68 : 0.54);
+  }, 0);

@@ -1,0 +1,163 @@
+import { type LineaDePdf, sonDeOtraCelda } from "../renglones/lineas.ts";
+
+/** Lo más separados que van los renglones de una misma celda. */
+const INTERLINEA = 1.9;
+/** Una celda más larga es la columna de una página, que se lee entera antes de la de al lado. */
+export const RENGLONES_DE_CELDA = 15;
+
+const RENGLONES_DE_ORDEN = 4;
+
+const CIFRA = "\\d[\\d.,/]*(?: ?%)?";
+const ES_CIFRA = new RegExp(`^${CIFRA}$`);
+/** «60», «2/5», «40 %», o el nombre de un suceso: «A», «Ā». */
+export const ES_CASILLA = new RegExp(`^(?:${CIFRA}|\\p{L}\\p{M}*|Total)$`, "u");
+
+export interface CeldaDePdf {
+  readonly lineas: LineaDePdf[];
+  readonly x: number;
+  fin: number;
+}
+
+export interface Fila {
+  readonly celdas: CeldaDePdf[];
+  arriba: number;
+  abajo: number;
+}
+
+export interface Columna {
+  x: number;
+  fin: number;
+}
+
+export const sePisan = (una: Columna, otra: Columna): boolean => una.x < otra.fin && otra.x < una.fin;
+
+const finDeLineas = (lineas: readonly LineaDePdf[]) => Math.max(...lineas.map(({ fin }) => fin));
+
+/** El nombre de varias filas va a media altura de todas ellas, y se pinta antes: es de la primera. */
+function subirNombres(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
+  const puestas = [...lineas];
+  for (const [i, nombre] of lineas.entries()) {
+    const { texto, fin, y, tam } = nombre;
+    const [deEncima, primera, segunda] = [lineas[i - 1], lineas[i + 1], lineas[i + 2]];
+    if (!primera || primera.alLado || !segunda?.alLado || primera.x < fin || primera.y < y + 0.5 * tam) continue;
+    const esDeVariosRenglones = deEncima && sePisan(deEncima, nombre) && deEncima.y - y < INTERLINEA * tam;
+    const abajo = 2 * y - primera.y;
+    const hasta = lineas.findIndex((linea, j) => j > i && (linea.x < fin || linea.y < abajo - 0.5 * tam));
+    const suyas = lineas.slice(i + 1, hasta === -1 ? undefined : hasta);
+    if (esDeVariosRenglones || !/\p{L}{2}/u.test(texto) || suyas.some(({ paso }) => paso !== null)) continue;
+    if (suyas.at(-1)!.y > abajo + 0.5 * tam) continue;
+    puestas[i] = { ...nombre, y: primera.y };
+    puestas[i + 1] = { ...primera, alLado: true };
+  }
+  return puestas;
+}
+
+/** Las líneas de una página en filas, cada una con lo que tiene al lado. */
+export function leerFilas(pintadas: readonly LineaDePdf[]): Fila[] {
+  const lineas = subirNombres(pintadas);
+  const filas: Fila[] = [];
+  for (const [i, linea] of lineas.entries()) {
+    const fila = filas.at(-1);
+    const celda = fila?.celdas.at(-1);
+    const { x, fin, y } = linea;
+    const esDeLaMisma = linea.celda !== undefined && linea.celda === celda?.lineas[0]!.celda;
+    if (fila?.celdas.length === 1 && !linea.alLado && !esDeLaMisma) recogerLoDeEncima(filas, linea);
+    if (fila && celda && !esDeLaMisma && (linea.alLado || estaALaDerecha(filas, lineas, i))) {
+      fila.celdas.push({ lineas: [linea], x, fin });
+      fila.arriba = Math.max(fila.arriba, y);
+      fila.abajo = Math.min(fila.abajo, y);
+    } else if (fila && celda && (esDeLaMisma || (!esOtraCifra(fila, linea) && sigueLaCelda(fila, celda, linea)))) {
+      celda.lineas.push(linea);
+      celda.fin = Math.max(celda.fin, fin);
+      fila.abajo = Math.min(fila.abajo, y);
+    } else filas.push({ celdas: [{ lineas: [linea], x, fin }], arriba: y, abajo: y });
+  }
+  return filas;
+}
+
+/** Unos renglones de código con algo al lado son una orden y lo que hace; más, un programa en su columna. */
+const esCodigoLargo = (lineas: readonly LineaDePdf[]): boolean =>
+  lineas.filter(({ paso }) => paso !== null).length > RENGLONES_DE_ORDEN;
+
+/** Una orden sola a la altura de lo que tiene a la izquierda, sin más código encima ni debajo: no es un programa. */
+const esUnNombre = (lineas: readonly LineaDePdf[], i: number, fila: Fila): boolean => {
+  const { x, y, tam } = lineas[i]!;
+  const vaSeguida = (otra: LineaDePdf) =>
+    otra.paso !== null && !otra.alLado && otra !== lineas[i] && otra.x < x + tam && Math.abs(otra.y - y) < 1.5 * tam;
+  return Math.abs(y - fila.arriba) < 0.2 * tam && !lineas.some(vaSeguida);
+};
+
+/** Otra celda de la última fila, que puede empezar más arriba si tiene más renglones y van centrados. */
+function estaALaDerecha(filas: readonly Fila[], lineas: readonly LineaDePdf[], i: number): boolean {
+  const { x, y, tam, paso } = lineas[i]!;
+  const [anterior, fila] = [filas.at(-2), filas.at(-1)!];
+  const deAntes = fila.celdas.at(-1)!.lineas;
+  const hueco = sonDeOtraCelda(deAntes[0]!, lineas[i]!) ? 0 : 0.4 * tam;
+  if (
+    (paso !== null && !esUnNombre(lineas, i, fila)) ||
+    esCodigoLargo(deAntes) ||
+    x < finDeLineas(deAntes.slice(-3)) + hueco
+  ) {
+    return false;
+  }
+  if (y < fila.abajo - 0.9 * tam) return false;
+  if (y < fila.arriba + (deAntes.length > 1 ? 1.35 : 0.9) * tam) return true;
+  if (Math.abs(centroDeLaCelda(lineas, i) - (fila.arriba + fila.abajo) / 2) < 0.7 * tam) return true;
+  // Lo que está a la altura de la fila de antes empieza otra columna de la página.
+  return fila.celdas.length > 1 && y < fila.arriba + 4.5 * tam && y < (anterior?.abajo ?? Infinity) - 0.5 * tam;
+}
+
+/** A qué altura queda el medio de lo que va seguido desde esta línea, una debajo de otra. */
+function centroDeLaCelda(lineas: readonly LineaDePdf[], i: number): number {
+  const { x, y, tam } = lineas[i]!;
+  let abajo = y;
+  for (let j = i + 1; j < lineas.length && j < i + RENGLONES_DE_CELDA; j++) {
+    const { x: suX, y: suY, alLado } = lineas[j]!;
+    if (alLado || Math.abs(suX - x) > tam || suY > abajo || abajo - suY > INTERLINEA * tam) break;
+    abajo = suY;
+  }
+  return (y + abajo) / 2;
+}
+
+const RENGLONES_ENCIMA = 12;
+
+/** La primera celda puede tener más renglones que la segunda: los de encima parecían filas hasta llegar a ella. */
+function recogerLoDeEncima(filas: Fila[], { x, y, tam }: LineaDePdf): void {
+  const fila = filas.at(-1)!;
+  const [celda] = fila.celdas;
+  if (x < celda!.fin || y < fila.abajo) return;
+  for (let encima = filas.at(-2); encima && filas.length > 1; encima = filas.at(-2)) {
+    const esSuya =
+      encima.celdas.every(({ lineas: [linea], x: suX }, i) => {
+        // En una celda justificada, los huecos entre palabras parecen de columna.
+        return i === 0 || (suX - encima.celdas[i - 1]!.fin < tam && /^\p{Ll}/u.test(linea!.texto));
+      }) &&
+      !esCodigoLargo([...encima.celdas[0]!.lineas, ...celda!.lineas]) &&
+      celda!.lineas.length < RENGLONES_ENCIMA &&
+      Math.abs(encima.celdas[0]!.x - celda!.x) < tam &&
+      encima.abajo - fila.arriba < INTERLINEA * tam &&
+      encima.abajo - y < y - fila.abajo + 0.3 * tam;
+    if (!esSuya) return;
+    celda!.lineas.unshift(...encima.celdas.flatMap(({ lineas }) => lineas));
+    celda!.fin = Math.max(celda!.fin, encima.celdas.at(-1)!.fin);
+    fila.arriba = encima.arriba;
+    filas.splice(-2, 1);
+  }
+}
+
+/** En una fila con su nombre, una cifra debajo de otra no la continúa: es el total de su columna. */
+const esOtraCifra = ({ celdas }: Fila, linea: LineaDePdf): boolean =>
+  /^\p{L}/u.test(celdas[0]!.lineas[0]!.texto) &&
+  [celdas.at(-1)!.lineas[0]!, linea].every(({ texto }) => ES_CIFRA.test(texto));
+
+/** El renglón siguiente de la misma celda, y no lo que hay debajo de la tabla. */
+function sigueLaCelda(fila: Fila, celda: CeldaDePdf, linea: LineaDePdf): boolean {
+  const [deEncima, vecina] = [celda.lineas.at(-1)!, fila.celdas.at(-2)];
+  if (!vecina || linea.celda !== deEncima.celda) return false;
+  const { texto, x, fin, y, tam } = linea;
+  const debajo = deEncima.y - y;
+  const estaDebajo = debajo > 0 && debajo < INTERLINEA * tam && x > vecina.fin && x < celda.fin && fin > celda.x;
+  // Una frase que empieza más afuera es del párrafo siguiente, si la columna no va centrada ni pegada a la derecha.
+  const aLaPar = [fin - deEncima.fin, (x + fin - deEncima.x - deEncima.fin) / 2].some((lejos) => Math.abs(lejos) < tam);
+  return estaDebajo && (aLaPar || x > celda.x - 0.5 * tam || !/^(?:\d{1,2}\. )?\p{Lu}/u.test(texto));
+}

@@ -1,0 +1,199 @@
+import { type CeldaDePdf, ES_CASILLA, type Fila } from "./filas.ts";
+import type { LineaDePdf } from "../renglones/lineas.ts";
+import { unirLineas } from "../renglones/saltos.ts";
+
+export const textoDe = ({ lineas }: CeldaDePdf): string =>
+  lineas.reduce((texto, linea, i) => {
+    // Las rutas y las expresiones se parten por sus barras: «D:\Apuntes\» «leeme.txt».
+    const esOrdenPartida = (lineas[i - 1]?.paso && /\p{L}-$/u.test(texto)) || /[^\s,\\-]\\$/.test(texto);
+    return esOrdenPartida ? texto + linea.texto : unirLineas(texto, linea.texto);
+  }, "");
+
+/** «1.», «b)», «•», «(3.2)» o «[Bor44]»: el número de un punto, de una fórmula o de una cita, que no hacen una tabla con lo que numeran. */
+export const MARCA =
+  /^(?:\[[\p{L}\d+]{1,12}\]|[•·▪◦‣●○■□➢►▶▸◮❖\uf000-\uf0ff–—*-]|o|\(?(?:(?:\p{L}\.)?\d{1,3}(?:\.\d{1,3})*|[ivxlc]{2,5})[.):]*\)?|\(?\p{L}{1,4}[.):]+)$/iu;
+
+/** Si la primera celda numera lo que sigue: «1 | La célula», pero no «1 | 15» ni «(0.12) | (0.34)». */
+export const llevaMarca = ([primera, segunda]: readonly CeldaDePdf[]): boolean =>
+  MARCA.test(textoDe(primera!)) &&
+  !(segunda && [primera!, segunda].every((celda) => /^(?:\d+|\(\d+\.\d+\))$/.test(textoDe(celda))));
+
+/** Más separadas no van dos frases de un mismo renglón, ni dos palabras de uno muy estirado. */
+const HUECO_DE_FRASE = 2;
+
+/** Las filas, sin tomar por columnas lo que separa dos palabras o dos frases de un renglón. */
+export function juntarFrases(filas: readonly Fila[]): Fila[] {
+  const bordes = Map.groupBy(
+    filas.filter(({ celdas: [una, otra] }) => !otra && textoDe(una!).length > LARGO_DE_RENGLON),
+    bordesDe,
+  );
+  const llenaSuColumna = (fila: Fila) => (bordes.get(bordesDe(fila))?.length ?? 0) >= RENGLONES_IGUALES;
+  const estiradas = filas.map((fila) => (fila.celdas.length > 1 && estaEstirado(fila) ? juntarCeldas(fila) : fila));
+  return estiradas.map((fila, i) => {
+    if (fila.celdas.length < 2) return fila;
+    const esEstrecha = anchoDe(fila) < COLUMNA_ESTRECHA && llenaSuColumna(fila);
+    if ((esUnRenglon(fila) && !esDeDobleEntrada(estiradas, i)) || esParaRellenar(fila) || esEstrecha) {
+      return juntarCeldas(fila);
+    }
+    const esDeUnParrafo = llenaSuColumna(fila) || NUMERO_DE_TABLA.test(textoDe(fila.celdas[0]!));
+    const vecinas = esDeUnParrafo && sonFrases(fila) ? [] : [estiradas[i - 1], estiradas[i + 1]];
+    return juntarSinColumna(fila, vecinas.flatMap(huecosDe));
+  });
+}
+
+/** En una columna estrecha y justificada, los huecos entre palabras son tan grandes como los de una tabla. */
+const COLUMNA_ESTRECHA = 20;
+const RENGLONES_IGUALES = 3;
+const LARGO_DE_RENGLON = 10;
+
+/** «…de los métodos. | Pero si no lo es,»: en un renglón justificado, el hueco de detrás de un punto puede caer bajo otro. */
+const sonFrases = ({ celdas }: Fila): boolean =>
+  celdas.slice(0, -1).every((celda) => /\p{L}.*[.?!]\)?$/u.test(textoDe(celda)));
+
+const bordesDe = ({ celdas }: Fila) => `${Math.round(celdas[0]!.x)} ${Math.round(celdas.at(-1)!.fin)}`;
+const anchoDe = ({ celdas }: Fila) => (celdas.at(-1)!.fin - celdas[0]!.x) / celdas[0]!.lineas[0]!.tam;
+
+interface Hueco {
+  readonly desde: number;
+  readonly hasta: number;
+}
+
+/** Lo que una fila deja sin escribir, también a sus lados: ahí puede faltarle una celda. */
+const huecosDe = (fila: Fila | undefined): Hueco[] =>
+  fila
+    ? [...fila.celdas, null].map((celda, i) => ({ desde: fila.celdas[i - 1]?.fin ?? 0, hasta: celda?.x ?? Infinity }))
+    : [];
+
+const RAYA = "____ ";
+
+/** Dos trozos de un renglón, hechos uno. */
+export const seguidas = (linea: LineaDePdf, otra: LineaDePdf): LineaDePdf => ({
+  ...linea,
+  texto: `${linea.texto} ${faltaUnaPalabra(linea, otra) ? RAYA : ""}${otra.texto}`.replace(/____ (?=[.,;:?!])/, "____"),
+  fin: otra.fin,
+  paso: linea.paso && otra.paso,
+  piezas: linea.piezas && otra.piezas && [...linea.piezas, ...otra.piezas],
+});
+
+/** El hueco de una columna sigue en la fila de al lado; el que hay detrás de un punto cae donde cae. */
+function juntarSinColumna(fila: Fila, vecinos: readonly Hueco[]): Fila {
+  if (fila.celdas[0]!.lineas[0]!.celda !== undefined) return fila;
+  const celdas: CeldaDePdf[] = [];
+  for (const celda of fila.celdas) {
+    const anterior = celdas.at(-1);
+    const [ultima, primera] = [anterior?.lineas.at(-1), celda.lineas[0]!];
+    const { tam, x } = primera;
+    const estanSeguidas =
+      ultima && x > ultima.fin && x - ultima.fin < HUECO_DE_FRASE * tam && Math.abs(ultima.y - primera.y) < 0.2 * tam;
+    const sigueAlLado = ({ desde, hasta }: Hueco) => Math.min(hasta, x) - Math.max(desde, ultima!.fin) > 0.3 * tam;
+    if (anterior && estanSeguidas && !vecinos.some(sigueAlLado)) {
+      celdas[celdas.length - 1] = {
+        x: anterior.x,
+        fin: Math.max(anterior.fin, celda.fin),
+        lineas: [...anterior.lineas.slice(0, -1), seguidas(ultima, primera), ...celda.lineas.slice(1)],
+      };
+    } else celdas.push(celda);
+  }
+  return { ...fila, celdas };
+}
+
+/** «3.» o «Pregunta 3». */
+export const DE_PREGUNTA =
+  /^(?:\d{1,3}\s?[.)]|(?:pregunta|ejercicio|problema|cuestión|exercici|qüestió|question|exercise)\s+\d)/i;
+export const NUMERO_DE_PREGUNTA =
+  /^(?:pregunta|ejercicio|problema|cuestión|exercici|qüestió|question|exercise)\s+(?:[-–]\s+)?\d+(?:\.\d+)*\W*$/i;
+/** «Tabla 2», «Cuadro 1.3:». */
+const NUMERO_DE_TABLA = /^(?:tabla|cuadro|taula|quadre|table|figura|figure)\s+\d+(?:\.\d+)*[.:]?(?=\s|$)/i;
+export const DE_OPCION = /^\(?[a-h]\s?[.)]/i;
+
+/** En un test, las respuestas de una pregunta y la pregunta siguiente no son la misma tabla. */
+export function cambiaDePregunta(deAntes: readonly Fila[], fila: Fila): boolean {
+  const empieza = ({ celdas }: Fila, como: RegExp) => como.test(textoDe(celdas[0]!));
+  if (empieza(fila, DE_OPCION)) return empieza(deAntes[0]!, DE_PREGUNTA);
+  if (!empieza(fila, DE_PREGUNTA)) return false;
+  const esLaPrimera = fila.celdas.length === 1 && !deAntes.some((una) => empieza(una, DE_PREGUNTA));
+  return esLaPrimera || deAntes.some((una) => empieza(una, DE_OPCION));
+}
+
+const esSoloDeTabla = (celda: CeldaDePdf) => textoDe(celda).replace(NUMERO_DE_TABLA, "") === "";
+
+/** «Tabla 2. Consumo de agua»: lo que va debajo es otra tabla. */
+export const esTituloDeTabla = ({ celdas }: Fila): boolean =>
+  celdas.length === 1 && NUMERO_DE_TABLA.test(textoDe(celdas[0]!));
+
+/** Lo que sigue a una raya para escribir: «La capital de ____, que está en ____.». */
+const TRAS_LA_RAYA = /^(?!\.\s*\.)(?:[.,;:?!]|[’']s\b)/;
+
+const esParaRellenar = ({ celdas: [numero, ...demas] }: Fila): boolean =>
+  DE_PREGUNTA.test(textoDe(numero!)) && demas.some((celda) => TRAS_LA_RAYA.test(textoDe(celda)));
+
+/** Una pregunta con un hueco en medio de la frase: la raya está dibujada y no llega con el texto. */
+function faltaUnaPalabra(pregunta: LineaDePdf, { texto, x }: LineaDePdf): boolean {
+  const hueco = (x - pregunta.fin) / pregunta.tam;
+  const sigueLaFrase = TRAS_LA_RAYA.test(texto) || /^\p{Ll}{2}/u.test(texto);
+  const empiezaLaFrase = DE_PREGUNTA.test(pregunta.texto) && !NUMERO_DE_PREGUNTA.test(pregunta.texto);
+  return empiezaLaFrase && sigueLaFrase && hueco > 2 && hueco < 20;
+}
+
+/** El número de un punto con lo que numera, o un título de un índice con su página. */
+function esUnRenglon({ celdas }: Fila): boolean {
+  const [primera, segunda, tercera] = celdas;
+  if (!primera || !segunda) return false;
+  if (celdas.some((celda) => textoDe(celda).includes(" .... "))) return true;
+  // «q» y lo que hace esa tecla son dos celdas; «x y», un pedazo de fórmula.
+  const sonLetras = /^\p{L}$/u.test(textoDe(primera)) && !/\p{L}{3}/u.test(textoDe(segunda));
+  const numera = sonLetras || llevaMarca(celdas) || NUMERO_DE_PREGUNTA.test(textoDe(primera)) || esSoloDeTabla(primera);
+  return !tercera && numera && segunda.x - primera.fin < 3 * primera.lineas[0]!.tam;
+}
+
+const FILAS_DE_DOBLE_ENTRADA = 6;
+const sonCasillas = ({ celdas }: Fila): boolean => celdas.every((celda) => ES_CASILLA.test(textoDe(celda)));
+
+/**
+ * «I | Ī», «A | 10», «60 | 40 | 100»: la cabecera o una fila de una tabla de doble entrada, que puede llevar casillas en
+ * blanco. Los nombres de sus filas van más afuera que los de sus columnas.
+ */
+export function esDeDobleEntrada(filas: readonly Fila[], i: number): boolean {
+  for (let desde = i; desde >= 0 && desde > i - FILAS_DE_DOBLE_ENTRADA; desde--) {
+    const nombres = filas[desde]!.celdas.filter((celda) => /^\p{L}[^:]*$/u.test(textoDe(celda)));
+    const otras = filas.slice(desde + 1, desde + FILAS_DE_DOBLE_ENTRADA);
+    const hasta = otras.findIndex((fila) => !sonCasillas(fila));
+    const suyas = hasta === -1 ? otras : otras.slice(0, hasta);
+    const conNombre = suyas.filter(({ celdas: [celda] }) => celda!.fin < (nombres[0]?.x ?? 0));
+    const cifras = suyas.flatMap(({ celdas }) => celdas.filter((celda) => /^\d/.test(textoDe(celda))));
+    if (nombres.length > 1 && conNombre.length > 1 && cifras.length > 2 && i <= desde + suyas.length) return true;
+    if (!sonCasillas(filas[desde]!)) return false;
+  }
+  return false;
+}
+
+/**
+ * Un renglón justificado al que le faltan palabras: todas quedan a la misma distancia, sean largas o cortas, menos las de
+ * detrás de un punto.
+ */
+function estaEstirado({ celdas }: Fila): boolean {
+  const { tam, celda } = celdas[0]!.lineas[0]!;
+  if (celda !== undefined || celdas.some(({ lineas }) => lineas.length > 1)) return false;
+  const escritas = MARCA.test(textoDe(celdas[0]!)) ? celdas.slice(1) : celdas;
+  const palabras = escritas.flatMap(({ lineas }) => lineas[0]!.piezas ?? []);
+  // En la cabecera de una tabla apretada también son iguales, pero sus palabras no siguen una frase.
+  if (!palabras.slice(1).some(({ texto }) => /^\p{Ll}/u.test(texto))) return false;
+  const huecos = palabras.slice(1).map(({ x }, i) => ({
+    ancho: x - palabras[i]!.fin,
+    trasPunto: /[.?!]$/.test(palabras[i]!.texto.trim()),
+    trasComa: /[,:;]$/.test(palabras[i]!.texto.trim()),
+  }));
+  const iguales = huecos.filter(({ trasPunto, trasComa }) => !trasPunto && !trasComa).map(({ ancho }) => ancho);
+  const reparto = (medidas: readonly number[]) => Math.max(...medidas) - Math.min(...medidas);
+  return (
+    iguales.length > 2 &&
+    reparto(iguales) < 0.1 * tam &&
+    huecos.every(({ ancho, trasPunto }) => ancho < Math.max(...iguales) + (trasPunto ? 1.2 : 0.2) * tam) &&
+    reparto(palabras.map(({ x, fin }) => fin - x)) > tam
+  );
+}
+
+const juntarCeldas = ({ celdas, ...fila }: Fila): Fila => ({
+  ...fila,
+  celdas: [{ lineas: celdas.flatMap(({ lineas }) => lineas), x: celdas[0]!.x, fin: celdas.at(-1)!.fin }],
+});

@@ -1,0 +1,116 @@
+import { expect, test } from "vitest";
+import { buscarTablasDeRayas, conSusNombres } from "./huecos.ts";
+import { lineasDePaginaPdf } from "../renglones/lineas.ts";
+import { buscarRejas, filasConRayas, lineasDentro, ponerEnSuCelda } from "./rejas.ts";
+
+const renglon = (y: number, ...palabras: readonly (readonly [texto: string, x: number])[]) =>
+  palabras.map(([str, x]) => ({ str, width: 5 * str.length, transform: [10, 0, 0, 10, x, y] }));
+
+/** Las tablas de una página con esas rayas y esos renglones. */
+const leer = (alturas: readonly number[], ...renglones: ReturnType<typeof renglon>[]) => {
+  const trozos = renglones.flat();
+  const rejas = buscarTablasDeRayas(
+    alturas.map((y) => ({ x: 0, fin: 260, abajo: y, arriba: y })),
+    trozos,
+  );
+  return rejas.map((reja) =>
+    filasConRayas(reja, lineasDentro(reja, lineasDePaginaPdf(ponerEnSuCelda(trozos, [reja])))),
+  );
+};
+
+test("en una tabla con tres rayas, los huecos de una celda justificada no son columnas, ni sus renglones filas", () => {
+  const tabla = leer(
+    [120, 100, 0],
+    renglon(107, ["Filósofo", 0], ["Escuela", 80], ["Enseñanza", 180]),
+    renglon(87, ["Sócrates", 0], ["Mayéutica", 80], ["La", 180], ["virtud", 205], ["es", 250]),
+    renglon(75, ["conocimiento.", 180]),
+    renglon(63, ["Zenón de", 0], ["Estoicismo", 80], ["Vivir", 180], ["conforme", 220]),
+    renglon(51, ["Citio, de", 0], ["a la naturaleza.", 180]),
+    renglon(39, ["la isla", 0]),
+    renglon(27, ["Plotino", 0], ["Neoplatonismo", 80], ["Todo es uno.", 180]),
+  );
+  expect(tabla).toEqual([
+    [
+      ["Filósofo", "Escuela", "Enseñanza"],
+      ["Sócrates", "Mayéutica", "La virtud es conocimiento."],
+      ["Zenón de Citio, de la isla", "Estoicismo", "Vivir conforme a la naturaleza."],
+      ["Plotino", "Neoplatonismo", "Todo es uno."],
+    ],
+  ]);
+});
+
+test("con una sola raya, lo que hay justo encima es la cabecera, aunque le falte un nombre o tenga dos renglones", () => {
+  const filas = [renglon(84, ["Aplicación", 0], ["7", 140]), renglon(66, ["Red", 0], ["3", 140])];
+  const deLasFilas = [
+    ["Aplicación", "7"],
+    ["Red", "3"],
+  ];
+  const parrafo = renglon(128, ["Así se puntúa cada parte del examen.", 0]);
+  expect(leer([97], parrafo, renglon(102, ["Puntuación", 140]), ...filas)).toEqual([
+    [["", "Puntuación"], ...deLasFilas],
+  ]);
+  const cabecera = [renglon(120, ["Nº capa", 140]), renglon(102, ["Modelo OSI", 0], ["OSI", 140])];
+  expect(leer([97], ...cabecera, ...filas)).toEqual([[["Modelo OSI", "Nº capa OSI"], ...deLasFilas]]);
+});
+
+test("con una raya entre cada dos filas, las celdas centradas en alto son de la suya", () => {
+  const tabla = leer(
+    [120, 100, 60, 40],
+    renglon(107, ["S.H.", 80], ["S.A.", 180]),
+    renglon(90, ["Contrato por", 180]),
+    renglon(84, ["Informal.", 80]),
+    renglon(78, ["Causa", 0], ["instrumento", 180]),
+    renglon(72, ["No se registra", 80]),
+    renglon(66, ["público", 180]),
+    renglon(47, ["Socios", 0], ["Dos o más", 80], ["Uno o más", 180]),
+  );
+  expect(tabla).toEqual([
+    [
+      ["", "S.H.", "S.A."],
+      ["Causa", "Informal. No se registra", "Contrato por instrumento público"],
+      ["Socios", "Dos o más", "Uno o más"],
+    ],
+  ]);
+});
+
+test("los nombres de una tabla de dos entradas, y sus totales, son suyos aunque vayan fuera de las rayas", () => {
+  const rayas = [
+    ...[100, 80, 60].map((y) => ({ x: 60, fin: 180, abajo: y, arriba: y })),
+    ...[60, 120, 180].map((x) => ({ x, fin: x, abajo: 60, arriba: 100 })),
+  ];
+  const dentro = [renglon(87, ["8", 90], ["2", 150]), renglon(67, ["3", 90], ["7", 150])].flat();
+  const nombres = [
+    renglon(107, ["Sana", 80], ["Enferma", 130]),
+    renglon(87, ["Vacuna", 20]),
+    renglon(67, ["Nada", 20]),
+  ];
+  const leerCon = (...fuera: ReturnType<typeof renglon>[]) => {
+    const trozos = [...dentro, ...fuera.flat()];
+    const reja = conSusNombres(buscarRejas(rayas)[0]!, trozos);
+    return filasConRayas(reja, lineasDePaginaPdf(ponerEnSuCelda(trozos, [reja])));
+  };
+  expect(leerCon(...nombres, renglon(87, ["10", 190]), renglon(67, ["10", 190]))).toEqual([
+    ["", "Sana", "Enferma", ""],
+    ["Vacuna", "8", "2", "10"],
+    ["Nada", "3", "7", "10"],
+  ]);
+  // Un párrafo encima no son los nombres de las columnas.
+  const parrafo = renglon(107, ["La vacuna sirve de algo", 62]);
+  const [reja] = buscarRejas(rayas);
+  expect(conSusNombres(reja!, [...dentro, ...nombres.slice(1).flat(), ...parrafo])).toBe(reja);
+});
+
+test("la letra de una fórmula no sigue la frase de la fila de encima", () => {
+  const pesos = renglon(87, ["Raíz de los pesos", 0], ["sqrtW", 100], ["W (Ecuación 2)", 160]);
+  const desvio = renglon(75, ["Desvío", 0], ["offset", 100], ["o (Ecuación 2)", 160]);
+  const [tabla] = leer([120, 100, 70], renglon(107, ["Nombre", 0], ["Código", 100], ["Letra", 160]), pesos, desvio);
+  expect(tabla).toHaveLength(3);
+});
+
+test("si no se sabe dónde acaba cada columna o empieza cada fila, las tres rayas no dicen nada", () => {
+  const cabecera = renglon(107, ["Clase", 0], ["Orden", 130]);
+  const listas = [87, 75, 63].map((y, i) => renglon(y, ...(i === 0 ? [["Aves", 0] as const] : []), ["Búho", 130]));
+  expect(leer([120, 100, 0], cabecera, ...listas, renglon(51, ["Estrigiformes", 130]))).toEqual([]);
+  const cruzada = renglon(75, ["Una frase que llega de un lado al otro", 0]);
+  expect(leer([120, 100, 0], cabecera, renglon(87, ["Aves", 0], ["Búho", 130]), cruzada)).toEqual([]);
+});

@@ -1,0 +1,361 @@
+import { LADOS, situarEnSuTrozo } from "./celdasPegadas.ts";
+import type { Raya } from "../signos/dibujos.ts";
+import type { Columna } from "./filas.ts";
+import { HUECO_DE_COLUMNA } from "../renglones/lineas.ts";
+import type { CeldaConRayas, Reja } from "./rejas.ts";
+import type { Trozo } from "../trozo.ts";
+
+/** Lo que se separan dos rayas que son la misma. */
+const HOLGURA = 1;
+/** Las de un quebrado o un subrayado son más cortas que las de una tabla. */
+const LARGO = 60;
+/** Más lejos de la tabla no están los nombres que lleva fuera de sus rayas. */
+const FUERA = 2.5;
+/** Entre dos rayas, un renglón solo con más sitio no es una fila: es el título o el texto de entre dos tablas. */
+const ALTO_DE_FILA = 2;
+/** Entre las dos de una raya doble no cabe una letra. */
+const RAYA_DOBLE = 4;
+/** Lo más que baja un renglón de la cabecera a la primera fila, con la raya en medio. */
+const SALTO_DE_FILA = 3;
+/** Lo que mide un exponente, del texto en el que está. */
+const PEQUENA = 0.85;
+
+/** Lo que va seguido en un renglón, sin un hueco en medio. */
+interface Tramo extends Columna {
+  readonly texto: string;
+}
+
+interface Renglon {
+  readonly y: number;
+  readonly tam: number;
+  /** De lo más bajo a lo más alto que lleva: un subíndice, un numerador. */
+  readonly abajo: number;
+  readonly arriba: number;
+  readonly tramos: readonly Tramo[];
+}
+
+/** Lo que hay entre dos rayas seguidas. */
+interface Banda extends Raya {
+  readonly renglones: readonly Renglon[];
+}
+
+/**
+ * Las tablas que sólo llevan rayas de lado a lado: las de LaTeX, arriba, bajo la cabecera, abajo y, a veces, entre las
+ * filas; otras, sólo bajo la cabecera.
+ * Sus columnas son los huecos que bajan limpios por toda ella, y sus filas, los renglones que no siguen al de encima.
+ */
+export function buscarTablasDeRayas(rayas: readonly Raya[], trozos: readonly Trozo[]): Reja[] {
+  const largas = rayas.filter(({ x, fin, abajo, arriba }) => fin - x > LARGO && arriba - abajo < HOLGURA);
+  const grupos = Map.groupBy(largas, (raya) => largas.find((otra) => sonIguales(raya, otra))!);
+  return [...grupos.values()]
+    .flatMap((suyas) =>
+      suyas.length > 2
+        ? separarTablas(
+            suyas.toSorted((a, b) => b.abajo - a.abajo),
+            rayas,
+            trozos,
+          )
+        : suyas.flatMap((raya) => bajoSuCabecera(raya, rayas, trozos)),
+    )
+    .flatMap((bandas) => comoReja(bandas) ?? []);
+}
+
+const sonIguales = (una: Raya, otra: Raya) =>
+  Math.abs(una.x - otra.x) < HOLGURA && Math.abs(una.fin - otra.fin) < HOLGURA;
+
+/** Con una sola raya, la tabla llega hasta donde sus renglones van tan juntos como los de los dos lados de ella. */
+function bajoSuCabecera(raya: Raya, rayas: readonly Raya[], trozos: readonly Trozo[]): Banda[][] {
+  const { x, fin, abajo } = raya;
+  const deSuAncho = trozos.filter(({ str, width, transform }) => {
+    return str.trim() && transform[4]! < fin && transform[4]! + width > x;
+  });
+  const cuerpo = Math.max(
+    ...deSuAncho.flatMap(({ transform: [, , , tam = 0, , y = 0] }) => {
+      return y < abajo && y > abajo - SALTO_DE_FILA * tam ? [tam] : [];
+    }),
+  );
+  const suyos = deSuAncho.filter(({ transform }) => transform[3]! < cuerpo / PEQUENA);
+  const renglones = suyos[0] ? juntarEnRenglones(suyos) : [];
+  const primero = renglones.findIndex(({ y, tam }) => y + tam / 4 < abajo);
+  const [nombres, fila] = [renglones[primero - 1], renglones[primero]];
+  if (!nombres || !fila || nombres.y - fila.y > SALTO_DE_FILA * fila.tam) return [];
+  const estaLejos = (uno: Renglon, otro: Renglon | undefined) => !otro || uno.y - otro.y > 1.2 * (nombres.y - fila.y);
+  const desde = renglones.findLastIndex((uno, i) => i < primero - 1 && estaLejos(uno, renglones[i + 1])) + 1;
+  const hasta = renglones.findIndex((uno, i) => i >= primero && estaLejos(uno, renglones[i + 1]));
+  const [arriba, hastaAbajo] = [renglones[desde]!.arriba + fila.tam / 2, renglones[hasta]!.abajo - fila.tam / 2];
+  // Otra raya cerca es de la misma tabla: ésta no la cruza entera.
+  const alrededor = { x, fin, arriba: arriba + fila.tam, abajo: hastaAbajo - fila.tam };
+  const hayOtra = rayas.some((otra) => Math.abs(otra.abajo - abajo) > HOLGURA && estaEntre(otra, alrededor));
+  if (hasta === primero || hayOtra) return [];
+  const bandas = [
+    { x, fin, arriba, abajo },
+    { x, fin, arriba: abajo, abajo: hastaAbajo },
+  ].flatMap((sitio) => {
+    const escritos = leerRenglones(sitio, trozos, undefined);
+    return escritos ? [{ ...sitio, renglones: escritos }] : [];
+  });
+  return bandas.length === 2 ? [bandas] : [];
+}
+
+/** Dos tablas igual de anchas, una debajo de otra, llevan en medio su título o un párrafo. */
+function separarTablas(suyas: readonly Raya[], rayas: readonly Raya[], trozos: readonly Trozo[]): Banda[][] {
+  const tablas: Banda[][] = [[]];
+  for (const [i, { x, fin, abajo }] of suyas.slice(1).entries()) {
+    const sitio = { x, fin, arriba: suyas[i]!.abajo, abajo };
+    if (sitio.arriba - abajo < RAYA_DOBLE) continue;
+    // Con más rayas que ésas, es de otra clase.
+    if (rayas.some((raya) => estaEntre(raya, sitio))) return [];
+    const renglones = leerRenglones(sitio, trozos, tablas.at(-1)!.at(-1));
+    if (renglones) tablas.at(-1)!.push({ ...sitio, renglones });
+    else tablas.push([]);
+  }
+  return tablas.filter((bandas) => bandas.length > 1);
+}
+
+const estaEntre = (raya: Raya, { x, fin, arriba, abajo }: Raya) =>
+  raya.x < fin + HOLGURA && raya.fin > x - HOLGURA && raya.abajo < arriba - HOLGURA && raya.arriba > abajo + HOLGURA;
+
+/** Los renglones que hay entre dos rayas, si son de una tabla. */
+function leerRenglones(sitio: Raya, trozos: readonly Trozo[], encima: Banda | undefined): Renglon[] | null {
+  const dentro = trozos.filter(({ str, width, transform: [, , , tam = 0, x = 0, y = 0] }) => {
+    const alto = y + tam / 4;
+    return str.trim() && alto < sitio.arriba && alto > sitio.abajo && x < sitio.fin && x + width > sitio.x;
+  });
+  const seSale = dentro.some(({ width, transform: [, , , tam = 0, x = 0] }) => {
+    return x < sitio.x - tam / 2 || x + width > sitio.fin + tam / 2;
+  });
+  if (seSale || dentro.length === 0) return null;
+  const renglones = juntarEnRenglones(dentro);
+  const { tam, tramos } = renglones[0]!;
+  // El nombre de una fila empieza donde el de la de encima, y puede llevar debajo un renglón en blanco.
+  const esUnNombre = Math.abs(tramos[0]!.x - (encima?.renglones[0]!.tramos[0]!.x ?? 0)) < 1;
+  const esTexto =
+    renglones.every((renglon) => renglon.tramos.length === 1) &&
+    sitio.arriba - sitio.abajo > (ALTO_DE_FILA + Number(esUnNombre)) * tam * renglones.length;
+  return esTexto ? null : renglones;
+}
+
+function juntarEnRenglones(trozos: readonly Trozo[]): Renglon[] {
+  const cuerpo = Math.max(...trozos.map(({ transform }) => transform[3]!));
+  const [normales, pequenos] = [true, false].map((esNormal) =>
+    trozos.filter(({ transform }) => transform[3]! >= PEQUENA * cuerpo === esNormal),
+  );
+  const renglones: { y: number; tam: number; trozos: Trozo[] }[] = [];
+  for (const trozo of normales!.toSorted((a, b) => b.transform[5]! - a.transform[5]!)) {
+    const [, , , tam = 0, , y = 0] = trozo.transform;
+    const suyo = renglones.at(-1);
+    if (suyo && suyo.y - y < 0.5 * tam) suyo.trozos.push(trozo);
+    else renglones.push({ y, tam, trozos: [trozo] });
+  }
+  // Los exponentes y los subíndices van con el renglón que tienen más cerca.
+  for (const trozo of pequenos!) {
+    const lejos = renglones.map(({ y, tam }) => Math.abs(y + tam / 4 - trozo.transform[5]! - trozo.transform[3]! / 4));
+    renglones[lejos.indexOf(Math.min(...lejos))]!.trozos.push(trozo);
+  }
+  return renglones.map(({ y, tam, trozos: suyos }) => {
+    const alturas = suyos.map(({ transform }) => transform[5]! + transform[3]! / 4);
+    return { y, tam, abajo: Math.min(...alturas), arriba: Math.max(...alturas), tramos: leerTramos(suyos, tam) };
+  });
+}
+
+function leerTramos(trozos: readonly Trozo[], tam: number): Tramo[] {
+  const tramos: Tramo[] = [];
+  for (const { str, width, transform } of trozos.toSorted((a, b) => a.transform[4]! - b.transform[4]!)) {
+    const [x, anterior] = [transform[4]!, tramos.at(-1)];
+    if (anterior && x - anterior.fin < HUECO_DE_COLUMNA * tam) {
+      tramos[tramos.length - 1] = {
+        x: anterior.x,
+        fin: Math.max(anterior.fin, x + width),
+        texto: anterior.texto + (x - anterior.fin > tam / 10 ? " " : "") + str,
+      };
+    } else tramos.push({ x, fin: x + width, texto: str });
+  }
+  return tramos;
+}
+
+/** Lo que dejan entre sí los huecos que bajan limpios. Los renglones con una sola cosa no dicen dónde están. */
+function buscarColumnas(renglones: readonly Renglon[]): Columna[] {
+  const { tam } = renglones[0]!;
+  const columnas: Columna[] = [];
+  const conVarios = renglones.filter(({ tramos }) => tramos.length > 1);
+  for (const { x, fin } of conVarios.flatMap(({ tramos }) => tramos).toSorted((a, b) => a.x - b.x)) {
+    const anterior = columnas.at(-1);
+    if (anterior && x < anterior.fin + HUECO_DE_COLUMNA * tam) anterior.fin = Math.max(anterior.fin, fin);
+    else columnas.push({ x, fin });
+  }
+  for (const { x, fin } of renglones.flatMap(({ tramos }) => (tramos.length === 1 ? tramos : []))) {
+    const [suya, otra] = columnas.filter((columna) => x < columna.fin && fin > columna.x);
+    if (suya && !otra) Object.assign(suya, { x: Math.min(suya.x, x), fin: Math.max(suya.fin, fin) });
+  }
+  return columnas;
+}
+
+/** Dos columnas muy juntas, o mal alineadas, no dejan entre sí un hueco limpio. */
+const sonVarias = (columna: Columna, cabecera: Banda, renglones: readonly Renglon[]): boolean => {
+  const escritos = renglones.filter((renglon) => enColumna(renglon, columna).length > 0);
+  const partidos = escritos.filter((renglon) => enColumna(renglon, columna).length > 1);
+  // El último renglón de un nombre no va estirado.
+  return partidos.length >= escritos.length / 2 || partidos.includes(cabecera.renglones.at(-1)!);
+};
+
+/** Lo que va en la cabecera encima de varias columnas puede caer en el hueco que hay entre ellas. */
+const estaEncimaDeVarias = (columna: Columna, cabecera: Banda, renglones: readonly Renglon[]): boolean =>
+  cabecera.renglones.length > 1 &&
+  renglones.every((renglon) => cabecera.renglones.includes(renglon) || enColumna(renglon, columna).length === 0);
+
+const enColumna = ({ tramos }: Renglon, { x, fin }: Columna) =>
+  tramos.filter((tramo) => tramo.x < fin && tramo.fin > x);
+
+/** Lo que lleva un renglón en una columna, con sus huecos o sin ellos. */
+function escritoEn(renglon: Renglon, columna: Columna): Tramo | undefined {
+  const tramos = enColumna(renglon, columna);
+  const texto = tramos.map((tramo) => tramo.texto).join(" ");
+  return tramos[0] && { x: tramos[0].x, fin: tramos.at(-1)!.fin, texto };
+}
+
+const cruza = ({ tramos }: Renglon, columnas: readonly Columna[]) =>
+  tramos.some((tramo) => columnas.filter(({ x, fin }) => tramo.x < fin && tramo.fin > x).length > 1);
+
+const RENGLONES_DE_CABECERA = 4;
+
+/** Un rótulo solo encima de los nombres de las columnas es el título de la tabla, si no es el principio de uno de ellos. */
+function sinTitulo(cabecera: Banda): Banda {
+  const [titulo, siguiente] = cabecera.renglones;
+  const [suyo, otro] = titulo!.tramos;
+  const esDeUno = siguiente?.tramos.some((tramo) => LADOS.some((lado) => Math.abs(lado(tramo) - lado(suyo!)) < 1));
+  if (!siguiente || otro || esDeUno) return cabecera;
+  return { ...cabecera, arriba: entre(titulo!, siguiente), renglones: cabecera.renglones.slice(1) };
+}
+
+const entre = (una: Renglon, otra: Renglon) => (una.abajo + otra.arriba) / 2;
+
+function comoReja([primera, ...cuerpo]: readonly Banda[]): Reja | null {
+  const cabecera = sinTitulo(primera!);
+  const todos = [cabecera, ...cuerpo].flatMap(({ renglones }) => renglones);
+  const columnas = buscarColumnas(todos);
+  // Cada columna lleva su nombre; la primera puede no llevarlo.
+  const tienenNombre = columnas.slice(1).every((una) => cabecera.renglones.some((r) => enColumna(r, una).length > 0));
+  if (
+    columnas.length < 2 ||
+    !tienenNombre ||
+    cabecera.renglones.length > RENGLONES_DE_CABECERA ||
+    todos.some((renglon) => cruza(renglon, columnas)) ||
+    columnas.some((una) => sonVarias(una, cabecera, todos) || estaEncimaDeVarias(una, cabecera, todos))
+  ) {
+    return null;
+  }
+  const filas = [cabecera];
+  for (const banda of cuerpo) {
+    const suyas = vaCentrada(banda, columnas) ? [banda] : leerFilas(banda, columnas);
+    if (!suyas) return null;
+    filas.push(...suyas);
+  }
+  const { x, fin } = cabecera;
+  const lados = [x, ...columnas.slice(1).map((columna, i) => (columna.x + columnas[i]!.fin) / 2), fin];
+  const celdas = filas.flatMap(({ arriba, abajo }, fila) =>
+    columnas.map((_, columna): CeldaConRayas => {
+      return { fila, columna, ancho: 1, alto: 1, x: lados[columna]!, fin: lados[columna + 1]!, arriba, abajo };
+    }),
+  );
+  return { x, fin, arriba: cabecera.arriba, abajo: cuerpo.at(-1)!.abajo, celdas, conHuecos: true };
+}
+
+/** Los renglones de unas celdas centradas en alto caen entre los de las otras, y un nombre solo, en medio de una frase. */
+function vaCentrada({ renglones }: Banda, columnas: readonly Columna[]): boolean {
+  // Los signos grandes de una fórmula también van más altos que ella.
+  const escritos = renglones.filter(({ tramos }) => tramos.some(({ texto }) => /\p{L}{2}/u.test(texto)));
+  const entreOtros = escritos.filter(({ y, tam }, i) => i > 0 && escritos[i - 1]!.y - y < 0.9 * tam).length;
+  if (entreOtros > 0 && entreOtros >= (escritos.length - 1) / 2) return true;
+  const conNombre = renglones.filter((renglon) => enColumna(renglon, columnas[0]!).length > 0);
+  return (
+    renglones.length > 1 &&
+    conNombre.length === 1 &&
+    conNombre[0] === renglones[(renglones.length - 1) / 2] &&
+    columnas.slice(1).some((columna) => {
+      const [primero, ...demas] = renglones.map((renglon) => escritoEn(renglon, columna)?.texto ?? "");
+      return /^\p{Lu}/u.test(primero!) && demas.every((texto) => EN_MINUSCULA.test(texto));
+    })
+  );
+}
+
+/** Nada si no se sabe dónde empieza cada fila. */
+function leerFilas({ renglones, ...sitio }: Banda, columnas: readonly Columna[]): Banda[] | null {
+  const filas: Renglon[][] = [];
+  for (const [i, renglon] of renglones.entries()) {
+    const esDeLaDeEncima = i > 0 && sigue(filas.at(-1)!, renglon, columnas);
+    if (esDeLaDeEncima === null || (i === 0 && enColumna(renglon, columnas[0]!).length === 0)) return null;
+    if (esDeLaDeEncima) filas.at(-1)!.push(renglon);
+    else filas.push([renglon]);
+  }
+  return filas.map((suyos, i) => ({
+    ...sitio,
+    renglones: suyos,
+    arriba: i === 0 ? sitio.arriba : entre(filas[i - 1]!.at(-1)!, suyos[0]!),
+    abajo: filas[i + 1] ? entre(suyos.at(-1)!, filas[i + 1]![0]!) : sitio.abajo,
+  }));
+}
+
+/** «fasta36/», «Noto Serif,» o «pos1-»: lo que sigue está en el renglón de debajo. */
+const A_MEDIAS = /(?:[\p{Ll}\d]-|[\p{L}\d][,/(])\s*$/u;
+
+/** Una palabra, y no la letra de una fórmula: «o (Ecuación 2)». */
+const EN_MINUSCULA = /^\p{Ll}(?:\p{L}|,? \p{L})/u;
+
+/** Si un renglón sigue la fila de encima, y no empieza otra. Nada si no se sabe. */
+function sigue(fila: readonly Renglon[], renglon: Renglon, columnas: readonly Columna[]): boolean | null {
+  const escritas = columnas.flatMap((columna) => {
+    const [primero, deEncima, suyo] = [fila[0]!, fila.at(-1)!, renglon].map((uno) => escritoEn(uno, columna));
+    return suyo ? [{ columna, suyo, primero, deEncima }] : [];
+  });
+  const llevaNombre = escritas[0]!.columna === columnas[0];
+  const empiezaAlgo = escritas.some(({ columna, suyo, deEncima }) => !deEncima || cabia(suyo, deEncima, columna));
+  const sonCifras = escritas.some(({ suyo, deEncima }) => !/\p{L}/u.test(`${suyo.texto}${deEncima?.texto ?? "a"}`));
+  if (escritas.length === 1 && !llevaNombre) return empiezaAlgo || sonCifras ? null : true;
+  const sigueUnaFrase = escritas.some(({ suyo, primero, deEncima }) => {
+    const esDeUnaFrase = /^\p{Lu}/u.test(primero?.texto ?? "") && /\S\s+\S/.test(deEncima?.texto ?? "");
+    return A_MEDIAS.test(deEncima?.texto ?? "") || (esDeUnaFrase && EN_MINUSCULA.test(suyo.texto));
+  });
+  return sigueUnaFrase && !sonCifras && !(llevaNombre && empiezaAlgo);
+}
+
+/** Si la primera palabra de un renglón cabía al final del de encima, no es su continuación. */
+function cabia(tramo: Tramo, encima: Tramo, { fin }: Columna): boolean {
+  const [palabra, otra] = situarEnSuTrozo({ ...tramo, texto: tramo.texto.trim() });
+  const ancho = (otra?.x ?? palabra!.fin) - palabra!.x;
+  return !/[.:;!?]\s*$/.test(encima.texto) && !A_MEDIAS.test(encima.texto) && encima.fin + ancho < fin;
+}
+
+/** En una tabla de dos entradas, los nombres de las filas y de las columnas pueden ir fuera de las rayas, y los totales también. */
+export function conSusNombres(reja: Reja, trozos: readonly Trozo[]): Reja {
+  const columnas = reja.celdas.filter(({ fila }) => fila === 0);
+  const filas = reja.celdas.filter(({ columna }) => columna === 0);
+  const renglonesEntre = (abajo: number, arriba: number) => {
+    const suyos = trozos.filter(({ str, transform: [, , , tam = 0, , y = 0] }) => {
+      return str.trim() && y + tam / 4 > abajo && y + tam / 4 < arriba;
+    });
+    return suyos[0] ? juntarEnRenglones(suyos) : [];
+  };
+  const deFilas = filas.map(({ abajo, arriba }) => renglonesEntre(abajo, arriba));
+  const tam = deFilas[0]![0]?.tam ?? 0;
+  const encima = renglonesEntre(reja.arriba, reja.arriba + FUERA * tam).at(-1);
+  const estanTodos =
+    reja.celdas.length === filas.length * columnas.length &&
+    encima &&
+    columnas.every(({ x, fin }) => encima.tramos.filter((tramo) => tramo.x > x && tramo.fin < fin).length === 1);
+  if (!estanTodos) return reja;
+  const [izquierda, derecha] = [
+    deFilas.map(([renglon]) => renglon?.tramos.findLast(({ fin }) => fin < reja.x && fin > reja.x - FUERA * tam)),
+    deFilas.map(([renglon]) => renglon?.tramos.find(({ x }) => x > reja.fin && x < reja.fin + FUERA * tam)),
+  ];
+  if (deFilas.some((renglones) => renglones.length !== 1) || izquierda.includes(undefined)) return reja;
+  const x = Math.min(...izquierda.map((nombre) => nombre!.x)) - 1;
+  const fin = derecha.includes(undefined) ? reja.fin : Math.max(...derecha.map((total) => total!.fin)) + 1;
+  const lados = [x, ...columnas.map((columna) => columna.x), reja.fin, ...(fin > reja.fin ? [fin] : [])];
+  const arriba = encima.y + tam;
+  const celdas = [{ abajo: reja.arriba, arriba }, ...filas].flatMap((sitio, fila) =>
+    lados.slice(1).map((hasta, columna): CeldaConRayas => {
+      return { ...sitio, fila, columna, ancho: 1, alto: 1, x: lados[columna]!, fin: hasta };
+    }),
+  );
+  return { x, fin, abajo: reja.abajo, arriba, celdas };
+}

@@ -1,0 +1,148 @@
+import { expect, test } from "vitest";
+import type { LineaDePdf } from "../renglones/lineas.ts";
+import type { Raya } from "../signos/dibujos.ts";
+import { buscarRejas, filasConRayas, ponerEnSuCelda, rejasEscritas } from "./rejas.ts";
+
+const tumbada = (y: number, x = 0, fin = 300): Raya => ({ x, fin, abajo: y, arriba: y });
+const dePie = (x: number, abajo = 0, arriba = 100): Raya => ({ x, fin: x, abajo, arriba });
+const linea = (texto: string, x: number, y: number): LineaDePdf => ({
+  texto,
+  tam: 10,
+  x,
+  fin: x + 5 * texto.length,
+  y,
+  alLado: false,
+  paso: null,
+});
+const leer = (rayas: readonly Raya[], ...lineas: readonly LineaDePdf[]) =>
+  buscarRejas(rayas).map((reja) => filasConRayas(reja, lineas));
+
+test("las rayas de una tabla dicen dónde acaba cada celda, y su título no es la cabecera", () => {
+  const rayas = [100, 80, 60, 30, 0].map((y) => tumbada(y));
+  const lados = [dePie(0), dePie(300), dePie(100, 0, 80), dePie(200, 0, 80)];
+  const tabla = leer(
+    [...rayas, ...lados],
+    linea("Criterio", 5, 65),
+    linea("Puntos", 105, 65),
+    linea("Explica el ciclo", 5, 48),
+    linea("del agua.", 5, 36),
+    linea("3", 105, 42),
+    linea("Presentación", 5, 12),
+    linea("2", 205, 12),
+  );
+  expect(tabla).toEqual([
+    [
+      ["Criterio", "Puntos", ""],
+      ["Explica el ciclo del agua.", "3", ""],
+      ["Presentación", "", "2"],
+    ],
+  ]);
+});
+
+test("si a una tabla le faltan rayas entre sus filas, las ponen los renglones a la par, y si no los hay no mandan las que tiene", () => {
+  const rayas = [tumbada(100), tumbada(80), tumbada(30), tumbada(0), dePie(0), dePie(100), dePie(300)];
+  const cabecera = [linea("Mes", 5, 85), linea("Gasto", 105, 85)];
+  const filas = [65, 50, 35].flatMap((y, i) => [linea(`mes ${i}`, 5, y), linea(`${i} €`, 105, y)]);
+  const ultima = [linea("mes 3", 5, 17), linea("o 4", 5, 5), linea("3 €", 105, 17)];
+  expect(leer(rayas, ...cabecera, ...filas, ...ultima)).toEqual([
+    [
+      ["Mes", "Gasto"],
+      ["mes 0", "0 €"],
+      ["mes 1", "1 €"],
+      ["mes 2", "2 €"],
+      ["mes 3 o 4", "3 €"],
+    ],
+  ]);
+  expect(leer(rayas, ...cabecera, ...filas, ...ultima, linea("4 €", 105, 5))).toEqual([null]);
+});
+
+test("con raya entre casi todas las filas, la que lleva dos renglones a la par es una sola", () => {
+  const rayas = [
+    ...Array.from({ length: 9 }, (_, i) => tumbada(160 - 20 * i)),
+    ...[0, 100, 300].map((x) => dePie(x, 0, 160)),
+  ];
+  const filas = Array.from({ length: 7 }, (_, i) => [
+    linea(`Grupo ${i}`, 5, 145 - 20 * i),
+    linea("LEER", 105, 145 - 20 * i),
+  ]);
+  const doble = [linea("Grupo", 5, 11), linea("último", 5, 3), linea("PONER,", 105, 11), linea("QUITAR", 105, 3)];
+  const [tabla] = leer(rayas, ...filas.flat(), ...doble);
+  expect(tabla?.at(-1)).toEqual(["Grupo último", "PONER, QUITAR"]);
+});
+
+test("los números de varias filas, en una celda tan alta como ellas, van cada uno con la suya", () => {
+  const rayas = [
+    tumbada(60),
+    tumbada(40),
+    tumbada(20, 50),
+    tumbada(0),
+    ...[0, 50, 150, 300].map((x) => dePie(x, 0, 60)),
+  ];
+  const cabecera = ["N.º", "Prueba", "Nota"].map((texto, i) => linea(texto, [5, 55, 155][i]!, 45));
+  const filas = [linea("1", 5, 25), linea("2", 5, 5), linea("Oral", 55, 25), linea("Escrita", 55, 5)];
+  expect(leer(rayas, ...cabecera, ...filas, linea("7", 155, 25), linea("8", 155, 5))).toEqual([
+    [
+      ["N.º", "Prueba", "Nota"],
+      ["1", "Oral", "7"],
+      ["2", "Escrita", "8"],
+    ],
+  ]);
+});
+
+test("un renglón justificado no parte su celda, por anchos que sean sus huecos", () => {
+  const rayas = [...[100, 80, 40, 0].map((y) => tumbada(y)), ...[0, 100, 200, 300].map((x) => dePie(x))];
+  const tabla = leer(
+    rayas,
+    ...["Cuenta", "Sube", "Baja"].map((texto, i) => linea(texto, 5 + 100 * i, 85)),
+    linea("Ahorro", 5, 62),
+    linea("del", 47, 62),
+    linea("banco", 74, 62),
+    linea("(largo)", 5, 48),
+    linea("600 €", 105, 62),
+    linea("Casa", 5, 22),
+    linea("300 €", 205, 22),
+  );
+  expect(tabla).toEqual([
+    [
+      ["Cuenta", "Sube", "Baja"],
+      ["Ahorro del banco (largo)", "600 €", ""],
+      ["Casa", "", "300 €"],
+    ],
+  ]);
+});
+
+test("una tabla para rellenar lo es por su cabecera, y un papel cuadriculado con cuatro letras no", () => {
+  const rejas = buscarRejas([
+    ...Array.from({ length: 9 }, (_, i) => tumbada(100 - 12 * i)),
+    ...Array.from({ length: 7 }, (_, i) => dePie(50 * i, 4)),
+  ]);
+  const trozo = (str: string, x: number, y: number) => ({ str, width: 20, transform: [10, 0, 0, 10, x, y] });
+  const cabecera = ["dm³", "cm³", "L", "mL"].map((texto, i) => trozo(texto, 55 + 50 * (i % 2), i < 2 ? 90 : 78));
+  expect(rejasEscritas(rejas, cabecera)).toHaveLength(1);
+  const letras = ["A", "B", "C", "D"].map((texto, i) => trozo(texto, 5 + 50 * i, 90 - 24 * i));
+  expect(rejasEscritas(rejas, letras)).toHaveLength(0);
+});
+
+test("lo de dos celdas que llega en un solo trozo se parte por la raya", () => {
+  const rejas = buscarRejas([
+    ...[40, 20, 0].map((y) => tumbada(y, 0, 100)),
+    ...[0, 50, 100].map((x) => dePie(x, 0, 40)),
+  ]);
+  const total = { str: "Total 10", width: 38, transform: [10, 0, 0, 10, 25, 5], celda: undefined };
+  const partido = ponerEnSuCelda([total], rejas);
+  expect(partido.map(({ str, celda }) => `${str} ${celda}`)).toEqual(["Total -3", "10 -4"]);
+  expect(partido[1]!.transform[4]).toBeGreaterThan(50);
+});
+
+test("las listas de dos celdas no son filas a las que les falte la raya", () => {
+  const rayas = [...[80, 60, 0].map((y) => tumbada(y)), ...[0, 150, 300].map((x) => dePie(x, 0, 80))];
+  const opcion = (x: number) =>
+    ["Cuestiones:", "a) La Mesta.", "b) La Inquisición."].map((texto, i) => linea(texto, x, 45 - 15 * i));
+  const suya = "Cuestiones: a) La Mesta. b) La Inquisición.";
+  expect(leer(rayas, linea("Opción A", 5, 65), linea("Opción B", 155, 65), ...opcion(5), ...opcion(155))).toEqual([
+    [
+      ["Opción A", "Opción B"],
+      [suya, suya],
+    ],
+  ]);
+});

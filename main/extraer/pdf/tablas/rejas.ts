@@ -1,0 +1,315 @@
+import { type Celda, separarCeldas } from "../../markdown.ts";
+import { situarEnSuTrozo } from "./celdasPegadas.ts";
+import type { Raya } from "../signos/dibujos.ts";
+import { RENGLONES_DE_CELDA } from "./filas.ts";
+import { textoDe } from "./frases.ts";
+import type { LineaDePdf } from "../renglones/lineas.ts";
+import type { Trozo } from "../trozo.ts";
+
+export interface CeldaConRayas extends Raya {
+  readonly fila: number;
+  readonly columna: number;
+  readonly ancho: number;
+  readonly alto: number;
+}
+
+/** Una tabla con todas sus rayas, que dicen dónde acaba cada celda. */
+export interface Reja extends Raya {
+  readonly celdas: readonly CeldaConRayas[];
+  /** Las celdas no las separan sólo las rayas, sino los huecos: cada una es de una sola fila y de una sola columna. */
+  readonly conHuecos?: boolean;
+}
+
+interface TrozoDeCelda extends Trozo {
+  readonly celda?: number | undefined;
+}
+
+/** Un plano o un mapa tienen miles, y no son una tabla. */
+const RAYAS_DE_UNA_PAGINA = 1500;
+const FILAS = 80;
+const COLUMNAS = 30;
+/** Lo que se separan dos rayas que son la misma, o que se tocan. */
+const HOLGURA = 3;
+
+/** Las de un quebrado son más cortas. */
+const LARGO_DE_RAYA = 5;
+
+export function buscarRejas(todas: readonly Raya[]): Reja[] {
+  const rayas = todas.filter((raya) => Math.max(raya.fin - raya.x, raya.arriba - raya.abajo) > LARGO_DE_RAYA);
+  if (rayas.length > RAYAS_DE_UNA_PAGINA) return [];
+  return juntarLasQueSeTocan(rayas).flatMap((suyas) => comoReja(suyas) ?? []);
+}
+
+function juntarLasQueSeTocan(rayas: readonly Raya[]): Raya[][] {
+  const sueltas = new Set(rayas);
+  const grupos: Raya[][] = [];
+  for (const primera of sueltas) {
+    const grupo = [primera];
+    sueltas.delete(primera);
+    for (const una of grupo) {
+      for (const otra of sueltas) {
+        const seTocan =
+          una.x - HOLGURA < otra.fin &&
+          otra.x - HOLGURA < una.fin &&
+          una.abajo - HOLGURA < otra.arriba &&
+          otra.abajo - HOLGURA < una.arriba;
+        if (!seTocan) continue;
+        grupo.push(otra);
+        sueltas.delete(otra);
+      }
+    }
+    grupos.push(grupo);
+  }
+  return grupos;
+}
+
+/** Los sitios distintos, de menor a mayor. */
+const distintos = (sitios: readonly number[]): number[] =>
+  sitios.toSorted((a, b) => a - b).filter((sitio, i, todos) => i === 0 || sitio - todos[i - 1]! > HOLGURA);
+
+function comoReja(rayas: readonly Raya[]): Reja | null {
+  const tumbadas = rayas.filter(({ x, fin, abajo, arriba }) => fin - x > arriba - abajo);
+  const dePie = rayas.filter((raya) => !tumbadas.includes(raya));
+  if (tumbadas.length === 0 || dePie.length === 0) return null;
+  // De los lados abiertos, lo más lejos que llegan las demás.
+  const columnas = distintos([
+    ...dePie.map(({ x }) => x),
+    Math.min(...tumbadas.map(({ x }) => x)),
+    Math.max(...tumbadas.map(({ fin }) => fin)),
+  ]);
+  const alturas = distintos([
+    ...tumbadas.map(({ abajo }) => abajo),
+    Math.min(...dePie.map(({ abajo }) => abajo)),
+    Math.max(...dePie.map(({ arriba }) => arriba)),
+  ]);
+  const filas = alturas.toReversed();
+  if (columnas.length < 3 || filas.length < 3 || columnas.length > COLUMNAS || filas.length > FILAS) return null;
+  const hayRayaDePie = (columna: number, fila: number) => {
+    const medio = (filas[fila]! + filas[fila + 1]!) / 2;
+    return dePie.some(
+      ({ x, abajo, arriba }) => Math.abs(x - columnas[columna]!) <= HOLGURA && abajo < medio && medio < arriba,
+    );
+  };
+  const hayRayaTumbada = (columna: number, fila: number) => {
+    const medio = (columnas[columna]! + columnas[columna + 1]!) / 2;
+    return tumbadas.some(({ x, fin, abajo }) => Math.abs(abajo - filas[fila]!) <= HOLGURA && x < medio && medio < fin);
+  };
+  const ocupadas = new Set<string>();
+  const celdas: CeldaConRayas[] = [];
+  for (let fila = 0; fila < filas.length - 1; fila++) {
+    for (let columna = 0; columna < columnas.length - 1; columna++) {
+      if (ocupadas.has(`${fila} ${columna}`)) continue;
+      let [ancho, alto] = [1, 1];
+      while (columna + ancho < columnas.length - 1 && !hayRayaDePie(columna + ancho, fila)) ancho += 1;
+      while (fila + alto < filas.length - 1 && !hayRayaTumbada(columna, fila + alto)) alto += 1;
+      for (let y = fila; y < fila + alto; y++) {
+        for (let x = columna; x < columna + ancho; x++) {
+          // Lo que no es un rectángulo no es una celda, sino un dibujo.
+          if (ocupadas.has(`${y} ${x}`) || (x > columna && hayRayaDePie(x, y))) return null;
+          ocupadas.add(`${y} ${x}`);
+        }
+      }
+      const [x, fin] = [columnas[columna]!, columnas[columna + ancho]!];
+      celdas.push({ fila, columna, ancho, alto, x, fin, arriba: filas[fila]!, abajo: filas[fila + alto]! });
+    }
+  }
+  const lados = { x: columnas[0]!, fin: columnas.at(-1)!, abajo: filas.at(-1)! };
+  const [titulo, ...demas] = celdas;
+  if (titulo!.ancho < columnas.length - 1) return { ...lados, arriba: filas[0]!, celdas };
+  // El título de la tabla, que la cruza entera por encima, no es su cabecera.
+  const sinTitulo = demas.map((celda) => ({ ...celda, fila: celda.fila - titulo!.alto }));
+  return { ...lados, arriba: titulo!.abajo, celdas: sinTitulo };
+}
+
+const estaDentro = (sitio: Raya, x: number, y: number) =>
+  sitio.x - 1 < x && x < sitio.fin + 1 && sitio.abajo < y && y < sitio.arriba;
+
+const PARTE_ESCRITA = 0.25;
+const CELDAS_ESCRITAS = 4;
+
+/** Las que llevan una tabla escrita: no las de un gráfico, un papel cuadriculado ni el marco de dos columnas de texto. */
+export function rejasEscritas(rejas: readonly Reja[], trozos: readonly TrozoDeCelda[]): Reja[] {
+  return rejas.filter(({ celdas }) => {
+    const renglones = celdas.map((celda) => {
+      const suyos = trozos.filter(({ str, transform: [, , , tam = 0, x = 0, y = 0] }) => {
+        return str.trim() && estaDentro(celda, x, y + tam / 4);
+      });
+      // Entre las rayas de un pentagrama no cabe una letra.
+      if (suyos.some(({ transform }) => transform[3]! > 1.2 * (celda.arriba - celda.abajo))) return Infinity;
+      return new Set(suyos.map(({ transform }) => Math.round(transform[5]! / 3))).size;
+    });
+    const escritas = celdas.filter((_, i) => renglones[i]! > 0);
+    // Las filas en blanco de debajo son para rellenarlas.
+    const ultima = Math.max(...escritas.map(({ fila }) => fila));
+    const sinLasDeDebajo = celdas.filter(({ fila }) => fila <= ultima).length;
+    return (
+      escritas.length >= Math.max(CELDAS_ESCRITAS, PARTE_ESCRITA * sinLasDeDebajo) &&
+      new Set(escritas.map(({ columna }) => columna)).size > 1 &&
+      new Set(escritas.map(({ fila }) => fila)).size > 1 &&
+      Math.max(...renglones) <= RENGLONES_DE_CELDA
+    );
+  });
+}
+
+/** Cada trozo con la celda en la que está, aunque el documento no la diga: así no se pega con el de al lado. */
+export function ponerEnSuCelda<T extends TrozoDeCelda>(trozos: readonly T[], rejas: readonly Reja[]): readonly T[] {
+  const celdas = rejas.flatMap((reja) => reja.celdas);
+  if (celdas.length === 0) return trozos;
+  const poner = (trozo: T): T[] => {
+    const [, , , tam = 0, x = 0, y = 0] = trozo.transform;
+    const celda = celdas.findIndex((una) => estaDentro(una, x, y + tam / 4));
+    if (celda === -1) return [trozo];
+    const [suyo, resto] = partirEn(trozo, celdas[celda]!.fin);
+    // Las que dice el documento se cuentan desde el cero.
+    return [{ ...suyo, celda: -1 - celda }, ...(resto ? poner(resto) : [])];
+  };
+  return trozos.flatMap(poner);
+}
+
+/** Si lo de dos celdas va muy junto, llega en un solo trozo que pasa por encima de la raya: «Total 10». */
+function partirEn<T extends TrozoDeCelda>(trozo: T, raya: number): readonly [T, T?] {
+  const { str, width, transform } = trozo;
+  const [a = 0, b = 0, c = 0, tam = 0, x = 0, y = 0] = transform;
+  if (x + width < raya + tam / 4 || !str.trim().includes(" ")) return [trozo];
+  const palabras = situarEnSuTrozo({ texto: str, x, fin: x + width });
+  const lejos = palabras.slice(1).map((palabra, i) => Math.abs((palabras[i]!.fin + palabra.x) / 2 - raya));
+  const corte = lejos.indexOf(Math.min(...lejos)) + 1;
+  if (lejos[corte - 1]! > tam) return [trozo];
+  const [antes, detras] = [palabras.slice(0, corte), palabras.slice(corte)].map((unas) =>
+    unas.map(({ texto }) => texto).join(" "),
+  );
+  const desde = Math.max(palabras[corte]!.x, raya + 1);
+  return [
+    { ...trozo, str: antes!, width: Math.min(palabras[corte - 1]!.fin, raya) - x },
+    { ...trozo, str: detras!, width: x + width - desde, transform: [a, b, c, tam, desde, y] },
+  ];
+}
+
+/** Las líneas que caen dentro de una reja. */
+export const lineasDentro = (reja: Reja, lineas: readonly LineaDePdf[]): LineaDePdf[] =>
+  lineas.filter(({ x, fin, y, tam }) => estaDentro(reja, (x + fin) / 2, y + tam / 4));
+
+const FILAS_SIN_RAYA = 0.15;
+/** Con letra de 12 puntos, entre dos columnas sin raya hay justo una letra, o un pelo menos. */
+const HUECO_DE_LATEX = 0.98;
+
+/** Las filas de una tabla con rayas; nada si le faltan, y dentro de una celda hay varias filas o varias columnas. */
+export function filasConRayas(reja: Reja, lineas: readonly LineaDePdf[]): string[][] | null {
+  const dentro = reja.celdas.map((celda) =>
+    lineas
+      .filter(({ x, fin, y, tam }) => estaDentro(celda, (x + fin) / 2, y + tam / 4))
+      .toSorted((a, b) => (Math.abs(a.y - b.y) < 0.3 * a.tam ? a.x - b.x : b.y - a.y)),
+  );
+  const colocadas = dentro.reduce((suma, suyas) => suma + suyas.length, 0);
+  const seSalen = reja.celdas.some((celda, i) => {
+    const suyas = dentro[i]!;
+    return (
+      suyas.some(({ x, fin, tam }) => x < celda.x - tam / 2 || fin > celda.fin + tam / 2) ||
+      suyas.some(({ y, x, tam }, j) => {
+        const hayHueco = j > 0 && y === suyas[j - 1]!.y && x > suyas[j - 1]!.fin + HUECO_DE_LATEX * tam;
+        return hayHueco && !estaJustificado(suyas, y, celda);
+      })
+    );
+  });
+  const conVariasFilas = reja.celdas.filter((celda, i) => {
+    const suyas = dentro[i]!;
+    const enSuFila = dentro.filter((otras, j) => j !== i && reja.celdas[j]!.fila === celda.fila && otras.length > 0);
+    const vanALaPar = enSuFila.filter((otras) => estanALaPar(otras, suyas)).length;
+    return (
+      (estanSueltas(suyas, celda) && vanALaPar > 0) ||
+      (celda.fila > 0 && suyas.length > 1 && vanALaPar > 1 && vanALaPar === enSuFila.length)
+    );
+  });
+  // Con raya entre casi todas, dos renglones a la par son de una sola.
+  const sinRaya = new Set(conVariasFilas.map(({ fila }) => fila));
+  if (colocadas !== lineas.length || (seSalen && !reja.conHuecos)) return null;
+  if (!reja.conHuecos && sinRaya.size > FILAS_SIN_RAYA * reja.celdas.at(-1)!.fila) {
+    const celdas = ponerRayas(reja.celdas, dentro, sinRaya);
+    return celdas && filasConRayas({ ...reja, celdas }, lineas);
+  }
+  const filas: Celda[][] = [];
+  const celdas = reja.celdas.flatMap((celda, i) => unaPorFila(celda, dentro[i]!, reja.celdas));
+  for (const { fila, columna, ancho, alto, lineas: suyas } of celdas.toSorted(enSuOrden)) {
+    const [primera] = suyas;
+    const texto = primera ? textoDe({ lineas: suyas, x: primera.x, fin: primera.fin }) : "";
+    const deSuFila = (filas[fila] ??= []);
+    // El nombre de una fila se escribe una vez, por ancho que sea.
+    if (columna > 0) deSuFila.push({ texto, ancho, alto });
+    else deSuFila.push({ texto, ancho: 1, alto }, ...Array<Celda>(ancho - 1).fill({ texto: "", ancho: 1, alto }));
+  }
+  return separarCeldas(Array.from(filas, (fila) => fila ?? []));
+}
+
+const estanALaPar = (lineas: readonly LineaDePdf[], otras: readonly LineaDePdf[]): boolean =>
+  lineas.length === otras.length && lineas.every(({ y, tam }, i) => Math.abs(y - otras[i]!.y) < 0.3 * tam);
+
+/** Tres renglones o más a la par en todas las celdas de una fila son otras tantas; dos pueden ser una frase partida. */
+function ponerRayas(
+  celdas: readonly CeldaConRayas[],
+  dentro: readonly LineaDePdf[][],
+  sinRaya: ReadonlySet<number>,
+): CeldaConRayas[] | null {
+  const alturas = new Map([...sinRaya].map((fila) => [fila, dentro[celdas.findIndex((c) => c.fila === fila)]!]));
+  const vanALaPar = celdas.every(({ fila, alto }, i) => {
+    const suyas = alturas.get(fila);
+    // Si hay varios renglones en más de una celda, no se sabe si son una fila.
+    const conVarios = celdas.filter((otra, j) => otra.fila === fila && dentro[j]!.length > 1);
+    if (!suyas) return alto === 1 && conVarios.length < 2;
+    return (
+      alto === 1 &&
+      suyas.length > 2 &&
+      estanALaPar(dentro[i]!, suyas) &&
+      dentro[i]!.every(({ y }, j) => y !== dentro[i]![j - 1]?.y)
+    );
+  });
+  if (!vanALaPar) return null;
+  const deMas = (hasta: number) =>
+    [...alturas].reduce((suma, [fila, suyas]) => suma + (fila < hasta ? suyas.length - 1 : 0), 0);
+  return celdas.flatMap((celda) => {
+    const fila = celda.fila + deMas(celda.fila);
+    const suyas = alturas.get(celda.fila) ?? [];
+    const rayas = suyas.slice(1).map(({ y, tam }, i) => (y + suyas[i]!.y) / 2 + tam / 4);
+    return [...rayas, celda.abajo].map((abajo, i) => ({
+      ...celda,
+      fila: fila + i,
+      arriba: rayas[i - 1] ?? celda.arriba,
+      abajo,
+    }));
+  });
+}
+
+interface CeldaEscrita extends CeldaConRayas {
+  readonly lineas: LineaDePdf[];
+}
+
+const enSuOrden = (una: CeldaEscrita, otra: CeldaEscrita) => una.fila - otra.fila || una.columna - otra.columna;
+
+/** Los números de varias filas pueden ir en una celda tan alta como todas, cada uno a la altura de la suya. */
+function unaPorFila(celda: CeldaConRayas, lineas: LineaDePdf[], todas: readonly CeldaConRayas[]): CeldaEscrita[] {
+  const partidas = lineas.flatMap((linea, i) => {
+    const suFila = todas.find(({ fila, alto }) => fila === celda.fila + i && alto === 1);
+    const estaEnElla = suFila && linea.y > suFila.abajo && linea.y < suFila.arriba;
+    return estaEnElla ? [{ ...celda, fila: suFila.fila, alto: 1, lineas: [linea] }] : [];
+  });
+  const sonNumeros = lineas.every(({ texto }) => !/\p{L}/u.test(texto));
+  return sonNumeros && celda.alto > 1 && partidas.length === celda.alto ? partidas : [{ ...celda, lineas }];
+}
+
+/** Un renglón que llega de lado a lado de su celda, y sigue en el de debajo, puede llevar huecos muy anchos. */
+function estaJustificado(lineas: readonly LineaDePdf[], y: number, celda: Raya): boolean {
+  const renglon = lineas.filter((linea) => linea.y === y);
+  const margen = Math.max(renglon[0]!.x - celda.x, celda.fin - renglon.at(-1)!.fin);
+  return lineas.at(-1)!.y < y && margen < 0.9 * renglon[0]!.tam;
+}
+
+/** «a)», «2.», «•»: cada punto de una lista va en su renglón, pero todos son de la misma celda. */
+const PUNTO = /^(?:\(?[a-z\d]{1,2}[.)]|[•–☐□-]) /i;
+
+/** Si alguna acaba donde aún cabía la primera palabra de la siguiente, no son los renglones de una frase. */
+const estanSueltas = (lineas: readonly LineaDePdf[], celda: Raya): boolean =>
+  !lineas.slice(1).every(({ texto }) => PUNTO.test(texto)) &&
+  lineas.slice(0, -1).some(({ fin, tam }, i) => {
+    const { texto, x, fin: suFin } = lineas[i + 1]!;
+    const palabra = ((suFin - x) * texto.split(" ", 1)[0]!.length) / texto.length;
+    return fin + palabra + tam < celda.fin;
+  });

@@ -1,0 +1,274 @@
+import { expect, test } from "vitest";
+import type { LineaDePdf } from "../renglones/lineas.ts";
+import { buscarRejas } from "./rejas.ts";
+import { separarTablas } from "./tablas.ts";
+
+/** Las celdas de un renglón, cada una donde empieza. */
+const renglon = (y: number, ...celdas: readonly (readonly [texto: string, x: number])[]): LineaDePdf[] =>
+  celdas.map(([texto, x], i) => ({ texto, tam: 10, x, fin: x + 5 * texto.length, y, alLado: i > 0, paso: null }));
+
+const leer = (...args: Parameters<typeof separarTablas>) =>
+  separarTablas(...args).map((elemento) => ("filas" in elemento ? elemento.filas : elemento.texto));
+
+test("lo que empieza en el margen entre dos tablas no es de ninguna", () => {
+  const tabla = (y: number) => [
+    ...renglon(y, ["Glándula", 80], ["Hormona", 200]),
+    ...renglon(y - 13, ["Páncreas", 80], ["Insulina", 200]),
+  ];
+  const filas = [
+    ["Glándula", "Hormona"],
+    ["Páncreas", "Insulina"],
+  ];
+  expect(leer([...tabla(100), ...renglon(74, ["Las mismas, por orden alfabético:", 50]), ...tabla(61)])).toEqual([
+    filas,
+    "Las mismas, por orden alfabético:",
+    filas,
+  ]);
+});
+
+test("una celda que llega a la columna de al lado no le quita el sitio a la que hay en ella", () => {
+  const ordenes = [
+    ...renglon(100, ["deshacer", 50], ["undo", 280]),
+    ...renglon(87, ["ver en tres dimensiones", 50], ["stereo on", 255]),
+    ...renglon(74, ["abrir", 50], ["load data/test/pept.pdb", 185]),
+    ...renglon(61, ["pasar del texto al dibujo de al lado", 50], ["Esc", 285]),
+  ];
+  expect(leer(ordenes)).toEqual([
+    [
+      ["deshacer", "undo"],
+      ["ver en tres dimensiones", "stereo on"],
+      ["abrir", "load data/test/pept.pdb"],
+      ["pasar del texto al dibujo de al lado", "Esc"],
+    ],
+  ]);
+});
+
+test("en un balance, el importe se separa del concepto de al lado aunque unos lleven sangría y otros no", () => {
+  const balance = [
+    ...renglon(100, ["Activo corriente", 50], ["35.000 Pasivo corriente", 170], ["20.000", 320]),
+    ...renglon(87, ["Clientes", 57], ["29.000", 170], ["Proveedores", 212], ["18.000", 320]),
+    ...renglon(74, ["Tesorería", 57], ["16.000", 170], ["Hacienda", 212], ["12.000", 320]),
+    ...renglon(61, ["Existencias", 57], ["10.000", 170], ["Patrimonio", 205], ["10.000", 320]),
+    ...renglon(48, ["TOTAL", 50], ["90.000", 170], ["TOTAL", 205], ["90.000", 320]),
+  ];
+  expect(leer(balance)[0]![0]).toEqual(["Activo corriente", "35.000", "Pasivo corriente", "20.000"]);
+});
+
+test("el título de una tabla va encima de ella, aunque se pinte al final de la página", () => {
+  const raya = (x: number, fin: number, abajo: number, arriba: number) => ({ x, fin, abajo, arriba });
+  const rejas = buscarRejas([
+    ...[40, 60, 80].map((y) => raya(50, 250, y, y)),
+    ...[50, 150, 250].map((x) => raya(x, x, 40, 80)),
+  ]);
+  const tabla = [...renglon(65, ["hold", 55], ["Espera", 155]), ...renglon(45, ["put", 55], ["Deja", 155])];
+  const pintadas = [...tabla, ...renglon(10, ["Página 1", 120]), ...renglon(90, ["Órdenes", 50])];
+  expect(leer(pintadas, rejas)).toEqual([
+    "Órdenes",
+    [
+      ["hold", "Espera"],
+      ["put", "Deja"],
+    ],
+    "Página 1",
+  ]);
+});
+
+test("unas teclas con lo que hace cada una son una tabla, y unas respuestas con su letra no", () => {
+  const conLetras = (letras: string) =>
+    Array.from(letras, (letra, i) => renglon(100 - 13 * i, [letra, 50], ["alinea", 70])).flat();
+  const debajo = renglon(61, ["Las columnas van seguidas.", 60]);
+  expect(leer([...conLetras("lcr"), ...debajo])).toEqual([
+    [
+      ["l", "alinea"],
+      ["c", "alinea"],
+      ["r", "alinea"],
+    ],
+    "Las columnas van seguidas.",
+  ]);
+  expect(leer(conLetras("abc"))).toEqual(["a alinea", "b alinea", "c alinea"]);
+});
+
+test("un problema de optimización no es una tabla: cada restricción va en su renglón", () => {
+  const problema = [
+    ...renglon(100, ["máx", 60], ["3x + 2y", 100]),
+    ...renglon(87, ["s.a.", 57], ["x + y ≤ 4", 100]),
+    ...renglon(74, ["x, y ≥ 0", 100]),
+  ];
+  expect(leer(problema)).toEqual(["máx 3x + 2y", "s.a. x + y ≤ 4", "x, y ≥ 0"]);
+  const sociedades = [...renglon(100, ["S.L.", 60], ["3.000 €", 100]), ...renglon(87, ["S.A.", 60], ["60.000 €", 100])];
+  expect(leer(sociedades)).toEqual([
+    [
+      ["S.L.", "3.000 €"],
+      ["S.A.", "60.000 €"],
+    ],
+  ]);
+});
+
+test("el nombre de varias filas va en la primera, y el título suelto de detrás no es de la tabla", () => {
+  const abonos = [
+    ...renglon(100, ["Parcela", 50], ["Abono", 120], ["Trigo", 200]),
+    ...renglon(74, ["Norte", 50]), // a media altura de sus tres filas
+    ...renglon(87, ["Orgánico", 120], ["134", 200]),
+    ...renglon(74, ["Mineral", 120], ["129", 200]),
+    ...renglon(61, ["Ninguno", 120], ["77", 200]),
+    ...renglon(36, ["Lo que llovió", 120]),
+    ...renglon(11, ["Enero", 120], ["12", 200]),
+  ];
+  expect(leer(abonos).slice(0, 2)).toEqual([
+    [
+      ["Parcela", "Abono", "Trigo"],
+      ["Norte", "Orgánico", "134"],
+      ["", "Mineral", "129"],
+      ["", "Ninguno", "77"],
+    ],
+    "Lo que llovió",
+  ]);
+});
+
+test("las preguntas que siguen en la columna de al lado, desde arriba, no son más filas de la misma tabla", () => {
+  const preguntas = (x: number) => [
+    ...renglon(100, ["La Luna brilla", x], ["V", x + 90], ["F", x + 110]),
+    ...renglon(87, ["El Sol se apaga", x], ["V", x + 90], ["F", x + 110]),
+  ];
+  const filas = [
+    ["La Luna brilla", "V", "F"],
+    ["El Sol se apaga", "V", "F"],
+  ];
+  expect(leer([...preguntas(50), ...preguntas(250)])).toEqual([filas, filas]);
+});
+
+test("una tabla de números no es una lista, y una celda justificada no gana columnas por sus huecos", () => {
+  const dado = [
+    renglon(100, ["Cara", 50], ["Veces", 80]),
+    ...[15, 18, 16].map((veces, i) => renglon(87 - 13 * i, [`${i + 1}`, 55], [`${veces}`, 85])),
+  ].flat();
+  expect(leer(dado)).toEqual([
+    [
+      ["Cara", "Veces"],
+      ["1", "15"],
+      ["2", "18"],
+      ["3", "16"],
+    ],
+  ]);
+  const errores = [renglon(100, ["(0.138)", 50], ["(0.269)", 107]), renglon(87, ["(0.091)", 50], ["(0.421)", 107])];
+  expect(leer(errores.flat())).toEqual([
+    [
+      ["(0.138)", "(0.269)"],
+      ["(0.091)", "(0.421)"],
+    ],
+  ]);
+  const mayorias = [
+    ...renglon(100, ["Investidura", 50], ["Absoluta", 160]),
+    ...renglon(87, ["Reforma", 50], ["del", 94], ["art.", 118]),
+    ...renglon(74, ["168", 50]),
+    ...renglon(87, ["Dos tercios de cada", 160]),
+    ...renglon(74, ["Cámara", 160]),
+  ];
+  expect(leer(mayorias)).toEqual([
+    [
+      ["Investidura", "Absoluta"],
+      ["Reforma del art. 168", "Dos tercios de cada Cámara"],
+    ],
+  ]);
+});
+
+test("en el libro diario, el segundo asiento no sigue la celda de encima si el documento dice que es otra", () => {
+  const diario = [
+    ...renglon(100, ["3.630,00", 50], ["Compras de mercaderías", 110]),
+    ...renglon(84, ["a Proveedores", 130], ["3.630,00", 260]),
+    ...renglon(68, ["6.050,00", 50], ["Bancos", 110]),
+    ...renglon(52, ["a Ventas", 130], ["6.050,00", 260]),
+  ].map((linea, celda) => ({ ...linea, celda }));
+  expect(leer(diario)).toEqual([
+    [
+      ["3.630,00", "Compras de mercaderías"],
+      ["", "a Proveedores", "3.630,00"],
+      ["6.050,00", "Bancos"],
+      ["", "a Ventas", "6.050,00"],
+    ],
+  ]);
+});
+
+test("el hueco de detrás de un punto no hace una tabla de dos renglones justificados", () => {
+  const parrafo = [
+    ...renglon(100, ["Los renglones de este párrafo llegan todos al mismo sitio.", 50], ["Los huecos de detrás", 348]),
+    ...renglon(87, ["de un punto son más anchos y a veces coinciden en la hoja.", 50], ["Es así en los libros", 348]),
+    ...[74, 61, 48].flatMap((y) => renglon(y, ["a".repeat(79) + "b", 48 + 2])),
+  ].map((linea) => (linea.fin > 400 ? { ...linea, fin: 450 } : linea));
+  expect(leer(parrafo).some((elemento) => typeof elemento !== "string")).toBe(false);
+});
+
+test("una tabla con nombres en letra de máquina junto a explicaciones de dos renglones no se parte", () => {
+  const fila = (y: number, nombre: string) => [
+    ...renglon(y, ["Media onda de", 50]),
+    ...renglon(y - 12, ["un seno", 50]),
+    ...renglon(y, ["", 0], [nombre, 200], ["p. 36", 300])
+      .slice(1)
+      .map((linea, i) => ({ ...linea, alLado: i > 0, paso: i ? null : 5 })),
+  ];
+  const filas = ["halfsine", "fullsine"].map((nombre) => ["Media onda de un seno", nombre, "p. 36"]);
+  expect(leer([...fila(100, "halfsine"), ...fila(76, "fullsine")])).toEqual([filas]);
+});
+
+test("una fórmula centrada sobre varias columnas se escribe una vez", () => {
+  const formulas = [
+    ...renglon(100, ["x = y", 50], ["a = b", 150], ["u = v", 250], ["uno", 350]),
+    ...renglon(87, ["x = z", 50], ["a = c", 150], ["u = w", 250], ["dos", 350]),
+    ...renglon(74, ["sen²(x)+cos²(x)+sen²(y)+cos²(y) = ln(e)+ln(e)", 50], ["tres", 350]),
+  ];
+  expect(leer(formulas)).toEqual([
+    [
+      ["x = y", "a = b", "u = v", "uno"],
+      ["x = z", "a = c", "u = w", "dos"],
+      ["sen²(x)+cos²(x)+sen²(y)+cos²(y) = ln(e)+ln(e)", "", "", "tres"],
+    ],
+  ]);
+});
+
+test("las preguntas de verdadero o falso que van en dos columnas no se mezclan, aunque una quede algo más baja", () => {
+  const pregunta = (texto: string, x: number, y: number) => renglon(y, [texto, x], ["V", x + 80], ["F", x + 95]);
+  const columnas = [
+    ...pregunta("a) 1 + 1 = 2", 50, 100),
+    ...pregunta("b) 3 + 0 = 0", 50, 85),
+    ...pregunta("c) 3 × 3 = 9", 200, 99.9),
+    ...pregunta("d) 0 : 3 = 1", 200, 84.9),
+  ];
+  expect(leer(columnas)).toEqual([
+    [
+      ["a) 1 + 1 = 2", "V", "F"],
+      ["b) 3 + 0 = 0", "V", "F"],
+    ],
+    [
+      ["c) 3 × 3 = 9", "V", "F"],
+      ["d) 0 : 3 = 1", "V", "F"],
+    ],
+  ]);
+});
+
+test("una tabla de doble entrada con casillas en blanco deja cada cifra en su columna", () => {
+  const conCabecera = (...filas: readonly LineaDePdf[][]) =>
+    leer([...renglon(100, ["I", 83], ["J", 113]), ...filas.flat()])[0];
+  expect(
+    conCabecera(
+      renglon(87, ["A", 50], ["10", 80]),
+      renglon(74, ["B", 50], ["50", 80]),
+      renglon(61, ["60", 80], ["40", 110], ["100", 138]),
+    ),
+  ).toEqual([
+    ["", "I", "J"],
+    ["A", "10"],
+    ["B", "50"],
+    ["", "60", "40", "100"],
+  ]);
+  expect(
+    conCabecera(
+      renglon(87, ["A", 50], ["0,2", 78], ["0,5", 138]),
+      renglon(74, ["B", 50], ["0,6", 138]),
+      renglon(61, ["1", 143]),
+    ),
+  ).toEqual([
+    ["", "I", "J"],
+    ["A", "0,2", "", "0,5"],
+    ["B", "", "", "0,6"],
+    ["", "", "", "1"],
+  ]);
+});

@@ -1,0 +1,423 @@
+import { type Celda, separarCeldas } from "../../markdown.ts";
+import { LADOS, separarCabecera, separarPegadas } from "./celdasPegadas.ts";
+import {
+  type CeldaDePdf,
+  type Columna,
+  ES_CASILLA,
+  type Fila,
+  leerFilas,
+  RENGLONES_DE_CELDA,
+  sePisan,
+} from "./filas.ts";
+import {
+  cambiaDePregunta,
+  esDeDobleEntrada,
+  esTituloDeTabla,
+  juntarFrases,
+  llevaMarca,
+  MARCA,
+  seguidas,
+  textoDe,
+} from "./frases.ts";
+import type { LineaDePdf } from "../renglones/lineas.ts";
+import { filasConRayas, lineasDentro, type Reja } from "./rejas.ts";
+
+export interface TablaDePdf {
+  readonly filas: readonly (readonly string[])[];
+  /** La línea de encima era su cabecera. */
+  readonly conLaDeEncima: boolean;
+}
+
+/** Más no caben en una página; un plano con miles de letreros no tiene que esperar a que se busque en él una tabla. */
+const FILAS_DE_TABLA = 150;
+
+/** Las líneas de la página en su orden, con las tablas ya separadas en sus celdas: las que llevan rayas, por ellas. */
+export function separarTablas(lineas: readonly LineaDePdf[], rejas: readonly Reja[] = []): (LineaDePdf | TablaDePdf)[] {
+  const [reja, ...demas] = rejas;
+  if (!reja) return separarSinRayas(lineas);
+  const dentro = new Set(lineasDentro(reja, lineas));
+  const filas = filasConRayas(reja, [...dentro]);
+  if (!filas || dentro.size === 0) return separarTablas(lineas, demas);
+  const primera = lineas.findIndex((linea) => dentro.has(linea));
+  const antes = lineas.slice(0, primera);
+  const despues: LineaDePdf[] = [];
+  for (let i = primera; i < lineas.length; i++) {
+    const linea = lineas[i]!;
+    if (dentro.has(linea)) continue;
+    if (esSuTitulo(reja, linea, [lineas[i - 1], lineas[i + 1]])) {
+      antes.splice(antes.findLastIndex(({ y }) => y > linea.y) + 1, 0, linea);
+    } else despues.push(linea);
+  }
+  return [...separarTablas(antes, demas), { filas, conLaDeEncima: false }, ...separarTablas(despues, demas)];
+}
+
+/** Un renglón suelto encima de una tabla, aunque se haya pintado detrás de ella. */
+function esSuTitulo(reja: Reja, linea: LineaDePdf, vecinas: readonly (LineaDePdf | undefined)[]): boolean {
+  const { texto, x, y, tam, paso } = linea;
+  const estaEncima = y > reja.arriba && x > reja.x - tam && x < reja.fin;
+  const estaSuelto = vecinas.every((vecina) => !vecina || Math.abs(vecina.y - y) > 2 * tam);
+  return estaEncima && estaSuelto && paso === null && /\p{L}{3}/u.test(texto);
+}
+
+/**
+ * Un PDF no sabe que tiene tablas: lo
+ * son varias filas seguidas con cosas una al lado de otra, cada una debajo de la suya.
+ */
+function separarSinRayas(lineas: readonly LineaDePdf[]): (LineaDePdf | TablaDePdf)[] {
+  const filas = juntarFrases(leerFilas(lineas));
+  const hayIndice = lineas.some(({ texto }) => DE_INDICE.test(texto));
+  const separadas: (LineaDePdf | TablaDePdf)[] = [];
+  for (let i = 0; i < filas.length;) {
+    let hasta = i;
+    while (hasta < Math.min(filas.length, i + FILAS_DE_TABLA) && sigueLaTabla(filas, hasta, i)) hasta += 1;
+    const encima = separadas.at(-1);
+    const suyas = filas.slice(i, hasta);
+    const tabla = suyas.length > 1 && !(hayIndice && llevanASuPagina(suyas)) ? comoTabla(suyas, encima) : null;
+    if (tabla?.conLaDeEncima) separadas.pop();
+    separadas.push(...(tabla ? [tabla] : juntarRenglones(lineasDeFila(filas[i]!))));
+    i = tabla ? hasta : i + 1;
+  }
+  return separadas;
+}
+
+/** El título de un índice, o uno de sus renglones con puntos hasta la página. */
+const DE_INDICE =
+  /^(?:índice(?: general)?|índex|contenidos?|continguts?|sumari[o]?|tabla de contenidos?|(?:table of )?contents)$| \.{4} \d{1,4}$/i;
+
+/** Los capítulos de un índice van sin puntos, y sus páginas nunca van hacia atrás. */
+function llevanASuPagina(filas: readonly Fila[]): boolean {
+  const paginas = filas.map(({ celdas }) => (celdas.length > 1 ? textoDe(celdas.at(-1)!) : ""));
+  return paginas.every((pagina, i) => /^\d{1,4}$/.test(pagina) && Number(pagina) >= Number(paginas[i - 1] ?? 0));
+}
+
+function esRotulo({ celdas }: Fila, cuantas: number): boolean {
+  const [linea, otra] = celdas[0]!.lineas;
+  const { texto, paso } = linea!;
+  if (otra || texto.includes(" .... ")) return false;
+  return cuantas === 1 ? texto.length < 60 : texto.length < 25 && paso === null;
+}
+
+/** Un título, o lo que un documento que dice cuáles son sus tablas deja fuera de ellas. */
+function vaEntreDosTablas(filas: readonly Fila[], i: number): boolean {
+  const [anterior, linea, siguiente] = [i - 1, i, i + 1].map((cual) => filas[cual]?.celdas[0]!.lineas[0]);
+  if (!anterior || !linea) return false;
+  if (anterior.celda !== undefined && linea.celda === undefined) return true;
+  return linea.tam > 1.15 * Math.max(anterior.tam, siguiente?.tam ?? 0);
+}
+
+/** Más lejos de lo de encima y de lo de debajo que las filas entre sí. */
+function estaSuelta(filas: readonly Fila[], i: number, desde: number): boolean {
+  const saltoHasta = (fila: Fila, j: number) => filas[j - 1]!.abajo - fila.arriba;
+  const [deLaTabla, suyos] = [filas.slice(desde + 1, i), filas.slice(i, i + 2)];
+  const mayor = Math.max(...deLaTabla.map((fila, j) => saltoHasta(fila, desde + 1 + j)));
+  return suyos.length === 2 && suyos.every((fila, j) => mayor > 0 && saltoHasta(fila, i + j) > 1.4 * mayor);
+}
+
+/** El párrafo o el título de la tabla siguiente empiezan en el margen, y las tablas suelen ir más adentro. */
+function sobresale(tabla: readonly Fila[], { celdas: [celda] }: Fila): boolean {
+  const { tam } = celda!.lineas[0]!;
+  const vaAlineada = LADOS.some((lado) =>
+    tabla.every(({ celdas }) => Math.abs(lado(celdas[0]!) - lado(celda!)) < 0.3 * tam),
+  );
+  return !vaAlineada && tabla.every(({ celdas }) => celda!.x < celdas[0]!.x - 0.3 * tam);
+}
+
+const SIN_RELLENAR = 10;
+
+/** Unas filas con sólo su nombre, al mismo paso que las demás y sin llegar a la otra columna, que sigue más abajo. */
+function quedaSinRellenar(filas: readonly Fila[], i: number, desde: number): boolean {
+  const cuantas = filas.slice(i, i + SIN_RELLENAR).findIndex(({ celdas }) => celdas.length > 1);
+  const [nombre, otra] = filas[desde]!.celdas;
+  if (cuantas < 1 || !otra || !filas[i + cuantas]!.celdas.slice(1).some((celda) => sePisan(celda, otra))) return false;
+  const { tam } = nombre!.lineas[0]!;
+  const saltos = filas.slice(i, i + cuantas + 1).map((fila, j) => filas[i + j - 1]!.abajo - fila.arriba);
+  return (
+    Math.max(...saltos) - Math.min(...saltos) < 0.1 * tam &&
+    filas.slice(i, i + cuantas).every(({ celdas: [celda] }) => {
+      return celda!.lineas.length === 1 && Math.abs(celda!.x - nombre!.x) < 0.1 * tam && celda!.fin < otra.x;
+    })
+  );
+}
+
+function sigueLaTabla(filas: readonly Fila[], i: number, desde: number): boolean {
+  const [anterior, fila, deAntes] = [filas[i - 1], filas[i]!, filas.slice(desde, i)];
+  if (esTituloDeTabla(fila)) return false;
+  if (!anterior || i === desde) return fila.celdas.length > 1;
+  const { tam } = fila.celdas[0]!.lineas[0]!;
+  const cerca = (una: Fila, otra: Fila | undefined) =>
+    otra !== undefined && Math.abs(una.abajo - otra.arriba) < 3.2 * tam;
+  // La columna de al lado vuelve a empezar arriba.
+  const vuelveArriba =
+    i > desde + 1 && fila.arriba > Math.max(anterior.arriba + 0.9 * tam, filas[desde]!.arriba - 0.5 * tam);
+  if (vuelveArriba || !cerca(anterior, fila) || cambiaDePregunta(deAntes, fila)) return false;
+  if (fila.celdas.length > 1 || (esDeDobleEntrada(filas, i) && esDeDobleEntrada(filas, i - 1))) return true;
+  if (vaEntreDosTablas(filas, i) || estaSuelta(filas, i, desde) || sobresale(deAntes, fila)) return false;
+  if (quedaSinRellenar(filas, i, desde)) return true;
+  // Una fila con una sola celda escrita, en medio de las demás; o varias, si sólo llevan su rótulo.
+  const cuantas = filas.slice(i, i + 5).findIndex(({ celdas }) => celdas.length > 1);
+  const enMedio = filas.slice(i, i + cuantas);
+  if (cuantas > 1 && deAntes.every(({ celdas }) => celdas.length < 3)) return false;
+  return cuantas > 0 && enMedio.every((una, j) => esRotulo(una, cuantas) && cerca(una, filas[i + j + 1]));
+}
+
+const TERMINADA = /[.!?]$/;
+
+/**
+ * Si las explicaciones de una lista son frases con su punto, la que no lo lleva sigue en la fila de debajo, y su nombre
+ * también: «gzip, bzip2 | Comprime y» y «ficheros | descomprime ficheros.».
+ */
+function juntarContinuadas(filas: readonly Fila[]): readonly Fila[] {
+  const textos = filas.map(({ celdas }) => (celdas.length === 2 ? textoDe(celdas[1]!) : ""));
+  if (textos.filter((texto) => /^\p{Lu}/u.test(texto) && TERMINADA.test(texto)).length < 0.6 * filas.length) {
+    return filas;
+  }
+  const juntas: Fila[] = [];
+  for (const [i, fila] of filas.entries()) {
+    const anterior = juntas.at(-1);
+    if (anterior && textos[i - 1] && !TERMINADA.test(textos[i - 1]!) && /^\p{Ll}/u.test(textos[i]!)) {
+      const celdas = anterior.celdas.map(({ lineas, x, fin }, j) => {
+        const otra = fila.celdas[j]!;
+        return { lineas: [...lineas, ...otra.lineas], x: Math.min(x, otra.x), fin: Math.max(fin, otra.fin) };
+      });
+      juntas[juntas.length - 1] = { ...anterior, celdas, abajo: fila.abajo };
+    } else juntas.push(fila);
+  }
+  return juntas;
+}
+
+/** Las columnas que alguien puso en una sola celda cada una, cifras o respuestas de un test: son una fila por renglón. */
+function partirColumnas(fila: Fila, i: number): Fila[] {
+  const [primera, ...demas] = fila.celdas;
+  const cifras = demas.flatMap((celda) => celda.lineas);
+  const sonCifras = cifras.filter(({ texto }) => /^\P{L}{0,14}$/u.test(texto)).length > 0.8 * cifras.length;
+  const sonColumnasDeCifras = sonCifras && demas.every(({ lineas }) => lineas.length > 2);
+  // En la cabecera, dos renglones en todas las celdas son un nombre largo.
+  const sonRespuestas =
+    i > 0 && primera!.lineas.length > 1 && fila.celdas.every((celda) => vaALaPar(celda.lineas, primera!.lineas));
+  if (demas.length === 0 || !(sonColumnasDeCifras || sonRespuestas)) return [fila];
+  const renglones = new Map<number, CeldaDePdf[]>();
+  for (const linea of fila.celdas.flatMap((celda) => celda.lineas)) {
+    const altura = [...renglones.keys()].find((y) => Math.abs(y - linea.y) < 0.4 * linea.tam) ?? linea.y;
+    renglones.set(altura, [...(renglones.get(altura) ?? []), { lineas: [linea], x: linea.x, fin: linea.fin }]);
+  }
+  return [...renglones].sort(([a], [b]) => b - a).map(([y, celdas]) => ({ celdas, arriba: y, abajo: y }));
+}
+
+const vaALaPar = (lineas: readonly LineaDePdf[], otras: readonly LineaDePdf[]) =>
+  lineas.length === otras.length &&
+  lineas.every(({ y, tam, texto }, i) => texto.length < 25 && Math.abs(y - otras[i]!.y) < 0.2 * tam);
+
+function comoTabla(escritas: readonly Fila[], encima: LineaDePdf | TablaDePdf | undefined): TablaDePdf | null {
+  const filas = juntarContinuadas(escritas.flatMap(partirColumnas));
+  const columnas = buscarColumnas(filas);
+  const conVarias = filas.filter(({ celdas }) => celdas.length > 1);
+  if (columnas.length < 2 || conVarias.length < 2) return null;
+  const celdas = filas.flatMap((fila) => fila.celdas);
+  if (celdas.some(({ lineas }) => lineas.length > RENGLONES_DE_CELDA) || !estanAlineadas(conVarias, columnas)) {
+    return null;
+  }
+  const casiTodasDeDos = conVarias.filter((fila) => fila.celdas.length > 2).length < 0.3 * conVarias.length;
+  const acabaEnMarca = ({ celdas: suyas }: Fila) => MARCA.test(textoDe(suyas.at(-1)!));
+  const esUnaLista =
+    conVarias.every((fila) => llevaMarca(fila.celdas)) ||
+    sonOpciones(conVarias) ||
+    conVarias.every((fila) => acabaEnMarca(fila) && llevaFormula(fila));
+  if (casiTodasDeDos && esUnaLista) return null;
+  if (
+    [0, -1].some((lado) => {
+      const numeradas = conVarias.filter((fila) => NUMERO_DE_FORMULA.test(textoDe(fila.celdas.at(lado)!)));
+      return numeradas.length >= conVarias.length / 2;
+    }) &&
+    conVarias.some(llevaFormula)
+  ) {
+    return null;
+  }
+  const { tam } = celdas[0]!.lineas[0]!;
+  const estaEncima =
+    encima && "texto" in encima && encima.y > filas[0]!.arriba && encima.y - filas[0]!.arriba < 3 * tam;
+  const cabecera = estaEncima ? separarCabecera(encima, columnas) : null;
+  const separadas = [...(cabecera ? [cabecera] : []), ...separarPegadas(filas, columnas)];
+  const colocadas = colocarTodas(separadas, columnas);
+  return colocadas && { filas: separarCeldas(colocadas.map(sinRepetirFormulas)), conLaDeEncima: cabecera !== null };
+}
+
+/** Una fórmula larga, centrada sobre varias columnas, no vale para todas: es una sola. */
+const sinRepetirFormulas = (fila: readonly Celda[]): Celda[] =>
+  fila.flatMap((celda) =>
+    celda.texto.includes(" = ")
+      ? Array.from({ length: celda.ancho }, (_, i) => ({ texto: i === 0 ? celda.texto : "", ancho: 1, alto: 1 }))
+      : celda,
+  );
+
+/** «a», «b», «c»: las respuestas de una pregunta, sin punto detrás de su letra. */
+function sonOpciones(filas: readonly Fila[]): boolean {
+  const letras = filas.map(({ celdas }) => textoDe(celdas[0]!));
+  const primera = letras[0]!.charCodeAt(0);
+  return letras.every((letra, i) => /^\p{L}$/u.test(letra) && letra.charCodeAt(0) === primera + i);
+}
+
+/** Las celdas de cada fila en sus columnas, si de verdad las hay. */
+function colocarTodas(filas: readonly Fila[], columnas: readonly Columna[]): Celda[][] | null {
+  const colocadas = filas.map((fila) => colocar(fila, columnas));
+  if (sonCuentas(colocadas)) return null;
+  if (columnas.length < 3) return colocadas;
+  if (!casiNadaEncaja(colocadas)) return colocadas;
+  const unidas = unirColumnas(columnas, filas);
+  if (unidas.length < 2 || unidas.length === columnas.length) return null;
+  const otraVez = filas.map((fila) => colocar(juntarEnSuColumna(fila, unidas), unidas));
+  return casiNadaEncaja(otraVez) ? null : otraVez;
+}
+
+/** «s.a. | x ≤ 4»: las restricciones de un problema de optimización. */
+const SUJETO_A = /^(?:s\. ?[at]\.|[Ss]ujeto a|[Ss]ubject to):?$/;
+
+/** «k | ← | k + 1» o «precio | = 12»: las cuentas de un programa o de una fórmula, una debajo de otra. */
+const sonCuentas = (filas: readonly (readonly Celda[])[]): boolean =>
+  filas.some(([primera]) => SUJETO_A.test(primera!.texto)) ||
+  filas.filter((fila) => fila.some(({ texto }, i) => SIGNO.test(texto) || (i > 0 && texto.startsWith("= ")))).length >
+    Math.max(1, filas.length / 4);
+
+const SIGNO = /^[=←≤≥≈<>]$/;
+
+/** En un programa con sangrías, o en un texto con huecos, casi todas las filas tienen algo que ocupa varias columnas. */
+const casiNadaEncaja = ([, ...filas]: readonly (readonly Celda[])[]): boolean =>
+  filas.filter((fila) => fila.some(({ ancho }) => ancho > 1)).length > filas.length / 2;
+
+/** En dos renglones muy estirados también hay huecos, pero sus palabras no caen una debajo de otra. */
+function estanAlineadas(filas: readonly Fila[], columnas: readonly Columna[]): boolean {
+  const conVarias = columnas
+    .slice(1)
+    .map((columna) => filas.flatMap(({ celdas }) => celdas.filter((celda) => sePisan(columna, celda)).slice(0, 1)))
+    .filter((celdas) => celdas.length > 1);
+  const alineadas = conVarias.filter((celdas) => {
+    const { tam } = celdas[0]!.lineas[0]!;
+    return LADOS.some((lado) => {
+      const lados = celdas.map(lado).sort((a, b) => a - b);
+      const medio = lados[lados.length >> 1]!;
+      return lados.filter((uno) => Math.abs(uno - medio) < 0.5 * tam).length > lados.length / 2;
+    });
+  });
+  return alineadas.length > 0 && alineadas.length >= conVarias.length / 2;
+}
+
+const NUMERO_DE_FORMULA = /^\(\d+(?:\.\d+)*\)$/;
+const llevaFormula = ({ celdas }: Fila) => celdas.some((celda) => /[=<>≤≥≈]/.test(textoDe(celda)));
+
+/** Dos nombres muy juntos de la cabecera parecen uno, que uniría sus columnas: entonces mandan las demás filas. */
+function buscarColumnas(filas: readonly Fila[]): Columna[] {
+  const porAncho = (unas: readonly Fila[]) =>
+    unas
+      .filter(({ celdas }) => celdas.length > 1)
+      .flatMap(({ celdas }) => celdas)
+      .sort((a, b) => a.fin - a.x - (b.fin - b.x));
+  const todas = columnasDe(porAncho(filas), filas);
+  const sinCabecera = columnasDe([...porAncho(filas.slice(1)), ...porAncho(filas.slice(0, 1))], filas);
+  const seReparte = () => separarPegadas(filas, sinCabecera)[0]!.celdas.length === sinCabecera.length;
+  return sinCabecera.length > todas.length && seReparte() ? sinCabecera : todas;
+}
+
+/** Si casi siempre las ocupa la misma celda, dos columnas son una: lo que las separa es el hueco de una fórmula. */
+function unirColumnas(columnas: readonly Columna[], filas: readonly Fila[]): readonly Columna[] {
+  const unidas: Columna[] = [];
+  for (const columna of columnas) {
+    const anterior = unidas.at(-1);
+    const cuantas = (ocupan: (celdas: readonly CeldaDePdf[]) => boolean) =>
+      filas.filter(({ celdas }) => celdas.length > 1 && ocupan(celdas)).length;
+    const lasDos = (celda: CeldaDePdf) => sePisan(anterior!, celda) && sePisan(columna, celda);
+    const juntas = anterior && cuantas((celdas) => celdas.some(lasDos));
+    const aparte =
+      anterior &&
+      cuantas(
+        (celdas) => !celdas.some(lasDos) && [anterior, columna].every((una) => celdas.some((c) => sePisan(una, c))),
+      );
+    if (juntas && juntas > 1 && juntas > 2 * aparte!) unidas[unidas.length - 1] = { x: anterior.x, fin: columna.fin };
+    else unidas.push(columna);
+  }
+  return unidas;
+}
+
+function juntarEnSuColumna(fila: Fila, columnas: readonly Columna[]): Fila {
+  const celdas: CeldaDePdf[] = [];
+  for (const celda of fila.celdas.toSorted((a, b) => a.x - b.x)) {
+    const anterior = celdas.at(-1);
+    const suyas = columnas.filter((columna) => sePisan(columna, celda));
+    if (anterior && suyas.length === 1 && sePisan(suyas[0]!, anterior)) {
+      celdas[celdas.length - 1] = { ...anterior, fin: celda.fin, lineas: [...anterior.lineas, ...celda.lineas] };
+    } else celdas.push(celda);
+  }
+  return { ...fila, celdas };
+}
+
+/** Las celdas estrechas, que van delante, dicen dónde están las columnas; las anchas pueden ocupar varias. */
+function columnasDe(celdas: readonly CeldaDePdf[], filas: readonly Fila[]): Columna[] {
+  const columnas: Columna[] = [];
+  for (const { x, fin } of celdas) {
+    const pisadas = columnas.filter((columna) => sePisan(columna, { x, fin }));
+    if (pisadas.length === 0) columnas.push({ x, fin });
+    else if (pisadas.length === 1) {
+      pisadas[0]!.x = Math.min(pisadas[0]!.x, x);
+      pisadas[0]!.fin = Math.max(pisadas[0]!.fin, fin);
+    }
+  }
+  columnas.sort((a, b) => a.x - b.x);
+  const deDobleEntrada = esDeDobleEntrada(filas, filas.length - 1);
+  const sonCasillas = (columna: Columna) =>
+    celdas.some((celda) => sePisan(columna, celda) && ES_CASILLA.test(textoDe(celda)));
+  // Un rótulo a la izquierda y sus números a la derecha son la misma columna si nunca coinciden en una fila.
+  for (let i = columnas.length - 2; i >= 0; i--) {
+    const [una, otra] = [columnas[i]!, columnas[i + 1]!];
+    const coinciden = filas.some(({ celdas }) =>
+      celdas.some((celda) => sePisan(una, celda) && celdas.some((c) => c !== celda && sePisan(otra, c))),
+    );
+    const conBlancos = deDobleEntrada && sonCasillas(una) && sonCasillas(otra);
+    if (!coinciden && !conBlancos) columnas.splice(i, 2, { x: una.x, fin: otra.fin });
+  }
+  return columnas;
+}
+
+function colocar({ celdas }: Fila, columnas: readonly Columna[]): Celda[] {
+  const puestas: Celda[] = [];
+  let libre = 0;
+  const seguidas = celdas.toSorted((a, b) => a.x - b.x);
+  for (const [i, celda] of seguidas.entries()) {
+    const primera = Math.max(
+      libre,
+      columnas.findIndex((columna) => sePisan(columna, celda)),
+    );
+    // Una celda larga se mete en la columna de al lado, pero la ocupa la que hay en ella.
+    const siguiente = columnas.findIndex((columna) => seguidas[i + 1] && sePisan(columna, seguidas[i + 1]!));
+    const hasta = siguiente > primera ? siguiente : Infinity;
+    const ancho = columnas.filter((columna, j) => j >= primera && j < hasta && sePisan(columna, celda)).length || 1;
+    for (; libre < primera; libre++) puestas.push({ texto: "", ancho: 1, alto: 1 });
+    puestas.push({ texto: textoDe(celda), ancho, alto: 1 });
+    libre = primera + ancho;
+  }
+  return puestas;
+}
+
+/**
+ * Una orden con lo que hace escrito al lado no es un programa, aunque sea la única de su apartado. Unas cuantas al lado de
+ * lo que sale de ellas, sí.
+ */
+function lineasDeFila({ celdas }: Fila): readonly LineaDePdf[] {
+  const [orden, ...demas] = celdas.map((celda) => celda.lineas);
+  const alLado = demas.flat();
+  const loExplican =
+    alLado.length >= (orden!.length > 2 ? orden!.length : 1) && alLado.every(({ paso }) => paso === null);
+  return [...(loExplican ? orden!.map((linea) => ({ ...linea, paso: null })) : orden!), ...alLado];
+}
+
+/** Lo que no es una tabla vuelve a ser un renglón: «2.1   La célula». */
+function juntarRenglones(lineas: readonly LineaDePdf[]): LineaDePdf[] {
+  const juntas: LineaDePdf[] = [];
+  for (const linea of lineas) {
+    const anterior = juntas.at(-1);
+    if (anterior && (linea.alLado || (SIGNO.test(anterior.texto) && linea.x > anterior.fin))) {
+      juntas[juntas.length - 1] = {
+        ...seguidas(anterior, linea),
+        esDeIndice: [/^\d{1,4}$/, NUMERO_DE_FORMULA, /^= \S/].some((final) => final.test(linea.texto)),
+      };
+    } else juntas.push(linea);
+  }
+  return juntas;
+}
