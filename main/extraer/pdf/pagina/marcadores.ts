@@ -38,7 +38,9 @@ export function estaEscrito(marcador: Marcador, lineas: readonly LineaDePdf[]): 
   const clave = sinNumero(claveDeTitulo(marcador.titulo));
   return lineas.some((linea) => {
     const escrita = sinNumero(claveDeTitulo(linea.texto));
-    const empiezaIgual = escrita.length > 3 && (escrita.startsWith(clave) || clave.startsWith(escrita));
+    // El apartado «(2)» no es la ecuación «(2.10)».
+    const empiezaIgual =
+      escrita.length > 3 && /\p{L}/u.test(clave) && (escrita.startsWith(clave) || clave.startsWith(escrita));
     return escrita === clave || (empiezaIgual && lejosDe(marcador, linea) < Infinity);
   });
 }

@@ -171,7 +171,8 @@ test("una tabla escrita por columnas se lee por filas, y un concepto de dos reng
   expect(leer(...conceptos, ...ajenas)).toMatch(/^Ingresos\nImpuestos\n/);
 });
 
-test("un marcador no es el principio de una frase que está más arriba de donde lleva", () => {
+test("un marcador no es el principio de una frase que está más arriba de donde lleva, ni «(2)» el de «(2.10)»", () => {
+  expect(estaEscrito({ titulo: "(2)", nivel: 1 }, lineasDe([["(2.10)", 350, 400]]))).toBe(false);
   const lineas = lineasDe([["misión de la revista es publicar", 50, 400]]);
   expect(estaEscrito({ titulo: "2. Misión", nivel: 1, sitio: { x: 50, y: 120 } }, lineas)).toBe(false);
   expect(estaEscrito({ titulo: "2. Misión", nivel: 1, sitio: { x: 50, y: 410 } }, lineas)).toBe(true);

@@ -15,6 +15,7 @@ test("las barras altas de LaTeX que el lector toma por espacios vuelven a su sit
   const nombres = new Map([
     ["signos", { name: "EAAZZM+CMEX10" }],
     ["letras", { name: "CZDMXB+CMMI10" }],
+    ["cuentas", { name: "GMJHRT+CMSY10" }],
   ]);
   const pluma = new Pluma({ commonObjs: nombres } as unknown as PDFPageProxy);
   const escribir = (letra: string, x: number, unicode: string, originalCharCode = 0) => {
@@ -37,6 +38,10 @@ test("las barras altas de LaTeX que el lector toma por espacios vuelven a su sit
     ["\f", 56],
     ["b", 62],
   ]);
+
+  // El «⊖» está en el sitio del tabulador.
+  escribir("cuentas", 68, "\t");
+  expect(pluma.perdidos.at(-1)).toMatchObject({ str: "\t", fontName: "cuentas" });
 
   escribir("signos", 70, "\0", 0x5a);
   escribir("signos", 80, "\0", 0x58);

@@ -139,7 +139,7 @@ export class Pluma {
     const nombre = fuente?.name ?? "";
     const escala = medidaDeFuente(fuente);
     const deSignos = /(?:^|\+)cmex\d+$/i.test(nombre);
-    const deFormula = deSignos || /(?:^|\+)cmmi\d+$/i.test(nombre); // «α», «β» y «γ»
+    const deFormula = deSignos || /(?:^|\+)cm(?:mi|sy)\d+$/i.test(nombre); // «α», «β» y «γ»; «⊖» y «⊗»
     const deCursiva = /(?:^|\+)(?:cmmi\d+$|LMMathItalic)/i.test(nombre);
     const { entreLetras, entrePalabras, ancho } = this.#ajustes;
     const renglon = mover(matriz, this.#renglon);
