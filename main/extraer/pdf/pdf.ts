@@ -9,13 +9,7 @@ import {
   recortarResultado,
   type ResultadoDeExtraccion,
 } from "../resultado.ts";
-import { ponerValoresDeBarras } from "./signos/barras.ts";
-import { trozosConSuCelda } from "./tablas/celdas.ts";
-import { marcarAlgoritmos } from "./codigo/algoritmos.ts";
-import { Columnas, DE_COLUMNAS } from "./codigo/columnas.ts";
-import { letrasDeCodigo, LetrasFijas, quitarLetraDeAdorno } from "./codigo/codigo.ts";
-import { quitarNube } from "./pagina/ejes.ts";
-import { estaDesordenada, hayFormulasDudosas, tieneLetrasDibujadas } from "./pagina/dudas.ts";
+import { type Contenido, girar, giroDe, type Matriz, ponerDondeLoDeAntes, tumbarLoDeLado } from "./giro.ts";
 import {
   distinguirIguales,
   pegarInclinadas,
@@ -25,14 +19,25 @@ import {
   ponerUnidas,
   separarElevados,
 } from "./signos/devolverSignos.ts";
-import { type Dibujado, mirarDibujos, type SignoDibujado, type Sitio } from "./signos/dibujos.ts";
 import { fuenteDe } from "./signos/fuente.ts";
-import { type Contenido, girar, giroDe, type Matriz, ponerDondeLoDeAntes, tumbarLoDeLado } from "./giro.ts";
 import { ponerGuionesBlandos } from "./signos/guionesBlandos.ts";
-import { ponerGuionesBajos } from "./signos/guionesBajos.ts";
-import { formulasDibujadas, imagenesEntreLetras, paginasDeImagen } from "./signos/imagenes.ts";
 import { LetrasDeAsia } from "./signos/letrasDeAsia.ts";
+import { esDeMusica, letrasMudas } from "./signos/letrasMudas.ts";
+import { juntarLetras } from "./signos/letrasSeparadas.ts";
+import { ensancharPalabras } from "./signos/palabrasEscaneadas.ts";
+import { separarAltos } from "./signos/signosAltos.ts";
+import { conSignosDeTex } from "./signos/signosDeTex.ts";
+import { ponerFlechas } from "./signos/signosEnBlanco.ts";
+import { nombrarSignos } from "./signos/signosSinNombre.ts";
+import { quitarSombras } from "./signos/sombras.ts";
+import { ponerValoresDeBarras } from "./dibujos/barras.ts";
+import { type Dibujado, mirarDibujos, type SignoDibujado, type Sitio } from "./dibujos/dibujos.ts";
+import { ponerGuionesBajos } from "./dibujos/guionesBajos.ts";
+import { formulasDibujadas, imagenesEntreLetras, paginasDeImagen } from "./dibujos/imagenes.ts";
+import { acercarLlamadas, ponerPuntosDibujados } from "./dibujos/puntosDibujados.ts";
+import { ponerEnSuHueco } from "./formulas/pintadoDetras.ts";
 import { juntarJustificadas } from "./renglones/justificados.ts";
+import { LetrasUnidas } from "./renglones/letrasUnidas.ts";
 import {
   type LineaDePdf,
   lineasDePaginaPdf,
@@ -40,10 +45,18 @@ import {
   tamanosDeTitulo,
   type TrozoDePdf,
 } from "./renglones/lineas.ts";
-import { esDeMusica, letrasMudas } from "./renglones/letrasMudas.ts";
 import { ponerLlamadas, quitarLlamadas } from "./renglones/llamadas.ts";
-import { juntarLetras } from "./signos/letrasSeparadas.ts";
-import { LetrasUnidas } from "./renglones/letrasUnidas.ts";
+import { quitarNumerosDeRenglon } from "./renglones/numerosDeRenglon.ts";
+import { guionesDelDocumento, interlineaDoble, juntarPartidas } from "./renglones/saltos.ts";
+import { marcarAlgoritmos } from "./codigo/algoritmos.ts";
+import { letrasDeCodigo, LetrasFijas, quitarLetraDeAdorno } from "./codigo/codigo.ts";
+import { Columnas, DE_COLUMNAS } from "./codigo/columnas.ts";
+import { marcarProgramas } from "./codigo/programas.ts";
+import { trozosConSuCelda } from "./tablas/celdas.ts";
+import { buscarTablasDeRayas, conSusNombres } from "./tablas/huecos.ts";
+import { buscarRejas, filasConRayas, lineasDentro, ponerEnSuCelda, type Reja, rejasEscritas } from "./tablas/rejas.ts";
+import { estaDesordenada, hayFormulasDudosas, tieneLetrasDibujadas } from "./pagina/dudas.ts";
+import { quitarNube } from "./pagina/ejes.ts";
 import {
   estaEscrito,
   indiceDelPdf,
@@ -51,22 +64,9 @@ import {
   type Marcadores,
   titulosDeDiapositiva,
 } from "./pagina/marcadores.ts";
-import { quitarNumerosDeRenglon } from "./renglones/numerosDeRenglon.ts";
 import { enOrden } from "./pagina/orden.ts";
 import { paginaPdfAMarkdown } from "./pagina/pagina.ts";
-import { ensancharPalabras } from "./signos/palabrasEscaneadas.ts";
-import { ponerEnSuHueco } from "./formulas/pintadoDetras.ts";
-import { buscarTablasDeRayas, conSusNombres } from "./tablas/huecos.ts";
-import { buscarRejas, filasConRayas, lineasDentro, ponerEnSuCelda, type Reja, rejasEscritas } from "./tablas/rejas.ts";
-import { marcarProgramas } from "./codigo/programas.ts";
-import { acercarLlamadas, ponerPuntosDibujados } from "./signos/puntosDibujados.ts";
 import { quitarRepetidas } from "./pagina/repetidas.ts";
-import { guionesDelDocumento, interlineaDoble, juntarPartidas } from "./renglones/saltos.ts";
-import { ponerFlechas } from "./signos/signosEnBlanco.ts";
-import { separarAltos } from "./signos/signosAltos.ts";
-import { nombrarSignos } from "./signos/signosSinNombre.ts";
-import { conSignosDeTex } from "./signos/signosDeTex.ts";
-import { quitarSombras } from "./signos/sombras.ts";
 
 const PAGINAS_MAXIMAS = 2000;
 const SIN_TEXTO = 20;

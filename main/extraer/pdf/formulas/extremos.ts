@@ -1,5 +1,6 @@
+import { CRECE } from "../signos/signosAltos.ts";
 import { agrupar } from "../../exponentes.ts";
-import { altoDe, CRECE, enRenglones, escribirPiezas, OPERADOR, PEQUENA, type Pieza } from "./renglon.ts";
+import { altoDe, enRenglones, escribirPiezas, OPERADOR, PEQUENA, type Pieza } from "./renglon.ts";
 
 const LIMITE = /(?:l[íi]m|m[áa]x|m[íi]n|sup|[íi]nf)\s*$/u;
 const SUMA = /[∑∏∐⨁⨂⋀⋁∫∬∭∮⋃⋂]\s*$/u;

@@ -1,11 +1,12 @@
+import { CRECE } from "../signos/signosAltos.ts";
 import { tildeDe } from "../../exponentes.ts";
 import { ponerTilde } from "../signos/acentos.ts";
-import type { Raya } from "../signos/dibujos.ts";
+import type { Raya } from "../dibujos/dibujos.ts";
 import { ALTURA_DEL_MEDIO, llevaExtremos, ponerExtremos } from "./extremos.ts";
 import { ponerLlaves } from "./llaves.ts";
 import { juntarMatrices, juntarPuntos } from "./matrices.ts";
 import { estaDentro, estaEncima, ponerMedia, ponerQuebrado, ponerRaiz } from "./quebrados.ts";
-import { altoDe, CRECE, OPERADOR, PEQUENA, type Pieza } from "./renglon.ts";
+import { altoDe, OPERADOR, PEQUENA, type Pieza } from "./renglon.ts";
 
 /** Un plano o un mapa tienen miles, y no son quebrados. */
 export const RAYAS_DE_UNA_PAGINA = 1500;

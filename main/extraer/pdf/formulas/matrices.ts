@@ -1,6 +1,7 @@
-import type { Raya } from "../signos/dibujos.ts";
+import { CRECE } from "../signos/signosAltos.ts";
+import type { Raya } from "../dibujos/dibujos.ts";
 import { medidaDe, sustituir } from "./extremos.ts";
-import { altoDe, CRECE, enRenglones, escribirPiezas, letraDe, type Pieza } from "./renglon.ts";
+import { altoDe, enRenglones, escribirPiezas, letraDe, type Pieza } from "./renglon.ts";
 
 const ABRE = /^ ?[([{|∣‖]$/;
 /** Puede llevar ya su exponente. */

@@ -1,4 +1,4 @@
-import type { Raya } from "../signos/dibujos.ts";
+import type { Raya } from "../dibujos/dibujos.ts";
 import { esSuma, juntar, juntarQuebrados, medir, partirPorHuecos, type Signo } from "./ordenDeFormula.ts";
 import { enFila, FRASE } from "./renglon.ts";
 import type { Trozo } from "../trozo.ts";

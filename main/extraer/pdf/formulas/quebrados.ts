@@ -1,9 +1,9 @@
+import { CRECE } from "../signos/signosAltos.ts";
 import { agrupar } from "../../exponentes.ts";
-import type { Raya } from "../signos/dibujos.ts";
+import type { Raya } from "../dibujos/dibujos.ts";
 import { sustituir } from "./extremos.ts";
 import {
   altoDe,
-  CRECE,
   enFila,
   escribirPiezas,
   FRASE,

@@ -1,7 +1,7 @@
 import { agrupar, escribirElevado, escribirSubindice, seJuntaAlExponente, tildeDe } from "../../exponentes.ts";
 import { numerosDeIsotopo } from "../../isotopos.ts";
 import { componerAcentos, ponerTilde } from "../signos/acentos.ts";
-import type { Alto } from "../signos/signosAltos.ts";
+import { type Alto, CRECE } from "../signos/signosAltos.ts";
 
 interface Puesta {
   readonly texto: string;
@@ -253,8 +253,6 @@ function esFraccion(anterior: Grupo | undefined, arriba: Grupo, abajo: Grupo, ta
 export const FRASE =
   /(?<!\p{L})(?!(?:arc(?:tan|tg|cos|sin|sen)|(?:tan|cos|sin|sen|cot)h)(?!\p{L}))\p{L}{4}|\p{Lu}\p{Ll}+ \p{Ll}/u;
 
-/** Los signos que se hacen más grandes que las letras de su fórmula. */
-export const CRECE = /^[∑∏∐⨁⨂⋀⋁∫∬∭∮⋃⋂√()[\]{}⌊⌋⌈⌉⟨⟩|∣∥‖\s]+$/u;
 export const OPERADOR = /^[∑∏∐⨁⨂⋀⋁∫∬∭∮⋃⋂]$/u;
 
 /** De dos piezas, la que marca la altura del renglón: la de letra más grande, sin contar los signos que crecen. */

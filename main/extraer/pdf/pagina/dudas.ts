@@ -1,8 +1,9 @@
-import type { Dibujado, Raya } from "../signos/dibujos.ts";
+import { CRECE } from "../signos/signosAltos.ts";
+import type { Dibujado, Raya } from "../dibujos/dibujos.ts";
 import type { LineaDePdf } from "../renglones/lineas.ts";
 import { RAYAS_DE_UNA_PAGINA } from "../formulas/formulas.ts";
 import type { Reja } from "../tablas/rejas.ts";
-import { CRECE, FRASE, type Pieza } from "../formulas/renglon.ts";
+import { FRASE, type Pieza } from "../formulas/renglon.ts";
 
 /** Si en una página queda algo de una fórmula que no se ha sabido colocar: lo leído puede decir otra cosa. */
 export function hayFormulasDudosas(lineas: readonly LineaDePdf[], rayas: readonly Raya[]): boolean {

@@ -1,8 +1,7 @@
-import type { Raya } from "../signos/dibujos.ts";
+import type { Raya } from "../dibujos/dibujos.ts";
 import { juntarFormulas } from "../formulas/formulas.ts";
 import {
   altoDe,
-  CRECE,
   enFila,
   escribirRenglon,
   FRASE,
@@ -12,7 +11,7 @@ import {
   tienePuntosDeGuia,
 } from "../formulas/renglon.ts";
 import { escribirCodigo, numeraUnRenglon, vaEnColumnas } from "./renglonDeCodigo.ts";
-import type { Alto } from "../signos/signosAltos.ts";
+import { type Alto, CRECE } from "../signos/signosAltos.ts";
 
 /** Un trozo de texto con su sitio en la página, tal como lo da el lector de PDF. */
 export interface TrozoDePdf {

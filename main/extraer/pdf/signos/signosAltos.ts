@@ -2,6 +2,9 @@ import type { PDFPageProxy } from "unpdf/pdfjs";
 import { fuenteDe } from "./fuente.ts";
 import type { Matriz } from "../giro.ts";
 
+/** Los signos que se hacen más grandes que las letras de su fórmula. */
+export const CRECE = /^[∑∏∐⨁⨂⋀⋁∫∬∭∮⋃⋂√()[\]{}⌊⌋⌈⌉⟨⟩|∣∥‖\s]+$/u;
+
 /** Lo que algo llega a ocupar por encima y por debajo. */
 export interface Alto {
   readonly arriba: number;

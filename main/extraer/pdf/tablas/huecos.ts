@@ -1,5 +1,5 @@
 import { LADOS, situarEnSuTrozo } from "./celdasPegadas.ts";
-import type { Raya } from "../signos/dibujos.ts";
+import type { Raya } from "../dibujos/dibujos.ts";
 import type { Columna } from "./filas.ts";
 import { HUECO_DE_COLUMNA } from "../renglones/lineas.ts";
 import type { CeldaConRayas, Reja } from "./rejas.ts";

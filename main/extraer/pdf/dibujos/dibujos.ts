@@ -1,8 +1,8 @@
 import { OPS, type PDFPageProxy } from "unpdf/pdfjs";
-import { buscarSignosEnBlanco, type EnBlanco } from "./signosEnBlanco.ts";
+import { buscarSignosEnBlanco, type EnBlanco } from "../signos/signosEnBlanco.ts";
 import { type Matriz, mover } from "../giro.ts";
-import { type Elevado, type Perdido, Pluma, type Tilde } from "./pluma.ts";
-import type { SignoAlto } from "./signosAltos.ts";
+import { type Elevado, type Perdido, Pluma, type Tilde } from "../signos/pluma.ts";
+import type { SignoAlto } from "../signos/signosAltos.ts";
 
 /** Una raya de la página, tumbada o de pie. */
 export interface Raya {

@@ -1,4 +1,4 @@
-import { CRECE } from "../formulas/renglon.ts";
+import { CRECE } from "./signosAltos.ts";
 
 interface Trozo {
   readonly str: string;
