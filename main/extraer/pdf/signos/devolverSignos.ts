@@ -76,7 +76,7 @@ export function distinguirIguales<T extends Pick<Perdido, "str" | "fontName">>(
   if (iguales.size === 0) return trozos;
   const quedan = new Map([...iguales].map(([otro, signos]) => [otro, signos[Symbol.iterator]()]));
   return trozos.map((trozo) => {
-    const str = trozo.str.replace(/\S/g, (signo) => {
+    const str = trozo.str.replace(/\S[\ufe00-\ufe0d]?/g, (signo) => {
       const otro = (estaDibujada(trozo.fontName) ? DIBUJADA : trozo.fontName) + signo;
       return quedan.get(otro)?.next().value ?? iguales.get(otro)?.at(-1) ?? signo;
     });

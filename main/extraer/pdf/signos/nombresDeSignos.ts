@@ -1,4 +1,5 @@
 import type { Fuente } from "./fuente.ts";
+import { seSabenPorSuSitio } from "./signosPorSitio.ts";
 
 /** Las de las fórmulas de TeX: las letras, los signos corrientes y los que crecen. */
 const ES_DE_SIGNOS = /(?:^|\+)(?:cm(?:b?sy|ex|mib?)\d*$|LMMath)|MathDesign\S*-Symbol/i;
@@ -51,7 +52,7 @@ export function signoPorSuNombre(
   const nombre = fuente?.differences?.get(sitio) ?? "";
   if (fuente?.isType3Font) return signoDibujado(fuente, nombre, sitio, unicode);
   if (ES_DE_TEXTO.test(fuente?.name ?? "") && unicode === String.fromCharCode(sitio)) return DE_TEXTO.get(unicode);
-  if (!ES_DE_SIGNOS.test(fuente?.name ?? "")) return undefined;
+  if (!ES_DE_SIGNOS.test(fuente?.name ?? "") && !seSabenPorSuSitio(fuente?.name)) return undefined;
   const signo = SIGNOS.get(nombre.replace(/(?:text|display|[bB]igg?)$/, ""));
   return (/(?:text|display)$/.test(nombre) && GRANDES[signo ?? ""]) || signo;
 }

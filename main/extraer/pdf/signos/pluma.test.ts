@@ -60,6 +60,8 @@ test("un signo que el PDF llama por su nombre es ése, aunque diga que es otro",
     ["letras", fuente("FUGMXX+LMMathItalic10-Regular", [12, "beta"], [27, "sigma"])],
     ["texto", fuente("WXNBLU+CMR10", [20, "lessequal"])],
     ["codigo", fuente("WXNBLU+CMTT10")],
+    ["times", fuente("IXYBHD+txexs", [5, "summationdisplay"])],
+    ["utopia", fuente("KRJFBN+Fourier-Math-Extension")],
   ]);
   const pluma = new Pluma({ commonObjs: letras } as unknown as PDFPageProxy);
   const escritos = [
@@ -74,6 +76,11 @@ test("un signo que el PDF llama por su nombre es ése, aunque diga que es otro",
     ["texto", "f", 20],
     ["texto", "\\", 0x5c],
     ["codigo", "\\", 0x5c],
+    // Sin su nombre se sabe por su sitio, que no es el mismo en todas.
+    ["times", "\u0005", 5],
+    ["times", "÷", 0xd6],
+    ["times", "√\ufe01", 0x70],
+    ["utopia", "μ", 0xb5],
   ] as const;
   for (const [letra, unicode, originalCharCode] of escritos) {
     pluma.seguir(OPS.setFont, [letra, 10], [1, 0, 0, 1, 0, 0]);
@@ -92,6 +99,22 @@ test("un signo que el PDF llama por su nombre es ése, aunque diga que es otro",
     "f",
     "“",
     "\\",
+    "∑",
+    "∏",
+    "√",
+    "(",
+  ]);
+  // El más grande está en el sitio del espacio, y el lector no da los guiones blandos.
+  pluma.seguir(OPS.setFont, ["times", 10], [1, 0, 0, 1, 0, 0]);
+  const callados = Array.from(" \u00ad", (unicode) => ({
+    unicode,
+    originalCharCode: unicode.charCodeAt(0),
+    width: 500,
+  }));
+  pluma.seguir(OPS.showText, [callados], [1, 0, 0, 1, 0, 0]);
+  expect(pluma.perdidos.map(({ str, escritas }) => [str, escritas - pluma.perdidos[0]!.escritas])).toEqual([
+    ["(", 0],
+    ["⎜", 0],
   ]);
 });
 

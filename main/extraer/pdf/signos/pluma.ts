@@ -4,6 +4,7 @@ import { type Matriz, mover } from "../giro.ts";
 import { cifraPorSuNombre, signoPorSuNombre, SIN_SABER } from "./nombresDeSignos.ts";
 import { type Letra, loQueOcupa, type SignoAlto, situar } from "./signosAltos.ts";
 import { largoDe } from "./signosEnBlanco.ts";
+import { signoPorSuSitio } from "./signosPorSitio.ts";
 
 /** Lo que separa dos palabras, en milésimas de letra. */
 const HUECO_DE_PALABRA = 200;
@@ -154,25 +155,31 @@ export class Pluma {
         // Lo que se aparta una letra inclinada de la siguiente para no tocarla; la «V» y la «Y», más.
         if (deCursiva && -letra < (/[VY]$/.test(anterior) ? 300 : 165)) this.pegadas.add(this.#escritas);
       }
-      this.escrito += typeof letra === "number" ? (letra < -HUECO_DE_PALABRA ? " " : "") : (letra?.unicode ?? "");
+      if (typeof letra === "number" && letra < -HUECO_DE_PALABRA) this.escrito += " ";
       if (!letra || typeof letra === "number") continue;
-      const { unicode: str, originalCharCode, width } = letra;
+      const { unicode, originalCharCode, width } = letra;
+      const porSuSitio = signoPorSuSitio(fuente, originalCharCode);
+      // El lector se salta los guiones blandos, y éste es el trozo de un paréntesis.
+      const str = porSuSitio && unicode === "\u00ad" ? "" : unicode;
+      this.escrito += str;
       anterior = str;
       const ocupa = loQueOcupa(this.#pagina, this.#letra, letra);
       const transform = sitio();
       const suyo =
         signoPorSuNombre(fuente, letra) ??
+        porSuSitio ??
         (deSignos && str === "\0" ? String.fromCharCode(originalCharCode) : undefined);
       const cifra = cifraPorSuNombre(fuente, originalCharCode);
       if (cifra && cifra !== str) this.cifras.set(this.#escritas, [str, cifra]);
       let signo = suyo ?? str;
       if (suyo && str.trim()) {
-        const otro = (fuente?.isType3Font ? DIBUJADA : this.#letra) + str;
+        // El lector da el «µ» de las unidades por la letra griega.
+        const otro = (fuente?.isType3Font ? DIBUJADA : this.#letra) + str.replace("\u00b5", "μ");
         this.iguales.set(otro, (this.iguales.get(otro) ?? "") + signo);
       } else if ((fuente?.isType3Font || signo.length > 1) && /^[\v\f\r]$/.test(str)) {
         const suAncho = width * transform[0] * escala;
         this.#unidas.push({ str: signo, fontName: this.#letra, transform, width: suAncho, escritas: this.#escritas });
-      } else if (((deFormula || suyo) && /^[\t-\r]$/.test(str)) || (deSignos && str === " " && ocupa)) {
+      } else if (porSuSitio || ((deFormula || suyo) && /^[\t-\r]$/.test(str)) || (deSignos && str === " " && ocupa)) {
         signo = suyo ?? (str === " " ? PARENTESIS : str);
         const suAncho = (width * transform[0]) / 1000;
         this.perdidos.push({

@@ -1,4 +1,5 @@
 import type { Alto } from "./signosAltos.ts";
+import { seSabenPorSuSitio, SIGNOS_QUE_CRECEN } from "./signosPorSitio.ts";
 
 interface Letra {
   /** El nombre de la fuente: «CMEX10». */
@@ -15,14 +16,6 @@ export interface Trozo {
   readonly alto?: Alto;
 }
 
-/**
- * Los signos que crecen, por su sitio en la fuente de TeX que los trae todos. Muchos PDF no dicen cuál es cada uno, y una
- * suma llega como «X».
- */
-const SIGNOS_QUE_CRECEN =
-  "()[]⌊⌋⌈⌉{}⟨⟩|‖/\\()()[]⌊⌋⌈⌉{}⟨⟩/\\()[]⌊⌋⌈⌉{}⟨⟩/\\/\\⎛⎞⎡⎤⎣⎦⎢⎥⎧⎫⎩⎭⎨⎬⎪|" +
-  "⎝⎠⎜⎟⟨⟩⊔⊔∮∮⨀⨀⨁⨁⨂⨂∑∏∫⋃⋂⨄⋀⋁∑∏∫⋃⋂⨄⋀⋁∐∐^^^~~~[]⌊⌋⌈⌉{}√√√√√√√···︷︷︸︸··";
-
 /** La fuente de yhmath, que trae más tamaños, tiene detrás los suyos: el lector los da por las letras de un Mac. */
 const LETRAS_DE_MAC =
   "ÄÅÇÉÑÖÜáàâäãåçéèêëíìîïñóòôöõúùûü†°¢£§•¶ß®©™´¨≠ÆØ∞±≤≥¥µ∂∑∏π∫ªºΩæø¿¡¬√ƒ≈∆«»…\u00a0ÀÃÕŒœ–—“”‘’÷◊ÿŸ⁄€‹›";
@@ -30,7 +23,8 @@ const SIGNOS_DE_YHMATH = `${"(".repeat(10)}${")".repeat(10)}[[[]]]⌊⌊⌊⌋�
 
 /** Esa fuente cuelga entera del renglón. */
 const esDeSignosQueCrecen = ({ nombre = "", ascent, descent }: Letra) =>
-  (ascent > 0.02 && ascent < 0.08 && descent < -0.4) || /(?:^|\+)(?:(?:yh)?cm|eu)ex\d*$/i.test(nombre);
+  !seSabenPorSuSitio(nombre) &&
+  ((ascent > 0.02 && ascent < 0.08 && descent < -0.4) || /(?:^|\+)(?:(?:yh)?cm|eu)ex\d*$/i.test(nombre));
 
 /** Una fuente hecha de dibujos no dice qué letra es cada uno: se sabe por su sitio en las de TeX con acentos. */
 const estaDibujada = ({ ascent }: Letra) => Number.isNaN(ascent);

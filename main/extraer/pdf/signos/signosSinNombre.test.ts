@@ -16,7 +16,7 @@ const LETRAS = {
   grandes: { ascent: 0, descent: -3, nombre: "QXLHEN+CMEX10" },
   iguales: { ascent: 0, descent: 0, nombre: "KRJFBN+txbsyc" },
   kpLetras: { ascent: 0, descent: 0, nombre: "ZFDTQZ+Kp--M-Italic" },
-  times: { ascent: 0, descent: -3, nombre: "IXYBHD+txexs" },
+  acentos: { ascent: 0, descent: 0, nombre: "IXYBHD+txsys" },
   variaciones: { ascent: 0, descent: 0, nombre: "YMRYWL+tabvar" },
   kp: { ascent: 0, descent: 0, nombre: "OXHNXU+Kp--M-Sya-Regular" },
   latex: { ascent: 0, descent: 0, nombre: "QXLHEN+LASY10" },
@@ -76,7 +76,7 @@ test("los signos que un PDF no nombra se reconocen por su fuente y por lo que oc
   expect(leer(["casillas", "2", 0.9], ["texto", "2", 0.5], ["casillas", "4", 0.9])).toBe("□2☒");
   expect(leer(["casillas", "2", 0.5], ["texto", "x", 0.5], ["casillas", "2", 0.5])).toBe("2x2");
   expect(leer(["iguales", ",", 0.6], ["kpLetras", "\u000f", 0.4], ["texto", ",", 0.3])).toBe("≠ϵ,");
-  expect(leer(["times", "’÷", 1.4], ["texto", "’", 0.3])).toBe("∑∏’");
+  expect(leer(["acentos", "®", 0.3], ["texto", "v®", 1])).toBe("\u20d7v®");
   expect(leer(["wingdings", "\u0002", 0.5], ["texto", "Ideas", 2], ["wingdings", "\u0003", 1])).toBe("•Ideas\u0003");
   expect(leer(["wingdings", "!", 0.5], ["texto", "Ideas!", 2])).toBe("•Ideas!");
   expect(leer(["letras", "a;b", 1.5], ["distiller", "¡", 0.8], ["letras", ":5", 0.8])).toBe("a,b−.5");

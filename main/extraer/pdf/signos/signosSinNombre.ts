@@ -133,9 +133,6 @@ const DE_FONETICA: Tabla = {
 /** Un Mac numera los de una fuente de símbolos según salen: los que empiezan renglón son los puntos de las listas. */
 const DE_LISTAS: Tabla = { ...tablaDe(1, "•".repeat(8)), "!": "•" };
 
-/** Las sumas y los productos de los artículos en Times de LaTeX: el lector los da por las letras de un Mac. */
-const DE_TIMES: Tabla = Object.fromEntries(Array.from("ÕŒ–—”‘’÷ÿŸ¤‹", (letra, i) => [letra, "∑∏⋃⋂⋀⋁"[i % 6]!]));
-
 /** Las flechas de las tablas de variaciones francesas. */
 const DE_VARIACIONES: Tabla = { 1: "→", ...tablaDe(0x25, "↗↘"), 5: "↗", 6: "↘", "?": "↗", "@": "↘", J: "↗", K: "↘" };
 
@@ -157,8 +154,7 @@ const POR_NOMBRE: readonly (readonly [RegExp, Tabla])[] = [
   [/(?:^|\+)(?:msbm|txsyb|pxsyb|kp.*syb-\w+)\d*$/i, DE_NEGADOS],
   [/(?:^|\+)(?:msam|txsya|pxsya|kp.*sya-\w+)\d*$/i, DE_AMS],
   [/(?:^|\+)(?:tx|px)b?syc$|\+Kp-\S*-Syc-/i, { ",": "≠" }],
-  [/(?:^|\+)txb?exs$/i, DE_TIMES],
-  [/(?:^|\+)txb?sys$/i, { "¤": "\u0307" }],
+  [/(?:^|\+)[tp]xb?sys$/i, { "¤": "\u0307", "¥": "\u0308", "®": "\u20d7" }],
   [/(?:^|\+)lasyb?\d*$/i, DE_LATEX],
   [/(?:^|\+)(?:line|lcircle)w?\d+$/i, DE_DIBUJAR],
   [/(?:^|[+-])(?:t|x)ipa[a-z]*\d*$/i, DE_FONETICA],
