@@ -47,7 +47,7 @@ export function ponerExtremos(
   let juntas = piezas;
   for (const suma of sumas) {
     if (!juntas.includes(suma)) continue;
-    const { arriba, abajo } = extremosDe(suma, juntas.filter(estaAhi));
+    const { arriba, abajo } = extremosDe(suma, juntas, estaAhi);
     const suyos = [...arriba, ...abajo];
     // A una raya o un paréntesis solos no se los llama con un número al lado.
     if (suyos.length === 0) continue;
@@ -88,7 +88,7 @@ interface Extremos {
   readonly abajo: readonly Pieza[];
 }
 
-function extremosDe(suma: Pieza, piezas: readonly Pieza[]): Extremos {
+function extremosDe(suma: Pieza, piezas: readonly Pieza[], estaAhi: (pieza: Pieza) => boolean): Extremos {
   const cerca = piezas.filter(
     (pieza) =>
       pieza !== suma &&
@@ -105,10 +105,14 @@ function extremosDe(suma: Pieza, piezas: readonly Pieza[]): Extremos {
   const letra = Math.max(suma.tam, detras && detras.x < suma.fin + 3 * suma.tam ? detras.tam : 0);
   // El subíndice de una letra que no está en su renglón es de ella.
   const deOtras = cerca.filter(
-    ({ y, tam, alto }) => !alto && tam >= PEQUENA * letra && Math.abs(y - suma.y) > 0.3 * letra,
+    ({ texto, y, tam, alto }) =>
+      !alto && tam >= PEQUENA * letra && Math.abs(y - suma.y) > 0.3 * letra && !/[=<>+−·×→]\s*$/.test(texto),
   );
   const esDeOtra = (pieza: Pieza) =>
-    deOtras.some(({ fin, y }) => Math.abs(pieza.x - fin) < 0.15 * letra && Math.abs(pieza.y - y) < 0.6 * letra) ||
+    deOtras.some(({ fin, y }) => {
+      const sube = (pieza.y - y) / letra;
+      return Math.abs(pieza.x - fin) < 0.15 * letra && sube > -0.4 && sube < 0.6;
+    }) ||
     // El «2» de «₂F₁» va pegado a lo que tiene detrás.
     (CIERRA.test(suma.texto) &&
       detras !== undefined &&
@@ -119,7 +123,7 @@ function extremosDe(suma: Pieza, piezas: readonly Pieza[]): Extremos {
   const pequenas = cerca.filter(({ texto, tam }) => tam < PEQUENA * letra && !NO_ES_EXTREMO.test(texto));
   // Y lo que lo sigue también: «e^(r₁x)».
   const ajenas = crecer(pequenas.filter(esDeOtra), pequenas, 0.15);
-  const chicas = pequenas.filter((pieza) => !ajenas.includes(pieza));
+  const chicas = pequenas.filter((pieza) => !ajenas.includes(pieza) && estaAhi(pieza));
   const sumas = cerca.filter(({ texto }) => SUMA.test(texto) || LIMITE.test(texto));
   // Lo que sigue a una flecha no es suyo: sólo lo que lleva encima o debajo.
   if (FLECHA.test(suma.texto)) return encimaYDebajo(suma, letra, chicas, []) ?? { arriba: [], abajo: [] };

@@ -5,7 +5,7 @@ import type { Raya } from "../dibujos/dibujos.ts";
 import { ALTURA_DEL_MEDIO, llevaExtremos, ponerExtremos } from "./extremos.ts";
 import { ponerLlaves } from "./llaves.ts";
 import { juntarMatrices, juntarPuntos } from "./matrices.ts";
-import { estaDentro, estaEncima, ponerMedia, ponerQuebrado, ponerRaiz } from "./quebrados.ts";
+import { estaDentro, estaEncima, partirEnElBorde, ponerMedia, ponerQuebrado, ponerRaiz } from "./quebrados.ts";
 import { altoDe, OPERADOR, PEQUENA, type Pieza } from "./renglon.ts";
 
 /** Un plano o un mapa tienen miles, y no son quebrados. */
@@ -25,6 +25,7 @@ export function juntarFormulas(sueltas: readonly Pieza[], rayas: readonly Raya[]
   const largo = ({ x, fin }: Raya) => Math.round(10 * (fin - x));
   const porLargo = tumbadas.toSorted((una, otra) => largo(una) - largo(otra) || una.abajo - otra.abajo);
   for (const raya of tumbadas.length > RAYAS_DE_UNA_PAGINA ? [] : porLargo) {
+    piezas = piezas.flatMap((pieza) => partirEnElBorde(pieza, raya));
     for (const lado of [true, false]) {
       const estaAhi = (pieza: Pieza) => estaEncima(pieza, raya) === lado && estaDentro(pieza, raya);
       piezas = juntar(piezas, estaAhi, dePie, raya);
@@ -38,6 +39,12 @@ export function juntarFormulas(sueltas: readonly Pieza[], rayas: readonly Raya[]
 /** Entre una suma y la raya de su quebrado cabe su extremo, y no otro renglón. */
 const CERCA_DE_LA_RAYA = 1.4;
 
+/** Lo que sigue en su renglón a algo que sobresale de una raya tampoco es de su quebrado. */
+const vaSeguida = (una: Pieza, otra: Pieza): boolean =>
+  Math.abs(una.y - otra.y) < 0.1 * otra.tam &&
+  una.tam > PEQUENA * otra.tam &&
+  Math.max(una.x, otra.x) - Math.min(una.fin, otra.fin) < 0.4 * otra.tam;
+
 /** Las sumas y las matrices de un sitio. */
 function juntar(
   piezas: readonly Pieza[],
@@ -48,7 +55,11 @@ function juntar(
   const dentro = piezas.filter(estaAhi);
   const estaCerca = (pieza: Pieza) => {
     const { arriba, abajo } = altoDe(pieza);
-    return !raya || Math.max(abajo - raya.arriba, raya.abajo - arriba) < CERCA_DE_LA_RAYA * pieza.tam;
+    return (
+      !raya ||
+      (Math.max(abajo - raya.arriba, raya.abajo - arriba) < CERCA_DE_LA_RAYA * pieza.tam &&
+        !piezas.some((otra) => vaSeguida(otra, pieza) && !estaDentro(otra, raya)))
+    );
   };
   if (!dentro.some((pieza) => (llevaExtremos(pieza) || CRECE.test(pieza.texto)) && estaCerca(pieza))) return piezas;
   // Una suma que está en un quebrado lleva ahí lo que suma; si no, el quebrado es uno de sus extremos.

@@ -8,6 +8,7 @@ import {
   escribirPiezas,
   FRASE,
   FUNCION,
+  LA_MENOR,
   letraDe,
   mandaSobre,
   OPERADOR,
@@ -91,6 +92,24 @@ export function partir(pieza: Pieza, x: number, cuantas: number): Pieza[] {
     { ...pieza, texto: letras.slice(0, cuantas).join(""), fin: x },
     { ...pieza, texto: letras.slice(cuantas).join(""), x },
   ];
+}
+
+/**
+ * El exponente que va delante de un quebrado está casi a la altura de su numerador, y los dos pueden venir en el mismo
+ * trozo: «e^−λ», «λ^k».
+ */
+export function partirEnElBorde(pieza: Pieza, raya: Raya): readonly Pieza[] {
+  const { texto, x, fin, y, tam } = pieza;
+  const cruza = x < raya.x - 0.25 * tam && fin > raya.x + 0.25 * tam && fin < raya.fin + 0.25 * tam;
+  const sube = (y - raya.abajo) / tam;
+  if (!cruza || sube < 0 || sube > 1 || FRASE.test(texto)) return [pieza];
+  const letras = Array.from(texto.trimEnd());
+  const lejos = (corte: number) => Math.abs(x + ((corte + 0.5) * (fin - x)) / letras.length - raya.x);
+  const cortes = letras.flatMap((letra, i) => (i > 0 && letra === " " && lejos(i) < 0.5 * tam ? [i] : []));
+  if (cortes.length === 0) return [pieza];
+  const corte = cortes.reduce((uno, otro) => (lejos(otro) < lejos(uno) ? otro : uno));
+  const [exponente, numerador] = partir(pieza, raya.x, corte) as [Pieza, Pieza];
+  return [exponente, { ...numerador, y: Math.max(y, raya.abajo + 0.2 * tam) }];
 }
 
 /** Un quebrado, con lo que hay encima y debajo de su raya: «(a + b)/(2c)». */
@@ -233,7 +252,7 @@ function esQuebrado(encima: readonly Pieza[], debajo: readonly Pieza[], raya: Ra
   const hayHuecos = fila.some((pieza, i) => i > 0 && pieza.x - fila[i - 1]!.fin > 1.5 * tam);
   return (
     !hayHuecos &&
-    Math.max(...encima.map(({ y }) => y)) - raya.abajo > 0.165 * tam &&
+    Math.max(...encima.map(({ y }) => y)) - raya.abajo > (tam > LA_MENOR ? 0.165 : 0.1) * tam &&
     raya.abajo - techo > -0.3 * tam &&
     Math.max(...anchos.map(({ ancho }) => ancho)) > raya.fin - raya.x - holgura * tam &&
     anchos.every(({ centro }) => Math.abs(centro - (raya.x + raya.fin) / 2) < 0.4 * tam)
@@ -243,13 +262,25 @@ function esQuebrado(encima: readonly Pieza[], debajo: readonly Pieza[], raya: Ra
 /** Lo que un quebrado lleva delante y lo que lo sigue: su raya va en medio de ello, y la de un exponente, por encima. */
 function vecinasDe(piezas: readonly Pieza[], suyas: readonly Pieza[], raya: Raya) {
   const letra = letraDe(suyas);
+  const subidaDe = ({ y, tam }: Pieza) => (raya.abajo - y) / tam;
+  // En «e^(a/b)», lo que hay antes de la «e» no está en su exponente.
+  const base = piezas.find(
+    (pieza) =>
+      letra < PEQUENA * pieza.tam &&
+      /[\p{L}\p{N})\]}]$/u.test(pieza.texto) &&
+      Math.abs(raya.x - pieza.fin) < 0.3 * pieza.tam &&
+      subidaDe(pieza) > 0.6 &&
+      subidaDe(pieza) < 1.3,
+  );
   const enMedio = piezas.filter((pieza) => {
-    const subida = (raya.abajo - pieza.y) / pieza.tam;
+    const subida = subidaDe(pieza);
     return subida > 0.1 && subida < (letra < 0.6 * pieza.tam ? 0.35 : 0.45) && !suyas.includes(pieza);
   });
   const cerca = ({ tam }: Pieza, hueco: number) => hueco > -0.3 * tam && hueco < 4 * tam;
   return [
-    enMedio.filter((pieza) => cerca(pieza, raya.x - pieza.fin)).toSorted((a, b) => b.fin - a.fin)[0],
+    enMedio
+      .filter((pieza) => cerca(pieza, raya.x - pieza.fin) && !(base && pieza.fin < base.fin))
+      .toSorted((a, b) => b.fin - a.fin)[0],
     enMedio.filter((pieza) => cerca(pieza, pieza.x - raya.fin)).toSorted((a, b) => a.x - b.x)[0],
   ] as const;
 }

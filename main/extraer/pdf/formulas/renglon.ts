@@ -172,7 +172,7 @@ const LETRAS_SUELTAS = /(?:[\u3001-\u30ff\u4e00-\u9fff] ){3,}/g;
 export const tienePuntosDeGuia = (texto: string): boolean => texto.includes(".....") || texto.includes(". . . . .");
 
 /** Los exponentes de un exponente ya no pueden ser más pequeños que él. */
-const LA_MENOR = 6;
+export const LA_MENOR = 6;
 
 function agruparPorAltura(piezas: readonly Pieza[], y: number, tam: number): Grupo[] {
   const grupos: Grupo[] = [];
