@@ -25,7 +25,7 @@ import { LetrasDeAsia } from "./signos/letrasDeAsia.ts";
 import { esDeMusica, letrasMudas } from "./signos/letrasMudas.ts";
 import { juntarLetras } from "./signos/letrasSeparadas.ts";
 import { ensancharPalabras } from "./signos/palabrasEscaneadas.ts";
-import { separarAltos } from "./signos/signosAltos.ts";
+import { encogerEstirados, separarAltos } from "./signos/signosAltos.ts";
 import { conSignosDeTex } from "./signos/signosDeTex.ts";
 import { ponerFlechas } from "./signos/signosEnBlanco.ts";
 import { nombrarSignos } from "./signos/signosSinNombre.ts";
@@ -140,6 +140,8 @@ async function leerDocumento(ruta: string): Promise<DocumentoLeido> {
 async function leerPaginas(documento: PDFDocumentProxy): Promise<readonly PaginaLeida[]> {
   const paginas: PaginaLeida[] = [];
   const fijas = new LetrasFijas();
+  const { info } = await documento.getMetadata().catch(() => ({ info: {} }));
+  const esDeNavegador = (info as { readonly Producer?: string }).Producer?.startsWith("Skia") ?? false;
   const columnas = new Columnas();
   const unidas = new LetrasUnidas();
   const cuantas = Math.min(documento.numPages, PAGINAS_MAXIMAS);
@@ -164,6 +166,7 @@ async function leerPaginas(documento: PDFDocumentProxy): Promise<readonly Pagina
             deCodigo,
           ),
       dibujado,
+      esDeNavegador,
     );
     const plano = trozos
       .map(({ str }) => str)
@@ -206,7 +209,20 @@ async function leerTrozos(
   pagina: PDFPageProxy,
   items: Contenido,
   letras: Letras,
-  { enBlanco, rayas, perdidos, tildes, unidas, iguales, cifras, pegadas, elevados, escrito, altos }: Dibujado,
+  {
+    enBlanco,
+    rayas,
+    perdidos,
+    tildes,
+    unidas,
+    iguales,
+    cifras,
+    pegadas,
+    elevados,
+    escrito,
+    altos,
+    estirados,
+  }: Dibujado,
   sinNombre: LetrasUnidas,
 ) {
   const separados = separarElevados(
@@ -215,7 +231,7 @@ async function leerTrozos(
   );
   const conFlechas = ponerFlechas(ponerPerdidos(ponerUnidas(separados, unidas), perdidos), enBlanco.flechas);
   const distintos = distinguirIguales(conFlechas, iguales, (letra) => Number.isNaN(letras[letra]?.ascent));
-  const enteros = ponerTildes(separarAltos(quitarSombras(distintos), altos), tildes);
+  const enteros = ponerTildes(separarAltos(quitarSombras(encogerEstirados(distintos, estirados)), altos), tildes);
   // La de los signos perdidos puede no tener otros.
   const deSignos = perdidos.map(({ fontName }) => [fontName, SIN_MEDIDAS] as const);
   const conNombre = Object.fromEntries(
@@ -238,9 +254,9 @@ async function leerTrozos(
 }
 
 /** Cada trozo donde se lee, que no siempre es donde o cuando se pintó. */
-function ponerEnSuSitio(escritos: readonly (TrozoDePdf & SignoDibujado)[], dibujado: Dibujado) {
+function ponerEnSuSitio(escritos: readonly (TrozoDePdf & SignoDibujado)[], dibujado: Dibujado, esDeNavegador: boolean) {
   const trozos = tumbarLoDeLado([...escritos, ...dibujado.signos]);
-  const enSuHueco = ponerValoresDeBarras(ponerEnSuHueco(trozos, dibujado.rayas));
+  const enSuHueco = ponerValoresDeBarras(ponerEnSuHueco(trozos, dibujado.rayas, esDeNavegador));
   return acercarLlamadas(ponerPuntosDibujados(enSuHueco, dibujado.puntos, dibujado.rayas));
 }
 

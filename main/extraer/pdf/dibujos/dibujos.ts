@@ -3,6 +3,7 @@ import { buscarSignosEnBlanco, type EnBlanco } from "../signos/signosEnBlanco.ts
 import { type Matriz, mover } from "../giro.ts";
 import { type Elevado, type Perdido, Pluma, type Tilde } from "../signos/pluma.ts";
 import type { SignoAlto } from "../signos/signosAltos.ts";
+import type { Alto } from "../trozo.ts";
 
 /** Una raya de la página, tumbada o de pie. */
 export interface Raya {
@@ -48,6 +49,7 @@ export interface Dibujado {
   readonly unidas: readonly Perdido[];
   readonly elevados: readonly Elevado[];
   readonly altos: readonly SignoAlto[];
+  readonly estirados: readonly Alto[];
   /** Todas las letras de la página, según se pintan. */
   readonly escrito: string;
   readonly iguales: ReadonlyMap<string, string>;
@@ -109,6 +111,7 @@ export async function mirarDibujos(pagina: PDFPageProxy, giro: Matriz): Promise<
       if (como === OPS.endPath) {
         const esquinas = puntosDe(pasos, matriz)?.flat();
         recorte = esquinas?.length ? entre(esquinas) : undefined;
+        pluma.recorte = recorte ?? pluma.recorte;
       } else if (recorte && recorte.arriba - recorte.abajo < ALTO_DE_FORMULA && pasos) {
         const { signo, raya } = signoDe(pasos, recorte, Math.abs(1000 * matriz[0]));
         if (signo) signos.push(signo);
@@ -153,6 +156,7 @@ export async function mirarDibujos(pagina: PDFPageProxy, giro: Matriz): Promise<
     unidas: pluma.unidas,
     elevados: pluma.elevados,
     altos: pluma.altos,
+    estirados: pluma.estirados,
     escrito: pluma.escrito,
     iguales: pluma.iguales,
     cifras: pluma.cifras,

@@ -13,7 +13,8 @@ export function medir<T extends Trozo>(trozo: T): Signo<T> {
   const [, , c = 0, d = 0, x = 0, y = 0] = trozo.transform;
   const tam = Math.hypot(c, d);
   const texto = trozo.str.trim();
-  return { trozos: [trozo], texto, x, fin: x + trozo.width, y, tam, arriba: y + 0.7 * tam, abajo: y - 0.2 * tam };
+  const { arriba, abajo } = trozo.alto ?? { arriba: y + 0.7 * tam, abajo: y - 0.2 * tam };
+  return { trozos: [trozo], texto, x, fin: x + trozo.width, y, tam, arriba, abajo };
 }
 
 /** «f( ) = 2», con la «x» escrita aparte, son dos trozos: cada uno va a un lado de ella. */

@@ -1,16 +1,23 @@
 import { expect, test } from "vitest";
+import type { Alto } from "../trozo.ts";
 import { ponerEnSuHueco } from "./pintadoDetras.ts";
 
-type Escrito = readonly [texto: string, x: number, y: number, tam?: number];
+type Escrito = readonly [texto: string, x: number, y: number, tam?: number, alto?: Alto];
 
-const leer = (escritos: readonly Escrito[], rayas: readonly (readonly [x: number, fin: number, y: number])[] = []) =>
+const leer = (
+  escritos: readonly Escrito[],
+  rayas: readonly (readonly [x: number, fin: number, y: number])[] = [],
+  esDeNavegador = false,
+) =>
   ponerEnSuHueco(
-    escritos.map(([str, x, y, tam = 10]) => ({
+    escritos.map(([str, x, y, tam = 10, alto]) => ({
       str,
+      alto,
       width: (str.length * tam) / 2,
       transform: [tam, 0, 0, tam, x, y],
     })),
     rayas.map(([x, fin, y]) => ({ x, fin, arriba: y + 0.5, abajo: y })),
+    esDeNavegador,
   )
     .map(({ str }) => str)
     .join(" ");
@@ -65,6 +72,32 @@ test("las fórmulas que una página pinta detrás del texto se leen en el hueco 
     ["= v · t", 258, 470],
   ];
   expect(leer([...texto.slice(2), ["1", 300, 20], ...centrada])).toContain("debajo: d = v · t Y así");
+});
+
+test("en una página web, una fórmula se lee en su sitio aunque lo de alrededor sean renglones cortos", () => {
+  const alto = { arriba: 485, abajo: 460 };
+  const texto: Escrito[] = [
+    ["La matriz:", 50, 500],
+    ["A =", 100, 470],
+    ["(", 118, 470, 10, alto],
+    [")", 146, 470, 10, alto],
+    ["La identidad:", 50, 440],
+    ["Y ya.", 50, 380],
+  ];
+  const celdas: Escrito[] = [
+    ["1", 124, 476],
+    ["2", 140, 476],
+    ["3", 124, 464],
+    ["4", 140, 464],
+    ["I = 1", 100, 410],
+  ];
+  expect(leer([...texto, ...celdas], [], true)).toBe("La matriz: A = ( 1 2 3 4 ) La identidad: I = 1 Y ya.");
+  const otraColumna: Escrito[] = [
+    ["x = 1", 300, 500],
+    ["y = 2", 300, 470],
+  ];
+  const seguido = [...texto, ...otraColumna];
+  expect(leer(seguido, [], true)).toBe(seguido.map(([escrito]) => escrito).join(" "));
 });
 
 test("el código que una página web pinta detrás va entre los renglones que lo rodean, y las cajas sueltas se quedan", () => {

@@ -13,10 +13,14 @@ const SANGRIA = 4;
  * Las páginas web y algunos Word pintan todo el texto y, detrás, las fórmulas y el código: cada cosa se lee en el hueco
  * que el texto le dejó.
  */
-export function ponerEnSuHueco<T extends Trozo>(trozos: readonly T[], rayas: readonly Raya[]): readonly T[] {
+export function ponerEnSuHueco<T extends Trozo>(
+  trozos: readonly T[],
+  rayas: readonly Raya[],
+  esDeNavegador = false,
+): readonly T[] {
   const signos = trozos.filter(({ str }) => str.trim()).map(medir);
   if (signos.length > TROZOS_DE_UNA_PAGINA) return trozos;
-  const hueco = buscarHueco(signos);
+  const hueco = buscarHueco(signos) ?? (esDeNavegador ? loQueVuelveArriba(signos) : null);
   if (!hueco) return trozos;
   const { cuerpo, margen } = hueco;
   const desde = dondeEmpieza(signos, hueco.i);
@@ -163,6 +167,37 @@ function buscarHueco(signos: readonly Signo<unknown>[]): Hueco | null {
   return ecuacion;
 }
 
+/**
+ * Un navegador pinta todo el texto de arriba abajo y, detrás, lo que la página coloca aparte: lo primero que vuelve arriba y
+ * cae donde no había nada, o pegado a lo que había, es de una fórmula. Otra columna empieza a la altura de la de antes.
+ */
+function loQueVuelveArriba(signos: readonly Signo<unknown>[]): Hueco | null {
+  const i = signos.findIndex(({ y, tam }, cual) => {
+    if (cual === 0 || y < signos[cual - 1]!.y + 2 * tam) return false;
+    const { x, fin, arriba, abajo, texto } = juntar(seguidos(signos, cual));
+    if (FRASE.test(texto)) return false;
+    const aSuAltura = signos.slice(0, cual).filter((otro) => otro.abajo < arriba && otro.arriba > abajo);
+    const huecos = aSuAltura.map((otro) => Math.max(x - otro.fin, otro.x - fin) / tam);
+    return huecos.every((hueco) => hueco > -0.1) && (huecos.length === 0 || Math.min(...huecos) < 1);
+  });
+  const antes = signos.slice(0, i);
+  const frase = antes.reduce((una, otra) => (otra.texto.length > una.texto.length ? otra : una), signos[0]!);
+  return i === -1 ? null : { i, cuerpo: frase.tam };
+}
+
+/** Los que se han pintado desde uno sin salir de su renglón. */
+function seguidos(signos: readonly Signo<unknown>[], desde: number): readonly Signo<unknown>[] {
+  const suyos = [signos[desde]!];
+  const { y, tam } = suyos[0]!;
+  for (const signo of signos.slice(desde + 1)) {
+    const { x, fin } = juntar(suyos);
+    const sigue = Math.abs(signo.y - y) < 0.9 * tam && signo.x < fin + 2 * tam && signo.fin > x - 2 * tam;
+    if (!sigue) return suyos;
+    suyos.push(signo);
+  }
+  return suyos;
+}
+
 /** Si su frase baja al renglón siguiente sin salirse de ahí, es el texto de otra columna, y no lo que llena un hueco. */
 function sigueDebajo(signos: readonly Signo<unknown>[], i: number): boolean {
   const { x, y, tam } = signos[i]!;
@@ -254,6 +289,9 @@ function agrupar<T>(signos: readonly Signo<T>[], texto: readonly Signo<T>[]): Si
   return grupos;
 }
 
+/** Una llave o un paréntesis van con todas las filas de lo que abren. */
+const esAlto = ({ arriba, abajo, tam }: Signo<unknown>): boolean => arriba - abajo > 1.5 * tam;
+
 const NUMERO_DE_FORMULA = /^\(\d+(?:\.\d+)*\)$/;
 
 /** Entre qué signos de los ya puestos va una fórmula: en el hueco de su renglón, o entre dos renglones. */
@@ -265,14 +303,22 @@ function sitioDe<T>(
 ): number {
   const { x, fin, arriba, abajo, tam } = juntar(formula);
   const medio = (arriba + abajo) / 2;
-  const lejos = (signo: Signo<T>) => Math.abs(signo.y + 0.25 * signo.tam - medio);
-  const alLado = puestos.filter((signo) => signo.y > abajo - 0.25 * signo.tam && signo.y + 0.25 * signo.tam < arriba);
+  const lejos = (signo: Signo<T>) => (esAlto(signo) ? 0 : Math.abs(signo.y + 0.25 * signo.tam - medio));
+  const alLado = puestos.filter(
+    (signo) =>
+      (signo.y > abajo - 0.25 * signo.tam && signo.y + 0.25 * signo.tam < arriba) ||
+      (esAlto(signo) && signo.abajo < medio && signo.arriba > medio),
+  );
   const cerca = Math.min(...alLado.map(lejos)) + 0.3 * tam;
   const renglon = alLado.filter((signo) => lejos(signo) < cerca);
   const esSuyo = (signo: Signo<T> | undefined, hueco: number) =>
     signo && (hueco < 3 * tam || !texto.has(signo) || NUMERO_DE_FORMULA.test(signo.texto));
   const anterior = renglon.filter((signo) => signo.fin < x + 0.3 * tam).toSorted((a, b) => b.fin - a.fin)[0];
-  if (anterior && esSuyo(anterior, x - anterior.fin)) return puestos.indexOf(anterior) + 1;
+  if (anterior && esSuyo(anterior, x - anterior.fin)) {
+    const detras = puestos.indexOf(anterior) + 1;
+    const filas = puestos.slice(detras).findIndex((signo) => texto.has(signo) || signo.y < medio);
+    return esAlto(anterior) && filas !== -1 ? detras + filas : detras;
+  }
   const siguiente = renglon.filter((signo) => signo.x > fin - 0.3 * tam).toSorted((a, b) => a.x - b.x)[0];
   if (siguiente && esSuyo(siguiente, siguiente.x - fin)) return puestos.indexOf(siguiente);
   const encima = puestos.filter((signo) => signo.y > medio);

@@ -1,7 +1,8 @@
 import { agrupar, escribirElevado, escribirSubindice, seJuntaAlExponente, tildeDe } from "../../exponentes.ts";
 import { numerosDeIsotopo } from "../../isotopos.ts";
 import { componerAcentos, ponerTilde } from "../signos/acentos.ts";
-import { type Alto, CRECE } from "../signos/signosAltos.ts";
+import { CRECE } from "../signos/signosAltos.ts";
+import type { Alto } from "../trozo.ts";
 
 interface Puesta {
   readonly texto: string;

@@ -11,7 +11,8 @@ import {
   tienePuntosDeGuia,
 } from "../formulas/renglon.ts";
 import { escribirCodigo, numeraUnRenglon, vaEnColumnas } from "./renglonDeCodigo.ts";
-import { type Alto, CRECE } from "../signos/signosAltos.ts";
+import { CRECE } from "../signos/signosAltos.ts";
+import type { Alto } from "../trozo.ts";
 
 /** Un trozo de texto con su sitio en la página, tal como lo da el lector de PDF. */
 export interface TrozoDePdf {

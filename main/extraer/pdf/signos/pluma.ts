@@ -2,8 +2,9 @@ import { OPS, type PDFPageProxy } from "unpdf/pdfjs";
 import { fuenteDe, medidaDeFuente } from "./fuente.ts";
 import { type Matriz, mover } from "../giro.ts";
 import { cifraPorSuNombre, signoPorSuNombre, SIN_SABER } from "./nombresDeSignos.ts";
-import { type Letra, loQueOcupa, type SignoAlto, situar } from "./signosAltos.ts";
+import { estaEstirada, type Letra, loQueOcupa, type SignoAlto, situar } from "./signosAltos.ts";
 import { largoDe } from "./signosEnBlanco.ts";
+import type { Alto } from "../trozo.ts";
 import { signoPorSuSitio } from "./signosPorSitio.ts";
 
 /** Lo que separa dos palabras, en milésimas de letra. */
@@ -67,6 +68,9 @@ export class Pluma {
   readonly perdidos: Perdido[] = [];
   /** Los signos más altos que una letra, cada uno con lo que ocupa. */
   readonly altos: SignoAlto[] = [];
+  /** Lo que se ve de cada signo estirado a lo alto, que es un trozo de uno muy alto: lo que deja su recorte. */
+  readonly estirados: Alto[] = [];
+  recorte: Alto = { arriba: 0, abajo: 0 };
   /** En los PDF de un Mac, la letra de un exponente es la misma con otra escala, y el lector no ve que cambie. */
   readonly elevados: Elevado[] = [];
   readonly tildes: Tilde[] = [];
@@ -163,8 +167,10 @@ export class Pluma {
       const str = porSuSitio && unicode === "\u00ad" ? "" : unicode;
       this.escrito += str;
       anterior = str;
-      const ocupa = loQueOcupa(this.#pagina, this.#letra, letra);
       const transform = sitio();
+      const estaEstirado = estaEstirada(transform);
+      if (estaEstirado && str.trim()) this.estirados.push(this.recorte);
+      const ocupa = estaEstirado ? null : loQueOcupa(this.#pagina, this.#letra, letra);
       const suyo =
         signoPorSuNombre(fuente, letra) ??
         porSuSitio ??

@@ -1,15 +1,10 @@
 import type { PDFPageProxy } from "unpdf/pdfjs";
 import { fuenteDe } from "./fuente.ts";
 import type { Matriz } from "../giro.ts";
+import type { Alto } from "../trozo.ts";
 
 /** Los signos que se hacen más grandes que las letras de su fórmula. */
 export const CRECE = /^[∑∏∐⨁⨂⋀⋁∫∬∭∮⋃⋂√()[\]{}⌊⌋⌈⌉⟨⟩|∣∥‖\s]+$/u;
-
-/** Lo que algo llega a ocupar por encima y por debajo. */
-export interface Alto {
-  readonly arriba: number;
-  readonly abajo: number;
-}
 
 export interface SignoAlto extends Alto {
   readonly str: string;
@@ -75,6 +70,25 @@ function altoDelDibujo(medidas: unknown, escala: ArrayLike<number> = [0, 0, 0, 0
 export function situar(str: string, transform: Matriz, ancho: number, { arriba, abajo }: Alto): SignoAlto {
   const [escala, , , tam, x, y] = transform;
   return { str, x, fin: x + (ancho * escala) / 1000, y, arriba: y + arriba * tam, abajo: y + abajo * tam };
+}
+
+/** Muchas veces más alta que ancha: en las páginas web, el medio de una llave muy alta es un signo que se estira y se recorta. */
+export const estaEstirada = ([ancho = 0, , , alto = 0]: readonly number[]): boolean =>
+  Math.abs(alto) > 20 * Math.abs(ancho) && ancho !== 0;
+
+/** Los trozos de una página, con los signos estirados en el sitio que ocupan y del tamaño de los demás. */
+export function encogerEstirados<T extends Trozo>(
+  trozos: readonly T[],
+  estirados: readonly Alto[],
+): readonly (T & { readonly alto?: Alto })[] {
+  let vistos = 0;
+  return trozos.map((trozo) => {
+    const [tam = 0, , , , x = 0] = trozo.transform;
+    const alto = trozo.str.trim() && estaEstirada(trozo.transform) ? estirados[vistos] : undefined;
+    if (!alto) return trozo;
+    vistos += trozo.str.replace(/\s/g, "").length;
+    return { ...trozo, alto, transform: [tam, 0, 0, tam, x, (alto.arriba + alto.abajo) / 2 - 0.25 * tam] };
+  });
 }
 
 interface Trozo {

@@ -1,4 +1,4 @@
-import type { Alto } from "./signosAltos.ts";
+import type { Alto } from "../trozo.ts";
 import { seSabenPorSuSitio, SIGNOS_QUE_CRECEN } from "./signosPorSitio.ts";
 
 interface Letra {

@@ -1,0 +1,12 @@
+import { expect, test } from "vitest";
+import { encogerEstirados } from "./signosAltos.ts";
+
+test("la barra que una página web estira y recorta ocupa lo que se ve de ella, y no media hoja", () => {
+  const barra = { str: "∣", width: 3, transform: [12, 0, 0, 6000, 164, 120] };
+  const letra = { str: "x", width: 6, transform: [12, 0, 0, 12, 170, 555] };
+  const alto = { arriba: 570, abajo: 542 };
+  expect(encogerEstirados([barra, letra], [alto])).toEqual([
+    { ...barra, alto, transform: [12, 0, 0, 12, 164, 553] },
+    letra,
+  ]);
+});
