@@ -8,7 +8,7 @@ test("las letras que un documento llama por otras se leen como se ven", () => {
     ["Tōkyō y Ōsaka", "Tōkyō y Ōsaka"],
     ["£Qué vale £20? £Y eso?", "¿Qué vale £20? ¿Y eso?"],
     ["un ángulo \uf071 \uf0b3 90\uf0b0", "un ángulo θ ≥ 90°"],
-    ["𝑥 ∈ 𝒴 en 𝒪(𝑛)", "x ∈ 𝒴 en O(n)"],
+    ["𝑥 ∈ 𝒴 en 𝒪(𝑛), 𝔤", "x ∈ 𝒴 en O(n), 𝔤"],
     ["\uf0a8 Sí \uf0fe No \uf0e0 sigue", "□ Sí ☑ No → sigue"],
   ] as const;
   for (const [escrito, leido] of casos) expect(pulirTexto(escrito)).toBe(leido);

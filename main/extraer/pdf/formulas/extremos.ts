@@ -5,6 +5,8 @@ import { altoDe, enRenglones, escribirPiezas, OPERADOR, PEQUENA, type Pieza } fr
 const LIMITE = /(?:l[íi]m|m[áa]x|m[íi]n|sup|[íi]nf)\s*$/u;
 const SUMA = /[∑∏∐⨁⨂⋀⋁∫∬∭∮⋃⋂]\s*$/u;
 const FLECHA = /(?:−*→|⟶)\s*$/;
+/** También llevan algo encima o debajo, si está justo en su medio: «=^(L'H)». */
+const RELACION = /^(?:[=≡≅≃≈∼≤≥⇒⇐⇔⟹⟸⟺⇄⇆⇌⇀⟷↔⟵←]|←−)\s*$/;
 /** A qué altura del renglón está el medio de los signos que crecen, en letras. */
 export const ALTURA_DEL_MEDIO = 0.25;
 
@@ -25,6 +27,7 @@ const ES_PRIMA = /^[′\s]*$/;
 export const llevaExtremos = (pieza: Pieza): boolean =>
   SUMA.test(pieza.texto) ||
   FLECHA.test(pieza.texto) ||
+  (RELACION.test(pieza.texto) && !(pieza.fija && pieza.texto.startsWith("="))) ||
   (CIERRA.test(pieza.texto) && esAlta(pieza)) ||
   (LIMITE.test(pieza.texto) && !pieza.fija);
 
@@ -126,7 +129,11 @@ function extremosDe(suma: Pieza, piezas: readonly Pieza[], estaAhi: (pieza: Piez
   const chicas = pequenas.filter((pieza) => !ajenas.includes(pieza) && estaAhi(pieza));
   const sumas = cerca.filter(({ texto }) => SUMA.test(texto) || LIMITE.test(texto));
   // Lo que sigue a una flecha no es suyo: sólo lo que lleva encima o debajo.
-  if (FLECHA.test(suma.texto)) return encimaYDebajo(suma, letra, chicas, []) ?? { arriba: [], abajo: [] };
+  if (FLECHA.test(suma.texto) || RELACION.test(suma.texto)) {
+    const juntoA = seguidasA(suma, piezas, PEQUENA * letra);
+    const suyas = chicas.filter((pieza) => juntoA.includes(pieza));
+    return encimaYDebajo(suma, letra, suyas, []) ?? { arriba: [], abajo: [] };
+  }
   // El de arriba de la integral del renglón siguiente está más cerca de ella.
   const lejosDe = (pieza: Pieza, una: Pieza) => Math.abs(medioDe(pieza) - medioDe(una));
   const suyas = chicas.filter((pieza) =>
@@ -139,15 +146,24 @@ function extremosDe(suma: Pieza, piezas: readonly Pieza[], estaAhi: (pieza: Piez
   return (CIERRA.test(suma.texto) || loEstan ? null : encimaYDebajo(suma, letra, chicas, sumas)) ?? aUnLado;
 }
 
+/** Las pequeñas que se pintan justo antes o justo después. */
+function seguidasA(signo: Pieza, piezas: readonly Pieza[], grande: number): readonly Pieza[] {
+  const i = piezas.indexOf(signo);
+  const desde = piezas.findLastIndex(({ tam }, j) => j < i && tam >= grande) + 1;
+  const hasta = piezas.findIndex(({ tam }, j) => j > i && tam >= grande);
+  return piezas.slice(desde, hasta === -1 ? undefined : hasta);
+}
+
 function encimaYDebajo(suma: Pieza, letra: number, chicas: readonly Pieza[], sumas: readonly Pieza[]): Extremos | null {
-  const flecha = FLECHA.exec(suma.texto)?.[0];
+  const esRelacion = RELACION.test(suma.texto);
+  const flecha = esRelacion ? suma.texto : FLECHA.exec(suma.texto)?.[0];
   const { arriba: techo, abajo: suelo } = flecha ? { arriba: suma.y + 0.5 * letra, abajo: suma.y } : altoDe(suma);
   const limite = LIMITE.exec(suma.texto)?.[0];
   // Puede venir con lo que lleva delante: «= lim».
   const signo = limite ?? flecha ?? SUMA.exec(suma.texto)![0];
   const desde = suma.fin - ((suma.fin - suma.x) * signo.length) / suma.texto.length;
   // De lo que no se sabe cuánto mide, los extremos parecen más lejos.
-  const lejos = (flecha ? 0.25 : suma.alto ? 0.4 : 0.55) * letra;
+  const lejos = (esRelacion ? 0.45 : flecha ? 0.3 : suma.alto ? 0.4 : 0.55) * letra;
   const estaCentrada = (pieza: Pieza) =>
     pieza.x < suma.fin - 0.1 * letra && pieza.fin > desde + 0.05 * letra && !ES_PRIMA.test(pieza.texto);
   const toca = (salto: number) => salto > -0.3 * letra && salto < lejos;
@@ -169,17 +185,28 @@ function encimaYDebajo(suma: Pieza, letra: number, chicas: readonly Pieza[], sum
   // Un límite sólo lleva algo encima si lo lleva también debajo.
   const puedeLlevar = !limite || debajo.length > 0;
   const encima = chicas.filter((pieza) => puedeLlevar && estaCentrada(pieza) && toca(altoDe(pieza).abajo - techo));
-  const arriba = crecer(encima, chicas, hueco);
-  const primero = crecer(debajo, chicas, hueco);
-  const abajo = crecer([...primero, ...segundoRenglon(primero, libres)], chicas, hueco);
+  const [arriba, abajo] = [encima, debajo].map((semillas, i) => {
+    const primero = crecer(semillas, chicas, hueco);
+    const todas =
+      i === 1 || flecha ? crecer([...primero, ...segundoRenglon(primero, libres, i === 1)], chicas, hueco) : primero;
+    const [x, fin] = extension(todas);
+    return esRelacion && Math.abs(x + fin - suma.x - suma.fin) > 0.4 * letra ? [] : todas;
+  }) as [readonly Pieza[], readonly Pieza[]];
   return arriba.length + abajo.length > 0 ? { arriba, abajo } : null;
 }
 
-function segundoRenglon(primero: readonly Pieza[], chicas: readonly Pieza[]): readonly Pieza[] {
-  const [x, fin] = [Math.min(...primero.map((una) => una.x)), Math.max(...primero.map((una) => una.fin))];
-  const suelo = Math.min(...primero.map((una) => altoDe(una).abajo));
+const extension = (piezas: readonly Pieza[]): readonly [x: number, fin: number] => [
+  Math.min(...piezas.map(({ x }) => x)),
+  Math.max(...piezas.map(({ fin }) => fin)),
+];
+
+function segundoRenglon(primero: readonly Pieza[], chicas: readonly Pieza[], baja: boolean): readonly Pieza[] {
+  const [x, fin] = extension(primero);
+  const borde = baja
+    ? Math.min(...primero.map((una) => altoDe(una).abajo))
+    : Math.max(...primero.map((una) => altoDe(una).arriba));
   return chicas.filter((una) => {
-    const salto = suelo - altoDe(una).arriba;
+    const salto = baja ? borde - altoDe(una).arriba : altoDe(una).abajo - borde;
     return !primero.includes(una) && una.x < fin && una.fin > x && salto > -0.2 * una.tam && salto < 0.35 * una.tam;
   });
 }

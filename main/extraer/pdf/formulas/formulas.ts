@@ -2,11 +2,11 @@ import { CRECE } from "../signos/signosAltos.ts";
 import { tildeDe } from "../../exponentes.ts";
 import { ponerTilde } from "../signos/acentos.ts";
 import type { Raya } from "../dibujos/dibujos.ts";
-import { ALTURA_DEL_MEDIO, llevaExtremos, ponerExtremos } from "./extremos.ts";
+import { ALTURA_DEL_MEDIO, llevaExtremos, ponerExtremos, sustituir } from "./extremos.ts";
 import { ponerLlaves } from "./llaves.ts";
 import { juntarMatrices, juntarPuntos } from "./matrices.ts";
-import { estaDentro, estaEncima, partirEnElBorde, ponerMedia, ponerQuebrado, ponerRaiz } from "./quebrados.ts";
-import { altoDe, OPERADOR, PEQUENA, type Pieza } from "./renglon.ts";
+import { estaDentro, estaEncima, partir, partirEnElBorde, ponerMedia, ponerQuebrado, ponerRaiz } from "./quebrados.ts";
+import { altoDe, escribirPiezas, OPERADOR, PEQUENA, type Pieza } from "./renglon.ts";
 
 /** Un plano o un mapa tienen miles, y no son quebrados. */
 export const RAYAS_DE_UNA_PAGINA = 1500;
@@ -18,9 +18,9 @@ export const RAYAS_DE_UNA_PAGINA = 1500;
 export function juntarFormulas(sueltas: readonly Pieza[], rayas: readonly Raya[]): readonly Pieza[] {
   const estaTumbada = ({ x, fin, abajo, arriba }: Raya) => fin - x > arriba - abajo;
   const tumbadas = rayas.filter(estaTumbada);
-  const unidas = unirMontadas(unirMontadas(sueltas, comoLimite), comoFlecha);
+  const unidas = unirMontadas(unirMontadas(sueltas.flatMap(soltarRelacion), comoLimite), comoFlecha);
   const dePie = rayas.length > RAYAS_DE_UNA_PAGINA ? [] : rayas.filter((raya) => !estaTumbada(raya));
-  let piezas = juntarPuntos(asentar(ponerAcentos(soltarAcentos(quitarBarras(juntarRaices(unidas))))));
+  let piezas = juntarPuntos(asentar(ponerAcentos(ponerGorros(soltarAcentos(quitarBarras(juntarRaices(unidas)))))));
   // Primero los de dentro: para el de fuera ya son una sola cosa.
   const largo = ({ x, fin }: Raya) => Math.round(10 * (fin - x));
   const porLargo = tumbadas.toSorted((una, otra) => largo(una) - largo(otra) || una.abajo - otra.abajo);
@@ -69,6 +69,19 @@ function juntar(
     dentro.some(({ texto, y, x, tam }) => x > suma.x && Math.abs(y - suma.y) < 0.25 * tam && !CRECE.test(texto));
   const conExtremos = ponerExtremos(piezas, (pieza) => estaCerca(pieza) && sumaAlgo(pieza), estaAhi);
   return juntarMatrices(conExtremos, (pieza) => estaAhi(pieza) && estaCerca(pieza), dePie);
+}
+
+/** Lo que sigue a una flecha o a un «=» con algo encima puede llegar en su mismo trozo: «→ B». */
+function soltarRelacion(pieza: Pieza, i: number, piezas: readonly Pieza[]): readonly Pieza[] {
+  const [encima, { x, tam, texto }] = [piezas[i - 1], pieza];
+  const loLleva = encima && encima.fin > x + 0.05 * tam && encima.x < x + tam && encima.y >= pieza.y;
+  if (!loLleva || !/^[=≡≅≃≈∼≤≥⇒⇔⟹⟺→⟶⟷↔←⟵] \S/u.test(texto)) return [pieza];
+  const [signo, resto] = partir(pieza, x + 1.1 * tam, 1) as [Pieza, Pieza];
+  const fin = x + (/^[→⇒⇔]/.test(texto) ? 1 : 0.78) * tam;
+  return [
+    { ...signo, fin },
+    { ...resto, texto: resto.texto.trimStart() },
+  ];
 }
 
 /** Dos piezas dibujadas una encima de otra que son una sola. */
@@ -169,6 +182,20 @@ const empiezaDebajo = (palabra: Pieza | undefined, { x, fin, y, tam }: Pieza): b
   palabra.x < fin &&
   y - palabra.y < 0.4 * tam &&
   y >= palabra.y;
+
+/** Uno ancho está en medio de todo lo que cubre, que se pinta justo detrás: «(v × w)̂». */
+const ponerGorros = (piezas: readonly Pieza[]): readonly Pieza[] =>
+  piezas.reduce((todas, gorro) => {
+    const { texto, x, fin, tam } = gorro;
+    if (!/^\s*[ˆ˜]\s*$/.test(texto) || fin - x < 0.8 * tam) return todas;
+    const desde = todas.indexOf(gorro) + 1;
+    const primera = todas[desde];
+    const acaba = primera ? x + fin - primera.x : x;
+    const sigue = todas.findIndex((pieza, i) => i >= desde && (pieza.x + pieza.fin) / 2 > acaba);
+    const suyas = todas.slice(desde, sigue === -1 ? undefined : sigue);
+    if (suyas.length < 2 || suyas.some((pieza) => Math.abs(pieza.y - primera!.y) > 0.5 * tam)) return todas;
+    return sustituir(todas, primera!, [gorro, ...suyas], `(${escribirPiezas(suyas)})${tildeDe(texto.trim())}`);
+  }, piezas);
 
 const CON_ACENTO = /^(?:(?!\p{Lm})[\p{L}∆]){1,3}\s*$/u;
 /** La de un vector es más ancha que él, y separa lo que lo sigue: «n⃗ Q». */

@@ -36,6 +36,7 @@ interface Grupo {
 
 const HUECO_DE_PALABRA = 0.15;
 const HUECO_DE_EXPONENTE = 0.35;
+const HUECO_TRAS_SIGNO = 0.4;
 
 /** El texto de un trozo de renglón como se teclearía, con sus potencias, sus fracciones y los límites de sus sumas. */
 export function escribirRenglon(piezas: readonly Pieza[], y: number, tam: number, esEntero = true): string {
@@ -75,10 +76,12 @@ function escribirIsotopo(grupos: readonly Grupo[], i: number, tam: number): Escr
   if (altura === 0 || elemento?.altura !== 0) return null;
   const [{ texto, x }] = elemento.piezas as [Pieza];
   const hueco = x - Math.max(...numeros.map(finDe));
-  if (hueco > HUECO_DE_PALABRA * tam) return null;
+  // Si cuelgan de un signo, «+^14_6 C», el hueco que lo sigue queda detrás de ellos.
+  const cuelgan = i > 0 && !/[\p{L}\p{M}\p{N})\]}|]$/u.test(escribirPiezas(grupos[i - 1]!.piezas));
+  if (hueco > (cuelgan ? HUECO_TRAS_SIGNO : HUECO_DE_PALABRA) * tam) return null;
   const [masa, protones] = numeros.toSorted((a, b) => b.altura - a.altura).map(({ piezas }) => escribirPiezas(piezas));
   const escrito = altura === -1 && !protones ? "" : numerosDeIsotopo(texto, masa!, protones);
-  if (escrito) return { escrito, cuantos: numeros.length };
+  if (escrito) return { escrito: (hueco > HUECO_DE_PALABRA * tam ? " " : "") + escrito, cuantos: numeros.length };
   // Los de un elemento cualquiera van pegados a él, lejos de lo de antes y uno justo encima del otro.
   const bordes = numeros.map((uno) => [uno.piezas[0]!.x, finDe(uno)] as const);
   const vanDelante =
@@ -160,7 +163,7 @@ function pulirRenglon(texto: string): string {
   const sinGuia = tienePuntosDeGuia(conAcentos) ? conAcentos.replace(/(?:\s*\.){5,}/g, " .... ") : conAcentos;
   const sinHuecos = sinGuia.replace(LETRAS_SUELTAS, (letras) => letras.replaceAll(" ", ""));
   return sinHuecos
-    .replace(/\/ ?∈/g, "∉")
+    .replace(/\/ ?∈|∈\//g, "∉")
     .replace(/(?<=[([{]) (?=[∑∏∐⋃⋂])/g, "")
     .replace(/\s+/g, " ")
     .trim();
@@ -189,7 +192,7 @@ function agruparPorAltura(piezas: readonly Pieza[], y: number, tam: number): Gru
     const esGrande = puedeCrecer && pieza.tam > 0.8 * tam;
     const altura: Grupo["altura"] = esGrande
       ? 0
-      : abierta !== 0 && (vanSeguidas(piezas[i - 1], pieza) || esDeLaPequena(piezas[i - 1], pieza, y))
+      : abierta !== 0 && (vanSeguidas(piezas[i - 1], pieza) || esDeLaPequena(piezas[i - 1], pieza))
         ? abierta
         : desvio > (esPequena ? (esDeUnaLetra ? 0.14 : 0.22) : tam <= LA_MENOR ? 0.25 : 0.3)
           ? 1
@@ -208,15 +211,19 @@ function agruparPorAltura(piezas: readonly Pieza[], y: number, tam: number): Gru
   return grupos;
 }
 
-/** El subíndice de un exponente casi llega al renglón, «e^(αu)», y la prima de un subíndice también: «X_s′». */
-const esDeLaPequena = (anterior: Pieza | undefined, { x, tam, y: suya }: Pieza, y: number): boolean =>
+/** El subíndice de un exponente casi llega al renglón, «e^(αu)», y el exponente de un subíndice puede pasarlo: «Z_(p^e)». */
+const esDeLaPequena = (anterior: Pieza | undefined, { x, tam, y }: Pieza): boolean =>
   anterior !== undefined &&
   tam < PEQUENA * anterior.tam &&
-  (suya - y) * (anterior.y - suya) > 0 &&
+  Math.abs(y - anterior.y) < 0.6 * anterior.tam &&
   x - anterior.fin < HUECO_DE_PALABRA * tam;
 
+/** Los signos de Palatino son algo más grandes que sus letras. */
 const vanSeguidas = (una: Pieza | undefined, otra: Pieza | undefined): boolean =>
-  una !== undefined && una.y === otra?.y && una.tam === otra.tam && otra.x - una.fin < 0.15 * una.tam;
+  una !== undefined &&
+  una.y === otra?.y &&
+  Math.abs(una.tam - otra.tam) < 0.06 * una.tam &&
+  otra.x - una.fin < 0.15 * una.tam;
 
 /** Si lo que empieza aquí es el extremo de la suma que viene detrás: «n» o «n−1». */
 function acabaSobreUnaSuma(piezas: readonly Pieza[], desde: number): boolean {

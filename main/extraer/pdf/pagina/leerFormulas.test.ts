@@ -28,6 +28,19 @@ test("una fórmula de un PDF se lee en su orden, con sus potencias, sus fraccion
     ["→ ^(A−4)_(Z−2) Y", ["→", 50, 0], ["A−4", 63, 4, 7], ["Z−2", 63, -3, 7], ["Y", 74, 0]],
     ["→ ^0_(−1) β", ["→", 50, 0], ["−1", 63, -3, 7], ["0", 66.5, 4, 7], ["β", 70.5, 0]],
     ["de ^235_92 U", ["de", 50, 0], ["92", 66.5, -3, 7], ["235", 63, 5.2, 7], ["U", 73.5, 0]],
+    ["→ ^10_5 B", ["→", 50, 0], ["10", 55, 4, 7], ["5", 55, -3, 7], ["B", 65, 0]],
+    ["Z_(p^e) + 1", ["Z", 50, 0], ["p", 55, -1.5, 7], ["e", 58.5, 0.5, 5], ["+ 1", 66, 0]],
+    ["i ∉ F", ["i", 50, 0], ["∈", 58, 0], ["/", 59, 0], ["F", 68, 0]],
+    ["a =^(L’H) b", ["a", 50, 0], ["L’H", 58.7, 6, 7], ["= b", 60, 0]],
+    [
+      "A −→^(x=1, y=2) B",
+      ["A", 50, 0],
+      ["x=1", 62, 13, 7],
+      ["y=2", 62, 6, 7],
+      ["−", 60, 0],
+      ["−", 63, 0],
+      ["→ B", 66, 0],
+    ],
     ["de ^14 C", ["de", 50, 0], ["14", 62.5, 4, 6], ["C", 68.5, 0]],
     ["v0^2 + 1", ["v", 50, 0], ["2", 55, 4, 7], ["0", 55, -3, 7], ["+ 1", 61, 0]],
     ["u^n v", ["u", 50, 0], ["n", 55, 4, 7], ["v", 59, 0]],
@@ -533,6 +546,12 @@ test("las filas de una matriz, de un determinante o de un sistema quedan en su r
     ],
   ];
   for (const [leido, ...trozos] of casos) expect(leer(...trozos)).toBe(leido);
+});
+
+test("un gorro ancho es de todo lo que cubre", () => {
+  const trozo = (str: string, x: number, width: number) => ({ str, width, transform: [10, 0, 0, 10, x, 700] });
+  const trozos = [trozo("ˆ", 56, 22), trozo("v", 55, 5), trozo("×", 62, 8), trozo("w", 72, 7), trozo("+ u", 81, 15)];
+  expect(lineasDePaginaPdf(trozos)[0]?.texto).toBe("(v × w)̂ + u");
 });
 
 test("un signo de los que crecen, solo en su página, está donde se pintó", () => {

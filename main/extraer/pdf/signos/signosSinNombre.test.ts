@@ -15,6 +15,7 @@ const LETRAS = {
   quimica: { ascent: 0, descent: 0, nombre: "JOGPBC+ChemBats" },
   grandes: { ascent: 0, descent: -3, nombre: "QXLHEN+CMEX10" },
   iguales: { ascent: 0, descent: 0, nombre: "KRJFBN+txbsyc" },
+  goticas: { ascent: 0, descent: 0, nombre: "EUFM10" },
   kpLetras: { ascent: 0, descent: 0, nombre: "ZFDTQZ+Kp--M-Italic" },
   acentos: { ascent: 0, descent: 0, nombre: "IXYBHD+txsys" },
   variaciones: { ascent: 0, descent: 0, nombre: "YMRYWL+tabvar" },
@@ -82,6 +83,7 @@ test("los signos que un PDF no nombra se reconocen por su fuente y por lo que oc
   expect(leer(["letras", "a;b", 1.5], ["distiller", "¡", 0.8], ["letras", ":5", 0.8])).toBe("a,b−.5");
   expect(leer(["variaciones", "&", 2], ["texto", "0", 0.5], ["variaciones", "%", 2])).toBe("↘0↗");
   expect(leer(["texto", "Y ", 1], ["distiller", "Y", 0.7])).toBe("Y 𝒴");
+  expect(leer(["texto", "ag", 1], ["goticas", "ag", 1])).toBe("ag𝔞𝔤");
   expect(leer(["texto", "0 6 k > 1", 4], ["tex", "′", 0.28])).toBe("0 6 k > 1′");
 });
 

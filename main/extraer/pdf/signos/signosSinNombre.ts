@@ -16,6 +16,12 @@ const tablaDe = (desde: number, signos: string): Tabla =>
 /** Las mayúsculas caligráficas: en una fórmula, «𝒴» no es «Y». */
 const CALIGRAFICAS: Tabla = tablaDe(0x41, "𝒜ℬ𝒞𝒟ℰℱ𝒢ℋℐ𝒥𝒦ℒℳ𝒩𝒪𝒫𝒬ℛ𝒮𝒯𝒰𝒱𝒲𝒳𝒴𝒵");
 
+/** Las góticas: en una fórmula, «𝔞» no es «a». */
+const GOTICAS: Tabla = {
+  ...tablaDe(0x41, "𝔄𝔅ℭ𝔇𝔈𝔉𝔊ℌℑ𝔍𝔎𝔏𝔐𝔑𝔒𝔓𝔔ℜ𝔖𝔗𝔘𝔙𝔚𝔛𝔜ℨ"),
+  ...tablaDe(0x61, "𝔞𝔟𝔠𝔡𝔢𝔣𝔤𝔥𝔦𝔧𝔨𝔩𝔪𝔫𝔬𝔭𝔮𝔯𝔰𝔱𝔲𝔳𝔴𝔵𝔶𝔷"),
+};
+
 /** Los que se llaman «angbracketleft» y «angbracketright» llegan por otros, que son de los textos chinos. */
 const ANGULOS: Tabla = { "\u2329": "⟨", "\u232a": "⟩", "\u3008": "⟨", "\u3009": "⟩" };
 
@@ -150,6 +156,7 @@ const DE_LOS_QUE_CRECEN: Tabla = {
 const POR_NOMBRE: readonly (readonly [RegExp, Tabla])[] = [
   [/(?:^|\+)(?:cmb?|tx|px)sy\d*$|MathSymbols\d|MathDesign\S*-Symbol/i, DE_TEX],
   [/(?:^|\+)(?:rsfs|eusm)\d*$/i, CALIGRAFICAS],
+  [/(?:^|\+)eufm\d*$/i, GOTICAS],
   [/(?:^|\+)(?:cm|r?tx|r?px)b?mib?\d*$|MathItalic|\+Kp--M-\w*Italic$/i, DE_LETRAS],
   [/(?:^|\+)(?:msbm|txsyb|pxsyb|kp.*syb-\w+)\d*$/i, DE_NEGADOS],
   [/(?:^|\+)(?:msam|txsya|pxsya|kp.*sya-\w+)\d*$/i, DE_AMS],
@@ -216,7 +223,7 @@ function tablaDeSuFuente(suyos: readonly TrozoConLetra[], { ascent, descent, nom
 }
 
 /** Las de las fuentes en las que hay varias letras seguidas. */
-const DE_TEXTO: ReadonlySet<Tabla> = new Set([DE_LETRAS, DE_TEXMACS, DE_SIMBOLOS, DE_DIBUJAR, DE_FONETICA]);
+const DE_TEXTO: ReadonlySet<Tabla> = new Set([GOTICAS, DE_LETRAS, DE_TEXMACS, DE_SIMBOLOS, DE_DIBUJAR, DE_FONETICA]);
 
 const empiezaRenglon = (trozos: readonly TrozoConLetra[], i: number): boolean =>
   trozos.findLast(({ str }, j) => j < i && str.trim() !== "")?.transform[5] !== trozos[i]!.transform[5];
