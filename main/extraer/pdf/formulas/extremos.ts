@@ -3,7 +3,7 @@ import { agrupar } from "../../exponentes.ts";
 import { altoDe, enRenglones, escribirPiezas, OPERADOR, PEQUENA, type Pieza } from "./renglon.ts";
 
 const LIMITE = /(?:l[íi]m|m[áa]x|m[íi]n|sup|[íi]nf)\s*$/u;
-const SUMA = /[∑∏∐⨁⨂⋀⋁∫∬∭∮⋃⋂]\s*$/u;
+const SUMA = /[∑∏∐⨁⨂⋀⋁∫∬∭∮⨛⨜⋃⋂]\s*$/u;
 const FLECHA = /(?:−*→|⟶)\s*$/;
 /** También llevan algo encima o debajo, si está justo en su medio: «=^(L'H)». */
 const RELACION = /^(?:[=≡≅≃≈∼≤≥⇒⇐⇔⟹⟸⟺⇄⇆⇌⇀⟷↔⟵←]|←−)\s*$/;
@@ -42,7 +42,7 @@ export function ponerExtremos(
   cuales: (pieza: Pieza) => boolean,
   estaAhi: (pieza: Pieza) => boolean,
 ): readonly Pieza[] {
-  const vaDespues = ({ texto }: Pieza) => Number(/^[∫∬∭∮)\]}|∣‖]$/.test(texto));
+  const vaDespues = ({ texto }: Pieza) => Number(/^[∫∬∭∮⨛⨜)\]}|∣‖]$/.test(texto));
   // Primero las que están dentro de un extremo de otra. Los de una suma podrían parecer de la integral o del paréntesis de al lado.
   const sumas = piezas
     .filter((pieza) => estaAhi(pieza) && cuales(pieza) && llevaExtremos(pieza))
@@ -142,7 +142,7 @@ function extremosDe(suma: Pieza, piezas: readonly Pieza[], estaAhi: (pieza: Piez
   const aUnLado = alLado(suma, letra, suyas, detras?.x ?? Infinity);
   // Las integrales, y las sumas que no son más altas que su renglón, los llevan casi siempre a un lado.
   const esBaja = suma.alto !== undefined && medidaDe(suma) < SUMA_BAJA * suma.tam;
-  const loEstan = (esBaja || /[∫∬∭∮]\s*$/.test(suma.texto)) && aUnLado.arriba.length + aUnLado.abajo.length > 0;
+  const loEstan = (esBaja || /[∫∬∭∮⨛⨜]\s*$/.test(suma.texto)) && aUnLado.arriba.length + aUnLado.abajo.length > 0;
   return (CIERRA.test(suma.texto) || loEstan ? null : encimaYDebajo(suma, letra, chicas, sumas)) ?? aUnLado;
 }
 

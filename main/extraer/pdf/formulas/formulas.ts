@@ -25,6 +25,11 @@ export function juntarFormulas(sueltas: readonly Pieza[], rayas: readonly Raya[]
   const largo = ({ x, fin }: Raya) => Math.round(10 * (fin - x));
   const porLargo = tumbadas.toSorted((una, otra) => largo(una) - largo(otra) || una.abajo - otra.abajo);
   for (const raya of tumbadas.length > RAYAS_DE_UNA_PAGINA ? [] : porLargo) {
+    const conSuRaya = rayarIntegral(piezas, raya);
+    if (conSuRaya) {
+      piezas = conSuRaya;
+      continue;
+    }
     piezas = piezas.flatMap((pieza) => partirEnElBorde(pieza, raya));
     for (const lado of [true, false]) {
       const estaAhi = (pieza: Pieza) => estaEncima(pieza, raya) === lado && estaDentro(pieza, raya);
@@ -34,6 +39,30 @@ export function juntarFormulas(sueltas: readonly Pieza[], rayas: readonly Raya[]
       ponerRaiz(piezas, raya) ?? ponerMedia(piezas, raya, tumbadas) ?? ponerQuebrado(piezas, raya, tumbadas) ?? piezas;
   }
   return ponerLlaves(juntar(piezas, () => true, dePie));
+}
+
+/** La integral superior de Riemann lleva una raya encima, y la inferior, debajo: no valen lo mismo. */
+function rayarIntegral(piezas: readonly Pieza[], raya: Raya): readonly Pieza[] | null {
+  const toca = (uno: number, otro: number, tam: number) => Math.abs(uno - otro) < 0.5 * tam;
+  const integral = piezas.find(
+    ({ texto, x, fin, tam, alto }) =>
+      texto.trim() === "∫" &&
+      alto &&
+      Math.abs(raya.x - x) < 0.3 * tam &&
+      raya.fin - fin < 1.5 * tam &&
+      (toca(raya.abajo, alto.arriba, tam) || toca(raya.arriba, alto.abajo, tam)),
+  );
+  if (!integral) return null;
+  const esSuperior = raya.abajo > integral.y;
+  // La de un quebrado tiene algo al otro lado.
+  const esDeQuebrado = piezas.some(
+    (pieza) =>
+      estaDentro(pieza, raya) &&
+      estaEncima(pieza, raya) === esSuperior &&
+      Math.abs(pieza.y - raya.abajo) < 1.2 * pieza.tam,
+  );
+  const texto = esSuperior ? "⨛" : "⨜";
+  return esDeQuebrado ? null : piezas.map((pieza) => (pieza === integral ? { ...pieza, texto } : pieza));
 }
 
 /** Entre una suma y la raya de su quebrado cabe su extremo, y no otro renglón. */

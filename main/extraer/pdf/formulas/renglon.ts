@@ -61,7 +61,7 @@ export function escribirRenglon(piezas: readonly Pieza[], y: number, tam: number
 }
 
 /** Su subíndice y su exponente, y no un quebrado, una suma ni los números de un elemento. */
-const DE_UNA_LETRA = /^_|^[^/^∑∏∐⨁⨂⋀⋁∫∬∭∮⋃⋂][^/]*$/u;
+const DE_UNA_LETRA = /^_|^[^/^∑∏∐⨁⨂⋀⋁∫∬∭∮⨛⨜⋃⋂][^/]*$/u;
 
 interface Escritos {
   readonly escrito: string;
@@ -164,6 +164,8 @@ function pulirRenglon(texto: string): string {
   const sinHuecos = sinGuia.replace(LETRAS_SUELTAS, (letras) => letras.replaceAll(" ", ""));
   return sinHuecos
     .replace(/\/ ?∈|∈\//g, "∉")
+    .replace("⨛", "∫\u0305")
+    .replace("⨜", "∫\u0332")
     .replace(/(?<=[([{]) (?=[∑∏∐⋃⋂])/g, "")
     .replace(/\s+/g, " ")
     .trim();
@@ -233,7 +235,7 @@ function acabaSobreUnaSuma(piezas: readonly Pieza[], desde: number): boolean {
   return siguiente !== undefined && OPERADOR.test(siguiente.texto) && siguiente.x < piezas[ultima]!.fin;
 }
 
-const acabaEnSuma = (grupo: Grupo | undefined) => /[∑∏∐⨁⨂⋀⋁∫∬∭∮⋃⋂]$/.test(grupo?.piezas.at(-1)?.texto ?? "");
+const acabaEnSuma = (grupo: Grupo | undefined) => /[∑∏∐⨁⨂⋀⋁∫∬∭∮⨛⨜⋃⋂]$/.test(grupo?.piezas.at(-1)?.texto ?? "");
 
 /** Los de una integral van a su derecha: «∫_0^1». */
 const tieneExtremos = (grupos: readonly Grupo[], i: number) =>
@@ -261,7 +263,7 @@ function esFraccion(anterior: Grupo | undefined, arriba: Grupo, abajo: Grupo, ta
 export const FRASE =
   /(?<!\p{L})(?!(?:arc(?:tan|tg|cos|sin|sen)|(?:tan|cos|sin|sen|cot)h)(?!\p{L}))\p{L}{4}|\p{Lu}\p{Ll}+ \p{Ll}/u;
 
-export const OPERADOR = /^[∑∏∐⨁⨂⋀⋁∫∬∭∮⋃⋂]$/u;
+export const OPERADOR = /^[∑∏∐⨁⨂⋀⋁∫∬∭∮⨛⨜⋃⋂]$/u;
 
 /** De dos piezas, la que marca la altura del renglón: la de letra más grande, sin contar los signos que crecen. */
 export const mandaSobre = (pieza: Pieza, otra: Pieza): boolean =>

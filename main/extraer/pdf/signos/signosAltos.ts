@@ -4,7 +4,7 @@ import type { Matriz } from "../giro.ts";
 import type { Alto } from "../trozo.ts";
 
 /** Los signos que se hacen más grandes que las letras de su fórmula. */
-export const CRECE = /^[∑∏∐⨁⨂⋀⋁∫∬∭∮⋃⋂√()[\]{}⌊⌋⌈⌉⟨⟩|∣∥‖\s]+$/u;
+export const CRECE = /^[∑∏∐⨁⨂⋀⋁∫∬∭∮⨛⨜⋃⋂√()[\]{}⌊⌋⌈⌉⟨⟩|∣∥‖\s]+$/u;
 
 export interface SignoAlto extends Alto {
   readonly str: string;
