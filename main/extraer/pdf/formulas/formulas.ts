@@ -103,7 +103,8 @@ function juntar(
 /** Lo que sigue a una flecha o a un «=» con algo encima puede llegar en su mismo trozo: «→ B». */
 function soltarRelacion(pieza: Pieza, i: number, piezas: readonly Pieza[]): readonly Pieza[] {
   const [encima, { x, tam, texto }] = [piezas[i - 1], pieza];
-  const loLleva = encima && encima.fin > x + 0.05 * tam && encima.x < x + tam && encima.y >= pieza.y;
+  const esSuya = encima && (encima.texto === "−" || (encima.tam < PEQUENA * tam && encima.y > pieza.y));
+  const loLleva = esSuya && encima.fin > x + 0.05 * tam && encima.x < x + tam;
   if (!loLleva || !/^[=≡≅≃≈∼≤≥⇒⇔⟹⟺→⟶⟷↔←⟵] \S/u.test(texto)) return [pieza];
   const [signo, resto] = partir(pieza, x + 1.1 * tam, 1) as [Pieza, Pieza];
   const fin = x + (/^[→⇒⇔]/.test(texto) ? 1 : 0.78) * tam;
