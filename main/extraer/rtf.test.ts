@@ -27,6 +27,7 @@ test("de un RTF sale lo que se lee, y no las órdenes con las que está escrito"
     ],
     ["{\\listtext\\tab}\\ilvl8 Título\\par", "Título\n"],
     ["Dos{\\super\\chftn{\\*\\footnote\\chftn Nota}}.", "Dos [Nota]."],
+    ["Dos{\\footnote\\chftn\\~{Una\\par}{nota\\par}}.", "Dos [Una nota]."],
     [
       "Sea {\\mmath{\\*\\moMath{\\mf{\\mnum{\\mr \\u960\\'3f}}{\\mden{\\mr 2}}}{\\md{\\mdPr{\\mbegChr [}{\\mendChr ]}}{\\me{\\mr x}}}}}.",
       "Sea π/2 [x].",

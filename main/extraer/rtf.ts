@@ -60,8 +60,8 @@ interface Grupo {
   /** El punto o el número de un párrafo de una lista, que va delante de lo que dice en qué nivel está. */
   readonly esMarca: boolean;
   readonly nivel: number;
-  /** Lo que se escribe al acabar. */
-  readonly cierre: string;
+  /** Si es una nota, dónde empieza en el texto. */
+  readonly nota?: number | undefined;
 }
 
 /** Un campo con un signo y el resultado vacío. */
@@ -132,7 +132,6 @@ class LectorDeRtf {
     repetidos: 1,
     esMarca: false,
     nivel: 0,
-    cierre: "",
   };
   /** La del párrafo que empieza: espera a saber lo que se sangra. */
   #marca = "";
@@ -154,9 +153,9 @@ class LectorDeRtf {
     this.#acabaDeAbrirse = llave === "{";
     if (this.#acabaDeAbrirse) {
       this.#abiertos.push(this.#grupo);
-      this.#grupo = { ...this.#grupo, cierre: "" };
+      this.#grupo = { ...this.#grupo, nota: undefined };
     } else {
-      this.#escribir(this.#grupo.cierre);
+      this.#cerrarNota();
       this.#grupo = this.#abiertos.pop() ?? this.#grupo;
     }
   }
@@ -183,8 +182,12 @@ class LectorDeRtf {
     } else if (orden === "listtext") this.#grupo = { ...this.#grupo, esMarca: true };
     else if (orden === "footnote") {
       // LibreOffice la esconde a los programas que no conozcan las notas, y la mete en lo elevado.
-      this.#grupo = { ...this.#grupo, callado: this.#abiertos.at(-1)!.callado, elevado: false, cierre: "]" };
-      this.#escribir(" [");
+      this.#grupo = {
+        ...this.#grupo,
+        callado: this.#abiertos.at(-1)!.callado,
+        elevado: false,
+        nota: this.acabar().length,
+      };
     } else if (orden === "u" && numero) {
       this.#escribir(String.fromCharCode(Number(numero) & 0xffff));
       this.#sobran = this.#grupo.repetidos;
@@ -193,6 +196,14 @@ class LectorDeRtf {
       this.#leerBytes();
       this.#grupo = conOrden(this.#grupo, orden, numero);
     }
+  }
+
+  /** Una nota tiene sus párrafos, pero va dentro de otro. */
+  #cerrarNota(): void {
+    const desde = this.#grupo.nota;
+    if (desde === undefined) return;
+    const [texto, nota] = [this.acabar().slice(0, desde), this.acabar().slice(desde)];
+    this.#texto = nota.trim() ? `${texto} [${nota.trim().replace(/\s*\n\s*/g, " ")}]` : texto;
   }
 
   #leerBytes(): void {
