@@ -268,9 +268,13 @@ const IMAGEN_PEQUENA = 10_000;
 const estaEnBlanco = ({ dibujado: { trazos, imagenes } }: PaginaLeida) =>
   trazos < TRAZOS_DE_UNA_EN_BLANCO && imagenes.every(({ ancho, alto }) => ancho * alto <= IMAGEN_PEQUENA);
 
+/** El icono que lleva delante un título, «\u{1f4c5} FECHA CLAVE», no es de ninguna fórmula. */
+// oxlint-disable-next-line no-control-regex
+const ICONO = /^\s*[\u0000-\u0008\u000e-\u001f\ufffd]+\s+(?=\p{Lu}\p{L}{2})/u;
+
 const contarSinLetra = (trozos: readonly { readonly str: string }[]) =>
   // oxlint-disable-next-line no-control-regex
-  trozos.filter(({ str }) => /[\u0000-\u0008\u000e-\u001f\ufffd]/u.test(str)).length;
+  trozos.filter(({ str }) => /[\u0000-\u0008\u000e-\u001f\ufffd]/u.test(str.replace(ICONO, ""))).length;
 
 /** Unas páginas escaneadas suelen traer algo de texto: un sello, el número de página. */
 function estaEscaneado(paginas: readonly PaginaLeida[], plano: string): boolean {

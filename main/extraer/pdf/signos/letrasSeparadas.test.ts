@@ -12,11 +12,13 @@ test("un título con las letras separadas se lee con sus palabras, y una fórmul
     ["En la suma.", "texto"],
     ["F i g u r a 8 . 5 . M i t o s i s y", "titulo"],
     ["s u m a", "titulo"],
+    ["PA R A G UAY", "titulo"],
   ] as const;
-  expect(leer("En la suma.Figura 8.5. Mitosis y suma", ...titulo)).toEqual([
+  expect(leer("En la suma.Figura 8.5. Mitosis y sumaPARAGUAY", ...titulo)).toEqual([
     "En la suma.",
     "Figura 8.5. Mitosis y",
     "suma",
+    "PARAGUAY",
   ]);
   expect(leer("a b c d e f g", ["a b c d e f g", "titulo"])).toEqual(["a b c d e f g"]);
   expect(leer("resultado", ["r e s u l t a d o", "codigo"])).toEqual(["r e s u l t a d o"]);

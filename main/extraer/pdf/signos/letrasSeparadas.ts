@@ -2,10 +2,10 @@ import type { TrozoConLetra } from "../trozo.ts";
 
 const SEPARADAS = /(?<!\S)(?:\p{L} ){6}\p{L}(?!\S)/u;
 
-/** «S u m a», «8 . 5»: de dos en adelante, casi todo son signos sueltos. */
+/** «S u m a», «8 . 5», «PA R A G UAY»: de dos en adelante, casi todo son signos sueltos. */
 function vaSeparado(texto: string): boolean {
   const sueltos = texto.trim().split(" ");
-  return sueltos.length > 1 && sueltos.filter(({ length }) => length === 1).length > 0.8 * sueltos.length;
+  return sueltos.length > 1 && sueltos.join("").length < 2 * sueltos.length;
 }
 
 /**
