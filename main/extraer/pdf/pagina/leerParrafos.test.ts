@@ -200,6 +200,8 @@ test("una palabra o una dirección partida a final de renglón vuelve a ser una,
     ["La recta corta en dos puntos al eje x-", "y", "La recta corta en dos puntos al eje x-y"],
     ["Quan arribis a casa has de posar-", "la", "Quan arribis a casa has de posar-la"],
     ["Lo dice https://debian.org/", "intro/free.html", "Lo dice https://debian.org/intro/free.html"],
+    ["Lo dice https://debian.", "org/intro/free.html", "Lo dice https://debian.org/intro/free.html"],
+    ["Lo dice https://debian.org/wiki-", "es14/intro", "Lo dice https://debian.org/wiki-es14/intro"],
     ["Lo dice https://debian.org/", "para todo el mundo", "Lo dice https://debian.org/ para todo el mundo"],
   ] as const;
   for (const [antes, detras, entera] of casos) {
@@ -287,4 +289,24 @@ test("unas definiciones cortas van cada una en su renglón, aunque la página no
     "p2: un punto del plano, el otro",
   ];
   expect(leer(...cosas.map((texto, i) => [texto, 50, 700 - 12 * i] as const))).toBe(cosas.join("\n\n"));
+});
+
+test("un punto que llega al final de su columna sigue debajo, aunque el resumen de encima sea más ancho", () => {
+  const resumen = [
+    "Este trabajo estudia cómo cae una canica que se suelta",
+    "desde varias alturas, y lo que tarda en llegar",
+  ];
+  const columna = [
+    "La caída libre es un movimi",
+    "ento acelerado en el que el",
+    "cuerpo cae sin que lo frene",
+    "nada de lo que encuentra en",
+  ];
+  const trozos: Trozo[] = [
+    ...resumen.map((texto, i): Trozo => [texto.padEnd(54, "."), 50, 300 - 12 * i]),
+    ["• Hallar la ley del movimien", 45, 250],
+    ["to libre", 55, 238],
+    ...columna.map((texto, i): Trozo => [texto, 50, 200 - 12 * i]),
+  ];
+  expect(leer(...trozos)).toContain("- Hallar la ley del movimien to libre");
 });

@@ -108,6 +108,10 @@ export function margenDerecho(lineas: readonly LineaDePdf[], linea: LineaDePdf):
     .filter(({ x, fin }) => x < linea.x + 3 * linea.tam && fin > linea.x && fin < tope)
     .map(({ fin }) => fin)
     .sort((a, b) => b - a);
+  // El de un texto justificado lo enseñan sus renglones, por ancho que sea el resumen que lleva encima.
+  const iguales = finales.filter((fin) => Math.abs(fin - linea.fin) < 0.1 * linea.tam).length;
+  const estaLleno = !linea.paso && linea.texto.length > 25;
+  if (estaLleno && iguales > Math.max(RENGLONES_DE_COLUMNA, finales.length / 4)) return linea.fin;
   return finales[Math.floor(finales.length / 20)] ?? linea.fin;
 }
 
@@ -173,9 +177,11 @@ const PARTIDA = /\p{L}[-\u007f\u00ad]\n\p{Ll}|\p{Lu}{2}[-\u007f\u00ad]\n\p{Lu}{2
 /** El chino y el japonés no separan las palabras, y parten el renglón por donde toca. */
 const SIN_ESPACIOS = /[\u3001-\u30ff\u4e00-\u9fff\uff0c]\n[\u3001-\u30ff\u4e00-\u9fff]/;
 
-/** Una dirección de internet se parte por una de sus barras, y sigue debajo: «https://www.debian.org/» «intro/free.html». */
-const DIRECCION = /https?:\/\/\S*\/$/;
-const SIGUE_LA_DIRECCION = /^(?!www\.|and\/or|\S*@)[\w~%-]{2,}[./_]\w/;
+/** Una dirección de internet se parte por uno de sus signos, y sigue debajo: «https://www.debian.org/» «intro/free.html». */
+const DIRECCION = /https?:\/\/\S*[/.?#]$/;
+const SIGUE_LA_DIRECCION = /^(?!www\.|and\/or|\S*@)(?:[\w~%-]{2,}(?:[./_=]\w|\/)|(?:com|org|net|edu|html?|pdf)\b)/;
+/** Con estos no acaba ninguna, y el guion no es el de una palabra partida: «infinitum-» «aug14». */
+const DIRECCION_A_MEDIAS = /https?:\/\/\S*[=&_%-]$/;
 
 /**
  * Una palabra partida a final de línea vuelve a ser una: cortada en dos no se encontraría al buscarla. Por dónde iba el
@@ -183,10 +189,12 @@ const SIGUE_LA_DIRECCION = /^(?!www\.|and\/or|\S*@)[\w~%-]{2,}[./_]\w/;
  */
 export function unirLineas(antes: string, linea: string): string {
   if (!antes) return linea;
+  const ultima = antes.slice(antes.lastIndexOf(" ") + 1);
+  const sigueLaDireccion = DIRECCION.test(ultima) && SIGUE_LA_DIRECCION.test(linea);
+  if (sigueLaDireccion || DIRECCION_A_MEDIAS.test(ultima)) return antes + linea;
   const corte = `${antes.slice(-3)}\n${linea.slice(0, 2)}`;
   if (PARTIDA.test(corte)) return `${antes.slice(0, -1)}\u00ad${linea}`;
-  const esDireccion = SIGUE_LA_DIRECCION.test(linea) && DIRECCION.test(antes.slice(antes.lastIndexOf(" ") + 1));
-  return esDireccion || SIN_ESPACIOS.test(corte) ? antes + linea : `${antes} ${linea}`;
+  return SIN_ESPACIOS.test(corte) ? antes + linea : `${antes} ${linea}`;
 }
 
 /** Las páginas con la palabra que se parte de una a otra entera en la primera. */
