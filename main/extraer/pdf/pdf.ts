@@ -137,7 +137,15 @@ async function leerDocumento(ruta: string): Promise<DocumentoLeido> {
   }
 }
 
+/** LibreOffice recorta cada fórmula de un documento, y también las celdas de una hoja de cálculo. */
+async function esDeWriter(documento: PDFDocumentProxy): Promise<boolean> {
+  const { info } = await documento.getMetadata();
+  const { Creator, Producer } = info as { readonly Creator?: string; readonly Producer?: string };
+  return /(?:Libre|Open)Office/.test(Producer ?? "") && /^(?:Writer|Impress)$/.test(Creator ?? "");
+}
+
 async function leerPaginas(documento: PDFDocumentProxy): Promise<readonly PaginaLeida[]> {
+  const recortaFormulas = await esDeWriter(documento);
   const paginas: PaginaLeida[] = [];
   const fijas = new LetrasFijas();
   const { info } = await documento.getMetadata().catch(() => ({ info: {} }));
@@ -174,7 +182,14 @@ async function leerPaginas(documento: PDFDocumentProxy): Promise<readonly Pagina
       .replace(/\s+/g, " ")
       .trim();
     const enLineas = (rejas: readonly Reja[]) =>
-      juntarJustificadas(lineasDePaginaPdf(ponerEnSuCelda(trozos, rejas), deCodigo, dibujado.rayas));
+      juntarJustificadas(
+        lineasDePaginaPdf(
+          ponerEnSuCelda(trozos, rejas),
+          deCodigo,
+          dibujado.rayas,
+          recortaFormulas ? dibujado.recortes : [],
+        ),
+      );
     const todas = buscarRejas(dibujado.rayas);
     const escritas = rejasEscritas(todas, trozos).map((reja) => conSusNombres(reja, trozos));
     const posibles = [...escritas, ...buscarTablasDeRayas(dibujado.rayas, trozos)];

@@ -2,6 +2,8 @@
 export interface Alto {
   readonly arriba: number;
   readonly abajo: number;
+  /** LibreOffice agranda los suyos hasta el alto que les toca: su letra no mide lo que las demás. */
+  readonly crecido?: boolean;
 }
 
 /** Lo que se escribe de una vez en una página, y dónde. */

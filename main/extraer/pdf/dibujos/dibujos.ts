@@ -15,6 +15,8 @@ export interface Raya {
   readonly hueco?: number;
   /** Se pinta justo antes que lo que tiene debajo, como la de encima de «A̅». */
   cubre?: boolean;
+  /** El documento dice que está en una fórmula: no es de una tabla ni un subrayado. */
+  readonly esDeFormula?: boolean;
 }
 
 export interface Sitio {
@@ -41,6 +43,8 @@ export interface Dibujado {
   readonly trazos: number;
   readonly imagenes: readonly Sitio[];
   readonly rayas: readonly Raya[];
+  /** Los recortes en los que hay algo escrito, si caben en unos renglones. */
+  readonly recortes: readonly Raya[];
   /** Lo que es tan pequeño como el punto de una lista. */
   readonly puntos: readonly PuntoDeLista[];
   readonly signos: readonly SignoDibujado[];
@@ -85,6 +89,7 @@ export async function mirarDibujos(pagina: PDFPageProxy, giro: Matriz): Promise<
   const puntos: PuntoDeLista[] = [];
   const signos: SignoDibujado[] = [];
   const dibujadas = new Set<Raya>();
+  const recortes = new Set<Raya>();
   const guardadas: Matriz[] = [];
   const pluma = new Pluma(pagina);
   let recorte: Raya | undefined;
@@ -101,6 +106,7 @@ export async function mirarDibujos(pagina: PDFPageProxy, giro: Matriz): Promise<
     }
     if (orden === OPS.restore || orden === OPS.paintFormXObjectEnd) matriz = guardadas.pop() ?? giro;
     pluma.seguir(orden, datos, matriz);
+    if (orden === OPS.showText && recorte && recorte.arriba - recorte.abajo < ALTO_DE_FORMULA) recortes.add(recorte);
     if (orden === OPS.setLineWidth) grosor = Number(datos?.[0]);
     if (orden === OPS.constructPath) {
       const trazado = datos as unknown as Trazado;
@@ -149,6 +155,7 @@ export async function mirarDibujos(pagina: PDFPageProxy, giro: Matriz): Promise<
       ...Array.from(dibujadas, ({ x, fin, abajo: y, arriba: techo }) => ({ x, y, ancho: fin - x, alto: techo - y })),
     ],
     rayas,
+    recortes: [...recortes],
     puntos: [...puntos, ...puntosDeImagen(imagenes)],
     signos,
     perdidos: pluma.perdidos,

@@ -4,7 +4,7 @@ import { altoDe, enRenglones, escribirPiezas, OPERADOR, PEQUENA, type Pieza } fr
 
 const LIMITE = /(?:l[íi]m|m[áa]x|m[íi]n|sup|[íi]nf)\s*$/u;
 const SUMA = /[∑∏∐⨁⨂⋀⋁∫∬∭∮⨛⨜⋃⋂]\s*$/u;
-const FLECHA = /(?:−*→|⟶)\s*$/;
+export const FLECHA = /(?:−*→|⟶)\s*$/;
 /** También llevan algo encima o debajo, si está justo en su medio: «=^(L'H)». */
 const RELACION = /^(?:[=≡≅≃≈∼≤≥⇒⇐⇔⟹⟸⟺⇄⇆⇌⇀⟷↔⟵←]|←−)\s*$/;
 /** A qué altura del renglón está el medio de los signos que crecen, en letras. */
@@ -157,7 +157,8 @@ function seguidasA(signo: Pieza, piezas: readonly Pieza[], grande: number): read
 function encimaYDebajo(suma: Pieza, letra: number, chicas: readonly Pieza[], sumas: readonly Pieza[]): Extremos | null {
   const esRelacion = RELACION.test(suma.texto);
   const flecha = esRelacion ? suma.texto : FLECHA.exec(suma.texto)?.[0];
-  const { arriba: techo, abajo: suelo } = flecha ? { arriba: suma.y + 0.5 * letra, abajo: suma.y } : altoDe(suma);
+  const { arriba: techo, abajo: suelo } =
+    flecha && !suma.alto ? { arriba: suma.y + 0.5 * letra, abajo: suma.y } : altoDe(suma);
   const limite = LIMITE.exec(suma.texto)?.[0];
   // Puede venir con lo que lleva delante: «= lim».
   const signo = limite ?? flecha ?? SUMA.exec(suma.texto)![0];

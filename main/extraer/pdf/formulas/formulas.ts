@@ -278,16 +278,19 @@ const asentar = (piezas: readonly Pieza[]): readonly Pieza[] =>
     if (!CUELGA.test(pieza.texto)) return pieza;
     const { arriba, abajo } = altoDe(pieza);
     const vecinas = piezas.slice(Math.max(0, i - 5), i + 6).filter(({ texto }) => !CRECE.test(texto));
+    const crecido = pieza.alto?.crecido;
     // Una suma cuelga tanto que al lado puede tener un título, que está en otra letra.
-    const cercanas = OPERADOR.test(pieza.texto)
-      ? vecinas.filter(({ y }) => y < arriba + pieza.tam && y > abajo - pieza.tam)
-      : [];
+    const margen = crecido ? 0 : pieza.tam;
+    const cercanas =
+      crecido || OPERADOR.test(pieza.texto)
+        ? vecinas.filter(({ y, tam }) => y + ALTURA_DEL_MEDIO * tam < arriba + margen && y > abajo - margen)
+        : [];
     const suyas = cercanas.length > 0 ? cercanas : vecinas;
     if (suyas.length === 0) return pieza;
     const letra = Math.max(...suyas.map(({ tam }) => tam));
     if (!pieza.alto && pieza.tam < 1.25 * letra) return pieza;
     // La fuente de estos signos puede ser algo más pequeña que la del texto, y un paréntesis crecido es la misma letra.
-    const esLaSuya = letra >= pieza.tam ? letra < 1.35 * pieza.tam : !pieza.alto;
+    const esLaSuya = letra >= pieza.tam ? letra < 1.35 * pieza.tam : !pieza.alto || crecido;
     const tam = esLaSuya ? letra : pieza.tam;
     return { ...pieza, tam, y: (arriba + abajo) / 2 - ALTURA_DEL_MEDIO * tam, alto: { arriba, abajo } };
   });

@@ -123,26 +123,28 @@ export function ponerQuebrado(piezas: readonly Pieza[], raya: Raya, rayas: reado
   const [anterior, siguiente] = vecinasDe(piezas, suyas, raya);
   // La que sigue a un «=» no es de una tabla, y puede sobresalir más.
   const sigueAUnIgual = /=\s*$/.test(anterior?.texto ?? "") && raya.x - anterior!.fin < 0.5 * anterior!.tam;
-  if (!esQuebrado(encima, debajo, raya, sigueAUnIgual ? 1.2 : 0.6)) return null;
+  if (!raya.esDeFormula && !esQuebrado(encima, debajo, raya, sigueAUnIgual ? 1.2 : 0.6)) return null;
   const { tam } = suyas.reduce((una, otra) => (otra.tam > una.tam ? otra : una));
   // Entre las rayas de una tabla o de un recuadro cabe un solo renglón, y entre las de dos quebrados, dos.
-  const esDeUnaTabla = rayas.some((otra) => {
-    const { abajo } = otra;
-    const salto = Math.abs(abajo - raya.abajo);
-    const estaEntreLasDos = (pieza: Pieza) =>
-      altoDe(pieza).arriba > Math.min(abajo, raya.abajo) + 1 && altoDe(pieza).abajo < Math.max(abajo, raya.abajo) - 1;
-    return (
-      salto > 0.5 * tam &&
-      salto < 2 * tam &&
-      mide(otra, raya) &&
-      !piezas.some((pieza) => saleDe(pieza, otra)) &&
-      !piezas.some((pieza) => !suyas.includes(pieza) && estaDentro(pieza, raya) && estaEntreLasDos(pieza))
-    );
-  });
+  const esDeUnaTabla =
+    !raya.esDeFormula &&
+    rayas.some((otra) => {
+      const { abajo } = otra;
+      const salto = Math.abs(abajo - raya.abajo);
+      const estaEntreLasDos = (pieza: Pieza) =>
+        altoDe(pieza).arriba > Math.min(abajo, raya.abajo) + 1 && altoDe(pieza).abajo < Math.max(abajo, raya.abajo) - 1;
+      return (
+        salto > 0.5 * tam &&
+        salto < 2 * tam &&
+        mide(otra, raya) &&
+        !piezas.some((pieza) => saleDe(pieza, otra)) &&
+        !piezas.some((pieza) => !suyas.includes(pieza) && estaDentro(pieza, raya) && estaEntreLasDos(pieza))
+      );
+    });
   if (esDeUnaTabla || vaDebajoDeOtra(raya, rayas, tam)) return null;
   const vecina = anterior ?? siguiente;
   const esDeLetra = suyas.some(({ texto }) => FRASE.test(texto)) && !suyas.some(({ texto }) => DE_CUENTA.test(texto));
-  if (!vecina && esDeLetra) return null;
+  if (!raya.esDeFormula && !vecina && esDeLetra) return null;
   const [arriba, abajo] = [encima, debajo].map((parte) => agrupar(escribirPiezas(enFila(parte)))) as [string, string];
   const letras = debajo.map((pieza) => (pieza.y === debajo[0]!.y ? pieza.texto.trim() : "")).join("");
   const texto = `${arriba}/${PRODUCTO.test(letras) && !abajo.startsWith("(") ? `(${abajo})` : abajo}`;
@@ -274,7 +276,8 @@ function vecinasDe(piezas: readonly Pieza[], suyas: readonly Pieza[], raya: Raya
   );
   const enMedio = piezas.filter((pieza) => {
     const subida = subidaDe(pieza);
-    return subida > 0.1 && subida < (letra < 0.6 * pieza.tam ? 0.35 : 0.45) && !suyas.includes(pieza);
+    const cabe = subida > 0.1 && subida < (letra < 0.6 * pieza.tam ? 0.35 : 0.45);
+    return cabe && !pieza.alto?.crecido && !suyas.includes(pieza);
   });
   const cerca = ({ tam }: Pieza, hueco: number) => hueco > -0.3 * tam && hueco < 4 * tam;
   return [

@@ -1,5 +1,5 @@
 import type { Raya } from "../dibujos/dibujos.ts";
-import { juntarFormulas } from "../formulas/formulas.ts";
+import { juntarRecortadas } from "../formulas/recortadas.ts";
 import {
   altoDe,
   enFila,
@@ -57,6 +57,7 @@ export function lineasDePaginaPdf(
   trozos: readonly TrozoDePdf[],
   esDeAnchoFijo: (letra: string) => boolean = () => false,
   rayas: readonly Raya[] = [],
+  recortes: readonly Raya[] = [],
 ): LineaDePdf[] {
   const asiaticas = new Set(trozos.filter(({ str }) => DE_ANCHO_IGUAL.test(str)).map(({ fontName }) => fontName));
   const piezas = trozos.flatMap(({ str, transform, width = 0, fontName = "", celda, cuerpo, alto }): Pieza[] => {
@@ -68,7 +69,7 @@ export function lineasDePaginaPdf(
     return [{ texto: str, x, fin: x + ancho, y, tam, fija, celda, cuerpo, alto }];
   });
   const renglones: Renglon[] = [];
-  for (const pieza of alinearGrandes(juntarFormulas(piezas, rayas))) {
+  for (const pieza of alinearGrandes(juntarRecortadas(piezas, rayas, recortes))) {
     const [penultimo, ultimo] = [renglones.at(-2), renglones.at(-1)];
     if (ultimo && penultimo?.esNumeradorDe(ultimo, pieza)) {
       renglones.pop();

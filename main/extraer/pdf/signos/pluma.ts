@@ -146,6 +146,7 @@ export class Pluma {
     const deSignos = /(?:^|\+)cmex\d+$/i.test(nombre);
     const deFormula = deSignos || /(?:^|\+)cm(?:mi|sy)\d+$/i.test(nombre); // «α», «β» y «γ»; «⊖» y «⊗»
     const deCursiva = /(?:^|\+)(?:cmmi\d+$|LMMathItalic)/i.test(nombre);
+    const deWriter = /(?:^|\+)OpenSymbol/.test(nombre); // los signos de las fórmulas de LibreOffice
     const { entreLetras, entrePalabras, ancho } = this.#ajustes;
     const renglon = mover(matriz, this.#renglon);
     const sitio = () => mover(renglon, [this.#tam, 0, 0, this.#tam, this.#avance, 0]);
@@ -170,7 +171,7 @@ export class Pluma {
       const transform = sitio();
       const estaEstirado = estaEstirada(transform);
       if (estaEstirado && str.trim()) this.estirados.push(this.recorte);
-      const ocupa = estaEstirado ? null : loQueOcupa(this.#pagina, this.#letra, letra);
+      const ocupa = estaEstirado ? null : loQueOcupa(this.#pagina, this.#letra, letra, deWriter);
       const suyo =
         signoPorSuNombre(fuente, letra) ??
         porSuSitio ??

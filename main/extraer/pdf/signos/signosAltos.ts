@@ -31,7 +31,13 @@ const NUMEROS = [2, 2, 6, 4, 0];
 const medidos = new WeakMap<object, Map<string, Alto | null>>();
 
 /** Lo que ocupa un signo, en letras, si es más alto que ellas: los de las fórmulas cuelgan cada uno a su manera. */
-export function loQueOcupa(pagina: PDFPageProxy, letra: string, signo: Letra): Alto | null {
+export function loQueOcupa(pagina: PDFPageProxy, letra: string, signo: Letra, crecido: boolean): Alto | null {
+  const alto = medir(pagina, letra, signo);
+  if (alto && crecido && CRECE.test(signo.unicode)) return { ...alto, crecido };
+  return alto && ES_ALTO(alto) ? alto : null;
+}
+
+function medir(pagina: PDFPageProxy, letra: string, signo: Letra): Alto | null {
   const { commonObjs } = pagina;
   const deSuDocumento = medidos.get(commonObjs) ?? new Map<string, Alto | null>();
   medidos.set(commonObjs, deSuDocumento);
@@ -44,9 +50,8 @@ export function loQueOcupa(pagina: PDFPageProxy, letra: string, signo: Letra): A
   const dibujo = fuente?.charProcOperatorList?.get(signo.operatorListId ?? "");
   const trazado = commonObjs.has(clave) ? (commonObjs.get(clave) as { path?: ArrayLike<number> } | null) : null;
   const alto = dibujo ? altoDelDibujo(dibujo.argsArray[0], fuente?.fontMatrix) : altoDelTrazado(trazado?.path);
-  const suyo = alto && ES_ALTO(alto) ? alto : null;
-  deSuDocumento.set(cual, suyo);
-  return suyo;
+  deSuDocumento.set(cual, alto);
+  return alto;
 }
 
 function altoDelTrazado(trazado: ArrayLike<number> | undefined): Alto | null {
@@ -67,9 +72,10 @@ function altoDelDibujo(medidas: unknown, escala: ArrayLike<number> = [0, 0, 0, 0
 }
 
 /** Uno de ellos, en el sitio en que se pinta. */
-export function situar(str: string, transform: Matriz, ancho: number, { arriba, abajo }: Alto): SignoAlto {
+export function situar(str: string, transform: Matriz, ancho: number, alto: Alto): SignoAlto {
   const [escala, , , tam, x, y] = transform;
-  return { str, x, fin: x + (ancho * escala) / 1000, y, arriba: y + arriba * tam, abajo: y + abajo * tam };
+  const { arriba, abajo } = alto;
+  return { ...alto, str, x, fin: x + (ancho * escala) / 1000, y, arriba: y + arriba * tam, abajo: y + abajo * tam };
 }
 
 /** Muchas veces más alta que ancha: en las páginas web, el medio de una llave muy alta es un signo que se estira y se recorta. */
@@ -119,14 +125,14 @@ const CERCA = 0.3;
 function partir<T extends Trozo>(trozo: T, [alto, ...demas]: readonly SignoAlto[]): readonly (T & { alto?: Alto })[] {
   const corte = alto ? trozo.str.indexOf(alto.str) : -1;
   if (!alto || corte === -1) return [trozo];
-  const { x, fin, arriba, abajo, str } = alto;
+  const { x, fin, str, y: _y, ...suyo } = alto;
   const desde = trozo.transform[4]!;
   const hasta = desde + trozo.width;
   const parte = (texto: string, empieza: number, acaba: number) =>
     texto.trim() ? [{ ...trozo, str: texto, width: acaba - empieza, transform: trozo.transform.with(4, empieza) }] : [];
   return [
     ...parte(trozo.str.slice(0, corte), desde, x),
-    { ...trozo, str, width: fin - x, transform: trozo.transform.with(4, x), alto: { arriba, abajo } },
+    { ...trozo, str, width: fin - x, transform: trozo.transform.with(4, x), alto: suyo },
     ...parte(trozo.str.slice(corte + str.length), fin, hasta).flatMap((resto) => partir(resto, demas)),
   ];
 }

@@ -1,0 +1,70 @@
+import { expect, test } from "vitest";
+import { juntarRecortadas } from "./recortadas.ts";
+
+type Escrito = readonly [texto: string, x: number, fin: number, y: number, tam?: number, alto?: readonly number[]];
+
+const leer = (escritos: readonly Escrito[], recorte: readonly number[], rayas: readonly (readonly number[])[] = []) =>
+  juntarRecortadas(
+    escritos.map(([texto, x, fin, y, tam = 12, alto]) => {
+      const [abajo, arriba] = alto ?? [];
+      return {
+        texto,
+        x,
+        fin,
+        y,
+        tam,
+        fija: false,
+        ...(alto && { alto: { abajo: abajo!, arriba: arriba!, crecido: true } }),
+      };
+    }),
+    rayas.map(([x, fin, y]) => ({ x: x!, fin: fin!, abajo: y!, arriba: y! + 0.5 })),
+    [{ x: recorte[0]!, fin: recorte[1]!, abajo: recorte[2]!, arriba: recorte[3]! }],
+  ).map(({ texto, y }) => [texto, y]);
+
+test("una fórmula de LibreOffice entra en su renglón como una palabra, y los rótulos de un dibujo se dejan como están", () => {
+  const [antes, detras]: Escrito[] = [
+    ["Sea", 72, 177, 88.6],
+    ["y más", 360, 400, 88.6],
+  ];
+  const raiz: Escrito[] = [
+    ["T", 181, 188, 86],
+    ["=", 189.4, 199, 86],
+    ["√", 214.9, 221.3, 77.7, 35.2, [77.7, 106]],
+    ["L", 223.9, 230.6, 93.5],
+    ["g", 224.6, 230.6, 77.7],
+  ];
+  const rayas = [
+    [221.6, 232, 105.1],
+    [223.1, 231.8, 89.2],
+  ];
+  expect(leer([antes!, ...raiz, detras!], [181, 232, 75.6, 106.3], rayas)).toEqual([
+    ["Sea", 88.6],
+    ["T= √(L/g)", 88.6],
+    ["y más", 88.6],
+  ]);
+  // Las palabras de un quebrado no van centradas.
+  const conPalabras: Escrito[] = [
+    ["PMM", 181.8, 209, 89.6],
+    ["=", 210.4, 219.9, 89.6],
+    ["Existencias medias", 220.1, 311.3, 96.4],
+    ["Consumo anual", 220.1, 294.8, 81.4],
+    ["×", 315.4, 323.5, 89.6],
+  ];
+  expect(leer([antes!, ...conPalabras, detras!], [181, 324, 78, 107], [[220.8, 313.8, 92.8]])[1]).toEqual([
+    "PMM=(Existencias medias)/(Consumo anual)×",
+    88.6,
+  ]);
+  const conFlecha: Escrito[] = [
+    [")", 199.1, 201.1, 85, 12.3, [82.6, 94]],
+    ["→", 206.6, 218.6, 85],
+    ["N → ∞", 202.8, 222.2, 97, 7.2],
+    ["f", 223.9, 227.2, 85],
+  ];
+  expect(leer([antes!, ...conFlecha], [199, 228, 81, 103])[1]).toEqual([") →^(N → ∞) f", 88.6]);
+  const dibujo: Escrito[] = [
+    ["g.l", 181, 195, 120],
+    ["g.r", 230, 244, 120],
+    ["openends", 190, 230, 80],
+  ];
+  expect(leer(dibujo, [170, 260, 70, 140])).toEqual(dibujo.map(([texto, , , y]) => [texto, y]));
+});

@@ -1,0 +1,47 @@
+import type { Raya } from "../dibujos/dibujos.ts";
+import { FLECHA } from "./extremos.ts";
+import { juntarFormulas } from "./formulas.ts";
+import { enRenglones, escribirPiezas, letraDe, type Pieza } from "./renglon.ts";
+
+/**
+ * LibreOffice recorta cada fórmula por su borde, y la pone centrada en su renglón. Se lee aparte, y entra en él como una
+ * palabra más. Lo que no cabe en uno, como un dibujo con sus rótulos, se deja como está.
+ */
+export function juntarRecortadas(
+  piezas: readonly Pieza[],
+  rayas: readonly Raya[],
+  recortes: readonly Raya[],
+): readonly Pieza[] {
+  let [juntas, demas] = [piezas, rayas];
+  for (const recorte of recortes) {
+    const suyas = juntas.filter(({ x, fin, y, tam }) => estaEn(recorte, (x + fin) / 2, y + 0.25 * tam));
+    const deFormula = demas.filter((raya) => estaDentro(raya, recorte)).map((raya) => ({ ...raya, esDeFormula: true }));
+    const [formula, otra] = suyas.length > 1 ? enRenglones(juntarFormulas(suyas.map(comoSeLee), deFormula)) : [];
+    if (!formula || otra) continue;
+    const donde = juntas.indexOf(suyas[0]!);
+    const fuera = juntas.filter((pieza) => !suyas.includes(pieza));
+    const vecina = [fuera[donde - 1], fuera[donde]].find(
+      (una) => una && estaEn(recorte, recorte.x + 0.1, una.y + 0.25 * una.tam),
+    );
+    const { y, tam } = vecina ?? { y: formula.find((pieza) => !pieza.alto)?.y ?? formula[0]!.y, tam: letraDe(suyas) };
+    const palabra = { ...suyas[0]!, texto: escribirPiezas(formula), x: recorte.x, fin: recorte.fin, y, tam };
+    juntas = fuera.toSpliced(donde, 0, palabra);
+    demas = demas.filter((raya) => !estaDentro(raya, recorte));
+  }
+  return juntarFormulas(juntas, demas);
+}
+
+const estaEn = (recorte: Raya, x: number, y: number): boolean =>
+  x > recorte.x && x < recorte.fin && y > recorte.abajo && y < recorte.arriba;
+
+const estaDentro = ({ x, fin, abajo, arriba }: Raya, recorte: Raya): boolean =>
+  estaEn(recorte, (x + fin) / 2, (abajo + arriba) / 2);
+
+const ACENTOS: Readonly<Record<string, string>> = { "^": "ˆ", "~": "˜" };
+
+/** Los acentos son signos del teclado, y lo que una flecha lleva encima o debajo queda algo apartado de ella. */
+const comoSeLee = (pieza: Pieza): Pieza => {
+  const { texto, y, tam } = pieza;
+  if (FLECHA.test(texto)) return { ...pieza, alto: { arriba: y + 0.85 * tam, abajo: y - 0.35 * tam } };
+  return { ...pieza, texto: ACENTOS[texto] ?? texto };
+};
