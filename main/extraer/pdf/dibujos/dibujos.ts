@@ -207,7 +207,7 @@ const entre = (puntos: readonly Punto[]): Raya => {
 };
 
 /** En las páginas web, las raíces y las flechas de los vectores son dibujos: por dónde empieza el trazado de cada una. */
-const RAICES = ["95 702", "263 681", "983 90", "424 2398", "473 2713", "702 80"];
+const RAICES = ["95 702", "263 681", "983 90", "424 2398", "424 2478", "473 2713", "473 2793", "702 80"];
 const FLECHA = "377 20";
 const ANCHO_DE_RAIZ = 0.85;
 

@@ -53,6 +53,13 @@ test("los signos que un PDF no nombra se reconocen por su fuente y por lo que oc
     transform: [10, 0, 0, 10, 50 + i, 0],
   }));
   expect(nombrarSignos(tachado, LETRAS).map(({ str }) => str)).toEqual(["≠", ""]);
+  const [igual, raya] = tachado.map((trozo) => ({ ...trozo, transform: [10, 0, 0, 10, 50, 0] }));
+  const conOtroEnMedio = [
+    { ...igual!, str: "= media" },
+    { ...igual!, str: "i", transform: [7, 0, 0, 7, 45, -2] },
+    { ...raya!, str: "\ue020" },
+  ];
+  expect(nombrarSignos(conOtroEnMedio, LETRAS).map(({ str }) => str)).toEqual(["≠ media", "i", ""]);
   expect(leer(["texto", "x", 0.5], ["tex", "7", 0], ["tex", "→", 1], ["texto", "6", 0.5])).toBe("x↦6");
   expect(leer(["texto", "0", 0.5], ["ams", "6", 0.78], ["texto", "k", 0.5], ["ams", ">", 0.78])).toBe("0≤k≥");
   expect(leer(["dibujos", "3", 0.8], ["texto", "3", 0.5], ["dibujos", "8", 0.8], ["dibujos", "â", 0.8])).toBe("✓3✘➢");

@@ -258,12 +258,22 @@ export function nombrarSignos<T extends TrozoConLetra>(
 
 const tachar = (signo: string): string => `${signo}\u0338`.normalize("NFC");
 
+const estaEnSuSitio = ({ str, transform: suyo }: TrozoConLetra, transform: readonly number[]): boolean =>
+  str.startsWith("=") && Math.abs(suyo[4]! - transform[4]!) < 0.5 && Math.abs(suyo[5]! - transform[5]!) < 0.5;
+
 /**
  * La raya que niega un signo va delante, sin ocupar nada: llega como un «6» pegado a «=» o a «∈», o al final de lo que hay
  * delante, «|A|̸», si es de su misma letra. O encima de él.
  */
 function tacharSignos<T extends TrozoConLetra>(trozos: T[]): T[] {
   for (const [i, { str, transform, width }] of trozos.entries()) {
+    // O justo encima de uno que se pintó algo antes.
+    const debajo = str === "\ue020" ? trozos.findLastIndex((otro, j) => j < i && estaEnSuSitio(otro, transform)) : -1;
+    if (debajo !== -1) {
+      trozos[debajo] = { ...trozos[debajo]!, str: trozos[debajo]!.str.replace("=", "≠") };
+      trozos[i] = { ...trozos[i]!, str: "" };
+      continue;
+    }
     const tapado = /^[/\ue020]/.test(str) ? trozos[i - 1] : undefined;
     const corrido = tapado ? tapado.transform[4]! + tapado.width - transform[4]! : 0;
     if (tapado?.str === "=" && corrido > (str === "/" ? 0.5 * width : 0)) {
