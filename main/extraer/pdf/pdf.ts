@@ -54,6 +54,7 @@ import { Columnas, DE_COLUMNAS } from "./codigo/columnas.ts";
 import { marcarProgramas } from "./codigo/programas.ts";
 import { trozosConSuCelda } from "./tablas/celdas.ts";
 import { buscarTablasDeRayas, conSusNombres } from "./tablas/huecos.ts";
+import { juntarTablas } from "./tablas/otraPagina.ts";
 import { buscarRejas, filasConRayas, lineasDentro, ponerEnSuCelda, type Reja, rejasEscritas } from "./tablas/rejas.ts";
 import { estaDesordenada, hayFormulasDudosas, tieneLetrasDibujadas } from "./pagina/dudas.ts";
 import { quitarNube } from "./pagina/ejes.ts";
@@ -326,6 +327,9 @@ function textoConTitulos({ paginas, marcadores }: DocumentoLeido): ResultadoDeEx
   const cuerpo = tamanoDelCuerpo(paginas.flatMap((pagina) => pagina.lineas));
   const escritas = quitarLetraDeAdorno(quitarLlamadas(paginas.map((pagina) => pagina.lineas)));
   const lineasDe = juntarPartidas(quitarRepetidas(escritas, cuerpo));
+  const conTablas = juntarTablas(
+    paginas.map(({ rejas, dibujado: { rayas } }, i) => ({ lineas: lineasDe[i]!, rejas, rayas })),
+  );
   const porTamano = marcadores ? new Map<number, number>() : tamanosDeTitulo(lineasDe.flat(), cuerpo);
   const niveles = marcadores ? [...marcadores.values()].flat().map(({ nivel }) => nivel) : porTamano.values();
   const tamanos = new Map([...titulosDeDiapositiva(lineasDe, cuerpo, Math.max(0, ...niveles)), ...porTamano]);
@@ -353,12 +357,12 @@ function textoConTitulos({ paginas, marcadores }: DocumentoLeido): ResultadoDeEx
         (!estaEscrito(marcador, lineas) && estaEscrito({ ...marcador, sitio: undefined }, lineasDe[i + 1] ?? [])),
     );
     const { markdown, titulos, listas, tablas } = paginaPdfAMarkdown(
-      lineas,
+      conTablas[i]!.lineas,
       tamanos,
       marcadores && suyos.filter((marcador) => !deLaSiguiente.includes(marcador)),
       interlineaDoble([lineas]) || interlinea,
       lineasDe[i - 1] ?? lineasDe[i + 1],
-      paginas[i]!.rejas,
+      conTablas[i]!.rejas,
     );
     suyos = deLaSiguiente.map((marcador) => ({ ...marcador, sitio: undefined }));
     cuenta.titulos += titulos;

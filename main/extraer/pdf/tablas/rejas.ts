@@ -34,10 +34,10 @@ const HOLGURA = 3;
 /** Las de un quebrado son más cortas. */
 const LARGO_DE_RAYA = 5;
 
-export function buscarRejas(todas: readonly Raya[]): Reja[] {
+export function buscarRejas(todas: readonly Raya[], menosFilas = 2): Reja[] {
   const rayas = todas.filter((raya) => Math.max(raya.fin - raya.x, raya.arriba - raya.abajo) > LARGO_DE_RAYA);
   if (rayas.length > RAYAS_DE_UNA_PAGINA) return [];
-  return juntarLasQueSeTocan(rayas).flatMap((suyas) => comoReja(suyas) ?? []);
+  return juntarLasQueSeTocan(rayas).flatMap((suyas) => comoReja(suyas, menosFilas) ?? []);
 }
 
 function juntarLasQueSeTocan(rayas: readonly Raya[]): Raya[][] {
@@ -67,7 +67,7 @@ function juntarLasQueSeTocan(rayas: readonly Raya[]): Raya[][] {
 const distintos = (sitios: readonly number[]): number[] =>
   sitios.toSorted((a, b) => a - b).filter((sitio, i, todos) => i === 0 || sitio - todos[i - 1]! > HOLGURA);
 
-function comoReja(rayas: readonly Raya[]): Reja | null {
+function comoReja(rayas: readonly Raya[], menosFilas: number): Reja | null {
   const tumbadas = rayas.filter(({ x, fin, abajo, arriba }) => fin - x > arriba - abajo);
   const dePie = rayas.filter((raya) => !tumbadas.includes(raya));
   if (tumbadas.length === 0 || dePie.length === 0) return null;
@@ -83,7 +83,8 @@ function comoReja(rayas: readonly Raya[]): Reja | null {
     Math.max(...dePie.map(({ arriba }) => arriba)),
   ]);
   const filas = alturas.toReversed();
-  if (columnas.length < 3 || filas.length < 3 || columnas.length > COLUMNAS || filas.length > FILAS) return null;
+  const caben = columnas.length <= COLUMNAS && filas.length <= FILAS;
+  if (columnas.length < 3 || filas.length <= menosFilas || !caben) return null;
   const hayRayaDePie = (columna: number, fila: number) => {
     const medio = (filas[fila]! + filas[fila + 1]!) / 2;
     return dePie.some(
@@ -186,7 +187,7 @@ function partirEn<T extends TrozoDeCelda>(trozo: T, raya: number): readonly [T, 
 }
 
 /** Las líneas que caen dentro de una reja. */
-export const lineasDentro = (reja: Reja, lineas: readonly LineaDePdf[]): LineaDePdf[] =>
+export const lineasDentro = (reja: Raya, lineas: readonly LineaDePdf[]): LineaDePdf[] =>
   lineas.filter(({ x, fin, y, tam }) => estaDentro(reja, (x + fin) / 2, y + tam / 4));
 
 const FILAS_SIN_RAYA = 0.15;
@@ -306,7 +307,7 @@ function estaJustificado(lineas: readonly LineaDePdf[], y: number, celda: Raya):
 const PUNTO = /^(?:\(?[a-z\d]{1,2}[.)]|[•–☐□-]) /i;
 
 /** Si alguna acaba donde aún cabía la primera palabra de la siguiente, no son los renglones de una frase. */
-const estanSueltas = (lineas: readonly LineaDePdf[], celda: Raya): boolean =>
+export const estanSueltas = (lineas: readonly LineaDePdf[], celda: Raya): boolean =>
   !lineas.slice(1).every(({ texto }) => PUNTO.test(texto)) &&
   lineas.slice(0, -1).some(({ fin, tam }, i) => {
     const { texto, x, fin: suFin } = lineas[i + 1]!;

@@ -80,6 +80,19 @@ function separarSinRayas(lineas: readonly LineaDePdf[]): (LineaDePdf | TablaDePd
   return separadas;
 }
 
+/** Las filas de la tabla con la que empieza una página, o la única que hay de ella. */
+export function filasDeArriba(lineas: readonly LineaDePdf[]): readonly Fila[] {
+  const filas = leerFilas(lineas);
+  const hasta = filas.findIndex((_, i) => i === FILAS_DE_TABLA || !sigueLaTabla(filas, i, 0));
+  return hasta === -1 ? filas : filas.slice(0, hasta);
+}
+
+/** Las últimas filas de una página, si son de una tabla. */
+export function filasDeAbajo(lineas: readonly LineaDePdf[]): readonly Fila[] {
+  const filas = leerFilas(lineas);
+  return filas.slice(filas.findLastIndex(({ celdas }) => celdas.length < 2) + 1);
+}
+
 /** El título de un índice, o uno de sus renglones con puntos hasta la página. */
 const DE_INDICE =
   /^(?:índice(?: general)?|índex|contenidos?|continguts?|sumari[o]?|tabla de contenidos?|(?:table of )?contents)$| \.{4} \d{1,4}$/i;
@@ -274,8 +287,9 @@ const SUJETO_A = /^(?:s\. ?[at]\.|[Ss]ujeto a|[Ss]ubject to):?$/;
 /** «k | ← | k + 1» o «precio | = 12»: las cuentas de un programa o de una fórmula, una debajo de otra. */
 const sonCuentas = (filas: readonly (readonly Celda[])[]): boolean =>
   filas.some(([primera]) => SUJETO_A.test(primera!.texto)) ||
-  filas.filter((fila) => fila.some(({ texto }, i) => SIGNO.test(texto) || (i > 0 && texto.startsWith("= ")))).length >
-    Math.max(1, filas.length / 4);
+  filas.filter((fila) =>
+    fila.some(({ texto }, i) => i > 0 && (texto.startsWith("= ") || (SIGNO.test(texto) && fila[i + 1]))),
+  ).length > Math.max(1, filas.length / 4);
 
 const SIGNO = /^[=←≤≥≈<>]$/;
 

@@ -1,0 +1,74 @@
+import { expect, test } from "vitest";
+import type { Raya } from "../dibujos/dibujos.ts";
+import { situar, type Trozo } from "../pagina/leerDePrueba.ts";
+import { juntarTablas } from "./otraPagina.ts";
+import { buscarRejas } from "./rejas.ts";
+import { separarTablas } from "./tablas.ts";
+
+type Pagina = readonly [trozos: readonly Trozo[], rayas?: readonly Raya[]];
+
+const leer = (...paginas: readonly Pagina[]) =>
+  juntarTablas(
+    paginas.map(([trozos, rayas = []]) => ({ lineas: situar(trozos), rejas: buscarRejas(rayas), rayas })),
+  ).map(({ lineas, rejas }) =>
+    separarTablas(lineas, rejas).map((elemento) => ("filas" in elemento ? elemento.filas : elemento.texto)),
+  );
+
+const fila = (y: number, ...celdas: readonly string[]) =>
+  celdas.flatMap((texto, i): Trozo[] => (texto ? [[texto, 55 + 120 * i, y]] : []));
+const reja = (...alturas: readonly number[]): Raya[] => [
+  ...alturas.map((y) => ({ x: 50, fin: 290, abajo: y, arriba: y })),
+  ...[50, 170, 290].map((x) => ({ x, fin: x, abajo: alturas.at(-1)!, arriba: alturas[0]! })),
+];
+
+test("una tabla con rayas que sigue en otra página sale entera, con su cabecera una vez y la fila partida en una", () => {
+  const cabecera = ["Órgano", "Qué hace"];
+  const paginas = leer(
+    [
+      [
+        ...fila(85, ...cabecera),
+        ...fila(65, "Corazón", "Bombea la sangre"),
+        ...fila(45, "Pulmón", "Recoge el oxígeno, que"),
+      ],
+      reja(100, 80, 60, 40),
+    ],
+    [
+      [...fila(785, ...cabecera), ...fila(765, "", "pasa a la sangre"), ...fila(745, "Riñón", "La limpia")],
+      reja(800, 780, 760, 740),
+    ],
+    [[...fila(785, "Hígado", "Guarda azúcar"), ["Cada uno hace lo suyo.", 50, 740]], reja(800, 780)],
+  );
+  expect(paginas).toEqual([
+    [
+      [
+        cabecera,
+        ["Corazón", "Bombea la sangre"],
+        ["Pulmón", "Recoge el oxígeno, que pasa a la sangre"],
+        ["Riñón", "La limpia"],
+        ["Hígado", "Guarda azúcar"],
+      ],
+    ],
+    [],
+    ["Cada uno hace lo suyo."],
+  ]);
+});
+
+test("sin rayas, la fila que queda sola en su página va con las demás si empieza donde ellas", () => {
+  const meses = [
+    ...fila(785, "Enero", "31 días"),
+    ...fila(765, "Febrero", "28 días"),
+    ...fila(745, "Marzo", "31 días"),
+  ];
+  const enTabla = [
+    ["Enero", "31 días"],
+    ["Febrero", "28 días"],
+    ["Marzo", "31 días"],
+  ];
+  expect(leer([fila(45, "Mes", "Dura")], [meses])).toEqual([[[["Mes", "Dura"], ...enTabla]], []]);
+  expect(leer([meses], [fila(785, "Abril", "30 días")])).toEqual([[[...enTabla, ["Abril", "30 días"]]], []]);
+  const alPie: Trozo[] = [
+    ["Firma", 80, 45],
+    ["Fecha", 230, 45],
+  ];
+  expect(leer([alPie], [meses])).toEqual([["Firma Fecha"], [enTabla]]);
+});

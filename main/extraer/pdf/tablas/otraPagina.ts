@@ -1,0 +1,162 @@
+import type { Raya } from "../dibujos/dibujos.ts";
+import type { LineaDePdf } from "../renglones/lineas.ts";
+import { LADOS } from "./celdasPegadas.ts";
+import type { Fila } from "./filas.ts";
+import { textoDe } from "./frases.ts";
+import { buscarRejas, type CeldaConRayas, estanSueltas, filasConRayas, lineasDentro, type Reja } from "./rejas.ts";
+import { filasDeAbajo, filasDeArriba, separarTablas } from "./tablas.ts";
+
+export interface PaginaConTablas {
+  readonly lineas: readonly LineaDePdf[];
+  readonly rejas: readonly Reja[];
+  readonly rayas: readonly Raya[];
+}
+
+/** Lo que se separan dos rayas que son la misma. */
+const HOLGURA = 3;
+
+/** Las páginas con la tabla que pasa de una a otra entera en la primera: sus columnas van por el mismo sitio en las dos. */
+export function juntarTablas(paginas: readonly PaginaConTablas[]): readonly PaginaConTablas[] {
+  const juntas = [...paginas];
+  for (let i = juntas.length - 1; i > 0; i--) {
+    const [antes, despues] = [juntas[i - 1]!, juntas[i]!];
+    const unidas =
+      antes.lineas[0] && despues.lineas[0] && (juntarConRayas(antes, despues) ?? juntarSinRayas(antes, despues));
+    if (unidas) juntas.splice(i - 1, 2, ...unidas);
+  }
+  return juntas;
+}
+
+type Juntas = readonly [PaginaConTablas, PaginaConTablas];
+
+const bajar = (lineas: readonly LineaDePdf[], salto: number) =>
+  lineas.map((linea) => ({ ...linea, y: linea.y + salto }));
+const escrito = (lineas: readonly LineaDePdf[]) => lineas.map(({ texto }) => texto).join(" ");
+
+function juntarConRayas(antes: PaginaConTablas, despues: PaginaConTablas): Juntas | null {
+  const [encima, suya] = [rejaDe(antes, antes.lineas.at(-1)!), rejaDe(despues, despues.lineas[0]!)];
+  if (!encima || !suya || !(antes.rejas.includes(encima) || despues.rejas.includes(suya)) || !vanALaPar(encima, suya)) {
+    return null;
+  }
+  const deEncima = lineasDentro(encima, antes.lineas);
+  const cabecera = enFila(suya, 0, despues.lineas);
+  const seRepite = ["", escrito(enFila(encima, 0, deEncima))].includes(escrito(cabecera));
+  const debajo = seRepite ? sinCabecera(suya) : suya;
+  const salto = encima.abajo - debajo.arriba;
+  const lineas = [...deEncima, ...bajar(lineasDentro(debajo, despues.lineas), salto)];
+  const reja = pegar(encima, debajo, salto, lineas);
+  if (!filasConRayas(reja, lineas)) return null;
+  const suyas = new Set(lineasDentro(suya, despues.lineas));
+  return [
+    {
+      ...antes,
+      lineas: [...antes.lineas, ...lineas.slice(deEncima.length)],
+      rejas: [...antes.rejas.filter((una) => una !== encima), reja],
+    },
+    {
+      ...despues,
+      lineas: despues.lineas.filter((linea) => !suyas.has(linea)),
+      rejas: despues.rejas.filter((una) => una !== suya),
+    },
+  ];
+}
+
+/** La tabla con rayas en la que está una línea, aunque en su página sólo quede una fila. */
+const rejaDe = ({ rejas, rayas }: PaginaConTablas, linea: LineaDePdf): Reja | undefined =>
+  rejas.find((reja) => lineasDentro(reja, [linea]).length > 0) ??
+  buscarRejas(rayas, 1).find((reja) => lineasDentro(reja, [linea]).length > 0);
+
+function vanALaPar(una: Reja, otra: Reja): boolean {
+  const [lados, otros] = [una, otra].map(({ celdas, fin }) =>
+    [...new Set(celdas.map(({ x }) => x)), fin].toSorted((a, b) => a - b),
+  );
+  return lados!.length === otros!.length && lados!.every((x, i) => Math.abs(x - otros![i]!) < HOLGURA);
+}
+
+const enFila = ({ celdas }: Reja, cual: number, lineas: readonly LineaDePdf[]) =>
+  celdas.flatMap((celda) => (celda.fila === cual ? lineasDentro(celda, lineas) : []));
+
+const sinCabecera = (reja: Reja): Reja => ({
+  ...reja,
+  arriba: reja.celdas[0]!.abajo,
+  celdas: reja.celdas.flatMap((celda) => (celda.fila > 0 ? [{ ...celda, fila: celda.fila - 1 }] : [])),
+});
+
+/** Una reja debajo de otra. La fila que partió el salto de página vuelve a ser una. */
+function pegar(encima: Reja, debajo: Reja, salto: number, lineas: readonly LineaDePdf[]): Reja {
+  const filas = Math.max(...encima.celdas.map(({ fila, alto }) => fila + alto));
+  const bajadas = debajo.celdas.map((celda) => ({
+    ...celda,
+    fila: celda.fila + filas,
+    arriba: celda.arriba + salto,
+    abajo: celda.abajo + salto,
+  }));
+  const [ultima, primera] = [
+    encima.celdas.filter((celda) => celda.fila === filas - 1),
+    bajadas.filter((celda) => celda.fila === filas),
+  ];
+  const abajo = debajo.abajo + salto;
+  if (!sigueLaFila(ultima, primera, lineas)) return { ...encima, abajo, celdas: [...encima.celdas, ...bajadas] };
+  const entera = ultima.map((celda, i) => ({ ...celda, abajo: primera[i]!.abajo }));
+  const demas = bajadas.flatMap((celda) => (celda.fila > filas ? [{ ...celda, fila: celda.fila - 1 }] : []));
+  return {
+    ...encima,
+    abajo,
+    celdas: [...encima.celdas.filter((celda) => !ultima.includes(celda)), ...entera, ...demas],
+  };
+}
+
+/** El nombre de la fila se quedó en la otra página, y lo que sigue no cabía en el renglón de encima. */
+function sigueLaFila(
+  ultima: readonly CeldaConRayas[],
+  primera: readonly CeldaConRayas[],
+  lineas: readonly LineaDePdf[],
+): boolean {
+  const pares = primera.map((celda, i) => [ultima[i], celda].map((una) => (una ? lineasDentro(una, lineas) : [])));
+  return (
+    ultima.length === primera.length &&
+    pares[0]![0]!.length > 0 &&
+    pares[0]![1]!.length === 0 &&
+    pares.every(
+      ([antes, despues], i) => !despues![0] || (antes![0] && !estanSueltas([antes!.at(-1)!, despues![0]], ultima[i]!)),
+    )
+  );
+}
+
+const CERCA = 6;
+const hayCeldas = (lineas: readonly LineaDePdf[]) => lineas.some(({ alLado }) => alLado);
+
+/** Sin rayas, las celdas de una fila empiezan, acaban o van centradas donde las de las otras. */
+function juntarSinRayas(antes: PaginaConTablas, despues: PaginaConTablas): Juntas | null {
+  if (!hayCeldas(antes.lineas.slice(-CERCA)) || !hayCeldas(despues.lineas.slice(0, CERCA))) return null;
+  const [encima, debajo] = [filasDeAbajo(antes.lineas), filasDeArriba(despues.lineas)];
+  const [ultima, primera] = [encima.at(-1), debajo[0]];
+  // Dos filas sueltas no son una tabla.
+  if (!ultima || !primera || encima.length + debajo.length < 3) return null;
+  if (!encaja(ultima, debajo) || !encaja(primera, encima)) return null;
+  const repetidas = enRenglones(primera) === enRenglones(encima[0]!) ? primera.celdas.flatMap((una) => una.lineas) : [];
+  const sigue = despues.lineas.findIndex(({ y }) => y < debajo.at(-1)!.abajo - 1);
+  const hasta = sigue === -1 ? despues.lineas.length : sigue;
+  const suyas = despues.lineas.slice(repetidas.length, hasta);
+  if (!suyas[0]) return null;
+  const lineas = [...antes.lineas, ...bajar(suyas, ultima.abajo - ENTRE_FILAS * suyas[0].tam - suyas[0].y)];
+  const [entera, sola] = [lineas, antes.lineas].map((unas) => separarTablas(unas, antes.rejas).at(-1)!);
+  if (!("filas" in entera!) || entera.filas.length <= debajo.length) return null;
+  if ("filas" in sola! && entera.filas[0]!.length !== sola.filas[0]!.length) return null;
+  return [
+    { ...antes, lineas },
+    { ...despues, lineas: despues.lineas.slice(hasta) },
+  ];
+}
+
+/** En letras; más juntos, podrían ser dos renglones de la misma. */
+const ENTRE_FILAS = 2;
+
+const enRenglones = ({ celdas }: Fila) => celdas.map(textoDe).join("\n");
+
+const encaja = ({ celdas }: Fila, filas: readonly Fila[]): boolean => {
+  const otras = filas.flatMap((fila) => fila.celdas);
+  return celdas.every((celda) =>
+    LADOS.some((lado) => otras.some((otra) => Math.abs(lado(otra) - lado(celda)) < 0.2 * celda.lineas[0]!.tam)),
+  );
+};
