@@ -90,6 +90,8 @@ interface DocumentoLeido {
   readonly total: number;
   readonly paginas: readonly PaginaLeida[];
   readonly marcadores: Marcadores | null;
+  /** El que hizo el PDF. */
+  readonly programa: string;
 }
 
 export async function leerPdf(ruta: string): Promise<ResultadoDeExtraccion> {
@@ -132,6 +134,7 @@ async function leerDocumento(ruta: string): Promise<DocumentoLeido> {
         documento,
         paginas.map(({ giro }) => giro),
       ),
+      programa: programaDe(await documento.getMetadata().catch(() => ({ info: {} }))),
     };
   } finally {
     await tarea.destroy();
@@ -144,6 +147,9 @@ async function esDeWriter(documento: PDFDocumentProxy): Promise<boolean> {
   const { Creator, Producer } = info as { readonly Creator?: string; readonly Producer?: string };
   return /(?:Libre|Open)Office/.test(Producer ?? "") && /^(?:Writer|Impress)$/.test(Creator ?? "");
 }
+
+const programaDe = ({ info }: { readonly info: object }): string =>
+  "Producer" in info && typeof info.Producer === "string" ? info.Producer : "";
 
 async function leerPaginas(documento: PDFDocumentProxy): Promise<readonly PaginaLeida[]> {
   const recortaFormulas = await esDeWriter(documento);
@@ -323,7 +329,7 @@ function textoEscaneado(paginas: readonly PaginaLeida[], texto: string): Resulta
   };
 }
 
-function textoConTitulos({ paginas, marcadores }: DocumentoLeido): ResultadoDeExtraccion {
+function textoConTitulos({ paginas, marcadores, programa }: DocumentoLeido): ResultadoDeExtraccion {
   const cuerpo = tamanoDelCuerpo(paginas.flatMap((pagina) => pagina.lineas));
   const escritas = quitarLetraDeAdorno(quitarLlamadas(paginas.map((pagina) => pagina.lineas)));
   const lineasDe = juntarPartidas(quitarRepetidas(escritas, cuerpo));
@@ -334,7 +340,7 @@ function textoConTitulos({ paginas, marcadores }: DocumentoLeido): ResultadoDeEx
   const niveles = marcadores ? [...marcadores.values()].flat().map(({ nivel }) => nivel) : porTamano.values();
   const tamanos = new Map([...titulosDeDiapositiva(lineasDe, cuerpo, Math.max(0, ...niveles)), ...porTamano]);
   const interlinea = interlineaDoble(lineasDe);
-  const conSusGuiones = guionesDelDocumento(lineasDe.flat());
+  const conSusGuiones = guionesDelDocumento(lineasDe.flat(), programa);
   const cuenta = { titulos: 0, listas: 0, tablas: 0 };
   const indice: { pagina: number; desde: number }[] = [];
   const textos: string[] = [];

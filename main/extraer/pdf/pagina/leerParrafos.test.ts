@@ -199,6 +199,7 @@ test("una palabra o una dirección partida a final de renglón vuelve a ser una,
     ["Otra clase de química físico-or-", "gánica", "Otra clase de química físico-orgánica"],
     ["La recta corta en dos puntos al eje x-", "y", "La recta corta en dos puntos al eje x-y"],
     ["Quan arribis a casa has de posar-", "la", "Quan arribis a casa has de posar-la"],
+    ["Se entra con la opción X11-", "forwarding", "Se entra con la opción X11-forwarding"],
     ["Lo dice https://debian.org/", "intro/free.html", "Lo dice https://debian.org/intro/free.html"],
     ["Lo dice https://debian.", "org/intro/free.html", "Lo dice https://debian.org/intro/free.html"],
     ["Lo dice https://debian.org/wiki-", "es14/intro", "Lo dice https://debian.org/wiki-es14/intro"],
@@ -207,6 +208,11 @@ test("una palabra o una dirección partida a final de renglón vuelve a ser una,
   for (const [antes, detras, entera] of casos) {
     expect(guionesDelDocumento(documento)(leer([antes, 50, 24], [detras, 50, 12]))).toBe(entera);
   }
+  const impresa = situar([
+    ["Usa el paquete shorewall-", 50, 24],
+    ["lite", 50, 12],
+  ]);
+  expect(guionesDelDocumento(impresa, "Skia/PDF m156")("shorewall\u00adlite")).toBe("shorewall-lite");
 });
 
 test("lo que va detrás de una fila de puntos acaba su renglón", () => {

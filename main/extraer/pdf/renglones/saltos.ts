@@ -174,6 +174,9 @@ export function entreRenglones(lineas: readonly LineaDePdf[]): number {
 // oxlint-disable-next-line no-control-regex
 const PARTIDA = /\p{L}[-\u007f\u00ad]\n\p{Ll}|\p{Lu}{2}[-\u007f\u00ad]\n\p{Lu}{2}/u;
 
+/** Un guion detrás de una cifra o delante de una mayúscula no parte una palabra: «X11-» «forwarding», «Jean-» «Paul». */
+const GUION_SUYO = /[\p{L}\d]-\n[\p{L}\d]/u;
+
 /** El chino y el japonés no separan las palabras, y parten el renglón por donde toca. */
 const SIN_ESPACIOS = /[\u3001-\u30ff\u4e00-\u9fff\uff0c]\n[\u3001-\u30ff\u4e00-\u9fff]/;
 
@@ -194,7 +197,7 @@ export function unirLineas(antes: string, linea: string): string {
   if (sigueLaDireccion || DIRECCION_A_MEDIAS.test(ultima)) return antes + linea;
   const corte = `${antes.slice(-3)}\n${linea.slice(0, 2)}`;
   if (PARTIDA.test(corte)) return `${antes.slice(0, -1)}\u00ad${linea}`;
-  return SIN_ESPACIOS.test(corte) ? antes + linea : `${antes} ${linea}`;
+  return GUION_SUYO.test(corte) || SIN_ESPACIOS.test(corte) ? antes + linea : `${antes} ${linea}`;
 }
 
 /** Las páginas con la palabra que se parte de una a otra entera en la primera. */
@@ -224,27 +227,35 @@ const CON_PRONOMBRE = /\p{L}[runtê]-(?:se|lo|la|los|les|hi|ho|vos)$/u;
 // oxlint-disable-next-line no-control-regex
 const MITADES = /\p{L}+(?:[-\u007f\u00ad]\n|\u00ad)\p{L}+/gu;
 
+/** Un navegador y un procesador de textos no parten las palabras, si no se les pide. */
+const SIN_PARTIR = /^Skia|Office|Microsoft/;
+/** De las que se parten en un documento largo, las que también están enteras. */
+const PARTE_ENTERAS = 0.1;
+
 /**
  * Devuelve su guion a las palabras que se partieron por él: las que lo llevan en el resto del documento, como
- * «teórico-práctico», las que llevan otro, como «state-of-the-art», y los verbos con su pronombre.
+ * «teórico-práctico», las que llevan otro, como «state-of-the-art», y los verbos con su pronombre. Y a todas, si el
+ * programa que hizo el documento no las parte.
  */
-export function guionesDelDocumento(lineas: readonly LineaDePdf[]): (texto: string) => string {
-  const escrito = lineas
-    .map(({ texto }) => texto.toLowerCase())
-    .join("\n")
-    .replace(MITADES, "");
+export function guionesDelDocumento(lineas: readonly LineaDePdf[], programa = ""): (texto: string) => string {
+  const seguido = lineas.map(({ texto }) => texto.toLowerCase()).join("\n");
+  const escrito = seguido.replace(MITADES, "");
   const palabras = new Set(escrito.match(/\p{L}+(?:-\p{L}+)*/gu));
   const conGuion = new Set([...palabras].filter((una) => una.includes("-") && !palabras.has(una.replaceAll("-", ""))));
   const llevanPronombre = [...conGuion].filter((una) => CON_PRONOMBRE.test(una)).length > 1;
   const sueltas = new Set(escrito.match(/\p{L}+/gu));
   const estan = (...unas: readonly string[]) => unas.every((una) => sueltas.has(una.toLowerCase()));
+  const partidas = seguido.match(MITADES) ?? [];
+  // oxlint-disable-next-line no-control-regex
+  const deUnaPalabra = partidas.filter((una) => /[\u007f\u00ad]/.test(una) || palabras.has(una.replace("-\n", "")));
+  const sonSuyos = SIN_PARTIR.test(programa) && deUnaPalabra.length <= PARTE_ENTERAS * partidas.length;
   return (texto) =>
     texto.replace(/([\p{L}-]+)\u00ad(\p{L}+)(?=(-?))/gu, (_, antes: string, detras: string, otro: string) => {
       const esPronombre = llevanPronombre && PRONOMBRE.test(detras) && /[runtê]$/.test(antes);
       const ultima = antes.slice(antes.lastIndexOf("-") + 1);
       const esCompuesta =
         antes.length === 1 || ((otro || ultima !== antes) && estan(ultima, detras) && !estan(ultima + detras));
-      const lleva = esPronombre || esCompuesta || conGuion.has(`${antes}-${detras}`.toLowerCase());
+      const lleva = sonSuyos || esPronombre || esCompuesta || conGuion.has(`${antes}-${detras}`.toLowerCase());
       return lleva ? `${antes}-${detras}` : antes + detras;
     });
 }
