@@ -4,7 +4,7 @@ import { LADOS } from "./celdasPegadas.ts";
 import type { Fila } from "./filas.ts";
 import { textoDe } from "./frases.ts";
 import { buscarRejas, type CeldaConRayas, estanSueltas, filasConRayas, lineasDentro, type Reja } from "./rejas.ts";
-import { filasDeAbajo, filasDeArriba, separarTablas } from "./tablas.ts";
+import { filasDeAbajo, filasDeArriba, separarTablas, type TablaDePdf } from "./tablas.ts";
 
 export interface PaginaConTablas {
   readonly lineas: readonly LineaDePdf[];
@@ -142,12 +142,14 @@ function juntarSinRayas(antes: PaginaConTablas, despues: PaginaConTablas): Junta
   const lineas = [...antes.lineas, ...bajar(suyas, ultima.abajo - ENTRE_FILAS * suyas[0].tam - suyas[0].y)];
   const [entera, sola] = [lineas, antes.lineas].map((unas) => separarTablas(unas, antes.rejas).at(-1)!);
   if (!("filas" in entera!) || entera.filas.length <= debajo.length) return null;
-  if ("filas" in sola! && entera.filas[0]!.length !== sola.filas[0]!.length) return null;
+  if ("filas" in sola! && columnasDe(entera) !== columnasDe(sola)) return null;
   return [
     { ...antes, lineas },
     { ...despues, lineas: despues.lineas.slice(hasta) },
   ];
 }
+
+const columnasDe = ({ filas }: TablaDePdf) => Math.max(...filas.map((fila) => fila.length));
 
 /** En letras; más juntos, podrían ser dos renglones de la misma. */
 const ENTRE_FILAS = 2;

@@ -285,11 +285,17 @@ function colocarTodas(filas: readonly Fila[], columnas: readonly Columna[]): Cel
 const SUJETO_A = /^(?:s\. ?[at]\.|[Ss]ujeto a|[Ss]ubject to):?$/;
 
 /** «k | ← | k + 1» o «precio | = 12»: las cuentas de un programa o de una fórmula, una debajo de otra. */
-const sonCuentas = (filas: readonly (readonly Celda[])[]): boolean =>
-  filas.some(([primera]) => SUJETO_A.test(primera!.texto)) ||
-  filas.filter((fila) =>
-    fila.some(({ texto }, i) => i > 0 && (texto.startsWith("= ") || (SIGNO.test(texto) && fila[i + 1]))),
-  ).length > Math.max(1, filas.length / 4);
+function sonCuentas(filas: readonly (readonly Celda[])[]): boolean {
+  // En una tabla de signos, cada fila es de uno: «< | menor», «> | mayor».
+  const nombranSigno = [0, -1].some((lado) => {
+    const signos = filas.map((fila) => fila.at(lado)!.texto);
+    return signos.some((texto) => SIGNO.test(texto)) && new Set(signos).size === signos.length;
+  });
+  const deCuenta = filas.filter((fila) =>
+    fila.some(({ texto }, i) => (SIGNO.test(texto) && !nombranSigno) || (i > 0 && texto.startsWith("= "))),
+  );
+  return filas.some(([primera]) => SUJETO_A.test(primera!.texto)) || deCuenta.length > Math.max(1, filas.length / 4);
+}
 
 const SIGNO = /^[=←≤≥≈<>]$/;
 
