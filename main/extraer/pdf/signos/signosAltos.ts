@@ -30,10 +30,13 @@ const NUMEROS = [2, 2, 6, 4, 0];
 
 const medidos = new WeakMap<object, Map<string, Alto | null>>();
 
+/** Los que LibreOffice hace tan altos como lo que llevan dentro; una suma es siempre igual de grande. */
+const SE_ESTIRA = /^[√()[\]{}⌊⌋⌈⌉⟨⟩|∣∥‖]$/u;
+
 /** Lo que ocupa un signo, en letras, si es más alto que ellas: los de las fórmulas cuelgan cada uno a su manera. */
 export function loQueOcupa(pagina: PDFPageProxy, letra: string, signo: Letra, crecido: boolean): Alto | null {
   const alto = medir(pagina, letra, signo);
-  if (alto && crecido && CRECE.test(signo.unicode)) return { ...alto, crecido };
+  if (alto && crecido && SE_ESTIRA.test(signo.unicode)) return { ...alto, crecido };
   return alto && ES_ALTO(alto) ? alto : null;
 }
 
