@@ -36,6 +36,12 @@ const esAlta = (pieza: Pieza): boolean => pieza.alto !== undefined && medidaDe(p
 export const medidaDe = (pieza: Pieza): number => altoDe(pieza).arriba - altoDe(pieza).abajo;
 const medioDe = (pieza: Pieza): number => (altoDe(pieza).arriba + altoDe(pieza).abajo) / 2;
 
+/** Si dos van una detrás de otra en el mismo renglón. */
+export const vaSeguida = (una: Pieza, otra: Pieza): boolean =>
+  Math.abs(una.y - otra.y) < 0.1 * otra.tam &&
+  una.tam > PEQUENA * otra.tam &&
+  Math.max(una.x, otra.x) - Math.min(una.fin, otra.fin) < 0.4 * otra.tam;
+
 /** Los extremos de una suma, una integral o un límite, que van en pequeño encima, debajo o a su derecha, hechos uno con ella. */
 export function ponerExtremos(
   piezas: readonly Pieza[],
@@ -54,6 +60,8 @@ export function ponerExtremos(
     const suyos = [...arriba, ...abajo];
     // A una raya o un paréntesis solos no se los llama con un número al lado.
     if (suyos.length === 0) continue;
+    // Lo que sigue fuera de una raya no es de su quebrado, y lo que lo lleva tampoco.
+    if (suyos.some((uno) => juntas.some((otra) => !estaAhi(otra) && vaSeguida(otra, uno)))) continue;
     const sobresale = suyos.some(({ x }) => x < suma.x - 0.15 * suma.tam);
     const escrita = suma.texto.trimEnd() + escribir("_", abajo) + escribir("^", arriba);
     const texto = (sobresale ? " " : "") + escrita + (CIERRA.test(suma.texto) ? "" : " ");
@@ -99,13 +107,19 @@ function extremosDe(suma: Pieza, piezas: readonly Pieza[], estaAhi: (pieza: Piez
       pieza.x < suma.fin + 12 * suma.tam &&
       pieza.fin > suma.x - 12 * suma.tam,
   );
-  // En un exponente, lo sumado puede ser más pequeño que su suma.
-  const laMenor = (suma.alto && OPERADOR.test(suma.texto) ? 0.75 : PEQUENA) * suma.tam;
-  const detras = cerca
-    .filter(({ x, y, tam }) => x > suma.fin - 0.2 * suma.tam && Math.abs(y - suma.y) < 0.2 * suma.tam && tam > laMenor)
-    .toSorted((a, b) => a.x - b.x)[0];
-  // La suma de una fórmula puede ser más pequeña que sus letras.
-  const letra = Math.max(suma.tam, detras && detras.x < suma.fin + 3 * suma.tam ? detras.tam : 0);
+  // La letra de una suma no dice la de su fórmula, y lo sumado va justo a su altura.
+  const cuelga = suma.alto !== undefined && OPERADOR.test(suma.texto);
+  const laSigue = ({ y, tam }: Pieza) =>
+    cuelga
+      ? Math.abs(y + ALTURA_DEL_MEDIO * tam - medioDe(suma)) < 0.12 * Math.max(tam, suma.tam)
+      : Math.abs(y - suma.y) < 0.2 * suma.tam && tam > PEQUENA * suma.tam;
+  const siguen = cerca
+    .filter((pieza) => pieza.x > suma.fin - 0.2 * suma.tam && laSigue(pieza))
+    .toSorted((a, b) => a.x - b.x);
+  const [detras] = siguen;
+  const sumada = siguen.find(({ texto }) => !OPERADOR.test(texto.trim().charAt(0)));
+  const suLetra = sumada && sumada.x < suma.fin + 3 * suma.tam ? sumada.tam : 0;
+  const letra = Math.max(suma.tam, suLetra);
   // El subíndice de una letra que no está en su renglón es de ella.
   const deOtras = cerca.filter(
     ({ texto, y, tam, alto }) =>
@@ -123,7 +137,9 @@ function extremosDe(suma: Pieza, piezas: readonly Pieza[], estaAhi: (pieza: Piez
       detras.x - pieza.fin < 0.1 * letra &&
       pieza.x - suma.fin > 0.1 * letra &&
       pieza.y < suma.y);
-  const pequenas = cerca.filter(({ texto, tam }) => tam < PEQUENA * letra && !NO_ES_EXTREMO.test(texto));
+  const pequenas = cerca.filter(
+    ({ texto, tam }) => tam < PEQUENA * (cuelga && suLetra > 0 ? suLetra : letra) && !NO_ES_EXTREMO.test(texto),
+  );
   // Y lo que lo sigue también: «e^(r₁x)».
   const ajenas = crecer(pequenas.filter(esDeOtra), pequenas, 0.15);
   const chicas = pequenas.filter((pieza) => !ajenas.includes(pieza) && estaAhi(pieza));

@@ -2,7 +2,7 @@ import { CRECE } from "../signos/signosAltos.ts";
 import { tildeDe } from "../../exponentes.ts";
 import { ponerTilde } from "../signos/acentos.ts";
 import type { Raya } from "../dibujos/dibujos.ts";
-import { ALTURA_DEL_MEDIO, llevaExtremos, ponerExtremos, sustituir } from "./extremos.ts";
+import { ALTURA_DEL_MEDIO, llevaExtremos, ponerExtremos, sustituir, vaSeguida } from "./extremos.ts";
 import { ponerLlaves } from "./llaves.ts";
 import { juntarMatrices, juntarPuntos } from "./matrices.ts";
 import { estaDentro, estaEncima, partir, partirEnElBorde, ponerMedia, ponerQuebrado, ponerRaiz } from "./quebrados.ts";
@@ -68,12 +68,6 @@ function rayarIntegral(piezas: readonly Pieza[], raya: Raya): readonly Pieza[] |
 /** Entre una suma y la raya de su quebrado cabe su extremo, y no otro renglón. */
 const CERCA_DE_LA_RAYA = 1.4;
 
-/** Lo que sigue en su renglón a algo que sobresale de una raya tampoco es de su quebrado. */
-const vaSeguida = (una: Pieza, otra: Pieza): boolean =>
-  Math.abs(una.y - otra.y) < 0.1 * otra.tam &&
-  una.tam > PEQUENA * otra.tam &&
-  Math.max(una.x, otra.x) - Math.min(una.fin, otra.fin) < 0.4 * otra.tam;
-
 /** Las sumas y las matrices de un sitio. */
 function juntar(
   piezas: readonly Pieza[],
@@ -84,6 +78,7 @@ function juntar(
   const dentro = piezas.filter(estaAhi);
   const estaCerca = (pieza: Pieza) => {
     const { arriba, abajo } = altoDe(pieza);
+    // Lo que sigue en su renglón a algo que sobresale de una raya tampoco es de su quebrado.
     return (
       !raya ||
       (Math.max(abajo - raya.arriba, raya.abajo - arriba) < CERCA_DE_LA_RAYA * pieza.tam &&

@@ -58,7 +58,7 @@ export function ponerRaiz(piezas: readonly Pieza[], raya: Raya): readonly Pieza[
   const debajo = sueltas.filter(
     (pieza) => pieza !== signo && estaDentro(pieza, raya) && estaDebajo(pieza, signo!, raya),
   );
-  const dentro = signo!.alto ? debajo : deSuRenglon(debajo, raya.abajo);
+  const dentro = signo!.alto ? debajo : deSuRenglon(debajo, raya.abajo, sueltas);
   if (dentro.every(({ texto }) => CRECE.test(texto))) return null;
   const { y, tam } = dentro.reduce((manda, pieza) => (mandaSobre(pieza, manda) ? pieza : manda));
   const indice = sueltas.filter((pieza) => esSuIndice(pieza, signo!, raya));
@@ -116,7 +116,7 @@ export function partirEnElBorde(pieza: Pieza, raya: Raya): readonly Pieza[] {
 export function ponerQuebrado(piezas: readonly Pieza[], raya: Raya, rayas: readonly Raya[]): readonly Pieza[] | null {
   const [encima, debajo] = [1, -1].map((lado) => {
     const posibles = piezas.filter((pieza) => estaEncima(pieza, raya) === (lado === 1) && estaDentro(pieza, raya));
-    return deSuRenglon(posibles, lado === 1 ? raya.arriba : raya.abajo);
+    return deSuRenglon(posibles, lado === 1 ? raya.arriba : raya.abajo, piezas);
   }) as [readonly Pieza[], readonly Pieza[]];
   if (encima.length === 0 || debajo.length === 0) return null;
   const suyas = [...encima, ...debajo];
@@ -183,7 +183,7 @@ const vaDebajoDeOtra = (raya: Raya, rayas: readonly Raya[], tam: number): boolea
 export function ponerMedia(piezas: readonly Pieza[], raya: Raya, rayas: readonly Raya[]): readonly Pieza[] | null {
   const delLado = (lado: boolean) =>
     piezas.filter((pieza) => estaDentro(pieza, raya) && estaEncima(pieza, raya) === lado);
-  const suyas = deSuRenglon(delLado(false), raya.abajo);
+  const suyas = deSuRenglon(delLado(false), raya.abajo, piezas);
   if (suyas.length === 0 || suyas.some(({ fija }) => fija)) return null;
   const escrito = escribirPiezas(enFila(suyas)).trim();
   const manda = suyas.reduce((una, otra) => (mandaSobre(otra, una) ? otra : una));
@@ -197,15 +197,22 @@ export function ponerMedia(piezas: readonly Pieza[], raya: Raya, rayas: readonly
   );
   if (estaEnUnRecuadro) return null;
   const esSuya = raya.cubre || vaDebajoDeOtra(raya, rayas, manda.tam);
-  if (!esSuya && deSuRenglon(delLado(true), raya.arriba).length > 0) return null;
+  if (!esSuya && deSuRenglon(delLado(true), raya.arriba, piezas).length > 0) return null;
   const esUna =
     /^\p{L}$/u.test(manda.texto.trim()) && suyas.every((una) => una === manda || una.tam < PEQUENA * manda.tam);
   const conRaya = esUna ? escrito.replace(/^./u, "$&\u0304") : escrito.replace(/[^\p{M}]\p{M}*/gu, "$&\u0305");
   return sustituir(piezas, suyas[0]!, suyas, /^l[íi]m$/u.test(escrito) ? `${escrito} sup` : conRaya);
 }
 
+const esSuSubindice = ({ x, y, tam }: Pieza, letra: Pieza): boolean =>
+  tam < PEQUENA * letra.tam &&
+  Math.abs(x - letra.fin) < 0.15 * letra.tam &&
+  y < letra.y &&
+  y > letra.y - 0.4 * letra.tam &&
+  /[\p{L}\p{M}\p{N})\]]$/u.test(letra.texto);
+
 /** Las del renglón que toca una raya, por encima o por debajo. */
-function deSuRenglon(posibles: readonly Pieza[], raya: number): readonly Pieza[] {
+function deSuRenglon(posibles: readonly Pieza[], raya: number, todas: readonly Pieza[]): readonly Pieza[] {
   const lejos = (pieza: Pieza) => {
     const { arriba, abajo } = altoDe(pieza);
     return pieza.y + 0.25 * pieza.tam > raya ? abajo - raya : raya - arriba;
@@ -231,10 +238,11 @@ function deSuRenglon(posibles: readonly Pieza[], raya: number): readonly Pieza[]
     const cabe = pieza.tam > PEQUENA * manda.tam ? Math.abs(sube) < 0.5 : sube > -0.55 && sube < 0.85;
     return !esOtra && (loCruza || cabe);
   });
-  // El subíndice del renglón de encima está a la altura de un exponente, pero no va detrás de ninguna letra.
+  // El subíndice del renglón de encima está a la altura de un exponente, pero va detrás de una letra que no es de éste.
   const esAjena = (pieza: Pieza) =>
     pieza.y > manda.y + 0.5 * manda.tam &&
-    !suyas.some(({ fin, tam }) => tam > PEQUENA * manda.tam && fin < pieza.x + 0.3 * manda.tam);
+    (todas.some((letra) => !suyas.includes(letra) && esSuSubindice(pieza, letra)) ||
+      !suyas.some(({ fin, tam }) => tam > PEQUENA * manda.tam && fin < pieza.x + 0.3 * manda.tam));
   const propias = suyas.filter((pieza) => !esAjena(pieza));
   // Unos corchetes altos levantan lo que llevan dentro.
   return Math.min(...propias.map(lejos)) > 0.5 * manda.tam ? [] : propias;
