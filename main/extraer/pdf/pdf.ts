@@ -257,10 +257,10 @@ async function leerTrozos(
   // La de los signos perdidos puede no tener otros.
   const deSignos = perdidos.map(({ fontName }) => [fontName, SIN_MEDIDAS] as const);
   const conNombre = Object.fromEntries(
-    [...deSignos, ...Object.entries(letras)].map(([letra, suya]) => [
-      letra,
-      { ...suya, nombre: fuenteDe(pagina, letra)?.name },
-    ]),
+    [...deSignos, ...Object.entries(letras)].map(([letra, suya]) => {
+      const fuente = fuenteDe(pagina, letra);
+      return [letra, { ...suya, nombre: fuente?.name, losNombra: Boolean(fuente?.differences?.size) }];
+    }),
   );
   const nombrados = quitarNube(nombrarSignos(enteros, conNombre));
   const todos = ponerGuionesBajos(conSignosDeTex(nombrados, conNombre), rayas);

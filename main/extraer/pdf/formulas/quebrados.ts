@@ -245,7 +245,7 @@ function deSuRenglon(posibles: readonly Pieza[], raya: number, todas: readonly P
       !suyas.some(({ fin, tam }) => tam > PEQUENA * manda.tam && fin < pieza.x + 0.3 * manda.tam));
   const propias = suyas.filter((pieza) => !esAjena(pieza));
   // Unos corchetes altos levantan lo que llevan dentro.
-  return Math.min(...propias.map(lejos)) > 0.5 * manda.tam ? [] : propias;
+  return Math.min(...propias.map(lejos)) > 0.6 * manda.tam ? [] : propias;
 }
 
 /** La raya de un subrayado toca su palabra, y la de una tabla es más larga que lo que hay en sus celdas. */

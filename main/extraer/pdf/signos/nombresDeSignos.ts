@@ -2,7 +2,7 @@ import type { Fuente } from "./fuente.ts";
 import { seSabenPorSuSitio } from "./signosPorSitio.ts";
 
 /** Las de las fórmulas de TeX: las letras, los signos corrientes y los que crecen. */
-const ES_DE_SIGNOS = /(?:^|\+)(?:cm(?:b?sy|ex|mib?)\d*$|LMMath)|MathDesign\S*-Symbol/i;
+const ES_DE_SIGNOS = /(?:^|\+)(?:cm(?:b?sy|ex|mib?)\d*$|LMMath)|MathDesign\S*-Symbol|Antykwa/i;
 
 const SIGNOS: ReadonlyMap<string, string> = new Map(
   `minus − periodcentered · multiply × asteriskmath ∗ divide ÷ diamondmath ⋄ plusminus ± minusplus ∓ circleplus ⊕
@@ -21,7 +21,8 @@ const SIGNOS: ReadonlyMap<string, string> = new Map(
   bracketleftbt ⎣ bracketrighttp ⎤ bracketrightex ⎥ bracketrightbt ⎦ bracelefttp ⎧ braceleftmid ⎨ braceleftbt ⎩
   bracerighttp ⎫ bracerightmid ⎬ bracerightbt ⎭ braceex ⎪ alpha α beta β gamma γ delta δ zeta ζ eta η theta θ
   iota ι kappa κ lambda λ mu μ nu ν xi ξ pi π rho ρ sigma σ tau τ upsilon υ chi χ psi ψ omega ω theta1 ϑ
-  pi1 ϖ rho1 ϱ sigma1 ς partialdiff ∂`
+  pi1 ϖ rho1 ϱ sigma1 ς partialdiff ∂
+  minusleftjmn − equalleftjmn = arrowleftjmn ← arrowrightjmn → arrowdblleftjmn ⇐ arrowdblrightjmn ⇒`
     .split(/\s+/)
     .flatMap((nombre, i, todos) => (i % 2 === 0 ? [[nombre, todos[i + 1]!] as const] : [])),
 );

@@ -5,6 +5,7 @@ const LETRAS = {
   texto: { ascent: 0.7, descent: -0.2 },
   dibujada: { ascent: NaN, descent: NaN },
   signos: { ascent: 0.04, descent: -0.6 },
+  iwona: { ascent: 0.04, descent: -0.6, losNombra: true },
   yhmath: { ascent: 0.7, descent: -0.2, nombre: "ABCDEF+Yhcmex" },
   cmex: { ascent: 0.8, descent: -3, nombre: "ABCDEF+CMEX10" },
   euler: { ascent: 0.8, descent: -3, nombre: "ABCDEF+EUEX10" },
@@ -37,6 +38,7 @@ test("de las letras que un PDF de LaTeX no dice cuáles son se leen las unidas, 
     "de la “raya”, pp. 68–76, y \\section{1} 0",
   ]);
   expect(leer("texto", ["¾ de taza", 0])).toEqual(["¾ de taza 0"]);
+  expect(leer("iwona", ["Marca 12", 0])).toEqual(["Marca 12 0"]);
   expect(leer("dibujada", ["\u0088", 0])).toEqual(["• 0"]);
   expect(leer("dibujada", ["\0", 0], ["\0", 20])).toEqual(["• 0", "• 20"]);
   expect(leer("texto", ["L\uf765\uf779 y L\ue055\ue069, so\ue039ware", 0])).toEqual(["Ley y Ley, software 0"]);

@@ -6,6 +6,8 @@ interface Letra {
   readonly nombre?: string | undefined;
   readonly ascent: number;
   readonly descent: number;
+  /** Si el documento dice cómo se llaman sus signos. */
+  readonly losNombra?: boolean;
 }
 
 export interface Trozo {
@@ -21,10 +23,10 @@ const LETRAS_DE_MAC =
   "ÄÅÇÉÑÖÜáàâäãåçéèêëíìîïñóòôöõúùûü†°¢£§•¶ß®©™´¨≠ÆØ∞±≤≥¥µ∂∑∏π∫ªºΩæø¿¡¬√ƒ≈∆«»…\u00a0ÀÃÕŒœ–—“”‘’÷◊ÿŸ⁄€‹›";
 const SIGNOS_DE_YHMATH = `${"(".repeat(10)}${")".repeat(10)}[[[]]]⌊⌊⌊⌋⌋⌋⌈⌈⌈⌉⌉⌉{{{}}}${"⟨".repeat(10)}${"⟩".repeat(10)}////\\\\\\\\${"√".repeat(10)}${"^".repeat(10)}~~~~`;
 
-/** Esa fuente cuelga entera del renglón. */
-const esDeSignosQueCrecen = ({ nombre = "", ascent, descent }: Letra) =>
+/** Esa fuente cuelga entera del renglón; alguna trae en la misma las letras del texto, y entonces dice cuáles son. */
+const esDeSignosQueCrecen = ({ nombre = "", ascent, descent, losNombra }: Letra) =>
   !seSabenPorSuSitio(nombre) &&
-  ((ascent > 0.02 && ascent < 0.08 && descent < -0.4) || /(?:^|\+)(?:(?:yh)?cm|eu)ex\d*$/i.test(nombre));
+  ((ascent > 0.02 && ascent < 0.08 && descent < -0.4 && !losNombra) || /(?:^|\+)(?:(?:yh)?cm|eu)ex\d*$/i.test(nombre));
 
 /** Una fuente hecha de dibujos no dice qué letra es cada uno: se sabe por su sitio en las de TeX con acentos. */
 const estaDibujada = ({ ascent }: Letra) => Number.isNaN(ascent);

@@ -27,7 +27,7 @@ const FUENTES: readonly (readonly [RegExp, ReadonlyMap<number, string>])[] = [
   [/Fourier-Math-Symbols/, new Map([...desde(0x3b, "∅"), ...desde(0x68, "⟨⟩"), ...desde(0x70, "√")])],
   // Times y Palatino, de «newtx», «newpx», «txfonts» y «pxfonts»
   [
-    /(?:^|\+)[tp]xb?exs?$/,
+    /(?:^|\+)[tp]xb?exs?$/i,
     new Map([
       ...CRECEN,
       ...desde(0x80, "()[]⌊⌋⌈⌉{}⟨⟩|‖"),
@@ -38,7 +38,7 @@ const FUENTES: readonly (readonly [RegExp, ReadonlyMap<number, string>])[] = [
   ],
   // Palatino, de «kpfonts»
   [/\+Kp-\S*-Ex-/, new Map([...CRECEN, ...desde(0x80, "^^^~~~")])],
-  [/\+Kp-\S*-Exa-|(?:^|\+)[tp]xb?exa$/, new Map(desde(0x21, "∬∬∭∭"))],
+  [/\+Kp-\S*-Exa-|(?:^|\+)[tp]xb?exa$/i, new Map(desde(0x21, "∬∬∭∭"))],
   // Utopia, Charter y Garamond, de «mathdesign»
   [
     /MathDesign\S*-Extension/,

@@ -157,6 +157,7 @@ const POR_NOMBRE: readonly (readonly [RegExp, Tabla])[] = [
   [/(?:^|\+)(?:cmb?|tx|px)sy\d*$|MathSymbols\d|MathDesign\S*-Symbol/i, DE_TEX],
   [/(?:^|\+)(?:rsfs|eusm)\d*$/i, CALIGRAFICAS],
   [/(?:^|\+)eufm\d*$/i, GOTICAS],
+  [/STIXMathCalligraphy/, tablaDe(0xe22d, Object.values(CALIGRAFICAS).join(""))],
   [/(?:^|\+)(?:cm|r?tx|r?px)b?mib?\d*$|MathItalic|\+Kp--M-\w*Italic$/i, DE_LETRAS],
   [/(?:^|\+)(?:msbm|txsyb|pxsyb|kp.*syb-\w+)\d*$/i, DE_NEGADOS],
   [/(?:^|\+)(?:msam|txsya|pxsya|kp.*sya-\w+)\d*$/i, DE_AMS],
@@ -285,6 +286,12 @@ function tacharSignos<T extends TrozoConLetra>(trozos: T[]): T[] {
         width: width - corrido,
         transform: transform.with(4, transform[4]! + corrido),
       };
+    }
+    // El euro de una letra que no lo trae es una «C» con un «=» encima.
+    const letra = trozos[i + 1];
+    if (str === "=" && letra?.str.startsWith("C") && letra.transform[4]! - transform[4]! < 0.5 * width) {
+      trozos[i] = { ...trozos[i]!, str: "" };
+      trozos[i + 1] = { ...letra, str: letra.str.replace("C", "€") };
     }
     const esSola = /^(?:[67]|\u0338)$/.test(str) && width <= 0.01 * transform[3]!;
     if (!esSola && !/.\u0338$/su.test(str)) continue;
