@@ -45,7 +45,7 @@ export const pulirTexto = (texto: string): string =>
     // oxlint-disable-next-line no-control-regex
     .replace(/[\u0000-\u0008\u000b-\u001f\u007f\u00ad\ufeff]/g, "")
     .replace(/[\ufb00-\ufb06]/g, (ligadura) => LIGADURAS[ligadura.charCodeAt(0) - 0xfb00]!)
-    // Las caligráficas se quedan, que «𝒴» no es «Y»; menos la «𝒪» de «O(n)», que así se busca.
+    // Las caligráficas y las góticas se quedan, que «𝒴» no es «Y»; menos la «𝒪» de «O(n)», que así se busca.
     .replace(
       /[\u210e\ufb1d-\ufdff\ufe70-\ufefc\u{1d400}-\u{1d49b}𝒪\u{1d4b6}-\u{1d503}\u{1d538}-\u{1d7ff}]/gu,
       (letra) => letra.normalize("NFKC"),

@@ -224,7 +224,7 @@ const ponerGorros = (piezas: readonly Pieza[]): readonly Pieza[] =>
 
 const CON_ACENTO = /^(?:(?!\p{Lm})[\p{L}∆]){1,3}\s*$/u;
 /** La de un vector es más ancha que él, y separa lo que lo sigue: «n⃗ Q». */
-const CON_FLECHA = new RegExp(`${CON_ACENTO.source}|^\\p{L} \\p{L}\\s*$`, "u");
+const CON_FLECHA = new RegExp(`${CON_ACENTO.source}|^\\p{L} ?\\p{L}[,;]?\\s*$`, "u");
 
 /** El gorro de una letra, su raya o su flecha están dibujados encima de ella, y parecerían un exponente. */
 function ponerAcentos(piezas: readonly Pieza[]): readonly Pieza[] {
@@ -257,7 +257,11 @@ function ponerAcentos(piezas: readonly Pieza[]): readonly Pieza[] {
     // De «Du», puede ser sólo el de la «D».
     const esDeLaPrimera = pieza.fin < letra.x + 0.75 * (letra.fin - letra.x);
     const sonTres = /^\p{L}{3}\s*$/u.test(letra.texto);
-    const suya = sonTres ? /\p{L}/gu : esDeLaPrimera ? /^\p{L}\p{M}*(?=(?:\p{L}?| \p{L})\s*$)/u : /(?<=\S)\s*$/u;
+    const suya = sonTres
+      ? /\p{L}/gu
+      : esDeLaPrimera
+        ? /^\p{L}\p{M}*(?=(?:\p{L}?| \p{L})\s*$)/u
+        : /(?<=[^\s,;])\s*(?=[,;]?\s*$)/u;
     puestos.set(letra, { ...letra, texto: conOtras.texto.replace(suya, (texto) => texto.trimEnd() + tilde), alto });
     fuera.add(pieza);
   }
