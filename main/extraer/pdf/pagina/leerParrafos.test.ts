@@ -316,3 +316,34 @@ test("un punto que llega al final de su columna sigue debajo, aunque el resumen 
   ];
   expect(leer(...trozos)).toContain("- Hallar la ley del movimien to libre");
 });
+
+test("dos párrafos con menos de un renglón en blanco en medio no se juntan, aunque el primero acabe junto al margen", () => {
+  const renglones = [
+    "Es el primer párrafo, y sigue",
+    "así por aquí hasta que llega",
+    "otra frase distinta, la cual",
+    "acaba cerca de este margen.",
+  ];
+  const trozos = renglones.map((texto, i): Trozo => [texto, 50, 200 - 12 * i]);
+  expect(leer(...trozos, ["Aquí empieza el segundo, que", 50, 146], ["también sigue.", 50, 134])).toBe(
+    `${renglones.join(" ")}\n\nAquí empieza el segundo, que también sigue.`,
+  );
+});
+
+test("una frase que baja de renglón porque su fórmula no cabía no se parte en dos párrafos", () => {
+  const ancho: Trozo = ["Este renglón llega hasta el margen, está aquí", 50, 48];
+  const casos = [
+    ["Un número entero que puede estar entre", "[ −2^63, 2^63 ] ocupa ocho bytes"],
+    ["Si los mayores son nueve, entonces hay", "X = 48 − 9 árboles"],
+    ["Al norte hay un pueblo que está a unos", "p ∈ P kilómetros"],
+    ["Y es muy conocida la buena reputación de", "APT"],
+  ] as const;
+  for (const [antes, detras] of casos) {
+    expect(leer(ancho, [`${antes}`, 50, 36], [detras, 50, 24])).toContain(`${antes} ${detras}`);
+  }
+});
+
+test("los puntos que LaTeX marca con un asterisco son de la lista en la que van", () => {
+  const lista = leer(["• Los átomos:", 50, 36], ["∗ Isótopos del carbono", 70, 24], ["∗ Iones", 70, 12]);
+  expect(lista).toBe("- Los átomos:\n  - Isótopos del carbono\n  - Iones");
+});

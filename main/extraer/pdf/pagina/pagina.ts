@@ -10,7 +10,7 @@ import { buscarCodigo } from "../codigo/codigo.ts";
 import type { LineaDePdf } from "../renglones/lineas.ts";
 import type { Marcador } from "./marcadores.ts";
 import type { Reja } from "../tablas/rejas.ts";
-import { entreRenglones, hayPuntoYAparte, margenDerecho, unirLineas } from "../renglones/saltos.ts";
+import { acabaLaFrase, entreRenglones, hayPuntoYAparte, margenDerecho, unirLineas } from "../renglones/saltos.ts";
 import { buscarDelante, emparejar, sigueElTitulo } from "./titulos.ts";
 import { separarTablas, type TablaDePdf } from "../tablas/tablas.ts";
 
@@ -25,7 +25,8 @@ export interface PaginaEnMarkdown {
 const NUMERADO = /^(?:\d+\.)*\d+\.?\s+\p{Lu}\p{L}/u;
 const RENGLONES_QUE_ENSENAN_EL_MARGEN = 20;
 /** Los de la zona privada son los de las fuentes de símbolos, con las que Word y PowerPoint dibujan sus puntos. */
-const PUNTO = /^(?:[·⋅]\s*(?=[\p{Lu}\d¿¡«"]|\p{Ll}{2})|[•▪◦‣●○■□➢►▶▸◮❖✓✔\uf000-\uf0ff]\s*|[–-]\s+)(?=\S)/u;
+const PUNTO =
+  /^(?:∗\s+(?=\p{Lu}\p{L})|[·⋅]\s*(?=[\p{Lu}\d¿¡«"]|\p{Ll}{2})|[•▪◦‣●○■□➢►▶▸◮❖✓✔\uf000-\uf0ff]\s*|[–-]\s+)(?=\S)/u;
 /** En un test, el signo de delante dice cuál es la buena, «✓□ Madrid», «▶ b) Madrid», o es una casilla: «□ Sí □ No». */
 const ES_LA_BUENA = /^(?:[✓✔☑☒]|□.+□|[^\s(]\s*\(?\s?[a-z]\s?\))/i;
 /** Lo más que se mete hacia dentro, en letras; lo que empieza más allá está en otra columna. */
@@ -62,7 +63,8 @@ export function paginaPdfAMarkdown(
   const acabaAntes = (i: number) => i < 0 || hayPuntoYAparte(lineas, i, margenes[i]!);
   const esTitulo = (i: number) =>
     deLinea.has(i) || (tamanos.has(lineas[i]!.tam) && (i === 0 || NUMERADO.test(lineas[i]!.texto)));
-  const codigo = buscarCodigo(lineas, acabaAntes, esTitulo, entreRenglones(lineas) || interlinea);
+  const salto = entreRenglones(lineas);
+  const codigo = buscarCodigo(lineas, acabaAntes, esTitulo, salto || interlinea);
   const empiezaParrafo = (i: number) => acabaAntes(i - 1) || hayHueco(lineas[i - 1]!, lineas[i]!, interlinea);
   const rotulos = marcadores ? new Set<LineaDePdf>() : buscarRotulos(elementos, tamanos);
   const { delante, sueltos } = buscarDelante(lineas, sinLinea.sueltos, empiezaParrafo);
@@ -92,6 +94,7 @@ export function paginaPdfAMarkdown(
         acabaAntes(i - 1) ||
         (anterior !== undefined &&
           (hayHueco(anterior, linea, interlinea) ||
+            dejaMediaLinea(anterior, linea, salto) ||
             cambiaDeLetra(anterior, linea) ||
             vuelveAlMargen(anterior, linea) ||
             esUnaLetraLejos(anterior, linea) ||
@@ -172,7 +175,8 @@ class Pagina {
     const punto = PUNTO.exec(linea)?.[0];
     // Un guion en medio de un párrafo es un inciso que ha caído al principio del renglón.
     const puedeEmpezar = aparte || this.#enLista || !this.#parrafo || this.#parrafo.endsWith(":");
-    const esPunto = punto && (puedeEmpezar || !/^[–-]/.test(punto));
+    // El asterisco con el que LaTeX marca los puntos de dentro también llama a una nota.
+    const esPunto = punto && (punto.startsWith("∗") ? this.#enLista : puedeEmpezar || !/^[–-]/.test(punto));
     const esLaBuena = ES_LA_BUENA.test(linea);
     const letra = LETRA_DE_APARTADO.exec(esLaBuena ? linea.slice(punto?.length) : linea)?.[1] ?? "";
     const sigueALaDeAntes = letra !== "" && letra.charCodeAt(0) === this.#letra.charCodeAt(0) + 1;
@@ -215,6 +219,14 @@ class Pagina {
 const hayHueco = (anterior: LineaDePdf, linea: LineaDePdf, interlinea: number) =>
   Math.abs(anterior.y - linea.y) > Math.max(1.8 * linea.tam, 1.2 * interlinea, 1.8) &&
   !cambiaDeColumna(anterior, linea);
+
+/** Entre dos párrafos puede haber menos de un renglón en blanco, y el primero acabar junto al margen. */
+const dejaMediaLinea = (anterior: LineaDePdf, linea: LineaDePdf, salto: number) =>
+  salto > 0 &&
+  anterior.tam === linea.tam &&
+  anterior.y - linea.y > 1.2 * salto &&
+  acabaLaFrase(anterior) &&
+  /^\p{Lu}/u.test(linea.texto);
 
 /** El guion de un punto sobresale del texto, o lleva otro debajo; el de un inciso no. */
 function cuelgaSuGuion(anterior: LineaDePdf, linea: LineaDePdf, siguiente: LineaDePdf | undefined): boolean {

@@ -25,10 +25,19 @@ export function hayPuntoYAparte(lineas: readonly LineaDePdf[], i: number, margen
     (siguiente.fin - siguiente.x) * palabra -
     0.8 * linea.tam;
   // Una cita o el texto que rodea una foto son más estrechos que el resto, y sus frases siguen debajo.
-  const aMedias = /^\p{Ll}/u.test(siguiente.texto) && !/[.:;?!]$/.test(linea.texto);
+  const sigueDebajo =
+    !siguiente.paso &&
+    (FALTA_ALGO.test(linea.texto) || (/\p{Ll} \p{Ll}+$/u.test(linea.texto) && FORMULA.test(siguiente.texto)));
+  const aMedias = sigueDebajo || (/^\p{Ll}/u.test(siguiente.texto) && !/[.:;?!]$/.test(linea.texto));
   if (aMedias && sonDeTexto(linea, siguiente) && [lineas[i - 1], siguiente].some(igualDeAncha(linea))) return false;
   return sobra > (aMedias ? 0.2 * (margen - linea.x) : 0);
 }
+
+/** Ninguna frase acaba así. */
+const FALTA_ALGO = / (?:de|del|el|la|los|las|un|una|y|o|a|al|en|que|con|por)$/;
+
+/** La que no cabe entera en una página web baja al renglón siguiente, por corta que sea su primera letra. */
+const FORMULA = /^(?:[([{] ?\S{1,8}[ ,]|\p{L}\S{0,2} [=∈<>≤≥∪∩+−] )/u;
 
 export const acabaLaFrase = ({ texto }: LineaDePdf) => /[.:;!?][\])”"»]*(?:\[\d+\]|\^\d+)?$/.test(texto);
 
