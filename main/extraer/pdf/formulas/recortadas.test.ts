@@ -13,13 +13,13 @@ const leer = (escritos: readonly Escrito[], recorte: readonly number[], rayas: r
         fin,
         y,
         tam,
-        fija: false,
+        fija: texto === "∮",
         ...(alto && { alto: { abajo: abajo!, arriba: arriba!, crecido: true } }),
       };
     }),
     rayas.map(([x, fin, y]) => ({ x: x!, fin: fin!, abajo: y!, arriba: y! + 0.5 })),
     [{ x: recorte[0]!, fin: recorte[1]!, abajo: recorte[2]!, arriba: recorte[3]! }],
-  ).map(({ texto, y }) => [texto, y]);
+  ).map(({ texto, y, fija }) => [texto, y, ...(fija ? ["es código"] : [])]);
 
 test("una fórmula de LibreOffice entra en su renglón como una palabra, y los rótulos de un dibujo se dejan como están", () => {
   const [antes, detras]: Escrito[] = [
@@ -61,6 +61,12 @@ test("una fórmula de LibreOffice entra en su renglón como una palabra, y los r
     ["f", 223.9, 227.2, 85],
   ];
   expect(leer([antes!, ...conFlecha], [199, 228, 81, 103])[1]).toEqual([") →^(N → ∞) f", 88.6]);
+  // De la letra de los signos puede parecer que es de ancho fijo.
+  const conSigno: Escrito[] = [
+    ["∮", 181, 190, 85],
+    ["E = 0", 192, 220, 85],
+  ];
+  expect(leer(conSigno, [180, 221, 81, 97])).toEqual([["∮ E = 0", 85]]);
   const dibujo: Escrito[] = [
     ["g.l", 181, 195, 120],
     ["g.r", 230, 244, 120],

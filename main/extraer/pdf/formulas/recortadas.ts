@@ -24,7 +24,8 @@ export function juntarRecortadas(
       (una) => una && estaEn(recorte, recorte.x + 0.1, una.y + 0.25 * una.tam),
     );
     const { y, tam } = vecina ?? { y: formula.find((pieza) => !pieza.alto)?.y ?? formula[0]!.y, tam: letraDe(suyas) };
-    const palabra = { ...suyas[0]!, texto: escribirPiezas(formula), x: recorte.x, fin: recorte.fin, y, tam };
+    const fija = suyas.every((pieza) => pieza.fija);
+    const palabra = { ...suyas[0]!, fija, texto: escribirPiezas(formula), x: recorte.x, fin: recorte.fin, y, tam };
     juntas = fuera.toSpliced(donde, 0, palabra);
     demas = demas.filter((raya) => !estaDentro(raya, recorte));
   }
