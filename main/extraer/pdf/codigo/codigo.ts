@@ -82,13 +82,16 @@ export function buscarCodigo(
       trozo.length === 1
         ? !estaSuelta(lineas, i, acabaAntes, interlinea)
         : acabaUnParrafo(lineas, i, acabaAntes, interlinea);
-    if (sigueUnaFrase) continue;
+    if (sigueUnaFrase || trozo.every(({ texto }) => SOLO_DIRECCION.test(texto))) continue;
     codigo.set(i, conSusHuecos(trozo));
     for (i += 1; i < hasta; i++) codigo.set(i, null);
     i -= 1;
   }
   return codigo;
 }
+
+/** LaTeX las escribe en letra de programa. */
+const SOLO_DIRECCION = /^(?:\S )?https?:\/\/\S+$/;
 
 /** De una línea en blanco numerada sólo queda su número, y la siguiente lleva el que sigue. */
 function esDeCodigo(lineas: readonly LineaDePdf[], i: number): boolean {

@@ -187,3 +187,9 @@ test("el índice de un libro no es código porque sus puntos ocupen todos lo mis
   ] as const;
   expect(leer(...indice)).toBe("Tema 1 .... 12");
 });
+
+test("una dirección sola en su renglón no es un programa, aunque vaya en letra de máquina", () => {
+  const pagina = (texto: string) => leer(["Está en la web:", 50, 60], [texto, 50, 36, 10, "f"]);
+  expect(pagina("https://debian.org/intro")).toBe("Está en la web:\n\nhttps://debian.org/intro");
+  expect(pagina("wget https://debian.org/")).toContain("```\nwget");
+});
