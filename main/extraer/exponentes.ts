@@ -49,11 +49,19 @@ export function escribirElevado(base: string, elevado: string): string {
   return esProducto ? `^(${escrito})` : `^${agrupar(escrito)}`;
 }
 
-/** Lo escrito en pequeño abajo: «x1», y «x_(n−1)» o «x_(1)», que sin su signo serían una resta o un producto. */
-export const escribirSubindice = (escrito: string): string => {
-  if (!/\^|[\p{L}\d][+−]|^\(?−|^\([^()]*,|^\(\d+\)$|^\p{L}\(.+\)$|[=<>∈∼→]/u.test(escrito)) return escrito;
-  return /^\([^()]*\)$/.test(escrito) ? `_${escrito}` : `_(${escrito})`;
-};
+const FUNCION =
+  /(?<!\p{L})(?:(?:arc|ar)?(?:sen|sin|cos|tan|tg|cot|cotg|sec|csc)h?|ln|log|l´?[iíı]m|exp|sup|inf|máx|mín|max|min|det|arg ?m[aá]x|arg ?m[ií]n)$/u;
+export const acabaEnFuncion = (texto: string): boolean => FUNCION.test(texto.trim());
+
+/** «vmax», «H2O» y «(OH)2»; pero «μ_(t+1)» y «z_(α/2)», que sin su signo serían otra cuenta, «log_2», «101_2» y «∑_i». */
+export function escribirSubindice(base: string, escrito: string): string {
+  if (!escrito) return "";
+  const sePega =
+    (/^[\p{L}\p{M}\p{N},.;′∞]+$/u.test(escrito) && /(?:^|[\p{L}\p{M}′])$/u.test(base)) ||
+    (/^\d+$/.test(escrito) && /[)\]]$/.test(base));
+  if (sePega && !acabaEnFuncion(base)) return escrito;
+  return /^\([^()]*\)$/.test(escrito) ? `_${escrito}` : `_${agrupar(escrito)}`;
+}
 
 /** La raya de una media y la flecha de un vector van encima de su letra, las escriba como las escriba cada programa. */
 const TILDES: Readonly<Record<string, string>> = {

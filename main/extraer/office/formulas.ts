@@ -1,4 +1,4 @@
-import { agrupar, seJuntaAlExponente, tildeDe } from "../exponentes.ts";
+import { acabaEnFuncion, agrupar, escribirSubindice, seJuntaAlExponente, tildeDe } from "../exponentes.ts";
 import { escaparXml, leerXml, type Nodo } from "./xml.ts";
 
 /**
@@ -123,18 +123,7 @@ const contenidoDe = (nodo: Nodo | undefined): readonly Nodo[] =>
 const conTilde = (texto: string, tilde: string): string =>
   tilde && !/^.\p{M}*$/su.test(texto) ? `(${texto})${tilde}` : texto + tilde;
 
-const FUNCION =
-  /^(?:(?:arc|ar)?(?:sen|sin|cos|tan|tg|cot|cotg|sec|csc)h?|ln|log|l[ií]m|exp|sup|inf|máx|mín|max|min|det|arg ?m[aá]x|arg ?m[ií]n)$/;
 const letrasDe = ({ texto, hijos }: Nodo): string => texto + hijos.map(letrasDe).join("");
-
-/** «vmax», «H2O» y «(OH)2»; pero «μ_(t+1)», que sin su signo sería una suma, «log_2», «101_2», «∑_i» y «(∂U/∂S)_V». */
-function escribirSubindice(base: string, escrito: string): string {
-  if (!escrito) return "";
-  const sePega =
-    (/^[\p{L}\p{M}\p{N},.;′∞]+$/u.test(escrito) && /(?:^|[\p{L}\p{M}′])$/u.test(base)) ||
-    (/^\d+$/.test(escrito) && /[)\]]$/.test(base));
-  return sePega && !FUNCION.test(base.trim()) ? escrito : `_${agrupar(escrito)}`;
-}
 
 /**
  * Un quebrado no se pega a los números ni a las letras de al lado: «2 1/2» son dos y medio, y «21/2», diez y medio.
@@ -145,7 +134,7 @@ const vaSuelto = (nodo: Nodo | undefined): boolean =>
   (/^m:(?:f|func|rad|limLow|limUpp)$/.test(nodo.nombre) ||
     (/^m:(?:[er]|fName)$/.test(nodo.nombre) && esFuncion(nodo)) ||
     (nodo.nombre === "m:sSup" && esFuncion(nodo.hijos.find(({ nombre }) => nombre === "m:e"))));
-const esFuncion = (nodo: Nodo | undefined): boolean => nodo !== undefined && FUNCION.test(letrasDe(nodo).trim());
+const esFuncion = (nodo: Nodo | undefined): boolean => nodo !== undefined && acabaEnFuncion(letrasDe(nodo));
 
 /** Lo que va detrás de una integral va detrás de lo último que lleva dentro. */
 const loUltimo = (nodo: Nodo | undefined): Nodo | undefined =>

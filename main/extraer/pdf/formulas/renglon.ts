@@ -115,9 +115,7 @@ function escribirVarios(grupos: readonly Grupo[], i: number, tam: number): Escri
   }
   // «v₀²» llega con su exponente delante.
   if (siguiente.altura === -1 && i > 0 && sePisan(grupo, siguiente, 0)) {
-    const subindice = /[)\]}|‖∣∥⟩〉]$/.test(escribirPiezas(grupos[i - 1]!.piezas))
-      ? `_${abajo}`
-      : escribirSubindice(escribirPiezas(siguiente.piezas));
+    const subindice = escribirSubindice(escribirPiezas(grupos[i - 1]!.piezas), escribirPiezas(siguiente.piezas));
     const exponente = escribirPiezas(grupo.piezas);
     return { escrito: subindice + (/^[◦°†*′]+$/.test(exponente) ? exponente : `^${arriba}`), cuantos: 2 };
   }
@@ -134,6 +132,9 @@ function escribirExtremo(piezas: readonly Pieza[]): string {
   return agrupar(renglones.map(escribirPiezas).join(", "));
 }
 
+const NO_CUELGA = /(?:^|[\s([{])$/;
+const NO_ES_SUBINDICE = /^[.,;:()[\]{}]*$/;
+
 function escribirUno(grupos: readonly Grupo[], i: number, tam: number, antes: string, esEntero: boolean): string {
   const { altura, piezas } = grupos[i]!;
   const anterior = grupos[i - 1];
@@ -142,7 +143,11 @@ function escribirUno(grupos: readonly Grupo[], i: number, tam: number, antes: st
   if (tieneExtremos(grupos, i) || (anterior?.altura === 0 && sePisan(anterior, grupos[i]!, tam))) {
     return tildeDe(escrito) || (altura < 0 ? `_${escribirExtremo(piezas)}` : `^${agrupar(escrito)}`);
   }
-  if (altura < 0) return /(?:l´?[iíı]m|[‖∣∥⟩〉])$/.test(antes) ? `_${agrupar(escrito)}` : escribirSubindice(escrito);
+  // Sin nada a lo que ir pegado es texto algo más bajo que el suyo, como la «A» de LATEX.
+  if (altura < 0) {
+    const esSubindice = !NO_CUELGA.test(antes) && !NO_ES_SUBINDICE.test(escrito);
+    return esSubindice ? escribirSubindice(antes, escrito) : escrito;
+  }
   // Una nota al pie empieza por el número con que se la llama, y una raíz, por su índice.
   const esIndice = grupos[i + 1]?.piezas[0]!.texto.startsWith("√");
   if (esEntero && !esIndice && antes === "" && /^(?:\d{1,3}|\p{Ll})$/u.test(escrito)) return `[${escrito}] `;
