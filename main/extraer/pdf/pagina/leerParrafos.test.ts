@@ -106,7 +106,7 @@ test("los ejercicios en letra grande no son títulos, ni lo es la cabecera de ca
   );
   const bolas = ["Mitosis", "Meiosis"].flatMap((texto, i): Trozo[] => [
     [`${i + 1}`, 50, 101.5 - 20 * i, 6],
-    [texto, 62, 100 - 20 * i, 16],
+    [texto, 62 + 6 * i, 100 - 20 * i, 16],
   ]);
   const enBolas = situar(bolas);
   expect(enBolas.map(({ texto }) => texto)).toEqual(["1. Mitosis", "2. Meiosis"]);

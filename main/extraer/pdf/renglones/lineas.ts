@@ -207,7 +207,7 @@ class Renglon {
     ) {
       return [this.#escribir(this.#piezas, false)];
     }
-    const piezas = this.#desordenado ? enFila(this.#piezas) : this.#piezas;
+    const piezas = conSuPunto(this.#desordenado ? enFila(this.#piezas) : this.#piezas);
     const tramos: Pieza[][] = [];
     let fin = -Infinity;
     for (const pieza of piezas) {
@@ -231,7 +231,7 @@ class Renglon {
     const estaEnSuRenglon = manda.tam > PEQUENA * this.#tam && Math.abs(manda.y - this.#y) < 0.35 * this.#tam;
     const { y, tam } = estaEnSuRenglon ? manda : { y: this.#y, tam: this.#tam };
     return {
-      texto: paso ? escribirCodigo(piezas, paso) : escribirRenglon(conSuPunto(piezas), y, tam),
+      texto: paso ? escribirCodigo(piezas, paso) : escribirRenglon(piezas, y, tam),
       tam: masFrecuente(tamanos),
       x: primera.x,
       fin: ultima.fin,
@@ -249,8 +249,8 @@ function conSuPunto(piezas: readonly Pieza[]): readonly Pieza[] {
   const [numero, texto] = piezas;
   if (!numero || !texto || !/^\d{1,2}$/.test(numero.texto.trim()) || numero.tam > 0.7 * texto.tam) return piezas;
   const [sube, hueco] = [(numero.y - texto.y) / texto.tam, (texto.x - numero.fin) / texto.tam];
-  if (sube < 0.05 || sube > 0.25 || hueco < 0.35) return piezas;
-  return [{ ...numero, texto: `${numero.texto.trim()}. ` }, ...piezas.slice(1)];
+  if (sube < 0.03 || sube > 0.25 || hueco < 0.35 || hueco > 1) return piezas;
+  return [{ ...numero, texto: `${numero.texto.trim()}. `, fin: texto.x }, ...piezas.slice(1)];
 }
 
 /** Dos celdas de una tabla apretada van más juntas que dos palabras. */
@@ -269,7 +269,7 @@ function sinComentario(piezas: readonly Pieza[]): readonly Pieza[] {
 /** Un comentario o el número del renglón no quitan que lo demás sea código; el punto de una lista, sí. */
 function esCodigo(todas: readonly Pieza[]): boolean {
   const [primera, segunda] = todas;
-  if (/^[•●▪◦]/.test(primera!.texto)) return false;
+  if (/^(?:[•●▪◦]|\d{1,2}\. $)/.test(primera!.texto)) return false;
   // En una tabla, una raya separada de lo demás dice que ahí no hay nada.
   const esGuion = !primera!.fija && /^–\s*$/.test(primera!.texto);
   if (esGuion && segunda && segunda.x - primera!.fin < 1.5 * segunda.tam) return false;
