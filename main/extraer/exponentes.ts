@@ -67,6 +67,7 @@ export function escribirSubindice(base: string, escrito: string): string {
 const TILDES: Readonly<Record<string, string>> = {
   "¯": "\u0304",
   "‾": "\u0304",
+  "–": "\u0304",
   "\u0305": "\u0304",
   "→": "\u20d7",
   "⃗": "\u20d7",

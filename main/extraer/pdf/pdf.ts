@@ -270,14 +270,22 @@ async function leerTrozos(
     todos.filter(({ fontName }) => mudas.has(fontName)),
   ];
   return {
-    escritos: sinNombre.apartar(escritos),
+    escritos: sinNombre
+      .apartar(escritos)
+      .map((trozo) => (/\+KaTeX_/.test(conNombre[trozo.fontName]?.nombre ?? "") ? conSuCuerpo(trozo) : trozo)),
     mudos: mudos.filter(({ fontName }) => !esDeMusica(conNombre[fontName]!.nombre)).length,
   };
 }
 
+/** KaTeX hace sus letras mayores que las del texto en el que van, y una fórmula suya sola en su renglón no es un título. */
+const conSuCuerpo = <T extends TrozoDePdf>(trozo: T): T => ({
+  ...trozo,
+  cuerpo: Math.round((10 * trozo.transform[3]!) / 1.21) / 10,
+});
+
 /** Cada trozo donde se lee, que no siempre es donde o cuando se pintó. */
 function ponerEnSuSitio(escritos: readonly (TrozoDePdf & SignoDibujado)[], dibujado: Dibujado, esDeNavegador: boolean) {
-  const trozos = tumbarLoDeLado([...escritos, ...dibujado.signos]);
+  const trozos = tumbarLoDeLado([...escritos, ...dibujado.signos.map(conSuCuerpo)]);
   const enSuHueco = ponerValoresDeBarras(ponerEnSuHueco(trozos, dibujado.rayas, esDeNavegador));
   return acercarLlamadas(ponerPuntosDibujados(enSuHueco, dibujado.puntos, dibujado.rayas));
 }

@@ -9,6 +9,7 @@ test("de una página salen las raíces que dibuja, las fórmulas que son un dibu
     mirarDibujos(
       {
         view: [0, 0, 600, 800],
+        commonObjs: new Map(),
         getOperatorList: async () => ({
           fnArray: ordenes.map(([orden]) => orden),
           argsArray: ordenes.map(([, datos]) => datos),
@@ -19,6 +20,20 @@ test("de una página salen las raíces que dibuja, las fórmulas que son un dibu
   const raiz = await mirar(recorte, [OPS.save], [OPS.transform, [0.01, 0, 0, 0.01, 50, 700]], curva(95, 702));
   expect(raiz.signos).toEqual([{ str: "√", width: 8.5, transform: [10, 0, 0, 10, 50, 703.5] }]);
   expect(raiz.rayas).toEqual([{ x: 58.5, fin: 90, abajo: 711, arriba: 711.5 }]);
+  // El paréntesis de una matriz alta y la flecha de «AB» también lo son.
+  const deKatex = await mirar(recorte, [OPS.transform, [0.01, 0, 0, 0.01, 50, 700]], curva(863, 9), curva(0, 241));
+  expect(deKatex.signos).toEqual([
+    { str: "(", width: 40, transform: [10, 0, 0, 10, 50, 703.5], alto: { arriba: 712, abajo: 700 } },
+    { str: "→", width: 40, transform: [10, 0, 0, 10, 50, 703.5] },
+  ]);
+  // Y en MathJax, la raya de encima de «AB» es un guion mil veces más ancho, y se ve lo que cabe en su recorte.
+  const deMathjax = await mirar(
+    recorte,
+    [OPS.setFont, ["f1", 10]],
+    [OPS.setTextMatrix, [[1000, 0, 0, 1, -4000, 707.5]]],
+    [OPS.showText, [[{ unicode: "–", width: 500 }]]],
+  );
+  expect(deMathjax.rayas).toMatchObject([{ x: 50, fin: 90, abajo: 710, arriba: 710.3 }]);
   const estirada = await mirar([OPS.transform, [30, 0, 0, -0.4, 50, 700]], [OPS.paintSolidColorImageMask, []]);
   expect(estirada.rayas).toMatchObject([{ x: 50, fin: 80, abajo: 699.6, arriba: 700 }]);
   const formula = await mirar(recorte, curva(1, 2), curva(3, 4));

@@ -36,6 +36,7 @@ export interface SignoDibujado {
   readonly str: string;
   readonly width: number;
   readonly transform: readonly number[];
+  readonly alto?: Alto;
 }
 
 /** Lo que se pinta en una página: cuántos trazos, dónde va cada imagen y qué rayas hay. */
@@ -154,7 +155,7 @@ export async function mirarDibujos(pagina: PDFPageProxy, giro: Matriz): Promise<
       ...imagenes,
       ...Array.from(dibujadas, ({ x, fin, abajo: y, arriba: techo }) => ({ x, y, ancho: fin - x, alto: techo - y })),
     ],
-    rayas,
+    rayas: [...rayas, ...pluma.rayas],
     recortes: [...recortes],
     puntos: [...puntos, ...puntosDeImagen(imagenes)],
     signos,
@@ -209,11 +210,24 @@ const entre = (puntos: readonly Punto[]): Raya => {
 /** En las páginas web, las raíces y las flechas de los vectores son dibujos: por dónde empieza el trazado de cada una. */
 const RAICES = ["95 702", "263 681", "983 90", "424 2398", "424 2478", "473 2713", "473 2793", "702 80"];
 const FLECHA = "377 20";
+const FLECHA_LARGA = "0 241";
+/** Lo que encierra una matriz de tres filas o más. */
+const ALTOS: Readonly<Record<string, string>> = {
+  "863 9": "(",
+  "76 0": ")",
+  "403 1759": "[",
+  "347 1759": "]",
+  "145 15": "|",
+};
 const ANCHO_DE_RAIZ = 0.85;
 
 function signoDe(trazado: ArrayLike<number>, { x, fin, abajo, arriba }: Raya, tam: number) {
   const empieza = `${trazado[1]} ${trazado[2]}`;
   if (empieza === FLECHA) return { signo: { str: "\u20d7", width: 0, transform: [tam, 0, 0, tam, x, abajo] } };
+  const enMedio = [tam, 0, 0, tam, x, (arriba + abajo) / 2 - 0.25 * tam];
+  if (empieza === FLECHA_LARGA) return { signo: { str: "→", width: fin - x, transform: enMedio } };
+  const alto = ALTOS[empieza];
+  if (alto) return { signo: { str: alto, width: fin - x, transform: enMedio, alto: { arriba, abajo } } };
   if (!RAICES.includes(empieza)) return {};
   const width = ANCHO_DE_RAIZ * tam;
   return {

@@ -167,7 +167,7 @@ const quitarBarras = (piezas: readonly Pieza[]): readonly Pieza[] =>
   });
 
 /** El de una minúscula se pinta en su mismo renglón, justo encima de ella; una flecha que está en él es una flecha. */
-const DESDE: Readonly<Record<string, number>> = { "→": 0.3, "´": 0.1, "`": 0.1, "^": 0.1, "~": 0.1 };
+const DESDE: Readonly<Record<string, number>> = { "→": 0.3, "–": 0.3, "´": 0.1, "`": 0.1, "^": 0.1, "~": 0.1 };
 
 /** La raya de una letra puede venir al final de la frase que la precede, «la media es ¯», «x», y la flecha de un vector: «x, →», «y». */
 const soltarAcentos = (piezas: readonly Pieza[]): readonly Pieza[] =>
@@ -222,7 +222,7 @@ const ponerGorros = (piezas: readonly Pieza[]): readonly Pieza[] =>
     return sustituir(todas, primera!, [gorro, ...suyas], `(${escribirPiezas(suyas)})${tildeDe(texto.trim())}`);
   }, piezas);
 
-const CON_ACENTO = /^(?:(?!\p{Lm})[\p{L}∆]){1,3}\s*$/u;
+const CON_ACENTO = /^(?:(?!\p{Lm})[\p{L}∆∇]){1,3}\s*$/u;
 /** La de un vector es más ancha que él, y separa lo que lo sigue: «n⃗ Q». */
 const CON_FLECHA = new RegExp(`${CON_ACENTO.source}|^\\p{L} ?\\p{L}[,;]?\\s*$`, "u");
 
@@ -240,7 +240,8 @@ function ponerAcentos(piezas: readonly Pieza[]): readonly Pieza[] {
       const loCubre = pieza.fin - pieza.x < fin - x + 1.2 * tam;
       const estaDebajo = loCubre && medio > x - 0.1 * tam && medio < fin + (sube < 0.1 ? 0 : 0.3) * tam;
       return (
-        (signo === "→" ? CON_FLECHA : CON_ACENTO).test(texto) &&
+        ((signo === "→" ? CON_FLECHA : CON_ACENTO).test(texto) ||
+          (/[–\u20d7]/u.test(signo) && /^\d\s*$/.test(texto))) &&
         estaDebajo &&
         (signo !== "→" || tam > PEQUENA * pieza.tam) &&
         sube > (DESDE[signo] ?? -0.05) &&
@@ -260,7 +261,7 @@ function ponerAcentos(piezas: readonly Pieza[]): readonly Pieza[] {
     const suya = sonTres
       ? /\p{L}/gu
       : esDeLaPrimera
-        ? /^\p{L}\p{M}*(?=(?:\p{L}?| \p{L})\s*$)/u
+        ? /^[\p{L}∇\d]\p{M}*(?=(?:\p{L}?| \p{L})\s*$)/u
         : /(?<=[^\s,;])\s*(?=[,;]?\s*$)/u;
     puestos.set(letra, { ...letra, texto: conOtras.texto.replace(suya, (texto) => texto.trimEnd() + tilde), alto });
     fuera.add(pieza);

@@ -55,7 +55,7 @@ export function ponerEnSuHueco<T extends Trozo>(
     puestos.splice(sitioDe(parte, puestos, texto, renglones), 0, ...enFila(parte));
   }
   return puestos.flatMap((signo) =>
-    texto.has(signo) ? signo.trozos : signo.trozos.map((trozo) => ({ ...trozo, cuerpo: Math.min(cuerpo, signo.tam) })),
+    texto.has(signo) ? signo.trozos : signo.trozos.map((trozo) => ({ cuerpo: Math.min(cuerpo, signo.tam), ...trozo })),
   );
 }
 

@@ -13,6 +13,8 @@ const HUECO_DE_PALABRA = 200;
 /** El paréntesis más grande está en el sitio del espacio, y éste es otro igual. */
 const PARENTESIS = "\u0010";
 
+const MUY_ANCHA = 20;
+
 const SIN_MOVER: Matriz = [1, 0, 0, 1, 0, 0];
 
 /** Un trozo puede llevar letras de varias fuentes dibujadas, que se leen todas igual. */
@@ -70,7 +72,9 @@ export class Pluma {
   readonly altos: SignoAlto[] = [];
   /** Lo que se ve de cada signo estirado a lo alto, que es un trozo de uno muy alto: lo que deja su recorte. */
   readonly estirados: Alto[] = [];
-  recorte: Alto = { arriba: 0, abajo: 0 };
+  recorte = { x: 0, fin: 0, arriba: 0, abajo: 0 };
+  /** En las páginas web, la raya de encima de «A∪B» es un guion estirado a lo ancho y recortado. */
+  readonly rayas: (Alto & { readonly x: number; readonly fin: number })[] = [];
   /** En los PDF de un Mac, la letra de un exponente es la misma con otra escala, y el lector no ve que cambie. */
   readonly elevados: Elevado[] = [];
   readonly tildes: Tilde[] = [];
@@ -171,6 +175,7 @@ export class Pluma {
       const transform = sitio();
       const estaEstirado = estaEstirada(transform);
       if (estaEstirado && str.trim()) this.estirados.push(this.recorte);
+      if (str === "–" && transform[0] > MUY_ANCHA * transform[3]) this.rayas.push(rayaDeGuion(this.recorte, transform));
       const ocupa = estaEstirado ? null : loQueOcupa(this.#pagina, this.#letra, letra, deWriter);
       const suyo =
         signoPorSuNombre(fuente, letra) ??
@@ -253,6 +258,12 @@ export class Pluma {
     return estaDebajo;
   }
 }
+
+const rayaDeGuion = <T extends Alto>(recorte: T, [, , , tam, , y]: Matriz) => ({
+  ...recorte,
+  abajo: y + 0.25 * tam,
+  arriba: y + 0.28 * tam,
+});
 
 const cambiaDeAltura = (uno: Elevado, otro: Elevado): boolean => {
   const [tam, suTam] = [uno.transform[3]!, otro.transform[3]!];

@@ -163,6 +163,8 @@ const POR_NOMBRE: readonly (readonly [RegExp, Tabla])[] = [
   [/(?:^|\+)(?:msam|txsya|pxsya|kp.*sya-\w+)\d*$/i, DE_AMS],
   [/(?:^|\+)(?:tx|px)b?syc$|\+Kp-\S*-Syc-/i, { ",": "≠" }],
   [/(?:^|\+)[tp]xb?sys$/i, { "¤": "\u0307", "¥": "\u0308", "®": "\u20d7" }],
+  [/\+KaTeX_Main-/, { "^": "ˆ", "~": "˜" }],
+  [/\+MathJax_Vector-/, { "→": "\u20d7" }],
   [/(?:^|\+)lasyb?\d*$/i, DE_LATEX],
   [/(?:^|\+)(?:line|lcircle)w?\d+$/i, DE_DIBUJAR],
   [/(?:^|[+-])(?:t|x)ipa[a-z]*\d*$/i, DE_FONETICA],
