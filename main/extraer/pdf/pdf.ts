@@ -181,6 +181,7 @@ async function leerPaginas(documento: PDFDocumentProxy): Promise<readonly Pagina
             deCodigo,
           ),
       dibujado,
+      pagina,
       esDeNavegador,
     );
     const plano = trozos
@@ -270,22 +271,37 @@ async function leerTrozos(
     todos.filter(({ fontName }) => mudas.has(fontName)),
   ];
   return {
-    escritos: sinNombre
-      .apartar(escritos)
-      .map((trozo) => (/\+KaTeX_/.test(conNombre[trozo.fontName]?.nombre ?? "") ? conSuCuerpo(trozo) : trozo)),
+    escritos: sinNombre.apartar(escritos),
     mudos: mudos.filter(({ fontName }) => !esDeMusica(conNombre[fontName]!.nombre)).length,
   };
 }
 
-/** KaTeX hace sus letras mayores que las del texto en el que van, y una fórmula suya sola en su renglón no es un título. */
-const conSuCuerpo = <T extends TrozoDePdf>(trozo: T): T => ({
-  ...trozo,
-  cuerpo: Math.round((10 * trozo.transform[3]!) / 1.21) / 10,
-});
+const DE_FORMULA = /\+(?:KaTeX|MathJax)_/;
+
+/**
+ * En una página web, la letra de las fórmulas es mayor que la del texto en el que van, y una sola en su renglón no es un
+ * título. Las raíces y los paréntesis que se dibujan también son de ellas.
+ */
+function conSuCuerpo<T extends TrozoDePdf>(trozos: readonly T[], pagina: PDFPageProxy): readonly T[] {
+  const esDeFormula = ({ fontName }: TrozoDePdf) =>
+    fontName === undefined || DE_FORMULA.test(fuenteDe(pagina, fontName)?.name ?? "");
+  const tamDe = ({ transform }: TrozoDePdf) => Math.round(10 * transform[3]!) / 10;
+  const tamanos = new Map<number, number>();
+  for (const trozo of trozos) {
+    if (!esDeFormula(trozo)) tamanos.set(tamDe(trozo), (tamanos.get(tamDe(trozo)) ?? 0) + trozo.str.length);
+  }
+  const cuerpo = masFrecuente(tamanos) || Infinity;
+  return trozos.map((trozo) => (esDeFormula(trozo) ? { ...trozo, cuerpo: Math.min(cuerpo, tamDe(trozo)) } : trozo));
+}
 
 /** Cada trozo donde se lee, que no siempre es donde o cuando se pintó. */
-function ponerEnSuSitio(escritos: readonly (TrozoDePdf & SignoDibujado)[], dibujado: Dibujado, esDeNavegador: boolean) {
-  const trozos = tumbarLoDeLado([...escritos, ...dibujado.signos.map(conSuCuerpo)]);
+function ponerEnSuSitio(
+  escritos: readonly (TrozoDePdf & SignoDibujado)[],
+  dibujado: Dibujado,
+  pagina: PDFPageProxy,
+  esDeNavegador: boolean,
+) {
+  const trozos = conSuCuerpo(tumbarLoDeLado([...escritos, ...dibujado.signos]), pagina);
   const enSuHueco = ponerValoresDeBarras(ponerEnSuHueco(trozos, dibujado.rayas, esDeNavegador));
   return acercarLlamadas(ponerPuntosDibujados(enSuHueco, dibujado.puntos, dibujado.rayas));
 }

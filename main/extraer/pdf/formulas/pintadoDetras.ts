@@ -13,7 +13,7 @@ const SANGRIA = 4;
  * Las páginas web y algunos Word pintan todo el texto y, detrás, las fórmulas y el código: cada cosa se lee en el hueco
  * que el texto le dejó.
  */
-export function ponerEnSuHueco<T extends Trozo>(
+export function ponerEnSuHueco<T extends Trozo & { readonly cuerpo?: number | undefined }>(
   trozos: readonly T[],
   rayas: readonly Raya[],
   esDeNavegador = false,
@@ -29,7 +29,9 @@ export function ponerEnSuHueco<T extends Trozo>(
     .filter(({ texto }) => /\D/.test(texto))
     .map((signo) => ({ ...signo, ...(FRASE.test(signo.texto) && renglonDe(signo, signos)) }));
   const vaAntes = (grupo: readonly Signo<T>[]) => seLeeAntes(grupo, renglones);
-  const textos = enBloques(detras).filter((bloque) => llevaTexto(bloque, detras) && vaAntes(bloque));
+  // El «mol» de una fórmula que ya se sabe que lo es no es ningún texto.
+  const sinFormulas = detras.filter(({ trozos: [trozo] }) => trozo!.cuerpo === undefined);
+  const textos = enBloques(sinFormulas).filter((bloque) => llevaTexto(bloque, detras) && vaAntes(bloque));
   const bloques = textos.filter((bloque) => tieneSuSitio(juntar(bloque), puestos));
   // En una hoja de cajas sueltas, el orden en que se pintaron dice más que su sitio.
   const techo = Math.max(...puestos.map(({ arriba }) => arriba));
