@@ -36,7 +36,7 @@ export interface SignoDibujado {
   readonly str: string;
   readonly width: number;
   readonly transform: readonly number[];
-  readonly alto?: Alto;
+  readonly alto?: Alto | undefined;
 }
 
 /** Lo que se pinta en una página: cuántos trazos, dónde va cada imagen y qué rayas hay. */
@@ -158,7 +158,7 @@ export async function mirarDibujos(pagina: PDFPageProxy, giro: Matriz): Promise<
     rayas: [...rayas, ...pluma.rayas],
     recortes: [...recortes],
     puntos: [...puntos, ...puntosDeImagen(imagenes)],
-    signos,
+    signos: [...signos, ...pluma.saltados],
     perdidos: pluma.perdidos,
     tildes: pluma.tildes,
     unidas: pluma.unidas,

@@ -4,7 +4,7 @@ import { type Matriz, mover } from "../giro.ts";
 import { cifraPorSuNombre, signoPorSuNombre, SIN_SABER } from "./nombresDeSignos.ts";
 import { estaEstirada, type Letra, loQueOcupa, type SignoAlto, situar } from "./signosAltos.ts";
 import { largoDe } from "./signosEnBlanco.ts";
-import type { Alto } from "../trozo.ts";
+import type { Alto, Trozo } from "../trozo.ts";
 import { signoPorSuSitio } from "./signosPorSitio.ts";
 
 /** Lo que separa dos palabras, en milésimas de letra. */
@@ -73,6 +73,8 @@ export class Pluma {
   /** Lo que se ve de cada signo estirado a lo alto, que es un trozo de uno muy alto: lo que deja su recorte. */
   readonly estirados: Alto[] = [];
   recorte = { x: 0, fin: 0, arriba: 0, abajo: 0 };
+  /** Las barras de un determinante, si el lector se las salta. */
+  readonly saltados: Trozo[] = [];
   /** En las páginas web, la raya de encima de «A∪B» es un guion estirado a lo ancho y recortado. */
   readonly rayas: (Alto & { readonly x: number; readonly fin: number })[] = [];
   /** En los PDF de un Mac, la letra de un exponente es la misma con otra escala, y el lector no ve que cambie. */
@@ -174,7 +176,7 @@ export class Pluma {
       anterior = str;
       const transform = sitio();
       const estaEstirado = estaEstirada(transform);
-      if (estaEstirado && str.trim()) this.estirados.push(this.recorte);
+      if (estaEstirado && str.trim()) this.#estirar(str, transform, width * transform[0] * escala);
       if (str === "–" && transform[0] > MUY_ANCHA * transform[3]) this.rayas.push(rayaDeGuion(this.recorte, transform));
       const ocupa = estaEstirado ? null : loQueOcupa(this.#pagina, this.#letra, letra, deWriter);
       const suyo =
@@ -209,6 +211,16 @@ export class Pluma {
       this.#avance += ancho * (width * this.#tam * escala + entreLetras + (str === " " ? entrePalabras : 0));
     }
     this.fin = sitio()[4];
+  }
+
+  /** El lector se salta lo que, sin recortar, empezaría debajo de la página. Sin el medio, una llave se lee igual. */
+  #estirar(str: string, [tam, , , , x, y]: Matriz, width: number): void {
+    const { arriba, abajo } = this.recorte;
+    if (y > this.#pagina.view[1]!) this.estirados.push({ arriba, abajo });
+    else if (/[|∣∥‖]/.test(str)) {
+      const transform = [tam, 0, 0, tam, x, (arriba + abajo) / 2 - 0.25 * tam];
+      this.saltados.push({ str, width, transform, alto: { arriba, abajo } });
+    }
   }
 
   #contarPalabras(letras: readonly (Letra | number | null)[]): void {
