@@ -4,6 +4,7 @@ import { mirarDibujos } from "./dibujos.ts";
 
 test("de una página salen las raíces que dibuja, las fórmulas que son un dibujo entero y los puntos de una lista", async () => {
   const recorte = [OPS.constructPath, [OPS.endPath, [[0, 50, 700, 1, 90, 700, 1, 90, 712, 1, 50, 712, 4]]]];
+  const alto = { arriba: 712, abajo: 700 };
   const curva = (x: number, y: number) => [OPS.constructPath, [OPS.fill, [[0, x, y, 2, 1, 1, 2, 2, 3, 3, 4]]]];
   const mirar = (...ordenes: readonly (readonly unknown[])[]) =>
     mirarDibujos(
@@ -18,12 +19,12 @@ test("de una página salen las raíces que dibuja, las fórmulas que son un dibu
       [1, 0, 0, 1, 0, 0],
     );
   const raiz = await mirar(recorte, [OPS.save], [OPS.transform, [0.01, 0, 0, 0.01, 50, 700]], curva(95, 702));
-  expect(raiz.signos).toEqual([{ str: "√", width: 8.5, transform: [10, 0, 0, 10, 50, 703.5] }]);
+  expect(raiz.signos).toEqual([{ str: "√", width: 8.5, transform: [10, 0, 0, 10, 50, 703.5], alto }]);
   expect(raiz.rayas).toEqual([{ x: 58.5, fin: 90, abajo: 711, arriba: 711.5 }]);
   // El paréntesis de una matriz alta y la flecha de «AB» también lo son.
   const deKatex = await mirar(recorte, [OPS.transform, [0.01, 0, 0, 0.01, 50, 700]], curva(863, 9), curva(0, 241));
   expect(deKatex.signos).toEqual([
-    { str: "(", width: 40, transform: [10, 0, 0, 10, 50, 703.5], alto: { arriba: 712, abajo: 700 } },
+    { str: "(", width: 40, transform: [10, 0, 0, 10, 50, 703.5], alto },
     { str: "→", width: 40, transform: [10, 0, 0, 10, 50, 703.5] },
   ]);
   // Y en MathJax, la raya de encima de «AB» es un guion mil veces más ancho, y se ve lo que cabe en su recorte.

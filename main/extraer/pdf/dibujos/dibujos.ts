@@ -231,7 +231,7 @@ function signoDe(trazado: ArrayLike<number>, { x, fin, abajo, arriba }: Raya, ta
   if (!RAICES.includes(empieza)) return {};
   const width = ANCHO_DE_RAIZ * tam;
   return {
-    signo: { str: "√", width, transform: [tam, 0, 0, tam, x, arriba - width] },
+    signo: { str: "√", width, transform: [tam, 0, 0, tam, x, arriba - width], alto: { arriba, abajo } },
     raya: { x: x + width, fin, abajo: arriba - 0.1 * tam, arriba: arriba - 0.05 * tam },
   };
 }

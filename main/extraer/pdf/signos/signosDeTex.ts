@@ -206,7 +206,8 @@ function armarSignos<T extends Trozo>(trozos: readonly T[]): T[] {
     const suyo = parte.alto ?? altoDeTrozo(parte);
     const hueco = alto ? (alto.abajo - suyo.arriba) / parte.transform[3]! : Infinity;
     // Las de un dibujo hecho con letras casi se tocan, y no son una.
-    const cabe = /[^|∣‖∥\s]/.test(parte.str) ? 0.7 : parte.alto ? 0.1 : -0.3;
+    // De una llave de KaTeX sólo son letras las puntas y el pico.
+    const cabe = /[⎨⎬⎩⎭]/.test(parte.str) ? 3 : /[^|∣‖∥\s]/.test(parte.str) ? 0.7 : parte.alto ? 0.1 : -0.3;
     const signo = DE_ARRIBA[parte.str.trim()];
     if (primera && columna(primera) === columna(parte) && hueco < cabe && !signo) {
       alto = { arriba: alto!.arriba, abajo: Math.min(alto!.abajo, suyo.abajo) };
