@@ -223,7 +223,7 @@ const ANCHO_DE_RAIZ = 0.85;
 
 function signoDe(trazado: ArrayLike<number>, { x, fin, abajo, arriba }: Raya, tam: number) {
   const empieza = `${trazado[1]} ${trazado[2]}`;
-  if (empieza === FLECHA) return { signo: { str: "\u20d7", width: 0, transform: [tam, 0, 0, tam, x, abajo] } };
+  if (empieza === FLECHA) return { signo: { str: "\u20d7", width: fin - x, transform: [tam, 0, 0, tam, x, abajo] } };
   const enMedio = [tam, 0, 0, tam, x, (arriba + abajo) / 2 - 0.25 * tam];
   if (empieza === FLECHA_LARGA) return { signo: { str: "→", width: fin - x, transform: enMedio } };
   const alto = ALTOS[empieza];

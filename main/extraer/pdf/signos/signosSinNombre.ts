@@ -163,7 +163,7 @@ const POR_NOMBRE: readonly (readonly [RegExp, Tabla])[] = [
   [/(?:^|\+)(?:msam|txsya|pxsya|kp.*sya-\w+)\d*$/i, DE_AMS],
   [/(?:^|\+)(?:tx|px)b?syc$|\+Kp-\S*-Syc-/i, { ",": "≠" }],
   [/(?:^|\+)[tp]xb?sys$/i, { "¤": "\u0307", "¥": "\u0308", "®": "\u20d7" }],
-  [/\+KaTeX_Main-/, { "^": "ˆ", "~": "˜" }],
+  [/\+KaTeX_Ma(?:in|th)-/, { "^": "ˆ", "~": "˜", "\ue131": "ı", "\ue237": "ȷ" }],
   [/\+MathJax_Vector-/, { "→": "\u20d7" }],
   [/(?:^|\+)lasyb?\d*$/i, DE_LATEX],
   [/(?:^|\+)(?:line|lcircle)w?\d+$/i, DE_DIBUJAR],
@@ -291,7 +291,7 @@ function tacharSignos<T extends TrozoConLetra>(trozos: T[]): T[] {
     }
     // El euro de una letra que no lo trae es una «C» con un «=» encima.
     const letra = trozos[i + 1];
-    if (str === "=" && letra?.str.startsWith("C") && letra.transform[4]! - transform[4]! < 0.5 * width) {
+    if (str === "=" && letra?.str.startsWith("C") && Math.abs(letra.transform[4]! - transform[4]!) < 0.5 * width) {
       trozos[i] = { ...trozos[i]!, str: "" };
       trozos[i + 1] = { ...letra, str: letra.str.replace("C", "€") };
     }
