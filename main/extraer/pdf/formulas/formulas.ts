@@ -226,6 +226,13 @@ const CON_ACENTO = /^(?:(?!\p{Lm})[\p{L}∆∇]){1,3}\s*$/u;
 /** La de un vector es más ancha que él, y separa lo que lo sigue: «n⃗ Q». */
 const CON_FLECHA = new RegExp(`${CON_ACENTO.source}|^\\p{L} ?\\p{L}[,;]?\\s*$`, "u");
 
+/** La carga de un ion es más pequeña que él, «I^–», y la raya de una letra, no. */
+function puedeLlevar(texto: string, signo: string, tam: number): boolean {
+  if (signo === "→") return tam < 1 / PEQUENA && CON_FLECHA.test(texto);
+  if (signo === "–" && tam < 1) return false;
+  return CON_ACENTO.test(texto) || (/[–\u20d7]/u.test(signo) && /^\d\s*$/.test(texto));
+}
+
 /** El gorro de una letra, su raya o su flecha están dibujados encima de ella, y parecerían un exponente. */
 function ponerAcentos(piezas: readonly Pieza[]): readonly Pieza[] {
   const puestos = new Map<Pieza, Pieza>();
@@ -239,14 +246,7 @@ function ponerAcentos(piezas: readonly Pieza[]): readonly Pieza[] {
       const sube = (pieza.y - y) / tam;
       const loCubre = pieza.fin - pieza.x < fin - x + 1.2 * tam;
       const estaDebajo = loCubre && medio > x - 0.1 * tam && medio < fin + (sube < 0.1 ? 0 : 0.3) * tam;
-      return (
-        ((signo === "→" ? CON_FLECHA : CON_ACENTO).test(texto) ||
-          (/[–\u20d7]/u.test(signo) && /^\d\s*$/.test(texto))) &&
-        estaDebajo &&
-        (signo !== "→" || tam > PEQUENA * pieza.tam) &&
-        sube > (DESDE[signo] ?? -0.05) &&
-        sube < 1.2
-      );
+      return puedeLlevar(texto, signo, pieza.tam / tam) && estaDebajo && sube > (DESDE[signo] ?? -0.05) && sube < 1.2;
     });
     const lejos = ({ x, fin, y, tam }: Pieza) => (Math.abs(x + fin - 2 * medio) + 2 * (pieza.y - y)) / tam;
     // La palabra que empieza debajo lo lleva en su primera letra: «GU´», «IA DE».

@@ -2,7 +2,7 @@ import { expect, test } from "vitest";
 import type { Alto } from "../trozo.ts";
 import { ponerEnSuHueco } from "./pintadoDetras.ts";
 
-type Escrito = readonly [texto: string, x: number, y: number, tam?: number, alto?: Alto];
+type Escrito = readonly [texto: string, x: number, y: number, tam?: number, alto?: Alto | undefined, cuerpo?: number];
 
 const leer = (
   escritos: readonly Escrito[],
@@ -10,9 +10,10 @@ const leer = (
   esDeNavegador = false,
 ) =>
   ponerEnSuHueco(
-    escritos.map(([str, x, y, tam = 10, alto]) => ({
+    escritos.map(([str, x, y, tam = 10, alto, cuerpo]) => ({
       str,
       alto,
+      ...(cuerpo && { cuerpo }),
       width: (str.length * tam) / 2,
       transform: [tam, 0, 0, tam, x, y],
     })),
@@ -98,6 +99,24 @@ test("en una página web, una fórmula se lee en su sitio aunque lo de alrededor
   ];
   const seguido = [...texto, ...otraColumna];
   expect(leer(seguido, [], true)).toBe(seguido.map(([escrito]) => escrito).join(" "));
+});
+
+test("en una página web se sabe qué letras son de sus fórmulas: la que lleva palabras va entera, y la que empieza la página, delante", () => {
+  const deFormula = (texto: string, x: number, y: number): Escrito => [texto, x, y, 12, undefined, 10];
+  const texto: Escrito[] = [
+    ["es la riqueza, y lo que queda:", 50, 500],
+    ["Y ya.", 50, 440],
+  ];
+  const formulas = [
+    deFormula("R = 2", 150, 540),
+    deFormula("gramos de soluto = 1 −", 100, 470),
+    deFormula("= 3", 260, 470),
+    deFormula("x", 240, 476),
+    deFormula("y", 240, 463),
+  ];
+  expect(leer([...texto, ...formulas], [[238, 248, 473]], true)).toBe(
+    "R = 2 es la riqueza, y lo que queda: gramos de soluto = 1 − x y = 3 Y ya.",
+  );
 });
 
 test("el código que una página web pinta detrás va entre los renglones que lo rodean, y las cajas sueltas se quedan", () => {

@@ -23,7 +23,9 @@ export function ponerEnSuHueco<T extends Trozo & { readonly cuerpo?: number | un
   const hueco = buscarHueco(signos) ?? (esDeNavegador ? loQueVuelveArriba(signos) : null);
   if (!hueco) return trozos;
   const { cuerpo, margen } = hueco;
-  const desde = dondeEmpieza(signos, hueco.i);
+  // Las fórmulas que ya se sabe que lo son van todas detrás, aunque la primera no caiga en ningún hueco.
+  const ultimoTexto = signos.findLastIndex(({ trozos: [trozo] }) => trozo!.cuerpo === undefined);
+  const desde = Math.min(dondeEmpieza(signos, hueco.i), ultimoTexto + 1);
   const [puestos, detras] = [signos.slice(0, desde), signos.slice(desde)];
   const renglones = puestos
     .filter(({ texto }) => /\D/.test(texto))

@@ -203,7 +203,7 @@ function agruparPorAltura(piezas: readonly Pieza[], y: number, tam: number): Gru
       ? 0
       : abierta !== 0 && (vanSeguidas(piezas[i - 1], pieza) || esDeLaPequena(piezas[i - 1], pieza))
         ? abierta
-        : desvio > (esPequena ? (esDeUnaLetra ? 0.14 : 0.22) : tam <= LA_MENOR ? 0.25 : 0.3)
+        : desvio > (esPequena ? (esDeUnaLetra ? 0.14 : 0.22) : tam > 1.25 * LA_MENOR ? 0.3 : esDeUnaLetra ? 0.2 : 0.25)
           ? 1
           : desvio < (esPequena ? -0.1 : -0.3)
             ? -1
