@@ -105,7 +105,7 @@ test("en una página web se sabe qué letras son de sus fórmulas: la que lleva 
   const deFormula = (texto: string, x: number, y: number): Escrito => [texto, x, y, 12, undefined, 10];
   const texto: Escrito[] = [
     ["es la riqueza, y lo que queda:", 50, 500],
-    ["Y ya.", 50, 440],
+    ["AB", 50, 440],
   ];
   const formulas = [
     deFormula("R = 2", 150, 540),
@@ -113,9 +113,10 @@ test("en una página web se sabe qué letras son de sus fórmulas: la que lleva 
     deFormula("= 3", 260, 470),
     deFormula("x", 240, 476),
     deFormula("y", 240, 463),
+    deFormula("→", 52, 450),
   ];
   expect(leer([...texto, ...formulas], [[238, 248, 473]], true)).toBe(
-    "R = 2 es la riqueza, y lo que queda: gramos de soluto = 1 − x y = 3 Y ya.",
+    "R = 2 es la riqueza, y lo que queda: gramos de soluto = 1 − x y = 3 → AB",
   );
 });
 

@@ -305,8 +305,13 @@ function sitioDe<T>(
   texto: ReadonlySet<Signo<T>>,
   renglones: readonly Signo<T>[],
 ): number {
-  const { x, fin, arriba, abajo, tam } = juntar(formula);
+  const { x, fin, arriba, abajo, tam, texto: escrita } = juntar(formula);
   const medio = (arriba + abajo) / 2;
+  // La flecha de «AB» va con ellas, y no con el renglón de encima.
+  const cubre = puestos.findIndex(
+    (signo) => signo.x < (x + fin) / 2 && signo.fin > x && signo.arriba < medio && abajo - signo.arriba < 0.3 * tam,
+  );
+  if (escrita === "→" && cubre !== -1) return cubre;
   const lejos = (signo: Signo<T>) => (esAlto(signo) ? 0 : Math.abs(signo.y + 0.25 * signo.tam - medio));
   const alLado = puestos.filter(
     (signo) =>
