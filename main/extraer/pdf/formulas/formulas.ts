@@ -230,7 +230,7 @@ const CON_FLECHA = new RegExp(`${CON_ACENTO.source}|^\\p{L} ?\\p{L}[,;]?\\s*$`, 
 function puedeLlevar(texto: string, signo: string, tam: number): boolean {
   if (signo === "→") return tam < 1 / PEQUENA && CON_FLECHA.test(texto);
   if (signo === "–" && tam < 1) return false;
-  return CON_ACENTO.test(texto) || (/[–\u20d7]/u.test(signo) && /^\d\s*$/.test(texto));
+  return CON_ACENTO.test(texto) || (/^(?:–|\u20d7)$/.test(signo) && /^\d\s*$/.test(texto));
 }
 
 /** El gorro de una letra, su raya o su flecha están dibujados encima de ella, y parecerían un exponente. */
