@@ -20,6 +20,7 @@ test("un título va donde empieza su texto, aunque en la página lleve número u
     "Anexo B: Dibujos",
     "2.3. L’aigua",
     "3 Ejercicio 2 mejorado",
+    "3.1. División por σi",
   ];
   const marcadores = [
     { titulo: "La division celular", nivel: 1 },
@@ -31,6 +32,7 @@ test("un título va donde empieza su texto, aunque en la página lleve número u
     { titulo: "contar", nivel: 2 },
     { titulo: "2.3. Laigua", nivel: 2 },
     { titulo: "Ejercicio 2 mejorado", nivel: 1 },
+    { titulo: "División por i", nivel: 2 },
   ];
   const pagina = paginaPdfAMarkdown(
     lineas.map((texto, i) => ({
@@ -61,6 +63,7 @@ test("un título va donde empieza su texto, aunque en la página lleve número u
     "# Dibujos",
     "## 2.3. L’aigua",
     "# 3 Ejercicio 2 mejorado",
+    "## 3.1. División por σi",
   ]);
 });
 

@@ -62,8 +62,9 @@ function laMasCercana(lineas: readonly LineaDePdf[], marcador: Marcador, vale: (
 /** «3 Ejercicio 2 mejorado» lleva su número y, detrás, uno que es del título. */
 const sinElPrimero = (clave: string): string => clave.replace(/^(?:\d+ )+(?=\D)/, "");
 
-/** «L’aigua» puede ser «Laigua» en los marcadores. */
-const sinHuecos = (clave: string): string => clave.replaceAll(" ", "");
+/** «L’aigua» puede ser «Laigua» en los marcadores, y «División por σᵢ», «División por i». */
+const loQueGuarda = (clave: string): string =>
+  sinNumero(clave).replace(/(?<!\p{Script=Greek})\p{Script=Greek}(?!\p{Script=Greek})| /gu, "");
 
 /** «2.1», «A.3.»: los marcadores de LaTeX no lo llevan, y lo nombra el texto: «véase el apartado 2.1». */
 const NUMERO_DE_TITULO = /^(?:\p{Lu}\.)?(?:\d+\.)*\d+\.?\s+(?=\D)/u;
@@ -74,7 +75,7 @@ const conSuNumero = (titulo: string, escrito: string): string =>
 /** Hay programas que escriben los marcadores sin acentos ni apóstrofos, y la página los tiene. */
 function conSusAcentos(titulo: string, escrito: string): string {
   const [clave, suya] = [claveDeTitulo(titulo), claveDeTitulo(escrito)];
-  if (clave !== suya && sinHuecos(clave) === sinHuecos(suya)) return escrito;
+  if (sinNumero(clave) !== sinNumero(suya) && loQueGuarda(clave) === loQueGuarda(suya)) return escrito;
   const final = escrito.slice(-titulo.length);
   return /[^\x20-\x7e]/.test(titulo) || claveDeTitulo(final) !== claveDeTitulo(titulo) ? titulo : final;
 }
@@ -96,7 +97,7 @@ export function emparejar(lineas: readonly LineaDePdf[], marcadores: readonly Ma
     const buscada = forma(claveDeTitulo(marcador.titulo));
     for (const [deMas, claves] of titulosPosibles.entries()) {
       const esSuya = (i: number) =>
-        claves[i] !== "" && forma(claves[i]!) === buscada && !deLinea.has(i) && !sigueUnaFrase(lineas, i);
+        buscada !== "" && forma(claves[i]!) === buscada && !deLinea.has(i) && !sigueUnaFrase(lineas, i);
       const linea = laMasCercana(lineas, marcador, esSuya);
       if (linea === -1) continue;
       const suyas = lineas.slice(linea, linea + deMas + 1);
@@ -106,7 +107,7 @@ export function emparejar(lineas: readonly LineaDePdf[], marcadores: readonly Ma
   };
   const colocar = (marcador: Marcador): boolean => {
     // Una frase que acaba en «sentencia solve» no es el título «4.6 Sentencia solve», que está más cerca de su sitio.
-    const hallados = [talCual, sinElPrimero, sinNumero, sinLetra, sinHuecos].flatMap((forma) =>
+    const hallados = [talCual, sinElPrimero, sinNumero, sinLetra, loQueGuarda].flatMap((forma) =>
       buscar(marcador, forma),
     );
     if (hallados.length === 0) return false;
