@@ -210,7 +210,18 @@ const entre = (puntos: readonly Punto[]): Raya => {
 /** En las páginas web, las raíces y las flechas de los vectores son dibujos: por dónde empieza el trazado de cada una. */
 const RAICES = ["95 702", "263 681", "983 90", "424 2398", "424 2478", "473 2713", "473 2793", "702 80"];
 const FLECHA = "377 20";
-const FLECHA_LARGA = "0 241";
+/** La flecha de «AB», el gorro de «ABC», y las puntas y el pico de una llave tumbada, debajo o encima de algo. */
+const TUMBADOS: Readonly<Record<string, string>> = {
+  "0 241": "→",
+  "529 0": "ˆ",
+  "1181 0": "ˆ",
+  "0 6": "︸",
+  "199572 214": "︷︷",
+  "399994 0": "︸",
+  "6 548": "︷",
+  "200428 334": "︸︸",
+  "400000 542": "︷",
+};
 /** Lo que encierra una matriz de tres filas o más. */
 const ALTOS: Readonly<Record<string, string>> = {
   "863 9": "(",
@@ -225,7 +236,8 @@ function signoDe(trazado: ArrayLike<number>, { x, fin, abajo, arriba }: Raya, ta
   const empieza = `${trazado[1]} ${trazado[2]}`;
   if (empieza === FLECHA) return { signo: { str: "\u20d7", width: fin - x, transform: [tam, 0, 0, tam, x, abajo] } };
   const enMedio = [tam, 0, 0, tam, x, (arriba + abajo) / 2 - 0.25 * tam];
-  if (empieza === FLECHA_LARGA) return { signo: { str: "→", width: fin - x, transform: enMedio } };
+  const tumbado = TUMBADOS[empieza];
+  if (tumbado) return { signo: { str: tumbado, width: fin - x, transform: enMedio } };
   const alto = ALTOS[empieza];
   if (alto) return { signo: { str: alto, width: fin - x, transform: enMedio, alto: { arriba, abajo } } };
   if (!RAICES.includes(empieza)) return {};

@@ -20,11 +20,15 @@ export function ponerEnSuHueco<T extends Trozo & { readonly cuerpo?: number | un
 ): readonly T[] {
   const signos = trozos.filter(({ str }) => str.trim()).map(medir);
   if (signos.length > TROZOS_DE_UNA_PAGINA) return trozos;
-  const hueco = buscarHueco(signos) ?? (esDeNavegador ? loQueVuelveArriba(signos) : null);
-  if (!hueco) return trozos;
-  const { cuerpo, margen } = hueco;
   // Las fórmulas que ya se sabe que lo son van todas detrás, aunque la primera no caiga en ningún hueco.
   const ultimoTexto = signos.findLastIndex(({ trozos: [trozo] }) => trozo!.cuerpo === undefined);
+  const arriba = signos.findIndex(({ y, tam }, i) => i > Math.max(ultimoTexto, 0) && y > signos[i - 1]!.y + 2 * tam);
+  const hueco =
+    buscarHueco(signos) ??
+    (esDeNavegador ? loQueVuelveArriba(signos) : null) ??
+    (arriba === -1 ? null : { i: arriba, cuerpo: signos[arriba]!.tam });
+  if (!hueco) return trozos;
+  const { cuerpo, margen } = hueco;
   const desde = Math.min(dondeEmpieza(signos, hueco.i), ultimoTexto + 1);
   const [puestos, detras] = [signos.slice(0, desde), signos.slice(desde)];
   const renglones = puestos

@@ -27,6 +27,7 @@ const LETRAS = {
   fonetica: { ascent: 0, descent: 0, nombre: "MRAGLA+TeX-tipa10" },
   casillas: { ascent: NaN, descent: NaN, nombre: "Type3" },
   katex: { ascent: 0, descent: 0, nombre: "BAAAAA+KaTeX_Main-Regular" },
+  altos: { ascent: NaN, descent: NaN, nombre: "DAAAAA+MathJax_Size4-Regular" },
   vectores: { ascent: NaN, descent: NaN, nombre: "GAAAAA+MathJax_Vector-Regular" },
   texmacs: { ascent: 0, descent: 0, nombre: "ABCDEF+EuropeanComputerModern-RomanRegular10pt" },
 };
@@ -70,6 +71,7 @@ test("los signos que un PDF no nombra se reconocen por su fuente y por lo que oc
   expect(leer(["texto", "0", 0.5], ["ams", "6", 0.78], ["texto", "k", 0.5], ["ams", ">", 0.78])).toBe("0≤k≥");
   expect(leer(["dibujos", "3", 0.8], ["texto", "3", 0.5], ["dibujos", "8", 0.8], ["dibujos", "â", 0.8])).toBe("✓3✘➢");
   expect(leer(["katex", "^", 0.5], ["vectores", "→", 0.5], ["katex", "→", 1])).toBe("ˆ\u20d7→");
+  expect(leer(["altos", "\ue152", 0.4], ["altos", "\ue151\ue150", 0.8], ["altos", "⎷", 1])).toBe("︸︷︷√");
   expect(leer(["texto", "300 ", 2], ["euro", "e", 0.6])).toBe("300 €");
   expect(leer(["texto", "Γ ", 0.8], ["distiller", "`", 0.6], ["texto", " A", 0.8])).toBe("Γ ⊢ A");
   expect(leer(["distiller", "¶", 0.5], ["texto", "a", 0.5], ["distiller", "♢", 0.5])).toBe("{a}");
