@@ -280,8 +280,10 @@ function tacharSignos<T extends TrozoConLetra>(trozos: T[]): T[] {
     }
     const tapado = /^[/\ue020]/.test(str) ? trozos[i - 1] : undefined;
     const corrido = tapado ? tapado.transform[4]! + tapado.width - transform[4]! : 0;
-    if (tapado?.str === "=" && corrido > (str === "/" ? 0.5 * width : 0)) {
-      trozos[i - 1] = { ...tapado, str: "≠" };
+    // La de KaTeX no es otra cosa, y su signo puede venir con lo de delante: «| =».
+    const esSuya = str.startsWith("\ue020") ? /[=∈⊂⊆≡∼≤≥<>]$/ : /^=$/;
+    if (tapado && esSuya.test(tapado.str) && corrido > (str === "/" ? 0.5 * width : 0)) {
+      trozos[i - 1] = { ...tapado, str: tapado.str.replace(/.$/u, tachar) };
       // En las páginas web, la raya llega con lo que va detrás.
       trozos[i] = {
         ...trozos[i]!,
