@@ -137,9 +137,15 @@ const FLECHAS: readonly (readonly [RegExp, string])[] = [
   [/^(?:⇀↽|⇌)−*$/, "⇌"],
   [/^←−+$/, "←−"],
   [/^←−*→$/, "⟷"],
+  [/=⇒/, "⟹"],
+  [/⇐=/, "⟸"],
+  [/⇐⇒/, "⟺"],
 ];
-const comoFlecha = (una: Pieza, otra: Pieza): string | null =>
-  FLECHAS.find(([flecha]) => flecha.test(una.texto + otra.texto))?.[1] ?? null;
+function comoFlecha(una: Pieza, otra: Pieza): string | null {
+  const juntas = una.texto + otra.texto;
+  const flecha = FLECHAS.find(([trozos]) => trozos.test(juntas));
+  return flecha ? juntas.replace(...flecha) : null;
+}
 
 /** El signo de una raíz muy alta se pinta a trozos, uno encima de otro. */
 function juntarRaices(piezas: readonly Pieza[]): readonly Pieza[] {
