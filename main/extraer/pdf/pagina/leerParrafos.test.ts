@@ -317,6 +317,17 @@ test("un punto que llega al final de su columna sigue debajo, aunque el resumen 
   expect(leer(...trozos)).toContain("- Hallar la ley del movimien to libre");
 });
 
+test("un punto sigue debajo aunque haya una frase ancha debajo de su lista y de la de al lado", () => {
+  const suya = ["• Móvil o módulo del coche.", "• Pila completa con servidor", "SDP.", "• Suele ser el maestro."];
+  const deAlLado = ["• Kit de coche o auricular.", "• Su micrófono cancela el eco.", "• Suele ser el esclavo."];
+  const trozos: Trozo[] = [
+    ...suya.map((texto, i): Trozo => [texto, texto.startsWith("•") ? 50 : 59, 200 - 12 * i]),
+    ...deAlLado.map((texto, i): Trozo => [texto, 250, 200 - 12 * i]),
+    ["Perfiles comunes a los dos, cada uno con su norma y su versión", 70, 120],
+  ];
+  expect(leer(...trozos)).toContain("- Pila completa con servidor SDP.\n");
+});
+
 test("dos párrafos con menos de un renglón en blanco en medio no se juntan, aunque el primero acabe junto al margen", () => {
   const renglones = [
     "Es el primer párrafo, y sigue",

@@ -41,10 +41,12 @@ const FORMULA = /^(?:[([{] ?\S{1,8}[ ,]|\p{L}\S{0,2} [=∈<>≤≥∪∩+−] )/
 
 export const acabaLaFrase = ({ texto }: LineaDePdf) => /[.:;!?][\])”"»]*(?:\[\d+\]|\^\d+)?$/.test(texto);
 
+const PUNTO = /^(?:[•●▪◦■▶►]|[–-] )/;
+
 /** La primera línea de un párrafo, más adentro que la de encima y que la que la sigue; la segunda de un «•» también lo va. */
 const tieneSangria = (linea: LineaDePdf, vecinas: readonly (LineaDePdf | undefined)[]): boolean =>
   /^\P{Ll}/u.test(linea.texto) &&
-  !/^(?:[•●▪◦■▶►]|[–-] )/.test(vecinas[0]!.texto) &&
+  !PUNTO.test(vecinas[0]!.texto) &&
   !acabaLaFrase(linea) &&
   vecinas.every((vecina) => {
     const sangria = vecina ? (linea.x - vecina.x) / linea.tam : 0;
@@ -127,12 +129,12 @@ export function margenDerecho(lineas: readonly LineaDePdf[], linea: LineaDePdf):
 const LARGO_EN_COLUMNA = 15;
 const RENGLONES_DE_COLUMNA = 3;
 
-/** Dónde empieza la columna que hay a la derecha de ésta, si las dos llevan un texto que baja de renglón en renglón. */
+/** Dónde empieza la columna que hay a la derecha de ésta, si las dos llevan una lista o un texto que baja de renglón en renglón. */
 function columnaDeAlLado(lineas: readonly LineaDePdf[], { x, fin, y, tam }: LineaDePdf): number {
   if (!lineas.some((una) => una.x > fin)) return Infinity;
   const cerca = lineas.filter((una) => !una.alLado && Math.abs(una.y - y) < 4 * tam);
   const columnas = Map.groupBy(
-    cerca.filter(({ texto }) => texto.length > LARGO_EN_COLUMNA && /^\p{Ll}{2}/u.test(texto)),
+    cerca.filter(({ texto }) => texto.length > LARGO_EN_COLUMNA && (/^\p{Ll}{2}/u.test(texto) || PUNTO.test(texto))),
     (una) => Math.round(una.x),
   );
   const deTexto = [...columnas].flatMap(([suX, suyas]) => (suyas.length < RENGLONES_DE_COLUMNA ? [] : [suX]));
