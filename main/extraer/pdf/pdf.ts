@@ -157,7 +157,7 @@ async function leerPaginas(documento: PDFDocumentProxy): Promise<readonly Pagina
   const fijas = new LetrasFijas();
   const { info } = await documento.getMetadata().catch(() => ({ info: {} }));
   const esDeNavegador = (info as { readonly Producer?: string }).Producer?.startsWith("Skia") ?? false;
-  const columnas = new Columnas();
+  const columnas = new Columnas(recortaFormulas);
   const unidas = new LetrasUnidas();
   const cuantas = Math.min(documento.numPages, PAGINAS_MAXIMAS);
   for (let numero = 1, leidos = 0; numero <= cuantas && leidos <= LARGO_MAXIMO_EXTRAIDO; numero += 1) {

@@ -41,6 +41,23 @@ test("un programa escrito por columnas en letra corriente es código, y lo que t
   ]);
 });
 
+test("en un Word con fórmulas, sus letras sueltas no hacen un programa de las frases que tienen al lado", () => {
+  const escritos: readonly Escrito[] = [
+    ["la unión de los sucesos", 100, 0],
+    ["={", 12, 1],
+    ["q u e s a l g a p a r", 54, 1],
+    ["es aquel suceso que contiene a", 130, 2],
+    ["m a y o r q u e", 38, 3],
+  ];
+  expect(textos(leerCon(new Columnas(true), ...escritos))).toEqual([
+    "la unión de los sucesos",
+    "={",
+    "quesalgapar",
+    "es aquel suceso que contiene a",
+    "mayorque",
+  ]);
+});
+
 test("en un programa de LaTeX, los espacios que no caben en sus columnas no lo son", () => {
   // Lo que sobra a cada palabra se reparte entre sus signos y sus dos extremos.
   const bordes = (largo: number) => largo / (largo + 1);

@@ -10,7 +10,14 @@ import { buscarCodigo } from "../codigo/codigo.ts";
 import type { LineaDePdf } from "../renglones/lineas.ts";
 import type { Marcador } from "./marcadores.ts";
 import type { Reja } from "../tablas/rejas.ts";
-import { acabaLaFrase, entreRenglones, hayPuntoYAparte, margenDerecho, unirLineas } from "../renglones/saltos.ts";
+import {
+  acabaLaFrase,
+  entreRenglones,
+  FALTA_ALGO,
+  hayPuntoYAparte,
+  margenDerecho,
+  unirLineas,
+} from "../renglones/saltos.ts";
 import { buscarDelante, emparejar, sigueElTitulo } from "./titulos.ts";
 import { separarTablas, type TablaDePdf } from "../tablas/tablas.ts";
 
@@ -218,7 +225,17 @@ class Pagina {
 
 const hayHueco = (anterior: LineaDePdf, linea: LineaDePdf, interlinea: number) =>
   Math.abs(anterior.y - linea.y) > Math.max(1.8 * linea.tam, 1.2 * interlinea, 1.8) &&
-  !cambiaDeColumna(anterior, linea);
+  !cambiaDeColumna(anterior, linea) &&
+  !losSeparaUnQuebrado(anterior, linea);
+
+/** El de un párrafo puede apartar mucho su renglón de los otros, y la frase sigue. */
+const losSeparaUnQuebrado = (anterior: LineaDePdf, linea: LineaDePdf) =>
+  [anterior, linea].some(({ texto }) => /[\p{L}\d)]\/[(\p{L}\d]/u.test(texto)) &&
+  /[\p{L}\d),]$/u.test(anterior.texto) &&
+  (/^\p{Ll}{2}/u.test(linea.texto) || FALTA_ALGO.test(anterior.texto)) &&
+  Math.abs(anterior.x - linea.x) < 0.1 * linea.tam &&
+  anterior.y - linea.y < 3 * linea.tam &&
+  anterior.fin > linea.x + 20 * linea.tam;
 
 /** Entre dos párrafos puede haber menos de un renglón en blanco, y el primero acabar junto al margen. */
 const dejaMediaLinea = (anterior: LineaDePdf, linea: LineaDePdf, salto: number) =>

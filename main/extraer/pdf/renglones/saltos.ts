@@ -34,7 +34,7 @@ export function hayPuntoYAparte(lineas: readonly LineaDePdf[], i: number, margen
 }
 
 /** Ninguna frase acaba así. */
-const FALTA_ALGO = / (?:de|del|el|la|los|las|un|una|y|o|a|al|en|que|con|por)$/;
+export const FALTA_ALGO = / (?:de|del|el|la|los|las|un|una|y|o|a|al|en|que|con|por)$/;
 
 /** La que no cabe entera en una página web baja al renglón siguiente, por corta que sea su primera letra. */
 const FORMULA = /^(?:[([{] ?\S{1,8}[ ,]|\p{L}\S{0,2} [=∈<>≤≥∪∩+−] )/u;
