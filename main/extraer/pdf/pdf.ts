@@ -196,6 +196,7 @@ async function leerPaginas(documento: PDFDocumentProxy): Promise<readonly Pagina
           deCodigo,
           dibujado.rayas,
           recortaFormulas ? dibujado.recortes : [],
+          (letra) => /bold/i.test(fuenteDe(pagina, letra)?.name ?? ""),
         ),
       );
     const todas = buscarRejas(dibujado.rayas);

@@ -15,6 +15,7 @@ interface Puesta {
 /** Un trozo de texto con su sitio en la página, y si está escrito en letra de ancho fijo. */
 export interface Pieza extends Puesta {
   readonly fija: boolean;
+  readonly negrita?: boolean;
   /** La celda de tabla en la que está, si el documento lo dice. */
   readonly celda?: number | undefined;
   /** La letra del texto en el que está, si es de una fórmula pintada aparte. */

@@ -20,5 +20,7 @@ export const situar = (trozos: readonly Trozo[], rayas: readonly Raya[] = []) =>
     })),
     (letra) => letra === "f",
     rayas,
+    [],
+    (letra) => letra === "negrita",
   );
 export const leer = (...trozos: readonly Trozo[]) => paginaPdfAMarkdown(situar(trozos), new Map(), null).markdown;

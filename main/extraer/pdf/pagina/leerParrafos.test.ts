@@ -94,6 +94,20 @@ test("en un trabajo a doble espacio, los renglones de un párrafo siguen siendo 
   expect(interlineaDoble([apretada])).toBe(0);
 });
 
+test("un renglón corto y suelto en negrita es un título, y una frase que empieza en negrita no", () => {
+  const texto = "La célula madre se divide en dos iguales, y cada una se lleva su copia";
+  const pagina = (titulo: string, letra: string) =>
+    leer([texto, 50, 700], ["del núcleo.", 50, 688], [titulo, 50, 660, 10, letra], [texto, 50, 640]).split("\n\n")[1];
+  expect(pagina("Fases de la mitosis", "negrita")).toBe("# Fases de la mitosis");
+  expect(pagina("Fases de la mitosis", "")).toBe("Fases de la mitosis");
+  expect(pagina("Solución:", "negrita")).toBe("Solución:");
+});
+
+test("un quebrado aparta su renglón de los demás, y la frase sigue", () => {
+  const antes = "Una proporción de los escolares que han contestado hacía ejercicio y 2/3";
+  expect(leer([antes, 50, 700], ["siempre desayunaban.", 50, 672])).toBe(`${antes} siempre desayunaban.`);
+});
+
 test("los ejercicios en letra grande no son títulos, ni lo es la cabecera de cada página, que se lee una vez", () => {
   const linea = (texto: string, y: number, tam = 10): LineaDePdf => situar([[texto, 50, y, tam]])[0]!;
   const ejercicios = Array.from({ length: 6 }, (_, i) => linea(`${i}. Calcula la derivada de esta función`, 0, 12));

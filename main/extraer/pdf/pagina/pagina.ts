@@ -76,6 +76,7 @@ export function paginaPdfAMarkdown(
   const rotulos = marcadores ? new Set<LineaDePdf>() : buscarRotulos(elementos, tamanos);
   const { delante, sueltos } = buscarDelante(lineas, sinLinea.sueltos, empiezaParrafo);
 
+  const deSubtitulo = Math.min(3, Math.max(0, ...tamanos.values()) + 1);
   const pagina = new Pagina();
   for (const { titulo, nivel } of sueltos) pagina.ponerTitulo(titulo, nivel, false);
   let i = -1;
@@ -89,7 +90,9 @@ export function paginaPdfAMarkdown(
     const marcador = deLinea.get(i);
     if (marcador === null) continue;
     for (const { titulo, nivel } of delante.get(i) ?? []) pagina.ponerTitulo(titulo, nivel, false);
-    const nivel = marcador?.nivel ?? (rotulos.has(linea) || esLargo(lineas, i) ? undefined : tamanos.get(linea.tam));
+    const porSuLetra =
+      tamanos.get(linea.tam) ?? (!marcadores && acabaAntes(i) && esSubtitulo(lineas, i, interlinea) ? deSubtitulo : 0);
+    const nivel = marcador?.nivel ?? (rotulos.has(linea) || esLargo(lineas, i) ? 0 : porSuLetra);
     // Un punto que no lleva más que un programa.
     if (/^[•●▪◦]$/.test(linea.texto) && codigo.has(i + 1)) continue;
     if (codigo.has(i)) pagina.ponerAparte(bloqueDeCodigo(codigo.get(i) ?? []));
@@ -236,6 +239,24 @@ const losSeparaUnQuebrado = (anterior: LineaDePdf, linea: LineaDePdf) =>
   Math.abs(anterior.x - linea.x) < 0.1 * linea.tam &&
   anterior.y - linea.y < 3 * linea.tam &&
   anterior.fin > linea.x + 20 * linea.tam;
+
+const SUBTITULO = /^(?:(?:\d+\.)+\d+\.? )?[¿¡]?\p{Lu}(?=.*\p{L}{3}).{2,80}[^.,:;?]$/u;
+
+/** El título de un apartado pequeño puede ser como su texto, pero en negrita y suelto. */
+function esSubtitulo(lineas: readonly LineaDePdf[], i: number, interlinea: number): boolean {
+  const [anterior, linea, siguiente] = [lineas[i - 1], lineas[i]!, lineas[i + 1]];
+  if (!linea.enNegrita || linea.paso || linea.alLado || linea.celda !== undefined || !siguiente) return false;
+  return (
+    SUBTITULO.test(linea.texto) &&
+    !siguiente.enNegrita &&
+    siguiente.y < linea.y - 0.5 * linea.tam &&
+    siguiente.y > linea.y - 4 * linea.tam &&
+    siguiente.tam <= linea.tam &&
+    siguiente.x > linea.x - 0.5 * linea.tam &&
+    siguiente.x < linea.x + 4 * linea.tam &&
+    (!anterior || anterior.y < linea.y || hayHueco(anterior, linea, interlinea))
+  );
+}
 
 /** Entre dos párrafos puede haber menos de un renglón en blanco, y el primero acabar junto al margen. */
 const dejaMediaLinea = (anterior: LineaDePdf, linea: LineaDePdf, salto: number) =>

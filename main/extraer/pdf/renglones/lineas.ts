@@ -41,6 +41,7 @@ export interface LineaDePdf {
   readonly esDeIndice?: boolean;
   /** Lo que ocupa cada signo, si toda la línea es de letra de ancho fijo. */
   readonly paso: number | null;
+  readonly enNegrita?: boolean;
   /** La celda de tabla en la que está, si el documento lo dice. */
   readonly celda?: number | undefined;
   /** Los trozos de los que sale, cada uno en su sitio. */
@@ -58,6 +59,7 @@ export function lineasDePaginaPdf(
   esDeAnchoFijo: (letra: string) => boolean = () => false,
   rayas: readonly Raya[] = [],
   recortes: readonly Raya[] = [],
+  esNegrita: (letra: string) => boolean = () => false,
 ): LineaDePdf[] {
   const asiaticas = new Set(trozos.filter(({ str }) => DE_ANCHO_IGUAL.test(str)).map(({ fontName }) => fontName));
   const piezas = trozos.flatMap(({ str, transform, width = 0, fontName = "", celda, cuerpo, alto }): Pieza[] => {
@@ -66,7 +68,7 @@ export function lineasDePaginaPdf(
     const tam = Math.round(Math.hypot(c, d) * 10) / 10;
     const ancho = width - (/\s$/.test(str) ? Math.min(0.25 * tam, width / 2) : 0);
     const fija = esDeAnchoFijo(fontName) && !asiaticas.has(fontName);
-    return [{ texto: str, x, fin: x + ancho, y, tam, fija, celda, cuerpo, alto }];
+    return [{ texto: str, x, fin: x + ancho, y, tam, fija, negrita: esNegrita(fontName), celda, cuerpo, alto }];
   });
   const renglones: Renglon[] = [];
   for (const pieza of alinearGrandes(juntarRecortadas(piezas, rayas, recortes))) {
@@ -238,6 +240,7 @@ class Renglon {
       y: this.#y,
       alLado,
       paso,
+      enNegrita: piezas.every(({ negrita, texto }) => negrita || !/[\p{L}\d]/u.test(texto)),
       celda: primera.celda,
       piezas,
     };
