@@ -38,9 +38,12 @@ test("de una página salen las raíces que dibuja, las fórmulas que son un dibu
   const deMathjax = await mirar(
     recorte,
     [OPS.setFont, ["f1", 10]],
+    [OPS.setTextMatrix, [[1, 0, 0, 1, 40, 702]]],
+    [OPS.showText, [["0", ",", "3", "6", "="].map((unicode) => ({ unicode, width: unicode === "=" ? 900 : 500 }))]],
     [OPS.setTextMatrix, [[1000, 0, 0, 1, -4000, 707.5]]],
     [OPS.showText, [[{ unicode: "–", width: 500 }]]],
   );
+  expect(deMathjax.elevados.map(({ escritas }) => escritas)).toEqual([2]);
   expect(deMathjax.rayas).toMatchObject([{ x: 50, fin: 90, abajo: 710, arriba: 710.3 }]);
   const estirada = await mirar([OPS.transform, [30, 0, 0, -0.4, 50, 700]], [OPS.paintSolidColorImageMask, []]);
   expect(estirada.rayas).toMatchObject([{ x: 50, fin: 80, abajo: 699.6, arriba: 700 }]);

@@ -192,12 +192,12 @@ const soltarAcentos = (piezas: readonly Pieza[]): readonly Pieza[] =>
 
 /** Si la flecha con la que acaba una pieza está encima de la letra siguiente; un subíndice sólo se mete un poco debajo. */
 const llevaFlecha = ({ texto, x, fin }: Pieza, letra: Pieza): boolean =>
-  texto.endsWith("\u20d7") && fin - letra.x > 0.4 * letra.tam && (letra.x > x || texto.length === 1);
+  /(?:\u20d7|^–)$/.test(texto) && fin - letra.x > 0.4 * letra.tam && (letra.x > x || texto.length === 1);
 
-/** La letra de un vector puede venir con lo que la sigue: «x, y». */
+/** La letra de un vector puede venir con lo que la sigue, «x, y», y la cifra de un periodo también: «5 =». */
 function soltarVector(pieza: Pieza, i: number, piezas: readonly Pieza[]): readonly Pieza[] {
   const flecha = piezas[i - 1];
-  const [, letra, resto = ""] = /^(\p{L})([^\p{L}\p{M}].*)$/su.exec(pieza.texto) ?? [];
+  const [, letra, resto = ""] = /^([\p{L}\d])([^\p{L}\p{M}\d].*)$/su.exec(pieza.texto) ?? [];
   if (!letra || !flecha || !llevaFlecha(flecha, pieza)) return [pieza];
   const fin = flecha.fin + 0.1 * pieza.tam;
   return [

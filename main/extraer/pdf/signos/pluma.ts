@@ -100,6 +100,7 @@ export class Pluma {
   #tam = 0;
   #escritas = 0;
   #ultimo: Elevado | undefined;
+  readonly #letras: Elevado[] = [];
   /** Cuántas tildes había al empezar el renglón, y dónde se pinta la última, si aún no tiene su letra. */
   #tildesDeAntes = 0;
   #suelta: number | undefined;
@@ -177,7 +178,7 @@ export class Pluma {
       const transform = sitio();
       const estaEstirado = estaEstirada(transform);
       if (estaEstirado && str.trim()) this.#estirar(str, transform, width * transform[0] * escala);
-      if (str === "–" && transform[0] > MUY_ANCHA * transform[3]) this.rayas.push(rayaDeGuion(this.recorte, transform));
+      if (str === "–" && transform[0] > MUY_ANCHA * transform[3]) this.#rayar(rayaDeGuion(this.recorte, transform));
       const ocupa = estaEstirado ? null : loQueOcupa(this.#pagina, this.#letra, letra, deWriter);
       const suyo =
         signoPorSuNombre(fuente, letra) ??
@@ -245,8 +246,22 @@ export class Pluma {
     else if (str.trim()) this.#conLetra = this.tildes.length;
   }
 
+  /** Lo que cubre una raya pintada detrás va aparte: en «0,36», puede que sólo se repita el «6». */
+  #rayar(raya: Pluma["rayas"][number]): void {
+    this.rayas.push(raya);
+    const enSuRenglon = this.#letras.filter(({ transform: [, , , tam = 1, x = 0, y = 0] }) => {
+      const sube = (raya.abajo - y) / tam;
+      return x > raya.x - 1 && sube > 0.3 && sube < 1.2;
+    });
+    const detras = enSuRenglon.findIndex(({ transform }) => transform[4]! > raya.fin - 1);
+    const bordes = detras === 0 ? [] : [enSuRenglon[0], enSuRenglon[detras]];
+    this.elevados.push(...bordes.filter((letra) => letra !== undefined));
+    this.elevados.sort((una, otra) => una.escritas - otra.escritas);
+  }
+
   #verAltura(transform: Matriz): void {
     const ahora = { fontName: this.#letra, transform, escritas: this.#escritas };
+    this.#letras.push(ahora);
     const cruza = this.#cruzaLaRaya(transform);
     if (cruza || (this.#ultimo && cambiaDeAltura(this.#ultimo, ahora))) this.elevados.push(ahora);
     this.#ultimo = ahora;
