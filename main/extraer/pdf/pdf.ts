@@ -126,7 +126,8 @@ async function leerDocumento(ruta: string): Promise<DocumentoLeido> {
   });
   try {
     const documento = await tarea.promise;
-    const paginas = await leerPaginas(documento);
+    const programa = await programaDe(documento);
+    const paginas = await leerPaginas(documento, programa);
     return {
       total: documento.numPages,
       paginas,
@@ -134,29 +135,33 @@ async function leerDocumento(ruta: string): Promise<DocumentoLeido> {
         documento,
         paginas.map(({ giro }) => giro),
       ),
-      programa: programaDe(await documento.getMetadata().catch(() => ({ info: {} }))),
+      programa: programa.quePinta,
     };
   } finally {
     await tarea.destroy();
   }
 }
 
-/** LibreOffice recorta cada fórmula de un documento, y también las celdas de una hoja de cálculo. */
-async function esDeWriter(documento: PDFDocumentProxy): Promise<boolean> {
-  const { info } = await documento.getMetadata();
-  const { Creator, Producer } = info as { readonly Creator?: string; readonly Producer?: string };
-  return /(?:Libre|Open)Office/.test(Producer ?? "") && /^(?:Writer|Impress)$/.test(Creator ?? "");
+interface Programa {
+  /** «Skia/PDF m138», «pdfTeX-1.40.25»… */
+  readonly quePinta: string;
+  /** LibreOffice recorta cada fórmula de un documento, y también las celdas de una hoja de cálculo. */
+  readonly recortaFormulas: boolean;
 }
 
-const programaDe = ({ info }: { readonly info: object }): string =>
-  "Producer" in info && typeof info.Producer === "string" ? info.Producer : "";
+async function programaDe(documento: PDFDocumentProxy): Promise<Programa> {
+  const { info } = await documento.getMetadata().catch(() => ({ info: {} }));
+  const { Creator = "", Producer = "" } = info as { readonly Creator?: string; readonly Producer?: string };
+  const recortaFormulas = /(?:Libre|Open)Office/.test(Producer) && /^(?:Writer|Impress)$/.test(Creator);
+  return { quePinta: Producer, recortaFormulas };
+}
 
-async function leerPaginas(documento: PDFDocumentProxy): Promise<readonly PaginaLeida[]> {
-  const recortaFormulas = await esDeWriter(documento);
+async function leerPaginas(
+  documento: PDFDocumentProxy,
+  { quePinta, recortaFormulas }: Programa,
+): Promise<readonly PaginaLeida[]> {
   const paginas: PaginaLeida[] = [];
   const fijas = new LetrasFijas();
-  const { info } = await documento.getMetadata().catch(() => ({ info: {} }));
-  const esDeNavegador = (info as { readonly Producer?: string }).Producer?.startsWith("Skia") ?? false;
   const columnas = new Columnas(recortaFormulas);
   const unidas = new LetrasUnidas();
   const cuantas = Math.min(documento.numPages, PAGINAS_MAXIMAS);
@@ -182,7 +187,7 @@ async function leerPaginas(documento: PDFDocumentProxy): Promise<readonly Pagina
           ),
       dibujado,
       pagina,
-      esDeNavegador,
+      quePinta.startsWith("Skia"),
     );
     const plano = trozos
       .map(({ str }) => str)
