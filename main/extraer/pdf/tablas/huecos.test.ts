@@ -39,6 +39,43 @@ test("en una tabla con tres rayas, los huecos de una celda justificada no son co
   ]);
 });
 
+test("una fila sigue en el renglón de debajo si el suyo está estirado, y no si cada renglón lleva todas sus celdas", () => {
+  const cabecera = renglon(107, ["Nombre", 0], ["Para qué", 180]);
+  const justificada = leer(
+    [120, 100, 40],
+    cabecera,
+    renglon(87, ["clave del", 0], ["lo que se guarda", 180]),
+    renglon(75, ["fichero", 0], ["en él", 180]),
+    renglon(63, ["otra", 0], ["lo que no se lee", 180]),
+    renglon(51, ["por sitio", 180]),
+  );
+  expect(justificada[0]!.slice(1)).toEqual([
+    ["clave del fichero", "lo que se guarda en él"],
+    ["otra", "lo que no se lee por sitio"],
+  ]);
+  const filas = [
+    ["copy", "Copiar"],
+    ["info", "Mirar datos"],
+    ["remove", "borrar ficheros"],
+  ] as const;
+  const renglones = filas.map(([nombre, texto], i) => renglon(87 - 12 * i, [nombre, 0], [texto, 180]));
+  expect(leer([120, 100, 50], cabecera, ...renglones)[0]!.slice(1)).toEqual(filas);
+});
+
+test("dos tablas igual de anchas no son la misma si en medio hay un párrafo, u otra más estrecha", () => {
+  const tabla = (y: number, x = 0) => ({
+    rayas: [y, y - 20, y - 40].map((abajo) => ({ x, fin: 260 - x, abajo, arriba: abajo })),
+    trozos: [renglon(y - 13, ["Orden", x], ["Uso", 130]), renglon(y - 33, ["copy", x], ["Copiar", 130])].flat(),
+  });
+  const parrafo = [renglon(246, ["Una frase que llega de un lado a otro", 0]), renglon(234, ["y sigue.", 0])].flat();
+  const todas = [tabla(300), tabla(225), tabla(170, 50), tabla(100)];
+  const rejas = buscarTablasDeRayas(
+    todas.flatMap(({ rayas }) => rayas),
+    [...parrafo, ...todas.flatMap(({ trozos }) => trozos)],
+  );
+  expect(rejas.map(({ arriba }) => arriba).toSorted((a, b) => b - a)).toEqual([300, 225, 170, 100]);
+});
+
 test("con una sola raya, lo que hay justo encima es la cabecera, aunque le falte un nombre o tenga dos renglones", () => {
   const filas = [renglon(84, ["Aplicación", 0], ["7", 140]), renglon(66, ["Red", 0], ["3", 140])];
   const deLasFilas = [

@@ -103,9 +103,15 @@ function separarTablas(suyas: readonly Raya[], rayas: readonly Raya[], trozos: r
   for (const [i, { x, fin, abajo }] of suyas.slice(1).entries()) {
     const sitio = { x, fin, arriba: suyas[i]!.abajo, abajo };
     if (sitio.arriba - abajo < RAYA_DOBLE) continue;
-    // Con más rayas que ésas, es de otra clase.
-    if (rayas.some((raya) => estaEntre(raya, sitio))) return [];
-    const renglones = leerRenglones(sitio, trozos, tablas.at(-1)!.at(-1));
+    // Otra tabla más estrecha, con sus tres rayas, tampoco empieza ni acaba donde éstas.
+    const deEnMedio = rayas.filter((raya) => estaEntre(raya, sitio));
+    const esOtraTabla = deEnMedio.some((una) => {
+      const noEmpiezaNiAcaba = Math.abs(una.x - x) > HOLGURA && Math.abs(una.fin - fin) > HOLGURA;
+      return noEmpiezaNiAcaba && deEnMedio.filter((otra) => sonIguales(una, otra)).length > 2;
+    });
+    // Con otras, es de otra clase.
+    if (deEnMedio.length > 0 && !esOtraTabla) return [];
+    const renglones = esOtraTabla ? null : leerRenglones(sitio, trozos, tablas.at(-1)!.at(-1));
     if (renglones) tablas.at(-1)!.push({ ...sitio, renglones });
     else tablas.push([]);
   }
@@ -129,9 +135,11 @@ function leerRenglones(sitio: Raya, trozos: readonly Trozo[], encima: Banda | un
   const { tam, tramos } = renglones[0]!;
   // El nombre de una fila empieza donde el de la de encima, y puede llevar debajo un renglón en blanco.
   const esUnNombre = Math.abs(tramos[0]!.x - (encima?.renglones[0]!.tramos[0]!.x ?? 0)) < 1;
+  const suyas = encima ? buscarColumnas(encima.renglones) : [];
+  const esUnParrafo = renglones.length > 1 && renglones.some((renglon) => cruza(renglon, suyas));
   const esTexto =
     renglones.every((renglon) => renglon.tramos.length === 1) &&
-    sitio.arriba - sitio.abajo > (ALTO_DE_FILA + Number(esUnNombre)) * tam * renglones.length;
+    (esUnParrafo || sitio.arriba - sitio.abajo > (ALTO_DE_FILA + Number(esUnNombre)) * tam * renglones.length);
   return esTexto ? null : renglones;
 }
 
@@ -190,6 +198,22 @@ function buscarColumnas(renglones: readonly Renglon[]): Columna[] {
   return columnas;
 }
 
+/** Un renglón estirado, que siempre sigue en el de debajo, puede dejar huecos de columna; pero lo que separan no tiene nombre. */
+function juntarEstiradas(columnas: readonly Columna[], cabecera: Banda, renglones: readonly Renglon[]): Columna[] {
+  const juntas: Columna[] = [];
+  for (const columna of columnas) {
+    const anterior = juntas.at(-1);
+    const estaEstirada = renglones.every((renglon, i) => {
+      if (enColumna(renglon, columna).length === 0) return true;
+      const siguiente = cabecera.renglones.includes(renglon) ? undefined : renglones[i + 1];
+      return anterior && siguiente && [renglon, siguiente].every((uno) => enColumna(uno, anterior).length > 0);
+    });
+    if (anterior && estaEstirada) anterior.fin = columna.fin;
+    else juntas.push({ ...columna });
+  }
+  return juntas;
+}
+
 /** Dos columnas muy juntas, o mal alineadas, no dejan entre sí un hueco limpio. */
 const sonVarias = (columna: Columna, cabecera: Banda, renglones: readonly Renglon[]): boolean => {
   const escritos = renglones.filter((renglon) => enColumna(renglon, columna).length > 0);
@@ -232,7 +256,7 @@ const entre = (una: Renglon, otra: Renglon) => (una.abajo + otra.arriba) / 2;
 function comoReja([primera, ...cuerpo]: readonly Banda[]): Reja | null {
   const cabecera = sinTitulo(primera!);
   const todos = [cabecera, ...cuerpo].flatMap(({ renglones }) => renglones);
-  const columnas = buscarColumnas(todos);
+  const columnas = juntarEstiradas(buscarColumnas(todos), cabecera, todos);
   // Cada columna lleva su nombre; la primera puede no llevarlo.
   const tienenNombre = columnas.slice(1).every((una) => cabecera.renglones.some((r) => enColumna(r, una).length > 0));
   if (
@@ -278,11 +302,28 @@ function vaCentrada({ renglones }: Banda, columnas: readonly Columna[]): boolean
   );
 }
 
+/** Donde acaban los renglones de una columna justificada que siguen en el de debajo: todos en el mismo sitio. */
+function bordeDe(columna: Columna, renglones: readonly Renglon[]): number | undefined {
+  const escritos = renglones.map((renglon) => escritoEn(renglon, columna));
+  const borde = Math.max(...escritos.map((uno) => (/\S\s+\S/.test(uno?.texto ?? "") ? uno!.fin : 0)));
+  const estirados = escritos.flatMap((uno, i) => (uno && llegaA(uno, borde) ? [{ uno, sigue: escritos[i + 1] }] : []));
+  // «V:740, I:841» y «V:856, I:997» miden lo mismo sin que nadie los estire.
+  const distintos = new Set(estirados.map(({ uno }) => uno.texto.replace(/\S/g, "0")));
+  return distintos.size > 1 && estirados.every(({ sigue }) => sigue) ? borde : undefined;
+}
+
+const llegaA = ({ fin }: Tramo, borde: number) => Math.abs(fin - borde) < 0.05;
+
 /** Nada si no se sabe dónde empieza cada fila. */
-function leerFilas({ renglones, ...sitio }: Banda, columnas: readonly Columna[]): Banda[] | null {
+function leerFilas({ renglones, ...sitio }: Banda, huecos: readonly Columna[]): Banda[] | null {
+  const columnas = huecos.map((columna) => ({ ...columna, borde: bordeDe(columna, renglones) }));
+  // Sin celdas justificadas ni huecos, cada renglón es una fila.
+  const estanEnteras =
+    renglones.length > 2 &&
+    columnas.every((una) => !una.borde && renglones.every((renglon) => enColumna(renglon, una).length > 0));
   const filas: Renglon[][] = [];
   for (const [i, renglon] of renglones.entries()) {
-    const esDeLaDeEncima = i > 0 && sigue(filas.at(-1)!, renglon, columnas);
+    const esDeLaDeEncima = i > 0 && !estanEnteras && sigue(filas.at(-1)!, renglon, columnas);
     if (esDeLaDeEncima === null || (i === 0 && enColumna(renglon, columnas[0]!).length === 0)) return null;
     if (esDeLaDeEncima) filas.at(-1)!.push(renglon);
     else filas.push([renglon]);
@@ -301,19 +342,30 @@ const A_MEDIAS = /(?:[\p{Ll}\d]-|[\p{L}\d][,/(])\s*$/u;
 /** Una palabra, y no la letra de una fórmula: «o (Ecuación 2)». */
 const EN_MINUSCULA = /^\p{Ll}(?:\p{L}|,? \p{L})/u;
 
+interface ConBorde extends Columna {
+  readonly borde: number | undefined;
+}
+
 /** Si un renglón sigue la fila de encima, y no empieza otra. Nada si no se sabe. */
-function sigue(fila: readonly Renglon[], renglon: Renglon, columnas: readonly Columna[]): boolean | null {
+function sigue(fila: readonly Renglon[], renglon: Renglon, columnas: readonly ConBorde[]): boolean | null {
   const escritas = columnas.flatMap((columna) => {
     const [primero, deEncima, suyo] = [fila[0]!, fila.at(-1)!, renglon].map((uno) => escritoEn(uno, columna));
     return suyo ? [{ columna, suyo, primero, deEncima }] : [];
   });
   const llevaNombre = escritas[0]!.columna === columnas[0];
   const empiezaAlgo = escritas.some(({ columna, suyo, deEncima }) => !deEncima || cabia(suyo, deEncima, columna));
+  const justificadas = escritas.filter(({ columna, deEncima }) => columna.borde && deEncima);
+  // El último renglón de una celda también puede llenarla, pero no sigue.
+  const puedeSerOtra = escritas.length === columnas.length && escritas.some(({ suyo }) => /^\p{Lu}/u.test(suyo.texto));
+  const estaEstirada = justificadas.some(({ columna, deEncima }) => llegaA(deEncima!, columna.borde!));
+  if (estaEstirada && !empiezaAlgo && !puedeSerOtra) return true;
+  if (justificadas.some(({ columna, suyo, deEncima }) => cabia(suyo, deEncima!, columna))) return false;
   const sonCifras = escritas.some(({ suyo, deEncima }) => !/\p{L}/u.test(`${suyo.texto}${deEncima?.texto ?? "a"}`));
   if (escritas.length === 1 && !llevaNombre) return empiezaAlgo || sonCifras ? null : true;
   const sigueUnaFrase = escritas.some(({ suyo, primero, deEncima }) => {
-    const esDeUnaFrase = /^\p{Lu}/u.test(primero?.texto ?? "") && /\S\s+\S/.test(deEncima?.texto ?? "");
-    return A_MEDIAS.test(deEncima?.texto ?? "") || (esDeUnaFrase && EN_MINUSCULA.test(suyo.texto));
+    const esDeUnaFrase = /^\p{Lu}/u.test(primero?.texto ?? "") && /\S\s+\S*[^\s.]\s*$/.test(deEncima?.texto ?? "");
+    const estaAMedias = A_MEDIAS.test(deEncima?.texto ?? "") && !suyo.texto.startsWith("/");
+    return estaAMedias || (esDeUnaFrase && EN_MINUSCULA.test(suyo.texto));
   });
   return sigueUnaFrase && !sonCifras && !(llevaNombre && empiezaAlgo);
 }
