@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { escribirElevado } from "./exponentes.ts";
+import { escribirElevado, escribirSubindice } from "./exponentes.ts";
 
 test("lo elevado es una potencia, un ordinal, una abreviatura o una llamada según lo que tiene delante", () => {
   const casos = [
@@ -26,6 +26,7 @@ test("lo elevado es una potencia, un ordinal, una abreviatura o una llamada seg�
     ["π · radio", "2", "π · radio^2"],
     ["μ ∈ R", "pq", "μ ∈ R^pq"],
     ["αω", "db", "αω^db"],
+    ["T", "ij", "T^ij"],
     ["re", "iθ", "re^(iθ)"],
     ["f", "(n)", "f^(n)"],
     ["u", "(CCD)", "u^(CCD)"],
@@ -36,4 +37,9 @@ test("lo elevado es una potencia, un ordinal, una abreviatura o una llamada seg�
     ["", "14", "14"],
   ] as const;
   for (const [base, elevado, leido] of casos) expect(base + escribirElevado(base, elevado)).toBe(leido);
+});
+
+test("los extremos de un corchete no parecen un factor, y lo de una fórmula química va pegado", () => {
+  expect(escribirSubindice("[cos x]", "0")).toBe("_0");
+  expect(escribirSubindice("Ca(OH)", "2")).toBe("2");
 });

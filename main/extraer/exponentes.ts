@@ -41,7 +41,8 @@ export function escribirElevado(base: string, elevado: string): string {
   const esDeUnNumero = /\d$/.test(base) && escrito.length > 3 && !/^i?[èe]mes?$/.test(escrito);
   // Ni hay abreviatura que empiece por cinco letras: «length^lc».
   const esDeFormula = vaTrasUnSigno || esDeUnaLetra || esDeUnNumero || /[)\]}|∃∀]$|\p{L}{5}$/u.test(base);
-  const esAbreviatura = /^\p{Script=Latin}{2,}$/u.test(escrito) && !esDeFormula;
+  // «T^ij» lleva los índices de un tensor.
+  const esAbreviatura = /^(?![i-n]+$)\p{Script=Latin}{2,}$/u.test(escrito) && !esDeFormula;
   const tieneBase = /[\p{L}\p{M}\p{N})\]}⟩〉|∣‖∥∂∇∆∃∀′×𝜕]$/u.test(base);
   if (!tieneBase || esAbreviatura || NO_ES_DE_FORMULA.test(escrito)) return elevado;
   // «e^ix» podría ser «e^i» por «x», y una letra griega y otra no son una palabra.
@@ -53,12 +54,12 @@ const FUNCION =
   /(?<!\p{L})(?:(?:arc|ar)?(?:sen|sin|cos|tan|tg|cot|cotg|sec|csc)h?|ln|log|l´?[iíı]m|exp|sup|inf|máx|mín|max|min|det|arg ?m[aá]x|arg ?m[ií]n)$/u;
 export const acabaEnFuncion = (texto: string): boolean => FUNCION.test(texto.trim());
 
-/** «vmax», «H2O» y «(OH)2»; pero «μ_(t+1)» y «z_(α/2)», que sin su signo serían otra cuenta, «log_2», «101_2» y «∑_i». */
+/** «vmax», «H2O» y «(OH)2»; pero «μ_(t+1)» y «z_(α/2)», que sin su signo serían otra cuenta, «log_2», «101_2», «[x^2]_0^1» y «∑_i». */
 export function escribirSubindice(base: string, escrito: string): string {
   if (!escrito) return "";
   const sePega =
     (/^[\p{L}\p{M}\p{N},.;′∞]+$/u.test(escrito) && /(?:^|[\p{L}\p{M}′])$/u.test(base)) ||
-    (/^\d+$/.test(escrito) && /[)\]]$/.test(base));
+    (/^\d+$/.test(escrito) && base.endsWith(")"));
   if (sePega && !acabaEnFuncion(base)) return escrito;
   return /^\([^()]*\)$/.test(escrito) ? `_${escrito}` : `_${agrupar(escrito)}`;
 }

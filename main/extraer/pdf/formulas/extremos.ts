@@ -1,4 +1,3 @@
-import { CRECE } from "../signos/signosAltos.ts";
 import { agrupar } from "../../exponentes.ts";
 import { altoDe, enRenglones, escribirPiezas, OPERADOR, PEQUENA, type Pieza } from "./renglon.ts";
 
@@ -65,22 +64,9 @@ export function ponerExtremos(
     const sobresale = suyos.some(({ x }) => x < suma.x - 0.15 * suma.tam);
     const escrita = suma.texto.trimEnd() + escribir("_", abajo) + escribir("^", arriba);
     const texto = (sobresale ? " " : "") + escrita + (CIERRA.test(suma.texto) ? "" : " ");
-    juntas = sustituir(juntas, conSuLetra(suma, suyos, juntas), suyos, texto, suma);
+    juntas = sustituir(juntas, suma, suyos, texto);
   }
   return juntas;
-}
-
-/** Las de LaTeX son igual de grandes en un exponente, y están a su altura. */
-function conSuLetra(suma: Pieza, suyos: readonly Pieza[], piezas: readonly Pieza[]): Pieza {
-  if (!OPERADOR.test(suma.texto) || !suma.alto) return suma;
-  const fin = Math.max(suma.fin, ...suyos.map((pieza) => pieza.fin));
-  const sumado = piezas
-    .filter(({ texto, x, y, tam }) => {
-      const baja = y + ALTURA_DEL_MEDIO * (tam - suma.tam) - suma.y;
-      return x > fin - 0.3 * tam && x < fin + tam && Math.abs(baja) < 0.1 * suma.tam && !CRECE.test(texto);
-    })
-    .toSorted((a, b) => a.x - b.x)[0];
-  return sumado ? { ...suma, tam: sumado.tam, y: sumado.y } : suma;
 }
 
 /** Debajo de una suma pueden ir dos renglones: «0≤i≤m, 0<j<n». */
@@ -261,7 +247,7 @@ function crecer(semillas: readonly Pieza[], posibles: readonly Pieza[], seguidas
     for (const otra of posibles) {
       const tam = Math.max(una.tam, otra.tam);
       const hueco = Math.max(una.x, otra.x) - Math.min(una.fin, otra.fin);
-      if (hueco < seguidas * tam && Math.abs(medioDe(una) - medioDe(otra)) < 0.6 * tam) suyas.add(otra);
+      if (hueco < seguidas * tam && Math.abs(medioDe(una) - medioDe(otra)) < 0.45 * tam) suyas.add(otra);
     }
   }
   return [...suyas];

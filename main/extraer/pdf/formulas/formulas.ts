@@ -278,11 +278,22 @@ function ponerAcentos(piezas: readonly Pieza[]): readonly Pieza[] {
 /** La raíz va con lo que lleva dentro. */
 const CUELGA = new RegExp(`(?!.*√)${CRECE.source}|^[/\\\\]$`, "u");
 
+/** Lo que sigue a una suma va justo a su altura, y su letra es la de las dos: el signo puede ser igual de grande en un exponente. */
+const loSumado = (suma: Pieza, siguen: readonly Pieza[]): Pieza | undefined =>
+  siguen.find(({ texto, x, y, tam }) => {
+    const { arriba, abajo } = altoDe(suma);
+    const hueco = (x - suma.fin) / tam;
+    const baja = y + ALTURA_DEL_MEDIO * tam - (arriba + abajo) / 2;
+    return hueco > -0.3 && hueco < 3 && Math.abs(baja) < 0.1 * tam && !CRECE.test(texto);
+  });
+
 /** Los signos que crecen cuelgan cada uno a su manera, y todos van por en medio de su renglón. */
 const asentar = (piezas: readonly Pieza[]): readonly Pieza[] =>
   piezas.map((pieza, i) => {
     if (!CUELGA.test(pieza.texto)) return pieza;
     const { arriba, abajo } = altoDe(pieza);
+    const sumado = pieza.alto && OPERADOR.test(pieza.texto) && loSumado(pieza, piezas.slice(i + 1, i + 12));
+    if (sumado) return { ...pieza, tam: sumado.tam, y: sumado.y };
     const vecinas = piezas.slice(Math.max(0, i - 5), i + 6).filter(({ texto }) => !CRECE.test(texto));
     const crecido = pieza.alto?.crecido;
     // Una suma cuelga tanto que al lado puede tener un título, que está en otra letra.

@@ -10,6 +10,7 @@ import {
   type Pieza,
   tienePuntosDeGuia,
 } from "../formulas/renglon.ts";
+import { enderezarLetras } from "../../resultado.ts";
 import { escribirCodigo, numeraUnRenglon, vaEnColumnas } from "./renglonDeCodigo.ts";
 import { CRECE } from "../signos/signosAltos.ts";
 import type { Alto } from "../trozo.ts";
@@ -68,7 +69,8 @@ export function lineasDePaginaPdf(
     const tam = Math.round(Math.hypot(c, d) * 10) / 10;
     const ancho = width - (/\s$/.test(str) ? Math.min(0.25 * tam, width / 2) : 0);
     const fija = esDeAnchoFijo(fontName) && !asiaticas.has(fontName);
-    return [{ texto: str, x, fin: x + ancho, y, tam, fija, negrita: esNegrita(fontName), celda, cuerpo, alto }];
+    const texto = enderezarLetras(str);
+    return [{ texto, x, fin: x + ancho, y, tam, fija, negrita: esNegrita(fontName), celda, cuerpo, alto }];
   });
   const renglones: Renglon[] = [];
   for (const pieza of alinearGrandes(juntarRecortadas(piezas, rayas, recortes))) {
