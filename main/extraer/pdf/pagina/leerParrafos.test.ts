@@ -106,6 +106,8 @@ test("un renglón corto y suelto en negrita es un título, y una frase que empie
 test("un quebrado aparta su renglón de los demás, y la frase sigue", () => {
   const antes = "Una proporción de los escolares que han contestado hacía ejercicio y 2/3";
   expect(leer([antes, 50, 700], ["siempre desayunaban.", 50, 672])).toBe(`${antes} siempre desayunaban.`);
+  const ejercicio = leer([`1. ${antes}`, 50, 700], ["siempre desayunaban.", 65, 672]);
+  expect(ejercicio).toBe(`1. ${antes} siempre desayunaban.`);
 });
 
 test("los ejercicios en letra grande no son títulos, ni lo es la cabecera de cada página, que se lee una vez", () => {
