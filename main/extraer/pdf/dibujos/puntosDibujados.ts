@@ -52,7 +52,7 @@ function textoDe<T extends Trozo>({ x, y, ancho, alto }: Sitio, escritos: readon
     .filter(({ transform }) => transform[4]! >= x + ancho)
     .toSorted((a, b) => a.transform[4]! - b.transform[4]!);
   const [texto] = detras;
-  if (!texto || !detras.some(({ str }) => /\p{L}{3}/u.test(str))) return undefined;
+  if (!texto || !detras.some(({ str }) => /\p{L}{3}|=/u.test(str))) return undefined;
   const tam = texto.transform[3]!;
   const vaSolo = suRenglon.every((otro) => {
     const suX = otro.transform[4]!;

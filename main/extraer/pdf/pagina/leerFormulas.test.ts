@@ -581,7 +581,7 @@ test("las filas de una matriz, de un determinante o de un sistema quedan en su r
       ["}", 101, 14, 10, "x24"],
     ],
     [
-      "{x = 1; y = 2; z = 3} d = 7",
+      "{x = 1; y = 2; z = 3}; d = 7",
       ["{", 50, 21, 10, "x38"],
       ["x = 1", 56, 14],
       ["y = 2", 56, 0],

@@ -26,6 +26,20 @@ test("una tabla guarda sus columnas aunque una celda tenga varios renglones, y u
   expect(leer(...conPuntosDeWord)).toBe("- Membrana\n- Núcleo");
 });
 
+test("dos fórmulas separadas por un hueco ancho no son las celdas de una tabla, ni una sola fórmula", () => {
+  const puntos: Trozo[] = [
+    ["• s = ab", 50, 60],
+    ["z = 2s", 150, 60],
+    ["Media y dispersión", 48, 40],
+    ["• A = B", 50, 20],
+    ["A ∩ C = ∅", 150, 20],
+    ["• Intervalo:", 50, 8],
+    ["b ± 2c", 150, 8],
+  ];
+  expect(leer(...puntos)).toBe("- s = ab; z = 2s\n\nMedia y dispersión\n\n- A = B; A ∩ C = ∅\n- Intervalo: b ± 2c");
+  expect(leer(["p(x) = y", 50, 20], ["∀i = 0, 1", 150, 20])).toBe("p(x) = y ∀i = 0, 1");
+});
+
 test("los renglones justificados con pocas palabras no son las filas de una tabla", () => {
   const estirar = (frase: string, y: number): Trozo[] => {
     const palabras = frase.split(" ");

@@ -64,12 +64,20 @@ const huecosDe = (fila: Fila | undefined): Hueco[] =>
     ? [...fila.celdas, null].map((celda, i) => ({ desde: fila.celdas[i - 1]?.fin ?? 0, hasta: celda?.x ?? Infinity }))
     : [];
 
-const RAYA = "____ ";
+const ACABA_UNA_FORMULA = / = .*[\p{L}\p{M}\p{N})\]}∥|∅∞%′](?<! (?:[yeou]|if|si|\p{Ll}{3,}))$/u;
+const EMPIEZA_OTRA = /^(?![\d∀∃])(?:(?:cos|sen|sin|tan|tg|ln|log) )?\S+(?: [∪∩×\\+−·] \S+)* = \S/;
+
+/** «s = ∑ y» y, tras un hueco ancho, «z = 1» son dos fórmulas: con un espacio parecerían multiplicarse «y» y «z». */
+function separador(linea: LineaDePdf, otra: LineaDePdf): string {
+  if (!linea.paso && ACABA_UNA_FORMULA.test(linea.texto) && EMPIEZA_OTRA.test(otra.texto)) return "; ";
+  if (!faltaUnaPalabra(linea, otra)) return " ";
+  return /^[.,;:?!]/.test(otra.texto) ? " ____" : " ____ ";
+}
 
 /** Dos trozos de un renglón, hechos uno. */
 export const seguidas = (linea: LineaDePdf, otra: LineaDePdf): LineaDePdf => ({
   ...linea,
-  texto: `${linea.texto} ${faltaUnaPalabra(linea, otra) ? RAYA : ""}${otra.texto}`.replace(/____ (?=[.,;:?!])/, "____"),
+  texto: linea.texto + separador(linea, otra) + otra.texto,
   fin: otra.fin,
   paso: linea.paso && otra.paso,
   piezas: linea.piezas && otra.piezas && [...linea.piezas, ...otra.piezas],

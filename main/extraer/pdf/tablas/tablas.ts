@@ -234,6 +234,7 @@ function comoTabla(escritas: readonly Fila[], encima: LineaDePdf | TablaDePdf | 
   const esUnaLista =
     conVarias.every((fila) => llevaMarca(fila.celdas)) ||
     sonOpciones(conVarias) ||
+    sonPuntosConFormulas(conVarias) ||
     conVarias.every((fila) => acabaEnMarca(fila) && llevaFormula(fila));
   if (casiTodasDeDos && esUnaLista) return null;
   if (
@@ -268,6 +269,11 @@ function sonOpciones(filas: readonly Fila[]): boolean {
   const primera = letras[0]!.charCodeAt(0);
   return letras.every((letra, i) => /^\p{L}$/u.test(letra) && letra.charCodeAt(0) === primera + i);
 }
+
+/** «• STC = 3» y, separado por un hueco, «SEC = 2»: cada fila es un punto de una lista. */
+const sonPuntosConFormulas = (filas: readonly Fila[]): boolean =>
+  filas.every(({ celdas }) => textoDe(celdas[0]!).startsWith("• ")) &&
+  filas.filter(llevaFormula).length >= filas.length / 2;
 
 /** Las celdas de cada fila en sus columnas, si de verdad las hay. */
 function colocarTodas(filas: readonly Fila[], columnas: readonly Columna[]): Celda[][] | null {
