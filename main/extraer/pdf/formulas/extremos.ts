@@ -222,15 +222,17 @@ function alLado(suma: Pieza, letra: number, chicas: readonly Pieza[], tope: numb
   // El de abajo de una integral se mete debajo de ella.
   const desde = suma.fin - 0.6 * Math.min(suma.fin - suma.x, letra) - 0.01;
   const sube = (pieza: Pieza) => altoDe(pieza).abajo - techo;
-  // Uno con su exponente llega más arriba; lo que sobresale por debajo es del renglón siguiente.
-  const detras = chicas.filter((pieza) => pieza.x > desde && altoDe(pieza).arriba > suelo && sube(pieza) < 0.3 * letra);
+  // Uno con su exponente llega más arriba.
+  const detras = chicas.filter((pieza) => pieza.x > desde && sube(pieza) < 0.3 * letra);
   const [arriba, abajo] = [true, false].map((estaEncima) => {
     const suyas = detras.filter((pieza) => medioDe(pieza) > medioDe(suma) === estaEncima);
     const primeras = suyas.filter((pieza) => {
       const estaCerca = pieza.x < suma.fin + HUECO * letra && pieza.x < tope + 1;
       // Lo que está a su altura sigue a la fórmula, aunque el signo sea de una letra más grande.
       const seAparta = Math.abs(medioDe(pieza) - medioDe(suma)) > 0.1 * letra;
-      return estaCerca && seAparta && sube(pieza) < 0 && !/^[=≡≈<>′\s]/.test(pieza.texto);
+      // Lo que sobresale por debajo es del renglón siguiente, si no sigue a un extremo: es el «1» de «∫_(T1)».
+      const cabe = altoDe(pieza).arriba > suelo && sube(pieza) < 0;
+      return estaCerca && seAparta && cabe && !/^[=≡≈<>′\s]/.test(pieza.texto);
     });
     return crecer(primeras, suyas, HUECO_DE_EXTREMO);
   });

@@ -208,7 +208,10 @@ function agruparPorAltura(piezas: readonly Pieza[], y: number, tam: number): Gru
           ? 1
           : desvio < (esPequena ? -0.1 : -0.3)
             ? -1
-            : 0;
+            : // El subíndice de un exponente puede quedar a la altura del renglón: «e^(z_i)».
+              abierta === 1 && pieza.tam < PEQUENA * tam && sigueA(piezas[i - 1], pieza)
+              ? 1
+              : 0;
     // El cuadrado de un paréntesis y el extremo de la suma que le sigue están a la misma altura.
     const vaAparte = altura === 1 && !vanSeguidas(piezas[i - 1], pieza) && acabaSobreUnaSuma(piezas, i);
     if (altura !== abierta || abiertas.length === 0 || vaAparte) {
@@ -227,6 +230,9 @@ const esDeLaPequena = (anterior: Pieza | undefined, { x, tam, y }: Pieza): boole
   tam < PEQUENA * anterior.tam &&
   Math.abs(y - anterior.y) < 0.6 * anterior.tam &&
   x - anterior.fin < HUECO_DE_PALABRA * tam;
+
+const sigueA = (anterior: Pieza | undefined, { x, tam }: Pieza): boolean =>
+  anterior !== undefined && Math.abs(x - anterior.fin) < HUECO_DE_PALABRA * tam;
 
 /** Los signos de Palatino son algo más grandes que sus letras. */
 const vanSeguidas = (una: Pieza | undefined, otra: Pieza | undefined): boolean =>

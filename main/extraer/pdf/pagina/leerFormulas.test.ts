@@ -268,6 +268,7 @@ test("la raya pintada de un quebrado o de una raíz dice qué es suyo, y la de u
   const casos: readonly (readonly [string, readonly Raya[], ...Trozo[]])[] = [
     ["d/dx f", [raya(50, 60, 2.5)], ["d", 52.5, 7], ["dx", 50, -7], ["f", 63, 0]],
     ["1 1/2 h", [raya(56, 61, 2.5)], ["1", 50, 0], ["1", 56.7, 4, 7], ["2", 56.7, -3.5, 7], ["h", 65, 0]],
+    ["(e^(zi))/3", [raya(50, 60, 2.5)], ["e", 50, 4.5, 8], ["z", 54, 7.3, 6], ["i", 57, 5.4, 6], ["3", 53, -4, 8]],
     ["PV/(nRT)", [raya(50, 65, 2.5)], ["PV", 52.5, 7], ["nRT", 50, -7]],
     ["ln (n/(πe))", [raya(65, 75, 2.5)], ["ln", 50, 0], ["n", 67.5, 7], ["πe", 65, -7]],
     [
