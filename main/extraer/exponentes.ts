@@ -55,8 +55,10 @@ const FUNCION =
 export const acabaEnFuncion = (texto: string): boolean => FUNCION.test(texto.trim());
 
 /** «vmax», «H2O» y «(OH)2»; pero «μ_(t+1)» y «z_(α/2)», que sin su signo serían otra cuenta, «log_2», «101_2», «[x^2]_0^1» y «∑_i». */
-export function escribirSubindice(base: string, escrito: string): string {
-  if (!escrito) return "";
+export function escribirSubindice(base: string, suyo: string): string {
+  if (!suyo) return "";
+  // Hay letras que las separan: «σ_(x y)» es «σxy», y «r ev», «rev».
+  const escrito = /^(?:\p{L} ?){2,5}$/u.test(suyo) ? suyo.replaceAll(" ", "") : suyo;
   const sePega =
     (/^[\p{L}\p{M}\p{N},.;′∞]+$/u.test(escrito) && /(?:^|[\p{L}\p{M}′])$/u.test(base)) ||
     (/^\d+$/.test(escrito) && base.endsWith(")"));
