@@ -32,7 +32,8 @@ export function juntarFrases(filas: readonly Fila[]): Fila[] {
   return estiradas.map((fila, i) => {
     if (fila.celdas.length < 2) return fila;
     const esEstrecha = anchoDe(fila) < COLUMNA_ESTRECHA && llenaSuColumna(fila);
-    if ((esUnRenglon(fila) && !esDeDobleEntrada(estiradas, i)) || esParaRellenar(fila) || esEstrecha) {
+    const esDeTabla = esDeDobleEntrada(estiradas, i) || esDeSignos(estiradas, i);
+    if ((esUnRenglon(fila) && !esDeTabla) || esParaRellenar(fila) || esEstrecha) {
       return juntarCeldas(fila);
     }
     const esDeUnParrafo = llenaSuColumna(fila) || NUMERO_DE_TABLA.test(textoDe(fila.celdas[0]!));
@@ -152,6 +153,20 @@ function esUnRenglon({ celdas }: Fila): boolean {
   const sonLetras = /^\p{L}$/u.test(textoDe(primera)) && !/\p{L}{3}/u.test(textoDe(segunda));
   const numera = sonLetras || llevaMarca(celdas) || NUMERO_DE_PREGUNTA.test(textoDe(primera)) || esSoloDeTabla(primera);
   return !tercera && numera && segunda.x - primera.fin < 3 * primera.lineas[0]!.tam;
+}
+
+const FILAS_DE_SIGNOS = 3;
+
+/** «+ | Pública», «- | Privada», «# | Protegida»: cada fila explica un signo, y el guion no es el punto de una lista. */
+function esDeSignos(filas: readonly Fila[], i: number): boolean {
+  const signos = filas.map(({ celdas: [signo, otra] }) => (otra ? textoDe(signo!) : ""));
+  const loEs = (signo: string) => /^[^\p{L}\d\s]$/u.test(signo);
+  const desde = signos.findLastIndex((signo, j) => j < i && !loEs(signo)) + 1;
+  const hasta = signos.findIndex((signo, j) => j >= i && !loEs(signo));
+  const suyos = signos.slice(desde, hasta === -1 ? undefined : hasta);
+  return (
+    suyos.length >= FILAS_DE_SIGNOS && new Set(suyos).size === suyos.length && suyos.some((signo) => !MARCA.test(signo))
+  );
 }
 
 const FILAS_DE_DOBLE_ENTRADA = 6;

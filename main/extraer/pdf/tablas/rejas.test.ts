@@ -146,3 +146,26 @@ test("las listas de dos celdas no son filas a las que les falte la raya", () => 
     ],
   ]);
 });
+
+test("una tabla para completar, sin raya entre sus filas, deja cada hueco en su sitio", () => {
+  const rayas = [...[100, 80, 0].map((y) => tumbada(y)), ...[0, 100, 200, 300].map((x) => dePie(x))];
+  const escribir = (filas: readonly (readonly string[])[]) =>
+    filas.flatMap((fila, i) => fila.flatMap((texto, j) => (texto ? [linea(texto, 5 + 100 * j, 85 - 20 * i)] : [])));
+  const conHuecos = [
+    ["x", "n", "N"],
+    ["0", "80", ""],
+    ["1", "", "190"],
+    ["2", "130", ""],
+    ["", "", "410"],
+  ];
+  expect(leer(rayas, ...escribir(conHuecos))).toEqual([conHuecos]);
+  const frases = [
+    ["Medio", "A favor", "En contra"],
+    ["Autobús", "Es barato y llega", "Tarda"],
+    ["", "", "más."],
+    ["", "a todas partes.", ""],
+  ];
+  expect(leer(rayas, ...escribir(frases))).toEqual([
+    [frases[0], ["Autobús", "Es barato y llega a todas partes.", "Tarda más."]],
+  ]);
+});

@@ -221,11 +221,15 @@ export function filasConRayas(reja: Reja, lineas: readonly LineaDePdf[]): string
       (celda.fila > 0 && suyas.length > 1 && vanALaPar > 1 && vanALaPar === enSuFila.length)
     );
   });
+  const escritas = reja.celdas.map((celda, i) => ({ ...celda, lineas: dentro[i]! }));
+  const porRellenar = [...Map.groupBy(escritas, ({ fila }) => fila)].flatMap(([fila, suyas]) =>
+    fila > 0 && tieneHuecos(suyas) ? [fila] : [],
+  );
   // Con raya entre casi todas, dos renglones a la par son de una sola.
-  const sinRaya = new Set(conVariasFilas.map(({ fila }) => fila));
+  const sinRaya = new Set([...conVariasFilas.map(({ fila }) => fila), ...porRellenar]);
   if (colocadas !== lineas.length || (seSalen && !reja.conHuecos)) return null;
   if (!reja.conHuecos && sinRaya.size > FILAS_SIN_RAYA * reja.celdas.at(-1)!.fila) {
-    const celdas = ponerRayas(reja.celdas, dentro, sinRaya);
+    const celdas = ponerRayas(reja.celdas, dentro, sinRaya, porRellenar);
     return celdas && filasConRayas({ ...reja, celdas }, lineas);
   }
   const filas: Celda[][] = [];
@@ -244,13 +248,49 @@ export function filasConRayas(reja: Reja, lineas: readonly LineaDePdf[]): string
 const estanALaPar = (lineas: readonly LineaDePdf[], otras: readonly LineaDePdf[]): boolean =>
   lineas.length === otras.length && lineas.every(({ y, tam }, i) => Math.abs(y - otras[i]!.y) < 0.3 * tam);
 
+/** Los renglones de varias celdas, una vez los que van a la misma altura. */
+const alturasDe = (celdas: readonly (readonly LineaDePdf[])[]): LineaDePdf[] =>
+  celdas
+    .flat()
+    .toSorted((a, b) => b.y - a.y)
+    .filter(({ y, tam }, i, todas) => i === 0 || todas[i - 1]!.y - y > 0.3 * tam);
+
+/**
+ * Varias filas sin raya entre ellas y con celdas por rellenar: llevan una columna de números o de letras sueltas, o una
+ * celda se salta la altura de otra, y ninguna frase sigue en el renglón de debajo.
+ */
+function tieneHuecos(celdas: readonly CeldaEscrita[]): boolean {
+  const alturas = alturasDe(celdas.map(({ lineas }) => lineas));
+  const sonFilas = alturas.slice(1).every(({ y, tam }, i) => alturas[i]!.y - y > 0.9 * tam);
+  const sonDatos = ({ lineas }: CeldaEscrita) =>
+    lineas.length > 2 && lineas.every(({ texto }) => !/\p{L}{2}/u.test(texto));
+  const seSalta = ({ lineas }: CeldaEscrita) =>
+    lineas
+      .slice(1)
+      .some((linea, i) => alturas.some(({ y, tam }) => y < lineas[i]!.y - tam / 2 && y > linea.y + tam / 2));
+  const sigueDebajo = (celda: CeldaEscrita) =>
+    celda.lineas.slice(1).some((linea, i) => {
+      // «perro», «rana»: si ya empieza en minúscula, cada palabra puede ser de una fila.
+      const esFrase = /^\p{Ll}[\p{Ll} ]/u.test(linea.texto) && /^\P{Ll}| /u.test(celda.lineas[0]!.texto);
+      return PUNTO.test(linea.texto) || (esFrase && !estanSueltas([celda.lineas[i]!, linea], celda));
+    });
+  // Unos números con su nombre al lado, escrito una vez, pueden ser de la misma fila.
+  const conDatos = celdas.filter(sonDatos).length;
+  const hayNombre = celdas.some(({ lineas }) => lineas.length === 1);
+  const sonVarias = conDatos > 1 || (conDatos === 1 && !hayNombre) || celdas.some(seSalta);
+  return alturas.length > 2 && sonFilas && sonVarias && !celdas.some(sigueDebajo);
+}
+
 /** Tres renglones o más a la par en todas las celdas de una fila son otras tantas; dos pueden ser una frase partida. */
 function ponerRayas(
   celdas: readonly CeldaConRayas[],
   dentro: readonly LineaDePdf[][],
   sinRaya: ReadonlySet<number>,
+  porRellenar: readonly number[],
 ): CeldaConRayas[] | null {
-  const alturas = new Map([...sinRaya].map((fila) => [fila, dentro[celdas.findIndex((c) => c.fila === fila)]!]));
+  const alturas = new Map(
+    [...sinRaya].map((fila) => [fila, alturasDe(dentro.filter((_, i) => celdas[i]!.fila === fila))]),
+  );
   const vanALaPar = celdas.every(({ fila, alto }, i) => {
     const suyas = alturas.get(fila);
     // Si hay varios renglones en más de una celda, no se sabe si son una fila.
@@ -259,7 +299,7 @@ function ponerRayas(
     return (
       alto === 1 &&
       suyas.length > 2 &&
-      estanALaPar(dentro[i]!, suyas) &&
+      (porRellenar.includes(fila) || estanALaPar(dentro[i]!, suyas)) &&
       dentro[i]!.every(({ y }, j) => y !== dentro[i]![j - 1]?.y)
     );
   });

@@ -272,3 +272,16 @@ test("una tabla de doble entrada con casillas en blanco deja cada cifra en su co
     ["", "", "", "1"],
   ]);
 });
+
+test("en una tabla de signos, el guion es uno más y no el punto de una lista", () => {
+  const filas = [
+    ["+", "Pública"],
+    ["-", "Privada"],
+    ["#", "Protegida"],
+  ];
+  expect(leer(filas.flatMap(([signo, texto], i) => renglon(100 - 13 * i, [signo!, 50], [texto!, 67])))).toEqual([
+    filas,
+  ]);
+  const lista = ["Uno", "Dos", "Tres"].flatMap((texto, i) => renglon(100 - 13 * i, ["-", 50], [texto, 67]));
+  expect(leer(lista)).toEqual(["- Uno", "- Dos", "- Tres"]);
+});
