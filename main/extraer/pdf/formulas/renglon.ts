@@ -53,8 +53,8 @@ export function escribirRenglon(piezas: readonly Pieza[], y: number, tam: number
     const hueco = esExponente ? HUECO_DE_EXPONENTE : HUECO_DE_PALABRA;
     if (grupos[i]!.piezas[0]!.x - fin > hueco * tam && /\S$/.test(texto)) texto += " ";
     const escrito = varios?.escrito ?? escribirUno(grupos, i, tam, texto, esEntero);
-    // «c1 1^n» es «c1» por «1^n», y no «c11^n».
-    const seJuntan = grupos[i - 1]?.altura === -1 && /\d$/.test(texto) && /^\d/.test(escrito);
+    // «c1 1^n» es «c1» por «1^n», y no «c11^n»; ni «μy 1», «μ» con un «y1».
+    const seJuntan = grupos[i - 1]?.altura === -1 && /[\p{L}\d]$/u.test(texto) && /^\d/.test(escrito);
     texto += (seJuntan || seJuntaAlExponente(texto, escrito) ? " " : "") + escrito;
     const hasta = i + (varios?.cuantos ?? 1);
     fin = Math.max(...grupos.slice(i, hasta).map(finDe));
