@@ -115,7 +115,7 @@ function unirMontadas(piezas: readonly Pieza[], comoUna: (una: Pieza, otra: Piez
   for (const pieza of piezas) {
     const anterior = juntas.at(-1);
     const baja = /^[⇀⇌]$/.test(anterior?.texto ?? "") ? 0.25 * pieza.tam : 0;
-    const seMontan = anterior && Math.abs(anterior.y - pieza.y) <= baja && anterior.fin - pieza.x > 0.15 * pieza.tam;
+    const seMontan = anterior && Math.abs(anterior.y - pieza.y) <= baja && anterior.fin - pieza.x > 0.1 * pieza.tam;
     const texto = seMontan ? comoUna(anterior, pieza) : null;
     if (texto) juntas[juntas.length - 1] = { ...anterior!, texto, fin: Math.max(anterior!.fin, pieza.fin) };
     else juntas.push(pieza);
