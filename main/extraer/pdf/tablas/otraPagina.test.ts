@@ -72,3 +72,30 @@ test("sin rayas, la fila que queda sola en su página va con las demás si empie
   ];
   expect(leer([alPie], [meses])).toEqual([["Firma Fecha"], [enTabla]]);
 });
+
+test("las filas con sólo la celda de en medio escrita siguen en la tabla, también en la otra página", () => {
+  const columnas = ["Título", "Nombre", "Artículos"];
+  const paginas = leer(
+    [
+      [
+        ...fila(105, ...columnas),
+        ...fila(85, "9", "El Tribunal", "159-165"),
+        ...fila(65, "10", "La reforma", "166-169"),
+        ...fila(45, "", "Adicionales"),
+      ],
+    ],
+    [[...fila(785, ...columnas), ...fila(765, "", "Finales"), ["Diez títulos y varias disposiciones.", 55, 700]]],
+  );
+  expect(paginas).toEqual([
+    [
+      [
+        columnas,
+        ["9", "El Tribunal", "159-165"],
+        ["10", "La reforma", "166-169"],
+        ["", "Adicionales"],
+        ["", "Finales"],
+      ],
+    ],
+    ["Diez títulos y varias disposiciones."],
+  ]);
+});

@@ -90,7 +90,16 @@ export function filasDeArriba(lineas: readonly LineaDePdf[]): readonly Fila[] {
 /** Las últimas filas de una página, si son de una tabla. */
 export function filasDeAbajo(lineas: readonly LineaDePdf[]): readonly Fila[] {
   const filas = leerFilas(lineas);
-  return filas.slice(filas.findLastIndex(({ celdas }) => celdas.length < 2) + 1);
+  return filas.slice(filas.findLastIndex(({ celdas }, i) => celdas.length < 2 && !llevaSoloLaDeEnMedio(filas, i)) + 1);
+}
+
+/** Una fila con una sola celda escrita, que no es la primera ni la última, justo debajo de la de su columna. */
+function llevaSoloLaDeEnMedio(filas: readonly Fila[], i: number): boolean {
+  const [celda, otra] = filas[i]!.celdas;
+  const [linea, debajo] = celda!.lineas;
+  const encima = filas.findLast(({ celdas }, j) => j < i && celdas.length > 1)?.celdas ?? [];
+  const suya = encima.findIndex(({ x }, j) => j > 0 && Math.abs(x - celda!.x) < 0.05 * linea!.tam);
+  return !otra && !debajo && linea!.paso === null && suya > 0 && celda!.fin < (encima[suya + 1]?.x ?? 0);
 }
 
 /** El título de un índice, o uno de sus renglones con puntos hasta la página. */
@@ -164,6 +173,7 @@ function sigueLaTabla(filas: readonly Fila[], i: number, desde: number): boolean
     i > desde + 1 && fila.arriba > Math.max(anterior.arriba + 0.9 * tam, filas[desde]!.arriba - 0.5 * tam);
   if (vuelveArriba || !cerca(anterior, fila) || cambiaDePregunta(deAntes, fila)) return false;
   if (fila.celdas.length > 1 || (esDeDobleEntrada(filas, i) && esDeDobleEntrada(filas, i - 1))) return true;
+  if (llevaSoloLaDeEnMedio(filas, i)) return true;
   if (vaEntreDosTablas(filas, i) || estaSuelta(filas, i, desde) || sobresale(deAntes, fila)) return false;
   if (quedaSinRellenar(filas, i, desde)) return true;
   // Una fila con una sola celda escrita, en medio de las demás; o varias, si sólo llevan su rótulo.
