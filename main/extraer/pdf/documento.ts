@@ -1,0 +1,275 @@
+import { readFile } from "node:fs/promises";
+import { getDocument, type PDFDocumentProxy, type PDFPageProxy, VerbosityLevel } from "unpdf/pdfjs";
+import { LARGO_MAXIMO_EXTRAIDO } from "../resultado.ts";
+import { type Contenido, girar, giroDe, type Matriz, ponerDondeLoDeAntes, tumbarLoDeLado } from "./giro.ts";
+import {
+  distinguirIguales,
+  pegarInclinadas,
+  ponerCifras,
+  ponerPerdidos,
+  ponerTildes,
+  ponerUnidas,
+  separarElevados,
+} from "./signos/devolverSignos.ts";
+import { fuenteDe } from "./signos/fuente.ts";
+import { ponerGuionesBlandos } from "./signos/guionesBlandos.ts";
+import { LetrasDeAsia } from "./signos/letrasDeAsia.ts";
+import { esDeMusica, letrasMudas } from "./signos/letrasMudas.ts";
+import { juntarLetras } from "./signos/letrasSeparadas.ts";
+import { ensancharPalabras } from "./signos/palabrasEscaneadas.ts";
+import { encogerEstirados, separarAltos } from "./signos/signosAltos.ts";
+import { conSignosDeTex } from "./signos/signosDeTex.ts";
+import { ponerFlechas } from "./signos/signosEnBlanco.ts";
+import { nombrarSignos } from "./signos/signosSinNombre.ts";
+import { quitarSombras } from "./signos/sombras.ts";
+import { ponerValoresDeBarras } from "./dibujos/barras.ts";
+import { type Dibujado, mirarDibujos, type SignoDibujado, type Sitio } from "./dibujos/dibujos.ts";
+import { ponerGuionesBajos } from "./dibujos/guionesBajos.ts";
+import { imagenesEntreLetras } from "./dibujos/imagenes.ts";
+import { acercarLlamadas, ponerPuntosDibujados } from "./dibujos/puntosDibujados.ts";
+import { ponerEnSuHueco } from "./formulas/pintadoDetras.ts";
+import { juntarJustificadas } from "./renglones/justificados.ts";
+import { LetrasUnidas } from "./renglones/letrasUnidas.ts";
+import { type LineaDePdf, lineasDePaginaPdf, masFrecuente, type TrozoDePdf } from "./renglones/lineas.ts";
+import { ponerLlamadas } from "./renglones/llamadas.ts";
+import { quitarNumerosDeRenglon } from "./renglones/numerosDeRenglon.ts";
+import { marcarAlgoritmos } from "./codigo/algoritmos.ts";
+import { letrasDeCodigo, LetrasFijas } from "./codigo/codigo.ts";
+import { Columnas, DE_COLUMNAS } from "./codigo/columnas.ts";
+import { marcarProgramas } from "./codigo/programas.ts";
+import { trozosConSuCelda } from "./tablas/celdas.ts";
+import { buscarTablasDeRayas, conSusNombres } from "./tablas/huecos.ts";
+import { buscarRejas, filasConRayas, lineasDentro, ponerEnSuCelda, type Reja, rejasEscritas } from "./tablas/rejas.ts";
+import { tieneLetrasDibujadas } from "./pagina/dudas.ts";
+import { quitarNube } from "./pagina/ejes.ts";
+import { indiceDelPdf, type Marcadores } from "./pagina/marcadores.ts";
+import { enOrden } from "./pagina/orden.ts";
+
+const PAGINAS_MAXIMAS = 2000;
+
+type Letras = Awaited<ReturnType<PDFPageProxy["getTextContent"]>>["styles"];
+
+export interface PaginaLeida {
+  readonly giro: Matriz;
+  readonly plano: string;
+  readonly dibujado: Dibujado;
+  readonly imagenesEntreLetras: readonly Sitio[];
+  readonly rejas: readonly Reja[];
+  readonly lineas: readonly LineaDePdf[];
+  /** Los trozos escritos con signos que el documento no dice cuáles son. */
+  readonly sinLetra: number;
+}
+
+export interface DocumentoLeido {
+  readonly total: number;
+  readonly paginas: readonly PaginaLeida[];
+  readonly marcadores: Marcadores | null;
+  /** El que hizo el PDF. */
+  readonly programa: string;
+}
+
+export async function leerDocumento(ruta: string): Promise<DocumentoLeido> {
+  const tarea = getDocument({
+    data: new Uint8Array(await readFile(ruta)),
+    useSystemFonts: false,
+    maxImageSize: 1, // de las imágenes sólo importa si las hay
+    disableFontFace: true,
+    fontExtraProperties: true, // para saber cómo se llama cada letra
+    verbosity: VerbosityLevel.ERRORS,
+    BinaryDataFactory: LetrasDeAsia,
+  });
+  try {
+    const documento = await tarea.promise;
+    const programa = await programaDe(documento);
+    const paginas = await leerPaginas(documento, programa);
+    return {
+      total: documento.numPages,
+      paginas,
+      marcadores: await indiceDelPdf(
+        documento,
+        paginas.map(({ giro }) => giro),
+      ),
+      programa: programa.quePinta,
+    };
+  } finally {
+    await tarea.destroy();
+  }
+}
+
+interface Programa {
+  /** «Skia/PDF m138», «pdfTeX-1.40.25»… */
+  readonly quePinta: string;
+  /** LibreOffice recorta cada fórmula de un documento, y también las celdas de una hoja de cálculo. */
+  readonly recortaFormulas: boolean;
+}
+
+async function programaDe(documento: PDFDocumentProxy): Promise<Programa> {
+  const { info } = await documento.getMetadata().catch(() => ({ info: {} }));
+  const { Creator = "", Producer = "" } = info as { readonly Creator?: string; readonly Producer?: string };
+  const recortaFormulas = /(?:Libre|Open)Office/.test(Producer) && /^(?:Writer|Impress)$/.test(Creator);
+  return { quePinta: Producer, recortaFormulas };
+}
+
+async function leerPaginas(
+  documento: PDFDocumentProxy,
+  { quePinta, recortaFormulas }: Programa,
+): Promise<readonly PaginaLeida[]> {
+  const paginas: PaginaLeida[] = [];
+  const fijas = new LetrasFijas();
+  const columnas = new Columnas(recortaFormulas);
+  const unidas = new LetrasUnidas();
+  const cuantas = Math.min(documento.numPages, PAGINAS_MAXIMAS);
+  for (let numero = 1, leidos = 0; numero <= cuantas && leidos <= LARGO_MAXIMO_EXTRAIDO; numero += 1) {
+    const pagina = await documento.getPage(numero);
+    // Con las marcas, cada celda de una tabla etiquetada llega en su propio trozo.
+    const { items: escrito, styles: letras } = await pagina.getTextContent({ includeMarkedContent: true });
+    const items = ponerDondeLoDeAntes(escrito);
+    const giro = giroDe(pagina.view, items);
+    const dibujado = await mirarDibujos(pagina, giro); // con los dibujos llegan los nombres de las letras
+    const { escritos, mudos } = await leerTrozos(pagina, girar(items, giro), letras, dibujado, unidas);
+    fijas.mirar(pagina, letras, escritos);
+    // La letra que hay debajo de una página escaneada no es la suya, y no dice si es código.
+    const esFija = dibujado.escaneada ? () => false : letrasDeCodigo(escritos, (letra) => fijas.anchoDe(letra) > 0);
+    const deCodigo = (letra: string) => letra === DE_COLUMNAS || esFija(letra);
+    const trozos = ponerEnSuSitio(
+      dibujado.escaneada
+        ? ensancharPalabras(escritos)
+        : juntarLetras(
+            columnas.poner(escritos, (letra) => (esFija(letra) ? fijas.anchoDe(letra) : 0)),
+            dibujado.escrito,
+            deCodigo,
+          ),
+      dibujado,
+      pagina,
+      quePinta.startsWith("Skia"),
+    );
+    const plano = trozos
+      .map(({ str }) => str)
+      .join(" ")
+      .replace(/\s+/g, " ")
+      .trim();
+    const enLineas = (rejas: readonly Reja[]) =>
+      juntarJustificadas(
+        lineasDePaginaPdf(
+          ponerEnSuCelda(trozos, rejas),
+          deCodigo,
+          dibujado.rayas,
+          recortaFormulas ? dibujado.recortes : [],
+          (letra) => /bold/i.test(fuenteDe(pagina, letra)?.name ?? ""),
+        ),
+      );
+    const todas = buscarRejas(dibujado.rayas);
+    const escritas = rejasEscritas(todas, trozos).map((reja) => conSusNombres(reja, trozos));
+    const posibles = [...escritas, ...buscarTablasDeRayas(dibujado.rayas, trozos)];
+    const separadas = enLineas(posibles);
+    const rejas = posibles.filter((reja) => filasConRayas(reja, lineasDentro(reja, separadas)));
+    paginas.push({
+      giro,
+      plano,
+      dibujado,
+      imagenesEntreLetras: imagenesEntreLetras(dibujado.imagenes, trozos),
+      lineas: marcarProgramas(
+        marcarAlgoritmos(
+          enOrden(
+            ponerLlamadas(quitarNumerosDeRenglon(rejas.length < posibles.length ? enLineas(rejas) : separadas)),
+            dibujado.escaneada,
+          ),
+        ),
+      ),
+      rejas,
+      sinLetra: contarSinLetra(trozos) + mudos + Number(tieneLetrasDibujadas(todas, trozos, dibujado)),
+    });
+    pagina.cleanup();
+    leidos += plano.length + 2;
+  }
+  return unidas.poner(paginas);
+}
+
+const SIN_MEDIDAS = { ascent: 0, descent: 0, vertical: false, fontFamily: "" };
+
+/** Los trozos de texto de una página, con cada signo por el suyo, y cuántos hay de los que no se puede leer nada. */
+async function leerTrozos(
+  pagina: PDFPageProxy,
+  items: Contenido,
+  letras: Letras,
+  {
+    enBlanco,
+    rayas,
+    perdidos,
+    tildes,
+    unidas,
+    iguales,
+    cifras,
+    pegadas,
+    elevados,
+    escrito,
+    altos,
+    estirados,
+  }: Dibujado,
+  sinNombre: LetrasUnidas,
+) {
+  const separados = separarElevados(
+    ponerGuionesBlandos(pegarInclinadas(ponerCifras(await trozosConSuCelda(pagina, items), cifras), pegadas), escrito),
+    elevados,
+  );
+  const conFlechas = ponerFlechas(ponerPerdidos(ponerUnidas(separados, unidas), perdidos), enBlanco.flechas);
+  const distintos = distinguirIguales(conFlechas, iguales, (letra) => Number.isNaN(letras[letra]?.ascent));
+  const enteros = ponerTildes(separarAltos(quitarSombras(encogerEstirados(distintos, estirados)), altos), tildes);
+  // La de los signos perdidos puede no tener otros.
+  const deSignos = perdidos.map(({ fontName }) => [fontName, SIN_MEDIDAS] as const);
+  const conNombre = Object.fromEntries(
+    [...deSignos, ...Object.entries(letras)].map(([letra, suya]) => {
+      const fuente = fuenteDe(pagina, letra);
+      return [letra, { ...suya, nombre: fuente?.name, losNombra: Boolean(fuente?.differences?.size) }];
+    }),
+  );
+  const nombrados = quitarNube(nombrarSignos(enteros, conNombre));
+  const todos = ponerGuionesBajos(conSignosDeTex(nombrados, conNombre), rayas);
+  const mudas = letrasMudas(todos, conNombre);
+  const [escritos, mudos] = [
+    todos.filter(({ fontName }) => !mudas.has(fontName)),
+    todos.filter(({ fontName }) => mudas.has(fontName)),
+  ];
+  return {
+    escritos: sinNombre.apartar(escritos),
+    mudos: mudos.filter(({ fontName }) => !esDeMusica(conNombre[fontName]!.nombre)).length,
+  };
+}
+
+const DE_FORMULA = /\+(?:KaTeX|MathJax)_/;
+
+/**
+ * En una página web, la letra de las fórmulas es mayor que la del texto en el que van, y una sola en su renglón no es un
+ * título. Las raíces y los paréntesis que se dibujan también son de ellas.
+ */
+function conSuCuerpo<T extends TrozoDePdf>(trozos: readonly T[], pagina: PDFPageProxy): readonly T[] {
+  const esDeFormula = ({ fontName }: TrozoDePdf) =>
+    fontName === undefined || DE_FORMULA.test(fuenteDe(pagina, fontName)?.name ?? "");
+  const tamDe = ({ transform }: TrozoDePdf) => Math.round(10 * transform[3]!) / 10;
+  const tamanos = new Map<number, number>();
+  for (const trozo of trozos) {
+    if (!esDeFormula(trozo)) tamanos.set(tamDe(trozo), (tamanos.get(tamDe(trozo)) ?? 0) + trozo.str.length);
+  }
+  const cuerpo = masFrecuente(tamanos) || Infinity;
+  return trozos.map((trozo) => (esDeFormula(trozo) ? { ...trozo, cuerpo: Math.min(cuerpo, tamDe(trozo)) } : trozo));
+}
+
+/** Cada trozo donde se lee, que no siempre es donde o cuando se pintó. */
+function ponerEnSuSitio(
+  escritos: readonly (TrozoDePdf & SignoDibujado)[],
+  dibujado: Dibujado,
+  pagina: PDFPageProxy,
+  esDeNavegador: boolean,
+) {
+  const trozos = conSuCuerpo(tumbarLoDeLado([...escritos, ...dibujado.signos]), pagina);
+  const enSuHueco = ponerValoresDeBarras(ponerEnSuHueco(trozos, dibujado.rayas, esDeNavegador));
+  return acercarLlamadas(ponerPuntosDibujados(enSuHueco, dibujado.puntos, dibujado.rayas));
+}
+
+/** El icono que lleva delante un título, «\u{1f4c5} FECHA CLAVE», no es de ninguna fórmula. */
+// oxlint-disable-next-line no-control-regex
+const ICONO = /^\s*[\u0000-\u0008\u000e-\u001f\ufffd]+\s+(?=\p{Lu}\p{L}{2})/u;
+
+const contarSinLetra = (trozos: readonly { readonly str: string }[]) =>
+  // oxlint-disable-next-line no-control-regex
+  trozos.filter(({ str }) => /[\u0000-\u0008\u000e-\u001f\ufffd]/u.test(str.replace(ICONO, ""))).length;

@@ -1,0 +1,157 @@
+import { ErrorDeUso } from "../../../comun/errores.ts";
+import { contarFormulasPerdidas, sinParentesisSeguidos, tieneHuecos } from "../formulasPerdidas.ts";
+import { pulirTexto, type ResultadoDeExtraccion } from "../resultado.ts";
+import type { DocumentoLeido, PaginaLeida } from "./documento.ts";
+import { formulasDibujadas, paginasDeImagen } from "./dibujos/imagenes.ts";
+import { type LineaDePdf, masFrecuente, tamanosDeTitulo } from "./renglones/lineas.ts";
+import { quitarLlamadas } from "./renglones/llamadas.ts";
+import { guionesDelDocumento, interlineaDoble, juntarPartidas } from "./renglones/saltos.ts";
+import { quitarLetraDeAdorno } from "./codigo/codigo.ts";
+import { juntarTablas } from "./tablas/otraPagina.ts";
+import { estaDesordenada, hayFormulasDudosas } from "./pagina/dudas.ts";
+import { estaEscrito, type Marcador, titulosDeDiapositiva } from "./pagina/marcadores.ts";
+import { paginaPdfAMarkdown } from "./pagina/pagina.ts";
+import { quitarRepetidas } from "./pagina/repetidas.ts";
+
+/** Con menos letras, una página no lleva texto que leer. */
+export const SIN_TEXTO = 20;
+
+export function textoEscaneado(paginas: readonly PaginaLeida[], texto: string): ResultadoDeExtraccion {
+  let desde = 0;
+  const indice = paginas.map(({ plano }, i) => {
+    const entrada = { pagina: i + 1, desde };
+    desde += plano.length + 2;
+    return entrada;
+  });
+  const deDonde = paginas.length === 1 ? "su única página leída" : `sus ${paginas.length} páginas leídas`;
+  const cuanto = texto.length === 1 ? "ha salido un carácter" : `han salido ${texto.length} caracteres`;
+  return {
+    texto,
+    metadatos: {
+      escaneado: true,
+      indice_paginas: indice,
+      estructura: { formato: "texto", titulos: 0, listas: 0, tablas: 0, titulos_de: "ninguno" },
+      nota_de_lectura:
+        `Este PDF son imágenes, no texto: de ${deDonde} ${cuanto} en total. ` +
+        "ORVELA no puede buscar dentro de él ni sacarle apuntes, y volver a intentarlo daría lo mismo. " +
+        "Si necesitas lo que pone, pásale el reconocimiento de texto con otro programa y sube el resultado.",
+    },
+  };
+}
+
+/** Lo que pinta una página vacía de un libro, si es que pinta algo. */
+const TRAZOS_DE_UNA_EN_BLANCO = 30;
+const IMAGEN_PEQUENA = 10_000;
+
+/** No tiene nada más que leer: ni una imagen con texto ni letras dibujadas. */
+const estaEnBlanco = ({ dibujado: { trazos, imagenes } }: PaginaLeida) =>
+  trazos < TRAZOS_DE_UNA_EN_BLANCO && imagenes.every(({ ancho, alto }) => ancho * alto <= IMAGEN_PEQUENA);
+
+export function textoConTitulos({ paginas, marcadores, programa }: DocumentoLeido): ResultadoDeExtraccion {
+  const cuerpo = tamanoDelCuerpo(paginas.flatMap((pagina) => pagina.lineas));
+  const escritas = quitarLetraDeAdorno(quitarLlamadas(paginas.map((pagina) => pagina.lineas)));
+  const lineasDe = juntarPartidas(quitarRepetidas(escritas, cuerpo));
+  const conTablas = juntarTablas(
+    paginas.map(({ rejas, dibujado: { rayas } }, i) => ({ lineas: lineasDe[i]!, rejas, rayas })),
+  );
+  const porTamano = marcadores ? new Map<number, number>() : tamanosDeTitulo(lineasDe.flat(), cuerpo);
+  const niveles = marcadores ? [...marcadores.values()].flat().map(({ nivel }) => nivel) : porTamano.values();
+  const tamanos = new Map([...titulosDeDiapositiva(lineasDe, cuerpo, Math.max(0, ...niveles)), ...porTamano]);
+  const interlinea = interlineaDoble(lineasDe);
+  const conSusGuiones = guionesDelDocumento(lineasDe.flat(), programa);
+  const cuenta = { titulos: 0, listas: 0, tablas: 0 };
+  const indice: { pagina: number; desde: number }[] = [];
+  const textos: string[] = [];
+  const dibujadas = formulasDibujadas(paginas.map((pagina) => pagina.imagenesEntreLetras));
+  const sinLetra = paginas.map((pagina, i) => pagina.sinLetra + dibujadas[i]!);
+  const conHuecos: number[] = [];
+  let desde = 0;
+  let suyos: readonly Marcador[] = [];
+  for (const [i, lineas] of lineasDe.entries()) {
+    const propios = marcadores?.get(i) ?? [];
+    // Los títulos de una diapositiva a medias van con la entera, que puede llevarlos también.
+    const estaAMedias = (cual: number) => lineasDe[cual]?.length === 0 && escritas[cual]!.length > 0;
+    const nuevos = suyos.filter(({ titulo }) => !estaAMedias(i - 1) || propios.every((otro) => otro.titulo !== titulo));
+    suyos = [...nuevos, ...propios];
+    const vaEnLaSiguiente = estaAMedias(i) && i < lineasDe.length - 1;
+    // Un marcador puede llevar al pie de la página de antes.
+    const deLaSiguiente = suyos.filter(
+      (marcador) =>
+        vaEnLaSiguiente ||
+        (!estaEscrito(marcador, lineas) && estaEscrito({ ...marcador, sitio: undefined }, lineasDe[i + 1] ?? [])),
+    );
+    const { markdown, titulos, listas, tablas } = paginaPdfAMarkdown(
+      conTablas[i]!.lineas,
+      tamanos,
+      marcadores && suyos.filter((marcador) => !deLaSiguiente.includes(marcador)),
+      interlineaDoble([lineas]) || interlinea,
+      lineasDe[i - 1] ?? lineasDe[i + 1],
+      conTablas[i]!.rejas,
+    );
+    suyos = deLaSiguiente.map((marcador) => ({ ...marcador, sitio: undefined }));
+    cuenta.titulos += titulos;
+    cuenta.listas += listas;
+    cuenta.tablas += tablas;
+    indice.push({ pagina: i + 1, desde });
+    const texto = pulirTexto(conSusGuiones(markdown));
+    if (tieneHuecos(texto, sinLetra[i]!)) conHuecos.push(i + 1);
+    if (!texto) continue;
+    textos.push(texto);
+    desde += texto.length + 2;
+  }
+  const titulos_de = marcadores ? "marcadores" : cuenta.titulos > 0 ? "tamano_de_letra" : "ninguno";
+  const texto = textos.join("\n\n");
+  const sumar = (cuentas: readonly number[]) => cuentas.reduce((suma, una) => suma + una, 0);
+  if (sonGarabatos(texto, sumar(paginas.map((pagina) => pagina.sinLetra)))) throw new ErrorDeUso(GARABATOS);
+  const perdidas = contarFormulasPerdidas(sinParentesisSeguidos(texto), sumar(sinLetra));
+  // Las que están en blanco no llevan nada que leer.
+  const sinLeer = paginas.flatMap((pagina, i) =>
+    pagina.plano.length < SIN_TEXTO && !estaEnBlanco(pagina) ? [i + 1] : [],
+  );
+  const dudosas = paginas.flatMap(({ lineas, dibujado }, i) =>
+    (dibujado.enBlanco.hayLetras || hayFormulasDudosas(lineas, dibujado.rayas)) &&
+    !(perdidas.formulas_perdidas && conHuecos.includes(i + 1))
+      ? [i + 1]
+      : [],
+  );
+  const desordenadas = paginas.flatMap(({ lineas }, i) => (estaDesordenada(lineas) ? [i + 1] : []));
+  const deImagen = paginasDeImagen(paginas).filter((pagina) => !sinLeer.includes(pagina));
+  return {
+    texto,
+    metadatos: {
+      escaneado: false,
+      paginas_sin_leer: sinLeer,
+      ...(deImagen.length > 0 && { paginas_de_imagen: deImagen }),
+      ...perdidas,
+      ...(perdidas.formulas_perdidas && { paginas_con_huecos: conHuecos }),
+      ...(dudosas.length > 0 && { paginas_dudosas: dudosas }),
+      ...(desordenadas.length > 0 && { paginas_desordenadas: desordenadas }),
+      indice_paginas: indice,
+      estructura: { formato: "markdown", ...cuenta, titulos_de },
+      ...(titulos_de === "ninguno" &&
+        paginas.length > 0 && {
+          nota_de_estructura:
+            "Este PDF no trae índice ni títulos con letra más grande, así que entra sin capítulos. " +
+            "Si es largo, los apuntes se reparten por párrafos.",
+        }),
+    },
+  };
+}
+
+const GARABATOS =
+  "Este PDF no dice qué letra es cada uno de sus signos, y lo que sale de él son garabatos. Volver a intentarlo daría lo " +
+  "mismo: pásale el reconocimiento de texto con otro programa y sube el resultado.";
+
+/** Sus letras no están casi nunca en palabras, y muchas no se sabe ni cuáles son. En unas fórmulas pasa sólo lo primero. */
+function sonGarabatos(texto: string, sinLetra: number): boolean {
+  if (sinLetra < 10) return false;
+  const largoDe = (patron: RegExp) => (texto.match(patron) ?? []).reduce((suma, trozo) => suma + trozo.length, 0);
+  const signos = largoDe(/[^\s\d|.-]+/g);
+  return sinLetra > 0.01 * signos && largoDe(/\p{L}{3,}/gu) < 0.35 * signos;
+}
+
+function tamanoDelCuerpo(lineas: readonly LineaDePdf[]): number {
+  const caracteres = new Map<number, number>();
+  for (const { tam, texto } of lineas) caracteres.set(tam, (caracteres.get(tam) ?? 0) + texto.length);
+  return masFrecuente(caracteres);
+}
