@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { encogerEstirados } from "./signosAltos.ts";
+import { encogerEstirados, separarAltos } from "./signosAltos.ts";
 
 test("la barra que una página web estira y recorta ocupa lo que se ve de ella, y no media hoja", () => {
   const barra = { str: "∣", width: 3, transform: [12, 0, 0, 6000, 164, 120] };
@@ -8,5 +8,14 @@ test("la barra que una página web estira y recorta ocupa lo que se ve de ella, 
   expect(encogerEstirados([barra, letra], [alto])).toEqual([
     { ...barra, alto, transform: [12, 0, 0, 12, 164, 553] },
     letra,
+  ]);
+});
+
+test("en «P(X = k) = (», el paréntesis alto es el segundo", () => {
+  const trozo = { str: "𝑃(𝑋 = 𝑘) = (", width: 60, transform: [10, 0, 0, 10, 100, 500] };
+  const parentesis = { str: "(", x: 155, fin: 160, y: 500, arriba: 515, abajo: 485 };
+  expect(separarAltos([trozo], [parentesis]).map(({ str, alto }) => [str, alto !== undefined])).toEqual([
+    ["𝑃(𝑋 = 𝑘) = ", false],
+    ["(", true],
   ]);
 });

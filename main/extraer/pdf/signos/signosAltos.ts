@@ -126,10 +126,16 @@ export function separarAltos<T extends Trozo>(
 const CERCA = 0.3;
 
 function partir<T extends Trozo>(trozo: T, [alto, ...demas]: readonly SignoAlto[]): readonly (T & { alto?: Alto })[] {
-  const corte = alto ? trozo.str.indexOf(alto.str) : -1;
-  if (!alto || corte === -1) return [trozo];
+  if (!alto) return [trozo];
   const { x, fin, str, y: _y, ...suyo } = alto;
   const desde = trozo.transform[4]!;
+  // En «P(X = k) = (», el alto es el segundo.
+  const letras = Array.from(trozo.str);
+  const lejos = (i: number) => Math.abs(desde + (i * trozo.width) / letras.length - x);
+  const cortes = letras.flatMap((letra, i) => (letra === str ? [i] : []));
+  if (cortes.length === 0) return [trozo];
+  const cual = cortes.reduce((uno, otro) => (lejos(otro) < lejos(uno) ? otro : uno));
+  const corte = letras.slice(0, cual).join("").length;
   const hasta = desde + trozo.width;
   const parte = (texto: string, empieza: number, acaba: number) =>
     texto.trim() ? [{ ...trozo, str: texto, width: acaba - empieza, transform: trozo.transform.with(4, empieza) }] : [];

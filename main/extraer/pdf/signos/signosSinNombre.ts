@@ -165,6 +165,7 @@ const POR_NOMBRE: readonly (readonly [RegExp, Tabla])[] = [
   [/(?:^|\+)[tp]xb?sys$/i, { "¤": "\u0307", "¥": "\u0308", "®": "\u20d7" }],
   [/\+KaTeX_Ma(?:in|th)-/, { "^": "ˆ", "~": "˜", "\ue131": "ı", "\ue237": "ȷ" }],
   [/\+MathJax_Size4-/, { "⎷": "√", "\ue000": "√", "\ue001": "√", ...tablaDe(0xe150, "︷︷︸︸") }],
+  [/Math-(?:Regular|Bold)$/, { "⎷": "√" }],
   [/\+MathJax_Vector-/, { "→": "\u20d7" }],
   [/(?:^|\+)lasyb?\d*$/i, DE_LATEX],
   [/(?:^|\+)(?:line|lcircle)w?\d+$/i, DE_DIBUJAR],
