@@ -27,6 +27,8 @@ test("de un RTF sale lo que se lee, y no las órdenes con las que está escrito"
     ],
     ["{\\listtext\\tab}\\ilvl8 Título\\par", "Título\n"],
     ["Dos{\\super\\chftn{\\*\\footnote\\chftn Nota}}.", "Dos [Nota]."],
+    ["3 m{\\super 2}{\\footnote O 3·10{\\super 4}}.", "3 m^2 [O 3·10^4]."],
+    ["Fin}}\\footnote", "Fin"], // con llaves de más
     ["Dos{\\footnote\\chftn\\~{Una\\par}{nota\\par}}.", "Dos [Una nota]."],
     [
       "Sea {\\mmath{\\*\\moMath{\\mf{\\mnum{\\mr \\u960\\'3f}}{\\mden{\\mr 2}}}{\\md{\\mdPr{\\mbegChr [}{\\mendChr ]}}{\\me{\\mr x}}}}}.",

@@ -184,7 +184,7 @@ class LectorDeRtf {
       // LibreOffice la esconde a los programas que no conozcan las notas, y la mete en lo elevado.
       this.#grupo = {
         ...this.#grupo,
-        callado: this.#abiertos.at(-1)!.callado,
+        callado: this.#abiertos.at(-1)?.callado ?? false,
         elevado: false,
         nota: this.acabar().length,
       };
@@ -202,8 +202,8 @@ class LectorDeRtf {
   #cerrarNota(): void {
     const desde = this.#grupo.nota;
     if (desde === undefined) return;
-    const [texto, nota] = [this.acabar().slice(0, desde), this.acabar().slice(desde)];
-    this.#texto = nota.trim() ? `${texto} [${nota.trim().replace(/\s*\n\s*/g, " ")}]` : texto;
+    const [texto, nota] = [this.acabar().slice(0, desde), this.#texto.slice(desde).trim()];
+    this.#texto = nota ? `${texto} [${nota.replace(/\s*\n\s*/g, " ")}]` : texto;
   }
 
   #leerBytes(): void {
@@ -229,8 +229,8 @@ class LectorDeRtf {
   }
 
   acabar(): string {
-    const elevado = this.#elevado;
+    if (this.#elevado) this.#texto += escribirElevado(this.#texto, this.#elevado);
     this.#elevado = "";
-    return elevado ? this.#texto + escribirElevado(this.#texto, elevado) : this.#texto;
+    return this.#texto;
   }
 }
