@@ -1,4 +1,11 @@
-import { acabaEnFuncion, agrupar, escribirSubindice, seJuntaAlExponente, tildeDe } from "../exponentes.ts";
+import {
+  acabaEnFuncion,
+  agrupar,
+  escribirRotulo,
+  escribirSubindice,
+  seJuntaAlExponente,
+  tildeDe,
+} from "../exponentes.ts";
 import { escaparXml, leerXml, type Nodo } from "./xml.ts";
 
 /**
@@ -99,7 +106,8 @@ function escribir(formula: Nodo): string {
       // MathType escribe así los extremos de un sumatorio.
       const [, signo, otro = ""] = /^((?:[ΣΠ]|[^\p{L}\p{N}(])?)([_^].*)?$/su.exec(base) ?? [];
       if (signo !== undefined) return esArriba ? `${signo}${otro}^${limite}` : `${signo}_${limite}${otro}`;
-      return `${agrupar(base)}${esArriba ? "^" : "_"}${limite}`;
+      const esDeLlave = esArriba && contenidoDe(nodo("m:e"))[0]?.nombre === "m:groupChr";
+      return agrupar(base) + (esDeLlave ? escribirRotulo(escrito) : `${esArriba ? "^" : "_"}${limite}`);
     }
     case "m:func":
       return formula.hijos.reduce(ponerDetras, "");

@@ -22,15 +22,15 @@ test("los puntos dibujados de una lista se leen, y los cuadrados sueltos de un e
   );
   expect(lista).toBe("• Mitosis y sigue • G1 es la primera fase");
   expect(leer([[40, 101]], ["Una frase que es larga y va sola", 50, 100])).toMatch(/^• Una/);
-  const formulas = leer(
+  const cortos = leer(
     [
       [40, 101],
       [40, 81],
     ],
     ["x = 2", 50, 100],
-    ["y = 3", 50, 80],
+    ["C++", 50, 80],
   );
-  expect(formulas).toBe("• x = 2 • y = 3");
+  expect(cortos).toBe("• x = 2 • C++");
   const fondo = Array.from({ length: 20 }, (_, i) => [300 + 7 * i, 300 + 11 * i] as const);
   expect(leer([[40, 101], ...fondo], ["Una frase que es larga y va sola", 50, 100])).toMatch(/^Una/);
   expect(leer([[40, 101]], ["PV1:", 50, 100], ["la tensión que se programa", 72, 100])).toMatch(/^• PV1/);

@@ -41,6 +41,9 @@ export function ponerPuntosDibujados<T extends Trozo>(
 const cruza = ({ x, fin, abajo, arriba }: Raya, punto: Sitio): boolean =>
   x < punto.x && fin > punto.x + punto.ancho && abajo > punto.y && arriba < punto.y + punto.alto;
 
+/** Lo que lleva al lado un punto de un esquema o de un gráfico: «c», «D3» o «0,5»; pero «C++» es de una lista. */
+const ROTULO = /^\s*\p{L}?[\d\s.,%−-]*$/u;
+
 /** Lo primero que hay escrito a la derecha de un punto que empieza su renglón, y las letras que lleva seguidas. */
 function textoDe<T extends Trozo>({ x, y, ancho, alto }: Sitio, escritos: readonly T[]) {
   const medio = y + alto / 2;
@@ -52,7 +55,7 @@ function textoDe<T extends Trozo>({ x, y, ancho, alto }: Sitio, escritos: readon
     .filter(({ transform }) => transform[4]! >= x + ancho)
     .toSorted((a, b) => a.transform[4]! - b.transform[4]!);
   const [texto] = detras;
-  if (!texto || !detras.some(({ str }) => /\p{L}{3}|=/u.test(str))) return undefined;
+  if (!texto || detras.every(({ str }) => ROTULO.test(str))) return undefined;
   const tam = texto.transform[3]!;
   const vaSolo = suRenglon.every((otro) => {
     const suX = otro.transform[4]!;

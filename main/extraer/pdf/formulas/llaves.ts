@@ -1,4 +1,4 @@
-import { agrupar } from "../../exponentes.ts";
+import { agrupar, escribirRotulo } from "../../exponentes.ts";
 import { sustituir } from "./extremos.ts";
 import { partir } from "./quebrados.ts";
 import { altoDe, enFila, escribirPiezas, PEQUENA, type Pieza } from "./renglon.ts";
@@ -70,7 +70,8 @@ function rotular(piezas: readonly Pieza[], { x, fin, y }: Llave, vaDebajo: boole
   const rotulo = chicas.filter((pieza) => pieza.x < fin && pieza.fin > x);
   const manda = abarca.find((pieza) => pieza.tam === tam)!;
   if (lejos(letra) > tam || rotulo.length === 0) return null;
-  const escrito = `(${escribirPiezas(enFila(abarca))})${vaDebajo ? "_" : "^"}${agrupar(escribirPiezas(enFila(rotulo)))}`;
+  const suRotulo = escribirPiezas(enFila(rotulo));
+  const escrito = `(${escribirPiezas(enFila(abarca))})${vaDebajo ? `_${agrupar(suRotulo)}` : escribirRotulo(suRotulo)}`;
   const otras = [...abarca.filter((pieza) => pieza !== manda), ...rotulo];
   return sustituir(piezas, manda, otras, escrito);
 }
