@@ -387,8 +387,12 @@ export function conSusNombres(reja: Reja, trozos: readonly Trozo[]): Reja {
     });
     return suyos[0] ? juntarEnRenglones(suyos) : [];
   };
-  const deFilas = filas.map(({ abajo, arriba }) => renglonesEntre(abajo, arriba));
-  const tam = deFilas[0]![0]?.tam ?? 0;
+  const escritos = filas.map(({ abajo, arriba }) => renglonesEntre(abajo, arriba));
+  const tam = escritos[0]![0]?.tam ?? 0;
+  // Lo que son las filas, centrado entre ellas a la izquierda de sus nombres, no es otro renglón.
+  const deFilas = escritos.map((renglones) =>
+    renglones.filter(({ tramos }) => tramos.some(({ fin }) => fin > reja.x - FUERA * tam)),
+  );
   const encima = renglonesEntre(reja.arriba, reja.arriba + FUERA * tam).at(-1);
   const estanTodos =
     reja.celdas.length === filas.length * columnas.length &&
@@ -400,14 +404,21 @@ export function conSusNombres(reja: Reja, trozos: readonly Trozo[]): Reja {
     deFilas.map(([renglon]) => renglon?.tramos.find(({ x }) => x > reja.fin && x < reja.fin + FUERA * tam)),
   ];
   if (deFilas.some((renglones) => renglones.length !== 1) || izquierda.includes(undefined)) return reja;
-  const x = Math.min(...izquierda.map((nombre) => nombre!.x)) - 1;
+  const nombres = Math.min(...izquierda.map((nombre) => nombre!.x)) - 1;
+  const deTodas = escritos.flatMap((renglones) =>
+    renglones.flatMap(({ tramos }) => tramos.filter(({ fin }) => fin < nombres && fin > nombres - FUERA * tam)),
+  );
+  const loQueSon = deTodas.length === 1 ? [deTodas[0]!.x - 1] : [];
   const fin = derecha.includes(undefined) ? reja.fin : Math.max(...derecha.map((total) => total!.fin)) + 1;
-  const lados = [x, ...columnas.map((columna) => columna.x), reja.fin, ...(fin > reja.fin ? [fin] : [])];
+  const deColumnas = columnas.map((columna) => columna.x);
+  const lados = [...loQueSon, nombres, ...deColumnas, reja.fin, ...(fin > reja.fin ? [fin] : [])];
   const arriba = encima.y + tam;
   const celdas = [{ abajo: reja.arriba, arriba }, ...filas].flatMap((sitio, fila) =>
-    lados.slice(1).map((hasta, columna): CeldaConRayas => {
-      return { ...sitio, fila, columna, ancho: 1, alto: 1, x: lados[columna]!, fin: hasta };
+    lados.slice(1).flatMap((hasta, columna): CeldaConRayas[] => {
+      const celda = { ...sitio, fila, columna, ancho: 1, alto: 1, x: lados[columna]!, fin: hasta };
+      if (fila === 0 || columna >= loQueSon.length) return [celda];
+      return fila === 1 ? [{ ...celda, alto: filas.length, abajo: reja.abajo }] : [];
     }),
   );
-  return { x, fin, abajo: reja.abajo, arriba, celdas };
+  return { x: lados[0]!, fin, abajo: reja.abajo, arriba, celdas };
 }
