@@ -1,6 +1,7 @@
 import { expect, test } from "vitest";
 import { marcarAlgoritmos } from "./algoritmos.ts";
 import type { LineaDePdf } from "../renglones/lineas.ts";
+import { situar, type Trozo } from "../pagina/leerDePrueba.ts";
 import { paginaPdfAMarkdown } from "../pagina/pagina.ts";
 import { marcarProgramas } from "./programas.ts";
 
@@ -39,6 +40,23 @@ test("un renglón de programa que llega en dos trozos se escribe en uno", () => 
   const comentario = { ...tres!, texto: "% el tercero", x: tres!.fin + 4, fin: tres!.fin + 64, alLado: true };
   const { markdown } = paginaPdfAMarkdown([uno!, dos!, tres!, comentario, cuatro!], new Map(), null);
   expect(markdown).toBe("```\npon(a, 100);\npon(b, 0);\ndef c = { % el tercero\npon(d, 1);\n```");
+});
+
+test("entre las llaves de un programa, los renglones con una fórmula son suyos, y no una tabla", () => {
+  const conFormula = (y: number, formula: string): Trozo[] => [
+    ["asegura", 70, y],
+    [formula, 120, y],
+  ];
+  const lineas = situar([
+    ["proc sacar(c){", 50, 100, 10, "f"],
+    ...conFormula(88, "{c = ∅ ⇔ |c| = 0}"),
+    ...conFormula(76, "{c ≠ ∅ ⇔ |c| > 0}"),
+    ["}", 50, 52, 10, "f"],
+    ["Lo que sigue", 70, 40],
+  ]);
+  expect(paginaPdfAMarkdown(marcarProgramas(lineas), new Map(), null).markdown).toBe(
+    "```\nproc sacar(c){\n    asegura {c = ∅ ⇔ |c| = 0}\n    asegura {c ≠ ∅ ⇔ |c| > 0}\n\n}\n```\n\nLo que sigue",
+  );
 });
 
 test("un algoritmo numerado conserva su sangría, y una lista numerada sigue siendo una lista", () => {

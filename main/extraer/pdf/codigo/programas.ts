@@ -34,19 +34,38 @@ export function marcarProgramas(lineas: readonly LineaDePdf[]): readonly LineaDe
   return conSusLlaves(marcadas);
 }
 
-/** La llave y el comentario, hasta donde se cierra, pueden ir en otra letra que su programa. */
+/**
+ * La llave y el comentario, hasta donde se cierra, pueden ir en otra letra que su programa, y también lo que lleva una
+ * fórmula: entre unas llaves sin cerrar, lo que entra más que ellas es suyo.
+ */
 function conSusLlaves(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
-  let anterior: LineaDePdf | undefined;
+  const escritas: LineaDePdf[] = [];
+  const abiertas: LineaDePdf[] = [];
   let hasta = -1;
-  return lineas.map((linea, i) => {
-    const esSuyo = i <= hasta || /^(?:[{}]$|\/[/*])/.test(linea.texto);
-    const sigue = esSuyo && anterior?.paso && anterior.y - linea.y < 2 * linea.tam;
+  for (const [i, linea] of lineas.entries()) {
+    const [anterior, abre] = [escritas.at(-1), abiertas.at(-1)];
+    const vaDentro = abre && !linea.paso && linea.x > abre.x + linea.tam && !FRASE.test(linea.texto);
+    // Lo que hay al lado de un renglón que ya estaba entero lo explica.
+    const loExplica = linea.alLado && lineas[i - 1]?.paso;
+    const esSuyo = i <= hasta || (vaDentro && !loExplica) || /^(?:[{}]$|\/[/*])/.test(linea.texto);
+    const cerca = (abre && linea.texto === "}" ? 4 : 2) * linea.tam;
+    const sigue = esSuyo && anterior?.paso && anterior.y - linea.y < cerca;
     if (sigue && linea.texto.startsWith("/*")) {
       hasta = lineas.findIndex(({ texto }, j) => j >= i && texto.endsWith("*/"));
     }
-    anterior = sigue ? { ...linea, paso: anterior!.paso } : linea;
-    return anterior;
-  });
+    // Una fórmula no está en columnas.
+    const piezas = vaDentro ? undefined : linea.piezas;
+    const suya = sigue ? { ...linea, piezas, paso: (abre ?? anterior).paso } : linea;
+    if (sigue && vaDentro && linea.alLado) {
+      escritas.splice(-1, 1, { ...anterior, texto: `${anterior.texto} ${linea.texto}`, fin: linea.fin });
+    } else escritas.push(suya);
+    if (!suya.paso) abiertas.length = 0;
+    for (const [llave] of suya.paso ? suya.texto.matchAll(/[{}]/g) : []) {
+      if (llave === "{") abiertas.push(suya);
+      else abiertas.pop();
+    }
+  }
+  return escritas;
 }
 
 const esRotulo = ({ texto }: LineaDePdf): boolean => /^\p{Lu}/u.test(texto) && !DE_PROGRAMA.test(texto);
