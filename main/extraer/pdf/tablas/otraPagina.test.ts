@@ -53,6 +53,19 @@ test("una tabla con rayas que sigue en otra página sale entera, con su cabecera
   ]);
 });
 
+test("una raya suelta al pie de la última fila no impide leer la cabecera que se repite sola en otra página", () => {
+  const cabecera = fila(85, "Órgano", "Qué hace");
+  const suelta = { x: 50, fin: 58, abajo: 50, arriba: 50 };
+  const paginas = leer(
+    [
+      [...cabecera, ...fila(65, "Corazón", "Bombea la sangre")],
+      [...reja(100, 80, 40), suelta],
+    ],
+    [[...fila(785, "Órgano", "Qué hace"), ["Cada uno hace lo suyo.", 50, 740]], reja(800, 780)],
+  );
+  expect(paginas.flat(3)).toEqual(["Órgano", "Qué hace", "Corazón", "Bombea la sangre", "Cada uno hace lo suyo."]);
+});
+
 test("sin rayas, la fila que queda sola en su página va con las demás si empieza donde ellas", () => {
   const meses = [
     ...fila(785, "Enero", "31 días"),

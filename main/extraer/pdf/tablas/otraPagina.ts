@@ -112,13 +112,18 @@ function sigueLaFila(
   primera: readonly CeldaConRayas[],
   lineas: readonly LineaDePdf[],
 ): boolean {
-  const pares = primera.map((celda, i) => [ultima[i], celda].map((una) => (una ? lineasDentro(una, lineas) : [])));
+  if (ultima.length !== primera.length) return false;
+  const pares = primera.map((celda, i) => ({
+    antes: lineasDentro(ultima[i]!, lineas),
+    despues: lineasDentro(celda, lineas),
+  }));
+  const [nombre] = pares;
   return (
-    ultima.length === primera.length &&
-    pares[0]![0]!.length > 0 &&
-    pares[0]![1]!.length === 0 &&
+    nombre !== undefined &&
+    nombre.antes.length > 0 &&
+    nombre.despues.length === 0 &&
     pares.every(
-      ([antes, despues], i) => !despues![0] || (antes![0] && !estanSueltas([antes!.at(-1)!, despues![0]], ultima[i]!)),
+      ({ antes, despues: [sigue] }, i) => !sigue || (antes[0] && !estanSueltas([antes.at(-1)!, sigue], ultima[i]!)),
     )
   );
 }
