@@ -88,7 +88,7 @@ const acabaUnaCita = (linea: LineaDePdf, siguiente: LineaDePdf) =>
   CITA.test(siguiente.texto) &&
   (linea.x > siguiente.x + linea.tam || (CITA.test(linea.texto) && Math.abs(linea.x - siguiente.x) < 1));
 
-const CUENTA = /^(?!.*(?:\p{L}{2}[,;:]? \p{L}{2}|\. \p{L}))[\p{L}\p{N}(].*(?: [+−·×] |=).*[\p{L}\p{N})]$/u;
+const CUENTA = /^(?!.*(?:\p{L}{2}[,;:]? \p{L}{2}|\. \p{L}))[\p{L}\p{N}(](?=.*(?: [+−·×] |=)).*[\p{L}\p{N})]$/u;
 
 /** Los renglones de una cuenta sin su «=», seguidos, parecerían un producto: «f(a) + f(b)» y, debajo, «f(a) + f(c)». */
 const sonDosCuentas = (linea: LineaDePdf, siguiente: LineaDePdf) =>

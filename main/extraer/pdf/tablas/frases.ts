@@ -65,7 +65,7 @@ const huecosDe = (fila: Fila | undefined): Hueco[] =>
     ? [...fila.celdas, null].map((celda, i) => ({ desde: fila.celdas[i - 1]?.fin ?? 0, hasta: celda?.x ?? Infinity }))
     : [];
 
-const ACABA_UNA_FORMULA = / = .*[\p{L}\p{M}\p{N})\]}∥|∅∞%′](?<! (?:[yeou]|if|si|\p{Ll}{3,}))$/u;
+const ACABA_UNA_FORMULA = /^(?=.* = ).*[\p{L}\p{M}\p{N})\]}∥|∅∞%′]$(?<! (?:[yeou]|if|si|\p{Ll}{3,}))/u;
 const EMPIEZA_OTRA = /^(?![\d∀∃])(?:(?:cos|sen|sin|tan|tg|ln|log) )?\S+(?: [∪∩×\\+−·] \S+)* = \S/;
 
 /** «s = ∑ y» y, tras un hueco ancho, «z = 1» son dos fórmulas: con un espacio parecerían multiplicarse «y» y «z». */
