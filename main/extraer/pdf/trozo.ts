@@ -6,6 +6,22 @@ export interface Alto {
   readonly crecido?: boolean;
 }
 
+/** A qué altura del renglón está el medio de sus letras, y el de los signos que crecen, en letras. */
+export const ALTURA_DEL_MEDIO = 0.25;
+
+export const medioDeLetra = ({ y, tam }: { readonly y: number; readonly tam: number }): number =>
+  y + ALTURA_DEL_MEDIO * tam;
+
+/** Dónde va un signo del tamaño de una letra para quedar en medio de lo que ocupa. */
+export const enMedioDe = ({ arriba, abajo }: Alto, x: number, tam: number): readonly number[] => [
+  tam,
+  0,
+  0,
+  tam,
+  x,
+  (arriba + abajo) / 2 - ALTURA_DEL_MEDIO * tam,
+];
+
 /** Lo que se escribe de una vez en una página, y dónde. */
 export interface Trozo {
   readonly str: string;

@@ -26,11 +26,11 @@ const letrasDe = ({ str }: TrozoConLetra): number => (/^[a-z ]+$/.test(str) ? st
 export class Columnas {
   /** Cuánto más ancha que su letra es la columna de cada signo; 1 si aún no se ha visto un programa que vaya así. */
   #columna = 1;
-  readonly #puedeHaberlos: boolean;
+  readonly #hayProgramas: boolean;
 
   /** En un documento de Writer, lo que va letra a letra es de una fórmula: «b a s e · a l t u r a». */
   constructor(esDeWriter = false) {
-    this.#puedeHaberlos = !esDeWriter;
+    this.#hayProgramas = !esDeWriter;
   }
 
   /** `anchoDe` dice lo que ocupa cada signo de una letra de ancho fijo. */
@@ -59,7 +59,7 @@ export class Columnas {
     }
     return ponerLetraNormal(
       trozos.map((trozo) => sinSusHuecos.get(trozo) ?? trozo),
-      this.#puedeHaberlos,
+      this.#hayProgramas,
     );
   }
 
@@ -136,7 +136,7 @@ function quitarHuecos<T extends TrozoConLetra>(trozo: T, columnas: number): T {
 }
 
 /** Los renglones de los programas escritos en la letra de lo demás, que se conocen por las palabras letra a letra. */
-function ponerLetraNormal<T extends TrozoConLetra>(trozos: readonly T[], puedeHaberlos: boolean): readonly T[] {
+function ponerLetraNormal<T extends TrozoConLetra>(trozos: readonly T[], hayProgramas: boolean): readonly T[] {
   const sueltas = trozos.filter(
     (trozo) =>
       vaLetraALetra(trozo.str) &&
@@ -149,7 +149,7 @@ function ponerLetraNormal<T extends TrozoConLetra>(trozos: readonly T[], puedeHa
   const paso = pasoDe(sueltas.reduce((a, b) => (letrasDe(b) > letrasDe(a) ? b : a)));
   const juntar = (trozo: T) => (sueltas.includes(trozo) ? { ...trozo, str: sinHuecos(trozo.str) } : trozo);
   // Los rótulos de un dibujo también pueden ir letra a letra, pero sin columnas.
-  const enColumnas = puedeHaberlos && sueltas.every((trozo) => Math.abs(pasoDe(trozo) - paso) < 0.2 * paso);
+  const enColumnas = hayProgramas && sueltas.every((trozo) => Math.abs(pasoDe(trozo) - paso) < 0.2 * paso);
   if (!enColumnas || new Set(sueltas.map(({ str }) => str)).size < 2) return trozos.map(juntar);
   const renglones: T[][] = [];
   for (const trozo of trozos) {

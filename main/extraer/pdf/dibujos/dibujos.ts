@@ -3,7 +3,7 @@ import { buscarSignosEnBlanco, type EnBlanco } from "../signos/signosEnBlanco.ts
 import { type Matriz, mover } from "../giro.ts";
 import { type Elevado, type Perdido, Pluma, type Tilde } from "../signos/pluma.ts";
 import type { SignoAlto } from "../signos/signosAltos.ts";
-import type { Alto } from "../trozo.ts";
+import { type Alto, enMedioDe } from "../trozo.ts";
 
 /** Una raya de la página, tumbada o de pie. */
 export interface Raya {
@@ -235,7 +235,7 @@ const ANCHO_DE_RAIZ = 0.85;
 function signoDe(trazado: ArrayLike<number>, { x, fin, abajo, arriba }: Raya, tam: number) {
   const empieza = `${trazado[1]} ${trazado[2]}`;
   if (empieza === FLECHA) return { signo: { str: "\u20d7", width: fin - x, transform: [tam, 0, 0, tam, x, abajo] } };
-  const enMedio = [tam, 0, 0, tam, x, (arriba + abajo) / 2 - 0.25 * tam];
+  const enMedio = enMedioDe({ arriba, abajo }, x, tam);
   const tumbado = TUMBADOS[empieza];
   if (tumbado) return { signo: { str: tumbado, width: fin - x, transform: enMedio } };
   const alto = ALTOS[empieza];

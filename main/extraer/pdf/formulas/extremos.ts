@@ -1,13 +1,14 @@
 import { agrupar } from "../../exponentes.ts";
+import { INTEGRALES, OPERADORES } from "../signos/signosAltos.ts";
+import { medioDeLetra } from "../trozo.ts";
 import { altoDe, enRenglones, escribirPiezas, OPERADOR, PEQUENA, type Pieza } from "./renglon.ts";
 
 const LIMITE = /(?:l[íi]m|m[áa]x|m[íi]n|sup|[íi]nf)\s*$/u;
-const SUMA = /[∑∏∐⨁⨂⋀⋁∫∬∭∮⨛⨜⋃⋂]\s*$/u;
+const SUMA = new RegExp(`[${OPERADORES}]\\s*$`, "u");
+const INTEGRAL = new RegExp(`[${INTEGRALES}]\\s*$`, "u");
 export const FLECHA = /(?:−*→|⟶)\s*$/;
 /** También llevan algo encima o debajo, si está justo en su medio: «=^(L'H)». */
-const RELACION = /^(?:[=≡≅≃≈∼≤≥⇒⇐⇔⟹⟸⟺⇄⇆⇌⇀⟷↔⟵←]|←−)\s*$/;
-/** A qué altura del renglón está el medio de los signos que crecen, en letras. */
-export const ALTURA_DEL_MEDIO = 0.25;
+export const RELACION = /^(?:[=≡≅≃≈∼≤≥⇒⇐⇔⟹⟸⟺⇄⇆⇌⇀⟷↔⟵←]|←−)\s*$/;
 
 const CIERRA = /^[)\]}|∣‖]$/u;
 
@@ -47,7 +48,7 @@ export function ponerExtremos(
   cuales: (pieza: Pieza) => boolean,
   estaAhi: (pieza: Pieza) => boolean,
 ): readonly Pieza[] {
-  const vaDespues = ({ texto }: Pieza) => Number(/^[∫∬∭∮⨛⨜)\]}|∣‖]$/.test(texto));
+  const vaDespues = ({ texto }: Pieza) => Number(INTEGRALES.includes(texto) || CIERRA.test(texto));
   // Primero las que están dentro de un extremo de otra. Los de una suma podrían parecer de la integral o del paréntesis de al lado.
   const sumas = piezas
     .filter((pieza) => estaAhi(pieza) && cuales(pieza) && llevaExtremos(pieza))
@@ -95,10 +96,10 @@ function extremosDe(suma: Pieza, piezas: readonly Pieza[], estaAhi: (pieza: Piez
   );
   // La letra de una suma no dice la de su fórmula, y lo sumado va justo a su altura.
   const cuelga = suma.alto !== undefined && OPERADOR.test(suma.texto);
-  const laSigue = ({ y, tam }: Pieza) =>
+  const laSigue = (pieza: Pieza) =>
     cuelga
-      ? Math.abs(y + ALTURA_DEL_MEDIO * tam - medioDe(suma)) < 0.12 * Math.max(tam, suma.tam)
-      : Math.abs(y - suma.y) < 0.2 * suma.tam && tam > PEQUENA * suma.tam;
+      ? Math.abs(medioDeLetra(pieza) - medioDe(suma)) < 0.12 * Math.max(pieza.tam, suma.tam)
+      : Math.abs(pieza.y - suma.y) < 0.2 * suma.tam && pieza.tam > PEQUENA * suma.tam;
   const siguen = cerca
     .filter((pieza) => pieza.x > suma.fin - 0.2 * suma.tam && laSigue(pieza))
     .toSorted((a, b) => a.x - b.x);
@@ -144,7 +145,7 @@ function extremosDe(suma: Pieza, piezas: readonly Pieza[], estaAhi: (pieza: Piez
   const aUnLado = alLado(suma, letra, suyas, detras?.x ?? Infinity);
   // Las integrales, y las sumas que no son más altas que su renglón, los llevan casi siempre a un lado.
   const esBaja = suma.alto !== undefined && medidaDe(suma) < SUMA_BAJA * suma.tam;
-  const loEstan = (esBaja || /[∫∬∭∮⨛⨜]\s*$/.test(suma.texto)) && aUnLado.arriba.length + aUnLado.abajo.length > 0;
+  const loEstan = (esBaja || INTEGRAL.test(suma.texto)) && aUnLado.arriba.length + aUnLado.abajo.length > 0;
   return (CIERRA.test(suma.texto) || loEstan ? null : encimaYDebajo(suma, letra, chicas, sumas)) ?? aUnLado;
 }
 

@@ -2,11 +2,12 @@ import { CRECE } from "../signos/signosAltos.ts";
 import { tildeDe } from "../../exponentes.ts";
 import { ponerTilde } from "../signos/acentos.ts";
 import type { Raya } from "../dibujos/dibujos.ts";
-import { ALTURA_DEL_MEDIO, llevaExtremos, ponerExtremos, sustituir, vaSeguida } from "./extremos.ts";
+import { FLECHA, llevaExtremos, ponerExtremos, RELACION, sustituir, vaSeguida } from "./extremos.ts";
 import { ponerLlaves } from "./llaves.ts";
 import { juntarMatrices, juntarPuntos } from "./matrices.ts";
 import { estaDentro, estaEncima, partir, partirEnElBorde, ponerMedia, ponerQuebrado, ponerRaiz } from "./quebrados.ts";
 import { altoDe, escribirPiezas, OPERADOR, PEQUENA, type Pieza } from "./renglon.ts";
+import { ALTURA_DEL_MEDIO, medioDeLetra } from "../trozo.ts";
 
 /** Un plano o un mapa tienen miles, y no son quebrados. */
 export const RAYAS_DE_UNA_PAGINA = 1500;
@@ -100,7 +101,8 @@ function soltarRelacion(pieza: Pieza, i: number, piezas: readonly Pieza[]): read
   const [encima, { x, tam, texto }] = [piezas[i - 1], pieza];
   const esSuya = encima && (encima.texto === "−" || (encima.tam < PEQUENA * tam && encima.y > pieza.y));
   const loLleva = esSuya && encima.fin > x + 0.05 * tam && encima.x < x + tam;
-  if (!loLleva || !/^[=≡≅≃≈∼≤≥⇒⇔⟹⟺→⟶⟷↔←⟵] \S/u.test(texto)) return [pieza];
+  const esRelacion = FLECHA.test(texto.charAt(0)) || RELACION.test(texto.charAt(0));
+  if (!loLleva || !esRelacion || !/^. \S/.test(texto)) return [pieza];
   const [signo, resto] = partir(pieza, x + 1.1 * tam, 1) as [Pieza, Pieza];
   const fin = x + (/^[→⇒⇔]/.test(texto) ? 1 : 0.78) * tam;
   return [
@@ -280,11 +282,11 @@ const CUELGA = new RegExp(`(?!.*√)${CRECE.source}|^[/\\\\]$`, "u");
 
 /** Lo que sigue a una suma va justo a su altura, y su letra es la de las dos: el signo puede ser igual de grande en un exponente. */
 const loSumado = (suma: Pieza, siguen: readonly Pieza[]): Pieza | undefined =>
-  siguen.find(({ texto, x, y, tam }) => {
+  siguen.find((pieza) => {
     const { arriba, abajo } = altoDe(suma);
-    const hueco = (x - suma.fin) / tam;
-    const baja = y + ALTURA_DEL_MEDIO * tam - (arriba + abajo) / 2;
-    return hueco > -0.3 && hueco < 3 && Math.abs(baja) < 0.1 * tam && !CRECE.test(texto);
+    const hueco = (pieza.x - suma.fin) / pieza.tam;
+    const baja = (medioDeLetra(pieza) - (arriba + abajo) / 2) / pieza.tam;
+    return hueco > -0.3 && hueco < 3 && Math.abs(baja) < 0.1 && !CRECE.test(pieza.texto);
   });
 
 /** Los signos que crecen cuelgan cada uno a su manera, y todos van por en medio de su renglón. */
@@ -300,7 +302,7 @@ const asentar = (piezas: readonly Pieza[]): readonly Pieza[] =>
     const margen = crecido ? 0 : pieza.tam;
     const cercanas =
       crecido || OPERADOR.test(pieza.texto)
-        ? vecinas.filter(({ y, tam }) => y + ALTURA_DEL_MEDIO * tam < arriba + margen && y > abajo - margen)
+        ? vecinas.filter((vecina) => medioDeLetra(vecina) < arriba + margen && vecina.y > abajo - margen)
         : [];
     const suyas = cercanas.length > 0 ? cercanas : vecinas;
     if (suyas.length === 0) return pieza;

@@ -1,7 +1,7 @@
 import type { Raya } from "../dibujos/dibujos.ts";
 import { esSuma, juntar, juntarQuebrados, medir, partirPorHuecos, type Signo } from "./ordenDeFormula.ts";
 import { enFila, FRASE } from "./renglon.ts";
-import type { Trozo } from "../trozo.ts";
+import { medioDeLetra, type Trozo } from "../trozo.ts";
 
 /** Un plano tiene miles de letreros, y ningún renglón. */
 const TROZOS_DE_UNA_PAGINA = 5000;
@@ -188,9 +188,9 @@ function loQueVuelveArriba(signos: readonly Signo<unknown>[]): Hueco | null {
     const huecos = aSuAltura.map((otro) => Math.max(x - otro.fin, otro.x - fin) / tam);
     return huecos.every((hueco) => hueco > -0.1) && (huecos.length === 0 || Math.min(...huecos) < 1);
   });
-  const antes = signos.slice(0, i);
-  const frase = antes.reduce((una, otra) => (otra.texto.length > una.texto.length ? otra : una), signos[0]!);
-  return i === -1 ? null : { i, cuerpo: frase.tam };
+  if (i === -1) return null;
+  const frase = signos.slice(0, i).reduce((una, otra) => (otra.texto.length > una.texto.length ? otra : una));
+  return { i, cuerpo: frase.tam };
 }
 
 /** Los que se han pintado desde uno sin salir de su renglón. */
@@ -316,10 +316,10 @@ function sitioDe<T>(
     (signo) => signo.x < (x + fin) / 2 && signo.fin > x && signo.arriba < medio && abajo - signo.arriba < 0.3 * tam,
   );
   if (escrita === "→" && cubre !== -1) return cubre;
-  const lejos = (signo: Signo<T>) => (esAlto(signo) ? 0 : Math.abs(signo.y + 0.25 * signo.tam - medio));
+  const lejos = (signo: Signo<T>) => (esAlto(signo) ? 0 : Math.abs(medioDeLetra(signo) - medio));
   const alLado = puestos.filter(
     (signo) =>
-      (signo.y > abajo - 0.25 * signo.tam && signo.y + 0.25 * signo.tam < arriba) ||
+      (signo.y > abajo - 0.25 * signo.tam && medioDeLetra(signo) < arriba) ||
       (esAlto(signo) && signo.abajo < medio && signo.arriba > medio),
   );
   const cerca = Math.min(...alLado.map(lejos)) + 0.3 * tam;

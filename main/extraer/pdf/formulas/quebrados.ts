@@ -15,6 +15,7 @@ import {
   PEQUENA,
   type Pieza,
 } from "./renglon.ts";
+import { medioDeLetra } from "../trozo.ts";
 
 /** El espacio del final de un trozo puede salirse. */
 export const estaDentro = ({ texto, x, fin, tam }: Pieza, raya: Raya): boolean =>
@@ -24,7 +25,7 @@ export const estaDentro = ({ texto, x, fin, tam }: Pieza, raya: Raya): boolean =
   x + fin < 2 * raya.fin;
 
 /** Un subíndice del numerador puede bajar algo más que su raya. */
-export const estaEncima = ({ y, tam }: Pieza, raya: Raya): boolean => y + 0.25 * tam > raya.abajo;
+export const estaEncima = (pieza: Pieza, raya: Raya): boolean => medioDeLetra(pieza) > raya.abajo;
 
 /** Una raíz que ya tiene la suya acaba en lo que lleva dentro. */
 const saleDe = (signo: Pieza, raya: Raya): boolean => {
@@ -215,7 +216,7 @@ const esSuSubindice = ({ x, y, tam }: Pieza, letra: Pieza): boolean =>
 function deSuRenglon(posibles: readonly Pieza[], raya: number, todas: readonly Pieza[]): readonly Pieza[] {
   const lejos = (pieza: Pieza) => {
     const { arriba, abajo } = altoDe(pieza);
-    return pieza.y + 0.25 * pieza.tam > raya ? abajo - raya : raya - arriba;
+    return medioDeLetra(pieza) > raya ? abajo - raya : raya - arriba;
   };
   const [primera, ...demas] = posibles.filter(({ texto }) => !CRECE.test(texto));
   if (!primera) return [];
@@ -237,7 +238,7 @@ function deSuRenglon(posibles: readonly Pieza[], raya: number, todas: readonly P
     );
   const suyas = posibles.filter((pieza) => {
     const { arriba, abajo } = altoDe(pieza);
-    const medio = manda.y + 0.25 * manda.tam;
+    const medio = medioDeLetra(manda);
     const loCruza = pieza.alto !== undefined && arriba > medio && abajo < medio;
     // Una suma mucho más grande lleva encima el quebrado, de extremo.
     const esOtra = OPERADOR.test(pieza.texto) && pieza.tam > 1.5 * manda.tam;

@@ -2,6 +2,7 @@ import type { Raya } from "../dibujos/dibujos.ts";
 import { FLECHA } from "./extremos.ts";
 import { juntarFormulas } from "./formulas.ts";
 import { enRenglones, escribirPiezas, letraDe, type Pieza } from "./renglon.ts";
+import { medioDeLetra } from "../trozo.ts";
 
 /**
  * LibreOffice recorta cada fórmula por su borde, y la pone centrada en su renglón. Se lee aparte, y entra en él como una
@@ -14,14 +15,14 @@ export function juntarRecortadas(
 ): readonly Pieza[] {
   let [juntas, demas] = [piezas, rayas];
   for (const recorte of recortes) {
-    const suyas = juntas.filter(({ x, fin, y, tam }) => estaEn(recorte, (x + fin) / 2, y + 0.25 * tam));
+    const suyas = juntas.filter((pieza) => estaEn(recorte, (pieza.x + pieza.fin) / 2, medioDeLetra(pieza)));
     const deFormula = demas.filter((raya) => estaDentro(raya, recorte)).map((raya) => ({ ...raya, esDeFormula: true }));
     const [formula, otra] = suyas.length > 1 ? enRenglones(juntarFormulas(suyas.map(comoSeLee), deFormula)) : [];
     if (!formula || otra) continue;
     const donde = juntas.indexOf(suyas[0]!);
     const fuera = juntas.filter((pieza) => !suyas.includes(pieza));
     const vecina = [fuera[donde - 1], fuera[donde]].find(
-      (una) => una && estaEn(recorte, recorte.x + 0.1, una.y + 0.25 * una.tam),
+      (una) => una && estaEn(recorte, recorte.x + 0.1, medioDeLetra(una)),
     );
     const { y, tam } = vecina ?? { y: formula.find((pieza) => !pieza.alto)?.y ?? formula[0]!.y, tam: letraDe(suyas) };
     const fija = suyas.every((pieza) => pieza.fija);

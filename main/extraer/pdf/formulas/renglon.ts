@@ -1,7 +1,7 @@
 import { agrupar, escribirElevado, escribirSubindice, seJuntaAlExponente, tildeDe } from "../../exponentes.ts";
 import { numerosDeIsotopo } from "../../isotopos.ts";
 import { componerAcentos, ponerTilde } from "../signos/acentos.ts";
-import { CRECE } from "../signos/signosAltos.ts";
+import { CRECE, OPERADORES } from "../signos/signosAltos.ts";
 import type { Alto } from "../trozo.ts";
 
 interface Puesta {
@@ -64,7 +64,7 @@ export function escribirRenglon(piezas: readonly Pieza[], y: number, tam: number
 }
 
 /** Su subíndice y su exponente, y no un quebrado, una suma ni los números de un elemento. */
-const DE_UNA_LETRA = /^_|^[^/^∑∏∐⨁⨂⋀⋁∫∬∭∮⨛⨜⋃⋂][^/]*$/u;
+const DE_UNA_LETRA = new RegExp(`^_|^[^/^${OPERADORES}][^/]*$`, "u");
 
 interface Escritos {
   readonly escrito: string;
@@ -172,8 +172,8 @@ function pulirRenglon(texto: string): string {
   const sinHuecos = sinGuia.replace(LETRAS_SUELTAS, (letras) => letras.replaceAll(" ", ""));
   return sinHuecos
     .replace(/\/ ?∈|∈\//g, "∉")
-    .replace("⨛", "∫\u0305")
-    .replace("⨜", "∫\u0332")
+    .replaceAll("⨛", "∫\u0305")
+    .replaceAll("⨜", "∫\u0332")
     .replace(/(?<=[([{]) (?=[∑∏∐⋃⋂])/g, "")
     .replace(/\s+/g, " ")
     .trim();
@@ -194,24 +194,7 @@ function agruparPorAltura(piezas: readonly Pieza[], y: number, tam: number): Gru
   let abierta: Grupo["altura"] = 0;
   for (const [i, pieza] of piezas.entries()) {
     const desvio = (pieza.y - y) / tam;
-    const esPequena = pieza.tam < 0.9 * tam;
-    // Debajo de una raíz, el cuadrado de una letra casi no sube.
-    const esDeUnaLetra = /^\d\s*$/.test(pieza.texto) && /(?<!\p{L})\p{L}$/u.test(piezas[i - 1]?.texto ?? "");
-    // Una suma pequeña es de un exponente.
-    const puedeCrecer = OPERADOR.test(pieza.texto) || (CRECE.test(pieza.texto) && Math.abs(desvio) > 0.72);
-    const esGrande = puedeCrecer && pieza.tam > 0.8 * tam;
-    const altura: Grupo["altura"] = esGrande
-      ? 0
-      : abierta !== 0 && (vanSeguidas(piezas[i - 1], pieza) || esDeLaPequena(piezas[i - 1], pieza))
-        ? abierta
-        : desvio > (esPequena ? (esDeUnaLetra ? 0.14 : 0.22) : tam > 1.25 * LA_MENOR ? 0.3 : esDeUnaLetra ? 0.2 : 0.25)
-          ? 1
-          : desvio < (esPequena ? -0.1 : -0.3)
-            ? -1
-            : // El subíndice de un exponente puede quedar a la altura del renglón: «e^(z_i)».
-              abierta === 1 && pieza.tam < PEQUENA * tam && sigueA(piezas[i - 1], pieza)
-              ? 1
-              : 0;
+    const altura = alturaDe(pieza, piezas[i - 1], abierta, desvio, tam);
     // El cuadrado de un paréntesis y el extremo de la suma que le sigue están a la misma altura.
     const vaAparte = altura === 1 && !vanSeguidas(piezas[i - 1], pieza) && acabaSobreUnaSuma(piezas, i);
     if (altura !== abierta || abiertas.length === 0 || vaAparte) {
@@ -222,6 +205,28 @@ function agruparPorAltura(piezas: readonly Pieza[], y: number, tam: number): Gru
     abiertas.push(pieza);
   }
   return grupos;
+}
+
+/** Si va en el renglón, por encima o por debajo; lo que sigue a un exponente o a un subíndice abierto puede ser de él. */
+function alturaDe(
+  pieza: Pieza,
+  anterior: Pieza | undefined,
+  abierta: Grupo["altura"],
+  desvio: number,
+  tam: number,
+): Grupo["altura"] {
+  // Una suma pequeña es de un exponente.
+  const puedeCrecer = OPERADOR.test(pieza.texto) || (CRECE.test(pieza.texto) && Math.abs(desvio) > 0.72);
+  if (puedeCrecer && pieza.tam > 0.8 * tam) return 0;
+  if (abierta !== 0 && (vanSeguidas(anterior, pieza) || esDeLaPequena(anterior, pieza))) return abierta;
+  const esPequena = pieza.tam < 0.9 * tam;
+  // Debajo de una raíz, el cuadrado de una letra casi no sube.
+  const esDeUnaLetra = /^\d\s*$/.test(pieza.texto) && /(?<!\p{L})\p{L}$/u.test(anterior?.texto ?? "");
+  const [sube, subeEnUnaLetra] = esPequena ? [0.22, 0.14] : tam > 1.25 * LA_MENOR ? [0.3, 0.3] : [0.25, 0.2];
+  if (desvio > (esDeUnaLetra ? subeEnUnaLetra : sube)) return 1;
+  if (desvio < (esPequena ? -0.1 : -0.3)) return -1;
+  // El subíndice de un exponente puede quedar a la altura del renglón: «e^(z_i)».
+  return abierta === 1 && pieza.tam < PEQUENA * tam && sigueA(anterior, pieza) ? 1 : 0;
 }
 
 /** El subíndice de un exponente casi llega al renglón, «e^(αu)», y el exponente de un subíndice puede pasarlo: «Z_(p^e)». */
@@ -249,7 +254,7 @@ function acabaSobreUnaSuma(piezas: readonly Pieza[], desde: number): boolean {
   return siguiente !== undefined && OPERADOR.test(siguiente.texto) && siguiente.x < piezas[ultima]!.fin;
 }
 
-const acabaEnSuma = (grupo: Grupo | undefined) => /[∑∏∐⨁⨂⋀⋁∫∬∭∮⨛⨜⋃⋂]$/.test(grupo?.piezas.at(-1)?.texto ?? "");
+const acabaEnSuma = (grupo: Grupo | undefined) => OPERADOR.test(grupo?.piezas.at(-1)?.texto.slice(-1) ?? "");
 
 /** Los de una integral van a su derecha: «∫_0^1». */
 const tieneExtremos = (grupos: readonly Grupo[], i: number) =>
@@ -277,7 +282,7 @@ function esFraccion(anterior: Grupo | undefined, arriba: Grupo, abajo: Grupo, ta
 export const FRASE =
   /(?<!\p{L})(?!(?:arc(?:tan|tg|cos|sin|sen)|(?:tan|cos|sin|sen|cot)h)(?!\p{L}))\p{L}{4}|\p{Lu}\p{Ll}+ \p{Ll}/u;
 
-export const OPERADOR = /^[∑∏∐⨁⨂⋀⋁∫∬∭∮⨛⨜⋃⋂]$/u;
+export const OPERADOR = new RegExp(`^[${OPERADORES}]$`, "u");
 
 /** De dos piezas, la que marca la altura del renglón: la de letra más grande, sin contar los signos que crecen. */
 export const mandaSobre = (pieza: Pieza, otra: Pieza): boolean =>

@@ -2,9 +2,9 @@ import { OPS, type PDFPageProxy } from "unpdf/pdfjs";
 import { fuenteDe, medidaDeFuente } from "./fuente.ts";
 import { type Matriz, mover } from "../giro.ts";
 import { cifraPorSuNombre, signoPorSuNombre, SIN_SABER } from "./nombresDeSignos.ts";
-import { estaEstirada, type Letra, loQueOcupa, type SignoAlto, situar } from "./signosAltos.ts";
+import { estaEstirada, ESTIRADO, type Letra, loQueOcupa, type SignoAlto, situar } from "./signosAltos.ts";
 import { largoDe } from "./signosEnBlanco.ts";
-import type { Alto, Trozo } from "../trozo.ts";
+import { type Alto, enMedioDe, type Trozo } from "../trozo.ts";
 import { signoPorSuSitio } from "./signosPorSitio.ts";
 
 /** Lo que separa dos palabras, en milésimas de letra. */
@@ -12,8 +12,6 @@ const HUECO_DE_PALABRA = 200;
 
 /** El paréntesis más grande está en el sitio del espacio, y éste es otro igual. */
 const PARENTESIS = "\u0010";
-
-const MUY_ANCHA = 20;
 
 const SIN_MOVER: Matriz = [1, 0, 0, 1, 0, 0];
 
@@ -178,7 +176,7 @@ export class Pluma {
       const transform = sitio();
       const estaEstirado = estaEstirada(transform);
       if (estaEstirado && str.trim()) this.#estirar(str, transform, width * transform[0] * escala);
-      if (str === "–" && transform[0] > MUY_ANCHA * transform[3]) this.#rayar(rayaDeGuion(this.recorte, transform));
+      if (str === "–" && transform[0] > ESTIRADO * transform[3]) this.#rayar(rayaDeGuion(this.recorte, transform));
       const ocupa = estaEstirado ? null : loQueOcupa(this.#pagina, this.#letra, letra, deWriter);
       const suyo =
         signoPorSuNombre(fuente, letra) ??
@@ -219,8 +217,8 @@ export class Pluma {
     const { arriba, abajo } = this.recorte;
     if (y > this.#pagina.view[1]!) this.estirados.push({ arriba, abajo });
     else if (/[|∣∥‖]/.test(str)) {
-      const transform = [tam, 0, 0, tam, x, (arriba + abajo) / 2 - 0.25 * tam];
-      this.saltados.push({ str, width, transform, alto: { arriba, abajo } });
+      const alto = { arriba, abajo };
+      this.saltados.push({ str, width, transform: enMedioDe(alto, x, tam), alto });
     }
   }
 

@@ -1,10 +1,15 @@
 import type { PDFPageProxy } from "unpdf/pdfjs";
 import { fuenteDe } from "./fuente.ts";
 import type { Matriz } from "../giro.ts";
-import type { Alto } from "../trozo.ts";
+import { type Alto, enMedioDe, type Trozo } from "../trozo.ts";
+
+/** Se escriben tal cual entre los corchetes de una expresión regular. */
+export const INTEGRALES = "∫∬∭∮⨛⨜";
+export const OPERADORES = `∑∏∐⨁⨂⋀⋁${INTEGRALES}⋃⋂`;
+const TAN_ALTOS_COMO_LO_SUYO = "√()[\\]{}⌊⌋⌈⌉⟨⟩|∣∥‖";
 
 /** Los signos que se hacen más grandes que las letras de su fórmula. */
-export const CRECE = /^[∑∏∐⨁⨂⋀⋁∫∬∭∮⨛⨜⋃⋂√()[\]{}⌊⌋⌈⌉⟨⟩|∣∥‖\s]+$/u;
+export const CRECE = new RegExp(`^[${OPERADORES}${TAN_ALTOS_COMO_LO_SUYO}\\s]+$`, "u");
 
 export interface SignoAlto extends Alto {
   readonly str: string;
@@ -23,7 +28,7 @@ export interface Letra {
 }
 
 /** Una letra con acento no llega tan arriba, ni un rabo tan abajo. */
-const ES_ALTO = (alto: Alto): boolean => alto.arriba > 1.02 || alto.abajo < -0.4;
+const esAlto = (alto: Alto): boolean => alto.arriba > 1.02 || alto.abajo < -0.4;
 
 /** Cuántos números lleva detrás cada paso del trazado de una letra: ir, raya, curva, media curva y cerrar. */
 const NUMEROS = [2, 2, 6, 4, 0];
@@ -31,13 +36,13 @@ const NUMEROS = [2, 2, 6, 4, 0];
 const medidos = new WeakMap<object, Map<string, Alto | null>>();
 
 /** Los que LibreOffice hace tan altos como lo que llevan dentro; una suma es siempre igual de grande. */
-const SE_ESTIRA = /^[√()[\]{}⌊⌋⌈⌉⟨⟩|∣∥‖]$/u;
+const SE_ESTIRA = new RegExp(`^[${TAN_ALTOS_COMO_LO_SUYO}]$`, "u");
 
 /** Lo que ocupa un signo, en letras, si es más alto que ellas: los de las fórmulas cuelgan cada uno a su manera. */
 export function loQueOcupa(pagina: PDFPageProxy, letra: string, signo: Letra, crecido: boolean): Alto | null {
   const alto = medir(pagina, letra, signo);
   if (alto && crecido && SE_ESTIRA.test(signo.unicode)) return { ...alto, crecido };
-  return alto && ES_ALTO(alto) ? alto : null;
+  return alto && esAlto(alto) ? alto : null;
 }
 
 function medir(pagina: PDFPageProxy, letra: string, signo: Letra): Alto | null {
@@ -81,36 +86,35 @@ export function situar(str: string, transform: Matriz, ancho: number, alto: Alto
   return { ...alto, str, x, fin: x + (ancho * escala) / 1000, y, arriba: y + arriba * tam, abajo: y + abajo * tam };
 }
 
-/** Muchas veces más alta que ancha: en las páginas web, el medio de una llave muy alta es un signo que se estira y se recorta. */
+/** Cuántas veces más alto que ancho es un signo estirado, o más ancho que alto. */
+export const ESTIRADO = 20;
+
+/** En las páginas web, el medio de una llave muy alta es un signo que se estira y se recorta. */
 export const estaEstirada = ([ancho = 0, , , alto = 0]: readonly number[]): boolean =>
-  Math.abs(alto) > 20 * Math.abs(ancho) && ancho !== 0;
+  Math.abs(alto) > ESTIRADO * Math.abs(ancho) && ancho !== 0;
+
+type ConSuAlto<T> = T & Pick<Trozo, "alto">;
 
 /** Los trozos de una página, con los signos estirados en el sitio que ocupan y del tamaño de los demás. */
 export function encogerEstirados<T extends Trozo>(
   trozos: readonly T[],
   estirados: readonly Alto[],
-): readonly (T & { readonly alto?: Alto })[] {
+): readonly ConSuAlto<T>[] {
   let vistos = 0;
   return trozos.map((trozo) => {
     const [tam = 0, , , , x = 0] = trozo.transform;
     const alto = trozo.str.trim() && estaEstirada(trozo.transform) ? estirados[vistos] : undefined;
     if (!alto) return trozo;
     vistos += trozo.str.replace(/\s/g, "").length;
-    return { ...trozo, alto, transform: [tam, 0, 0, tam, x, (alto.arriba + alto.abajo) / 2 - 0.25 * tam] };
+    return { ...trozo, alto, transform: enMedioDe(alto, x, tam) };
   });
-}
-
-interface Trozo {
-  readonly str: string;
-  readonly width: number;
-  readonly transform: readonly number[];
 }
 
 /** Los trozos de una página, con cada uno de estos signos en el suyo y con lo que ocupa. */
 export function separarAltos<T extends Trozo>(
   trozos: readonly T[],
   altos: readonly SignoAlto[],
-): readonly (T & { readonly alto?: Alto })[] {
+): readonly ConSuAlto<T>[] {
   return trozos.flatMap((trozo) => {
     const [, , , tam = 0, x = 0, y = 0] = trozo.transform;
     const suyos = altos.filter(
@@ -125,7 +129,7 @@ export function separarAltos<T extends Trozo>(
 
 const CERCA = 0.3;
 
-function partir<T extends Trozo>(trozo: T, [alto, ...demas]: readonly SignoAlto[]): readonly (T & { alto?: Alto })[] {
+function partir<T extends Trozo>(trozo: T, [alto, ...demas]: readonly SignoAlto[]): readonly ConSuAlto<T>[] {
   if (!alto) return [trozo];
   const { x, fin, str, y: _y, ...suyo } = alto;
   const desde = trozo.transform[4]!;

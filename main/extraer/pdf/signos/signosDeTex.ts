@@ -15,7 +15,7 @@ export interface Trozo {
   readonly fontName: string;
   readonly transform: readonly number[];
   readonly width?: number;
-  readonly alto?: Alto;
+  readonly alto?: Alto | undefined;
 }
 
 /** La fuente de yhmath, que trae más tamaños, tiene detrás los suyos: el lector los da por las letras de un Mac. */

@@ -258,13 +258,28 @@ export function nombrarSignos<T extends TrozoConLetra>(
     const str = suyo.replace(/\u0338(\s*)(\S)/gu, (_, hueco, signo) => hueco + tachar(signo)).replace(/↦\s*−?→/g, "↦");
     return str === trozo.str ? trozo : { ...trozo, str };
   });
-  return tacharSignos(nombrados);
+  return tacharSignos(ponerEuros(nombrados));
 }
+
+/** La raya con que KaTeX niega un signo. */
+const RAYA_DE_KATEX = "\ue020";
 
 const tachar = (signo: string): string => `${signo}\u0338`.normalize("NFC");
 
 const estaEnSuSitio = ({ str, transform: suyo }: TrozoConLetra, transform: readonly number[]): boolean =>
   str.startsWith("=") && Math.abs(suyo[4]! - transform[4]!) < 0.5 && Math.abs(suyo[5]! - transform[5]!) < 0.5;
+
+/** El de una letra que no lo trae es una «C» con un «=» encima. */
+function ponerEuros<T extends TrozoConLetra>(trozos: T[]): T[] {
+  const esEuro = (igual: T | undefined, letra: T | undefined) =>
+    igual?.str === "=" &&
+    letra?.str.startsWith("C") &&
+    Math.abs(letra.transform[4]! - igual.transform[4]!) < 0.5 * igual.width;
+  return trozos.map((trozo, i) => {
+    if (esEuro(trozo, trozos[i + 1])) return { ...trozo, str: "" };
+    return esEuro(trozos[i - 1], trozo) ? { ...trozo, str: trozo.str.replace("C", "€") } : trozo;
+  });
+}
 
 /**
  * La raya que niega un signo va delante, sin ocupar nada: llega como un «6» pegado a «=» o a «∈», o al final de lo que hay
@@ -272,17 +287,19 @@ const estaEnSuSitio = ({ str, transform: suyo }: TrozoConLetra, transform: reado
  */
 function tacharSignos<T extends TrozoConLetra>(trozos: T[]): T[] {
   for (const [i, { str, transform, width }] of trozos.entries()) {
-    // O justo encima de uno que se pintó algo antes.
-    const debajo = str === "\ue020" ? trozos.findLastIndex((otro, j) => j < i && estaEnSuSitio(otro, transform)) : -1;
+    // También puede ir justo encima de uno que se pintó algo antes.
+    const debajo =
+      str === RAYA_DE_KATEX ? trozos.findLastIndex((otro, j) => j < i && estaEnSuSitio(otro, transform)) : -1;
     if (debajo !== -1) {
       trozos[debajo] = { ...trozos[debajo]!, str: trozos[debajo]!.str.replace("=", "≠") };
       trozos[i] = { ...trozos[i]!, str: "" };
       continue;
     }
-    const tapado = /^[/\ue020]/.test(str) ? trozos[i - 1] : undefined;
+    const esDeKatex = str.startsWith(RAYA_DE_KATEX);
+    const tapado = esDeKatex || str.startsWith("/") ? trozos[i - 1] : undefined;
     const corrido = tapado ? tapado.transform[4]! + tapado.width - transform[4]! : 0;
     // La de KaTeX no es otra cosa, y su signo puede venir con lo de delante: «| =».
-    const esSuya = str.startsWith("\ue020") ? /[=∈⊂⊆≡∼≤≥<>]$/ : /^=$/;
+    const esSuya = esDeKatex ? /[=∈⊂⊆≡∼≤≥<>]$/ : /^=$/;
     if (tapado && esSuya.test(tapado.str) && corrido > (str === "/" ? 0.5 * width : 0)) {
       trozos[i - 1] = { ...tapado, str: tapado.str.replace(/.$/u, tachar) };
       // En las páginas web, la raya llega con lo que va detrás.
@@ -292,12 +309,6 @@ function tacharSignos<T extends TrozoConLetra>(trozos: T[]): T[] {
         width: width - corrido,
         transform: transform.with(4, transform[4]! + corrido),
       };
-    }
-    // El euro de una letra que no lo trae es una «C» con un «=» encima.
-    const letra = trozos[i + 1];
-    if (str === "=" && letra?.str.startsWith("C") && Math.abs(letra.transform[4]! - transform[4]!) < 0.5 * width) {
-      trozos[i] = { ...trozos[i]!, str: "" };
-      trozos[i + 1] = { ...letra, str: letra.str.replace("C", "€") };
     }
     const esSola = /^(?:[67]|\u0338)$/.test(str) && width <= 0.01 * transform[3]!;
     if (!esSola && !/.\u0338$/su.test(str)) continue;
