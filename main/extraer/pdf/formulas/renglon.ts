@@ -237,7 +237,7 @@ const esDeLaPequena = (anterior: Pieza | undefined, { x, tam, y }: Pieza): boole
   x - anterior.fin < HUECO_DE_PALABRA * tam;
 
 const sigueA = (anterior: Pieza | undefined, { x, tam }: Pieza): boolean =>
-  anterior !== undefined && Math.abs(x - anterior.fin) < HUECO_DE_PALABRA * tam;
+  anterior !== undefined && tam < 1.1 * anterior.tam && Math.abs(x - anterior.fin) < HUECO_DE_PALABRA * tam;
 
 /** Los signos de Palatino son algo más grandes que sus letras. */
 const vanSeguidas = (una: Pieza | undefined, otra: Pieza | undefined): boolean =>

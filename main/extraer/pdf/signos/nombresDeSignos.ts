@@ -55,7 +55,8 @@ export function signoPorSuNombre(
   if (ES_DE_TEXTO.test(fuente?.name ?? "") && unicode === String.fromCharCode(sitio)) return DE_TEXTO.get(unicode);
   if (!ES_DE_SIGNOS.test(fuente?.name ?? "") && !seSabenPorSuSitio(fuente?.name)) return undefined;
   const signo = SIGNOS.get(nombre.replace(/(?:text|display|[bB]igg?)$/, ""));
-  return (/(?:text|display)$/.test(nombre) && GRANDES[signo ?? ""]) || signo;
+  const abarcaMuchos = /(?:text|display)$/.test(nombre) || /(?:^|\+)cmex\d*$/i.test(fuente?.name ?? "");
+  return (abarcaMuchos && GRANDES[signo ?? unicode]) || signo;
 }
 
 /** Los que abarcan muchos, como una suma, se llaman como los de dos. */

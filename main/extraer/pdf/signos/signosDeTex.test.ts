@@ -4,6 +4,7 @@ import { conSignosDeTex, type Trozo } from "./signosDeTex.ts";
 const LETRAS = {
   texto: { ascent: 0.7, descent: -0.2 },
   dibujada: { ascent: NaN, descent: NaN },
+  deNavegador: { ascent: NaN, descent: NaN, nombre: "BAAAAA+LatinModernMath-Regular" },
   signos: { ascent: 0.04, descent: -0.6 },
   iwona: { ascent: 0.04, descent: -0.6, losNombra: true },
   yhmath: { ascent: 0.7, descent: -0.2, nombre: "ABCDEF+Yhcmex" },
@@ -37,6 +38,8 @@ test("de las letras que un PDF de LaTeX no dice cuáles son se leen las unidas, 
   expect(leer("dibujada", ['de la \\raya", pp. 68{76, y \\section{1}', 0])).toEqual([
     "de la “raya”, pp. 68–76, y \\section{1} 0",
   ]);
+  expect(leer("dibujada", ["Software|Practice", 0])).toEqual(["Software—Practice 0"]);
+  expect(leer("deNavegador", ["siete veces|Dado cargado", 0])).toEqual(["siete veces|Dado cargado 0"]);
   expect(leer("texto", ["¾ de taza", 0])).toEqual(["¾ de taza 0"]);
   expect(leer("iwona", ["Marca 12", 0])).toEqual(["Marca 12 0"]);
   expect(leer("dibujada", ["\u0088", 0])).toEqual(["• 0"]);

@@ -30,6 +30,8 @@ const esDeSignosQueCrecen = ({ nombre = "", ascent, descent, losNombra }: Letra)
 
 /** Una fuente hecha de dibujos no dice qué letra es cada uno: se sabe por su sitio en las de TeX con acentos. */
 const estaDibujada = ({ ascent }: Letra) => Number.isNaN(ascent);
+/** La que hace un navegador sí lo dice, y tiene nombre. */
+const callaSusLetras = (letra: Letra) => estaDibujada(letra) && !letra.nombre?.includes("+");
 const SIGNOS_DIBUJADOS = "“”„«»–—\u200b‰ıȷ";
 /**
  * En las que no los traen, la tilde va suelta en el sitio de unas comillas, que nunca se abren pegadas a la letra de
@@ -96,7 +98,7 @@ export function conSignosDeTex<T extends Trozo>(trozos: readonly T[], letras: Re
     // La fuente dibujada que sólo tiene un signo es la de los puntos de las listas.
     const esPunto = trozo.str === "\0" && estaDibujada(letras[trozo.fontName]!) && !conOtros.has(trozo.fontName);
     if (esPunto) return { ...trozo, str: "•" };
-    const str = conSusLetras(trozo.str, estaDibujada(letras[trozo.fontName]!), vanSueltas);
+    const str = conSusLetras(trozo.str, callaSusLetras(letras[trozo.fontName]!), vanSueltas);
     return str === trozo.str ? trozo : { ...trozo, str };
   });
   return juntarIntegrales(armarSignos(escritos));
