@@ -102,6 +102,18 @@ test("el pie de un programa en letra pequeña no se queda con su primer renglón
   expect([leer(8), leer(11)]).toEqual([true, false]);
 });
 
+test("detrás de dos puntos, un hueco pequeño ya separa el código de su frase", () => {
+  const leer = (frase: string, salto: number) => {
+    const lineas = [frase, "foo <- saltar(foo)", "foo <- recoger(foo)"].map((texto, i) => {
+      const linea = { texto, tam: 12, x: 50, fin: 50 + 6 * texto.length, alLado: false };
+      return { ...linea, y: i === 0 ? 700 : 700 - salto - 11 * (i - 1), paso: i === 0 ? null : 6 };
+    });
+    return [...buscarCodigo(lineas, () => false, undefined, 14).keys()];
+  };
+  const frase = "En vez de crear otro, podemos sobrescribir el objeto original";
+  expect([leer(`${frase}:`, 15.2), leer(`${frase}:`, 14), leer(frase, 15.2)]).toEqual([[1, 2], [], []]);
+});
+
 test("qué renglones de código son de la frase de encima lo dicen su margen, su letra y lo que tienen debajo", () => {
   const leer = (...renglones: readonly (readonly [texto: string, x: number, tam?: number])[]) => {
     const lineas = renglones.map(([texto, x, tam = 10], i) => {

@@ -159,9 +159,9 @@ function vaAparte(
 ): boolean {
   const [linea, siguiente] = [lineas[i], lineas[i + 1]];
   if (!linea || !siguiente || acabaAntes(i)) return true;
-  return (
-    Math.abs(linea.y - siguiente.y) > (interlinea ? Math.max(1.02 * interlinea, 1.3 * linea.tam) : 1.5 * linea.tam)
-  );
+  // Detrás de «así:» basta con que haya algo más que entre dos renglones.
+  const loMenos = linea.texto.endsWith(":") ? 0 : 1.3 * linea.tam;
+  return Math.abs(linea.y - siguiente.y) > (interlinea ? Math.max(1.02 * interlinea, loMenos) : 1.5 * linea.tam);
 }
 
 /** Lo que mide el de una sangría, en letras, en los programas que LaTeX escribe con «columns=flexible». */
