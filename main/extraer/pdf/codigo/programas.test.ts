@@ -29,6 +29,13 @@ test("un programa pegado en la letra del texto se reconoce, y lo que tiene alred
   expect(lineas.slice(2, 6).map(({ x, paso }) => Math.round((x - 50) / paso!))).toEqual([0, 4, 4, 0]);
 });
 
+test("un algoritmo de LaTeX sin números conserva su sangría, y no se queda con el final de la frase ni con el pie", () => {
+  const algoritmo = ["r ← a mod b", "while r ≠ 0 do", "    if b > 3 then", "        a ← b", "    end", "end"];
+  const lineas = leer("Output: el mayor de los dos,", "        o el divisor", ...algoritmo, "Algorithm 1: Euclides");
+  const sangrias = lineas.map(({ x, paso }) => (paso ? Math.round((x - 50) / paso) : "no"));
+  expect(sangrias.join(" ")).toBe("no no 0 0 4 8 4 0 no");
+});
+
 test("unas fórmulas y los puntos de una lista no son un programa", () => {
   expect(sonDeProgramaEn("f(x) = 2x + 1", "g(x) = sen(x)", "log(ab) = log(a) + log(b)")).not.toContain(true);
   expect(sonDeProgramaEn("el agua (H2O);", "el oxígeno (O2);", "el hierro (Fe).")).not.toContain(true);

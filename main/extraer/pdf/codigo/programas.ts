@@ -8,11 +8,12 @@ const DE_PROGRAMA = new RegExp(
     String.raw`^(?:(?:else )?if|for|while|switch|catch) ?\(`,
     String.raw`^(?:const|let|var|int|float|double|char|bool|boolean|String|public|private|static|void|function|return|print|echo)\b.*[=(){};'"\]]`,
     String.raw`[;{]$|\w\.\w+\(.*\)$`,
+    String.raw`^(?:else$|end(?: (?:if|for|while|procedure|function))?$|(?:(?:else )?if|for|foreach|while)\b.* (?:then|do)$|\S+ ← )`,
   ].join("|"),
 );
 /** Los puntos de una lista también pueden acabar en punto y coma. */
-const CON_SIGNOS = /[{}]|\w\(.*\)|^(?:#include|import|const|let|var|return|\/)/;
-const FRASE = /^[•·▪◦–] |^\p{Lu}.* .*\.$|^(?!\/\/|\/?\*|#).*(?<!\p{L})(?:\p{L}{2,} ){4}/u;
+const CON_SIGNOS = /[{}]|\w\(.*\)|^(?:#include|import|const|let|var|return|else$|end\b|\S+ ← |\/)| (?:then|do)$/;
+const FRASE = /^(?:[•·▪◦–]|\p{Lu}\p{L}+ \d+:) |^\p{Lu}.* .*\.$|^(?!\/\/|\/?\*|#).*(?<!\p{L})(?:\p{L}{2,} ){4}/u;
 
 const RENGLONES = 3;
 
@@ -25,8 +26,8 @@ export function marcarProgramas(lineas: readonly LineaDePdf[]): readonly LineaDe
   for (let i = 0; i < lineas.length;) {
     let hasta = i + 1;
     while (lineas[hasta] && vanSeguidas(lineas[hasta - 1]!, lineas[hasta]!)) hasta += 1;
-    // «Ejemplo:», justo encima, no es del programa.
-    while (i < hasta && esRotulo(lineas[i]!)) marcadas.push(lineas[i++]!);
+    // «Ejemplo:», justo encima, no es del programa, ni lo que le faltaba a la frase.
+    while (i < hasta && (esRotulo(lineas[i]!) || empiezaDentro(lineas[i]!, lineas[i + 1]))) marcadas.push(lineas[i++]!);
     const trozo = lineas.slice(i, hasta);
     marcadas.push(...(esPrograma(trozo) ? conSuSangria(trozo) : trozo));
     i = hasta;
@@ -69,6 +70,9 @@ function conSusLlaves(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
 }
 
 const esRotulo = ({ texto }: LineaDePdf): boolean => /^\p{Lu}/u.test(texto) && !DE_PROGRAMA.test(texto);
+
+const empiezaDentro = ({ texto, x, tam }: LineaDePdf, siguiente: LineaDePdf | undefined): boolean =>
+  siguiente !== undefined && x > siguiente.x + tam && !DE_PROGRAMA.test(texto);
 
 const vanSeguidas = (una: LineaDePdf, otra: LineaDePdf): boolean =>
   !otra.alLado &&
