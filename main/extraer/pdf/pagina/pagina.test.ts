@@ -94,6 +94,7 @@ test("una lista va dentro del punto del que cuelga, y cada apartado u opción en
     ["1. Una célula tiene", 50],
     ["• núcleo, con", 70],
     ["– cromosomas", 90],
+    ["⋄ genes", 110],
     ["• membrana", 70],
     ["2. ¿Cuál es la planta?", 50],
     ["(a) El hongo", 60],
@@ -107,6 +108,7 @@ test("una lista va dentro del punto del que cuelga, y cada apartado u opción en
     ["• E. coli", 50],
     ["• El de la otra columna", 300],
     ["Otras plantas", 290],
+    ["□p → p", 50],
   ] as const;
   const lineas = escritas.map(([texto, x], i) => {
     return { texto, tam: 10, x, fin: x + 5 * texto.length, y: -12 * i, alLado: false, paso: null };
@@ -115,6 +117,7 @@ test("una lista va dentro del punto del que cuelga, y cada apartado u opción en
     "1. Una célula tiene",
     "   - núcleo, con",
     "     - cromosomas",
+    "       - genes",
     "   - membrana",
     "2. ¿Cuál es la planta?",
     "(a) El hongo",
@@ -126,6 +129,7 @@ test("una lista va dentro del punto del que cuelga, y cada apartado u opción en
     "- E. coli",
     "- El de la otra columna",
     "Otras plantas",
+    "□p → p",
   ]);
 });
 

@@ -16,6 +16,7 @@ import {
   FALTA_ALGO,
   hayPuntoYAparte,
   margenDerecho,
+  PUNTOS,
   unirLineas,
 } from "../renglones/saltos.ts";
 import { buscarDelante, emparejar, sigueElTitulo } from "./titulos.ts";
@@ -31,9 +32,12 @@ export interface PaginaEnMarkdown {
 /** «8.1 Calcular probabilidades»: es un título aunque vaya en letra de código, como el que empieza una diapositiva. */
 const NUMERADO = /^(?:\d+\.)*\d+\.?\s+\p{Lu}\p{L}/u;
 const RENGLONES_QUE_ENSENAN_EL_MARGEN = 20;
-/** Los de la zona privada son los de las fuentes de símbolos, con las que Word y PowerPoint dibujan sus puntos. */
-const PUNTO =
-  /^(?:∗\s+(?=\p{Lu}\p{L})|[·⋅]\s*(?=[\p{Lu}\d¿¡«"]|\p{Ll}{2})|[•▪◦‣●○■□➢►▶▸◮❖✓✔\uf000-\uf0ff]\s*|[–-]\s+)(?=\S)/u;
+const PUNTO = new RegExp(
+  String.raw`^(?:∗\s+(?=\p{Lu}\p{L})|[·⋅]\s*(?=[\p{Lu}\d¿¡«"]|\p{Ll}{2})|${PUNTOS}\s*|[–-]\s+)(?=\S)`,
+  "u",
+);
+/** «□p → p»: sin su «es necesario» diría otra cosa. */
+const DE_LOGICA = /^[□⋄](?! )[□⋄♢¬( ]*\p{L} ?(?:[→↔⇒⇔⊃∧∨]|$)/u;
 /** En un test, el signo de delante dice cuál es la buena, «✓□ Madrid», «▶ b) Madrid», o es una casilla: «□ Sí □ No». */
 const ES_LA_BUENA = /^(?:[✓✔☑☒]|□.+□|[^\s(]\s*\(?\s?[a-z]\s?\))/i;
 /** Lo más que se mete hacia dentro, en letras; lo que empieza más allá está en otra columna. */
@@ -182,7 +186,7 @@ class Pagina {
     const linea = renglon.texto;
     const aparte = vaAparte || this.#cortado;
     this.#cortado = false;
-    const punto = PUNTO.exec(linea)?.[0];
+    const punto = DE_LOGICA.test(linea) ? undefined : PUNTO.exec(linea)?.[0];
     // Un guion en medio de un párrafo es un inciso que ha caído al principio del renglón.
     const puedeEmpezar = aparte || this.#enLista || !this.#parrafo || this.#parrafo.endsWith(":");
     // El asterisco con el que LaTeX marca los puntos de dentro también llama a una nota.

@@ -41,7 +41,9 @@ const FORMULA = /^(?:[([{] ?\S{1,8}[ ,]|\p{L}\S{0,2} [=∈<>≤≥∪∩+−] )/
 
 export const acabaLaFrase = ({ texto }: LineaDePdf) => /[.:;!?][\])”"»]*(?:\[\d+\]|\^\d+)?$/.test(texto);
 
-const PUNTO = /^(?:[•●▪◦■▶►]|[–-] )/;
+/** Los puntos de una lista. Los de la zona privada son los de las fuentes de símbolos, con las que los dibujan Word y PowerPoint. */
+export const PUNTOS = String.raw`[•▪◦‣●○■□➢►▶▸◮❖⋄✓✔\uf000-\uf0ff]`;
+const PUNTO = new RegExp(`^(?:${PUNTOS}|[–-] )`);
 
 /** La primera línea de un párrafo, más adentro que la de encima y que la que la sigue; la segunda de un «•» también lo va. */
 const tieneSangria = (linea: LineaDePdf, vecinas: readonly (LineaDePdf | undefined)[]): boolean =>
