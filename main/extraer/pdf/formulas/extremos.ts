@@ -113,9 +113,10 @@ function extremosDe(suma: Pieza, piezas: readonly Pieza[], estaAhi: (pieza: Piez
       !alto && tam >= PEQUENA * letra && Math.abs(y - suma.y) > 0.3 * letra && !/[=<>+−·×→]\s*$/.test(texto),
   );
   const esDeOtra = (pieza: Pieza) =>
-    deOtras.some(({ fin, y }) => {
+    deOtras.some(({ fin, y, tam }) => {
       const sube = (pieza.y - y) / letra;
-      return Math.abs(pieza.x - fin) < 0.15 * letra && sube > -0.4 && sube < 0.6;
+      // Lo que lleva un límite que está en su exponente es aún más pequeño.
+      return pieza.tam > 0.6 * tam && Math.abs(pieza.x - fin) < 0.15 * letra && sube > -0.4 && sube < 0.6;
     }) ||
     // El «2» de «₂F₁» va pegado a lo que tiene detrás.
     (CIERRA.test(suma.texto) &&

@@ -90,9 +90,13 @@ const acabaUnaCita = (linea: LineaDePdf, siguiente: LineaDePdf) =>
   CITA.test(siguiente.texto) &&
   (linea.x > siguiente.x + linea.tam || (CITA.test(linea.texto) && Math.abs(linea.x - siguiente.x) < 1));
 
-const CUENTA = /^(?!.*(?:\p{L}{2}[,;:]? \p{L}{2}|\. \p{L}))[\p{L}\p{N}(](?=.*(?: [+−·×] |=)).*[\p{L}\p{N})]$/u;
+const CUENTA =
+  /^(?!.*(?:\p{L}{2}[,;:]? \p{L}{2}|\. \p{L}))[\p{L}\p{N}(](?=.*(?: (?:[+−·×]|−?[→↦]) |=)).*[\p{L}\p{N})]$/u;
 
-/** Los renglones de una cuenta sin su «=», seguidos, parecerían un producto: «f(a) + f(b)» y, debajo, «f(a) + f(c)». */
+/**
+ * Los renglones de una cuenta sin su «=», seguidos, parecerían un producto: «f(a) + f(b)» y, debajo, «f(a) + f(c)»; y los de
+ * una función, «f: R → R» y «x ↦ 2x», una sola flecha tras otra.
+ */
 const sonDosCuentas = (linea: LineaDePdf, siguiente: LineaDePdf) =>
   siguiente.x > linea.x - 0.1 * linea.tam &&
   siguiente.y < linea.y &&

@@ -73,6 +73,7 @@ test("los signos que un PDF no nombra se reconocen por su fuente y por lo que oc
   const loDeDelante = [euro[0]!, { ...euro[1]!, transform: [7, 0, 0, 7, 15, -2] }];
   expect(nombrarSignos(loDeDelante, LETRAS).map(({ str }) => str)).toEqual(["=", "C y"]);
   expect(leer(["texto", "x", 0.5], ["tex", "7", 0], ["tex", "→", 1], ["texto", "6", 0.5])).toBe("x↦6");
+  expect(leer(["texto", "f", 0.5], ["tex", "7", 0], ["tex", "−→", 1.6])).toBe("f↦");
   expect(leer(["texto", "0", 0.5], ["ams", "6", 0.78], ["texto", "k", 0.5], ["ams", ">", 0.78])).toBe("0≤k≥");
   expect(leer(["dibujos", "3", 0.8], ["texto", "3", 0.5], ["dibujos", "8", 0.8], ["dibujos", "â", 0.8])).toBe("✓3✘➢");
   expect(leer(["katex", "^", 0.5], ["vectores", "→", 0.5], ["katex", "→", 1])).toBe("ˆ\u20d7→");

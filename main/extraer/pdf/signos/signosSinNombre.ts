@@ -315,7 +315,7 @@ function tacharSignos<T extends TrozoConLetra>(trozos: T[]): T[] {
     const siguiente = trozos.findIndex((otro, j) => j > i && otro.str.trim() !== "");
     const signo = trozos[siguiente]?.str;
     if (!signo || Math.abs(trozos[siguiente]!.transform[4]! - transform[4]! - width) > 0.5 * transform[3]!) continue;
-    const tachado = str === "7" ? signo.replace(/^→/, "↦") : tachar(signo[0]!) + signo.slice(1);
+    const tachado = str === "7" ? signo.replace(/^−?→/, "↦") : tachar(signo[0]!) + signo.slice(1);
     if (!esSola && tachado.length > signo.length) continue;
     trozos[siguiente] = { ...trozos[siguiente]!, str: tachado };
     trozos[i] = { ...trozos[i]!, str: str.slice(0, -1) };
