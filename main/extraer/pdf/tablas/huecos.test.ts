@@ -1,4 +1,5 @@
 import { expect, test } from "vitest";
+import type { Raya } from "../dibujos/dibujos.ts";
 import { buscarTablasDeRayas, conSusNombres } from "./huecos.ts";
 import { lineasDePaginaPdf } from "../renglones/lineas.ts";
 import { buscarRejas, filasConRayas, lineasDentro, ponerEnSuCelda } from "./rejas.ts";
@@ -7,12 +8,15 @@ const renglon = (y: number, ...palabras: readonly (readonly [texto: string, x: n
   palabras.map(([str, x]) => ({ str, width: 5 * str.length, transform: [10, 0, 0, 10, x, y] }));
 
 /** Las tablas de una página con esas rayas y esos renglones. */
-const leer = (alturas: readonly number[], ...renglones: ReturnType<typeof renglon>[]) => {
-  const trozos = renglones.flat();
-  const rejas = buscarTablasDeRayas(
+const leer = (alturas: readonly number[], ...renglones: ReturnType<typeof renglon>[]) =>
+  leerRayas(
     alturas.map((y) => ({ x: 0, fin: 260, abajo: y, arriba: y })),
-    trozos,
+    ...renglones,
   );
+
+const leerRayas = (rayas: readonly Raya[], ...renglones: ReturnType<typeof renglon>[]) => {
+  const trozos = renglones.flat();
+  const rejas = buscarTablasDeRayas(rayas, trozos);
   return rejas.map((reja) =>
     filasConRayas(reja, lineasDentro(reja, lineasDePaginaPdf(ponerEnSuCelda(trozos, [reja])))),
   );
@@ -108,6 +112,24 @@ test("con una raya entre cada dos filas, las celdas centradas en alto son de la 
       ["Socios", "Dos o más", "Uno o más"],
     ],
   ]);
+});
+
+test("el marco de una tabla, y lo que separa los nombres de su cabecera, no son las rayas de todas sus celdas", () => {
+  const tumbadas = [120, 100, 60].map((y) => ({ x: 0, fin: 260, abajo: y, arriba: y }));
+  const dePie = (x: number, abajo: number) => ({ x, fin: x, abajo, arriba: 120 });
+  const marco = [...tumbadas, dePie(0, 60), dePie(260, 60)];
+  const renglones = [
+    renglon(107, ["Scrum", 5], ["Cascada", 130]),
+    renglon(87, ["Por vueltas", 5], ["Por fases", 130]),
+    renglon(70, ["Cambia", 5], ["No cambia", 130]),
+  ];
+  const tabla = [
+    ["Scrum", "Cascada"],
+    ["Por vueltas", "Por fases"],
+    ["Cambia", "No cambia"],
+  ];
+  expect(leerRayas([...marco, dePie(125, 100)], ...renglones)).toEqual([tabla]);
+  expect(leerRayas([...marco, dePie(125, 60)], ...renglones)).toEqual([]);
 });
 
 test("los nombres de una tabla de dos entradas, y sus totales, son suyos aunque vayan fuera de las rayas", () => {

@@ -104,7 +104,10 @@ function separarTablas(suyas: readonly Raya[], rayas: readonly Raya[], trozos: r
     const sitio = { x, fin, arriba: suyas[i]!.abajo, abajo };
     if (sitio.arriba - abajo < RAYA_DOBLE) continue;
     // Otra tabla más estrecha, con sus tres rayas, tampoco empieza ni acaba donde éstas.
-    const deEnMedio = rayas.filter((raya) => estaEntre(raya, sitio));
+    // El marco no parte nada, ni las rayas que separan los nombres de la cabecera.
+    const esDelMarco = (raya: Raya) =>
+      raya.fin - raya.x < HOLGURA && (i === 0 || [x, fin].some((lado) => Math.abs(lado - raya.x) < HOLGURA));
+    const deEnMedio = rayas.filter((raya) => estaEntre(raya, sitio) && !esDelMarco(raya));
     const esOtraTabla = deEnMedio.some((una) => {
       const noEmpiezaNiAcaba = Math.abs(una.x - x) > HOLGURA && Math.abs(una.fin - fin) > HOLGURA;
       return noEmpiezaNiAcaba && deEnMedio.filter((otra) => sonIguales(una, otra)).length > 2;
