@@ -103,11 +103,11 @@ function separarTablas(suyas: readonly Raya[], rayas: readonly Raya[], trozos: r
   for (const [i, { x, fin, abajo }] of suyas.slice(1).entries()) {
     const sitio = { x, fin, arriba: suyas[i]!.abajo, abajo };
     if (sitio.arriba - abajo < RAYA_DOBLE) continue;
-    // Otra tabla más estrecha, con sus tres rayas, tampoco empieza ni acaba donde éstas.
     // El marco no parte nada, ni las rayas que separan los nombres de la cabecera.
     const esDelMarco = (raya: Raya) =>
       raya.fin - raya.x < HOLGURA && (i === 0 || [x, fin].some((lado) => Math.abs(lado - raya.x) < HOLGURA));
     const deEnMedio = rayas.filter((raya) => estaEntre(raya, sitio) && !esDelMarco(raya));
+    // Otra tabla más estrecha, con sus tres rayas, tampoco empieza ni acaba donde éstas.
     const esOtraTabla = deEnMedio.some((una) => {
       const noEmpiezaNiAcaba = Math.abs(una.x - x) > HOLGURA && Math.abs(una.fin - fin) > HOLGURA;
       return noEmpiezaNiAcaba && deEnMedio.filter((otra) => sonIguales(una, otra)).length > 2;
