@@ -206,7 +206,7 @@ async function leerTrozos(
     altos,
     estirados,
   }: Dibujado,
-  sinNombre: LetrasUnidas,
+  letrasUnidas: LetrasUnidas,
 ) {
   const separados = separarElevados(
     ponerGuionesBlandos(pegarInclinadas(ponerCifras(await trozosConSuCelda(pagina, items), cifras), pegadas), escrito),
@@ -231,7 +231,7 @@ async function leerTrozos(
     todos.filter(({ fontName }) => mudas.has(fontName)),
   ];
   return {
-    escritos: sinNombre.apartar(escritos),
+    escritos: letrasUnidas.apartar(escritos),
     mudos: mudos.filter(({ fontName }) => !esDeMusica(conNombre[fontName]!.nombre)).length,
   };
 }

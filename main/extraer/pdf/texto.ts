@@ -47,7 +47,8 @@ const IMAGEN_PEQUENA = 10_000;
 const estaEnBlanco = ({ dibujado: { trazos, imagenes } }: PaginaLeida) =>
   trazos < TRAZOS_DE_UNA_EN_BLANCO && imagenes.every(({ ancho, alto }) => ancho * alto <= IMAGEN_PEQUENA);
 
-export function textoConTitulos({ paginas, marcadores, programa }: DocumentoLeido): ResultadoDeExtraccion {
+/** Lo que dice cada página, en Markdown, y cuántas cosas de cada clase hay en todas. */
+function escribirPaginas({ paginas, marcadores, programa }: DocumentoLeido) {
   const cuerpo = tamanoDelCuerpo(paginas.flatMap((pagina) => pagina.lineas));
   const escritas = quitarLetraDeAdorno(quitarLlamadas(paginas.map((pagina) => pagina.lineas)));
   const lineasDe = juntarPartidas(quitarRepetidas(escritas, cuerpo));
@@ -60,12 +61,7 @@ export function textoConTitulos({ paginas, marcadores, programa }: DocumentoLeid
   const interlinea = interlineaDoble(lineasDe);
   const conSusGuiones = guionesDelDocumento(lineasDe.flat(), programa);
   const cuenta = { titulos: 0, listas: 0, tablas: 0 };
-  const indice: { pagina: number; desde: number }[] = [];
   const textos: string[] = [];
-  const dibujadas = formulasDibujadas(paginas.map((pagina) => pagina.imagenesEntreLetras));
-  const sinLetra = paginas.map((pagina, i) => pagina.sinLetra + dibujadas[i]!);
-  const conHuecos: number[] = [];
-  let desde = 0;
   let suyos: readonly Marcador[] = [];
   for (const [i, lineas] of lineasDe.entries()) {
     const propios = marcadores?.get(i) ?? [];
@@ -92,15 +88,25 @@ export function textoConTitulos({ paginas, marcadores, programa }: DocumentoLeid
     cuenta.titulos += titulos;
     cuenta.listas += listas;
     cuenta.tablas += tablas;
-    indice.push({ pagina: i + 1, desde });
-    const texto = pulirTexto(conSusGuiones(markdown));
-    if (tieneHuecos(texto, sinLetra[i]!)) conHuecos.push(i + 1);
-    if (!texto) continue;
-    textos.push(texto);
-    desde += texto.length + 2;
+    textos.push(pulirTexto(conSusGuiones(markdown)));
   }
+  return { textos, cuenta };
+}
+
+export function textoConTitulos(documento: DocumentoLeido): ResultadoDeExtraccion {
+  const { paginas, marcadores } = documento;
+  const { textos, cuenta } = escribirPaginas(documento);
+  let desde = 0;
+  const indice = textos.map((escrito, i) => {
+    const entrada = { pagina: i + 1, desde };
+    if (escrito) desde += escrito.length + 2;
+    return entrada;
+  });
   const titulos_de = marcadores ? "marcadores" : cuenta.titulos > 0 ? "tamano_de_letra" : "ninguno";
-  const texto = textos.join("\n\n");
+  const texto = textos.filter(Boolean).join("\n\n");
+  const dibujadas = formulasDibujadas(paginas.map((pagina) => pagina.imagenesEntreLetras));
+  const sinLetra = paginas.map((pagina, i) => pagina.sinLetra + dibujadas[i]!);
+  const conHuecos = textos.flatMap((escrito, i) => (tieneHuecos(escrito, sinLetra[i]!) ? [i + 1] : []));
   const sumar = (cuentas: readonly number[]) => cuentas.reduce((suma, una) => suma + una, 0);
   if (sonGarabatos(texto, sumar(paginas.map((pagina) => pagina.sinLetra)))) throw new ErrorDeUso(GARABATOS);
   const perdidas = contarFormulasPerdidas(sinParentesisSeguidos(texto), sumar(sinLetra));

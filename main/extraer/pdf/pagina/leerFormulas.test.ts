@@ -501,9 +501,9 @@ test("la raya pintada de un quebrado o de una raíz dice qué es suyo, y la de u
       [")", 93, 16, 10, "x28"],
     ],
     [
-      "∫̅_a f = ∫̲_a f",
-      [raya(50, 60, 16), raya(80, 90, -12)],
-      ...[50, 80].flatMap((x): Trozo[] => [
+      "∫̅_a f = ∫̲_a f ∫̅_a f",
+      [raya(50, 60, 16), raya(80, 90, -12), raya(110, 120, 16)],
+      ...[50, 80, 110].flatMap((x): Trozo[] => [
         ["∫", x, 14, 10, "x24"],
         ["a", x + 5.5, -9, 7],
         ["f", x + 12, 0],

@@ -366,7 +366,7 @@ test("una frase que baja de renglón porque su fórmula no cabía no se parte en
     ["Y es muy conocida la buena reputación de", "APT"],
   ] as const;
   for (const [antes, detras] of casos) {
-    expect(leer(ancho, [`${antes}`, 50, 36], [detras, 50, 24])).toContain(`${antes} ${detras}`);
+    expect(leer(ancho, [antes, 50, 36], [detras, 50, 24])).toContain(`${antes} ${detras}`);
   }
 });
 

@@ -70,6 +70,7 @@ export class Pluma {
   readonly altos: SignoAlto[] = [];
   /** Lo que se ve de cada signo estirado a lo alto, que es un trozo de uno muy alto: lo que deja su recorte. */
   readonly estirados: Alto[] = [];
+  /** El sitio al que se ciñe lo que se pinta: lo que se sale de él no se ve. */
   recorte = { x: 0, fin: 0, arriba: 0, abajo: 0 };
   /** Las barras de un determinante, si el lector se las salta. */
   readonly saltados: Trozo[] = [];
@@ -98,6 +99,7 @@ export class Pluma {
   #tam = 0;
   #escritas = 0;
   #ultimo: Elevado | undefined;
+  /** Cada una de las letras de la página, por si luego se pinta una raya sobre ella. */
   readonly #letras: Elevado[] = [];
   /** Cuántas tildes había al empezar el renglón, y dónde se pinta la última, si aún no tiene su letra. */
   #tildesDeAntes = 0;
