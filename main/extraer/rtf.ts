@@ -121,6 +121,9 @@ function conOrden(grupo: Grupo, orden: string, numero: string | undefined): Grup
   return orden === "plain" ? { ...grupo, oculto: false, elevado: false, letra: 0 } : grupo;
 }
 
+/** Las letras que bastan para saber de qué es un exponente. */
+const LO_DE_DELANTE = 100;
+
 class LectorDeRtf {
   readonly #alfabetoDe: (letra: number) => string;
   readonly #abiertos: Grupo[] = [];
@@ -202,8 +205,10 @@ class LectorDeRtf {
   #cerrarNota(): void {
     const desde = this.#grupo.nota;
     if (desde === undefined) return;
-    const [texto, nota] = [this.acabar().slice(0, desde), this.#texto.slice(desde).trim()];
-    this.#texto = nota ? `${texto} [${nota.replace(/\s*\n\s*/g, " ")}]` : texto;
+    const [texto, suyo] = [this.acabar().slice(0, desde), this.#texto.slice(desde)];
+    const parrafos = suyo.split("\n").map((parrafo) => parrafo.trim());
+    const nota = parrafos.filter(Boolean).join(" ");
+    this.#texto = nota ? `${texto} [${nota}]` : texto;
   }
 
   #leerBytes(): void {
@@ -229,7 +234,8 @@ class LectorDeRtf {
   }
 
   acabar(): string {
-    if (this.#elevado) this.#texto += escribirElevado(this.#texto, this.#elevado);
+    // Mirar cada vez el texto entero tardaría minutos en un libro con miles de notas.
+    if (this.#elevado) this.#texto += escribirElevado(this.#texto.slice(-LO_DE_DELANTE), this.#elevado);
     this.#elevado = "";
     return this.#texto;
   }
