@@ -1,11 +1,11 @@
 import { expect, test } from "vitest";
-import { textoDeRtf } from "./rtf.ts";
+import { markdownDeRtf, textoDeRtf } from "./rtf.ts";
 
 const leer = (cuerpo: string) =>
   textoDeRtf(
     Buffer.from(
       `{\\rtf1\\ansi\\ansicpg1252\\deff0{\\fonttbl{\\f0\\fswiss\\fcharset0 Arial;}{\\f1\\fcharset2 Symbol;}{\\f2\\fcharset128 Mincho;}{\\f3\\fcharset204 Arial;}}
-{\\stylesheet{\\s1 Normal;}}{\\*\\generator Riched20;}\\pard ${cuerpo}}`,
+{\\stylesheet{\\s1 Normal;}{\\s2\\b heading 2;}{\\s3\\b T\\'edtulo 3;}}{\\*\\generator Riched20;}\\pard ${cuerpo}}`,
       "latin1",
     ),
   );
@@ -39,4 +39,13 @@ test("de un RTF sale lo que se lee, y no las órdenes con las que está escrito"
     ["A\\cell B\\cell\\row", "A\tB\t\n"],
   ];
   for (const [cuerpo, texto] of casos) expect(leer(cuerpo)).toBe(texto);
+});
+
+test("los títulos de un RTF salen de su estilo o de su nivel, y lo demás se sigue leyendo igual", () => {
+  const cuerpo =
+    "\\outlinelevel0 Tema\\par\\pard\\s2 {\\b Uno}\\par\\pard\\s3 Dos\\par\\pard\\s1 # 2*3*4\\par A\\cell B\\cell\\row\\outlinelevel9 Un\\line verso\\par";
+  expect(markdownDeRtf(leer(cuerpo))).toBe(
+    "# Tema\n\n## Uno\n\n### Dos\n\n\\# 2\\*3*4\n\n| A | B |\n| --- | --- |\n\nUn  \nverso",
+  );
+  expect(markdownDeRtf(leer("# Sin títulos\\par"))).toBeNull();
 });

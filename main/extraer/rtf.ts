@@ -1,5 +1,6 @@
 import { escribirElevado } from "./exponentes.ts";
 import { escribirFormulasDeRtf } from "./formulasDeRtf.ts";
+import { escaparLinea, escaparSignos, LARGO_DE_TITULO, tablaMarkdown } from "./markdown.ts";
 import { signoDeCampo } from "./simbolos.ts";
 
 /** Las partes del fichero que no son lo que se lee: los nombres de las letras, los estilos, las imágenes… */
@@ -10,7 +11,7 @@ const SIGNOS: Readonly<Record<string, string>> = {
   "\n": "\n", // TextEdit acaba así los párrafos
   "\r": "\n",
   par: "\n",
-  line: "\n",
+  line: "\v", // baja de renglón en el mismo párrafo
   row: "\n",
   sect: "\n",
   page: "\n",
@@ -60,6 +61,8 @@ interface Grupo {
   /** El punto o el número de un párrafo de una lista, que va delante de lo que dice en qué nivel está. */
   readonly esMarca: boolean;
   readonly nivel: number;
+  /** El nivel de título del párrafo, o cero. */
+  readonly titulo: number;
   /** Si es una nota, dónde empieza en el texto. */
   readonly nota?: number | undefined;
 }
@@ -74,6 +77,11 @@ export const esRtf = (bytes: Uint8Array): boolean => RTF.equals(bytes.subarray(0
 /** Las ayudas de Windows guardan como notas las claves de cada tema y las palabras de su índice. */
 const CLAVE_DE_AYUDA = /(?<![\p{L}\d])[#$K+]\s*\{\\footnote\b/gu;
 
+/** Delante de un título va el signo de control de su nivel, que no sale en ningún texto. */
+const NIVEL_MAS_BAJO = 6;
+
+const ESTILO_DE_TITULO = /\{\\s(\d+)(?!\d)[^{}]*?[\s}](?:heading|t(?:\\u237)?(?:[i\xed?]|\\'ed)tulo) ([1-9]);\}/gi;
+
 /** Lo que se lee en un RTF, el formato de WordPad y de TextEdit. Por dentro es un texto lleno de órdenes. */
 export function textoDeRtf(bytes: Uint8Array): string {
   const fuente = escribirFormulasDeRtf(new TextDecoder("latin1").decode(bytes))
@@ -83,7 +91,10 @@ export function textoDeRtf(bytes: Uint8Array): string {
         `{${formato.replace(/\s+/g, "")}\\uc0\\u${signoDeCampo(numero, opciones).charCodeAt(0)}`,
     )
     .replace(CLAVE_DE_AYUDA, "{\\clave");
-  const lector = new LectorDeRtf(alfabetosDe(fuente));
+  const lector = new LectorDeRtf(
+    alfabetosDe(fuente),
+    new Map([...fuente.matchAll(ESTILO_DE_TITULO)].map(([, estilo, nivel]) => [estilo!, Number(nivel)])),
+  );
   const piezas = /\\([a-z]+)(-?\d+)? ?|\\'([\da-f]{2})|\\([^a-z])|([{}])|([^\\{}\r\n]+)/gi;
   for (let pieza = piezas.exec(fuente); pieza; pieza = piezas.exec(fuente)) {
     const [, orden, numero, byte, signo, llave, texto] = pieza;
@@ -94,6 +105,35 @@ export function textoDeRtf(bytes: Uint8Array): string {
     else lector.leerOrden(orden ?? signo!, numero);
   }
   return lector.acabar();
+}
+
+/** Con una sangría de espacios, Markdown lo tomaría por un programa. */
+const escribirRenglon = (renglon: string): string =>
+  escaparLinea(escaparSignos(renglon.trimEnd())).replace(/^[ \t]+/, (hueco) =>
+    hueco.replaceAll("\t", "    ").replaceAll(" ", "\u00a0"),
+  );
+
+/** En Markdown, lo leído en un RTF que dice cuáles son sus títulos; si no lo dice, nada. */
+export function markdownDeRtf(texto: string): string | null {
+  const bloques: string[] = [];
+  let filas: string[][] = [];
+  let titulos = 0;
+  for (const linea of [...texto.split("\n"), ""]) {
+    const nivel = linea.charCodeAt(0) <= NIVEL_MAS_BAJO ? linea.charCodeAt(0) : 0;
+    const resto = nivel > 0 ? linea.slice(1) : linea;
+    if (resto.endsWith("\t") && resto.indexOf("\t") < resto.length - 1) {
+      filas.push(resto.split("\t").slice(0, -1));
+      continue;
+    }
+    bloques.push(tablaMarkdown(filas));
+    filas = [];
+    const titulo = resto.replaceAll("\v", " ").trim();
+    if (nivel > 0 && titulo && titulo.length <= LARGO_DE_TITULO) {
+      titulos += 1;
+      bloques.push(`${"#".repeat(nivel)} ${escaparSignos(titulo)}`);
+    } else bloques.push(resto.trimEnd().split("\v").map(escribirRenglon).join("  \n"));
+  }
+  return titulos > 0 ? bloques.filter(Boolean).join("\n\n") : null;
 }
 
 /** El alfabeto de cada letra del fichero; la que no lo diga usa el general. */
@@ -115,7 +155,8 @@ function conOrden(grupo: Grupo, orden: string, numero: string | undefined): Grup
   if (orden === "uc") return { ...grupo, repetidos: Number(numero ?? 1) };
   if (orden === "v" || orden === "deleted") return { ...grupo, oculto: puesta };
   if (orden === "ilvl") return { ...grupo, nivel: Number(numero ?? 0) };
-  if (orden === "pard") return { ...grupo, nivel: 0 };
+  if (orden === "pard") return { ...grupo, nivel: 0, titulo: 0 };
+  if (orden === "outlinelevel") return { ...grupo, titulo: (Number(numero ?? 0) + 1) % 10 }; // el 9 es texto corriente
   if (orden === "super" || orden === "up") return { ...grupo, elevado: puesta };
   if (orden === "nosupersub" || orden === "sub" || orden === "dn") return { ...grupo, elevado: false };
   return orden === "plain" ? { ...grupo, oculto: false, elevado: false, letra: 0 } : grupo;
@@ -126,6 +167,7 @@ const LO_DE_DELANTE = 100;
 
 class LectorDeRtf {
   readonly #alfabetoDe: (letra: number) => string;
+  readonly #titulos: ReadonlyMap<string, number>;
   readonly #abiertos: Grupo[] = [];
   #grupo: Grupo = {
     callado: false,
@@ -135,10 +177,12 @@ class LectorDeRtf {
     repetidos: 1,
     esMarca: false,
     nivel: 0,
+    titulo: 0,
   };
   /** La del párrafo que empieza: espera a saber lo que se sangra. */
   #marca = "";
   #acabaDeAbrirse = false;
+  #empiezaParrafo = true;
   /** Los signos que repiten el último «\u» para los programas viejos. */
   #sobran = 0;
   /** Se juntan antes de leerlos, porque en chino o en japonés cada letra son dos. */
@@ -146,8 +190,9 @@ class LectorDeRtf {
   #texto = "";
   #elevado = "";
 
-  constructor(alfabetoDe: (letra: number) => string) {
+  constructor(alfabetoDe: (letra: number) => string, titulos: ReadonlyMap<string, number>) {
     this.#alfabetoDe = alfabetoDe;
+    this.#titulos = titulos;
   }
 
   cambiarDeGrupo(llave: string): void {
@@ -180,7 +225,7 @@ class LectorDeRtf {
     if (esDelGrupo && SIN_TEXTO.test(orden)) this.#grupo = { ...this.#grupo, callado: true };
     else if (orden === "clave") {
       // Van detrás del título, que no siempre acaba su párrafo.
-      if (!/(?:^|\n)$/.test(this.acabar())) this.#escribir("\n");
+      if (!/(?:^|[\n\v])$/.test(this.acabar())) this.#escribir("\n");
       this.#grupo = { ...this.#grupo, callado: true };
     } else if (orden === "listtext") this.#grupo = { ...this.#grupo, esMarca: true };
     else if (orden === "footnote") {
@@ -197,7 +242,10 @@ class LectorDeRtf {
     } else if (SIGNOS[orden]) this.#escribir(SIGNOS[orden]);
     else {
       this.#leerBytes();
-      this.#grupo = conOrden(this.#grupo, orden, numero);
+      this.#grupo =
+        orden === "s"
+          ? { ...this.#grupo, titulo: this.#titulos.get(numero ?? "") ?? 0 }
+          : conOrden(this.#grupo, orden, numero);
     }
   }
 
@@ -206,7 +254,7 @@ class LectorDeRtf {
     const desde = this.#grupo.nota;
     if (desde === undefined) return;
     const [texto, suyo] = [this.acabar().slice(0, desde), this.#texto.slice(desde)];
-    const parrafos = suyo.split("\n").map((parrafo) => parrafo.trim());
+    const parrafos = suyo.split(/[\n\v]/).map((parrafo) => parrafo.trim());
     const nota = parrafos.filter(Boolean).join(" ");
     this.#texto = nota ? `${texto} [${nota}]` : texto;
   }
@@ -225,11 +273,15 @@ class LectorDeRtf {
     this.#leerBytes();
     if (this.#grupo.callado || this.#grupo.oculto) return;
     if (this.#grupo.esMarca) this.#marca += texto;
-    else if (this.#grupo.elevado && texto !== "\n") this.#elevado += texto;
+    else if (this.#grupo.elevado && texto !== "\n" && texto !== "\v") this.#elevado += texto;
     else if (texto) {
-      const marca = this.#marca.trim() && "\t".repeat(this.#grupo.nivel) + this.#marca;
+      const { titulo, nivel } = this.#grupo;
+      const marca = this.#marca.trim() && "\t".repeat(titulo ? 0 : nivel) + this.#marca;
       this.#marca = "";
-      this.#texto = this.acabar() + marca + texto;
+      const esTitulo = titulo > 0 && this.#empiezaParrafo && texto !== "\n";
+      this.#empiezaParrafo = texto === "\n";
+      const deTitulo = esTitulo ? String.fromCharCode(Math.min(titulo, NIVEL_MAS_BAJO)) : "";
+      this.#texto = this.acabar() + deTitulo + marca + texto;
     }
   }
 

@@ -3,15 +3,17 @@ import { listarTitulos } from "../../comun/texto/titulos.ts";
 import { descodificarTexto } from "../disco/index.ts";
 import { contarFormulasPerdidas } from "./formulasPerdidas.ts";
 import { procedenciaDeLector, pulirTexto, recortarResultado, type ResultadoDeExtraccion } from "./resultado.ts";
-import { esRtf, textoDeRtf } from "./rtf.ts";
+import { esRtf, markdownDeRtf, textoDeRtf } from "./rtf.ts";
 
 export async function leerTextoPlano(ruta: string): Promise<ResultadoDeExtraccion> {
   const bytes = await readFile(ruta);
   const deRtf = esRtf(bytes);
-  const original = deRtf ? textoDeRtf(bytes) : descodificarTexto(bytes);
-  const texto = pulirTexto(original);
+  const leido = deRtf ? textoDeRtf(bytes) : descodificarTexto(bytes);
+  const conTitulos = deRtf ? markdownDeRtf(leido) : null;
+  const original = deRtf ? leido.replaceAll("\v", "\n") : leido;
+  const texto = pulirTexto(conTitulos ?? original);
   const lineas = contarLineas(original);
-  if (!/\.(?:md|markdown)$/i.test(ruta)) {
+  if (conTitulos === null && !/\.(?:md|markdown)$/i.test(ruta)) {
     return recortarResultado(texto, {
       lineas,
       ...(deRtf && contarFormulasPerdidas(texto)),
@@ -22,7 +24,8 @@ export async function leerTextoPlano(ruta: string): Promise<ResultadoDeExtraccio
   }
   return recortarResultado(texto, {
     lineas,
-    procedencia: procedenciaDeLector("markdown de ORVELA"),
+    ...(deRtf && contarFormulasPerdidas(texto)),
+    procedencia: procedenciaDeLector(deRtf ? "texto de ORVELA" : "markdown de ORVELA"),
     estructura: {
       formato: "markdown",
       titulos: listarTitulos(texto).length,
