@@ -228,14 +228,13 @@ function deSuRenglon(posibles: readonly Pieza[], raya: number, todas: readonly P
     return Math.min(una.arriba, otra.arriba) - Math.max(una.abajo, otra.abajo) > 0.15 * cercana.tam;
   };
   // En un exponente son todas del mismo tamaño, también los subíndices: manda el renglón en el que hay más.
+  const juntas = posibles.filter(vaConElla);
   const cuantas = ({ y, tam }: Pieza) =>
-    posibles.filter((otra) => otra.y === y && otra.tam === tam && !CRECE.test(otra.texto)).length;
-  const manda = posibles
-    .filter(vaConElla)
-    .reduce(
-      (una, otra) => (mandaSobre(otra, una) || (otra.tam === una.tam && cuantas(otra) > cuantas(una)) ? otra : una),
-      cercana,
-    );
+    juntas.filter((otra) => otra.y === y && otra.tam === tam && !CRECE.test(otra.texto)).length;
+  const manda = juntas.reduce(
+    (una, otra) => (mandaSobre(otra, una) || (otra.tam === una.tam && cuantas(otra) > cuantas(una)) ? otra : una),
+    cercana,
+  );
   const suyas = posibles.filter((pieza) => {
     const { arriba, abajo } = altoDe(pieza);
     const medio = medioDeLetra(manda);
