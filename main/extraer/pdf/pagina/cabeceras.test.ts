@@ -91,6 +91,12 @@ test("la fila con la que sigue una tabla en otra página no es una cabecera, aun
   expect(quitarCabeceras(paginas, 10)).toEqual(paginas);
 });
 
+test("los datos de la última fila de una página no son su número, aunque se repitan en ella", () => {
+  const notas = ["Puntos", "2", "2", "1,5", "2", "10"].map((texto, i) => linea(texto, 50, 50 + 60 * i));
+  const paginas = [[linea("Uno.", 700)], [linea("Notas:", 700), ...notas], [linea("Tres.", 700)]];
+  expect(quitarCabeceras(paginas, 10)).toEqual(paginas);
+});
+
 test("los títulos de una tabla que sigue en otra página no son la cabecera, aunque vayan a su altura", () => {
   const titulos = (y: number) => ["Función", "Definición", "Valor"].map((texto, i) => linea(texto, y, 50 + 150 * i));
   const paginas = [

@@ -46,8 +46,10 @@ export function quitarCabeceras(
   ]);
   const sinTitulo = new Set<LineaDePdf>();
   const deDiapositiva = titulosDeDiapositiva(paginas, cuerpo, 0);
-  for (const iguales of Map.groupBy(candidatas, (una) => queEs(una, cuerpo)).values()) {
-    const [primera, ultima] = [iguales[0]!, iguales.at(-1)!];
+  for (const todas of Map.groupBy(candidatas, (una) => queEs(una, cuerpo)).values()) {
+    const iguales = unaPorPagina(todas);
+    const [primera, ultima] = [iguales[0], iguales.at(-1)];
+    if (!primera || !ultima) continue;
     // En un libro, las de las páginas de la izquierda son otras.
     const cada = iguales.every(({ pagina }) => (pagina - primera.pagina) % 2 === 0) ? 2 : 1;
     const entre = (ultima.pagina - primera.pagina) / cada + 1;
@@ -65,6 +67,14 @@ export function quitarCabeceras(
       .map((linea) => (sinTitulo.has(linea) ? { ...linea, tam: Math.min(linea.tam, cuerpo) } : linea)),
   );
 }
+
+/** El «2» del apartado 2, encima del de la página, no es otro como él; ni lo son los tres doses de una fila de datos. */
+const unaPorPagina = (iguales: readonly Candidata[]): Candidata[] =>
+  [...Map.groupBy(iguales, ({ pagina }) => pagina).values()].flatMap((suyas) => {
+    const abajo = Math.min(...suyas.map(({ linea }) => linea.y));
+    const bajas = suyas.filter(({ linea }) => linea.y === abajo);
+    return bajas.length === 1 ? bajas : [];
+  });
 
 /** La cabecera de la página en que empieza un capítulo, justo encima de su título y en letra menor. */
 function repiteSuTitulo(linea: LineaDePdf, lineas: readonly LineaDePdf[]): boolean {
