@@ -50,6 +50,21 @@ test("los renglones justificados con pocas palabras no son las filas de una tabl
   expect(leer(...frases.flatMap((frase, i) => estirar(frase, 36 - 12 * i)))).toBe(frases.join(" "));
 });
 
+test("la fila que llena todas sus columnas no es un renglón estirado", () => {
+  const verbos = ["Presente amo amas ama", "Imperfecto amaba amabas sabía", "Futuro amaré amarás amará"].map((fila) =>
+    fila.split(" "),
+  );
+  const filas = verbos.flatMap((fila, i): Trozo[] =>
+    fila.map((texto, j) => [texto, [50, 112, 149, 191][j]!, 60 - 12 * i]),
+  );
+  expect(leer(...filas)).toBe(
+    `${verbos
+      .map((fila) => `| ${fila.join(" | ")} |`)
+      .join("\n")
+      .replace("\n", "\n| --- | --- | --- | --- |\n")}`,
+  );
+});
+
 test("las columnas que se tocan se separan si el documento dice sus celdas, y un título no entra en la tabla de encima", () => {
   const celda = (texto: string, x: number, y: number, cual: number): Trozo => [texto, x, y, 10, "", cual];
   const verbos = [

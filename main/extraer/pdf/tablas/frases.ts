@@ -28,7 +28,10 @@ export function juntarFrases(filas: readonly Fila[]): Fila[] {
     bordesDe,
   );
   const llenaSuColumna = (fila: Fila) => (bordes.get(bordesDe(fila))?.length ?? 0) >= RENGLONES_IGUALES;
-  const estiradas = filas.map((fila) => (fila.celdas.length > 1 && estaEstirado(fila) ? juntarCeldas(fila) : fila));
+  const estiradas = filas.map((fila, i) => {
+    const bajan = [filas[i - 1], filas[i + 1]].some((vecina) => vecina && bajanSusHuecos(fila, vecina));
+    return fila.celdas.length > 1 && !bajan && estaEstirado(fila) ? juntarCeldas(fila) : fila;
+  });
   return estiradas.map((fila, i) => {
     if (fila.celdas.length < 2) return fila;
     const esEstrecha = anchoDe(fila) < COLUMNA_ESTRECHA && llenaSuColumna(fila);
@@ -64,6 +67,15 @@ const huecosDe = (fila: Fila | undefined): Hueco[] =>
   fila
     ? [...fila.celdas, null].map((celda, i) => ({ desde: fila.celdas[i - 1]?.fin ?? 0, hasta: celda?.x ?? Infinity }))
     : [];
+
+/** Los de la fila más ancha de una tabla apretada miden todos lo mismo, como los de un renglón estirado. */
+const bajanSusHuecos = (fila: Fila, vecina: Fila): boolean => {
+  const entreCeldas = (una: Fila) => huecosDe(una).slice(1, -1);
+  const suyos = entreCeldas(vecina);
+  return entreCeldas(fila).every(({ desde, hasta }) =>
+    suyos.some((hueco) => Math.min(hueco.hasta, hasta) - Math.max(hueco.desde, desde) > 0.5 * (hasta - desde)),
+  );
+};
 
 const ACABA_UNA_FORMULA = /^(?=.* = ).*[\p{L}\p{M}\p{N})\]}∥|∅∞%′]$(?<! (?:[yeou]|if|si|\p{Ll}{3,}))/u;
 const EMPIEZA_OTRA = /^(?![\d∀∃])(?:(?:cos|sen|sin|tan|tg|ln|log) )?\S+(?: [∪∩×\\+−·] \S+)* = \S/;

@@ -70,6 +70,22 @@ test("con raya entre casi todas las filas, la que lleva dos renglones a la par e
   expect(tabla?.at(-1)).toEqual(["Grupo último", "PONER, QUITAR"]);
 });
 
+test("en una tabla pequeña, la fila en la que todas las celdas siguen en otro renglón es una sola", () => {
+  const rayas = [...[80, 60, 30, 0].map((y) => tumbada(y)), ...[0, 55, 180, 300].map((x) => dePie(x, 0, 80))];
+  const filas = [
+    ["Dónde", "En las células de todo", "En las que hacen los", 46],
+    ["ocurre", "el cuerpo", "gametos", 34],
+    ["Hijas", "Dos", "Cuatro", 12],
+  ] as const;
+  const escritas = filas.flatMap(([a, b, c, y]) => [linea(a, 5, y), linea(b, 58, y), linea(c, 185, y)]);
+  const [tabla] = leer(rayas, linea("Mitosis", 58, 65), linea("Meiosis", 185, 65), ...escritas);
+  expect(tabla).toEqual([
+    ["", "Mitosis", "Meiosis"],
+    ["Dónde ocurre", "En las células de todo el cuerpo", "En las que hacen los gametos"],
+    ["Hijas", "Dos", "Cuatro"],
+  ]);
+});
+
 test("los números de varias filas, en una celda tan alta como ellas, van cada uno con la suya", () => {
   const rayas = [
     tumbada(60),

@@ -212,16 +212,16 @@ export function filasConRayas(reja: Reja, lineas: readonly LineaDePdf[]): string
       })
     );
   });
-  const conVariasFilas = reja.celdas.filter((celda, i) => {
-    const suyas = dentro[i]!;
-    const enSuFila = dentro.filter((otras, j) => j !== i && reja.celdas[j]!.fila === celda.fila && otras.length > 0);
-    const vanALaPar = enSuFila.filter((otras) => estanALaPar(otras, suyas)).length;
+  const escritas = reja.celdas.map((celda, i) => ({ ...celda, lineas: dentro[i]! }));
+  const conVariasFilas = escritas.filter((celda) => {
+    const enSuFila = escritas.filter(({ fila, lineas: suyas }) => fila === celda.fila && suyas.length > 0);
+    const vanALaPar = enSuFila.filter((otra) => otra !== celda && estanALaPar(otra.lineas, celda.lineas)).length;
+    const vanTodas = celda.lineas.length > 1 && vanALaPar > 1 && vanALaPar === enSuFila.length - 1;
     return (
-      (estanSueltas(suyas, celda) && vanALaPar > 0) ||
-      (celda.fila > 0 && suyas.length > 1 && vanALaPar > 1 && vanALaPar === enSuFila.length)
+      (estanSueltas(celda.lineas, celda) && vanALaPar > 0) ||
+      (celda.fila > 0 && vanTodas && !enSuFila.every(sigueDebajo))
     );
   });
-  const escritas = reja.celdas.map((celda, i) => ({ ...celda, lineas: dentro[i]! }));
   const porRellenar = [...Map.groupBy(escritas, ({ fila }) => fila)].flatMap(([fila, suyas]) =>
     fila > 0 && tieneHuecos(suyas) ? [fila] : [],
   );
@@ -268,18 +268,20 @@ function tieneHuecos(celdas: readonly CeldaEscrita[]): boolean {
     lineas
       .slice(1)
       .some((linea, i) => alturas.some(({ y, tam }) => y < lineas[i]!.y - tam / 2 && y > linea.y + tam / 2));
-  const sigueDebajo = (celda: CeldaEscrita) =>
-    celda.lineas.slice(1).some((linea, i) => {
-      // «perro», «rana»: si ya empieza en minúscula, cada palabra puede ser de una fila.
-      const esFrase = /^\p{Ll}[\p{Ll} ]/u.test(linea.texto) && /^\P{Ll}| /u.test(celda.lineas[0]!.texto);
-      return PUNTO.test(linea.texto) || (esFrase && !estanSueltas([celda.lineas[i]!, linea], celda));
-    });
   // Unos números con su nombre al lado, escrito una vez, pueden ser de la misma fila.
   const conDatos = celdas.filter(sonDatos).length;
   const hayNombre = celdas.some(({ lineas }) => lineas.length === 1);
   const sonVarias = conDatos > 1 || (conDatos === 1 && !hayNombre) || celdas.some(seSalta);
   return alturas.length > 2 && sonFilas && sonVarias && !celdas.some(sigueDebajo);
 }
+
+/** Una frase que no cabía en su renglón, o los puntos de una lista. */
+const sigueDebajo = (celda: CeldaEscrita): boolean =>
+  celda.lineas.slice(1).some((linea, i) => {
+    // «perro», «rana»: si ya empieza en minúscula, cada palabra puede ser de una fila.
+    const esFrase = /^\p{Ll}[\p{Ll} ]/u.test(linea.texto) && /^\P{Ll}| /u.test(celda.lineas[0]!.texto);
+    return PUNTO.test(linea.texto) || (esFrase && !estanSueltas([celda.lineas[i]!, linea], celda));
+  });
 
 /** Tres renglones o más a la par en todas las celdas de una fila son otras tantas; dos pueden ser una frase partida. */
 function ponerRayas(
