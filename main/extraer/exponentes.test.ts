@@ -31,6 +31,7 @@ test("lo elevado es una potencia, un ordinal, una abreviatura o una llamada seg�
     ["f", "(n)", "f^(n)"],
     ["u", "(CCD)", "u^(CCD)"],
     ["2", "#A", "2^(#A)"],
+    ["∧", "k", "∧^k"],
     ["e", "±ix", "e^(±ix)"],
     ["A", "#", "A#"],
     ["ORVELA", "®", "ORVELA®"],

@@ -205,12 +205,14 @@ export function ponerMedia(piezas: readonly Pieza[], raya: Raya, rayas: readonly
   return sustituir(piezas, suyas[0]!, suyas, /^l[íi]m$/u.test(escrito) ? `${escrito} sup` : conRaya);
 }
 
-const esSuSubindice = ({ x, y, tam }: Pieza, letra: Pieza): boolean =>
-  tam < PEQUENA * letra.tam &&
-  Math.abs(x - letra.fin) < 0.15 * letra.tam &&
-  y < letra.y &&
-  y > letra.y - 0.4 * letra.tam &&
-  /[\p{L}\p{M}\p{N})\]]$/u.test(letra.texto);
+const vaPegada = ({ x, tam }: Pieza, letra: Pieza): boolean =>
+  tam < PEQUENA * letra.tam && Math.abs(x - letra.fin) < 0.15 * letra.tam && /[\p{L}\p{M}\p{N})\]]$/u.test(letra.texto);
+
+const esSuSubindice = (pieza: Pieza, letra: Pieza): boolean =>
+  vaPegada(pieza, letra) && pieza.y < letra.y && pieza.y > letra.y - 0.4 * letra.tam;
+
+const esSuExponente = (pieza: Pieza, letra: Pieza): boolean =>
+  vaPegada(pieza, letra) && pieza.y > letra.y + 0.25 * letra.tam && pieza.y < letra.y + 0.6 * letra.tam;
 
 /** Las del renglón que toca una raya, por encima o por debajo. */
 function deSuRenglon(posibles: readonly Pieza[], raya: number, todas: readonly Pieza[]): readonly Pieza[] {
@@ -246,11 +248,15 @@ function deSuRenglon(posibles: readonly Pieza[], raya: number, todas: readonly P
     const cabe = pieza.tam > PEQUENA * manda.tam ? Math.abs(sube) < 0.5 : sube > -0.55 && sube < 0.85;
     return !esOtra && (loCruza || cabe);
   });
-  // El subíndice del renglón de encima está a la altura de un exponente, pero va detrás de una letra que no es de éste.
+  // El subíndice del renglón de encima está a la altura de un exponente, y el exponente del de debajo, a la de un
+  // subíndice, pero van detrás de una letra que no es de éste.
   const esAjena = (pieza: Pieza) =>
-    pieza.y > manda.y + 0.5 * manda.tam &&
-    (todas.some((letra) => !suyas.includes(letra) && esSuSubindice(pieza, letra)) ||
-      !suyas.some(({ fin, tam }) => tam > PEQUENA * manda.tam && fin < pieza.x + 0.3 * manda.tam));
+    pieza.y > manda.y + 0.5 * manda.tam
+      ? todas.some((letra) => !suyas.includes(letra) && esSuSubindice(pieza, letra)) ||
+        !suyas.some(({ fin, tam }) => tam > PEQUENA * manda.tam && fin < pieza.x + 0.3 * manda.tam)
+      : pieza.y < manda.y &&
+        todas.some((letra) => !suyas.includes(letra) && esSuExponente(pieza, letra)) &&
+        !suyas.some((letra) => esSuSubindice(pieza, letra));
   const propias = suyas.filter((pieza) => !esAjena(pieza));
   // Unos corchetes altos levantan lo que llevan dentro.
   return Math.min(...propias.map(lejos)) > 0.6 * manda.tam ? [] : propias;

@@ -524,6 +524,17 @@ test("la raya pintada de un quebrado o de una raíz dice qué es suyo, y la de u
       ["σ", 66, -10.4, 10],
       ["2", 71, -5, 6],
     ],
+    // La prima del renglón de debajo, muy junto, queda a la altura de un subíndice del denominador.
+    [
+      "x = a/(vt) y = u′",
+      [raya(70, 85, 2.5)],
+      ["x =", 50, 0],
+      ["a", 75, 7],
+      ["vt", 72, -6.8],
+      ["y =", 50, -16.5],
+      ["u", 72, -16.5],
+      ["′", 77, -11.7, 6.7],
+    ],
     ["= (a+b)/(c+d)", [raya(58, 83, 2.5)], ["=", 50, 0], ["a+b", 63, 7], ["c+d", 63, -7]],
     ["P = W/t", [raya(70, 73.5, 2.5)], ["P =", 50, 0], ["W", 70, 5.5, 7], ["t", 70, -6.3, 7]],
     ["1/2 mv", [raya(50, 55, 2.5)], ["1", 50, 7], ["2", 50, -7], ["mv", 55.5, 0]],
