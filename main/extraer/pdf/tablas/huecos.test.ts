@@ -66,6 +66,28 @@ test("una fila sigue en el renglón de debajo si el suyo está estirado, y no si
   expect(leer([120, 100, 50], cabecera, ...renglones)[0]!.slice(1)).toEqual(filas);
 });
 
+test("el nombre de varias columnas, con su raya debajo, vale para todas, y el título de la tabla no es su cabecera", () => {
+  const raya = (y: number, x = 0, fin = 260) => ({ x, fin, abajo: y, arriba: y });
+  const tabla = (y: number) => ({
+    rayas: [raya(y + 100), raya(y + 80), raya(y + 62, 75, 155), raya(y + 62, 165, 255), raya(y + 42), raya(y)],
+    renglones: [
+      renglon(y + 86, ["Curso 2025", 105]),
+      renglon(y + 66, ["Antes", 100], ["Después", 190]),
+      renglon(y + 48, ["Factor", 0], ["Media", 80], ["DT", 130], ["Media", 170], ["DT", 230]),
+      renglon(y + 28, ["Sueño", 0], ["6,1", 85], ["1,2", 130], ["7,0", 175], ["1,0", 230]),
+      renglon(y + 8, ["Ansiedad", 0], ["24,3", 82], ["5,1", 130], ["18,7", 172], ["4,9", 230]),
+    ],
+  });
+  const [una, otra] = [tabla(200), tabla(0)];
+  const leida = [
+    ["Factor", "Antes", "Antes", "Después", "Después"],
+    ["Factor", "Media", "DT", "Media", "DT"],
+    ["Sueño", "6,1", "1,2", "7,0", "1,0"],
+    ["Ansiedad", "24,3", "5,1", "18,7", "4,9"],
+  ];
+  expect(leerRayas([...una.rayas, ...otra.rayas], ...una.renglones, ...otra.renglones)).toEqual([leida, leida]);
+});
+
 test("dos tablas igual de anchas no son la misma si en medio hay un párrafo, u otra más estrecha", () => {
   const tabla = (y: number, x = 0) => ({
     rayas: [y, y - 20, y - 40].map((abajo) => ({ x, fin: 260 - x, abajo, arriba: abajo })),

@@ -37,6 +37,8 @@ interface Renglon {
 /** Lo que hay entre dos rayas seguidas. */
 interface Banda extends Raya {
   readonly renglones: readonly Renglon[];
+  /** En la cabecera, las rayas que llevan debajo los nombres que valen para varias columnas. */
+  readonly bajoGrupos?: readonly Raya[];
 }
 
 /**
@@ -103,23 +105,28 @@ function separarTablas(suyas: readonly Raya[], rayas: readonly Raya[], trozos: r
   for (const [i, { x, fin, abajo }] of suyas.slice(1).entries()) {
     const sitio = { x, fin, arriba: suyas[i]!.abajo, abajo };
     if (sitio.arriba - abajo < RAYA_DOBLE) continue;
+    const esCabecera = tablas.at(-1)!.every(llevaUnaCosa);
     // El marco no parte nada, ni las rayas que separan los nombres de la cabecera.
     const esDelMarco = (raya: Raya) =>
-      raya.fin - raya.x < HOLGURA && (i === 0 || [x, fin].some((lado) => Math.abs(lado - raya.x) < HOLGURA));
+      raya.fin - raya.x < HOLGURA && (esCabecera || [x, fin].some((lado) => Math.abs(lado - raya.x) < HOLGURA));
     const deEnMedio = rayas.filter((raya) => estaEntre(raya, sitio) && !esDelMarco(raya));
     // Otra tabla más estrecha, con sus tres rayas, tampoco empieza ni acaba donde éstas.
     const esOtraTabla = deEnMedio.some((una) => {
       const noEmpiezaNiAcaba = Math.abs(una.x - x) > HOLGURA && Math.abs(una.fin - fin) > HOLGURA;
       return noEmpiezaNiAcaba && deEnMedio.filter((otra) => sonIguales(una, otra)).length > 2;
     });
+    const bajoGrupos = esCabecera ? deEnMedio.filter((raya) => raya.fin - raya.x > HOLGURA) : [];
     // Con otras, es de otra clase.
-    if (deEnMedio.length > 0 && !esOtraTabla) return [];
+    if (deEnMedio.length > bajoGrupos.length && !esOtraTabla) return [];
     const renglones = esOtraTabla ? null : leerRenglones(sitio, trozos, tablas.at(-1)!.at(-1));
-    if (renglones) tablas.at(-1)!.push({ ...sitio, renglones });
+    if (renglones) tablas.at(-1)!.push({ ...sitio, renglones, bajoGrupos });
     else tablas.push([]);
   }
   return tablas.filter((bandas) => bandas.length > 1);
 }
+
+/** Encima de la cabecera, con su raya debajo, es el título de la tabla. */
+const llevaUnaCosa = ({ renglones }: Banda) => renglones.flatMap(({ tramos }) => tramos).length === 1;
 
 const estaEntre = (raya: Raya, { x, fin, arriba, abajo }: Raya) =>
   raya.x < fin + HOLGURA && raya.fin > x - HOLGURA && raya.abajo < arriba - HOLGURA && raya.arriba > abajo + HOLGURA;
@@ -256,8 +263,38 @@ function sinTitulo(cabecera: Banda): Banda {
 
 const entre = (una: Renglon, otra: Renglon) => (una.abajo + otra.arriba) / 2;
 
-function comoReja([primera, ...cuerpo]: readonly Banda[]): Reja | null {
-  const cabecera = sinTitulo(primera!);
+/** «Antes», con su raya debajo, encima de «Media» y «Desviación»: no dice dónde están las columnas. */
+const estaAgrupando = (tramo: Tramo, { y }: Renglon, { bajoGrupos = [] }: Banda) =>
+  bajoGrupos.some((raya) => y > raya.abajo && tramo.x < raya.fin && tramo.fin > raya.x);
+
+const sinGrupos = (cabecera: Banda): Banda => ({
+  ...cabecera,
+  renglones: cabecera.renglones.flatMap((renglon) => {
+    const tramos = renglon.tramos.filter((tramo) => !estaAgrupando(tramo, renglon, cabecera));
+    return tramos[0] ? [{ ...renglon, tramos }] : [];
+  }),
+});
+
+/** La cabecera en dos filas: la de los grupos, con los nombres que no tienen, y la de los nombres de cada uno. */
+function conGrupos(deCabecera: readonly CeldaConRayas[], rayas: readonly Raya[]): CeldaConRayas[] {
+  const [raya] = rayas;
+  if (!raya) return [...deCabecera];
+  const grupos = rayas.flatMap(({ x, fin }): CeldaConRayas[] => {
+    const suyas = deCabecera.filter((celda) => (celda.x + celda.fin) / 2 > x && (celda.x + celda.fin) / 2 < fin);
+    const [primera, ultima] = [suyas[0], suyas.at(-1)];
+    return primera && ultima ? [{ ...primera, fin: ultima.fin, ancho: suyas.length, abajo: raya.abajo }] : [];
+  });
+  const sueltas = deCabecera.map((celda): CeldaConRayas => {
+    const tieneGrupo = grupos.some(({ columna, ancho }) => celda.columna >= columna && celda.columna < columna + ancho);
+    return tieneGrupo ? { ...celda, fila: 1, arriba: raya.abajo } : { ...celda, alto: 2 };
+  });
+  return [...grupos, ...sueltas];
+}
+
+function comoReja(bandas: readonly Banda[]): Reja | null {
+  const [primera, ...cuerpo] = bandas.length > 2 && llevaUnaCosa(bandas[0]!) ? bandas.slice(1) : bandas;
+  const { bajoGrupos = [] } = primera!;
+  const cabecera = bajoGrupos.length > 0 ? sinGrupos(primera!) : sinTitulo(primera!);
   const todos = [cabecera, ...cuerpo].flatMap(({ renglones }) => renglones);
   const columnas = juntarEstiradas(buscarColumnas(todos), cabecera, todos);
   // Cada columna lleva su nombre; la primera puede no llevarlo.
@@ -279,11 +316,13 @@ function comoReja([primera, ...cuerpo]: readonly Banda[]): Reja | null {
   }
   const { x, fin } = cabecera;
   const lados = [x, ...columnas.slice(1).map((columna, i) => (columna.x + columnas[i]!.fin) / 2), fin];
-  const celdas = filas.flatMap(({ arriba, abajo }, fila) =>
+  const [deCabecera, ...demas] = filas.map(({ arriba, abajo }, i) =>
     columnas.map((_, columna): CeldaConRayas => {
+      const fila = i > 0 && bajoGrupos.length > 0 ? i + 1 : i;
       return { fila, columna, ancho: 1, alto: 1, x: lados[columna]!, fin: lados[columna + 1]!, arriba, abajo };
     }),
   );
+  const celdas = [...conGrupos(deCabecera!, bajoGrupos), ...demas.flat()];
   return { x, fin, arriba: cabecera.arriba, abajo: cuerpo.at(-1)!.abajo, celdas, conHuecos: true };
 }
 
