@@ -70,6 +70,7 @@ export function buscarCodigo(
   acabaAntes: (i: number) => boolean,
   esTitulo: (i: number) => boolean = () => false,
   interlinea = 0,
+  deAntes: readonly LineaDePdf[] = [],
 ): Map<number, readonly string[] | null> {
   const codigo = new Map<number, readonly string[] | null>();
   for (let i = 0; i < lineas.length; i++) {
@@ -83,7 +84,7 @@ export function buscarCodigo(
         ? !estaSuelta(lineas, i, acabaAntes, interlinea)
         : acabaUnParrafo(lineas, i, acabaAntes, interlinea);
     if (sigueUnaFrase || trozo.every(({ texto }) => SOLO_DIRECCION.test(texto))) continue;
-    codigo.set(i, conSusHuecos(trozo));
+    codigo.set(i, conSusHuecos(trozo, i === 0 ? margenDelUltimo(deAntes) : Infinity));
     for (i += 1; i < hasta; i++) codigo.set(i, null);
     i -= 1;
   }
@@ -130,12 +131,11 @@ function acabaUnParrafo(
   const [anterior, linea] = [lineas[i - 1], lineas[i]!];
   if (!anterior || vaAparte(lineas, i - 1, acabaAntes, interlinea)) return false;
   // Lo que sigue a un punto de una lista empieza donde su texto, y lo que sigue a una sangría, en el margen.
-  const esGuion = anterior.piezas?.[0]?.texto.trim() === "–";
-  const margen = esGuion ? anterior.piezas![1]?.x : anterior.x;
-  const sangria = margen === undefined ? Infinity : margen - linea.x;
+  const sangria = anterior.x - linea.x;
+  const estaEnSuPunto = /^[–•●▪◦] /.test(anterior.texto) && sangria < 0 && sangria > -3 * linea.tam;
   const tieneSangria = vaAparte(lineas, i - 2, acabaAntes, interlinea) && !anterior.texto.endsWith(":");
   return (
-    (Math.abs(sangria) < 1 || (tieneSangria && sangria > 0 && sangria < 3 * linea.tam)) &&
+    (Math.abs(sangria) < 1 || estaEnSuPunto || (tieneSangria && sangria > 0 && sangria < 3 * linea.tam)) &&
     estaEnLaLetraDeUnaFrase(lineas, i) &&
     anterior.fin - anterior.x > LARGO_DE_RENGLON * anterior.tam
   );
@@ -167,14 +167,23 @@ function vaAparte(
 /** Lo que mide el de una sangría, en letras, en los programas que LaTeX escribe con «columns=flexible». */
 const ESPACIO_ESTRECHO = 0.9;
 
+/** Dónde empezaba el código con el que acaba la página de antes, que puede seguir en ésta por la mitad de un «if». */
+function margenDelUltimo(lineas: readonly LineaDePdf[]): number {
+  const desde = lineas.findLastIndex((linea, i) => !linea.paso || (i > 0 && !sigueElCodigo(lineas[i - 1]!, linea)));
+  return Math.min(...lineas.slice(desde + Number(!lineas[desde]?.paso)).map(({ x }) => x));
+}
+
 /** Con la sangría de cada renglón y las líneas en blanco que hay entre ellos. */
-function conSusHuecos(todos: readonly LineaDePdf[]): string[] {
+function conSusHuecos(todos: readonly LineaDePdf[], margen: number): string[] {
   const trozo = todos.filter(({ texto }, i) => i === 0 || texto !== SIGUE);
   const saltos = trozo.slice(1).map(({ y }, i) => trozo[i]!.y - y);
   // Dos trozos casi a la misma altura no son dos renglones, y medirían por ellos miles de líneas en blanco.
   const interlinea = Math.max(Math.min(...saltos), trozo[0]!.tam / 2);
   const renglones = conSuPaso(trozo);
-  const izquierda = Math.min(...renglones.map(({ x }) => x));
+  const primero = Math.min(...renglones.map(({ x }) => x));
+  // En un libro, las páginas pares tienen otro margen, que no está a tantos espacios.
+  const entra = (primero - margen) / trozo[0]!.paso!;
+  const izquierda = entra > 0 && Math.abs(entra - Math.round(entra)) < 0.1 ? margen : primero;
   // El número de una línea en blanco puede ir en otra letra.
   const sangrias = renglones.map(({ x, paso }) => (paso ? (x - izquierda) / paso : 0));
   const loQueFalta = (espacio: number) =>

@@ -74,6 +74,7 @@ export class Columnas {
 
   /** Si mide lo que sus signos en columnas, y no lo que mediría con los espacios. */
   #cabeEnColumnas(texto: string, signos: number, loEstaSuBloque: boolean): boolean {
+    if (this.#columna === 1) return false;
     const enLasSuyas = Math.abs(signos / enColumnas(texto.trim().split(/\s+/), this.#columna) - 1);
     return enLasSuyas < 0.03 && (loEstaSuBloque || enLasSuyas < Math.abs(signos / texto.length - 1) / 4);
   }

@@ -29,6 +29,11 @@ test("un programa pegado en la letra del texto se reconoce, y lo que tiene alred
   expect(lineas.slice(2, 6).map(({ x, paso }) => Math.round((x - 50) / paso!))).toEqual([0, 4, 4, 0]);
 });
 
+test("las etiquetas de una página web son un programa", () => {
+  const web = ["<ul class='menu'>", "  <li>Inicio</li>", "  <li>- Contacto</li>", "</ul>"];
+  expect(sonDeProgramaEn("El menú es así:", ...web)).toEqual([false, true, true, true, true]);
+});
+
 test("un algoritmo de LaTeX sin números conserva su sangría, y no se queda con el final de la frase ni con el pie", () => {
   const algoritmo = ["r ← a mod b", "while r ≠ 0 do", "    if b > 3 then", "        a ← b", "    end", "end"];
   const lineas = leer("Output: el mayor de los dos,", "        o el divisor", ...algoritmo, "Algorithm 1: Euclides");

@@ -8,11 +8,12 @@ const DE_PROGRAMA = new RegExp(
     String.raw`^(?:(?:else )?if|for|while|switch|catch) ?\(`,
     String.raw`^(?:const|let|var|int|float|double|char|bool|boolean|String|public|private|static|void|function|return|print|echo)\b.*[=(){};'"\]]`,
     String.raw`[;{]$|\w\.\w+\(.*\)$`,
+    String.raw`^<[!?/]?[a-z][^<>]*>|^(?:<!\[CDATA\[|\]\]>)$`,
     String.raw`^(?:else$|end(?: (?:if|for|while|procedure|function))?$|(?:(?:else )?if|for|foreach|while)\b.* (?:then|do)$|\S+ ← )`,
   ].join("|"),
 );
 /** Los puntos de una lista también pueden acabar en punto y coma. */
-const CON_SIGNOS = /[{}]|\w\(.*\)|^(?:#include|import|const|let|var|return|else$|end\b|\S+ ← |\/)| (?:then|do)$/;
+const CON_SIGNOS = /[{}]|^<.*>$|\w\(.*\)|^(?:#include|import|const|let|var|return|else$|end\b|\S+ ← |\/)| (?:then|do)$/;
 const FRASE = /^(?:[•·▪◦–]|\p{Lu}\p{L}+ \d+:) |^\p{Lu}.* .*\.$|^(?!\/\/|\/?\*|#).*(?<!\p{L})(?:\p{L}{2,} ){4}/u;
 
 const RENGLONES = 3;

@@ -66,4 +66,8 @@ test("de una página salen las raíces que dibuja, las fórmulas que son un dibu
   const raya = (hasta: number) => [OPS.constructPath, [OPS.stroke, [[0, 10, 50, 1, 10, hasta]]]];
   const cuadrada = await mirar([OPS.setLineWidth, [3]], raya(53), raya(90));
   expect(cuadrada.puntos).toEqual([{ x: 8.5, y: 50, ancho: 3, alto: 3 }]);
+  // LaTeX dibuja «␣» con una raya entre dos patas; un guion bajo no las tiene.
+  const alPie = [OPS.constructPath, [OPS.stroke, [[0, 10, 50, 1, 13.3, 50]]]];
+  expect((await mirar(raya(51.4), alPie, raya(51.4))).rayas).toEqual([]);
+  expect((await mirar(alPie)).rayas).toHaveLength(1);
 });

@@ -95,6 +95,7 @@ export async function mirarDibujos(pagina: PDFPageProxy, giro: Matriz): Promise<
   const pluma = new Pluma(pagina);
   let recorte: Raya | undefined;
   let matriz = giro;
+  let deAntes: Raya | undefined;
   let grosor = 1;
   let sinPintar = false;
   for (const [i, orden] of fnArray.entries()) {
@@ -112,7 +113,11 @@ export async function mirarDibujos(pagina: PDFPageProxy, giro: Matriz): Promise<
     if (orden === OPS.constructPath) {
       const trazado = datos as unknown as Trazado;
       const [como, [pasos], caja] = trazado;
-      const suyas = rayasDe(trazado, matriz).map((raya) => ({ ...raya, hueco: raya.x - pluma.fin }));
+      const trazadas = rayasDe(trazado, matriz);
+      const suyas = trazadas
+        .filter((raya) => esFina(raya) && !esDeUnEspacio(raya, deAntes))
+        .map((raya) => ({ ...raya, hueco: raya.x - pluma.fin }));
+      deAntes = trazadas.at(-1);
       rayas.push(...suyas);
       pluma.raya = suyas.at(-1) ?? pluma.raya;
       if (como === OPS.endPath) {
@@ -255,11 +260,18 @@ function rayasDe([orden, [trazado]]: Trazado, matriz: Matriz): Raya[] {
   }
   const figuras = puntosDe(trazado, matriz);
   if (!figuras) return [];
-  const rayas = CON_RELLENO.includes(orden)
+  return CON_RELLENO.includes(orden)
     ? figuras.map(entre)
     : figuras.flatMap((puntos) => puntos.slice(1).map((punto, i) => entre([puntos[i]!, punto])));
-  return rayas.filter(esFina);
 }
+
+/** LaTeX dibuja con tres rayas el «␣» de los textos de un programa: la de en medio no es un guion bajo. */
+const esDeUnEspacio = ({ x, abajo }: Raya, pata: Raya | undefined): boolean =>
+  pata !== undefined &&
+  pata.arriba - pata.abajo > 2 * (pata.fin - pata.x) &&
+  pata.arriba - pata.abajo < LARGO_DE_RAYA &&
+  Math.abs(pata.x - x) < 0.5 &&
+  Math.abs(pata.abajo - abajo) < 0.5;
 
 function esFina({ x, fin, abajo, arriba }: Raya): boolean {
   const [ancho, alto] = [fin - x, arriba - abajo];

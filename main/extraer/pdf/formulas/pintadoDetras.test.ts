@@ -134,6 +134,10 @@ test("el código que una página web pinta detrás va entre los renglones que lo
   expect(leer([...texto, ...codigo])).toBe(
     "Se escribe así: const suma = (a, b) => { return a + b } Y se llama de esta otra forma: suma(1, 2) Con eso basta.",
   );
+  const muyAdentro: Escrito[] = [["return a + b }", 100, 480], ...codigo.slice(2)];
+  expect(leer([...texto, ...muyAdentro], [], true)).toBe(
+    "Se escribe así: return a + b } Y se llama de esta otra forma: suma(1, 2) Con eso basta.",
+  );
   const alPrincipio: Escrito[] = [
     ["da el mayor.", 100, 480],
     ["Y se acabó.", 50, 440],

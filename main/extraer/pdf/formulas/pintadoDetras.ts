@@ -43,7 +43,9 @@ export function ponerEnSuHueco<T extends Trozo & { readonly cuerpo?: number | un
   const techo = Math.max(...puestos.map(({ arriba }) => arriba));
   const esSuelto = (bloque: Signo<T>[]) => {
     const { x, abajo, tam } = juntar(bloque);
-    const estaAlineado = bloques.includes(bloque) && Math.abs(x - margen!) < SANGRIA * cuerpo;
+    // Un navegador no hace hojas de cajas sueltas, y un trozo de un programa puede empezar muy adentro.
+    const sangria = Math.abs(x - margen!) / cuerpo;
+    const estaAlineado = bloques.includes(bloque) && sangria < (esDeNavegador ? 4 * SANGRIA : SANGRIA);
     const tieneSitio = estaAlineado || abajo > techo || cabeEnSuRenglon(bloque, puestos);
     return tam > 1.2 * cuerpo || !tieneSitio;
   };

@@ -2,6 +2,7 @@ import { expect, test } from "vitest";
 import { quitarLetraDeAdorno } from "../codigo/codigo.ts";
 import { quitarNumerosDeRenglon } from "../renglones/numerosDeRenglon.ts";
 import { quitarRepetidas } from "./repetidas.ts";
+import { paginaPdfAMarkdown } from "./pagina.ts";
 import { leer, situar, type Trozo } from "./leerDePrueba.ts";
 
 test("el código guarda sus renglones y sus sangrías, y el texto que no llega al borde acaba su párrafo", () => {
@@ -192,4 +193,22 @@ test("una dirección sola en su renglón no es un programa, aunque vaya en letra
   const pagina = (texto: string) => leer(["Está en la web:", 50, 60], [texto, 50, 36, 10, "f"]);
   expect(pagina("https://debian.org/intro")).toBe("Está en la web:\n\nhttps://debian.org/intro");
   expect(pagina("wget https://debian.org/")).toContain("```\nwget");
+});
+
+test("un programa que sigue en otra página conserva su sangría, y lo que le falta a una frase no es un programa", () => {
+  const deAntes = situar([
+    ["def f(x):", 50, 62, 10, "f"],
+    ["if x:", 70, 50, 10, "f"],
+  ]);
+  const pagina = (x: number) =>
+    paginaPdfAMarkdown(situar([["return x", x, 700, 10, "f"]]), new Map(), null, 0, deAntes).markdown;
+  expect(pagina(90)).toBe("```\n        return x\n```");
+  // Las páginas pares de un libro tienen otro margen.
+  expect(pagina(62)).toBe("```\nreturn x\n```");
+  const firma: Trozo[] = [
+    ["void cifra (size_t largo, const char", 50, 36],
+    ["*clave)", 100, 24, 10, "f"],
+    ["Cifra lo que se le da, con la clave que tenga, y lo deja todo escrito", 80, 12],
+  ];
+  expect(leer(...firma)).toMatch(/^void cifra \(size_t largo, const char \\?\*clave\)/);
 });

@@ -75,7 +75,7 @@ export function paginaPdfAMarkdown(
   const esTitulo = (i: number) =>
     deLinea.has(i) || (tamanos.has(lineas[i]!.tam) && (i === 0 || NUMERADO.test(lineas[i]!.texto)));
   const salto = entreRenglones(lineas);
-  const codigo = buscarCodigo(lineas, acabaAntes, esTitulo, salto || interlinea);
+  const codigo = buscarCodigo(lineas, acabaAntes, esTitulo, salto || interlinea, laDeAlLado);
   const empiezaParrafo = (i: number) => acabaAntes(i - 1) || hayHueco(lineas[i - 1]!, lineas[i]!, interlinea);
   const rotulos = marcadores ? new Set<LineaDePdf>() : buscarRotulos(elementos, tamanos);
   const { delante, sueltos } = buscarDelante(lineas, sinLinea.sueltos, empiezaParrafo);

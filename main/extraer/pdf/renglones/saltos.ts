@@ -11,6 +11,7 @@ export function hayPuntoYAparte(lineas: readonly LineaDePdf[], i: number, margen
   // Una raya de puntos separa dos apartados.
   if (/^[\s.]+$/.test(linea.texto) && /^\p{Lu}/u.test(siguiente.texto)) return true;
   if (/.{2}\p{L}{2}-$/u.test(linea.texto) && /^\p{Ll}{2}/u.test(siguiente.texto)) return false;
+  if (CON_PARENTESIS_ABIERTO.test(linea.texto) && LO_CIERRA.test(siguiente.texto)) return false;
   if (/^\p{Lu}$/u.test(linea.texto) && (esPareja(siguiente) || FIN_DE_INDICE.test(siguiente.texto))) return true;
   if (estaEnUnVocabulario(lineas, i) || acabaUnaCita(linea, siguiente) || sonDosCuentas(linea, siguiente)) return true;
   if (acabaLaFrase(linea) && tieneSangria(siguiente, [linea, lineas[i + 2]])) return true;
@@ -32,6 +33,10 @@ export function hayPuntoYAparte(lineas: readonly LineaDePdf[], i: number, margen
   if (aMedias && sonDeTexto(linea, siguiente) && [lineas[i - 1], siguiente].some(igualDeAncha(linea))) return false;
   return sobra > (aMedias ? 0.2 * (margen - linea.x) : 0);
 }
+
+/** «void f (int a, const char» y, debajo, «*b)»; pero «b)» puede empezar un apartado. */
+const CON_PARENTESIS_ABIERTO = /\([^()]*$/;
+const LO_CIERRA = /^(?!\w{1,2}\))[^()]*\)/;
 
 /** Ninguna frase acaba así. */
 export const FALTA_ALGO = / (?:de|del|el|la|los|las|un|una|y|o|a|al|en|que|con|por)$/;
