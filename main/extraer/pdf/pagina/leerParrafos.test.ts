@@ -77,6 +77,8 @@ test("un párrafo con sangría es otro, aunque el de encima llegue al borde", ()
   const [primera, segunda, ...sigue] = renglones;
   const colgado = [primera!, [segunda![0], 65, 36] as const, ...sigue.map(([texto, , y]): Trozo => [texto, 65, y])];
   expect(leer(...colgado)).toBe(textos.join(" "));
+  const deUnRenglon = [primera!, segunda!, ["Los cromosomas se reparten así.", 65, 24], ["¿Y de qué depende", 65, 12]];
+  expect(leer(...(deUnRenglon as Trozo[]), ["que sean iguales?", 50, 0]).split("\n\n")).toHaveLength(3);
   const puntos: Trozo[] = [
     ["• Trabajan en las minas muchos niños. Son 3.", 50, 36],
     ["Arbeiter de los que hay en total", 60, 24],

@@ -151,6 +151,8 @@ test("los números que cuentan los renglones en el margen no caen en medio del t
   expect(quedan(numerar(5, 10))).toBe(16);
   expect(quedan(numerar(1, 5))).toBe(16);
   expect(quedan(numerar(1, 10))).toBe(32);
+  const conTitulo = situar([["Título", 50, 112], ["17", 20, 112, 5], ...numerar(1, 5).toReversed(), ...texto]);
+  expect(quitarNumerosDeRenglon(conTitulo).map((linea) => linea.texto)).toEqual(["Título", ...Array(16).fill(frase)]);
   const aSuPaso = Array.from({ length: 25 }, (_, i): Trozo => [`${i + 1}`, 20, 310 - 9 * i, 8]);
   expect(quedan(aSuPaso)).toBe(16);
 });

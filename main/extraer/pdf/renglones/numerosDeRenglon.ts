@@ -2,24 +2,40 @@ import type { LineaDePdf } from "./lineas.ts";
 
 /** Un texto para comentar los lleva de cinco en cinco; un artículo en revisión, en letra pequeña, todos. */
 const DE_CINCO_EN_CINCO = 3;
-const TODOS = 8;
+const TODOS = 5;
 /** Tantos seguidos pueden ir a su paso, sin mirar a qué altura cae cada renglón. Los de una lista van con lo suyo. */
 const TODO_EL_PAPEL = 20;
 const LARGO_DE_RENGLON = 30;
 
 /** Una página sin los números que cuentan sus renglones en el margen, que caerían en medio de las frases. */
 export function quitarNumerosDeRenglon(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
-  const numeros = lineas.filter(({ texto }) => /^\d{1,4}$/.test(texto));
-  if (numeros.length < DE_CINCO_EN_CINCO) return lineas;
-  const texto = lineas.filter((linea) => linea.texto.length > LARGO_DE_RENGLON);
-  const izquierda = Math.min(...texto.map(({ x }) => x));
-  const derecha = Math.max(...texto.map(({ fin }) => fin));
+  const partidas = lineas.map(separarNumero);
+  const numeros = partidas.flatMap(({ numero }) => numero ?? []);
+  const pegados = partidas.filter(({ numero, resto }) => numero && resto);
+  if (numeros.length < Math.max(DE_CINCO_EN_CINCO, 2 * pegados.length)) return lineas;
+  const texto = partidas.flatMap(({ resto }) => resto ?? []);
+  const largas = texto.filter((linea) => linea.texto.length > LARGO_DE_RENGLON);
+  const izquierda = Math.min(...largas.map(({ x }) => x));
+  const derecha = Math.max(...largas.map(({ fin }) => fin));
   const alMargen = [numeros.filter(({ fin }) => fin < izquierda), numeros.filter(({ x }) => x > derecha)].find((unos) =>
     cuentanRenglones(unos, texto),
   );
   if (!alMargen) return lineas;
   const sobran = new Set(alMargen);
-  return lineas.filter((linea) => !sobran.has(linea));
+  return partidas.flatMap(({ numero, resto }, i) => (numero && sobran.has(numero) ? (resto ?? []) : lineas[i]!));
+}
+
+/** El de un renglón corto, como el de un título, puede haberse pegado a él. */
+function separarNumero(linea: LineaDePdf): { readonly numero?: LineaDePdf; readonly resto?: LineaDePdf } {
+  if (/^\d{1,4}$/.test(linea.texto)) return { numero: linea };
+  const [primera, segunda] = linea.piezas ?? [];
+  const numero = primera?.texto.trim() ?? "";
+  const loNumera = /^\d{1,4}$/.test(numero) && segunda?.y === primera!.y && linea.texto.startsWith(`${numero} `);
+  if (!loNumera || linea.paso) return { resto: linea };
+  return {
+    numero: { ...linea, ...primera, texto: numero },
+    resto: { ...linea, texto: linea.texto.slice(numero.length + 1), x: segunda.x, piezas: linea.piezas!.slice(1) },
+  };
 }
 
 function cuentanRenglones(numeros: readonly LineaDePdf[], texto: readonly LineaDePdf[]): boolean {
@@ -29,8 +45,8 @@ function cuentanRenglones(numeros: readonly LineaDePdf[], texto: readonly LineaD
   );
   const [salto] = saltos;
   if (saltos.size !== 1) return false;
-  const suyos = numeros.map(({ y, tam }) => texto.find((linea) => Math.abs(linea.y - y) < tam));
-  const conTexto = suyos.filter(Boolean).length / numeros.length;
+  const alLado = numeros.map(({ y, tam }) => texto.filter((linea) => Math.abs(linea.y - y) < tam));
+  const conTexto = alLado.filter(({ length }) => length > 0).length / numeros.length;
   if (salto === 5) {
     return (
       conTexto >= 0.7 && numeros.length >= DE_CINCO_EN_CINCO && numeros.every((linea) => Number(linea.texto) % 5 === 0)
@@ -38,7 +54,9 @@ function cuentanRenglones(numeros: readonly LineaDePdf[], texto: readonly LineaD
   }
   if (salto !== 1 || numeros.length < TODOS) return false;
   // Con la letra del texto, cada uno puede ser el de un ejercicio.
-  const enPequeno = numeros.every((linea, i) => linea.tam < 0.8 * (suyos[i]?.tam ?? 99));
-  const aSuAltura = numeros.filter((linea, i) => Math.abs(linea.y - (suyos[i]?.y ?? 0)) < 0.1 * linea.tam);
+  const enPequeno = numeros.every(
+    ({ tam }, i) => alLado[i]!.length === 0 || alLado[i]!.some((linea) => tam < 0.8 * linea.tam),
+  );
+  const aSuAltura = numeros.filter(({ y, tam }, i) => alLado[i]!.some((linea) => Math.abs(linea.y - y) < 0.1 * tam));
   return (enPequeno && conTexto >= 0.7) || (numeros.length >= TODO_EL_PAPEL && aSuAltura.length < 0.7 * numeros.length);
 }

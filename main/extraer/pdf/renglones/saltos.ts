@@ -14,7 +14,10 @@ export function hayPuntoYAparte(lineas: readonly LineaDePdf[], i: number, margen
   if (CON_PARENTESIS_ABIERTO.test(linea.texto) && LO_CIERRA.test(siguiente.texto)) return false;
   if (/^\p{Lu}$/u.test(linea.texto) && (esPareja(siguiente) || FIN_DE_INDICE.test(siguiente.texto))) return true;
   if (estaEnUnVocabulario(lineas, i) || acabaUnaCita(linea, siguiente) || sonDosCuentas(linea, siguiente)) return true;
-  if (acabaLaFrase(linea) && tieneSangria(siguiente, [linea, lineas[i + 2]])) return true;
+  // A muchos párrafos les falta el punto.
+  const sonDeParrafos = [linea, siguiente].every(({ texto }) => texto.length > RENGLON_DE_TEXTO);
+  const puedeAcabar = acabaLaFrase(linea) || (sonDeParrafos && /^\p{Lu}/u.test(siguiente.texto));
+  if (puedeAcabar && tieneSangria(siguiente, [linea, lineas[i + 2]])) return true;
   if (acabaLaFrase(linea) && sobresale(siguiente, linea, lineas[i - 1])) return true;
   const igualDeLarga = (otra: LineaDePdf | undefined) =>
     otra !== undefined && linea.texto.length > 25 && Math.abs(otra.fin - linea.fin) < 0.15 * linea.tam;
@@ -51,15 +54,21 @@ export const PUNTOS = String.raw`[•▪◦‣●○■□➢►▶▸◮❖⋄�
 const PUNTO = new RegExp(`^(?:${PUNTOS}|[–-] )`);
 
 /** La primera línea de un párrafo, más adentro que la de encima y que la que la sigue; la segunda de un «•» también lo va. */
-const tieneSangria = (linea: LineaDePdf, vecinas: readonly (LineaDePdf | undefined)[]): boolean =>
-  /^\P{Ll}/u.test(linea.texto) &&
-  !PUNTO.test(vecinas[0]!.texto) &&
-  !acabaLaFrase(linea) &&
-  vecinas.every((vecina) => {
-    const sangria = vecina ? (linea.x - vecina.x) / linea.tam : 0;
-    return sangria > 0.5 && sangria < 5 && Math.abs(linea.y - vecina!.y) < 1.6 * linea.tam;
-  }) &&
-  Math.abs(vecinas[0]!.x - vecinas[1]!.x) < 0.2 * linea.tam;
+function tieneSangria(linea: LineaDePdf, [anterior, siguiente]: readonly (LineaDePdf | undefined)[]): boolean {
+  if (!anterior || !siguiente || !/^\P{Ll}/u.test(linea.texto)) return false;
+  if (PUNTO.test(anterior.texto) || acabaLaFrase(linea)) return false;
+  const sangrias = [anterior, siguiente].map(({ x }) => (linea.x - x) / linea.tam);
+  const saltos = [anterior, siguiente].map(({ y }) => Math.abs(linea.y - y) / linea.tam);
+  // Un trabajo se entrega a doble espacio, y sus renglones van todos igual de separados.
+  const aDobleEspacio = Math.max(...saltos) < 2.6 && Math.abs(saltos[0]! - saltos[1]!) < 0.05;
+  // El de encima puede ser otro párrafo, de un solo renglón.
+  const esOtraIgual = Math.abs(sangrias[0]!) < 0.1 && /^\p{Ll}{2}/u.test(siguiente.texto);
+  return (
+    sangrias.slice(esOtraIgual ? 1 : 0).every((sangria) => sangria > 0.5 && sangria < 5) &&
+    (esOtraIgual || Math.abs(sangrias[0]! - sangrias[1]!) < 0.2) &&
+    (aDobleEspacio || Math.max(...saltos) < 1.6)
+  );
+}
 
 /** Sólo tiene sangría el primer renglón de un párrafo: lo que empieza más afuera que los otros ya no es suyo. */
 const sobresale = ({ texto, x, y }: LineaDePdf, linea: LineaDePdf, anterior: LineaDePdf | undefined): boolean =>
