@@ -280,7 +280,8 @@ function esFina({ x, fin, abajo, arriba }: Raya): boolean {
 
 /** El triángulo de su punta: ir, dos rayas y cerrar. */
 const LARGO_DE_FLECHA = 10;
-const TAMANO_DE_PUNTO = [1.5, 8] as const;
+/** El de uno que lleva dentro su número es más grande. */
+const TAMANO_DE_PUNTO = [1.5, 16] as const;
 
 /** Ir y una raya. */
 const LARGO_DE_UNA_RAYA = 6;

@@ -20,3 +20,9 @@ test("la raya al pie que LaTeX pinta por un guion bajo vuelve a serlo, y un subr
     expect(leer(x, fin, y)).toBe(trozo.str);
   }
 });
+
+test("los botones de una diapositiva, que el texto pisa si está muy llena, no son guiones bajos", () => {
+  const trozo = { str: "el num bandas de", width: 80, transform: [10, 0, 0, 10, 50, 700] };
+  const raya = (y: number) => ({ x: 81, fin: 84, abajo: y, arriba: y });
+  expect(ponerGuionesBajos([trozo], [700.2, 701.2, 702.2].map(raya))[0]!.str).toBe(trozo.str);
+});

@@ -7,6 +7,12 @@ const ALTURA = 0.2;
 /** Más lejos de la última letra, es que empieza una palabra: «la variable _x». */
 const SEPARADO = 0.25;
 
+/** Al pie de una diapositiva muy llena, el texto pisa los botones de Beamer, que llevan unas rayas encima de otras. */
+const esDeIcono = (raya: Raya, cortas: readonly Raya[]) =>
+  cortas.some(
+    ({ x, fin, abajo }) => x < raya.fin && fin > raya.x && abajo !== raya.abajo && Math.abs(abajo - raya.abajo) < 3,
+  );
+
 /**
  * En muchos PDF de LaTeX, el guion bajo de «num_bandas» no es una letra sino una raya al pie del renglón, y en su sitio
  * llega un espacio.
@@ -19,11 +25,12 @@ export function ponerGuionesBajos<T extends Trozo>(trozos: readonly T[], rayas: 
     const [, , , tam = 0, desde = 0, pie = 0] = transform;
     const letras = Array.from(str);
     let [puesto, hasta] = [-1, -Infinity];
-    for (const { x, fin, abajo, arriba, hueco = 0 } of cortas) {
+    for (const raya of cortas) {
+      const { x, fin, abajo, arriba, hueco = 0 } = raya;
       const largo = (fin - x) / tam;
       const estaAlPie = Math.abs((abajo + arriba) / 2 - pie - ALTURA) < 0.15;
       const estaDentro = x > desde - 0.1 * tam && fin < desde + width + 0.1 * tam;
-      if (!estaAlPie || !estaDentro || largo < LARGO[0] || largo > LARGO[1]) continue;
+      if (!estaAlPie || !estaDentro || largo < LARGO[0] || largo > LARGO[1] || esDeIcono(raya, cortas)) continue;
       const sitio = (((x + fin) / 2 - desde) / width) * letras.length - 0.5;
       const lejos = letras.map((letra, i) => (letra === " " ? Math.abs(i - sitio) : Infinity));
       const cercano = lejos.indexOf(Math.min(...lejos));

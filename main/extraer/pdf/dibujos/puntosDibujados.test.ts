@@ -69,6 +69,21 @@ test("los puntos dibujados de una lista se leen, y los cuadrados sueltos de un e
   expect(esquema).toBe("Núcleo ADN ARN 12");
 });
 
+test("el número que va dentro de un punto numera su frase; el de un nodo de un grafo, no", () => {
+  const leer = (tam: number, hueco: number) =>
+    ponerPuntosDibujados(
+      [
+        { str: "1", width: 4, transform: [tam, 0, 0, tam, 42, 101] },
+        { str: "Leer el enunciado", width: 80, transform: [10, 0, 0, 10, 46 + hueco, 100] },
+      ],
+      [{ x: 40, y: 99, ancho: 9, alto: 9 }],
+      [],
+    );
+  expect(leer(7, 7)[0]).toMatchObject({ str: "1. ", transform: [10, 0, 0, 10, 42, 100] });
+  expect(leer(10, 7)[0]!.str).toBe("1");
+  expect(leer(7, 30)[0]!.str).toBe("1");
+});
+
 test("la llamada a una nota que va detrás del recuadro de un punto se pone detrás de su frase", () => {
   const leer = (...trozos: readonly [str: string, x: number, y: number, tam?: number][]) =>
     acercarLlamadas(

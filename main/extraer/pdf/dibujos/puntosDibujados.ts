@@ -8,12 +8,17 @@ const LARGO_DE_FRASE = 25;
 /** Con tantos que no llevan nada al lado, el que cae delante de un renglón puede ser uno más. */
 const PUNTOS_DE_UN_FONDO = 20;
 
+/** Lo más que mide uno que no lleva nada dentro. */
+const PUNTO_SOLO = 8;
+
 /** Hay listas con los puntos dibujados, y no escritos: las de Beamer, y las de LaTeX en español. */
 export function ponerPuntosDibujados<T extends Trozo>(
-  trozos: readonly T[],
-  puntos: readonly PuntoDeLista[],
+  todos: readonly T[],
+  dibujados: readonly PuntoDeLista[],
   rayas: readonly Raya[],
 ): readonly T[] {
+  const trozos = dibujados.length > 0 ? sacarNumeros(todos, dibujados) : todos;
+  const puntos = dibujados.filter(({ alto }) => alto < PUNTO_SOLO);
   const escritos = puntos.length > 0 ? trozos.filter(({ str }) => str.trim() !== "") : [];
   const posibles = puntos.flatMap((punto) => {
     const texto = textoDe(punto, escritos);
@@ -34,6 +39,23 @@ export function ponerPuntosDibujados<T extends Trozo>(
     const punto = deTrozo.get(trozo);
     if (!punto) return [trozo];
     return [{ ...trozo, str: "•", width: punto.ancho, transform: trozo.transform.with(4, punto.x) }, trozo];
+  });
+}
+
+/** El número que va dentro del punto de una lista, en letra menor que la suya: «❶ Leer el enunciado» es «1. Leer…». */
+function sacarNumeros<T extends Trozo>(trozos: readonly T[], puntos: readonly PuntoDeLista[]): readonly T[] {
+  return trozos.map((trozo, i) => {
+    const texto = trozos.slice(i + 1, i + 3).find(({ str }) => str.trim() !== "");
+    if (!texto || !/^\d{1,2}$/.test(trozo.str)) return trozo;
+    const [, , , tam = 0, x = 0, y = 0] = trozo.transform;
+    const [, , , suTam = 0, suX = 0, suY = 0] = texto.transform;
+    const lleva = puntos.some(
+      (punto) =>
+        punto.x < x && punto.x + punto.ancho > x + trozo.width && punto.y < y && punto.y + punto.alto > y + tam / 2,
+    );
+    const hueco = (suX - x - trozo.width) / suTam;
+    if (!lleva || tam > 0.9 * suTam || Math.abs(y - suY) > 0.3 * suTam || hueco < 0 || hueco > HUECO) return trozo;
+    return { ...trozo, str: `${trozo.str}. `, width: suX - x, transform: texto.transform.with(4, x) };
   });
 }
 

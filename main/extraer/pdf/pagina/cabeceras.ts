@@ -1,6 +1,6 @@
 import { MARCA, NUMERO_DE_PREGUNTA } from "../tablas/frases.ts";
 import type { LineaDePdf } from "../renglones/lineas.ts";
-import { claveDeTitulo, sinNumero, titulosDeDiapositiva } from "./marcadores.ts";
+import { claveDeTitulo, DE_MENU, sinNumero, titulosDeDiapositiva } from "./marcadores.ts";
 
 /** Word puede escribirla muy abierta: «3 | P á g i n a». */
 const PAGINA = "(?:p ?[áa] ?g ?(?:i ?n ?a|e|\\.)?)?";
@@ -167,9 +167,6 @@ function titulosCorridos(
     return (bastan ? leidas : leidas.filter(llevaNumero)).map(({ linea }) => linea);
   });
 }
-
-/** Los apartados que unas diapositivas llevan encima de lo demás, en varios renglones, van en letra muy pequeña. */
-export const DE_MENU = 0.6;
 
 /** El renglón de más arriba y el de más abajo, si están separados de los demás. */
 function lineasDelBorde(lineas: readonly LineaDePdf[], cuerpo: number): LineaDePdf[] {

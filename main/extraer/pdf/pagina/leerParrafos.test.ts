@@ -122,13 +122,8 @@ test("los ejercicios en letra grande no son títulos, ni lo es la cabecera de ca
   expect(tamanosDeTitulo([...resto, ...resto, ...resto, ...parrafo, linea("Derivadas", 0, 16)], 10)).toEqual(
     new Map([[16, 1]]),
   );
-  const bolas = ["Mitosis", "Meiosis"].flatMap((texto, i): Trozo[] => [
-    [`${i + 1}`, 50, 101.5 - 20 * i, 6],
-    [texto, 62 + 6 * i, 100 - 20 * i, 16],
-  ]);
-  const enBolas = situar(bolas);
-  expect(enBolas.map(({ texto }) => texto)).toEqual(["1. Mitosis", "2. Meiosis"]);
-  expect(tamanosDeTitulo([...resto, ...enBolas], 10)).toEqual(new Map());
+  const numerados = ["1. Mitosis", "2. Meiosis"].map((texto, i) => linea(texto, 100 - 20 * i, 16));
+  expect(tamanosDeTitulo([...resto, ...numerados], 10)).toEqual(new Map());
 
   const paginas = ["uno", "dos", "tres"].map((texto, i) => [
     linea("Matemáticas II", 800, 14),
@@ -344,6 +339,18 @@ test("un punto sigue debajo aunque haya una frase ancha debajo de su lista y de 
     ["Perfiles comunes a los dos, cada uno con su norma y su versión", 70, 120],
   ];
   expect(leer(...trozos)).toContain("- Pila completa con servidor SDP.\n");
+});
+
+test("en una columna estrecha, un punto sigue debajo aunque a su renglón le sobre sitio", () => {
+  const renglones = [
+    "• Next.js: Framework",
+    "moderno",
+    "• TypeScript: Tipado estático, que se comprueba",
+    "• Fuentes:",
+    "un libro",
+  ];
+  const trozos = renglones.map((texto, i): Trozo => [texto, texto.startsWith("•") ? 50 : 59, 200 - 12 * i]);
+  expect(leer(...trozos)).toMatch(/^- Next.js: Framework moderno\n- TypeScript.*\n- Fuentes:\n/);
 });
 
 test("dos párrafos con menos de un renglón en blanco en medio no se juntan, aunque el primero acabe junto al margen", () => {

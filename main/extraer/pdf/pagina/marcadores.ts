@@ -48,6 +48,9 @@ export function estaEscrito(marcador: Marcador, lineas: readonly LineaDePdf[]): 
 const DIAPOSITIVAS = 5;
 const PARTE_DE_LAS_DIAPOSITIVAS = 0.6;
 
+/** Los apartados que unas diapositivas llevan encima de lo demás van en letra muy pequeña. */
+export const DE_MENU = 0.6;
+
 /**
  * Cada diapositiva empieza por su título, en la misma letra: más grande que el texto, aunque sea por poco. Si hay marcadores,
  * son los apartados.
@@ -57,7 +60,9 @@ export function titulosDeDiapositiva(
   cuerpo: number,
   nivelDeApartado: number,
 ): Map<number, number> {
-  const escritas = paginas.filter(({ length }) => length > 0);
+  const escritas = paginas
+    .map((lineas) => lineas.filter(({ tam }) => tam > DE_MENU * cuerpo))
+    .filter(({ length }) => length > 0);
   const primeras = escritas.map((lineas) => lineas.reduce((una, otra) => (otra.y > una.y ? otra : una)).tam);
   const bastantes = Math.max(DIAPOSITIVAS, PARTE_DE_LAS_DIAPOSITIVAS * escritas.length);
   const suyo = primeras.find(

@@ -175,6 +175,11 @@ test("cada diapositiva empieza por su título, aunque los marcadores sólo lleve
   const diapositivas = [...titulos.map((titulo) => pagina(titulo, 14)), [], pagina("Fin", 20)];
   const tamanos = titulosDeDiapositiva(diapositivas, 10, 1);
   expect(paginaPdfAMarkdown(diapositivas[0]!, tamanos, []).markdown).toBe("## Mitosis\n\nLa célula se divide");
+  const conMenu = diapositivas.map((lineas) => [
+    ...lineas.slice(0, 1).map((una) => ({ ...una, tam: 5, y: 130 })),
+    ...lineas,
+  ]);
+  expect(titulosDeDiapositiva(conMenu, 10, 1)).toEqual(tamanos);
   const [titulo, texto] = diapositivas[0]!;
   const enLetraDeCodigo = [{ ...titulo!, texto: "names(x)", paso: 7 }, texto!];
   expect(paginaPdfAMarkdown(enLetraDeCodigo, tamanos, []).markdown).toMatch(/^## names/);

@@ -1,4 +1,5 @@
-import { DE_MENU, esDeSuPagina, NUMERO_DE_PAGINA, PARTE_DE_LAS_PAGINAS, quitarCabeceras } from "./cabeceras.ts";
+import { esDeSuPagina, NUMERO_DE_PAGINA, PARTE_DE_LAS_PAGINAS, quitarCabeceras } from "./cabeceras.ts";
+import { DE_MENU } from "./marcadores.ts";
 import { sePisan } from "../tablas/filas.ts";
 import type { LineaDePdf } from "../renglones/lineas.ts";
 

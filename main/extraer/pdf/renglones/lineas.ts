@@ -211,7 +211,7 @@ class Renglon {
     ) {
       return [this.#escribir(this.#piezas, false)];
     }
-    const piezas = conSuPunto(this.#desordenado ? enFila(this.#piezas) : this.#piezas);
+    const piezas = this.#desordenado ? enFila(this.#piezas) : this.#piezas;
     const tramos: Pieza[][] = [];
     let fin = -Infinity;
     for (const pieza of piezas) {
@@ -247,15 +247,6 @@ class Renglon {
       piezas,
     };
   }
-}
-
-/** El número de un punto de Beamer va en medio de su bola, mucho más pequeño que el texto: «1 Mitosis» es «1. Mitosis». */
-function conSuPunto(piezas: readonly Pieza[]): readonly Pieza[] {
-  const [numero, texto] = piezas;
-  if (!numero || !texto || !/^\d{1,2}$/.test(numero.texto.trim()) || numero.tam > 0.7 * texto.tam) return piezas;
-  const [sube, hueco] = [(numero.y - texto.y) / texto.tam, (texto.x - numero.fin) / texto.tam];
-  if (sube < 0.03 || sube > 0.25 || hueco < 0.35 || hueco > 1) return piezas;
-  return [{ ...numero, texto: `${numero.texto.trim()}. `, fin: texto.x }, ...piezas.slice(1)];
 }
 
 /** Dos celdas de una tabla apretada van más juntas que dos palabras. */

@@ -21,7 +21,7 @@ export function hayPuntoYAparte(lineas: readonly LineaDePdf[], i: number, margen
   if (acabaLaFrase(linea) && sobresale(siguiente, linea, lineas[i - 1])) return true;
   const igualDeLarga = (otra: LineaDePdf | undefined) =>
     otra !== undefined && linea.texto.length > 25 && Math.abs(otra.fin - linea.fin) < 0.15 * linea.tam;
-  if (igualDeLarga(lineas[i - 1]) || igualDeLarga(siguiente)) return false;
+  if (igualDeLarga(lineas[i - 1]) || igualDeLarga(siguiente) || sigueSuPunto(lineas, i)) return false;
   const palabra = siguiente.texto.split(" ", 1)[0]!.length / siguiente.texto.length;
   const sobra =
     (esRotulo(linea, siguiente) ? Math.max(margen, siguiente.fin) : margen) -
@@ -52,6 +52,19 @@ export const acabaLaFrase = ({ texto }: LineaDePdf) => /[.:;!?][\])”"»]*(?:\[
 /** Los puntos de una lista. Los de la zona privada son los de las fuentes de símbolos, con las que los dibujan Word y PowerPoint. */
 export const PUNTOS = String.raw`[•▪◦‣●○■□➢►▶▸◮❖⋄✓✔\uf000-\uf0ff]`;
 const PUNTO = new RegExp(`^(?:${PUNTOS}|[–-] )`);
+
+/** En una diapositiva los renglones son cortos, y el de un punto puede partirse mucho antes que los demás de su columna. */
+function sigueSuPunto(lineas: readonly LineaDePdf[], i: number): boolean {
+  const [linea, siguiente] = [lineas[i]!, lineas[i + 1]!];
+  const estaDebajo = linea.y > siguiente.y && linea.y - siguiente.y < 1.6 * siguiente.tam;
+  const quedaAMedias = linea.texto.endsWith(",")
+    ? /^[\p{L}\d.(]/u.test(siguiente.texto)
+    : !acabaLaFrase(linea) && /^[(\p{Ll}]/u.test(siguiente.texto);
+  if (!estaDebajo || !quedaAMedias || linea.paso || siguiente.paso) return false;
+  const punto = lineas.findLast(({ x }, j) => j <= i && Math.abs(x - siguiente.x) > 0.1 * siguiente.tam)!;
+  const entra = (siguiente.x - (punto?.x ?? Infinity)) / siguiente.tam;
+  return PUNTO.test(punto?.texto ?? "") && entra > 0.5 && entra < 3;
+}
 
 /** La primera línea de un párrafo, más adentro que la de encima y que la que la sigue; la segunda de un «•» también lo va. */
 function tieneSangria(linea: LineaDePdf, [anterior, siguiente]: readonly (LineaDePdf | undefined)[]): boolean {
