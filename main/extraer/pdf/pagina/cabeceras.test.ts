@@ -141,4 +141,6 @@ test("un apartado que empieza tres páginas no es una cabecera, aunque ya se hay
 test("la palabra que se parte de una página a otra se lee entera en la primera", () => {
   const paginas = [[linea("la función de una célu-", 50)], [linea("la, que", 700)], [linea("y más-", 50)], []];
   expect(textos(juntarPartidas(paginas))).toEqual(["la función de una célu\u00adla,", "que", "y más-", ""]);
+  const deTabla = [[{ ...linea("números pseudo-", 50, 300), celda: -9 }], [linea("archivo", 700)]];
+  expect(juntarPartidas(deTabla)).toEqual(deTabla);
 });

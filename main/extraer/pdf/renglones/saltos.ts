@@ -253,6 +253,7 @@ export function juntarPartidas(paginas: readonly (readonly LineaDePdf[])[]): rea
       !ultima ||
       !primera ||
       ultima.paso ||
+      (ultima.celda !== undefined && Math.abs(ultima.x - primera.x) > ultima.tam) || // la cabecera que se repite
       !PARTIDA.test(`${ultima.texto.slice(-3)}\n${primera.texto.slice(0, 2)}`)
     ) {
       continue;

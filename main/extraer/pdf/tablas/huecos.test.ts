@@ -88,6 +88,17 @@ test("el nombre de varias columnas, con su raya debajo, vale para todas, y el t�
   expect(leerRayas([...una.rayas, ...otra.rayas], ...una.renglones, ...otra.renglones)).toEqual([leida, leida]);
 });
 
+test("una palabra que toca la columna de al lado no la une con la suya", () => {
+  const filas = [
+    ["Nombre", "Qué dice"],
+    ["LC_TIME", "las fechas"],
+    ["LC_CTYPE", "las letras"],
+    ["LC_MESSAGES_Y", "el idioma"],
+  ] as const;
+  const renglones = filas.map(([nombre, texto], i) => renglon(107 - 20 * i, [nombre, 0], [texto, 64]));
+  expect(leer([120, 100, 40], ...renglones)).toEqual([filas]);
+});
+
 test("dos tablas igual de anchas no son la misma si en medio hay un párrafo, u otra más estrecha", () => {
   const tabla = (y: number, x = 0) => ({
     rayas: [y, y - 20, y - 40].map((abajo) => ({ x, fin: 260 - x, abajo, arriba: abajo })),

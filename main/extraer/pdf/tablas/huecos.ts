@@ -2,7 +2,7 @@ import { LADOS, situarEnSuTrozo } from "./celdasPegadas.ts";
 import type { Raya } from "../dibujos/dibujos.ts";
 import type { Columna } from "./filas.ts";
 import { HUECO_DE_COLUMNA } from "../renglones/lineas.ts";
-import type { CeldaConRayas, Reja } from "./rejas.ts";
+import { type CeldaConRayas, type Reja, RENGLONES_DE_CABECERA } from "./rejas.ts";
 import type { Trozo } from "../trozo.ts";
 
 /** Lo que se separan dos rayas que son la misma. */
@@ -46,7 +46,8 @@ interface Banda extends Raya {
  * filas; otras, sólo bajo la cabecera.
  * Sus columnas son los huecos que bajan limpios por toda ella, y sus filas, los renglones que no siguen al de encima.
  */
-export function buscarTablasDeRayas(rayas: readonly Raya[], trozos: readonly Trozo[]): Reja[] {
+export function buscarTablasDeRayas(rayas: readonly Raya[], escritos: readonly Trozo[]): Reja[] {
+  const trozos = recortarLoQueSeSale(escritos);
   const largas = rayas.filter(({ x, fin, abajo, arriba }) => fin - x > LARGO && arriba - abajo < HOLGURA);
   const grupos = Map.groupBy(largas, (raya) => largas.find((otra) => sonIguales(raya, otra))!);
   return [...grupos.values()]
@@ -60,6 +61,27 @@ export function buscarTablasDeRayas(rayas: readonly Raya[], trozos: readonly Tro
         : suyas.flatMap((raya) => bajoSuCabecera(raya, rayas, trozos)),
     )
     .flatMap((bandas) => comoReja(bandas) ?? []);
+}
+
+const VECES_QUE_EMPIEZA = 3;
+
+/** Una palabra que no cabe en su columna llega hasta la de al lado, que empieza donde en las otras filas. */
+function recortarLoQueSeSale(trozos: readonly Trozo[]): readonly Trozo[] {
+  const enOrden = trozos
+    .filter(({ str }) => str.trim())
+    .toSorted((a, b) => b.transform[5]! - a.transform[5]! || a.transform[4]! - b.transform[4]!);
+  const conHueco = enOrden.map((trozo, i) => {
+    const [x, y, siguiente] = [trozo.transform[4]!, trozo.transform[5]!, enOrden[i + 1]?.transform];
+    const otra = siguiente && Math.abs(siguiente[5]! - y) < 1 ? siguiente[4]! : Infinity;
+    return { trozo, x, otra, cabe: otra - x - trozo.width > HUECO_DE_COLUMNA * trozo.transform[3]! };
+  });
+  const principios = conHueco.flatMap(({ otra, cabe }) => (cabe && otra < Infinity ? [otra] : []));
+  const empiezaUnaColumna = (x: number) =>
+    principios.filter((otro) => Math.abs(otro - x) < 0.1).length >= VECES_QUE_EMPIEZA;
+  return conHueco.map(({ trozo, x, otra, cabe }) => {
+    const ancho = otra - x - 1.01 * HUECO_DE_COLUMNA * trozo.transform[3]!;
+    return !cabe && ancho > 0 && empiezaUnaColumna(otra) ? { ...trozo, width: ancho } : trozo;
+  });
 }
 
 const sonIguales = (una: Raya, otra: Raya) =>
@@ -249,8 +271,6 @@ function escritoEn(renglon: Renglon, columna: Columna): Tramo | undefined {
 
 const cruza = ({ tramos }: Renglon, columnas: readonly Columna[]) =>
   tramos.some((tramo) => columnas.filter(({ x, fin }) => tramo.x < fin && tramo.fin > x).length > 1);
-
-const RENGLONES_DE_CABECERA = 4;
 
 /** Un rótulo solo encima de los nombres de las columnas es el título de la tabla, si no es el principio de uno de ellos. */
 function sinTitulo(cabecera: Banda): Banda {

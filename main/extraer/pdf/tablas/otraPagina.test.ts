@@ -53,6 +53,19 @@ test("una tabla con rayas que sigue en otra página sale entera, con su cabecera
   ]);
 });
 
+test("el nombre de la fila que parte el salto de página también sigue en la otra", () => {
+  const [antes, despues] = [fila(45, "Ríos que dan al (más", "Ebro, Júcar"), fila(785, "o menos) Mediterráneo")];
+  const paginas = leer(
+    [[...fila(65, "Ríos", "Cuáles"), ...antes], reja(80, 60, 40)],
+    [[...despues, ...fila(765, "Otros", "Tajo, Duero")], reja(800, 780, 760)],
+  );
+  expect(paginas.flat(2)).toEqual([
+    ["Ríos", "Cuáles"],
+    ["Ríos que dan al (más o menos) Mediterráneo", "Ebro, Júcar"],
+    ["Otros", "Tajo, Duero"],
+  ]);
+});
+
 test("una raya suelta al pie de la última fila no impide leer la cabecera que se repite sola en otra página", () => {
   const cabecera = fila(85, "Órgano", "Qué hace");
   const suelta = { x: 50, fin: 58, abajo: 50, arriba: 50 };

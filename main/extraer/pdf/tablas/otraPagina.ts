@@ -106,6 +106,12 @@ function pegar(encima: Reja, debajo: Reja, salto: number, lineas: readonly Linea
   };
 }
 
+/** «Ríos de Europa» y «que dan al mar», o «Ríos (los de» y «Europa)»: lo segundo no es el nombre de otra fila. */
+const sigueElNombre = (antes: readonly LineaDePdf[], [linea]: readonly LineaDePdf[]): boolean =>
+  !linea ||
+  (/^\p{Ll}/u.test(linea.texto) && /^\P{Ll}/u.test(antes[0]!.texto)) ||
+  /(?:\([^)]*|[-_])$/.test(antes.at(-1)!.texto);
+
 /** El nombre de la fila se quedó en la otra página, y lo que sigue no cabía en el renglón de encima. */
 function sigueLaFila(
   ultima: readonly CeldaConRayas[],
@@ -121,7 +127,7 @@ function sigueLaFila(
   return (
     nombre !== undefined &&
     nombre.antes.length > 0 &&
-    nombre.despues.length === 0 &&
+    sigueElNombre(nombre.antes, nombre.despues) &&
     pares.every(
       ({ antes, despues: [sigue] }, i) => !sigue || (antes[0] && !estanSueltas([antes.at(-1)!, sigue], ultima[i]!)),
     )

@@ -86,6 +86,19 @@ test("en una tabla pequeña, la fila en la que todas las celdas siguen en otro r
   ]);
 });
 
+test("una palabra que no cabe en su columna no deshace la tabla, ni una cabecera en varios renglones", () => {
+  const rayas = [...[100, 60, 40, 20].map((y) => tumbada(y)), ...[0, 60, 200].map((x) => dePie(x, 20))];
+  const cabecera = [linea("Teclas", 5, 85), linea("(Linux)", 5, 70), linea("Lo", 65, 85), linea("que hacen", 65, 70)];
+  const filas = [linea("CONTROL_ALT_F", 5, 45), linea("Sale.", 75, 45), linea("F1", 5, 25), linea("Ayuda.", 65, 25)];
+  expect(leer(rayas, ...cabecera, ...filas)).toEqual([
+    [
+      ["Teclas (Linux)", "Lo que hacen"],
+      ["CONTROL_ALT_F", "Sale."],
+      ["F1", "Ayuda."],
+    ],
+  ]);
+});
+
 test("los números de varias filas, en una celda tan alta como ellas, van cada uno con la suya", () => {
   const rayas = [
     tumbada(60),

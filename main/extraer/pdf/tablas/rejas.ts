@@ -190,6 +190,7 @@ function partirEn<T extends TrozoDeCelda>(trozo: T, raya: number): readonly [T, 
 export const lineasDentro = (reja: Raya, lineas: readonly LineaDePdf[]): LineaDePdf[] =>
   lineas.filter(({ x, fin, y, tam }) => estaDentro(reja, (x + fin) / 2, y + tam / 4));
 
+export const RENGLONES_DE_CABECERA = 4;
 const FILAS_SIN_RAYA = 0.15;
 /** Con letra de 12 puntos, entre dos columnas sin raya hay justo una letra, o un pelo menos. */
 const HUECO_DE_LATEX = 0.98;
@@ -205,7 +206,11 @@ export function filasConRayas(reja: Reja, lineas: readonly LineaDePdf[]): string
   const seSalen = reja.celdas.some((celda, i) => {
     const suyas = dentro[i]!;
     return (
-      suyas.some(({ x, fin, tam }) => x < celda.x - tam / 2 || fin > celda.fin + tam / 2) ||
+      suyas.some(({ x, fin, tam, texto }) => {
+        // Una palabra más ancha que su columna no se puede partir.
+        const noCabia = texto.includes(" ") && fin > celda.fin + tam / 2;
+        return x < celda.x - tam / 2 || noCabia;
+      }) ||
       suyas.some(({ y, x, tam }, j) => {
         const hayHueco = j > 0 && y === suyas[j - 1]!.y && x > suyas[j - 1]!.fin + HUECO_DE_LATEX * tam;
         return hayHueco && !estaJustificado(suyas, y, celda);
@@ -213,7 +218,9 @@ export function filasConRayas(reja: Reja, lineas: readonly LineaDePdf[]): string
     );
   });
   const escritas = reja.celdas.map((celda, i) => ({ ...celda, lineas: dentro[i]! }));
+  const ultima = reja.celdas.at(-1)!.fila;
   const conVariasFilas = escritas.filter((celda) => {
+    if (celda.fila === 0 && ultima > 1 && celda.lineas.length <= RENGLONES_DE_CABECERA) return false;
     const enSuFila = escritas.filter(({ fila, lineas: suyas }) => fila === celda.fila && suyas.length > 0);
     const vanALaPar = enSuFila.filter((otra) => otra !== celda && estanALaPar(otra.lineas, celda.lineas)).length;
     const vanTodas = celda.lineas.length > 1 && vanALaPar > 1 && vanALaPar === enSuFila.length - 1;
@@ -228,7 +235,7 @@ export function filasConRayas(reja: Reja, lineas: readonly LineaDePdf[]): string
   // Con raya entre casi todas, dos renglones a la par son de una sola.
   const sinRaya = new Set([...conVariasFilas.map(({ fila }) => fila), ...porRellenar]);
   if (colocadas !== lineas.length || (seSalen && !reja.conHuecos)) return null;
-  if (!reja.conHuecos && sinRaya.size > FILAS_SIN_RAYA * reja.celdas.at(-1)!.fila) {
+  if (!reja.conHuecos && sinRaya.size > FILAS_SIN_RAYA * ultima) {
     const celdas = ponerRayas(reja.celdas, dentro, sinRaya, porRellenar);
     return celdas && filasConRayas({ ...reja, celdas }, lineas);
   }
