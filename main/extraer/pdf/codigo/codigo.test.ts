@@ -16,16 +16,18 @@ test("una letra es de ancho fijo si todos sus signos miden lo mismo, lo diga o n
     maquina: { widths: {}, defaultWidth: 600 },
     // Lo que no se escribe con ella mide otra cosa.
     conHuecos: { widths: { ...iguales(90), 106: 364, 107: 364 } },
+    unaLlave: { name: "WXNBLU+CMEX10", widths: { 56: 889 } },
   };
+  const loDicen = ["maquina", "unaLlave"];
   const fijas = new LetrasFijas();
   fijas.mirar(
     { commonObjs: new Map(Object.entries(fuentes)) } as unknown as PDFPageProxy,
     Object.fromEntries(
-      Object.keys(fuentes).map((letra) => [letra, { fontFamily: letra === "maquina" ? "monospace" : "serif" }]),
+      Object.keys(fuentes).map((letra) => [letra, { fontFamily: loDicen.includes(letra) ? "monospace" : "serif" }]),
     ),
     [{ str: "murcielago", width: 50, fontName: "conHuecos", transform: [10, 0, 0, 10, 50, 700] }],
   );
-  expect(Object.keys(fuentes).map((letra) => fijas.anchoDe(letra))).toEqual([0.525, 0, 0, 0.525, 0, 0.6, 0.525]);
+  expect(Object.keys(fuentes).map((letra) => fijas.anchoDe(letra))).toEqual([0.525, 0, 0, 0.525, 0, 0.6, 0.525, 0]);
 });
 
 test("el código numerado conserva su sangría cuando el número pasa de 9, aunque el renglón sólo tenga una llave", () => {

@@ -1,5 +1,6 @@
 import type { PDFPageProxy } from "unpdf/pdfjs";
 import { fuenteDe, medidaDeFuente } from "../signos/fuente.ts";
+import { esDeSignos } from "../signos/nombresDeSignos.ts";
 import type { LineaDePdf } from "../renglones/lineas.ts";
 import { escribirCodigo, inicioEnCodigo, numeraUnRenglon } from "../renglones/renglonDeCodigo.ts";
 import type { TrozoConLetra } from "../trozo.ts";
@@ -23,7 +24,8 @@ export class LetrasFijas {
       const vanPorOtro = fuente.type?.startsWith("CIDFont");
       const escrito = trozos.map(({ str, fontName }) => (fontName === letra && !vanPorOtro ? str : "")).join("");
       const suyos = [...new Set(escrito.match(/[a-z]/g))].flatMap((signo) => widths[signo.charCodeAt(0)] ?? []);
-      const loDice = fontFamily === "monospace" || DE_MAQUINA.test(name);
+      // La de las fórmulas también, si de ella sólo se usa una llave.
+      const loDice = (fontFamily === "monospace" && !esDeSignos(name)) || DE_MAQUINA.test(name);
       const ancho = sonIguales(suyos, LETRAS_DISTINTAS) ?? sonIguales(todos, loDice ? 1 : CIFRAS_Y_POCO_MAS);
       const esFija = ancho !== undefined || (loDice && todos.length === 0);
       if (esFija) this.#anchos.set(letra, (ancho ?? defaultWidth) * medidaDeFuente(fuente));

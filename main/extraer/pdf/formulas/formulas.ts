@@ -116,14 +116,21 @@ function unirMontadas(piezas: readonly Pieza[], comoUna: (una: Pieza, otra: Piez
   const juntas: Pieza[] = [];
   for (const pieza of piezas) {
     const anterior = juntas.at(-1);
-    const baja = /^[⇀⇌]$/.test(anterior?.texto ?? "") ? 0.25 * pieza.tam : 0;
+    const baja = bajaDe(anterior?.texto, pieza.texto) * pieza.tam;
     const seMontan = anterior && Math.abs(anterior.y - pieza.y) <= baja && anterior.fin - pieza.x > 0.1 * pieza.tam;
     const texto = seMontan ? comoUna(anterior, pieza) : null;
-    if (texto) juntas[juntas.length - 1] = { ...anterior!, texto, fin: Math.max(anterior!.fin, pieza.fin) };
-    else juntas.push(pieza);
+    if (texto) {
+      // Lo que está en su renglón de «≅» es el igual.
+      const y = pieza.texto.startsWith("=") ? pieza.y : anterior!.y;
+      juntas[juntas.length - 1] = { ...anterior!, texto, y, fin: Math.max(anterior!.fin, pieza.fin) };
+    } else juntas.push(pieza);
   }
   return juntas;
 }
+
+/** Lo que baja la segunda parte de un signo de dos pisos. */
+const bajaDe = (arriba = "", abajo: string): number =>
+  /^[⇀⇌]$/.test(arriba) ? 0.25 : /^[∼.]$/.test(arriba) && abajo.startsWith("=") ? 0.6 : 0;
 
 /** La tilde de «lím» y «máx» los parte en dos. */
 function comoLimite(una: Pieza, otra: Pieza): string | null {
@@ -131,7 +138,10 @@ function comoLimite(una: Pieza, otra: Pieza): string | null {
   return texto && llevaExtremos({ ...una, texto }) ? texto : null;
 }
 
-/** Una flecha larga son varias rayas y una punta, o dos; y la de un equilibrio, dos flechas una encima de otra. */
+/**
+ * Una flecha larga son varias rayas y una punta, o dos, y la de una inclusión lleva delante un gancho; la de un equilibrio es
+ * una flecha encima de otra, y «≅», una tilde encima de un igual.
+ */
 const FLECHAS: readonly (readonly [RegExp, string])[] = [
   [/^−+$/, "−"],
   [/^−+→$/, "−→"],
@@ -142,6 +152,11 @@ const FLECHAS: readonly (readonly [RegExp, string])[] = [
   [/=⇒/, "⟹"],
   [/⇐=/, "⟸"],
   [/⇐⇒/, "⟺"],
+  [/[,↩↪]→/, "↪"],
+  [/←[-↩↪]/, "↩"],
+  [/∼=/, "≅"],
+  [/\.=/, "≐"],
+  [/\/0/, "∅"],
 ];
 function comoFlecha(una: Pieza, otra: Pieza): string | null {
   const juntas = una.texto + otra.texto;

@@ -3,6 +3,7 @@ import { seSabenPorSuSitio } from "./signosPorSitio.ts";
 
 /** Las de las fórmulas de TeX: las letras, los signos corrientes y los que crecen. */
 const ES_DE_SIGNOS = /(?:^|\+)(?:cm(?:b?sy|ex|mib?)\d*$|LMMath)|MathDesign\S*-Symbol|Antykwa/i;
+export const esDeSignos = (fuente: string): boolean => ES_DE_SIGNOS.test(fuente);
 
 const SIGNOS: ReadonlyMap<string, string> = new Map(
   `minus − periodcentered · multiply × asteriskmath ∗ divide ÷ diamondmath ⋄ plusminus ± minusplus ∓ circleplus ⊕
@@ -45,6 +46,9 @@ export function cifraPorSuNombre(fuente: Fuente | null, sitio: number): string |
   return CIFRAS.includes(nombre) ? String(CIFRAS.indexOf(nombre)) : undefined;
 }
 
+/** «newtx» y «newpx» llaman a estos dos cada uno por el nombre del otro: «N ◁ G» llegaría al revés. */
+const AL_REVES: Readonly<Record<string, string>> = { "⊲": "▷", "⊳": "◁" };
+
 /** El signo que hay en un sitio de una fuente de TeX, por su nombre: hay PDF que, además, lo dan por otro. */
 export function signoPorSuNombre(
   fuente: Fuente | null,
@@ -53,7 +57,8 @@ export function signoPorSuNombre(
   const nombre = fuente?.differences?.get(sitio) ?? "";
   if (fuente?.isType3Font) return signoDibujado(fuente, nombre, sitio, unicode);
   if (ES_DE_TEXTO.test(fuente?.name ?? "") && unicode === String.fromCharCode(sitio)) return DE_TEXTO.get(unicode);
-  if (!ES_DE_SIGNOS.test(fuente?.name ?? "") && !seSabenPorSuSitio(fuente?.name)) return undefined;
+  if (/New[TP]XMI/.test(fuente?.name ?? "")) return AL_REVES[unicode];
+  if (!esDeSignos(fuente?.name ?? "") && !seSabenPorSuSitio(fuente?.name)) return undefined;
   const signo = SIGNOS.get(nombre.replace(/(?:text|display|[bB]igg?)$/, ""));
   const abarcaMuchos = /(?:text|display)$/.test(nombre) || /(?:^|\+)cmex\d*$/i.test(fuente?.name ?? "");
   return (abarcaMuchos && GRANDES[signo ?? unicode]) || signo;

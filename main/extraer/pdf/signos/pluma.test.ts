@@ -62,6 +62,8 @@ test("un signo que el PDF llama por su nombre es ése, aunque diga que es otro",
     ["codigo", fuente("WXNBLU+CMTT10")],
     ["times", fuente("IXYBHD+txexs", [5, "summationdisplay"])],
     ["utopia", fuente("KRJFBN+Fourier-Math-Extension")],
+    ["negados", fuente("XEWGOI+Kp--M-Syc-Regular")],
+    ["cursiva", fuente("FSWDGS+NewTXMI")],
   ]);
   const pluma = new Pluma({ commonObjs: letras } as unknown as PDFPageProxy);
   const escritos = [
@@ -82,6 +84,8 @@ test("un signo que el PDF llama por su nombre es ése, aunque diga que es otro",
     ["times", "÷", 0xd6],
     ["times", "√\ufe01", 0x70],
     ["utopia", "μ", 0xb5],
+    ["negados", "<", 0x3c],
+    ["cursiva", "⊲", 0x9d],
   ] as const;
   for (const [letra, unicode, originalCharCode] of escritos) {
     pluma.seguir(OPS.setFont, [letra, 10], [1, 0, 0, 1, 0, 0]);
@@ -105,6 +109,8 @@ test("un signo que el PDF llama por su nombre es ése, aunque diga que es otro",
     "∏",
     "√",
     "(",
+    "∉",
+    "▷",
   ]);
   // El más grande está en el sitio del espacio, y el lector no da los guiones blandos.
   pluma.seguir(OPS.setFont, ["times", 10], [1, 0, 0, 1, 0, 0]);

@@ -36,6 +36,23 @@ const FUENTES: readonly (readonly [RegExp, ReadonlyMap<number, string>])[] = [
       ...desde(0xc7, "⨀⨀⨁⨁⨂⨂∑∏⊍⋃⋂⨄⋀⋁∑∏⊍⋃⋂⨄⋀⋁∐∐⊍⊍"),
     ]),
   ],
+  // Las negaciones y otros signos de las mismas y de «kpfonts»: su «∉» está en el sitio del «<»
+  [
+    /(?:^|\+)(?:[tp]xsyc$|Kp-\S*-Syc-)/i,
+    new Map([
+      ...desde(0x09, "∥∥∦∦"),
+      ...desde(0x11, "≐"),
+      ...desde(0x1b, "≅"),
+      ...desde(0x2c, "≠≭≢≁≉⊄⊅"),
+      ...desde(0x3b, "≄∉∌"),
+      ...desde(0x42, "≔≕"),
+      ...desde(0x5e, "◇◆"),
+      ...desde(0x70, "♧♦♥♤"),
+      ...desde(0x7b, "⇝"),
+      ...desde(0x7e, "⟦⟧"),
+    ]),
+  ],
+  [/(?:^|\+)[tp]xsys$/i, new Map(desde(0x9a, "∄"))],
   // Palatino, de «kpfonts»
   [/\+Kp-\S*-Ex-/, new Map([...CRECEN, ...desde(0x80, "^^^~~~")])],
   [/\+Kp-\S*-Exa-|(?:^|\+)[tp]xb?exa$/i, new Map(desde(0x21, "∬∬∭∭"))],
