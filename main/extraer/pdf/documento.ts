@@ -24,7 +24,7 @@ import { nombrarSignos } from "./signos/signosSinNombre.ts";
 import { quitarSombras } from "./signos/sombras.ts";
 import { ponerValoresDeBarras } from "./dibujos/barras.ts";
 import { type Dibujado, mirarDibujos, type SignoDibujado, type Sitio } from "./dibujos/dibujos.ts";
-import { ponerGuionesBajos } from "./dibujos/guionesBajos.ts";
+import { ponerEuros, ponerGuionesBajos } from "./dibujos/signosDeRayas.ts";
 import { imagenesEntreLetras } from "./dibujos/imagenes.ts";
 import { acercarLlamadas, ponerPuntosDibujados } from "./dibujos/puntosDibujados.ts";
 import { ponerEnSuHueco } from "./formulas/pintadoDetras.ts";
@@ -224,7 +224,7 @@ async function leerTrozos(
     }),
   );
   const nombrados = quitarNube(nombrarSignos(enteros, conNombre));
-  const todos = ponerGuionesBajos(conSignosDeTex(nombrados, conNombre), rayas);
+  const todos = ponerEuros(ponerGuionesBajos(conSignosDeTex(nombrados, conNombre), rayas), rayas);
   const mudas = letrasMudas(todos, conNombre);
   const [escritos, mudos] = [
     todos.filter(({ fontName }) => !mudas.has(fontName)),

@@ -170,13 +170,18 @@ function pulirRenglon(texto: string): string {
   const conAcentos = CON_SUELTOS.test(texto) ? componerAcentos(texto) : texto;
   const sinGuia = tienePuntosDeGuia(conAcentos) ? conAcentos.replace(/(?:\s*\.){5,}/g, " .... ") : conAcentos;
   const sinHuecos = sinGuia.replace(LETRAS_SUELTAS, (letras) => letras.replaceAll(" ", ""));
-  return sinHuecos
-    .replace(/\/ ?∈|∈\//g, "∉")
-    .replaceAll("⨛", "∫\u0305")
-    .replaceAll("⨜", "∫\u0332")
-    .replace(/(?<=[([{]) (?=[∑∏∐⋃⋂])/g, "")
-    .replace(/\s+/g, " ")
-    .trim();
+  return (
+    sinHuecos
+      .replace(/\/ ?∈|∈\//g, "∉")
+      // Las comillas de las fuentes sin acentos.
+      .replace(/≪(?=\S)([^≪≫]*)(?<=\S)≫/g, "«$1»")
+      .replaceAll("˚A", "Å")
+      .replaceAll("⨛", "∫\u0305")
+      .replaceAll("⨜", "∫\u0332")
+      .replace(/(?<=[([{]) (?=[∑∏∐⋃⋂])/g, "")
+      .replace(/\s+/g, " ")
+      .trim()
+  );
 }
 
 /** En un renglón chino o japonés muy estirado, cada letra parece una palabra: «这 在 第». */

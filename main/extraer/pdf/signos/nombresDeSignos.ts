@@ -46,6 +46,9 @@ export function cifraPorSuNombre(fuente: Fuente | null, sitio: number): string |
   return CIFRAS.includes(nombre) ? String(CIFRAS.indexOf(nombre)) : undefined;
 }
 
+/** Los iconos con que se marca lo que está bien y lo que está mal. */
+const ICONOS: Readonly<Record<string, string>> = { check: "✓", times: "✗" };
+
 /** «newtx» y «newpx» llaman a estos dos cada uno por el nombre del otro: «N ◁ G» llegaría al revés. */
 const AL_REVES: Readonly<Record<string, string>> = { "⊲": "▷", "⊳": "◁" };
 
@@ -57,6 +60,7 @@ export function signoPorSuNombre(
   const nombre = fuente?.differences?.get(sitio) ?? "";
   if (fuente?.isType3Font) return signoDibujado(fuente, nombre, sitio, unicode);
   if (ES_DE_TEXTO.test(fuente?.name ?? "") && unicode === String.fromCharCode(sitio)) return DE_TEXTO.get(unicode);
+  if (/FontAwesome/.test(fuente?.name ?? "")) return ICONOS[nombre];
   if (/New[TP]XMI/.test(fuente?.name ?? "")) return AL_REVES[unicode];
   if (!esDeSignos(fuente?.name ?? "") && !seSabenPorSuSitio(fuente?.name)) return undefined;
   const signo = SIGNOS.get(nombre.replace(/(?:text|display|[bB]igg?)$/, ""));

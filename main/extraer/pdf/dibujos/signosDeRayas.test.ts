@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { ponerGuionesBajos } from "./guionesBajos.ts";
+import { ponerEuros, ponerGuionesBajos } from "./signosDeRayas.ts";
 
 test("detrás de un espacio, o dos seguidos, los guiones bajos van con la palabra que empiezan", () => {
   const trozo = { str: "usa init y x", width: 60, transform: [10, 0, 0, 10, 50, 700] };
@@ -25,4 +25,16 @@ test("los botones de una diapositiva, que el texto pisa si está muy llena, no s
   const trozo = { str: "el num bandas de", width: 80, transform: [10, 0, 0, 10, 50, 700] };
   const raya = (y: number) => ({ x: 81, fin: 84, abajo: y, arriba: y });
   expect(ponerGuionesBajos([trozo], [700.2, 701.2, 702.2].map(raya))[0]!.str).toBe(trozo.str);
+});
+
+test("una «C» con dos rayas es un euro, y la de una palabra subrayada o tachada sigue siendo una letra", () => {
+  const trozo = { str: "La Caja da 5 C", width: 70, transform: [10, 0, 0, 10, 50, 700] };
+  const leer = (...rayas: readonly (readonly [x: number, y: number])[]) =>
+    ponerEuros(
+      [trozo],
+      rayas.map(([x, y]) => ({ x, fin: x + 5, abajo: y, arriba: y })),
+    )[0]!.str;
+  expect(leer([114, 704.3], [114, 702.8])).toBe("La Caja da 5 €");
+  expect(leer([65, 704.3])).toBe(trozo.str);
+  expect(leer([65, 699], [65, 698])).toBe(trozo.str);
 });
