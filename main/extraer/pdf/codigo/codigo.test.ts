@@ -52,6 +52,27 @@ test("el código numerado conserva su sangría cuando el número pasa de 9, aunq
   expect(codigo.get(0)).toEqual([" 8  if (x) {", " 9    salir()", "10", "11  }"]);
 });
 
+test("los números de un programa pueden ser mayores que él, y los de una clave de respuestas no numeran ninguno", () => {
+  const leer = (...renglones: readonly string[]) => {
+    const trozos = renglones.flatMap((texto, i) => [
+      { str: `${i + 9}`, width: 5, fontName: "normal", transform: [10, 0, 0, 10, 35, 700 - 11 * i] },
+      ...(texto
+        ? [{ str: texto, width: 4 * texto.length, fontName: "fija", transform: [8, 0, 0, 8, 55, 700 - 11 * i] }]
+        : []),
+    ]);
+    const lineas = lineasDePaginaPdf(trozos, (letra) => letra === "fija");
+    return buscarCodigo(lineas, () => false).get(0);
+  };
+  expect(leer("if test -f a; then", "ls", "fi", "", "rm a")).toEqual([
+    " 9  if test -f a; then",
+    "10  ls",
+    "11  fi",
+    "12",
+    "13  rm a",
+  ]);
+  expect(leer("A", "??", "C")).toBeUndefined();
+});
+
 test("un renglón de código sin tamaño, o escrito del revés, no deja el documento sin leer", () => {
   const renglon = (str: string, width: number, tam: number, y: number) => ({
     str,

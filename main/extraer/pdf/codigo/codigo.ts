@@ -1,8 +1,8 @@
 import type { PDFPageProxy } from "unpdf/pdfjs";
 import { fuenteDe, medidaDeFuente } from "../signos/fuente.ts";
 import { esDeSignos } from "../signos/nombresDeSignos.ts";
-import type { LineaDePdf } from "../renglones/lineas.ts";
-import { escribirCodigo, inicioEnCodigo, numeraUnRenglon } from "../renglones/renglonDeCodigo.ts";
+import { conSuNumero, type LineaDePdf } from "../renglones/lineas.ts";
+import { escribirCodigo } from "../renglones/renglonDeCodigo.ts";
 import type { TrozoConLetra } from "../trozo.ts";
 
 /** Las letras de ancho fijo de un documento, y lo que ocupa en cada una cada signo. */
@@ -78,14 +78,15 @@ export function buscarCodigo(
   for (let i = 0; i < lineas.length; i++) {
     const sigue = (j: number) => j === i || sigueElCodigo(lineas[j - 1]!, lineas[j]!);
     let hasta = i;
-    while (esDeCodigo(lineas, hasta) && !esTitulo(hasta) && sigue(hasta)) hasta += 1;
+    while (lineas[hasta]?.paso && (lineas[hasta]!.numero || !esTitulo(hasta)) && sigue(hasta)) hasta += 1;
     const trozo = lineas.slice(i, hasta);
     if (trozo.length === 0) continue;
     const sigueUnaFrase =
       trozo.length === 1
         ? !estaSuelta(lineas, i, acabaAntes, interlinea)
         : acabaUnParrafo(lineas, i, acabaAntes, interlinea);
-    if (sigueUnaFrase || trozo.every(({ texto }) => SOLO_DIRECCION.test(texto))) continue;
+    const estaNumerado = trozo.filter(({ numero }) => numero).length > 1;
+    if (!estaNumerado && (sigueUnaFrase || trozo.every(({ texto }) => SOLO_DIRECCION.test(texto)))) continue;
     codigo.set(i, conSusHuecos(trozo, i === 0 ? margenDelUltimo(deAntes) : Infinity));
     for (i += 1; i < hasta; i++) codigo.set(i, null);
     i -= 1;
@@ -95,16 +96,6 @@ export function buscarCodigo(
 
 /** LaTeX las escribe en letra de programa. */
 const SOLO_DIRECCION = /^(?:\S )?https?:\/\/\S+$/;
-
-/** De una línea en blanco numerada sólo queda su número, y la siguiente lleva el que sigue. */
-function esDeCodigo(lineas: readonly LineaDePdf[], i: number): boolean {
-  const [linea, siguiente] = [lineas[i], lineas[i + 1]];
-  if (!linea || linea.paso) return linea !== undefined;
-  const [numero, ...demas] = siguiente?.piezas ?? [];
-  if (!numero || Number(numero.texto) !== Number(linea.texto) + 1) return false;
-  const tam = Math.max(...demas.map((pieza) => pieza.tam), 0);
-  return (demas.length === 0 || numeraUnRenglon(linea, tam)) && esDeCodigo(lineas, i + 1);
-}
 
 /** LaTeX los pone donde parte un renglón que no cabe: delante de lo que sigue, aunque lo pinta después, o al final. */
 const SIGUE = "↪→";
@@ -172,8 +163,12 @@ const ESPACIO_ESTRECHO = 0.9;
 /** Dónde empezaba el código con el que acaba la página de antes, que puede seguir en ésta por la mitad de un «if». */
 function margenDelUltimo(lineas: readonly LineaDePdf[]): number {
   const desde = lineas.findLastIndex((linea, i) => !linea.paso || (i > 0 && !sigueElCodigo(lineas[i - 1]!, linea)));
-  return Math.min(...lineas.slice(desde + Number(!lineas[desde]?.paso)).map(({ x }) => x));
+  return margenDe(lineas.slice(desde + Number(!lineas[desde]?.paso)));
 }
+
+/** Los que sólo llevan su número no lo enseñan. */
+const margenDe = (renglones: readonly Pick<LineaDePdf, "texto" | "x">[]): number =>
+  Math.min(...renglones.map(({ texto, x }) => (texto ? x : Infinity)));
 
 /** Con la sangría de cada renglón y las líneas en blanco que hay entre ellos. */
 function conSusHuecos(todos: readonly LineaDePdf[], margen: number): string[] {
@@ -181,47 +176,43 @@ function conSusHuecos(todos: readonly LineaDePdf[], margen: number): string[] {
   const saltos = trozo.slice(1).map(({ y }, i) => trozo[i]!.y - y);
   // Dos trozos casi a la misma altura no son dos renglones, y medirían por ellos miles de líneas en blanco.
   const interlinea = Math.max(Math.min(...saltos), trozo[0]!.tam / 2);
-  const renglones = conSuPaso(trozo);
-  const primero = Math.min(...renglones.map(({ x }) => x));
+  const escritas = trozo.filter(({ texto }) => texto);
+  // Una palabra sola no enseña lo que mide una columna: lo dice el renglón más largo de su letra.
+  const pasos = new Map(
+    escritas.toSorted((una, otra) => una.texto.length - otra.texto.length).map(({ tam, paso }) => [tam, paso!]),
+  );
+  const primero = margenDe(escritas);
   // En un libro, las páginas pares tienen otro margen, que no está a tantos espacios.
-  const entra = (primero - margen) / trozo[0]!.paso!;
+  const entra = (primero - margen) / pasos.get(escritas[0]!.tam)!;
   const izquierda = entra > 0 && Math.abs(entra - Math.round(entra)) < 0.1 ? margen : primero;
-  // El número de una línea en blanco puede ir en otra letra.
-  const sangrias = renglones.map(({ x, paso }) => (paso ? (x - izquierda) / paso : 0));
+  const sangrias = trozo.map(({ x, texto, tam }) => (texto ? (x - izquierda) / pasos.get(tam)! : 0));
   const loQueFalta = (espacio: number) =>
     Math.max(...sangrias.map((sangria) => Math.abs(sangria / espacio - Math.round(sangria / espacio))));
   const hayVarias = new Set(sangrias.map(Math.round)).size > 2; // una sola puede coincidir por casualidad
   const espacio = hayVarias && loQueFalta(1) > 0.15 && loQueFalta(ESPACIO_ESTRECHO) < 0.05 ? ESPACIO_ESTRECHO : 1;
+  const cifras = Math.max(...trozo.map(({ numero = "" }) => numero.length));
   const escritos: string[] = [];
-  for (const [i, { texto }] of renglones.entries()) {
+  for (const [i, { numero = "", piezas, ...linea }] of trozo.entries()) {
+    const texto =
+      piezas && SIN_PALABRAS.test(linea.texto) ? escribirCodigo(piezas, pasos.get(linea.tam)!) : linea.texto;
+    const delante = cifras > 0 ? `${numero.padStart(cifras)}  ` : "";
     const anterior = escritos.at(-1) ?? "";
-    const vaPartido = todos.some((otro) => otro.texto === SIGUE && otro.y === trozo[i]!.y);
+    const vaPartido = todos.some((otro) => otro.texto === SIGUE && otro.y === linea.y);
     if (i > 0 && (vaPartido || SIGUE_DEBAJO.test(anterior))) {
       const primero = anterior.replace(SIGUE_DEBAJO, "");
       escritos[escritos.length - 1] = primero + (/\S[-/_=]$/.test(primero) ? "" : " ") + texto.trimStart();
       continue;
     }
     const enBlanco = i === 0 ? 0 : Math.max(Math.round(saltos[i - 1]! / interlinea) - 1, 0);
-    escritos.push(...Array<string>(enBlanco).fill(""), " ".repeat(Math.round(sangrias[i]! / espacio)) + texto);
+    escritos.push(
+      ...Array<string>(enBlanco).fill(""),
+      (delante + " ".repeat(Math.round(sangrias[i]! / espacio)) + texto).trimEnd(),
+    );
   }
   return escritos;
 }
 
-/** Un renglón que sólo tiene una llave o su número no enseña lo que mide una columna: lo dice el más largo. */
-const SIN_PALABRAS = /^(?:\s*\d+\s+)?(?!.*\S{4})/;
-
-function conSuPaso(trozo: readonly LineaDePdf[]): Pick<LineaDePdf, "texto" | "x" | "paso">[] {
-  const { tam, paso } = trozo.reduce((una, otra) =>
-    otra.tam > una.tam || (otra.tam === una.tam && otra.texto.length > una.texto.length) ? otra : una,
-  );
-  return trozo.map((linea) => {
-    const { piezas } = linea;
-    if (!piezas) return linea;
-    const suya = piezas.length > 1 ? Math.max(...piezas.map((pieza) => pieza.tam)) : tam;
-    const x = inicioEnCodigo(piezas[0]!, suya, paso!);
-    return SIN_PALABRAS.test(linea.texto) ? { x, paso, texto: escribirCodigo(piezas, paso!) } : { ...linea, x };
-  });
-}
+const SIN_PALABRAS = /^(?!.*\S{4})/;
 
 /** Lo que lleva un programa, y no una carta escrita a máquina. */
 const DE_PROGRAMA = /[{}]$|=>|::|==|\w\([^)]*\)[;,:]?$/;
@@ -258,7 +249,9 @@ export function quitarLetraDeAdorno(paginas: readonly (readonly LineaDePdf[])[])
     return trozos.flatMap((trozo) =>
       esDeUno(trozo)
         ? trozo
-        : trozo.map((linea) => ({ ...linea, paso: null, texto: linea.texto.replace(/\s+/g, " ").trim() })),
+        : trozo
+            .map(conSuNumero)
+            .map((linea) => ({ ...linea, paso: null, texto: linea.texto.replace(/\s+/g, " ").trim() })),
     );
   });
 }

@@ -7,7 +7,7 @@ import {
   unirBloques,
 } from "../../markdown.ts";
 import { buscarCodigo } from "../codigo/codigo.ts";
-import type { LineaDePdf } from "../renglones/lineas.ts";
+import { conSuNumero, type LineaDePdf } from "../renglones/lineas.ts";
 import type { Marcador } from "./marcadores.ts";
 import type { Reja } from "../tablas/rejas.ts";
 import {
@@ -90,7 +90,7 @@ export function paginaPdfAMarkdown(
       continue;
     }
     i += 1;
-    const [anterior, linea] = [lineas[i - 1], elemento];
+    const [anterior, linea] = [lineas[i - 1], conSuNumero(elemento)];
     const marcador = deLinea.get(i);
     if (marcador === null) continue;
     for (const { titulo, nivel } of delante.get(i) ?? []) pagina.ponerTitulo(titulo, nivel, false);

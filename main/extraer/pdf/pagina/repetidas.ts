@@ -56,6 +56,7 @@ function quitarMenus(paginas: readonly (readonly LineaDePdf[])[], cuerpo: number
   const muestra = paginas.filter((_, i) => i % cada === 0);
   const posibles = losDeMuchas(muestra, ({ texto }) => texto, muestra.length / 2);
   for (const texto of posibles) if (esDeSuPagina(texto)) posibles.delete(texto);
+  posibles.delete(""); // las líneas en blanco de un programa
   if (posibles.size === 0) return paginas;
   // Un menú se abre por el apartado en que se está, y lo de debajo baja: de lo escrito tan pequeño sólo cuenta su margen.
   const sitio = (linea: LineaDePdf) => sitioDe(linea.tam <= DE_MENU * cuerpo ? { ...linea, y: 0 } : linea);

@@ -11,7 +11,8 @@ import {
   tienePuntosDeGuia,
 } from "../formulas/renglon.ts";
 import { enderezarLetras } from "../../resultado.ts";
-import { escribirCodigo, numeraUnRenglon, vaEnColumnas } from "./renglonDeCodigo.ts";
+import { numerosDeCodigo } from "./numerosDeCodigo.ts";
+import { escribirCodigo, vaEnColumnas } from "./renglonDeCodigo.ts";
 import { CRECE } from "../signos/signosAltos.ts";
 import type { Alto } from "../trozo.ts";
 
@@ -42,12 +43,18 @@ export interface LineaDePdf {
   readonly esDeIndice?: boolean;
   /** Lo que ocupa cada signo, si toda la línea es de letra de ancho fijo. */
   readonly paso: number | null;
+  /** El del renglón de un programa, que no está en sus columnas. */
+  readonly numero?: string | undefined;
   readonly enNegrita?: boolean;
   /** La celda de tabla en la que está, si el documento lo dice. */
   readonly celda?: number | undefined;
   /** Los trozos de los que sale, cada uno en su sitio. */
   readonly piezas?: readonly Pieza[] | undefined;
 }
+
+/** Si al final no es de un programa, va delante de lo que numera. */
+export const conSuNumero = (linea: LineaDePdf): LineaDePdf =>
+  linea.numero === undefined ? linea : { ...linea, numero: undefined, texto: `${linea.numero} ${linea.texto}`.trim() };
 
 /** Un hueco mayor no es el de dos palabras, ni siquiera en un renglón muy estirado. */
 export const HUECO_DE_COLUMNA = 0.75;
@@ -81,7 +88,17 @@ export function lineasDePaginaPdf(
     } else if (ultimo?.admite(pieza)) ultimo.poner(pieza);
     else renglones.push(new Renglon(pieza));
   }
-  return renglones.flatMap((renglon) => renglon.lineas());
+  const numeros = numerosDeCodigo(
+    renglones.map((renglon) => renglon.piezas),
+    esCodigo,
+  );
+  let paso: number | null = null;
+  return renglones.flatMap((renglon) => {
+    if (!numeros.has(renglon.piezas[0]!)) return renglon.lineas();
+    const linea = renglon.numerado(paso);
+    ({ paso } = linea);
+    return linea;
+  });
 }
 
 /**
@@ -204,6 +221,19 @@ class Renglon {
     this.#fin = Math.max(this.#fin, pieza.fin);
   }
 
+  get piezas(): readonly Pieza[] {
+    return this.#piezas;
+  }
+
+  /** El de un programa, con su número aparte. Si no lleva nada más, cada signo ocuparía lo que en el de encima. */
+  numerado(deEncima: number | null): LineaDePdf {
+    const [primera, ...resto] = this.#piezas as [Pieza, ...Pieza[]];
+    const { fin, y, tam, texto } = primera;
+    const numero = texto.trim();
+    if (resto.length === 0) return { texto: "", numero, x: fin, fin, y, tam, alLado: false, paso: deEncima ?? tam / 2 };
+    return { ...this.#escribir(resto, false), numero };
+  }
+
   lineas(): LineaDePdf[] {
     if (
       (esCodigo(this.#piezas) && !llevaRotulo(this.#piezas)) ||
@@ -262,18 +292,17 @@ function sinComentario(piezas: readonly Pieza[]): readonly Pieza[] {
   return desde === -1 ? piezas : piezas.slice(0, desde);
 }
 
-/** Un comentario o el número del renglón no quitan que lo demás sea código; el punto de una lista, sí. */
+/** Un comentario no quita que lo demás sea código; el punto de una lista, sí. */
 function esCodigo(todas: readonly Pieza[]): boolean {
   const [primera, segunda] = todas;
   if (/^(?:[•●▪◦]|\d{1,2}\. $)/.test(primera!.texto)) return false;
   // En una tabla, una raya separada de lo demás dice que ahí no hay nada.
   const esGuion = !primera!.fija && /^–\s*$/.test(primera!.texto);
   if (esGuion && segunda && segunda.x - primera!.fin < 1.5 * segunda.tam) return false;
-  const soloCierra = /^\d{1,4}$/.test(primera!.texto.trim()) && /^[{}()[\];,]+$/.test(segunda?.texto ?? "");
-  const estaNumerado = segunda !== undefined && (soloCierra || numeraUnRenglon(primera!, segunda.tam));
-  // El número de un punto va en medio de su bola, y el de un renglón, a la altura de lo demás.
-  if (estaNumerado && primera!.y > segunda.y + 0.1 * segunda.tam) return false;
-  const piezas = sinComentario(estaNumerado ? todas.slice(1) : todas);
+  // El número de un punto va en medio de su bola.
+  const enSuBola = /^\d{1,2}\s*$/.test(primera!.texto) && segunda && primera!.tam < 0.85 * segunda.tam;
+  if (enSuBola && primera!.y > segunda.y + 0.1 * segunda.tam) return false;
+  const piezas = sinComentario(todas);
   const letras = (unas: readonly string[]) => unas.reduce((suma, texto) => suma + texto.trim().length, 0);
   // Los puntos que llevan al número de un índice son igual de anchos en cualquier letra.
   const guia = /\d\s*$/.test(piezas.at(-1)!.texto) ? /(?:\.\s*){6,}/g : "";

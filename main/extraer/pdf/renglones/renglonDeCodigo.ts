@@ -12,14 +12,6 @@ export const vaEnColumnas = (piezas: readonly Pieza[], paso: number): boolean =>
   });
 };
 
-/** El número de un renglón de código va delante, en letra más pequeña. */
-export const numeraUnRenglon = ({ texto, tam }: Pick<Pieza, "texto" | "tam">, deCodigo: number): boolean =>
-  tam < 0.85 * deCodigo && /^\s*\d{1,4}\s*$/.test(texto);
-
-/** Dónde empezaría un trozo de código si todo fuera en su letra: de un número, lo que no cambia es dónde acaba. */
-export const inicioEnCodigo = (pieza: Pieza, deCodigo: number, paso: number): number =>
-  numeraUnRenglon(pieza, deCodigo) ? pieza.fin - pieza.texto.trim().length * paso : pieza.x;
-
 /** Un renglón de código, con los huecos que deja: en letra de ancho fijo, cada uno son tantos espacios. */
 export function escribirCodigo(piezas: readonly Pieza[], paso: number): string {
   const enColumnas = vaEnColumnas(piezas, paso);
@@ -27,11 +19,9 @@ export function escribirCodigo(piezas: readonly Pieza[], paso: number): string {
   let hasta = Infinity;
   let seEnsancha = false;
   let ultima = { pieza: piezas[0]!, columna: 0 };
-  const deCodigo = Math.max(...piezas.map(({ tam }) => tam));
   const columnaDe = (pieza: Pieza) => {
     const { texto: escrito, x, fin, fija } = pieza;
-    const inicio = inicioEnCodigo(pieza, deCodigo, paso);
-    return enColumnas && fija && inicio === x ? (x + fin) / 2 / paso - escrito.trimEnd().length / 2 : inicio / paso;
+    return enColumnas && fija ? (x + fin) / 2 / paso - escrito.trimEnd().length / 2 : x / paso;
   };
   for (const [i, pieza] of piezas.entries()) {
     const { texto: suyo, x, fin, y, tam } = pieza;
@@ -53,7 +43,7 @@ export function escribirCodigo(piezas: readonly Pieza[], paso: number): string {
       anterior &&
       anterior.texto.length > 1 &&
       anterior.fin - anterior.x > (anterior.texto.trimEnd().length + 0.4) * paso;
-    if (anterior && (esAncha || !anterior.fija) && !numeraUnRenglon(anterior, deCodigo)) seEnsancha = true;
+    if (anterior && (esAncha || !anterior.fija)) seEnsancha = true;
     const pegado = texto.length + Number(separada);
     // Entre dos palabras seguidas no caben dos espacios.
     const vaSeguida = !enColumnas && x - hasta < 1.5 * paso;

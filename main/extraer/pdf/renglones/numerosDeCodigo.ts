@@ -1,0 +1,63 @@
+import type { Pieza } from "../formulas/renglon.ts";
+
+type Renglon = readonly Pieza[];
+
+/** Debajo de un renglón partido en varios, o sin los de en medio, que pueden ir sin número. */
+const RENGLONES_SIN_NUMERO = 5;
+
+/** La clave de un examen, «1 A», no es un programa. */
+const LARGO = 4;
+/** Algunos sólo numeran uno de cada tantos. */
+const DE_TANTO_EN_TANTO = [1, 2, 5];
+
+/** Los números que llevan delante los renglones de un programa: uno debajo de otro, y cada vez mayores. */
+export function numerosDeCodigo(
+  renglones: readonly Renglon[],
+  esCodigo: (piezas: Renglon) => boolean,
+): ReadonlySet<Pieza> {
+  const numeros = new Set<Pieza>();
+  for (let i = 0; i < renglones.length; i++) {
+    if (numeros.has(renglones[i]![0]!)) continue;
+    const suyos = numeradosDesde(renglones, i);
+    const escritos = suyos.map(([, ...resto]) => resto).filter((resto) => resto.length > 0);
+    const largos = escritos.map((resto) => resto.reduce((suma, { texto }) => suma + texto.length, 0));
+    const deCodigo = escritos.filter(esCodigo).length > escritos.length / 2 && Math.max(...largos) >= LARGO;
+    const esPrograma =
+      suyos.length > 1 ? deCodigo : escritos.some((resto) => numeraUno(suyos[0]![0]!, resto, deCodigo));
+    if (esPrograma) for (const [numero] of suyos) numeros.add(numero!);
+  }
+  return numeros;
+}
+
+/** Si sólo hay uno, va en letra más pequeña o numera una llave. */
+const numeraUno = ({ tam }: Pieza, [texto, ...mas]: Renglon, esCodigo: boolean): boolean =>
+  esCodigo ? tam < 0.85 * texto!.tam : texto!.fija && mas.length === 0 && /^[{}()[\];,]+$/.test(texto!.texto);
+
+function numeradosDesde(renglones: readonly Renglon[], desde: number): readonly Renglon[] {
+  const suyos = estaNumerado(renglones[desde]!) ? [renglones[desde]!] : [];
+  for (let i = desde + 1, ultimo = desde; suyos.length > 0 && i <= ultimo + RENGLONES_SIN_NUMERO; i++) {
+    const renglon = renglones[i];
+    if (!renglon) break;
+    if (!estaNumerado(renglon) || !sigueLaCuenta(suyos.at(-1)![0]!, renglon[0]!)) continue;
+    suyos.push(renglon);
+    ultimo = i;
+  }
+  return suyos;
+}
+
+/**
+ * El número de un punto de una lista puede ir en medio de una bola; el de un renglón, a la altura de lo demás. En la misma
+ * letra, es de lo que escribe el programa, y está en sus columnas.
+ */
+const estaNumerado = ([numero, texto]: Renglon): boolean =>
+  /^\s*\d{1,4}\s*$/.test(numero!.texto) &&
+  (!texto ||
+    (numero!.celda === texto.celda &&
+      Math.abs(numero!.y - texto.y) < 0.1 * texto.tam &&
+      !(numero!.fija && texto.fija && numero!.tam === texto.tam)));
+
+const sigueLaCuenta = (uno: Pieza, otro: Pieza): boolean =>
+  DE_TANTO_EN_TANTO.includes(Number(otro.texto) - Number(uno.texto)) &&
+  otro.tam === uno.tam &&
+  otro.y < uno.y &&
+  Math.min(Math.abs(otro.fin - uno.fin), Math.abs(otro.x - uno.x)) < 0.2 * uno.tam;
