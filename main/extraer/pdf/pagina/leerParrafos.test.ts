@@ -155,10 +155,10 @@ test("lo que separa dos frases o el hueco de una pregunta no es una columna, y c
     ["es", 180, 24],
     [", en el norte.", 240, 24],
     ["2. El río de", 50, 12],
-    ["es el", 150, 12],
+    ["y el", 150, 12],
     [".", 240, 12],
   ];
-  expect(leer(...paraRellenar)).toBe("1. La capital de ____ es ____, en el norte.\n2. El río de ____ es el ____.");
+  expect(leer(...paraRellenar)).toBe("1. La capital de ____ es ____, en el norte.\n2. El río de ____ y el ____.");
   expect(leer(["Problema 1.2", 50, 24], ["un padre cede a su hijo", 140, 24])).toBe(
     "Problema 1.2 un padre cede a su hijo",
   );

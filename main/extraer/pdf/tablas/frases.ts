@@ -151,7 +151,7 @@ const esParaRellenar = ({ celdas: [numero, ...demas] }: Fila): boolean =>
 /** Una pregunta con un hueco en medio de la frase: la raya está dibujada y no llega con el texto. */
 function faltaUnaPalabra(pregunta: LineaDePdf, { texto, x }: LineaDePdf): boolean {
   const hueco = (x - pregunta.fin) / pregunta.tam;
-  const sigueLaFrase = TRAS_LA_RAYA.test(texto) || /^\p{Ll}{2}/u.test(texto);
+  const sigueLaFrase = TRAS_LA_RAYA.test(texto) || /^(?:[aeouy] )?\p{Ll}{2}/u.test(texto);
   const empiezaLaFrase = DE_PREGUNTA.test(pregunta.texto) && !NUMERO_DE_PREGUNTA.test(pregunta.texto);
   return empiezaLaFrase && sigueLaFrase && hueco > 2 && hueco < 20;
 }
