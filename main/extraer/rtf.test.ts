@@ -37,6 +37,7 @@ test("de un RTF sale lo que se lee, y no las órdenes con las que está escrito"
     ["{1.1 Fin}{}#{\\footnote T_1}\n{}K{\\footnote Fin}Va\\par", "1.1 Fin\nVa\n"], // una ayuda de Windows
     ["Y {\\mmath {\\*\\shppict{\\pict 00}}}.", "Y [fórmula]."],
     ["A\\cell B\\cell\\row", "A\tB\t\n"],
+    ["{\\pard\\intbl A\\par}\\cell{\\pard\\intbl B\\par C\\par}\\cell\\row", "A\tB\vC\t\n"],
   ];
   for (const [cuerpo, texto] of casos) expect(leer(cuerpo)).toBe(texto);
 });

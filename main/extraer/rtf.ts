@@ -13,9 +13,9 @@ const SIGNOS: Readonly<Record<string, string>> = {
   par: "\n",
   line: "\v", // baja de renglón en el mismo párrafo
   row: "\n",
+  cell: "\t",
   sect: "\n",
   page: "\n",
-  cell: "\t",
   nestcell: "\t",
   tab: "\t",
   emdash: "—",
@@ -61,6 +61,7 @@ interface Grupo {
   /** El punto o el número de un párrafo de una lista, que va delante de lo que dice en qué nivel está. */
   readonly esMarca: boolean;
   readonly nivel: number;
+  readonly enTabla: boolean;
   /** El nivel de título del párrafo, o cero. */
   readonly titulo: number;
   /** Si es una nota, dónde empieza en el texto. */
@@ -122,7 +123,7 @@ export function markdownDeRtf(texto: string): string | null {
     const nivel = linea.charCodeAt(0) <= NIVEL_MAS_BAJO ? linea.charCodeAt(0) : 0;
     const resto = nivel > 0 ? linea.slice(1) : linea;
     if (resto.endsWith("\t") && resto.indexOf("\t") < resto.length - 1) {
-      filas.push(resto.split("\t").slice(0, -1));
+      filas.push(resto.replaceAll("\v", " ").split("\t").slice(0, -1));
       continue;
     }
     bloques.push(tablaMarkdown(filas));
@@ -155,7 +156,8 @@ function conOrden(grupo: Grupo, orden: string, numero: string | undefined): Grup
   if (orden === "uc") return { ...grupo, repetidos: Number(numero ?? 1) };
   if (orden === "v" || orden === "deleted") return { ...grupo, oculto: puesta };
   if (orden === "ilvl") return { ...grupo, nivel: Number(numero ?? 0) };
-  if (orden === "pard") return { ...grupo, nivel: 0, titulo: 0 };
+  if (orden === "pard") return { ...grupo, nivel: 0, titulo: 0, enTabla: false };
+  if (orden === "intbl") return { ...grupo, enTabla: true };
   if (orden === "outlinelevel") return { ...grupo, titulo: (Number(numero ?? 0) + 1) % 10 }; // el 9 es texto corriente
   if (orden === "super" || orden === "up") return { ...grupo, elevado: puesta };
   if (orden === "nosupersub" || orden === "sub" || orden === "dn") return { ...grupo, elevado: false };
@@ -177,12 +179,15 @@ class LectorDeRtf {
     repetidos: 1,
     esMarca: false,
     nivel: 0,
+    enTabla: false,
     titulo: 0,
   };
   /** La del párrafo que empieza: espera a saber lo que se sangra. */
   #marca = "";
   #acabaDeAbrirse = false;
   #empiezaParrafo = true;
+  /** El de un párrafo de una celda, que sólo baja de renglón si le sigue otro: los dos son de la misma fila. */
+  #salto = "";
   /** Los signos que repiten el último «\u» para los programas viejos. */
   #sobran = 0;
   /** Se juntan antes de leerlos, porque en chino o en japonés cada letra son dos. */
@@ -239,6 +244,9 @@ class LectorDeRtf {
     } else if (orden === "u" && numero) {
       this.#escribir(String.fromCharCode(Number(numero) & 0xffff));
       this.#sobran = this.#grupo.repetidos;
+    } else if (orden === "par" && this.#grupo.enTabla) {
+      this.#leerBytes();
+      this.#salto = "\v";
     } else if (SIGNOS[orden]) this.#escribir(SIGNOS[orden]);
     else {
       this.#leerBytes();
@@ -281,7 +289,9 @@ class LectorDeRtf {
       const esTitulo = titulo > 0 && this.#empiezaParrafo && texto !== "\n";
       this.#empiezaParrafo = texto === "\n";
       const deTitulo = esTitulo ? String.fromCharCode(Math.min(titulo, NIVEL_MAS_BAJO)) : "";
-      this.#texto = this.acabar() + deTitulo + marca + texto;
+      const salto = /^[\t\n]$/.test(texto) ? "" : this.#salto;
+      this.#salto = "";
+      this.#texto = this.acabar() + salto + deTitulo + marca + texto;
     }
   }
 
