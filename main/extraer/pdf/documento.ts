@@ -155,7 +155,7 @@ async function leerPaginas(
           deCodigo,
           dibujado.rayas,
           recortaFormulas ? dibujado.recortes : [],
-          (letra) => /bold/i.test(fuenteDe(pagina, letra)?.name ?? ""),
+          (letra) => NEGRITA.test(fuenteDe(pagina, letra)?.name ?? ""),
         ),
       );
     const todas = buscarRejas(dibujado.rayas);
@@ -184,6 +184,9 @@ async function leerPaginas(
   }
   return unidas.poner(paginas);
 }
+
+/** LaTeX no llama «Bold» a las suyas: «CMBX12», «SFBX1095», «NimbusRomNo9L-Medi». */
+const NEGRITA = /bold|-(?:medi|demi)|(?:^|\+)(?:cm(?:ss)?b|sf(?:bx|bi|sx|rb))/i;
 
 const SIN_MEDIDAS = { ascent: 0, descent: 0, vertical: false, fontFamily: "" };
 

@@ -87,6 +87,18 @@ test("un párrafo con sangría es otro, aunque el de encima llegue al borde", ()
   expect(leer(...puntos)).toMatch(/son 3\. Arbeiter/i);
 });
 
+test("cada definición que empieza por su nombre en negrita va aparte, aunque la de encima llegue casi al borde", () => {
+  const [discreto, continuo] = ["sólo puede ser un número entero (cuenta)", "puede ser cualquiera de un intervalo"];
+  const leida = leer(
+    ["Los datos pueden ser de muchas clases y hay que", 50, 48],
+    ["Discreto:", 50, 36, 10, "negrita"],
+    [discreto, 98, 36],
+    ["Continuo:", 50, 24, 10, "negrita"],
+    [continuo, 98, 24],
+  );
+  expect(leida.split("\n\n").slice(-1)).toEqual([`Continuo: ${continuo}`]);
+});
+
 test("en un trabajo a doble espacio, los renglones de un párrafo siguen siendo un párrafo", () => {
   const renglones = Array.from({ length: 10 }, () => "esta frase sigue en el renglón de debajo");
   const pagina = situar(renglones.map((texto, i): Trozo => [texto, 50, 700 - 22 * i]));

@@ -14,6 +14,7 @@ export function hayPuntoYAparte(lineas: readonly LineaDePdf[], i: number, margen
   if (CON_PARENTESIS_ABIERTO.test(linea.texto) && LO_CIERRA.test(siguiente.texto)) return false;
   if (/^\p{Lu}$/u.test(linea.texto) && (esPareja(siguiente) || FIN_DE_INDICE.test(siguiente.texto))) return true;
   if (estaEnUnVocabulario(lineas, i) || acabaUnaCita(linea, siguiente) || sonDosCuentas(linea, siguiente)) return true;
+  if ([linea, siguiente].every(empiezaPorSuNombre)) return true;
   // A muchos párrafos les falta el punto.
   const sonDeParrafos = [linea, siguiente].every(({ texto }) => texto.length > RENGLON_DE_TEXTO);
   const puedeAcabar = acabaLaFrase(linea) || (sonDeParrafos && /^\p{Lu}/u.test(siguiente.texto));
@@ -22,12 +23,13 @@ export function hayPuntoYAparte(lineas: readonly LineaDePdf[], i: number, margen
   const igualDeLarga = (otra: LineaDePdf | undefined) =>
     otra !== undefined && linea.texto.length > 25 && Math.abs(otra.fin - linea.fin) < 0.15 * linea.tam;
   if (igualDeLarga(lineas[i - 1]) || igualDeLarga(siguiente) || sigueSuPunto(lineas, i)) return false;
-  const palabra = siguiente.texto.split(" ", 1)[0]!.length / siguiente.texto.length;
   const sobra =
     (esRotulo(linea, siguiente) ? Math.max(margen, siguiente.fin) : margen) -
     linea.fin -
-    (siguiente.fin - siguiente.x) * palabra -
+    anchoDeLaPrimera(siguiente) -
     0.8 * linea.tam;
+  const casiCabe = sobra > -0.5 * anchoDeLaPrimera(siguiente) && !FALTA_ALGO.test(linea.texto);
+  if (casiCabe && empiezaPorSuNombre(siguiente)) return true;
   // Una cita o el texto que rodea una foto son más estrechos que el resto, y sus frases siguen debajo.
   const sigueDebajo =
     !siguiente.paso &&
@@ -40,6 +42,18 @@ export function hayPuntoYAparte(lineas: readonly LineaDePdf[], i: number, margen
 /** «void f (int a, const char» y, debajo, «*b)»; pero «b)» puede empezar un apartado. */
 const CON_PARENTESIS_ABIERTO = /\([^()]*$/;
 const LO_CIERRA = /^(?!\w{1,2}\))[^()]*\)/;
+
+/** Lo que ocupa su primera palabra, que en letra de máquina es más ancha que las demás: «$HOME/.nanorc». */
+function anchoDeLaPrimera({ texto, x, fin, piezas }: LineaDePdf): number {
+  const letras = texto.split(" ", 1)[0]!.length;
+  const [primera] = piezas ?? [];
+  const suya = primera?.fija && primera.texto.length >= letras ? primera : { texto, x, fin };
+  return ((suya.fin - suya.x) * letras) / suya.texto.length;
+}
+
+/** «Discreto:», en negrita, es el siguiente de una lista de definiciones. */
+const empiezaPorSuNombre = ({ texto, piezas }: LineaDePdf): boolean =>
+  Boolean(piezas?.[0]?.negrita) && /^\p{Lu}[^:.]{2,40}:(?: |$)/u.test(texto);
 
 /** Ninguna frase acaba así. */
 export const FALTA_ALGO = / (?:de|del|el|la|los|las|un|una|y|o|a|al|en|que|con|por)$/;

@@ -59,7 +59,7 @@ export function pegarInclinadas<T extends TrozoConLetra>(
   if (pegadas.size === 0) return trozos;
   let escritas = 0;
   return trozos.map((trozo) => {
-    const str = trozo.str.replace(/ (?=\S)|\S/gu, (signo, i) => {
+    const str = trozo.str.replace(/ |\S/gu, (signo, i) => {
       escritas += largoDe(signo);
       return signo === " " && i > 0 && pegadas.has(escritas) ? "" : signo;
     });

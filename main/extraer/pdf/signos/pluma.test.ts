@@ -147,6 +147,27 @@ test("detrás de una letra inclinada de fórmula no hay un espacio, si no es tan
   expect(pegarInclinadas([trozo], pluma.pegadas)[0]!.str).toBe("Vafa x");
 });
 
+test("la tilde que LaTeX centra sobre su letra no deja un espacio delante, y el de dos palabras se queda", () => {
+  const pluma = new Pluma({ commonObjs: new Map([["f", { name: "CMR10" }]]) } as unknown as PDFPageProxy);
+  pluma.seguir(OPS.setFont, ["f", 10], [1, 0, 0, 1, 0, 0]);
+  const letras = (texto: string) => Array.from(texto, (unicode) => ({ unicode, originalCharCode: 0, width: 500 }));
+  // La tilde va en medio de su letra, que empieza donde acababa la de antes o un espacio más allá.
+  const escrito = [
+    ...letras("PR"),
+    -250,
+    ...letras("´"),
+    750,
+    ...letras("A"),
+    -333,
+    ...letras("N"),
+    -583,
+    ...letras("´"),
+  ];
+  pluma.seguir(OPS.showText, [[...escrito, 750, ...letras("A")]], [1, 0, 0, 1, 0, 0]);
+  const trozo = { str: "PR ´A N ´A", fontName: "f", width: 50, transform: [10, 0, 0, 10, 0, 0] };
+  expect(pegarInclinadas([trozo], pluma.pegadas)[0]!.str).toBe("PR´A N ´A");
+});
+
 test("en una fuente dibujada, el nombre de una letra es su sitio, y no otro signo", () => {
   const dibujada = (...nombres: [number, string][]) => ({
     name: "Type3",

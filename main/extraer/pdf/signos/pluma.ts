@@ -104,6 +104,9 @@ export class Pluma {
   /** Cuántas tildes había al empezar el renglón, y dónde se pinta la última, si aún no tiene su letra. */
   #tildesDeAntes = 0;
   #suelta: number | undefined;
+  /** La última letra y, si detrás se ha pintado la tilde de la siguiente, cuántas había delante de la tilde. */
+  #fin = { x: 0, y: 0 };
+  #acento: number | undefined;
   /** Cuántas tienen ya la suya. */
   #conLetra = 0;
   readonly #unidas: Perdido[] = [];
@@ -208,6 +211,7 @@ export class Pluma {
       if (ocupa) this.altos.push(situar(signo, transform, width, ocupa));
       if (str.trim()) this.#verAltura(transform);
       this.#verTildes(str, transform, width * transform[0] * escala);
+      this.#verAcentos(str, transform, width * transform[0] * escala);
       this.#escritas += largoDe(str);
       this.#avance += ancho * (width * this.#tam * escala + entreLetras + (str === " " ? entrePalabras : 0));
     }
@@ -244,6 +248,18 @@ export class Pluma {
     for (let i = 0; i < cuantas; i++) this.tildes.push({ ancho, vaDelante: false, letras: 0 });
     if (cuantas > 0 && cuantas === str.length) this.#suelta = x + ancho;
     else if (str.trim()) this.#conLetra = this.tildes.length;
+  }
+
+  /** LaTeX centra cada tilde sobre su letra, y luego vuelve a donde acababa la de antes: el hueco que deja no es de dos palabras. */
+  #verAcentos(str: string, [, , , tam, x, y]: Matriz, ancho: number): void {
+    if (!str.trim()) return;
+    if (/^[´`¨˜ˆ]$/.test(str)) this.#acento = this.#escritas;
+    else {
+      const sigue = Math.abs(x - this.#fin.x) < 0.1 * tam && Math.abs(y - this.#fin.y) < 0.1 * tam;
+      if (this.#acento !== undefined && sigue) this.pegadas.add(this.#acento);
+      this.#acento = undefined;
+      this.#fin = { x: x + ancho, y };
+    }
   }
 
   /** Lo que cubre una raya pintada detrás va aparte: en «0,36», puede que sólo se repita el «6». */
