@@ -65,6 +65,19 @@ test("la fila que llena todas sus columnas no es un renglón estirado", () => {
   );
 });
 
+test("el nombre de la primera columna puede empezar en el renglón de encima de los demás", () => {
+  const cuerpo: Trozo[] = [
+    ["Indefinido", 50, 60],
+    ["Sin límite", 130, 60],
+    ["Temporal", 50, 40],
+    ["Seis meses", 130, 40],
+  ];
+  const leido = "| Indefinido | Sin límite |\n| Temporal | Seis meses |";
+  expect(leer(["Tipo y clase", 50, 92], ["de contrato", 50, 80], ["Duración", 130, 80], ...cuerpo)).toBe(
+    `| Tipo y clase de contrato | Duración |\n| --- | --- |\n${leido}`,
+  );
+});
+
 test("las columnas que se tocan se separan si el documento dice sus celdas, y un título no entra en la tabla de encima", () => {
   const celda = (texto: string, x: number, y: number, cual: number): Trozo => [texto, x, y, 10, "", cual];
   const verbos = [

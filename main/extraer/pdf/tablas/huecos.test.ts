@@ -88,6 +88,24 @@ test("el nombre de varias columnas, con su raya debajo, vale para todas, y el t�
   expect(leerRayas([...una.rayas, ...otra.rayas], ...una.renglones, ...otra.renglones)).toEqual([leida, leida]);
 });
 
+test("si entre dos filas se baja más que entre los renglones de cada una, eso dice dónde empiezan", () => {
+  const tabla = leer(
+    [120, 100, 8],
+    renglon(107, ["Nombre", 20], ["Estudió en", 100], ["Hizo", 200]),
+    renglon(87, ["John von", 16], ["Universidad", 96], ["La arquitectura", 185]),
+    renglon(75, ["Neumann", 18], ["de Budapest", 96]),
+    renglon(58, ["Sir Maurice", 10], ["Newcastle", 100], ["EDSAC", 206]),
+    renglon(46, ["Vincent", 20]),
+    renglon(34, ["Wilkes", 22]),
+    renglon(17, ["John Backus", 10], ["Columbia", 102], ["FORTRAN", 202]),
+  );
+  expect(tabla[0]!.slice(1)).toEqual([
+    ["John von Neumann", "Universidad de Budapest", "La arquitectura"],
+    ["Sir Maurice Vincent Wilkes", "Newcastle", "EDSAC"],
+    ["John Backus", "Columbia", "FORTRAN"],
+  ]);
+});
+
 test("una palabra que toca la columna de al lado no la une con la suya", () => {
   const filas = [
     ["Nombre", "Qué dice"],

@@ -383,8 +383,9 @@ function leerFilas({ renglones, ...sitio }: Banda, huecos: readonly Columna[]): 
   const estanEnteras =
     renglones.length > 2 &&
     columnas.every((una) => !una.borde && renglones.every((renglon) => enColumna(renglon, una).length > 0));
-  const filas: Renglon[][] = [];
-  for (const [i, renglon] of renglones.entries()) {
+  const porSaltos = estanEnteras ? null : separarPorSaltos(renglones, columnas);
+  const filas: Renglon[][] = porSaltos ?? [];
+  for (const [i, renglon] of porSaltos ? [] : renglones.entries()) {
     const esDeLaDeEncima = i > 0 && !estanEnteras && sigue(filas.at(-1)!, renglon, columnas);
     if (esDeLaDeEncima === null || (i === 0 && enColumna(renglon, columnas[0]!).length === 0)) return null;
     if (esDeLaDeEncima) filas.at(-1)!.push(renglon);
@@ -396,6 +397,32 @@ function leerFilas({ renglones, ...sitio }: Banda, huecos: readonly Columna[]): 
     arriba: i === 0 ? sitio.arriba : entre(filas[i - 1]!.at(-1)!, suyos[0]!),
     abajo: filas[i + 1] ? entre(suyos.at(-1)!, filas[i + 1]![0]!) : sitio.abajo,
   }));
+}
+
+/**
+ * Si entre dos filas se baja más que entre dos renglones de la misma, eso las separa: en el primero está todo lo que lleva
+ * la fila, y en el último ya falta algo.
+ */
+function separarPorSaltos(renglones: readonly Renglon[], columnas: readonly Columna[]): Renglon[][] | null {
+  const saltos = renglones.slice(1).map(({ y }, i) => renglones[i]!.y - y);
+  const corto = Math.min(...saltos);
+  const filas: Renglon[][] = [];
+  for (const [i, renglon] of renglones.entries()) {
+    if (i > 0 && saltos[i - 1]! < corto + 0.05 * renglon.tam) filas.at(-1)!.push(renglon);
+    else filas.push([renglon]);
+  }
+  const escritasEn = (renglon: Renglon) => columnas.filter((una) => enColumna(renglon, una).length > 0);
+  const estanClaras = filas.every(([primero, ...demas]) => {
+    const deArriba = escritasEn(primero!);
+    const deAbajo = demas.map(escritasEn);
+    return (
+      deArriba[0] === columnas[0] &&
+      deAbajo.every((suyas) => suyas.every((una) => deArriba.includes(una))) &&
+      (deAbajo.at(-1)?.length ?? 0) < deArriba.length
+    );
+  });
+  const largos = saltos.filter((salto) => salto > corto + 0.2 * renglones[0]!.tam);
+  return estanClaras && largos.length === filas.length - 1 && filas.length > 1 ? filas : null;
 }
 
 /** «fasta36/», «Noto Serif,» o «pos1-»: lo que sigue está en el renglón de debajo. */

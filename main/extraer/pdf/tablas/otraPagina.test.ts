@@ -99,6 +99,20 @@ test("sin rayas, la fila que queda sola en su página va con las demás si empie
   expect(leer([alPie], [meses])).toEqual([["Firma Fecha"], [enTabla]]);
 });
 
+test("sin rayas, lo que no cabía de la última fila está en la otra página, debajo de la cabecera que se repite", () => {
+  const cabecera = fila(105, "Órgano", "Qué hace");
+  const paginas = leer(
+    [[...cabecera, ...fila(85, "Corazón", "Bombea sangre"), ...fila(65, "Pulmón", "Recoge el oxígeno, y lo")]],
+    [[...fila(785, "Órgano", "Qué hace"), ...fila(765, "", "deja en la sangre"), ...fila(745, "Riñón", "La limpia")]],
+  );
+  expect(paginas.flat(2)).toEqual([
+    ["Órgano", "Qué hace"],
+    ["Corazón", "Bombea sangre"],
+    ["Pulmón", "Recoge el oxígeno, y lo deja en la sangre"],
+    ["Riñón", "La limpia"],
+  ]);
+});
+
 test("las filas con sólo la celda de en medio escrita siguen en la tabla, también en la otra página", () => {
   const columnas = ["Título", "Nombre", "Artículos"];
   const paginas = leer(

@@ -1,8 +1,8 @@
 import type { Raya } from "../dibujos/dibujos.ts";
 import type { LineaDePdf } from "../renglones/lineas.ts";
+import { unirLineas } from "../renglones/saltos.ts";
 import { LADOS } from "./celdasPegadas.ts";
-import type { Fila } from "./filas.ts";
-import { textoDe } from "./frases.ts";
+import { type Fila, leerFilas } from "./filas.ts";
 import { buscarRejas, type CeldaConRayas, estanSueltas, filasConRayas, lineasDentro, type Reja } from "./rejas.ts";
 import { filasDeAbajo, filasDeArriba, separarTablas, type TablaDePdf } from "./tablas.ts";
 
@@ -140,32 +140,88 @@ const hayCeldas = (lineas: readonly LineaDePdf[]) => lineas.some(({ alLado }) =>
 /** Sin rayas, las celdas de una fila empiezan, acaban o van centradas donde las de las otras. */
 function juntarSinRayas(antes: PaginaConTablas, despues: PaginaConTablas): Juntas | null {
   if (!hayCeldas(antes.lineas.slice(-CERCA)) || !hayCeldas(despues.lineas.slice(0, CERCA))) return null;
-  const [encima, debajo] = [filasDeAbajo(antes.lineas), filasDeArriba(despues.lineas)];
-  const [ultima, primera] = [encima.at(-1), debajo[0]];
+  const encima = filasDeAbajo(antes.lineas);
+  const ultima = encima.at(-1);
+  if (!ultima) return null;
+  const repetidas = renglonesQueSeRepiten(antes.lineas, despues.lineas);
+  const partida = loQueFaltaba(encima, despues.lineas.slice(repetidas));
+  const enteras = partida.reduce(completar, antes.lineas);
+  const resto = despues.lineas.slice(repetidas + partida.length);
+  // Sin lo que faltaba, la cabecera vuelve a estar justo encima de las demás filas.
+  const hueco = partida[0] && resto[0] ? resto[0].y - partida[0].linea.y : 0;
+  const nuevas = [...bajar(despues.lineas.slice(0, repetidas), hueco), ...resto];
+  const debajo = filasDeArriba(nuevas);
+  const [primera] = debajo;
+  const sueltas = debajo.length > 1 ? nuevas : nuevas.slice(repetidas);
+  const aparte: Juntas | null = partida[0]
+    ? [
+        { ...antes, lineas: enteras },
+        { ...despues, lineas: sueltas },
+      ]
+    : null;
   // Dos filas sueltas no son una tabla.
-  if (!ultima || !primera || encima.length + debajo.length < 3) return null;
-  if (!encaja(ultima, debajo) || !encaja(primera, encima)) return null;
-  const repetidas = enRenglones(primera) === enRenglones(encima[0]!) ? primera.celdas.flatMap((una) => una.lineas) : [];
-  const sigue = despues.lineas.findIndex(({ y }) => y < debajo.at(-1)!.abajo - 1);
-  const hasta = sigue === -1 ? despues.lineas.length : sigue;
-  const suyas = despues.lineas.slice(repetidas.length, hasta);
-  if (!suyas[0]) return null;
-  const lineas = [...antes.lineas, ...bajar(suyas, ultima.abajo - ENTRE_FILAS * suyas[0].tam - suyas[0].y)];
+  if (!primera || encima.length + debajo.length < 3 || !encaja(ultima, debajo) || !encaja(primera, encima)) {
+    return aparte;
+  }
+  const sigue = nuevas.findIndex(({ y }) => y < debajo.at(-1)!.abajo - 1);
+  const hasta = sigue === -1 ? nuevas.length : sigue;
+  const suyas = nuevas.slice(repetidas, hasta);
+  if (!suyas[0]) return aparte;
+  const lineas = [...enteras, ...bajar(suyas, ultima.abajo - ENTRE_FILAS * suyas[0].tam - suyas[0].y)];
   const [entera, sola] = [lineas, antes.lineas].map((unas) => separarTablas(unas, antes.rejas).at(-1)!);
-  if (!("filas" in entera!) || entera.filas.length <= debajo.length) return null;
-  if ("filas" in sola! && columnasDe(entera) !== columnasDe(sola)) return null;
+  if (!("filas" in entera!) || entera.filas.length <= debajo.length) return aparte;
+  if ("filas" in sola! && columnasDe(entera) !== columnasDe(sola)) return aparte;
   return [
     { ...antes, lineas },
-    { ...despues, lineas: despues.lineas.slice(hasta) },
+    { ...despues, lineas: nuevas.slice(hasta) },
   ];
 }
+
+/** Los de la cabecera, que Word y los navegadores vuelven a escribir en cada página. */
+function renglonesQueSeRepiten(antes: readonly LineaDePdf[], despues: readonly LineaDePdf[]): number {
+  const filas = leerFilas(antes).flatMap(({ celdas }) => (celdas[1] ? [celdas.flatMap(({ lineas }) => lineas)] : []));
+  const repetida = filas.filter((suyas) =>
+    suyas.every(({ texto, x }) =>
+      despues.slice(0, suyas.length).some((otra) => otra.texto === texto && Math.abs(otra.x - x) < 1),
+    ),
+  );
+  // Dos filas iguales son datos.
+  return repetida.length === 1 ? repetida[0]!.length : 0;
+}
+
+interface Continuacion {
+  readonly deEncima: LineaDePdf;
+  readonly linea: LineaDePdf;
+}
+
+/** Los renglones de la última fila que no cabían en su página. */
+function loQueFaltaba(encima: readonly Fila[], despues: readonly LineaDePdf[]): Continuacion[] {
+  const { celdas } = encima.at(-1)!;
+  const margen = Math.max(...encima.flatMap((fila) => fila.celdas.map(({ fin }) => fin)));
+  const suyas = (leerFilas(despues)[0]?.celdas ?? []).map(({ lineas, x }) => {
+    const cual = celdas.findIndex((celda) => Math.abs(celda.x - x) < 0.1 * lineas[0]!.tam);
+    const deEncima = celdas[cual]?.lineas.at(-1);
+    const sigue = cual > 0 ? /^\p{Ll}/u.test(lineas[0]!.texto) : sigueElNombre(celdas[0]!.lineas, lineas);
+    const sitio = { fin: celdas[cual + 1]?.x ?? margen };
+    const noCabia = deEncima && !estanSueltas([deEncima, lineas[0]!], sitio);
+    return noCabia && sigue && lineas.every(({ fin }) => fin <= sitio.fin)
+      ? lineas.map((linea) => ({ deEncima, linea }))
+      : [];
+  });
+  return encima.length > 1 && suyas.every(([linea]) => linea) ? suyas.flat() : [];
+}
+
+const completar = (lineas: readonly LineaDePdf[], { deEncima, linea }: Continuacion): readonly LineaDePdf[] =>
+  lineas.map((una) =>
+    una.x === deEncima.x && una.fin === deEncima.fin && Math.abs(una.y - deEncima.y) < 1
+      ? { ...una, texto: unirLineas(una.texto, linea.texto) }
+      : una,
+  );
 
 const columnasDe = ({ filas }: TablaDePdf) => Math.max(...filas.map((fila) => fila.length));
 
 /** En letras; más juntos, podrían ser dos renglones de la misma. */
 const ENTRE_FILAS = 2;
-
-const enRenglones = ({ celdas }: Fila) => celdas.map(textoDe).join("\n");
 
 const encaja = ({ celdas }: Fila, filas: readonly Fila[]): boolean => {
   const otras = filas.flatMap((fila) => fila.celdas);

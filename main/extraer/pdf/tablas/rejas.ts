@@ -356,7 +356,7 @@ function estaJustificado(lineas: readonly LineaDePdf[], y: number, celda: Raya):
 const PUNTO = /^(?:\(?[a-z\d]{1,2}[.)]|[•–☐□-]) /i;
 
 /** Si alguna acaba donde aún cabía la primera palabra de la siguiente, no son los renglones de una frase. */
-export const estanSueltas = (lineas: readonly LineaDePdf[], celda: Raya): boolean =>
+export const estanSueltas = (lineas: readonly LineaDePdf[], celda: Pick<Raya, "fin">): boolean =>
   !lineas.slice(1).every(({ texto }) => PUNTO.test(texto)) &&
   lineas.slice(0, -1).some(({ fin, tam }, i) => {
     const { texto, x, fin: suFin } = lineas[i + 1]!;

@@ -20,7 +20,7 @@ import {
   textoDe,
 } from "./frases.ts";
 import type { LineaDePdf } from "../renglones/lineas.ts";
-import { filasConRayas, lineasDentro, type Reja } from "./rejas.ts";
+import { estanSueltas, filasConRayas, lineasDentro, type Reja } from "./rejas.ts";
 
 export interface TablaDePdf {
   readonly filas: readonly (readonly string[])[];
@@ -230,7 +230,32 @@ const vaALaPar = (lineas: readonly LineaDePdf[], otras: readonly LineaDePdf[]) =
   lineas.length === otras.length &&
   lineas.every(({ y, tam, texto }, i) => texto.length < 25 && Math.abs(y - otras[i]!.y) < 0.2 * tam);
 
-function comoTabla(escritas: readonly Fila[], encima: LineaDePdf | TablaDePdf | undefined): TablaDePdf | null {
+/** «Tipo de», encima de «contrato | Duración»: el nombre de la primera columna empieza más arriba que los demás. */
+function conSuPrincipio([fila, ...demas]: readonly Fila[], linea: LineaDePdf): Fila[] | null {
+  const [primera, segunda] = fila!.celdas;
+  const debajo = primera!.lineas[0]!;
+  const { texto, x, y, tam, paso, enNegrita } = linea;
+  const salto = (y - debajo.y) / tam;
+  const sigue =
+    paso === null &&
+    tam === debajo.tam &&
+    enNegrita === debajo.enNegrita &&
+    Math.abs(x - debajo.x) < 0.1 * tam &&
+    salto > 0.8 &&
+    salto < 1.6 &&
+    /^\p{Lu}.*[^.:;?!]$/u.test(texto) &&
+    /^\p{Ll}/u.test(debajo.texto) &&
+    /^\p{Lu}/u.test(textoDe(segunda!)) &&
+    linea.fin < segunda!.x &&
+    !estanSueltas([linea, debajo], { fin: segunda!.x });
+  if (!sigue) return null;
+  const entera = { ...primera!, fin: Math.max(linea.fin, primera!.fin), lineas: [linea, ...primera!.lineas] };
+  return [{ ...fila!, celdas: [entera, ...fila!.celdas.slice(1)], arriba: y }, ...demas];
+}
+
+function comoTabla(todas: readonly Fila[], encima: LineaDePdf | TablaDePdf | undefined): TablaDePdf | null {
+  const conEncima = encima && "texto" in encima ? conSuPrincipio(todas, encima) : null;
+  const escritas = conEncima ?? todas;
   const filas = juntarContinuadas(escritas.flatMap(partirColumnas));
   const columnas = buscarColumnas(filas);
   const conVarias = filas.filter(({ celdas }) => celdas.length > 1);
@@ -259,10 +284,15 @@ function comoTabla(escritas: readonly Fila[], encima: LineaDePdf | TablaDePdf | 
   const { tam } = celdas[0]!.lineas[0]!;
   const estaEncima =
     encima && "texto" in encima && encima.y > filas[0]!.arriba && encima.y - filas[0]!.arriba < 3 * tam;
-  const cabecera = estaEncima ? separarCabecera(encima, columnas) : null;
+  const cabecera = estaEncima && !conEncima ? separarCabecera(encima, columnas) : null;
   const separadas = [...(cabecera ? [cabecera] : []), ...separarPegadas(filas, columnas)];
   const colocadas = colocarTodas(separadas, columnas);
-  return colocadas && { filas: separarCeldas(colocadas.map(sinRepetirFormulas)), conLaDeEncima: cabecera !== null };
+  return (
+    colocadas && {
+      filas: separarCeldas(colocadas.map(sinRepetirFormulas)),
+      conLaDeEncima: cabecera !== null || conEncima !== null,
+    }
+  );
 }
 
 /** Una fórmula larga, centrada sobre varias columnas, no vale para todas: es una sola. */
