@@ -107,7 +107,8 @@ function escribirVarios(grupos: readonly Grupo[], i: number, tam: number): Escri
   if (tercero?.altura === -1 && /^\d+[/⁄]\d+$/.test(enDiagonal.join(""))) {
     return { escrito: ` ${enDiagonal.join("").replace("⁄", "/")}`, cuantos: 3 };
   }
-  if (siguiente.altura === -1 && acabaEnSuma(grupos[i - 1])) return { escrito: `_${abajo}^${arriba}`, cuantos: 2 };
+  const tieneLosDos = siguiente.altura === -1 && (acabaEnSuma(grupos[i - 1]) || acabaEnUnion(grupos[i - 1]));
+  if (tieneLosDos) return { escrito: `_${abajo}^${arriba}`, cuantos: 2 };
   if (esFraccion(grupos[i - 1], grupo, siguiente, tam)) {
     // Un número combinatorio va en pequeño y llena su paréntesis.
     const esCombinatorio =
@@ -260,6 +261,9 @@ function acabaSobreUnaSuma(piezas: readonly Pieza[], desde: number): boolean {
 }
 
 const acabaEnSuma = (grupo: Grupo | undefined) => OPERADOR.test(grupo?.piezas.at(-1)?.texto.slice(-1) ?? "");
+
+/** Hay quien escribe «∪_(i=1)^n» con la de dos conjuntos, que no crece. */
+const acabaEnUnion = (grupo: Grupo | undefined) => /[∪∩∧∨⊕⊗×]$/.test(grupo?.piezas.at(-1)?.texto ?? "");
 
 /** Los de una integral van a su derecha: «∫_0^1». */
 const tieneExtremos = (grupos: readonly Grupo[], i: number) =>
