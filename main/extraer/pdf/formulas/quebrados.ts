@@ -96,21 +96,21 @@ export function partir(pieza: Pieza, x: number, cuantas: number): Pieza[] {
 }
 
 /**
- * El exponente que va delante de un quebrado está casi a la altura de su numerador, y los dos pueden venir en el mismo
- * trozo: «e^−λ», «λ^k».
+ * El exponente que va delante de un quebrado está casi a la altura de su numerador, y el subíndice, a la de su denominador:
+ * los dos pueden venir en el mismo trozo. «e^−λ», «λ^k».
  */
 export function partirEnElBorde(pieza: Pieza, raya: Raya): readonly Pieza[] {
   const { texto, x, fin, y, tam } = pieza;
   const cruza = x < raya.x - 0.25 * tam && fin > raya.x + 0.25 * tam && fin < raya.fin + 0.25 * tam;
   const sube = (y - raya.abajo) / tam;
-  if (!cruza || sube < 0 || sube > 1 || FRASE.test(texto)) return [pieza];
+  if (!cruza || Math.abs(sube) > 1 || FRASE.test(texto)) return [pieza];
   const letras = Array.from(texto.trimEnd());
   const lejos = (corte: number) => Math.abs(x + ((corte + 0.5) * (fin - x)) / letras.length - raya.x);
   const cortes = letras.flatMap((letra, i) => (i > 0 && letra === " " && lejos(i) < 0.5 * tam ? [i] : []));
   if (cortes.length === 0) return [pieza];
   const corte = cortes.reduce((uno, otro) => (lejos(otro) < lejos(uno) ? otro : uno));
-  const [exponente, numerador] = partir(pieza, raya.x, corte) as [Pieza, Pieza];
-  return [exponente, { ...numerador, y: Math.max(y, raya.abajo + 0.2 * tam) }];
+  const [delante, suya] = partir(pieza, raya.x, corte) as [Pieza, Pieza];
+  return [delante, sube < 0 ? suya : { ...suya, y: Math.max(y, raya.abajo + 0.2 * tam) }];
 }
 
 /** Un quebrado, con lo que hay encima y debajo de su raya: «(a + b)/(2c)». */
