@@ -177,6 +177,7 @@ function pulirRenglon(texto: string): string {
       // Las comillas de las fuentes sin acentos.
       .replace(/≪(?=\S)([^≪≫]*)(?<=\S)≫/g, "«$1»")
       .replaceAll("˚A", "Å")
+      .replace(/↦−?→/g, "↦")
       .replaceAll("⨛", "∫\u0305")
       .replaceAll("⨜", "∫\u0332")
       .replace(/(?<=[([{]) (?=[∑∏∐⋃⋂])/g, "")

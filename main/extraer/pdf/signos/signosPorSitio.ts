@@ -53,6 +53,7 @@ const FUENTES: readonly (readonly [RegExp, ReadonlyMap<number, string>])[] = [
     ]),
   ],
   [/(?:^|\+)[tp]xsys$/i, new Map(desde(0x9a, "∄"))],
+  [/\+Kp-\S*-Sy-/, new Map(desde(0x37, "↦"))],
   // Palatino, de «kpfonts»
   [/\+Kp-\S*-Ex-/, new Map([...CRECEN, ...desde(0x80, "^^^~~~")])],
   [/\+Kp-\S*-Exa-|(?:^|\+)[tp]xb?exa$/i, new Map(desde(0x21, "∬∬∭∭"))],
