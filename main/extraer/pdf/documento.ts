@@ -14,7 +14,7 @@ import {
 import { fuenteDe } from "./signos/fuente.ts";
 import { ponerGuionesBlandos } from "./signos/guionesBlandos.ts";
 import { LetrasDeAsia } from "./signos/letrasDeAsia.ts";
-import { esDeMusica, letrasMudas } from "./signos/letrasMudas.ts";
+import { esDeDibujos, letrasMudas } from "./signos/letrasMudas.ts";
 import { juntarLetras } from "./signos/letrasSeparadas.ts";
 import { ensancharPalabras } from "./signos/palabrasEscaneadas.ts";
 import { encogerEstirados, separarAltos } from "./signos/signosAltos.ts";
@@ -235,7 +235,7 @@ async function leerTrozos(
   ];
   return {
     escritos: letrasUnidas.apartar(escritos),
-    mudos: mudos.filter(({ fontName }) => !esDeMusica(conNombre[fontName]!.nombre)).length,
+    mudos: mudos.filter(({ fontName }) => !esDeDibujos(conNombre[fontName]!.nombre)).length,
   };
 }
 

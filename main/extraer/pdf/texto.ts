@@ -10,7 +10,7 @@ import { quitarLetraDeAdorno } from "./codigo/codigo.ts";
 import { juntarTablas } from "./tablas/otraPagina.ts";
 import { estaDesordenada, hayFormulasDudosas } from "./pagina/dudas.ts";
 import { estaEscrito, type Marcador, titulosDeDiapositiva } from "./pagina/marcadores.ts";
-import { paginaPdfAMarkdown } from "./pagina/pagina.ts";
+import { type PaginaEnMarkdown, paginaPdfAMarkdown } from "./pagina/pagina.ts";
 import { quitarRepetidas } from "./pagina/repetidas.ts";
 
 /** Con menos letras, una página no lleva texto que leer. */
@@ -63,6 +63,7 @@ function escribirPaginas({ paginas, marcadores, programa }: DocumentoLeido) {
   const cuenta = { titulos: 0, listas: 0, tablas: 0 };
   const textos: string[] = [];
   let suyos: readonly Marcador[] = [];
+  let puntosAbiertos: PaginaEnMarkdown["abiertos"] = [];
   for (const [i, lineas] of lineasDe.entries()) {
     const propios = marcadores?.get(i) ?? [];
     // Los títulos de una diapositiva a medias van con la entera, que puede llevarlos también.
@@ -76,14 +77,16 @@ function escribirPaginas({ paginas, marcadores, programa }: DocumentoLeido) {
         vaEnLaSiguiente ||
         (!estaEscrito(marcador, lineas) && estaEscrito({ ...marcador, sitio: undefined }, lineasDe[i + 1] ?? [])),
     );
-    const { markdown, titulos, listas, tablas } = paginaPdfAMarkdown(
+    const { markdown, titulos, listas, tablas, abiertos } = paginaPdfAMarkdown(
       conTablas[i]!.lineas,
       tamanos,
       marcadores && suyos.filter((marcador) => !deLaSiguiente.includes(marcador)),
       interlineaDoble([lineas]) || interlinea,
       lineasDe[i - 1] ?? lineasDe[i + 1],
       conTablas[i]!.rejas,
+      puntosAbiertos,
     );
+    puntosAbiertos = abiertos;
     suyos = deLaSiguiente.map((marcador) => ({ ...marcador, sitio: undefined }));
     cuenta.titulos += titulos;
     cuenta.listas += listas;

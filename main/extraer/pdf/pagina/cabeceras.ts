@@ -181,8 +181,8 @@ function lineasDelBorde(lineas: readonly LineaDePdf[], cuerpo: number): LineaDeP
     const sitio = alturas.indexOf(Math.round(y));
     const vecina = sitio === 0 ? alturas[1] : sitio === alturas.length - 1 ? alturas.at(-2) : y;
     const esNumero = NUMERO_DE_PAGINA.test(texto);
-    // El que dice que es el de la página lo es aunque el texto llegue hasta él.
-    const separacion = (esNumero && /\p{L}/u.test(texto) ? 0.8 : 1.5) * tam;
+    // El que dice que es el de la página lo es aunque el texto llegue hasta él; al que va solo puede acercarse un pie.
+    const separacion = (!esNumero ? 1.5 : /\p{L}/u.test(texto) ? 0.8 : 1.25) * tam;
     return Math.abs(y - (vecina ?? Infinity)) > separacion && (veces.get(texto)!.length === 1 || esNumero);
   });
 }

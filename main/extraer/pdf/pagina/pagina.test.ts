@@ -133,6 +133,22 @@ test("una lista va dentro del punto del que cuelga, y cada apartado u opción en
   ]);
 });
 
+test("una lista que sigue en otra página sigue a su nivel", () => {
+  const punto = (texto: string, x: number, y: number) => ({
+    texto,
+    tam: 10,
+    x,
+    fin: 200,
+    y,
+    alLado: false,
+    paso: null,
+  });
+  const primera = paginaPdfAMarkdown([punto("• Monitor", 50, 24), punto("– qué es", 70, 12)], new Map(), null);
+  const leer = (x: number) =>
+    paginaPdfAMarkdown([punto("– para qué", x, 700)], new Map(), null, 0, [], [], primera.abiertos).markdown;
+  expect([leer(70), leer(60)]).toEqual(["  - para qué", "- para qué"]);
+});
+
 test("los rótulos de un dibujo no son títulos, aunque tengan su letra", () => {
   const escritas = [
     ["El servidor", 20, 30],

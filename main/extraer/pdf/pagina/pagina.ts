@@ -27,10 +27,20 @@ export interface PaginaEnMarkdown {
   readonly titulos: number;
   readonly listas: number;
   readonly tablas: number;
+  /** Los puntos de lista que quedan abiertos al final. */
+  readonly abiertos: readonly PuntoAbierto[];
+}
+
+/** Dónde empieza un punto de una lista y lo que ocupa su marca. */
+interface PuntoAbierto {
+  readonly x: number;
+  readonly marca: number;
 }
 
 /** «8.1 Calcular probabilidades»: es un título aunque vaya en letra de código, como el que empieza una diapositiva. */
 const NUMERADO = /^(?:\d+\.)*\d+\.?\s+\p{Lu}\p{L}/u;
+/** «A = (−7 0; 0 1)», en letra grande, no es un título si no encabeza su diapositiva. */
+const ES_UNA_CUENTA = /^(?!.*\p{L}{3}).* = /u;
 const RENGLONES_QUE_ENSENAN_EL_MARGEN = 20;
 const PUNTO = new RegExp(
   String.raw`^(?:∗\s+(?=\p{Lu}\p{L})|[·⋅]\s*(?=[\p{Lu}\d¿¡«"]|\p{Ll}{2})|${PUNTOS}\s*|[–-]\s+)(?=\S)`,
@@ -62,6 +72,7 @@ export function paginaPdfAMarkdown(
   interlinea = 0,
   laDeAlLado: readonly LineaDePdf[] = [],
   rejas: readonly Reja[] = [],
+  abiertosAntes: readonly PuntoAbierto[] = [],
 ): PaginaEnMarkdown {
   // Sin el número de página que llevaba delante, un pie no está al lado de nada.
   const enSuSitio = todas.map((linea, i) => ({ ...linea, alLado: linea.alLado && linea.y === todas[i - 1]?.y }));
@@ -81,7 +92,7 @@ export function paginaPdfAMarkdown(
   const { delante, sueltos } = buscarDelante(lineas, sinLinea.sueltos, empiezaParrafo);
 
   const deSubtitulo = Math.min(3, Math.max(0, ...tamanos.values()) + 1);
-  const pagina = new Pagina();
+  const pagina = new Pagina(abiertosAntes);
   for (const { titulo, nivel } of sueltos) pagina.ponerTitulo(titulo, nivel, false);
   let i = -1;
   for (const elemento of elementos) {
@@ -95,7 +106,8 @@ export function paginaPdfAMarkdown(
     if (marcador === null) continue;
     for (const { titulo, nivel } of delante.get(i) ?? []) pagina.ponerTitulo(titulo, nivel, false);
     const porSuLetra =
-      tamanos.get(linea.tam) ?? (!marcadores && acabaAntes(i) && esSubtitulo(lineas, i, interlinea) ? deSubtitulo : 0);
+      (i > 0 && ES_UNA_CUENTA.test(linea.texto) ? 0 : tamanos.get(linea.tam)) ??
+      (!marcadores && acabaAntes(i) && esSubtitulo(lineas, i, interlinea) ? deSubtitulo : 0);
     const nivel = marcador?.nivel ?? (rotulos.has(linea) || esLargo(lineas, i) ? 0 : porSuLetra);
     // Un punto que no lleva más que un programa.
     if (/^[•●▪◦]$/.test(linea.texto) && codigo.has(i + 1)) continue;
@@ -129,14 +141,19 @@ class Pagina {
   readonly #cuenta = { titulos: 0, listas: 0, tablas: 0 };
   #parrafo = "";
   #enLista = false;
-  /** De fuera adentro, los puntos en los que puede ir otra lista: dónde empieza cada uno y lo que ocupa su marca. */
-  #abiertos: { readonly x: number; readonly marca: number }[] = [];
+  /** De fuera adentro, los puntos en los que puede ir otra lista. */
+  #abiertos: readonly PuntoAbierto[] = [];
+  readonly #abiertosAntes: readonly PuntoAbierto[];
   /** La del último apartado que la lleva. */
   #letra = "";
   /** El del último punto, si es un número. */
   #numero = "";
   /** Lo último no es texto, y lo que venga no lo continúa. */
   #cortado = false;
+
+  constructor(abiertosAntes: readonly PuntoAbierto[]) {
+    this.#abiertosAntes = abiertosAntes;
+  }
 
   #cerrarParrafo(): void {
     if (this.#parrafo) this.#bloques.push(escaparLinea(escaparSignos(this.#parrafo)));
@@ -211,7 +228,9 @@ class Pagina {
       this.#cerrarParrafo();
       if (!this.#enLista) {
         this.#cuenta.listas += 1;
-        this.#abiertos = [];
+        // La que viene de la página de antes sigue al mismo nivel.
+        const sigue = this.#bloques.length === 0 && this.#abiertosAntes.some(({ x }) => Math.abs(x - renglon.x) < 1);
+        this.#abiertos = sigue ? this.#abiertosAntes : [];
       }
       this.#enLista = true;
       const escrito = !esPunto || letra ? linea : `- ${esLaBuena ? linea : linea.slice(punto.length)}`;
@@ -226,7 +245,7 @@ class Pagina {
 
   acabar(): PaginaEnMarkdown {
     this.#cerrarParrafo();
-    return { markdown: unirBloques(this.#bloques), ...this.#cuenta };
+    return { markdown: unirBloques(this.#bloques), ...this.#cuenta, abiertos: this.#enLista ? this.#abiertos : [] };
   }
 }
 

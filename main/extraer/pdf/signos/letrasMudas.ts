@@ -61,8 +61,9 @@ function esUnaPartitura(trozos: readonly Trozo[], cuerpo: number, { ascent, desc
   );
 }
 
-/** De las notas de una partitura no hay nada que leer, y no son fórmulas que se hayan perdido. */
-export const esDeMusica = (nombre = ""): boolean => /emmentaler|feta-|maestro|petrucci|bravura|sonata/i.test(nombre);
+/** De las notas de una partitura, o del dibujo de reciclar, no hay nada que leer, y no son fórmulas que se hayan perdido. */
+export const esDeDibujos = (nombre = ""): boolean =>
+  /emmentaler|feta-|maestro|petrucci|bravura|sonata|\+recycle$/i.test(nombre);
 
 const esPalabra = (texto: string): boolean =>
   (texto.match(/\p{L}{4,}/gu) ?? []).some((letras) => new Set(letras).size > 2);
@@ -73,7 +74,7 @@ export function letrasMudas(trozos: readonly Trozo[], letras: Readonly<Record<st
   const cuerpo = tamanos[tamanos.length >> 1] ?? Infinity;
   const mudas = [...Map.groupBy(trozos, ({ fontName }) => fontName)].filter(
     ([letra, suyos]) =>
-      esDeMusica(letras[letra]!.nombre) ||
+      esDeDibujos(letras[letra]!.nombre) ||
       suyos.some(({ str }) => mezclaEscrituras(str)) ||
       esUnaPartitura(suyos, cuerpo, letras[letra]!),
   );
