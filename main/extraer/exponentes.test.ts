@@ -32,6 +32,7 @@ test("lo elevado es una potencia, un ordinal, una abreviatura o una llamada seg�
     ["u", "(CCD)", "u^(CCD)"],
     ["2", "#A", "2^(#A)"],
     ["∧", "k", "∧^k"],
+    ["90", "◦", "90°"],
     ["e", "±ix", "e^(±ix)"],
     ["A", "#", "A#"],
     ["ORVELA", "®", "ORVELA®"],

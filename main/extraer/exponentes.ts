@@ -24,7 +24,7 @@ const DE_VARIAS = /^\d{2}|,/;
 const TRAS_SIGNO = /(?<!\p{L}{2})[=+−×·⋅∈∉⊂⊆→]\s*\p{L}+$/u;
 const GRIEGA = /[\p{Script=Greek}\u{1d6a8}-\u{1d7cb}]/u;
 /** Las marcas, las llamadas, las comillas y las unidades; y un signo solo, si no es de los que van de exponente. */
-const NO_ES_DE_FORMULA = /[©®™℠°†‡§¶;?¿¡'’"“”«»\p{Sc}\p{C}\ufffd]|^[^\p{L}\p{N}+−–\-×·⋅∞⊤⊥‖∆∁]*$/u;
+const NO_ES_DE_FORMULA = /[©®™℠†‡§¶;?¿¡'’"“”«»\p{Sc}\p{C}\ufffd]|(?<!\d)°|^[^\p{L}\p{N}+−–\-×·⋅∞⊤⊥‖∆∁]*$/u;
 
 /**
  * Lo escrito en pequeño arriba, detrás de su base. Una potencia sin su signo es otra cantidad, «10⁸» leído «108»; pero
@@ -33,6 +33,7 @@ const NO_ES_DE_FORMULA = /[©®™℠°†‡§¶;?¿¡'’"“”«»\p{Sc}\p{C
 export function escribirElevado(base: string, elevado: string): string {
   const escrito = elevado.trim();
   if (escrito === "o" || escrito === "°") return "º";
+  if (/^[◦∘]$/.test(escrito) && /\d\s*$/.test(base)) return "°";
   if (escrito === "a" && /(?:[\d.]|\bM)$/.test(base)) return "ª";
   const vaTrasUnSigno = TRAS_SIGNO.test(base);
   const esLlamada = TRAS_TEXTO.test(base) || (DE_VARIAS.test(escrito) && /\p{L}{3}$/u.test(base));

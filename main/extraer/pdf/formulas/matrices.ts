@@ -1,7 +1,7 @@
 import { CRECE } from "../signos/signosAltos.ts";
 import type { Raya } from "../dibujos/dibujos.ts";
 import { medidaDe, sustituir } from "./extremos.ts";
-import { altoDe, enRenglones, escribirPiezas, letraDe, type Pieza } from "./renglon.ts";
+import { altoDe, enRenglones, escribirPiezas, letraDe, PEQUENA, type Pieza } from "./renglon.ts";
 
 const ABRE = /^ ?[([{|∣‖]$/;
 /** Puede llevar ya su exponente. */
@@ -129,13 +129,17 @@ const estaALaAlturaDe = (signo: Pieza, { y, tam }: Pieza): boolean => {
   return y + 0.25 * tam > abajo && y + 0.35 * tam < arriba;
 };
 
-/** Lo que va al otro lado de un sistema está por en medio de sus filas, más allá de ellas y separado. */
+/**
+ * Lo que va al otro lado de un sistema está por en medio de sus filas, más allá de ellas y separado. Los exponentes y los
+ * subíndices de unas y otro no cuentan: están a la altura que no es la suya.
+ */
 function sinVecinas(llave: Pieza, piezas: readonly Pieza[], lado: 1 | -1): readonly Pieza[] {
   const estaEnMedio = ({ y }: Pieza) => Math.abs(y - llave.y) < 0.3 * llave.tam;
   const [desde, hasta] = lado === 1 ? (["x", "fin"] as const) : (["fin", "x"] as const);
-  const borde = Math.max(...piezas.filter((pieza) => !estaEnMedio(pieza)).map((pieza) => lado * pieza[hasta]));
+  const grandes = piezas.filter(({ tam }) => tam > PEQUENA * letraDe(piezas));
+  const borde = Math.max(...grandes.filter((pieza) => !estaEnMedio(pieza)).map((pieza) => lado * pieza[hasta]));
   let fin = lado * llave[hasta];
-  const enMedio = piezas.filter(estaEnMedio).toSorted((a, b) => lado * (a[desde] - b[desde]));
+  const enMedio = grandes.filter(estaEnMedio).toSorted((a, b) => lado * (a[desde] - b[desde]));
   const vecina = enMedio.find((pieza, i) => {
     const hueco = lado * pieza[desde] - fin;
     fin = Math.max(fin, lado * pieza[hasta]);

@@ -152,8 +152,8 @@ function escribirUno(grupos: readonly Grupo[], i: number, tam: number, antes: st
     const esSubindice = !NO_CUELGA.test(antes) && !NO_ES_SUBINDICE.test(escrito);
     return esSubindice ? escribirSubindice(antes, escrito) : escrito;
   }
-  // Una nota al pie empieza por el número con que se la llama, y una raíz, por su índice.
-  const esIndice = grupos[i + 1]?.piezas[0]!.texto.startsWith("√");
+  // Una nota al pie empieza por el número con que se la llama; una raíz, por su índice, y «½» puede ser «1» con una barra detrás.
+  const esIndice = /^[√/⁄]/.test(grupos[i + 1]?.piezas[0]!.texto ?? "");
   if (esEntero && !esIndice && antes === "" && /^(?:\d{1,3}|\p{Ll})$/u.test(escrito)) return `[${escrito}] `;
   // Detrás de un subíndice no hay llamadas: «x_ij^2».
   if (anterior?.altura === -1 && /^\d+$/.test(escrito)) return `^${escrito}`;

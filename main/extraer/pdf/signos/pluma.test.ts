@@ -64,6 +64,7 @@ test("un signo que el PDF llama por su nombre es ése, aunque diga que es otro",
     ["utopia", fuente("KRJFBN+Fourier-Math-Extension")],
     ["negados", fuente("XEWGOI+Kp--M-Syc-Regular")],
     ["cursiva", fuente("FSWDGS+NewTXMI")],
+    ["integrales", fuente("JUNSBA+esint10")],
   ]);
   const pluma = new Pluma({ commonObjs: letras } as unknown as PDFPageProxy);
   const escritos = [
@@ -86,6 +87,7 @@ test("un signo que el PDF llama por su nombre es ése, aunque diga que es otro",
     ["utopia", "μ", 0xb5],
     ["negados", "<", 0x3c],
     ["cursiva", "⊲", 0x9d],
+    ["integrales", "ˆ", 0x02],
   ] as const;
   for (const [letra, unicode, originalCharCode] of escritos) {
     pluma.seguir(OPS.setFont, [letra, 10], [1, 0, 0, 1, 0, 0]);
@@ -111,6 +113,7 @@ test("un signo que el PDF llama por su nombre es ése, aunque diga que es otro",
     "(",
     "∉",
     "▷",
+    "∫",
   ]);
   // El más grande está en el sitio del espacio, y el lector no da los guiones blandos.
   pluma.seguir(OPS.setFont, ["times", 10], [1, 0, 0, 1, 0, 0]);

@@ -57,6 +57,8 @@ const FUENTES: readonly (readonly [RegExp, ReadonlyMap<number, string>])[] = [
   // Palatino, de «kpfonts»
   [/\+Kp-\S*-Ex-/, new Map([...CRECEN, ...desde(0x80, "^^^~~~")])],
   [/\+Kp-\S*-Exa-|(?:^|\+)[tp]xb?exa$/i, new Map(desde(0x21, "∬∬∭∭"))],
+  // Las integrales de «esint»
+  [/(?:^|\+)esint\d*$/i, new Map([...desde(1, "∫∫∬∬∭∭⨌⨌··∮∮∯∯"), ...desde(0x17, "∳∳∲∲∲∲∳∳")])],
   // Utopia, Charter y Garamond, de «mathdesign»
   [
     /MathDesign\S*-Extension/,
