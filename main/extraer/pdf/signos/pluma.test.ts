@@ -65,6 +65,7 @@ test("un signo que el PDF llama por su nombre es ése, aunque diga que es otro",
     ["negados", fuente("XEWGOI+Kp--M-Syc-Regular")],
     ["cursiva", fuente("FSWDGS+NewTXMI")],
     ["integrales", fuente("JUNSBA+esint10")],
+    ["vectores", fuente("DQPAHR+TeX-vect10")],
   ]);
   const pluma = new Pluma({ commonObjs: letras } as unknown as PDFPageProxy);
   const escritos = [
@@ -88,6 +89,7 @@ test("un signo que el PDF llama por su nombre es ése, aunque diga que es otro",
     ["negados", "<", 0x3c],
     ["cursiva", "⊲", 0x9d],
     ["integrales", "ˆ", 0x02],
+    ["vectores", "»", 0x14],
   ] as const;
   for (const [letra, unicode, originalCharCode] of escritos) {
     pluma.seguir(OPS.setFont, [letra, 10], [1, 0, 0, 1, 0, 0]);
@@ -114,6 +116,7 @@ test("un signo que el PDF llama por su nombre es ése, aunque diga que es otro",
     "∉",
     "▷",
     "∫",
+    "→",
   ]);
   // El más grande está en el sitio del espacio, y el lector no da los guiones blandos.
   pluma.seguir(OPS.setFont, ["times", 10], [1, 0, 0, 1, 0, 0]);

@@ -169,7 +169,8 @@ const conVersalitas = (texto: string): string =>
     );
 
 function conSusLetras(texto: string, dibujada: boolean, vanSueltas: boolean): string {
-  const conPunto = conVersalitas(texto.replace(/^\u0088(?=\s|$)/, "•"));
+  // De la flecha de «AB», «esvect» pinta la raya en el sitio de los espacios.
+  const conPunto = conVersalitas(texto.replace(/^\u0088(?=\s|$)/, "•").replace(/^− +→$/, "→"));
   // oxlint-disable-next-line no-control-regex
   const entero = conPunto.replace(/(?<=\p{L})[\u001b-\u001f]|[\u001b-\u001f](?=\p{L})/gu, (letra) => {
     return UNIDAS[letra.charCodeAt(0) - 0x1b]!;

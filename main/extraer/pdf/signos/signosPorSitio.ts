@@ -59,6 +59,8 @@ const FUENTES: readonly (readonly [RegExp, ReadonlyMap<number, string>])[] = [
   [/\+Kp-\S*-Exa-|(?:^|\+)[tp]xb?exa$/i, new Map(desde(0x21, "∬∬∭∭"))],
   // Las integrales de «esint»
   [/(?:^|\+)esint\d*$/i, new Map([...desde(1, "∫∫∬∬∭∭⨌⨌··∮∮∯∯"), ...desde(0x17, "∳∳∲∲∲∲∳∳")])],
+  // Las flechas de «esvect»: la raya con que empiezan y las puntas
+  [/TeX-vect\d*$/, new Map([...desde(0x23, "−"), ...desde(0x11, "→".repeat(8))])],
   // Utopia, Charter y Garamond, de «mathdesign»
   [
     /MathDesign\S*-Extension/,
