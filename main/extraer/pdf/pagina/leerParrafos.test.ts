@@ -79,6 +79,19 @@ test("un párrafo con sangría es otro, aunque el de encima llegue al borde", ()
   expect(leer(...colgado)).toBe(textos.join(" "));
   const deUnRenglon = [primera!, segunda!, ["Los cromosomas se reparten así.", 65, 24], ["¿Y de qué depende", 65, 12]];
   expect(leer(...(deUnRenglon as Trozo[]), ["que sean iguales?", 50, 0]).split("\n\n")).toHaveLength(3);
+  const solo = "La de un virus es otra cosa, y aquí no se explica:";
+  const larga = "Las dos células son iguales, y las dos son como la madre.";
+  const alFinal: Trozo[] = [
+    ["que se reparten entre las dos, y así sigue la vida de todas", 50, 48],
+    [larga, 50, 36],
+  ];
+  expect(leer(...alFinal, [solo, 65, 24])).toContain(`${larga}\n\n${solo}`);
+  const deDos: Trozo[] = [
+    [larga, 65, 48],
+    ["Y eso pasa en todas.", 50, 36],
+    ["Los virus son otra cosa, y no se dividen.", 65, 24],
+  ];
+  expect(leer(...deDos)).toContain(`${larga} Y eso pasa en todas.\n\n`);
   const puntos: Trozo[] = [
     ["• Trabajan en las minas muchos niños. Son 3.", 50, 36],
     ["Arbeiter de los que hay en total", 60, 24],

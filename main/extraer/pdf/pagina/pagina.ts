@@ -314,7 +314,7 @@ function esTermino(lineas: readonly LineaDePdf[], i: number): boolean {
   const { x, fin, y, tam } = linea;
   return (
     // El segundo renglón de un párrafo con sangría también sobresale.
-    /^\p{Lu}/u.test(linea.texto) &&
+    /^\p{Lu}.*[^.]$/u.test(linea.texto) &&
     /[.:;?!»”"]$/.test(anterior.texto) &&
     anterior.x > x + 1.5 * tam &&
     Math.abs(siguiente.x - anterior.x) < 0.3 * tam &&

@@ -16,10 +16,13 @@ export function hayPuntoYAparte(lineas: readonly LineaDePdf[], i: number, margen
   if (estaEnUnVocabulario(lineas, i) || acabaUnaCita(linea, siguiente) || sonDosCuentas(linea, siguiente)) return true;
   if ([linea, siguiente].every(empiezaPorSuNombre)) return true;
   // A muchos párrafos les falta el punto.
-  const sonDeParrafos = [linea, siguiente].every(({ texto }) => texto.length > RENGLON_DE_TEXTO);
-  const puedeAcabar = acabaLaFrase(linea) || (sonDeParrafos && /^\p{Lu}/u.test(siguiente.texto));
-  if (puedeAcabar && tieneSangria(siguiente, [linea, lineas[i + 2]])) return true;
-  if (acabaLaFrase(linea) && sobresale(siguiente, linea, lineas[i - 1])) return true;
+  const sonDeParrafos =
+    [linea, siguiente].every(({ texto }) => texto.length > RENGLON_DE_TEXTO) &&
+    /^\p{Lu}/u.test(siguiente.texto) &&
+    /^\p{Ll}/u.test(lineas[i + 2]?.texto ?? "") &&
+    !FALTA_ALGO.test(linea.texto);
+  if ((acabaLaFrase(linea) || sonDeParrafos) && tieneSangria(siguiente, [linea, lineas[i + 2]])) return true;
+  if (acabaLaFrase(linea) && lineas[i - 1] && cambiaElMargen(lineas[i - 1]!, linea, siguiente)) return true;
   const igualDeLarga = (otra: LineaDePdf | undefined) =>
     otra !== undefined && linea.texto.length > 25 && Math.abs(otra.fin - linea.fin) < 0.15 * linea.tam;
   if (igualDeLarga(lineas[i - 1]) || igualDeLarga(siguiente) || sigueSuPunto(lineas, i)) return false;
@@ -97,14 +100,21 @@ function tieneSangria(linea: LineaDePdf, [anterior, siguiente]: readonly (LineaD
   );
 }
 
-/** Sólo tiene sangría el primer renglón de un párrafo: lo que empieza más afuera que los otros ya no es suyo. */
-const sobresale = ({ texto, x, y }: LineaDePdf, linea: LineaDePdf, anterior: LineaDePdf | undefined): boolean =>
-  anterior !== undefined &&
-  Math.abs(anterior.x - linea.x) < 0.1 * linea.tam &&
-  x < linea.x - 0.5 * linea.tam &&
-  anterior.y > linea.y &&
-  linea.y > y &&
-  !/^\p{Ll}/u.test(texto);
+/**
+ * Sólo tiene sangría el primer renglón de un párrafo: lo que empieza más afuera que los dos de antes ya no es suyo, y lo que
+ * empieza más adentro es otro, aunque no tenga más que ese renglón.
+ */
+function cambiaElMargen(anterior: LineaDePdf, linea: LineaDePdf, { texto, x, y }: LineaDePdf): boolean {
+  const sonDelMismo =
+    Math.abs(anterior.x - linea.x) < 0.1 * linea.tam &&
+    anterior.fin > linea.fin - 2 * linea.tam &&
+    anterior.y > linea.y;
+  if (!sonDelMismo || linea.y <= y || /^\p{Ll}/u.test(texto)) return false;
+  const sangria = (x - linea.x) / linea.tam;
+  if (sangria < -0.5) return true;
+  const vanIgual = Math.abs(anterior.y + y - 2 * linea.y) < 0.05 * linea.tam;
+  return sangria > 1 && sangria < 3 && vanIgual && !acabaLaFrase(anterior) && linea.texto.length > RENGLON_DE_TEXTO;
+}
 
 /** El título de un recuadro, en letra algo más grande que lo que lleva debajo, no enseña él solo dónde está el margen. */
 const esRotulo = (linea: LineaDePdf, siguiente: LineaDePdf) =>
