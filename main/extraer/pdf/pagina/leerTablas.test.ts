@@ -65,6 +65,28 @@ test("la fila que llena todas sus columnas no es un renglón estirado", () => {
   );
 });
 
+test("una fórmula en letra menor sigue en su celda, y el final de un texto largo no es de la columna de al lado", () => {
+  const filas: Trozo[] = [
+    ["Orgánulo", 50, 90],
+    ["Función", 160, 90],
+    ["Vegetal", 290, 90],
+    ["Cloroplasto", 50, 70],
+    ["Fotosíntesis:", 150, 70],
+    ["6CO2+6H2O → C6H12O6+6O2", 128, 54, 6],
+    ["Sí", 290, 70],
+    ["Centríolo", 50, 38],
+    ["Ayuda a que se divida la célula", 150, 38],
+  ];
+  expect(
+    leer(...filas)
+      .split("\n")
+      .slice(2),
+  ).toEqual([
+    "| Cloroplasto | Fotosíntesis: 6CO2+6H2O → C6H12O6+6O2 | Sí |",
+    "| Centríolo | Ayuda a que se divida la célula |  |",
+  ]);
+});
+
 test("el nombre de la primera columna puede empezar en el renglón de encima de los demás", () => {
   const cuerpo: Trozo[] = [
     ["Indefinido", 50, 60],

@@ -156,7 +156,9 @@ function sigueLaCelda(fila: Fila, celda: CeldaDePdf, linea: LineaDePdf): boolean
   if (!vecina || linea.celda !== deEncima.celda) return false;
   const { texto, x, fin, y, tam } = linea;
   const debajo = deEncima.y - y;
-  const estaDebajo = debajo > 0 && debajo < INTERLINEA * tam && x > vecina.fin && x < celda.fin && fin > celda.x;
+  // LibreOffice pinta una fórmula en letra mucho menor, pero en el renglón que le toca.
+  const salto = INTERLINEA * (tam < 0.7 * deEncima.tam ? deEncima.tam : tam);
+  const estaDebajo = debajo > 0 && debajo < salto && x > vecina.fin && x < celda.fin && fin > celda.x;
   // Una frase que empieza más afuera es del párrafo siguiente, si la columna no va centrada ni pegada a la derecha.
   const aLaPar = [fin - deEncima.fin, (x + fin - deEncima.x - deEncima.fin) / 2].some((lejos) => Math.abs(lejos) < tam);
   return estaDebajo && (aLaPar || x > celda.x - 0.5 * tam || !/^(?:\d{1,2}\. )?\p{Lu}/u.test(texto));

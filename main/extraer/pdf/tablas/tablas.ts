@@ -289,19 +289,23 @@ function comoTabla(todas: readonly Fila[], encima: LineaDePdf | TablaDePdf | und
   const colocadas = colocarTodas(separadas, columnas);
   return (
     colocadas && {
-      filas: separarCeldas(colocadas.map(sinRepetirFormulas)),
+      filas: separarCeldas(colocadas.map(sinRepetir)),
       conLaDeEncima: cabecera !== null || conEncima !== null,
     }
   );
 }
 
-/** Una fórmula larga, centrada sobre varias columnas, no vale para todas: es una sola. */
-const sinRepetirFormulas = (fila: readonly Celda[]): Celda[] =>
-  fila.flatMap((celda) =>
-    celda.texto.includes(" = ")
-      ? Array.from({ length: celda.ancho }, (_, i) => ({ texto: i === 0 ? celda.texto : "", ancho: 1, alto: 1 }))
-      : celda,
-  );
+interface Colocada extends Celda {
+  /** En la última de sus columnas sólo está el final de un texto largo, que no es de ella. */
+  readonly seMete?: boolean;
+}
+
+/** Lo que va en medio de varias columnas vale para todas; una fórmula larga es una sola. */
+const sinRepetir = (fila: readonly Colocada[]): Celda[] =>
+  fila.flatMap(({ seMete, ...celda }) => {
+    const ancho = celda.texto.includes(" = ") ? 1 : celda.ancho - Number(seMete ?? false);
+    return [{ ...celda, ancho }, ...Array<Celda>(celda.ancho - ancho).fill({ texto: "", ancho: 1, alto: 1 })];
+  });
 
 /** «a», «b», «c»: las respuestas de una pregunta, sin punto detrás de su letra. */
 function sonOpciones(filas: readonly Fila[]): boolean {
@@ -316,7 +320,7 @@ const sonPuntosConFormulas = (filas: readonly Fila[]): boolean =>
   filas.filter(llevaFormula).length >= filas.length / 2;
 
 /** Las celdas de cada fila en sus columnas, si de verdad las hay. */
-function colocarTodas(filas: readonly Fila[], columnas: readonly Columna[]): Celda[][] | null {
+function colocarTodas(filas: readonly Fila[], columnas: readonly Columna[]): Colocada[][] | null {
   const colocadas = filas.map((fila) => colocar(fila, columnas));
   if (sonCuentas(colocadas)) return null;
   if (columnas.length < 3) return colocadas;
@@ -441,8 +445,8 @@ function columnasDe(celdas: readonly CeldaDePdf[], filas: readonly Fila[]): Colu
   return columnas;
 }
 
-function colocar({ celdas }: Fila, columnas: readonly Columna[]): Celda[] {
-  const puestas: Celda[] = [];
+function colocar({ celdas }: Fila, columnas: readonly Columna[]): Colocada[] {
+  const puestas: Colocada[] = [];
   let libre = 0;
   const seguidas = celdas.toSorted((a, b) => a.x - b.x);
   for (const [i, celda] of seguidas.entries()) {
@@ -455,7 +459,9 @@ function colocar({ celdas }: Fila, columnas: readonly Columna[]): Celda[] {
     const hasta = siguiente > primera ? siguiente : Infinity;
     const ancho = columnas.filter((columna, j) => j >= primera && j < hasta && sePisan(columna, celda)).length || 1;
     for (; libre < primera; libre++) puestas.push({ texto: "", ancho: 1, alto: 1 });
-    puestas.push({ texto: textoDe(celda), ancho, alto: 1 });
+    const ultima = columnas[primera + ancho - 1]!;
+    const seMete = ancho > 1 && celda.fin < (ultima.x + ultima.fin) / 2;
+    puestas.push({ texto: textoDe(celda), ancho, alto: 1, seMete });
     libre = primera + ancho;
   }
   return puestas;
