@@ -11,7 +11,7 @@ import {
   ponerUnidas,
   separarElevados,
 } from "./signos/devolverSignos.ts";
-import { fuenteDe } from "./signos/fuente.ts";
+import { enderezar, fuenteDe } from "./signos/fuente.ts";
 import { ponerGuionesBlandos } from "./signos/guionesBlandos.ts";
 import { LetrasDeAsia } from "./signos/letrasDeAsia.ts";
 import { esDeDibujos, letrasMudas } from "./signos/letrasMudas.ts";
@@ -122,11 +122,18 @@ async function leerPaginas(
   for (let numero = 1, leidos = 0; numero <= cuantas && leidos <= LARGO_MAXIMO_EXTRAIDO; numero += 1) {
     const pagina = await documento.getPage(numero);
     // Con las marcas, cada celda de una tabla etiquetada llega en su propio trozo.
-    const { items: escrito, styles: letras } = await pagina.getTextContent({ includeMarkedContent: true });
+    const { items: escrito, styles } = await pagina.getTextContent({ includeMarkedContent: true });
     const items = ponerDondeLoDeAntes(escrito);
     const giro = giroDe(pagina.view, items);
     const dibujado = await mirarDibujos(pagina, giro); // con los dibujos llegan los nombres de las letras
-    const { escritos, mudos } = await leerTrozos(pagina, girar(items, giro), letras, dibujado, unidas);
+    const letras = conLasQueFaltan(styles, pagina, dibujado);
+    const { escritos, mudos } = await leerTrozos(
+      pagina,
+      enderezarLetras(pagina, girar(items, giro)),
+      letras,
+      dibujado,
+      unidas,
+    );
     fijas.mirar(pagina, letras, escritos);
     // La letra que hay debajo de una página escaneada no es la suya, y no dice si es código.
     const esFija = dibujado.escaneada ? () => false : letrasDeCodigo(escritos, (letra) => fijas.anchoDe(letra) > 0);
@@ -188,7 +195,24 @@ async function leerPaginas(
 /** LaTeX no llama «Bold» a las suyas: «CMBX12», «SFBX1095», «NimbusRomNo9L-Medi». */
 const NEGRITA = /bold|-(?:medi|demi)|(?:^|\+)(?:cm(?:ss)?b|sf(?:bx|bi|sx|rb))/i;
 
+const enderezarLetras = (pagina: PDFPageProxy, items: Contenido): Contenido =>
+  items.map((trozo) =>
+    "str" in trozo
+      ? { ...trozo, transform: [...enderezar(fuenteDe(pagina, trozo.fontName), trozo.transform as unknown as Matriz)] }
+      : trozo,
+  );
+
 const SIN_MEDIDAS = { ascent: 0, descent: 0, vertical: false, fontFamily: "" };
+
+/** La de los signos perdidos puede no tener otros, y las dibujadas que van seguidas llegan todas como la primera. */
+function conLasQueFaltan(letras: Letras, pagina: PDFPageProxy, { perdidos, unidas, elevados }: Dibujado): Letras {
+  const medidasDe = (letra: string) =>
+    fuenteDe(pagina, letra)?.isType3Font ? { ...SIN_MEDIDAS, ascent: NaN, descent: NaN } : SIN_MEDIDAS;
+  return {
+    ...Object.fromEntries([...perdidos, ...unidas, ...elevados].map(({ fontName }) => [fontName, medidasDe(fontName)])),
+    ...letras,
+  };
+}
 
 /** Los trozos de texto de una página, con cada signo por el suyo, y cuántos hay de los que no se puede leer nada. */
 async function leerTrozos(
@@ -216,12 +240,10 @@ async function leerTrozos(
     elevados,
   );
   const conFlechas = ponerFlechas(ponerPerdidos(ponerUnidas(separados, unidas), perdidos), enBlanco.flechas);
-  const distintos = distinguirIguales(conFlechas, iguales, (letra) => Number.isNaN(letras[letra]?.ascent));
+  const distintos = distinguirIguales(conFlechas, iguales);
   const enteros = ponerTildes(separarAltos(quitarSombras(encogerEstirados(distintos, estirados)), altos), tildes);
-  // La de los signos perdidos puede no tener otros.
-  const deSignos = perdidos.map(({ fontName }) => [fontName, SIN_MEDIDAS] as const);
   const conNombre = Object.fromEntries(
-    [...deSignos, ...Object.entries(letras)].map(([letra, suya]) => {
+    Object.entries(letras).map(([letra, suya]) => {
       const fuente = fuenteDe(pagina, letra);
       return [letra, { ...suya, nombre: fuente?.name, losNombra: Boolean(fuente?.differences?.size) }];
     }),

@@ -1,5 +1,5 @@
 import type { Matriz } from "../giro.ts";
-import { DIBUJADA, type Elevado, type Perdido, type Pluma, type Tilde, TILDE } from "./pluma.ts";
+import { type Elevado, type Perdido, type Pluma, type Tilde, TILDE } from "./pluma.ts";
 import { largoDe } from "./signosEnBlanco.ts";
 import type { TrozoConLetra } from "../trozo.ts";
 
@@ -16,13 +16,12 @@ export function separarElevados<T extends TrozoConLetra>(
     let hechas = escritas;
     escritas += largoDe(trozo.str);
     for (; visto < elevados.length && elevados[visto]!.escritas < escritas; visto++) {
-      const { escritas: delante, ...elevado } = elevados[visto]!;
+      const { escritas: delante, hueco, ...elevado } = elevados[visto]!;
       const [suyo] = new RegExp(`^(?:\\s*\\S){${Math.max(delante - hechas, 0)}}(?=.)`, "u").exec(resto.str) ?? [];
       if (!suyo || !estaEn(elevado, resto)) continue;
       const [x, str] = [elevado.transform[4]!, resto.str.slice(suyo.length)];
-      const hueco = /^\s/.test(str) ? 0.25 * elevado.transform[3]! : 0;
       const ocupa = x - resto.transform[4]!;
-      partes.push({ ...resto, str: suyo, width: ocupa - hueco });
+      partes.push({ ...resto, str: suyo, width: ocupa - (/^\s/.test(str) ? hueco : 0) });
       resto = { ...resto, ...elevado, str: str.trimStart(), width: resto.width - ocupa };
       hechas = delante;
     }
@@ -31,10 +30,12 @@ export function separarElevados<T extends TrozoConLetra>(
 }
 
 /** Si el lector no ha contado alguna letra, el sitio es el de otro trozo. */
-function estaEn({ transform }: Pick<Elevado, "transform">, trozo: TrozoConLetra): boolean {
+function estaEn({ transform, fontName }: Pick<Elevado, "transform" | "fontName">, trozo: TrozoConLetra): boolean {
   const [, , , tam, x, y] = trozo.transform as Matriz;
   const [, , , suTam, suX, suY] = transform as Matriz;
-  return Math.abs(suY - y) < Math.max(tam, suTam) && suX > x && suX < x + trozo.width;
+  // Lo que niega un signo no ocupa nada, y es de otra letra.
+  const desde = fontName === trozo.fontName ? x : x - 0.1;
+  return Math.abs(suY - y) < Math.max(tam, suTam) && suX > desde && suX < x + trozo.width;
 }
 
 /** Los trozos de una página, con las cifras que llegan por otro signo: en «osf», «1984» puede llegar como «3;:6». */
@@ -71,13 +72,12 @@ export function pegarInclinadas<T extends TrozoConLetra>(
 export function distinguirIguales<T extends Pick<Perdido, "str" | "fontName">>(
   trozos: readonly T[],
   iguales: ReadonlyMap<string, string>,
-  estaDibujada: (letra: string) => boolean = () => false,
 ): readonly T[] {
   if (iguales.size === 0) return trozos;
   const quedan = new Map([...iguales].map(([otro, signos]) => [otro, signos[Symbol.iterator]()]));
   return trozos.map((trozo) => {
     const str = trozo.str.replace(/\S[\ufe00-\ufe0d]?/g, (signo) => {
-      const otro = (estaDibujada(trozo.fontName) ? DIBUJADA : trozo.fontName) + signo;
+      const otro = trozo.fontName + signo;
       return quedan.get(otro)?.next().value ?? iguales.get(otro)?.at(-1) ?? signo;
     });
     return str === trozo.str ? trozo : { ...trozo, str };

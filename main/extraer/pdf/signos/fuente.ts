@@ -1,4 +1,6 @@
 import type { PDFPageProxy } from "unpdf/pdfjs";
+import type { Matriz } from "../giro.ts";
+import { fuenteDeTex } from "./letrasDeTex.ts";
 
 /** Lo que el lector de PDF sabe de una fuente; de ninguna lo sabe todo. */
 export interface Fuente {
@@ -11,15 +13,49 @@ export interface Fuente {
   readonly charProcOperatorList?: ReadonlyMap<string, { readonly argsArray: readonly unknown[] }>;
   readonly fontMatrix?: ArrayLike<number>;
   readonly widths?: Readonly<Record<number, number>>;
+  /** En la medida de esos anchos, lo que mide una letra, si el documento no lo dice bien. */
+  readonly letra?: number;
   readonly defaultWidth?: number;
   /** Cómo se llama el signo que hay en cada sitio, si el documento lo dice. */
   readonly differences?: ReadonlyMap<number, string>;
 }
 
+/** Una hecha de dibujos puede no tener nombre: el lector la llama así. */
+const SIN_NOMBRE = "Type3";
+const reconocidas = new WeakMap<Fuente, Fuente>();
+
 /** Las fuentes llegan con los dibujos de su página; la que está estropeada no llega. */
-export const fuenteDe = ({ commonObjs }: PDFPageProxy, letra: string): Fuente | null =>
-  commonObjs.has(letra) ? (commonObjs.get(letra) as Fuente | null) : null;
+export function fuenteDe({ commonObjs }: PDFPageProxy, letra: string): Fuente | null {
+  const fuente = commonObjs.has(letra) ? (commonObjs.get(letra) as Fuente | null) : null;
+  if (fuente?.name !== SIN_NOMBRE) return fuente;
+  if (!reconocidas.has(fuente)) reconocidas.set(fuente, reconocer(fuente));
+  return reconocidas.get(fuente)!;
+}
+
+function reconocer(fuente: Fuente): Fuente {
+  const { isType3Font, charProcOperatorList, fontMatrix, widths, defaultWidth, differences } = fuente;
+  const { name = SIN_NOMBRE, letra = 0 } = fuenteDeTex(widths) ?? {};
+  const estaBienMedida = Math.abs(letra * fontMatrix![0]! - 1) < 0.3;
+  const suya = { name, isType3Font, charProcOperatorList, fontMatrix, widths, defaultWidth, differences };
+  return { ...suya, ...(letra > 0 && !estaBienMedida && { letra }) } as Fuente;
+}
 
 /** En letras, la medida en que una fuente dice lo que ocupan sus signos. */
 export const medidaDeFuente = (fuente: Fuente | null): number =>
-  (fuente?.isType3Font && fuente.fontMatrix?.[0]) || 0.001;
+  fuente?.letra ? 1 / fuente.letra : (fuente?.isType3Font && fuente.fontMatrix?.[0]) || 0.001;
+
+/** Si es de las que van hechas de dibujos y sin nombre. */
+export const estaDibujada = (fuente: Fuente | null): boolean =>
+  Boolean(fuente?.isType3Font && !fuente.name?.includes("+"));
+
+/** Cuántas veces es una letra más grande de lo que dice el documento, que a las dibujadas puede darles cualquier tamaño. */
+export const aumentoDe = (fuente: Fuente | null): number => (fuente?.letra ?? 0) * (fuente?.fontMatrix?.[0] ?? 0) || 1;
+
+/** El sitio de un signo, con la letra de su tamaño y derecha: las dibujadas pueden estarlo boca abajo. */
+export function enderezar(fuente: Fuente | null, sitio: Matriz): Matriz {
+  if (!estaDibujada(fuente)) return sitio;
+  const [a, b, c, d, x, y] = sitio;
+  const aumento = aumentoDe(fuente);
+  if (aumento !== 1) return [a * aumento, b * aumento, -b * aumento, a * aumento, x, y];
+  return a * d < b * c ? [a, b, -c, -d, x, y] : sitio;
+}

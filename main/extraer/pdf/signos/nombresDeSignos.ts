@@ -1,5 +1,5 @@
 import type { Fuente } from "./fuente.ts";
-import { seSabenPorSuSitio } from "./signosPorSitio.ts";
+import { seSabenPorSuSitio, SIGNOS_QUE_CRECEN } from "./signosPorSitio.ts";
 
 /** Las de las fórmulas de TeX: las letras, los signos corrientes y los que crecen. */
 const ES_DE_SIGNOS = /(?:^|\+)(?:cm(?:b?sy|ex|mib?)\d*$|LMMath)|MathDesign\S*-Symbol|Antykwa/i;
@@ -31,11 +31,21 @@ const SIGNOS: ReadonlyMap<string, string> = new Map(
 /** Las de texto no tienen en su sitio ni la barra del código, ni sus llaves: si el documento no dice qué hay, son otros. */
 const ES_DE_TEXTO = /(?:^|\+)cm(?:r|b|bx|ti|bxti|sl|bxsl|ss|ssi|ssbx)\d+$/i;
 const DE_TEXTO: ReadonlyMap<string, string> = new Map([
-  ...["ff", "fi", "fl", "ffi", "ffl"].map((unidas, i) => [String.fromCharCode(0x0b + i), unidas] as const),
+  ...Array.from("ΓΔΘΛΞΠΣΥΦΨΩ", (letra, i) => [String.fromCharCode(i), letra] as const),
+  ...Array.from("ﬀﬁﬂﬃﬄ", (unidas, i) => [String.fromCharCode(0x0b + i), unidas] as const),
   ...Array.from("ßæœøÆŒØ", (letra, i) => [String.fromCharCode(0x19 + i), letra] as const),
   ...Object.entries({ "\\": "“", '"': "”", "<": "¡", ">": "¿", "{": "–", "|": "—" }),
   // Las tildes van sueltas, delante de su letra.
-  ...Object.entries({ "\u0010": "ı", "\u0012": "`", "\u0013": "´", "\u007f": "¨", "~": "˜", "^": "ˆ" }),
+  ...Object.entries({
+    "\u0010": "ı",
+    "\u0012": "`",
+    "\u0013": "´",
+    "\u0016": "¯",
+    "\u007f": "¨",
+    "~": "˜",
+    "^": "ˆ",
+    _: "˙",
+  }),
 ]);
 
 const CIFRAS = ["zero", "one", "two", "three", "four", "five", "six", "seven", "eight", "nine"];
@@ -52,6 +62,8 @@ const ICONOS: Readonly<Record<string, string>> = { check: "✓", times: "✗" };
 /** «newtx» y «newpx» llaman a estos dos cada uno por el nombre del otro: «N ◁ G» llegaría al revés. */
 const AL_REVES: Readonly<Record<string, string>> = { "⊲": "▷", "⊳": "◁" };
 
+const sinTamano = (nombre: string): string => nombre.replace(/(?:text|display|[bB]igg?)$/, "");
+
 /** El signo que hay en un sitio de una fuente de TeX, por su nombre: hay PDF que, además, lo dan por otro. */
 export function signoPorSuNombre(
   fuente: Fuente | null,
@@ -63,7 +75,7 @@ export function signoPorSuNombre(
   if (/FontAwesome/.test(fuente?.name ?? "")) return ICONOS[nombre];
   if (/New[TP]XMI/.test(fuente?.name ?? "")) return AL_REVES[unicode];
   if (!esDeSignos(fuente?.name ?? "") && !seSabenPorSuSitio(fuente?.name)) return undefined;
-  const signo = SIGNOS.get(nombre.replace(/(?:text|display|[bB]igg?)$/, ""));
+  const signo = SIGNOS.get(sinTamano(nombre));
   const abarcaMuchos = /(?:text|display)$/.test(nombre) || /(?:^|\+)cmex\d*$/i.test(fuente?.name ?? "");
   return (abarcaMuchos && GRANDES[signo ?? unicode]) || signo;
 }
@@ -77,12 +89,33 @@ export const SIN_SABER = "\u0001";
 /** En las fuentes de TeX, lo que hay en estos sitios no sale nunca todo. */
 const CASI_SIN_USAR = Array.from({ length: 0x1c }, (_, i) => i + 4);
 
+/** Lo que las de fórmulas tienen en el sitio del espacio y en el de unos signos que de las demás llegan bien. */
+const DE_FORMULAS: Readonly<Record<string, Readonly<Record<string, string>>>> = {
+  CMMI10: { " ": "ψ", "'": "φ" },
+  CMSY10: { " ": "←", "\\": "∩" },
+};
+
+/** «A0» es el 0, «AA» el 10 y «B0» el 36. */
+const nombreDeDvips = (sitio: number): string =>
+  String.fromCharCode(0x41 + Math.floor(sitio / 36)) + (sitio % 36).toString(36).toUpperCase();
+
 /**
  * En una fuente dibujada de TeX el nombre de una letra es un número, y el lector lo toma por el de otro signo: «a97», que es
  * una «a», por «❛», y «CR», que es una «c», por un salto. Si se numeran según salen, no se sabe cuáles son.
  */
-function signoDibujado({ differences }: Fuente, nombre: string, sitio: number, unicode: string): string | undefined {
+function signoDibujado(
+  { name = "", differences }: Fuente,
+  nombre: string,
+  sitio: number,
+  unicode: string,
+): string | undefined {
+  if (name === "CMEX10") return SIGNOS_QUE_CRECEN[sitio];
   const suyo = String.fromCharCode(sitio);
-  if (nombre !== `a${sitio}` || unicode === suyo) return sitio > 0x20 && unicode < " " ? suyo : undefined;
-  return CASI_SIN_USAR.every((i) => differences?.has(i)) ? SIN_SABER : suyo;
+  const deSignos = esDeSignos(name);
+  const signo = DE_FORMULAS[name]?.[suyo] ?? (deSignos ? SIGNOS.get(sinTamano(nombre)) : undefined);
+  if (signo) return signo;
+  const esSuNumero = nombre === `a${sitio}` || nombre === nombreDeDvips(sitio);
+  const deTexto = ES_DE_TEXTO.test(name) && (esSuNumero || unicode === suyo) ? DE_TEXTO.get(suyo) : undefined;
+  if (deTexto || !esSuNumero || unicode === suyo) return deTexto;
+  return !deSignos && CASI_SIN_USAR.every((i) => differences?.has(i)) ? SIN_SABER : suyo;
 }

@@ -192,8 +192,8 @@ test("en una fuente dibujada, el nombre de una letra es su sitio, y no otro sign
     const signos = escritos.map(([unicode, originalCharCode]) => ({ unicode, originalCharCode, width: 50 }));
     pluma.seguir(OPS.showText, [signos], [1, 0, 0, 1, 0, 0]);
     const str = escritos.map(([unicode]) => unicode.replace("\r", " ")).join("");
-    const trozo = { str, fontName: "otra más", width: 20, transform: [10, 0, 0, 10, 50, 700] };
-    const distintos = distinguirIguales(ponerUnidas([trozo], pluma.unidas), pluma.iguales, () => true);
+    const trozo = { str, fontName: letra, width: 20, transform: [10, 0, 0, 10, 50, 700] };
+    const distintos = distinguirIguales(ponerUnidas([trozo], pluma.unidas), pluma.iguales);
     return distintos.map((suyo) => suyo.str).join("");
   };
   expect(leer("una", ["e", 101], ["❛", 97], ["❛", 97], ["\r", 99], ["❛", 97], ["\b", 64])).toBe("eaaca@");

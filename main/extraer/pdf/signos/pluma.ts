@@ -1,5 +1,5 @@
 import { OPS, type PDFPageProxy } from "unpdf/pdfjs";
-import { fuenteDe, medidaDeFuente } from "./fuente.ts";
+import { aumentoDe, enderezar, estaDibujada, fuenteDe, medidaDeFuente } from "./fuente.ts";
 import { type Matriz, mover } from "../giro.ts";
 import { cifraPorSuNombre, signoPorSuNombre, SIN_SABER } from "./nombresDeSignos.ts";
 import { estaEstirada, ESTIRADO, type Letra, loQueOcupa, type SignoAlto, situar } from "./signosAltos.ts";
@@ -10,13 +10,12 @@ import { signoPorSuSitio } from "./signosPorSitio.ts";
 /** Lo que separa dos palabras, en milésimas de letra. */
 const HUECO_DE_PALABRA = 200;
 
+const UNIDA = /^[\ufb00-\ufb04]$/;
+
 /** El paréntesis más grande está en el sitio del espacio, y éste es otro igual. */
 const PARENTESIS = "\u0010";
 
 const SIN_MOVER: Matriz = [1, 0, 0, 1, 0, 0];
-
-/** Un trozo puede llevar letras de varias fuentes dibujadas, que se leen todas igual. */
-export const DIBUJADA = "";
 
 /** Un signo que el lector toma por un espacio, con cuántas letras hay escritas delante. */
 export interface Perdido {
@@ -28,7 +27,10 @@ export interface Perdido {
 }
 
 /** Dónde empieza un exponente o un subíndice, y dónde se vuelve al renglón. */
-export type Elevado = Omit<Perdido, "str" | "width">;
+export type Elevado = Omit<Perdido, "str" | "width"> & {
+  /** Lo que lo separa de la letra de delante. */
+  readonly hueco: number;
+};
 
 /** Las que se pintan aparte; las de otras escrituras ya llegan detrás de su letra. */
 export const TILDE = /[\u0300-\u036f\u20d0-\u20ff]/u;
@@ -99,6 +101,8 @@ export class Pluma {
   #tam = 0;
   #escritas = 0;
   #ultimo: Elevado | undefined;
+  #trasPerdido = false;
+  #escrita = "";
   /** Cada una de las letras de la página, por si luego se pinta una raya sobre ella. */
   readonly #letras: Elevado[] = [];
   /** Cuántas tildes había al empezar el renglón, y dónde se pinta la última, si aún no tiene su letra. */
@@ -110,6 +114,8 @@ export class Pluma {
   /** Cuántas tienen ya la suya. */
   #conLetra = 0;
   readonly #unidas: Perdido[] = [];
+  /** Las letras que hacen, que cuando se ponen los signos perdidos ya están en su sitio. */
+  #deUnidas = 0;
   /** Cuántas letras de cada fuente dibujada son de una palabra, menos las que no. */
   readonly #dePalabras = new Map<string, number>();
 
@@ -152,25 +158,26 @@ export class Pluma {
   #escribir(letras: readonly (Letra | number | null)[], matriz: Matriz): void {
     const fuente = fuenteDe(this.#pagina, this.#letra);
     const nombre = fuente?.name ?? "";
-    const escala = medidaDeFuente(fuente);
+    const [escala, aumento] = [medidaDeFuente(fuente), aumentoDe(fuente)];
     const deSignos = /(?:^|\+)cmex\d+$/i.test(nombre);
     const deFormula = deSignos || /(?:^|\+)cm(?:mi|sy)\d+$/i.test(nombre); // «α», «β» y «γ»; «⊖» y «⊗»
     const deCursiva = /(?:^|\+)(?:cmmi\d+$|LMMathItalic)/i.test(nombre);
     const deWriter = /(?:^|\+)OpenSymbol/.test(nombre); // los signos de las fórmulas de LibreOffice
     const { entreLetras, entrePalabras, ancho } = this.#ajustes;
     const renglon = mover(matriz, this.#renglon);
-    const sitio = () => mover(renglon, [this.#tam, 0, 0, this.#tam, this.#avance, 0]);
+    const sitio = () => enderezar(fuente, mover(renglon, [this.#tam, 0, 0, this.#tam, this.#avance, 0]));
     const [, , , tam, , y] = sitio();
     if (this.#ultimo && Math.abs(this.#ultimo.transform[5]! - y) > 0.9 * Math.abs(tam)) this.escrito += " ";
     if (fuente?.isType3Font) this.#contarPalabras(letras);
     let anterior = "";
     for (const letra of letras) {
+      const hueco = typeof letra === "number" ? -letra / aumento : 0;
       if (typeof letra === "number") {
         this.#avance -= (ancho * letra * this.#tam) / 1000;
         // Lo que se aparta una letra inclinada de la siguiente para no tocarla; la «V» y la «Y», más.
-        if (deCursiva && -letra < (/[VY]$/.test(anterior) ? 300 : 165)) this.pegadas.add(this.#escritas);
+        if (deCursiva && hueco < (/[VY]$/.test(anterior) ? 300 : 165)) this.pegadas.add(this.#escritas);
       }
-      if (typeof letra === "number" && letra < -HUECO_DE_PALABRA) this.escrito += " ";
+      if (hueco > HUECO_DE_PALABRA) this.escrito += " ";
       if (!letra || typeof letra === "number") continue;
       const { unicode, originalCharCode, width } = letra;
       const porSuSitio = signoPorSuSitio(fuente, originalCharCode);
@@ -192,28 +199,32 @@ export class Pluma {
       let signo = suyo ?? str;
       if (suyo && str.trim()) {
         // El lector da el «µ» de las unidades por la letra griega.
-        const otro = (fuente?.isType3Font ? DIBUJADA : this.#letra) + str.replace("\u00b5", "μ");
+        const otro = this.#letra + str.replace("\u00b5", "μ");
         this.iguales.set(otro, (this.iguales.get(otro) ?? "") + signo);
-      } else if ((fuente?.isType3Font || signo.length > 1) && /^[\v\f\r]$/.test(str)) {
+      } else if (((fuente?.isType3Font && !deFormula) || UNIDA.test(signo)) && /^[\v\f\r]$/.test(str)) {
         const suAncho = width * transform[0] * escala;
+        signo = signo.normalize("NFKC");
         this.#unidas.push({ str: signo, fontName: this.#letra, transform, width: suAncho, escritas: this.#escritas });
-      } else if (porSuSitio || ((deFormula || suyo) && /^[\t-\r]$/.test(str)) || (deSignos && str === " " && ocupa)) {
+        this.#deUnidas += largoDe(signo);
+      } else if (suyo || (deFormula && /^[\t-\r]$/.test(str)) || (deSignos && str === " " && ocupa)) {
         signo = suyo ?? (str === " " ? PARENTESIS : str);
-        const suAncho = (width * transform[0]) / 1000;
+        const suAncho = width * transform[0] * escala;
         this.perdidos.push({
           str: signo,
           fontName: this.#letra,
           transform,
           width: suAncho,
-          escritas: this.#escritas,
+          escritas: this.#escritas + this.#deUnidas,
         });
+        this.#trasPerdido = true;
       }
-      if (ocupa) this.altos.push(situar(signo, transform, width, ocupa));
-      if (str.trim()) this.#verAltura(transform);
+      if (ocupa) this.altos.push(situar(signo, transform, width * transform[0] * escala, ocupa));
+      if (str.trim()) this.#verAltura(transform, estaDibujada(fuente));
       this.#verTildes(str, transform, width * transform[0] * escala);
       this.#verAcentos(str, transform, width * transform[0] * escala);
-      this.#escritas += largoDe(str);
-      this.#avance += ancho * (width * this.#tam * escala + entreLetras + (str === " " ? entrePalabras : 0));
+      this.#escritas += seUne(this.#escrita, str) ? 0 : largoDe(str);
+      if (str.trim()) this.#escrita = str;
+      this.#avance += ancho * (width * this.#tam * escala * aumento + entreLetras + (str === " " ? entrePalabras : 0));
     }
     this.fin = sitio()[4];
   }
@@ -275,11 +286,15 @@ export class Pluma {
     this.elevados.sort((una, otra) => una.escritas - otra.escritas);
   }
 
-  #verAltura(transform: Matriz): void {
-    const ahora = { fontName: this.#letra, transform, escritas: this.#escritas };
+  #verAltura(transform: Matriz, dibujada: boolean): void {
+    const hueco = Math.max(0, Math.min(transform[4] - this.#fin.x, transform[3]));
+    const ahora = { fontName: this.#letra, transform, escritas: this.#escritas, hueco };
     this.#letras.push(ahora);
     const cruza = this.#cruzaLaRaya(transform);
-    if (cruza || (this.#ultimo && cambiaDeAltura(this.#ultimo, ahora))) this.elevados.push(ahora);
+    // El lector da en un trozo las dibujadas que van seguidas, aunque sean de varias fuentes.
+    const cambiaDeLetra = dibujada && (this.#trasPerdido || this.#ultimo?.fontName !== this.#letra);
+    this.#trasPerdido = false;
+    if (cruza || cambiaDeLetra || (this.#ultimo && cambiaDeAltura(this.#ultimo, ahora))) this.elevados.push(ahora);
     this.#ultimo = ahora;
   }
 
@@ -301,6 +316,10 @@ export class Pluma {
     return estaDebajo;
   }
 }
+
+/** El lector hace una sola de una letra y la tilde que se pinta detrás, aunque sea la de la siguiente: «sea Â» le llega «seâ A». */
+const seUne = (letra: string, tilde: string): boolean =>
+  TILDE.test(tilde) && (letra + tilde).normalize("NFC").length === letra.length;
 
 const rayaDeGuion = <T extends Alto>(recorte: T, [, , , tam, , y]: Matriz) => ({
   ...recorte,

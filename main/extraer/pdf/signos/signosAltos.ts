@@ -1,6 +1,7 @@
 import type { PDFPageProxy } from "unpdf/pdfjs";
-import { fuenteDe } from "./fuente.ts";
+import { estaDibujada, type Fuente, fuenteDe, medidaDeFuente } from "./fuente.ts";
 import type { Matriz } from "../giro.ts";
+import { loQueCuelga } from "./letrasDeTex.ts";
 import { type Alto, enMedioDe, type Trozo } from "../trozo.ts";
 
 /** Se escriben tal cual entre los corchetes de una expresión regular. */
@@ -57,7 +58,9 @@ function medir(pagina: PDFPageProxy, letra: string, signo: Letra): Alto | null {
   const fuente = fuenteDe(pagina, letra);
   const dibujo = fuente?.charProcOperatorList?.get(signo.operatorListId ?? "");
   const trazado = commonObjs.has(clave) ? (commonObjs.get(clave) as { path?: ArrayLike<number> } | null) : null;
-  const alto = dibujo ? altoDelDibujo(dibujo.argsArray[0], fuente?.fontMatrix) : altoDelTrazado(trazado?.path);
+  const alto =
+    (dibujo ? altoDelDibujo(dibujo.argsArray[0], fuente!) : altoDelTrazado(trazado?.path)) ??
+    (fuente?.isType3Font ? loQueCuelga(fuente.name, signo.originalCharCode) : null);
   deSuDocumento.set(cual, alto);
   return alto;
 }
@@ -73,17 +76,19 @@ function altoDelTrazado(trazado: ArrayLike<number> | undefined): Alto | null {
   return alto.arriba > alto.abajo ? alto : null;
 }
 
-function altoDelDibujo(medidas: unknown, escala: ArrayLike<number> = [0, 0, 0, 0.001]): Alto | null {
+function altoDelDibujo(medidas: unknown, fuente: Fuente): Alto | null {
+  // Las de un navegador están dibujadas boca abajo.
+  const medida = estaDibujada(fuente) ? medidaDeFuente(fuente) : (fuente.fontMatrix?.[3] ?? 0.001);
   const [, , , uno = 0, , otro = 0] = (medidas ?? []) as readonly number[];
-  const [abajo, arriba] = [uno * escala[3]!, otro * escala[3]!].sort((a, b) => a - b) as [number, number];
+  const [abajo, arriba] = [uno * medida, otro * medida].sort((a, b) => a - b) as [number, number];
   return arriba > abajo ? { arriba, abajo } : null;
 }
 
 /** Uno de ellos, en el sitio en que se pinta. */
 export function situar(str: string, transform: Matriz, ancho: number, alto: Alto): SignoAlto {
-  const [escala, , , tam, x, y] = transform;
+  const [, , , tam, x, y] = transform;
   const { arriba, abajo } = alto;
-  return { ...alto, str, x, fin: x + (ancho * escala) / 1000, y, arriba: y + arriba * tam, abajo: y + abajo * tam };
+  return { ...alto, str, x, fin: x + ancho, y, arriba: y + arriba * tam, abajo: y + abajo * tam };
 }
 
 /** Cuántas veces más alto que ancho es un signo estirado, o más ancho que alto. */

@@ -25,7 +25,7 @@ const SIGNOS_DE_YHMATH = `${"(".repeat(10)}${")".repeat(10)}[[[]]]⌊⌊⌊⌋�
 
 /** Esa fuente cuelga entera del renglón; alguna trae en la misma las letras del texto, y entonces dice cuáles son. */
 const esDeSignosQueCrecen = ({ nombre = "", ascent, descent, losNombra }: Letra) =>
-  !seSabenPorSuSitio(nombre) &&
+  !(seSabenPorSuSitio(nombre) || Number.isNaN(ascent)) &&
   ((ascent > 0.02 && ascent < 0.08 && descent < -0.4 && !losNombra) || /(?:^|\+)(?:(?:yh)?cm|eu)ex\d*$/i.test(nombre));
 
 /** Una fuente hecha de dibujos no dice qué letra es cada uno: se sabe por su sitio en las de TeX con acentos. */
@@ -122,26 +122,22 @@ function juntarIntegrales<T extends Trozo>(trozos: readonly T[]): T[] {
 
 const unirIntegrales = (texto: string): string => texto.replace(/∫ ?∫ ?∫|∬ ?∫/g, "∭").replace(/∫ ?∫/g, "∬");
 
-const SON_BASTANTES = 10;
-
 /**
- * Los PDF que salen de un PostScript antiguo dan a todas sus letras dibujadas el mismo tamaño, mucho mayor que el suyo, y
- * los huecos entre palabras parecen nada a su lado. El de verdad se saca de lo que ocupan: cada una, media de ancho.
+ * Los PDF que salen de un PostScript antiguo dan a sus letras dibujadas cualquier tamaño. El de las que no se sabe cuáles
+ * son se saca de lo que ocupan: cada una, media de ancho.
  */
 function aSuTamano<T extends Trozo>(trozos: readonly T[], letras: Readonly<Record<string, Letra>>): readonly T[] {
-  const dibujados = new Set(trozos.filter(({ str, fontName }) => str.trim() && estaDibujada(letras[fontName]!)));
-  let [cuantas, ancho] = [0, 0];
-  for (const { str, width = 0, transform } of dibujados) {
-    cuantas += str.length;
-    ancho += width / (transform[3]! || 1);
-  }
-  const escala = (2 * ancho) / cuantas;
-  if (cuantas < SON_BASTANTES || escala > 0.3) return trozos;
+  const dibujados = trozos.filter(({ str, fontName }) => str.trim() && callaSusLetras(letras[fontName]!));
+  const escalas = new Map(
+    [...Map.groupBy(dibujados, ({ fontName }) => fontName)].map(([letra, suyos]) => {
+      const cuantas = suyos.reduce((suma, { str }) => suma + str.length, 0);
+      return [letra, suyos.reduce((suma, { width = 0, transform }) => suma + (2 * width) / transform[3]!, 0) / cuantas];
+    }),
+  );
   return trozos.map((trozo) => {
-    const { transform } = trozo;
-    return dibujados.has(trozo)
-      ? { ...trozo, transform: transform.with(3, Math.round(transform[3]! * escala)) }
-      : trozo;
+    const escala = escalas.get(trozo.fontName) || 1; // el punto de una lista puede no ocupar nada
+    if (escala > 0.3 && escala < 3) return trozo;
+    return { ...trozo, transform: trozo.transform.with(3, Math.round(trozo.transform[3]! * escala)) };
   });
 }
 

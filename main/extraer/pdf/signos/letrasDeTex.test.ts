@@ -1,0 +1,40 @@
+import type { PDFPageProxy } from "unpdf/pdfjs";
+import { OPS } from "unpdf/pdfjs";
+import { expect, test } from "vitest";
+import { separarElevados } from "./devolverSignos.ts";
+import { fuenteDeTex } from "./letrasDeTex.ts";
+import { Pluma } from "./pluma.ts";
+
+// Lo que ocupan en puntos de imprenta, a 600 por pulgada y 10 de cuerpo.
+const LETRAS = { 97: 42, 99: 37, 101: 37, 109: 69, 110: 46, 111: 42, 115: 33 };
+const CUENTAS = { 0: 65, 1: 23, 33: 83, 49: 83, 50: 55, 106: 23 };
+const SUMAS = { 16: 50, 17: 50, 80: 88, 88: 120, 90: 46, 112: 83 };
+
+test("una fuente de TeX hecha de dibujos se conoce, y se mide, por lo que ocupan sus signos", () => {
+  expect([LETRAS, CUENTAS, SUMAS].map((anchos) => fuenteDeTex(anchos)!.name)).toEqual(["ECRM10", "CMSY10", "CMEX10"]);
+  expect(fuenteDeTex(LETRAS)!.letra).toBeCloseTo(83, 0);
+  expect(fuenteDeTex({ 97: 90, 105: 20, 109: 40, 110: 80 })).toBeNull();
+});
+
+test("«−4» se parte por donde cambia la letra, aunque el lector la dé entera, y cada parte mide lo suyo", () => {
+  const dibujada = (widths: object) => ({ name: "Type3", isType3Font: true, fontMatrix: [1, 0, 0, -1, 0, 0], widths });
+  const letras = new Map([
+    ["cuentas", dibujada(CUENTAS)],
+    ["texto", dibujada(LETRAS)],
+  ]);
+  const pluma = new Pluma({ commonObjs: letras } as unknown as PDFPageProxy);
+  for (const [letra, unicode, width, x] of [
+    ["cuentas", "−", 65, 50],
+    ["texto", "4", 42, 57.8],
+  ] as const) {
+    pluma.seguir(OPS.setFont, [letra, 0.12], [1, 0, 0, 1, 0, 0]);
+    pluma.seguir(OPS.setTextMatrix, [[1, 0, 0, 1, x, 700]], [1, 0, 0, 1, 0, 0]);
+    pluma.seguir(OPS.showText, [[{ unicode, originalCharCode: 0, width }]], [1, 0, 0, 1, 0, 0]);
+  }
+  const trozo = { str: "−4", fontName: "cuentas", width: 12.8, transform: [10, 0, 0, 10, 50, 700] };
+  const partes = separarElevados([trozo], pluma.elevados);
+  expect(partes.map(({ str, fontName, transform }) => [str, fontName, Math.round(transform[3]!)])).toEqual([
+    ["−", "cuentas", 10],
+    ["4", "texto", 10],
+  ]);
+});

@@ -1,0 +1,83 @@
+import type { Alto } from "../trozo.ts";
+
+/** Lo que ocupa cada signo de las fuentes de TeX, en treintaiseisavos de letra: «(» es nada, «)» es uno, «*» son dos… */
+const ANCHOS: Readonly<Record<string, string>> = {
+  ECRM10:
+    "::::::C:::282288444<<:L(623=<<FF:2:F:FD266:D242:::::::::::22DDD9DCABC@?DC5:D>ICD@DB<BCCMCC>2:2>D2:<8<83:<23;2F<:<;666<;B;;8:2:>.",
+  ECBX10:
+    "======G===3:33::777??=Q(835@??JJ=5=J=JH388=H363===========33HHH<HGEFHCBIH8=HAOHGDGG?EHGSGGA3=3AH3<?:?;5=?35>3J?=?>988?>F>>:=3=A/",
+  ECTI10:
+    "::9:::E9::393399555<<:M(734><=HH:3:E:ED377:D353:::::::::::33DDD:DCABC@?DC6;D?HCD@DB<BCCLCC>3:3>D3:99:939:3391E<::9774;9@997:3:>/",
+  ECSS10:
+    "::::::@:::282288444@@:L(812=;;EE:3:F:FC266:D242:::::::::::22DDD9@@@?B=<@A29A;GAB?B?<@A@J@@>2:2>D29;8;83:;12:1E;:;;465;9A998:2:>.",
+  CMR10:
+    "?FDA@CBDBDB=<<FF23:::::C8:BD:IMD22:F:FD266:D242:::::::::::222D99DCBBDA@DC5;D?ICDADC<BCCMCC>2:2:22:<8<83:<23;2F<:<;666<;B;;8:L:::",
+  CMBX10:
+    "AJHEDHFHFHF@??JJ35=====G:=FH=MRH35>J=JH388=H363===========335H<<HGEFHCBIH8=HAOHGDGG?EHGSGGA3>3=33<?:?;5=?35>3J?=?>988?>F>>:=Q===",
+  CMTI10:
+    "?EDA@CBDBDB><=HH34:::::F9;BB:HKD13;EDED377:D353:::::::::::333D::DCABC@?DC6;D?HCD@DB<BCCLCC>3;3:33:99:939:3391E<::9774;9@997:M:::",
+  CMSS10:
+    "<FD>@BBDBDB=;;EE12:::::@89BD:GKD14:F:FC266:D242:::::::::::224D99@@@?B>=@B29A<HBC?C?<AA@J@@>2:2:229;8;83:;12:1E;:;;465;9A998:L:::",
+  CMMI10:
+    ">FCACFD=@>D?<;878:95==>:8=;=8;=??>9=F;5@LLLL22::::::::::::22D:D:;CCBFC?DF8<GAKEC?DC>=A=JF=A666LL7;78;9:9=47;3H>9:8895=9B=:946?:2",
+  CMSY10:
+    "D2D:D:DDDDDDDL::DDDDDDDDDDDDLLDDLL::LLLDLL>>LLLD2L@@HH((<<@:BBDD>E@;D;B=F<@CASFEAEG><?>LB@B@@@@@>>8888::662::>:2FCF7@@DD888>DDDD",
+  CMEX10:
+    "99779999==994<==>>CC;;====CCCCNNEE==????EEEEVVEEHH@@@@@@HHHHHHH@HHHH>>FP9<P^P^P^NJ9FFFFF\\V<PPPPPJV<L\\<L\\99;;;;@@LLLLNNND@@8888DD",
+  MSAM10:
+    "DDDDD2@@DDLLDBH>LLLLFF7777PPLL::LZLLDDDDP@@DDDDDDDDDDDDD2:DDDDDDDDDDDDJ:BDD::BBBDDDDDCLLF>>>BBBDDDDD@@CCDDDDDDXX::JH@DDD::F:<DDD",
+  MSBM10:
+    "DDDDDDDDDDDDDDDDDDDDDDDDDDDDDDHHDDDDDDDDDDDD:206>B>BDDDDLLLLLLDD<B@BB@>DD6:D@JBD>DB<@BBLBB@l|l|(<?((((B<D@8@DDDD06DDDDDDLLD@<;;7",
+  CMTT10: ";".repeat(128),
+};
+const PARTES = 36;
+
+const FUENTES = Object.entries(ANCHOS).map(([name, anchos]) => ({
+  name,
+  anchos: Array.from(anchos, (ancho) => (ancho.charCodeAt(0) - 0x28) / PARTES),
+}));
+
+interface FuenteDeTex {
+  /** El nombre. */
+  readonly name: string;
+  /** Lo que mide una letra suya, en la medida en que dice lo que ocupan sus signos. */
+  readonly letra: number;
+}
+
+/** Lo que se apartan de lo que deberían, por estar hechos de puntos. */
+const HOLGURA = 0.05;
+const BASTANTES = 4;
+/** «fi» está en un sitio en éstas y en otro en las que traen las letras con su acento, que ocupan lo mismo. */
+const SIN_ACENTOS = /^CM(?:R|BX|TI|SS)/;
+
+/**
+ * Los PDF que salen de un PostScript antiguo traen las fuentes de TeX hechas de dibujos, sin su nombre ni su tamaño. Lo que
+ * ocupan sus signos dice cuál es cada una: en la de los que crecen, «X» es una suma.
+ */
+export function fuenteDeTex(widths: Readonly<Record<number, number>> = {}): FuenteDeTex | null {
+  const suyos = Object.entries(widths)
+    .map(([sitio, ancho]) => ({ sitio: Number(sitio), ancho }))
+    .filter(({ sitio, ancho }) => ancho > 0 && sitio < 128);
+  if (suyos.length < BASTANTES) return null;
+  const sumar = (cuanto: (suyo: (typeof suyos)[number]) => number) =>
+    suyos.reduce((suma, suyo) => suma + cuanto(suyo), 0);
+  const total = sumar(({ ancho }) => ancho);
+  const hayEntre = (desde: number, hasta: number) => suyos.some(({ sitio }) => sitio >= desde && sitio <= hasta);
+  const conAcentos = hayEntre(0x1b, 0x1f) && !hayEntre(0x0b, 0x0f);
+  const posibles = FUENTES.filter(({ name }) => !(conAcentos && SIN_ACENTOS.test(name)));
+  const [mejor] = posibles
+    .map(({ name, anchos }) => {
+      const letra = total / sumar(({ sitio }) => anchos[sitio]!);
+      return { name, letra, desvio: sumar(({ sitio, ancho }) => Math.abs(ancho - letra * anchos[sitio]!)) / total };
+    })
+    .toSorted((una, otra) => una.desvio - otra.desvio);
+  return mejor!.desvio < HOLGURA ? mejor! : null;
+}
+
+/** Lo que cuelga cada signo de la de los que crecen, en veinteavos de letra. */
+const CUELGAN =
+  "????????????44??KKWWWWWWWWWWWWWWccccccccccccccKKKKKKKK44::::LL.4KK44KK<F>T<F<F<F<<><<<<<FFTFFFFF<F((((((KKKKKKKK?KWcL43444((((44";
+
+/** Lo que ocupa uno de ellos si está hecho de dibujos, que no se llegan a ver. */
+export const loQueCuelga = (nombre: string | undefined, sitio: number): Alto | null =>
+  nombre === "CMEX10" ? { arriba: 0.04, abajo: (0x28 - CUELGAN.charCodeAt(sitio)) / 20 } : null;
