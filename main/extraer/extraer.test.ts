@@ -367,6 +367,8 @@ test("las fórmulas de Word no se leen con otro sentido al escribirlas en un ren
     [m("limLow", m("e", m("groupChr", m("e", t("a+a")))), m("lim", t("dos veces"))), "(a+a)_(dos veces)"],
     [m("limUpp", m("e", m("groupChr", m("e", t("2k")))) + m("lim", t("b"))), "(2k)⏞^b"],
     [m("eqArr", m("e", t("x&amp;=1")), m("e", t("y&amp;≥2"))), "x = 1; y ≥ 2"],
+    [m("m", m("mr", m("e"), m("e", t("x="))), m("mr", m("e"), m("e", t("2+1=")), m("e", t("3")))), "x = 2+1 = 3"],
+    [t("m") + t("i") + sub(t("n"), t("a")) + t("f"), "min_a f"],
   ];
   for (const [formula, leida] of casos) expect(formulaEnLinea(leerXml(m("oMath", formula!)))).toBe(leida);
 });

@@ -36,7 +36,8 @@ const MAYUSCULAS: Readonly<Record<string, readonly string[]>> = {
   "double-struck": Array.from("𝔸𝔹ℂ𝔻𝔼𝔽𝔾ℍ𝕀𝕁𝕂𝕃𝕄ℕ𝕆ℙℚℝ𝕊𝕋𝕌𝕍𝕎𝕏𝕐ℤ"),
 };
 
-function escribir(formula: Nodo): string {
+/** `delante` es lo que ya hay escrito en su renglón: el nombre de una función puede venir letra a letra. */
+function escribir(formula: Nodo, delante = ""): string {
   const nodo = (nombre: string) => formula.hijos.find((hijo) => hijo.nombre === nombre);
   const parte = (nombre: string) => {
     const hallada = nodo(nombre);
@@ -46,7 +47,11 @@ function escribir(formula: Nodo): string {
   const signo = (nombre: string, deSerie: string) =>
     formula.hijos.flatMap((hijo) => hijo.hijos).find((propiedad) => propiedad.nombre === nombre)?.atributos["m:val"] ??
     deSerie;
-  const seguidas = (separador = "") => formula.hijos.map(escribir).filter(Boolean).join(separador);
+  const seguidas = (separador = "") =>
+    formula.hijos
+      .map((hijo) => escribir(hijo))
+      .filter(Boolean)
+      .join(separador);
   switch (formula.nombre) {
     case "m:t":
       return formula.texto.replaceAll("\u200b", "").replace(CON_HUECOS, " $1 ");
@@ -75,7 +80,7 @@ function escribir(formula: Nodo): string {
         contenidoDe(nodo("m:e")).at(-1)?.nombre ?? "",
       );
       const base = esDeVarios ? `(${parte("m:e")})` : parte("m:e");
-      return base + escribirSubindice(base, sinHuecos(parte("m:sub"))) + elevado;
+      return base + escribirSubindice(base && delante + base, sinHuecos(parte("m:sub"))) + elevado;
     }
     case "m:sPre":
       return `${parte("m:sup")}${extremo("m:sub")} ${parte("m:e")}`;
@@ -114,14 +119,18 @@ function escribir(formula: Nodo): string {
     case "m:mr":
       return seguidas(" ");
     case "m:m":
-      return seguidas("; ");
+      return juntarRenglones(seguidas("; "));
     case "m:eqArr":
       // Cada «&» dice dónde se alinean los renglones.
-      return seguidas("; ").replaceAll("&", "");
+      return juntarRenglones(seguidas("; ").replaceAll("&", ""));
     default:
       return formula.hijos.reduce(ponerDetras, "");
   }
 }
+
+/** Una cuenta que sigue en otro renglón acaba, o empieza, por su «=». */
+const juntarRenglones = (renglones: string): string =>
+  renglones.replace(/(?<=[=<>≤≥≈≡+−·×]) ?; | ?; (?=[=<>≤≥≈≡])/g, " ");
 
 /** Las opciones pueden ir delante o detrás. */
 const contenidoDe = (nodo: Nodo | undefined): readonly Nodo[] =>
@@ -150,7 +159,7 @@ const loUltimo = (nodo: Nodo | undefined): Nodo | undefined =>
 
 function ponerDetras(texto: string, hijo: Nodo, i: number, hijos: readonly Nodo[]): string {
   const anterior = loUltimo(hijos[i - 1]);
-  const suyo = escribir(hijo);
+  const suyo = escribir(hijo, texto);
   // «sen (π/2)» no es la mitad de «sen π».
   const [unico, otro] = hijo.nombre === "m:e" ? contenidoDe(hijo) : [hijo];
   const escrito = unico?.nombre === "m:f" && !otro && (texto.endsWith("/") || esFuncion(anterior)) ? `(${suyo})` : suyo;

@@ -59,7 +59,8 @@ export class NumeracionDeWord {
     const cual = nivel ? Number(nivel) : deSuEstilo === -1 ? (estilo?.nivelDeLista ?? 0) : deSuEstilo;
     const { forma, texto } = suya.niveles[cual] ?? {};
     if (forma === undefined || texto === undefined) return null;
-    if (forma === "bullet") return VINETA;
+    // El segundo párrafo de un punto puede llevar una viñeta en blanco.
+    if (forma === "bullet") return texto.trim() && VINETA;
     return escribirEtiqueta(suya.niveles, cual, this.#contar(id, suya, cual));
   }
 

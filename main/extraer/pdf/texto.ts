@@ -9,7 +9,7 @@ import { guionesDelDocumento, interlineaDoble, juntarPartidas } from "./renglone
 import { quitarLetraDeAdorno } from "./codigo/codigo.ts";
 import { juntarTablas } from "./tablas/otraPagina.ts";
 import { estaDesordenada, hayFormulasDudosas } from "./pagina/dudas.ts";
-import { estaEscrito, type Marcador, titulosDeDiapositiva } from "./pagina/marcadores.ts";
+import { estaEscrito, type Marcador, quitarApartados, titulosDeDiapositiva } from "./pagina/marcadores.ts";
 import { type PaginaEnMarkdown, paginaPdfAMarkdown } from "./pagina/pagina.ts";
 import { quitarRepetidas } from "./pagina/repetidas.ts";
 
@@ -49,9 +49,9 @@ const estaEnBlanco = ({ dibujado: { trazos, imagenes } }: PaginaLeida) =>
 
 /** Lo que dice cada página, en Markdown, y cuántas cosas de cada clase hay en todas. */
 function escribirPaginas({ paginas, marcadores, programa }: DocumentoLeido) {
-  const cuerpo = tamanoDelCuerpo(paginas.flatMap((pagina) => pagina.lineas));
+  const cuerpo = tamanoDelCuerpo(paginas.map((pagina) => pagina.lineas));
   const escritas = quitarLetraDeAdorno(quitarLlamadas(paginas.map((pagina) => pagina.lineas)));
-  const lineasDe = juntarPartidas(quitarRepetidas(escritas, cuerpo));
+  const lineasDe = juntarPartidas(quitarRepetidas(quitarApartados(escritas, marcadores, cuerpo), cuerpo));
   const conTablas = juntarTablas(
     paginas.map(({ rejas, dibujado: { rayas } }, i) => ({ lineas: lineasDe[i]!, rejas, rayas })),
   );
@@ -159,8 +159,15 @@ function sonGarabatos(texto: string, sinLetra: number): boolean {
   return sinLetra > 0.01 * signos && largoDe(/\p{L}{3,}/gu) < 0.35 * signos;
 }
 
-function tamanoDelCuerpo(lineas: readonly LineaDePdf[]): number {
+/** El de más letras, sin contar lo que está en el mismo sitio de casi todas: en unas diapositivas suma más que el texto. */
+function tamanoDelCuerpo(paginas: readonly (readonly LineaDePdf[])[]): number {
+  const sitioDe = ({ x, y, texto }: LineaDePdf) => `${Math.round(x)} ${Math.round(y)} ${texto}`;
+  const veces = Map.groupBy(paginas.flat(), sitioDe);
   const caracteres = new Map<number, number>();
-  for (const { tam, texto } of lineas) caracteres.set(tam, (caracteres.get(tam) ?? 0) + texto.length);
+  for (const lineas of veces.values()) {
+    const { tam, texto } = lineas[0]!;
+    const cuentan = lineas.length > Math.max(2, paginas.length / 2) ? 1 : lineas.length;
+    caracteres.set(tam, (caracteres.get(tam) ?? 0) + cuentan * texto.length);
+  }
   return masFrecuente(caracteres);
 }

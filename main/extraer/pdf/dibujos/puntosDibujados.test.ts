@@ -46,6 +46,17 @@ test("los puntos dibujados de una lista se leen, y los cuadrados sueltos de un e
   expect(leer([[40, 101]], ["La mitosis es una división celular", 68, 100])).toMatch(/^La/);
   expect(leer([[40, 101]], ["Primaria", 50, 100], ["Secundaria y bachillerato", 120, 100])).toMatch(/^Primaria/);
   expect(leer([[37, 21]], ["Lo que mide cada serie del gráfico", 50, 20])).toMatch(/^Lo/);
+  const anidados = leer(
+    [
+      [40, 101],
+      [54, 87],
+      [40, 73],
+    ],
+    ["Abierto", 50, 100],
+    ["Una olla", 64, 86],
+    ["Cerrado", 50, 72],
+  );
+  expect(anidados).toBe("• Abierto • Una olla • Cerrado");
   const bolita = (y: number) => ({ x: 40, y, ancho: 4, alto: 4, contorno: true });
   const conBolitas = (...textos: readonly string[]) =>
     ponerPuntosDibujados(

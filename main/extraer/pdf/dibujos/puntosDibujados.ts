@@ -34,7 +34,17 @@ export function ponerPuntosDibujados<T extends Trozo>(
     if (hueco < HUECO && !punto.contorno) return (largo > LARGO_DE_FRASE && !esUnFondo) || iguales.length > 0;
     return iguales.length > 0 && [largo, ...iguales.map((otro) => otro.largo)].some((suyo) => suyo > LARGO_DE_FRASE);
   });
-  const deTrozo = new Map(deLista.map(({ punto, texto }) => [texto, punto]));
+  // El único punto de una lista que va dentro de otra cae debajo de la frase de la que cuelga.
+  const deDentro = posibles.filter(
+    ({ punto, hueco }) =>
+      hueco < HUECO &&
+      !punto.contorno &&
+      deLista.some(({ punto: otro, x, texto }) => {
+        const baja = (otro.y - punto.y) / texto.transform[3]!;
+        return baja > 0.8 && baja < 3 && punto.x > x && punto.x < x + 3 * texto.transform[3]!;
+      }),
+  );
+  const deTrozo = new Map([...deLista, ...deDentro].map(({ punto, texto }) => [texto, punto]));
   return trozos.flatMap((trozo) => {
     const punto = deTrozo.get(trozo);
     if (!punto) return [trozo];
@@ -54,7 +64,7 @@ function sacarNumeros<T extends Trozo>(trozos: readonly T[], puntos: readonly Pu
         punto.x < x && punto.x + punto.ancho > x + trozo.width && punto.y < y && punto.y + punto.alto > y + tam / 2,
     );
     const hueco = (suX - x - trozo.width) / suTam;
-    if (!lleva || tam > 0.9 * suTam || Math.abs(y - suY) > 0.3 * suTam || hueco < 0 || hueco > HUECO) return trozo;
+    if (!lleva || tam >= suTam || Math.abs(y - suY) > 0.3 * suTam || hueco < 0 || hueco > HUECO) return trozo;
     return { ...trozo, str: `${trozo.str}. `, width: suX - x, transform: texto.transform.with(4, x) };
   });
 }

@@ -48,6 +48,14 @@ test("el título de unas diapositivas seguidas es el de cada una, y el que lleva
   expect(textos(quitarCabeceras(todas, 10)).slice(1, 3)).toEqual(["Punto b.", "Punto c."]);
 });
 
+test("el número de unas diapositivas se quita aunque las que abren un apartado no cuenten, y las cifras de una tabla no", () => {
+  const paginas = (...pies: readonly string[]) =>
+    pies.map((pie, i) => [linea(`Renglón ${i}.`, 42), linea(pie, 30, 300)]);
+  const sinPie = ["Renglón 0.", "Renglón 1.", "Renglón 2.", "Renglón 3.", "Renglón 4."];
+  expect(textos(quitarCabeceras(paginas("0", "1", "1", "2", "3"), 10))).toEqual(sinPie);
+  expect(textos(quitarCabeceras(paginas("1", "0", "2", "1", "5"), 10))[3]).toBe("Renglón 3. / 1");
+});
+
 test("el número de página de Word, con las letras separadas, no se cuela en el texto aunque lo toque", () => {
   const pies = ["1 | P á g i n a", "2 | P á g i n a", "3 | P á gina", "Página | 4"];
   const paginas = pies.map((pie, i) => [linea(`Renglón ${i}.`, 42), linea(pie, 30)]);

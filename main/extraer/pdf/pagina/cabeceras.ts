@@ -43,6 +43,7 @@ export function quitarCabeceras(
   const sobran = new Set([
     ...titulosCorridos(paginas, candidatas, cuerpo),
     ...paginas.flatMap((lineas) => lineas.filter((linea) => repiteSuTitulo(linea, lineas))),
+    ...numerosDelRincon(paginas),
   ]);
   const sinTitulo = new Set<LineaDePdf>();
   const deDiapositiva = titulosDeDiapositiva(paginas, cuerpo, 0);
@@ -75,6 +76,25 @@ const unaPorPagina = (iguales: readonly Candidata[]): Candidata[] =>
     const bajas = suyas.filter(({ linea }) => linea.y === abajo);
     return bajas.length === 1 ? bajas : [];
   });
+
+/** Unas diapositivas llevan su número en un rincón y, como las que abren un apartado no cuentan, no es el de su página. */
+function numerosDelRincon(paginas: readonly (readonly LineaDePdf[])[]): LineaDePdf[] {
+  const pie = paginas.flat().reduce((menor, { y }) => Math.min(menor, y), Infinity);
+  const alPie = paginas.flatMap((lineas, pagina) =>
+    lineas.flatMap((linea) => {
+      const numero = linea.y < pie + 2 * linea.tam ? Number(NUMERO_DE_PAGINA.exec(linea.texto)?.[1]) : NaN;
+      const esDeTabla = lineas.some((otra) => otra !== linea && otra.y === linea.y && esNumero(otra));
+      return numero <= pagina + 1 && !esDeTabla ? [{ linea, numero }] : [];
+    }),
+  );
+  const rincones = Map.groupBy(alPie, ({ linea }) => `${Math.round(linea.fin)} ${Math.round(linea.y)}`);
+  const escritas = paginas.filter(({ length }) => length > 0).length;
+  const bastantes = Math.max(PAGINAS_PARA_REPETIRSE, PARTE_DE_LAS_PAGINAS * escritas);
+  return [...rincones.values()].flatMap((suyos) => {
+    const suben = suyos.every(({ numero }, i) => i === 0 || numero >= suyos[i - 1]!.numero);
+    return suben && suyos.length >= bastantes ? suyos.map(({ linea }) => linea) : [];
+  });
+}
 
 /** La cabecera de la página en que empieza un capítulo, justo encima de su título y en letra menor. */
 function repiteSuTitulo(linea: LineaDePdf, lineas: readonly LineaDePdf[]): boolean {

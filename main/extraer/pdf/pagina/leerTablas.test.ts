@@ -173,6 +173,20 @@ test("de unas diapositivas quedan las enteras, sin el menú de su lado, y de una
   ];
   expect(textos(alPrimero)).toEqual(["", "• Mitosis • Meiosis"]);
 
+  // Lo centrado sube cuando aparece algo debajo.
+  const centrados = paginas(2, (i) => [
+    ["Mitosis", 50, 200],
+    ["Profase", 50, 100 + 6 * i],
+    ["Metafase", 50, 88 + 6 * i],
+    ...(i ? [["Fin", 50, 70] as const] : []),
+  ]);
+  expect(textos(centrados)).toEqual(["", "Mitosis Profase Metafase Fin"]);
+  const conPie = paginas(5, (i) => [
+    [`La diapositiva número ${i} con su texto`, 50, 60],
+    ["UCA", 90, 20, 5],
+  ]);
+  expect(textos(conPie).map((texto) => texto.endsWith("UCA"))).toEqual([true, false, false, false, false]);
+
   const conMenu = paginas(8, (i) => [
     ["Otro", 10, 90],
     ["Uno", 10, 60],

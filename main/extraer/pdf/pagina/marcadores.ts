@@ -45,6 +45,29 @@ export function estaEscrito(marcador: Marcador, lineas: readonly LineaDePdf[]): 
   });
 }
 
+/** En cuántos renglones puede ir un apartado a un lado de las diapositivas. */
+const RENGLONES = [1, 2, 3, 4];
+
+/** Las páginas sin los apartados que Beamer repite en cada diapositiva, encima o a un lado: ya los dicen los marcadores. */
+export function quitarApartados(
+  paginas: readonly (readonly LineaDePdf[])[],
+  marcadores: Marcadores | null,
+  cuerpo: number,
+): readonly (readonly LineaDePdf[])[] {
+  const titulos = new Set([...(marcadores?.values() ?? [])].flat().map(({ titulo }) => claveDeTitulo(titulo)));
+  if (titulos.size === 0) return paginas;
+  return paginas.map((lineas) => {
+    const juntas = (i: number, cuantas: number) => lineas.slice(i, i + cuantas).map(({ texto }) => texto);
+    const deMenu = new Set(
+      lineas.flatMap(({ tam }, i) => {
+        const esTitulo = (cuantas: number) => titulos.has(claveDeTitulo(juntas(i, cuantas).join(" ")));
+        return tam > DE_MENU * cuerpo ? [] : lineas.slice(i, i + (RENGLONES.find(esTitulo) ?? 0));
+      }),
+    );
+    return lineas.filter((linea) => !deMenu.has(linea));
+  });
+}
+
 const DIAPOSITIVAS = 5;
 const PARTE_DE_LAS_DIAPOSITIVAS = 0.6;
 

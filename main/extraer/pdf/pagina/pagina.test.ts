@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { tamanosDeTitulo } from "../renglones/lineas.ts";
-import { indiceDelPdf, titulosDeDiapositiva } from "./marcadores.ts";
+import { indiceDelPdf, quitarApartados, titulosDeDiapositiva } from "./marcadores.ts";
 import { paginaPdfAMarkdown } from "./pagina.ts";
 
 test("un título va donde empieza su texto, aunque en la página lleve número u ocupe dos renglones", () => {
@@ -206,6 +206,30 @@ test("cada diapositiva empieza por su título, aunque los marcadores sólo lleve
     ...pagina("● Un punto en su letra", 14).slice(0, 1),
   ]);
   expect(titulosDeDiapositiva(sinTitulo, 10, 1)).toEqual(new Map());
+});
+
+test("los apartados que una presentación repite en letra pequeña, en uno o dos renglones, no se leen en cada diapositiva", () => {
+  const renglon = (texto: string, y: number, tam: number) => ({
+    texto,
+    tam,
+    x: 5,
+    fin: 50,
+    y,
+    alLado: false,
+    paso: null,
+  });
+  const lineas = [
+    renglon("Series", 90, 5),
+    renglon("temporales", 84, 5),
+    renglon("App", 78, 5),
+    renglon("App", 50, 10),
+  ];
+  const marcadores = new Map([
+    [0, [{ titulo: "Series temporales", nivel: 1 }]],
+    [3, [{ titulo: "App", nivel: 1 }]],
+  ]);
+  expect(quitarApartados([lineas], marcadores, 10)).toEqual([lineas.slice(3)]);
+  expect(quitarApartados([lineas], null, 10)).toEqual([lineas]);
 });
 
 test("unos marcadores que sólo cuentan las páginas no son el índice", async () => {

@@ -11,7 +11,10 @@ export function quitarRepetidas(
   const impresas = paginas.map(quitarLoDelNavegador);
   const enteras = impresas.filter((lineas, i) => !sigueEn(lineas, impresas[i + 1]));
   const limpias = new Map(
-    quitarCabeceras(quitarMenus(enteras, cuerpo), cuerpo).map((lineas, i) => [enteras[i], lineas]),
+    quitarCabeceras(quitarPequenas(quitarMenus(enteras, cuerpo), cuerpo), cuerpo).map((lineas, i) => [
+      enteras[i],
+      lineas,
+    ]),
   );
   return impresas.map((lineas) => limpias.get(lineas) ?? []);
 }
@@ -36,7 +39,11 @@ function sigueEn(lineas: readonly LineaDePdf[], siguiente: readonly LineaDePdf[]
   // En una lista con un solo punto puede que aún no se vea que lo es.
   const sinSuPunto = (linea: LineaDePdf) => sitioDe({ ...linea, x: linea.fin, texto: linea.texto.replace(/^• /, "") });
   const deLaSiguiente = new Set(siguiente.flatMap((linea) => [sitioDe(linea), sinSuPunto(linea)]));
-  const [otra, ...mas] = lineas.filter((linea) => ![sitioDe, sinSuPunto].some((de) => deLaSiguiente.has(de(linea))));
+  const movidas = lineas.filter((linea) => ![sitioDe, sinSuPunto].some((de) => deLaSiguiente.has(de(linea))));
+  // Debajo del título, lo que va centrado sube todo a la vez cuando aparece algo más.
+  const ahora = siguiente.find(({ texto }) => texto === movidas[0]?.texto);
+  const subida = ahora && movidas.length < lineas.length ? ahora.y - movidas[0]!.y : 0;
+  const [otra, ...mas] = movidas.filter((linea) => !deLaSiguiente.has(sitioDe({ ...linea, y: linea.y + subida })));
   if (!otra) return true;
   // Lo único que puede cambiar es el número de página: unas cifras distintas son otros datos.
   const numero = numeroDePagina(otra);
@@ -72,6 +79,22 @@ function quitarMenus(paginas: readonly (readonly LineaDePdf[])[], cuerpo: number
   if (letras(fijas) > letras(paginas.flat()) / 2) return paginas;
   for (const linea of fijas) if (sitios.delete(sitio(linea))) fijas.delete(linea); // la primera vez se queda
   return paginas.map((lineas) => lineas.filter((linea) => !fijas.has(linea)));
+}
+
+/** Lo que unas diapositivas llevan en letra muy pequeña en el mismo sitio de casi todas se lee la primera vez. */
+function quitarPequenas(
+  paginas: readonly (readonly LineaDePdf[])[],
+  cuerpo: number,
+): readonly (readonly LineaDePdf[])[] {
+  const pequenas = paginas.map((lineas) => lineas.filter(({ tam }) => tam <= DE_MENU * cuerpo));
+  const sitios = losDeMuchas(pequenas, sitioDe, Math.max(3, PARTE_DE_LAS_PAGINAS * paginas.length));
+  const leidos = new Set<string>();
+  return paginas.map((lineas) =>
+    lineas.filter((linea) => {
+      const sitio = sitioDe(linea);
+      return !sitios.has(sitio) || !(leidos.has(sitio) || !leidos.add(sitio));
+    }),
+  );
 }
 
 const PAGINAS_DE_UNA_BARRA = 4;
