@@ -34,7 +34,7 @@ export function fuenteDe({ commonObjs }: PDFPageProxy, letra: string): Fuente | 
 
 function reconocer(fuente: Fuente): Fuente {
   const { isType3Font, charProcOperatorList, fontMatrix, widths, defaultWidth, differences } = fuente;
-  const { name = SIN_NOMBRE, letra = 0 } = fuenteDeTex(widths) ?? {};
+  const { name = SIN_NOMBRE, letra = 0 } = fuenteDeTex(widths, fontMatrix?.[0]) ?? {};
   const estaBienMedida = Math.abs(letra * fontMatrix![0]! - 1) < 0.3;
   const suya = { name, isType3Font, charProcOperatorList, fontMatrix, widths, defaultWidth, differences };
   return { ...suya, ...(letra > 0 && !estaBienMedida && { letra }) } as Fuente;

@@ -46,38 +46,74 @@ interface FuenteDeTex {
 
 /** Lo que se apartan de lo que deberían, por estar hechos de puntos. */
 const HOLGURA = 0.05;
-const BASTANTES = 4;
 /** «fi» está en un sitio en éstas y en otro en las que traen las letras con su acento, que ocupan lo mismo. */
 const SIN_ACENTOS = /^CM(?:R|BX|TI|SS)/;
+
+interface Signo {
+  readonly sitio: number;
+  readonly ancho: number;
+}
+
+const sumar = (signos: readonly Signo[], cuanto: (signo: Signo) => number): number =>
+  signos.reduce((suma, signo) => suma + cuanto(signo), 0);
+
+/** Cada fuente que podría ser la de estos signos, con lo que mediría su letra y lo que se apartarían de la suya. */
+const probar = (signos: readonly Signo[], fuentes: typeof FUENTES) =>
+  fuentes.map(({ name, anchos }) => {
+    const total = sumar(signos, ({ ancho }) => ancho);
+    const letra = total / sumar(signos, ({ sitio }) => anchos[sitio]!);
+    const desvio = sumar(signos, ({ sitio, ancho }) => Math.abs(ancho - letra * anchos[sitio]!)) / total;
+    return { name, letra, desvio };
+  });
 
 /**
  * Los PDF que salen de un PostScript antiguo traen las fuentes de TeX hechas de dibujos, sin su nombre ni su tamaño. Lo que
  * ocupan sus signos dice cuál es cada una: en la de los que crecen, «X» es una suma.
  */
-export function fuenteDeTex(widths: Readonly<Record<number, number>> = {}): FuenteDeTex | null {
-  const suyos = Object.entries(widths)
+export function fuenteDeTex(widths: Readonly<Record<number, number>> = {}, medida = 1): FuenteDeTex | null {
+  const signos = Object.entries(widths)
     .map(([sitio, ancho]) => ({ sitio: Number(sitio), ancho }))
     .filter(({ sitio, ancho }) => ancho > 0 && sitio < 128);
-  if (suyos.length < BASTANTES) return null;
-  const sumar = (cuanto: (suyo: (typeof suyos)[number]) => number) =>
-    suyos.reduce((suma, suyo) => suma + cuanto(suyo), 0);
-  const total = sumar(({ ancho }) => ancho);
-  const hayEntre = (desde: number, hasta: number) => suyos.some(({ sitio }) => sitio >= desde && sitio <= hasta);
+  if (signos.length < BASTANTES) return deSignosSueltos(signos, medida);
+  const hayEntre = (desde: number, hasta: number) => signos.some(({ sitio }) => sitio >= desde && sitio <= hasta);
   const conAcentos = hayEntre(0x1b, 0x1f) && !hayEntre(0x0b, 0x0f);
   const posibles = FUENTES.filter(({ name }) => !(conAcentos && SIN_ACENTOS.test(name)));
-  const [mejor] = posibles
-    .map(({ name, anchos }) => {
-      const letra = total / sumar(({ sitio }) => anchos[sitio]!);
-      return { name, letra, desvio: sumar(({ sitio, ancho }) => Math.abs(ancho - letra * anchos[sitio]!)) / total };
-    })
-    .toSorted((una, otra) => una.desvio - otra.desvio);
+  const [mejor] = probar(signos, posibles).toSorted((una, otra) => una.desvio - otra.desvio);
   return mejor!.desvio < HOLGURA ? mejor! : null;
+}
+
+const BASTANTES = 4;
+const DE_CUENTAS = /^CM(?:SY|EX)/;
+/** La letra de un exponente es algo más ancha para su tamaño que la del renglón. */
+const ANCHURA = 1.05;
+
+/**
+ * De una fórmula puede venir sólo un signo de cada fuente: «−», que está en el sitio de nada, o la prima de «f′», en el del
+ * «0». Si el documento dice bien lo que mide la letra, es de la fuente en la que mediría eso.
+ */
+function deSignosSueltos(signos: readonly Signo[], medida: number): FuenteDeTex | null {
+  if (signos.length === 0) return null;
+  const lejos = ({ letra, desvio }: ReturnType<typeof probar>[number]) =>
+    Math.abs(Math.log((letra * medida) / ANCHURA)) + 5 * desvio;
+  const [mejor, otra] = probar(signos, FUENTES).toSorted((a, b) => lejos(a) - lejos(b));
+  if (lejos(mejor!) < 0.4) return DE_CUENTAS.test(mejor!.name) && lejos(otra!) > lejos(mejor!) + 0.08 ? mejor! : null;
+  const sonDeCuentas = lejos(mejor!) > 1 && signos.some(({ sitio }) => sitio < 4);
+  const [suya] = probar(
+    signos,
+    FUENTES.filter(({ name }) => DE_CUENTAS.test(name)),
+  ).toSorted((a, b) => a.desvio - b.desvio);
+  return sonDeCuentas ? suya! : null;
 }
 
 /** Lo que cuelga cada signo de la de los que crecen, en veinteavos de letra. */
 const CUELGAN =
   "????????????44??KKWWWWWWWWWWWWWWccccccccccccccKKKKKKKK44::::LL.4KK44KK<F>T<F<F<F<<><<<<<FFTFFFFF<F((((((KKKKKKKK?KWcL43444((((44";
 
+/** El sitio de la raíz más baja, que va con los signos corrientes y también cuelga. */
+const RAIZ = 0x70;
+
 /** Lo que ocupa uno de ellos si está hecho de dibujos, que no se llegan a ver. */
-export const loQueCuelga = (nombre: string | undefined, sitio: number): Alto | null =>
-  nombre === "CMEX10" ? { arriba: 0.04, abajo: (0x28 - CUELGAN.charCodeAt(sitio)) / 20 } : null;
+export function loQueCuelga(nombre: string | undefined, sitio: number): Alto | null {
+  if (nombre === "CMSY10" && sitio === RAIZ) return { arriba: 0.04, abajo: -0.96 };
+  return nombre === "CMEX10" ? { arriba: 0.04, abajo: (0x28 - CUELGAN.charCodeAt(sitio)) / 20 } : null;
+}
