@@ -59,7 +59,7 @@ export interface Dibujado {
   readonly escrito: string;
   readonly iguales: ReadonlyMap<string, string>;
   readonly cifras: Pluma["cifras"];
-  readonly pegadas: ReadonlySet<number>;
+  readonly pegadas: Pluma["pegadas"];
   readonly papel: number;
   /** Es una imagen de lado a lado, y sus letras no se ven: se escribieron para poder buscarlas. */
   readonly escaneada: boolean;

@@ -55,14 +55,16 @@ export function ponerCifras<T extends TrozoConLetra>(trozos: readonly T[], cifra
 /** Los trozos de una página, sin los espacios que el lector pone detrás de una letra inclinada: «V alor», «P V». */
 export function pegarInclinadas<T extends TrozoConLetra>(
   trozos: readonly T[],
-  pegadas: ReadonlySet<number>,
+  pegadas: Pluma["pegadas"],
 ): readonly T[] {
   if (pegadas.size === 0) return trozos;
   let escritas = 0;
   return trozos.map((trozo) => {
     const str = trozo.str.replace(/ |\S/gu, (signo, i) => {
       escritas += largoDe(signo);
-      return signo === " " && i > 0 && pegadas.has(escritas) ? "" : signo;
+      // Las cuentas no siempre cuadran con las del lector, y otro espacio juntaría dos palabras.
+      const tilde = signo === " " && i > 0 ? pegadas.get(escritas) : undefined;
+      return tilde !== undefined && trozo.str.startsWith(tilde, i + 1) ? "" : signo;
     });
     return str === trozo.str ? trozo : { ...trozo, str };
   });

@@ -86,8 +86,11 @@ export class Pluma {
    * Ghostscript, los altos, que llegan todos como el primero. De éstos, su sitio en la fuente.
    */
   readonly iguales = new Map<string, string>();
-  /** Cuántas letras hay delante de cada hueco que no es el de dos palabras, aunque el lector lo tome por un espacio. */
-  readonly pegadas = new Set<number>();
+  /**
+   * Cuántas letras hay delante de cada hueco que no es el de dos palabras, aunque el lector lo tome por un espacio, y la
+   * tilde que lleva detrás, si es por ella.
+   */
+  readonly pegadas = new Map<number, string>();
   /** Las cifras que llegan por otro signo: cuántas letras hay delante, cuál llega y cuál es. */
   readonly cifras = new Map<number, readonly [otro: string, cifra: string]>();
   readonly #pagina: PDFPageProxy;
@@ -110,7 +113,7 @@ export class Pluma {
   #suelta: number | undefined;
   /** La última letra y, si detrás se ha pintado la tilde de la siguiente, cuántas había delante de la tilde. */
   #fin = { x: 0, y: 0 };
-  #acento: number | undefined;
+  #acento: readonly [escritas: number, tilde: string] | undefined;
   /** Cuántas tienen ya la suya. */
   #conLetra = 0;
   readonly #unidas: Perdido[] = [];
@@ -175,7 +178,7 @@ export class Pluma {
       if (typeof letra === "number") {
         this.#avance -= (ancho * letra * this.#tam) / 1000;
         // Lo que se aparta una letra inclinada de la siguiente para no tocarla; la «V» y la «Y», más.
-        if (deCursiva && hueco < (/[VY]$/.test(anterior) ? 300 : 165)) this.pegadas.add(this.#escritas);
+        if (deCursiva && hueco < (/[VY]$/.test(anterior) ? 300 : 165)) this.pegadas.set(this.#escritas, "");
       }
       if (hueco > HUECO_DE_PALABRA) this.escrito += " ";
       if (!letra || typeof letra === "number") continue;
@@ -264,10 +267,10 @@ export class Pluma {
   /** LaTeX centra cada tilde sobre su letra, y luego vuelve a donde acababa la de antes: el hueco que deja no es de dos palabras. */
   #verAcentos(str: string, [, , , tam, x, y]: Matriz, ancho: number): void {
     if (!str.trim()) return;
-    if (/^[´`¨˜ˆ]$/.test(str)) this.#acento = this.#escritas;
+    if (/^[´`¨˜ˆ]$/.test(str)) this.#acento = [this.#escritas, str];
     else {
       const sigue = Math.abs(x - this.#fin.x) < 0.1 * tam && Math.abs(y - this.#fin.y) < 0.1 * tam;
-      if (this.#acento !== undefined && sigue) this.pegadas.add(this.#acento);
+      if (this.#acento && sigue) this.pegadas.set(...this.#acento);
       this.#acento = undefined;
       this.#fin = { x: x + ancho, y };
     }
