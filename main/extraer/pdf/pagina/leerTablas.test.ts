@@ -87,6 +87,49 @@ test("una fórmula en letra menor sigue en su celda, y el final de un texto larg
   ]);
 });
 
+test("el título de dos columnas no corre las celdas de las filas a las que les falta una", () => {
+  const filas: Trozo[] = [
+    ["Función", 50, 100],
+    ["Descripciones", 147, 100],
+    ["invchisq", 50, 80],
+    ["de Lancaster", 120, 80],
+    ["ji cuadrado", 190, 80],
+    ["invt", 50, 60],
+    ["t inversa", 190, 60],
+    ["sumlog", 50, 40],
+    ["de Fisher", 120, 40],
+    ["ji cuadrado", 190, 40],
+  ];
+  expect(leer(...filas)).toBe(
+    "| Función | Descripciones | Descripciones |\n| --- | --- | --- |\n" +
+      "| invchisq | de Lancaster | ji cuadrado |\n| invt |  | t inversa |\n| sumlog | de Fisher | ji cuadrado |",
+  );
+});
+
+test("los términos con su explicación detrás no son una tabla, y una celda justificada no se parte por un punto", () => {
+  const definiciones: Trozo[] = [
+    ["salida:", 50, 100],
+    ["lo que escribe", 93, 100],
+    ["control.txt:", 50, 80],
+    ["cuántas veces sale cada", 118, 80],
+    ["uno de ellos", 70, 68],
+  ];
+  expect(leer(...definiciones)).not.toContain("|");
+  const parametros: Trozo[] = [
+    ["clase", 50, 100],
+    ["texto", 110, 100],
+    ["La clase que sale.", 170, 100],
+    ["Puede ser", 275, 100],
+    ["una de las dos que siguen.", 170, 88],
+    ["nombre", 50, 68],
+    ["texto", 110, 68],
+    ["El que lleva.", 170, 68],
+  ];
+  expect(leer(...parametros).split("\n")[0]).toBe(
+    "| clase | texto | La clase que sale. Puede ser una de las dos que siguen. |",
+  );
+});
+
 test("el nombre de la primera columna puede empezar en el renglón de encima de los demás", () => {
   const cuerpo: Trozo[] = [
     ["Indefinido", 50, 60],

@@ -66,6 +66,12 @@ export function leerFilas(pintadas: readonly LineaDePdf[]): Fila[] {
       fila.celdas.push({ lineas: [linea], x, fin });
       fila.arriba = Math.max(fila.arriba, y);
       fila.abajo = Math.min(fila.abajo, y);
+    } else if (fila && celda && sigueLaFraseDeLasDos(fila, linea)) {
+      const deAntes = fila.celdas.at(-2)!;
+      deAntes.lineas.push(...celda.lineas, linea);
+      deAntes.fin = Math.max(celda.fin, fin);
+      fila.celdas.pop();
+      fila.abajo = y;
     } else if (fila && celda && (esDeLaMisma || (!esOtraCifra(fila, linea) && sigueLaCelda(fila, celda, linea)))) {
       celda.lineas.push(linea);
       celda.fin = Math.max(celda.fin, fin);
@@ -143,6 +149,19 @@ function recogerLoDeEncima(filas: Fila[], { x, y, tam }: LineaDePdf): void {
     fila.arriba = encima.arriba;
     filas.splice(-2, 1);
   }
+}
+
+/** En una celda justificada, dos frases pueden quedar separadas como dos celdas, hasta que el renglón de debajo pasa por las dos. */
+function sigueLaFraseDeLasDos({ celdas }: Fila, { texto, x, fin, y, tam, alLado, celda }: LineaDePdf): boolean {
+  const [deAntes, ultima] = celdas.length > 2 ? celdas.slice(-2) : [];
+  if (!deAntes || !ultima || alLado || celda !== undefined || !/^\p{Ll}/u.test(texto)) return false;
+  return (
+    ultima.lineas.length === 1 &&
+    ultima.x - deAntes.fin < 2 * tam &&
+    Math.abs(x - deAntes.x) < 0.1 * tam &&
+    fin > ultima.x + tam &&
+    ultima.lineas[0]!.y - y < INTERLINEA * tam
+  );
 }
 
 /** En una fila con su nombre, una cifra debajo de otra no la continúa: es el total de su columna. */

@@ -264,6 +264,7 @@ function comoTabla(todas: readonly Fila[], encima: LineaDePdf | TablaDePdf | und
   if (celdas.some(({ lineas }) => lineas.length > RENGLONES_DE_CELDA) || !estanAlineadas(conVarias, columnas)) {
     return null;
   }
+  if (sonDefiniciones(conVarias)) return null;
   const casiTodasDeDos = conVarias.filter((fila) => fila.celdas.length > 2).length < 0.3 * conVarias.length;
   const acabaEnMarca = ({ celdas: suyas }: Fila) => MARCA.test(textoDe(suyas.at(-1)!));
   const esUnaLista =
@@ -292,6 +293,20 @@ function comoTabla(todas: readonly Fila[], encima: LineaDePdf | TablaDePdf | und
       filas: separarCeldas(colocadas.map(sinRepetir)),
       conLaDeEncima: cabecera !== null || conEncima !== null,
     }
+  );
+}
+
+/** «outfile: lo que sale»: cada explicación empieza detrás de su término, a lo mismo de él, y no donde las demás. */
+function sonDefiniciones(filas: readonly Fila[]): boolean {
+  const { tam } = filas[0]!.celdas[0]!.lineas[0]!;
+  const reparto = (medidas: readonly number[]) => Math.max(...medidas) - Math.min(...medidas);
+  return (
+    filas.every(
+      (fila) => fila.celdas.length === 2 && !llevaFormula(fila) && /\p{L}{2}/u.test(textoDe(fila.celdas[0]!)),
+    ) &&
+    filas.slice(1).every(({ arriba }, i) => filas[i]!.abajo - arriba > 1.4 * tam) &&
+    reparto(filas.map(({ celdas }) => celdas[1]!.x - celdas[0]!.fin)) < 0.1 * tam &&
+    reparto(filas.map(({ celdas }) => celdas[1]!.x)) > 0.05 * tam
   );
 }
 
@@ -382,8 +397,10 @@ function buscarColumnas(filas: readonly Fila[]): Columna[] {
       .sort((a, b) => a.fin - a.x - (b.fin - b.x));
   const todas = columnasDe(porAncho(filas), filas);
   const sinCabecera = columnasDe([...porAncho(filas.slice(1)), ...porAncho(filas.slice(0, 1))], filas);
+  // «Descripción», en medio de dos columnas, pisa las dos: hay filas que no caben en una.
+  const faltan = filas.filter(({ celdas }) => celdas.length > todas.length).length > 1;
   const seReparte = () => separarPegadas(filas, sinCabecera)[0]!.celdas.length === sinCabecera.length;
-  return sinCabecera.length > todas.length && seReparte() ? sinCabecera : todas;
+  return sinCabecera.length > todas.length && (faltan || seReparte()) ? sinCabecera : todas;
 }
 
 /** Si casi siempre las ocupa la misma celda, dos columnas son una: lo que las separa es el hueco de una fórmula. */
@@ -445,6 +462,14 @@ function columnasDe(celdas: readonly CeldaDePdf[], filas: readonly Fila[]): Colu
   return columnas;
 }
 
+/** Llega a la última de sus columnas, pero ni la llena ni va en medio de todas. */
+function seMeteEnLaUltima({ x, fin, lineas }: CeldaDePdf, suyas: readonly Columna[]): boolean {
+  const [primera, ultima] = [suyas[0]!, suyas.at(-1)!];
+  const { tam } = lineas[0]!;
+  const vaEnMedio = x > primera.x + tam && Math.abs(x + fin - primera.x - ultima.fin) / 2 < tam;
+  return !vaEnMedio && fin < (ultima.x + ultima.fin) / 2;
+}
+
 function colocar({ celdas }: Fila, columnas: readonly Columna[]): Colocada[] {
   const puestas: Colocada[] = [];
   let libre = 0;
@@ -459,9 +484,12 @@ function colocar({ celdas }: Fila, columnas: readonly Columna[]): Colocada[] {
     const hasta = siguiente > primera ? siguiente : Infinity;
     const ancho = columnas.filter((columna, j) => j >= primera && j < hasta && sePisan(columna, celda)).length || 1;
     for (; libre < primera; libre++) puestas.push({ texto: "", ancho: 1, alto: 1 });
-    const ultima = columnas[primera + ancho - 1]!;
-    const seMete = ancho > 1 && celda.fin < (ultima.x + ultima.fin) / 2;
-    puestas.push({ texto: textoDe(celda), ancho, alto: 1, seMete });
+    puestas.push({
+      texto: textoDe(celda),
+      ancho,
+      alto: 1,
+      seMete: ancho > 1 && seMeteEnLaUltima(celda, columnas.slice(primera, primera + ancho)),
+    });
     libre = primera + ancho;
   }
   return puestas;
