@@ -130,6 +130,25 @@ test("los términos con su explicación detrás no son una tabla, y una celda ju
   );
 });
 
+test("en una división de Ruffini, la raíz va en su columna, y las fórmulas de debajo no son de la tabla", () => {
+  const ruffini = [
+    ["", "1", "−6", "11", "−6"],
+    ["3", "", "3", "−9", "6"],
+    ["", "1", "−3", "2", "0"],
+  ];
+  const escrita = ruffini.flatMap((fila, i) =>
+    fila.flatMap((texto, j): Trozo[] => (texto ? [[texto, 60 + 20 * j - 5 * texto.length, 60 - 12 * i]] : [])),
+  );
+  const formulas: Trozo[] = [
+    ["P(0) = 6", 50, 8],
+    ["P(1) = 0", 120, 8],
+  ];
+  const filas = ruffini.map((fila) => `| ${fila.join(" | ")} |`);
+  expect(leer(...escrita, ...formulas)).toBe(
+    [filas[0], "| --- | --- | --- | --- | --- |", ...filas.slice(1)].join("\n") + "\n\nP(0) = 6; P(1) = 0",
+  );
+});
+
 test("el nombre de la primera columna puede empezar en el renglón de encima de los demás", () => {
   const cuerpo: Trozo[] = [
     ["Indefinido", 50, 60],

@@ -172,6 +172,8 @@ function sigueLaTabla(filas: readonly Fila[], i: number, desde: number): boolean
   const vuelveArriba =
     i > desde + 1 && fila.arriba > Math.max(anterior.arriba + 0.9 * tam, filas[desde]!.arriba - 0.5 * tam);
   if (vuelveArriba || !cerca(anterior, fila) || cambiaDePregunta(deAntes, fila)) return false;
+  const sonFormulas = fila.celdas.every((celda) => textoDe(celda).includes(" = "));
+  if (sonFormulas && anterior.abajo - fila.arriba > 2 * tam && !deAntes.some(llevaFormula)) return false;
   if (fila.celdas.length > 1 || (esDeDobleEntrada(filas, i) && esDeDobleEntrada(filas, i - 1))) return true;
   if (llevaSoloLaDeEnMedio(filas, i)) return true;
   if (vaEntreDosTablas(filas, i) || estaSuelta(filas, i, desde) || sobresale(deAntes, fila)) return false;
@@ -450,14 +452,18 @@ function columnasDe(celdas: readonly CeldaDePdf[], filas: readonly Fila[]): Colu
   const deDobleEntrada = esDeDobleEntrada(filas, filas.length - 1);
   const sonCasillas = (columna: Columna) =>
     celdas.some((celda) => sePisan(columna, celda) && ES_CASILLA.test(textoDe(celda)));
-  // Un rótulo a la izquierda y sus números a la derecha son la misma columna si nunca coinciden en una fila.
+  const sonNumeros = (columna: Columna) =>
+    celdas.every((celda) => !sePisan(columna, celda) || /^[+−-]?\d[\d.,/]*$/.test(textoDe(celda)));
+  // Un rótulo a la izquierda y sus números a la derecha son la misma columna si nunca coinciden en una fila; la raíz de
+  // Ruffini y los coeficientes, no.
   for (let i = columnas.length - 2; i >= 0; i--) {
     const [una, otra] = [columnas[i]!, columnas[i + 1]!];
     const coinciden = filas.some(({ celdas }) =>
       celdas.some((celda) => sePisan(una, celda) && celdas.some((c) => c !== celda && sePisan(otra, c))),
     );
     const conBlancos = deDobleEntrada && sonCasillas(una) && sonCasillas(otra);
-    if (!coinciden && !conBlancos) columnas.splice(i, 2, { x: una.x, fin: otra.fin });
+    const esUnaRaiz = i === 0 && sonNumeros(una) && sonNumeros(otra);
+    if (!coinciden && !conBlancos && !esUnaRaiz) columnas.splice(i, 2, { x: una.x, fin: otra.fin });
   }
   return columnas;
 }
