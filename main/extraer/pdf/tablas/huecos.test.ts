@@ -88,6 +88,19 @@ test("el nombre de varias columnas, con su raya debajo, vale para todas, y el t�
   expect(leerRayas([...una.rayas, ...otra.rayas], ...una.renglones, ...otra.renglones)).toEqual([leida, leida]);
 });
 
+test("la raya de un quebrado de la cabecera no agrupa columnas", () => {
+  const raya = (y: number, x = 0, fin = 260) => ({ x, fin, abajo: y, arriba: y });
+  const tabla = leerRayas(
+    [raya(120), raya(88), raya(40), raya(104, 180, 200)],
+    renglon(110, ["1", 187]),
+    renglon(101, ["n", 0], ["E", 90]),
+    renglon(92, ["n+1", 182]),
+    renglon(70, ["1", 0], ["10,2", 85], ["0,50", 180]),
+    renglon(50, ["2", 0], ["12,1", 85], ["0,33", 180]),
+  );
+  expect(tabla[0]).toHaveLength(3);
+});
+
 test("si entre dos filas se baja más que entre los renglones de cada una, eso dice dónde empiezan", () => {
   const tabla = leer(
     [120, 100, 8],

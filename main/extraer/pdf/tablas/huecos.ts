@@ -141,7 +141,11 @@ function separarTablas(suyas: readonly Raya[], rayas: readonly Raya[], trozos: r
     // Con otras, es de otra clase.
     if (deEnMedio.length > bajoGrupos.length && !esOtraTabla) return [];
     const renglones = esOtraTabla ? null : leerRenglones(sitio, trozos, tablas.at(-1)!.at(-1));
-    if (renglones) tablas.at(-1)!.push({ ...sitio, renglones, bajoGrupos });
+    // La raya de un quebrado no lleva varios nombres debajo.
+    const deGrupos = bajoGrupos.filter((raya) =>
+      renglones?.some((renglon) => renglon.y < raya.abajo && enColumna(renglon, raya).length > 1),
+    );
+    if (renglones) tablas.at(-1)!.push({ ...sitio, renglones, bajoGrupos: deGrupos });
     else tablas.push([]);
   }
   return tablas.filter((bandas) => bandas.length > 1);
