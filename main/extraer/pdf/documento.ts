@@ -25,6 +25,7 @@ import { quitarSombras } from "./signos/sombras.ts";
 import { ponerValoresDeBarras } from "./dibujos/barras.ts";
 import { type Dibujado, mirarDibujos, type SignoDibujado, type Sitio } from "./dibujos/dibujos.ts";
 import { ponerEuros, ponerGuionesBajos } from "./dibujos/signosDeRayas.ts";
+import { escribirFlechas } from "./dibujos/flechas.ts";
 import { imagenesEntreLetras } from "./dibujos/imagenes.ts";
 import { acercarLlamadas, ponerPuntosDibujados } from "./dibujos/puntosDibujados.ts";
 import { ponerEnSuHueco } from "./formulas/pintadoDetras.ts";
@@ -125,15 +126,16 @@ async function leerPaginas(
     const { items: escrito, styles } = await pagina.getTextContent({ includeMarkedContent: true });
     const items = ponerDondeLoDeAntes(escrito);
     const giro = giroDe(pagina.view, items);
-    const dibujado = await mirarDibujos(pagina, giro); // con los dibujos llegan los nombres de las letras
-    const letras = conLasQueFaltan(styles, pagina, dibujado);
-    const { escritos, mudos } = await leerTrozos(
+    const pintado = await mirarDibujos(pagina, giro); // con los dibujos llegan los nombres de las letras
+    const letras = conLasQueFaltan(styles, pagina, pintado);
+    const { escritos: sinFlechas, mudos } = await leerTrozos(
       pagina,
       enderezarLetras(pagina, girar(items, giro)),
       letras,
-      dibujado,
+      pintado,
       unidas,
     );
+    const [escritos, dibujado] = escribirFlechas(sinFlechas, pintado);
     fijas.mirar(pagina, letras, escritos);
     // La letra que hay debajo de una página escaneada no es la suya, y no dice si es código.
     const esFija = dibujado.escaneada ? () => false : letrasDeCodigo(escritos, (letra) => fijas.anchoDe(letra) > 0);
@@ -288,7 +290,7 @@ function ponerEnSuSitio(
 ) {
   const trozos = conSuCuerpo(tumbarLoDeLado([...escritos, ...dibujado.signos]), pagina);
   const enSuHueco = ponerValoresDeBarras(ponerEnSuHueco(trozos, dibujado.rayas, esDeNavegador));
-  return acercarLlamadas(ponerPuntosDibujados(enSuHueco, dibujado.puntos, dibujado.rayas));
+  return acercarLlamadas(ponerPuntosDibujados(enSuHueco, dibujado.puntos, dibujado.rayas), dibujado.rayas);
 }
 
 /** El icono que lleva delante un título, «\u{1f4c5} FECHA CLAVE», no es de ninguna fórmula. */

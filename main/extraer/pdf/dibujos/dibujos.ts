@@ -4,6 +4,7 @@ import { type Matriz, mover } from "../giro.ts";
 import { type Elevado, type Perdido, Pluma, type Tilde } from "../signos/pluma.ts";
 import type { SignoAlto } from "../signos/signosAltos.ts";
 import { type Alto, enMedioDe } from "../trozo.ts";
+import { puedeSerFlecha, puntaDe } from "./flechas.ts";
 
 /** Una raya de la página, tumbada o de pie. */
 export interface Raya {
@@ -49,6 +50,8 @@ export interface Dibujado {
   /** Lo que es tan pequeño como el punto de una lista. */
   readonly puntos: readonly PuntoDeLista[];
   readonly signos: readonly SignoDibujado[];
+  /** Las rayas que acaban en una punta, y hacia dónde señala. */
+  readonly flechas: ReadonlyMap<Raya, string>;
   readonly perdidos: readonly Perdido[];
   readonly tildes: readonly Tilde[];
   readonly unidas: readonly Perdido[];
@@ -89,6 +92,7 @@ export async function mirarDibujos(pagina: PDFPageProxy, giro: Matriz): Promise<
   const rayas: Raya[] = [];
   const puntos: PuntoDeLista[] = [];
   const signos: SignoDibujado[] = [];
+  const flechas = new Map<Raya, string>();
   const dibujadas = new Set<Raya>();
   const recortes = new Set<Raya>();
   const guardadas: Matriz[] = [];
@@ -96,6 +100,7 @@ export async function mirarDibujos(pagina: PDFPageProxy, giro: Matriz): Promise<
   let recorte: Raya | undefined;
   let matriz = giro;
   let deAntes: Raya | undefined;
+  let recta: Raya | undefined;
   let grosor = 1;
   let sinPintar = false;
   for (const [i, orden] of fnArray.entries()) {
@@ -118,6 +123,10 @@ export async function mirarDibujos(pagina: PDFPageProxy, giro: Matriz): Promise<
         .filter((raya) => esFina(raya) && !esDeUnEspacio(raya, deAntes))
         .map((raya) => ({ ...raya, hueco: raya.x - pluma.fin }));
       deAntes = trazadas.at(-1);
+      const punta = recta && caja ? puntaDe(recta, sitioDeCaja(caja, matriz)) : "";
+      // Hay programas que pintan la punta dos veces, una su relleno y otra su borde.
+      if (punta) flechas.set(recta!, (flechas.get(recta!) ?? punta) === punta ? punta : "↔");
+      else if (suyas.length > 0) recta = suyas.length === 1 && puedeSerFlecha(suyas[0]!) ? suyas[0] : undefined;
       rayas.push(...suyas);
       pluma.raya = suyas.at(-1) ?? pluma.raya;
       if (como === OPS.endPath) {
@@ -164,6 +173,7 @@ export async function mirarDibujos(pagina: PDFPageProxy, giro: Matriz): Promise<
     recortes: [...recortes],
     puntos: [...puntos, ...puntosDeImagen(imagenes)],
     signos: [...signos, ...pluma.saltados],
+    flechas,
     perdidos: pluma.perdidos,
     tildes: pluma.tildes,
     unidas: pluma.unidas,
@@ -294,11 +304,11 @@ function cajaDeRaya(pasos: ArrayLike<number>, medio: number): readonly number[] 
 }
 
 /** El sitio de un cuadrado o de un círculo pequeños. */
-function puntoDe(caja: unknown, matriz: Matriz): Sitio[] {
-  if (!caja) return [];
+const puntoDe = (caja: unknown, matriz: Matriz): Sitio[] => (caja ? [sitioDeCaja(caja, matriz)].filter(esUnPunto) : []);
+
+function sitioDeCaja(caja: unknown, matriz: Matriz): Sitio {
   const [izquierda, abajo, derecha, arriba] = caja as readonly [number, number, number, number];
-  const sitio = sitioDe(mover(matriz, [derecha - izquierda, 0, 0, arriba - abajo, izquierda, abajo]));
-  return [sitio].filter(esUnPunto);
+  return sitioDe(mover(matriz, [derecha - izquierda, 0, 0, arriba - abajo, izquierda, abajo]));
 }
 
 function esUnPunto({ ancho, alto }: Sitio): boolean {

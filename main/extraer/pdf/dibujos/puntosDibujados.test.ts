@@ -99,10 +99,13 @@ test("la llamada a una nota que va detrás del recuadro de un punto se pone detr
   const leer = (...trozos: readonly [str: string, x: number, y: number, tam?: number][]) =>
     acercarLlamadas(
       trozos.map(([str, x, y, tam = 10]) => ({ str, width: 5 * str.length, transform: [tam, 0, 0, tam, x, y] })),
+      [{ x: 200, fin: 230, abajo: 102, arriba: 102 }],
     )
       .at(-1)!
       .transform.slice(4);
   expect(leer(["•", 40, 100], ["Profase y meta-", 50, 100], ["fase", 50, 88], ["9", 300, 104, 7])).toEqual([70, 92]);
   // A la altura de su renglón, es un número.
   expect(leer(["•", 40, 100], ["Profase", 50, 100], ["9", 300, 100, 7])).toEqual([300, 100]);
+  // Ni lo es el numerador de un quebrado.
+  expect(leer(["•", 40, 100], ["A =", 50, 100], ["1", 212, 104, 7])).toEqual([212, 104]);
 });

@@ -104,8 +104,10 @@ function textoDe<T extends Trozo>({ x, y, ancho, alto }: Sitio, escritos: readon
 }
 
 /** La llamada a la nota de un punto con fondo de color va detrás de su recuadro, y no de su frase. */
-export function acercarLlamadas<T extends Trozo>(trozos: readonly T[]): readonly T[] {
+export function acercarLlamadas<T extends Trozo>(trozos: readonly T[], rayas: readonly Raya[]): readonly T[] {
   let punto: Trozo[] | null = null;
+  const esNumerador = ({ width, transform: [, , , tam = 0, x = 0, y = 0] }: Trozo) =>
+    rayas.some((raya) => raya.x < x + 1 && raya.fin > x + width - 1 && raya.abajo < y && raya.abajo > y - 0.6 * tam);
   return trozos.map((trozo) => {
     const [, , , tam = 0, x = 0, y = 0] = trozo.transform;
     if (trozo.str.trim() === "•") punto = [];
@@ -117,7 +119,8 @@ export function acercarLlamadas<T extends Trozo>(trozos: readonly T[]): readonly
       const sube = y - primero.transform[5]!;
       const fin = ultimo.transform[4]! + ultimo.width;
       const esLlamada = tam < 0.8 * suTam && sube > 0.3 * suTam && sube < 0.5 * suTam && x > fin + suTam;
-      if (esLlamada) return { ...trozo, transform: trozo.transform.with(4, fin).with(5, ultimo.transform[5]! + sube) };
+      if (esLlamada && !esNumerador(trozo))
+        return { ...trozo, transform: trozo.transform.with(4, fin).with(5, ultimo.transform[5]! + sube) };
     }
     return trozo;
   });

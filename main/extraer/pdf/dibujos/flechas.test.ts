@@ -1,0 +1,34 @@
+import { expect, test } from "vitest";
+import type { Dibujado, Raya } from "./dibujos.ts";
+import { escribirFlechas, puntaDe } from "./flechas.ts";
+
+test("las flechas dibujadas de una reacción van entre lo que reacciona y lo que sale, y la de un eje no se escribe", () => {
+  const trozo = (str: string, x: number, y = 0, tam = 10) => ({
+    str,
+    width: (str.length * tam) / 2,
+    transform: [tam, 0, 0, tam, x, 700 + y],
+  });
+  const raya = (x: number, fin: number, y: number): Raya => ({ x, fin, abajo: 700 + y, arriba: 700 + y });
+  const [hacia, arriba, abajo, eje] = [raya(74, 92, 2.5), raya(124, 142, 3.2), raya(125, 143, 1.8), raya(50, 75, 40)];
+  const rayas = [hacia, arriba, abajo, eje, raya(50, 200, -20)];
+  const dibujado = {
+    rayas,
+    flechas: new Map(rayas.slice(0, 4).map((una) => [una, una === abajo ? "←" : "→"])),
+  } as unknown as Dibujado;
+  const trozos = [trozo("O2", 50), trozo("2", 64, -2, 7), trozo("B", 97), trozo("C", 112), trozo("D", 148)];
+  const [escritos, { rayas: quedan }] = escribirFlechas(trozos, dibujado);
+  expect(escritos.map(({ str }) => str)).toEqual(["O2", "2", "→", "B", "C", "⇌", "D"]);
+  expect(quedan).toEqual(rayas.slice(3));
+});
+
+test("lo que señala una raya lo dice su punta, y un dibujo más grande o más lejos no lo es", () => {
+  const raya = { x: 50, fin: 70, abajo: 700, arriba: 700 };
+  const punta = (x: number, y: number, ancho: number) => puntaDe(raya, { x, y: y - ancho / 2, ancho, alto: ancho });
+  expect([punta(67, 700, 4), punta(49, 700, 4), punta(67, 700, 12), punta(58, 700, 4), punta(67, 706, 4)]).toEqual([
+    "→",
+    "←",
+    "",
+    "",
+    "",
+  ]);
+});
