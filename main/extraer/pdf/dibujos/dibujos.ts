@@ -4,7 +4,6 @@ import { type Matriz, mover } from "../giro.ts";
 import { type Elevado, type Perdido, Pluma, type Tilde } from "../signos/pluma.ts";
 import type { SignoAlto } from "../signos/signosAltos.ts";
 import { type Alto, enMedioDe } from "../trozo.ts";
-import { puedeSerFlecha, puntaDe } from "./flechas.ts";
 
 /** Una raya de la página, tumbada o de pie. */
 export interface Raya {
@@ -292,6 +291,25 @@ function esFina({ x, fin, abajo, arriba }: Raya): boolean {
 const LARGO_DE_FLECHA = 10;
 /** El de uno que lleva dentro su número es más grande. */
 const TAMANO_DE_PUNTO = [1.5, 16] as const;
+
+/** Lo que mide la raya de una flecha que va entre dos letras, en puntos: la de un eje es más larga. */
+const LARGO_ENTRE_LETRAS = [7, 60] as const;
+/** Lo que ocupa su punta. */
+const PUNTA = [0.8, 8] as const;
+const MEDIA_PUNTA = 1.5;
+
+const puedeSerFlecha = ({ x, fin, abajo, arriba }: Raya): boolean =>
+  fin - x > LARGO_ENTRE_LETRAS[0] && fin - x < LARGO_ENTRE_LETRAS[1] && arriba - abajo < 1;
+
+/** Hacia dónde señala lo que se pinta después de una raya, si es tan pequeño como una punta y está en uno de sus cabos. */
+export function puntaDe({ x, fin, abajo }: Raya, { x: desde, y, ancho, alto }: Sitio): "→" | "←" | "" {
+  // Las de un equilibrio son media punta; la esquina redonda de un recuadro, que tampoco está en medio, es más alta.
+  const estaEnMedio = Math.abs(y + alto / 2 - abajo) < (alto < MEDIA_PUNTA ? 1 : 0.5);
+  if (Math.max(ancho, alto) > PUNTA[1] || ancho < PUNTA[0] || !estaEnMedio) return "";
+  const lejosDe = (cabo: number) => Math.abs(desde + ancho / 2 - cabo);
+  if (Math.min(lejosDe(x), lejosDe(fin)) > PUNTA[1] / 2) return "";
+  return lejosDe(fin) < lejosDe(x) ? "→" : "←";
+}
 
 /** Ir y una raya. */
 const LARGO_DE_UNA_RAYA = 6;

@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
-import type { Dibujado, Raya } from "./dibujos.ts";
-import { escribirFlechas, puntaDe } from "./flechas.ts";
+import { type Dibujado, puntaDe, type Raya } from "./dibujos.ts";
+import { escribirFlechas } from "./flechas.ts";
 
 test("las flechas dibujadas de una reacción van entre lo que reacciona y lo que sale, y la de un eje no se escribe", () => {
   const trozo = (str: string, x: number, y = 0, tam = 10) => ({

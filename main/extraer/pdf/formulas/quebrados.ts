@@ -148,7 +148,9 @@ export function ponerQuebrado(piezas: readonly Pieza[], raya: Raya, rayas: reado
   if (!raya.esDeFormula && !vecina && esDeLetra) return null;
   const [arriba, abajo] = [encima, debajo].map((parte) => agrupar(escribirPiezas(enFila(parte)))) as [string, string];
   const letras = debajo.map((pieza) => (pieza.y === debajo[0]!.y ? pieza.texto.trim() : "")).join("");
-  const texto = `${arriba}/${PRODUCTO.test(letras) && !abajo.startsWith("(") ? `(${abajo})` : abajo}`;
+  const dividido = `${arriba}/${PRODUCTO.test(letras) && !abajo.startsWith("(") ? `(${abajo})` : abajo}`;
+  const exponente = exponenteDe(raya, piezas, suyas);
+  const texto = exponente.length > 0 ? `(${dividido})^${agrupar(escribirPiezas(exponente))}` : dividido;
   // «1½» es «1 1/2», y no «11/2».
   const esMixto = /\d$/.test(anterior?.texto ?? "") && /^\d+$/.test(arriba);
   const primera = piezas.find((pieza) => suyas.includes(pieza))!;
@@ -161,7 +163,26 @@ export function ponerQuebrado(piezas: readonly Pieza[], raya: Raya, rayas: reado
     esQuebrado: true,
   };
   const escrito = FUNCION.test(anterior?.texto ?? "") ? `(${texto})` : (esMixto ? " " : "") + texto;
-  return sustituir(piezas, manda, suyas, escrito, primera);
+  return sustituir(piezas, manda, [...suyas, ...exponente], escrito, primera);
+}
+
+/** El de «(1/2)^9» puede ir sin sus paréntesis, pegado a la raya y a la altura del numerador. */
+function exponenteDe(raya: Raya, piezas: readonly Pieza[], suyas: readonly Pieza[]): readonly Pieza[] {
+  const grande = letraDe(suyas);
+  const posibles = piezas.filter((pieza) => {
+    const sube = (pieza.y - raya.arriba) / grande;
+    const estaEnSuSitio = sube > 0.35 && sube < 1.1 && pieza.x > raya.fin - 0.1 * grande;
+    // El subíndice del renglón de encima puede caer ahí.
+    return pieza.tam < PEQUENA * grande && estaEnSuSitio && !piezas.some((letra) => esSuSubindice(pieza, letra));
+  });
+  let fin = raya.fin + 0.15 * grande;
+  const exponente: Pieza[] = [];
+  for (const pieza of posibles.toSorted((una, otra) => una.x - otra.x)) {
+    if (pieza.x > fin + 0.1 * grande) break;
+    exponente.push(pieza);
+    fin = pieza.fin;
+  }
+  return exponente;
 }
 
 const mide = (una: Raya, otra: Raya): boolean => Math.abs(una.x - otra.x) < 1 && Math.abs(una.fin - otra.fin) < 1;
