@@ -17,7 +17,7 @@ import { LetrasDeAsia } from "./signos/letrasDeAsia.ts";
 import { esDeDibujos, letrasMudas } from "./signos/letrasMudas.ts";
 import { juntarLetras } from "./signos/letrasSeparadas.ts";
 import { ensancharPalabras } from "./signos/palabrasEscaneadas.ts";
-import { encogerEstirados, separarAltos } from "./signos/signosAltos.ts";
+import { adelantarLosQueAbren, encogerEstirados, separarAltos } from "./signos/signosAltos.ts";
 import { conSignosDeTex } from "./signos/signosDeTex.ts";
 import { ponerFlechas } from "./signos/signosEnBlanco.ts";
 import { nombrarSignos } from "./signos/signosSinNombre.ts";
@@ -243,7 +243,10 @@ async function leerTrozos(
   );
   const conFlechas = ponerFlechas(ponerPerdidos(ponerUnidas(separados, unidas), perdidos), enBlanco.flechas);
   const distintos = distinguirIguales(conFlechas, iguales);
-  const enteros = ponerTildes(separarAltos(quitarSombras(encogerEstirados(distintos, estirados)), altos), tildes);
+  const enteros = ponerTildes(
+    adelantarLosQueAbren(separarAltos(quitarSombras(encogerEstirados(distintos, estirados)), altos)),
+    tildes,
+  );
   const conNombre = Object.fromEntries(
     Object.entries(letras).map(([letra, suya]) => {
       const fuente = fuenteDe(pagina, letra);

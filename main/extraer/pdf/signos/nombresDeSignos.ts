@@ -1,5 +1,6 @@
 import type { Fuente } from "./fuente.ts";
 import { seSabenPorSuSitio, SIGNOS_QUE_CRECEN } from "./signosPorSitio.ts";
+import { signoDeTex } from "./signosSinNombre.ts";
 
 /** Las de las fórmulas de TeX: las letras, los signos corrientes y los que crecen. */
 const ES_DE_SIGNOS = /(?:^|\+)(?:cm(?:b?sy|ex|mib?)\d*$|LMMath)|MathDesign\S*-Symbol|Antykwa/i;
@@ -74,10 +75,18 @@ export function signoPorSuNombre(
   if (ES_DE_TEXTO.test(fuente?.name ?? "") && unicode === String.fromCharCode(sitio)) return DE_TEXTO.get(unicode);
   if (/FontAwesome/.test(fuente?.name ?? "")) return ICONOS[nombre];
   if (/New[TP]XMI/.test(fuente?.name ?? "")) return AL_REVES[unicode];
+  if (/\+Adv/.test(fuente?.name ?? "")) return signoDeImprenta(fuente!.name!, nombre, sitio);
   if (!esDeSignos(fuente?.name ?? "") && !seSabenPorSuSitio(fuente?.name)) return undefined;
   const signo = SIGNOS.get(sinTamano(nombre));
   const abarcaMuchos = /(?:text|display)$/.test(nombre) || /(?:^|\+)cmex\d*$/i.test(fuente?.name ?? "");
   return (abarcaMuchos && GRANDES[signo ?? unicode]) || signo;
+}
+
+/** En muchos artículos de revista, «C21» es el «≥», por su sitio en la fuente de TeX, y los que crecen no dicen ni eso. */
+function signoDeImprenta(fuente: string, nombre: string, sitio: number): string | undefined {
+  const [, suyo] = /^C(\d{1,3})$/.exec(nombre) ?? [];
+  if (/_?EX$/.test(fuente)) return SIGNOS_QUE_CRECEN[Number(suyo ?? sitio)];
+  return suyo && signoDeTex(Number(suyo), /_?MI$/.test(fuente));
 }
 
 /** Los que abarcan muchos, como una suma, se llaman como los de dos. */

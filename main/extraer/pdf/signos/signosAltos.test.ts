@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { encogerEstirados, separarAltos } from "./signosAltos.ts";
+import { adelantarLosQueAbren, encogerEstirados, separarAltos } from "./signosAltos.ts";
 
 test("la barra que una página web estira y recorta ocupa lo que se ve de ella, y no media hoja", () => {
   const barra = { str: "∣", width: 3, transform: [12, 0, 0, 6000, 164, 120] };
@@ -18,4 +18,16 @@ test("en «P(X = k) = (», el paréntesis alto es el segundo", () => {
     ["𝑃(𝑋 = 𝑘) = ", false],
     ["(", true],
   ]);
+});
+
+test("la llave que se pinta detrás de sus casos se lee delante, y la que ya lo está no se mueve", () => {
+  const trozo = (str: string, x: number, y: number) => ({ str, width: 5, transform: [9, 0, 0, 9, x, y] });
+  const llave = { ...trozo("{", 110, 200), alto: { arriba: 200, abajo: 179 } };
+  const [max, uno, cero] = [trozo("max", 100, 187), trozo("x", 117, 193), trozo("0", 117, 182)];
+  for (const pintados of [
+    [max, uno, cero, llave, trozo("(1)", 300, 187)],
+    [max, llave, uno, cero, trozo("(1)", 300, 187)],
+  ]) {
+    expect(adelantarLosQueAbren(pintados).map(({ str }) => str)).toEqual(["max", "{", "x", "0", "(1)"]);
+  }
 });

@@ -132,6 +132,26 @@ export function separarAltos<T extends Trozo>(
   });
 }
 
+const ABRE = /^[([{⟨]$/;
+
+/** Hay imprentas que pintan una llave o un paréntesis altos detrás de lo que abarcan: van delante. */
+export function adelantarLosQueAbren<T extends ConSuAlto<Trozo>>(trozos: readonly T[]): readonly T[] {
+  const puestos: T[] = [];
+  for (const [i, trozo] of trozos.entries()) {
+    const { str, alto, width, transform } = trozo;
+    const fin = transform[4]! + width;
+    const estaDentro = ({ str: suyo, transform: [, , , , x = 0, y = 0] }: T) =>
+      !suyo.trim() || (x > fin - CERCA && y > alto!.abajo && y < alto!.arriba);
+    const siguiente = trozos.find((otro, j) => j > i && otro.str.trim());
+    const vaDetras =
+      alto &&
+      ABRE.test(str.trim()) &&
+      !(siguiente && estaDentro(siguiente) && siguiente.transform[4]! < fin + transform[3]!);
+    puestos.splice((vaDetras ? puestos.findLastIndex((otro) => !estaDentro(otro)) : Infinity) + 1, 0, trozo);
+  }
+  return puestos;
+}
+
 const CERCA = 0.3;
 
 function partir<T extends Trozo>(trozo: T, [alto, ...demas]: readonly SignoAlto[]): readonly ConSuAlto<T>[] {

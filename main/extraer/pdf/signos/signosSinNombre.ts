@@ -90,10 +90,14 @@ const DE_AMS: Tabla = {
   ...tablaDe(0x60, "⌣⌢⋐⋑⋓⋒⋏⋎⋋⋌⊆⊇≏≎⋘⋙⌜⌝®Ⓢ⋔∔∽⋍⌞⌟✠∁⊺⊚⊛⊝"),
 };
 
+/** El que hay en un sitio de la fuente de símbolos de TeX, o de la de letras. */
+export const signoDeTex = (sitio: number, deLetras: boolean): string | undefined =>
+  (deLetras ? DE_LETRAS : DE_TEX)[String.fromCharCode(sitio)];
+
 /** Los de los artículos de Elsevier. De los demás sólo se sabe que en un exponente son el signo menos. */
 const DE_ELSEVIER: Tabla = { "¼": "=", þ: "+", ð: "(", Þ: ")", "½": "[" };
 // oxlint-disable-next-line no-control-regex
-const SOLO_DE_ELSEVIER = /^[¼þðÞ½\s\u0001-\u001f]+$/;
+const SOLO_DE_ELSEVIER = /^[¼þðÞ½\s\u0001-\u001f±·×÷\u2190-\u22ff]+$/;
 
 /** Los de las revistas de química de la ACS. */
 const DE_QUIMICA: Tabla = {
@@ -158,7 +162,7 @@ const POR_NOMBRE: readonly (readonly [RegExp, Tabla])[] = [
   [/(?:^|\+)(?:rsfs|eusm)\d*$/i, CALIGRAFICAS],
   [/(?:^|\+)eufm\d*$/i, GOTICAS],
   [/STIXMathCalligraphy/, tablaDe(0xe22d, Object.values(CALIGRAFICAS).join(""))],
-  [/(?:^|\+)(?:cm|r?tx|r?px)b?mib?\d*$|MathItalic|\+Kp--M-\w*Italic$/i, DE_LETRAS],
+  [/(?:^|\+)(?:cm|r?tx|r?px)b?mib?\d*$|MathItalic|\+Adv\w*MI$|\+Kp--M-\w*Italic$/i, DE_LETRAS],
   [/(?:^|\+)(?:msbm|txsyb|pxsyb|kp.*syb-\w+)\d*$/i, DE_NEGADOS],
   [/(?:^|\+)(?:msam|txsya|pxsya|kp.*sya-\w+)\d*$/i, DE_AMS],
   [/(?:^|\+)(?:tx|px)b?syc$|\+Kp-\S*-Syc-/i, { ",": "≠" }],
@@ -174,6 +178,7 @@ const POR_NOMBRE: readonly (readonly [RegExp, Tabla])[] = [
   [/(?:^|\+)chembats/i, DE_QUIMICA],
   [/MT-?Extra$/, tablaDe(0x21, "\ufffd".repeat(6))], // un Mac los numera según salen
   [/(?:^|\+)(?:cmex\d+|LMMathExtension.*)$/i, DE_LOS_QUE_CRECEN],
+  [/\+AdvPi1$/, { "4": ">", "5": "<" }],
   [/(?:^|\+)stmary\d*$/i, { J: "⟦", K: "⟧" }],
   [/(?:^|\+)(?:itc)?(?:zapf)?dingbats/i, DE_DIBUJOS],
   [/(?:^|\+)(?:wingdings|opensymbol)/i, DE_LISTAS],
