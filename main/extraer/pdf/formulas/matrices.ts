@@ -1,7 +1,7 @@
 import { CRECE } from "../signos/signosAltos.ts";
 import type { Raya } from "../dibujos/dibujos.ts";
 import { medidaDe, sustituir } from "./extremos.ts";
-import { altoDe, enRenglones, escribirPiezas, letraDe, PEQUENA, type Pieza } from "./renglon.ts";
+import { altoDe, enRenglones, escribirPiezas, letraDe, type Pieza } from "./renglon.ts";
 
 const ABRE = /^ ?[([{|∣‖]$/;
 /** Puede llevar ya su exponente. */
@@ -13,6 +13,8 @@ const VARIAS_PALABRAS = /(?<!\p{L})(?:\p{L}{2,} ){2}/u;
 const IMPLICA = /^[⇒⟹⇔⟺→]/u;
 /** Entre dos columnas de una matriz hay más que entre los signos de una fórmula. */
 const HUECO = 0.45;
+/** El texto de una página web es algo más pequeño que sus fórmulas, pero no tanto como un exponente. */
+const DE_TEXTO = 0.8;
 /** Menos que esto no es otra fila, sino algo que no está justo a su altura. */
 const ENTRE_FILAS = 0.9;
 
@@ -136,7 +138,7 @@ const estaALaAlturaDe = (signo: Pieza, { y, tam }: Pieza): boolean => {
 function sinVecinas(llave: Pieza, piezas: readonly Pieza[], lado: 1 | -1): readonly Pieza[] {
   const estaEnMedio = ({ y }: Pieza) => Math.abs(y - llave.y) < 0.3 * llave.tam;
   const [desde, hasta] = lado === 1 ? (["x", "fin"] as const) : (["fin", "x"] as const);
-  const grandes = piezas.filter(({ tam }) => tam > PEQUENA * letraDe(piezas));
+  const grandes = piezas.filter(({ tam }) => tam > DE_TEXTO * letraDe(piezas));
   const borde = Math.max(...grandes.filter((pieza) => !estaEnMedio(pieza)).map((pieza) => lado * pieza[hasta]));
   let fin = lado * llave[hasta];
   const enMedio = grandes.filter(estaEnMedio).toSorted((a, b) => lado * (a[desde] - b[desde]));
