@@ -149,6 +149,16 @@ test("en una división de Ruffini, la raíz va en su columna, y las fórmulas de
   );
 });
 
+test("la última fila, con sólo su nombre para rellenarla, es de la tabla", () => {
+  const filas: Trozo[] = [100, 80, 60].flatMap((y, i): Trozo[] => [
+    [["Pregunta", "Puntos", "Peso"][i]!, 50, y],
+    [`${i + 1}`, 130, y],
+    [`${i + 4}`, 180, y],
+  ]);
+  const leida = leer(...filas, ["Nota", 50, 40], ["Suerte a todos.", 50, 10]);
+  expect(leida.split("\n").slice(3)).toEqual(["| Peso | 3 | 6 |", "| Nota |  |  |", "", "Suerte a todos."]);
+});
+
 test("el nombre de la primera columna puede empezar en el renglón de encima de los demás", () => {
   const cuerpo: Trozo[] = [
     ["Indefinido", 50, 60],

@@ -161,6 +161,35 @@ function quedaSinRellenar(filas: readonly Fila[], i: number, desde: number): boo
   );
 }
 
+const ENTRE_FILAS_SUELTAS = 1.6;
+
+/** «Nota», sin nada escrito al lado, al mismo paso que las filas de encima, que van más separadas que dos renglones. */
+function esDeLasUltimas(filas: readonly Fila[], i: number, desde: number): boolean {
+  const [
+    {
+      celdas: [nombre],
+    },
+    deAntes,
+  ] = [filas[i]!, filas.slice(desde, i)];
+  const [linea, otra] = nombre!.lineas;
+  const saltoHasta = (j: number) => filas[j - 1]!.abajo - filas[j]!.arriba;
+  const paso = saltoHasta(i);
+  const { tam, enNegrita, texto } = linea!;
+  return (
+    i - desde > 1 &&
+    !otra &&
+    paso > ENTRE_FILAS_SUELTAS * tam &&
+    !/[.:;,]$/.test(texto) &&
+    deAntes.every(({ celdas }, j) => {
+      const [suya, segunda] = celdas;
+      const vaALaPar = j === 0 || Math.abs(saltoHasta(desde + j) - paso) < 0.1 * tam;
+      return vaALaPar && Math.abs(suya!.x - nombre!.x) < 0.1 * tam && nombre!.fin < (segunda?.x ?? Infinity);
+    }) &&
+    filas[i - 1]!.celdas[0]!.lineas[0]!.enNegrita === enNegrita &&
+    (!filas[i + 1] || Math.abs(saltoHasta(i + 1) - paso) < 0.1 * tam || saltoHasta(i + 1) > 1.1 * paso)
+  );
+}
+
 function sigueLaTabla(filas: readonly Fila[], i: number, desde: number): boolean {
   const [anterior, fila, deAntes] = [filas[i - 1], filas[i]!, filas.slice(desde, i)];
   if (esTituloDeTabla(fila)) return false;
@@ -177,7 +206,7 @@ function sigueLaTabla(filas: readonly Fila[], i: number, desde: number): boolean
   if (fila.celdas.length > 1 || (esDeDobleEntrada(filas, i) && esDeDobleEntrada(filas, i - 1))) return true;
   if (llevaSoloLaDeEnMedio(filas, i)) return true;
   if (vaEntreDosTablas(filas, i) || estaSuelta(filas, i, desde) || sobresale(deAntes, fila)) return false;
-  if (quedaSinRellenar(filas, i, desde)) return true;
+  if (quedaSinRellenar(filas, i, desde) || esDeLasUltimas(filas, i, desde)) return true;
   // Una fila con una sola celda escrita, en medio de las demás; o varias, si sólo llevan su rótulo.
   const cuantas = filas.slice(i, i + 5).findIndex(({ celdas }) => celdas.length > 1);
   const enMedio = filas.slice(i, i + cuantas);
@@ -301,13 +330,14 @@ function comoTabla(todas: readonly Fila[], encima: LineaDePdf | TablaDePdf | und
 /** «outfile: lo que sale»: cada explicación empieza detrás de su término, a lo mismo de él, y no donde las demás. */
 function sonDefiniciones(filas: readonly Fila[]): boolean {
   const { tam } = filas[0]!.celdas[0]!.lineas[0]!;
+  const terminos = filas.map(({ celdas }) => textoDe(celdas[0]!));
   const reparto = (medidas: readonly number[]) => Math.max(...medidas) - Math.min(...medidas);
+  const vanSeparadas = filas.slice(1).every(({ arriba }, i) => filas[i]!.abajo - arriba > 1.4 * tam);
+  const vanDetras = reparto(filas.map(({ celdas }) => celdas[1]!.x - celdas[0]!.fin)) < 0.1 * tam;
   return (
-    filas.every(
-      (fila) => fila.celdas.length === 2 && !llevaFormula(fila) && /\p{L}{2}/u.test(textoDe(fila.celdas[0]!)),
-    ) &&
-    filas.slice(1).every(({ arriba }, i) => filas[i]!.abajo - arriba > 1.4 * tam) &&
-    reparto(filas.map(({ celdas }) => celdas[1]!.x - celdas[0]!.fin)) < 0.1 * tam &&
+    filas.every((fila) => fila.celdas.length === 2 && !llevaFormula(fila)) &&
+    terminos.every((termino) => /\p{L}{2}/u.test(termino)) &&
+    (terminos.every((termino) => termino.startsWith("• ")) || (vanSeparadas && vanDetras)) &&
     reparto(filas.map(({ celdas }) => celdas[1]!.x)) > 0.05 * tam
   );
 }
