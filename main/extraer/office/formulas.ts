@@ -128,9 +128,9 @@ function escribir(formula: Nodo, delante = ""): string {
   }
 }
 
-/** Una cuenta que sigue en otro renglón acaba, o empieza, por su «=». */
+/** Una cuenta que sigue en otro renglón acaba, o empieza, por su «=»; y la coma con que acaba el de un sistema sobra. */
 const juntarRenglones = (renglones: string): string =>
-  renglones.replace(/(?<=[=<>≤≥≈≡+−·×]) ?; | ?; (?=[=<>≤≥≈≡])/g, " ");
+  renglones.replace(/(?<=[=<>≤≥≈≡+−·×]) ?; | ?; (?=[=<>≤≥≈≡])/g, " ").replace(/[,;] ?; /g, "; ");
 
 /** Las opciones pueden ir delante o detrás. */
 const contenidoDe = (nodo: Nodo | undefined): readonly Nodo[] =>

@@ -53,6 +53,15 @@ test("el término de un glosario va aparte de su explicación y de la de antes, 
   expect(leer([explicacion, 80, 48], [cita, 50, 36], ["y otro.", 80, 24])).toContain(`${cita} y otro.`);
 });
 
+test("cada definición va en su párrafo, aunque la de encima llegue al borde y la suya siga más adentro", () => {
+  const definiciones: Trozo[] = [
+    ["Velocidad El espacio recorrido por unidad de tiempo.", 50, 36],
+    ["Aceleración El cambio de la velocidad, que puede ser", 50, 24],
+    ["negativo si el cuerpo frena.", 100, 12],
+  ];
+  expect(leer(...definiciones)).toMatch(/tiempo\.\n\nAceleración .* ser negativo/);
+});
+
 test("el texto que rodea una figura es un párrafo, aunque sus renglones no lleguen al borde", () => {
   const ancho =
     "Todo lo demás de esta página va de lado a lado del papel, y por eso el renglón es mucho más largo que ninguno.";

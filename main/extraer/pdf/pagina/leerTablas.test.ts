@@ -253,6 +253,11 @@ test("de unas diapositivas quedan las enteras, sin el menú de su lado, y de una
     ...(i ? [["Fin", 50, 70] as const] : []),
   ]);
   expect(textos(centrados)).toEqual(["", "Mitosis Profase Metafase Fin"]);
+  const crece = paginas(2, (i) => [
+    ["Tiempos", 50, 200],
+    [i ? "¿Cuál llega antes? La moto." : "¿Cuál llega antes?", 50, 100],
+  ]);
+  expect(textos(crece)).toEqual(["", "Tiempos ¿Cuál llega antes? La moto."]);
   const conPie = paginas(5, (i) => [
     [`La diapositiva número ${i} con su texto`, 50, 60],
     ["UCA", 90, 20, 5],

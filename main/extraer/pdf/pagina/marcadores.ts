@@ -83,9 +83,10 @@ export function titulosDeDiapositiva(
   cuerpo: number,
   nivelDeApartado: number,
 ): Map<number, number> {
+  // La que sólo lleva el nombre de un apartado no cuenta.
   const escritas = paginas
     .map((lineas) => lineas.filter(({ tam }) => tam > DE_MENU * cuerpo))
-    .filter(({ length }) => length > 0);
+    .filter(({ length }) => length > 1);
   const primeras = escritas.map((lineas) => lineas.reduce((una, otra) => (otra.y > una.y ? otra : una)).tam);
   const bastantes = Math.max(DIAPOSITIVAS, PARTE_DE_LAS_DIAPOSITIVAS * escritas.length);
   const suyo = primeras.find(

@@ -39,7 +39,13 @@ function sigueEn(lineas: readonly LineaDePdf[], siguiente: readonly LineaDePdf[]
   // En una lista con un solo punto puede que aún no se vea que lo es.
   const sinSuPunto = (linea: LineaDePdf) => sitioDe({ ...linea, x: linea.fin, texto: linea.texto.replace(/^• /, "") });
   const deLaSiguiente = new Set(siguiente.flatMap((linea) => [sitioDe(linea), sinSuPunto(linea)]));
-  const movidas = lineas.filter((linea) => ![sitioDe, sinSuPunto].some((de) => deLaSiguiente.has(de(linea))));
+  // «¿Cuál llega antes?» puede seguir con su respuesta.
+  const crece = ({ texto, x, y }: LineaDePdf) =>
+    /\p{L}{3}/u.test(texto) &&
+    siguiente.some((una) => una.y === y && Math.abs(una.x - x) < 0.1 && una.texto.startsWith(`${texto} `));
+  const movidas = lineas.filter(
+    (linea) => ![sitioDe, sinSuPunto].some((de) => deLaSiguiente.has(de(linea))) && !crece(linea),
+  );
   // Debajo del título, lo que va centrado sube todo a la vez cuando aparece algo más.
   const ahora = siguiente.find(({ texto }) => texto === movidas[0]?.texto);
   const subida = ahora && movidas.length < lineas.length ? ahora.y - movidas[0]!.y : 0;
@@ -92,7 +98,9 @@ function quitarPequenas(
   return paginas.map((lineas) =>
     lineas.filter((linea) => {
       const sitio = sitioDe(linea);
-      return !sitios.has(sitio) || !(leidos.has(sitio) || !leidos.add(sitio));
+      const esOtraVez = leidos.has(sitio);
+      leidos.add(sitio);
+      return !(sitios.has(sitio) && esOtraVez);
     }),
   );
 }

@@ -118,6 +118,11 @@ const alinearGrandes = (piezas: readonly Pieza[]): readonly Pieza[] =>
     return esInicial && x > (pieza.x + pieza.fin) / 2 && x < pieza.fin + tam ? { ...pieza, y, tam, fin: x } : pieza;
   });
 
+/** En una presentación, el autor y el título que no caben en el pie van uno encima del otro, y son dos textos. */
+const sePisan = (una: Pieza, otra: Pieza): boolean =>
+  [una, otra].every(({ texto, y }) => /\p{L}{4}/u.test(texto) && Math.abs(y - otra.y) < 0.1) &&
+  Math.min(una.fin, otra.fin) - Math.max(una.x, otra.x) > 2 * otra.tam;
+
 /** El exponente de un paréntesis grande va en su esquina. */
 const CIERRA = /[)\]}|∣]\s*$/u;
 
@@ -154,6 +159,7 @@ class Renglon {
     if (desvio > 0.6 && /^[•●▪◦]\s*$/.test(anterior.texto)) return false;
     if (desvio <= 0.35) {
       if (pieza.x > anterior.x - tam) return true;
+      if (this.#piezas.some((otra) => sePisan(otra, pieza))) return false;
       // Word escribe sus fórmulas a saltos; una frase que cae fuera del renglón es otra cosa, como una nota al margen.
       const cerca = [pieza, ...this.#piezas].some(({ texto }) => FRASE.test(texto) || /[•◦]/.test(texto)) ? 0.6 : 4;
       return pieza.fin > this.#x - cerca * tam && pieza.x < this.#fin;

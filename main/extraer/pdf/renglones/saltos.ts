@@ -23,6 +23,7 @@ export function hayPuntoYAparte(lineas: readonly LineaDePdf[], i: number, margen
     !FALTA_ALGO.test(linea.texto);
   if ((acabaLaFrase(linea) || sonDeParrafos) && tieneSangria(siguiente, [linea, lineas[i + 2]])) return true;
   if (acabaLaFrase(linea) && lineas[i - 1] && cambiaElMargen(lineas[i - 1]!, linea, siguiente)) return true;
+  if (acabaLaFrase(linea) && cuelga(lineas[i + 2], siguiente)) return true;
   const igualDeLarga = (otra: LineaDePdf | undefined) =>
     otra !== undefined && linea.texto.length > 25 && Math.abs(otra.fin - linea.fin) < 0.15 * linea.tam;
   if (igualDeLarga(lineas[i - 1]) || igualDeLarga(siguiente) || sigueSuPunto(lineas, i)) return false;
@@ -34,9 +35,9 @@ export function hayPuntoYAparte(lineas: readonly LineaDePdf[], i: number, margen
   const casiCabe = sobra > -0.5 * anchoDeLaPrimera(siguiente) && !FALTA_ALGO.test(linea.texto);
   if (casiCabe && empiezaPorSuNombre(siguiente)) return true;
   // Una cita o el texto que rodea una foto son más estrechos que el resto, y sus frases siguen debajo.
-  const sigueDebajo =
-    !siguiente.paso &&
-    (FALTA_ALGO.test(linea.texto) || (/\p{Ll} \p{Ll}+$/u.test(linea.texto) && FORMULA.test(siguiente.texto)));
+  const sigueEnFormula =
+    /\p{Ll} \p{Ll}+$/u.test(linea.texto) && FORMULA.test(siguiente.texto) && siguiente.x < linea.x + 3 * linea.tam;
+  const sigueDebajo = !siguiente.paso && (FALTA_ALGO.test(linea.texto) || sigueEnFormula);
   const aMedias = sigueDebajo || (/^\p{Ll}/u.test(siguiente.texto) && !/[.:;?!]$/.test(linea.texto));
   if (aMedias && sonDeTexto(linea, siguiente) && [lineas[i - 1], siguiente].some(igualDeAncha(linea))) return false;
   return sobra > (aMedias ? 0.2 * (margen - linea.x) : 0);
@@ -62,7 +63,7 @@ const empiezaPorSuNombre = ({ texto, piezas }: LineaDePdf): boolean =>
 export const FALTA_ALGO = / (?:de|del|el|la|los|las|un|una|y|o|a|al|en|que|con|por)$/;
 
 /** La que no cabe entera en una página web baja al renglón siguiente, por corta que sea su primera letra. */
-const FORMULA = /^(?:[([{] ?\S{1,8}[ ,]|\p{L}\S{0,2} [=∈<>≤≥∪∩+−] )/u;
+const FORMULA = /^(?:[([{] ?\S{1,8}[ ,]|\p{L}\S{0,2} [=∈<>≤≥∪∩⊂⊆×·→+−] )/u;
 
 export const acabaLaFrase = ({ texto }: LineaDePdf) => /[.:;!?][\])”"»]*(?:\[\d+\]|\^\d+)?$/.test(texto);
 
@@ -115,6 +116,16 @@ function cambiaElMargen(anterior: LineaDePdf, linea: LineaDePdf, { texto, x, y }
   const vanIgual = Math.abs(anterior.y + y - 2 * linea.y) < 0.05 * linea.tam;
   return sangria > 1 && sangria < 3 && vanIgual && !acabaLaFrase(anterior) && linea.texto.length > RENGLON_DE_TEXTO;
 }
+
+/** En una lista de definiciones, lo que sigue a cada término va debajo de su explicación, y no del término. */
+const cuelga = (linea: LineaDePdf | undefined, termino: LineaDePdf): boolean =>
+  linea !== undefined &&
+  /^\p{Lu}/u.test(termino.texto) &&
+  /^\p{Ll}{2}/u.test(linea.texto) &&
+  linea.x > termino.x + 2 * termino.tam &&
+  linea.x < (termino.x + termino.fin) / 2 &&
+  termino.y > linea.y &&
+  termino.y - linea.y < 1.6 * linea.tam;
 
 /** El título de un recuadro, en letra algo más grande que lo que lleva debajo, no enseña él solo dónde está el margen. */
 const esRotulo = (linea: LineaDePdf, siguiente: LineaDePdf) =>
