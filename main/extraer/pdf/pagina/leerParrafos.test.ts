@@ -417,3 +417,9 @@ test("los puntos que LaTeX marca con un asterisco son de la lista en la que van"
   const lista = leer(["• Los átomos:", 50, 36], ["∗ Isótopos del carbono", 70, 24], ["∗ Iones", 70, 12]);
   expect(lista).toBe("- Los átomos:\n  - Isótopos del carbono\n  - Iones");
 });
+
+test("un renglón corto que acaba en «y» o en «de» no termina su párrafo", () => {
+  const largo: Trozo = ["Las soluciones de la ecuación de arriba son", 50, 48];
+  expect(leer(largo, ["dos y", 50, 36], ["se hallan así", 50, 24])).toMatch(/ dos y se hallan/);
+  expect(leer(largo, ["dos", 50, 36], ["Se hallan así", 50, 24])).toMatch(/ dos\n+Se hallan/);
+});

@@ -10,7 +10,8 @@ export function hayPuntoYAparte(lineas: readonly LineaDePdf[], i: number, margen
   if (linea.esDeIndice || FIN_DE_INDICE.test(linea.texto)) return true;
   // Una raya de puntos separa dos apartados.
   if (/^[\s.]+$/.test(linea.texto) && /^\p{Lu}/u.test(siguiente.texto)) return true;
-  if (/.{2}\p{L}{2}-$/u.test(linea.texto) && /^\p{Ll}{2}/u.test(siguiente.texto)) return false;
+  const estaCortada = /.{2}\p{L}{2}-$/u.test(linea.texto) || (FALTA_ALGO.test(linea.texto) && !linea.paso);
+  if (estaCortada && /^\p{Ll}{2}/u.test(siguiente.texto)) return false;
   if (CON_PARENTESIS_ABIERTO.test(linea.texto) && LO_CIERRA.test(siguiente.texto)) return false;
   if (/^\p{Lu}$/u.test(linea.texto) && (esPareja(siguiente) || FIN_DE_INDICE.test(siguiente.texto))) return true;
   if (estaEnUnVocabulario(lineas, i) || acabaUnaCita(linea, siguiente) || sonDosCuentas(linea, siguiente)) return true;
