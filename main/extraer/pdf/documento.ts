@@ -36,7 +36,7 @@ import { ponerLlamadas } from "./renglones/llamadas.ts";
 import { quitarNumerosDeRenglon } from "./renglones/numerosDeRenglon.ts";
 import { marcarAlgoritmos } from "./codigo/algoritmos.ts";
 import { letrasDeCodigo, LetrasFijas } from "./codigo/codigo.ts";
-import { Columnas, DE_COLUMNAS } from "./codigo/columnas.ts";
+import { DE_COLUMNAS, juntarSueltas, LetraALetra } from "./codigo/letraALetra.ts";
 import { marcarProgramas } from "./codigo/programas.ts";
 import { trozosConSuCelda } from "./tablas/celdas.ts";
 import { buscarTablasDeRayas, conSusNombres } from "./tablas/huecos.ts";
@@ -117,7 +117,8 @@ async function leerPaginas(
 ): Promise<readonly PaginaLeida[]> {
   const paginas: PaginaLeida[] = [];
   const fijas = new LetrasFijas();
-  const columnas = new Columnas(recortaFormulas);
+  const letraALetra = new LetraALetra();
+  const noEsDeTex = /^Skia|Office|Microsoft/.test(quePinta);
   const unidas = new LetrasUnidas();
   const cuantas = Math.min(documento.numPages, PAGINAS_MAXIMAS);
   for (let numero = 1, leidos = 0; numero <= cuantas && leidos <= LARGO_MAXIMO_EXTRAIDO; numero += 1) {
@@ -140,14 +141,11 @@ async function leerPaginas(
     // La letra que hay debajo de una página escaneada no es la suya, y no dice si es código.
     const esFija = dibujado.escaneada ? () => false : letrasDeCodigo(escritos, (letra) => fijas.anchoDe(letra) > 0);
     const deCodigo = (letra: string) => letra === DE_COLUMNAS || esFija(letra);
+    const enColumnas = noEsDeTex ? escritos : letraALetra.poner(escritos, dibujado.letras, dibujado.rayas);
     const trozos = ponerEnSuSitio(
       dibujado.escaneada
         ? ensancharPalabras(escritos)
-        : juntarLetras(
-            columnas.poner(escritos, (letra) => (esFija(letra) ? fijas.anchoDe(letra) : 0)),
-            dibujado.escrito,
-            deCodigo,
-          ),
+        : juntarLetras(fijas.comoMiden(juntarSueltas(enColumnas), esFija), dibujado.escrito, deCodigo),
       dibujado,
       pagina,
       quePinta.startsWith("Skia"),

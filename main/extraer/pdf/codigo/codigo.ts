@@ -32,11 +32,30 @@ export class LetrasFijas {
     }
   }
 
+  /** El lector puede atribuirle a una orden lo que va detrás, o ver espacios entre los signos de «>>>»: lo dice lo que ocupan. */
+  comoMiden<T extends TrozoConLetra>(trozos: readonly T[], esFija: (letra: string) => boolean): readonly T[] {
+    return trozos.map((trozo) => {
+      const { str, width, transform, fontName } = trozo;
+      if (!/\S\s\S/.test(str) || !esFija(fontName)) return trozo;
+      const signos = width / (this.anchoDe(fontName) * Math.hypot(transform[0]!, transform[1]!));
+      if (DE_UNA_FRASE.test(str) && signos < ESTRECHA * str.length) return { ...trozo, fontName: DE_LO_DEMAS };
+      const letras = str.replace(/\s/g, "").length;
+      const sonEspacios = (signos - letras) / (str.length - letras) >= MEDIO_ESPACIO;
+      return sonEspacios ? trozo : { ...trozo, str: str.replace(ENTRE_SIGNOS, "") };
+    });
+  }
+
   /** En letras; 0 si no es de ancho fijo. */
   anchoDe(letra: string): number {
     return this.#anchos.get(letra) ?? 0;
   }
 }
+
+const DE_LO_DEMAS = "texto";
+/** Lo que mide una frase, si se cuenta como letra de ancho fijo. */
+const ESTRECHA = 0.93;
+const MEDIO_ESPACIO = 0.4;
+const ENTRE_SIGNOS = /(?<=[^\p{L}\p{N}]) (?=[^\p{L}\p{N}])/gu;
 
 /** Entre tantas siempre hay una estrecha. */
 const LETRAS_DISTINTAS = 9;

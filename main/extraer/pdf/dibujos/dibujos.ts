@@ -3,7 +3,7 @@ import { buscarSignosEnBlanco, type EnBlanco } from "../signos/signosEnBlanco.ts
 import { type Matriz, mover } from "../giro.ts";
 import { type Elevado, type Perdido, Pluma, type Tilde } from "../signos/pluma.ts";
 import type { SignoAlto } from "../signos/signosAltos.ts";
-import { type Alto, enMedioDe } from "../trozo.ts";
+import { type Alto, enMedioDe, type Trozo } from "../trozo.ts";
 
 /** Una raya de la página, tumbada o de pie. */
 export interface Raya {
@@ -59,6 +59,7 @@ export interface Dibujado {
   readonly estirados: readonly Alto[];
   /** Todas las letras de la página, según se pintan. */
   readonly escrito: string;
+  readonly letras: readonly Trozo[];
   readonly iguales: ReadonlyMap<string, string>;
   readonly cifras: Pluma["cifras"];
   readonly pegadas: Pluma["pegadas"];
@@ -180,6 +181,7 @@ export async function mirarDibujos(pagina: PDFPageProxy, giro: Matriz): Promise<
     altos: pluma.altos,
     estirados: pluma.estirados,
     escrito: pluma.escrito,
+    letras: pluma.letras,
     iguales: pluma.iguales,
     cifras: pluma.cifras,
     pegadas: pluma.pegadas,

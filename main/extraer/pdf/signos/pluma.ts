@@ -106,8 +106,8 @@ export class Pluma {
   #ultimo: Elevado | undefined;
   #trasPerdido = false;
   #escrita = "";
-  /** Cada una de las letras de la página, por si luego se pinta una raya sobre ella. */
-  readonly #letras: Elevado[] = [];
+  /** Cada una de las letras de la página, con su sitio y lo que ocupa. */
+  readonly letras: (Elevado & Trozo)[] = [];
   /** Cuántas tildes había al empezar el renglón, y dónde se pinta la última, si aún no tiene su letra. */
   #tildesDeAntes = 0;
   #suelta: number | undefined;
@@ -222,7 +222,8 @@ export class Pluma {
         this.#trasPerdido = true;
       }
       if (ocupa) this.altos.push(situar(signo, transform, width * transform[0] * escala, ocupa));
-      if (str.trim()) this.#verAltura(transform, estaDibujada(fuente));
+      const pintada = { str: signo, width: width * transform[0] * escala, transform };
+      if (str.trim()) this.#verAltura(pintada, estaDibujada(fuente));
       this.#verTildes(str, transform, width * transform[0] * escala);
       this.#verAcentos(str, transform, width * transform[0] * escala);
       this.#escritas += seUne(this.#escrita, str) ? 0 : largoDe(str);
@@ -279,7 +280,7 @@ export class Pluma {
   /** Lo que cubre una raya pintada detrás va aparte: en «0,36», puede que sólo se repita el «6». */
   #rayar(raya: Pluma["rayas"][number]): void {
     this.rayas.push(raya);
-    const enSuRenglon = this.#letras.filter(({ transform: [, , , tam = 1, x = 0, y = 0] }) => {
+    const enSuRenglon = this.letras.filter(({ transform: [, , , tam = 1, x = 0, y = 0] }) => {
       const sube = (raya.abajo - y) / tam;
       return x > raya.x - 1 && sube > 0.3 && sube < 1.2;
     });
@@ -289,10 +290,11 @@ export class Pluma {
     this.elevados.sort((una, otra) => una.escritas - otra.escritas);
   }
 
-  #verAltura(transform: Matriz, dibujada: boolean): void {
+  #verAltura(letra: Trozo & { readonly transform: Matriz }, dibujada: boolean): void {
+    const { transform } = letra;
     const hueco = Math.max(0, Math.min(transform[4] - this.#fin.x, transform[3]));
-    const ahora = { fontName: this.#letra, transform, escritas: this.#escritas, hueco };
-    this.#letras.push(ahora);
+    const ahora = { ...letra, fontName: this.#letra, escritas: this.#escritas, hueco };
+    this.letras.push(ahora);
     const cruza = this.#cruzaLaRaya(transform);
     // El lector da en un trozo las dibujadas que van seguidas, aunque sean de varias fuentes.
     const cambiaDeLetra = dibujada && (this.#trasPerdido || this.#ultimo?.fontName !== this.#letra);

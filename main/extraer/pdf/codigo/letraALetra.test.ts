@@ -1,0 +1,76 @@
+import { expect, test } from "vitest";
+import { DE_COLUMNAS, juntarSueltas, LetraALetra } from "./letraALetra.ts";
+
+const COLUMNA = 6;
+const anchoDe = (letra: string): number =>
+  letra === "_" ? 3.6 : /[ilt.,;()]/.test(letra) ? 3 : /[mw]/.test(letra) ? 8 : 5;
+
+/**
+ * Un renglón como lo escribe LaTeX: lo que le sobra a cada palabra en sus columnas se reparte entre sus letras y sus dos
+ * extremos. Los guiones bajos son rayas. Si no va en columnas, cada letra sigue a la de antes.
+ */
+function pintar(texto: string, renglon: number, enColumnas = true) {
+  const y = 700 - 12 * renglon;
+  const letras = Array.from(texto.matchAll(/[\p{L}\d_]+|\S/gu), ({ 0: palabra, index }) => {
+    const anchos = Array.from(palabra, anchoDe);
+    const suma = anchos.reduce((a, b) => a + b);
+    const hueco = enColumnas ? (palabra.length * COLUMNA - suma) / (palabra.length + 1) : 0;
+    let x = 50 + index * (enColumnas ? COLUMNA : 5) + hueco;
+    return Array.from(palabra, (str, i) => {
+      const letra = { str, width: anchos[i]!, transform: [10, 0, 0, 10, x, y] };
+      x += anchos[i]! + hueco;
+      return letra;
+    });
+  }).flat();
+  const [primera, ultima] = [letras[0]!, letras.at(-1)!];
+  const trozo = {
+    str: texto.replace(/\s+/g, "").split("").join(" "),
+    width: ultima.transform[4]! + ultima.width - primera.transform[4]!,
+    transform: primera.transform,
+    fontName: "normal",
+  };
+  return { letras, trozo };
+}
+
+function leer(...renglones: readonly ReturnType<typeof pintar>[]) {
+  const letras = renglones.flatMap((renglon) => renglon.letras);
+  const rayas = letras.flatMap(({ str, transform: [, , , , x, y] }) =>
+    str === "_" ? [{ x: x! + 0.6, fin: x! + 3.6, abajo: y!, arriba: y! + 0.4 }] : [],
+  );
+  return new LetraALetra().poner(
+    renglones.map(({ trozo }) => trozo),
+    letras.filter(({ str }) => str !== "_"),
+    rayas,
+  );
+}
+
+test("un programa que LaTeX escribe en columnas conserva sus espacios y sus guiones bajos, y las frases no lo son", () => {
+  const programa = ["while (total_final) {", "  x = 1;", "  suma(total_final, mitad);", "}"];
+  const frase = "El programa suma los totales";
+  const leido = leer(pintar(frase, 0, false), ...programa.map((texto, i) => pintar(texto, i + 3)));
+  expect(leido.slice(1).map(({ str }) => str)).toEqual(programa.map((texto) => texto.trim()));
+  expect(leido.map(({ fontName }) => fontName === DE_COLUMNAS)).toEqual([false, true, true, true, true]);
+  expect(leido[2]!.transform[4]).toBeCloseTo(50 + 2 * COLUMNA);
+});
+
+test("el número de un renglón no es de su programa", () => {
+  const numerado = ["12  while (final) {", "13    total(mitad);"].map((texto, i) => pintar(texto, i));
+  expect(leer(...numerado).map(({ str }) => str)).toEqual(["12", "while (final) {", "13", "total(mitad);"]);
+});
+
+test("las letras sueltas de un rótulo se juntan, y las de una frase no", () => {
+  const trozos = (
+    [
+      ["h a l l a r", 30],
+      ["L, a y b. L es el tono", 85],
+      ["a b c d", 32],
+      ["(pick COORD GEOM G V E F P VI EI FI)", 175],
+    ] as const
+  ).map(([str, width]) => ({ str, width, fontName: "normal", transform: [10, 0, 0, 10, 50, 700] }));
+  expect(juntarSueltas(trozos).map(({ str }) => str)).toEqual([
+    "hallar",
+    "L, a y b. L es el tono",
+    "a b c d",
+    "(pick COORD GEOM G V E F P VI EI FI)",
+  ]);
+});

@@ -1,0 +1,224 @@
+import type { Raya } from "../dibujos/dibujos.ts";
+import { ponerTilde } from "../signos/acentos.ts";
+import type { Trozo, TrozoConLetra } from "../trozo.ts";
+
+/** La letra de los programas que van en columnas, sean o no de ancho fijo. */
+export const DE_COLUMNAS = "columnas";
+
+interface Letra {
+  readonly signo: string;
+  readonly x: number;
+  readonly fin: number;
+  readonly y: number;
+  readonly tam: number;
+}
+
+/** Letras seguidas, o un signo. */
+type Palabra = readonly Letra[];
+
+const medir = ({ str, width, transform }: Trozo): Letra => ({
+  signo: str,
+  x: transform[4]!,
+  fin: transform[4]! + width,
+  y: transform[5]!,
+  tam: Math.hypot(transform[2]!, transform[3]!),
+});
+
+/** Lo más que se apartan dos letras de una palabra, que son las de «iii», y lo que se aparta una por redondeo. */
+const DENTRO = 0.3;
+const APENAS = 0.008;
+/** Lo que ocupa una columna, en letras; y cuántas palabras han de decir que lo mismo. */
+const ESTRECHA = 0.55;
+const ANCHA = 0.75;
+const PALABRAS = 3;
+const LARGO = 4;
+
+/**
+ * LaTeX escribe los programas en columnas, y lo que le sobra a cada palabra lo reparte entre sus letras y sus dos extremos:
+ * el lector no sabe cuáles de esos huecos son espacios. Lo dice lo que ocupa una columna, que sale de cualquier palabra.
+ */
+export class LetraALetra {
+  /** La columna de cada tamaño de letra, si se ha visto un programa que vaya así. */
+  readonly #columnas = new Map<number, number>();
+
+  poner<T extends TrozoConLetra>(
+    trozos: readonly T[],
+    pintadas: readonly Trozo[],
+    rayas: readonly Raya[],
+  ): readonly T[] {
+    const renglones = enRenglones(pintadas.map(medir), rayas).map(enPalabras);
+    this.#medirColumnas(renglones.flat());
+    if (this.#columnas.size === 0) return trozos;
+    const loSon = renglones.map((palabras) => this.#vaEnColumnas(palabras));
+    // Uno que no lo dice hace lo que el de encima o el de debajo.
+    const como = (i: number, otro: number) =>
+      loSon[otro] && estanJuntos(renglones[i]!, renglones[otro]!) ? true : loSon[i]!;
+    for (let i = 1; i < loSon.length; i++) loSon[i] ??= como(i, i - 1);
+    for (let i = loSon.length - 2; i >= 0; i--) loSon[i] ??= como(i, i + 1);
+    const puestos = new Map<T, readonly T[]>();
+    for (const [i, palabras] of renglones.entries()) {
+      const columna = this.#columnas.get(tamDe(palabras));
+      if (!columna || !loSon[i]) continue;
+      const suyos = trozos.filter((trozo) => estaEn(medir(trozo), palabras));
+      if (suyos.length === 0) continue;
+      for (const trozo of suyos) puestos.set(trozo, []);
+      puestos.set(suyos[0]!, escribir(suyos, palabras, columna));
+    }
+    return trozos.flatMap((trozo) => puestos.get(trozo) ?? [trozo]);
+  }
+
+  #medirColumnas(palabras: readonly Palabra[]): void {
+    const medidas = Map.groupBy(
+      palabras.filter((palabra) => palabra.length >= LARGO && !this.#columnas.has(palabra[0]!.tam)),
+      ([letra]) => letra!.tam,
+    );
+    for (const [tam, suyas] of medidas) {
+      const columnas = suyas.flatMap((palabra) => columnaDe(palabra) ?? []).toSorted((a, b) => a - b);
+      const media = columnas[columnas.length >> 1]!;
+      // En un texto con las letras separadas, cada palabra diría una cosa.
+      const iguales = columnas.filter((columna) => Math.abs(columna - media) < APENAS * tam);
+      const esDePrograma = media > ESTRECHA * tam && media < ANCHA * tam && iguales.length > columnas.length / 2;
+      if (esDePrograma && iguales.length >= PALABRAS) this.#columnas.set(tam, media);
+    }
+  }
+
+  /** Si sus palabras están en columnas; `null` si no tiene ninguna que lo diga. */
+  #vaEnColumnas(palabras: readonly Palabra[]): boolean | null {
+    const columna = this.#columnas.get(tamDe(palabras));
+    if (!columna) return false;
+    const votos = palabras.flatMap((palabra) => {
+      const borde = bordeDe(palabra, columna);
+      // El número del renglón no está en ellas.
+      const noLoDice = palabra.length === 1 || palabra.every(({ signo }) => /\d/.test(signo));
+      // Detrás de una coma, a los bordes les toca algo más.
+      return noLoDice || Math.abs(borde) < 2 * APENAS * palabra[0]!.tam
+        ? []
+        : [Math.abs(huecoDe(palabra) / borde - 0.9) < 0.25 && seApartanIgual(palabra, 4 * APENAS)];
+    });
+    if (votos.length > 0) return votos.filter(Boolean).length > votos.length / 2;
+    const espacios = palabras.slice(1).map((palabra, i) => espaciosEntre(palabras[i]!, palabra, columna));
+    const caben = espacios.every((cuantos) => Math.abs(cuantos - Math.round(cuantos)) < 0.05);
+    return espacios.length > 2 && caben ? true : null;
+  }
+}
+
+const tamDe = (palabras: readonly Palabra[]): number => palabras.at(-1)![0]!.tam;
+const huecosDe = (palabra: Palabra): number[] => palabra.slice(1).map(({ x }, i) => x - palabra[i]!.fin);
+
+const huecoDe = (palabra: Palabra): number =>
+  huecosDe(palabra).reduce((suma, uno) => suma + uno, 0) / (palabra.length - 1);
+
+/** Lo que deja libre a cada lado, que es lo mismo que hay entre sus letras. */
+const bordeDe = (palabra: Palabra, columna: number): number =>
+  (palabra.length * columna - palabra.reduce((suma, { x, fin }) => suma + fin - x, 0)) / (palabra.length + 1);
+
+const espaciosEntre = (una: Palabra, otra: Palabra, columna: number): number =>
+  (otra[0]!.x - una.at(-1)!.fin - bordeDe(una, columna) - bordeDe(otra, columna)) / columna;
+
+/** Con un espacio estrecho en medio, no todas se apartan lo mismo. */
+function seApartanIgual(palabra: Palabra, apenas = APENAS): boolean {
+  const hueco = huecoDe(palabra);
+  return huecosDe(palabra).every((uno) => Math.abs(uno - hueco) < apenas * palabra[0]!.tam);
+}
+
+function columnaDe(palabra: Palabra): number | null {
+  const { tam, x } = palabra[0]!;
+  const hueco = huecoDe(palabra);
+  const seSabe = Math.abs(hueco) > APENAS * tam && seApartanIgual(palabra);
+  return seSabe ? (palabra.at(-1)!.fin - x + 2 * hueco) / palabra.length : null;
+}
+
+/** Como se pintaron. Muchos PDF de LaTeX llevan por guion bajo una raya al pie, que ocupa algo más que ella. */
+function enRenglones(letras: readonly Letra[], rayas: readonly Raya[]): readonly (readonly Letra[])[] {
+  const renglones: Letra[][] = [];
+  for (const letra of letras) {
+    const anterior = renglones.at(-1)?.at(-1);
+    if (anterior && Math.abs(anterior.y - letra.y) < 0.1 && letra.x > anterior.x) renglones.at(-1)!.push(letra);
+    else renglones.push([letra]);
+  }
+  const cortas = rayas.filter(({ x, fin, arriba, abajo }) => fin - x < 6 && arriba - abajo < 1);
+  return renglones.map((renglon) => {
+    const { tam, y } = renglon.at(-1)!;
+    const guiones = cortas.flatMap(({ x, fin, abajo }) => {
+      const largo = (fin - x) / tam;
+      const esSuya =
+        abajo > y - 0.1 && abajo < y + 0.5 && x > renglon[0]!.x - 2 * tam && fin < renglon.at(-1)!.fin + 2 * tam;
+      return esSuya && largo > 0.25 && largo < 0.35 ? [{ signo: "_", x: x - 0.06 * tam, fin, y, tam }] : [];
+    });
+    return guiones.length === 0 ? renglon : [...renglon, ...guiones].toSorted((una, otra) => una.x - otra.x);
+  });
+}
+
+function enPalabras(letras: readonly Letra[]): readonly Palabra[] {
+  const palabras: Letra[][] = [];
+  for (const letra of letras) {
+    const anterior = palabras.at(-1)?.at(-1);
+    const sigue =
+      anterior?.tam === letra.tam &&
+      [anterior, letra].every(({ signo }) => /[\p{L}\d_]/u.test(signo)) &&
+      letra.x - anterior.fin < DENTRO * letra.tam;
+    if (sigue) palabras.at(-1)!.push(letra);
+    else palabras.push([letra]);
+  }
+  return palabras;
+}
+
+const estanJuntos = (unas: readonly Palabra[], otras: readonly Palabra[]): boolean => {
+  const [{ y, tam }, otra] = [unas[0]![0]!, otras[0]![0]!];
+  const salto = Math.abs(y - otra.y) / tam;
+  return salto > 0.5 && salto < 2;
+};
+
+const estaEn = ({ x, fin, y, tam }: Letra, palabras: readonly Palabra[]): boolean =>
+  Math.abs(y - palabras[0]![0]!.y) < 0.1 && x > palabras[0]![0]!.x - tam && fin < palabras.at(-1)!.at(-1)!.fin + tam;
+
+/** El renglón, con los espacios que hay entre sus palabras. El número que lleve delante no está en sus columnas. */
+function escribir<T extends TrozoConLetra>(
+  suyos: readonly T[],
+  palabras: readonly Palabra[],
+  columna: number,
+): readonly T[] {
+  const [primera, ...demas] = palabras;
+  const estaNumerado = demas.length > 0 && primera!.every(({ signo }) => /\d/.test(signo));
+  const programa = estaNumerado ? demas : palabras;
+  let texto = "";
+  for (const [i, palabra] of programa.entries()) {
+    const anterior = programa[i - 1];
+    const escrita = palabra.map(({ signo }) => signo).join("");
+    const espacios = anterior ? espaciosEntre(anterior, palabra, columna) : 0;
+    const seMontan = anterior !== undefined && palabra[0]!.x < anterior.at(-1)!.fin;
+    texto =
+      ponerTilde(texto, escrita, seMontan, true) ?? texto + " ".repeat(Math.max(Math.round(espacios), 0)) + escrita;
+  }
+  const x = programa[0]![0]!.x - bordeDe(programa[0]!, columna);
+  const [trozo] = suyos as [T];
+  const [a, b, c, d, , y] = trozo.transform as [number, number, number, number, number, number];
+  const escrito = {
+    ...trozo,
+    str: texto,
+    width: texto.length * columna,
+    transform: [a, b, c, d, x, y],
+    fontName: DE_COLUMNAS,
+  };
+  const numero = primera!.map(({ signo }) => signo).join("");
+  return estaNumerado ? [{ ...trozo, str: numero, width: primera!.at(-1)!.fin - primera![0]!.x }, escrito] : [escrito];
+}
+
+/** «i f ( a )», o «p r o c e s s . argv» si las letras de alguna palabra se acercan. */
+const LETRA_A_LETRA = /^[!-~]{1,2}(?: [!-~]{1,2}){3,}$|(?<!\S)(?:[a-z] ){5}/i;
+/** Lo que ocupa cada una, en letras. Con un espacio de verdad en medio, como en «a b c d», ocupan más. */
+const ANCHO = 0.65;
+
+/** Los rótulos de un dibujo también pueden ir letra a letra. Las de «(pick COORD GEOM G V E F P)» van entre palabras. */
+export const juntarSueltas = <T extends TrozoConLetra>(trozos: readonly T[]): readonly T[] =>
+  trozos.map((trozo) => {
+    const { str, width } = trozo;
+    const juntas = str.replace(/\s/g, "");
+    const vanSueltas =
+      trozo.fontName !== DE_COLUMNAS &&
+      LETRA_A_LETRA.test(str) &&
+      (str.match(/\S{3,}/g)?.length ?? 0) < 3 &&
+      /\p{L} \p{L} \p{L}/u.test(str) &&
+      width < ANCHO * medir(trozo).tam * juntas.length;
+    return vanSueltas ? { ...trozo, str: juntas } : trozo;
+  });
