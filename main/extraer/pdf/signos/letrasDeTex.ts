@@ -97,7 +97,7 @@ function deSignosSueltos(signos: readonly Signo[], medida: number): FuenteDeTex 
     Math.abs(Math.log((letra * medida) / ANCHURA)) + 5 * desvio;
   const [mejor, otra] = probar(signos, FUENTES).toSorted((a, b) => lejos(a) - lejos(b));
   if (lejos(mejor!) < 0.4) return DE_CUENTAS.test(mejor!.name) && lejos(otra!) > lejos(mejor!) + 0.08 ? mejor! : null;
-  const sonDeCuentas = lejos(mejor!) > 1 && signos.some(({ sitio }) => sitio < 4);
+  const sonDeCuentas = lejos(mejor!) > 1 && signos.some(({ sitio }) => sitio < 4 || sitio === 0x20);
   const [suya] = probar(
     signos,
     FUENTES.filter(({ name }) => DE_CUENTAS.test(name)),

@@ -2,7 +2,15 @@ import { OPS, type PDFPageProxy } from "unpdf/pdfjs";
 import { aumentoDe, enderezar, estaDibujada, fuenteDe, medidaDeFuente } from "./fuente.ts";
 import { type Matriz, mover } from "../giro.ts";
 import { cifraPorSuNombre, signoPorSuNombre, SIN_SABER } from "./nombresDeSignos.ts";
-import { estaEstirada, ESTIRADO, type Letra, loQueOcupa, type SignoAlto, situar } from "./signosAltos.ts";
+import {
+  estaEstirada,
+  ESTIRADO,
+  type Letra,
+  loQueOcupa,
+  rayaPorExclamacion,
+  type SignoAlto,
+  situar,
+} from "./signosAltos.ts";
 import { largoDe } from "./signosEnBlanco.ts";
 import { type Alto, enMedioDe, type Trozo } from "../trozo.ts";
 import { signoPorSuSitio } from "./signosPorSitio.ts";
@@ -196,6 +204,7 @@ export class Pluma {
       const suyo =
         signoPorSuNombre(fuente, letra) ??
         porSuSitio ??
+        rayaPorExclamacion(this.#pagina, this.#letra, letra) ??
         (deSignos && str === "\0" ? String.fromCharCode(originalCharCode) : undefined);
       const cifra = cifraPorSuNombre(fuente, originalCharCode);
       if (cifra && cifra !== str) this.cifras.set(this.#escritas, [str, cifra]);

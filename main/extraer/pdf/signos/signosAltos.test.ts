@@ -1,5 +1,6 @@
+import type { PDFPageProxy } from "unpdf/pdfjs";
 import { expect, test } from "vitest";
-import { adelantarLosQueAbren, encogerEstirados, separarAltos } from "./signosAltos.ts";
+import { adelantarLosQueAbren, encogerEstirados, rayaPorExclamacion, separarAltos } from "./signosAltos.ts";
 
 test("la barra que una página web estira y recorta ocupa lo que se ve de ella, y no media hoja", () => {
   const barra = { str: "∣", width: 3, transform: [12, 0, 0, 6000, 164, 120] };
@@ -30,4 +31,14 @@ test("la llave que se pinta detrás de sus casos se lee delante, y la que ya lo 
   ]) {
     expect(adelantarLosQueAbren(pintados).map(({ str }) => str)).toEqual(["max", "{", "x", "0", "(1)"]);
   }
+});
+
+test("el «−» y la «|» que un Mac da por «!» se conocen por su trazado, que es una sola raya", () => {
+  const rectangulo = (ancho: number, alto: number) => [0, 0, 0, 1, ancho, 0, 1, ancho, alto, 1, 0, alto, 1, 0, 0, 4];
+  const leer = (path: readonly number[]) => {
+    const pagina = { commonObjs: new Map([["letra_path_a", { path }]]) } as unknown as PDFPageProxy;
+    return rayaPorExclamacion(pagina, "letra", { unicode: "!", originalCharCode: 33, width: 564, fontChar: "a" });
+  };
+  const exclamacion = [...rectangulo(0.1, 0.5), ...rectangulo(0.1, 0.1)];
+  expect([rectangulo(0.5, 0.06), rectangulo(0.06, 0.9), exclamacion].map(leer)).toEqual(["−", "|", undefined]);
 });

@@ -76,6 +76,20 @@ function altoDelTrazado(trazado: ArrayLike<number> | undefined): Alto | null {
   return alto.arriba > alto.abajo ? alto : null;
 }
 
+/** Ir, cuatro rayas y cerrar. */
+const LARGO_DE_UNA_RAYA = 16;
+
+/** Un Mac puede dar «−» y «|» por «!», que tiene dos partes: se ve en que su letra es una sola raya. */
+export function rayaPorExclamacion({ commonObjs }: PDFPageProxy, letra: string, signo: Letra): string | undefined {
+  const clave = `${letra}_path_${signo.fontChar}`;
+  if (signo.unicode !== "!" || !commonObjs.has(clave)) return undefined;
+  const { path = [] } = (commonObjs.get(clave) as { path?: ArrayLike<number> } | null) ?? {};
+  if (path.length !== LARGO_DE_UNA_RAYA) return undefined;
+  const [xs, ys] = [1, 2].map((cual) => [0, 3, 6, 9].map((i) => path[i + cual]!));
+  const entre = (unos: readonly number[]) => Math.max(...unos) - Math.min(...unos);
+  return entre(xs!) > entre(ys!) ? "−" : "|";
+}
+
 function altoDelDibujo(medidas: unknown, fuente: Fuente): Alto | null {
   // Las de un navegador están dibujadas boca abajo.
   const medida = estaDibujada(fuente) ? medidaDeFuente(fuente) : (fuente.fontMatrix?.[3] ?? 0.001);

@@ -105,6 +105,7 @@ test("los signos que un PDF no nombra se reconocen por su fuente y por lo que oc
   expect(leer(["letras", "a;b", 1.5], ["distiller", "¡", 0.8], ["letras", ":5", 0.8])).toBe("a,b−.5");
   expect(leer(["variaciones", "&", 2], ["texto", "0", 0.5], ["variaciones", "%", 2])).toBe("↘0↗");
   expect(leer(["texto", "Y ", 1], ["distiller", "Y", 0.7])).toBe("Y 𝒴");
+  expect(leer(["texto", "\uf0de", 0.56], ["texto", "rst ", 1], ["simbolos", "\uf0de", 0.99])).toBe("first \uf0de");
   expect(leer(["texto", "ag", 1], ["goticas", "ag", 1])).toBe("ag𝔞𝔤");
   expect(leer(["texto", "0 6 k > 1", 4], ["tex", "′", 0.28])).toBe("0 6 k > 1′");
 });

@@ -235,6 +235,17 @@ function tablaDeSuFuente(suyos: readonly TrozoConLetra[], { ascent, descent, nom
 /** Las de las fuentes en las que hay varias letras seguidas. */
 const DE_TEXTO: ReadonlySet<Tabla> = new Set([GOTICAS, DE_LETRAS, DE_TEXMACS, DE_SIMBOLOS, DE_DIBUJAR, DE_FONETICA]);
 
+/** Las de «fi» y «fl», que un Mac da por los sitios que tienen en sus fuentes: en Symbol serían dos flechas, mucho más anchas. */
+const DE_MAC: Tabla = { "\uf0de": "fi", "\uf0df": "fl" };
+const ANCHO_DE_UNIDAS = 0.7;
+
+const unidasDeMac = (trozo: TrozoConLetra, nombre: string): string =>
+  /[\uf0de\uf0df]/.test(trozo.str) &&
+  !/symbol|ding/i.test(nombre) &&
+  anchoDe(trozo) < ANCHO_DE_UNIDAS * trozo.str.length
+    ? trozo.str.replace(/[\uf0de\uf0df]/g, (unidas) => DE_MAC[unidas]!)
+    : trozo.str;
+
 const empiezaRenglon = (trozos: readonly TrozoConLetra[], i: number): boolean =>
   trozos.findLast(({ str }, j) => j < i && str.trim() !== "")?.transform[5] !== trozos[i]!.transform[5];
 
@@ -251,6 +262,8 @@ export function nombrarSignos<T extends TrozoConLetra>(
   );
   const nombrados = trozos.map((trozo, i) => {
     const tabla = anchoDe(trozo) > 0 ? tablas.get(trozo.fontName) : null;
+    const conUnidas = unidasDeMac(trozo, letras[trozo.fontName]!.nombre ?? "");
+    if (conUnidas !== trozo.str) return { ...trozo, str: conUnidas };
     // Con otra letra dentro, el documento sí dice cuáles son, aunque sea con su nombre de LaTeX.
     const losDice = tabla && !DE_TEXTO.has(tabla) && /[A-Za-z]{2}/.test(trozo.str);
     if (!tabla || losDice || (trozo.str === "'" && anchoDe(trozo) < ANCHO_DE_CIFRA)) return trozo;
