@@ -24,7 +24,7 @@ import { nombrarSignos } from "./signos/signosSinNombre.ts";
 import { quitarSombras } from "./signos/sombras.ts";
 import { ponerValoresDeBarras } from "./dibujos/barras.ts";
 import { type Dibujado, mirarDibujos, type SignoDibujado, type Sitio } from "./dibujos/dibujos.ts";
-import { ponerEuros, ponerGuionesBajos } from "./dibujos/signosDeRayas.ts";
+import { ponerEuros, ponerGuionesBajos, ponerHuecos } from "./dibujos/signosDeRayas.ts";
 import { escribirFlechas } from "./dibujos/flechas.ts";
 import { imagenesEntreLetras } from "./dibujos/imagenes.ts";
 import { acercarLlamadas, ponerPuntosDibujados } from "./dibujos/puntosDibujados.ts";
@@ -252,7 +252,7 @@ async function leerTrozos(
     }),
   );
   const nombrados = quitarNube(nombrarSignos(enteros, conNombre));
-  const todos = ponerEuros(ponerGuionesBajos(conSignosDeTex(nombrados, conNombre), rayas), rayas);
+  const todos = ponerHuecos(ponerEuros(ponerGuionesBajos(conSignosDeTex(nombrados, conNombre), rayas), rayas), rayas);
   const mudas = letrasMudas(todos, conNombre);
   const [escritos, mudos] = [
     todos.filter(({ fontName }) => !mudas.has(fontName)),

@@ -96,9 +96,20 @@ function escribirPaginas({ paginas, marcadores, programa }: DocumentoLeido) {
   return { textos, cuenta };
 }
 
-export function textoConTitulos(documento: DocumentoLeido): ResultadoDeExtraccion {
-  const { paginas, marcadores } = documento;
-  const { textos, cuenta } = escribirPaginas(documento);
+/** LaTeX sólo pone en el índice los apartados numerados: si es uno solo, los demás títulos se conocen por su letra. */
+function indiceQueVale({ paginas, marcadores }: DocumentoLeido): DocumentoLeido["marcadores"] {
+  if (!marcadores || [...marcadores.values()].flat().length > 1) return marcadores;
+  const lineas = paginas.map((pagina) => pagina.lineas);
+  const cuerpo = tamanoDelCuerpo(lineas);
+  const tamanos = tamanosDeTitulo(lineas.flat(), cuerpo);
+  const titulos = new Set(lineas.flat().flatMap(({ tam, texto }) => (tamanos.has(tam) ? [texto] : [])));
+  return titulos.size > 3 && titulosDeDiapositiva(lineas, cuerpo, 0).size === 0 ? null : marcadores;
+}
+
+export function textoConTitulos(leido: DocumentoLeido): ResultadoDeExtraccion {
+  const { paginas } = leido;
+  const marcadores = indiceQueVale(leido);
+  const { textos, cuenta } = escribirPaginas({ ...leido, marcadores });
   let desde = 0;
   const indice = textos.map((escrito, i) => {
     const entrada = { pagina: i + 1, desde };

@@ -1,5 +1,6 @@
 import { expect, test } from "vitest";
-import { ponerEuros, ponerGuionesBajos } from "./signosDeRayas.ts";
+import type { Raya } from "./dibujos.ts";
+import { ponerEuros, ponerGuionesBajos, ponerHuecos } from "./signosDeRayas.ts";
 
 test("detrás de un espacio, o dos seguidos, los guiones bajos van con la palabra que empiezan", () => {
   const trozo = { str: "usa init y x", width: 60, transform: [10, 0, 0, 10, 50, 700] };
@@ -37,4 +38,17 @@ test("una «C» con dos rayas es un euro, y la de una palabra subrayada o tachad
   expect(leer([114, 704.3], [114, 702.8])).toBe("La Caja da 5 €");
   expect(leer([65, 704.3])).toBe(trozo.str);
   expect(leer([65, 699], [65, 698])).toBe(trozo.str);
+});
+
+test("la raya para escribir una palabra es un hueco de la frase, y la de una fórmula o la de una caja no", () => {
+  const trozo = (str: string, x: number, width: number) => ({ str, width, transform: [10, 0, 0, 10, x, 700] });
+  const [inventor, cuando] = [trozo("La inventó", 50, 50), trozo("en 1769.", 180, 40)];
+  const raya = { x: 102, fin: 178, abajo: 699, arriba: 699, hueco: 2 };
+  const leer = (trozos: readonly (typeof cuando)[], ...rayas: readonly Raya[]) =>
+    ponerHuecos(trozos, rayas)
+      .map(({ str }) => str)
+      .join("");
+  expect(leer([inventor, cuando], raya)).toBe("La inventó ____en 1769.");
+  expect(leer([trozo("√", 50, 50), cuando], raya)).toBe("√en 1769.");
+  expect(leer([inventor, cuando], raya, { ...raya, abajo: 690, arriba: 690 })).toBe("La inventóen 1769.");
 });

@@ -71,3 +71,43 @@ export function ponerGuionesBajos<T extends Trozo>(trozos: readonly T[], rayas: 
     return { ...trozo, str: letras.join("") };
   });
 }
+
+/** Lo que mide la raya de un hueco y lo que la separa de la palabra de antes y del renglón, en letras. */
+const HUECO_PARA_ESCRIBIR = { largo: 2, separa: 1.2, cuelga: 0.2 };
+/**
+ * Una palabra, «1.» o «[7]». Detrás de un signo o de una cifra, la raya es de una fórmula o de un gráfico; y detrás de
+ * «Nombre:» no hace falta.
+ */
+const ANTES_DE_UN_HUECO = /\p{L}[\p{L}´]*\p{L}[.,;)»”]*\s*$|^\d{1,2}[.)]\s*$|^\[\d+\]\s*$/u;
+
+/**
+ * Las rayas para escribir de un examen, «La inventó ____ en 1769»: son un dibujo detrás de una palabra, sin nada escrito
+ * encima. Sin ellas, la frase parecería estar entera.
+ */
+export function ponerHuecos<T extends Trozo>(trozos: readonly T[], rayas: readonly Raya[]): readonly T[] {
+  const { largo, separa, cuelga } = HUECO_PARA_ESCRIBIR;
+  const huecos = new Map<T, T>();
+  for (const raya of rayas) {
+    const { x, fin, abajo, arriba, hueco = -1 } = raya;
+    if (hueco < 0 || arriba - abajo > 1) continue;
+    const enSuRenglon = trozos.filter(({ str, transform: [, , , tam = 0, , y = 0] }) => {
+      const baja = (y - abajo) / tam;
+      return str.trim() !== "" && fin - x > largo * tam && baja > -0.05 && baja < cuelga;
+    });
+    const delante = enSuRenglon.filter(({ transform, width }) => transform[4]! + width <= x + 1);
+    const detras = enSuRenglon.filter(({ transform }) => transform[4]! >= fin - 1);
+    const ultimo = delante.at(-1);
+    // La de una caja lleva otra debajo.
+    const esDeCaja = rayas.some(
+      (otra) => otra !== raya && Math.min(otra.fin, fin) > Math.max(otra.x, x) && Math.abs(otra.abajo - abajo) < 15,
+    );
+    if (!ultimo || esDeCaja || delante.length + detras.length < enSuRenglon.length) continue;
+    const [tam, acaba] = [ultimo.transform[3]!, ultimo.transform[4]! + ultimo.width];
+    const vaDetras = Math.abs(x - hueco - acaba) < 0.3 * tam && x - acaba < separa * tam;
+    if (!vaDetras || !ANTES_DE_UN_HUECO.test(delante.map(({ str }) => str).join(""))) continue;
+    // Entre la raya y un punto no hay espacio; entre ella y una palabra, siempre.
+    const width = /^[.,;:?!]/.test(detras[0]?.str ?? "") ? detras[0]!.transform[4]! - x : fin - x - 0.3 * tam;
+    huecos.set(ultimo, { ...ultimo, str: " ____", width, transform: ultimo.transform.with(4, x) });
+  }
+  return trozos.flatMap((trozo) => (huecos.has(trozo) ? [trozo, huecos.get(trozo)!] : [trozo]));
+}

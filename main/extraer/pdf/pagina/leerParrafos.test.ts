@@ -121,6 +121,32 @@ test("cada definición que empieza por su nombre en negrita va aparte, aunque la
   expect(leida.split("\n\n").slice(-1)).toEqual([`Continuo: ${continuo}`]);
 });
 
+test("unos renglones cortados a propósito salen cada uno en el suyo, también el más largo", () => {
+  const renglones = [
+    "Pan y vino",
+    "Fue el tiempo que pasaste con tu rosa",
+    "Bebo para olvidar",
+    "Lo esencial se esconde",
+  ];
+  const ancho = "Este párrafo es el que enseña hasta dónde llega";
+  const sueltos = renglones.map((texto, i): Trozo => [texto, 50, 48 - 12 * i]);
+  expect(
+    leer([ancho, 50, 72], ["el papel.", 50, 60], ...sueltos)
+      .split("\n\n")
+      .slice(1),
+  ).toEqual(renglones);
+});
+
+test("la letra de un apartado que se pinta detrás de su fórmula va delante", () => {
+  expect(
+    situar([
+      ["{(1, 2)} ∈ R", 70, 12],
+      ["3", 132, 16, 7],
+      ["d)", 56, 12],
+    ])[0]!.texto,
+  ).toBe("d) {(1, 2)} ∈ R^3");
+});
+
 test("en un trabajo a doble espacio, los renglones de un párrafo siguen siendo un párrafo", () => {
   const renglones = Array.from({ length: 10 }, () => "esta frase sigue en el renglón de debajo");
   const pagina = situar(renglones.map((texto, i): Trozo => [texto, 50, 700 - 22 * i]));

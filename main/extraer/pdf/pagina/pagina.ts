@@ -260,7 +260,7 @@ const losSeparaUnQuebrado = (anterior: LineaDePdf, linea: LineaDePdf) =>
   /[\p{L}\d),]$/u.test(anterior.texto) &&
   (/^\p{Ll}{2}/u.test(linea.texto) || FALTA_ALGO.test(anterior.texto)) &&
   linea.x > anterior.x - 0.1 * linea.tam &&
-  linea.x < anterior.x + (APARTADO.test(anterior.texto) ? 3 : 0.1) * linea.tam &&
+  linea.x < anterior.x + ([APARTADO, PUNTO].some((marca) => marca.test(anterior.texto)) ? 3 : 0.1) * linea.tam &&
   anterior.y - linea.y < 3 * linea.tam &&
   anterior.fin > linea.x + 20 * linea.tam;
 

@@ -114,7 +114,7 @@ const alinearGrandes = (piezas: readonly Pieza[]): readonly Pieza[] =>
     const loNumera = /^\d{1,2}[.)]?$/.test(escrito) && FRASE.test(texto.texto) && x >= pieza.fin;
     if (loNumera && tam < 0.75 * pieza.tam) return { ...pieza, y, tam };
     if (/^[□☐]$/.test(escrito) && FRASE.test(texto.texto) && x >= pieza.fin) return { ...pieza, y };
-    const esInicial = /^\p{Lu}['’]?$/u.test(escrito) && /^\p{L}/u.test(texto.texto) && tam < 0.42 * pieza.tam;
+    const esInicial = /^\p{Lu}['’]?$/u.test(escrito) && /^\p{L}/u.test(texto.texto) && tam < 0.46 * pieza.tam;
     return esInicial && x > (pieza.x + pieza.fin) / 2 && x < pieza.fin + tam ? { ...pieza, y, tam, fin: x } : pieza;
   });
 
@@ -209,6 +209,9 @@ class Renglon {
 
   /** Hay programas que escriben el subíndice antes que su letra, o detrás de lo que la sigue. */
   #estaEnElRenglon(pieza: Pieza): boolean {
+    // La «d)» que se pinta detrás de su conjunto, aunque acabe en un exponente.
+    const vaDelante = pieza.fin <= this.#x && Math.abs(pieza.y - this.#y) < 0.1 * pieza.tam;
+    if (vaDelante && /^\(?[\p{L}\d]{1,3}[.)]$/u.test(pieza.texto.trim())) return true;
     const { y, tam } = this.#piezas.at(-1)!;
     const esSuSubindice =
       Math.min(tam, pieza.tam) < PEQUENA * Math.max(tam, pieza.tam) &&

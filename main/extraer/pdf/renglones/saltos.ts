@@ -41,7 +41,25 @@ export function hayPuntoYAparte(lineas: readonly LineaDePdf[], i: number, margen
   const sigueDebajo = !siguiente.paso && (FALTA_ALGO.test(linea.texto) || sigueEnFormula);
   const aMedias = sigueDebajo || (/^\p{Ll}/u.test(siguiente.texto) && !/[.:;?!]$/.test(linea.texto));
   if (aMedias && sonDeTexto(linea, siguiente) && [lineas[i - 1], siguiente].some(igualDeAncha(linea))) return false;
-  return sobra > (aMedias ? 0.2 * (margen - linea.x) : 0);
+  return sobra > (aMedias ? 0.2 * (margen - linea.x) : 0) || vaEntreCortados(lineas, i, margen);
+}
+
+/** El renglón más largo de una lista sin viñetas llega al borde, pero los que tiene al lado se cortaron a propósito. */
+function vaEntreCortados(lineas: readonly LineaDePdf[], i: number, margen: number): boolean {
+  const [linea, siguiente] = [lineas[i]!, lineas[i + 1]!];
+  const seCorto = (cual: number) => {
+    const [una, otra] = [lineas[cual], lineas[cual + 1]];
+    if (!una || una.tam !== linea.tam || Math.abs(una.x - linea.x) > 1 || acabaLaFrase(una)) return false;
+    return !otra || una.fin + anchoDeLaPrimera(otra) + 0.8 * una.tam < margen;
+  };
+  return (
+    /^\p{Lu}\S* .{8}/u.test(siguiente.texto) &&
+    Math.abs(siguiente.x - linea.x) < 1 &&
+    !/[.,:;!?]$/.test(linea.texto) &&
+    !FALTA_ALGO.test(linea.texto) &&
+    seCorto(i + 1) &&
+    (seCorto(i - 1) || seCorto(i + 2))
+  );
 }
 
 /** «void f (int a, const char» y, debajo, «*b)»; pero «b)» puede empezar un apartado. */
