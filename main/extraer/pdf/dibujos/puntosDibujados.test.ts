@@ -65,6 +65,21 @@ test("los puntos dibujados de una lista se leen, y los cuadrados sueltos de un e
       [],
     ).map(({ str }) => str);
   expect(conBolitas("entrada", "salida")).toEqual(["entrada", "salida"]);
+  // En una página web, el punto de fuera va relleno y los de dentro no.
+  const deWeb = ponerPuntosDibujados(
+    ["Grupos", "Iónicos", "Otros"].map((str, i) => ({
+      str,
+      width: 40,
+      transform: [10, 0, 0, 10, i ? 64 : 50, 100 - 20 * i],
+    })),
+    [
+      { x: 40, y: 101, ancho: 4, alto: 4 },
+      { ...bolita(81), x: 54 },
+      { ...bolita(61), x: 54 },
+    ],
+    [],
+  );
+  expect(deWeb.map(({ str }) => str).join(" ")).toBe("• Grupos • Iónicos • Otros");
   expect(conBolitas("La mitosis es una división celular", "Meiosis")).toHaveLength(4);
   const esquema = leer(
     [

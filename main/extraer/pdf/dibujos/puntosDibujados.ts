@@ -34,16 +34,16 @@ export function ponerPuntosDibujados<T extends Trozo>(
     if (hueco < HUECO && !punto.contorno) return (largo > LARGO_DE_FRASE && !esUnFondo) || iguales.length > 0;
     return iguales.length > 0 && [largo, ...iguales.map((otro) => otro.largo)].some((suyo) => suyo > LARGO_DE_FRASE);
   });
-  // El único punto de una lista que va dentro de otra cae debajo de la frase de la que cuelga.
-  const deDentro = posibles.filter(
-    ({ punto, hueco }) =>
-      hueco < HUECO &&
-      !punto.contorno &&
-      deLista.some(({ punto: otro, x, texto }) => {
-        const baja = (otro.y - punto.y) / texto.transform[3]!;
-        return baja > 0.8 && baja < 3 && punto.x > x && punto.x < x + 3 * texto.transform[3]!;
-      }),
-  );
+  // En una lista con otra dentro bastan el punto de fuera y el primero de los que cuelgan de su frase, que es sólo un contorno.
+  const pegados = posibles.filter(({ hueco }) => hueco < HUECO);
+  const cuelga = (uno: (typeof posibles)[number], otro: (typeof posibles)[number]) => {
+    const { punto, x, texto } = otro;
+    const tam = texto.transform[3]!;
+    const baja = (punto.y - uno.punto.y) / tam;
+    return !punto.contorno && baja > 0.8 && baja < 3 && uno.punto.x > x && uno.punto.x < x + 3 * tam;
+  };
+  const anidados = pegados.filter((uno) => pegados.some((otro) => cuelga(uno, otro) || cuelga(otro, uno)));
+  const deDentro = pegados.filter(({ punto }) => anidados.some((otro) => Math.abs(otro.punto.x - punto.x) < 1));
   const deTrozo = new Map([...deLista, ...deDentro].map(({ punto, texto }) => [texto, punto]));
   return trozos.flatMap((trozo) => {
     const punto = deTrozo.get(trozo);

@@ -83,12 +83,13 @@ export function titulosDeDiapositiva(
   cuerpo: number,
   nivelDeApartado: number,
 ): Map<number, number> {
-  // La que sólo lleva el nombre de un apartado no cuenta.
   const escritas = paginas
     .map((lineas) => lineas.filter(({ tam }) => tam > DE_MENU * cuerpo))
-    .filter(({ length }) => length > 1);
+    .filter(({ length }) => length > 0);
   const primeras = escritas.map((lineas) => lineas.reduce((una, otra) => (otra.y > una.y ? otra : una)).tam);
-  const bastantes = Math.max(DIAPOSITIVAS, PARTE_DE_LAS_DIAPOSITIVAS * escritas.length);
+  // Las que sólo llevan el nombre de un apartado van en otra letra.
+  const conTexto = escritas.filter(({ length }) => length > 1).length;
+  const bastantes = Math.max(DIAPOSITIVAS, PARTE_DE_LAS_DIAPOSITIVAS * conTexto);
   const suyo = primeras.find(
     (tam) => tam > 1.05 * cuerpo && primeras.filter((otro) => otro === tam).length >= bastantes,
   );
