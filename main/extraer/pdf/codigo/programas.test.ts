@@ -47,6 +47,19 @@ test("unas fórmulas y los puntos de una lista no son un programa", () => {
   expect(sonDeProgramaEn("• void join();", "• void swap(t);", "• bool joinable();")).not.toContain(true);
 });
 
+test("el comentario de un programa, en cursiva, no se lleva la orden de debajo", () => {
+  const lineas = marcarProgramas(
+    situar([
+      ["(strip)", 50, 36, 10, "f"],
+      ["; ya no queda nada", 50, 24],
+      ["(use axioma)", 50, 12, 10, "f"],
+    ]),
+  );
+  expect(paginaPdfAMarkdown(lineas, new Map(), null).markdown).toBe(
+    "```\n(strip)\n; ya no queda nada\n(use axioma)\n```",
+  );
+});
+
 test("un renglón de programa que llega en dos trozos se escribe en uno", () => {
   const [uno, dos, tres, cuatro] = leer("pon(a, 100);", "pon(b, 0);", "def c = {", "pon(d, 1);");
   const comentario = { ...tres!, texto: "% el tercero", x: tres!.fin + 4, fin: tres!.fin + 64, alLado: true };

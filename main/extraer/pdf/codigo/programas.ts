@@ -49,7 +49,7 @@ function conSusLlaves(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
     const vaDentro = abre && !linea.paso && linea.x > abre.x + linea.tam && !FRASE.test(linea.texto);
     // Lo que hay al lado de un renglón que ya estaba entero lo explica.
     const loExplica = linea.alLado && lineas[i - 1]?.paso;
-    const esSuyo = i <= hasta || (vaDentro && !loExplica) || /^(?:[{}]$|\/[/*])/.test(linea.texto);
+    const esSuyo = i <= hasta || (vaDentro && !loExplica) || /^(?:[{}]$|\/[/*]|(?:;|#|%) )/.test(linea.texto);
     const cerca = (abre && linea.texto === "}" ? 4 : 2) * linea.tam;
     const sigue = esSuyo && anterior?.paso && anterior.y - linea.y < cerca;
     if (sigue && linea.texto.startsWith("/*")) {
