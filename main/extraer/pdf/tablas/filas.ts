@@ -141,6 +141,7 @@ function recogerLoDeEncima(filas: Fila[], { x, y, tam }: LineaDePdf): void {
       !esCodigoLargo([...encima.celdas[0]!.lineas, ...celda!.lineas]) &&
       celda!.lineas.length < RENGLONES_ENCIMA &&
       Math.abs(encima.celdas[0]!.x - celda!.x) < tam &&
+      encima.celdas.at(-1)!.fin < x &&
       encima.abajo - fila.arriba < INTERLINEA * tam &&
       encima.abajo - y < y - fila.abajo + 0.3 * tam;
     if (!esSuya) return;

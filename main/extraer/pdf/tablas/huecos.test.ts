@@ -128,6 +128,11 @@ test("una palabra que toca la columna de al lado no la une con la suya", () => {
   ] as const;
   const renglones = filas.map(([nombre, texto], i) => renglon(107 - 20 * i, [nombre, 0], [texto, 64]));
   expect(leer([120, 100, 40], ...renglones)).toEqual([filas]);
+  const verdad = [
+    renglon(107, ["p", 5], ["q", 55], ["p", 94], ["∨ q", 105]),
+    ...[87, 67, 47].map((y) => renglon(y, ["V", 5], ["F", 55], ["V", 105])),
+  ];
+  expect(leer([120, 100, 40], ...verdad)[0]![0]).toEqual(["p", "q", "p ∨ q"]);
 });
 
 test("dos tablas igual de anchas no son la misma si en medio hay un párrafo, u otra más estrecha", () => {

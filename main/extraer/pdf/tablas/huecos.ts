@@ -47,8 +47,8 @@ interface Banda extends Raya {
  * Sus columnas son los huecos que bajan limpios por toda ella, y sus filas, los renglones que no siguen al de encima.
  */
 export function buscarTablasDeRayas(rayas: readonly Raya[], escritos: readonly Trozo[]): Reja[] {
-  const trozos = recortarLoQueSeSale(escritos);
   const largas = rayas.filter(({ x, fin, abajo, arriba }) => fin - x > LARGO && arriba - abajo < HOLGURA);
+  const trozos = largas[0] ? recortarLoQueSeSale(escritos) : escritos;
   const grupos = Map.groupBy(largas, (raya) => largas.find((otra) => sonIguales(raya, otra))!);
   return [...grupos.values()]
     .flatMap((suyas) =>
@@ -67,20 +67,35 @@ const VECES_QUE_EMPIEZA = 3;
 
 /** Una palabra que no cabe en su columna llega hasta la de al lado, que empieza donde en las otras filas. */
 function recortarLoQueSeSale(trozos: readonly Trozo[]): readonly Trozo[] {
-  const enOrden = trozos
-    .filter(({ str }) => str.trim())
-    .toSorted((a, b) => b.transform[5]! - a.transform[5]! || a.transform[4]! - b.transform[4]!);
-  const conHueco = enOrden.map((trozo, i) => {
-    const [x, y, siguiente] = [trozo.transform[4]!, trozo.transform[5]!, enOrden[i + 1]?.transform];
-    const otra = siguiente && Math.abs(siguiente[5]! - y) < 1 ? siguiente[4]! : Infinity;
-    return { trozo, x, otra, cabe: otra - x - trozo.width > HUECO_DE_COLUMNA * trozo.transform[3]! };
-  });
-  const principios = conHueco.flatMap(({ otra, cabe }) => (cabe && otra < Infinity ? [otra] : []));
-  const empiezaUnaColumna = (x: number) =>
-    principios.filter((otro) => Math.abs(otro - x) < 0.1).length >= VECES_QUE_EMPIEZA;
-  return conHueco.map(({ trozo, x, otra, cabe }) => {
-    const ancho = otra - x - 1.01 * HUECO_DE_COLUMNA * trozo.transform[3]!;
-    return !cabe && ancho > 0 && empiezaUnaColumna(otra) ? { ...trozo, width: ancho } : trozo;
+  const renglones: Trozo[][] = [];
+  for (const trozo of trozos.toSorted((a, b) => b.transform[5]! - a.transform[5]!)) {
+    const suyo = renglones.at(-1);
+    if (!trozo.str.trim()) continue;
+    if (suyo && suyo[0]!.transform[5]! - trozo.transform[5]! < 1) suyo.push(trozo);
+    else renglones.push([trozo]);
+  }
+  const enSuRenglon = renglones.flatMap((suyos) =>
+    suyos
+      .toSorted((a, b) => a.transform[4]! - b.transform[4]!)
+      .map((trozo, i, todos) => {
+        const [, , , tam = 0, x = 0] = trozo.transform;
+        const otra = todos[i + 1]?.transform[4] ?? Infinity;
+        return { trozo, x, tam, otra, cabe: otra - x - trozo.width > HUECO_DE_COLUMNA * tam, esElPrimero: i === 0 };
+      }),
+  );
+  const principios = Map.groupBy(
+    enSuRenglon.flatMap(({ otra, cabe }) => (cabe && otra < Infinity ? [otra] : [])),
+    Math.round,
+  );
+  const empiezaUnaColumna = (x: number) => {
+    const cercanos = [-1, 0, 1].flatMap((lejos) => principios.get(Math.round(x) + lejos) ?? []);
+    return cercanos.filter((otro) => Math.abs(otro - x) < 0.1).length >= VECES_QUE_EMPIEZA;
+  };
+  return enSuRenglon.map(({ trozo, x, tam, otra, cabe, esElPrimero }) => {
+    const ancho = otra - x - 1.01 * HUECO_DE_COLUMNA * tam;
+    // En «p ∨ q», la «∨» puede caer justo donde empiezan las otras filas, pero la «p» no empieza ninguna columna.
+    const seSale = !cabe && ancho > 0 && (esElPrimero || empiezaUnaColumna(x)) && empiezaUnaColumna(otra);
+    return seSale ? { ...trozo, width: ancho } : trozo;
   });
 }
 
