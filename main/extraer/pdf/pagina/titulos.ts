@@ -17,6 +17,17 @@ const RENGLONES = [1, 2, 3];
 
 const talCual = (clave: string): string => clave;
 
+/** Writer deja las fórmulas fuera de sus marcadores: «Sean e conjuntos» es «Sean X e Y conjuntos». */
+function loAbrevia(clave: string, escrita: string): boolean {
+  const [palabras, escritas] = [clave.split(" "), escrita.split(" ")];
+  let siguiente = 0;
+  const estan = palabras.every((palabra) => {
+    siguiente = escritas.indexOf(palabra, siguiente) + 1;
+    return siguiente > 0;
+  });
+  return estan && palabras.length > 3 && palabras[0] === escritas[0];
+}
+
 interface Emparejados {
   /** El marcador que empieza en cada línea; las demás de su título no llevan ninguno, pero están. */
   readonly deLinea: ReadonlyMap<number, Marcador | null>;
@@ -117,8 +128,25 @@ export function emparejar(lineas: readonly LineaDePdf[], marcadores: readonly Ma
     for (let i = linea; i <= linea + deMas; i++) deLinea.set(i, i === linea ? { ...marcador, titulo } : null);
     return true;
   };
+  const colocarAbreviado = (marcador: Marcador): boolean => {
+    const clave = claveDeTitulo(marcador.titulo);
+    const estaAhi = (i: number) =>
+      marcador.sitio && !deLinea.has(i) && lejosDe(marcador, lineas[i]!) < 3 * lineas[i]!.tam;
+    for (const [deMas, claves] of titulosPosibles.entries()) {
+      const vanJuntas = (i: number) =>
+        lineas.slice(i + 1, i + deMas + 1).every((linea, j) => sigueElTitulo(lineas[i + j]!, linea));
+      const linea = claves.findIndex((escrita, i) => estaAhi(i) && vanJuntas(i) && loAbrevia(clave, escrita));
+      if (linea === -1) continue;
+      const titulo = enUnaLinea(lineas.slice(linea, linea + deMas + 1).map(({ texto }) => texto));
+      for (let i = linea; i <= linea + deMas; i++) deLinea.set(i, i === linea ? { ...marcador, titulo } : null);
+      return true;
+    }
+    return false;
+  };
   return {
-    sueltos: marcadores.filter((marcador) => !colocar(marcador) && !colocar({ ...marcador, sitio: undefined })),
+    sueltos: marcadores.filter(
+      (marcador) => !colocar(marcador) && !colocar({ ...marcador, sitio: undefined }) && !colocarAbreviado(marcador),
+    ),
     deLinea,
   };
 }
