@@ -95,6 +95,9 @@ test("un párrafo con sangría es otro, aunque el de encima llegue al borde", ()
     [larga, 50, 36],
   ];
   expect(leer(...alFinal, [solo, 65, 24])).toContain(`${larga}\n\n${solo}`);
+  const [primero, segundo] = alFinal;
+  const conSangria: Trozo[] = [[primero![0], 65, 48], segundo!, [solo, 65, 24]];
+  expect(leer(...conSangria)).toContain(`${larga}\n\n${solo}`);
   const deDos: Trozo[] = [
     [larga, 65, 48],
     ["Y eso pasa en todas.", 50, 36],

@@ -125,15 +125,16 @@ function tieneSangria(linea: LineaDePdf, [anterior, siguiente]: readonly (LineaD
  * empieza más adentro es otro, aunque no tenga más que ese renglón.
  */
 function cambiaElMargen(anterior: LineaDePdf, linea: LineaDePdf, { texto, x, y }: LineaDePdf): boolean {
-  const sonDelMismo =
-    Math.abs(anterior.x - linea.x) < 0.1 * linea.tam &&
-    anterior.fin > linea.fin - 2 * linea.tam &&
-    anterior.y > linea.y;
-  if (!sonDelMismo || linea.y <= y || /^\p{Ll}/u.test(texto)) return false;
+  const coinciden = (uno: number, otro: number) => Math.abs(uno - otro) < 0.1 * linea.tam;
+  const estanLlenos = anterior.fin > linea.fin - 2 * linea.tam && anterior.y > linea.y && linea.y > y;
+  if (!estanLlenos || /^\p{Ll}/u.test(texto)) return false;
   const sangria = (x - linea.x) / linea.tam;
-  if (sangria < -0.5) return true;
+  if (sangria < -0.5) return coinciden(anterior.x, linea.x);
+  // El de antes puede ser el primero del suyo, con la misma sangría.
+  const esDeParrafo = coinciden(anterior.x, linea.x) || coinciden(anterior.x, x);
   const vanIgual = Math.abs(anterior.y + y - 2 * linea.y) < 0.05 * linea.tam;
-  return sangria > 1 && sangria < 3 && vanIgual && !acabaLaFrase(anterior) && linea.texto.length > RENGLON_DE_TEXTO;
+  const sigue = !acabaLaFrase(anterior) && linea.texto.length > RENGLON_DE_TEXTO;
+  return sangria > 1 && sangria < 3 && esDeParrafo && vanIgual && sigue;
 }
 
 /** En una lista de definiciones, lo que sigue a cada término va debajo de su explicación, y no del término. */
