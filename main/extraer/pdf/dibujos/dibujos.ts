@@ -307,7 +307,8 @@ const puedeSerFlecha = ({ x, fin, abajo, arriba }: Raya): boolean =>
 export function puntaDe({ x, fin, abajo }: Raya, { x: desde, y, ancho, alto }: Sitio): "→" | "←" | "" {
   // Las de un equilibrio son media punta; la esquina redonda de un recuadro, que tampoco está en medio, es más alta.
   const estaEnMedio = Math.abs(y + alto / 2 - abajo) < (alto < MEDIA_PUNTA ? 1 : 0.5);
-  if (Math.max(ancho, alto) > PUNTA[1] || ancho < PUNTA[0] || !estaEnMedio) return "";
+  // Una raya muy corta es la de otro quebrado, o la de una raíz.
+  if (Math.max(ancho, alto) > PUNTA[1] || Math.min(ancho, alto) < PUNTA[0] || !estaEnMedio) return "";
   const lejosDe = (cabo: number) => Math.abs(desde + ancho / 2 - cabo);
   if (Math.min(lejosDe(x), lejosDe(fin)) > PUNTA[1] / 2) return "";
   return lejosDe(fin) < lejosDe(x) ? "→" : "←";

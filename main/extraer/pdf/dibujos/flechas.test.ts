@@ -23,12 +23,14 @@ test("las flechas dibujadas de una reacción van entre lo que reacciona y lo que
 
 test("lo que señala una raya lo dice su punta, y un dibujo más grande o más lejos no lo es", () => {
   const raya = { x: 50, fin: 70, abajo: 700, arriba: 700 };
-  const punta = (x: number, y: number, ancho: number) => puntaDe(raya, { x, y: y - ancho / 2, ancho, alto: ancho });
-  expect([punta(67, 700, 4), punta(49, 700, 4), punta(67, 700, 12), punta(58, 700, 4), punta(67, 706, 4)]).toEqual([
-    "→",
-    "←",
-    "",
-    "",
-    "",
-  ]);
+  const punta = (x: number, y: number, ancho: number, alto = ancho) =>
+    puntaDe(raya, { x, y: y - alto / 2, ancho, alto });
+  expect([
+    punta(67, 700, 4),
+    punta(49, 700, 4),
+    punta(67, 700, 12),
+    punta(58, 700, 4),
+    punta(67, 706, 4),
+    punta(66, 699.5, 4, 0.4),
+  ]).toEqual(["→", "←", "", "", "", ""]);
 });
