@@ -357,3 +357,25 @@ test("el hueco de una fórmula no parte en dos la columna de una tabla de deriva
   expect(tabla[3]).toBe("| cos(2x + 1) | −2 sen(2x + 1) |");
   expect(tabla.at(-1)).toBe("| √x | 1 2√x |");
 });
+
+test("dos recuadros con su lista, uno al lado de otro encima de un pie en varias partes, no son una tabla", () => {
+  const trozos: Trozo[] = [
+    ["AG · Audio Gateway", 10, 168, 12],
+    ["• Smartphone o módulo telefónico del coche.", 20, 151.6, 8],
+    ["• Stack clásico completo; rol HFP AG y servidor", 20, 138.2, 8],
+    ["• Encamina la voz entre el módem celular y el", 20, 124.7, 8],
+    ["Bluetooth.", 30, 115.3, 8],
+    ["• Normalmente maestro de la piconet.", 20, 101.8, 8],
+    ["HF · Hands-Free", 235.4, 168, 12],
+    ["• Kit de coche o auricular.", 245.7, 152.5, 8],
+    ["• Rol HFP HF; HSP como respaldo.", 245.7, 139, 8],
+    ["• Micrófono, altavoz, cancelación de eco/ruido y", 245.7, 125.6, 8],
+    ["botones.", 255.4, 116.1, 8],
+    ["• Normalmente esclavo; puede haber varios HF por", 245.7, 102.7, 8],
+    ["AG.", 255.4, 93.2, 8],
+    ["Perfiles comunes: GAP · SDP · SPP · HFP", 61, 68.1, 8],
+    ["—", 223.9, 68.1, 8],
+    ["Opcionales: PBAP · MAP · A2DP/AVRCP", 240.8, 68.1, 8],
+  ];
+  expect(leer(...trozos)).not.toContain("|");
+});

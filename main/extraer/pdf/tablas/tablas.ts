@@ -295,7 +295,7 @@ function comoTabla(todas: readonly Fila[], encima: LineaDePdf | TablaDePdf | und
   if (celdas.some(({ lineas }) => lineas.length > RENGLONES_DE_CELDA) || !estanAlineadas(conVarias, columnas)) {
     return null;
   }
-  if (sonDefiniciones(conVarias)) return null;
+  if (sonDefiniciones(conVarias) || sonRecuadros(conVarias)) return null;
   const casiTodasDeDos = conVarias.filter((fila) => fila.celdas.length > 2).length < 0.3 * conVarias.length;
   const acabaEnMarca = ({ celdas: suyas }: Fila) => MARCA.test(textoDe(suyas.at(-1)!));
   const esUnaLista =
@@ -326,6 +326,11 @@ function comoTabla(todas: readonly Fila[], encima: LineaDePdf | TablaDePdf | und
     }
   );
 }
+
+/** En una diapositiva, dos recuadros con su lista, uno al lado de otro, no son las celdas de una fila. */
+const sonRecuadros = ([primera, ...demas]: readonly Fila[]): boolean =>
+  demas.length < 2 &&
+  primera!.celdas.every(({ lineas }) => lineas.filter(({ texto }) => texto.startsWith("•")).length > 1);
 
 /** «outfile: lo que sale»: cada explicación empieza detrás de su término, a lo mismo de él, y no donde las demás. */
 function sonDefiniciones(filas: readonly Fila[]): boolean {
