@@ -325,3 +325,20 @@ test("dos raíces de una letra hecha de dibujos miden cada una lo suyo", () => {
     [-1, 11],
   ]);
 });
+
+test("la tilde que otra fuente pinta tras una letra se cuenta aparte: «sea x̂» no es «seâ x»", () => {
+  const letras = new Map([
+    ["texto", { name: "HTDLRA+LMRoman10-Regular" }],
+    ["signos", { name: "FUGMXX+LatinModernMath-Regular" }],
+  ]);
+  const pluma = new Pluma({ commonObjs: letras } as unknown as PDFPageProxy);
+  for (const [letra, unicode] of [
+    ["texto", "a"],
+    ["signos", "\u0302"],
+    ["signos", "x"],
+  ]) {
+    pluma.seguir(OPS.setFont, [letra, 10], [1, 0, 0, 1, 0, 0]);
+    pluma.seguir(OPS.showText, [[{ unicode, originalCharCode: 1, width: 500 }]], [1, 0, 0, 1, 0, 0]);
+  }
+  expect(pluma.letras.map(({ escritas }) => escritas)).toEqual([0, 1, 2]);
+});

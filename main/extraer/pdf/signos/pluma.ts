@@ -235,7 +235,7 @@ export class Pluma {
       if (str.trim()) this.#verAltura(pintada, estaDibujada(fuente));
       this.#verTildes(str, transform, width * transform[0] * escala);
       this.#verAcentos(str, transform, width * transform[0] * escala);
-      this.#escritas += seUne(this.#escrita, str) ? 0 : largoDe(str);
+      this.#escritas += estaDibujada(fuente) && seUne(this.#escrita, str) ? 0 : largoDe(str);
       if (str.trim()) this.#escrita = str;
       this.#avance += ancho * (width * this.#tam * escala * aumento + entreLetras + (str === " " ? entrePalabras : 0));
     }
