@@ -71,6 +71,10 @@ test("los números de un programa pueden ser mayores que él, y los de una clave
     "13  rm a",
   ]);
   expect(leer("A", "??", "C")).toBeUndefined();
+  // Las últimas líneas en blanco pueden quedar lejos de las demás, detrás de una tabla.
+  const enBlanco = { texto: "", x: 40, fin: 40, tam: 5, alLado: false, paso: 4 };
+  const solas = [12, 13].map((numero, i) => ({ ...enBlanco, numero: `${numero}`, y: 700 - 11 * i }));
+  expect(buscarCodigo(solas, () => false).get(0)).toEqual(["12", "13"]);
 });
 
 test("un renglón de código sin tamaño, o escrito del revés, no deja el documento sin leer", () => {

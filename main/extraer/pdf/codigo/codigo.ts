@@ -196,6 +196,8 @@ function conSusHuecos(todos: readonly LineaDePdf[], margen: number): string[] {
   // Dos trozos casi a la misma altura no son dos renglones, y medirían por ellos miles de líneas en blanco.
   const interlinea = Math.max(Math.min(...saltos), trozo[0]!.tam / 2);
   const escritas = trozo.filter(({ texto }) => texto);
+  // Las líneas en blanco con que acaba un programa pueden haberse quedado aparte.
+  if (escritas.length === 0) return trozo.map(({ numero = "" }) => numero);
   // Una palabra sola no enseña lo que mide una columna: lo dice el renglón más largo de su letra.
   const pasos = new Map(
     escritas.toSorted((una, otra) => una.texto.length - otra.texto.length).map(({ tam, paso }) => [tam, paso!]),
