@@ -1,0 +1,137 @@
+import type { Celda } from "../../markdown.ts";
+import { LADOS, separarPegadas } from "./celdasPegadas.ts";
+import { type CeldaDePdf, type Columna, ES_CASILLA, type Fila, sePisan } from "./filas.ts";
+import { esDeDobleEntrada, textoDe } from "./frases.ts";
+
+export interface Colocada extends Celda {
+  /** En la última de sus columnas sólo está el final de un texto largo, que no es de ella. */
+  readonly seMete?: boolean;
+}
+
+/** Dos nombres muy juntos de la cabecera parecen uno, que uniría sus columnas: entonces mandan las demás filas. */
+export function buscarColumnas(filas: readonly Fila[]): Columna[] {
+  const porAncho = (unas: readonly Fila[]) =>
+    unas
+      .filter(({ celdas }) => celdas.length > 1)
+      .flatMap(({ celdas }) => celdas)
+      .sort((a, b) => a.fin - a.x - (b.fin - b.x));
+  const todas = columnasDe(porAncho(filas), filas);
+  const sinCabecera = columnasDe([...porAncho(filas.slice(1)), ...porAncho(filas.slice(0, 1))], filas);
+  // «Descripción», en medio de dos columnas, pisa las dos: hay filas que no caben en una.
+  const faltan = filas.filter(({ celdas }) => celdas.length > todas.length).length > 1;
+  const seReparte = () => separarPegadas(filas, sinCabecera)[0]!.celdas.length === sinCabecera.length;
+  return sinCabecera.length > todas.length && (faltan || seReparte()) ? sinCabecera : todas;
+}
+
+/** Si casi siempre las ocupa la misma celda, dos columnas son una: lo que las separa es el hueco de una fórmula. */
+export function unirColumnas(columnas: readonly Columna[], filas: readonly Fila[]): readonly Columna[] {
+  const unidas: Columna[] = [];
+  for (const columna of columnas) {
+    const anterior = unidas.at(-1);
+    const cuantas = (ocupan: (celdas: readonly CeldaDePdf[]) => boolean) =>
+      filas.filter(({ celdas }) => celdas.length > 1 && ocupan(celdas)).length;
+    const lasDos = (celda: CeldaDePdf) => sePisan(anterior!, celda) && sePisan(columna, celda);
+    const juntas = anterior && cuantas((celdas) => celdas.some(lasDos));
+    const aparte =
+      anterior &&
+      cuantas(
+        (celdas) => !celdas.some(lasDos) && [anterior, columna].every((una) => celdas.some((c) => sePisan(una, c))),
+      );
+    if (juntas && juntas > 1 && juntas > 2 * aparte!) unidas[unidas.length - 1] = { x: anterior.x, fin: columna.fin };
+    else unidas.push(columna);
+  }
+  return unidas;
+}
+
+export function juntarEnSuColumna(fila: Fila, columnas: readonly Columna[]): Fila {
+  const celdas: CeldaDePdf[] = [];
+  for (const celda of fila.celdas.toSorted((a, b) => a.x - b.x)) {
+    const anterior = celdas.at(-1);
+    const suyas = columnas.filter((columna) => sePisan(columna, celda));
+    if (anterior && suyas.length === 1 && sePisan(suyas[0]!, anterior)) {
+      celdas[celdas.length - 1] = { ...anterior, fin: celda.fin, lineas: [...anterior.lineas, ...celda.lineas] };
+    } else celdas.push(celda);
+  }
+  return { ...fila, celdas };
+}
+
+/** Las celdas estrechas, que van delante, dicen dónde están las columnas; las anchas pueden ocupar varias. */
+function columnasDe(celdas: readonly CeldaDePdf[], filas: readonly Fila[]): Columna[] {
+  const columnas: Columna[] = [];
+  for (const { x, fin } of celdas) {
+    const pisadas = columnas.filter((columna) => sePisan(columna, { x, fin }));
+    if (pisadas.length === 0) columnas.push({ x, fin });
+    else if (pisadas.length === 1) {
+      pisadas[0]!.x = Math.min(pisadas[0]!.x, x);
+      pisadas[0]!.fin = Math.max(pisadas[0]!.fin, fin);
+    }
+  }
+  columnas.sort((a, b) => a.x - b.x);
+  const deDobleEntrada = esDeDobleEntrada(filas, filas.length - 1);
+  const sonCasillas = (columna: Columna) =>
+    celdas.some((celda) => sePisan(columna, celda) && ES_CASILLA.test(textoDe(celda)));
+  const sonNumeros = (columna: Columna) =>
+    celdas.every((celda) => !sePisan(columna, celda) || /^[+−-]?\d[\d.,/]*$/.test(textoDe(celda)));
+  // Un rótulo a la izquierda y sus números a la derecha son la misma columna si nunca coinciden en una fila; la raíz de
+  // Ruffini y los coeficientes, no.
+  for (let i = columnas.length - 2; i >= 0; i--) {
+    const [una, otra] = [columnas[i]!, columnas[i + 1]!];
+    const coinciden = filas.some(({ celdas }) =>
+      celdas.some((celda) => sePisan(una, celda) && celdas.some((c) => c !== celda && sePisan(otra, c))),
+    );
+    const conBlancos = deDobleEntrada && sonCasillas(una) && sonCasillas(otra);
+    const esUnaRaiz = i === 0 && sonNumeros(una) && sonNumeros(otra);
+    if (!coinciden && !conBlancos && !esUnaRaiz) columnas.splice(i, 2, { x: una.x, fin: otra.fin });
+  }
+  return columnas;
+}
+
+/** Llega a la última de sus columnas, pero ni la llena ni va en medio de todas. */
+function seMeteEnLaUltima({ x, fin, lineas }: CeldaDePdf, suyas: readonly Columna[]): boolean {
+  const [primera, ultima] = [suyas[0]!, suyas.at(-1)!];
+  const { tam } = lineas[0]!;
+  const vaEnMedio = x > primera.x + tam && Math.abs(x + fin - primera.x - ultima.fin) / 2 < tam;
+  return !vaEnMedio && fin < (ultima.x + ultima.fin) / 2;
+}
+
+export function colocar({ celdas }: Fila, columnas: readonly Columna[]): Colocada[] {
+  const puestas: Colocada[] = [];
+  let libre = 0;
+  const seguidas = celdas.toSorted((a, b) => a.x - b.x);
+  for (const [i, celda] of seguidas.entries()) {
+    const primera = Math.max(
+      libre,
+      columnas.findIndex((columna) => sePisan(columna, celda)),
+    );
+    // Una celda larga se mete en la columna de al lado, pero la ocupa la que hay en ella.
+    const siguiente = columnas.findIndex((columna) => seguidas[i + 1] && sePisan(columna, seguidas[i + 1]!));
+    const hasta = siguiente > primera ? siguiente : Infinity;
+    const ancho = columnas.filter((columna, j) => j >= primera && j < hasta && sePisan(columna, celda)).length || 1;
+    for (; libre < primera; libre++) puestas.push({ texto: "", ancho: 1, alto: 1 });
+    puestas.push({
+      texto: textoDe(celda),
+      ancho,
+      alto: 1,
+      seMete: ancho > 1 && seMeteEnLaUltima(celda, columnas.slice(primera, primera + ancho)),
+    });
+    libre = primera + ancho;
+  }
+  return puestas;
+}
+
+/** En dos renglones muy estirados también hay huecos, pero sus palabras no caen una debajo de otra. */
+export function estanAlineadas(filas: readonly Fila[], columnas: readonly Columna[]): boolean {
+  const conVarias = columnas
+    .slice(1)
+    .map((columna) => filas.flatMap(({ celdas }) => celdas.filter((celda) => sePisan(columna, celda)).slice(0, 1)))
+    .filter((celdas) => celdas.length > 1);
+  const alineadas = conVarias.filter((celdas) => {
+    const { tam } = celdas[0]!.lineas[0]!;
+    return LADOS.some((lado) => {
+      const lados = celdas.map(lado).sort((a, b) => a - b);
+      const medio = lados[lados.length >> 1]!;
+      return lados.filter((uno) => Math.abs(uno - medio) < 0.5 * tam).length > lados.length / 2;
+    });
+  });
+  return alineadas.length > 0 && alineadas.length >= conVarias.length / 2;
+}
