@@ -79,7 +79,9 @@ test("los signos que crecen se reconocen por su sitio en la fuente, y uno muy al
 
 test("las letras dibujadas a un tamaño que no es el suyo vuelven a él", () => {
   const trozo = { str: "Consider the", fontName: "dibujada", width: 60, transform: [120, 0, 0, 120, 50, 700] };
-  expect(conSignosDeTex([trozo], LETRAS)[0]!.transform).toEqual([120, 0, 0, 10, 50, 700]);
+  const deLado = { ...trozo, transform: [0, 120, -120, 0, 20, 700] };
+  const leidos = conSignosDeTex([trozo, deLado], LETRAS).map(({ transform }) => transform);
+  expect(leidos).toEqual([[120, 0, 0, 10, 50, 700], deLado.transform]);
 });
 
 test("la tilde ancha de yhmath llega por una comilla", () => {

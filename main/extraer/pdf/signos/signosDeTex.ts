@@ -127,7 +127,10 @@ const unirIntegrales = (texto: string): string => texto.replace(/∫ ?∫ ?∫|�
  * son se saca de lo que ocupan: cada una, media de ancho.
  */
 function aSuTamano<T extends Trozo>(trozos: readonly T[], letras: Readonly<Record<string, Letra>>): readonly T[] {
-  const dibujados = trozos.filter(({ str, fontName }) => str.trim() && callaSusLetras(letras[fontName]!));
+  // Las de un rótulo de lado se miden de otra forma.
+  const dibujados = trozos.filter(
+    ({ str, fontName, transform }) => str.trim() && transform[3]! > 0 && callaSusLetras(letras[fontName]!),
+  );
   const escalas = new Map(
     [...Map.groupBy(dibujados, ({ fontName }) => fontName)].map(([letra, suyos]) => {
       const cuantas = suyos.reduce((suma, { str }) => suma + str.length, 0);
