@@ -1,7 +1,19 @@
-import { LADOS, situarEnSuTrozo } from "./celdasPegadas.ts";
+import { LADOS } from "./celdasPegadas.ts";
 import type { Raya } from "../dibujos/dibujos.ts";
 import type { Columna } from "./filas.ts";
 import { HUECO_DE_COLUMNA } from "../renglones/lineas.ts";
+import { EN_MINUSCULA, leerFilas } from "./filasDeRenglones.ts";
+import {
+  type Banda,
+  cruza,
+  enColumna,
+  entre,
+  escritoEn,
+  juntarEnRenglones,
+  PEQUENA,
+  type Renglon,
+  type Tramo,
+} from "./renglonesDeTabla.ts";
 import { type CeldaConRayas, type Reja, RENGLONES_DE_CABECERA } from "./rejas.ts";
 import type { Trozo } from "../trozo.ts";
 
@@ -17,29 +29,6 @@ const ALTO_DE_FILA = 2;
 const RAYA_DOBLE = 4;
 /** Lo más que baja un renglón de la cabecera a la primera fila, con la raya en medio. */
 const SALTO_DE_FILA = 3;
-/** Lo que mide un exponente, del texto en el que está. */
-const PEQUENA = 0.85;
-
-/** Lo que va seguido en un renglón, sin un hueco en medio. */
-interface Tramo extends Columna {
-  readonly texto: string;
-}
-
-interface Renglon {
-  readonly y: number;
-  readonly tam: number;
-  /** De lo más bajo a lo más alto que lleva: un subíndice, un numerador. */
-  readonly abajo: number;
-  readonly arriba: number;
-  readonly tramos: readonly Tramo[];
-}
-
-/** Lo que hay entre dos rayas seguidas. */
-interface Banda extends Raya {
-  readonly renglones: readonly Renglon[];
-  /** En la cabecera, las rayas que llevan debajo los nombres que valen para varias columnas. */
-  readonly bajoGrupos?: readonly Raya[];
-}
 
 /**
  * Las tablas que sólo llevan rayas de lado a lado: las de LaTeX, arriba, bajo la cabecera, abajo y, a veces, entre las
@@ -194,44 +183,6 @@ function leerRenglones(sitio: Raya, trozos: readonly Trozo[], encima: Banda | un
   return esTexto ? null : renglones;
 }
 
-function juntarEnRenglones(trozos: readonly Trozo[]): Renglon[] {
-  const cuerpo = Math.max(...trozos.map(({ transform }) => transform[3]!));
-  const [normales, pequenos] = [true, false].map((esNormal) =>
-    trozos.filter(({ transform }) => transform[3]! >= PEQUENA * cuerpo === esNormal),
-  );
-  const renglones: { y: number; tam: number; trozos: Trozo[] }[] = [];
-  for (const trozo of normales!.toSorted((a, b) => b.transform[5]! - a.transform[5]!)) {
-    const [, , , tam = 0, , y = 0] = trozo.transform;
-    const suyo = renglones.at(-1);
-    if (suyo && suyo.y - y < 0.5 * tam) suyo.trozos.push(trozo);
-    else renglones.push({ y, tam, trozos: [trozo] });
-  }
-  // Los exponentes y los subíndices van con el renglón que tienen más cerca.
-  for (const trozo of pequenos!) {
-    const lejos = renglones.map(({ y, tam }) => Math.abs(y + tam / 4 - trozo.transform[5]! - trozo.transform[3]! / 4));
-    renglones[lejos.indexOf(Math.min(...lejos))]!.trozos.push(trozo);
-  }
-  return renglones.map(({ y, tam, trozos: suyos }) => {
-    const alturas = suyos.map(({ transform }) => transform[5]! + transform[3]! / 4);
-    return { y, tam, abajo: Math.min(...alturas), arriba: Math.max(...alturas), tramos: leerTramos(suyos, tam) };
-  });
-}
-
-function leerTramos(trozos: readonly Trozo[], tam: number): Tramo[] {
-  const tramos: Tramo[] = [];
-  for (const { str, width, transform } of trozos.toSorted((a, b) => a.transform[4]! - b.transform[4]!)) {
-    const [x, anterior] = [transform[4]!, tramos.at(-1)];
-    if (anterior && x - anterior.fin < HUECO_DE_COLUMNA * tam) {
-      tramos[tramos.length - 1] = {
-        x: anterior.x,
-        fin: Math.max(anterior.fin, x + width),
-        texto: anterior.texto + (x - anterior.fin > tam / 10 ? " " : "") + str,
-      };
-    } else tramos.push({ x, fin: x + width, texto: str });
-  }
-  return tramos;
-}
-
 /** Lo que dejan entre sí los huecos que bajan limpios. Los renglones con una sola cosa no dicen dónde están. */
 function buscarColumnas(renglones: readonly Renglon[]): Columna[] {
   const { tam } = renglones[0]!;
@@ -278,19 +229,6 @@ const estaEncimaDeVarias = (columna: Columna, cabecera: Banda, renglones: readon
   cabecera.renglones.length > 1 &&
   renglones.every((renglon) => cabecera.renglones.includes(renglon) || enColumna(renglon, columna).length === 0);
 
-const enColumna = ({ tramos }: Renglon, { x, fin }: Columna) =>
-  tramos.filter((tramo) => tramo.x < fin && tramo.fin > x);
-
-/** Lo que lleva un renglón en una columna, con sus huecos o sin ellos. */
-function escritoEn(renglon: Renglon, columna: Columna): Tramo | undefined {
-  const tramos = enColumna(renglon, columna);
-  const texto = tramos.map((tramo) => tramo.texto).join(" ");
-  return tramos[0] && { x: tramos[0].x, fin: tramos.at(-1)!.fin, texto };
-}
-
-const cruza = ({ tramos }: Renglon, columnas: readonly Columna[]) =>
-  tramos.some((tramo) => columnas.filter(({ x, fin }) => tramo.x < fin && tramo.fin > x).length > 1);
-
 /** Un rótulo solo encima de los nombres de las columnas es el título de la tabla, si no es el principio de uno de ellos. */
 function sinTitulo(cabecera: Banda): Banda {
   const [titulo, siguiente] = cabecera.renglones;
@@ -299,8 +237,6 @@ function sinTitulo(cabecera: Banda): Banda {
   if (!siguiente || otro || esDeUno) return cabecera;
   return { ...cabecera, arriba: entre(titulo!, siguiente), renglones: cabecera.renglones.slice(1) };
 }
-
-const entre = (una: Renglon, otra: Renglon) => (una.abajo + otra.arriba) / 2;
 
 /** «Antes», con su raya debajo, encima de «Media» y «Desviación»: no dice dónde están las columnas. */
 const estaAgrupando = (tramo: Tramo, { y }: Renglon, { bajoGrupos = [] }: Banda) =>
@@ -381,108 +317,6 @@ function vaCentrada({ renglones }: Banda, columnas: readonly Columna[]): boolean
       return /^\p{Lu}/u.test(primero!) && demas.every((texto) => EN_MINUSCULA.test(texto));
     })
   );
-}
-
-/** Donde acaban los renglones de una columna justificada que siguen en el de debajo: todos en el mismo sitio. */
-function bordeDe(columna: Columna, renglones: readonly Renglon[]): number | undefined {
-  const escritos = renglones.map((renglon) => escritoEn(renglon, columna));
-  const borde = Math.max(...escritos.map((uno) => (/\S\s+\S/.test(uno?.texto ?? "") ? uno!.fin : 0)));
-  const estirados = escritos.flatMap((uno, i) => (uno && llegaA(uno, borde) ? [{ uno, sigue: escritos[i + 1] }] : []));
-  // «V:740, I:841» y «V:856, I:997» miden lo mismo sin que nadie los estire.
-  const distintos = new Set(estirados.map(({ uno }) => uno.texto.replace(/\S/g, "0")));
-  return distintos.size > 1 && estirados.every(({ sigue }) => sigue) ? borde : undefined;
-}
-
-const llegaA = ({ fin }: Tramo, borde: number) => Math.abs(fin - borde) < 0.05;
-
-/** Nada si no se sabe dónde empieza cada fila. */
-function leerFilas({ renglones, ...sitio }: Banda, huecos: readonly Columna[]): Banda[] | null {
-  const columnas = huecos.map((columna) => ({ ...columna, borde: bordeDe(columna, renglones) }));
-  // Sin celdas justificadas ni huecos, cada renglón es una fila.
-  const estanEnteras =
-    renglones.length > 2 &&
-    columnas.every((una) => !una.borde && renglones.every((renglon) => enColumna(renglon, una).length > 0));
-  const porSaltos = estanEnteras ? null : separarPorSaltos(renglones, columnas);
-  const filas: Renglon[][] = porSaltos ?? [];
-  for (const [i, renglon] of porSaltos ? [] : renglones.entries()) {
-    const esDeLaDeEncima = i > 0 && !estanEnteras && sigue(filas.at(-1)!, renglon, columnas);
-    if (esDeLaDeEncima === null || (i === 0 && enColumna(renglon, columnas[0]!).length === 0)) return null;
-    if (esDeLaDeEncima) filas.at(-1)!.push(renglon);
-    else filas.push([renglon]);
-  }
-  return filas.map((suyos, i) => ({
-    ...sitio,
-    renglones: suyos,
-    arriba: i === 0 ? sitio.arriba : entre(filas[i - 1]!.at(-1)!, suyos[0]!),
-    abajo: filas[i + 1] ? entre(suyos.at(-1)!, filas[i + 1]![0]!) : sitio.abajo,
-  }));
-}
-
-/**
- * Si entre dos filas se baja más que entre dos renglones de la misma, eso las separa: en el primero está todo lo que lleva
- * la fila, y en el último ya falta algo.
- */
-function separarPorSaltos(renglones: readonly Renglon[], columnas: readonly Columna[]): Renglon[][] | null {
-  const saltos = renglones.slice(1).map(({ y }, i) => renglones[i]!.y - y);
-  const corto = Math.min(...saltos);
-  const filas: Renglon[][] = [];
-  for (const [i, renglon] of renglones.entries()) {
-    if (i > 0 && saltos[i - 1]! < corto + 0.05 * renglon.tam) filas.at(-1)!.push(renglon);
-    else filas.push([renglon]);
-  }
-  const escritasEn = (renglon: Renglon) => columnas.filter((una) => enColumna(renglon, una).length > 0);
-  const estanClaras = filas.every(([primero, ...demas]) => {
-    const deArriba = escritasEn(primero!);
-    const deAbajo = demas.map(escritasEn);
-    return (
-      deArriba[0] === columnas[0] &&
-      deAbajo.every((suyas) => suyas.every((una) => deArriba.includes(una))) &&
-      (deAbajo.at(-1)?.length ?? 0) < deArriba.length
-    );
-  });
-  const largos = saltos.filter((salto) => salto > corto + 0.2 * renglones[0]!.tam);
-  return estanClaras && largos.length === filas.length - 1 && filas.length > 1 ? filas : null;
-}
-
-/** «fasta36/», «Noto Serif,» o «pos1-»: lo que sigue está en el renglón de debajo. */
-const A_MEDIAS = /(?:[\p{Ll}\d]-|[\p{L}\d][,/(])\s*$/u;
-
-/** Una palabra, y no la letra de una fórmula: «o (Ecuación 2)». */
-const EN_MINUSCULA = /^\p{Ll}(?:\p{L}|,? \p{L})/u;
-
-interface ConBorde extends Columna {
-  readonly borde: number | undefined;
-}
-
-/** Si un renglón sigue la fila de encima, y no empieza otra. Nada si no se sabe. */
-function sigue(fila: readonly Renglon[], renglon: Renglon, columnas: readonly ConBorde[]): boolean | null {
-  const escritas = columnas.flatMap((columna) => {
-    const [primero, deEncima, suyo] = [fila[0]!, fila.at(-1)!, renglon].map((uno) => escritoEn(uno, columna));
-    return suyo ? [{ columna, suyo, primero, deEncima }] : [];
-  });
-  const llevaNombre = escritas[0]!.columna === columnas[0];
-  const empiezaAlgo = escritas.some(({ columna, suyo, deEncima }) => !deEncima || cabia(suyo, deEncima, columna));
-  const justificadas = escritas.filter(({ columna, deEncima }) => columna.borde && deEncima);
-  // El último renglón de una celda también puede llenarla, pero no sigue.
-  const puedeSerOtra = escritas.length === columnas.length && escritas.some(({ suyo }) => /^\p{Lu}/u.test(suyo.texto));
-  const estaEstirada = justificadas.some(({ columna, deEncima }) => llegaA(deEncima!, columna.borde!));
-  if (estaEstirada && !empiezaAlgo && !puedeSerOtra) return true;
-  if (justificadas.some(({ columna, suyo, deEncima }) => cabia(suyo, deEncima!, columna))) return false;
-  const sonCifras = escritas.some(({ suyo, deEncima }) => !/\p{L}/u.test(`${suyo.texto}${deEncima?.texto ?? "a"}`));
-  if (escritas.length === 1 && !llevaNombre) return empiezaAlgo || sonCifras ? null : true;
-  const sigueUnaFrase = escritas.some(({ suyo, primero, deEncima }) => {
-    const esDeUnaFrase = /^\p{Lu}/u.test(primero?.texto ?? "") && /\S\s+\S*[^\s.]\s*$/.test(deEncima?.texto ?? "");
-    const estaAMedias = A_MEDIAS.test(deEncima?.texto ?? "") && !suyo.texto.startsWith("/");
-    return estaAMedias || (esDeUnaFrase && EN_MINUSCULA.test(suyo.texto));
-  });
-  return sigueUnaFrase && !sonCifras && !(llevaNombre && empiezaAlgo);
-}
-
-/** Si la primera palabra de un renglón cabía al final del de encima, no es su continuación. */
-function cabia(tramo: Tramo, encima: Tramo, { fin }: Columna): boolean {
-  const [palabra, otra] = situarEnSuTrozo({ ...tramo, texto: tramo.texto.trim() });
-  const ancho = (otra?.x ?? palabra!.fin) - palabra!.x;
-  return !/[.:;!?]\s*$/.test(encima.texto) && !A_MEDIAS.test(encima.texto) && encima.fin + ancho < fin;
 }
 
 /** En una tabla de dos entradas, los nombres de las filas y de las columnas pueden ir fuera de las rayas, y los totales también. */

@@ -1,0 +1,105 @@
+import { situarEnSuTrozo } from "./celdasPegadas.ts";
+import type { Columna } from "./filas.ts";
+import { type Banda, enColumna, entre, escritoEn, type Renglon, type Tramo } from "./renglonesDeTabla.ts";
+
+/** Donde acaban los renglones de una columna justificada que siguen en el de debajo: todos en el mismo sitio. */
+function bordeDe(columna: Columna, renglones: readonly Renglon[]): number | undefined {
+  const escritos = renglones.map((renglon) => escritoEn(renglon, columna));
+  const borde = Math.max(...escritos.map((uno) => (/\S\s+\S/.test(uno?.texto ?? "") ? uno!.fin : 0)));
+  const estirados = escritos.flatMap((uno, i) => (uno && llegaA(uno, borde) ? [{ uno, sigue: escritos[i + 1] }] : []));
+  // «V:740, I:841» y «V:856, I:997» miden lo mismo sin que nadie los estire.
+  const distintos = new Set(estirados.map(({ uno }) => uno.texto.replace(/\S/g, "0")));
+  return distintos.size > 1 && estirados.every(({ sigue }) => sigue) ? borde : undefined;
+}
+
+const llegaA = ({ fin }: Tramo, borde: number) => Math.abs(fin - borde) < 0.05;
+
+/** Nada si no se sabe dónde empieza cada fila. */
+export function leerFilas({ renglones, ...sitio }: Banda, huecos: readonly Columna[]): Banda[] | null {
+  const columnas = huecos.map((columna) => ({ ...columna, borde: bordeDe(columna, renglones) }));
+  // Sin celdas justificadas ni huecos, cada renglón es una fila.
+  const estanEnteras =
+    renglones.length > 2 &&
+    columnas.every((una) => !una.borde && renglones.every((renglon) => enColumna(renglon, una).length > 0));
+  const porSaltos = estanEnteras ? null : separarPorSaltos(renglones, columnas);
+  const filas: Renglon[][] = porSaltos ?? [];
+  for (const [i, renglon] of porSaltos ? [] : renglones.entries()) {
+    const esDeLaDeEncima = i > 0 && !estanEnteras && sigue(filas.at(-1)!, renglon, columnas);
+    if (esDeLaDeEncima === null || (i === 0 && enColumna(renglon, columnas[0]!).length === 0)) return null;
+    if (esDeLaDeEncima) filas.at(-1)!.push(renglon);
+    else filas.push([renglon]);
+  }
+  return filas.map((suyos, i) => ({
+    ...sitio,
+    renglones: suyos,
+    arriba: i === 0 ? sitio.arriba : entre(filas[i - 1]!.at(-1)!, suyos[0]!),
+    abajo: filas[i + 1] ? entre(suyos.at(-1)!, filas[i + 1]![0]!) : sitio.abajo,
+  }));
+}
+
+/**
+ * Si entre dos filas se baja más que entre dos renglones de la misma, eso las separa: en el primero está todo lo que lleva
+ * la fila, y en el último ya falta algo.
+ */
+function separarPorSaltos(renglones: readonly Renglon[], columnas: readonly Columna[]): Renglon[][] | null {
+  const saltos = renglones.slice(1).map(({ y }, i) => renglones[i]!.y - y);
+  const corto = Math.min(...saltos);
+  const filas: Renglon[][] = [];
+  for (const [i, renglon] of renglones.entries()) {
+    if (i > 0 && saltos[i - 1]! < corto + 0.05 * renglon.tam) filas.at(-1)!.push(renglon);
+    else filas.push([renglon]);
+  }
+  const escritasEn = (renglon: Renglon) => columnas.filter((una) => enColumna(renglon, una).length > 0);
+  const estanClaras = filas.every(([primero, ...demas]) => {
+    const deArriba = escritasEn(primero!);
+    const deAbajo = demas.map(escritasEn);
+    return (
+      deArriba[0] === columnas[0] &&
+      deAbajo.every((suyas) => suyas.every((una) => deArriba.includes(una))) &&
+      (deAbajo.at(-1)?.length ?? 0) < deArriba.length
+    );
+  });
+  const largos = saltos.filter((salto) => salto > corto + 0.2 * renglones[0]!.tam);
+  return estanClaras && largos.length === filas.length - 1 && filas.length > 1 ? filas : null;
+}
+
+/** «fasta36/», «Noto Serif,» o «pos1-»: lo que sigue está en el renglón de debajo. */
+const A_MEDIAS = /(?:[\p{Ll}\d]-|[\p{L}\d][,/(])\s*$/u;
+
+/** Una palabra, y no la letra de una fórmula: «o (Ecuación 2)». */
+export const EN_MINUSCULA = /^\p{Ll}(?:\p{L}|,? \p{L})/u;
+
+interface ConBorde extends Columna {
+  readonly borde: number | undefined;
+}
+
+/** Si un renglón sigue la fila de encima, y no empieza otra. Nada si no se sabe. */
+function sigue(fila: readonly Renglon[], renglon: Renglon, columnas: readonly ConBorde[]): boolean | null {
+  const escritas = columnas.flatMap((columna) => {
+    const [primero, deEncima, suyo] = [fila[0]!, fila.at(-1)!, renglon].map((uno) => escritoEn(uno, columna));
+    return suyo ? [{ columna, suyo, primero, deEncima }] : [];
+  });
+  const llevaNombre = escritas[0]!.columna === columnas[0];
+  const empiezaAlgo = escritas.some(({ columna, suyo, deEncima }) => !deEncima || cabia(suyo, deEncima, columna));
+  const justificadas = escritas.filter(({ columna, deEncima }) => columna.borde && deEncima);
+  // El último renglón de una celda también puede llenarla, pero no sigue.
+  const puedeSerOtra = escritas.length === columnas.length && escritas.some(({ suyo }) => /^\p{Lu}/u.test(suyo.texto));
+  const estaEstirada = justificadas.some(({ columna, deEncima }) => llegaA(deEncima!, columna.borde!));
+  if (estaEstirada && !empiezaAlgo && !puedeSerOtra) return true;
+  if (justificadas.some(({ columna, suyo, deEncima }) => cabia(suyo, deEncima!, columna))) return false;
+  const sonCifras = escritas.some(({ suyo, deEncima }) => !/\p{L}/u.test(`${suyo.texto}${deEncima?.texto ?? "a"}`));
+  if (escritas.length === 1 && !llevaNombre) return empiezaAlgo || sonCifras ? null : true;
+  const sigueUnaFrase = escritas.some(({ suyo, primero, deEncima }) => {
+    const esDeUnaFrase = /^\p{Lu}/u.test(primero?.texto ?? "") && /\S\s+\S*[^\s.]\s*$/.test(deEncima?.texto ?? "");
+    const estaAMedias = A_MEDIAS.test(deEncima?.texto ?? "") && !suyo.texto.startsWith("/");
+    return estaAMedias || (esDeUnaFrase && EN_MINUSCULA.test(suyo.texto));
+  });
+  return sigueUnaFrase && !sonCifras && !(llevaNombre && empiezaAlgo);
+}
+
+/** Si la primera palabra de un renglón cabía al final del de encima, no es su continuación. */
+function cabia(tramo: Tramo, encima: Tramo, { fin }: Columna): boolean {
+  const [palabra, otra] = situarEnSuTrozo({ ...tramo, texto: tramo.texto.trim() });
+  const ancho = (otra?.x ?? palabra!.fin) - palabra!.x;
+  return !/[.:;!?]\s*$/.test(encima.texto) && !A_MEDIAS.test(encima.texto) && encima.fin + ancho < fin;
+}
