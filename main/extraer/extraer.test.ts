@@ -366,6 +366,7 @@ test("las fórmulas de Word no se leen con otro sentido al escribirlas en un ren
     [t("A") + m("groupChr", con("→"), m("e", t("Δ"))) + t("B"), "A→^Δ B"],
     [m("limLow", m("e", m("groupChr", m("e", t("a+a")))), m("lim", t("dos veces"))), "(a+a)_(dos veces)"],
     [m("limUpp", m("e", m("groupChr", m("e", t("2k")))) + m("lim", t("b"))), "(2k)⏞^b"],
+    [m("limUpp", m("e", m("groupChr", m("e", t("2k")))) + m("lim", t("(2)"))), "(2k)⏞^(2)"],
     [m("eqArr", m("e", t("x&amp;=1")), m("e", t("y&amp;≥2"))), "x = 1; y ≥ 2"],
     [m("m", m("mr", m("e"), m("e", t("x="))), m("mr", m("e"), m("e", t("2+1=")), m("e", t("3")))), "x = 2+1 = 3"],
     [m("eqArr", m("e", t("1, i=j,")), m("e", t("0, i≠j"))), "1, i = j; 0, i ≠ j"],

@@ -197,12 +197,12 @@ const soltarAcentos = (piezas: readonly Pieza[]): readonly Pieza[] =>
   piezas.flatMap(soltarVector).flatMap((pieza, i, todas) => {
     const letra = todas[i + 1];
     const acabaEn =
-      letra && llevaFlecha(pieza, letra) && pieza.y === letra.y ? /^(.+)(\u20d7)$/su : /^(.*\s)([¯ˆ˜˙¨])$/su;
+      letra && llevaFlecha(pieza, letra) && pieza.y === letra.y ? /^(.+)(\u20d7)$/su : /^(.*[\s([{|])([¯ˆ˜˙¨])$/su;
     const partes = letra && letra.x < pieza.fin && acabaEn.exec(pieza.texto);
     if (!partes) return [pieza];
     const [, frase = "", acento = ""] = partes;
     return [
-      { ...pieza, texto: frase, fin: letra.x - 0.2 * letra.tam },
+      { ...pieza, texto: frase, fin: letra.x - (frase.endsWith(" ") ? 0.2 * letra.tam : 0) },
       { ...pieza, texto: acento, x: letra.x },
     ];
   });

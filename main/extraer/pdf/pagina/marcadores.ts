@@ -1,5 +1,6 @@
 import type { PDFDocumentProxy } from "unpdf/pdfjs";
 import { claveDeTexto } from "../../../../comun/texto/titulos.ts";
+import { LARGO_DE_TITULO } from "../../markdown.ts";
 import { type Matriz, mover } from "../giro.ts";
 import { esLetraDeLista, type LineaDePdf } from "../renglones/lineas.ts";
 
@@ -118,9 +119,10 @@ export async function indiceDelPdf(documento: PDFDocumentProxy, giros: readonly 
     const { entrada, nivel } = siguiente;
     const titulo = String(entrada.title ?? "")
       .replace(/\s+/g, " ")
-      .trim()
-      .slice(0, 200);
-    const { pagina, sitio } = (titulo && (await leerDestino(documento, entrada.dest, giros))) || { pagina: -1 };
+      .trim();
+    // Un enunciado entero se queda en su párrafo.
+    const esTitulo = titulo !== "" && titulo.length <= LARGO_DE_TITULO;
+    const { pagina, sitio } = (esTitulo && (await leerDestino(documento, entrada.dest, giros))) || { pagina: -1 };
     if (pagina >= 0 && pagina < giros.length && !SIN_TITULO.test(titulo)) {
       const deLaPagina = marcadores.get(pagina) ?? [];
       const esElMismo = (otro: Marcador) =>
