@@ -139,10 +139,10 @@ function enRenglones(letras: readonly Letra[], rayas: readonly Raya[]): readonly
   const cortas = rayas.filter(({ x, fin, arriba, abajo }) => fin - x < 6 && arriba - abajo < 1);
   return renglones.map((renglon) => {
     const { tam, y } = renglon.at(-1)!;
-    const guiones = cortas.flatMap(({ x, fin, abajo }) => {
+    const alPie = cortas.filter(({ abajo }) => abajo > y - 0.1 && abajo < y + 0.5);
+    const guiones = alPie.flatMap(({ x, fin }) => {
       const largo = (fin - x) / tam;
-      const esSuya =
-        abajo > y - 0.1 && abajo < y + 0.5 && x > renglon[0]!.x - 2 * tam && fin < renglon.at(-1)!.fin + 2 * tam;
+      const esSuya = x > renglon[0]!.x - 2 * tam && fin < renglon.at(-1)!.fin + 2 * tam;
       return esSuya && largo > 0.25 && largo < 0.35 ? [{ signo: "_", x: x - 0.06 * tam, fin, y, tam }] : [];
     });
     return guiones.length === 0 ? renglon : [...renglon, ...guiones].toSorted((una, otra) => una.x - otra.x);

@@ -42,8 +42,9 @@ export function escribirFlechas<T extends Trozo>(
 /** Lo que una raya lleva delante, si también lleva algo detrás. Un exponente va más alto, y en letra más pequeña. */
 function vecinoDe<T extends Trozo>({ x, fin, abajo }: Raya, trozos: readonly T[]): T | undefined {
   const enSuRenglon = trozos
-    .filter(({ str, transform: [, , , tam = 0, , y = 0] }) => {
-      return str.trim() !== "" && Math.abs(medioDeLetra({ y, tam }) - abajo) < 0.3 * tam;
+    .filter(({ str, transform }) => {
+      const tam = transform[3]!;
+      return Math.abs(medioDeLetra({ y: transform[5]!, tam }) - abajo) < 0.3 * tam && str.trim() !== "";
     })
     .toSorted((una, otra) => otra.transform[3]! - una.transform[3]!);
   const buscar = (huecoDe: (desde: number, hasta: number) => number) =>

@@ -90,21 +90,23 @@ export function ponerHuecos<T extends Trozo>(trozos: readonly T[], rayas: readon
   for (const raya of rayas) {
     const { x, fin, abajo, arriba, hueco = -1 } = raya;
     if (hueco < 0 || arriba - abajo > 1) continue;
-    const enSuRenglon = trozos.filter(({ str, transform: [, , , tam = 0, , y = 0] }) => {
-      const baja = (y - abajo) / tam;
-      return str.trim() !== "" && fin - x > largo * tam && baja > -0.05 && baja < cuelga;
+    const enSuRenglon = trozos.filter(({ str, transform }) => {
+      const tam = transform[3]!;
+      const baja = (transform[5]! - abajo) / tam;
+      return baja > -0.05 && baja < cuelga && fin - x > largo * tam && str.trim() !== "";
     });
     const delante = enSuRenglon.filter(({ transform, width }) => transform[4]! + width <= x + 1);
     const detras = enSuRenglon.filter(({ transform }) => transform[4]! >= fin - 1);
     const ultimo = delante.at(-1);
+    if (!ultimo || delante.length + detras.length < enSuRenglon.length) continue;
+    const [tam, acaba] = [ultimo.transform[3]!, ultimo.transform[4]! + ultimo.width];
+    const vaDetras = Math.abs(x - hueco - acaba) < 0.3 * tam && x - acaba < separa * tam;
+    if (!vaDetras || !ANTES_DE_UN_HUECO.test(delante.map(({ str }) => str).join(""))) continue;
     // La de una caja lleva otra debajo.
     const esDeCaja = rayas.some(
       (otra) => otra !== raya && Math.min(otra.fin, fin) > Math.max(otra.x, x) && Math.abs(otra.abajo - abajo) < 15,
     );
-    if (!ultimo || esDeCaja || delante.length + detras.length < enSuRenglon.length) continue;
-    const [tam, acaba] = [ultimo.transform[3]!, ultimo.transform[4]! + ultimo.width];
-    const vaDetras = Math.abs(x - hueco - acaba) < 0.3 * tam && x - acaba < separa * tam;
-    if (!vaDetras || !ANTES_DE_UN_HUECO.test(delante.map(({ str }) => str).join(""))) continue;
+    if (esDeCaja) continue;
     // Entre la raya y un punto no hay espacio; entre ella y una palabra, siempre.
     const width = /^[.,;:?!]/.test(detras[0]?.str ?? "") ? detras[0]!.transform[4]! - x : fin - x - 0.3 * tam;
     huecos.set(ultimo, { ...ultimo, str: " ____", width, transform: ultimo.transform.with(4, x) });

@@ -83,8 +83,8 @@ function numerosDelRincon(paginas: readonly (readonly LineaDePdf[])[]): LineaDeP
   const alPie = paginas.flatMap((lineas, pagina) =>
     lineas.flatMap((linea) => {
       const numero = linea.y < pie + 2 * linea.tam ? Number(NUMERO_DE_PAGINA.exec(linea.texto)?.[1]) : NaN;
-      const esDeTabla = lineas.some((otra) => otra !== linea && otra.y === linea.y && esNumero(otra));
-      return numero <= pagina + 1 && !esDeTabla ? [{ linea, numero }] : [];
+      const vaConElla = (otra: LineaDePdf) => otra !== linea && otra.y === linea.y && esNumero(otra);
+      return numero <= pagina + 1 && !lineas.some(vaConElla) ? [{ linea, numero }] : []; // varios son de una tabla
     }),
   );
   const rincones = Map.groupBy(alPie, ({ linea }) => `${Math.round(linea.fin)} ${Math.round(linea.y)}`);

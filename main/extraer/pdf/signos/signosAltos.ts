@@ -153,15 +153,17 @@ export function adelantarLosQueAbren<T extends ConSuAlto<Trozo>>(trozos: readonl
   const puestos: T[] = [];
   for (const [i, trozo] of trozos.entries()) {
     const { str, alto, width, transform } = trozo;
+    if (!alto || !ABRE.test(str.trim())) {
+      puestos.push(trozo);
+      continue;
+    }
     const fin = transform[4]! + width;
     const estaDentro = ({ str: suyo, transform: [, , , , x = 0, y = 0] }: T) =>
-      !suyo.trim() || (x > fin - CERCA && y > alto!.abajo && y < alto!.arriba);
+      !suyo.trim() || (x > fin - CERCA && y > alto.abajo && y < alto.arriba);
     const siguiente = trozos.find((otro, j) => j > i && otro.str.trim());
-    const vaDetras =
-      alto &&
-      ABRE.test(str.trim()) &&
-      !(siguiente && estaDentro(siguiente) && siguiente.transform[4]! < fin + transform[3]!);
-    puestos.splice((vaDetras ? puestos.findLastIndex((otro) => !estaDentro(otro)) : Infinity) + 1, 0, trozo);
+    const vaDelante = siguiente && estaDentro(siguiente) && siguiente.transform[4]! < fin + transform[3]!;
+    const sitio = vaDelante ? puestos.length : puestos.findLastIndex((otro) => !estaDentro(otro)) + 1;
+    puestos.splice(sitio, 0, trozo);
   }
   return puestos;
 }
