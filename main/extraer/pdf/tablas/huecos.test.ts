@@ -247,4 +247,7 @@ test("si no se sabe dónde acaba cada columna o empieza cada fila, las tres raya
   expect(leer([120, 100, 0], cabecera, ...listas, renglon(51, ["Estrigiformes", 130]))).toEqual([]);
   const cruzada = renglon(75, ["Una frase que llega de un lado al otro", 0]);
   expect(leer([120, 100, 0], cabecera, renglon(87, ["Aves", 0], ["Búho", 130]), cruzada)).toEqual([]);
+  // Lo escrito boca abajo entre dos rayas tampoco es una tabla, ni deja el documento sin leer.
+  const delReves = [107, 87].map((y) => [{ str: "Solución", width: 40, transform: [-10, 0, 0, -10, 90, y] }]);
+  expect(leer([120, 100, 70], ...delReves)).toEqual([]);
 });

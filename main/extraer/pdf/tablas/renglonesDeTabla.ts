@@ -28,9 +28,11 @@ export interface Banda extends Raya {
 }
 
 export function juntarEnRenglones(trozos: readonly Trozo[]): Renglon[] {
-  const cuerpo = Math.max(...trozos.map(({ transform }) => transform[3]!));
+  // El de lo que está boca abajo es negativo.
+  const tamDe = ({ transform }: Trozo) => Math.abs(transform[3]!);
+  const cuerpo = Math.max(...trozos.map(tamDe));
   const [normales, pequenos] = [true, false].map((esNormal) =>
-    trozos.filter(({ transform }) => transform[3]! >= PEQUENA * cuerpo === esNormal),
+    trozos.filter((trozo) => tamDe(trozo) >= PEQUENA * cuerpo === esNormal),
   );
   const renglones: { y: number; tam: number; trozos: Trozo[] }[] = [];
   for (const trozo of normales!.toSorted((a, b) => b.transform[5]! - a.transform[5]!)) {
