@@ -101,7 +101,7 @@ test("las preguntas de un Word llevan el número y la letra con que las enseña"
     "Otra parte",
     "3. Tercera",
     "1. De nuevo",
-    "   - \\+ un punto",
+    "   - \\+ un punto  ",
     "     \\# y sigue",
     "0. Desde cero",
     "   1 Sin el de fuera",
@@ -392,7 +392,7 @@ test("las casillas de un Word dicen si están marcadas, y lo escrito en un óval
     `<w:p><w:r>${ovalo}</w:r></w:p><w:p><w:r>${emoticono}${dosVeces}</w:r></w:p><w:p><w:r>${lectura}<w:cr/><w:t>fin</w:t></w:r></w:p>`,
   ].join("");
   expect((await leer("casillas.docx", await hacerZip(partesDeWord(cuerpo)))).texto).toBe(
-    "☒ Madrid ☐ Lugo\n\nCélula\n\n☺\n\nNúcleo\n\n東(とう)\nfin",
+    "☒ Madrid ☐ Lugo\n\nCélula\n\n☺\n\nNúcleo\n\n東(とう)  \nfin",
   );
 });
 

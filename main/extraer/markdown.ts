@@ -9,6 +9,9 @@ const PAREJAS =
 export const escaparSignos = (texto: string): string =>
   /[*_$`&]/.test(texto) ? texto.replace(PAREJAS, (signos) => signos.replace(/./g, "\\$&")) : texto;
 
+/** Lo que baja de renglón en el mismo párrafo: un salto solo se vería como un espacio. */
+export const BAJAR_DE_RENGLON = "  \n";
+
 /** Un párrafo entero con el estilo o la letra de un título no lo es. */
 export const LARGO_DE_TITULO = 200;
 

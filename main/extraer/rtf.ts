@@ -1,6 +1,6 @@
 import { escribirElevado } from "./exponentes.ts";
 import { escribirFormulasDeRtf } from "./formulasDeRtf.ts";
-import { escaparLinea, escaparSignos, LARGO_DE_TITULO, tablaMarkdown } from "./markdown.ts";
+import { BAJAR_DE_RENGLON, escaparLinea, escaparSignos, LARGO_DE_TITULO, tablaMarkdown } from "./markdown.ts";
 import { signoDeCampo } from "./simbolos.ts";
 
 /** Las partes del fichero que no son lo que se lee: los nombres de las letras, los estilos, las imágenes… */
@@ -132,7 +132,7 @@ export function markdownDeRtf(texto: string): string | null {
     if (nivel > 0 && titulo && titulo.length <= LARGO_DE_TITULO) {
       titulos += 1;
       bloques.push(`${"#".repeat(nivel)} ${escaparSignos(titulo)}`);
-    } else bloques.push(resto.trimEnd().split("\v").map(escribirRenglon).join("  \n"));
+    } else bloques.push(resto.trimEnd().split("\v").map(escribirRenglon).join(BAJAR_DE_RENGLON));
   }
   return titulos > 0 ? bloques.filter(Boolean).join("\n\n") : null;
 }

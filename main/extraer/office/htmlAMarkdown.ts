@@ -2,6 +2,7 @@ import type { MetadatosDeFuente } from "../../../bridge/contrato/fuentes.ts";
 import { escribirElevado } from "../exponentes.ts";
 import { numerosDeIsotopo } from "../isotopos.ts";
 import {
+  BAJAR_DE_RENGLON,
   bloqueDeCodigo,
   type Celda,
   decodificarEntidades,
@@ -236,10 +237,10 @@ class Pasada {
       // «a)» y «1.2.» no son listas de Markdown: son un párrafo más del punto en el que están.
       if (/^(?:-|\d{1,9}[.)])$/.test(marca)) lista.sangria = marca.length + 1;
       const renglones = texto.split("\n").map(escaparLinea);
-      return `${sangria}${marca ? `${marca} ` : ""}${renglones.join(`\n${sangria}${" ".repeat(lista.sangria)}`)}`;
+      return `${sangria}${marca ? `${marca} ` : ""}${renglones.join(`${BAJAR_DE_RENGLON}${sangria}${" ".repeat(lista.sangria)}`)}`;
     }
     if (this.#marca) return `${this.#marca} ${enUnaLinea}`;
-    return texto.split("\n").map(escaparLinea).join("\n");
+    return texto.split("\n").map(escaparLinea).join(BAJAR_DE_RENGLON);
   }
 
   acabar(): { markdown: string; estructura: Estructura } {

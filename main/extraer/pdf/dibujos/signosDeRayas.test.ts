@@ -6,6 +6,8 @@ test("detrás de un espacio, o dos seguidos, los guiones bajos van con la palabr
   const trozo = { str: "usa init y x", width: 60, transform: [10, 0, 0, 10, 50, 700] };
   const raya = (x: number, hueco: number) => ({ x, fin: x + 3, abajo: 700.2, arriba: 700.2, hueco });
   expect(ponerGuionesBajos([trozo], [raya(66, 3.9), raya(69.6, 7.5), raya(101, 0.6)])[0]!.str).toBe("usa __init y_x");
+  const trasDraw = { str: " ", width: 7, transform: [10, 0, 0, 10, 70, 700] };
+  expect(ponerGuionesBajos([trasDraw], [raya(70.5, 0.5)])[0]!.str).toBe("_ ");
 });
 
 test("la raya al pie que LaTeX pinta por un guion bajo vuelve a serlo, y un subrayado o un guion más alto no lo son", () => {

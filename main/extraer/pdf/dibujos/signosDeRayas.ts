@@ -68,7 +68,9 @@ export function ponerGuionesBajos<T extends Trozo>(trozos: readonly T[], rayas: 
       else if (fin !== hasta && cercano !== -1) letras[(puesto = cercano)] = empiezaPalabra ? " _" : "_";
       hasta = fin;
     }
-    return { ...trozo, str: letras.join("") };
+    // «_draw_ y»: en el hueco de detrás caben el guion y el espacio.
+    const sobra = str === " " && puesto === 0 && desde + width - hasta > 0.15 * tam;
+    return { ...trozo, str: letras.join("") + (sobra ? " " : "") };
   });
 }
 
