@@ -68,6 +68,16 @@ test("con raya entre casi todas las filas, la que lleva dos renglones a la par e
   const doble = [linea("Grupo", 5, 11), linea("último", 5, 3), linea("PONER,", 105, 11), linea("QUITAR", 105, 3)];
   const [tabla] = leer(rayas, ...filas.flat(), ...doble);
   expect(tabla?.at(-1)).toEqual(["Grupo último", "PONER, QUITAR"]);
+
+  const pocas = [
+    ...[0, 30, 50, 70, 90, 110].map((y) => tumbada(y)),
+    ...[0, 100, 200, 300].map((x) => dePie(x, 0, 110)),
+  ];
+  const cortas = [95, 75, 55, 35].flatMap((y) =>
+    ["Nombre", "Valor", "D"].map((texto, i) => linea(texto, 5 + 100 * i, y)),
+  );
+  const partida = [linea("Otro", 5, 17), linea("nombre", 5, 5), linea("Uno,", 105, 17), linea("dos", 105, 5)];
+  expect(leer(pocas, ...cortas, ...partida, linea("D", 205, 17))[0]?.at(-1)).toEqual(["Otro nombre", "Uno, dos", "D"]);
 });
 
 test("en una tabla pequeña, la fila en la que todas las celdas siguen en otro renglón es una sola", () => {

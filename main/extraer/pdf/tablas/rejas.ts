@@ -237,7 +237,11 @@ export function filasConRayas(reja: Reja, lineas: readonly LineaDePdf[]): string
   if (colocadas !== lineas.length || (seSalen && !reja.conHuecos)) return null;
   if (!reja.conHuecos && sinRaya.size > FILAS_SIN_RAYA * ultima) {
     const celdas = ponerRayas(reja.celdas, dentro, sinRaya, porRellenar);
-    return celdas && filasConRayas({ ...reja, celdas }, lineas);
+    if (celdas) return filasConRayas({ ...reja, celdas }, lineas);
+    // Una sola entre varias con raya, con celdas de un renglón y de dos, también es una fila.
+    const renglones = escritas.flatMap(({ fila, lineas: suyas }) => (sinRaya.has(fila) ? [suyas.length] : []));
+    const esUna = sinRaya.size === 1 && ultima > 3 && renglones.includes(1) && Math.max(...renglones) === 2;
+    if (!esUna) return null;
   }
   const filas: Celda[][] = [];
   const celdas = reja.celdas.flatMap((celda, i) => unaPorFila(celda, dentro[i]!, reja.celdas));

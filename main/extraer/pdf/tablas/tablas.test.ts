@@ -54,7 +54,7 @@ test("en un balance, el importe se separa del concepto de al lado aunque unos ll
   expect(leer(balance)[0]![0]).toEqual(["Activo corriente", "35.000", "Pasivo corriente", "20.000"]);
 });
 
-test("el título de una tabla va encima de ella, aunque se pinte al final de la página", () => {
+test("una tabla y su título van en su sitio, aunque se pinten al final de la página", () => {
   const raya = (x: number, fin: number, abajo: number, arriba: number) => ({ x, fin, abajo, arriba });
   const rejas = buscarRejas([
     ...[40, 60, 80].map((y) => raya(50, 250, y, y)),
@@ -70,6 +70,8 @@ test("el título de una tabla va encima de ella, aunque se pinte al final de la 
     ],
     "Página 1",
   ]);
+  const alFinal = [...renglon(90, ["Órdenes", 55]), ...renglon(25, ["Otras órdenes", 55]), ...tabla];
+  expect(leer(alFinal, rejas).map((elemento) => typeof elemento)).toEqual(["string", "object", "string"]);
 });
 
 test("unas teclas con lo que hace cada una son una tabla, y unas respuestas con su letra no", () => {

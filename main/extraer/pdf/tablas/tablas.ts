@@ -41,6 +41,10 @@ export function separarTablas(lineas: readonly LineaDePdf[], rejas: readonly Rej
       antes.splice(antes.findLastIndex(({ y }) => y > linea.y) + 1, 0, linea);
     } else despues.push(linea);
   }
+  // Lo que va debajo de ella se pudo pintar antes.
+  const encima = antes.findLastIndex(({ y }) => y > reja.arriba) + 1;
+  const vaDebajo = antes.slice(encima).every(({ x, fin, y }) => y < reja.abajo && x < reja.fin && fin > reja.x);
+  if (vaDebajo) despues.unshift(...antes.splice(encima));
   return [...separarTablas(antes, demas), { filas, conLaDeEncima: false }, ...separarTablas(despues, demas)];
 }
 
