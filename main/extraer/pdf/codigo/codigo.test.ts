@@ -216,10 +216,15 @@ test("unas diapositivas con lo que se teclea en un terminal y, sobre todo, lo qu
   expect([leer(...renglones), leer(...renglones.slice(2)), leer(...frases)]).toEqual([9, 7, 0]);
 });
 
-test("la fuente de la que sólo se usa el signo de la raíz no es de código", () => {
-  const trozos = ["√", "{", "x1"].map((str) => ({ str, fontName: str, width: 8, transform: [10, 0, 0, 10, 50, 700] }));
+test("la fuente de la que sólo se usa el signo de la raíz o una fecha no es de código", () => {
+  const trozos = ["√", "29/10/2022", "{", "x1"].map((str) => ({
+    str,
+    fontName: str,
+    width: 8,
+    transform: [10, 0, 0, 10, 50, 700],
+  }));
   const esDeCodigo = letrasDeCodigo(trozos, () => true);
-  expect(trozos.map(({ str }) => esDeCodigo(str))).toEqual([false, true, true]);
+  expect(trozos.map(({ str }) => esDeCodigo(str))).toEqual([false, false, true, true]);
 });
 
 test("el programa que lleva un punto de una lista empieza por su primer renglón, y acaba por su última llave numerada", () => {

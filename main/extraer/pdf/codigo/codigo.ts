@@ -69,15 +69,15 @@ const sonIguales = (anchos: readonly number[], bastantes: number): number | unde
   anchos.length >= bastantes && anchos.every((ancho) => Math.abs(ancho - anchos[0]!) < 2) ? anchos[0] : undefined;
 
 /**
- * Las que son de código en una página. La fuente de la que sólo se usa el número de página, el punto de las listas o la raíz
- * también dice que es de ancho fijo, y el lector le atribuye lo que va detrás.
+ * Las que son de código en una página. La fuente de la que sólo se usa el número de página, una fecha, el punto de las
+ * listas o la raíz también dice que es de ancho fijo, y el lector le atribuye lo que va detrás.
  */
 export function letrasDeCodigo(
   trozos: readonly TrozoConLetra[],
   esFija: (letra: string) => boolean,
 ): (letra: string) => boolean {
   const escritas = new Set(
-    trozos.flatMap(({ str, fontName }) => (/^\s*(?!\d+\s*$)[^\s•·▪◦\u0088√]/.test(str) ? [fontName] : [])),
+    trozos.flatMap(({ str, fontName }) => (/^\s*(?!\d[\d/]*\s*$)[^\s•·▪◦\u0088√]/.test(str) ? [fontName] : [])),
   );
   return (letra) => escritas.has(letra) && esFija(letra);
 }

@@ -67,6 +67,20 @@ test("un título va donde empieza su texto, aunque en la página lleve número u
   ]);
 });
 
+test("el título es el renglón igual que su marcador, aunque uno parecido esté más cerca de donde lleva", () => {
+  const lineas = ["• Dar el UserName", "Dar el User Name"].map((texto, i) => ({
+    texto,
+    tam: 10,
+    x: 50,
+    fin: 50 + 5 * texto.length,
+    y: 100 - 40 * i,
+    alLado: false,
+    paso: null,
+  }));
+  const marcador = { titulo: "Dar el User Name", nivel: 1, sitio: { x: 50, y: 110 } };
+  expect(paginaPdfAMarkdown(lineas, new Map(), [marcador]).markdown).toBe("- Dar el UserName\n\n# Dar el User Name");
+});
+
 test("un título con una fórmula que su marcador no lleva sale una vez, y con ella", () => {
   const lineas = ["1. Sean X e Y conjuntos, demostrar que X = Y", "Sea X = Y."].map((texto, i) => ({
     texto,

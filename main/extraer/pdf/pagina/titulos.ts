@@ -118,9 +118,9 @@ export function emparejar(lineas: readonly LineaDePdf[], marcadores: readonly Ma
   };
   const colocar = (marcador: Marcador): boolean => {
     // Una frase que acaba en «sentencia solve» no es el título «4.6 Sentencia solve», que está más cerca de su sitio.
-    const hallados = [talCual, sinElPrimero, sinNumero, sinLetra, loQueGuarda].flatMap((forma) =>
-      buscar(marcador, forma),
-    );
+    const iguales = [talCual, sinElPrimero, sinNumero, sinLetra].flatMap((forma) => buscar(marcador, forma));
+    // «Setting the UserName» sólo se parece a «Setting the User Name», que puede estar más lejos de su sitio.
+    const hallados = iguales.length > 0 ? iguales : buscar(marcador, loQueGuarda);
     if (hallados.length === 0) return false;
     const { linea, deMas } = hallados.reduce((una, otra) => (otra.lejos < una.lejos ? otra : una));
     const escrito = enUnaLinea(lineas.slice(linea, linea + deMas + 1).map(({ texto }) => texto));
