@@ -77,6 +77,7 @@ test("las preguntas de un Word llevan el número y la letra con que las enseña"
       deLista("Tercera", 0) +
       deLista("De nuevo", 0, 2) +
       deLista("+ un punto</w:t><w:br/><w:t># y sigue", 2, 2),
+    deLista("Dada", 0, 6) + parrafo("x = 1") + deLista("hallar", 1, 6) + deLista("Dado", 0, 6),
     deLista("Desde cero", 0, 3) + deLista("Sin el de fuera", 1, 4),
     deLista("Desde dentro", 1, 5) + deLista("", 0, 5).replace("</w:numPr>", borrado) + deLista("Fuera", 0, 5),
   ].join("");
@@ -86,7 +87,9 @@ test("las preguntas de un Word llevan el número y la letra con que las enseña"
       <w:abstractNum w:abstractNumId="8"><w:lvl w:ilvl="0"><w:lvlText w:val="%1."/></w:lvl></w:abstractNum>
       <w:abstractNum w:abstractNumId="9">${sinElPrimero}</w:abstractNum>
       <w:abstractNum w:abstractNumId="10">${nivelDeLista(0, "decimal", "%1") + nivelDeLista(1, "decimal", "%1.%2")}</w:abstractNum>
+      <w:abstractNum w:abstractNumId="11">${nivelDeLista(0, "decimal", "%1.") + nivelDeLista(1, "decimal", "%2.")}</w:abstractNum>
       <w:num w:numId="5"><w:abstractNumId w:val="10"/></w:num>
+      <w:num w:numId="6"><w:abstractNumId w:val="11"/></w:num>
       <w:num w:numId="3"><w:abstractNumId w:val="8"/></w:num>
       <w:num w:numId="4"><w:abstractNumId w:val="9"/></w:num>
       <w:num w:numId="1"><w:abstractNumId w:val="7"/></w:num>
@@ -103,6 +106,10 @@ test("las preguntas de un Word llevan el número y la letra con que las enseña"
     "1. De nuevo",
     "   - \\+ un punto  ",
     "     \\# y sigue",
+    "1. Dada",
+    "   x = 1",
+    "   1. hallar",
+    "2. Dado",
     "0. Desde cero",
     "   1 Sin el de fuera",
     "   1.1 Desde dentro",

@@ -30,6 +30,8 @@ interface ListaAbierta {
   punto: number;
   /** Lo que ocupa la marca de su último punto: lo que va dentro se sangra eso, o Markdown lo pondría fuera. */
   sangria: number;
+  /** Cuántos bloques había delante. */
+  readonly desde: number;
 }
 
 /** Los números de delante de una letra, en el orden en que se hayan tecleado; uno solo detrás de algo es su potencia. */
@@ -68,6 +70,8 @@ const leerAtributo = (atributos: string, nombre: string): string =>
 class Pasada {
   readonly #bloques: string[] = [];
   readonly #listas: ListaAbierta[] = [];
+  /** El último punto de la última lista cerrada, y dónde acaba. */
+  #cerrado = { sangria: 0, hasta: 0 };
   readonly #cuenta = { titulos: 0, listas: 0, tablas: 0 };
   #pendiente = "";
   #modo: Modo = NADA;
@@ -151,9 +155,20 @@ class Pasada {
     this.#volcar();
     if (abre) {
       if (this.#listas.length === 0) this.#cuenta.listas += 1;
-      this.#listas.push({ numerada, punto: 0, sangria: 0 });
-    } else this.#listas.pop();
+      else this.#seguirElPunto(this.#listas[0]!);
+      this.#listas.push({ numerada, punto: 0, sangria: 0, desde: this.#bloques.length });
+    } else this.#cerrado = { sangria: this.#listas.pop()?.sangria ?? 0, hasta: this.#bloques.length };
     this.#modo = this.#listas.length > 0 ? { tipo: "punto" } : NADA;
+  }
+
+  /** Una fórmula centrada cierra la lista, y los apartados que la siguen llegan en un punto vacío: son del de antes. */
+  #seguirElPunto(lista: ListaAbierta): void {
+    const { sangria, hasta } = this.#cerrado;
+    const enMedio = this.#bloques[hasta] ?? "";
+    const estaVacia = this.#listas.length === 1 && lista.desde === this.#bloques.length;
+    if (!estaVacia || hasta !== lista.desde - 1 || /^[#|`~]/.test(enMedio)) return;
+    lista.sangria = sangria;
+    this.#bloques[hasta] = enMedio.replace(/^/gm, " ".repeat(sangria));
   }
 
   #punto(abre: boolean, id: string): void {
