@@ -38,6 +38,7 @@ test("de un RTF sale lo que se lee, y no las órdenes con las que está escrito"
     ["Y {\\mmath {\\*\\shppict{\\pict 00}}}.", "Y [fórmula]."],
     ["A\\cell B\\cell\\row", "A\tB\t\n"],
     ["{\\pard\\intbl A\\par}\\cell{\\pard\\intbl B\\par C\\par}\\cell\\row", "A\tB\vC\t\n"],
+    ["A\\par{\\footer\\pard\\intbl Pie\\par}B", "A\nB"],
   ];
   for (const [cuerpo, texto] of casos) expect(leer(cuerpo)).toBe(texto);
 });

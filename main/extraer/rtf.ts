@@ -244,7 +244,7 @@ class LectorDeRtf {
     } else if (orden === "u" && numero) {
       this.#escribir(String.fromCharCode(Number(numero) & 0xffff));
       this.#sobran = this.#grupo.repetidos;
-    } else if (orden === "par" && this.#grupo.enTabla) {
+    } else if (orden === "par" && this.#grupo.enTabla && !this.#grupo.callado) {
       this.#leerBytes();
       this.#salto = "\v";
     } else if (SIGNOS[orden]) this.#escribir(SIGNOS[orden]);
