@@ -11,7 +11,7 @@ import { juntarTablas } from "./tablas/otraPagina.ts";
 import { estaDesordenada, hayFormulasDudosas } from "./pagina/dudas.ts";
 import { estaEscrito, type Marcador, quitarApartados, titulosDeDiapositiva } from "./pagina/marcadores.ts";
 import { type PaginaEnMarkdown, paginaPdfAMarkdown } from "./pagina/pagina.ts";
-import { quitarRepetidas } from "./pagina/repetidas.ts";
+import { quitarRepetidas, sitioDe } from "./pagina/repetidas.ts";
 
 /** Con menos letras, una página no lleva texto que leer. */
 export const SIN_TEXTO = 20;
@@ -172,7 +172,6 @@ function sonGarabatos(texto: string, sinLetra: number): boolean {
 
 /** El de más letras, sin contar lo que está en el mismo sitio de casi todas: en unas diapositivas suma más que el texto. */
 function tamanoDelCuerpo(paginas: readonly (readonly LineaDePdf[])[]): number {
-  const sitioDe = ({ x, y, texto }: LineaDePdf) => `${Math.round(x)} ${Math.round(y)} ${texto}`;
   const veces = Map.groupBy(paginas.flat(), sitioDe);
   const caracteres = new Map<number, number>();
   for (const lineas of veces.values()) {

@@ -31,7 +31,8 @@ function quitarLoDelNavegador(lineas: readonly LineaDePdf[]): readonly LineaDePd
   return lineas.filter(({ y }) => y !== arriba && y !== abajo);
 }
 
-const sitioDe = ({ x, y, texto }: LineaDePdf) => `${Math.round(x)} ${Math.round(y)} ${texto}`;
+/** Lo que dice una línea y dónde, para saber si está igual en otra página. */
+export const sitioDe = ({ x, y, texto }: LineaDePdf): string => `${Math.round(x)} ${Math.round(y)} ${texto}`;
 
 /** Una diapositiva que va apareciendo por pasos es una página por paso, y la última lo trae todo en su mismo sitio. */
 function sigueEn(lineas: readonly LineaDePdf[], siguiente: readonly LineaDePdf[] = []): boolean {

@@ -21,20 +21,30 @@ export function leerFilas({ renglones, ...sitio }: Banda, huecos: readonly Colum
   const estanEnteras =
     renglones.length > 2 &&
     columnas.every((una) => !una.borde && renglones.every((renglon) => enColumna(renglon, una).length > 0));
-  const porSaltos = estanEnteras ? null : separarPorSaltos(renglones, columnas);
-  const filas: Renglon[][] = porSaltos ?? [];
-  for (const [i, renglon] of porSaltos ? [] : renglones.entries()) {
-    const esDeLaDeEncima = i > 0 && !estanEnteras && sigue(filas.at(-1)!, renglon, columnas);
-    if (esDeLaDeEncima === null || (i === 0 && enColumna(renglon, columnas[0]!).length === 0)) return null;
-    if (esDeLaDeEncima) filas.at(-1)!.push(renglon);
-    else filas.push([renglon]);
-  }
+  const filas = estanEnteras
+    ? renglones.map((renglon) => [renglon])
+    : (separarPorSaltos(renglones, columnas) ?? separarPorLoQueSigue(renglones, columnas));
+  if (!filas) return null;
   return filas.map((suyos, i) => ({
     ...sitio,
     renglones: suyos,
     arriba: i === 0 ? sitio.arriba : entre(filas[i - 1]!.at(-1)!, suyos[0]!),
     abajo: filas[i + 1] ? entre(suyos.at(-1)!, filas[i + 1]![0]!) : sitio.abajo,
   }));
+}
+
+/** Cada renglón que no sigue lo de encima empieza una fila. */
+function separarPorLoQueSigue(renglones: readonly Renglon[], columnas: readonly ConBorde[]): Renglon[][] | null {
+  const filas: Renglon[][] = [];
+  for (const renglon of renglones) {
+    const encima = filas.at(-1);
+    if (!encima && enColumna(renglon, columnas[0]!).length === 0) return null;
+    const esDeLaDeEncima = encima ? sigue(encima, renglon, columnas) : false;
+    if (esDeLaDeEncima === null) return null;
+    if (esDeLaDeEncima) encima!.push(renglon);
+    else filas.push([renglon]);
+  }
+  return filas;
 }
 
 /**

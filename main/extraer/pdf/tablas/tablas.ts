@@ -162,12 +162,7 @@ const ENTRE_FILAS_SUELTAS = 1.6;
 
 /** «Nota», sin nada escrito al lado, al mismo paso que las filas de encima, que van más separadas que dos renglones. */
 function esDeLasUltimas(filas: readonly Fila[], i: number, desde: number): boolean {
-  const [
-    {
-      celdas: [nombre],
-    },
-    deAntes,
-  ] = [filas[i]!, filas.slice(desde, i)];
+  const [nombre] = filas[i]!.celdas;
   const [linea, otra] = nombre!.lineas;
   const saltoHasta = (j: number) => filas[j - 1]!.abajo - filas[j]!.arriba;
   const paso = saltoHasta(i);
@@ -177,8 +172,7 @@ function esDeLasUltimas(filas: readonly Fila[], i: number, desde: number): boole
     !otra &&
     paso > ENTRE_FILAS_SUELTAS * tam &&
     !/[.:;,]$/.test(texto) &&
-    deAntes.every(({ celdas }, j) => {
-      const [suya, segunda] = celdas;
+    filas.slice(desde, i).every(({ celdas: [suya, segunda] }, j) => {
       const vaALaPar = j === 0 || Math.abs(saltoHasta(desde + j) - paso) < 0.1 * tam;
       return vaALaPar && Math.abs(suya!.x - nombre!.x) < 0.1 * tam && nombre!.fin < (segunda?.x ?? Infinity);
     }) &&
