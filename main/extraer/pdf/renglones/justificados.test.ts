@@ -19,6 +19,14 @@ test("un renglón justificado con pocas palabras no son celdas si otro de su col
   // Sin otro de su ancho, o con cifras, pueden ser las celdas de una fila.
   const sueltas = ["Sócrates", "| La", "| virtud", "| es"];
   expect(leer(...tabla, ["conocer el bien", 150, 36])).toEqual([...sueltas, "conocer el bien"]);
+  // El hueco de detrás de un punto es más ancho, aunque los demás no lo sean.
+  const frases = [["alfa", 50, 48] as const, ["Es de todos.", 150, 48] as const, ["Estas", 215, 48] as const];
+  expect(leer(...frases, ["valor cambia si", 150, 36], ["se multiplica por", 150, 24])).toHaveLength(5);
+  expect(leer(...frases, ["valor se cambia si", 150, 36])).toEqual([
+    "alfa",
+    "| Es de todos. Estas",
+    "valor se cambia si",
+  ]);
   // Una palabra partida llega al margen.
   const partida = [
     ["-s", 50, 48],

@@ -35,17 +35,22 @@ const siSeParte = ({ texto, fin, y, tam, alLado }: LineaDePdf, lineas: readonly 
 
 /** La última palabra del renglón que empieza en esta, o ella misma si no se sabe que siga. */
 function finDelRenglon(lineas: readonly LineaDePdf[], desde: number, anchos: readonly Ancho[]): number {
-  const primera = lineas[desde]!;
-  if (!lineas[desde + 1]?.alLado || !estaEstirada(primera)) return desde;
+  const [primera, segunda] = [lineas[desde]!, lineas[desde + 1]];
+  if (!segunda?.alLado || !puedenSeguir(primera, segunda)) return desde;
   const deSuColumna = anchos.filter(({ x, tam }) => tam === primera.tam && Math.abs(x - primera.x) < 0.15 * tam);
   let hasta = desde;
-  for (let i = desde + 1; lineas[i]?.alLado && estaEstirada(lineas[i]!); i++) {
+  for (let i = desde + 1; lineas[i]?.alLado && puedenSeguir(lineas[i - 1]!, lineas[i]!); i++) {
     const { texto, x, fin, tam, celda } = lineas[i]!;
     if (celda !== primera.celda || x - lineas[i - 1]!.fin > HUECO * tam) break;
     if (/\p{L}{2}/u.test(texto) && deSuColumna.some((otra) => Math.abs(otra.fin - fin) < 0.15 * tam)) hasta = i;
   }
   return hasta;
 }
+
+/** Detrás de un punto, el hueco es más ancho que los demás. */
+const puedenSeguir = (una: LineaDePdf, otra: LineaDePdf): boolean =>
+  (estaEstirada(una) && estaEstirada(otra)) ||
+  (/\p{L}{2}[.?!]$/u.test(una.texto) && !una.paso && !otra.paso && otra.x - una.fin < una.tam);
 
 /** Todos sus huecos son anchos, o no tiene ninguno. */
 const estaEstirada = ({ texto, paso, tam, piezas = [] }: LineaDePdf): boolean =>
