@@ -14,11 +14,13 @@ const COMO_SE_TECLEA: Readonly<Record<string, string>> = { "~": "˜", "^": "ˆ" 
 
 /**
  * Muchos PDF de LaTeX dibujan la tilde y su letra por separado: «introducci´on». Un acento grave sólo cuenta dentro de
- * una palabra, porque delante es la comilla del código; y la virgulilla de «/~ana» es de una dirección.
+ * una palabra, porque delante es la comilla del código; la virgulilla de «/~ana» es de una dirección, y el gorro de «[^a-z]»,
+ * de un patrón.
  */
 export const componerAcentos = (texto: string): string =>
   texto
     .replace(/(?<=\/)˜/g, "~")
+    .replace(/(?<=\[)ˆ/g, "^")
     .replace(HUECO_DE_TILDE, "")
     .replace(HUECO_EN_MINUSCULA, "")
     .replace(/([´¨˜ˆ¸ˇ˘]|(?<=\p{L})`) ?([a-zıȷ])/giu, (original, acento: string, letra: string) => {
@@ -29,8 +31,8 @@ export const componerAcentos = (texto: string): string =>
 
 const SIN_PUNTO: Readonly<Record<string, string>> = { ı: "i", ȷ: "j" };
 
-/** «x̂», «θ̃»: no hay una letra que los lleve. Detrás de otra, el gorro es el de una potencia: «2ˆn». */
-const GORRO_DE_FORMULA = /(?<![\p{L}\p{N})\]}])([˜ˆ¯])([\p{Lu}\p{Ll}])/gu;
+/** «x̂», «θ̃»: no hay una letra que los lleve. Detrás de otra, el gorro es el de una potencia, «2ˆn»; y delante de una palabra, el de un patrón: «ˆfoo». */
+const GORRO_DE_FORMULA = /(?<![\p{L}\p{N})\]}])([˜ˆ¯])([\p{Lu}\p{Ll}])(?!\p{Ll}{2})/gu;
 
 /**
  * La tilde de una letra ancha va en su centro, y lo que deja delante parece un espacio: «INTRODUCCI ´ON». Lo es seguro
