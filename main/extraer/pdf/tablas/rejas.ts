@@ -143,8 +143,10 @@ export function rejasEscritas(rejas: readonly Reja[], trozos: readonly TrozoDeCe
     // Las filas en blanco de debajo son para rellenarlas.
     const ultima = Math.max(...escritas.map(({ fila }) => fila));
     const sinLasDeDebajo = celdas.filter(({ fila }) => fila <= ultima).length;
+    // «n | masa», «1 | »: a la más pequeña sólo le falta la que hay que rellenar.
+    const faltaLaUltima = celdas.length === CELDAS_ESCRITAS && renglones.join("") === "1110";
     return (
-      escritas.length >= Math.max(CELDAS_ESCRITAS, PARTE_ESCRITA * sinLasDeDebajo) &&
+      escritas.length >= Math.max(CELDAS_ESCRITAS - Number(faltaLaUltima), PARTE_ESCRITA * sinLasDeDebajo) &&
       new Set(escritas.map(({ columna }) => columna)).size > 1 &&
       new Set(escritas.map(({ fila }) => fila)).size > 1 &&
       Math.max(...renglones) <= RENGLONES_DE_CELDA
