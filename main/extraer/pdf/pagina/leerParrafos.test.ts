@@ -35,6 +35,20 @@ test("cada apartado con letra va en su línea, y en un test corregido se ve cuá
   expect(leer(["□ Sevilla", 50, 24], ["✓□ Madrid", 50, 12])).toBe("- Sevilla\n- ✓□ Madrid");
 });
 
+test("lo que sigue a una lista no es de su último punto, aunque mida lo mismo que el de antes, ni una orden de Maxima, de su frase", () => {
+  const frase = "Se recomienda instalar la última versión que haya para tu sistema.";
+  const puntos = ["• openssl, versión 0.9.8 o posterior", "• libxml2, versión 2.6.2 o posterior"];
+  expect(leer([puntos[0]!, 50, 36], [puntos[1]!, 50, 24], [frase, 50, 12])).toBe(
+    `${puntos.join("\n").replaceAll("•", "-")}\n\n${frase}`,
+  );
+  const ordenes = [
+    "Para volver a la derivada de antes, con sus argumentos y su posición, usa",
+    "(c16) ev(e, diff);",
+    "(d16) 2",
+  ];
+  expect(leer(...ordenes.map((texto, i): Trozo => [texto, i ? 67 : 50, 36 - 12 * i]))).toBe(ordenes.join("\n\n"));
+});
+
 test("cada palabra de un vocabulario va en su renglón con su significado, aunque llegue al borde", () => {
   const parejas = ["gate – puerta de embarque", "delay – retraso", "aisle seat – asiento de pasillo"];
   expect(leer(...parejas.map((texto, i): Trozo => [texto, 50, 36 - 12 * i])).split("\n\n")).toEqual(parejas);

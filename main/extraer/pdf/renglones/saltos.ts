@@ -16,6 +16,8 @@ export function hayPuntoYAparte(lineas: readonly LineaDePdf[], i: number, margen
   if (/^\p{Lu}$/u.test(linea.texto) && (esPareja(siguiente) || FIN_DE_INDICE.test(siguiente.texto))) return true;
   if (estaEnUnVocabulario(lineas, i) || acabaUnaCita(linea, siguiente) || sonDosCuentas(linea, siguiente)) return true;
   if ([linea, siguiente].every(empiezaPorSuNombre)) return true;
+  const entra = siguiente.x > linea.x + linea.tam || DE_MAXIMA.test(linea.texto);
+  if (entra && DE_MAXIMA.test(siguiente.texto)) return true;
   // A muchos párrafos les falta el punto.
   const sonDeParrafos =
     [linea, siguiente].every(({ texto }) => texto.length > RENGLON_DE_TEXTO) &&
@@ -27,7 +29,10 @@ export function hayPuntoYAparte(lineas: readonly LineaDePdf[], i: number, margen
   if (acabaLaFrase(linea) && cuelga(lineas[i + 2], siguiente)) return true;
   const igualDeLarga = (otra: LineaDePdf | undefined) =>
     otra !== undefined && linea.texto.length > 25 && Math.abs(otra.fin - linea.fin) < 0.15 * linea.tam;
-  if (igualDeLarga(lineas[i - 1]) || igualDeLarga(siguiente) || sigueSuPunto(lineas, i)) return false;
+  // Dos puntos pueden medir lo mismo: «openssl 0.9 o posterior» y «libxml2 2.6 o posterior».
+  const esOtroPunto =
+    PUNTO.test(linea.texto) && /^\p{Lu}/u.test(siguiente.texto) && siguiente.x < linea.x + 0.5 * linea.tam;
+  if ((!esOtroPunto && igualDeLarga(lineas[i - 1])) || igualDeLarga(siguiente) || sigueSuPunto(lineas, i)) return false;
   const sobra =
     (esRotulo(linea, siguiente) ? Math.max(margen, siguiente.fin) : margen) -
     linea.fin -
@@ -61,6 +66,9 @@ function vaEntreCortados(lineas: readonly LineaDePdf[], i: number, margen: numbe
     (seCorto(i - 1) || seCorto(i + 2))
   );
 }
+
+/** «(%i5) diff(f, x);», «(d16)»: lo que se le pide a Maxima y lo que contesta. */
+const DE_MAXIMA = /^\((?:%[io]|[cd])\d+\)(?: |$)/;
 
 /** «void f (int a, const char» y, debajo, «*b)»; pero «b)» puede empezar un apartado. */
 const CON_PARENTESIS_ABIERTO = /\([^()]*$/;

@@ -59,12 +59,14 @@ export function pegarInclinadas<T extends TrozoConLetra>(
 ): readonly T[] {
   if (pegadas.size === 0) return trozos;
   let escritas = 0;
-  return trozos.map((trozo) => {
+  return trozos.map((trozo, cual) => {
     const str = trozo.str.replace(/ |\S/gu, (signo, i) => {
       escritas += largoDe(signo);
       // Las cuentas no siempre cuadran con las del lector, y otro espacio juntaría dos palabras.
       const tilde = signo === " " && i > 0 ? pegadas.get(escritas) : undefined;
-      return tilde !== undefined && trozo.str.startsWith(tilde, i + 1) ? "" : signo;
+      // La de una mayúscula está más alta, y viene en otro trozo.
+      const sigue = trozo.str.slice(i + 1) || (trozos[cual + 1]?.str ?? "");
+      return tilde !== undefined && sigue.startsWith(tilde) ? "" : signo;
     });
     return str === trozo.str ? trozo : { ...trozo, str };
   });

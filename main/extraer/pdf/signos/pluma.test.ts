@@ -175,6 +175,8 @@ test("la tilde que LaTeX centra sobre su letra no deja un espacio delante, y el 
   pluma.seguir(OPS.showText, [[...escrito, 750, ...letras("A")]], [1, 0, 0, 1, 0, 0]);
   const trozo = { str: "PR ´A N ´A", fontName: "f", width: 50, transform: [10, 0, 0, 10, 0, 0] };
   expect(pegarInclinadas([trozo], pluma.pegadas)[0]!.str).toBe("PR´A N ´A");
+  const enDos = ["PR ", "´A N ´A"].map((str) => ({ ...trozo, str }));
+  expect(pegarInclinadas(enDos, pluma.pegadas).map(({ str }) => str)).toEqual(["PR", "´A N ´A"]);
   // Si las cuentas no cuadran con las del lector, no se juntan otras dos palabras.
   expect(pegarInclinadas([{ ...trozo, str: "PR AN" }], pluma.pegadas)[0]!.str).toBe("PR AN");
 });
