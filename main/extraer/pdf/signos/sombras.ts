@@ -12,14 +12,16 @@ export function quitarSombras<T extends Trozo>(trozos: readonly T[]): readonly T
   const unaVez = trozos.filter((trozo) => {
     const { str } = trozo;
     if (!str.trim()) return true;
+    const [sitio, margen] = [sitioDe(trozo), margenDe(trozo)];
     const iguales = escritos.get(str) ?? [];
-    const esElFinal = anterior?.str.endsWith(str) && estanJuntos(finDe(anterior), finDe(trozo), trozo);
-    if (esElFinal || iguales.some((otro) => estanJuntos(sitioDe(otro), sitioDe(trozo), trozo))) return false;
+    const esElFinal = anterior?.str.endsWith(str) && estanJuntos(finDe(anterior), finDe(trozo), margen);
+    if (esElFinal || iguales.some((otro) => estanJuntos(sitioDe(otro), sitio, margen))) return false;
     // La sombra puede ir en menos trozos que su rótulo, o en más.
-    if (anterior && str.startsWith(anterior.str) && estanJuntos(sitioDe(anterior), sitioDe(trozo), trozo)) {
+    if (anterior && str.startsWith(anterior.str) && estanJuntos(sitioDe(anterior), sitio, margen)) {
       aMedias.add(anterior);
     }
-    escritos.set(str, [...iguales, trozo]);
+    iguales.push(trozo);
+    escritos.set(str, iguales);
     anterior = trozo;
     return true;
   });
@@ -53,9 +55,12 @@ type Sitio = readonly [x: number, y: number];
 const sitioDe = ({ transform }: Trozo): Sitio => [transform[4]!, transform[5]!];
 const finDe = ({ transform, width }: Trozo): Sitio => [transform[4]! + width, transform[5]!];
 
-function estanJuntos([x, y]: Sitio, [suX, suY]: Sitio, { str, width, transform }: Trozo): boolean {
+/** Hasta dónde se aparta la sombra de un trozo. */
+function margenDe({ str, width, transform }: Trozo): number {
   // Hay letras mucho más pequeñas de lo que dicen ser.
   const tam = Math.min(Math.hypot(transform[2]!, transform[3]!), (4 * width) / str.length || Infinity);
-  const margen = (/(?:\p{L}\P{L}*){4}/u.test(str) ? PALABRA_APARTADA : APARTADA) * tam;
-  return Math.abs(x - suX) < margen && Math.abs(y - suY) < margen;
+  return (/(?:\p{L}\P{L}*){4}/u.test(str) ? PALABRA_APARTADA : APARTADA) * tam;
 }
+
+const estanJuntos = ([x, y]: Sitio, [suX, suY]: Sitio, margen: number): boolean =>
+  Math.abs(x - suX) < margen && Math.abs(y - suY) < margen;
