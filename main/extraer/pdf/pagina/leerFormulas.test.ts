@@ -312,6 +312,7 @@ test("la raya pintada de un quebrado o de una raíz dice qué es suyo, y la de u
       ["D", 95, 7],
       ["2a", 78, -7],
     ],
+    ["t^(1/4)", [raya(55, 58.5, 6.1)], ["t", 50, 0], ["1", 55, 7, 7], ["4", 55, 1.1, 7]],
     ["n^(3/2)", [raya(55, 57.5, 5.4)], ["n", 50, 0], ["3", 55, 6.25, 5], ["2", 55, 1.4, 5]],
     // El exponente y el numerador llegan en el mismo trozo.
     [
