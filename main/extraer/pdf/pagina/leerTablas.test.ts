@@ -65,6 +65,18 @@ test("la fila que llena todas sus columnas no es un renglón estirado", () => {
   );
 });
 
+test("una cuenta con su «=» y, debajo, su «≥» no es una tabla, y unos límites con su «≥» sí", () => {
+  const filas = (...valores: readonly string[]) =>
+    leer(
+      ...valores.flatMap((valor, i): Trozo[] => [
+        [i ? "tramas" : "tensión", 50, 24 - 12 * i],
+        [valor, 150, 24 - 12 * i],
+      ]),
+    );
+  expect(filas("= 500 + 1", "≥ 251")).not.toContain("|");
+  expect(filas("≥ 140", "≥ 251")).toContain("| tramas | ≥ 251 |");
+});
+
 test("una fórmula en letra menor sigue en su celda, y el final de un texto largo no es de la columna de al lado", () => {
   const filas: Trozo[] = [
     ["Orgánulo", 50, 90],

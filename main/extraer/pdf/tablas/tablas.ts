@@ -379,8 +379,12 @@ function sonCuentas(filas: readonly (readonly Celda[])[]): boolean {
     const signos = filas.map((fila) => fila.at(lado)!.texto);
     return signos.some((texto) => SIGNO.test(texto)) && new Set(signos).size === signos.length;
   });
+  // «≥ 18» puede ser lo que dice una tabla, pero no al lado de «= 251».
+  const sigueLaCuenta = filas.some((fila) => fila.slice(1).some(({ texto }) => texto.startsWith("= ")));
   const deCuenta = filas.filter((fila) =>
-    fila.some(({ texto }, i) => (SIGNO.test(texto) && !nombranSigno) || (i > 0 && texto.startsWith("= "))),
+    fila.some(
+      ({ texto }, i) => (SIGNO.test(texto) && !nombranSigno) || (sigueLaCuenta && i > 0 && /^[=≤≥≈] /.test(texto)),
+    ),
   );
   return filas.some(([primera]) => SUJETO_A.test(primera!.texto)) || deCuenta.length > Math.max(1, filas.length / 4);
 }
