@@ -199,6 +199,15 @@ test("el hueco de detrás de un punto no hace una tabla de dos renglones justifi
   expect(leer(parrafo).some((elemento) => typeof elemento !== "string")).toBe(false);
 });
 
+test("una definición que sigue debajo, con sangría, no es una fila de una tabla", () => {
+  const definicion = (y: number, termino: string) => [
+    ...renglon(y, [termino, 50], ["Suma entera de dos poli-", 150]),
+    ...renglon(y - 12, ["nomios.", 70]),
+  ];
+  const leidas = leer([...definicion(100, "sumar(a,b)"), ...definicion(72, "suma_2(a,b)")]);
+  expect(leidas.every((elemento) => typeof elemento === "string")).toBe(true);
+});
+
 test("una tabla con nombres en letra de máquina junto a explicaciones de dos renglones no se parte", () => {
   const fila = (y: number, nombre: string) => [
     ...renglon(y, ["Media onda de", 50]),

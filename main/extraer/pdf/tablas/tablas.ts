@@ -286,7 +286,7 @@ function comoTabla(todas: readonly Fila[], encima: LineaDePdf | TablaDePdf | und
   if (celdas.some(({ lineas }) => lineas.length > RENGLONES_DE_CELDA) || !estanAlineadas(conVarias, columnas)) {
     return null;
   }
-  if (sonDefiniciones(conVarias) || sonRecuadros(conVarias)) return null;
+  if (sonDefiniciones(conVarias) || sonRecuadros(conVarias) || filas.some(sigueSangrada)) return null;
   const casiTodasDeDos = conVarias.filter((fila) => fila.celdas.length > 2).length < 0.3 * conVarias.length;
   const acabaEnMarca = ({ celdas: suyas }: Fila) => MARCA.test(textoDe(suyas.at(-1)!));
   const esUnaLista =
@@ -322,6 +322,15 @@ function comoTabla(todas: readonly Fila[], encima: LineaDePdf | TablaDePdf | und
 const sonRecuadros = ([primera, ...demas]: readonly Fila[]): boolean =>
   demas.length < 2 &&
   primera!.celdas.every(({ lineas }) => lineas.filter(({ texto }) => texto.startsWith("•")).length > 1);
+
+/** «suma(a,b) | Suma dos poli-» y, más adentro que el término, «nomios.»: es un párrafo, y no dos filas. */
+function sigueSangrada({ celdas: [palabra, otra] }: Fila, i: number, filas: readonly Fila[]): boolean {
+  const [termino, explicacion, tercera] = filas[i - 1]?.celdas ?? [];
+  if (!explicacion || otra || tercera) return false;
+  const { tam } = palabra!.lineas[0]!;
+  const estaEnMedio = palabra!.x > termino!.x + tam && palabra!.x < explicacion.x - tam;
+  return estaEnMedio && /\p{L}-$/u.test(textoDe(explicacion)) && /^\p{Ll}/u.test(textoDe(palabra!));
+}
 
 /** «outfile: lo que sale»: cada explicación empieza detrás de su término, a lo mismo de él, y no donde las demás. */
 function sonDefiniciones(filas: readonly Fila[]): boolean {
