@@ -82,17 +82,22 @@ test("el título es el renglón igual que su marcador, aunque uno parecido esté
 });
 
 test("un título con una fórmula que su marcador no lleva sale una vez, y con ella", () => {
-  const lineas = ["1. Sean X e Y conjuntos, demostrar que X = Y", "Sea X = Y."].map((texto, i) => ({
-    texto,
-    tam: 10,
-    x: 50,
-    fin: 50 + 5 * texto.length,
-    y: 100 - 14 * i,
-    alLado: false,
-    paso: null,
-  }));
-  const marcador = { titulo: "1. Sean e conjuntos, demostrar que", nivel: 1, sitio: { x: 50, y: 110 } };
-  expect(paginaPdfAMarkdown(lineas, new Map(), [marcador]).markdown).toBe(`# ${lineas[0]!.texto}\n\nSea X = Y.`);
+  for (const [titulo, escrito] of [
+    ["1. Sean e conjuntos, demostrar que", "1. Sean X e Y conjuntos, demostrar que X = Y"],
+    ["Cálculo de y", "2.3. Cálculo de E y V"],
+  ]) {
+    const lineas = [escrito!, "Sea X = Y."].map((texto, i) => ({
+      texto,
+      tam: 10,
+      x: 50,
+      fin: 50 + 5 * texto.length,
+      y: 100 - 14 * i,
+      alLado: false,
+      paso: null,
+    }));
+    const marcador = { titulo: titulo!, nivel: 1, sitio: { x: 50, y: 110 } };
+    expect(paginaPdfAMarkdown(lineas, new Map(), [marcador]).markdown).toBe(`# ${escrito}\n\nSea X = Y.`);
+  }
 });
 
 test("en una diapositiva, los puntos con letra grande son una lista, y no un título", () => {

@@ -17,15 +17,19 @@ const RENGLONES = [1, 2, 3];
 
 const talCual = (clave: string): string => clave;
 
-/** Writer deja las fórmulas fuera de sus marcadores: «Sean e conjuntos» es «Sean X e Y conjuntos». */
+/**
+ * Writer y LaTeX dejan las fórmulas fuera de sus marcadores: «Sean e conjuntos» es «Sean X e Y conjuntos», y «Cálculo de y»,
+ * «2.3. Cálculo de E y ϕ». Unas pocas palabras están en cualquier sitio: han de llevar delante su número.
+ */
 function loAbrevia(clave: string, escrita: string): boolean {
-  const [palabras, escritas] = [clave.split(" "), escrita.split(" ")];
+  const [palabras, escritas] = [clave, escrita].map((una) => sinNumero(una).split(" ")) as [string[], string[]];
   let siguiente = 0;
   const estan = palabras.every((palabra) => {
     siguiente = escritas.indexOf(palabra, siguiente) + 1;
     return siguiente > 0;
   });
-  return estan && palabras.length > 3 && palabras[0] === escritas[0];
+  const llevaNumero = sinNumero(escrita) !== escrita && escritas.length < palabras.length + 4;
+  return estan && palabras[0] === escritas[0] && palabras.length > (llevaNumero ? 1 : 3);
 }
 
 interface Emparejados {
