@@ -41,6 +41,22 @@ test("un algoritmo de LaTeX sin números conserva su sangría, y no se queda con
   expect(sangrias.join(" ")).toBe("no no 0 0 4 8 4 0 no");
 });
 
+test("los comentarios que un algoritmo lleva a la derecha van con el renglón que explican", () => {
+  const lineas = marcarProgramas(
+    situar([
+      ["if i > m then", 50, 36],
+      ["▷ aquí ya no hay nada que sumar", 200, 36],
+      ["return ∞", 60, 24],
+      ["else", 50, 12],
+      ["▷ caso general", 200, 12],
+      ["s ← s + c(i)", 60, 0],
+    ]),
+  );
+  expect(paginaPdfAMarkdown(lineas, new Map(), null).markdown).toBe(
+    "```\nif i > m then  ▷ aquí ya no hay nada que sumar\n    return ∞\nelse  ▷ caso general\n    s ← s + c(i)\n```",
+  );
+});
+
 test("unas fórmulas y los puntos de una lista no son un programa", () => {
   expect(sonDeProgramaEn("f(x) = 2x + 1", "g(x) = sen(x)", "log(ab) = log(a) + log(b)")).not.toContain(true);
   expect(sonDeProgramaEn("el agua (H2O);", "el oxígeno (O2);", "el hierro (Fe).")).not.toContain(true);

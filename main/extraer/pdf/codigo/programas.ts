@@ -9,7 +9,7 @@ const DE_PROGRAMA = new RegExp(
     String.raw`^(?:const|let|var|int|float|double|char|bool|boolean|String|public|private|static|void|function|return|print|echo)\b.*[=(){};'"\]]`,
     String.raw`[;{]$|\w\.\w+\(.*\)$`,
     String.raw`^<[!?/]?[a-z][^<>]*>|^(?:<!\[CDATA\[|\]\]>)$`,
-    String.raw`^(?:else$|end(?: (?:if|for|while|procedure|function))?$|(?:(?:else )?if|for|foreach|while)\b.* (?:then|do)$|\S+ ← )`,
+    String.raw`^(?:else$|end(?: (?:if|for|while|procedure|function))?$|(?:(?:else )?if|for|foreach|while)\b.* (?:then|do)$|\S+ ← |(?:procedure|function) \w+ ?\(|return \S+$)`,
   ].join("|"),
 );
 /** Los puntos de una lista también pueden acabar en punto y coma. */
@@ -22,7 +22,8 @@ const RENGLONES = 3;
  * Mucha gente pega los programas en la letra del texto, y leídos como un párrafo no se entienden ni funcionan. Se conocen
  * porque casi todos sus renglones lo parecen.
  */
-export function marcarProgramas(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
+export function marcarProgramas(sueltas: readonly LineaDePdf[]): readonly LineaDePdf[] {
+  const lineas = conSusComentarios(sueltas);
   const marcadas: LineaDePdf[] = [];
   for (let i = 0; i < lineas.length;) {
     let hasta = i + 1;
@@ -34,6 +35,18 @@ export function marcarProgramas(lineas: readonly LineaDePdf[]): readonly LineaDe
     i = hasta;
   }
   return conSusLlaves(marcadas);
+}
+
+/** En un algoritmo, «▷ ya está calculado» va al final del renglón que explica, lejos de él. */
+function conSusComentarios(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
+  const juntas: LineaDePdf[] = [];
+  for (const linea of lineas) {
+    const anterior = juntas.at(-1);
+    if (anterior && linea.alLado && /^[▷▹]/.test(linea.texto)) {
+      juntas[juntas.length - 1] = { ...anterior, texto: `${anterior.texto}  ${linea.texto}`, fin: linea.fin };
+    } else juntas.push(linea);
+  }
+  return juntas;
 }
 
 /**
@@ -70,6 +83,9 @@ function conSusLlaves(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
   return escritas;
 }
 
+const sinComentario = ({ texto }: LineaDePdf): string => texto.replace(/ {2}[▷▹].*/u, "");
+const esFrase = (linea: LineaDePdf): boolean => FRASE.test(sinComentario(linea));
+
 const esRotulo = ({ texto }: LineaDePdf): boolean => /^\p{Lu}/u.test(texto) && !DE_PROGRAMA.test(texto);
 
 const empiezaDentro = ({ texto, x, tam }: LineaDePdf, siguiente: LineaDePdf | undefined): boolean =>
@@ -80,13 +96,13 @@ const vanSeguidas = (una: LineaDePdf, otra: LineaDePdf): boolean =>
   una.tam === otra.tam &&
   una.y > otra.y &&
   una.y - otra.y < 2.6 * otra.tam &&
-  ![una, otra].some(({ texto }) => FRASE.test(texto));
+  ![una, otra].some(esFrase);
 
 function esPrograma(trozo: readonly LineaDePdf[]): boolean {
-  const cuantas = (que: RegExp) => trozo.filter(({ texto }) => que.test(texto)).length / trozo.length;
+  const cuantas = (que: RegExp) => trozo.filter((linea) => que.test(sinComentario(linea))).length / trozo.length;
   return (
     trozo.length >= RENGLONES &&
-    trozo.every(({ paso, texto }) => !paso && !FRASE.test(texto)) &&
+    trozo.every((linea) => !linea.paso && !esFrase(linea)) &&
     cuantas(DE_PROGRAMA) >= 0.6 &&
     cuantas(CON_SIGNOS) >= 0.4
   );

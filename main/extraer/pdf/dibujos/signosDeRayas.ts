@@ -2,7 +2,7 @@ import type { Raya } from "./dibujos.ts";
 import type { Trozo } from "../trozo.ts";
 
 /** Lo que mide el de LaTeX, en letras, y a qué altura del renglón va su medio, en puntos. */
-const LARGO = [0.25, 0.4] as const;
+const LARGO = [0.25, 0.41] as const;
 const ALTURA = 0.2;
 /** Más lejos de la última letra, es que empieza una palabra: «la variable _x». */
 const SEPARADO = 0.25;
