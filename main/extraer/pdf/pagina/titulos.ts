@@ -22,13 +22,13 @@ const talCual = (clave: string): string => clave;
  * «2.3. Cálculo de E y ϕ». Unas pocas palabras están en cualquier sitio: han de llevar delante su número.
  */
 function loAbrevia(clave: string, escrita: string): boolean {
-  const [palabras, escritas] = [clave, escrita].map((una) => sinNumero(una).split(" ")) as [string[], string[]];
+  const [palabras, escritas] = [clave, escrita].map((una) => sinElPrimero(una).split(" ")) as [string[], string[]];
   let siguiente = 0;
   const estan = palabras.every((palabra) => {
     siguiente = escritas.indexOf(palabra, siguiente) + 1;
     return siguiente > 0;
   });
-  const llevaNumero = sinNumero(escrita) !== escrita && escritas.length < palabras.length + 4;
+  const llevaNumero = /^\d/.test(escrita) && escritas.length < palabras.length + 4;
   return estan && palabras[0] === escritas[0] && palabras.length > (llevaNumero ? 1 : 3);
 }
 

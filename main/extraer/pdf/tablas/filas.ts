@@ -173,7 +173,8 @@ const esOtraCifra = ({ celdas }: Fila, linea: LineaDePdf): boolean =>
 /** El renglón siguiente de la misma celda, y no lo que hay debajo de la tabla. */
 function sigueLaCelda(fila: Fila, celda: CeldaDePdf, linea: LineaDePdf): boolean {
   const [deEncima, vecina] = [celda.lineas.at(-1)!, fila.celdas.at(-2)];
-  if (!vecina || linea.celda !== deEncima.celda) return false;
+  // El primer renglón de un programa numerado no sigue una frase.
+  if (!vecina || linea.celda !== deEncima.celda || linea.numero !== undefined) return false;
   const { texto, x, fin, y, tam } = linea;
   const debajo = deEncima.y - y;
   // LibreOffice pinta una fórmula en letra mucho menor, pero en el renglón que le toca.

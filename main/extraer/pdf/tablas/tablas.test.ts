@@ -296,3 +296,17 @@ test("en una tabla de signos, el guion es uno más y no el punto de una lista", 
   const lista = ["Uno", "Dos", "Tres"].flatMap((texto, i) => renglon(100 - 13 * i, ["-", 50], [texto, 67]));
   expect(leer(lista)).toEqual(["- Uno", "- Dos", "- Tres"]);
 });
+
+test("el programa numerado que va debajo de lo que hace una orden no se mete en su celda", () => {
+  const orden = (y: number, nombre: string, queHace: string, numero: string) => [
+    ...renglon(y, [nombre, 50], [queHace, 150]),
+    ...renglon(y - 12, [`\\def${nombre}{%`, 150]).map((linea) => ({ ...linea, numero })),
+    ...renglon(y - 24, ["}", 150]).map((linea) => ({ ...linea, numero: `${Number(numero) + 1}` })),
+  ];
+  const leidas = leer([
+    ...orden(200, "\\ordenar", "Ordena los ficheros", "8"),
+    ...orden(160, "\\borrar", "Los borra", "10"),
+  ]);
+  expect(leidas.flat(2).filter((texto) => /\S \\def/.test(texto))).toEqual([]);
+  expect(leidas).toContain("\\def\\borrar{%");
+});
