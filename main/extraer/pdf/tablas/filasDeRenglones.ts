@@ -17,12 +17,13 @@ const llegaA = ({ fin }: Tramo, borde: number) => Math.abs(fin - borde) < 0.05;
 /** Nada si no se sabe dónde empieza cada fila. */
 export function leerFilas({ renglones, ...sitio }: Banda, huecos: readonly Columna[]): Banda[] | null {
   const columnas = huecos.map((columna) => ({ ...columna, borde: bordeDe(columna, renglones) }));
-  // Sin celdas justificadas ni huecos, cada renglón es una fila.
+  // Sin celdas justificadas ni huecos, cada renglón es una fila, con lo que sus quebrados llevan encima y debajo.
+  const enteras = juntarMontados(renglones);
   const estanEnteras =
-    renglones.length > 2 &&
-    columnas.every((una) => !una.borde && renglones.every((renglon) => enColumna(renglon, una).length > 0));
+    enteras.length > 2 &&
+    columnas.every((una) => !una.borde && enteras.every((fila) => fila.some((uno) => enColumna(uno, una).length > 0)));
   const filas = estanEnteras
-    ? renglones.map((renglon) => [renglon])
+    ? enteras
     : (separarPorSaltos(renglones, columnas) ?? separarPorLoQueSigue(renglones, columnas));
   if (!filas) return null;
   return filas.map((suyos, i) => ({
@@ -31,6 +32,20 @@ export function leerFilas({ renglones, ...sitio }: Banda, huecos: readonly Colum
     arriba: i === 0 ? sitio.arriba : entre(filas[i - 1]!.at(-1)!, suyos[0]!),
     abajo: filas[i + 1] ? entre(suyos.at(-1)!, filas[i + 1]![0]!) : sitio.abajo,
   }));
+}
+
+/** Las letras de fórmula de LaTeX cuelgan los signos grandes de un punto más alto que su renglón. */
+const cuelga = ({ tramos: [signo, otro] }: Renglon) => !otro && /^[∑∏∫∮⋃⋂{]/u.test(signo!.texto);
+
+/** Dos renglones de texto no van tan juntos como un numerador y su fórmula. */
+function juntarMontados(renglones: readonly Renglon[]): Renglon[][] {
+  const filas: Renglon[][] = [];
+  for (const [i, renglon] of renglones.entries()) {
+    const encima = renglones[i - 1];
+    if (encima && encima.y - renglon.y < (cuelga(encima) ? 2 : 0.9) * renglon.tam) filas.at(-1)!.push(renglon);
+    else filas.push([renglon]);
+  }
+  return filas;
 }
 
 /** Cada renglón que no sigue lo de encima empieza una fila. */

@@ -101,6 +101,23 @@ test("la raya de un quebrado de la cabecera no agrupa columnas", () => {
   expect(tabla[0]).toHaveLength(3);
 });
 
+test("los quebrados y las integrales de una tabla no son rayas ni filas suyas", () => {
+  const raya = (y: number, x = 0, fin = 260) => ({ x, fin, abajo: y, arriba: y });
+  const tabla = leerRayas(
+    [raya(200), raya(180), raya(70), raya(162.5, 120, 145), raya(132.5, 120, 145)],
+    renglon(187, ["Función", 0], ["Transformada", 120]),
+    renglon(167, ["a", 130]),
+    renglon(160, ["senh", 0], [", s > a.", 146]),
+    renglon(153, ["s + b", 120]),
+    renglon(137, ["s", 130]),
+    renglon(130, ["cosh", 0], [", s > a.", 146]),
+    renglon(123, ["s + c", 120]),
+    renglon(104, ["∫", 145]),
+    renglon(90, ["f", 0], ["F(s) =", 120], ["f(t) dt.", 155]),
+  );
+  expect(tabla[0]!.map(([nombre]) => nombre)).toEqual(["Función", "senh", "cosh", "f"]);
+});
+
 test("si entre dos filas se baja más que entre los renglones de cada una, eso dice dónde empiezan", () => {
   const tabla = leer(
     [120, 100, 8],

@@ -135,7 +135,9 @@ function separarTablas(suyas: readonly Raya[], rayas: readonly Raya[], trozos: r
     // El marco no parte nada, ni las rayas que separan los nombres de la cabecera.
     const esDelMarco = (raya: Raya) =>
       raya.fin - raya.x < HOLGURA && (esCabecera || [x, fin].some((lado) => Math.abs(lado - raya.x) < HOLGURA));
-    const deEnMedio = rayas.filter((raya) => estaEntre(raya, sitio) && !esDelMarco(raya));
+    const deEnMedio = rayas.filter((raya) => {
+      return estaEntre(raya, sitio) && !esDelMarco(raya) && (esCabecera || !esDeQuebrado(raya, sitio, trozos));
+    });
     // Otra tabla más estrecha, con sus tres rayas, tampoco empieza ni acaba donde éstas.
     const esOtraTabla = deEnMedio.some((una) => {
       const noEmpiezaNiAcaba = Math.abs(una.x - x) > HOLGURA && Math.abs(una.fin - fin) > HOLGURA;
@@ -154,6 +156,14 @@ function separarTablas(suyas: readonly Raya[], rayas: readonly Raya[], trozos: r
   }
   return tablas.filter((bandas) => bandas.length > 1);
 }
+
+/** La raya de un quebrado va a media altura de un renglón, y la que separa dos filas, entre los suyos. */
+const esDeQuebrado = ({ x, fin, abajo }: Raya, sitio: Raya, trozos: readonly Trozo[]) =>
+  fin - x > HOLGURA &&
+  fin - x < LARGO &&
+  trozos.some(({ str, transform: [, , , tam = 0, suya = 0, y = 0] }) => {
+    return str.trim() && suya > sitio.x - HOLGURA && suya < sitio.fin && abajo > y + tam / 10 && abajo < y + tam / 2;
+  });
 
 /** Encima de la cabecera, con su raya debajo, es el título de la tabla. */
 const llevaUnaCosa = ({ renglones }: Banda) => renglones.flatMap(({ tramos }) => tramos).length === 1;
