@@ -123,9 +123,13 @@ const SIGUE_DEBAJO = /\s*←↩$/;
 const sigueElCodigo = (anterior: LineaDePdf, linea: LineaDePdf) =>
   (anterior.y > linea.y || linea.texto === SIGUE) && anterior.y - linea.y < 4 * linea.tam;
 
-/** Lo que empieza por el signo del terminal no sigue al renglón de encima, y lo que explica una opción va más adentro que ella. */
+/**
+ * Lo que empieza por el signo del terminal no sigue al renglón de encima; lo que va detrás de un «=», sí. Y lo que explica una
+ * opción va más adentro que ella.
+ */
 const estaSuelta = (lineas: readonly LineaDePdf[], i: number, acabaAntes: (i: number) => boolean, interlinea: number) =>
   (/^[$#>] /.test(lineas[i]!.texto) || vaAparte(lineas, i - 1, acabaAntes, interlinea)) &&
+  !lineas[i - 1]?.texto.endsWith(" =") &&
   (vaAparte(lineas, i, acabaAntes) || esSuExplicacion(lineas[i + 1]!, lineas[i]!));
 
 const esSuExplicacion = ({ x }: LineaDePdf, opcion: LineaDePdf): boolean =>

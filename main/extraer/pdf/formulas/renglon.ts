@@ -136,7 +136,7 @@ function escribirExtremo(piezas: readonly Pieza[]): string {
   return agrupar(renglones.map(escribirPiezas).join(", "));
 }
 
-const NO_CUELGA = /(?:^|[\s([{])$/;
+const NO_CUELGA = /(?:^|[\s([{‘“«])$/;
 const NO_ES_SUBINDICE = /^[.,;:()[\]{}]*$/;
 
 function escribirUno(grupos: readonly Grupo[], i: number, tam: number, antes: string, esEntero: boolean): string {

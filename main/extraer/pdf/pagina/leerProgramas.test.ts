@@ -213,4 +213,10 @@ test("un programa que sigue en otra página conserva su sangría, y lo que le fa
     ["Cifra lo que se le da, con la clave que tenga, y lo deja todo escrito", 80, 12],
   ];
   expect(leer(...firma)).toMatch(/^void cifra \(size_t largo, const char \\?\*clave\)/);
+  const cuenta: Trozo[] = [
+    ["• Se lee de abajo hacia arriba: 25 =", 50, 60],
+    ["11001", 60, 43, 10, "f"],
+    ["• Otro punto de la misma lista", 50, 26],
+  ];
+  expect(leer(...cuenta)).toBe("- Se lee de abajo hacia arriba: 25 = 11001\n- Otro punto de la misma lista");
 });

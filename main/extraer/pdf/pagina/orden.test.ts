@@ -52,6 +52,9 @@ test("lo que una página pinta detrás de su sitio se lee donde está", () => {
     [sigue, 100, 488],
   ];
   expect(leer(...alMargen)).toBe(`Antes va otra cosa.\ncentrado\ncentro\n${frase}\n${sigue}`);
+  // También si se pinta detrás de todo su párrafo.
+  const [antes, primero, , , segundo] = alMargen as [Linea, Linea, Linea, Linea, Linea];
+  expect(leer(antes, primero, segundo, ["centrado", 40, 500])).toBe(`${antes[0]}\ncentrado\n${frase}\n${sigue}`);
   const opciones: Linea[] = [
     ["Negro", 100, 500],
     ["A", 88, 499.4, 14],

@@ -42,19 +42,25 @@ const estaAntes = (una: LineaDePdf, otra: LineaDePdf): boolean =>
 
 const LARGO_DE_RENGLON = 30;
 
-/** Un término al margen se pinta detrás del renglón que tiene al lado; se lee antes que su frase, y no en medio. */
+/** Un término al margen se pinta detrás del renglón que tiene al lado, o de su párrafo; se lee antes que su frase. */
 function sacarDelMargen(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
-  const izquierda = Math.min(...lineas.filter(({ texto }) => texto.length > LARGO_DE_RENGLON).map(({ x }) => x));
+  const esRenglon = ({ texto }: LineaDePdf) => texto.length > LARGO_DE_RENGLON && texto.includes(" ");
+  const izquierda = Math.min(...lineas.filter(esRenglon).map(({ x }) => x));
   const puestas: LineaDePdf[] = [];
   for (let i = 0; i < lineas.length; i++) {
     const [linea, termino] = [lineas[i]!, lineas[i + 1]];
     puestas.push(linea);
-    if (!termino || !/\p{L}{2}/u.test(termino.texto) || termino.fin > izquierda || !estaAntes(termino, linea)) continue;
+    if (!termino || !/\p{L}{2}/u.test(termino.texto) || termino.fin > izquierda) continue;
+    let suyo = puestas.length - 1;
+    const sigueArriba = (anterior: LineaDePdf | undefined) =>
+      anterior && esRenglon(anterior) && estaDebajo(anterior, puestas[suyo]!);
+    while (!estaAntes(termino, puestas[suyo]!) && sigueArriba(puestas[suyo - 1])) suyo -= 1;
+    if (!estaAntes(termino, puestas[suyo]!)) continue;
     let hasta = i + 1;
     while (hasta < lineas.length && lineas[hasta]!.fin < izquierda) hasta += 1;
     const resto = lineas[hasta];
     const sigueAlLado = resto !== undefined && estaAntes(linea, resto);
-    let frase = puestas.length - Number(!(sigueAlLado && FIN_DE_FRASE.test(linea.texto)));
+    let frase = suyo + Number(sigueAlLado && FIN_DE_FRASE.test(linea.texto));
     while (frase > 0 && frase < puestas.length && sigueLaFrase(puestas[frase - 1]!, puestas[frase]!)) frase -= 1;
     const deAntes = puestas[frase - 1];
     if (deAntes) puestas[frase - 1] = { ...deAntes, esDeIndice: true };
@@ -67,8 +73,11 @@ function sacarDelMargen(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
 
 const FIN_DE_FRASE = /[.:!?]$/;
 
-const sigueLaFrase = (anterior: LineaDePdf, { y, tam, alLado }: LineaDePdf): boolean =>
-  alLado || (anterior.tam === tam && Math.abs(anterior.y - y) < 1.6 * tam && !FIN_DE_FRASE.test(anterior.texto));
+const estaDebajo = (anterior: LineaDePdf, { y, tam }: LineaDePdf): boolean =>
+  anterior.tam === tam && Math.abs(anterior.y - y) < 1.6 * tam;
+
+const sigueLaFrase = (anterior: LineaDePdf, linea: LineaDePdf): boolean =>
+  linea.alLado || (estaDebajo(anterior, linea) && !FIN_DE_FRASE.test(anterior.texto));
 
 /**
  * Las notas al margen, en una columna de letra menor a la derecha de la del texto, se pintan donde se las llama: cada una
