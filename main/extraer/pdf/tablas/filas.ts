@@ -14,7 +14,7 @@ export const ES_CASILLA = new RegExp(`^(?:${CIFRA}|\\p{L}\\p{M}*|Total)$`, "u");
 
 export interface CeldaDePdf {
   readonly lineas: LineaDePdf[];
-  readonly x: number;
+  x: number;
   fin: number;
 }
 
@@ -128,10 +128,20 @@ function centroDeLaCelda(lineas: readonly LineaDePdf[], i: number): number {
 const RENGLONES_ENCIMA = 12;
 
 /** La primera celda puede tener más renglones que la segunda: los de encima parecían filas hasta llegar a ella. */
-function recogerLoDeEncima(filas: Fila[], { x, y, tam }: LineaDePdf): void {
+function recogerLoDeEncima(filas: Fila[], { x, y, tam, paso }: LineaDePdf): void {
   const fila = filas.at(-1)!;
   const [celda] = fila.celdas;
   if (x < celda!.fin || y < fila.abajo) return;
+  const orden = filas.at(-2);
+  if (orden && paso === null && Math.abs(orden.abajo - y) < 0.2 * tam && sigueLaOrden(orden, celda!)) {
+    const [principio] = orden.celdas;
+    celda!.lineas.unshift(...principio!.lineas);
+    celda!.x = principio!.x;
+    celda!.fin = Math.max(principio!.fin, celda!.fin);
+    fila.arriba = orden.arriba;
+    filas.splice(-2, 1);
+    return;
+  }
   for (let encima = filas.at(-2); encima && filas.length > 1; encima = filas.at(-2)) {
     const esSuya =
       encima.celdas.every(({ lineas: [linea], x: suX }, i) => {
@@ -150,6 +160,15 @@ function recogerLoDeEncima(filas: Fila[], { x, y, tam }: LineaDePdf): void {
     fila.arriba = encima.arriba;
     filas.splice(-2, 1);
   }
+}
+
+/** Lo que no cabe de una orden va debajo de ella, más adentro, y lo que la explica, a la altura de su principio. */
+function sigueLaOrden({ celdas: [orden, otra], abajo }: Fila, { lineas: [linea] }: CeldaDePdf): boolean {
+  const { x, y, tam } = linea!;
+  const { texto, paso } = orden!.lineas.at(-1)!;
+  const estaAMedias = texto.split("(").length > texto.split(")").length || (paso !== null && texto.endsWith(","));
+  const esUnaFormula = !/^[\p{L}\\]{2}/u.test(texto);
+  return !otra && estaAMedias && !esUnaFormula && x > orden!.x + 0.5 * tam && abajo - y < INTERLINEA * tam;
 }
 
 /** En una celda justificada, dos frases pueden quedar separadas como dos celdas, hasta que el renglón de debajo pasa por las dos. */

@@ -220,6 +220,25 @@ test("una tabla con nombres en letra de máquina junto a explicaciones de dos re
   expect(leer([...fila(100, "halfsine"), ...fila(76, "fullsine")])).toEqual([filas]);
 });
 
+test("una orden que sigue, sangrada, en el renglón de debajo queda al lado de su comentario", () => {
+  const orden = (y: number, texto: string, x = 50) => renglon(y, [texto, x]).map((linea) => ({ ...linea, paso: 5 }));
+  const comentario = (y: number, texto: string, alLado: boolean) =>
+    renglon(y, [texto, 250]).map((linea) => ({ ...linea, alLado }));
+  const ordenes = [
+    ...orden(100, "dbopen,'PTL'"),
+    ...comentario(100, ";Abre la lista", true),
+    ...orden(86, "lista = dbfind('U=U,6000 <"),
+    ...orden(74, "jotfid')", 65),
+    ...comentario(86, ";Busca en ella", false),
+  ];
+  expect(leer(ordenes)).toEqual([
+    [
+      ["dbopen,'PTL'", ";Abre la lista"],
+      ["lista = dbfind('U=U,6000 < jotfid')", ";Busca en ella"],
+    ],
+  ]);
+});
+
 test("una fórmula centrada sobre varias columnas se escribe una vez", () => {
   const formulas = [
     ...renglon(100, ["x = y", 50], ["a = b", 150], ["u = v", 250], ["uno", 350]),
