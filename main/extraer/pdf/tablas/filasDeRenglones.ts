@@ -88,8 +88,8 @@ function separarPorSaltos(renglones: readonly Renglon[], columnas: readonly Colu
   return estanClaras && largos.length === filas.length - 1 && filas.length > 1 ? filas : null;
 }
 
-/** «fasta36/», «Noto Serif,» o «pos1-»: lo que sigue está en el renglón de debajo. */
-const A_MEDIAS = /(?:[\p{Ll}\d]-|[\p{L}\d][,/(])\s*$/u;
+/** «fasta36/», «Noto Serif,», «pos1-» o «Tasa (por»: lo que sigue está en el renglón de debajo. */
+const A_MEDIAS = /(?:[\p{Ll}\d]-|[\p{L}\d][,/]|\([^)]*)\s*$/u;
 
 /** Una palabra, y no la letra de una fórmula: «o (Ecuación 2)». */
 export const EN_MINUSCULA = /^\p{Ll}(?:\p{L}|,? \p{L})/u;
@@ -114,8 +114,11 @@ function sigue(fila: readonly Renglon[], renglon: Renglon, columnas: readonly Co
   if (justificadas.some(({ columna, suyo, deEncima }) => cabia(suyo, deEncima!, columna))) return false;
   const sonCifras = escritas.some(({ suyo, deEncima }) => !/\p{L}/u.test(`${suyo.texto}${deEncima?.texto ?? "a"}`));
   if (escritas.length === 1 && !llevaNombre) return empiezaAlgo || sonCifras ? null : true;
+  // «Coeficiente» y, solo en el renglón de debajo, «de Gini», que no cabía.
+  const esSoloElNombre = llevaNombre && escritas.length === 1 && columnas.length > 2;
   const sigueUnaFrase = escritas.some(({ suyo, primero, deEncima }) => {
-    const esDeUnaFrase = /^\p{Lu}/u.test(primero?.texto ?? "") && /\S\s+\S*[^\s.]\s*$/.test(deEncima?.texto ?? "");
+    const sonPalabras = esSoloElNombre || /\S\s+\S*[^\s.]\s*$/.test(deEncima?.texto ?? "");
+    const esDeUnaFrase = /^\p{Lu}/u.test(primero?.texto ?? "") && sonPalabras;
     const estaAMedias = A_MEDIAS.test(deEncima?.texto ?? "") && !suyo.texto.startsWith("/");
     return estaAMedias || (esDeUnaFrase && EN_MINUSCULA.test(suyo.texto));
   });

@@ -101,6 +101,26 @@ test("la raya de un quebrado de la cabecera no agrupa columnas", () => {
   expect(tabla[0]).toHaveLength(3);
 });
 
+test("el nombre de una fila sigue debajo, aunque arriba sólo cupiera una palabra o se parta en un paréntesis", () => {
+  const tabla = leer(
+    [120, 100, 20],
+    renglon(107, ["Variable", 0], ["Media", 90], ["Máx.", 180]),
+    renglon(87, ["Tasa (por", 0], ["10,39", 90], ["226,9", 180]),
+    renglon(75, ["100 000)", 0]),
+    renglon(63, ["Coeficiente", 0], ["0,443", 90], ["0,639", 180]),
+    renglon(51, ["de Gini", 0]),
+    renglon(39, ["Escolaridad", 0], ["9,18", 90], ["14,50", 180]),
+    renglon(27, ["Subempleo", 0], ["0,197", 90], ["0,502", 180]),
+  );
+  expect(tabla[0]!.map(([nombre]) => nombre)).toEqual([
+    "Variable",
+    "Tasa (por 100 000)",
+    "Coeficiente de Gini",
+    "Escolaridad",
+    "Subempleo",
+  ]);
+});
+
 test("los quebrados y las integrales de una tabla no son rayas ni filas suyas", () => {
   const raya = (y: number, x = 0, fin = 260) => ({ x, fin, abajo: y, arriba: y });
   const tabla = leerRayas(
