@@ -239,6 +239,15 @@ test("una orden que sigue, sangrada, en el renglón de debajo queda al lado de s
   ]);
 });
 
+test("el título de entre dos tablas que empiezan igual no es una fila, aunque las suyas vayan muy separadas", () => {
+  const tabla = (y: number, media: string) => [
+    ...renglon(y, ["Función:", 50], ["f(x)", 150]),
+    ...renglon(y - 25, ["Esperanza:", 50], [media, 150]),
+  ];
+  const leidas = leer([...tabla(200, "np"), ...renglon(145, ["Poisson", 50]), ...tabla(117, "λ")]);
+  expect(leidas[1]).toBe("Poisson");
+});
+
 test("una fórmula centrada sobre varias columnas se escribe una vez", () => {
   const formulas = [
     ...renglon(100, ["x = y", 50], ["a = b", 150], ["u = v", 250], ["uno", 350]),

@@ -132,6 +132,14 @@ function estaSuelta(filas: readonly Fila[], i: number, desde: number): boolean {
   return suyos.length === 2 && suyos.every((fila, j) => mayor > 0 && saltoHasta(fila, i + j) > 1.4 * mayor);
 }
 
+/** «Poisson», entre dos tablas que empiezan por «Función:», es el título de la segunda. */
+function esTituloDeOtraIgual(filas: readonly Fila[], i: number, desde: number): boolean {
+  const [titulo, siguiente, primera] = [i, i + 1, desde].map((cual) => filas[cual]?.celdas ?? []);
+  const nombre = textoDe(primera![0]!);
+  const esUnTitulo = titulo!.length === 1 && /^\p{Lu}/u.test(textoDe(titulo![0]!));
+  return esUnTitulo && /\p{L}{3}/u.test(nombre) && siguiente!.length > 1 && textoDe(siguiente![0]!) === nombre;
+}
+
 /** El párrafo o el título de la tabla siguiente empiezan en el margen, y las tablas suelen ir más adentro. */
 function sobresale(tabla: readonly Fila[], { celdas: [celda] }: Fila): boolean {
   const { tam } = celda!.lineas[0]!;
@@ -197,6 +205,7 @@ function sigueLaTabla(filas: readonly Fila[], i: number, desde: number): boolean
   if (fila.celdas.length > 1 || (esDeDobleEntrada(filas, i) && esDeDobleEntrada(filas, i - 1))) return true;
   if (llevaSoloLaDeEnMedio(filas, i)) return true;
   if (vaEntreDosTablas(filas, i) || estaSuelta(filas, i, desde) || sobresale(deAntes, fila)) return false;
+  if (esTituloDeOtraIgual(filas, i, desde)) return false;
   if (quedaSinRellenar(filas, i, desde) || esDeLasUltimas(filas, i, desde)) return true;
   // Una fila con una sola celda escrita, en medio de las demás; o varias, si sólo llevan su rótulo.
   const cuantas = filas.slice(i, i + 5).findIndex(({ celdas }) => celdas.length > 1);
