@@ -55,6 +55,10 @@ test("lo que una página pinta detrás de su sitio se lee donde está", () => {
   // También si se pinta detrás de todo su párrafo.
   const [antes, primero, , , segundo] = alMargen as [Linea, Linea, Linea, Linea, Linea];
   expect(leer(antes, primero, segundo, ["centrado", 40, 500])).toBe(`${antes[0]}\ncentrado\n${frase}\n${sigue}`);
+  // El de una orden, aunque a su lado sólo esté cómo se escribe.
+  const orden: Linea[] = [["\\foo{código}", 100, 516, 9], primero, segundo, ["\\foo", 40, 516, 9]];
+  const leidas = enOrden(lineasDe(orden).map((linea) => (linea.tam === 9 ? { ...linea, paso: 5 } : linea)));
+  expect(leidas.map(({ texto }) => texto)).toEqual(["\\foo", "\\foo{código}", frase, sigue]);
   const opciones: Linea[] = [
     ["Negro", 100, 500],
     ["A", 88, 499.4, 14],

@@ -51,7 +51,10 @@ function sacarDelMargen(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
     const [linea, termino] = [lineas[i]!, lineas[i + 1]];
     puestas.push(linea);
     if (!termino || !/\p{L}{2}/u.test(termino.texto) || termino.fin > izquierda) continue;
-    let suyo = puestas.length - 1;
+    // El de una orden va al lado de cómo se escribe, que no es de su párrafo.
+    const orden =
+      termino.paso && izquierda < Infinity ? puestas.findLastIndex((una) => una.paso && estaAntes(termino, una)) : -1;
+    let suyo = orden === -1 ? puestas.length - 1 : orden;
     const sigueArriba = (anterior: LineaDePdf | undefined) =>
       anterior && esRenglon(anterior) && estaDebajo(anterior, puestas[suyo]!);
     while (!estaAntes(termino, puestas[suyo]!) && sigueArriba(puestas[suyo - 1])) suyo -= 1;
@@ -64,7 +67,8 @@ function sacarDelMargen(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
     while (frase > 0 && frase < puestas.length && sigueLaFrase(puestas[frase - 1]!, puestas[frase]!)) frase -= 1;
     const deAntes = puestas[frase - 1];
     if (deAntes) puestas[frase - 1] = { ...deAntes, esDeIndice: true };
-    puestas.splice(frase, 0, ...lineas.slice(i + 1, hasta));
+    const terminos = lineas.slice(i + 1, hasta);
+    puestas.splice(frase, 0, ...terminos.map((una) => (orden === -1 ? una : { ...una, esDeIndice: true })));
     if (sigueAlLado) puestas.push({ ...resto, y: linea.y, alLado: true });
     i = sigueAlLado ? hasta : hasta - 1;
   }
