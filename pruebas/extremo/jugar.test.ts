@@ -239,7 +239,9 @@ test("los juegos de las materias se contestan con el teclado, y la corrección s
     await pulsar("Enter");
     const aviso = pagina.getByText("Escribe un número entero de plantas");
     await pagina.locator("[data-correccion]").or(aviso).first().waitFor();
-    if ((await aviso.count()) > 0) await escribirYMandar();
+    if ((await aviso.count()) === 0) return;
+    await pagina.keyboard.press("ControlOrMeta+A"); // lo que no valía sigue escrito
+    await escribirYMandar();
   });
   await orvela.medidas(900, 650); // las correcciones no caben, y la siguiente se empieza a leer por arriba
   await probar("Dos variables", escribirYMandar);
