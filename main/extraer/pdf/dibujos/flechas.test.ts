@@ -9,7 +9,7 @@ test("las flechas dibujadas de una reacción van entre lo que reacciona y lo que
     transform: [tam, 0, 0, tam, x, 700 + y],
   });
   const raya = (x: number, fin: number, y: number): Raya => ({ x, fin, abajo: 700 + y, arriba: 700 + y });
-  const [hacia, arriba, abajo, eje] = [raya(74, 92, 2.5), raya(124, 142, 3.2), raya(125, 143, 1.8), raya(50, 75, 40)];
+  const [hacia, arriba, abajo, eje] = [raya(74, 92, 2.5), raya(124, 142, 3.2), raya(129, 137, 1.8), raya(50, 75, 40)];
   const rayas = [hacia, arriba, abajo, eje, raya(50, 200, -20)];
   const dibujado = {
     rayas,

@@ -15,10 +15,11 @@ export function escribirFlechas<T extends Trozo>(
     const vecino = escritas.has(raya) ? undefined : vecinoDe(raya, trozos);
     if (!vecino) continue;
     const { x, fin, abajo } = raya;
-    // Las de un equilibrio son dos, una encima de otra.
-    const otra = [...dibujado.flechas.keys()].find(
-      (una) => una !== raya && Math.abs(una.x - x) < 3 && Math.abs(una.abajo - abajo) < 4,
-    );
+    // Las de un equilibrio son dos, una encima de otra y al revés; la que más puede es más larga.
+    const [otra] =
+      [...dibujado.flechas].find(
+        ([una, suya]) => suya !== punta && una.x < fin && una.fin > x && Math.abs(una.abajo - abajo) < 4,
+      ) ?? [];
     for (const una of [raya, otra]) if (una) escritas.add(una);
     // Entre él y la flecha pueden ir su exponente y su subíndice.
     const siguen = trozos.slice(trozos.indexOf(vecino));
