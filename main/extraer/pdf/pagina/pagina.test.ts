@@ -67,36 +67,32 @@ test("un título va donde empieza su texto, aunque en la página lleve número u
   ]);
 });
 
-test("el título es el renglón igual que su marcador, aunque uno parecido esté más cerca de donde lleva", () => {
-  const lineas = ["• Dar el UserName", "Dar el User Name"].map((texto, i) => ({
+/** Con un solo marcador, que lleva a lo alto de la página. */
+function leerConMarcador(titulo: string, textos: readonly string[], salto: number): string {
+  const lineas = textos.map((texto, i) => ({
     texto,
     tam: 10,
     x: 50,
     fin: 50 + 5 * texto.length,
-    y: 100 - 40 * i,
+    y: 100 - salto * i,
     alLado: false,
     paso: null,
   }));
-  const marcador = { titulo: "Dar el User Name", nivel: 1, sitio: { x: 50, y: 110 } };
-  expect(paginaPdfAMarkdown(lineas, new Map(), [marcador]).markdown).toBe("- Dar el UserName\n\n# Dar el User Name");
+  return paginaPdfAMarkdown(lineas, new Map(), [{ titulo, nivel: 1, sitio: { x: 50, y: 110 } }]).markdown;
+}
+
+test("el título es el renglón igual que su marcador, aunque uno parecido esté más cerca de donde lleva", () => {
+  expect(leerConMarcador("Dar el User Name", ["• Dar el UserName", "Dar el User Name"], 40)).toBe(
+    "- Dar el UserName\n\n# Dar el User Name",
+  );
 });
 
 test("un título con una fórmula que su marcador no lleva sale una vez, y con ella", () => {
   for (const [titulo, escrito] of [
     ["1. Sean e conjuntos, demostrar que", "1. Sean X e Y conjuntos, demostrar que X = Y"],
     ["Cálculo de y", "2.3. Cálculo de E y V"],
-  ]) {
-    const lineas = [escrito!, "Sea X = Y."].map((texto, i) => ({
-      texto,
-      tam: 10,
-      x: 50,
-      fin: 50 + 5 * texto.length,
-      y: 100 - 14 * i,
-      alLado: false,
-      paso: null,
-    }));
-    const marcador = { titulo: titulo!, nivel: 1, sitio: { x: 50, y: 110 } };
-    expect(paginaPdfAMarkdown(lineas, new Map(), [marcador]).markdown).toBe(`# ${escrito}\n\nSea X = Y.`);
+  ] as const) {
+    expect(leerConMarcador(titulo, [escrito, "Sea X = Y."], 14)).toBe(`# ${escrito}\n\nSea X = Y.`);
   }
 });
 

@@ -65,6 +65,11 @@ const AL_REVES: Readonly<Record<string, string>> = { "⊲": "▷", "⊳": "◁" 
 
 const sinTamano = (nombre: string): string => nombre.replace(/(?:text|display|[bB]igg?)$/, "");
 
+type Lector = (nombre: string, sitio: number, unicode: string) => string | undefined;
+
+/** Se pregunta por cada letra de un documento, y las fuentes son pocas. */
+const lectores = new Map<string, Lector>();
+
 /** El signo que hay en un sitio de una fuente de TeX, por su nombre: hay PDF que, además, lo dan por otro. */
 export function signoPorSuNombre(
   fuente: Fuente | null,
@@ -72,14 +77,26 @@ export function signoPorSuNombre(
 ): string | undefined {
   const nombre = fuente?.differences?.get(sitio) ?? "";
   if (fuente?.isType3Font) return signoDibujado(fuente, nombre, sitio, unicode);
-  if (ES_DE_TEXTO.test(fuente?.name ?? "") && unicode === String.fromCharCode(sitio)) return DE_TEXTO.get(unicode);
-  if (/FontAwesome/.test(fuente?.name ?? "")) return ICONOS[nombre];
-  if (/New[TP]XMI/.test(fuente?.name ?? "")) return AL_REVES[unicode];
-  if (/\+Adv/.test(fuente?.name ?? "")) return signoDeImprenta(fuente!.name!, nombre, sitio);
-  if (!esDeSignos(fuente?.name ?? "") && !seSabenPorSuSitio(fuente?.name)) return undefined;
-  const signo = SIGNOS.get(sinTamano(nombre));
-  const abarcaMuchos = /(?:text|display)$/.test(nombre) || /(?:^|\+)cmex\d*$/i.test(fuente?.name ?? "");
-  return (abarcaMuchos && GRANDES[signo ?? unicode]) || signo;
+  const suya = fuente?.name ?? "";
+  const lector = lectores.get(suya) ?? lectorDe(suya);
+  lectores.set(suya, lector);
+  return lector(nombre, sitio, unicode);
+}
+
+function lectorDe(fuente: string): Lector {
+  if (ES_DE_TEXTO.test(fuente)) {
+    return (_, sitio, unicode) => (unicode === String.fromCharCode(sitio) ? DE_TEXTO.get(unicode) : undefined);
+  }
+  if (/FontAwesome/.test(fuente)) return (nombre) => ICONOS[nombre];
+  if (/New[TP]XMI/.test(fuente)) return (_, __, unicode) => AL_REVES[unicode];
+  if (/\+Adv/.test(fuente)) return (nombre, sitio) => signoDeImprenta(fuente, nombre, sitio);
+  if (!esDeSignos(fuente) && !seSabenPorSuSitio(fuente)) return () => undefined;
+  const sonGrandes = /(?:^|\+)cmex\d*$/i.test(fuente);
+  return (nombre, _, unicode) => {
+    const signo = SIGNOS.get(sinTamano(nombre));
+    const abarcaMuchos = sonGrandes || /(?:text|display)$/.test(nombre);
+    return (abarcaMuchos && GRANDES[signo ?? unicode]) || signo;
+  };
 }
 
 /** En muchos artículos de revista, «C21» es el «≥», por su sitio en la fuente de TeX, y los que crecen no dicen ni eso. */
