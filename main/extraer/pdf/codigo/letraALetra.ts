@@ -1,4 +1,4 @@
-import type { Raya } from "../dibujos/dibujos.ts";
+import type { Raya } from "../dibujos/trazados.ts";
 import { ponerTilde } from "../signos/acentos.ts";
 import type { Trozo, TrozoConLetra } from "../trozo.ts";
 

@@ -1,5 +1,7 @@
 import { expect, test } from "vitest";
-import { type Dibujado, puntaDe, type Raya } from "./dibujos.ts";
+import type { Dibujado } from "./dibujos.ts";
+import { puntaDe } from "./puntas.ts";
+import type { Raya } from "./trazados.ts";
 import { escribirFlechas } from "./flechas.ts";
 
 test("las flechas dibujadas de una reacción van entre lo que reacciona y lo que sale, y la de un eje no se escribe", () => {

@@ -1,5 +1,6 @@
 import { medioDeLetra, type Trozo } from "../trozo.ts";
-import type { Dibujado, Raya } from "./dibujos.ts";
+import type { Dibujado } from "./dibujos.ts";
+import type { Raya } from "./trazados.ts";
 
 /**
  * Las flechas de muchas reacciones de LaTeX están dibujadas, y sin ellas no se sabe qué da qué: «2 H2 + O2 → 2 H2O». Se

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import type { Sitio } from "./dibujos.ts";
+import type { Sitio } from "./trazados.ts";
 import { formulasDibujadas, imagenesEntreLetras, paginasDeImagen } from "./imagenes.ts";
 
 const sitio = (x: number, y: number, ancho: number, alto: number): Sitio => ({ x, y, ancho, alto });

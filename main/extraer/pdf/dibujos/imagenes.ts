@@ -1,4 +1,5 @@
-import type { Dibujado, Sitio } from "./dibujos.ts";
+import type { Dibujado } from "./dibujos.ts";
+import type { Sitio } from "./trazados.ts";
 import type { Trozo } from "../trozo.ts";
 
 const HUECO_DE_PALABRA = 15;

@@ -1,4 +1,5 @@
-import type { PuntoDeLista, Raya, Sitio } from "./dibujos.ts";
+import type { PuntoDeLista } from "./puntosDeLista.ts";
+import type { Raya, Sitio } from "./trazados.ts";
 import type { Trozo } from "../trozo.ts";
 
 /** Lo que separa un punto de su texto, en letras; si hay otro igual y llevan frases, puede ser más. */

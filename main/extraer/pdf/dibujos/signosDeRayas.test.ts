@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import type { Raya } from "./dibujos.ts";
+import type { Raya } from "./trazados.ts";
 import { ponerEuros, ponerGuionesBajos, ponerHuecos } from "./signosDeRayas.ts";
 
 test("detrás de un espacio, o dos seguidos, los guiones bajos van con la palabra que empiezan", () => {

@@ -1,4 +1,4 @@
-import type { Raya } from "./dibujos.ts";
+import type { Raya } from "./trazados.ts";
 import type { Trozo } from "../trozo.ts";
 
 /** Lo que mide el de LaTeX, en letras, y a qué altura del renglón va su medio, en puntos. */

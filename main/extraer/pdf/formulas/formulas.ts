@@ -1,7 +1,7 @@
 import { CRECE } from "../signos/signosAltos.ts";
 import { tildeDe } from "../../exponentes.ts";
 import { ponerTilde } from "../signos/acentos.ts";
-import type { Raya } from "../dibujos/dibujos.ts";
+import type { Raya } from "../dibujos/trazados.ts";
 import { FLECHA, llevaExtremos, ponerExtremos, RELACION, sustituir, vaSeguida } from "./extremos.ts";
 import { ponerLlaves } from "./llaves.ts";
 import { juntarMatrices, juntarPuntos } from "./matrices.ts";

@@ -1,5 +1,5 @@
 import { CRECE } from "../signos/signosAltos.ts";
-import type { Raya } from "../dibujos/dibujos.ts";
+import type { Raya } from "../dibujos/trazados.ts";
 import { medidaDe, sustituir } from "./extremos.ts";
 import { altoDe, enRenglones, escribirPiezas, letraDe, type Pieza } from "./renglon.ts";
 

@@ -1,4 +1,4 @@
-import type { Raya } from "../dibujos/dibujos.ts";
+import type { Raya } from "../dibujos/trazados.ts";
 import type { Trozo } from "../trozo.ts";
 
 /** Un trozo, o todos los de un quebrado, con lo que ocupan. */

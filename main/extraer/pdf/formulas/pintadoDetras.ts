@@ -1,4 +1,4 @@
-import type { Raya } from "../dibujos/dibujos.ts";
+import type { Raya } from "../dibujos/trazados.ts";
 import { esSuma, juntar, juntarQuebrados, medir, partirPorHuecos, type Signo } from "./ordenDeFormula.ts";
 import { enFila, FRASE } from "./renglon.ts";
 import { medioDeLetra, type Trozo } from "../trozo.ts";

@@ -1,6 +1,6 @@
 import { CRECE } from "../signos/signosAltos.ts";
 import { agrupar } from "../../exponentes.ts";
-import type { Raya } from "../dibujos/dibujos.ts";
+import type { Raya } from "../dibujos/trazados.ts";
 import { sustituir } from "./extremos.ts";
 import {
   altoDe,

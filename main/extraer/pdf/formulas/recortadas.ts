@@ -1,4 +1,4 @@
-import type { Raya } from "../dibujos/dibujos.ts";
+import type { Raya } from "../dibujos/trazados.ts";
 import { FLECHA } from "./extremos.ts";
 import { juntarFormulas } from "./formulas.ts";
 import { enRenglones, escribirPiezas, letraDe, type Pieza } from "./renglon.ts";

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import type { Raya } from "../dibujos/dibujos.ts";
+import type { Raya } from "../dibujos/trazados.ts";
 import { estaDesordenada, hayFormulasDudosas, tieneLetrasDibujadas } from "./dudas.ts";
 import { lineasDePaginaPdf } from "../renglones/lineas.ts";
 

@@ -1,5 +1,6 @@
 import { CRECE } from "../signos/signosAltos.ts";
-import type { Dibujado, Raya } from "../dibujos/dibujos.ts";
+import type { Dibujado } from "../dibujos/dibujos.ts";
+import type { Raya } from "../dibujos/trazados.ts";
 import type { LineaDePdf } from "../renglones/lineas.ts";
 import { RAYAS_DE_UNA_PAGINA } from "../formulas/formulas.ts";
 import type { Reja } from "../tablas/rejas.ts";

@@ -1,6 +1,6 @@
 import { lineasDePaginaPdf } from "../renglones/lineas.ts";
 import { paginaPdfAMarkdown } from "./pagina.ts";
-import type { Raya } from "../dibujos/dibujos.ts";
+import type { Raya } from "../dibujos/trazados.ts";
 
 /**
  * Lo que pone, su sitio, su altura, su letra («f» si es de ancho fijo, «x14» si es un signo de LaTeX, que cuelga tanto de donde

@@ -2,7 +2,7 @@ import { expect, test } from "vitest";
 import { type LineaDePdf, lineasDePaginaPdf } from "../renglones/lineas.ts";
 import { ponerLlamadas, quitarLlamadas } from "../renglones/llamadas.ts";
 import { paginaPdfAMarkdown } from "./pagina.ts";
-import type { Raya } from "../dibujos/dibujos.ts";
+import type { Raya } from "../dibujos/trazados.ts";
 import { leer, situar, type Trozo } from "./leerDePrueba.ts";
 
 test("una fórmula de un PDF se lee en su orden, con sus potencias, sus fracciones y sus límites", () => {

@@ -1,4 +1,4 @@
-import type { Raya } from "../dibujos/dibujos.ts";
+import type { Raya } from "../dibujos/trazados.ts";
 import { juntarRecortadas } from "../formulas/recortadas.ts";
 import {
   altoDe,

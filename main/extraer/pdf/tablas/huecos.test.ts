@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import type { Raya } from "../dibujos/dibujos.ts";
+import type { Raya } from "../dibujos/trazados.ts";
 import { buscarTablasDeRayas, conSusNombres } from "./huecos.ts";
 import { lineasDePaginaPdf } from "../renglones/lineas.ts";
 import { buscarRejas, filasConRayas, lineasDentro, ponerEnSuCelda } from "./rejas.ts";

@@ -1,5 +1,5 @@
 import { LADOS } from "./celdasPegadas.ts";
-import type { Raya } from "../dibujos/dibujos.ts";
+import type { Raya } from "../dibujos/trazados.ts";
 import type { Columna } from "./filas.ts";
 import { HUECO_DE_COLUMNA } from "../renglones/lineas.ts";
 import { EN_MINUSCULA, leerFilas } from "./filasDeRenglones.ts";

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import type { Raya } from "../dibujos/dibujos.ts";
+import type { Raya } from "../dibujos/trazados.ts";
 import { situar, type Trozo } from "../pagina/leerDePrueba.ts";
 import { juntarTablas } from "./otraPagina.ts";
 import { buscarRejas } from "./rejas.ts";

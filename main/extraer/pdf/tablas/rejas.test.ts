@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import type { LineaDePdf } from "../renglones/lineas.ts";
-import type { Raya } from "../dibujos/dibujos.ts";
+import type { Raya } from "../dibujos/trazados.ts";
 import { buscarRejas, filasConRayas, ponerEnSuCelda, rejasEscritas } from "./rejas.ts";
 
 const tumbada = (y: number, x = 0, fin = 300): Raya => ({ x, fin, abajo: y, arriba: y });

@@ -1,6 +1,6 @@
 import { type Celda, separarCeldas } from "../../markdown.ts";
 import { situarEnSuTrozo } from "./celdasPegadas.ts";
-import type { Raya } from "../dibujos/dibujos.ts";
+import type { Raya } from "../dibujos/trazados.ts";
 import { RENGLONES_DE_CELDA } from "./filas.ts";
 import { textoDe } from "./frases.ts";
 import type { LineaDePdf } from "../renglones/lineas.ts";

@@ -1,4 +1,4 @@
-import type { Raya } from "../dibujos/dibujos.ts";
+import type { Raya } from "../dibujos/trazados.ts";
 import { HUECO_DE_COLUMNA } from "../renglones/lineas.ts";
 import type { Trozo } from "../trozo.ts";
 import type { Columna } from "./filas.ts";

@@ -1,0 +1,51 @@
+import { type Alto, enMedioDe } from "../trozo.ts";
+import type { Raya } from "./trazados.ts";
+
+/** Un signo de una fórmula que no es una letra, sino un trazado. */
+export interface SignoDibujado {
+  readonly str: string;
+  readonly width: number;
+  readonly transform: readonly number[];
+  readonly alto?: Alto | undefined;
+}
+
+/** En las páginas web, las raíces y las flechas de los vectores son dibujos: por dónde empieza el trazado de cada una. */
+const RAICES = ["95 702", "263 681", "983 90", "424 2398", "424 2478", "473 2713", "473 2793", "702 80"];
+const FLECHA = "377 20";
+/** La flecha de «AB», el gorro de «ABC», y las puntas y el pico de una llave tumbada, debajo o encima de algo. */
+const TUMBADOS: Readonly<Record<string, string>> = {
+  "0 241": "→",
+  "529 0": "ˆ",
+  "1181 0": "ˆ",
+  "0 6": "︸",
+  "199572 214": "︷︷",
+  "399994 0": "︸",
+  "6 548": "︷",
+  "200428 334": "︸︸",
+  "400000 542": "︷",
+};
+/** Lo que encierra una matriz de tres filas o más. */
+const ALTOS: Readonly<Record<string, string>> = {
+  "863 9": "(",
+  "76 0": ")",
+  "403 1759": "[",
+  "347 1759": "]",
+  "145 15": "|",
+};
+const ANCHO_DE_RAIZ = 0.85;
+
+export function signoDe(trazado: ArrayLike<number>, { x, fin, abajo, arriba }: Raya, tam: number) {
+  const empieza = `${trazado[1]} ${trazado[2]}`;
+  if (empieza === FLECHA) return { signo: { str: "\u20d7", width: fin - x, transform: [tam, 0, 0, tam, x, abajo] } };
+  const enMedio = enMedioDe({ arriba, abajo }, x, tam);
+  const tumbado = TUMBADOS[empieza];
+  if (tumbado) return { signo: { str: tumbado, width: fin - x, transform: enMedio } };
+  const alto = ALTOS[empieza];
+  if (alto) return { signo: { str: alto, width: fin - x, transform: enMedio, alto: { arriba, abajo } } };
+  if (!RAICES.includes(empieza)) return {};
+  const width = ANCHO_DE_RAIZ * tam;
+  return {
+    signo: { str: "√", width, transform: [tam, 0, 0, tam, x, arriba - width], alto: { arriba, abajo } },
+    raya: { x: x + width, fin, abajo: arriba - 0.1 * tam, arriba: arriba - 0.05 * tam },
+  };
+}

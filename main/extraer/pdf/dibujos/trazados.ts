@@ -1,0 +1,92 @@
+import { OPS } from "unpdf/pdfjs";
+import { type Matriz, mover } from "../giro.ts";
+
+/** Una raya de la página, tumbada o de pie. */
+export interface Raya {
+  readonly x: number;
+  readonly fin: number;
+  readonly abajo: number;
+  readonly arriba: number;
+  /** Lo que la separa de la última letra que se había escrito. */
+  readonly hueco?: number;
+  /** Se pinta justo antes que lo que tiene debajo, como la de encima de «A̅». */
+  cubre?: boolean;
+  /** El documento dice que está en una fórmula: no es de una tabla ni un subrayado. */
+  readonly esDeFormula?: boolean;
+}
+
+export interface Sitio {
+  readonly x: number;
+  readonly y: number;
+  readonly ancho: number;
+  readonly alto: number;
+}
+
+export type Trazado = readonly [orden: number, trazados: readonly (ArrayLike<number> | null)[], caja?: unknown];
+/** Cuántos números lleva detrás cada paso de un trazado: ir, raya, curva, media curva y cerrar. */
+const NUMEROS = [2, 2, 6, 4, 0];
+/** Uno más largo es el de un mapa, y no el de una tabla. */
+const LARGO_DE_TRAZADO = 10_000;
+const GROSOR = 3;
+/** La de un quebrado es tan corta como su número. */
+const LARGO_DE_RAYA = 2.5;
+export const CON_RAYA = [OPS.stroke, OPS.closeStroke, OPS.fillStroke, OPS.eoFillStroke, OPS.closeFillStroke];
+export const CON_RELLENO = [OPS.fill, OPS.eoFill];
+
+type Punto = readonly [x: number, y: number];
+
+/** Los puntos de cada figura de un trazado, si no lleva curvas. */
+export function puntosDe(trazado: ArrayLike<number> | null | undefined, matriz: Matriz): Punto[][] | null {
+  const figuras: Punto[][] = [];
+  for (let i = 0; trazado && i < trazado.length; i += 1 + NUMEROS[trazado[i]!]!) {
+    const paso = trazado[i]!;
+    const [, , , , x, y] = mover(matriz, [1, 0, 0, 1, trazado[i + 1]!, trazado[i + 2]!]);
+    if (paso === 0) figuras.push([[x, y]]);
+    else if (paso === 1) figuras.at(-1)?.push([x, y]);
+    else if (paso === 4) figuras.at(-1)?.push(figuras.at(-1)![0]!);
+    else return null;
+  }
+  return figuras;
+}
+
+export const entre = (puntos: readonly Punto[]): Raya => {
+  const [xs, ys] = [puntos.map(([x]) => x), puntos.map(([, y]) => y)];
+  return { x: Math.min(...xs), fin: Math.max(...xs), abajo: Math.min(...ys), arriba: Math.max(...ys) };
+};
+
+/** Las rayas derechas de un trazado. Muchos programas las pintan como un rectángulo relleno muy fino. */
+export function rayasDe([orden, [trazado]]: Trazado, matriz: Matriz): Raya[] {
+  if (!trazado || trazado.length > LARGO_DE_TRAZADO || !(CON_RAYA.includes(orden) || CON_RELLENO.includes(orden))) {
+    return [];
+  }
+  const figuras = puntosDe(trazado, matriz);
+  if (!figuras) return [];
+  return CON_RELLENO.includes(orden)
+    ? figuras.map(entre)
+    : figuras.flatMap((puntos) => puntos.slice(1).map((punto, i) => entre([puntos[i]!, punto])));
+}
+
+/** LaTeX dibuja con tres rayas el «␣» de los textos de un programa: la de en medio no es un guion bajo. */
+export const esDeUnEspacio = ({ x, abajo }: Raya, pata: Raya | undefined): boolean =>
+  pata !== undefined &&
+  pata.arriba - pata.abajo > 2 * (pata.fin - pata.x) &&
+  pata.arriba - pata.abajo < LARGO_DE_RAYA &&
+  Math.abs(pata.x - x) < 0.5 &&
+  Math.abs(pata.abajo - abajo) < 0.5;
+
+export function esFina({ x, fin, abajo, arriba }: Raya): boolean {
+  const [ancho, alto] = [fin - x, arriba - abajo];
+  return Math.min(ancho, alto) < GROSOR && Math.max(ancho, alto) > LARGO_DE_RAYA;
+}
+
+export function sitioDeCaja(caja: unknown, matriz: Matriz): Sitio {
+  const [izquierda, abajo, derecha, arriba] = caja as readonly [number, number, number, number];
+  return sitioDe(mover(matriz, [derecha - izquierda, 0, 0, arriba - abajo, izquierda, abajo]));
+}
+
+export const sitioDe = ([a, b, c, d, e, f]: Matriz): Sitio => ({
+  x: e + Math.min(0, a, c, a + c),
+  y: f + Math.min(0, b, d, b + d),
+  ancho: Math.abs(a) + Math.abs(c),
+  alto: Math.abs(b) + Math.abs(d),
+});
