@@ -1,5 +1,6 @@
 import { OPS } from "unpdf/pdfjs";
 import { type Matriz, mover } from "../giro.ts";
+import { NUMEROS } from "../signos/signosAltos.ts";
 
 /** Una raya de la página, tumbada o de pie. */
 export interface Raya {
@@ -23,8 +24,6 @@ export interface Sitio {
 }
 
 export type Trazado = readonly [orden: number, trazados: readonly (ArrayLike<number> | null)[], caja?: unknown];
-/** Cuántos números lleva detrás cada paso de un trazado: ir, raya, curva, media curva y cerrar. */
-const NUMEROS = [2, 2, 6, 4, 0];
 /** Uno más largo es el de un mapa, y no el de una tabla. */
 const LARGO_DE_TRAZADO = 10_000;
 const GROSOR = 3;

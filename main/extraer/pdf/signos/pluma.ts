@@ -1,5 +1,5 @@
 import { OPS, type PDFPageProxy } from "unpdf/pdfjs";
-import { aumentoDe, enderezar, estaDibujada, fuenteDe, medidaDeFuente } from "./fuente.ts";
+import { aumentoDe, enderezar, estaDibujada, type Fuente, fuenteDe, medidaDeFuente } from "./fuente.ts";
 import { type Matriz, mover } from "../giro.ts";
 import { cifraPorSuNombre, signoPorSuNombre, SIN_SABER } from "./nombresDeSignos.ts";
 import {
@@ -67,6 +67,34 @@ interface Ajustes {
   readonly interlinea: number;
 }
 
+/** Lo que hay que saber de una letra para seguir lo que se escribe con ella. */
+interface LetraDeLaPluma {
+  readonly fuente: Fuente | null;
+  readonly escala: number;
+  readonly aumento: number;
+  /** Es de signos que crecen. */
+  readonly deSignos: boolean;
+  /** Tiene signos en el sitio de los saltos de línea: «α», «β» y «γ»; «⊖» y «⊗». */
+  readonly deFormula: boolean;
+  readonly deCursiva: boolean;
+  /** Es la de los signos de las fórmulas de LibreOffice. */
+  readonly deWriter: boolean;
+}
+
+function letraDe(pagina: PDFPageProxy, letra: string): LetraDeLaPluma {
+  const fuente = fuenteDe(pagina, letra);
+  const nombre = fuente?.name ?? "";
+  return {
+    fuente,
+    escala: medidaDeFuente(fuente),
+    aumento: aumentoDe(fuente),
+    deSignos: /(?:^|\+)cmex\d+$/i.test(nombre),
+    deFormula: /(?:^|\+)cm(?:ex|mi|sy)\d+$/i.test(nombre),
+    deCursiva: /(?:^|\+)(?:cmmi\d+$|LMMathItalic)/i.test(nombre),
+    deWriter: /(?:^|\+)OpenSymbol/.test(nombre),
+  };
+}
+
 /** Dónde acaba lo último que se ha escrito en una página, según se pinta. */
 export class Pluma {
   fin = -Infinity;
@@ -113,6 +141,8 @@ export class Pluma {
   #escritas = 0;
   #ultimo: Elevado | undefined;
   #trasPerdido = false;
+  /** La última letra que llegó, y la última que no era un espacio. */
+  #anterior = "";
   #escrita = "";
   /** Cada una de las letras de la página, con su sitio y lo que ocupa. */
   readonly letras: (Elevado & Trozo)[] = [];
@@ -167,79 +197,85 @@ export class Pluma {
   }
 
   #escribir(letras: readonly (Letra | number | null)[], matriz: Matriz): void {
-    const fuente = fuenteDe(this.#pagina, this.#letra);
-    const nombre = fuente?.name ?? "";
-    const [escala, aumento] = [medidaDeFuente(fuente), aumentoDe(fuente)];
-    const deSignos = /(?:^|\+)cmex\d+$/i.test(nombre);
-    const deFormula = deSignos || /(?:^|\+)cm(?:mi|sy)\d+$/i.test(nombre); // «α», «β» y «γ»; «⊖» y «⊗»
-    const deCursiva = /(?:^|\+)(?:cmmi\d+$|LMMathItalic)/i.test(nombre);
-    const deWriter = /(?:^|\+)OpenSymbol/.test(nombre); // los signos de las fórmulas de LibreOffice
-    const { entreLetras, entrePalabras, ancho } = this.#ajustes;
+    const letra = letraDe(this.#pagina, this.#letra);
     const renglon = mover(matriz, this.#renglon);
-    const sitio = () => enderezar(fuente, mover(renglon, [this.#tam, 0, 0, this.#tam, this.#avance, 0]));
+    const sitio = () => enderezar(letra.fuente, mover(renglon, [this.#tam, 0, 0, this.#tam, this.#avance, 0]));
     const [, , , tam, , y] = sitio();
     if (this.#ultimo && Math.abs(this.#ultimo.transform[5]! - y) > 0.9 * Math.abs(tam)) this.escrito += " ";
-    if (fuente?.isType3Font) this.#contarPalabras(letras);
-    let anterior = "";
-    for (const letra of letras) {
-      const hueco = typeof letra === "number" ? -letra / aumento : 0;
-      if (typeof letra === "number") {
-        this.#avance -= (ancho * letra * this.#tam) / 1000;
-        // Lo que se aparta una letra inclinada de la siguiente para no tocarla; la «V» y la «Y», más.
-        if (deCursiva && hueco < (/[VY]$/.test(anterior) ? 300 : 165)) this.pegadas.set(this.#escritas, "");
-      }
-      if (hueco > HUECO_DE_PALABRA) this.escrito += " ";
-      if (!letra || typeof letra === "number") continue;
-      const { unicode, originalCharCode, width } = letra;
-      const porSuSitio = signoPorSuSitio(fuente, originalCharCode);
-      // El lector se salta los guiones blandos, y éste es el trozo de un paréntesis.
-      const str = porSuSitio && unicode === "\u00ad" ? "" : unicode;
-      this.escrito += str;
-      anterior = str;
-      const transform = sitio();
-      const estaEstirado = estaEstirada(transform);
-      if (estaEstirado && str.trim()) this.#estirar(str, transform, width * transform[0] * escala);
-      if (str === "–" && transform[0] > ESTIRADO * transform[3]) this.#rayar(rayaDeGuion(this.recorte, transform));
-      const ocupa = estaEstirado ? null : loQueOcupa(this.#pagina, this.#letra, letra, deWriter);
-      const suyo =
-        signoPorSuNombre(fuente, letra) ??
-        porSuSitio ??
-        rayaPorExclamacion(this.#pagina, this.#letra, letra) ??
-        (deSignos && str === "\0" ? String.fromCharCode(originalCharCode) : undefined);
-      const cifra = cifraPorSuNombre(fuente, originalCharCode);
-      if (cifra && cifra !== str) this.cifras.set(this.#escritas, [str, cifra]);
-      let signo = suyo ?? str;
-      if (suyo && str.trim()) {
-        // El lector da el «µ» de las unidades por la letra griega.
-        const otro = this.#letra + str.replace("\u00b5", "μ");
-        this.iguales.set(otro, (this.iguales.get(otro) ?? "") + signo);
-      } else if (((fuente?.isType3Font && !deFormula) || UNIDA.test(signo)) && /^[\v\f\r]$/.test(str)) {
-        const suAncho = width * transform[0] * escala;
-        signo = signo.normalize("NFKC");
-        this.#unidas.push({ str: signo, fontName: this.#letra, transform, width: suAncho, escritas: this.#escritas });
-        this.#deUnidas += largoDe(signo);
-      } else if (suyo || (deFormula && /^[\t-\r]$/.test(str)) || (deSignos && str === " " && ocupa)) {
-        signo = suyo ?? (str === " " ? PARENTESIS : str);
-        const suAncho = width * transform[0] * escala;
-        this.perdidos.push({
-          str: signo,
-          fontName: this.#letra,
-          transform,
-          width: suAncho,
-          escritas: this.#escritas + this.#deUnidas,
-        });
-        this.#trasPerdido = true;
-      }
-      if (ocupa) this.altos.push(situar(signo, transform, width * transform[0] * escala, ocupa));
-      const pintada = { str: signo, width: width * transform[0] * escala, transform };
-      if (str.trim()) this.#verAltura(pintada, estaDibujada(fuente));
-      this.#verTildes(str, transform, width * transform[0] * escala);
-      this.#verAcentos(str, transform, width * transform[0] * escala);
-      this.#escritas += estaDibujada(fuente) && seUne(this.#escrita, str) ? 0 : largoDe(str);
-      if (str.trim()) this.#escrita = str;
-      this.#avance += ancho * (width * this.#tam * escala * aumento + entreLetras + (str === " " ? entrePalabras : 0));
+    if (letra.fuente?.isType3Font) this.#contarPalabras(letras);
+    this.#anterior = "";
+    for (const signo of letras) {
+      if (typeof signo === "number") this.#saltar(signo, letra);
+      else if (signo) this.#pintar(signo, sitio(), letra);
     }
     this.fin = sitio()[4];
+  }
+
+  #saltar(salto: number, { aumento, deCursiva }: LetraDeLaPluma): void {
+    const hueco = -salto / aumento;
+    this.#avance -= (this.#ajustes.ancho * salto * this.#tam) / 1000;
+    // Lo que se aparta una letra inclinada de la siguiente para no tocarla; la «V» y la «Y», más.
+    if (deCursiva && hueco < (/[VY]$/.test(this.#anterior) ? 300 : 165)) this.pegadas.set(this.#escritas, "");
+    if (hueco > HUECO_DE_PALABRA) this.escrito += " ";
+  }
+
+  #pintar(letra: Letra, transform: Matriz, suya: LetraDeLaPluma): void {
+    const { fuente, escala, aumento, deWriter } = suya;
+    const { unicode, originalCharCode } = letra;
+    const porSuSitio = signoPorSuSitio(fuente, originalCharCode);
+    // El lector se salta los guiones blandos, y éste es el trozo de un paréntesis.
+    const str = porSuSitio && unicode === "\u00ad" ? "" : unicode;
+    const width = letra.width * transform[0] * escala;
+    this.escrito += str;
+    this.#anterior = str;
+    const estaEstirado = estaEstirada(transform);
+    if (estaEstirado && str.trim()) this.#estirar(str, transform, width);
+    if (str === "–" && transform[0] > ESTIRADO * transform[3]) this.#rayar(rayaDeGuion(this.recorte, transform));
+    const ocupa = estaEstirado ? null : loQueOcupa(this.#pagina, this.#letra, letra, deWriter);
+    const cifra = cifraPorSuNombre(fuente, originalCharCode);
+    if (cifra && cifra !== str) this.cifras.set(this.#escritas, [str, cifra]);
+    const pintada = this.#nombrar(letra, { str, width, transform }, suya, porSuSitio, ocupa !== null);
+    if (ocupa) this.altos.push(situar(pintada.str, transform, width, ocupa));
+    if (str.trim()) this.#verAltura(pintada, estaDibujada(fuente));
+    this.#verTildes(str, transform, width);
+    this.#verAcentos(str, transform, width);
+    this.#escritas += estaDibujada(fuente) && seUne(this.#escrita, str) ? 0 : largoDe(str);
+    if (str.trim()) this.#escrita = str;
+    const { ancho, entreLetras, entrePalabras } = this.#ajustes;
+    this.#avance +=
+      ancho * (letra.width * this.#tam * escala * aumento + entreLetras + (str === " " ? entrePalabras : 0));
+  }
+
+  /** El signo que de verdad es cada letra. Los que el lector da por otro, o por un hueco, quedan apuntados. */
+  #nombrar(
+    letra: Letra,
+    llega: Trozo & { readonly transform: Matriz },
+    { fuente, deSignos, deFormula }: LetraDeLaPluma,
+    porSuSitio: string | undefined,
+    esAlto: boolean,
+  ) {
+    const { str } = llega;
+    const suyo =
+      signoPorSuNombre(fuente, letra) ??
+      porSuSitio ??
+      rayaPorExclamacion(this.#pagina, this.#letra, letra) ??
+      (deSignos && str === "\0" ? String.fromCharCode(letra.originalCharCode) : undefined);
+    const pintada = { ...llega, str: suyo ?? str };
+    const apuntada = { ...pintada, fontName: this.#letra, escritas: this.#escritas };
+    if (suyo && str.trim()) {
+      // El lector da el «µ» de las unidades por la letra griega.
+      const otro = this.#letra + str.replace("\u00b5", "μ");
+      this.iguales.set(otro, (this.iguales.get(otro) ?? "") + suyo);
+    } else if (((fuente?.isType3Font && !deFormula) || UNIDA.test(pintada.str)) && /^[\v\f\r]$/.test(str)) {
+      pintada.str = pintada.str.normalize("NFKC");
+      this.#unidas.push({ ...apuntada, str: pintada.str });
+      this.#deUnidas += largoDe(pintada.str);
+    } else if (suyo || (deFormula && /^[\t-\r]$/.test(str)) || (deSignos && str === " " && esAlto)) {
+      if (!suyo && str === " ") pintada.str = PARENTESIS;
+      this.perdidos.push({ ...apuntada, str: pintada.str, escritas: this.#escritas + this.#deUnidas });
+      this.#trasPerdido = true;
+    }
+    return pintada;
   }
 
   /** El lector se salta lo que, sin recortar, empezaría debajo de la página. Sin el medio, una llave se lee igual. */

@@ -31,8 +31,8 @@ export interface Letra {
 /** Una letra con acento no llega tan arriba, ni un rabo tan abajo. */
 const esAlto = (alto: Alto): boolean => alto.arriba > 1.02 || alto.abajo < -0.4;
 
-/** Cuántos números lleva detrás cada paso del trazado de una letra: ir, raya, curva, media curva y cerrar. */
-const NUMEROS = [2, 2, 6, 4, 0];
+/** Cuántos números lleva detrás cada paso de un trazado: ir, raya, curva, media curva y cerrar. */
+export const NUMEROS = [2, 2, 6, 4, 0];
 
 const medidos = new WeakMap<object, Map<string, Alto | null>>();
 
