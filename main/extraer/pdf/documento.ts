@@ -113,57 +113,40 @@ async function programaDe(documento: PDFDocumentProxy): Promise<Programa> {
   return { quePinta: Producer, recortaFormulas };
 }
 
-async function leerPaginas(
-  documento: PDFDocumentProxy,
-  { quePinta, recortaFormulas }: Programa,
-): Promise<readonly PaginaLeida[]> {
+async function leerPaginas(documento: PDFDocumentProxy, programa: Programa): Promise<readonly PaginaLeida[]> {
+  const lector = new LectorDePaginas(programa);
   const paginas: PaginaLeida[] = [];
-  const fijas = new LetrasFijas();
-  const letraALetra = new LetraALetra();
-  const noEsDeTex = /^Skia|Office|Microsoft/.test(quePinta);
-  const unidas = new LetrasUnidas();
   const cuantas = Math.min(documento.numPages, PAGINAS_MAXIMAS);
   for (let numero = 1, leidos = 0; numero <= cuantas && leidos <= LARGO_MAXIMO_EXTRAIDO; numero += 1) {
     const pagina = await documento.getPage(numero);
-    // Con las marcas, cada celda de una tabla etiquetada llega en su propio trozo.
-    const { items: escrito, styles } = await pagina.getTextContent({ includeMarkedContent: true });
-    const items = ponerDondeLoDeAntes(escrito);
-    const giro = giroDe(pagina.view, items);
-    const pintado = await mirarDibujos(pagina, giro); // con los dibujos llegan los nombres de las letras
-    const letras = conLasQueFaltan(styles, pagina, pintado);
-    const { escritos: sinFlechas, mudos } = await leerTrozos(
-      pagina,
-      enderezarLetras(pagina, girar(items, giro)),
-      letras,
-      pintado,
-      unidas,
-    );
-    const [escritos, dibujado] = escribirFlechas(sinFlechas, pintado);
-    fijas.mirar(pagina, letras, escritos);
-    // La letra que hay debajo de una página escaneada no es la suya, y no dice si es código.
-    const esFija = dibujado.escaneada ? () => false : letrasDeCodigo(escritos, (letra) => fijas.anchoDe(letra) > 0);
-    const deCodigo = (letra: string) => letra === DE_COLUMNAS || esFija(letra);
-    const enColumnas = noEsDeTex ? escritos : letraALetra.poner(escritos, dibujado.letras, dibujado.rayas);
-    const trozos = ponerEnSuSitio(
-      dibujado.escaneada
-        ? ensancharPalabras(escritos)
-        : juntarLetras(fijas.comoMiden(juntarSueltas(enColumnas), esFija), dibujado.escrito, deCodigo),
-      dibujado,
-      pagina,
-      quePinta.startsWith("Skia"),
-    );
-    const plano = trozos
-      .map(({ str }) => str)
-      .join(" ")
-      .replace(/\s+/g, " ")
-      .trim();
+    const leida = await lector.leer(pagina);
+    paginas.push(leida);
+    pagina.cleanup();
+    leidos += leida.plano.length + 2;
+  }
+  return lector.unidas.poner(paginas);
+}
+
+/** Lee las páginas de un documento una detrás de otra, y de cada una aprende cómo son sus letras. */
+class LectorDePaginas {
+  readonly unidas = new LetrasUnidas();
+  readonly #fijas = new LetrasFijas();
+  readonly #letraALetra = new LetraALetra();
+  readonly #programa: Programa;
+
+  constructor(programa: Programa) {
+    this.#programa = programa;
+  }
+
+  async leer(pagina: PDFPageProxy): Promise<PaginaLeida> {
+    const { giro, dibujado, trozos, mudos, deCodigo } = await this.#leerTrozos(pagina);
     const enLineas = (rejas: readonly Reja[]) =>
       juntarJustificadas(
         lineasDePaginaPdf(
           ponerEnSuCelda(trozos, rejas),
           deCodigo,
           dibujado.rayas,
-          recortaFormulas ? dibujado.recortes : [],
+          this.#programa.recortaFormulas ? dibujado.recortes : [],
           (letra) => NEGRITA.test(fuenteDe(pagina, letra)?.name ?? ""),
         ),
       );
@@ -172,27 +155,51 @@ async function leerPaginas(
     const posibles = [...escritas, ...buscarTablasDeRayas(dibujado.rayas, trozos)];
     const separadas = enLineas(posibles);
     const rejas = posibles.filter((reja) => filasConRayas(reja, lineasDentro(reja, separadas)));
-    paginas.push({
+    const lineas = ponerLlamadas(quitarNumerosDeRenglon(rejas.length < posibles.length ? enLineas(rejas) : separadas));
+    return {
       giro,
-      plano,
+      plano: trozos
+        .map(({ str }) => str)
+        .join(" ")
+        .replace(/\s+/g, " ")
+        .trim(),
       dibujado,
       imagenesEntreLetras: imagenesEntreLetras(dibujado.imagenes, trozos),
-      lineas: marcarProgramas(
-        marcarAlgoritmos(
-          enOrden(
-            ponerLlamadas(quitarNumerosDeRenglon(rejas.length < posibles.length ? enLineas(rejas) : separadas)),
-            dibujado.escaneada,
-          ),
-        ),
-      ),
+      lineas: marcarProgramas(marcarAlgoritmos(enOrden(lineas, dibujado.escaneada))),
       rejas,
       sinLetra: contarSinLetra(trozos) + mudos + Number(tieneLetrasDibujadas(todas, trozos, dibujado)),
-    });
-    pagina.cleanup();
-    leidos += plano.length + 2;
+    };
   }
-  return unidas.poner(paginas);
+
+  async #leerTrozos(pagina: PDFPageProxy) {
+    const { quePinta } = this.#programa;
+    // Con las marcas, cada celda de una tabla etiquetada llega en su propio trozo.
+    const { items: escrito, styles } = await pagina.getTextContent({ includeMarkedContent: true });
+    const items = ponerDondeLoDeAntes(escrito);
+    const giro = giroDe(pagina.view, items);
+    const pintado = await mirarDibujos(pagina, giro); // con los dibujos llegan los nombres de las letras
+    const letras = conLasQueFaltan(styles, pagina, pintado);
+    const derechos = enderezarLetras(pagina, girar(items, giro));
+    const { escritos: sinFlechas, mudos } = await conSusSignos(pagina, derechos, letras, pintado, this.unidas);
+    const [escritos, dibujado] = escribirFlechas(sinFlechas, pintado);
+    this.#fijas.mirar(pagina, letras, escritos);
+    // La letra que hay debajo de una página escaneada no es la suya, y no dice si es código.
+    const esFija = dibujado.escaneada
+      ? () => false
+      : letrasDeCodigo(escritos, (letra) => this.#fijas.anchoDe(letra) > 0);
+    const deCodigo = (letra: string) => letra === DE_COLUMNAS || esFija(letra);
+    const enColumnas = NO_ES_DE_TEX.test(quePinta)
+      ? escritos
+      : this.#letraALetra.poner(escritos, dibujado.letras, dibujado.rayas);
+    const enteros = dibujado.escaneada
+      ? ensancharPalabras(escritos)
+      : juntarLetras(this.#fijas.comoMiden(juntarSueltas(enColumnas), esFija), dibujado.escrito, deCodigo);
+    const trozos = ponerEnSuSitio(enteros, dibujado, pagina, quePinta.startsWith("Skia"));
+    return { giro, dibujado, trozos, mudos, deCodigo };
+  }
 }
+
+const NO_ES_DE_TEX = /^Skia|Office|Microsoft/;
 
 /** LaTeX no llama «Bold» a las suyas: «CMBX12», «SFBX1095», «NimbusRomNo9L-Medi». */
 const NEGRITA = /bold|-(?:medi|demi)|(?:^|\+)(?:cm(?:ss)?b|sf(?:bx|bi|sx|rb))/i;
@@ -217,7 +224,7 @@ function conLasQueFaltan(letras: Letras, pagina: PDFPageProxy, { perdidos, unida
 }
 
 /** Los trozos de texto de una página, con cada signo por el suyo, y cuántos hay de los que no se puede leer nada. */
-async function leerTrozos(
+async function conSusSignos(
   pagina: PDFPageProxy,
   items: Contenido,
   letras: Letras,
