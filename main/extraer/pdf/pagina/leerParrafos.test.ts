@@ -1,6 +1,7 @@
 import { expect, test } from "vitest";
 import { type LineaDePdf, tamanosDeTitulo } from "../renglones/lineas.ts";
 import { paginaPdfAMarkdown } from "./pagina.ts";
+import { bajarPuntuaciones } from "./puntuaciones.ts";
 import { quitarRepetidas } from "./repetidas.ts";
 import { guionesDelDocumento, interlineaDoble } from "../renglones/saltos.ts";
 import { leer, situar, type Trozo } from "./leerDePrueba.ts";
@@ -169,6 +170,7 @@ test("en un trabajo a doble espacio, los renglones de un párrafo siguen siendo 
   const pagina = situar(renglones.map((texto, i): Trozo => [texto, 50, 700 - 22 * i]));
   const leida = paginaPdfAMarkdown(pagina, new Map(), null, interlineaDoble([pagina]));
   expect(leida.markdown).toBe(renglones.join(" "));
+  expect(interlineaDoble([pagina.slice(0, 3), pagina.slice(0, 2)])).toBe(22);
   const apretada = situar(renglones.map((texto, i): Trozo => [texto, 50, 700 - 12 * i]));
   expect(interlineaDoble([apretada])).toBe(0);
 });
@@ -465,4 +467,28 @@ test("un renglón corto que acaba en «y» o en «de» no termina su párrafo", 
   const largo: Trozo = ["Las soluciones de la ecuación de arriba son", 50, 48];
   expect(leer(largo, ["dos y", 50, 36], ["se hallan así", 50, 24])).toMatch(/ dos y se hallan/);
   expect(leer(largo, ["dos", 50, 36], ["Se hallan así", 50, 24])).toMatch(/ dos\n+Se hallan/);
+});
+
+test("en un trabajo de Word se leen sus listas de dentro, sus casillas, sus notas al pie y lo que vale cada pregunta", () => {
+  const larga = "Se ha consultado la obra de Tomás y Valiente, Barcelona, 1971, pp. 73-96.";
+  const notas = [`1 ${larga}`, `2 ${larga}`];
+  expect(leer(...notas.map((nota, i): Trozo => [nota, 50, 24 - 12 * i]))).toBe(notas.join("\n\n"));
+  const conPuntos = (dentro: string): Trozo[] => [
+    ["\uf0b7", 50, 36],
+    ["Pasivo", 68, 36],
+    [dentro, 68, 24, 10, "f"],
+    ["Difusión", 86, 24],
+  ];
+  expect(leer(...conPuntos("o"))).toBe("- Pasivo\n  - Difusión");
+  expect(leer(["☐ Explica el mito de la caverna", 50, 24], ["☐ Compara a Platón", 50, 12])).toBe(
+    "- Explica el mito de la caverna\n- Compara a Platón",
+  );
+  const pregunta: Trozo[] = [
+    ["5.", 50, 36],
+    ["Completa:", 70, 36],
+    ["(1 punto)", 400, 36],
+    ["La fuerza se llama ____ y se mide en ____, y su valor en la Luna es ____ aquí.", 70, 24],
+  ];
+  const enOrden = bajarPuntuaciones(situar(pregunta));
+  expect(paginaPdfAMarkdown(enOrden, new Map(), null).markdown).toBe(`5. Completa: (1 punto)\n\n${pregunta[3]![0]}`);
 });

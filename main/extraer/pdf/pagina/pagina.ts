@@ -49,7 +49,7 @@ const PUNTO = new RegExp(
 /** «□p → p»: sin su «es necesario» diría otra cosa. */
 const DE_LOGICA = /^[□⋄](?! )[□⋄♢¬( ]*\p{L} ?(?:[→↔⇒⇔⊃∧∨]|$)/u;
 /** En un test, el signo de delante dice cuál es la buena, «✓□ Madrid», «▶ b) Madrid», o es una casilla: «□ Sí □ No». */
-const ES_LA_BUENA = /^(?:[✓✔☑☒]|□.+□|[^\s(]\s*\(?\s?[a-z]\s?\))/i;
+const ES_LA_BUENA = /^(?:[✓✔☑☒]|[□☐].+[□☐]|[^\s(]\s*\(?\s?[a-z]\s?\))/i;
 /** Lo más que se mete hacia dentro, en letras; lo que empieza más allá está en otra columna. */
 const LO_QUE_ENTRA_UNA_LISTA = 6;
 /** «3.», «1.2.», «1.2)», «b)»: los ejercicios, los artículos y las respuestas de un test van cada uno en su línea. */
@@ -75,7 +75,11 @@ export function paginaPdfAMarkdown(
   abiertosAntes: readonly PuntoAbierto[] = [],
 ): PaginaEnMarkdown {
   // Sin el número de página que llevaba delante, un pie no está al lado de nada.
-  const enSuSitio = todas.map((linea, i) => ({ ...linea, alLado: linea.alLado && linea.y === todas[i - 1]?.y }));
+  const enSuSitio = todas.map((linea, i) => ({
+    ...linea,
+    ...(esVineta(todas, i) && { texto: "◦", paso: null }),
+    alLado: linea.alLado && linea.y === todas[i - 1]?.y,
+  }));
   const elementos = separarTablas(enSuSitio, rejas);
   const lineas = elementos.filter((elemento) => "texto" in elemento);
   const { deLinea, ...sinLinea } = emparejar(lineas, marcadores ?? []);
@@ -133,6 +137,13 @@ export function paginaPdfAMarkdown(
     }
   }
   return pagina.acabar();
+}
+
+/** Word marca con una «o» de máquina los puntos de la lista que va dentro de otra; con una «u» debajo, son letras. */
+function esVineta(lineas: readonly LineaDePdf[], i: number): boolean {
+  const [{ texto, paso, alLado, x }, siguiente] = [lineas[i]!, lineas[i + 1]];
+  if (texto !== "o" || paso === null || alLado || !siguiente?.alLado || siguiente.paso !== null) return false;
+  return !lineas.some((otra) => otra.paso !== null && Math.abs(otra.x - x) < 1 && /^[^\Wo]$/.test(otra.texto));
 }
 
 /** Los bloques que se van escribiendo, con el párrafo o la lista que estén abiertos. */

@@ -14,7 +14,8 @@ export function bajarPuntuaciones(lineas: readonly LineaDePdf[]): readonly Linea
   let puntos = "";
   for (const [i, linea] of lineas.entries()) {
     const siguiente = lineas[i + 1];
-    const estaSola = linea.alLado && !lineas[i - 1]?.alLado && !siguiente?.alLado && linea.celda === undefined;
+    const vaTrasLaPregunta = !lineas[i - 1]?.alLado || DE_PREGUNTA.test(`${lineas[i - 2]?.texto} `);
+    const estaSola = linea.alLado && vaTrasLaPregunta && !siguiente?.alLado && linea.celda === undefined;
     if (estaSola && PUNTUACION.test(linea.texto)) {
       pregunta = puestas.at(-1)!;
       puntos = linea.texto;
@@ -24,7 +25,7 @@ export function bajarPuntuaciones(lineas: readonly LineaDePdf[]): readonly Linea
     // Los demás renglones de una pregunta numerada van más adentro que su número.
     const sigue = siguiente &&
       !empiezaOtra(siguiente) && { ...siguiente, x: empiezaOtra(pregunta) ? ultima.x : siguiente.x };
-    if (!sigue || acabaElParrafo(ultima, sigue)) {
+    if (!sigue || ultima.texto.endsWith(":") || acabaElParrafo(ultima, sigue)) {
       puestas[puestas.length - 1] = { ...ultima, texto: `${ultima.texto} ${puntos}` };
       pregunta = undefined;
     }

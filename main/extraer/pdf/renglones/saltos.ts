@@ -15,6 +15,7 @@ export function hayPuntoYAparte(lineas: readonly LineaDePdf[], i: number, margen
   if (CON_PARENTESIS_ABIERTO.test(linea.texto) && LO_CIERRA.test(siguiente.texto)) return false;
   if (/^\p{Lu}$/u.test(linea.texto) && (esPareja(siguiente) || FIN_DE_INDICE.test(siguiente.texto))) return true;
   if (estaEnUnVocabulario(lineas, i) || acabaUnaCita(linea, siguiente) || sonDosCuentas(linea, siguiente)) return true;
+  if (acabaLaFrase(linea) && empiezaOtraNota(lineas, i + 1)) return true;
   if ([linea, siguiente].every(empiezaPorSuNombre)) return true;
   const entra = siguiente.x > linea.x + linea.tam || DE_MAXIMA.test(linea.texto);
   if (entra && DE_MAXIMA.test(siguiente.texto)) return true;
@@ -95,7 +96,7 @@ const FORMULA = /^(?:[([{] ?\S{1,8}[ ,]|\p{L}\S{0,2} [=∈<>≤≥∪∩⊂⊆×
 export const acabaLaFrase = ({ texto }: LineaDePdf) => /[.:;!?][\])”"»]*(?:\[\d+\]|\^\d+)?$/.test(texto);
 
 /** Los puntos de una lista. Los de la zona privada son los de las fuentes de símbolos, con las que los dibujan Word y PowerPoint. */
-export const PUNTOS = String.raw`[•▪◦‣●○■□➢►▶▸◮❖⋄✓✔\uf000-\uf0ff]`;
+export const PUNTOS = String.raw`[•▪◦‣●○■□☐➢►▶▸◮❖⋄✓✔\uf000-\uf0ff]`;
 const PUNTO = new RegExp(`^(?:${PUNTOS}|[–-] )`);
 
 /** En una diapositiva los renglones son cortos, y el de un punto puede partirse mucho antes que los demás de su columna. */
@@ -180,6 +181,16 @@ const acabaUnaCita = (linea: LineaDePdf, siguiente: LineaDePdf) =>
   CITA.test(siguiente.texto) &&
   (linea.x > siguiente.x + linea.tam || (CITA.test(linea.texto) && Math.abs(linea.x - siguiente.x) < 1));
 
+/** «2 Tomás y Valiente, F. …», al pie de la página, debajo de la nota 1, que puede acabar junto al margen. */
+function empiezaOtraNota(lineas: readonly LineaDePdf[], i: number): boolean {
+  const { texto, x, tam } = lineas[i]!;
+  const numero = Number(/^\[?(\d{1,3})\]? [«“"]?\p{L}{2}/u.exec(texto)?.[1]);
+  const esDeLasNotas = (una: LineaDePdf) => una.tam === tam && una.x < x + 0.1 * tam;
+  const desde = lineas.findLastIndex((una, j) => j < i && !esDeLasNotas(una)) + 1;
+  const laDeAntes = new RegExp(`^\\[?${numero - 1}\\]? `);
+  return numero > 1 && lineas.slice(desde, i).some((una) => Math.abs(una.x - x) < 1 && laDeAntes.test(una.texto));
+}
+
 const CUENTA =
   /^(?!.*(?:\p{L}{2}[,;:]? \p{L}{2}|\. \p{L}))[\p{L}\p{N}(](?=.*(?: (?:[+−·×]|−?[→↦]) |=)).*[\p{L}\p{N})]$/u;
 
@@ -240,14 +251,14 @@ function columnaDeAlLado(lineas: readonly LineaDePdf[], { x, fin, y, tam }: Line
 const llegaAlBorde = (lineas: readonly LineaDePdf[], linea: LineaDePdf) =>
   margenDerecho(lineas, linea) - linea.fin < 3 * linea.tam;
 
-/** Las de una redacción de dos páginas. En una sola, como una diapositiva, basta con unas pocas. */
+/** Las de una redacción de dos páginas. Si son menos, bastan unas pocas que lleguen de verdad al margen. */
 const FRASES_PARA_SABERLO = 8;
-const FRASES_DE_UNA_PAGINA = 3;
+const FRASES_SEGURAS = 3;
 /** Lo menos que separa los renglones de un trabajo a doble espacio, en letras. */
 const DOBLE = 1.7;
 
 /** Lo que separa los renglones en que se parte cada frase, de menos a más. */
-const saltosDeFrase = (paginas: readonly (readonly LineaDePdf[])[]) =>
+const saltosDeFrase = (paginas: readonly (readonly LineaDePdf[])[], soloLlenos = true) =>
   paginas
     .flatMap((lineas) =>
       lineas.flatMap((linea, i) => {
@@ -256,7 +267,7 @@ const saltosDeFrase = (paginas: readonly (readonly LineaDePdf[])[]) =>
           siguiente?.tam === linea.tam &&
           /\p{L}{2}[,-]?$/u.test(linea.texto) &&
           /^\p{Ll}{2}/u.test(siguiente.texto) &&
-          (paginas.length > 1 || llegaAlBorde(lineas, linea));
+          (!soloLlenos || llegaAlBorde(lineas, linea));
         return parteUnaFrase && linea.y > siguiente.y ? [{ salto: linea.y - siguiente.y, ...linea }] : [];
       }),
     )
@@ -264,17 +275,17 @@ const saltosDeFrase = (paginas: readonly (readonly LineaDePdf[])[]) =>
 
 /** Lo que separa los renglones de un trabajo a doble espacio, donde el hueco no dice que empiece otro párrafo; 0 si van como siempre. */
 export function interlineaDoble(paginas: readonly (readonly LineaDePdf[])[]): number {
-  const saltos = saltosDeFrase(paginas);
+  const todos = paginas.length > 1 ? saltosDeFrase(paginas, false) : [];
+  const saltos = todos.length < FRASES_PARA_SABERLO ? saltosDeFrase(paginas) : todos;
   const medio = saltos[saltos.length >> 1];
-  const bastantes = paginas.length > 1 ? FRASES_PARA_SABERLO : FRASES_DE_UNA_PAGINA;
-  return medio && saltos.length >= bastantes && medio.salto > DOBLE * medio.tam ? medio.salto : 0;
+  return medio && saltos.length >= FRASES_SEGURAS && medio.salto > DOBLE * medio.tam ? medio.salto : 0;
 }
 
 /** Lo más que separa dos renglones de una página, que con una orden pueden ser algo más altos; 0 si hay pocos para saberlo. */
 export function entreRenglones(lineas: readonly LineaDePdf[]): number {
   const saltos = saltosDeFrase([lineas]).flatMap(({ salto, paso }) => (paso ? [] : [salto]));
   const medio = saltos[saltos.length >> 1]!;
-  return saltos.length < FRASES_DE_UNA_PAGINA ? 0 : saltos.findLast((salto) => salto < 1.3 * medio)!;
+  return saltos.length < FRASES_SEGURAS ? 0 : saltos.findLast((salto) => salto < 1.3 * medio)!;
 }
 
 /** Muchos PDF de LaTeX tienen para partir palabras un guion aparte, el 7f; otros, el guion blando. */

@@ -210,3 +210,16 @@ test("una tabla para completar, sin raya entre sus filas, deja cada hueco en su 
     [frases[0], ["Autobús", "Es barato y llega a todas partes.", "Tarda más."]],
   ]);
 });
+
+test("dos listas de la misma altura, cada una en su celda, no se emparejan renglón a renglón", () => {
+  const rayas = [100, 80, 0].map((y) => tumbada(y)).concat([0, 150, 300].map((x) => dePie(x)));
+  const vendedor = ["Entregar la cosa", "Sanear en caso de:", "– evicción"];
+  const comprador = ["Pagar el precio", "Recibir la cosa", "Pagar la escritura"];
+  const celdas = [vendedor, comprador].flatMap((celda, j) => celda.map((t, i) => linea(t, 5 + 150 * j, 65 - 12 * i)));
+  expect(leer(rayas, linea("Vendedor", 5, 85), linea("Comprador", 155, 85), ...celdas)).toEqual([
+    [
+      ["Vendedor", "Comprador"],
+      [vendedor.join(" "), comprador.join(" ")],
+    ],
+  ]);
+});

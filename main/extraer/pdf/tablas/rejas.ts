@@ -227,7 +227,7 @@ export function filasConRayas(reja: Reja, lineas: readonly LineaDePdf[]): string
     const vanALaPar = enSuFila.filter((otra) => otra !== celda && estanALaPar(otra.lineas, celda.lineas)).length;
     const vanTodas = celda.lineas.length > 1 && vanALaPar > 1 && vanALaPar === enSuFila.length - 1;
     return (
-      (estanSueltas(celda.lineas, celda) && vanALaPar > 0) ||
+      (estanSueltas(celda.lineas, celda) && vanALaPar > 0 && !enSuFila.some(sigueDebajo)) ||
       (celda.fila > 0 && vanTodas && !enSuFila.every(sigueDebajo))
     );
   });
