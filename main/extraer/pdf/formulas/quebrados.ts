@@ -77,13 +77,12 @@ const estaDebajo = (pieza: Pieza, signo: Pieza, raya: Raya): boolean =>
 
 const RAICES: Readonly<Record<string, string>> = { "": "√", 3: "∛", 4: "∜" };
 
-/** El «3» de una raíz cúbica va dentro de su signo. */
-const esSuIndice = ({ x, fin, y, tam }: Pieza, signo: Pieza, raya: Raya): boolean =>
-  tam < 0.8 * signo.tam &&
-  x > signo.x - 0.15 * signo.tam &&
-  fin < raya.x &&
-  y < raya.arriba &&
-  y > raya.abajo - 1.5 * signo.tam;
+/** El «3» de una raíz cúbica va dentro de su signo, de la mitad para arriba; más abajo hay un exponente de otro renglón. */
+function esSuIndice({ x, fin, y, tam }: Pieza, signo: Pieza, raya: Raya): boolean {
+  const { arriba, abajo } = altoDe(signo);
+  const estaDentroDeElla = x > signo.x - 0.15 * signo.tam && fin < raya.x && y < raya.arriba;
+  return tam < 0.8 * signo.tam && estaDentroDeElla && y > abajo + 0.4 * (arriba - abajo);
+}
 
 /** En dos trozos, con tantas letras en el primero; en uno si no hay por dónde. */
 export function partir(pieza: Pieza, x: number, cuantas: number): Pieza[] {

@@ -406,6 +406,8 @@ test("la raya pintada de un quebrado o de una raíz dice qué es suyo, y la de u
       ["√", 74, 7, 10, "x10"],
       ["x", 79, 0],
     ],
+    // En una tabla apretada, el exponente de una fila queda justo debajo de la raíz de la de encima.
+    ["√x e^a", [raya(55, 60, 8)], ["√", 50, 7, 10, "x10"], ["x", 55, 0], ["e", 46, -10.5], ["a", 51, -6.5, 7]],
     // El quebrado de un renglón empieza donde la raíz del de debajo.
     [
       "a/b\n\n= √(c+d)",

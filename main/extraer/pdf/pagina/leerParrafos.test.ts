@@ -51,8 +51,12 @@ test("lo que sigue a una lista no es de su último punto, aunque mida lo mismo q
 });
 
 test("cada palabra de un vocabulario va en su renglón con su significado, aunque llegue al borde", () => {
-  const parejas = ["gate – puerta de embarque", "delay – retraso", "aisle seat – asiento de pasillo"];
-  expect(leer(...parejas.map((texto, i): Trozo => [texto, 50, 36 - 12 * i])).split("\n\n")).toEqual(parejas);
+  for (const parejas of [
+    ["gate – puerta de embarque", "delay – retraso", "aisle seat – asiento de pasillo"],
+    ["take off: despegar", "set off: salir de viaje", "get on: subir"],
+  ]) {
+    expect(leer(...parejas.map((texto, i): Trozo => [texto, 50, 36 - 12 * i])).split("\n\n")).toEqual(parejas);
+  }
   expect(leer(["F", 80, 36], ["fotón . . . . . . . . 12", 50, 24])).toBe("F\n\nfotón .... 12");
 });
 

@@ -203,8 +203,8 @@ const sonDosCuentas = (linea: LineaDePdf, siguiente: LineaDePdf) =>
   siguiente.y < linea.y &&
   [linea, siguiente].every(({ texto }) => CUENTA.test(texto));
 
-/** «gate – puerta de embarque», «radio: la mitad del diámetro». */
-const PAREJA = /^[^–—=.,;:]{2,30} [–—=] [^–—=]{2,40}$|^[\p{L}\d]{1,15}: .*[^,]$/u;
+/** «gate – puerta de embarque», «take off: despegar». */
+const PAREJA = /^[^–—=.,;:]{2,30} [–—=] [^–—=]{2,40}$|^[\p{L}\d][\p{L}\d ]{0,19}: .*[^,]$/u;
 
 /** «luminancia, 76, 80–82», «LoG, véase filtro»: las del índice alfabético de un libro. */
 const ENTRADA = /^[^.:;]{0,100}\p{L}{2}[^.:;]{0,100}, (?:\d{1,4}(?:[–-]\d{1,4})?|(?:see|v[ée]ase) .+)$/iu;

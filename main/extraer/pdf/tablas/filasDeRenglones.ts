@@ -89,7 +89,7 @@ function separarPorSaltos(renglones: readonly Renglon[], columnas: readonly Colu
 }
 
 /** «fasta36/», «Noto Serif,», «pos1-» o «Tasa (por»: lo que sigue está en el renglón de debajo. */
-const A_MEDIAS = /(?:[\p{Ll}\d]-|[\p{L}\d][,/]|\([^)]*)\s*$/u;
+export const A_MEDIAS = /(?:[\p{Ll}\d]-|[\p{L}\d][,/]|\([^)]*)\s*$/u;
 
 /** Una palabra, y no la letra de una fórmula: «o (Ecuación 2)». */
 export const EN_MINUSCULA = /^\p{Ll}(?:\p{L}|,? \p{L})/u;
@@ -126,7 +126,7 @@ function sigue(fila: readonly Renglon[], renglon: Renglon, columnas: readonly Co
 }
 
 /** Si la primera palabra de un renglón cabía al final del de encima, no es su continuación. */
-function cabia(tramo: Tramo, encima: Tramo, { fin }: Columna): boolean {
+export function cabia(tramo: Tramo, encima: Tramo, { fin }: Columna): boolean {
   const [palabra, otra] = situarEnSuTrozo({ ...tramo, texto: tramo.texto.trim() });
   const ancho = (otra?.x ?? palabra!.fin) - palabra!.x;
   return !/[.:;!?]\s*$/.test(encima.texto) && !A_MEDIAS.test(encima.texto) && encima.fin + ancho < fin;

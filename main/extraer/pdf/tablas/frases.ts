@@ -127,8 +127,17 @@ export const NUMERO_DE_PREGUNTA =
 const NUMERO_DE_TABLA = /^(?:tabla|cuadro|taula|quadre|table|figura|figure)\s+\d+(?:\.\d+)*[.:]?(?=\s|$)/i;
 export const DE_OPCION = /^\(?[a-h]\s?[.)]/i;
 
+const IMPORTE = /^[−–(-]?\d[\d.,]*\)?(?: ?[€%])?$/;
+
+/** «4. Aprovisionamientos | −48.000» y «A) Resultado | 12.000» son partidas de la misma cuenta. */
+const sonPartidas = (filas: readonly Fila[]): boolean =>
+  filas.every(({ celdas: [nombre, ...demas] }) => {
+    return /\p{L}{3}/u.test(textoDe(nombre!)) && demas.every((celda) => IMPORTE.test(textoDe(celda)));
+  });
+
 /** En un test, las respuestas de una pregunta y la pregunta siguiente no son la misma tabla. */
 export function cambiaDePregunta(deAntes: readonly Fila[], fila: Fila): boolean {
+  if (sonPartidas(deAntes)) return false;
   const empieza = ({ celdas }: Fila, como: RegExp) => como.test(textoDe(celdas[0]!));
   if (empieza(fila, DE_OPCION)) return empieza(deAntes[0]!, DE_PREGUNTA);
   if (!empieza(fila, DE_PREGUNTA)) return false;

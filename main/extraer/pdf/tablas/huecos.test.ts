@@ -271,6 +271,37 @@ test("los nombres de una tabla de dos entradas, y sus totales, son suyos aunque 
   expect(conSusNombres(reja!, [...dentro, ...nombres.slice(1).flat(), ...parrafo])).toBe(reja);
 });
 
+test("un nombre a media altura vale para todas sus filas, aunque una frase de varios renglones también va centrada", () => {
+  const cabecera = renglon(127, ["Clase", 0], ["Animal", 100], ["Vive en", 180]);
+  const tabla = leer(
+    [140, 120, 20],
+    cabecera,
+    renglon(107, ["Perro", 100], ["Tierra", 180]),
+    renglon(91, ["Mamíferos", 0], ["Ballena", 100], ["Mar", 180]),
+    renglon(75, ["Gato", 100], ["Tierra", 180]),
+    renglon(59, ["Búho", 100], ["Bosque", 180]),
+    renglon(51, ["Aves", 0]),
+    renglon(43, ["Gaviota", 100], ["Costa", 180]),
+    renglon(27, ["Peces", 0], ["Atún", 100], ["Mar", 180]),
+  );
+  expect(tabla[0]!.slice(1).map((fila) => fila.join(" "))).toEqual([
+    "Mamíferos Perro Tierra",
+    "Mamíferos Ballena Mar",
+    "Mamíferos Gato Tierra",
+    "Aves Búho Bosque",
+    "Aves Gaviota Costa",
+    "Peces Atún Mar",
+  ]);
+  const frase = [renglon(107, ["Vive en el", 180]), renglon(99, ["Atún", 0]), renglon(91, ["mar", 180])];
+  expect(leer([140, 120, 80], renglon(127, ["Pez", 0], ["Dónde", 180]), ...frase)[0]).toHaveLength(2);
+});
+
+test("las rayas de los totales de una cuenta no son los bordes de una tabla", () => {
+  const partida = (y: number, nombre: string) => renglon(y, [nombre, 0], ["1.000", 235]);
+  const cuenta = ["Ventas", "Compras", "MARGEN", "Sueldos", "BENEFICIO", "Impuestos", "NETO"];
+  expect(leer([76, 49, 22], ...cuenta.map((nombre, i) => partida(93 - 13.5 * i, nombre)))).toEqual([]);
+});
+
 test("la letra de una fórmula no sigue la frase de la fila de encima", () => {
   const pesos = renglon(87, ["Raíz de los pesos", 0], ["sqrtW", 100], ["W (Ecuación 2)", 160]);
   const desvio = renglon(75, ["Desvío", 0], ["offset", 100], ["o (Ecuación 2)", 160]);

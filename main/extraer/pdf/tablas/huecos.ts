@@ -3,6 +3,7 @@ import type { Raya } from "../dibujos/trazados.ts";
 import type { Columna } from "./filas.ts";
 import { HUECO_DE_COLUMNA } from "../renglones/lineas.ts";
 import { EN_MINUSCULA, leerFilas } from "./filasDeRenglones.ts";
+import { agruparPorNombre, type Grupo } from "./nombresDeVarias.ts";
 import {
   type Banda,
   cruza,
@@ -46,7 +47,7 @@ export function buscarTablasDeRayas(rayas: readonly Raya[], escritos: readonly T
             suyas.toSorted((a, b) => b.abajo - a.abajo),
             rayas,
             trozos,
-          )
+          ).filter((bandas) => !sigueFuera(bandas, trozos))
         : suyas.flatMap((raya) => bajoSuCabecera(raya, rayas, trozos)),
     )
     .flatMap((bandas) => comoReja(bandas) ?? []);
@@ -106,7 +107,7 @@ function bajoSuCabecera(raya: Raya, rayas: readonly Raya[], trozos: readonly Tro
   const renglones = suyos[0] ? juntarEnRenglones(suyos) : [];
   const primero = renglones.findIndex(({ y, tam }) => y + tam / 4 < abajo);
   const [nombres, fila] = [renglones[primero - 1], renglones[primero]];
-  if (!nombres || !fila || nombres.y - fila.y > SALTO_DE_FILA * fila.tam) return [];
+  if (!nombres || !fila || nombres.y - fila.y > SALTO_DE_FILA * fila.tam || esDeFormula(raya, suyos)) return [];
   const estaLejos = (uno: Renglon, otro: Renglon | undefined) => !otro || uno.y - otro.y > 1.2 * (nombres.y - fila.y);
   const desde = renglones.findLastIndex((uno, i) => i < primero - 1 && estaLejos(uno, renglones[i + 1])) + 1;
   const hasta = renglones.findIndex((uno, i) => i >= primero && estaLejos(uno, renglones[i + 1]));
@@ -125,6 +126,25 @@ function bajoSuCabecera(raya: Raya, rayas: readonly Raya[], trozos: readonly Tro
   return bandas.length === 2 ? [bandas] : [];
 }
 
+/** Las rayas de los totales de una cuenta no dicen dónde empieza ni dónde acaba: lleva más filas encima o debajo de ellas. */
+function sigueFuera(bandas: readonly Banda[], trozos: readonly Trozo[]): boolean {
+  const [{ x, fin, arriba, renglones }, ultima] = [bandas[0]!, bandas.at(-1)!];
+  const { tam } = renglones[0]!;
+  const tramos = bandas.flatMap((banda) => banda.renglones.flatMap((renglon) => renglon.tramos));
+  const esFila = (sitio: Raya) =>
+    leerRenglones(sitio, trozos, undefined)?.some((renglon) => {
+      const suyos = renglon.tramos;
+      return suyos.length > 1 && suyos.every((uno) => tramos.some((otro) => estanAlineados(uno, otro, 0.1)));
+    });
+  return Boolean(
+    esFila({ x, fin, abajo: arriba, arriba: arriba + tam }) ||
+    esFila({ x, fin, abajo: ultima.abajo - tam, arriba: ultima.abajo }),
+  );
+}
+
+const estanAlineados = (uno: Columna, otro: Columna, holgura: number) =>
+  LADOS.some((lado) => Math.abs(lado(uno) - lado(otro)) < holgura);
+
 /** Dos tablas igual de anchas, una debajo de otra, llevan en medio su título o un párrafo. */
 function separarTablas(suyas: readonly Raya[], rayas: readonly Raya[], trozos: readonly Trozo[]): Banda[][] {
   const tablas: Banda[][] = [[]];
@@ -136,7 +156,7 @@ function separarTablas(suyas: readonly Raya[], rayas: readonly Raya[], trozos: r
     const esDelMarco = (raya: Raya) =>
       raya.fin - raya.x < HOLGURA && (esCabecera || [x, fin].some((lado) => Math.abs(lado - raya.x) < HOLGURA));
     const deEnMedio = rayas.filter((raya) => {
-      return estaEntre(raya, sitio) && !esDelMarco(raya) && (esCabecera || !esDeQuebrado(raya, sitio, trozos));
+      return estaEntre(raya, sitio) && !esDelMarco(raya) && (esCabecera || !esDeFormula(raya, trozos));
     });
     // Otra tabla más estrecha, con sus tres rayas, tampoco empieza ni acaba donde éstas.
     const esOtraTabla = deEnMedio.some((una) => {
@@ -157,13 +177,18 @@ function separarTablas(suyas: readonly Raya[], rayas: readonly Raya[], trozos: r
   return tablas.filter((bandas) => bandas.length > 1);
 }
 
-/** La raya de un quebrado va a media altura de un renglón, y la que separa dos filas, entre los suyos. */
-const esDeQuebrado = ({ x, fin, abajo }: Raya, sitio: Raya, trozos: readonly Trozo[]) =>
-  fin - x > HOLGURA &&
-  fin - x < LARGO &&
-  trozos.some(({ str, transform: [, , , tam = 0, suya = 0, y = 0] }) => {
-    return str.trim() && suya > sitio.x - HOLGURA && suya < sitio.fin && abajo > y + tam / 10 && abajo < y + tam / 2;
+/** La de un quebrado o una raíz es justo tan larga como lo que llevan, y la que separa dos filas, más. */
+function esDeFormula(raya: Raya, trozos: readonly Trozo[]): boolean {
+  const suyos = trozos.filter(({ str, width, transform: [, , , tam = 0, x = 0, y = 0] }) => {
+    const cabe = x > raya.x - DE_FORMULA && x + width < raya.fin + DE_FORMULA;
+    return str.trim() && cabe && Math.abs(y + tam / 4 - raya.abajo) < 1.7 * tam;
   });
+  const [x, fin] = [Math.min(...suyos.map(desde)), Math.max(...suyos.map((trozo) => desde(trozo) + trozo.width))];
+  return raya.fin - raya.x > HOLGURA && x - raya.x < DE_FORMULA && raya.fin - fin < DE_FORMULA;
+}
+
+const DE_FORMULA = 3;
+const desde = ({ transform }: Trozo) => transform[4]!;
 
 /** Encima de la cabecera, con su raya debajo, es el título de la tabla. */
 const llevaUnaCosa = ({ renglones }: Banda) => renglones.flatMap(({ tramos }) => tramos).length === 1;
@@ -243,7 +268,7 @@ const estaEncimaDeVarias = (columna: Columna, cabecera: Banda, renglones: readon
 function sinTitulo(cabecera: Banda): Banda {
   const [titulo, siguiente] = cabecera.renglones;
   const [suyo, otro] = titulo!.tramos;
-  const esDeUno = siguiente?.tramos.some((tramo) => LADOS.some((lado) => Math.abs(lado(tramo) - lado(suyo!)) < 1));
+  const esDeUno = siguiente?.tramos.some((tramo) => estanAlineados(tramo, suyo!, 1));
   if (!siguiente || otro || esDeUno) return cabecera;
   return { ...cabecera, arriba: entre(titulo!, siguiente), renglones: cabecera.renglones.slice(1) };
 }
@@ -293,18 +318,25 @@ function comoReja(bandas: readonly Banda[]): Reja | null {
   ) {
     return null;
   }
-  const filas = [cabecera];
+  const grupos: Grupo[] = [{ filas: [cabecera], comunes: [] }];
   for (const banda of cuerpo) {
-    const suyas = vaCentrada(banda, columnas) ? [banda] : leerFilas(banda, columnas);
+    const conNombres = agruparPorNombre(banda, columnas);
+    const suyas = conNombres || vaCentrada(banda, columnas) ? [banda] : leerFilas(banda, columnas);
     if (!suyas) return null;
-    filas.push(...suyas);
+    grupos.push(...(conNombres ?? [{ filas: suyas, comunes: [] }]));
   }
   const { x, fin } = cabecera;
   const lados = [x, ...columnas.slice(1).map((columna, i) => (columna.x + columnas[i]!.fin) / 2), fin];
-  const [deCabecera, ...demas] = filas.map(({ arriba, abajo }, i) =>
-    columnas.map((_, columna): CeldaConRayas => {
-      const fila = i > 0 && bajoGrupos.length > 0 ? i + 1 : i;
-      return { fila, columna, ancho: 1, alto: 1, x: lados[columna]!, fin: lados[columna + 1]!, arriba, abajo };
+  let fila = 0;
+  const [deCabecera, ...demas] = grupos.flatMap(({ filas, comunes }) =>
+    filas.map(({ arriba, abajo }, i) => {
+      const celdas = columnas.flatMap((columna, cual): CeldaConRayas[] => {
+        const sitio = { fila, columna: cual, ancho: 1, x: lados[cual]!, fin: lados[cual + 1]!, arriba };
+        if (!comunes.includes(columna)) return [{ ...sitio, alto: 1, abajo }];
+        return i === 0 ? [{ ...sitio, alto: filas.length, abajo: filas.at(-1)!.abajo }] : [];
+      });
+      fila += fila === 0 && bajoGrupos.length > 0 ? 2 : 1;
+      return celdas;
     }),
   );
   const celdas = [...conGrupos(deCabecera!, bajoGrupos), ...demas.flat()];

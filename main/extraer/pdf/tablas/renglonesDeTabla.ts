@@ -41,16 +41,22 @@ export function juntarEnRenglones(trozos: readonly Trozo[]): Renglon[] {
     if (suyo && suyo.y - y < 0.5 * tam) suyo.trozos.push(trozo);
     else renglones.push({ y, tam, trozos: [trozo] });
   }
-  // Los exponentes y los subíndices van con el renglón que tienen más cerca.
+  // Los exponentes y los subíndices van con su letra o, si no la tocan, con el renglón que tienen más cerca.
   for (const trozo of pequenos!) {
     const lejos = renglones.map(({ y, tam }) => Math.abs(y + tam / 4 - trozo.transform[5]! - trozo.transform[3]! / 4));
-    renglones[lejos.indexOf(Math.min(...lejos))]!.trozos.push(trozo);
+    const cercano = renglones[lejos.indexOf(Math.min(...lejos))]!;
+    (renglones.find(({ trozos: suyos }) => suyos.some((letra) => vaPegado(trozo, letra))) ?? cercano).trozos.push(
+      trozo,
+    );
   }
   return renglones.map(({ y, tam, trozos: suyos }) => {
     const alturas = suyos.map(({ transform }) => transform[5]! + transform[3]! / 4);
     return { y, tam, abajo: Math.min(...alturas), arriba: Math.max(...alturas), tramos: leerTramos(suyos, tam) };
   });
 }
+
+const vaPegado = ({ transform }: Trozo, { width, transform: [, , , tam = 0, x = 0, y = 0] }: Trozo): boolean =>
+  Math.abs(transform[4]! - x - width) < 0.1 * tam && Math.abs(transform[5]! - y) < 0.6 * tam;
 
 function leerTramos(trozos: readonly Trozo[], tam: number): Tramo[] {
   const tramos: Tramo[] = [];

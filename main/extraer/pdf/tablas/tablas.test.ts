@@ -54,6 +54,30 @@ test("en un balance, el importe se separa del concepto de al lado aunque unos ll
   expect(leer(balance)[0]![0]).toEqual(["Activo corriente", "35.000", "Pasivo corriente", "20.000"]);
 });
 
+test("las partidas de una cuenta siguen en su tabla aunque unas lleven número y otras letra, como en un test", () => {
+  const partidas = [
+    ["1. Ventas", "95.000"],
+    ["4. Compras", "−48.000"],
+    ["A) RESULTADO", "47.000"],
+    ["13. Intereses", "−7.000"],
+  ] as const;
+  const renglones = partidas.map(([nombre, importe], i) => renglon(100 - 13 * i, [nombre, 50], [importe, 250]));
+  expect(leer(renglones.flat())).toEqual([partidas]);
+});
+
+test("un título en negrita, algo mayor que las dos tablas entre las que está, no es una fila", () => {
+  const tabla = (y: number) => [
+    ...renglon(y, ["1789", 60], ["Bastilla", 90]),
+    ...renglon(y - 13, ["1792", 60], ["Sans", 90]),
+  ];
+  const titulo = renglon(70, ["Evaluación", 60]).map((linea) => ({ ...linea, tam: 11, enNegrita: true }));
+  expect(leer([...tabla(100), ...titulo, ...tabla(53)]).map((uno) => typeof uno)).toEqual([
+    "object",
+    "string",
+    "object",
+  ]);
+});
+
 test("una tabla y su título van en su sitio, aunque se pinten al final de la página", () => {
   const raya = (x: number, fin: number, abajo: number, arriba: number) => ({ x, fin, abajo, arriba });
   const rejas = buscarRejas([

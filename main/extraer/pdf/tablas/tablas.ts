@@ -121,7 +121,7 @@ function vaEntreDosTablas(filas: readonly Fila[], i: number): boolean {
   const [anterior, linea, siguiente] = [i - 1, i, i + 1].map((cual) => filas[cual]?.celdas[0]!.lineas[0]);
   if (!anterior || !linea) return false;
   if (anterior.celda !== undefined && linea.celda === undefined) return true;
-  return linea.tam > 1.15 * Math.max(anterior.tam, siguiente?.tam ?? 0);
+  return linea.tam > (linea.enNegrita ? 1.05 : 1.15) * Math.max(anterior.tam, siguiente?.tam ?? 0);
 }
 
 /** Más lejos de lo de encima y de lo de debajo que las filas entre sí. */
@@ -189,6 +189,13 @@ function esDeLasUltimas(filas: readonly Fila[], i: number, desde: number): boole
   );
 }
 
+/** Dos listas, una al lado de otra y más lejos de la última fila que las filas entre sí, no son otra. */
+function sonListasAparte(filas: readonly Fila[], i: number, desde: number): boolean {
+  const saltos = filas.slice(desde + 1, i + 1).map((fila, j) => filas[desde + j]!.abajo - fila.arriba);
+  const estaLejos = saltos.length > 2 && saltos.at(-1)! > 1.4 * Math.max(...saltos.slice(0, -1));
+  return estaLejos && filas[i]!.celdas.every(({ lineas }) => lineas.length > 2);
+}
+
 function sigueLaTabla(filas: readonly Fila[], i: number, desde: number): boolean {
   const [anterior, fila, deAntes] = [filas[i - 1], filas[i]!, filas.slice(desde, i)];
   if (esTituloDeTabla(fila)) return false;
@@ -200,6 +207,7 @@ function sigueLaTabla(filas: readonly Fila[], i: number, desde: number): boolean
   const vuelveArriba =
     i > desde + 1 && fila.arriba > Math.max(anterior.arriba + 0.9 * tam, filas[desde]!.arriba - 0.5 * tam);
   if (vuelveArriba || !cerca(anterior, fila) || cambiaDePregunta(deAntes, fila)) return false;
+  if (sonListasAparte(filas, i, desde)) return false;
   const sonFormulas = fila.celdas.every((celda) => textoDe(celda).includes(" = "));
   if (sonFormulas && anterior.abajo - fila.arriba > 2 * tam && !deAntes.some(llevaFormula)) return false;
   if (fila.celdas.length > 1 || (esDeDobleEntrada(filas, i) && esDeDobleEntrada(filas, i - 1))) return true;

@@ -1,0 +1,90 @@
+import type { Columna } from "./filas.ts";
+import { A_MEDIAS, cabia, EN_MINUSCULA } from "./filasDeRenglones.ts";
+import { type Banda, enColumna, entre, escritoEn, type Renglon } from "./renglonesDeTabla.ts";
+
+/** Varias filas seguidas, y las columnas en las que una sola cosa, escrita a media altura, vale para todas. */
+export interface Grupo {
+  readonly filas: readonly Banda[];
+  readonly comunes: readonly Columna[];
+}
+
+/**
+ * «Mamíferos», en medio de «perro», «gato» y «ballena». Cada nombre está justo en medio de sus filas, así que la primera y
+ * él dicen cuál es la última. Nada si no hay ninguno que sea de varias.
+ */
+export function agruparPorNombre(banda: Banda, columnas: readonly Columna[]): Grupo[] | null {
+  const escritosEn = (columna: Columna) => banda.renglones.filter((uno) => enColumna(uno, columna).length > 0);
+  const nombres = escritosEn(columnas[0]!);
+  for (const columna of columnas.slice(1).toReversed()) {
+    const renglones = escritosEn(columna);
+    const grupos = renglones.length > nombres.length ? repartir(renglones, nombres) : null;
+    const filas = renglones.map((renglon, i) => ({
+      ...banda,
+      renglones: [renglon],
+      arriba: i === 0 ? banda.arriba : entre(renglones[i - 1]!, renglon),
+      abajo: renglones[i + 1] ? entre(renglon, renglones[i + 1]!) : banda.abajo,
+    }));
+    const conComunes = grupos?.flatMap(([desde, hasta]) => {
+      const suyas = filas.slice(desde, hasta);
+      const comunes = buscarComunes(suyas, banda.renglones, columnas);
+      return comunes ? [{ filas: suyas, comunes }] : [];
+    });
+    if (conComunes && conComunes.length === grupos!.length) return conComunes;
+  }
+  return null;
+}
+
+const medioDe = (renglones: readonly Renglon[]) => (renglones[0]!.y + renglones.at(-1)!.y) / 2;
+
+/** Desde qué fila y hasta cuál es cada nombre. */
+function repartir(filas: readonly Renglon[], nombres: readonly Renglon[]): [number, number][] | null {
+  const grupos: [number, number][] = [];
+  let desde = 0;
+  for (const { y, tam } of nombres) {
+    const primera = desde;
+    const hasta = filas.findIndex((_, i) => i >= primera && medioDe(filas.slice(primera, i + 1)) < y + 0.3 * tam) + 1;
+    if (hasta === 0 || medioDe(filas.slice(primera, hasta)) < y - 0.3 * tam) return null;
+    grupos.push([primera, hasta]);
+    desde = hasta;
+  }
+  return desde === filas.length ? grupos : null;
+}
+
+/** Cada columna lleva algo en las filas del grupo, o una sola cosa en medio de todas. */
+function buscarComunes(
+  filas: readonly Banda[],
+  renglones: readonly Renglon[],
+  columnas: readonly Columna[],
+): Columna[] | null {
+  const suyas = filas.flatMap((fila) => fila.renglones);
+  const { tam } = suyas[0]!;
+  const dentro = renglones.filter(({ y }) => y + tam / 4 < filas[0]!.arriba && y + tam / 4 > filas.at(-1)!.abajo);
+  const comunes: Columna[] = [];
+  for (const columna of columnas) {
+    const escritos = dentro.filter((renglon) => enColumna(renglon, columna).length > 0);
+    const vanEnSuFila = escritos.every((renglon) => suyas.includes(renglon));
+    if (vanEnSuFila && (filas.length === 1 || escritos.length !== 1)) continue;
+    if (Math.abs(medioDe(escritos) - medioDe(suyas)) > 0.3 * tam) return null;
+    comunes.push(columna);
+  }
+  const propias = columnas.filter((columna) => !comunes.includes(columna));
+  return filas.length === 1 || (comunes[0] === columnas[0] && sonFilas(suyas, propias)) ? comunes : null;
+}
+
+/** Con un nombre a media altura también van los renglones de una frase. */
+function sonFilas(filas: readonly Renglon[], columnas: readonly Columna[]): boolean {
+  const escritos = columnas.map((columna) => ({
+    columna,
+    tramos: filas.flatMap((renglon) => escritoEn(renglon, columna) ?? []),
+  }));
+  const hayFrase = escritos.some(({ tramos: [primero, ...demas] }) => {
+    return /^\p{Lu}/u.test(primero?.texto ?? "") && demas.some(({ texto }) => EN_MINUSCULA.test(texto));
+  });
+  const hayAlgoAMedias = escritos.some(({ tramos }) => tramos.slice(0, -1).some(({ texto }) => A_MEDIAS.test(texto)));
+  // Un renglón que no cabía en el de encima suele llevar varias palabras.
+  const sonSueltas = escritos.every(({ tramos }) => tramos.every(({ texto }) => !/\S\s+\S/.test(texto)));
+  const cabian = escritos.some(({ columna, tramos }) =>
+    tramos.slice(1).some((tramo, i) => !/\p{L}{3}/u.test(tramo.texto) || cabia(tramo, tramos[i]!, columna)),
+  );
+  return !hayFrase && !hayAlgoAMedias && (sonSueltas || cabian);
+}
