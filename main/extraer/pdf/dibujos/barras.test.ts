@@ -35,4 +35,13 @@ test("cada barra de un gráfico se lee con su valor, aunque estén pintados de a
   expect(dePie).toBe("1: 2,5 | 2: 7,0 | 3: 0,5");
   const fila = leer(["Total", 10, 10], ["a", 40, 10], ["b", 50, 10], ["3", 60, 10], ["4", 70, 10], ["5", 80, 10]);
   expect(fila).toBe("Total | a | b | 3 | 4 | 5");
+  const sistema = [
+    ["x", 10, 90],
+    ["y", 10, 60],
+    ["z", 10, 30],
+    ["= 1", 20, 30],
+    ["= 5", 20, 60],
+    ["= 3", 20, 90],
+  ] as const;
+  expect(leer(...sistema)).toBe(sistema.map(([texto]) => texto).join(" | "));
 });

@@ -1,6 +1,7 @@
 import type { Trozo } from "../trozo.ts";
 
-const VALOR = /^\P{L}{0,3}\d\P{L}{0,9}$/u;
+/** Un «=» es de las ecuaciones de un sistema. */
+const VALOR = /^[^\p{L}=]{0,3}\d[^\p{L}=]{0,9}$/u;
 const BARRAS = 3;
 
 /**

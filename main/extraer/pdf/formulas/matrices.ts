@@ -13,6 +13,8 @@ const VARIAS_PALABRAS = /(?<!\p{L})(?:\p{L}{2,} ){2}/u;
 const IMPLICA = /^[⇒⟹⇔⟺→]/u;
 /** Entre dos columnas de una matriz hay más que entre los signos de una fórmula. */
 const HUECO = 0.45;
+/** Los signos que crecen y las flechas de encima de «AB» y «AC», solos, no son una fila. */
+const NO_HACE_FILA = new RegExp(`${CRECE.source}|^ ?→ ?$`, "u");
 /** El texto de una página web es algo más pequeño que sus fórmulas, pero no tanto como un exponente. */
 const DE_TEXTO = 0.8;
 /** Menos que esto no es otra fila, sino algo que no está justo a su altura. */
@@ -116,7 +118,7 @@ function escribirFilas(
   [abre, cierra]: readonly [string, string],
   ...otras: readonly Pieza[]
 ): readonly Pieza[] | null {
-  if (filas.length < 2 || filas.some((fila) => fila.every(({ texto }) => CRECE.test(texto)))) return null;
+  if (filas.length < 2 || filas.some((fila) => fila.every(({ texto }) => NO_HACE_FILA.test(texto)))) return null;
   const escritas = filas.map((fila) =>
     separarCeldas(fila)
       .map(escribirPiezas)

@@ -106,6 +106,8 @@ test("en una página web se sabe qué letras son de sus fórmulas: la que lleva 
   const texto: Escrito[] = [
     ["es la riqueza, y lo que queda:", 50, 500],
     ["AB", 50, 440],
+    ["×", 63, 440],
+    ["AC", 70, 440],
   ];
   const formulas = [
     deFormula("R = 2", 150, 540),
@@ -114,9 +116,10 @@ test("en una página web se sabe qué letras son de sus fórmulas: la que lleva 
     deFormula("x", 240, 476),
     deFormula("y", 240, 463),
     deFormula("→", 52, 450),
+    deFormula("→", 72, 450),
   ];
   expect(leer([...texto, ...formulas], [[238, 248, 473]], true)).toBe(
-    "R = 2 es la riqueza, y lo que queda: gramos de soluto = 1 − x y = 3 → AB",
+    "R = 2 es la riqueza, y lo que queda: gramos de soluto = 1 − x y = 3 → AB × → AC",
   );
 });
 

@@ -277,6 +277,8 @@ function agrupar<T>(signos: readonly Signo<T>[], texto: readonly Signo<T>[]): Si
     const tam = Math.max(uno.tam, otro.tam);
     const hueco = Math.max(uno.x, otro.x) - Math.min(uno.fin, otro.fin);
     const salto = Math.max(uno.abajo, otro.abajo) - Math.min(uno.arriba, otro.arriba);
+    // Cada flecha es la de su vector: «AB⃗ × AC⃗».
+    if (hueco > 0 && [uno, otro].every((signo) => signo.texto === "→")) return false;
     // Los extremos de una suma van por encima y por debajo de ella.
     const sonExtremos = Math.min(uno.tam, otro.tam) < 0.85 * tam && [uno, otro].some((signo) => esSuma(signo.texto));
     if (sonExtremos && salto < 0.45 * tam && hueco < 0.6 * tam) return true;
@@ -315,7 +317,8 @@ function sitioDe<T>(
   const medio = (arriba + abajo) / 2;
   // La flecha de «AB» va con ellas, y no con el renglón de encima.
   const cubre = puestos.findIndex(
-    (signo) => signo.x < (x + fin) / 2 && signo.fin > x && signo.arriba < medio && abajo - signo.arriba < 0.3 * tam,
+    (signo) =>
+      signo.x < (x + fin) / 2 && signo.fin > x + 0.2 * tam && signo.arriba < medio && abajo - signo.arriba < 0.3 * tam,
   );
   if (escrita === "→" && cubre !== -1) return cubre;
   const lejos = (signo: Signo<T>) => (esAlto(signo) ? 0 : Math.abs(medioDeLetra(signo) - medio));
