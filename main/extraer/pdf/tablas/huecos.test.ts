@@ -294,6 +294,14 @@ test("un nombre a media altura vale para todas sus filas, aunque una frase de va
   ]);
   const frase = [renglon(107, ["Vive en el", 180]), renglon(99, ["Atún", 0]), renglon(91, ["mar", 180])];
   expect(leer([140, 120, 80], renglon(127, ["Pez", 0], ["Dónde", 180]), ...frase)[0]).toHaveLength(2);
+  // El segundo nombre está en medio de los tres últimos renglones, pero empieza su fila.
+  const ordenes = [
+    renglon(107, ["copy", 0], ["copia uno o", 180]),
+    renglon(95, ["varios", 180]),
+    renglon(83, ["info", 0], ["mira lo que", 180]),
+    renglon(71, ["ocupan", 180]),
+  ];
+  expect(leer([140, 120, 64], renglon(127, ["Orden", 0], ["Qué hace", 180]), ...ordenes)[0]).toHaveLength(3);
 });
 
 test("las rayas de los totales de una cuenta no son los bordes de una tabla", () => {

@@ -15,6 +15,9 @@ export interface Grupo {
 export function agruparPorNombre(banda: Banda, columnas: readonly Columna[]): Grupo[] | null {
   const escritosEn = (columna: Columna) => banda.renglones.filter((uno) => enColumna(uno, columna).length > 0);
   const nombres = escritosEn(columnas[0]!);
+  // Si hay uno en el primer renglón, y ninguno entre dos, lo que los sigue puede ser de su misma fila.
+  const estanEnUnaFila = nombres.every((nombre) => columnas.slice(1).some((una) => enColumna(nombre, una).length > 0));
+  if (nombres[0] === banda.renglones[0] && estanEnUnaFila) return null;
   for (const columna of columnas.slice(1).toReversed()) {
     const renglones = escritosEn(columna);
     const grupos = renglones.length > nombres.length ? repartir(renglones, nombres) : null;
