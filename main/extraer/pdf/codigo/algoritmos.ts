@@ -75,7 +75,7 @@ export function conSusComentarios(lineas: readonly LineaDePdf[]): readonly Linea
   const juntas: LineaDePdf[] = [];
   for (const linea of lineas) {
     const anterior = juntas.at(-1);
-    const loExplica = /^[▷▹]/.test(linea.texto) || (/^\/[/*] /.test(linea.texto) && /;$/.test(anterior?.texto ?? ""));
+    const loExplica = /^[▷▹]/.test(linea.texto) || (/^\/[/*] /.test(linea.texto) && anterior?.texto.endsWith(";"));
     if (anterior && linea.alLado && loExplica) {
       juntas[juntas.length - 1] = { ...anterior, texto: `${anterior.texto}  ${linea.texto}`, fin: linea.fin };
     } else juntas.push(linea);
