@@ -36,7 +36,7 @@ import { LetrasUnidas } from "./renglones/letrasUnidas.ts";
 import { type LineaDePdf, lineasDePaginaPdf, masFrecuente, type TrozoDePdf } from "./renglones/lineas.ts";
 import { ponerLlamadas } from "./renglones/llamadas.ts";
 import { quitarNumerosDeRenglon } from "./renglones/numerosDeRenglon.ts";
-import { marcarNumerados } from "./codigo/algoritmos.ts";
+import { marcarAlgoritmos } from "./codigo/algoritmos.ts";
 import { letrasDeCodigo, LetrasFijas } from "./codigo/codigo.ts";
 import { DE_COLUMNAS, juntarSueltas, LetraALetra } from "./codigo/letraALetra.ts";
 import { marcarProgramas } from "./codigo/programas.ts";
@@ -155,8 +155,7 @@ class LectorDePaginas {
     const posibles = [...escritas, ...buscarTablasDeRayas(dibujado.rayas, trozos)];
     const separadas = enLineas(posibles);
     const rejas = posibles.filter((reja) => filasConRayas(reja, lineasDentro(reja, separadas)));
-    const deSuReja = rejas.length < posibles.length ? enLineas(rejas) : separadas;
-    const lineas = ponerLlamadas(quitarNumerosDeRenglon(marcarNumerados(deSuReja)));
+    const lineas = ponerLlamadas(quitarNumerosDeRenglon(rejas.length < posibles.length ? enLineas(rejas) : separadas));
     return {
       giro,
       plano: trozos
@@ -166,7 +165,7 @@ class LectorDePaginas {
         .trim(),
       dibujado,
       imagenesEntreLetras: imagenesEntreLetras(dibujado.imagenes, trozos),
-      lineas: marcarProgramas(enOrden(lineas, dibujado.escaneada)),
+      lineas: marcarProgramas(marcarAlgoritmos(enOrden(lineas, dibujado.escaneada))),
       rejas,
       sinLetra: contarSinLetra(trozos) + mudos + Number(tieneLetrasDibujadas(todas, trozos, dibujado)),
     };

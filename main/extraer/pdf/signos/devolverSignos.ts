@@ -80,10 +80,15 @@ export function distinguirIguales<T extends Pick<Perdido, "str" | "fontName">>(
   if (iguales.size === 0) return trozos;
   const quedan = new Map([...iguales].map(([otro, signos]) => [otro, signos[Symbol.iterator]()]));
   return trozos.map((trozo) => {
-    const str = trozo.str.replace(/\S[\ufe00-\ufe0d]?/g, (signo) => {
+    const distinguir = (signo: string) => {
       const otro = trozo.fontName + signo;
-      return quedan.get(otro)?.next().value ?? iguales.get(otro)?.at(-1) ?? signo;
-    });
+      return quedan.get(otro)?.next().value ?? iguales.get(otro)?.at(-1);
+    };
+    // En el sitio de «fi» también puede haber un signo.
+    const str = trozo.str.replace(
+      /f(?:f[il]|[fil])|\S[\ufe00-\ufe0d]?/g,
+      (signo) => distinguir(signo) ?? signo.replace(/\S[\ufe00-\ufe0d]?/g, (suelto) => distinguir(suelto) ?? suelto),
+    );
     return str === trozo.str ? trozo : { ...trozo, str };
   });
 }

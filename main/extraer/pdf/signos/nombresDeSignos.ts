@@ -60,6 +60,17 @@ export function cifraPorSuNombre(fuente: Fuente | null, sitio: number): string |
 /** Los iconos con que se marca lo que está bien y lo que está mal. */
 const ICONOS: Readonly<Record<string, string>> = { check: "✓", times: "✗" };
 
+/** «MnSymbol» escribe los grados con un círculo, y hace sus flechas, sus raíces y sus llaves de trozos que sólo él tiene. */
+const DE_MNSYMBOL: readonly (readonly [RegExp, string])[] = [
+  [/^circle$/, "∘"],
+  [/^leftrightline$/, "−"],
+  [/^Leftrightline$/, "="],
+  [/^arrowvert$/, "∣"],
+  [/^root(?:top|mod|bot)$/, "√"],
+  [/^ucurly/, "⏞"],
+  [/^u?dcurly/, "⏟"],
+];
+
 /** «newtx» y «newpx» llaman a estos dos cada uno por el nombre del otro: «N ◁ G» llegaría al revés. */
 const AL_REVES: Readonly<Record<string, string>> = { "⊲": "▷", "⊳": "◁" };
 
@@ -88,6 +99,7 @@ function lectorDe(fuente: string): Lector {
     return (_, sitio, unicode) => (unicode === String.fromCharCode(sitio) ? DE_TEXTO.get(unicode) : undefined);
   }
   if (/FontAwesome/.test(fuente)) return (nombre) => ICONOS[nombre];
+  if (/MnSymbol/.test(fuente)) return (nombre) => DE_MNSYMBOL.find(([suyo]) => suyo.test(nombre))?.[1];
   if (/New[TP]XMI/.test(fuente)) return (_, __, unicode) => AL_REVES[unicode];
   if (/\+Adv/.test(fuente)) return (nombre, sitio) => signoDeImprenta(fuente, nombre, sitio);
   if (!esDeSignos(fuente) && !seSabenPorSuSitio(fuente)) return () => undefined;

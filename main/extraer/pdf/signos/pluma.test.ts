@@ -67,6 +67,8 @@ test("un signo que el PDF llama por su nombre es ése, aunque diga que es otro",
     ["cursiva", fuente("FSWDGS+NewTXMI")],
     ["integrales", fuente("JUNSBA+esint10")],
     ["vectores", fuente("DQPAHR+TeX-vect10")],
+    ["mathabx", fuente("UZKVVQ+TeX-matha10")],
+    ["mnsymbol", fuente("NCOZKM+MnSymbol10", [208, "leftrightline"])],
   ]);
   const pluma = new Pluma({ commonObjs: letras } as unknown as PDFPageProxy);
   const escritos = [
@@ -92,6 +94,9 @@ test("un signo que el PDF llama por su nombre es ése, aunque diga que es otro",
     ["cursiva", "⊲", 0x9d],
     ["integrales", "ˆ", 0x02],
     ["vectores", "»", 0x14],
+    ["mathabx", "p", 0x70],
+    ["mathabx", "fl", 0x1d],
+    ["mnsymbol", "Ð", 0xd0],
   ] as const;
   for (const [letra, unicode, originalCharCode] of escritos) {
     pluma.seguir(OPS.setFont, [letra, 10], [1, 0, 0, 1, 0, 0]);
@@ -120,6 +125,9 @@ test("un signo que el PDF llama por su nombre es ése, aunque diga que es otro",
     "▷",
     "∫",
     "→",
+    "(",
+    "≇",
+    "−",
   ]);
   // El más grande está en el sitio del espacio, y el lector no da los guiones blandos.
   pluma.seguir(OPS.setFont, ["times", 10], [1, 0, 0, 1, 0, 0]);

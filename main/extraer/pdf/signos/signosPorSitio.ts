@@ -61,6 +61,46 @@ const FUENTES: readonly (readonly [RegExp, ReadonlyMap<number, string>])[] = [
   [/(?:^|\+)esint\d*$/i, new Map([...desde(1, "∫∫∬∬∭∭⨌⨌··∮∮∯∯"), ...desde(0x17, "∳∳∲∲∲∲∳∳")])],
   // Las flechas de «esvect»: la raya con que empiezan y las puntas
   [/TeX-vect\d*$/, new Map([...desde(0x23, "−"), ...desde(0x11, "→".repeat(8))])],
+  // «mathabx», que cambia todos los signos menos las letras
+  [
+    /TeX-matha\d*$/,
+    new Map([
+      ...desde(0x00, "+−×÷⋅∘∗∗±∓⋉⋊⋄•⋆⋆=≡∼≈≃≅≍∣≠≢≁≉≄≇≭∤¬≪≫#⊢⊣⊬·⊨⫤⊭·⊩·⊮·°′″‴⁗♭♮♯∞∝†‡∑∏⨿√"),
+      ...desde(0x40, "∀∁∂·∃∄Ⅎ⅁∅⌀⊤⊥··⋏⋎∈∋∉∌∉∌··∩∪⊎⊓⊔·∧∨⊕⊖⊗⨸⊙⊚⊛⊛·····⊘⦸·()[]{}⟦⟧⟨⟩\\/|‖⦀\u0338"),
+      ...desde(0x80, "⊂⊃⊄⊅⊆⊇⊈⊉⊊⊋⊊⊋⫅⫆⊈⊉⫋⫌⫋⫌⋐⋑··◁▷⋪⋫⊴⊵⋬⋭<>≮≯≤≥≰≱≤≥≰≱⪇⪈≦≧≰≱≨≩≨≩⪕⪖··≶≷⋚⋛⋚⋛"),
+      ...desde(0xc0, "≲≳≴≵⋦⋧⪅⪆··⪉⪊⋖⋗⋘⋙←→↑↓↖↗↙↘↔↕↚↛↮−↦↤↼⇀↽⇁↿⇃↾⇂⇋⇌······⇐⇒⇑⇓⇔⇕⇍⇏⇎="),
+    ]),
+  ],
+  [
+    /TeX-mathb\d*$/,
+    new Map([
+      ...desde(0x05, "□"),
+      ...desde(0x0c, "◆■★★·≐≑≓≒≔≕≏·≎≗≖≜≙"),
+      ...desde(0x20, "≬⌣⌢····⋈"),
+      ...desde(0x36, "∴∵˚˙¨"),
+      ...desde(0x3d, "∠∡∢"),
+      ...desde(0x60, "⊞⊟⊠·⊡·······□"),
+      ...desde(0x70, "()⌈⌉⌊⌋"),
+      ...desde(0x80, "⊏⊐··⊑⊒⋢⋣"),
+      ...desde(0x98, "▵▿◃▹▴▾◂▸≺≻⊀⊁≼≽⋠⋡⪯⪰"),
+      ...desde(0xd0, "⇇⇉⇈⇊⇆⇄"),
+      ...desde(0xe2, "↩↪"),
+      ...desde(0xf0, "↶↷····↺↻·⇝"),
+    ]),
+  ],
+  [
+    /TeX-mathx\d*$/,
+    new Map([
+      ...desde(0x00, "((((⎛⎝⎜|))))⎞⎠⎟‖[[[[⎡⎣⎢⦀]]]]⎤⎦⎥|{{{{⎧⎩⎨⎪}}}}⎫⎭⎬⎪⟦⟦⟦⟦····⟧⟧⟧⟧····"),
+      ...desde(0x40, "⟨⟨⟨⟨⟩⟩⟩⟩\\\\\\\\////⌈⌈⌈⌈⌉⌉⌉⌉⌊⌊⌊⌊⌋⌋⌋⌋√√√√√··√⏞⏞⏞⏞⏟⏟⏟⏟"),
+      ...desde(0x70, "^·~¯→⌢()^^^^····~~~~¯¯¯¯→→→→⌢⌢⌢⌢"),
+      ...["+×∁⋂⋃⨄⨅⨆·⋀⋁⋏⋎", "∑∏∐∫∬∭∮∯"].flatMap((signos, i) => [
+        ...desde(0x90 + 0x20 * i, signos),
+        ...desde(i === 0 ? 0xa0 : 0xb8, signos),
+      ]),
+      ...[0xc0, 0xe0].flatMap((sitio) => desde(sitio, "⨁·⨂·⨀")),
+    ]),
+  ],
   // Utopia, Charter y Garamond, de «mathdesign»
   [
     /MathDesign\S*-Extension/,
