@@ -33,6 +33,8 @@ test("lo elevado es una potencia, un ordinal, una abreviatura o una llamada seg�
     ["2", "#A", "2^(#A)"],
     ["∧", "k", "∧^k"],
     ["90", "◦", "90°"],
+    ["ΔH", "◦", "ΔH°"],
+    ["CrO4", "2 –", "CrO4^(2–)"],
     ["e", "±ix", "e^(±ix)"],
     ["A", "#", "A#"],
     ["ORVELA", "®", "ORVELA®"],

@@ -31,9 +31,9 @@ const NO_ES_DE_FORMULA = /[©®™℠†‡§¶;?¿¡'’"“”«»\p{Sc}\p{C}\
  * así se escriben también los ordinales, las abreviaturas y las llamadas a las notas.
  */
 export function escribirElevado(base: string, elevado: string): string {
-  const escrito = elevado.trim();
+  const escrito = elevado.trim().replace(/^(\d) (?=[+–−]$)/, "$1"); // la carga de un ion
   if (escrito === "o" || escrito === "°") return "º";
-  if (/^[◦∘]$/.test(escrito) && /\d\s*$/.test(base)) return "°";
+  if (/^[◦∘]$/.test(escrito) && /[\p{L}\d)]\s*$/u.test(base)) return "°"; // grados, o las condiciones de «ΔH°»
   if (escrito === "a" && /(?:[\d.]|\bM)$/.test(base)) return "ª";
   const vaTrasUnSigno = TRAS_SIGNO.test(base);
   const esLlamada = TRAS_TEXTO.test(base) || (DE_VARIAS.test(escrito) && /\p{L}{3}$/u.test(base));

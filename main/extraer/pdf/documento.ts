@@ -27,6 +27,7 @@ import { type Dibujado, mirarDibujos } from "./dibujos/dibujos.ts";
 import type { SignoDibujado } from "./dibujos/signosTrazados.ts";
 import type { Sitio } from "./dibujos/trazados.ts";
 import { ponerEuros, ponerGuionesBajos, ponerHuecos } from "./dibujos/signosDeRayas.ts";
+import { escribirEnlaces } from "./dibujos/enlaces.ts";
 import { escribirFlechas } from "./dibujos/flechas.ts";
 import { imagenesEntreLetras } from "./dibujos/imagenes.ts";
 import { acercarLlamadas, ponerPuntosDibujados } from "./dibujos/puntosDibujados.ts";
@@ -181,7 +182,7 @@ class LectorDePaginas {
     const letras = conLasQueFaltan(styles, pagina, pintado);
     const derechos = enderezarLetras(pagina, girar(items, giro));
     const { escritos: sinFlechas, mudos } = await conSusSignos(pagina, derechos, letras, pintado, this.unidas);
-    const [escritos, dibujado] = escribirFlechas(sinFlechas, pintado);
+    const [escritos, dibujado] = escribirEnlaces(...escribirFlechas(sinFlechas, pintado));
     this.#fijas.mirar(pagina, letras, escritos);
     // La letra que hay debajo de una página escaneada no es la suya, y no dice si es código.
     const esFija = dibujado.escaneada

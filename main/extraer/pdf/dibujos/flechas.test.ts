@@ -23,6 +23,25 @@ test("las flechas dibujadas de una reacción van entre lo que reacciona y lo que
   expect(quedan).toEqual(rayas.slice(3));
 });
 
+test("lo que se escribe encima o debajo de una flecha, en la letra del texto, va con ella", () => {
+  const trozo = (str: string, x: number, y = 0, tam = 10) => ({
+    str,
+    width: (str.length * tam) / 2,
+    transform: [tam, 0, 0, tam, x, y],
+  });
+  const raya: Raya = { x: 58, fin: 92, abajo: 2.5, arriba: 2.5 };
+  const dibujado = { rayas: [raya], flechas: new Map([[raya, "→"]]) } as unknown as Dibujado;
+  const trozos = [
+    trozo("A", 50),
+    trozo("H", 68, 7),
+    trozo("2", 73, 5, 7),
+    trozo("170", 61, -7),
+    trozo("K", 79, -7),
+    trozo("B", 95),
+  ];
+  expect(escribirFlechas(trozos, dibujado)[0].map(({ str }) => str)).toEqual(["A", "→^H2_(170 K)", "B"]);
+});
+
 test("lo que señala una raya lo dice su punta, y un dibujo más grande o más lejos no lo es", () => {
   const raya = { x: 50, fin: 70, abajo: 700, arriba: 700 };
   const punta = (x: number, y: number, ancho: number, alto = ancho) =>

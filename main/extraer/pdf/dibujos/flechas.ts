@@ -1,3 +1,4 @@
+import { agrupar } from "../../exponentes.ts";
 import { medioDeLetra, type Trozo } from "../trozo.ts";
 import type { Dibujado } from "./dibujos.ts";
 import type { Raya } from "./trazados.ts";
@@ -12,6 +13,7 @@ export function escribirFlechas<T extends Trozo>(
 ): readonly [readonly T[], Dibujado] {
   const escritas = new Set<Raya>();
   const detrasDe = new Map<T, T>();
+  const rotulos = new Set<T>();
   for (const [raya, punta] of dibujado.flechas) {
     const vecino = escritas.has(raya) ? undefined : vecinoDe(raya, trozos);
     if (!vecino) continue;
@@ -29,16 +31,44 @@ export function escribirFlechas<T extends Trozo>(
     });
     const ultimo = siguen.at(hasta === -1 ? -1 : hasta - 1)!;
     const transform = vecino.transform.with(4, x);
-    detrasDe.set(ultimo, { ...vecino, str: otra ? "⇌" : punta, width: fin - x, transform });
+    const [encima, debajo] = [1, -1].map((lado) => rotuloDe(raya, trozos, vecino.transform[3]!, lado));
+    for (const trozo of [...encima!, ...debajo!]) rotulos.add(trozo);
+    const str = (otra ? "⇌" : punta) + escribirRotulo("^", encima!) + escribirRotulo("_", debajo!);
+    detrasDe.set(ultimo, { ...vecino, str, width: fin - x, transform });
   }
   if (escritas.size === 0) return [trozos, dibujado];
   return [
     trozos.flatMap((trozo) => {
       const flecha = detrasDe.get(trozo);
-      return flecha ? [trozo, flecha] : [trozo];
+      return [trozo, flecha].filter((uno) => uno !== undefined && !rotulos.has(uno)) as T[];
     }),
     { ...dibujado, rayas: dibujado.rayas.filter((raya) => !escritas.has(raya)) },
   ];
+}
+
+/** Lo que se escribe encima o debajo de una flecha en letra del texto; en letra pequeña se lee como los extremos de una suma. */
+function rotuloDe<T extends Trozo>(
+  { x, fin, abajo }: Raya,
+  trozos: readonly T[],
+  tam: number,
+  lado: number,
+): readonly T[] {
+  const suyos = trozos.filter(({ str, width, transform: [, , , suTam = 0, desde = 0, y = 0] }) => {
+    const lejos = lado * (medioDeLetra({ y, tam: suTam }) - abajo);
+    return (
+      str.trim() && desde > x - 0.2 * tam && desde + width < fin + 0.2 * tam && lejos > 0.3 * tam && lejos < 1.2 * tam
+    );
+  });
+  return suyos.some(({ transform }) => transform[3]! > 0.9 * tam) ? suyos : [];
+}
+
+function escribirRotulo(signo: string, trozos: readonly Trozo[]): string {
+  const texto = trozos.reduce((escrito, { str, transform }, i) => {
+    const anterior = trozos[i - 1];
+    const hueco = anterior ? transform[4]! - anterior.transform[4]! - anterior.width : 0;
+    return escrito + (hueco > 0.2 * transform[3]! ? " " : "") + str;
+  }, "");
+  return texto && signo + agrupar(texto.trim());
 }
 
 /** Lo que una raya lleva delante, si también lleva algo detrás. Un exponente va más alto, y en letra más pequeña. */

@@ -1,7 +1,7 @@
 import type { Raya, Sitio } from "./trazados.ts";
 
 /** Lo que mide la raya de una flecha que va entre dos letras, en puntos: la de un eje es más larga. */
-const LARGO_ENTRE_LETRAS = [7, 60] as const;
+const LARGO_ENTRE_LETRAS = [7, 80] as const;
 /** Lo que ocupa su punta. */
 const PUNTA = [0.8, 8] as const;
 const MEDIA_PUNTA = 1.5;

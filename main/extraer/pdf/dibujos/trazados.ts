@@ -2,6 +2,9 @@ import { OPS } from "unpdf/pdfjs";
 import { type Matriz, mover } from "../giro.ts";
 import { NUMEROS } from "../signos/signosAltos.ts";
 
+/** Un plano o un mapa tienen miles de rayas, y no son de una fórmula ni de una tabla. */
+export const RAYAS_DE_UNA_PAGINA = 1500;
+
 /** Una raya de la página, tumbada o de pie. */
 export interface Raya {
   readonly x: number;

@@ -1,16 +1,13 @@
 import { CRECE } from "../signos/signosAltos.ts";
 import { tildeDe } from "../../exponentes.ts";
 import { ponerTilde } from "../signos/acentos.ts";
-import type { Raya } from "../dibujos/trazados.ts";
+import { type Raya, RAYAS_DE_UNA_PAGINA } from "../dibujos/trazados.ts";
 import { FLECHA, llevaExtremos, ponerExtremos, RELACION, sustituir, vaSeguida } from "./extremos.ts";
 import { ponerLlaves } from "./llaves.ts";
 import { juntarMatrices, juntarPuntos } from "./matrices.ts";
 import { estaDentro, estaEncima, partir, partirEnElBorde, ponerMedia, ponerQuebrado, ponerRaiz } from "./quebrados.ts";
 import { altoDe, escribirPiezas, OPERADOR, PEQUENA, type Pieza } from "./renglon.ts";
 import { ALTURA_DEL_MEDIO, medioDeLetra } from "../trozo.ts";
-
-/** Un plano o un mapa tienen miles, y no son quebrados. */
-export const RAYAS_DE_UNA_PAGINA = 1500;
 
 /**
  * Lo que en una fórmula va encima y debajo de otra cosa, hecho uno con ella y puesto en su renglón: quebrados, raíces,
@@ -19,7 +16,8 @@ export const RAYAS_DE_UNA_PAGINA = 1500;
 export function juntarFormulas(sueltas: readonly Pieza[], rayas: readonly Raya[]): readonly Pieza[] {
   const estaTumbada = ({ x, fin, abajo, arriba }: Raya) => fin - x > arriba - abajo;
   const tumbadas = rayas.filter(estaTumbada);
-  const unidas = unirMontadas(unirMontadas(sueltas.flatMap(soltarRelacion), comoLimite), comoFlecha);
+  const separadas = sueltas.flatMap(soltarRelacion).flatMap(soltarParentesis);
+  const unidas = unirMontadas(unirMontadas(separadas, comoLimite), comoFlecha);
   const dePie = rayas.length > RAYAS_DE_UNA_PAGINA ? [] : rayas.filter((raya) => !estaTumbada(raya));
   let piezas = juntarPuntos(asentar(ponerAcentos(ponerGorros(soltarAcentos(quitarBarras(juntarRaices(unidas)))))));
   // Primero los de dentro: para el de fuera ya son una sola cosa.
@@ -111,6 +109,10 @@ function soltarRelacion(pieza: Pieza, i: number, piezas: readonly Pieza[]): read
   ];
 }
 
+/** Entre dos números combinatorios seguidos, el paréntesis que cierra uno y el que abre el otro llegan juntos. */
+const soltarParentesis = (pieza: Pieza): readonly Pieza[] =>
+  pieza.texto.trim() === ")(" ? partir(pieza, (pieza.x + pieza.fin) / 2, 1) : [pieza];
+
 /** Dos piezas dibujadas una encima de otra que son una sola. */
 function unirMontadas(piezas: readonly Pieza[], comoUna: (una: Pieza, otra: Pieza) => string | null): readonly Pieza[] {
   const juntas: Pieza[] = [];
@@ -128,9 +130,15 @@ function unirMontadas(piezas: readonly Pieza[], comoUna: (una: Pieza, otra: Piez
   return juntas;
 }
 
-/** Lo que baja la segunda parte de un signo de dos pisos. */
+/** Lo que baja la segunda parte de un signo de dos pisos, en letras. */
+const DOS_PISOS: readonly (readonly [RegExp, RegExp, number])[] = [
+  [/^[⇀⇌↽]$/, /^/, 0.25],
+  [/[–=]$/, /^–/, 0.25],
+  [/^(?:−→|⇄)$/, /^[←−]/, 0.45],
+  [/^[∼.]$/, /^=/, 0.6],
+];
 const bajaDe = (arriba = "", abajo: string): number =>
-  /^[⇀⇌]$/.test(arriba) ? 0.25 : /^[∼.]$/.test(arriba) && abajo.startsWith("=") ? 0.6 : 0;
+  DOS_PISOS.find(([una, otra]) => una.test(arriba) && otra.test(abajo))?.[2] ?? 0;
 
 /** La tilde de «lím» y «máx» los parte en dos. */
 function comoLimite(una: Pieza, otra: Pieza): string | null {
@@ -144,9 +152,14 @@ function comoLimite(una: Pieza, otra: Pieza): string | null {
  */
 const FLECHAS: readonly (readonly [RegExp, string])[] = [
   [/^−+$/, "−"],
+  // Los enlaces de «CH2=CH2» y «HC≡CH» son dos o tres guiones.
+  [/––/, "="],
+  [/=–/, "≡"],
   [/^−+→$/, "−→"],
   [/^−+⇀$/, "⇀"],
-  [/^(?:⇀↽|⇌)−*$/, "⇌"],
+  [/^↽−+$/, "↽"],
+  [/^(?:⇀↽|↽⇀|⇌)−*$/, "⇌"],
+  [/^(?:−→←|⇄)−*$/, "⇄"],
   [/^←−+$/, "←−"],
   [/^←−*→$/, "⟷"],
   [/=⇒/, "⟹"],

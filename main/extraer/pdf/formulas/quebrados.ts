@@ -219,8 +219,9 @@ export function ponerMedia(piezas: readonly Pieza[], raya: Raya, rayas: readonly
   if (estaEnUnRecuadro) return null;
   const esSuya = raya.cubre || vaDebajoDeOtra(raya, rayas, manda.tam);
   if (!esSuya && deSuRenglon(delLado(true), raya.arriba, piezas).length > 0) return null;
-  const esUna =
-    /^\p{L}$/u.test(manda.texto.trim()) && suyas.every((una) => una === manda || una.tam < PEQUENA * manda.tam);
+  // Con su exponente es la media del cuadrado, y no el cuadrado de la media.
+  const esSuyo = ({ tam, y }: Pieza) => tam < PEQUENA * manda.tam && y < manda.y;
+  const esUna = /^\p{L}$/u.test(manda.texto.trim()) && suyas.every((una) => una === manda || esSuyo(una));
   const conRaya = esUna ? escrito.replace(/^./u, "$&\u0304") : escrito.replace(/[^\p{M}]\p{M}*/gu, "$&\u0305");
   return sustituir(piezas, suyas[0]!, suyas, /^l[íi]m$/u.test(escrito) ? `${escrito} sup` : conRaya);
 }

@@ -57,7 +57,7 @@ export function escribirRenglon(piezas: readonly Pieza[], y: number, tam: number
     const seJuntan = grupos[i - 1]?.altura === -1 && /[\p{L}\d]$/u.test(texto) && /^\d/.test(escrito);
     texto += (seJuntan || seJuntaAlExponente(texto, escrito) ? " " : "") + escrito;
     const hasta = i + (varios?.cuantos ?? 1);
-    fin = Math.max(...grupos.slice(i, hasta).map(finDe));
+    fin = varios?.llenaParentesis ? Infinity : Math.max(...grupos.slice(i, hasta).map(finDe));
     i = hasta;
   }
   return pulirRenglon(texto.replace(/L\^A ?T/g, "LAT")); // el nombre de LATEX no es una potencia
@@ -69,6 +69,7 @@ const DE_UNA_LETRA = new RegExp(`^_|^[^/^${OPERADORES}][^/]*$`, "u");
 interface Escritos {
   readonly escrito: string;
   readonly cuantos: number;
+  readonly llenaParentesis?: boolean | undefined;
 }
 
 /** Los números que un elemento lleva delante no son los de una nota ni un quebrado: «^14_6 C», «^A_Z X». */
@@ -82,7 +83,9 @@ function escribirIsotopo(grupos: readonly Grupo[], i: number, tam: number): Escr
   // Si cuelgan de un signo, «+^14_6 C», el hueco que lo sigue queda detrás de ellos.
   const cuelgan = i > 0 && !/[\p{L}\p{M}\p{N})\]}|]$/u.test(escribirPiezas(grupos[i - 1]!.piezas));
   if (hueco > (cuelgan ? HUECO_TRAS_SIGNO : HUECO_DE_PALABRA) * tam) return null;
-  const [masa, protones] = numeros.toSorted((a, b) => b.altura - a.altura).map(({ piezas }) => escribirPiezas(piezas));
+  const [masa, protones] = numeros
+    .toSorted((a, b) => b.altura - a.altura)
+    .map(({ piezas }) => escribirPiezas(piezas).replace(/^[–-] ?(?=\d)/, "−"));
   const escrito = altura === -1 && !protones ? "" : numerosDeIsotopo(texto, masa!, protones);
   if (escrito) return { escrito: (hueco > HUECO_DE_PALABRA * tam ? " " : "") + escrito, cuantos: numeros.length };
   // Los de un elemento cualquiera van pegados a él, lejos de lo de antes y uno justo encima del otro.
@@ -101,7 +104,8 @@ function escribirIsotopo(grupos: readonly Grupo[], i: number, tam: number): Escr
 function escribirVarios(grupos: readonly Grupo[], i: number, tam: number): Escritos | null {
   const [grupo, siguiente, tercero] = grupos.slice(i, i + 3);
   if (!grupo || !siguiente || grupo.altura !== 1) return null;
-  const [arriba, abajo] = [grupo, siguiente].map(({ piezas }) => agrupar(escribirPiezas(piezas)));
+  const escritos = [grupo, siguiente].map(({ piezas }) => escribirPiezas(piezas));
+  const [arriba, abajo] = escritos.map(agrupar);
   // «3½» puede ir con un número a cada lado de su raya.
   const enDiagonal = grupos.slice(i, i + 3).flatMap(({ piezas }) => piezas.map(({ texto }) => texto.trim()));
   if (tercero?.altura === -1 && /^\d+[/⁄]\d+$/.test(enDiagonal.join(""))) {
@@ -110,18 +114,19 @@ function escribirVarios(grupos: readonly Grupo[], i: number, tam: number): Escri
   const tieneLosDos = siguiente.altura === -1 && (acabaEnSuma(grupos[i - 1]) || acabaEnUnion(grupos[i - 1]));
   if (tieneLosDos) return { escrito: `_${abajo}^${arriba}`, cuantos: 2 };
   if (esFraccion(grupos[i - 1], grupo, siguiente, tam)) {
-    // Un número combinatorio va en pequeño y llena su paréntesis.
-    const esCombinatorio =
+    // Un número combinatorio o una matriz en medio de una frase van en pequeño.
+    const llenaParentesis =
       letraDe(grupo.piezas) < PEQUENA * tam &&
       grupos[i - 1]?.piezas.at(-1)?.texto.endsWith("(") &&
       tercero?.piezas[0]?.texto.startsWith(")");
-    return { escrito: `${arriba}${esCombinatorio ? "; " : "/"}${abajo}`, cuantos: 2 };
+    return { escrito: llenaParentesis ? escritos.join("; ") : `${arriba}/${abajo}`, cuantos: 2, llenaParentesis };
   }
   // «v₀²» llega con su exponente delante.
   if (siguiente.altura === -1 && i > 0 && sePisan(grupo, siguiente, 0)) {
     const subindice = escribirSubindice(escribirPiezas(grupos[i - 1]!.piezas), escribirPiezas(siguiente.piezas));
     const exponente = escribirPiezas(grupo.piezas);
-    return { escrito: subindice + (/^[◦°†*′]+$/.test(exponente) ? exponente : `^${arriba}`), cuantos: 2 };
+    const suyo = /^[◦°†*′]+$/.test(exponente) ? exponente.replace("◦", "°") : `^${arriba}`;
+    return { escrito: subindice + suyo, cuantos: 2 };
   }
   if (!OPERADOR.test(siguiente.piezas[0]!.texto) || !sePisan(siguiente, grupo, 0)) return null;
   const suma = juntarPiezas(siguiente.piezas, tam);

@@ -1,8 +1,7 @@
 import { CRECE } from "../signos/signosAltos.ts";
 import type { Dibujado } from "../dibujos/dibujos.ts";
-import type { Raya } from "../dibujos/trazados.ts";
+import { type Raya, RAYAS_DE_UNA_PAGINA } from "../dibujos/trazados.ts";
 import type { LineaDePdf } from "../renglones/lineas.ts";
-import { RAYAS_DE_UNA_PAGINA } from "../formulas/formulas.ts";
 import type { Reja } from "../tablas/rejas.ts";
 import { FRASE, type Pieza } from "../formulas/renglon.ts";
 

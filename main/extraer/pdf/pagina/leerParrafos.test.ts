@@ -193,6 +193,8 @@ test("un quebrado aparta su renglón de los demás, y la frase sigue", () => {
   expect(leer([antes, 50, 700], ["siempre desayunaban.", 50, 672])).toBe(`${antes} siempre desayunaban.`);
   const ejercicio = leer([`1. ${antes}`, 50, 700], ["siempre desayunaban.", 65, 672]);
   expect(ejercicio).toBe(`1. ${antes} siempre desayunaban.`);
+  const igual = "Calcule la pérdida de eficiencia y el índice de Lerner L = (P − C)/P =";
+  expect(leer([igual, 50, 700], ["1/n y represéntelo.", 50, 676])).toBe(`${igual} 1/n y represéntelo.`);
 });
 
 test("los ejercicios en letra grande no son títulos, ni lo es la cabecera de cada página, que se lee una vez", () => {

@@ -230,6 +230,8 @@ test("lo que vale una pregunta, en el margen de su primer renglón, se lee al fi
     ["¿Tiene sentido agruparla?", 85, 464],
     ["(b) Dibuja su gráfica", 70, 452],
     ["(figura 1)", 400, 452],
+    ["(c) Calcula su media", 70, 440],
+    ["[1 1/2]", 400, 440],
   ]).map((linea) => ({ ...linea, alLado: linea.x === 400 }));
   expect(enOrden(examen).map(({ texto }) => texto)).toEqual([
     "3. Clasifica los números en enteros, racionales, o",
@@ -238,5 +240,6 @@ test("lo que vale una pregunta, en el margen de su primer renglón, se lee al fi
     "¿Tiene sentido agruparla? [2,5 ptos.]",
     "(b) Dibuja su gráfica",
     "(figura 1)",
+    "(c) Calcula su media [1 1/2]",
   ]);
 });

@@ -2,8 +2,10 @@ import { acabaElParrafo } from "./figuras.ts";
 import { DE_OPCION, DE_PREGUNTA } from "../tablas/frases.ts";
 import type { LineaDePdf } from "../renglones/lineas.ts";
 
-/** «(1 punto)», «[2,5 ptos.]», «(3 p)», «[Puntos: 5]»: lo que vale una pregunta. */
-const PUNTUACION = /^[([](?=.*\d)[\d.,/½ ]*(?:p|pto?s?|punt[ois]?s?|points?|marks?|punkte?)[.:]?[\d., ]*[)\]]$/iu;
+/** «(1 punto)», «[2,5 ptos.]», «3 p», «[Puntos: 5]»: lo que vale una pregunta. */
+const PUNTUACION = /^[([]?(?=.*\d)[\d.,/½ ]*(?:p|pto?s?|punt[ois]?s?|points?|marks?|punkte?)[.:]?[\d., ]*[)\]]?$/iu;
+/** «[2]», «(1,5)», «[2 1/2]»: al lado de una pregunta, también. */
+const SOLO_EL_NUMERO = /^[([] ?(?=\d)\d{0,2}(?:[.,]\d+| ?\d\/\d)?[)\]]$/;
 
 const empiezaOtra = ({ texto }: LineaDePdf) => DE_PREGUNTA.test(texto) || DE_OPCION.test(texto);
 
@@ -14,9 +16,10 @@ export function bajarPuntuaciones(lineas: readonly LineaDePdf[]): readonly Linea
   let puntos = "";
   for (const [i, linea] of lineas.entries()) {
     const siguiente = lineas[i + 1];
-    const vaTrasLaPregunta = !lineas[i - 1]?.alLado || DE_PREGUNTA.test(`${lineas[i - 2]?.texto} `);
+    const anterior = lineas[i - 1];
+    const vaTrasLaPregunta = anterior && (!anterior.alLado || DE_PREGUNTA.test(`${lineas[i - 2]?.texto} `));
     const estaSola = linea.alLado && vaTrasLaPregunta && !siguiente?.alLado && linea.celda === undefined;
-    if (estaSola && PUNTUACION.test(linea.texto)) {
+    if (estaSola && (PUNTUACION.test(linea.texto) || (SOLO_EL_NUMERO.test(linea.texto) && empiezaOtra(anterior)))) {
       pregunta = puestas.at(-1)!;
       puntos = linea.texto;
     } else puestas.push(linea);

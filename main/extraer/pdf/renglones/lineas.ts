@@ -80,7 +80,7 @@ export function lineasDePaginaPdf(
     return [{ texto, x, fin: x + ancho, y, tam, fija, negrita: esNegrita(fontName), celda, cuerpo, alto }];
   });
   const renglones: Renglon[] = [];
-  for (const pieza of alinearGrandes(juntarRecortadas(piezas, rayas, recortes))) {
+  for (const pieza of ensancharMasas(alinearGrandes(juntarRecortadas(piezas, rayas, recortes)))) {
     const [penultimo, ultimo] = [renglones.at(-2), renglones.at(-1)];
     if (ultimo && penultimo?.esNumeradorDe(ultimo, pieza)) {
       renglones.pop();
@@ -116,6 +116,16 @@ const alinearGrandes = (piezas: readonly Pieza[]): readonly Pieza[] =>
     if (/^[□☐]$/.test(escrito) && FRASE.test(texto.texto) && x >= pieza.fin) return { ...pieza, y };
     const esInicial = /^\p{Lu}['’]?$/u.test(escrito) && /^\p{L}/u.test(texto.texto) && tam < 0.46 * pieza.tam;
     return esInicial && x > (pieza.x + pieza.fin) / 2 && x < pieza.fin + tam ? { ...pieza, y, tam, fin: x } : pieza;
+  });
+
+/** De los números de «^0_(−1) e», que acaban a la vez, el de abajo es más ancho: el otro no está más lejos de lo de antes. */
+const ensancharMasas = (piezas: readonly Pieza[]): readonly Pieza[] =>
+  piezas.map((masa, i) => {
+    const protones = piezas[i + 1];
+    if (!protones || !/^\d+$/.test(masa.texto) || !/^[–−-] ?\d+$/.test(protones.texto)) return masa;
+    const baja = (masa.y - protones.y) / masa.tam;
+    const acabanALaVez = Math.abs(masa.fin - protones.fin) < 0.1 * masa.tam;
+    return acabanALaVez && baja > 0.5 && baja < 1.5 ? { ...masa, x: protones.x } : masa;
   });
 
 /** En una presentación, el autor y el título que no caben en el pie van uno encima del otro, y son dos textos. */

@@ -13,5 +13,6 @@ test("un rótulo con sombra se lee una vez, y dos letras o dos rayas seguidas so
   expect(leer(["La célula", 50, 100], ["célula se", 65, 100], ["esa", 110, 100])).toBe("La célula  se esa");
   const conOtroTamano = leer(["de", 50, 100, 120], ["papel", 65, 100, 120], ["de", 52, 88, 120]);
   expect(conOtroTamano).toBe("de papel de");
+  expect(leer(["HC –", 50, 100], ["–", 65, 100], ["– CH", 65, 98])).toBe("HC – – – CH");
   expect(leer(["l", 50, 100], ["l", 52, 100], ["−−−−", 60, 100], ["−−−−", 62, 100])).toBe("l l −−−− −−−−");
 });

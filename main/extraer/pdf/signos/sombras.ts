@@ -11,7 +11,8 @@ export function quitarSombras<T extends Trozo>(trozos: readonly T[]): readonly T
   const aMedias = new Set<T>();
   const unaVez = trozos.filter((trozo) => {
     const { str } = trozo;
-    if (!str.trim()) return true;
+    // Un guion encima de otro es el doble enlace de «CH2=CH2».
+    if (/^[\s–]*$/.test(str)) return true;
     const [sitio, margen] = [sitioDe(trozo), margenDe(trozo)];
     const iguales = escritos.get(str) ?? [];
     const esElFinal = anterior?.str.endsWith(str) && estanJuntos(finDe(anterior), finDe(trozo), margen);

@@ -1,6 +1,6 @@
 import { type Celda, separarCeldas } from "../../markdown.ts";
 import { situarEnSuTrozo } from "./celdasPegadas.ts";
-import type { Raya } from "../dibujos/trazados.ts";
+import { type Raya, RAYAS_DE_UNA_PAGINA } from "../dibujos/trazados.ts";
 import { RENGLONES_DE_CELDA } from "./filas.ts";
 import { textoDe } from "./frases.ts";
 import type { LineaDePdf } from "../renglones/lineas.ts";
@@ -24,8 +24,6 @@ interface TrozoDeCelda extends Trozo {
   readonly celda?: number | undefined;
 }
 
-/** Un plano o un mapa tienen miles, y no son una tabla. */
-const RAYAS_DE_UNA_PAGINA = 1500;
 const FILAS = 80;
 const COLUMNAS = 30;
 /** Lo que se separan dos rayas que son la misma, o que se tocan. */
