@@ -16,7 +16,11 @@ const textos = (paginas: readonly (readonly LineaDePdf[])[]) =>
   paginas.map((lineas) => lineas.map(({ texto }) => texto).join(" / "));
 
 test("una cabecera que lleva dentro el número de su página se lee una vez", () => {
-  for (const conNumero of [(n: number) => `Examen – Pág. ${n}`, (n: number) => `Página ${n} - Examen de marzo`]) {
+  for (const conNumero of [
+    (n: number) => `Examen – Pág. ${n}`,
+    (n: number) => `Página ${n} - Examen de marzo`,
+    (n: number) => `Manual de la radio ${n}`,
+  ]) {
     const paginas = ["Uno.", "Dos.", "Tres.", "Cuatro."].map((texto, i) => [
       linea(texto, 700),
       linea(conNumero(i + 7), 30),

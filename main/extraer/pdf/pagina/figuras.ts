@@ -35,8 +35,12 @@ const ultimoParrafo = (lineas: readonly LineaDePdf[], desde: number, { y, tam }:
     ),
   );
 
-const vanSeguidas = (anterior: LineaDePdf, { y, tam }: LineaDePdf): boolean =>
-  anterior.tam === tam && anterior.y > y && anterior.y - y < 1.6 * tam;
+/** Un renglón con los nombres de un menú en letra menor también lleva la del texto; una nota al pie, no. */
+const conLaMismaLetra = (una: LineaDePdf, otra: LineaDePdf): boolean =>
+  una.tam === otra.tam || [una, otra].some(({ piezas }, i) => piezas?.some(({ tam }) => tam === [otra, una][i]!.tam));
+
+const vanSeguidas = (anterior: LineaDePdf, linea: LineaDePdf): boolean =>
+  conLaMismaLetra(anterior, linea) && anterior.y > linea.y && anterior.y - linea.y < 1.6 * linea.tam;
 
 /** En qué línea de la columna de al lado sigue la frase que queda a medias, si entre las dos sólo hay figuras con su pie y notas. */
 function dondeSigue(lineas: readonly LineaDePdf[], i: number): number {

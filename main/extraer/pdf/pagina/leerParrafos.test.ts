@@ -33,7 +33,19 @@ test("cada apartado con letra va en su línea, y en un test corregido se ve cuá
   expect(leer(...guiones.map((texto, i): Trozo => [texto, i === 1 ? 62 : 50, 36 - 12 * i]))).toBe(
     `${guiones[0]} grupos de\n${guiones[2]}`,
   );
+  const deDentro: Trozo[] = [
+    ["Enseña la función que se quiere hacer máxima.", 50, 48],
+    ["– nombre es optativo, y sirve para que la cite", 60, 36],
+    ["otra.", 70, 24],
+  ];
+  expect(leer(...deDentro)).toBe(`${deDentro[0]![0]}\n\n- nombre es optativo, y sirve para que la cite otra.`);
   expect(leer(["□ Sevilla", 50, 24], ["✓□ Madrid", 50, 12])).toBe("- Sevilla\n- ✓□ Madrid");
+});
+
+test("el nombre que se pinta detrás de su frase, pero está delante, se lee delante", () => {
+  expect(leer(["Enseña los ficheros y cómo se llaman.", 100, 12], ["\\ver_todos:", 47, 10.2, 9])).toBe(
+    "\\ver_todos: Enseña los ficheros y cómo se llaman.",
+  );
 });
 
 test("lo que sigue a una lista no es de su último punto, aunque mida lo mismo que el de antes, ni una orden de Maxima, de su frase", () => {

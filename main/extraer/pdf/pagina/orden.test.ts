@@ -59,6 +59,14 @@ test("lo que una página pinta detrás de su sitio se lee donde está", () => {
   const orden: Linea[] = [["\\foo{código}", 100, 516, 9], primero, segundo, ["\\foo", 40, 516, 9]];
   const leidas = enOrden(lineasDe(orden).map((linea) => (linea.tam === 9 ? { ...linea, paso: 5 } : linea)));
   expect(leidas.map(({ texto }) => texto)).toEqual(["\\foo", "\\foo{código}", frase, sigue]);
+  // Y no es del programa que tiene encima, ni hace una tabla con su explicación.
+  const programa: Linea = ["orden --todo y otras cosas que caben", 100, 530];
+  const nombres: Linea[] = [programa, ["\\foo", 60, 500], primero, segundo, [frase, 100, 460], ["\\otra", 55, 460]];
+  const conNombres = enOrden(lineasDe(nombres).map((una, i) => ([0, 1, 5].includes(i) ? { ...una, paso: 5 } : una)));
+  expect(conNombres.map(({ texto, paso }) => [texto, paso])).toEqual([
+    [programa[0], 5],
+    ...["\\foo", frase, sigue, "\\otra", frase].map((texto) => [texto, null]),
+  ]);
   const opciones: Linea[] = [
     ["Negro", 100, 500],
     ["A", 88, 499.4, 14],
@@ -86,6 +94,18 @@ test("una figura arriba de la segunda columna no parte la frase que sigue debajo
   ];
   const [aMedias, nucleo, pie, microscopio, sigue, otro] = columnas.map(([texto]) => texto);
   expect(leer(...columnas).split("\n")).toEqual([aMedias, sigue, nucleo, pie, microscopio, otro]);
+  // Los renglones llenos de nombres de un menú van en letra menor, y no son notas ni siguen a otro como ellos.
+  const menus: Linea[] = [
+    ["Pulsa en Archivo / Guardar como / Imagen y", 50, 112, 8],
+    ["mira lo que sale en la otra ventana del menú.", 50, 100],
+    columnas[2]!,
+    ["en Sistema / Preferencias / Menús / Barras", 320, 600, 8],
+  ];
+  const conTexto = lineasDe(menus).map((una) => ({
+    ...una,
+    piezas: [{ ...una, tam: 10, fija: false, negrita: false }],
+  }));
+  expect(enOrden(conTexto).map(({ texto }) => texto)).toEqual(menus.map(([texto]) => texto));
   // Sin pie no se sabe si es de una figura.
   const sinPie = columnas.filter(([texto]) => texto !== pie);
   expect(leer(...sinPie).split("\n")).toEqual([aMedias, nucleo, microscopio, sigue, otro]);

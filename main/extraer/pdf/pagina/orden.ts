@@ -38,22 +38,26 @@ function subirTitulo(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
 }
 
 const estaAntes = (una: LineaDePdf, otra: LineaDePdf): boolean =>
-  una.fin <= otra.x && Math.abs(una.y - otra.y) < 0.2 * otra.tam;
+  una.fin <= otra.x && Math.abs(una.y - otra.y) < 0.25 * otra.tam;
 
 const LARGO_DE_RENGLON = 30;
 
+const esRenglon = ({ texto }: LineaDePdf): boolean => texto.length > LARGO_DE_RENGLON && texto.includes(" ");
+
 /** Un término al margen se pinta detrás del renglón que tiene al lado, o de su párrafo; se lee antes que su frase. */
 function sacarDelMargen(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
-  const esRenglon = ({ texto }: LineaDePdf) => texto.length > LARGO_DE_RENGLON && texto.includes(" ");
-  const izquierda = Math.min(...lineas.filter(esRenglon).map(({ x }) => x));
+  const margenes = lineas
+    .filter(esRenglon)
+    .map(({ x }) => x)
+    .toSorted((a, b) => a - b);
+  const izquierda = margenes[Math.floor(margenes.length / 6)] ?? Infinity; // alguno lleva el suyo delante
   const puestas: LineaDePdf[] = [];
   for (let i = 0; i < lineas.length; i++) {
     const [linea, termino] = [lineas[i]!, lineas[i + 1]];
     puestas.push(linea);
     if (!termino || !/\p{L}{2}/u.test(termino.texto) || termino.fin > izquierda) continue;
-    // El de una orden va al lado de cómo se escribe, que no es de su párrafo.
-    const orden =
-      termino.paso && izquierda < Infinity ? puestas.findLastIndex((una) => una.paso && estaAntes(termino, una)) : -1;
+    // El de una orden va al lado de cómo se escribe o de lo que hace, aunque se pinte varios párrafos después.
+    const orden = termino.paso && izquierda < Infinity ? puestas.findLastIndex((una) => estaAntes(termino, una)) : -1;
     let suyo = orden === -1 ? puestas.length - 1 : orden;
     const sigueArriba = (anterior: LineaDePdf | undefined) =>
       anterior && esRenglon(anterior) && estaDebajo(anterior, puestas[suyo]!);
@@ -71,6 +75,32 @@ function sacarDelMargen(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
     puestas.splice(frase, 0, ...terminos.map((una) => (orden === -1 ? una : { ...una, esDeIndice: true })));
     if (sigueAlLado) puestas.push({ ...resto, y: linea.y, alLado: true });
     i = sigueAlLado ? hasta : hasta - 1;
+  }
+  return nombresComoTexto(puestas, izquierda);
+}
+
+/**
+ * Los nombres de las órdenes, al margen de su explicación, no son del programa que tienen encima; ni forman con ella una tabla
+ * si acaban todos junto al texto.
+ */
+function nombresComoTexto(lineas: readonly LineaDePdf[], izquierda: number): readonly LineaDePdf[] {
+  const estaFuera = ({ texto, fin, paso, numero }: LineaDePdf) =>
+    paso !== null && !numero && fin <= izquierda && /\p{L}{2}/u.test(texto);
+  const deFuera = lineas.filter(estaFuera);
+  const acabaComoOtro = ({ x, fin }: LineaDePdf) =>
+    deFuera.some((otro) => Math.abs(otro.fin - fin) < 0.5 && Math.abs(otro.x - x) > 1);
+  const puestas = [...lineas];
+  let sonNombres = false;
+  for (const [i, linea] of lineas.entries()) {
+    sonNombres =
+      estaFuera(linea) &&
+      (sonNombres || lineas.some((otra) => !otra.paso && esRenglon(otra) && estaAntes(linea, otra)));
+    if (!sonNombres) continue;
+    const [anterior, siguiente] = [puestas[i - 1], puestas[i + 1]];
+    if (anterior) puestas[i - 1] = { ...anterior, esDeIndice: true };
+    const vaEncima = acabaComoOtro(linea);
+    puestas[i] = { ...linea, paso: null, esDeIndice: true, y: linea.y + (vaEncima ? 1.5 * linea.tam : 0) };
+    if (siguiente && vaEncima) puestas[i + 1] = { ...siguiente, alLado: false };
   }
   return puestas;
 }

@@ -81,6 +81,22 @@ function leerConMarcador(titulo: string, textos: readonly string[], salto: numbe
   return paginaPdfAMarkdown(lineas, new Map(), [{ titulo, nivel: 1, sitio: { x: 50, y: 110 } }]).markdown;
 }
 
+test("un título que es la celda de una tabla no sale otra vez encima de todo", () => {
+  const filas = [
+    ["Idiomas", "Inglés y francés"],
+    ["Aficiones", "La fotografía"],
+    ["Estudios", "Biología"],
+  ];
+  const lineas = filas.flatMap((fila, i) =>
+    fila.map((texto, j) => {
+      const x = 50 + 200 * j;
+      return { texto, tam: 10, x, fin: x + 5 * texto.length, y: -14 * i, alLado: j > 0, paso: null };
+    }),
+  );
+  const { markdown } = paginaPdfAMarkdown(lineas, new Map(), [{ titulo: "Aficiones", nivel: 1 }]);
+  expect(markdown.split("\n")[0]).toBe("| Idiomas | Inglés y francés |");
+});
+
 test("el título es el renglón igual que su marcador, aunque uno parecido esté más cerca de donde lleva", () => {
   expect(leerConMarcador("Dar el User Name", ["• Dar el UserName", "Dar el User Name"], 40)).toBe(
     "- Dar el UserName\n\n# Dar el User Name",

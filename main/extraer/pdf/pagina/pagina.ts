@@ -8,7 +8,7 @@ import {
 } from "../../markdown.ts";
 import { buscarCodigo } from "../codigo/codigo.ts";
 import { conSuNumero, type LineaDePdf } from "../renglones/lineas.ts";
-import type { Marcador } from "./marcadores.ts";
+import { claveDeTitulo, type Marcador } from "./marcadores.ts";
 import type { Reja } from "../tablas/rejas.ts";
 import {
   acabaLaFrase,
@@ -93,7 +93,11 @@ export function paginaPdfAMarkdown(
   const codigo = buscarCodigo(lineas, acabaAntes, esTitulo, salto || interlinea, laDeAlLado);
   const empiezaParrafo = (i: number) => acabaAntes(i - 1) || hayHueco(lineas[i - 1]!, lineas[i]!, interlinea);
   const rotulos = marcadores ? new Set<LineaDePdf>() : buscarRotulos(elementos, tamanos);
-  const { delante, sueltos } = buscarDelante(lineas, sinLinea.sueltos, empiezaParrafo);
+  const celdas = new Set(
+    elementos.flatMap((elemento) => ("filas" in elemento ? elemento.filas.flat() : [])).map(claveDeTitulo),
+  );
+  const sinCelda = sinLinea.sueltos.filter(({ titulo }) => !celdas.has(claveDeTitulo(titulo)));
+  const { delante, sueltos } = buscarDelante(lineas, sinCelda, empiezaParrafo);
 
   const deSubtitulo = Math.min(3, Math.max(0, ...tamanos.values()) + 1);
   const pagina = new Pagina(abiertosAntes);
@@ -301,13 +305,17 @@ const dejaMediaLinea = (anterior: LineaDePdf, linea: LineaDePdf, salto: number) 
   acabaLaFrase(anterior) &&
   /^\p{Lu}/u.test(linea.texto);
 
-/** El guion de un punto sobresale del texto, o lleva otro debajo; el de un inciso no. */
+const GUION = /^[–—-](?: |$)/;
+
+/** El guion de un punto no empieza donde el renglón de encima, o lleva otro debajo; el de un inciso, sí. */
 function cuelgaSuGuion(anterior: LineaDePdf, linea: LineaDePdf, siguiente: LineaDePdf | undefined): boolean {
-  if (!/^[–-] /.test(linea.texto) || linea.y >= anterior.y) return false;
+  if (!GUION.test(linea.texto) || linea.y >= anterior.y) return false;
+  if (GUION.test(anterior.texto) && anterior.x === linea.x) return true;
   const sobresale = linea.x < anterior.x - 0.5 * linea.tam;
   if (!siguiente) return sobresale;
-  if (/^[–-] /.test(siguiente.texto)) return sobresale || siguiente.x === linea.x;
-  return sobresale && siguiente.x > linea.x + 0.5 * linea.tam;
+  if (GUION.test(siguiente.texto)) return sobresale || siguiente.x === linea.x;
+  const entra = linea.x > anterior.x + 0.5 * linea.tam && acabaLaFrase(anterior);
+  return (sobresale || entra) && siguiente.x > linea.x + 0.5 * linea.tam;
 }
 
 /** La «a)» de unas opciones, que van una debajo de otra; la buena puede llevar delante su signo. */

@@ -58,7 +58,7 @@ export function buscarDelante(
       marcador.sitio
         ? laMasCercana(lineas, marcador, empiezaParrafo)
         : lineas.findIndex(
-            ({ texto }) => texto.startsWith(marcador.titulo) && /^[([{]/.test(texto.slice(marcador.titulo.length)),
+            ({ texto }) => texto.startsWith(marcador.titulo) && /^[([{=]/.test(texto.slice(marcador.titulo.length)),
           );
     const linea = numerada === -1 ? porSuSitio() : numerada;
     if (linea !== -1) delante.set(linea, [...(delante.get(linea) ?? []), marcador]);

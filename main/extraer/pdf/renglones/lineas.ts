@@ -219,9 +219,9 @@ class Renglon {
 
   /** Hay programas que escriben el subíndice antes que su letra, o detrás de lo que la sigue. */
   #estaEnElRenglon(pieza: Pieza): boolean {
-    // La «d)» que se pinta detrás de su conjunto, aunque acabe en un exponente.
-    const vaDelante = pieza.fin <= this.#x && Math.abs(pieza.y - this.#y) < 0.1 * pieza.tam;
-    if (vaDelante && /^\(?[\p{L}\d]{1,3}[.)]$/u.test(pieza.texto.trim())) return true;
+    // La «d)» que se pinta detrás de su conjunto, aunque acabe en un exponente, o el nombre de una orden, detrás de su frase.
+    const vaDelante = pieza.fin <= this.#x && Math.abs(pieza.y - this.#y) < 0.25 * pieza.tam;
+    if (vaDelante && /^(?:\(?[\p{L}\d]{1,3}[.)]|\S*\p{L}{3}\S*)$/u.test(pieza.texto.trim())) return true;
     const { y, tam } = this.#piezas.at(-1)!;
     const esSuSubindice =
       Math.min(tam, pieza.tam) < PEQUENA * Math.max(tam, pieza.tam) &&

@@ -161,6 +161,7 @@ function escribirSigno<T extends Trozo>(trozo: T, { nombre = "" }: Letra): T {
 const conVersalitas = (texto: string): string =>
   texto
     .replaceAll("\uf6be", "ȷ")
+    .replaceAll("\u204e", "*") // el de los programas, que algunas fuentes de LaTeX bajan
     .replace(/(?<=\p{L})[\ue039\ue03c](?=\p{L})/gu, (unidas) => (unidas === "\ue039" ? "ft" : "tt"))
     .replace(/[\uf761-\uf77a]/g, (letra) => String.fromCharCode(letra.charCodeAt(0) - 0xf700))
     .replace(/(?<=[\p{L}\ue051-\ue06a])[\ue051-\ue06a]|[\ue051-\ue06a](?=[\p{L}\ue051-\ue06a])/gu, (letra) =>
