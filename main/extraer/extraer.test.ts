@@ -78,6 +78,7 @@ test("las preguntas de un Word llevan el número y la letra con que las enseña"
       deLista("De nuevo", 0, 2) +
       deLista("+ un punto</w:t><w:br/><w:t># y sigue", 2, 2),
     deLista("Dada", 0, 6) + parrafo("x = 1") + deLista("hallar", 1, 6) + deLista("Dado", 0, 6),
+    deLista("", 0, 6) + deLista("con apartados", 1, 6),
     deLista("Desde cero", 0, 3) + deLista("Sin el de fuera", 1, 4),
     deLista("Desde dentro", 1, 5) + deLista("", 0, 5).replace("</w:numPr>", borrado) + deLista("Fuera", 0, 5),
   ].join("");
@@ -110,6 +111,8 @@ test("las preguntas de un Word llevan el número y la letra con que las enseña"
     "   x = 1",
     "   1. hallar",
     "2. Dado",
+    "3. ",
+    "   1. con apartados",
     "0. Desde cero",
     "   1 Sin el de fuera",
     "   1.1 Desde dentro",
@@ -664,4 +667,16 @@ test("un PDF que no dice qué letras lleva se lee con las tablas que trae ORVELA
   const garabatos = Array.from({ length: 12 }, () => enDosBytes("G\x02%H\x03B=J\x05#F8%L\x04{1 #M%q{450"));
   const mudo = hacerPdf([garabatos], deDosBytes("Identity-H", "Identity"));
   await expect(leer("griego.pdf", mudo)).rejects.toThrow("lo que sale de él son garabatos");
+});
+
+test("las columnas puestas con el tabulador en un Word son una tabla, y las opciones de un test y un índice no", async () => {
+  const renglon = (texto: string) =>
+    `<w:p><w:r><w:t>${texto.replaceAll("\t", "</w:t><w:tab/><w:t>")}</w:t></w:r></w:p>`;
+  const leerRenglones = async (...renglones: readonly string[]) =>
+    (await leer("columnas.docx", await hacerZip(partesDeWord(renglones.map(renglon).join(""))))).texto;
+  expect(await leerRenglones("Verbos", "be\twas, were\t\tbeen", "break\tbroke\tbroken", "Fin")).toBe(
+    "Verbos\n\n| be | was, were | been |\n| --- | --- | --- |\n| break | broke | broken |\n\nFin",
+  );
+  expect(await leerRenglones("a) 3\tb) 5\tc) 7", "a) 1\tb) 2\tc) 4")).toBe("a) 3 b) 5 c) 7\n\na) 1 b) 2 c) 4");
+  expect(await leerRenglones("Café\t1,20", "Té\t1,10", "Zumo\t2")).toBe("Café 1,20\n\nTé 1,10\n\nZumo 2");
 });

@@ -11,6 +11,9 @@ export interface Elemento {
   readonly font?: string | null;
   readonly styleId?: string | null;
   readonly numbering?: unknown;
+  /** Las columnas y las filas que ocupa una celda. */
+  readonly colSpan?: number;
+  readonly rowSpan?: number;
   styleName?: string | null;
 }
 

@@ -238,7 +238,8 @@ class Pasada {
         .replace(/ ?\n ?/g, "\n")
         .trim(),
     );
-    if (!texto) return "";
+    // «4.», sin nada más, lleva sus apartados debajo, o es el sitio de una respuesta.
+    if (!texto && !(this.#modo.tipo === "punto" && /^\d/.test(this.#marca ?? ""))) return "";
     const enUnaLinea = texto.replaceAll("\n", " ");
     const lista = this.#listas.at(-1);
     if (this.#modo.tipo === "titulo" && enUnaLinea.length <= LARGO_DE_TITULO) {

@@ -11,6 +11,7 @@ import { NumeracionDeWord } from "./numeracionDeWord.ts";
 import { conPaquete, type Paquete, partesRelacionadas } from "./paquete.ts";
 import { marcarFormulasPegadas, prepararWord } from "./prepararWord.ts";
 import { abrirRecuadros } from "./recuadrosDeWord.ts";
+import { ponerColumnas } from "./tabuladoresDeWord.ts";
 
 /** Los estilos de título de un Word en español, que el conversor no conoce. */
 const TITULOS = [
@@ -57,7 +58,7 @@ async function convertir(paquete: Paquete) {
       ...TITULOS,
       ...titulosConOtroNombre(estilos),
     ],
-    transformDocument: (documento) => separarCodigo(conservarHuecos(abrirRecuadros(documento)), estilos),
+    transformDocument: (documento) => ponerColumnas(separarCodigo(conservarHuecos(abrirRecuadros(documento)), estilos)),
     includeEmbeddedStyleMap: false,
     externalFileAccess: false,
     convertImage: mammoth.images.imgElement(async () => ({ src: "" })),

@@ -1,0 +1,77 @@
+import { type Elemento, ESTILO_DE_CODIGO, textoDe } from "./codigoDeWord.ts";
+
+/** Lo que hay entre tabulador y tabulador. */
+type Celda = readonly Elemento[];
+
+const LARGO_DE_CELDA = 60;
+/** «1.», «a) 3» o «c. 5»: lo que numera un párrafo y las opciones de un test no son columnas. */
+const NUMERADA = /^(?:\(?(?:\d{1,3}|\p{L})[.)]|[•–—*-](?:\s|$))/u;
+
+/**
+ * Hay quien pone las columnas con el tabulador, y seguidas no se sabría dónde acaba cada una: «broke broken romper». Unos
+ * renglones con los mismos tabuladores son una tabla.
+ */
+export function ponerColumnas(documento: Elemento): Elemento {
+  const puestos: Elemento[] = [];
+  const hijos = documento.children ?? [];
+  for (let i = 0; i < hijos.length;) {
+    const filas: Celda[][] = [];
+    for (let fila = celdasDe(hijos[i]!); fila && (filas[0] ?? fila).length === fila.length;) {
+      filas.push(fila);
+      fila = celdasDe(hijos[i + filas.length]);
+    }
+    puestos.push(...(esTabla(filas) ? [comoTabla(filas)] : hijos.slice(i, i + Math.max(1, filas.length))));
+    i += Math.max(1, filas.length);
+  }
+  documento.children = puestos;
+  return documento;
+}
+
+const escritoEn = (celda: Celda): string => celda.map(textoDe).join("");
+
+function esTabla(filas: readonly (readonly Celda[])[]): boolean {
+  const sonParejas = filas[0]?.length === 2;
+  const ultimas = filas.map((fila) => escritoEn(fila.at(-1)!));
+  // «La célula 12», en un índice o en una lista de precios, se entiende igual.
+  const sonCifras = ultimas.every((una) => /^\P{L}*$|^\d/u.test(una));
+  const llevanASuPagina = sonCifras && ultimas.every((una, i) => Number(una) >= Number(ultimas[i - 1] ?? 0));
+  return filas.length > (sonParejas ? 2 : 1) && !(sonParejas ? sonCifras : llevanASuPagina);
+}
+
+/** Nada si no es un párrafo corriente con algo escrito a los dos lados de cada tabulador. */
+function celdasDe(parrafo: Elemento | undefined): Celda[] | null {
+  if (parrafo?.type !== "paragraph" || parrafo.numbering || parrafo.styleName === ESTILO_DE_CODIGO) return null;
+  const celdas: Elemento[][] = [[]];
+  for (const trozo of parrafo.children ?? []) {
+    let suyos: Elemento[] = [];
+    const cerrar = () => void celdas.at(-1)!.push({ ...trozo, children: suyos });
+    if (trozo.type !== "run") celdas.at(-1)!.push(trozo);
+    else {
+      for (const hijo of trozo.children ?? []) {
+        if (hijo.type === "tab") {
+          cerrar();
+          celdas.push([]);
+          suyos = [];
+        } else suyos.push(hijo);
+      }
+      cerrar();
+    }
+  }
+  // Los que van seguidos son para llegar a la misma columna.
+  const escritas = celdas.filter((celda) => escritoEn(celda) !== "");
+  const valen = escritas.every((celda) => escritoEn(celda).length < LARGO_DE_CELDA && !NUMERADA.test(escritoEn(celda)));
+  return escritas.length > 1 && valen ? escritas : null;
+}
+
+const comoTabla = (filas: readonly (readonly Celda[])[]): Elemento => ({
+  type: "table",
+  children: filas.map((fila) => ({
+    type: "tableRow",
+    children: fila.map((celda) => ({
+      type: "tableCell",
+      colSpan: 1,
+      rowSpan: 1,
+      children: [{ type: "paragraph", children: celda }],
+    })),
+  })),
+});
