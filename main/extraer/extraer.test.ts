@@ -406,6 +406,32 @@ test("las casillas de un Word dicen si están marcadas, y lo escrito en un óval
   );
 });
 
+test("la respuesta buena de un test de Word se sabe aunque sólo la diga su letra o su color", async () => {
+  const opciones = (...adornos: readonly string[]) =>
+    adornos
+      .map(
+        (adorno, i) => `<w:p><w:r><w:t>${"abc"[i]}) </w:t></w:r><w:r><w:rPr>${adorno}</w:rPr><w:t>Sí</w:t></w:r></w:p>`,
+      )
+      .join("");
+  const negrita = "<w:b/>";
+  const negro = '<w:color w:val="333333"/>';
+  const cuerpo = [
+    opciones("", negrita, ""),
+    opciones('<w:color w:val="C00000"/>', negro, ""),
+    opciones("", "", '<w:highlight w:val="yellow"/>'),
+    opciones("", '<w:u w:val="single"/>', ""),
+    opciones(negrita, negrita, negrita),
+  ].join(parrafo("Otra"));
+  const { texto } = await leer("resuelto.docx", await hacerZip(partesDeWord(cuerpo)));
+  expect(texto.split(/\s+Otra\s+/).map((pregunta) => /(.)\) \*\*Sí\*\*/.exec(pregunta)?.[1])).toEqual([
+    "b",
+    "a",
+    "c",
+    "b",
+    undefined,
+  ]);
+});
+
 test("el código de un Word guarda sus sangrías aunque ocupe más que lo que se explica, y una carta a máquina no es código", async () => {
   const parrafo = (texto: string, letra: string) =>
     `<w:p><w:r><w:rPr><w:rFonts w:ascii="${letra}"/></w:rPr><w:t xml:space="preserve">${texto}</w:t></w:r></w:p>`;

@@ -13,6 +13,7 @@ import {
   tablaMarkdown,
   unirBloques,
 } from "../markdown.ts";
+import { marcarLaBuena } from "../respuestas.ts";
 import { FIN_DE_RENGLON, separarColumnas } from "./columnasDeWord.ts";
 import { VINETA } from "./numeracionDeWord.ts";
 import { MARCA_DE_LISTA } from "./prepararWord.ts";
@@ -36,7 +37,7 @@ interface ListaAbierta {
 
 /** Los números de delante de una letra, en el orden en que se hayan tecleado; uno solo detrás de algo es su potencia. */
 const NUMEROS_DELANTE =
-  /(?:<sup>(\d{1,3})<\/sup><sub>(\d{1,3})<\/sub>|<sub>(\d{1,3})<\/sub><sup>(\d{1,3})<\/sup>|(?<![\p{L}\p{N})\]]|<\/su[bp]>)<sup>(\d{1,3})<\/sup>)(?=(?:<\/?(?:em|strong)>)*(\p{L}{1,3}))/gu;
+  /(?:<sup>(\d{1,3})<\/sup><sub>(\d{1,3})<\/sub>|<sub>(\d{1,3})<\/sub><sup>(\d{1,3})<\/sup>|(?<![\p{L}\p{N})\]]|<\/su[bp]>)<sup>(\d{1,3})<\/sup>)(?=(?:<\/?(?:em|strong|u)>)*(\p{L}{1,3}))/gu;
 
 const escribirIsotopos = (html: string): string =>
   html.replace(
@@ -73,6 +74,11 @@ class Pasada {
   /** El último punto de la última lista cerrada, y dónde acaba. */
   #cerrado = { sangria: 0, hasta: 0 };
   readonly #cuenta = { titulos: 0, listas: 0, tablas: 0 };
+  /** Cuáles son opciones de un test que van resaltadas. */
+  readonly #resaltados = new Set<number>();
+  /** Cuántas marcas de negrita o de subrayado hay abiertas, y lo que lleva el bloque fuera de ellas. */
+  #marcas = 0;
+  #sinMarcar = "";
   #pendiente = "";
   #modo: Modo = NADA;
   /** El número con que el documento enseña el párrafo abierto. */
@@ -86,6 +92,7 @@ class Pasada {
   #anidadas = 0;
 
   escribir(texto: string): void {
+    if (this.#marcas === 0) this.#sinMarcar += texto;
     if (this.#elevado !== null) this.#elevado += texto;
     else if (this.#celda === null) this.#pendiente += texto;
     else this.#celda += texto;
@@ -96,6 +103,10 @@ class Pasada {
     if (nivel && this.#celda !== null) return this.#parrafo(abre);
     if (nivel) return this.#cambiarModo(abre ? { tipo: "titulo", nivel: Number(nivel) } : NADA);
     switch (nombre) {
+      case "strong":
+      case "u":
+        this.#marcas += abre ? 1 : -1;
+        return;
       case "p":
         return this.#parrafo(abre);
       case "pre":
@@ -227,8 +238,12 @@ class Pasada {
     const pendiente = this.#pendiente;
     this.#pendiente = "";
     const bloque = this.#modo.tipo === "codigo" ? bloqueDeCodigo(pendiente.split("\n")) : this.#comoBloque(pendiente);
+    if (bloque && !/[\p{L}\d]/u.test(this.#sinMarcar.replace(/^\s*\(?[a-h][).]/i, ""))) {
+      this.#resaltados.add(this.#bloques.length);
+    }
     if (bloque) this.#bloques.push(bloque);
     this.#marca = null;
+    this.#sinMarcar = "";
   }
 
   #comoBloque(escrito: string): string {
@@ -261,6 +276,9 @@ class Pasada {
 
   acabar(): { markdown: string; estructura: Estructura } {
     this.#volcar();
-    return { markdown: unirBloques(this.#bloques), estructura: { formato: "markdown", ...this.#cuenta } };
+    return {
+      markdown: unirBloques(marcarLaBuena(this.#bloques, this.#resaltados)),
+      estructura: { formato: "markdown", ...this.#cuenta },
+    };
   }
 }

@@ -17,6 +17,10 @@ const ADORNOS = new RegExp(
   "g",
 );
 
+/** Lo escrito en un color, o repasado con el rotulador, se distingue del resto igual que lo subrayado. */
+const EN_COLOR =
+  /<w:(?:color\b[^>]* w:val="(?!auto|([\da-f]{2})\1\1)[^"]*"|highlight\b[^>]* w:val="(?!none)[^"]*")[^>]*\/>/gi;
+
 /** Cómo era el párrafo, o la tabla, antes de un cambio con el control de cambios puesto. */
 const ANTES_DEL_CAMBIO = /<w:((?:p|r|tr|tc)PrChange|tblGridChange)\b.*?<\/w:\1>/gs;
 
@@ -100,6 +104,7 @@ export function prepararWord(
       (escrito, nombre: string) => `${escrito}<w:br/><w:t>${escaparXml(enUnRenglon(graficos.get(nombre) ?? []))}</w:t>`,
     );
   const limpio = leerCuadros(conDibujos)
+    .replace(EN_COLOR, '<w:u w:val="single"/>')
     .replace(LETRA_CAPITAL, "$1")
     .replace(MOVIDO_Y_PEQUENO, (_, menos: string) => `<w:vertAlign w:val="${menos ? "subscript" : "superscript"}"/>`)
     .replace(ADORNOS, "")

@@ -55,6 +55,7 @@ async function convertir(paquete: Paquete) {
   return mammoth.convertToHtml(entradaDe(paquete, numeracion), {
     styleMap: [
       `p[style-name='${ESTILO_DE_CODIGO}'] => pre:separator('\n')`,
+      "u => u",
       ...TITULOS,
       ...titulosConOtroNombre(estilos),
     ],

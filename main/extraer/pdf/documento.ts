@@ -37,6 +37,7 @@ import { LetrasUnidas } from "./renglones/letrasUnidas.ts";
 import { type LineaDePdf, lineasDePaginaPdf, masFrecuente, type TrozoDePdf } from "./renglones/lineas.ts";
 import { ponerLlamadas } from "./renglones/llamadas.ts";
 import { quitarNumerosDeRenglon } from "./renglones/numerosDeRenglon.ts";
+import { verResaltadas } from "./renglones/resaltadas.ts";
 import { marcarAlgoritmos } from "./codigo/algoritmos.ts";
 import { letrasDeCodigo, LetrasFijas } from "./codigo/codigo.ts";
 import { DE_COLUMNAS, juntarSueltas, LetraALetra } from "./codigo/letraALetra.ts";
@@ -166,7 +167,7 @@ class LectorDePaginas {
         .trim(),
       dibujado,
       imagenesEntreLetras: imagenesEntreLetras(dibujado.imagenes, trozos),
-      lineas: marcarProgramas(marcarAlgoritmos(enOrden(lineas, dibujado.escaneada))),
+      lineas: marcarProgramas(marcarAlgoritmos(enOrden(verResaltadas(lineas, dibujado), dibujado.escaneada))),
       rejas,
       sinLetra: contarSinLetra(trozos) + mudos + Number(tieneLetrasDibujadas(todas, trozos, dibujado)),
     };

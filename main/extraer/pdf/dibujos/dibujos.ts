@@ -3,7 +3,7 @@ import { buscarSignosEnBlanco, type EnBlanco } from "../signos/signosEnBlanco.ts
 import { type Matriz, mover } from "../giro.ts";
 import { type Elevado, type Perdido, Pluma, type Tilde } from "../signos/pluma.ts";
 import type { SignoAlto } from "../signos/signosAltos.ts";
-import type { Alto, Trozo } from "../trozo.ts";
+import type { Alto } from "../trozo.ts";
 import { puedeSerFlecha, puntaDe } from "./puntas.ts";
 import { type PuntoDeLista, puntosDeCaja, puntosDeImagen, puntosDeTrazado } from "./puntosDeLista.ts";
 import { type SignoDibujado, signoDe } from "./signosTrazados.ts";
@@ -41,7 +41,9 @@ export interface Dibujado {
   readonly estirados: readonly Alto[];
   /** Todas las letras de la página, según se pintan. */
   readonly escrito: string;
-  readonly letras: readonly Trozo[];
+  readonly letras: Pluma["letras"];
+  /** Los recuadros rellenos de un color, como el que deja un rotulador. */
+  readonly fondos: readonly Raya[];
   readonly iguales: ReadonlyMap<string, string>;
   readonly cifras: Pluma["cifras"];
   readonly pegadas: Pluma["pegadas"];
@@ -97,6 +99,7 @@ export async function mirarDibujos(pagina: PDFPageProxy, giro: Matriz): Promise<
     estirados: pluma.estirados,
     escrito: pluma.escrito,
     letras: pluma.letras,
+    fondos: lienzo.fondos,
     iguales: pluma.iguales,
     cifras: pluma.cifras,
     pegadas: pluma.pegadas,
@@ -113,6 +116,7 @@ class Lienzo {
   readonly puntos: PuntoDeLista[] = [];
   readonly signos: SignoDibujado[] = [];
   readonly flechas = new Map<Raya, string>();
+  readonly fondos: Raya[] = [];
   /** Los recortes en los que hay algo escrito, y los que llevan una fórmula dibujada entera. */
   readonly recortes = new Set<Raya>();
   readonly formulas = new Set<Raya>();
@@ -161,6 +165,7 @@ class Lienzo {
   #trazar(trazado: Trazado): void {
     const [como, [pasos], caja] = trazado;
     const trazadas = rayasDe(trazado, this.#matriz);
+    if (this.pluma.enColor && CON_RELLENO.includes(como)) this.fondos.push(...trazadas.filter((una) => !esFina(una)));
     const finas = trazadas.filter((raya) => esFina(raya) && !esDeUnEspacio(raya, this.#deAntes));
     this.#deAntes = trazadas.at(-1);
     const suyas = this.#rayar(finas);

@@ -6,6 +6,7 @@ import {
   tablaMarkdown,
   unirBloques,
 } from "../../markdown.ts";
+import { marcarLaBuena } from "../../respuestas.ts";
 import { buscarCodigo } from "../codigo/codigo.ts";
 import { conSuNumero, type LineaDePdf } from "../renglones/lineas.ts";
 import { claveDeTitulo, type Marcador } from "./marcadores.ts";
@@ -154,6 +155,8 @@ function esVineta(lineas: readonly LineaDePdf[], i: number): boolean {
 class Pagina {
   readonly #bloques: string[] = [];
   readonly #cuenta = { titulos: 0, listas: 0, tablas: 0 };
+  /** Cuáles son opciones de un test que van resaltadas. */
+  readonly #resaltados = new Set<number>();
   #parrafo = "";
   #enLista = false;
   /** De fuera adentro, los puntos en los que puede ir otra lista. */
@@ -200,7 +203,8 @@ class Pagina {
   }
 
   /** Un punto que empieza más adentro que el de antes es de una lista que va dentro de él. */
-  #ponerPunto(escrito: string, { x, tam }: LineaDePdf): void {
+  #ponerPunto(escrito: string, { x, tam, resaltada }: LineaDePdf): void {
+    if (resaltada) this.#resaltados.add(this.#bloques.length);
     const marca = /^(?:-|\d{1,9}[.)]) /.exec(escrito)?.[0].length ?? 0;
     const deFuera = this.#abiertos.filter((abierto) => x > abierto.x + 0.8 * tam);
     const dentro = marca > 0 && x < (deFuera.at(-1)?.x ?? 0) + LO_QUE_ENTRA_UNA_LISTA * tam ? deFuera : [];
@@ -260,7 +264,11 @@ class Pagina {
 
   acabar(): PaginaEnMarkdown {
     this.#cerrarParrafo();
-    return { markdown: unirBloques(this.#bloques), ...this.#cuenta, abiertos: this.#enLista ? this.#abiertos : [] };
+    return {
+      markdown: unirBloques(marcarLaBuena(this.#bloques, this.#resaltados)),
+      ...this.#cuenta,
+      abiertos: this.#enLista ? this.#abiertos : [],
+    };
   }
 }
 

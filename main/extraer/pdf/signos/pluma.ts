@@ -145,7 +145,9 @@ export class Pluma {
   #anterior = "";
   #escrita = "";
   /** Cada una de las letras de la página, con su sitio y lo que ocupa. */
-  readonly letras: (Elevado & Trozo)[] = [];
+  readonly letras: (Elevado & Trozo & { readonly enColor: boolean })[] = [];
+  /** Lo que se pinta ahora no es blanco, negro ni gris. */
+  enColor = false;
   /** Cuántas tildes había al empezar el renglón, y dónde se pinta la última, si aún no tiene su letra. */
   #tildesDeAntes = 0;
   #suelta: number | undefined;
@@ -178,6 +180,7 @@ export class Pluma {
     const numero = () => Number(datos![0]);
     const bajar = (x: number, y: number) => this.#empezar(mover(this.#renglon, [1, 0, 0, 1, x, y]));
     if (orden === OPS.beginText) this.#empezar(SIN_MOVER);
+    if (orden === OPS.setFillRGBColor) this.enColor = esUnColor(String(datos![0]));
     if (orden === OPS.setFont) [this.#letra, this.#tam] = datos as readonly [string, number];
     if (orden === OPS.setCharSpacing) this.#ajustes = { ...this.#ajustes, entreLetras: numero() };
     if (orden === OPS.setWordSpacing) this.#ajustes = { ...this.#ajustes, entrePalabras: numero() };
@@ -338,7 +341,7 @@ export class Pluma {
   #verAltura(letra: Trozo & { readonly transform: Matriz }, dibujada: boolean): void {
     const { transform } = letra;
     const hueco = Math.max(0, Math.min(transform[4] - this.#fin.x, transform[3]));
-    const ahora = { ...letra, fontName: this.#letra, escritas: this.#escritas, hueco };
+    const ahora = { ...letra, fontName: this.#letra, escritas: this.#escritas, hueco, enColor: this.enColor };
     this.letras.push(ahora);
     const cruza = this.#cruzaLaRaya(transform);
     // El lector da en un trozo las dibujadas que van seguidas, aunque sean de varias fuentes.
@@ -370,6 +373,12 @@ export class Pluma {
 /** El lector hace una sola de una letra y la tilde que se pinta detrás, aunque sea la de la siguiente: «sea Â» le llega «seâ A». */
 const seUne = (letra: string, tilde: string): boolean =>
   TILDE.test(tilde) && (letra + tilde).normalize("NFC").length === letra.length;
+
+/** «#ff0000». Los grises, y un azul tan oscuro que parece negro, no lo son. */
+function esUnColor(color: string): boolean {
+  const tintes = [1, 3, 5].map((i) => parseInt(color.slice(i, i + 2), 16));
+  return Math.max(...tintes) - Math.min(...tintes) > 0x60;
+}
 
 const rayaDeGuion = <T extends Alto>(recorte: T, [, , , tam, , y]: Matriz) => ({
   ...recorte,

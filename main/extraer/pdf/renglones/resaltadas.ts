@@ -1,0 +1,31 @@
+import { esOpcion } from "../../respuestas.ts";
+import type { Dibujado } from "../dibujos/dibujos.ts";
+import type { LineaDePdf } from "./lineas.ts";
+
+/** Lo que llega a ocupar la marca de una opción, en letras: «c) ». Puede no ir resaltada con ella. */
+const MARCA = 2.5;
+
+/** Las opciones de un test que van enteras en negrita, subrayadas, escritas en un color o encima de él. */
+export const verResaltadas = (
+  lineas: readonly LineaDePdf[],
+  { letras, rayas, fondos }: Dibujado,
+): readonly LineaDePdf[] =>
+  lineas.map((linea) => {
+    const { texto, x, fin, y, tam, piezas = [] } = linea;
+    if (!esOpcion(texto)) return linea;
+    const desde = Math.min(x + MARCA * tam, fin - 0.6 * tam);
+    const laCubre = (una: { readonly x: number; readonly fin: number }) =>
+      una.x < desde && una.x > x - tam && una.fin > fin - 0.5 * tam;
+    const estaSubrayada = () => rayas.some((raya) => raya.abajo < y && raya.abajo > y - 0.35 * tam && laCubre(raya));
+    const tieneFondo = () =>
+      fondos.some(({ abajo, arriba, ...fondo }) => abajo < y && arriba > y && arriba < y + 2 * tam && laCubre(fondo));
+    const estaEnColor = () => {
+      const suyas = letras.filter(({ transform: [, , , , suX = 0, suY = 0] }) => {
+        return suX >= desde && suX < fin && Math.abs(suY - y) < 1;
+      });
+      return suyas.length > 0 && suyas.every(({ enColor }) => enColor);
+    };
+    const estaEnNegrita = piezas.every((pieza) => pieza.negrita || pieza.fin < desde);
+    const resaltada = estaEnNegrita || estaSubrayada() || tieneFondo() || estaEnColor();
+    return resaltada ? { ...linea, resaltada } : linea;
+  });
