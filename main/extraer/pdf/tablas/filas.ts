@@ -196,8 +196,9 @@ function sigueLaCelda(fila: Fila, celda: CeldaDePdf, linea: LineaDePdf): boolean
   if (!vecina || linea.celda !== deEncima.celda || linea.numero !== undefined) return false;
   const { texto, x, fin, y, tam } = linea;
   const debajo = deEncima.y - y;
-  // LibreOffice pinta una fórmula en letra mucho menor, pero en el renglón que le toca.
-  const salto = INTERLINEA * (tam < 0.7 * deEncima.tam ? deEncima.tam : tam);
+  // LibreOffice pinta una fórmula en letra mucho menor, pero en el renglón que le toca. Bajo «4 Resultados» empieza otra cosa.
+  const esTitulo = /^\d[\d.]*$/.test(vecina.lineas[0]!.texto);
+  const salto = INTERLINEA * (tam < 0.7 * deEncima.tam && !esTitulo ? deEncima.tam : tam);
   const estaDebajo = debajo > 0 && debajo < salto && x > vecina.fin && x < celda.fin && fin > celda.x;
   // Una frase que empieza más afuera es del párrafo siguiente, si la columna no va centrada ni pegada a la derecha.
   const aLaPar = [fin - deEncima.fin, (x + fin - deEncima.x - deEncima.fin) / 2].some((lejos) => Math.abs(lejos) < tam);

@@ -78,6 +78,16 @@ test("un título en negrita, algo mayor que las dos tablas entre las que está, 
   ]);
 });
 
+test("el primer nombre de una tabla no sigue el título numerado que tiene encima", () => {
+  const titulo = renglon(124, ["4", 50], ["Completa la tabla", 74]).map((linea) => ({ ...linea, tam: 14.4 }));
+  const filas = [
+    ["k", "a", "b"],
+    ["0", "1,8", "2"],
+  ] as const;
+  const renglones = filas.map(([k, a, b], i) => renglon(100 - 13 * i, [k, 84], [a, 110], [b, 140])).flat();
+  expect(leer([...titulo, ...renglones])).toEqual(["4 Completa la tabla", filas]);
+});
+
 test("una tabla y su título van en su sitio, aunque se pinten al final de la página", () => {
   const raya = (x: number, fin: number, abajo: number, arriba: number) => ({ x, fin, abajo, arriba });
   const rejas = buscarRejas([
