@@ -44,7 +44,15 @@ import { DE_COLUMNAS, juntarSueltas, LetraALetra } from "./codigo/letraALetra.ts
 import { marcarProgramas } from "./codigo/programas.ts";
 import { trozosConSuCelda } from "./tablas/celdas.ts";
 import { buscarTablasDeRayas, conSusNombres } from "./tablas/huecos.ts";
-import { buscarRejas, filasConRayas, lineasDentro, ponerEnSuCelda, type Reja, rejasEscritas } from "./tablas/rejas.ts";
+import {
+  buscarRejas,
+  filasConRayas,
+  lineasDentro,
+  partirPorLasDemas,
+  ponerEnSuCelda,
+  type Reja,
+  rejasEscritas,
+} from "./tablas/rejas.ts";
 import { tieneLetrasDibujadas } from "./pagina/dudas.ts";
 import { quitarNube } from "./pagina/ejes.ts";
 import { indiceDelPdf, type Marcadores } from "./pagina/marcadores.ts";
@@ -153,7 +161,7 @@ class LectorDePaginas {
         ),
       );
     const todas = buscarRejas(dibujado.rayas);
-    const escritas = rejasEscritas(todas, trozos).map((reja) => conSusNombres(reja, trozos));
+    const escritas = rejasEscritas(todas, trozos).map((reja) => conSusNombres(partirPorLasDemas(reja, trozos), trozos));
     const posibles = [...escritas, ...buscarTablasDeRayas(dibujado.rayas, trozos)];
     const separadas = enLineas(posibles);
     const rejas = posibles.filter((reja) => filasConRayas(reja, lineasDentro(reja, separadas)));

@@ -2,7 +2,7 @@ import { expect, test } from "vitest";
 import type { Raya } from "../dibujos/trazados.ts";
 import { buscarTablasDeRayas, conSusNombres } from "./huecos.ts";
 import { lineasDePaginaPdf } from "../renglones/lineas.ts";
-import { buscarRejas, filasConRayas, lineasDentro, ponerEnSuCelda } from "./rejas.ts";
+import { buscarRejas, filasConRayas, lineasDentro, partirPorLasDemas, ponerEnSuCelda } from "./rejas.ts";
 
 const renglon = (y: number, ...palabras: readonly (readonly [texto: string, x: number])[]) =>
   palabras.map(([str, x]) => ({ str, width: 5 * str.length, transform: [10, 0, 0, 10, x, y] }));
@@ -269,6 +269,23 @@ test("los nombres de una tabla de dos entradas, y sus totales, son suyos aunque 
   const parrafo = renglon(107, ["La vacuna sirve de algo", 62]);
   const [reja] = buscarRejas(rayas);
   expect(conSusNombres(reja!, [...dentro, ...nombres.slice(1).flat(), ...parrafo])).toBe(reja);
+});
+
+test("una tabla de Word con la cabecera sin rayas, y con las de pie sólo en algunas filas, se lee entera", () => {
+  const rayas = [
+    ...[60, 40, 20, 0].map((y) => ({ x: 0, fin: 260, abajo: y, arriba: y })),
+    ...[0, 260].map((x) => ({ x, fin: x, abajo: 0, arriba: 60 })),
+    ...[0, 40].map((abajo) => ({ x: 130, fin: 130, abajo, arriba: abajo + 20 })),
+  ];
+  const filas = [
+    ["Prueba", "Peso"],
+    ["Examen", "60 %"],
+    ["Cuaderno", "30 %"],
+    ["Actitud", "10 %"],
+  ] as const;
+  const trozos = filas.flatMap(([nombre, peso], i) => renglon(64 - 20 * i, [nombre, 5], [peso, 135]));
+  const reja = conSusNombres(partirPorLasDemas(buscarRejas(rayas)[0]!, trozos), trozos);
+  expect(filasConRayas(reja, lineasDentro(reja, lineasDePaginaPdf(ponerEnSuCelda(trozos, [reja]))))).toEqual(filas);
 });
 
 test("un nombre a media altura vale para todas sus filas, aunque una frase de varios renglones también va centrada", () => {

@@ -361,6 +361,15 @@ function vaCentrada({ renglones }: Banda, columnas: readonly Columna[]): boolean
   );
 }
 
+const ponerEncima = (reja: Reja, columnas: readonly CeldaConRayas[], arriba: number): Reja => ({
+  ...reja,
+  arriba,
+  celdas: [
+    ...columnas.map((celda) => ({ ...celda, alto: 1, abajo: reja.arriba, arriba })),
+    ...reja.celdas.map((celda) => ({ ...celda, fila: celda.fila + 1 })),
+  ],
+});
+
 /** En una tabla de dos entradas, los nombres de las filas y de las columnas pueden ir fuera de las rayas, y los totales también. */
 export function conSusNombres(reja: Reja, trozos: readonly Trozo[]): Reja {
   const columnas = reja.celdas.filter(({ fila }) => fila === 0);
@@ -377,7 +386,8 @@ export function conSusNombres(reja: Reja, trozos: readonly Trozo[]): Reja {
   const deFilas = escritos.map((renglones) =>
     renglones.filter(({ tramos }) => tramos.some(({ fin }) => fin > reja.x - FUERA * tam)),
   );
-  const encima = renglonesEntre(reja.arriba, reja.arriba + FUERA * tam).at(-1);
+  const pegado = renglonesEntre(reja.arriba, reja.arriba + 1.2 * tam).at(-1);
+  const encima = pegado ?? renglonesEntre(reja.arriba, reja.arriba + FUERA * tam).at(-1);
   const estanTodos =
     reja.celdas.length === filas.length * columnas.length &&
     encima &&
@@ -387,6 +397,8 @@ export function conSusNombres(reja: Reja, trozos: readonly Trozo[]): Reja {
     deFilas.map(([renglon]) => renglon?.tramos.findLast(({ fin }) => fin < reja.x && fin > reja.x - FUERA * tam)),
     deFilas.map(([renglon]) => renglon?.tramos.find(({ x }) => x > reja.fin && x < reja.fin + FUERA * tam)),
   ];
+  // Una cabecera con su fondo de color puede ir sin rayas, pegada a la primera fila.
+  if (pegado && izquierda.every((nombre) => !nombre)) return ponerEncima(reja, columnas, encima.y + encima.tam);
   if (deFilas.some((renglones) => renglones.length !== 1) || izquierda.includes(undefined)) return reja;
   const nombres = Math.min(...izquierda.map((nombre) => nombre!.x)) - 1;
   const deTodas = escritos.flatMap((renglones) =>

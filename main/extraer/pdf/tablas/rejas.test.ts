@@ -173,6 +173,15 @@ test("lo de dos celdas que llega en un solo trozo se parte por la raya", () => {
   const partido = ponerEnSuCelda([total], rejas);
   expect(partido.map(({ str, celda }) => `${str} ${celda}`)).toEqual(["Total -3", "10 -4"]);
   expect(partido[1]!.transform[4]).toBeGreaterThan(50);
+  // Un paréntesis alto de LaTeX se pinta desde arriba, casi en la raya.
+  const abre = {
+    str: "(",
+    width: 4,
+    transform: [10, 0, 0, 10, 5, 19],
+    alto: { arriba: 19, abajo: 1 },
+    celda: undefined,
+  };
+  expect(ponerEnSuCelda([abre], rejas)[0]!.celda).toBe(-3);
 });
 
 test("las listas de dos celdas no son filas a las que les falte la raya", () => {

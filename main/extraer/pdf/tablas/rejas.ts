@@ -3,7 +3,7 @@ import { situarEnSuTrozo } from "./celdasPegadas.ts";
 import { type Raya, RAYAS_DE_UNA_PAGINA } from "../dibujos/trazados.ts";
 import { RENGLONES_DE_CELDA } from "./filas.ts";
 import { textoDe } from "./frases.ts";
-import type { LineaDePdf } from "../renglones/lineas.ts";
+import { HUECO_DE_COLUMNA, type LineaDePdf } from "../renglones/lineas.ts";
 import type { Trozo } from "../trozo.ts";
 
 export interface CeldaConRayas extends Raya {
@@ -152,13 +152,43 @@ export function rejasEscritas(rejas: readonly Reja[], trozos: readonly TrozoDeCe
   });
 }
 
+/** Word deja algunas filas sin sus rayas de pie: se parten por las de las demás si lo escrito les deja sitio. */
+export function partirPorLasDemas(reja: Reja, trozos: readonly Trozo[]): Reja {
+  const lados = new Map(reja.celdas.map(({ columna, x }) => [columna, x]));
+  const partir = (celda: CeldaConRayas): CeldaConRayas[] => {
+    const suyos = trozos.filter(({ str, transform: [, , , tam = 0, x = 0, y = 0] }) => {
+      return str.trim() && estaDentro(celda, x, y + tam / 4);
+    });
+    for (let cuantas = 1; cuantas < celda.ancho; cuantas++) {
+      const columna = celda.columna + cuantas;
+      const raya = lados.get(columna);
+      if (raya === undefined || !cabeEntre(suyos, raya)) continue;
+      const resto = { ...celda, columna, ancho: celda.ancho - cuantas, x: raya };
+      return [{ ...celda, ancho: cuantas, fin: raya }, ...partir(resto)];
+    }
+    return [celda];
+  };
+  return { ...reja, celdas: reja.celdas.flatMap(partir) };
+}
+
+function cabeEntre(trozos: readonly Trozo[], raya: number): boolean {
+  const antes = trozos.filter(({ transform }) => transform[4]! < raya);
+  const detras = trozos.filter((trozo) => !antes.includes(trozo));
+  if (!antes[0] || !detras[0]) return false;
+  const fin = Math.max(...antes.map(({ width, transform }) => transform[4]! + width));
+  const x = Math.min(...detras.map(({ transform }) => transform[4]!));
+  return fin < raya && x - fin > HUECO_DE_COLUMNA * antes[0].transform[3]!;
+}
+
 /** Cada trozo con la celda en la que está, aunque el documento no la diga: así no se pega con el de al lado. */
 export function ponerEnSuCelda<T extends TrozoDeCelda>(trozos: readonly T[], rejas: readonly Reja[]): readonly T[] {
   const celdas = rejas.flatMap((reja) => reja.celdas);
   if (celdas.length === 0) return trozos;
   const poner = (trozo: T): T[] => {
     const [, , , tam = 0, x = 0, y = 0] = trozo.transform;
-    const celda = celdas.findIndex((una) => estaDentro(una, x, y + tam / 4));
+    // Los paréntesis altos cuelgan de la raya de encima.
+    const medio = trozo.alto ? (trozo.alto.arriba + trozo.alto.abajo) / 2 : y + tam / 4;
+    const celda = celdas.findIndex((una) => estaDentro(una, x, medio));
     if (celda === -1) return [trozo];
     const [suyo, resto] = partirEn(trozo, celdas[celda]!.fin);
     // Las que dice el documento se cuentan desde el cero.
