@@ -455,6 +455,12 @@ test("la llamada a una nota de Word no es una potencia, ni siquiera detrás de u
   expect((await leer("nota.docx", await hacerZip(partes))).texto).toBe("cv + R[1]\n\n[1] La de los gases");
 });
 
+test("lo tachado en un Word sigue tachado", async () => {
+  const tachado = "<w:r><w:rPr><w:strike/></w:rPr><w:t xml:space='preserve'> haber </w:t></w:r>";
+  const cuerpo = `<w:p><w:r><w:t>Vamos</w:t></w:r>${tachado}<w:r><w:t>a ver</w:t></w:r></w:p>`;
+  expect((await leer("corregido.docx", await hacerZip(partesDeWord(cuerpo)))).texto).toBe("Vamos ~~haber~~ a ver");
+});
+
 test("lo que un Word no enseña no se lee", async () => {
   const oculto = "<w:r><w:rPr><w:vanish/></w:rPr><w:t>Principio del formulario</w:t></w:r>";
   const marcaOculta = "<w:p><w:pPr><w:rPr><w:vanish/></w:rPr></w:pPr><w:r><w:t>Sí</w:t></w:r></w:p>";

@@ -84,6 +84,8 @@ class Pasada {
   /** El número con que el documento enseña el párrafo abierto. */
   #marca: string | null = null;
   #elevado: string | null = null;
+  /** Dónde empieza lo tachado. */
+  #tachado = 0;
   #notas = 0;
   #filas: Celda[][] = [];
   #fila: Celda[] | null = null;
@@ -107,6 +109,8 @@ class Pasada {
       case "u":
         this.#marcas += abre ? 1 : -1;
         return;
+      case "s":
+        return this.#tachar(abre);
       case "p":
         return this.#parrafo(abre);
       case "pre":
@@ -150,6 +154,16 @@ class Pasada {
     const marca = id.slice(MARCA_DE_LISTA.length);
     if (this.#celda === null) this.#marca = marca;
     else this.escribir(marca === VINETA ? "• " : `${marca} `);
+  }
+
+  /** Lo tachado es lo que está mal: sin su raya parecería lo contrario. */
+  #tachar(abre: boolean): void {
+    const escrito = this.#celda ?? this.#pendiente;
+    if (abre) return void (this.#tachado = escrito.length);
+    const tachado = escrito.slice(this.#tachado);
+    const conRaya = escrito.slice(0, this.#tachado) + tachado.replace(/^(\s*)(\S.*?)(\s*)$/s, "$1~~$2~~$3");
+    if (this.#celda === null) this.#pendiente = conRaya;
+    else this.#celda = conRaya;
   }
 
   #elevar(abre: boolean): void {

@@ -111,6 +111,8 @@ function escribirVarios(grupos: readonly Grupo[], i: number, tam: number): Escri
   if (tercero?.altura === -1 && /^\d+[/⁄]\d+$/.test(enDiagonal.join(""))) {
     return { escrito: ` ${enDiagonal.join("").replace("⁄", "/")}`, cuantos: 3 };
   }
+  // Y sólo el de encima en pequeño, si su raya es la de un quebrado.
+  if (/^\d+$/.test(escritos[0]!) && /^⁄\d/.test(escritos[1]!)) return { escrito: ` ${escritos[0]}`, cuantos: 1 };
   const tieneLosDos = siguiente.altura === -1 && (acabaEnSuma(grupos[i - 1]) || acabaEnUnion(grupos[i - 1]));
   if (tieneLosDos) return { escrito: `_${abajo}^${arriba}`, cuantos: 2 };
   if (esFraccion(grupos[i - 1], grupo, siguiente, tam)) {

@@ -101,6 +101,42 @@ const FUENTES: readonly (readonly [RegExp, ReadonlyMap<number, string>])[] = [
       ...[0xc0, 0xe0].flatMap((sitio) => desde(sitio, "⨁·⨂·⨀")),
     ]),
   ],
+  // Casillas, caras, planetas y las integrales de «wasysym»
+  [
+    /(?:^|\+)wasyb?\d+$/i,
+    new Map([
+      ...desde(0x01, "◁⊴▷⊵∴·☎✓➤·♪♩"),
+      ...desde(0x10, "◀▶⚡"),
+      ...desde(0x19, "♀♂¤"),
+      ...desde(0x1e, "∢⌀●··○"),
+      ...desde(0x2c, "☺☻☼☹℧⋈□◇☒·✠"),
+      ...desde(0x3b, "⇝⊏⊐≲≳"),
+      ...desde(0x72, "∫∬∭∮∯"),
+    ]),
+  ],
+  // Los iconos de «marvosym», con cuatro formas del euro
+  [
+    /(?:^|\+)MarVoSym/i,
+    new Map([
+      ...desde(0x42, "✉·€⚡··☎······□····☎·☑·☒·☛"),
+      ...desde(0x63, "€€€···ℹ·✉"),
+      ...[0x7a, 0x7c, 0x7e, 0x86, 0x8c, 0xa4, 0xa7, 0xa9].map((sitio, i) => [sitio, "✉♂♀✝♥€☹☺"[i]!] as const),
+    ]),
+  ],
+  [/(?:^|\+)stmary\d*$/i, new Map([...desde(0, "←→"), ...desde(0x20, "↯··⨾"), ...desde(0x4a, "⟦⟧⦇⦈")])],
+  // Las puntas y los trazos de las flechas de «xy-pic»
+  [/(?:^|\+)XY(?:[AB]TIP|DASH|BSQL|CIRC)/i, new Map(desde(0, "·".repeat(128)))],
+  // Lo que el alfabeto fonético de «tipa» tiene en el sitio de las letras con acento
+  [
+    /(?:^|[+-])(?:t|x)ipa[a-z]*\d*$/i,
+    new Map([
+      ...desde(0xb5, "ʦ"),
+      ...desde(0xc3, "ʤɚ"),
+      ...desde(0xc7, "ɝ"),
+      ...desde(0xd9, "ʧ"),
+      ...desde(0xe1, "ɓɗɖɠɢæçħɟʄɫɬɭɰɳɴɲʘɽɹɻʀœøʂʈʍʐʑ"),
+    ]),
+  ],
   // Utopia, Charter y Garamond, de «mathdesign»
   [
     /MathDesign\S*-Extension/,

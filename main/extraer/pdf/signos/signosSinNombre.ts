@@ -76,6 +76,7 @@ const DE_LATEX: Tabla = {
   ...tablaDe(1, "⊲⊴⊳⊵"),
   ...tablaDe(0x30, "℧⋈□◇"),
   ...tablaDe(0x3b, "⇝⊏⊐"),
+  ":": "", // con muchas se subraya en ondas
   "((": "«",
   "))": "»",
 };
@@ -179,7 +180,6 @@ const POR_NOMBRE: readonly (readonly [RegExp, Tabla])[] = [
   [/MT-?Extra$/, tablaDe(0x21, "\ufffd".repeat(6))], // un Mac los numera según salen
   [/(?:^|\+)(?:cmex\d+|LMMathExtension.*)$/i, DE_LOS_QUE_CRECEN],
   [/\+AdvPi1$/, { "4": ">", "5": "<" }],
-  [/(?:^|\+)stmary\d*$/i, { J: "⟦", K: "⟧" }],
   [/(?:^|\+)(?:itc)?(?:zapf)?dingbats/i, DE_DIBUJOS],
   [/(?:^|\+)(?:wingdings|opensymbol)/i, DE_LISTAS],
   [/(?:^|\+)tabvar$/i, DE_VARIACIONES],
