@@ -38,7 +38,7 @@ import { type LineaDePdf, lineasDePaginaPdf, masFrecuente, type TrozoDePdf } fro
 import { ponerLlamadas } from "./renglones/llamadas.ts";
 import { quitarNumerosDeRenglon } from "./renglones/numerosDeRenglon.ts";
 import { verResaltadas } from "./renglones/resaltadas.ts";
-import { marcarAlgoritmos } from "./codigo/algoritmos.ts";
+import { marcarNumerados } from "./codigo/algoritmos.ts";
 import { letrasDeCodigo, LetrasFijas } from "./codigo/codigo.ts";
 import { DE_COLUMNAS, juntarSueltas, LetraALetra } from "./codigo/letraALetra.ts";
 import { marcarProgramas } from "./codigo/programas.ts";
@@ -165,7 +165,8 @@ class LectorDePaginas {
     const posibles = [...escritas, ...buscarTablasDeRayas(dibujado.rayas, trozos)];
     const separadas = enLineas(posibles);
     const rejas = posibles.filter((reja) => filasConRayas(reja, lineasDentro(reja, separadas)));
-    const lineas = ponerLlamadas(quitarNumerosDeRenglon(rejas.length < posibles.length ? enLineas(rejas) : separadas));
+    const deSuReja = rejas.length < posibles.length ? enLineas(rejas) : separadas;
+    const lineas = ponerLlamadas(quitarNumerosDeRenglon(marcarNumerados(deSuReja)));
     return {
       giro,
       plano: trozos
@@ -175,7 +176,7 @@ class LectorDePaginas {
         .trim(),
       dibujado,
       imagenesEntreLetras: imagenesEntreLetras(dibujado.imagenes, trozos),
-      lineas: marcarProgramas(marcarAlgoritmos(enOrden(verResaltadas(lineas, dibujado), dibujado.escaneada))),
+      lineas: marcarProgramas(enOrden(verResaltadas(lineas, dibujado), dibujado.escaneada)),
       rejas,
       sinLetra: contarSinLetra(trozos) + mudos + Number(tieneLetrasDibujadas(todas, trozos, dibujado)),
     };

@@ -1,7 +1,15 @@
 import type { LineaDePdf } from "../renglones/lineas.ts";
 
-const NUMERADA = /^(\d{1,3}):(?:\s+|$)/;
+const NUMERADA = /^(\d{1,3})(:?)(?:\s+|$)/;
 const RENGLONES = 3;
+
+/** Lo que manda sobre los pasos de debajo, que entran más que él. */
+const MANDA =
+  /^(?:(?:else ?)?if|else|for ?(?:each|all)?|while|repeat|loop|function|procedure|(?:si ?no,? )?si|si ?no|para(?: cada)?|mientras|repetir|función|procedimiento|en otro caso)(?!\p{L})/iu;
+const ACABA_DE_MANDAR =
+  /(?<!\p{L})(?:then|do|else|repeat|loop|entonces|hacer|haz|si ?no|repetir|en otro caso)$|^(?:function|procedure|función|procedimiento) [\p{L}\w-]+ ?\(.*\)(?: is| es|:)?$/iu;
+/** Los demás pasos que pueden ir en el margen, sin depender de otro. */
+const PASO = /^.{1,30} (?:←|<-) |^(?:end|fin) ?(?!\S* )|^(?:until|hasta que|return|devolver|devuelve)(?!\p{L})/iu;
 
 /** Un paso de un algoritmo: lo que hay en su renglón, y lo que no le cupo. */
 interface Paso {
@@ -13,7 +21,7 @@ interface Paso {
  * Los algoritmos que LaTeX numera, «3: return x», van en la letra del texto, y lo que depende de cada «if» lo dice su
  * sangría: leídos como párrafos la pierden.
  */
-export function marcarAlgoritmos(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
+export function marcarNumerados(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
   const marcadas: LineaDePdf[] = [];
   for (let i = 0; i < lineas.length;) {
     const pasos = pasosDesde(lineas, i);
@@ -27,6 +35,52 @@ export function marcarAlgoritmos(lineas: readonly LineaDePdf[]): readonly LineaD
     i = hasta;
   }
   return marcadas;
+}
+
+export const esPaso = (texto: string): boolean =>
+  PASO.test(texto) || (MANDA.test(texto) && ACABA_DE_MANDAR.test(texto));
+
+/** Sin números, lo dice lo que entran los pasos que dependen de otro: pueden ser frases. */
+export function marcarSinNumerar(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
+  const marcadas: LineaDePdf[] = [];
+  for (let i = 0; i < lineas.length;) {
+    const algoritmo = lineas.slice(i, finDelAlgoritmo(lineas, i));
+    marcadas.push(...(algoritmo.length > 0 ? enColumnas(algoritmo) : [lineas[i]!]));
+    i += Math.max(algoritmo.length, 1);
+  }
+  return marcadas;
+}
+
+/** Dónde acaba el algoritmo que empieza en una línea, que es en ella si no hay ninguno. */
+export function finDelAlgoritmo(lineas: readonly LineaDePdf[], desde: number): number {
+  const abiertos: LineaDePdf[] = [];
+  let mandaAlguno = false;
+  let i = desde;
+  for (; i < lineas.length; i++) {
+    const [linea, anterior] = [lineas[i]!, lineas[i - 1]];
+    if (linea.paso || (i > desde && !(linea.y < anterior!.y && anterior!.y - linea.y < 2 * linea.tam))) break;
+    while (abiertos.length > 0 && linea.x < abiertos.at(-1)!.x + 0.5 * linea.tam) abiertos.pop();
+    const texto = sinComentario(linea);
+    if (abiertos.length === 0 && !esPaso(texto) && !texto.includes(" := ")) break;
+    mandaAlguno ||= abiertos.length > 0;
+    if (MANDA.test(texto) && ACABA_DE_MANDAR.test(texto)) abiertos.push(linea);
+  }
+  return mandaAlguno && i - desde >= RENGLONES ? i : desde;
+}
+
+export const sinComentario = ({ texto }: LineaDePdf): string => texto.replace(/ {2}(?:[▷▹]|\/[/*]).*/u, "");
+
+/** En un algoritmo, «▷ ya está calculado» va al final del renglón que explica, lejos de él. */
+export function conSusComentarios(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
+  const juntas: LineaDePdf[] = [];
+  for (const linea of lineas) {
+    const anterior = juntas.at(-1);
+    const loExplica = /^[▷▹]/.test(linea.texto) || (/^\/[/*] /.test(linea.texto) && anterior?.texto.endsWith(";"));
+    if (anterior && linea.alLado && loExplica) {
+      juntas[juntas.length - 1] = { ...anterior, texto: `${anterior.texto}  ${linea.texto}`, fin: linea.fin };
+    } else juntas.push(linea);
+  }
+  return juntas;
 }
 
 function pasosDesde(lineas: readonly LineaDePdf[], desde: number): readonly Paso[] {
@@ -48,7 +102,10 @@ function pasosDesde(lineas: readonly LineaDePdf[], desde: number): readonly Paso
 const sigueDebajo = ({ x, y }: LineaDePdf, ultima: LineaDePdf, { lineas: [numero] }: Paso): boolean =>
   y < ultima.y && ultima.y - y < 1.5 * ultima.tam && x > numero!.x + 0.5 * ultima.tam;
 
-/** Los pasos como renglones de un programa, si alguno entra más que los demás; una lista numerada no tiene sangrías. */
+/**
+ * Los pasos como renglones de un programa, si alguno entra más que los demás; una lista numerada no tiene sangrías. Sin los
+ * dos puntos, «3 return x», además lo que entra ha de depender de un «if».
+ */
 function conSuSangria(pasos: readonly Paso[]): readonly LineaDePdf[] | null {
   const dondeEmpiezan = pasos.map(({ lineas: [numero, texto] }) =>
     NUMERADA.exec(numero!.texto)![0] === numero!.texto ? texto?.x : numero!.piezas?.[1]?.x,
@@ -56,25 +113,43 @@ function conSuSangria(pasos: readonly Paso[]): readonly LineaDePdf[] | null {
   const margen = Math.min(...dondeEmpiezan.map((x) => x ?? Infinity));
   const entran = dondeEmpiezan.map((x) => (x ?? margen) - margen);
   const [{ lineas }] = pasos as [Paso];
-  const nivel = Math.min(...entran.filter((entra) => entra > 0.5 * lineas[0]!.tam));
-  if (nivel === Infinity) return null;
+  const tam = Math.max(...lineas.map((linea) => linea.tam));
+  const nivel = Math.min(...entran.filter((entra) => entra > 0.5 * tam));
+  const escritos = pasos.map((paso) =>
+    paso.lineas
+      .map(({ texto }) => texto)
+      .join(" ")
+      .replace(NUMERADA, ""),
+  );
+  const dosPuntos = NUMERADA.exec(lineas[0]!.texto)![2]!;
+  const dependeDeOtro = escritos.some((escrito, i) => MANDA.test(escrito) && entran[i + 1]! > entran[i]! + 0.5 * tam);
+  if (nivel === Infinity || !(dosPuntos || dependeDeOtro)) return null;
   const ancho = String(pasos.at(-1)!.numero).length;
   // Lo que no cabe en un renglón no deja otro en blanco debajo.
   const interlinea = Math.min(...pasos.slice(1).map((paso, i) => pasos[i]!.lineas[0]!.y - paso.lineas[0]!.y));
   return pasos.map((paso, i) => {
     const { piezas: _, ...primera } = paso.lineas[0]!;
-    const escrito = paso.lineas
-      .map(({ texto }) => texto)
-      .join(" ")
-      .replace(NUMERADA, "");
-    const texto = `${String(paso.numero).padStart(ancho)}: ${"  ".repeat(Math.round(entran[i]! / nivel))}${escrito}`;
+    const sangria = "  ".repeat(Math.round(entran[i]! / nivel));
     return {
       ...primera,
-      texto,
+      texto: `${String(paso.numero).padStart(ancho)}${dosPuntos || " "} ${sangria}${escritos[i]}`,
       x: lineas[0]!.x,
       y: lineas[0]!.y - i * interlinea,
-      tam: Math.max(...paso.lineas.map(({ tam }) => tam)),
-      paso: primera.tam / 2,
+      tam: Math.max(...paso.lineas.map((linea) => linea.tam)),
+      alLado: false,
+      paso: tam / 2,
     };
+  });
+}
+
+/** Lo que entra cada nivel son dos espacios, o cuatro si entra mucho. */
+export function enColumnas(trozo: readonly LineaDePdf[]): LineaDePdf[] {
+  const { tam } = trozo[0]!;
+  const izquierda = Math.min(...trozo.map(({ x }) => x));
+  const nivel = Math.min(...trozo.map(({ x }) => x - izquierda).filter((entra) => entra > 0.3 * tam), 4 * tam);
+  const paso = nivel / (nivel < 0.9 * tam ? 2 : 4);
+  return trozo.map((linea) => {
+    const { piezas: _, ...escrita } = linea; // no están en columnas
+    return { ...escrita, paso };
   });
 }

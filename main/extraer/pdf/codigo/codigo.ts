@@ -121,7 +121,9 @@ const SIGUE = "↪→";
 const SIGUE_DEBAJO = /\s*←↩$/;
 
 const sigueElCodigo = (anterior: LineaDePdf, linea: LineaDePdf) =>
-  (anterior.y > linea.y || linea.texto === SIGUE) && anterior.y - linea.y < 4 * linea.tam;
+  linea.numero !== "1" && // lo de encima es de otro programa, o de una frase
+  (anterior.y > linea.y || linea.texto === SIGUE) &&
+  anterior.y - linea.y < 4 * linea.tam;
 
 /**
  * Lo que empieza por el signo del terminal no sigue al renglón de encima; lo que va detrás de un «=», sí. Y lo que explica una

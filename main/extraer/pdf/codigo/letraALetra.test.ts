@@ -11,7 +11,7 @@ const anchoDe = (letra: string): number =>
  */
 function pintar(texto: string, renglon: number, enColumnas = true) {
   const y = 700 - 12 * renglon;
-  const letras = Array.from(texto.matchAll(/[\p{L}\d_]+|\S/gu), ({ 0: palabra, index }) => {
+  const letras = Array.from(texto.matchAll(/[a-z_]\w*|\d+|\S/gi), ({ 0: palabra, index }) => {
     const anchos = Array.from(palabra, anchoDe);
     const suma = anchos.reduce((a, b) => a + b);
     const hueco = enColumnas ? (palabra.length * COLUMNA - suma) / (palabra.length + 1) : 0;
@@ -45,11 +45,11 @@ function leer(...renglones: readonly ReturnType<typeof pintar>[]) {
 }
 
 test("un programa que LaTeX escribe en columnas conserva sus espacios y sus guiones bajos, y las frases no lo son", () => {
-  const programa = ["while (total_final) {", "  x = 1;", "  suma(total_final, mitad);", "}"];
+  const programa = ["while (total_final) {", "  x = 1;", "  add 80h, año", "  suma(total_final, mitad);", "}"];
   const frase = "El programa suma los totales";
   const leido = leer(pintar(frase, 0, false), ...programa.map((texto, i) => pintar(texto, i + 3)));
   expect(leido.slice(1).map(({ str }) => str)).toEqual(programa.map((texto) => texto.trim()));
-  expect(leido.map(({ fontName }) => fontName === DE_COLUMNAS)).toEqual([false, true, true, true, true]);
+  expect(leido.map(({ fontName }) => fontName === DE_COLUMNAS)).toEqual([false, true, true, true, true, true]);
   expect(leido[2]!.transform[4]).toBeCloseTo(50 + 2 * COLUMNA);
 });
 

@@ -86,7 +86,7 @@ export class LetraALetra {
   #vaEnColumnas(palabras: readonly Palabra[]): boolean | null {
     const columna = this.#columnas.get(tamDe(palabras));
     if (!columna) return false;
-    const votos = palabras.flatMap((palabra) => {
+    const votos = palabras.flatMap(partesDe).flatMap((palabra) => {
       const borde = bordeDe(palabra, columna);
       // El número del renglón no está en ellas.
       const noLoDice = palabra.length === 1 || palabra.every(({ signo }) => /\d/.test(signo));
@@ -161,6 +161,18 @@ function enPalabras(letras: readonly Letra[]): readonly Palabra[] {
     else palabras.push([letra]);
   }
   return palabras;
+}
+
+/** Lo que le sobra a «80h» lo reparten el número y la letra cada uno por su lado, y a «sólo», lo que hay entre los acentos. */
+function partesDe(palabra: Palabra): readonly Palabra[] {
+  const partes: Letra[][] = [];
+  for (const letra of palabra) {
+    const [parte, esCifra] = [partes.at(-1), /\d/.test(letra.signo)];
+    const sonSignosSeguidos = parte && [parte.at(-1)!, letra].every(({ signo }) => /\w/.test(signo));
+    if (sonSignosSeguidos && (esCifra || !/\d/.test(parte[0]!.signo))) parte.push(letra);
+    else partes.push([letra]);
+  }
+  return partes;
 }
 
 const estanJuntos = (unas: readonly Palabra[], otras: readonly Palabra[]): boolean => {

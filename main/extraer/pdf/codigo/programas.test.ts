@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { marcarAlgoritmos } from "./algoritmos.ts";
+import { marcarNumerados } from "./algoritmos.ts";
 import type { LineaDePdf } from "../renglones/lineas.ts";
 import { situar, type Trozo } from "../pagina/leerDePrueba.ts";
 import { paginaPdfAMarkdown } from "../pagina/pagina.ts";
@@ -39,6 +39,15 @@ test("un algoritmo de LaTeX sin números conserva su sangría, y no se queda con
   const lineas = leer("Output: el mayor de los dos,", "        o el divisor", ...algoritmo, "Algorithm 1: Euclides");
   const sangrias = lineas.map(({ x, paso }) => (paso ? Math.round((x - 50) / paso) : "no"));
   expect(sangrias.join(" ")).toBe("no no 0 0 4 8 4 0 no");
+});
+
+test("un paso de un algoritmo sin números puede ser una frase", () => {
+  const algoritmo = ["mientras quede alguno hacer", "    sacar de la cola el primero", "    marcar sus vecinos", "fin"];
+  expect(sonDeProgramaEn(...algoritmo, "Para quien no lo sepa:", "    es un recorrido")).toEqual([
+    ...algoritmo.map(() => true),
+    false,
+    false,
+  ]);
 });
 
 test("los comentarios que un algoritmo lleva a la derecha van con el renglón que explican", () => {
@@ -101,22 +110,21 @@ test("entre las llaves de un programa, los renglones con una fórmula son suyos,
 });
 
 test("un algoritmo numerado conserva su sangría, y una lista numerada sigue siendo una lista", () => {
-  const leerPasos = (...pasos: readonly (readonly [texto: string, x: number])[]) => {
+  const leerPasos = (trasElNumero: string, ...pasos: readonly (readonly [texto: string, x: number])[]) => {
     const lineas = pasos.flatMap(([texto, x], i) => {
       const linea = { tam: 10, fin: x + 5 * texto.length, y: 700 - 12 * i, paso: null };
       return [
-        { ...linea, texto: `${i + 1}:`, x: 50, fin: 58, alLado: false },
+        { ...linea, texto: `${i + 1}${trasElNumero}`, x: 50, fin: 58, alLado: false },
         { ...linea, texto, x, alLado: true },
       ];
     });
-    return marcarAlgoritmos(lineas).map(({ texto }) => texto);
+    return marcarNumerados(lineas).map(({ texto }) => texto);
   };
-  expect(leerPasos(["si x > 0", 62], ["devuelve", 77], ["fin", 62])).toEqual([
-    "1: si x > 0",
-    "2:   devuelve",
-    "3: fin",
-  ]);
-  expect(leerPasos(["La célula", 62], ["El núcleo", 62], ["La membrana", 62])).toHaveLength(6);
+  const algoritmo = [["si x > 0", 62] as const, ["devuelve", 77] as const, ["fin", 62] as const];
+  expect(leerPasos(":", ...algoritmo)).toEqual(["1: si x > 0", "2:   devuelve", "3: fin"]);
+  expect(leerPasos("", ...algoritmo)).toEqual(["1  si x > 0", "2    devuelve", "3  fin"]);
+  expect(leerPasos(":", ["La célula", 62], ["El núcleo", 62], ["La membrana", 62])).toHaveLength(6);
+  expect(leerPasos("", ["La célula", 62], ["El núcleo", 77], ["La membrana", 62])).toHaveLength(6);
 });
 
 test("un renglón con miles de letras y ningún espacio se mira en un momento", () => {

@@ -1,3 +1,11 @@
+import {
+  conSusComentarios,
+  enColumnas,
+  esPaso,
+  finDelAlgoritmo,
+  marcarSinNumerar,
+  sinComentario,
+} from "./algoritmos.ts";
 import type { LineaDePdf } from "../renglones/lineas.ts";
 
 /** Lo que sólo empieza o acaba así en un programa. */
@@ -9,11 +17,10 @@ const DE_PROGRAMA = new RegExp(
     String.raw`^(?:const|let|var|int|float|double|char|bool|boolean|String|public|private|static|void|function|return|print|echo)\b.*[=(){};'"\]]`,
     String.raw`[;{]$|\w\.\w+\(.*\)$`,
     String.raw`^<[!?/]?[a-z][^<>]*>|^(?:<!\[CDATA\[|\]\]>)$`,
-    String.raw`^(?:else$|end(?: (?:if|for|while|procedure|function))?$|(?:(?:else )?if|for|foreach|while)\b.* (?:then|do)$|\S+ ← |(?:procedure|function) \w+ ?\(|return \S+$)`,
   ].join("|"),
 );
 /** Los puntos de una lista también pueden acabar en punto y coma. */
-const CON_SIGNOS = /[{}]|^<.*>$|\w\(.*\)|^(?:#include|import|const|let|var|return|else$|end\b|\S+ ← |\/)| (?:then|do)$/;
+const CON_SIGNOS = /[{}]|^<.*>$|\w\(.*\)|^(?:#include|import|const|let|var|return|\/)/;
 const FRASE = /^(?:[•·▪◦–]|\p{Lu}\p{L}+ \d+:) |^\p{Lu}.* .*\.$|^(?!\/\/|\/?\*|#).*(?<!\p{L})(?:\p{L}{2,} ){4}/u;
 
 const RENGLONES = 3;
@@ -31,22 +38,14 @@ export function marcarProgramas(sueltas: readonly LineaDePdf[]): readonly LineaD
     // «Ejemplo:», justo encima, no es del programa, ni lo que le faltaba a la frase.
     while (i < hasta && (esRotulo(lineas[i]!) || empiezaDentro(lineas[i]!, lineas[i + 1]))) marcadas.push(lineas[i++]!);
     const trozo = lineas.slice(i, hasta);
-    marcadas.push(...(esPrograma(trozo) ? conSuSangria(trozo) : trozo));
+    if (esPrograma(trozo)) {
+      // Algún paso puede ser una frase.
+      hasta = Math.max(hasta, ...trozo.map((_, j) => finDelAlgoritmo(lineas, i + j)));
+      marcadas.push(...enColumnas(lineas.slice(i, hasta)));
+    } else marcadas.push(...trozo);
     i = hasta;
   }
-  return conSusLlaves(marcadas);
-}
-
-/** En un algoritmo, «▷ ya está calculado» va al final del renglón que explica, lejos de él. */
-function conSusComentarios(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
-  const juntas: LineaDePdf[] = [];
-  for (const linea of lineas) {
-    const anterior = juntas.at(-1);
-    if (anterior && linea.alLado && /^[▷▹]/.test(linea.texto)) {
-      juntas[juntas.length - 1] = { ...anterior, texto: `${anterior.texto}  ${linea.texto}`, fin: linea.fin };
-    } else juntas.push(linea);
-  }
-  return juntas;
+  return conSusLlaves(marcarSinNumerar(marcadas));
 }
 
 /**
@@ -83,13 +82,14 @@ function conSusLlaves(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
   return escritas;
 }
 
-const sinComentario = ({ texto }: LineaDePdf): string => texto.replace(/ {2}[▷▹].*/u, "");
+const esDePrograma = (texto: string): boolean => DE_PROGRAMA.test(texto) || esPaso(texto);
+
 const esFrase = (linea: LineaDePdf): boolean => FRASE.test(sinComentario(linea));
 
-const esRotulo = ({ texto }: LineaDePdf): boolean => /^\p{Lu}/u.test(texto) && !DE_PROGRAMA.test(texto);
+const esRotulo = ({ texto }: LineaDePdf): boolean => /^\p{Lu}/u.test(texto) && !esDePrograma(texto);
 
 const empiezaDentro = ({ texto, x, tam }: LineaDePdf, siguiente: LineaDePdf | undefined): boolean =>
-  siguiente !== undefined && x > siguiente.x + tam && !DE_PROGRAMA.test(texto);
+  siguiente !== undefined && x > siguiente.x + tam && !esDePrograma(texto);
 
 const vanSeguidas = (una: LineaDePdf, otra: LineaDePdf): boolean =>
   !otra.alLado &&
@@ -99,23 +99,12 @@ const vanSeguidas = (una: LineaDePdf, otra: LineaDePdf): boolean =>
   ![una, otra].some(esFrase);
 
 function esPrograma(trozo: readonly LineaDePdf[]): boolean {
-  const cuantas = (que: RegExp) => trozo.filter((linea) => que.test(sinComentario(linea))).length / trozo.length;
+  const textos = trozo.map(sinComentario);
+  const cuantas = (que: (texto: string) => boolean) => textos.filter(que).length / trozo.length;
   return (
     trozo.length >= RENGLONES &&
     trozo.every((linea) => !linea.paso && !esFrase(linea)) &&
-    cuantas(DE_PROGRAMA) >= 0.6 &&
-    cuantas(CON_SIGNOS) >= 0.4
+    cuantas(esDePrograma) >= 0.6 &&
+    cuantas((texto) => CON_SIGNOS.test(texto) || esPaso(texto)) >= 0.4
   );
-}
-
-/** Lo que entra cada nivel son dos espacios, o cuatro si entra mucho. */
-function conSuSangria(trozo: readonly LineaDePdf[]): LineaDePdf[] {
-  const { tam } = trozo[0]!;
-  const izquierda = Math.min(...trozo.map(({ x }) => x));
-  const nivel = Math.min(...trozo.map(({ x }) => x - izquierda).filter((entra) => entra > 0.3 * tam), 4 * tam);
-  const paso = nivel / (nivel < 0.9 * tam ? 2 : 4);
-  return trozo.map((linea) => {
-    const { piezas: _, ...escrita } = linea; // no están en columnas
-    return { ...escrita, paso };
-  });
 }

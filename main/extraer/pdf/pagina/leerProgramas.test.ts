@@ -220,3 +220,25 @@ test("un programa que sigue en otra página conserva su sangría, y lo que le fa
   ];
   expect(leer(...cuenta)).toBe("- Se lee de abajo hacia arriba: 25 = 11001\n- Otro punto de la misma lista");
 });
+
+test("el programa numerado que hay debajo de una frase no se queda con su final, ni un apartado es un programa", () => {
+  const ordenes: Trozo[] = [
+    ["Las tablas son", 60, 60],
+    ["socio(dni, nombre,", 140, 60, 10, "f"],
+    ["alta)", 50, 48, 10, "f"],
+    ["y", 80, 48],
+    ["libro(isbn).", 90, 48, 10, "f"],
+    ["1", 40, 36, 6],
+    ["int f(int *a) {", 50, 36, 9, "f"],
+    ["2", 40, 24, 6],
+    ["*a = 1;", 60, 22.2, 9, "f"],
+    ["3", 40, 12, 6],
+    ["}", 50, 12, 9, "f"],
+    ["a) ¿Es", 40, -20],
+    ["int main(void)", 75, -20, 10, "f"],
+  ];
+  expect(leer(...ordenes)).toBe(
+    "Las tablas son socio(dni, nombre, alta) y libro(isbn).\n\n```\n1  int f(int *a) {\n2    *a = 1;\n3  }\n```\n\n" +
+      "a) ¿Es int main(void)",
+  );
+});

@@ -317,6 +317,7 @@ function sinComentario(piezas: readonly Pieza[]): readonly Pieza[] {
 function esCodigo(todas: readonly Pieza[]): boolean {
   const [primera, segunda] = todas;
   if (/^(?:[•●▪◦]|\d{1,2}\. $)/.test(primera!.texto)) return false;
+  if (!primera!.fija && /^\(?(?:[a-z]|\d{1,2})[.)](?:\s|$)/.test(primera!.texto)) return false;
   // En una tabla, una raya separada de lo demás dice que ahí no hay nada.
   const esGuion = !primera!.fija && /^–\s*$/.test(primera!.texto);
   if (esGuion && segunda && segunda.x - primera!.fin < 1.5 * segunda.tam) return false;

@@ -46,14 +46,14 @@ function numeradosDesde(renglones: readonly Renglon[], desde: number): readonly 
 }
 
 /**
- * El número de un punto de una lista puede ir en medio de una bola; el de un renglón, a la altura de lo demás. En la misma
- * letra, es de lo que escribe el programa, y está en sus columnas.
+ * El número de un punto de una lista puede ir en medio de una bola; el de un renglón, a la altura de lo demás, aunque LaTeX
+ * baja los asteriscos. En la misma letra, es de lo que escribe el programa, y está en sus columnas.
  */
 const estaNumerado = ([numero, texto]: Renglon): boolean =>
   /^\s*\d{1,4}\s*$/.test(numero!.texto) &&
   (!texto ||
     (numero!.celda === texto.celda &&
-      Math.abs(numero!.y - texto.y) < 0.1 * texto.tam &&
+      Math.abs(numero!.y - texto.y) < (texto.texto.startsWith("*") ? 0.3 : 0.1) * texto.tam &&
       !(numero!.fija && texto.fija && numero!.tam === texto.tam)));
 
 const sigueLaCuenta = (uno: Pieza, otro: Pieza): boolean =>
