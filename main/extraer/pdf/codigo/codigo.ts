@@ -244,7 +244,8 @@ const SIN_PALABRAS = /^(?!.*\S{4})/;
 /** Lo que lleva un programa, y no una carta escrita a máquina. */
 const DE_PROGRAMA = /[{}]$|=>|::|==|\w\([^)]*\)[;,:]?$/;
 const RENGLON_DE_PROGRAMA = /[;,{}()[\]]$|\*\/$|=|\w\(|^\s*[#$>]/;
-const DE_UNA_FRASE = /(?<!\p{L})(?:\p{L}{2,}[,.]? ){3}/u;
+/** Con alguna letra minúscula en cada palabra: «LEFT JOIN pedidos AS p» es una orden. */
+const DE_UNA_FRASE = /(?<!\p{L})(?:\p{L}+\p{Ll}[,.]? ){3}/u;
 /** Lo que no tiene palabras, o está en columnas: un ejemplo, una tabla o un dibujo hecho con letras. */
 const SIN_FRASES = /^(?!.*\p{L}{3})|\S {3,}\S/u;
 

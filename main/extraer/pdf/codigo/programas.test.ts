@@ -68,6 +68,8 @@ test("los comentarios que un algoritmo lleva a la derecha van con el renglón qu
 
 test("unas fórmulas y los puntos de una lista no son un programa", () => {
   expect(sonDeProgramaEn("f(x) = 2x + 1", "g(x) = sen(x)", "log(ab) = log(a) + log(b)")).not.toContain(true);
+  expect(sonDeProgramaEn("y = f(x)", "z = g(y)")).not.toContain(true);
+  expect(sonDeProgramaEn("mando = Mando(robot, 1)", "mando.jugar()")).not.toContain(false);
   expect(sonDeProgramaEn("el agua (H2O);", "el oxígeno (O2);", "el hierro (Fe).")).not.toContain(true);
   expect(sonDeProgramaEn("• void join();", "• void swap(t);", "• bool joinable();")).not.toContain(true);
 });

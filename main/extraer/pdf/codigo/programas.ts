@@ -6,6 +6,7 @@ import {
   marcarSinNumerar,
   sinComentario,
 } from "./algoritmos.ts";
+import { comoSeTeclea } from "../renglones/renglonDeCodigo.ts";
 import type { LineaDePdf } from "../renglones/lineas.ts";
 
 /** Lo que sólo empieza o acaba así en un programa. */
@@ -15,7 +16,7 @@ const DE_PROGRAMA = new RegExp(
     String.raw`^(?:def|class|for|while|if|elif|else|try|except|finally|with)\b.*:$`,
     String.raw`^(?:(?:else )?if|for|while|switch|catch) ?\(`,
     String.raw`^(?:const|let|var|int|float|double|char|bool|boolean|String|public|private|static|void|function|return|print|echo)\b.*[=(){};'"\]]`,
-    String.raw`[;{]$|\w\.\w+\(.*\)$`,
+    String.raw`[;{]$|\w\.\w+\(.*\)$|^[a-z]\w{2,} = [\w.]{3,}\(.*\)$`,
     String.raw`^<[!?/]?[a-z][^<>]*>|^(?:<!\[CDATA\[|\]\]>)$`,
   ].join("|"),
 );
@@ -24,6 +25,8 @@ const CON_SIGNOS = /[{}]|^<.*>$|\w\(.*\)|^(?:#include|import|const|let|var|retur
 const FRASE = /^(?:[•·▪◦–]|\p{Lu}\p{L}+ \d+:) |^\p{Lu}.* .*\.$|^(?!\/\/|\/?\*|#).*(?<!\p{L})(?:\p{L}{2,} ){4}/u;
 
 const RENGLONES = 3;
+/** Si todos llaman a algo, «robot.avanza(5)», bastan dos. */
+const LLAMADA = /^(?:[a-z]\w{2,} = [\w.]{3,}|[a-z]\w+\.\w+)\(.*\)$/;
 
 /**
  * Mucha gente pega los programas en la letra del texto, y leídos como un párrafo no se entienden ni funcionan. Se conocen
@@ -41,7 +44,8 @@ export function marcarProgramas(sueltas: readonly LineaDePdf[]): readonly LineaD
     if (esPrograma(trozo)) {
       // Algún paso puede ser una frase.
       hasta = Math.max(hasta, ...trozo.map((_, j) => finDelAlgoritmo(lineas, i + j)));
-      marcadas.push(...enColumnas(lineas.slice(i, hasta)));
+      const programa = enColumnas(lineas.slice(i, hasta));
+      marcadas.push(...programa.map((linea) => ({ ...linea, texto: comoSeTeclea(linea.texto) })));
     } else marcadas.push(...trozo);
     i = hasta;
   }
@@ -102,7 +106,7 @@ function esPrograma(trozo: readonly LineaDePdf[]): boolean {
   const textos = trozo.map(sinComentario);
   const cuantas = (que: (texto: string) => boolean) => textos.filter(que).length / trozo.length;
   return (
-    trozo.length >= RENGLONES &&
+    (trozo.length >= RENGLONES || (trozo.length === 2 && textos.every((texto) => LLAMADA.test(texto)))) &&
     trozo.every((linea) => !linea.paso && !esFrase(linea)) &&
     cuantas(esDePrograma) >= 0.6 &&
     cuantas((texto) => CON_SIGNOS.test(texto) || esPaso(texto)) >= 0.4

@@ -112,8 +112,12 @@ const LARGO_DE_RENGLON = 15;
 
 /** Los márgenes entre los que cae algo: los del renglón largo que tiene más cerca, o los del papel. */
 function columnaDe({ x, fin, abajo }: Raya, renglones: readonly Signo<unknown>[]): Pick<Raya, "x" | "fin"> {
+  // Las últimas celdas de una tabla empiezan mucho más adentro.
   const largos = renglones.filter(
-    (renglon) => renglon.fin - renglon.x > LARGO_DE_RENGLON * renglon.tam && renglon.x < fin && renglon.fin > x,
+    (renglon) =>
+      renglon.fin - renglon.x > LARGO_DE_RENGLON * renglon.tam &&
+      renglon.x < Math.min(fin, x + SANGRIA * renglon.tam) &&
+      renglon.fin > x,
   );
   const lejos = ({ y }: Signo<unknown>) => Math.abs(y - abajo);
   return largos.length === 0
@@ -185,8 +189,11 @@ function loQueVuelveArriba(signos: readonly Signo<unknown>[]): Hueco | null {
   const i = signos.findIndex(({ y, tam }, cual) => {
     if (cual === 0 || y < signos[cual - 1]!.y + 2 * tam) return false;
     const { x, fin, arriba, abajo, texto } = juntar(seguidos(signos, cual));
-    if (FRASE.test(texto)) return false;
-    const aSuAltura = signos.slice(0, cual).filter((otro) => otro.abajo < arriba && otro.arriba > abajo);
+    const antes = signos.slice(0, cual);
+    const aSuAltura = antes.filter((otro) => otro.abajo < arriba && otro.arriba > abajo);
+    // El código también, y lleva palabras: no hay nada a su lado, y sí encima.
+    const dejoSitio = aSuAltura.length === 0 && antes.some((otro) => otro.abajo > arriba);
+    if (FRASE.test(texto) && !dejoSitio) return false;
     const huecos = aSuAltura.map((otro) => Math.max(x - otro.fin, otro.x - fin) / tam);
     return huecos.every((hueco) => hueco > -0.1) && (huecos.length === 0 || Math.min(...huecos) < 1);
   });

@@ -69,5 +69,5 @@ const TECLAS: Readonly<Record<string, string>> = {
 };
 
 /** LaTeX escribe así los signos de un programa y los espacios de sus textos, y copiado tal cual no funcionaría. */
-const comoSeTeclea = (codigo: string): string =>
+export const comoSeTeclea = (codigo: string): string =>
   codigo.replace(/[‘’”ˆ˜␣]|“(?=.*[“”"])|(?<![\u2190-\u21ff])[−∗](?![\u2190-\u21ff])/g, (signo) => TECLAS[signo]!);
